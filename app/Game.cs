@@ -47,12 +47,14 @@ internal static class Game
         ServiceStart? start = null;
         Begin(options, () =>
         {
-            if (services == ServicePlace.None) return;
+            if (services == ServicePlace.None)
+                return;
             start = new ServiceStart(() => MakeServices(services));
             start.GetOrStart();
         });
         Scenes.Load(SceneNames.PreStart);
-        if (start is not null) UseWhenStarted(start);
+        if (start is not null)
+            UseWhenStarted(start);
     }
 
     /// <summary>Uses services that are still starting in the background. Requests wait until the services have started.</summary>
@@ -64,7 +66,8 @@ internal static class Game
 
         void OnEntered(Scene scene)
         {
-            if (start.WaitForServices() is not { } services) return;
+            if (start.WaitForServices() is not { } services)
+                return;
             Forget();
             UseServices(services);
         }
@@ -112,47 +115,59 @@ internal static class Game
         // Release the lock of an earlier game in the same process.
         _folder?.Dispose();
         _folder = FolderLock.TryAcquire(folder, _folderLockTimeout)
-            ?? throw new InvalidOperationException("Kivo Racing is already running. A second game would overwrite what the first one saves.");
+            ?? throw new InvalidOperationException(
+                "Kivo Racing is already running. A second game would overwrite what the first one saves."
+            );
         Log.OpenFile(folder);
     }
 
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
-        if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing can't find a font. Install one, ideally Inter (Debian and Ubuntu: fonts-inter), and start the game again.");
+        if (Fonts.AreMissing)
+            throw new InvalidOperationException(
+                "Kivo Racing can't find a font. Install one, ideally Inter (Debian and Ubuntu: fonts-inter), and start the game again."
+            );
         _nextProgress = Environment.TickCount64 + BuildNoticeDelayMilliseconds;
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
-        if (content.Built.Count > 0) Log.Info($"Built content in {content.Duration.TotalSeconds:0.0} s");
-        GameLoop.Start(options with
-        {
-            BeforeWindow = () =>
+        if (content.Built.Count > 0)
+            Log.Info($"Built content in {content.Duration.TotalSeconds:0.0} s");
+        GameLoop.Start(
+            options with
             {
-                Scenes.Prepare(SceneNames.PreStart);
-                Preferences.Prepare();
-                StaticConstructorAttribute.Prepare();
-                global::Database.DatabasePreloader.Begin();
-                beforeWindow?.Invoke();
-            },
-        });
+                BeforeWindow = () =>
+                {
+                    Scenes.Prepare(SceneNames.PreStart);
+                    Preferences.Prepare();
+                    StaticConstructorAttribute.Prepare();
+                    global::Database.DatabasePreloader.Begin();
+                    beforeWindow?.Invoke();
+                },
+            }
+        );
     }
 
     /// <summary>Builds the content of a packed game for Linux or Windows. Returns the exit code.</summary>
     public static int MakeContent(string folder, string system)
     {
-        Engine.Platform platform = system.StartsWith("win", StringComparison.Ordinal) ? Engine.Platform.WindowsPlayer : Engine.Platform.LinuxPlayer;
+        Engine.Platform platform = system.StartsWith("win", StringComparison.Ordinal)
+            ? Engine.Platform.WindowsPlayer
+            : Engine.Platform.LinuxPlayer;
         return AssetsBuilder.Build(folder, platform, ShowProgress).Failed.Count == 0 ? 0 : 1;
     }
 
     /// <summary>Prints the progress of the content build, which runs before the window opens.</summary>
     private static void ShowProgress(int ready, int all)
     {
-        if (Environment.TickCount64 < _nextProgress) return;
+        if (Environment.TickCount64 < _nextProgress)
+            return;
         string line = $"Generating circuits, cars and sounds: {ready} of {all}";
         if (Console.IsOutputRedirected)
         {
             Log.Print(line);
             _nextProgress = Environment.TickCount64 + LineMilliseconds;
         }
-        else Console.Write($"\r{line}{(ready == all ? "\n" : "")}");
+        else
+            Console.Write($"\r{line}{(ready == all ? "\n" : "")}");
     }
 
     /// <summary>Starts the services. They end with the game.</summary>
@@ -162,8 +177,11 @@ internal static class Game
     private static StartedServices MakeServices(ServicePlace place)
     {
         string folder = Path.Combine(Device.PersistentFolder, "servers");
-        ServiceHost host = GameServices.CreateHost(folder, GameRules.Read(Device.ReadOnlyFolder),
-            forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open);
+        ServiceHost host = GameServices.CreateHost(
+            folder,
+            GameRules.Read(Device.ReadOnlyFolder),
+            forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open
+        );
         host.Failed += ReportFailure;
         host.LineLogged += static line => Log.Info(line);
         OpenServer? server;
@@ -176,21 +194,30 @@ internal static class Game
             host.Dispose();
             throw;
         }
-        if (server is not null) Log.Print($"Friends can join with: ./play --join {server.Invitation}\n(on Windows: .\\play.cmd instead of ./play)");
+        if (server is not null)
+            Log.Print($"Friends can join with: ./play --join {server.Invitation}\n(on Windows: .\\play.cmd instead of ./play)");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
-        return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
-        {
-            server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
-            services.Dispose();
-        }, host.GuestTest);
+        return new StartedServices(
+            services.Handler,
+            services.Duels,
+            server?.Invitation,
+            () =>
+            {
+                server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+                services.Dispose();
+            },
+            host.GuestTest
+        );
     }
 
     /// <summary>Logs a limited number of failed requests, so that invalid requests from outside can't fill the disk.</summary>
     private static void ReportFailure(ServiceRequest? request, Exception error)
     {
         int count = Interlocked.Increment(ref _failures);
-        if (count <= MaxReports) Log.Exception(error);
-        if (count == MaxReports) Log.Warning("Further failed requests of the services aren't logged");
+        if (count <= MaxReports)
+            Log.Exception(error);
+        if (count == MaxReports)
+            Log.Warning("Further failed requests of the services aren't logged");
     }
 
     /// <summary>Uses these services until the game ends.</summary>
@@ -217,7 +244,13 @@ internal static class Game
 
     /// <param name="Invitation">An invitation for other players, or null if they can't join.</param>
     /// <param name="GuestTest">Returns whether other players are connected.</param>
-    private sealed record StartedServices(HttpMessageHandler Handler, IDuelConnector? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
+    private sealed record StartedServices(
+        HttpMessageHandler Handler,
+        IDuelConnector? Duels,
+        ServerInvitation? Invitation,
+        Action? End,
+        Func<bool>? GuestTest = null
+    );
 
     /// <summary>Starts the services in the background. If the start fails, the next request tries again.</summary>
     private sealed class ServiceStart(Func<StartedServices> make)
@@ -228,32 +261,36 @@ internal static class Game
 
         public Task<StartedServices> GetOrStart()
         {
-            lock (_lock) return _startTask is null or { IsFaulted: true } ? _startTask = Begin() : _startTask;
+            lock (_lock)
+                return _startTask is null or { IsFaulted: true } ? _startTask = Begin() : _startTask;
         }
 
         /// <summary>Waits for the services. Returns null if the last attempt has failed.</summary>
         public StartedServices? WaitForServices()
         {
             Task<StartedServices> last;
-            lock (_lock) last = _startTask!;
+            lock (_lock)
+                last = _startTask!;
             last.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
             return last.IsCompletedSuccessfully ? last.Result : null;
         }
 
-        private Task<StartedServices> Begin() => Task.Run(() =>
-        {
-            try
+        private Task<StartedServices> Begin() =>
+            Task.Run(() =>
             {
-                return make();
-            }
-            catch (Exception error)
-            {
-                // Each request tries again, so log repeated errors only once.
-                if (_lastError != error.Message) Log.Error($"The services can't start: {error.Message}", error);
-                _lastError = error.Message;
-                throw;
-            }
-        });
+                try
+                {
+                    return make();
+                }
+                catch (Exception error)
+                {
+                    // Each request tries again, so log repeated errors only once.
+                    if (_lastError != error.Message)
+                        Log.Error($"The services can't start: {error.Message}", error);
+                    _lastError = error.Message;
+                    throw;
+                }
+            });
     }
 
     private sealed class ServiceHandler(ServiceStart start) : HttpMessageHandler

@@ -42,7 +42,8 @@ internal static partial class SelfCheck
             Await($"{kmph} km/h", () => drive.MainRacer!.Actor!.Dynamics.LongitudinalVelocity * 3.6f > kmph);
             SaveScreenshot("speed");
             InputDriver.Release(Key.UpArrow);
-            if (drive.MainRacer!.Actor!.Dynamics.GetWheelOnGroundCount() != 4) throw new InvalidOperationException("The car has left the ground");
+            if (drive.MainRacer!.Actor!.Dynamics.GetWheelOnGroundCount() != 4)
+                throw new InvalidOperationException("The car has left the ground");
         });
     }
 
@@ -79,7 +80,8 @@ internal static partial class SelfCheck
             UseDevices("key Escape");
             Await("the countdown", () => Scenes.FindComponent<UIPauseMenu>()?.ResumeLogic is { } countdown && countdown.IsEnabled());
             SaveScreenshot("race-countdown");
-            if (race.MainRacer.Progression.TotalTimeInSeconds != time) throw new InvalidOperationException("The race wasn't paused");
+            if (race.MainRacer.Progression.TotalTimeInSeconds != time)
+                throw new InvalidOperationException("The race wasn't paused");
             Await("the race", () => !GameManager.Instance.IsPaused() && display.IsEnabled());
             RunFor(0.3);
             SaveScreenshot("race-resumed");

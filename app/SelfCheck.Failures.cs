@@ -15,56 +15,80 @@ internal static partial class SelfCheck
     private static void CheckFailedStarts()
     {
         InterceptLinks();
-        Fail("without a server the game shows a dialog, and continues when there is one", () =>
-        {
-            Start("data", ServicePlace.None);
-            SaveDialogScreenshot("no-server");
-            Game.StartServices(ServicePlace.InProcess);
-            Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
-            AwaitMode(DunvikGameModes.MainMenu);
-        }, "[GSRootServerSettings]", "[KivoNetworkManager]", "[DownloadableDataVersioning]");
-        Fail("a dialog explains maintenance", () => CheckRefusedStart("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]"""));
-        Fail("a dialog explains that the server is down", () => CheckRefusedStart("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]"""));
-        Fail("an old version leads to the download page", () =>
-        {
-            ChangeServers("""[{ "c": "live", "s": 0, "acv": ["99.0.0"] }]""");
-            Start("data");
-            SaveDialogScreenshot("old-version");
-            EnterAddresses();
-            PressForPage("COMMON_CONFIRM", $"{Site}/download");
-        }, "[GSRootServerSettings]");
+        Fail(
+            "without a server the game shows a dialog, and continues when there is one",
+            () =>
+            {
+                Start("data", ServicePlace.None);
+                SaveDialogScreenshot("no-server");
+                Game.StartServices(ServicePlace.InProcess);
+                Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
+                AwaitMode(DunvikGameModes.MainMenu);
+            },
+            "[GSRootServerSettings]",
+            "[KivoNetworkManager]",
+            "[DownloadableDataVersioning]"
+        );
+        Fail("a dialog explains maintenance", () =>
+            CheckRefusedStart("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]""")
+        );
+        Fail("a dialog explains that the server is down", () =>
+            CheckRefusedStart("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]""")
+        );
+        Fail(
+            "an old version leads to the download page",
+            () =>
+            {
+                ChangeServers("""[{ "c": "live", "s": 0, "acv": ["99.0.0"] }]""");
+                Start("data");
+                SaveDialogScreenshot("old-version");
+                EnterAddresses();
+                PressForPage("COMMON_CONFIRM", $"{Site}/download");
+            },
+            "[GSRootServerSettings]"
+        );
         ChangeServers("[]");
-        Fail("a machine that is too slow shows a dialog with links", () =>
-        {
-            Start("data");
-            Await("the quality manager", () => GraphicsQualityManager.HasInstance);
-            GraphicsQualityManager.Instance.SetGraphicsMode(GraphicsQualityMode.Obsolete);
-            SaveDialogScreenshot("weak-machine");
-            EnterAddresses();
-            PressForPage("COMMON_INFORMATIONS", $"{Site}/devices");
-            PressForPage("COMMON_CONTACT", "mailto:support@example.com?subject=Obsolete");
-        }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
-        Fail("damaged game data is detected and repaired", () =>
-        {
-            // Start as a new player, because an existing player's folder contains an intact copy of the data.
-            Start("new-player");
-            string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
-            byte[] content = File.ReadAllBytes(database);
-            // Replace the file instead of changing it, because the machine's content store links to the same file.
-            SafeFile.Write(database, content[..(content.Length / 2)]);
-            try
+        Fail(
+            "a machine that is too slow shows a dialog with links",
+            () =>
             {
-                SaveDialogScreenshot("damaged-data");
-                PressToQuit();
-                // The next start repairs the content.
+                Start("data");
+                Await("the quality manager", () => GraphicsQualityManager.HasInstance);
+                GraphicsQualityManager.Instance.SetGraphicsMode(GraphicsQualityMode.Obsolete);
+                SaveDialogScreenshot("weak-machine");
+                EnterAddresses();
+                PressForPage("COMMON_INFORMATIONS", $"{Site}/devices");
+                PressForPage("COMMON_CONTACT", "mailto:support@example.com?subject=Obsolete");
+            },
+            "[KivoInitializerGameContext] Obsolete hardware",
+            "[GraphicsQualityManager]"
+        );
+        Fail(
+            "damaged game data is detected and repaired",
+            () =>
+            {
+                // Start as a new player, because an existing player's folder contains an intact copy of the data.
                 Start("new-player");
-                AwaitMode(DunvikGameModes.EULA);
-            }
-            finally
-            {
-                SafeFile.Write(database, content);
-            }
-        }, "[DatabaseManager]", "[Database]");
+                string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
+                byte[] content = File.ReadAllBytes(database);
+                // Replace the file instead of changing it, because the machine's content store links to the same file.
+                SafeFile.Write(database, content[..(content.Length / 2)]);
+                try
+                {
+                    SaveDialogScreenshot("damaged-data");
+                    PressToQuit();
+                    // The next start repairs the content.
+                    Start("new-player");
+                    AwaitMode(DunvikGameModes.EULA);
+                }
+                finally
+                {
+                    SafeFile.Write(database, content);
+                }
+            },
+            "[DatabaseManager]",
+            "[Database]"
+        );
         Try("a full disk shows a warning, and the game continues when there is space", () =>
         {
             // Writing to this file fails as if the disk were full.
@@ -117,7 +141,8 @@ internal static partial class SelfCheck
         Press(button);
         Await(address, () => File.Exists(opened) && File.ReadAllText(opened).StartsWith(address, StringComparison.Ordinal), seconds: 5.0);
         RunFor(0.3);
-        if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled()) throw new InvalidOperationException("The dialog has closed");
+        if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled())
+            throw new InvalidOperationException("The dialog has closed");
     }
 
     /// <summary>Replaces the program with which the system opens web pages and mails.</summary>
@@ -126,7 +151,8 @@ internal static partial class SelfCheck
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "bin")).FullName;
         string program = Path.Combine(folder, "xdg-open");
         File.WriteAllText(program, $"#!/bin/sh\nprintf %s \"$1\" > '{Path.GetFullPath(_folder)}/opened'\n");
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Environment.SetEnvironmentVariable("PATH", $"{folder}:{Environment.GetEnvironmentVariable("PATH")}");
     }
 

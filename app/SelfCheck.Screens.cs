@@ -72,41 +72,66 @@ internal static partial class SelfCheck
         {
             foreach (string name in PurchaseHelper.ConfirmDialogNames.Values)
             {
-                ConfirmDialogData question = ConfirmDialogManager.Instance.QueueDialog(name, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)!;
+                ConfirmDialogData question = ConfirmDialogManager.Instance.QueueDialog(
+                    name,
+                    null,
+                    removeCloseButton: false,
+                    removeDefaultButton: false,
+                    shouldCloseMessageBoardAfterClick: true
+                )!;
                 foreach (DialogTextPart part in Enum.GetValues<DialogTextPart>())
-                    foreach ((string gap, string text) in (ReadOnlySpan<(string, string)>)[("%%price%%", "1200"), ("%%count%%", "1"), ("%%jobName%%", "Rear wing"), ("%%details%%", "Rear wing"), ("%%currencyType%%", "")])
-                        question.AddReplacementString(part, gap, text);
+                foreach (
+                    (string gap, string text) in (ReadOnlySpan<(string, string)>)
+                        [
+                            ("%%price%%", "1200"),
+                            ("%%count%%", "1"),
+                            ("%%jobName%%", "Rear wing"),
+                            ("%%details%%", "Rear wing"),
+                            ("%%currencyType%%", ""),
+                        ]
+                )
+                    question.AddReplacementString(part, gap, text);
                 Await("the question", static () => Scenes.FindComponent<UIMessageBoard>() is not null);
                 RunFor(0.3);
                 SaveScreenshot(name.ToLowerInvariant().Replace('_', '-'));
                 ConfirmDialogManager.Instance.DiscardDialog(question.Dialog);
-                Await("its end", static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is null);
+                Await("its end", static () =>
+                    !ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is null
+                );
             }
         });
         Try("the loading screen shows the race", () =>
         {
             Press("MENU_RACE");
-            Await("the image of the race", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
-                && Scenes.FindObject("Cover") is null);
+            Await("the image of the race", () =>
+                Scenes.FindComponent<KivoSingleTransitionContent>() is not null && Scenes.FindObject("Cover") is null
+            );
             SaveScreenshot("race-loading");
             AwaitMode(DunvikGameModes.Single);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
         Try("the race is on the selected circuit", () =>
         {
-            if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("The wrong circuit was loaded");
+            if (Scenes.FindObject("PortLanterne") is null)
+                throw new InvalidOperationException("The wrong circuit was loaded");
         });
         Race();
         bool isClosed = false;
         Try("giving up leads back to the menu", () =>
         {
             // The message must wait until the race is over.
-            FullscreenMessageManager.Instance.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage,
-                new UserMessageContainer("MESSAGE_TITLE", "MESSAGE_BODY", "", "MESSAGE_OPEN", "https://www.kivo.invalid/news"), null),
-                () => isClosed = true);
+            FullscreenMessageManager.Instance.DisplayMessage(
+                new UserMessage(
+                    FullscreenMessageManager.MessageType.UserMessage,
+                    new UserMessageContainer("MESSAGE_TITLE", "MESSAGE_BODY", "", "MESSAGE_OPEN", "https://www.kivo.invalid/news"),
+                    null
+                ),
+                () => isClosed = true
+            );
             InputDriver.Tap(Key.Escape);
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
-            if (Scenes.FindComponent<UserMessageContent>() is not null) throw new InvalidOperationException("A message covers the race");
+            if (Scenes.FindComponent<UserMessageContent>() is not null)
+                throw new InvalidOperationException("A message covers the race");
             Press("PAUSE_GIVE_UP");
             AwaitMode(DunvikGameModes.MainMenu);
         });
@@ -131,7 +156,8 @@ internal static partial class SelfCheck
         SaveScreenshot("controls");
         InputDriver.Tap(Key.Z);
         Step();
-        if (ControlBindings.GetKey(InputActionType.Accel, 0) != Key.Z) throw new InvalidOperationException("The key wasn't assigned");
+        if (ControlBindings.GetKey(InputActionType.Accel, 0) != Key.Z)
+            throw new InvalidOperationException("The key wasn't assigned");
         Step();
         InputDriver.Tap(Key.Escape);
         Await("the settings again", () => Find("OPTIONS_SPEED_UNIT") is not null);
@@ -156,5 +182,6 @@ internal static partial class SelfCheck
         Press(Find(text)!.GetComponentInParent<Button>()!.SceneObject);
     }
 
-    private static LocalizedRichText? Find(string text) => Scenes.FindComponents<LocalizedRichText>().Find(label => label.Identifier == text);
+    private static LocalizedRichText? Find(string text) =>
+        Scenes.FindComponents<LocalizedRichText>().Find(label => label.Identifier == text);
 }

@@ -30,8 +30,12 @@ internal static partial class SelfCheck
         AwaitSize(isFull);
     }
 
-    private static void AwaitSize(bool isFull) => Await(isFull ? "a full screen" : "a window",
-        () => Screen.FullScreen == isFull && (Screen.Width, Screen.Height) == (DisplayWidth, DisplayHeight) == isFull, seconds: 10.0);
+    private static void AwaitSize(bool isFull) =>
+        Await(
+            isFull ? "a full screen" : "a window",
+            () => Screen.FullScreen == isFull && (Screen.Width, Screen.Height) == (DisplayWidth, DisplayHeight) == isFull,
+            seconds: 10.0
+        );
 
     /// <summary>Clicks an element of the window, which is centred on the screen or fills it.</summary>
     private static void ClickWithDevice(UiRect target)

@@ -32,7 +32,8 @@ internal static partial class SelfCheck
         PlayFirstTime();
         PlayAgain();
         CheckFailedStarts();
-        if (!manager.HasExited) manager.Kill();
+        if (!manager.HasExited)
+            manager.Kill();
         Console.WriteLine($"{_passed} passed, {_failed} failed");
         return _failed == 0 ? 0 : 1;
     }
@@ -40,7 +41,8 @@ internal static partial class SelfCheck
     private static void PlayFirstTime()
     {
         Try("the window opens", () => Start("data"));
-        if (!GameLoop.IsRunning) return;
+        if (!GameLoop.IsRunning)
+            return;
         Try("the splash screen shows the title", () =>
         {
             Await("the title", () => Scenes.FindObject("Title") is { ActiveInHierarchy: true });
@@ -123,7 +125,8 @@ internal static partial class SelfCheck
         {
             string notes = File.ReadAllText(Path.Combine(_folder, "data", AnalyticsManager.LogFolder, "notes.jsonl"));
             foreach (string eventName in (string[])["zv_session_start", "missionStarted", "race", "session_aggregation"])
-                if (!notes.Contains($"\"{eventName}\"")) throw new InvalidOperationException($"{eventName} is missing");
+                if (!notes.Contains($"\"{eventName}\""))
+                    throw new InvalidOperationException($"{eventName} is missing");
         });
     }
 
@@ -144,7 +147,8 @@ internal static partial class SelfCheck
             double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
             SaveScreenshot("second-launch");
             Console.WriteLine($"       {seconds:0.0} s from the splash screen to the menu");
-            if (seconds > MaxStartSeconds) throw new TimeoutException($"The start took longer than {MaxStartSeconds} s");
+            if (seconds > MaxStartSeconds)
+                throw new TimeoutException($"The start took longer than {MaxStartSeconds} s");
         });
         End();
     }
@@ -153,15 +157,21 @@ internal static partial class SelfCheck
     private static void Start(string data, ServicePlace services = ServicePlace.InProcess)
     {
         End();
-        Game.Start(new GameOptions
-        {
-            HasWindow = true, ReportDrawingFaults = true, DataFolder = Path.Combine(_folder, data),
-        }, services);
+        Game.Start(
+            new GameOptions
+            {
+                HasWindow = true,
+                ReportDrawingFaults = true,
+                DataFolder = Path.Combine(_folder, data),
+            },
+            services
+        );
     }
 
     private static void End()
     {
-        if (GameLoop.IsRunning) GameLoop.Stop();
+        if (GameLoop.IsRunning)
+            GameLoop.Stop();
     }
 
     /// <summary>Runs a step. It fails if it throws or if an error is logged meanwhile.</summary>
@@ -182,16 +192,23 @@ internal static partial class SelfCheck
             _errors.RemoveAll(error => Array.Exists(complaints, error.StartsWith));
             string result = _errors.Count == 0 ? "ok    " : "FAILED";
             Console.WriteLine(FormattableString.Invariant($"{result} {step} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s)"));
-            foreach (string error in _errors) Console.WriteLine($"       {error}");
-            if (_errors.Count == 0) _passed++;
-            else _failed++;
+            foreach (string error in _errors)
+                Console.WriteLine($"       {error}");
+            if (_errors.Count == 0)
+                _passed++;
+            else
+                _failed++;
             _errors.Clear();
         }
     }
 
-    private static void AwaitMode(DunvikGameModes mode) => Await($"{mode}", () => GameManager.HasInstance
-        && GameManager.Instance.CurrentGameModeType == mode && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
-            && !TransitionManager.Instance.IsInTransition);
+    private static void AwaitMode(DunvikGameModes mode) =>
+        Await($"{mode}", () =>
+            GameManager.HasInstance
+            && GameManager.Instance.CurrentGameModeType == mode
+            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
+            && !TransitionManager.Instance.IsInTransition
+        );
 
     private static void Await(string what, Func<bool> isThere, double seconds = 40.0)
     {
@@ -218,12 +235,14 @@ internal static partial class SelfCheck
     }
 
     /// <summary>Returns whether the race is running and the pause menu has closed. A closing menu ignores keys.</summary>
-    private static bool IsDriving() => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
+    private static bool IsDriving() =>
+        GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
 
     private static void RunFor(double seconds)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds) Step();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds)
+            Step();
     }
 
     /// <summary>Saves a screenshot. It must have more than one colour.</summary>
@@ -234,7 +253,8 @@ internal static partial class SelfCheck
         string file = $"{++_screenshots:00}-{name}.png";
         File.WriteAllBytes(Path.Combine(_folder, file), picture.EncodePng());
         Color32[] pixels = picture.GetPixels32();
-        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) _errors.Add($"{file} is empty");
+        if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0])))
+            _errors.Add($"{file} is empty");
     }
 
     /// <summary>Clicks the main button of a panel as soon as no other element covers it.</summary>
@@ -267,7 +287,9 @@ internal static partial class SelfCheck
 
     private static void RecordError(string message, string stackTrace, LogLevel level)
     {
-        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
-        lock (_errors) _errors.Add(message);
+        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert))
+            return;
+        lock (_errors)
+            _errors.Add(message);
     }
 }

@@ -21,7 +21,8 @@ public sealed class GameServices : IDisposable
             _server = LoopbackServer.Start(host).GetAwaiter().GetResult();
             Handler = new RedirectHandler(_address, new Uri(_server.Address), network);
         }
-        else Handler = new InProcessHandler(host, _address, network);
+        else
+            Handler = new InProcessHandler(host, _address, network);
     }
 
     /// <summary>Handles the game's web requests.</summary>
@@ -50,10 +51,12 @@ public sealed class GameServices : IDisposable
         backend.AddTo(host);
         new CareerService(backend, database, rules, time, Path.Combine(folder, "ghosts")).AddTo(host);
         new ClubService(backend.Club, backend.FindAccount, time).AddTo(host);
-        if (rules.Duels is not null) AddDuels(host, backend, rules.Duels, time);
+        if (rules.Duels is not null)
+            AddDuels(host, backend, rules.Duels, time);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);
-        if (rules.ContentFolder is { } content) new ContentService(content).AddTo(host);
+        if (rules.ContentFolder is { } content)
+            new ContentService(content).AddTo(host);
         host.Ended += database.Dispose;
         return host;
     }
@@ -79,7 +82,8 @@ public sealed class GameServices : IDisposable
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
-            if (request.RequestUri is { } target && from.IsBaseOf(target)) request.RequestUri = new Uri(to, target.PathAndQuery);
+            if (request.RequestUri is { } target && from.IsBaseOf(target))
+                request.RequestUri = new Uri(to, target.PathAndQuery);
             return base.SendAsync(request, abort);
         }
     }

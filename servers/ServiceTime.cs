@@ -25,28 +25,40 @@ internal sealed class ServiceTime : TimeProvider
         _database = database;
         _start = machine.GetUtcNow();
         _startStamp = machine.GetTimestamp();
-        if (_start >= MinTime) return;
+        if (_start >= MinTime)
+            return;
         _start = Try(FindStart, MinTime);
         // Store the time now, in case the game crashes.
         StoreTime();
     }
 
-    public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
+    public override DateTimeOffset GetUtcNow() =>
+        _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
 
     /// <summary>Stores the current time, in case the clock is wrong at the next start.</summary>
-    public void StoreTime() => Try(() => _database.Transact(database =>
-    {
-        database.Run("DELETE FROM clock");
-        return database.Run("INSERT INTO clock (machine, services) VALUES (@machine, @services)",
-            ("machine", _machine.GetUtcNow().ToUnixTimeMilliseconds()), ("services", GetUtcNow().ToUnixTimeMilliseconds()));
-    }), 0);
+    public void StoreTime() =>
+        Try(
+            () =>
+                _database.Transact(database =>
+                {
+                    database.Run("DELETE FROM clock");
+                    return database.Run(
+                        "INSERT INTO clock (machine, services) VALUES (@machine, @services)",
+                        ("machine", _machine.GetUtcNow().ToUnixTimeMilliseconds()),
+                        ("services", GetUtcNow().ToUnixTimeMilliseconds())
+                    );
+                }),
+            0
+        );
 
     private DateTimeOffset FindStart()
     {
         DateTimeOffset start = Accounts.FindOwnersLastLogin(_database) is { } last && last > MinTime ? last : MinTime;
-        if (_database.Transact(static database => database.Row("SELECT machine, services FROM clock")) is not [long machine, long services]) return start;
+        if (_database.Transact(static database => database.Row("SELECT machine, services FROM clock")) is not [long machine, long services])
+            return start;
         TimeSpan absence = _machine.GetUtcNow() - DateTimeOffset.FromUnixTimeMilliseconds(machine);
-        DateTimeOffset noted = DateTimeOffset.FromUnixTimeMilliseconds(services) + TimeSpan.FromTicks(Math.Clamp(absence.Ticks, 0, _maxAbsence.Ticks));
+        DateTimeOffset noted =
+            DateTimeOffset.FromUnixTimeMilliseconds(services) + TimeSpan.FromTicks(Math.Clamp(absence.Ticks, 0, _maxAbsence.Ticks));
         return noted > start ? noted : start;
     }
 

@@ -17,26 +17,31 @@ public static class Gzip
 
     public static byte[] Compress(ReadOnlySpan<byte> content)
     {
-        if (content.IsEmpty) return [.. _empty];
+        if (content.IsEmpty)
+            return [.. _empty];
         using var packed = new MemoryStream();
-        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(content);
+        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
+            gzip.Write(content);
         return packed.ToArray();
     }
 
     /// <summary>Decompresses data. Throws <see cref="InvalidDataException"/> if the data is invalid, incomplete or too long.</summary>
     public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
     {
-        if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This isn't gzip data");
+        if (packed.Length < HeaderAndTrailer)
+            throw new InvalidDataException("This isn't gzip data");
         using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
         using var content = new MemoryStream();
         byte[] piece = new byte[PieceSize];
         int read;
         while ((read = gzip.Read(piece)) > 0)
         {
-            if (content.Length + read > mostBytes) throw new InvalidDataException($"The gzip data is longer than {mostBytes} bytes when unpacked");
+            if (content.Length + read > mostBytes)
+                throw new InvalidDataException($"The gzip data is longer than {mostBytes} bytes when unpacked");
             content.Write(piece, 0, read);
         }
-        if (!EndsWithLength(packed, content.Length)) throw new InvalidDataException("The gzip data is incomplete");
+        if (!EndsWithLength(packed, content.Length))
+            throw new InvalidDataException("The gzip data is incomplete");
         return content.ToArray();
     }
 

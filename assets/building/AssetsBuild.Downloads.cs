@@ -12,18 +12,29 @@ internal sealed partial class AssetsBuild
     private const int VersionLength = 12;
 
     // Downloads are the same on all of these platforms.
-    private static readonly EnginePlatform[] _systems = [EnginePlatform.LinuxPlayer, EnginePlatform.WindowsPlayer, EnginePlatform.OSXPlayer];
+    private static readonly EnginePlatform[] _systems =
+    [
+        EnginePlatform.LinuxPlayer,
+        EnginePlatform.WindowsPlayer,
+        EnginePlatform.OSXPlayer,
+    ];
 
-    private IEnumerable<BundleState> Downloads => _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
-        .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
+    private IEnumerable<BundleState> Downloads =>
+        _state
+            .Pieces.Values.SelectMany(static piece => piece.Bundles)
+            .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled)
+            .OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
 
     /// <summary>
     /// Returns the path of a download with this file name from any piece except the given one, or null. On the player's device, downloads with the
     /// same file name would overwrite each other.
     /// </summary>
-    public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
-        .SelectMany(static piece => piece.Value.Bundles)
-        .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)?.Name;
+    public string? FindDownload(string shortName, string except) =>
+        _state
+            .Pieces.Where(piece => piece.Key != except)
+            .SelectMany(static piece => piece.Value.Bundles)
+            .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)
+            ?.Name;
 
     /// <summary>Writes the list of all downloads and its version. Must run last, because the version depends on all downloads.</summary>
     private void WriteDownloads()
@@ -37,22 +48,36 @@ internal sealed partial class AssetsBuild
             return;
         }
 
-        string version = ContentHash.Of(Encoding.UTF8.GetBytes(string.Join('\n', downloads.Select(static bundle => $"{bundle.Name} {bundle.Hash}")))).ToString()[..VersionLength];
-        WriteList(versionFile, Encoding.UTF8.GetBytes(new JSONClass
-        {
-            [DownloadFolder.VersionKey] = version,
-            [DownloadFolder.SumsKey] = new JSONArray(downloads.Select(static bundle => new JSONClass
-            {
-                [DownloadFolder.BundleKey] = bundle.Name, [DownloadFolder.SumKey] = JSONNode.Text(bundle.CheckSum),
-            })),
-        }.ToString()));
+        string version = ContentHash
+            .Of(Encoding.UTF8.GetBytes(string.Join('\n', downloads.Select(static bundle => $"{bundle.Name} {bundle.Hash}"))))
+            .ToString()[..VersionLength];
+        WriteList(
+            versionFile,
+            Encoding.UTF8.GetBytes(
+                new JSONClass
+                {
+                    [DownloadFolder.VersionKey] = version,
+                    [DownloadFolder.SumsKey] = new JSONArray(
+                        downloads.Select(static bundle => new JSONClass
+                        {
+                            [DownloadFolder.BundleKey] = bundle.Name,
+                            [DownloadFolder.SumKey] = JSONNode.Text(bundle.CheckSum),
+                        })
+                    ),
+                }.ToString()
+            )
+        );
 
         var manager = new KivoDownloadableDataManager { Name = $"Singleton_{nameof(DownloadableDataManager)}", _enableLog = false };
-        foreach (EnginePlatform system in _systems) manager.AddVersionInfo(system, "", DownloadFolder.VersionFile, version);
-        manager._tags = [.. downloads.Select(static bundle => new DownloadableDataTag("", bundle.Name, bundle.Name, bundle.Arrival, default)
-        {
-            _guid = Guid.Parse(ContentHash.Of(Encoding.UTF8.GetBytes(bundle.Name)).ToString()).ToString(),
-        })];
+        foreach (EnginePlatform system in _systems)
+            manager.AddVersionInfo(system, "", DownloadFolder.VersionFile, version);
+        manager._tags =
+        [
+            .. downloads.Select(static bundle => new DownloadableDataTag("", bundle.Name, bundle.Name, bundle.Arrival, default)
+            {
+                _guid = Guid.Parse(ContentHash.Of(Encoding.UTF8.GetBytes(bundle.Name)).ToString()).ToString(),
+            }),
+        ];
         var writer = new BundleWriter(ContentPaths.ResourcesOf(nameof(Downloads)));
         writer.Add($"Singletons/{manager.Name}", manager);
         WriteList(managerFile, writer.Write());

@@ -8,8 +8,13 @@ namespace Zorvik.Assets;
 /// <param name="store">Contains pieces from earlier builds.</param>
 /// <param name="children">Build some pieces for the store in parallel.</param>
 /// <param name="progress">Called with the number of completed pieces and the number of all pieces. Not called when the code hasn't changed.</param>
-internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null, ChildBuilds? children = null,
-    Action<int, int>? progress = null)
+internal sealed partial class AssetsBuild(
+    string folder,
+    IReadOnlyList<Type> pieces,
+    ContentStore? store = null,
+    ChildBuilds? children = null,
+    Action<int, int>? progress = null
+)
 {
     private readonly BuildState _state = BuildState.Load(folder);
     private readonly HashSet<Type> _current = [];
@@ -42,17 +47,21 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         string code = CodeFingerprint.GetCodeHash(pieces);
         _isCodeUnchanged = code == _state.Code;
         string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
-        foreach (string name in gone) RemovePiece(name);
+        foreach (string name in gone)
+            RemovePiece(name);
         // Don't report progress for unchanged code, because hardly anything is built.
-        if (_isCodeUnchanged) progress = null;
-        else children?.Start(IsMissing);
+        if (_isCodeUnchanged)
+            progress = null;
+        else
+            children?.Start(IsMissing);
         foreach (Type piece in children?.Order(pieces) ?? pieces)
         {
             progress?.Invoke(_current.Count, pieces.Count);
             BuildOrLogError(piece);
         }
         progress?.Invoke(pieces.Count, pieces.Count);
-        foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
+        foreach (ContentBundle bundle in _open.Values)
+            bundle.Close(destroyLoaded: true);
         // Release everything, because the game may start right afterwards.
         if (_built.Count + _failed.Count > 0)
         {
@@ -61,7 +70,10 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             Resources.Close();
         }
 
-        bool isNew = _built.Count + _reused + gone.Length > 0 || !_isCodeUnchanged || _state.Lists.Count == 0
+        bool isNew =
+            _built.Count + _reused + gone.Length > 0
+            || !_isCodeUnchanged
+            || _state.Lists.Count == 0
             || !_state.Lists.All(list => IsUnchanged(new FileInfo(Path.Combine(folder, list.Key)), list.Value));
         if (isNew)
         {
@@ -69,22 +81,27 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             WriteManifest();
             WriteDownloads();
         }
-        if (_built.Count > 0) store?.CleanUp();
+        if (_built.Count > 0)
+            store?.CleanUp();
         if (isNew || _failed.Count > 0)
         {
             _state.Code = code;
             _state.Save(folder);
         }
-        return new BuildReport(_built, _failed, [.. _state.Pieces.Values.SelectMany(static piece => piece.EmptyReferences)],
-            Stopwatch.GetElapsedTime(start));
+        return new BuildReport(
+            _built,
+            _failed,
+            [.. _state.Pieces.Values.SelectMany(static piece => piece.EmptyReferences)],
+            Stopwatch.GetElapsedTime(start)
+        );
     }
 
     /// <summary>Builds a piece unless it is up to date. The pieces that it uses are built first.</summary>
     public PieceState EnsureBuilt(Type piece)
     {
         string name = NameOf(piece);
-        if (_current.Contains(piece)) return _state.Pieces.GetValueOrDefault(name)
-            ?? throw new InvalidOperationException($"{name} could not be built");
+        if (_current.Contains(piece))
+            return _state.Pieces.GetValueOrDefault(name) ?? throw new InvalidOperationException($"{name} could not be built");
         if (!_building.Add(piece))
             throw new InvalidOperationException($"{name} depends on itself, through {string.Join(", ", _building.Select(NameOf))}");
         try
@@ -108,7 +125,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     /// <summary>Opens a piece's bundles and their dependencies.</summary>
     public IEnumerable<ContentBundle> Open(PieceState piece)
     {
-        foreach (string used in piece.Uses.Keys) _ = Open(_state.Pieces[used]).Count();
+        foreach (string used in piece.Uses.Keys)
+            _ = Open(_state.Pieces[used]).Count();
         foreach (BundleState bundle in piece.Bundles)
         {
             if (!_open.TryGetValue(bundle.Name, out ContentBundle? open))
@@ -125,7 +143,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private void OpenShared(List<string> bundles)
     {
         foreach (Type piece in pieces)
-            if (piece.IsAssignableTo(typeof(SharedAssets)) && bundles.Contains(ContentPaths.ResourcesOf(NameOf(piece)))) _ = Open(EnsureBuilt(piece)).Count();
+            if (piece.IsAssignableTo(typeof(SharedAssets)) && bundles.Contains(ContentPaths.ResourcesOf(NameOf(piece))))
+                _ = Open(EnsureBuilt(piece)).Count();
     }
 
     private void BuildOrLogError(Type piece)
@@ -141,7 +160,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             _failed.Add(NameOf(piece));
             Log.Error($"Assets: {NameOf(piece)} can't be built: {error}");
             // Clear the fingerprint, so that the piece is rebuilt next time.
-            if (_state.Pieces.TryGetValue(NameOf(piece), out PieceState? old)) old.Fingerprint = "";
+            if (_state.Pieces.TryGetValue(NameOf(piece), out PieceState? old))
+                old.Fingerprint = "";
         }
     }
 
@@ -158,27 +178,40 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
 
     private bool HasSameInputs(PieceState old)
     {
-        if (old.Inputs.Any(static input => !File.Exists(input.Key)
-            || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
+        if (
+            old.Inputs.Any(static input =>
+                !File.Exists(input.Key) || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value
+            )
+        )
+            return false;
         // The piece was built for another platform, which uses other paths.
-        if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform)) return false;
+        if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform))
+            return false;
         // Rebuild pieces whose text was drawn in a substitute typeface if a different typeface is in use now.
-        if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
+        if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse)
+            return false;
         // Rebuild pieces that use a removed text, so that the missing text is reported.
-        if (!_isCodeUnchanged && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
+        if (!_isCodeUnchanged && !old.Texts.IsSubsetOf(GameTexts.Ids))
+            return false;
         foreach ((string name, string hash) in old.Uses)
-            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || EnsureBuilt(used).OutputHash != hash) return false;
+            if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || EnsureBuilt(used).OutputHash != hash)
+                return false;
         return true;
     }
 
     /// <summary>Returns whether a file still has this hash. Only reads files that were modified after the build.</summary>
-    private bool IsUnchanged(FileInfo file, string hash) => file.Exists
-        && (file.LastWriteTimeUtc <= _state.SavedAt || ContentHash.Of(File.ReadAllBytes(file.FullName)).ToString() == hash);
+    private bool IsUnchanged(FileInfo file, string hash) =>
+        file.Exists && (file.LastWriteTimeUtc <= _state.SavedAt || ContentHash.Of(File.ReadAllBytes(file.FullName)).ToString() == hash);
 
     private PieceState Build(Type piece, string name, string fingerprint)
     {
-        if (!_isSharedDeclared) DeclareShared();
-        var state = new PieceState { Fingerprint = fingerprint, Typeface = _fingerprint.Reaches(piece, typeof(Lettering)) ? Lettering.FamilyInUse : "" };
+        if (!_isSharedDeclared)
+            DeclareShared();
+        var state = new PieceState
+        {
+            Fingerprint = fingerprint,
+            Typeface = _fingerprint.Reaches(piece, typeof(Lettering)) ? Lettering.FamilyInUse : "",
+        };
         Scene before = Scenes.Active;
         Scene workshop = Scenes.Create("workshop");
         workshop.IsLoaded = false;
@@ -190,7 +223,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             ((ContentPiece)Activator.CreateInstance(piece, nonPublic: true)!).Build(output);
             state.Texts.UnionWith(UiKit.UsedTextIds);
             string[] unknown = [.. state.Texts.Except(GameTexts.Ids)];
-            if (unknown.Length > 0) throw new InvalidDataException($"unknown texts: {string.Join(", ", unknown)}");
+            if (unknown.Length > 0)
+                throw new InvalidDataException($"unknown texts: {string.Join(", ", unknown)}");
             output.Save(folder);
         }
         finally
@@ -200,7 +234,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
         Replace(name, state);
         store?.Store(name, state, folder);
-        foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} doesn't set {empty}");
+        foreach (string empty in state.EmptyReferences)
+            Log.Warning($"Assets: {name} doesn't set {empty}");
         _built.Add(name);
         return state;
     }
@@ -208,10 +243,12 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     /// <summary>Restores the piece from the store if it was built from the same inputs.</summary>
     private PieceState? TryReuse(string name, string fingerprint)
     {
-        if (store is null) return null;
+        if (store is null)
+            return null;
         foreach ((PieceState state, string place) in store.Find(name, fingerprint))
         {
-            if (!HasSameInputs(state) || !ContentStore.TryRestore(state, place, folder)) continue;
+            if (!HasSameInputs(state) || !ContentStore.TryRestore(state, place, folder))
+                continue;
             Replace(name, state);
             _reused++;
             return state;
@@ -223,34 +260,42 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         PieceState? old = _state.Pieces.GetValueOrDefault(name);
         _state.Pieces[name] = state;
-        if (old is not null) Delete(old.Outputs.Keys);
+        if (old is not null)
+            Delete(old.Outputs.Keys);
     }
 
     private void DeclareShared()
     {
         _isSharedDeclared = true;
         foreach (Type piece in pieces)
-            if (piece.IsAssignableTo(typeof(SharedAssets))) ((SharedAssets)Activator.CreateInstance(piece, nonPublic: true)!).Declare();
+            if (piece.IsAssignableTo(typeof(SharedAssets)))
+                ((SharedAssets)Activator.CreateInstance(piece, nonPublic: true)!).Declare();
     }
 
     private void RemovePiece(string name)
     {
-        if (_state.Pieces.Remove(name, out PieceState? gone)) Delete(gone.Outputs.Keys);
+        if (_state.Pieces.Remove(name, out PieceState? gone))
+            Delete(gone.Outputs.Keys);
     }
 
     /// <summary>Deletes files, except those that a piece currently produces.</summary>
     private void Delete(IEnumerable<string> files)
     {
         foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))
-            if (ContentFolder.GetPathWithin(folder, file) is { } path && File.Exists(path)) SafeFile.Delete(path);
+            if (ContentFolder.GetPathWithin(folder, file) is { } path && File.Exists(path))
+                SafeFile.Delete(path);
     }
 
     /// <summary>Writes the list of the game's bundles, including downloads. Resources and scenes aren't in it.</summary>
     private void WriteManifest()
     {
         var manifest = new ContentManifest { Name = "Manifest" };
-        foreach (BundleState bundle in _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
-            .Where(static bundle => bundle.IsListed).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal))
+        foreach (
+            BundleState bundle in _state
+                .Pieces.Values.SelectMany(static piece => piece.Bundles)
+                .Where(static bundle => bundle.IsListed)
+                .OrderBy(static bundle => bundle.Name, StringComparer.Ordinal)
+        )
             manifest.Add(bundle.Name, ContentHash.Parse(bundle.Hash), bundle.CheckSum, bundle.Dependencies);
         manifest.Complete();
         var writer = new BundleWriter(ContentPaths.ManifestName);

@@ -1,13 +1,20 @@
 namespace Zorvik.Assets;
 
 /// <summary>The results of a build.</summary>
-public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<string> Failed, IReadOnlyList<string> EmptyReferences,
-    TimeSpan Duration);
+public sealed record BuildReport(
+    IReadOnlyList<string> Built,
+    IReadOnlyList<string> Failed,
+    IReadOnlyList<string> EmptyReferences,
+    TimeSpan Duration
+);
 
 /// <summary>Thrown when the disk is full or the game has no write access. The message is shown to the player.</summary>
-public sealed class UnwritableContentException(string folder, Exception reason) : InvalidOperationException(
-    // The end of the system's message names a file that players don't know.
-    $"Kivo Racing can't keep its circuits, cars and sounds in\n{folder}\n\nMake room on that disk, or let the game write there. ({reason.Message.Split(" : ")[0]})", reason);
+public sealed class UnwritableContentException(string folder, Exception reason)
+    : InvalidOperationException(
+        // The end of the system's message names a file that players don't know.
+        $"Kivo Racing can't keep its circuits, cars and sounds in\n{folder}\n\nMake room on that disk, or let the game write there. ({reason.Message.Split(" : ")[0]})",
+        reason
+    );
 
 /// <summary>Builds all shipped content that isn't up to date.</summary>
 public static class AssetsBuilder
@@ -15,8 +22,8 @@ public static class AssetsBuilder
     /// <summary>First argument of a child process, followed by the names of a piece and a platform.</summary>
     public const string PieceArgument = "--build-piece";
 
-    private static IEnumerable<Type> AllPieces => typeof(AssetsBuilder).Assembly.GetTypes()
-        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece)));
+    private static IEnumerable<Type> AllPieces =>
+        typeof(AssetsBuilder).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece)));
 
     /// <summary>Updates a content folder. Must be called before the engine starts, or between two runs.</summary>
     public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.Shared);
@@ -67,7 +74,12 @@ public static class AssetsBuilder
         Environment.Exit(1);
     }
 
-    internal static BuildReport Build(string folder, IEnumerable<Type> pieces, ContentStore? store = null, ChildBuilds? children = null,
-        Action<int, int>? progress = null) =>
+    internal static BuildReport Build(
+        string folder,
+        IEnumerable<Type> pieces,
+        ContentStore? store = null,
+        ChildBuilds? children = null,
+        Action<int, int>? progress = null
+    ) =>
         new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)], store, children, progress).Run();
 }

@@ -23,7 +23,8 @@ internal sealed class BuildState
     public static BuildState Load(string folder)
     {
         string file = Path.Combine(folder, FileName);
-        if (!File.Exists(file)) return new BuildState();
+        if (!File.Exists(file))
+            return new BuildState();
         try
         {
             BuildState state = JsonSerializer.Deserialize(File.ReadAllBytes(file), BuildStateJson.Default.BuildState) ?? new BuildState();
@@ -68,8 +69,15 @@ internal sealed class PieceState
 }
 
 /// <param name="Arrival">How players receive the bundle.</param>
-internal sealed record BundleState(string Name, string File, string Hash, uint CheckSum, List<string> Dependencies, bool IsListed,
-    DownloadableDataDownloadType Arrival = DownloadableDataDownloadType.PreInstalled)
+internal sealed record BundleState(
+    string Name,
+    string File,
+    string Hash,
+    uint CheckSum,
+    List<string> Dependencies,
+    bool IsListed,
+    DownloadableDataDownloadType Arrival = DownloadableDataDownloadType.PreInstalled
+)
 {
     /// <summary>The last part of the bundle's path. Downloads are stored on players' devices under this name.</summary>
     [JsonIgnore]

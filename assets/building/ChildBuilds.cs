@@ -26,10 +26,24 @@ internal sealed class ChildBuilds
     /// </summary>
     private static readonly Type[] _slowPieces =
     [
-        typeof(GameMusic), typeof(LoadingPictures), typeof(ArcadePhotographs),
-        typeof(Skarfjall), typeof(PortLanterne), typeof(Valdoro), typeof(HollowSound), typeof(Karsholm), typeof(MirageFlats), typeof(MirageFlatsReverse),
-        typeof(Larkmoor), typeof(LarkmoorReverse), typeof(CarPictures), typeof(CarLiveries), typeof(CarPhotographs), typeof(ServiceRules),
-        typeof(CarPaintPictures), typeof(CatalogDatabase),
+        typeof(GameMusic),
+        typeof(LoadingPictures),
+        typeof(ArcadePhotographs),
+        typeof(Skarfjall),
+        typeof(PortLanterne),
+        typeof(Valdoro),
+        typeof(HollowSound),
+        typeof(Karsholm),
+        typeof(MirageFlats),
+        typeof(MirageFlatsReverse),
+        typeof(Larkmoor),
+        typeof(LarkmoorReverse),
+        typeof(CarPictures),
+        typeof(CarLiveries),
+        typeof(CarPhotographs),
+        typeof(ServiceRules),
+        typeof(CarPaintPictures),
+        typeof(CatalogDatabase),
     ];
 
     private readonly Dictionary<Type, Task<Type>> _builds = [];
@@ -40,10 +54,13 @@ internal sealed class ChildBuilds
         GC.Collect();
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
         // A child process keeps up to two processors busy. A single child process would cost more time than it saves.
-        int children = (int)Math.Min(Environment.ProcessorCount / 2, (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild);
-        if (children < 2) return;
+        int children = (int)
+            Math.Min(Environment.ProcessorCount / 2, (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild);
+        if (children < 2)
+            return;
         var free = new SemaphoreSlim(children);
-        foreach (Type piece in _slowPieces.Where(isMissing)) _builds[piece] = Build(piece, free);
+        foreach (Type piece in _slowPieces.Where(isMissing))
+            _builds[piece] = Build(piece, free);
     }
 
     /// <summary>Returns the pieces without a child process first, then the others in the order of their completion.</summary>
@@ -60,11 +77,15 @@ internal sealed class ChildBuilds
             string program = Environment.ProcessPath!;
             string[] arguments = [AssetsBuilder.PieceArgument, AssetsBuild.NameOf(piece), $"{Device.Platform}"];
             // Some debuggers start the game through the dotnet command.
-            if (Path.GetFileNameWithoutExtension(program) == "dotnet") arguments = [Environment.GetCommandLineArgs()[0], .. arguments];
+            if (Path.GetFileNameWithoutExtension(program) == "dotnet")
+                arguments = [Environment.GetCommandLineArgs()[0], .. arguments];
             // The child ends when its input closes, so it doesn't outlive this process.
-            using Process child = Process.Start(new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardInput = true })!;
+            using Process child = Process.Start(
+                new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardInput = true }
+            )!;
             using var limit = new CancellationTokenSource(_maxDuration);
-            using (limit.Token.Register(child.Kill)) await child.WaitForExitAsync();
+            using (limit.Token.Register(child.Kill))
+                await child.WaitForExitAsync();
         }
         catch (Exception error) when (error is Win32Exception or IOException or UnauthorizedAccessException)
         {

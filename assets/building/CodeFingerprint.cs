@@ -18,11 +18,17 @@ internal sealed class CodeFingerprint
 
     private static readonly Type[] _policiesInScene = [typeof(SingletonNotAutoCreatable), typeof(SingletonNotAutoCreatableForLevel)];
 
-    private static readonly Dictionary<short, OpCode> _opCodes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
-        .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+    private static readonly Dictionary<short, OpCode> _opCodes = typeof(OpCodes)
+        .GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Select(static field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(static code => code.Value);
 
     /// <param name="ReachedWith">Members that are only included if another member is, for example an override together with its base method.</param>
-    private sealed record Node(string Hash, IReadOnlyCollection<MemberInfo> Reached, IReadOnlyCollection<(MemberInfo Other, MemberInfo Reached)> ReachedWith);
+    private sealed record Node(
+        string Hash,
+        IReadOnlyCollection<MemberInfo> Reached,
+        IReadOnlyCollection<(MemberInfo Other, MemberInfo Reached)> ReachedWith
+    );
 
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
@@ -32,16 +38,21 @@ internal sealed class CodeFingerprint
     public static string GetCodeHash(IEnumerable<Type> pieces)
     {
         Assembly[] builders = [.. pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly).Distinct()];
-        IEnumerable<Assembly> used = builders.SelectMany(static assembly => assembly.GetReferencedAssemblies())
-            .Where(static name => name.Name!.StartsWith(OwnAssemblies, StringComparison.Ordinal)).Select(Assembly.Load);
-        IEnumerable<string> versions = builders.Union(used).Select(static assembly => assembly.ManifestModule.ModuleVersionId.ToString("N"));
+        IEnumerable<Assembly> used = builders
+            .SelectMany(static assembly => assembly.GetReferencedAssemblies())
+            .Where(static name => name.Name!.StartsWith(OwnAssemblies, StringComparison.Ordinal))
+            .Select(Assembly.Load);
+        IEnumerable<string> versions = builders
+            .Union(used)
+            .Select(static assembly => assembly.ManifestModule.ModuleVersionId.ToString("N"));
         return $"{BundleWriter.Version} {string.Join(' ', versions.Order(StringComparer.Ordinal))}";
     }
 
     public string Of(Type piece)
     {
         var hashes = new SortedSet<string>(StringComparer.Ordinal) { BundleWriter.Version.ToString() };
-        foreach ((_, Node node) in Follow(piece)) hashes.Add(node.Hash);
+        foreach ((_, Node node) in Follow(piece))
+            hashes.Add(node.Hash);
         return ContentHash.Of(Encoding.UTF8.GetBytes(string.Concat(hashes))).ToString();
     }
 
@@ -55,17 +66,22 @@ internal sealed class CodeFingerprint
         var open = new Stack<MemberInfo>([.. Methods(piece), .. piece.GetNestedTypes(DeclaredMembers).SelectMany(Methods)]);
         while (open.TryPop(out MemberInfo? member))
         {
-            if (!seen.Add(member)) continue;
+            if (!seen.Add(member))
+                continue;
             if (!_nodes.TryGetValue(member, out Node? node))
                 _nodes[member] = node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
             yield return (member, node);
-            foreach (MemberInfo reached in node.Reached) open.Push(reached);
+            foreach (MemberInfo reached in node.Reached)
+                open.Push(reached);
             foreach ((MemberInfo other, MemberInfo reached) in node.ReachedWith)
             {
-                if (seen.Contains(other)) open.Push(reached);
-                else if (!waiting.TryAdd(other, [reached])) waiting[other].Add(reached);
+                if (seen.Contains(other))
+                    open.Push(reached);
+                else if (!waiting.TryAdd(other, [reached]))
+                    waiting[other].Add(reached);
             }
-            if (waiting.Remove(member, out List<MemberInfo>? due)) due.ForEach(open.Push);
+            if (waiting.Remove(member, out List<MemberInfo>? due))
+                due.ForEach(open.Push);
         }
     }
 
@@ -79,17 +95,34 @@ internal sealed class CodeFingerprint
         var text = new StringBuilder().Append(method.DeclaringType).Append(method);
         var reached = new HashSet<MemberInfo>();
         var withManager = new HashSet<(MemberInfo, MemberInfo)>();
-        if (method is MethodInfo { IsVirtual: true } called) reached.Add(FindFirstDeclaration(called));
-        if (method.DeclaringType?.TypeInitializer is { } initializer) reached.Add(initializer);
+        if (method is MethodInfo { IsVirtual: true } called)
+            reached.Add(FindFirstDeclaration(called));
+        if (method.DeclaringType?.TypeInitializer is { } initializer)
+            reached.Add(initializer);
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
-                foreach (MethodInfo declared in gathers.Kind.GetMethods(DeclaredMembers))
-                    if (type.GetMethod(declared.Name, DeclaredMembers, [.. declared.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
-        if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached, withManager);
+            foreach (MethodInfo declared in gathers.Kind.GetMethods(DeclaredMembers))
+                if (
+                    type.GetMethod(
+                        declared.Name,
+                        DeclaredMembers,
+                        [.. declared.GetParameters().Select(static each => each.ParameterType)]
+                    ) is
+                    { } found
+                )
+                    reached.Add(found);
+        if (method.GetMethodBody()?.GetILAsByteArray() is { } code)
+            ReadCode(method, code, text, reached, withManager);
         return new Node(HashOf(text), reached, withManager);
     }
 
-    private static void ReadCode(MethodBase method, byte[] code, StringBuilder text, HashSet<MemberInfo> reached, HashSet<(MemberInfo, MemberInfo)> withManager)
+    private static void ReadCode(
+        MethodBase method,
+        byte[] code,
+        StringBuilder text,
+        HashSet<MemberInfo> reached,
+        HashSet<(MemberInfo, MemberInfo)> withManager
+    )
     {
         Type[]? typeArguments = method.DeclaringType is { IsGenericType: true } generic ? generic.GetGenericArguments() : null;
         Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
@@ -119,8 +152,10 @@ internal sealed class CodeFingerprint
                 case OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType:
                     MemberInfo member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments)!;
                     text.Append(member.DeclaringType).Append(member);
-                    if (FindManager(member) is { } manager) withManager.Add((manager, member));
-                    else Reach(member, operation == OpCodes.Newobj, reached);
+                    if (FindManager(member) is { } manager)
+                        withManager.Add((manager, member));
+                    else
+                        Reach(member, operation == OpCodes.Newobj, reached);
                     break;
                 default:
                     text.Append(Convert.ToHexString(code, at, size));
@@ -142,11 +177,14 @@ internal sealed class CodeFingerprint
                 break;
             case MethodBase method:
                 if (method.IsGenericMethod)
-                    foreach (Type argument in method.GetGenericArguments()) ReachShape(argument, reached);
+                    foreach (Type argument in method.GetGenericArguments())
+                        ReachShape(argument, reached);
                 // The build process itself doesn't affect the content.
-                if (!IsOwn(method.DeclaringType) || method.DeclaringType == typeof(AssetsBuild)) break;
+                if (!IsOwn(method.DeclaringType) || method.DeclaringType == typeof(AssetsBuild))
+                    break;
                 reached.Add(method);
-                if (isMade) ReachShape(method.DeclaringType!, reached);
+                if (isMade)
+                    ReachShape(method.DeclaringType!, reached);
                 break;
         }
     }
@@ -158,7 +196,11 @@ internal sealed class CodeFingerprint
     private static Type? FindManager(MemberInfo member)
     {
         for (Type? type = member is MethodInfo ? member.DeclaringType : null; type is not null; type = type.BaseType)
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(BaseSceneSingleton<,>) && _policiesInScene.Contains(type.GetGenericArguments()[1]))
+            if (
+                type.IsGenericType
+                && type.GetGenericTypeDefinition() == typeof(BaseSceneSingleton<,>)
+                && _policiesInScene.Contains(type.GetGenericArguments()[1])
+            )
                 return type == member.DeclaringType || !((MethodInfo)member).IsStatic ? type.GetGenericArguments()[0] : null;
         return null;
     }
@@ -172,11 +214,17 @@ internal sealed class CodeFingerprint
 
     private static void ReachShape(Type type, HashSet<MemberInfo> reached)
     {
-        while (type.HasElementType) type = type.GetElementType()!;
+        while (type.HasElementType)
+            type = type.GetElementType()!;
         if (type.IsGenericType)
-            foreach (Type argument in type.GetGenericArguments()) ReachShape(argument, reached);
-        if (!type.IsGenericParameter && !type.IsAssignableTo(typeof(ContentPiece))
-            && (IsOwn(type) || type.IsAssignableTo(typeof(EngineObject)))) reached.Add(type);
+            foreach (Type argument in type.GetGenericArguments())
+                ReachShape(argument, reached);
+        if (
+            !type.IsGenericParameter
+            && !type.IsAssignableTo(typeof(ContentPiece))
+            && (IsOwn(type) || type.IsAssignableTo(typeof(EngineObject)))
+        )
+            reached.Add(type);
     }
 
     /// <summary>Hashes the parts of a type that affect content: its fields, their initial values, and the members that are called on it.</summary>
@@ -187,33 +235,49 @@ internal sealed class CodeFingerprint
         // Write an enum's values in the invariant culture, because some cultures use another minus sign.
         if (type.IsEnum)
             text.AppendJoin(' ', type.GetEnumNames())
-                .AppendJoin(' ', type.GetEnumValuesAsUnderlyingType().Cast<IFormattable>().Select(static value => value.ToString(null, CultureInfo.InvariantCulture)));
+                .AppendJoin(
+                    ' ',
+                    type.GetEnumValuesAsUnderlyingType()
+                        .Cast<IFormattable>()
+                        .Select(static value => value.ToString(null, CultureInfo.InvariantCulture))
+                );
         foreach (FieldInfo field in type.GetFields(Instance))
         {
-            if (type.IsAssignableTo(typeof(EngineObject)) && !field.IsDefined(typeof(AuthoredAttribute))) continue;
+            if (type.IsAssignableTo(typeof(EngineObject)) && !field.IsDefined(typeof(AuthoredAttribute)))
+                continue;
             text.Append(field);
             ReachShape(field.FieldType, reached);
         }
-        if (type.BaseType is { } above) ReachShape(above, reached);
+        if (type.BaseType is { } above)
+            ReachShape(above, reached);
         var overrides = new List<(MemberInfo, MemberInfo)>();
-        if (!IsOwn(type)) return new Node(HashOf(text), reached, overrides);
-        foreach (ConstructorInfo constructor in type.GetConstructors(DeclaredMembers)) reached.Add(constructor);
+        if (!IsOwn(type))
+            return new Node(HashOf(text), reached, overrides);
+        foreach (ConstructorInfo constructor in type.GetConstructors(DeclaredMembers))
+            reached.Add(constructor);
         if (type.IsAssignableTo(typeof(IBeforeStore)))
-            foreach (MethodInfo hook in type.GetInterfaceMap(typeof(IBeforeStore)).TargetMethods) reached.Add(hook);
-        if (type.IsAbstract) return new Node(HashOf(text), reached, overrides);
+            foreach (MethodInfo hook in type.GetInterfaceMap(typeof(IBeforeStore)).TargetMethods)
+                reached.Add(hook);
+        if (type.IsAbstract)
+            return new Node(HashOf(text), reached, overrides);
         foreach (MethodInfo method in type.GetMethods(Instance))
-            if (method.IsVirtual) Answer(method, method);
+            if (method.IsVirtual)
+                Answer(method, method);
         foreach (InterfaceMapping map in type.GetInterfaces().Select(type.GetInterfaceMap))
-            for (int i = 0; i < map.TargetMethods.Length; i++) Answer(map.InterfaceMethods[i], map.TargetMethods[i]);
+            for (int i = 0; i < map.TargetMethods.Length; i++)
+                Answer(map.InterfaceMethods[i], map.TargetMethods[i]);
         return new Node(HashOf(text), reached, overrides);
 
         void Answer(MethodInfo called, MethodInfo method)
         {
             MethodBase first = FindFirstDeclaration(called);
-            if (!IsOwn(method.DeclaringType)) return;
-            if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
+            if (!IsOwn(method.DeclaringType))
+                return;
+            if (IsOwn(first.DeclaringType))
+                overrides.Add((first, method));
             // Libraries may call overrides of library methods, such as ToString.
-            else if (!type.IsAssignableTo(typeof(EngineObject))) reached.Add(method);
+            else if (!type.IsAssignableTo(typeof(EngineObject)))
+                reached.Add(method);
         }
     }
 

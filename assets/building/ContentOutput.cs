@@ -19,11 +19,15 @@ public sealed class ContentOutput
     public BundleWriter Bundle(string path, DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled)
     {
         path = path.ToLowerInvariant();
-        if (arrival == DownloadableDataDownloadType.PreInstalled) return Begin(path, $"{ContentPaths.Bundles}/{path}", isListed: true);
+        if (arrival == DownloadableDataDownloadType.PreInstalled)
+            return Begin(path, $"{ContentPaths.Bundles}/{path}", isListed: true);
         string name = Path.GetFileName(path);
-        string? other = _build.FindDownload(name, except: _name) ?? _bundles.Find(bundle =>
-            bundle.Arrival != DownloadableDataDownloadType.PreInstalled && Path.GetFileName(bundle.File) == name).File;
-        if (other is not null) throw new ArgumentException($"{path} would overwrite {other} in the player's downloads");
+        string? other = _build.FindDownload(name, except: _name)
+            ?? _bundles
+                .Find(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && Path.GetFileName(bundle.File) == name)
+                .File;
+        if (other is not null)
+            throw new ArgumentException($"{path} would overwrite {other} in the player's downloads");
         return Begin(path, $"{ContentPaths.Downloads}/{path}", isListed: true, arrival);
     }
 
@@ -43,13 +47,15 @@ public sealed class ContentOutput
 
     /// <summary>Adds a built-in scene, which is loaded by its path or name.</summary>
     public void Scene(string path, params ReadOnlySpan<SceneObject> roots) =>
-        Begin($"scenes/{path}", $"{ContentFolder.ScenesFolder}/{path}{ContentFolder.BundleExtension}", isListed: false).AddScene(path, roots);
+        Begin($"scenes/{path}", $"{ContentFolder.ScenesFolder}/{path}{ContentFolder.BundleExtension}", isListed: false)
+            .AddScene(path, roots);
 
     /// <summary>Adds a file as it is, such as a database or a table for the services.</summary>
     public void File(string path, byte[] content) => _files.Add(path, content);
 
     /// <summary>Creates a data asset to be filled. Its enable hook only runs in the game.</summary>
-    public T Data<T>(string name, Action<T>? fill = null) where T : DataAsset
+    public T Data<T>(string name, Action<T>? fill = null)
+        where T : DataAsset
     {
         var asset = (T)Activator.CreateInstance(typeof(T), nonPublic: true)!;
         asset.Name = name;
@@ -66,12 +72,15 @@ public sealed class ContentOutput
     }
 
     /// <summary>Returns an asset of another piece. This piece only stores a reference to the asset.</summary>
-    public T From<TPiece, T>(string assetName) where TPiece : ContentPiece where T : class
+    public T From<TPiece, T>(string assetName)
+        where TPiece : ContentPiece
+        where T : class
     {
         PieceState other = _build.EnsureBuilt(typeof(TPiece));
         _state.Uses[AssetsBuild.NameOf(typeof(TPiece))] = other.OutputHash;
         foreach (ContentBundle bundle in _build.Open(other))
-            if (bundle.Load<T>(assetName) is { } found) return found;
+            if (bundle.Load<T>(assetName) is { } found)
+                return found;
         throw new KeyNotFoundException($"{typeof(TPiece).Name} has no {typeof(T).Name} named {assetName}");
     }
 
@@ -83,10 +92,12 @@ public sealed class ContentOutput
         foreach ((BundleWriter writer, string file, bool isListed, DownloadableDataDownloadType arrival) in _bundles)
         {
             _files.Add(file, writer.Write());
-            _state.Bundles.Add(new BundleState(writer.Name, file, writer.Hash.ToString(), writer.CheckSum, [.. writer.Dependencies],
-                isListed, arrival));
+            _state.Bundles.Add(
+                new BundleState(writer.Name, file, writer.Hash.ToString(), writer.CheckSum, [.. writer.Dependencies], isListed, arrival)
+            );
             _state.EmptyReferences.AddRange(writer.EmptyReferences);
-            if (arrival != DownloadableDataDownloadType.PreInstalled) _files.Add($"{file}.manifest", TextManifest(writer));
+            if (arrival != DownloadableDataDownloadType.PreInstalled)
+                _files.Add($"{file}.manifest", TextManifest(writer));
         }
         Resources.Close();
         foreach ((string file, byte[] content) in _files)
@@ -95,7 +106,8 @@ public sealed class ContentOutput
             _state.Outputs[file] = ContentHash.Of(content).ToString();
             try
             {
-                if (!System.IO.File.Exists(path) || !System.IO.File.ReadAllBytes(path).AsSpan().SequenceEqual(content)) SafeFile.Write(path, content);
+                if (!System.IO.File.Exists(path) || !System.IO.File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
+                    SafeFile.Write(path, content);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -105,11 +117,17 @@ public sealed class ContentOutput
     }
 
     /// <summary>Returns the text file that the game reads before it downloads a bundle. The check sum is in line 2, the hash in line 6.</summary>
-    private static byte[] TextManifest(BundleWriter writer) => System.Text.Encoding.ASCII.GetBytes(
-        $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n");
+    private static byte[] TextManifest(BundleWriter writer) =>
+        System.Text.Encoding.ASCII.GetBytes(
+            $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n"
+        );
 
-    private BundleWriter Begin(string name, string file, bool isListed,
-        DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled)
+    private BundleWriter Begin(
+        string name,
+        string file,
+        bool isListed,
+        DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled
+    )
     {
         var writer = new BundleWriter(name);
         _bundles.Add((writer, file, isListed, arrival));

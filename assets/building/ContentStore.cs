@@ -12,9 +12,16 @@ internal sealed class ContentStore(string folder)
     private const string StateFile = "piece.json";
     private const int MaxAgeInDays = 4;
 
-    public static ContentStore Shared { get; } = new(Path.Combine(
-        Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
+    public static ContentStore Shared { get; } =
+        new(
+            Path.Combine(
+                Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches
+                    ? caches
+                    : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"),
+                "kivo",
+                "content"
+            )
+        );
 
     /// <summary>
     /// Returns the stored builds of a piece that were made by the code with this fingerprint. Their input files may differ from the current ones.
@@ -22,9 +29,11 @@ internal sealed class ContentStore(string folder)
     public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
     {
         string places = GetFolder(piece, fingerprint);
-        if (!Directory.Exists(places)) yield break;
+        if (!Directory.Exists(places))
+            yield break;
         foreach (string place in Directory.GetDirectories(places))
-            if (Read(place) is { } state) yield return (state, place);
+            if (Read(place) is { } state)
+                yield return (state, place);
     }
 
     /// <summary>Links the files of a stored build into a content folder. Returns false if files are missing or damaged.</summary>
@@ -39,7 +48,8 @@ internal sealed class ContentStore(string folder)
             }
             // Required because Windows can't replace open files.
             Resources.Close();
-            foreach (string file in state.Outputs.Keys) Link(Path.Combine(place, file), Path.Combine(contentFolder, file));
+            foreach (string file in state.Outputs.Keys)
+                Link(Path.Combine(place, file), Path.Combine(contentFolder, file));
             Directory.SetLastWriteTimeUtc(place, DateTime.UtcNow);
             return true;
         }
@@ -55,11 +65,16 @@ internal sealed class ContentStore(string folder)
         string places = GetFolder(piece, state.Fingerprint);
         string place = Path.Combine(places, state.OutputHash);
         string beside = $"{place}.{Guid.NewGuid():N}";
-        if (Directory.Exists(place)) return;
+        if (Directory.Exists(place))
+            return;
         try
         {
-            foreach (string file in state.Outputs.Keys) Link(Path.Combine(contentFolder, file), Path.Combine(beside, file));
-            File.WriteAllBytes(Path.Combine(beside, StateFile), JsonSerializer.SerializeToUtf8Bytes(state, BuildStateJson.Default.PieceState));
+            foreach (string file in state.Outputs.Keys)
+                Link(Path.Combine(contentFolder, file), Path.Combine(beside, file));
+            File.WriteAllBytes(
+                Path.Combine(beside, StateFile),
+                JsonSerializer.SerializeToUtf8Bytes(state, BuildStateJson.Default.PieceState)
+            );
             Directory.Move(beside, place);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -73,15 +88,18 @@ internal sealed class ContentStore(string folder)
 
     public void CleanUp()
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         DateTime oldest = DateTime.UtcNow.AddDays(-MaxAgeInDays);
         try
         {
             foreach (string places in Directory.GetDirectories(folder))
             {
                 foreach (string place in Directory.GetDirectories(places))
-                    if (Directory.GetLastWriteTimeUtc(place) < oldest) Directory.Delete(place, recursive: true);
-                if (!Directory.EnumerateFileSystemEntries(places).Any()) Directory.Delete(places);
+                    if (Directory.GetLastWriteTimeUtc(place) < oldest)
+                        Directory.Delete(place, recursive: true);
+                if (!Directory.EnumerateFileSystemEntries(places).Any())
+                    Directory.Delete(places);
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -95,7 +113,8 @@ internal sealed class ContentStore(string folder)
     {
         try
         {
-            if (Directory.Exists(place)) Directory.Delete(place, recursive: true);
+            if (Directory.Exists(place))
+                Directory.Delete(place, recursive: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -123,7 +142,8 @@ internal sealed class ContentStore(string folder)
         Directory.CreateDirectory(Path.GetDirectoryName(to)!);
         // Replace the file in one step, because another game may be reading it.
         string beside = $"{to}.{Guid.NewGuid():N}";
-        if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0) File.Copy(from, beside);
+        if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0)
+            File.Copy(from, beside);
         SafeFile.Replace(beside, to);
         // If both paths already link to the same file, moving does nothing and the new link remains.
         SafeFile.Delete(beside);

@@ -12,8 +12,12 @@ internal sealed class GathersAttribute(Type kind) : Attribute
 
     public Type Kind { get; } = kind;
 
-    public IEnumerable<Type> Types => Kind.Assembly.GetTypes().Where(type => type != Kind && type.IsAssignableTo(Kind))
-        .OrderBy(OrderOf).ThenBy(static type => type.FullName, StringComparer.Ordinal);
+    public IEnumerable<Type> Types =>
+        Kind
+            .Assembly.GetTypes()
+            .Where(type => type != Kind && type.IsAssignableTo(Kind))
+            .OrderBy(OrderOf)
+            .ThenBy(static type => type.FullName, StringComparer.Ordinal);
 
     public static int OrderOf(Type type) => (int?)type.GetProperty("Order", OwnStatic)?.GetValue(null) ?? 0;
 
@@ -22,5 +26,6 @@ internal sealed class GathersAttribute(Type kind) : Attribute
 
     /// <summary>Calls a static method of the interface on a class.</summary>
     public static object? Call(Type type, string method, params object[] arguments) =>
-        type.GetMethod(method, OwnStatic, [.. arguments.Select(static argument => argument.GetType())])!.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        type.GetMethod(method, OwnStatic, [.. arguments.Select(static argument => argument.GetType())])!
+            .Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 }

@@ -8,11 +8,13 @@ public abstract class SharedAssets : ContentPiece
 
     public sealed override void Build(ContentOutput content)
     {
-        foreach ((string path, EngineObject asset) in Assets) content.Resource(path, asset);
+        foreach ((string path, EngineObject asset) in Assets)
+            content.Resource(path, asset);
     }
 
     internal void Declare()
     {
-        foreach ((string path, EngineObject asset) in Assets) AssetAddresses.Set(asset, ContentPaths.ResourcesOf(GetType().Name), path);
+        foreach ((string path, EngineObject asset) in Assets)
+            AssetAddresses.Set(asset, ContentPaths.ResourcesOf(GetType().Name), path);
     }
 }

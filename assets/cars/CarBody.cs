@@ -20,7 +20,12 @@ internal static class CarBody
     /// <param name="detail">0 for close views, 1 for medium distances, 2 for far away.</param>
     public static Mesh Build(CarShape shape, LiveryPattern pattern, int detail)
     {
-        int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
+        int steps = detail switch
+        {
+            0 => 4,
+            1 => 2,
+            _ => 1,
+        };
         var car = new MeshBuilder();
         AddCell(car, steps);
         if (detail == 0)
@@ -31,9 +36,12 @@ internal static class CarBody
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             AddSidepod(car, shape, side, steps);
-            if (detail < 2) AddGills(car, shape, side);
-            if (detail < 2) AddSuspension(car, side);
-            if (detail == 0) AddMirror(car, side);
+            if (detail < 2)
+                AddGills(car, shape, side);
+            if (detail < 2)
+                AddSuspension(car, side);
+            if (detail == 0)
+                AddMirror(car, side);
         }
         AddFloor(car, detail);
         return LiverySheet.MapTexture(car.Build("Body"), Painted, pattern);
@@ -45,28 +53,36 @@ internal static class CarBody
         const float half = 0.215f;
         car.Part = Painted;
         car.Color = Color.White;
-        car.AddHull(steps,
-        [
-            new(Bulkhead, 0.2f, 0.455f, 0.13f, 0.15f, 0.06f) { HoleHalf = 0.06f },
-            new(1.5f, 0.165f, 0.545f, 0.17f, 0.19f, 0.07f) { HoleHalf = 0.09f },
-            new(0.95f, 0.12f, 0.63f, 0.22f, 0.255f, 0.085f) { HoleHalf = 0.13f },
-            new(0.62f, 0.09f, 0.665f, 0.25f, 0.3f, 0.08f) { HoleHalf = 0.17f },
-            new(0.619f, 0.09f, 0.665f, 0.25f, 0.3f, 0.08f) { Hole = 0.22f, HoleHalf = 0.17f },
-            new(0.4f, 0.09f, 0.675f, 0.26f, 0.32f, 0.07f) { Hole = 0.36f, HoleHalf = half },
-            new(0.02f, 0.09f, 0.72f, 0.27f, 0.335f, 0.075f) { Hole = 0.42f, HoleHalf = half },
-            new(-0.3f, 0.09f, 0.78f, 0.27f, 0.325f, 0.09f) { Hole = 0.46f, HoleHalf = half - 0.03f },
-            new(-0.301f, 0.09f, 0.78f, 0.27f, 0.325f, 0.09f) { HoleHalf = half - 0.03f },
-            new(-0.8f, 0.09f, 0.7f, 0.27f, 0.27f, 0.12f) { HoleHalf = 0.1f },
-            new(-1.45f, 0.11f, 0.54f, 0.19f, 0.17f, 0.09f) { HoleHalf = 0.05f },
-            new(-2.05f, 0.19f, 0.4f, 0.1f, 0.09f, 0.05f) { HoleHalf = 0.03f },
-        ], hasOpening: true);
+        car.AddHull(
+            steps,
+            [
+                new(Bulkhead, 0.2f, 0.455f, 0.13f, 0.15f, 0.06f) { HoleHalf = 0.06f },
+                new(1.5f, 0.165f, 0.545f, 0.17f, 0.19f, 0.07f) { HoleHalf = 0.09f },
+                new(0.95f, 0.12f, 0.63f, 0.22f, 0.255f, 0.085f) { HoleHalf = 0.13f },
+                new(0.62f, 0.09f, 0.665f, 0.25f, 0.3f, 0.08f) { HoleHalf = 0.17f },
+                new(0.619f, 0.09f, 0.665f, 0.25f, 0.3f, 0.08f) { Hole = 0.22f, HoleHalf = 0.17f },
+                new(0.4f, 0.09f, 0.675f, 0.26f, 0.32f, 0.07f) { Hole = 0.36f, HoleHalf = half },
+                new(0.02f, 0.09f, 0.72f, 0.27f, 0.335f, 0.075f) { Hole = 0.42f, HoleHalf = half },
+                new(-0.3f, 0.09f, 0.78f, 0.27f, 0.325f, 0.09f) { Hole = 0.46f, HoleHalf = half - 0.03f },
+                new(-0.301f, 0.09f, 0.78f, 0.27f, 0.325f, 0.09f) { HoleHalf = half - 0.03f },
+                new(-0.8f, 0.09f, 0.7f, 0.27f, 0.27f, 0.12f) { HoleHalf = 0.1f },
+                new(-1.45f, 0.11f, 0.54f, 0.19f, 0.17f, 0.09f) { HoleHalf = 0.05f },
+                new(-2.05f, 0.19f, 0.4f, 0.1f, 0.09f, 0.05f) { HoleHalf = 0.03f },
+            ],
+            hasOpening: true
+        );
         car.Part = Bare;
         car.Color = _dark;
         AddLining(car, half);
         // The seat's padding on both sides of the head.
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
-            car.AddHull(1, [new(0.16f, 0.6f, 0.705f, 0.03f, 0.03f, 0.02f) { X = side * 0.2f }, new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f,
-                0.02f) { X = side * 0.19f }]);
+            car.AddHull(
+                1,
+                [
+                    new(0.16f, 0.6f, 0.705f, 0.03f, 0.03f, 0.02f) { X = side * 0.2f },
+                    new(-0.3f, 0.58f, 0.8f, 0.04f, 0.035f, 0.02f) { X = side * 0.19f },
+                ]
+            );
         car.AddHull(1, [new(-0.2f, 0.5f, 0.8f, 0.15f, 0.13f, 0.04f), new(-0.31f, 0.5f, 0.82f, 0.15f, 0.13f, 0.04f)]);
         car.Color = _carbon;
         car.AddHull(1, [new(-2f, 0.22f, 0.38f, 0.08f, 0.075f, 0.03f), new(-2.5f, 0.28f, 0.38f, 0.05f, 0.05f, 0.02f)]);
@@ -79,8 +95,12 @@ internal static class CarBody
     {
         const float gap = 0.003f;
         ReadOnlySpan<(float Z, float Half, float High, float Low)> cuts =
-            [(0.616f, 0.167f, 0.66f, 0.44f), (0.4f, half - gap, 0.67f, 0.32f), (0.02f, half - gap, 0.715f, 0.3f),
-                (-0.3f, half - 0.03f - gap, 0.775f, 0.32f)];
+        [
+            (0.616f, 0.167f, 0.66f, 0.44f),
+            (0.4f, half - gap, 0.67f, 0.32f),
+            (0.02f, half - gap, 0.715f, 0.3f),
+            (-0.3f, half - 0.03f - gap, 0.775f, 0.32f),
+        ];
         for (int i = 0; i + 1 < cuts.Length; i++)
         {
             (float z, float x, float high, float low) = cuts[i];
@@ -102,13 +122,27 @@ internal static class CarBody
         const float height = 0.012f;
         car.AddRod(new(-0.18f, 0.666f, 0.612f), new(0.18f, 0.666f, 0.612f), width, height);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
-            car.AddTube(width, height, 6, 3, new(side * 0.172f, 0.666f, 0.612f), new(side * 0.218f, 0.677f, 0.4f), new(side * 0.218f, 0.722f, 0.02f), new(side * 0.188f, 0.781f, -0.3f));
+            car.AddTube(
+                width,
+                height,
+                6,
+                3,
+                new(side * 0.172f, 0.666f, 0.612f),
+                new(side * 0.218f, 0.677f, 0.4f),
+                new(side * 0.218f, 0.722f, 0.02f),
+                new(side * 0.188f, 0.781f, -0.3f)
+            );
     }
 
     /// <summary>Builds the engine cover. Its mesh is relative to its hinge.</summary>
     public static Mesh BuildCover(CarShape shape, LiveryPattern pattern, int detail)
     {
-        int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
+        int steps = detail switch
+        {
+            0 => 4,
+            1 => 2,
+            _ => 1,
+        };
         var car = new MeshBuilder { Part = Painted };
         ReadOnlySpan<Cut> skin =
         [
@@ -118,11 +152,20 @@ internal static class CarBody
             new(-1.45f, 0.4f, 0.76f, 0.13f, 0.07f, 0.06f),
             new(-2.1f, 0.3f, 0.52f, 0.07f, 0.035f, 0.03f),
         ];
-        if (detail > 0) car.AddHull(steps, skin);
-        else car.AddShell(steps, 0f, 0.004f, skin);
+        if (detail > 0)
+            car.AddHull(steps, skin);
+        else
+            car.AddShell(steps, 0f, 0.004f, skin);
         if (detail < 2)
-            car.AddPlate(0f, 0.022f, new(-0.75f, 0.93f), new(-1.1f, shape.FinHeight + 0.02f), new(-2.12f, shape.FinHeight - 0.12f),
-                new(-2.22f, 0.5f), new(-1.9f, 0.5f));
+            car.AddPlate(
+                0f,
+                0.022f,
+                new(-0.75f, 0.93f),
+                new(-1.1f, shape.FinHeight + 0.02f),
+                new(-2.12f, shape.FinHeight - 0.12f),
+                new(-2.22f, 0.5f),
+                new(-1.9f, 0.5f)
+            );
         car.Part = Bare;
         car.Color = _dark;
         car.AddHull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
@@ -146,26 +189,64 @@ internal static class CarBody
     {
         car.Part = Bare;
         car.Color = _dark;
-        car.AddHull(1, [new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f), new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
-            new(-0.85f, 0.58f, 0.7f, 0.165f, 0.155f, 0.01f), new(-1.45f, 0.45f, 0.552f, 0.09f, 0.085f, 0.01f), new(-2f, 0.34f, 0.425f, 0.05f, 0.045f, 0.01f)]);
+        car.AddHull(
+            1,
+            [
+                new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f),
+                new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
+                new(-0.85f, 0.58f, 0.7f, 0.165f, 0.155f, 0.01f),
+                new(-1.45f, 0.45f, 0.552f, 0.09f, 0.085f, 0.01f),
+                new(-2f, 0.34f, 0.425f, 0.05f, 0.045f, 0.01f),
+            ]
+        );
         car.Color = _metal;
         car.AddHull(1, [new(-0.6f, 0.7f, 0.8f, 0.12f, 0.1f, 0.02f), new(-1.25f, 0.56f, 0.665f, 0.085f, 0.07f, 0.02f)]);
         car.Color = _carbon;
-        car.AddHull(3, [new(-0.34f, 0.85f, 0.97f, 0.055f, 0.07f, 0.04f), new(-0.55f, 0.81f, 0.93f, 0.055f, 0.055f, 0.04f),
-            new(-0.95f, 0.75f, 0.88f, 0.075f, 0.07f, 0.05f), new(-1.2f, 0.66f, 0.77f, 0.05f, 0.045f, 0.03f)]);
+        car.AddHull(
+            3,
+            [
+                new(-0.34f, 0.85f, 0.97f, 0.055f, 0.07f, 0.04f),
+                new(-0.55f, 0.81f, 0.93f, 0.055f, 0.055f, 0.04f),
+                new(-0.95f, 0.75f, 0.88f, 0.075f, 0.07f, 0.05f),
+                new(-1.2f, 0.66f, 0.77f, 0.05f, 0.045f, 0.03f),
+            ]
+        );
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             car.Color = Palette.Signal;
-            car.AddHull(1, [new(-0.62f, 0.76f, 0.815f, 0.03f, 0.025f, 0.01f) { X = side * 0.108f }, new(-1.2f, 0.625f, 0.675f, 0.025f, 0.02f, 0.01f) { X = side * 0.08f }]);
+            car.AddHull(
+                1,
+                [
+                    new(-0.62f, 0.76f, 0.815f, 0.03f, 0.025f, 0.01f) { X = side * 0.108f },
+                    new(-1.2f, 0.625f, 0.675f, 0.025f, 0.02f, 0.01f) { X = side * 0.08f },
+                ]
+            );
             car.Color = _heated;
             for (int pipe = 0; pipe < 3; pipe++)
             {
                 float back = pipe * 0.17f;
                 float x = 0.112f - pipe * 0.012f;
                 float y = 0.745f - back * 0.24f;
-                car.AddTube(0.024f, 0.024f, 6, 2, new(side * (x - 0.02f), y + 0.015f, -0.72f - back), new(side * x, y, -0.75f - back), new(side * x, y - 0.045f, -0.83f - back));
+                car.AddTube(
+                    0.024f,
+                    0.024f,
+                    6,
+                    2,
+                    new(side * (x - 0.02f), y + 0.015f, -0.72f - back),
+                    new(side * x, y, -0.75f - back),
+                    new(side * x, y - 0.045f, -0.83f - back)
+                );
             }
-            car.AddTube(0.034f, 0.034f, 8, 2, new(side * 0.112f, 0.7f, -0.8f), new(side * 0.088f, 0.6f, -1.25f), new(side * 0.045f, 0.53f, -1.6f), new(0f, 0.46f, -2f));
+            car.AddTube(
+                0.034f,
+                0.034f,
+                8,
+                2,
+                new(side * 0.112f, 0.7f, -0.8f),
+                new(side * 0.088f, 0.6f, -1.25f),
+                new(side * 0.045f, 0.53f, -1.6f),
+                new(0f, 0.46f, -2f)
+            );
         }
         car.Color = _metal;
         car.AddRod(new(0f, 0.44f, -2.1f), new(0f, 0.47f, -2.33f), 0.11f, corners: 12);
@@ -184,11 +265,13 @@ internal static class CarBody
         car.Color = _dark;
         float mouthLow = high - 0.23f;
         float mouthHigh = high - 0.045f;
-        car.AddHull(steps,
-        [
-            new(0.447f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
-            new(0.43f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
-        ]);
+        car.AddHull(
+            steps,
+            [
+                new(0.447f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
+                new(0.43f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
+            ]
+        );
     }
 
     private static Cut[] GetSidepod(CarShape shape, float side)
@@ -245,30 +328,53 @@ internal static class CarBody
     {
         car.Part = Bare;
         car.Color = _carbon;
-        car.AddBoard(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
-            new(0.58f, -1.4f), new(0.52f, -1.75f));
+        car.AddBoard(
+            0.05f,
+            0.078f,
+            new(0.2f, 1.08f),
+            new(0.52f, 0.98f),
+            new(0.79f, 0.5f),
+            new(0.8f, -0.2f),
+            new(0.8f, -1.25f),
+            new(0.58f, -1.4f),
+            new(0.52f, -1.75f)
+        );
         // The diffuser rises behind the floor.
         car.Color = _dark;
         car.Loft([
             [new(-0.52f, 0.05f, -1.7f), new(0.52f, 0.05f, -1.7f), new(0.52f, 0.078f, -1.7f), new(-0.52f, 0.078f, -1.7f)],
             [new(-0.53f, 0.25f, -2.28f), new(0.53f, 0.25f, -2.28f), new(0.53f, 0.275f, -2.28f), new(-0.53f, 0.275f, -2.28f)],
         ]);
-        if (detail == 2) return;
+        if (detail == 2)
+            return;
         car.Part = Painted;
         car.Color = Color.White;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
-            car.AddHull(1, [new(-2.25f, 0.262f, 0.282f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f }, new(-2.295f, 0.262f, 0.3f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f }]);
+            car.AddHull(
+                1,
+                [
+                    new(-2.25f, 0.262f, 0.282f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f },
+                    new(-2.295f, 0.262f, 0.3f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f },
+                ]
+            );
         car.Part = Bare;
         car.Color = _dark;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             foreach (float x in (ReadOnlySpan<float>)[0.17f, 0.35f, 0.525f])
                 car.AddPlate(side * x, 0.012f, new(-1.72f, 0.06f), new(-2.28f, 0.265f), new(-2.28f, 0.07f), new(-1.9f, 0.05f));
-            if (detail > 0) continue;
+            if (detail > 0)
+                continue;
             car.Color = _carbon;
             for (int fence = 0; fence < 3; fence++)
-                car.AddPlate(side * (0.34f + fence * 0.14f), 0.012f, new(1.06f - fence * 0.1f, 0.06f), new(1.02f - fence * 0.1f, 0.2f),
-                    new(0.72f - fence * 0.12f, 0.19f), new(0.55f - fence * 0.12f, 0.06f));
+                car.AddPlate(
+                    side * (0.34f + fence * 0.14f),
+                    0.012f,
+                    new(1.06f - fence * 0.1f, 0.06f),
+                    new(1.02f - fence * 0.1f, 0.2f),
+                    new(0.72f - fence * 0.12f, 0.19f),
+                    new(0.55f - fence * 0.12f, 0.06f)
+                );
             car.AddPlate(side * 0.8f, 0.014f, new(0.42f, 0.05f), new(0.3f, 0.115f), new(-1.1f, 0.115f), new(-1.2f, 0.05f));
         }
     }
@@ -302,11 +408,21 @@ internal static class CarBody
         car.AddRod(new(side * 0.3f, 0.64f, 0.5f), new(side * 0.5f, 0.72f, 0.5f), 0.035f, 0.012f);
         car.Part = Painted;
         car.Color = Color.White;
-        car.AddHull(2, [new(0.56f, 0.69f, 0.745f, 0.06f, 0.06f, 0.025f) { X = side * 0.57f }, new(0.46f, 0.675f, 0.76f, 0.09f, 0.09f,
-            0.03f) { X = side * 0.57f }]);
+        car.AddHull(
+            2,
+            [
+                new(0.56f, 0.69f, 0.745f, 0.06f, 0.06f, 0.025f) { X = side * 0.57f },
+                new(0.46f, 0.675f, 0.76f, 0.09f, 0.09f, 0.03f) { X = side * 0.57f },
+            ]
+        );
         car.Part = Bare;
         car.Color = Color.FromHex(0xB9CCE0);
-        car.AddHull(2, [new(0.462f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f }, new(0.456f, 0.685f, 0.75f, 0.08f, 0.08f,
-            0.025f) { X = side * 0.57f }]);
+        car.AddHull(
+            2,
+            [
+                new(0.462f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f },
+                new(0.456f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f },
+            ]
+        );
     }
 }

@@ -38,9 +38,12 @@ internal sealed class CarDriver : ContentPiece
         var driver = new SceneObject("pilot_anim");
         Material suit = VehicleMaterials.Make("suit", 0.1f, 0.03f);
         SceneObject torso = driver.Child("Torso", -Seat).WithMesh(Torso(), suit);
-        SceneObject helmet = driver.Child("helmet_pilote", Head - Seat).WithMesh(Helmets.MakeShape(), Helmets.MakeMaterial(HelmetPlan.Plain));
+        SceneObject helmet = driver
+            .Child("helmet_pilote", Head - Seat)
+            .WithMesh(Helmets.MakeShape(), Helmets.MakeMaterial(HelmetPlan.Plain));
         var turn = new AnimationClip("wheelRotation");
-        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f]) AddArm(driver, suit, turn, side);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            AddArm(driver, suit, turn, side);
         Animator animator = driver.GetOrAdd<Animator>();
         animator.Controller = new AnimatorBuilder("Driver").State("wheelRotation", turn);
         animator.Speed = 0f;
@@ -57,11 +60,14 @@ internal sealed class CarDriver : ContentPiece
     private static Mesh Torso()
     {
         var torso = new MeshBuilder { Color = Palette.Night };
-        torso.AddHull(3,
-        [
-            new(0.14f, 0.3f, 0.5f, 0.15f, 0.14f, 0.07f), new(0.02f, 0.3f, 0.6f, 0.17f, 0.19f, 0.08f), new(-0.16f, 0.3f, 0.66f, 0.18f,
-                0.19f, 0.08f),
-        ]);
+        torso.AddHull(
+            3,
+            [
+                new(0.14f, 0.3f, 0.5f, 0.15f, 0.14f, 0.07f),
+                new(0.02f, 0.3f, 0.6f, 0.17f, 0.19f, 0.08f),
+                new(-0.16f, 0.3f, 0.66f, 0.18f, 0.19f, 0.08f),
+            ]
+        );
         torso.Color = Palette.Paper;
         torso.AddHull(2, [new(0.09f, 0.62f, 0.69f, 0.12f, 0.1f, 0.03f), new(-0.14f, 0.62f, 0.73f, 0.14f, 0.1f, 0.03f)]);
         return torso.Build("Torso");
@@ -85,8 +91,9 @@ internal sealed class CarDriver : ContentPiece
         for (int i = 0; i < Keys; i++)
         {
             float angle = (i / (Keys - 1f) * 2f - 1f) * 180f;
-            Vector3 hand = SteeringWheel + Quaternion.Euler(WheelLean, 0f, 0f) * (Quaternion.Euler(0f, 0f,
-                -angle) * new Vector3(side * Grip, 0f, -0.02f));
+            Vector3 hand =
+                SteeringWheel
+                + Quaternion.Euler(WheelLean, 0f, 0f) * (Quaternion.Euler(0f, 0f, -angle) * new Vector3(side * Grip, 0f, -0.02f));
             Vector3 elbow = ElbowBetween(shoulder, hand, new Vector3(side * 0.5f, -1f, 0f));
             angles[i] = (Quaternion.LookRotation(elbow - shoulder).EulerAngles, Quaternion.LookRotation(hand - elbow).EulerAngles, elbow);
         }
@@ -103,16 +110,21 @@ internal sealed class CarDriver : ContentPiece
     private static void AddGlove(MeshBuilder arm, float side)
     {
         arm.Color = Palette.Signal;
-        arm.AddHull(2, [new(ForeArm - 0.105f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f), new(ForeArm - 0.085f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f)]);
+        arm.AddHull(
+            2,
+            [new(ForeArm - 0.105f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f), new(ForeArm - 0.085f, -0.037f, 0.037f, 0.036f, 0.036f, 0.017f)]
+        );
         arm.Color = Palette.Paper;
-        arm.AddHull(2,
-        [
-            new(ForeArm - 0.09f, -0.032f, 0.032f, 0.026f, 0.026f, 0.014f) { X = side * 0.004f },
-            new(ForeArm - 0.05f, -0.04f, 0.041f, 0.018f, 0.018f, 0.012f) { X = side * 0.022f },
-            // From here on, the palm is beside the grip.
-            new(ForeArm - 0.02f, -0.04f, 0.041f, 0.012f, 0.012f, 0.009f) { X = side * 0.032f },
-            new(ForeArm + 0.006f, -0.04f, 0.041f, 0.01f, 0.01f, 0.008f) { X = side * 0.032f },
-        ]);
+        arm.AddHull(
+            2,
+            [
+                new(ForeArm - 0.09f, -0.032f, 0.032f, 0.026f, 0.026f, 0.014f) { X = side * 0.004f },
+                new(ForeArm - 0.05f, -0.04f, 0.041f, 0.018f, 0.018f, 0.012f) { X = side * 0.022f },
+                // From here on, the palm is beside the grip.
+                new(ForeArm - 0.02f, -0.04f, 0.041f, 0.012f, 0.012f, 0.009f) { X = side * 0.032f },
+                new(ForeArm + 0.006f, -0.04f, 0.041f, 0.01f, 0.01f, 0.008f) { X = side * 0.032f },
+            ]
+        );
         arm.Color = _glove;
         for (int finger = 0; finger < 4; finger++)
         {
@@ -134,7 +146,8 @@ internal sealed class CarDriver : ContentPiece
             {
                 float value = valueAt(i)[axis];
                 // Uses the shorter rotation from key to key, even past a full turn.
-                if (isAngle && i > 0) value = last + Maths.DeltaAngle(last, value);
+                if (isAngle && i > 0)
+                    value = last + Maths.DeltaAngle(last, value);
                 points[i] = (i / (Keys - 1f), last = value);
             }
             clip.SetCurve(target.Name, typeof(Transform), $"{property}.{"xyz"[axis]}", AnimationCurve.Linear(points));

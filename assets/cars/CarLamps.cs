@@ -23,7 +23,8 @@ internal static class CarLamps
             AddLamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.623f), 0.022f, 0.2f, glow: 0.3f, isRear: true);
         }
         AddLamp(lamps, _tail, new Vector3(0f, 0.34f, -2.535f), 0.085f, 0.06f, glow: 0.38f, isRear: true);
-        if (detail < 2) AddLamp(lamps, _back, new Vector3(0f, 0.295f, -2.535f), 0.085f, 0.022f, glow: 0.3f, isRear: true);
+        if (detail < 2)
+            AddLamp(lamps, _back, new Vector3(0f, 0.295f, -2.535f), 0.085f, 0.022f, glow: 0.3f, isRear: true);
         return lamps.Build("Lamps");
     }
 
@@ -37,7 +38,13 @@ internal static class CarLamps
         lamps.Part = Glow;
         Pane(middle + ahead * 0.006f, glow * 0.5f, glow * 0.5f);
 
-        void Pane(Vector3 at, float x, float y) => lamps.Quad(at + new Vector3(-x, -y, 0f), at + new Vector3(-x, y, 0f),
-            at + new Vector3(x, y, 0f), at + new Vector3(x, -y, 0f), reverse: !isRear);
+        void Pane(Vector3 at, float x, float y) =>
+            lamps.Quad(
+                at + new Vector3(-x, -y, 0f),
+                at + new Vector3(-x, y, 0f),
+                at + new Vector3(x, y, 0f),
+                at + new Vector3(x, -y, 0f),
+                reverse: !isRear
+            );
     }
 }

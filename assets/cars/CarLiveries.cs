@@ -9,8 +9,10 @@ internal sealed class CarLiveries : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        foreach (CarPlan car in VehicleModels.Cars) Add(car.Name, car.Livery);
-        foreach (TeamPlan team in SeriesTeams.All) Add(team.ShortName, VehicleModels.LiveryOf(team));
+        foreach (CarPlan car in VehicleModels.Cars)
+            Add(car.Name, car.Livery);
+        foreach (TeamPlan team in SeriesTeams.All)
+            Add(team.ShortName, VehicleModels.LiveryOf(team));
 
         void Add(string name, Livery livery)
         {

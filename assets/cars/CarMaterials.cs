@@ -12,9 +12,11 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
     /// <summary>Adds the renderer of a piece. Returns null for a piece that this level of detail omits.</summary>
     public Renderer? Show(SceneObject at, CarPlan car, CarPiece piece, int level)
     {
-        if (piece.Build(car, level) is not { } mesh) return null;
+        if (piece.Build(car, level) is not { } mesh)
+            return null;
         // Wheels turn, and lamps shine.
-        if (piece.Skin is CarSkin.Painted or CarSkin.Bare) GetOcclusion(car).Shade(mesh, piece);
+        if (piece.Skin is CarSkin.Painted or CarSkin.Bare)
+            GetOcclusion(car).Shade(mesh, piece);
         Material[] materials = piece.Skin switch
         {
             CarSkin.Painted => [paint, _bare],
@@ -27,7 +29,8 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
 
     private CarOcclusion GetOcclusion(CarPlan car)
     {
-        if (!_occlusions.TryGetValue(car.Shape, out CarOcclusion? occlusion)) _occlusions[car.Shape] = occlusion = new CarOcclusion(car);
+        if (!_occlusions.TryGetValue(car.Shape, out CarOcclusion? occlusion))
+            _occlusions[car.Shape] = occlusion = new CarOcclusion(car);
         return occlusion;
     }
 }

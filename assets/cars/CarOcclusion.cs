@@ -15,13 +15,18 @@ internal sealed class CarOcclusion
     private const float MinLight = 0.2f;
     private const float BelowCar = 0.15f;
 
-    private static readonly Vector3[] _ways = [.. Enumerable.Range(0, Rays).Select(static i =>
-    {
-        float height = 1f - (2f * i + 1f) / Rays;
-        float flat = MathF.Sqrt(1f - height * height);
-        (float sin, float cos) = MathF.SinCos(i * 2.399963f);
-        return new Vector3(cos * flat, height, sin * flat);
-    })];
+    private static readonly Vector3[] _ways =
+    [
+        .. Enumerable
+            .Range(0, Rays)
+            .Select(static i =>
+            {
+                float height = 1f - (2f * i + 1f) / Rays;
+                float flat = MathF.Sqrt(1f - height * height);
+                (float sin, float cos) = MathF.SinCos(i * 2.399963f);
+                return new Vector3(cos * flat, height, sin * flat);
+            }),
+    ];
 
     private readonly SceneObject _nodes;
     private readonly Occluders _solids;
@@ -30,8 +35,11 @@ internal sealed class CarOcclusion
     {
         _nodes = CarHierarchy.Build(car.Name);
         var solids = new MeshBuilder();
-        foreach (CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps))
-            if (piece.Build(car, 1) is { } mesh) solids.Add(mesh, GetPlace(piece));
+        foreach (
+            CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps)
+        )
+            if (piece.Build(car, 1) is { } mesh)
+                solids.Add(mesh, GetPlace(piece));
         _solids = new Occluders(solids.Build());
     }
 
@@ -51,7 +59,8 @@ internal sealed class CarOcclusion
         mesh.Colors32 = colors;
     }
 
-    private Matrix4x4 GetPlace(CarPiece piece) => _nodes.Transform.FindChildRecursively(piece.Node, allowIncompleteName: false)!.LocalToWorld;
+    private Matrix4x4 GetPlace(CarPiece piece) =>
+        _nodes.Transform.FindChildRecursively(piece.Node, allowIncompleteName: false)!.LocalToWorld;
 
     private float GetLight(Vector3 point, Vector3 normal)
     {
@@ -61,9 +70,11 @@ internal sealed class CarOcclusion
         foreach (Vector3 way in _ways)
         {
             float weight = Vector3.Dot(way, normal);
-            if (weight <= 0f) continue;
+            if (weight <= 0f)
+                continue;
             all += weight;
-            if (_solids.IsFree(point, way, Distance)) light += weight * (IsBelowCar(point, way) ? BelowCar : 1f);
+            if (_solids.IsFree(point, way, Distance))
+                light += weight * (IsBelowCar(point, way) ? BelowCar : 1f);
         }
         return light / all;
     }
@@ -71,7 +82,8 @@ internal sealed class CarOcclusion
     /// <summary>Returns whether a ray ends on the road below the car.</summary>
     private static bool IsBelowCar(Vector3 point, Vector3 way)
     {
-        if (way.Y >= 0f) return false;
+        if (way.Y >= 0f)
+            return false;
         Vector3 ground = point - way * (point.Y / way.Y);
         return MathF.Abs(ground.X) < 0.85f && MathF.Abs(ground.Z) < 2.3f;
     }

@@ -17,8 +17,10 @@ internal sealed class CarParts : ContentPiece
                 for (int level = 0; level < CarPartPlan.Levels; level++)
                 {
                     var part = new SceneObject(plan.Name);
-                    foreach (CarPiece piece in plan.Pieces) materials.Show(part, car, piece, level);
-                    if (part.Transform.ChildCount > 0) content.Bundle($"{plan.PathOf(car.Name)}_res{level}", part);
+                    foreach (CarPiece piece in plan.Pieces)
+                        materials.Show(part, car, piece, level);
+                    if (part.Transform.ChildCount > 0)
+                        content.Bundle($"{plan.PathOf(car.Name)}_res{level}", part);
                 }
             }
         }

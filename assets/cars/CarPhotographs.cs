@@ -30,16 +30,21 @@ internal sealed class CarPhotographs : ContentPiece
             Texture picture = Paint(VehicleModels.Cars[shape]);
             Add(SeriesIds.GenericCar + shape, picture);
             // Used for all cars without an image.
-            if (shape == 0) Add(0, picture);
+            if (shape == 0)
+                Add(0, picture);
         }
         foreach (TeamPlan team in SeriesTeams.All)
         {
             Texture picture = Paint(VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) });
-            for (int i = 0; i < SeriesIds.CarsPerTeam; i++) Add(SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, picture);
+            for (int i = 0; i < SeriesIds.CarsPerTeam; i++)
+                Add(SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, picture);
         }
 
-        Texture Paint(CarPlan car) => new MeshRasterizer((int)settings.SnapshotSize.X, (int)settings.SnapshotSize.Y, eye, eye + ahead, View)
-            .CutOut(isLit: true).Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(car.Name);
+        Texture Paint(CarPlan car) =>
+            new MeshRasterizer((int)settings.SnapshotSize.X, (int)settings.SnapshotSize.Y, eye, eye + ahead, View)
+                .CutOut(isLit: true)
+                .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false)
+                .Finish(car.Name);
 
         void Add(int model, Texture picture)
         {
@@ -52,17 +57,21 @@ internal sealed class CarPhotographs : ContentPiece
     private static VehicleSnapshotMaker MakeCamera(ContentOutput content)
     {
         var root = new SceneObject("Photographer");
-        SceneObject eye = root.Child("Camera").With<Camera>(static camera =>
-        {
-            camera._fieldOfView = View;
-            camera._near = 1f;
-            camera._far = 30f;
-            camera._background = Color.Clear;
-            camera._cullingMask = 1 << SceneLayers.Snapshot;
-        }).With<SunShadows>(static shadows => {
-            shadows._distance = 14f;
-            shadows._resolution = 1024;
-        }).Deactivate();
+        SceneObject eye = root.Child("Camera")
+            .With<Camera>(static camera =>
+            {
+                camera._fieldOfView = View;
+                camera._near = 1f;
+                camera._far = 30f;
+                camera._background = Color.Clear;
+                camera._cullingMask = 1 << SceneLayers.Snapshot;
+            })
+            .With<SunShadows>(static shadows =>
+            {
+                shadows._distance = 14f;
+                shadows._resolution = 1024;
+            })
+            .Deactivate();
         eye.Layer = SceneLayers.Snapshot;
         var maker = root.GetOrAdd<VehicleSnapshotMaker>();
         maker._snapshotCamera = eye.GetComponent<Camera>()!;

@@ -33,7 +33,9 @@ internal sealed class CarPictures : ContentPiece
         void Add(string path, CarPlan car)
         {
             float view = 2f * MathF.Atan(ViewHeight / 2f / CameraDistance) * Maths.ToDegrees;
-            var picture = new MeshRasterizer(Width, Height, new Vector3(0f, CameraDistance, 0f), Vector3.Zero, view, lean: 90f).CutOut(isLit: true);
+            var picture = new MeshRasterizer(Width, Height, new Vector3(0f, CameraDistance, 0f), Vector3.Zero, view, lean: 90f).CutOut(
+                isLit: true
+            );
             picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
             string name = Path.GetFileName(path);
             Texture texture = picture.Finish(name);
@@ -47,15 +49,23 @@ internal sealed class CarPictures : ContentPiece
         const int width = 760;
         const int height = 380;
         // Aim towards the nose, which is closer and appears larger.
-        var picture = new MeshRasterizer(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
+        var picture = new MeshRasterizer(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(
+            isLit: true
+        );
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         Texture texture = picture.Finish($"{team.ShortName} side");
-        content.Bundle(BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant(), texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
+        content.Bundle(
+            BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant(),
+            texture,
+            new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = texture.Name }
+        );
     }
 
     private static void AddFrontView(string name, CarPlan car, ContentOutput content)
     {
-        var picture = new MeshRasterizer(Width, FrontHeight, new Vector3(2.2f, 1.6f, 8f), new Vector3(0f, 0.4f, 0.4f), FrontView).CutOut(isLit: true);
+        var picture = new MeshRasterizer(Width, FrontHeight, new Vector3(2.2f, 1.6f, 8f), new Vector3(0f, 0.4f, 0.4f), FrontView).CutOut(
+            isLit: true
+        );
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         content.Bundle(BundlePaths.CarFrontViews + name.ToLowerInvariant(), picture.Finish(name));
     }

@@ -23,7 +23,13 @@ internal sealed class CarQuality
         {
             Name = "Pieces of cars",
             _orderedMergeChunks =
-                [.. _pieces.Select(static piece => new ActorMergeSettings.ActorMergeChunk { _chunkName = $" {piece}", _rootTransformName = piece })],
+            [
+                .. _pieces.Select(static piece => new ActorMergeSettings.ActorMergeChunk
+                {
+                    _chunkName = $" {piece}",
+                    _rootTransformName = piece,
+                }),
+            ],
         };
         _own = Make("Cars", liveries: "", pieces);
         _other = Make("Cars of others", liveries: "_small", pieces);
@@ -32,19 +38,26 @@ internal sealed class CarQuality
     public ActorQualityProfile Of(ActorType type) =>
         type is ActorType.RaceAI or ActorType.RaceGhost or ActorType.LocalMultiplayer ? _other : _own;
 
-    private static ActorQualityProfile Make(string name, string liveries, ActorMergeSettings pieces) => new()
-    {
-        Name = name,
-        _graphicFx = true,
-        _soundFx = true,
-        _tattoosBundleFormatting = liveries,
-        _mergeSettings = pieces,
-        _lodSettings = [.. _heights.Select(static (height, level) => new ActorQualityProfile.LODSetting
+    private static ActorQualityProfile Make(string name, string liveries, ActorMergeSettings pieces) =>
+        new()
         {
-            _onScreenRatio = height,
-            _bundlesPathFormatting = $"_res{level}",
-            // The steering wheel is only visible from close up.
-            _steeringWheelOverride = new() { _hasDomain = level == 0, _domainBundlePathFormatting = $"_res{level}" },
-        })],
-    };
+            Name = name,
+            _graphicFx = true,
+            _soundFx = true,
+            _tattoosBundleFormatting = liveries,
+            _mergeSettings = pieces,
+            _lodSettings =
+            [
+                .. _heights.Select(
+                    static (height, level) =>
+                        new ActorQualityProfile.LODSetting
+                        {
+                            _onScreenRatio = height,
+                            _bundlesPathFormatting = $"_res{level}",
+                            // The steering wheel is only visible from close up.
+                            _steeringWheelOverride = new() { _hasDomain = level == 0, _domainBundlePathFormatting = $"_res{level}" },
+                        }
+                ),
+            ],
+        };
 }

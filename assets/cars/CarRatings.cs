@@ -32,6 +32,7 @@ internal static class CarRatings
 
     private static void Set(float[] factors, params ReadOnlySpan<(StatisticsParts Group, float Factor)> shares)
     {
-        foreach ((StatisticsParts group, float factor) in shares) factors[(int)group] = factor;
+        foreach ((StatisticsParts group, float factor) in shares)
+            factors[(int)group] = factor;
     }
 }

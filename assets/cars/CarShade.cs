@@ -30,16 +30,17 @@ internal static class CarShade
         int rows = (int)((Front - Back) / Fineness);
         var mesh = new MeshBuilder();
         for (int row = 0; row <= rows; row++)
-            for (int column = 0; column <= columns; column++)
-            {
-                float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns);
-                float z = Maths.Lerp(Back, Front, row / (float)rows);
-                mesh.Color = Color.FromHex(0x0A0C12, DarknessAt(new Vector2(x, z)));
-                int corner = mesh.Add(new Vector3(x, Above, z), Vector3.Up, default);
-                if (row == 0 || column == 0) continue;
-                int before = corner - columns - 1;
-                mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
-            }
+        for (int column = 0; column <= columns; column++)
+        {
+            float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns);
+            float z = Maths.Lerp(Back, Front, row / (float)rows);
+            mesh.Color = Color.FromHex(0x0A0C12, DarknessAt(new Vector2(x, z)));
+            int corner = mesh.Add(new Vector3(x, Above, z), Vector3.Up, default);
+            if (row == 0 || column == 0)
+                continue;
+            int before = corner - columns - 1;
+            mesh.Face(before - 1, corner - 1, corner).Face(before - 1, corner, before);
+        }
         var look = new Material(Shader.Find(GameShaders.CarShade)!) { Name = "Shade" };
         look.SetFloat("_Gloss", 0f);
         look.SetFloat("_Shine", 0f);
@@ -56,28 +57,32 @@ internal static class CarShade
         const int length = 128;
         var pixels = new Color32[width * length];
         for (int row = 0; row < length; row++)
-            for (int column = 0; column < width; column++)
-            {
-                // The centre of the image is the car's origin, not the middle between Back and Front.
-                float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width);
-                float z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
-                byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
-                pixels[row * width + column] = new Color32(dark, dark, dark, 255);
-            }
+        for (int column = 0; column < width; column++)
+        {
+            // The centre of the image is the car's origin, not the middle between Back and Front.
+            float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width);
+            float z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
+            byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
+            pixels[row * width + column] = new Color32(dark, dark, dark, 255);
+        }
         var picture = new Texture(width, length) { Name = "Shade", Wrap = WrapMode2D.Clamp };
         picture.SetPixels(pixels);
         return picture;
     }
 
     private static IEnumerable<(Vector2, Vector2, float, float)> Wheels(float halfTrack, float axle, float width) =>
-        from side in new[] { -1f, 1f } select (new Vector2(side * halfTrack, axle), new Vector2(width * 0.4f, 0.08f), 0.3f, 0.8f);
+        from side in new[] { -1f, 1f }
+        select (new Vector2(side * halfTrack, axle), new Vector2(width * 0.4f, 0.08f), 0.3f, 0.8f);
 
     private static float DarknessAt(Vector2 place)
     {
         float light = 1f;
         foreach ((Vector2 middle, Vector2 half, float soft, float strength) in _parts)
         {
-            Vector2 beyond = new(MathF.Max(0f, MathF.Abs(place.X - middle.X) - half.X), MathF.Max(0f, MathF.Abs(place.Y - middle.Y) - half.Y));
+            Vector2 beyond = new(
+                MathF.Max(0f, MathF.Abs(place.X - middle.X) - half.X),
+                MathF.Max(0f, MathF.Abs(place.Y - middle.Y) - half.Y)
+            );
             light *= 1f - strength * Maths.SmoothStep(1f, 0f, beyond.Length / soft);
         }
         return 1f - light;

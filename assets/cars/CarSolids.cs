@@ -18,7 +18,8 @@ internal static class CarSolids
     public static MeshBuilder AddHull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
     {
         var outlines = new Vector3[cuts.Length][];
-        for (int i = 0; i < cuts.Length; i++) outlines[i] = OutlineOf(cuts[i], steps, hasOpening);
+        for (int i = 0; i < cuts.Length; i++)
+            outlines[i] = OutlineOf(cuts[i], steps, hasOpening);
         return car.Loft(outlines, caps: caps, soft: 40f);
     }
 
@@ -26,17 +27,31 @@ internal static class CarSolids
     public static MeshBuilder AddShell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
     {
         var outlines = new Vector3[cuts.Length][];
-        for (int i = 0; i < cuts.Length; i++) outlines[i] = [.. ArchOf(cuts[i], steps, inside), .. ArchOf(cuts[i], steps, inside + thickness).Reverse()];
+        for (int i = 0; i < cuts.Length; i++)
+            outlines[i] = [.. ArchOf(cuts[i], steps, inside), .. ArchOf(cuts[i], steps, inside + thickness).Reverse()];
         return car.Loft(outlines, soft: 40f);
     }
 
     /// <summary>Adds a wing element between stations across the car. Each has its leading edge, chord length, and angle in degrees.</summary>
-    public static MeshBuilder AddWing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
-        float Angle)> stations)
+    public static MeshBuilder AddWing(
+        this MeshBuilder car,
+        float thickness,
+        params ReadOnlySpan<(Vector3 Lead, float Chord, float Angle)> stations
+    )
     {
         // The profile: thick at the front and sharp at the rear.
-        ReadOnlySpan<(float Along, float Up)> drop = [(0f, 0f), (0.06f, 0.5f), (0.3f, 0.62f), (0.65f, 0.4f), (1f, 0.12f), (1f, -0.08f),
-            (0.6f, -0.35f), (0.25f, -0.6f), (0.05f, -0.42f)];
+        ReadOnlySpan<(float Along, float Up)> drop =
+        [
+            (0f, 0f),
+            (0.06f, 0.5f),
+            (0.3f, 0.62f),
+            (0.65f, 0.4f),
+            (1f, 0.12f),
+            (1f, -0.08f),
+            (0.6f, -0.35f),
+            (0.25f, -0.6f),
+            (0.05f, -0.42f),
+        ];
         var outlines = new Vector3[stations.Length][];
         for (int i = 0; i < stations.Length; i++)
         {
@@ -60,8 +75,8 @@ internal static class CarSolids
         for (int side = 0; side < 2; side++)
         {
             faces[side] = new Vector3[outline.Length];
-            for (int i = 0; i < outline.Length; i++) faces[side][i] = new Vector3(x + (side - 0.5f) * thickness, outline[i].Y,
-                outline[i].X);
+            for (int i = 0; i < outline.Length; i++)
+                faces[side][i] = new Vector3(x + (side - 0.5f) * thickness, outline[i].Y, outline[i].X);
         }
         return car.Loft(faces, soft: 25f);
     }
@@ -96,8 +111,14 @@ internal static class CarSolids
     }
 
     /// <summary>Adds a curved tube through points, with smooth interpolation.</summary>
-    public static MeshBuilder AddTube(this MeshBuilder car, float width, float height, int corners, int steps,
-        params ReadOnlySpan<Vector3> points)
+    public static MeshBuilder AddTube(
+        this MeshBuilder car,
+        float width,
+        float height,
+        int corners,
+        int steps,
+        params ReadOnlySpan<Vector3> points
+    )
     {
         var path = new List<Vector3>();
         for (int i = 0; i + 1 < points.Length; i++)
@@ -106,7 +127,8 @@ internal static class CarSolids
             Vector3 b = points[i];
             Vector3 c = points[i + 1];
             Vector3 d = points[Math.Min(i + 2, points.Length - 1)];
-            for (int step = 0; step < steps; step++) path.Add(Interpolate(a, b, c, d, (float)step / steps));
+            for (int step = 0; step < steps; step++)
+                path.Add(Interpolate(a, b, c, d, (float)step / steps));
         }
         path.Add(points[^1]);
         return car.Sweep(Outlines.Round(width * 0.5f, height * 0.5f, corners), path, soft: 70f, upright: width != height);
@@ -118,8 +140,19 @@ internal static class CarSolids
     /// <summary>Returns the outline from the right foot over both shoulders to the left foot.</summary>
     private static Vector3[] ArchOf(Cut cut, int steps, float inside)
     {
-        Cut smaller = cut with { High = cut.High - inside, FootHalf = cut.FootHalf - inside, ShoulderHalf = cut.ShoulderHalf - inside, Round = cut.Round - inside };
-        return [new(cut.X + smaller.FootHalf, cut.Low, cut.Z), .. OutlineOf(smaller, steps, hasOpening: false)[..(2 * (steps + 1))], new(cut.X - smaller.FootHalf, cut.Low, cut.Z)];
+        Cut smaller = cut with
+        {
+            High = cut.High - inside,
+            FootHalf = cut.FootHalf - inside,
+            ShoulderHalf = cut.ShoulderHalf - inside,
+            Round = cut.Round - inside,
+        };
+        return
+        [
+            new(cut.X + smaller.FootHalf, cut.Low, cut.Z),
+            .. OutlineOf(smaller, steps, hasOpening: false)[..(2 * (steps + 1))],
+            new(cut.X - smaller.FootHalf, cut.Low, cut.Z),
+        ];
     }
 
     private static Vector3[] OutlineOf(Cut cut, int steps, bool hasOpening)

@@ -8,7 +8,13 @@ internal static class CarWheel
     private static readonly Color _nut = Color.FromHex(0xC9CED6);
 
     /// <summary>Returns the number of corners. Multiples of 4 make the bounding box as high as the wheel.</summary>
-    private static int GetCornerCount(int detail) => detail switch { 0 => 36, 1 => 20, _ => 12 };
+    private static int GetCornerCount(int detail) =>
+        detail switch
+        {
+            0 => 36,
+            1 => 20,
+            _ => 12,
+        };
 
     public static Mesh Rotor(float width, Color accent, float side, int detail)
     {
@@ -20,12 +26,22 @@ internal static class CarWheel
         Matrix4x4 turned = Matrix4x4.Rotate(Quaternion.Euler(0f, 0f, -90f * side));
 
         // The tyre's profile, from the wheel's inner side to its outer side. x is the distance from the axle.
-        Vector2[] tread = detail == 2
-            ? [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)]
-            : [new(rim, -half * 0.86f), new(rim + 0.03f, -half), new(radius - 0.05f, -half), new(radius - 0.012f, -half * 0.84f),
-                new(radius, -half * 0.6f),
-                new(radius, half * 0.6f), new(radius - 0.012f, half * 0.84f), new(radius - 0.05f, half), new(rim + 0.03f, half),
-                new(rim, half * 0.86f)];
+        Vector2[] tread =
+            detail == 2
+                ? [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)]
+                :
+                [
+                    new(rim, -half * 0.86f),
+                    new(rim + 0.03f, -half),
+                    new(radius - 0.05f, -half),
+                    new(radius - 0.012f, -half * 0.84f),
+                    new(radius, -half * 0.6f),
+                    new(radius, half * 0.6f),
+                    new(radius - 0.012f, half * 0.84f),
+                    new(radius - 0.05f, half),
+                    new(rim + 0.03f, half),
+                    new(rim, half * 0.86f),
+                ];
         Lathe(tread);
         if (detail < 2)
         {
@@ -34,23 +50,38 @@ internal static class CarWheel
             Lathe(new Vector2(radius - 0.068f, half + 0.0015f), new Vector2(radius - 0.085f, half + 0.0015f));
         }
         wheel.Color = _cover;
-        Lathe(new Vector2(rim + 0.002f, half * 0.87f), new Vector2(0.2f, half * 0.93f), new Vector2(0.07f, half * 0.8f),
-            new Vector2(0f, half * 0.8f));
+        Lathe(
+            new Vector2(rim + 0.002f, half * 0.87f),
+            new Vector2(0.2f, half * 0.93f),
+            new Vector2(0.07f, half * 0.8f),
+            new Vector2(0f, half * 0.8f)
+        );
         Lathe(new Vector2(0f, -half * 0.5f), new Vector2(rim + 0.002f, -half * 0.86f));
-        if (detail < 2) AddSpokes(wheel, turned, half, accent);
-        if (detail < 2) Blur();
+        if (detail < 2)
+            AddSpokes(wheel, turned, half, accent);
+        if (detail < 2)
+            Blur();
         if (detail == 0)
         {
             wheel.Color = _nut;
-            wheel.Add(Shapes.Cylinder(0.035f, 0.03f, 6, smooth: false), turned * Matrix4x4.Translate(new Vector3(0f, half * 0.8f + 0.012f,
-                0f)));
+            wheel.Add(
+                Shapes.Cylinder(0.035f, 0.03f, 6, smooth: false),
+                turned * Matrix4x4.Translate(new Vector3(0f, half * 0.8f + 0.012f, 0f))
+            );
         }
         return wheel.Build("Wheel");
 
         // The blurred look of fast spokes. It is transparent until the wheel's shader shows it.
         void Blur()
         {
-            ReadOnlySpan<(float Radius, float Accent)> rings = [(0.2f, 0.42f), (0.178f, 0.24f), (0.14f, 0.3f), (0.105f, 0.2f), (0.075f, 0f)];
+            ReadOnlySpan<(float Radius, float Accent)> rings =
+            [
+                (0.2f, 0.42f),
+                (0.178f, 0.24f),
+                (0.14f, 0.3f),
+                (0.105f, 0.2f),
+                (0.075f, 0f),
+            ];
             for (int i = 1; i < rings.Length; i++)
             {
                 wheel.Color = Color.Lerp(_cover, accent, rings[i - 1].Accent) with { A = 0f };
@@ -64,11 +95,19 @@ internal static class CarWheel
         void Lathe(params Vector2[] profile)
         {
             var part = new MeshBuilder();
-            Vector3[][] rings = [.. profile.Select(point => Enumerable.Range(0, around).Select(i =>
-            {
-                (float sin, float cos) = MathF.SinCos(-MathF.Tau * i / around);
-                return new Vector3(cos * point.X, point.Y, sin * point.X);
-            }).ToArray())];
+            Vector3[][] rings =
+            [
+                .. profile.Select(point =>
+                    Enumerable
+                        .Range(0, around)
+                        .Select(i =>
+                        {
+                            (float sin, float cos) = MathF.SinCos(-MathF.Tau * i / around);
+                            return new Vector3(cos * point.X, point.Y, sin * point.X);
+                        })
+                        .ToArray()
+                ),
+            ];
             new LoftSkin(rings, closed: true, soft: 40f, Vector2.One).AddTo(part);
             wheel.Add(part.Build(), turned);
         }
@@ -81,8 +120,13 @@ internal static class CarWheel
         Matrix4x4 inside = Matrix4x4.Compose(new Vector3(-side * half * 0.75f, 0f, 0f), Quaternion.Euler(0f, 0f, 90f), Vector3.One);
         drum.Add(Shapes.Cylinder(0.2f, half * 0.7f, detail == 0 ? 20 : 10), inside);
         if (detail == 0)
-            drum.AddHull(1, [new(0.2f, -0.02f, 0.16f, 0.035f, 0.035f, 0.01f) { X = -side * (half + 0.03f) }, new(-0.08f, -0.04f, 0.18f, 0.03f,
-                0.03f, 0.01f) { X = -side * (half + 0.015f) }]);
+            drum.AddHull(
+                1,
+                [
+                    new(0.2f, -0.02f, 0.16f, 0.035f, 0.035f, 0.01f) { X = -side * (half + 0.03f) },
+                    new(-0.08f, -0.04f, 0.18f, 0.03f, 0.03f, 0.01f) { X = -side * (half + 0.015f) },
+                ]
+            );
         return drum.Build("Brake");
     }
 

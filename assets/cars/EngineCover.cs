@@ -16,15 +16,22 @@ internal sealed class EngineCover : ContentPiece
     public override void Build(ContentOutput content)
     {
         Wave latch = Wave.Make(0.1f, 620f).Mix(Wave.Make(0.1f, 1490f), 0.5f).WithDecay(0.02f);
-        Wave breath = Wave.Noise(0.5f).BandPass(static time => 700f + 900f * time, 1.4f).Gain(static time => MathF.Sin(MathF.PI * time / 0.5f));
+        Wave breath = Wave.Noise(0.5f)
+            .BandPass(static time => 700f + 900f * time, 1.4f)
+            .Gain(static time => MathF.Sin(MathF.PI * time / 0.5f));
         Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).WithDecay(0.1f).Mix(Wave.Noise(0.08f).WithDecay(0.015f), 0.25f);
-        foreach ((string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) })
-            content.Resource(path, new SceneObject(Path.GetFileName(path))
-                .With<SoundSource>(source => {
-                source._group = SoundMixers.Game;
-                source._clip = sound.Normalize(0.4f).ToClip(source.Name);
-                source._playsOnWake = false;
-            }));
+        foreach (
+            (string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) }
+        )
+            content.Resource(
+                path,
+                new SceneObject(Path.GetFileName(path)).With<SoundSource>(source =>
+                {
+                    source._group = SoundMixers.Game;
+                    source._clip = sound.Normalize(0.4f).ToClip(source.Name);
+                    source._playsOnWake = false;
+                })
+            );
     }
 
     /// <param name="frame">The object that contains the cover.</param>
@@ -46,7 +53,7 @@ internal sealed class EngineCover : ContentPiece
         var sounds = frame.GetOrAdd<PartOpenerSounds>();
         SoundSource closes = content.From<EngineCover, SceneObject>(Closes).GetComponent<SoundSource>()!;
         var pack = content.Data<PartSoundPack>("Engine cover", pack =>
-            {
+        {
             pack._open = content.From<EngineCover, SceneObject>(Opens).GetComponent<SoundSource>()!;
             pack._closeLow = closes;
             pack._closeMedium = closes;

@@ -25,5 +25,6 @@ internal sealed record Livery(string Team, Color Base, Color Second, Color Accen
     /// <summary>Colour of the rims: the accent colour, or the second colour if the accent is too dark to stand out.</summary>
     public Color Rim => Accent.R + Accent.G + Accent.B > 1.2f ? Accent : Second;
 
-    private static Color GetReadableOn(Color ground) => 0.3f * ground.R + 0.59f * ground.G + 0.11f * ground.B > 0.44f ? Palette.Night : Palette.Paper;
+    private static Color GetReadableOn(Color ground) =>
+        0.3f * ground.R + 0.59f * ground.G + 0.11f * ground.B > 0.44f ? Palette.Night : Palette.Paper;
 }

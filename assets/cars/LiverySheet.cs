@@ -14,8 +14,7 @@ internal static class LiverySheet
     private const int Width = 2048;
     private const int TopRows = (int)(HalfWidth * 2f * Scale);
     private const int SideRows = (int)(Height * Scale);
-    private const int Rows = TopRows
-        + 2 * SideRows;
+    private const int Rows = TopRows + 2 * SideRows;
 
     // Limits for the faces that show the view from above: how far they point upwards, their distance from the car's centre line, and the start of
     // the nose.
@@ -35,41 +34,66 @@ internal static class LiverySheet
 
     /// <summary>Positions of the numbers, and their height, in metres.</summary>
     private static readonly (View View, float Z, float Across, float Height)[] _numbers =
-        [(View.Top, 2.27f, 0f, 0.15f), (View.Right, -0.8f, 0.83f, 0.17f), (View.Left, -0.8f, 0.83f, 0.17f)];
+    [
+        (View.Top, 2.27f, 0f, 0.15f),
+        (View.Right, -0.8f, 0.83f, 0.17f),
+        (View.Left, -0.8f, 0.83f, 0.17f),
+    ];
 
     // The gaps between the panels of the body, in metres. Each runs from one point to another.
     private static readonly (float FromX, float FromY, float ToX, float ToY)[] _topSeams = [(1.975f, -0.3f, 1.975f, 0.3f)];
-    private static readonly (float FromX, float FromY, float ToX, float ToY)[] _sideSeams = [(1.975f, 0.18f, 1.975f, 0.48f), (1.02f, 0.1f, 0.94f, 0.64f), (0.16f, 0f, 0.1f, 0.68f), (-0.36f, 0f, -0.36f, 0.62f),
-            (-1.42f, 0f, -1.42f, 0.62f), (-2.2f, 0.84f, -2.62f, 0.87f)];
+    private static readonly (float FromX, float FromY, float ToX, float ToY)[] _sideSeams =
+    [
+        (1.975f, 0.18f, 1.975f, 0.48f),
+        (1.02f, 0.1f, 0.94f, 0.64f),
+        (0.16f, 0f, 0.1f, 0.68f),
+        (-0.36f, 0f, -0.36f, 0.62f),
+        (-1.42f, 0f, -1.42f, 0.62f),
+        (-2.2f, 0.84f, -2.62f, 0.87f),
+    ];
 
     /// <summary>Rectangles of the texture with numbers, and the matching parts of a number's image.</summary>
-    public static IEnumerable<(Rect Place, Rect Part)> NumberPlaces => _numbers.Select(static number =>
-    {
-        const float half = NumberSize / Scale * 0.5f;
-        float row = RowOf(number.View, number.Across + half);
-        // The left side is mirrored in the texture.
-        var part = number.View switch { View.Top => new Rect(0.5f, 0f, 0.5f, 1f), View.Right => new Rect(0f, 0f, 0.5f, 1f), _ => new Rect(0.5f, 0f, -0.5f, 1f) };
-        return (new Rect((number.Z - half - Tail) * Scale / Width, 1f - (row + NumberSize) / Rows, (float)NumberSize / Width, (float)NumberSize / Rows), part);
-    });
+    public static IEnumerable<(Rect Place, Rect Part)> NumberPlaces =>
+        _numbers.Select(static number =>
+        {
+            const float half = NumberSize / Scale * 0.5f;
+            float row = RowOf(number.View, number.Across + half);
+            // The left side is mirrored in the texture.
+            var part = number.View switch
+            {
+                View.Top => new Rect(0.5f, 0f, 0.5f, 1f),
+                View.Right => new Rect(0f, 0f, 0.5f, 1f),
+                _ => new Rect(0.5f, 0f, -0.5f, 1f),
+            };
+            return (
+                new Rect(
+                    (number.Z - half - Tail) * Scale / Width,
+                    1f - (row + NumberSize) / Rows,
+                    (float)NumberSize / Width,
+                    (float)NumberSize / Rows
+                ),
+                part
+            );
+        });
 
     public static Texture DrawNumber(int number, Color side, Color nose) => Picture.Draw($"{number}", 2 * NumberSize, NumberSize, canvas =>
-    {
-        foreach (bool isTop in new[] { false, true })
         {
-            using var restore = new SKAutoCanvasRestore(canvas);
-            canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
-            canvas.Scale(Scale, -Scale);
-            // The number on the nose is read from the front. It is drawn mirrored, because the texture shows the view from above mirrored.
-            if (isTop) canvas.RotateDegrees(90f);
-            canvas.Scale(isTop ? -1f : 1f, -1f);
-            Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, isTop ? nose : side);
-        }
-    });
+            foreach (bool isTop in new[] { false, true })
+            {
+                using var restore = new SKAutoCanvasRestore(canvas);
+                canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
+                canvas.Scale(Scale, -Scale);
+                // The number on the nose is read from the front. It is drawn mirrored, because the texture shows the view from above mirrored.
+                if (isTop)
+                    canvas.RotateDegrees(90f);
+                canvas.Scale(isTop ? -1f : 1f, -1f);
+                Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, isTop ? nose : side);
+            }
+        });
 
     /// <summary>Paints a team's livery without the driver's number, which the game adds.</summary>
     /// <param name="fineness">Fraction of the full resolution.</param>
-    public static Texture Paint(Livery livery, float fineness = 1f) =>
-        Paint($"livery {livery.Team}", fineness, (canvas, view) =>
+    public static Texture Paint(Livery livery, float fineness = 1f) => Paint($"livery {livery.Team}", fineness, (canvas, view) =>
         {
             Draw(canvas, livery, view);
             DrawSeams(canvas, view, SKBlendMode.SrcOver);
@@ -84,7 +108,12 @@ internal static class LiverySheet
             foreach (View view in Enum.GetValues<View>())
             {
                 using var restore = new SKAutoCanvasRestore(canvas);
-                float top = view switch { View.Top => 0f, View.Right => TopRows, _ => TopRows + SideRows };
+                float top = view switch
+                {
+                    View.Top => 0f,
+                    View.Right => TopRows,
+                    _ => TopRows + SideRows,
+                };
                 canvas.ClipRect(SKRect.Create(0f, top, Width, view == View.Top ? TopRows : SideRows));
                 canvas.Translate(-Tail * Scale, top + (view == View.Top ? HalfWidth : Height) * Scale);
                 canvas.Scale(Scale, -Scale);
@@ -121,8 +150,8 @@ internal static class LiverySheet
             for (int i = 0; i < triangles.Length; i += 3)
             {
                 View? view = null;
-                if (wrapped.Part == part) view = ViewOf(vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]],
-                    pattern);
+                if (wrapped.Part == part)
+                    view = ViewOf(vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]], pattern);
                 for (int corner = 0; corner < 3; corner++)
                 {
                     int vertex = triangles[i + corner];
@@ -145,7 +174,9 @@ internal static class LiverySheet
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
         Vector3 middle = (a + b + c) / 3f;
         bool isTop = normal.Y > MinUpwardNormal && MathF.Abs(middle.X) < Middle && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom);
-        return isTop ? View.Top : middle.X >= 0f ? View.Right : View.Left;
+        return isTop ? View.Top
+            : middle.X >= 0f ? View.Right
+            : View.Left;
     }
 
     private static Vector2 GetTexturePosition(Vector3 point, View view)
@@ -155,12 +186,13 @@ internal static class LiverySheet
     }
 
     /// <param name="across">The distance to the right of the car's centre in the view from above, the height in the side views.</param>
-    private static float RowOf(View view, float across) => view switch
-    {
-        View.Top => (HalfWidth - across) * Scale,
-        View.Right => TopRows + (Height - across) * Scale,
-        _ => TopRows + SideRows + (Height - across) * Scale,
-    };
+    private static float RowOf(View view, float across) =>
+        view switch
+        {
+            View.Top => (HalfWidth - across) * Scale,
+            View.Right => TopRows + (Height - across) * Scale,
+            _ => TopRows + SideRows + (Height - across) * Scale,
+        };
 
     public static void Draw(SKCanvas canvas, Livery livery, View view)
     {
@@ -179,8 +211,18 @@ internal static class LiverySheet
                 PaintRearWing(canvas, livery.Second, livery.Accent);
                 break;
             case LiveryPattern.Wave when !isTop:
-                Fill(canvas, livery.Accent, (2.9f, 0.2f), (0.4f, 0.33f), (-1.1f, 0.52f), (-2.85f, 1.18f), (-2.85f, 1.06f), (-1.1f, 0.42f),
-                    (0.4f, 0.27f), (2.9f, 0.17f));
+                Fill(
+                    canvas,
+                    livery.Accent,
+                    (2.9f, 0.2f),
+                    (0.4f, 0.33f),
+                    (-1.1f, 0.52f),
+                    (-2.85f, 1.18f),
+                    (-2.85f, 1.06f),
+                    (-1.1f, 0.42f),
+                    (0.4f, 0.27f),
+                    (2.9f, 0.17f)
+                );
                 Fill(canvas, livery.Second, (2.9f, 0.17f), (0.4f, 0.27f), (-1.1f, 0.42f), (-2.85f, 1.06f), (-2.85f, 0f), (2.9f, 0f));
                 PaintRearWing(canvas, livery.Second, livery.Base);
                 break;
@@ -211,7 +253,8 @@ internal static class LiverySheet
     {
         using SKPaint pen = Picture.Stroke(Color.Black.WithAlpha(0.5f), 0.009f);
         pen.BlendMode = mode;
-        foreach ((float fromX, float fromY, float toX, float toY) in view == View.Top ? _topSeams : _sideSeams) canvas.DrawLine(fromX, fromY, toX, toY, pen);
+        foreach ((float fromX, float fromY, float toX, float toY) in view == View.Top ? _topSeams : _sideSeams)
+            canvas.DrawLine(fromX, fromY, toX, toY, pen);
     }
 
     /// <summary>Draws a slanted band from the bottom to the top of the car. Its top is further back.</summary>
@@ -225,7 +268,8 @@ internal static class LiverySheet
     {
         using var outline = new SKPathBuilder();
         outline.MoveTo(corners[0].X, corners[0].Y);
-        foreach ((float x, float y) in corners[1..]) outline.LineTo(x, y);
+        foreach ((float x, float y) in corners[1..])
+            outline.LineTo(x, y);
         outline.Close();
         using SKPath path = outline.Detach();
         using SKPaint paint = Picture.Fill(color);
@@ -236,7 +280,10 @@ internal static class LiverySheet
     {
         var texture = new Texture(flat.Width, flat.Height, mipMaps: true)
         {
-            Name = flat.Name, Wrap = WrapMode2D.Clamp, Filter = FilterMode.Trilinear, Anisotropy = 4,
+            Name = flat.Name,
+            Wrap = WrapMode2D.Clamp,
+            Filter = FilterMode.Trilinear,
+            Anisotropy = 4,
         };
         texture.SetPixels(flat.GetPixels32());
         return texture;

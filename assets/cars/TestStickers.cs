@@ -13,8 +13,18 @@ internal sealed class TestStickers : ContentPiece
     // Number of corners, and number and depth of the waves around the shape.
     private static readonly (int Corners, int Waves, float Depth)[] _figures =
     [
-        (0, 5, 0.3f), (0, 0, 0f), (3, 0, 0f), (4, 0, 0f), (5, 0, 0f), (6, 0, 0f), (0, 3, 0.25f), (0, 6, 0.15f), (0, 4, 0.35f), (0, 12, 0.1f),
-        (8, 8, 0.08f), (0, 16, 0.06f),
+        (0, 5, 0.3f),
+        (0, 0, 0f),
+        (3, 0, 0f),
+        (4, 0, 0f),
+        (5, 0, 0f),
+        (6, 0, 0f),
+        (0, 3, 0.25f),
+        (0, 6, 0.15f),
+        (0, 4, 0.35f),
+        (0, 12, 0.1f),
+        (8, 8, 0.08f),
+        (0, 16, 0.06f),
     ];
 
     public override void Build(ContentOutput content)
@@ -24,8 +34,13 @@ internal sealed class TestStickers : ContentPiece
             Add(path, away => Color.White.WithAlpha(Maths.Clamp01((1f - away) / Softness)));
             Add($"{path}_Mask", static away => Color.Lerp(Color.Green, Color.Red, (away - Core) / Softness));
 
-            void Add(string name, Func<float, Color> colorAt) => content.Resource(name, Picture.Compute(Path.GetFileName(name), Size, Size,
-                (x, y) => colorAt(GetRelativeRadius(x * 2f - 1f, y * 2f - 1f, corners, waves, depth))));
+            void Add(string name, Func<float, Color> colorAt) =>
+                content.Resource(
+                    name,
+                    Picture.Compute(Path.GetFileName(name), Size, Size, (x, y) =>
+                        colorAt(GetRelativeRadius(x * 2f - 1f, y * 2f - 1f, corners, waves, depth))
+                    )
+                );
         }
     }
 

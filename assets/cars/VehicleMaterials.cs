@@ -51,13 +51,19 @@ internal sealed class VehicleMaterials : ContentPiece
             {
                 for (int column = 0; column < threads; column++)
                 {
-                    using SKPaint paint =
-                        Picture.Fill((row + column) % threads < threads / 2 ? Color.FromHex(0x2E323A) : Color.FromHex(0x191B20));
+                    using SKPaint paint = Picture.Fill(
+                        (row + column) % threads < threads / 2 ? Color.FromHex(0x2E323A) : Color.FromHex(0x191B20)
+                    );
                     canvas.DrawRect(column * thread, row * thread, thread, thread, paint);
                 }
             }
         });
-        var woven = new Texture(size, size, mipMaps: true) { Name = flat.Name, Filter = FilterMode.Trilinear, Anisotropy = 4 };
+        var woven = new Texture(size, size, mipMaps: true)
+        {
+            Name = flat.Name,
+            Filter = FilterMode.Trilinear,
+            Anisotropy = 4,
+        };
         woven.SetPixels(flat.GetPixels32());
         return woven;
     }

@@ -30,8 +30,14 @@ internal sealed class VehicleTemplates : ContentPiece
     public override void Build(ContentOutput content)
     {
         var shade = new Material(Shader.Find(GameShaders.VehicleShadow)!) { Name = "Shade of cars", MainTexture = CarShade.Draw() };
-        KivoCustomizer.FontStickerData[] fonts = [.. Enum.GetValues<StickerFont>().Select(font =>
-            new KivoCustomizer.FontStickerData(font, content.From<StickerLetters, StickerFontAsset>(StickerLetters.PathOf(font))))];
+        KivoCustomizer.FontStickerData[] fonts =
+        [
+            .. Enum.GetValues<StickerFont>()
+                .Select(font => new KivoCustomizer.FontStickerData(
+                    font,
+                    content.From<StickerLetters, StickerFontAsset>(StickerLetters.PathOf(font))
+                )),
+        ];
         content.Resource(Player, MakeRaceCar(ActorType.RacePlayer, shade, fonts));
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
@@ -91,7 +97,8 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._hasBundledShadow = false;
         car.GetOrAdd<KivoWheelBlurrer>();
         car.GetOrAdd<VehicleSticker>();
-        if (type != ActorType.RaceGhost) AddCustomizer(car, fonts);
+        if (type != ActorType.RaceGhost)
+            AddCustomizer(car, fonts);
         MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {
@@ -114,7 +121,18 @@ internal sealed class VehicleTemplates : ContentPiece
         merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
         // Keep the bounds as large as the car, because they determine the size of its shadow. The default bounds are larger.
         merger._meshBoundsCoefficient = Vector3.One;
-        merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
+        merger._mergeSettings = new ActorMergeSettings
+        {
+            Name = "Moving parts",
+            _orderedMergeChunks =
+            [
+                .. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk
+                {
+                    _chunkName = part,
+                    _rootTransformName = part,
+                }),
+            ],
+        };
     }
 
     /// <summary>Creates a car that is only displayed. Its meshes are merged, and it can be touched.</summary>
@@ -145,11 +163,12 @@ internal sealed class VehicleTemplates : ContentPiece
     private static SceneObject MakeCarForSale(KivoCustomizer.FontStickerData[] fonts)
     {
         SceneObject car = MakeDisplayCar(ActorType.CarDealer, fonts);
-        car.Child("Limits").With<OrbitalCamLimitsIntern>(static limits =>
-        {
-            limits._nearMinHeight = 1.6f;
-            Screens.Showroom.Enclose(limits, 1.5f, 3.1f);
-        });
+        car.Child("Limits")
+            .With<OrbitalCamLimitsIntern>(static limits =>
+            {
+                limits._nearMinHeight = 1.6f;
+                Screens.Showroom.Enclose(limits, 1.5f, 3.1f);
+            });
         return car;
     }
 

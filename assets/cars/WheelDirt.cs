@@ -16,17 +16,20 @@ internal sealed class WheelDirt : ContentPiece
     }
 
     public static List<MaterialTexturePair> All(ContentOutput content) =>
-    [
-        new() { _material = TrackSurface.Grass.Name, _texture = content.From<WheelDirt, Texture>(Earth) },
-        new() { _material = TrackSurface.Gravel.Name, _texture = content.From<WheelDirt, Texture>(Dust) },
-    ];
+        [
+            new() { _material = TrackSurface.Grass.Name, _texture = content.From<WheelDirt, Texture>(Earth) },
+            new() { _material = TrackSurface.Gravel.Name, _texture = content.From<WheelDirt, Texture>(Dust) },
+        ];
 
     /// <summary>Draws the dirt on a tyre. x runs around the tyre, y from its inner to its outer side.</summary>
-    private static Texture Draw(string name, Color main, Color second, float cover) => CircuitMaterials.Smooth(Picture.Compute(name, 256, 64,
-        (around, across) =>
-        {
-            float clumps = CircuitMaterials.Tiled(around, across, 14f, 3);
-            float mix = CircuitMaterials.Tiled(around, across, 30f, 8);
-            return Color.Lerp(main, second, Maths.Clamp01((mix - 0.45f) * 5f)) with { A = Maths.Clamp01((clumps - 0.72f + cover * 0.5f) * 6f) * 0.9f };
-        }));
+    private static Texture Draw(string name, Color main, Color second, float cover) =>
+        CircuitMaterials.Smooth(Picture.Compute(name, 256, 64, (around, across) =>
+            {
+                float clumps = CircuitMaterials.Tiled(around, across, 14f, 3);
+                float mix = CircuitMaterials.Tiled(around, across, 30f, 8);
+                return Color.Lerp(main, second, Maths.Clamp01((mix - 0.45f) * 5f)) with
+                {
+                    A = Maths.Clamp01((clumps - 0.72f + cover * 0.5f) * 6f) * 0.9f,
+                };
+            }));
 }

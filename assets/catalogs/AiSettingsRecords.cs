@@ -59,15 +59,17 @@ internal static class AiSettingsRecords
         all.RaceAvoidanceSettings.Add(BuildDistances());
         all.AvoidanceMapSettings.Add(BuildMaps());
         AiStateMachineDescription states = BuildStates(all);
-        description._aiBehaviourDescriptions.Add(new AiBehaviourDescription(DefaultId)
-        {
-            _workName = "Racing driver",
-            _pathfindingSettings = all.PathfindingSettings[0],
-            _pathfollowingSettings = all.PathfollowingSettings[0],
-            _raceAvoidanceSettings = all.RaceAvoidanceSettings[0],
-            _avoidanceMapSettings = all.AvoidanceMapSettings[0],
-            _stateMachineDescription = states,
-        });
+        description._aiBehaviourDescriptions.Add(
+            new AiBehaviourDescription(DefaultId)
+            {
+                _workName = "Racing driver",
+                _pathfindingSettings = all.PathfindingSettings[0],
+                _pathfollowingSettings = all.PathfollowingSettings[0],
+                _raceAvoidanceSettings = all.RaceAvoidanceSettings[0],
+                _avoidanceMapSettings = all.AvoidanceMapSettings[0],
+                _stateMachineDescription = states,
+            }
+        );
         return new AiSettingsCatalogData { Description = description };
     }
 
@@ -90,35 +92,41 @@ internal static class AiSettingsRecords
         return rival;
     }
 
-    private static DrivingSettings BuildDriving(int id) => new(id)
-    {
-        _workName = "Helping",
-        _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
-        _brakingPointsDistanceMultiplier = 1.3f,
-        _brakingPointsCurvatureRadiusCoef = 0.55f,
-        // With slower steering, cars would oscillate around the path and touch others beside them.
-        _steeringChangeSpeed = 4f,
-        _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
-    };
+    private static DrivingSettings BuildDriving(int id) =>
+        new(id)
+        {
+            _workName = "Helping",
+            _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
+            _brakingPointsDistanceMultiplier = 1.3f,
+            _brakingPointsCurvatureRadiusCoef = 0.55f,
+            // With slower steering, cars would oscillate around the path and touch others beside them.
+            _steeringChangeSpeed = 4f,
+            _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
+        };
 
     /// <summary>
     /// Creates the settings of the path that an AI driver follows. There are spare nodes for tight corners, where the nodes are closer together.
     /// </summary>
-    private static PathfindingSettings BuildPath() => new(DefaultId)
-    {
-        // A car that slides past its path by the invalidation distance gets a new path. Otherwise, it would turn back.
-        _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f, _pathInvalidationDistance = 25f,
-    };
+    private static PathfindingSettings BuildPath() =>
+        new(DefaultId)
+        {
+            // A car that slides past its path by the invalidation distance gets a new path. Otherwise, it would turn back.
+            _pathMaxSize = 48,
+            _pathDistance = 120f,
+            _maxDistanceBetweenNodes = 5f,
+            _pathInvalidationDistance = 25f,
+        };
 
-    private static PathfollowingSettings BuildAim() => new(DefaultId)
-    {
-        _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
-        _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
-        _steeringDistanceChangeSpeed = 30f,
-        // The target must be able to follow a path that moves sideways. Otherwise, the car would count as off its path.
-        _vehicleTargetChangeSpeed = 6f,
-        _pidDerivative = 0.15f,
-    };
+    private static PathfollowingSettings BuildAim() =>
+        new(DefaultId)
+        {
+            _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
+            _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
+            _steeringDistanceChangeSpeed = 30f,
+            // The target must be able to follow a path that moves sideways. Otherwise, the car would count as off its path.
+            _vehicleTargetChangeSpeed = 6f,
+            _pidDerivative = 0.15f,
+        };
 
     /// <summary>Creates the safety distances between cars. They leave room for late reactions, which add up in a row of cars.</summary>
     private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
@@ -142,9 +150,14 @@ internal static class AiSettingsRecords
         [
             new KivoOvertakingStateSettings(++id)
             {
-                _workName = "Overtaking", _activeStatePriority = OvertakingBonus, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
-                _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
-                _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
+                _workName = "Overtaking",
+                _activeStatePriority = OvertakingBonus,
+                _minTtcToStartOvertake = 2.5f,
+                _ttcPriorityCoef = 30f,
+                _clrPriorityCoef = 30f,
+                _ttcPriorityCurve = _byTimeToContact,
+                _clrPriorityCurve = _byClosingSpeed,
+                _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
                 // Seconds before a contact at which an overtaking driver slows down. X applies to a small overlap of the cars, Y to a full overlap.
                 _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
                 // Cars that are more than 30 m/s slower may be passed anywhere. A smaller limit would include cars that brake for a corner.
@@ -152,18 +165,24 @@ internal static class AiSettingsRecords
             },
             new KivoBlockingStateSettings(++id)
             {
-                _workName = "Blocking", _ttcPriorityCurve = _byTimeToContact,
-                _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
+                _workName = "Blocking",
+                _ttcPriorityCurve = _byTimeToContact,
+                _clrPriorityCurve = _byClosingSpeed,
+                _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
             },
             new AssistanceStateSettings(++id)
             {
-                _workName = "Assistance", _activeStatePriority = DrivingAidPriority, _assistanceSettings = all.AssistanceSettings[0],
+                _workName = "Assistance",
+                _activeStatePriority = DrivingAidPriority,
+                _assistanceSettings = all.AssistanceSettings[0],
             },
             new KivoRecoveryStateSettings(++id) { _workName = "Recovery", _activeStatePriority = RecoveryPriority },
             new KivoStandingStartStateSettings(++id) { _workName = "Standing start", _activeStatePriority = StartPriority },
             new KivoRollingStartStateSettings(++id)
             {
-                _workName = "Rolling start", _activeStatePriority = StartPriority, _maxBrakingToRelease = 0.1f,
+                _workName = "Rolling start",
+                _activeStatePriority = StartPriority,
+                _maxBrakingToRelease = 0.1f,
             },
             BuildNetwork(++id),
             new DrivingStateSettings(++id) { _workName = "Driving" },
@@ -189,11 +208,14 @@ internal static class AiSettingsRecords
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);
             all.AiStateMachineSettings.StateSettings.Add(state);
-            machine.StateDescriptions.Add(new AiStateDescription
-            {
-                WorkName = state.WorkName, StateSettings = state,
-                TransitionStatesIds = [.. states.Where(other => other != state).Select(static other => other.UniqueID)],
-            });
+            machine.StateDescriptions.Add(
+                new AiStateDescription
+                {
+                    WorkName = state.WorkName,
+                    StateSettings = state,
+                    TransitionStatesIds = [.. states.Where(other => other != state).Select(static other => other.UniqueID)],
+                }
+            );
         }
         all.AiStateMachineSettings.StateMachineDescs.Add(machine);
         return machine;
@@ -202,21 +224,25 @@ internal static class AiSettingsRecords
     /// <summary>
     /// Creates the settings with which a car follows its position in another player's game. On average, the car is 1 to 4 m away from that position.
     /// </summary>
-    private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
-    {
-        _workName = "Network", _activeStatePriority = NetworkPriority, _deltaDistanceTrustThreshold = 5f,
-        _speedModifierDeltaDistanceRange = new Vector2(0.3f, 8f),
-        _velocityBonusCoefRange = new Vector2(1.1f, 1.45f),
-        _extraAccelerationBonusRange = new Vector2(0.3f, 3f),
-        _extraDampingBonusRange = new Vector2(0f, -1f),
-        _speedMalusVelocityCoefRange = new Vector2(1f, 0.55f),
-        _extraAccelerationMalusRange = new Vector2(-0.1f, -0.4f),
-        _extraDampingMalusRange = new Vector2(50f, 150f),
-        _maxVelocityMalusRange = new Vector2(0.98f, 0.78f),
-        _lateralDeviationChangeSpeed = 30f, _lateralDeviationCancelSpeed = 1f,
-        _lateSimulationDeviationNegativeDistanceRange = new Vector2(-6f, -16f),
-        _lateSimulationDeviationPositiveDistanceRange = new Vector2(7f, 24f),
-        _advanceSimulationDeviationNegativeDistanceRange = new Vector2(-5f, -17f),
-        _advanceSimulationDeviationPositiveDistanceRange = new Vector2(6f, 21f),
-    };
+    private static FollowNetworkTargetStateSettings BuildNetwork(int id) =>
+        new(id)
+        {
+            _workName = "Network",
+            _activeStatePriority = NetworkPriority,
+            _deltaDistanceTrustThreshold = 5f,
+            _speedModifierDeltaDistanceRange = new Vector2(0.3f, 8f),
+            _velocityBonusCoefRange = new Vector2(1.1f, 1.45f),
+            _extraAccelerationBonusRange = new Vector2(0.3f, 3f),
+            _extraDampingBonusRange = new Vector2(0f, -1f),
+            _speedMalusVelocityCoefRange = new Vector2(1f, 0.55f),
+            _extraAccelerationMalusRange = new Vector2(-0.1f, -0.4f),
+            _extraDampingMalusRange = new Vector2(50f, 150f),
+            _maxVelocityMalusRange = new Vector2(0.98f, 0.78f),
+            _lateralDeviationChangeSpeed = 30f,
+            _lateralDeviationCancelSpeed = 1f,
+            _lateSimulationDeviationNegativeDistanceRange = new Vector2(-6f, -16f),
+            _lateSimulationDeviationPositiveDistanceRange = new Vector2(7f, 24f),
+            _advanceSimulationDeviationNegativeDistanceRange = new Vector2(-5f, -17f),
+            _advanceSimulationDeviationPositiveDistanceRange = new Vector2(6f, 21f),
+        };
 }

@@ -17,12 +17,23 @@ internal sealed class CatalogDatabase : ContentPiece
 
     /// <summary>Returns the data for each catalog in <see cref="StartData"/>.</summary>
     public static IDatabaseData[] BuildData() =>
-    [
-        BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),
-        SettingsRecords.BuildFramework(), PurchaseRecords.Build(), RaceSettingsRecords.Build(),
-        AiSettingsRecords.Build(), VehicleRecords.Build(), GrandPrixRecords.Build(), ResearchRecords.Build(), Gamertags.BuildRecords(),
-        .. OfAreas(),
-    ];
+        [
+            BuildTexts(),
+            BuildSeasons(),
+            RaceRecords.Build(),
+            LeagueRecords.Build(),
+            LeagueRecords.BuildLevels(),
+            SettingsRecords.Build(),
+            SettingsRecords.BuildFramework(),
+            PurchaseRecords.Build(),
+            RaceSettingsRecords.Build(),
+            AiSettingsRecords.Build(),
+            VehicleRecords.Build(),
+            GrandPrixRecords.Build(),
+            ResearchRecords.Build(),
+            Gamertags.BuildRecords(),
+            .. OfAreas(),
+        ];
 
     public override void Build(ContentOutput content)
     {
@@ -36,13 +47,16 @@ internal sealed class CatalogDatabase : ContentPiece
     }
 
     [Gathers(typeof(IStartCatalog))]
-    private static IEnumerable<IDatabaseData> OfAreas() => new GathersAttribute(typeof(IStartCatalog)).Types
-        .Select(static area => (IDatabaseData)GathersAttribute.Call(area, nameof(IStartCatalog.BuildData))!);
+    private static IEnumerable<IDatabaseData> OfAreas() =>
+        new GathersAttribute(typeof(IStartCatalog)).Types.Select(static area =>
+            (IDatabaseData)GathersAttribute.Call(area, nameof(IStartCatalog.BuildData))!
+        );
 
     private static LocalizationCatalogData BuildTexts()
     {
         var data = new LocalizationCatalogData();
-        foreach (Localization.Localization language in GameTexts.Build()) data.Localizations.Add(language.LanguageCode, language);
+        foreach (Localization.Localization language in GameTexts.Build())
+            data.Localizations.Add(language.LanguageCode, language);
         return data;
     }
 

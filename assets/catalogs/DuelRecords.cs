@@ -37,33 +37,78 @@ internal static class DuelRecords
                 GoodRaceSafenessThreshold = duel.GoodRaceSafenessThreshold,
             },
             Thresholds = _thresholds,
-            Leagues = [.. leagues.Description!._leagues!.Select(static league => new DuelLeague(
-                league.MinCupsPoints, league.AiProbabilityForDuel, league.RewardMultiplier,
-                league.DuelSkillDelta.WinnerMinSkillDelta, league.DuelSkillDelta.WinnerMaxSkillDelta,
-                league.DuelSkillDelta.LoserMinSkillDelta, league.DuelSkillDelta.LoserMaxSkillDelta,
-                league.DuelRaceSafenessBonus.BadResourcePointsBonus, league.DuelRaceSafenessBonus.MediumResourcePointsBonus,
-                league.DuelRaceSafenessBonus.GoodResourcePointsBonus))],
-            EliteLeagues = [.. leagues.Description._eliteLeagues!.Select(static tier => new DuelTier(tier.MinCupsPoints, tier.RewardMultiplier))],
+            Leagues =
+            [
+                .. leagues.Description!._leagues!.Select(static league => new DuelLeague(
+                    league.MinCupsPoints,
+                    league.AiProbabilityForDuel,
+                    league.RewardMultiplier,
+                    league.DuelSkillDelta.WinnerMinSkillDelta,
+                    league.DuelSkillDelta.WinnerMaxSkillDelta,
+                    league.DuelSkillDelta.LoserMinSkillDelta,
+                    league.DuelSkillDelta.LoserMaxSkillDelta,
+                    league.DuelRaceSafenessBonus.BadResourcePointsBonus,
+                    league.DuelRaceSafenessBonus.MediumResourcePointsBonus,
+                    league.DuelRaceSafenessBonus.GoodResourcePointsBonus
+                )),
+            ],
+            EliteLeagues =
+            [
+                .. leagues.Description._eliteLeagues!.Select(static tier => new DuelTier(tier.MinCupsPoints, tier.RewardMultiplier)),
+            ],
             MaxCupsPointsAllowed = leagues.Configuration!.MaxCupsPointsAllowed,
-            LeagueOfferHours = settings.ShopPromoSettings.LeaguePackPromoDescriptions.Select(static offer => offer.DurationInHours).FirstOrDefault(),
+            LeagueOfferHours = settings
+                .ShopPromoSettings.LeaguePackPromoDescriptions.Select(static offer => offer.DurationInHours)
+                .FirstOrDefault(),
             EliteLeagueResetMaxCupsPoints = leagues.Configuration.EliteLeagueResetMaxCupsPoints,
             AICupsPointsOffset = settings.KivoPlayerProfileSettings.AICupsPointsOffset,
             DuelParticipationXP = settings.KivoRacesXpSettings.DuelParticipationXP,
             BoostPercentage = settings.KivoAdsSettings.BoostDuelRewardsAdPercentage,
-            Races = [.. RaceRecords.Build().RaceEvents.Values.Where(static races => races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.TutorialEvent)
-                .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
-            MinTimes = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
+            Races =
+            [
+                .. RaceRecords
+                    .Build()
+                    .RaceEvents.Values.Where(static races =>
+                        races.GameMode == DunvikGameModes.Duel && races.UniqueID != RaceRecords.TutorialEvent
+                    )
+                    .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs)),
+            ],
+            MinTimes = RaceRecords
+                .Build()
+                .Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
                 .ToDictionary(static race => race.UniqueID, static race => GetMinTimes(race)),
-            Tracks = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
+            Tracks = RaceRecords
+                .Build()
+                .Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
                 .ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
-            OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
-                .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
-            OnBoardingBoxes = [.. settings.KivoOnBoardingSettings._onBoardingRacesSettings.Select(static race =>
-                new DuelBox((int)race.LootBoxRarity, race.LootBoxContent))],
-            Pilots = [.. season.Pilots.Values.Select(pilot => new DuelPilot(pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID,
-                pilot.CountryCode, pilot.UseSecondTeamCar ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
-                    : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,
-                pilot.PilotNumber % Gamertags.BannersCount, pilot.PilotNumber % Gamertags.BadgesCount))],
+            OnBoardingRaces =
+            [
+                .. Enumerable
+                    .Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
+                    .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID),
+            ],
+            OnBoardingBoxes =
+            [
+                .. settings.KivoOnBoardingSettings._onBoardingRacesSettings.Select(static race => new DuelBox(
+                    (int)race.LootBoxRarity,
+                    race.LootBoxContent
+                )),
+            ],
+            Pilots =
+            [
+                .. season.Pilots.Values.Select(pilot => new DuelPilot(
+                    pilot.Name,
+                    pilot.ShortName,
+                    pilot.PilotNumber,
+                    pilot.HelmetUID,
+                    pilot.CountryCode,
+                    pilot.UseSecondTeamCar
+                        ? season.Teams[pilot.TeamUID].SecondCarModelDescriptionUID
+                        : season.Teams[pilot.TeamUID].FirstCarModelDescriptionUID,
+                    pilot.PilotNumber % Gamertags.BannersCount,
+                    pilot.PilotNumber % Gamertags.BadgesCount
+                )),
+            ],
         };
     }
 

@@ -13,6 +13,7 @@ namespace Zorvik.Assets.Catalogs;
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
+
     // In pixels. The ends of a banner are slanted.
     private const int Size = 96;
     private const int BannerWidth = 384;
@@ -29,7 +30,9 @@ internal sealed class Gamertags : ContentPiece
 
     private static readonly (string Name, Color From, Color To)[] _banners =
     [
-        ("Night", UiStyle.Raised, UiStyle.Line), ("Dawn", UiStyle.Accent, UiStyle.Gold), ("Sea", UiStyle.Sky, UiStyle.Good),
+        ("Night", UiStyle.Raised, UiStyle.Line),
+        ("Dawn", UiStyle.Accent, UiStyle.Gold),
+        ("Sea", UiStyle.Sky, UiStyle.Good),
     ];
 
     // The IDs of badges start at 0, and so do those of banners.
@@ -40,8 +43,10 @@ internal sealed class Gamertags : ContentPiece
     {
         var records = new KivoCustomizationDescription(SeriesIds.Customization);
         var data = new KivoCustomizationCatalogData { Description = records };
-        for (int i = 0; i < _badges.Length; i++) Fill(data.AddGamerTagBadgeDesc(i), _badges[i].Name);
-        for (int i = 0; i < _banners.Length; i++) Fill(data.AddGamerTagBannerDesc(i), _banners[i].Name);
+        for (int i = 0; i < _badges.Length; i++)
+            Fill(data.AddGamerTagBadgeDesc(i), _badges[i].Name);
+        for (int i = 0; i < _banners.Length; i++)
+            Fill(data.AddGamerTagBannerDesc(i), _banners[i].Name);
         CarNumbersOnLiveries.AddTo(data);
         CarPaintRecords.Fill(data);
         return data;
@@ -55,13 +60,19 @@ internal sealed class Gamertags : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        foreach ((string name, Color ground, string lines) in _badges) Add(GamertagType.Badge, name, Size, canvas => DrawBadge(canvas, ground, lines));
-        foreach ((string name, Color from, Color to) in _banners) Add(GamertagType.Banner, name, BannerWidth, canvas => DrawBanner(canvas, from, to));
+        foreach ((string name, Color ground, string lines) in _badges)
+            Add(GamertagType.Badge, name, Size, canvas => DrawBadge(canvas, ground, lines));
+        foreach ((string name, Color from, Color to) in _banners)
+            Add(GamertagType.Banner, name, BannerWidth, canvas => DrawBanner(canvas, from, to));
 
         void Add(GamertagType type, string name, int width, Action<SKCanvas> draw)
         {
             Texture texture = Picture.Draw(name, width, Size, draw);
-            content.Bundle(PathOf(type, name), texture, new Sprite(texture, new Rect(0f, 0f, width, Size), new Vector2(0.5f, 0.5f)) { Name = name });
+            content.Bundle(
+                PathOf(type, name),
+                texture,
+                new Sprite(texture, new Rect(0f, 0f, width, Size), new Vector2(0.5f, 0.5f)) { Name = name }
+            );
         }
     }
 
@@ -81,12 +92,18 @@ internal sealed class Gamertags : ContentPiece
     private static void DrawBanner(SKCanvas canvas, Color from, Color to)
     {
         using SKPaint ground = Picture.Fill(Color.White);
-        using SKShader shade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(BannerWidth, 0f), [from.ToSkia(), to.ToSkia()], SKShaderTileMode.Clamp);
+        using SKShader shade = SKShader.CreateLinearGradient(
+            new SKPoint(0f, 0f),
+            new SKPoint(BannerWidth, 0f),
+            [from.ToSkia(), to.ToSkia()],
+            SKShaderTileMode.Clamp
+        );
         ground.Shader = shade;
         using SKPath cloth = SKPath.ParseSvgPathData($"M{Slant} 0 H{BannerWidth} L{BannerWidth - Slant} {Size} H0 Z");
         canvas.ClipPath(cloth, antialias: true);
         canvas.DrawRect(0f, 0f, BannerWidth, Size, ground);
         using SKPaint stripe = Picture.Stroke(Color.White.WithAlpha(0.18f), 22f);
-        for (int i = 0; i < 3; i++) canvas.DrawLine(250f + i * 52f, 120f, 290f + i * 52f, -24f, stripe);
+        for (int i = 0; i < 3; i++)
+            canvas.DrawLine(250f + i * 52f, 120f, 290f + i * 52f, -24f, stripe);
     }
 }

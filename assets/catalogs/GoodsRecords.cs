@@ -19,7 +19,10 @@ internal static class GoodsRecords
 
     /// <summary>Returns the rules for all entries that have a price, and for the rewards of social actions and car events.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
-        catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
+        catalog
+            .GetPurchasableItems()
+            .Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription)
+            .ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 
     /// <summary>Returns the complete content of an entry.</summary>
     public static RewardPack Open(PurchaseDescription catalog, string id) => Open(catalog, id, []).Aggregate(new RewardPack(), Join);
@@ -30,14 +33,21 @@ internal static class GoodsRecords
         bool isOnce = entry.GetConsumableState() is ConsumableState.BoughtOnce or ConsumableState.PaidOnce;
         IShopPackDescription? parts = Packs(catalog, entry).FirstOrDefault(static pack => GetDropChances(pack) is not null);
         CarEventTerms? races = CarEventRecords.FindTerms(entry.UniqueID);
-        int league = entry.ServerTags.Select(static tag => (int)tag - (int)ServerTag.League0).FirstOrDefault(static league => league is >= 0 and <= GoodsRules.LastLeague, -1);
+        int league = entry
+            .ServerTags.Select(static tag => (int)tag - (int)ServerTag.League0)
+            .FirstOrDefault(static league => league is >= 0 and <= GoodsRules.LastLeague, -1);
         return new GoodsRules
         {
             Prices = [.. PricesOf(entry).Select(static price => new Price((int)price.Key, price.Value))],
             Modifier = modifiers.IsModified(entry) ? modifiers.GetModifier(entry).ToRules() : null,
             Category = entry.PlaceInInventory() ? entry.Type.ToString() : "",
-            EquivalentItems = [.. catalog.StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID).Select(static offer => offer.UniqueID)
-                .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : [])],
+            EquivalentItems =
+            [
+                .. catalog
+                    .StoreDescriptions.Where(offer => offer.PromotedIAP == entry.UniqueID)
+                    .Select(static offer => offer.UniqueID)
+                    .Concat(entry is StoreDescription { PromotedIAP: { Length: > 0 } usual } ? [usual] : []),
+            ],
             MaxOwned = isOnce ? 1 : 0,
             MaxPerDay = entry switch
             {
@@ -51,16 +61,32 @@ internal static class GoodsRecords
             League = league < 0 ? null : league,
             IsForMembers = entry is SocialActionDescription,
             IsLeagueOffer = entry is StoreDescription && league >= 0,
-            Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))]
-                : races is null ? null : [races.Open],
+            Times =
+                entry.IsPromo
+                    ?
+                    [
+                        .. promotions
+                            .DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry))
+                            .Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate)),
+                    ]
+                : races is null ? null
+                : [races.Open],
             Content = Open(catalog, entry.UniqueID),
             HelmetPrices = entry is StoreDescription pack ? ShopHelpers.GetHelmetPrices(catalog, pack) : [],
-            Draws = parts is null ? null : new PartDraws(parts.MinPartCount - GetGuaranteedCounts(parts).Sum(), parts.MaxPartCount - GetGuaranteedCounts(parts).Sum(), GetDropChances(parts)!),
+            Draws = parts is null
+                ? null
+                : new PartDraws(
+                    parts.MinPartCount - GetGuaranteedCounts(parts).Sum(),
+                    parts.MaxPartCount - GetGuaranteedCounts(parts).Sum(),
+                    GetDropChances(parts)!
+                ),
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
             CarEvent = races,
             IsEventPass = entry.UniqueID == PurchaseRecords.EventPass,
-            Pass = entry.UniqueID == ShopHelpers.NewSeasonOffer ? ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
-                : Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault() is { } pass ? $"{pass.SeasonYear}" : "",
+            Pass =
+                entry.UniqueID == ShopHelpers.NewSeasonOffer ? ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
+                : Packs(catalog, entry).OfType<SeasonPassPackDescription>().FirstOrDefault() is { } pass ? $"{pass.SeasonYear}"
+                : "",
             PassKind = entry.UniqueID == ShopHelpers.NewSeasonOffer ? IPassData.CarOwners : "",
         };
     }
@@ -69,36 +95,47 @@ internal static class GoodsRecords
         entry is StoreDescription offer ? offer.StorePrices : ((ItemDescription)entry)._GetPrices(PurchaseArea.World)!;
 
     /// <summary>Returns whether a promotion applies to an entry, either by its ID or by its type.</summary>
-    private static bool IsFor(KivoDateBasedPromoDescription promotion, TaggedPurchasable entry) => !promotion.IsGrouped
-        ? promotion.KivoPromoItemDescription?.DescriptionUID == entry.UniqueID
-        : promotion.ShopContentType == entry switch
-        {
-            IShopPackDescription => ShopContentType.PerformancePartsPack,
-            StoreDescription when entry.HasTag(ServerTag.Team) => ShopContentType.TeamPack,
-            StoreDescription when entry.HasTag(ServerTag.Car) => ShopContentType.CarPack,
-            StoreDescription => ShopContentType.CreditPack,
-            _ => ShopContentType.ResourcePack,
-        };
+    private static bool IsFor(KivoDateBasedPromoDescription promotion, TaggedPurchasable entry) =>
+        !promotion.IsGrouped
+            ? promotion.KivoPromoItemDescription?.DescriptionUID == entry.UniqueID
+            : promotion.ShopContentType
+                == entry switch
+                {
+                    IShopPackDescription => ShopContentType.PerformancePartsPack,
+                    StoreDescription when entry.HasTag(ServerTag.Team) => ShopContentType.TeamPack,
+                    StoreDescription when entry.HasTag(ServerTag.Car) => ShopContentType.CarPack,
+                    StoreDescription => ShopContentType.CreditPack,
+                    _ => ShopContentType.ResourcePack,
+                };
 
     private static IEnumerable<IShopPackDescription> Packs(PurchaseDescription catalog, TaggedPurchasable entry) =>
-        entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>() : entry is IShopPackDescription pack ? [pack] : [];
+        entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>()
+        : entry is IShopPackDescription pack ? [pack]
+        : [];
 
     /// <summary>
     /// Returns the contents of an entry and of all entries in it. Each entry is opened only once, in case a bundle contains itself.
     /// </summary>
     private static IEnumerable<RewardPack> Open(PurchaseDescription catalog, string id, HashSet<string> opened)
     {
-        if (!opened.Add(id)) yield break;
+        if (!opened.Add(id))
+            yield break;
         TaggedPurchasable entry = catalog.GetTaggedPurchasable(id)!;
         IReadOnlyList<Reward> rewards = entry is StoreDescription offer ? offer.Rewards : ((ItemDescription)entry).Rewards;
         yield return new RewardPack
         {
-            KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
+            KivoTickets = Sum(Consumable.KivoTicket),
+            ResourcePoints = Sum(Consumable.ResourcePoint),
+            Experience = Sum(Consumable.XP),
             // Players don't own packs as items. The exception is the new season's pack, because the game checks later whether the player has it.
-            Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
-                ? new() { [$"{entry.Type}"] = [id] } : [],
+            Items =
+                entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription)
+                || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
+                    ? new() { [$"{entry.Type}"] = [id] }
+                    : [],
         };
-        if (entry is IShopPackDescription pack) yield return Open(pack);
+        if (entry is IShopPackDescription pack)
+            yield return Open(pack);
         List<string> items = entry switch
         {
             BundleDescription bundle => bundle.Items,
@@ -107,44 +144,66 @@ internal static class GoodsRecords
             SpecialEventPackDescription special => special.Items,
             _ => [],
         };
-        foreach (RewardPack inner in items.SelectMany(item => Open(catalog, item, opened))) yield return inner;
+        foreach (RewardPack inner in items.SelectMany(item => Open(catalog, item, opened)))
+            yield return inner;
 
         int Sum(Consumable currency) => rewards.Where(reward => reward.Type == currency).Sum(static reward => reward.Value);
     }
 
     private static RewardPack Open(IShopPackDescription pack)
     {
-        int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : GetGuaranteedCounts(pack);
+        int[] parts = pack is SpecializedPackDescription exact
+            ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount]
+            : GetGuaranteedCounts(pack);
         int any = 0;
         // Without drop rates, the remaining parts are regular. In an event's pack they can be any parts that the league allows.
         int others = GetDropChances(pack) is null ? Math.Max(0, pack.MaxPartCount - parts.Sum()) : 0;
-        if (pack is SpecialEventPackDescription) any = others;
-        else parts[0] += others;
+        if (pack is SpecialEventPackDescription)
+            any = others;
+        else
+            parts[0] += others;
         (int tickets, int points, int experience) = pack switch
         {
             LeaguePackDescription league => (league.KivoCredits, league.ResourcePoints, 0),
             SpecialEventPackDescription special => (special.KivoCredits, special.ResourcePoints, special.XP),
             _ => default,
         };
-        return new RewardPack { KivoTickets = tickets, ResourcePoints = points, Experience = experience, Parts = any, PartsByRarity = parts.Sum() > 0 ? [.. parts] : [] };
+        return new RewardPack
+        {
+            KivoTickets = tickets,
+            ResourcePoints = points,
+            Experience = experience,
+            Parts = any,
+            PartsByRarity = parts.Sum() > 0 ? [.. parts] : [],
+        };
     }
 
     private static int[] GetGuaranteedCounts(IShopPackDescription pack) =>
         [pack.GuaranteedRegularParts, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
 
     /// <summary>Returns the drop chance of each rarity, or null for a pack with fixed parts.</summary>
-    private static List<float>? GetDropChances(IShopPackDescription pack) => pack.MinPartCount == pack.MaxPartCount && GetDropRates(pack).Sum() == 0f ? null : GetDropRates(pack);
+    private static List<float>? GetDropChances(IShopPackDescription pack) =>
+        pack.MinPartCount == pack.MaxPartCount && GetDropRates(pack).Sum() == 0f ? null : GetDropRates(pack);
 
     private static List<float> GetDropRates(IShopPackDescription pack) =>
         [pack.RegularPartsDropRate, pack.RarePartsDropRate, pack.EpicPartsDropRate, pack.LegendaryPartsDropRate];
 
-    private static RewardPack Join(RewardPack a, RewardPack b) => new()
-    {
-        KivoTickets = a.KivoTickets + b.KivoTickets, ResourcePoints = a.ResourcePoints + b.ResourcePoints, Experience = a.Experience + b.Experience,
-        Parts = a.Parts + b.Parts,
-        PartsByRarity = [.. Enumerable.Range(0, Math.Max(a.PartsByRarity.Count, b.PartsByRarity.Count)).Select(rarity =>
-            a.PartsByRarity.ElementAtOrDefault(rarity) + b.PartsByRarity.ElementAtOrDefault(rarity))],
-        Items = a.Items.Concat(b.Items).GroupBy(static items => items.Key).ToDictionary(
-            static items => items.Key, static items => items.SelectMany(static each => each.Value).Distinct().ToList()),
-    };
+    private static RewardPack Join(RewardPack a, RewardPack b) =>
+        new()
+        {
+            KivoTickets = a.KivoTickets + b.KivoTickets,
+            ResourcePoints = a.ResourcePoints + b.ResourcePoints,
+            Experience = a.Experience + b.Experience,
+            Parts = a.Parts + b.Parts,
+            PartsByRarity =
+            [
+                .. Enumerable
+                    .Range(0, Math.Max(a.PartsByRarity.Count, b.PartsByRarity.Count))
+                    .Select(rarity => a.PartsByRarity.ElementAtOrDefault(rarity) + b.PartsByRarity.ElementAtOrDefault(rarity)),
+            ],
+            Items = a
+                .Items.Concat(b.Items)
+                .GroupBy(static items => items.Key)
+                .ToDictionary(static items => items.Key, static items => items.SelectMany(static each => each.Value).Distinct().ToList()),
+        };
 }

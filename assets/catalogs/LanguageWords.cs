@@ -19,16 +19,22 @@ internal static class LanguageWords
     {
         Name = "TimeUnits",
         _unitsShort =
-            [.. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_SHORT"))],
+        [
+            .. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_SHORT")),
+        ],
         _unitsLong =
-            [.. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_LONG"))],
+        [
+            .. Enum.GetNames<HandledTimeSpanUnits>().Select(static unit => new LocalizedString($"TIME_{unit.ToUpperInvariant()}_LONG")),
+        ],
     };
 
     private static readonly DateTimeLocalization _dates = new()
     {
         Name = "Dates",
         _localizedMonths =
-            [.. Enum.GetValues<DateTimeLocalization.Month>().Select(static month => new LocalizedString($"MONTH_{(int)month}"))],
+        [
+            .. Enum.GetValues<DateTimeLocalization.Month>().Select(static month => new LocalizedString($"MONTH_{(int)month}")),
+        ],
         _dayLocalizedWord = new LocalizedString("TIME_DAY"),
         _daysLocalizedWord = new LocalizedString("TIME_DAYS_LONG"),
     };
@@ -53,10 +59,11 @@ internal static class LanguageWords
     }
 
     /// <summary>Returns the ID of an ordinal number's suffix. In English, 21 ends like 1, but 11 doesn't.</summary>
-    private static string OrdinalOf(int number) => number switch
-    {
-        <= 3 => $"ORDINAL_{number}",
-        > 20 when number % 10 is >= 1 and <= 3 => $"ORDINAL_X{number % 10}",
-        _ => "ORDINAL_OTHER",
-    };
+    private static string OrdinalOf(int number) =>
+        number switch
+        {
+            <= 3 => $"ORDINAL_{number}",
+            > 20 when number % 10 is >= 1 and <= 3 => $"ORDINAL_X{number % 10}",
+            _ => "ORDINAL_OTHER",
+        };
 }

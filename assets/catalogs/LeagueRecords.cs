@@ -18,8 +18,10 @@ internal static class LeagueRecords
     public static KivoLeagueCatalogData Build()
     {
         var ladder = new KivoLeagueDescription(SeriesIds.Leagues);
-        for (int i = 0; i < SeriesLeagues.Count; i++) ladder._leagues!.Add(BuildLeague(i));
-        for (int i = 0; i < SeriesLeagues.FirstEliteCups.Length; i++) ladder._eliteLeagues!.Add(BuildEliteLeague(i));
+        for (int i = 0; i < SeriesLeagues.Count; i++)
+            ladder._leagues!.Add(BuildLeague(i));
+        for (int i = 0; i < SeriesLeagues.FirstEliteCups.Length; i++)
+            ladder._eliteLeagues!.Add(BuildEliteLeague(i));
         return new KivoLeagueCatalogData
         {
             Description = ladder,
@@ -39,11 +41,14 @@ internal static class LeagueRecords
         var table = new KivoExperienceDescription(SeriesIds.Experience);
         for (int i = 0; i < LevelCount; i++)
         {
-            table.Levels.Add(new KivoExperienceLevel
-            {
-                _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10, _rndPoints = 10 + i * 5,
-                _deckCount = 1 + i / LevelsPerDeck,
-            });
+            table.Levels.Add(
+                new KivoExperienceLevel
+                {
+                    _experiencePoints = (int)(FirstLevel * Math.Pow(i, Growth) / 10.0) * 10,
+                    _rndPoints = 10 + i * 5,
+                    _deckCount = 1 + i / LevelsPerDeck,
+                }
+            );
         }
         return new KivoExperienceCatalogData { Description = table };
     }
@@ -57,8 +62,14 @@ internal static class LeagueRecords
             SingleParticipationXP = races.SingleParticipationXP,
             GPQualifParticipationXP = races.GPQualifParticipationXP,
             GPRaceParticipationXP = races.GPRaceParticipationXP,
-            Levels = [.. BuildLevels().Description!.Levels.Select(static (level, i) =>
-                new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount, LevelRewards.Build(i)))],
+            Levels =
+            [
+                .. BuildLevels()
+                    .Description!.Levels.Select(
+                        static (level, i) =>
+                            new PlayerLevel(level.ExperiencePoints, level.RndPoints, level.DeckCount, LevelRewards.Build(i))
+                    ),
+            ],
         };
     }
 
@@ -79,24 +90,26 @@ internal static class LeagueRecords
         };
     }
 
-    private static KivoEliteLeagueElement BuildEliteLeague(int index) => new()
-    {
-        _minCupsPoints = SeriesLeagues.FirstEliteCups[index],
-        _maxCupsPoints = index == 0 ? SeriesLeagues.MaxCups : SeriesLeagues.FirstEliteCups[index - 1] - 1,
-        _aiRivalDifficultySettings = BuildRivals(SeriesLeagues.IndicesOfTier(index)),
-        _minAiProfileRatio = 0.9f,
-        _winStreakSettings = BuildStreaks(),
-        _rewardMultiplier = 4f - 0.25f * index,
-        _leagueSimpleRewards = [LeaguePath.Describe(SeriesCircuits.All[index % SeriesCircuits.All.Length], isElite: true)],
-        _seasonRewardShopUID = LeaguePath.SeasonPackOf(index),
-    };
+    private static KivoEliteLeagueElement BuildEliteLeague(int index) =>
+        new()
+        {
+            _minCupsPoints = SeriesLeagues.FirstEliteCups[index],
+            _maxCupsPoints = index == 0 ? SeriesLeagues.MaxCups : SeriesLeagues.FirstEliteCups[index - 1] - 1,
+            _aiRivalDifficultySettings = BuildRivals(SeriesLeagues.IndicesOfTier(index)),
+            _minAiProfileRatio = 0.9f,
+            _winStreakSettings = BuildStreaks(),
+            _rewardMultiplier = 4f - 0.25f * index,
+            _leagueSimpleRewards = [LeaguePath.Describe(SeriesCircuits.All[index % SeriesCircuits.All.Length], isElite: true)],
+            _seasonRewardShopUID = LeaguePath.SeasonPackOf(index),
+        };
 
     private static KivoAiRivalDifficultySettings BuildRivals((int Lowest, int Highest) indices) =>
         new() { _leaguePiRange = new(indices.Lowest, indices.Highest), _displayLeaguePiRange = new(indices.Lowest, indices.Highest) };
 
-    private static KivoLeagueWinStreakSettings BuildStreaks() => new()
-    {
-        _winStreakData = [new(3, 0.02f), new(5, 0.05f), new(8, 0.08f)],
-        _loseStreakData = [new(2, -0.03f), new(4, -0.08f), new(6, -0.15f)],
-    };
+    private static KivoLeagueWinStreakSettings BuildStreaks() =>
+        new()
+        {
+            _winStreakData = [new(3, 0.02f), new(5, 0.05f), new(8, 0.08f)],
+            _loseStreakData = [new(2, -0.03f), new(4, -0.08f), new(6, -0.15f)],
+        };
 }

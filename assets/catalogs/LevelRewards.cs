@@ -16,12 +16,15 @@ internal static class LevelRewards
     /// <summary>Returns the reward for a new level, or null for the initial level.</summary>
     public static RewardPack? Build(int level)
     {
-        if (level == 0) return null;
+        if (level == 0)
+            return null;
         return new RewardPack
         {
             ResourcePoints = 100 + 25 * level,
             KivoTickets = Comes(LevelsPerTickets) ? 5 + level / 2 : 0,
-            PartsByRarity = Comes(LevelsPerParts) ? [2 + level / LevelsPerEpicPart, Comes(LevelsPerRarePart) ? 1 : 0, Comes(LevelsPerEpicPart) ? 1 : 0] : [],
+            PartsByRarity = Comes(LevelsPerParts)
+                ? [2 + level / LevelsPerEpicPart, Comes(LevelsPerRarePart) ? 1 : 0, Comes(LevelsPerEpicPart) ? 1 : 0]
+                : [],
             Items = level == LevelOfHelmet ? new() { [$"{PurchaseType.OfficialHelmet}"] = [$"{SeriesIds.OtherHelmets}"] } : [],
         };
 

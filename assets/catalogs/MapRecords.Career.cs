@@ -18,7 +18,19 @@ internal sealed partial class MapRecords
     /// <param name="Worst">Driving quality of the worst rival.</param>
     /// <param name="Best">Driving quality of the best rival.</param>
     /// <param name="Circuits">Each circuit has one race.</param>
-    private sealed record Cup(int Id, string Name, int Zone, int Stars, int League, int Laps, float Worst, float Best, float X, float Z, int[] Circuits);
+    private sealed record Cup(
+        int Id,
+        string Name,
+        int Zone,
+        int Stars,
+        int League,
+        int Laps,
+        float Worst,
+        float Best,
+        float X,
+        float Z,
+        int[] Circuits
+    );
 
     /// <param name="Wide">Distance from the centre to the western and eastern borders.</param>
     /// <param name="Deep">Distance from the centre to the northern and southern borders.</param>
@@ -29,7 +41,12 @@ internal sealed partial class MapRecords
     }
 
     /// <summary>Regions by ID, starting with 0.</summary>
-    internal static readonly Region[] Regions = [new(0, 0, -62f, -24f, 70f, 62f), new(1, 12, 76f, -34f, 64f, 52f), new(2, 36, 22f, 64f, 92f, 34f)];
+    internal static readonly Region[] Regions =
+    [
+        new(0, 0, -62f, -24f, 70f, 62f),
+        new(1, 12, 76f, -34f, 64f, 52f),
+        new(2, 36, 22f, 64f, 92f, 34f),
+    ];
 
     private static readonly Cup[] _cups =
     [
@@ -50,7 +67,8 @@ internal sealed partial class MapRecords
     private const int GuestCup = 5;
 
     /// <summary>Positions of the main path's championships, in the order in which they unlock.</summary>
-    public static IEnumerable<Vector3> CareerPath => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
+    public static IEnumerable<Vector3> CareerPath =>
+        _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
     public static IEnumerable<Vector3> CupPlaces => _cups.Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
@@ -58,25 +76,43 @@ internal sealed partial class MapRecords
     public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
 
     public static IReadOnlyList<Zone> MakeZones() =>
-    [
-        .. Regions.Select(static region => new Zone
-        {
-            _uniqueID = SeriesIds.MapZones + region.Id, _zoneId = region.ZoneId, _starCountToUnlock = region.Stars, _position = region.Middle,
-            _eventList = [.. _cups.Where(cup => cup.Zone == region.Id).Select(static cup => SeriesIds.MapChampionships + cup.Id)],
-            _levelList = region.Id == 0 ? [Dealer] : [],
-            _cameraDiscoverPosition = new(region.X, 70f, region.Z - 55f), _cameraDiscoverRotation = new(52f, 0f, 0f),
-        }),
-    ];
+        [
+            .. Regions.Select(static region => new Zone
+            {
+                _uniqueID = SeriesIds.MapZones + region.Id,
+                _zoneId = region.ZoneId,
+                _starCountToUnlock = region.Stars,
+                _position = region.Middle,
+                _eventList = [.. _cups.Where(cup => cup.Zone == region.Id).Select(static cup => SeriesIds.MapChampionships + cup.Id)],
+                _levelList = region.Id == 0 ? [Dealer] : [],
+                _cameraDiscoverPosition = new(region.X, 70f, region.Z - 55f),
+                _cameraDiscoverRotation = new(52f, 0f, 0f),
+            }),
+        ];
 
     private static void AddCareer(MapElementCatalog map)
     {
-        foreach (Zone zone in MakeZones()) map.AddZone(zone);
-        foreach (Cup cup in _cups) AddCup(map, cup);
-        map.AddElement(new ProgressionPathsConfiguration
-        {
-            _uniqueID = SeriesIds.MapSettings,
-            _pathList = [new ProgressionPath { _name = "Career", _championshipList = [.. _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => SeriesIds.MapChampionships + cup.Id)] }],
-        });
+        foreach (Zone zone in MakeZones())
+            map.AddZone(zone);
+        foreach (Cup cup in _cups)
+            AddCup(map, cup);
+        map.AddElement(
+            new ProgressionPathsConfiguration
+            {
+                _uniqueID = SeriesIds.MapSettings,
+                _pathList =
+                [
+                    new ProgressionPath
+                    {
+                        _name = "Career",
+                        _championshipList =
+                        [
+                            .. _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => SeriesIds.MapChampionships + cup.Id),
+                        ],
+                    },
+                ],
+            }
+        );
         map.ComputeNeededChampionships();
     }
 
@@ -86,34 +122,70 @@ internal sealed partial class MapRecords
         (int lowest, int highest) = SeriesLeagues.IndicesOf(cup.League);
         var championship = new ChampionshipSolo
         {
-            _uniqueID = SeriesIds.MapChampionships + cup.Id, _name = cup.Name, _position = new(cup.X, 0f, cup.Z), _starCountToUnlock = cup.Stars,
-            _roadType = RoadType.Circuit, _races = [.. cup.Circuits.Select((_, place) => firstRace + place)],
+            _uniqueID = SeriesIds.MapChampionships + cup.Id,
+            _name = cup.Name,
+            _position = new(cup.X, 0f, cup.Z),
+            _starCountToUnlock = cup.Stars,
+            _roadType = RoadType.Circuit,
+            _races = [.. cup.Circuits.Select((_, place) => firstRace + place)],
             _completeRewards = [new(Consumable.ResourcePoint, 300 + 100 * cup.Id), new(Consumable.KivoTicket, 3 + cup.Id)],
-            _suggestedIP = lowest, _derbyMinIP = lowest, _derbyMaxIP = highest, _diapoBackground = cup.Circuits[0], _diapoBlazon = cup.Id, _diapoCars = cup.Id,
+            _suggestedIP = lowest,
+            _derbyMinIP = lowest,
+            _derbyMaxIP = highest,
+            _diapoBackground = cup.Circuits[0],
+            _diapoBlazon = cup.Id,
+            _diapoCars = cup.Id,
         };
         for (int place = 0; place < cup.Circuits.Length; place++)
         {
-            MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, _courses.Value[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
-            race._instantReward = RewardStars(CareerServiceRules.GetWinnerReward(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
+            MapRace race = BuildRace(
+                firstRace + place,
+                MapElementType.RaceDerby,
+                _courses.Value[cup.Circuits[place]],
+                cup.Laps,
+                cup.Worst,
+                cup.Best
+            );
+            race._instantReward = RewardStars(
+                CareerServiceRules.GetWinnerReward(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints
+            );
             // The championship's recommended performance index applies.
             race._suggestedIPOverride = -1;
             // The first race unlocks the second and the third, and either of them unlocks the fourth.
-            race._neededRacesToUnlock = place switch { 0 => [], 1 or 2 => [firstRace], _ => [firstRace + 1, firstRace + 2] };
+            race._neededRacesToUnlock = place switch
+            {
+                0 => [],
+                1 or 2 => [firstRace],
+                _ => [firstRace + 1, firstRace + 2],
+            };
             if (cup.Id == GuestCup)
             {
                 race._overrideVehicleProfiles = true;
-                race._predifinedModelDescUIDs = [.. Enumerable.Range(0, PackRivals).Select(static rival => RivalOf(SoldTeams.ElementAt(rival % DealerCars), rival / DealerCars))];
+                race._predifinedModelDescUIDs =
+                [
+                    .. Enumerable
+                        .Range(0, PackRivals)
+                        .Select(static rival => RivalOf(SoldTeams.ElementAt(rival % DealerCars), rival / DealerCars)),
+                ];
             }
             map.AddRace(race);
         }
-        if (cup.Id == GuestCup) championship._vehicleDescriptions = [.. SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id)];
+        if (cup.Id == GuestCup)
+            championship._vehicleDescriptions = [.. SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id)];
         map.AddEvent(championship);
 
-        static RewardStar RewardStars(int points) => new()
-        {
-            _rewardBaseList = new RewardStar.SerializableRewardList { _rewards = [new(Consumable.ResourcePoint, points)] },
-            _starList = [.. _newStars.Select(static (points, place) => new RewardStar.SerializableRewardList { _star = place + 1, _rewards = [new(Consumable.ResourcePoint, points)] })],
-        };
+        static RewardStar RewardStars(int points) =>
+            new()
+            {
+                _rewardBaseList = new RewardStar.SerializableRewardList { _rewards = [new(Consumable.ResourcePoint, points)] },
+                _starList =
+                [
+                    .. _newStars.Select(
+                        static (points, place) =>
+                            new RewardStar.SerializableRewardList { _star = place + 1, _rewards = [new(Consumable.ResourcePoint, points)] }
+                    ),
+                ],
+            };
 
         static int RivalOf(TeamPlan team, int car) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + car;
     }

@@ -18,8 +18,11 @@ internal sealed partial class MapRecords
     /// <summary>Rewards of a daily event, and the share of each rarity.</summary>
     private static readonly (DailyEventRarity Rarity, int Points, int Tickets, float Share)[] _rarities =
     [
-        (DailyEventRarity.Common, 200, 0, 0.45f), (DailyEventRarity.Uncommon, 240, 0, 0.28f), (DailyEventRarity.Rare, 320, 0, 0.16f),
-        (DailyEventRarity.Epic, 420, 1, 0.08f), (DailyEventRarity.Legendary, 600, 2, 0.03f),
+        (DailyEventRarity.Common, 200, 0, 0.45f),
+        (DailyEventRarity.Uncommon, 240, 0, 0.28f),
+        (DailyEventRarity.Rare, 320, 0, 0.16f),
+        (DailyEventRarity.Epic, 420, 1, 0.08f),
+        (DailyEventRarity.Legendary, 600, 2, 0.03f),
     ];
 
     /// <summary>Offset of a contest's icon from its circuit. With the icon on the left, the open panel doesn't cover the circuit.</summary>
@@ -31,8 +34,10 @@ internal sealed partial class MapRecords
     /// </summary>
     private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [
-        ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)), ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
-        ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _contestOffset),
+        ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)),
+        ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
+        ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)),
+        ("Glacier Time Trial", 1, [6], 0, _contestOffset),
     ];
 
     /// <summary>Each district is a group of contests for players with this number of stars.</summary>
@@ -40,43 +45,102 @@ internal sealed partial class MapRecords
 
     /// <summary>Contests that count for the leagues. A league's season lasts a week, and its first day is 0.</summary>
     private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
-        [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
+    [
+        ("League Opening", 0, 2, 0),
+        ("League Midweek", 2, 2, 3),
+        ("League Final", 4, 3, 5),
+    ];
 
     /// <summary>The competitions with their names, first days in the season and durations in days.</summary>
-    public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
+    public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions =>
+        _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
 
     /// <summary>Points from which players are promoted, and below which they are relegated.</summary>
     private static readonly (float Up, float Down)[] _leagues =
-        [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (300f, 110f)];
+    [
+        (60f, 0f),
+        (90f, 20f),
+        (120f, 35f),
+        (150f, 50f),
+        (180f, 65f),
+        (210f, 80f),
+        (240f, 95f),
+        (300f, 110f),
+    ];
 
     private static void AddContests(MapElementCatalog map)
     {
         AddDailyEvents(map);
         for (int i = 0; i < _districts.Length; i++)
         {
-            map.AddElement(new DistrictPvP
-            {
-                _uniqueID = SeriesIds.MapDistricts + i, _starMin = _districts[i].Least, _starMax = _districts[i].Most,
-                _eventList = [.. Enumerable.Range(0, _contests.Length).Where(contest => _contests[contest].District == i).Select(static contest => SeriesIds.MapContests + contest)],
-            });
+            map.AddElement(
+                new DistrictPvP
+                {
+                    _uniqueID = SeriesIds.MapDistricts + i,
+                    _starMin = _districts[i].Least,
+                    _starMax = _districts[i].Most,
+                    _eventList =
+                    [
+                        .. Enumerable
+                            .Range(0, _contests.Length)
+                            .Where(contest => _contests[contest].District == i)
+                            .Select(static contest => SeriesIds.MapContests + contest),
+                    ],
+                }
+            );
         }
         for (int i = 0; i < _contests.Length; i++)
-            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddTimedRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits), _contests[i].Aside));
+            map.AddEvent(
+                Describe(
+                    new EventPvP { _dayActivated = DaysPerWeek },
+                    SeriesIds.MapContests + i,
+                    _contests[i].Name,
+                    _contests[i].Slide,
+                    AddTimedRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits),
+                    _contests[i].Aside
+                )
+            );
         for (int i = 0; i < _rankedContests.Length; i++)
-            map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name, LeagueSlide,
-                AddTimedRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _contestOffset));
+            map.AddEvent(
+                Describe(
+                    new EventRanked { _dayActivated = _rankedContests[i].Days },
+                    SeriesIds.MapRankedContests + i,
+                    _rankedContests[i].Name,
+                    LeagueSlide,
+                    AddTimedRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit),
+                    _contestOffset
+                )
+            );
         AddLeagues(map);
 
         // Events with borrowed cars choose from the races that are open to all.
         List<int> open = [.. SeriesCircuits.All.Select(static circuit => GetPackRace(circuit.Id))];
-        map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(20f, 0f, 13f), _roadType = RoadType.Circuit, _races = open });
-        map.AddElement(new CarEventConfiguration { _uniqueID = SeriesIds.MapSettings + 2, _carEventLists = [SeriesIds.MapLentCarContests], _eligibleRaces = open });
-        map.SetRewardConfiguration(new RewardConfiguration
-        {
-            _uniqueId = SeriesIds.MapSettings + 5,
-            _raceBonusRatioByReward = AnimationCurve.Smooth((0f, 1f), (3f, 0.4f)),
-            _raceBonusRatioByAssistance = AnimationCurve.Smooth((0f, 1f), ((float)AssistancesProfile.Mode.Novice, 0.8f)),
-        });
+        map.AddEvent(
+            new CarEvent
+            {
+                _uniqueID = SeriesIds.MapLentCarContests,
+                _name = "Test Pilots",
+                _position = new(20f, 0f, 13f),
+                _roadType = RoadType.Circuit,
+                _races = open,
+            }
+        );
+        map.AddElement(
+            new CarEventConfiguration
+            {
+                _uniqueID = SeriesIds.MapSettings + 2,
+                _carEventLists = [SeriesIds.MapLentCarContests],
+                _eligibleRaces = open,
+            }
+        );
+        map.SetRewardConfiguration(
+            new RewardConfiguration
+            {
+                _uniqueId = SeriesIds.MapSettings + 5,
+                _raceBonusRatioByReward = AnimationCurve.Smooth((0f, 1f), (3f, 0.4f)),
+                _raceBonusRatioByAssistance = AnimationCurve.Smooth((0f, 1f), ((float)AssistancesProfile.Mode.Novice, 0.8f)),
+            }
+        );
     }
 
     private static void AddDailyEvents(MapElementCatalog map)
@@ -89,44 +153,90 @@ internal sealed partial class MapRecords
         days._repopInterval = DrawMinutes;
         days._cooldownDuration = CoolDownMinutes;
         days._showOnlyOneEventOnMap = false;
-        days._rarityConfiguration = [.. _rarities.Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
-        {
-            _pickingChance = each.Share,
-            _rewardsRandomizer = new RewardRandomizer
+        days._rarityConfiguration =
+        [
+            .. _rarities.Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
             {
-                Rewards = [Sure(Consumable.ResourcePoint, each.Points), .. each.Tickets > 0 ? [Sure(Consumable.KivoTicket, each.Tickets)] : Array.Empty<RandomReward>()],
-                PickCountMin = each.Tickets > 0 ? 2 : 1, PickCountMax = each.Tickets > 0 ? 2 : 1,
-            },
-        })];
-        days._firstDailyEvents = [.. SeriesCircuits.All[..3].Select(static (circuit, i) => new DailyEventProfile(SeriesIds.MapSettings + 10 + i)
-        {
-            _raceId = GetPackRace(circuit.Id), _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest, _raceMode = RaceModeType.Derby,
-            _aiSetup = RaceRecords.MakeRivals(0.5f, 0.75f), _rarity = (DailyEventRarity)i,
-        })];
+                _pickingChance = each.Share,
+                _rewardsRandomizer = new RewardRandomizer
+                {
+                    Rewards =
+                    [
+                        Sure(Consumable.ResourcePoint, each.Points),
+                        .. each.Tickets > 0 ? [Sure(Consumable.KivoTicket, each.Tickets)] : Array.Empty<RandomReward>(),
+                    ],
+                    PickCountMin = each.Tickets > 0 ? 2 : 1,
+                    PickCountMax = each.Tickets > 0 ? 2 : 1,
+                },
+            }),
+        ];
+        days._firstDailyEvents =
+        [
+            .. SeriesCircuits
+                .All[..3]
+                .Select(
+                    static (circuit, i) =>
+                        new DailyEventProfile(SeriesIds.MapSettings + 10 + i)
+                        {
+                            _raceId = GetPackRace(circuit.Id),
+                            _targetIp = SeriesLeagues.IndicesOf(circuit.League).Lowest,
+                            _raceMode = RaceModeType.Derby,
+                            _aiSetup = RaceRecords.MakeRivals(0.5f, 0.75f),
+                            _rarity = (DailyEventRarity)i,
+                        }
+                ),
+        ];
 
-        static RandomReward Sure(Consumable currency, int amount) => new() { PickingChance = 1f, RewardModifier = BezierModifier.One, Reward = new Reward(currency, amount) };
+        static RandomReward Sure(Consumable currency, int amount) =>
+            new()
+            {
+                PickingChance = 1f,
+                RewardModifier = BezierModifier.One,
+                Reward = new Reward(currency, amount),
+            };
     }
 
     private static void AddLeagues(MapElementCatalog map)
     {
-        map.AddElement(new LeagueConfiguration
-        {
-            _uniqueID = SeriesIds.MapSettings + 3, _position = LeaguePlace, _starNeeded = 25,
-            _events = [.. _rankedContests.Select(static (_, i) => SeriesIds.MapRankedContests + i)],
-        });
+        map.AddElement(
+            new LeagueConfiguration
+            {
+                _uniqueID = SeriesIds.MapSettings + 3,
+                _position = LeaguePlace,
+                _starNeeded = 25,
+                _events = [.. _rankedContests.Select(static (_, i) => SeriesIds.MapRankedContests + i)],
+            }
+        );
         for (int level = 0; level < _leagues.Length; level++)
         {
             (float up, float down) = _leagues[level];
-            map.AddElement(new League
-            {
-                _uniqueID = SeriesIds.MapLeagues + level, _level = (LeagueLevel)level, _dayDuration = DaysPerWeek, _upPoints = up, _downPoints = down,
-                _upPointsClose = 0.9f * up, _upPointsCertain = 1.2f * up, _downPointsClose = 1.2f * down, _downPointsCertain = 0.8f * down,
-                _rewards = [new(Consumable.ResourcePoint, 100 + 50 * level), new(Consumable.KivoTicket, 1 + level / 2)],
-                _competitions = [.. _rankedContests.Select(static (contest, i) => new Competition
+            map.AddElement(
+                new League
                 {
-                    StartDay = contest.Day, DayDuration = contest.Days, Events = [SeriesIds.MapRankedContests + i],
-                })],
-            });
+                    _uniqueID = SeriesIds.MapLeagues + level,
+                    _level = (LeagueLevel)level,
+                    _dayDuration = DaysPerWeek,
+                    _upPoints = up,
+                    _downPoints = down,
+                    _upPointsClose = 0.9f * up,
+                    _upPointsCertain = 1.2f * up,
+                    _downPointsClose = 1.2f * down,
+                    _downPointsCertain = 0.8f * down,
+                    _rewards = [new(Consumable.ResourcePoint, 100 + 50 * level), new(Consumable.KivoTicket, 1 + level / 2)],
+                    _competitions =
+                    [
+                        .. _rankedContests.Select(
+                            static (contest, i) =>
+                                new Competition
+                                {
+                                    StartDay = contest.Day,
+                                    DayDuration = contest.Days,
+                                    Events = [SeriesIds.MapRankedContests + i],
+                                }
+                        ),
+                    ],
+                }
+            );
         }
     }
 
@@ -137,7 +247,8 @@ internal sealed partial class MapRecords
         {
             int id = firstId + circuit;
             // The ID may belong to another contest on the same circuit.
-            while (map.ContainsRace(id)) id += 2 * SeriesCircuits.All.Length;
+            while (map.ContainsRace(id))
+                id += 2 * SeriesCircuits.All.Length;
             map.AddRace(BuildRace(id, MapElementType.RaceTimeAttack, _courses.Value[circuit], TimedLaps, 0.6f, 1f));
             ids.Add(id);
         }
@@ -146,7 +257,8 @@ internal sealed partial class MapRecords
 
     /// <summary>Fills in a contest and its rewards. Better ranks receive more, but every participant gets something.</summary>
     /// <param name="slide">Index of its emblem and car.</param>
-    private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside) where T : EventPvP
+    private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside)
+        where T : EventPvP
     {
         contest._uniqueID = id;
         contest._name = name;
@@ -164,6 +276,11 @@ internal sealed partial class MapRecords
         return contest;
 
         static RewardRule Rule(int lastRank, int points, int tickets) =>
-            new(lastRank, tickets > 0 ? [new(Consumable.ResourcePoint, points), new(Consumable.KivoTicket, tickets)] : [new(Consumable.ResourcePoint, points)]);
+            new(
+                lastRank,
+                tickets > 0
+                    ? [new(Consumable.ResourcePoint, points), new(Consumable.KivoTicket, tickets)]
+                    : [new(Consumable.ResourcePoint, points)]
+            );
     }
 }

@@ -16,14 +16,21 @@ internal static class PromotionRecords
 
     private static readonly (ShopContentType Kind, int Percentage)[] _kinds =
     [
-        (ShopContentType.PerformancePartsPack, PurchaseRecords.PromotionPercentage), (ShopContentType.ResourcePack, PurchaseRecords.MoneyPromotionPercentage),
-        (ShopContentType.TeamPack, PurchaseRecords.PromotionPercentage), (ShopContentType.CreditPack, PurchaseRecords.MoneyPromotionPercentage),
+        (ShopContentType.PerformancePartsPack, PurchaseRecords.PromotionPercentage),
+        (ShopContentType.ResourcePack, PurchaseRecords.MoneyPromotionPercentage),
+        (ShopContentType.TeamPack, PurchaseRecords.PromotionPercentage),
+        (ShopContentType.CreditPack, PurchaseRecords.MoneyPromotionPercentage),
         (ShopContentType.CarPack, PurchaseRecords.PromotionPercentage),
     ];
 
-    public static List<KivoDateBasedPromoDescription> ByDate => [.. Enumerable.Range(0, Weeks).Select(static week =>
-    {
-        (ShopContentType kind, int percentage) = _kinds[week % _kinds.Length];
-        return new KivoDateBasedPromoDescription(_first.AddDays(week * DaysOfWeek), kind, WeekendHours, percentage);
-    })];
+    public static List<KivoDateBasedPromoDescription> ByDate =>
+        [
+            .. Enumerable
+                .Range(0, Weeks)
+                .Select(static week =>
+                {
+                    (ShopContentType kind, int percentage) = _kinds[week % _kinds.Length];
+                    return new KivoDateBasedPromoDescription(_first.AddDays(week * DaysOfWeek), kind, WeekendHours, percentage);
+                }),
+        ];
 }

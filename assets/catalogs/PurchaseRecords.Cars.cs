@@ -30,16 +30,41 @@ internal static partial class PurchaseRecords
         ILookup<int, int> parts = ResearchRecords.Places.ToLookup(static part => part.Rarity, static part => part.UID);
         foreach (TeamPlan team in SeriesTeams.All)
         {
-            ItemDescription car = AddItem(catalog, SeriesIds.SoldCars + team.Id, PurchaseType.Vehicle, team.Car, ServerTag.Team, ServerTag.Car);
+            ItemDescription car = AddItem(
+                catalog,
+                SeriesIds.SoldCars + team.Id,
+                PurchaseType.Vehicle,
+                team.Car,
+                ServerTag.Team,
+                ServerTag.Car
+            );
             int[] fitting = [.. parts[(int)PartRarity.Epic - team.Tier]];
-            BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID, $"{fitting[team.Id % fitting.Length]}"], ServerTag.Car, Season, ServerTag.InGame);
+            BundleDescription bundle = AddBundle(
+                catalog,
+                BundleOf(team),
+                team.Car,
+                [car.UniqueID, $"{fitting[team.Id % fitting.Length]}"],
+                ServerTag.Car,
+                Season,
+                ServerTag.InGame
+            );
             int points = WorthOf(team);
             // The bundles of the best cars cost tickets, all others points.
-            if (team.Tier == 0) bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
-            else bundle.SetDefaultPrice(Consumable.ResourcePoint, points);
+            if (team.Tier == 0)
+                bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
+            else
+                bundle.SetDefaultPrice(Consumable.ResourcePoint, points);
             StoreDescription offer = AddOffer(
-                catalog, $"kivo.offer.car.{VehicleRecords.ModelOf(team)}", team.Car, Consumable.KivoTicket, ToTickets(points), [bundle.UniqueID],
-                ServerTag.Car, ServerTag.InApp, Season);
+                catalog,
+                $"kivo.offer.car.{VehicleRecords.ModelOf(team)}",
+                team.Car,
+                Consumable.KivoTicket,
+                ToTickets(points),
+                [bundle.UniqueID],
+                ServerTag.Car,
+                ServerTag.InApp,
+                Season
+            );
             offer._imagesPath = [SeriesPictures.LogoOf(team), BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant()];
             AddDiscount(catalog, offer);
         }
@@ -53,18 +78,43 @@ internal static partial class PurchaseRecords
             string name = season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == helmet.UniqueID)?.Name ?? "Champion";
             ItemDescription item = AddItem(catalog, helmet.UniqueID, PurchaseType.OfficialHelmet, name, ServerTag.Team, ServerTag.Helmet);
             // Only official helmets are sold. All others are rewards.
-            if (!helmet.IsOfficial) continue;
-            BundleDescription bundle = AddBundle(catalog, HelmetBundle(helmet.UniqueID), name, [item.UniqueID], ServerTag.Team, ServerTag.Helmet);
+            if (!helmet.IsOfficial)
+                continue;
+            BundleDescription bundle = AddBundle(
+                catalog,
+                HelmetBundle(helmet.UniqueID),
+                name,
+                [item.UniqueID],
+                ServerTag.Team,
+                ServerTag.Helmet
+            );
             bundle.SetDefaultPrice(Consumable.ResourcePoint, HelmetPoints);
-            AddOffer(catalog, $"kivo.offer.helmet.{helmet.UniqueID}", name, Consumable.KivoTicket, ToTickets(HelmetPoints), [bundle.UniqueID],
-                ServerTag.Helmet, ServerTag.InApp, Season);
+            AddOffer(
+                catalog,
+                $"kivo.offer.helmet.{helmet.UniqueID}",
+                name,
+                Consumable.KivoTicket,
+                ToTickets(HelmetPoints),
+                [bundle.UniqueID],
+                ServerTag.Helmet,
+                ServerTag.InApp,
+                Season
+            );
         }
     }
 
     /// <summary>Adds a bundle and an offer for each team. The shop finds the team's car by the offer's second item.</summary>
     private static void AddTeams(PurchaseDescription catalog)
     {
-        BundleDescription money = AddBundle(catalog, TeamMoney, "Team money", [], ServerTag.Team, ServerTag.ResourcePoints, ServerTag.KivoTickets);
+        BundleDescription money = AddBundle(
+            catalog,
+            TeamMoney,
+            "Team money",
+            [],
+            ServerTag.Team,
+            ServerTag.ResourcePoints,
+            ServerTag.KivoTickets
+        );
         money.AddReward(Consumable.ResourcePoint, TeamMoneyPoints);
         money.AddReward(Consumable.KivoTicket, TeamMoneyTickets);
         int worthOfMoney = TeamMoneyPoints + TeamMoneyTickets * TicketWorth;
@@ -72,16 +122,36 @@ internal static partial class PurchaseRecords
         {
             DriverPlan[] drivers = [team.First, team.SecondDriver];
             string[] helmets = [.. drivers.Select(static driver => HelmetBundle(SeriesIds.DriversHelmets + driver.Id))];
-            BundleDescription bundle = AddBundle(catalog, $"kivo.team.{SeriesIds.Teams + team.Id}", team.Name, [BundleOf(team), .. helmets, TeamMoney], ServerTag.Team);
+            BundleDescription bundle = AddBundle(
+                catalog,
+                $"kivo.team.{SeriesIds.Teams + team.Id}",
+                team.Name,
+                [BundleOf(team), .. helmets, TeamMoney],
+                ServerTag.Team
+            );
             int points = WorthOf(team) + helmets.Length * HelmetPoints + worthOfMoney;
-            AddDiscount(catalog, AddOffer(
-                catalog, $"kivo.offer.team.{SeriesIds.Teams + team.Id}", team.Name, Consumable.KivoTicket, ToTickets(points),
-                [bundle.UniqueID, BundleOf(team)], ServerTag.Team, ServerTag.InApp, Season));
+            AddDiscount(
+                catalog,
+                AddOffer(
+                    catalog,
+                    $"kivo.offer.team.{SeriesIds.Teams + team.Id}",
+                    team.Name,
+                    Consumable.KivoTicket,
+                    ToTickets(points),
+                    [bundle.UniqueID, BundleOf(team)],
+                    ServerTag.Team,
+                    ServerTag.InApp,
+                    Season
+                )
+            );
         }
     }
 
     private static int WorthOf(TeamPlan team) =>
-        (int)MathF.Round(LastCarPoints * MathF.Pow(MorePerPlace, SeriesTeams.All.Length - 1 - Array.IndexOf(SeriesTeams.All, team)) / TicketWorth) * TicketWorth;
+        (int)
+            MathF.Round(
+                LastCarPoints * MathF.Pow(MorePerPlace, SeriesTeams.All.Length - 1 - Array.IndexOf(SeriesTeams.All, team)) / TicketWorth
+            ) * TicketWorth;
 
     private static string HelmetBundle(int helmet) => $"kivo.helmet.{helmet}";
 }

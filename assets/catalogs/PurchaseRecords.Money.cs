@@ -28,8 +28,20 @@ internal static partial class PurchaseRecords
     public const int MoneyPromotionPercentage = 15;
 
     /// <summary>Packs of points and of tickets. Larger packs have a better rate, but exchanging back and forth always loses money.</summary>
-    private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9100)];
-    private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40), ("HUGE", 13800, 100)];
+    private static readonly (string Name, int Tickets, int Points)[] _pointPacks =
+    [
+        ("SMALL", 5, 350),
+        ("MEDIUM", 15, 1200),
+        ("LARGE", 40, 3600),
+        ("HUGE", 100, 9100),
+    ];
+    private static readonly (string Name, int Points, int Tickets)[] _ticketPacks =
+    [
+        ("SMALL", 750, 5),
+        ("MEDIUM", 2200, 15),
+        ("LARGE", 5600, 40),
+        ("HUGE", 13800, 100),
+    ];
 
     private static void AddMoney(PurchaseDescription catalog)
     {
@@ -40,10 +52,16 @@ internal static partial class PurchaseRecords
             {
                 var pack = new ConsumableDescription
                 {
-                    _uniqueID = $"kivo.points.{name.ToLowerInvariant()}{(isDiscount ? ".promo" : "")}", _name = $"POINTS{name}", _instantRewards = true,
-                    _placeInInventory = false, _showInCashShop = true, _serverTags = [ServerTag.ResourcePoints, ServerTag.InGame], _imagesPath = [ShopPictures.PointsOf(size)],
+                    _uniqueID = $"kivo.points.{name.ToLowerInvariant()}{(isDiscount ? ".promo" : "")}",
+                    _name = $"POINTS{name}",
+                    _instantRewards = true,
+                    _placeInInventory = false,
+                    _showInCashShop = true,
+                    _serverTags = [ServerTag.ResourcePoints, ServerTag.InGame],
+                    _imagesPath = [ShopPictures.PointsOf(size)],
                 };
-                if (isDiscount) pack._serverTags.Add(ServerTag.Discount);
+                if (isDiscount)
+                    pack._serverTags.Add(ServerTag.Discount);
                 pack.AddReward(Consumable.ResourcePoint, points);
                 pack.SetDefaultPrice(Consumable.KivoTicket, isDiscount ? Discount(tickets, MoneyPromotionPercentage) : tickets);
                 catalog._consumableDescriptionsDico.Add(pack.UniqueID, pack);
@@ -57,18 +75,35 @@ internal static partial class PurchaseRecords
             money._placeInInventory = false;
             money._imagesPath = [ShopPictures.TicketsOf(size)];
             money.AddReward(Consumable.KivoTicket, tickets);
-            StoreDescription offer = AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
-                ServerTag.KivoTickets, ServerTag.InApp);
+            StoreDescription offer = AddOffer(
+                catalog,
+                $"kivo.offer.tickets.{name.ToLowerInvariant()}",
+                money.Name,
+                Consumable.ResourcePoint,
+                points,
+                [money.UniqueID],
+                ServerTag.KivoTickets,
+                ServerTag.InApp
+            );
             offer._consumableState = ConsumableState.Consumable;
             offer._imagesPath = money._imagesPath;
             // The smallest pack has no promotion.
-            if (size > 0) AddDiscount(catalog, offer, MoneyPromotionPercentage);
+            if (size > 0)
+                AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
         // Players can exchange these tickets for more points than they paid. The holiday offer is therefore available only once.
         (_, int usualPrice, int usualTickets) = _ticketPacks[0];
         BundleDescription gift = AddBundle(catalog, "kivo.tickets.holidays", "TICKETSHOLIDAYS", []);
         gift.AddReward(Consumable.KivoTicket, 2 * usualTickets);
-        StoreDescription holidays = AddOffer(catalog, HolidayTickets, gift.Name, Consumable.ResourcePoint, usualPrice, [gift.UniqueID], ServerTag.InApp);
+        StoreDescription holidays = AddOffer(
+            catalog,
+            HolidayTickets,
+            gift.Name,
+            Consumable.ResourcePoint,
+            usualPrice,
+            [gift.UniqueID],
+            ServerTag.InApp
+        );
         holidays._showInCashShop = false;
         holidays._imagesPath = [ShopPictures.TicketsOf(1)];
         BundleDescription both = AddBundle(catalog, "kivo.money.both", "MONEYBOTH", []);
@@ -77,26 +112,63 @@ internal static partial class PurchaseRecords
         both._imagesPath = [ShopPictures.PathOf("Both")];
         both.AddReward(Consumable.KivoTicket, 20);
         both.AddReward(Consumable.ResourcePoint, 390);
-        StoreDescription deal = AddOffer(catalog, "kivo.offer.money.both", both.Name, Consumable.ResourcePoint, 3000, [both.UniqueID],
-            ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp);
+        StoreDescription deal = AddOffer(
+            catalog,
+            "kivo.offer.money.both",
+            both.Name,
+            Consumable.ResourcePoint,
+            3000,
+            [both.UniqueID],
+            ServerTag.KivoTickets,
+            ServerTag.ResourcePoints,
+            ServerTag.InApp
+        );
         deal._consumableState = ConsumableState.Consumable;
         deal._imagesPath = both._imagesPath;
-        catalog._consumableConversionDescription.ConsumableConversionRates.Add(new ConsumableRateConversion(Consumable.ResourcePoint, 1f / PointsForTicket));
+        catalog._consumableConversionDescription.ConsumableConversionRates.Add(
+            new ConsumableRateConversion(Consumable.ResourcePoint, 1f / PointsForTicket)
+        );
     }
 
     private static void AddPasses(PurchaseDescription catalog)
     {
-        catalog.AddCustom(new SeasonPassPackDescription
-        {
-            _uniqueID = YearPass, _name = "SEASONPASS2020", _seasonYear = KivoConstants.SEASON_YEAR,
-            _packValue = (float)ToTickets(WorthOf(SeriesTeams.All[0]) + HelmetPoints) / YearPassTickets, _showInCashShop = false,
-            _serverTags = [ServerTag.SeasonPass, Season],
-        });
-        AddOffer(catalog, YearPassOffer, "SEASONPASS2020", Consumable.KivoTicket, YearPassTickets, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
+        catalog.AddCustom(
+            new SeasonPassPackDescription
+            {
+                _uniqueID = YearPass,
+                _name = "SEASONPASS2020",
+                _seasonYear = KivoConstants.SEASON_YEAR,
+                _packValue = (float)ToTickets(WorthOf(SeriesTeams.All[0]) + HelmetPoints) / YearPassTickets,
+                _showInCashShop = false,
+                _serverTags = [ServerTag.SeasonPass, Season],
+            }
+        );
+        AddOffer(
+            catalog,
+            YearPassOffer,
+            "SEASONPASS2020",
+            Consumable.KivoTicket,
+            YearPassTickets,
+            [YearPass],
+            ServerTag.SeasonPass,
+            ServerTag.InApp,
+            Season
+        );
         // Each season needs a new event pass, so players can buy it repeatedly.
-        AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
-        AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp)._imagesPath = [ShopPictures.PathOf("Present")];
-        AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
+        AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState =
+            ConsumableState.Consumable;
+        AddOffer(
+            catalog,
+            HolidayRecords.Pass,
+            "HOLIDAYPASS",
+            Consumable.KivoTicket,
+            15,
+            [],
+            ServerTag.SeasonPass,
+            ServerTag.InApp
+        )._imagesPath = [ShopPictures.PathOf("Present")];
+        AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState =
+            ConsumableState.Subscription;
     }
 
     // Purchases for the daily events of the world map: new events, and another attempt without waiting.
@@ -119,16 +191,26 @@ internal static partial class PurchaseRecords
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
         Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
         Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, TicketsPerEventMinute);
-        foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
-            [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
-            Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
+        foreach (
+            GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
+                [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry]
+        )
+            Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type)
+                .SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
         // No screen sells these two attempts, as restarting a grand prix is free. `SerieRetry` costs less in the season that never ends.
-        catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
-        {
-            PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
-        });
+        catalog.PurchaseModifiersDescription.PurchaseModifiers.Add(
+            "kivo.retry.serieretry",
+            new PurchaseSeasonalModifier
+            {
+                PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
+            }
+        );
         // Joining is the only action in a club that is worth a reward.
-        CustomDescription joining = Add(new SocialActionDescription { _isRewardOnly = true }, "kivo.social.connection", (int)SocialActionDescription.SocialActionType.Connection);
+        CustomDescription joining = Add(
+            new SocialActionDescription { _isRewardOnly = true },
+            "kivo.social.connection",
+            (int)SocialActionDescription.SocialActionType.Connection
+        );
         joining._placeInInventory = true;
         joining._consumableState = ConsumableState.BoughtOnce;
         joining.AddReward(Consumable.ResourcePoint, 250);
@@ -156,7 +238,10 @@ internal static partial class PurchaseRecords
         full._modulo = 0f;
         return new PurchaseBezierModifier
         {
-            InputType = ModifierInputType.ItemCount, RewardModifier = BezierModifier.One, LevelModifier = BezierModifier.One, BuildDelayModifier = BezierModifier.One,
+            InputType = ModifierInputType.ItemCount,
+            RewardModifier = BezierModifier.One,
+            LevelModifier = BezierModifier.One,
+            BuildDelayModifier = BezierModifier.One,
             PriceModifiers = [new(0f, full, Consumable.KivoTicket), new(hour, falling, Consumable.KivoTicket)],
         };
     }

@@ -26,7 +26,8 @@ internal static partial class PurchaseRecords
         AddHolidayPacks(catalog);
         AddEventPacks(catalog);
         AddUnits(catalog);
-        foreach (Type area in Areas) GathersAttribute.Call(area, nameof(IPurchaseEntries.AddTo), catalog);
+        foreach (Type area in Areas)
+            GathersAttribute.Call(area, nameof(IPurchaseEntries.AddTo), catalog);
         PurchaseChecks.Check(catalog);
         return new PurchaseCatalogData { Description = catalog };
     }
@@ -44,30 +45,60 @@ internal static partial class PurchaseRecords
     {
         var item = new ItemDescription
         {
-            _uniqueID = $"{id}", _name = name, _type = type, _consumableState = ConsumableState.BoughtOnce, _instantRewards = true, _serverTags = tags,
+            _uniqueID = $"{id}",
+            _name = name,
+            _type = type,
+            _consumableState = ConsumableState.BoughtOnce,
+            _instantRewards = true,
+            _serverTags = tags,
         };
         catalog._itemDescriptionsDico.Add(item.UniqueID, item);
         return item;
     }
 
     /// <summary>Adds a bundle that can be bought once.</summary>
-    public static BundleDescription AddBundle(PurchaseDescription catalog, string id, string name, List<string> items, params List<ServerTag> tags)
+    public static BundleDescription AddBundle(
+        PurchaseDescription catalog,
+        string id,
+        string name,
+        List<string> items,
+        params List<ServerTag> tags
+    )
     {
         var bundle = new BundleDescription
         {
-            _uniqueID = id, _name = name, _items = items, _consumableState = ConsumableState.BoughtOnce, _instantRewards = true, _serverTags = tags,
+            _uniqueID = id,
+            _name = name,
+            _items = items,
+            _consumableState = ConsumableState.BoughtOnce,
+            _instantRewards = true,
+            _serverTags = tags,
         };
         catalog._bundleDescriptionsDico.Add(id, bundle);
         return bundle;
     }
 
     /// <summary>Adds an offer to the game's own store.</summary>
-    public static StoreDescription AddOffer(PurchaseDescription catalog, string id, string name, Consumable currency, int price, List<string> items, params List<ServerTag> tags)
+    public static StoreDescription AddOffer(
+        PurchaseDescription catalog,
+        string id,
+        string name,
+        Consumable currency,
+        int price,
+        List<string> items,
+        params List<ServerTag> tags
+    )
     {
         var offer = new StoreDescription
         {
-            _uniqueID = id, _name = name, _type = PurchaseType.Store, _consumableState = ConsumableState.BoughtOnce, _instantRewards = true,
-            _storePrices = new() { [currency] = price }, _items = items, _serverTags = tags,
+            _uniqueID = id,
+            _name = name,
+            _type = PurchaseType.Store,
+            _consumableState = ConsumableState.BoughtOnce,
+            _instantRewards = true,
+            _storePrices = new() { [currency] = price },
+            _items = items,
+            _serverTags = tags,
         };
         catalog._storeDescriptionsDico.Add(id, offer);
         return offer;
@@ -78,14 +109,22 @@ internal static partial class PurchaseRecords
     {
         (Consumable currency, float price) = offer._storePrices.First();
         StoreDescription twin = AddOffer(
-            catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price, percentage), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
+            catalog,
+            $"{offer.UniqueID}.promo",
+            offer.Name,
+            currency,
+            Discount(price, percentage),
+            offer.Items,
+            [.. offer.ServerTags, ServerTag.Discount]
+        );
         twin._promotedIAP = offer.UniqueID;
         twin._consumableState = offer.ConsumableStateItem;
         twin._imagesPath = offer._imagesPath;
     }
 
     /// <summary>Returns the reduced price, rounded up but always below the old price.</summary>
-    private static int Discount(float price, int percentage = PromotionPercentage) => (int)MathF.Min(MathF.Ceiling(price * (100 - percentage) / 100f), price - 1f);
+    private static int Discount(float price, int percentage = PromotionPercentage) =>
+        (int)MathF.Min(MathF.Ceiling(price * (100 - percentage) / 100f), price - 1f);
 
     private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);
 

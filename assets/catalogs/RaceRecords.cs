@@ -26,12 +26,15 @@ internal static class RaceRecords
     public static KivoRacesCatalogData Build()
     {
         var data = new KivoRacesCatalogData();
-        data._SetRacesConfiguration(new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
-        {
-            // Single races are possible on all tracks, even in the tutorial league.
-            _singleModeTrackConfiguration = new() { _defaultMinLeague = KivoConstants.TUTORIAL_LEAGUE },
-        });
-        foreach (CircuitPlan circuit in SeriesCircuits.All) AddCircuit(data, circuit);
+        data._SetRacesConfiguration(
+            new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
+            {
+                // Single races are possible on all tracks, even in the tutorial league.
+                _singleModeTrackConfiguration = new() { _defaultMinLeague = KivoConstants.TUTORIAL_LEAGUE },
+            }
+        );
+        foreach (CircuitPlan circuit in SeriesCircuits.All)
+            AddCircuit(data, circuit);
         AddEvents(data);
         return data;
     }
@@ -45,7 +48,12 @@ internal static class RaceRecords
         AddRace(SeriesIds.DuelRaces, DunvikGameModes.Duel, SegmentType.Overtaking, DuelLaps);
         if (Array.IndexOf(SeriesCircuits.All, plan) is var lesson && lesson < TutorialRaceCount)
         {
-            KivoRace race = AddRace(SeriesIds.TutorialRaces, DunvikGameModes.Duel, lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking, TutorialLaps);
+            KivoRace race = AddRace(
+                SeriesIds.TutorialRaces,
+                DunvikGameModes.Duel,
+                lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking,
+                TutorialLaps
+            );
             // The first duel has a standing start, because players still learn how to start.
             race._overrideRollingStartTime = lesson > 0;
         }
@@ -63,24 +71,25 @@ internal static class RaceRecords
         }
     }
 
-    private static KivoTrack BuildTrack(CircuitPlan plan) => new(SeriesIds.Circuits + plan.Id)
-    {
-        _name = plan.Name,
-        _location = new LocalizedString(plan.Location),
-        _flagKey = plan.Country,
-        _lengthMeters = plan.Road.Length,
-        _rollingStartTime = 1f - plan.RollingStart / plan.Road.Length,
-        _turnsCount = plan.Turns,
-        _lapBestTimeSeconds = plan.LapRecord,
-        _levelName = plan.LevelName,
-        _kivoTrackType = plan.Type,
-        _trackPreviewPath = new ResourcePath("", plan.Design.PicturePath),
-        _weathersTrackPreviewsPaths = plan.Design.Landscape.Floodlit is null ? []
-            : new() { [KivoWeather.HalloweenEvent] = new ResourcePath("", plan.Design.PicturePath) },
-    };
+    private static KivoTrack BuildTrack(CircuitPlan plan) =>
+        new(SeriesIds.Circuits + plan.Id)
+        {
+            _name = plan.Name,
+            _location = new LocalizedString(plan.Location),
+            _flagKey = plan.Country,
+            _lengthMeters = plan.Road.Length,
+            _rollingStartTime = 1f - plan.RollingStart / plan.Road.Length,
+            _turnsCount = plan.Turns,
+            _lapBestTimeSeconds = plan.LapRecord,
+            _levelName = plan.LevelName,
+            _kivoTrackType = plan.Type,
+            _trackPreviewPath = new ResourcePath("", plan.Design.PicturePath),
+            _weathersTrackPreviewsPaths = plan.Design.Landscape.Floodlit is null
+                ? []
+                : new() { [KivoWeather.HalloweenEvent] = new ResourcePath("", plan.Design.PicturePath) },
+        };
 
-    private static KivoRace BuildRace(
-        int id, KivoTrack track, CircuitPlan plan, DunvikGameModes mode, SegmentType segment, int laps)
+    private static KivoRace BuildRace(int id, KivoTrack track, CircuitPlan plan, DunvikGameModes mode, SegmentType segment, int laps)
     {
         (int lowest, int highest) = SeriesLeagues.IndicesOf(plan.League);
         return new KivoRace(id)
@@ -92,9 +101,17 @@ internal static class RaceRecords
             _lapCount = laps,
             _overrideRollingStartTime = mode is DunvikGameModes.Duel,
             _rollingStartTime = 1f - (mode is DunvikGameModes.Duel ? plan.DuelRollingStart : plan.RollingStart) / plan.Road.Length,
-            _weather = mode is DunvikGameModes.GrandPrix && plan.Design.Landscape.Floodlit is not null ? KivoWeather.HalloweenEvent : KivoWeather.None,
+            _weather =
+                mode is DunvikGameModes.GrandPrix && plan.Design.Landscape.Floodlit is not null
+                    ? KivoWeather.HalloweenEvent
+                    : KivoWeather.None,
             _climateSettings = new CircuitClimates(plan.Design).ForRaces(),
-            _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },
+            _opponentCount = mode switch
+            {
+                DunvikGameModes.Single => SingleRivals,
+                DunvikGameModes.Duel => 1,
+                _ => StartArea.GridPlaces - 1,
+            },
             _opponentsMinIP = lowest,
             _opponentsMaxIP = highest,
             _aiSetup = MakeRivals(0.6f, 1f),
@@ -103,23 +120,67 @@ internal static class RaceRecords
     }
 
     /// <summary>Returns the settings for rivals whose driving quality ranges from <paramref name="worst"/> to <paramref name="best"/>.</summary>
-    public static AiSetup MakeRivals(float worst, float best) => new(worst, best, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f,
-        RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion);
+    public static AiSetup MakeRivals(float worst, float best) =>
+        new(
+            worst,
+            best,
+            assistancesRatio: 0.9f,
+            waitRatio: 0.95f,
+            pursuitRatio: 1.05f,
+            RaceSettingsRecords.RacingBehaviour,
+            RaceSettingsRecords.Exhaustion
+        );
 
     private static void AddEvents(KivoRacesCatalogData data)
     {
-        AddEvent(data, SeriesIds.RaceEvents, "Single races", DunvikGameModes.Single, int.MaxValue, SeriesIds.SingleRaces,
-            SeriesCircuits.All);
+        AddEvent(
+            data,
+            SeriesIds.RaceEvents,
+            "Single races",
+            DunvikGameModes.Single,
+            int.MaxValue,
+            SeriesIds.SingleRaces,
+            SeriesCircuits.All
+        );
 
         foreach (CircuitPlan circuit in SeriesCircuits.All)
-            AddEvent(data, SeriesIds.DuelEvents + circuit.Id, $"Duels on {circuit.Name}", DunvikGameModes.Duel, circuit.League, SeriesIds.DuelRaces, [circuit]);
-        AddEvent(data, TutorialEvent, "Lessons", DunvikGameModes.Duel, int.MaxValue, SeriesIds.TutorialRaces, SeriesCircuits.All[..TutorialRaceCount]);
+            AddEvent(
+                data,
+                SeriesIds.DuelEvents + circuit.Id,
+                $"Duels on {circuit.Name}",
+                DunvikGameModes.Duel,
+                circuit.League,
+                SeriesIds.DuelRaces,
+                [circuit]
+            );
+        AddEvent(
+            data,
+            TutorialEvent,
+            "Lessons",
+            DunvikGameModes.Duel,
+            int.MaxValue,
+            SeriesIds.TutorialRaces,
+            SeriesCircuits.All[..TutorialRaceCount]
+        );
     }
 
     private static void AddEvent(
-        KivoRacesCatalogData data, int id, string name, DunvikGameModes mode, int league, int firstRace, CircuitPlan[] circuits) =>
-        data.RaceEvents.Add(id, new KivoRaceEvent(id)
-        {
-            _name = name, _gameMode = mode, _minimumLeagueID = league, _racesUIDs = [.. circuits.Select(circuit => firstRace + circuit.Id)],
-        });
+        KivoRacesCatalogData data,
+        int id,
+        string name,
+        DunvikGameModes mode,
+        int league,
+        int firstRace,
+        CircuitPlan[] circuits
+    ) =>
+        data.RaceEvents.Add(
+            id,
+            new KivoRaceEvent(id)
+            {
+                _name = name,
+                _gameMode = mode,
+                _minimumLeagueID = league,
+                _racesUIDs = [.. circuits.Select(circuit => firstRace + circuit.Id)],
+            }
+        );
 }

@@ -16,16 +16,27 @@ internal static partial class ResearchRecords
     {
         [RnDPerformanceStat.Power] =
         [
-            DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.EngineLowRpmTorqueCurve, DynamicSettingsLevelType.EngineRpm,
-            DynamicSettingsLevelType.GearBoxRatio, DynamicSettingsLevelType.GearBoxEfficiency, DynamicSettingsLevelType.Kers,
+            DynamicSettingsLevelType.EngineHighRpmTorqueCurve,
+            DynamicSettingsLevelType.EngineLowRpmTorqueCurve,
+            DynamicSettingsLevelType.EngineRpm,
+            DynamicSettingsLevelType.GearBoxRatio,
+            DynamicSettingsLevelType.GearBoxEfficiency,
+            DynamicSettingsLevelType.Kers,
         ],
         [RnDPerformanceStat.Aero] =
         [
-            DynamicSettingsLevelType.AeroLoad, DynamicSettingsLevelType.AeroGroundLoad, DynamicSettingsLevelType.AeroDamping,
+            DynamicSettingsLevelType.AeroLoad,
+            DynamicSettingsLevelType.AeroGroundLoad,
+            DynamicSettingsLevelType.AeroDamping,
             DynamicSettingsLevelType.AeroLateralDamping,
         ],
         [RnDPerformanceStat.Lightweight] = [DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.InertiaTensorSize],
-        [RnDPerformanceStat.Brakes] = [DynamicSettingsLevelType.Braking, DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.Wear],
+        [RnDPerformanceStat.Brakes] =
+        [
+            DynamicSettingsLevelType.Braking,
+            DynamicSettingsLevelType.LongitudinalFriction,
+            DynamicSettingsLevelType.Wear,
+        ],
         [RnDPerformanceStat.Handling] = [DynamicSettingsLevelType.LateralFriction, DynamicSettingsLevelType.DriftToLongitudinalBoost],
         [RnDPerformanceStat.Starter] = [DynamicSettingsLevelType.GearBoxShifting, DynamicSettingsLevelType.LongitudinalFriction],
     };

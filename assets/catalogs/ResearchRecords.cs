@@ -70,17 +70,39 @@ internal static partial class ResearchRecords
     public const int PartsPerBlueprint = 3;
 
     /// <summary>Slots that each league adds to a deck, starting with the lowest.</summary>
-    private static readonly (int League, int Places)[] _places = [(9, ResearchRules.FirstDeckSlots), (8, 1), (7, 1), (6, 1), (5, 1), (4, 1), (3, 1), (1, 1)];
+    private static readonly (int League, int Places)[] _places =
+    [
+        (9, ResearchRules.FirstDeckSlots),
+        (8, 1),
+        (7, 1),
+        (6, 1),
+        (5, 1),
+        (4, 1),
+        (3, 1),
+        (1, 1),
+    ];
 
     /// <summary>Shares of rare, epic and legendary blueprints by league, starting with the best.</summary>
     private static readonly (float Rare, float Epic, float Legendary)[] _drops =
     [
-        (0.3f, 0.18f, 0.05f), (0.3f, 0.16f, 0.04f), (0.3f, 0.14f, 0.03f), (0.3f, 0.12f, 0.02f), (0.3f, 0.1f, 0f), (0.28f, 0.07f, 0f), (0.25f, 0.05f, 0f),
-        (0.2f, 0f, 0f), (0.15f, 0f, 0f), (0f, 0f, 0f),
+        (0.3f, 0.18f, 0.05f),
+        (0.3f, 0.16f, 0.04f),
+        (0.3f, 0.14f, 0.03f),
+        (0.3f, 0.12f, 0.02f),
+        (0.3f, 0.1f, 0f),
+        (0.28f, 0.07f, 0f),
+        (0.25f, 0.05f, 0f),
+        (0.2f, 0f, 0f),
+        (0.15f, 0f, 0f),
+        (0f, 0f, 0f),
     ];
 
     /// <summary>Probabilities of regular, rare and epic parts, for the shop's first and second daily part.</summary>
-    private static readonly float[][] _dailyChances = [[0.75f, 0.2f, 0.05f], [0.4f, 0.45f, 0.15f]];
+    private static readonly float[][] _dailyChances =
+    [
+        [0.75f, 0.2f, 0.05f],
+        [0.4f, 0.45f, 0.15f],
+    ];
 
     /// <summary>By rarity: the price of a daily part's first copy in tickets, the increase for each further copy, and the number of copies.</summary>
     private static readonly (int First, int Further, int Count)[] _dailyPrices = [(2, 1, 5), (8, 2, 3), (25, 5, 2), (90, 0, 1)];
@@ -94,20 +116,35 @@ internal static partial class ResearchRecords
             {
                 _generalSettings = BuildSettings(),
                 _performancePartDescs = parts.ToDictionary(static part => part.Key, static part => Describe(part.Key, part.Value)),
-                _upgradeLevels = [.. _steps.Select(static step => new PerformancePartUpgradeLevel
-                {
-                    _partCountRegular = step.Copies[0], _partCountRare = step.Copies[1], _partCountEpic = step.Copies[2], _partCountLegendary = step.Copies[3],
-                })],
-                _manufactureLevel = [.. _steps.Select(static step => new PerformancePartManufactureLevel
-                {
-                    _resourcePointsRegular = step.Points[0], _resourcePointsRare = step.Points[1], _resourcePointsEpic = step.Points[2],
-                    _resourcePointsLegendary = step.Points[3],
-                })],
+                _upgradeLevels =
+                [
+                    .. _steps.Select(static step => new PerformancePartUpgradeLevel
+                    {
+                        _partCountRegular = step.Copies[0],
+                        _partCountRare = step.Copies[1],
+                        _partCountEpic = step.Copies[2],
+                        _partCountLegendary = step.Copies[3],
+                    }),
+                ],
+                _manufactureLevel =
+                [
+                    .. _steps.Select(static step => new PerformancePartManufactureLevel
+                    {
+                        _resourcePointsRegular = step.Points[0],
+                        _resourcePointsRare = step.Points[1],
+                        _resourcePointsEpic = step.Points[2],
+                        _resourcePointsLegendary = step.Points[3],
+                    }),
+                ],
                 _defaultPerformanceStatsBindings = new PerformanceStatsBindings
                 {
-                    _bindings = _bindings, _bindingRatios = _bindings.Keys.ToDictionary(static stat => stat, static _ => 1f / MaxPoints),
+                    _bindings = _bindings,
+                    _bindingRatios = _bindings.Keys.ToDictionary(static stat => stat, static _ => 1f / MaxPoints),
                 },
-                _blueprintDropsSettings = new BlueprintDropsSettings { _blueprintPools = [.. Enumerable.Range(0, _drops.Length).Select(league => BuildPool(league, parts))] },
+                _blueprintDropsSettings = new BlueprintDropsSettings
+                {
+                    _blueprintPools = [.. Enumerable.Range(0, _drops.Length).Select(league => BuildPool(league, parts))],
+                },
                 _socketsUnlockingSettings = BuildPlaces(),
                 _researchFastTrackSettings = new ResearchFastTrackSettings { _fastTrackPricePerMinute = TicketsPerMinute },
                 _upgradeXpRewards = ByRarity(_upgradeExperience),
@@ -130,34 +167,50 @@ internal static partial class ResearchRecords
             UpgradeXpReward = [.. _upgradeExperience],
             RecycleCreditsCost = [.. _recyclingTickets],
             RecycleResourcePointsReward = [.. _recyclingPoints],
-            DropSequences = [.. Enumerable.Range(0, _drops.Length).Select(league => BuildPool(league, parts).DropSequence.Select(static rarity => (int)rarity).ToList())],
+            DropSequences =
+            [
+                .. Enumerable
+                    .Range(0, _drops.Length)
+                    .Select(league => BuildPool(league, parts).DropSequence.Select(static rarity => (int)rarity).ToList()),
+            ],
             ResearchTimeInMinutes = [.. _researchTimes],
             FastTrackPricePerMinute = TicketsPerMinute,
             PartsPerBlueprint = PartsPerBlueprint,
             DailyPartChances = [.. _dailyChances.Select(static chances => chances.ToList())],
-            DailyPartCreditsCosts = [.. Enumerable.Range(0, _dailyPrices.Length).Select(static rarity => BuildPrices((PartRarity)rarity).Prices.ToList())],
+            DailyPartCreditsCosts =
+            [
+                .. Enumerable.Range(0, _dailyPrices.Length).Select(static rarity => BuildPrices((PartRarity)rarity).Prices.ToList()),
+            ],
             VIPDailyParts = 3,
         };
     }
 
-    private static RnDGeneralSettings BuildSettings() => new()
-    {
-        _highStatColor = UiStyle.Good, _lowStatColor = UiStyle.AccentBright,
-        _regularResearchDuration = _researchTimes[0], _rareResearchDuration = _researchTimes[1], _epicResearchDuration = _researchTimes[2],
-        _legendaryResearchDuration = _researchTimes[3],
-        _dailyPartRegularPrices = BuildPrices(PartRarity.Regular), _dailyPartRarePrices = BuildPrices(PartRarity.Rare),
-        _dailyPartEpicPrices = BuildPrices(PartRarity.Epic), _dailyPartLegendaryPrices = BuildPrices(PartRarity.Legendary),
-        _baseCarStats = new RuntimePerformanceStats(BasePoints, BasePoints, BasePoints, BasePoints, BasePoints, 0),
-        _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
-        _deckChooseDuration = 5f,
-        _balancedCategorySpritePath = PartPictures.Balanced,
-        // Each deck category adds up two stats. Without parts, both sums are equal, so the deck counts as balanced.
-        _deckCategories =
-        [
-            new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },
-            new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f], _categoryIconPath = PartPictures.Downforce },
-        ],
-    };
+    private static RnDGeneralSettings BuildSettings() =>
+        new()
+        {
+            _highStatColor = UiStyle.Good,
+            _lowStatColor = UiStyle.AccentBright,
+            _regularResearchDuration = _researchTimes[0],
+            _rareResearchDuration = _researchTimes[1],
+            _epicResearchDuration = _researchTimes[2],
+            _legendaryResearchDuration = _researchTimes[3],
+            _dailyPartRegularPrices = BuildPrices(PartRarity.Regular),
+            _dailyPartRarePrices = BuildPrices(PartRarity.Rare),
+            _dailyPartEpicPrices = BuildPrices(PartRarity.Epic),
+            _dailyPartLegendaryPrices = BuildPrices(PartRarity.Legendary),
+            _baseCarStats = new RuntimePerformanceStats(BasePoints, BasePoints, BasePoints, BasePoints, BasePoints, 0),
+            _regularV1PartValue = 10f,
+            _rareV1PartValue = 30f,
+            _epicV1PartValue = 100f,
+            _deckChooseDuration = 5f,
+            _balancedCategorySpritePath = PartPictures.Balanced,
+            // Each deck category adds up two stats. Without parts, both sums are equal, so the deck counts as balanced.
+            _deckCategories =
+            [
+                new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },
+                new DeckCategory("Downforce") { _statsWeight = [0f, 1f, 0f, 0f, 1f], _categoryIconPath = PartPictures.Downforce },
+            ],
+        };
 
     private static PriceGrid BuildPrices(PartRarity rarity)
     {
@@ -165,11 +218,15 @@ internal static partial class ResearchRecords
         return new PriceGrid(rarity, count, first, further) { _prices = [.. Enumerable.Range(0, count).Select(i => first + i * further)] };
     }
 
-    private static RnDSlotsUnlockingSettings BuildPlaces() => new()
-    {
-        _deckUnlocks = [.. _places.Select(static place => new RnDSlotUnlock { _leagueTier = place.League, _unlockedSlotsNb = place.Places })],
-        _deckSlotCount = ResearchRules.DeckSlots,
-    };
+    private static RnDSlotsUnlockingSettings BuildPlaces() =>
+        new()
+        {
+            _deckUnlocks =
+            [
+                .. _places.Select(static place => new RnDSlotUnlock { _leagueTier = place.League, _unlockedSlotsNb = place.Places }),
+            ],
+            _deckSlotCount = ResearchRules.DeckSlots,
+        };
 
     private static LeagueBlueprintPool BuildPool(int league, Dictionary<int, ResearchPart> parts)
     {
@@ -198,8 +255,9 @@ internal static partial class ResearchRecords
         {
             int uid = SeriesIds.ResearchParts;
             for (int category = 0; category < CategoryCount; category++)
-                for (int rarity = 0; rarity < _partsPerRarity.Length; rarity++)
-                    for (int place = 0; place < _partsPerRarity[rarity]; place++) yield return (uid++, category, rarity, place);
+            for (int rarity = 0; rarity < _partsPerRarity.Length; rarity++)
+            for (int place = 0; place < _partsPerRarity[rarity]; place++)
+                yield return (uid++, category, rarity, place);
         }
     }
 
@@ -215,8 +273,16 @@ internal static partial class ResearchRecords
         return step < 2 ? [first[^1], first[0], first[1]] : [first[^1], first[^1], first[2]];
     }
 
-    private static Dictionary<int, ResearchPart> BuildParts() => Places.ToDictionary(static part => part.UID, static part =>
-        new ResearchPart(part.Category, part.Rarity, Math.Max(0, _leagues[part.Rarity] - 2 * part.Place), _costs[part.Rarity]));
+    private static Dictionary<int, ResearchPart> BuildParts() =>
+        Places.ToDictionary(
+            static part => part.UID,
+            static part => new ResearchPart(
+                part.Category,
+                part.Rarity,
+                Math.Max(0, _leagues[part.Rarity] - 2 * part.Place),
+                _costs[part.Rarity]
+            )
+        );
 
     private static PerformancePartDescription Describe(int uid, ResearchPart part)
     {
@@ -224,7 +290,10 @@ internal static partial class ResearchRecords
         PartRarity rarity = (PartRarity)part.Rarity;
         return new PerformancePartDescription(uid)
         {
-            _workName = $"{category} {rarity}", _category = category, _rarity = rarity, _cost = part.Cost,
+            _workName = $"{category} {rarity}",
+            _category = category,
+            _rarity = rarity,
+            _cost = part.Cost,
             _name = new LocalizedString(ResearchTexts.NameOf(uid)),
             _spriteBundlePath = PartPictures.PathOf(part.Category, Places.First(each => each.UID == uid).Place),
             _performanceStats = Share(category, _partPoints[part.Rarity]),

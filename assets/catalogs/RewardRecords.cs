@@ -32,17 +32,30 @@ internal static class RewardRecords
             HolidaysDecemberDay = holidays.DecemberStartDay,
             HolidaysJanuaryDay = holidays.JanuaryEndDay,
             Holidays = holidays.Days.ConvertAll(day => new HolidayRules(
-                new RewardPack { KivoTickets = day.OpeningKivoTicketsReward, ResourcePoints = day.OpeningResourcePointsReward }, GoodsRecords.Open(goods, day.RewardUID))),
+                new RewardPack { KivoTickets = day.OpeningKivoTicketsReward, ResourcePoints = day.OpeningResourcePointsReward },
+                GoodsRecords.Open(goods, day.RewardUID)
+            )),
             MissionSkipCreditsCost = settings.KivoESportDescription.MissionSkipCreditsCost,
             Missions = MissionRecords.BuildRules(goods),
             ESportMissions = MissionRecords.BuildESportRules(goods),
-            LeagueProgression = [.. leagues.Configuration!.LeagueProgressionRewards.Select((reward, i) =>
-                new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i)))],
+            LeagueProgression =
+            [
+                .. leagues.Configuration!.LeagueProgressionRewards.Select(
+                    (reward, i) =>
+                        new LeagueRewardRules(reward.CupsPoints, GoodsRecords.Open(goods, reward.RewardUID), LeaguePath.GetPointsInstead(i))
+                ),
+            ],
             EliteSeasons = [.. leagues.Description!._eliteLeagues!.Select(tier => GoodsRecords.Open(goods, $"{tier.SeasonRewardShopUID}"))],
             Goods = GoodsRecords.Build(goods, settings.ShopPromoSettings),
-            Conversions = [.. goods.ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules())],
+            Conversions =
+            [
+                .. goods.ConsumableConversionDescription.ConsumableConversionRates.Select(static conversion => conversion.ToRules()),
+            ],
             FreePack = goods.DailyPackSettings.FreePackUID,
-            OfficialHelmets = [.. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)],
+            OfficialHelmets =
+            [
+                .. SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID),
+            ],
         };
     }
 }

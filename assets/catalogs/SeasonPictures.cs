@@ -49,8 +49,20 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.16f, 0.46f, 0.72f), new(0.95f, 0.86f, 0.80f), new(1f, 0.96f, 0.80f), new(0.36f, 0.66f, 0.34f), new(0.94f, 0.48f, 0.66f)),
         new(new(0.05f, 0.42f, 0.76f), new(1f, 0.80f, 0.46f), new(1f, 0.93f, 0.56f), new(0.10f, 0.48f, 0.52f), new(0.98f, 0.70f, 0.14f)),
         new(new(0.26f, 0.22f, 0.42f), new(0.98f, 0.62f, 0.34f), new(1f, 0.84f, 0.56f), new(0.58f, 0.27f, 0.16f), new(0.88f, 0.38f, 0.14f)),
-        new(new(0.07f, 0.04f, 0.15f), new(0.44f, 0.16f, 0.46f), new(0.98f, 0.90f, 0.62f), new(0.09f, 0.06f, 0.14f), new(0.98f, 0.52f, 0.08f)),
-        new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
+        new(
+            new(0.07f, 0.04f, 0.15f),
+            new(0.44f, 0.16f, 0.46f),
+            new(0.98f, 0.90f, 0.62f),
+            new(0.09f, 0.06f, 0.14f),
+            new(0.98f, 0.52f, 0.08f)
+        ),
+        new(
+            new(0.02f, 0.05f, 0.13f),
+            new(0.10f, 0.28f, 0.52f),
+            new(0.98f, 0.84f, 0.40f),
+            new(0.05f, 0.10f, 0.20f),
+            new(0.90f, 0.66f, 0.16f)
+        ),
     ];
 
     // Copies of the winter images for the cash shop, which needs textures instead of sprites.
@@ -58,6 +70,7 @@ internal sealed class SeasonPictures : ContentPiece
     public const string HolidaysMark = "seasons/holidays-mark";
 
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
+
     public static string BackgroundOf(SeasonLook look) => $"seasons/{NameOf(look)}";
 
     public override void Build(ContentOutput content)
@@ -68,7 +81,10 @@ internal sealed class SeasonPictures : ContentPiece
             Add(content, TitleOf(look), MarkSize, MarkSize, canvas => DrawMark(canvas, look));
         }
         content.Bundle(Holidays, Picture.Draw("holidays", Width, Height, static canvas => DrawLand(canvas, SeasonLook.Winter)));
-        content.Bundle(HolidaysMark, Picture.Draw("holidays-mark", MarkSize, MarkSize, static canvas => DrawMark(canvas, SeasonLook.Winter)));
+        content.Bundle(
+            HolidaysMark,
+            Picture.Draw("holidays-mark", MarkSize, MarkSize, static canvas => DrawMark(canvas, SeasonLook.Winter))
+        );
         Add(content, Prizes, MarkSize, MarkSize, canvas => DrawCup(canvas, _metals[^1]));
         for (int i = 0; i < _metals.Length; i++)
         {
@@ -83,7 +99,8 @@ internal sealed class SeasonPictures : ContentPiece
             banners.Add(Banners[i], MarkSize, BannerHeight, canvas => DrawBanner(canvas, metal));
         }
         banners.Add(Glow, GlowSize, GlowSize, DrawGlow);
-        foreach (Sprite banner in banners.Build()) content.Resource($"Kivo/Sprites/Cups/{banner.Name}", banner);
+        foreach (Sprite banner in banners.Build())
+            content.Resource($"Kivo/Sprites/Cups/{banner.Name}", banner);
         Sprite pass = Make("pass", MarkSize, PassHeight, DrawPass, out Texture card);
         content.Resource(KivoConstants.PASS_ICON_PATH, card, pass);
     }
@@ -105,15 +122,27 @@ internal sealed class SeasonPictures : ContentPiece
     private static void DrawLand(SKCanvas canvas, SeasonLook look)
     {
         Colors colors = _looks[(int)look];
-        using (SKShader sky = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(0f, Height), [colors.High.ToSkia(), colors.Low.ToSkia()], SKShaderTileMode.Clamp))
-        using (var paint = new SKPaint { Shader = sky }) canvas.DrawRect(0f, 0f, Width, Height, paint);
-        using (SKPaint glow = Picture.Fill(colors.Light.WithAlpha(0.18f)), light = Picture.Fill(colors.Light))
+        using (
+            SKShader sky = SKShader.CreateLinearGradient(
+                new SKPoint(0f, 0f),
+                new SKPoint(0f, Height),
+                [colors.High.ToSkia(), colors.Low.ToSkia()],
+                SKShaderTileMode.Clamp
+            )
+        )
+        using (var paint = new SKPaint { Shader = sky })
+            canvas.DrawRect(0f, 0f, Width, Height, paint);
+        using (
+            SKPaint glow = Picture.Fill(colors.Light.WithAlpha(0.18f)),
+                light = Picture.Fill(colors.Light)
+        )
         {
             canvas.DrawCircle(730f, 190f, 128f, glow);
             canvas.DrawCircle(730f, 190f, 84f, light);
         }
         var random = new Random((int)look + 1);
-        for (int row = 0; row < 3; row++) DrawHills(canvas, random, 330f + 70f * row, 120f - 26f * row, Color.Lerp(colors.Low, colors.Land, 0.34f * (row + 1)));
+        for (int row = 0; row < 3; row++)
+            DrawHills(canvas, random, 330f + 70f * row, 120f - 26f * row, Color.Lerp(colors.Low, colors.Land, 0.34f * (row + 1)));
         DrawRoad(canvas, colors);
         DrawAir(canvas, random, look, colors);
     }
@@ -144,7 +173,14 @@ internal sealed class SeasonPictures : ContentPiece
         {
             float from = 452f + 30f * dash + 4f * dash * dash;
             float to = from + 12f + 5f * dash;
-            Fill(canvas, line, new(At(from) - 1f - dash, from), new(At(from) + 1f + dash, from), new(At(to) + 2f + dash, to), new(At(to) - 2f - dash, to));
+            Fill(
+                canvas,
+                line,
+                new(At(from) - 1f - dash, from),
+                new(At(from) + 1f + dash, from),
+                new(At(to) + 2f + dash, to),
+                new(At(to) - 2f - dash, to)
+            );
         }
 
         static float At(float y) => 540f + 70f * (y - 440f) / (Height - 440f);
@@ -153,19 +189,34 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Draws what fills the air in a season: snow, petals, birds, leaves, bats or confetti.</summary>
     private static void DrawAir(SKCanvas canvas, Random random, SeasonLook look, Colors colors)
     {
-        using SKPaint paint = Picture.Fill(look == SeasonLook.Haunted ? Color.Black : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f) : colors.Mark);
+        using SKPaint paint = Picture.Fill(
+            look == SeasonLook.Haunted ? Color.Black
+            : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f)
+            : colors.Mark
+        );
         for (int i = 0; i < (look is SeasonLook.Summer or SeasonLook.Haunted ? 9 : 60); i++)
         {
             float x = Width * random.NextSingle();
             float y = Height * 0.72f * random.NextSingle();
             float size = 3f + 6f * random.NextSingle();
-            if (look == SeasonLook.Winter) canvas.DrawCircle(x, y, size * 0.6f, paint);
+            if (look == SeasonLook.Winter)
+                canvas.DrawCircle(x, y, size * 0.6f, paint);
             else if (look is SeasonLook.Summer or SeasonLook.Haunted)
             {
                 size *= 3f;
-                Fill(canvas, paint, new(x, y + size * 0.35f), new(x - size, y - size * 0.3f), new(x - size * 0.4f, y), new(x, y - size * 0.12f), new(x + size * 0.4f, y), new(x + size, y - size * 0.3f));
+                Fill(
+                    canvas,
+                    paint,
+                    new(x, y + size * 0.35f),
+                    new(x - size, y - size * 0.3f),
+                    new(x - size * 0.4f, y),
+                    new(x, y - size * 0.12f),
+                    new(x + size * 0.4f, y),
+                    new(x + size, y - size * 0.3f)
+                );
             }
-            else Fill(canvas, paint, new(x - size, y), new(x, y - size * 0.6f), new(x + size, y), new(x, y + size * 0.6f));
+            else
+                Fill(canvas, paint, new(x - size, y), new(x, y - size * 0.6f), new(x + size, y), new(x, y + size * 0.6f));
         }
     }
 
@@ -211,11 +262,35 @@ internal sealed class SeasonPictures : ContentPiece
                 }
                 break;
             case SeasonLook.Autumn:
-                Fill(canvas, sign, new(0f, -96f), new(28f, -50f), new(76f, -56f), new(54f, -6f), new(78f, 30f), new(12f, 42f), new(0f, 92f), new(-12f, 42f),
-                    new(-78f, 30f), new(-54f, -6f), new(-76f, -56f), new(-28f, -50f));
+                Fill(
+                    canvas,
+                    sign,
+                    new(0f, -96f),
+                    new(28f, -50f),
+                    new(76f, -56f),
+                    new(54f, -6f),
+                    new(78f, 30f),
+                    new(12f, 42f),
+                    new(0f, 92f),
+                    new(-12f, 42f),
+                    new(-78f, 30f),
+                    new(-54f, -6f),
+                    new(-76f, -56f),
+                    new(-28f, -50f)
+                );
                 break;
             case SeasonLook.Masters:
-                Fill(canvas, sign, new(-84f, 62f), new(-96f, -54f), new(-44f, -8f), new(0f, -88f), new(44f, -8f), new(96f, -54f), new(84f, 62f));
+                Fill(
+                    canvas,
+                    sign,
+                    new(-84f, 62f),
+                    new(-96f, -54f),
+                    new(-44f, -8f),
+                    new(0f, -88f),
+                    new(44f, -8f),
+                    new(96f, -54f),
+                    new(84f, 62f)
+                );
                 canvas.DrawRect(-84f, 74f, 168f, 18f, sign);
                 break;
             default:
@@ -223,7 +298,19 @@ internal sealed class SeasonPictures : ContentPiece
                 Fill(canvas, sign, new(-12f, -58f), new(8f, -94f), new(28f, -86f), new(16f, -56f));
                 Fill(canvas, hole, new(-58f, 4f), new(-34f, -34f), new(-12f, 4f));
                 Fill(canvas, hole, new(12f, 4f), new(34f, -34f), new(58f, 4f));
-                Fill(canvas, hole, new(-62f, 22f), new(-30f, 34f), new(-18f, 24f), new(0f, 38f), new(18f, 24f), new(30f, 34f), new(62f, 22f), new(32f, 60f), new(-32f, 60f));
+                Fill(
+                    canvas,
+                    hole,
+                    new(-62f, 22f),
+                    new(-30f, 34f),
+                    new(-18f, 24f),
+                    new(0f, 38f),
+                    new(18f, 24f),
+                    new(30f, 34f),
+                    new(62f, 22f),
+                    new(32f, 60f),
+                    new(-32f, 60f)
+                );
                 break;
         }
     }
@@ -231,7 +318,12 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Draws a banner that fades out to the right.</summary>
     private static void DrawBanner(SKCanvas canvas, Color metal)
     {
-        using SKShader fade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(MarkSize, 0f), [metal.WithAlpha(0.55f).ToSkia(), metal.WithAlpha(0f).ToSkia()], SKShaderTileMode.Clamp);
+        using SKShader fade = SKShader.CreateLinearGradient(
+            new SKPoint(0f, 0f),
+            new SKPoint(MarkSize, 0f),
+            [metal.WithAlpha(0.55f).ToSkia(), metal.WithAlpha(0f).ToSkia()],
+            SKShaderTileMode.Clamp
+        );
         using var paint = new SKPaint { Shader = fade };
         canvas.DrawRect(0f, 0f, MarkSize, BannerHeight, paint);
     }
@@ -239,7 +331,13 @@ internal sealed class SeasonPictures : ContentPiece
     private static void DrawGlow(SKCanvas canvas)
     {
         const float middle = GlowSize / 2f;
-        using SKShader light = SKShader.CreateRadialGradient(new SKPoint(middle, middle), middle, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0f, 0.45f, 1f], SKShaderTileMode.Clamp);
+        using SKShader light = SKShader.CreateRadialGradient(
+            new SKPoint(middle, middle),
+            middle,
+            [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)],
+            [0f, 0.45f, 1f],
+            SKShaderTileMode.Clamp
+        );
         using var paint = new SKPaint { Shader = light };
         canvas.DrawRect(0f, 0f, GlowSize, GlowSize, paint);
     }

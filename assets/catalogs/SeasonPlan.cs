@@ -63,31 +63,62 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Optional information for players before they enter.</summary>
     public string? About { get; init; }
 
-    public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Concat([Haunted, Trio, Balance]).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
+    public static IEnumerable<SeasonPlan> All =>
+        Enumerable
+            .Range(0, Count)
+            .Select(MakeMonth)
+            .Concat([Haunted, Trio, Balance])
+            .Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
     /// <summary>The season from 18 October to 3 November, in which all players drive the same car.</summary>
     private static SeasonPlan Haunted =>
-        MakeShort(SeriesIds.HauntedSeason, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), days: 16, SeriesCircuits.All[^ShortEvents..]) with
+        MakeShort(
+            SeriesIds.HauntedSeason,
+            $"Haunted {HauntedYear}",
+            "GP_SEASON_HAUNTED",
+            new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc),
+            days: 16,
+            SeriesCircuits.All[^ShortEvents..]
+        ) with
         {
-            EntryRules = new GPEventSeasonRestriction { _applyForcedCarUID = true, _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id },
+            EntryRules = new GPEventSeasonRestriction
+            {
+                _applyForcedCarUID = true,
+                _forcedCarUID = SeriesIds.SoldCars + SeriesTeams.All[0].Id,
+            },
             Look = SeasonLook.Haunted,
             About = "GP_SEASON_HAUNTED_ABOUT",
         };
 
     /// <summary>The season that only allows the cars of one strong, one average and one weak team.</summary>
     private static SeasonPlan Trio =>
-        MakeShort(SeriesIds.TrioSeason, "Trio", "GP_SEASON_TRIO", ThirdMondayOf(TrioMonth), ShortDays, SeriesCircuits.All[..ShortEvents]) with
+        MakeShort(
+            SeriesIds.TrioSeason,
+            "Trio",
+            "GP_SEASON_TRIO",
+            ThirdMondayOf(TrioMonth),
+            ShortDays,
+            SeriesCircuits.All[..ShortEvents]
+        ) with
         {
             EntryRules = new GPEventSeasonRestriction
             {
-                _applyCarsUIDs = true, _carsUIDs = [.. SeriesTeams.All.DistinctBy(static team => team.Tier).Select(static team => SeriesIds.SoldCars + team.Id)],
+                _applyCarsUIDs = true,
+                _carsUIDs = [.. SeriesTeams.All.DistinctBy(static team => team.Tier).Select(static team => SeriesIds.SoldCars + team.Id)],
             },
             Look = SeasonLook.Winter,
             About = "GP_SEASON_TRIO_ABOUT",
         };
 
     private static SeasonPlan Balance =>
-        MakeShort(SeriesIds.BalanceSeason, "Balance", "GP_SEASON_BALANCE", ThirdMondayOf(BalanceMonth), ShortDays, SeriesCircuits.All[^ShortEvents..]) with
+        MakeShort(
+            SeriesIds.BalanceSeason,
+            "Balance",
+            "GP_SEASON_BALANCE",
+            ThirdMondayOf(BalanceMonth),
+            ShortDays,
+            SeriesCircuits.All[^ShortEvents..]
+        ) with
         {
             EntryRules = new GPEventSeasonRestriction { _applyCappedPI = true, _cappedPI = SeriesLeagues.IndicesOf(BalanceLeague).Highest },
             BestPool = BalanceLeague,
@@ -102,7 +133,8 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         DateTime end = begin.AddDays(days);
         return new SeasonPlan(id, name, text, new GrandPrixSeasonDates(begin.Year, begin.AddDays(-14), begin, end, end.AddDays(7)))
         {
-            Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))], Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, circuits.Length, end)],
+            Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))],
+            Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, circuits.Length, end)],
         };
     }
 
@@ -110,15 +142,28 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     private static SeasonPlan MakeMasters(int number)
     {
         DateTime begin = ThirdMondayOf(1 + MonthsBetweenMasters * number);
-        CircuitPlan[] circuits = [.. Enumerable.Range(ShortEvents * number, ShortEvents).Select(static place => SeriesCircuits.All[place % SeriesCircuits.All.Length])];
-        SeasonPlan season = MakeShort(SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason, string.Create(CultureInfo.InvariantCulture, $"Masters {begin:yyyy-MM}"), "GP_SEASON_MASTERS",
-            begin, ShortDays, circuits);
+        CircuitPlan[] circuits =
+        [
+            .. Enumerable
+                .Range(ShortEvents * number, ShortEvents)
+                .Select(static place => SeriesCircuits.All[place % SeriesCircuits.All.Length]),
+        ];
+        SeasonPlan season = MakeShort(
+            SeriesIds.MastersSeasons + number * SeriesIds.IdsPerSeason,
+            string.Create(CultureInfo.InvariantCulture, $"Masters {begin:yyyy-MM}"),
+            "GP_SEASON_MASTERS",
+            begin,
+            ShortDays,
+            circuits
+        );
         return season with
         {
             Dates = season.Dates with { Announced = begin.AddDays(-DaysAnnouncedAhead) },
             EntryRules = new GPEventSeasonRestriction
             {
-                _applyMinimumEsportMissionsCompleted = true, _missionsCompletedCount = new KivoESportDescription().QualificationRequiredMissionsCount, _missionsType = (int)MissionType.ESport,
+                _applyMinimumEsportMissionsCompleted = true,
+                _missionsCompletedCount = new KivoESportDescription().QualificationRequiredMissionsCount,
+                _missionsType = (int)MissionType.ESport,
             },
             IsFree = true,
             Look = SeasonLook.Masters,
@@ -135,9 +180,15 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         return new SeasonPlan(id, dates.Begin.ToString("yyyy-MM", CultureInfo.InvariantCulture), $"GP_SEASON_{dates.Begin.Month}", dates)
         {
             Events = [.. circuits.Select(circuit => (id + 1 + circuit.Id, circuit))],
-            Prizes = [new SeasonPrize(id + SeriesIds.SeasonPrizes, EventsToMidPrize, dates.OpeningOf(EventsToMidPrize + 1)), new SeasonPrize(id + SeriesIds.SeasonPrizes + 1, count, dates.End)],
-            EntryRules = number % MonthsBetweenInvitations == MonthsBetweenInvitations - 1
-                ? new GPEventSeasonRestriction { _applyMinimumLeagueId = true, _minimumLeagueId = LastInvitedLeague } : null,
+            Prizes =
+            [
+                new SeasonPrize(id + SeriesIds.SeasonPrizes, EventsToMidPrize, dates.OpeningOf(EventsToMidPrize + 1)),
+                new SeasonPrize(id + SeriesIds.SeasonPrizes + 1, count, dates.End),
+            ],
+            EntryRules =
+                number % MonthsBetweenInvitations == MonthsBetweenInvitations - 1
+                    ? new GPEventSeasonRestriction { _applyMinimumLeagueId = true, _minimumLeagueId = LastInvitedLeague }
+                    : null,
             Look = (SeasonLook)(dates.Begin.Month % 12 / 3),
         };
     }

@@ -7,8 +7,8 @@ using Zorvik.Assets.Cars;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Texts;
 using Zorvik.Catalogs.AiSettings;
-using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.League;
@@ -28,10 +28,21 @@ internal sealed class StartData : SharedAssets
 
     private static readonly ICatalog[] _catalogs =
     [
-        _texts, Make<KivoDataCatalog>(), Make<KivoRacesCatalog>(), Make<KivoLeagueCatalog>(), Make<KivoExperienceCatalog>(),
-        Make<KivoGameSettingsCatalog>(), Make<GameSettingsCatalog>(), Make<PurchaseCatalog>(), Make<RaceSettingsCatalog>(),
-        Make<AiSettingsCatalog>(), CarMakers.MakeCatalog(), Make<SeasonalContentCatalog>(),
-        Make<KivoCustomizationCatalog>(), Make<KivoRnDCatalog>(), .. OfAreas(),
+        _texts,
+        Make<KivoDataCatalog>(),
+        Make<KivoRacesCatalog>(),
+        Make<KivoLeagueCatalog>(),
+        Make<KivoExperienceCatalog>(),
+        Make<KivoGameSettingsCatalog>(),
+        Make<GameSettingsCatalog>(),
+        Make<PurchaseCatalog>(),
+        Make<RaceSettingsCatalog>(),
+        Make<AiSettingsCatalog>(),
+        CarMakers.MakeCatalog(),
+        Make<SeasonalContentCatalog>(),
+        Make<KivoCustomizationCatalog>(),
+        Make<KivoRnDCatalog>(),
+        .. OfAreas(),
     ];
 
     private static readonly DataAsset[] _tables = [.. TablesOfAreas()];
@@ -39,17 +50,29 @@ internal sealed class StartData : SharedAssets
     private static readonly FlagDatabase _flags = new()
     {
         Name = nameof(FlagDatabase),
-        _flags = [.. Countries.All.Select(static country => new ResourceFlag
-        {
-            _path = Countries.PathOf(country.Code), _countryCode = country.Code, _continent = country.Continent, _weight = country.Weight,
-        })],
+        _flags =
+        [
+            .. Countries.All.Select(static country => new ResourceFlag
+            {
+                _path = Countries.PathOf(country.Code),
+                _countryCode = country.Code,
+                _continent = country.Continent,
+                _weight = country.Weight,
+            }),
+        ],
     };
 
     private static readonly FlashEventRarityColors _rarityColors = new()
     {
         Name = nameof(FlashEventRarityColors),
         _rarityColors =
-            [new(0.72f, 0.76f, 0.8f), new(0.3f, 0.78f, 0.4f), new(0.2f, 0.55f, 0.95f), new(0.62f, 0.3f, 0.9f), new(1f, 0.62f, 0.1f)],
+        [
+            new(0.72f, 0.76f, 0.8f),
+            new(0.3f, 0.78f, 0.4f),
+            new(0.2f, 0.55f, 0.95f),
+            new(0.62f, 0.3f, 0.9f),
+            new(1f, 0.62f, 0.1f),
+        ],
     };
 
     private static readonly IPDifficultyLevels _difficultyLevels = new()
@@ -72,7 +95,8 @@ internal sealed class StartData : SharedAssets
 
     private static readonly CameraRacingSettings _racingCamera = new()
     {
-        Name = nameof(CameraRacingSettings), _uniqueID = StandardCamera,
+        Name = nameof(CameraRacingSettings),
+        _uniqueID = StandardCamera,
         _nearCamera = MakeChase(distance: 5.6f, fastDistance: 4.7f, height: 1.75f, fastHeight: 1.5f, angle: 52f, fastAngle: 77f),
         _farCamera = MakeChase(distance: 8.2f, fastDistance: 7.3f, height: 2.7f, fastHeight: 2.45f, angle: 50f, fastAngle: 72f),
     };
@@ -81,12 +105,31 @@ internal sealed class StartData : SharedAssets
     private static readonly VersionedFilesMap _files = new()
     {
         Name = nameof(VersionedFilesMap),
-        _files = [.. GameTexts.Languages.Select(static (language, i) =>
-            new MetaFile(
-                SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization) { Dirty = IFileDirtyStatus.Clean })],
+        _files =
+        [
+            .. GameTexts.Languages.Select(
+                static (language, i) =>
+                    new MetaFile(SeriesIds.Texts + i, "localization_" + language.Code, IFileCategory.Localization)
+                    {
+                        Dirty = IFileDirtyStatus.Clean,
+                    }
+            ),
+        ],
     };
 
-    private static readonly DataAsset[] _all = [.. _catalogs, CarMakers.Crafting, _files, _flags, _rarityColors, _difficultyLevels, _roads, _racingCamera, .. LanguageWords.All, .. _tables];
+    private static readonly DataAsset[] _all =
+    [
+        .. _catalogs,
+        CarMakers.Crafting,
+        _files,
+        _flags,
+        _rarityColors,
+        _difficultyLevels,
+        _roads,
+        _racingCamera,
+        .. LanguageWords.All,
+        .. _tables,
+    ];
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
@@ -112,20 +155,37 @@ internal sealed class StartData : SharedAssets
     /// Creates the settings of a camera behind the car. At high speed, the field of view is wider. The camera is then closer, so that the car remains
     /// large.
     /// </summary>
-    private static CameraRacingSettings.Data MakeChase(float distance, float fastDistance, float height, float fastHeight, float angle, float fastAngle) => new()
-    {
-        _velocityForLowSpeed = 8f, _velocityForHighSpeed = 75f,
-        _distanceAtLowSpeed = distance, _distanceAtHighSpeed = fastDistance, _altitudeAtLowSpeed = height, _altitudeAtHighSpeed = fastHeight,
-        _fovAtLowSpeed = angle, _fovAtHighSpeed = fastAngle, _pitchAtLowSpeed = 5.5f, _pitchAtHighSpeed = 3f,
-        _lookAtZOffset = 3.5f,
-    };
+    private static CameraRacingSettings.Data MakeChase(
+        float distance,
+        float fastDistance,
+        float height,
+        float fastHeight,
+        float angle,
+        float fastAngle
+    ) =>
+        new()
+        {
+            _velocityForLowSpeed = 8f,
+            _velocityForHighSpeed = 75f,
+            _distanceAtLowSpeed = distance,
+            _distanceAtHighSpeed = fastDistance,
+            _altitudeAtLowSpeed = height,
+            _altitudeAtHighSpeed = fastHeight,
+            _fovAtLowSpeed = angle,
+            _fovAtHighSpeed = fastAngle,
+            _pitchAtLowSpeed = 5.5f,
+            _pitchAtHighSpeed = 3f,
+            _lookAtZOffset = 3.5f,
+        };
 
     [Gathers(typeof(IStartCatalog))]
-    private static IEnumerable<ICatalog> OfAreas() => new GathersAttribute(typeof(IStartCatalog)).All<ICatalog>(nameof(IStartCatalog.Catalog));
+    private static IEnumerable<ICatalog> OfAreas() =>
+        new GathersAttribute(typeof(IStartCatalog)).All<ICatalog>(nameof(IStartCatalog.Catalog));
 
     [Gathers(typeof(IStartTables))]
     private static IEnumerable<DataAsset> TablesOfAreas() =>
         new GathersAttribute(typeof(IStartTables)).All<DataAsset[]>(nameof(IStartTables.Tables)).SelectMany(static tables => tables);
 
-    private static T Make<T>() where T : ICatalog, new() => new() { Name = typeof(T).Name };
+    private static T Make<T>()
+        where T : ICatalog, new() => new() { Name = typeof(T).Name };
 }

@@ -36,12 +36,16 @@ internal sealed record CircuitDesign(string Name)
     public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
 
     /// <summary>The scene that contains the circuit.</summary>
-    public string LevelName { get => field ?? Name.Replace(" ", ""); private init; }
+    public string LevelName
+    {
+        get => field ?? Name.Replace(" ", "");
+        private init;
+    }
 
     public string PicturePath => $"Kivo/Sprites/Tracks/{LevelName}";
 
-    public Road BuildRoad() => CircuitLayout.LayOut(
-        [.. Plan.Select(section => section with { Width = Width ?? section.Width })], StartLine, Free);
+    public Road BuildRoad() =>
+        CircuitLayout.LayOut([.. Plan.Select(section => section with { Width = Width ?? section.Width })], StartLine, Free);
 
     public Roadside BuildRoadside(Road road) => new(road, Decor.Pits.From, Decor.Pits.To, Decor.Verge, Decor.RunOff);
 
@@ -62,11 +66,27 @@ internal sealed record CircuitDesign(string Name)
             View = (At(View.Distance), -View.Aside, View.High, At(View.Towards)),
             Decor = Decor with
             {
-                Stands = [.. Decor.Stands.Where(IsByPits), .. Decor.Stands.Where(stand => !IsByPits(stand))
-                    .Select(stand => stand with { Distance = At(stand.Distance), Side = -stand.Side }).Where(stand => !IsByPits(stand))],
+                Stands =
+                [
+                    .. Decor.Stands.Where(IsByPits),
+                    .. Decor
+                        .Stands.Where(stand => !IsByPits(stand))
+                        .Select(stand => stand with { Distance = At(stand.Distance), Side = -stand.Side })
+                        .Where(stand => !IsByPits(stand)),
+                ],
                 Bridges = [.. Decor.Bridges.Select(At)],
                 Arches = [.. Decor.Arches.Select(At)],
-                Landmarks = [.. Decor.Landmarks.Select(landmark => landmark with { Distance = At(landmark.Distance), Ahead = -landmark.Ahead, Aside = -landmark.Aside })],
+                Landmarks =
+                [
+                    .. Decor.Landmarks.Select(landmark =>
+                        landmark with
+                        {
+                            Distance = At(landmark.Distance),
+                            Ahead = -landmark.Ahead,
+                            Aside = -landmark.Aside,
+                        }
+                    ),
+                ],
             },
         };
 
@@ -87,8 +107,10 @@ internal sealed record CircuitDesign(string Name)
         SceneObject circuit = scenery.Build();
         Texture view = CircuitPhotograph.Take(this, road, circuit);
         Scenery.RemovePlants(circuit);
-        if (Arrival == DownloadableDataDownloadType.PreInstalled) content.Scene(LevelPath, circuit);
-        else content.Bundle(LevelPath, Arrival).AddScene(LevelPath, circuit);
+        if (Arrival == DownloadableDataDownloadType.PreInstalled)
+            content.Scene(LevelPath, circuit);
+        else
+            content.Bundle(LevelPath, Arrival).AddScene(LevelPath, circuit);
         new CircuitClimates(this).Build(content, scenery.AddLamps);
         var all = new Rect(0f, 0f, view.Width, view.Height);
         content.Bundle(PicturePath, view, new Sprite(view, all, new Vector2(0.5f, 0.5f)) { Name = Name });

@@ -19,11 +19,17 @@ internal static class CircuitPhotograph
         Vector3 sun = TurnTo(target) * new Vector3(-0.4f, 0.7f, -0.6f).Normalized;
         MeshRasterizer picture = new MeshRasterizer(Width, Height, eye, target, 46f, 3f) { Sun = sun }
             .Haze(Color.Lerp(country.Horizon, country.LightFromAbove, 0.5f), country.FogEnd * 0.8f)
-            .Behind(look => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f)),
-                _ => country.Horizon)
+            .Behind(
+                look => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f)),
+                _ => country.Horizon
+            )
             .Add(circuit, Matrix4x4.Identity, gloss: 0.03f, throwsShadow: false);
         // The woods on the hills are flat images that face the camera.
-        foreach (KivoBillboard tree in circuit.GetComponent<KivoTrackComponent>()!.Instance!.KivoBlocks.SelectMany(static block => block.Billboards))
+        foreach (
+            KivoBillboard tree in circuit
+                .GetComponent<KivoTrackComponent>()!
+                .Instance!.KivoBlocks.SelectMany(static block => block.Billboards)
+        )
         {
             Quaternion turn = TurnTo(tree.LocalToWorld.Position);
             picture.Add(tree.Container!.SceneObject, tree.LocalToWorld * Matrix4x4.Rotate(turn), gloss: 0f, throwsShadow: false);

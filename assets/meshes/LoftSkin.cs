@@ -19,9 +19,9 @@ internal sealed class LoftSkin
         _endsMeet = outlines.Count > 2 && outlines[0].Zip(outlines[^1]).All(static pair => pair.First == pair.Second);
         _normals = new Vector3[outlines.Count - 1, outlines[0].Length - (closed ? 0 : 1)];
         for (int i = 0; i < _normals.GetLength(0); i++)
-            for (int j = 0; j < _normals.GetLength(1); j++)
-                // Uses the diagonals, because two corners of a face may coincide. Large faces get longer normals, which gives them more weight.
-                _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
+        for (int j = 0; j < _normals.GetLength(1); j++)
+            // Uses the diagonals, because two corners of a face may coincide. Large faces get longer normals, which gives them more weight.
+            _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
     }
 
     public void AddTo(MeshBuilder builder)
@@ -36,8 +36,10 @@ internal sealed class LoftSkin
                 int b = Corner(i, j + 1);
                 int c = Corner(i + 1, j + 1);
                 int d = Corner(i + 1, j);
-                if (At(i, j) != At(i, j + 1)) builder.Face(a, b, c);
-                if (At(i + 1, j) != At(i + 1, j + 1)) builder.Face(a, c, d);
+                if (At(i, j) != At(i, j + 1))
+                    builder.Face(a, b, c);
+                if (At(i + 1, j) != At(i + 1, j + 1))
+                    builder.Face(a, c, d);
 
                 int Corner(int row, int column) =>
                     builder.Add(At(row, column), SoftNormal(i, j, row, column), new Vector2(around[column], along[row]) * _repeat);
@@ -57,13 +59,16 @@ internal sealed class LoftSkin
         int rows = _normals.GetLength(0);
         int columns = _normals.GetLength(1);
         for (int r = row - 1; r <= row; r++)
-            for (int c = column - 1; c <= column; c++)
-            {
-                if (!_endsMeet && (r < 0 || r >= rows)) continue;
-                if (!_closed && (c < 0 || c >= columns)) continue;
-                Vector3 other = _normals[(r + rows) % rows, (c + columns) % columns];
-                if (Vector3.Dot(other.Normalized, own) >= _softest) sum += other;
-            }
+        for (int c = column - 1; c <= column; c++)
+        {
+            if (!_endsMeet && (r < 0 || r >= rows))
+                continue;
+            if (!_closed && (c < 0 || c >= columns))
+                continue;
+            Vector3 other = _normals[(r + rows) % rows, (c + columns) % columns];
+            if (Vector3.Dot(other.Normalized, own) >= _softest)
+                sum += other;
+        }
         return sum == Vector3.Zero ? own : sum.Normalized;
     }
 
@@ -71,9 +76,11 @@ internal sealed class LoftSkin
     private static float[] Shares(int count, Func<int, float> step)
     {
         var shares = new float[count];
-        for (int i = 1; i < count; i++) shares[i] = shares[i - 1] + step(i);
+        for (int i = 1; i < count; i++)
+            shares[i] = shares[i - 1] + step(i);
         float whole = shares[^1];
-        for (int i = 1; i < count; i++) shares[i] = whole > 0f ? shares[i] / whole : (float)i / (count - 1);
+        for (int i = 1; i < count; i++)
+            shares[i] = whole > 0f ? shares[i] / whole : (float)i / (count - 1);
         return shares;
     }
 }

@@ -4,20 +4,28 @@ namespace Zorvik.Assets;
 public static class Outlines
 {
     /// <summary>Returns an oval or, with few corners, a polygon within it.</summary>
-    public static Vector2[] Round(float radiusX, float radiusY, int corners) => [.. Enumerable.Range(0, corners).Select(i =>
-    {
-        (float sin, float cos) = MathF.SinCos(MathF.Tau * i / corners);
-        return new Vector2(cos * radiusX, sin * radiusY);
-    })];
+    public static Vector2[] Round(float radiusX, float radiusY, int corners) =>
+        [
+            .. Enumerable
+                .Range(0, corners)
+                .Select(i =>
+                {
+                    (float sin, float cos) = MathF.SinCos(MathF.Tau * i / corners);
+                    return new Vector2(cos * radiusX, sin * radiusY);
+                }),
+        ];
 
     public static Vector2[] Rectangle(float width, float height, float radius = 0f, int cornerSteps = 4)
     {
         float x = width * 0.5f - radius;
         float y = height * 0.5f - radius;
-        if (radius <= 0f) return [new(x, -y), new(x, y), new(-x, y), new(-x, -y)];
+        if (radius <= 0f)
+            return [new(x, -y), new(x, y), new(-x, y), new(-x, -y)];
         var points = new List<Vector2>();
-        foreach ((float sideX, float sideY, float from) in (ReadOnlySpan<(float, float, float)>)[(1f, 1f, 0f), (-1f, 1f, 0.25f),
-            (-1f, -1f, 0.5f), (1f, -1f, 0.75f)])
+        foreach (
+            (float sideX, float sideY, float from) in (ReadOnlySpan<(float, float, float)>)
+                [(1f, 1f, 0f), (-1f, 1f, 0.25f), (-1f, -1f, 0.5f), (1f, -1f, 0.75f)]
+        )
             for (int i = 0; i <= cornerSteps; i++)
             {
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * (from + 0.25f * i / cornerSteps));
@@ -30,7 +38,8 @@ public static class Outlines
     public static float Area(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0f;
-        for (int i = 0; i < outline.Length; i++) sum += Cross(outline[i], outline[(i + 1) % outline.Length]);
+        for (int i = 0; i < outline.Length; i++)
+            sum += Cross(outline[i], outline[(i + 1) % outline.Length]);
         return sum * 0.5f;
     }
 
@@ -56,13 +65,15 @@ public static class Outlines
             int b = left[at];
             int c = left[(at + 1) % left.Count];
             tries++;
-            if (!IsEar(outline, left, a, b, c, side)) continue;
+            if (!IsEar(outline, left, a, b, c, side))
+                continue;
             triangles.Add((a, b, c));
             left.RemoveAt(at);
             i = at - 1;
             tries = 0;
         }
-        if (left.Count == 3) triangles.Add((left[0], left[1], left[2]));
+        if (left.Count == 3)
+            triangles.Add((left[0], left[1], left[2]));
         return triangles;
     }
 
@@ -71,10 +82,12 @@ public static class Outlines
         Vector2 pa = outline[a];
         Vector2 pb = outline[b];
         Vector2 pc = outline[c];
-        if (Cross(pb - pa, pc - pa) * side <= 0f) return false;
+        if (Cross(pb - pa, pc - pa) * side <= 0f)
+            return false;
         foreach (int other in left)
         {
-            if (other == a || other == b || other == c) continue;
+            if (other == a || other == b || other == c)
+                continue;
             Vector2 p = outline[other];
             if (Cross(pb - pa, p - pa) * side >= 0f && Cross(pc - pb, p - pb) * side >= 0f && Cross(pa - pc, p - pc) * side >= 0f)
                 return false;

@@ -18,7 +18,11 @@ internal sealed class AchievementPictures : ContentPiece
         ("LEAGUES", UiStyle.Gold, "M26 50 L48 28 L70 50 M26 70 L48 48 L70 70"),
         ("DISTANCE", UiStyle.Good, "M34 76 L44 20 M62 76 L52 20 M48 68 V58 M48 46 V38"),
         ("CLEAN", UiStyle.Good, "M48 18 L72 28 V48 C72 62 62 72 48 78 C34 72 24 62 24 48 V28 Z M37 48 L46 57 L60 39"),
-        ("STARTS", UiStyle.Accent, "M22 48 A7 7 0 1 0 36 48 A7 7 0 1 0 22 48 M41 48 A7 7 0 1 0 55 48 A7 7 0 1 0 41 48 M60 48 A7 7 0 1 0 74 48 A7 7 0 1 0 60 48"),
+        (
+            "STARTS",
+            UiStyle.Accent,
+            "M22 48 A7 7 0 1 0 36 48 A7 7 0 1 0 22 48 M41 48 A7 7 0 1 0 55 48 A7 7 0 1 0 41 48 M60 48 A7 7 0 1 0 74 48 A7 7 0 1 0 60 48"
+        ),
     ];
 
     public override void Build(ContentOutput content)

@@ -36,11 +36,14 @@ internal sealed class AchievementsWindow : ContentPiece
         menu._gridLayout = window.Content.MovingList(out AchievementItem row, RowHeight);
         menu._body = UiKit.Box(root, "Flights").Fill();
         KeepColorWhenDisabled(row.OnClick(row.OnGetRewardButtonPressed));
-        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepColorWhenDisabled(bar);
+        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar)
+            KeepColorWhenDisabled(bar);
         row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
         row._achievementIcon = UiKit.Box(row, "Sign").At(UiAnchor.MiddleLeft, 40f, 0f, 64f, 64f).SceneObject.AddComponent<RawImage>();
         row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 128f, 20f, 350f, 40f);
-        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.MiddleLeft, 120f, -20f, 350f, 30f);
+        row._achievementDescription = UiKit
+            .Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted))
+            .At(UiAnchor.MiddleLeft, 120f, -20f, 350f, 30f);
         UiRect progress = UiKit.Box(row, "Progress").At(UiAnchor.MiddleLeft, 500f, 0f, 250f, 60f);
         row._completionGaugePanel = progress.SceneObject;
         row._completionProgressText = UiKit.Text(progress, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(0f, 26f);
@@ -50,13 +53,23 @@ internal sealed class AchievementsWindow : ContentPiece
         row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -44f, 0f, 140f, 44f);
         row._rewardCounterAnimation = UiKit.Box(row, "Flight").AddTransfer(row._rewardCounter);
         row._rewardCounterAnimation._overallDuration = row._rewardAnimationTime;
-        ButtonClassic claim = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f).OnClick(row.OnGetRewardButtonPressed);
+        ButtonClassic claim = UiKit
+            .Button(row, "", isMain: true)
+            .At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f)
+            .OnClick(row.OnGetRewardButtonPressed);
         KeepColorWhenDisabled(claim);
         UiKit.Fit(claim.GetLabel()).Fill().WithText("ACHIEVEMENTS_CLAIM");
         claim.Navigation = new Navigation { Mode = NavigationMode.None };
         row._rewardButton = claim;
-        row._completeText = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f).WithText("ACHIEVEMENTS_DONE").SceneObject;
-        row._rewardConsumed = UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed").At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f).SceneObject;
+        row._completeText = UiKit
+            .Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f)
+            .WithText("ACHIEVEMENTS_DONE")
+            .SceneObject;
+        row._rewardConsumed = UiKit
+            .Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed")
+            .At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f)
+            .SceneObject;
         return menu;
     }
 

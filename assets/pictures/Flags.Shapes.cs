@@ -18,12 +18,14 @@ internal static partial class Flags
     private static void DrawRows(SKCanvas flag, params ReadOnlySpan<int> colors)
     {
         // Each band reaches down to the bottom edge, so that no gap is visible.
-        for (int i = 0; i < colors.Length; i++) DrawBox(flag, colors[i], 0f, (float)Height * i / colors.Length, Width, Height);
+        for (int i = 0; i < colors.Length; i++)
+            DrawBox(flag, colors[i], 0f, (float)Height * i / colors.Length, Width, Height);
     }
 
     private static void DrawColumns(SKCanvas flag, params ReadOnlySpan<int> colors)
     {
-        for (int i = 0; i < colors.Length; i++) DrawBox(flag, colors[i], (float)Width * i / colors.Length, 0f, Width, Height);
+        for (int i = 0; i < colors.Length; i++)
+            DrawBox(flag, colors[i], (float)Width * i / colors.Length, 0f, Width, Height);
     }
 
     /// <summary>Draws a Nordic cross, optionally with another one inside.</summary>
@@ -31,7 +33,8 @@ internal static partial class Flags
     {
         Fill(flag, ground);
         Bars(color, inner is null ? 12f : 16f);
-        if (inner is { } second) Bars(second, 8f);
+        if (inner is { } second)
+            Bars(second, 8f);
 
         void Bars(int bar, float width)
         {
@@ -62,7 +65,8 @@ internal static partial class Flags
     {
         using var outline = new SKPathBuilder();
         outline.MoveTo(corners[0].X, corners[0].Y);
-        foreach ((float x, float y) in corners[1..]) outline.LineTo(x, y);
+        foreach ((float x, float y) in corners[1..])
+            outline.LineTo(x, y);
         outline.Close();
         using SKPath path = outline.Detach();
         flag.DrawPath(path, paint);

@@ -45,9 +45,29 @@ internal static partial class Flags
             Fill(flag, White);
             DrawBox(flag, Red, 0f, 0f, 24f, Height);
             DrawBox(flag, Red, 72f, 0f, 24f, Height);
-            DrawShape(flag, Red, (48f, 10f), (53f, 20f), (58f, 17f), (56f, 28f), (64f, 24f), (62f, 32f), (66f, 34f), (54f, 44f), (49.5f, 43f),
-                (49.5f, 54f), (46.5f, 54f), (46.5f, 43f), (42f, 44f), (30f, 34f), (34f, 32f), (32f, 24f), (40f, 28f), (38f, 17f),
-                (43f, 20f));
+            DrawShape(
+                flag,
+                Red,
+                (48f, 10f),
+                (53f, 20f),
+                (58f, 17f),
+                (56f, 28f),
+                (64f, 24f),
+                (62f, 32f),
+                (66f, 34f),
+                (54f, 44f),
+                (49.5f, 43f),
+                (49.5f, 54f),
+                (46.5f, 54f),
+                (46.5f, 43f),
+                (42f, 44f),
+                (30f, 34f),
+                (34f, 32f),
+                (32f, 24f),
+                (40f, 28f),
+                (38f, 17f),
+                (43f, 20f)
+            );
         },
         ["CL"] = flag =>
         {
@@ -120,7 +140,8 @@ internal static partial class Flags
             using SKPaint half = Picture.Fill(ToColor(0xCD2E3A));
             flag.DrawArc(SKRect.Create(32f, 16f, 32f, 32f), 210f, 180f, true, half);
             foreach ((float x, float y) in new[] { (16f, 14f), (80f, 14f), (16f, 50f), (80f, 50f) })
-                for (int i = -1; i <= 1; i++) DrawBox(flag, Black, x - 7f, y + i * 5f - 1.5f, 14f, 3f);
+                for (int i = -1; i <= 1; i++)
+                    DrawBox(flag, Black, x - 7f, y + i * 5f - 1.5f, 14f, 3f);
         },
         ["MX"] = flag =>
         {
@@ -158,7 +179,8 @@ internal static partial class Flags
         {
             DrawRows(flag, 0xB22234, White, 0xB22234, White, 0xB22234, White, 0xB22234, White, 0xB22234, White, 0xB22234, White, 0xB22234);
             DrawBox(flag, 0x3C3B6E, 0f, 0f, 40f, 34.4f);
-            for (int i = 0; i < 12; i++) DrawStars(flag, White, (6f + i % 4 * 9.4f, 6f + i / 4 * 11f, 3.2f));
+            for (int i = 0; i < 12; i++)
+                DrawStars(flag, White, (6f + i % 4 * 9.4f, 6f + i / 4 * 11f, 3.2f));
         },
         ["ZA"] = flag =>
         {

@@ -14,8 +14,16 @@ public sealed class MeshRasterizer
     private const float MaxDistance = 5000f;
 
     /// <param name="Rows">The rows that it may cover, in supersampled pixels.</param>
-    private sealed record Shape(Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts,
-        float Gloss, (float Low, float High) Rows);
+    private sealed record Shape(
+        Vector3[] Vertices,
+        Vector3[]? Shadows,
+        Vector3[] Normals,
+        Vector2[] Places,
+        Color32[] Colors,
+        Part[] Parts,
+        float Gloss,
+        (float Low, float High) Rows
+    );
 
     private sealed record Part(int[] Corners, Paint Paint);
 
@@ -31,12 +39,15 @@ public sealed class MeshRasterizer
         /// </summary>
         private static readonly Paint _ground = new(Color.White, IsSolid: true);
 
-        public static Paint Of(Material material) => material.Shader.HasProperty(Lightmaps.TextureName) ? _ground : material.MainTexture is { } texture
-            ? new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height) : new Paint(material.Color);
+        public static Paint Of(Material material) =>
+            material.Shader.HasProperty(Lightmaps.TextureName) ? _ground
+            : material.MainTexture is { } texture ? new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height)
+            : new Paint(material.Color);
 
         public Color At(float u, float v)
         {
-            if (Pixels is null) return Color;
+            if (Pixels is null)
+                return Color;
             int x = (int)(Maths.Repeat(u, 1f) * Width);
             int y = (int)(Maths.Repeat(v, 1f) * Height);
             return Color * Pixels[Math.Min(y, Height - 1) * Width + Math.Min(x, Width - 1)];
@@ -110,11 +121,17 @@ public sealed class MeshRasterizer
     {
         Lod[] levels = template.GetComponent<LodGroup>()?.GetLods() ?? [];
         HashSet<Renderer> hidden = [.. levels.Skip(1).SelectMany(static level => level.Renderers)];
-        if (levels.Length > 0) hidden.ExceptWith(levels[0].Renderers);
+        if (levels.Length > 0)
+            hidden.ExceptWith(levels[0].Renderers);
         foreach (MeshRenderer renderer in template.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (hidden.Contains(renderer) || !renderer.Enabled || !IsActive(renderer.Transform, template)
-                || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+            if (
+                hidden.Contains(renderer)
+                || !renderer.Enabled
+                || !IsActive(renderer.Transform, template)
+                || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh
+            )
+                continue;
             Add(mesh, renderer.SharedMaterials, place * renderer.Transform.LocalToWorld, gloss, throwsShadow);
         }
         return this;
@@ -135,8 +152,12 @@ public sealed class MeshRasterizer
         Vector3[]? shadows = throwsShadow ? [.. vertices.Select(point => point - Sun * (point.Y / Sun.Y))] : null;
         Vector3[] normals = [.. mesh.Normals.Select(normal => place.MultiplyVector(normal).Normalized)];
         (float, float) rows = shadows is null ? FindRows(vertices) : (float.MinValue, float.MaxValue);
-        Part[] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(part =>
-            new Part(mesh.GetTriangles(part), PaintOf(part < materials.Length ? materials[part] : null)))];
+        Part[] parts =
+        [
+            .. Enumerable
+                .Range(0, mesh.SubMeshCount)
+                .Select(part => new Part(mesh.GetTriangles(part), PaintOf(part < materials.Length ? materials[part] : null))),
+        ];
         _shapes.Add(new Shape(vertices, shadows, normals, mesh.Uv, mesh.Colors32, parts, gloss, rows));
         return this;
     }
@@ -147,8 +168,10 @@ public sealed class MeshRasterizer
 
     private Paint PaintOf(Material? material)
     {
-        if (material is null) return Paint.Plain;
-        if (!_paints.TryGetValue(material, out Paint? paint)) _paints[material] = paint = Paint.Of(material);
+        if (material is null)
+            return Paint.Plain;
+        if (!_paints.TryGetValue(material, out Paint? paint))
+            _paints[material] = paint = Paint.Of(material);
         return paint;
     }
 
@@ -161,14 +184,16 @@ public sealed class MeshRasterizer
         foreach (Vector3 vertex in vertices)
         {
             Vector3 seen = Project(vertex);
-            if (seen.Z < Near) behind++;
+            if (seen.Z < Near)
+                behind++;
             else
             {
                 least = Vector3.Min(least, seen);
                 most = Vector3.Max(most, seen);
             }
         }
-        if (behind > 0 && behind < vertices.Length) return (float.MinValue, float.MaxValue);
+        if (behind > 0 && behind < vertices.Length)
+            return (float.MinValue, float.MaxValue);
         return most.X < 0f || least.X > _width * Supersampling ? (float.MaxValue, float.MinValue) : (least.Y, most.Y);
     }
 
@@ -223,7 +248,8 @@ public sealed class MeshRasterizer
             PaintBackground();
             foreach (Shape shape in _picture._shapes)
             {
-                if (shape.Rows.High < _bottom || shape.Rows.Low > _bottom + _height) continue;
+                if (shape.Rows.High < _bottom || shape.Rows.Low > _bottom + _height)
+                    continue;
                 foreach (Part part in shape.Parts)
                 {
                     int[] corners = part.Corners;
@@ -235,7 +261,8 @@ public sealed class MeshRasterizer
             }
             Span<Color32> finished = pixels.AsSpan(_firstRow * _picture._width);
             for (int row = 0; row < _rows; row++)
-                for (int x = 0; x < _picture._width; x++) finished[row * _picture._width + x] = Mean(x * Supersampling, row * Supersampling);
+            for (int x = 0; x < _picture._width; x++)
+                finished[row * _picture._width + x] = Mean(x * Supersampling, row * Supersampling);
         }
 
         private void PaintBackground()
@@ -248,15 +275,21 @@ public sealed class MeshRasterizer
                     float up = (y + _bottom + 0.5f - _picture._height * Supersampling / 2f) / _picture._scale;
                     Vector3 look = _picture._camera.MultiplyVector(new Vector3(right, up, 1f));
                     float distance = look.Y < 0f ? -_picture._cameraPosition.Y / look.Y : float.MaxValue;
-                    _colors[y * _width + x] = distance < MaxDistance
-                        ? _picture.ApplyHaze(_picture._ground(_picture._cameraPosition + look * distance), distance) : _picture._sky(look.Normalized);
+                    _colors[y * _width + x] =
+                        distance < MaxDistance
+                            ? _picture.ApplyHaze(_picture._ground(_picture._cameraPosition + look * distance), distance)
+                            : _picture._sky(look.Normalized);
                 }
             }
         }
 
         private static Corner At(Shape shape, int vertex) =>
-            new(shape.Vertices[vertex], shape.Normals[vertex], shape.Places.Length > 0 ? shape.Places[vertex] : default,
-                shape.Colors.Length > 0 ? shape.Colors[vertex] : Color.White);
+            new(
+                shape.Vertices[vertex],
+                shape.Normals[vertex],
+                shape.Places.Length > 0 ? shape.Places[vertex] : default,
+                shape.Colors.Length > 0 ? shape.Colors[vertex] : Color.White
+            );
 
         private static Corner Shadow(Vector3 place) => new(place, default, default, default);
 
@@ -264,12 +297,14 @@ public sealed class MeshRasterizer
         private void Fill(in Corner a, in Corner b, in Corner c, Paint? paint, float gloss)
         {
             Vector3 toEye = (_picture._cameraPosition - a.Place).Normalized;
-            if (paint is not null && Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), toEye) <= 0f) return;
+            if (paint is not null && Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), toEye) <= 0f)
+                return;
             Vector3 pa = _picture.Project(a.Place);
             Vector3 pb = _picture.Project(b.Place);
             Vector3 pc = _picture.Project(c.Place);
             float area = (pb.X - pa.X) * (pc.Y - pa.Y) - (pb.Y - pa.Y) * (pc.X - pa.X);
-            if (MathF.Min(pa.Z, MathF.Min(pb.Z, pc.Z)) < Near || MathF.Abs(area) < 1e-6f) return;
+            if (MathF.Min(pa.Z, MathF.Min(pb.Z, pc.Z)) < Near || MathF.Abs(area) < 1e-6f)
+                return;
 
             int low = Math.Max(0, (int)MathF.Min(pa.Y, MathF.Min(pb.Y, pc.Y)) - _bottom);
             int high = Math.Min(_height - 1, (int)MathF.Max(pa.Y, MathF.Max(pb.Y, pc.Y)) + 1 - _bottom);
@@ -284,11 +319,14 @@ public sealed class MeshRasterizer
                     float wa = ((pb.X - px) * (pc.Y - py) - (pb.Y - py) * (pc.X - px)) / area / pa.Z;
                     float wb = ((pc.X - px) * (pa.Y - py) - (pc.Y - py) * (pa.X - px)) / area / pb.Z;
                     float wc = (1f - wa * pa.Z - wb * pb.Z) / pc.Z;
-                    if (wa < 0f || wb < 0f || wc < 0f) continue;
+                    if (wa < 0f || wb < 0f || wc < 0f)
+                        continue;
                     float depth = 1f / (wa + wb + wc);
                     int at = y * _width + x;
-                    if (paint is null) Darken(at, depth);
-                    if (paint is null || depth >= _depths[at]) continue;
+                    if (paint is null)
+                        Darken(at, depth);
+                    if (paint is null || depth >= _depths[at])
+                        continue;
                     wa = wa * depth;
                     wb = wb * depth;
                     wc = wc * depth;
@@ -296,10 +334,12 @@ public sealed class MeshRasterizer
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
                     Color color = paint.At(place.X, place.Y) * tint;
-                    if (paint.IsSolid) color.A = 1f;
+                    if (paint.IsSolid)
+                        color.A = 1f;
                     Color lit = _picture._isLit ? _picture.ApplyHaze(_picture.Light(color, normal, toEye, gloss), depth) : color;
                     // Glass and marks on the ground are blended with what is already there.
-                    if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
+                    if (color.A < 0.99f)
+                        _colors[at] = Color.Lerp(_colors[at], lit, color.A);
                     else
                     {
                         _depths[at] = depth;
@@ -312,7 +352,8 @@ public sealed class MeshRasterizer
         /// <summary>Darkens a pixel of visible ground. The depth buffer ensures that each pixel is darkened only once.</summary>
         private void Darken(int at, float depth)
         {
-            if (_depths[at] <= depth + 0.02f) return;
+            if (_depths[at] <= depth + 0.02f)
+                return;
             _depths[at] = depth;
             _colors[at] = Color.Lerp(_colors[at], Palette.Night, 0.55f);
         }
@@ -321,8 +362,10 @@ public sealed class MeshRasterizer
         {
             Color sum = Color.Clear;
             for (int y = bottom; y < bottom + Supersampling; y++)
-                for (int x = left; x < left + Supersampling; x++) sum += _colors[y * _width + x];
-            if (!_picture._isCutOut) return (sum * (1f / (Supersampling * Supersampling))).WithAlpha(1f);
+            for (int x = left; x < left + Supersampling; x++)
+                sum += _colors[y * _width + x];
+            if (!_picture._isCutOut)
+                return (sum * (1f / (Supersampling * Supersampling))).WithAlpha(1f);
             // Partly covered pixels have the colour of the covered part.
             return sum.A > 0f ? (sum * (1f / sum.A)).WithAlpha(sum.A / (Supersampling * Supersampling)) : Color.Clear;
         }

@@ -20,7 +20,8 @@ public static class Picture
         var pixels = new Color32[width * height];
         Parallel.For(0, height, y =>
         {
-            for (int x = 0; x < width; x++) pixels[y * width + x] = colorAt((x + 0.5f) / width, (y + 0.5f) / height);
+            for (int x = 0; x < width; x++)
+                pixels[y * width + x] = colorAt((x + 0.5f) / width, (y + 0.5f) / height);
         });
         var texture = new Texture(width, height) { Name = name };
         texture.SetPixels(pixels);
@@ -36,11 +37,16 @@ public static class Picture
     /// <summary>Creates a brush for filled shapes with smooth edges.</summary>
     public static SKPaint Fill(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
 
-    public static SKPaint Stroke(Color color, float width) => new()
-    {
-        Color = color.ToSkia(), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeCap = SKStrokeCap.Round,
-        StrokeJoin = SKStrokeJoin.Round,
-    };
+    public static SKPaint Stroke(Color color, float width) =>
+        new()
+        {
+            Color = color.ToSkia(),
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
 
     internal static SKBitmap Paint(int width, int height, Action<SKCanvas> draw)
     {

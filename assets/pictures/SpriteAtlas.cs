@@ -16,10 +16,28 @@ public sealed class SpriteAtlas(string name, int width = 2048)
 
     /// <param name="border">Width in pixels of the edges that keep their size when the sprite is stretched.</param>
     /// <param name="borders">Replaces border if the edges differ: left, bottom, right and top.</param>
-    public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0, Vector4? borders = null)
+    public SpriteAtlas Add(
+        string sprite,
+        int spriteWidth,
+        int spriteHeight,
+        Action<SKCanvas> draw,
+        Vector2? pivot = null,
+        int border = 0,
+        Vector4? borders = null
+    )
     {
-        if (spriteWidth + 2 * Gap > width) throw new ArgumentException($"{sprite} is wider than the atlas {name}");
-        _cells.Add(new Cell(sprite, spriteWidth, spriteHeight, pivot ?? new Vector2(0.5f, 0.5f), borders ?? new Vector4(border, border, border, border), draw));
+        if (spriteWidth + 2 * Gap > width)
+            throw new ArgumentException($"{sprite} is wider than the atlas {name}");
+        _cells.Add(
+            new Cell(
+                sprite,
+                spriteWidth,
+                spriteHeight,
+                pivot ?? new Vector2(0.5f, 0.5f),
+                borders ?? new Vector4(border, border, border, border),
+                draw
+            )
+        );
         return this;
     }
 
@@ -44,18 +62,25 @@ public sealed class SpriteAtlas(string name, int width = 2048)
             row = Math.Max(row, cell.Height);
         }
         int height = y + row + Gap;
-        Color32[] pixels = Picture.Draw(name, width, height, canvas =>
-        {
-            for (int i = 0; i < _cells.Count; i++)
+        Color32[] pixels = Picture
+            .Draw(name, width, height, canvas =>
             {
-                using var restore = new SKAutoCanvasRestore(canvas);
-                canvas.Translate(places[i].X, places[i].Y);
-                canvas.ClipRect(SKRect.Create(_cells[i].Width, _cells[i].Height));
-                _cells[i].Draw(canvas);
-            }
-        }).GetPixels32();
+                for (int i = 0; i < _cells.Count; i++)
+                {
+                    using var restore = new SKAutoCanvasRestore(canvas);
+                    canvas.Translate(places[i].X, places[i].Y);
+                    canvas.ClipRect(SKRect.Create(_cells[i].Width, _cells[i].Height));
+                    _cells[i].Draw(canvas);
+                }
+            })
+            .GetPixels32();
         var sprites = new Sprite[_cells.Count];
-        Texture = new Texture(width, height, mipMaps: true) { Name = name, Wrap = WrapMode2D.Clamp, Filter = FilterMode.Trilinear };
+        Texture = new Texture(width, height, mipMaps: true)
+        {
+            Name = name,
+            Wrap = WrapMode2D.Clamp,
+            Filter = FilterMode.Trilinear,
+        };
         for (int i = 0; i < sprites.Length; i++)
         {
             Cell cell = _cells[i];
@@ -84,10 +109,12 @@ public sealed class SpriteAtlas(string name, int width = 2048)
                 weight += pixel.A;
             }
         }
-        if (weight == 0) return;
+        if (weight == 0)
+            return;
         var mean = new Color32((byte)(red / weight), (byte)(green / weight), (byte)(blue / weight), 0);
         for (int y = (int)place.YMin - Gap; y < place.YMax + Gap; y++)
-            for (int x = (int)place.XMin - Gap; x < place.XMax + Gap; x++)
-                if (pixels[y * width + x].A == 0) pixels[y * width + x] = mean;
+        for (int x = (int)place.XMin - Gap; x < place.XMax + Gap; x++)
+            if (pixels[y * width + x].A == 0)
+                pixels[y * width + x] = mean;
     }
 }

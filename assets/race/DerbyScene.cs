@@ -9,8 +9,13 @@ internal sealed class DerbyScene : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        SceneObject level = RaceLevel.Make<DerbyMode>(content, SceneNames.Derby).With<DerbyFirstTimeSequence>()
-            .With<DerbyIntroSequence>().With<DerbyRunSequence>().With<DerbyFinishSequence>().With<DerbyResetSequence>();
+        SceneObject level = RaceLevel
+            .Make<DerbyMode>(content, SceneNames.Derby)
+            .With<DerbyFirstTimeSequence>()
+            .With<DerbyIntroSequence>()
+            .With<DerbyRunSequence>()
+            .With<DerbyFinishSequence>()
+            .With<DerbyResetSequence>();
         level.GetComponent<DerbyMode>()!._raceModeUITemplate = DerbyResult.Make(level.Child("End").Deactivate());
         content.Scene(SceneNames.Derby, level);
     }

@@ -26,13 +26,16 @@ internal sealed class DriveEffects : ContentPiece
         Add(Smoke, ParticleRecipes.TyreSmoke("Smoke", new Color(0.86f, 0.87f, 0.9f)), most: 46f);
         ParticleSystem gravel = ParticleRecipes.Dust("Gravel", Color.FromHex(0xCDB382));
         // The faster the car, the longer the cloud remains.
-        gravel.SceneObject.AddComponent<ParticleModuleStartLifetimeBySpeed>()._interpolator = content.Data<Interpolator>("Cloud of gravel", static life =>
+        gravel.SceneObject.AddComponent<ParticleModuleStartLifetimeBySpeed>()._interpolator = content.Data<Interpolator>(
+            "Cloud of gravel",
+            static life =>
             {
-            life.MinIncomingValue = 3f;
-            life.MaxIncomingValue = 40f;
-            life.OutcomeForMinIncome = 0.6f;
-            life.OutcomeForMaxIncome = 2.2f;
-        });
+                life.MinIncomingValue = 3f;
+                life.MaxIncomingValue = 40f;
+                life.OutcomeForMinIncome = 0.6f;
+                life.OutcomeForMaxIncome = 2.2f;
+            }
+        );
         Add(Gravel, gravel, most: 70f);
         Add(Grass, ParticleRecipes.Grass("Grass", Color.Lerp(Palette.Grass, Palette.Leaf, 0.5f)), most: 140f);
         Add(Sparks, ParticleRecipes.Sparks("Sparks", Color.FromHex(0xFFC46B)), most: 160f);

@@ -32,18 +32,26 @@ internal static class RaceCameras
             _bumperCameraTemplate = MakeFixedCamera(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
             // Cameras with "Hood" or "Internal" in their names hide the driver's helmet. "Internal" also hides the speedometer.
             _internalCameraTemplate = MakeFixedCamera(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
-            _cockpitCameraTemplate = MakeFixedCamera(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
+            _cockpitCameraTemplate = MakeFixedCamera(
+                templates,
+                "Internal, in the Cockpit",
+                RaceModeCameraType.Cockpit,
+                "H_Cam_Cockpit",
+                62f,
+                5f
+            ),
             _raceUITemplate = RaceDisplay.Make(templates, type),
             _noRacerUITemplate = type == RaceModeType.Derby ? RaceDisplay.MakeFreePart(templates) : null,
             _rearCameraTemplate = MakeFixedCamera(templates, "Rear", RaceModeCameraType.Rear, "H_Cam_Rear", 60f, 0f),
         };
     }
 
-    public static RaceCamActionSetBindings Controls(ContentOutput content) => content.Data<RaceCamActionSetBindings>("RaceCameras", static sheet =>
-    {
-        sheet._changeCamControls = [ControlBindings.GetDefaultControl(InputActionType.ChangeCam)];
-        sheet._rearViewControls = [ControlBindings.GetDefaultControl(InputActionType.RearCam)];
-    });
+    public static RaceCamActionSetBindings Controls(ContentOutput content) =>
+        content.Data<RaceCamActionSetBindings>("RaceCameras", static sheet =>
+        {
+            sheet._changeCamControls = [ControlBindings.GetDefaultControl(InputActionType.ChangeCam)];
+            sheet._rearViewControls = [ControlBindings.GetDefaultControl(InputActionType.RearCam)];
+        });
 
     /// <summary>Creates a camera object with all components that races need.</summary>
     public static SceneObject MakeCameraObject(SceneObject parent, string name, float nearPlane)
@@ -53,11 +61,15 @@ internal static class RaceCameras
         camera._near = nearPlane;
         camera._far = FarPlane;
         camera._cullingMask = ~(1 << SceneLayers.Minimap);
-        return eye.With<SunShadows>(static shadows => {
-            shadows._distance = ShadowDistance;
-            shadows._resolution = ShadowResolution;
-        })
-            .With<ZorvikCamera>().With<SoundListener>().With<ActorWindSpeedController>().With<ActorParticleAccelerationController>()
+        return eye.With<SunShadows>(static shadows =>
+            {
+                shadows._distance = ShadowDistance;
+                shadows._resolution = ShadowResolution;
+            })
+            .With<ZorvikCamera>()
+            .With<SoundListener>()
+            .With<ActorWindSpeedController>()
+            .With<ActorParticleAccelerationController>()
             .With<ActorCameraExposureController>()
             .With<CameraCullingLayer>();
     }
@@ -79,7 +91,8 @@ internal static class RaceCameras
     private static void AddSpeedEffects(SceneObject eye)
     {
         eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];
-        eye.With<ActorRadialBlurController>(static blur => {
+        eye.With<ActorRadialBlurController>(static blur =>
+        {
             blur._minSpeedInKmph = 110f;
             blur._maxSpeedInKmph = 320f;
             blur._maxRadialBlurLength = 0.12f;
@@ -96,7 +109,14 @@ internal static class RaceCameras
         shake._rotationElasticity = AnimationCurve.Linear((0f, 0.4f), (1f, 0.8f));
     }
 
-    private static HotspotCameraRacing MakeFixedCamera(SceneObject parent, string name, RaceModeCameraType type, string place, float fieldOfView, float pitch)
+    private static HotspotCameraRacing MakeFixedCamera(
+        SceneObject parent,
+        string name,
+        RaceModeCameraType type,
+        string place,
+        float fieldOfView,
+        float pitch
+    )
     {
         SceneObject eye = MakeCameraObject(parent, name, CockpitNearPlane).Deactivate();
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
@@ -105,7 +125,8 @@ internal static class RaceCameras
         view._cameraHotspotName = place;
         view._fixedFov = true;
         view._pitch = pitch;
-        if (type is RaceModeCameraType.Bumper) AddSpeedEffects(eye);
+        if (type is RaceModeCameraType.Bumper)
+            AddSpeedEffects(eye);
         return view;
     }
 }

@@ -16,7 +16,14 @@ internal sealed class RaceFilm : ContentPiece
     public const string Skip = "Race/Skip film";
 
     private static readonly SegmentType[] _allSegments =
-        [SegmentType.Qualifying, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.PitStop, SegmentType.RaceFinish, SegmentType.NoSegment];
+    [
+        SegmentType.Qualifying,
+        SegmentType.RaceStart,
+        SegmentType.Overtaking,
+        SegmentType.PitStop,
+        SegmentType.RaceFinish,
+        SegmentType.NoSegment,
+    ];
 
     public override void Build(ContentOutput content)
     {
@@ -92,7 +99,10 @@ internal sealed class RaceFilm : ContentPiece
     {
         Canvas screen = UiKit.Screen("Skip", order: 6);
         var skip = screen.SceneObject.AddComponent<CinematicSkipButton>();
-        skip._button = UiKit.Button(screen, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).WithText("RACE_SKIP_FILM");
+        skip._button = UiKit
+            .Button(screen, "")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight)
+            .WithText("RACE_SKIP_FILM");
         screen.SceneObject.AddComponent<FocusKeeper>()._main = skip._button;
         screen.SceneObject.AddComponent<BackButtonInput>()._backButton = skip._button;
         return screen.SceneObject;
@@ -103,8 +113,14 @@ internal sealed class RaceFilm : ContentPiece
     /// The first path, relative to the first car. Positions are measured from the car's centre, in multiples of half its size.
     /// </param>
     /// <param name="to">The second path, relative to the second car.</param>
-    private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
-        (Vector3 Begin, Vector3 End) to)
+    private static CameraProceduralAnimation AddShot(
+        SceneObject eye,
+        float seconds,
+        int first,
+        (Vector3 Begin, Vector3 End) from,
+        int second,
+        (Vector3 Begin, Vector3 End) to
+    )
     {
         var shot = eye.AddComponent<CameraProceduralAnimation>();
         shot._animTime = seconds;
@@ -114,15 +130,20 @@ internal sealed class RaceFilm : ContentPiece
         return shot;
     }
 
-    private static DynamicAnimationWayPoint MakeWayPoint(int car, (Vector3 Begin, Vector3 End) way, float seconds) => new()
-    {
-        _entityIndex = car, _endTime = seconds, _BBOffset = Along(way.Begin, way.End),
-        _relativeBBLookAt = Along(new Vector3(0f, 0.9f, 0.3f), new Vector3(0f, 0.9f, 0.2f)),
-    };
+    private static DynamicAnimationWayPoint MakeWayPoint(int car, (Vector3 Begin, Vector3 End) way, float seconds) =>
+        new()
+        {
+            _entityIndex = car,
+            _endTime = seconds,
+            _BBOffset = Along(way.Begin, way.End),
+            _relativeBBLookAt = Along(new Vector3(0f, 0.9f, 0.3f), new Vector3(0f, 0.9f, 0.2f)),
+        };
 
-    private static Animation3DCurve Along(Vector3 from, Vector3 to) => new()
-    {
-        _interpolationX = AnimationCurve.Linear((0f, from.X), (1f, to.X)), _interpolationY = AnimationCurve.Linear((0f, from.Y), (1f, to.Y)),
-        _interpolationZ = AnimationCurve.Linear((0f, from.Z), (1f, to.Z)),
-    };
+    private static Animation3DCurve Along(Vector3 from, Vector3 to) =>
+        new()
+        {
+            _interpolationX = AnimationCurve.Linear((0f, from.X), (1f, to.X)),
+            _interpolationY = AnimationCurve.Linear((0f, from.Y), (1f, to.Y)),
+            _interpolationZ = AnimationCurve.Linear((0f, from.Z), (1f, to.Z)),
+        };
 }

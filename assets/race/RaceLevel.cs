@@ -16,18 +16,24 @@ internal static class RaceLevel
 {
     private const int MenuOrder = 5;
 
-    public static SceneObject Make<T>(ContentOutput content, string name) where T : IRaceMode
+    public static SceneObject Make<T>(ContentOutput content, string name)
+        where T : IRaceMode
     {
         SceneObject level = LevelRoot.Make<T>(name);
         QualityProfiles.Apply(level);
-        level.Child("Reflections").With<TrackReflectionManager>(static reflections =>
+        level
+            .Child("Reflections")
+            .With<TrackReflectionManager>(static reflections =>
             {
-            reflections._updateMode = ReflectionManagerMode.Attached;
-            reflections._hideOpponentsInReflection = false;
-        });
+                reflections._updateMode = ReflectionManagerMode.Attached;
+                reflections._hideOpponentsInReflection = false;
+            });
         var mode = level.GetComponent<T>()!;
-        mode._settings = level.With<RaceModeSettings>(course =>
-            course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)).GetOrAdd<RaceModeSettings>();
+        mode._settings = level
+            .With<RaceModeSettings>(course =>
+                course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)
+            )
+            .GetOrAdd<RaceModeSettings>();
         mode._vehicleTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Player).GetComponent<Actor>();
         mode._aiTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Rival).GetComponent<Actor>();
         mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Race)];

@@ -14,7 +14,11 @@ internal sealed class RivalCars : IStartTables
         get
         {
             var cars = new VehicleProfileDatabaseContainer { Name = "Rivals on circuits", _rawData = DtdTools.Serialize(Build()) };
-            return [new VehicleProfileDatabaseNavigator { Name = nameof(VehicleProfileDatabaseNavigator), _databases = [cars, cars, cars] }, cars];
+            return
+            [
+                new VehicleProfileDatabaseNavigator { Name = nameof(VehicleProfileDatabaseNavigator), _databases = [cars, cars, cars] },
+                cars,
+            ];
         }
     }
 
@@ -30,7 +34,12 @@ internal sealed class RivalCars : IStartTables
                 for (int league = 0; league < SeriesLeagues.Count; league++)
                 {
                     (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
-                    database.AddProfile(profile, (lowest + highest) * 0.5f, model.GameplayDescription.Class, model.GameplayDescription.SubClass);
+                    database.AddProfile(
+                        profile,
+                        (lowest + highest) * 0.5f,
+                        model.GameplayDescription.Class,
+                        model.GameplayDescription.SubClass
+                    );
                 }
             }
         database.Sort();

@@ -17,7 +17,9 @@ internal static class RivalsTable
         screen.SceneObject.GetOrAdd<GraphicRaycaster>();
         Image face = UiKit.Panel(screen, UiStyle.Panel, name: "Rivals").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, Width, Height);
         face.BlocksPointers = true;
-        HorizontalLayout columns = UiKit.Row(face, UiStyle.SmallGap, UiAnchor.TopLeft).Fill(UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap);
+        HorizontalLayout columns = UiKit
+            .Row(face, UiStyle.SmallGap, UiAnchor.TopLeft)
+            .Fill(UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap);
         columns.ExpandsWidth = true;
         var table = face.SceneObject.AddComponent<OpponentVisualizer>();
         table._nameColumn = Add("Name", NameWidth);

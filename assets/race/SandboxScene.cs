@@ -8,9 +8,15 @@ internal sealed class SandboxScene : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        SceneObject level = RaceLevel.Make<SandboxRaceMode>(content, SceneNames.Sandbox).With<SandboxCinematicIntroSequence>()
-            .With<SandboxFirstTimeSequence>().With<SandboxIntroSequence>().With<SandboxRunSequence>().With<SandboxFinishSequence>()
-            .With<SandboxReplaySequence>().With<SandboxResetSequence>();
+        SceneObject level = RaceLevel
+            .Make<SandboxRaceMode>(content, SceneNames.Sandbox)
+            .With<SandboxCinematicIntroSequence>()
+            .With<SandboxFirstTimeSequence>()
+            .With<SandboxIntroSequence>()
+            .With<SandboxRunSequence>()
+            .With<SandboxFinishSequence>()
+            .With<SandboxReplaySequence>()
+            .With<SandboxResetSequence>();
         RivalsTable.AddTo(level);
         content.Scene(SceneNames.Sandbox, level);
     }

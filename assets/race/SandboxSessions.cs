@@ -21,22 +21,40 @@ internal sealed class SandboxSessions : ContentPiece
     public override void Build(ContentOutput content)
     {
         var series = content.Data<KivoSandboxBackboneRules>("Series");
-        var benchmark = content.Data<KivoBenchmarkSingleRaceModeAi>("Rivals of single races", static benchmark => benchmark._playerSettings =
-            [.. Enum.GetValues<GameDifficulty>().Select(static value => new KivoBenchmarkSingleRaceModeAi.PlayerSettings { _pi = PlayerPi, _difficulty = value })]);
-        var drivers = content.Data<KivoSaveSandboxRacersData>("Drivers", static data => data._dataToSave =
-            SaveSandboxRacersData.DataToSave.BestLapTime | SaveSandboxRacersData.DataToSave.AiRatio | SaveSandboxRacersData.DataToSave.PI
-            | SaveSandboxRacersData.DataToSave.SessionStep);
+        var benchmark = content.Data<KivoBenchmarkSingleRaceModeAi>("Rivals of single races", static benchmark =>
+            benchmark._playerSettings = [
+                .. Enum.GetValues<GameDifficulty>()
+                    .Select(static value => new KivoBenchmarkSingleRaceModeAi.PlayerSettings { _pi = PlayerPi, _difficulty = value }),
+            ]
+        );
+        var drivers = content.Data<KivoSaveSandboxRacersData>("Drivers", static data =>
+            data._dataToSave =
+                SaveSandboxRacersData.DataToSave.BestLapTime
+                | SaveSandboxRacersData.DataToSave.AiRatio
+                | SaveSandboxRacersData.DataToSave.PI
+                | SaveSandboxRacersData.DataToSave.SessionStep
+        );
         var end = content.Data<WaitForAiToFinishSandboxRace>("All are home", static wait => wait._timeout = MaxRaceSeconds);
         var sessions = content.Data<KivoSandboxSessionsContainer>("Circuits", container =>
         {
             container._gameModePreStartListener = container._gameModeSequenceChangedListener = container._gameModeRetryListener = series;
-            container._gameModeQuitListener = container._vehiclesPlacer = container._mainRacerSelector = container._aiManagerCreator = series;
+            container._gameModeQuitListener =
+                container._vehiclesPlacer =
+                container._mainRacerSelector =
+                container._aiManagerCreator =
+                    series;
             container._opponentsCountComputer = container._aiSetupComputer = benchmark;
             container._raceEndConditions = [end];
             container._sessionEndConditions = [benchmark];
             container._sessionStartListeners = container._raceEndListeners = container._sessionEndListeners = [benchmark, drivers];
-            container._sessions = [.. SeriesCircuits.All.Select(static circuit =>
-                new KivoSandboxSession { _raceId = SeriesIds.SingleRaces + circuit.Id, _segmentType = SegmentType.Qualifying })];
+            container._sessions =
+            [
+                .. SeriesCircuits.All.Select(static circuit => new KivoSandboxSession
+                {
+                    _raceId = SeriesIds.SingleRaces + circuit.Id,
+                    _segmentType = SegmentType.Qualifying,
+                }),
+            ];
         });
         var sequence = content.Data<SandboxSequence>("Rivals", sequence => sequence._sessionsContainers = [sessions]);
         content.Resource(SandboxStarter.DefaultPlayerPath, content.Data<SandboxPlayer>("Player", player => player._sequences = [sequence]));

@@ -14,13 +14,20 @@ internal sealed class SingleRaceScene : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        SceneObject level = RaceLevel.Make<SingleRaceMode>(content, SceneNames.SingleRace).With<SingleCinematicIntroSequence>()
-            .With<SingleFirstTimeSequence>().With<SingleIntroSequence>().With<SingleRunSequence>().With<SingleFinishSequence>()
-            .With<SingleReplaySequence>().With<SingleResetSequence>();
+        SceneObject level = RaceLevel
+            .Make<SingleRaceMode>(content, SceneNames.SingleRace)
+            .With<SingleCinematicIntroSequence>()
+            .With<SingleFirstTimeSequence>()
+            .With<SingleIntroSequence>()
+            .With<SingleRunSequence>()
+            .With<SingleFinishSequence>()
+            .With<SingleReplaySequence>()
+            .With<SingleResetSequence>();
         var mode = level.GetComponent<SingleRaceMode>()!;
         mode._introCameraLibrary = content.From<RaceFilm, IntroCameraLibrary>(RaceFilm.Library);
-        level.GetComponent<SingleCinematicIntroSequence>()!._skipButtonTemplate =
-            content.From<RaceFilm, SceneObject>(RaceFilm.Skip).GetComponent<CinematicSkipButton>();
+        level.GetComponent<SingleCinematicIntroSequence>()!._skipButtonTemplate = content
+            .From<RaceFilm, SceneObject>(RaceFilm.Skip)
+            .GetComponent<CinematicSkipButton>();
         mode._raceModeUITemplate = ResultScreen.Make(level.Child("End").Deactivate());
         UiKit.Box(LevelRoot.Screen(level, RewindOrder), "Rewind").SceneObject.AddComponent<Rewind>()._badDrivingDetector =
             level.GetComponent<BadDrivingDetector>();

@@ -11,8 +11,13 @@ internal sealed class TimeAttackScene : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        SceneObject level = RaceLevel.Make<TimeAttackMode>(content, SceneNames.TimeAttack).With<TimeAttackFirstTimeSequence>()
-            .With<TimeAttackIntroSequence>().With<TimeAttackRunSequence>().With<TimeAttackFinishSequence>().With<TimeAttackResetSequence>();
+        SceneObject level = RaceLevel
+            .Make<TimeAttackMode>(content, SceneNames.TimeAttack)
+            .With<TimeAttackFirstTimeSequence>()
+            .With<TimeAttackIntroSequence>()
+            .With<TimeAttackRunSequence>()
+            .With<TimeAttackFinishSequence>()
+            .With<TimeAttackResetSequence>();
         var mode = level.GetComponent<TimeAttackMode>()!;
         mode._raceModeUITemplate = TimeAttackResult.Make(level.Child("End").Deactivate());
         mode._ghostTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Ghost).GetComponent<Actor>();

@@ -24,8 +24,12 @@ internal sealed class TimingPosts : ContentPiece
         sides._left = MakeSide(-1f);
         sides._right = MakeSide(1f);
         content.Bundle(Path, content.Data<RaceMarkerGraphics>("Circuit", graphics => graphics._raceCheckpointTemplate = posts));
-        content.Resource(Collection, content.Data<RaceMarkerGraphicsCollection>("Timing posts", static all =>
-            all._graphicsAssetBundlePaths = [.. Enum.GetValues<RoadType>().Select(static road => road == RoadType.Circuit ? Path : "")]));
+        content.Resource(
+            Collection,
+            content.Data<RaceMarkerGraphicsCollection>("Timing posts", static all =>
+                all._graphicsAssetBundlePaths = [.. Enum.GetValues<RoadType>().Select(static road => road == RoadType.Circuit ? Path : "")]
+            )
+        );
 
         SceneObject MakeSide(float side)
         {
@@ -40,13 +44,18 @@ internal sealed class TimingPosts : ContentPiece
     {
         var mesh = new MeshBuilder { Color = Palette.Night };
         mesh.Add(Shapes.Box(0.12f, Height + 0.6f, 0.12f, 0.02f), Matrix4x4.Translate(new Vector3(0f, (Height - 0.6f) * 0.5f, 0.08f)));
-        mesh.Add(Shapes.Box(BoardWidth + 0.1f, BoardHeight + 0.1f, 0.08f, 0.02f), Matrix4x4.Translate(new Vector3(0f, Height - BoardHeight * 0.5f, 0f)));
+        mesh.Add(
+            Shapes.Box(BoardWidth + 0.1f, BoardHeight + 0.1f, 0.08f, 0.02f),
+            Matrix4x4.Translate(new Vector3(0f, Height - BoardHeight * 0.5f, 0f))
+        );
         Color[] stripes = [Palette.Sun, Palette.Paper, Palette.Signal];
         for (int i = 0; i < stripes.Length; i++)
         {
             mesh.Color = stripes[i];
-            mesh.Add(Shapes.Box(BoardWidth, BoardHeight / stripes.Length - 0.04f, 0.03f),
-                Matrix4x4.Translate(new Vector3(0f, Height - BoardHeight * (i + 0.5f) / stripes.Length, -0.045f)));
+            mesh.Add(
+                Shapes.Box(BoardWidth, BoardHeight / stripes.Length - 0.04f, 0.03f),
+                Matrix4x4.Translate(new Vector3(0f, Height - BoardHeight * (i + 0.5f) / stripes.Length, -0.045f))
+            );
         }
         return mesh.Build("Timing post");
     }

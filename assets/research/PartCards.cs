@@ -22,7 +22,8 @@ internal static class PartCards
     private static readonly TypeStyle _digits = new(UiStyle.Digits, 34f);
 
     /// <summary>Gives a component the size of a card, with its pivot in the middle.</summary>
-    public static T Card<T>(this T target, float width = Width, float height = Height) where T : Component
+    public static T Card<T>(this T target, float width = Width, float height = Height)
+        where T : Component
     {
         var rect = (UiRect)target.Transform;
         rect.Pivot = new Vector2(0.5f, 0.5f);
@@ -72,7 +73,9 @@ internal static class PartCards
         card._vehiclePI = UiKit.Text(ground, _digits, "").At(UiAnchor.TopLeft, 12f, -4f, 74f, 36f);
         card._costText = UiKit.Text(ground, _small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -14f, -8f, 50f, 28f);
         card._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -34f, 74f, 74f);
-        card._title = UiKit.Fit(UiKit.Text(ground, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -110f, width - 14f, 26f);
+        card._title = UiKit
+            .Fit(UiKit.Text(ground, _small, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -110f, width - 14f, 26f);
         VerticalLayout lines = UiKit.Column(ground, 2f).At(UiAnchor.BottomCenter, 0f, 8f, width - 16f, 56f);
         card._stats = [Stat(lines), Stat(lines)];
         card._toColorByRarity = [color];
@@ -96,12 +99,19 @@ internal static class PartCards
         UiKit.Panel(locked, UiStyle.Ink, name: "Ground").Fill();
         socket._lockedStateGO = locked.SceneObject;
         socket._lockIcon = UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 18f, 52f, 52f);
-        socket._unlockTierText = UiKit.Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)
-            .WithText("R&D_LEAGUE").Localized();
-        socket._legendaryGlowGO = UiKit.Shape(ground, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.7f), "Glow").Fill(-22f, -22f, -22f, -22f).SceneObject;
+        socket._unlockTierText = UiKit
+            .Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)
+            .WithText("R&D_LEAGUE")
+            .Localized();
+        socket._legendaryGlowGO = UiKit
+            .Shape(ground, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.7f), "Glow")
+            .Fill(-22f, -22f, -22f, -22f)
+            .SceneObject;
         socket._snapIcon = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Good, "Fits").Fill(-7f, -7f, -7f, -7f).SceneObject;
         socket._dropForbiddenGO = UiKit.Shape(ground, UiShapes.Outline, UiStyle.Accent, "Doesn't fit").Fill(-7f, -7f, -7f, -7f).SceneObject;
-        foreach (SceneObject sign in (ReadOnlySpan<SceneObject>)[socket._legendaryGlowGO, socket._snapIcon, socket._dropForbiddenGO]) sign.SetActive(false);
+        foreach (SceneObject sign in (ReadOnlySpan<SceneObject>)[socket._legendaryGlowGO, socket._snapIcon, socket._dropForbiddenGO])
+            sign.SetActive(false);
         return socket;
     }
 
@@ -129,18 +139,32 @@ internal static class PartCards
         glow.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
         front._animStats = [.. front._stats.Select(line => AddRevealClip(line, front._animUpgradeName))];
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
-        UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
+        UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation
+        {
+            Mode = NavigationMode.None,
+        };
 
         // Clips find their targets by name. At run time, the target is a copy of this template with the name FrontName.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
         overview._levelClipName = "New level";
         overview._endClipName = "Done";
-        overview._animEnd = Clips(overview,
-            new ClipBuilder(overview._levelClipName, overview).Call(overview.PlayLvlUpCallback).Pop(front, 0.3f, from: 0.9f)
-                .At(0.2f).Change(front._progressBar!, Animated.FillAmount, 1f, 0f, 0.6f).At(0.85f).Call(overview.AnimateNextStat),
-            new ClipBuilder(overview._endClipName, overview).Call(overview.ShowWithoutAnimation).Pop(front, 0.4f, from: 0.94f).Fade(glow, 0f, 0.8f, 0.15f)
-                .At(0.15f).Fade(glow, 0.8f, 0f, 0.6f));
+        overview._animEnd = Clips(
+            overview,
+            new ClipBuilder(overview._levelClipName, overview)
+                .Call(overview.PlayLvlUpCallback)
+                .Pop(front, 0.3f, from: 0.9f)
+                .At(0.2f)
+                .Change(front._progressBar!, Animated.FillAmount, 1f, 0f, 0.6f)
+                .At(0.85f)
+                .Call(overview.AnimateNextStat),
+            new ClipBuilder(overview._endClipName, overview)
+                .Call(overview.ShowWithoutAnimation)
+                .Pop(front, 0.4f, from: 0.94f)
+                .Fade(glow, 0f, 0.8f, 0.15f)
+                .At(0.15f)
+                .Fade(glow, 0.8f, 0f, 0.6f)
+        );
         front.Name = name;
         return overview;
     }
@@ -151,7 +175,14 @@ internal static class PartCards
         shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
         shine.SetAsFirstSibling();
         line._revealLeftImage = UiKit.Shape(shine, UiShapes.Fade, Color.White, "Light").Fill();
-        return Clips(line, new ClipBuilder(clip, line).Pop(line._statsValue, 0.35f, from: 0.6f).Fade(shine, 0f, 0.6f, 0.1f).At(0.1f).Fade(shine, 0.6f, 0f, 0.3f));
+        return Clips(
+            line,
+            new ClipBuilder(clip, line)
+                .Pop(line._statsValue, 0.35f, from: 0.6f)
+                .Fade(shine, 0f, 0.6f, 0.1f)
+                .At(0.1f)
+                .Fade(shine, 0.6f, 0f, 0.3f)
+        );
     }
 
     private static ClipPlayer Clips(Component target, params AnimationClip[] clips)
@@ -175,11 +206,18 @@ internal static class PartCards
         UiKit.Panel(ground, UiStyle.Panel, name: "Body").Fill(8f, 8f, 8f, 188f);
         front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
-        front._levelText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
-            .WithText("R&D_LEVEL").Localized();
-        Image cost = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Cost").At(UiAnchor.TopRight, -20f, -56f, 52f, 34f);
+        front._levelText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
+            .WithText("R&D_LEVEL")
+            .Localized();
+        Image cost = UiKit
+            .Panel(ground, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Cost")
+            .At(UiAnchor.TopRight, -20f, -56f, 52f, 34f);
         front._cost = UiKit.Text(cost, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleCenter).Fill();
-        front._partName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -192f, LargeWidth - 28f, 42f);
+        front._partName = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -192f, LargeWidth - 28f, 42f);
         VerticalLayout lines = UiKit.Column(ground, 4f).At(UiAnchor.TopCenter, 0f, -242f, LargeWidth - 44f, 88f);
         front._stats = [Line(lines), Line(lines)];
         front._statsDisplayers = [.. front._stats.Select(static line => line.SceneObject)];
@@ -187,7 +225,10 @@ internal static class PartCards
         Image track = UiKit.Panel(front._progressContainer, UiStyle.Ink, UiStyle.Slant, name: "Track").Fill(0f, 8f, 0f, 8f);
         front._progressBar = AddFill(track, UiStyle.Good);
         front._partCountText = UiKit.Text(front._progressContainer, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill();
-        front._newPartFeedbackDisplay = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 10f, 10f, 34f, 34f).SceneObject;
+        front._newPartFeedbackDisplay = UiKit
+            .Shape(ground, UiShapes.Disc, UiStyle.Gold, "New")
+            .At(UiAnchor.TopRight, 10f, 10f, 34f, 34f)
+            .SceneObject;
         front._toColorByRarity = [color];
         ground.SceneObject.SetActive(false);
         return front;
@@ -235,7 +276,11 @@ internal static class PartCards
         card._singleStatLegendaryLayer = ribbon.SceneObject;
         card._PIBoostPercentage = UiKit.Text(ribbon, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
 
-        card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).WithText("R&D_LEVEL").Localized();
+        card._levelLabel = UiKit
+            .Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f)
+            .WithText("R&D_LEVEL")
+            .Localized();
         Image track = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.7f), name: "Copies").At(UiAnchor.BottomCenter, 0f, 0f, Width, FootHeight);
         (card._progressBar = AddFill(track, UiStyle.Sky.WithAlpha(0.75f))).Slant = 0f;
         card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), name: "Best").Fill().SceneObject;
@@ -262,14 +307,22 @@ internal static class PartCards
         card._backSideBackground = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.6f), name: "Shade").Fill().SceneObject;
         card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Muted).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
         (card._notFoundIcon = Icon(side)).Color = Color.White.WithAlpha(0.5f);
-        card._backSideCategoryText = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);
-        card._notFoundObj = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
-            .WithText("R&D_NOT_FOUND").SceneObject;
+        card._backSideCategoryText = UiKit
+            .Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);
+        card._notFoundObj = UiKit
+            .Fit(UiKit.Text(side, _small, "", UiStyle.Text, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
+            .WithText("R&D_NOT_FOUND")
+            .SceneObject;
         UiRect locked = UiKit.Box(side, "Locked").Fill();
         card._lockedObj = locked.SceneObject;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.TopCenter, 0f, -60f, 48f, 48f);
-        card._unlockLeagueTierText = UiKit.Fit(UiKit.Text(locked, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
-            .WithText("R&D_LEAGUE").Localized();
+        card._unlockLeagueTierText = UiKit
+            .Fit(UiKit.Text(locked, _small, "", UiStyle.Text, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
+            .WithText("R&D_LEAGUE")
+            .Localized();
     }
 
     /// <summary>Adds the texts beside an enlarged card: its name and effects.</summary>
@@ -277,8 +330,12 @@ internal static class PartCards
     {
         const float aside = 16f;
         const float width = 230f;
-        card._nameText = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Display, 26f), "")).At(UiAnchor.TopLeft, Width + aside, -2f, width, 34f);
-        card._legendaryPartStatName = UiKit.Fit(UiKit.Text(face, _small, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Width + aside, -42f, width, 26f);
+        card._nameText = UiKit
+            .Fit(UiKit.Text(face, new TypeStyle(UiStyle.Display, 26f), ""))
+            .At(UiAnchor.TopLeft, Width + aside, -2f, width, 34f);
+        card._legendaryPartStatName = UiKit
+            .Fit(UiKit.Text(face, _small, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, Width + aside, -42f, width, 26f);
         VerticalLayout lines = UiKit.Column(face, 3f).At(UiAnchor.TopLeft, Width + aside, -42f, width, 58f);
         card._statGO = lines.SceneObject;
         card._stats = [Stat(lines), Stat(lines)];
@@ -289,17 +346,21 @@ internal static class PartCards
         Image row = UiKit.Panel(lines, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Points").Sized(height: 27f);
         return new PerformancePartUI.Stat
         {
-            _sceneObject = row.SceneObject, _label = UiKit.Fit(UiKit.Text(row, _small, "")).Fill(12f, 0f, 70f),
+            _sceneObject = row.SceneObject,
+            _label = UiKit.Fit(UiKit.Text(row, _small, "")).Fill(12f, 0f, 70f),
             _value = UiKit.Text(row, _small, "", alignment: UiAnchor.MiddleRight).Fill(120f, 0f, 12f),
         };
     }
 
-    private static Image Icon(Component side) => UiKit.Shape(side, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -42f, IconSize, IconSize);
+    private static Image Icon(Component side) =>
+        UiKit.Shape(side, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -42f, IconSize, IconSize);
 
     private static (Image Icon, Label Value) Percentage(Component row)
     {
         UiRect box = UiKit.Box(row, "Points").Sized(64f, IconSize);
-        return (UiKit.Shape(box, null, Color.White, "Kind").At(UiAnchor.TopCenter, 0f, -6f, 48f, 48f),
-            UiKit.Text(box, _small, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 2f, 64f, 28f));
+        return (
+            UiKit.Shape(box, null, Color.White, "Kind").At(UiAnchor.TopCenter, 0f, -6f, 48f, 48f),
+            UiKit.Text(box, _small, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 2f, 64f, 28f)
+        );
     }
 }

@@ -43,7 +43,8 @@ internal sealed class PartPictures : ContentPiece
 
     private static readonly (string Path, string Shape)[] _decks =
     [
-        (Balanced, "M48 14 V82 M28 84 H68 M14 30 H82 M14 30 L4 56 H24 Z M82 30 L72 56 H92 Z|"), (Speed, "|M10 18 L40 48 L10 78 H32 L62 48 L32 18 Z M44 18 L74 48 L44 78 H62 L92 48 L62 18 Z"),
+        (Balanced, "M48 14 V82 M28 84 H68 M14 30 H82 M14 30 L4 56 H24 Z M82 30 L72 56 H92 Z|"),
+        (Speed, "|M10 18 L40 48 L10 78 H32 L62 48 L32 18 Z M44 18 L74 48 L44 78 H62 L92 48 L62 18 Z"),
         (Downforce, "M10 84 H86|M38 8 H58 V44 H76 L48 74 L20 44 H38 Z"),
     ];
 
@@ -55,13 +56,17 @@ internal sealed class PartPictures : ContentPiece
     {
         const int places = 4;
         var sheet = new SpriteAtlas("Parts", 1024);
-        foreach (string part in _parts) sheet.Add($"Part {Array.IndexOf(_parts, part)}", Size, Size, canvas => Draw(canvas, part, Size, Color.White));
+        foreach (string part in _parts)
+            sheet.Add($"Part {Array.IndexOf(_parts, part)}", Size, Size, canvas => Draw(canvas, part, Size, Color.White));
         Sprite[] parts = sheet.Build();
-        for (int i = 0; i < parts.Length; i++) content.Resource(PathOf(i / places, i % places), parts[i]);
+        for (int i = 0; i < parts.Length; i++)
+            content.Resource(PathOf(i / places, i % places), parts[i]);
 
         var decks = new SpriteAtlas("Decks", 1024);
-        foreach ((string path, string shape) in _decks) decks.Add(path, Size, Size, canvas => Draw(canvas, shape, Size, Color.White));
-        foreach ((string path, Sprite picture) in _decks.Select(static deck => deck.Path).Zip(decks.Build())) content.Bundle(path, picture);
+        foreach ((string path, string shape) in _decks)
+            decks.Add(path, Size, Size, canvas => Draw(canvas, shape, Size, Color.White));
+        foreach ((string path, Sprite picture) in _decks.Select(static deck => deck.Path).Zip(decks.Build()))
+            content.Bundle(path, picture);
     }
 
     /// <param name="part">The index in the list of icons.</param>

@@ -47,7 +47,10 @@ internal static class PartWindows
         window._withGuaranteedPartKey = Text("R&D_PACK_SURE");
         window._pack = AddPack(dialog.Content);
         dialog.AddAnswer(window.OnBackButtonClicked).WithText("COMMON_CANCEL");
-        ButtonClassic start = dialog.AddAnswer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).WithText("R&D_START");
+        ButtonClassic start = dialog
+            .AddAnswer(window.OnStartResearchClicked, isMain: true)
+            .Sized(420f, UiStyle.ButtonHeight)
+            .WithText("R&D_START");
         window._researchButtonTimeLocalizedText = start.Localized();
         root._defaultSelectable = start.SceneObject;
         return window;
@@ -62,10 +65,18 @@ internal static class PartWindows
         var dialog = new DialogFrame(room);
         dialog.Title.WithText("R&D_HURRY_TITLE");
         window._contentText = dialog.Body.WithText("R&D_HURRY").Localized();
-        window._otherResearchText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold)).Sized(height: 44f).WithText("R&D_HURRY_FIRST").SceneObject;
+        window._otherResearchText = UiKit
+            .Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold))
+            .Sized(height: 44f)
+            .WithText("R&D_HURRY_FIRST")
+            .SceneObject;
         window._pack = AddPack(dialog.Content);
         dialog.AddAnswer(window.OnBackButtonClicked, isMain: true).WithText("COMMON_CANCEL");
-        window._fastTrackText = dialog.AddAnswer(window.OnFastTrack).Sized(380f, UiStyle.ButtonHeight).WithText("R&D_HURRY_BUTTON").Localized();
+        window._fastTrackText = dialog
+            .AddAnswer(window.OnFastTrack)
+            .Sized(380f, UiStyle.ButtonHeight)
+            .WithText("R&D_HURRY_BUTTON")
+            .Localized();
         return window;
     }
 
@@ -73,13 +84,23 @@ internal static class PartWindows
     {
         var root = Window<PopupWidget>(menu.Popups, "Better part", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDUpgradeMenu>();
-        DialogFrame dialog = AddQuestion(window, root, room, "R&D_UPGRADE_ABOUT", "R&D_UPGRADE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
+        DialogFrame dialog = AddQuestion(
+            window,
+            root,
+            room,
+            "R&D_UPGRADE_ABOUT",
+            "R&D_UPGRADE_REWARD",
+            out HorizontalLayout before,
+            out HorizontalLayout after
+        );
         TutorialAnchors.Mark(menu.Menu, before, TutorialHighlightAnchorType.RnDStats);
         window._currentState = PartCards.Overview(before);
         VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
         UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsAspectRatio = true;
         window._diffStatValues = [PartCards.AddGain(change), PartCards.AddGain(change)];
-        window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
+        window._diffPIValue = UiKit
+            .Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .Sized(height: 64f);
         window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
         window._postUpgradeState = PartCards.NewLevel(after);
         AddAnswers(window, dialog, window.OnCloseClicked, window.OnUpgradeClicked, "R&D_UPGRADE");
@@ -89,15 +110,29 @@ internal static class PartWindows
     {
         var root = Window<PopupWidget>(popups, "Copies", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDRecycleMenu>();
-        DialogFrame dialog = AddQuestion(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
+        DialogFrame dialog = AddQuestion(
+            window,
+            root,
+            room,
+            "R&D_RECYCLE_ABOUT",
+            "R&D_RECYCLE_REWARD",
+            out HorizontalLayout before,
+            out HorizontalLayout after
+        );
         window._surplusText = Text("R&D_RECYCLE_ABOUT");
         window._neededText = Text("R&D_RECYCLE_NEEDED");
         window._preRecycleOverview = PartCards.Overview(before);
         VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight, flexible: 0f);
-        Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).WithText("R&D_RECYCLE_EACH");
+        Label each = UiKit
+            .Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .Sized(height: 44f)
+            .WithText("R&D_RECYCLE_EACH");
         HorizontalLayout value = UiKit.Row(worth, 8f, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._conversionTexts = [each.Localized()];
-        window._conversionValues = [UiKit.Text(value, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(150f, 64f)];
+        window._conversionValues =
+        [
+            UiKit.Text(value, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(150f, 64f),
+        ];
         window._conversionIcons = [UiKit.Text(value, UiStyle.Heading, TextIcon.RESOURCE_POINTS).Sized(60f, 64f)];
         window._postRecycleOverview = PartCards.Overview(after);
         window._recycleText = Text("R&D_RECYCLE");
@@ -108,8 +143,16 @@ internal static class PartWindows
     /// <summary>Adds the dialog that asks the player before a part is upgraded or recycled.</summary>
     /// <param name="before">A row for the cards that are shown together with the question.</param>
     /// <param name="after">A row for the cards that are shown after the upgrade or the recycling.</param>
-    private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
-        out HorizontalLayout after) where T : RnDPartPopup<T>
+    private static DialogFrame AddQuestion<T>(
+        RnDPartPopup<T> window,
+        PopupWidget root,
+        UiRect room,
+        string about,
+        string reward,
+        out HorizontalLayout before,
+        out HorizontalLayout after
+    )
+        where T : RnDPartPopup<T>
     {
         window._root = root;
         var dialog = new DialogFrame(room, WideWidth);
@@ -120,12 +163,17 @@ internal static class PartWindows
         after = Middle(dialog.Content, PartCards.LargeHeight);
         window._preUpdatePanel = question.SceneObject;
         window._postUpdatePanel = after.SceneObject;
-        window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 40f).WithText(reward).Localized();
+        window._rewardContent = UiKit
+            .Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .Sized(height: 40f)
+            .WithText(reward)
+            .Localized();
         return dialog;
     }
 
     /// <summary>Adds the answers. The main button only closes the dialog, so that an accidental press costs nothing.</summary>
-    private static void AddAnswers<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
+    private static void AddAnswers<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text)
+        where T : RnDPartPopup<T>
     {
         dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");
         ButtonClassic button = dialog.AddAnswer(agree).Sized(440f, UiStyle.ButtonHeight).WithText(text);
@@ -140,9 +188,23 @@ internal static class PartWindows
         UiRect box = UiKit.Box(parent, "Pack").Sized(height: height);
         var pack = box.SceneObject.AddComponent<BlueprintPack>();
         pack._palette = ResearchLook.Palette;
-        pack._boxGroups = [.. Enum.GetValues<PartRarity>().Where(static rarity => rarity != PartRarity.None).Order().Select(rarity =>
-            ResearchStrip.Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f).SceneObject)];
-        pack._leagueTierText = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f).WithText("R&D_LEAGUE").Localized();
+        pack._boxGroups =
+        [
+            .. Enum.GetValues<PartRarity>()
+                .Where(static rarity => rarity != PartRarity.None)
+                .Order()
+                .Select(rarity =>
+                    ResearchStrip
+                        .Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity))
+                        .At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f)
+                        .SceneObject
+                ),
+        ];
+        pack._leagueTierText = UiKit
+            .Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f)
+            .WithText("R&D_LEAGUE")
+            .Localized();
         pack._leagueTierLocalizedString = Text("R&D_LEAGUE");
         pack._eliteLeagueLocalizedString = Text("R&D_ELITE");
         UiRect contents = UiKit.Box(box, "Contents").Fill(left: 200f);
@@ -154,12 +216,17 @@ internal static class PartWindows
         {
             Image row = UiKit.Panel(rows, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: rarity).Sized(height: 40f);
             pack._dropRateLabels = [.. pack._dropRateLabels, UiKit.Text(row, UiStyle.Small, "").Fill(24f, 0f, 140f).WithText(rarity)];
-            pack._dropRateValues = [.. pack._dropRateValues, UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(200f, 0f, 24f)];
+            pack._dropRateValues =
+            [
+                .. pack._dropRateValues,
+                UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(200f, 0f, 24f),
+            ];
         }
         return pack;
     }
 
-    private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
+    private static HorizontalLayout Middle(Component parent, float height) =>
+        UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
 
     /// <summary>Returns the localized text with this ID, for a component that shows it later. Also records that the ID is used.</summary>
     internal static LocalizedString Text(string id)
@@ -168,7 +235,8 @@ internal static class PartWindows
         return new LocalizedString(id);
     }
 
-    private static T Window<T>(UiRect popups, string name, out UiRect room) where T : PopupWidget, new()
+    private static T Window<T>(UiRect popups, string name, out UiRect room)
+        where T : PopupWidget, new()
     {
         UiRect root = UiKit.Box(popups, name).Fill();
         root.SceneObject.AddComponent<CanvasGroup>();

@@ -11,10 +11,22 @@ internal sealed class ResearchLook : SharedAssets, IStartManagers
     public static readonly RnDColorPalette Palette = new()
     {
         Name = nameof(RnDColorPalette),
-        _darkGrey = UiStyle.Panel, _mediumGrey = Color.Clear, _lightGrey = UiStyle.Line, _white = UiStyle.Text, _accent = UiStyle.Text,
-        _regularRarity = Color.FromHex(0x8FA0C8), _rareRarity = UiStyle.Sky, _epicRarity = Color.FromHex(0xA45CF0), _legendaryRarity = UiStyle.Gold,
-        _chip = UiStyle.Raised, _good = UiStyle.Good, _bad = UiStyle.Accent, _lightBad = UiStyle.AccentBright,
-        _researchPoints = UiStyle.Sky, _promoColor = UiStyle.Gold, _vipColor = UiStyle.Gold,
+        _darkGrey = UiStyle.Panel,
+        _mediumGrey = Color.Clear,
+        _lightGrey = UiStyle.Line,
+        _white = UiStyle.Text,
+        _accent = UiStyle.Text,
+        _regularRarity = Color.FromHex(0x8FA0C8),
+        _rareRarity = UiStyle.Sky,
+        _epicRarity = Color.FromHex(0xA45CF0),
+        _legendaryRarity = UiStyle.Gold,
+        _chip = UiStyle.Raised,
+        _good = UiStyle.Good,
+        _bad = UiStyle.Accent,
+        _lightBad = UiStyle.AccentBright,
+        _researchPoints = UiStyle.Sky,
+        _promoColor = UiStyle.Gold,
+        _vipColor = UiStyle.Gold,
     };
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [($"Research/{Palette.Name}", Palette)];

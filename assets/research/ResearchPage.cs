@@ -73,7 +73,8 @@ internal sealed class ResearchPage : IMenuArea
             button._openAction.Bind(menu.Menu.StartRnD);
             TutorialAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
             // The player's blueprints are also shown on the duel page. Automatic navigation lets the keyboard reach them from every control there.
-            foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
+            foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true))
+                control.Navigation = _free;
         });
     }
 
@@ -89,15 +90,28 @@ internal sealed class ResearchPage : IMenuArea
         index._palette = ResearchLook.Palette;
         index._mode = StatCounterMode.PI;
         index._statBaseText = strength;
-        index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
-        RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
+        index._statBonusText = UiKit
+            .Text(place, UiStyle.Heading, "")
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
+        RnDSpiderGraph character = AddSpider(place, radius: 80f)
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
         // The area between the icons opens the explanation of the whole chart.
         Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
         UiKit.Control<ButtonClassic>(question).OnClick(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;
-        TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDBraking, TooltipType.RnDHandling, TooltipType.RnDLightweight, TooltipType.RnDAero];
-        for (int i = 0; i < explained.Length; i++) Tooltips.Explain(character._iconStats[i], explained[i], Below(UiKit.Panel(place, UiStyle.Raised, name: "Note"))).WithTouchArea();
+        TooltipType[] explained =
+        [
+            TooltipType.RnDPower,
+            TooltipType.RnDBraking,
+            TooltipType.RnDHandling,
+            TooltipType.RnDLightweight,
+            TooltipType.RnDAero,
+        ];
+        for (int i = 0; i < explained.Length; i++)
+            Tooltips
+                .Explain(character._iconStats[i], explained[i], Below(UiKit.Panel(place, UiStyle.Raised, name: "Note")))
+                .WithTouchArea();
         return stats;
 
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
@@ -117,7 +131,9 @@ internal sealed class ResearchPage : IMenuArea
         bar._palette = ResearchLook.Palette;
         bar._category = stat;
         bar._totalValueText = UiKit.Text(tile, UiStyle.Number, "").At(UiAnchor.BottomLeft, left - 6f, 8f, 80f, 36f);
-        bar._bonusValueContainer = UiKit.Panel(tile, UiStyle.Raised, UiStyle.Slant, name: "Change").At(UiAnchor.TopRight, 4f, 12f, 70f, 34f);
+        bar._bonusValueContainer = UiKit
+            .Panel(tile, UiStyle.Raised, UiStyle.Slant, name: "Change")
+            .At(UiAnchor.TopRight, 4f, 12f, 70f, 34f);
         bar._bonusValueText = UiKit.Text(bar._bonusValueContainer, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill();
         UiRect scale = UiKit.Box(tile, "Bar").Fill();
         scale.SetAsFirstSibling();
@@ -146,11 +162,22 @@ internal sealed class ResearchPage : IMenuArea
         UiRect middle = UiKit.Box(place, "Middle").At(UiAnchor.MiddleCenter, 0f, -8f, 2f * radius, 2f * radius);
         spider._spiderGraph = middle.Spider(5, radius);
         ((UiRect)spider._spiderGraph.Transform.Parent!).Fill();
-        RnDPerformanceStat[] order = [RnDPerformanceStat.Power, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Aero];
+        RnDPerformanceStat[] order =
+        [
+            RnDPerformanceStat.Power,
+            RnDPerformanceStat.Brakes,
+            RnDPerformanceStat.Handling,
+            RnDPerformanceStat.Lightweight,
+            RnDPerformanceStat.Aero,
+        ];
         for (int i = 0; i < order.Length; i++)
         {
             (float y, float x) = MathF.SinCos(MathF.PI * 0.5f + i * MathF.Tau / order.Length);
-            spider._iconStats.Add(UiKit.Shape(middle, ResearchIcons.Stats[(int)order[i]], Color.White, $"{order[i]}").At(UiAnchor.MiddleCenter, x * icons, y * icons, 30f, 30f));
+            spider._iconStats.Add(
+                UiKit
+                    .Shape(middle, ResearchIcons.Stats[(int)order[i]], Color.White, $"{order[i]}")
+                    .At(UiAnchor.MiddleCenter, x * icons, y * icons, 30f, 30f)
+            );
         }
         return spider;
     }
@@ -173,7 +200,9 @@ internal sealed class ResearchPage : IMenuArea
         budget._palette = ResearchLook.Palette;
         UiKit.Panel(points, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Ground").Fill();
         UiKit.Text(points, UiStyle.Plain, "").Fill(28f, 0f, 236f).WithText("R&D_POINTS");
-        budget._currentPoints = UiKit.Text(points, UiStyle.Heading, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -142f, 1f, 110f, 50f);
+        budget._currentPoints = UiKit
+            .Text(points, UiStyle.Heading, "", UiStyle.Sky, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -142f, 1f, 110f, 50f);
         UiKit.Text(points, UiStyle.Action, "/", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -118f, 0f, 24f, 50f);
         budget._maxPoints = UiKit.Text(points, UiStyle.Action, "").At(UiAnchor.MiddleRight, -48f, 0f, 70f, 50f);
         budget._gaugeRect = UiKit.Shape(points, null, UiStyle.Line, "Bar").At(UiAnchor.MiddleRight, -18f, 0f, 22f, TabHeight - 20f).UiRect;
@@ -188,7 +217,8 @@ internal sealed class ResearchPage : IMenuArea
         return deck;
     }
 
-    public static T AddDeckButton<T>(Component row, float width, float height) where T : IRnDDeckSelectorButton, new()
+    public static T AddDeckButton<T>(Component row, float width, float height)
+        where T : IRnDDeckSelectorButton, new()
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Deck").Sized(width, height);
         T deck = face.SceneObject.AddComponent<T>();
@@ -201,22 +231,30 @@ internal sealed class ResearchPage : IMenuArea
         deck._unlockedState = open.SceneObject;
         deck._lockedState = locked.SceneObject;
         // Hide both at first. The page only knows one frame after opening whether the deck is locked.
-        foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked]) state.SceneObject.SetActive(false);
-        deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
+        foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked])
+            state.SceneObject.SetActive(false);
+        deck._deckIndexLabel = UiKit
+            .Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
         deck._indexFontColorSelected = UiStyle.Text;
         deck._typeIconColorSelected = UiStyle.Text;
         deck._indexFontColorUnselected = UiStyle.Muted;
         deck._typeIconColorUnselected = UiStyle.Muted;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleLeft, 14f, 0f, 28f, 28f);
-        deck._unlockLevel = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).Fill(44f, 0f, 12f)
-            .WithText("R&D_DECK_LEVEL").Localized();
+        deck._unlockLevel = UiKit
+            .Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .Fill(44f, 0f, 12f)
+            .WithText("R&D_DECK_LEVEL")
+            .Localized();
         return deck;
     }
 
     private static RnDInventoryDeck AddDeck(UiRect bench)
     {
-        HorizontalLayout row = UiKit.Row(bench, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, UiStyle.Margin, -Edge, UiStyle.Width - 2f * UiStyle.Margin, PartCards.Height);
+        HorizontalLayout row = UiKit
+            .Row(bench, 16f, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopLeft, UiStyle.Margin, -Edge, UiStyle.Width - 2f * UiStyle.Margin, PartCards.Height);
         row.Name = "Deck";
         var deck = row.SceneObject.AddComponent<RnDInventoryDeck>();
         deck._palette = ResearchLook.Palette;
@@ -236,21 +274,28 @@ internal sealed class ResearchPage : IMenuArea
         HorizontalLayout row = AddTileRow(place, TilesUp);
         (RnDPerformanceStat Stat, Action Open, PartCategory? News)[] ways =
         [
-            (RnDPerformanceStat.Power, panel.OpenPowerInventory, PartCategory.PowerTrain), (RnDPerformanceStat.Aero, panel.OpenAeroInventory, PartCategory.Aero),
-            (RnDPerformanceStat.Lightweight, panel.OpenLightweightInventory, PartCategory.Chassis), (RnDPerformanceStat.Handling, panel.OpenHandlingInventory, null),
+            (RnDPerformanceStat.Power, panel.OpenPowerInventory, PartCategory.PowerTrain),
+            (RnDPerformanceStat.Aero, panel.OpenAeroInventory, PartCategory.Aero),
+            (RnDPerformanceStat.Lightweight, panel.OpenLightweightInventory, PartCategory.Chassis),
+            (RnDPerformanceStat.Handling, panel.OpenHandlingInventory, null),
             (RnDPerformanceStat.Brakes, panel.OpenBraking, PartCategory.BrakesAndStart),
         ];
         foreach ((RnDPerformanceStat stat, Action open, PartCategory? news) in ways)
         {
             ButtonClassic way = AddTile(row, panel._stats, stat, open);
-            if (news is not { } category) continue;
+            if (news is not { } category)
+                continue;
             var badge = way.SceneObject.AddComponent<RnDNotification>();
             badge._category = category;
             badge._newStuffCounterText = way.Badge();
             badge._newStuffSceneObject = badge._newStuffCounterText.Transform.Parent!.SceneObject;
             panel._notifications.Add(badge);
         }
-        ButtonClassic all = UiKit.Button(row, "", isMain: true).Sized(400f, TileHeight).OnClick(panel.OpenNoFilterInventory).WithText("R&D_PARTS");
+        ButtonClassic all = UiKit
+            .Button(row, "", isMain: true)
+            .Sized(400f, TileHeight)
+            .OnClick(panel.OpenNoFilterInventory)
+            .WithText("R&D_PARTS");
         all.Navigation = _free;
         panel._defaultSelectable = all.SceneObject;
         return place.SceneObject;
@@ -273,8 +318,11 @@ internal sealed class ResearchPage : IMenuArea
         order._foregroundColorSelected = UiStyle.Text;
         (RnDPerformanceStat Stat, Action Show)[] kinds =
         [
-            (RnDPerformanceStat.Power, order.ShowPower), (RnDPerformanceStat.Aero, order.ShowAero), (RnDPerformanceStat.Lightweight, order.ShowLightweight),
-            (RnDPerformanceStat.Handling, order.ShowHandling), (RnDPerformanceStat.Brakes, order.ShowBraking),
+            (RnDPerformanceStat.Power, order.ShowPower),
+            (RnDPerformanceStat.Aero, order.ShowAero),
+            (RnDPerformanceStat.Lightweight, order.ShowLightweight),
+            (RnDPerformanceStat.Handling, order.ShowHandling),
+            (RnDPerformanceStat.Brakes, order.ShowBraking),
         ];
         ButtonClassic[] tabs =
         [
@@ -282,7 +330,10 @@ internal sealed class ResearchPage : IMenuArea
             UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).OnClick(order.ShowCost).WithText("R&D_BY_COST"),
         ];
         tabs[^1].Navigation = _free;
-        order._tabs = [.. tabs.Select(static tab => new RnDInventoryTabs.Tab { _background = (Image)tab.TargetGraphic!, _text = tab.GetLabel() })];
+        order._tabs =
+        [
+            .. tabs.Select(static tab => new RnDInventoryTabs.Tab { _background = (Image)tab.TargetGraphic!, _text = tab.GetLabel() }),
+        ];
 
         ScrollView view = list._scrollRect = manager._inventoryScrollRect = UiKit.RowList(place, out HorizontalLayout content, 14f);
         view.UiRect.Pivot = new Vector2(0.5f, 0f);
@@ -293,8 +344,14 @@ internal sealed class ResearchPage : IMenuArea
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").OutsideLayout().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
         // Explains how to equip a part. The text is between the decks' buttons and the tuning points.
-        Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
-        list._hintText = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
+        Image way = UiKit
+            .Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way")
+            .At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
+        list._hintText = UiKit
+            .Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter))
+            .Fill(24f, 0f, 24f)
+            .WithText("R&D_WAY_DRAG")
+            .Localized();
         list._dragHint = PartWindows.Text("R&D_WAY_DRAG");
         list._pressHint = PartWindows.Text("R&D_WAY_PRESS");
         place.SceneObject.SetActive(false);
@@ -335,7 +392,8 @@ internal sealed class ResearchPage : IMenuArea
         large._diffPIValue = UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f);
         ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade);
         ButtonClassic away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
-        foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away]) button.Navigation = new Navigation { Mode = NavigationMode.Vertical };
+        foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away])
+            button.Navigation = new Navigation { Mode = NavigationMode.Vertical };
         large._upgradeButton = (Image)better.TargetGraphic!;
         large._recycleButton = (Image)away.TargetGraphic!;
         large._backgroundEnabledButton = UiStyle.Accent;

@@ -66,7 +66,10 @@ internal static class ResearchStrip
             UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().WithText("PAINT_VIP");
         }
 
-        Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Muted, UiAnchor.MiddleCenter)).Fill().WithText("R&D_SLOT_EMPTY");
+        Label empty = UiKit
+            .Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Muted, UiAnchor.MiddleCenter))
+            .Fill()
+            .WithText("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();
         place._stateEmpty = [empty.SceneObject];
         place._stateNonEmpty = [full.SceneObject];
@@ -79,12 +82,19 @@ internal static class ResearchStrip
         // Only the blueprint glows, not the text.
         UiKit.Panel(finished, UiStyle.Good.WithAlpha(0.45f), UiStyle.Slant, name: "Shine").Fill(-12f, -6f, -12f, 50f).FadesInAndOut(0.2f);
         Line(State(finished, UiStyle.Good), UiStyle.Ink).WithText("R&D_SLOT_DONE");
-        place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
-        place._fastTrackPriceText = UiKit.Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
+        place._remainingTimeText = UiKit
+            .Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
+        place._fastTrackPriceText = UiKit
+            .Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
         place._stateWaiting = [waiting.SceneObject];
         place._stateResearching = [running.SceneObject];
         place._stateFinished = [finished.SceneObject];
-        Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -48f, 170f, 24f).WithText("R&D_SLOT_SECOND");
+        Label second = UiKit
+            .Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -48f, 170f, 24f)
+            .WithText("R&D_SLOT_SECOND");
         place._vipResearchAvailable = [second.SceneObject];
         return place;
     }
@@ -97,5 +107,6 @@ internal static class ResearchStrip
         return ground;
     }
 
-    private static Label Line(Component place, Color color) => UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 27f), "", color, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f);
+    private static Label Line(Component place, Color color) =>
+        UiKit.Fit(UiKit.Text(place, new TypeStyle(UiStyle.Strong, 27f), "", color, UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f);
 }

@@ -36,7 +36,15 @@ internal sealed class ResearchTexts : IScreenTexts
     ];
 
     /// <summary>In the order of the game's stats and rarities.</summary>
-    public static readonly string[] StatNames = ["R&D_POWER_STAT", "R&D_AERO_STAT", "R&D_LIGHTWEIGHT_STAT", "R&D_BRAKES_STAT", "R&D_HANDLING_STAT", "R&D_STARTER_STAT"];
+    public static readonly string[] StatNames =
+    [
+        "R&D_POWER_STAT",
+        "R&D_AERO_STAT",
+        "R&D_LIGHTWEIGHT_STAT",
+        "R&D_BRAKES_STAT",
+        "R&D_HANDLING_STAT",
+        "R&D_STARTER_STAT",
+    ];
     public static readonly string[] RarityNames = ["R&D_RARITY_REGULAR", "R&D_RARITY_RARE", "R&D_RARITY_EPIC", "R&D_RARITY_LEGENDARY"];
 
     /// <summary>Suffixes of the names, by rarity.</summary>
@@ -58,15 +66,30 @@ internal sealed class ResearchTexts : IScreenTexts
         new("R&D_RARITY_RARE", "Rare", "Rare", "Selten", "Raro", "Raro"),
         new("R&D_RARITY_EPIC", "Epic", "Épique", "Episch", "Épico", "Epico"),
         new("R&D_RARITY_LEGENDARY", "Legendary", "Légendaire", "Legendär", "Legendario", "Leggendario"),
-        new("RND_DECKUPDATE", "Your parts cost more tuning points than you have, so they've been removed from your car. Choose a new setup.",
+        new(
+            "RND_DECKUPDATE",
+            "Your parts cost more tuning points than you have, so they've been removed from your car. Choose a new setup.",
             "Vos pièces coûtent plus de points de réglage que vous n'en avez : elles ont été retirées. Choisissez une nouvelle configuration.",
             "Deine Teile kosten mehr Tuningpunkte, als du hast. Sie wurden aus deinem Auto genommen. Stell dir ein neues Setup zusammen.",
             "Tus piezas cuestan más puntos de ajuste de los que tienes y se han quitado de tu coche. Elige de nuevo cuáles montar.",
-            "I tuoi pezzi costano più punti assetto di quanti ne hai e sono stati tolti dall'auto. Scegli di nuovo che cosa montare."),
-        new("PUSH_BLUEPRINT_RESEARCH_FINISHED", "Your new parts are ready.", "Vos nouvelles pièces sont prêtes.", "Deine neuen Teile sind fertig.",
-            "Tus nuevas piezas están listas.", "I tuoi nuovi pezzi sono pronti."),
-        new("PUSH_BLUEPRINT_RESEARCH_WAITING", "A blueprint is waiting to be researched.", "Un plan attend d'être étudié.",
-            "Ein Bauplan wartet auf seine Erforschung.", "Un plano espera a que lo investigues.", "Un progetto aspetta di essere studiato."),
+            "I tuoi pezzi costano più punti assetto di quanti ne hai e sono stati tolti dall'auto. Scegli di nuovo che cosa montare."
+        ),
+        new(
+            "PUSH_BLUEPRINT_RESEARCH_FINISHED",
+            "Your new parts are ready.",
+            "Vos nouvelles pièces sont prêtes.",
+            "Deine neuen Teile sind fertig.",
+            "Tus nuevas piezas están listas.",
+            "I tuoi nuovi pezzi sono pronti."
+        ),
+        new(
+            "PUSH_BLUEPRINT_RESEARCH_WAITING",
+            "A blueprint is waiting to be researched.",
+            "Un plan attend d'être étudié.",
+            "Ein Bauplan wartet auf seine Erforschung.",
+            "Un plano espera a que lo investigues.",
+            "Un progetto aspetta di essere studiato."
+        ),
         .. ResearchRecords.Places.Select(static part => Name(part.UID, _parts[part.Category][part.Place], _marks[part.Rarity])),
     ];
 

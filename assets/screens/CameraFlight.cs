@@ -15,14 +15,30 @@ internal static class CameraFlight
             float part = i / (Keys - 1f);
             Vector3 turn = Quaternion.LookRotation(target(part) - place(part)).EulerAngles;
             // Avoids jumps from 360 to 0 degrees.
-            if (i > 0) turn = keys[i - 1].Turn + new Vector3(Maths.DeltaAngle(keys[i - 1].Turn.X, turn.X), Maths.DeltaAngle(keys[i - 1].Turn.Y, turn.Y), 0f);
+            if (i > 0)
+                turn =
+                    keys[i - 1].Turn
+                    + new Vector3(Maths.DeltaAngle(keys[i - 1].Turn.X, turn.X), Maths.DeltaAngle(keys[i - 1].Turn.Y, turn.Y), 0f);
             keys[i] = (part * seconds, place(part), turn);
         }
         var clip = new AnimationClip(name);
-        clip.SetCurves("", Animated.LocalPosition, Curve(static key => key.Place.X), Curve(static key => key.Place.Y), Curve(static key => key.Place.Z));
-        clip.SetCurves("", Animated.LocalEulerAngles, Curve(static key => key.Turn.X), Curve(static key => key.Turn.Y), Curve(static key => key.Turn.Z));
+        clip.SetCurves(
+            "",
+            Animated.LocalPosition,
+            Curve(static key => key.Place.X),
+            Curve(static key => key.Place.Y),
+            Curve(static key => key.Place.Z)
+        );
+        clip.SetCurves(
+            "",
+            Animated.LocalEulerAngles,
+            Curve(static key => key.Turn.X),
+            Curve(static key => key.Turn.Y),
+            Curve(static key => key.Turn.Z)
+        );
         return clip;
 
-        AnimationCurve Curve(Func<(float Time, Vector3 Place, Vector3 Turn), float> read) => AnimationCurve.Smooth([.. keys.Select(key => (key.Time, read(key)))]);
+        AnimationCurve Curve(Func<(float Time, Vector3 Place, Vector3 Turn), float> read) =>
+            AnimationCurve.Smooth([.. keys.Select(key => (key.Time, read(key)))]);
     }
 }

@@ -24,7 +24,7 @@ internal static class CarRow
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
         cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         cars._vehicleSelectorParameters = content.Data<VehicleSelectorParameters>("Players' cars", static row =>
-            {
+        {
             row._vehicleSelectorBaseCarDistance = CarDistance;
             row._vehicleSelectorUISnapSize = UnitsPerMetre;
             row._vehicleSelectorEndTurnAngle = 140f;
@@ -56,7 +56,8 @@ internal static class CarRow
         cells._fitContentToCellSize = false;
         UiRect template = UiKit.Box(window, "Car").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
         var cell = template.SceneObject.AddComponent<UIVehicleSelectorItem3D>();
-        if (!takesKeys) cell.Navigation = default;
+        if (!takesKeys)
+            cell.Navigation = default;
         cell._ongoingLoadingTransform = UiKit.Spinner(template, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 64f, 64f).UiRect;
         template.SceneObject.SetActive(false);
         cells._itemTemplate = template.SceneObject;
@@ -67,7 +68,10 @@ internal static class CarRow
     /// <param name="angle">Horizontal field of view in degrees.</param>
     public static SceneObject AddCamera(SceneObject stage, string name, int layer, float angle)
     {
-        SceneObject eye = Showroom.MakeCameraObject(stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
+        SceneObject eye = Showroom.MakeCameraObject(
+            stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)),
+            nearPlane: 0.3f
+        );
         var camera = eye.GetComponent<Camera>()!;
         camera.CullingMask = 1 << layer;
         camera._background = UiStyle.Panel.WithAlpha(1f);

@@ -13,18 +13,28 @@ internal sealed class CircuitPictures : ContentPiece
     public override void Build(ContentOutput content)
     {
         var shapes = new SpriteAtlas("Track shapes", 1024);
-        foreach (CircuitPlan circuit in SeriesCircuits.All) shapes.Add(circuit.Name, Size, Size, canvas => Draw(canvas, circuit.Road));
+        foreach (CircuitPlan circuit in SeriesCircuits.All)
+            shapes.Add(circuit.Name, Size, Size, canvas => Draw(canvas, circuit.Road));
         Sprite[] sprites = shapes.Build();
         for (int i = 0; i < sprites.Length; i++)
-            content.Resource($"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{SeriesCircuits.All[i].Name}{KivoTrack.TRACK_SHAPES_SUFFIX}", sprites[i]);
+            content.Resource(
+                $"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{SeriesCircuits.All[i].Name}{KivoTrack.TRACK_SHAPES_SUFFIX}",
+                sprites[i]
+            );
     }
 
     private static void Draw(SKCanvas canvas, Road road)
     {
         Rect area = road.AreaAround(margin: 0f);
-        SKPoint[] points = [.. road.Points.Where(static (_, i) => i % 4 == 0).Select(point => new SKPoint(
-            Margin + (point.Position.X - area.X) / area.Width * (Size - 2f * Margin),
-            Size - Margin - (point.Position.Z - area.Y) / area.Height * (Size - 2f * Margin)))];
+        SKPoint[] points =
+        [
+            .. road
+                .Points.Where(static (_, i) => i % 4 == 0)
+                .Select(point => new SKPoint(
+                    Margin + (point.Position.X - area.X) / area.Width * (Size - 2f * Margin),
+                    Size - Margin - (point.Position.Z - area.Y) / area.Height * (Size - 2f * Margin)
+                )),
+        ];
         using var path = new SKPathBuilder();
         path.AddPoly(points, close: true);
         using SKPath course = path.Detach();

@@ -6,9 +6,20 @@ namespace Zorvik.Assets.Series;
 internal sealed class DownloadableCircuits : ContentPiece
 {
     public static IEnumerable<CircuitDesign> All =>
-        SeriesCircuits.All.Select(static plan => plan.Design).Where(static design => design.Arrival != DownloadableDataDownloadType.PreInstalled);
+        SeriesCircuits
+            .All.Select(static plan => plan.Design)
+            .Where(static design => design.Arrival != DownloadableDataDownloadType.PreInstalled);
 
-    public override void Build(ContentOutput content) => content.Resource(LevelList.LevelListFileName, content.Data<LevelList>(LevelList.LevelListFileName,
-        static list => list._levelsTaggedAssetBundle = [.. All.Select(static design =>
-            new LevelList.Level { Name = design.LevelName.ToLowerInvariant(), Path = design.LevelPath.ToLowerInvariant(), Enabled = true })]));
+    public override void Build(ContentOutput content) =>
+        content.Resource(
+            LevelList.LevelListFileName,
+            content.Data<LevelList>(LevelList.LevelListFileName, static list => list._levelsTaggedAssetBundle = [
+                    .. All.Select(static design => new LevelList.Level
+                    {
+                        Name = design.LevelName.ToLowerInvariant(),
+                        Path = design.LevelPath.ToLowerInvariant(),
+                        Enabled = true,
+                    }),
+                ])
+        );
 }

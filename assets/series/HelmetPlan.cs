@@ -16,8 +16,8 @@ internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color A
     ];
 
     /// <summary>The drivers' own helmets, then those that don't belong to a driver.</summary>
-    public static HelmetPlan[] All { get; } = [.. Colors().Select(static (look, i) =>
-        new HelmetPlan(look.Name, look.Main, look.Second, look.Accent, i % _designs.Length))];
+    public static HelmetPlan[] All { get; } =
+    [.. Colors().Select(static (look, i) => new HelmetPlan(look.Name, look.Main, look.Second, look.Accent, i % _designs.Length))];
 
     /// <summary>The default helmet.</summary>
     public static HelmetPlan Plain => Array.Find(All, static helmet => helmet.Name == "PLAIN")!;

@@ -16,8 +16,17 @@ namespace Zorvik.Assets.Series;
 /// Like RollingStart, but for duels, in which the cars cover less distance. Must not be in the middle of a corner.
 /// </param>
 internal sealed record CircuitPlan(
-    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,
-    float DuelRollingStart = 225f)
+    int Id,
+    CircuitDesign Design,
+    string Location,
+    string Country,
+    float LapRecord,
+    float LeastLapSeconds,
+    float RollingStart,
+    KivoTrackType Type,
+    int League,
+    float DuelRollingStart = 225f
+)
 {
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
@@ -41,5 +50,9 @@ internal static class SeriesCircuits
     ];
 
     /// <summary>Circuits that can also be driven in the opposite direction.</summary>
-    public static readonly (CircuitPlan Circuit, CircuitDesign Design)[] Reversed = [(All[2], LarkmoorReverse.Design), (All[4], MirageFlatsReverse.Design)];
+    public static readonly (CircuitPlan Circuit, CircuitDesign Design)[] Reversed =
+    [
+        (All[2], LarkmoorReverse.Design),
+        (All[4], MirageFlatsReverse.Design),
+    ];
 }

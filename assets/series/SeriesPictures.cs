@@ -9,9 +9,14 @@ internal static class SeriesPictures
     public const string AcademyName = "KIV";
 
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";
+
     public static string SquareLogoOf(TeamPlan team) => LogoOf(team);
+
     public static string TopViewOf(TeamPlan team) => TopViewOf(team.ShortName);
+
     public static string TopViewOf(string team) => $"Kivo/Sprites/Teams/{team}_Top";
+
     public static string HelmetOf(string name) => $"Kivo/Sprites/Helmets/{name}";
+
     public static string HelmetTextureOf(string name) => $"Kivo/Textures/Helmets/{name}";
 }

@@ -16,8 +16,10 @@ internal sealed class TrackThumbnails : ContentPiece
             Track track = TrackMaking.Build(circuit.Design, circuit.Road);
             var ribbon = new TrackPreviewMeshGenerator(track, blockVisibility: 0);
             ribbon.GenerateMesh(Steps, includeRoadSide: false, fixedRoadWidth: -1f);
-            content.File($"{TrackPreviewMeshGenerator.TracksThumbailDirectory}/{circuit.Design.LevelName}{TrackPreviewMeshGenerator.TracksThumbailExtension}",
-                ribbon.Serialize());
+            content.File(
+                $"{TrackPreviewMeshGenerator.TracksThumbailDirectory}/{circuit.Design.LevelName}{TrackPreviewMeshGenerator.TracksThumbailExtension}",
+                ribbon.Serialize()
+            );
             EngineObject.DestroyNow(track.SceneObject);
         }
     }

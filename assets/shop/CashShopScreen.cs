@@ -26,7 +26,8 @@ internal sealed class CashShopScreen : ContentPiece
         (CashShopCategory Category, string Name, Color Color)[] categories =
         [
             (CashShopCategory.KivoTicket, "CASHSHOP_CONTENT_KIVOCREDITS", Color.FromHex(0xB9761A)),
-            (CashShopCategory.ResourcePoint, "CASHSHOP_CONTENT_RESOURCEPOINTS", Color.FromHex(0x1C7FAE)), (CashShopCategory.Item, "CASHSHOP_ITEMS", UiStyle.Accent),
+            (CashShopCategory.ResourcePoint, "CASHSHOP_CONTENT_RESOURCEPOINTS", Color.FromHex(0x1C7FAE)),
+            (CashShopCategory.Item, "CASHSHOP_ITEMS", UiStyle.Accent),
             (CashShopCategory.SpecialOffer, "SHOP_OFFERS", UiStyle.Accent),
         ];
         menu._tabSelectedSprite = UiShapes.Round;
@@ -75,15 +76,27 @@ internal sealed class CashShopScreen : ContentPiece
         card._textScale = TextScale;
         ((Image)card.TargetGraphic!).Slant = 0f;
         card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(4f, 4f, 4f, 4f);
-        card._packName = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -20f, CardWidth - 40f, 44f);
+        card._packName = UiKit
+            .Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -20f, CardWidth - 40f, 44f);
         card._baseImage = UiKit.Shape(card, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -84f, 250f, 172f);
-        card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, ItemPack.MAX_SIZE_FONT_PACK * TextScale), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
-        Image price = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Price").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 60f, 70f);
-        card._packPrice = UiKit.Fit(UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
+        card._packContent = UiKit
+            .Text(card, new TypeStyle(UiStyle.Digits, ItemPack.MAX_SIZE_FONT_PACK * TextScale), "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
+        Image price = UiKit
+            .Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Price")
+            .At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 60f, 70f);
+        card._packPrice = UiKit
+            .Fit(UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter))
+            .Fill(20f, 0f, 20f);
         card._soldOut = new LocalizedString("SHOP_SOLD_OUT");
         card._discountPackContainer = UiKit.Box(card, "More").At(UiAnchor.BottomCenter, 0f, 176f, CardWidth - 40f, 56f);
-        card._discountPackPercent = UiKit.Text(card._discountPackContainer, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleLeft).At(UiAnchor.MiddleRight, 0f, 0f, 120f, 50f);
-        card._discountPackContent = UiKit.Text(card._discountPackContainer, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 0f, 0f, 160f, 50f);
+        card._discountPackPercent = UiKit
+            .Text(card._discountPackContainer, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleLeft)
+            .At(UiAnchor.MiddleRight, 0f, 0f, 120f, 50f);
+        card._discountPackContent = UiKit
+            .Text(card._discountPackContainer, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleLeft, 0f, 0f, 160f, 50f);
         card._discountPackContainer.SceneObject.SetActive(false);
     }
 }

@@ -29,13 +29,18 @@ internal sealed class DiscountScreens : ContentPiece
     /// <summary>Adds a template, which each discount clones.</summary>
     public static DiscountPanel AddPanel(Component parent)
     {
-        Image ground = UiKit.Panel(parent, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Discount").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        Image ground = UiKit
+            .Panel(parent, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Discount")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         ground.SceneObject.SetActive(false);
         var panel = ground.SceneObject.AddComponent<DiscountPanel>();
         UiKit.Shape(ground, UiShapes.Fade, UiStyle.Gold.WithAlpha(0.2f), "Light").Fill(0f, 0f, Width - PictureWidth, 0f);
         panel._mainImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.MiddleLeft, 28f, -10f, PictureWidth - 30f, 300f);
         panel._mainImage.KeepsAspectRatio = true;
-        panel._title = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Left, -26f, Right - 60f, 76f).Localized();
+        panel._title = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.WindowTitle, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, Left, -26f, Right - 60f, 76f)
+            .Localized();
 
         HorizontalLayout row = UiKit.Row(ground, 20f).At(UiAnchor.TopLeft, Left, -112f, Right, 120f);
         UiRect main = UiKit.Box(row, "Main").Sized(280f, 120f);
@@ -49,10 +54,17 @@ internal sealed class DiscountScreens : ContentPiece
 
         UiKit.Text(ground, UiStyle.Action, TextIcon.TIME, UiStyle.Muted).At(UiAnchor.BottomLeft, Left, 128f, 44f, 44f);
         panel._timeLeft = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Muted).At(UiAnchor.BottomLeft, Left + 48f, 128f, 300f, 44f);
-        panel._oldPrice = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 36f), "", UiStyle.Muted)).At(UiAnchor.BottomLeft, Left, 34f, 190f, 72f);
-        panel._oldPriceTransitionImage = UiKit.Shape(ground, UiShapes.Next, UiStyle.Gold, "Now").At(UiAnchor.BottomLeft, Left + 204f, 48f, 44f, 44f).SceneObject;
+        panel._oldPrice = UiKit
+            .Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 36f), "", UiStyle.Muted))
+            .At(UiAnchor.BottomLeft, Left, 34f, 190f, 72f);
+        panel._oldPriceTransitionImage = UiKit
+            .Shape(ground, UiShapes.Next, UiStyle.Gold, "Now")
+            .At(UiAnchor.BottomLeft, Left + 204f, 48f, 44f, 44f)
+            .SceneObject;
         Image buy = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Buy").At(UiAnchor.BottomRight, -50f, 30f, 320f, 80f);
-        panel._price = UiKit.Fit(UiKit.Text(buy, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
+        panel._price = UiKit
+            .Fit(UiKit.Text(buy, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter))
+            .Fill(20f, 0f, 20f);
         panel._buyButton = UiKit.Control<ButtonClassic>(buy).OnClick(panel.OnPurchaseDiscountButtonPressed);
         Image ribbon = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Less").At(UiAnchor.TopLeft, 26f, -24f, 130f, 62f);
         UiKit.Text(ribbon, UiStyle.Heading, "-", UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 8f, 0f, 28f, 62f);
@@ -81,7 +93,10 @@ internal sealed class DiscountScreens : ContentPiece
         var dialog = new DialogFrame(message, width: 1000f);
         dialog.Title.WithText("DISCOUNT_SEVERAL");
         HorizontalLayout pictures = UiKit.Row(dialog.Content, 20f, UiAnchor.MiddleCenter).Sized(height: 180f);
-        foreach (string picture in (ReadOnlySpan<string>)[ShopPictures.PathOf("PARTCRATE"), ShopPictures.TicketsOf(3), ShopPictures.PointsOf(3)]) ShopTiles.Still(pictures, picture).Sized(240f, 165f);
+        foreach (
+            string picture in (ReadOnlySpan<string>)[ShopPictures.PathOf("PARTCRATE"), ShopPictures.TicketsOf(3), ShopPictures.PointsOf(3)]
+        )
+            ShopTiles.Still(pictures, picture).Sized(240f, 165f);
         dialog.Body.WithText("DISCOUNT_SEVERAL_TEXT");
         dialog.AddAnswer(message.OnCloseButtonPressed).WithText("MESSAGE_CLOSE");
         dialog.AddAnswer(message.OnLookButtonPressed, isMain: true).WithText("SHOP_LOOK");
@@ -94,7 +109,9 @@ internal sealed class DiscountScreens : ContentPiece
         banner._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         banner._fadeDuration = UiStyle.FadeSeconds;
         banner._contextLess = true;
-        Image ground = UiKit.Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Banner").At(UiAnchor.TopRight, -UiStyle.Margin, -SceneHeader.Height - 16f, BannerWidth, BannerHeight);
+        Image ground = UiKit
+            .Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Banner")
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -SceneHeader.Height - 16f, BannerWidth, BannerHeight);
         UiKit.Control<ButtonClassic>(ground).OnClick(banner.OnDiscountBannerPressed);
         banner._discountBannerBackground = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.MiddleLeft, 16f, 0f, 120f, 82f);
         banner._discountBannerBackground.KeepsAspectRatio = true;
@@ -114,7 +131,9 @@ internal sealed class DiscountScreens : ContentPiece
         var item = ground.SceneObject.AddComponent<DiscountItem>();
         item._image = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -8f, 100f, 64f);
         item._image.KeepsAspectRatio = true;
-        item._value = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 6f, 140f, 36f);
+        item._value = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 6f, 140f, 36f);
         item._textCounterAnimation = AddFlight(item._value);
         return item;
     }

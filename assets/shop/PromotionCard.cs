@@ -48,6 +48,7 @@ internal sealed class PromotionCard : IMenuArea
             display.SceneObject.SetActive(false);
         }
 
-        static Label Title(Component parent) => UiKit.Fit(UiKit.Text(parent, UiStyle.Action, "")).At(UiAnchor.TopLeft, 34f, -18f, 220f, 50f);
+        static Label Title(Component parent) =>
+            UiKit.Fit(UiKit.Text(parent, UiStyle.Action, "")).At(UiAnchor.TopLeft, 34f, -18f, 220f, 50f);
     }
 }

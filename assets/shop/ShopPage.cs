@@ -33,7 +33,9 @@ internal sealed class ShopPage : IMenuArea
         Image locker = UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.6f), "Lock").Fill(top: MenuHeader.Height);
         locker.BlocksPointers = true;
         UiKit.Spinner(locker).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
-        panel._shopLockerText = UiKit.Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
+        panel._shopLockerText = UiKit
+            .Text(locker, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -110f, 1400f, 60f);
         (panel._shopLockerObject = locker.SceneObject).SetActive(false);
         box.SceneObject.SetActive(false);
         var news = menu.Menu.SceneObject.AddComponent<ShopNotificationsManager>();
@@ -61,7 +63,11 @@ internal sealed class ShopPage : IMenuArea
         var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
         bar._colors = new ShopTabColors
         {
-            _textSelected = UiStyle.Text, _textUnselected = UiStyle.Muted, _textDisabled = UiStyle.Line, _backgroundSelected = UiStyle.Accent, _backgroundUnselected = UiStyle.Raised,
+            _textSelected = UiStyle.Text,
+            _textUnselected = UiStyle.Muted,
+            _textDisabled = UiStyle.Line,
+            _backgroundSelected = UiStyle.Accent,
+            _backgroundUnselected = UiStyle.Raised,
         };
         panel._sectionTabs = new ShopSectionTab[_names.Length];
         bar._tabs = new ShopTabButtonColorSwap[_names.Length];
@@ -75,7 +81,10 @@ internal sealed class ShopPage : IMenuArea
             ShopTabButtonColorSwap look = bar._tabs[i] = face.SceneObject.AddComponent<ShopTabButtonColorSwap>();
             look._tabState = tab;
             look._buttonImage = face;
-            look._buttonText = UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap).WithText(_names[i]);
+            look._buttonText = UiKit
+                .Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+                .Fill(UiStyle.Gap, 0f, UiStyle.Gap)
+                .WithText(_names[i]);
         }
         row.SceneObject.SetActive(true);
     }
@@ -113,8 +122,12 @@ internal sealed class ShopPage : IMenuArea
         Component[] columns = [Column(tab), Column(tab), Column(tab), Column(tab)];
         tab._shopTileSlots =
         [
-            Slot<ShopTileSlot>(columns[0], 0f, 1f), Slot<ShopMultiTileSlot>(columns[1], 0.5f, 1f), Slot<ShopTileSlot>(columns[1], 0f, 0.5f),
-            Slot<ShopTileSlot>(columns[2], 0.5f, 1f), Slot<ShopTileSlot>(columns[2], 0f, 0.5f), Slot<ShopTileSlot>(columns[3], 0f, 1f),
+            Slot<ShopTileSlot>(columns[0], 0f, 1f),
+            Slot<ShopMultiTileSlot>(columns[1], 0.5f, 1f),
+            Slot<ShopTileSlot>(columns[1], 0f, 0.5f),
+            Slot<ShopTileSlot>(columns[2], 0.5f, 1f),
+            Slot<ShopTileSlot>(columns[2], 0f, 0.5f),
+            Slot<ShopTileSlot>(columns[3], 0f, 1f),
         ];
         return tab;
     }
@@ -131,13 +144,25 @@ internal sealed class ShopPage : IMenuArea
     private static ConsumableShopTab AddMoney(HorizontalLayout pages, ShopMenuPanel panel)
     {
         const int columns = 4;
-        ConsumableShopTab tab = AddTab<ConsumableShopTab>(pages, panel, ShopSectionCategory.CurrencyTab, [.. Enumerable.Repeat(1, columns)]);
+        ConsumableShopTab tab = AddTab<ConsumableShopTab>(
+            pages,
+            panel,
+            ShopSectionCategory.CurrencyTab,
+            [.. Enumerable.Repeat(1, columns)]
+        );
         tab._smallSizeConsumablePackTileTemplatePath = ShopTiles.Money;
-        tab._shopTileSlots = [.. Enumerable.Range(0, columns).Select(_ => Column(tab)).SelectMany(static column => (IShopTileSlot[])[Slot<ShopTileSlot>(column, 0.5f, 1f), Slot<ShopTileSlot>(column, 0f, 0.5f)])];
+        tab._shopTileSlots =
+        [
+            .. Enumerable
+                .Range(0, columns)
+                .Select(_ => Column(tab))
+                .SelectMany(static column => (IShopTileSlot[])[Slot<ShopTileSlot>(column, 0.5f, 1f), Slot<ShopTileSlot>(column, 0f, 0.5f)]),
+        ];
         return tab;
     }
 
-    private static T AddTab<T>(HorizontalLayout pages, ShopMenuPanel panel, ShopSectionCategory category, int[] columns) where T : IShopTab, new()
+    private static T AddTab<T>(HorizontalLayout pages, ShopMenuPanel panel, ShopSectionCategory category, int[] columns)
+        where T : IShopTab, new()
     {
         UiRect page = UiKit.Box(pages, $"{category}").Sized(UiStyle.Width);
         page.SceneObject.AddComponent<CanvasGroup>();
@@ -161,7 +186,8 @@ internal sealed class ShopPage : IMenuArea
     }
 
     /// <summary>Adds a slot between two heights of the column, where 0 is the bottom and 1 the top.</summary>
-    private static T Slot<T>(Component column, float from, float to) where T : IShopTileSlot, new()
+    private static T Slot<T>(Component column, float from, float to)
+        where T : IShopTileSlot, new()
     {
         UiRect place = UiKit.Box(column, "Slot");
         float below = from > 0f ? Gap * 0.5f : 0f;

@@ -18,7 +18,11 @@ internal sealed class ShopPictures : ContentPiece
     private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =
     [
         ("PARTBOX", static canvas => DrawBox(canvas, 160f, 186f, 74f, 62f, Color.FromHex(0xC79A5E))),
-        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck), ("Present", static canvas => DrawPresent(canvas, Color.FromHex(0x2F8F6B), UiStyle.Accent)), ("VIP", DrawMedal), ("YearPass", DrawKey),
+        ("PARTCRATE", DrawCrates),
+        ("PARTTRUCK", DrawTruck),
+        ("Present", static canvas => DrawPresent(canvas, Color.FromHex(0x2F8F6B), UiStyle.Accent)),
+        ("VIP", DrawMedal),
+        ("YearPass", DrawKey),
         ("Parcel0", static canvas => DrawPresent(canvas, Color.FromHex(0x4A86E8), UiStyle.Text)),
         ("Parcel1", static canvas => DrawPresent(canvas, UiStyle.Accent, UiStyle.Gold)),
         ("Parcel2", static canvas => DrawPresent(canvas, Color.FromHex(0x35A37A), UiStyle.Text)),
@@ -44,7 +48,9 @@ internal sealed class ShopPictures : ContentPiece
         {
             int count = _heaps[i];
             Add(TicketsOf(i), canvas => DrawHeap(canvas, count, DrawTicket));
-            Add(PointsOf(i), canvas => DrawHeap(canvas, count, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size)));
+            Add(PointsOf(i), canvas =>
+                DrawHeap(canvas, count, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size))
+            );
         }
         Add(PathOf("Both"), static canvas =>
         {
@@ -52,11 +58,16 @@ internal sealed class ShopPictures : ContentPiece
             DrawTicket(canvas, 92f, 150f, 130f);
             DrawTicket(canvas, 214f, 164f, 130f);
         });
-        foreach ((string name, Action<SKCanvas> draw) in _boxes) Add(PathOf(name), draw);
-        foreach (string folder in (string[])[DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder]) Add(folder + "Tickets", static canvas => DrawHeap(canvas, 9, DrawTicket));
+        foreach ((string name, Action<SKCanvas> draw) in _boxes)
+            Add(PathOf(name), draw);
+        foreach (string folder in (string[])[DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder])
+            Add(folder + "Tickets", static canvas => DrawHeap(canvas, 9, DrawTicket));
         Add(DiscountPanel.ImageFolder + Consumable.KivoTicket, static canvas => DrawHeap(canvas, 2, DrawTicket));
-        Add(DiscountPanel.ImageFolder + Consumable.ResourcePoint, static canvas => DrawHeap(canvas, 2, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size)));
-        foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build())) content.Resource(path, sprite);
+        Add(DiscountPanel.ImageFolder + Consumable.ResourcePoint, static canvas =>
+            DrawHeap(canvas, 2, static (canvas, x, y, size) => TextPictures.DrawAt(canvas, Chip, x, y, size))
+        );
+        foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build()))
+            content.Resource(path, sprite);
 
         void Add(string path, Action<SKCanvas> draw)
         {
@@ -69,7 +80,8 @@ internal sealed class ShopPictures : ContentPiece
     private static void DrawHeap(SKCanvas canvas, int count, Action<SKCanvas, float, float, float> drawOne)
     {
         int lowest = 1;
-        while (lowest * (lowest + 1) / 2 < count) lowest++;
+        while (lowest * (lowest + 1) / 2 < count)
+            lowest++;
         float size = MathF.Min(118f, 250f / (0.5f + 0.62f * lowest));
         float step = size * 0.62f;
         float rise = size * 0.5f;
@@ -77,13 +89,15 @@ internal sealed class ShopPictures : ContentPiece
         for (int row = 0; places.Count < count; row++)
         {
             int inRow = Math.Min(lowest - row, count - places.Count);
-            for (int i = 0; i < inRow; i++) places.Add((Width * 0.5f + (i - (inRow - 1) * 0.5f) * step, Height - size * 0.55f - row * rise));
+            for (int i = 0; i < inRow; i++)
+                places.Add((Width * 0.5f + (i - (inRow - 1) * 0.5f) * step, Height - size * 0.55f - row * rise));
         }
         using SKPaint shade = Picture.Fill(Color.Black.WithAlpha(0.35f));
         shade.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9f);
         canvas.DrawOval(Width * 0.5f, Height - 14f, lowest * step * 0.62f, 12f, shade);
         places.Reverse();
-        foreach ((float x, float y) in places) drawOne(canvas, x, y, size);
+        foreach ((float x, float y) in places)
+            drawOne(canvas, x, y, size);
     }
 
     private static void DrawTicket(SKCanvas canvas, float x, float y, float size)
@@ -96,7 +110,12 @@ internal sealed class ShopPictures : ContentPiece
         using SKPaint face = Picture.Fill(Color.White);
         using SKPaint edge = Picture.Stroke(Color.FromHex(0x9A6512), 3.5f);
         using SKPaint cut = Picture.Stroke(Color.FromHex(0x9A6512), 3f);
-        face.Shader = SKShader.CreateLinearGradient(new SKPoint(-30f, -26f), new SKPoint(24f, 30f), [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()], SKShaderTileMode.Clamp);
+        face.Shader = SKShader.CreateLinearGradient(
+            new SKPoint(-30f, -26f),
+            new SKPoint(24f, 30f),
+            [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()],
+            SKShaderTileMode.Clamp
+        );
         cut.PathEffect = SKPathEffect.CreateDash([2f, 7f], 0f);
         canvas.DrawPath(shape, face);
         canvas.DrawPath(shape, edge);
@@ -116,8 +135,14 @@ internal sealed class ShopPictures : ContentPiece
         Face($"M{x} {y} L{x + width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.6f, 0.6f, 0.66f));
         Face($"M{x} {y - height} L{x - width} {y - lean - height} L{x} {y - 2f * lean - height} L{x + width} {y - lean - height} Z", color);
         // The ribbon, on the left side and the top.
-        Face($"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z", band);
-        Face($"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z", Color.Lerp(band, Color.White, 0.2f));
+        Face(
+            $"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z",
+            band
+        );
+        Face(
+            $"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z",
+            Color.Lerp(band, Color.White, 0.2f)
+        );
 
         void Face(FormattableString path, Color paint)
         {
@@ -145,7 +170,12 @@ internal sealed class ShopPictures : ContentPiece
         using SKPaint rim = Picture.Fill(UiStyle.Muted);
         using SKPaint stripe = Picture.Fill(UiStyle.Gold);
         using SKPaint floor = Picture.Fill(UiStyle.Line);
-        trailer.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 50f), new SKPoint(0f, 170f), [SKColors.White, Color.FromHex(0xB4BEDB).ToSkia()], SKShaderTileMode.Clamp);
+        trailer.Shader = SKShader.CreateLinearGradient(
+            new SKPoint(0f, 50f),
+            new SKPoint(0f, 170f),
+            [SKColors.White, Color.FromHex(0xB4BEDB).ToSkia()],
+            SKShaderTileMode.Clamp
+        );
         canvas.DrawRoundRect(14f, 46f, 206f, 118f, 8f, 8f, trailer);
         canvas.DrawRect(14f, 164f, 284f, 10f, floor);
         using SKPath sweep = SKPath.ParseSvgPathData("M64 46 H96 L66 164 H34 Z");
@@ -207,9 +237,16 @@ internal sealed class ShopPictures : ContentPiece
         using SKPaint edge = Picture.Fill(Color.FromHex(0x9A6512));
         using SKPaint face = Picture.Fill(Color.White);
         using SKPaint star = Picture.Fill(Color.White.WithAlpha(0.92f));
-        face.Shader = SKShader.CreateLinearGradient(new SKPoint(100f, 40f), new SKPoint(220f, 170f), [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()], SKShaderTileMode.Clamp);
+        face.Shader = SKShader.CreateLinearGradient(
+            new SKPoint(100f, 40f),
+            new SKPoint(220f, 170f),
+            [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()],
+            SKShaderTileMode.Clamp
+        );
         using SKPath tails = SKPath.ParseSvgPathData("M118 120 L92 214 L124 196 L146 218 L160 150 L174 218 L196 196 L228 214 L202 120 Z");
-        using SKPath five = SKPath.ParseSvgPathData("M160 48 L174 78 L207 82 L183 105 L189 138 L160 122 L131 138 L137 105 L113 82 L146 78 Z");
+        using SKPath five = SKPath.ParseSvgPathData(
+            "M160 48 L174 78 L207 82 L183 105 L189 138 L160 122 L131 138 L137 105 L113 82 L146 78 Z"
+        );
         canvas.DrawPath(tails, ribbon);
         canvas.DrawCircle(160f, 96f, 80f, edge);
         canvas.DrawCircle(160f, 96f, 72f, face);

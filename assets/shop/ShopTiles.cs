@@ -60,13 +60,46 @@ internal sealed class ShopTiles : ContentPiece
         content.Bundle(Both, MakeMoney(isLarge: true).SceneObject);
         content.Bundle(VIPBox, MakeVIPBox().SceneObject);
         content.Bundle(FreeBox, MakeFreeBox().SceneObject);
-        content.Bundle(CheaperTickets, MakeNavigation(ShopContentType.CreditPack, "SHOP_TICKETS_CHEAPER", ShopPictures.TicketsOf(3)).SceneObject);
-        content.Bundle(CheaperPoints, MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject);
-        content.Bundle(VIPWeek, MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject);
-        content.Bundle(Holidays, MakeSpecial<ChristmasOfferTile>(HolidayRecords.Pass, "SHOP_HOLIDAYS", "SHOP_HOLIDAYS_ABOUT", ShopPictures.PathOf("Present"), tellsMore: true).SceneObject);
-        content.Bundle(HolidayPack, MakeSpecial<ChristmasPackTile>(PurchaseRecords.HolidayOffer, "CASHSHOP_HOLIDAYPACK", "SHOP_HOLIDAY_PACK_ABOUT", ShopPictures.PathOf("Present"), tellsMore: true).SceneObject);
-        content.Bundle(YearPass, MakeGift<YearPassTile>(PurchaseRecords.YearPassOffer, "SHOP_YEAR_PASS", ShopPictures.PathOf("YearPass")).SceneObject);
-        content.Bundle(NewSeason, MakeGift<NewSeasonOfferTile>(ShopHelpers.NewSeasonOffer, "SHOP_NEW_SEASON", ShopPictures.PathOf("PARTCRATE")).SceneObject);
+        content.Bundle(
+            CheaperTickets,
+            MakeNavigation(ShopContentType.CreditPack, "SHOP_TICKETS_CHEAPER", ShopPictures.TicketsOf(3)).SceneObject
+        );
+        content.Bundle(
+            CheaperPoints,
+            MakeNavigation(ShopContentType.ResourcePack, "SHOP_POINTS_CHEAPER", ShopPictures.PointsOf(3)).SceneObject
+        );
+        content.Bundle(
+            VIPWeek,
+            MakeSpecial<VIPOfferTile>(PurchaseRecords.VIPWeek, "SHOP_VIP_WEEK", "SHOP_VIP_ABOUT", ShopPictures.PathOf("VIP")).SceneObject
+        );
+        content.Bundle(
+            Holidays,
+            MakeSpecial<ChristmasOfferTile>(
+                HolidayRecords.Pass,
+                "SHOP_HOLIDAYS",
+                "SHOP_HOLIDAYS_ABOUT",
+                ShopPictures.PathOf("Present"),
+                tellsMore: true
+            ).SceneObject
+        );
+        content.Bundle(
+            HolidayPack,
+            MakeSpecial<ChristmasPackTile>(
+                PurchaseRecords.HolidayOffer,
+                "CASHSHOP_HOLIDAYPACK",
+                "SHOP_HOLIDAY_PACK_ABOUT",
+                ShopPictures.PathOf("Present"),
+                tellsMore: true
+            ).SceneObject
+        );
+        content.Bundle(
+            YearPass,
+            MakeGift<YearPassTile>(PurchaseRecords.YearPassOffer, "SHOP_YEAR_PASS", ShopPictures.PathOf("YearPass")).SceneObject
+        );
+        content.Bundle(
+            NewSeason,
+            MakeGift<NewSeasonOfferTile>(ShopHelpers.NewSeasonOffer, "SHOP_NEW_SEASON", ShopPictures.PathOf("PARTCRATE")).SceneObject
+        );
     }
 
     private static ConsumablePackTile MakeMoney(bool isLarge = false)
@@ -76,13 +109,19 @@ internal sealed class ShopTiles : ContentPiece
         tile._stripes = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Light").Fill(40f, 0f, 0f, 0f);
         tile._overlay = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
         tile._iconAsync = Picture(ground, 250f, 172f).At(UiAnchor.TopCenter, 0f, -14f, 250f, 172f);
-        tile._rewardFullAmount = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 58f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 26f, 340f, 76f);
+        tile._rewardFullAmount = UiKit
+            .Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 58f), "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 26f, 340f, 76f);
         if (isLarge)
         {
             tile._iconAsync.At(UiAnchor.MiddleCenter, 0f, 90f, 360f, 248f);
             tile._rewardFullAmount.At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 340f, 170f);
         }
-        tile._rewardDecomposed = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f).WithText("SHOP_BONUS").Localized();
+        tile._rewardDecomposed = UiKit
+            .Text(ground, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 22f, 300f, 28f)
+            .WithText("SHOP_BONUS")
+            .Localized();
         tile._soldOut = new LocalizedString("SHOP_SOLD_OUT");
         // Points, tickets, experience, cups.
         tile._backgroundColors = [Color.FromHex(0x123A5C), Color.FromHex(0x4A3312), UiStyle.Raised, UiStyle.Raised];
@@ -121,7 +160,8 @@ internal sealed class ShopTiles : ContentPiece
         return WithInfoButton(Finish(tile));
     }
 
-    private static T WithInfoButton<T>(T tile, float x = -24f, float y = BelowDiscount) where T : IShopTile
+    private static T WithInfoButton<T>(T tile, float x = -24f, float y = BelowDiscount)
+        where T : IShopTile
     {
         AddInfo(tile, x, y);
         return tile;
@@ -147,7 +187,10 @@ internal sealed class ShopTiles : ContentPiece
         Image[] grounds = [.. Enumerable.Range(0, 4).Select(_ => UiKit.Panel(row, UiStyle.Line, name: "Card").Sized(width, height))];
         cards._cardsGo = [.. grounds.Select(static card => card.SceneObject)];
         cards._cardsBackground = grounds;
-        cards._cardsText = [.. grounds.Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())];
+        cards._cardsText =
+        [
+            .. grounds.Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill()),
+        ];
         return cards;
     }
 
@@ -160,15 +203,24 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<DailyPartTile>("Part of the day");
         Image ground = Ground(tile, UiStyle.Gold);
         UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 18f + cardWidth * 0.5f, 0f, 0f, 0f);
-        tile._performancePartUI = PartCards.Overview(place, showsProgress: true).At(UiAnchor.MiddleCenter, 0f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
+        tile._performancePartUI = PartCards
+            .Overview(place, showsProgress: true)
+            .At(UiAnchor.MiddleCenter, 0f, 0f, PartCards.LargeWidth, PartCards.LargeHeight);
         place.LocalScale = new Vector3(scale, scale, 1f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -26f, width, 42f).WithText("SHOP_TODAY");
-        tile._partRarity = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, left, -66f, width, 40f).WithText("SHOP_RARITY").Localized();
+        tile._partRarity = UiKit
+            .Text(ground, UiStyle.Action, "")
+            .At(UiAnchor.TopLeft, left, -66f, width, 40f)
+            .WithText("SHOP_RARITY")
+            .Localized();
         UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, left, -134f, width, 30f).WithText("SHOP_LEFT");
         tile._partCount = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 56f), "").At(UiAnchor.TopLeft, left, -164f, width, 66f);
         Image locked = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.78f), name: "Sold out").Fill();
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 36f, 84f, 84f);
-        UiKit.Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f).WithText("SHOP_SOLD_OUT");
+        UiKit
+            .Text(locked, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -40f, 380f, 44f)
+            .WithText("SHOP_SOLD_OUT");
         (tile._lockGo = locked.SceneObject).SetActive(false);
         Finish(tile);
         tile._footer!.At(UiAnchor.BottomLeft, left, Edge, width, FooterHeight);
@@ -185,13 +237,25 @@ internal sealed class ShopTiles : ContentPiece
         tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
         tile._teamLogo = Picture(ground, 92f, 92f).At(UiAnchor.TopLeft, 26f, -22f, 92f, 92f);
-        tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 160f, 60f);
-        tile._carNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 136f, -76f, width - 216f, 34f);
+        tile._teamNamePack = UiKit
+            .Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, ""))
+            .At(UiAnchor.TopLeft, 134f, -18f, width - 160f, 60f);
+        tile._carNameText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted))
+            .At(UiAnchor.TopLeft, 136f, -76f, width - 216f, 34f);
         tile._teamCar = Picture(ground, car, car * 0.5f).At(UiAnchor.TopCenter, 0f, isWide ? -112f : -160f, car, car * 0.5f);
-        HorizontalLayout helmets = UiKit.Row(ground, 10f).At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);
-        tile._teamHelmets = [.. Enumerable.Range(0, 2).Select(_ => Picture(UiKit.Box(helmets, "Helmet").Sized(helmet, helmet), helmet, helmet).Fill())];
-        tile._helmetsText = UiKit.Text(ground, UiStyle.Plain, "").At(UiAnchor.BottomLeft, 2f * helmet + 62f, FooterHeight + (isWide ? 60f : 146f), 300f, 80f);
-        tile._currencyText = UiKit.Text(ground, UiStyle.Action, "", alignment: isWide ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft)
+        HorizontalLayout helmets = UiKit
+            .Row(ground, 10f)
+            .At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);
+        tile._teamHelmets =
+        [
+            .. Enumerable.Range(0, 2).Select(_ => Picture(UiKit.Box(helmets, "Helmet").Sized(helmet, helmet), helmet, helmet).Fill()),
+        ];
+        tile._helmetsText = UiKit
+            .Text(ground, UiStyle.Plain, "")
+            .At(UiAnchor.BottomLeft, 2f * helmet + 62f, FooterHeight + (isWide ? 60f : 146f), 300f, 80f);
+        tile._currencyText = UiKit
+            .Text(ground, UiStyle.Action, "", alignment: isWide ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft)
             .At(isWide ? UiAnchor.BottomRight : UiAnchor.BottomLeft, isWide ? -36f : 34f, FooterHeight + 46f, 260f, 92f);
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
@@ -208,9 +272,11 @@ internal sealed class ShopTiles : ContentPiece
     }
 
     /// <summary>Moves the banner and the discount down, because the team's name takes their place.</summary>
-    private static T BelowName<T>(T tile) where T : IShopTile
+    private static T BelowName<T>(T tile)
+        where T : IShopTile
     {
-        foreach (Component mark in (ReadOnlySpan<Component>)[tile._banner!, tile._discount!]) ((UiRect)mark.Transform).AnchoredPosition += new Vector2(0f, -116f);
+        foreach (Component mark in (ReadOnlySpan<Component>)[tile._banner!, tile._discount!])
+            ((UiRect)mark.Transform).AnchoredPosition += new Vector2(0f, -116f);
         return tile;
     }
 
@@ -229,11 +295,16 @@ internal sealed class ShopTiles : ContentPiece
     {
         var tile = Start<LeaguePackTile>("League pack");
         Image ground = Ground(tile, UiStyle.Accent);
-        tile._packTitle = UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f).WithText("SHOP_LEAGUE_PACK").Localized();
+        tile._packTitle = UiKit
+            .Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft)
+            .At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f)
+            .WithText("SHOP_LEAGUE_PACK")
+            .Localized();
         tile._welcomeTitle = new LocalizedString("SHOP_WELCOME_PACK");
         tile._eliteLeagueTitle = new LocalizedString("SHOP_ELITE_PACK");
         tile._defaultLeagueTitle = new LocalizedString("SHOP_LEAGUE_PACK");
-        foreach (string text in (string[])["SHOP_WELCOME_PACK", "SHOP_ELITE_PACK"]) UiKit.UsedTextIds.Add(text);
+        foreach (string text in (string[])["SHOP_WELCOME_PACK", "SHOP_ELITE_PACK"])
+            UiKit.UsedTextIds.Add(text);
         VerticalLayout lines = UiKit.Column(ground, 14f).At(UiAnchor.MiddleCenter, 0f, -10f, 340f, 270f);
         tile._resourceAmount = Line(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));
         tile._creditsAmount = Line(FormatHelper.GetConsumableIcon(Consumable.KivoTicket));
@@ -258,7 +329,10 @@ internal sealed class ShopTiles : ContentPiece
         tile._logoEvent = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Title").At(UiAnchor.TopCenter, 0f, -62f, 370f, 150f);
         tile._rewards = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
         tile._logoEvent.KeepsAspectRatio = tile._rewards.KeepsAspectRatio = true;
-        GridLayout flags = UiKit.Box(ground, "Flags").At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f).SceneObject.AddComponent<GridLayout>();
+        GridLayout flags = UiKit
+            .Box(ground, "Flags")
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f)
+            .SceneObject.AddComponent<GridLayout>();
         flags.CellSize = new Vector2(42f, 28f);
         flags.Spacing = new Vector2(10f, 8f);
         flags.Limit = GridLimit.Columns;
@@ -266,7 +340,11 @@ internal sealed class ShopTiles : ContentPiece
         flags.ChildAlignment = UiAnchor.MiddleCenter;
         tile._flagContainer = flags.SceneObject;
         tile._flagModel = UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate();
-        tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f).WithText("SHOP_PASS").Localized();
+        tile._unlockAllGpText = UiKit
+            .Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f)
+            .WithText("SHOP_PASS")
+            .Localized();
         return Finish(tile);
     }
 
@@ -275,15 +353,26 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<VIPBoxTile>("VIP box");
         Image ground = Ground(tile, UiStyle.Gold);
         Still(ground, ShopPictures.PathOf("VIP")).At(UiAnchor.TopCenter, 0f, -16f, 210f, 144f);
-        tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).WithText("SHOP_VIP_BOX").Localized();
-        tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).WithText("SHOP_LEAGUE").Localized();
+        tile._localizedBoxContent = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f)
+            .WithText("SHOP_VIP_BOX")
+            .Localized();
+        tile._leagueTierText = UiKit
+            .Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f)
+            .WithText("SHOP_LEAGUE")
+            .Localized();
         tile._leagueTierLocalizedString = new LocalizedString("SHOP_LEAGUE");
         tile._eliteLeagueLocalizedString = new LocalizedString("SHOP_ELITE");
         Finish(tile);
         tile._footer!._footerTextCentered.WithText("SHOP_TAKE");
         Image teaser = UiKit.Panel(tile, UiStyle.Ink.WithAlpha(0.78f), name: "Teaser").Fill();
         UiKit.Shape(teaser, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 62f, 84f, 84f);
-        UiKit.Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -94f, 380f, 44f).WithText("SHOP_VIP_ONLY");
+        UiKit
+            .Text(teaser, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -94f, 380f, 44f)
+            .WithText("SHOP_VIP_ONLY");
         (tile._teasingLayer = teaser.SceneObject).SetActive(false);
         return tile;
     }
@@ -293,7 +382,10 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<FreeBoxTile>("Free box");
         Image ground = Ground(tile, UiStyle.Good);
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
-        UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
+        UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f)
+            .WithText("SHOP_FREE_BOX");
         Finish(tile);
         // Players pay for this box by watching an ad, so it needs no price.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
@@ -309,13 +401,17 @@ internal sealed class ShopTiles : ContentPiece
         tile._promoContentType = promotion;
         Image ground = Ground(tile, UiStyle.Gold);
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 380f, 262f);
-        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 380f, 110f).WithText(text);
+        UiKit
+            .Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 70f, 380f, 110f)
+            .WithText(text);
         Finish(tile);
         tile._footer!._footerTextCentered.WithText("SHOP_LOOK");
         return tile;
     }
 
-    private static T MakeGift<T>(string item, string text, string picture) where T : IGiftOfferTile, new()
+    private static T MakeGift<T>(string item, string text, string picture)
+        where T : IGiftOfferTile, new()
     {
         T tile = MakeSpecial<T>(item, text, text + "_ABOUT", picture);
         tile._chooseText = new LocalizedString("SHOP_CHOOSE");
@@ -323,14 +419,21 @@ internal sealed class ShopTiles : ContentPiece
         return tile;
     }
 
-    private static T MakeSpecial<T>(string item, string title, string about, string picture, bool tellsMore = false) where T : SpecialOfferTile, new()
+    private static T MakeSpecial<T>(string item, string title, string about, string picture, bool tellsMore = false)
+        where T : SpecialOfferTile, new()
     {
         var tile = Start<T>("Special offer");
         tile.storeItemUniqueId = item;
         Image ground = Ground(tile, UiStyle.Gold);
-        UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 380f, 100f).WithText(title);
+        UiKit
+            .Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -64f, 380f, 100f)
+            .WithText(title);
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
-        UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).WithText(about);
+        UiKit
+            .Paragraph(ground, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f)
+            .WithText(about);
         Finish(tile);
         // The button is beside the remaining time.
         return tellsMore ? WithInfoButton(tile, x: -18f, y: -12f) : tile;
@@ -348,7 +451,8 @@ internal sealed class ShopTiles : ContentPiece
         return picture;
     }
 
-    private static T MakeSlider<T>(string name) where T : ShopTileSliderTile, new()
+    private static T MakeSlider<T>(string name)
+        where T : ShopTileSliderTile, new()
     {
         var tile = Start<T>(name);
         tile._containerRt = UiKit.Box(tile, "Slides").Fill();
@@ -360,7 +464,9 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotDefaultColor = UiStyle.Line;
         tile._dotActiveColor = UiStyle.Text;
         // The arrow is beside the dots, because it would cover the goods further up.
-        ButtonClassic next = UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
+        ButtonClassic next = UiKit
+            .Arrow(tile, isForward: true, tile.RequestForcedSlideChange)
+            .At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
         next.Navigation = Free;
         Finish(tile);
         tile._footer!.Button.AsPayButton(next);
@@ -371,7 +477,8 @@ internal sealed class ShopTiles : ContentPiece
 
     // The common parts of all tiles.
 
-    private static T Start<T>(string name) where T : IShopTile, new()
+    private static T Start<T>(string name)
+        where T : IShopTile, new()
     {
         UiRect root = UiKit.Root(name);
         var tile = root.SceneObject.AddComponent<T>();
@@ -401,7 +508,8 @@ internal sealed class ShopTiles : ContentPiece
         return picture;
     }
 
-    private static T Finish<T>(T tile) where T : IShopTile
+    private static T Finish<T>(T tile)
+        where T : IShopTile
     {
         AddBanner(tile);
         Image face = UiKit.Panel(tile, UiStyle.Accent, UiStyle.Slant, name: "Price");
@@ -414,8 +522,14 @@ internal sealed class ShopTiles : ContentPiece
         footer._enabledColor = UiStyle.Accent;
         footer._disabledColor = UiStyle.Raised;
         footer._promoTextColor = UiStyle.Gold;
-        footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f).Localized();
-        footer._footerTextCentered = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Localized();
+        footer._footerTextLeft = UiKit
+            .Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f))
+            .At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f)
+            .Localized();
+        footer._footerTextCentered = UiKit
+            .Fit(UiKit.Text(face, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter))
+            .Fill(20f, 0f, 20f)
+            .Localized();
 
         Image badge = UiKit.Panel(tile, UiStyle.Gold, UiStyle.Slant, name: "Discount").At(UiAnchor.TopRight, -18f, -16f, 118f, 54f);
         tile._discount = badge.SceneObject.AddComponent<ShopTileDiscount>();
@@ -440,8 +554,13 @@ internal sealed class ShopTiles : ContentPiece
         Label time = Face("SHOP_TIME_LEFT");
         banner._countdownText = time.Localized();
         banner._countdownGo = time.SceneObject;
-        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo]) part.SetActive(false);
+        foreach (
+            SceneObject part in (ReadOnlySpan<SceneObject>)
+                [banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo]
+        )
+            part.SetActive(false);
 
-        Label Face(string text) => UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).WithText(text);
+        Label Face(string text) =>
+            UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).WithText(text);
     }
 }

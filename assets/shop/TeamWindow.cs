@@ -47,9 +47,18 @@ internal static class TeamWindow
         section._scrollRectStepped = view.SceneObject.AddComponent<UIScrollRectStepped>();
         section._parentTransform = slides.Transform;
         section._slideTemplate = AddSlide(place);
-        section._teamSeparatorTemplate = UiKit.Shape(place, null, UiStyle.Line, "Edge").At(UiAnchor.MiddleRight, 1f, 0f, 3f, SlideHeight - 120f).AsTemplate();
-        UiKit.Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed).Navigation = ShopTiles.Free;
-        Button next = UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed);
+        section._teamSeparatorTemplate = UiKit
+            .Shape(place, null, UiStyle.Line, "Edge")
+            .At(UiAnchor.MiddleRight, 1f, 0f, 3f, SlideHeight - 120f)
+            .AsTemplate();
+        UiKit
+            .Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed)
+            .Navigation = ShopTiles.Free;
+        Button next = UiKit.Arrow(
+            UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f),
+            isForward: true,
+            section.OnNextPressed
+        );
         next.Navigation = ShopTiles.Free;
         // The arrow is selected first, so that players don't accept a free car by accident.
         window.SelectFirst(next);
@@ -101,9 +110,17 @@ internal static class TeamWindow
         car._cardArea = area.SceneObject;
         car._partCard = PartCards.Small(area).At(UiAnchor.BottomCenter, 0f, 0f, PartWidth, PartHeight);
         UiKit.Control<ButtonClassic>(car._partCard.GetComponent<Image>()!).OnClick(slide.ShowInitializeBigPart).Navigation = ShopTiles.Free;
-        car._epicPartText = UiKit.Fit(UiKit.Text(area, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 4f, PartWidth + 30f, 30f).WithText("SHOP_WITH_PART").Localized();
-        car._realValue = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
-        car._oldPrice = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
+        car._epicPartText = UiKit
+            .Fit(UiKit.Text(area, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, 4f, PartWidth + 30f, 30f)
+            .WithText("SHOP_WITH_PART")
+            .Localized();
+        car._realValue = UiKit
+            .Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
+        car._oldPrice = UiKit
+            .Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomLeft, 40f, 40f, 140f, 44f);
         car._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 200f, 30f, 220f, 64f);
         car._infoButton = Small(ground, "i", car.OnInfoButtonClicked).At(UiAnchor.BottomRight, -360f, 34f, 56f, 56f).SceneObject;
         (car._buyButton, car._freeButton, car._ownedText) = Buttons(ground, car, 300f);
@@ -121,7 +138,9 @@ internal static class TeamWindow
         helmet._flagImage = ShopTiles.Picture(ground, 54f, 36f).At(UiAnchor.TopLeft, 244f, -126f, 54f, 36f);
         helmet._teamLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 244f, -86f, 310f, 32f);
         helmet._countryLabel = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 310f, -126f, 240f, 36f);
-        helmet._price = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 40f), "", UiStyle.Gold).At(UiAnchor.BottomLeft, 60f, 22f, 170f, 56f);
+        helmet._price = UiKit
+            .Text(ground, new TypeStyle(UiStyle.Digits, 40f), "", UiStyle.Gold)
+            .At(UiAnchor.BottomLeft, 60f, 22f, 170f, 56f);
         helmet._infoButton = Small(ground, "i", helmet.OnInfoButtonClicked).At(UiAnchor.TopRight, -20f, -22f, 44f, 44f).SceneObject;
         (helmet._buyButton, helmet._freeButton, helmet._ownedText) = Buttons(ground, helmet, 290f);
         helmet._newSeasonOfferChooseButton = AddButton(ground, helmet.NewSeasonOfferChooseButtonClicked, "SHOP_CHOOSE", 290f).SceneObject;
@@ -151,13 +170,20 @@ internal static class TeamWindow
     {
         ButtonClassic buy = AddButton(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width);
         ButtonClassic free = AddButton(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);
-        Label owned = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).WithText("CASHSHOP_CAR_OWNED");
+        Label owned = UiKit
+            .Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight)
+            .WithText("CASHSHOP_CAR_OWNED");
         return (buy.SceneObject, free.SceneObject, owned.SceneObject);
     }
 
     private static ButtonClassic AddButton(Component ground, Action pressed, string text, float width)
     {
-        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).OnClick(pressed).WithText(text);
+        ButtonClassic button = UiKit
+            .Button(ground, "", isMain: true)
+            .At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight)
+            .OnClick(pressed)
+            .WithText(text);
         button.Navigation = ShopTiles.Free;
         return button;
     }

@@ -4,6 +4,8 @@ namespace Zorvik.Assets;
 internal sealed class CoreSettings : ContentPiece
 {
     public override void Build(ContentOutput content) =>
-        content.Resource(IAsyncResourceManager.AsyncResourceManagerResourceFilePath,
-            content.Data<AsyncResourceManager>("Singleton_AsyncResourceManager"));
+        content.Resource(
+            IAsyncResourceManager.AsyncResourceManagerResourceFilePath,
+            content.Data<AsyncResourceManager>("Singleton_AsyncResourceManager")
+        );
 }

@@ -32,8 +32,10 @@ internal sealed class ServerErrors : SharedAssets
     ];
 
     /// <summary>The table for the network manager. The first line is a heading.</summary>
-    public static readonly TextAsset Table = new(nameof(ServerErrors), Encoding.UTF8.GetBytes(
-        string.Join('\n', ["code;message", .. _messages.Select(static row => $"{row.Code:D};{row.Message}")])));
+    public static readonly TextAsset Table = new(
+        nameof(ServerErrors),
+        Encoding.UTF8.GetBytes(string.Join('\n', ["code;message", .. _messages.Select(static row => $"{row.Code:D};{row.Message}")]))
+    );
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(nameof(ServerErrors), Table)];
 }

@@ -11,22 +11,26 @@ internal static class EngineVoice
     /// <summary>The resonances of the exhaust: frequency, sharpness, strength under load and without.</summary>
     private static readonly (float Frequency, float Sharpness, float Loaded, float Free)[] _pipes =
     [
-        (140f, 1.2f, 0.5f, 0.6f), (420f, 2.2f, 1f, 0.7f), (880f, 3f, 0.85f, 0.35f), (1700f, 3.5f, 0.5f, 0.12f), (3100f, 4f, 0.3f, 0.04f),
+        (140f, 1.2f, 0.5f, 0.6f),
+        (420f, 2.2f, 1f, 0.7f),
+        (880f, 3f, 0.85f, 0.35f),
+        (1700f, 3.5f, 0.5f, 0.12f),
+        (3100f, 4f, 0.3f, 0.04f),
     ];
 
     public static Wave Make(float rpm, bool isLoaded)
     {
         int cycle = (int)MathF.Round(Wave.Rate * 120f / rpm);
         int cycles = (int)MathF.Ceiling(1.3f * Wave.Rate / cycle);
-        int length =
-            cycle * cycles;
+        int length = cycle * cycles;
         float[] knocks = Knock(cycle, cycles, isLoaded, new Random((int)rpm + (isLoaded ? 1 : 0)));
         float[] sound = new float[length];
         foreach ((float frequency, float sharpness, float loaded, float free) in _pipes)
         {
             // Only the second repetition is kept. It begins with the resonance of the first, so it loops seamlessly.
             float[] ringing = [.. new Wave([.. knocks, .. knocks]).BandPass(frequency, sharpness).Samples[length..]];
-            for (int i = 0; i < length; i++) sound[i] += ringing[i] * (isLoaded ? loaded : free);
+            for (int i = 0; i < length; i++)
+                sound[i] += ringing[i] * (isLoaded ? loaded : free);
         }
         return new Wave(sound).Normalize().Drive(isLoaded ? 2.2f : 1.2f).Center().Normalize(0.8f);
     }
@@ -40,7 +44,8 @@ internal static class EngineVoice
         for (int i = 0; i < sound.Length; i++)
         {
             float turn = MathF.Tau * i / sound.Length;
-            float place = i + Wave.Rate * (0.0035f * MathF.Sin(turn * 2f) + 0.0015f * MathF.Sin(turn * 5f) + 0.0003f * MathF.Sin(turn * 13f));
+            float place =
+                i + Wave.Rate * (0.0035f * MathF.Sin(turn * 2f) + 0.0015f * MathF.Sin(turn * 5f) + 0.0003f * MathF.Sin(turn * 13f));
             int before = (int)MathF.Floor(place);
             sound[i] = Maths.Lerp(once[Wrap(before, once.Length)], once[Wrap(before + 1, once.Length)], place - before);
         }
@@ -57,17 +62,17 @@ internal static class EngineVoice
         float roughness = isLoaded ? 0.16f : 0.45f;
         int width = Math.Max(6, cycle / 40);
         for (int turn = 0; turn < cycles; turn++)
-            for (int cylinder = 0; cylinder < Cylinders; cylinder++)
+        for (int cylinder = 0; cylinder < Cylinders; cylinder++)
+        {
+            int start = turn * cycle + (int)(_strokes[cylinder] * cycle);
+            float strength = own[cylinder] * (1f - roughness * random.NextSingle());
+            for (int i = 0; i < width * 3; i++)
             {
-                int start = turn * cycle + (int)(_strokes[cylinder] * cycle);
-                float strength = own[cylinder] * (1f - roughness * random.NextSingle());
-                for (int i = 0; i < width * 3; i++)
-                {
-                    float t = (float)i / width;
-                    float hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
-                    knocks[(start + i) % knocks.Length] += strength * MathF.Exp(-t * 1.6f) * (MathF.Min(1f, t * 4f) + hiss);
-                }
+                float t = (float)i / width;
+                float hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
+                knocks[(start + i) % knocks.Length] += strength * MathF.Exp(-t * 1.6f) * (MathF.Min(1f, t * 4f) + hiss);
             }
+        }
         return knocks;
     }
 }

@@ -9,6 +9,7 @@ internal sealed class SoundEventBuilder(string name)
     private readonly List<SoundLayer> _layers = [];
 
     public SoundEventBuilder Loop(SoundClip clip, float volume = 1f) => Add(clip, volume, loops: true);
+
     public SoundEventBuilder Once(SoundClip clip, float volume = 1f) => Add(clip, volume, loops: false);
 
     public SoundEventBuilder Volume(string parameter, params ReadOnlySpan<(float, float)> points)
@@ -23,14 +24,22 @@ internal sealed class SoundEventBuilder(string name)
         return this;
     }
 
-    public SoundEvent Build(ContentOutput content) => content.Data<SoundEvent>(name, sound => {
-        sound._layers = _layers;
-        sound._group = SoundMixers.Game;
-    });
+    public SoundEvent Build(ContentOutput content) => content.Data<SoundEvent>(name, sound =>
+        {
+            sound._layers = _layers;
+            sound._group = SoundMixers.Game;
+        });
 
     private SoundEventBuilder Add(SoundClip clip, float volume, bool loops)
     {
-        _layers.Add(new SoundLayer { _clip = clip, _volume = volume, _loops = loops });
+        _layers.Add(
+            new SoundLayer
+            {
+                _clip = clip,
+                _volume = volume,
+                _loops = loops,
+            }
+        );
         return this;
     }
 }

@@ -23,10 +23,12 @@ internal sealed class SoundMixers : SharedAssets
     public static readonly SoundGroup Passing = MakePart("Passing", PassingVolume);
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
-        new[] { Game, Menus, Music }.SelectMany(static group => new (string, EngineObject)[]
-        {
-            ($"Sounds/{group.Name}", group), ($"Sounds/{group.Name} mixer", group.Mixer!),
-        }).Append(("Sounds/Surroundings", Surroundings)).Append(("Sounds/Passing", Passing));
+        new[] { Game, Menus, Music }
+            .SelectMany(static group =>
+                new (string, EngineObject)[] { ($"Sounds/{group.Name}", group), ($"Sounds/{group.Name} mixer", group.Mixer!) }
+            )
+            .Append(("Sounds/Surroundings", Surroundings))
+            .Append(("Sounds/Passing", Passing));
 
     private static SoundGroup Make(string name, float volume = 0f)
     {
@@ -39,6 +41,11 @@ internal sealed class SoundMixers : SharedAssets
     private static SoundGroup MakePart(string name, string volume)
     {
         Game.Mixer!.Define(volume, SoundMixer.Silence);
-        return new SoundGroup { Name = name, Mixer = Game.Mixer, VolumeParameter = volume };
+        return new SoundGroup
+        {
+            Name = name,
+            Mixer = Game.Mixer,
+            VolumeParameter = volume,
+        };
     }
 }

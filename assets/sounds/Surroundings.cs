@@ -19,23 +19,36 @@ internal sealed class Surroundings : SharedAssets
     public static readonly SoundClip Town = Wind(260f).Loop(1.5f).Normalize(0.22f).ToClip("Town");
 
     /// <summary>The noise of the air between a car and an object that it passes.</summary>
-    public static readonly SoundClip PassingAir = Wave.Noise(3f, seed: 5).BandPass(420f, 0.8f).Mix(Wave.Noise(3f, seed: 6).BandPass(1500f, 0.7f), 0.35f)
-        .Loop(0.6f).Normalize(0.8f).ToClip("Rush");
+    public static readonly SoundClip PassingAir = Wave.Noise(3f, seed: 5)
+        .BandPass(420f, 0.8f)
+        .Mix(Wave.Noise(3f, seed: 6).BandPass(1500f, 0.7f), 0.35f)
+        .Loop(0.6f)
+        .Normalize(0.8f)
+        .ToClip("Rush");
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         [("Sounds/Country", Country), ("Sounds/Town", Town), ("Sounds/Rush", PassingAir)];
 
-    public static TrackAudio MakeAudio() => new()
-    {
-        _mixer = SoundMixers.Game.Mixer,
-        _vehiculeSpeedMixerParameters =
-        [
-            new AudioMixerParameter { _name = SoundMixers.SurroundingsVolume, _curve = AnimationCurve.Linear((0f, -2f), (60f, -14f), (150f, -34f), (220f, SoundMixer.Silence)) },
-            new AudioMixerParameter { _name = SoundMixers.PassingVolume, _curve = AnimationCurve.Linear((40f, SoundMixer.Silence), (80f, -30f), (160f, -14f), (300f, -4f)) },
-        ],
-        _locators = [new AudioLocator { _name = PassingSoundMarker, _model = MakePassingAir() }],
-        _wooshMinDistance = PassingSoundSpacing - 6f,
-    };
+    public static TrackAudio MakeAudio() =>
+        new()
+        {
+            _mixer = SoundMixers.Game.Mixer,
+            _vehiculeSpeedMixerParameters =
+            [
+                new AudioMixerParameter
+                {
+                    _name = SoundMixers.SurroundingsVolume,
+                    _curve = AnimationCurve.Linear((0f, -2f), (60f, -14f), (150f, -34f), (220f, SoundMixer.Silence)),
+                },
+                new AudioMixerParameter
+                {
+                    _name = SoundMixers.PassingVolume,
+                    _curve = AnimationCurve.Linear((40f, SoundMixer.Silence), (80f, -30f), (160f, -14f), (300f, -4f)),
+                },
+            ],
+            _locators = [new AudioLocator { _name = PassingSoundMarker, _model = MakePassingAir() }],
+            _wooshMinDistance = PassingSoundSpacing - 6f,
+        };
 
     private static SceneObject MakePassingAir()
     {
@@ -53,9 +66,10 @@ internal sealed class Surroundings : SharedAssets
         return rush;
     }
 
-    private static Wave Wind(float brightness) => Wave.Noise(Seconds, seed: 8)
-        .LowPass(time => brightness * (1f + 0.5f * MathF.Sin(time * 0.9f) * MathF.Sin(time * 0.37f)))
-        .Gain(static time => 0.6f + 0.4f * MathF.Sin(time * MathF.Tau / 7f));
+    private static Wave Wind(float brightness) =>
+        Wave.Noise(Seconds, seed: 8)
+            .LowPass(time => brightness * (1f + 0.5f * MathF.Sin(time * 0.9f) * MathF.Sin(time * 0.37f)))
+            .Gain(static time => 0.6f + 0.4f * MathF.Sin(time * MathF.Tau / 7f));
 
     /// <summary>Creates a few short bird songs, some nearer than others.</summary>
     private static Wave Songs()
@@ -68,7 +82,11 @@ internal sealed class Surroundings : SharedAssets
             float loudness = 0.15f + random.NextSingle() * 0.5f;
             int notes = random.Next(2, 6);
             for (int i = 0; i < notes; i++)
-                all = all.Mix(Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).WithDecay(0.04f), loudness, at + i * 0.13f);
+                all = all.Mix(
+                    Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).WithDecay(0.04f),
+                    loudness,
+                    at + i * 0.13f
+                );
         }
         return all;
     }

@@ -44,7 +44,8 @@ public sealed partial class Wave
     {
         var random = new Random(seed);
         var samples = new float[(int)(seconds * Rate)];
-        for (int i = 0; i < samples.Length; i++) samples[i] = random.NextSingle() * 2f - 1f;
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = random.NextSingle() * 2f - 1f;
         return new Wave(samples);
     }
 
@@ -59,8 +60,8 @@ public sealed partial class Wave
         float end = Duration;
         return Gain(time =>
         {
-            float level = time < attack ? time / attack
-                : sustain + (1f - sustain) * MathF.Exp(-(time - attack) / MathF.Max(decay, 1e-4f) * 4f);
+            float level =
+                time < attack ? time / attack : sustain + (1f - sustain) * MathF.Exp(-(time - attack) / MathF.Max(decay, 1e-4f) * 4f);
             return level * Math.Clamp((end - time) / MathF.Max(release, 1e-4f), 0f, 1f);
         });
     }
@@ -78,7 +79,8 @@ public sealed partial class Wave
         int start = (int)(at * Rate);
         var samples = new float[Math.Max(_samples.Length, start + other._samples.Length)];
         _samples.CopyTo(samples, 0);
-        for (int i = 0; i < other._samples.Length; i++) samples[start + i] += other._samples[i] * gain;
+        for (int i = 0; i < other._samples.Length; i++)
+            samples[start + i] += other._samples[i] * gain;
         return new Wave(samples);
     }
 
@@ -108,7 +110,8 @@ public sealed partial class Wave
     public Wave Normalize(float peak = 0.9f)
     {
         float loudest = 0f;
-        foreach (float sample in _samples) loudest = MathF.Max(loudest, MathF.Abs(sample));
+        foreach (float sample in _samples)
+            loudest = MathF.Max(loudest, MathF.Abs(sample));
         return loudest > 0f ? Gain(peak / loudest) : this;
     }
 
@@ -117,23 +120,27 @@ public sealed partial class Wave
     private Wave Map(Func<float, float, float> change)
     {
         var samples = new float[_samples.Length];
-        for (int i = 0; i < samples.Length; i++) samples[i] = change(_samples[i], (float)i / Rate);
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = change(_samples[i], (float)i / Rate);
         return new Wave(samples);
     }
 
-    private static double Form(Tone tone, double phase, double step) => tone switch
-    {
-        Tone.Sine => Math.Sin(phase * Math.Tau),
-        Tone.Triangle => 1.0 - 4.0 * Math.Abs(phase - 0.5),
-        Tone.Saw => 2.0 * phase - 1.0 - Edge(phase, step),
-        _ => (phase < 0.5 ? 1.0 : -1.0) + Edge(phase, step) - Edge((phase + 0.5) % 1.0, step),
-    };
+    private static double Form(Tone tone, double phase, double step) =>
+        tone switch
+        {
+            Tone.Sine => Math.Sin(phase * Math.Tau),
+            Tone.Triangle => 1.0 - 4.0 * Math.Abs(phase - 0.5),
+            Tone.Saw => 2.0 * phase - 1.0 - Edge(phase, step),
+            _ => (phase < 0.5 ? 1.0 : -1.0) + Edge(phase, step) - Edge((phase + 0.5) % 1.0, step),
+        };
 
     /// <summary>Smooths a jump over two samples, because hard jumps would cause aliasing at high pitches.</summary>
     private static double Edge(double phase, double step)
     {
-        if (phase < step) return 2.0 * (phase / step) - phase / step * (phase / step) - 1.0;
-        if (phase <= 1.0 - step) return 0.0;
+        if (phase < step)
+            return 2.0 * (phase / step) - phase / step * (phase / step) - 1.0;
+        if (phase <= 1.0 - step)
+            return 0.0;
         double before = (phase - 1.0) / step;
         return before * before + 2.0 * before + 1.0;
     }

@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Startup;
 /// <summary>Creates the scene of a mode. The game expects a single root object with the scene's name.</summary>
 public static class LevelRoot
 {
-    public static SceneObject Make<TMode>(string scene) where TMode : IGameMode => new(scene, typeof(LevelBehaviour), typeof(TMode));
+    public static SceneObject Make<TMode>(string scene)
+        where TMode : IGameMode => new(scene, typeof(LevelBehaviour), typeof(TMode));
 
     public static Canvas Screen(SceneObject level, int order = 0)
     {

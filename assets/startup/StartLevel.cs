@@ -58,7 +58,10 @@ internal sealed class StartLevel : ContentPiece
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {
-            _code = "live", _name = "Live", _isPlayersLiveServer = true, _allowedClientVersions = [Release.Version],
+            _code = "live",
+            _name = "Live",
+            _isPlayersLiveServer = true,
+            _allowedClientVersions = [Release.Version],
         };
         network._rootServerSettings = content.Data<GSRootServerSettings>("Servers", settings => settings._serversSettings = [live]);
         servers.AddComponent<GSManager>();
@@ -69,9 +72,21 @@ internal sealed class StartLevel : ContentPiece
         {
             settings._pushContents =
             [
-                .. new[] { "CONNECTIONREMINDER", "BLUEPRINT_RESEARCH_FINISHED", "BLUEPRINT_RESEARCH_WAITING", FlashEventPushHandler.NewFlashEventPushContent }.Select(static reminder =>
-                    new PushContent { _pushUID = reminder, _localizedMessage = new LocalizedString($"PUSH_{reminder}") }),
-                .. Tutorials.Reminders, .. GrandPrixTexts.Reminders, .. Shop.ShopTexts.Reminders, .. WorldMap.LeagueResultMenus.Reminders,
+                .. new[]
+                {
+                    "CONNECTIONREMINDER",
+                    "BLUEPRINT_RESEARCH_FINISHED",
+                    "BLUEPRINT_RESEARCH_WAITING",
+                    FlashEventPushHandler.NewFlashEventPushContent,
+                }.Select(static reminder => new PushContent
+                {
+                    _pushUID = reminder,
+                    _localizedMessage = new LocalizedString($"PUSH_{reminder}"),
+                }),
+                .. Tutorials.Reminders,
+                .. GrandPrixTexts.Reminders,
+                .. Shop.ShopTexts.Reminders,
+                .. WorldMap.LeagueResultMenus.Reminders,
             ];
             WorldMap.ContestReminders.AddTo(settings);
             // A day, three days and a week.
@@ -90,7 +105,10 @@ internal sealed class StartLevel : ContentPiece
         AddCameras(Child(level, "Cameras"));
         AddScreens(level, content);
         Type[] areas = [.. FindAreas()];
-        AddAreas(areas.Where(static area => GathersAttribute.OrderOf(area) < 0), new StartParts(level, Child(level, "Before the game"), content));
+        AddAreas(
+            areas.Where(static area => GathersAttribute.OrderOf(area) < 0),
+            new StartParts(level, Child(level, "Before the game"), content)
+        );
         AddGame(Child(level, "Game"), content);
         AddAreas(areas.Where(static area => GathersAttribute.OrderOf(area) >= 0), new StartParts(level, Child(level, "Areas"), content));
         AddSounds(Child(level, "Sounds"));
@@ -102,7 +120,8 @@ internal sealed class StartLevel : ContentPiece
 
     private static void AddAreas(IEnumerable<Type> areas, StartParts start)
     {
-        foreach (Type area in areas) GathersAttribute.Call(area, nameof(IStartManagers.AddTo), start);
+        foreach (Type area in areas)
+            GathersAttribute.Call(area, nameof(IStartManagers.AddTo), start);
     }
 
     private static void AddScreens(SceneObject level, ContentOutput content)
@@ -114,7 +133,14 @@ internal sealed class StartLevel : ContentPiece
         ground.BackgroundColor = UiStyle.Ink;
         ground.CullingMask = 0;
         // The help bar is shown on this canvas.
-        SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
+        SceneObject events = Child(
+            Screen(level, "Help", ScreenOrders.Help).SceneObject,
+            "Events",
+            typeof(ZorvikInputManager),
+            typeof(EventSystem),
+            typeof(MultiplatformInputsUIManager),
+            typeof(TouchDeviceInputManager)
+        );
         events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         events.AddComponent<EventSystemCleaner>();
         events.AddComponent<DpiDependentDragThreshold>();
@@ -125,7 +151,8 @@ internal sealed class StartLevel : ContentPiece
         [
             new BindingRuleInputStyleMenuContext
             {
-                _contextTypeName = nameof(Zorvik.Brenik.UI.MenuContextMainMenuPanelCarSelection), _deviceInputStyle = [.. Enum.GetValues<InputStyle>()],
+                _contextTypeName = nameof(Zorvik.Brenik.UI.MenuContextMainMenuPanelCarSelection),
+                _deviceInputStyle = [.. Enum.GetValues<InputStyle>()],
                 _binding = ControlSheets.ForPlayersCars(content),
             },
         ];
@@ -136,13 +163,17 @@ internal sealed class StartLevel : ContentPiece
         messages.SceneObject.AddComponent<GamePriorityManager>();
         GamepadPanel.AddTo(messages);
 
-        level.GetComponentInChildren<GSManager>(includeInactive: true)!._reconnectionIndicator = Banners.Add(Child(level, "Banners"), Screen(level, "Connection", ScreenOrders.Connection));
+        level.GetComponentInChildren<GSManager>(includeInactive: true)!._reconnectionIndicator = Banners.Add(
+            Child(level, "Banners"),
+            Screen(level, "Connection", ScreenOrders.Connection)
+        );
 
         Canvas loading = Screen(level, "Loading", ScreenOrders.Loading);
         var transitions = UiKit.Box(loading, "Transitions").SceneObject.AddComponent<TransitionManager>();
         transitions._launchParameters = LoadingScreen.MakeTransition("Launch", DunvikGameModes.None, LoadingScreen.Title);
         transitions._defaultParameters = LoadingScreen.MakeTransition("Default", DunvikGameModes.None);
-        transitions._commonRaceParameters = (CommonRaceTransitionParameters)LoadingScreen.MakeTransition("Races", DunvikGameModes.None, isRace: true);
+        transitions._commonRaceParameters = (CommonRaceTransitionParameters)
+            LoadingScreen.MakeTransition("Races", DunvikGameModes.None, isRace: true);
         transitions._parameters =
         [
             LoadingScreen.MakeTransition("Time attack", DunvikGameModes.TimeAttack, RaceLoading.Single),
@@ -212,7 +243,8 @@ internal sealed class StartLevel : ContentPiece
             new GameModeRule { _mode = DunvikGameModes.Sandbox, _attachedScenes = [SceneNames.Sandbox] },
         ];
         game._serverSettings = content.Data<ServerSettings>("Version", static settings =>
-            settings._serverVersion = settings._clientVersion = settings._marketingVersion = Release.Version);
+            settings._serverVersion = settings._clientVersion = settings._marketingVersion = Release.Version
+        );
     }
 
     private static void AddSounds(SceneObject holder)
@@ -227,8 +259,10 @@ internal sealed class StartLevel : ContentPiece
         MenuSounds.AddSource(music, SoundMixers.Music);
         var menus = holder.AddComponent<UISoundManager>();
         menus._mixerGroup = SoundMixers.Menus;
-        menus._uiSoundActions = [.. MenuSounds.All.Select(static sound =>
-            new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip })];
+        menus._uiSoundActions =
+        [
+            .. MenuSounds.All.Select(static sound => new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip }),
+        ];
     }
 
     private static void SetStart(GameStartContext context, string scene, DunvikGameModes mode)

@@ -15,7 +15,8 @@ public static class SceneTree
     }
 
     /// <summary>Configures a component, which is added if the object has none of this type.</summary>
-    public static SceneObject With<T>(this SceneObject at, Action<T>? set = null) where T : Component, new()
+    public static SceneObject With<T>(this SceneObject at, Action<T>? set = null)
+        where T : Component, new()
     {
         T component = at.GetComponent<T>() ?? at.AddComponent<T>();
         set?.Invoke(component);
@@ -23,12 +24,12 @@ public static class SceneTree
     }
 
     /// <summary>Returns the object's component of a type, which is added if it is missing.</summary>
-    public static T GetOrAdd<T>(this SceneObject at) where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
+    public static T GetOrAdd<T>(this SceneObject at)
+        where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
 
     /// <summary>Adds a mesh, with one material for each of its parts.</summary>
-    public static SceneObject WithMesh(this SceneObject at, Mesh mesh, params Material[] materials) => at
-        .With<MeshFilter>(filter => filter.SharedMesh = mesh)
-        .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
+    public static SceneObject WithMesh(this SceneObject at, Mesh mesh, params Material[] materials) =>
+        at.With<MeshFilter>(filter => filter.SharedMesh = mesh).With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
 
     public static SceneObject Deactivate(this SceneObject at)
     {

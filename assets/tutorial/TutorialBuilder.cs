@@ -38,16 +38,30 @@ internal sealed class TutorialBuilder
     /// <param name="before">An event that must happen before the next step begins, or null.</param>
     /// <param name="isBelow">Whether the text is at the bottom of the screen instead.</param>
     /// <param name="longest">Seconds of driving after which the text is hidden; 0 for no limit.</param>
-    public void AddText(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
-        bool isBelow = false, string path = TutorialPanels.Words, TutorialConditionData? before = null, float longest = 0f)
+    public void AddText(
+        string text,
+        TutorialConditionData? from,
+        TutorialConditionData until,
+        TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
+        bool isBelow = false,
+        string path = TutorialPanels.Words,
+        TutorialConditionData? before = null,
+        float longest = 0f
+    )
     {
         Ui.UiKit.UsedTextIds.Add(text);
         TutorialStepData shown = Add(text, TutorialStepType.CustomPanel, from, until);
         shown._maxDrivingSeconds = longest;
-        shown._customPanelData = new CustomPanelData { customPanelPath = path, textKeys = isBelow ? ["", text] : [text, ""], highlightTypeKey = about };
+        shown._customPanelData = new CustomPanelData
+        {
+            customPanelPath = path,
+            textKeys = isBelow ? ["", text] : [text, ""],
+            highlightTypeKey = about,
+        };
         TutorialStepData gone = Add($"{text} goes", TutorialStepType.HideCustomPanel, null, before);
         gone._tutorialStepUniqueID = shown.UniqueID;
-        if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
+        if (before is null)
+            gone._validationConditionType = TutorialConditionType.Auto;
     }
 
     /// <summary>Reports progress to the analytics services when the player completes the step that was added last.</summary>
@@ -58,7 +72,8 @@ internal sealed class TutorialBuilder
     /// </summary>
     public TutorialBuilder StartAutomaticallyAfter(int lesson)
     {
-        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => {
+        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data =>
+        {
             data._dynamicTutorialUniqueID = lesson;
             data._repeatsIfAborted = true;
         });
@@ -86,7 +101,13 @@ internal sealed class TutorialBuilder
     {
         Ui.UiKit.UsedTextIds.Add(text);
         TutorialStepData step = Panel(TutorialPanels.Dialog, null);
-        step._customPanelData = new CustomPanelData { customPanelPath = TutorialPanels.Dialog, textKey = text, highlightTypeKey = about, textAlign = TutorialTextAlignType.Top };
+        step._customPanelData = new CustomPanelData
+        {
+            customPanelPath = TutorialPanels.Dialog,
+            textKey = text,
+            highlightTypeKey = about,
+            textAlign = TutorialTextAlignType.Top,
+        };
     }
 
     public void Open(MainMenuPage page) => AddAutomaticStep(TutorialStepType.OpenMenuPage)._menuPageToOpen = page;
@@ -113,16 +134,19 @@ internal sealed class TutorialBuilder
         return step;
     }
 
-    public T Condition<T>(Action<T>? fill = null) where T : TutorialConditionData => _content.Data($"{typeof(T).Name} {Data._tutorialSteps.Count}", fill);
+    public T Condition<T>(Action<T>? fill = null)
+        where T : TutorialConditionData => _content.Data($"{typeof(T).Name} {Data._tutorialSteps.Count}", fill);
 
     /// <param name="seconds">Remaining until the lights turn green.</param>
     public RaceCountdownCheckData Countdown(float seconds) =>
-        Condition<RaceCountdownCheckData>(data => {
-        data._operator = TutorialOperator.LESSER_EQUALS;
-        data._goalValue = seconds;
-    });
+        Condition<RaceCountdownCheckData>(data =>
+        {
+            data._operator = TutorialOperator.LESSER_EQUALS;
+            data._goalValue = seconds;
+        });
 
     public RaceTimeCheckData PartOfLap(float part) => Condition<RaceTimeCheckData>(data => data._goalValue = part);
 
-    public PressSpecialCommandCheckData Command(SpecialCommandType command) => Condition<PressSpecialCommandCheckData>(data => data._specialCommand = command);
+    public PressSpecialCommandCheckData Command(SpecialCommandType command) =>
+        Condition<PressSpecialCommandCheckData>(data => data._specialCommand = command);
 }

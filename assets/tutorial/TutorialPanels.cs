@@ -43,7 +43,8 @@ internal sealed class TutorialPanels : ContentPiece
         content.Bundle(Hands, MakeHands());
         content.Bundle(End, MakeEnd());
         content.Bundle(Aids, MakeAids());
-        for (int lesson = 1; lesson <= RaceRecords.TutorialRaceCount; lesson++) content.Resource(GetRacePath(lesson), MakeRace(lesson - 1));
+        for (int lesson = 1; lesson <= RaceRecords.TutorialRaceCount; lesson++)
+            content.Resource(GetRacePath(lesson), MakeRace(lesson - 1));
     }
 
     public static string GetRacePath(int lesson) => $"{Folder}Race{lesson}";
@@ -69,10 +70,19 @@ internal sealed class TutorialPanels : ContentPiece
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, 0f, -210f, 1180f);
         // Here, the lower text doesn't cover the description and the buttons of menu pages.
-        (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomRight, -UiStyle.Margin, PageBar.Height + UiStyle.ButtonHeight + 40f, 1080f);
+        (panel._footerSceneObject, panel._footerText) = Line(
+            shown,
+            UiAnchor.BottomRight,
+            -UiStyle.Margin,
+            PageBar.Height + UiStyle.ButtonHeight + 40f,
+            1080f
+        );
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
-        foreach (UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]) Edge(border, side);
+        foreach (
+            UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]
+        )
+            Edge(border, side);
         border.FadesInAndOut(0.4f);
         panel._frame.SceneObject.SetActive(false);
         return panel.SceneObject;
@@ -83,8 +93,10 @@ internal sealed class TutorialPanels : ContentPiece
             bool isLevel = side is UiAnchor.TopCenter or UiAnchor.BottomCenter;
             float far = side is UiAnchor.TopCenter or UiAnchor.MiddleRight ? 1f : 0f;
             UiRect edge = UiKit.Shape(border, null, UiStyle.Gold, "Edge").UiRect;
-            if (isLevel) edge.Set(new Vector2(0f, far), new Vector2(1f, far), Vector2.Zero, new Vector2(width, width));
-            else edge.Set(new Vector2(far, 0f), new Vector2(far, 1f), Vector2.Zero, new Vector2(width, width));
+            if (isLevel)
+                edge.Set(new Vector2(0f, far), new Vector2(1f, far), Vector2.Zero, new Vector2(width, width));
+            else
+                edge.Set(new Vector2(far, 0f), new Vector2(far, 1f), Vector2.Zero, new Vector2(width, width));
         }
 
         static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float x, float y, float width)
@@ -105,7 +117,8 @@ internal sealed class TutorialPanels : ContentPiece
         // Doesn't select the framed slot, because the player has to pick up a card first.
         panel._takesFocus = false;
         EngineObject.DestroyNow(panel._headerSceneObject);
-        Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
+        Image ground = UiKit
+            .Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);
         UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, ResearchStrip.Height).Slant = UiStyle.Slant;
         panel._headerSceneObject = ground.SceneObject;
@@ -129,7 +142,8 @@ internal sealed class TutorialPanels : ContentPiece
     private static SceneObject MakeFitting()
     {
         SceneObject panel = MakeAside("Fitting");
-        Image card = UiKit.Panel(panel.GetComponent<Tuto_ExplainTopBottomText>()!._panel.Transform, UiStyle.Gold.WithAlpha(0.55f), name: "Card")
+        Image card = UiKit
+            .Panel(panel.GetComponent<Tuto_ExplainTopBottomText>()!._panel.Transform, UiStyle.Gold.WithAlpha(0.55f), name: "Card")
             .At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 160f);
         var hint = card.SceneObject.AddComponent<TriggerEquipPartAnim>();
         hint._animation = card.SceneObject.AddComponent<TranslationAnimation>();
@@ -154,8 +168,11 @@ internal sealed class TutorialPanels : ContentPiece
         panel._topAnchor.At(UiAnchor.TopCenter, 0f, -4f, 1000f, 112f);
         panel._centerAnchor = Place("Centre", UiAnchor.MiddleCenter, 0f, 0f);
         panel._messageText = AddText(UiKit.Paragraph(panel._centerAnchor, UiStyle.Heading, alignment: UiAnchor.MiddleCenter).Fill());
-        panel._validateButton = UiKit.Button(shown, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 110f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            .OnClick(panel.OnValidateButtonPressed).WithText("COMMON_NEXT");
+        panel._validateButton = UiKit
+            .Button(shown, "", isMain: true)
+            .At(UiAnchor.BottomCenter, 0f, 110f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            .OnClick(panel.OnValidateButtonPressed)
+            .WithText("COMMON_NEXT");
         UiRect locker = UiKit.Box(shown, "Locker").Fill();
         UiKit.Shape(locker, null, Color.Clear, "Cover").Fill().BlocksPointers = true;
         panel._locker = locker.SceneObject;

@@ -24,10 +24,14 @@ internal sealed class Tutorials : IStartManagers
 
     /// <summary>Reminders for players who quit during the tutorials.</summary>
     public static PushContent[] Reminders =>
-    [
-        .. new[] { TutorialManager.FIRST_RACE_NOTIFY_KEY, TutorialManager.SECOND_RACE_NOTIFY_KEY, TutorialManager.THIRD_RACE_NOTIFY_KEY }
-            .Select(static id => new PushContent { _pushUID = id, _localizedMessage = new LocalizedString("LESSON_REMINDER") }),
-    ];
+        [
+            .. new[]
+            {
+                TutorialManager.FIRST_RACE_NOTIFY_KEY,
+                TutorialManager.SECOND_RACE_NOTIFY_KEY,
+                TutorialManager.THIRD_RACE_NOTIFY_KEY,
+            }.Select(static id => new PushContent { _pushUID = id, _localizedMessage = new LocalizedString("LESSON_REMINDER") }),
+        ];
 
     public static int Order => -10;
 
@@ -43,7 +47,18 @@ internal sealed class Tutorials : IStartManagers
         manager._onBoardingStartContext._startScene = SceneNames.TermsOfUse;
         manager._onBoardingStartContext._startMode = DunvikGameModes.EULA;
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
-        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start), MakeName(start)]);
+        manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data =>
+            data._dynamicTutorials = [
+                MakeFirstDuel(start),
+                MakeSecondDuel(start),
+                MakeThirdDuel(start),
+                MakeFirstResearch(start),
+                MakeFirstImprovement(start),
+                MakeLeagues(start),
+                MakeFewerAids(start),
+                MakeName(start),
+            ]
+        );
     }
 
     /// <summary>
@@ -80,7 +95,12 @@ internal sealed class Tutorials : IStartManagers
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
         var lesson = new TutorialBuilder(start.Content, ThirdDuel, "Third duel");
-        lesson.AddText("LESSON_WING", lesson.Command(SpecialCommandType.DRSCommandEnabled), lesson.Command(SpecialCommandType.DRSPress), longest: 8f);
+        lesson.AddText(
+            "LESSON_WING",
+            lesson.Command(SpecialCommandType.DRSCommandEnabled),
+            lesson.Command(SpecialCommandType.DRSPress),
+            longest: 8f
+        );
         lesson.TrackProgress(OnboardingStepTracking.DRSActivation);
         lesson.Add("Finish", TutorialStepType.WinOrResetRace, null, lesson.Condition<FinishLineCheckData>());
         lesson.TrackProgress(OnboardingStepTracking.ThirdRaceEnd);
@@ -96,24 +116,50 @@ internal sealed class Tutorials : IStartManagers
         TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstResearch, "First research").StartAutomaticallyAfter(FirstDuel);
         // Players who leave the tutorial league skip all onboarding tutorials, but they may still need this one.
         lesson.Data._isOnBoardingTutorial = false;
-        lesson.AddText("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
-            TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
+        lesson.AddText(
+            "LESSON_BLUEPRINT",
+            lesson.Condition<StartGameModeCheckData>(),
+            lesson.Condition<ResearchBlueprintCheckData>(),
+            TutorialHighlightAnchorType.firstResearchSlot,
+            isBelow: true,
+            before: lesson.Condition<ResearchFinishedCheckData>()
+        );
         lesson.TrackProgress(OnboardingStepTracking.blueprintOpen);
-        lesson.AddText("LESSON_PARTS", null, lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
-            TutorialHighlightAnchorType.RnDNavButton, isBelow: true);
+        lesson.AddText(
+            "LESSON_PARTS",
+            null,
+            lesson.Condition<OpenMainMenuPageCheckData>(data => data._mainMenuPage = MainMenuPage.RnD),
+            TutorialHighlightAnchorType.RnDNavButton,
+            isBelow: true
+        );
         lesson.AddAutomaticStep(TutorialStepType.OpenResearchTab);
-        lesson.AddText("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: TutorialPanels.Fitting);
+        lesson.AddText(
+            "LESSON_FIT",
+            null,
+            lesson.Condition<EquipPartCheckData>(),
+            TutorialHighlightAnchorType.firstDeckSlot,
+            path: TutorialPanels.Fitting
+        );
         lesson.TrackProgress(OnboardingStepTracking.RnDPartEquip);
         lesson.AddText("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: TutorialPanels.Aside);
-        lesson.Data._tutorialRuntime = start.Content.From<TutorialPanels, SceneObject>(TutorialPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>();
+        lesson.Data._tutorialRuntime = start
+            .Content.From<TutorialPanels, SceneObject>(TutorialPanels.FirstResearch)
+            .GetComponent<FirstTimeResearchRuntime>();
         return lesson.Data;
     }
 
     /// <summary>Explains how to upgrade a part with the copies from the second duel.</summary>
     private static DynamicTutorialData MakeFirstImprovement(StartParts start)
     {
-        TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstImprovement, "First improvement").StartAutomaticallyAfter(FirstResearch).After(SecondDuel);
-        lesson.Add("Copies", TutorialStepType.FastTrackBlueprint, null, lesson.Condition<ResearchFinishedCheckData>(static data => data._countsAll = true));
+        TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstImprovement, "First improvement")
+            .StartAutomaticallyAfter(FirstResearch)
+            .After(SecondDuel);
+        lesson.Add(
+            "Copies",
+            TutorialStepType.FastTrackBlueprint,
+            null,
+            lesson.Condition<ResearchFinishedCheckData>(static data => data._countsAll = true)
+        );
         lesson.Open(MainMenuPage.RnD);
         lesson.Add("Next level", TutorialStepType.OpenUpgradePanel, null, lesson.Condition<OpenUpgradePartMenuCheckData>());
         lesson.Dialog("LESSON_COPIES", TutorialHighlightAnchorType.RnDStats);

@@ -7,17 +7,30 @@ internal sealed class NavigationSettings : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
-        content.Resource(FocusableNavigationSettings.NavigationSettingsUIFilename,
-            new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsUIFilename });
+        content.Resource(
+            FocusableNavigationSettings.NavigationSettingsUIFilename,
+            new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsUIFilename }
+        );
         // _distanceScoreBaseUnit is the square of the distance at which the distance score is 1.
-        content.Resource(FocusableNavigationSettings.NavigationSettingsWorldFilename,
+        content.Resource(
+            FocusableNavigationSettings.NavigationSettingsWorldFilename,
             new FocusableNavigationSettings
             {
-                Name = FocusableNavigationSettings.NavigationSettingsWorldFilename, _distanceScoreBaseUnit = 100f,
-            });
-        content.Resource(FocusableGlowSettings.GlowSettingsFilename,
-            new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename });
-        foreach (string name in new[] { SelectableExpanderSettings.SelectableExpanderSettingsFilename, SelectableExpanderSettings.DaridIconExpanderSettingsFilename })
+                Name = FocusableNavigationSettings.NavigationSettingsWorldFilename,
+                _distanceScoreBaseUnit = 100f,
+            }
+        );
+        content.Resource(
+            FocusableGlowSettings.GlowSettingsFilename,
+            new FocusableGlowSettings { Name = FocusableGlowSettings.GlowSettingsFilename }
+        );
+        foreach (
+            string name in new[]
+            {
+                SelectableExpanderSettings.SelectableExpanderSettingsFilename,
+                SelectableExpanderSettings.DaridIconExpanderSettingsFilename,
+            }
+        )
             content.Resource(name, new SelectableExpanderSettings { Name = name });
     }
 }

@@ -14,15 +14,19 @@ public static partial class UiKit
 
     private static readonly StateColors _states = new()
     {
-        Normal = Color.White, Highlighted = new Color(1.3f, 1.3f, 1.3f), Pressed = new Color(0.75f, 0.75f, 0.75f),
-        Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
+        Normal = Color.White,
+        Highlighted = new Color(1.3f, 1.3f, 1.3f),
+        Pressed = new Color(0.75f, 0.75f, 0.75f),
+        Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f),
+        FadeSeconds = 0.08f,
     };
 
     /// <summary>Adds a button whose text moves down while it is pressed.</summary>
     public static ButtonClassic Button(Component parent, string text, bool isMain = false) => Button<ButtonClassic>(parent, text, isMain);
 
     /// <inheritdoc cref="Button(Component, string, bool)"/>
-    public static T Button<T>(Component parent, string text, bool isMain = false) where T : ButtonClassic, new()
+    public static T Button<T>(Component parent, string text, bool isMain = false)
+        where T : ButtonClassic, new()
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
         T button = Control<T>(face);
@@ -35,20 +39,23 @@ public static partial class UiKit
         return button;
     }
 
-    public static T OnClick<T>(this T button, Action pressed) where T : Button
+    public static T OnClick<T>(this T button, Action pressed)
+        where T : Button
     {
         button.Clicked.Bind(pressed);
         return button;
     }
 
     /// <summary>Lets the back key press the button while it is visible.</summary>
-    public static T PressedByBackKey<T>(this T button) where T : Button
+    public static T PressedByBackKey<T>(this T button)
+        where T : Button
     {
         button.SceneObject.AddComponent<BackButtonInput>()._backButton = button;
         return button;
     }
 
-    public static T OnClick<T>(this T button, Action<int> pressed, int argument) where T : Button
+    public static T OnClick<T>(this T button, Action<int> pressed, int argument)
+        where T : Button
     {
         button.Clicked.Bind(pressed, argument);
         return button;
@@ -56,7 +63,8 @@ public static partial class UiKit
 
     /// <summary>Marks a button that spends money, so that the game doesn't select it automatically.</summary>
     /// <param name="neighbour">The control to select instead.</param>
-    public static void AsPayButton(this Button button, Selectable neighbour) => button.SceneObject.AddComponent<PurchaseButton>()._alternative = neighbour;
+    public static void AsPayButton(this Button button, Selectable neighbour) =>
+        button.SceneObject.AddComponent<PurchaseButton>()._alternative = neighbour;
 
     /// <summary>Handles mouse and touch on an object that keys can't select.</summary>
     public static void Pressed(this Component place, Action pressed, Action? released = null)
@@ -65,7 +73,8 @@ public static partial class UiKit
         catcher.BlocksPointers = true;
         var trigger = catcher.SceneObject.AddComponent<EventTrigger>();
         Listen(EventTriggerKind.PointerDown, pressed);
-        if (released is not null) Listen(EventTriggerKind.PointerUp, released);
+        if (released is not null)
+            Listen(EventTriggerKind.PointerUp, released);
 
         void Listen(EventTriggerKind kind, Action call)
         {
@@ -76,7 +85,8 @@ public static partial class UiKit
     }
 
     /// <summary>Plays a sound when the control is pressed, and a soft tick when the player presses a direction.</summary>
-    public static T WithSound<T>(this T control, UISoundAction pressed) where T : Component
+    public static T WithSound<T>(this T control, UISoundAction pressed)
+        where T : Component
     {
         (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
         [
@@ -99,7 +109,8 @@ public static partial class UiKit
     {
         Image face = Shape(parent, UiShapes.Next, UiStyle.Muted, isForward ? "Next" : "Previous")
             .At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f);
-        if (!isForward) face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        if (!isForward)
+            face.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         return Control<ButtonClassic>(face).OnClick(pressed).WithSound(UISoundAction.Navigate).WithTouchArea();
     }
 
@@ -113,20 +124,24 @@ public static partial class UiKit
         picker.Navigation = new Navigation { Mode = NavigationMode.Vertical };
         UiRect left = Box(face, "Left").At(UiAnchor.MiddleLeft, 4f, 0f, 56f, 56f);
         UiRect right = Box(face, "Right").At(UiAnchor.MiddleRight, -4f, 0f, 56f, 56f);
-        foreach (ButtonClassic arrow in new[] { Arrow(left, isForward: false, picker.GoLeft), Arrow(right, isForward: true, picker.GoRight) })
+        foreach (
+            ButtonClassic arrow in new[] { Arrow(left, isForward: false, picker.GoLeft), Arrow(right, isForward: true, picker.GoRight) }
+        )
             arrow.Navigation = default;
         return picker;
     }
 
     /// <summary>Enlarges the touch area of a small button.</summary>
-    public static T WithTouchArea<T>(this T button) where T : Button
+    public static T WithTouchArea<T>(this T button)
+        where T : Button
     {
         Box(button, "Finger").OutsideLayout().SceneObject.AddComponent<HitboxExtender>();
         return button;
     }
 
     /// <summary>Makes a list's cell selectable.</summary>
-    public static T Cell<T>(UiRect place) where T : ButtonClassic, new()
+    public static T Cell<T>(UiRect place)
+        where T : ButtonClassic, new()
     {
         Image ground = place.SceneObject.AddComponent<Image>();
         ground.Sprite = UiShapes.Round;
@@ -140,7 +155,8 @@ public static partial class UiKit
     /// <summary>Adds one of several options, highlighted while it is on.</summary>
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false) => Tab<Toggle>(parent, text, group, isOn);
 
-    public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false) where T : Toggle, new()
+    public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false)
+        where T : Toggle, new()
     {
         Image face = Panel(parent, UiStyle.Raised, UiStyle.Slant, name: text);
         T tab = Control<T>(face);
@@ -197,8 +213,12 @@ public static partial class UiKit
         {
             Image track = Panel(ground, color, UiStyle.Slant, name: name).Fill();
             UiRect knob = Panel(track, UiStyle.Text, UiStyle.Slant, name: "Knob").UiRect;
-            knob.Set(new Vector2(side, 0.5f), new Vector2(side, 0.5f), new Vector2((0.5f - side) * SwitchHeight, 0f),
-                new Vector2(SwitchHeight - 12f, SwitchHeight - 12f));
+            knob.Set(
+                new Vector2(side, 0.5f),
+                new Vector2(side, 0.5f),
+                new Vector2((0.5f - side) * SwitchHeight, 0f),
+                new Vector2(SwitchHeight - 12f, SwitchHeight - 12f)
+            );
             return track.UiRect;
         }
     }
@@ -266,14 +286,16 @@ public static partial class UiKit
         item.Toggle = toggle;
         item.Label = Text(line, UiStyle.Plain, "").Fill(16f, 0f, 16f);
         choice.Template = list.UiRect;
-        foreach (string option in options) choice.Options.Add(new DropDownOption(option));
+        foreach (string option in options)
+            choice.Options.Add(new DropDownOption(option));
         choice.Value = chosen;
         choice.RefreshShownValue();
         return choice;
     }
 
     /// <summary>Turns an image into a control with the game's colours and sounds.</summary>
-    internal static T Control<T>(Image face) where T : Selectable, new()
+    internal static T Control<T>(Image face)
+        where T : Selectable, new()
     {
         face.BlocksPointers = true;
         var control = face.SceneObject.AddComponent<T>();

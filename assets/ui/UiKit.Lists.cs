@@ -69,7 +69,13 @@ public static partial class UiKit
     /// <summary>Adds a horizontal list of any number of cards.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
-        Grid<GridLayoutGroupDynamic>(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
+        Grid<GridLayoutGroupDynamic>(
+            Scroller<ScrollView>(parent, isVertical: false),
+            out template,
+            isVertical: false,
+            new Vector2(width, 0f),
+            spacing
+        );
 
     /// <summary>Adds a list whose items may differ in size and type. It scrolls to the selected item.</summary>
     /// <param name="streams">Whether only visible items exist.</param>
@@ -88,20 +94,25 @@ public static partial class UiKit
     public static UiRect ItemTemplate(ScrollRectList list, float length)
     {
         UiRect template = FromStart(Box(list.Viewport, "Template"), list.Vertical, length);
-        if (list.Vertical) template.SizeDelta = new Vector2(-2f * RowInset, length);
+        if (list.Vertical)
+            template.SizeDelta = new Vector2(-2f * RowInset, length);
         template.SceneObject.SetActive(false);
         return template;
     }
 
     /// <summary>Creates a row that does nothing when pressed. Keys can still select it to scroll the list.</summary>
     /// <param name="ground">Highlighted while the row is selected.</param>
-    public static T ReadOnlyRow<T>(UiRect place, Image ground) where T : ScrollRectItem, new()
+    public static T ReadOnlyRow<T>(UiRect place, Image ground)
+        where T : ScrollRectItem, new()
     {
         var row = place.SceneObject.AddComponent<T>();
         ground.BlocksPointers = true;
         row.TargetGraphic = ground;
         row.Colors = _states with { Pressed = _states.Highlighted };
-        place.SceneObject.AddComponent<UISoundPlayer>()._parameters = [new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate }];
+        place.SceneObject.AddComponent<UISoundPlayer>()._parameters =
+        [
+            new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate },
+        ];
         return row;
     }
 
@@ -120,12 +131,15 @@ public static partial class UiKit
     private static UiRect FromStart(UiRect rect, bool isVertical, float length)
     {
         rect.Pivot = isVertical ? new Vector2(0.5f, 1f) : new Vector2(0f, 0.5f);
-        if (isVertical) rect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, length));
-        else rect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(length, 0f));
+        if (isVertical)
+            rect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, length));
+        else
+            rect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(length, 0f));
         return rect;
     }
 
-    private static T Rows<T>(Component parent, out UiRect template, float height, float spacing) where T : GridLayoutGroupDynamic, new()
+    private static T Rows<T>(Component parent, out UiRect template, float height, float spacing)
+        where T : GridLayoutGroupDynamic, new()
     {
         T grid = Grid<T>(Scroller<ScrollView>(parent), out template, isVertical: true, new Vector2(0f, height), spacing);
         grid._contentWay = ContentWay.Negative;
@@ -155,8 +169,10 @@ public static partial class UiKit
     /// <summary>Stretches a rectangle over its parent's full width or height, and centres it in the other direction.</summary>
     private static UiRect Across(UiRect rect, bool isVertical, float length)
     {
-        if (isVertical) rect.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, length));
-        else rect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), Vector2.Zero, new Vector2(length, 0f));
+        if (isVertical)
+            rect.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, length));
+        else
+            rect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), Vector2.Zero, new Vector2(length, 0f));
         return rect;
     }
 
@@ -171,7 +187,8 @@ public static partial class UiKit
     }
 
     /// <summary>Creates the view and its bar without content.</summary>
-    private static T Scroller<T>(Component parent, bool isVertical = true) where T : ScrollView, new()
+    private static T Scroller<T>(Component parent, bool isVertical = true)
+        where T : ScrollView, new()
     {
         UiRect box = Box(parent, "List");
         var view = box.SceneObject.AddComponent<T>();
@@ -184,8 +201,10 @@ public static partial class UiKit
         Image track = Panel(box, UiStyle.Ink, name: "Bar");
         track.BlocksPointers = true;
         track.UiRect.Pivot = isVertical ? new Vector2(1f, 0.5f) : new Vector2(0.5f, 0f);
-        if (isVertical) track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(BarWidth, 0f));
-        else track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, BarWidth));
+        if (isVertical)
+            track.UiRect.Set(new Vector2(1f, 0f), Vector2.One, Vector2.Zero, new Vector2(BarWidth, 0f));
+        else
+            track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, BarWidth));
         var bar = track.SceneObject.AddComponent<ScrollBar>();
         Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
         bar.Handle = handle.UiRect;
@@ -196,8 +215,10 @@ public static partial class UiKit
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
         view.Viewport = window;
         AddScrollSound(view);
-        if (isVertical) view.VerticalBar = bar;
-        else view.HorizontalBar = bar;
+        if (isVertical)
+            view.VerticalBar = bar;
+        else
+            view.HorizontalBar = bar;
         return view;
     }
 }

@@ -12,13 +12,15 @@ public static partial class UiKit
     {
         Selectable[][] rows = [.. places.Select(static row => ControlsOf(row).ToArray()).Where(static row => row.Length > 0)];
         for (int row = 0; row < rows.Length; row++)
-            for (int place = 0; place < rows[row].Length; place++)
-                rows[row][place].Navigation = new Navigation
-                {
-                    Mode = NavigationMode.Explicit,
-                    SelectOnUp = At(row - 1, place), SelectOnDown = At(row + 1, place),
-                    SelectOnLeft = rows[row].ElementAtOrDefault(place - 1), SelectOnRight = rows[row].ElementAtOrDefault(place + 1),
-                };
+        for (int place = 0; place < rows[row].Length; place++)
+            rows[row][place].Navigation = new Navigation
+            {
+                Mode = NavigationMode.Explicit,
+                SelectOnUp = At(row - 1, place),
+                SelectOnDown = At(row + 1, place),
+                SelectOnLeft = rows[row].ElementAtOrDefault(place - 1),
+                SelectOnRight = rows[row].ElementAtOrDefault(place + 1),
+            };
 
         Selectable? At(int row, int place) => rows.ElementAtOrDefault(row) is { } found ? found[Math.Min(place, found.Length - 1)] : null;
     }
@@ -39,5 +41,9 @@ public static partial class UiKit
 
     /// <summary>Returns the outermost controls of an object, without scroll bars. Lists scroll to the selected row anyway.</summary>
     private static IEnumerable<Selectable> ControlsOf(Transform place) =>
-        place.GetComponent<Selectable>() is { } control ? control is ScrollBar ? [] : [control] : place.SelectMany(ControlsOf);
+        place.GetComponent<Selectable>() is { } control
+            ? control is ScrollBar
+                ? []
+                : [control]
+            : place.SelectMany(ControlsOf);
 }

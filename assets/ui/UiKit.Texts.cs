@@ -13,25 +13,33 @@ public static partial class UiKit
     internal static HashSet<string> UsedTextIds { get; } = [];
 
     /// <summary>Shows one of the game's texts in the target's label.</summary>
-    public static T WithText<T>(this T target, string textId) where T : Component
+    public static T WithText<T>(this T target, string textId)
+        where T : Component
     {
         UsedTextIds.Add(textId);
         Label label = LabelOf(target);
         label.SceneObject.AddComponent<LocalizedRichText>()._string = new LocalizedString(textId);
-        if (!label.Wraps) Fit(label);
+        if (!label.Wraps)
+            Fit(label);
         return target;
     }
 
     /// <summary>Shows a text that contains its own translations. Use it on screens that appear before the game's texts are loaded.</summary>
-    internal static T WithText<T>(this T target, GameText text) where T : Component
+    internal static T WithText<T>(this T target, GameText text)
+        where T : Component
     {
         Label label = LabelOf(target);
         label.Text = text.English;
         var own = label.SceneObject.AddComponent<StandaloneLocalizedText>();
         own._richText = label;
-        own._localizations = [.. GameTexts.Languages.Select((language, i) =>
-            new StandaloneLocalizedText.Loc { _languageCode = language.Code, _text = text.In(i) })];
-        if (!label.Wraps) Fit(label);
+        own._localizations =
+        [
+            .. GameTexts.Languages.Select(
+                (language, i) => new StandaloneLocalizedText.Loc { _languageCode = language.Code, _text = text.In(i) }
+            ),
+        ];
+        if (!label.Wraps)
+            Fit(label);
         return target;
     }
 
@@ -54,7 +62,6 @@ public static partial class UiKit
         return label;
     }
 
-    private static Label LabelOf(Component target) => target.GetComponentInChildren<Label>(includeInactive: true)
-        ?? throw new ArgumentException($"{target.Name} has no text");
-
+    private static Label LabelOf(Component target) =>
+        target.GetComponentInChildren<Label>(includeInactive: true) ?? throw new ArgumentException($"{target.Name} has no text");
 }

@@ -18,7 +18,8 @@ public static partial class UiKit
     }
 
     /// <summary>Creates the root of a screen with its main component.</summary>
-    public static T Root<T>(string name) where T : Component, new() => Root(name).SceneObject.AddComponent<T>();
+    public static T Root<T>(string name)
+        where T : Component, new() => Root(name).SceneObject.AddComponent<T>();
 
     /// <summary>Creates the root of a screen that will fill another screen's canvas.</summary>
     public static UiRect Root(string name)
@@ -36,7 +37,8 @@ public static partial class UiKit
     }
 
     /// <summary>Aligns the rectangle with a corner, a side or the centre of its parent, and moves it by `x` and `y`.</summary>
-    public static T At<T>(this T target, UiAnchor anchor, float x, float y, float width, float height) where T : Component
+    public static T At<T>(this T target, UiAnchor anchor, float x, float y, float width, float height)
+        where T : Component
     {
         var point = new Vector2((int)anchor % 3 * 0.5f, 1f - (int)anchor / 3 * 0.5f);
         var rect = (UiRect)target.Transform;
@@ -46,14 +48,16 @@ public static partial class UiKit
     }
 
     /// <summary>Fills the parent except for margins.</summary>
-    public static T Fill<T>(this T target, float left = 0f, float bottom = 0f, float right = 0f, float top = 0f) where T : Component
+    public static T Fill<T>(this T target, float left = 0f, float bottom = 0f, float right = 0f, float top = 0f)
+        where T : Component
     {
         ((UiRect)target.Transform).Stretch(left, bottom, right, top);
         return target;
     }
 
     /// <summary>Sets the size for layouts; -1 leaves it undefined.</summary>
-    public static T Sized<T>(this T target, float width = -1f, float height = -1f, float flexible = -1f) where T : Component
+    public static T Sized<T>(this T target, float width = -1f, float height = -1f, float flexible = -1f)
+        where T : Component
     {
         LayoutElement element = target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>();
         element.MinSize = element.PreferredSize = new Vector2(width, height);
@@ -62,7 +66,8 @@ public static partial class UiKit
     }
 
     /// <summary>Excludes the object from its parent's layout.</summary>
-    public static T OutsideLayout<T>(this T target) where T : Component
+    public static T OutsideLayout<T>(this T target)
+        where T : Component
     {
         (target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>()).IgnoresLayout = true;
         return target;

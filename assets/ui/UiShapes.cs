@@ -67,7 +67,13 @@ public static class UiShapes
             .Add("Pedal", 96, 136, DrawPedal)
             .Add("Focus", 96, 96, canvas => canvas.DrawRoundRect(7.5f, 7.5f, 81f, 81f, 30f, 30f, Pen(15f)), border: 36)
             .Add("Focus around pad button", 244, 210, DrawOpenFocus, borders: new Vector4(36f, 36f, 200f, 166f))
-            .Add("Faint", 96, 96, canvas => canvas.DrawRoundRect(0f, 0f, 96f, 96f, 36f, 36f, Picture.Fill(Color.White.WithAlpha(0.55f))), border: 36)
+            .Add(
+                "Faint",
+                96,
+                96,
+                canvas => canvas.DrawRoundRect(0f, 0f, 96f, 96f, 36f, 36f, Picture.Fill(Color.White.WithAlpha(0.55f))),
+                border: 36
+            )
             .Build();
         Round = made[0];
         Outline = made[1];
@@ -151,5 +157,6 @@ public static class UiShapes
     }
 
     private static SKPaint Ink() => Picture.Fill(Color.White);
+
     private static SKPaint Pen(float width) => Picture.Stroke(Color.White, width);
 }

@@ -50,7 +50,8 @@ public static class VolumeIcons
         canvas.DrawOval(64f, 62f, 13f, 10f, ink);
         canvas.DrawPath(stems, pen);
         canvas.DrawPath(beam, pen);
-        if (isOn) return;
+        if (isOn)
+            return;
         using SKPaint line = Picture.Stroke(Color.White, 9f);
         canvas.DrawPath(stroke, line);
     }

@@ -16,7 +16,11 @@ internal sealed class CarEventOffer : ContentPiece
             foreach (string folder in (string[])[DiscountPanel.MainImageFolder, DiscountPanel.BannerFolder])
             {
                 Texture texture = ChampionshipSlides.Photograph(team, ImageOf(team), content);
-                content.Resource(folder + texture.Name, texture, new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
+                content.Resource(
+                    folder + texture.Name,
+                    texture,
+                    new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name }
+                );
             }
         }
     }

@@ -19,26 +19,54 @@ internal sealed class ChallengeList : IScreenTexts
     private const float ButtonWidth = 190f;
 
     public static GameText[] Texts =>
-    [
-        new("CHALLENGE_TITLE", "Challenges", "Défis", "Herausforderungen", "Desafíos", "Sfide"),
-        new("CHALLENGE_PENDING", "Not accepted yet", "Pas encore accepté", "Noch nicht angenommen", "Aún sin aceptar", "Non ancora accettata"),
-        new("CHALLENGE_FINISHED", "Finished", "Terminé", "Beendet", "Terminado", "Finita"),
-        new("CHALLENGE_CANCELLED", "Cancelled", "Annulé", "Abgesagt", "Cancelado", "Annullata"),
-        new("CHALLENGE_YOURTURN", "Your turn", "À vous", "Du bist dran", "Te toca", "Tocca a te"),
-        new("CHALLENGE_OTHERSTURN", "Your rival's turn", "Au tour de l'adversaire", "Der andere ist dran", "Le toca al rival", "Tocca all'avversario"),
-        new("CHALLENGE_RACE", "Race", "Courir", "Fahren", "Correr", "Corri"),
-        new("CHALLENGE_ACCEPT", "Accept", "Accepter", "Annehmen", "Aceptar", "Accetta"),
-        new("CHALLENGE_REFUSE", "Decline", "Refuser", "Ablehnen", "Rechazar", "Rifiuta"),
-        new("CHALLENGE_GIVEUP", "Forfeit", "Abandonner", "Aufgeben", "Abandonar", "Rinuncia"),
-        new("CHALLENGE_ASKACCEPT", "Your stake: %%price%%. The winner gets both stakes.",
-            "Vous misez %%price%%. Le vainqueur remporte les deux mises.",
-            "Du setzt %%price%%. Wer gewinnt, bekommt beide Einsätze.", "Apuestas %%price%%. Quien gane se lleva las dos apuestas.", "La tua posta è %%price%%. Chi vince prende entrambe le poste."),
-        new("CHALLENGE_ASKGIVEUP", "If you forfeit, %%opponentNickname%% wins this challenge.", "Si vous abandonnez, %%opponentNickname%% remporte ce défi.",
-            "Wenn du aufgibst, gewinnt %%opponentNickname%% diese Herausforderung.", "Si abandonas, %%opponentNickname%% gana este desafío.", "Se rinunci, %%opponentNickname%% vince questa sfida."),
-    ];
+        [
+            new("CHALLENGE_TITLE", "Challenges", "Défis", "Herausforderungen", "Desafíos", "Sfide"),
+            new(
+                "CHALLENGE_PENDING",
+                "Not accepted yet",
+                "Pas encore accepté",
+                "Noch nicht angenommen",
+                "Aún sin aceptar",
+                "Non ancora accettata"
+            ),
+            new("CHALLENGE_FINISHED", "Finished", "Terminé", "Beendet", "Terminado", "Finita"),
+            new("CHALLENGE_CANCELLED", "Cancelled", "Annulé", "Abgesagt", "Cancelado", "Annullata"),
+            new("CHALLENGE_YOURTURN", "Your turn", "À vous", "Du bist dran", "Te toca", "Tocca a te"),
+            new(
+                "CHALLENGE_OTHERSTURN",
+                "Your rival's turn",
+                "Au tour de l'adversaire",
+                "Der andere ist dran",
+                "Le toca al rival",
+                "Tocca all'avversario"
+            ),
+            new("CHALLENGE_RACE", "Race", "Courir", "Fahren", "Correr", "Corri"),
+            new("CHALLENGE_ACCEPT", "Accept", "Accepter", "Annehmen", "Aceptar", "Accetta"),
+            new("CHALLENGE_REFUSE", "Decline", "Refuser", "Ablehnen", "Rechazar", "Rifiuta"),
+            new("CHALLENGE_GIVEUP", "Forfeit", "Abandonner", "Aufgeben", "Abandonar", "Rinuncia"),
+            new(
+                "CHALLENGE_ASKACCEPT",
+                "Your stake: %%price%%. The winner gets both stakes.",
+                "Vous misez %%price%%. Le vainqueur remporte les deux mises.",
+                "Du setzt %%price%%. Wer gewinnt, bekommt beide Einsätze.",
+                "Apuestas %%price%%. Quien gane se lleva las dos apuestas.",
+                "La tua posta è %%price%%. Chi vince prende entrambe le poste."
+            ),
+            new(
+                "CHALLENGE_ASKGIVEUP",
+                "If you forfeit, %%opponentNickname%% wins this challenge.",
+                "Si vous abandonnez, %%opponentNickname%% remporte ce défi.",
+                "Wenn du aufgibst, gewinnt %%opponentNickname%% diese Herausforderung.",
+                "Si abandonas, %%opponentNickname%% gana este desafío.",
+                "Se rinunci, %%opponentNickname%% vince questa sfida."
+            ),
+        ];
 
     public static MessageBoardDialog[] Questions =>
-        [Dialogs.MakeConfirmation("CHALLENGE_ASKACCEPT", "CHALLENGE_ACCEPT", "CHALLENGE_TITLE"), Dialogs.MakeConfirmation("CHALLENGE_ASKGIVEUP", "CHALLENGE_GIVEUP", "CHALLENGE_TITLE")];
+        [
+            Dialogs.MakeConfirmation("CHALLENGE_ASKACCEPT", "CHALLENGE_ACCEPT", "CHALLENGE_TITLE"),
+            Dialogs.MakeConfirmation("CHALLENGE_ASKGIVEUP", "CHALLENGE_GIVEUP", "CHALLENGE_TITLE"),
+        ];
 
     public static UIChallengesMenu Add(Canvas screen, SceneObject level, ContentOutput content)
     {
@@ -66,11 +94,18 @@ internal sealed class ChallengeList : IScreenTexts
         selector._panelToActiveWhenMoreThanOneItem = arrows;
         foreach (bool isForward in (bool[])[false, true])
         {
-            UiRect place = UiKit.Box(arrows, isForward ? "Behind" : "Before").At(isForward ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft, isForward ? -16f : 16f, 0f, 72f, 72f);
-            UiKit.Arrow(place, isForward, isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed).Navigation = default;
+            UiRect place = UiKit
+                .Box(arrows, isForward ? "Behind" : "Before")
+                .At(isForward ? UiAnchor.MiddleRight : UiAnchor.MiddleLeft, isForward ? -16f : 16f, 0f, 72f, 72f);
+            UiKit.Arrow(place, isForward, isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed).Navigation =
+                default;
         }
         menu._carSelectorTemplate = selector;
-        menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).OnClick(menu.OnGoButtonClicked).WithText("CHOOSERACE_GO");
+        menu._goButton = UiKit
+            .Button(cars, "", isMain: true)
+            .At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
+            .OnClick(menu.OnGoButtonClicked)
+            .WithText("CHOOSERACE_GO");
         SceneObject eye = CarRow.AddCamera(level.Child("Challenges"), "Cars", CarLayer, angle: 46f);
         eye.SetActive(false);
         menu._carCamera = eye.GetComponent<Camera>();
@@ -93,7 +128,11 @@ internal sealed class ChallengeList : IScreenTexts
         challenge._refuseButton = Button("CHALLENGE_REFUSE", isMain: false, challenge.OnGiveUpButtonClicked);
         challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
         challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.ConfirmGiveUp);
-        challenge._nextStateDbgButton = UiKit.Button(answers, "Next state").Sized(ButtonWidth, 60f).OnClick(challenge.GoToNextStateDbg).SceneObject;
+        challenge._nextStateDbgButton = UiKit
+            .Button(answers, "Next state")
+            .Sized(ButtonWidth, 60f)
+            .OnClick(challenge.GoToNextStateDbg)
+            .SceneObject;
         challenge._pendingLocString._identifier = "CHALLENGE_PENDING";
         challenge._finishedLocString._identifier = "CHALLENGE_FINISHED";
         challenge._cancelledLocString._identifier = "CHALLENGE_CANCELLED";
@@ -105,7 +144,8 @@ internal sealed class ChallengeList : IScreenTexts
         {
             ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).OnClick(pressed).WithText(text);
             // Otherwise the button would be as bright as its row.
-            if (!isMain) button.GetComponent<Image>()!.Color = UiStyle.Line;
+            if (!isMain)
+                button.GetComponent<Image>()!.Color = UiStyle.Line;
             return button.SceneObject;
         }
     }

@@ -21,8 +21,14 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     /// <summary>The colours of each crest.</summary>
     private static readonly (uint Ground, uint Pale, uint Mark)[] _looks =
     [
-        (0x1B3A6B, 0xA9D4F2, 0x38B6E8), (0x0F5FA8, 0xFFD9A0, 0xFFC23D), (0x12543F, 0xBFE8A8, 0x3DD68C), (0x3A2A63, 0xF7A660, 0xF2432F),
-        (0x7A3B12, 0xFFD27A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0xFFC23D), (0x10153A, 0x6DE0C2, 0x7A5CE0),
+        (0x1B3A6B, 0xA9D4F2, 0x38B6E8),
+        (0x0F5FA8, 0xFFD9A0, 0xFFC23D),
+        (0x12543F, 0xBFE8A8, 0x3DD68C),
+        (0x3A2A63, 0xF7A660, 0xF2432F),
+        (0x7A3B12, 0xFFD27A, 0xFF6A4D),
+        (0x2A3350, 0xC8CFE6, 0xF7F8FC),
+        (0x062A52, 0x4FC3D9, 0xFFC23D),
+        (0x10153A, 0x6DE0C2, 0x7A5CE0),
     ];
 
     /// <summary>The table with the names of the images. It is always loaded, because the results of championships can appear on any screen.</summary>
@@ -44,7 +50,8 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
             int number = i;
             Add(content, $"Crest{i}", 200, 220, canvas => DrawCrest(canvas, number));
         }
-        foreach (TeamPlan team in SeriesTeams.All) Add(content, Photograph(team, CarOf(team), content));
+        foreach (TeamPlan team in SeriesTeams.All)
+            Add(content, Photograph(team, CarOf(team), content));
     }
 
     private static ChampionshipDiapoNames Name()
@@ -62,8 +69,11 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         const int width = 312;
         const int height = 136;
         CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
-        return new MeshRasterizer(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true).Behind(static _ => Color.Clear, ShadeBelow)
-            .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
+        return new MeshRasterizer(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f)
+            .CutOut(isLit: true)
+            .Behind(static _ => Color.Clear, ShadeBelow)
+            .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false)
+            .Finish(name);
     }
 
     /// <summary>Returns the shadow on an invisible ground. Without it, the car would seem to float.</summary>
@@ -78,10 +88,15 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         return Color.Black.WithAlpha(0.55f * strength * strength);
     }
 
-    private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw) => Add(content, Picture.Draw(name, width, height, draw));
+    private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw) =>
+        Add(content, Picture.Draw(name, width, height, draw));
 
-    private static void Add(ContentOutput content, Texture texture) => content.Resource(
-        Folder + texture.Name, texture, new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });
+    private static void Add(ContentOutput content, Texture texture) =>
+        content.Resource(
+            Folder + texture.Name,
+            texture,
+            new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name }
+        );
 
     private static void DrawCrest(SKCanvas canvas, int number)
     {
@@ -94,7 +109,9 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         for (int i = 0; i <= number % 4; i++)
         {
             float x = 100f - number % 4 * 18f + i * 36f;
-            using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x - 30f} 190 L{x + 10f} 44 H{x + 32f} L{x - 8f} 190 Z"));
+            using SKPath blade = SKPath.ParseSvgPathData(
+                FormattableString.Invariant($"M{x - 30f} 190 L{x + 10f} 44 H{x + 32f} L{x - 8f} 190 Z")
+            );
             canvas.DrawPath(blade, Picture.Fill(Color.FromHex(number < 4 ? mark : pale)));
         }
         canvas.Restore();

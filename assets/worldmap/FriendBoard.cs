@@ -14,11 +14,17 @@ internal sealed class FriendBoard : IScreenTexts
     private const float CardHeight = 80f;
 
     public static GameText[] Texts =>
-    [
-        new("CHOOSERACE_JOINFRIENDS", "How fast are your friends here?", "À quelle vitesse vont vos amis ici ?", "Wie schnell sind deine Freunde hier?", "¿Cómo de rápidos son tus amigos aquí?",
-            "Quanto vanno forte qui i tuoi amici?"),
-        new("CHOOSERACE_INVITE", "Invite friends", "Inviter des amis", "Freunde einladen", "Invitar a amigos", "Invita amici"),
-    ];
+        [
+            new(
+                "CHOOSERACE_JOINFRIENDS",
+                "How fast are your friends here?",
+                "À quelle vitesse vont vos amis ici ?",
+                "Wie schnell sind deine Freunde hier?",
+                "¿Cómo de rápidos son tus amigos aquí?",
+                "Quanto vanno forte qui i tuoi amici?"
+            ),
+            new("CHOOSERACE_INVITE", "Invite friends", "Inviter des amis", "Freunde einladen", "Invitar a amigos", "Invita amici"),
+        ];
 
     /// <summary>Adds the board between a race's rewards and its difficulty.</summary>
     public static void Add(UIChooseRaceMenu menu)
@@ -42,8 +48,14 @@ internal sealed class FriendBoard : IScreenTexts
         ((UiRect)board._grid._scrollRect!.Transform).Fill();
         AddCard(template);
 
-        UiKit.Paragraph(board._notConnectedPanel, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleLeft).Fill(0f, 0f, 400f).WithText("CHOOSERACE_JOINFRIENDS");
-        ButtonClassic join = UiKit.Button(board._notConnectedPanel, "").At(UiAnchor.MiddleRight, 0f, 0f, 380f, UiStyle.ButtonHeight).OnClick(board.OnFacebookConnectionButtonPressed);
+        UiKit
+            .Paragraph(board._notConnectedPanel, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleLeft)
+            .Fill(0f, 0f, 400f)
+            .WithText("CHOOSERACE_JOINFRIENDS");
+        ButtonClassic join = UiKit
+            .Button(board._notConnectedPanel, "")
+            .At(UiAnchor.MiddleRight, 0f, 0f, 380f, UiStyle.ButtonHeight)
+            .OnClick(board.OnFacebookConnectionButtonPressed);
         board._facebookConnectionButton = join;
         board._facebookConnectionText = join.GetComponentInChildren<Label>(includeInactive: true);
 
@@ -67,7 +79,9 @@ internal sealed class FriendBoard : IScreenTexts
         card._rankText = UiKit.Fit(UiKit.Text(driverPanel, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.BottomLeft, 82f, 4f, 62f, 34f);
         card._timeText = UiKit.Fit(UiKit.Text(driverPanel, UiStyle.Plain, "")).At(UiAnchor.BottomLeft, 150f, 4f, CardWidth - 162f, 34f);
         card._connectedIcon = UiKit.Shape(driverPanel, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
-        card._disconnectedIcon = UiKit.Shape(driverPanel, UiShapes.Disc, UiStyle.Line, "Doesn't play").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
+        card._disconnectedIcon = UiKit
+            .Shape(driverPanel, UiShapes.Disc, UiStyle.Line, "Doesn't play")
+            .At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
         UiRect nobody = card._invitePanel = UiKit.Box(face, "Nobody").Fill();
         UiKit.Button(nobody, "").Fill(8f, 8f, 8f, 8f).OnClick(card.OnInviteButtonPressed).WithText("CHOOSERACE_INVITE");
     }

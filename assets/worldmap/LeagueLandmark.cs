@@ -34,8 +34,12 @@ internal sealed class LeagueLandmark : ContentPiece
             Quaternion turn = Quaternion.Euler(0f, i * 360f / Pillars, 0f);
             float height = i < raised ? Height : Height * 0.25f;
             arena.Color = i % 2 == 0 ? Color.FromHex(0xF7F8FC) : Color.FromHex(0x7A5CE0);
-            arena.Add(Shapes.Box(1.5f, height, 0.7f, 0.08f), Matrix4x4.Compose(turn * new Vector3(0f, height * 0.5f + 0.5f, Radius), turn, Vector3.One));
-            if (built < 1f || i % 3 != 0) continue;
+            arena.Add(
+                Shapes.Box(1.5f, height, 0.7f, 0.08f),
+                Matrix4x4.Compose(turn * new Vector3(0f, height * 0.5f + 0.5f, Radius), turn, Vector3.One)
+            );
+            if (built < 1f || i % 3 != 0)
+                continue;
             arena.Color = UiStyle.Gold;
             arena.Add(Shapes.Box(0.9f, 0.55f, 0.06f), Matrix4x4.Compose(turn * new Vector3(0.5f, height + 2f, Radius), turn, Vector3.One));
             arena.Add(Shapes.Box(0.08f, 2f, 0.08f), Matrix4x4.Compose(turn * new Vector3(0f, height + 1.3f, Radius), turn, Vector3.One));
@@ -66,13 +70,25 @@ internal sealed class LeagueLandmark : ContentPiece
             AddConfetti(scraps.Transform, "Others", Color.FromHex(0x7A5CE0), count);
         }
         var low = new Vector3(1f, 0.25f, 1f);
-        AnimationClip site = new ClipBuilder("Site", decor).Change(walls, Animated.LocalScale, low, low, 0.01f).Change(party, Animated.IsActive, 0f, 0f, 0.01f);
-        AnimationClip opens = new ClipBuilder("Opens", decor).Change(walls, Animated.LocalScale, low, Vector3.One, 3f).At(1.6f).Change(party, Animated.IsActive, 0f, 1f, 0.1f);
-        AnimationClip isOpen = new ClipBuilder("Open", decor).Change(walls, Animated.LocalScale, Vector3.One, Vector3.One, 0.01f).Change(party, Animated.IsActive, 1f, 1f, 0.01f);
+        AnimationClip site = new ClipBuilder("Site", decor)
+            .Change(walls, Animated.LocalScale, low, low, 0.01f)
+            .Change(party, Animated.IsActive, 0f, 0f, 0.01f);
+        AnimationClip opens = new ClipBuilder("Opens", decor)
+            .Change(walls, Animated.LocalScale, low, Vector3.One, 3f)
+            .At(1.6f)
+            .Change(party, Animated.IsActive, 0f, 1f, 0.1f);
+        AnimationClip isOpen = new ClipBuilder("Open", decor)
+            .Change(walls, Animated.LocalScale, Vector3.One, Vector3.One, 0.01f)
+            .Change(party, Animated.IsActive, 1f, 1f, 0.01f);
         var animator = root.AddComponent<Animator>();
-        animator._controller = new AnimatorBuilder("Arena").Trigger("Open")
-            .State("Site", site).To("Opening").When("Open")
-            .State("Opening", opens).To("Open").WithExitTime(1f)
+        animator._controller = new AnimatorBuilder("Arena")
+            .Trigger("Open")
+            .State("Site", site)
+            .To("Opening")
+            .When("Open")
+            .State("Opening", opens)
+            .To("Open")
+            .WithExitTime(1f)
             .State("Open", isOpen);
         decor._templateUnlocking = true;
         decor._animators = [animator];
@@ -85,7 +101,8 @@ internal sealed class LeagueLandmark : ContentPiece
     {
         ParticleSystem scraps = ParticleRecipes.Grass(name, color);
         scraps.Transform.SetParent(parent, keepWorldPlace: false);
-        if (name is LightConfetti or HeavyConfetti) scraps.Transform.LocalRotation = Quaternion.Euler(-90f, 0f, 0f);
+        if (name is LightConfetti or HeavyConfetti)
+            scraps.Transform.LocalRotation = Quaternion.Euler(-90f, 0f, 0f);
         scraps._loops = false;
         scraps._duration = 2f;
         scraps._rate = count * 0.25f;

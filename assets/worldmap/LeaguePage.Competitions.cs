@@ -23,8 +23,13 @@ internal sealed partial class LeaguePage
         tile._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._eventColorDatabase = content.Data<EventColorDatabase>(nameof(EventColorDatabase), FillColors);
         tile._imageDiapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).CoverImage(ChampionshipSlides.Ratio);
-        tile._imageDiapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 234f : 150f, isLarge ? 102f : 66f);
-        tile._inactiveCompetitionForeground = UiKit.Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade").Fill(4f, 4f, 4f, 4f).SceneObject;
+        tile._imageDiapoCars = UiKit
+            .Shape(face, null, Color.White, "Car")
+            .At(UiAnchor.BottomRight, -10f, 12f, isLarge ? 234f : 150f, isLarge ? 102f : 66f);
+        tile._inactiveCompetitionForeground = UiKit
+            .Shape(face, null, UiStyle.Ink.WithAlpha(0.72f), "Shade")
+            .Fill(4f, 4f, 4f, 4f)
+            .SceneObject;
         tile._tileLiningImage = UiKit.Shape(face, null, Color.Clear, "Lining");
         tile._tileLiningImage.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 6f), new Vector2(-8f, 6f));
         tile._objectsToHideWhenInactive = [tile._tileLiningImage.SceneObject];
@@ -32,8 +37,12 @@ internal sealed partial class LeaguePage
         UiRect infos = isLarge ? AddMovingInfos(tile, face) : UiKit.Box(face, "Infos").Fill();
         float left = isLarge ? CrestRoom : 18f;
         float rewards = isLarge ? -70f : -52f;
-        if (isLarge) tile._imageDiapoBlazon = UiKit.Shape(infos, null, Color.White, "Crest").At(UiAnchor.TopLeft, 18f, -16f, 88f, 97f);
-        tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).WithShadow();
+        if (isLarge)
+            tile._imageDiapoBlazon = UiKit.Shape(infos, null, Color.White, "Crest").At(UiAnchor.TopLeft, 18f, -16f, 88f, 97f);
+        tile._competitionNameText = UiKit
+            .Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, ""))
+            .At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f)
+            .WithShadow();
         Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, left - 2f, rewards, 40f, 40f);
         tile._competitionIcons = [icon, icon, icon];
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, 2f * RewardWidth, 40f));
@@ -48,7 +57,12 @@ internal sealed partial class LeaguePage
         LocalizedRichText Time(string text)
         {
             Label label = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Plain : UiStyle.Small, ""));
-            return (isLarge ? label.At(UiAnchor.TopLeft, left, -110f, InfoRoom - 18f, 36f) : label.At(UiAnchor.BottomLeft, left, 14f, 170f, 34f)).WithShadow().WithText(text).Localized();
+            return (
+                isLarge ? label.At(UiAnchor.TopLeft, left, -110f, InfoRoom - 18f, 36f) : label.At(UiAnchor.BottomLeft, left, 14f, 170f, 34f)
+            )
+                .WithShadow()
+                .WithText(text)
+                .Localized();
         }
     }
 
@@ -81,7 +95,11 @@ internal sealed partial class LeaguePage
         view.Vertical = false;
         tile._rewardContentScroller = window.SceneObject.AddComponent<ContentScroller>();
         tile._rewardContentScroller._scrollRect = view;
-        tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
+        tile._rewardTemplate = UiKit
+            .Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold))
+            .At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f)
+            .WithShadow()
+            .AsTemplate();
     }
 
     /// <summary>
@@ -104,7 +122,8 @@ internal sealed partial class LeaguePage
         }
         return new LeagueCompetitionTile.PlayerInfos
         {
-            _playerRankGroup = place.SceneObject, _leaguePointsGroup = points.SceneObject,
+            _playerRankGroup = place.SceneObject,
+            _leaguePointsGroup = points.SceneObject,
             _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).WithShadow(),
             _rankDeltaSwitcher = AddShadowedChange(place),
             _leaguePointsText = UiKit.Fit(UiKit.Text(points, UiStyle.Number, "")).Fill().WithShadow(),
@@ -116,7 +135,8 @@ internal sealed partial class LeaguePage
     private static RankDeltaSwitcher AddShadowedChange(UiRect place)
     {
         RankDeltaSwitcher change = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f));
-        foreach (Label? text in change._rankDeltaTexts) text?.WithShadow();
+        foreach (Label? text in change._rankDeltaTexts)
+            text?.WithShadow();
         return change;
     }
 
@@ -125,7 +145,9 @@ internal sealed partial class LeaguePage
     {
         Color[] steps = [UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0)];
         colors._eventClassColors = colors._raceClassColors = [.. Enum.GetValues<Class>().Select((_, i) => steps[i % steps.Length])];
-        colors._eventSubClassColors = colors._raceSubClassColors = [.. Enum.GetValues<SubClass>().Select((_, i) => steps[i % steps.Length])];
+        colors._eventSubClassColors = colors._raceSubClassColors = [
+            .. Enum.GetValues<SubClass>().Select((_, i) => steps[i % steps.Length]),
+        ];
     }
 
     private static EventRaceUITile MakeRace(UiRect view, ContentOutput content)
@@ -153,7 +175,9 @@ internal sealed partial class LeaguePage
         UiRect time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);
         return new EventRaceUITile.PlayerInfos
         {
-            _playerRankGroup = place.SceneObject, _racePointsGroup = time.SceneObject, _pointsAsTime = true,
+            _playerRankGroup = place.SceneObject,
+            _racePointsGroup = time.SceneObject,
+            _pointsAsTime = true,
             _playerRankText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, 48f).WithShadow(),
             _rankDeltaSwitcher = AddShadowedChange(place),
             _racePointsText = UiKit.Text(time, UiStyle.Number, "").Fill().WithShadow(),
@@ -175,15 +199,28 @@ internal sealed partial class LeaguePage
         Image card = UiKit.Panel(box, UiStyle.Panel, name: "About").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
         EventUIInfo info = panel._eventInfo = card.SceneObject.AddComponent<EventUIInfo>();
         info._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
-        info._diapoBackground = UiKit.Box(card, "Land").At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height).CoverImage(ChampionshipSlides.Ratio);
+        info._diapoBackground = UiKit
+            .Box(card, "Land")
+            .At(UiAnchor.TopLeft, 0f, 0f, Side, ChampionshipSlides.Height)
+            .CoverImage(ChampionshipSlides.Ratio);
         info._diapoBlazon = UiKit.Shape(card, null, Color.White, "Crest").At(UiAnchor.TopLeft, Edge, -28f, 150f, 165f);
         info._diapoCars = UiKit.Shape(card, null, Color.White, "Car").At(UiAnchor.TopRight, -24f, -96f, 312f, 136f);
         UiRect countdown = UiKit.Box(card, "Time left").At(UiAnchor.TopRight, -24f, -8f, 300f, 88f);
         panel._timeLeft = countdown.SceneObject.AddComponent<UICircularWIPGauge>();
-        panel._timeLeft._majorText = UiKit.Text(countdown, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 300f, 58f).WithShadow();
-        panel._timeLeft._minorText = UiKit.Text(countdown, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f).WithShadow();
+        panel._timeLeft._majorText = UiKit
+            .Text(countdown, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, 0f, 300f, 58f)
+            .WithShadow();
+        panel._timeLeft._minorText = UiKit
+            .Text(countdown, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomRight, 0f, 0f, 300f, 32f)
+            .WithShadow();
         info._eventNameText = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -252f, Inner, 72f);
-        info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).WithText("LEAGUE_WINNER").Localized();
+        info._topRewardsText = UiKit
+            .Paragraph(card, UiStyle.Plain, UiStyle.Gold)
+            .At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f)
+            .WithText("LEAGUE_WINNER")
+            .Localized();
         UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).WithText("LEAGUE_DRIVE");
 
         UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, InfoWidth, CalendarHeight);
@@ -192,13 +229,24 @@ internal sealed partial class LeaguePage
         EventUICalendar calendar = panel._eventCalendar = races.SceneObject.AddComponent<EventUICalendar>();
         calendar._activeGroup = running.SceneObject;
         calendar._finishedGroup = over.SceneObject;
-        calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText("LEAGUE_EVENTFINISHED").Localized();
+        calendar._finishedText = UiKit
+            .Text(over, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .Fill()
+            .WithText("LEAGUE_EVENTFINISHED")
+            .Localized();
         AddDays(calendar, running, view => MakeRace(view, content), 390f);
         panel._calendarNavigationGroup = running.SceneObject.AddComponent<UINavigationGroup>();
         panel._eventLeaderboard = AddPlayers(UiKit.Box(box, "Standing").Fill(RightSide, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
         panel._leaderboardNavigationGroup = panel._eventLeaderboard.SceneObject.AddComponent<UINavigationGroup>();
-        AddRewardTable(panel, UiKit.Box(box, "Rewards").Fill(RightSide + BoardWidth + UiStyle.Gap, 0f, 0f, CalendarHeight + UiStyle.SmallGap));
-        UiKit.Button(card, "").At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).OnClick(panel.ShowRewardsPanel).WithText("LEAGUE_REWARDS");
+        AddRewardTable(
+            panel,
+            UiKit.Box(box, "Rewards").Fill(RightSide + BoardWidth + UiStyle.Gap, 0f, 0f, CalendarHeight + UiStyle.SmallGap)
+        );
+        UiKit
+            .Button(card, "")
+            .At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight)
+            .OnClick(panel.ShowRewardsPanel)
+            .WithText("LEAGUE_REWARDS");
         return panel;
     }
 
@@ -226,11 +274,18 @@ internal sealed partial class LeaguePage
         board._inactiveGroup = other.SceneObject;
         board._showDeltaRanks = true;
         board._centerPlayerAtInit = true;
-        UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).WithText("LEAGUE_NOTREGISTERED");
+        UiKit
+            .Paragraph(other, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter)
+            .Fill(0f, 0f, InfoWidth - BoardWidth)
+            .WithText("LEAGUE_NOTREGISTERED");
         var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground, values: 244f);
         board._leaderboardItemTemplate = row;
-        row._potentialLeaguePointsText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 92f, RowHeight);
-        row._timeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -120f, 0f, 130f, RowHeight);
+        row._potentialLeaguePointsText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.MiddleRight, -24f, 0f, 92f, RowHeight);
+        row._timeText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.MiddleRight, -120f, 0f, 130f, RowHeight);
         return board;
     }
 
@@ -259,10 +314,13 @@ internal sealed partial class LeaguePage
         own._onColor = UiStyle.Accent;
         own._offColor = UiStyle.Panel;
         item._currentPlayerSwitchers = [own];
-        item._rangeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 96f, RewardRowHeight);
+        item._rangeText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleLeft, 12f, 0f, 96f, RewardRowHeight);
         item._finalRewardsTexts = [Reward(-118f, 130f), Reward(-20f, 92f)];
         return item;
 
-        TextCounter Reward(float x, float width) => ground.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, x, 0f, width, RewardRowHeight);
+        TextCounter Reward(float x, float width) =>
+            ground.Counter(Consumable.ResourcePoint).At(UiAnchor.MiddleRight, x, 0f, width, RewardRowHeight);
     }
 }

@@ -28,8 +28,13 @@ internal sealed partial class LeaguePage
         progress._activeGroup = active.SceneObject;
         progress._inactiveGroup = inactive.SceneObject;
 
-        progress._seasonNameTitle = AddSeasonTitle(UiKit.Fit(UiKit.Text(active, UiStyle.Small, "", UiStyle.Text)).At(UiAnchor.TopLeft, 192f, -38f, 336f, 34f));
-        progress._localizedLeagueText = UiKit.Fit(UiKit.Text(active, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 192f, -72f, 336f, 76f).Localized();
+        progress._seasonNameTitle = AddSeasonTitle(
+            UiKit.Fit(UiKit.Text(active, UiStyle.Small, "", UiStyle.Text)).At(UiAnchor.TopLeft, 192f, -38f, 336f, 34f)
+        );
+        progress._localizedLeagueText = UiKit
+            .Fit(UiKit.Text(active, UiStyle.WindowTitle, ""))
+            .At(UiAnchor.TopLeft, 192f, -72f, 336f, 76f)
+            .Localized();
         progress._pointsProgressBar = AddPoints(active);
 
         UiRect ongoing = UiKit.Box(active, "Ongoing").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f);
@@ -96,7 +101,10 @@ internal sealed partial class LeaguePage
         UiRect line = UiKit.Box(box, "Line").At(UiAnchor.TopLeft, 0f, -96f, Inner, height);
         points._demotionRectTransform = Zone(UiStyle.Accent, 0f);
         points._firstLeagueGroup = Zone(UiStyle.Line, 0f).SceneObject;
-        points._progressBar = Track(UiKit.Panel(line, UiStyle.Ink, UiStyle.Slant, name: "League").At(UiAnchor.MiddleLeft, ZoneWidth, 0f, bar, height), UiStyle.Gold);
+        points._progressBar = Track(
+            UiKit.Panel(line, UiStyle.Ink, UiStyle.Slant, name: "League").At(UiAnchor.MiddleLeft, ZoneWidth, 0f, bar, height),
+            UiStyle.Gold
+        );
         points._promotionRectTransform = Zone(UiStyle.Good, ZoneWidth + bar);
         points._lastLeagueGroup = Zone(UiStyle.Line, ZoneWidth + bar).SceneObject;
         points._demotionGroup = points._demotionRectTransform.SceneObject;
@@ -110,8 +118,10 @@ internal sealed partial class LeaguePage
         points._upPointsText = Limit(ZoneWidth + bar);
         return points;
 
-        UiRect Zone(Color color, float x) => UiKit.Panel(line, color, UiStyle.Slant, name: "Zone").At(UiAnchor.MiddleLeft, x, 0f, ZoneWidth, height).UiRect;
-        Label Limit(float x) => UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, x - 60f, -134f, 120f, 44f);
+        UiRect Zone(Color color, float x) =>
+            UiKit.Panel(line, color, UiStyle.Slant, name: "Zone").At(UiAnchor.MiddleLeft, x, 0f, ZoneWidth, height).UiRect;
+        Label Limit(float x) =>
+            UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, x - 60f, -134f, 120f, 44f);
 
         Label Change(Color color)
         {
@@ -147,7 +157,8 @@ internal sealed partial class LeaguePage
         return ground;
     }
 
-    private static T AddBoard<T>(UiRect place, string emptyText = "LEAGUE_NOBODY") where T : UILeagueLeaderboard, new()
+    private static T AddBoard<T>(UiRect place, string emptyText = "LEAGUE_NOBODY")
+        where T : UILeagueLeaderboard, new()
     {
         T board = AddList<T>(place, emptyText);
         board._leaderboardItemTemplate = MakeRow<LeagueLeaderboardItem>(board._scrollRect, RowHeight, out Image ground);
@@ -163,7 +174,9 @@ internal sealed partial class LeaguePage
         row.Clicked.Bind(row.OnClickItem);
         row.WithSound(UISoundManager.UISoundAction.Confirm);
         // As wide as the row, so that the left edges of the card and the row line up.
-        UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
+        UiRect chosen = board._playerInfoTransform = UiKit
+            .Box(place, "Chosen")
+            .At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
     }
 
@@ -186,11 +199,17 @@ internal sealed partial class LeaguePage
         return board;
     }
 
-    private static T AddList<T>(UiRect place, string emptyText) where T : UILeaderboard, new()
+    private static T AddList<T>(UiRect place, string emptyText)
+        where T : UILeaderboard, new()
     {
         var board = place.SceneObject.AddComponent<T>();
         board._scrollRect = UiKit.ItemList(place).Fill();
-        board._emptyLeaderboardGroup = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText(emptyText).AsTemplate().SceneObject;
+        board._emptyLeaderboardGroup = UiKit
+            .Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter)
+            .Fill()
+            .WithText(emptyText)
+            .AsTemplate()
+            .SceneObject;
         board._loadingWaiter = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).AsTemplate().SceneObject;
         return board;
     }
@@ -207,7 +226,8 @@ internal sealed partial class LeaguePage
 
     /// <summary>Adds a row with rank, flag, name, and the number of ranks gained or lost.</summary>
     /// <param name="values">The width of the values at the end of the row.</param>
-    private static T MakeRow<T>(ScrollRectList list, float height, out Image ground, float values = 200f) where T : UILeaderboardItem, new()
+    private static T MakeRow<T>(ScrollRectList list, float height, out Image ground, float values = 200f)
+        where T : UILeaderboardItem, new()
     {
         const float emblemRoom = 60f;
         const float changeRoom = 90f;
@@ -216,13 +236,20 @@ internal sealed partial class LeaguePage
         T row = UiKit.ReadOnlyRow<T>(place, ground);
         row._backgroundImage = AlternateRowColors(ground);
         row._currentPlayerUIObjects = [UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Own").Fill().SceneObject];
-        row._rankImage = AddBadge(UiKit.Panel(ground, Color.Clear, UiStyle.Slant, name: "Badge").At(UiAnchor.MiddleLeft, 0f, 0f, 100f, height));
-        row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 76f, height);
+        row._rankImage = AddBadge(
+            UiKit.Panel(ground, Color.Clear, UiStyle.Slant, name: "Badge").At(UiAnchor.MiddleLeft, 0f, 0f, 100f, height)
+        );
+        row._rankText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleLeft, 12f, 0f, 76f, height);
         float left = 112f + (typeof(T) == typeof(LeagueLeaderboardItem) ? emblemRoom + 8f : 0f);
         row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, left, 0f, 48f, 32f);
         row._profileImage.KeepsAspectRatio = true;
         row._onlyLoadFlag = true;
-        row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(left + 68f, 0f, values + changeRoom + 20f).SceneObject.AddComponent<PlayerNameText>();
+        row._textPlayerName = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Action, ""))
+            .Fill(left + 68f, 0f, values + changeRoom + 20f)
+            .SceneObject.AddComponent<PlayerNameText>();
         row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
         row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -values - 10f, 0f, changeRoom, height));
         return row;
@@ -244,8 +271,17 @@ internal sealed partial class LeaguePage
     {
         var badge = ground.SceneObject.AddComponent<LeaderboardItemRankImage>();
         badge._rankImage = ground;
-        badge._rankParams = [.. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(static (quality, place) =>
-            new LeaderboardItemRankImage.RankImageParams { _rank = place + 1, _rankColor = GPEventHelper.GetRewardQualityColor(quality) })];
+        badge._rankParams =
+        [
+            .. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(
+                static (quality, place) =>
+                    new LeaderboardItemRankImage.RankImageParams
+                    {
+                        _rank = place + 1,
+                        _rankColor = GPEventHelper.GetRewardQualityColor(quality),
+                    }
+            ),
+        ];
         return badge;
     }
 
@@ -263,14 +299,21 @@ internal sealed partial class LeaguePage
         Label down = Places(UiStyle.Muted, -90f);
         switcher._objectsToSwitch = [up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null];
         switcher._rankDeltaTexts = [up, down, null];
-        switcher._newPlayerObject = UiKit.Fit(UiKit.Text(change, UiStyle.Small, "", UiStyle.Gold)).Fill().WithText("REWARD_NEW").SceneObject;
+        switcher._newPlayerObject = UiKit
+            .Fit(UiKit.Text(change, UiStyle.Small, "", UiStyle.Gold))
+            .Fill()
+            .WithText("REWARD_NEW")
+            .SceneObject;
         return switcher;
 
         Label Places(Color color, float turn)
         {
             UiRect box = UiKit.Box(change, "Places").Fill();
             // The arrow has a box of its own, so that it rotates around its centre.
-            UiKit.Shape(UiKit.Box(box, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f), UiShapes.Next, color, "Arrow").Fill().Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
+            UiKit
+                .Shape(UiKit.Box(box, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f), UiShapes.Next, color, "Arrow")
+                .Fill()
+                .Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
             return UiKit.Text(box, UiStyle.Action, "", color).At(UiAnchor.MiddleLeft, 38f, 0f, 52f, RowHeight);
         }
     }
@@ -306,7 +349,11 @@ internal sealed partial class LeaguePage
         mark._currentDayTextColor = UiStyle.Gold;
         mark._otherDayTextColor = UiStyle.Muted;
         mark._dayText = UiKit.Text(day, UiStyle.Small, "").Fill(14f).WithText("LEAGUE_DAY").Localized();
-        calendar._playheadTemplate = UiKit.Shape(view, null, UiStyle.Gold, "Now").At(UiAnchor.MiddleLeft, 0f, 0f, 4f, 360f).AsTemplate().UiRect;
+        calendar._playheadTemplate = UiKit
+            .Shape(view, null, UiStyle.Gold, "Now")
+            .At(UiAnchor.MiddleLeft, 0f, 0f, 4f, 360f)
+            .AsTemplate()
+            .UiRect;
 
         SceneObject Line(UiAnchor side) => UiKit.Shape(day, null, UiStyle.Line, "Edge").At(side, 0f, 0f, 3f, MarkHeight).SceneObject;
     }

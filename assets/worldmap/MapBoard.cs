@@ -36,7 +36,10 @@ internal static class MapBoard
     public static ButtonToggle RewardSwitch(Component parent)
     {
         ButtonToggle toggle = UiKit.Switch(parent);
-        UiKit.Text(toggle, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, -216f, 0f, 200f, 40f).WithText("MAP_RACE_REWARDS");
+        UiKit
+            .Text(toggle, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleLeft, -216f, 0f, 200f, 40f)
+            .WithText("MAP_RACE_REWARDS");
         return toggle;
     }
 
@@ -46,12 +49,18 @@ internal static class MapBoard
         Image face = UiKit.Panel(template, UiStyle.Raised, name: "Face").Fill();
         row._toggle = UiKit.Control<Toggle>(face);
         row._imageHightLight = UiKit.Panel(face, UiStyle.Accent.WithAlpha(0.35f), name: "Own").Fill();
-        row._textRank = UiKit.Text(face, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 8f, 0f, 64f, RowHeight);
+        row._textRank = UiKit
+            .Text(face, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleLeft, 8f, 0f, 64f, RowHeight);
         row._imagePlayer = UiKit.Shape(face, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, 80f, 0f, 48f, 36f);
         row._imagePlayer.KeepsAspectRatio = true;
         row._textName = UiKit.Fit(UiKit.Text(face, UiStyle.Plain, "")).Fill(140f, 0f, 230f).SceneObject.AddComponent<PlayerNameText>();
         row._textName._leagueDatabase = LeagueEmblems.Database;
-        row._textValue1 = UiKit.Fit(UiKit.Text(face, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -96f, 0f, 130f, RowHeight);
-        row._textValue2 = UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -12f, 0f, 80f, RowHeight);
+        row._textValue1 = UiKit
+            .Fit(UiKit.Text(face, UiStyle.Plain, "", alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.MiddleRight, -96f, 0f, 130f, RowHeight);
+        row._textValue2 = UiKit
+            .Fit(UiKit.Text(face, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight))
+            .At(UiAnchor.MiddleRight, -12f, 0f, 80f, RowHeight);
     }
 }

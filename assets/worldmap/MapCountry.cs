@@ -37,7 +37,8 @@ internal static class MapCountry
         AddVillages(At);
         AddBoats(At);
         Material matte = MapLand.Matte("Country", 0.05f);
-        foreach (MeshBuilder piece in pieces.Values) level.Child("Country").WithMesh(piece.Build("Country"), matte);
+        foreach (MeshBuilder piece in pieces.Values)
+            level.Child("Country").WithMesh(piece.Build("Country"), matte);
 
         MeshBuilder At(float x, float z)
         {
@@ -54,9 +55,11 @@ internal static class MapCountry
         {
             float x = (luck.NextSingle() * 2f - 1f) * 150f;
             float z = (luck.NextSingle() * 2f - 1f) * 110f;
-            if (luck.NextSingle() > MapLand.WoodAt(x, z) + 0.06f || MapLand.GetCoastRatio(x, z) > 0.9f || !IsFree(x, z, room: 2.6f)) continue;
+            if (luck.NextSingle() > MapLand.WoodAt(x, z) + 0.06f || MapLand.GetCoastRatio(x, z) > 0.9f || !IsFree(x, z, room: 2.6f))
+                continue;
             float height = MapLand.HeightAt(x, z);
-            if (height > 8.5f) continue;
+            if (height > 8.5f)
+                continue;
             Landscape country = MapLand.CountryAt(x, z);
             Plant[] plants = country.WoodPlants ?? country.Plants;
             AddTree(at(x, z), plants[luck.Next(plants.Length)], country, new Vector3(x, height, z), 0.75f + luck.NextSingle() * 0.5f, luck);
@@ -93,17 +96,31 @@ internal static class MapCountry
                 break;
         }
 
-        void Put(Mesh part, float up) => mesh.Add(part, Matrix4x4.Compose(foot + Vector3.Up * (up * size), Quaternion.Euler(0f, luck.Next(360), 0f), Vector3.One * size));
+        void Put(Mesh part, float up) =>
+            mesh.Add(
+                part,
+                Matrix4x4.Compose(foot + Vector3.Up * (up * size), Quaternion.Euler(0f, luck.Next(360), 0f), Vector3.One * size)
+            );
     }
 
     private static void AddVillages(Func<float, float, MeshBuilder> at)
     {
         var luck = new Random(12);
-        for (int i = 0; i < _houses.Length; i++) AddHouses(at, MapRecords.Places[i], SeriesCircuits.All[i].Design.Landscape, _houses[i], 4f, 20f, luck);
-        foreach (Vector3 square in Squares) AddHouses(at, square, MapLand.CountryAt(square.X, square.Z), SquareHouses, SquareRadius + 1.5f, SquareRadius + 6f, luck);
+        for (int i = 0; i < _houses.Length; i++)
+            AddHouses(at, MapRecords.Places[i], SeriesCircuits.All[i].Design.Landscape, _houses[i], 4f, 20f, luck);
+        foreach (Vector3 square in Squares)
+            AddHouses(at, square, MapLand.CountryAt(square.X, square.Z), SquareHouses, SquareRadius + 1.5f, SquareRadius + 6f, luck);
     }
 
-    private static void AddHouses(Func<float, float, MeshBuilder> at, Vector3 middle, Landscape country, int count, float nearest, float farthest, Random luck)
+    private static void AddHouses(
+        Func<float, float, MeshBuilder> at,
+        Vector3 middle,
+        Landscape country,
+        int count,
+        float nearest,
+        float farthest,
+        Random luck
+    )
     {
         List<Vector3> built = [];
         for (int tries = 0; built.Count < count && tries < 4000; tries++)
@@ -112,7 +129,12 @@ internal static class MapCountry
             float away = Maths.Lerp(nearest, farthest, luck.NextSingle());
             float x = middle.X + MathF.Sin(turn) * away;
             float z = middle.Z + MathF.Cos(turn) * away;
-            if (!IsFree(x, z, room: 3f) || MapLand.GetCoastRatio(x, z) > 0.92f || built.Exists(other => MapLand.GetDistance(x, z, other.X, other.Z) < 2f)) continue;
+            if (
+                !IsFree(x, z, room: 3f)
+                || MapLand.GetCoastRatio(x, z) > 0.92f
+                || built.Exists(other => MapLand.GetDistance(x, z, other.X, other.Z) < 2f)
+            )
+                continue;
             var foot = new Vector3(x, MapLand.HeightAt(x, z), z);
             built.Add(foot);
             AddHouse(at(x, z), Matrix4x4.Compose(foot, Quaternion.Euler(0f, luck.Next(12) * 30f, 0f), Vector3.One), country, luck);
@@ -126,7 +148,14 @@ internal static class MapCountry
         foreach (Vector3 square in Squares)
         {
             MeshBuilder mesh = at(square.X, square.Z);
-            Vector3[] edge = [.. Enumerable.Range(0, SquareFlags).Select(i => square + Quaternion.Euler(0f, i * 360f / SquareFlags, 0f) * new Vector3(0f, 0f, SquareRadius - SquareEdge))];
+            Vector3[] edge =
+            [
+                .. Enumerable
+                    .Range(0, SquareFlags)
+                    .Select(i =>
+                        square + Quaternion.Euler(0f, i * 360f / SquareFlags, 0f) * new Vector3(0f, 0f, SquareRadius - SquareEdge)
+                    ),
+            ];
             Vector3 middle = square with { Y = MapLand.HeightAt(square.X, square.Z) };
             mesh.Color = Palette.Paper;
             mesh.Add(Shapes.Cylinder(SquareRadius, 0.6f, 32, smooth: false), Matrix4x4.Translate(middle));
@@ -168,14 +197,19 @@ internal static class MapCountry
     private static void AddBoats(Func<float, float, MeshBuilder> at)
     {
         var luck = new Random(5);
-        for (int boats = 0; boats < Boats;)
+        for (int boats = 0; boats < Boats; )
         {
             float x = (luck.NextSingle() * 2f - 1f) * 200f;
             float z = (luck.NextSingle() * 2f - 1f) * 150f;
-            if (MapLand.GetCoastRatio(x, z) is < 1.1f or > 1.4f) continue;
+            if (MapLand.GetCoastRatio(x, z) is < 1.1f or > 1.4f)
+                continue;
             boats++;
             MeshBuilder mesh = at(x, z);
-            Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, MapLand.SeaLevel, z), Quaternion.Euler(0f, luck.Next(360), 6f), Vector3.One * (0.8f + luck.NextSingle() * 0.5f));
+            Matrix4x4 place = Matrix4x4.Compose(
+                new Vector3(x, MapLand.SeaLevel, z),
+                Quaternion.Euler(0f, luck.Next(360), 6f),
+                Vector3.One * (0.8f + luck.NextSingle() * 0.5f)
+            );
             mesh.Color = boats % 3 == 0 ? Palette.Signal : Palette.Night;
             mesh.Add(Shapes.Box(0.6f, 0.4f, 1.7f), place * Matrix4x4.Translate(Vector3.Up * 0.12f));
             mesh.Color = Palette.Paper;
@@ -191,6 +225,7 @@ internal static class MapCountry
 
     /// <summary>Returns whether a place isn't on a road, a square or the arena's ground.</summary>
     private static bool IsFree(float x, float z, float room) =>
-        MapRoads.DistanceAt(x, z) > room && MapLand.GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
+        MapRoads.DistanceAt(x, z) > room
+        && MapLand.GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
         && !Squares.Any(square => MapLand.GetDistance(x, z, square.X, square.Z) < SquareRadius + 1f);
 }

@@ -25,7 +25,14 @@ internal static class MapIcons
         menu._iconRaceSolo = MakeRace(templates, "Race");
         menu._iconRacePvP = MakeRace(templates, "Race against players");
         menu._iconCarDealer = MakeDealer(templates);
-        menu._iconRaceChallenge = Make<UIMapDaridIconChallenge>(templates, "Challenge", MapPictures.Challenge, RaceSize, out _, isNamed: false);
+        menu._iconRaceChallenge = Make<UIMapDaridIconChallenge>(
+            templates,
+            "Challenge",
+            MapPictures.Challenge,
+            RaceSize,
+            out _,
+            isNamed: false
+        );
         AddSticker(menu._iconRaceChallenge);
         menu._iconReward = Make<UIMapDaridIconRewards>(templates, "Reward", MapPictures.Reward, RaceSize, out _, isNamed: false);
         menu._iconRaceFlashEvent = MakeFlashEvent(templates);
@@ -37,7 +44,8 @@ internal static class MapIcons
     }
 
     /// <param name="button">For the mouse. Keys and gamepads select the icon itself.</param>
-    private static T Make<T>(UiRect templates, string name, Sprite sign, float size, out Button button, bool isNamed = true) where T : UIMapDaridIcon, new()
+    private static T Make<T>(UiRect templates, string name, Sprite sign, float size, out Button button, bool isNamed = true)
+        where T : UIMapDaridIcon, new()
     {
         UiRect root = UiKit.Box(templates, name).At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
         root.SceneObject.SetActive(false);
@@ -67,7 +75,9 @@ internal static class MapIcons
     /// <param name="below">The distance from the icon's centre.</param>
     private static Label AddPlate(Component sign, float below, TypeStyle style)
     {
-        Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
+        Image plate = UiKit
+            .Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate")
+            .At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
         var lines = plate.SceneObject.AddComponent<VerticalLayout>();
         // Some names end with an empty line. Fixed heights keep this line from enlarging the plate.
@@ -82,9 +92,15 @@ internal static class MapIcons
 
     /// <summary>Adds a line to the plate, below the others.</summary>
     private static Label AddDetail(UIMapDaridIcon icon, Color? color = null) =>
-        UiKit.Text(icon._textFadeGroup!, UiStyle.Small, "", color ?? UiStyle.Text.WithAlpha(0.86f), UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, DetailHeight);
+        UiKit
+            .Text(icon._textFadeGroup!, UiStyle.Small, "", color ?? UiStyle.Text.WithAlpha(0.86f), UiAnchor.TopCenter)
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 100f, DetailHeight);
 
-    private static UIMapDaridIconChampionship MakeChampionship(UiRect templates, UIDaridIconOrderer orderer, UIDaridIconExpandAnimator expander)
+    private static UIMapDaridIconChampionship MakeChampionship(
+        UiRect templates,
+        UIDaridIconOrderer orderer,
+        UIDaridIconExpandAnimator expander
+    )
     {
         var icon = Make<UIMapDaridIconChampionship>(templates, "Championship", MapPictures.Championship, Size, out Button button);
         var glow = icon.SceneObject.Child("Glow").AddComponent<UIMapDaridIconGlow>();
@@ -124,11 +140,33 @@ internal static class MapIcons
         AnimationClip isOpen = new ClipBuilder("Open", icon).Pop(panel, 0.01f, from: 1f);
         AnimationClip closes = new ClipBuilder("Closes", icon).Change(panel, Animated.LocalScale, Vector3.One, Vector3.Zero, 0.15f);
         AnimationClip isShut = new ClipBuilder("Shut", icon).Change(panel, Animated.LocalScale, Vector3.Zero, Vector3.Zero, 0.01f);
-        animator._controller = new AnimatorBuilder("Panel of an icon").Trigger("Expand").Trigger("ForceExpand").Trigger("Collapse").Trigger("Exit")
-            .State("SuperDaridIcon_Collapsed", isShut).To("SuperDaridIcon_Expanding").When("Expand").To("SuperDaridIcon_Expanding").When("ForceExpand")
-            .State("SuperDaridIcon_Expanding", opens).To("SuperDaridIcon_Expanded").WithExitTime(1f).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
-            .State("SuperDaridIcon_Expanded", isOpen).To("SuperDaridIcon_Collapsing").When("Collapse").To("SuperDaridIcon_Collapsed").When("Exit")
-            .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").WithExitTime(1f).To("SuperDaridIcon_Expanding").When("Expand");
+        animator._controller = new AnimatorBuilder("Panel of an icon")
+            .Trigger("Expand")
+            .Trigger("ForceExpand")
+            .Trigger("Collapse")
+            .Trigger("Exit")
+            .State("SuperDaridIcon_Collapsed", isShut)
+            .To("SuperDaridIcon_Expanding")
+            .When("Expand")
+            .To("SuperDaridIcon_Expanding")
+            .When("ForceExpand")
+            .State("SuperDaridIcon_Expanding", opens)
+            .To("SuperDaridIcon_Expanded")
+            .WithExitTime(1f)
+            .To("SuperDaridIcon_Collapsing")
+            .When("Collapse")
+            .To("SuperDaridIcon_Collapsed")
+            .When("Exit")
+            .State("SuperDaridIcon_Expanded", isOpen)
+            .To("SuperDaridIcon_Collapsing")
+            .When("Collapse")
+            .To("SuperDaridIcon_Collapsed")
+            .When("Exit")
+            .State("SuperDaridIcon_Collapsing", closes)
+            .To("SuperDaridIcon_Collapsed")
+            .WithExitTime(1f)
+            .To("SuperDaridIcon_Expanding")
+            .When("Expand");
         icon._infoPanelAnimatorDelayer = icon.SceneObject.AddComponent<AnimatorDelayer>();
         icon._infoPanelAnimatorDelayer._animator = animator;
         // The clips store the panel's size when they are created, so the panel is hidden afterwards.
@@ -156,7 +194,10 @@ internal static class MapIcons
 
     /// <summary>Adds the player's rank, above the icon.</summary>
     private static void AddRank(UIMapDaridIcon icon, float size) =>
-        icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).WithShadow();
+        icon._textRank = UiKit
+            .Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f)
+            .WithShadow();
 
     /// <summary>Adds the number of challenges that wait for the player. Pressing the number opens the list of challenges.</summary>
     private static void AddSticker(UIMapDaridIcon icon)
@@ -236,20 +277,27 @@ internal static class MapIcons
         icon._wonText._identifier = "REWARD_WON";
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
-        icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
+        icon._soundFXs._reveal1 = MenuSounds.AddSource(
+            UiKit.Box(icon, "Revealed"),
+            SoundMixers.Menus,
+            MenuSounds.Of(UISoundManager.UISoundAction.Congratulations)
+        );
 
         // The icon starts to glow when its images are shuffled. A ring of light expands when the event is revealed.
         icon._fxPermanent = AddLight("Gathering").FadesInAndOut().SceneObject;
         Image burst = AddLight("Known");
         burst.SceneObject.AddComponent<CanvasGroup>();
         burst.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder("Flies apart", burst)
-            .Change(burst.UiRect, Animated.LocalScale, Vector3.One * 0.8f, Vector3.One * 2.4f, 0.8f).Fade(burst, 1f, 0f, 0.8f);
+            .Change(burst.UiRect, Animated.LocalScale, Vector3.One * 0.8f, Vector3.One * 2.4f, 0.8f)
+            .Fade(burst, 1f, 0f, 0.8f);
         icon._fxFinish = burst.SceneObject;
         return icon;
 
         Image AddLight(string name)
         {
-            Image light = UiKit.Shape(icon, MapPictures.Halo, UiStyle.Gold, name).At(UiAnchor.MiddleCenter, 0f, 0f, RaceSize * 1.6f, RaceSize * 1.6f);
+            Image light = UiKit
+                .Shape(icon, MapPictures.Halo, UiStyle.Gold, name)
+                .At(UiAnchor.MiddleCenter, 0f, 0f, RaceSize * 1.6f, RaceSize * 1.6f);
             light.Transform.SetAsFirstSibling();
             light.SceneObject.SetActive(false);
             return light;
@@ -270,10 +318,32 @@ internal static class MapIcons
         AnimationClip off = Colored("Off", UiStyle.Line.WithAlpha(0.8f));
         AnimationClip between = Colored("Transition", UiStyle.Sky);
         var animator = root.SceneObject.AddComponent<Animator>();
-        animator._controller = new AnimatorBuilder("Line between races").Trigger("InitOn").Trigger("InitOff").Trigger("InitTransition").Trigger("Next")
-            .State("On", on).To("Off").When("InitOff").To("Transition").When("InitTransition").To("Transition").When("Next")
-            .State("Off", off).To("On").When("InitOn").To("Transition").When("InitTransition").To("On").When("Next")
-            .State("Transition", between).To("On").When("InitOn").To("Off").When("InitOff").To("On").When("Next");
+        animator._controller = new AnimatorBuilder("Line between races")
+            .Trigger("InitOn")
+            .Trigger("InitOff")
+            .Trigger("InitTransition")
+            .Trigger("Next")
+            .State("On", on)
+            .To("Off")
+            .When("InitOff")
+            .To("Transition")
+            .When("InitTransition")
+            .To("Transition")
+            .When("Next")
+            .State("Off", off)
+            .To("On")
+            .When("InitOn")
+            .To("Transition")
+            .When("InitTransition")
+            .To("On")
+            .When("Next")
+            .State("Transition", between)
+            .To("On")
+            .When("InitOn")
+            .To("Off")
+            .When("InitOff")
+            .To("On")
+            .When("Next");
         icon._animatorDelayer = root.SceneObject.AddComponent<AnimatorDelayer>();
         icon._animatorDelayer._animator = animator;
         return icon;

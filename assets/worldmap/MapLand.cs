@@ -34,8 +34,16 @@ internal static class MapLand
     /// <summary>Positions, radii and heights. No mountain is near an icon.</summary>
     private static readonly (float X, float Z, float Reach, float Height)[] _mountains =
     [
-        (-88f, 78f, 20f, 13f), (-14f, 98f, 20f, 12f), (-104f, 60f, 20f, 9f), (44f, 84f, 22f, 15f), (76f, 76f, 18f, 11f),
-        (116f, 20f, 20f, 9f), (2f, -86f, 18f, 10f), (64f, -84f, 17f, 9f), (14f, 32f, 12f, 6f), (-56f, 34f, 15f, 6f),
+        (-88f, 78f, 20f, 13f),
+        (-14f, 98f, 20f, 12f),
+        (-104f, 60f, 20f, 9f),
+        (44f, 84f, 22f, 15f),
+        (76f, 76f, 18f, 11f),
+        (116f, 20f, 20f, 9f),
+        (2f, -86f, 18f, 10f),
+        (64f, -84f, 17f, 9f),
+        (14f, 32f, 12f, 6f),
+        (-56f, 34f, 15f, 6f),
     ];
 
     private static readonly Landscape[] _countries = [.. SeriesCircuits.All.Select(static circuit => circuit.Design.Landscape)];
@@ -48,11 +56,14 @@ internal static class MapLand
         foreach ((float middleX, float middleZ, float reach, float height) in _mountains)
         {
             float near = 1f - GetDistance(x, z, middleX, middleZ) / reach;
-            if (near > 0f) hills += height * Maths.SmoothStep(0f, 1f, near) * (0.35f + 0.75f * ridges);
+            if (near > 0f)
+                hills += height * Maths.SmoothStep(0f, 1f, near) * (0.35f + 0.75f * ridges);
         }
         float room = Maths.SmoothStep(0f, 1f, (GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
-        foreach (Vector3 square in MapCountry.Squares) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, square.X, square.Z) - SquareRoom) / 8f));
-        foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, place.X, place.Z) - CircuitRoom) / 12f));
+        foreach (Vector3 square in MapCountry.Squares)
+            room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, square.X, square.Z) - SquareRoom) / 8f));
+        foreach (Vector3 place in MapRecords.Places)
+            room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, place.X, place.Z) - CircuitRoom) / 12f));
         float land = Maths.Lerp(PlainHeight, hills, room);
         float out_ = GetCoastRatio(x, z);
         land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));
@@ -71,17 +82,38 @@ internal static class MapLand
         _countries[Enumerable.Range(0, _countries.Length).MinBy(i => GetDistance(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z))];
 
     /// <summary>Returns the density of the woods, up to 1.</summary>
-    public static float WoodAt(float x, float z) => Maths.SmoothStep(0f, 1f, (Noise.Cloudy(x / 24f + 9f, z / 24f + 9f, 3, seed: 21) - 0.5f) * 6f);
+    public static float WoodAt(float x, float z) =>
+        Maths.SmoothStep(0f, 1f, (Noise.Cloudy(x / 24f + 9f, z / 24f + 9f, 3, seed: 21) - 0.5f) * 6f);
 
     public static float GetDistance(float x, float z, float otherX, float otherZ) => new Vector2(x - otherX, z - otherZ).Length;
 
     public static void Add(SceneObject level, out MeshCollider ground)
     {
         Material matte = Matte("Land", 0.05f);
-        foreach (Mesh piece in Pieces("Land", Cell, PieceCells, HalfWidth, HalfDepth, static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f, AddVertex))
+        foreach (
+            Mesh piece in Pieces(
+                "Land",
+                Cell,
+                PieceCells,
+                HalfWidth,
+                HalfDepth,
+                static (x, z) => HeightAt(x, z) > SeaLevel - 1.2f,
+                AddVertex
+            )
+        )
             level.Child("Land").WithMesh(piece, matte);
         var water = Matte("Sea", 0.82f);
-        foreach (Mesh piece in Pieces("Sea", SeaCell, SeaPieceCells, 5f * SeaCell * SeaPieceCells, 4f * SeaCell * SeaPieceCells, static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f, AddWater))
+        foreach (
+            Mesh piece in Pieces(
+                "Sea",
+                SeaCell,
+                SeaPieceCells,
+                5f * SeaCell * SeaPieceCells,
+                4f * SeaCell * SeaPieceCells,
+                static (x, z) => HeightAt(x, z) < SeaLevel + 1.5f,
+                AddWater
+            )
+        )
             level.Child("Sea").WithMesh(piece, water);
         ground = AddCameraPlane(level);
         MapRoads.Add(level);
@@ -98,41 +130,55 @@ internal static class MapLand
 
     /// <param name="isThere">Cells are omitted if this is false for all their corners.</param>
     /// <param name="add">Adds the vertex at a place.</param>
-    private static IEnumerable<Mesh> Pieces(string name, float cell, int cells, float halfWidth, float halfDepth, Func<float, float, bool> isThere, Action<MeshBuilder, float, float> add)
+    private static IEnumerable<Mesh> Pieces(
+        string name,
+        float cell,
+        int cells,
+        float halfWidth,
+        float halfDepth,
+        Func<float, float, bool> isThere,
+        Action<MeshBuilder, float, float> add
+    )
     {
         float side = cell * cells;
         for (float left = -halfWidth; left < halfWidth; left += side)
-            for (float near = -halfDepth; near < halfDepth; near += side)
+        for (float near = -halfDepth; near < halfDepth; near += side)
+        {
+            var mesh = new MeshBuilder();
+            var there = new bool[cells + 1, cells + 1];
+            for (int i = 0; i <= cells; i++)
+            for (int j = 0; j <= cells; j++)
             {
-                var mesh = new MeshBuilder();
-                var there = new bool[cells + 1, cells + 1];
-                for (int i = 0; i <= cells; i++)
-                    for (int j = 0; j <= cells; j++)
-                    {
-                        float x = left + i * cell;
-                        float z = near + j * cell;
-                        there[i, j] = isThere(x, z);
-                        add(mesh, x, z);
-                    }
-                bool isEmpty = true;
-                for (int i = 0; i < cells; i++)
-                    for (int j = 0; j < cells; j++)
-                    {
-                        if (!there[i, j] && !there[i, j + 1] && !there[i + 1, j] && !there[i + 1, j + 1]) continue;
-                        int a = i * (cells + 1) + j;
-                        int d = a + cells + 1;
-                        mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
-                        isEmpty = false;
-                    }
-                if (!isEmpty) yield return mesh.Build(name);
+                float x = left + i * cell;
+                float z = near + j * cell;
+                there[i, j] = isThere(x, z);
+                add(mesh, x, z);
             }
+            bool isEmpty = true;
+            for (int i = 0; i < cells; i++)
+            for (int j = 0; j < cells; j++)
+            {
+                if (!there[i, j] && !there[i, j + 1] && !there[i + 1, j] && !there[i + 1, j + 1])
+                    continue;
+                int a = i * (cells + 1) + j;
+                int d = a + cells + 1;
+                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+                isEmpty = false;
+            }
+            if (!isEmpty)
+                yield return mesh.Build(name);
+        }
     }
 
     private static void AddVertex(MeshBuilder mesh, float x, float z)
     {
         const float step = 1f;
         var at = new Vector3(x, HeightAt(x, z), z);
-        Vector3 normal = new Vector3(HeightAt(x - step, z) - HeightAt(x + step, z), 2f * step, HeightAt(x, z - step) - HeightAt(x, z + step)).Normalized;
+        Vector3 normal = new Vector3(
+            HeightAt(x - step, z) - HeightAt(x + step, z),
+            2f * step,
+            HeightAt(x, z - step) - HeightAt(x, z + step)
+        ).Normalized;
         mesh.Color = ColorAt(at, normal);
         mesh.Add(at, normal, default);
     }
@@ -172,7 +218,9 @@ internal static class MapLand
         float deep = Maths.Clamp01((SeaLevel - HeightAt(x, z)) / (SeaLevel - SeaFloor));
         float swell = Noise.Cloudy(x / 26f + 90f, z / 26f + 90f, 2, seed: 17) - 0.5f;
         float lean = Noise.Cloudy(x / 11f + 90f, z / 11f + 90f, 1, seed: 18) - 0.5f;
-        mesh.Color = Color.Lerp(Color.Lerp(sea.Shallows, sea.Depths, MathF.Sqrt(deep)), Palette.Paper, MathF.Max(0f, swell) * 0.14f).WithAlpha(1f);
+        mesh.Color = Color
+            .Lerp(Color.Lerp(sea.Shallows, sea.Depths, MathF.Sqrt(deep)), Palette.Paper, MathF.Max(0f, swell) * 0.14f)
+            .WithAlpha(1f);
         mesh.Add(new Vector3(x, SeaLevel, z), new Vector3(lean * 0.1f, 1f, swell * 0.1f).Normalized, default);
     }
 
@@ -180,7 +228,12 @@ internal static class MapLand
     private static MeshCollider AddCameraPlane(SceneObject level)
     {
         var plane = new MeshBuilder();
-        plane.Quad(new(-HalfWidth, 0f, -HalfDepth), new(-HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, HalfDepth), new(HalfWidth, 0f, -HalfDepth));
+        plane.Quad(
+            new(-HalfWidth, 0f, -HalfDepth),
+            new(-HalfWidth, 0f, HalfDepth),
+            new(HalfWidth, 0f, HalfDepth),
+            new(HalfWidth, 0f, -HalfDepth)
+        );
         MeshCollider ground = level.Child("Flight").GetOrAdd<MeshCollider>();
         ground.Mesh = plane.Build("Flight");
         return ground;

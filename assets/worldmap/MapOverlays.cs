@@ -30,7 +30,7 @@ internal sealed class MapOverlays : ContentPiece
         news._fadeDuration = UiStyle.FadeSeconds;
         news._mergeEventCategories = true;
         news._mapNewStuffDatabase = content.Data<MapNewStuffDatabase>(nameof(MapNewStuffDatabase), static pictures =>
-            {
+        {
             pictures._defaultChampionshipFileName = ChampionshipPicture;
             pictures._defaultCarDealerFileName = DealerPicture;
         });
@@ -50,10 +50,16 @@ internal sealed class MapOverlays : ContentPiece
         UIMapNewStuffItem card = UiKit.Cell<UIMapNewStuffItem>(template);
         template.GetComponent<Image>()!.Slant = 0f;
         card._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopRight, -Edge, -Edge, 120f, 120f);
-        card._textTitle = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -Edge, CardWidth - 2f * Edge - 140f, 84f);
+        card._textTitle = UiKit
+            .Fit(UiKit.Text(template, UiStyle.WindowTitle, ""))
+            .At(UiAnchor.TopLeft, Edge, -Edge, CardWidth - 2f * Edge - 140f, 84f);
         card._textBody = UiKit.Paragraph(template, UiStyle.Heading).At(UiAnchor.TopLeft, Edge, -190f, CardWidth - 2f * Edge, 180f);
-        card._closeButton = UiKit.Button(template, "", isMain: true).At(UiAnchor.BottomRight, -Edge, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            .OnClick(card.OnCloseButton).WithText("COMMON_CONFIRM").SceneObject;
+        card._closeButton = UiKit
+            .Button(template, "", isMain: true)
+            .At(UiAnchor.BottomRight, -Edge, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            .OnClick(card.OnCloseButton)
+            .WithText("COMMON_CONFIRM")
+            .SceneObject;
         template.SceneObject.SetActive(false);
         grid._itemTemplate = template.SceneObject;
         return news;
@@ -69,8 +75,15 @@ internal sealed class MapOverlays : ContentPiece
         UiKit.Shape(congrats, null, UiStyle.Ink.WithAlpha(0.55f), "Shade").Fill();
         UiRect middle = UiKit.Box(congrats, "Middle").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 420f);
         UiKit.Shape(middle, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopCenter, 0f, 0f, 260f, 260f);
-        UiKit.Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f).WithText("MAP_ALL_STARS");
-        congrats._wholeMapText = UiKit.Text(middle, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -56f, 1300f, 56f).WithText("MAP_WHOLE_MAP").SceneObject;
+        UiKit
+            .Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f)
+            .WithText("MAP_ALL_STARS");
+        congrats._wholeMapText = UiKit
+            .Text(middle, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, -56f, 1300f, 56f)
+            .WithText("MAP_WHOLE_MAP")
+            .SceneObject;
         congrats._sound1 = MenuSounds.Of(UISoundManager.UISoundAction.Transition);
         congrats._sound2 = MenuSounds.Of(UISoundManager.UISoundAction.Congratulations);
         congrats._soundFireWorks = MenuSounds.Firework;

@@ -14,19 +14,25 @@ internal static class MapPictures
     private const float Middle = Size * 0.5f;
     private const float Radius = 68f;
 
-    private const string Cup = "M52 46 H108 V64 C108 86 96 98 86 100 V110 H102 V120 H58 V110 H74 V100 C64 98 52 86 52 64 Z M40 50 H50 V70 C42 68 40 60 40 50 Z M110 50 H120 C120 60 118 68 110 70 Z";
+    private const string Cup =
+        "M52 46 H108 V64 C108 86 96 98 86 100 V110 H102 V120 H58 V110 H74 V100 C64 98 52 86 52 64 Z M40 50 H50 V70 C42 68 40 60 40 50 Z M110 50 H120 C120 60 118 68 110 70 Z";
     private const string Flag = "M54 40 H62 V122 H54 Z M64 44 H112 V84 H64 Z";
+
     // Seen from above, with the nose at the top.
-    private const string Car = "M52 30 H108 V39 H86 L88 54 H100 V44 H113 V68 H100 V59 H89 L90 68 L97 76 V94 L91 104 H101 V92 H116 V118 H101 V109 H89 L87 121 H104 V130 H56 V121 H73 L71 109 H59 V118 H44 V92 H59 V104 H69 L63 94 V76 L70 68 L71 59 H60 V68 H47 V44 H60 V54 H72 L74 39 H52 Z M80 72 A6 8 0 0 0 80 88 A6 8 0 0 0 80 72 Z";
+    private const string Car =
+        "M52 30 H108 V39 H86 L88 54 H100 V44 H113 V68 H100 V59 H89 L90 68 L97 76 V94 L91 104 H101 V92 H116 V118 H101 V109 H89 L87 121 H104 V130 H56 V121 H73 L71 109 H59 V118 H44 V92 H59 V104 H69 L63 94 V76 L70 68 L71 59 H60 V68 H47 V44 H60 V54 H72 L74 39 H52 Z M80 72 A6 8 0 0 0 80 88 A6 8 0 0 0 80 72 Z";
     private const string Watch = "M72 34 H88 V44 H72 Z M80 48 A34 34 0 1 0 80.1 48 Z M76 60 H84 V80 L98 92 L92 98 L76 84 Z";
     private const string Key = "M62 74 V62 C62 38 98 38 98 62 V74 H106 V114 H54 V74 Z M72 74 H88 V62 C88 52 72 52 72 62 Z";
     private const string Bolt = "M88 34 L54 88 H76 L70 126 L108 70 H84 Z";
-    private const string Gift = "M44 62 H116 V78 H44 Z M50 82 H76 V120 H50 Z M84 82 H110 V120 H84 Z M76 62 C52 58 58 36 80 58 C102 36 108 58 84 62 Z";
+    private const string Gift =
+        "M44 62 H116 V78 H44 Z M50 82 H76 V120 H50 Z M84 82 H110 V120 H84 Z M76 62 C52 58 58 36 80 58 C102 36 108 58 84 62 Z";
     private const string Shield = "M80 36 L114 50 V80 C114 102 98 116 80 124 C62 116 46 102 46 80 V50 Z";
-    private const string Mark = "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
+    private const string Mark =
+        "M64 60 C64 38 98 38 98 62 C98 78 86 78 86 92 H74 C74 72 84 72 84 62 C84 52 74 52 74 62 Z M74 100 H87 V113 H74 Z";
 
     // Two cars side by side, a gate, and a dial.
-    private const string TwoCars = "M50 54 C50 42 72 42 72 54 V66 H50 Z M50 71 H72 V90 H50 Z M50 95 H72 V114 C72 118 50 118 50 114 Z M88 54 C88 42 110 42 110 54 V66 H88 Z M88 71 H110 V90 H88 Z M88 95 H110 V114 C110 118 88 118 88 114 Z";
+    private const string TwoCars =
+        "M50 54 C50 42 72 42 72 54 V66 H50 Z M50 71 H72 V90 H50 Z M50 95 H72 V114 C72 118 50 118 50 114 Z M88 54 C88 42 110 42 110 54 V66 H88 Z M88 71 H110 V90 H88 Z M88 95 H110 V114 C110 118 88 118 88 114 Z";
     private const string Gate = "M44 46 H116 V70 H106 V118 H96 V70 H64 V118 H54 V70 H44 Z";
     private const string Dial = "M38 104 A42 42 0 1 1 122 104 H108 A28 28 0 1 0 52 104 Z M74 106 L98 70 L88 110 A8 8 0 0 1 74 106 Z";
 
@@ -72,18 +78,34 @@ internal static class MapPictures
         Add("Challenge", Bolt, UiStyle.Sky, Color.White);
         Add("Secret", Mark, Color.FromHex(0x54419C), Color.White);
         // The icon for the kind of event is drawn over these.
-        foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", null, color, Color.White);
+        foreach ((DailyEventRarity rarity, Color color) in _rarities)
+            Add($"Daily {rarity}", null, color, Color.White);
         Add("Daily", null, Color.FromHex(0x54419C), Color.White);
         Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Muted);
-        foreach ((string name, string sign) in ((string, string)[])[("Duel", TwoCars), ("Derby", Flag), ("Checkpoint", Gate), ("Radar", Dial), ("Unknown", Mark), ("Rest", Watch), ("Shut", Key)])
+        foreach (
+            (string name, string sign) in ((string, string)[])
+                [
+                    ("Duel", TwoCars),
+                    ("Derby", Flag),
+                    ("Checkpoint", Gate),
+                    ("Radar", Dial),
+                    ("Unknown", Mark),
+                    ("Rest", Watch),
+                    ("Shut", Key),
+                ]
+        )
         {
             names.Add(name);
             sheet.Add(name, Size, Size, canvas => Draw(canvas, sign, Color.White));
         }
         names.Add("Star");
-        sheet.Add("Star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Gold));
+        sheet.Add("Star", 48, 48, static canvas =>
+            Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Gold)
+        );
         names.Add("No star");
-        sheet.Add("No star", 48, 48, static canvas => Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Muted.WithAlpha(0.6f)));
+        sheet.Add("No star", 48, 48, static canvas =>
+            Draw(canvas, "M24 3 L30 17 L45 18 L33 28 L37 43 L24 35 L11 43 L15 28 L3 18 L18 17 Z", UiStyle.Muted.WithAlpha(0.6f))
+        );
         names.Add("Line");
         sheet.Add("Line", 16, 16, static canvas => canvas.DrawRect(0f, 0f, 16f, 16f, Picture.Fill(Color.White)));
         AddLight("Glow", [SKColors.White, SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)], [0f, 0.62f, 1f]);
@@ -102,8 +124,13 @@ internal static class MapPictures
         Halo = _sprites["Halo"];
         Kinds = new UIMapDaridIconFlashEvent.FlashEventIcons
         {
-            _duel = _sprites["Duel"], _derby = _sprites["Derby"], _checkpoint = _sprites["Checkpoint"], _radar = _sprites["Radar"],
-            _unrevealed = _sprites["Unknown"], _cooldown = _sprites["Rest"], _locked = _sprites["Shut"],
+            _duel = _sprites["Duel"],
+            _derby = _sprites["Derby"],
+            _checkpoint = _sprites["Checkpoint"],
+            _radar = _sprites["Radar"],
+            _unrevealed = _sprites["Unknown"],
+            _cooldown = _sprites["Rest"],
+            _locked = _sprites["Shut"],
         };
         Reward = _sprites["Reward"];
         Challenge = _sprites["Challenge"];
@@ -117,7 +144,13 @@ internal static class MapPictures
             names.Add(name);
             sheet.Add(name, Size, Size, canvas =>
             {
-                using var light = SKShader.CreateRadialGradient(new SKPoint(Middle, Middle), Middle, colors, places, SKShaderTileMode.Clamp);
+                using var light = SKShader.CreateRadialGradient(
+                    new SKPoint(Middle, Middle),
+                    Middle,
+                    colors,
+                    places,
+                    SKShaderTileMode.Clamp
+                );
                 using var paint = new SKPaint { Shader = light };
                 canvas.DrawRect(0f, 0f, Size, Size, paint);
             });
@@ -131,13 +164,19 @@ internal static class MapPictures
     }
 
     // Single images, for code that loads them by name.
-    public static Texture DrawChampionship() => Picture.Draw("New championships", Size, Size, static canvas => DrawSign(canvas, Cup, UiStyle.Accent, Color.White));
-    public static Texture DrawDealer() => Picture.Draw("New dealer", Size, Size, static canvas => DrawSign(canvas, Car, _dealerBackground, Color.White));
+    public static Texture DrawChampionship() =>
+        Picture.Draw("New championships", Size, Size, static canvas => DrawSign(canvas, Cup, UiStyle.Accent, Color.White));
+
+    public static Texture DrawDealer() =>
+        Picture.Draw("New dealer", Size, Size, static canvas => DrawSign(canvas, Car, _dealerBackground, Color.White));
 
     private static readonly (DailyEventRarity Rarity, Color Color)[] _rarities =
     [
-        (DailyEventRarity.Common, Color.FromHex(0x5C6A8F)), (DailyEventRarity.Uncommon, Color.FromHex(0x2D8C6A)), (DailyEventRarity.Rare, Color.FromHex(0x1F6FB2)),
-        (DailyEventRarity.Epic, Color.FromHex(0x7A5CE0)), (DailyEventRarity.Legendary, Color.FromHex(0xC98A12)),
+        (DailyEventRarity.Common, Color.FromHex(0x5C6A8F)),
+        (DailyEventRarity.Uncommon, Color.FromHex(0x2D8C6A)),
+        (DailyEventRarity.Rare, Color.FromHex(0x1F6FB2)),
+        (DailyEventRarity.Epic, Color.FromHex(0x7A5CE0)),
+        (DailyEventRarity.Legendary, Color.FromHex(0xC98A12)),
     ];
 
     private static void FillParameters()
@@ -146,7 +185,14 @@ internal static class MapPictures
         Sprite race = _sprites["Race"];
         Sprite shutRace = _sprites["Race locked"];
         // Championships may allow all cars, one class or one car. Add icons for each case.
-        foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
+        foreach (
+            ChampSoloInfos solo in (ChampSoloInfos[])
+                [
+                    new(),
+                    .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)),
+                    .. SoldCars().Select(static car => new ChampSoloInfos(car)),
+                ]
+        )
         {
             solo._spriteNormal = Championship;
             solo._spritePressed = Championship;
@@ -159,18 +205,47 @@ internal static class MapPictures
             Parameters._champSoloInfos._champInfosList.Add(solo);
         }
         Parameters._champSoloInfos._raceInfosList.Add(MakeRace());
-        foreach ((IconInfosChampPvP list, string name) in ((IconInfosChampPvP, string)[])[(Parameters._champPvPInfos, "Versus"), (Parameters._champPvPTicketInfos, "Ticket"), (Parameters._champLeagueInfos, "League")])
+        foreach (
+            (IconInfosChampPvP list, string name) in ((IconInfosChampPvP, string)[])
+                [
+                    (Parameters._champPvPInfos, "Versus"),
+                    (Parameters._champPvPTicketInfos, "Ticket"),
+                    (Parameters._champLeagueInfos, "League"),
+                ]
+        )
         {
             Sprite sign = _sprites[name];
-            list._champInfosList.Add(new ChampPvPInfos
-            {
-                _spriteNormal = sign, _spritePressed = sign, _spriteLocked = locked, _spriteLockedPressed = locked,
-                _spriteComingSoon = locked, _spriteComingSoonPressed = locked, _spriteFinished = locked, _spriteFinishedPressed = locked,
-            });
+            list._champInfosList.Add(
+                new ChampPvPInfos
+                {
+                    _spriteNormal = sign,
+                    _spritePressed = sign,
+                    _spriteLocked = locked,
+                    _spriteLockedPressed = locked,
+                    _spriteComingSoon = locked,
+                    _spriteComingSoonPressed = locked,
+                    _spriteFinished = locked,
+                    _spriteFinishedPressed = locked,
+                }
+            );
             list._raceInfosList.Add(MakeRace());
         }
-        foreach ((MapElementType type, RaceModeType mode, Sprite? kind) in ((MapElementType, RaceModeType, Sprite?)[])[(MapElementType.RaceDerby, RaceModeType.Derby, Kinds.Derby), (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel)])
-            Parameters._gameModeInfos._spriteInfos.Add(new GameModeSpriteInfos(type, mode) { _spriteNormal = race, _spritePressed = race, _spriteMiniNormal = kind, _spriteMiniPressed = kind });
+        foreach (
+            (MapElementType type, RaceModeType mode, Sprite? kind) in ((MapElementType, RaceModeType, Sprite?)[])
+                [
+                    (MapElementType.RaceDerby, RaceModeType.Derby, Kinds.Derby),
+                    (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel),
+                ]
+        )
+            Parameters._gameModeInfos._spriteInfos.Add(
+                new GameModeSpriteInfos(type, mode)
+                {
+                    _spriteNormal = race,
+                    _spritePressed = race,
+                    _spriteMiniNormal = kind,
+                    _spriteMiniPressed = kind,
+                }
+            );
         DailySoloInfos daily = Parameters._dailyEventSoloInfos;
         Sprite secret = _sprites["Secret"];
         Sprite plain = _sprites["Daily"];
@@ -190,16 +265,35 @@ internal static class MapPictures
         foreach ((DailyEventRarity rarity, Color _) in _rarities)
         {
             Sprite sign = _sprites[$"Daily {rarity}"];
-            daily._dailySpriteInfos.Add(new DailySoloSpriteInfos(rarity)
-            {
-                _spriteNormal = sign, _spritePressed = sign, _spriteOutScreen = sign, _spriteOutScreenPressed = sign, _spriteNormalCooldown = sign,
-                _spriteNormalCooldownPressed = sign, _spriteOutScreenCooldown = sign, _spriteOutScreenCooldownPressed = sign, _spriteShortcut = sign, _spriteShortcutPressed = sign,
-            });
+            daily._dailySpriteInfos.Add(
+                new DailySoloSpriteInfos(rarity)
+                {
+                    _spriteNormal = sign,
+                    _spritePressed = sign,
+                    _spriteOutScreen = sign,
+                    _spriteOutScreenPressed = sign,
+                    _spriteNormalCooldown = sign,
+                    _spriteNormalCooldownPressed = sign,
+                    _spriteOutScreenCooldown = sign,
+                    _spriteOutScreenCooldownPressed = sign,
+                    _spriteShortcut = sign,
+                    _spriteShortcutPressed = sign,
+                }
+            );
         }
         foreach (SubClass each in Enum.GetValues<SubClass>())
-            Parameters._vehicleDealerInfos._spriteInfos.Add(new VehicleDealerSpriteInfos(each) { _spriteNormal = Dealer, _spritePressed = Dealer });
+            Parameters._vehicleDealerInfos._spriteInfos.Add(
+                new VehicleDealerSpriteInfos(each) { _spriteNormal = Dealer, _spritePressed = Dealer }
+            );
 
-        RaceInfos MakeRace() => new() { _spriteNormal = race, _spritePressed = race, _spriteLocked = shutRace, _spriteLockedPressed = shutRace };
+        RaceInfos MakeRace() =>
+            new()
+            {
+                _spriteNormal = race,
+                _spritePressed = race,
+                _spriteLocked = shutRace,
+                _spriteLockedPressed = shutRace,
+            };
     }
 
     private static IEnumerable<int> SoldCars() => Catalogs.MapRecords.SoldCars;
@@ -210,7 +304,8 @@ internal static class MapPictures
         canvas.DrawCircle(Middle, Middle, Radius + 4f, Picture.Fill(edge));
         canvas.DrawCircle(Middle, Middle, Radius - 5f, Picture.Fill(ground));
         canvas.DrawCircle(Middle, Middle, Radius - 12f, Picture.Stroke(Color.White.WithAlpha(0.14f), 3f));
-        if (sign is not null) Draw(canvas, sign, Color.White);
+        if (sign is not null)
+            Draw(canvas, sign, Color.White);
     }
 
     private static void Draw(SKCanvas canvas, string shape, Color color)

@@ -31,8 +31,10 @@ internal static class MapRoads
         float nearest = float.MaxValue;
         for (int i = 0; i < Lines.Length; i++)
         {
-            if (MapLand.GetDistance(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z) > MaxWidth) continue;
-            foreach (Vector3 point in Lines[i]) nearest = MathF.Min(nearest, MapLand.GetDistance(x, z, point.X, point.Z));
+            if (MapLand.GetDistance(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z) > MaxWidth)
+                continue;
+            foreach (Vector3 point in Lines[i])
+                nearest = MathF.Min(nearest, MapLand.GetDistance(x, z, point.X, point.Z));
         }
         return nearest;
     }
@@ -57,18 +59,25 @@ internal static class MapRoads
         Rect area = circuit.Road.AreaAround(0f);
         float scale = MathF.Min(MaxWidth / area.Width, MaxDepth / area.Height);
         Vector3 place = MapRecords.Places[circuit.Id];
-        return [.. Enumerable.Range(0, RoadSteps).Select(i =>
-        {
-            Vector3 point = circuit.Road.At(circuit.Road.Length * i / RoadSteps).Position;
-            float x = place.X + (point.X - area.Center.X) * scale;
-            float z = place.Z + (point.Z - area.Center.Y) * scale;
-            return new Vector3(x, MapLand.HeightAt(x, z), z);
-        })];
+        return
+        [
+            .. Enumerable
+                .Range(0, RoadSteps)
+                .Select(i =>
+                {
+                    Vector3 point = circuit.Road.At(circuit.Road.Length * i / RoadSteps).Position;
+                    float x = place.X + (point.X - area.Center.X) * scale;
+                    float z = place.Z + (point.Z - area.Center.Y) * scale;
+                    return new Vector3(x, MapLand.HeightAt(x, z), z);
+                }),
+        ];
     }
 
-    private static Vector3 GetDirection(Vector3[] line, int step) => (line[(step + 1) % line.Length] - line[(step + line.Length - 1) % line.Length]).Normalized;
+    private static Vector3 GetDirection(Vector3[] line, int step) =>
+        (line[(step + 1) % line.Length] - line[(step + line.Length - 1) % line.Length]).Normalized;
 
-    private static bool IsBend(Vector3[] line, int step) => Vector3.Dot(GetDirection(line, (step + line.Length - 2) % line.Length), GetDirection(line, step + 2)) < 0.93f;
+    private static bool IsBend(Vector3[] line, int step) =>
+        Vector3.Dot(GetDirection(line, (step + line.Length - 2) % line.Length), GetDirection(line, step + 2)) < 0.93f;
 
     private static void AddRibbon(MeshBuilder mesh, Vector3[] line, float width, float above, Func<int, Color> color)
     {
@@ -110,7 +119,10 @@ internal static class MapRoads
         for (int row = 0; row < 3; row++)
         {
             mesh.Color = row == 1 ? Palette.Signal : Palette.Paper;
-            mesh.Add(Shapes.Box(0.5f, 0.5f + row * 0.4f, 4f), Matrix4x4.Compose(line[0] - right * (1.7f + row * 0.5f) + Vector3.Up * (0.2f + row * 0.2f), turn, Vector3.One));
+            mesh.Add(
+                Shapes.Box(0.5f, 0.5f + row * 0.4f, 4f),
+                Matrix4x4.Compose(line[0] - right * (1.7f + row * 0.5f) + Vector3.Up * (0.2f + row * 0.2f), turn, Vector3.One)
+            );
         }
     }
 
@@ -134,9 +146,11 @@ internal static class MapRoads
                 Vector3 way = (at - last).Normalized;
                 walked += Vector3.Distance(last, at);
                 last = at;
-                if (walked < nextDash) continue;
+                if (walked < nextDash)
+                    continue;
                 nextDash = walked + Dash + Gap;
-                if (Vector3.Distance(at, from) < SignRoom || Vector3.Distance(at, to) < SignRoom || DistanceAt(at.X, at.Z) < VergeWidth) continue;
+                if (Vector3.Distance(at, from) < SignRoom || Vector3.Distance(at, to) < SignRoom || DistanceAt(at.X, at.Z) < VergeWidth)
+                    continue;
                 Vector3 ahead = way * (Dash * 0.5f);
                 Vector3 aside = new Vector3(-way.Z, 0f, way.X) * (DashWidth * 0.5f);
                 mesh.Quad(On(at - ahead + aside), On(at + ahead + aside), On(at + ahead - aside), On(at - ahead - aside));

@@ -33,7 +33,10 @@ internal sealed class MapScene : ContentPiece
         MapLand.Add(level, out MeshCollider flight);
         var placer = level.AddComponent<MapPlacer>();
         placer._map = map;
-        placer._groundList = [.. level.GetComponentsInChildren<MeshFilter>(includeInactive: true).Where(static part => part.Name == "Land")];
+        placer._groundList =
+        [
+            .. level.GetComponentsInChildren<MeshFilter>(includeInactive: true).Where(static part => part.Name == "Land"),
+        ];
         AddLight(level, map);
         map._mapClouds = MapSky.Add(level, map._mapParameters);
         map._mapInfoTransform = level.Child("Places").Transform;
@@ -68,17 +71,42 @@ internal sealed class MapScene : ContentPiece
         parameters._cloudHighlightMoveDistance = 5f;
         parameters._initCamMinDistanceForCut = 90f;
         parameters._defautCameraInitPosition = new Vector3(-62f, 0f, -14f);
-        parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
+        parameters._dezoomIconList =
+        [
+            MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship,
+            MapIconToFocusHelper.IconToFocus.NextChampionshipSolo,
+            MapIconToFocusHelper.IconToFocus.LastChampionship,
+        ];
         // The camera moves to the player's last championship or, if that is finished, to the next one.
-        MapIconToFocusHelper.IconToFocus[] career = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
+        MapIconToFocusHelper.IconToFocus[] career =
+        [
+            MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo,
+            MapIconToFocusHelper.IconToFocus.NextChampionshipSolo,
+        ];
         parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
             // After a solo race, the menu of its championship stays open, so the camera doesn't move to another championship.
-            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo] },
-            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
-            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },
-            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.CarEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastCarEvent] },
+            new IconToFocusForComeFrom
+            {
+                _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo,
+                _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo],
+            },
+            new IconToFocusForComeFrom
+            {
+                _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP,
+                _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career],
+            },
+            new IconToFocusForComeFrom
+            {
+                _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent,
+                _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career],
+            },
+            new IconToFocusForComeFrom
+            {
+                _comeFrom = MapIconToFocusHelper.ComeFrom.CarEvent,
+                _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastCarEvent],
+            },
         ];
     }
 
@@ -87,8 +115,14 @@ internal sealed class MapScene : ContentPiece
     {
         SceneObject light = new Landscape
         {
-            SunHeight = 32f, SunAzimuth = 58f, Sun = new Color(1f, 0.88f, 0.7f), SunStrength = 1.4f, LightFromAbove = Color.FromHex(0x8A9CC8),
-            Horizon = Color.FromHex(0xF0D9BE), FogStart = 190f, FogEnd = 900f,
+            SunHeight = 32f,
+            SunAzimuth = 58f,
+            Sun = new Color(1f, 0.88f, 0.7f),
+            SunStrength = 1.4f,
+            LightFromAbove = Color.FromHex(0x8A9CC8),
+            Horizon = Color.FromHex(0xF0D9BE),
+            FogStart = 190f,
+            FogEnd = 900f,
         }.MakeLight();
         light.GetComponent<RenderSettings>()!._postProcessEffects.Add(PictureEffects.Vignette(0.4f));
         light.Transform.SetParent(level.Transform, keepWorldPlace: false);
@@ -144,16 +178,19 @@ internal sealed class MapScene : ContentPiece
         SceneObject Eye(string name, bool sound)
         {
             SceneObject eye = level.Child(name, new Vector3(-50f, 60f, -90f), new Vector3(45f, 0f, 0f)).Deactivate();
-            eye.With<Camera>(static camera => {
-                camera._near = 1f;
-                camera._far = 700f;
-                camera._fieldOfView = 46f;
-                camera._cullingMask = RaceChoice.MapMask;
-            })
-                .With<SunShadows>(static shadows => {
-                shadows._distance = 190f;
-                shadows._resolution = 2048;
-            }).With<ZorvikCamera>();
+            eye.With<Camera>(static camera =>
+                {
+                    camera._near = 1f;
+                    camera._far = 700f;
+                    camera._fieldOfView = 46f;
+                    camera._cullingMask = RaceChoice.MapMask;
+                })
+                .With<SunShadows>(static shadows =>
+                {
+                    shadows._distance = 190f;
+                    shadows._resolution = 2048;
+                })
+                .With<ZorvikCamera>();
             return sound ? eye.With<SoundListener>() : eye;
         }
 
@@ -267,7 +304,8 @@ internal sealed class MapScene : ContentPiece
         UiRect root = UiKit.Box(screen, "Frame").At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
         var frame = root.SceneObject.AddComponent<MapCursorSelection>();
         var corners = root.SceneObject.AddComponent<MapCursorAnimation>();
-        for (int i = 0; i < 4; i++) corners._imageList.Add(UiKit.Shape(root, UiShapes.Disc, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 16f, 16f));
+        for (int i = 0; i < 4; i++)
+            corners._imageList.Add(UiKit.Shape(root, UiShapes.Disc, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 16f, 16f));
         corners._color1 = UiStyle.Gold;
         corners._color2 = Color.White;
         corners._baseDistance = 40f;
@@ -276,7 +314,10 @@ internal sealed class MapScene : ContentPiece
         frame._rootTransform = root;
         frame._selectionAnimations = corners;
         frame._selectionFader = root.Fader(root);
-        frame._selectionGlow = UiKit.Shape(root, MapPictures.Halo, UiStyle.Gold, "Halo").At(UiAnchor.MiddleCenter, 0f, 0f, MapIcons.HaloSize, MapIcons.HaloSize).UiRect;
+        frame._selectionGlow = UiKit
+            .Shape(root, MapPictures.Halo, UiStyle.Gold, "Halo")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, MapIcons.HaloSize, MapIcons.HaloSize)
+            .UiRect;
         frame._iconScaleAnimEnable = true;
         frame._curvesIconScaleAnim = AnimationCurve.Smooth((0f, 1f), (0.45f, 1.14f), (1f, 1f));
         frame._customImageColorDark = new Color(0.78f, 0.78f, 0.78f);

@@ -21,27 +21,33 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     private static readonly Sprite[] _roads = MakeRoads();
 
     public static GameText[] Texts =>
-    [
-        new("PLAYERCARD_LEGEND", "Legend points", "Points de légende", "Legendenpunkte", "Puntos de leyenda", "Punti leggenda"),
-        new("PLAYERCARD_BEST", "Best season", "Meilleure saison", "Beste Saison", "Mejor temporada", "Miglior stagione"),
-        new("PLAYERCARD_PREVIOUS", "Last season", "Saison précédente", "Letzte Saison", "Temporada anterior", "Stagione precedente"),
-        new("PLAYERCARD_CAR", "View car", "Voir la voiture", "Auto ansehen", "Ver el coche", "Vedi l'auto"),
-        new("PLAYERCARD_CHALLENGE", "Challenge", "Défier", "Herausfordern", "Desafiar", "Sfida"),
-        new("PLAYERCARD_ROUNDS", "Rounds", "Manches", "Runden", "Rondas", "Turni"),
-        new("PLAYERCARD_STAKE", "Stake", "Mise", "Einsatz", "Apuesta", "Posta"),
-        new("PLAYERCARD_SEND", "Send challenge", "Envoyer le défi", "Herausforderung senden", "Enviar el desafío", "Invia la sfida"),
-        new("PLAYERCARD_NOCAR", "No details available for this car.", "On ne sait rien de cette voiture.", "Über dieses Auto ist nichts bekannt.", "No se sabe nada de este coche.",
-            "Di quest'auto non si sa nulla."),
-        new("CARPART_ENGINE", "Engine", "Moteur", "Motor", "Motor", "Motore"),
-        new("CARPART_GEARBOX", "Gearbox", "Boîte de vitesses", "Getriebe", "Caja de cambios", "Cambio"),
-        new("CARPART_BRAKES", "Brakes", "Freins", "Bremsen", "Frenos", "Freni"),
-        new("CARPART_TIRES", "Tyres", "Pneus", "Reifen", "Neumáticos", "Gomme"),
-        new("CARPART_RALLYTIRES", "Rally tyres", "Pneus de rallye", "Rallyereifen", "Neumáticos de rally", "Gomme da rally"),
-        new("CARPART_AERO", "Aerodynamics", "Aérodynamique", "Aerodynamik", "Aerodinámica", "Aerodinamica"),
-        new("CARPART_WEIGHT", "Weight", "Poids", "Gewicht", "Peso", "Peso"),
-        new("CARPART_TRANSMISSION", "Transmission", "Transmission", "Antrieb", "Transmisión", "Trasmissione"),
-        new("CARPART_SUSPENSION", "Suspension", "Suspension", "Federung", "Suspensión", "Sospensioni"),
-    ];
+        [
+            new("PLAYERCARD_LEGEND", "Legend points", "Points de légende", "Legendenpunkte", "Puntos de leyenda", "Punti leggenda"),
+            new("PLAYERCARD_BEST", "Best season", "Meilleure saison", "Beste Saison", "Mejor temporada", "Miglior stagione"),
+            new("PLAYERCARD_PREVIOUS", "Last season", "Saison précédente", "Letzte Saison", "Temporada anterior", "Stagione precedente"),
+            new("PLAYERCARD_CAR", "View car", "Voir la voiture", "Auto ansehen", "Ver el coche", "Vedi l'auto"),
+            new("PLAYERCARD_CHALLENGE", "Challenge", "Défier", "Herausfordern", "Desafiar", "Sfida"),
+            new("PLAYERCARD_ROUNDS", "Rounds", "Manches", "Runden", "Rondas", "Turni"),
+            new("PLAYERCARD_STAKE", "Stake", "Mise", "Einsatz", "Apuesta", "Posta"),
+            new("PLAYERCARD_SEND", "Send challenge", "Envoyer le défi", "Herausforderung senden", "Enviar el desafío", "Invia la sfida"),
+            new(
+                "PLAYERCARD_NOCAR",
+                "No details available for this car.",
+                "On ne sait rien de cette voiture.",
+                "Über dieses Auto ist nichts bekannt.",
+                "No se sabe nada de este coche.",
+                "Di quest'auto non si sa nulla."
+            ),
+            new("CARPART_ENGINE", "Engine", "Moteur", "Motor", "Motor", "Motore"),
+            new("CARPART_GEARBOX", "Gearbox", "Boîte de vitesses", "Getriebe", "Caja de cambios", "Cambio"),
+            new("CARPART_BRAKES", "Brakes", "Freins", "Bremsen", "Frenos", "Freni"),
+            new("CARPART_TIRES", "Tyres", "Pneus", "Reifen", "Neumáticos", "Gomme"),
+            new("CARPART_RALLYTIRES", "Rally tyres", "Pneus de rallye", "Rallyereifen", "Neumáticos de rally", "Gomme da rally"),
+            new("CARPART_AERO", "Aerodynamics", "Aérodynamique", "Aerodynamik", "Aerodinámica", "Aerodinamica"),
+            new("CARPART_WEIGHT", "Weight", "Poids", "Gewicht", "Peso", "Peso"),
+            new("CARPART_TRANSMISSION", "Transmission", "Transmission", "Antrieb", "Transmisión", "Trasmissione"),
+            new("CARPART_SUSPENSION", "Suspension", "Suspension", "Federung", "Suspensión", "Sospensioni"),
+        ];
 
     public override void Build(ContentOutput content) => content.Bundle(PlayerInfoManager.PanelPath, Make(content).SceneObject);
 
@@ -72,8 +78,18 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         panel._playerStats._playerLegendPoints = Points(stats, "PLAYERCARD_LEGEND");
         panel._playerStats._bestSeasonText = Points(stats, "PLAYERCARD_BEST");
         panel._playerStats._previousSeasonText = Points(stats, "PLAYERCARD_PREVIOUS");
-        panel._viewCarButton = UiKit.Button(player, "", isMain: true).Sized(height: UiStyle.ButtonHeight).OnClick(panel.OnButtonViewCarClicked).WithText("PLAYERCARD_CAR").SceneObject;
-        panel._challengeButton = UiKit.Button(player, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.OnButtonChallengeClicked).WithText("PLAYERCARD_CHALLENGE").SceneObject;
+        panel._viewCarButton = UiKit
+            .Button(player, "", isMain: true)
+            .Sized(height: UiStyle.ButtonHeight)
+            .OnClick(panel.OnButtonViewCarClicked)
+            .WithText("PLAYERCARD_CAR")
+            .SceneObject;
+        panel._challengeButton = UiKit
+            .Button(player, "")
+            .Sized(height: UiStyle.ButtonHeight)
+            .OnClick(panel.OnButtonChallengeClicked)
+            .WithText("PLAYERCARD_CHALLENGE")
+            .SceneObject;
         panel._carStats = AddCar(panel, details, content);
         panel._challengeSetup = AddChallenge(panel, details);
         return panel;
@@ -87,9 +103,25 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         var setup = column.SceneObject.AddComponent<UIChallengeSetup>();
         setup._betIncrement = 50;
         setup._betLimits = [Limit(5, 300), Limit(10, 1_000), Limit(20, 4_000), Limit(100, 16_000)];
-        setup._textRounds = Line("PLAYERCARD_ROUNDS", setup.DecreaseRounds, setup.IncreaseRounds, out setup._buttonDecreaseRounds, out setup._buttonIncreaseRounds);
-        setup._textBet = Line("PLAYERCARD_STAKE", setup.DecreaseBet, setup.IncreaseBet, out setup._buttonDecreaseBet, out setup._buttonIncreaseBet);
-        UiKit.Button(column, "", isMain: true).Sized(height: UiStyle.ButtonHeight).OnClick(setup.CreateChallenge).WithText("PLAYERCARD_SEND");
+        setup._textRounds = Line(
+            "PLAYERCARD_ROUNDS",
+            setup.DecreaseRounds,
+            setup.IncreaseRounds,
+            out setup._buttonDecreaseRounds,
+            out setup._buttonIncreaseRounds
+        );
+        setup._textBet = Line(
+            "PLAYERCARD_STAKE",
+            setup.DecreaseBet,
+            setup.IncreaseBet,
+            out setup._buttonDecreaseBet,
+            out setup._buttonIncreaseBet
+        );
+        UiKit
+            .Button(column, "", isMain: true)
+            .Sized(height: UiStyle.ButtonHeight)
+            .OnClick(setup.CreateChallenge)
+            .WithText("PLAYERCARD_SEND");
         UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.SwitchToPlayerInfo).WithText("COMMON_BACK");
         return setup;
 
@@ -103,7 +135,9 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
             UiRect right = UiKit.Box(row, "More").At(UiAnchor.MiddleRight, 0f, 0f, 60f, 60f);
             fewer = UiKit.Arrow(left, isForward: false, less);
             further = UiKit.Arrow(right, isForward: true, more);
-            return UiKit.Text(row, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
+            return UiKit
+                .Text(row, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)
+                .At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
         }
     }
 
@@ -118,7 +152,9 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         car._headerContent = header.SceneObject;
         car._classBlazon = UiKit.Shape(header, null, Color.White, "Class").At(UiAnchor.MiddleLeft, 0f, 0f, 62f, 68f);
         Label name = UiKit.Fit(UiKit.Text(header, UiStyle.Heading, "")).Fill(left: 76f, right: 110f);
-        car._IPText = UiKit.Text(header, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 110f, 68f);
+        car._IPText = UiKit
+            .Text(header, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, 0f, 0f, 110f, 68f);
 
         VerticalLayout figures = UiKit.Column(column, 0f);
         car._mainPanel = figures.SceneObject;
@@ -128,13 +164,17 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         view.SceneObject.AddComponent<RawImage>();
         car._carTexture = view.SceneObject.AddComponent<PostEffectImage>();
         car._carTexture._superSamplingRatio = 2f;
-        car._offroadLogo = UiKit.Shape(car._background, MapPictures.Secret, Color.White, "Off the road").At(UiAnchor.TopRight, -10f, -10f, 48f, 48f).SceneObject;
+        car._offroadLogo = UiKit
+            .Shape(car._background, MapPictures.Secret, Color.White, "Off the road")
+            .At(UiAnchor.TopRight, -10f, -10f, 48f, 48f)
+            .SceneObject;
         Image turns = UiKit.Shape(car._background, null, Color.Clear, "Turns").Fill();
         turns.BlocksPointers = true;
         car._rotator = turns.SceneObject.AddComponent<UIObjectRotator>();
 
         UIVehicleSelector3D shown = car._vehicleSelector = figures.SceneObject.AddComponent<UIVehicleSelector3D>();
-        if (content is not null) shown._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!;
+        if (content is not null)
+            shown._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!;
         shown._postEffectImage = car._carTexture;
         shown._textCarName = name;
         shown._textAnimatorSpeed = figures.RunningNumber("GARAGE_SPEED");
@@ -149,7 +189,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         return car;
 
         // Players without a league have a background of their own.
-        static Sprite? GroundOf(LeagueLevel level) => LeagueEmblems.Database.GetLeagueData(level != LeagueLevel.Count, level)?.LeagueBackgroundImage;
+        static Sprite? GroundOf(LeagueLevel level) =>
+            LeagueEmblems.Database.GetLeagueData(level != LeagueLevel.Count, level)?.LeagueBackgroundImage;
     }
 
     private static void AddParts(CarStatsMenu car, VerticalLayout figures)

@@ -23,7 +23,10 @@ internal sealed class PodiumStage : ContentPiece
     /// <param name="stage">Empty, and not visible to other cameras.</param>
     public static UIPodiumView Add(SceneObject stage, ContentOutput content)
     {
-        SceneObject eye = Showroom.MakeCameraObject(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
+        SceneObject eye = Showroom.MakeCameraObject(
+            stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)),
+            nearPlane: 0.3f
+        );
         eye.GetComponent<Camera>()!._background = UiStyle.Panel.WithAlpha(1f);
         eye.GetComponent<Camera>()!._fieldOfView = 34f;
         var filmed = eye.GetComponent<ZorvikCamera>()!;
@@ -32,11 +35,15 @@ internal sealed class PodiumStage : ContentPiece
         Showroom.AddRunway(stage.Child("Floor", turned: new Vector3(0f, 180f, 0f)), width: 60f);
         UIPodiumView view = Add(stage, content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!);
         // The text's resolution depends on this camera.
-        foreach (Canvas card in stage.GetComponentsInChildren<Canvas>(includeInactive: true)) card.Camera = filmed.Camera;
+        foreach (Canvas card in stage.GetComponentsInChildren<Canvas>(includeInactive: true))
+            card.Camera = filmed.Camera;
         view._viewCamera = filmed;
         view._podiumDatabase = content.Data<UIPodiumDatabase>("Podiums", podiums =>
         {
-            podiums._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
+            podiums._diapoNamesDataAsset = content.Data<ChampionshipDiapoNames>(
+                nameof(ChampionshipDiapoNames),
+                ChampionshipSlides.FillNames
+            );
             podiums._entries = [new UIPodiumDatabaseEntry { _setBundlePath = Steps }];
         });
         return view;
@@ -58,7 +65,10 @@ internal sealed class PodiumStage : ContentPiece
         foreach (int rank in _ranks)
         {
             steps.Color = rank == 1 ? UiStyle.Gold : UiStyle.Raised;
-            steps.Add(Shapes.Box(StepSpacing - 0.3f, HeightOf(rank), Length, 0.08f), Matrix4x4.Translate(new Vector3(SideOf(rank), HeightOf(rank) * 0.5f, 0f)));
+            steps.Add(
+                Shapes.Box(StepSpacing - 0.3f, HeightOf(rank), Length, 0.08f),
+                Matrix4x4.Translate(new Vector3(SideOf(rank), HeightOf(rank) * 0.5f, 0f))
+            );
         }
         var set = new SceneObject("Podium");
         set.WithMesh(steps.Build("Podium"), MapLand.Matte("Podium", 0.2f));
@@ -66,6 +76,7 @@ internal sealed class PodiumStage : ContentPiece
     }
 
     private static float HeightOf(int rank) => (4 - rank) * Step;
+
     private static float SideOf(int rank) => (1 - Array.IndexOf(_ranks, rank)) * StepSpacing;
 
     private static PodiumRacer MakePlace(SceneObject stage, int rank, Actor car, SceneObject wait)
@@ -107,7 +118,9 @@ internal sealed class PodiumStage : ContentPiece
         var card = sign.SceneObject.AddComponent<PodiumRacerAR>();
         card._portrait = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.TopLeft, 28f, -18f, 54f, 36f);
         card._textRank = UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 100f, -10f, 120f, 52f);
-        card._textPoints = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -30f, -10f, 120f, 52f);
+        card._textPoints = UiKit
+            .Text(ground, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -30f, -10f, 120f, 52f);
         card._currentPlayerNicknameColor = UiStyle.Gold;
         card._textNickname = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 24f, 12f, 410f, 50f);
         sign.SceneObject.SetActive(true);

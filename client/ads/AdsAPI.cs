@@ -28,8 +28,11 @@ public abstract class AdsAPI(AdsManager adsManager)
 
     protected static readonly IReadOnlyDictionary<string, AdType> _placementTypes = new Dictionary<string, AdType>
     {
-        ["incentiveMainMenu"] = AdType.Rewarded, ["incentiveBoostDuelRewards"] = AdType.Rewarded, ["incentiveDailyGift"] = AdType.Rewarded,
-        ["incentiveSkipChallenge"] = AdType.Rewarded, ["interstitialSingleInterstitial"] = AdType.Interstitial,
+        ["incentiveMainMenu"] = AdType.Rewarded,
+        ["incentiveBoostDuelRewards"] = AdType.Rewarded,
+        ["incentiveDailyGift"] = AdType.Rewarded,
+        ["incentiveSkipChallenge"] = AdType.Rewarded,
+        ["interstitialSingleInterstitial"] = AdType.Interstitial,
     };
 
     protected readonly AdsManager _adsManager = adsManager;
@@ -39,9 +42,7 @@ public abstract class AdsAPI(AdsManager adsManager)
     protected bool _receivedAdClosedCallback;
     protected bool _receivedAdClickedCallback;
 
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() { }
 
     public abstract void Destroy();
 
@@ -67,7 +68,8 @@ public abstract class AdsAPI(AdsManager adsManager)
             _receivedAdClosedCallback = false;
             Close();
         }
-        if (!_receivedAdSkippedCallback && !_receivedAdFailedCallback) return;
+        if (!_receivedAdSkippedCallback && !_receivedAdFailedCallback)
+            return;
         Log("Received Ad Skipped or Failed Callback.");
         _receivedAdSkippedCallback = false;
         _receivedAdFailedCallback = false;
@@ -83,17 +85,11 @@ public abstract class AdsAPI(AdsManager adsManager)
     public abstract void Start();
     public abstract void OnPauseChanged(bool isPaused);
 
-    public virtual void OnGameModeStarted(IGameMode gameMode)
-    {
-    }
+    public virtual void OnGameModeStarted(IGameMode gameMode) { }
 
-    public virtual void OnGameModeStopped(IGameMode gameMode)
-    {
-    }
+    public virtual void OnGameModeStopped(IGameMode gameMode) { }
 
-    public virtual void SetAppVolume(float normalizedValue)
-    {
-    }
+    public virtual void SetAppVolume(float normalizedValue) { }
 
     public abstract bool CanShowAd(string placementID);
     public abstract bool IsAdLoading(string placementID);

@@ -4,17 +4,23 @@ namespace Zorvik.Common.Ads;
 [Storable]
 public struct TestDevice(string id, string name) : IEquatable<TestDevice>
 {
-    [Authored] internal string _id = id;
-    [Authored] internal string _name = name;
+    [Authored]
+    internal string _id = id;
+
+    [Authored]
+    internal string _name = name;
 
     public readonly string ID => _id;
     public readonly string Name => _name;
 
     public static bool operator ==(TestDevice one, TestDevice other) => one.Equals(other);
+
     public static bool operator !=(TestDevice one, TestDevice other) => !one.Equals(other);
 
     public readonly bool Equals(TestDevice other) => _id == other._id && _name == other._name;
+
     public override readonly bool Equals(object? other) => other is TestDevice device && Equals(device);
+
     public override readonly int GetHashCode() => HashCode.Combine(_id, _name);
 }
 
@@ -31,13 +37,26 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     /// <summary>Devices of the developers.</summary>
     public static readonly List<TestDevice> KNOWN_TEST_DEVICES = [];
 
-    [Authored] internal string _engineAdsIOSAppID = "";
-    [Authored] internal string _engineAdsAndroidAppID = "";
-    [Authored] internal string _mobileAdsIOSAppID = "";
-    [Authored] internal string _mobileAdsAndroidAppID = "";
-    [Authored] internal string _secondAdsIOSAppID = "";
-    [Authored] internal string _secondAdsAndroidAppID = "";
-    [Authored] internal List<TestDevice> _testDevicesLabeled = [];
+    [Authored]
+    internal string _engineAdsIOSAppID = "";
+
+    [Authored]
+    internal string _engineAdsAndroidAppID = "";
+
+    [Authored]
+    internal string _mobileAdsIOSAppID = "";
+
+    [Authored]
+    internal string _mobileAdsAndroidAppID = "";
+
+    [Authored]
+    internal string _secondAdsIOSAppID = "";
+
+    [Authored]
+    internal string _secondAdsAndroidAppID = "";
+
+    [Authored]
+    internal List<TestDevice> _testDevicesLabeled = [];
 
     private List<string>? _testDevices;
 

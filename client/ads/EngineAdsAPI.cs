@@ -36,13 +36,16 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     public override void Start()
     {
         StateProp = State.Idle;
-        if (GameManager.TryGetInstance is null || AdsManager.IsUserReady()) InitializeEngineAds();
-        else if (Initializer is { } initializer) initializer.ConnectionHandler += InitializeEngineAds;
+        if (GameManager.TryGetInstance is null || AdsManager.IsUserReady())
+            InitializeEngineAds();
+        else if (Initializer is { } initializer)
+            initializer.ConnectionHandler += InitializeEngineAds;
     }
 
     public void InitializeEngineAds()
     {
-        if (VideoAds is not { IsInitialized: false } films) return;
+        if (VideoAds is not { IsInitialized: false } films)
+            return;
         Log("Initializing the video ads");
         films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);
     }
@@ -52,18 +55,21 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public override void Destroy()
     {
-        if (Initializer is { } initializer) initializer.ConnectionHandler -= InitializeEngineAds;
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler -= InitializeEngineAds;
         _callback = null;
     }
 
-    public override void OnPauseChanged(bool isPaused)
-    {
-    }
+    public override void OnPauseChanged(bool isPaused) { }
 
     public override bool CanShowAd(string placementID) => VideoAds?.IsReady(placementID) == true;
+
     public override bool IsAdLoading(string placementID) => false;
+
     public override bool IsSupported() => true;
+
     public override bool IsShowingAds() => _state == State.Busy;
+
     public override bool IsReady(string zone) => _state == State.Idle;
 
     public override void ShowAds(string placementID, Action<Result>? callback)
@@ -80,29 +86,36 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
             films.Show(placementID, HandleShowResult);
             return;
         }
-        Logger.LogError(nameof(EngineAdsAPI), $"No video ad for {placementID}. The service is {(VideoAds is { IsInitialized: true } ? "busy or has no such placement" : "not initialized")}.");
+        Logger.LogError(
+            nameof(EngineAdsAPI),
+            $"No video ad for {placementID}. The service is {(VideoAds is { IsInitialized: true } ? "busy or has no such placement" : "not initialized")}."
+        );
         HandleShowResult(Result.Failed);
     }
 
     public void HandleShowResult(Result result)
     {
         StateProp = State.Idle;
-        Log(result switch
-        {
-            Result.Failed => "The ad failed to be shown.",
-            Result.Skipped => "The ad was skipped before reaching the end.",
-            _ => "The ad was successfully shown.",
-        });
+        Log(
+            result switch
+            {
+                Result.Failed => "The ad failed to be shown.",
+                Result.Skipped => "The ad was skipped before reaching the end.",
+                _ => "The ad was successfully shown.",
+            }
+        );
         _callback.Alive?.Invoke(result);
         _receivedAdFailedCallback |= result == Result.Failed;
         _receivedAdSkippedCallback |= result == Result.Skipped;
-        if (result == Result.Finished) _receivedAdFinishedCallback = _receivedAdClosedCallback = true;
+        if (result == Result.Finished)
+            _receivedAdFinishedCallback = _receivedAdClosedCallback = true;
     }
 
     private IEnumerator ShowAdsOperation(string placementID, Action<Result>? callback)
     {
         Debug($"ShowAdsOperation placement = {placementID} State = {_state}");
-        while (_state != State.Idle) yield return null;
+        while (_state != State.Idle)
+            yield return null;
         Debug($"ShowAdsOperation State is {_state} so we can now show the ads");
         _callback = callback;
         StateProp = State.Busy;
@@ -111,6 +124,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     private void Debug(string text)
     {
-        if (_adsManager.DebugMode) Log(text);
+        if (_adsManager.DebugMode)
+            Log(text);
     }
 }

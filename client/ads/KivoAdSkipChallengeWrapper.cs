@@ -32,11 +32,14 @@ public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.
 
     private void BindToMissionManagerHooks()
     {
-        if (IMissionsManager.TryGetInstance is not KivoMissionsManager missions) return;
+        if (IMissionsManager.TryGetInstance is not KivoMissionsManager missions)
+            return;
         _missionsManager = missions;
         missions.NewMissionEvent += OnNewMissionEvent;
-        if (missions.IsInitialized) _isSkipMissionEnabled = missions.HaskippableMissions();
-        else missions.MissionsInitializedEvent += OnMissionsInitialized;
+        if (missions.IsInitialized)
+            _isSkipMissionEnabled = missions.HaskippableMissions();
+        else
+            missions.MissionsInitializedEvent += OnMissionsInitialized;
     }
 
     private void OnMissionsInitialized() => Follow(_missionsManager?.HaskippableMissions() == true);
@@ -47,6 +50,7 @@ public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.
     private void Follow(bool isSkippable)
     {
         _isSkipMissionEnabled = isSkippable;
-        if (isSkippable) TryRegisterAdsForLoading();
+        if (isSkippable)
+            TryRegisterAdsForLoading();
     }
 }

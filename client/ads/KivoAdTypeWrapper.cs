@@ -25,16 +25,18 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     /// <summary>Whether closing an ad loads the next ad. True for all ads that the main menu offers.</summary>
     public bool NeedReload => GameModeWatched == typeof(MainMenuMode);
 
-    private static KivoAdsSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;
+    private static KivoAdsSettingsDescription? Settings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;
 
     private bool IsInterstitial => adType == KivoAdType.SingleInterstitial;
 
-    private Type GameModeWatched => adType switch
-    {
-        KivoAdType.BoostDuelRewards => typeof(DuelRaceMode),
-        KivoAdType.SingleInterstitial => typeof(SingleRaceMode),
-        _ => typeof(MainMenuMode),
-    };
+    private Type GameModeWatched =>
+        adType switch
+        {
+            KivoAdType.BoostDuelRewards => typeof(DuelRaceMode),
+            KivoAdType.SingleInterstitial => typeof(SingleRaceMode),
+            _ => typeof(MainMenuMode),
+        };
 
     /// <summary>Prepares the loading of these ads. Without a <see cref="KivoPlayerProfile"/>, no ads are loaded.</summary>
     public virtual void Init(MobileAdsAPI mobileAds)
@@ -46,7 +48,8 @@ public class KivoAdTypeWrapper(KivoAdType adType)
             return;
         }
         _playerProfile = player;
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         _mobileAds = mobileAds;
         (_placement, _maxAdsAllowed) = adType switch
         {
@@ -57,23 +60,28 @@ public class KivoAdTypeWrapper(KivoAdType adType)
             KivoAdType.SingleInterstitial => (AdsGlobalSettings.INTERSTITIAL_SINGLE_UNIT_ID, settings.InterstitialAdsMaxLoaded),
             _ => throw new NotImplementedException($"{adType}"),
         };
-        if (!NeedReload) return;
+        if (!NeedReload)
+            return;
         player.PlayerProfileUpdatedEvent += OnPlayerProfileUpdate;
-        if (adType != KivoAdType.SkipChallenge && TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
+        if (adType != KivoAdType.SkipChallenge && TutorialManager.TryGetInstance is { } lessons)
+            lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
     }
 
     /// <summary>Creates as many empty slots as the settings allow.</summary>
     public void CreateAds()
     {
         CleanAdList();
-        for (int i = 0; i < _maxAdsAllowed; i++) _adsList.Add(new MobileAdWrapper(_placement, adType, IsInterstitial ? AdsAPI.AdType.Interstitial : AdsAPI.AdType.Rewarded));
+        for (int i = 0; i < _maxAdsAllowed; i++)
+            _adsList.Add(new MobileAdWrapper(_placement, adType, IsInterstitial ? AdsAPI.AdType.Interstitial : AdsAPI.AdType.Rewarded));
     }
 
     /// <summary>Stops loading and destroys the loaded ads.</summary>
     public virtual void Release()
     {
-        if (_playerProfile is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdate;
-        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        if (_playerProfile is { } player)
+            player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdate;
+        if (TutorialManager.TryGetInstance is { } lessons)
+            lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
         CleanAdList();
         _mobileAds = null;
         _playerProfile = null;
@@ -82,11 +90,13 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     public void CleanAdList()
     {
-        foreach (MobileAdWrapper ad in _adsList) ad.Destroy();
+        foreach (MobileAdWrapper ad in _adsList)
+            ad.Destroy();
         _adsList.Clear();
     }
 
     public bool CanShowAd() => GetFirstLoadedWrapper(out _);
+
     public bool IsAdLoading() => _adsList.Exists(static ad => ad.IsLoading);
 
     public bool GetFirstLoadedWrapper(out MobileAdWrapper? loaded)
@@ -97,7 +107,9 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     /// <summary>Returns whether the player may watch an ad now. Reads the player's ad data on each call, because each sign-in replaces it.</summary>
     public bool IsPlacementAvailableServerSide() =>
-        IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
+        IsInterstitial
+            ? _playerProfile?.AreInterstitialAdsEnabled() == true
+            : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
@@ -110,13 +122,15 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     /// </summary>
     public void TryRegisterAdsForLoading()
     {
-        if ((IsInterstitial || IsPlacementAvailableServerSide()) && IsLoadingConditionsMeet()) LoadAds(_adsList.Count);
+        if ((IsInterstitial || IsPlacementAvailableServerSide()) && IsLoadingConditionsMeet())
+            LoadAds(_adsList.Count);
     }
 
     /// <summary>Queues up to this number of ads for loading. Skips slots that hold an unused ad or are already loading.</summary>
     public void LoadAds(int count)
     {
-        foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray()) _mobileAds?.AddWrapperForLoading(ad);
+        foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray())
+            _mobileAds?.AddWrapperForLoading(ad);
     }
 
     public void HandleAdLoaded(MobileAdWrapper ad)
@@ -127,13 +141,15 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     /// <summary>Returns whether ads may be loaded now. Always false for tutorial players, who aren't offered ads.</summary>
     protected virtual bool IsLoadingConditionsMeet() =>
-        !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) && (_currentGameMode is null || _currentGameMode == GameModeWatched);
+        !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+        && (_currentGameMode is null || _currentGameMode == GameModeWatched);
 
     private void OnPlayerProfileUpdate(KivoPlayerProfile player) => TryRegisterAdsForLoading();
 
     private void OnOnboardingTutorialFinished()
     {
-        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        if (TutorialManager.TryGetInstance is { } lessons)
+            lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
         TryRegisterAdsForLoading();
     }
 }

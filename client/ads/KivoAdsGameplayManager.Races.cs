@@ -14,13 +14,15 @@ public sealed partial class KivoAdsGameplayManager
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is SingleRaceMode race) _raceMode = race;
+        if (gameMode is SingleRaceMode race)
+            _raceMode = race;
         _adsAPI?.OnGameModeStarted(gameMode);
     }
 
     public void OnGameModeStopped(IGameMode gameMode)
     {
-        if (gameMode is not SingleRaceMode || _raceMode is null || KivoPlayerProfile.Current is not { } player) return;
+        if (gameMode is not SingleRaceMode || _raceMode is null || KivoPlayerProfile.Current is not { } player)
+            return;
         if (!player.AreInterstitialAdsEnabled())
         {
             Logger.Log(LogTag, "No need to display interstitial as they are not enabled for player.");
@@ -38,6 +40,7 @@ public sealed partial class KivoAdsGameplayManager
             return;
         }
         _raceCount = 0;
-        if (CanDisplayAd(KivoAdType.SingleInterstitial)) DisplayAd(KivoAdType.SingleInterstitial, null);
+        if (CanDisplayAd(KivoAdType.SingleInterstitial))
+            DisplayAd(KivoAdType.SingleInterstitial, null);
     }
 }

@@ -56,7 +56,11 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     private float _refreshTimer;
     private Listeners<Action<KivoAdType, State, KivoAdData>> _onAdStateUpdate;
 
-    public event Action<KivoAdType, State, KivoAdData> OnAdStateUpdate { add => _onAdStateUpdate.Add(value); remove => _onAdStateUpdate.Remove(value); }
+    public event Action<KivoAdType, State, KivoAdData> OnAdStateUpdate
+    {
+        add => _onAdStateUpdate.Add(value);
+        remove => _onAdStateUpdate.Remove(value);
+    }
 
     public static Dictionary<KivoAdType, AdIds> AdIDs => new(_adIds);
 
@@ -84,36 +88,45 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         }
         _visibleAdsCount--;
         _adTypesVisible[adType] = count - 1;
-        if (count < 1) Logger.LogWarning(LogTag, "This shouldn't happen: more unregister than register calls.");
+        if (count < 1)
+            Logger.LogWarning(LogTag, "This shouldn't happen: more unregister than register calls.");
     }
 
     public void RefreshVisibleAdButtons()
     {
         // Don't iterate over `_adTypesVisible`, because handlers may register other buttons in it.
         foreach (KivoAdType adType in _adTypes)
-            if (_adTypesVisible.ContainsKey(adType)) UpdateButtonState(adType);
+            if (_adTypesVisible.ContainsKey(adType))
+                UpdateButtonState(adType);
     }
 
     /// <summary>Updates all buttons that offer ads of this type.</summary>
     public void UpdateButtonState(KivoAdType adType)
     {
-        if (KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType) is not { } data) return;
+        if (KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType) is not { } data)
+            return;
         State state = GetButtonStateBasedOnAdType(adType, data);
-        if (!_lastStates.TryGetValue(adType, out State last) || last != state) Logger.Log(LogTag, $"Ad type {adType} : {_lastStates[adType] = state}");
+        if (!_lastStates.TryGetValue(adType, out State last) || last != state)
+            Logger.Log(LogTag, $"Ad type {adType} : {_lastStates[adType] = state}");
         _onAdStateUpdate.Alive?.Invoke(adType, state, data);
     }
 
     public State GetButtonStateBasedOnAdType(KivoAdType adType, KivoAdData data)
     {
-        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) return State.Hidden;
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+            return State.Hidden;
         // The rewards of a duel can only be boosted while its session exists.
-        if (adType == KivoAdType.BoostDuelRewards && GSRTManager.TryGetInstance is not { RTSessionInfo: not null }) return State.Hidden;
-        if (!data.IsAvailable()) return State.Unavailable;
-        if (CanDisplayAd(adType)) return State.Ready;
+        if (adType == KivoAdType.BoostDuelRewards && GSRTManager.TryGetInstance is not { RTSessionInfo: not null })
+            return State.Hidden;
+        if (!data.IsAvailable())
+            return State.Unavailable;
+        if (CanDisplayAd(adType))
+            return State.Ready;
         return IsAdLoading(adType) ? State.Loading : State.Hidden;
     }
 
     public bool CanDisplayAd(KivoAdType adType) => Query(adType, static (api, placement) => api.CanShowAd(placement));
+
     public bool IsAdLoading(KivoAdType adType) => Query(adType, static (api, placement) => api.IsAdLoading(placement));
 
     /// <param name="button">The button that was pressed. Unused.</param>
@@ -125,7 +138,8 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             return;
         }
         // Don't mute the game if this call won't show an ad.
-        if (IsBusy || !CanDisplayAd(adType)) return;
+        if (IsBusy || !CanDisplayAd(adType))
+            return;
         AudioMixerManager.TryGetInstance?.DisableAllAudio();
         _isWaitingForAdDisplay = true;
         _calledAdType = adType;
@@ -137,7 +151,10 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public void OnAdClicked()
     {
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
-            service.ClickedAd(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsWatchVideoAdParameters(_adIds[_calledAdType].PlacementID));
+            service.ClickedAd(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsWatchVideoAdParameters(_adIds[_calledAdType].PlacementID)
+            );
     }
 
     public void OnAdWatched()
@@ -152,8 +169,11 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             WaitForPayment(adType, backend);
         }
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
-            service.WatchVideoAd(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsWatchVideoAdParameters(_adIds[adType].PlacementID),
-                _adIds[adType].AttributionEventToken);
+            service.WatchVideoAd(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsWatchVideoAdParameters(_adIds[adType].PlacementID),
+                _adIds[adType].AttributionEventToken
+            );
     }
 
     /// <summary>Called when an ad was closed, and also when it couldn't be shown.</summary>
@@ -180,12 +200,14 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     public void OnMixerVolumeChanged(AudioMixerManager.AudioMixerType mixer, float normalizedVolume)
     {
-        if (mixer == AudioMixerManager.AudioMixerType.Music) _adsAPI?.SetAppVolume(normalizedVolume);
+        if (mixer == AudioMixerManager.AudioMixerType.Music)
+            _adsAPI?.SetAppVolume(normalizedVolume);
     }
 
     public void OnOnboardingTutorialFinished()
     {
-        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        if (TutorialManager.TryGetInstance is { } lessons)
+            lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
         RefreshVisibleAdButtons();
     }
 
@@ -203,14 +225,17 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             game.GameModeStarted += OnGameModeStarted;
             game.GameModeStopped += OnGameModeStopped;
         }
-        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
+        if (TutorialManager.TryGetInstance is { } lessons)
+            lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
     }
 
     protected override void OnFrame()
     {
-        if (_visibleAdsCount < 1) return;
+        if (_visibleAdsCount < 1)
+            return;
         _refreshTimer += Clock.FrameTime;
-        if (AdsManager.TryGetInstance is not { } ads || _refreshTimer <= ads.RefreshButtonVisualDelay) return;
+        if (AdsManager.TryGetInstance is not { } ads || _refreshTimer <= ads.RefreshButtonVisualDelay)
+            return;
         _refreshTimer = 0f;
         RefreshVisibleAdButtons();
     }
@@ -218,13 +243,15 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     protected override void OnDestroy()
     {
         // Restore the sound if the game ends during an ad.
-        if (_isWaitingForAdDisplay) OnAdClosed();
+        if (_isWaitingForAdDisplay)
+            OnAdClosed();
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
+        if (TutorialManager.TryGetInstance is { } lessons)
+            lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
         _adsAPI = null;
         _raceMode = null;
         base.OnDestroy();
@@ -237,15 +264,25 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     {
         float end = Clock.RealTime + MaxWaitSeconds;
         WaitingIndicator.TryGetInstance?.DisplayWaiting(
-            RoutineTools.CustomWhile(() => _isWaitingForAdRequest && backend.IsConnected && Clock.RealTime < end, LogTag,
-                $"Waiting for ad request of type {adType} to be over...", SecondsBetweenWarnings), MaxWaitSeconds + 1f, blockRaycasts: true);
+            RoutineTools.CustomWhile(
+                () => _isWaitingForAdRequest && backend.IsConnected && Clock.RealTime < end,
+                LogTag,
+                $"Waiting for ad request of type {adType} to be over...",
+                SecondsBetweenWarnings
+            ),
+            MaxWaitSeconds + 1f,
+            blockRaycasts: true
+        );
     }
 
     private bool Query(KivoAdType adType, Func<AdsAPI, string, bool> question)
     {
-        if (_adsAPI is null) Logger.LogWarning(LogTag, "AdsAPI has not been initialized");
-        else if (_adIds.TryGetValue(adType, out AdIds ids)) return question(_adsAPI, ids.PlacementID);
-        else Logger.Log(LogTag, $"Placement not found for ad type: {adType}");
+        if (_adsAPI is null)
+            Logger.LogWarning(LogTag, "AdsAPI has not been initialized");
+        else if (_adIds.TryGetValue(adType, out AdIds ids))
+            return question(_adsAPI, ids.PlacementID);
+        else
+            Logger.Log(LogTag, $"Placement not found for ad type: {adType}");
         return false;
     }
 }

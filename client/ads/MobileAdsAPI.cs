@@ -55,20 +55,25 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         Debug("Initializing mobile ads");
         network.Initialize(IsTestMode(), LogNetworks);
         network.Configuration = new MobileAdsConfiguration();
-        if (network.Configuration is { } configuration) LogConfiguration(configuration);
+        if (network.Configuration is { } configuration)
+            LogConfiguration(configuration);
         _wrappersToLoad.Clear();
-        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) Prepare(wrapper);
+        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values)
+            Prepare(wrapper);
         _isInitialized = true;
     }
 
     public override void Update()
     {
         base.Update();
-        if (!_isInitialized) return;
+        if (!_isInitialized)
+            return;
         _cumulatedTime += Clock.FrameTime;
-        if (_cumulatedTime < TIME_BEFORE_RELOADING) return;
+        if (_cumulatedTime < TIME_BEFORE_RELOADING)
+            return;
         _cumulatedTime = 0f;
-        if (_state == State.Idle) CreateAndLoadAds();
+        if (_state == State.Idle)
+            CreateAndLoadAds();
     }
 
     /// <summary>Stops using the network. An ad that is still on the screen is reported as failed.</summary>
@@ -87,30 +92,35 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     private void EmptyAdsStructure()
     {
         _wrappersToLoad.Clear();
-        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) wrapper.Release();
+        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values)
+            wrapper.Release();
     }
 
-    public override void OnPauseChanged(bool isPaused)
-    {
-    }
+    public override void OnPauseChanged(bool isPaused) { }
 
     public override void OnGameModeStarted(IGameMode gameMode)
     {
-        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values) wrapper.OnGameModeStarted(gameMode);
+        foreach (KivoAdTypeWrapper wrapper in _adsWrappers.Values)
+            wrapper.OnGameModeStarted(gameMode);
         CreateAndLoadAds();
     }
 
     public void OpenMediationTestSuite() => network.OpenTestSuite(_adsManager.HandleMediationTestSuiteDismissed);
 
     public override void SetAppVolume(float normalizedValue) => network.SetAppVolume(normalizedValue);
+
     public override bool IsSupported() => true;
+
     public override bool IsShowingAds() => _state == State.Busy;
+
     public override bool IsReady(string zone) => _state == State.Idle;
 
     public override bool CanShowAd(string placementID)
     {
-        if (Find(placementID) is not { } wrapper) return false;
-        if (wrapper.CanShowAd()) return true;
+        if (Find(placementID) is not { } wrapper)
+            return false;
+        if (wrapper.CanShowAd())
+            return true;
         Debug($"Any ads of placement type {wrapper.KivoAdType} were loaded yet. Can't show them.");
         return false;
     }
@@ -135,8 +145,10 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         _callback = callback;
         _isAdClicked = false;
         AdType kind = _placementTypes.GetValueOrDefault(placementID, AdType.UNKNOWN);
-        if (Find(placementID) is not { } wrapper) RaiseAdsFailed("Unhandled ad type, Abort", callback);
-        else if (!wrapper.GetFirstLoadedWrapper(out MobileAdWrapper? ad)) RaiseAdsFailed($"Can't find an {kind} wrapper loaded for placement {placementID}. Abort.", callback);
+        if (Find(placementID) is not { } wrapper)
+            RaiseAdsFailed("Unhandled ad type, Abort", callback);
+        else if (!wrapper.GetFirstLoadedWrapper(out MobileAdWrapper? ad))
+            RaiseAdsFailed($"Can't find an {kind} wrapper loaded for placement {placementID}. Abort.", callback);
         else
         {
             Debug($"Show a {kind} video at placement {placementID}");
@@ -150,14 +162,16 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
 
     private KivoAdTypeWrapper? Find(string placementID)
     {
-        if (_adsWrappers.TryGetValue(placementID, out KivoAdTypeWrapper? wrapper)) return wrapper;
+        if (_adsWrappers.TryGetValue(placementID, out KivoAdTypeWrapper? wrapper))
+            return wrapper;
         Debug($"Unhandled ad type of placement {placementID}. Abort.");
         return null;
     }
 
     private void CreateAndLoadAds()
     {
-        while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad)) ad.Load(network, (what, detail) => OnAdEvent(ad, what, detail));
+        while (_wrappersToLoad.TryPop(out MobileAdWrapper? ad))
+            ad.Load(network, (what, detail) => OnAdEvent(ad, what, detail));
     }
 
     private void Prepare(KivoAdTypeWrapper wrapper)
@@ -169,15 +183,19 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     private void LogNetworks(IReadOnlyList<MobileAdsNetwork> networks)
     {
         Log("Ads APi Initialized:");
-        foreach (MobileAdsNetwork behind in networks) Logger.Log(behind.Name, $"State: {behind.State}, Description: {behind.Description}, Latency: {behind.Latency}");
+        foreach (MobileAdsNetwork behind in networks)
+            Logger.Log(behind.Name, $"State: {behind.State}, Description: {behind.Description}, Latency: {behind.Latency}");
     }
 
     private void LogConfiguration(MobileAdsConfiguration configuration)
     {
         Log($"{nameof(configuration.MaxAdContentRating)}: {configuration.MaxAdContentRating}");
-        if (configuration.IsForChildren is { } isForChildren) Log($"{nameof(configuration.IsForChildren)}: {isForChildren}");
-        if (configuration.IsForUnderAge is { } isForUnderAge) Log($"{nameof(configuration.IsForUnderAge)}: {isForUnderAge}");
-        foreach (string device in configuration.TestDevices) Log($"Test device: {device}");
+        if (configuration.IsForChildren is { } isForChildren)
+            Log($"{nameof(configuration.IsForChildren)}: {isForChildren}");
+        if (configuration.IsForUnderAge is { } isForUnderAge)
+            Log($"{nameof(configuration.IsForUnderAge)}: {isForUnderAge}");
+        foreach (string device in configuration.TestDevices)
+            Log($"Test device: {device}");
     }
 
     private void OnAdEvent(MobileAdWrapper ad, MobileAdEvent what, string detail)
@@ -214,8 +232,11 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     /// <summary>Marks the ad as no longer loading, so that <see cref="KivoAdTypeWrapper.LoadAds"/> can queue it again.</summary>
     private void HandleOnAdFailedToLoad(MobileAdWrapper ad, string message)
     {
-        Debug(ad.Kind == AdType.Interstitial
-            ? $"HandleFailedToReceiveAd event received with message: {message}" : $"HandleRewardedAdFailedToLoad event received with message: {message}");
+        Debug(
+            ad.Kind == AdType.Interstitial
+                ? $"HandleFailedToReceiveAd event received with message: {message}"
+                : $"HandleRewardedAdFailedToLoad event received with message: {message}"
+        );
         ad.IsLoading = false;
     }
 
@@ -242,7 +263,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     private void HandleRewardedAdFailedToShow(MobileAdWrapper ad, string message)
     {
         Debug($"HandleRewardedAdFailedToShow event received with message: {message}");
-        if (!ReferenceEquals(ad, _currentAdRunning)) return;
+        if (!ReferenceEquals(ad, _currentAdRunning))
+            return;
         _wrapperOfAdRunning = null;
         _currentAdRunning = null;
         _isAdClicked = false;
@@ -259,7 +281,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         if (wrapper is { NeedReload: true })
         {
             wrapper.LoadAds(1);
-            if (ad.Kind != AdType.Interstitial) CreateAndLoadAds();
+            if (ad.Kind != AdType.Interstitial)
+                CreateAndLoadAds();
         }
         End();
         _receivedAdClosedCallback = true;
@@ -277,7 +300,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
 
     private void RaiseAdsFailed(string reason, Action<Result>? callback)
     {
-        if (reason.Length > 0) Debug(reason);
+        if (reason.Length > 0)
+            Debug(reason);
         callback.Alive?.Invoke(Result.Failed);
         // Don't set the flag while another ad is on the screen. The next update would report that ad as closed.
         _receivedAdFailedCallback |= _state == State.Idle;
@@ -285,6 +309,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
 
     private void Debug(string text)
     {
-        if (_adsManager.DebugMode) Log(text);
+        if (_adsManager.DebugMode)
+            Log(text);
     }
 }

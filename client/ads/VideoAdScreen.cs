@@ -12,15 +12,27 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
     private const string RewardedPlacement = "incentive";
 
     /// <summary>In seconds of real time.</summary>
-    [Authored] internal float _duration = 12f;
+    [Authored]
+    internal float _duration = 12f;
 
     /// <summary>How much the picture grows until the end, as a fraction of its size.</summary>
-    [Authored] internal float _growth = 0.12f;
-    [Authored] internal VideoAdPanel _panel = null!;
-    [Authored] internal Image _picture = null!;
-    [Authored] internal Image _bar = null!;
-    [Authored] internal Label _nameText = null!;
-    [Authored] internal Label _secondsText = null!;
+    [Authored]
+    internal float _growth = 0.12f;
+
+    [Authored]
+    internal VideoAdPanel _panel = null!;
+
+    [Authored]
+    internal Image _picture = null!;
+
+    [Authored]
+    internal Image _bar = null!;
+
+    [Authored]
+    internal Label _nameText = null!;
+
+    [Authored]
+    internal Label _secondsText = null!;
 
     private readonly ResourceData _pictureData = new();
     private Action<AdsAPI.Result>? _onEnd;
@@ -32,7 +44,8 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
     /// <summary>Makes the service ready. Ignores the arguments, because the game's own ads need no account.</summary>
     public void Initialize(string gameID, bool isTestMode) => IsInitialized = true;
 
-    public bool IsReady(string placementID) => IsInitialized && _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);
+    public bool IsReady(string placementID) =>
+        IsInitialized && _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);
 
     public void Show(string placementID, Action<AdsAPI.Result> onEnd)
     {
@@ -49,33 +62,49 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
 
     protected override void OnFrame()
     {
-        if (_onEnd is null) return;
+        if (_onEnd is null)
+            return;
         float left = _end - Clock.RealTime;
         float part = Math.Clamp(1f - left / _duration, 0f, 1f);
         _bar.FillAmount = part;
         float size = 1f + _growth * part;
         _picture.Transform.LocalScale = new Vector3(size, size, 1f);
         int seconds = Math.Max(0, (int)MathF.Ceiling(left));
-        if (seconds != _secondsShown) _secondsText.Text = $"{_secondsShown = seconds}";
-        if (left <= 0f) End(AdsAPI.Result.Finished);
+        if (seconds != _secondsShown)
+            _secondsText.Text = $"{_secondsShown = seconds}";
+        if (left <= 0f)
+            End(AdsAPI.Result.Finished);
     }
 
     /// <summary>Shows a random circuit. Leaves the sequence of `SharedRandom` unchanged.</summary>
     private void ChooseTrack()
     {
-        KivoTrack[] tracks = [.. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values.Where(static track => track.AllowInBuild) ?? []];
-        if (tracks.Length == 0) return;
+        KivoTrack[] tracks =
+        [
+            .. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values.Where(static track => track.AllowInBuild)
+                ?? [],
+        ];
+        if (tracks.Length == 0)
+            return;
         KivoTrack track = tracks[Random.Shared.Next(tracks.Length)];
         _nameText.Text = track.Name;
-        StartRoutine(_pictureData.LoadAssetRoutine<Sprite>(track.GetTrackPreviewPath(KivoWeather.None), (sprite, _) =>
-        {
-            if (_picture != null) _picture.Sprite = sprite;
-        }, null));
+        StartRoutine(
+            _pictureData.LoadAssetRoutine<Sprite>(
+                track.GetTrackPreviewPath(KivoWeather.None),
+                (sprite, _) =>
+                {
+                    if (_picture != null)
+                        _picture.Sprite = sprite;
+                },
+                null
+            )
+        );
     }
 
     private void End(AdsAPI.Result result)
     {
-        if (_onEnd is not { } onEnd) return;
+        if (_onEnd is not { } onEnd)
+            return;
         _onEnd = null;
         _panel.MenuContext?.Leave();
         _panel.SceneObject.SetActive(false);
@@ -89,7 +118,8 @@ public sealed class VideoAdPanel : BaseUIHandler;
 /// <summary>Menu context of a video ad. It is modal, because the ad covers the whole screen.</summary>
 public sealed class VideoAdContext(VideoAdPanel panel) : MenuContext(panel, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() =>
+        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => VideoAdScreen.TryGetInstance?.Skip();
 }

@@ -15,13 +15,16 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
 
     private static readonly StringBuilder _pathBuilder = new();
 
-    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
-    [DtdSerializeField] internal GeneralAiSettingsContainer _generalAiSettings = new();
-    [DtdSerializeField] internal List<AiBehaviourDescription> _aiBehaviourDescriptions = [];
+    [DtdSerializeField]
+    internal int _uniqueID = int.MaxValue;
 
-    public AiSettingsDescription()
-    {
-    }
+    [DtdSerializeField]
+    internal GeneralAiSettingsContainer _generalAiSettings = new();
+
+    [DtdSerializeField]
+    internal List<AiBehaviourDescription> _aiBehaviourDescriptions = [];
+
+    public AiSettingsDescription() { }
 
     public AiSettingsDescription(int uniqueID) => _uniqueID = uniqueID;
 
@@ -29,8 +32,7 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual GeneralAiSettingsContainer GeneralAiSettings => _generalAiSettings;
 
     /// <summary>Returns the folder for the files of the settings with this ID. Must only be called on one thread at a time.</summary>
-    public static string BuildAiSettingsFolderPath(int aiSettingsUniqueId) =>
-        Build("{0}/{1}{2}/", EditorNFIFolderName, aiSettingsUniqueId);
+    public static string BuildAiSettingsFolderPath(int aiSettingsUniqueId) => Build("{0}/{1}{2}/", EditorNFIFolderName, aiSettingsUniqueId);
 
     public static string BuildAiSettingsFilePath(AiSettingsDescription aiSettingsDesc) =>
         Build("{0}{1}{2}", BuildAiSettingsFolderPath(aiSettingsDesc.UniqueID), aiSettingsDesc.UniqueID);
@@ -45,16 +47,21 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual AiBehaviourDescription? GetAiBehaviourDescription(object? data) => _aiBehaviourDescriptions.FirstOrDefault();
 
     public void AddAiBehaviourDescription(int id) => _aiBehaviourDescriptions.Add(new AiBehaviourDescription(id));
+
     public void RemoveAiBehaviourDescription(AiBehaviourDescription desc) => _aiBehaviourDescriptions.Remove(desc);
 
     public void Clear() => _generalAiSettings.Clear();
+
     public void OnPreSerialize(ICatalog catalog) => _generalAiSettings.OnPreSerialize(this);
+
     public void OnPostDeserialize(ICatalog catalog) => _generalAiSettings.OnPostDeserialize(catalog, this);
 
     private static string Build(string format, string folder, int id)
     {
-        string path = _pathBuilder.Clear()
-            .AppendFormat(CultureInfo.InvariantCulture, format, folder, nameof(IFileCategory.AiSettings), id).ToString();
+        string path = _pathBuilder
+            .Clear()
+            .AppendFormat(CultureInfo.InvariantCulture, format, folder, nameof(IFileCategory.AiSettings), id)
+            .ToString();
         _pathBuilder.Clear();
         return path;
     }

@@ -8,21 +8,38 @@ namespace Zorvik.AI;
 /// <summary>The skill of the rivals in a race. Higher ratios make them stronger.</summary>
 public sealed class AiSetup : StoredRecord
 {
-    [DtdSerializeField] internal float _worstAiRatio = 1f;
-    [DtdSerializeField] internal float _bestAiRatio = 1f;
-    [DtdSerializeField] internal float _assistancesRatio = 1f;
-    [DtdSerializeField] internal float _waitRatio = 1f;
-    [DtdSerializeField] internal float _pursuitRatio = 1f;
-    [DtdSerializeField] internal int _racingBehaviourUID;
-    [DtdSerializeField] internal int _exhaustionProfileSetUID;
+    [DtdSerializeField]
+    internal float _worstAiRatio = 1f;
 
-    public AiSetup()
-    {
-    }
+    [DtdSerializeField]
+    internal float _bestAiRatio = 1f;
+
+    [DtdSerializeField]
+    internal float _assistancesRatio = 1f;
+
+    [DtdSerializeField]
+    internal float _waitRatio = 1f;
+
+    [DtdSerializeField]
+    internal float _pursuitRatio = 1f;
+
+    [DtdSerializeField]
+    internal int _racingBehaviourUID;
+
+    [DtdSerializeField]
+    internal int _exhaustionProfileSetUID;
+
+    public AiSetup() { }
 
     public AiSetup(
-        float worstRatio, float bestRatio, float assistancesRatio, float waitRatio, float pursuitRatio, int racingBehaviourUID,
-        int exhaustionProfileSetUID)
+        float worstRatio,
+        float bestRatio,
+        float assistancesRatio,
+        float waitRatio,
+        float pursuitRatio,
+        int racingBehaviourUID,
+        int exhaustionProfileSetUID
+    )
     {
         _worstAiRatio = worstRatio;
         _bestAiRatio = bestRatio;
@@ -45,16 +62,17 @@ public sealed class AiSetup : StoredRecord
 
     public AiSetup Clone() => (AiSetup)MemberwiseClone();
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.AiSetupWorstAiRatio.Value] = Text(_worstAiRatio),
-        [Keys.AiSetupBestAiRatio.Value] = Text(_bestAiRatio),
-        [Keys.AiSetupAssistancesRatio.Value] = Text(_assistancesRatio),
-        [Keys.AiSetupWaitRatio.Value] = Text(_waitRatio),
-        [Keys.AiSetupPursuitRatio.Value] = Text(_pursuitRatio),
-        [Keys.AiSetupRacingBehaviourUID.Value] = Text(_racingBehaviourUID),
-        [Keys.AiSetupExhaustionProfileSetUID.Value] = Text(_exhaustionProfileSetUID),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.AiSetupWorstAiRatio.Value] = Text(_worstAiRatio),
+            [Keys.AiSetupBestAiRatio.Value] = Text(_bestAiRatio),
+            [Keys.AiSetupAssistancesRatio.Value] = Text(_assistancesRatio),
+            [Keys.AiSetupWaitRatio.Value] = Text(_waitRatio),
+            [Keys.AiSetupPursuitRatio.Value] = Text(_pursuitRatio),
+            [Keys.AiSetupRacingBehaviourUID.Value] = Text(_racingBehaviourUID),
+            [Keys.AiSetupExhaustionProfileSetUID.Value] = Text(_exhaustionProfileSetUID),
+        };
 
     private static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 }

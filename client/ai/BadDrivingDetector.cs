@@ -7,14 +7,19 @@ public sealed class BadDrivingDetector : Engine.Component
     private const float Never = float.MinValue;
 
     /// <summary>In seconds of real time.</summary>
-    [Authored(Optional = true)] internal float _timeBetweenDetections = 7f;
+    [Authored(Optional = true)]
+    internal float _timeBetweenDetections = 7f;
 
     /// <summary>A mistake has to cost this fraction of the speed within `_detectVelocityDuration` seconds.</summary>
-    [Authored(Optional = true)] internal float _speedLoseCoef = 0.15f;
-    [Authored(Optional = true)] internal float _detectVelocityDuration = 0.15f;
+    [Authored(Optional = true)]
+    internal float _speedLoseCoef = 0.15f;
+
+    [Authored(Optional = true)]
+    internal float _detectVelocityDuration = 0.15f;
 
     /// <summary>Collisions below this speed, in m/s, are ignored.</summary>
-    [Authored(Optional = true)] internal float _minVehicleVelocity = 10f;
+    [Authored(Optional = true)]
+    internal float _minVehicleVelocity = 10f;
 
     private IRaceMode? _raceMode;
     private RacerView? _view;
@@ -33,7 +38,11 @@ public sealed class BadDrivingDetector : Engine.Component
 
     private bool _velocityTestLoopEnabled;
 
-    public event Action ErrorDetected { add => _errorDetectedEvent.Add(value); remove => _errorDetectedEvent.Remove(value); }
+    public event Action ErrorDetected
+    {
+        add => _errorDetectedEvent.Add(value);
+        remove => _errorDetectedEvent.Remove(value);
+    }
 
     /// <summary>Lets the next mistake count immediately.</summary>
     public void Reset()
@@ -44,16 +53,21 @@ public sealed class BadDrivingDetector : Engine.Component
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running) Init(running);
-        else game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running)
+            Init(running);
+        else
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     protected override void OnFrame()
     {
-        if (!_velocityTestLoopEnabled) return;
+        if (!_velocityTestLoopEnabled)
+            return;
         _velocityTestLoopTimer -= Clock.FrameTime;
-        if (_velocityTestLoopTimer <= 0f) Reset();
+        if (_velocityTestLoopTimer <= 0f)
+            Reset();
         else if (_dynamics!.Velocity.Length <= _velocityTestLoopBaseVelocity * (1f - _speedLoseCoef))
         {
             _velocityTestLoopEnabled = false;
@@ -65,7 +79,8 @@ public sealed class BadDrivingDetector : Engine.Component
     {
         Unsubscribe();
         _errorDetectedEvent = default;
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted -= OnGameModeStarted;
         game.GameModeStopped -= OnGameModeStopped;
     }
@@ -73,24 +88,34 @@ public sealed class BadDrivingDetector : Engine.Component
     /// <summary>Starts to observe the player's car. Does nothing if several players share the screen.</summary>
     internal void Init(IGameMode mode)
     {
-        if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race
-            || mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer) return;
+        if (
+            mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race
+            || mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer
+        )
+            return;
         Reset();
         _raceMode = race;
         _view = racer.View;
         _dynamics = car.Dynamics;
         _dynamics.FxEventHandler += OnFx;
-        if (_view is not null) _view.WrongWay += OnWrongWay;
+        if (_view is not null)
+            _view.WrongWay += OnWrongWay;
         race.RestartRaceEvent += Reset;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += OnGameModeStopped;
     }
 
     internal void OnFx(object? sender, BaseEventArgs args)
     {
-        if (_raceMode is not { GameStatus: not RaceModeGameStatus.Replay }) return;
-        if (args.Type == EventType.Engine) _lastVehicleVelocity = _dynamics!.Velocity.Length;
-        else if (args is CollisionEventArgs { GroundMaterialData: null, CollisionType: CollisionType.Impact or CollisionType.Friction }
-            && _lastVehicleVelocity > _minVehicleVelocity) ManageDetect();
+        if (_raceMode is not { GameStatus: not RaceModeGameStatus.Replay })
+            return;
+        if (args.Type == EventType.Engine)
+            _lastVehicleVelocity = _dynamics!.Velocity.Length;
+        else if (
+            args is CollisionEventArgs { GroundMaterialData: null, CollisionType: CollisionType.Impact or CollisionType.Friction }
+            && _lastVehicleVelocity > _minVehicleVelocity
+        )
+            ManageDetect();
     }
 
     private void OnGameModeStarted(IGameMode mode)
@@ -100,13 +125,17 @@ public sealed class BadDrivingDetector : Engine.Component
     }
 
     private void OnGameModeStopped(IGameMode mode) => Unsubscribe();
+
     private void OnWrongWay(bool isOnWrongWay) => ManageDetect();
 
     private void Unsubscribe()
     {
-        if (_dynamics is not null) _dynamics.FxEventHandler -= OnFx;
-        if (_view is not null) _view.WrongWay -= OnWrongWay;
-        if (_raceMode is not null) _raceMode.RestartRaceEvent -= Reset;
+        if (_dynamics is not null)
+            _dynamics.FxEventHandler -= OnFx;
+        if (_view is not null)
+            _view.WrongWay -= OnWrongWay;
+        if (_raceMode is not null)
+            _raceMode.RestartRaceEvent -= Reset;
         _raceMode = null;
         _view = null;
         _dynamics = null;
@@ -115,7 +144,8 @@ public sealed class BadDrivingDetector : Engine.Component
 
     private void ManageDetect()
     {
-        if (_raceMode!.IsFinished || _velocityTestLoopEnabled || Clock.RealTime - _lastDetectionDate < _timeBetweenDetections) return;
+        if (_raceMode!.IsFinished || _velocityTestLoopEnabled || Clock.RealTime - _lastDetectionDate < _timeBetweenDetections)
+            return;
         _velocityTestLoopEnabled = true;
         _lastDetectionDate = Clock.RealTime;
         _velocityTestLoopTimer = _detectVelocityDuration;

@@ -15,18 +15,21 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     public KivoAiDRS? AiDRS => _aiDRS;
 
     public void OnDRSAvailable() => _aiDRS?.OnDRSAvailable();
+
     public void OnDRSZoneEnd() => _aiDRS?.OnDRSZoneEnd();
 
     public bool IsInRollingStartState() => CurrentFsmState is KivoRollingStartState;
 
     public override bool TryGetStandingStartStateId(out int stateId) => TryGetStateId<KivoStandingStartState>(out stateId);
+
     public override bool TryGetRollingStartStateId(out int stateId) => TryGetStateId<KivoRollingStartState>(out stateId);
 
-    public override bool TryUpdateControls(
-        float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
+    public override bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {
-        if (!base.TryUpdateControls(lateralDeviationPreservationCoefficient, hasRandomLateralDeviation, deltaTime)) return false;
-        if (Dynamics is not CarDynamics car || _drivingSettings is not { } settings) return true;
+        if (!base.TryUpdateControls(lateralDeviationPreservationCoefficient, hasRandomLateralDeviation, deltaTime))
+            return false;
+        if (Dynamics is not CarDynamics car || _drivingSettings is not { } settings)
+            return true;
         UpdateDrag(car, settings);
         UpdateGrip(car, settings);
         return true;
@@ -40,7 +43,8 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
 
     protected override void OnDynamicsRestart()
     {
-        if (Dynamics.HasDataExtracted) return;
+        if (Dynamics.HasDataExtracted)
+            return;
         base.OnDynamicsRestart();
         _aiDRS?.Initialize();
     }
@@ -52,7 +56,8 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     {
         _aiDRS ??= new KivoAiDRS(this);
         _aiDRS.Initialize();
-        if (description.StateMachineDescription is not { } states) return null;
+        if (description.StateMachineDescription is not { } states)
+            return null;
         FiniteStateMachine? machine = GetAiFSMBuilder()?.BuildFSM(states, this);
         _drivingSettings = states.GetFirstStateSettingsOfType<DrivingStateSettings>()?.DrivingSettings;
         machine?.Init();
@@ -60,12 +65,14 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     }
 
     protected override IAiSettingsProvider? GetAiSettingsContainer() => KivoAiManager.FindSettings(typeof(KivoAiBehaviour));
+
     protected override IAiFSMBuilder? GetAiFSMBuilder() => KivoAiManager.FindSettings(typeof(KivoAiBehaviour));
 
-    protected override void CheckRollingStartState() => IsInRollingStart = IsRollingStartRace =
-        GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RollingStartEnabled: true };
+    protected override void CheckRollingStartState() =>
+        IsInRollingStart = IsRollingStartRace = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RollingStartEnabled: true };
 
-    private bool TryGetStateId<T>(out int stateId) where T : FSMState
+    private bool TryGetStateId<T>(out int stateId)
+        where T : FSMState
     {
         stateId = 0;
         return FSM is { } machine && machine.TryGetFirstStateId<T>(out stateId);
@@ -99,9 +106,15 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
     /// <summary>Gives AI cars in the simplified simulation more grip the more they oversteer.</summary>
     private void UpdateGrip(CarDynamics car, DrivingSettings settings)
     {
-        if (car.IsHero || !car.IsAutomatic || !car.IsSimulationModeSimplified) return;
+        if (car.IsHero || !car.IsAutomatic || !car.IsSimulationModeSimplified)
+            return;
         Vector2 range = settings.OversteeringRange;
-        car.ExtraLateralFriction =
-            Utils.ClampedIntervalLerp(car.FourWheelElement.Oversteering, range.X, range.Y, 0f, settings.ExtraLateralFriction);
+        car.ExtraLateralFriction = Utils.ClampedIntervalLerp(
+            car.FourWheelElement.Oversteering,
+            range.X,
+            range.Y,
+            0f,
+            settings.ExtraLateralFriction
+        );
     }
 }

@@ -14,6 +14,8 @@ public sealed class KivoAiBehaviourData(float maxVelocity) : AiBehaviourData(max
     }
 
     public void OnDRSAvailable() => IsDRSAvailable = true;
+
     public void OnDRSZoneEnd() => IsDRSAvailable = false;
+
     public void OnDRSStopped() => IsDRSAvailable = false;
 }

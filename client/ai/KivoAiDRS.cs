@@ -56,14 +56,20 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
     /// <summary>Starts or ends DRS. Called in each simulation step. Does nothing unless the AI controls the car.</summary>
     public void Update()
     {
-        if (aiBehaviour.IsControlledByAi && !TryStopDRS()) TryEngageDRS();
+        if (aiBehaviour.IsControlledByAi && !TryStopDRS())
+            TryEngageDRS();
     }
 
     public bool TryEngageDRS()
     {
         Dynamics dynamics = aiBehaviour.Dynamics;
-        if (!IsDRSAvailable || IsDRSEngaged || dynamics.BrakingControl.PedalPosition != 0f
-            || MathF.Abs(dynamics.SteeringControl.Position) >= StraightSteering) return false;
+        if (
+            !IsDRSAvailable
+            || IsDRSEngaged
+            || dynamics.BrakingControl.PedalPosition != 0f
+            || MathF.Abs(dynamics.SteeringControl.Position) >= StraightSteering
+        )
+            return false;
         _drs.ApplyDRS(_drsSettings, _drsSettings.AiDrsCoef);
         _brakingStartTime = NotBraking;
         return true;
@@ -72,21 +78,25 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
     /// <summary>Ends DRS when the driver brakes for more than a moment.</summary>
     public bool TryStopDRS()
     {
-        if (!IsDRSEngaged) return false;
+        if (!IsDRSEngaged)
+            return false;
         if (aiBehaviour.Dynamics.BrakingControl.PedalPosition <= BrakingPedal)
         {
             _brakingStartTime = NotBraking;
             return false;
         }
-        if (_brakingStartTime == NotBraking) _brakingStartTime = aiBehaviour.DynamicsTime;
+        if (_brakingStartTime == NotBraking)
+            _brakingStartTime = aiBehaviour.DynamicsTime;
         float time = aiBehaviour.DynamicsTime - _brakingStartTime;
-        if (time <= (IsBrakingHard() ? HardBrakingTime : BrakingTime)) return false;
+        if (time <= (IsBrakingHard() ? HardBrakingTime : BrakingTime))
+            return false;
         StopDRS();
         return true;
     }
 
     public void ResetBrakingStartTime() => _brakingStartTime = NotBraking;
 
-    private bool IsBrakingHard() => Data is { LastVelocityComputationOrigin: AiBehaviourData.VelocityComputationOrigin.BrakingPoints } data
+    private bool IsBrakingHard() =>
+        Data is { LastVelocityComputationOrigin: AiBehaviourData.VelocityComputationOrigin.BrakingPoints } data
         && data.LongitudinalVelocity - data.PathAnticipatedVelocity > HardBrakingVelocity;
 }

@@ -10,7 +10,8 @@ public sealed class KivoAiDirector : IAiDirector
     /// <param name="timeObjective">In seconds. At 0 all drive as fast as they can.</param>
     public void AddFinishWithTimeDirectives(IKivoRaceMode raceMode, float timeObjective)
     {
-        if (timeObjective <= 0f) return;
+        if (timeObjective <= 0f)
+            return;
         foreach (Racer racer in raceMode.Racers)
             if (racer.Actor is { HasDynamics: true, Dynamics.IsHero: false })
                 AddDirective(new KivoFinishLapWithTimeDirective(racer, timeObjective, lapsCount: 1));

@@ -37,22 +37,26 @@ public class KivoAiManager : IAiManager
     internal static AiSettingsDescription? FindSettings(Type asker)
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
-        if (database?.GetCatalog<AiSettingsCatalog>()?.Description is { } description) return description;
+        if (database?.GetCatalog<AiSettingsCatalog>()?.Description is { } description)
+            return description;
         Logger.LogError(asker.FullName, database == null ? "No Database Manager" : "No Ai Settings Catalog found");
         return null;
     }
 
     protected override void FetchAiBehaviours(List<IStatesAiBehaviour> aiBehaviours)
     {
-        if (RaceMode is not { } raceMode) return;
+        if (RaceMode is not { } raceMode)
+            return;
         foreach (Racer racer in raceMode.Racers)
-            if (racer.Actor is { HasDynamics: true } actor) aiBehaviours.Add(GetOrAddAiBehaviour(actor.Dynamics));
+            if (racer.Actor is { HasDynamics: true } actor)
+                aiBehaviours.Add(GetOrAddAiBehaviour(actor.Dynamics));
     }
 
     /// <summary>Returns the car's driver, or creates one.</summary>
     protected IStatesAiBehaviour GetOrAddAiBehaviour(Dynamics dynamics)
     {
-        if (dynamics.AiBehaviour is IStatesAiBehaviour present) return present;
+        if (dynamics.AiBehaviour is IStatesAiBehaviour present)
+            return present;
         var behaviour = new KivoAiBehaviour(dynamics);
         AddAiBehaviour(behaviour, dynamics);
         return behaviour;
@@ -61,8 +65,10 @@ public class KivoAiManager : IAiManager
     protected override void OnRaceInitialization(object? data)
     {
         base.OnRaceInitialization(data);
-        if (RaceMode is not IKivoRaceMode raceMode) return;
-        if (raceMode is DuelRaceMode { IsRivalHuman: true }) EnableAvoidanceInFakedPhysics();
+        if (RaceMode is not IKivoRaceMode raceMode)
+            return;
+        if (raceMode is DuelRaceMode { IsRivalHuman: true })
+            EnableAvoidanceInFakedPhysics();
         AddGrandPrixQualifDirectives(raceMode);
         RegisterToDrsEvents();
     }
@@ -79,7 +85,8 @@ public class KivoAiManager : IAiManager
     /// </summary>
     private void EnableAvoidanceInFakedPhysics()
     {
-        foreach (IStatesAiBehaviour behaviour in AiBehaviours) behaviour.UseFullAiInFakedPhysics = true;
+        foreach (IStatesAiBehaviour behaviour in AiBehaviours)
+            behaviour.UseFullAiInFakedPhysics = true;
     }
 
     private void AddGrandPrixQualifDirectives(IKivoRaceMode raceMode)
@@ -102,11 +109,13 @@ public class KivoAiManager : IAiManager
 
     private static void OnEnableDRS(Actor actor)
     {
-        if (actor.Dynamics.AiBehaviour is KivoAiBehaviour { IsControlledByAi: true } behaviour) behaviour.OnDRSAvailable();
+        if (actor.Dynamics.AiBehaviour is KivoAiBehaviour { IsControlledByAi: true } behaviour)
+            behaviour.OnDRSAvailable();
     }
 
     private static void OnDisableDRS(Actor actor)
     {
-        if (actor.Dynamics.AiBehaviour is KivoAiBehaviour { IsControlledByAi: true } behaviour) behaviour.OnDRSZoneEnd();
+        if (actor.Dynamics.AiBehaviour is KivoAiBehaviour { IsControlledByAi: true } behaviour)
+            behaviour.OnDRSZoneEnd();
     }
 }

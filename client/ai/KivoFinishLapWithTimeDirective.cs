@@ -29,11 +29,13 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     private readonly float _targetRaceTime = raceTime;
 
     public override void OnRaceBegin() => ApplyDefaults();
+
     public override void OnRetry() => ApplyDefaults();
 
     public override void FixedUpdate(float deltaTime)
     {
-        if (_dynamics.IsDestroyed || _dynamics.RacingLineAnalyzer is not { } line) return;
+        if (_dynamics.IsDestroyed || _dynamics.RacingLineAnalyzer is not { } line)
+            return;
         if (line.RaceLapIndex + 1 != lapsCount)
         {
             ApplyDefaults();
@@ -42,34 +44,25 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
         float lap = line.RaceLapLength;
         float driven = line.MainDistance - line.RaceLapIndex * lap;
         float remaining = lap - driven;
-        if (driven / lap <= _lastLapPercentToAdjustSpeed) return;
-        if (remaining < 0f) ApplyDefaults();
-        else AdjustSpeed(remaining, lap);
+        if (driven / lap <= _lastLapPercentToAdjustSpeed)
+            return;
+        if (remaining < 0f)
+            ApplyDefaults();
+        else
+            AdjustSpeed(remaining, lap);
     }
 
-    public override void OnRaceInitialization(object? data)
-    {
-    }
+    public override void OnRaceInitialization(object? data) { }
 
-    public override void OnRaceStopped(object? data)
-    {
-    }
+    public override void OnRaceStopped(object? data) { }
 
-    public override void OnRollingStartBegin()
-    {
-    }
+    public override void OnRollingStartBegin() { }
 
-    public override void OnRollingStartEnd()
-    {
-    }
+    public override void OnRollingStartEnd() { }
 
-    public override void Update(float deltaTime)
-    {
-    }
+    public override void Update(float deltaTime) { }
 
-    public override void Delete()
-    {
-    }
+    public override void Delete() { }
 
     private void AdjustSpeed(float remaining, float lap)
     {
@@ -78,12 +71,16 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
         float elapsed = _dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime - racer.Progression!.RaceZeroTime;
         float timeLeft = _targetRaceTime - elapsed;
         float needed = timeLeft > 0f ? remaining / timeLeft : MaxRequiredSpeed;
-        float difference = (needed - _dynamics.LongitudinalVelocity) * Utils.ClampedIntervalLerp(
-            remaining, nearLine, (1f - _lastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
+        float difference =
+            (needed - _dynamics.LongitudinalVelocity)
+            * Utils.ClampedIntervalLerp(remaining, nearLine, (1f - _lastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
         if (difference < 0f && remaining >= _minRemainingDistanceToSlowDown)
-            Apply(Map(difference, _earlyDeltaSpeedRange, _earlyExtraAccelerationRange),
-                Map(difference, _earlyDeltaSpeedRange, _earlyExtraDampingRange));
-        else Apply(Map(difference, _lateDeltaSpeedRange, _lateExtraAccelerationRange), extraDamping: 0f);
+            Apply(
+                Map(difference, _earlyDeltaSpeedRange, _earlyExtraAccelerationRange),
+                Map(difference, _earlyDeltaSpeedRange, _earlyExtraDampingRange)
+            );
+        else
+            Apply(Map(difference, _lateDeltaSpeedRange, _lateExtraAccelerationRange), extraDamping: 0f);
 
         static float Map(float value, Vector2 from, Vector2 to) => Utils.ClampedIntervalLerp(value, from.X, from.Y, to.X, to.Y);
     }

@@ -29,6 +29,7 @@ public sealed class ABTestContextState
     public const string DefaultGroup = "A";
 
     public string Group { get; private set; } = DefaultGroup;
+
     /// <summary>The factor for the player's group, from the services; NaN if they didn't send a number.</summary>
     public float Ratio { get; private set; } = 1f;
 

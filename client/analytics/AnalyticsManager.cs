@@ -21,16 +21,25 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>The folder for the local log, below the folder for the player's files.</summary>
     public const string LogFolder = "Statistics";
 
-    [Authored] internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
+    [Authored]
+    internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
 
     /// <summary>For developers: logs all events, and reports them without the player's consent.</summary>
-    [Authored] internal bool _debugMode;
-    [Authored] internal bool _enableAnalytics = true;
-    [Authored] internal bool _resetSessionOnNewVersion;
-    [Authored] internal bool _forceDevelopmentServer;
+    [Authored]
+    internal bool _debugMode;
+
+    [Authored]
+    internal bool _enableAnalytics = true;
+
+    [Authored]
+    internal bool _resetSessionOnNewVersion;
+
+    [Authored]
+    internal bool _forceDevelopmentServer;
 
     /// <summary>For developers: throws an exception if an external service doesn't support an event.</summary>
-    [Authored] internal bool _useNotImplementedException;
+    [Authored]
+    internal bool _useNotImplementedException;
 
     private readonly Dictionary<Type, IAnalyticsService> _analyticsServices = [];
     private readonly HashSet<AnalyticsAPI> _unavailable = [];
@@ -50,7 +59,11 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public bool DebugMode => _debugMode;
     public bool ResetSessionOnNewVersion => _resetSessionOnNewVersion;
     public bool UseNotImplementedException => _useNotImplementedException;
-    public bool ForceDevelopmentServer { get => _forceDevelopmentServer; set => _forceDevelopmentServer = value; }
+    public bool ForceDevelopmentServer
+    {
+        get => _forceDevelopmentServer;
+        set => _forceDevelopmentServer = value;
+    }
 
     /// <summary>Whether events are stored under the developers' key, which keeps them apart from players' events.</summary>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
@@ -58,7 +71,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     /// <summary>
     /// Whether events of the current player may be reported. For frequent events, check this before you create the <see cref="PlayerData"/>.
     /// </summary>
-    public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
+    public bool IsPlayerTracked =>
+        _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 
     // The player's sessions, as counted by GameService.
 
@@ -81,18 +95,21 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public AnalyticsTarget GetTarget() => _target;
 
     /// <summary>Returns the service of exactly this type.</summary>
-    public T? GetService<T>() where T : IAnalyticsService => (T?)_analyticsServices.GetValueOrDefault(typeof(T));
+    public T? GetService<T>()
+        where T : IAnalyticsService => (T?)_analyticsServices.GetValueOrDefault(typeof(T));
 
     /// <summary>Returns whether events of this player may be reported.</summary>
     public bool AreAnalyticsEnabled(PlayerData playerData) => _enableAnalytics && (_debugMode || playerData.AnalyticsEnabled);
 
     public static string GetClientVersion() => FormatVersion(Versions?.ClientVersion);
+
     public static string GetMarketingVersion() => FormatVersion(Versions?.MarketingVersion);
 
     /// <summary>Logs that an external service isn't available, but only once for each service.</summary>
     public void LogUnavailable(AnalyticsAPI api)
     {
-        if (_unavailable.Add(api)) Logger.Log(nameof(AnalyticsManager), $"{api} is not available");
+        if (_unavailable.Add(api))
+            Logger.Log(nameof(AnalyticsManager), $"{api} is not available");
     }
 
     /// <summary>Sends the player's choice to the backend. The profile is updated with the response.</summary>
@@ -104,19 +121,32 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
             return;
         }
         backend.AddRequest(new GSUpdatePreferences(player, denyAnalytics, isSuccess =>
-        {
-            if (isSuccess) GetService<GameService>()?.OnConsentChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData());
-            callback.Alive?.Invoke(isSuccess);
-        }));
+            {
+                if (isSuccess)
+                    GetService<GameService>()?.OnConsentChanged(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+                callback.Alive?.Invoke(isSuccess);
+            }));
     }
 
     protected override void OnWake()
     {
         ReportIfDisabled();
         base.OnWake();
-        Register(new GameService(this), new UserService(this), new ShopService(this), new RaceService(this), new DownloadableDataService(this), new ErrorDataService(this),
-            new KivoUserService(this), new KivoMainMenuService(this), new KivoOnboardingService(this), new KivoShopService(this), new KivoMissionService(this),
-            new KivoCustoService(this), new GPEventDataService(this));
+        Register(
+            new GameService(this),
+            new UserService(this),
+            new ShopService(this),
+            new RaceService(this),
+            new DownloadableDataService(this),
+            new ErrorDataService(this),
+            new KivoUserService(this),
+            new KivoMainMenuService(this),
+            new KivoOnboardingService(this),
+            new KivoShopService(this),
+            new KivoMissionService(this),
+            new KivoCustoService(this),
+            new GPEventDataService(this)
+        );
     }
 
     private void Register(params ReadOnlySpan<IAnalyticsService> services)

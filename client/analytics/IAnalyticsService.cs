@@ -20,25 +20,26 @@ public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
 {
     public AnalyticsManager AnalyticsManager { get; set; } = analyticsManager;
 
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() { }
 
     public void FireEvent_dbg(string eventName)
     {
-        if (AnalyticsManager.DebugMode) Logger.Log(GetType().Name, $" Fire event : {eventName}");
+        if (AnalyticsManager.DebugMode)
+            Logger.Log(GetType().Name, $" Fire event : {eventName}");
     }
 }
 
 /// <summary>Sends each event to all external services that support it, if the player allows analytics.</summary>
-public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager) where T : class, IAnalyticsServiceAPI
+public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager)
+    where T : class, IAnalyticsServiceAPI
 {
     /// <summary>The adapters, in the order in which they receive events.</summary>
     private readonly OrderedDictionary<AnalyticsAPI, T> _internalAPIs = [];
 
     public T? GetSpecificAPI(AnalyticsAPI api)
     {
-        if (_internalAPIs.TryGetValue(api, out T? adapter)) return adapter;
+        if (_internalAPIs.TryGetValue(api, out T? adapter))
+            return adapter;
         Logger.LogWarning(GetType().Name, $"There is no Analytics API for {api}");
         return null;
     }
@@ -46,15 +47,19 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
     /// <summary>Adds one adapter for each external service.</summary>
     internal void AddAdapters(params ReadOnlySpan<T> adapters)
     {
-        foreach (T adapter in adapters) _internalAPIs[adapter.Provider] = adapter;
-        foreach (T adapter in adapters) adapter.Initialize();
+        foreach (T adapter in adapters)
+            _internalAPIs[adapter.Provider] = adapter;
+        foreach (T adapter in adapters)
+            adapter.Initialize();
     }
 
     protected void Report(PlayerData playerData, Action<T> tell, [CallerMemberName] string eventName = "")
     {
-        if (!AnalyticsManager.AreAnalyticsEnabled(playerData)) return;
+        if (!AnalyticsManager.AreAnalyticsEnabled(playerData))
+            return;
         ReportToAll(tell);
-        if (eventName.Length > 0) FireEvent_dbg(eventName);
+        if (eventName.Length > 0)
+            FireEvent_dbg(eventName);
     }
 
     /// <summary>

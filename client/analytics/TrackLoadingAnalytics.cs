@@ -30,12 +30,14 @@ public sealed class TrackLoadingAnalytics : Singleton<TrackLoadingAnalytics>
 
     private void OnGameModeStartedLoading(GameModeRuntimeData data)
     {
-        if (GameManager.IsGameModeRace(data.ModeType)) _startTime = ZorvikTime.UtcNow;
+        if (GameManager.IsGameModeRace(data.ModeType))
+            _startTime = ZorvikTime.UtcNow;
     }
 
     private void OnGameModeStarted(IGameMode gameMode)
     {
-        if (_startTime == STARTTIME_DEFAULT || gameMode is not IRaceMode) return;
+        if (_startTime == STARTTIME_DEFAULT || gameMode is not IRaceMode)
+            return;
         _lastLoadingTime = ZorvikTime.UtcNow - _startTime;
         _startTime = STARTTIME_DEFAULT;
     }

@@ -14,7 +14,8 @@ public sealed partial class ClientVersion : IComparable<ClientVersion>
     public bool SetFromString(string? text)
     {
         string[] parts = Numbers().Match(text ?? "").Value.Split('.');
-        if (parts.Length < 3) return false;
+        if (parts.Length < 3)
+            return false;
         MajorVersion = Parse(parts[0]);
         MinorVersion = Parse(parts[1]);
         PatchNumber = Parse(parts[2]);
@@ -23,8 +24,10 @@ public sealed partial class ClientVersion : IComparable<ClientVersion>
         static int Parse(string part) => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
-    public int CompareTo(ClientVersion? other) => other is null ? 1
-        : (MajorVersion, MinorVersion, PatchNumber).CompareTo((other.MajorVersion, other.MinorVersion, other.PatchNumber));
+    public int CompareTo(ClientVersion? other) =>
+        other is null
+            ? 1
+            : (MajorVersion, MinorVersion, PatchNumber).CompareTo((other.MajorVersion, other.MinorVersion, other.PatchNumber));
 
     [GeneratedRegex(@"\d+(\.\d+)+", RegexOptions.ECMAScript)]
     private static partial Regex Numbers();

@@ -19,40 +19,88 @@ public interface IRequestHelper
     void PerformChangePlayerNickname(IPlayerProfile profile, string nickname, Action<bool, string?>? callback);
     void PerformUploadPlayerLoyaltyProgram();
     void PerformDownloadPlayerImage(
-        string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay = null,
-        IHttpRequestEmitter? requestEmitter = null);
+        string targetPlayerId,
+        IPlayerProfile profile,
+        Action<bool, Texture?>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    );
     void PerformUnlockAchievement(
-        Achievement achievement, IPlayerProfile profile, Action<bool, Achievement, RewardList?>? callback,
-        IHttpRequestEmitter? requestEmitter = null);
+        Achievement achievement,
+        IPlayerProfile profile,
+        Action<bool, Achievement, RewardList?>? callback,
+        IHttpRequestEmitter? requestEmitter = null
+    );
     void PerformResetPlayerProfile(
-        IPlayerProfile profile, QuorPlayerProfile.ProfileFlag profiles, bool logoutOnSuccess, Action<bool>? callback,
-        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null);
+        IPlayerProfile profile,
+        QuorPlayerProfile.ProfileFlag profiles,
+        bool logoutOnSuccess,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformGetAvailableEvents(
-        IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
-        IHttpRequestEmitter? requestEmitter = null);
+        IPlayerProfile profile,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null,
+        IHttpRequestEmitter? requestEmitter = null
+    );
     void PerformDiscoverZone(
-        int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
-        IHttpRequestEmitter? requestEmitter = null);
+        int zoneId,
+        bool discovered,
+        IPlayerProfile profile,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    );
     void PerformGetEventBoard(
-        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null);
+        EventBoard eventBoard,
+        IBoardAsyncCallback callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    );
     void PerformGetEventBoardMultiplayer(
-        EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null);
+        EventBoard eventBoard,
+        IBoardAsyncCallback callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    );
     void PerformGetRewards(
-        IPlayerProfile profile, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        IPlayerProfile profile,
+        Action<bool, List<RewardList>?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformConsumeRewards(
-        RewardList rewards, IPlayerProfile profile, Action<bool, RewardList?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        RewardList rewards,
+        IPlayerProfile profile,
+        Action<bool, RewardList?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformUploadGhost(
-        IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
-        Action<QuorGhostUploadResult>? ghostCallback);
+        IPlayerProfile profile,
+        QuorGhostInfo ghost,
+        Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
+        Action<QuorGhostUploadResult>? ghostCallback
+    );
     void PerformUploadGhostMultiplayer(
-        IPlayerProfile profile, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
-        Action<QuorGhostUploadResult>? ghostCallback);
+        IPlayerProfile profile,
+        QuorGhostInfo ghost,
+        Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardCallback,
+        Action<QuorGhostUploadResult>? ghostCallback
+    );
     void PerformGetGhosts(
-        QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback);
+        QuorGhostRequestParams ghosts,
+        Action<bool, QuorGhostFile[]?, float>? callback,
+        Action<QuorGhostFile?>? ghostCallback
+    );
     void PerformGetGhostsMultiplayer(
-        QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback);
+        QuorGhostRequestParams ghosts,
+        Action<bool, QuorGhostFile[]?, float>? callback,
+        Action<QuorGhostFile?>? ghostCallback
+    );
     void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null);
     void PerformGetServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback);
     void PerformGetMultiplayerServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback);
@@ -73,22 +121,49 @@ public interface IRequestHelper
     /// refuses the purchase, and null after any other failure.
     /// </param>
     void PerformPurchase(
-        QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
-        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null);
+        QuorPurchaseContext[] contexts,
+        IPlayerProfile profile,
+        Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformTerminatePurchase(
-        QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile profile,
-        Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        QuorPurchaseContext[] contexts,
+        float speedUpRatio,
+        IPlayerProfile profile,
+        Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformCancelPurchase(
-        QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        QuorPurchaseContext[] contexts,
+        IPlayerProfile profile,
+        Action<bool, ConsumablesDictionary?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformAddMoney(
-        IPlayerProfile profile, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        IPlayerProfile profile,
+        Consumable currency,
+        float amount,
+        Action<bool, ConsumablesDictionary?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformRemoveMoney(
-        IPlayerProfile profile, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        IPlayerProfile profile,
+        Consumable currency,
+        float amount,
+        Action<bool, ConsumablesDictionary?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
     void PerformUploadPlayerSocialProfile(
-        IPlayerProfile profile, SocialType socialType, string userId, Action<bool>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null);
+        IPlayerProfile profile,
+        SocialType socialType,
+        string userId,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    );
 }

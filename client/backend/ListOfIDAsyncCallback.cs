@@ -5,7 +5,10 @@ public delegate void ListOfIDAsyncDelegate(int[] ids, bool isSuccess, ListOfIDAs
 /// <summary>A callback that receives new file IDs from the server.</summary>
 /// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class ListOfIDAsyncCallback(
-    ListOfIDAsyncDelegate? currentDelegate, ListOfIDAsyncCallback? nestedCallback = null, object? customData = null)
+    ListOfIDAsyncDelegate? currentDelegate,
+    ListOfIDAsyncCallback? nestedCallback = null,
+    object? customData = null
+)
 {
     private ListOfIDAsyncDelegate? _delegate = currentDelegate;
 

@@ -21,25 +21,17 @@ public sealed class NetworkUtils_Default : INetworkUtils
 {
     public bool Initialize() => true;
 
-    public void SubmitNetworkRequest()
-    {
-    }
+    public void SubmitNetworkRequest() { }
 
-    public void SubmitNetworkRequestAndWait()
-    {
-    }
+    public void SubmitNetworkRequestAndWait() { }
 
-    public void CancelNetworkRequest()
-    {
-    }
+    public void CancelNetworkRequest() { }
 
     public bool IsNetworkRequestOnHold() => false;
 
     public bool IsNetworkAvailable() => true;
 
-    public void SetLocalNetworkMode(bool isLocalNetworkMode)
-    {
-    }
+    public void SetLocalNetworkMode(bool isLocalNetworkMode) { }
 
     public IResult HandleNetworkRequestResult() => new Result_default();
 
@@ -52,13 +44,21 @@ public sealed class NetworkUtils : TrueSingleton<NetworkUtils>, INetworkUtils
     internal INetworkUtils _internal = null!;
 
     public bool Initialize() => _internal.Initialize();
+
     public void SubmitNetworkRequest() => _internal.SubmitNetworkRequest();
+
     public void SubmitNetworkRequestAndWait() => _internal.SubmitNetworkRequestAndWait();
+
     public void CancelNetworkRequest() => _internal.CancelNetworkRequest();
+
     public bool IsNetworkRequestOnHold() => _internal.IsNetworkRequestOnHold();
+
     public bool IsNetworkAvailable() => _internal.IsNetworkAvailable();
+
     public void SetLocalNetworkMode(bool isLocalNetworkMode) => _internal.SetLocalNetworkMode(isLocalNetworkMode);
+
     public IResult HandleNetworkRequestResult() => _internal.HandleNetworkRequestResult();
+
     public bool InitializeNetworkConnection() => _internal.InitializeNetworkConnection();
 
     protected override void OnEnable() => _internal = new NetworkUtils_Default();

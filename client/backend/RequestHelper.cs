@@ -6,9 +6,8 @@ public sealed class RequestHelper : ForwardingRequestHelper
     private static IRequestHelper? _implementation;
     private static RequestHelper? _instance;
 
-    private RequestHelper(IRequestHelper implementation) : base(implementation)
-    {
-    }
+    private RequestHelper(IRequestHelper implementation)
+        : base(implementation) { }
 
     static RequestHelper() => GameLoop.Ended += static () => Implementation = null;
 

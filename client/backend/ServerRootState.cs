@@ -3,8 +3,11 @@ using Zorvik.Network;
 /// <summary>The server in use, and its state.</summary>
 public sealed class ServerRootState : DataAsset
 {
-    [Authored] internal ServerState _serverState;
-    [Authored(Optional = true)] internal string _serverUrl = "";
+    [Authored]
+    internal ServerState _serverState;
+
+    [Authored(Optional = true)]
+    internal string _serverUrl = "";
 
     public enum ServerState
     {
@@ -29,8 +32,12 @@ public sealed class ServerRootState : DataAsset
     /// <summary>Reads the state. Changes nothing if it is invalid.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[QuorServer.Parameters.Url.Value] is not { } url
-            || !Enum.TryParse(json[QuorServer.Parameters.ServerState.Value].AsText, out ServerState state) || !Enum.IsDefined(state)) return false;
+        if (
+            json?[QuorServer.Parameters.Url.Value] is not { } url
+            || !Enum.TryParse(json[QuorServer.Parameters.ServerState.Value].AsText, out ServerState state)
+            || !Enum.IsDefined(state)
+        )
+            return false;
         _serverState = state;
         _serverUrl = url.AsText;
         return true;

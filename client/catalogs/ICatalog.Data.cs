@@ -26,7 +26,9 @@ public abstract class ICatalog<T_Catalog, T_Data, T_CatalogBuilder> : ICatalog
 
     public override void SetDatabaseData(IDatabaseData data)
     {
-        if (data is T_Data own) _data = own;
-        else Logger.LogError(GetType().Name, $"Rejected content of the wrong type: {data?.GetType().Name}");
+        if (data is T_Data own)
+            _data = own;
+        else
+            Logger.LogError(GetType().Name, $"Rejected content of the wrong type: {data?.GetType().Name}");
     }
 }

@@ -24,8 +24,10 @@ public abstract partial class ICatalog
     public abstract void RaiseLoadedEvent();
 
     /// <summary>Returns whether the server has changed or deleted any of this catalog's files.</summary>
-    public bool AreFilesUpdated(FileManager fileManager) => Array.Exists(GetFileCategories(),
-        category => fileManager.FilesUpdated.ContainsKey(category) || fileManager.FilesDeleted.ContainsKey(category));
+    public bool AreFilesUpdated(FileManager fileManager) =>
+        Array.Exists(GetFileCategories(), category =>
+            fileManager.FilesUpdated.ContainsKey(category) || fileManager.FilesDeleted.ContainsKey(category)
+        );
 
     public Dictionary<IFileCategory, HashSet<IFile>> GetFilesUpdated(FileManager fileManager) => Select(fileManager.FilesUpdated);
 
@@ -34,8 +36,11 @@ public abstract partial class ICatalog
     /// <summary>Loads a catalog. All loads use this routine.</summary>
     /// <param name="loadFilesAction">Reads the files, or starts reading them.</param>
     public static IEnumerator _PerformLoadCatalogOperation(
-        ICatalog catalog, LoadingType loadingType, Action<FileManager, ICatalog, LoadingType, bool>? loadFilesAction,
-        bool loadExcludedFiles)
+        ICatalog catalog,
+        LoadingType loadingType,
+        Action<FileManager, ICatalog, LoadingType, bool>? loadFilesAction,
+        bool loadExcludedFiles
+    )
     {
         string name = catalog.GetType().Name;
         if (catalog._isLoading)
@@ -50,9 +55,11 @@ public abstract partial class ICatalog
         }
         long start = Stopwatch.GetTimestamp();
         catalog._isLoading = true;
-        while (fileManager.State == FileManagerState.NotReady) yield return null;
+        while (fileManager.State == FileManagerState.NotReady)
+            yield return null;
         DatabaseManager.LogDebug(name, $"{name} needs to be loaded : ({loadingType})");
-        if (loadingType == LoadingType.Full) catalog.Clear();
+        if (loadingType == LoadingType.Full)
+            catalog.Clear();
 
         bool isSuccess = TryLoadFiles(catalog, loadingType, loadFilesAction, loadExcludedFiles, fileManager);
         for (float timer = 0f; isSuccess && fileManager.HasLoadingFiles; timer += GetFrameTime())
@@ -62,7 +69,8 @@ public abstract partial class ICatalog
                 Logger.LogError(name, $"The files were not read within {LoadTimeout} seconds");
                 isSuccess = false;
             }
-            else yield return null;
+            else
+                yield return null;
         }
         if (isSuccess)
         {
@@ -70,8 +78,10 @@ public abstract partial class ICatalog
             catalog._areExcludedFilesLoaded = loadExcludedFiles;
         }
         catalog._isLoading = false;
-        DatabaseManager.LogDebug(name,
-            isSuccess ? $"{name} loaded in {Stopwatch.GetElapsedTime(start)}" : $"{name} : an error occurred while loading the files.");
+        DatabaseManager.LogDebug(
+            name,
+            isSuccess ? $"{name} loaded in {Stopwatch.GetElapsedTime(start)}" : $"{name} : an error occurred while loading the files."
+        );
         catalog.RaiseLoadedEvent();
     }
 
@@ -79,8 +89,12 @@ public abstract partial class ICatalog
     internal static float GetFrameTime() => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
 
     private static bool TryLoadFiles(
-        ICatalog catalog, LoadingType loadingType, Action<FileManager, ICatalog, LoadingType, bool> loadFilesAction, bool loadExcludedFiles,
-        FileManager fileManager)
+        ICatalog catalog,
+        LoadingType loadingType,
+        Action<FileManager, ICatalog, LoadingType, bool> loadFilesAction,
+        bool loadExcludedFiles,
+        FileManager fileManager
+    )
     {
         try
         {
@@ -99,7 +113,8 @@ public abstract partial class ICatalog
     {
         var own = new Dictionary<IFileCategory, T>();
         foreach (IFileCategory category in GetFileCategories())
-            if (files.TryGetValue(category, out T? found)) own[category] = found;
+            if (files.TryGetValue(category, out T? found))
+                own[category] = found;
         return own;
     }
 }

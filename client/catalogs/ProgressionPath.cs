@@ -7,8 +7,11 @@ public sealed class ProgressionPath
 {
     private const int None = -1;
 
-    [DtdSerializeField] internal List<int> _championshipList = [];
-    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField]
+    internal List<int> _championshipList = [];
+
+    [DtdSerializeField]
+    internal string _name = "";
 
     public string Name => _name;
     public int Count => _championshipList.Count;

@@ -23,15 +23,19 @@ public sealed class AsyncResourceManager : IAsyncResourceManager
     protected override void PostLoadResource(AsyncResource resource, bool isLeaf)
     {
         Utils.InvokeEach(PostLoadResourceEvent.Alive, handler => handler(resource));
-        if (!isLeaf || resource.Asset is not SceneObject template) return;
-        foreach (CompressedMesh mesh in template.GetComponentsInChildren<CompressedMesh>(includeInactive: true)) mesh.Decompress();
+        if (!isLeaf || resource.Asset is not SceneObject template)
+            return;
+        foreach (CompressedMesh mesh in template.GetComponentsInChildren<CompressedMesh>(includeInactive: true))
+            mesh.Decompress();
     }
 
-    protected override BundleOpening? LoadAssetBundleFromFileAsync(AsyncResource resource, string bundleUrl) => ObbManager.Instance.IsActive
-        ? ObbManager.Instance.GetAssetBundleAsync(resource.FilePath.ToLowerInvariant())
-        : base.LoadAssetBundleFromFileAsync(resource, bundleUrl);
+    protected override BundleOpening? LoadAssetBundleFromFileAsync(AsyncResource resource, string bundleUrl) =>
+        ObbManager.Instance.IsActive
+            ? ObbManager.Instance.GetAssetBundleAsync(resource.FilePath.ToLowerInvariant())
+            : base.LoadAssetBundleFromFileAsync(resource, bundleUrl);
 
-    protected override ContentBundle? LoadAssetBundleFromFile(AsyncResource resource, string bundleUrl) => ObbManager.Instance.IsActive
-        ? ObbManager.Instance.GetAssetBundle(resource.FilePath.ToLowerInvariant())
-        : base.LoadAssetBundleFromFile(resource, bundleUrl);
+    protected override ContentBundle? LoadAssetBundleFromFile(AsyncResource resource, string bundleUrl) =>
+        ObbManager.Instance.IsActive
+            ? ObbManager.Instance.GetAssetBundle(resource.FilePath.ToLowerInvariant())
+            : base.LoadAssetBundleFromFile(resource, bundleUrl);
 }

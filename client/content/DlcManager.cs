@@ -35,14 +35,19 @@ public sealed class DlcManager : Singleton<DlcManager>
 
     public void ClaimDlc(string uniqueId)
     {
-        if (!_dlcSaveQueue.Contains(uniqueId)) _dlcSaveQueue.Add(uniqueId);
+        if (!_dlcSaveQueue.Contains(uniqueId))
+            _dlcSaveQueue.Add(uniqueId);
     }
 
     /// <summary>Saves which content has been announced. If this fails, it is saved the next time.</summary>
     public void SaveClaimedDlcs()
     {
-        var json = new JSONClass { [ARRAY_KEY] = new JSONArray(_claimedDlcs.Concat(_dlcSaveQueue).Select(static id => new JSONClass { [DLC_KEY] = id })) };
-        if (Savegame.Savegame.SaveClaimedDlcs(json) != SaveResult.Success) return;
+        var json = new JSONClass
+        {
+            [ARRAY_KEY] = new JSONArray(_claimedDlcs.Concat(_dlcSaveQueue).Select(static id => new JSONClass { [DLC_KEY] = id })),
+        };
+        if (Savegame.Savegame.SaveClaimedDlcs(json) != SaveResult.Success)
+            return;
         _claimedDlcs.AddRange(_dlcSaveQueue);
         _unclaimedDlcs.RemoveAll(_dlcSaveQueue.Contains);
         _dlcSaveQueue.Clear();
@@ -53,21 +58,25 @@ public sealed class DlcManager : Singleton<DlcManager>
         base.OnWake();
         _ownedDlcs.AddRange(_platform.List());
         Load();
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnFrame()
     {
-        if (!_canDisplay || _isDisplayed || _unclaimedDlcs.Count == 0) return;
+        if (!_canDisplay || _isDisplayed || _unclaimedDlcs.Count == 0)
+            return;
         _isDisplayed = true;
         string next = _unclaimedDlcs[0];
         _unclaimedDlcs.RemoveAt(0);
         ClaimDlc(next);
         // Without a window for news, the content immediately counts as announced.
-        if (WhatsNewManager.TryGetInstance is { } news) news.ForceDisplayNewContent(next);
-        else OnMessageClosed();
+        if (WhatsNewManager.TryGetInstance is { } news)
+            news.ForceDisplayNewContent(next);
+        else
+            OnMessageClosed();
     }
 
     protected override void OnDestroy()
@@ -77,7 +86,8 @@ public sealed class DlcManager : Singleton<DlcManager>
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        foreach (List<string> list in (List<string>[])[_ownedDlcs, _claimedDlcs, _unclaimedDlcs, _dlcSaveQueue]) list.Clear();
+        foreach (List<string> list in (List<string>[])[_ownedDlcs, _claimedDlcs, _unclaimedDlcs, _dlcSaveQueue])
+            list.Clear();
         _platform.Release();
         base.OnDestroy();
     }
@@ -85,42 +95,48 @@ public sealed class DlcManager : Singleton<DlcManager>
     private void Load()
     {
         LoadResult result = Savegame.Savegame.LoadClaimedDlcs(out JSONClass? json);
-        if (result == LoadResult.Success) _claimedDlcs.AddRange(json?[ARRAY_KEY].AsArray.Select(static content => content?[DLC_KEY].AsText ?? "") ?? []);
-        else if (result != LoadResult.NoFile) Logger.LogError(nameof(DlcManager), $"Error while loading the Claimed DLCs : {result}");
+        if (result == LoadResult.Success)
+            _claimedDlcs.AddRange(json?[ARRAY_KEY].AsArray.Select(static content => content?[DLC_KEY].AsText ?? "") ?? []);
+        else if (result != LoadResult.NoFile)
+            Logger.LogError(nameof(DlcManager), $"Error while loading the Claimed DLCs : {result}");
         _unclaimedDlcs.AddRange(_ownedDlcs.Except(_claimedDlcs));
     }
 
     private void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is not MainMenu) return;
+        if (gameMode is not MainMenu)
+            return;
         _canDisplay = true;
         _isDisplayed = false;
-        if (WhatsNewManager.TryGetInstance is { } news) news.MessageClosedEvent += OnMessageClosed;
+        if (WhatsNewManager.TryGetInstance is { } news)
+            news.MessageClosedEvent += OnMessageClosed;
     }
 
     private void OnGameModeStopped(IGameMode gameMode)
     {
-        if (gameMode is not MainMenu) return;
+        if (gameMode is not MainMenu)
+            return;
         _canDisplay = false;
-        if (WhatsNewManager.TryGetInstance is { } news) news.MessageClosedEvent -= OnMessageClosed;
+        if (WhatsNewManager.TryGetInstance is { } news)
+            news.MessageClosedEvent -= OnMessageClosed;
     }
 
     private void OnMessageClosed()
     {
         _isDisplayed = false;
-        if (_unclaimedDlcs.Count > 0 || _dlcSaveQueue.Count == 0) return;
+        if (_unclaimedDlcs.Count > 0 || _dlcSaveQueue.Count == 0)
+            return;
         SaveClaimedDlcs();
-        if (WhatsNewManager.TryGetInstance is { } news) news.MessageClosedEvent -= OnMessageClosed;
+        if (WhatsNewManager.TryGetInstance is { } news)
+            news.MessageClosedEvent -= OnMessageClosed;
     }
 
     /// <summary>The additional content on a desktop: the bundles downloaded from the servers.</summary>
     private sealed class DownloadedContents : IOwnedContents
     {
-        public IReadOnlyList<string> List() => DownloadableDataManager.Instance is { } data
-            ? [.. data.ListDownloaded().Select(static tag => tag.Name)] : [];
+        public IReadOnlyList<string> List() =>
+            DownloadableDataManager.Instance is { } data ? [.. data.ListDownloaded().Select(static tag => tag.Name)] : [];
 
-        public void Release()
-        {
-        }
+        public void Release() { }
     }
 }

@@ -17,7 +17,8 @@ public interface IFetch
 }
 
 /// <summary>All current downloads of one kind, with the totals that screens display. All sizes are in bytes.</summary>
-public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAsyncOperation, IFetch
+public abstract class FetchOperations<T> : ParallelAsyncOperations
+    where T : IAsyncOperation, IFetch
 {
     // Finished downloads still count after their removal, so that the displayed progress never decreases.
     private readonly List<T> _finished = [];
@@ -26,7 +27,8 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
     protected FetchOperations() => ShowProgression = true;
 
     public override string FormatName => string.Concat(_operations.Select(static operation => $"{operation.FormatName}; "));
-    public string FormatNameNoSilent => string.Concat(_operations.OfType<T>().Where(static fetch => !fetch.Silent).Select(static fetch => $"{fetch.FormatName}; "));
+    public string FormatNameNoSilent =>
+        string.Concat(_operations.OfType<T>().Where(static fetch => !fetch.Silent).Select(static fetch => $"{fetch.FormatName}; "));
     public override float Progress => Maths.Clamp01(base.Progress);
 
     protected long ActiveSize => Sum(static fetch => fetch.HasRequest || !fetch.Waiting ? fetch.Size : 0);
@@ -34,13 +36,15 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
     protected long VisibleDownloadedSize => _finishedSize + Sum(static fetch => fetch.IsVisible() ? fetch.DownloadedSize : 0);
 
     public bool HasOneOperationVisible() => Any(static fetch => fetch.IsVisible());
+
     public bool HasOneOperationCancelable() => Any(static fetch => fetch is { CanCancel: true, Silent: false });
 
     public int OperationActiveCount()
     {
         int count = 0;
         foreach (IAsyncOperation operation in _operations)
-            if (operation is T { Waiting: false }) count++;
+            if (operation is T { Waiting: false })
+                count++;
         return count;
     }
 
@@ -57,7 +61,8 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
             _finishedSize += fetch.DownloadedSize;
             _finished.Add(fetch);
         }
-        if (!_operations.Exists(static member => !member.IsSuccessFull)) _SetError("");
+        if (!_operations.Exists(static member => !member.IsSuccessFull))
+            _SetError("");
         base.RemoveOperation(operation);
     }
 
@@ -72,7 +77,8 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
     protected bool Any(Func<T, bool> fits)
     {
         foreach (IAsyncOperation operation in _operations)
-            if (operation is T fetch && fits(fetch)) return true;
+            if (operation is T fetch && fits(fetch))
+                return true;
         return false;
     }
 
@@ -80,7 +86,8 @@ public abstract class FetchOperations<T> : ParallelAsyncOperations where T : IAs
     {
         long sum = 0;
         foreach (IAsyncOperation operation in _operations)
-            if (operation is T fetch) sum += size(fetch);
+            if (operation is T fetch)
+                sum += size(fetch);
         return sum;
     }
 }

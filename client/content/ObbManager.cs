@@ -23,11 +23,15 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
 
     private const float SecondsBetweenChecks = 0.5f;
 
-    [Authored] internal bool _enabled;
+    [Authored]
+    internal bool _enabled;
 
     /// <summary>Whether the bundles are in the patch file instead of the main one.</summary>
-    [Authored] internal bool _hasPatch = true;
-    [Authored] internal ItemDictionary _items = new();
+    [Authored]
+    internal bool _hasPatch = true;
+
+    [Authored]
+    internal ItemDictionary _items = new();
 
     private string _log = "";
     private FileStream? _stream;
@@ -36,8 +40,11 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     [Storable]
     public struct Item
     {
-        [Authored] internal ulong _offset;
-        [Authored] internal int _length;
+        [Authored]
+        internal ulong _offset;
+
+        [Authored]
+        internal int _length;
 
         public ulong Offset
         {
@@ -59,6 +66,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     public sealed class ObbPrefetchOperation(ObbManager manager) : IAsyncOperation
     {
         public override string FormatName => "";
+
         public override IEnumerator OnExecute() => manager.PrefetchRoutine();
     }
 
@@ -94,19 +102,24 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     public IEnumerator PrefetchRoutine()
     {
         Log("Begin Prefetch");
-        if (Device.Platform != EnginePlatform.Android) Log("The expansion file is downloaded on Android devices only");
-        else if (Service.Folder is not { } folder) Log("External storage is not available!");
+        if (Device.Platform != EnginePlatform.Android)
+            Log("The expansion file is downloaded on Android devices only");
+        else if (Service.Folder is not { } folder)
+            Log("External storage is not available!");
         else
         {
             Log($"ExpansionFilePath {folder}");
             string? main = Service.FindMainFile(folder);
             string? patch = _hasPatch ? Service.FindPatchFile(folder) : null;
-            if (main is null || _hasPatch && patch is null) Service.RequestDownload();
+            if (main is null || _hasPatch && patch is null)
+                Service.RequestDownload();
             while (true)
             {
                 main ??= Service.FindMainFile(folder);
-                if (_hasPatch) patch ??= Service.FindPatchFile(folder);
-                if (main is not null && (!_hasPatch || patch is not null)) break;
+                if (_hasPatch)
+                    patch ??= Service.FindPatchFile(folder);
+                if (main is not null && (!_hasPatch || patch is not null))
+                    break;
                 yield return SecondsBetweenChecks;
             }
             AssetBundlesPath = _hasPatch ? patch : main;
@@ -175,11 +188,11 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     private sealed class NoService : IExpansionFileService
     {
         public string? Folder => null;
+
         public string? FindMainFile(string folder) => null;
+
         public string? FindPatchFile(string folder) => null;
 
-        public void RequestDownload()
-        {
-        }
+        public void RequestDownload() { }
     }
 }

@@ -24,7 +24,8 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
     {
         get
         {
-            if (!_isRequested) Load(_uid);
+            if (!_isRequested)
+                Load(_uid);
             return _sprite;
         }
     }
@@ -32,7 +33,8 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
     private void Load(int uid)
     {
         _isRequested = true;
-        if (uid == None || find(uid)?.IconPath.BundlePath is not { Length: > 0 } path) return;
+        if (uid == None || find(uid)?.IconPath.BundlePath is not { Length: > 0 } path)
+            return;
         // Another image may have been selected while this one was loading.
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => _sprite = uid == _uid ? sprite : _sprite, PriorityLoad.Instant);
     }

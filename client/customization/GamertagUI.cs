@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>Shows a player's banner and badge.</summary>
 public sealed class GamertagUI : Component
 {
-    [Authored(Optional = true)] internal Image? _bannerImage;
-    [Authored(Optional = true)] internal Image? _badgeImage;
+    [Authored(Optional = true)]
+    internal Image? _bannerImage;
+
+    [Authored(Optional = true)]
+    internal Image? _badgeImage;
 
     /// <summary>Shows a banner. Returns false and keeps the current image if the id is unknown.</summary>
     public bool LoadBannerFromUID(int bannerUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(bannerUID), OnBannerLoaded);
@@ -17,19 +20,24 @@ public sealed class GamertagUI : Component
     public void LoadBadgeFromUID(int badgeUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(badgeUID), OnBadgeLoaded);
 
     /// <summary>Shows the player's banner. Returns false if there is none.</summary>
-    public bool LoadBannerFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(playerProfile), OnBannerLoaded);
+    public bool LoadBannerFromProfile(KivoPlayerProfile? playerProfile) =>
+        LoadResource(KivoCustomizationHelpers.GetPlayerBanner(playerProfile), OnBannerLoaded);
 
-    public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), OnBadgeLoaded);
+    public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) =>
+        LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), OnBadgeLoaded);
 
     /// <summary>Loads an image. If several images are being loaded, the last one to finish is shown.</summary>
     private static bool LoadResource(KivoGamertagDescription? gamertag, Action<Sprite> loaded)
     {
-        if (gamertag is null) return false;
-        if (gamertag.IconPath.BundlePath.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(gamertag.IconPath.BundlePath, loaded, PriorityLoad.Instant);
+        if (gamertag is null)
+            return false;
+        if (gamertag.IconPath.BundlePath.Length > 0)
+            SpriteLoaderHelper.LoadAsyncSprite(gamertag.IconPath.BundlePath, loaded, PriorityLoad.Instant);
         return true;
     }
 
     private void OnBannerLoaded(Sprite sprite) => Show(_bannerImage, sprite);
+
     private void OnBadgeLoaded(Sprite sprite) => Show(_badgeImage, sprite);
 
     private static void Show(Image? image, Sprite sprite)

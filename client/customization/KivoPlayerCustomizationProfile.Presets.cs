@@ -12,23 +12,30 @@ public sealed partial class KivoPlayerCustomizationProfile
     /// <summary>Updates the preset of the current livery. It's only stored by <see cref="SaveLiveryPresets"/>.</summary>
     public void UpdateLiveryPreset()
     {
-        if (GetSelectedVehicleCustomization() is not { } selected) return;
-        if (TryGetLiveryPreset(selected.MasterLiveryId) is { } preset) preset.Copy(selected);
-        else _presetsByLivery.Add(selected.MasterLiveryId, new KivoPlayerVehicleCustomization(selected));
+        if (GetSelectedVehicleCustomization() is not { } selected)
+            return;
+        if (TryGetLiveryPreset(selected.MasterLiveryId) is { } preset)
+            preset.Copy(selected);
+        else
+            _presetsByLivery.Add(selected.MasterLiveryId, new KivoPlayerVehicleCustomization(selected));
     }
 
     public void SaveLocalData() => SaveLiveryPresets();
 
     public void SaveLiveryPresets()
     {
-        Preferences.SetText(LIVERY_PRESETS_KEY, new JSONArray(_presetsByLivery.Values.Select(static preset => preset.ToJSONString(ignoreDirty: true))).ToString());
+        Preferences.SetText(
+            LIVERY_PRESETS_KEY,
+            new JSONArray(_presetsByLivery.Values.Select(static preset => preset.ToJSONString(ignoreDirty: true))).ToString()
+        );
         Preferences.Save();
     }
 
     /// <summary>Loads the presets from the device. Deletes corrupted data.</summary>
     public void LoadLiveryPresets()
     {
-        if (!Preferences.Has(LIVERY_PRESETS_KEY)) return;
+        if (!Preferences.Has(LIVERY_PRESETS_KEY))
+            return;
         _presetsByLivery.Clear();
         if (JSONNode.Parse(Preferences.GetText(LIVERY_PRESETS_KEY)) is not JSONArray stored)
         {
@@ -36,6 +43,7 @@ public sealed partial class KivoPlayerCustomizationProfile
             Preferences.Delete(LIVERY_PRESETS_KEY);
             return;
         }
-        foreach (KivoPlayerVehicleCustomization preset in ReadAll(stored)) _presetsByLivery[preset.MasterLiveryId] = preset;
+        foreach (KivoPlayerVehicleCustomization preset in ReadAll(stored))
+            _presetsByLivery[preset.MasterLiveryId] = preset;
     }
 }

@@ -9,23 +9,35 @@ public sealed partial class KivoPlayerCustomizationProfile
 {
     private const string UnsentKey = "UnsentLook";
 
-    public void StoreUnsent(KivoPlayerProfile player) => StoredPrefsHelper.SetString(UnsentKey, new JSONClass
-    {
-        [Keys.UID.Value] = player.ServerUID, [Keys.Player.CustomizationProfile.Value] = ToJSONString(ignoreDirty: true),
-    }.ToString());
+    public void StoreUnsent(KivoPlayerProfile player) =>
+        StoredPrefsHelper.SetString(
+            UnsentKey,
+            new JSONClass
+            {
+                [Keys.UID.Value] = player.ServerUID,
+                [Keys.Player.CustomizationProfile.Value] = ToJSONString(ignoreDirty: true),
+            }.ToString()
+        );
 
     /// <summary>Deletes the stored changes, unless there are newer ones. Call this when the services have accepted or rejected the changes.</summary>
     public void ClearUnsent()
     {
-        if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
+        if (!IsDirty())
+            StoredPrefsHelper.EmptyString(UnsentKey);
     }
 
     /// <summary>Sends the unsent changes of this session, or else the changes that are stored on the device. Called after signing in.</summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
-        if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } unsent
+        if (
+            !IsDirty()
+            && player.IsSigned()
+            && StoredPrefsHelper.TryGetString(UnsentKey, out string stored)
+            && JSONNode.Parse(stored) is { } unsent
             && unsent[Keys.UID.Value].AsText == player.ServerUID
-            && ReadAll(unsent[Keys.Player.CustomizationProfile.Value]?[Keys.Customization.VehicleCustomizations.Value]) is { Count: > 0 } painted)
+            && ReadAll(unsent[Keys.Player.CustomizationProfile.Value]?[Keys.Customization.VehicleCustomizations.Value])
+                is { Count: > 0 } painted
+        )
         {
             _vehicleCustomizations = painted;
             _SetDirty();

@@ -12,9 +12,7 @@ public sealed class KivoPlayerVehicleCustomization
     private List<int> _masterLiveryColorsIds = [];
     private List<KivoStickerCustomization> _stickerCustomizations = [];
 
-    public KivoPlayerVehicleCustomization()
-    {
-    }
+    public KivoPlayerVehicleCustomization() { }
 
     /// <param name="masterLiveryColorsIds">The list itself is used, not a copy.</param>
     public KivoPlayerVehicleCustomization(int masterLiveryId, List<int> masterLiveryColorsIds) =>
@@ -33,7 +31,8 @@ public sealed class KivoPlayerVehicleCustomization
     /// <summary>Returns a random livery with its default colours, or an empty object if there are no liveries.</summary>
     public static KivoPlayerVehicleCustomization GenerateRandomCustomization() =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description?.GetRandomLivery() is { } livery
-            ? new KivoPlayerVehicleCustomization(livery.UniqueID, livery.GetDefaultColorsIds()) : new KivoPlayerVehicleCustomization();
+            ? new KivoPlayerVehicleCustomization(livery.UniqueID, livery.GetDefaultColorsIds())
+            : new KivoPlayerVehicleCustomization();
 
     /// <summary>Copies the appearance, but not the id.</summary>
     public void Copy(KivoPlayerVehicleCustomization other)
@@ -64,19 +63,22 @@ public sealed class KivoPlayerVehicleCustomization
     /// <summary>Sets a colour of the livery. Received data may contain too few colours, so the list is extended if necessary.</summary>
     public void UpdateMasterLiveryColorId(int masterLiveryColorId, int colorIndex)
     {
-        while (_masterLiveryColorsIds.Count <= colorIndex) _masterLiveryColorsIds.Add(None);
+        while (_masterLiveryColorsIds.Count <= colorIndex)
+            _masterLiveryColorsIds.Add(None);
         _masterLiveryColorsIds[colorIndex] = masterLiveryColorId;
     }
 
     /// <summary>Returns the sticker at a location. Adds an empty entry if there is none.</summary>
     public KivoStickerCustomization GetStickerCustomization(int locationId)
     {
-        if (_stickerCustomizations.Find(sticker => sticker.StickerLocationId == locationId) is { } placed) return placed;
+        if (_stickerCustomizations.Find(sticker => sticker.StickerLocationId == locationId) is { } placed)
+            return placed;
         _stickerCustomizations.Add(new KivoStickerCustomization(locationId));
         return _stickerCustomizations[^1];
     }
 
-    public void UpdateStickerId(int stickerId, int stickerLocationId) => GetStickerCustomization(stickerLocationId).UpdateStickerId(stickerId);
+    public void UpdateStickerId(int stickerId, int stickerLocationId) =>
+        GetStickerCustomization(stickerLocationId).UpdateStickerId(stickerId);
 
     public void UpdateStickerColorId(int colorId, int colorIndex, int stickerLocationId) =>
         GetStickerCustomization(stickerLocationId).UpdateStickerColorId(colorId, colorIndex);
@@ -84,13 +86,18 @@ public sealed class KivoPlayerVehicleCustomization
     public bool IsStickerPlaced(int stickerId) => _stickerCustomizations.Exists(sticker => sticker.StickerId == stickerId);
 
     /// <summary>Removes all stickers except the first one at each location.</summary>
-    public void RemoveStickerLocationsDuplicates() => _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
+    public void RemoveStickerLocationsDuplicates() =>
+        _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
 
     /// <summary>Reads the appearance. Returns false and changes nothing if a required value is missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.UID.Value] is not { } id || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery
-            || json[Keys.Customization.MasterLiveryColorsUIDs.Value] is not { } colors) return false;
+        if (
+            json?[Keys.UID.Value] is not { } id
+            || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery
+            || json[Keys.Customization.MasterLiveryColorsUIDs.Value] is not { } colors
+        )
+            return false;
         UniqueID = id.AsInt;
         MasterLiveryId = livery.AsInt;
         _masterLiveryColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
@@ -98,18 +105,21 @@ public sealed class KivoPlayerVehicleCustomization
         foreach (JSONNode? node in json[Keys.Customization.StickersCollection.Value].AsArray)
         {
             var sticker = new KivoStickerCustomization();
-            if (sticker.SetFromJSON(node)) _stickerCustomizations.Add(sticker);
+            if (sticker.SetFromJSON(node))
+                _stickerCustomizations.Add(sticker);
         }
         RemoveStickerLocationsDuplicates();
         return true;
     }
 
-    public JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.UID.Value] = JSONNode.Text(UniqueID),
-        [Keys.Customization.MasterLiveryUID.Value] = JSONNode.Text(MasterLiveryId),
-        [Keys.Customization.MasterLiveryColorsUIDs.Value] = new JSONArray(_masterLiveryColorsIds.Select(JSONNode.Text)),
-        [Keys.Customization.StickersCollection.Value] =
-            new JSONArray(_stickerCustomizations.Select(sticker => sticker.ToJSONString(ignoreDirty))),
-    };
+    public JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.UID.Value] = JSONNode.Text(UniqueID),
+            [Keys.Customization.MasterLiveryUID.Value] = JSONNode.Text(MasterLiveryId),
+            [Keys.Customization.MasterLiveryColorsUIDs.Value] = new JSONArray(_masterLiveryColorsIds.Select(JSONNode.Text)),
+            [Keys.Customization.StickersCollection.Value] = new JSONArray(
+                _stickerCustomizations.Select(sticker => sticker.ToJSONString(ignoreDirty))
+            ),
+        };
 }

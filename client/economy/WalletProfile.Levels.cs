@@ -12,8 +12,16 @@ public sealed partial class WalletProfile
     private uint _level;
     private uint _vipLevel;
 
-    public event PlayerUIntChangedEvent PlayerLevelChanged { add => _playerLevelChangedEvent.Add(value); remove => _playerLevelChangedEvent.Remove(value); }
-    public event PlayerUIntChangedEvent PlayerXPChanged { add => _playerXPChangedEvent.Add(value); remove => _playerXPChangedEvent.Remove(value); }
+    public event PlayerUIntChangedEvent PlayerLevelChanged
+    {
+        add => _playerLevelChangedEvent.Add(value);
+        remove => _playerLevelChangedEvent.Remove(value);
+    }
+    public event PlayerUIntChangedEvent PlayerXPChanged
+    {
+        add => _playerXPChangedEvent.Add(value);
+        remove => _playerXPChangedEvent.Remove(value);
+    }
 
     public uint _ExperiencePoints => _experiencePoints;
     public uint _VIPPoints => _vipPoints;
@@ -23,7 +31,8 @@ public sealed partial class WalletProfile
         get => _level;
         set
         {
-            if (value != _level) ChangeLevel(value);
+            if (value != _level)
+                ChangeLevel(value);
         }
     }
 
@@ -32,7 +41,8 @@ public sealed partial class WalletProfile
         get => _vipLevel;
         set
         {
-            if (value != _vipLevel) ChangeVIPLevel(value);
+            if (value != _vipLevel)
+                ChangeVIPLevel(value);
         }
     }
 
@@ -41,15 +51,20 @@ public sealed partial class WalletProfile
         bool isHigher = newLevel > _level;
         _level = newLevel;
         Utils.InvokeEach(_playerLevelChangedEvent.Alive, handler => handler(newLevel));
-        if (isHigher) AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
+        if (isHigher)
+            AnalyticsManager
+                .TryGetInstance?.GetService<UserService>()
+                ?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (int)newLevel);
     }
 
     /// <param name="silent">Whether to change the points without raising the event.</param>
     public void SetExperiencePoints(uint value, bool silent)
     {
-        if (value == _experiencePoints) return;
+        if (value == _experiencePoints)
+            return;
         _experiencePoints = value;
-        if (!silent) _playerXPChangedEvent.Alive?.Invoke(value);
+        if (!silent)
+            _playerXPChangedEvent.Alive?.Invoke(value);
     }
 
     public void SetVIPPoints(uint value, bool silent) => _vipPoints = value;

@@ -12,27 +12,34 @@ public sealed partial class WalletProfile
 
     static WalletProfile() => GameLoop.Ended += static () => Array.Fill(_enableSetFromServer, true);
 
-    public static void EnableSetResourcePointsFromServer(bool enable) => EnableSetFromServer(Consumable.ResourcePoint, "Resource points", enable);
+    public static void EnableSetResourcePointsFromServer(bool enable) =>
+        EnableSetFromServer(Consumable.ResourcePoint, "Resource points", enable);
+
     public static void EnableSetKivoTicketsFromServer(bool enable) => EnableSetFromServer(Consumable.KivoTicket, "Kivo tickets", enable);
+
     public static void EnableSetXPFromServer(bool enable) => EnableSetFromServer(Consumable.XP, "XP", enable);
 
     public static bool IsConsumableSetFromServerEnabled(Consumable currency) => !IsHeld(currency) || _enableSetFromServer[(int)currency];
 
     /// <summary>Returns the key of a currency in the backend's wallet data.</summary>
-    public static string GetServerKeyFromConsumable(Consumable currency) => currency switch
-    {
-        Consumable.ResourcePoint => Keys.Wallet.ResourcePoints.Value,
-        Consumable.KivoTicket => Keys.Wallet.KivoTickets.Value,
-        Consumable.XP => Keys.Wallet.XP.Value,
-        Consumable.CupPoint or Consumable.Count => "",
-        _ => throw new NotImplementedException($"Consumable {currency} is not handled"),
-    };
+    public static string GetServerKeyFromConsumable(Consumable currency) =>
+        currency switch
+        {
+            Consumable.ResourcePoint => Keys.Wallet.ResourcePoints.Value,
+            Consumable.KivoTicket => Keys.Wallet.KivoTickets.Value,
+            Consumable.XP => Keys.Wallet.XP.Value,
+            Consumable.CupPoint or Consumable.Count => "",
+            _ => throw new NotImplementedException($"Consumable {currency} is not handled"),
+        };
 
     public static Consumable GetConsumableFromServerKey(string serverKey)
     {
-        if (serverKey == Keys.Wallet.KivoTickets.Value) return Consumable.KivoTicket;
-        if (serverKey == Keys.Wallet.ResourcePoints.Value) return Consumable.ResourcePoint;
-        if (serverKey == Keys.Wallet.XP.Value) return Consumable.XP;
+        if (serverKey == Keys.Wallet.KivoTickets.Value)
+            return Consumable.KivoTicket;
+        if (serverKey == Keys.Wallet.ResourcePoints.Value)
+            return Consumable.ResourcePoint;
+        if (serverKey == Keys.Wallet.XP.Value)
+            return Consumable.XP;
         Logger.LogError(nameof(WalletProfile), $"Server key {serverKey} doesn't match any handled consumable.");
         return Consumable.Count;
     }
@@ -46,7 +53,8 @@ public sealed partial class WalletProfile
     public void ApplyServerBalances(ConsumablesDictionary balances)
     {
         foreach ((Consumable currency, float value) in balances)
-            if (IsHeld(currency)) ApplyServerValue(currency, (int)value);
+            if (IsHeld(currency))
+                ApplyServerValue(currency, (int)value);
         ServerUpdateCount++;
         RaiseWalletChanged(silent: false);
     }
@@ -58,12 +66,14 @@ public sealed partial class WalletProfile
         for (Consumable currency = Consumable.ResourcePoint; IsHeld(currency); currency++)
         {
             float value = _latestServerValues[(int)currency];
-            if (value < 0f) continue;
+            if (value < 0f)
+                continue;
             _latestServerValues[(int)currency] = None;
             hasChanged |= value != GetCurrency(currency);
             SetBalance(currency, value);
         }
-        if (triggerWalletChangedEvent && hasChanged) RaiseWalletChanged(silent: false);
+        if (triggerWalletChangedEvent && hasChanged)
+            RaiseWalletChanged(silent: false);
     }
 
     private static void EnableSetFromServer(Consumable currency, string name, bool enable)
@@ -75,7 +85,8 @@ public sealed partial class WalletProfile
     private void ApplyServerValue(Consumable currency, int value)
     {
         bool isHeldBack = !_enableSetFromServer[(int)currency];
-        if (!isHeldBack) SetBalance(currency, value);
+        if (!isHeldBack)
+            SetBalance(currency, value);
         _latestServerValues[(int)currency] = isHeldBack ? value : None;
     }
 }

@@ -6,7 +6,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 /// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
 public delegate void PlayerWalletChangedDelegate(
-    float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent);
+    float resourcePoints,
+    float kivoTickets,
+    float xp,
+    float oldCurrency1,
+    float oldCurrency2,
+    bool silent
+);
 
 public delegate void PlayerUIntChangedEvent(uint newLevel);
 
@@ -56,11 +62,13 @@ public sealed partial class WalletProfile : IProfile, ISavable
     /// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
     public void ApplyCurrency(Consumable currency, float value, bool silent, bool raiseEvent)
     {
-        if (!IsHeld(currency)) LogUnknownCurrency(currency);
+        if (!IsHeld(currency))
+            LogUnknownCurrency(currency);
         else if (GetCurrency(currency) != value)
         {
             SetBalance(currency, value);
-            if (raiseEvent) RaiseWalletChanged(silent);
+            if (raiseEvent)
+                RaiseWalletChanged(silent);
         }
     }
 
@@ -73,20 +81,25 @@ public sealed partial class WalletProfile : IProfile, ISavable
     /// <param name="silent">Passed to the listeners: whether the displayed counters can stay unchanged.</param>
     public void ApplyAdditiveCurrencies(IEnumerable<KeyValuePair<Consumable, float>> currencies, CurrencyProvider source, bool silent)
     {
-        foreach ((Consumable currency, float value) in currencies) Add(currency, value, source, silent, raiseEvent: false);
+        foreach ((Consumable currency, float value) in currencies)
+            Add(currency, value, source, silent, raiseEvent: false);
         RaiseWalletChanged(silent);
     }
 
-    public ConsumablesDictionary ToConsumablesDictionary() => new()
-    {
-        [Consumable.ResourcePoint] = _resourcePoints, [Consumable.KivoTicket] = _kivoTickets, [Consumable.XP] = _xp,
-    };
+    public ConsumablesDictionary ToConsumablesDictionary() =>
+        new()
+        {
+            [Consumable.ResourcePoint] = _resourcePoints,
+            [Consumable.KivoTicket] = _kivoTickets,
+            [Consumable.XP] = _xp,
+        };
 
     /// <summary>Returns the first currency of which the player has too little, with the missing amount.</summary>
     public ConsumablesDictionary ComputeMissingConsumables(ConsumablesDictionary toBePaid)
     {
         foreach ((Consumable currency, float amount) in toBePaid)
-            if (GetCurrency(currency) is var balance && balance < amount) return new ConsumablesDictionary { [currency] = (int)(amount - balance) };
+            if (GetCurrency(currency) is var balance && balance < amount)
+                return new ConsumablesDictionary { [currency] = (int)(amount - balance) };
         return [];
     }
 
@@ -100,8 +113,11 @@ public sealed partial class WalletProfile : IProfile, ISavable
             Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve player currencies JSON.");
             return false;
         }
-        if (wallet[Keys.Wallet.ResourcePoints.Value] is not { } resources || wallet[Keys.Wallet.KivoTickets.Value] is not { } tickets
-            || wallet[Keys.Wallet.XP.Value] is not { } xp)
+        if (
+            wallet[Keys.Wallet.ResourcePoints.Value] is not { } resources
+            || wallet[Keys.Wallet.KivoTickets.Value] is not { } tickets
+            || wallet[Keys.Wallet.XP.Value] is not { } xp
+        )
         {
             Logger.LogError(nameof(WalletProfile), "An error happened while trying to retrieve a currency from the player currencies.");
             return false;
@@ -116,15 +132,16 @@ public sealed partial class WalletProfile : IProfile, ISavable
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.Player.Wallet.Value] = new JSONClass
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
         {
-            [Keys.Wallet.ResourcePoints.Value] = JSONNode.Text(_resourcePoints),
-            [Keys.Wallet.KivoTickets.Value] = JSONNode.Text(_kivoTickets),
-            [Keys.Wallet.XP.Value] = JSONNode.Text(_xp),
-        },
-    };
+            [Keys.Player.Wallet.Value] = new JSONClass
+            {
+                [Keys.Wallet.ResourcePoints.Value] = JSONNode.Text(_resourcePoints),
+                [Keys.Wallet.KivoTickets.Value] = JSONNode.Text(_kivoTickets),
+                [Keys.Wallet.XP.Value] = JSONNode.Text(_xp),
+            },
+        };
 
     public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
@@ -143,10 +160,14 @@ public sealed partial class WalletProfile : IProfile, ISavable
 
     private void SetBalance(Consumable currency, float value)
     {
-        if (currency == Consumable.ResourcePoint) _resourcePoints = value;
-        else if (currency == Consumable.KivoTicket) _kivoTickets = value;
-        else _xp = value;
+        if (currency == Consumable.ResourcePoint)
+            _resourcePoints = value;
+        else if (currency == Consumable.KivoTicket)
+            _kivoTickets = value;
+        else
+            _xp = value;
     }
 
-    private void RaiseWalletChanged(bool silent) => _playerWalletChangedEvent.Alive?.Invoke(_resourcePoints, _kivoTickets, _xp, 0f, 0f, silent);
+    private void RaiseWalletChanged(bool silent) =>
+        _playerWalletChangedEvent.Alive?.Invoke(_resourcePoints, _kivoTickets, _xp, 0f, 0f, silent);
 }

@@ -6,7 +6,12 @@ public sealed class EventWinner
 {
     private static readonly string[] _requiredKeys =
     [
-        Keys.Rank.Value, Keys.PlayerNickname.Value, Keys.LogAuthLogin.Value, Keys.Image.Value, Keys.FlagCountryCode.Value, Keys.Points.Value,
+        Keys.Rank.Value,
+        Keys.PlayerNickname.Value,
+        Keys.LogAuthLogin.Value,
+        Keys.Image.Value,
+        Keys.FlagCountryCode.Value,
+        Keys.Points.Value,
     ];
 
     /// <summary>The winner's rank; -1 until it has been read.</summary>
@@ -25,7 +30,8 @@ public sealed class EventWinner
     /// <summary>Reads the winner. Returns false and changes nothing if a value is missing.</summary>
     public bool SetFromJSON(JSONNode? profileJSON)
     {
-        if (profileJSON is not { } json || !Array.TrueForAll(_requiredKeys, json.HasKey)) return false;
+        if (profileJSON is not { } json || !Array.TrueForAll(_requiredKeys, json.HasKey))
+            return false;
         Rank = json[Keys.Rank.Value].AsInt;
         Nickname = json[Keys.PlayerNickname.Value].AsText;
         Login = json[Keys.LogAuthLogin.Value].AsText;

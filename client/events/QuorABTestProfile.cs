@@ -19,8 +19,12 @@ public sealed class QuorABTestProfile : IProfile
     {
         Clear();
         var state = new ABTestContextState();
-        if (profileJSON?[QuorServer.Parameters.Context.Value] is not { } name
-            || !Enum.TryParse(name.AsText, ignoreCase: true, out ABTestContext context) || !state.SetFromJSON(profileJSON)) return false;
+        if (
+            profileJSON?[QuorServer.Parameters.Context.Value] is not { } name
+            || !Enum.TryParse(name.AsText, ignoreCase: true, out ABTestContext context)
+            || !state.SetFromJSON(profileJSON)
+        )
+            return false;
         ContextStates[context] = state;
         return true;
     }

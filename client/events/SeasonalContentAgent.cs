@@ -23,14 +23,14 @@ public enum SeasonalPhaseEvent
 /// <summary>One phase of a seasonal content, with its start and its end. By default, the phase is always open.</summary>
 public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal DateTime _utcStart = DateTime.MinValue;
+    [DtdSerializeField]
+    internal DateTime _utcStart = DateTime.MinValue;
 
     /// <summary>The first moment after the phase.</summary>
-    [DtdSerializeField] internal DateTime _utcEnd = DateTime.MaxValue;
+    [DtdSerializeField]
+    internal DateTime _utcEnd = DateTime.MaxValue;
 
-    protected SeasonalContentAgent()
-    {
-    }
+    protected SeasonalContentAgent() { }
 
     protected SeasonalContentAgent(DateTime utcStart, DateTime utcEnd) => (_utcStart, _utcEnd) = (utcStart, utcEnd);
 
@@ -47,12 +47,13 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 
     public virtual bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
 
-    public DateTime GetUtcDate(SeasonalPhaseEvent phaseEvent) => phaseEvent switch
-    {
-        SeasonalPhaseEvent.Start => _utcStart,
-        SeasonalPhaseEvent.End => _utcEnd,
-        _ => throw new NotImplementedException($"{phaseEvent}"),
-    };
+    public DateTime GetUtcDate(SeasonalPhaseEvent phaseEvent) =>
+        phaseEvent switch
+        {
+            SeasonalPhaseEvent.Start => _utcStart,
+            SeasonalPhaseEvent.End => _utcEnd,
+            _ => throw new NotImplementedException($"{phaseEvent}"),
+        };
 
     public virtual bool IsInSeasonalContentPhase(SeasonalContentPhase phase) =>
         ContentDescription?.GetAgent(phase).Exists(agent => ReferenceEquals(agent, this)) ?? false;
@@ -60,7 +61,8 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     /// <summary>Activates the agent. Returns false if it is active already.</summary>
     public bool Start(ISeasonalContentDescription description, IPlayerProfile playerProfile)
     {
-        if (IsActive) return false;
+        if (IsActive)
+            return false;
         ContentDescription = description;
         PlayerProfile = playerProfile;
         IsActive = true;
@@ -74,7 +76,8 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 
     public bool End()
     {
-        if (!IsActive) return false;
+        if (!IsActive)
+            return false;
         ProfileUploadFlags player = ProfileUploadFlags.Nothing;
         ProfileUploadFlags seasonal = ProfileUploadFlags.Nothing;
         Ended(ref player, ref seasonal);
@@ -93,28 +96,42 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     /// <summary>Called when the phase opens, so that it can change the player's data.</summary>
     /// <param name="uploadFlagsOnPlayer">Receives the parts of the player's data that must be uploaded afterwards.</param>
     /// <param name="uploadFlagsOnSeasonal">The same for the data of <see cref="AgentOwnerProfile"/>.</param>
-    protected virtual void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
-        ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
-    {
-    }
+    protected virtual void Started(
+        ISeasonalContentDescription description,
+        IPlayerProfile playerProfile,
+        ref ProfileUploadFlags uploadFlagsOnPlayer,
+        ref ProfileUploadFlags uploadFlagsOnSeasonal,
+        ref QuorHttpRestRequestPool? requestPool
+    ) { }
 
     /// <summary>Called when the phase ends, while the agent is still active.</summary>
-    protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
-    {
-    }
+    protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal) { }
 
-    protected override bool HasSameContent(StoredRecord other) => base.HasSameContent(other) && other is SeasonalContentAgent agent
-        && IsActive == agent.IsActive && ReferenceEquals(ContentDescription, agent.ContentDescription) && ReferenceEquals(PlayerProfile, agent.PlayerProfile);
+    protected override bool HasSameContent(StoredRecord other) =>
+        base.HasSameContent(other)
+        && other is SeasonalContentAgent agent
+        && IsActive == agent.IsActive
+        && ReferenceEquals(ContentDescription, agent.ContentDescription)
+        && ReferenceEquals(PlayerProfile, agent.PlayerProfile);
 
     protected static QuorHttpRestRequestPool? CreateRequestPool() =>
         INetworkManager.HasInstance ? RequestHelper.Instance.CreateRequestPool(requestEmitter: null, isLocal: true) : null;
 
-    protected void UploadProfiles(ProfileUploadFlags player, ProfileUploadFlags owner, QuorHttpRestRequestPool? given, bool forcePerformPool)
+    protected void UploadProfiles(
+        ProfileUploadFlags player,
+        ProfileUploadFlags owner,
+        QuorHttpRestRequestPool? given,
+        bool forcePerformPool
+    )
     {
         QuorHttpRestRequestPool? pool = given;
-        if (player != ProfileUploadFlags.Nothing && owner != ProfileUploadFlags.Nothing) pool ??= CreateRequestPool();
-        if (player != ProfileUploadFlags.Nothing) QuorPlayerHelper.UploadProfilesPooled(player, ignoreDirty: false, null, null, pool, PlayerProfile);
-        if (owner != ProfileUploadFlags.Nothing) QuorPlayerHelper.UploadProfilesPooled(owner, ignoreDirty: false, null, null, pool, AgentOwnerProfile);
-        if (given is null || forcePerformPool) pool?.PerformPool();
+        if (player != ProfileUploadFlags.Nothing && owner != ProfileUploadFlags.Nothing)
+            pool ??= CreateRequestPool();
+        if (player != ProfileUploadFlags.Nothing)
+            QuorPlayerHelper.UploadProfilesPooled(player, ignoreDirty: false, null, null, pool, PlayerProfile);
+        if (owner != ProfileUploadFlags.Nothing)
+            QuorPlayerHelper.UploadProfilesPooled(owner, ignoreDirty: false, null, null, pool, AgentOwnerProfile);
+        if (given is null || forcePerformPool)
+            pool?.PerformPool();
     }
 }

@@ -19,12 +19,24 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     private Listeners<Action<SeasonalContentAgent>> _agentEndedEvent;
     private Listeners<Action> _agentRemovedEvent;
 
-    public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
+    public event Action<SeasonalContentAgent> AgentStarted
+    {
+        add => _agentStartedEvent.Add(value);
+        remove => _agentStartedEvent.Remove(value);
+    }
 
     /// <summary>Raised when a phase of a seasonal content has ended. Listeners can still read the agent's content description.</summary>
-    public event Action<SeasonalContentAgent> AgentEnded { add => _agentEndedEvent.Add(value); remove => _agentEndedEvent.Remove(value); }
+    public event Action<SeasonalContentAgent> AgentEnded
+    {
+        add => _agentEndedEvent.Add(value);
+        remove => _agentEndedEvent.Remove(value);
+    }
 
-    public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }
+    public event Action AgentRemoved
+    {
+        add => _agentRemovedEvent.Add(value);
+        remove => _agentRemovedEvent.Remove(value);
+    }
 
     /// <summary>Offset from the real time, with which developers can test other dates.</summary>
     public TimeSpan TimeOffset
@@ -32,7 +44,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         get => _timeOffset;
         set
         {
-            if (_timeOffset == value) return;
+            if (_timeOffset == value)
+                return;
             _timeOffset = value;
             Preferences.SetText(SEASONAL_CONTENT_OFFSET_TIME_KEY, value.ToString());
             RefreshSeasonalContents(stopsSleep: true);
@@ -47,22 +60,28 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <param name="stopsSleep">Whether to update immediately, and not only when the next content opens.</param>
     public void RefreshSeasonalContents(bool stopsSleep)
     {
-        if (!_gameManagerStartAsked || ZorvikTime.TryGetInstance is not { IsTimeValid: true } || GameManager.TryGetInstance is null) return;
-        if (stopsSleep) StopUpdateToNextAgentRoutine();
-        if (_updateToNextAgentRoutine is null) Evaluate(GetSeasonalUTCNow());
+        if (!_gameManagerStartAsked || ZorvikTime.TryGetInstance is not { IsTimeValid: true } || GameManager.TryGetInstance is null)
+            return;
+        if (stopsSleep)
+            StopUpdateToNextAgentRoutine();
+        if (_updateToNextAgentRoutine is null)
+            Evaluate(GetSeasonalUTCNow());
     }
 
     /// <summary>Finds the active agents of one type. Returns whether there are any.</summary>
-    public bool RetrieveOngoingSeasonalAgents<T>(List<T> agents) where T : SeasonalContentAgent
+    public bool RetrieveOngoingSeasonalAgents<T>(List<T> agents)
+        where T : SeasonalContentAgent
     {
         agents.Clear();
-        if (!_isEvaluated) RefreshSeasonalContents(stopsSleep: false);
+        if (!_isEvaluated)
+            RefreshSeasonalContents(stopsSleep: false);
         agents.AddRange(_ongoingSeasonalContents.OfType<T>());
         return agents.Count > 0;
     }
 
     /// <inheritdoc cref="RetrieveOngoingSeasonalAgents"/>
-    public bool RetrieveOngoingMidSeasonAgents<T>(List<T> agents) where T : SeasonalContentAgent => RetrieveOngoingSeasonalAgents(agents);
+    public bool RetrieveOngoingMidSeasonAgents<T>(List<T> agents)
+        where T : SeasonalContentAgent => RetrieveOngoingSeasonalAgents(agents);
 
     protected override void OnWake()
     {
@@ -72,16 +91,20 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     protected override void OnFirstFrame()
     {
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnDatabaseLoaded;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent += OnDatabaseLoaded;
         if (ZorvikTime.TryGetInstance is { } clock)
         {
             clock.TimeRefreshedEvent += OnTimeRefreshed;
             clock.TimeJumpedEvent += OnTimeJumped;
         }
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.LoopStateChangedEvent += OnLoopStateChanged;
-        if (game.CurrentGameLoopState == GameLoopState.PreStart) game.GameStartAsked += OnGameManagerStartAsked;
-        else OnGameManagerStartAsked();
+        if (game.CurrentGameLoopState == GameLoopState.PreStart)
+            game.GameStartAsked += OnGameManagerStartAsked;
+        else
+            OnGameManagerStartAsked();
     }
 
     protected override void OnDestroy()
@@ -90,7 +113,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         // Prevents a listener that queries the open contents from opening them again.
         _gameManagerStartAsked = false;
         EndAllSeasonalContents();
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= OnDatabaseLoaded;
         if (ZorvikTime.TryGetInstance is { } clock)
         {
             clock.TimeRefreshedEvent -= OnTimeRefreshed;
@@ -120,7 +144,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <summary>Searches for seasonal contents again, because a new catalog may contain other descriptions.</summary>
     private void OnDatabaseLoaded()
     {
-        if (!_gameManagerStartAsked) return;
+        if (!_gameManagerStartAsked)
+            return;
         StopUpdateToNextAgentRoutine();
         EndAllSeasonalContents();
         RefreshSeasonalContents(stopsSleep: false);
@@ -128,11 +153,13 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     private void OnLoopStateChanged(GameLoopState former, GameLoopState state)
     {
-        if (state != GameLoopState.PreStart) return;
+        if (state != GameLoopState.PreStart)
+            return;
         StopUpdateToNextAgentRoutine();
         EndAllSeasonalContents();
         _gameManagerStartAsked = false;
-        if (GameManager.TryGetInstance is { } game) game.GameStartAsked += OnGameManagerStartAsked;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameStartAsked += OnGameManagerStartAsked;
     }
 
     /// <summary>Ends all expired contents before opening new ones.</summary>
@@ -143,13 +170,17 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
         foreach (ISeasonalContentDescription description in Contents)
-            foreach (SeasonalContentAgent agent in description._RetrieveMatchingAgents(now, ref next)) open.Add((agent, description));
-        for (int i = 0; i < _ongoingSeasonalContents.Count;)
+        foreach (SeasonalContentAgent agent in description._RetrieveMatchingAgents(now, ref next))
+            open.Add((agent, description));
+        for (int i = 0; i < _ongoingSeasonalContents.Count; )
         {
-            if (open.RemoveAll(entry => ReferenceEquals(entry.Agent, _ongoingSeasonalContents[i])) > 0) i++;
-            else EndOngoingSeasonalAgent(i);
+            if (open.RemoveAll(entry => ReferenceEquals(entry.Agent, _ongoingSeasonalContents[i])) > 0)
+                i++;
+            else
+                EndOngoingSeasonalAgent(i);
         }
-        foreach ((SeasonalContentAgent agent, ISeasonalContentDescription description) in open) StartOngoingSeasonalAgent(agent, description);
+        foreach ((SeasonalContentAgent agent, ISeasonalContentDescription description) in open)
+            StartOngoingSeasonalAgent(agent, description);
         _updateToNextAgentRoutine = RoutineManager.Start(WaitForNextAgentStart(next - now));
     }
 
@@ -160,7 +191,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
             Logger.LogError(nameof(SeasonalManager), "Player profile cast failed");
             return;
         }
-        if (!agent.Start(description, player)) return;
+        if (!agent.Start(description, player))
+            return;
         _ongoingSeasonalContents.Add(agent);
         _agentStartedEvent.Alive?.Invoke(agent);
     }
@@ -179,8 +211,10 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     private void EndAllSeasonalContents()
     {
-        if (!_isEvaluated) return;
-        while (_ongoingSeasonalContents.Count > 0) EndOngoingSeasonalAgent(0);
+        if (!_isEvaluated)
+            return;
+        while (_ongoingSeasonalContents.Count > 0)
+            EndOngoingSeasonalAgent(0);
         _isEvaluated = false;
         _agentRemovedEvent.Alive?.Invoke();
     }

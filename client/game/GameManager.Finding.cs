@@ -30,18 +30,21 @@ public sealed partial class GameManager
         [DunvikGameModes.Sandbox] = typeof(RaceModeSettings),
     };
 
-    private static bool IsValid(GameModeRuntimeData entry) => entry.RuntimeGameMode is not null
-        && (entry.RuntimeSettings is not null || !GameModeSettingsTypes.ContainsKey(entry.ModeType));
+    private static bool IsValid(GameModeRuntimeData entry) =>
+        entry.RuntimeGameMode is not null && (entry.RuntimeSettings is not null || !GameModeSettingsTypes.ContainsKey(entry.ModeType));
 
     /// <summary>Finds the entry's missing mode and settings. Also searches inactive objects, since the root of a new level is inactive.</summary>
     private void FindModeAndSettings(GameModeRuntimeData entry, SceneObject? root)
     {
-        if (root == null) return;
+        if (root == null)
+            return;
         if (entry.RuntimeSettings is null && GameModeSettingsTypes.TryGetValue(entry.ModeType, out Type? settings))
             entry.RuntimeSettings = FindSettings(settings, root);
-        if (entry.RuntimeGameMode is not null) return;
+        if (entry.RuntimeGameMode is not null)
+            return;
         entry.RuntimeGameMode = FindGameMode(entry.ModeType, root);
-        if (entry.RuntimeGameMode is { ModeSettings: { } own } && own != null) entry.RuntimeSettings ??= own;
+        if (entry.RuntimeGameMode is { ModeSettings: { } own } && own != null)
+            entry.RuntimeSettings ??= own;
     }
 
     /// <summary>Finds the settings of a mode. Deactivates the level's settings for other modes.</summary>
@@ -50,8 +53,10 @@ public sealed partial class GameManager
         IGameModeSettings? found = null;
         foreach (IGameModeSettings settings in root.GetComponentsInChildren<IGameModeSettings>(includeInactive: true))
         {
-            if (found is null && settings.GetType() == type) found = settings;
-            else settings.SceneObject.SetActive(false);
+            if (found is null && settings.GetType() == type)
+                found = settings;
+            else
+                settings.SceneObject.SetActive(false);
         }
         return found;
     }
@@ -64,7 +69,8 @@ public sealed partial class GameManager
             return null;
         }
         foreach (IGameMode mode in root.GetComponentsInChildren<IGameMode>(includeInactive: true))
-            if (type.IsInstanceOfType(mode)) return mode;
+            if (type.IsInstanceOfType(mode))
+                return mode;
         if (_rulesByMode.Exists(rule => rule.AttachedScenes.Contains(root.Scene.Name)))
             Logger.LogError(nameof(GameManager), $"No component of type ({type.FullName}) found in level root object : {root.Name}");
         return null;

@@ -59,7 +59,8 @@ public sealed partial class GameManager
 
     private void StopPreparing()
     {
-        if (_preStartOperations is { IsDone: false }) RoutineManager.Stop(_preStartOperations._Routine);
+        if (_preStartOperations is { IsDone: false })
+            RoutineManager.Stop(_preStartOperations._Routine);
         _preStartOperations = null;
     }
 
@@ -68,30 +69,44 @@ public sealed partial class GameManager
         _gameModePreStartOver = false;
         PrepareLevels(entry, unloadCurrentLevels);
         yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
-        if (IsSuperseded()) yield break;
+        if (IsSuperseded())
+            yield break;
         PostStopWaitingGameModes();
         // The menu is always for one player. One player is also the default.
-        MultiPlayerMode players = entry.RuntimeData is null or MainMenuData ? MultiPlayerMode.SinglePlayer : entry.RuntimeData.GetMultiPlayerMode();
-        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players);
+        MultiPlayerMode players = entry.RuntimeData is null or MainMenuData
+            ? MultiPlayerMode.SinglePlayer
+            : entry.RuntimeData.GetMultiPlayerMode();
+        GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(
+            players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players
+        );
         // The frame rate depends on the number of players.
         PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
-        if (LevelManager.Instance.IsLevelLoaded(entry.SceneName)) yield return Unload([entry.SceneName]);
-        if (unloadCurrentLevels) yield return Unload(GetLoadedLevelNames());
+        if (LevelManager.Instance.IsLevelLoaded(entry.SceneName))
+            yield return Unload([entry.SceneName]);
+        if (unloadCurrentLevels)
+            yield return Unload(GetLoadedLevelNames());
         for (float seconds = 0f; seconds < SecondsBeforeLoading; seconds += Clock.UnscaledFrameTime)
         {
             Scenes.BuildPrepared();
             yield return null;
         }
-        if (IsSuperseded()) yield break;
+        if (IsSuperseded())
+            yield break;
 
         yield return LoadAndStart(entry, IsSuperseded);
-        if (IsSuperseded()) yield break;
+        if (IsSuperseded())
+            yield break;
 
         if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
         {
-            yield return RoutineTools.CustomWhile(() => _endTransitionPreventers.Count > 0 && !IsSuperseded(), nameof(GameManager),
-                "Waiting to be allowed to end transition...", SecondsBetweenWarnings);
-            if (IsSuperseded()) yield break;
+            yield return RoutineTools.CustomWhile(
+                () => _endTransitionPreventers.Count > 0 && !IsSuperseded(),
+                nameof(GameManager),
+                "Waiting to be allowed to end transition...",
+                SecondsBetweenWarnings
+            );
+            if (IsSuperseded())
+                yield break;
             yield return transitions.StopTransition(cut: false);
         }
         GarbageUtility.ReleaseMemory();
@@ -107,19 +122,25 @@ public sealed partial class GameManager
             IAsyncOperation levels = SceneManager.Instance.LoadLevelWithDependencies(entry.SceneName, entry.Rule?.AttachedScenes);
             _wantedGameLoopState = GameLoopState.LevelLoading;
             Utils.InvokeEach(_gameModeLoadingStartedEvent.Alive, handler => handler(entry));
-            while (!levels.IsDone) yield return null;
-            if (isSuperseded()) yield break;
+            while (!levels.IsDone)
+                yield return null;
+            if (isSuperseded())
+                yield break;
             EventSystemCleaner.CleanCurrentInputModule();
             EventSystemCleaner.CleanEventSystem();
             yield return null;
-            if (isSuperseded()) yield break;
+            if (isSuperseded())
+                yield break;
 
-            if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName)) GiveUp();
-            else if (CurrentGameMode is null) RestoreGameMode(entry);
+            if (!LevelManager.Instance.IsLevelLoaded(entry.SceneName))
+                GiveUp();
+            else if (CurrentGameMode is null)
+                RestoreGameMode(entry);
             while (!IsPreStartOver() || SceneManager.Instance.IsLoadingLevels)
             {
                 yield return null;
-                if (isSuperseded()) yield break;
+                if (isSuperseded())
+                    yield break;
             }
             StartCurrentGameMode();
         }
@@ -139,24 +160,34 @@ public sealed partial class GameManager
         // The number of players is only set after the fade, so the scene's variant isn't known yet.
         levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
-            if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
+            if (unloadCurrentLevels || !levels.IsLevelLoaded(attached))
+                levels.PrepareLevel(attached);
     }
 
-    private static List<string> GetLoadedLevelNames() => [.. LevelManager.Instance.GetLoadedLevels()
-        .Where(static level => level.Status == LevelStatus.Loaded && level.Name != SceneNames.StartLevel).Select(static level => level.Name)];
+    private static List<string> GetLoadedLevelNames() =>
+        [
+            .. LevelManager
+                .Instance.GetLoadedLevels()
+                .Where(static level => level.Status == LevelStatus.Loaded && level.Name != SceneNames.StartLevel)
+                .Select(static level => level.Name),
+        ];
 
     private static IEnumerator Unload(List<string> levels)
     {
-        if (levels.Count == 0) yield break;
+        if (levels.Count == 0)
+            yield break;
         IAsyncOperation unloading = SceneManager.Instance.LoadLevelsAdditive([], levels);
-        while (!unloading.IsDone) yield return null;
+        while (!unloading.IsDone)
+            yield return null;
     }
 
     /// <summary>Called when a level's status changes. Prepares the mode as soon as all its parts are loaded.</summary>
     private void OnLevelStatusChanged(Level level)
     {
-        if (_currentGameLoopState == GameLoopState.PreStart || level.Status != LevelStatus.Loaded) return;
-        if (_currentGameModeRuntimeData is not null) return;
+        if (_currentGameLoopState == GameLoopState.PreStart || level.Status != LevelStatus.Loaded)
+            return;
+        if (_currentGameModeRuntimeData is not null)
+            return;
         if (!_stackedGameModes.TryPeek(out GameModeRuntimeData? entry))
         {
             Logger.LogError(nameof(GameManager), "_currentGameModeRuntimeData is null");
@@ -164,12 +195,16 @@ public sealed partial class GameManager
             return;
         }
         // A level from an abandoned load may still arrive.
-        if (!entry.SceneNames.Contains(level.Name)) return;
+        if (!entry.SceneNames.Contains(level.Name))
+            return;
         // Don't prepare a mode whose own scene couldn't be loaded. For example, a race without its circuit would wait forever.
-        if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
+        if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed })
+            return;
         FindModeAndSettings(entry, level.RootSceneObject);
-        if (IsValid(entry)) PreStart(entry);
-        else Logger.LogWarning(nameof(GameManager), "Runtime Data is not Valid.");
+        if (IsValid(entry))
+            PreStart(entry);
+        else
+            Logger.LogWarning(nameof(GameManager), "Runtime Data is not Valid.");
     }
 
     private void RestoreGameMode(GameModeRuntimeData entry)
@@ -195,13 +230,17 @@ public sealed partial class GameManager
 
     private bool TryRestoreRuntimeGameMode(GameModeRuntimeData entry)
     {
-        Log.Warning("[GameManager] Calling TryRestoreRuntimeGameMode means that something went wrong during loading / enabling of game "
-            + "mode " + entry.ModeType);
+        Log.Warning(
+            "[GameManager] Calling TryRestoreRuntimeGameMode means that something went wrong during loading / enabling of game "
+                + "mode "
+                + entry.ModeType
+        );
         Log.Warning("[GameManager] Idea: Game Mode requires a Common scene to link on GameManager Settings ?");
         foreach (string scene in entry.SceneNames)
         {
             FindModeAndSettings(entry, LevelManager.Instance.GetLevel(scene)?.RootSceneObject);
-            if (IsValid(entry)) return true;
+            if (IsValid(entry))
+                return true;
         }
         return false;
     }
@@ -233,9 +272,12 @@ public sealed partial class GameManager
 
     private bool IsPreStartOver()
     {
-        if (_gameModePreStartOver || _preStartOperations is not { IsDone: true } operations) return _gameModePreStartOver;
-        if (operations.IsSuccessFull) _gameModePreStartOver = true;
-        else FailPreStart();
+        if (_gameModePreStartOver || _preStartOperations is not { IsDone: true } operations)
+            return _gameModePreStartOver;
+        if (operations.IsSuccessFull)
+            _gameModePreStartOver = true;
+        else
+            FailPreStart();
         return true;
     }
 

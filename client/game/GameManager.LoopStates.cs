@@ -45,13 +45,25 @@ public sealed partial class GameManager
     }
 
     /// <summary>Raised before the first mode is pushed.</summary>
-    public event Action GameStartAsked { add => _gameStartRequested.Add(value); remove => _gameStartRequested.Remove(value); }
+    public event Action GameStartAsked
+    {
+        add => _gameStartRequested.Add(value);
+        remove => _gameStartRequested.Remove(value);
+    }
 
     /// <summary>Raised when the loop leaves <see cref="GameLoopState.PreStart"/>.</summary>
-    public event Action GameStarted { add => _gameStarted.Add(value); remove => _gameStarted.Remove(value); }
+    public event Action GameStarted
+    {
+        add => _gameStarted.Add(value);
+        remove => _gameStarted.Remove(value);
+    }
 
     /// <summary>Raised with whether the game is now paused.</summary>
-    public event Action<bool> GamePausedEvent { add => _gamePausedEvent.Add(value); remove => _gamePausedEvent.Remove(value); }
+    public event Action<bool> GamePausedEvent
+    {
+        add => _gamePausedEvent.Add(value);
+        remove => _gamePausedEvent.Remove(value);
+    }
 
     public GameLoopState CurrentGameLoopState => _currentGameLoopState;
 
@@ -60,22 +72,29 @@ public sealed partial class GameManager
         _currentGameLoopState != GameLoopState.PreStart || _wantedGameLoopState != GameLoopState.PreStart || _stackedGameModes.Count > 0;
 
     /// <summary>Whether new pauses are accepted.</summary>
-    public bool CanPause { get => _canPause; set => _canPause = value; }
+    public bool CanPause
+    {
+        get => _canPause;
+        set => _canPause = value;
+    }
 
     public bool IsPaused() => _pauseCount > 0;
 
     /// <summary>Pauses the game. Each pause needs its own resume.</summary>
     public void PauseGame()
     {
-        if (!_canPause) return;
+        if (!_canPause)
+            return;
         _pauseCount++;
-        if (_pauseCount > 0 && _wantedGameLoopState == GameLoopState.Running) _wantedGameLoopState = GameLoopState.Paused;
+        if (_pauseCount > 0 && _wantedGameLoopState == GameLoopState.Running)
+            _wantedGameLoopState = GameLoopState.Paused;
     }
 
     public void ResumeGame()
     {
         _pauseCount = Math.Max(0, _pauseCount - 1);
-        if (_pauseCount == 0 && _wantedGameLoopState == GameLoopState.Paused) _wantedGameLoopState = GameLoopState.Running;
+        if (_pauseCount == 0 && _wantedGameLoopState == GameLoopState.Paused)
+            _wantedGameLoopState = GameLoopState.Running;
     }
 
     /// <summary>Changes the game's time scale gradually. The duration is in real seconds.</summary>
@@ -102,11 +121,13 @@ public sealed partial class GameManager
 
     protected override void OnLateFrame()
     {
-        if (_wantedGameLoopState == _currentGameLoopState) return;
+        if (_wantedGameLoopState == _currentGameLoopState)
+            return;
         // All modes were removed while a level was loading. The loop can only return to the start when the load has finished.
         if (_wantedGameLoopState == GameLoopState.PreStart && _currentGameLoopState == GameLoopState.LevelLoading)
         {
-            if (IsLoadingGameMode) return;
+            if (IsLoadingGameMode)
+                return;
             ChangeLoopState(GameLoopState.InGame);
             _wantedGameLoopState = GameLoopState.PreStart;
             return;
@@ -130,14 +151,18 @@ public sealed partial class GameManager
         if (!isAccepted)
         {
             Log.Warning(
-                "[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + state);
+                "[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + state
+            );
             _wantedGameLoopState = old;
             return false;
         }
-        if (state == GameLoopState.PreStart) PushStartContext();
-        if (state == GameLoopState.InGame) state = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
+        if (state == GameLoopState.PreStart)
+            PushStartContext();
+        if (state == GameLoopState.InGame)
+            state = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
         _currentGameLoopState = _wantedGameLoopState = state;
-        if (old == GameLoopState.PreStart) Utils.InvokeEach(_gameStarted.Alive, static handler => handler());
+        if (old == GameLoopState.PreStart)
+            Utils.InvokeEach(_gameStarted.Alive, static handler => handler());
         RaisePauseEvents(old, state);
         Utils.InvokeEach(_loopStateChangedEvent.Alive, handler => handler(old, state));
         return true;
@@ -145,22 +170,28 @@ public sealed partial class GameManager
 
     private void RaisePauseEvents(GameLoopState old, GameLoopState now)
     {
-        if (old is GameLoopState.Running or GameLoopState.Paused) _lastValidIngameLoopState = old;
+        if (old is GameLoopState.Running or GameLoopState.Paused)
+            _lastValidIngameLoopState = old;
         // A game that begins paused needs no pause event. A game that was paused before a level change needs a resume event when it runs again.
         bool pauses = now == GameLoopState.Paused && old == GameLoopState.Running;
         bool resumes = now == GameLoopState.Running && _lastValidIngameLoopState == GameLoopState.Paused;
-        if (!pauses && !resumes) return;
-        if (resumes) ScaleTime(SecondsToResume, 0f, 1f);
+        if (!pauses && !resumes)
+            return;
+        if (resumes)
+            ScaleTime(SecondsToResume, 0f, 1f);
         Utils.InvokeEach(_gamePausedEvent.Alive, handler => handler(pauses));
-        if (pauses) PauseManager.Instance.PauseGame();
-        else PauseManager.Instance.ResumeGame();
+        if (pauses)
+            PauseManager.Instance.PauseGame();
+        else
+            PauseManager.Instance.ResumeGame();
         _lastValidIngameLoopState = GameLoopState.Count;
     }
 
     /// <summary>Updates the time scale during a gradual change.</summary>
     private void UpdateTimeScale()
     {
-        if (_timeScaleChangeDuration == 0f) return;
+        if (_timeScaleChangeDuration == 0f)
+            return;
         if (_timeScaleChangeDuration < _timeScaleChangeTimer)
         {
             ScaleTime(0f, 0f, 0f);

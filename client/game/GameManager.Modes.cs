@@ -38,12 +38,24 @@ public sealed partial class GameManager
     private Listeners<Action<IGameMode>> _gameModeStopped;
     private Listeners<Action> _gameRestartedEvent;
 
-    public event Action<IGameMode> GameModeStarted { add => _gameModeStarted.Add(value); remove => _gameModeStarted.Remove(value); }
+    public event Action<IGameMode> GameModeStarted
+    {
+        add => _gameModeStarted.Add(value);
+        remove => _gameModeStarted.Remove(value);
+    }
 
     /// <summary>Raised when a mode has stopped, before the stack of modes changes.</summary>
-    public event Action<IGameMode> GameModeStopped { add => _gameModeStopped.Add(value); remove => _gameModeStopped.Remove(value); }
+    public event Action<IGameMode> GameModeStopped
+    {
+        add => _gameModeStopped.Add(value);
+        remove => _gameModeStopped.Remove(value);
+    }
 
-    public event Action GameRestartedEvent { add => _gameRestartedEvent.Add(value); remove => _gameRestartedEvent.Remove(value); }
+    public event Action GameRestartedEvent
+    {
+        add => _gameRestartedEvent.Add(value);
+        remove => _gameRestartedEvent.Remove(value);
+    }
 
     /// <summary>The mode that is being prepared or running. Null while its scenes are loading.</summary>
     public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
@@ -56,14 +68,21 @@ public sealed partial class GameManager
     /// <summary>The modes on the stack, top first.</summary>
     public GameModeRuntimeData[] StackedGameModes => [.. _stackedGameModes];
 
-    public static bool IsGameModeRace(DunvikGameModes mode) => mode is DunvikGameModes.TimeAttack or DunvikGameModes.RaceDebug
-        or DunvikGameModes.Checkpoint or DunvikGameModes.Derby or DunvikGameModes.Duel or DunvikGameModes.GrandPrix
-        or DunvikGameModes.Single;
+    public static bool IsGameModeRace(DunvikGameModes mode) =>
+        mode
+            is DunvikGameModes.TimeAttack
+                or DunvikGameModes.RaceDebug
+                or DunvikGameModes.Checkpoint
+                or DunvikGameModes.Derby
+                or DunvikGameModes.Duel
+                or DunvikGameModes.GrandPrix
+                or DunvikGameModes.Single;
 
     public GameModeRuntimeData? GetStackedGameModeOfType(DunvikGameModes modeType)
     {
         foreach (GameModeRuntimeData entry in _stackedGameModes)
-            if (entry.ModeType == modeType) return entry;
+            if (entry.ModeType == modeType)
+                return entry;
         return null;
     }
 
@@ -71,7 +90,11 @@ public sealed partial class GameManager
     /// Starts loading a mode and returns the loading operation. While saving isn't allowed, loads the explanation of automatic saving instead.
     /// </summary>
     public IAsyncOperation PushGameMode(
-        string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
+        string rawSceneName,
+        DunvikGameModes wantedModeType,
+        IGameModeData? gameModeData = null,
+        bool unloadCurrentLevels = false
+    )
     {
         StopCurrentGameMode();
         if (!Savegame.GetAuthorizeSave())
@@ -126,7 +149,8 @@ public sealed partial class GameManager
         StopCurrentGameMode();
         PostStopWaitingGameModes();
         CancelLoading();
-        while (_stackedGameModes.Count > 0) RemoveTop();
+        while (_stackedGameModes.Count > 0)
+            RemoveTop();
         _wantedGameLoopState = GameLoopState.PreStart;
         _pauseCount = 0;
     }
@@ -136,7 +160,8 @@ public sealed partial class GameManager
     {
         bool reload = _currentGameModeRuntimeData is not null && CurrentGameModeType == wantedModeType;
         bool needsNewEntry = false;
-        if (_stackedGameModes.Count > 0) StopCurrentGameMode();
+        if (_stackedGameModes.Count > 0)
+            StopCurrentGameMode();
         while (_stackedGameModes.TryPeek(out GameModeRuntimeData? top))
         {
             if (top.ModeType != wantedModeType)
@@ -145,17 +170,22 @@ public sealed partial class GameManager
                 continue;
             }
             needsNewEntry = gameModeData is not null;
-            if (needsNewEntry) RemoveTop();
+            if (needsNewEntry)
+                RemoveTop();
             break;
         }
-        if (needsNewEntry || _stackedGameModes.Count == 0) PushGameMode(rawSceneName, wantedModeType, gameModeData, reload);
-        else TriggerGameModeLoading(_stackedGameModes.Peek(), unloadCurrentLevels: false);
+        if (needsNewEntry || _stackedGameModes.Count == 0)
+            PushGameMode(rawSceneName, wantedModeType, gameModeData, reload);
+        else
+            TriggerGameModeLoading(_stackedGameModes.Peek(), unloadCurrentLevels: false);
     }
 
     public void ClearAllGameModes()
     {
-        if (_currentGameLoopState != GameLoopState.PreStart) PopAllModes();
-        else PopCurrentGameMode();
+        if (_currentGameLoopState != GameLoopState.PreStart)
+            PopAllModes();
+        else
+            PopCurrentGameMode();
     }
 
     /// <summary>Returns to the start of the game.</summary>
@@ -229,7 +259,8 @@ public sealed partial class GameManager
             _stoppedGameModesWaitingPostStop.RemoveAt(0);
             try
             {
-                if (mode != null) mode.PostStopGameMode();
+                if (mode != null)
+                    mode.PostStopGameMode();
             }
             catch (Exception error)
             {

@@ -1,23 +1,60 @@
 // Settings from the start level.
 public sealed partial class GameManager
 {
-    [Authored(Optional = true)] internal ServerSettings? _serverSettings;
-    [Authored(Optional = true)] internal Zorvik.Inputs.ControllerSettings? _controllerSettings;
-    [Authored(Optional = true)] internal GameStartContextSelector? _gameStartContextSelector;
-    [Authored(Optional = true)] internal List<GameModeRule> _rulesByMode = [];
-    [Authored(Optional = true)] internal VehicleStatisticsSettings? _vehicleStatisticsSettings;
-    [Authored] internal bool _debugInventoryProfile; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal SoundGroup? _carDealerMixer;
-    [Authored(Optional = true)] internal SoundGroup? _perfShopMixer; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal SoundGroup? _mapMixer;
-    [Authored(Optional = true)] internal SoundGroup? _wooshMixer;
-    [Authored(Optional = true)] internal SoundGroup? _perfShopAmbientMixer; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal SoundGroup? _carOpeningMixer;
-    [Authored(Optional = true)] internal SoundGroup? _animMixer;
+    [Authored(Optional = true)]
+    internal ServerSettings? _serverSettings;
 
-    public ServerSettings? ServerSettings { get => _serverSettings; set => _serverSettings = value; }
-    public Zorvik.Inputs.ControllerSettings? ControllerSettings { get => _controllerSettings; set => _controllerSettings = value; }
-    public GameStartContextSelector? GameStartSelector { get => _gameStartContextSelector; set => _gameStartContextSelector = value; }
+    [Authored(Optional = true)]
+    internal Zorvik.Inputs.ControllerSettings? _controllerSettings;
+
+    [Authored(Optional = true)]
+    internal GameStartContextSelector? _gameStartContextSelector;
+
+    [Authored(Optional = true)]
+    internal List<GameModeRule> _rulesByMode = [];
+
+    [Authored(Optional = true)]
+    internal VehicleStatisticsSettings? _vehicleStatisticsSettings;
+
+    [Authored]
+    internal bool _debugInventoryProfile; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _carDealerMixer;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _perfShopMixer; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _mapMixer;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _wooshMixer;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _perfShopAmbientMixer; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _carOpeningMixer;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _animMixer;
+
+    public ServerSettings? ServerSettings
+    {
+        get => _serverSettings;
+        set => _serverSettings = value;
+    }
+    public Zorvik.Inputs.ControllerSettings? ControllerSettings
+    {
+        get => _controllerSettings;
+        set => _controllerSettings = value;
+    }
+    public GameStartContextSelector? GameStartSelector
+    {
+        get => _gameStartContextSelector;
+        set => _gameStartContextSelector = value;
+    }
     public List<GameModeRule> GameModeRules => _rulesByMode;
 
     public VehicleStatisticsSettings? VehicleStatisticsSettings
@@ -27,13 +64,45 @@ public sealed partial class GameManager
     }
 
     /// <summary>Whether the inventory should log its actions. Has no effect.</summary>
-    public bool DebugInventoryProfile { get => _debugInventoryProfile; set => _debugInventoryProfile = value; }
+    public bool DebugInventoryProfile
+    {
+        get => _debugInventoryProfile;
+        set => _debugInventoryProfile = value;
+    }
 
-    public SoundGroup? CarDealerMixer { get => _carDealerMixer; set => _carDealerMixer = value; }
-    public SoundGroup? PerfShopMixer { get => _perfShopMixer; set => _perfShopMixer = value; }
-    public SoundGroup? MapMixer { get => _mapMixer; set => _mapMixer = value; }
-    public SoundGroup? WooshMixer { get => _wooshMixer; set => _wooshMixer = value; }
-    public SoundGroup? PerfShopAmbientMixer { get => _perfShopAmbientMixer; set => _perfShopAmbientMixer = value; }
-    public SoundGroup? CarOpeningMixer { get => _carOpeningMixer; set => _carOpeningMixer = value; }
-    public SoundGroup? AnimMixer { get => _animMixer; set => _animMixer = value; }
+    public SoundGroup? CarDealerMixer
+    {
+        get => _carDealerMixer;
+        set => _carDealerMixer = value;
+    }
+    public SoundGroup? PerfShopMixer
+    {
+        get => _perfShopMixer;
+        set => _perfShopMixer = value;
+    }
+    public SoundGroup? MapMixer
+    {
+        get => _mapMixer;
+        set => _mapMixer = value;
+    }
+    public SoundGroup? WooshMixer
+    {
+        get => _wooshMixer;
+        set => _wooshMixer = value;
+    }
+    public SoundGroup? PerfShopAmbientMixer
+    {
+        get => _perfShopAmbientMixer;
+        set => _perfShopAmbientMixer = value;
+    }
+    public SoundGroup? CarOpeningMixer
+    {
+        get => _carOpeningMixer;
+        set => _carOpeningMixer = value;
+    }
+    public SoundGroup? AnimMixer
+    {
+        get => _animMixer;
+        set => _animMixer = value;
+    }
 }

@@ -28,7 +28,11 @@ public sealed partial class GameManager : Singleton<GameManager>
     private Listeners<Action> _gameReadyToStartEvent;
 
     /// <summary>Raised when the start-up has finished.</summary>
-    public event Action GameReadyToStartEvent { add => _gameReadyToStartEvent.Add(value); remove => _gameReadyToStartEvent.Remove(value); }
+    public event Action GameReadyToStartEvent
+    {
+        add => _gameReadyToStartEvent.Add(value);
+        remove => _gameReadyToStartEvent.Remove(value);
+    }
 
     public bool IsReadyToStart => _isReadyToStart;
 
@@ -39,19 +43,26 @@ public sealed partial class GameManager : Singleton<GameManager>
     public IPlayerProfile? PlayerProfile => GetGameContext<IPlayerProfileGameContext>()?.PlayerProfile;
 
     /// <summary>Returns the context of this class. If there is none, returns the first context of a derived class.</summary>
-    public T? GetGameContext<T>() where T : IGameContext
+    public T? GetGameContext<T>()
+        where T : IGameContext
     {
         foreach (IGameContext context in _gameContexts)
-            if (context.GetType() == typeof(T)) return (T)context;
+            if (context.GetType() == typeof(T))
+                return (T)context;
         foreach (IGameContext context in _gameContexts)
-            if (context is T derived) return derived;
+            if (context is T derived)
+                return derived;
         return null;
     }
 
     public bool HasPermissions(GamePermissionFlags flags) => (_currentPermissions & flags) == flags;
+
     public void AddPermissions(GamePermissionFlags flags) => _currentPermissions |= flags;
+
     public void RemovePermissions(GamePermissionFlags flags) => _currentPermissions &= ~flags;
+
     public void SetAllPermissions() => _currentPermissions = GamePermissionFlags.Everything;
+
     public void ClearPermissions() => _currentPermissions = GamePermissionFlags.None;
 
     public void SetGameReadyToStart()
@@ -64,8 +75,10 @@ public sealed partial class GameManager : Singleton<GameManager>
     {
         ReportIfDisabled();
         base.OnWake();
-        if (!ReferenceEquals(TryGetInstance, this)) return;
-        if (AssetBundlesCache.Instance is { IsActive: true } cache) Preload(cache);
+        if (!ReferenceEquals(TryGetInstance, this))
+            return;
+        if (AssetBundlesCache.Instance is { IsActive: true } cache)
+            Preload(cache);
         if (!Savegame.Mount())
         {
             Logger.LogError(nameof(GameManager), "Could not mount SaveGame => Shutdown.");
@@ -75,7 +88,8 @@ public sealed partial class GameManager : Singleton<GameManager>
         UserAccount.Instance.Init();
         GameStartContext start = EvaluateStartContext();
         CreateContexts();
-        if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel) SceneManager.EditorStartLevel = "";
+        if (start.StartScene.Length == 0 || start.StartScene == SceneManager.EditorStartLevel)
+            SceneManager.EditorStartLevel = "";
 
         // The mask has all processors except the first. The pool ignores it.
         if (ThreadPool.TryInitInstance(WorkQueueSize, WorkerCount, (1L << Device.ProcessorCount) - 2))
@@ -100,6 +114,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     }
 
     protected override void OnAppFocus(bool focused) => NotifyContexts(context => context.OnAppFocus(focused));
+
     protected override void OnAppPause(bool paused) => NotifyContexts(context => context.OnAppPause(paused));
 
     protected override void OnAppQuit()
@@ -117,7 +132,8 @@ public sealed partial class GameManager : Singleton<GameManager>
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (LevelManager.HasInstance) LevelManager.Instance.LevelStatusChanged -= OnLevelStatusChanged;
+        if (LevelManager.HasInstance)
+            LevelManager.Instance.LevelStatusChanged -= OnLevelStatusChanged;
         OnODRLoadFinished();
         _gameContexts.Clear();
         _stackedGameModes.Clear();
@@ -130,7 +146,8 @@ public sealed partial class GameManager : Singleton<GameManager>
     {
         var preload = new IAsyncOperation(cache.PreloadRoutine(), "");
         preload.Execute();
-        if (Resources.Load<UIODRPleaseWaitMenu>(PleaseWaitMenuPath) is not { } template) return;
+        if (Resources.Load<UIODRPleaseWaitMenu>(PleaseWaitMenuPath) is not { } template)
+            return;
         _pleaseWaitMenu = Clone(template);
         KeepAcrossScenes(_pleaseWaitMenu.SceneObject);
         _pleaseWaitMenu.InitializeMenu(OnODRLoadFinished, preload);
@@ -138,13 +155,15 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     private void OnODRLoadFinished()
     {
-        if (_pleaseWaitMenu != null) Destroy(_pleaseWaitMenu.SceneObject);
+        if (_pleaseWaitMenu != null)
+            Destroy(_pleaseWaitMenu.SceneObject);
         _pleaseWaitMenu = null;
     }
 
     private void CreateContexts()
     {
-        if (_serverSettings == null) Logger.LogWarning(nameof(GameManager), "ServerInfo (scriptable object) is null");
+        if (_serverSettings == null)
+            Logger.LogWarning(nameof(GameManager), "ServerInfo (scriptable object) is null");
         _gameContexts.Add(new IPlayerProfileGameContext(this));
         _gameContexts.Add(new KivoServerInfoGameContext(this) { ServerSettings = _serverSettings });
         _gameContexts.Add(new KivoInitializerGameContext(this));
@@ -171,10 +190,12 @@ public sealed partial class GameManager : Singleton<GameManager>
     /// <summary>Counts launches. The count restarts with each new version of the game.</summary>
     private void CountLaunches()
     {
-        if (_serverSettings == null) return;
+        if (_serverSettings == null)
+            return;
         string version = _serverSettings.ClientVersion;
         StoredPrefsHelper.TryGetString(LastVersionSeenKey, out string lastVersion);
-        if (StoredPrefsHelper.TryGetInt(NumberOfLaunchKey, out int launches)) _numberOfLaunchSinceLastUpdate = launches;
+        if (StoredPrefsHelper.TryGetInt(NumberOfLaunchKey, out int launches))
+            _numberOfLaunchSinceLastUpdate = launches;
         _numberOfLaunchSinceLastUpdate = version == lastVersion ? _numberOfLaunchSinceLastUpdate + 1 : 1;
         StoredPrefsHelper.SetString(LastVersionSeenKey, version);
         StoredPrefsHelper.SetInt(NumberOfLaunchKey, _numberOfLaunchSinceLastUpdate);

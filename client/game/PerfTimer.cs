@@ -17,7 +17,8 @@ public sealed class PerfTimer
     /// <summary>Ends the measurement. Further calls do nothing until the next start.</summary>
     public void Stop()
     {
-        if (!_started) return;
+        if (!_started)
+            return;
         _stopwatch.Stop();
         Logger.Log("[PROFILING]", $"{_message} : {_stopwatch.ElapsedMilliseconds} ms");
         _started = false;

@@ -21,7 +21,11 @@ public sealed partial class ZorvikTime
     /// <summary>
     /// Raised when a new reference time changes the game's clock by more than 5 seconds. <see cref="TimeRefreshedEvent"/> is raised first.
     /// </summary>
-    public event Action TimeJumpedEvent { add => _timeJumpedEvent.Add(value); remove => _timeJumpedEvent.Remove(value); }
+    public event Action TimeJumpedEvent
+    {
+        add => _timeJumpedEvent.Add(value);
+        remove => _timeJumpedEvent.Remove(value);
+    }
 
     /// <summary>The system's clock. Null if frames are stepped manually, independently of real time.</summary>
     internal TimeProvider? SystemTime { get; set; } = GameLoop.Options.HasWindow ? TimeProvider.System : null;
@@ -30,7 +34,8 @@ public sealed partial class ZorvikTime
 
     protected override void OnFrame()
     {
-        if (Seconds < _nextCheck) return;
+        if (Seconds < _nextCheck)
+            return;
         _nextCheck = Seconds + SecondsBetweenChecks;
         DateTime start = SystemStart;
         if (IsJump(start - _systemStart))
@@ -39,7 +44,8 @@ public sealed partial class ZorvikTime
             _isUpdatePending = true;
         }
         // Don't request the time in the background, because it is requested on return anyway.
-        if (_isUpdatePending && !_isPaused) UpdateServerTime();
+        if (_isUpdatePending && !_isPaused)
+            UpdateServerTime();
     }
 
     private static bool IsJump(TimeSpan difference) => Math.Abs(difference.TotalSeconds) > MinJumpSeconds;

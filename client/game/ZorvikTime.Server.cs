@@ -24,18 +24,22 @@ public sealed partial class ZorvikTime
         bool isSecondTry = _isRetry;
         _isUpdatePending = false;
         _isRetry = false;
-        RequestHelper.Instance.PerformGetServerTime((isSuccess, referenceTime) =>
-        {
-            OnServerTimeReceived(isSuccess, referenceTime);
-            if (!isSuccess && !isSecondTry) _isUpdatePending = _isRetry = true;
-        });
+        RequestHelper.Instance.PerformGetServerTime(
+            (isSuccess, referenceTime) =>
+            {
+                OnServerTimeReceived(isSuccess, referenceTime);
+                if (!isSuccess && !isSecondTry)
+                    _isUpdatePending = _isRetry = true;
+            }
+        );
     }
 
     /// <summary>Requests the time and waits for the answer.</summary>
     public IEnumerator UpdateServerTimeOperation()
     {
         UpdateServerTime();
-        while (_waitingServerTime) yield return null;
+        while (_waitingServerTime)
+            yield return null;
     }
 
     public void UpdateMultiplayerServerTime(bool waitForRequest)
@@ -56,13 +60,15 @@ public sealed partial class ZorvikTime
     public IEnumerator UpdateMultiplayerServerTimeOperation(IInitializerGameContext initializerGameContext)
     {
         UpdateMultiplayerServerTime(waitForRequest: initializerGameContext is QuorInitializerGameContext);
-        while (_waitingServerTime) yield return null;
+        while (_waitingServerTime)
+            yield return null;
     }
 
     private void OnServerTimeReceived(bool isSuccess, DateTime referenceTime)
     {
         _waitingServerTime = false;
         LastUpdateNetworkResult = isSuccess ? NetworkResult.Success : NetworkResult.Failed;
-        if (isSuccess) _InitializeReference(referenceTime);
+        if (isSuccess)
+            _InitializeReference(referenceTime);
     }
 }

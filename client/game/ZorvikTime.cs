@@ -11,8 +11,11 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     /// <summary>The engine's real time at which this clock was created.</summary>
     private static double _startTime;
 
-    [Authored] internal bool _enableBackTaskDurationCheck;
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal bool _enableBackTaskDurationCheck;
+
+    [Authored]
+    internal bool _debugMode;
 
     private bool _isTimeValid;
     private bool _isServerTimeUpdateAllowed;
@@ -24,7 +27,11 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     private Listeners<Action> _timeRefreshedEvent;
 
     /// <summary>Raised whenever a new reference time has been set.</summary>
-    public event Action TimeRefreshedEvent { add => _timeRefreshedEvent.Add(value); remove => _timeRefreshedEvent.Remove(value); }
+    public event Action TimeRefreshedEvent
+    {
+        add => _timeRefreshedEvent.Add(value);
+        remove => _timeRefreshedEvent.Remove(value);
+    }
 
     public static DateTime MinValue => DateTime.MinValue;
     public static DateTime MaxValue => DateTime.MaxValue;
@@ -58,12 +65,16 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     private static bool IsForcedOffline => DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode;
 
     public static DateTime Min(DateTime date1, DateTime date2) => date1 < date2 ? date1 : date2;
+
     public static DateTime Max(DateTime date1, DateTime date2) => date1 > date2 ? date1 : date2;
 
     /// <summary>Sets a new reference time, normally from a server.</summary>
     public void _InitializeReference(DateTime referenceTime)
     {
-        bool hasJumped = SystemTime is not null && _startReference != DateTime.MinValue && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));
+        bool hasJumped =
+            SystemTime is not null
+            && _startReference != DateTime.MinValue
+            && IsJump(referenceTime - _startReference.AddSeconds(Seconds - _startReferenceSecond));
         _startReferenceSecond = Seconds;
         _startReference = referenceTime;
         _secondsSinceReference = 0.0;
@@ -72,11 +83,15 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
         _startPauseTime = 0.0;
         _systemStart = SystemStart;
         _timeRefreshedEvent.Alive?.Invoke();
-        if (hasJumped) _timeJumpedEvent.Alive?.Invoke();
+        if (hasJumped)
+            _timeJumpedEvent.Alive?.Invoke();
         if (_debugMode)
         {
-            Logger.Log(nameof(ZorvikTime), $"Initialize reference at {referenceTime} and {_startReferenceSecond} seconds since startup. " +
-                $"Time is now : {UtcNow}. Valid : {_isTimeValid}");
+            Logger.Log(
+                nameof(ZorvikTime),
+                $"Initialize reference at {referenceTime} and {_startReferenceSecond} seconds since startup. "
+                    + $"Time is now : {UtcNow}. Valid : {_isTimeValid}"
+            );
         }
     }
 
@@ -94,7 +109,8 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
 
     protected override void OnFirstFrame()
     {
-        if (IsForcedOffline) _isTimeValid = true;
+        if (IsForcedOffline)
+            _isTimeValid = true;
     }
 
     protected override void OnPhysicsStep()

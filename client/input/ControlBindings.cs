@@ -37,12 +37,18 @@ public static class ControlBindings
     private static int[][]? _codes;
     private static Listeners<Action> _changed;
 
-    static ControlBindings() => GameLoop.Ended += static () => {
-        _codes = null;
-        _changed = default;
-    };
+    static ControlBindings() =>
+        GameLoop.Ended += static () =>
+        {
+            _codes = null;
+            _changed = default;
+        };
 
-    public static event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
+    public static event Action Changed
+    {
+        add => _changed.Add(value);
+        remove => _changed.Remove(value);
+    }
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
@@ -53,10 +59,12 @@ public static class ControlBindings
     public static int ActiveSlot => InputManager.CurrentMainInputStyle == InputStyle.Windows ? 0 : GamepadSlot;
 
     /// <summary>Whether the player drives with the right stick, which otherwise turns the view.</summary>
-    public static bool IsRightStickBound => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
+    public static bool IsRightStickBound =>
+        Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
 
     /// <summary>Whether the player steers, accelerates, brakes or pauses with the directional pad.</summary>
-    internal static bool IsDirectionalPadBound => Array.Exists(_requiredActions, static action => GetControl(action) is >= DPadUp and <= DPadRight);
+    internal static bool IsDirectionalPadBound =>
+        Array.Exists(_requiredActions, static action => GetControl(action) is >= DPadUp and <= DPadRight);
 
     private static int[][] Codes => _codes ??= Load();
 
@@ -64,18 +72,22 @@ public static class ControlBindings
 
     /// <param name="place">0 for the first key, 1 for the second.</param>
     public static Key GetKey(InputActionType action, int place) => (Key)Codes[(int)action][place];
+
     public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][GamepadSlot];
 
     /// <summary>Returns the gamepad control that the action has by default.</summary>
-    public static InputControlType GetDefaultControl(InputActionType action) => Array.Find(_defaults, line => line.Action == action).Control;
+    public static InputControlType GetDefaultControl(InputActionType action) =>
+        Array.Find(_defaults, line => line.Action == action).Control;
 
     /// <summary>Binds an action to the keys and the control that were chosen for it.</summary>
     public static void Bind(PlayerAction action)
     {
         var bindings = new List<BindingSource>();
         for (int place = 0; place < GamepadSlot; place++)
-            if (GetKey(action.ActionType, place) is not Key.None and var key) bindings.Add(new KeyBindingSource(key));
-        if (GetControl(action.ActionType) is not InputControlType.None and var control) bindings.Add(new DeviceBindingSource(control));
+            if (GetKey(action.ActionType, place) is not Key.None and var key)
+                bindings.Add(new KeyBindingSource(key));
+        if (GetControl(action.ActionType) is not InputControlType.None and var control)
+            bindings.Add(new DeviceBindingSource(control));
         action.ReplaceBindings(bindings);
         // Triggers need a clear press, so that a slight touch doesn't shift gears.
         action.StateThreshold = InputDevice.PressPoint;
@@ -94,7 +106,8 @@ public static class ControlBindings
 
     public static void Reset()
     {
-        foreach (InputActionType action in Actions) StoredPrefsHelper.DeleteKey(StoredName + action);
+        foreach (InputActionType action in Actions)
+            StoredPrefsHelper.DeleteKey(StoredName + action);
         Preferences.Save();
         _codes = null;
         RaiseChanged();
@@ -103,15 +116,18 @@ public static class ControlBindings
     /// <summary>Assigns a key or gamepad control to an action. If another action already has this control, the two actions swap.</summary>
     private static bool Set(InputActionType action, int place, int code)
     {
-        if (IsFixed(action, place)) return true;
+        if (IsFixed(action, place))
+            return true;
         int old = Codes[(int)action][place];
-        if (old == 0 && Array.Exists(_requiredActions, other => other != action && IsLast(other, place, code))) return false;
+        if (old == 0 && Array.Exists(_requiredActions, other => other != action && IsLast(other, place, code)))
+            return false;
         foreach (InputActionType other in Actions)
         {
             int[] codes = Codes[(int)other];
             for (int i = 0; i < SlotCount; i++)
             {
-                if (i == GamepadSlot != (place == GamepadSlot) || codes[i] != code) continue;
+                if (i == GamepadSlot != (place == GamepadSlot) || codes[i] != code)
+                    continue;
                 codes[i] = old;
                 Store(other);
             }
@@ -139,7 +155,8 @@ public static class ControlBindings
         HashSet<int> controls = [];
         foreach (InputActionType action in Actions)
         {
-            if (Read(action) is not { } chosen) continue;
+            if (Read(action) is not { } chosen)
+                continue;
             codes[(int)action] = chosen;
             keys.UnionWith(chosen[..GamepadSlot]);
             controls.Add(chosen[GamepadSlot]);
@@ -154,14 +171,18 @@ public static class ControlBindings
 
     private static int[]? Read(InputActionType action)
     {
-        if (!StoredPrefsHelper.TryGetString(StoredName + action, out string stored)) return null;
+        if (!StoredPrefsHelper.TryGetString(StoredName + action, out string stored))
+            return null;
         string[] parts = stored.Split(' ');
         int[] codes = new int[SlotCount];
-        if (parts.Length != SlotCount) return null;
+        if (parts.Length != SlotCount)
+            return null;
         for (int i = 0; i < SlotCount; i++)
         {
-            if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out codes[i])) return null;
-            if (i == GamepadSlot ? !Enum.IsDefined((InputControlType)codes[i]) : !Enum.IsDefined((Key)codes[i])) return null;
+            if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out codes[i]))
+                return null;
+            if (i == GamepadSlot ? !Enum.IsDefined((InputControlType)codes[i]) : !Enum.IsDefined((Key)codes[i]))
+                return null;
         }
         return codes;
     }

@@ -10,28 +10,60 @@ public static class ControlNames
 
     private static readonly Dictionary<Key, string> _keyNames = new()
     {
-        [Key.None] = None, [Key.UpArrow] = "↑", [Key.DownArrow] = "↓", [Key.LeftArrow] = "←", [Key.RightArrow] = "→",
-        [Key.Escape] = "Esc", [Key.Tab] = "Tab", [Key.KeypadPeriod] = "Num .", [Key.KeypadDivide] = "Num /",
-        [Key.KeypadMultiply] = "Num *", [Key.KeypadMinus] = "Num -", [Key.KeypadPlus] = "Num +", [Key.KeypadEnter] = "Num Enter",
+        [Key.None] = None,
+        [Key.UpArrow] = "↑",
+        [Key.DownArrow] = "↓",
+        [Key.LeftArrow] = "←",
+        [Key.RightArrow] = "→",
+        [Key.Escape] = "Esc",
+        [Key.Tab] = "Tab",
+        [Key.KeypadPeriod] = "Num .",
+        [Key.KeypadDivide] = "Num /",
+        [Key.KeypadMultiply] = "Num *",
+        [Key.KeypadMinus] = "Num -",
+        [Key.KeypadPlus] = "Num +",
+        [Key.KeypadEnter] = "Num Enter",
     };
 
     private static readonly Dictionary<InputControlType, (string Letters, string Shapes)> _controls = new()
     {
-        [InputControlType.None] = (None, None), [Action1] = ("A", "×"), [Action2] = ("B", "○"), [Action3] = ("X", "□"), [Action4] = ("Y", "△"),
-        [LeftBumper] = ("LB", "L1"), [RightBumper] = ("RB", "R1"), [LeftTrigger] = ("LT", "L2"), [RightTrigger] = ("RT", "R2"),
-        [LeftStickButton] = ("LS", "L3"), [RightStickButton] = ("RS", "R3"), [Back] = ("View", "Share"), [Start] = ("Menu", "Options"),
-        [LeftStickUp] = ("L ↑", "L ↑"), [LeftStickDown] = ("L ↓", "L ↓"), [LeftStickLeft] = ("L ←", "L ←"),
-        [LeftStickRight] = ("L →", "L →"), [RightStickUp] = ("R ↑", "R ↑"), [RightStickDown] = ("R ↓", "R ↓"),
-        [RightStickLeft] = ("R ←", "R ←"), [RightStickRight] = ("R →", "R →"), [DPadUp] = ("D-Pad ↑", "D-Pad ↑"),
-        [DPadDown] = ("D-Pad ↓", "D-Pad ↓"), [DPadLeft] = ("D-Pad ←", "D-Pad ←"), [DPadRight] = ("D-Pad →", "D-Pad →"),
+        [InputControlType.None] = (None, None),
+        [Action1] = ("A", "×"),
+        [Action2] = ("B", "○"),
+        [Action3] = ("X", "□"),
+        [Action4] = ("Y", "△"),
+        [LeftBumper] = ("LB", "L1"),
+        [RightBumper] = ("RB", "R1"),
+        [LeftTrigger] = ("LT", "L2"),
+        [RightTrigger] = ("RT", "R2"),
+        [LeftStickButton] = ("LS", "L3"),
+        [RightStickButton] = ("RS", "R3"),
+        [Back] = ("View", "Share"),
+        [Start] = ("Menu", "Options"),
+        [LeftStickUp] = ("L ↑", "L ↑"),
+        [LeftStickDown] = ("L ↓", "L ↓"),
+        [LeftStickLeft] = ("L ←", "L ←"),
+        [LeftStickRight] = ("L →", "L →"),
+        [RightStickUp] = ("R ↑", "R ↑"),
+        [RightStickDown] = ("R ↓", "R ↓"),
+        [RightStickLeft] = ("R ←", "R ←"),
+        [RightStickRight] = ("R →", "R →"),
+        [DPadUp] = ("D-Pad ↑", "D-Pad ↑"),
+        [DPadDown] = ("D-Pad ↓", "D-Pad ↓"),
+        [DPadLeft] = ("D-Pad ←", "D-Pad ←"),
+        [DPadRight] = ("D-Pad →", "D-Pad →"),
     };
 
     public static string GetName(Key key)
     {
-        if (_keyNames.TryGetValue(key, out string? sign)) return sign;
-        if (key is >= Key.Keypad0 and <= Key.Keypad9) return $"Num {key - Key.Keypad0}";
-        if (key is >= Key.F1 and <= Key.F12 or Key.Pause or Key.Menu) return key.ToString();
-        if (Keyboard.GetKeyLabel(key) is { Length: > 0 } printed) return printed;
+        if (_keyNames.TryGetValue(key, out string? sign))
+            return sign;
+        if (key is >= Key.Keypad0 and <= Key.Keypad9)
+            return $"Num {key - Key.Keypad0}";
+        if (key is >= Key.F1 and <= Key.F12 or Key.Pause or Key.Menu)
+            return key.ToString();
+        if (Keyboard.GetKeyLabel(key) is { Length: > 0 } printed)
+            return printed;
         string name = DatabaseManager.HasInstance ? LocalizationTools.GetText($"KEY_{key.ToString().ToUpperInvariant()}") : "";
         return name.Length > 0 ? name : key.ToString();
     }
@@ -47,9 +79,13 @@ public static class ControlNames
     public static string GetName(InputActionType action, InputDevice device) =>
         device is KeyboardInputDevice ? GetName(action, 0) : GetName(ControlBindings.GetControl(action), device.InputStyle);
 
-    private static InputStyle StyleInUse => InputManager.CurrentMainInputStyle is InputStyle.Windows && InputManager.ActiveDevices.Count > 0
-        ? InputManager.ActiveDevices[0].InputStyle : InputManager.CurrentMainInputStyle;
+    private static InputStyle StyleInUse =>
+        InputManager.CurrentMainInputStyle is InputStyle.Windows && InputManager.ActiveDevices.Count > 0
+            ? InputManager.ActiveDevices[0].InputStyle
+            : InputManager.CurrentMainInputStyle;
 
-    private static string GetName(InputControlType control, InputStyle style) => !_controls.TryGetValue(control, out (string Letters, string Shapes) name) ? None
-        : style is InputStyle.PS3 or InputStyle.PS4 ? name.Shapes : name.Letters;
+    private static string GetName(InputControlType control, InputStyle style) =>
+        !_controls.TryGetValue(control, out (string Letters, string Shapes) name) ? None
+        : style is InputStyle.PS3 or InputStyle.PS4 ? name.Shapes
+        : name.Letters;
 }

@@ -5,8 +5,10 @@ public static partial class InputManager
 {
     public static void AttachPlayerActionSet(PlayerActionSet playerActionSet)
     {
-        if (_playerActionSets.Contains(playerActionSet)) Logger.LogWarning(Tag, "Player action set is already attached.");
-        else _playerActionSets.Add(playerActionSet);
+        if (_playerActionSets.Contains(playerActionSet))
+            Logger.LogWarning(Tag, "Player action set is already attached.");
+        else
+            _playerActionSets.Add(playerActionSet);
     }
 
     public static void DetachPlayerActionSet(PlayerActionSet playerActionSet) => _playerActionSets.Remove(playerActionSet);
@@ -14,7 +16,8 @@ public static partial class InputManager
     public static IPlayerAction? GetPlayerAction(int actionId, InputDevice device)
     {
         foreach (PlayerActionSet set in _playerActionSets)
-            if (ReferenceEquals(set.Device, device) && set.GetPlayerAction(actionId) is { } action) return action;
+            if (ReferenceEquals(set.Device, device) && set.GetPlayerAction(actionId) is { } action)
+                return action;
         return null;
     }
 
@@ -29,12 +32,14 @@ public static partial class InputManager
     private static void ReassignActionSets(InputDevice old, InputDevice main)
     {
         foreach (PlayerActionSet set in _playerActionSets)
-            if (ReferenceEquals(set.Device, old)) set.Device = main;
+            if (ReferenceEquals(set.Device, old))
+                set.Device = main;
     }
 
     private static void UpdatePlayerActionSets(float deltaTime)
     {
         // An action set may be replaced during its update.
-        for (int i = 0; i < _playerActionSets.Count; i++) _playerActionSets[i].Update(CurrentTick, deltaTime);
+        for (int i = 0; i < _playerActionSets.Count; i++)
+            _playerActionSets[i].Update(CurrentTick, deltaTime);
     }
 }

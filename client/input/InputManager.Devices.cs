@@ -44,7 +44,8 @@ public static partial class InputManager
         get
         {
             for (int i = 0; i < _playersDevices.Count && !HasOnePlayer; i++)
-                if (_playersDevices[i] is var number and not NoDevice && !HasDevice(number) && IsDeviceNeeded(number)) return i;
+                if (_playersDevices[i] is var number and not NoDevice && !HasDevice(number) && IsDeviceNeeded(number))
+                    return i;
             return -1;
         }
     }
@@ -56,11 +57,13 @@ public static partial class InputManager
     internal static List<InputDevice> ActiveDeviceList => _activeDevices;
 
     /// <summary>The active devices that are assigned to players.</summary>
-    internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
+    internal static IEnumerable<InputDevice> PlayersDevices =>
+        _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
     /// <summary>Returns whether a player holds any control.</summary>
     /// <param name="least">The value from which a control counts as held.</param>
-    internal static bool IsAnyControlHeld(float least) => HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
+    internal static bool IsAnyControlHeld(float least) =>
+        HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
 
     private static int DeviceLimit => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
 
@@ -68,12 +71,14 @@ public static partial class InputManager
         IsSetup && !ReferenceEquals(MainDevice, InputDevice.Null) && MainDevice.IsAttached && IsDeviceAllowed();
 
     public static bool UsesMainDevice() => HasMainDevice() && _forceGamepadControls;
+
     public static bool IsDeviceAllowed() => MaxActiveDevices > 0;
 
     public static InputDevice? GetActiveDeviceById(int joystickId)
     {
         foreach (InputDevice device in _activeDevices)
-            if (device is EngineInputDevice && device.JoystickId == joystickId) return device;
+            if (device is EngineInputDevice && device.JoystickId == joystickId)
+                return device;
         return null;
     }
 
@@ -93,37 +98,44 @@ public static partial class InputManager
             return;
         }
         // A newly attached gamepad gets an id that belongs to no player.
-        while (HasDevice(inputDevice.JoystickId) || (!HasOnePlayer && _playersDevices.Contains(inputDevice.JoystickId))) inputDevice.JoystickId++;
+        while (HasDevice(inputDevice.JoystickId) || (!HasOnePlayer && _playersDevices.Contains(inputDevice.JoystickId)))
+            inputDevice.JoystickId++;
         Insert(_devices, inputDevice);
         SiriRemoteHandler?.AttachDevice(inputDevice);
     }
 
     public static void DetachDevice(InputDevice inputDevice)
     {
-        if (!inputDevice.IsAttached) return;
+        if (!inputDevice.IsAttached)
+            return;
         inputDevice.IsAttached = false;
         // Code that still reads the device must not find a pedal held for ever.
         inputDevice.ClearInputState();
         // Without this device, an older touch would count as the player's latest input.
-        if (inputDevice.LastUseTick > _lastTouchTick) _lastTouchTick = 0;
+        if (inputDevice.LastUseTick > _lastTouchTick)
+            _lastTouchTick = 0;
         _devices.Remove(inputDevice);
         SiriRemoteHandler?.DetachDevice(inputDevice);
     }
 
     public static void HideDevicesWithProfile(Type type)
     {
-        if (type.IsSubclassOf(typeof(EngineInputDeviceProfile))) InputDeviceProfile.Hide(type);
+        if (type.IsSubclassOf(typeof(EngineInputDeviceProfile)))
+            InputDeviceProfile.Hide(type);
     }
 
     public static void SetMinMaxActiveDevices(int minValue, int maxValue, bool forceShowSystemDevicesSelection)
     {
-        if (minValue == MinActiveDevices && maxValue == MaxActiveDevices) return;
+        if (minValue == MinActiveDevices && maxValue == MaxActiveDevices)
+            return;
         MinActiveDevices = minValue;
         MaxActiveDevices = maxValue;
         _deviceNeeded = false;
-        if (!CanUpdateActiveDevices()) return;
+        if (!CanUpdateActiveDevices())
+            return;
         UpdateActiveDevices();
-        if (_activeDevices.Count < minValue || forceShowSystemDevicesSelection) ShowSystemDeviceSelection();
+        if (_activeDevices.Count < minValue || forceShowSystemDevicesSelection)
+            ShowSystemDeviceSelection();
     }
 
     /// <summary>Opens the system's selection of devices, where there is one, and refreshes the device lists.</summary>
@@ -131,25 +143,31 @@ public static partial class InputManager
     {
         if (_deviceSystemSelectionShown)
         {
-            Logger.Log(Tag, "[Input Manager] Do not call the SetMinMaxDevice with forceShowSystemDevicesSelection true in a "
-                + "OnDeviceSystemSelectionShown event");
+            Logger.Log(
+                Tag,
+                "[Input Manager] Do not call the SetMinMaxDevice with forceShowSystemDevicesSelection true in a "
+                    + "OnDeviceSystemSelectionShown event"
+            );
             _deviceSystemSelectionShown = false;
             return;
         }
         _deviceSystemSelectionShown = true;
         SwitchInputModule.ShowApplet(MinActiveDevices, MaxActiveDevices, suspend: false);
-        foreach (InputDeviceManager manager in _deviceManagers) manager.RefreshDeviceList();
+        foreach (InputDeviceManager manager in _deviceManagers)
+            manager.RefreshDeviceList();
         UpdateActiveDevices();
         OnDeviceSystemSelectionShown?.Invoke();
         _deviceSystemSelectionShown = false;
     }
 
     /// <summary>Returns whether the active devices may change. They can't change while a game mode starts or stops.</summary>
-    public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
+    public static bool CanUpdateActiveDevices() =>
+        IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
     /// <summary>Returns whether a device may be active. Once several players have chosen devices, only these may be active.</summary>
-    public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
+    public static bool CanAddDeviceToActiveDeviceList(InputDevice device) =>
+        !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 
     /// <summary>Sets the players' devices, in the order of the players. Without arguments, the manager selects the devices.</summary>
@@ -157,15 +175,18 @@ public static partial class InputManager
     {
         _playersDevices.Clear();
         // A keyboard that replaced a lost gamepad becomes an ordinary device again.
-        if (devices.IsEmpty && FindReplacementKeyboard() is { } keys) SetJoystickId(keys, keys.Slot);
-        foreach (InputDevice device in devices) _playersDevices.Add(device.JoystickId);
+        if (devices.IsEmpty && FindReplacementKeyboard() is { } keys)
+            SetJoystickId(keys, keys.Slot);
+        foreach (InputDevice device in devices)
+            _playersDevices.Add(device.JoystickId);
         UpdateActiveDevices();
     }
 
     /// <summary>Stops waiting for a lost device. The other players keep their indices.</summary>
     internal static void ClearLostPlayer()
     {
-        if (LostPlayer is var player and >= 0) _playersDevices[player] = NoDevice;
+        if (LostPlayer is var player and >= 0)
+            _playersDevices[player] = NoDevice;
     }
 
     /// <summary>All attached devices, active or not.</summary>
@@ -173,42 +194,52 @@ public static partial class InputManager
 
     public static void UpdateActiveDevices()
     {
-        if (!CanUpdateActiveDevices()) return;
+        if (!CanUpdateActiveDevices())
+            return;
         RemoveActiveDevices();
         AddActiveDevices();
 
         InputDevice old = MainDevice;
         InputDevice main = ComputeNewMainDevice();
-        if (ReferenceEquals(old, main)) return;
+        if (ReferenceEquals(old, main))
+            return;
         _mainDevice = main;
-        if (HasOnePlayer) ReassignActionSets(old, main);
+        if (HasOnePlayer)
+            ReassignActionSets(old, main);
         Logger.Log(Tag, $"Main Active Device Changed OldId : {old.JoystickId} OldName : {old.Name}");
         Logger.Log(Tag, $"Main Active Device Changed NewId : {main.JoystickId} NewName : {main.Name}");
         OnMainDeviceChanged?.Invoke(old, main);
         OnMainDeviceChangedLast?.Invoke(old, main);
-        if (_forceGamepadControls) ChangeInputStyle(MainDevice);
+        if (_forceGamepadControls)
+            ChangeInputStyle(MainDevice);
     }
 
     /// <summary>Returns the device that was used last, initially the keyboard. With several players, returns the first active device.</summary>
     public static InputDevice ComputeNewMainDevice()
     {
-        if (_activeDevices.Count == 0) return InputDevice.Null;
+        if (_activeDevices.Count == 0)
+            return InputDevice.Null;
         InputDevice main = _activeDevices[0];
-        if (!HasOnePlayer) return main;
+        if (!HasOnePlayer)
+            return main;
         foreach (InputDevice device in _activeDevices)
-            if (device.LastUseTick >= main.LastUseTick) main = device;
+            if (device.LastUseTick >= main.LastUseTick)
+                main = device;
         return main;
     }
 
     public static void ManageInputNeeded()
     {
-        if (!CanUpdateActiveDevices()) return;
+        if (!CanUpdateActiveDevices())
+            return;
         bool isEnough = _activeDevices.Count >= MinActiveDevices;
-        if (isEnough != _deviceNeeded) return;
+        if (isEnough != _deviceNeeded)
+            return;
         if (!isEnough)
         {
             ShowSystemDeviceSelection();
-            if (_activeDevices.Count >= MinActiveDevices) return;
+            if (_activeDevices.Count >= MinActiveDevices)
+                return;
         }
         _deviceNeeded = !isEnough;
         OnInputDeviceNeeded?.Invoke(_deviceNeeded);
@@ -222,7 +253,8 @@ public static partial class InputManager
     {
         int player = LostPlayer;
         InputDevice? keys = player < 0 && !IsRacing ? FindReplacementKeyboard() : null;
-        if (keys is not null) player = _playersDevices.IndexOf(keys.JoystickId);
+        if (keys is not null)
+            player = _playersDevices.IndexOf(keys.JoystickId);
         if (player < 0)
         {
             _claimedDevice = null;
@@ -231,10 +263,17 @@ public static partial class InputManager
         foreach (InputDevice device in _devices)
         {
             // Ignore mouse clicks, which may be for the dialog about the missing device.
-            if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _claimedDevice = device;
+            if (
+                device.LastUseTick == tick
+                && !_playersDevices.Contains(device.JoystickId)
+                && !(device is KeyboardInputDevice && _isPointing)
+            )
+                _claimedDevice = device;
         }
-        if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken) return;
-        if (keys is not null) GetDeviceManager<EngineInputDeviceManager>()?.ReattachKeyboards();
+        if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken)
+            return;
+        if (keys is not null)
+            GetDeviceManager<EngineInputDeviceManager>()?.ReattachKeyboards();
         SetJoystickId(taken, _playersDevices[player]);
         _claimedDevice = null;
         UpdateActiveDevices();
@@ -243,7 +282,8 @@ public static partial class InputManager
     private static InputDevice? FindReplacementKeyboard()
     {
         foreach (InputDevice device in _devices)
-            if (device is KeyboardInputDevice { IsReplacement: true }) return device;
+            if (device is KeyboardInputDevice { IsReplacement: true })
+                return device;
         return null;
     }
 
@@ -255,7 +295,9 @@ public static partial class InputManager
     }
 
     /// <summary>Whether a race is running, from the start lights to the finish, and isn't paused.</summary>
-    private static bool IsRacing => GameManager.TryGetInstance is { CurrentGameMode: IRaceMode { IsFinished: false, Sequencer.CurrentSequence: IIntroSequence or IRunSequence } } game
+    private static bool IsRacing =>
+        GameManager.TryGetInstance
+            is { CurrentGameMode: IRaceMode { IsFinished: false, Sequencer.CurrentSequence: IIntroSequence or IRunSequence } } game
         && !game.IsPaused();
 
     private static bool IsDeviceNeeded(int number) =>
@@ -264,7 +306,8 @@ public static partial class InputManager
     private static bool HasDevice(int number)
     {
         foreach (InputDevice device in _devices)
-            if (device.JoystickId == number) return true;
+            if (device.JoystickId == number)
+                return true;
         return false;
     }
 
@@ -272,9 +315,11 @@ public static partial class InputManager
     {
         _devicesToRemove.Clear();
         foreach (InputDevice device in _activeDevices)
-            if (!device.IsAttached || !CanAddDeviceToActiveDeviceList(device)) _devicesToRemove.Add(device);
+            if (!device.IsAttached || !CanAddDeviceToActiveDeviceList(device))
+                _devicesToRemove.Add(device);
         for (int i = _activeDevices.Count - 1; i >= 0 && _activeDevices.Count - _devicesToRemove.Count > DeviceLimit; i--)
-            if (!_devicesToRemove.Contains(_activeDevices[i])) _devicesToRemove.Add(_activeDevices[i]);
+            if (!_devicesToRemove.Contains(_activeDevices[i]))
+                _devicesToRemove.Add(_activeDevices[i]);
 
         for (int i = 0; i < _devicesToRemove.Count; i++)
         {
@@ -290,8 +335,10 @@ public static partial class InputManager
         _devicesToAdd.Clear();
         foreach (InputDevice device in _devices)
         {
-            if (_activeDevices.Count + _devicesToAdd.Count >= DeviceLimit) break;
-            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device)) _devicesToAdd.Add(device);
+            if (_activeDevices.Count + _devicesToAdd.Count >= DeviceLimit)
+                break;
+            if (CanAddDeviceToActiveDeviceList(device) && !_activeDevices.Contains(device))
+                _devicesToAdd.Add(device);
         }
 
         for (int i = 0; i < _devicesToAdd.Count; i++)
@@ -307,7 +354,8 @@ public static partial class InputManager
     private static void Insert(List<InputDevice> devices, InputDevice device)
     {
         int place = devices.Count;
-        while (place > 0 && devices[place - 1].SortOrder > device.SortOrder) place--;
+        while (place > 0 && devices[place - 1].SortOrder > device.SortOrder)
+            place--;
         devices.Insert(place, device);
     }
 }

@@ -74,24 +74,30 @@ public static partial class InputManager
     }
 
     /// <summary>Uses the style of a device, or the platform's default style if there is no device.</summary>
-    public static void ChangeInputStyle(InputDevice? device) => SetInputStyle(device is null || ReferenceEquals(device, InputDevice.Null)
-        ? GetDefaultInputStyleFromPlatform(Device.Platform) : device.InputStyle);
+    public static void ChangeInputStyle(InputDevice? device) =>
+        SetInputStyle(
+            device is null || ReferenceEquals(device, InputDevice.Null)
+                ? GetDefaultInputStyleFromPlatform(Device.Platform)
+                : device.InputStyle
+        );
 
     public static void SetInputStyle(InputStyle newStyle)
     {
         InputStyle old = CurrentMainInputStyle;
-        if (newStyle == old) return;
+        if (newStyle == old)
+            return;
         CurrentMainInputStyle = newStyle;
         _mainInputStyleChanged.Alive?.Invoke(old, newStyle);
     }
 
     /// <summary>Returns the style of a platform's usual device. On desktops this is the keyboard.</summary>
-    public static InputStyle GetDefaultInputStyleFromPlatform(Engine.Platform platform) => platform switch
-    {
-        Engine.Platform.IPhonePlayer => InputStyle.iOS,
-        Engine.Platform.Android => InputStyle.Android,
-        _ => IsDesktop ? InputStyle.Windows : InputStyle.Unknown,
-    };
+    public static InputStyle GetDefaultInputStyleFromPlatform(Engine.Platform platform) =>
+        platform switch
+        {
+            Engine.Platform.IPhonePlayer => InputStyle.iOS,
+            Engine.Platform.Android => InputStyle.Android,
+            _ => IsDesktop ? InputStyle.Windows : InputStyle.Unknown,
+        };
 
     private static void RaiseChanges()
     {
@@ -100,7 +106,8 @@ public static partial class InputManager
             _touchActive = IsTouchActive;
             _touchIsActive.Alive?.Invoke(_touchActive);
         }
-        if (_hadDevice == HasMainDevice()) return;
+        if (_hadDevice == HasMainDevice())
+            return;
         _hadDevice = HasMainDevice();
         _deviceAvailabilityChanged.Alive?.Invoke(_hadDevice);
     }

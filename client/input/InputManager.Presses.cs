@@ -11,7 +11,11 @@ public static partial class InputManager
     private static Listeners<Action<bool>> _pointingChanged;
 
     /// <summary>Raised with true when the player changes to mouse or touch, and with false when they change to keys or a gamepad.</summary>
-    public static event Action<bool> PointingChanged { add => _pointingChanged.Add(value); remove => _pointingChanged.Remove(value); }
+    public static event Action<bool> PointingChanged
+    {
+        add => _pointingChanged.Add(value);
+        remove => _pointingChanged.Remove(value);
+    }
 
     /// <summary>Whether the player last used the mouse or a finger.</summary>
     public static bool IsPointing => _isPointing;
@@ -37,14 +41,18 @@ public static partial class InputManager
     private static void UpdatePointing(ulong tick)
     {
         bool isPointing = _isPointing;
-        if (Touches.Count > 0 || Mouse.Delta != Vector2.Zero || Mouse.WasPressed(Mouse.Left)) isPointing = true;
-        else if (Keyboard.WasAnyPressed) isPointing = false;
+        if (Touches.Count > 0 || Mouse.Delta != Vector2.Zero || Mouse.WasPressed(Mouse.Left))
+            isPointing = true;
+        else if (Keyboard.WasAnyPressed)
+            isPointing = false;
         else
         {
             foreach (InputDevice device in _devices)
-                if (device is not KeyboardInputDevice && device.LastUseTick == tick) isPointing = false;
+                if (device is not KeyboardInputDevice && device.LastUseTick == tick)
+                    isPointing = false;
         }
-        if (isPointing == _isPointing) return;
+        if (isPointing == _isPointing)
+            return;
         _isPointing = isPointing;
         _pointingChanged.Alive?.Invoke(isPointing);
     }

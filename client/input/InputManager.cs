@@ -40,13 +40,19 @@ public static partial class InputManager
 
     public static SiriRemoteHandler? SiriRemoteHandler { get; private set; }
 
-    private static bool IsDesktop => Device.Platform is Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer
-        or Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer or Engine.Platform.LinuxPlayer;
+    private static bool IsDesktop =>
+        Device.Platform
+            is Engine.Platform.WindowsEditor
+                or Engine.Platform.WindowsPlayer
+                or Engine.Platform.OSXEditor
+                or Engine.Platform.OSXPlayer
+                or Engine.Platform.LinuxPlayer;
 
     /// <summary>Sets the manager up. Returns false if it is set up already.</summary>
     public static bool SetupInternal()
     {
-        if (IsSetup) return false;
+        if (IsSetup)
+            return false;
         Platform = $"{(IsDesktop ? "Windows" : Device.Platform)} {Device.Model}".ToUpperInvariant();
         Logger.Log(Tag, $"Platform: {Platform}");
         _initialTime = _currentTime = _lastUpdateTime = 0;
@@ -72,7 +78,8 @@ public static partial class InputManager
     public static void UpdateInternal()
     {
         // Ignore nested calls: a level that is loaded during an update calls this method again.
-        if (!IsDeviceAllowed() || _isUpdating) return;
+        if (!IsDeviceAllowed() || _isUpdating)
+            return;
         AssertIsSetup();
         _isUpdating = true;
         try
@@ -92,7 +99,8 @@ public static partial class InputManager
         OnUpdate = OnUpdateDevices = OnCommitDevices = null;
         OnMainDeviceChanged = OnMainDeviceChangedLast = null;
         OnActiveDeviceAttached = OnActiveDeviceDetached = null;
-        foreach (InputDeviceManager manager in _deviceManagers) manager.Destroy();
+        foreach (InputDeviceManager manager in _deviceManagers)
+            manager.Destroy();
         _deviceManagers.Clear();
         _deviceManagerTable.Clear();
         foreach (InputDevice device in _devices)
@@ -116,17 +124,17 @@ public static partial class InputManager
 
     public static void AssertIsSetup()
     {
-        if (!IsSetup) throw new InvalidOperationException("InputManager is not initialized. Call InputManager.Setup() first.");
+        if (!IsSetup)
+            throw new InvalidOperationException("InputManager is not initialized. Call InputManager.Setup() first.");
     }
 
     public static void OnApplicationFocus(bool focusState)
     {
-        if (!focusState) SetZeroTickOnAllControls();
+        if (!focusState)
+            SetZeroTickOnAllControls();
     }
 
-    public static void OnApplicationPause(bool pauseState)
-    {
-    }
+    public static void OnApplicationPause(bool pauseState) { }
 
     public static void OnApplicationQuit() => ResetInternal();
 
@@ -136,7 +144,8 @@ public static partial class InputManager
         UpdateInternal();
     }
 
-    public static void AddDeviceManager<T>() where T : InputDeviceManager, new() => AddDeviceManager(new T());
+    public static void AddDeviceManager<T>()
+        where T : InputDeviceManager, new() => AddDeviceManager(new T());
 
     public static void AddDeviceManager(InputDeviceManager deviceManager)
     {
@@ -152,35 +161,45 @@ public static partial class InputManager
         deviceManager.Update(CurrentTick, (float)(_currentTime - _lastUpdateTime));
     }
 
-    public static bool HasDeviceManager<T>() where T : InputDeviceManager => _deviceManagerTable.ContainsKey(typeof(T));
-    public static T? GetDeviceManager<T>() where T : InputDeviceManager => _deviceManagerTable.GetValueOrDefault(typeof(T)) as T;
+    public static bool HasDeviceManager<T>()
+        where T : InputDeviceManager => _deviceManagerTable.ContainsKey(typeof(T));
+
+    public static T? GetDeviceManager<T>()
+        where T : InputDeviceManager => _deviceManagerTable.GetValueOrDefault(typeof(T)) as T;
 
     public static void ClearInputState()
     {
-        foreach (InputDevice device in _devices) device.ClearInputState();
-        foreach (PlayerActionSet set in _playerActionSets) set.ClearInputState();
+        foreach (InputDevice device in _devices)
+            device.ClearInputState();
+        foreach (PlayerActionSet set in _playerActionSets)
+            set.ClearInputState();
     }
 
     /// <summary>Makes all controls count as unused until they change.</summary>
     public static void SetZeroTickOnAllControls()
     {
         foreach (InputDevice device in _devices)
-            foreach (InputControl? control in device.Controls) control?.SetZeroTick();
+        foreach (InputControl? control in device.Controls)
+            control?.SetZeroTick();
     }
 
     private static void Update()
     {
-        if (OnSetup is not null) RaiseSetup();
+        if (OnSetup is not null)
+            RaiseSetup();
         CurrentTick++;
-        if (_initialTime <= 0) _initialTime = Clock.RealTimeExact;
+        if (_initialTime <= 0)
+            _initialTime = Clock.RealTimeExact;
         _currentTime = Math.Max(0, Clock.RealTimeExact - _initialTime);
         ulong tick = CurrentTick;
         float seconds = (float)(_currentTime - _lastUpdateTime);
         _lastUpdateTime = _currentTime;
 
-        foreach (InputDeviceManager manager in _deviceManagers) manager.Update(tick, seconds);
+        foreach (InputDeviceManager manager in _deviceManagers)
+            manager.Update(tick, seconds);
         ReadDevices(tick, seconds);
-        if (Touches.HasFinger) _lastTouchTick = tick;
+        if (Touches.HasFinger)
+            _lastTouchTick = tick;
         UpdatePlayerActionSets(seconds);
         UpdateActiveDevices();
         UpdatePointing(tick);
@@ -194,7 +213,8 @@ public static partial class InputManager
     {
         try
         {
-            foreach (InputDevice device in _devices) device.Update(tick, seconds);
+            foreach (InputDevice device in _devices)
+                device.Update(tick, seconds);
             OnUpdateDevices?.Invoke(tick, seconds);
         }
         finally
@@ -220,7 +240,8 @@ public static partial class InputManager
     /// <summary>Clears everything for the next game in the same process.</summary>
     private static void ClearState()
     {
-        if (IsSetup) ResetInternal();
+        if (IsSetup)
+            ResetInternal();
         _activeDevices.Clear();
         _playersDevices.Clear();
         _claimedDevice = null;

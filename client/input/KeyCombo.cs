@@ -24,7 +24,8 @@ public readonly struct KeyCombo
         if (modifiersAsKeys)
         {
             for (int key = KeyInfo.FirstModifier; key < KeyInfo.FirstSidedModifier; key++)
-                if (KeyInfo.KeyList[key].IsPressed) keys = keys.With(key);
+                if (KeyInfo.KeyList[key].IsPressed)
+                    keys = keys.With(key);
             int pressed = FindPressed(KeyInfo.FirstOrdinary, KeyInfo.KeyList.Length);
             return pressed > 0 ? keys.With(pressed) : default;
         }
@@ -35,7 +36,8 @@ public readonly struct KeyCombo
     private static int FindPressed(int first, int end)
     {
         for (int key = first; key < end; key++)
-            if (KeyInfo.KeyList[key].IsPressed) return key;
+            if (KeyInfo.KeyList[key].IsPressed)
+                return key;
         return 0;
     }
 
@@ -53,10 +55,17 @@ public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.N
     public static readonly KeyInfo[] KeyList =
     [
         new("None", Key.None),
-        new("Shift", Key.LeftShift, Key.RightShift), new("Alt", Key.LeftAlt, Key.RightAlt), new("Command", Key.None),
+        new("Shift", Key.LeftShift, Key.RightShift),
+        new("Alt", Key.LeftAlt, Key.RightAlt),
+        new("Command", Key.None),
         new("Control", Key.LeftControl, Key.RightControl),
-        new("Left Shift", Key.LeftShift), new("Left Alt", Key.LeftAlt), new("Left Command", Key.None), new("Left Control", Key.LeftControl),
-        new("Right Shift", Key.RightShift), new("Right Alt", Key.RightAlt), new("Right Command", Key.None),
+        new("Left Shift", Key.LeftShift),
+        new("Left Alt", Key.LeftAlt),
+        new("Left Command", Key.None),
+        new("Left Control", Key.LeftControl),
+        new("Right Shift", Key.RightShift),
+        new("Right Alt", Key.RightAlt),
+        new("Right Command", Key.None),
         new("Right Control", Key.RightControl),
         new("Escape", Key.Escape),
         .. Enum.GetValues<Key>().Where(IsOrdinary).Select(static key => new KeyInfo(key.ToString(), key)),

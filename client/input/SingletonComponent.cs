@@ -10,17 +10,20 @@ public sealed class SingletonTemplateAttribute(string name) : Attribute
 }
 
 /// <summary>A singleton component of the input layer. Created at its first use if the scenes don't contain it.</summary>
-public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
+public abstract class SingletonComponent<T> : Component
+    where T : SingletonComponent<T>, new()
 {
     private static readonly Lock lockObject = new();
 
     private static T? instance;
     private static bool hasInstance;
 
-    static SingletonComponent() => GameLoop.Ended += static () => {
-        instance = null;
-        hasInstance = false;
-    };
+    static SingletonComponent() =>
+        GameLoop.Ended += static () =>
+        {
+            instance = null;
+            hasInstance = false;
+        };
 
     /// <summary>The singleton. Null if none exists and the game isn't running.</summary>
     public static T? Instance => GetInstance();
@@ -29,7 +32,8 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     {
         lock (lockObject)
         {
-            if (hasInstance) return instance;
+            if (hasInstance)
+                return instance;
             List<T> found = Scenes.FindComponents<T>();
             if (found.Count > 0)
             {
@@ -41,7 +45,8 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
                     EnforceSingleton();
                 }
             }
-            else if (GameLoop.IsRunning && !MakeFromTemplate()) CreateInstance();
+            else if (GameLoop.IsRunning && !MakeFromTemplate())
+                CreateInstance();
             return hasInstance ? instance : null;
         }
     }
@@ -59,9 +64,11 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     {
         lock (lockObject)
         {
-            if (!hasInstance) return;
+            if (!hasInstance)
+                return;
             foreach (T other in Scenes.FindComponents<T>())
-                if (!ReferenceEquals(other, instance)) DestroyNow(other.SceneObject);
+                if (!ReferenceEquals(other, instance))
+                    DestroyNow(other.SceneObject);
         }
     }
 
@@ -76,12 +83,14 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(instance, this)) hasInstance = false;
+        if (ReferenceEquals(instance, this))
+            hasInstance = false;
     }
 
     private static bool MakeFromTemplate()
     {
-        if (typeof(T).GetCustomAttribute<SingletonTemplateAttribute>() is not { } template) return false;
+        if (typeof(T).GetCustomAttribute<SingletonTemplateAttribute>() is not { } template)
+            return false;
         if (Resources.Load<SceneObject>(template.Name) is not { } stored)
         {
             Log.Error($"Could not find template {template.Name} for singleton {typeof(T)}");

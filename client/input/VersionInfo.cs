@@ -19,8 +19,11 @@ public readonly partial record struct VersionInfo(int Major, int Minor = 0, int 
     public int CompareTo(VersionInfo other) => (Major, Minor, Patch, Build).CompareTo((other.Major, other.Minor, other.Patch, other.Build));
 
     public static bool operator <(VersionInfo a, VersionInfo b) => a.CompareTo(b) < 0;
+
     public static bool operator >(VersionInfo a, VersionInfo b) => a.CompareTo(b) > 0;
+
     public static bool operator <=(VersionInfo a, VersionInfo b) => a.CompareTo(b) <= 0;
+
     public static bool operator >=(VersionInfo a, VersionInfo b) => a.CompareTo(b) >= 0;
 
     public override string ToString() => Build == 0 ? $"{Major}.{Minor}.{Patch}" : $"{Major}.{Minor}.{Patch}b{Build}";

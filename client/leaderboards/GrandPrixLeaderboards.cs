@@ -12,7 +12,8 @@ public abstract class IKivoRankFieldGP : IKivoRankField
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json))
+            return false;
         CarUID = json![Keys.GPEvents.CarUID.Value].AsInt;
         return true;
     }
@@ -27,12 +28,14 @@ public sealed class KivoRankFieldGPEvent : IKivoRankFieldGP
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json))
+            return false;
         _leaderboardResults.Clear();
         foreach (JSONNode? entry in json![Keys.GPEvents.Series.Value] as JSONArray ?? [])
         {
             var result = new LeaderboardGPEventResult();
-            if (result.SetFromJSON(entry)) _leaderboardResults.Add(result);
+            if (result.SetFromJSON(entry))
+                _leaderboardResults.Add(result);
         }
         return true;
     }
@@ -50,7 +53,8 @@ public sealed class KivoRankFieldGPSeason(int nbRounds) : IKivoRankFieldGP
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json))
+            return false;
         Round = json![Keys.Count.Value].AsInt;
         ExperiencePoints = json[Keys.Wallet.XP.Value].AsInt;
         return true;
@@ -61,8 +65,10 @@ public sealed class KivoLeaderboardGPEvent : LeaderBoard<KivoRankFieldGPEvent>
 {
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
-        if (json![Keys.GPEvents.Tier.Value] is { } tier) Tier = tier.AsInt;
+        if (!base.SetFromJSON(json))
+            return false;
+        if (json![Keys.GPEvents.Tier.Value] is { } tier)
+            Tier = tier.AsInt;
         return true;
     }
 
@@ -82,16 +88,16 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
     }
 
     /// <summary>Creates an empty leaderboard for the same season and tier.</summary>
-    public KivoLeaderBoardGPSeason(KivoLeaderBoardGPSeason source) : this(source.SeasonUID, source.Tier)
-    {
-    }
+    public KivoLeaderBoardGPSeason(KivoLeaderBoardGPSeason source)
+        : this(source.SeasonUID, source.Tier) { }
 
     public int SeasonUID { get; }
 
     /// <summary>Returns the player's points, or -1 if the player has no rank.</summary>
     public int GetPlayerPoints()
     {
-        if (Rows.FirstOrDefault(static row => row.IsPlayer) is { Rank: > 0 } player) return (int)player.Value;
+        if (Rows.FirstOrDefault(static row => row.IsPlayer) is { Rank: > 0 } player)
+            return (int)player.Value;
         Logger.LogError(nameof(KivoLeaderBoardGPSeason), $"Invalid PLayerRank{PlayerRank}");
         return -1;
     }
@@ -107,7 +113,8 @@ public sealed class EliteLeaderboardRankField : IKivoRankField
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json))
+            return false;
         DuelCount = json![Keys.DuelsCount.Value].AsInt;
         return true;
     }
@@ -117,8 +124,10 @@ public sealed class KivoLeaderboardElite : LeaderBoard<EliteLeaderboardRankField
 {
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
-        if (json![Keys.Ranking.EliteLeagueTier.Value] is { } tier) Tier = tier.AsInt;
+        if (!base.SetFromJSON(json))
+            return false;
+        if (json![Keys.Ranking.EliteLeagueTier.Value] is { } tier)
+            Tier = tier.AsInt;
         return true;
     }
 

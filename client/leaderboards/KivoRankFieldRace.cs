@@ -11,18 +11,32 @@ public sealed class KivoRankFieldRace : RankField
 
     private readonly bool _isPlayer;
 
-    public KivoRankFieldRace()
-    {
-    }
+    public KivoRankFieldRace() { }
 
     /// <param name="deltaRaceTime">Seconds behind the first driver.</param>
     public KivoRankFieldRace(KivoRacerPilot pilot, float value, float deltaRaceTime, bool hasFinished, int deltaLapNumber)
-        : this(pilot.Nickname, pilot.TeamShortName, pilot.TeamColor, value, deltaRaceTime, hasFinished, pilot is { IsHuman: true, IsRival: false }, deltaLapNumber)
-    {
-    }
+        : this(
+            pilot.Nickname,
+            pilot.TeamShortName,
+            pilot.TeamColor,
+            value,
+            deltaRaceTime,
+            hasFinished,
+            pilot is { IsHuman: true, IsRival: false },
+            deltaLapNumber
+        ) { }
 
-    public KivoRankFieldRace(string nickname, string teamName, Color teamColor, float raceTime, float deltaRaceTime, bool hasFinished, bool isPlayer,
-        int deltaLapNumber) : base("", nickname, raceTime, "", "", SocialType.Dunvik)
+    public KivoRankFieldRace(
+        string nickname,
+        string teamName,
+        Color teamColor,
+        float raceTime,
+        float deltaRaceTime,
+        bool hasFinished,
+        bool isPlayer,
+        int deltaLapNumber
+    )
+        : base("", nickname, raceTime, "", "", SocialType.Dunvik)
     {
         TeamName = teamName;
         TeamColor = teamColor;

@@ -11,7 +11,8 @@ public interface ISeriesLeaderBoard
 }
 
 /// <summary>A leaderboard whose order and ranks come from the services. Its base class, in `leagues/boards`, sorts the players itself.</summary>
-public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where TRow : IKivoRankField
+public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard
+    where TRow : IKivoRankField
 {
     public IReadOnlyList<TRow> Rows { get; private set; } = [];
     IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => Rows;
@@ -21,13 +22,15 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json))
+            return false;
         Rows = [.. RankFields.Cast<TRow>()];
         UpdatePlayerRank(null);
         return true;
     }
 
-    public override void UpdatePlayerRank(string? playerLogin) => PlayerRank = Rows.FirstOrDefault(static row => row.IsPlayer)?.Rank ?? PlayerRank;
+    public override void UpdatePlayerRank(string? playerLogin) =>
+        PlayerRank = Rows.FirstOrDefault(static row => row.IsPlayer)?.Rank ?? PlayerRank;
 }
 
 /// <summary>A player on a leaderboard, with the rank that the services sent.</summary>
@@ -39,8 +42,10 @@ public abstract class IKivoRankField : RankField
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
-        if (json![Keys.UID.Value] is { } id) Login = id.AsText;
+        if (!base.SetFromJSON(json))
+            return false;
+        if (json![Keys.UID.Value] is { } id)
+            Login = id.AsText;
         Value = json[Keys.Value.Value].AsInt;
         Rank = json[Keys.Player.Ranking.Value].AsInt;
         HelmetUID = json[Keys.Player.Helmet.Value].AsInt;

@@ -7,9 +7,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player on a leaderboard.</summary>
 public class RankField
 {
-    public RankField()
-    {
-    }
+    public RankField() { }
 
     public RankField(string login, string nickname, float value, string countryCode, string socialID, SocialType socialType)
     {
@@ -65,14 +63,19 @@ public class RankField
     /// <summary>Reads the player and the result. Returns false if the result or the name is missing.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;
-        if (json[Keys.LogAuthLogin.Value] is { } login) Login = login.AsText;
+        if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname)
+            return false;
+        if (json[Keys.LogAuthLogin.Value] is { } login)
+            Login = login.AsText;
         Value = value.AsFloat;
         Nickname = nickname.AsText;
-        if (json[Keys.FlagCountryCode.Value] is { } flag) FlagCountryCode = flag.AsText;
-        if (json[Keys.SocialId.Value] is { } id) SocialID = id.AsText;
+        if (json[Keys.FlagCountryCode.Value] is { } flag)
+            FlagCountryCode = flag.AsText;
+        if (json[Keys.SocialId.Value] is { } id)
+            SocialID = id.AsText;
         if (json[Keys.SocialApi.Value] is { } network)
-            SocialType = Enum.TryParse(network.AsText, ignoreCase: true, out SocialType type) && Enum.IsDefined(type) ? type : SocialType.Dunvik;
+            SocialType =
+                Enum.TryParse(network.AsText, ignoreCase: true, out SocialType type) && Enum.IsDefined(type) ? type : SocialType.Dunvik;
         return true;
     }
 
@@ -99,10 +102,12 @@ public class RankField
     }
 
     /// <summary>Returns whether the source has the type T. Logs an error if it doesn't.</summary>
-    private protected bool CanCopy<T>(RankField source, out T row) where T : RankField
+    private protected bool CanCopy<T>(RankField source, out T row)
+        where T : RankField
     {
         row = (source as T)!;
-        if (row is null) Logger.LogError(GetType().Name, $"Cannot clone from type {source.GetType().Name}");
+        if (row is null)
+            Logger.LogError(GetType().Name, $"Cannot clone from type {source.GetType().Name}");
         return row is not null;
     }
 }

@@ -8,12 +8,16 @@ public abstract class RankFieldComparer(string playerLogin) : IComparer<RankFiel
 
     public int Compare(RankField? A, RankField? B)
     {
-        if (A is null || B is null) return (B is null).CompareTo(A is null);
+        if (A is null || B is null)
+            return (B is null).CompareTo(A is null);
         bool isRanked = A.Value > 0f;
-        if (isRanked != B.Value > 0f) return isRanked ? -1 : 1;
+        if (isRanked != B.Value > 0f)
+            return isRanked ? -1 : 1;
         bool isOwn = A.Login == _playerLogin;
         return isRanked || isOwn && B.Login == _playerLogin ? CompareValues(A.Value, B.Value)
-            : isOwn ? -1 : B.Login == _playerLogin ? 1 : 0;
+            : isOwn ? -1
+            : B.Login == _playerLogin ? 1
+            : 0;
     }
 
     protected abstract int CompareValues(float a, float b);

@@ -15,19 +15,26 @@ public static class RankFieldHelpers
 
     public static void FormatRankWithTextSize(Label? label, int rank, bool emptyIfRankZero)
     {
-        if (label == null) Logger.LogError("SetRankTextWithSize", "Cannot set text on a null text mesh.");
-        else label.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
+        if (label == null)
+            Logger.LogError("SetRankTextWithSize", "Cannot set text on a null text mesh.");
+        else
+            label.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
     }
 
     /// <summary>Returns a rank with its ordinal suffix, which is smaller than the number.</summary>
-    public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) => rank < 1 ? emptyIfRankZero ? "" : NoRank
-        : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
+    public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) =>
+        rank < 1
+            ? emptyIfRankZero
+                ? ""
+                : NoRank
+            : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
 
     /// <summary>Returns the player's rank, from 1; -1 if the player isn't in the list or has no result.</summary>
     public static int GetPlayerRankInList(IReadOnlyList<RankField> list, string login)
     {
         for (int i = 0; i < list.Count; i++)
-            if (list[i].Login == login) return list[i].Value > 0f ? i + 1 : -1;
+            if (list[i].Login == login)
+                return list[i].Value > 0f ? i + 1 : -1;
         return -1;
     }
 

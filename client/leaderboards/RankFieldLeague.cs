@@ -7,9 +7,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player in a league of the world map's career.</summary>
 public sealed class RankFieldLeague : RankField
 {
-    public RankFieldLeague()
-    {
-    }
+    public RankFieldLeague() { }
 
     public RankFieldLeague(string login, string nickname, float value, string countryCode, LeagueLevel league, double maximumPointsReach)
         : base(login, nickname, value, countryCode, "", SocialType.Dunvik) => (League, MaximumPointsReached) = (league, maximumPointsReach);
@@ -33,22 +31,31 @@ public sealed class RankFieldLeague : RankField
 
     public override void CloneFrom(RankField source)
     {
-        if (!CanCopy(source, out RankFieldLeague row)) return;
+        if (!CanCopy(source, out RankFieldLeague row))
+            return;
         base.CloneFrom(row);
         CopyResult(row);
     }
 
     public override void CloneLiteFrom(RankField source)
     {
-        if (!CanCopy(source, out RankFieldLeague row)) return;
+        if (!CanCopy(source, out RankFieldLeague row))
+            return;
         base.CloneLiteFrom(row);
         CopyResult(row);
     }
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json) || json![Keys.League.Value] is not { } league || json[Keys.MaximumPoints.Value] is not { } most
-            || json[Keys.Rank.Value] is not { } rank || !Enum.TryParse(league.AsText, ignoreCase: true, out LeagueLevel level) || !Enum.IsDefined(level)) return false;
+        if (
+            !base.SetFromJSON(json)
+            || json![Keys.League.Value] is not { } league
+            || json[Keys.MaximumPoints.Value] is not { } most
+            || json[Keys.Rank.Value] is not { } rank
+            || !Enum.TryParse(league.AsText, ignoreCase: true, out LeagueLevel level)
+            || !Enum.IsDefined(level)
+        )
+            return false;
         League = level;
         MaximumPointsReached = most.AsDouble;
         Rank = rank.AsInt;

@@ -6,14 +6,20 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A race result with the points gained or lost in the league.</summary>
 public sealed class RankFieldLeagueCompetition : RankFieldRace
 {
-    public RankFieldLeagueCompetition()
-    {
-    }
+    public RankFieldLeagueCompetition() { }
 
-    public RankFieldLeagueCompetition(string login, string nickname, float value, int vehicleID, float vehicleIP, string countryCode, string socialID,
-        SocialType socialType, int vehicleProfileId) : base(login, nickname, value, vehicleID, vehicleIP, countryCode, socialID, socialType, vehicleProfileId)
-    {
-    }
+    public RankFieldLeagueCompetition(
+        string login,
+        string nickname,
+        float value,
+        int vehicleID,
+        float vehicleIP,
+        string countryCode,
+        string socialID,
+        SocialType socialType,
+        int vehicleProfileId
+    )
+        : base(login, nickname, value, vehicleID, vehicleIP, countryCode, socialID, socialType, vehicleProfileId) { }
 
     public double DeltaPoints { get; private set; }
 
@@ -38,19 +44,22 @@ public sealed class RankFieldLeagueCompetition : RankFieldRace
     public override void CloneFrom(RankField source)
     {
         base.CloneFrom(source);
-        if (source is RankFieldLeagueCompetition row) DeltaPoints = row.DeltaPoints;
+        if (source is RankFieldLeagueCompetition row)
+            DeltaPoints = row.DeltaPoints;
     }
 
     public override void CloneLiteFrom(RankField source)
     {
-        if (!CanCopy(source, out RankFieldLeagueCompetition row)) return;
+        if (!CanCopy(source, out RankFieldLeagueCompetition row))
+            return;
         base.CloneLiteFrom(row);
         DeltaPoints = row.DeltaPoints;
     }
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json) || json![Keys.Points.Value] is not { } points) return false;
+        if (!base.SetFromJSON(json) || json![Keys.Points.Value] is not { } points)
+            return false;
         DeltaPoints = points.AsDouble;
         return true;
     }

@@ -8,12 +8,20 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player's race result, with the car.</summary>
 public class RankFieldRace : RankField
 {
-    public RankFieldRace()
-    {
-    }
+    public RankFieldRace() { }
 
-    public RankFieldRace(string login, string nickname, float value, int vehicleID, float vehicleIP, string countryCode, string socialID,
-        SocialType socialType, int vehicleProfileId) : base(login, nickname, value, countryCode, socialID, socialType) =>
+    public RankFieldRace(
+        string login,
+        string nickname,
+        float value,
+        int vehicleID,
+        float vehicleIP,
+        string countryCode,
+        string socialID,
+        SocialType socialType,
+        int vehicleProfileId
+    )
+        : base(login, nickname, value, countryCode, socialID, socialType) =>
         (VehicleID, VehicleIP, VehicleProfileId) = (vehicleID, vehicleIP, vehicleProfileId);
 
     public int VehicleID { get; set; }
@@ -36,24 +44,28 @@ public class RankFieldRace : RankField
 
     public override void CloneFrom(RankField source)
     {
-        if (!CanCopy(source, out RankFieldRace row)) return;
+        if (!CanCopy(source, out RankFieldRace row))
+            return;
         base.CloneFrom(row);
         CopyCar(row);
     }
 
     public override void CloneLiteFrom(RankField source)
     {
-        if (!CanCopy(source, out RankFieldRace row)) return;
+        if (!CanCopy(source, out RankFieldRace row))
+            return;
         base.CloneLiteFrom(row);
         CopyCar(row);
     }
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json)) return false;
+        if (!base.SetFromJSON(json))
+            return false;
         VehicleID = json![Keys.VehicleID.Value].AsInt;
         VehicleIP = json[Keys.VehicleIP.Value].AsFloat;
-        if (CatalogUIDHelper.ModelsByVehicle.TryGetValue((CatalogVehiclesUID)VehicleID, out int[]? models) && models is [int current, ..]) VehicleID = current;
+        if (CatalogUIDHelper.ModelsByVehicle.TryGetValue((CatalogVehiclesUID)VehicleID, out int[]? models) && models is [int current, ..])
+            VehicleID = current;
         return true;
     }
 

@@ -25,10 +25,12 @@ public static class KivoEliteLeaguesTools
     private static (int Year, int Month, string Code) _season = (0, 0, "");
     private static (string Name, int Year, char Separator, string Title) _title = ("", 0, ' ', "");
 
-    static KivoEliteLeaguesTools() => GameLoop.Ended += static () => {
-        _invalidCode = null;
-        _tierWithoutPack = null;
-    };
+    static KivoEliteLeaguesTools() =>
+        GameLoop.Ended += static () =>
+        {
+            _invalidCode = null;
+            _tierWithoutPack = null;
+        };
 
     private static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
 
@@ -36,6 +38,7 @@ public static class KivoEliteLeaguesTools
     public static DateTime GetCurrentSeasonMonth() => EliteSeasons.GetCurrentSeasonMonth(Now);
 
     public static TimeSpan GetSeasonRemainingTime() => GetSeasonRemainingTime(Now);
+
     public static TimeSpan GetSeasonRemainingTime(DateTime referenceDate) => EliteSeasons.GetSeasonEndDate(referenceDate) - referenceDate;
 
     /// <inheritdoc cref="EliteSeasons.GetSeasonPartitionCode"/>
@@ -43,20 +46,30 @@ public static class KivoEliteLeaguesTools
     {
         DateTime now = Now;
         DateTime month = EliteSeasons.GetCurrentSeasonMonth(now);
-        if ((_season.Year, _season.Month) != (month.Year, month.Month)) _season = (month.Year, month.Month, EliteSeasons.GetSeasonPartitionCode(now));
+        if ((_season.Year, _season.Month) != (month.Year, month.Month))
+            _season = (month.Year, month.Month, EliteSeasons.GetSeasonPartitionCode(now));
         return _season.Code;
     }
 
     /// <summary>Returns a day in the season's month, or <see cref="DateTime.MinValue"/> if the code is invalid.</summary>
     public static DateTime GetSeasonMonthFromPartitionCode(string partitionCode)
     {
-        if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month
-            && year >= DateTime.MinValue.Year && year <= DateTime.MaxValue.Year && month < 12) return new DateTime(year, month + 1, MiddleDay);
-        if (_invalidCode != partitionCode) Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
+        if (
+            partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText]
+            && Read(yearText) is { } year
+            && Read(monthText) is { } month
+            && year >= DateTime.MinValue.Year
+            && year <= DateTime.MaxValue.Year
+            && month < 12
+        )
+            return new DateTime(year, month + 1, MiddleDay);
+        if (_invalidCode != partitionCode)
+            Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"Partition code {partitionCode} is invalid");
         _invalidCode = partitionCode;
         return DateTime.MinValue;
 
-        static int? Read(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
+        static int? Read(string text) =>
+            int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 
     /// <summary>Returns the name of a season: a month and a year, such as "March 2020".</summary>
@@ -65,11 +78,14 @@ public static class KivoEliteLeaguesTools
     /// <inheritdoc cref="GetLocalizedSeasonMonthTitle(char)"/>
     public static string GetLocalizedSeasonMonthTitle(DateTime referenceDate, char separator)
     {
-        if (LanguageManager.TryGetInstance is not { } language) return Refuse("Unable to get a DateTimeLocalization");
-        if (language.DateTimeLocHelper == null) return Refuse("DateTimeLocalization retrieved is null");
+        if (LanguageManager.TryGetInstance is not { } language)
+            return Refuse("Unable to get a DateTimeLocalization");
+        if (language.DateTimeLocHelper == null)
+            return Refuse("DateTimeLocalization retrieved is null");
         DateTime month = EliteSeasons.GetCurrentSeasonMonth(referenceDate);
         string name = language.DateTimeLocHelper.GetLocalizedMonth(month.Month) ?? "";
-        if ((_title.Name, _title.Year, _title.Separator) == (name, month.Year, separator)) return _title.Title;
+        if ((_title.Name, _title.Year, _title.Separator) == (name, month.Year, separator))
+            return _title.Title;
         // Capitalize the month, because some languages don't.
         string large = name.Length > 0 ? char.ToUpper(name[0], CultureInfo.CurrentCulture) + name[1..] : name;
         _title = (name, month.Year, separator, $"{large}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}");
@@ -86,7 +102,10 @@ public static class KivoEliteLeaguesTools
     public static SpecialEventPackDescription? GetRewardsForLeague(int eliteLeagueTier)
     {
         DatabaseManager? data = DatabaseManager.TryGetInstance;
-        if (data?.GetCatalog<KivoLeagueCatalog>()?.Description is not { } leagues || data.GetCatalog<PurchaseCatalog>()?.Description is not { } goods)
+        if (
+            data?.GetCatalog<KivoLeagueCatalog>()?.Description is not { } leagues
+            || data.GetCatalog<PurchaseCatalog>()?.Description is not { } goods
+        )
         {
             Logger.LogError(nameof(KivoEliteLeaguesTools), "Unable to fetch Catalog data");
             return null;
@@ -99,7 +118,10 @@ public static class KivoEliteLeaguesTools
         var pack = goods.GetCustom(tier.SeasonRewardShopUID.ToString(CultureInfo.InvariantCulture)) as SpecialEventPackDescription;
         if (pack is null && _tierWithoutPack != eliteLeagueTier)
         {
-            Logger.LogWarning(nameof(KivoEliteLeaguesTools), $"A season in elite league {eliteLeagueTier} has no pack {tier.SeasonRewardShopUID}");
+            Logger.LogWarning(
+                nameof(KivoEliteLeaguesTools),
+                $"A season in elite league {eliteLeagueTier} has no pack {tier.SeasonRewardShopUID}"
+            );
             _tierWithoutPack = eliteLeagueTier;
         }
         return pack;

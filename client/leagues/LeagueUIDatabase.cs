@@ -7,34 +7,82 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LeagueUIData
 {
-    [Authored(Optional = true)] internal Sprite? _leagueSpriteBig;
-    [Authored(Optional = true)] internal Sprite? _leagueSpriteSmall;
-    [Authored(Optional = true)] internal Sprite? _leagueButtonSprite;
-    [Authored(Optional = true)] internal Sprite? _leagueButtonPressedSprite;
-    [Authored(Optional = true)] internal Sprite? _leagueBackgroundImage;
-    [Authored] internal LocalizedString _leagueLocalizedString = new();
-    [Authored] internal LocalizedString _leagueShortLocalizedString = new();
+    [Authored(Optional = true)]
+    internal Sprite? _leagueSpriteBig;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leagueSpriteSmall;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leagueButtonSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leagueButtonPressedSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leagueBackgroundImage;
+
+    [Authored]
+    internal LocalizedString _leagueLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _leagueShortLocalizedString = new();
 
     /// <summary>Text style for the names of its players. Empty for none.</summary>
-    [Authored] internal string _leagueTextStyle = "";
+    [Authored]
+    internal string _leagueTextStyle = "";
 
-    public Sprite? LeagueSpriteBig { get => _leagueSpriteBig; set => _leagueSpriteBig = value; }
-    public Sprite? LeagueSpriteSmall { get => _leagueSpriteSmall; set => _leagueSpriteSmall = value; }
-    public Sprite? LeagueButtonSprite { get => _leagueButtonSprite; set => _leagueButtonSprite = value; }
-    public Sprite? LeagueButtonPressedSprite { get => _leagueButtonPressedSprite; set => _leagueButtonPressedSprite = value; }
-    public Sprite? LeagueBackgroundImage { get => _leagueBackgroundImage; set => _leagueBackgroundImage = value; }
-    public LocalizedString LeagueLocalizedString { get => _leagueLocalizedString; set => _leagueLocalizedString = value; }
-    public LocalizedString LeagueShortLocalizedString { get => _leagueShortLocalizedString; set => _leagueShortLocalizedString = value; }
-    public string LeagueTextStyle { get => _leagueTextStyle; set => _leagueTextStyle = value; }
+    public Sprite? LeagueSpriteBig
+    {
+        get => _leagueSpriteBig;
+        set => _leagueSpriteBig = value;
+    }
+    public Sprite? LeagueSpriteSmall
+    {
+        get => _leagueSpriteSmall;
+        set => _leagueSpriteSmall = value;
+    }
+    public Sprite? LeagueButtonSprite
+    {
+        get => _leagueButtonSprite;
+        set => _leagueButtonSprite = value;
+    }
+    public Sprite? LeagueButtonPressedSprite
+    {
+        get => _leagueButtonPressedSprite;
+        set => _leagueButtonPressedSprite = value;
+    }
+    public Sprite? LeagueBackgroundImage
+    {
+        get => _leagueBackgroundImage;
+        set => _leagueBackgroundImage = value;
+    }
+    public LocalizedString LeagueLocalizedString
+    {
+        get => _leagueLocalizedString;
+        set => _leagueLocalizedString = value;
+    }
+    public LocalizedString LeagueShortLocalizedString
+    {
+        get => _leagueShortLocalizedString;
+        set => _leagueShortLocalizedString = value;
+    }
+    public string LeagueTextStyle
+    {
+        get => _leagueTextStyle;
+        set => _leagueTextStyle = value;
+    }
 }
 
 /// <summary>Images and texts of all leagues, and those for players who aren't in a league.</summary>
 public sealed class LeagueUIDatabase : DataAsset
 {
-    [Authored] internal LeagueUIData _inactiveData = new();
+    [Authored]
+    internal LeagueUIData _inactiveData = new();
 
     /// <summary>Indexed by level.</summary>
-    [Authored] internal LeagueUIData?[] _leaguesData = new LeagueUIData?[(int)LeagueLevel.Count + 1];
+    [Authored]
+    internal LeagueUIData?[] _leaguesData = new LeagueUIData?[(int)LeagueLevel.Count + 1];
 
     public LeagueUIData InactiveData => _inactiveData;
     public LeagueUIData?[] LeaguesData => _leaguesData;

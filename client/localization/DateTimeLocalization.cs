@@ -5,9 +5,14 @@ public sealed class DateTimeLocalization : DataAsset
 {
     private const int MonthsPerYear = 12;
 
-    [Authored] internal LocalizedString?[] _localizedMonths = new LocalizedString?[MonthsPerYear];
-    [Authored] internal LocalizedString? _dayLocalizedWord;
-    [Authored] internal LocalizedString? _daysLocalizedWord;
+    [Authored]
+    internal LocalizedString?[] _localizedMonths = new LocalizedString?[MonthsPerYear];
+
+    [Authored]
+    internal LocalizedString? _dayLocalizedWord;
+
+    [Authored]
+    internal LocalizedString? _daysLocalizedWord;
 
     public enum Month
     {
@@ -38,7 +43,8 @@ public sealed class DateTimeLocalization : DataAsset
     /// <summary>Returns the name of a month, where 1 is January, or null if there is no name for it.</summary>
     public string? GetLocalizedMonth(int monthIndex)
     {
-        if (monthIndex < 1 || monthIndex > _localizedMonths.Length) return null;
+        if (monthIndex < 1 || monthIndex > _localizedMonths.Length)
+            return null;
         string? name = _localizedMonths[monthIndex - 1]?.Text;
         return string.IsNullOrEmpty(name) ? null : name;
     }

@@ -7,14 +7,34 @@ public static class KivoNameTools
 
     public static string[] Names { get; } =
     [
-        "ALV", "BRO", "CEL", "DAN", "EKI", "FOR", "GUI", "HAL", "IVO", "JAK", "KOS", "LUN", "MAR", "NEV", "OST", "PRI", "QUE", "RAS", "SOL", "TOR",
+        "ALV",
+        "BRO",
+        "CEL",
+        "DAN",
+        "EKI",
+        "FOR",
+        "GUI",
+        "HAL",
+        "IVO",
+        "JAK",
+        "KOS",
+        "LUN",
+        "MAR",
+        "NEV",
+        "OST",
+        "PRI",
+        "QUE",
+        "RAS",
+        "SOL",
+        "TOR",
     ];
 
     public static int NextRandomIndex
     {
         get
         {
-            if (_shuffleBag.Count == 0) _shuffleBag.AddRange(Enumerable.Range(0, Names.Length));
+            if (_shuffleBag.Count == 0)
+                _shuffleBag.AddRange(Enumerable.Range(0, Names.Length));
             int place = SharedRandom.Range(0, _shuffleBag.Count);
             int index = _shuffleBag[place];
             _shuffleBag.RemoveAt(place);

@@ -14,10 +14,14 @@ public sealed partial class LanguageManager
     /// <summary>Returns the sorted codes of the languages that have files, or null without a file manager.</summary>
     public static List<string>? RetrieveAvailableLanguages()
     {
-        if (FileManager.TryGetInstance is not { } files) return null;
+        if (FileManager.TryGetInstance is not { } files)
+            return null;
         List<string> codes =
-            [.. files.GetVersionedFilesNameFromCategory(IFileCategory.Localization, false)
-                .Select(static name => name[^Math.Min(CodeLength, name.Length)..])];
+        [
+            .. files
+                .GetVersionedFilesNameFromCategory(IFileCategory.Localization, false)
+                .Select(static name => name[^Math.Min(CodeLength, name.Length)..]),
+        ];
         Logger.Log(nameof(LanguageManager), $"Loading available languages, found {codes.Count} files : {string.Join(", ", codes)}");
         codes.Sort();
         return codes;
@@ -25,29 +29,37 @@ public sealed partial class LanguageManager
 
     public void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
-        if (!isSigned && !(INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode)) return;
+        if (!isSigned && !(INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode))
+            return;
         _availableLanguages = [.. RetrieveAvailableLanguages() ?? []];
         AutoDetectLanguage();
-        if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
-        if (playerProfile is not null) playerProfile.Language = SelectedLanguageCode;
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler -= OnConnectionEstablished;
+        if (playerProfile is not null)
+            playerProfile.Language = SelectedLanguageCode;
         _managerCreatedEvent.Alive?.Invoke();
         _managerCreatedEvent = default;
     }
 
     protected override void OnFirstFrame()
     {
-        if (Initializer is { } initializer) initializer.ConnectionHandler += OnConnectionEstablished;
-        else if (!GameManager.HasInstance) OnConnectionEstablished(null, isSigned: true);
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler += OnConnectionEstablished;
+        else if (!GameManager.HasInstance)
+            OnConnectionEstablished(null, isSigned: true);
         if (_catalog == null)
         {
-            Logger.LogWarning(nameof(LanguageManager),
-                "You haven't selected a localization catalog in the language manager. Localized texts won't work.");
+            Logger.LogWarning(
+                nameof(LanguageManager),
+                "You haven't selected a localization catalog in the language manager. Localized texts won't work."
+            );
         }
     }
 
     protected override void OnDestroy()
     {
-        if (Initializer is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler -= OnConnectionEstablished;
         _managerDestroyedEvent.Alive?.Invoke();
         base.OnDestroy();
     }

@@ -4,8 +4,11 @@ namespace Zorvik.Localization;
 [Storable]
 public sealed class LanguageOverride
 {
-    [Authored] internal string _originalLanguage = "";
-    [Authored] internal string _replacementLanguage = "";
+    [Authored]
+    internal string _originalLanguage = "";
+
+    [Authored]
+    internal string _replacementLanguage = "";
 
     public string OriginalLanguage => _originalLanguage;
     public string ReplacementLanguage => _replacementLanguage;
@@ -20,18 +23,36 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     private static Listeners<Action> _managerCreatedEvent;
 
-    [Authored] internal string _defaultLanguageCode = English;
-    [Authored] internal LocalizationCatalog? _catalog;
-    [Authored] internal bool _forceLanguage;
-    [Authored] internal string _forcedLanguageCode = English;
+    [Authored]
+    internal string _defaultLanguageCode = English;
+
+    [Authored]
+    internal LocalizationCatalog? _catalog;
+
+    [Authored]
+    internal bool _forceLanguage;
+
+    [Authored]
+    internal string _forcedLanguageCode = English;
 
     /// <summary>The languages that the player may use. All if it is empty.</summary>
-    [Authored] internal List<string> _whiteList = [];
-    [Authored(Optional = true)] internal OrdinalLocalization? _ordinalNumbers;
-    [Authored(Optional = true)] internal TimeSpanLocalization? _timeSpanUnits;
-    [Authored(Optional = true)] internal DateTimeLocalization? _dateTimeLocHelper;
-    [Authored(Optional = true)] internal UnitsLocalization? _units;
-    [Authored] internal List<LanguageOverride> _languageOverrides = [];
+    [Authored]
+    internal List<string> _whiteList = [];
+
+    [Authored(Optional = true)]
+    internal OrdinalLocalization? _ordinalNumbers;
+
+    [Authored(Optional = true)]
+    internal TimeSpanLocalization? _timeSpanUnits;
+
+    [Authored(Optional = true)]
+    internal DateTimeLocalization? _dateTimeLocHelper;
+
+    [Authored(Optional = true)]
+    internal UnitsLocalization? _units;
+
+    [Authored]
+    internal List<LanguageOverride> _languageOverrides = [];
 
     private string[] _availableLanguages = [];
     private bool _isLanguageDetected;
@@ -44,7 +65,11 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     /// <summary>
     /// Raised once, when the player's language has been selected, not when the manager is created. Objects can subscribe before the manager exists.
     /// </summary>
-    public static event Action ManagerCreatedEvent { add => _managerCreatedEvent.Add(value); remove => _managerCreatedEvent.Remove(value); }
+    public static event Action ManagerCreatedEvent
+    {
+        add => _managerCreatedEvent.Add(value);
+        remove => _managerCreatedEvent.Remove(value);
+    }
 
     public event Action<string> LanguageChangedEvent
     {
@@ -52,16 +77,25 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         remove => _languageChangedEvent.Remove(value);
     }
 
-    public event Action LanguageDetectedEvent { add => _languageDetectedEvent.Add(value); remove => _languageDetectedEvent.Remove(value); }
+    public event Action LanguageDetectedEvent
+    {
+        add => _languageDetectedEvent.Add(value);
+        remove => _languageDetectedEvent.Remove(value);
+    }
 
-    public event Action ManagerDestroyedEvent { add => _managerDestroyedEvent.Add(value); remove => _managerDestroyedEvent.Remove(value); }
+    public event Action ManagerDestroyedEvent
+    {
+        add => _managerDestroyedEvent.Add(value);
+        remove => _managerDestroyedEvent.Remove(value);
+    }
 
     /// <summary>A secret of this installation, from which the key of saved games is derived.</summary>
     public static string Identifier
     {
         get
         {
-            if (KeyStore.Get(nameof(LanguageManager)) is { } stored) return stored;
+            if (KeyStore.Get(nameof(LanguageManager)) is { } stored)
+                return stored;
             string made = Guid.NewGuid().ToString("N");
             KeyStore.Set(nameof(LanguageManager), made);
             return made;
@@ -90,8 +124,10 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         string code = HandleChineseCodeRemapping(ApplyLanguageRemappings(languageCode), cultureName: "");
         SelectedLanguageCode = code;
         Logger.Log(nameof(LanguageManager), $"Selected language : {code}");
-        if (save) SaveToPlayerProfile(code);
-        if (_catalog != null) _catalog.LoadLanguage(code);
+        if (save)
+            SaveToPlayerProfile(code);
+        if (_catalog != null)
+            _catalog.LoadLanguage(code);
         ApplyCulture(code);
         Fonts.Language = GetFontLanguage(code);
         _languageChangedEvent.Alive?.Invoke(code);
@@ -109,16 +145,20 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     public string ApplyLanguageOverrides(string languageCode)
     {
         LanguageOverride? found = _languageOverrides.Find(entry => entry.OriginalLanguage == languageCode);
-        if (found is null) return languageCode;
-        Logger.Log(nameof(LanguageManager),
-            $"Found an override language : override {found.OriginalLanguage} with {found.ReplacementLanguage}");
+        if (found is null)
+            return languageCode;
+        Logger.Log(
+            nameof(LanguageManager),
+            $"Found an override language : override {found.OriginalLanguage} with {found.ReplacementLanguage}"
+        );
         return found.ReplacementLanguage;
     }
 
     /// <summary>Selects a language for messages that appear before the player is signed in.</summary>
     public void PrepareLanguage()
     {
-        if (_isLanguageDetected) return;
+        if (_isLanguageDetected)
+            return;
         _availableLanguages = [.. RetrieveAvailableLanguages() ?? []];
         ChangeLanguage(ChooseLanguage(), save: false);
     }
@@ -142,14 +182,17 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     private string ChooseLanguage()
     {
         string stored = LoadFromPlayerProfile();
-        if (_forceLanguage && CanUse(_forcedLanguageCode)) return _forcedLanguageCode;
-        if (!string.IsNullOrWhiteSpace(stored) && CanUse(stored)) return stored;
+        if (_forceLanguage && CanUse(_forcedLanguageCode))
+            return _forcedLanguageCode;
+        if (!string.IsNullOrWhiteSpace(stored) && CanUse(stored))
+            return stored;
 
         System.Globalization.CultureInfo culture = GetCurrentCulture();
         string code = culture.ThreeLetterISOLanguageName;
         Logger.Log(nameof(LanguageManager), $"Current culture : {code}");
         code = HandleChineseCodeRemapping(ApplyLanguageOverrides(ApplyLanguageRemappings(code)), culture.Name);
-        if (CanUse(code)) return code;
+        if (CanUse(code))
+            return code;
         Logger.LogWarning(nameof(LanguageManager), "Could not load device language, falling back to English.");
         return _defaultLanguageCode;
     }

@@ -8,24 +8,33 @@ public sealed class Localization : IUnique
 {
     private const string NotSet = "none";
 
-    [DtdSerializeField] internal int _uniqueId = int.MaxValue;
-    [DtdSerializeField] internal string _languageName = NotSet;
-    [DtdSerializeField] internal string _localizedName = NotSet;
-    [DtdSerializeField] internal string _languageCode = NotSet;
-    [DtdSerializeField] internal Dictionary<string, string> _strings = [];
-    [DtdSerializeField] internal List<string>? _contexts;
+    [DtdSerializeField]
+    internal int _uniqueId = int.MaxValue;
 
-    public Localization()
-    {
-    }
+    [DtdSerializeField]
+    internal string _languageName = NotSet;
 
-    public Localization(string languageCode) : this(0, languageCode)
-    {
-    }
+    [DtdSerializeField]
+    internal string _localizedName = NotSet;
+
+    [DtdSerializeField]
+    internal string _languageCode = NotSet;
+
+    [DtdSerializeField]
+    internal Dictionary<string, string> _strings = [];
+
+    [DtdSerializeField]
+    internal List<string>? _contexts;
+
+    public Localization() { }
+
+    public Localization(string languageCode)
+        : this(0, languageCode) { }
 
     public Localization(int uniqueId) => _uniqueId = uniqueId;
 
-    public Localization(int uniqueId, string languageCode) : this(uniqueId) => _languageCode = languageCode;
+    public Localization(int uniqueId, string languageCode)
+        : this(uniqueId) => _languageCode = languageCode;
 
     public int UniqueID
     {
@@ -70,7 +79,8 @@ public sealed class Localization : IUnique
 
     public string GetString(string uniqueId)
     {
-        if (_strings.TryGetValue(uniqueId, out string? text)) return text;
+        if (_strings.TryGetValue(uniqueId, out string? text))
+            return text;
         Logger.LogWarning(nameof(Localization), $"Localized string with id {uniqueId} not present in this Localization.");
         return "";
     }
@@ -78,9 +88,13 @@ public sealed class Localization : IUnique
     public void Clear() => _strings.Clear();
 
     public override bool Equals(object? obj) =>
-        obj is Localization other && _languageCode == other._languageCode && _uniqueId == other._uniqueId
-        && _languageName == other._languageName && _localizedName == other._localizedName
-        && _strings.DtdEquals(other._strings) && _contexts.DtdEquals(other._contexts);
+        obj is Localization other
+        && _languageCode == other._languageCode
+        && _uniqueId == other._uniqueId
+        && _languageName == other._languageName
+        && _localizedName == other._localizedName
+        && _strings.DtdEquals(other._strings)
+        && _contexts.DtdEquals(other._contexts);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -6,7 +6,8 @@ namespace Zorvik.Localization;
 /// <summary>The languages by code.</summary>
 public sealed class LocalizationCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal Dictionary<string, Localization> _localizations = [];
+    [DtdSerializeField]
+    internal Dictionary<string, Localization> _localizations = [];
 
     public Dictionary<string, Localization> Localizations
     {
@@ -16,13 +17,9 @@ public sealed class LocalizationCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(LocalizationCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }
 
 /// <summary>The texts of all languages, and which language is selected.</summary>
@@ -39,7 +36,8 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
     {
         get
         {
-            if (!Localizations.Keys.SequenceEqual(_loadedLanguages)) _loadedLanguages = [.. Localizations.Keys];
+            if (!Localizations.Keys.SequenceEqual(_loadedLanguages))
+                _loadedLanguages = [.. Localizations.Keys];
             return _loadedLanguages;
         }
     }
@@ -52,7 +50,8 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
     public void LoadLanguage(string languageCode)
     {
         _selectedLanguageCode = languageCode;
-        if (GameLoop.IsRunning) return;
+        if (GameLoop.IsRunning)
+            return;
         var loading = new ParallelAsyncOperations { AllowSceneActivation = true };
         loading.AddOperation(CreateLoadingOperation(null, LoadingType.Full));
         loading.Execute();
@@ -85,7 +84,8 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
     /// <summary>Removes the texts but keeps the languages.</summary>
     public override void Clear()
     {
-        foreach (Localization localization in Localizations.Values) localization.Clear();
+        foreach (Localization localization in Localizations.Values)
+            localization.Clear();
         IsCatalogLoaded = false;
     }
 

@@ -9,7 +9,13 @@ public sealed class LocalizationCatalogBuilder : ICatalogBuilder<LocalizationCat
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (LocalizationCatalog)catalog;
-        handlers.Add(IFileCategory.Localization, new CatalogBuilderGenericFileBinder<LocalizationCatalog, Localization>(
-            () => own.Localizations.Values, own.SetLocalization, own.TryRemoveLocalization));
+        handlers.Add(
+            IFileCategory.Localization,
+            new CatalogBuilderGenericFileBinder<LocalizationCatalog, Localization>(
+                () => own.Localizations.Values,
+                own.SetLocalization,
+                own.TryRemoveLocalization
+            )
+        );
     }
 }

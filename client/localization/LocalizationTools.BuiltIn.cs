@@ -18,7 +18,8 @@ public static partial class LocalizationTools
     /// <summary>Selects the forced language, or else the device's language.</summary>
     public static void TryRetrieveCurrentLanguage()
     {
-        if (_languageRetrieved) return;
+        if (_languageRetrieved)
+            return;
         if (LanguageManager.TryGetInstance is { ForceLanguage: true } manager)
         {
             TrySetCurrentLanguage(manager.ForcedLanguageCode);
@@ -31,10 +32,15 @@ public static partial class LocalizationTools
     /// <summary>Selects a language, or English if the language has no built-in texts.</summary>
     public static void TrySetCurrentLanguage(string languageCode)
     {
-        if (languageCode is LanguageManager.CHINESE_DEFAULT_CODE or LanguageManager.CHINESE_SIMPLIFIED_CODE
-            or LanguageManager.CHINESE_TRADITIONAL_CODE) languageCode = nameof(StaticLanguage.chi);
-        _currentLanguage = Enum.TryParse(languageCode, out StaticLanguage language) && Enum.IsDefined(language) ? language
-            : StaticLanguage.eng;
+        if (
+            languageCode
+            is LanguageManager.CHINESE_DEFAULT_CODE
+                or LanguageManager.CHINESE_SIMPLIFIED_CODE
+                or LanguageManager.CHINESE_TRADITIONAL_CODE
+        )
+            languageCode = nameof(StaticLanguage.chi);
+        _currentLanguage =
+            Enum.TryParse(languageCode, out StaticLanguage language) && Enum.IsDefined(language) ? language : StaticLanguage.eng;
         _languageRetrieved = true;
     }
 
@@ -43,7 +49,8 @@ public static partial class LocalizationTools
     /// <summary>Returns a text like "Updating local data : 3/12".</summary>
     public static string GetNFIsUpdateText(int currentNFIIndex, int totalNFIsToUpdate) =>
         RetrieveStaticLocalizedString("USERMESSAGE_LOCALFILESUPDATE")
-            .Replace("%%itemAmount%%", currentNFIIndex.ToString()).Replace("%%count%%", totalNFIsToUpdate.ToString());
+            .Replace("%%itemAmount%%", currentNFIIndex.ToString())
+            .Replace("%%count%%", totalNFIsToUpdate.ToString());
 
     /// <summary>Returns the unit for sizes in megabytes.</summary>
     public static string GetLocalizedMb()

@@ -27,16 +27,7 @@ public static partial class LocalizationTools
             "Обновляем локальные данные: %%itemAmount%%/%%count%%",
             "更新本地数据 : %%itemAmount%%/%%count%%",
         ],
-        ["COMMON_CONFIRM"] =
-        [
-            "D'accord",
-            "Okay",
-            "Okay",
-            "OK",
-            "OK",
-            "Ясно",
-            "好的",
-        ],
+        ["COMMON_CONFIRM"] = ["D'accord", "Okay", "Okay", "OK", "OK", "Ясно", "好的"],
         ["COMMON_CONTACT"] =
         [
             "Contacter le support",
@@ -47,46 +38,10 @@ public static partial class LocalizationTools
             "Служба поддержки",
             "联系客服",
         ],
-        ["COMMON_INFORMATIONS"] =
-        [
-            "Informations",
-            "Info",
-            "Infos",
-            "Información",
-            "Info",
-            "Инфо",
-            "信息",
-        ],
-        ["COMMON_QUIT"] =
-        [
-            "Quitter",
-            "Quit",
-            "Verlassen",
-            "Salir",
-            "Esci",
-            "Выйти",
-            "Quit",
-        ],
-        ["COMMON_RECONNECT"] =
-        [
-            "Reconnexion",
-            "Reconnect",
-            "Neu verbinden",
-            "Reconectar",
-            "Riconnetti",
-            "Переподключить",
-            "Reconnect",
-        ],
-        ["ERROR_TITLE"] =
-        [
-            "Erreur",
-            "Error",
-            "Fehler",
-            "Error",
-            "Errore",
-            "Ошибка",
-            "Error",
-        ],
+        ["COMMON_INFORMATIONS"] = ["Informations", "Info", "Infos", "Información", "Info", "Инфо", "信息"],
+        ["COMMON_QUIT"] = ["Quitter", "Quit", "Verlassen", "Salir", "Esci", "Выйти", "Quit"],
+        ["COMMON_RECONNECT"] = ["Reconnexion", "Reconnect", "Neu verbinden", "Reconectar", "Riconnetti", "Переподключить", "Reconnect"],
+        ["ERROR_TITLE"] = ["Erreur", "Error", "Fehler", "Error", "Errore", "Ошибка", "Error"],
         ["MENUERROR_WAITINGMESSAGE"] =
         [
             "Connexion au serveur…",
@@ -119,18 +74,18 @@ public static partial class LocalizationTools
         ],
         ["ERRORS_OBSOLETE_HARDWARE"] =
         [
-            "Kivo® Racing ne peut pas fonctionner sur %%deviceModel%%. Merci de consulter notre forum afin d'accéder à la " +
-            "liste des appareils compatibles.",
-            "Unfortunately, Kivo® Racing can't run properly on %%deviceModel%%. Please see the Kivo® Racing forum for the " +
-            "current list of compatible devices.",
-            "Leider läuft Kivo® Racing nicht auf deinem %%deviceModel%%. Im Forum von Kivo® Racing findest du eine aktuelle " +
-            "Liste der unterstützten Geräte.",
-            "Desgraciadamente, Kivo® Racing no puede funcionar adecuadamente en %%deviceModel%%. Por favor, compruebe en el " +
-            "foro de Kivo® Racing la lista actualizada de dispositivos compatibles.",
-            "Sfortunatamente Kivo® Racing non funziona correttamente su %%deviceModel%%. Consulta l'elenco dei dispositivi " +
-            "compatibili nel forum di Kivo® Racing.",
-            "К сожалению, Kivo® Racing не работает на %%deviceModel%%. Актуальный список поддерживаемых устройств приведен " +
-            "на форуме Kivo® Racing.",
+            "Kivo® Racing ne peut pas fonctionner sur %%deviceModel%%. Merci de consulter notre forum afin d'accéder à la "
+                + "liste des appareils compatibles.",
+            "Unfortunately, Kivo® Racing can't run properly on %%deviceModel%%. Please see the Kivo® Racing forum for the "
+                + "current list of compatible devices.",
+            "Leider läuft Kivo® Racing nicht auf deinem %%deviceModel%%. Im Forum von Kivo® Racing findest du eine aktuelle "
+                + "Liste der unterstützten Geräte.",
+            "Desgraciadamente, Kivo® Racing no puede funcionar adecuadamente en %%deviceModel%%. Por favor, compruebe en el "
+                + "foro de Kivo® Racing la lista actualizada de dispositivos compatibles.",
+            "Sfortunatamente Kivo® Racing non funziona correttamente su %%deviceModel%%. Consulta l'elenco dei dispositivi "
+                + "compatibili nel forum di Kivo® Racing.",
+            "К сожалению, Kivo® Racing не работает на %%deviceModel%%. Актуальный список поддерживаемых устройств приведен "
+                + "на форуме Kivo® Racing.",
             "抱歉，Kivo® Racing无法在%%deviceModel%%上正常运行。请登录Kivo® Racing论坛查看兼容设备。",
         ],
         ["ERRORS_MAINTENANCE_NETWORK_ERROR"] =

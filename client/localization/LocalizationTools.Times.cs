@@ -35,7 +35,8 @@ public static partial class LocalizationTools
     {
         ReadOnlySpan<char> duration = WriteDDHHMMSS(span, separator);
         foreach (string? last in _lastDurations)
-            if (last is not null && duration.SequenceEqual(last)) return last;
+            if (last is not null && duration.SequenceEqual(last))
+                return last;
         _nextDuration = (_nextDuration + 1) % _lastDurations.Length;
         return _lastDurations[_nextDuration] = duration.ToString();
     }
@@ -50,18 +51,24 @@ public static partial class LocalizationTools
         if (span.Days == 0)
         {
             Add(span.Minutes, HandledTimeSpanUnits.Minutes);
-            if (span.Hours == 0) Add(span.Seconds, HandledTimeSpanUnits.Seconds);
+            if (span.Hours == 0)
+                Add(span.Seconds, HandledTimeSpanUnits.Seconds);
         }
-        if (_formatBuilder.Length == 0) return "-";
-        if (_formatBuilder.Length > _textBuffer.Length) _textBuffer = new char[_formatBuilder.Length * 2];
+        if (_formatBuilder.Length == 0)
+            return "-";
+        if (_formatBuilder.Length > _textBuffer.Length)
+            _textBuffer = new char[_formatBuilder.Length * 2];
         _formatBuilder.CopyTo(0, _textBuffer, _formatBuilder.Length);
         return _textBuffer.AsSpan(0, _formatBuilder.Length);
 
         void Add(int amount, HandledTimeSpanUnits unit)
         {
-            if (amount == 0) return;
-            if (_formatBuilder.Length == 0) _formatBuilder.Append(amount);
-            else _formatBuilder.Append(between).Append(amount is >= 0 and < 10 ? "0" : "").Append(amount);
+            if (amount == 0)
+                return;
+            if (_formatBuilder.Length == 0)
+                _formatBuilder.Append(amount);
+            else
+                _formatBuilder.Append(between).Append(amount is >= 0 and < 10 ? "0" : "").Append(amount);
             _formatBuilder.Append(FormatTimeUnit(unit, UnitTextLength.Short));
         }
     }
@@ -70,8 +77,10 @@ public static partial class LocalizationTools
     public static string FormatddMMMM(DateTime date) =>
         $"{date.Day}{(CultureInfo.CurrentCulture.DateTimeFormat.MonthDayPattern.StartsWith("d.", StringComparison.Ordinal) ? "." : "")} {FormatMonth(date)}";
 
-    public static string? FormatMonth(DateTime time) => LanguageManager.TryGetInstance?.DateTimeLocHelper is { } months
-        ? months.GetLocalizedMonth(time.Month) : time.ToString("MMMM", CultureInfo.CurrentCulture);
+    public static string? FormatMonth(DateTime time) =>
+        LanguageManager.TryGetInstance?.DateTimeLocHelper is { } months
+            ? months.GetLocalizedMonth(time.Month)
+            : time.ToString("MMMM", CultureInfo.CurrentCulture);
 
     public static string FormatTimeUnit(HandledTimeSpanUnits unit, UnitTextLength length) =>
         FormatTimeUnit(LanguageManager.TryGetInstance?.TimeSpanUnits, unit, length);

@@ -11,7 +11,8 @@ public sealed class LocalizedString
 {
     private static LocalizationCatalog? _catalog;
 
-    [Authored, DtdSerializeField] internal string _identifier = "";
+    [Authored, DtdSerializeField]
+    internal string _identifier = "";
 
     private string _text = "";
     private string? _pendingIdentifier;
@@ -22,10 +23,15 @@ public sealed class LocalizedString
 
     public LocalizedString() => LocalizedStringsManager.Instance.Register(this);
 
-    internal LocalizedString(string identifier) : this() => _identifier = identifier;
+    internal LocalizedString(string identifier)
+        : this() => _identifier = identifier;
 
     /// <summary>Raised each time the text is loaded, even if it hasn't changed.</summary>
-    public event TextLoadedDelegate TextLoadedEvent { add => _textLoadedEvent.Add(value); remove => _textLoadedEvent.Remove(value); }
+    public event TextLoadedDelegate TextLoadedEvent
+    {
+        add => _textLoadedEvent.Add(value);
+        remove => _textLoadedEvent.Remove(value);
+    }
 
     public string Identifier => _identifier;
 
@@ -34,7 +40,8 @@ public sealed class LocalizedString
     {
         get
         {
-            if (!_initialized) Init();
+            if (!_initialized)
+                Init();
             return _text;
         }
     }
@@ -42,16 +49,21 @@ public sealed class LocalizedString
     /// <summary>Looks up the text now, or as soon as the texts are loaded.</summary>
     public void Init()
     {
-        if (_initialized) return;
-        if (_catalog == null) _catalog = RetrieveCatalog();
+        if (_initialized)
+            return;
+        if (_catalog == null)
+            _catalog = RetrieveCatalog();
         if (_catalog != null && _catalog.IsCatalogLoaded)
         {
             Resolve();
             return;
         }
-        if (_text.Length == 0) _text = LocalizationTools.RetrieveStaticLocalizedString(_identifier);
-        if (_catalog == null) return;
-        if (DatabaseManager.HasInstance) LocalizedStringsManager.Instance.WaitForDatabase();
+        if (_text.Length == 0)
+            _text = LocalizationTools.RetrieveStaticLocalizedString(_identifier);
+        if (_catalog == null)
+            return;
+        if (DatabaseManager.HasInstance)
+            LocalizedStringsManager.Instance.WaitForDatabase();
         else if (GameLoop.IsRunning)
             Logger.LogError(nameof(LocalizedString), "Localization catalog isn't loaded and no database manger instance found.");
     }
@@ -74,7 +86,8 @@ public sealed class LocalizedString
             SetText(text);
             return true;
         }
-        if (!_initialized) _pendingIdentifier = identifier;
+        if (!_initialized)
+            _pendingIdentifier = identifier;
         return false;
     }
 
@@ -86,7 +99,8 @@ public sealed class LocalizedString
             return;
         }
         string text = LocalizationTools.RetrieveStaticLocalizedString(_identifier);
-        if (text.Length > 0) SetText(text);
+        if (text.Length > 0)
+            SetText(text);
     }
 
     public void Copy(LocalizedString other)
@@ -114,7 +128,8 @@ public sealed class LocalizedString
 
     private static LocalizationCatalog? RetrieveCatalog()
     {
-        if (DatabaseManager.HasInstance) return DatabaseManager.Instance.Database.LocalizationCatalog;
+        if (DatabaseManager.HasInstance)
+            return DatabaseManager.Instance.Database.LocalizationCatalog;
         Logger.LogError(nameof(LocalizedString), "No database manager found : unable to get localization catalog");
         return null;
     }
@@ -122,7 +137,8 @@ public sealed class LocalizedString
     private void Resolve()
     {
         _initialized = true;
-        if (_pendingIdentifier is not { } identifier || !SetIdentifier(identifier)) ReloadText();
+        if (_pendingIdentifier is not { } identifier || !SetIdentifier(identifier))
+            ReloadText();
     }
 
     private void SetText(string text)

@@ -18,7 +18,8 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     {
         get
         {
-            lock (_locker) return _strings?.Count ?? 0;
+            lock (_locker)
+                return _strings?.Count ?? 0;
         }
     }
 
@@ -36,7 +37,8 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
 
     public void Register(LocalizedString locStr)
     {
-        lock (_locker) _strings?.Add(new WeakReference<LocalizedString>(locStr));
+        lock (_locker)
+            _strings?.Add(new WeakReference<LocalizedString>(locStr));
     }
 
     /// <summary>Refreshes strings whose text was requested too early, once the database is loaded.</summary>
@@ -44,14 +46,17 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
 
     public void OnCatalogLoaded(ICatalog catalog)
     {
-        foreach (LocalizedString text in GetAliveStrings()) text.OnCatalogLoaded(catalog);
+        foreach (LocalizedString text in GetAliveStrings())
+            text.OnCatalogLoaded(catalog);
         // The event removes its listeners each time it is raised.
-        if (_isRunning) LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;
+        if (_isRunning)
+            LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;
     }
 
     public void OnLanguageChanged(string languageCode)
     {
-        foreach (LocalizedString text in GetAliveStrings()) text.ReloadText();
+        foreach (LocalizedString text in GetAliveStrings())
+            text.ReloadText();
     }
 
     public void StartSampling() => _profilingStartCount = Count;
@@ -69,7 +74,8 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         int index = 0;
         while (_isRunning)
         {
-            lock (_locker) index = RemoveDeadReferences(index);
+            lock (_locker)
+                index = RemoveDeadReferences(index);
             yield return null;
         }
     }
@@ -77,14 +83,16 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     protected override void OnNullify()
     {
         _isRunning = false;
-        lock (_locker) _strings = null;
+        lock (_locker)
+            _strings = null;
         LocalizationCatalogBuilder.CatalogLoadedEvent -= OnCatalogLoaded;
         if (LanguageManager.HasInstance)
         {
             LanguageManager.Instance.LanguageChangedEvent -= OnLanguageChanged;
             LanguageManager.Instance.ManagerDestroyedEvent -= OnLanguageManagerDestroyed;
         }
-        if (DatabaseManager.HasInstance) DatabaseManager.Instance.LoadedEvent -= OnDatabaseLoaded;
+        if (DatabaseManager.HasInstance)
+            DatabaseManager.Instance.LoadedEvent -= OnDatabaseLoaded;
         base.OnNullify();
     }
 
@@ -93,7 +101,8 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     private void OnDatabaseLoaded()
     {
         DatabaseManager.Instance.LoadedEvent -= OnDatabaseLoaded;
-        foreach (LocalizedString text in GetAliveStrings()) text.Init();
+        foreach (LocalizedString text in GetAliveStrings())
+            text.Init();
     }
 
     /// <summary>Checks the next references and removes those to garbage-collected strings.</summary>
@@ -101,9 +110,12 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
     {
         for (int i = Math.Min(REF_CLEARED_BY_FRAME, _strings?.Count ?? 0); i > 0 && _strings!.Count > 0; i--)
         {
-            if (_strings[index].TryGetTarget(out _)) index++;
-            else _strings.RemoveAt(index);
-            if (_strings.Count > 0) index %= _strings.Count;
+            if (_strings[index].TryGetTarget(out _))
+                index++;
+            else
+                _strings.RemoveAt(index);
+            if (_strings.Count > 0)
+                index %= _strings.Count;
         }
         return index;
     }
@@ -115,7 +127,8 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         {
             var living = new List<LocalizedString>(_strings?.Count ?? 0);
             foreach (WeakReference<LocalizedString> reference in _strings ?? [])
-                if (reference.TryGetTarget(out LocalizedString? text)) living.Add(text);
+                if (reference.TryGetTarget(out LocalizedString? text))
+                    living.Add(text);
             return living;
         }
     }

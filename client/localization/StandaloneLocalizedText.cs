@@ -5,20 +5,29 @@ public sealed class StandaloneLocalizedText : Component
 {
     private const string ENGLISH_ISO_LANGUAGE_NAME = "eng";
 
-    [Authored] internal Loc[] _localizations = [];
-    [Authored(Optional = true)] internal Label? _richText;
+    [Authored]
+    internal Loc[] _localizations = [];
+
+    [Authored(Optional = true)]
+    internal Label? _richText;
 
     /// <summary>Used if there is no rich text.</summary>
-    [Authored(Optional = true)] internal PlainText? _engineText;
-    [Authored] internal bool _debugMode;
+    [Authored(Optional = true)]
+    internal PlainText? _engineText;
+
+    [Authored]
+    internal bool _debugMode;
 
     private string _languageCode = "";
 
     [Storable]
     public sealed class Loc
     {
-        [Authored] internal string _text = "";
-        [Authored] internal string _languageCode = "";
+        [Authored]
+        internal string _text = "";
+
+        [Authored]
+        internal string _languageCode = "";
 
         public string Text => _text;
         public string LanguageCode => _languageCode;
@@ -29,9 +38,12 @@ public sealed class StandaloneLocalizedText : Component
     {
         get
         {
-            if (string.IsNullOrWhiteSpace(_languageCode)) return "";
-            if (FindLoc(_languageCode) is { } found) return found.Text;
-            if (_debugMode) Logger.LogWarning(nameof(StandaloneLocalizedText), $"Failed to load language with code : {_languageCode}");
+            if (string.IsNullOrWhiteSpace(_languageCode))
+                return "";
+            if (FindLoc(_languageCode) is { } found)
+                return found.Text;
+            if (_debugMode)
+                Logger.LogWarning(nameof(StandaloneLocalizedText), $"Failed to load language with code : {_languageCode}");
             return FindLoc(ENGLISH_ISO_LANGUAGE_NAME)?.Text ?? "";
         }
     }
@@ -41,21 +53,26 @@ public sealed class StandaloneLocalizedText : Component
         get => Target is { } target ? target.Text : "";
         set
         {
-            if (Target is { } target) target.Text = value;
+            if (Target is { } target)
+                target.Text = value;
         }
     }
 
-    private TextGraphic? Target => _richText != null ? _richText : _engineText != null ? _engineText : null;
+    private TextGraphic? Target =>
+        _richText != null ? _richText
+        : _engineText != null ? _engineText
+        : null;
 
-    public static string DetectLanguage() => LanguageManager.TryGetInstance is { } manager
-        ? manager.SelectedLanguageCode : LanguageManager.GetCurrent3LettersCountryCode();
+    public static string DetectLanguage() =>
+        LanguageManager.TryGetInstance is { } manager ? manager.SelectedLanguageCode : LanguageManager.GetCurrent3LettersCountryCode();
 
     public Loc? FindLoc(string languageCode) => Array.Find(_localizations, entry => entry.LanguageCode == languageCode);
 
     /// <summary>Returns whether there is an English text.</summary>
     public bool CheckIntegrity()
     {
-        if (FindLoc(ENGLISH_ISO_LANGUAGE_NAME) is not null) return true;
+        if (FindLoc(ENGLISH_ISO_LANGUAGE_NAME) is not null)
+            return true;
         Logger.LogWarning(nameof(StandaloneLocalizedText), "No localization defined for English (language code : eng).");
         return false;
     }
@@ -76,14 +93,17 @@ public sealed class StandaloneLocalizedText : Component
             return;
         }
         SelectLocalization(DetectLanguage());
-        if (LanguageManager.HasInstance) LanguageManager.Instance.LanguageChangedEvent += OnLanguageChanged;
-        else LanguageManager.ManagerCreatedEvent += OnManagerCreated;
+        if (LanguageManager.HasInstance)
+            LanguageManager.Instance.LanguageChangedEvent += OnLanguageChanged;
+        else
+            LanguageManager.ManagerCreatedEvent += OnManagerCreated;
     }
 
     protected override void OnDestroy()
     {
         LanguageManager.ManagerCreatedEvent -= OnManagerCreated;
-        if (LanguageManager.HasInstance) LanguageManager.Instance.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.HasInstance)
+            LanguageManager.Instance.LanguageChangedEvent -= OnLanguageChanged;
     }
 
     private void OnManagerCreated()

@@ -27,9 +27,10 @@ public static partial class StringFormattingTools
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
 
     /// <summary>Formats a number with points as thousands separators. Only the first seven digits are exact: 16777216 becomes "16.777.220".</summary>
-    public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < MaxExactValue
-        ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
-        : value.ToString("N", PointSeparator());
+    public static string DotThousandPointSeparator(float value) =>
+        MathF.Abs(value) < MaxExactValue
+            ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
+            : value.ToString("N", PointSeparator());
 
     /// <summary>Parses a whole number. Returns 0 for null and -1 for a text that isn't a whole number.</summary>
     public static int ConvertToInt(string? text)
@@ -51,7 +52,8 @@ public static partial class StringFormattingTools
     /// <summary>Parses a number with a decimal point. Returns 0 for null and -1 for a text that isn't a number.</summary>
     public static float ConvertToFloat(string? text)
     {
-        if (text is null) return 0f;
+        if (text is null)
+            return 0f;
         if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value))
             return LogInvalidInput("Input string is not a sequence of digits");
         return float.IsInfinity(value) ? LogInvalidInput("The number cannot fit in an Int32") : value;
@@ -73,8 +75,12 @@ public static partial class StringFormattingTools
     private static NumberFormatInfo Separator()
     {
         string? language = LanguageManager.HasInstance ? LanguageManager.Instance.SelectedLanguageCode : null;
-        if (_dotThousandSeparator is not null && language == _separatorLanguage
-            && (language is not null || ReferenceEquals(_separatorCulture, CultureInfo.CurrentCulture))) return _dotThousandSeparator;
+        if (
+            _dotThousandSeparator is not null
+            && language == _separatorLanguage
+            && (language is not null || ReferenceEquals(_separatorCulture, CultureInfo.CurrentCulture))
+        )
+            return _dotThousandSeparator;
         _separatorLanguage = language;
         _separatorCulture = language is null ? CultureInfo.CurrentCulture : LanguageManager.FindSpecificCulture(language);
         return _dotThousandSeparator = WithoutDecimals(_separatorCulture);

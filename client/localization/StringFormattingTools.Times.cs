@@ -28,7 +28,10 @@ public static partial class StringFormattingTools
     public static string FormatTimeToSmallest(float timeInSeconds, bool noSign, bool truncMinutes)
     {
         TimeSpan time = ToTime(timeInSeconds).Duration();
-        string minutes = time.Minutes == 0 ? "" : truncMinutes ? $"{time.Minutes}:" : $"{time.Minutes:D2}:";
+        string minutes =
+            time.Minutes == 0 ? ""
+            : truncMinutes ? $"{time.Minutes}:"
+            : $"{time.Minutes:D2}:";
         return $"{Sign(timeInSeconds, noSign)}{minutes}{time.Seconds:D2}.{time.Milliseconds / 10:D2}";
     }
 
@@ -42,7 +45,8 @@ public static partial class StringFormattingTools
 
     /// <summary>Formats a time as in "02:05:09". Days are counted as hours.</summary>
     /// <param name="forceFull">Whether to show the hours and minutes even if they are zero.</param>
-    public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false) => WriteCountdown(countDownValue, forceFull).ToString();
+    public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false) =>
+        WriteCountdown(countDownValue, forceFull).ToString();
 
     public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
         FormatCountdown(ToTime(countDownSeconds), forceFull);
@@ -84,9 +88,12 @@ public static partial class StringFormattingTools
         int minutes = left.Minutes;
         int seconds = left.Seconds;
         int length;
-        if (hours > 0 || forceFull) _countdown.AsSpan().TryWrite($"{hours:D2}:{minutes:D2}:{seconds:D2}", out length);
-        else if (minutes > 0) _countdown.AsSpan().TryWrite($"{minutes:D2}:{seconds:D2}", out length);
-        else _countdown.AsSpan().TryWrite($"{seconds:D2}", out length);
+        if (hours > 0 || forceFull)
+            _countdown.AsSpan().TryWrite($"{hours:D2}:{minutes:D2}:{seconds:D2}", out length);
+        else if (minutes > 0)
+            _countdown.AsSpan().TryWrite($"{minutes:D2}:{seconds:D2}", out length);
+        else
+            _countdown.AsSpan().TryWrite($"{seconds:D2}", out length);
         return _countdown.AsSpan(0, length);
     }
 
@@ -95,16 +102,23 @@ public static partial class StringFormattingTools
     /// </summary>
     private static string? CountDays(TimeSpan left)
     {
-        if (left.TotalDays < 1.0) return null;
+        if (left.TotalDays < 1.0)
+            return null;
         double days = Math.Round(left.TotalDays, MidpointRounding.AwayFromZero);
-        if (FindDayWord(isOne: days == 1.0) is not { } word) return null;
+        if (FindDayWord(isOne: days == 1.0) is not { } word)
+            return null;
         // Countdowns call this every second and get the same text all day.
-        if (_dayCounts.TryGetValue((days, word), out string? cached)) return cached;
+        if (_dayCounts.TryGetValue((days, word), out string? cached))
+            return cached;
         // German nouns are always capitalised.
-        return _dayCounts[(days, word)] = $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
+        return _dayCounts[(days, word)] =
+            $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
     }
 
-    private static string Sign(float time, bool noSign) => noSign ? "" : time < 0f ? "-" : "+";
+    private static string Sign(float time, bool noSign) =>
+        noSign ? ""
+        : time < 0f ? "-"
+        : "+";
 
     /// <summary>Converts seconds to a time. Rounds to milliseconds, because the built-in conversion truncates.</summary>
     internal static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
@@ -112,9 +126,11 @@ public static partial class StringFormattingTools
     /// <summary>Returns the word for one day or for several days in the player's language, or null if there is none.</summary>
     private static string? FindDayWord(bool isOne)
     {
-        if (!LanguageManager.HasInstance) return Warn("Unable to get a DateTimeLocalization");
+        if (!LanguageManager.HasInstance)
+            return Warn("Unable to get a DateTimeLocalization");
         DateTimeLocalization? words = LanguageManager.Instance.DateTimeLocHelper;
-        if (words == null) return Warn("DateTimeLocalization retrieved is null");
+        if (words == null)
+            return Warn("DateTimeLocalization retrieved is null");
         string? word = (isOne ? words.DayLocalizedWord ?? words.DaysLocalizedWord : words.DaysLocalizedWord)?.Text;
         return string.IsNullOrEmpty(word) ? Warn("Unable to get a localized days text") : word;
 

@@ -4,7 +4,8 @@ using Zorvik.Localization;
 /// <summary>Replaces the names of commands in a text with icons of the device's buttons.</summary>
 public sealed class TextReplacer : Component
 {
-    [Authored] internal bool _replaceCommandsByIcons = true;
+    [Authored]
+    internal bool _replaceCommandsByIcons = true;
 
     /// <summary>The device whose buttons are shown; null for the main one.</summary>
     public InputDevice? InputDevice { get; set; }

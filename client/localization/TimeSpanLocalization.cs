@@ -26,8 +26,11 @@ public sealed class TimeSpanLocalization : DataAsset
         [HandledTimeSpanUnits.Seconds] = "s",
     };
 
-    [Authored] internal LocalizedString?[] _unitsShort = new LocalizedString?[DefaultUnits.Count];
-    [Authored] internal LocalizedString?[] _unitsLong = new LocalizedString?[DefaultUnits.Count];
+    [Authored]
+    internal LocalizedString?[] _unitsShort = new LocalizedString?[DefaultUnits.Count];
+
+    [Authored]
+    internal LocalizedString?[] _unitsLong = new LocalizedString?[DefaultUnits.Count];
 
     public LocalizedString?[] UnitsShort => _unitsShort;
     public LocalizedString?[] UnitsLong => _unitsLong;

@@ -3,12 +3,18 @@ namespace Zorvik.Localization;
 /// <summary>Abbreviations of units.</summary>
 public sealed class UnitsLocalization : DataAsset
 {
-    [Authored(Optional = true)] internal LocalizedString? _kph;
-    [Authored(Optional = true)] internal LocalizedString? _mph;
+    [Authored(Optional = true)]
+    internal LocalizedString? _kph;
+
+    [Authored(Optional = true)]
+    internal LocalizedString? _mph;
 
     // Stored, but not displayed.
-    [Authored(Optional = true)] internal LocalizedString? _meter;
-    [Authored(Optional = true)] internal LocalizedString? _second;
+    [Authored(Optional = true)]
+    internal LocalizedString? _meter;
+
+    [Authored(Optional = true)]
+    internal LocalizedString? _second;
 
     public LocalizedString? Kph => _kph;
     public LocalizedString? Mph => _mph;

@@ -8,8 +8,10 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
     /// <summary>Marks a place's icon as shown or hidden. Undiscovered places under clouds stay hidden, except new zones.</summary>
     public void ShowIcon(MapInfo mapInfo, bool enable)
     {
-        if (!enable) mapInfo.VisibilityMarker = false;
-        else if (mapInfo.IsDiscovered || mapInfo.IsVisibleOverClouds || mapInfo.Type == MapInfo.MapInfoType.NewZone) mapInfo.VisibilityMarker = true;
+        if (!enable)
+            mapInfo.VisibilityMarker = false;
+        else if (mapInfo.IsDiscovered || mapInfo.IsVisibleOverClouds || mapInfo.Type == MapInfo.MapInfoType.NewZone)
+            mapInfo.VisibilityMarker = true;
     }
 
     public void ShowList(List<MapInfo>? list, bool enable)
@@ -19,7 +21,8 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
             Log.Info("ShowList : list nuls !");
             return;
         }
-        foreach (MapInfo mapInfo in list) ShowIcon(mapInfo, enable);
+        foreach (MapInfo mapInfo in list)
+            ShowIcon(mapInfo, enable);
     }
 
     /// <summary>Shows or hides the places of the list, and hides all their children.</summary>
@@ -28,7 +31,8 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         foreach (MapInfo mapInfo in list)
         {
             ShowIcon(mapInfo, enable);
-            if (mapInfo.Childrens is { } children) ShowListRecursive(children, enable: false);
+            if (mapInfo.Childrens is { } children)
+                ShowListRecursive(children, enable: false);
         }
     }
 
@@ -51,30 +55,35 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
 
     public void ShowChallengeIcons(bool enable)
     {
-        foreach (MapInfo challenge in challengeMapInfoList) challenge.VisibilityMarker = enable;
+        foreach (MapInfo challenge in challengeMapInfoList)
+            challenge.VisibilityMarker = enable;
         _updateChallenges = true;
     }
 
     public void ShowShop()
     {
-        if (mapInfoList.Find(static mapInfo => mapInfo.Type == MapInfo.MapInfoType.DeduzazovudIrad) is { } shop) ShowIcon(shop, enable: true);
+        if (mapInfoList.Find(static mapInfo => mapInfo.Type == MapInfo.MapInfoType.DeduzazovudIrad) is { } shop)
+            ShowIcon(shop, enable: true);
     }
 
     public void ShowChampRaces(MapInfo championship, bool enable)
     {
-        foreach (MapInfo race in championship.Childrens ?? []) race.VisibilityMarker = enable;
+        foreach (MapInfo race in championship.Childrens ?? [])
+            race.VisibilityMarker = enable;
     }
 
     public void ShowLevels(List<MapInfo> list)
     {
         foreach (MapInfo mapInfo in list)
-            if (mapInfo.Type is MapInfo.MapInfoType.CarDealer or MapInfo.MapInfoType.DeduzazovudIrad) ShowIcon(mapInfo, enable: true);
+            if (mapInfo.Type is MapInfo.MapInfoType.CarDealer or MapInfo.MapInfoType.DeduzazovudIrad)
+                ShowIcon(mapInfo, enable: true);
     }
 
     public void ApplyVisibility(bool force)
     {
         ApplyVisibility(mapInfoList, depth: 1, force);
-        if (_updateChallenges) ApplyVisibility(challengeMapInfoList, depth: 0, force);
+        if (_updateChallenges)
+            ApplyVisibility(challengeMapInfoList, depth: 0, force);
     }
 
     public void ApplyVisibility(List<MapInfo> list) => ApplyVisibility(list, depth: 1, force: false);
@@ -85,14 +94,17 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
     {
         foreach (MapInfo mapInfo in list)
         {
-            if (mapInfo == null) continue;
+            if (mapInfo == null)
+                continue;
             bool shouldBeVisible = mapInfo.VisibilityMarker && mapInfo.CullingVisibilityMarker;
             if ((force || shouldBeVisible != mapInfo.Visible) && (shouldBeVisible ? mapInfo.CanBeVisible : mapInfo.CanBeInvisible))
             {
                 mapInfo.Visible = shouldBeVisible;
-                if (!force && mapInfo.Visible) mapInfo.DaridIcon!.UpdateUI2DPosition();
+                if (!force && mapInfo.Visible)
+                    mapInfo.DaridIcon!.UpdateUI2DPosition();
             }
-            if (depth >= 1 && mapInfo.Childrens is { } children) ApplyVisibility(children, depth - 1, force);
+            if (depth >= 1 && mapInfo.Childrens is { } children)
+                ApplyVisibility(children, depth - 1, force);
         }
     }
 

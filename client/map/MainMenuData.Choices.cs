@@ -63,7 +63,15 @@ public sealed partial class MainMenuData
         /// <summary>Position in the last race, from 1.</summary>
         public int _previousRaceRanking = NoRaceYet;
 
-        public static int ComputePointsFromPosition(int position) => position switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 };
+        public static int ComputePointsFromPosition(int position) =>
+            position switch
+            {
+                1 => 7,
+                2 => 5,
+                3 => 3,
+                4 => 1,
+                _ => 0,
+            };
 
         public void UpdateRanking(int position)
         {

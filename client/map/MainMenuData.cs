@@ -19,14 +19,19 @@ public sealed partial class MainMenuData : IGameModeData
     private PlayerControls?[]? _controlsChosen;
     private ChampionshipRanking?[]? _championshipRankings;
 
-    public MainMenuData()
-    {
-    }
+    public MainMenuData() { }
 
     /// <summary>Copies the arrays, because the previous menu clears its arrays when it is destroyed.</summary>
-    public MainMenuData(PlayerInformationsContainer?[]? playerInformations, Class[]? categoriesChosen, PlayerControls?[]? controlsChosen,
-        MultiplayerCategoryConfiguration? configurationChosen, RaceSettings? settingsChosen, ChampionshipRanking?[]? championshipRankings,
-        QuorVehicleProfile[]? vehiclesAvailable, DefaultPanel defaultPanel)
+    public MainMenuData(
+        PlayerInformationsContainer?[]? playerInformations,
+        Class[]? categoriesChosen,
+        PlayerControls?[]? controlsChosen,
+        MultiplayerCategoryConfiguration? configurationChosen,
+        RaceSettings? settingsChosen,
+        ChampionshipRanking?[]? championshipRankings,
+        QuorVehicleProfile[]? vehiclesAvailable,
+        DefaultPanel defaultPanel
+    )
     {
         _playerInformations = playerInformations?.ToArray();
         _controlsChosen = controlsChosen?.ToArray();
@@ -39,14 +44,22 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>The active players, in the order in which they joined.</summary>
-    public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
+    public PlayerInformationsContainer?[]? PlayerInformations
+    {
+        get => _playerInformations;
+        set => _playerInformations = value;
+    }
 
     /// <summary>All players, including players who have left. Returning players get their car and championship position back.</summary>
     internal List<PlayerInformationsContainer> AllPlayers { get; init; } = [];
 
     /// <summary>The car classes from which players may choose.</summary>
     public Class[]? CategoriesChosen { get; set; }
-    public PlayerControls?[]? ControlsChosen { get => _controlsChosen; set => _controlsChosen = value; }
+    public PlayerControls?[]? ControlsChosen
+    {
+        get => _controlsChosen;
+        set => _controlsChosen = value;
+    }
 
     /// <summary>The chosen race or championship.</summary>
     public MultiplayerCategoryConfiguration? ConfigurationChosen { get; set; }
@@ -56,7 +69,11 @@ public sealed partial class MainMenuData : IGameModeData
     public DefaultPanel DefaultPanelType { get; set; }
 
     /// <summary>One entry for each car of the running championship.</summary>
-    public ChampionshipRanking?[]? ChampionshipRankings { get => _championshipRankings; set => _championshipRankings = value; }
+    public ChampionshipRanking?[]? ChampionshipRankings
+    {
+        get => _championshipRankings;
+        set => _championshipRankings = value;
+    }
 
     /// <summary>Number of finished races in the running championship.</summary>
     public int ChampionshipRacesDone { get; internal set; }
@@ -68,7 +85,10 @@ public sealed partial class MainMenuData : IGameModeData
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
     /// <summary>Whether a championship is in progress and all active players take part in it.</summary>
-    public bool CanContinueChampionship => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
+    public bool CanContinueChampionship =>
+        ChampionshipRacesDone > 0
+        && RunningChampionship is not null
+        && !IsChampionshipOver
         && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._championshipNumber) is not null);
 
     /// <summary>Whether the players have left the local multiplayer menu, which then doesn't reopen by itself.</summary>
@@ -83,12 +103,16 @@ public sealed partial class MainMenuData : IGameModeData
 
     /// <param name="position">From 1.</param>
     public ChampionshipRanking? GetRankingAtPosition(int position) =>
-        (_championshipRankings ?? []).OfType<ChampionshipRanking>().OrderByDescending(static line => line._points).ElementAtOrDefault(position - 1);
+        (_championshipRankings ?? [])
+            .OfType<ChampionshipRanking>()
+            .OrderByDescending(static line => line._points)
+            .ElementAtOrDefault(position - 1);
 
     /// <summary>Clears the standings, so that the next race starts a new championship.</summary>
     public void DropChampionshipRankings()
     {
-        foreach (ChampionshipRanking? line in _championshipRankings ?? []) line?.Delete();
+        foreach (ChampionshipRanking? line in _championshipRankings ?? [])
+            line?.Delete();
         Array.Clear(_championshipRankings ?? []);
         _championshipRankings = null;
         RunningChampionship = null;
@@ -107,17 +131,22 @@ public sealed partial class MainMenuData : IGameModeData
         // Two players may have the same keyboard: its owner, and a player whose gamepad is lost. If another device is free, the owner gets the
         // keyboard.
         bool hasOther = left.Exists(device => !Array.Exists(players, player => player._inputdevice == device));
-        List<PlayerInformationsContainer> seated = [.. players.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
+        List<PlayerInformationsContainer> seated =
+        [
+            .. players.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!)),
+        ];
         Queue<PlayerInformationsContainer> gone = new(players.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
-            if (!gone.TryDequeue(out PlayerInformationsContainer? player)) AllPlayers.Add(player = new PlayerInformationsContainer());
+            if (!gone.TryDequeue(out PlayerInformationsContainer? player))
+                AllPlayers.Add(player = new PlayerInformationsContainer());
             player.AssignDevice(device);
             seated.Add(player);
         }
         // A device that another player has taken over belongs to that player now.
         foreach (PlayerInformationsContainer player in gone)
-            if (seated.Exists(other => other.HasDevice && other._inputdevice == player._inputdevice)) player._inputdevice = null;
+            if (seated.Exists(other => other.HasDevice && other._inputdevice == player._inputdevice))
+                player._inputdevice = null;
         _playerInformations = [.. AllPlayers.Where(seated.Contains)];
     }
 
@@ -125,13 +154,15 @@ public sealed partial class MainMenuData : IGameModeData
     internal void UpdateDevices(IEnumerable<InputDevice> devices)
     {
         foreach (PlayerInformationsContainer? player in _playerInformations ?? [])
-            if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.AssignDevice(device);
+            if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device)
+                player!.AssignDevice(device);
     }
 
     /// <summary>Removes players who aren't in the running championship. This frees their gamepads for the championship's players.</summary>
     internal void RemoveGuests()
     {
-        if (_championshipRankings is null) return;
+        if (_championshipRankings is null)
+            return;
         AllPlayers.RemoveAll(IsGuest);
         _playerInformations = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(player => !IsGuest(player))];
 
@@ -142,31 +173,45 @@ public sealed partial class MainMenuData : IGameModeData
     public PlayerVehicleData[] MakePlayerVehicles()
     {
         List<PlayerInformationsContainer> players =
-            [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null })];
+        [
+            .. (_playerInformations ?? [])
+                .OfType<PlayerInformationsContainer>()
+                .Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null }),
+        ];
         if (_championshipRankings is null)
         {
             // Players who left earlier aren't part of the new race or championship.
             AllPlayers.Clear();
             AllPlayers.AddRange(players);
-            for (int i = 0; i < players.Count; i++) players[i]._championshipNumber = i;
+            for (int i = 0; i < players.Count; i++)
+                players[i]._championshipNumber = i;
         }
-        return [.. players.Select(player => new PlayerVehicleData(
-            FindCar(player), player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
+        return
+        [
+            .. players.Select(player => new PlayerVehicleData(
+                FindCar(player),
+                player._inputdevice!,
+                player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)
+            )),
+        ];
     }
 
     private QuorVehicleProfile FindCar(PlayerInformationsContainer player)
     {
         ChampionshipRanking? line = GetRanking(player._championshipNumber);
-        if (line is { _vehicleProfile: { } existing } && existing.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID) return existing;
+        if (line is { _vehicleProfile: { } existing } && existing.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID)
+            return existing;
         var car = new QuorVehicleProfile(player._vehicleProfile!, player._championshipNumber);
-        if (line is not null) line._vehicleProfile = car;
+        if (line is not null)
+            line._vehicleProfile = car;
         return car;
     }
 
     public void Delete()
     {
         foreach (Array? list in (ReadOnlySpan<Array?>)[_playerInformations, _controlsChosen, _championshipRankings])
-            if (list is not null) Array.Clear(list);
+            if (list is not null)
+                Array.Clear(list);
         _playerInformations = null;
         _controlsChosen = null;
         _championshipRankings = null;
@@ -176,6 +221,8 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>Returns the mode for the number of active players, or Count if there are none.</summary>
-    public MultiPlayerMode GetMultiPlayerMode() => _playerInformations is { Length: >= 1 and <= (int)MultiPlayerMode.Count } players
-        ? (MultiPlayerMode)(players.Length - 1) : MultiPlayerMode.Count;
+    public MultiPlayerMode GetMultiPlayerMode() =>
+        _playerInformations is { Length: >= 1 and <= (int)MultiPlayerMode.Count } players
+            ? (MultiPlayerMode)(players.Length - 1)
+            : MultiPlayerMode.Count;
 }

@@ -17,32 +17,57 @@ public sealed partial class Map
     private Event? _eventToSave;
 
     public bool SetCameraStart(int eventId, int raceId) => CameraTravelManager!.SetCameraStart(eventId, raceId);
+
     public void SetCameraZoomAtStart(int entryId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
+
     public void SetCameraZoomAtStart(int raceId, int eventId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
+
     public bool HaveCameraZoomAtStartOnEvent() => MapCamTravelAtInit.EventId > 0;
 
     /// <summary>Moves the camera to the target. Returns false if the target is null.</summary>
     public bool MoveCameraToMapInfoAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance) =>
-        CameraTravelManager!.TravelAutoOffset(eventInfo, targetInfo, distance, _mapParameters.TravelCamDuration, ajustDuration: true, _cameraTravel);
+        CameraTravelManager!.TravelAutoOffset(
+            eventInfo,
+            targetInfo,
+            distance,
+            _mapParameters.TravelCamDuration,
+            ajustDuration: true,
+            _cameraTravel
+        );
 
     public void MoveCameraToMapInfo(CameraFreeRoam camera, MapInfo mapInfo) => MoveCameraToMapInfo(camera, mapInfo, Vector3.Zero);
 
-    public void MoveCameraToMapInfo(CameraFreeRoam camera, MapInfo mapInfo, Vector3 offset) => CameraTravelManager!.Travel(
-        null, mapInfo, _mapParameters.TravelCamGenericEndDistance, _mapParameters.TravelCamDuration, offset, ajustDuration: true);
+    public void MoveCameraToMapInfo(CameraFreeRoam camera, MapInfo mapInfo, Vector3 offset) =>
+        CameraTravelManager!.Travel(
+            null,
+            mapInfo,
+            _mapParameters.TravelCamGenericEndDistance,
+            _mapParameters.TravelCamDuration,
+            offset,
+            ajustDuration: true
+        );
 
     public void MoveCameraToMapInfoWithCamDistance(CameraFreeRoam camera, MapInfo mapInfo, float distance, Vector3 offset) =>
         MoveCameraToCustomPos(camera, distance, mapInfo.Transform.Position + offset, _mapParameters.TravelCamDuration);
 
     public void MoveCameraToCustomPos(CameraFreeRoam camera, float targetDistance, Vector3 targetPosition, float baseDuration)
     {
-        float duration = CameraTravelManager!.AjustTravelDurationByDistance(_cameraFreeRoam, targetPosition, targetDistance, baseDuration,
-            _mapParameters.CamTravelMaxDistanceFullDuration, _mapParameters.CamTravelClampDuration, _mapParameters.CamTravelDurationForDistanceCurve);
+        float duration = CameraTravelManager!.AjustTravelDurationByDistance(
+            _cameraFreeRoam,
+            targetPosition,
+            targetDistance,
+            baseDuration,
+            _mapParameters.CamTravelMaxDistanceFullDuration,
+            _mapParameters.CamTravelClampDuration,
+            _mapParameters.CamTravelDurationForDistanceCurve
+        );
         CameraTravelManager.MoveCamera(targetPosition, targetDistance, duration, _cameraTravel, forcedCameraTransform: null);
     }
 
     private void StartCamera()
     {
-        if (CameraFreeRoam is not { } camera) return;
+        if (CameraFreeRoam is not { } camera)
+            return;
         CameraManager.Instance.PushCamera(camera.Camera, CameraTransition.Cut);
         if (CameraBoundingBox is { } box)
         {
@@ -59,7 +84,10 @@ public sealed partial class Map
         _isViewSet = true;
         CameraTravelManager!.StartOpening();
         // After a race of a car event, return to that event.
-        if (MapIconToFocusHelper.GetComeFrom() == MapIconToFocusHelper.ComeFrom.CarEvent && GameManager.IsGameModeRace(GameManager.Instance.OldGameModeType))
+        if (
+            MapIconToFocusHelper.GetComeFrom() == MapIconToFocusHelper.ComeFrom.CarEvent
+            && GameManager.IsGameModeRace(GameManager.Instance.OldGameModeType)
+        )
             CarEvents?.CarEventUI?.Show();
         CelebrateAllStars();
         DiscoverZones();
@@ -71,16 +99,21 @@ public sealed partial class Map
         Event? contest = _eventToSave ?? selected?.UsedEvent;
         int target = selected?.UniqueID ?? -1;
         MapInfo.MapInfoType kind = selected?.Type ?? MapInfo.MapInfoType.Race;
-        int championship = _eventToSave?.UniqueID ?? (selected is { Type: MapInfo.MapInfoType.Race, UsedEvent: { } own } ? own.UniqueID : -1);
+        int championship = _eventToSave?.UniqueID
+            ?? (selected is { Type: MapInfo.MapInfoType.Race, UsedEvent: { } own } ? own.UniqueID : -1);
         bool isPvP = _eventToSave is not null ? _eventToSave is EventPvP : selected?.IsPvP == true;
         bool isWritten = _eventToSave is not null || selected is not null;
         _eventToSave = null;
-        if (!isWritten || QuorPlayerProgressionHelper.GetProfile() is null) return;
+        if (!isWritten || QuorPlayerProgressionHelper.GetProfile() is null)
+            return;
 
         MapCamTravelAtInit.Set(kind, target, championship, isPvP);
-        if (contest is EventRanked) MapCamTravelAtInit.MenuLeague = true;
-        if (kind != MapInfo.MapInfoType.Race || contest is null) return;
-        if (isPvP) StoredPrefsHelper.SetInt(LastChampionshipPvPKey, championship);
+        if (contest is EventRanked)
+            MapCamTravelAtInit.MenuLeague = true;
+        if (kind != MapInfo.MapInfoType.Race || contest is null)
+            return;
+        if (isPvP)
+            StoredPrefsHelper.SetInt(LastChampionshipPvPKey, championship);
         else if (contest is not Tuto)
         {
             StoredPrefsHelper.SetInt(LastChampionshipSoloKey, championship);

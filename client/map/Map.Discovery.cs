@@ -16,7 +16,8 @@ public sealed partial class Map
     /// <summary>Shows the new zones as soon as no menu covers the map and the camera stands still.</summary>
     private void DiscoverZones()
     {
-        if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(DiscoverRoutine());
+        if (_discovering is null && MapInfoList.Exists(IsNewZone))
+            _discovering = StartRoutine(DiscoverRoutine());
     }
 
     private static bool IsNewZone(MapInfo place) => place.Type == MapInfo.MapInfoType.NewZone;
@@ -27,7 +28,8 @@ public sealed partial class Map
     private IEnumerator DiscoverRoutine()
     {
         // The map can be in front for a frame before a requested menu opens.
-        for (int frames = 0; frames < FreeFrames; frames = IsFree() ? frames + 1 : 0) yield return null;
+        for (int frames = 0; frames < FreeFrames; frames = IsFree() ? frames + 1 : 0)
+            yield return null;
         AddAllInteractionPreventers(this);
         while (MapInfoList.Find(IsNewZone) is { } zone)
         {
@@ -35,9 +37,15 @@ public sealed partial class Map
             Vector3 from = _cameraFreeRoam.GetCurrentlyAimedPoint();
             float distance = _cameraFreeRoam.CurrentDistance;
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforeCameraIn);
-            CameraTravelManager!.MoveCamera(zone.Transform.Position, _mapParameters.TravelCamNewZoneEndDistance, _mapParameters.DiscoverZoneCameraInDuration,
-                CameraNewZone ?? _cameraTravel, forcedCameraTransform: null);
-            while (CameraTravelManager.IsTravelling() || CameraNewZone is { IsTravelling: true }) yield return null;
+            CameraTravelManager!.MoveCamera(
+                zone.Transform.Position,
+                _mapParameters.TravelCamNewZoneEndDistance,
+                _mapParameters.DiscoverZoneCameraInDuration,
+                CameraNewZone ?? _cameraTravel,
+                forcedCameraTransform: null
+            );
+            while (CameraTravelManager.IsTravelling() || CameraNewZone is { IsTravelling: true })
+                yield return null;
             PlaySound(_soundZoneUnlock);
             MapClouds?.FadeOutCloud(zone.UniqueID, _mapParameters.DiscoverZoneCloudFadeDuration, sendEvent: true);
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforePopBegin);
@@ -49,15 +57,24 @@ public sealed partial class Map
                 place.CanBeVisible = true;
                 IconVisibility!.ShowIcon(place, enable: true);
                 IconVisibility.ApplyVisibility(force: true);
-                if (place.DaridIcon is { } icon) StartRoutine(PopUp(icon));
+                if (place.DaridIcon is { } icon)
+                    StartRoutine(PopUp(icon));
                 yield return Wait(_mapParameters.DiscoverZonePopIntervalDuration);
             }
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforeMenu);
-            foreach (object? step in ShowNewStuff(zone.UniqueID)) yield return step;
+            foreach (object? step in ShowNewStuff(zone.UniqueID))
+                yield return step;
             yield return Wait(_mapParameters.DiscoverZoneDelayCameraOut);
-            CameraTravelManager.MoveCamera(from, distance, _mapParameters.DiscoverZoneCameraOutDuration, _cameraTravel, forcedCameraTransform: null);
+            CameraTravelManager.MoveCamera(
+                from,
+                distance,
+                _mapParameters.DiscoverZoneCameraOutDuration,
+                _cameraTravel,
+                forcedCameraTransform: null
+            );
             StoreDiscoveredZone(zone);
-            while (CameraTravelManager.IsTravelling()) yield return null;
+            while (CameraTravelManager.IsTravelling())
+                yield return null;
         }
         RemoveAllInteractionPreventers(this);
         _discovering = null;
@@ -79,9 +96,11 @@ public sealed partial class Map
         UIMapNewStuffMenu? news = null;
         NewStuffMenuInitialized += Remember;
         ShowMapNewStuff(zone);
-        for (float left = Second * 3f; news is null && left > 0f; left -= Clock.FrameTime) yield return null;
+        for (float left = Second * 3f; news is null && left > 0f; left -= Clock.FrameTime)
+            yield return null;
         NewStuffMenuInitialized -= Remember;
-        while (news != null && news.IsEnabled()) yield return null;
+        while (news != null && news.IsEnabled())
+            yield return null;
         UnloadMapNewStuff();
 
         void Remember(UIMapNewStuffMenu menu) => news = menu;
@@ -97,11 +116,17 @@ public sealed partial class Map
             float part = time / duration;
             float scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
             // Scales the icon above its final size and back.
-            sign.LocalScale = Vector3.One * (part < 0.6f ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
-                : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f));
+            sign.LocalScale =
+                Vector3.One
+                * (
+                    part < 0.6f
+                        ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
+                        : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f)
+                );
             yield return null;
         }
-        if (sign != null) sign.LocalScale = Vector3.One;
+        if (sign != null)
+            sign.LocalScale = Vector3.One;
     }
 
     /// <summary>Waits for the given time. A press ends this wait and the zone's remaining ones.</summary>

@@ -18,10 +18,18 @@ public sealed partial class Map
     private Listeners<Action> _rankingBoardRetrievedEvent;
 
     /// <summary>Raised when a daily event has been added to the map.</summary>
-    public event Action<MapInfo> FlashEventAdded { add => _flashEventAddedEvent.Add(value); remove => _flashEventAddedEvent.Remove(value); }
+    public event Action<MapInfo> FlashEventAdded
+    {
+        add => _flashEventAddedEvent.Add(value);
+        remove => _flashEventAddedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the player's ranks have been received.</summary>
-    public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
+    public event Action RankingBoardRetrieved
+    {
+        add => _rankingBoardRetrievedEvent.Add(value);
+        remove => _rankingBoardRetrievedEvent.Remove(value);
+    }
 
     /// <summary>The player's ranks in their championships. Null until the backend has responded.</summary>
     public RankingBoard? RankingBoard { get; private set; }
@@ -31,8 +39,11 @@ public sealed partial class Map
     {
         List<QuorEventProfile> profiles = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
-        return MapInfoList.FindAll(place => place.UsedEvent?.AsTimeEvent() is not null && !place.IsFinished()
-            && profiles.Exists(profile => profile.UniqueID == place.UniqueID && profile.IsRegistered));
+        return MapInfoList.FindAll(place =>
+            place.UsedEvent?.AsTimeEvent() is not null
+            && !place.IsFinished()
+            && profiles.Exists(profile => profile.UniqueID == place.UniqueID && profile.IsRegistered)
+        );
     }
 
     public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);
@@ -47,25 +58,35 @@ public sealed partial class Map
     public int GetChampionshipCount() => MapInfoList.Count(static place => place.Type == MapInfo.MapInfoType.Championship);
 
     /// <summary>Returns the number of races in a championship, or 0 if the championship isn't on the map.</summary>
-    public int GetRaceCount(int eventId) => MapUtils.GetMapInfoByUniqueId(MapInfoList, MapInfo.MapInfoType.Championship, eventId)?.Childrens
-        ?.Count(static child => child.Type == MapInfo.MapInfoType.Race) ?? 0;
+    public int GetRaceCount(int eventId) =>
+        MapUtils
+            .GetMapInfoByUniqueId(MapInfoList, MapInfo.MapInfoType.Championship, eventId)
+            ?.Childrens?.Count(static child => child.Type == MapInfo.MapInfoType.Race)
+        ?? 0;
 
     public int[] GetRegisteredEventPVPIds() =>
-    [
-        .. MapInfoList.Where(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true } && EventHelpers.IsRegisteredToEvent(place.UniqueID))
-            .Select(static place => place.UniqueID),
-    ];
+        [
+            .. MapInfoList
+                .Where(static place =>
+                    place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true } && EventHelpers.IsRegisteredToEvent(place.UniqueID)
+                )
+                .Select(static place => place.UniqueID),
+        ];
 
     private void RequestEventRankings()
     {
         if (GetRegisteredEventPVPIds() is { Length: > 0 } registered)
-            LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(registered, new RankingBoardAsyncCallback(OnEventRankingBoardReceived));
+            LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(
+                registered,
+                new RankingBoardAsyncCallback(OnEventRankingBoardReceived)
+            );
     }
 
     /// <summary>Stores the ranks, unless the map was closed in the meantime.</summary>
     private void OnEventRankingBoardReceived(bool success, RankingBoard? board, RankingBoardAsyncCallback? nested, object? customData)
     {
-        if (!success || board is null || !_canUpdate) return;
+        if (!success || board is null || !_canUpdate)
+            return;
         RankingBoard = board;
         _rankingBoardRetrievedEvent.Alive?.Invoke();
         MapUtils.FillIconRanks(board, MapInfoList, isEvent: true);
@@ -73,12 +94,18 @@ public sealed partial class Map
 
     /// <summary>Replaces the daily events on the map with the current ones.</summary>
     public void RefreshDailyEvents() =>
-        Replace(static place => place.Type == MapInfo.MapInfoType.DailyEvent, today => MapBuilder.AddDailyEvents(today, _mapInfoTransform, this));
+        Replace(
+            static place => place.Type == MapInfo.MapInfoType.DailyEvent,
+            today => MapBuilder.AddDailyEvents(today, _mapInfoTransform, this)
+        );
 
     private void RefreshContests()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
-        Replace(IsContest, today => MapBuilder.AddEventsFromDistricts(today, _mapInfoTransform, player.MapProfile.Districts, (int)player.GetTotalStars(), this));
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return;
+        Replace(IsContest, today =>
+            MapBuilder.AddEventsFromDistricts(today, _mapInfoTransform, player.MapProfile.Districts, (int)player.GetTotalStars(), this)
+        );
         RequestEventRankings();
     }
 
@@ -89,7 +116,8 @@ public sealed partial class Map
     /// </summary>
     private void RefreshEventsIfDue()
     {
-        if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;
+        if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext))
+            return;
         if (_pendingEventOperation is { HasSucceeded: true })
         {
             _pendingEventOperation = null;
@@ -107,16 +135,20 @@ public sealed partial class Map
     }
 
     /// <summary>Returns whether an event on the map has ended.</summary>
-    private bool HasEndedEvents() => MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true
+    private bool HasEndedEvents() =>
+        MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow)
+            == true
         || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
 
     private void Replace(Predicate<MapInfo> isFormer, Action<List<MapInfo>> add)
     {
-        if (!_canUpdate || IconVisibility is not { } icons) return;
+        if (!_canUpdate || IconVisibility is not { } icons)
+            return;
         List<MapInfo> former = MapInfoList.FindAll(isFormer);
         List<MapInfo> today = [];
         MapInfoList.RemoveAll(former.Contains);
-        foreach (MapInfo place in former) UpdateEverySecondEvent -= place.OnUpdateEverySecond;
+        foreach (MapInfo place in former)
+            UpdateEverySecondEvent -= place.OnUpdateEverySecond;
         RemoveDaridIconAndMapInfos(former);
         add(today);
         MapInfoList.AddRange(today);

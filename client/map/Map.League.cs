@@ -14,15 +14,26 @@ public sealed partial class Map
     {
         var decor = new MapDecorLeagueOperation(this);
         _isLeagueOpening = !StoredPrefsHelper.TryGetInt(LeagueOpenedKey, out _);
-        if (_isLeagueOpening) decor.EnableAnimation();
+        if (_isLeagueOpening)
+            decor.EnableAnimation();
         return decor;
     }
 
     /// <summary>Opens the arena once the camera has stopped there. Until then, a building site is shown.</summary>
     private void OpenLeague()
     {
-        if (!_isLeagueOpening || !_isViewSet || LeagueDecor is not { _templateUnlocking: true } decor || decor == null
-            || CameraTravelManager is not { } travels || travels.IsTravelling() || LeagueInfo?.DaridIcon is not { } icon || icon == null || !icon.IsOnScreen()) return;
+        if (
+            !_isLeagueOpening
+            || !_isViewSet
+            || LeagueDecor is not { _templateUnlocking: true } decor
+            || decor == null
+            || CameraTravelManager is not { } travels
+            || travels.IsTravelling()
+            || LeagueInfo?.DaridIcon is not { } icon
+            || icon == null
+            || !icon.IsOnScreen()
+        )
+            return;
         _isLeagueOpening = false;
         StoredPrefsHelper.SetInt(LeagueOpenedKey, 1);
         decor.GoToNextAnimationStep();

@@ -22,7 +22,11 @@ public sealed partial class Map
     private Listeners<Action> _preventerChanged;
 
     /// <summary>Raised when a lock is added or removed.</summary>
-    public event Action PreventerChanged { add => _preventerChanged.Add(value); remove => _preventerChanged.Remove(value); }
+    public event Action PreventerChanged
+    {
+        add => _preventerChanged.Add(value);
+        remove => _preventerChanged.Remove(value);
+    }
 
     /// <summary>Blocks taps and clicks on the map.</summary>
     public Preventer<object> LockTouchPreventer => _lockTouchPreventer;
@@ -51,14 +55,19 @@ public sealed partial class Map
 
     /// <summary>Adds a place to the allowed places. Clicks on all other places are blocked.</summary>
     public void AddOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Add(mapInfo);
+
     public void RemoveOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Remove(mapInfo);
+
     public bool IsMapInfoAllowed(MapInfo mapInfo) => _onlyAllowedMapInfo.IsEmpty() || _onlyAllowedMapInfo.Contains(mapInfo);
+
     public bool CanClickOnMapInfo() => _lockTouchPreventer.IsEmpty() && _lockClickMapInfoPreventer.IsEmpty();
+
     public bool CanClickOnMapInfo(MapInfo mapInfo) => CanClickOnMapInfo() && IsMapInfoAllowed(mapInfo);
 
     public void AddCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function)
     {
-        if (!_customBehaviorClickIconFunctions.Contains(function)) _customBehaviorClickIconFunctions.Add(function);
+        if (!_customBehaviorClickIconFunctions.Contains(function))
+            _customBehaviorClickIconFunctions.Add(function);
     }
 
     public void RemoveCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function) => _customBehaviorClickIconFunctions.Remove(function);
@@ -67,31 +76,41 @@ public sealed partial class Map
     public bool _CallCustomBehaviorClickIconFunctions(MapInfo mapInfo)
     {
         bool isTaken = false;
-        foreach (Func<MapInfo, bool> function in _customBehaviorClickIconFunctions.ToArray()) isTaken |= function(mapInfo);
+        foreach (Func<MapInfo, bool> function in _customBehaviorClickIconFunctions.ToArray())
+            isTaken |= function(mapInfo);
         return isTaken;
     }
 
     public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
-        if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
+        if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty())
+            MenuContext.MenuContextManager.OnSlide();
         if (phase == TouchPhase.Began)
         {
             _touchedIcon = DaridIconMenu?.FindNameUnder(position);
             _touchPosition = position;
         }
         // Dragging a label moves the map and doesn't press the label.
-        else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchPosition) <= events.DragThreshold
-            && _touchedIcon is { ButtonNormal: { } button } && _touchedIcon != null) button.OnSubmit(new EventData(events));
+        else if (
+            phase == TouchPhase.Ended
+            && EventSystem.Current is { } events
+            && Vector2.Distance(position, _touchPosition) <= events.DragThreshold
+            && _touchedIcon is { ButtonNormal: { } button }
+            && _touchedIcon != null
+        )
+            button.OnSubmit(new EventData(events));
     }
 
     public void OnPinch(TouchDeviceInput.Pinch pinch)
     {
-        if (_lockPinchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnPinchOut();
+        if (_lockPinchPreventer.IsEmpty())
+            MenuContext.MenuContextManager.OnPinchOut();
     }
 
     public void OnTap(Vector2 position)
     {
-        if (_lockTouchPreventer.IsEmpty() && _touchedIcon is null) MenuContext.MenuContextManager.OnTap(position);
+        if (_lockTouchPreventer.IsEmpty() && _touchedIcon is null)
+            MenuContext.MenuContextManager.OnTap(position);
     }
 
     public override void OnGamePaused()
@@ -107,7 +126,8 @@ public sealed partial class Map
     public override void OnGameResumed()
     {
         base.OnGameResumed();
-        if (!_tmpPaused) return;
+        if (!_tmpPaused)
+            return;
         _tmpPaused = false;
         SetTouchInput(true);
     }
@@ -120,14 +140,16 @@ public sealed partial class Map
         _onlyAllowedMapInfo.Changed += OnPreventerChanged;
         SetTouchInput(true);
         _tmpPaused = false;
-        if (DeviceHelper.IsTouchMainController()) InitShortcutMenuEvents();
+        if (DeviceHelper.IsTouchMainController())
+            InitShortcutMenuEvents();
     }
 
     private void StopInputs()
     {
         SetTouchInput(false);
         StopHoldRoutine();
-        if (ShortcutsMenu is not { } shortcuts) return;
+        if (ShortcutsMenu is not { } shortcuts)
+            return;
         shortcuts.ButtonShopPressed -= OnButtonShopShortcutPressed;
         shortcuts.ButtonLeaguePressed -= OnButtonLeagueShortcutPressed;
         shortcuts.ButtonDailyEventPressed -= OnButtonDailyEventShortcutPressed;
@@ -146,7 +168,8 @@ public sealed partial class Map
         TouchDeviceInputManager.Pinched -= OnPinch;
         TouchDeviceInputManager.Touch -= OnTouch;
         TouchDeviceInputManager.Tap -= OnTap;
-        if (!hears) return;
+        if (!hears)
+            return;
         TouchDeviceInputManager.Pinched += OnPinch;
         TouchDeviceInputManager.Touch += OnTouch;
         TouchDeviceInputManager.Tap += OnTap;

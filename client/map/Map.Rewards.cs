@@ -12,14 +12,18 @@ public sealed partial class Map
 {
     private void StartRewards()
     {
-        if (RewardMessageManager.TryGetInstance is { } rewards) rewards.RewardClosedEvent += OnRewardCompleteClosed;
-        if (QuorPurchaseManager.TryGetInstance is { } purchases) purchases.PurchaseActionsOccured += OnPurchaseDone;
+        if (RewardMessageManager.TryGetInstance is { } rewards)
+            rewards.RewardClosedEvent += OnRewardCompleteClosed;
+        if (QuorPurchaseManager.TryGetInstance is { } purchases)
+            purchases.PurchaseActionsOccured += OnPurchaseDone;
     }
 
     private void StopRewards()
     {
-        if (RewardMessageManager.TryGetInstance is { } rewards) rewards.RewardClosedEvent -= OnRewardCompleteClosed;
-        if (QuorPurchaseManager.TryGetInstance is { } purchases) purchases.PurchaseActionsOccured -= OnPurchaseDone;
+        if (RewardMessageManager.TryGetInstance is { } rewards)
+            rewards.RewardClosedEvent -= OnRewardCompleteClosed;
+        if (QuorPurchaseManager.TryGetInstance is { } purchases)
+            purchases.PurchaseActionsOccured -= OnPurchaseDone;
     }
 
     /// <summary>Queues the rewards that the map shows. A championship isn't complete until its reward has been shown.</summary>
@@ -28,14 +32,20 @@ public sealed partial class Map
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
         {
             // Rewards of challenges and contests are shown here. The league's menu shows the rewards of the league's own contests.
-            if (list.DeliveryType == RewardDeliveryType.Challenge || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list)))
+            if (
+                list.DeliveryType == RewardDeliveryType.Challenge
+                || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list))
+            )
             {
-                if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId)) messages.EnqueueReward(list);
+                if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId))
+                    messages.EnqueueReward(list);
             }
             else if (list is RewardListEvent { DeliveryType: RewardDeliveryType.Complete } won)
             {
-                if (MapInfoList.Find(place => place.UniqueID == won.Event) is { } championship) championship.IsComplete = false;
-                else Logger.LogError(nameof(CheckReward), $"cant find event {won.Event} mapInfo for complete reward");
+                if (MapInfoList.Find(place => place.UniqueID == won.Event) is { } championship)
+                    championship.IsComplete = false;
+                else
+                    Logger.LogError(nameof(CheckReward), $"cant find event {won.Event} mapInfo for complete reward");
             }
         }
         CheckFakeValidatedRewards();
@@ -45,26 +55,40 @@ public sealed partial class Map
     /// <summary>Shows the queued rewards. A map that is still opening shows them by itself.</summary>
     public void ShowWaitingRewards()
     {
-        if (_canUpdate) RewardMessageManager.TryGetInstance?.ShowRewards();
+        if (_canUpdate)
+            RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
     /// <summary>If the last race has unlocked championships, draws trails to them from the completed championship.</summary>
     private void CheckFakeValidatedRewards()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player) return;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player)
+            return;
         MapUtils.GetChampionshipAndRaceMapInfoFromRaceID(MapInfoList, raceId, out MapInfo? championship, out MapInfo? race);
-        if (championship is not { IsValidated: true } || race is null || MapUtils.IsChampionshipWasValidated(championship, raceId, player.AnimStarRaceStars)
-            || MapUtils.GetUnlockedChampListWhenChampJustValidated(championship, _allChampSoloList) is not { Count: > 0 } opened) return;
-        if (championship.DaridIcon is UIMapDaridIconChampionship icon) icon.EnableGlow(true);
-        else championship.HaveGlow = true;
+        if (
+            championship is not { IsValidated: true }
+            || race is null
+            || MapUtils.IsChampionshipWasValidated(championship, raceId, player.AnimStarRaceStars)
+            || MapUtils.GetUnlockedChampListWhenChampJustValidated(championship, _allChampSoloList) is not { Count: > 0 } opened
+        )
+            return;
+        if (championship.DaridIcon is UIMapDaridIconChampionship icon)
+            icon.EnableGlow(true);
+        else
+            championship.HaveGlow = true;
         championship.IsComplete = false;
         _showingPaths = StartRoutine(ShowPaths(championship, opened));
     }
 
     private void OnRewardCompleteClosed(RewardList rewardList)
     {
-        if (rewardList is not RewardListEvent { Event: > 0 and var id, DeliveryType: RewardDeliveryType.Complete }
-            || MapElementCatalog.Current is not { } catalog || !catalog.IsChampionshipSolo(id) || MapInfoList.Find(place => place.UniqueID == id) is not { } championship) return;
+        if (
+            rewardList is not RewardListEvent { Event: > 0 and var id, DeliveryType: RewardDeliveryType.Complete }
+            || MapElementCatalog.Current is not { } catalog
+            || !catalog.IsChampionshipSolo(id)
+            || MapInfoList.Find(place => place.UniqueID == id) is not { } championship
+        )
+            return;
         if (championship.RewardIcon is { } reward && reward != null)
         {
             MapInfoList.Remove(reward);
@@ -73,7 +97,8 @@ public sealed partial class Map
         }
         championship.IsComplete = true;
         championship.RewardIcon = null;
-        if (championship.DaridIcon is not UIMapDaridIconChampionship icon) return;
+        if (championship.DaridIcon is not UIMapDaridIconChampionship icon)
+            return;
         icon.SetButtonComplete();
         icon.DisableSoloCompleteFader();
     }
@@ -83,7 +108,8 @@ public sealed partial class Map
     {
         foreach (IPurchaseAction action in actions)
         {
-            if (action is not PurchaseActionUnlockZone { UnlockedZoneId: > 0 and var zone }) continue;
+            if (action is not PurchaseActionUnlockZone { UnlockedZoneId: > 0 and var zone })
+                continue;
             QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(zone);
             MapUtils.RefreshUnlockedZone(this);
         }
@@ -96,14 +122,17 @@ public sealed partial class Map
         ChallengeTools.ChallengeUpdatedEvent += OnChallengeUpdated;
         ChallengeTools.ChallengeFinishedEvent += OnChallengeFinished;
         ChallengeTools.ChallengesRefreshedEvent += OnChallengesLoaded;
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
         // Load new challenges and results since the last visit.
-        if (GameManager.Instance.PlayerProfile?.IsSigned() == true) UIChallengesMenu.Refresh();
+        if (GameManager.Instance.PlayerProfile?.IsSigned() == true)
+            UIChallengesMenu.Refresh();
     }
 
     private void StopChallenges()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent -= OnAllChallengesUpdated;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            player.ChallengesUpdatedEvent -= OnAllChallengesUpdated;
         ChallengeTools.ChallengesRefreshedEvent -= OnChallengesLoaded;
         ChallengeTools.ChallengeFinishedEvent -= OnChallengeFinished;
         ChallengeTools.ChallengeUpdatedEvent -= OnChallengeUpdated;
@@ -112,7 +141,8 @@ public sealed partial class Map
 
     private void OnChallengeCreated(QuorChallengeProfile.CreationStatus status, QuorChallengeProfile challenge)
     {
-        if (status != QuorChallengeProfile.CreationStatus.Success) return;
+        if (status != QuorChallengeProfile.CreationStatus.Success)
+            return;
         AddChallenge(challenge);
         CloseCurrentMenu();
     }
@@ -120,36 +150,50 @@ public sealed partial class Map
     /// <summary>Adds one icon per race, even if there are several challenges for it.</summary>
     private void AddChallenge(QuorChallengeProfile challenge)
     {
-        if (challenge.RacesUIDs is [var raceId, ..] && !_challengeMapInfoList.Exists(place => place.UsedRace?.UniqueID == raceId)
-            && MapBuilder.AddChallenge(_challengeMapInfoList, challenge, Transform, this) is { } added) _daridIconMenu.CreateDaridIcon(added, this);
+        if (
+            challenge.RacesUIDs is [var raceId, ..]
+            && !_challengeMapInfoList.Exists(place => place.UsedRace?.UniqueID == raceId)
+            && MapBuilder.AddChallenge(_challengeMapInfoList, challenge, Transform, this) is { } added
+        )
+            _daridIconMenu.CreateDaridIcon(added, this);
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
     {
-        if (success && challenge is null) UpdateChallengeDaridIcons();
+        if (success && challenge is null)
+            UpdateChallengeDaridIcons();
     }
 
     private void OnChallengeFinished(bool success, RewardList? rewards) => OnAllChallengesUpdated(success);
 
     private void OnAllChallengesUpdated(bool success)
     {
-        if (success) UpdateChallengeDaridIcons();
+        if (success)
+            UpdateChallengeDaridIcons();
     }
 
     private void OnChallengesLoaded(bool success)
     {
-        if (!success) Logger.LogWarning(nameof(Map), "Error while loading challenges.");
-        else foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? []) AddChallenge(challenge);
+        if (!success)
+            Logger.LogWarning(nameof(Map), "Error while loading challenges.");
+        else
+            foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? [])
+                AddChallenge(challenge);
     }
 
     /// <summary>Removes the icons of challenges that are over.</summary>
     private void UpdateChallengeDaridIcons()
     {
-        while (FindOldChallenge() is { } old) DestroyChallenge(old);
+        while (FindOldChallenge() is { } old)
+            DestroyChallenge(old);
     }
 
-    private MapInfo? FindOldChallenge() => QuorPlayerProgressionHelper.GetProfile() is not { } player ? null : _challengeMapInfoList.Find(place =>
-        !player.Challenges.Exists(challenge => challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID));
+    private MapInfo? FindOldChallenge() =>
+        QuorPlayerProgressionHelper.GetProfile() is not { } player
+            ? null
+            : _challengeMapInfoList.Find(place =>
+                !player.Challenges.Exists(challenge => challenge.RacesUIDs is [var raceId, ..] && raceId == place.UsedRace?.UniqueID)
+            );
 
     private void DestroyChallenge(MapInfo place)
     {

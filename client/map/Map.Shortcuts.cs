@@ -18,65 +18,80 @@ public sealed partial class Map
 
     public void InitShortcutMenuEvents()
     {
-        if (ShortcutsMenu is not { } shortcuts) return;
+        if (ShortcutsMenu is not { } shortcuts)
+            return;
         shortcuts.ButtonShopPressed += OnButtonShopShortcutPressed;
         shortcuts.ButtonLeaguePressed += OnButtonLeagueShortcutPressed;
         shortcuts.ButtonDailyEventPressed += OnButtonDailyEventShortcutPressed;
     }
 
     public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
+
     public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
 
     /// <summary>Opens the next daily event. If it isn't revealed yet, moves the camera there and reveals it instead.</summary>
     public void OnButtonDailyEventShortcutPressed()
     {
-        if (FindNextDailyEvent() is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;
-        if (icon is UIMapDaridIconFlashEvent { IsRevealed: false }) MoveCameraToMapInfo(_cameraFreeRoam, today);
+        if (FindNextDailyEvent() is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today))
+            return;
+        if (icon is UIMapDaridIconFlashEvent { IsRevealed: false })
+            MoveCameraToMapInfo(_cameraFreeRoam, today);
         icon.ButtonPressed();
     }
 
     /// <summary>Selects the performance shop on the map, but doesn't open a menu. If the map has no performance shop, clears the selection.</summary>
     public void TryOpenPerformanceShop() => SelectedMapInfo = ShopInfo;
+
     public bool CanOpenPerformanceShop() => ShopInfo is { } shop && CanClickOnMapInfo(shop);
 
     public void TryOpenLeagueMenu()
     {
-        if (CanOpenLeagueMenu()) LeagueInfo!.DaridIcon?.ButtonPressed();
+        if (CanOpenLeagueMenu())
+            LeagueInfo!.DaridIcon?.ButtonPressed();
     }
 
-    public bool CanOpenLeagueMenu() => LeagueInfo is { IsLocked: false } league && CanClickOnMapInfo(league)
-        && LeagueManager.TryGetInstance is not { LeagueMenu: not null } && LeagueManager.TryGetInstance?.IsMenuLoading() != true;
+    public bool CanOpenLeagueMenu() =>
+        LeagueInfo is { IsLocked: false } league
+        && CanClickOnMapInfo(league)
+        && LeagueManager.TryGetInstance is not { LeagueMenu: not null }
+        && LeagueManager.TryGetInstance?.IsMenuLoading() != true;
 
     public void OnBeginSubmitHold(HoldEventData data)
     {
-        if (IsHoldUsed) _holdingProgressAnimationRoutine = StartRoutine(ShowHoldProgress());
+        if (IsHoldUsed)
+            _holdingProgressAnimationRoutine = StartRoutine(ShowHoldProgress());
     }
 
     public void OnSubmitLongHoldReady(HoldEventData data)
     {
-        if (IsHoldUsed && FindHoldGauge() is (var button, { } gauge) && gauge._frontImage != null) gauge._frontImage.Sprite = button!.Sprites.Pressed;
+        if (IsHoldUsed && FindHoldGauge() is (var button, { } gauge) && gauge._frontImage != null)
+            gauge._frontImage.Sprite = button!.Sprites.Pressed;
     }
 
     public void OnSubmitLongHold(HoldEventData data)
     {
-        if (IsHoldUsed) SelectedMapInfo = ShopInfo;
+        if (IsHoldUsed)
+            SelectedMapInfo = ShopInfo;
     }
 
     public void OnEndSubmitHold(HoldEventData data)
     {
         StopHoldRoutine();
-        if (IsHoldUsed) FindHoldGauge().Gauge?.SceneObject.SetActive(false);
+        if (IsHoldUsed)
+            FindHoldGauge().Gauge?.SceneObject.SetActive(false);
     }
 
     private void StopHoldRoutine()
     {
-        if (_holdingProgressAnimationRoutine is { } running) StopRoutine(running);
+        if (_holdingProgressAnimationRoutine is { } running)
+            StopRoutine(running);
         _holdingProgressAnimationRoutine = null;
     }
 
     private IEnumerator ShowHoldProgress()
     {
-        for (float elapsed = Clock.FrameTime; elapsed < HoldDelay; elapsed += Clock.FrameTime) yield return null;
+        for (float elapsed = Clock.FrameTime; elapsed < HoldDelay; elapsed += Clock.FrameTime)
+            yield return null;
         FindHoldGauge().Gauge?.SceneObject.SetActive(true);
     }
 

@@ -43,7 +43,8 @@ public sealed partial class Map
             player.AnimStarRaceID = 0;
         }
         DeletePreventers();
-        if (MenuContextContainer.HasInstance && MenuContext.MenuContextManager is MenuContextManagerMap contexts) contexts.RemoveAll();
+        if (MenuContextContainer.HasInstance && MenuContext.MenuContextManager is MenuContextManagerMap contexts)
+            contexts.RemoveAll();
         SelectedMapInfo = null;
         CurrentEventBoard = null;
         RemoveListeners();
@@ -55,7 +56,8 @@ public sealed partial class Map
     protected override void OnGameModePostStop()
     {
         base.OnGameModePostStop();
-        if (CameraFreeRoam is not null && CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
+        if (CameraFreeRoam is not null && CameraManager.TryGetInstance is { TopCamera: not null } cameras)
+            cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         CameraTravelManager?.Delete();
         CameraTravelManager = null;
         Current = null;
@@ -65,15 +67,18 @@ public sealed partial class Map
     {
         foreach (MapInfo place in list)
         {
-            if (place == null) continue;
-            foreach (MapInfo child in place.Childrens?.ToArray() ?? []) Remove(child);
+            if (place == null)
+                continue;
+            foreach (MapInfo child in place.Childrens?.ToArray() ?? [])
+                Remove(child);
             Remove(place);
         }
         list.Clear();
 
         static void Remove(MapInfo place)
         {
-            if (place == null) return;
+            if (place == null)
+                return;
             place.DestroyDaridIcon();
             Destroy(place.SceneObject);
         }

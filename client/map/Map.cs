@@ -13,41 +13,82 @@ public sealed partial class Map : IGameMode
 {
     private const float Second = 1f;
 
-    [Authored(Optional = true)] internal Transform? _decorRoot;
-    [Authored(Optional = true)] internal Transform? _decorRotatedRoot;
-    [Authored(Optional = true)] internal MapClouds? _mapClouds;
-    [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
+    [Authored(Optional = true)]
+    internal Transform? _decorRoot;
+
+    [Authored(Optional = true)]
+    internal Transform? _decorRotatedRoot;
+
+    [Authored(Optional = true)]
+    internal MapClouds? _mapClouds;
+
+    [Authored]
+    internal CameraFreeRoam _cameraFreeRoam = null!;
 
     /// <summary>Moves the camera between places.</summary>
-    [Authored] internal CameraTravelParabolic _cameraTravel = null!;
+    [Authored]
+    internal CameraTravelParabolic _cameraTravel = null!;
 
     // Cameras that zoom out when the map opens, and that fly to a zone that was just unlocked.
-    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom;
-    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraNewZone;
+    [Authored(Optional = true)]
+    internal CameraTravelParabolic? _cameraDezoom;
 
-    [Authored(Optional = true)] internal UIChampionshipMenu? _championshipMenu;
-    [Authored(Optional = true)] internal UIChooseRaceMenu? _chooseRaceMenu;
-    [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
-    [Authored(Optional = true)] internal UIHeaderMenu? _headerMenu;
-    [Authored(Optional = true)] internal UIMapShortcuts? _shortcutsMenu;
-    [Authored(Optional = true)] internal UIChallengesMenu? _challengesMenu;
-    [Authored(Optional = true)] internal CarEventMenus? _carEvents;
+    [Authored(Optional = true)]
+    internal CameraTravelParabolic? _cameraNewZone;
+
+    [Authored(Optional = true)]
+    internal UIChampionshipMenu? _championshipMenu;
+
+    [Authored(Optional = true)]
+    internal UIChooseRaceMenu? _chooseRaceMenu;
+
+    [Authored]
+    internal UIMapDaridIconMenu _daridIconMenu = null!;
+
+    [Authored(Optional = true)]
+    internal UIHeaderMenu? _headerMenu;
+
+    [Authored(Optional = true)]
+    internal UIMapShortcuts? _shortcutsMenu;
+
+    [Authored(Optional = true)]
+    internal UIChallengesMenu? _challengesMenu;
+
+    [Authored(Optional = true)]
+    internal CarEventMenus? _carEvents;
 
     /// <summary>Parent of all places.</summary>
-    [Authored] internal Transform _mapInfoTransform = null!;
+    [Authored]
+    internal Transform _mapInfoTransform = null!;
 
     /// <summary>Limits the camera's position.</summary>
-    [Authored(Optional = true)] internal EditableBox? _cameraBoundingBox;
-    [Authored] internal MapParameters _mapParameters = null!;
-    [Authored(Optional = true)] internal MeshCollider? _colliderForCamera;
-    [Authored(Optional = true)] internal Transform? _sceneLight;
-    [Authored(Optional = true)] internal SoundClip? _soundIconPop;
-    [Authored(Optional = true)] internal SoundClip? _soundZoneUnlock;
+    [Authored(Optional = true)]
+    internal EditableBox? _cameraBoundingBox;
+
+    [Authored]
+    internal MapParameters _mapParameters = null!;
+
+    [Authored(Optional = true)]
+    internal MeshCollider? _colliderForCamera;
+
+    [Authored(Optional = true)]
+    internal Transform? _sceneLight;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundIconPop;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundZoneUnlock;
 
     /// <summary>Template for trails between championships.</summary>
-    [Authored(Optional = true)] internal Trail? _championshipPathTemplate;
-    [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
-    [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
+    [Authored(Optional = true)]
+    internal Trail? _championshipPathTemplate;
+
+    [Authored(Optional = true)]
+    internal CursorNavigator? _cursorNavigator;
+
+    [Authored(Optional = true)]
+    internal CursorDaridIconSelector? _cursorDaridIconSelector;
 
     private readonly List<MapInfo> _allChampSoloList = [];
     private readonly List<MapInfo> _champSoloList = [];
@@ -62,10 +103,18 @@ public sealed partial class Map : IGameMode
     static Map() => GameLoop.Ended += static () => Current = null;
 
     /// <summary>Raised when the map is ready for input.</summary>
-    public event Action GameModeStarted { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
+    public event Action GameModeStarted
+    {
+        add => _gameModeStartedEvent.Add(value);
+        remove => _gameModeStartedEvent.Remove(value);
+    }
 
     /// <summary>Raised once per second, for countdowns.</summary>
-    public event Action UpdateEverySecondEvent { add => _updateEverySecondEvent.Add(value); remove => _updateEverySecondEvent.Remove(value); }
+    public event Action UpdateEverySecondEvent
+    {
+        add => _updateEverySecondEvent.Add(value);
+        remove => _updateEverySecondEvent.Remove(value);
+    }
 
     /// <summary>The open map, or null.</summary>
     public static Map? Current { get; private set; }
@@ -118,8 +167,10 @@ public sealed partial class Map : IGameMode
         set
         {
             _isChallengeSetupDisplayed = value;
-            if (value) ChooseRaceMenu?.FadeOut(destroyAfterFade: false);
-            else ChooseRaceMenu?.Show();
+            if (value)
+                ChooseRaceMenu?.FadeOut(destroyAfterFade: false);
+            else
+                ChooseRaceMenu?.Show();
         }
     }
 
@@ -130,7 +181,8 @@ public sealed partial class Map : IGameMode
     /// <summary>Closes the open menu, but not the map itself.</summary>
     public void CloseCurrentMenu()
     {
-        if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
+        if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext))
+            MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
     }
 
     public void RefreshEventUI()
@@ -141,18 +193,21 @@ public sealed partial class Map : IGameMode
 
     public void PlaySound(SoundClip? clip)
     {
-        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip);
+        if (clip != null)
+            UISoundManager.TryGetInstance?.PlayUISound(clip);
     }
 
     public void HideAllTextFadeGroups()
     {
-        foreach (MapInfo place in MapInfoList) place.DaridIcon?.TextFadeGroup?.SceneObject.SetActive(false);
+        foreach (MapInfo place in MapInfoList)
+            place.DaridIcon?.TextFadeGroup?.SceneObject.SetActive(false);
     }
 
     /// <summary>Sets the order of all renderers of an object. Higher orders are drawn on top.</summary>
     public static void SetSortingLayers(Transform root, int order)
     {
-        foreach (MeshRenderer part in root.SceneObject.GetComponentsInChildren<MeshRenderer>()) part.SortingOrder = order;
+        foreach (MeshRenderer part in root.SceneObject.GetComponentsInChildren<MeshRenderer>())
+            part.SortingOrder = order;
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
@@ -163,12 +218,17 @@ public sealed partial class Map : IGameMode
         _isViewSet = false;
         // The career is loaded when the map opens for the first time.
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) QuorPlayerProgressionHelper.UnlockZonesByStars(player);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            QuorPlayerProgressionHelper.UnlockZonesByStars(player);
         CameraTravelManager = new CameraTravelManager(this);
         var operations = new ParallelAsyncOperations();
         if (Debug.IgnoreRefreshEventInMap)
-            Logger.LogWarning(nameof(Map), "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent");
-        else operations.AddOperation(_pendingEventOperation = new MapEventOperation());
+            Logger.LogWarning(
+                nameof(Map),
+                "IgnoreRefreshEventInMap activated in Debug Settings : you have only custom event setted in DebugAvailableEvent"
+            );
+        else
+            operations.AddOperation(_pendingEventOperation = new MapEventOperation());
         operations.AddOperation(new MapGetRewardOperation());
         operations.AddOperation(MakeLeagueDecor());
         gameModeRequiredOperations.AddOperation(new MapPendingReportsOperation());
@@ -181,7 +241,8 @@ public sealed partial class Map : IGameMode
         IconVisibility = new IconVisibility(MapInfoList, _challengeMapInfoList);
         _daridIconMenu.InitializePools();
         LoadAndCreateAllIcons();
-        if (_pendingEventOperation is { HasSucceeded: true }) _pendingEventOperation = null;
+        if (_pendingEventOperation is { HasSucceeded: true })
+            _pendingEventOperation = null;
     }
 
     protected override void OnGameModeStart()
@@ -194,7 +255,8 @@ public sealed partial class Map : IGameMode
         ChooseRaceMenu?.Hide();
         HeaderMenu?.Show();
         ChallengesMenu?.Hide();
-        if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
+        if (!Debug.ShowAllZones)
+            MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
         // Open the menus each time, even if the scene was kept during a race.
         if (_daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true) is { } screens)
@@ -208,7 +270,9 @@ public sealed partial class Map : IGameMode
         _secondsToUpdate = Second;
         StartChallenges();
         if (!Debug.ForceOfflineMode)
-            GameManager.Instance.GetGameContext<IServerInfoGameContext>()?.PerformGetServerRootState(updateServerUrl: false, callback: null);
+            GameManager
+                .Instance.GetGameContext<IServerInfoGameContext>()
+                ?.PerformGetServerRootState(updateServerUrl: false, callback: null);
         if (CursorNavigator is { } cursor && CursorDaridIconSelector is { } selector)
         {
             selector.InitAtGameModeStart();
@@ -221,11 +285,14 @@ public sealed partial class Map : IGameMode
 
     protected override void OnFrame()
     {
-        if (!_canUpdate) return;
+        if (!_canUpdate)
+            return;
         MenuContext.MenuContextManager.Update();
-        if (!_isViewSet && _daridIconMenu.MenuContext is not null) SetFirstView();
+        if (!_isViewSet && _daridIconMenu.MenuContext is not null)
+            SetFirstView();
         _secondsToUpdate -= Clock.FrameTime;
-        if (_secondsToUpdate > 0f) return;
+        if (_secondsToUpdate > 0f)
+            return;
         _secondsToUpdate += Second;
         UpdateEverySecondFunction();
         RefreshEventsIfDue();
@@ -237,7 +304,8 @@ public sealed partial class Map : IGameMode
     private void LoadAndCreateAllIcons()
     {
         MapBuilder.BuildMap(MapInfoList, _allChampSoloList, _champSoloList, _challengeMapInfoList, _mapInfoTransform, this);
-        foreach (MapInfo place in MapInfoList.Concat(_challengeMapInfoList)) CreateIcons(place);
+        foreach (MapInfo place in MapInfoList.Concat(_challengeMapInfoList))
+            CreateIcons(place);
         HotSpotCustomTravel = MapBuilder.CreateHotSpot(_mapInfoTransform, this, "Travel Cam Specific", Vector3.Zero);
         _daridIconMenu.InitializeIconParents();
         IconVisibility!.ShowOnlyFirstIconsAndTrack();
@@ -249,18 +317,23 @@ public sealed partial class Map : IGameMode
     private void CreateIcons(MapInfo place)
     {
         if (place.Type == MapInfo.MapInfoType.LockedZone)
-            foreach (MapInfo hidden in place.Childrens ?? []) _daridIconMenu.CreatePreviewIcon(hidden, this);
-        if (place.Type is MapInfo.MapInfoType.LockedZone or MapInfo.MapInfoType.NewZone or MapInfo.MapInfoType.HotSpot) return;
+            foreach (MapInfo hidden in place.Childrens ?? [])
+                _daridIconMenu.CreatePreviewIcon(hidden, this);
+        if (place.Type is MapInfo.MapInfoType.LockedZone or MapInfo.MapInfoType.NewZone or MapInfo.MapInfoType.HotSpot)
+            return;
         _daridIconMenu.CreateDaridIcon(place, this);
-        if (place.Type == MapInfo.MapInfoType.DailyEvent) _flashEventAddedEvent.Alive?.Invoke(place);
+        if (place.Type == MapInfo.MapInfoType.DailyEvent)
+            _flashEventAddedEvent.Alive?.Invoke(place);
         foreach (MapInfo race in place.Childrens ?? [])
         {
             _daridIconMenu.CreateRaceIcon(race, this);
-            if (!place.IsPvP && race.UsedRace is { } used) _daridIconMenu.CreateLineDaridIcon(place, race, used.GetVisibleNeededRacesToUnlock());
+            if (!place.IsPvP && race.UsedRace is { } used)
+                _daridIconMenu.CreateLineDaridIcon(place, race, used.GetVisibleNeededRacesToUnlock());
         }
     }
 
     private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
 
-    private static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
+    private static T? NullIfDestroyed<T>(T? part)
+        where T : EngineObject => part != null ? part : null;
 }

@@ -37,50 +37,66 @@ public static class MapIconToFocusHelper
         CarEvent = 8,
     }
 
-    public static (MapInfo? Event, MapInfo? Target) GetIconToFocusForDezoom(Map map) => GetIconToFocus(map, map.MapParameters.DezoomIconList);
+    public static (MapInfo? Event, MapInfo? Target) GetIconToFocusForDezoom(Map map) =>
+        GetIconToFocus(map, map.MapParameters.DezoomIconList);
 
     public static (MapInfo? Event, MapInfo? Target) GetIconToFocusForTravel(Map map)
     {
         ComeFrom from = GetComeFrom();
-        return GetIconToFocus(map, map.MapParameters.LateTravelSpecificList.Find(entry => entry.ComeFrom == from)?.IconToFocusList
-            ?? map.MapParameters.LateTravelDefaultListDefaultList);
+        return GetIconToFocus(
+            map,
+            map.MapParameters.LateTravelSpecificList.Find(entry => entry.ComeFrom == from)?.IconToFocusList
+                ?? map.MapParameters.LateTravelDefaultListDefaultList
+        );
     }
 
     public static (MapInfo? Event, MapInfo? Target) GetIconToFocus(Map map, List<IconToFocus> rules)
     {
         foreach (IconToFocus rule in rules)
-            if (GetIconToFocus(map, rule) is (_, { }) found) return found;
+            if (GetIconToFocus(map, rule) is (_, { }) found)
+                return found;
         return default;
     }
 
-    public static (MapInfo? Event, MapInfo? Target) GetIconToFocus(Map map, IconToFocus rule) => rule switch
-    {
-        IconToFocus.LastChampionship => (null, FindStored(map, Map.LastChampionshipKey)),
-        IconToFocus.LastChampionshipSolo => (null, FindStored(map, Map.LastChampionshipSoloKey)),
-        IconToFocus.LastChampionshipPvP => (null, FindStored(map, Map.LastChampionshipPvPKey)),
-        IconToFocus.NextChampionshipSolo => (null, FindNextChampionship(map, reverse: false)),
-        IconToFocus.NextChampionshipSoloReverse => (null, FindNextChampionship(map, reverse: true)),
-        IconToFocus.NextRaceSolo => FindNextRace(map),
-        IconToFocus.DeduzazovudIrad => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DeduzazovudIrad)),
-        IconToFocus.NextDailyEvent => (null, map.FindNextDailyEvent()),
-        IconToFocus.LastUnfinishedChampionshipSolo => (null, NullIfFinished(FindStored(map, Map.LastChampionshipSoloKey))),
-        IconToFocus.LastUnfinishedChampionship =>
-            (null, FindStored(map, Map.LastChampionshipKey) is { } last ? last.IsPvP ? last : NullIfFinished(last) : null),
-        IconToFocus.LastCarEvent => (null, FindStored(map, Map.LastCarEventKey)),
-        _ => default,
-    };
+    public static (MapInfo? Event, MapInfo? Target) GetIconToFocus(Map map, IconToFocus rule) =>
+        rule switch
+        {
+            IconToFocus.LastChampionship => (null, FindStored(map, Map.LastChampionshipKey)),
+            IconToFocus.LastChampionshipSolo => (null, FindStored(map, Map.LastChampionshipSoloKey)),
+            IconToFocus.LastChampionshipPvP => (null, FindStored(map, Map.LastChampionshipPvPKey)),
+            IconToFocus.NextChampionshipSolo => (null, FindNextChampionship(map, reverse: false)),
+            IconToFocus.NextChampionshipSoloReverse => (null, FindNextChampionship(map, reverse: true)),
+            IconToFocus.NextRaceSolo => FindNextRace(map),
+            IconToFocus.DeduzazovudIrad => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DeduzazovudIrad)),
+            IconToFocus.NextDailyEvent => (null, map.FindNextDailyEvent()),
+            IconToFocus.LastUnfinishedChampionshipSolo => (null, NullIfFinished(FindStored(map, Map.LastChampionshipSoloKey))),
+            IconToFocus.LastUnfinishedChampionship => (
+                null,
+                FindStored(map, Map.LastChampionshipKey) is { } last
+                    ? last.IsPvP
+                        ? last
+                        : NullIfFinished(last)
+                    : null
+            ),
+            IconToFocus.LastCarEvent => (null, FindStored(map, Map.LastCarEventKey)),
+            _ => default,
+        };
 
-    public static ComeFrom GetComeFrom() => MapCamTravelAtInit.GameStart ? ComeFrom.GameStart : MapCamTravelAtInit.IconType switch
-    {
-        MapInfo.MapInfoType.DeduzazovudIrad => ComeFrom.DeduzazovudIrad,
-        MapInfo.MapInfoType.CarDealer => ComeFrom.CarDealer,
-        MapInfo.MapInfoType.Race => MapCamTravelAtInit.IsPvP ? ComeFrom.RacePvP : ComeFrom.RaceSolo,
-        MapInfo.MapInfoType.DailyEvent => ComeFrom.DailyEvent,
-        MapInfo.MapInfoType.CarEvent => ComeFrom.CarEvent,
-        _ => ComeFrom.None,
-    };
+    public static ComeFrom GetComeFrom() =>
+        MapCamTravelAtInit.GameStart
+            ? ComeFrom.GameStart
+            : MapCamTravelAtInit.IconType switch
+            {
+                MapInfo.MapInfoType.DeduzazovudIrad => ComeFrom.DeduzazovudIrad,
+                MapInfo.MapInfoType.CarDealer => ComeFrom.CarDealer,
+                MapInfo.MapInfoType.Race => MapCamTravelAtInit.IsPvP ? ComeFrom.RacePvP : ComeFrom.RaceSolo,
+                MapInfo.MapInfoType.DailyEvent => ComeFrom.DailyEvent,
+                MapInfo.MapInfoType.CarEvent => ComeFrom.CarEvent,
+                _ => ComeFrom.None,
+            };
 
     private static MapInfo? FindStored(Map map, string key) => StoredPrefsHelper.TryGetInt(key, out int id) ? Find(map, id) : null;
+
     private static MapInfo? Find(Map map, int id) => map.MapInfoList.Find(place => place.UniqueID == id);
 
     private static MapInfo? NullIfFinished(MapInfo? championship) =>
@@ -90,7 +106,8 @@ public static class MapIconToFocusHelper
     {
         StoredPrefsHelper.TryGetInt(Map.LastChampionshipSoloKey, out int last);
         int next = QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(last, zoneDiscovered: true, mustHaveCar: true, reverse);
-        if (next < 1) next = QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(last, zoneDiscovered: true, mustHaveCar: false, reverse);
+        if (next < 1)
+            next = QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(last, zoneDiscovered: true, mustHaveCar: false, reverse);
         return next < 1 ? null : Find(map, next);
     }
 
@@ -99,10 +116,19 @@ public static class MapIconToFocusHelper
     {
         int championship = MapCamTravelAtInit.EventId;
         int race = MapCamTravelAtInit.TargetID;
-        if (MapCamTravelAtInit.IconType != MapInfo.MapInfoType.Race || MapCamTravelAtInit.IsPvP || MapCamTravelAtInit.RacePreviousStars != 0
-            || championship <= 0 || race <= 0
+        if (
+            MapCamTravelAtInit.IconType != MapInfo.MapInfoType.Race
+            || MapCamTravelAtInit.IsPvP
+            || MapCamTravelAtInit.RacePreviousStars != 0
+            || championship <= 0
+            || race <= 0
             || QuorPlayerProgressionHelper.GetRaceStars(championship, race) <= 0
-            || MenuContext.MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null || Find(map, championship) is not { } place) return default;
-        return MapUtils.GetNextRaceSolo(place, map, allowRaceWithStars: false, returnFirstRaceIfNotFound: false) is { } next ? (place, next) : default;
+            || MenuContext.MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null
+            || Find(map, championship) is not { } place
+        )
+            return default;
+        return MapUtils.GetNextRaceSolo(place, map, allowRaceWithStars: false, returnFirstRaceIfNotFound: false) is { } next
+            ? (place, next)
+            : default;
     }
 }

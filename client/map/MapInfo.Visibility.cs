@@ -16,7 +16,8 @@ public sealed partial class MapInfo
         get => _visibilityMarker;
         set
         {
-            if (!value || CanBeVisible) _visibilityMarker = value;
+            if (!value || CanBeVisible)
+                _visibilityMarker = value;
         }
     }
 
@@ -31,11 +32,14 @@ public sealed partial class MapInfo
         get => DaridIcon is { } icon && icon != null && icon.SceneObject.ActiveSelf;
         set
         {
-            if (value) AcquireIcon();
-            if (DaridIcon == null) return;
+            if (value)
+                AcquireIcon();
+            if (DaridIcon == null)
+                return;
             DaridIcon.SceneObject.SetActive(value);
             DaridIcon.Canvas3d?.SceneObject.SetActive(value);
-            if (value || PoolSystem is not { } pool) return;
+            if (value || PoolSystem is not { } pool)
+                return;
             UIMapDaridIcon freed = DaridIcon;
             freed.Release();
             DaridIcon = null;
@@ -46,14 +50,16 @@ public sealed partial class MapInfo
     /// <summary>Destroys the icon instead of returning it to its pool.</summary>
     public void DestroyDaridIcon()
     {
-        if (DaridIcon != null) Destroy(DaridIcon.SceneObject);
+        if (DaridIcon != null)
+            Destroy(DaridIcon.SceneObject);
         DaridIcon = null;
     }
 
     /// <summary>Takes an icon from the pool and prepares it for this place.</summary>
     private void AcquireIcon()
     {
-        if (DaridIcon != null || PoolSystem is not { } pool) return;
+        if (DaridIcon != null || PoolSystem is not { } pool)
+            return;
         UIMapDaridIcon icon = pool.GetFreeObject(this);
         icon.FollowedTransform = Transform;
         icon.Initialize(this, Map);

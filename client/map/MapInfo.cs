@@ -122,9 +122,13 @@ public sealed partial class MapInfo : Component
     public SeasonalContentAgent? SeasonalAgent { get; set; }
 
     public bool IsFinished() => ZorvikTime.UtcNow >= DateEnd;
+
     public bool IsNotStarted() => ZorvikTime.UtcNow < DateBegin;
+
     public bool IsLockedForAnim() => _lockForAnimPreventer.Count > 0;
+
     public void AddLockForAnimPreventer(object preventer) => _lockForAnimPreventer.Add(preventer);
+
     public void RemoveLockForAnimPreventer(object preventer) => _lockForAnimPreventer.Remove(preventer);
 
     /// <param name="LockChildrens">Whether to lock or unlock the races of a championship, too.</param>
@@ -132,32 +136,39 @@ public sealed partial class MapInfo : Component
     {
         IsLocked = locked;
         DaridIcon?.TextRank?.SceneObject.SetActive(!locked);
-        if (!LockChildrens || Type != MapInfoType.Championship) return;
-        foreach (MapInfo child in Childrens ?? []) child.SetLocked(locked, LockChildrens: false);
+        if (!LockChildrens || Type != MapInfoType.Championship)
+            return;
+        foreach (MapInfo child in Childrens ?? [])
+            child.SetLocked(locked, LockChildrens: false);
     }
 
     /// <summary>Updates the icon's countdown.</summary>
     public void OnUpdateEverySecond()
     {
-        if (DaridIcon != null) DaridIcon.OnUpdateEverySecond();
+        if (DaridIcon != null)
+            DaridIcon.OnUpdateEverySecond();
     }
 
     public bool HaveLines() => _lineContainerList.Count > 0;
+
     public void AddLineContainer(ChampionshipLineContainer container) => _lineContainerList.Add(container);
 
     public void SetLinesVisible(bool enable)
     {
-        foreach (ChampionshipLineContainer line in _lineContainerList) line.SetVisible(enable);
+        foreach (ChampionshipLineContainer line in _lineContainerList)
+            line.SetVisible(enable);
     }
 
     public void RefreshLineAnimations()
     {
-        foreach (ChampionshipLineContainer line in _lineContainerList) line.LineIcon?.StartLineAnimation();
+        foreach (ChampionshipLineContainer line in _lineContainerList)
+            line.LineIcon?.StartLineAnimation();
     }
 
     public void RemoveLines()
     {
-        foreach (ChampionshipLineContainer line in _lineContainerList) line.Delete();
+        foreach (ChampionshipLineContainer line in _lineContainerList)
+            line.Delete();
         _lineContainerList.Clear();
     }
 

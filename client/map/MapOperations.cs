@@ -16,13 +16,19 @@ public sealed class MapPendingReportsOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        if (!PendingRuns.HasAny || QuorPlayerProgressionHelper.GetProfile() is null || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
+        if (
+            !PendingRuns.HasAny
+            || QuorPlayerProgressionHelper.GetProfile() is null
+            || GameManager.Instance.PlayerProfile?.IsSigned() != true
+        )
+            yield break;
         CareerConnection.WithCareer(career =>
         {
             Zorvik.Race.CareerRuns.ResendPending(career);
             _hasBegun = true;
         });
-        for (double end = Clock.RealTime + MapEventOperation.Timeout; (!_hasBegun || PendingRuns.IsSending) && Clock.RealTime < end;) yield return 1;
+        for (double end = Clock.RealTime + MapEventOperation.Timeout; (!_hasBegun || PendingRuns.IsSending) && Clock.RealTime < end; )
+            yield return 1;
     }
 }
 
@@ -48,22 +54,27 @@ public sealed class MapEventOperation : IAsyncOperation
     public override IEnumerator OnExecute()
     {
         // Only the main sign-in is checked here. The request signs in to the career's services if necessary.
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true)
+            yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
-        for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
+        for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end; )
+            yield return 1;
     }
 }
 
 /// <summary>Requests the rewards that the player hasn't collected yet. Stops waiting when a network error is reported.</summary>
 public sealed class MapGetRewardOperation : IAsyncOperation
 {
-    private readonly IQuorLightErrorHandler? _errors = GameManager.TryGetInstance?.GetGameContext<QuorErrorGameContext>()?.LightErrorHandler;
+    private readonly IQuorLightErrorHandler? _errors = GameManager
+        .TryGetInstance?.GetGameContext<QuorErrorGameContext>()
+        ?.LightErrorHandler;
     private bool _reponse;
     private bool _networkError;
 
     public MapGetRewardOperation()
     {
-        if (_errors is { } errors) errors.OnErrorHandled += OnNetworkError;
+        if (_errors is { } errors)
+            errors.OnErrorHandled += OnNetworkError;
     }
 
     public void OnGetRewardEvents(bool success, List<RewardList>? rewards) => _reponse = true;
@@ -79,9 +90,11 @@ public sealed class MapGetRewardOperation : IAsyncOperation
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && GameManager.Instance.PlayerProfile?.IsSigned() == true)
         {
             RequestHelper.Instance.PerformGetRewards(player, OnGetRewardEvents);
-            for (double end = Clock.RealTime + MapEventOperation.Timeout; !_reponse && !_networkError && Clock.RealTime < end;) yield return 1;
+            for (double end = Clock.RealTime + MapEventOperation.Timeout; !_reponse && !_networkError && Clock.RealTime < end; )
+                yield return 1;
         }
-        if (_errors is { } errors) errors.OnErrorHandled -= OnNetworkError;
+        if (_errors is { } errors)
+            errors.OnErrorHandled -= OnNetworkError;
     }
 }
 
@@ -111,12 +124,17 @@ public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        if (_map is not { } map || !LeagueHelpers.HasLeagues) yield break;
+        if (_map is not { } map || !LeagueHelpers.HasLeagues)
+            yield break;
         var reference = new IAsyncRef();
         map.LeagueBundleRef = reference;
-        reference.FilePath = !LeagueHelpers.IsLeagueUnlocked() ? _lockedBundlePath : _animatedLeague ? _animatedBundlePath : _unlockedBundlePath;
+        reference.FilePath =
+            !LeagueHelpers.IsLeagueUnlocked() ? _lockedBundlePath
+            : _animatedLeague ? _animatedBundlePath
+            : _unlockedBundlePath;
         yield return reference.LoadAsync();
-        if (_mustStop || reference.Asset is null || reference.InstantiateAsset<SceneObject>() is not { } decor || _map is null) yield break;
+        if (_mustStop || reference.Asset is null || reference.InstantiateAsset<SceneObject>() is not { } decor || _map is null)
+            yield break;
         decor.Transform.SetParent(map.DecorRotatedRoot, keepWorldPlace: false);
         map.LeagueDecor = decor.GetComponent<LeagueDecor>();
     }

@@ -6,13 +6,30 @@ namespace Zorvik.UI;
 /// <summary>Opens the map's screens when the map starts. Restores the default context manager when the map closes.</summary>
 public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
 {
-    [Authored] internal UIHeaderMenu _headerHandler = null!;
-    [Authored(Optional = true)] internal MapUIHandler? _mapHandler; // Stored; nothing reads it.
-    [Authored] internal UIMapDaridIconMenu _mapMenuHandler = null!;
+    [Authored]
+    internal UIHeaderMenu _headerHandler = null!;
 
-    public UIHeaderMenu HeaderHandler { get => _headerHandler; set => _headerHandler = value; }
-    public MapUIHandler? MapHandler { get => _mapHandler; set => _mapHandler = value; }
-    public UIMapDaridIconMenu MapMenuHandler { get => _mapMenuHandler; set => _mapMenuHandler = value; }
+    [Authored(Optional = true)]
+    internal MapUIHandler? _mapHandler; // Stored; nothing reads it.
+
+    [Authored]
+    internal UIMapDaridIconMenu _mapMenuHandler = null!;
+
+    public UIHeaderMenu HeaderHandler
+    {
+        get => _headerHandler;
+        set => _headerHandler = value;
+    }
+    public MapUIHandler? MapHandler
+    {
+        get => _mapHandler;
+        set => _mapHandler = value;
+    }
+    public UIMapDaridIconMenu MapMenuHandler
+    {
+        get => _mapMenuHandler;
+        set => _mapMenuHandler = value;
+    }
 
     public void OnMapModeChanged(GameManager.GameLoopState oldState, GameManager.GameLoopState currentState)
     {
@@ -21,7 +38,8 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
             Logger.LogError(nameof(MapUIFlowManager), "Cannot find current game mode.");
             return;
         }
-        if (currentState != GameManager.GameLoopState.Running || EventSystem.Current is null || mode is not global::Map.Map) return;
+        if (currentState != GameManager.GameLoopState.Running || EventSystem.Current is null || mode is not global::Map.Map)
+            return;
         PushFirstLevelContexts();
         LoadAdditionalMenus();
     }
@@ -42,12 +60,25 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
     /// <summary>Reopens the league's menu if the player left the map from there.</summary>
     public void LoadAdditionalMenus()
     {
-        if (GameManager.Instance.OldGameModeType is not (GameManager.DunvikGameModes.DeduzazovudIrad or GameManager.DunvikGameModes.TimeAttack
-            or GameManager.DunvikGameModes.RaceDebug or GameManager.DunvikGameModes.Checkpoint or GameManager.DunvikGameModes.Derby)) return;
+        if (
+            GameManager.Instance.OldGameModeType
+            is not (
+                GameManager.DunvikGameModes.DeduzazovudIrad
+                or GameManager.DunvikGameModes.TimeAttack
+                or GameManager.DunvikGameModes.RaceDebug
+                or GameManager.DunvikGameModes.Checkpoint
+                or GameManager.DunvikGameModes.Derby
+            )
+        )
+            return;
         if (MapCamTravelAtInit.EventId > 0 && MapElementCatalog.Current is { } catalog)
         {
-            if (!catalog.ContainsEvent(MapCamTravelAtInit.EventId) || catalog.FindEvent(MapCamTravelAtInit.EventId) is not EventRanked
-                || LeagueManager.TryGetInstance is not { } league) return;
+            if (
+                !catalog.ContainsEvent(MapCamTravelAtInit.EventId)
+                || catalog.FindEvent(MapCamTravelAtInit.EventId) is not EventRanked
+                || LeagueManager.TryGetInstance is not { } league
+            )
+                return;
             league.DisplayLeagueMenuAtStart(MapCamTravelAtInit.EventId);
             MapCamTravelAtInit.MenuLeague = false;
             MapCamTravelAtInit.EventId = 0;
@@ -61,16 +92,23 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
 
     protected override void OnFirstFrame()
     {
-        if (Initialized || GameManager.TryGetInstance is not { } game) return;
+        if (Initialized || GameManager.TryGetInstance is not { } game)
+            return;
         game.LoopStateChangedEvent += OnMapModeChanged;
         // The scene may have loaded after the mode started.
-        if (game.CurrentGameLoopState == GameManager.GameLoopState.Running) OnMapModeChanged(game.CurrentGameLoopState, game.CurrentGameLoopState);
+        if (game.CurrentGameLoopState == GameManager.GameLoopState.Running)
+            OnMapModeChanged(game.CurrentGameLoopState, game.CurrentGameLoopState);
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.LoopStateChangedEvent -= OnMapModeChanged;
-        if (_menuContextManager is { } own && MenuContextContainer.HasInstance && ReferenceEquals(MenuContextContainer.Instance.MenuContextManager, own))
+        if (GameManager.TryGetInstance is { } game)
+            game.LoopStateChangedEvent -= OnMapModeChanged;
+        if (
+            _menuContextManager is { } own
+            && MenuContextContainer.HasInstance
+            && ReferenceEquals(MenuContextContainer.Instance.MenuContextManager, own)
+        )
             MenuContextContainer.Instance.SetNewManager(new MenuContextManager());
         _menuContextManager = null;
         base.OnDestroy();

@@ -12,37 +12,56 @@ public static partial class MapUtils
         mapInfolist.FindAll(static place => place is { Type: MapInfo.MapInfoType.CarDealer, IsLocked: false });
 
     public static List<CarDealer> GetAvailableCarDealderWithVehicleDescription(List<MapInfo> mapInfolist, int vehicleDescId) =>
-        [.. GetAvailablesCarDealers(mapInfolist).Select(static place => place.UsedElement).OfType<CarDealer>()
-            .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId))];
+        [
+            .. GetAvailablesCarDealers(mapInfolist)
+                .Select(static place => place.UsedElement)
+                .OfType<CarDealer>()
+                .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId)),
+        ];
 
     /// <summary>Returns a zone that sells cars of this sub-class, or null. Prefers zones that require fewer stars.</summary>
     public static Zone? GetNeededZoneToBuyVehicleSubClass(SubClass subClass)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
-        return catalog.ConstructZonesArray().OrderBy(static zone => zone.StarCountToUnlock).FirstOrDefault(zone => Array.Exists(zone.LevelList,
-            id => catalog.ContainsLevel(id) && catalog.FindLevel(id) is CarDealer dealer && dealer.GetSubClassList(checkVehicleExist: true).Contains(subClass)));
+        return catalog
+            .ConstructZonesArray()
+            .OrderBy(static zone => zone.StarCountToUnlock)
+            .FirstOrDefault(zone =>
+                Array.Exists(zone.LevelList, id =>
+                    catalog.ContainsLevel(id)
+                    && catalog.FindLevel(id) is CarDealer dealer
+                    && dealer.GetSubClassList(checkVehicleExist: true).Contains(subClass)
+                )
+            );
     }
 
     public static bool IsLevelZoneUnlocked(int dealerId) =>
-        MapElementCatalog.Current?.FindZoneFromLevel(dealerId) is { } zone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID);
+        MapElementCatalog.Current?.FindZoneFromLevel(dealerId) is { } zone
+        && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID);
 
     /// <summary>Creates the data for opening a car dealer. In a locked zone the player can see the cars but not buy them.</summary>
     public static VehicleDealerData CreateVehicleDealerData(CarDealer carDealer)
     {
         var data = new VehicleDealerData(carDealer, DealerPurchaseState.Default);
-        if (IsLevelZoneUnlocked(carDealer.UniqueID)) return data;
+        if (IsLevelZoneUnlocked(carDealer.UniqueID))
+            return data;
         data.ForcedPurchaseState = DealerPurchaseState.Locked;
-        data.AddCustomData(new VehiclePurchaseInterceptor(static _ =>
-        {
-            MapTipsHelper.Queue("CARDEALER_ZONELOCKED");
-            return true;
-        }));
+        data.AddCustomData(
+            new VehiclePurchaseInterceptor(static _ =>
+            {
+                MapTipsHelper.Queue("CARDEALER_ZONELOCKED");
+                return true;
+            })
+        );
         return data;
     }
 
     /// <summary>Returns the player's cars that the race menu lists for this event.</summary>
     public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) =>
-        UIVehicleSelector.FilterDisplayedVehicles(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), UIVehicleSelectorFilter.FromMapEvent(mapEvent));
+        UIVehicleSelector.FilterDisplayedVehicles(
+            QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true),
+            UIVehicleSelectorFilter.FromMapEvent(mapEvent)
+        );
 
     public static bool HaveCarForChampionship(Event mapEvent) => GetFilteredAvailableVehiclesForEvent(mapEvent).Count > 0;
 
@@ -60,15 +79,25 @@ public static partial class MapUtils
         List<(float Ratio, MapInfo Place)> ratios = [];
         foreach (MapInfo place in championships)
         {
-            if (place.UsedEvent is not ChampionshipSolo { VehicleDescriptions.Count: 0 } championship) continue;
+            if (place.UsedEvent is not ChampionshipSolo { VehicleDescriptions.Count: 0 } championship)
+                continue;
             RoadType road = championship.RoadType;
             QuorProfile.QuorVehicleProfile? best = championship switch
             {
-                { VehicleClasses.Count: > 0 } => VehicleHelpers.GetPlayerVehicleWithHighestIP(championship.VehicleClasses.GetByte(0), road, false),
-                { VehicleSubClasses.Count: > 0 } => VehicleHelpers.GetPlayerVehicleWithHighestIP(championship.VehicleSubClasses.GetByte(0), road, false),
+                { VehicleClasses.Count: > 0 } => VehicleHelpers.GetPlayerVehicleWithHighestIP(
+                    championship.VehicleClasses.GetByte(0),
+                    road,
+                    false
+                ),
+                { VehicleSubClasses.Count: > 0 } => VehicleHelpers.GetPlayerVehicleWithHighestIP(
+                    championship.VehicleSubClasses.GetByte(0),
+                    road,
+                    false
+                ),
                 _ => null,
             };
-            if (best is not null && VehicleHelpers.GetVehicleIP(best.UniqueID, road) is var strength and > 0) ratios.Add(((float)championship.SuggestedIP / strength, place));
+            if (best is not null && VehicleHelpers.GetVehicleIP(best.UniqueID, road) is var strength and > 0)
+                ratios.Add(((float)championship.SuggestedIP / strength, place));
         }
         ratios.Sort(new FloatMapInfoComparer());
         return ratios is [var first, ..] ? first.Place : null;
@@ -82,11 +111,16 @@ public static partial class MapUtils
         {
             cheapestModelId = place.UsedEvent switch
             {
-                ChampionshipSolo { VehicleClasses.Count: > 0 } byClass => VehicleHelpers.GetCheapestAvailableCarModelId(byClass.VehicleClasses.GetByte(0)),
-                ChampionshipSolo { VehicleSubClasses.Count: > 0 } bySubClass => VehicleHelpers.GetCheapestAvailableCarModelId(bySubClass.VehicleSubClasses.GetByte(0)),
+                ChampionshipSolo { VehicleClasses.Count: > 0 } byClass => VehicleHelpers.GetCheapestAvailableCarModelId(
+                    byClass.VehicleClasses.GetByte(0)
+                ),
+                ChampionshipSolo { VehicleSubClasses.Count: > 0 } bySubClass => VehicleHelpers.GetCheapestAvailableCarModelId(
+                    bySubClass.VehicleSubClasses.GetByte(0)
+                ),
                 _ => -1,
             };
-            if (cheapestModelId > 0 && VehicleHelpers.HaveEnoughMoneyForVehicleOnlyDollars(cheapestModelId)) return place;
+            if (cheapestModelId > 0 && VehicleHelpers.HaveEnoughMoneyForVehicleOnlyDollars(cheapestModelId))
+                return place;
         }
         cheapestModelId = -1;
         return null;

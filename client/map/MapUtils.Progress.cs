@@ -15,24 +15,37 @@ public static partial class MapUtils
     /// <param name="allowRaceWithStars">Whether the player may have won some of the race's stars already.</param>
     public static MapInfo? GetNextRaceSolo(MapInfo mapInfoChamp, Map map, bool allowRaceWithStars, bool returnFirstRaceIfNotFound)
     {
-        if (Player is not { } player) return null;
+        if (Player is not { } player)
+            return null;
         List<Race> races = QuorPlayerProgressionHelper.GetSortedRaces(mapInfoChamp.UniqueID);
-        if (races.Count == 0) return null;
-        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdListForChampionship(mapInfoChamp.UniqueID, (int)player.GetTotalStars());
-        Race? next = races.Find(race => open.Contains(race.UniqueID)
+        if (races.Count == 0)
+            return null;
+        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdListForChampionship(
+            mapInfoChamp.UniqueID,
+            (int)player.GetTotalStars()
+        );
+        Race? next = races.Find(race =>
+            open.Contains(race.UniqueID)
             && QuorPlayerProgressionHelper.GetRaceStars(mapInfoChamp.UniqueID, race.UniqueID) is var stars
-            && (allowRaceWithStars ? stars < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE : stars == 0));
-        if (next is null && returnFirstRaceIfNotFound) next = races[0];
+            && (allowRaceWithStars ? stars < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE : stars == 0)
+        );
+        if (next is null && returnFirstRaceIfNotFound)
+            next = races[0];
         return next is null ? null : mapInfoChamp.Childrens?.Find(child => child.UniqueID == next.UniqueID);
     }
 
     public static void UpdateChampionshipSoloLock(Map map, MapInfo champInfo)
     {
-        if (Player is not { } player) return;
+        if (Player is not { } player)
+            return;
         HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdForChampionship(
-            champInfo.UniqueID, champInfo.UsedEvent?.AsChampionshipSolo(), (int)player.GetTotalStars());
+            champInfo.UniqueID,
+            champInfo.UsedEvent?.AsChampionshipSolo(),
+            (int)player.GetTotalStars()
+        );
         foreach (MapInfo race in champInfo.Childrens ?? [])
-            if (race.Type == MapInfo.MapInfoType.Race) race.IsLocked = !open.Contains(race.UniqueID);
+            if (race.Type == MapInfo.MapInfoType.Race)
+                race.IsLocked = !open.Contains(race.UniqueID);
     }
 
     /// <summary>Collects the championships to complete before a locked one opens.</summary>
@@ -40,22 +53,32 @@ public static partial class MapUtils
     {
         foreach (MapInfo needed in wantedMapInfo.NeededInfos)
         {
-            if ((!needed.IsLocked || needed.NeededInfos.Count == 0) && !needed.IsComplete && !needed.IsValidated) resultList.Add(needed);
-            else if (needed.NeededInfos.Count > 0) GetChampSoloToDoForUnlockList(needed, resultList);
+            if ((!needed.IsLocked || needed.NeededInfos.Count == 0) && !needed.IsComplete && !needed.IsValidated)
+                resultList.Add(needed);
+            else if (needed.NeededInfos.Count > 0)
+                GetChampSoloToDoForUnlockList(needed, resultList);
         }
     }
 
     public static List<MapInfo> GetUnlockedChampListWhenChampJustValidated(MapInfo validatedChamp, List<MapInfo> champSoloList)
     {
         List<MapInfo> unlocked = [];
-        foreach (ProgressionPath path in MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(validatedChamp.UniqueID) ?? [])
+        foreach (
+            ProgressionPath path in MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(
+                validatedChamp.UniqueID
+            ) ?? []
+        )
         {
             List<int> ids = path.ConstructChampionshipList();
             foreach (int id in ids.Skip(ids.IndexOf(validatedChamp.UniqueID) + 1))
             {
-                if (champSoloList.Find(place => place.UniqueID == id) is not { IsLocked: false } next
-                    || IsChampUnLockedWhenChampNotValidated(id, validatedChamp.UniqueID, champSoloList)) continue;
-                if (!unlocked.Contains(next)) unlocked.Add(next);
+                if (
+                    champSoloList.Find(place => place.UniqueID == id) is not { IsLocked: false } next
+                    || IsChampUnLockedWhenChampNotValidated(id, validatedChamp.UniqueID, champSoloList)
+                )
+                    continue;
+                if (!unlocked.Contains(next))
+                    unlocked.Add(next);
                 break;
             }
         }
@@ -68,20 +91,27 @@ public static partial class MapUtils
     /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
-        List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId) ?? [];
-        if (paths.Count == 0) return champSoloList.Find(place => place.UniqueID == checkChampId) is { IsLocked: true };
+        List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId)
+            ?? [];
+        if (paths.Count == 0)
+            return champSoloList.Find(place => place.UniqueID == checkChampId) is { IsLocked: true };
         return paths.Exists(path =>
         {
             List<int> ids = path.ConstructChampionshipList();
             int[] before = [.. ids.Take(ids.IndexOf(checkChampId))];
-            return before.Length > 0 && Array.TrueForAll(before, id => champSoloList.Find(place => place.UniqueID == id) is not { } place
-                || (id != notValidatedChampId && place is { IsLocked: false, IsValidated: true }));
+            return before.Length > 0
+                && Array.TrueForAll(before, id =>
+                    champSoloList.Find(place => place.UniqueID == id) is not { } place
+                    || (id != notValidatedChampId && place is { IsLocked: false, IsValidated: true })
+                );
         });
     }
 
     /// <param name="justWinnedStars">Stars that the player has just won in the race <paramref name="raceToPatchId"/>. They don't count.</param>
-    public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) => (champInfo.Childrens ?? []).TrueForAll(race =>
-        race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0);
+    public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) =>
+        (champInfo.Childrens ?? []).TrueForAll(race =>
+            race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0
+        );
 
     /// <summary>Shows a championship above the clouds of its locked zone.</summary>
     public static void SetChampionshipLockedByZoneOverClouds(MapInfo info, List<MapInfo> mapInfoList)
@@ -90,38 +120,63 @@ public static partial class MapUtils
         info.IsLocked = true;
         info.CanBeVisible = true;
         info.DaridIcon?.UpdateSprites();
-        mapInfoList.Find(zone => zone.Type == MapInfo.MapInfoType.LockedZone && zone.Childrens?.Contains(info) == true)?.Childrens!.Remove(info);
+        mapInfoList
+            .Find(zone => zone.Type == MapInfo.MapInfoType.LockedZone && zone.Childrens?.Contains(info) == true)
+            ?.Childrens!.Remove(info);
         mapInfoList.Add(info);
     }
 
     public static void RefreshUnlockedZone(Map? map)
     {
-        if (map is null || MapBuilder.RefreshUnlockedZoneIfNeeded(map) is not { } zone) return;
+        if (map is null || MapBuilder.RefreshUnlockedZoneIfNeeded(map) is not { } zone)
+            return;
         zone.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.NewZone;
         foreach (MapInfo child in zone.Childrens ?? [])
-            if (child is { Type: MapInfo.MapInfoType.Championship, IsPvP: false }) CreateChampionshipRaceDaridIcons(child, map);
+            if (child is { Type: MapInfo.MapInfoType.Championship, IsPvP: false })
+                CreateChampionshipRaceDaridIcons(child, map);
     }
 
     public static void CreateChampionshipRaceDaridIcons(MapInfo champInfo, Map map)
     {
-        foreach (MapInfo race in champInfo.Childrens ?? []) map.DaridIconMenu.CreateRaceIcon(race, map);
+        foreach (MapInfo race in champInfo.Childrens ?? [])
+            map.DaridIconMenu.CreateRaceIcon(race, map);
     }
 
     /// <summary>Returns where to aim the camera, so that a place appears at <paramref name="targetRect"/> on the screen.</summary>
-    public static Vector3 GetCameraTargetConfortPosition(MapInfo mapInfo, CameraFreeRoam cam, UiRect targetRect, CanvasScaler canvasScaler, float endDistance)
+    public static Vector3 GetCameraTargetConfortPosition(
+        MapInfo mapInfo,
+        CameraFreeRoam cam,
+        UiRect targetRect,
+        CanvasScaler canvasScaler,
+        float endDistance
+    )
     {
         Vector3 aimed = cam.GetCurrentlyAimedPoint();
         float distance = cam.CurrentDistance;
         Vector3 place = mapInfo.Transform.Position;
         cam.AimAt(place, endDistance, travelDuration: 0f);
         var centre = (Vector2)targetRect.LocalPosition / canvasScaler.ReferenceResolution + new Vector2(0.5f, 0.5f);
-        Vector3 target = cam.ComputeIdealAimTarget(place, new CameraComfortZone { ZonesCenter = centre, ComfortableZoneExtents = Vector2.Zero, UncomfortableZoneExtents = Vector2.Zero });
+        Vector3 target = cam.ComputeIdealAimTarget(
+            place,
+            new CameraComfortZone
+            {
+                ZonesCenter = centre,
+                ComfortableZoneExtents = Vector2.Zero,
+                UncomfortableZoneExtents = Vector2.Zero,
+            }
+        );
         cam.AimAt(aimed, distance, travelDuration: 0f);
         return target;
     }
 
     /// <summary>Finds the point on the ground that a camera with this pitch sees behind a flying icon.</summary>
-    public static bool GetCameraFreeRoamTargetForFlyingIcon(Vector3 pos, float pitch, MeshCollider collider, out Vector3 target, out float distance)
+    public static bool GetCameraFreeRoamTargetForFlyingIcon(
+        Vector3 pos,
+        float pitch,
+        MeshCollider collider,
+        out Vector3 target,
+        out float distance
+    )
     {
         const float MaxRayLength = 1000f;
         bool isHit = collider.RayCast(new Ray(pos, Quaternion.Euler(pitch, 0f, 0f) * Vector3.Forward), MaxRayLength, out RayHit hit);
@@ -129,15 +184,29 @@ public static partial class MapUtils
         return isHit;
     }
 
-    public static bool GetCameraFreeRoamPositionForDailyEvent(Map map, MapInfo? dailyInfo, out Vector3 targetPosition, out float totalDistance)
+    public static bool GetCameraFreeRoamPositionForDailyEvent(
+        Map map,
+        MapInfo? dailyInfo,
+        out Vector3 targetPosition,
+        out float totalDistance
+    )
     {
         targetPosition = Vector3.Zero;
         totalDistance = 0f;
-        if (dailyInfo is null || map.CameraFreeRoam is not { } camera || map.ColliderForCamera is not { } ground) return false;
+        if (dailyInfo is null || map.CameraFreeRoam is not { } camera || map.ColliderForCamera is not { } ground)
+            return false;
         Vector3 place = dailyInfo.Transform.Position;
         float endDistance = map.MapParameters.TravelCamDailyEventEndDistance;
-        if (!GetCameraFreeRoamTargetForFlyingIcon(place, camera._pitchAtMaxDistance, ground, out _, out float first)
-            || !GetCameraFreeRoamTargetForFlyingIcon(place, camera.GetPitchForDistance(endDistance + first), ground, out Vector3 target, out float second))
+        if (
+            !GetCameraFreeRoamTargetForFlyingIcon(place, camera._pitchAtMaxDistance, ground, out _, out float first)
+            || !GetCameraFreeRoamTargetForFlyingIcon(
+                place,
+                camera.GetPitchForDistance(endDistance + first),
+                ground,
+                out Vector3 target,
+                out float second
+            )
+        )
             return false;
         targetPosition = target;
         totalDistance = endDistance + second;
@@ -150,11 +219,21 @@ public static partial class MapUtils
     {
         foreach (MapInfo place in mapInfoList)
         {
-            if ((!place.IsPvP && place.Type != MapInfo.MapInfoType.Race) || place.DaridIcon is not { } icon || icon == null || icon.TextRank is not { } text) continue;
-            if (isEvent && (!place.IsPvP || !EventHelpers.IsRegisteredToEvent(place.UniqueID))) text.Text = "";
-            else if (rankingBoard.TryGetRank(place.UniqueID, out int rank)) RankFieldHelpers.FormatRankWithTextSize(text, rank, emptyIfRankZero: true);
-            else if (place.UsedEvent is Tuto) text.Text = "";
-            else Log.Warning($"[Map] RankingBoard : Impossible to find : {place.UniqueID}");
+            if (
+                (!place.IsPvP && place.Type != MapInfo.MapInfoType.Race)
+                || place.DaridIcon is not { } icon
+                || icon == null
+                || icon.TextRank is not { } text
+            )
+                continue;
+            if (isEvent && (!place.IsPvP || !EventHelpers.IsRegisteredToEvent(place.UniqueID)))
+                text.Text = "";
+            else if (rankingBoard.TryGetRank(place.UniqueID, out int rank))
+                RankFieldHelpers.FormatRankWithTextSize(text, rank, emptyIfRankZero: true);
+            else if (place.UsedEvent is Tuto)
+                text.Text = "";
+            else
+                Log.Warning($"[Map] RankingBoard : Impossible to find : {place.UniqueID}");
             text.SceneObject.SetActive(!place.IsLocked);
         }
     }

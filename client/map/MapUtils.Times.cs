@@ -19,11 +19,28 @@ public static partial class MapUtils
     /// </summary>
     /// <inheritdoc cref="GetTimeEventAvailableInfos(DateTime, DateTime, DateTime, Event?, out string, out string, out bool, out bool)"/>
     public static void GetTimeEventAvailableInfos(
-        DateTime curDate, MapInfo mapInfo, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI, out bool lockIcon)
+        DateTime curDate,
+        MapInfo mapInfo,
+        Event? timeEvent,
+        out string eventText,
+        out string eventTextDate,
+        out bool updateUI,
+        out bool lockIcon
+    )
     {
         MapInfo.MapInfoChampionshipStatut before = mapInfo.ChampionshipStatut;
-        if (!TryDescribe(curDate, mapInfo.DateBegin, mapInfo.DateEnd, timeEvent, out MapInfo.MapInfoChampionshipStatut now,
-                out eventText, out eventTextDate, out lockIcon))
+        if (
+            !TryDescribe(
+                curDate,
+                mapInfo.DateBegin,
+                mapInfo.DateEnd,
+                timeEvent,
+                out MapInfo.MapInfoChampionshipStatut now,
+                out eventText,
+                out eventTextDate,
+                out lockIcon
+            )
+        )
         {
             updateUI = false;
             return;
@@ -36,9 +53,15 @@ public static partial class MapUtils
     /// <param name="updateUI">Whether to update the displayed texts.</param>
     /// <param name="lockIcon">Whether the event is closed now.</param>
     public static void GetTimeEventAvailableInfos(
-        DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI,
-        out bool lockIcon) =>
-        updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
+        DateTime curDate,
+        DateTime startDate,
+        DateTime endDate,
+        Event? timeEvent,
+        out string eventText,
+        out string eventTextDate,
+        out bool updateUI,
+        out bool lockIcon
+    ) => updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
 
     /// <summary>Formats the time between two dates in a single unit, such as days.</summary>
     /// <param name="useSimpleTimeCode">Shows times of less than a day in two units, such as hours and minutes.</param>
@@ -46,12 +69,18 @@ public static partial class MapUtils
     {
         TimeSpan span = end - start;
         int months = (int)(span.Days / DaysPerMonth);
-        if ((int)(span.Days / DaysPerYear) >= 2) return LocalizationTools.GetText("CHAMPIONSHIP_DATEMOREYEAR");
-        if (months >= 2) return LocalizationTools.GetText("CHAMPIONSHIP_DATEMONTHS").Replace(Count, $"{months - 1}");
-        if (span.TotalDays >= 1d) return GetTimeString(RoundUp(span.TotalDays), "CHAMPIONSHIP_DATEDAY", "CHAMPIONSHIP_DATEDAYS");
-        if (useSimpleTimeCode) return LocalizationTools.FormatDDHHMMSS((float)span.TotalSeconds, LocalizationTools.TimeSeparator.Space);
-        if (span.TotalHours >= 1d) return GetTimeString(RoundUp(span.TotalHours), "CHAMPIONSHIP_DATEHOUR", "CHAMPIONSHIP_DATEHOURS");
-        if (span.TotalMinutes >= 1d) return GetTimeString(RoundUp(span.TotalMinutes), "CHAMPIONSHIP_DATEMINUTE", "CHAMPIONSHIP_DATEMINUTES");
+        if ((int)(span.Days / DaysPerYear) >= 2)
+            return LocalizationTools.GetText("CHAMPIONSHIP_DATEMOREYEAR");
+        if (months >= 2)
+            return LocalizationTools.GetText("CHAMPIONSHIP_DATEMONTHS").Replace(Count, $"{months - 1}");
+        if (span.TotalDays >= 1d)
+            return GetTimeString(RoundUp(span.TotalDays), "CHAMPIONSHIP_DATEDAY", "CHAMPIONSHIP_DATEDAYS");
+        if (useSimpleTimeCode)
+            return LocalizationTools.FormatDDHHMMSS((float)span.TotalSeconds, LocalizationTools.TimeSeparator.Space);
+        if (span.TotalHours >= 1d)
+            return GetTimeString(RoundUp(span.TotalHours), "CHAMPIONSHIP_DATEHOUR", "CHAMPIONSHIP_DATEHOURS");
+        if (span.TotalMinutes >= 1d)
+            return GetTimeString(RoundUp(span.TotalMinutes), "CHAMPIONSHIP_DATEMINUTE", "CHAMPIONSHIP_DATEMINUTES");
         return GetTimeString(RoundUp(span.TotalSeconds), "CHAMPIONSHIP_DATESECOND", "CHAMPIONSHIP_DATESECONDS");
 
         static int RoundUp(double amount) => (int)MathF.Ceiling((float)amount);
@@ -76,10 +105,12 @@ public static partial class MapUtils
                 current = AdvanceTimeToHour(current, hourList[next]);
                 break;
             }
-            if (IsFull(ref days)) break;
+            if (IsFull(ref days))
+                break;
             current = AdvanceTimeToHour(current, 24);
         }
-        if (current < end) times.Add(current);
+        if (current < end)
+            times.Add(current);
 
         days = 0;
         while (current < end)
@@ -87,19 +118,24 @@ public static partial class MapUtils
             bool isTaken = false;
             foreach (int hour in hourList)
             {
-                if (hour <= current.Hour) continue;
+                if (hour <= current.Hour)
+                    continue;
                 times.Add(current = AdvanceTimeToHour(current, hour));
                 isTaken = true;
             }
-            if (!isTaken) current = AdvanceTimeToHour(current, 24);
-            if (IsFull(ref days)) break;
+            if (!isTaken)
+                current = AdvanceTimeToHour(current, 24);
+            if (IsFull(ref days))
+                break;
         }
         return times;
 
         bool IsFull(ref int counter)
         {
-            if (maxSize <= 0) return false;
-            if (counter + 1 >= maxSize) return true;
+            if (maxSize <= 0)
+                return false;
+            if (counter + 1 >= maxSize)
+                return true;
             counter += 2;
             return false;
         }
@@ -108,8 +144,16 @@ public static partial class MapUtils
     /// <summary>Returns the date at a certain hour. Hour 24 returns the next midnight.</summary>
     public static DateTime AdvanceTimeToHour(DateTime curDate, int hour) => curDate.Date.AddHours(hour);
 
-    private static bool TryDescribe(DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out MapInfo.MapInfoChampionshipStatut statut,
-        out string eventText, out string eventTextDate, out bool lockIcon)
+    private static bool TryDescribe(
+        DateTime curDate,
+        DateTime startDate,
+        DateTime endDate,
+        Event? timeEvent,
+        out MapInfo.MapInfoChampionshipStatut statut,
+        out string eventText,
+        out string eventTextDate,
+        out bool lockIcon
+    )
     {
         statut = MapInfo.MapInfoChampionshipStatut.Undefined;
         eventText = "";

@@ -4,8 +4,11 @@ namespace Zorvik.UI;
 public sealed class UILineRenderer : Graphic
 {
     /// <summary>Takes effect with the next call of <see cref="Initialize"/>.</summary>
-    [Authored] internal float _lineThickness = 2f;
-    [Authored] internal Vector2[] _points = [];
+    [Authored]
+    internal float _lineThickness = 2f;
+
+    [Authored]
+    internal Vector2[] _points = [];
 
     /// <summary>Half of the thickness. Nothing is drawn while it is negative.</summary>
     private float _midLineThickness = -1f;
@@ -23,18 +26,22 @@ public sealed class UILineRenderer : Graphic
 
     public void SetPoints(List<Vector2> points)
     {
-        if (_points.Length != points.Count + 1) _points = new Vector2[points.Count + 1];
+        if (_points.Length != points.Count + 1)
+            _points = new Vector2[points.Count + 1];
         points.CopyTo(_points);
         _points[^1] = points[0];
         MarkVerticesDirty();
     }
 
-    public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion transformAngles) => transformAngles * (point - pivot) + pivot;
+    public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion transformAngles) =>
+        transformAngles * (point - pivot) + pivot;
 
     protected override void FillMesh(UiMesh mesh)
     {
-        if (_points.Length < 2) _points = [Vector2.Zero, Vector2.One];
-        if (_midLineThickness < 0f) return;
+        if (_points.Length < 2)
+            _points = [Vector2.Zero, Vector2.One];
+        if (_midLineThickness < 0f)
+            return;
         Vector2 offset = UiRect.Pivot * UiRect.Size;
         for (int i = 1; i < _points.Length; i++)
         {
@@ -43,7 +50,8 @@ public sealed class UILineRenderer : Graphic
             Quaternion turned = Quaternion.Euler(0f, 0f, MathF.Atan2(b.Y - a.Y, b.X - a.X) * Maths.ToDegrees);
             mesh.AddQuad(Corner(a, _tmpVup), Corner(a, _tmpVdown), Corner(b, _tmpVdown), Corner(b, _tmpVup));
 
-            UiVertex Corner(Vector3 end, Vector3 side) => new(RotatePointAroundPivot(end + side, end, turned), default, Color, UiFill.Plain);
+            UiVertex Corner(Vector3 end, Vector3 side) =>
+                new(RotatePointAroundPivot(end + side, end, turned), default, Color, UiFill.Plain);
         }
     }
 }

@@ -15,22 +15,40 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class UIMapPlayerInfoPanel : IMenu
 {
-    [Authored] internal UiRect _waiterTransform = null!;
-    [Authored] internal SceneObject _content = null!;
-    [Authored(Optional = true)] internal PlayerInfo? _playerInfo;
-    [Authored(Optional = true)] internal UIPlayerStats? _playerStats;
-    [Authored(Optional = true)] internal CarStatsMenu? _carStats;
+    [Authored]
+    internal UiRect _waiterTransform = null!;
+
+    [Authored]
+    internal SceneObject _content = null!;
+
+    [Authored(Optional = true)]
+    internal PlayerInfo? _playerInfo;
+
+    [Authored(Optional = true)]
+    internal UIPlayerStats? _playerStats;
+
+    [Authored(Optional = true)]
+    internal CarStatsMenu? _carStats;
 
     // The box above the player's row, and the panel in it with the player's statistics. The car or the challenge can replace this panel.
-    [Authored(Optional = true)] internal SceneObject? _details;
-    [Authored(Optional = true)] internal SceneObject? _playerPanel;
+    [Authored(Optional = true)]
+    internal SceneObject? _details;
 
-    [Authored(Optional = true)] internal SceneObject? _viewCarButton;
-    [Authored(Optional = true)] internal SceneObject? _visitPerfshopButton;
-    [Authored(Optional = true)] internal SceneObject? _challengeButton;
+    [Authored(Optional = true)]
+    internal SceneObject? _playerPanel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _viewCarButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _visitPerfshopButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _challengeButton;
 
     /// <summary>Challenges the player to the race that the leaderboard belongs to.</summary>
-    [Authored(Optional = true)] internal UIChallengeSetup? _challengeSetup;
+    [Authored(Optional = true)]
+    internal UIChallengeSetup? _challengeSetup;
 
     private readonly Vector3[] _corners = new Vector3[4];
     private Event? _currentEvent;
@@ -47,7 +65,11 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private Listeners<Action<bool>> _visitPerfshopEvent;
 
     /// <summary>Never raised, because this game has no performance shop to visit.</summary>
-    public event Action<bool> VisitPerfshopEvent { add => _visitPerfshopEvent.Add(value); remove => _visitPerfshopEvent.Remove(value); }
+    public event Action<bool> VisitPerfshopEvent
+    {
+        add => _visitPerfshopEvent.Add(value);
+        remove => _visitPerfshopEvent.Remove(value);
+    }
 
     public UiRect WaiterTransform => _waiterTransform;
     public SceneObject? ViewCarButton => _viewCarButton;
@@ -57,21 +79,39 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void ShowContent(bool isShown) => _content.SetActive(isShown);
 
-    public void Initialize(QuorPlayerProfile player, bool isFriend, Event? currentEvent, MapRace? currentRace, bool canViewCar, bool hideOnOverflow)
+    public void Initialize(
+        QuorPlayerProfile player,
+        bool isFriend,
+        Event? currentEvent,
+        MapRace? currentRace,
+        bool canViewCar,
+        bool hideOnOverflow
+    )
     {
         ShowContent(true);
         // Make the panel at least as wide as the row that it covers.
-        _waiterTransform.SizeDelta = _waiterTransform.SizeDelta with { X = MathF.Max(_waiterTransform.SizeDelta.X, ((UiRect)Transform).Rect.Width) };
+        _waiterTransform.SizeDelta = _waiterTransform.SizeDelta with
+        {
+            X = MathF.Max(_waiterTransform.SizeDelta.X, ((UiRect)Transform).Rect.Width),
+        };
         Player = player;
         _currentEvent = currentEvent;
         _currentRace = currentRace;
         _hideOnOverflow = hideOnOverflow;
         // Cars are only known for races.
         _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
-        if (_playerInfo != null) _playerInfo.Init(player);
-        if (_playerStats != null) _playerStats.Init(player);
-        _challengeLocation = _challengeSetup != null && !IsOwnProfile && currentEvent is ChampionshipSolo && currentRace is not null && global::Map.Map.Current is { } map
-            ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null;
+        if (_playerInfo != null)
+            _playerInfo.Init(player);
+        if (_playerStats != null)
+            _playerStats.Init(player);
+        _challengeLocation =
+            _challengeSetup != null
+            && !IsOwnProfile
+            && currentEvent is ChampionshipSolo
+            && currentRace is not null
+            && global::Map.Map.Current is { } map
+                ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID)
+                : null;
         Show(_details, _canViewCar || _challengeLocation is not null || (_playerStats != null && _playerStats.SceneObject.ActiveSelf));
         InitButtons();
         SwitchToPlayerInfo();
@@ -81,7 +121,8 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     /// <summary>Closes the panel when there is no room for it. Nothing calls this method.</summary>
     public void OnOverflow()
     {
-        if (_hideOnOverflow) ClosePanel();
+        if (_hideOnOverflow)
+            ClosePanel();
     }
 
     public void ClosePanel() => PlayerInfoManager.TryGetInstance?.HidePlayerInfoPanel();
@@ -95,17 +136,20 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     /// </summary>
     public void OnButtonVisitPerfshopClicked()
     {
-        if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");
+        if (Player is not { AuthLogin.Length: > 0 })
+            Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");
         else if (LeagueManager.TryGetInstance?.LeagueMenu is { } league)
         {
             MapCamTravelAtInit.MenuLeague = true;
-            if (league.EventPanelActive) MapCamTravelAtInit.EventId = league.EventPanel!.EventId;
+            if (league.EventPanelActive)
+                MapCamTravelAtInit.EventId = league.EventPanel!.EventId;
         }
     }
 
     public void OnButtonChallengeClicked()
     {
-        if (_challengeLocation is not { } place || place == null || Player is not { } shown || _challengeSetup is not { } setup) return;
+        if (_challengeLocation is not { } place || place == null || Player is not { } shown || _challengeSetup is not { } setup)
+            return;
         Show(_playerPanel, false);
         setup.SceneObject.SetActive(true);
         setup.RequestChallenge(shown.AuthLogin, NicknameManager.Instance.RetrieveProfileName(shown), place, SocialType.Dunvik);
@@ -114,7 +158,8 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void SwitchToCarStats()
     {
-        if (Player is not { } shown || _currentEvent is not { } contest || _currentRace is not { } race || _carStats is not { } car) return;
+        if (Player is not { } shown || _currentEvent is not { } contest || _currentRace is not { } race || _carStats is not { } car)
+            return;
         Show(_playerPanel, false);
         car.ShowContent(false);
         car.ShowHeader(false);
@@ -123,22 +168,32 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         EndWaiting();
         _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter((UiRect)car.Transform, buttonsToDisable: null);
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
-            service.PerformGetEventPlayerVehicle($"{contest.UniqueID}", $"{race.UniqueID}", shown.AuthLogin, player, OnVehicleProfileLoaded);
-        else OnVehicleProfileLoaded(false, shown.AuthLogin, null);
+            service.PerformGetEventPlayerVehicle(
+                $"{contest.UniqueID}",
+                $"{race.UniqueID}",
+                shown.AuthLogin,
+                player,
+                OnVehicleProfileLoaded
+            );
+        else
+            OnVehicleProfileLoaded(false, shown.AuthLogin, null);
     }
 
     public void SwitchToPlayerInfo()
     {
         EndWaiting();
-        if (_carStats != null) _carStats.SceneObject.SetActive(false);
-        if (_challengeSetup != null) _challengeSetup.SceneObject.SetActive(false);
+        if (_carStats != null)
+            _carStats.SceneObject.SetActive(false);
+        if (_challengeSetup != null)
+            _challengeSetup.SceneObject.SetActive(false);
         Show(_playerPanel, true);
         SelectFirst();
     }
 
     protected override void OnFrame()
     {
-        if (_followerRect == null && _containerRect == null) InitBoundsParameters();
+        if (_followerRect == null && _containerRect == null)
+            InitBoundsParameters();
         CheckIfOutOfBounds();
     }
 
@@ -157,18 +212,25 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     private static void Show(SceneObject? part, bool isShown)
     {
-        if (part != null) part.SetActive(isShown);
+        if (part != null)
+            part.SetActive(isShown);
     }
 
     /// <summary>With keys or a gamepad, selects the panel's first button if there is one.</summary>
     private void SelectFirst()
     {
-        if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
+        if (
+            InputManager.UsesSelection
+            && GetFirstSelectable() is { } first
+            && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())
+        )
+            EventSystem.Current?.Select(first);
     }
 
     private void InitButtons()
     {
-        if (IsOwnProfile) Show(_visitPerfshopButton, false);
+        if (IsOwnProfile)
+            Show(_visitPerfshopButton, false);
         Show(_viewCarButton, _canViewCar);
         Show(_challengeButton, _challengeLocation is not null);
     }
@@ -176,20 +238,24 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     /// <summary>Shows the car, unless the panel shows another player by now.</summary>
     private void OnVehicleProfileLoaded(bool success, string targetLogin, QuorVehicleProfile? profile)
     {
-        if (this == null || Player?.AuthLogin != targetLogin || _carStats == null || !_carStats.SceneObject.ActiveSelf) return;
+        if (this == null || Player?.AuthLogin != targetLogin || _carStats == null || !_carStats.SceneObject.ActiveSelf)
+            return;
         EndWaiting();
         _carStats.Init(success ? profile : null, Player, _currentRace?.GetRoadType() ?? RoadType.Normal);
-        if (success && profile is not null) _carStats.ShowContent(true);
+        if (success && profile is not null)
+            _carStats.ShowContent(true);
     }
 
     /// <summary>Finds the rectangles that determine when the panel closes.</summary>
-    private void InitBoundsParameters() => (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
-        ? (follower.Transform as UiRect, follower.BoundsTransform)
-        : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);
+    private void InitBoundsParameters() =>
+        (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
+            ? (follower.Transform as UiRect, follower.BoundsTransform)
+            : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);
 
     private void CheckIfOutOfBounds()
     {
-        if (IsEnabled() && _followerRect != null && _containerRect != null && !_containerRect.Overlaps(_followerRect, _corners)) ClosePanel();
+        if (IsEnabled() && _followerRect != null && _containerRect != null && !_containerRect.Overlaps(_followerRect, _corners))
+            ClosePanel();
     }
 
     private void EndWaiting()

@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Missions;
 
 /// <summary>A mission with a specific type of data.</summary>
-public abstract class IGenericMission<T> : IMission where T : IMissionData, new()
+public abstract class IGenericMission<T> : IMission
+    where T : IMissionData, new()
 {
     private protected T? _data;
 
@@ -27,7 +28,8 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
 
     public override void Deactivate()
     {
-        if (_data is { } data) data.DataChangedEvent -= OnDataChanged;
+        if (_data is { } data)
+            data.DataChangedEvent -= OnDataChanged;
         base.Deactivate();
     }
 }
@@ -35,7 +37,8 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
 /// <summary>Requires an amount of something, for example a distance.</summary>
 public abstract class IGenericQuantityMission : IGenericMission<GenericQuantityMissionData>
 {
-    [DtdSerializeField] internal float _quantity = 10f;
+    [DtdSerializeField]
+    internal float _quantity = 10f;
 
     protected float Acquired
     {
@@ -46,20 +49,25 @@ public abstract class IGenericQuantityMission : IGenericMission<GenericQuantityM
     public override int StepCount => (int)MathF.Floor(_quantity);
 
     public override bool IsFinished() => Acquired >= _quantity;
+
     public override float GetProgress() => Math.Clamp(Acquired / _quantity, 0f, 1f);
+
     public override string GetFormattedProgression() => $"{Math.Clamp(MathF.Floor(Acquired), 0f, StepCount):F2}/{StepCount}";
 }
 
 /// <summary>Requires doing something a number of times.</summary>
 public abstract class IGenericStepMission : IGenericMission<GenericStepMissionData>
 {
-    [DtdSerializeField] internal int _steps = 1;
+    [DtdSerializeField]
+    internal int _steps = 1;
 
     private int Done => _data?.StepsDone ?? 0;
 
     public override int StepCount => _steps;
 
     public override bool IsFinished() => Done >= _steps;
+
     public override float GetProgress() => (float)Done / _steps;
+
     public override string GetFormattedProgression() => $"{Done}/{_steps}";
 }

@@ -7,10 +7,12 @@ namespace Zorvik.Missions;
 // The reward of a mission is a consumable from the purchase catalog, and depends on the player's league.
 public abstract partial class IMission
 {
-    [DtdSerializeField] internal Dictionary<int, string>? _leagueRewardUIDs = [];
+    [DtdSerializeField]
+    internal Dictionary<int, string>? _leagueRewardUIDs = [];
 
     /// <summary>The default reward, used if <see cref="LeagueRewardUIDs"/> contains none for the player.</summary>
-    [DtdSerializeField] internal string _rewardUID = "";
+    [DtdSerializeField]
+    internal string _rewardUID = "";
 
     public string GlobalRewardUID => _rewardUID;
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
@@ -19,18 +21,22 @@ public abstract partial class IMission
     public string GetCurrentRewardUID()
     {
         int league = Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1);
-        if (_leagueRewardUIDs is not { } table) return _rewardUID;
+        if (_leagueRewardUIDs is not { } table)
+            return _rewardUID;
         int last = table.ContainsKey(league) || league >= table.Count ? league : 1;
         for (; league >= last; league--)
-            if (table.GetValueOrDefault(league) is { Length: > 0 } reward) return reward;
+            if (table.GetValueOrDefault(league) is { Length: > 0 } reward)
+                return reward;
         return _rewardUID;
     }
 
     /// <summary>Returns the reward's purchase context, or null if the purchase catalog doesn't contain the reward.</summary>
     public virtual QuorPurchaseContext? GetPurchaseContext() =>
-        GetCurrentRewardUID() is var id && !string.IsNullOrWhiteSpace(id)
-            && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } reward
-                ? new QuorPurchaseContextMission(this, reward) : null;
+        GetCurrentRewardUID() is var id
+        && !string.IsNullOrWhiteSpace(id)
+        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } reward
+            ? new QuorPurchaseContextMission(this, reward)
+            : null;
 
     public IReadOnlyList<Reward>? GetRewards() => GetPurchaseContext()?.GetRewards(disregardPurchaseHistory: false);
 }

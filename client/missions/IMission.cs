@@ -10,21 +10,40 @@ namespace Zorvik.Missions;
 /// </summary>
 public abstract partial class IMission
 {
-    [DtdSerializeField] internal int _uniqueID;
+    [DtdSerializeField]
+    internal int _uniqueID;
 
     /// <summary>Number of other missions that must be completed before this one can be drawn again.</summary>
-    [DtdSerializeField] internal int _turnsBeforeRedraw = 3;
-    [DtdSerializeField] internal MissionDuration _duration = MissionDuration.Medium;
-    [DtdSerializeField] internal List<ICondition?>? _conditions = [];
-    [DtdSerializeField] internal bool _isProcedural;
-    [DtdSerializeField] internal bool _isDailyMission;
-    [DtdSerializeField] internal MissionType _missionType;
+    [DtdSerializeField]
+    internal int _turnsBeforeRedraw = 3;
+
+    [DtdSerializeField]
+    internal MissionDuration _duration = MissionDuration.Medium;
+
+    [DtdSerializeField]
+    internal List<ICondition?>? _conditions = [];
+
+    [DtdSerializeField]
+    internal bool _isProcedural;
+
+    [DtdSerializeField]
+    internal bool _isDailyMission;
+
+    [DtdSerializeField]
+    internal MissionType _missionType;
 
     /// <summary>In hours.</summary>
-    [DtdSerializeField] internal int _missionMaxDuration = 24;
-    [DtdSerializeField] internal LocalizedString _localizedTitle = new();
-    [DtdSerializeField] internal LocalizedString _descriptionSingular = new();
-    [DtdSerializeField] internal LocalizedString _reward = new();
+    [DtdSerializeField]
+    internal int _missionMaxDuration = 24;
+
+    [DtdSerializeField]
+    internal LocalizedString _localizedTitle = new();
+
+    [DtdSerializeField]
+    internal LocalizedString _descriptionSingular = new();
+
+    [DtdSerializeField]
+    internal LocalizedString _reward = new();
 
     private Listeners<MissionChangedDelegate> _missionChangedEvent;
     private Listeners<Action<IMission>> _missionFinishedEvent;
@@ -36,10 +55,18 @@ public abstract partial class IMission
     /// <param name="newMission">The mission that has replaced this one; null if there is none.</param>
     public delegate void RewardReceivedCallback(bool success, List<RewardList>? rewards, IMission? newMission);
 
-    public event MissionChangedDelegate MissionChangedEvent { add => _missionChangedEvent.Add(value); remove => _missionChangedEvent.Remove(value); }
+    public event MissionChangedDelegate MissionChangedEvent
+    {
+        add => _missionChangedEvent.Add(value);
+        remove => _missionChangedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the mission is completed, once per run.</summary>
-    public event Action<IMission> MissionFinishedEvent { add => _missionFinishedEvent.Add(value); remove => _missionFinishedEvent.Remove(value); }
+    public event Action<IMission> MissionFinishedEvent
+    {
+        add => _missionFinishedEvent.Add(value);
+        remove => _missionFinishedEvent.Remove(value);
+    }
 
     /// <summary>The mission's id; never 0.</summary>
     public virtual int UniqueID => _uniqueID;
@@ -49,7 +76,11 @@ public abstract partial class IMission
     /// <summary>Whether the mission is drawn from a pool.</summary>
     public bool IsProcedural => _isProcedural;
     public bool IsDailyMission => _isDailyMission;
-    public MissionType MissionType { get => _missionType; set => _missionType = value; }
+    public MissionType MissionType
+    {
+        get => _missionType;
+        set => _missionType = value;
+    }
 
     /// <summary>Maximum duration in hours.</summary>
     public int MaxDuration => _missionMaxDuration;
@@ -79,31 +110,28 @@ public abstract partial class IMission
     /// <summary>Sets the mission's data. Data of another type counts as null.</summary>
     public abstract void LoadData(IMissionData? data);
 
-    public virtual void OnGameModeStarted(IGameMode gameMode)
-    {
-    }
+    public virtual void OnGameModeStarted(IGameMode gameMode) { }
 
-    public virtual void OnGameModeStopped(IGameMode gameMode)
-    {
-    }
+    public virtual void OnGameModeStopped(IGameMode gameMode) { }
 
     /// <summary>Completes the mission immediately, regardless of the player's progress.</summary>
-    public virtual void ForceFinishMission()
-    {
-    }
+    public virtual void ForceFinishMission() { }
 
     /// <summary>Starts tracking the player's actions.</summary>
     public virtual void Activate()
     {
-        if (Data is { } data && string.IsNullOrWhiteSpace(data.IdentifierToken)) data.IdentifierToken = MakeToken();
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (Data is { } data && string.IsNullOrWhiteSpace(data.IdentifierToken))
+            data.IdentifierToken = MakeToken();
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
 
     public virtual void Deactivate()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStopped -= OnGameModeStopped;
         game.GameModeStarted -= OnGameModeStarted;
     }
@@ -111,14 +139,16 @@ public abstract partial class IMission
     /// <summary>Starts a new run of the mission.</summary>
     public void StartProgression()
     {
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         data.DateStarted = ZorvikTime.UtcNow;
         data.IdentifierToken = MakeToken();
     }
 
     public void EndProgression()
     {
-        if (Data is { } data) data.DateFinished = ZorvikTime.UtcNow;
+        if (Data is { } data)
+            data.DateFinished = ZorvikTime.UtcNow;
     }
 
     public void SetStatus(bool isProcedural, bool isDailyMission)
@@ -128,7 +158,8 @@ public abstract partial class IMission
     }
 
     /// <summary>Returns whether the mission can be given to the player.</summary>
-    public virtual bool IsValid() => _conditions?.TrueForAll(static condition => condition?.Evaluate() != false) != false && !IsAlreadyFinished();
+    public virtual bool IsValid() =>
+        _conditions?.TrueForAll(static condition => condition?.Evaluate() != false) != false && !IsAlreadyFinished();
 
     /// <summary>Called when the settings that contain the mission were read.</summary>
     public void OnAfterDeserialize()
@@ -141,19 +172,24 @@ public abstract partial class IMission
     public void OnDataChanged()
     {
         _missionChangedEvent.Alive?.Invoke(this);
-        if (!IsFinished() || _missionFinishedEvent.Alive is not { } listeners || Data is not { FinishSent: false } data) return;
+        if (!IsFinished() || _missionFinishedEvent.Alive is not { } listeners || Data is not { FinishSent: false } data)
+            return;
         data.FinishSent = true;
         listeners(this);
     }
 
     public virtual string GetFormattedProgression() => $"{GetProgress() * 100f} %";
+
     public virtual string GetFormattedCompletedSteps() => $"{GetProgress() * StepCount}";
+
     public virtual string GetDescriptionString() => $"[{_duration.ToString().ToUpperInvariant()}] {GetType().Name}";
 
     /// <summary>Sets the description. Subclasses add the values for its placeholders.</summary>
-    public virtual void SetLocalizedDescription(LocalizedRichText textComponent) => textComponent.SetUniqueId(_descriptionSingular.Identifier);
+    public virtual void SetLocalizedDescription(LocalizedRichText textComponent) =>
+        textComponent.SetUniqueId(_descriptionSingular.Identifier);
 
     public void DebugLog(string text) => Logger.Log(GetType().Name, text);
+
     public void DebugLogWarning(string text) => Logger.LogWarning(GetType().Name, text);
 
     private static string MakeToken() => Guid.NewGuid().ToString();

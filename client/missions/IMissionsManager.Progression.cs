@@ -33,7 +33,8 @@ public abstract partial class IMissionsManager
             Load();
             return IsLoaded;
         }
-        if (onlyIfSavePresent) return false;
+        if (onlyIfSavePresent)
+            return false;
         InitProgression();
         return true;
     }
@@ -41,8 +42,10 @@ public abstract partial class IMissionsManager
     /// <summary>Loads the progression. Creates a new progression if the file is damaged.</summary>
     protected void Load()
     {
-        if (TryLoadProgression() && _progression is not null) InitializeFromProgression();
-        else InitProgression();
+        if (TryLoadProgression() && _progression is not null)
+            InitializeFromProgression();
+        else
+            InitProgression();
         IsLoaded = true;
     }
 
@@ -64,7 +67,8 @@ public abstract partial class IMissionsManager
         foreach ((int id, IMissionData? data) in _progression!.CurrentMissions.ToArray())
         {
             IMission? mission = Settings?.Data?.FindMissionByUID(id);
-            if (mission is not null && data is not null) mission.LoadData(data);
+            if (mission is not null && data is not null)
+                mission.LoadData(data);
             if (mission is not null && mission.IsAlreadyFinished() && !mission.IsFinished())
             {
                 _progression.CompleteMission(mission);
@@ -72,12 +76,14 @@ public abstract partial class IMissionsManager
                 hasChanged = true;
             }
             CurrentMissions.Add(mission);
-            if (mission is not null) ActivateMission(mission);
+            if (mission is not null)
+                ActivateMission(mission);
         }
         OnProgressionLoaded();
         hasChanged |= ReplaceObsoleteMissionsOnProgressionLoaded();
         hasChanged |= CheckMissionsOnProgressionLoaded();
-        if (!hasChanged) return;
+        if (!hasChanged)
+            return;
         _progression.SetCurrentMissions(CurrentMissions);
         Save(SaveProgressionOrigin.Init);
     }
@@ -88,7 +94,8 @@ public abstract partial class IMissionsManager
         bool hasChanged = false;
         foreach (IMission? mission in Settings?.Data?.PredefinedMissions ?? [])
         {
-            if (mission is null || !mission.IsAlreadyFinished() || IsCurrentMission(mission) || !_progression!.IsSelectable(mission)) continue;
+            if (mission is null || !mission.IsAlreadyFinished() || IsCurrentMission(mission) || !_progression!.IsSelectable(mission))
+                continue;
             _progression.CompleteMission(mission);
             hasChanged = true;
         }
@@ -120,7 +127,8 @@ public abstract partial class IMissionsManager
     /// <summary>Saves the changes, at most once per second.</summary>
     protected override void OnLateFrame()
     {
-        if (_hasChangedData && ZorvikTime.RealtimeSinceStartup - _lastSave >= SecondsBetweenSaves) SaveChangedData();
+        if (_hasChangedData && ZorvikTime.RealtimeSinceStartup - _lastSave >= SecondsBetweenSaves)
+            SaveChangedData();
     }
 
     protected override void OnAppQuit() => SaveChangedData();
@@ -134,6 +142,7 @@ public abstract partial class IMissionsManager
 
     private protected void SaveChangedData()
     {
-        if (_hasChangedData) Save(SaveProgressionOrigin.MissionDataChanged);
+        if (_hasChangedData)
+            Save(SaveProgressionOrigin.MissionDataChanged);
     }
 }

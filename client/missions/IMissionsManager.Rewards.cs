@@ -13,7 +13,9 @@ public abstract partial class IMissionsManager
         QuorPurchaseContext? context = mission.GetPurchaseContext();
         if (context is not null && !QuorPlayerHelper.IsContextAlreadyPossessed(context.GenerateContext()))
         {
-            PurchaseHelper.SafePurchase(context, resultCallback: null, (success, rewards) => OnRewardReceived(success, rewards, mission, callback));
+            PurchaseHelper.SafePurchase(context, resultCallback: null, (success, rewards) =>
+                OnRewardReceived(success, rewards, mission, callback)
+            );
             return;
         }
         Logger.LogWarning(GetType().Name, $"Mission {mission.GenerateMissionDetailsString()}{(context is null ? " has no reward." : " ")}");
@@ -21,10 +23,16 @@ public abstract partial class IMissionsManager
     }
 
     /// <summary>Ends the mission if the request has succeeded; otherwise the reward can be requested again.</summary>
-    protected virtual void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
+    protected virtual void OnRewardReceived(
+        bool success,
+        List<RewardList>? rewards,
+        IMission mission,
+        IMission.RewardReceivedCallback? callback
+    )
     {
         IsGettingReward = false;
-        if (!success) Logger.LogError(SceneObject.Name, "Unable to credit the reward.");
+        if (!success)
+            Logger.LogError(SceneObject.Name, "Unable to credit the reward.");
         IMission? next = success ? EndMission(mission, skipped: false) : null;
         callback?.Invoke(success, success ? rewards : null, next);
     }

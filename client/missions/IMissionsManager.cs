@@ -11,7 +11,8 @@ namespace Zorvik.Missions;
 public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 {
     /// <summary>The settings for each platform. The index is the platform's value in the enum Platform.</summary>
-    [Authored(Optional = true)] internal List<IMissionsSettings?> _settings = [];
+    [Authored(Optional = true)]
+    internal List<IMissionsSettings?> _settings = [];
 
     private readonly List<IMission?> _currentMissions = [];
     private protected IMissionsProgression? _progression;
@@ -20,9 +21,17 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     private Listeners<Action> _missionsInitializedEvent;
 
     /// <summary>Raised when the player has received a new mission.</summary>
-    public event Action<IMission> NewMissionEvent { add => _newMissionEvent.Add(value); remove => _newMissionEvent.Remove(value); }
+    public event Action<IMission> NewMissionEvent
+    {
+        add => _newMissionEvent.Add(value);
+        remove => _newMissionEvent.Remove(value);
+    }
 
-    public event Action MissionsInitializedEvent { add => _missionsInitializedEvent.Add(value); remove => _missionsInitializedEvent.Remove(value); }
+    public event Action MissionsInitializedEvent
+    {
+        add => _missionsInitializedEvent.Add(value);
+        remove => _missionsInitializedEvent.Remove(value);
+    }
 
     public IMissionsSettings? Settings => _settings.ElementAtOrDefault((int)PlatformManager.Instance.CurrentPlatform);
 
@@ -71,12 +80,14 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     {
         if (_currentMissions[index] is { } ended)
         {
-            if (skipped) SendMissionSkippedAnalytics(ended);
+            if (skipped)
+                SendMissionSkippedAnalytics(ended);
             DeactivateMission(ended);
             _progression?.CompleteMission(ended);
             _currentMissions[index] = null;
         }
-        if (TryPickNextMissionOnMissionEnd(index) is not { } next) return null;
+        if (TryPickNextMissionOnMissionEnd(index) is not { } next)
+            return null;
         ActivateMission(next);
         _currentMissions[index] = next;
         _progression?.SetCurrentMissions(_currentMissions);
@@ -94,8 +105,10 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnConnectionEstablished;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler += OnConnectionEstablished;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnModeStopped;
     }
@@ -106,7 +119,8 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         SaveChangedData();
         if (GameManager.TryGetInstance is { } game)
         {
-            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+                initializer.ConnectionHandler -= OnConnectionEstablished;
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnModeStopped;
         }
@@ -127,9 +141,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 
     protected abstract void OnGameModeStarted(IGameMode gameMode);
 
-    protected virtual void OnGameModeStopped(IGameMode gameMode)
-    {
-    }
+    protected virtual void OnGameModeStopped(IGameMode gameMode) { }
 
     protected virtual void OnMissionInitSuccess() => _missionsInitializedEvent.Alive?.Invoke();
 
@@ -158,7 +170,8 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     private protected void ClearMissions()
     {
         foreach (IMission? mission in _currentMissions)
-            if (mission is not null) DeactivateMission(mission);
+            if (mission is not null)
+                DeactivateMission(mission);
         _currentMissions.Clear();
     }
 }

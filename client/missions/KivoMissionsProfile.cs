@@ -61,10 +61,14 @@ public sealed class KivoMissionsProfile : IProfile
         CompletedOneTimeMissionsIds = [.. progression.CompletedOneTimeMissions];
         CurrentMissionIds = [.. progression.CurrentMissions.Keys];
         DailyMissionIds = [.. progression.DailyMissions.Keys];
-        DailyMissionsCooldown = [.. DailyMissionIds.Select(uid => progression.DailyMissionsCooldown.GetValueOrDefault(uid) ?? KivoCooldown.Start())];
+        DailyMissionsCooldown =
+        [
+            .. DailyMissionIds.Select(uid => progression.DailyMissionsCooldown.GetValueOrDefault(uid) ?? KivoCooldown.Start()),
+        ];
         DailyMissionsPoolLeague = progression.DailyMissionsPoolLeague;
         DailyMissionsPoolMissionIndex = progression.DailyMissionsPoolMissionIndex;
-        if (progression.FindPersistentRaces(KivoMissionsManager.Instance?.MissionsSettingsData) is { } races) PersistentMissionFinishedRaces = races.FinishedRaces;
+        if (progression.FindPersistentRaces(KivoMissionsManager.Instance?.MissionsSettingsData) is { } races)
+            PersistentMissionFinishedRaces = races.FinishedRaces;
         _SetDirty();
     }
 
@@ -72,11 +76,14 @@ public sealed class KivoMissionsProfile : IProfile
     public void Replace(IMission mission, IMission? next)
     {
         int uid = mission.UniqueID;
-        if (mission.MissionType == MissionType.Predefined && !CompletedOneTimeMissionsIds.Contains(uid)) CompletedOneTimeMissionsIds.Add(uid);
-        if (mission.MissionType == MissionType.Permanent) PersistentMissionFinishedRaces = 0;
+        if (mission.MissionType == MissionType.Predefined && !CompletedOneTimeMissionsIds.Contains(uid))
+            CompletedOneTimeMissionsIds.Add(uid);
+        if (mission.MissionType == MissionType.Permanent)
+            PersistentMissionFinishedRaces = 0;
         int current = CurrentMissionIds.IndexOf(uid);
         int daily = DailyMissionIds.IndexOf(uid);
-        if (current >= 0) CurrentMissionIds.RemoveAt(current);
+        if (current >= 0)
+            CurrentMissionIds.RemoveAt(current);
         if (daily >= 0)
         {
             DailyMissionIds.RemoveAt(daily);
@@ -87,14 +94,18 @@ public sealed class KivoMissionsProfile : IProfile
             DailyMissionIds.Insert(daily < 0 ? DailyMissionIds.Count : daily, next.UniqueID);
             DailyMissionsCooldown.Insert(daily < 0 ? DailyMissionsCooldown.Count : daily, KivoCooldown.Start());
         }
-        else if (next is not null) CurrentMissionIds.Insert(current < 0 ? CurrentMissionIds.Count : current, next.UniqueID);
+        else if (next is not null)
+            CurrentMissionIds.Insert(current < 0 ? CurrentMissionIds.Count : current, next.UniqueID);
     }
 
     /// <summary>Returns the completed one-time missions as JSON.</summary>
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.Missions.CompletedOneTimeMissions.Value] = new JSONArray(CompletedOneTimeMissionsIds.Select(static uid => (JSONNode)$"{uid}")),
-    };
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.Missions.CompletedOneTimeMissions.Value] = new JSONArray(
+                CompletedOneTimeMissionsIds.Select(static uid => (JSONNode)$"{uid}")
+            ),
+        };
 
     /// <summary>Reads the backend's data. Missing values stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
@@ -105,13 +116,15 @@ public sealed class KivoMissionsProfile : IProfile
             return false;
         }
         CompletedMissionsCount = Int(Keys.Missions.CompletedMissionsCount, CompletedMissionsCount);
-        if (missions.HasKey(Keys.Date.Value)) SynchronizationDate = GSExtensions.GetDate(missions, Keys.Date.Value);
+        if (missions.HasKey(Keys.Date.Value))
+            SynchronizationDate = GSExtensions.GetDate(missions, Keys.Date.Value);
         CompletedOneTimeMissionsIds = Ids(Keys.Missions.CompletedOneTimeMissions, CompletedOneTimeMissionsIds);
         KivoMissionsProgression.RemoveFalseMissionsUIDs(CompletedOneTimeMissionsIds);
         KivoMissionsProgression.RemoveDoubleMissionsUIDs(CompletedOneTimeMissionsIds);
         CurrentMissionIds = Ids(Keys.Missions.CurrentMissionsIds, CurrentMissionIds);
         DailyMissionIds = Ids(Keys.Missions.DailyMissionsIds, DailyMissionIds);
-        if (missions[Keys.Missions.DailyMissionsCooldown.Value] is { } cooldowns) DailyMissionsCooldown = [.. cooldowns.AsArray.Select(ReadCooldown)];
+        if (missions[Keys.Missions.DailyMissionsCooldown.Value] is { } cooldowns)
+            DailyMissionsCooldown = [.. cooldowns.AsArray.Select(ReadCooldown)];
         DailyMissionsPoolLeague = Int(Keys.Missions.DailyMissionsPoolLeague, DailyMissionsPoolLeague);
         DailyMissionsPoolMissionIndex = Int(Keys.Missions.DailyMissionsPoolMissionIndex, DailyMissionsPoolMissionIndex);
         PersistentMissionFinishedRaces = Int(Keys.Missions.PersistentMissionFinishedRaces, PersistentMissionFinishedRaces);
@@ -125,7 +138,13 @@ public sealed class KivoMissionsProfile : IProfile
 
     /// <summary>Reads a cooldown. If it is invalid, it starts now.</summary>
     private static KivoCooldown ReadCooldown(JSONNode? cooldown) =>
-        cooldown?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks && DateTime.TryParse(cooldown[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
-            CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime date)
-            ? new KivoCooldown(date, ticks.AsLong) : KivoCooldown.Start();
+        cooldown?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks
+        && DateTime.TryParse(
+            cooldown[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+            out DateTime date
+        )
+            ? new KivoCooldown(date, ticks.AsLong)
+            : KivoCooldown.Start();
 }

@@ -26,13 +26,16 @@ public sealed partial class MissionsManager
     }
 
     /// <summary>Returns whether the mission can be picked. Two missions of the same type are never active at the same time.</summary>
-    public bool IsMissionPickable(IMission mission) => !CurrentMissions.Append(DailyMission).Any(other => other?.GetType() == mission.GetType())
-        && _progression?.IsSelectable(mission) == true && mission.IsValid();
+    public bool IsMissionPickable(IMission mission) =>
+        !CurrentMissions.Append(DailyMission).Any(other => other?.GetType() == mission.GetType())
+        && _progression?.IsSelectable(mission) == true
+        && mission.IsValid();
 
     public IMission? PickNextDailyMission()
     {
         IMission? mission = PickRandom(MissionsSettingsData?.DailyMissions.OfType<IMission>() ?? []);
-        if (mission is null) Logger.LogError("MissionManager", "No daily mission available, that should not happen.");
+        if (mission is null)
+            Logger.LogError("MissionManager", "No daily mission available, that should not happen.");
         return mission;
     }
 
@@ -42,11 +45,16 @@ public sealed partial class MissionsManager
     /// <param name="data">The preferred duration. Others are used if there is no such mission.</param>
     protected override IMission? PickNextMission(object? data)
     {
-        if (MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && IsMissionPickable(mission)) is { } first) return first;
+        if (MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && IsMissionPickable(mission)) is { } first)
+            return first;
         foreach (MissionDuration duration in _durations.OrderByDescending(duration => duration.Equals(data)))
-            if (PickRandom(_proceduralMissions.GetValueOrDefault(duration) ?? []) is { } mission) return mission;
-        Logger.LogError(nameof(MissionsManager), "There are no mission on any duration available in the procedural mission list. This should never happen, "
-            + "and it means that the MissionSettings is not correctly setup...");
+            if (PickRandom(_proceduralMissions.GetValueOrDefault(duration) ?? []) is { } mission)
+                return mission;
+        Logger.LogError(
+            nameof(MissionsManager),
+            "There are no mission on any duration available in the procedural mission list. This should never happen, "
+                + "and it means that the MissionSettings is not correctly setup..."
+        );
         return null;
     }
 
@@ -55,24 +63,29 @@ public sealed partial class MissionsManager
     protected override void CleanObsoleteMissionsFromProgression()
     {
         foreach (IMission mission in MissionsSettingsData?.PredefinedMissions.OfType<IMission>() ?? [])
-            if (mission.IsAlreadyFinished()) _progression!.CompleteMission(mission);
+            if (mission.IsAlreadyFinished())
+                _progression!.CompleteMission(mission);
     }
 
     protected override void ChooseMissionsOnProgressionInit()
     {
         SortProceduralMissions();
         for (int i = 0; i < MissionsSettingsData?.SimultaneousMissionCount; i++)
-            if (PickNextMission(i == 0 ? MissionDuration.Medium : DrawMissionDuration()) is { } mission) CurrentMissions.Add(Begin(mission));
+            if (PickNextMission(i == 0 ? MissionDuration.Medium : DrawMissionDuration()) is { } mission)
+                CurrentMissions.Add(Begin(mission));
         _progression!.SetCurrentMissions(CurrentMissions);
-        if (PickNextDailyMission() is { } daily) BeginDailyMission(daily);
-        else Logger.LogError(nameof(MissionsManager), "No daily mission could be found. The missions settings may be corrupt.");
+        if (PickNextDailyMission() is { } daily)
+            BeginDailyMission(daily);
+        else
+            Logger.LogError(nameof(MissionsManager), "No daily mission could be found. The missions settings may be corrupt.");
     }
 
     protected override bool TryLoadProgression()
     {
         MissionsProgression? progression = null;
         bool isLoaded = IMissionsProgression.Load(ref progression, ProgressionPath) && progression is not null;
-        if (isLoaded) _progression = progression;
+        if (isLoaded)
+            _progression = progression;
         return isLoaded;
     }
 
@@ -87,10 +100,12 @@ public sealed partial class MissionsManager
     protected override void OnProgressionLoaded()
     {
         int count = MissionsSettingsData?.SimultaneousMissionCount ?? 0;
-        while (CurrentMissions.Count < count) CurrentMissions.Add(null);
+        while (CurrentMissions.Count < count)
+            CurrentMissions.Add(null);
         while (CurrentMissions.Count > count)
         {
-            if (CurrentMissions[^1] is { } left) DeactivateMission(left);
+            if (CurrentMissions[^1] is { } left)
+                DeactivateMission(left);
             CurrentMissions.RemoveAt(CurrentMissions.Count - 1);
         }
     }
@@ -106,16 +121,19 @@ public sealed partial class MissionsManager
     /// <summary>Restores the daily mission, or starts a new one if necessary. Returns whether a new mission was started.</summary>
     private bool LoadDailyMission(MissionsProgression progression)
     {
-        if (DailyMission is { } former) DeactivateMission(former);
+        if (DailyMission is { } former)
+            DeactivateMission(former);
         DailyMission = null;
         if (progression.DailyMissionUID != 0 && MissionsSettingsData?.FindMissionByUID(progression.DailyMissionUID) is { } stored)
         {
-            if (progression.DailyMissionData is { } data) stored.LoadData(data);
+            if (progression.DailyMissionData is { } data)
+                stored.LoadData(data);
             DailyMission = stored;
             ActivateMission(stored);
             return false;
         }
-        if (progression.DailyMissionUID == 0 && !progression.DailyMissionCooldown.HasOneDayPassed()) return false;
+        if (progression.DailyMissionUID == 0 && !progression.DailyMissionCooldown.HasOneDayPassed())
+            return false;
         if (PickNextDailyMission() is not { } mission)
         {
             Logger.LogError(nameof(MissionsManager), "Daily mission was null, but we could not find a new one to replace it.");
@@ -133,9 +151,11 @@ public sealed partial class MissionsManager
         bool wasAny = false;
         for (int i = 0; i < CurrentMissions.Count; i++)
         {
-            if (CurrentMissions[i] is not null) continue;
+            if (CurrentMissions[i] is not null)
+                continue;
             wasAny = true;
-            if (PickNextMission(DrawMissionDuration()) is { } mission) CurrentMissions[i] = Begin(mission);
+            if (PickNextMission(DrawMissionDuration()) is { } mission)
+                CurrentMissions[i] = Begin(mission);
         }
         return wasAny;
     }
@@ -150,7 +170,10 @@ public sealed partial class MissionsManager
     private void SortProceduralMissions()
     {
         foreach (MissionDuration duration in _durations)
-            _proceduralMissions[duration] = [.. MissionsSettingsData?.ProceduralMissions.OfType<IMission>().Where(mission => mission.Duration == duration) ?? []];
+            _proceduralMissions[duration] =
+            [
+                .. MissionsSettingsData?.ProceduralMissions.OfType<IMission>().Where(mission => mission.Duration == duration) ?? [],
+            ];
     }
 
     private IMission? PickRandom(IEnumerable<IMission> missions) =>

@@ -12,13 +12,18 @@ public sealed partial class MissionsManager : IModalWindow
     private BundledMenuContainer<MissionsMenu>? _menu;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     public ModalWindowOrder Order => ModalWindowOrder.Message;
 
     public void Enqueue()
     {
-        if (_isQueued) return;
+        if (_isQueued)
+            return;
         _isQueued = true;
         ModalWindowQueue.Instance.Enqueue(this, 0);
     }
@@ -28,10 +33,16 @@ public sealed partial class MissionsManager : IModalWindow
     {
         _isQueued = false;
         _isMenuDisplayRequested = false;
-        _menu = Map.Map.Current is not null && UIHeaderFinder.TryGetInstance?.Header is { } header && header.CanUse() ? header.MissionsMenuContainer : null;
-        if (_menu is { ContainedMenuEnabled: false }) UIHeaderFinder.TryGetInstance!.Header!.ShowMissionsMenu();
-        if (_menu is { ContainedMenuEnabled: true }) _menu.InternalStateChanged += OnMenuChanged;
-        else _windowClosedEvent.Alive?.Invoke(this);
+        _menu =
+            Map.Map.Current is not null && UIHeaderFinder.TryGetInstance?.Header is { } header && header.CanUse()
+                ? header.MissionsMenuContainer
+                : null;
+        if (_menu is { ContainedMenuEnabled: false })
+            UIHeaderFinder.TryGetInstance!.Header!.ShowMissionsMenu();
+        if (_menu is { ContainedMenuEnabled: true })
+            _menu.InternalStateChanged += OnMenuChanged;
+        else
+            _windowClosedEvent.Alive?.Invoke(this);
     }
 
     public void Hide() => UIHeaderFinder.TryGetInstance?.Header?.UnloadMissionsMenu();
@@ -44,31 +55,41 @@ public sealed partial class MissionsManager : IModalWindow
 
     protected override void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is not Map.Map || QuorPlayerHelper.IsInTutorial()) return;
-        if (!IsInitialized) InitializeMissions(onlyIfSavePresent: false);
-        if (_isMenuDisplayRequested) Enqueue();
+        if (gameMode is not Map.Map || QuorPlayerHelper.IsInTutorial())
+            return;
+        if (!IsInitialized)
+            InitializeMissions(onlyIfSavePresent: false);
+        if (_isMenuDisplayRequested)
+            Enqueue();
     }
 
     protected override void OnMissionFinished(IMission mission)
     {
         base.OnMissionFinished(mission);
-        if (_autoShowInMap && Map.Map.Current is not null) Enqueue();
-        else _isMenuDisplayRequested = true;
+        if (_autoShowInMap && Map.Map.Current is not null)
+            Enqueue();
+        else
+            _isMenuDisplayRequested = true;
         NewContentManager.TryGetInstance?.TryAddNewContent(NodeSpecificType.MissionsHeader, 1);
     }
 
     private void OnMenuToggled(bool isShown)
     {
-        if (!isShown) return;
+        if (!isShown)
+            return;
         _isMenuDisplayRequested = false;
-        if (NewContentManager.TryGetInstance is { } news && NewContentHashFactory.CanGenerateSpecificHash(NodeSpecificType.MissionsHeader, out string hash))
+        if (
+            NewContentManager.TryGetInstance is { } news
+            && NewContentHashFactory.CanGenerateSpecificHash(NodeSpecificType.MissionsHeader, out string hash)
+        )
             news.MarkContentAsSeen(news.FindRightData(hash, NodeSpecificType.MissionsHeader));
     }
 
     /// <summary>Reports that the menu has closed, also if it failed to load.</summary>
     private void OnMenuChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        if (_menu is not { ContainedMenuEnabled: false } menu) return;
+        if (_menu is not { ContainedMenuEnabled: false } menu)
+            return;
         menu.InternalStateChanged -= OnMenuChanged;
         _windowClosedEvent.Alive?.Invoke(this);
     }

@@ -11,7 +11,8 @@ public sealed partial class MissionsManager : IMissionsManager
     /// <summary>
     /// Whether the missions menu opens immediately if a mission is completed on the world map. Otherwise it opens on the next visit to the map.
     /// </summary>
-    [Authored] internal bool _autoShowInMap = true;
+    [Authored]
+    internal bool _autoShowInMap = true;
 
     private readonly Dictionary<MissionDuration, List<IMission>> _proceduralMissions = [];
     private Listeners<Action<bool>> _enableSkipMissionEvent;
@@ -19,12 +20,24 @@ public sealed partial class MissionsManager : IMissionsManager
     private Listeners<Action> _skipMissionUnlockedEvent;
 
     /// <summary>Raised when skipping missions is enabled (true) or disabled (false).</summary>
-    public event Action<bool> EnableSkipMissionEvent { add => _enableSkipMissionEvent.Add(value); remove => _enableSkipMissionEvent.Remove(value); }
+    public event Action<bool> EnableSkipMissionEvent
+    {
+        add => _enableSkipMissionEvent.Add(value);
+        remove => _enableSkipMissionEvent.Remove(value);
+    }
 
     /// <summary>Raised when the daily mission has changed on a new day.</summary>
-    public event Action DailyMissionChangedEvent { add => _dailyMissionChangedEvent.Add(value); remove => _dailyMissionChangedEvent.Remove(value); }
+    public event Action DailyMissionChangedEvent
+    {
+        add => _dailyMissionChangedEvent.Add(value);
+        remove => _dailyMissionChangedEvent.Remove(value);
+    }
 
-    public event Action SkipMissionUnlockedEvent { add => _skipMissionUnlockedEvent.Add(value); remove => _skipMissionUnlockedEvent.Remove(value); }
+    public event Action SkipMissionUnlockedEvent
+    {
+        add => _skipMissionUnlockedEvent.Add(value);
+        remove => _skipMissionUnlockedEvent.Remove(value);
+    }
 
     /// <summary>The missions manager; null if the game uses another type of manager.</summary>
     public static new MissionsManager? Instance => TryGetInstance as MissionsManager;
@@ -36,7 +49,9 @@ public sealed partial class MissionsManager : IMissionsManager
     public MissionsSettingsData? MissionsSettingsData => Settings?.Data as MissionsSettingsData;
 
     /// <summary>Whether the player has unlocked skipping missions.</summary>
-    public bool IsSkipMissionUnlocked => MissionsSettingsData is { SkipMissionUnlockerUID: var unlocker } && (unlocker == 0 || Progression?.IsMissionFinished(unlocker) == true);
+    public bool IsSkipMissionUnlocked =>
+        MissionsSettingsData is { SkipMissionUnlockerUID: var unlocker }
+        && (unlocker == 0 || Progression?.IsMissionFinished(unlocker) == true);
 
     protected override string ProgressionPath => MissionsProgression.GetFilePath();
 
@@ -49,8 +64,10 @@ public sealed partial class MissionsManager : IMissionsManager
     {
         IsSkipMissionEnabled = enable;
         _enableSkipMissionEvent.Alive?.Invoke(enable);
-        if (enable) Progression?.SkipCooldown.Reset();
-        else Progression?.SkipCooldown.Set();
+        if (enable)
+            Progression?.SkipCooldown.Reset();
+        else
+            Progression?.SkipCooldown.Set();
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
@@ -65,7 +82,8 @@ public sealed partial class MissionsManager : IMissionsManager
     {
         bool wasUnlocked = IsSkipMissionUnlocked;
         IMission? next = base.EndMission(index, skipped);
-        if (wasUnlocked || !IsSkipMissionUnlocked) return next;
+        if (wasUnlocked || !IsSkipMissionUnlocked)
+            return next;
         EnableSkipMission(true);
         _skipMissionUnlockedEvent.Alive?.Invoke();
         return next;
@@ -96,7 +114,8 @@ public sealed partial class MissionsManager : IMissionsManager
 
     public override bool InitializeMissions(bool onlyIfSavePresent)
     {
-        if (!base.InitializeMissions(onlyIfSavePresent)) return false;
+        if (!base.InitializeMissions(onlyIfSavePresent))
+            return false;
         // A newly created progression also counts as loaded.
         IsLoaded = true;
         OnMissionInitSuccess();
@@ -105,14 +124,18 @@ public sealed partial class MissionsManager : IMissionsManager
 
     protected override void OnFrame()
     {
-        if (!IsLoaded || Progression is not { } progression) return;
-        if (progression.DailyMissionCooldown.HasOneDayPassed()) ChangeDailyMission(progression);
-        if (!IsSkipMissionEnabled && progression.SkipCooldown.HasOneDayPassed()) EnableSkipMission(true);
+        if (!IsLoaded || Progression is not { } progression)
+            return;
+        if (progression.DailyMissionCooldown.HasOneDayPassed())
+            ChangeDailyMission(progression);
+        if (!IsSkipMissionEnabled && progression.SkipCooldown.HasOneDayPassed())
+            EnableSkipMission(true);
     }
 
     protected override void OnDestroy()
     {
-        if (DailyMission is { } daily) DeactivateMission(daily);
+        if (DailyMission is { } daily)
+            DeactivateMission(daily);
         DailyMission = null;
         _enableSkipMissionEvent = default;
         _dailyMissionChangedEvent = default;
@@ -125,7 +148,8 @@ public sealed partial class MissionsManager : IMissionsManager
     protected override void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
         SortProceduralMissions();
-        if (!QuorPlayerHelper.IsInTutorial()) InitializeMissions(onlyIfSavePresent: true);
+        if (!QuorPlayerHelper.IsInTutorial())
+            InitializeMissions(onlyIfSavePresent: true);
     }
 
     protected override void OnMissionInitSuccess()
@@ -145,7 +169,12 @@ public sealed partial class MissionsManager : IMissionsManager
     }
 
     /// <summary>Ends the daily mission separately, because it has no slot.</summary>
-    protected override void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
+    protected override void OnRewardReceived(
+        bool success,
+        List<RewardList>? rewards,
+        IMission mission,
+        IMission.RewardReceivedCallback? callback
+    )
     {
         if (!success || !mission.IsDailyMission)
         {
@@ -159,13 +188,9 @@ public sealed partial class MissionsManager : IMissionsManager
 
     // These missions aren't reported to analytics.
 
-    protected override void SendMissionSkippedAnalytics(IMission mission)
-    {
-    }
+    protected override void SendMissionSkippedAnalytics(IMission mission) { }
 
-    protected override void SendMissionCompletedAnalytics(IMission mission)
-    {
-    }
+    protected override void SendMissionCompletedAnalytics(IMission mission) { }
 
     private void ChangeDailyMission(MissionsProgression progression)
     {
@@ -176,7 +201,8 @@ public sealed partial class MissionsManager : IMissionsManager
             progression.DailyMissionCooldown.Set();
             return;
         }
-        if (former is not null) DeactivateMission(former);
+        if (former is not null)
+            DeactivateMission(former);
         BeginDailyMission(mission);
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
         _dailyMissionChangedEvent.Alive?.Invoke();

@@ -26,9 +26,14 @@ public abstract partial class IPlayerProfile
     /// <summary>Returns the device's login. Creates a new one if the stored login is missing or unusable.</summary>
     public string GetAuthLoginFromFile()
     {
-        if (INetworkManager.HasInstance && INetworkManager.Instance.StealIdentity) return INetworkManager.Instance.StolenIdentity;
-        if (TryReadProfileFromPrefs(out string login) && login == CleanLogin(login)
-            && !login.Contains(SharedLogin, StringComparison.OrdinalIgnoreCase)) return login;
+        if (INetworkManager.HasInstance && INetworkManager.Instance.StealIdentity)
+            return INetworkManager.Instance.StolenIdentity;
+        if (
+            TryReadProfileFromPrefs(out string login)
+            && login == CleanLogin(login)
+            && !login.Contains(SharedLogin, StringComparison.OrdinalIgnoreCase)
+        )
+            return login;
         string model = Device.Model;
         login = CleanLogin(model[..Math.Clamp(model.Length - 1, 0, MaxModelNameLength)] + Guid.NewGuid().ToString("N"));
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
@@ -52,6 +57,7 @@ public abstract partial class IPlayerProfile
     }
 
     public void _SaveLoginToPrefs(string authLogin) => KeyStore.Set(LOGIN_PLAYER_PREF_KEY, authLogin);
+
     public void _DeleteLoginFromPrefs() => KeyStore.Delete(LOGIN_PLAYER_PREF_KEY);
 
     /// <summary>Removes everything except letters, digits, "-", "." and "_".</summary>

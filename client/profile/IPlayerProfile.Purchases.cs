@@ -27,7 +27,8 @@ public abstract partial class IPlayerProfile
     /// <summary>Adds a reward, unless it is consumed and in the list already.</summary>
     public virtual void AddReward(RewardList reward)
     {
-        if (!reward.AlreadyConsumed || !ContainsReward(reward.UniqueId)) Rewards.Add(reward);
+        if (!reward.AlreadyConsumed || !ContainsReward(reward.UniqueId))
+            Rewards.Add(reward);
     }
 
     public bool ContainsReward(int rewardId) => Rewards.Exists(list => list.UniqueId == rewardId);
@@ -35,12 +36,15 @@ public abstract partial class IPlayerProfile
     /// <param name="additive">Whether to keep the existing rewards. Local rewards are always kept.</param>
     public virtual bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive)
     {
-        if (!additive) Rewards.RemoveAll(static list => !list.IsLocal);
+        if (!additive)
+            Rewards.RemoveAll(static list => !list.IsLocal);
         bool isRead = true;
         foreach (JSONNode? node in rewardsJson.AsArray)
         {
-            if (node is not null && RewardListFactory.InstantiateFromJson(node) is { } list && list.SetFromJSON(node)) Rewards.Add(list);
-            else isRead = false;
+            if (node is not null && RewardListFactory.InstantiateFromJson(node) is { } list && list.SetFromJSON(node))
+                Rewards.Add(list);
+            else
+                isRead = false;
         }
         return isRead;
     }
@@ -68,27 +72,33 @@ public abstract partial class IPlayerProfile
         int count = PurchasedContexts.Count;
         foreach (string context in contexts)
         {
-            if (mostRecentOnly) PurchasedContexts.RemoveLast(bought => bought.Context == context);
-            else PurchasedContexts.RemoveAll(bought => bought.Context == context);
+            if (mostRecentOnly)
+                PurchasedContexts.RemoveLast(bought => bought.Context == context);
+            else
+                PurchasedContexts.RemoveAll(bought => bought.Context == context);
         }
-        if (PurchasedContexts.Count == count) return;
+        if (PurchasedContexts.Count == count)
+            return;
         SortPurchaseContextsByDate();
         _purchasedContextsModified.Alive?.Invoke();
     }
 
     public void SortPurchaseContextsByDate() => PurchasedContexts.Sort(static (a, b) => a.Date.CompareTo(b.Date));
 
-    public QuorPurchasedContextProfile? GetPurchaseContext(string context) => PurchasedContexts.FindLast(bought => bought.Context == context);
+    public QuorPurchasedContextProfile? GetPurchaseContext(string context) =>
+        PurchasedContexts.FindLast(bought => bought.Context == context);
 
     /// <summary>Reads purchases. Returns null unless all can be read.</summary>
     public static List<QuorPurchasedContextProfile>? ReadPurchasedContextsFromJSON(JSONNode? contextsJson)
     {
-        if (contextsJson?[Keys.Contexts.Value] is not { } entries) return null;
+        if (contextsJson?[Keys.Contexts.Value] is not { } entries)
+            return null;
         var contexts = new List<QuorPurchasedContextProfile>();
         foreach (JSONNode? node in entries.AsArray)
         {
             var context = new QuorPurchasedContextProfile();
-            if (!context.SetFromJSON(node)) return null;
+            if (!context.SetFromJSON(node))
+                return null;
             contexts.Add(context);
         }
         return contexts;
@@ -96,7 +106,8 @@ public abstract partial class IPlayerProfile
 
     public void IntegratePurchasedContexts(List<QuorPurchasedContextProfile> contexts, bool clear)
     {
-        if (clear) PurchasedContexts.Clear();
+        if (clear)
+            PurchasedContexts.Clear();
         ReplaceSimilarPurchaseContexts(contexts);
         SortPurchaseContextsByDate();
     }
@@ -104,7 +115,8 @@ public abstract partial class IPlayerProfile
     /// <summary>Reads purchases. The existing ones are always kept, because servers send only new ones.</summary>
     public virtual bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear)
     {
-        if (ReadPurchasedContextsFromJSON(contextsJson) is not { } contexts) return false;
+        if (ReadPurchasedContextsFromJSON(contextsJson) is not { } contexts)
+            return false;
         IntegratePurchasedContexts(contexts, clear: false);
         return true;
     }

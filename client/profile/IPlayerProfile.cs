@@ -90,7 +90,8 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         get => _nickname;
         set
         {
-            if (Change(ref _nickname, PlayerNames.Read(value), ProfileFieldsFlag.Nickname)) _nicknameChangedEvent.Alive?.Invoke(_nickname);
+            if (Change(ref _nickname, PlayerNames.Read(value), ProfileFieldsFlag.Nickname))
+                _nicknameChangedEvent.Alive?.Invoke(_nickname);
         }
     }
 
@@ -120,7 +121,8 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         get => _flagCountryCode;
         set
         {
-            if (Change(ref _flagCountryCode, value, ProfileFieldsFlag.FlagCountryCode)) _flagCountryCodeChanged.Alive?.Invoke(value);
+            if (Change(ref _flagCountryCode, value, ProfileFieldsFlag.FlagCountryCode))
+                _flagCountryCodeChanged.Alive?.Invoke(value);
         }
     }
 
@@ -130,7 +132,8 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         get => _avatarUrl;
         set
         {
-            if (Change(ref _avatarUrl, value, ProfileFieldsFlag.None)) _avatarURLChangedEvent.Alive?.Invoke(value);
+            if (Change(ref _avatarUrl, value, ProfileFieldsFlag.None))
+                _avatarURLChangedEvent.Alive?.Invoke(value);
         }
     }
 
@@ -145,11 +148,16 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public DateTime _CreationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _ModificationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _LastLoginDate { get; protected set; } = DateTime.MinValue;
-    public DateTime NextMaintenanceDateUTC { get => _nextMaintenanceDateUTC; internal set => _nextMaintenanceDateUTC = value; }
+    public DateTime NextMaintenanceDateUTC
+    {
+        get => _nextMaintenanceDateUTC;
+        internal set => _nextMaintenanceDateUTC = value;
+    }
     public DateTime VipSubscriptionEndDateUTC => _vipSubscriptionEndDate;
 
     /// <summary>Whether the player has a VIP subscription. False until the server's time is known.</summary>
-    public bool IsVIP => ZorvikTime.TryGetInstance is { IsTimeValid: true } && _vipSubscriptionEndDate >= SeasonalManager.GetSeasonalUTCNow();
+    public bool IsVIP =>
+        ZorvikTime.TryGetInstance is { IsTimeValid: true } && _vipSubscriptionEndDate >= SeasonalManager.GetSeasonalUTCNow();
 
     public bool IsOnARealLiveServer => _isOnARealLiveServer;
 
@@ -199,13 +207,15 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     {
         bool isRenewed = IsVIP && date > _vipSubscriptionEndDate;
         _vipSubscriptionEndDate = date;
-        if (isRenewed) PurchaseAnalyticsHelper.SendSubscriptionRenewalAnalytics();
+        if (isRenewed)
+            PurchaseAnalyticsHelper.SendSubscriptionRenewalAnalytics();
     }
 
     public virtual void Clear(bool clearLogin)
     {
         _State = SigninState.NotSigned;
-        if (clearLogin) AuthLogin = _AuthPassword = "";
+        if (clearLogin)
+            AuthLogin = _AuthPassword = "";
         _validationDate = _CreationDate = _ModificationDate = _LastLoginDate = DateTime.MinValue;
         DebugLog = false;
         _AuthSecret = _countryCode = _flagCountryCode = _language = _nickname = _substituteNickname = "";
@@ -231,9 +241,11 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     /// <summary>Sets the country of the player's flag. Doesn't mark the field as changed, because the value comes from the server.</summary>
     protected void SetFlagCountryCodeFromServer(string code) => _flagCountryCode = code;
 
-    private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag) where T : IEquatable<T>
+    private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag)
+        where T : IEquatable<T>
     {
-        if (field.Equals(value)) return false;
+        if (field.Equals(value))
+            return false;
         field = value;
         _dirtyFieldsFlags |= flag;
         return true;

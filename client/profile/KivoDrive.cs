@@ -10,17 +10,19 @@ internal sealed record KivoDrive(string Id, string PlayerId, KivoTrackRecords Re
 {
     private const string IdKey = "id";
 
-    public JSONNode ToJSON() => new JSONClass
-    {
-        [IdKey] = Id,
-        [Keys.UID.Value] = PlayerId,
-        [Keys.Stats.TrackUID.Value] = Records.TrackUID,
-        [Keys.Stats.LapTimeMS.Value] = Records.LapTimeMS,
-        [Keys.Stats.TopSpeedKMH.Value] = Records.TopSpeedKMH,
-        [Keys.Stats.DistanceDrivenMeters.Value] = DistanceMeters,
-    };
+    public JSONNode ToJSON() =>
+        new JSONClass
+        {
+            [IdKey] = Id,
+            [Keys.UID.Value] = PlayerId,
+            [Keys.Stats.TrackUID.Value] = Records.TrackUID,
+            [Keys.Stats.LapTimeMS.Value] = Records.LapTimeMS,
+            [Keys.Stats.TopSpeedKMH.Value] = Records.TopSpeedKMH,
+            [Keys.Stats.DistanceDrivenMeters.Value] = DistanceMeters,
+        };
 
     public static KivoDrive? Read(JSONNode? json) =>
         json?[IdKey].AsText is { Length: > 0 } id && KivoTrackRecords.Read(json) is { } records
-            ? new KivoDrive(id, json[Keys.UID.Value].AsText, records, json[Keys.Stats.DistanceDrivenMeters.Value].AsLong) : null;
+            ? new KivoDrive(id, json[Keys.UID.Value].AsText, records, json[Keys.Stats.DistanceDrivenMeters.Value].AsLong)
+            : null;
 }

@@ -1,5 +1,5 @@
-using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Catalogs.PlayerProfileSettings;
 using Zorvik.Kivo.Customization;
@@ -35,9 +35,11 @@ internal static class KivoPlayerAssets
 
     private static int CheckGamertag(string owner, string kind, int uid, Func<int, KivoGamertagDescription?> find, int? byDefault)
     {
-        if (byDefault is not { } replacement || find(uid) is not null) return uid;
+        if (byDefault is not { } replacement || find(uid) is not null)
+            return uid;
         // Players who have never chosen one have no UID, which is no error.
-        if (uid != None) Logger.LogWarning(owner, $"{kind} UID {uid} not found in catalog : setting it to default.");
+        if (uid != None)
+            Logger.LogWarning(owner, $"{kind} UID {uid} not found in catalog : setting it to default.");
         return replacement;
     }
 }

@@ -19,13 +19,17 @@ public sealed class KivoPlayerCar
     /// <param name="randomVehicle">Whether to use the generic team's car with a random livery.</param>
     public KivoPlayerCar(bool randomVehicle = false)
     {
-        if (!randomVehicle) return;
+        if (!randomVehicle)
+            return;
         if (DatabaseManager.TryGetInstance is not { } database)
         {
             Logger.LogError(nameof(KivoPlayerCar), "No database manager found.");
             return;
         }
-        _modelDescriptionUID = database.GetCatalog<KivoDataCatalog>()?.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear()) ?? None;
+        _modelDescriptionUID = database
+            .GetCatalog<KivoDataCatalog>()
+            ?.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear())
+            ?? None;
         _currentCustomization = KivoPlayerVehicleCustomization.GenerateRandomCustomization();
     }
 
@@ -47,7 +51,8 @@ public sealed class KivoPlayerCar
         get => _overriddenModelDescriptionUID != None ? _overriddenModelDescriptionUID : _modelDescriptionUID;
         set
         {
-            if (value == _modelDescriptionUID) return;
+            if (value == _modelDescriptionUID)
+                return;
             _modelDescriptionUID = value;
             _modelDescriptionUIDChanged.Alive?.Invoke(value);
         }
@@ -58,7 +63,8 @@ public sealed class KivoPlayerCar
         get => _currentCustomization;
         set
         {
-            if (ReferenceEquals(value, _currentCustomization)) return;
+            if (ReferenceEquals(value, _currentCustomization))
+                return;
             _currentCustomization = value;
             _currentCustomizationChanged.Alive?.Invoke(value);
         }
@@ -72,7 +78,8 @@ public sealed class KivoPlayerCar
 
     public void CancelOverriddenCar()
     {
-        if (_overriddenModelDescriptionUID == None) return;
+        if (_overriddenModelDescriptionUID == None)
+            return;
         _overriddenModelDescriptionUID = None;
         _modelDescriptionUIDChanged.Alive?.Invoke(_modelDescriptionUID);
     }
@@ -92,8 +99,10 @@ public sealed class KivoPlayerCar
             return false;
         }
         _currentCustomization = new KivoPlayerVehicleCustomization();
-        if (car[Keys.Vehicle.ModelDescUID.Value] is not { } model
-            || !_currentCustomization.SetFromJSON(car[Keys.Vehicle.CurrentCustomization.Value]))
+        if (
+            car[Keys.Vehicle.ModelDescUID.Value] is not { } model
+            || !_currentCustomization.SetFromJSON(car[Keys.Vehicle.CurrentCustomization.Value])
+        )
         {
             Logger.LogError(nameof(KivoPlayerCar), "An error happend while trying to retrieve a data from the player car.");
             return false;
@@ -110,7 +119,8 @@ public sealed class KivoPlayerCar
             Logger.LogWarning(nameof(KivoPlayerCar), "No vehicle catalog found.");
             return true;
         }
-        if (cars.ContainsModelDescriptionId(_modelDescriptionUID)) return true;
+        if (cars.ContainsModelDescriptionId(_modelDescriptionUID))
+            return true;
         Logger.LogWarning(nameof(KivoPlayerCar), $"Model description UID ({_modelDescriptionUID}) is not valid.");
         return false;
     }
@@ -119,7 +129,8 @@ public sealed class KivoPlayerCar
     public static bool TryGetRandomModelUID(out int modelUID)
     {
         int[] models = [.. DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Models.Select(static model => model.UniqueID) ?? []];
-        if (models.Length == 0) Logger.LogError(nameof(KivoPlayerCar), "No vehicles catalog found.");
+        if (models.Length == 0)
+            Logger.LogError(nameof(KivoPlayerCar), "No vehicles catalog found.");
         modelUID = models.Length == 0 ? -1 : models[SharedRandom.Range(0, models.Length)];
         return models.Length > 0;
     }

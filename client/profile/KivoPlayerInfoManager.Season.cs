@@ -13,7 +13,8 @@ public sealed partial class KivoPlayerInfoManager
 
     public void OverrideSeasonYear(int yearOverride)
     {
-        if (yearOverride > 0) _seasonYearOverride = yearOverride;
+        if (yearOverride > 0)
+            _seasonYearOverride = yearOverride;
     }
 
     public void CancelYearOverride() => _seasonYearOverride = None;

@@ -26,7 +26,12 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
 
     // Only the last change is stored.
     private (Consumable Currency, int Delta)? _balanceChangedData;
-    private readonly Queue<(int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)> _levelChanges = [];
+    private readonly Queue<(
+        int Level,
+        GSMessageHelper.LevelUpGainedValuesHolder Gained,
+        ConsumablesDictionary Currencies,
+        List<RewardList> Rewards
+    )> _levelChanges = [];
 
     private Listeners<Action<int, int, bool>> _leagueChangedEvent;
     private Listeners<Action<int, int, bool>> _eliteLeagueChangedEvent;
@@ -37,7 +42,11 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// Raised with the previous league, the new league, and whether the new league is the player's highest so far. Also raised at each return to the
     /// main menu.
     /// </summary>
-    public event Action<int, int, bool> LeagueChangedEvent { add => _leagueChangedEvent.Add(value); remove => _leagueChangedEvent.Remove(value); }
+    public event Action<int, int, bool> LeagueChangedEvent
+    {
+        add => _leagueChangedEvent.Add(value);
+        remove => _leagueChangedEvent.Remove(value);
+    }
 
     public event Action<int, int, bool> EliteLeagueChangedEvent
     {
@@ -79,8 +88,10 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted += OnGameModeStarted;
-            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnProfileInitialized;
-            if (KivoPlayerProfile.Current is { } player) player.PlayerProfileUpdatedEvent += OnProfileUpdated;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+                initializer.ConnectionHandler += OnProfileInitialized;
+            if (KivoPlayerProfile.Current is { } player)
+                player.PlayerProfileUpdatedEvent += OnProfileUpdated;
         }
         GSMessageHelper backend = GSMessageHelper.Instance;
         backend.LeagueChangedEvent += OnLeagueChanged;
@@ -91,7 +102,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
 
     private void OnProfileInitialized(IPlayerProfile? profile, bool connectionOK)
     {
-        if (!connectionOK || profile is not KivoPlayerProfile player) return;
+        if (!connectionOK || profile is not KivoPlayerProfile player)
+            return;
         int league = player.Ranking.LeagueTier;
         int eliteLeague = player.Ranking.EliteLeagueTier;
         _league = (league, league, false);
@@ -108,7 +120,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
 
         static void Follow(ref (int Previous, int Next, bool IsHighest) change, int tier)
         {
-            if (change.Next != tier) change = (change.Next, tier, false);
+            if (change.Next != tier)
+                change = (change.Next, tier, false);
         }
     }
 
@@ -116,7 +129,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     {
         _league = (previousLeague, nextLeague, newHighestLeague);
         DispatchLeagueChangeEvent(previousLeague, nextLeague, newHighestLeague, shopProfile);
-        if (IsInMainMenu) _league = (nextLeague, nextLeague, false);
+        if (IsInMainMenu)
+            _league = (nextLeague, nextLeague, false);
         ReportLeagueChange(previousLeague, nextLeague);
     }
 
@@ -127,14 +141,20 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         {
             ranking.SetLeague(nextLeague);
             // Players who reach the elite league for the first time start in its lowest tier.
-            if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
+            if (
+                newHighestLeague
+                && Leagues is { Description: { } ladder, Configuration: { } rules }
+                && nextLeague == rules.EliteLeagueIndex
+            )
                 ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
         }
         if (KivoPlayerProfile.Current is { } player)
         {
             // A better league unlocks more slots in the decks.
-            if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
-            if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
+            if (newHighestLeague)
+                GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
+            if (shopProfile.Count > 0)
+                player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
         Utils.InvokeEach(_leagueChangedEvent.Alive, handler => handler(previousLeague, nextLeague, newHighestLeague));
     }
@@ -143,15 +163,17 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     {
         _eliteLeague = (previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
         DispatchEliteLeagueChangeEvent(previousEliteLeague, nextEliteLeague, newHighestEliteLeague);
-        if (IsInMainMenu) _eliteLeague = (nextEliteLeague, nextEliteLeague, false);
+        if (IsInMainMenu)
+            _eliteLeague = (nextEliteLeague, nextEliteLeague, false);
         ReportLeagueChange(previousEliteLeague, nextEliteLeague);
     }
 
     /// <summary>Moves the player to the new tier of the elite league, and raises the event. Tier 1 is the best. 0 stands for the last tier.</summary>
     private void DispatchEliteLeagueChangeEvent(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
-        KivoPlayerProfile.Current?.Ranking.SetEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
-            ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague);
+        KivoPlayerProfile.Current?.Ranking.SetEliteLeague(
+            nextEliteLeague == 0 && Leagues?.Description is { } ladder ? ladder.GetEliteLeaguesCount() - 1 : nextEliteLeague
+        );
         Utils.InvokeEach(_eliteLeagueChangedEvent.Alive, handler => handler(previousEliteLeague, nextEliteLeague, newHighestEliteLeague));
     }
 
@@ -161,7 +183,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         {
             DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
             // The event only changes the displayed number. Experience can't be spent.
-            if (consumable != Consumable.XP) RequestProfile();
+            if (consumable != Consumable.XP)
+                RequestProfile();
         }
         else
         {
@@ -173,19 +196,27 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// <summary>Fetches the new balances for the map, where players can spend them. The main menu fetches them each time it opens.</summary>
     private void UpdateWalletOnMap()
     {
-        if (_balanceChangedData is not null && GameManager.TryGetInstance?.CurrentGameMode is global::Map.Map) RequestProfile();
+        if (_balanceChangedData is not null && GameManager.TryGetInstance?.CurrentGameMode is global::Map.Map)
+            RequestProfile();
     }
 
     private static void RequestProfile()
     {
-        if (KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
+        if (KivoPlayerProfile.Current is { } player)
+            GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
     private void OnLevelChanged(
-        int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValues, ConsumablesDictionary consumables, List<RewardList> rewardLists)
+        int level,
+        GSMessageHelper.LevelUpGainedValuesHolder gainedValues,
+        ConsumablesDictionary consumables,
+        List<RewardList> rewardLists
+    )
     {
-        if (IsInMainMenu) DispatchLevelChangedEvent(level, gainedValues, consumables, rewardLists);
-        else _levelChanges.Enqueue((level, gainedValues, consumables, rewardLists));
+        if (IsInMainMenu)
+            DispatchLevelChangedEvent(level, gainedValues, consumables, rewardLists);
+        else
+            _levelChanges.Enqueue((level, gainedValues, consumables, rewardLists));
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), level);
     }
 
@@ -193,22 +224,32 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// Raises the event for a new level. The listener adds the rewards to the player's local data. Without a listener, this data is fetched from the
     /// backend.
     /// </summary>
-    private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
+    private void DispatchLevelChangedEvent(
+        int level,
+        GSMessageHelper.LevelUpGainedValuesHolder gained,
+        ConsumablesDictionary currencies,
+        List<RewardList> rewards
+    )
     {
-        if (_levelChangedEvent.Alive is { } listeners) Utils.InvokeEach(listeners, handler => handler(level, gained, currencies, rewards));
-        else if (rewards.Count > 0) RequestProfile();
+        if (_levelChangedEvent.Alive is { } listeners)
+            Utils.InvokeEach(listeners, handler => handler(level, gained, currencies, rewards));
+        else if (rewards.Count > 0)
+            RequestProfile();
     }
 
     private void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
-        else UpdateWalletOnMap();
+        if (gameMode is MenuMode)
+            StartRoutine(DispatchMainMenuEvents());
+        else
+            UpdateWalletOnMap();
     }
 
     /// <summary>Raises the events that the main menu has missed. The player's leagues were already updated when the changes arrived.</summary>
     private IEnumerator DispatchMainMenuEvents()
     {
-        for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;
+        for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime)
+            yield return null;
         KivoNewsletterSubscribeWidget.TryGetInstance?.TryAskForSubscription(_league.Next);
         Tell(ref _league, _leagueChangedEvent);
         Tell(ref _eliteLeague, _eliteLeagueChangedEvent);
@@ -216,7 +257,12 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         {
             _balanceChangedData = null;
             // The player may have bought something since the change.
-            DispatchCurrencyBalanceChangedEvent(change.Currency, change.Delta, (int)player.WalletProfile.GetCurrency(change.Currency), force: false);
+            DispatchCurrencyBalanceChangedEvent(
+                change.Currency,
+                change.Delta,
+                (int)player.WalletProfile.GetCurrency(change.Currency),
+                force: false
+            );
         }
         while (_levelChanges.TryPeek(out var level))
         {
@@ -232,6 +278,11 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         }
     }
 
-    private static void ReportLeagueChange(int previousLeague, int nextLeague) => AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LeagueChanged(
-        IPlayerProfileGameContext.GetAnalyticsPlayerData(), nextLeague >= previousLeague ? LeagueChange.Down : LeagueChange.Up);
+    private static void ReportLeagueChange(int previousLeague, int nextLeague) =>
+        AnalyticsManager
+            .TryGetInstance?.GetService<UserService>()
+            ?.LeagueChanged(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                nextLeague >= previousLeague ? LeagueChange.Down : LeagueChange.Up
+            );
 }

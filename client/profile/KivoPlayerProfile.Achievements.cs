@@ -14,11 +14,18 @@ public sealed partial class KivoPlayerProfile
     {
         foreach ((string id, JSONNode? steps) in playerJSON?[Keys.Player.AchievementsProgress.Value] as JSONClass ?? [])
         {
-            if (GetAchievement(id) is not { } record) Achievements.Add(record = new QuorAchievementProfile(id) { Owner = ServerUID });
+            if (GetAchievement(id) is not { } record)
+                Achievements.Add(record = new QuorAchievementProfile(id) { Owner = ServerUID });
             // This device may have counted a race that hasn't been reported yet.
             record.CurrentProgression = Math.Max(record.CurrentProgression, steps.AsInt);
         }
-        return SetAchievementsFromJSON(new JSONArray(
-            (playerJSON?[Keys.Player.Achievements.Value]).AsArray.Select(static id => new JSONClass { [QuorServer.Parameters.UID.Value] = id.AsText })));
+        return SetAchievementsFromJSON(
+            new JSONArray(
+                (playerJSON?[Keys.Player.Achievements.Value]).AsArray.Select(static id => new JSONClass
+                {
+                    [QuorServer.Parameters.UID.Value] = id.AsText,
+                })
+            )
+        );
     }
 }

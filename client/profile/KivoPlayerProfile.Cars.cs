@@ -11,12 +11,14 @@ public sealed partial class KivoPlayerProfile
     private bool _areCarsListed;
 
     /// <summary>Cars that car events on the world map have lent to the player; null if there are none.</summary>
-    public override List<PlayerExtraVehicle>? ExtraVehicles => ReferenceEquals(Current, this) ? QuorPlayerProgressionHelper.FindProfile()?.ExtraVehicles : null;
+    public override List<PlayerExtraVehicle>? ExtraVehicles =>
+        ReferenceEquals(Current, this) ? QuorPlayerProgressionHelper.FindProfile()?.ExtraVehicles : null;
 
     /// <summary>Returns the player's cars. They are unknown until the catalogs are loaded.</summary>
     public DirtyList<QuorVehicleProfile> GetCars()
     {
-        if (_areCarsListed || !ReferenceEquals(Current, this) || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null) return Vehicles;
+        if (_areCarsListed || !ReferenceEquals(Current, this) || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null)
+            return Vehicles;
         _areCarsListed = true;
         UpdateCars();
         return Vehicles;
@@ -34,7 +36,8 @@ public sealed partial class KivoPlayerProfile
 
     private void OnInventoryChanged()
     {
-        if (_areCarsListed && ReferenceEquals(Current, this)) UpdateCars();
+        if (_areCarsListed && ReferenceEquals(Current, this))
+            UpdateCars();
     }
 
     /// <summary>Updates the list of cars. Keeps the objects of cars that the player still owns.</summary>
@@ -44,8 +47,11 @@ public sealed partial class KivoPlayerProfile
         Vehicles._CleanRemoveAll(car => !owned.Contains(car.ModelDescUniqueID));
         foreach (int id in owned)
         {
-            if (Vehicles.Exists(car => car.ModelDescUniqueID == id)
-                || DatabaseManager.Instance.GetCatalog<Catalog>()?.FindModelDescription(id) is not { } model) continue;
+            if (
+                Vehicles.Exists(car => car.ModelDescUniqueID == id)
+                || DatabaseManager.Instance.GetCatalog<Catalog>()?.FindModelDescription(id) is not { } model
+            )
+                continue;
             QuorVehicleProfile car = model.CreateDefaultProfile(randomPaint: false);
             car.UniqueID = car.DescUniqueID;
             Vehicles._CleanAdd(car);

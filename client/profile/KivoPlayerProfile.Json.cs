@@ -11,9 +11,17 @@ public sealed partial class KivoPlayerProfile
 {
     private static readonly string[] _requiredKeys =
     [
-        Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Player.GamertagBanner.Value,
-        Keys.Player.GamertagBadge.Value, Keys.Player.FlagCountryCode.Value, Keys.Player.CreationDate.Value,
-        Keys.Player.LastLoginDate.Value, Keys.UID.Value, Keys.Player.Inventory.Value, Keys.Player.ServerMigrationHappened.Value,
+        Keys.Player.ShortName.Value,
+        Keys.Player.Number.Value,
+        Keys.Player.Helmet.Value,
+        Keys.Player.GamertagBanner.Value,
+        Keys.Player.GamertagBadge.Value,
+        Keys.Player.FlagCountryCode.Value,
+        Keys.Player.CreationDate.Value,
+        Keys.Player.LastLoginDate.Value,
+        Keys.UID.Value,
+        Keys.Player.Inventory.Value,
+        Keys.Player.ServerMigrationHappened.Value,
         Keys.PlayerStats.AnalyticsProperties.Value,
     ];
 
@@ -23,20 +31,26 @@ public sealed partial class KivoPlayerProfile
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         base.SetFromJSON(playerJSON);
-        if (playerJSON is null || !Array.TrueForAll(_requiredKeys, playerJSON.HasKey)) return false;
+        if (playerJSON is null || !Array.TrueForAll(_requiredKeys, playerJSON.HasKey))
+            return false;
         try
         {
-            if (!Array.TrueForAll(_readers, read => read(playerJSON))) return false;
+            if (!Array.TrueForAll(_readers, read => read(playerJSON)))
+                return false;
             ReadIdentity(playerJSON);
             // Only services for developers send an offset.
-            if (playerJSON[Keys.Offset.Value] is { } offset) SeasonalManager.Instance.TimeOffset = TimeSpan.FromMilliseconds(offset.AsLong);
+            if (playerJSON[Keys.Offset.Value] is { } offset)
+                SeasonalManager.Instance.TimeOffset = TimeSpan.FromMilliseconds(offset.AsLong);
             _assetsCheck.Run();
             SetSeasonalContentFromJSON(playerJSON[Keys.Player.SeasonalContentProfiles.Value] as JSONArray);
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(KivoPlayerProfile),
-                $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}", error);
+            Logger.LogError(
+                nameof(KivoPlayerProfile),
+                $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}",
+                error
+            );
             return false;
         }
         Utils.InvokeEach(_playerProfileUpdatedEvent.Alive, handler => handler(this));
@@ -48,9 +62,11 @@ public sealed partial class KivoPlayerProfile
     {
         var player = (JSONClass)ToJSONString(ignoreDirty: true);
         player[Keys.Login.AuthLogin.Value] = null;
-        player[Keys.LocalSave.PendingRewardsList.Value] =
-            new JSONArray(Rewards.Select(static list => new JSONClass { [Keys.LocalSave.PendingReward.Value] = list.ToJSONString(ignoreDirty: true) }));
-        foreach ((string key, JSONNode? seen) in TargetingProfile.SaveToJSON()) player[key] = seen;
+        player[Keys.LocalSave.PendingRewardsList.Value] = new JSONArray(
+            Rewards.Select(static list => new JSONClass { [Keys.LocalSave.PendingReward.Value] = list.ToJSONString(ignoreDirty: true) })
+        );
+        foreach ((string key, JSONNode? seen) in TargetingProfile.SaveToJSON())
+            player[key] = seen;
         return player;
     }
 
@@ -60,7 +76,10 @@ public sealed partial class KivoPlayerProfile
     /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
-        if (json?[Keys.LocalSave.PendingRewardsList.Value] is not { } waiting || !json.HasKey(KivoTargetingMessageProfile.TARGETING_MESSAGES_KEY))
+        if (
+            json?[Keys.LocalSave.PendingRewardsList.Value] is not { } waiting
+            || !json.HasKey(KivoTargetingMessageProfile.TARGETING_MESSAGES_KEY)
+        )
         {
             SetFromJSON(json);
             return false;
@@ -78,7 +97,8 @@ public sealed partial class KivoPlayerProfile
     /// <summary>Reads the player's passes. After a purchase or a claimed gift, the backend sends only this part of the player's data.</summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } entries) return false;
+        if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } entries)
+            return false;
         var passes = new Dictionary<string, IPassData>();
         foreach (JSONNode? node in entries.AsArray)
         {
@@ -94,8 +114,11 @@ public sealed partial class KivoPlayerProfile
         return true;
     }
 
-    public void CheckGamerTagBannerUIDIntegrity() => _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
-    public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
+    public void CheckGamerTagBannerUIDIntegrity() =>
+        _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
+
+    public void CheckGamerTagBadgeUIDIntegrity() =>
+        _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
 
     /// <summary>Reads the player's identity. <see cref="PlayerProfileUpdatedEvent"/> is raised later, when the whole profile has been read.</summary>
     private void ReadIdentity(JSONNode player)
@@ -107,15 +130,18 @@ public sealed partial class KivoPlayerProfile
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
         // Players who haven't chosen a flag keep the flag of the device's country.
         _isFlagOnServer = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
-        if (_isFlagOnServer) SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
+        if (_isFlagOnServer)
+            SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;
         DebugLog = player[Keys.Player.DebugLog.Value].AsBool;
         // Only sent at sign-in.
-        if (player[QuorServer.Parameters.FacebookUserId.Value] is { } member) SocialProfile.FacebookUserId = member.AsText;
+        if (player[QuorServer.Parameters.FacebookUserId.Value] is { } member)
+            SocialProfile.FacebookUserId = member.AsText;
         _serverMigrationHappened = player[Keys.Player.ServerMigrationHappened.Value].AsBool;
-        if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed) _hasSubscribedToNewsletter = subscribed.AsBool;
+        if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed)
+            _hasSubscribedToNewsletter = subscribed.AsBool;
 
         // Players who were never asked haven't agreed.
         JSONNode? analytics = player[Keys.PlayerStats.AnalyticsProperties.Value];
@@ -132,21 +158,25 @@ public sealed partial class KivoPlayerProfile
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);
         CheckGamerTagBannerUIDIntegrity();
         CheckGamerTagBadgeUIDIntegrity();
-        if (ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, this)) CheckCar();
+        if (ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, this))
+            CheckCar();
     }
 
     private void CheckCar()
     {
-        if (Car.IsKnown()) return;
+        if (Car.IsKnown())
+            return;
         if (DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateRandomProfile() is not { } replacement)
         {
             Logger.LogWarning(nameof(KivoPlayerCar), "No debug manager or debug settings or default vehicle profile found.");
             return;
         }
         GSManager.TryGetInstance?.AddRequest(new GSUpdateVehicleRequest(this, replacement.ModelDescUniqueID, static success =>
-        {
-            if (success) Logger.Log(nameof(KivoPlayerCar), "Default model description UID successfully set.");
-            else Logger.LogError(nameof(KivoPlayerCar), "Failed to set default model description UID.");
-        }));
+            {
+                if (success)
+                    Logger.Log(nameof(KivoPlayerCar), "Default model description UID successfully set.");
+                else
+                    Logger.LogError(nameof(KivoPlayerCar), "Failed to set default model description UID.");
+            }));
     }
 }

@@ -17,8 +17,12 @@ public sealed partial class KivoPlayerProfile
         int count = season?.Teams.Values.Any(static team => team.IsGenericTeam) == true ? 1 : 0;
         if (database?.GetCatalog<PurchaseCatalog>()?.Description is not { } offers || database.GetCatalog<Catalog>() is not { } cars)
             return count;
-        return count + offers.StoreDescriptions.Count(offer => offer.HasTag(ServerTag.Car) && KivoInventoryProfile.IsItemOwned(offer.UniqueID)
-            && offer.Items.Exists(bundle => cars.FindModelDescriptionByPurchasableBundleId(bundle) is not null));
+        return count
+            + offers.StoreDescriptions.Count(offer =>
+                offer.HasTag(ServerTag.Car)
+                && KivoInventoryProfile.IsItemOwned(offer.UniqueID)
+                && offer.Items.Exists(bundle => cars.FindModelDescriptionByPurchasableBundleId(bundle) is not null)
+            );
     }
 
     /// <summary>
@@ -26,11 +30,15 @@ public sealed partial class KivoPlayerProfile
     /// </summary>
     public bool AreInterstitialAdsEnabled()
     {
-        if (IsVIP) return Answer(false, "Player is VIP : interstitials are disabled.");
+        if (IsVIP)
+            return Answer(false, "Player is VIP : interstitials are disabled.");
         DateTime purchase = PurchaseHelper.GetLastRealPurchaseDate(this);
-        if (purchase <= DateTime.UnixEpoch) return Answer(true, "Player didn't make any IAP : interstitials are enabled.");
-        long spared = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings
-            .InterstitialAdsDisablingTicksPostIAP ?? -1;
+        if (purchase <= DateTime.UnixEpoch)
+            return Answer(true, "Player didn't make any IAP : interstitials are enabled.");
+        long spared = DatabaseManager
+            .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+            ?.Description?.KivoAdsSettings.InterstitialAdsDisablingTicksPostIAP
+            ?? -1;
         return spared == -1
             ? Answer(false, "Player made at least 1 IAP and interstitial disabling is permanent : interstitials are disabled.")
             : (SeasonalManager.GetSeasonalUTCNow() - purchase).Ticks > spared;

@@ -46,16 +46,38 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         KivoInventoryProfile.Changed += OnInventoryChanged;
         _readers =
         [
-            Car.SetFromJSON, DrivingRecords.SetFromJSON, Ranking.SetFromJSON, ESportProfile.SetFromJSON, AdsProfile.SetFromJSON,
-            ChristmasPassProfile.SetFromJSON, WalletProfile.SetFromJSON, json => RndProfile.SetFromJSON(json), CustomizationProfile.SetFromJSON,
-            ShopProfile.SetFromJSON, MissionsProfile.SetFromJSON, KivoInventoryProfile.SetFromJSON, _SetSeasonPassesFromJSON,
+            Car.SetFromJSON,
+            DrivingRecords.SetFromJSON,
+            Ranking.SetFromJSON,
+            ESportProfile.SetFromJSON,
+            AdsProfile.SetFromJSON,
+            ChristmasPassProfile.SetFromJSON,
+            WalletProfile.SetFromJSON,
+            json => RndProfile.SetFromJSON(json),
+            CustomizationProfile.SetFromJSON,
+            ShopProfile.SetFromJSON,
+            MissionsProfile.SetFromJSON,
+            KivoInventoryProfile.SetFromJSON,
+            _SetSeasonPassesFromJSON,
             SetAchievementsFromPlayerJSON,
         ];
     }
 
-    public event Action<string> ShortNameChanged { add => _shortNameChanged.Add(value); remove => _shortNameChanged.Remove(value); }
-    public event Action<int> NumberChanged { add => _numberChanged.Add(value); remove => _numberChanged.Remove(value); }
-    public event Action<int> HelmetChanged { add => _helmetChanged.Add(value); remove => _helmetChanged.Remove(value); }
+    public event Action<string> ShortNameChanged
+    {
+        add => _shortNameChanged.Add(value);
+        remove => _shortNameChanged.Remove(value);
+    }
+    public event Action<int> NumberChanged
+    {
+        add => _numberChanged.Add(value);
+        remove => _numberChanged.Remove(value);
+    }
+    public event Action<int> HelmetChanged
+    {
+        add => _helmetChanged.Add(value);
+        remove => _helmetChanged.Remove(value);
+    }
 
     public event Action<int> GametagBannerChanged
     {
@@ -88,23 +110,53 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
     /// <summary>The player's flag, or the default flag if the game has none for the player's country.</summary>
-    public string ShownFlagCountryCode => DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
-        ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
+    public string ShownFlagCountryCode =>
+        DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
+            ? FlagCountryCode
+            : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
 
     /// <summary>Sends the flag that the player sees beside their own name, so that other players see the same flag.</summary>
     internal void SendFlag()
     {
-        if (!IsSigned() || _isFlagOnServer || GSManager.TryGetInstance is not { } services) return;
+        if (!IsSigned() || _isFlagOnServer || GSManager.TryGetInstance is not { } services)
+            return;
         _isFlagOnServer = true;
-        services.AddRequest(new GSChangePlayerDetailsRequest(this, Nickname, ShortName, Number, Helmet, ShownFlagCountryCode,
-            GamerTagBannerUID, GamerTagBadgeUID, null));
+        services.AddRequest(
+            new GSChangePlayerDetailsRequest(
+                this,
+                Nickname,
+                ShortName,
+                Number,
+                Helmet,
+                ShownFlagCountryCode,
+                GamerTagBannerUID,
+                GamerTagBadgeUID,
+                null
+            )
+        );
     }
 
     // -1 if not set.
-    public int Number { get => _number; set => Change(ref _number, value, _numberChanged); }
-    public int Helmet { get => _helmet; set => Change(ref _helmet, value, _helmetChanged); }
-    public int GamerTagBannerUID { get => _gamertagBannerID; set => Change(ref _gamertagBannerID, value, _gametagBannerChanged); }
-    public int GamerTagBadgeUID { get => _gamertagBadgeID; set => Change(ref _gamertagBadgeID, value, _gametagBadgeChanged); }
+    public int Number
+    {
+        get => _number;
+        set => Change(ref _number, value, _numberChanged);
+    }
+    public int Helmet
+    {
+        get => _helmet;
+        set => Change(ref _helmet, value, _helmetChanged);
+    }
+    public int GamerTagBannerUID
+    {
+        get => _gamertagBannerID;
+        set => Change(ref _gamertagBannerID, value, _gametagBannerChanged);
+    }
+    public int GamerTagBadgeUID
+    {
+        get => _gamertagBadgeID;
+        set => Change(ref _gamertagBadgeID, value, _gametagBadgeChanged);
+    }
 
     // Created only once, because other classes keep references to them.
     public KivoPlayerCar Car { get; } = new();
@@ -117,7 +169,11 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
 
     /// <summary>The player's settings. Setting an object of another type has no effect.</summary>
-    public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
+    public override ISettingsProfile SettingsProfile
+    {
+        get => _settingsProfile;
+        set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile;
+    }
 
     /// <summary>Passes of seasons and special events, by ID.</summary>
     public Dictionary<string, IPassData> SeasonPassesData => _seasonPassesData;
@@ -153,7 +209,8 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public override void Clear(bool clearLogin)
     {
         base.Clear(clearLogin);
-        if (clearLogin) AuthLogin = _AuthPassword = GetAuthLoginFromFile();
+        if (clearLogin)
+            AuthLogin = _AuthPassword = GetAuthLoginFromFile();
         _number = None;
         _shortName = "";
         _assetsCheck.Cancel();
@@ -175,9 +232,11 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         _serverMigrationHappened = false;
     }
 
-    private static void Change<T>(ref T field, T value, Listeners<Action<T>> listeners) where T : IEquatable<T>
+    private static void Change<T>(ref T field, T value, Listeners<Action<T>> listeners)
+        where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         listeners.Alive?.Invoke(value);
     }

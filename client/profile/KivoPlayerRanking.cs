@@ -9,10 +9,19 @@ public sealed class KivoPlayerRanking
 {
     private static readonly string[] _requiredKeys =
     [
-        Keys.Ranking.CupsPoints.Value, Keys.Ranking.CupsVariance.Value, Keys.Ranking.MaxCupsPoints.Value, Keys.Ranking.LeagueTier.Value,
-        Keys.Ranking.EliteLeagueTier.Value, Keys.Ranking.HighestLeagueReached.Value, Keys.Ranking.HighestEliteLeagueReached.Value,
-        Keys.Ranking.LatestEliteLeagueDuelResults.Value, Keys.Ranking.PendingEliteSeasonRewards.Value, Keys.Ranking.MatchsCount.Value,
-        Keys.Ranking.DuelsWon.Value, Keys.Ranking.WinLoseStreak.Value, Keys.Ranking.SafetyRating.Value,
+        Keys.Ranking.CupsPoints.Value,
+        Keys.Ranking.CupsVariance.Value,
+        Keys.Ranking.MaxCupsPoints.Value,
+        Keys.Ranking.LeagueTier.Value,
+        Keys.Ranking.EliteLeagueTier.Value,
+        Keys.Ranking.HighestLeagueReached.Value,
+        Keys.Ranking.HighestEliteLeagueReached.Value,
+        Keys.Ranking.LatestEliteLeagueDuelResults.Value,
+        Keys.Ranking.PendingEliteSeasonRewards.Value,
+        Keys.Ranking.MatchsCount.Value,
+        Keys.Ranking.DuelsWon.Value,
+        Keys.Ranking.WinLoseStreak.Value,
+        Keys.Ranking.SafetyRating.Value,
     ];
 
     private int _cupsVariance;
@@ -36,7 +45,11 @@ public sealed class KivoPlayerRanking
     /// <summary>The result of a season in the elite league.</summary>
     public readonly record struct EliteSeasonResult(int Tier, int CupsPoints, int Rank);
 
-    public event Action<int> CupsPointsChanged { add => _cupsPointsChanged.Add(value); remove => _cupsPointsChanged.Remove(value); }
+    public event Action<int> CupsPointsChanged
+    {
+        add => _cupsPointsChanged.Add(value);
+        remove => _cupsPointsChanged.Remove(value);
+    }
 
     public event Action LeagueProgressionRewardCollected
     {
@@ -49,7 +62,8 @@ public sealed class KivoPlayerRanking
         get => _cupsPoints;
         set
         {
-            if (value == _cupsPoints) return;
+            if (value == _cupsPoints)
+                return;
             _latestDuelDeltaCupsPoints = value - _cupsPoints;
             _cupsPoints = value;
             _maxCupsPoints = Math.Max(_maxCupsPoints, value);
@@ -99,7 +113,8 @@ public sealed class KivoPlayerRanking
     {
         get
         {
-            if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is { } leagues) return leagues;
+            if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is { } leagues)
+                return leagues;
             Logger.LogError(nameof(KivoPlayerRanking), "Unable to get league catalog");
             return null;
         }
@@ -132,13 +147,15 @@ public sealed class KivoPlayerRanking
         }
         int cups = Int(Keys.Ranking.CupsPoints);
         // The first time, there is no previous value to compare with.
-        if (_isValid && cups != _cupsPoints) _latestDuelDeltaCupsPoints = cups - _cupsPoints;
+        if (_isValid && cups != _cupsPoints)
+            _latestDuelDeltaCupsPoints = cups - _cupsPoints;
         _cupsPoints = cups;
         _cupsVariance = Int(Keys.Ranking.CupsVariance);
         _maxCupsPoints = Int(Keys.Ranking.MaxCupsPoints);
         JSONNode? consumed = ranking[Keys.Ranking.LeagueProgressionRewardsConsumed.Value];
         _leagueProgressionRewardsConsumed = [.. consumed.AsArray.Select(static place => place.AsInt).Distinct()];
-        if (consumed is not null) ComputeAvailableLeagueProgressionRewardsCount();
+        if (consumed is not null)
+            ComputeAvailableLeagueProgressionRewardsCount();
         LeagueTier = Int(Keys.Ranking.LeagueTier);
         EliteLeagueTier = Int(Keys.Ranking.EliteLeagueTier);
         _highestLeagueReached = Int(Keys.Ranking.HighestLeagueReached);
@@ -159,17 +176,22 @@ public sealed class KivoPlayerRanking
         var rewards = new Dictionary<string, EliteSeasonResult>();
         foreach (JSONNode? reward in ranking[Keys.Ranking.PendingEliteSeasonRewards.Value].AsArray)
         {
-            if (reward?[Keys.Ranking.EliteSeasonPartitionCode.Value] is not { } code
-                || reward[Keys.Ranking.EliteLeagueTier.Value] is not { } tier)
+            if (
+                reward?[Keys.Ranking.EliteSeasonPartitionCode.Value] is not { } code
+                || reward[Keys.Ranking.EliteLeagueTier.Value] is not { } tier
+            )
             {
                 Logger.LogError(nameof(KivoPlayerRanking), $"Wrong pending elite rewards formatting :\n{reward}");
                 continue;
             }
-            var result = new EliteSeasonResult(tier.AsInt, reward[Keys.Ranking.CupsPoints.Value].AsInt, reward[Keys.Ranking.Rank.Value].AsInt);
+            var result = new EliteSeasonResult(
+                tier.AsInt,
+                reward[Keys.Ranking.CupsPoints.Value].AsInt,
+                reward[Keys.Ranking.Rank.Value].AsInt
+            );
             if (!rewards.TryAdd(code.AsText, result))
             {
-                Logger.LogWarning(nameof(KivoPlayerRanking),
-                    $"Pending elite season rewards already contain entry for {code.AsText} key");
+                Logger.LogWarning(nameof(KivoPlayerRanking), $"Pending elite season rewards already contain entry for {code.AsText} key");
             }
         }
         return rewards;
@@ -179,16 +201,20 @@ public sealed class KivoPlayerRanking
     public void ComputeAvailableLeagueProgressionRewardsCount()
     {
         _availableLeagueProgressionRewardsCount = 0;
-        if (Leagues?.Configuration?.LeagueProgressionRewards is not { } rewards) return;
+        if (Leagues?.Configuration?.LeagueProgressionRewards is not { } rewards)
+            return;
         for (int i = 0; i < rewards.Count && rewards[i].CupsPoints <= _maxCupsPoints; i++)
-            if (!_leagueProgressionRewardsConsumed.Contains(i)) _availableLeagueProgressionRewardsCount++;
+            if (!_leagueProgressionRewardsConsumed.Contains(i))
+                _availableLeagueProgressionRewardsCount++;
     }
 
     public ILeagueElement? GetLeagueElement()
     {
-        if (Leagues is not { Description: { } ladder } leagues) return null;
+        if (Leagues is not { Description: { } ladder } leagues)
+            return null;
         return LeagueTier == leagues.Configuration?.EliteLeagueIndex
-            ? ladder.GetEliteLeague(EliteLeagueTier, clampEliteLeagueIndex: true) : ladder.GetLeague(LeagueTier, clampLeagueIndex: true);
+            ? ladder.GetEliteLeague(EliteLeagueTier, clampEliteLeagueIndex: true)
+            : ladder.GetLeague(LeagueTier, clampLeagueIndex: true);
     }
 
     public void TriggerLeagueProgressionRewardCollectedEvent() => _leagueProgressionRewardCollected.Alive?.Invoke();

@@ -35,7 +35,8 @@ public static class KivoPlayerStats
 
     public static KivoTrackRecords? GetTrackRecords(int trackUID)
     {
-        if (Records?.Find(trackUID) is { } records) return records;
+        if (Records?.Find(trackUID) is { } records)
+            return records;
         Logger.LogError(nameof(KivoPlayerStats), $"No tracks records found for track with UID : {trackUID}");
         return null;
     }
@@ -58,9 +59,12 @@ public static class KivoPlayerStats
     private static KivoPlayerProfile? FindPlayer()
     {
         GameManager? game = GameManager.TryGetInstance;
-        if (game?.PlayerProfile is KivoPlayerProfile player) return player;
-        Logger.LogError(nameof(KivoPlayerStats), game is null
-            ? "No game manager found or its instance is null" : "Player profile cast failed or profile is null");
+        if (game?.PlayerProfile is KivoPlayerProfile player)
+            return player;
+        Logger.LogError(
+            nameof(KivoPlayerStats),
+            game is null ? "No game manager found or its instance is null" : "Player profile cast failed or profile is null"
+        );
         return null;
     }
 }

@@ -14,8 +14,12 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
 
     private static readonly string[] _requiredKeys =
     [
-        Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value, Keys.Player.GamertagBanner.Value,
-        Keys.Player.GamertagBadge.Value, Keys.VIP.Value,
+        Keys.Player.ShortName.Value,
+        Keys.Player.Number.Value,
+        Keys.Player.Helmet.Value,
+        Keys.Player.GamertagBanner.Value,
+        Keys.Player.GamertagBadge.Value,
+        Keys.VIP.Value,
     ];
 
     private int _number = None;
@@ -31,9 +35,17 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     private Listeners<Action> _deckSelected;
 
     /// <summary>Raised when the driver's deck for the race has been selected.</summary>
-    public event Action DeckSelected { add => _deckSelected.Add(value); remove => _deckSelected.Remove(value); }
+    public event Action DeckSelected
+    {
+        add => _deckSelected.Add(value);
+        remove => _deckSelected.Remove(value);
+    }
 
-    public string ShortName { get => _shortName; set => _shortName = PlayerNames.Read(value); }
+    public string ShortName
+    {
+        get => _shortName;
+        set => _shortName = PlayerNames.Read(value);
+    }
 
     // Numbers and IDs are -1 if not set.
     public int Number => _number;
@@ -67,15 +79,18 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
             return false;
         }
         ShortName = json[Keys.Player.ShortName.Value].AsText;
-        if (Nickname.Length == 0) Nickname = KivoPlayerAssets.Defaults?.DefaultNickname ?? "";
-        if (ShortName.Length == 0) ShortName = KivoPlayerAssets.Defaults?.DefaultShortName ?? "";
+        if (Nickname.Length == 0)
+            Nickname = KivoPlayerAssets.Defaults?.DefaultNickname ?? "";
+        if (ShortName.Length == 0)
+            ShortName = KivoPlayerAssets.Defaults?.DefaultShortName ?? "";
         _number = json[Keys.Player.Number.Value].AsInt;
         _helmetUID = json[Keys.Player.Helmet.Value].AsInt;
         _gamerTagBannerUID = json[Keys.Player.GamertagBanner.Value].AsInt;
         _gamerTagBadgeUID = json[Keys.Player.GamertagBadge.Value].AsInt;
         _isVIP = json[Keys.VIP.Value].AsBool;
         var research = new RnDProfile();
-        if (json.HasKey(Keys.Player.RnDProfile.Value) && research.SetFromJSON(json)) _rndProfile = research;
+        if (json.HasKey(Keys.Player.RnDProfile.Value) && research.SetFromJSON(json))
+            _rndProfile = research;
         GetPerformanceStats();
         CheckHelmetUIDIntegrity();
         CheckGamerTagBannerUIDIntegrity();
@@ -87,22 +102,28 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     /// <summary>Selects the deck for the race.</summary>
     public void SelectDeck(int deckIndex)
     {
-        if (_rndProfile is not { } research) return;
+        if (_rndProfile is not { } research)
+            return;
         research.SelectDeck(deckIndex);
         GetPerformanceStats();
         _deckSelected.Alive?.Invoke();
     }
 
     /// <summary>Recomputes the performance of the driver's car, and returns it.</summary>
-    public RuntimePerformanceStats? GetPerformanceStats() => _performanceStats =
-        _rndProfile is { } research && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
-            ? stats : null;
+    public RuntimePerformanceStats? GetPerformanceStats() =>
+        _performanceStats =
+            _rndProfile is { } research
+            && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
+                ? stats
+                : null;
 
     /// <summary>Turns this profile into a driver of the current season who is about as good as the player.</summary>
     public void GenerateKivoPilotProfile(int pilotUID, KivoPlayerProfile playerProfile)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData() is not { } season
-            || !season.Pilots.TryGetValue(pilotUID, out KivoPilot? pilot))
+        if (
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData() is not { } season
+            || !season.Pilots.TryGetValue(pilotUID, out KivoPilot? pilot)
+        )
         {
             Logger.LogError(nameof(KivoPublicPlayerProfile), $"No driver {pilotUID} in the current season");
             return;
@@ -138,8 +159,14 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     public void ScrambleRnD()
     {
         if (_performanceStats is { } stats)
-            _performanceStats = RnDHelpers.ScramblePerformanceStats(stats, _ranking.LeagueTier, _ranking.EliteLeagueTier, _ranking.CupsPoints);
-        else Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
+            _performanceStats = RnDHelpers.ScramblePerformanceStats(
+                stats,
+                _ranking.LeagueTier,
+                _ranking.EliteLeagueTier,
+                _ranking.CupsPoints
+            );
+        else
+            Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
     }
 
     // Items that this game lacks are replaced with default ones.

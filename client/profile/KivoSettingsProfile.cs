@@ -23,14 +23,33 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     /// <summary>The keys under which the device stores the settings that players change in the menus.</summary>
     internal static readonly string[] StoredKeys =
     [
-        StoredSettings, StoredRacingLine, StoredGhostNames, KivoConstants.CAMERA_VIEW_CHOICE, KivoConstants.CONTROLLER_CONFIG_KEY, KivoConstants.CONTROLLER_MODE_KEY,
-        KivoConstants.FORCE_GAMEPAD_CONTROL, KivoConstants.GAMEPAD_BINDINGS_SEEN, KivoConstants.SENSITIVITY_KEY, KivoConstants.RACING_LINE_DRAW_MODE_KEY,
-        KivoConstants.ASSISTANCE_MODE_KEY, KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY, KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY,
-        KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY, KivoConstants.ASSIST_AI_AWARENESS_KEY,
+        StoredSettings,
+        StoredRacingLine,
+        StoredGhostNames,
+        KivoConstants.CAMERA_VIEW_CHOICE,
+        KivoConstants.CONTROLLER_CONFIG_KEY,
+        KivoConstants.CONTROLLER_MODE_KEY,
+        KivoConstants.FORCE_GAMEPAD_CONTROL,
+        KivoConstants.GAMEPAD_BINDINGS_SEEN,
+        KivoConstants.SENSITIVITY_KEY,
+        KivoConstants.RACING_LINE_DRAW_MODE_KEY,
+        KivoConstants.ASSISTANCE_MODE_KEY,
+        KivoConstants.ASSISTANCE_CUSTOM_STEERING_KEY,
+        KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY,
+        KivoConstants.ASSISTANCE_CUSTOM_STABILITY_KEY,
+        KivoConstants.ASSIST_AI_AWARENESS_KEY,
     ];
 
-    public override bool ShowRacingLine { get => IsOn(StoredRacingLine); set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0); }
-    public override bool ShowGhostNames { get => IsOn(StoredGhostNames); set => StoredPrefsHelper.SetInt(StoredGhostNames, value ? 1 : 0); }
+    public override bool ShowRacingLine
+    {
+        get => IsOn(StoredRacingLine);
+        set => StoredPrefsHelper.SetInt(StoredRacingLine, value ? 1 : 0);
+    }
+    public override bool ShowGhostNames
+    {
+        get => IsOn(StoredGhostNames);
+        set => StoredPrefsHelper.SetInt(StoredGhostNames, value ? 1 : 0);
+    }
 
     public override float BrakingAssistance
     {
@@ -57,7 +76,11 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     }
 
     /// <summary>The same as the traction control, because the game has a single aid against skidding and wheelspin.</summary>
-    public override float AntiSkiddingAssistance { get => TractionControlAssistance; set => TractionControlAssistance = value; }
+    public override float AntiSkiddingAssistance
+    {
+        get => TractionControlAssistance;
+        set => TractionControlAssistance = value;
+    }
 
     public RacingLineDrawMode RacingLineDrawMode { get; set; }
 
@@ -75,7 +98,8 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         DisplaySocialPicture = true;
         GameDifficulty = GameDifficulty.Medium;
         ControllerConfig = StoredPrefsHelper.TryGetInt(KivoConstants.CONTROLLER_CONFIG_KEY, out int config)
-            ? (TouchController.Config)config : TouchController.Config.None;
+            ? (TouchController.Config)config
+            : TouchController.Config.None;
         GetAssistsAndControls();
         _CleanDirty();
     }
@@ -90,7 +114,8 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         AssistancesProfile.TryApplyAssistancesProfileToPlayerSettings();
         AccelerometerSensitivity = GetStored(KivoConstants.SENSITIVITY_KEY, DefaultSensitivity);
         RacingLineDrawMode = GetStored(KivoConstants.RACING_LINE_DRAW_MODE_KEY, RacingLineDrawMode.Colored3d, RacingLineDrawMode.Count);
-        if (RaceFxManager.GetRacingLineDrawOptions() is { } line) line.Mode = RacingLineDrawMode;
+        if (RaceFxManager.GetRacingLineDrawOptions() is { } line)
+            line.Mode = RacingLineDrawMode;
         ControllerMode = GetStored(KivoConstants.CONTROLLER_MODE_KEY, ControllerMode.TiltA, ControllerMode._count);
         if (!StoredPrefsHelper.TryGetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, out int isForced))
             StoredPrefsHelper.SetInt(KivoConstants.FORCE_GAMEPAD_CONTROL, isForced = 1);
@@ -99,11 +124,17 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     }
 
     /// <summary>Converts the sensitivity to a level from 0 (the minimum) to 4 (the maximum).</summary>
-    public static int SensitivityToInt(float sensitivity) => Sensitivities is { } range
-        ? (int)(Maths.InverseLerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, sensitivity) * SensitivitySteps) : 0;
+    public static int SensitivityToInt(float sensitivity) =>
+        Sensitivities is { } range
+            ? (int)(
+                Maths.InverseLerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, sensitivity) * SensitivitySteps
+            )
+            : 0;
 
-    public static float SensitivityFromInt(int level) => Sensitivities is { } range
-        ? Maths.Lerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, level / SensitivitySteps) : DefaultSensitivity;
+    public static float SensitivityFromInt(int level) =>
+        Sensitivities is { } range
+            ? Maths.Lerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, level / SensitivitySteps)
+            : DefaultSensitivity;
 
     public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
     {
@@ -153,9 +184,11 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     private static float GetStored(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
 
     /// <param name="count">The enum member that follows the last valid value.</param>
-    private static T GetStored<T>(string key, T otherwise, T count) where T : struct, Enum =>
+    private static T GetStored<T>(string key, T otherwise, T count)
+        where T : struct, Enum =>
         StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
-            ? (T)Enum.ToObject(typeof(T), value) : otherwise;
+            ? (T)Enum.ToObject(typeof(T), value)
+            : otherwise;
 
     private void Set(ref float assistance, float value, AssistanceType type)
     {

@@ -11,9 +11,7 @@ public sealed class KivoStickerCustomization
     private int _stickerLocationId = None;
     private List<int> _stickerColorsIds = [];
 
-    public KivoStickerCustomization()
-    {
-    }
+    public KivoStickerCustomization() { }
 
     public KivoStickerCustomization(int stickerLocationId) => _stickerLocationId = stickerLocationId;
 
@@ -30,7 +28,8 @@ public sealed class KivoStickerCustomization
 
     public void UpdateStickerColorId(int colorId, int colorIndex)
     {
-        while (_stickerColorsIds.Count <= colorIndex) _stickerColorsIds.Add(None);
+        while (_stickerColorsIds.Count <= colorIndex)
+            _stickerColorsIds.Add(None);
         _stickerColorsIds[colorIndex] = colorId;
     }
 
@@ -39,18 +38,23 @@ public sealed class KivoStickerCustomization
 
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Customization.StickerUID.Value] is not { } sticker || json[Keys.Customization.StickerLocationID.Value] is not { } place
-            || json[Keys.Customization.StickerColorsUID.Value] is not { } colors) return false;
+        if (
+            json?[Keys.Customization.StickerUID.Value] is not { } sticker
+            || json[Keys.Customization.StickerLocationID.Value] is not { } place
+            || json[Keys.Customization.StickerColorsUID.Value] is not { } colors
+        )
+            return false;
         _stickerId = sticker.AsInt;
         _stickerLocationId = place.AsInt;
         _stickerColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
         return true;
     }
 
-    public JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.Customization.StickerUID.Value] = JSONNode.Text(_stickerId),
-        [Keys.Customization.StickerLocationID.Value] = JSONNode.Text(_stickerLocationId),
-        [Keys.Customization.StickerColorsUID.Value] = new JSONArray(_stickerColorsIds.Select(JSONNode.Text)),
-    };
+    public JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.Customization.StickerUID.Value] = JSONNode.Text(_stickerId),
+            [Keys.Customization.StickerLocationID.Value] = JSONNode.Text(_stickerLocationId),
+            [Keys.Customization.StickerColorsUID.Value] = new JSONArray(_stickerColorsIds.Select(JSONNode.Text)),
+        };
 }

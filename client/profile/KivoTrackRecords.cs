@@ -9,8 +9,12 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
     /// <summary>Reads the records. Returns null and logs an error if a value is missing.</summary>
     public static KivoTrackRecords? Read(JSONNode? json)
     {
-        if (json?[Keys.Stats.TrackUID.Value] is { } track && json[Keys.Stats.LapTimeMS.Value] is { } lap
-            && json[Keys.Stats.TopSpeedKMH.Value] is { } speed) return new KivoTrackRecords(track.AsInt, lap.AsInt, speed.AsInt);
+        if (
+            json?[Keys.Stats.TrackUID.Value] is { } track
+            && json[Keys.Stats.LapTimeMS.Value] is { } lap
+            && json[Keys.Stats.TopSpeedKMH.Value] is { } speed
+        )
+            return new KivoTrackRecords(track.AsInt, lap.AsInt, speed.AsInt);
         Logger.LogError(nameof(KivoTrackRecords), $"Unable to set track records from JSON : {json?.ToString() ?? "null"}");
         return null;
     }
@@ -18,7 +22,8 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
     /// <summary>Returns the best lap time and the best top speed of two results. A lap time of 0 is ignored.</summary>
     public static KivoTrackRecords MergeBest(KivoTrackRecords? one, KivoTrackRecords other)
     {
-        if (one is null) return other;
+        if (one is null)
+            return other;
         int lap = one.LapTimeMS == 0 || other.LapTimeMS == 0 ? one.LapTimeMS + other.LapTimeMS : Math.Min(one.LapTimeMS, other.LapTimeMS);
         return new KivoTrackRecords(one.TrackUID, lap, Math.Max(one.TopSpeedKMH, other.TopSpeedKMH));
     }

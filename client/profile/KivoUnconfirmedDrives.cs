@@ -13,10 +13,13 @@ internal sealed class KivoUnconfirmedDrives
 
     private List<KivoDrive>? _drives;
 
-    public IEnumerable<KivoDrive> GetDrives(string playerId) => Drives.Where(drive => drive.PlayerId.Length == 0 || drive.PlayerId == playerId);
+    public IEnumerable<KivoDrive> GetDrives(string playerId) =>
+        Drives.Where(drive => drive.PlayerId.Length == 0 || drive.PlayerId == playerId);
 
-    private List<KivoDrive> Drives => _drives ??= StoredPrefsHelper.TryGetString(StoredName, out string stored)
-        ? [.. JSONNode.Parse(stored).AsArray.Select(KivoDrive.Read).OfType<KivoDrive>()] : [];
+    private List<KivoDrive> Drives =>
+        _drives ??= StoredPrefsHelper.TryGetString(StoredName, out string stored)
+            ? [.. JSONNode.Parse(stored).AsArray.Select(KivoDrive.Read).OfType<KivoDrive>()]
+            : [];
 
     public KivoDrive Add(string playerId, KivoTrackRecords records, long distanceMeters)
     {
@@ -28,15 +31,20 @@ internal sealed class KivoUnconfirmedDrives
 
     public void Confirm(KivoDrive drive)
     {
-        if (Drives.RemoveAll(waiting => waiting.Id == drive.Id) > 0) Store();
+        if (Drives.RemoveAll(waiting => waiting.Id == drive.Id) > 0)
+            Store();
     }
 
     /// <summary>Assigns all drives without a player to this player, who has just signed in.</summary>
     public void AssignToPlayer(string playerId)
     {
-        foreach (KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values ?? Enumerable.Empty<KivoTrack>())
+        foreach (
+            KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values
+                ?? Enumerable.Empty<KivoTrack>()
+        )
             ImportOldRecord(track.UniqueID);
-        if (!Drives.Exists(static drive => drive.PlayerId.Length == 0)) return;
+        if (!Drives.Exists(static drive => drive.PlayerId.Length == 0))
+            return;
         _drives = Drives.ConvertAll(drive => drive.PlayerId.Length == 0 ? drive with { PlayerId = playerId } : drive);
         Store();
     }
@@ -44,16 +52,22 @@ internal sealed class KivoUnconfirmedDrives
     public void ImportOldRecord(int trackUID)
     {
         string name = OldRecordPrefix + trackUID.ToString(CultureInfo.InvariantCulture);
-        if (!StoredPrefsHelper.TryGetString(name, out string stored)) return;
-        if (stored.Split(' ') is [var lap, var speed] && int.TryParse(lap, CultureInfo.InvariantCulture, out int lapTimeMS)
-            && int.TryParse(speed, CultureInfo.InvariantCulture, out int topSpeedKMH))
+        if (!StoredPrefsHelper.TryGetString(name, out string stored))
+            return;
+        if (
+            stored.Split(' ') is [var lap, var speed]
+            && int.TryParse(lap, CultureInfo.InvariantCulture, out int lapTimeMS)
+            && int.TryParse(speed, CultureInfo.InvariantCulture, out int topSpeedKMH)
+        )
             Add("", new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH), distanceMeters: 0);
         StoredPrefsHelper.DeleteKey(name);
     }
 
     private void Store()
     {
-        if (Drives.Count == 0) StoredPrefsHelper.EmptyString(StoredName);
-        else StoredPrefsHelper.SetString(StoredName, new JSONArray(Drives.Select(static drive => drive.ToJSON())).ToString());
+        if (Drives.Count == 0)
+            StoredPrefsHelper.EmptyString(StoredName);
+        else
+            StoredPrefsHelper.SetString(StoredName, new JSONArray(Drives.Select(static drive => drive.ToJSON())).ToString());
     }
 }

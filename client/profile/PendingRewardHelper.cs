@@ -35,32 +35,36 @@ public static class PendingRewardHelper
     private static Action? _helmetGiftClaimedCallback;
     private static bool _isChoosing;
 
-    static PendingRewardHelper() => GameLoop.Ended += static () =>
+    static PendingRewardHelper() =>
+        GameLoop.Ended += static () =>
         {
-        _carGiftClaimedCallback = null;
-        _helmetGiftClaimedCallback = null;
-        _isChoosing = false;
-        Shop = null;
-    };
+            _carGiftClaimedCallback = null;
+            _helmetGiftClaimedCallback = null;
+            _isChoosing = false;
+            Shop = null;
+        };
 
     /// <summary>
     /// The screen for choosing gifts. Null while the shop isn't loaded: players then choose their gifts the next time they open the shop.
     /// </summary>
     public static IPassGiftShop? Shop { get; set; }
 
-    public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
+    public static bool DoPlayerHavePendingReward(string pendingRewardUID) =>
+        KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
 
     /// <summary>Returns false only while the car of the player's pass is waiting to be claimed.</summary>
     public static bool HasPlayerReceivedCar(string pendingRewardUID) =>
         FindPass(pendingRewardUID) is not { CarModelDescriptionUID: SEASON_PASS_GIFT_AVAILABLE };
 
     /// <summary>Returns false only while the helmet of the player's pass is waiting to be claimed.</summary>
-    public static bool HasPlayerReceivedHelmet(string pendingRewardUID) => FindPass(pendingRewardUID) is not { HelmetUID: SEASON_PASS_GIFT_AVAILABLE };
+    public static bool HasPlayerReceivedHelmet(string pendingRewardUID) =>
+        FindPass(pendingRewardUID) is not { HelmetUID: SEASON_PASS_GIFT_AVAILABLE };
 
     /// <summary>Returns whether the season's pass is still sold.</summary>
     public static bool IsPendingRewardAvailable(string pendingRewardUID)
     {
-        if (pendingRewardUID == NoPass) return false;
+        if (pendingRewardUID == NoPass)
+            return false;
         if (!int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year))
             return Refuse($"pendingRewardUID ({pendingRewardUID}) parsing to integer failed");
         return FindOffer(pendingRewardUID) is not null || Refuse($"no offer with tags SeasonPass and {year}");
@@ -73,8 +77,13 @@ public static class PendingRewardHelper
     }
 
     /// <summary>Returns the offer for the pass of a year, or null once it has expired.</summary>
-    public static StoreDescription? FindOffer(string pendingRewardUID) => !int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year) ? null
-        : ShopHelpers.GetItemsByTags([ServerTag.SeasonPass, TaggedPurchasable.GetYearTag(year)]).OfType<StoreDescription>().FirstOrDefault(static offer => !offer.HasExpired());
+    public static StoreDescription? FindOffer(string pendingRewardUID) =>
+        !int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year)
+            ? null
+            : ShopHelpers
+                .GetItemsByTags([ServerTag.SeasonPass, TaggedPurchasable.GetYearTag(year)])
+                .OfType<StoreDescription>()
+                .FirstOrDefault(static offer => !offer.HasExpired());
 
     public static void SetPendingRewardBought(string pendingRewardUID) => PrepareStepAfterPassBought(pendingRewardUID);
 
@@ -135,7 +144,8 @@ public static class PendingRewardHelper
                 PurchaseHelper.WearHelmet(int.Parse(helmetShortCode, CultureInfo.InvariantCulture));
                 InvokeOnce(ref _helmetGiftClaimedCallback);
             }
-            else Logger.LogError(nameof(PendingRewardHelper), "Couldn't claim Season Pass Gift Helmet");
+            else
+                Logger.LogError(nameof(PendingRewardHelper), "Couldn't claim Season Pass Gift Helmet");
             _helmetGiftClaimedCallback = null;
         });
         FinishPendingRewardSequence();
@@ -144,7 +154,8 @@ public static class PendingRewardHelper
     /// <summary>Restores the menu after the last gift. Later calls do nothing, because the player may have opened another page.</summary>
     public static void FinishPendingRewardSequence()
     {
-        if (_isChoosing) Shop?.ReturnToMenu();
+        if (_isChoosing)
+            Shop?.ReturnToMenu();
         _isChoosing = false;
     }
 
@@ -153,7 +164,10 @@ public static class PendingRewardHelper
 
     private static void Claim(string pass, string car, string helmet, Action<bool>? callback)
     {
-        if (KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success)));
+        if (KivoPlayerProfile.Current is { } player)
+            GSManager.TryGetInstance?.AddRequest(
+                new GSClaimPassGiftRequest(player, pass, car, helmet, (success, _) => callback?.Invoke(success))
+            );
     }
 
     private static void InvokeOnce(ref Action? callback)

@@ -19,9 +19,16 @@ public sealed class PreferencesProfile
     /// <summary>The keys under which the device stores the settings.</summary>
     internal static readonly string[] StoredKeys =
     [
-        MusicVolumeStoredPrefKey, SoundVolumeStoredPrefKey, UISoundVolumeStoredPrefKey, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey,
-        OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey, SpeedUnitStoredPrefKey,
-        TermsOfUseStoredPrefKey, BatteryEconomyStoredPrefKey, HapticFeedbackStoredPrefKey,
+        MusicVolumeStoredPrefKey,
+        SoundVolumeStoredPrefKey,
+        UISoundVolumeStoredPrefKey,
+        OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey,
+        OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey,
+        OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey,
+        SpeedUnitStoredPrefKey,
+        TermsOfUseStoredPrefKey,
+        BatteryEconomyStoredPrefKey,
+        HapticFeedbackStoredPrefKey,
     ];
 
     private float _musicVolumePreference = 1f;
@@ -88,7 +95,8 @@ public sealed class PreferencesProfile
         get => _speedUnitPreference;
         set
         {
-            if (_speedUnitPreference == value) return;
+            if (_speedUnitPreference == value)
+                return;
             _speedUnitPreference = value;
             StoredPrefsHelper.SetInt(SpeedUnitStoredPrefKey, (int)value);
             _speedUnitChangedEvent.Alive?.Invoke(value);
@@ -113,22 +121,24 @@ public sealed class PreferencesProfile
         get => _useBatteryEconomy;
         set
         {
-            if (_useBatteryEconomy == value) return;
+            if (_useBatteryEconomy == value)
+                return;
             StoreSyncMode();
             StoreIfChanged(ref _useBatteryEconomy, value, BatteryEconomyStoredPrefKey);
             UpdateBatteryEconomy();
         }
     }
 
-    private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
+    private static IGraphicsQualityProfile? QualityProfile =>
+        GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
 
     /// <summary>Loads the stored settings. Without a stored value, the speed unit becomes miles per hour, and other settings don't change.</summary>
     public void Clear()
     {
         RetrieveSoundValues();
         RetrieveOldSoundValues();
-        _speedUnitPreference = StoredPrefsHelper.TryGetInt(SpeedUnitStoredPrefKey, out int unit) && unit == (int)SpeedUnit.KMH
-            ? SpeedUnit.KMH : SpeedUnit.MPH;
+        _speedUnitPreference =
+            StoredPrefsHelper.TryGetInt(SpeedUnitStoredPrefKey, out int unit) && unit == (int)SpeedUnit.KMH ? SpeedUnit.KMH : SpeedUnit.MPH;
         LoadIfStored(ref _hasAcceptedTermsOfUse, TermsOfUseStoredPrefKey);
         StoreSyncMode();
         LoadIfStored(ref _useBatteryEconomy, BatteryEconomyStoredPrefKey);
@@ -138,7 +148,8 @@ public sealed class PreferencesProfile
 
     public void UpdateBatteryEconomy()
     {
-        if (QualityProfile is not { } quality) return;
+        if (QualityProfile is not { } quality)
+            return;
         quality.VSyncCount = _useBatteryEconomy ? IGraphicsQualityProfile.VSyncMode.EverySecondVBlank : _originalSyncMode;
         GraphicsQualityManager.SetVSyncMode(quality.VSyncCount);
     }
@@ -152,40 +163,49 @@ public sealed class PreferencesProfile
 
     public void RetrieveOldSoundValues()
     {
-        if (!(LoadIfStored(ref _oldMusicVolumePreference, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey)
-            & LoadIfStored(ref _oldSoundVolumePreference, OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey)
-            & LoadIfStored(ref _oldUiSoundVolumePreference, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey)))
+        if (
+            !(
+                LoadIfStored(ref _oldMusicVolumePreference, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey)
+                & LoadIfStored(ref _oldSoundVolumePreference, OldVolumeStoredPrefKeyModifier + SoundVolumeStoredPrefKey)
+                & LoadIfStored(ref _oldUiSoundVolumePreference, OldVolumeStoredPrefKeyModifier + UISoundVolumeStoredPrefKey)
+            )
+        )
             Logger.LogWarning(nameof(PreferencesProfile), "Can't retrieve old volume player from StoredPrefs.");
     }
 
     private void StoreSyncMode()
     {
-        if (!_useBatteryEconomy && QualityProfile is { } quality) _originalSyncMode = quality.VSyncCount;
+        if (!_useBatteryEconomy && QualityProfile is { } quality)
+            _originalSyncMode = quality.VSyncCount;
     }
 
     private static void StoreIfChanged(ref bool current, bool value, string key)
     {
-        if (current == value) return;
+        if (current == value)
+            return;
         current = value;
         StoredPrefsHelper.SetBool(key, value);
     }
 
     private static void StoreIfChanged(ref float current, float value, string key)
     {
-        if (current == value) return;
+        if (current == value)
+            return;
         current = value;
         StoredPrefsHelper.SetFloat(key, value);
     }
 
     private static bool LoadIfStored(ref float current, string key)
     {
-        if (!StoredPrefsHelper.TryGetFloat(key, out float value)) return false;
+        if (!StoredPrefsHelper.TryGetFloat(key, out float value))
+            return false;
         current = value;
         return true;
     }
 
     private static void LoadIfStored(ref bool current, string key)
     {
-        if (StoredPrefsHelper.TryGetBool(key, out bool value)) current = value;
+        if (StoredPrefsHelper.TryGetBool(key, out bool value))
+            current = value;
     }
 }

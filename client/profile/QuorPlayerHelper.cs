@@ -33,7 +33,11 @@ public static class QuorPlayerHelper
     static QuorPlayerHelper() => GameLoop.Ended += static () => _levelUpEvent = default;
 
     /// <summary>Raised with each new level.</summary>
-    public static event Action<uint> LevelUpEvent { add => _levelUpEvent.Add(value); remove => _levelUpEvent.Remove(value); }
+    public static event Action<uint> LevelUpEvent
+    {
+        add => _levelUpEvent.Add(value);
+        remove => _levelUpEvent.Remove(value);
+    }
 
     private static int LastLevel => KivoExperienceHelpers.Desc?.Levels.Count ?? 1;
 
@@ -51,12 +55,14 @@ public static class QuorPlayerHelper
     /// <summary>Returns the player's level, or 0 while there is no player.</summary>
     public static uint GetCurrentLevel(IPlayerProfile? forcedProfile = null) =>
         Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player
-            ? GetLevel((uint)player.WalletProfile.XP) : 0;
+            ? GetLevel((uint)player.WalletProfile.XP)
+            : 0;
 
     /// <summary>Returns the level that the game displays.</summary>
     public static int GetShownLevel(IPlayerProfile? forcedProfile = null) => Math.Max(0, (int)GetCurrentLevel(forcedProfile) - 1);
 
-    public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) => GetLevelProgression(GetCurrentXP(forcedProfile));
+    public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) =>
+        GetLevelProgression(GetCurrentXP(forcedProfile));
 
     /// <summary>Returns the progress to the next level, from 0 to 1. It is always 1 at the last level.</summary>
     public static float GetLevelProgression(uint totalXp) =>
@@ -74,16 +80,20 @@ public static class QuorPlayerHelper
     /// <param name="silent">Passed to the wallet's listeners: whether the displayed counters can stay unchanged.</param>
     public static void AddExperience(int experiencePoints, bool silent)
     {
-        if (Find(null, $"Trying to add {experiencePoints} XP to the player, but we have no player profile !") is not { } player) return;
+        if (Find(null, $"Trying to add {experiencePoints} XP to the player, but we have no player profile !") is not { } player)
+            return;
         uint level = GetCurrentLevel();
         player.WalletProfile.ApplyCurrency(Consumable.XP, player.WalletProfile.XP + experiencePoints, silent, raiseEvent: true);
-        while (level < GetCurrentLevel()) _levelUpEvent.Alive?.Invoke(++level);
+        while (level < GetCurrentLevel())
+            _levelUpEvent.Alive?.Invoke(++level);
     }
 
     public static bool IsInTutorial() => false;
 
     public static bool IsVehiclePossessed(IPurchasable purchasable) => InventoryHelper.IsAlreadyPossessed(purchasable.GetItemId());
+
     public static bool IsItemAlreadyPossessed(string item) => InventoryHelper.IsAlreadyPossessed(item);
+
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
     /// <summary>
@@ -91,13 +101,15 @@ public static class QuorPlayerHelper
     /// </summary>
     /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
-        player.InventoryProfile.Items.Exists(owned => owned.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
+        player.InventoryProfile.Items.Exists(owned => owned.UniqueId == item)
+        || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
 
     /// <summary>Returns whether the player's inventory or purchases on the world map contain an item for this context.</summary>
     /// <param name="context">What an item is bought for, for example an event.</param>
     /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
-        player.InventoryProfile.Items.Exists(owned => owned.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
+        player.InventoryProfile.Items.Exists(owned => owned.Context == context)
+        || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
 
     /// <summary>Counts the player's copies of an item, including purchases on the world map that haven't been delivered yet.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
@@ -105,23 +117,28 @@ public static class QuorPlayerHelper
         + player.PurchasedContexts.Count(bought => !bought.Done && bought.Item == purchasableId);
 
     /// <summary>Returns the icon for use in texts; empty if there is none.</summary>
-    public static string GetConsumableIconString(Consumable consumable) => consumable switch
-    {
-        Consumable.ResourcePoint => TextIcon.RESOURCE_POINTS,
-        Consumable.KivoTicket => TextIcon.KIVO_TICKETS,
-        Consumable.CupPoint => TextIcon.CUPS_POINTS,
-        _ => "",
-    };
+    public static string GetConsumableIconString(Consumable consumable) =>
+        consumable switch
+        {
+            Consumable.ResourcePoint => TextIcon.RESOURCE_POINTS,
+            Consumable.KivoTicket => TextIcon.KIVO_TICKETS,
+            Consumable.CupPoint => TextIcon.CUPS_POINTS,
+            _ => "",
+        };
 
     /// <summary>Returns the player's cars in a new list.</summary>
     /// <param name="includeExtraVehicles">Whether to include lent cars.</param>
     public static List<QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
-        if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
+        if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner)
+            return [];
         List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.GetCars() : owner.Vehicles];
-        if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent) return cars;
+        if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent)
+            return cars;
         // A car that was bought in a car event is also among the lent cars until the event is over. Don't list it twice.
-        cars.RemoveAll(own => lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID));
+        cars.RemoveAll(own =>
+            lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID)
+        );
         cars.AddRange(lent.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>());
         return cars;
     }
@@ -136,24 +153,43 @@ public static class QuorPlayerHelper
     /// <summary>Returns whether one of the player's cars may enter the event. The event's classes take precedence over its list of cars.</summary>
     public static bool HaveRightVehiclesForEvent(Event? eventWanted)
     {
-        if (eventWanted is null || Find(null, "Trying to know player event stuff, but we have no player profile !") is null) return false;
+        if (eventWanted is null || Find(null, "Trying to know player event stuff, but we have no player profile !") is null)
+            return false;
         List<QuorVehicleProfile> cars = RetrievePlayerCars(includeExtraVehicles: true);
         if (eventWanted.VehicleClasses.Count > 0)
-            return cars.Exists(car => car.FindModelDescription() is { } model && eventWanted.VehicleClasses.Contains(Catalog.ClassesBySubClass[model.GameplayDescription.SubClass]));
-        return eventWanted.VehicleDescriptions.Count == 0 ? cars.Count > 0
-            : cars.Exists(car => VehicleHelpers.FindDescription(car) is { } found && eventWanted.VehicleDescriptions.Contains(found.UniqueID));
+            return cars.Exists(car =>
+                car.FindModelDescription() is { } model
+                && eventWanted.VehicleClasses.Contains(Catalog.ClassesBySubClass[model.GameplayDescription.SubClass])
+            );
+        return eventWanted.VehicleDescriptions.Count == 0
+            ? cars.Count > 0
+            : cars.Exists(car =>
+                VehicleHelpers.FindDescription(car) is { } found && eventWanted.VehicleDescriptions.Contains(found.UniqueID)
+            );
     }
 
     /// <summary>
     /// Sends the player profile to the world map's services if the flags include `Player`. Ignores the other flags, because the backend keeps its own
     /// record of that data. If nothing is sent, the callback gets true immediately.
     /// </summary>
-    public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
+    public static void UploadProfilesPooled(
+        ProfileUploadFlags uploadFlags,
+        bool ignoreDirty,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null,
+        IJobsOwnerProfile? forcedOwnerProfile = null
+    )
     {
-        if (uploadFlags.HasFlag(ProfileUploadFlags.Player) && CareerConnection.Signed is { } career && (forcedOwnerProfile is null or KivoPlayerProfile || ReferenceEquals(forcedOwnerProfile, career))
-            && CareerConnection.Find<QuorPlayerProfileService>() is { } service) service.PerformUploadPlayerProfile(career, ignoreDirty, callback, delay);
-        else callback.Alive?.Invoke(true);
+        if (
+            uploadFlags.HasFlag(ProfileUploadFlags.Player)
+            && CareerConnection.Signed is { } career
+            && (forcedOwnerProfile is null or KivoPlayerProfile || ReferenceEquals(forcedOwnerProfile, career))
+            && CareerConnection.Find<QuorPlayerProfileService>() is { } service
+        )
+            service.PerformUploadPlayerProfile(career, ignoreDirty, callback, delay);
+        else
+            callback.Alive?.Invoke(true);
     }
 
     /// <summary>Sends parts of the player's career on the world map in a single request, after the player has signed in for multiplayer.</summary>
@@ -161,8 +197,14 @@ public static class QuorPlayerHelper
     /// Called once: with the result of the first part, with true if there is nothing to send, or with false if the career or the services are
     /// missing.
     /// </param>
-    public static void UploadProfilesPooledMultiplayer(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
-        QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
+    public static void UploadProfilesPooledMultiplayer(
+        ProfileUploadFlags uploadFlags,
+        bool ignoreDirty,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null,
+        IJobsOwnerProfile? forcedOwnerProfile = null
+    )
     {
         QuorHttpRestRequestPool? pool = requestPool ?? (INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(null);
         _UploadProfilesPooled(uploadFlags, ignoreDirty, callback, delay, pool, forcedOwnerProfile);
@@ -178,14 +220,25 @@ public static class QuorPlayerHelper
             RequestHelper.Instance.PerformDiscoverZone(zoneUniqueId, discover, player, callback, delay);
     }
 
-    private static void _UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay,
-        QuorHttpRestRequestPool? pool, IJobsOwnerProfile? forcedOwnerProfile)
+    private static void _UploadProfilesPooled(
+        ProfileUploadFlags uploadFlags,
+        bool ignoreDirty,
+        Action<bool>? callback,
+        TimeSpan? delay,
+        QuorHttpRestRequestPool? pool,
+        IJobsOwnerProfile? forcedOwnerProfile
+    )
     {
         QuorPlayerProfile? player = QuorPlayerProgressionHelper.FindProfile();
-        QuorPlayerProfileService? service = INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorPlayerProfileService>() : null;
+        QuorPlayerProfileService? service = INetworkManager.HasInstance
+            ? INetworkManager.GetNetworkService<QuorPlayerProfileService>()
+            : null;
         if (player is null || service is null)
         {
-            Logger.LogError(nameof(QuorPlayerHelper), $"Trying to UploadProfilesPooled but we have no {(player is null ? "player profile" : "valid network or service")} !");
+            Logger.LogError(
+                nameof(QuorPlayerHelper),
+                $"Trying to UploadProfilesPooled but we have no {(player is null ? "player profile" : "valid network or service")} !"
+            );
             callback.Alive?.Invoke(false);
             return;
         }
@@ -193,26 +246,35 @@ public static class QuorPlayerHelper
         Send(ProfileUploadFlags.Player, onUploaded => service.PerformUploadPlayerProfile(player, ignoreDirty, onUploaded, delay, pool));
         Send(ProfileUploadFlags.Vehicles, onUploaded =>
         {
-            if (lender is not null) service.PerformUploadPlayerEventVehicles(lender, ignoreDirty, onUploaded, delay, pool);
-            else service.PerformUploadPlayerVehicles(player, ignoreDirty, onUploaded, delay, pool);
+            if (lender is not null)
+                service.PerformUploadPlayerEventVehicles(lender, ignoreDirty, onUploaded, delay, pool);
+            else
+                service.PerformUploadPlayerVehicles(player, ignoreDirty, onUploaded, delay, pool);
         });
         Send(ProfileUploadFlags.DeduzazovudIrad, onUploaded =>
         {
-            if (lender is not null) service.PerformUploadPlayerEventPerformanceShop(lender, ignoreDirty, onUploaded, delay, pool);
-            else service.PerformUploadPlayerPerformanceShop(player, ignoreDirty, onUploaded, delay, pool);
+            if (lender is not null)
+                service.PerformUploadPlayerEventPerformanceShop(lender, ignoreDirty, onUploaded, delay, pool);
+            else
+                service.PerformUploadPlayerPerformanceShop(player, ignoreDirty, onUploaded, delay, pool);
         });
         Send(ProfileUploadFlags.Jobs, onUploaded =>
         {
-            if (lender is not null) service.PerformUploadPlayerEventJobs(lender, ignoreDirty, onUploaded, delay, pool);
-            else service.PerformUploadPlayerJobs(player, ignoreDirty, onUploaded, delay, pool);
+            if (lender is not null)
+                service.PerformUploadPlayerEventJobs(lender, ignoreDirty, onUploaded, delay, pool);
+            else
+                service.PerformUploadPlayerJobs(player, ignoreDirty, onUploaded, delay, pool);
         });
-        Send(ProfileUploadFlags.Inventory, onUploaded => service.PerformUploadPlayerInventory(player, ignoreDirty, onUploaded, delay, pool));
+        Send(ProfileUploadFlags.Inventory, onUploaded =>
+            service.PerformUploadPlayerInventory(player, ignoreDirty, onUploaded, delay, pool)
+        );
         Send(ProfileUploadFlags.SeasonalContent, onUploaded => service.PerformUploadPlayerSeasonalContent(player, onUploaded, delay, pool));
         callback.Alive?.Invoke(true);
 
         void Send(ProfileUploadFlags part, Action<Action<bool>?> upload)
         {
-            if (!uploadFlags.HasFlag(part)) return;
+            if (!uploadFlags.HasFlag(part))
+                return;
             Action<bool>? onUploaded = callback;
             callback = null;
             upload(onUploaded);
@@ -221,7 +283,8 @@ public static class QuorPlayerHelper
 
     private static IPlayerProfile? Find(IPlayerProfile? forced, string complaint)
     {
-        if ((forced ?? GameManager.TryGetInstance?.PlayerProfile) is { } player) return player;
+        if ((forced ?? GameManager.TryGetInstance?.PlayerProfile) is { } player)
+            return player;
         Logger.LogError(nameof(QuorPlayerHelper), complaint);
         return null;
     }

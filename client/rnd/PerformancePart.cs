@@ -19,15 +19,15 @@ public sealed partial class PerformancePart : IUnique
 
     private EquipRnDPartState _previousEquipState = EquipRnDPartState.Unequiped;
 
-    static PerformancePart() => GameLoop.Ended += static () => {
-        _isNewFlagRemovedEvent = default;
-        _partSnappedEvent = default;
-    };
+    static PerformancePart() =>
+        GameLoop.Ended += static () =>
+        {
+            _isNewFlagRemovedEvent = default;
+            _partSnappedEvent = default;
+        };
 
     /// <summary>For deserialisation.</summary>
-    public PerformancePart()
-    {
-    }
+    public PerformancePart() { }
 
     /// <summary>Creates a preview of a part.</summary>
     public PerformancePart(int partDescUID, int level)
@@ -89,8 +89,10 @@ public sealed partial class PerformancePart : IUnique
     public RuntimePerformanceStats ComputeCurrentStatsImprovement(int levelOffset)
     {
         RuntimePerformanceStats stats = default;
-        if (Description is not { } description) return stats;
-        for (int i = 0; i < Math.Min(Math.Max(1, Level + levelOffset), description.UpgradeStats.Count); i++) stats += description.UpgradeStats[i];
+        if (Description is not { } description)
+            return stats;
+        for (int i = 0; i < Math.Min(Math.Max(1, Level + levelOffset), description.UpgradeStats.Count); i++)
+            stats += description.UpgradeStats[i];
         return stats;
     }
 
@@ -98,26 +100,34 @@ public sealed partial class PerformancePart : IUnique
 
     /// <summary>Returns what the next level adds. All 0 at the last level.</summary>
     public RuntimePerformanceStats GetUpgradeStats() =>
-        GetRequiredPartCount() != LastLevel && Description?.UpgradeStats.ElementAtOrDefault(Level) is { } step ? step : default(RuntimePerformanceStats);
+        GetRequiredPartCount() != LastLevel && Description?.UpgradeStats.ElementAtOrDefault(Level) is { } step
+            ? step
+            : default(RuntimePerformanceStats);
 
     /// <summary>Returns what a legendary part adds to the deck.</summary>
-    public RuntimePerformanceStats LegendaryComputeCurrentStatsImprovement(IPerformanceStats deckStats) => CurrentStats.ComputeStatAsBonusPercentage(deckStats);
+    public RuntimePerformanceStats LegendaryComputeCurrentStatsImprovement(IPerformanceStats deckStats) =>
+        CurrentStats.ComputeStatAsBonusPercentage(deckStats);
 
     /// <summary>Returns the number of copies required for the next level, or -1 if there is none.</summary>
-    public int GetRequiredPartCount() => Description is { } description && RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(Level) is { } step
-        ? Math.Max(LastLevel, step.GetPartCount(description.Rarity)) : LastLevel;
+    public int GetRequiredPartCount() =>
+        Description is { } description && RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(Level) is { } step
+            ? Math.Max(LastLevel, step.GetPartCount(description.Rarity))
+            : LastLevel;
 
     public bool IsUpgradable() => GetRequiredPartCount() is >= 1 and var required && PartCount >= required;
 
     /// <summary>Returns whether the part has copies to recycle. Epic and legendary parts can't be recycled.</summary>
-    public bool IsRecyclable() => Rarity is PartRarity.Regular or PartRarity.Rare && PartCount >= 1
+    public bool IsRecyclable() =>
+        Rarity is PartRarity.Regular or PartRarity.Rare
+        && PartCount >= 1
         && RnDHelpers.Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(Rarity) >= 0f;
 
     public void IncrementPartCount() => PartCount++;
 
     public void RemoveIsNewFlag()
     {
-        if (!IsNew) return;
+        if (!IsNew)
+            return;
         IsNew = false;
         RnDHelpers.GetRnDProfile()?.SetDirty();
         _isNewFlagRemovedEvent.Alive?.Invoke(this, Category);
@@ -129,15 +139,21 @@ public sealed partial class PerformancePart : IUnique
     public void OnPartChangedSlot(IRnDProfile profile)
     {
         EquipRnDPartState state = FindEquipState(profile);
-        if (state == _previousEquipState || Description is not { } description) return;
+        if (state == _previousEquipState || Description is not { } description)
+            return;
         _previousEquipState = state;
         _partSnappedEvent.Alive?.Invoke(state, description);
     }
 
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.PerformancePartDescUID.Value] is not { } description
-            || json[Keys.RnD.PerformancePartLevel.Value] is not { } level || json[Keys.RnD.PerformancePartCount.Value] is not { } count) return false;
+        if (
+            json?[Keys.UID.Value] is not { } id
+            || json[Keys.RnD.PerformancePartDescUID.Value] is not { } description
+            || json[Keys.RnD.PerformancePartLevel.Value] is not { } level
+            || json[Keys.RnD.PerformancePartCount.Value] is not { } count
+        )
+            return false;
         UniqueID = id.AsInt;
         PartDescUID = description.AsInt;
         Level = level.AsInt;
@@ -152,13 +168,16 @@ public sealed partial class PerformancePart : IUnique
 
     private void InitWithCatalog()
     {
-        if (RnDHelpers.Catalog?.HasDescription() == true) Init();
-        else if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += OnCatalogLoaded;
+        if (RnDHelpers.Catalog?.HasDescription() == true)
+            Init();
+        else if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent += OnCatalogLoaded;
     }
 
     private void OnCatalogLoaded()
     {
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnCatalogLoaded;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= OnCatalogLoaded;
         Init();
     }
 }

@@ -11,9 +11,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
     private Listeners<Action> _slotUnlockedEvent;
 
     /// <summary>For deserialisation.</summary>
-    public PerformanceSlot()
-    {
-    }
+    public PerformanceSlot() { }
 
     public PerformanceSlot(bool isLocked, PerformancePart? part)
     {
@@ -23,7 +21,11 @@ public sealed class PerformanceSlot : IUnique, ISavable
         Init();
     }
 
-    public event Action SlotUnlockedEvent { add => _slotUnlockedEvent.Add(value); remove => _slotUnlockedEvent.Remove(value); }
+    public event Action SlotUnlockedEvent
+    {
+        add => _slotUnlockedEvent.Add(value);
+        remove => _slotUnlockedEvent.Remove(value);
+    }
 
     public int UniqueID { get; private set; }
 
@@ -36,9 +38,11 @@ public sealed class PerformanceSlot : IUnique, ISavable
         get => _part;
         set
         {
-            if (ReferenceEquals(value, _part)) return;
+            if (ReferenceEquals(value, _part))
+                return;
             _part = value;
-            if (_profile is null) return;
+            if (_profile is null)
+                return;
             _profile.OnPartChanged(this);
             value?.OnPartChangedSlot(_profile);
         }
@@ -49,7 +53,8 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public void Unlock()
     {
-        if (!IsLocked) return;
+        if (!IsLocked)
+            return;
         IsLocked = false;
         _slotUnlockedEvent.Alive?.Invoke();
     }
@@ -59,11 +64,13 @@ public sealed class PerformanceSlot : IUnique, ISavable
     /// <summary>Reads the slot. The caller reports the change once for all slots.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
+        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked)
+            return false;
         UniqueID = id.AsInt;
         IsLocked = isLocked.AsBool;
         JSONNode? partJson = json[Keys.RnD.PerformanceSlotPart.Value];
-        PerformancePart part = _part is { } current && current.UniqueID == (partJson?[Keys.UID.Value]).AsInt ? current : new PerformancePart();
+        PerformancePart part =
+            _part is { } current && current.UniqueID == (partJson?[Keys.UID.Value]).AsInt ? current : new PerformancePart();
         _part = part.SetFromJSON(partJson) && part.PartDescUID != 0 ? part : null;
         return true;
     }
@@ -74,16 +81,19 @@ public sealed class PerformanceSlot : IUnique, ISavable
     /// <summary>Sets the part without reporting it.</summary>
     internal void SetPart(PerformancePart? part) => _part = part;
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.UID.Value] = JSONNode.Text(UniqueID), [Keys.RnD.IsPerformanceSlotLocked.Value] = JSONNode.Text(IsLocked),
-        [Keys.RnD.PerformanceSlotPart.Value] = _part?.ToJSONString() ?? new JSONClass(),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.UID.Value] = JSONNode.Text(UniqueID),
+            [Keys.RnD.IsPerformanceSlotLocked.Value] = JSONNode.Text(IsLocked),
+            [Keys.RnD.PerformanceSlotPart.Value] = _part?.ToJSONString() ?? new JSONClass(),
+        };
 
     public JSONNode SaveToJSON(Savegame.Savegame.Param? param)
     {
         var saved = new JSONClass { ["_uniqueID"] = JSONNode.Text(UniqueID), ["_isLocked"] = JSONNode.Text(IsLocked) };
-        if (_part is not null) saved["_part"] = _part.SaveToJSON(param);
+        if (_part is not null)
+            saved["_part"] = _part.SaveToJSON(param);
         return saved;
     }
 

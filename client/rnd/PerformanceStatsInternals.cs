@@ -6,10 +6,17 @@ public static class PerformanceStatsInternals
     public const int MIN_STAT_VALUE = -1000;
     public const int MAX_STAT_VALUE = 1000;
 
-    public static RuntimePerformanceStats Add(RuntimePerformanceStats a, RuntimePerformanceStats b) => Combine(a, b, static (x, y) => Clamp(x + y));
-    public static RuntimePerformanceStats Subtract(RuntimePerformanceStats a, RuntimePerformanceStats b) => Combine(a, b, static (x, y) => Clamp(x - y));
-    public static RuntimePerformanceStats Multiply(RuntimePerformanceStats a, RuntimePerformanceStats b) => Combine(a, b, static (x, y) => Clamp(x * y));
-    public static RuntimePerformanceStats Divide(RuntimePerformanceStats a, RuntimePerformanceStats b) => Combine(a, b, static (x, y) => Clamp(Round(x / (float)y)));
+    public static RuntimePerformanceStats Add(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
+        Combine(a, b, static (x, y) => Clamp(x + y));
+
+    public static RuntimePerformanceStats Subtract(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
+        Combine(a, b, static (x, y) => Clamp(x - y));
+
+    public static RuntimePerformanceStats Multiply(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
+        Combine(a, b, static (x, y) => Clamp(x * y));
+
+    public static RuntimePerformanceStats Divide(RuntimePerformanceStats a, RuntimePerformanceStats b) =>
+        Combine(a, b, static (x, y) => Clamp(Round(x / (float)y)));
 
     public static RuntimePerformanceStats Scale(RuntimePerformanceStats stats, float scale)
     {
@@ -22,8 +29,14 @@ public static class PerformanceStatsInternals
     public static RuntimePerformanceStats Lerp(RuntimePerformanceStats a, RuntimePerformanceStats b, float t)
     {
         t = Maths.Clamp01(t);
-        return new RuntimePerformanceStats(Between(a.Power, b.Power), Between(a.Aero, b.Aero), Between(a.Lightweight, b.Lightweight),
-            Between(a.Brakes, b.Brakes), Between(a.Handling, b.Handling), Between(a.Starter, b.Starter));
+        return new RuntimePerformanceStats(
+            Between(a.Power, b.Power),
+            Between(a.Aero, b.Aero),
+            Between(a.Lightweight, b.Lightweight),
+            Between(a.Brakes, b.Brakes),
+            Between(a.Handling, b.Handling),
+            Between(a.Starter, b.Starter)
+        );
 
         int Between(int from, int to) => Clamp(Round(from + (to - from) * t));
     }
@@ -34,10 +47,12 @@ public static class PerformanceStatsInternals
 
     public static void Clamp(ref RuntimePerformanceStats stats)
     {
-        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter; stat++) stats[stat] = Clamp(stats[stat]);
+        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter; stat++)
+            stats[stat] = Clamp(stats[stat]);
     }
 
-    public static bool Equals(IPerformanceStats a, object? b) => b is IPerformanceStats other
+    public static bool Equals(IPerformanceStats a, object? b) =>
+        b is IPerformanceStats other
         && (a.Power, a.Aero, a.Brakes, a.Lightweight, a.Handling, a.Starter)
             == (other.Power, other.Aero, other.Brakes, other.Lightweight, other.Handling, other.Starter);
 
@@ -45,7 +60,13 @@ public static class PerformanceStatsInternals
 
     private static int Clamp(int points) => Math.Clamp(points, MIN_STAT_VALUE, MAX_STAT_VALUE);
 
-    private static RuntimePerformanceStats Combine(RuntimePerformanceStats a, RuntimePerformanceStats b, Func<int, int, int> combine) => new(
-        combine(a.Power, b.Power), combine(a.Aero, b.Aero), combine(a.Lightweight, b.Lightweight), combine(a.Brakes, b.Brakes),
-        combine(a.Handling, b.Handling), combine(a.Starter, b.Starter));
+    private static RuntimePerformanceStats Combine(RuntimePerformanceStats a, RuntimePerformanceStats b, Func<int, int, int> combine) =>
+        new(
+            combine(a.Power, b.Power),
+            combine(a.Aero, b.Aero),
+            combine(a.Lightweight, b.Lightweight),
+            combine(a.Brakes, b.Brakes),
+            combine(a.Handling, b.Handling),
+            combine(a.Starter, b.Starter)
+        );
 }

@@ -49,10 +49,12 @@ public sealed partial class ResearchSlot : IUnique
     /// <summary>Whether the parts have been requested. Further requests are ignored until the response has arrived.</summary>
     private bool _isCompleting;
 
-    static ResearchSlot() => GameLoop.Ended += static () => {
-        _researchChangedEvent = default;
-        _fastTrackFinishedEvent = default;
-    };
+    static ResearchSlot() =>
+        GameLoop.Ended += static () =>
+        {
+            _researchChangedEvent = default;
+            _fastTrackFinishedEvent = default;
+        };
 
     public static event Action<ResearchSlotEventType, ResearchSlot> ResearchChangedEvent
     {
@@ -88,8 +90,11 @@ public sealed partial class ResearchSlot : IUnique
     public TimeSpan ResearchDuration { get; private set; }
 
     public bool IsAvailable() => State == ResearchSlotState.Empty;
+
     public bool IsWaiting() => State == ResearchSlotState.Waiting;
+
     public bool IsResearchStarted() => State == ResearchSlotState.Researching;
+
     public bool IsResearchFinished() => State == ResearchSlotState.Finished;
 
     /// <summary>Adds a blueprint.</summary>
@@ -109,7 +114,8 @@ public sealed partial class ResearchSlot : IUnique
         ResearchDuration = TimeSpan.Zero;
         State = ResearchSlotState.Empty;
         LeagueTier = NoLeague;
-        if (!dontSendAnalytics) RaiseChanged(ResearchSlotEventType.LootBoxDetached);
+        if (!dontSendAnalytics)
+            RaiseChanged(ResearchSlotEventType.LootBoxDetached);
     }
 
     public void StartResearch()
@@ -121,12 +127,19 @@ public sealed partial class ResearchSlot : IUnique
     /// <summary>Collects the parts. Finishing early costs tickets, except for beginners.</summary>
     public void CompleteResearch(bool isFastTrack)
     {
-        if (_isCompleting || State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;
+        if (
+            _isCompleting
+            || State is not (ResearchSlotState.Researching or ResearchSlotState.Finished)
+            || KivoPlayerProfile.Current is not { } player
+        )
+            return;
         int price = RnDHelpers.ComputeFastTrackCost(this);
         if (player.WalletProfile.KivoTickets >= price || TutorialManager.IsPlayerInTutorialLeague())
         {
             _isCompleting = true;
-            RnDHelpers.CompleteResearch(player, UniqueID, (success, profile, _, parts) => OnResearchCompleted(success, profile, parts, isFastTrack));
+            RnDHelpers.CompleteResearch(player, UniqueID, (success, profile, _, parts) =>
+                OnResearchCompleted(success, profile, parts, isFastTrack)
+            );
             return;
         }
         ResearchAnalytics.ReportMissingCurrency(FastTrackProduct, CurrencyType.KivoCredits, price);
@@ -135,13 +148,16 @@ public sealed partial class ResearchSlot : IUnique
     }
 
     /// <summary>Returns the remaining time. It is negative if the research is over or hasn't started.</summary>
-    public TimeSpan ComputeTimeLeft() => State == ResearchSlotState.Empty ? TimeSpan.MinValue : ResearchDuration - (ZorvikTime.UtcNow - StartTime);
+    public TimeSpan ComputeTimeLeft() =>
+        State == ResearchSlotState.Empty ? TimeSpan.MinValue : ResearchDuration - (ZorvikTime.UtcNow - StartTime);
+
     public double ComputeTimeLeftMS() => ComputeTimeLeft().TotalMilliseconds;
 
     /// <summary>Updates the state each frame. If the clock was set back, a finished research continues.</summary>
     public void Update()
     {
-        if (State is ResearchSlotState.Empty or ResearchSlotState.Waiting || ZorvikTime.TryGetInstance is not { IsTimeValid: true }) return;
+        if (State is ResearchSlotState.Empty or ResearchSlotState.Waiting || ZorvikTime.TryGetInstance is not { IsTimeValid: true })
+            return;
         bool isOver = ComputeTimeLeft() <= TimeSpan.Zero;
         if (isOver && State == ResearchSlotState.Researching)
         {
@@ -159,16 +175,20 @@ public sealed partial class ResearchSlot : IUnique
 
     public void UpdateResearchDuration()
     {
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= UpdateResearchDuration;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= UpdateResearchDuration;
         if (RnDHelpers.Catalog?.Description is { } description)
             ResearchDuration = TimeSpan.FromMinutes((int)description.GeneralSettings.GetResearchDuration(Rarity));
     }
 
     public void TryUpdateResearchDuration()
     {
-        if (Rarity == PartRarity.None) return;
-        if (RnDHelpers.Catalog?.HasDescription() == true) UpdateResearchDuration();
-        else if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += UpdateResearchDuration;
+        if (Rarity == PartRarity.None)
+            return;
+        if (RnDHelpers.Catalog?.HasDescription() == true)
+            UpdateResearchDuration();
+        else if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent += UpdateResearchDuration;
     }
 
     /// <summary>Schedules a notification for the end of the research.</summary>
@@ -182,8 +202,13 @@ public sealed partial class ResearchSlot : IUnique
 
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.Rarity.Value] is not { } rarity
-            || !json.HasKey(Keys.RnD.ResearchStartTime.Value) || json[Keys.RnD.ResearchState.Value] is not { } state) return false;
+        if (
+            json?[Keys.UID.Value] is not { } id
+            || json[Keys.RnD.Rarity.Value] is not { } rarity
+            || !json.HasKey(Keys.RnD.ResearchStartTime.Value)
+            || json[Keys.RnD.ResearchState.Value] is not { } state
+        )
+            return false;
         UniqueID = id.AsInt;
         Rarity = (PartRarity)rarity.AsInt;
         State = (ResearchSlotState)state.AsInt;
@@ -197,10 +222,12 @@ public sealed partial class ResearchSlot : IUnique
 
     private void OnResearchStarted(bool success, RnDProfile? profile)
     {
-        if (!success) return;
+        if (!success)
+            return;
         AddPush();
         RaiseChanged(ResearchSlotEventType.ResearchStarted);
-        if (!TutorialManager.HasInstance || !TutorialManager.IsPlayerInTutorialLeague()) return;
+        if (!TutorialManager.HasInstance || !TutorialManager.IsPlayerInTutorialLeague())
+            return;
         Logger.Log(nameof(ResearchSlot), "Player is in tutorial league, Auto call complete!");
         CompleteResearch(isFastTrack: true);
     }
@@ -215,7 +242,8 @@ public sealed partial class ResearchSlot : IUnique
         }
         RaiseChanged(ResearchSlotEventType.LootBoxDetached);
         CancelPush();
-        if (isFastTrack) Utils.InvokeEach(_fastTrackFinishedEvent.Alive, handler => handler(true, this));
+        if (isFastTrack)
+            Utils.InvokeEach(_fastTrackFinishedEvent.Alive, handler => handler(true, this));
         _researchCompletedEvent.Alive?.Invoke(profile?.FindPartsByDescs(partsDescsUIDs) ?? []);
     }
 }

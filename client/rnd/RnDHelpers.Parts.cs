@@ -11,6 +11,7 @@ public static partial class RnDHelpers
     public static int ComputeUsedSlots(IRnDProfile? profile) => profile?.Deck.Count(static slot => slot.Part is { UniqueID: not 0 }) ?? 0;
 
     public static int ComputePartsCount(IRnDProfile? profile) => PartsOf(profile).Count();
+
     public static int ComputeNewPartsCount(IRnDProfile? profile) => PartsOf(profile).Count(static part => part.IsNew);
 
     /// <summary>Returns the number of parts with enough copies for their next level.</summary>
@@ -27,23 +28,34 @@ public static partial class RnDHelpers
 
     public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
 
-    public static int ComputeV1PartsValue(IRnDProfile profile) => (int)MathF.Ceiling(AllPartsOf(profile).Sum(static part =>
-        ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity)));
+    public static int ComputeV1PartsValue(IRnDProfile profile) =>
+        (int)
+            MathF.Ceiling(
+                AllPartsOf(profile)
+                    .Sum(static part => ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity))
+            );
 
     /// <summary>Returns the value of the player's upgrades in resource points.</summary>
-    public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
-        Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
+    public static int ComputeV1UpgradesValue(IRnDProfile profile) =>
+        AllPartsOf(profile).Sum(static part => Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
 
     /// <summary>Returns the parts that can be found in a league, including those of lower leagues.</summary>
     /// <param name="leagueIndex">0 for the best league.</param>
     /// <param name="rarity">Null for any.</param>
     /// <param name="category">Null for any.</param>
-    public static List<PerformancePartDescription> GeneratePartDescsList(int leagueIndex, PartRarity? rarity = null, PartCategory? category = null) =>
-    [
-        .. (Catalog?.Description?.BlueprintDropsSettings.BlueprintPools ?? []).Where(pool => pool.LeagueTier >= leagueIndex)
-            .SelectMany(static pool => pool.PartDescUIDs).Select(static part => Catalog!.FindPerformancePartDesc(part)).OfType<PerformancePartDescription>()
-            .Where(part => (rarity is null || part.Rarity == rarity) && (category is null || part.Category == category)),
-    ];
+    public static List<PerformancePartDescription> GeneratePartDescsList(
+        int leagueIndex,
+        PartRarity? rarity = null,
+        PartCategory? category = null
+    ) =>
+        [
+            .. (Catalog?.Description?.BlueprintDropsSettings.BlueprintPools ?? [])
+                .Where(pool => pool.LeagueTier >= leagueIndex)
+                .SelectMany(static pool => pool.PartDescUIDs)
+                .Select(static part => Catalog!.FindPerformancePartDesc(part))
+                .OfType<PerformancePartDescription>()
+                .Where(part => (rarity is null || part.Rarity == rarity) && (category is null || part.Category == category)),
+        ];
 
     /// <param name="total">Number of parts of the category that can be found in the league.</param>
     public static void ComputeCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category, out int owned, out int total)
@@ -62,7 +74,10 @@ public static partial class RnDHelpers
 
     /// <summary>Returns the first league in which a part can be found, or -1.</summary>
     public static int GetUnlockLeagueTier(PerformancePartDescription desc) =>
-        Catalog?.Description?.BlueprintDropsSettings.BlueprintPools.FirstOrDefault(pool => pool.PartDescUIDs.Contains(desc.UniqueID))?.LeagueTier ?? Unknown;
+        Catalog
+            ?.Description?.BlueprintDropsSettings.BlueprintPools.FirstOrDefault(pool => pool.PartDescUIDs.Contains(desc.UniqueID))
+            ?.LeagueTier
+        ?? Unknown;
 
     /// <summary>Returns the league that unlocks a slot of the deck, or -1.</summary>
     public static int GetUnlockLeagueTier(int slotIndex)
@@ -71,7 +86,8 @@ public static partial class RnDHelpers
         foreach (RnDSlotUnlock unlock in Catalog?.Description?.SocketsUnlockingSettings.DeckUnlocks ?? [])
         {
             last += unlock.UnlockedSlotsNb;
-            if (last >= slotIndex) return unlock.LeagueTier;
+            if (last >= slotIndex)
+                return unlock.LeagueTier;
         }
         return Unknown;
     }
@@ -80,7 +96,8 @@ public static partial class RnDHelpers
     public static bool TryGetPerformanceSlotIndexAndCategory(PerformanceSlot slot, IRnDProfile profile, ref int index)
     {
         int found = profile.Deck.IndexOf(slot);
-        if (found >= 0) index = found;
+        if (found >= 0)
+            index = found;
         return found >= 0;
     }
 
@@ -88,25 +105,30 @@ public static partial class RnDHelpers
     public static void UnlockSlots(IRnDProfile profile, int newLeagueTier)
     {
         int open = Catalog?.Description?.SocketsUnlockingSettings.ComputeUnlockedSlotsNb(newLeagueTier) ?? 0;
-        foreach (PerformanceSlot slot in profile.Deck.Take(open)) slot.Unlock();
+        foreach (PerformanceSlot slot in profile.Deck.Take(open))
+            slot.Unlock();
     }
 
     /// <summary>Shows the number of new parts in the main menu. If no part is new, shows the number of possible upgrades.</summary>
     public static void RefreshMainMenuPartNotifications()
     {
-        if (MainMenuNavigator.TryGetInstance is not { } menu || !menu.HasPage(MainMenuPage.RnD)) return;
+        if (MainMenuNavigator.TryGetInstance is not { } menu || !menu.HasPage(MainMenuPage.RnD))
+            return;
         MainMenuNavigatorButton button = menu.GetButton(MainMenuPage.RnD);
         RnDProfile? profile = GetRnDProfile();
         int newParts = ComputeNewPartsCount(profile);
         int upgrades = newParts > 0 ? 0 : ComputeUpgradeCount(profile);
-        if (upgrades > 0) button.ShowNumberedNotification(upgrades, menu.NotificationColors.Green);
-        else button.ShowNumberedNotification(newParts);
+        if (upgrades > 0)
+            button.ShowNumberedNotification(upgrades, menu.NotificationColors.Green);
+        else
+            button.ShowNumberedNotification(newParts);
     }
 
-    private static int SumCopies(PerformancePart part, int firstLevel) => Catalog?.Description?.UpgradeLevels
-        .Take(part.Level).Skip(firstLevel).Sum(step => step.GetPartCount(part.Rarity)) ?? 0;
+    private static int SumCopies(PerformancePart part, int firstLevel) =>
+        Catalog?.Description?.UpgradeLevels.Take(part.Level).Skip(firstLevel).Sum(step => step.GetPartCount(part.Rarity)) ?? 0;
 
-    private static IEnumerable<PerformancePart> PartsOf(IRnDProfile? profile) => AllPartsOf(profile).Where(static part => part.UniqueID != 0);
+    private static IEnumerable<PerformancePart> PartsOf(IRnDProfile? profile) =>
+        AllPartsOf(profile).Where(static part => part.UniqueID != 0);
 
     private static IEnumerable<PerformancePart> AllPartsOf(IRnDProfile? profile) =>
         profile is null ? [] : profile.Deck.Concat(profile.Inventory).Select(static slot => slot.Part).OfType<PerformancePart>();

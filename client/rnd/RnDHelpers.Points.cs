@@ -12,7 +12,8 @@ public static partial class RnDHelpers
 
     public static int GetResearchPointsForLevel(int playerLevel)
     {
-        if (KivoExperienceHelpers.Desc is not null) return KivoExperienceHelpers.GetRnDPoints(playerLevel);
+        if (KivoExperienceHelpers.Desc is not null)
+            return KivoExperienceHelpers.GetRnDPoints(playerLevel);
         Logger.LogError(nameof(RnDHelpers), "KivoExperienceCatalog isn't available, r&d points / level won't be accurate.");
         return 0;
     }
@@ -27,12 +28,14 @@ public static partial class RnDHelpers
 
     public static int ComputeUsedResearchPoints(int deckIndex)
     {
-        if (GetRnDProfile()?.Decks is { } decks && deckIndex >= 0 && deckIndex < decks.Count) return Sum(decks[deckIndex]);
+        if (GetRnDProfile()?.Decks is { } decks && deckIndex >= 0 && deckIndex < decks.Count)
+            return Sum(decks[deckIndex]);
         Logger.LogError(nameof(RnDHelpers), $"Provided deck index {deckIndex} is not valid.");
         return 0;
     }
 
     public static bool CanEquipPart(PerformancePart part) => FitsResearchPoints(part, leaving: null);
+
     public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => FitsResearchPoints(inventoryPart, deckPart);
 
     /// <summary>
@@ -49,16 +52,19 @@ public static partial class RnDHelpers
     /// <summary>Empties decks whose cost has risen above the maximum, and informs the player.</summary>
     public static void CheckResearchPoints()
     {
-        if (KivoPlayerProfile.Current is not { } player || KivoExperienceHelpers.Desc is null) return;
+        if (KivoPlayerProfile.Current is not { } player || KivoExperienceHelpers.Desc is null)
+            return;
         int most = GetCurrentMaxResearchPoints();
         bool hasEmptied = false;
         for (int i = 0; i < player.RndProfile.Decks.Count; i++)
         {
-            if (Sum(player.RndProfile.Decks[i]) <= most) continue;
+            if (Sum(player.RndProfile.Decks[i]) <= most)
+                continue;
             player.RndProfile.EmptyDeck(i);
             hasEmptied = true;
         }
-        if (!hasEmptied) return;
+        if (!hasEmptied)
+            return;
         Logger.Log(nameof(RnDHelpers), "Profile research points exceed maximum, resetting deck.");
         UpdateDeck(player, OnProfileUpdated);
     }
@@ -69,13 +75,15 @@ public static partial class RnDHelpers
     public static int GetUpgradePrice(PerformancePart part, int level) =>
         Catalog?.Description?.ManufactureLevels.ElementAtOrDefault(level)?.GetResourcePoints(part.Rarity) ?? 0;
 
-    public static bool CanBuyUpgrade(PerformancePart part) => KivoPlayerProfile.Current?.WalletProfile.ResourcePoints >= GetUpgradePrice(part);
+    public static bool CanBuyUpgrade(PerformancePart part) =>
+        KivoPlayerProfile.Current?.WalletProfile.ResourcePoints >= GetUpgradePrice(part);
 
     public static int GetMaxUpgradeLevel(PartRarity rarity)
     {
         IReadOnlyList<PerformancePartUpgradeLevel> levels = Catalog?.Description?.UpgradeLevels ?? [];
         int last = levels.Count - 1;
-        while (last >= 0 && levels[last].GetPartCount(rarity) < 0) last--;
+        while (last >= 0 && levels[last].GetPartCount(rarity) < 0)
+            last--;
         return last + 1;
     }
 
@@ -84,17 +92,29 @@ public static partial class RnDHelpers
 
     // Prices in tickets: for all copies of a part, for a given number of copies, and for one copy.
     public static int GetRecyclePrice(PerformancePart part) => GetRecyclePrice(part.PartCount, part.Rarity);
+
     public static int GetRecyclePrice(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecyclePrice(rarity));
+
     public static float GetRecyclePrice(PartRarity rarity) => Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(rarity) ?? 0f;
+
     public static bool CanBuyRecycle(PerformancePart part) => KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= GetRecyclePrice(part);
 
     public static int GetRecycleResourcePoints(PerformancePart part) => GetRecycleResourcePoints(part.PartCount, part.Rarity);
-    public static int GetRecycleResourcePoints(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecycleResourcePoints(rarity));
-    public static float GetRecycleResourcePoints(PartRarity rarity) => Catalog?.Description?.RecycleResourcePointsRewards.GetValueOrDefault(rarity) ?? 0f;
+
+    public static int GetRecycleResourcePoints(int partsCount, PartRarity rarity) =>
+        ResearchPrices.Recycle(partsCount, GetRecycleResourcePoints(rarity));
+
+    public static float GetRecycleResourcePoints(PartRarity rarity) =>
+        Catalog?.Description?.RecycleResourcePointsRewards.GetValueOrDefault(rarity) ?? 0f;
 
     /// <summary>Returns the tickets for finishing the research now, or -1 if none is running.</summary>
-    public static int ComputeFastTrackCost(ResearchSlot slot) => !slot.IsResearchStarted() ? -1
-        : ResearchPrices.FastTrack(slot.ComputeTimeLeft(), Catalog?.Description?.ResearchFastTrackSettings.FastTrackPricePerMinute ?? 0f);
+    public static int ComputeFastTrackCost(ResearchSlot slot) =>
+        !slot.IsResearchStarted()
+            ? -1
+            : ResearchPrices.FastTrack(
+                slot.ComputeTimeLeft(),
+                Catalog?.Description?.ResearchFastTrackSettings.FastTrackPricePerMinute ?? 0f
+            );
 
     /// <summary>Limits the bonus so that no stat exceeds the maximum of a car.</summary>
     public static void ClampStatsBonus(RuntimePerformanceStats baseStats, ref RuntimePerformanceStats bonusStats)
@@ -109,6 +129,7 @@ public static partial class RnDHelpers
 
     private static void OnProfileUpdated(bool success, RnDProfile? profile)
     {
-        if (success) ConfirmDialogManager.TryGetInstance?.QueueDialog(DecksEmptiedDialog, null, false, false, true);
+        if (success)
+            ConfirmDialogManager.TryGetInstance?.QueueDialog(DecksEmptiedDialog, null, false, false, true);
     }
 }

@@ -13,7 +13,8 @@ public static partial class RnDHelpers
     /// <summary>ID of the bindings that convert stats to tuning. Set for cars from another season; null for this season.</summary>
     public static string? CustomPerformanceStatsBindingID { private get; set; }
 
-    private static PerformanceStatsBindings? Bindings => Catalog?.Description is not { } description ? null
+    private static PerformanceStatsBindings? Bindings =>
+        Catalog?.Description is not { } description ? null
         : string.IsNullOrEmpty(CustomPerformanceStatsBindingID) ? description.DefaultPerformanceStatsBindings
         : description.GetCustomPerformanceStatsBindings(CustomPerformanceStatsBindingID);
 
@@ -21,11 +22,13 @@ public static partial class RnDHelpers
     public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats)
     {
         var settings = new DynamicSettings(0f);
-        if (Bindings is not { } bindings) return settings;
+        if (Bindings is not { } bindings)
+            return settings;
         foreach (RnDPerformanceStat stat in _stats)
         {
             float gain = stats.GetStat(stat) * bindings.GetBindingRatio(stat);
-            foreach (DynamicSettingsLevelType level in bindings.GetSettings(stat) ?? []) settings[level] += gain;
+            foreach (DynamicSettingsLevelType level in bindings.GetSettings(stat) ?? [])
+                settings[level] += gain;
         }
         return settings;
     }
@@ -49,7 +52,8 @@ public static partial class RnDHelpers
     public static RuntimePerformanceStats ApplyPiLimit(RuntimePerformanceStats stats, int cappedPi)
     {
         int pi = stats.VehiclePI;
-        if (cappedPi < 0 || cappedPi >= pi) return stats;
+        if (cappedPi < 0 || cappedPi >= pi)
+            return stats;
         RuntimePerformanceStats scaled = stats * (cappedPi / (float)pi);
         return scaled with { Power = scaled.Power + cappedPi - scaled.VehiclePI };
     }
@@ -57,23 +61,32 @@ public static partial class RnDHelpers
     /// <summary>Returns the performance index of a tuning.</summary>
     public static float GetPi(DynamicSettings settings)
     {
-        if (Bindings is not { } bindings) return 0f;
+        if (Bindings is not { } bindings)
+            return 0f;
         float pi = 0f;
         foreach (RnDPerformanceStat stat in _stats)
-            if (bindings.GetSettings(stat) is [var level, ..]) pi += settings[level] / bindings.GetBindingRatio(stat);
+            if (bindings.GetSettings(stat) is [var level, ..])
+                pi += settings[level] / bindings.GetBindingRatio(stat);
         return pi;
     }
 
     /// <summary>Generates random stats for an AI rival. Their total is about as high as usual in the league.</summary>
     /// <param name="leagueIndex">If it is -1, the rival is a little worse than the given stats.</param>
     /// <param name="cups">The rival's own cups.</param>
-    public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex, int cups)
+    public static RuntimePerformanceStats ScramblePerformanceStats(
+        RuntimePerformanceStats stats,
+        int leagueIndex,
+        int eliteLeagueIndex,
+        int cups
+    )
     {
         const float worst = 0.85f;
         const float chance = 0.05f;
         int total = (int)(SharedRandom.Range(worst, 1f) * stats.VehiclePI);
-        if (leagueIndex != -1 && FindRivalsPi(leagueIndex, eliteLeagueIndex, cups) is { } usual) total = (int)(usual * SharedRandom.Range(1f - chance, 1f + chance));
-        if (total < 1) return new RuntimePerformanceStats(0, 0, 0, 0, 0, stats.Starter);
+        if (leagueIndex != -1 && FindRivalsPi(leagueIndex, eliteLeagueIndex, cups) is { } usual)
+            total = (int)(usual * SharedRandom.Range(1f - chance, 1f + chance));
+        if (total < 1)
+            return new RuntimePerformanceStats(0, 0, 0, 0, 0, stats.Starter);
         var shares = new List<int>();
         for (int i = 0; i < 4; i++)
         {
@@ -95,7 +108,8 @@ public static partial class RnDHelpers
         }
         bool isElite = leagueIndex == leagues.Configuration?.EliteLeagueIndex;
         ILeagueElement? league = isElite
-            ? ladder.GetEliteLeague(eliteLeagueIndex, clampEliteLeagueIndex: true) : ladder.GetLeague(leagueIndex, clampLeagueIndex: true);
+            ? ladder.GetEliteLeague(eliteLeagueIndex, clampEliteLeagueIndex: true)
+            : ladder.GetLeague(leagueIndex, clampLeagueIndex: true);
         if (league is null)
         {
             Logger.LogError(nameof(RnDHelpers), isElite ? "Elite league is null" : "League is null");

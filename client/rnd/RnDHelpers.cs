@@ -24,14 +24,17 @@ public static partial class RnDHelpers
     public static RnDProfile? GetRnDProfile() => KivoPlayerProfile.Current?.RndProfile;
 
     /// <summary>Returns the description of a part, or null if the part is unknown.</summary>
-    public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
+    public static PerformancePartDescription? FindPartDesc(int partUID) =>
+        Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
 
     /// <summary>Returns the description of each part; null for unknown parts.</summary>
-    public static PerformancePartDescription?[]? FindPartDescs(int[]? partsUIDs) => partsUIDs is null ? null : Array.ConvertAll(partsUIDs, FindPartDesc);
+    public static PerformancePartDescription?[]? FindPartDescs(int[]? partsUIDs) =>
+        partsUIDs is null ? null : Array.ConvertAll(partsUIDs, FindPartDesc);
 
     internal static KivoRnDCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>();
 
     public static void Log(string msg) => Logger.Log("R&D DEBUG", msg);
+
     public static void MigrationLog(string msg) => Logger.Log("MIGRATION", msg);
 
     // Requests to the backend, which may refuse them.
@@ -40,14 +43,22 @@ public static partial class RnDHelpers
         GSManager.Instance.AddRequest(new GSStartResearchRequest(profile, researchSlotUID, callback));
 
     public static void CompleteResearch(
-        KivoPlayerProfile profile, int researchSlotUID, Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback) =>
-        GSManager.Instance.AddRequest(new GSCompleteResearchRequest(profile, researchSlotUID, callback));
+        KivoPlayerProfile profile,
+        int researchSlotUID,
+        Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback
+    ) => GSManager.Instance.AddRequest(new GSCompleteResearchRequest(profile, researchSlotUID, callback));
 
-    public static void UpgradePart(KivoPlayerProfile profile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback) =>
-        GSManager.Instance.AddRequest(new GSUpgradePartRequest(profile, performancePartUID, callback));
+    public static void UpgradePart(
+        KivoPlayerProfile profile,
+        int performancePartUID,
+        Action<bool, PerformancePart?, WalletProfile?>? callback
+    ) => GSManager.Instance.AddRequest(new GSUpgradePartRequest(profile, performancePartUID, callback));
 
-    public static void RecyclePart(KivoPlayerProfile profile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback) =>
-        GSManager.Instance.AddRequest(new GSRecyclePartRequest(profile, performancePartUID, callback));
+    public static void RecyclePart(
+        KivoPlayerProfile profile,
+        int performancePartUID,
+        Action<bool, PerformancePart?, WalletProfile?>? callback
+    ) => GSManager.Instance.AddRequest(new GSRecyclePartRequest(profile, performancePartUID, callback));
 
     public static void UpdateDeck(KivoPlayerProfile profile, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSUpdateDecksRequest(profile, callback));
@@ -55,6 +66,9 @@ public static partial class RnDHelpers
     /// <summary>Requests a blueprint (a loot box for research) with the given content. For developers.</summary>
     /// <param name="forcedContent">IDs of parts in the catalog; empty for any.</param>
     public static void PickServerLootBox_dbg(
-        KivoPlayerProfile profile, Action<bool, RnDProfile?, PartRarity, int>? callback, PartRarity forcedRarity, int[] forcedContent) =>
-        GSManager.Instance.AddRequest(new GSDropLootBoxRequest_dbg(profile, forcedRarity, forcedContent, callback));
+        KivoPlayerProfile profile,
+        Action<bool, RnDProfile?, PartRarity, int>? callback,
+        PartRarity forcedRarity,
+        int[] forcedContent
+    ) => GSManager.Instance.AddRequest(new GSDropLootBoxRequest_dbg(profile, forcedRarity, forcedContent, callback));
 }

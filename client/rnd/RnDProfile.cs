@@ -20,11 +20,23 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     private Listeners<Action<PerformanceSlot>> _slotChangedEvent;
     private Listeners<Action> _profileReadEvent;
 
-    public event Action<List<PerformanceSlot>> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
-    public event Action<PerformanceSlot> SlotChangedEvent { add => _slotChangedEvent.Add(value); remove => _slotChangedEvent.Remove(value); }
+    public event Action<List<PerformanceSlot>> DeckChangedEvent
+    {
+        add => _deckChangedEvent.Add(value);
+        remove => _deckChangedEvent.Remove(value);
+    }
+    public event Action<PerformanceSlot> SlotChangedEvent
+    {
+        add => _slotChangedEvent.Add(value);
+        remove => _slotChangedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the player's own profile has been read from the backend. Parts may be in other slots now.</summary>
-    public event Action ProfileReadEvent { add => _profileReadEvent.Add(value); remove => _profileReadEvent.Remove(value); }
+    public event Action ProfileReadEvent
+    {
+        add => _profileReadEvent.Add(value);
+        remove => _profileReadEvent.Remove(value);
+    }
 
     public IReadOnlyList<List<PerformanceSlot>> Decks => _decks;
     public IReadOnlyList<List<PerformanceSlot>> Inventories => _inventories;
@@ -35,24 +47,25 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     public bool HasMigrated => false;
     public bool IsDirty { get; private set; }
 
-    public void Init()
-    {
-    }
+    public void Init() { }
 
     public int GetSelectedDeckIndex() => _currentDeckInventoryIndex;
 
     public void SelectDeck(int deckIndex)
     {
-        if (deckIndex == _currentDeckInventoryIndex || GetDeck(deckIndex) is null) return;
+        if (deckIndex == _currentDeckInventoryIndex || GetDeck(deckIndex) is null)
+            return;
         _currentDeckInventoryIndex = deckIndex;
-        if (isOwn) StoredPrefsHelper.SetInt(CurrentDeckKey, deckIndex);
+        if (isOwn)
+            StoredPrefsHelper.SetInt(CurrentDeckKey, deckIndex);
         _deckChangedEvent.Alive?.Invoke(Deck);
     }
 
     /// <summary>Returns the deck with this index, or null. Unlike in other methods, -1 isn't the current deck.</summary>
     public List<PerformanceSlot>? GetDeck(int deckIndex)
     {
-        if (deckIndex >= 0 && deckIndex < _decks.Count) return _decks[deckIndex];
+        if (deckIndex >= 0 && deckIndex < _decks.Count)
+            return _decks[deckIndex];
         Logger.LogError(nameof(RnDProfile), $"Provided deck index ({deckIndex}) is not valid !");
         return null;
     }
@@ -62,7 +75,8 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     /// <summary>Returns the index of the deck that was chosen for a track, or 0 if none was chosen.</summary>
     public int GetDeckForTrack(int trackUID)
     {
-        if (_tracksDecksDictionary.TryGetValue(trackUID, out int deck)) return deck;
+        if (_tracksDecksDictionary.TryGetValue(trackUID, out int deck))
+            return deck;
         Logger.Log(nameof(RnDProfile), $"No deck assign to track with UID : {trackUID}");
         return 0;
     }
@@ -71,7 +85,8 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     {
         if (categoryIndex < 0 || categoryIndex >= RnDHelpers.DeckCategories.Count)
             Logger.LogError(nameof(RnDProfile), $"Deck category index out of range: {categoryIndex}");
-        else if (HasCategory(deckIndex)) _deckCategoriesIndex[deckIndex] = categoryIndex;
+        else if (HasCategory(deckIndex))
+            _deckCategoriesIndex[deckIndex] = categoryIndex;
     }
 
     public int GetDeckCategoryIndex(int deckIndex) => HasCategory(deckIndex) ? _deckCategoriesIndex[deckIndex] : 0;
@@ -100,7 +115,8 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 
     private bool HasCategory(int deckIndex)
     {
-        if ((uint)deckIndex < (uint)_deckCategoriesIndex.Length) return true;
+        if ((uint)deckIndex < (uint)_deckCategoriesIndex.Length)
+            return true;
         Logger.LogError(nameof(RnDProfile), $"Deck index out of range: {deckIndex}");
         return false;
     }

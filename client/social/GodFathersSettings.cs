@@ -5,13 +5,17 @@ namespace Social;
 /// <summary>Players who invite a friend get a reward when the friend reaches one of these levels.</summary>
 public sealed class GodFathersSettings
 {
-    public static readonly IReadOnlyDictionary<SponsorshipSteps, SocialActionType> SocialActionTypeByStep = new Dictionary<SponsorshipSteps, SocialActionType>
+    public static readonly IReadOnlyDictionary<SponsorshipSteps, SocialActionType> SocialActionTypeByStep = new Dictionary<
+        SponsorshipSteps,
+        SocialActionType
+    >
     {
         [SponsorshipSteps.GodfatherFirstConnection] = SocialActionType.GodfatherFirstConnection,
         [SponsorshipSteps.GodfatherLevelUp] = SocialActionType.GodfatherLevelUp,
     };
 
-    [DtdSerializeField] internal List<SponsorshipStepContainer> _stepsByLevel = [];
+    [DtdSerializeField]
+    internal List<SponsorshipStepContainer> _stepsByLevel = [];
 
     public enum SponsorshipSteps
     {
@@ -22,12 +26,13 @@ public sealed class GodFathersSettings
 
     public sealed class SponsorshipStepContainer
     {
-        [DtdSerializeField] internal int _level = -1;
-        [DtdSerializeField] internal SponsorshipSteps _step;
+        [DtdSerializeField]
+        internal int _level = -1;
 
-        public SponsorshipStepContainer()
-        {
-        }
+        [DtdSerializeField]
+        internal SponsorshipSteps _step;
+
+        public SponsorshipStepContainer() { }
 
         public SponsorshipStepContainer(int level, SponsorshipSteps step) => (_level, _step) = (level, step);
 

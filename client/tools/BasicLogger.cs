@@ -11,10 +11,13 @@ public sealed class BasicLogger(string tagName, bool debugMode)
 
     public void Debug(string message, bool isHighlighted)
     {
-        if (!debugMode) return;
+        if (!debugMode)
+            return;
         message += " (Set debug mode to false if you do not want this message)";
-        if (isHighlighted) Logger.LogWarning(tagName, message);
-        else Logger.Log(tagName, message);
+        if (isHighlighted)
+            Logger.LogWarning(tagName, message);
+        else
+            Logger.Log(tagName, message);
     }
 
     /// <summary>Writes the message in every mode.</summary>
@@ -22,7 +25,8 @@ public sealed class BasicLogger(string tagName, bool debugMode)
 
     public void Warning(string message)
     {
-        if (debugMode) Logger.LogWarning(tagName, message);
+        if (debugMode)
+            Logger.LogWarning(tagName, message);
     }
 
     /// <summary>Writes the error in every mode.</summary>
@@ -32,14 +36,16 @@ public sealed class BasicLogger(string tagName, bool debugMode)
     public static string LogDictionnaryAsString(IDictionary<string, object?> dictionary)
     {
         var text = new StringBuilder(FirstLine);
-        foreach ((string key, object? value) in dictionary) text.Append(Environment.NewLine).Append(">>> ").Append(key).Append(": ").Append(Describe(value));
+        foreach ((string key, object? value) in dictionary)
+            text.Append(Environment.NewLine).Append(">>> ").Append(key).Append(": ").Append(Describe(value));
         return text.Append(Environment.NewLine).Append(LastLine).ToString();
 
-        static string? Describe(object? value) => value switch
-        {
-            IDictionary<string, object?> inner => LogDictionnaryAsString(inner),
-            IList list => string.Concat(list.Cast<object?>().Select(static element => $"{element},")),
-            _ => value?.ToString(),
-        };
+        static string? Describe(object? value) =>
+            value switch
+            {
+                IDictionary<string, object?> inner => LogDictionnaryAsString(inner),
+                IList list => string.Concat(list.Cast<object?>().Select(static element => $"{element},")),
+                _ => value?.ToString(),
+            };
     }
 }

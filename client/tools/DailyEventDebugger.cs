@@ -1,8 +1,11 @@
 /// <summary>Lets developers repeat a daily event as often as they like.</summary>
 public sealed class DailyEventDebugger : Singleton<DailyEventDebugger>
 {
-    [Authored] internal bool _debugModeEnabled;
-    [Authored] internal DuelModeSetup _duelModeSetup = new();
+    [Authored]
+    internal bool _debugModeEnabled;
+
+    [Authored]
+    internal DuelModeSetup _duelModeSetup = new();
 
     public static bool IsEnabled => TryGetInstance is { DebugModeEnabled: true };
 
@@ -12,8 +15,11 @@ public sealed class DailyEventDebugger : Singleton<DailyEventDebugger>
     [Storable]
     public sealed class DuelModeSetup
     {
-        [Authored] internal bool _dontEndDailyEvent = true;
-        [Authored] internal int _numberOfOpponents = 7; // Stored; nothing reads it.
+        [Authored]
+        internal bool _dontEndDailyEvent = true;
+
+        [Authored]
+        internal int _numberOfOpponents = 7; // Stored; nothing reads it.
 
         /// <summary>Whether players can repeat an event that they have won.</summary>
         public bool DontEndDailyEvent => _dontEndDailyEvent;

@@ -29,7 +29,11 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     }
 
     /// <summary>Raised when the developer selects another item.</summary>
-    public event DebugComboBoxDelegate Selection { add => _selectionEvent.Add(value); remove => _selectionEvent.Remove(value); }
+    public event DebugComboBoxDelegate Selection
+    {
+        add => _selectionEvent.Add(value);
+        remove => _selectionEvent.Remove(value);
+    }
 
     /// <summary>
     /// Index of the selected item. An invalid index shows the initial text. Setting the index doesn't raise <see cref="Selection"/>.
@@ -41,7 +45,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         {
             selectedItemIndex = value;
             _chosen = (uint)value < (uint)listContent.Count ? listContent[value] : null;
-            if (_button != null) _button.Text = ButtonContent;
+            if (_button != null)
+                _button.Text = ButtonContent;
         }
     }
 
@@ -55,12 +60,14 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         button.Text = ButtonContent;
         SceneObject face = button.Transform.Parent!.SceneObject;
         face.GetComponent<Image>()!.BlocksPointers = true;
-        face.AddComponent<Button>().Clicked.AddListener(() =>
-        {
-            bool wasOpen = IsOpen;
-            _open?.Close();
-            if (!wasOpen) Open((UiRect)face.Transform, position);
-        });
+        face.AddComponent<Button>()
+            .Clicked.AddListener(() =>
+            {
+                bool wasOpen = IsOpen;
+                _open?.Close();
+                if (!wasOpen)
+                    Open((UiRect)face.Transform, position);
+            });
         return selectedItemIndex;
     }
 
@@ -69,27 +76,38 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     {
         float width = button.Width * ListWidth;
         float height = button.Height * count;
-        if (position == DropBoxPosition.Bottom) return new Rect(button.X, button.Y + button.Height, width, height);
+        if (position == DropBoxPosition.Bottom)
+            return new Rect(button.X, button.Y + button.Height, width, height);
         float top = MathF.Max(0f, MathF.Min(button.Y, screenHeight - height));
         return new Rect(position == DropBoxPosition.Right ? button.X + button.Width : button.X - width, top, width, height);
     }
 
     private void Open(UiRect button, DropBoxPosition position)
     {
-        if (Canvas.Of(button) is not { } canvas) return;
+        if (Canvas.Of(button) is not { } canvas)
+            return;
         var screen = (UiRect)canvas.Root.Transform;
         Span<Vector3> corners = stackalloc Vector3[4];
         button.GetWorldCorners(corners);
         Vector3 corner = screen.InverseTransformPoint(corners[1]);
-        Rect place = PlaceList(new Rect(corner.X - screen.Rect.XMin, screen.Rect.YMax - corner.Y, button.Size.X, button.Size.Y),
-            listContent.Count, position, screen.Size.Y);
+        Rect place = PlaceList(
+            new Rect(corner.X - screen.Rect.XMin, screen.Rect.YMax - corner.Y, button.Size.X, button.Size.Y),
+            listContent.Count,
+            position,
+            screen.Size.Y
+        );
 
         UiRect view = DeveloperOverlay.Add(screen, "List");
         view.Pivot = _topLeftAnchor;
         _list = view.SceneObject;
         _open = this;
         // A long list scrolls.
-        view.Set(_topLeftAnchor, _topLeftAnchor, new Vector2(place.X, -place.Y), new Vector2(place.Width, MathF.Min(place.Height, screen.Size.Y - place.Y)));
+        view.Set(
+            _topLeftAnchor,
+            _topLeftAnchor,
+            new Vector2(place.X, -place.Y),
+            new Vector2(place.Width, MathF.Min(place.Height, screen.Size.Y - place.Y))
+        );
         Paint(view, _ground);
         _list.AddComponent<RectMask>();
         UiRect content = DeveloperOverlay.Add(view, "Content");
@@ -99,7 +117,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         scroll.Horizontal = false;
         scroll.Movement = ScrollMovement.Clamped;
         scroll.Content = content;
-        for (int i = 0; i < listContent.Count; i++) AddItem(content, i, button.Size.Y);
+        for (int i = 0; i < listContent.Count; i++)
+            AddItem(content, i, button.Size.Y);
     }
 
     private void AddItem(UiRect content, int index, float height)
@@ -120,7 +139,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     internal void Choose(int index)
     {
         Close();
-        if (index == selectedItemIndex) return;
+        if (index == selectedItemIndex)
+            return;
         SelectedItemIndex = index;
         _selectionEvent.Alive?.Invoke(this);
     }
@@ -129,7 +149,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     {
         EngineObject.Destroy(_list);
         _list = null;
-        if (_open == this) _open = null;
+        if (_open == this)
+            _open = null;
     }
 
     private static void Paint(UiRect place, Color color)

@@ -26,7 +26,8 @@ public abstract class DebugPanel : Component
     protected override void OnFrame()
     {
         _sinceRefresh += Clock.UnscaledFrameTime;
-        if (_sinceRefresh < RefreshSeconds) return;
+        if (_sinceRefresh < RefreshSeconds)
+            return;
         _sinceRefresh = 0f;
         _window.Refresh();
     }

@@ -25,17 +25,28 @@ public sealed partial class DeveloperDesk
     /// </summary>
     private static readonly (string Name, Setting Find)[] _settings =
     [
-        ("IncludeUnavailableItems", static settings => ref settings._includeUnavailableItems), ("AllowOfflineMode", static settings => ref settings._allowOfflineMode),
-        ("ForceOfflineMode", static settings => ref settings._forceOfflineMode), ("EnableFacebookInEditor", static settings => ref settings._enableFacebookInEditor),
-        ("SaveLocalGhosts", static settings => ref settings._saveLocalGhosts), ("LoadLocalGhosts", static settings => ref settings._loadLocalGhosts),
-        ("ForceRaceReplay", static settings => ref settings._forceRaceReplay), ("RivalsInOwnCars", static settings => ref settings._replaceDerbyOpponentsWithSelfVehicles),
-        ("NoBackOnTrack", static settings => ref settings._noBackOnTrack), ("NoFakeSimulation", static settings => ref settings._noFakeSimulation),
-        ("NoWrongWay", static settings => ref settings._noWrongWay), ("DebugAREnabled", static settings => ref settings._enableDebugAR),
-        ("LoadOfficialData", static settings => ref settings._loadOfficialData), ("StayOnMainRacingLine", static settings => ref settings._stayOnMainRacingLine),
-        ("OnlySynchronizeRival", static settings => ref settings._onlySynchronizeRivalInDuelMode), ("IgnoreRefreshEventInMap", static settings => ref settings._ignoreRefreshEventInMap),
-        ("NoSoloLock", static settings => ref settings._disableChampionshipSoloLock), ("ShowAllZones", static settings => ref settings._showAllZones),
-        ("ShowAllPvPEvents", static settings => ref settings._showAllPvPEvents), ("ShowAllVehicleDealers", static settings => ref settings._showAllVehicleDealers),
-        ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
+        ("IncludeUnavailableItems", static settings => ref settings._includeUnavailableItems),
+        ("AllowOfflineMode", static settings => ref settings._allowOfflineMode),
+        ("ForceOfflineMode", static settings => ref settings._forceOfflineMode),
+        ("EnableFacebookInEditor", static settings => ref settings._enableFacebookInEditor),
+        ("SaveLocalGhosts", static settings => ref settings._saveLocalGhosts),
+        ("LoadLocalGhosts", static settings => ref settings._loadLocalGhosts),
+        ("ForceRaceReplay", static settings => ref settings._forceRaceReplay),
+        ("RivalsInOwnCars", static settings => ref settings._replaceDerbyOpponentsWithSelfVehicles),
+        ("NoBackOnTrack", static settings => ref settings._noBackOnTrack),
+        ("NoFakeSimulation", static settings => ref settings._noFakeSimulation),
+        ("NoWrongWay", static settings => ref settings._noWrongWay),
+        ("DebugAREnabled", static settings => ref settings._enableDebugAR),
+        ("LoadOfficialData", static settings => ref settings._loadOfficialData),
+        ("StayOnMainRacingLine", static settings => ref settings._stayOnMainRacingLine),
+        ("OnlySynchronizeRival", static settings => ref settings._onlySynchronizeRivalInDuelMode),
+        ("IgnoreRefreshEventInMap", static settings => ref settings._ignoreRefreshEventInMap),
+        ("NoSoloLock", static settings => ref settings._disableChampionshipSoloLock),
+        ("ShowAllZones", static settings => ref settings._showAllZones),
+        ("ShowAllPvPEvents", static settings => ref settings._showAllPvPEvents),
+        ("ShowAllVehicleDealers", static settings => ref settings._showAllVehicleDealers),
+        ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap),
+        ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
     ];
 
     // The tint of buttons whose action can't be undone, and the colour of headings.
@@ -50,36 +61,65 @@ public sealed partial class DeveloperDesk
 
     private void FillGame(DeveloperWindow page)
     {
-        page.Text(static () => GameManager.TryGetInstance is { } game ? $"{game.CurrentGameModeType}, {game.CurrentGameLoopState}" : "The game begins.");
-        page.Buttons(("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
-            ("All stars", QuorPlayerProgressionHelper.GiveAllStars), ("No stars", QuorPlayerProgressionHelper.RemoveAllStars),
-            ("Notes on the map's league", static () => LeagueManager.TryGetInstance?.LeagueMenu?.SwitchToPanel(Zorvik.UI.UILeagueMenu.PanelType.Debug)));
-        page.Toggles(Switch<ResolutionModifier>("Resolution"), Switch<Rewards.RewardMessageFiller>("Map's rewards"),
-            Switch<DeduzazovudIrad.CameraPlacer>("Car pictures", static tool => tool._camera = CameraManager.MainFrameCurrentCamera?.GetComponent<DeduzazovudIrad.CameraCloseUp>()));
-        page.Toggles(Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
+        page.Text(static () =>
+            GameManager.TryGetInstance is { } game ? $"{game.CurrentGameModeType}, {game.CurrentGameLoopState}" : "The game begins."
+        );
+        page.Buttons(
+            ("Versions", static () => GameManager.TryGetInstance?._gameContexts.ForEach(static context => context.OnDebugGUI())),
+            ("All stars", QuorPlayerProgressionHelper.GiveAllStars),
+            ("No stars", QuorPlayerProgressionHelper.RemoveAllStars),
+            ("Notes on the map's league", static () =>
+                LeagueManager.TryGetInstance?.LeagueMenu?.SwitchToPanel(Zorvik.UI.UILeagueMenu.PanelType.Debug)
+            )
+        );
+        page.Toggles(
+            Switch<ResolutionModifier>("Resolution"),
+            Switch<Rewards.RewardMessageFiller>("Map's rewards"),
+            Switch<DeduzazovudIrad.CameraPlacer>("Car pictures", static tool =>
+                tool._camera = CameraManager.MainFrameCurrentCamera?.GetComponent<DeduzazovudIrad.CameraCloseUp>()
+            )
+        );
+        page.Toggles(
+            Switch<DailyEventDebugger>("Daily events again", static tool => tool._debugModeEnabled = true),
             ("Halloween", _isHalloween, isOn =>
             {
                 _isHalloween = isOn;
-                (GetComponentInChildren<HalloweenToggleDebug>(includeInactive: true) ?? Add<HalloweenToggleDebug>("Halloween")).ToggleHalloweenMode(isOn);
-            }
-        ));
+                (
+                    GetComponentInChildren<HalloweenToggleDebug>(includeInactive: true) ?? Add<HalloweenToggleDebug>("Halloween")
+                ).ToggleHalloweenMode(isOn);
+            })
+        );
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
-        for (int i = 0; i + 1 < _settings.Length; i += 2) page.Toggles(Describe(_settings[i]), Describe(_settings[i + 1]));
+        for (int i = 0; i + 1 < _settings.Length; i += 2)
+            page.Toggles(Describe(_settings[i]), Describe(_settings[i + 1]));
         page.Buttons(("Forget what was noted on this device", settings.DeleteStoredPrefs));
 
-        (string, bool, Action<bool>) Describe((string Name, Setting Find) each) => (each.Name, each.Find(settings), isOn => each.Find(settings) = isOn);
+        (string, bool, Action<bool>) Describe((string Name, Setting Find) each) =>
+            (each.Name, each.Find(settings), isOn => each.Find(settings) = isOn);
     }
 
     private void FillPlayer(DeveloperWindow page)
     {
-        page.Text(static () => KivoPlayerProfile.Current is { } player ? $"{player.Nickname}, league {player.Ranking.LeagueTier}, {player.Ranking.CupsPoints} cups" : "Nobody plays.");
+        page.Text(static () =>
+            KivoPlayerProfile.Current is { } player
+                ? $"{player.Nickname}, league {player.Ranking.LeagueTier}, {player.Ranking.CupsPoints} cups"
+                : "Nobody plays."
+        );
         TextField amount = page.Fields(("Amount", "1000"))[0];
-        page.Buttons(("Tickets", () => Credit(Consumable.KivoTicket)), ("Research points", () => Credit(Consumable.ResourcePoint)), ("Experience", () => Credit(Consumable.XP)));
-        page.Buttons(("Cups", () => SendRequest(player => new GSSetCupsPointsRequest_dbg(player, DeveloperWindow.ReadNumber(amount), null))),
-            ("Adverts again", () => SendRequest(static player => new GSResetAdsProfileRequest_dgb(player, null))));
+        page.Buttons(
+            ("Tickets", () => Credit(Consumable.KivoTicket)),
+            ("Research points", () => Credit(Consumable.ResourcePoint)),
+            ("Experience", () => Credit(Consumable.XP))
+        );
+        page.Buttons(
+            ("Cups", () => SendRequest(player => new GSSetCupsPointsRequest_dbg(player, DeveloperWindow.ReadNumber(amount), null))),
+            ("Adverts again", () => SendRequest(static player => new GSResetAdsProfileRequest_dgb(player, null)))
+        );
         InspectorColors.PushBackgroundColor(_irreversibleTint);
-        page.Buttons(("Everything", () => SendRequest(static player => new GSUnlockEverythingRequest_dbg(player, null))),
-            ("A newcomer again", () => SendRequest(static _ => new GSResetKivoPlayerRequest_dbg(null))));
+        page.Buttons(
+            ("Everything", () => SendRequest(static player => new GSUnlockEverythingRequest_dbg(player, null))),
+            ("A newcomer again", () => SendRequest(static _ => new GSResetKivoPlayerRequest_dbg(null)))
+        );
         InspectorColors.PopBackgroundColor();
         InspectorColors.PushTextColor(_title);
         page.Text("The career on the world map:");
@@ -94,7 +134,8 @@ public sealed partial class DeveloperDesk
         page.Buttons(("Go on as that player", identity.OnStealButtonPressed));
 #endif
 
-        void Credit(Consumable currency) => SendRequest(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
+        void Credit(Consumable currency) =>
+            SendRequest(player => new GSCreditCurrencyRequest_dbg(player, currency, DeveloperWindow.ReadNumber(amount), null));
     }
 
     private void FillEvents(DeveloperWindow page) => (_events = new GPEventDebugPanel()).Show(page);
@@ -110,31 +151,52 @@ public sealed partial class DeveloperDesk
     {
         page.Text(static () => Race is { } race ? $"{race.GetType().Name} with {race.RacersCount} cars" : "No race");
         page.Text("U: films and pictures of a race, with keys of their own");
-        page.Buttons(("Drives by itself", static () => (Race as IKivoRaceMode)?.ToggleAutoPilot()), ("Throw the others up", static () => (Race as IKivoRaceMode)?.Pow()));
-        page.Buttons(("Picture", static () => Capture(transparent: false)), ("Picture without a ground", static () => Capture(transparent: true)));
+        page.Buttons(
+            ("Drives by itself", static () => (Race as IKivoRaceMode)?.ToggleAutoPilot()),
+            ("Throw the others up", static () => (Race as IKivoRaceMode)?.Pow())
+        );
+        page.Buttons(
+            ("Picture", static () => Capture(transparent: false)),
+            ("Picture without a ground", static () => Capture(transparent: true))
+        );
         page.Toggles(Switch<FpsAnalyzer>("Frame rate", static tool =>
-        {
-            tool._autoStartRecording = true;
-            tool._recordOnlyDuringRace = true;
-            tool.SceneObject.AddComponent<RacePerformancesStatistics>();
-        }), ("Particles of the car", FindParticles() is not null, static isOn =>
-        {
-            if (isOn) Race?.MainRacer?.Actor?.SceneObject.AddComponent<ParticlesCounter>();
-            else Destroy(FindParticles());
-        }
-        ));
+            {
+                tool._autoStartRecording = true;
+                tool._recordOnlyDuringRace = true;
+                tool.SceneObject.AddComponent<RacePerformancesStatistics>();
+            }), ("Particles of the car", FindParticles() is not null, static isOn =>
+            {
+                if (isOn)
+                    Race?.MainRacer?.Actor?.SceneObject.AddComponent<ParticlesCounter>();
+                else
+                    Destroy(FindParticles());
+            }));
         page.Buttons(("What results look like", () => GetComponentInChildren<RacePerformancesStatistics>()?.TestUI()));
         page.Toggles(Switch<PerformanceGraphsPanel>("Both cars of a duel", MakeGraphs), Switch<OpponentVisualizer>("Rivals", MakeRivals));
-        page.Toggles(Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock), Switch<FrustumFunctionsDebugger>("Is the car in sight?", AddFrustumView));
-        page.Toggles(Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera), Switch<Zorvik.UI.UICarDynamics>("How the car drives", MakeDynamics));
+        page.Toggles(
+            Switch<MultiplayerSynchronizationDebugger>("Common clock", MakeClock),
+            Switch<FrustumFunctionsDebugger>("Is the car in sight?", AddFrustumView)
+        );
+        page.Toggles(
+            Switch<FixedOffsetCam>("A camera that stays beside the car", MakeCamera),
+            Switch<Zorvik.UI.UICarDynamics>("How the car drives", MakeDynamics)
+        );
         page.Toggles(("Rivals: not by distance", Race?.DynamicsLODSwitcher?.enableDebug == true, static isOn =>
+            {
+                if (Race?.DynamicsLODSwitcher is { } rivals)
+                    rivals.enableDebug = isOn;
+            }));
+        page.Buttons(
+            ("All of them slide, or all are simulated", static () =>
+                Race?.DynamicsLODSwitcher?.ToggleLOD(Race.Ranking?.PlayerActiveIndex ?? -1)
+            )
+        );
+        if (GetComponent<ShootTools>() is not { } film || Race is not { } running)
+            return;
+        var cars = new DebugComboBox("Film this car", [.. running.Racers.Select(static racer => racer.Actor?.Name ?? "")])
         {
-            if (Race?.DynamicsLODSwitcher is { } rivals) rivals.enableDebug = isOn;
-        }
-        ));
-        page.Buttons(("All of them slide, or all are simulated", static () => Race?.DynamicsLODSwitcher?.ToggleLOD(Race.Ranking?.PlayerActiveIndex ?? -1)));
-        if (GetComponent<ShootTools>() is not { } film || Race is not { } running) return;
-        var cars = new DebugComboBox("Film this car", [.. running.Racers.Select(static racer => racer.Actor?.Name ?? "")]) { SelectedItemIndex = -1 };
+            SelectedItemIndex = -1,
+        };
         cars.Selection += chosen => film.ChangeRacer(chosen.SelectedItemIndex);
         page.Choice(cars);
         page.Toggles(("Film from the air", film.IsFreeFlyCamEnabled, film.SetActiveFreeFlyCam));
@@ -144,8 +206,11 @@ public sealed partial class DeveloperDesk
 
     private void FillDevices(DeveloperWindow page)
     {
-        page.Toggles(Switch<IngameConsole>("Log", static console => console._toggleKey = Key.None), Switch<TouchDebugger>("Fingers", MakeMark),
-            Switch<InputBindingsTest>("Gamepad", MakeBindings));
+        page.Toggles(
+            Switch<IngameConsole>("Log", static console => console._toggleKey = Key.None),
+            Switch<TouchDebugger>("Fingers", MakeMark),
+            Switch<InputBindingsTest>("Gamepad", MakeBindings)
+        );
         Label buttons = page.Text("", lines: 8);
         Label axes = page.Text("", lines: 8);
         var tester = buttons.SceneObject.AddComponent<InputTester>();
@@ -160,25 +225,47 @@ public sealed partial class DeveloperDesk
         page.Toggles(Switch<HttpStatsUI>("Requests"), Switch<DebugNetwork>("Services of the map"));
         page.Toggles(Switch<DebugSocial>("Social network"), Switch<DebugGetSocial>("Invitations and chats"));
         page.Toggles(Switch<DebugGooglePlay>("One platform's games"), Switch<DebugGameCenter>("The other's"));
-        page.Toggles(Switch<DebugPlayerImage>("Players' pictures", static tool => tool._image = Screen.Capture()), Switch<DebugNotification>("Notifications"));
+        page.Toggles(
+            Switch<DebugPlayerImage>("Players' pictures", static tool => tool._image = Screen.Capture()),
+            Switch<DebugNotification>("Notifications")
+        );
         page.Toggles(Switch<Ads.DebugAds>("Films and adverts"));
         page.Toggles(Switch<NotificationDebugger>("Reminders", MakeReminders), Switch<NotificationTester>("Try a reminder", MakeReminder));
         page.Buttons(("No reminders", NotificationManager.CancelAllScheduledLocalNotification));
         page.Text("Short messages:");
         var messages = page.Content.SceneObject.AddComponent<DebugTwitter>();
         page.Fields(("PIN", ""))[0].Changed.AddListener(messages.SetPin);
-        page.Buttons(4, ("Initialize", messages.Initialize), ("Connect", messages.Connect), ("Enter Pin", messages.EnterPin), ("Image", messages.GetImage),
-            ("Get User Info", messages.GetUserInfo), ("Message", messages.PublishMessage), ("Publish Image", messages.PublishImage), ("Get Friends", messages.GetFriends));
+        page.Buttons(
+            4,
+            ("Initialize", messages.Initialize),
+            ("Connect", messages.Connect),
+            ("Enter Pin", messages.EnterPin),
+            ("Image", messages.GetImage),
+            ("Get User Info", messages.GetUserInfo),
+            ("Message", messages.PublishMessage),
+            ("Publish Image", messages.PublishImage),
+            ("Get Friends", messages.GetFriends)
+        );
     }
 
     private static void Capture(bool transparent)
     {
-        if (Camera.Main is { } camera) HighResScreenshotTool.Capture(camera, Screen.Width * EnlargementFactor, Screen.Height * EnlargementFactor, transparent, null, null);
+        if (Camera.Main is { } camera)
+            HighResScreenshotTool.Capture(
+                camera,
+                Screen.Width * EnlargementFactor,
+                Screen.Height * EnlargementFactor,
+                transparent,
+                null,
+                null
+            );
     }
 
     private static void SendRequest(Func<KivoPlayerProfile, IGSRequest> request)
     {
-        if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } services) services.AddRequest(request(player));
-        else Logger.LogWarning(nameof(DeveloperDesk), "The player isn't signed in.");
+        if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } services)
+            services.AddRequest(request(player));
+        else
+            Logger.LogWarning(nameof(DeveloperDesk), "The player isn't signed in.");
     }
 }

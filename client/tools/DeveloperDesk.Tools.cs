@@ -91,16 +91,26 @@ public sealed partial class DeveloperDesk
     {
         UiRect face = AddFace(OpenFor(tool), new Vector2(640f, 230f));
         string[] titles = ["Name", "Ratio", "State", "Base", "Behaviour", "Assistances", "Auto level", "Exhaustion"];
-        UiRect[] columns = [.. titles.Select((title, i) =>
-        {
-            UiRect column = DeveloperOverlay.Add(face, title);
-            // The column for the names is twice as wide.
-            column.Set(new Vector2(i == 0 ? 0f : (i + 1f) / (titles.Length + 1), 0f), new Vector2((i + 2f) / (titles.Length + 1), 1f), Vector2.Zero, Vector2.Zero);
-            column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth = true;
-            column.Pivot = _topLeft;
-            Write(column, 0f, 1f, 0f, 20f).Text = title;
-            return column;
-        })];
+        UiRect[] columns =
+        [
+            .. titles.Select(
+                (title, i) =>
+                {
+                    UiRect column = DeveloperOverlay.Add(face, title);
+                    // The column for the names is twice as wide.
+                    column.Set(
+                        new Vector2(i == 0 ? 0f : (i + 1f) / (titles.Length + 1), 0f),
+                        new Vector2((i + 2f) / (titles.Length + 1), 1f),
+                        Vector2.Zero,
+                        Vector2.Zero
+                    );
+                    column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth = true;
+                    column.Pivot = _topLeft;
+                    Write(column, 0f, 1f, 0f, 20f).Text = title;
+                    return column;
+                }
+            ),
+        ];
         tool._nameColumn = columns[0];
         tool._ratioColumn = columns[1];
         tool._stateColumn = columns[2];
@@ -139,8 +149,15 @@ public sealed partial class DeveloperDesk
     {
         UiRect face = AddFace(OpenFor(tool), new Vector2(620f, 420f));
         tool._delayValue = Write(face, 0f, 1f, 6f, 22f);
-        (string, Action)[] delays = [("- 30 s", tool.SubDelay30s), ("- 10 s", tool.SubDelay10s), ("+ 10 s", tool.AddDelay10s), ("+ 30 s", tool.AddDelay30s)];
-        for (int i = 0; i < delays.Length; i++) AddButton<Button>(face, i * 0.25f, (i + 1) * 0.25f, 34f, delays[i].Item1).Clicked.AddListener(delays[i].Item2);
+        (string, Action)[] delays =
+        [
+            ("- 30 s", tool.SubDelay30s),
+            ("- 10 s", tool.SubDelay10s),
+            ("+ 10 s", tool.AddDelay10s),
+            ("+ 30 s", tool.AddDelay30s),
+        ];
+        for (int i = 0; i < delays.Length; i++)
+            AddButton<Button>(face, i * 0.25f, (i + 1) * 0.25f, 34f, delays[i].Item1).Clicked.AddListener(delays[i].Item2);
         UiRect room = DeveloperOverlay.Add(face, "Notifications");
         room.Stretch(8f, 8f, 8f, 70f);
         var grid = room.SceneObject.AddComponent<GridLayout>();
@@ -149,7 +166,8 @@ public sealed partial class DeveloperDesk
         tool._firstButton = AddButton<ButtonClassic>(room, 0f, 1f, 0f, "");
     }
 
-    private static T AddButton<T>(UiRect parent, float left, float right, float top, string text) where T : Button, new()
+    private static T AddButton<T>(UiRect parent, float left, float right, float top, string text)
+        where T : Button, new()
     {
         const float height = 28f;
         UiRect face = DeveloperOverlay.Add(parent, text);
@@ -180,7 +198,8 @@ public sealed partial class DeveloperDesk
     /// <summary>Adds a camera that starts at the current camera's position and follows the car.</summary>
     private static void MakeCamera(FixedOffsetCam tool)
     {
-        if (CameraManager.MainFrameCurrentCamera is not { } shown || Race?.MainRacer?.Actor is not { } car) return;
+        if (CameraManager.MainFrameCurrentCamera is not { } shown || Race?.MainRacer?.Actor is not { } car)
+            return;
         tool._target = car.Transform;
         tool.updateOffset = true;
         tool.Transform.Position = shown.Transform.Position;

@@ -18,16 +18,27 @@ public sealed partial class DeveloperDesk : Component
     private bool _isStale;
 
     public DeveloperDesk() =>
-        _pages = [("Game", FillGame), ("Player", FillPlayer), ("Grands prix", FillEvents), ("Race", FillRace), ("Devices", FillDevices), ("Network", FillNetwork), ("Memory", FillMemory)];
+        _pages = [
+            ("Game", FillGame),
+            ("Player", FillPlayer),
+            ("Grands prix", FillEvents),
+            ("Race", FillRace),
+            ("Devices", FillDevices),
+            ("Network", FillNetwork),
+            ("Memory", FillMemory),
+        ];
 
     public bool IsOpen
     {
         get => _screen != null;
         set
         {
-            if (value == IsOpen) return;
-            if (value) Open();
-            else Close();
+            if (value == IsOpen)
+                return;
+            if (value)
+                Open();
+            else
+                Close();
         }
     }
 
@@ -41,11 +52,15 @@ public sealed partial class DeveloperDesk : Component
 
     protected override void OnFrame()
     {
-        if (Keyboard.WasPressed(Key.BackQuote) && !Keyboard.IsTyping) IsOpen = !IsOpen;
-        if (!IsOpen) return;
-        if (_isStale) Fill();
+        if (Keyboard.WasPressed(Key.BackQuote) && !Keyboard.IsTyping)
+            IsOpen = !IsOpen;
+        if (!IsOpen)
+            return;
+        if (_isStale)
+            Fill();
         _sinceRefresh += Clock.UnscaledFrameTime;
-        if (_sinceRefresh < RefreshSeconds) return;
+        if (_sinceRefresh < RefreshSeconds)
+            return;
         _sinceRefresh = 0f;
         _window.Refresh();
     }
@@ -76,20 +91,25 @@ public sealed partial class DeveloperDesk : Component
         CloseEvents();
         _memory?.HideTree();
         _window.Clear();
-        _window.Buttons(PagesInRow, [.. _pages.Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]);
+        _window.Buttons(
+            PagesInRow,
+            [.. _pages.Select(page => (page == _pages[_page] ? $"[{page.Name}]" : page.Name, (Action)(() => ShowPage(page.Name))))]
+        );
         _pages[_page].Fill(_window);
     }
 
     /// <summary>Returns a toggle that adds or removes a tool as a child of the desk.</summary>
-    private (string, bool, Action<bool>) Switch<T>(string name, Action<T>? prepare = null) where T : Component, new() =>
-        (name, GetComponentInChildren<T>() is not null, isOn =>
+    private (string, bool, Action<bool>) Switch<T>(string name, Action<T>? prepare = null)
+        where T : Component, new() => (name, GetComponentInChildren<T>() is not null, isOn =>
         {
-            if (isOn) Add(name, prepare);
-            else if (GetComponentInChildren<T>() is { } former) Destroy(former.SceneObject);
-        }
-    );
+            if (isOn)
+                Add(name, prepare);
+            else if (GetComponentInChildren<T>() is { } former)
+                Destroy(former.SceneObject);
+        });
 
-    private T Add<T>(string name, Action<T>? prepare = null) where T : Component, new()
+    private T Add<T>(string name, Action<T>? prepare = null)
+        where T : Component, new()
     {
         var holder = new SceneObject(name);
         holder.SetActive(false);

@@ -59,7 +59,8 @@ internal static class DeveloperOverlay
         anchor.Y -= RowHeight;
     }
 
-    private static T AddControl<T>(Label label) where T : Selectable, new()
+    private static T AddControl<T>(Label label)
+        where T : Selectable, new()
     {
         SceneObject face = label.Transform.Parent!.SceneObject;
         face.GetComponent<Image>()!.BlocksPointers = true;

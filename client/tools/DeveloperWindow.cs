@@ -102,7 +102,8 @@ internal sealed class DeveloperWindow
     /// <summary>Adds buttons in several rows.</summary>
     public void Buttons(int inRow, params (string Text, Action Pressed)[] buttons)
     {
-        foreach ((string, Action)[] row in buttons.Chunk(inRow)) Buttons(row);
+        foreach ((string, Action)[] row in buttons.Chunk(inRow))
+            Buttons(row);
     }
 
     /// <summary>Adds a row of toggles.</summary>
@@ -179,18 +180,21 @@ internal sealed class DeveloperWindow
 
     public void Refresh()
     {
-        foreach ((Label label, Func<string> text) in _changing) label.Text = text();
+        foreach ((Label label, Func<string> text) in _changing)
+            label.Text = text();
         foreach ((RawImage image, Func<Texture?> find) in _pictures)
         {
             Texture? shown = find();
             image.Texture = shown;
-            image.UiRect.SizeDelta = shown == null ? Vector2.Zero : new Vector2(shown.Width, shown.Height) * (PictureSize / Math.Max(shown.Width, shown.Height));
+            image.UiRect.SizeDelta =
+                shown == null ? Vector2.Zero : new Vector2(shown.Width, shown.Height) * (PictureSize / Math.Max(shown.Width, shown.Height));
         }
     }
 
     public void Clear()
     {
-        for (int i = Content.ChildCount - 1; i >= 0; i--) EngineObject.DestroyNow(Content.GetChild(i).SceneObject);
+        for (int i = Content.ChildCount - 1; i >= 0; i--)
+            EngineObject.DestroyNow(Content.GetChild(i).SceneObject);
         _changing.Clear();
         _pictures.Clear();
         Height = 0f;
@@ -200,7 +204,8 @@ internal sealed class DeveloperWindow
     /// <summary>Runs the action of a control. The control loses the focus first, so that the game receives the keys again.</summary>
     private static void RunAction(Action action)
     {
-        if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);
+        if (EventSystem.Current is { IsSelecting: false } events)
+            events.Select(null);
         try
         {
             action();
@@ -235,7 +240,12 @@ internal sealed class DeveloperWindow
     {
         UiRect cell = DeveloperOverlay.Add(Content, "Cell");
         cell.Pivot = _topLeft;
-        cell.Set(new Vector2((float)index / count, 1f), new Vector2((index + 1f) / count, 1f), new Vector2(0f, -_height), new Vector2(-Gap, height));
+        cell.Set(
+            new Vector2((float)index / count, 1f),
+            new Vector2((index + 1f) / count, 1f),
+            new Vector2(0f, -_height),
+            new Vector2(-Gap, height)
+        );
         return cell;
     }
 }

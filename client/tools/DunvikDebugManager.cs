@@ -25,13 +25,18 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
     /// <summary>Returns a car for races that were started without one.</summary>
     public QuorVehicleProfile? CreateDefaultRaceProfile()
     {
-        if (DebugSettings.DefaultVehicleProfile is { } generator) return generator.GenerateRandomProfile();
-        Log.Warning("[DunvikDebugManager] CreateDefaultRaceProfile is being called but there is no DefaultVehicleProfile set in the debug settings. " +
-            "Trying to default to first model available.");
+        if (DebugSettings.DefaultVehicleProfile is { } generator)
+            return generator.GenerateRandomProfile();
+        Log.Warning(
+            "[DunvikDebugManager] CreateDefaultRaceProfile is being called but there is no DefaultVehicleProfile set in the debug settings. "
+                + "Trying to default to first model available."
+        );
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } catalog)
             Log.Error("[DunvikDebugManager] CreateDefaultRaceProfile is being called but there is no Vehicle Catalog.");
-        else if (catalog.Models.FirstOrDefault() is { } first) return first.CreateDefaultProfile(randomPaint: true);
-        else Log.Error("[DunvikDebugManager] No description found ! We cannot make magic here.");
+        else if (catalog.Models.FirstOrDefault() is { } first)
+            return first.CreateDefaultProfile(randomPaint: true);
+        else
+            Log.Error("[DunvikDebugManager] No description found ! We cannot make magic here.");
         return null;
     }
 
@@ -41,21 +46,26 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         List<SeasonalContentAgent>? found = null;
         foreach (DunvikDebugSettings.DebugSeasonalContentAgent forced in DebugSettings.ActiveSeasonalAgents)
         {
-            if (forced.SeasonalContentUid != seasonalContenDescription.UniqueID) continue;
-            if (seasonalContenDescription.GetAgent(forced.SeasonalContentPhase) is { Count: > 0 } agents) (found ??= []).AddRange(agents);
+            if (forced.SeasonalContentUid != seasonalContenDescription.UniqueID)
+                continue;
+            if (seasonalContenDescription.GetAgent(forced.SeasonalContentPhase) is { Count: > 0 } agents)
+                (found ??= []).AddRange(agents);
         }
         return found;
     }
 
     private void TryRetrieveDebugSettingsOnDisk()
     {
-        if (_debugSettings == null) _debugSettings = Resources.Load<DunvikDebugSettings>(DunvikDebugSettingsFilename);
-        if (_debugSettings == null) _debugSettings = DataAsset.Create<DunvikDebugSettings>();
+        if (_debugSettings == null)
+            _debugSettings = Resources.Load<DunvikDebugSettings>(DunvikDebugSettingsFilename);
+        if (_debugSettings == null)
+            _debugSettings = DataAsset.Create<DunvikDebugSettings>();
     }
 
     protected override void OnNullify()
     {
-        if (_debugSettings is { IsStoredAsset: true } stored && stored != null) Resources.Unload(stored);
+        if (_debugSettings is { IsStoredAsset: true } stored && stored != null)
+            Resources.Unload(stored);
         _debugSettings = null;
         base.OnNullify();
     }

@@ -49,27 +49,51 @@ public sealed partial class DunvikDebugSettings
     public bool DebugAREnabled => _enableDebugAR;
 
     /// <summary>Whether the game runs as a demo for visitors of a racing event.</summary>
-    public bool LoadOfficialData { get => _loadOfficialData; set => _loadOfficialData = value; }
+    public bool LoadOfficialData
+    {
+        get => _loadOfficialData;
+        set => _loadOfficialData = value;
+    }
 
     /// <summary>Whether cars are always tracked along the main racing line, even if another racing line is nearer.</summary>
-    public bool StayOnMainRacingLine { get => _stayOnMainRacingLine; set => _stayOnMainRacingLine = value; }
+    public bool StayOnMainRacingLine
+    {
+        get => _stayOnMainRacingLine;
+        set => _stayOnMainRacingLine = value;
+    }
 
     /// <summary>Whether duels only synchronise the rival's car. Each game then simulates the other cars itself.</summary>
-    public bool OnlySynchronizeRivalInDuelMode { get => _onlySynchronizeRivalInDuelMode; set => _onlySynchronizeRivalInDuelMode = value; }
+    public bool OnlySynchronizeRivalInDuelMode
+    {
+        get => _onlySynchronizeRivalInDuelMode;
+        set => _onlySynchronizeRivalInDuelMode = value;
+    }
 
-    public float OpponentMassCoefficient { get => _opponentMassCoefficient; set => _opponentMassCoefficient = Math.Max(0f, value); }
+    public float OpponentMassCoefficient
+    {
+        get => _opponentMassCoefficient;
+        set => _opponentMassCoefficient = Math.Max(0f, value);
+    }
     public float ControlledRemotelyOpponentMassCoefficient
     {
         get => _controlledRemotelyOpponentMassCoefficient;
         set => _controlledRemotelyOpponentMassCoefficient = Math.Max(0f, value);
     }
-    public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => _positionLerpCoefficient = Maths.Clamp01(value); }
+    public float PositionLerpCoefficient
+    {
+        get => _positionLerpCoefficient;
+        set => _positionLerpCoefficient = Maths.Clamp01(value);
+    }
     public float ControlledRemotelyPositionLerpCoefficient
     {
         get => _controlledRemotelyPositionLerpCoefficient;
         set => _controlledRemotelyPositionLerpCoefficient = Maths.Clamp01(value);
     }
-    public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => _rotationLerpCoefficient = Maths.Clamp01(value); }
+    public float RotationLerpCoefficient
+    {
+        get => _rotationLerpCoefficient;
+        set => _rotationLerpCoefficient = Maths.Clamp01(value);
+    }
     public float ControlledRemotelyRotationLerpCoefficient
     {
         get => _controlledRemotelyRotationLerpCoefficient;
@@ -108,11 +132,27 @@ public sealed partial class DunvikDebugSettings
 
     // The game doesn't use these, but stored settings contain them.
 
-    public bool SkipTutorial { get => _skipTutorial; set => _skipTutorial = value; }
-    public bool NoFirstTimes { get => _noFirstTimes; set => _noFirstTimes = value; }
+    public bool SkipTutorial
+    {
+        get => _skipTutorial;
+        set => _skipTutorial = value;
+    }
+    public bool NoFirstTimes
+    {
+        get => _noFirstTimes;
+        set => _noFirstTimes = value;
+    }
     public DunvikGameModes DefaultGameMode => _defaultGameMode;
-    public bool MapDisplaysSaveController { get => _mapDisplaysSaveController; set => _mapDisplaysSaveController = value; }
-    public bool PerfshopDisplaysSaveController { get => _perfshopDisplaysSaveController; set => _perfshopDisplaysSaveController = value; }
+    public bool MapDisplaysSaveController
+    {
+        get => _mapDisplaysSaveController;
+        set => _mapDisplaysSaveController = value;
+    }
+    public bool PerfshopDisplaysSaveController
+    {
+        get => _perfshopDisplaysSaveController;
+        set => _perfshopDisplaysSaveController = value;
+    }
     public bool VehicleDealerDisplaysSaveController => _vehicleDealerDisplaysSaveController;
     public bool ForceGhostsInTimeAttack => _forceGhostsInTimeAttack;
     public bool UnlimitedRewinds => _unlimitedRewinds;
@@ -120,12 +160,29 @@ public sealed partial class DunvikDebugSettings
     public bool DebugCheckpointRace => _debugCheckpointRace;
     public float SimulationDelayTime => _simulationDelayTime;
     public bool NoVehicleVisibilityManagement => _noVehicleVisibilityManagement;
-    public bool AllowStartMiniGame { get => _allowStartMiniGame; set => _allowStartMiniGame = value; }
-    public bool DisplayDuelAiPi { get => _displayDuelAiPi; set => _displayDuelAiPi = value; }
-    public bool DisplaySafetyRatingInDuelMode { get => _displaySafetyRatingInDuelMode; set => _displaySafetyRatingInDuelMode = value; }
-    public bool DisplayNetworkDataInDuelMode { get => _displayNetworkDataInDuelMode; set => _displayNetworkDataInDuelMode = value; }
+    public bool AllowStartMiniGame
+    {
+        get => _allowStartMiniGame;
+        set => _allowStartMiniGame = value;
+    }
+    public bool DisplayDuelAiPi
+    {
+        get => _displayDuelAiPi;
+        set => _displayDuelAiPi = value;
+    }
+    public bool DisplaySafetyRatingInDuelMode
+    {
+        get => _displaySafetyRatingInDuelMode;
+        set => _displaySafetyRatingInDuelMode = value;
+    }
+    public bool DisplayNetworkDataInDuelMode
+    {
+        get => _displayNetworkDataInDuelMode;
+        set => _displayNetworkDataInDuelMode = value;
+    }
     public bool EnableForceModelDescUIDSForShoot => _enableForceModelDescUIDSForShoot;
-    public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot => _forcedModelDescUIDsForShoot != null ? _forcedModelDescUIDsForShoot : null;
+    public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot =>
+        _forcedModelDescUIDsForShoot != null ? _forcedModelDescUIDsForShoot : null;
 
     /// <summary>Applies the settings for collisions and received positions before a race.</summary>
     internal void ApplyTo(DynamicsManager vehicles)

@@ -9,11 +9,15 @@ public sealed partial class FpsAnalyzer : Component
     private static readonly Vector2 _position = new(620f, -20f);
     private static readonly Vector2 _size = new(330f, 290f);
 
-    [Authored] internal bool _autoStartRecording;
-    [Authored] internal bool _recordOnlyDuringRace;
+    [Authored]
+    internal bool _autoStartRecording;
+
+    [Authored]
+    internal bool _recordOnlyDuringRace;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _mainFpsUpdateInterval = 0.5f;
+    [Authored]
+    internal float _mainFpsUpdateInterval = 0.5f;
 
     private readonly int[] _fpsDistributionCount = new int[(int)FpsRange._count];
     private IRaceMode? _raceMode;
@@ -63,7 +67,9 @@ public sealed partial class FpsAnalyzer : Component
     public float GetRatio(FpsRange range) => _ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / _ticks;
 
     public void ToggleRecording() => _isRecording = !_isRecording;
+
     public void StartRecording() => _isRecording = true;
+
     public void StopRecording() => _isRecording = false;
 
     public void ResetRecording()
@@ -84,7 +90,8 @@ public sealed partial class FpsAnalyzer : Component
     /// <param name="gameSeconds">Game time since the last frame.</param>
     internal void Measure(float seconds, float gameSeconds)
     {
-        if (seconds <= 0f) return;
+        if (seconds <= 0f)
+            return;
         _updateTime += seconds;
         _accum += seconds;
         _updateFrames++;
@@ -95,7 +102,8 @@ public sealed partial class FpsAnalyzer : Component
             _updateFrames = 0;
             _accum = 0f;
         }
-        if (!_isRecording) return;
+        if (!_isRecording)
+            return;
         float rate = 1f / seconds;
         _ticks++;
         _timeSampled += gameSeconds;
@@ -117,10 +125,12 @@ public sealed partial class FpsAnalyzer : Component
         _window.Text(Describe, lines: 7);
         _window.Buttons(("Record", ToggleRecording), ("Reset", ResetRecording));
         _window.Buttons(("Write a report", () => WriteLog()));
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
-        if (game.CurrentGameMode is { } mode) OnGameModeStarted(mode);
+        if (game.CurrentGameMode is { } mode)
+            OnGameModeStarted(mode);
     }
 
     protected override void OnFirstFrame() => _isRecording = _autoStartRecording && !_recordOnlyDuringRace;
@@ -130,12 +140,14 @@ public sealed partial class FpsAnalyzer : Component
         float now = Clock.RealTime;
         Measure(now - _lastFrameTime, Clock.FrameTime);
         _lastFrameTime = now;
-        if (_updateFrames == 0) _window.Refresh();
+        if (_updateFrames == 0)
+            _window.Refresh();
     }
 
     protected override void OnDisable()
     {
-        if (_raceMode is { } race) OnGameModeStopped(race);
+        if (_raceMode is { } race)
+            OnGameModeStopped(race);
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;
@@ -148,28 +160,35 @@ public sealed partial class FpsAnalyzer : Component
 
     private string Describe() =>
         $"""
-        {Write(_currentFps)} fps
-        VSync : {QualitySettings.VSyncCount}, requested was : {VSync}
-        Target frame rate : {Clock.TargetFrameRate} fps
-        """ + (_ticks == 0 ? "" :
-        $"""
+            {Write(_currentFps)} fps
+            VSync : {QualitySettings.VSyncCount}, requested was : {VSync}
+            Target frame rate : {Clock.TargetFrameRate} fps
+            """
+        + (
+            _ticks == 0
+                ? ""
+                : $"""
 
-        Min : {Write(_minFps)} fps / Max : {Write(_maxFps)} fps
-        Average : {Write(_averageFps)} fps
-        Time : {Write(_timeSampled)} sec
-        """) + (_isRecording ? "" : "\nNothing is recorded now.");
+                    Min : {Write(_minFps)} fps / Max : {Write(_maxFps)} fps
+                    Average : {Write(_averageFps)} fps
+                    Time : {Write(_timeSampled)} sec
+                    """
+        )
+        + (_isRecording ? "" : "\nNothing is recorded now.");
 
     private void OnGameModeStarted(IGameMode mode)
     {
         _raceMode = mode as IRaceMode;
-        if (_raceMode is not { } race) return;
+        if (_raceMode is not { } race)
+            return;
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
     }
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is not IRaceMode race) return;
+        if (mode is not IRaceMode race)
+            return;
         race.RaceStartedEvent -= OnRaceStarted;
         race.RaceFinishedEvent -= OnRaceFinished;
         _raceMode = null;
@@ -177,14 +196,16 @@ public sealed partial class FpsAnalyzer : Component
 
     private void OnRaceStarted()
     {
-        if (!_autoStartRecording || !_recordOnlyDuringRace) return;
+        if (!_autoStartRecording || !_recordOnlyDuringRace)
+            return;
         ResetRecording();
         StartRecording();
     }
 
     private void OnRaceFinished(FinishState state)
     {
-        if (!_autoStartRecording || !_recordOnlyDuringRace || !_isRecording) return;
+        if (!_autoStartRecording || !_recordOnlyDuringRace || !_isRecording)
+            return;
         StopRecording();
         WriteLog();
     }

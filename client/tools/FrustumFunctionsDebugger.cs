@@ -5,27 +5,55 @@ public sealed class FrustumFunctionsDebugger : Component
 {
     public static readonly IReadOnlyDictionary<FrustumState, string> TextColors = new Dictionary<FrustumState, string>
     {
-        [FrustumState.Outside] = "#e53939", [FrustumState.Intersects] = "#e5bb39", [FrustumState.Inside] = "#39e54e",
+        [FrustumState.Outside] = "#e53939",
+        [FrustumState.Intersects] = "#e5bb39",
+        [FrustumState.Inside] = "#39e54e",
     };
 
-    [Authored(Optional = true)] internal Camera? _testCamera;
-    [Authored(Optional = true)] internal SphereCollider? _culledSphere;
-    [Authored(Optional = true)] internal Label? _debugText;
-    [Authored] internal int _loopTimes = 1;
+    [Authored(Optional = true)]
+    internal Camera? _testCamera;
 
-    public Camera? TestCamera { get => _testCamera; set => _testCamera = value; }
-    public SphereCollider? CulledSphere { get => _culledSphere; set => _culledSphere = value; }
-    public Label? DebugText { get => _debugText; set => _debugText = value; }
+    [Authored(Optional = true)]
+    internal SphereCollider? _culledSphere;
+
+    [Authored(Optional = true)]
+    internal Label? _debugText;
+
+    [Authored]
+    internal int _loopTimes = 1;
+
+    public Camera? TestCamera
+    {
+        get => _testCamera;
+        set => _testCamera = value;
+    }
+    public SphereCollider? CulledSphere
+    {
+        get => _culledSphere;
+        set => _culledSphere = value;
+    }
+    public Label? DebugText
+    {
+        get => _debugText;
+        set => _debugText = value;
+    }
 
     /// <summary>Number of tests per frame, for measuring their cost.</summary>
-    public int LoopTimes { get => _loopTimes; set => _loopTimes = Math.Max(1, value); }
+    public int LoopTimes
+    {
+        get => _loopTimes;
+        set => _loopTimes = Math.Max(1, value);
+    }
 
     protected override void OnFrame()
     {
-        if (_testCamera == null || _culledSphere == null) return;
+        if (_testCamera == null || _culledSphere == null)
+            return;
         Vector3 center = _culledSphere.Transform.Position;
         var state = FrustumState.Inside;
-        for (int i = 0; i < _loopTimes; i++) state = _testCamera.IsSphereInFrustum(center, _culledSphere.Radius);
-        if (_debugText != null) _debugText.Text = $"Current State : <color={TextColors[state]}>{state}</color>";
+        for (int i = 0; i < _loopTimes; i++)
+            state = _testCamera.IsSphereInFrustum(center, _culledSphere.Radius);
+        if (_debugText != null)
+            _debugText.Text = $"Current State : <color={TextColors[state]}>{state}</color>";
     }
 }

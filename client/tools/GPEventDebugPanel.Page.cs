@@ -18,10 +18,16 @@ internal sealed partial class GPEventDebugPanel
     {
         LogLine($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");
         _eventProfile = profile;
-        if (!_isShown) return;
-        _championshipTitleText.Text = _selectedSeasonAgent is not { } season ? "No season" : $"{_selectedSeasonIndex + 1} of {Events?.ActiveSeasonAgents.Count}: "
-            + $"{season.ContentDescription?.Name}{(season.UtcEnd == DateTime.MaxValue ? "" : $", until {season.UtcEnd:g}")}";
-        bool isLoaded = _selectedSeasonAgent is not null && _selectedSeasonAgent == Events?.CurSeasonAgent && Events?.SeasonalContentProfiles is not null;
+        if (!_isShown)
+            return;
+        _championshipTitleText.Text = _selectedSeasonAgent is not { } season
+            ? "No season"
+            : $"{_selectedSeasonIndex + 1} of {Events?.ActiveSeasonAgents.Count}: "
+                + $"{season.ContentDescription?.Name}{(season.UtcEnd == DateTime.MaxValue ? "" : $", until {season.UtcEnd:g}")}";
+        bool isLoaded =
+            _selectedSeasonAgent is not null
+            && _selectedSeasonAgent == Events?.CurSeasonAgent
+            && Events?.SeasonalContentProfiles is not null;
         _loadChampionshipButton.SceneObject.SetActive(_selectedSeasonAgent is not null && !isLoaded);
         _eventTitleText.Text = isLoaded ? _eventDescription?.LocalizedName ?? "No Event" : "";
         if (!isLoaded || _eventDescription is null)
@@ -52,8 +58,12 @@ internal sealed partial class GPEventDebugPanel
         _raceControl.SetActive(profile is not null);
         foreach (GPEventSerieProfile serie in profile?.Series ?? [])
         {
-            GPEventSessionProfile? session = serie.SessionProfiles.Find(static session => !session.Locked) ?? serie.SessionProfiles.LastOrDefault();
-            (serie.SessionProfiles.FirstOrDefault()?.Type == KivoEventObjectiveType.Time ? _qualifControl : _raceControl).Init(serie, session?.GPEventSessionDescriptionUID ?? -1);
+            GPEventSessionProfile? session = serie.SessionProfiles.Find(static session => !session.Locked)
+                ?? serie.SessionProfiles.LastOrDefault();
+            (serie.SessionProfiles.FirstOrDefault()?.Type == KivoEventObjectiveType.Time ? _qualifControl : _raceControl).Init(
+                serie,
+                session?.GPEventSessionDescriptionUID ?? -1
+            );
         }
     }
 

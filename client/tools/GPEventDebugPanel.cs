@@ -63,9 +63,12 @@ internal sealed partial class GPEventDebugPanel
         _timeControl.TimeChangedEvent += OnTimeChanged;
         RefreshUI(null);
         MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Duel);
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (game.PlayerProfile?.IsSigned() == true) StartEventDebugPanel();
-        else if (game.GetGameContext<IInitializerGameContext>() is { } beginning) beginning.ConnectionHandler += OnConnected;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (game.PlayerProfile?.IsSigned() == true)
+            StartEventDebugPanel();
+        else if (game.GetGameContext<IInitializerGameContext>() is { } beginning)
+            beginning.ConnectionHandler += OnConnected;
     }
 
     /// <summary>Closes the page. If the date was changed, sends it to the services and restarts the game.</summary>
@@ -73,7 +76,8 @@ internal sealed partial class GPEventDebugPanel
     {
         _isShown = false;
         _timeControl.TimeChangedEvent -= OnTimeChanged;
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } beginning) beginning.ConnectionHandler -= OnConnected;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } beginning)
+            beginning.ConnectionHandler -= OnConnected;
         if (_timeControl.TimeChanged)
         {
             SeasonalManager.Instance.TimeOffset = _timeControl.Offset;
@@ -81,53 +85,91 @@ internal sealed partial class GPEventDebugPanel
             GameManager.TryGetInstance?.RestartGame();
             ShopOffersManager.TryGetInstance?.InitOffers();
         }
-        else if (_eventDescription is not null) MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Event);
+        else if (_eventDescription is not null)
+            MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Event);
     }
 
     public void SetSeriePoints(int serieId, long points)
     {
         if (_eventDescription is not null)
-            Send(new GSDebugSetSeriePoints(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) => HandleResult("Serie Points Set", isDone, profile), serieId, points));
+            Send(
+                new GSDebugSetSeriePoints(
+                    Events!.GetCurSeasonID(),
+                    _eventDescription.UniqueID,
+                    (isDone, profile) => HandleResult("Serie Points Set", isDone, profile),
+                    serieId,
+                    points
+                )
+            );
     }
 
     public void SetScoreForSession(int serieId, int sessionUID, long score, long subScore)
     {
-        if (_eventDescription is null) return;
-        Send(new GSSessionScoreRequest(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) =>
-        {
-            HandleResult("Session Score Sent", isDone, profile);
-            if (isDone && profile is not null) Events?.UpdatePushGetRewards(profile.DescriptionUID);
-            Events?.OnGPEventSendScore();
-        }, serieId, sessionUID, score, subScore));
+        if (_eventDescription is null)
+            return;
+        Send(
+            new GSSessionScoreRequest(
+                Events!.GetCurSeasonID(),
+                _eventDescription.UniqueID,
+                (isDone, profile) =>
+                {
+                    HandleResult("Session Score Sent", isDone, profile);
+                    if (isDone && profile is not null)
+                        Events?.UpdatePushGetRewards(profile.DescriptionUID);
+                    Events?.OnGPEventSendScore();
+                },
+                serieId,
+                sessionUID,
+                score,
+                subScore
+            )
+        );
     }
 
     /// <summary>Sends scores for all remaining sessions, one after the other, until the services refuse one.</summary>
     public void AutoCompleteSerie(GPEventSerieProfile serie, long defaultScore, long defaultSubScore, int startSessionIndex)
     {
-        int next = serie.SessionProfiles.FindIndex(Math.Min(startSessionIndex, serie.SessionProfiles.Count), static session => !session.HasScored);
-        if (next < 0 || _eventDescription is null) return;
-        Send(new GSSessionScoreRequest(Events!.GetCurSeasonID(), _eventDescription.UniqueID, (isDone, profile) =>
-        {
-            if (isDone)
-            {
-                RefreshUI(profile);
-                AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
-            }
-            if (profile is not null) Events?.UpdatePushGetRewards(profile.DescriptionUID);
-            LogLine("Auto Complete Serie", isDone);
-            Events?.OnGPEventSendScore();
-        }, serie.SerieId, serie.SessionProfiles[next].GPEventSessionDescriptionUID, defaultScore, defaultSubScore));
+        int next = serie.SessionProfiles.FindIndex(Math.Min(startSessionIndex, serie.SessionProfiles.Count), static session =>
+            !session.HasScored
+        );
+        if (next < 0 || _eventDescription is null)
+            return;
+        Send(
+            new GSSessionScoreRequest(
+                Events!.GetCurSeasonID(),
+                _eventDescription.UniqueID,
+                (isDone, profile) =>
+                {
+                    if (isDone)
+                    {
+                        RefreshUI(profile);
+                        AutoCompleteSerie(profile?.GetSerieProfile(serie.SerieId) ?? serie, defaultScore, defaultSubScore, next + 1);
+                    }
+                    if (profile is not null)
+                        Events?.UpdatePushGetRewards(profile.DescriptionUID);
+                    LogLine("Auto Complete Serie", isDone);
+                    Events?.OnGPEventSendScore();
+                },
+                serie.SerieId,
+                serie.SessionProfiles[next].GPEventSessionDescriptionUID,
+                defaultScore,
+                defaultSubScore
+            )
+        );
     }
 
     private static void Send(IGSRequest request) => GSManager.TryGetInstance?.AddRequest(request);
+
     private static void LogLine(string line) => Logger.Log(nameof(GPEventDebugPanel), line);
+
     private static void LogLine(string what, bool isDone) => LogLine($"{what}: {(isDone ? "SUCCESS" : "FAIL")}");
 
     private void OnConnected(IPlayerProfile? player, bool isSigned) => StartEventDebugPanel();
 
     private void StartEventDebugPanel()
     {
-        if (_selectedSeasonAgent is null) StepSeason(1);
+        if (_selectedSeasonAgent is null)
+            StepSeason(1);
         InitializeGPEvent();
         RefreshUI(_eventProfile);
     }
@@ -142,7 +184,8 @@ internal sealed partial class GPEventDebugPanel
 
     private void StepSeason(int step)
     {
-        if (Events is not { ActiveSeasonAgents: { Count: > 0 } seasons }) return;
+        if (Events is not { ActiveSeasonAgents: { Count: > 0 } seasons })
+            return;
         int index = _selectedSeasonAgent is null ? -1 : seasons.IndexOf(_selectedSeasonAgent);
         SelectChampionship(index < 0 ? 0 : (index + step + seasons.Count) % seasons.Count);
     }
@@ -158,22 +201,27 @@ internal sealed partial class GPEventDebugPanel
 
     private void LoadSeason()
     {
-        if (_selectedSeasonAgent?.ContentDescription is not { } season) return;
+        if (_selectedSeasonAgent?.ContentDescription is not { } season)
+            return;
         Events!.SetCurSeasonAgent(_selectedSeasonAgent);
-        if (_getProfilesRequest is not null) return;
+        if (_getProfilesRequest is not null)
+            return;
         Send(_getProfilesRequest = new GSGetGPEventProfilesRequest(season.UniqueID, (isDone, _) =>
-        {
-            _getProfilesRequest = null;
-            if (isDone) StartEventDebugPanel();
-            else LogLine("Unable to get profiles");
-        }));
+            {
+                _getProfilesRequest = null;
+                if (isDone)
+                    StartEventDebugPanel();
+                else
+                    LogLine("Unable to get profiles");
+            }));
     }
 
     // Grands prix.
 
     private void StepEvent(int step)
     {
-        if (_kivoEventDescriptions.Count == 0) return;
+        if (_kivoEventDescriptions.Count == 0)
+            return;
         _eventIndex = (_eventIndex + step + _kivoEventDescriptions.Count) % _kivoEventDescriptions.Count;
         InitializeGPEvent();
         RefreshUI(_eventProfile);
@@ -184,7 +232,11 @@ internal sealed partial class GPEventDebugPanel
     {
         _kivoEventDescriptions.Clear();
         if (Events?.GetCurSeasonDescription() is { } season)
-            _kivoEventDescriptions.AddRange(season.GPEventDescriptionUIDs.Select(static uid => GPEventHelper.GetEventDescription<GPEventDescription>(uid)).OfType<GPEventDescription>());
+            _kivoEventDescriptions.AddRange(
+                season
+                    .GPEventDescriptionUIDs.Select(static uid => GPEventHelper.GetEventDescription<GPEventDescription>(uid))
+                    .OfType<GPEventDescription>()
+            );
         _kivoEventDescriptions.Sort(_kivoEventDescriptionComparer);
         _eventIndex = Math.Clamp(_eventIndex, 0, Math.Max(0, _kivoEventDescriptions.Count - 1));
         _eventDescription = _kivoEventDescriptions.ElementAtOrDefault(_eventIndex);
@@ -196,29 +248,37 @@ internal sealed partial class GPEventDebugPanel
     private void JoinEvent()
     {
         int season = Events?.GetCurSeasonID() ?? -1;
-        if (FindStatus() == GPEventHelper.EventStatus.ToRetry) Send(new GSRetryGPEventRequest(season, _eventDescription!.UniqueID, OnJoined));
-        else if (FindStatus() == GPEventHelper.EventStatus.ToJoin) Send(new GSJoinEventRequest(season, _eventDescription!.UniqueID, OnJoined));
-        else Logger.LogWarning(nameof(GPEventDebugPanel), $"Event status : {FindStatus()} - Can not join !");
+        if (FindStatus() == GPEventHelper.EventStatus.ToRetry)
+            Send(new GSRetryGPEventRequest(season, _eventDescription!.UniqueID, OnJoined));
+        else if (FindStatus() == GPEventHelper.EventStatus.ToJoin)
+            Send(new GSJoinEventRequest(season, _eventDescription!.UniqueID, OnJoined));
+        else
+            Logger.LogWarning(nameof(GPEventDebugPanel), $"Event status : {FindStatus()} - Can not join !");
 
         void OnJoined(bool isDone, GPEventProfile? profile)
         {
             HandleResult("Join Event", isDone, profile);
-            if (isDone && profile is not null) Events?.UpdatePushBeginRace(profile.DescriptionUID);
+            if (isDone && profile is not null)
+                Events?.UpdatePushBeginRace(profile.DescriptionUID);
         }
     }
 
     /// <summary>
     /// Deletes the player's grand prix profiles and reloads the season. Without the reload, the player couldn't join a grand prix again.
     /// </summary>
-    private void ClearEventProfile() => Send(new GSDebugDeleteProfiles(isDone =>
-    {
-        LogLine("Event Profile Deleted", isDone);
-        if (!isDone) return;
-        InitializeGPEvent();
-        RefreshUI(_eventProfile);
-        _timeControl.ResetTime();
-        LoadSeason();
-    }));
+    private void ClearEventProfile() =>
+        Send(
+            new GSDebugDeleteProfiles(isDone =>
+            {
+                LogLine("Event Profile Deleted", isDone);
+                if (!isDone)
+                    return;
+                InitializeGPEvent();
+                RefreshUI(_eventProfile);
+                _timeControl.ResetTime();
+                LoadSeason();
+            })
+        );
 
     private GPEventHelper.EventStatus? FindStatus() =>
         _eventDescription is null ? null : GPEventHelper.CompteEventStatus(_eventDescription, _eventProfile);
@@ -226,6 +286,7 @@ internal sealed partial class GPEventDebugPanel
     private void HandleResult(string what, bool isDone, GPEventProfile? profile)
     {
         LogLine(what, isDone);
-        if (isDone) RefreshUI(profile);
+        if (isDone)
+            RefreshUI(profile);
     }
 }

@@ -25,7 +25,9 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 
     public void Show(DeveloperWindow page)
     {
-        TextField[] fields = _sendSubScore ? page.Fields(("Place", ""), ("Seconds", ""), ("Points", "")) : page.Fields(("Seconds", ""), ("Points", ""));
+        TextField[] fields = _sendSubScore
+            ? page.Fields(("Place", ""), ("Seconds", ""), ("Points", ""))
+            : page.Fields(("Seconds", ""), ("Points", ""));
         _scoreInput = fields[0];
         _subScoreInput = _sendSubScore ? fields[1] : null;
         _pointsInput = fields[^1];
@@ -38,7 +40,8 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 
     public void SetActive(bool isActive)
     {
-        foreach (SceneObject part in _parts) part.SetActive(isActive);
+        foreach (SceneObject part in _parts)
+            part.SetActive(isActive);
     }
 
     public void Init(GPEventSerieProfile profile, int sessionId)
@@ -50,13 +53,17 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
         _sendScoreButton.Interactable = _completeSerieButton.Interactable = _setPointsButton.Interactable = !profile.Locked;
     }
 
-    internal static (long Score, long SubScore) Read(string score, string subScore, bool sendSubScore) => sendSubScore
-        ? ((long)Number(score), subScore.Length == 0 ? 0L : (long)(Number(subScore) * UnitsPerSecond)) : ((long)(Number(score) * UnitsPerSecond), 0L);
+    internal static (long Score, long SubScore) Read(string score, string subScore, bool sendSubScore) =>
+        sendSubScore
+            ? ((long)Number(score), subScore.Length == 0 ? 0L : (long)(Number(subScore) * UnitsPerSecond))
+            : ((long)(Number(score) * UnitsPerSecond), 0L);
 
     private static void LogLine(string line) => Logger.Log(nameof(GPEventDebugSeriesControl), line);
 
     private static double Number(string text) =>
-        double.TryParse(text, out double value) && double.IsFinite(value) ? value : throw new FormatException($"\"{text}\" is not a valid score");
+        double.TryParse(text, out double value) && double.IsFinite(value)
+            ? value
+            : throw new FormatException($"\"{text}\" is not a valid score");
 
     private void SendScore()
     {
@@ -68,7 +75,8 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
     private void CompleteSerieButton()
     {
         LogLine($"Serie {_serieId} auto complete");
-        if (_serieProfile is { } serie) _debugPanel.AutoCompleteSerie(serie, _defaultScore, _defaultSubScore, 0);
+        if (_serieProfile is { } serie)
+            _debugPanel.AutoCompleteSerie(serie, _defaultScore, _defaultSubScore, 0);
     }
 
     private void SetPoints() => _debugPanel.SetSeriePoints(_serieId, DeveloperWindow.ReadNumber(_pointsInput));

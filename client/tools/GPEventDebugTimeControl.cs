@@ -15,7 +15,11 @@ internal sealed class GPEventDebugTimeControl
     public GPEventDebugTimeControl() => Offset = _launchTime;
 
     /// <summary>Raised when the date changes. The argument is false if the date is back at its initial value.</summary>
-    public event Action<bool> TimeChangedEvent { add => _timeChangedEvent.Add(value); remove => _timeChangedEvent.Remove(value); }
+    public event Action<bool> TimeChangedEvent
+    {
+        add => _timeChangedEvent.Add(value);
+        remove => _timeChangedEvent.Remove(value);
+    }
 
     public TimeSpan Offset { get; private set; }
     public bool TimeChanged => SeasonalManager.TryGetInstance is not null && Offset != _launchTime;
@@ -28,13 +32,21 @@ internal sealed class GPEventDebugTimeControl
     }
 
     public void AddTime(TimeSpan time) => ChangeTo(Offset + time);
+
     public void AddMonth() => AddTime(TimeSpan.FromDays(DaysInMonth));
+
     public void AddDay() => AddTime(TimeSpan.FromDays(1));
+
     public void AddHour() => AddTime(TimeSpan.FromHours(1));
+
     public void AddMin() => AddTime(TimeSpan.FromMinutes(1));
+
     public void SubMonth() => AddTime(-TimeSpan.FromDays(DaysInMonth));
+
     public void SubDay() => AddTime(-TimeSpan.FromDays(1));
+
     public void SubHour() => AddTime(-TimeSpan.FromHours(1));
+
     public void SubMin() => AddTime(-TimeSpan.FromMinutes(1));
 
     /// <summary>Returns to the real date.</summary>

@@ -17,8 +17,10 @@ public static class HighResScreenshotTool
         Texture picture = Draw(camera, width, height, transparent);
         try
         {
-            if (string.IsNullOrEmpty(fileName)) fileName = MakeFileName(DateTime.Now, width, height, camera.Name);
-            if (string.IsNullOrEmpty(folderPath)) folderPath = FindFolder();
+            if (string.IsNullOrEmpty(fileName))
+                fileName = MakeFileName(DateTime.Now, width, height, camera.Name);
+            if (string.IsNullOrEmpty(folderPath))
+                folderPath = FindFolder();
             string path = Path.Combine(folderPath, fileName);
             File.WriteAllBytes(path, picture.EncodePng(isOpaque: !transparent));
             Logger.Log(nameof(HighResScreenshotTool), $"Screenshot taken: {path}");
@@ -30,8 +32,12 @@ public static class HighResScreenshotTool
     }
 
     /// <summary>Returns a default file name. Replaces invalid characters, because the camera's name may contain any.</summary>
-    internal static string MakeFileName(DateTime now, int width, int height, string camera) => string.Join('_',
-        string.Format(System.Globalization.CultureInfo.InvariantCulture, FileNamePattern, now, width, height, camera).Split(Path.GetInvalidFileNameChars()));
+    internal static string MakeFileName(DateTime now, int width, int height, string camera) =>
+        string.Join(
+            '_',
+            string.Format(System.Globalization.CultureInfo.InvariantCulture, FileNamePattern, now, width, height, camera)
+                .Split(Path.GetInvalidFileNameChars())
+        );
 
     private static Texture Draw(Engine.Camera camera, int width, int height, bool transparent)
     {
@@ -55,7 +61,8 @@ public static class HighResScreenshotTool
     private static string FindFolder()
     {
         string desktop = Environment.GetFolderPath(Environment.SpecialFolder.DesktopDirectory);
-        if (desktop.Length > 0 && Directory.Exists(desktop)) return desktop;
+        if (desktop.Length > 0 && Directory.Exists(desktop))
+            return desktop;
         return Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, OwnFolder)).FullName;
     }
 }

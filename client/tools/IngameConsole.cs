@@ -8,12 +8,18 @@ public sealed class IngameConsole : Component
 
     private static readonly Dictionary<LogLevel, Color> LOG_TYPE_COLORS = new()
     {
-        [LogLevel.Assert] = Color.White, [LogLevel.Error] = Color.Red, [LogLevel.Exception] = Color.Red,
-        [LogLevel.Log] = Color.White, [LogLevel.Warning] = Color.Yellow,
+        [LogLevel.Assert] = Color.White,
+        [LogLevel.Error] = Color.Red,
+        [LogLevel.Exception] = Color.Red,
+        [LogLevel.Log] = Color.White,
+        [LogLevel.Warning] = Color.Yellow,
     };
 
-    [Authored] internal Key _toggleKey = Key.BackQuote;
-    [Authored] internal bool _showOnStart = true;
+    [Authored]
+    internal Key _toggleKey = Key.BackQuote;
+
+    [Authored]
+    internal bool _showOnStart = true;
 
     /// <summary>Lines arrive on any thread and are processed in the next frame.</summary>
     private readonly ConcurrentQueue<Log> _pendingLines = new();
@@ -48,8 +54,10 @@ public sealed class IngameConsole : Component
         get => _screen != null;
         set
         {
-            if (value == IsShown) return;
-            if (value) Open();
+            if (value == IsShown)
+                return;
+            if (value)
+                Open();
             else
             {
                 Destroy(_screen);
@@ -69,26 +77,31 @@ public sealed class IngameConsole : Component
     {
         _shown.Clear();
         for (int i = 0; i < _logs.Count; i++)
-            if (!_collapse || i == 0 || _logs[i].message != _logs[i - 1].message) _shown.Add(i);
+            if (!_collapse || i == 0 || _logs[i].message != _logs[i - 1].message)
+                _shown.Add(i);
         return _shown;
     }
 
     protected override void OnEnable()
     {
         Engine.Log.Written += HandleLog;
-        if (_showOnStart) IsShown = true;
+        if (_showOnStart)
+            IsShown = true;
     }
 
     protected override void OnFrame()
     {
-        if (_toggleKey != Key.None && Keyboard.WasPressed(_toggleKey)) IsShown = !IsShown;
+        if (_toggleKey != Key.None && Keyboard.WasPressed(_toggleKey))
+            IsShown = !IsShown;
         while (_pendingLines.TryDequeue(out Log line))
         {
             _logs.Add(line);
             _isStale = true;
         }
-        if (_logs.Count > MaxLines) _logs.RemoveRange(0, _logs.Count - MaxLines);
-        if (IsShown) ShowLines();
+        if (_logs.Count > MaxLines)
+            _logs.RemoveRange(0, _logs.Count - MaxLines);
+        if (IsShown)
+            ShowLines();
     }
 
     protected override void OnDisable()
@@ -100,7 +113,8 @@ public sealed class IngameConsole : Component
     private void HandleLog(string message, string stackTrace, LogLevel type)
     {
         _pendingLines.Enqueue(new Log(message.EndsWith('\n') ? message[..^1] : message, stackTrace, type));
-        while (_pendingLines.Count > MaxLines) _pendingLines.TryDequeue(out _);
+        while (_pendingLines.Count > MaxLines)
+            _pendingLines.TryDequeue(out _);
     }
 
     private void Open()
@@ -108,7 +122,12 @@ public sealed class IngameConsole : Component
         _screen = DeveloperOverlay.Open("Console");
         _screen.Transform.SetParent(Transform, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 1;
-        _window = new DeveloperWindow(_screen, "Console", new Vector2(MARGIN, -MARGIN), new Vector2(Screen.Width - 2 * MARGIN, Screen.Height - 2 * MARGIN));
+        _window = new DeveloperWindow(
+            _screen,
+            "Console",
+            new Vector2(MARGIN, -MARGIN),
+            new Vector2(Screen.Width - 2 * MARGIN, Screen.Height - 2 * MARGIN)
+        );
         _window.Buttons(("Clear", Clear), ("Close", () => IsShown = false));
         _window.Toggles(("Collapse", _collapse, value => Collapse = value));
         _top = _window.Height;
@@ -126,7 +145,8 @@ public sealed class IngameConsole : Component
     private void ShowLines()
     {
         int first = Math.Max(0, (int)((_window.Content.AnchoredPosition.Y - _top) / DeveloperWindow.LineHeight));
-        if (!_isStale && first == _first) return;
+        if (!_isStale && first == _first)
+            return;
         _first = first;
         _isStale = false;
         IReadOnlyList<int> lines = ListShown();
@@ -136,7 +156,8 @@ public sealed class IngameConsole : Component
             int line = first + i;
             var cell = (UiRect)_rows[i].Transform.Parent!;
             cell.SceneObject.SetActive(line < lines.Count);
-            if (line >= lines.Count) continue;
+            if (line >= lines.Count)
+                continue;
             cell.AnchoredPosition = new Vector2(0f, -_top - line * DeveloperWindow.LineHeight);
             Log shown = _logs[lines[line]];
             _rows[i].Text = Label.WithoutTags(shown.message);

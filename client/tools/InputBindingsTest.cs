@@ -4,17 +4,27 @@ using Zorvik.Inputs;
 public sealed class InputBindingsTest : Component
 {
     /// <summary>The template for the other buttons.</summary>
-    [Authored] internal MultiplatformButton _originalButton = null!;
-    [Authored] internal Label _leftStickHorizontal = null!;
-    [Authored] internal Label _leftStickVertical = null!;
-    [Authored] internal Label _rightStickHorizontal = null!;
-    [Authored] internal Label _rightStickVertical = null!;
+    [Authored]
+    internal MultiplatformButton _originalButton = null!;
+
+    [Authored]
+    internal Label _leftStickHorizontal = null!;
+
+    [Authored]
+    internal Label _leftStickVertical = null!;
+
+    [Authored]
+    internal Label _rightStickHorizontal = null!;
+
+    [Authored]
+    internal Label _rightStickVertical = null!;
 
     protected override void OnFirstFrame()
     {
         InputControlType[] controls = Enum.GetValues<InputControlType>();
         var buttons = new List<MultiplatformButton> { _originalButton };
-        while (buttons.Count < controls.Length) buttons.Add(EngineObject.Clone(_originalButton, _originalButton.Transform.Parent));
+        while (buttons.Count < controls.Length)
+            buttons.Add(EngineObject.Clone(_originalButton, _originalButton.Transform.Parent));
         for (int i = 0; i < controls.Length; i++)
         {
             buttons[i].ChangeControlType(controls[i]);

@@ -10,8 +10,11 @@ public sealed class InputTester : Component
     private static readonly string[] _buttonNames = NameAll("button");
     private static readonly string[] _axisNames = NameAll("analog");
 
-    [Authored] internal Label _buttonsTxt = null!;
-    [Authored] internal Label _axesTxt = null!;
+    [Authored]
+    internal Label _buttonsTxt = null!;
+
+    [Authored]
+    internal Label _axesTxt = null!;
 
     private readonly List<string> _pressedButtons = [];
     private readonly List<(string Name, float Value)> _activeAxes = [];
@@ -22,23 +25,32 @@ public sealed class InputTester : Component
         _pressedButtons.Clear();
         _activeAxes.Clear();
         foreach (string name in _buttonNames)
-            if (NamedInputs.IsHeld(name)) _pressedButtons.Add(name);
+            if (NamedInputs.IsHeld(name))
+                _pressedButtons.Add(name);
         foreach (string name in _axisNames)
-            if (NamedInputs.GetAxis(name) is var value && MathF.Abs(value) > EPSILON) _activeAxes.Add((name, value));
+            if (NamedInputs.GetAxis(name) is var value && MathF.Abs(value) > EPSILON)
+                _activeAxes.Add((name, value));
 
         _text.Clear().Append("Pressed keys : \n");
-        foreach (string name in _pressedButtons) _text.Append(" - ").Append(name).Append('\n');
+        foreach (string name in _pressedButtons)
+            _text.Append(" - ").Append(name).Append('\n');
         Show(_buttonsTxt);
         _text.Clear().Append("Active axes : \n");
-        foreach ((string name, float value) in _activeAxes) _text.Append(" - ").Append(name).Append('(').Append(value).Append(")\n");
+        foreach ((string name, float value) in _activeAxes)
+            _text.Append(" - ").Append(name).Append('(').Append(value).Append(")\n");
         Show(_axesTxt);
     }
 
     private static string[] NameAll(string kind) =>
-        [.. Enumerable.Range(1, Joysticks).SelectMany(joystick => Enumerable.Range(0, Controls).Select(control => $"joystick {joystick} {kind} {control}"))];
+        [
+            .. Enumerable
+                .Range(1, Joysticks)
+                .SelectMany(joystick => Enumerable.Range(0, Controls).Select(control => $"joystick {joystick} {kind} {control}")),
+        ];
 
     private void Show(Label label)
     {
-        if (!_text.Equals(label.Text)) label.Text = _text.ToString();
+        if (!_text.Equals(label.Text))
+            label.Text = _text.ToString();
     }
 }

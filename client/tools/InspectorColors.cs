@@ -13,7 +13,10 @@ public static class InspectorColors
     {
         if (IsBackgroundColorPushed)
         {
-            Logger.LogError(nameof(InspectorColors), "A BACKGROUND color has already been pushed. You probably forgot to pop the background color.");
+            Logger.LogError(
+                nameof(InspectorColors),
+                "A BACKGROUND color has already been pushed. You probably forgot to pop the background color."
+            );
             return;
         }
         _savedBackground = DeveloperOverlay.BackgroundColor;

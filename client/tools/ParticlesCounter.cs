@@ -8,8 +8,11 @@ public sealed class ParticlesCounter : Component
     private const float InitializeHeight = 100f;
     private const float StopHeight = 50f;
 
-    [Authored] internal bool _showParticlesCount = true;
-    [Authored] internal bool _enableParticles = true;
+    [Authored]
+    internal bool _showParticlesCount = true;
+
+    [Authored]
+    internal bool _enableParticles = true;
 
     private ParticleSystem[] _particleSystems = [];
     private int _particlesCount = -1;
@@ -17,7 +20,11 @@ public sealed class ParticlesCounter : Component
     private Label _count = null!;
     private Label _toggle = null!;
 
-    public bool ShowParticlesCount { get => _showParticlesCount; set => _showParticlesCount = value; }
+    public bool ShowParticlesCount
+    {
+        get => _showParticlesCount;
+        set => _showParticlesCount = value;
+    }
 
     protected override void OnEnable()
     {
@@ -25,7 +32,9 @@ public sealed class ParticlesCounter : Component
         _screen = DeveloperOverlay.Open(nameof(ParticlesCounter));
         _count = DeveloperOverlay.AddText(_screen, "", Vector2.Zero, new Vector2(Left, CountHeight));
         DeveloperOverlay.AddButton(_screen, "Initialize", Vector2.Zero, new Vector2(Left, InitializeHeight), Initialize);
-        _toggle = DeveloperOverlay.AddButton(_screen, "", Vector2.Zero, new Vector2(Left, StopHeight), () => _enableParticles = !_enableParticles);
+        _toggle = DeveloperOverlay.AddButton(_screen, "", Vector2.Zero, new Vector2(Left, StopHeight), () =>
+            _enableParticles = !_enableParticles
+        );
     }
 
     protected override void OnFrame()
@@ -33,13 +42,17 @@ public sealed class ParticlesCounter : Component
         int count = 0;
         foreach (ParticleSystem system in _particleSystems)
         {
-            if (system == null || !system.IsPlaying) continue;
-            if (_enableParticles) count += system.ParticleCount;
-            else system.Stop();
+            if (system == null || !system.IsPlaying)
+                continue;
+            if (_enableParticles)
+                count += system.ParticleCount;
+            else
+                system.Stop();
         }
         _toggle.Text = _enableParticles ? "Stop Particles" : "Start Particles";
         _count.Transform.Parent!.SceneObject.SetActive(_showParticlesCount);
-        if (count == _particlesCount) return;
+        if (count == _particlesCount)
+            return;
         _particlesCount = count;
         _count.Text = $"Particles Count: {count}";
     }

@@ -33,7 +33,11 @@ public sealed class RacePerformancesStatistics : Component
     internal Results ComputeResults()
     {
         float frames = Math.Max(1, _fpsTiers.Sum());
-        return new Results(_analyzer?.AverageFps ?? 0f, _analyzer is { Ticks: > 0 } ? _analyzer.MinFps : 0f, [.. _fpsTiers.Select(count => count / frames * 100f)]);
+        return new Results(
+            _analyzer?.AverageFps ?? 0f,
+            _analyzer is { Ticks: > 0 } ? _analyzer.MinFps : 0f,
+            [.. _fpsTiers.Select(count => count / frames * 100f)]
+        );
     }
 
     internal void Count(float rate) => _fpsTiers[Array.FindIndex(FPS_TIER_VALUES, bound => rate < bound)]++;
@@ -54,21 +58,24 @@ public sealed class RacePerformancesStatistics : Component
     protected override void OnEnable()
     {
         _analyzer = GetComponent<FpsAnalyzer>();
-        if (_analyzer is not null) _analyzer.Recorded += Count;
+        if (_analyzer is not null)
+            _analyzer.Recorded += Count;
     }
 
     /// <summary>Detects when a race mode begins or ends.</summary>
     protected override void OnFrame()
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (race == _raceMode) return;
+        if (race == _raceMode)
+            return;
         Follow(race);
     }
 
     protected override void OnDisable()
     {
         Follow(null);
-        if (_analyzer is not null) _analyzer.Recorded -= Count;
+        if (_analyzer is not null)
+            _analyzer.Recorded -= Count;
         _analyzer = null;
     }
 
@@ -82,13 +89,15 @@ public sealed class RacePerformancesStatistics : Component
         }
         HideResults();
         _raceMode = race;
-        if (race is null) return;
+        if (race is null)
+            return;
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         race.RestartRaceEvent += HideResults;
     }
 
     private void OnRaceStarted() => Array.Clear(_fpsTiers);
+
     private void OnRaceFinished(FinishState state) => ShowResults(ComputeResults());
 
     private void ShowResults(Results results)

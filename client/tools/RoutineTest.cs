@@ -24,8 +24,11 @@ public sealed class RoutineTest : DebugPanel
     }
 
     private static IEnumerator Test1() => WaitAndGoOn(nameof(Test1), 1, SubTest1());
+
     private static IEnumerator SubTest1() => WaitAndGoOn(nameof(SubTest1), 0, SubSubTest1());
+
     private static IEnumerator SubSubTest1() => WaitAndGoOn(nameof(SubSubTest1), 3, null);
+
     private static IEnumerator Test2() => WaitAndGoOn(nameof(Test2), null, null);
 
     /// <param name="frames">Null waits for the next update.</param>
@@ -34,7 +37,8 @@ public sealed class RoutineTest : DebugPanel
         Log.Info($"{name}:0");
         yield return frames;
         Log.Info($"{name}:1");
-        if (next is not null) yield return next;
+        if (next is not null)
+            yield return next;
     }
 
     private static IEnumerator Transition()

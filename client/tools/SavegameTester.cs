@@ -16,12 +16,14 @@ public sealed class SavegameTester : DebugPanel
 
     public static void SavePlayerProfile()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } profile) Saves.SavePlayerProfileData(profile, createPlayerProfile: true);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } profile)
+            Saves.SavePlayerProfileData(profile, createPlayerProfile: true);
     }
 
     public static void LoadPlayerProfile()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } profile) Saves.LoadPlayerProfile(profile);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } profile)
+            Saves.LoadPlayerProfile(profile);
     }
 
     /// <summary>Loads the sample profile. Returns null if the file doesn't exist.</summary>
@@ -57,7 +59,9 @@ public sealed class SavegameTester : DebugPanel
     {
         window.Buttons(("Save", SavePlayerProfile), ("Load", LoadPlayerProfile));
         Label result = null!;
-        window.Buttons(("Test integrity", () => result.Text = TestIntegrity() ? "All parts are equal." : "Parts differ: the log names them."));
+        window.Buttons(
+            ("Test integrity", () => result.Text = TestIntegrity() ? "All parts are equal." : "Parts differ: the log names them.")
+        );
         result = window.Text("");
     }
 }

@@ -6,22 +6,27 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 {
     private const string OwnFolder = "Screenshots";
 
-    [Authored] internal string _fileName = "screenshot";
+    [Authored]
+    internal string _fileName = "screenshot";
 
     /// <summary>The folder for screenshots. Empty for a subfolder of the player's own game files.</summary>
-    [Authored] internal string _filePath = "";
+    [Authored]
+    internal string _filePath = "";
 
     /// <summary>Scale of the image relative to the window's width and height.</summary>
-    [Authored] internal int _superSize = 2;
+    [Authored]
+    internal int _superSize = 2;
 
     private int _screenshotCount;
     private Task _saving = Task.CompletedTask;
 
-    private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(PersonalSettings.GetHomeFolder(Device.PersistentFolder), OwnFolder);
+    private string Folder =>
+        _filePath.Length > 0 ? _filePath : Path.Combine(PersonalSettings.GetHomeFolder(Device.PersistentFolder), OwnFolder);
 
     protected override void OnFrame()
     {
-        if (Keyboard.WasPressed(Key.F3)) StartRoutine(Save());
+        if (Keyboard.WasPressed(Key.F3))
+            StartRoutine(Save());
     }
 
     protected override void OnAppQuit() => _saving.Wait();
@@ -32,7 +37,8 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         yield return WaitEndOfFrame.Instance;
         Texture picture = Screen.Capture(_superSize);
         Task saving = _saving = _saving.ContinueWith(_ => Write(picture), TaskScheduler.Default);
-        while (!saving.IsCompleted) yield return null;
+        while (!saving.IsCompleted)
+            yield return null;
         Destroy(picture);
     }
 
@@ -51,7 +57,8 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         {
             Logger.LogError(nameof(ScreenshotMaker), $"The screenshot couldn't be saved: {error.Message}", error);
             // Delete the incomplete file that a full disk leaves behind.
-            if (File.Exists(path)) File.Delete(path);
+            if (File.Exists(path))
+                File.Delete(path);
         }
     }
 }

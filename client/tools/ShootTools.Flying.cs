@@ -14,8 +14,8 @@ public sealed partial class ShootTools
     private const float ShadowDistance = 120f;
 
     private const string FlyingHelp =
-        "Move camera : WASD / Left Analog.\nRotate camera : Mouse / Right Analog.\nGo up : R / RT.\nGo down : F / LT.\n" +
-        "Accelerate : Space / RB.\nAccelerate rotation : LB.\n";
+        "Move camera : WASD / Left Analog.\nRotate camera : Mouse / Right Analog.\nGo up : R / RT.\nGo down : F / LT.\n"
+        + "Accelerate : Space / RB.\nAccelerate rotation : LB.\n";
 
     private static readonly Vector2 _topRight = Vector2.One;
     private static readonly Vector2 _bottomRight = new(1f, 0f);
@@ -42,7 +42,8 @@ public sealed partial class ShootTools
     /// <summary>Turns the free camera on or off. It can only be turned on while the tool is active.</summary>
     public void SetActiveFreeFlyCam(bool isActive)
     {
-        if (isActive != _isFreeFlyCamEnabled && (_enabled || !isActive)) ToggleFreeFlyCam();
+        if (isActive != _isFreeFlyCamEnabled && (_enabled || !isActive))
+            ToggleFreeFlyCam();
     }
 
     private void ToggleFreeFlyCam()
@@ -56,28 +57,35 @@ public sealed partial class ShootTools
         ToggleTrackVisibility();
         if (_isFreeFlyCamEnabled)
         {
-            if (_freeFlyCamera == null) _freeFlyCamera = MakeFreeFlyCamera();
-            Vector3 start = CurrentTrack.HasInstance && _raceMode?.GetRace()?.MarkerTimes is [var first, ..]
-                ? CurrentTrack.GetTransformRoadCenter(first).Position : Vector3.Zero;
+            if (_freeFlyCamera == null)
+                _freeFlyCamera = MakeFreeFlyCamera();
+            Vector3 start =
+                CurrentTrack.HasInstance && _raceMode?.GetRace()?.MarkerTimes is [var first, ..]
+                    ? CurrentTrack.GetTransformRoadCenter(first).Position
+                    : Vector3.Zero;
             _freeFlyCamera.Reposition(start + Vector3.Up * StartHeight, Quaternion.Identity);
         }
-        if (_freeFlyCamera != null) _freeFlyCamera.SceneObject.SetActive(_isFreeFlyCamEnabled);
+        if (_freeFlyCamera != null)
+            _freeFlyCamera.SceneObject.SetActive(_isFreeFlyCamEnabled);
         DisplayShootToolState();
     }
 
     /// <summary>Shows the whole track while the free camera is active. Otherwise, parts that can't be seen from the road stay hidden.</summary>
     private void ToggleTrackVisibility()
     {
-        if (Visibility is not { } visibility) return;
+        if (Visibility is not { } visibility)
+            return;
         if (_isFreeFlyCamEnabled)
         {
             _hiddenBlocks = [.. visibility.HiddenBlocks];
             visibility.UpdateHiddenBlocks();
-            for (int i = 0; i < visibility.HiddenBlocks.Count; i++) visibility.HiddenBlocks[i] = [];
+            for (int i = 0; i < visibility.HiddenBlocks.Count; i++)
+                visibility.HiddenBlocks[i] = [];
         }
         else if (_hiddenBlocks is { } hidden)
         {
-            for (int i = 0; i < Math.Min(hidden.Count, visibility.HiddenBlocks.Count); i++) visibility.HiddenBlocks[i] = [.. hidden[i]];
+            for (int i = 0; i < Math.Min(hidden.Count, visibility.HiddenBlocks.Count); i++)
+                visibility.HiddenBlocks[i] = [.. hidden[i]];
             _hiddenBlocks = null;
         }
     }
@@ -121,14 +129,16 @@ public sealed partial class ShootTools
     private static string GenerateKeyMapText()
     {
         var keys = new StringBuilder();
-        foreach ((Action action, Key key) in _keymap) keys.Append(action).Append(" : ").Append(key).Append('\n');
+        foreach ((Action action, Key key) in _keymap)
+            keys.Append(action).Append(" : ").Append(key).Append('\n');
         return keys.ToString();
     }
 
     private void ClosePanels()
     {
         Destroy(_panels);
-        if (_freeFlyCamera != null) Destroy(_freeFlyCamera!.SceneObject);
+        if (_freeFlyCamera != null)
+            Destroy(_freeFlyCamera!.SceneObject);
         _panels = null;
         _freeFlyCamera = null;
         _hiddenBlocks = null;
@@ -136,11 +146,15 @@ public sealed partial class ShootTools
 
     private void DisplayShootToolState()
     {
-        if (_panels == null) return;
-        _stateText.Text = !_enabled ? "Shoot tool disabled.\nPress U to enable."
+        if (_panels == null)
+            return;
+        _stateText.Text = !_enabled
+            ? "Shoot tool disabled.\nPress U to enable."
             : $"Shoot tool enabled.\nFree fly camera {(_isFreeFlyCamEnabled ? "enabled" : "disabled")}.";
-        FaceOf(_stateText).GetComponent<Image>()!.Color = !_enabled ? new Color(0f, 0f, 0f, 0.8f)
-            : _isFreeFlyCamEnabled ? new Color(0f, 0.8f, 0f, 0.5f) : new Color(0f, 0f, 0.8f, 0.5f);
+        FaceOf(_stateText).GetComponent<Image>()!.Color =
+            !_enabled ? new Color(0f, 0f, 0f, 0.8f)
+            : _isFreeFlyCamEnabled ? new Color(0f, 0.8f, 0f, 0.5f)
+            : new Color(0f, 0f, 0.8f, 0.5f);
         FaceOf(_controlFreeCameraText).SetActive(_isFreeFlyCamEnabled);
     }
 

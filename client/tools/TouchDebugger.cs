@@ -6,8 +6,11 @@ namespace Zorvik.Inputs;
 /// <summary>Marks every touch on the screen.</summary>
 public sealed class TouchDebugger : Component
 {
-    [Authored] internal TouchDebuggerUI _touchUITemplate = null!;
-    [Authored] internal UiRect _uiParent = null!;
+    [Authored]
+    internal TouchDebuggerUI _touchUITemplate = null!;
+
+    [Authored]
+    internal UiRect _uiParent = null!;
 
     private readonly List<TouchDebuggerUI> _currentUIs = [];
 
@@ -16,15 +19,19 @@ public sealed class TouchDebugger : Component
     protected override void OnDisable()
     {
         TouchDeviceInputManager.MultiTouch -= OnMultiTouch;
-        foreach (TouchDebuggerUI mark in _currentUIs) Destroy(mark.SceneObject);
+        foreach (TouchDebuggerUI mark in _currentUIs)
+            Destroy(mark.SceneObject);
         _currentUIs.Clear();
     }
 
     private void OnMultiTouch(TouchData data)
     {
-        if (data.IsOver) RemoveTouchUI(data);
-        else if (data.Phase == TouchPhase.Began) AddTouchUI(data);
-        else MoveTouchUI(Find(data), data);
+        if (data.IsOver)
+            RemoveTouchUI(data);
+        else if (data.Phase == TouchPhase.Began)
+            AddTouchUI(data);
+        else
+            MoveTouchUI(Find(data), data);
     }
 
     private TouchDebuggerUI? Find(TouchData data) => _currentUIs.Find(mark => mark.FingerId == data.FingerId);
@@ -42,7 +49,8 @@ public sealed class TouchDebugger : Component
 
     private void RemoveTouchUI(TouchData data)
     {
-        if (Find(data) is not { } mark) return;
+        if (Find(data) is not { } mark)
+            return;
         _currentUIs.Remove(mark);
         Destroy(mark.SceneObject);
     }
@@ -51,9 +59,14 @@ public sealed class TouchDebugger : Component
 /// <summary>The mark of one touch.</summary>
 public sealed class TouchDebuggerUI : UiBehaviour
 {
-    [Authored(Optional = true)] internal Label? _fingerIdText;
-    [Authored(Optional = true)] internal Label? _coordsText;
-    [Authored(Optional = true)] internal Label? _deltaCoordsText;
+    [Authored(Optional = true)]
+    internal Label? _fingerIdText;
+
+    [Authored(Optional = true)]
+    internal Label? _coordsText;
+
+    [Authored(Optional = true)]
+    internal Label? _deltaCoordsText;
 
     private readonly StringBuilder _stringBuilder = new();
 
@@ -63,7 +76,8 @@ public sealed class TouchDebuggerUI : UiBehaviour
     public void ShowTouch(TouchData data)
     {
         FingerId = data.FingerId;
-        if (_fingerIdText != null) _fingerIdText.Text = data.FingerId.ToString(CultureInfo.InvariantCulture);
+        if (_fingerIdText != null)
+            _fingerIdText.Text = data.FingerId.ToString(CultureInfo.InvariantCulture);
         Show(_coordsText, "Coords", data.Position);
         Show(_deltaCoordsText, "Delta", data.DeltaPosition);
         Transform.Position = new Vector3(data.Position.X, data.Position.Y, 0f);
@@ -71,6 +85,7 @@ public sealed class TouchDebuggerUI : UiBehaviour
 
     private void Show(Label? label, string name, Vector2 value)
     {
-        if (label != null) label.Text = _stringBuilder.Clear().Append(CultureInfo.InvariantCulture, $"{name} : ({value.X:F0}, {value.Y:F0})").ToString();
+        if (label != null)
+            label.Text = _stringBuilder.Clear().Append(CultureInfo.InvariantCulture, $"{name} : ({value.X:F0}, {value.Y:F0})").ToString();
     }
 }

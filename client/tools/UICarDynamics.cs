@@ -6,37 +6,100 @@ namespace Zorvik.UI;
 public sealed class UICarDynamics : IMenu
 {
     /// <summary>The handle of the drawer.</summary>
-    [Authored] internal TouchTranslator _translator = null!;
+    [Authored]
+    internal TouchTranslator _translator = null!;
 
     /// <summary>Template of a row.</summary>
-    [Authored] internal SceneObject _variableTemplate = null!;
+    [Authored]
+    internal SceneObject _variableTemplate = null!;
 
     /// <summary>The content of the drawer, and the groups in it.</summary>
-    [Authored] internal UiRect _panelContent = null!;
-    [Authored] internal UiRect _panelChassisContent = null!;
-    [Authored] internal UiRect _panelEngineContent = null!;
-    [Authored] internal UiRect _panelGearboxContent = null!;
-    [Authored] internal UiRect _panelFrontContent = null!;
-    [Authored] internal UiRect _panelRearContent = null!;
-    [Authored] internal UiRect _panelBrainContent = null!;
-    [Authored] internal UiRect _panelContextsContent = null!;
-    [Authored(Optional = true)] internal CarDynamics? _dynamics;
+    [Authored]
+    internal UiRect _panelContent = null!;
 
-    public TouchTranslator Translator { get => _translator; set => _translator = value; }
-    public SceneObject VariableTemplate { get => _variableTemplate; set => _variableTemplate = value; }
-    public UiRect PanelContent { get => _panelContent; set => _panelContent = value; }
-    public UiRect PanelChassisContent { get => _panelChassisContent; set => _panelChassisContent = value; }
-    public UiRect PanelEngineContent { get => _panelEngineContent; set => _panelEngineContent = value; }
-    public UiRect PanelGearboxContent { get => _panelGearboxContent; set => _panelGearboxContent = value; }
-    public UiRect PanelFrontContent { get => _panelFrontContent; set => _panelFrontContent = value; }
-    public UiRect PanelRearContent { get => _panelRearContent; set => _panelRearContent = value; }
-    public UiRect PanelBrainContent { get => _panelBrainContent; set => _panelBrainContent = value; }
+    [Authored]
+    internal UiRect _panelChassisContent = null!;
+
+    [Authored]
+    internal UiRect _panelEngineContent = null!;
+
+    [Authored]
+    internal UiRect _panelGearboxContent = null!;
+
+    [Authored]
+    internal UiRect _panelFrontContent = null!;
+
+    [Authored]
+    internal UiRect _panelRearContent = null!;
+
+    [Authored]
+    internal UiRect _panelBrainContent = null!;
+
+    [Authored]
+    internal UiRect _panelContextsContent = null!;
+
+    [Authored(Optional = true)]
+    internal CarDynamics? _dynamics;
+
+    public TouchTranslator Translator
+    {
+        get => _translator;
+        set => _translator = value;
+    }
+    public SceneObject VariableTemplate
+    {
+        get => _variableTemplate;
+        set => _variableTemplate = value;
+    }
+    public UiRect PanelContent
+    {
+        get => _panelContent;
+        set => _panelContent = value;
+    }
+    public UiRect PanelChassisContent
+    {
+        get => _panelChassisContent;
+        set => _panelChassisContent = value;
+    }
+    public UiRect PanelEngineContent
+    {
+        get => _panelEngineContent;
+        set => _panelEngineContent = value;
+    }
+    public UiRect PanelGearboxContent
+    {
+        get => _panelGearboxContent;
+        set => _panelGearboxContent = value;
+    }
+    public UiRect PanelFrontContent
+    {
+        get => _panelFrontContent;
+        set => _panelFrontContent = value;
+    }
+    public UiRect PanelRearContent
+    {
+        get => _panelRearContent;
+        set => _panelRearContent = value;
+    }
+    public UiRect PanelBrainContent
+    {
+        get => _panelBrainContent;
+        set => _panelBrainContent = value;
+    }
 
     /// <summary>For parameters of the race start, which cars don't have in this game.</summary>
-    public UiRect PanelContextsContent { get => _panelContextsContent; set => _panelContextsContent = value; }
+    public UiRect PanelContextsContent
+    {
+        get => _panelContextsContent;
+        set => _panelContextsContent = value;
+    }
 
     /// <summary>The car to change, or null.</summary>
-    public CarDynamics? Dynamics { get => _dynamics; set => _dynamics = value; }
+    public CarDynamics? Dynamics
+    {
+        get => _dynamics;
+        set => _dynamics = value;
+    }
 
     /// <param name="name">Name of a public float property of the target.</param>
     /// <param name="valueStep">Change per press of a button.</param>
@@ -49,14 +112,13 @@ public sealed class UICarDynamics : IMenu
         row.GetComponent<UIVariable>()!.Initialize(target, name, valueDigitCount, valueStep, valueMaxVelocity);
     }
 
-    protected override void OnPause(bool paused)
-    {
-    }
+    protected override void OnPause(bool paused) { }
 
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (_dynamics is { } car && car != null) AddRows(car);
+        if (_dynamics is { } car && car != null)
+            AddRows(car);
         _panelContent.SceneObject.SetActive(false);
         _translator.StateChanged += OnStateChanged;
     }
@@ -65,7 +127,8 @@ public sealed class UICarDynamics : IMenu
     {
         _translator.StateChanged -= OnStateChanged;
         // Otherwise the car would stay paused.
-        if (_panelContent.SceneObject.ActiveSelf) PauseCar(false);
+        if (_panelContent.SceneObject.ActiveSelf)
+            PauseCar(false);
         _dynamics = null;
         base.OnDestroy();
     }
@@ -90,18 +153,31 @@ public sealed class UICarDynamics : IMenu
         Add(group, axle, 0, 1f, 10f, nameof(axle.Mass));
         Add(group, axle, 0, 100f, 1000f, nameof(axle.BumpDamping), nameof(axle.ReboundDamping));
         Add(group, axle, 0, 1000f, 10000f, nameof(axle.SpringStiffnessAtRest));
-        Add(group, axle, 1, 0.1f, 1f, nameof(axle.StartLateralFrictionScale), nameof(axle.EndLateralFrictionScale), nameof(axle.StartLongitudinalFrictionScale),
-            nameof(axle.EndLongitudinalFrictionScale), nameof(axle.StartBrakingSlipRatioScale), nameof(axle.EndBrakingSlipRatioScale));
+        Add(
+            group,
+            axle,
+            1,
+            0.1f,
+            1f,
+            nameof(axle.StartLateralFrictionScale),
+            nameof(axle.EndLateralFrictionScale),
+            nameof(axle.StartLongitudinalFrictionScale),
+            nameof(axle.EndLongitudinalFrictionScale),
+            nameof(axle.StartBrakingSlipRatioScale),
+            nameof(axle.EndBrakingSlipRatioScale)
+        );
     }
 
     private void Add(UiRect group, object target, int digits, float step, float velocity, params ReadOnlySpan<string> names)
     {
-        foreach (string name in names) AddVariable(group, target, name, digits, step, velocity);
+        foreach (string name in names)
+            AddVariable(group, target, name, digits, step, velocity);
     }
 
     private void OnStateChanged(TouchTranslator.TranslatorState former, TouchTranslator.TranslatorState state)
     {
-        if (state is not (TouchTranslator.TranslatorState.Min or TouchTranslator.TranslatorState.Min_Pressed)) return;
+        if (state is not (TouchTranslator.TranslatorState.Min or TouchTranslator.TranslatorState.Min_Pressed))
+            return;
         bool isOpen = state == TouchTranslator.TranslatorState.Min_Pressed;
         _panelContent.SceneObject.SetActive(isOpen);
         PauseCar(isOpen);
@@ -109,6 +185,7 @@ public sealed class UICarDynamics : IMenu
 
     private void PauseCar(bool isPaused)
     {
-        if (_dynamics is { } car && car != null) car.PauseSimulation(isPaused);
+        if (_dynamics is { } car && car != null)
+            car.PauseSimulation(isPaused);
     }
 }

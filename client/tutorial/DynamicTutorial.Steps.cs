@@ -18,11 +18,21 @@ public partial class DynamicTutorial
         {
             case TutorialStepType.Dialog:
                 // Without a dialog, the player can't end this step, so end it here.
-                if (ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
-                    removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is null) step.ValidateStep();
+                if (
+                    ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                        TestDialog,
+                        _ => step.ValidateStep(),
+                        removeCloseButton: true,
+                        removeDefaultButton: false,
+                        shouldCloseMessageBoardAfterClick: true
+                    )
+                    is null
+                )
+                    step.ValidateStep();
                 break;
             case TutorialStepType.CustomPanel:
-                if (step.ValidationCondition is not { Validated: true }) Manager.StartRoutine(step.LoadCustomPanelTemplateAsync(InstantiateCustomPanel));
+                if (step.ValidationCondition is not { Validated: true })
+                    Manager.StartRoutine(step.LoadCustomPanelTemplateAsync(InstantiateCustomPanel));
                 break;
             case TutorialStepType.OpenMenuPage:
                 MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(step.PageToOpen);
@@ -38,13 +48,15 @@ public partial class DynamicTutorial
                 break;
             case TutorialStepType.OpenUpgradePanel:
                 // Without a part to upgrade there is nothing to show.
-                if (!Manager.OpenUpgradePart()) CompleteSequence();
+                if (!Manager.OpenUpgradePart())
+                    CompleteSequence();
                 break;
             case TutorialStepType.TriggerLeagueProgAnimation:
                 Menu?.LeagueInfosPanel?.PlayLeaguePresentation(step.ValidateStep);
                 break;
             case TutorialStepType.RegisterPopupBackButton:
-                if (Menu?.LeagueInfosPanel is not { } leagues) return;
+                if (Menu?.LeagueInfosPanel is not { } leagues)
+                    return;
                 BackButton.TryGetInstance?.RegisterUser(leagues);
                 break;
             case TutorialStepType.OpenPlayerPanel:
@@ -70,7 +82,8 @@ public partial class DynamicTutorial
                 PopupManager.TryGetInstance?.ShowPopup(step.PopupType);
                 break;
             case TutorialStepType.HideCustomPanel:
-                if (FindStep(step.TutorialStepUniqueID)?.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
+                if (FindStep(step.TutorialStepUniqueID)?.CustomPanel is { } panel && panel != null)
+                    panel.DestroyCustomTemplate();
                 break;
             case TutorialStepType.OpenMenuPanel:
                 OpenMenuPanel(step.PageToOpen);
@@ -87,7 +100,8 @@ public partial class DynamicTutorial
 
     private static void OpenMenuPanel(MainMenuPage page)
     {
-        if (Menu is not { } menu) return;
+        if (Menu is not { } menu)
+            return;
         switch (page)
         {
             case MainMenuPage.PlayerStats:
@@ -110,7 +124,8 @@ public partial class DynamicTutorial
 
     private static void ShowMenuWidgets(TutorialSequenceStep step)
     {
-        if (Menu is not { } menu) return;
+        if (Menu is not { } menu)
+            return;
         if (step.ShowHeaderWidget)
         {
             menu.Header?.Lock();
@@ -121,27 +136,34 @@ public partial class DynamicTutorial
             menu.Header?.Unlock();
             menu.HideHeader();
         }
-        if (step.ShowNavigationWidget) menu.ShowNavigator();
-        else menu.HideNavigator();
-        if (step.ShowBackButton) BackButton.TryGetInstance?.ShowButton();
-        else BackButton.TryGetInstance?.HideButton();
+        if (step.ShowNavigationWidget)
+            menu.ShowNavigator();
+        else
+            menu.HideNavigator();
+        if (step.ShowBackButton)
+            BackButton.TryGetInstance?.ShowButton();
+        else
+            BackButton.TryGetInstance?.HideButton();
     }
 
     private static void InstantiateCustomPanel(TutorialCustomPanel template, TutorialSequenceStep step)
     {
         // The step may have ended while its panel was loading.
-        if (step.State != TutorialState.Active || Manager.TutorialCanvas is not { } canvas) return;
+        if (step.State != TutorialState.Active || Manager.TutorialCanvas is not { } canvas)
+            return;
         TutorialCustomPanel panel = EngineObject.Clone(template.SceneObject).GetComponent<TutorialCustomPanel>()!;
         step.CustomPanel = panel;
         panel.Transform.SetParent(canvas.Transform, keepWorldPlace: false);
         panel.InitTutorial(step);
         // Some panels end their step if they aren't needed.
-        if (panel != null && step.State == TutorialState.Active) panel!.Show();
+        if (panel != null && step.State == TutorialState.Active)
+            panel!.Show();
     }
 
     private static void InstantiatePopupWidget(PopupWidget template, TutorialSequenceStep step)
     {
-        if (PopupManager.TryGetInstance is not { } popups) return;
+        if (PopupManager.TryGetInstance is not { } popups)
+            return;
         PopupWidget popup = EngineObject.Clone(template.SceneObject).GetComponent<PopupWidget>()!;
         popup.Transform.SetParent(popups.Transform, keepWorldPlace: false);
         BindPopupValidation(step, popup);
@@ -150,7 +172,9 @@ public partial class DynamicTutorial
 
     private static void BindPopupValidation(TutorialSequenceStep step, PopupWidget? popup)
     {
-        if (step.ValidationCondition is null || step.ValidationConditionType != TutorialConditionType.OnPopupHidden) return;
-        if ((popup ?? PopupManager.TryGetInstance?.CurrentPopupWidget) is { } shown) shown.HidePopupEvent += step.ValidateStep;
+        if (step.ValidationCondition is null || step.ValidationConditionType != TutorialConditionType.OnPopupHidden)
+            return;
+        if ((popup ?? PopupManager.TryGetInstance?.CurrentPopupWidget) is { } shown)
+            shown.HidePopupEvent += step.ValidateStep;
     }
 }

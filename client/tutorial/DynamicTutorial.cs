@@ -29,9 +29,17 @@ public partial class DynamicTutorial : IUnique
     }
 
     /// <summary>Raised when a step is done.</summary>
-    public event Action TutorialValidatedEvent { add => _tutorialValidatedEvent.Add(value); remove => _tutorialValidatedEvent.Remove(value); }
+    public event Action TutorialValidatedEvent
+    {
+        add => _tutorialValidatedEvent.Add(value);
+        remove => _tutorialValidatedEvent.Remove(value);
+    }
 
-    public event Action TutorialCompletedEvent { add => _tutorialCompletedEvent.Add(value); remove => _tutorialCompletedEvent.Remove(value); }
+    public event Action TutorialCompletedEvent
+    {
+        add => _tutorialCompletedEvent.Add(value);
+        remove => _tutorialCompletedEvent.Remove(value);
+    }
 
     public int UniqueID => _uniqueID;
     public string Name => _name;
@@ -50,7 +58,9 @@ public partial class DynamicTutorial : IUnique
     private static TutorialManager Manager => TutorialManager.Instance;
 
     public void SetRuntime(DynamicTutorialRuntime? runtime) => _dynamicTutorialRuntime = runtime;
+
     public void SetRequirement(int tutorialID) => _requiredTutorialValidatedID = tutorialID;
+
     public void SetTriggerCondition(TutorialCondition? condition) => _triggerCondition = condition;
 
     public void AddStep(TutorialSequenceStep step)
@@ -64,7 +74,8 @@ public partial class DynamicTutorial : IUnique
     public virtual void RegisterTutorial()
     {
         _state = TutorialState.Registered;
-        if (_triggerCondition is null) return;
+        if (_triggerCondition is null)
+            return;
         _triggerCondition.ConditionValidated += StartTutorial;
         _triggerCondition.RegisterCondition();
     }
@@ -77,12 +88,16 @@ public partial class DynamicTutorial : IUnique
             return;
         }
         _state = TutorialState.Active;
-        if (_triggerCondition is not null) _triggerCondition.ConditionValidated -= StartTutorial;
-        if (RuntimeObject is not null) Manager.InstantiateRuntime(this);
+        if (_triggerCondition is not null)
+            _triggerCondition.ConditionValidated -= StartTutorial;
+        if (RuntimeObject is not null)
+            Manager.InstantiateRuntime(this);
         // The runtime may have ended the tutorial already.
-        if (_state != TutorialState.Active) return;
+        if (_state != TutorialState.Active)
+            return;
         RegisterNextStep();
-        foreach (TutorialSequenceStep step in _tutorialSequence) step.PreloadTemplates();
+        foreach (TutorialSequenceStep step in _tutorialSequence)
+            step.PreloadTemplates();
     }
 
     public void StartTutorialRuntime() => RuntimeObject?.StartRuntime(this);
@@ -90,8 +105,10 @@ public partial class DynamicTutorial : IUnique
     /// <summary>Updates the current step, or checks the trigger before the tutorial has started. Called once per frame.</summary>
     public void UpdateTutorial()
     {
-        if (_state == TutorialState.Active) _currentStep?.UpdateStep();
-        else if (_state == TutorialState.Registered) _triggerCondition?.CheckCondition();
+        if (_state == TutorialState.Active)
+            _currentStep?.UpdateStep();
+        else if (_state == TutorialState.Registered)
+            _triggerCondition?.CheckCondition();
     }
 
     public void CompleteSequence()
@@ -100,13 +117,15 @@ public partial class DynamicTutorial : IUnique
         _state = TutorialState.Validated;
         Manager.ValidateTutorial(this);
         Utils.InvokeEach(_tutorialCompletedEvent.Alive, static handler => handler());
-        foreach (TutorialSequenceStep step in _tutorialSequence) step.CleanStep();
+        foreach (TutorialSequenceStep step in _tutorialSequence)
+            step.CleanStep();
     }
 
     public void HidePanels()
     {
         foreach (TutorialSequenceStep step in _tutorialSequence)
-            if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
+            if (step.CustomPanel is { } panel && panel != null)
+                panel.DestroyCustomTemplate();
     }
 
     /// <summary>Resets the tutorial. It starts from the first step when its trigger is met again.</summary>
@@ -152,23 +171,29 @@ public partial class DynamicTutorial : IUnique
         step.StepDisplayedEvent += OnStepDisplayed;
         step.StepValidatedEvent += OnStepValidated;
         step.Register();
-        if (step.DisplayCondition is not null) step.WaitDisplayCondition();
-        else step.Display();
+        if (step.DisplayCondition is not null)
+            step.WaitDisplayCondition();
+        else
+            step.Display();
     }
 
     protected void OnStepValidated(TutorialSequenceStep step)
     {
         UnsubscribeFromStep(step);
-        if (step.StepType == TutorialStepType.WinOrResetRace) Manager.SetOutRaceState();
+        if (step.StepType == TutorialStepType.WinOrResetRace)
+            Manager.SetOutRaceState();
         Manager.ValidateStep(step);
         _currentStep = null;
         Utils.InvokeEach(_tutorialValidatedEvent.Alive, static handler => handler());
         // A handler may have ended or reset the tutorial.
-        if (_state == TutorialState.Active && _currentStep is null) RegisterNextStep();
+        if (_state == TutorialState.Active && _currentStep is null)
+            RegisterNextStep();
     }
 
     protected void Log(string text) => Logger.Log(nameof(DynamicTutorial), text);
+
     protected void LogWarning(string text) => Logger.LogWarning(nameof(DynamicTutorial), text);
+
     protected void LogError(string text) => Logger.LogError(nameof(DynamicTutorial), text);
 
     private void UnsubscribeFromStep(TutorialSequenceStep step)

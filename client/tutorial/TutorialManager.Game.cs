@@ -37,15 +37,18 @@ public sealed partial class TutorialManager
             FollowRace(race);
             TrackRaceStart();
         }
-        else if (mode is Common.MainMenu.MainMenu) EnterMenu();
+        else if (mode is Common.MainMenu.MainMenu)
+            EnterMenu();
     }
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is not IRaceMode) return;
+        if (mode is not IRaceMode)
+            return;
         bool isBrokenOff = _inOnBoardingRaceMode && !IsRaceDecided;
         UnsubscribeFromRace();
-        if (isBrokenOff) ResetTutorials();
+        if (isBrokenOff)
+            ResetTutorials();
     }
 
     private void FollowRace(IRaceMode race)
@@ -53,22 +56,28 @@ public sealed partial class TutorialManager
         UnsubscribeFromRace();
         _raceMode = race;
         _sequencer = race.Sequencer;
-        if (_sequencer != null) _sequencer.SequenceChanged += OnSequenceChanged;
-        if (race is not DuelRaceMode duel) return;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged += OnSequenceChanged;
+        if (race is not DuelRaceMode duel)
+            return;
         duel.DuelResultsUpdated += OnDuelResultsUpdated;
         if ((race.RaceModeUI as KivoRaceModeUI)?.EndRacePanel is DuelEndRacePanel end)
         {
             _endRacePanel = end;
             end.RewardPanel.WinSeriesDisplayedEvent += FireWinSeriesDisplayedEvent;
         }
-        else Logger.LogWarning(LogTag, "Unable to register End Race Panel events");
+        else
+            Logger.LogWarning(LogTag, "Unable to register End Race Panel events");
     }
 
     private void UnsubscribeFromRace()
     {
-        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
-        if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
-        if (_raceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnDuelResultsUpdated;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_endRacePanel != null)
+            _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
+        if (_raceMode is DuelRaceMode duel)
+            duel.DuelResultsUpdated -= OnDuelResultsUpdated;
         _raceMode = null;
         _sequencer = null;
         _endRacePanel = null;
@@ -82,7 +91,8 @@ public sealed partial class TutorialManager
     /// <summary>Raises the event once per race.</summary>
     private void FireWinSeriesDisplayedEvent()
     {
-        if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
+        if (_endRacePanel != null)
+            _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
         _duelWinSeriesDisplayedEvent.Alive?.Invoke();
     }
 
@@ -91,7 +101,8 @@ public sealed partial class TutorialManager
         if (weight == NetworkErrorWeight.Heavy)
         {
             ResetTutorials();
-            if (Initializer is { } initializer) initializer.ConnectionHandler += StartTutorialManager;
+            if (Initializer is { } initializer)
+                initializer.ConnectionHandler += StartTutorialManager;
         }
         else if (weight == NetworkErrorWeight.Light && GSManager.TryGetInstance is { } backend)
         {
@@ -109,7 +120,8 @@ public sealed partial class TutorialManager
 
     private void StopWaitingForConnection()
     {
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnConnectionEnded;
+        if (GSManager.TryGetInstance is { } backend)
+            backend.ConnectionEndedHandler -= OnConnectionEnded;
     }
 
     /// <summary>Resets the active tutorials, so that they wait for their triggers again.</summary>
@@ -117,6 +129,7 @@ public sealed partial class TutorialManager
     {
         ClearRuntimes();
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
-            if (tutorial.State == TutorialState.Active) ResetTutorial(tutorial);
+            if (tutorial.State == TutorialState.Active)
+                ResetTutorial(tutorial);
     }
 }

@@ -45,28 +45,38 @@ public sealed partial class TutorialManager
     /// <summary>Returns whether the game must start with the terms of use or the next tutorial duel.</summary>
     public bool ShouldLaunchOnboardingRace()
     {
-        if (!Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY)) return true;
-        return _onBoardingRaceTutos.Count > 0 && IsPlayerInTutorialLeague()
+        if (!Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY))
+            return true;
+        return _onBoardingRaceTutos.Count > 0
+            && IsPlayerInTutorialLeague()
             && (!StoredPrefsHelper.TryGetInt(IS_IN_ONBOARDING_RACE_KEY, out int isIn) || isIn == 1);
     }
 
     /// <summary>Called when the player has accepted the terms of use.</summary>
     public void AllowMatchMaking()
     {
-        if (ShouldLaunchOnboardingRace() && IsOnboardingInProgress()) LaunchNextOnBoardingTutorial();
-        else GameManager.Instance.PopCurrentGameMode();
+        if (ShouldLaunchOnboardingRace() && IsOnboardingInProgress())
+            LaunchNextOnBoardingTutorial();
+        else
+            GameManager.Instance.PopCurrentGameMode();
     }
 
     public void StartOnBoarding() => LaunchNextOnBoardingTutorial();
 
     /// <summary>Starts the next tutorial duel. If one is already active, its trigger is raised again, which has no effect.</summary>
-    public void LaunchNextOnBoardingTutorial() => _onBoardingRaceTutos.Find(static tutorial => tutorial.State == TutorialState.Registered
-        || tutorial is { State: TutorialState.Active, TriggerCondition.ConditionType: TutorialConditionType.OnBoarding })?.TriggerCondition?.RaiseValidationEvent();
+    public void LaunchNextOnBoardingTutorial() =>
+        _onBoardingRaceTutos
+            .Find(static tutorial =>
+                tutorial.State == TutorialState.Registered
+                || tutorial is { State: TutorialState.Active, TriggerCondition.ConditionType: TutorialConditionType.OnBoarding }
+            )
+            ?.TriggerCondition?.RaiseValidationEvent();
 
     public void LoadTutorialRace(int raceIndex)
     {
         SetInRaceState(raceIndex);
-        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) FadeManager.TryFadeOut(Color.Black, FadeSeconds, null);
+        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu)
+            FadeManager.TryFadeOut(Color.Black, FadeSeconds, null);
         OverridePlayerCarForTutorial();
         if (_tutorialRaceSelector != null)
         {
@@ -74,7 +84,8 @@ public sealed partial class TutorialManager
             _tutorialRaceSelector.SearchOnboardingDuel(raceIndex);
         }
         _launchOnBoardingRaceEvent.Alive?.Invoke();
-        if (raceIndex == 0) ScheduleReminder(raceIndex);
+        if (raceIndex == 0)
+            ScheduleReminder(raceIndex);
     }
 
     public void SetInRaceState(int raceIndex)
@@ -102,22 +113,30 @@ public sealed partial class TutorialManager
     {
         ResetTutorials();
         CancelLoanCar();
-        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) EnterMenu();
-        else GameManager.Instance.PopCurrentGameMode();
+        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu)
+            EnterMenu();
+        else
+            GameManager.Instance.PopCurrentGameMode();
         FadeManager.TryFadeIn(Color.Black, FadeSeconds, null);
     }
 
     /// <summary>Lends the player a car for a tutorial race. The player's own choice of car doesn't change.</summary>
     public void OverridePlayerCarForTutorial()
     {
-        if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is null || Settings is not { } settings)
+        if (
+            KivoPlayerProfile.Current is not { } player
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is null
+            || Settings is not { } settings
+        )
         {
             Logger.LogWarning(LogTag, "Override Player Car For Tutorial aborted because data couldn't be loaded");
             return;
         }
         int car = settings.TutorialVehicleDescUID;
-        if (car == None || !IsPlayerInTutorialLeague() || _isCarCurrentlyCancelled) CancelPlayerCarForTutorial();
-        else if (player.Car.ModelDescriptionUID != car) player.Car.OverrideCarModelDescriptionUID(car);
+        if (car == None || !IsPlayerInTutorialLeague() || _isCarCurrentlyCancelled)
+            CancelPlayerCarForTutorial();
+        else if (player.Car.ModelDescriptionUID != car)
+            player.Car.OverrideCarModelDescriptionUID(car);
     }
 
     /// <summary>Ends the loan of the tutorial car. From now on, the player drives their own car.</summary>
@@ -137,7 +156,8 @@ public sealed partial class TutorialManager
                 Logger.Log(LogTag, $"check {tutorial.Name}...");
                 bool isOpen = tutorial.State is TutorialState.Registered or TutorialState.Active;
                 Logger.Log(LogTag, $"\t{tutorial.Name} is {(isOpen ? "NOT " : "")}complete");
-                if (!isOpen) continue;
+                if (!isOpen)
+                    continue;
                 _isOnBoardingCompleted = false;
                 return;
             }
@@ -148,8 +168,10 @@ public sealed partial class TutorialManager
     /// <summary>Reports the completed onboarding to the backend, unless it has already been confirmed.</summary>
     public void MarkOnBoardingAsCompleted()
     {
-        if (StoredPrefsHelper.TryGetInt(ONBOARDING_COMPLETE_KEY, out int value) && value == ONBOARDING_COMPLETE_VALUE) return;
-        if (_tutorialRaceSelector != null) _tutorialRaceSelector.RemoveMatchMakingEvents();
+        if (StoredPrefsHelper.TryGetInt(ONBOARDING_COMPLETE_KEY, out int value) && value == ONBOARDING_COMPLETE_VALUE)
+            return;
+        if (_tutorialRaceSelector != null)
+            _tutorialRaceSelector.RemoveMatchMakingEvents();
         CleanTutorialNotifs();
         GSManager.TryGetInstance?.AddRequest(new GSUpdateTutorialProgressionRequest(_isOnBoardingCompleted, OnTutorialProgressionUpdated));
     }
@@ -158,20 +180,26 @@ public sealed partial class TutorialManager
     public void ValidateAllOnBoardingTutos()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
-            if (tutorial.IsOnBoardingTutorial) tutorial.CompleteSequence();
+            if (tutorial.IsOnBoardingTutorial)
+                tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
 
     /// <summary>Returns whether the player was fast enough in the first two races to need less help.</summary>
     public static bool IsPlayerAnExpert()
     {
-        if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races || Settings is not { } settings)
+        if (
+            KivoPlayerProfile.Current is not { } player
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races
+            || Settings is not { } settings
+        )
             throw new InvalidOperationException("Problem loading catalogs.");
         return IsFast(0) && IsFast(1);
 
         bool IsFast(int raceIndex)
         {
-            if (raceIndex >= settings.OnBoardingRacesCount || races.FindRace(settings.GetOnBoardingRaceUID(raceIndex)) is not { } race) return false;
+            if (raceIndex >= settings.OnBoardingRacesCount || races.FindRace(settings.GetOnBoardingRaceUID(raceIndex)) is not { } race)
+                return false;
             float seconds = (player.DrivingRecords.Find(race.TrackUID)?.LapTimeMS ?? 0) / 1000f;
             return seconds > 0f && seconds < settings.GetExpertTime(raceIndex);
         }
@@ -210,38 +238,48 @@ public sealed partial class TutorialManager
 
     private void SetNextOnBoardingRace(DynamicTutorial tutorial)
     {
-        if (!_onBoardingRaceTutos.Remove(tutorial) || tutorial.RuntimeObject is not OnBoardingTutorial race) return;
+        if (!_onBoardingRaceTutos.Remove(tutorial) || tutorial.RuntimeObject is not OnBoardingTutorial race)
+            return;
         _currentOnBoardingRaceIndex = race.OnBoardingRaceIndex + 1;
         // After the last race there is nothing to remind the player of.
-        if (_currentOnBoardingRaceIndex < _reminders.Length) ScheduleReminder(_currentOnBoardingRaceIndex);
-        else CleanTutorialNotifs();
+        if (_currentOnBoardingRaceIndex < _reminders.Length)
+            ScheduleReminder(_currentOnBoardingRaceIndex);
+        else
+            CleanTutorialNotifs();
     }
 
     private void ScheduleReminder(int raceIndex)
     {
-        if (PushManager.TryGetInstance is not { } pushes) return;
+        if (PushManager.TryGetInstance is not { } pushes)
+            return;
         if (pushes.IsTokenGenerated)
         {
             CleanTutorialNotifs();
             SendOnboardingRacePush(raceIndex);
         }
-        else pushes.TokenGeneratedEvent += OnPushTokenGeneratedEvent;
+        else
+            pushes.TokenGeneratedEvent += OnPushTokenGeneratedEvent;
     }
 
     private void OnPushTokenGeneratedEvent(bool isGenerated)
     {
-        if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnPushTokenGeneratedEvent;
-        if (isGenerated) SendOnboardingCurrentRacePush();
-        else Logger.LogWarning(LogTag, "Push token could not be generated, tutorial notifications won't work");
+        if (PushManager.TryGetInstance is { } pushes)
+            pushes.TokenGeneratedEvent -= OnPushTokenGeneratedEvent;
+        if (isGenerated)
+            SendOnboardingCurrentRacePush();
+        else
+            Logger.LogWarning(LogTag, "Push token could not be generated, tutorial notifications won't work");
     }
 
     private void OnTutorialProgressionUpdated(bool isUpdated)
     {
-        if (!isUpdated) return;
+        if (!isUpdated)
+            return;
         StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
         // The player has left the tutorial league. Complete the remaining onboarding tutorials, because they are no longer needed.
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
-            if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered }) tutorial.CompleteSequence();
+            if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered })
+                tutorial.CompleteSequence();
         TrackStep(OnboardingStepTracking.League8Reached);
         _onBoardingTutorialFinishedEvent.Alive?.Invoke();
     }

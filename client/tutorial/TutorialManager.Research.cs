@@ -13,7 +13,8 @@ public sealed partial class TutorialManager
     /// <summary>Opens the upgrade panel of the part in the first socket. Returns false if there is no part or it can't be upgraded yet.</summary>
     public bool OpenUpgradePart()
     {
-        if (Research is not { Deck.Sockets: [{ PartUI.Part: { } part }, ..] } research || !part.IsUpgradable()) return false;
+        if (Research is not { Deck.Sockets: [{ PartUI.Part: { } part }, ..] } research || !part.IsUpgradable())
+            return false;
         research.InventoryPanel.OpenUpgradePartPanel(0);
         return true;
     }
@@ -29,20 +30,23 @@ public sealed partial class TutorialManager
             menu.TutorialAutoUpgradePart();
             isDone = true;
         }
-        else Logger.LogWarning(LogTag, "Can't upgrade part because there is no RnDUpgradeMenu in scene");
+        else
+            Logger.LogWarning(LogTag, "Can't upgrade part because there is no RnDUpgradeMenu in scene");
         CancelPlayerCarForTutorial();
         return isDone;
     }
 
     public bool IsFirstSlotEmpty()
     {
-        if (ResearchManagerUI.TryGetInstance is { Slots: [var first, ..] }) return first.IsAvailable();
+        if (ResearchManagerUI.TryGetInstance is { Slots: [var first, ..] })
+            return first.IsAvailable();
         Logger.LogWarning(LogTag, "ResearchManagerUI does not reference Slots, can't consider non existing slot Empty");
         return false;
     }
 
     public void FirePartEquippedEvents(PerformanceSlot slot)
     {
-        if (slot.Part is { } part && Research?.InventoryPanel.IsPartInDeck(part) == true) _equipPartEvent.Alive?.Invoke(slot);
+        if (slot.Part is { } part && Research?.InventoryPanel.IsPartInDeck(part) == true)
+            _equipPartEvent.Alive?.Invoke(slot);
     }
 }

@@ -34,14 +34,19 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         [TutorialOperator.NOT_EQUALS] = static (value, goal) => value != goal,
     };
 
-    [Authored(Optional = true)] internal TutorialData? _tutorialData;
+    [Authored(Optional = true)]
+    internal TutorialData? _tutorialData;
 
     /// <summary>Where the game begins while <see cref="ShouldLaunchOnboardingRace"/> returns true.</summary>
-    [Authored] internal GameStartContext _onBoardingStartContext = new();
-    [Authored(Optional = true)] internal TutorialRaceSelector? _tutorialRaceSelector;
+    [Authored]
+    internal GameStartContext _onBoardingStartContext = new();
+
+    [Authored(Optional = true)]
+    internal TutorialRaceSelector? _tutorialRaceSelector;
 
     /// <summary>Covers the screen, except for dialogs, while the player has to wait.</summary>
-    [Authored(Optional = true)] internal Image? _locker;
+    [Authored(Optional = true)]
+    internal Image? _locker;
 
     private bool _tutoManagerInitialized;
     private bool _needsReset;
@@ -59,9 +64,21 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private Listeners<Action<IndicatorType>> _displayIndicatorEvent;
 
     /// <summary>Raised when a sequence of the current race, for example its countdown, is pushed, popped, started or stopped.</summary>
-    public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
-    public event Action<IGameMode> GameModeStartedEvent { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
-    public event Action<PerformanceSlot> EquipPartEvent { add => _equipPartEvent.Add(value); remove => _equipPartEvent.Remove(value); }
+    public event SequenceChangedEvent SequenceChanged
+    {
+        add => _sequenceChanged.Add(value);
+        remove => _sequenceChanged.Remove(value);
+    }
+    public event Action<IGameMode> GameModeStartedEvent
+    {
+        add => _gameModeStartedEvent.Add(value);
+        remove => _gameModeStartedEvent.Remove(value);
+    }
+    public event Action<PerformanceSlot> EquipPartEvent
+    {
+        add => _equipPartEvent.Add(value);
+        remove => _equipPartEvent.Remove(value);
+    }
 
     public event Action LaunchOnBoardingRaceEvent
     {
@@ -69,7 +86,11 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         remove => _launchOnBoardingRaceEvent.Remove(value);
     }
 
-    public event Action StartExplainLeagueEvent { add => _startExplainLeagueEvent.Add(value); remove => _startExplainLeagueEvent.Remove(value); }
+    public event Action StartExplainLeagueEvent
+    {
+        add => _startExplainLeagueEvent.Add(value);
+        remove => _startExplainLeagueEvent.Remove(value);
+    }
 
     public event Action DuelWinSeriesDisplayedEvent
     {
@@ -85,7 +106,11 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     }
 
     /// <summary>Raised when a tutorial shows or hides a part of the HUD.</summary>
-    public event Action<IndicatorType> DisplayIndicatorEvent { add => _displayIndicatorEvent.Add(value); remove => _displayIndicatorEvent.Remove(value); }
+    public event Action<IndicatorType> DisplayIndicatorEvent
+    {
+        add => _displayIndicatorEvent.Add(value);
+        remove => _displayIndicatorEvent.Remove(value);
+    }
 
     public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
     public IReadOnlyList<DynamicTutorial> RegisteredTutorials => _registeredTutorials;
@@ -100,7 +125,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     {
         get
         {
-            if (_tutorialCanvas == null) _tutorialCanvas = GetComponentInChildren<Canvas>(includeInactive: true);
+            if (_tutorialCanvas == null)
+                _tutorialCanvas = GetComponentInChildren<Canvas>(includeInactive: true);
             return _tutorialCanvas != null ? _tutorialCanvas : null;
         }
     }
@@ -109,8 +135,10 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     public void InitializeTutorialManager()
     {
-        if (_tutoManagerInitialized) return;
-        if (TutorialCanvas is null) Logger.LogError(LogTag, "Unable to locate tutorial Canvas");
+        if (_tutoManagerInitialized)
+            return;
+        if (TutorialCanvas is null)
+            Logger.LogError(LogTag, "Unable to locate tutorial Canvas");
         LoadTutorials();
         _tutoManagerInitialized = true;
     }
@@ -125,23 +153,28 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         }
         // Uncover the screen even without a connection, because an error dialog then guides the player.
         DisableLocker();
-        if (!isConnected || player is not KivoPlayerProfile kivo) return;
-        if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
+        if (!isConnected || player is not KivoPlayerProfile kivo)
+            return;
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler -= StartTutorialManager;
         if (IsPlayerInTutorialLeague() && kivo.ServerMigrationHappened)
         {
             Logger.Log(LogTag, "Profile migration happened !");
             RestartAllTutorials();
         }
         RegisterTutorials();
-        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors) errors.ErrorEvent += HandleHeavyError;
+        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors)
+            errors.ErrorEvent += HandleHeavyError;
         CleanTutorialNotifs();
     }
 
     public void RegisterTutorials()
     {
-        foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+            RegisterTutorial(tutorial);
         // A player who left the game after a tutorial race needn't drive the race again.
-        foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray()) tutorial.CompleteSequence();
+        foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray())
+            tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
 
@@ -150,16 +183,21 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     /// </summary>
     public void RegisterTutorial(DynamicTutorial tutorial)
     {
-        if (IsTutorialComplete(tutorial.UniqueID)) return;
+        if (IsTutorialComplete(tutorial.UniqueID))
+            return;
         if (tutorial.IsOnBoardingTutorial && !IsPlayerInTutorialLeague())
         {
             tutorial.CompleteSequence();
             return;
         }
         tutorial.RegisterTutorial();
-        if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
+        if (!_registeredTutorials.Contains(tutorial))
+            _registeredTutorials.Add(tutorial);
         // The onboarding is complete when all tutorials with a race are complete.
-        if (tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
+        if (
+            tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true }
+            && !_onBoardingRaceTutos.Contains(tutorial)
+        )
             _onBoardingRaceTutos.Add(tutorial);
     }
 
@@ -170,15 +208,18 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void ValidateTutorial(DynamicTutorial tutorial)
     {
         StoredPrefsHelper.SetBool(KeyOf(tutorial.UniqueID), true);
-        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding) SetNextOnBoardingRace(tutorial);
+        if (tutorial.TriggerCondition?.ConditionType == TutorialConditionType.OnBoarding)
+            SetNextOnBoardingRace(tutorial);
         CheckOnBoardingCompletion();
     }
 
     public void ValidateStep(TutorialSequenceStep step)
     {
         StoredPrefsHelper.SetBool(KeyOfStep(step.UniqueID), true);
-        if (step.ValidationConditionType == TutorialConditionType.None
-            || step is { ValidationConditionType: TutorialConditionType.UserAction, ValidationCondition: not null })
+        if (
+            step.ValidationConditionType == TutorialConditionType.None
+            || step is { ValidationConditionType: TutorialConditionType.UserAction, ValidationCondition: not null }
+        )
             UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Confirm);
     }
 
@@ -197,7 +238,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     /// </summary>
     public void ClearRuntimes()
     {
-        foreach (DynamicTutorial tutorial in _dynamicTutorials) ClearRuntime(tutorial);
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+            ClearRuntime(tutorial);
     }
 
     /// <summary>Resets an active tutorial, so that it waits for its trigger again.</summary>
@@ -210,7 +252,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     public void RestartAllTutorials()
     {
-        foreach (DynamicTutorial tutorial in _dynamicTutorials) RestartTutorial(tutorial);
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+            RestartTutorial(tutorial);
         StoredPrefsHelper.SetBool(IS_IN_ONBOARDING_RACE_KEY, true);
         Preferences.Delete(LEAGUE_EXPLAINED);
     }
@@ -219,7 +262,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void RestartTutorial(DynamicTutorial tutorial)
     {
         Preferences.Delete(KeyOf(tutorial.UniqueID));
-        foreach (TutorialSequenceStep step in tutorial.TutorialSequence) Preferences.Delete(KeyOfStep(step.UniqueID));
+        foreach (TutorialSequenceStep step in tutorial.TutorialSequence)
+            Preferences.Delete(KeyOfStep(step.UniqueID));
     }
 
     public void ResetManager()
@@ -236,9 +280,13 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     }
 
     public void PauseSimulation() => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.PauseSimulation();
+
     public void ResumeSimulation() => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.ResumeSimulation();
+
     public void TriggerSwitchIndicator(IndicatorType indicator) => _displayIndicatorEvent.Alive?.Invoke(indicator);
+
     public void EnableLocker() => ShowLocker(true);
+
     public void DisableLocker() => ShowLocker(false);
 
     protected override void OnWake()
@@ -251,16 +299,19 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     protected override void OnFirstFrame()
     {
         DisableLocker();
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
         game.GameRestartedEvent += OnGameRestarted;
-        if (Initializer is { } initializer) initializer.ConnectionHandler += StartTutorialManager;
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler += StartTutorialManager;
     }
 
     protected override void OnFrame()
     {
-        for (int i = 0; i < _registeredTutorials.Count; i++) _registeredTutorials[i].UpdateTutorial();
+        for (int i = 0; i < _registeredTutorials.Count; i++)
+            _registeredTutorials[i].UpdateTutorial();
     }
 
     protected override void OnDestroy()
@@ -270,23 +321,31 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
             game.GameRestartedEvent -= OnGameRestarted;
-            if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.ErrorEvent -= HandleHeavyError;
-            if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
+            if (game.GetGameContext<IErrorGameContext>() is { } errors)
+                errors.ErrorEvent -= HandleHeavyError;
+            if (Initializer is { } initializer)
+                initializer.ConnectionHandler -= StartTutorialManager;
         }
         StopWaitingForConnection();
         UnsubscribeFromRace();
-        foreach (DynamicTutorial tutorial in _dynamicTutorials) tutorial.Delete();
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+            tutorial.Delete();
         base.OnDestroy();
     }
 
     private static bool HasRaced(DynamicTutorial tutorial) =>
-        tutorial.TutorialSequence.Any(static step => step.StepType == TutorialStepType.WinOrResetRace && StoredPrefsHelper.HasKey(KeyOfStep(step.UniqueID)));
+        tutorial.TutorialSequence.Any(static step =>
+            step.StepType == TutorialStepType.WinOrResetRace && StoredPrefsHelper.HasKey(KeyOfStep(step.UniqueID))
+        );
 
     private static string KeyOf(int tutorialID) => $"{TUTORIAL_SAVE_PREFIX}{tutorialID}";
+
     private static string KeyOfStep(int stepID) => $"{TUTORIAL_STEP_SAVE_PREFIX}{stepID}";
 
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
-        _tutorialData != null ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
+        _tutorialData != null
+            ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID)
+            : null;
 
     /// <summary>
     /// Deletes the copy that <see cref="InstantiateRuntime"/> has created, if any, and assigns the template to the tutorial again. Only copies are
@@ -294,12 +353,14 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     /// </summary>
     private void ClearRuntime(DynamicTutorial tutorial)
     {
-        if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform)) Destroy(runtime.SceneObject);
+        if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform))
+            Destroy(runtime.SceneObject);
         tutorial.SetRuntime(FindData(tutorial)?.TutorialRuntime);
     }
 
     private void ShowLocker(bool isShown)
     {
-        if (_locker != null) _locker.SceneObject.SetActive(isShown);
+        if (_locker != null)
+            _locker.SceneObject.SetActive(isShown);
     }
 }

@@ -22,7 +22,8 @@ public sealed class TutorialRaceSelector : Component
 
     public void InitMatchMakingEvents()
     {
-        if (MatchMaker.TryGetInstance is not { } search) return;
+        if (MatchMaker.TryGetInstance is not { } search)
+            return;
         search.OpponentFound += OnOpponentFound;
         search.OpponentSearchTimeout += OnOpponentSearchFailed;
         search.OpponentSearchError += OnOpponentSearchFailed;
@@ -32,25 +33,31 @@ public sealed class TutorialRaceSelector : Component
 
     public void RemoveMatchMakingEvents()
     {
-        if (MatchMaker.TryGetInstance is not { } search) return;
+        if (MatchMaker.TryGetInstance is not { } search)
+            return;
         search.OpponentFound -= OnOpponentFound;
         search.OpponentSearchTimeout -= OnOpponentSearchFailed;
         search.OpponentSearchError -= OnOpponentSearchFailed;
         search.CancelSuccess -= OnOpponentSearchFailed;
     }
 
-    public void SearchOnboardingDuel(int raceIndex) => MatchMaker.TryGetInstance?.SearchOpponentOnBoarding(
-        $"{TUTORIAL_ISOLATION_PREFIX}_{raceIndex}_{KivoPlayerProfile.Current?.ServerUID}", raceIndex);
+    public void SearchOnboardingDuel(int raceIndex) =>
+        MatchMaker.TryGetInstance?.SearchOpponentOnBoarding(
+            $"{TUTORIAL_ISOLATION_PREFIX}_{raceIndex}_{KivoPlayerProfile.Current?.ServerUID}",
+            raceIndex
+        );
 
     public void StartSelectedRace(int raceUniqueId)
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return;
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
         // An older host may send a race that isn't a duel. In this case, use the race from the settings.
         if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { GameMode: GameManager.DunvikGameModes.Duel } race)
         {
-            raceUniqueId = database.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings
-                .GetOnBoardingRaceUID(TutorialManager.Instance.CurrentOnBoardingRaceIndex);
+            raceUniqueId = database
+                .GetCatalog<KivoGameSettingsCatalog>()!
+                .Description!.KivoOnBoardingSettings.GetOnBoardingRaceUID(TutorialManager.Instance.CurrentOnBoardingRaceIndex);
             race = catalog.Races.GetValueOrDefault(raceUniqueId);
         }
         if (race is null || catalog.FindTrack(race.TrackUID) is null)
@@ -64,8 +71,10 @@ public sealed class TutorialRaceSelector : Component
         string scene = TestDriveHelper.GetSceneName(race);
         RemoveMatchMakingEvents();
         // The player mustn't return to the terms of use.
-        if (GameManager.Instance.CurrentGameModeType == GameManager.DunvikGameModes.EULA) GameManager.Instance.ReplaceGameMode(scene, race.GameMode, data);
-        else GameManager.Instance.PushGameMode(scene, race.GameMode, data);
+        if (GameManager.Instance.CurrentGameModeType == GameManager.DunvikGameModes.EULA)
+            GameManager.Instance.ReplaceGameMode(scene, race.GameMode, data);
+        else
+            GameManager.Instance.PushGameMode(scene, race.GameMode, data);
     }
 
     protected override void OnDestroy() => RemoveMatchMakingEvents();

@@ -11,17 +11,21 @@ public partial class TutorialSequenceStep
     private IAsyncRef? _popupAsyncRef;
 
     public bool MustPreloadCustomPanelTemplate() => PanelData.CustomPanelPath.Length > 0;
+
     public bool MustPreloadWidgetTemplate() => PopupWidgetPath.Length > 0;
 
     public void PreloadTemplates()
     {
-        if (MustPreloadCustomPanelTemplate()) TutorialManager.Instance.StartRoutine(PreloadCustomPanelTemplateAsync());
-        if (MustPreloadWidgetTemplate()) TutorialManager.Instance.StartRoutine(PreloadWidgetTemplateAsync());
+        if (MustPreloadCustomPanelTemplate())
+            TutorialManager.Instance.StartRoutine(PreloadCustomPanelTemplateAsync());
+        if (MustPreloadWidgetTemplate())
+            TutorialManager.Instance.StartRoutine(PreloadWidgetTemplateAsync());
     }
 
     public IEnumerator PreloadCustomPanelTemplateAsync()
     {
-        if (_panelAsyncRef is null) yield return Load(_panelAsyncRef = new IAsyncRef { FilePath = PanelData.CustomPanelPath });
+        if (_panelAsyncRef is null)
+            yield return Load(_panelAsyncRef = new IAsyncRef { FilePath = PanelData.CustomPanelPath });
     }
 
     public IEnumerator PreloadWidgetTemplateAsync()
@@ -34,23 +38,33 @@ public partial class TutorialSequenceStep
     {
         _panelAsyncRef ??= new IAsyncRef { FilePath = PanelData.CustomPanelPath };
         yield return Load(_panelAsyncRef);
-        if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel) onLoaded(panel, this);
-        else HandleMissingPanel($"Failed to load panel : {PanelData.CustomPanelPath}");
+        if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel)
+            onLoaded(panel, this);
+        else
+            HandleMissingPanel($"Failed to load panel : {PanelData.CustomPanelPath}");
     }
 
     public IEnumerator LoadWidgetTemplateAsync(Action<PopupWidget, TutorialSequenceStep> onLoaded)
     {
         _popupAsyncRef ??= new IAsyncRef { FilePath = PopupWidgetPath };
         yield return Load(_popupAsyncRef);
-        if (Find<PopupWidget>(_popupAsyncRef) is { } popup) onLoaded(popup, this);
-        else HandleMissingPanel($"Failed to load popup: {PopupWidgetPath}");
+        if (Find<PopupWidget>(_popupAsyncRef) is { } popup)
+            onLoaded(popup, this);
+        else
+            HandleMissingPanel($"Failed to load popup: {PopupWidgetPath}");
     }
 
     /// <summary>Ends the step if only its missing panel or popup could have ended it.</summary>
     private void HandleMissingPanel(string error)
     {
         Logger.LogError(nameof(TutorialSequenceStep), error);
-        if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction or TutorialConditionType.OnPopupHidden) ValidateStep();
+        if (
+            _validationConditionType
+            is TutorialConditionType.None
+                or TutorialConditionType.UserAction
+                or TutorialConditionType.OnPopupHidden
+        )
+            ValidateStep();
     }
 
     /// <summary>
@@ -60,12 +74,15 @@ public partial class TutorialSequenceStep
     private static IEnumerator Load(IAsyncRef reference)
     {
         yield return RoutineManager.Start(reference.LoadAsync());
-        while (reference.Resource is { Status: AsyncResourceStatus.Loading }) yield return null;
+        while (reference.Resource is { Status: AsyncResourceStatus.Loading })
+            yield return null;
     }
 
-    private static T? Find<T>(IAsyncRef? reference) where T : Component =>
+    private static T? Find<T>(IAsyncRef? reference)
+        where T : Component =>
         reference is not null && reference.TryGetCompiledAsset(out EngineObject? asset) && asset is SceneObject template
-            ? template.GetComponent<T>() : null;
+            ? template.GetComponent<T>()
+            : null;
 
     private void ReleaseTemplates()
     {

@@ -23,8 +23,16 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     private Listeners<Action<TutorialSequenceStep>> _stepDisplayedEvent;
     private Listeners<Action<TutorialSequenceStep>> _stepValidatedEvent;
 
-    public event Action<TutorialSequenceStep> StepDisplayedEvent { add => _stepDisplayedEvent.Add(value); remove => _stepDisplayedEvent.Remove(value); }
-    public event Action<TutorialSequenceStep> StepValidatedEvent { add => _stepValidatedEvent.Add(value); remove => _stepValidatedEvent.Remove(value); }
+    public event Action<TutorialSequenceStep> StepDisplayedEvent
+    {
+        add => _stepDisplayedEvent.Add(value);
+        remove => _stepDisplayedEvent.Remove(value);
+    }
+    public event Action<TutorialSequenceStep> StepValidatedEvent
+    {
+        add => _stepValidatedEvent.Add(value);
+        remove => _stepValidatedEvent.Remove(value);
+    }
 
     public int UniqueID => _uniqueID;
     public string Name { get; } = name;
@@ -56,8 +64,10 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public TutorialCustomPanel? CustomPanel { get; set; }
 
     /// <summary>Whether the current condition can only be met in a race.</summary>
-    private bool WaitsForRace => _state == TutorialState.Registered ? IsRaceCondition(_displayConditionType)
-        : _state == TutorialState.Active && IsRaceCondition(_validationConditionType);
+    private bool WaitsForRace =>
+        _state == TutorialState.Registered
+            ? IsRaceCondition(_displayConditionType)
+            : _state == TutorialState.Active && IsRaceCondition(_validationConditionType);
 
     public void SetParentTutorial(DynamicTutorial tutorial) => _parentTutoial = tutorial;
 
@@ -74,8 +84,18 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     }
 
     public void AddAdditionalData(
-        DialogData dialog, CustomPanelData panel, MainMenuPage page, PartCategory partTab, string popupWidgetPath, PopupType popupType,
-        int tutorialStepUniqueID, bool showHeader, bool showNavigation, bool showBackButton, IndicatorType indicator)
+        DialogData dialog,
+        CustomPanelData panel,
+        MainMenuPage page,
+        PartCategory partTab,
+        string popupWidgetPath,
+        PopupType popupType,
+        int tutorialStepUniqueID,
+        bool showHeader,
+        bool showNavigation,
+        bool showBackButton,
+        IndicatorType indicator
+    )
     {
         DialogData = dialog;
         PanelData = panel;
@@ -93,32 +113,40 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public void UpdateStep()
     {
         // Race conditions can't be met after the race, so end the step.
-        if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
-        else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
-        else if (_state != TutorialState.Active) return;
-        else if (_validationConditionType == TutorialConditionType.Auto || UpdateTimeout()) ValidateStep();
-        else _validationCondition?.CheckCondition();
+        if (WaitsForRace && TutorialManager.Instance.IsRaceDecided)
+            ValidateStep();
+        else if (_state == TutorialState.Registered)
+            _displayCondition?.CheckCondition();
+        else if (_state != TutorialState.Active)
+            return;
+        else if (_validationConditionType == TutorialConditionType.Auto || UpdateTimeout())
+            ValidateStep();
+        else
+            _validationCondition?.CheckCondition();
     }
 
     /// <summary>Registers the step. From now on, its validation condition can be met, even before the step appears.</summary>
     public void Register()
     {
         _state = TutorialState.Registered;
-        if (_validationCondition is null) return;
+        if (_validationCondition is null)
+            return;
         _validationCondition.ConditionValidated += ValidateStep;
         _validationCondition.RegisterCondition();
     }
 
     public void WaitDisplayCondition()
     {
-        if (_displayCondition is null) return;
+        if (_displayCondition is null)
+            return;
         _displayCondition.ConditionValidated += Display;
         _displayCondition.RegisterCondition();
     }
 
     public void Display()
     {
-        if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
+        if (_displayCondition is not null)
+            _displayCondition.ConditionValidated -= Display;
         _state = TutorialState.Active;
         _stepDisplayedEvent.Alive?.Invoke(this);
     }
@@ -126,9 +154,12 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     /// <summary>Ends the step. Does nothing if the tutorial has been reset in the meantime.</summary>
     public void ValidateStep()
     {
-        if (_state is not (TutorialState.Registered or TutorialState.Active)) return;
-        if (_displayCondition is not null) _displayCondition.ConditionValidated -= Display;
-        if (_validationCondition is not null) _validationCondition.ConditionValidated -= ValidateStep;
+        if (_state is not (TutorialState.Registered or TutorialState.Active))
+            return;
+        if (_displayCondition is not null)
+            _displayCondition.ConditionValidated -= Display;
+        if (_validationCondition is not null)
+            _validationCondition.ConditionValidated -= ValidateStep;
         _state = TutorialState.Validated;
         Utils.InvokeEach(_stepValidatedEvent.Alive, handler => handler(this));
         SendStepAnalytics();
@@ -160,12 +191,18 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         ReleaseTemplates();
     }
 
-    private static bool IsRaceCondition(TutorialConditionType type) => type is TutorialConditionType.RaceCountDownCheck or TutorialConditionType.RaceTimeCheck
-        or TutorialConditionType.RaceFinish or TutorialConditionType.SpecialCommandPressed or TutorialConditionType.ChangeCamera;
+    private static bool IsRaceCondition(TutorialConditionType type) =>
+        type
+            is TutorialConditionType.RaceCountDownCheck
+                or TutorialConditionType.RaceTimeCheck
+                or TutorialConditionType.RaceFinish
+                or TutorialConditionType.SpecialCommandPressed
+                or TutorialConditionType.ChangeCamera;
 
     private bool UpdateTimeout()
     {
-        if (MaxDrivingSeconds > 0f && TutorialManager.Instance.DrivenCar is { LongitudinalVelocity: > 1f or < -1f }) _drivenSeconds += Clock.FrameTime;
+        if (MaxDrivingSeconds > 0f && TutorialManager.Instance.DrivenCar is { LongitudinalVelocity: > 1f or < -1f })
+            _drivenSeconds += Clock.FrameTime;
         return MaxDrivingSeconds > 0f && _drivenSeconds >= MaxDrivingSeconds;
     }
 
@@ -176,15 +213,18 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
             _displayCondition.ConditionValidated -= Display;
             _displayCondition.Delete();
         }
-        if (_validationCondition is null) return;
+        if (_validationCondition is null)
+            return;
         _validationCondition.ConditionValidated -= ValidateStep;
         _validationCondition.Delete();
     }
 
     private void SendStepAnalytics()
     {
-        if (_trackingId == None) return;
-        AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.OnboardingStep(
-            IPlayerProfileGameContext.GetAnalyticsPlayerData(), (OnboardingStepTracking)_trackingId);
+        if (_trackingId == None)
+            return;
+        AnalyticsManager
+            .TryGetInstance?.GetService<KivoOnboardingService>()
+            ?.OnboardingStep(IPlayerProfileGameContext.GetAnalyticsPlayerData(), (OnboardingStepTracking)_trackingId);
     }
 }

@@ -7,7 +7,11 @@ public abstract class BaseUIFlowManager : Component
     public bool Initialized => _initialized;
 
     /// <summary>Raised when the first menus are open.</summary>
-    public event Action OnInit { add => _initEvent.Add(value); remove => _initEvent.Remove(value); }
+    public event Action OnInit
+    {
+        add => _initEvent.Add(value);
+        remove => _initEvent.Remove(value);
+    }
 
     public virtual void PushFirstLevelContexts()
     {

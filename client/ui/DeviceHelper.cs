@@ -39,13 +39,16 @@ public static class DeviceHelper
     public const float DefaultDPI = 200f;
 
     public static bool IsPremiumConsoleGamePlay() => false;
+
     public static bool IsAppleTV() => false;
+
     public static bool IsSwitch() => false;
 
     /// <summary>Returns whether navigation wraps around from the last item to the first.</summary>
     public static bool IsCyclicMenuNavigation() => false;
 
     public static bool IsTouchMainController() => true;
+
     public static bool IsGamePadConnected() => InputManager.HasMainDevice();
 
     /// <summary>Returns the screen's diagonal in inches; -1 if unknown.</summary>

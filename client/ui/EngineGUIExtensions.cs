@@ -2,8 +2,11 @@
 public static class EngineGUIExtensions
 {
     public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
+
     public static void SetRed(this Graphic graphic, float red) => graphic.Color = graphic.Color with { R = red };
+
     public static void SetGreen(this Graphic graphic, float green) => graphic.Color = graphic.Color with { G = green };
+
     public static void SetBlue(this Graphic graphic, float blue) => graphic.Color = graphic.Color with { B = blue };
 
     /// <summary>Copies the layout of another rectangle. The copied position is relative to this rectangle's own parent.</summary>
@@ -20,7 +23,8 @@ public static class EngineGUIExtensions
     /// <summary>Returns the position on the canvas at which the main camera shows a world position.</summary>
     public static Vector2 WorldToCanvasLocal(this Canvas canvas, Vector3 worldPosition)
     {
-        if (Camera.Main is not { } camera || camera == null) return Vector2.Zero;
+        if (Camera.Main is not { } camera || camera == null)
+            return Vector2.Zero;
         var onScreen = (Vector2)camera.WorldToScreenPoint(worldPosition);
         UiPoint.TryToLocal(canvas.UiRect, onScreen, canvas.Mode == CanvasMode.Overlay ? null : canvas.Camera, out Vector2 local);
         return local;

@@ -1,13 +1,15 @@
 /// <summary>
 /// A manager in the scene, with one instance per game or per level. `AutoCreatePolicy` determines whether a missing manager is created.
 /// </summary>
-public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where T : BaseSceneSingleton<T, AutoCreatePolicy>
+public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component
+    where T : BaseSceneSingleton<T, AutoCreatePolicy>
 {
-    private static readonly bool _isForLevel = typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel)
+    private static readonly bool _isForLevel =
+        typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel)
         || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
 
-    private static readonly bool _isCreatedOnDemand = typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatable)
-        || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
+    private static readonly bool _isCreatedOnDemand =
+        typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatable) || typeof(AutoCreatePolicy) == typeof(SingletonAutoCreatableForLevel);
 
     private static T? _instance;
 
@@ -27,7 +29,8 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     private static T? FindOrCreate()
     {
         _instance = Scenes.FindComponent<T>();
-        if (_instance != null) return _instance;
+        if (_instance != null)
+            return _instance;
         if (!_isCreatedOnDemand)
         {
             Log.Error($"An instance of {typeof(T)} is needed in the scene, but there is none.");
@@ -59,29 +62,31 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
 
     protected override void OnWake()
     {
-        if (Enabled) Register();
+        if (Enabled)
+            Register();
     }
 
     /// <summary>Called for all components of a level, before the level is activated.</summary>
     protected virtual void OnLevelPreLoad()
     {
-        if (Enabled) Register();
+        if (Enabled)
+            Register();
     }
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(_instance, this)) _instance = null;
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
     }
 
     /// <summary>Called once, to set the manager up.</summary>
-    protected virtual void Initialize()
-    {
-    }
+    protected virtual void Initialize() { }
 
     /// <summary>Logs an error if this manager is disabled. Called by managers that must always be enabled.</summary>
     protected void ReportIfDisabled()
     {
-        if (!Enabled) Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");
+        if (!Enabled)
+            Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");
     }
 
     private void Register()
@@ -103,7 +108,8 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
 
     private void InitializeOnce()
     {
-        if (_initialized) return;
+        if (_initialized)
+            return;
         Initialize();
         RunStartUp();
         _initialized = true;

@@ -11,8 +11,7 @@ public static partial class LogSecrets
         """password|passwd|secret|token|api_?key|private_?key|auth_?login|user_?name|session(?:_?id|(?=\\*["']))""";
 
     // A quoted value ends at its closing quote or with the line. JSON inside JSON has backslashes before its quotes.
-    private const string Value =
-        $$"""((?:{{Names}})(?:\\*["'])?\s*[:=]\s*)(?:(\\*["']).*?(?:(?<!\\)\2|(?=[\r\n]|$))|[^\s"'&;,}]+)""";
+    private const string Value = $$"""((?:{{Names}})(?:\\*["'])?\s*[:=]\s*)(?:(\\*["']).*?(?:(?<!\\)\2|(?=[\r\n]|$))|[^\s"'&;,}]+)""";
 
     private const string Header = """((?:authorization|cookies?)(?:\\*["'])?\s*[:=]\s*)[^\r\n]+""";
 
@@ -21,7 +20,8 @@ public static partial class LogSecrets
 
     public static string Mask(string text)
     {
-        if (_home.Length > 1) text = text.Replace(_home, "~");
+        if (_home.Length > 1)
+            text = text.Replace(_home, "~");
         return SecretHeader().Replace(SecretValue().Replace(text, "$1$2***$2"), "$1***");
     }
 

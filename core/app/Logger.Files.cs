@@ -41,7 +41,8 @@ public static partial class Logger
     /// <summary>Deletes the log files of earlier launches.</summary>
     public static void DeleteLogFiles()
     {
-        foreach (FileInfo file in EarlierFiles()) TryDelete(file);
+        foreach (FileInfo file in EarlierFiles())
+            TryDelete(file);
     }
 
     /// <summary>Deletes the oldest log files until the remaining ones have at most this many bytes.</summary>
@@ -51,9 +52,11 @@ public static partial class Logger
         long size = files.Sum(SizeOf);
         foreach (FileInfo file in files)
         {
-            if (size <= maxSize) return;
+            if (size <= maxSize)
+                return;
             long fileSize = SizeOf(file);
-            if (TryDelete(file)) size -= fileSize;
+            if (TryDelete(file))
+                size -= fileSize;
         }
     }
 
@@ -84,7 +87,8 @@ public static partial class Logger
 
     private static void WriteToFile(string message, string stackTrace, LogLevel level)
     {
-        if (!EnableFileLog || !IsOnMainThread()) return;
+        if (!EnableFileLog || !IsOnMainThread())
+            return;
         lock (_stringBuilder)
         {
             string colour = level switch
@@ -94,11 +98,17 @@ public static partial class Logger
                 _ => "<color=grey>",
             };
             string text = $"{message}\n\n{stackTrace}".Replace(colour, "").Replace("</color>", "");
-            _stringBuilder.Clear()
-                .Append('[').Append(DateTime.UtcNow.ToString(LOG_ENTRY_DATE_FORMAT, CultureInfo.InvariantCulture)).Append(']')
-                .Append(level.ToString().ToUpperInvariant()).Append(" : \n")
-                .Append(LogSecrets.Mask(text)).Append('\n')
-                .Append('-', 64).Append("\n\n\n");
+            _stringBuilder
+                .Clear()
+                .Append('[')
+                .Append(DateTime.UtcNow.ToString(LOG_ENTRY_DATE_FORMAT, CultureInfo.InvariantCulture))
+                .Append(']')
+                .Append(level.ToString().ToUpperInvariant())
+                .Append(" : \n")
+                .Append(LogSecrets.Mask(text))
+                .Append('\n')
+                .Append('-', 64)
+                .Append("\n\n\n");
             try
             {
                 Directory.CreateDirectory(LogFolder);

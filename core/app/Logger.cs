@@ -13,7 +13,8 @@ public static partial class Logger
     public static void LogWarning(string? nameSpace, object? message, EngineObject? context = null) =>
         EngineLog.Warning(Line(nameSpace, message), context);
 
-    public static void LogWarning(string? nameSpace, object? message, Exception cause) => EngineLog.Warning(Line(nameSpace, message), cause);
+    public static void LogWarning(string? nameSpace, object? message, Exception cause) =>
+        EngineLog.Warning(Line(nameSpace, message), cause);
 
     public static void LogError(string? nameSpace, object? message, EngineObject? context = null) =>
         EngineLog.Error(Line(nameSpace, message), context);

@@ -16,18 +16,23 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
 
     public void RegisterPausable(IPausable pausable)
     {
-        if (!_pausableObjects.Contains(pausable)) _pausableObjects.Add(pausable);
+        if (!_pausableObjects.Contains(pausable))
+            _pausableObjects.Add(pausable);
     }
 
     public void UnregisterPausable(IPausable pausable)
     {
         int place = _pausableObjects.IndexOf(pausable);
-        if (place < 0) return;
-        if (_activeLoops > 0) _pausableObjects[place] = null;
-        else _pausableObjects.RemoveAt(place);
+        if (place < 0)
+            return;
+        if (_activeLoops > 0)
+            _pausableObjects[place] = null;
+        else
+            _pausableObjects.RemoveAt(place);
     }
 
     public void PauseGame() => NotifyAll(static pausable => pausable.OnGamePaused());
+
     public void ResumeGame() => NotifyAll(static pausable => pausable.OnGameResumed());
 
     protected override void OnNullify()
@@ -42,7 +47,8 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
         _activeLoops++;
         for (int i = 0; i < _pausableObjects.Count; i++)
         {
-            if (_pausableObjects[i] is not { } pausable) continue;
+            if (_pausableObjects[i] is not { } pausable)
+                continue;
             try
             {
                 tell(pausable);
@@ -52,6 +58,7 @@ public sealed class PauseManager : TrueSingleton<PauseManager>
                 Log.Exception(error, pausable as EngineObject);
             }
         }
-        if (--_activeLoops == 0) _pausableObjects.RemoveAll(static pausable => pausable is null);
+        if (--_activeLoops == 0)
+            _pausableObjects.RemoveAll(static pausable => pausable is null);
     }
 }

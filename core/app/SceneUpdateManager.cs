@@ -15,7 +15,8 @@ public sealed class SceneUpdateManager : Component
 
     private static void StaticConstructor()
     {
-        if (!GameLoop.IsRunning) return;
+        if (!GameLoop.IsRunning)
+            return;
         var holder = new SceneObject("UpdateManager") { HideFlags = HideFlags.HideInHierarchy, Tag = DontSave.TagName };
         holder.AddComponent<SceneUpdateManager>();
         KeepAcrossScenes(holder);
@@ -33,7 +34,8 @@ public sealed class SceneUpdateManager : Component
 
     protected override void OnFrame()
     {
-        if (!ReferenceEquals(_instance, this)) return;
+        if (!ReferenceEquals(_instance, this))
+            return;
         foreach (Action handler in _updateEvent)
         {
             try
@@ -49,6 +51,7 @@ public sealed class SceneUpdateManager : Component
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(_instance, this)) _instance = null;
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
     }
 }

@@ -1,5 +1,6 @@
 /// <summary>Settings with one asset for the whole game. If there is no asset, it is created.</summary>
-public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
+public abstract class SingletonDataAsset<T> : DataAsset
+    where T : SingletonDataAsset<T>, new()
 {
     private static readonly Lock _locker = new();
     private static T? _instance;
@@ -13,8 +14,10 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         lock (_locker)
         {
             T? asset = LoadedAssets.Find<T>();
-            if (asset == null) asset = Resources.Load<T>($"Singletons/Singleton_{typeof(T)}");
-            if (asset == null) asset = Create<T>();
+            if (asset == null)
+                asset = Resources.Load<T>($"Singletons/Singleton_{typeof(T)}");
+            if (asset == null)
+                asset = Create<T>();
             _instance = asset;
             return asset;
         }
@@ -23,7 +26,8 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
     /// <summary>Makes this asset the instance, and replaces any earlier instance.</summary>
     protected override void OnEnable()
     {
-        lock (_locker) _instance = (T)this;
+        lock (_locker)
+            _instance = (T)this;
         GameLoop.Ended += DestroySelf;
     }
 
@@ -32,7 +36,8 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         GameLoop.Ended -= DestroySelf;
         lock (_locker)
         {
-            if (ReferenceEquals(_instance, this)) _instance = null;
+            if (ReferenceEquals(_instance, this))
+                _instance = null;
         }
     }
 

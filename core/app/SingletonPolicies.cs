@@ -14,11 +14,14 @@ public abstract class SingletonAutoCreatableForLevel
     public static SceneObject? CurrentLevel { get; set; }
 }
 
-public abstract class Singleton<T> : BaseSceneSingleton<T, SingletonNotAutoCreatable> where T : Singleton<T>;
+public abstract class Singleton<T> : BaseSceneSingleton<T, SingletonNotAutoCreatable>
+    where T : Singleton<T>;
 
-public abstract class SingletonForLevel<T> : BaseSceneSingleton<T, SingletonNotAutoCreatableForLevel> where T : SingletonForLevel<T>;
+public abstract class SingletonForLevel<T> : BaseSceneSingleton<T, SingletonNotAutoCreatableForLevel>
+    where T : SingletonForLevel<T>;
 
-public abstract class SingletonAutoCreatable<T> : BaseSceneSingleton<T, SingletonAutoCreatable> where T : SingletonAutoCreatable<T>;
+public abstract class SingletonAutoCreatable<T> : BaseSceneSingleton<T, SingletonAutoCreatable>
+    where T : SingletonAutoCreatable<T>;
 
 public abstract class SingletonAutoCreatableForLevel<T> : BaseSceneSingleton<T, SingletonAutoCreatableForLevel>
     where T : SingletonAutoCreatableForLevel<T>;

@@ -24,7 +24,8 @@ public sealed class StaticConstructorAttribute : Attribute
     /// </summary>
     public static void Initialize()
     {
-        if (initialized) return;
+        if (initialized)
+            return;
         initialized = true;
         Start(_types.Value);
     }
@@ -61,6 +62,10 @@ public sealed class StaticConstructorAttribute : Attribute
         !type.ContainsGenericParameters
         && (type.IsDefined(typeof(StaticConstructorAttribute), inherit: true) || StartUpMethod(type) is not null);
 
-    private static MethodInfo? StartUpMethod(Type type) => type.GetMethod(
-        "StaticConstructor", BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy, []);
+    private static MethodInfo? StartUpMethod(Type type) =>
+        type.GetMethod(
+            "StaticConstructor",
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy,
+            []
+        );
 }

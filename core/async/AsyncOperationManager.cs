@@ -19,6 +19,7 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
     private static void StaticConstructor() => SceneUpdateManager.UpdateEvent += Instance.UpdateOperations;
 
     protected override void OnEnable() => SceneUpdateManager.UpdateEvent += UpdateOperations;
+
     protected override void OnNullify() => SceneUpdateManager.UpdateEvent -= UpdateOperations;
 
     public void ClearStats() => _operationsLength.Clear();
@@ -48,12 +49,15 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
         while (_queuedOperations.Count > 0)
         {
             IAsyncOperation head = _queuedOperations[0];
-            if (!head.IsRunning && !head.IsDone) head.Execute();
-            if (!head.IsDone) break;
+            if (!head.IsRunning && !head.IsDone)
+                head.Execute();
+            if (!head.IsDone)
+                break;
             _queuedOperations.Remove(head);
         }
         for (int i = _allowSceneActivationOperations.Count - 1; i >= 0; i--)
-            if (_allowSceneActivationOperations[i].IsDone) _allowSceneActivationOperations.RemoveAt(i);
+            if (_allowSceneActivationOperations[i].IsDone)
+                _allowSceneActivationOperations.RemoveAt(i);
     }
 
     /// <summary>Starts an operation as a routine of its own.</summary>
@@ -75,14 +79,18 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
         _queuedOperations.Remove(operation);
         RoutineManager.Stop(operation._Routine);
         // An operation inside another routine is only marked as ended. Its body continues.
-        if (operation.IsRunning) operation._Stop();
-        else if (wasRunning && operation.IsSuccessFull) operation._FireDoneEvent();
+        if (operation.IsRunning)
+            operation._Stop();
+        else if (wasRunning && operation.IsSuccessFull)
+            operation._FireDoneEvent();
     }
 
     internal void Begin(IAsyncOperation operation)
     {
-        if (operation.Queued) _currentQueuedOperation = operation;
-        if (operation.AllowSceneActivation) _allowSceneActivationOperations.Add(operation);
+        if (operation.Queued)
+            _currentQueuedOperation = operation;
+        if (operation.AllowSceneActivation)
+            _allowSceneActivationOperations.Add(operation);
         operation._Start();
     }
 
@@ -91,26 +99,30 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
         bool wasRunning = operation.IsRunning;
         try
         {
-            if (wasRunning) operation._Stop();
+            if (wasRunning)
+                operation._Stop();
         }
         finally
         {
             RemoveOperation(operation);
         }
-        if (wasRunning) AddDuration(operation);
+        if (wasRunning)
+            AddDuration(operation);
     }
 
     /// <summary>Ends an operation whose routine was stopped.</summary>
     internal void Drop(IAsyncOperation operation)
     {
-        if (operation.IsRunning) operation._End();
+        if (operation.IsRunning)
+            operation._End();
         RemoveOperation(operation);
         _queuedOperations.Remove(operation);
     }
 
     private void RemoveOperation(IAsyncOperation operation)
     {
-        if (_currentQueuedOperation == operation) _currentQueuedOperation = null;
+        if (_currentQueuedOperation == operation)
+            _currentQueuedOperation = null;
         _allowSceneActivationOperations.Remove(operation);
     }
 

@@ -13,9 +13,7 @@ public class IAsyncOperation
     // The operation's own routine; null when it runs inside another one.
     private RoutineEx? _routineEx;
 
-    public IAsyncOperation()
-    {
-    }
+    public IAsyncOperation() { }
 
     public IAsyncOperation(IEnumerator? enumerator, string? name)
     {
@@ -71,7 +69,8 @@ public class IAsyncOperation
 
     public virtual void Abort()
     {
-        if (_isRunning) Manager.Aborts(this);
+        if (_isRunning)
+            Manager.Aborts(this);
     }
 
     /// <summary>The body of operations without a given routine. It reports failures with <see cref="_SetError"/>.</summary>
@@ -83,21 +82,24 @@ public class IAsyncOperation
     /// <summary>Sets the error, which marks the operation as failed. Null removes the error.</summary>
     public void _SetError(string? error)
     {
-        if (!string.IsNullOrEmpty(error)) Logger.LogError(FormatName, error);
+        if (!string.IsNullOrEmpty(error))
+            Logger.LogError(FormatName, error);
         _error = error;
     }
 
     /// <summary>Resets a finished operation, so that it can run again.</summary>
     public void Reset()
     {
-        if (_isRunning) Logger.LogError(FormatName, "Operation is running do not reset during running");
+        if (_isRunning)
+            Logger.LogError(FormatName, "Operation is running do not reset during running");
         _error = null;
         _isDone = false;
     }
 
     internal void _Start()
     {
-        if (_isRunning) Logger.LogError(FormatName, "Operation is running");
+        if (_isRunning)
+            Logger.LogError(FormatName, "Operation is running");
         _isRunning = true;
         _isDone = false;
         StartTime = DateTime.Now;
@@ -105,9 +107,11 @@ public class IAsyncOperation
 
     internal void _Stop()
     {
-        if (!_isRunning) Logger.LogError(FormatName, "Operation is not running");
+        if (!_isRunning)
+            Logger.LogError(FormatName, "Operation is not running");
         _End();
-        if (IsSuccessFull) _FireDoneEvent();
+        if (IsSuccessFull)
+            _FireDoneEvent();
     }
 
     /// <summary>Ends a run without raising <see cref="Done"/>.</summary>

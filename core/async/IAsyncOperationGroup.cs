@@ -10,10 +10,12 @@ public abstract class IAsyncOperationGroup : IAsyncOperation
     public virtual IAsyncOperation AddOperation(IAsyncOperation operation)
     {
         _operations.Add(operation);
-        if (IsDone && !operation.IsDone) IsDone = false;
+        if (IsDone && !operation.IsDone)
+            IsDone = false;
         return operation;
     }
 
     public virtual void RemoveOperationAt(int index) => _operations.RemoveAt(index);
+
     public virtual void RemoveOperation(IAsyncOperation operation) => _operations.Remove(operation);
 }

@@ -10,7 +10,8 @@ internal sealed class OperationRoutine(AsyncOperationManager manager, IAsyncOper
 
     public bool MoveNext()
     {
-        if (_isEnded) return false;
+        if (_isEnded)
+            return false;
         if (_isStarted)
         {
             _isEnded = true;
@@ -25,13 +26,15 @@ internal sealed class OperationRoutine(AsyncOperationManager manager, IAsyncOper
 
     public void Fail(Exception error)
     {
-        if (operation.IsRunning) operation._SetError($"{error.GetType().Name}: {error.Message}");
+        if (operation.IsRunning)
+            operation._SetError($"{error.GetType().Name}: {error.Message}");
     }
 
     /// <summary>Ends the operation if the routine stops before the body has ended.</summary>
     public void Dispose()
     {
-        if (!_isStarted || _isEnded) return;
+        if (!_isStarted || _isEnded)
+            return;
         _isEnded = true;
         manager.Drop(operation);
     }

@@ -17,7 +17,8 @@ public class ParallelAsyncOperations : IAsyncOperationGroup
             int count = 0;
             foreach (IAsyncOperation operation in _operations)
             {
-                if (!operation.HasProgress) continue;
+                if (!operation.HasProgress)
+                    continue;
                 sum += operation.Progress;
                 count++;
             }
@@ -29,35 +30,42 @@ public class ParallelAsyncOperations : IAsyncOperationGroup
     {
         try
         {
-            while (!IsDone && RunMembers()) yield return null;
+            while (!IsDone && RunMembers())
+                yield return null;
         }
         finally
         {
             _reportedErrors.Clear();
             // Operations remain only if the group was stopped or aborted.
             for (int i = _operations.Count - 1; i >= 0; i--)
-                if (i < _operations.Count) _operations[i].Abort();
+                if (i < _operations.Count)
+                    _operations[i].Abort();
         }
     }
 
     /// <summary>Starts new operations and removes the ones that have ended. Returns whether any remain.</summary>
     private bool RunMembers()
     {
-        for (int i = 0; i < _operations.Count;)
+        for (int i = 0; i < _operations.Count; )
         {
             IAsyncOperation operation = _operations[i];
-            if (!operation.IsRunning && !operation.IsDone) operation.Execute();
+            if (!operation.IsRunning && !operation.IsDone)
+                operation.Execute();
             ReportError(operation);
-            if (!operation.IsRunning && operation.IsDone) RemoveOperation(operation);
-            if (i < _operations.Count && ReferenceEquals(_operations[i], operation)) i++;
+            if (!operation.IsRunning && operation.IsDone)
+                RemoveOperation(operation);
+            if (i < _operations.Count && ReferenceEquals(_operations[i], operation))
+                i++;
         }
         return _operations.Count > 0;
     }
 
     private void ReportError(IAsyncOperation operation)
     {
-        if (operation.IsSuccessFull) return;
-        if (_reportedErrors.TryGetValue(operation, out string? reported) && reported == operation.Error) return;
+        if (operation.IsSuccessFull)
+            return;
+        if (_reportedErrors.TryGetValue(operation, out string? reported) && reported == operation.Error)
+            return;
         _reportedErrors[operation] = operation.Error;
         _SetError(operation.Error);
     }

@@ -11,7 +11,8 @@ public class QueuedAsyncOperations : IAsyncOperationGroup
 
     public override void Abort()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         IAsyncOperation? current = _currentOperation;
         base.Abort();
         // Stopping the group doesn't stop this operation if the group runs inside another routine.
@@ -27,9 +28,11 @@ public class QueuedAsyncOperations : IAsyncOperationGroup
             {
                 IAsyncOperation current = _currentOperation = _operations[0];
                 yield return current;
-                if (!current.IsSuccessFull) _SetError(current.Error);
+                if (!current.IsSuccessFull)
+                    _SetError(current.Error);
                 int place = _operations.IndexOf(current);
-                if (place >= 0) RemoveOperationAt(place);
+                if (place >= 0)
+                    RemoveOperationAt(place);
             }
         }
         finally

@@ -32,8 +32,10 @@ public sealed class RoutineEx
     /// <summary>Runs until the routine has to wait. Returns whether it is done.</summary>
     internal bool Update()
     {
-        if (IsDone) return true;
-        if (_isStepping) return false;
+        if (IsDone)
+            return true;
+        if (_isStepping)
+            return false;
         _isStepping = true;
         while (!IsDone)
         {
@@ -42,10 +44,13 @@ public sealed class RoutineEx
                 ref readonly Entry innermost = ref _routines[_count - 1];
                 if (innermost.Kind == Kind.Body)
                 {
-                    if (!Advance((IEnumerator)innermost.Data!)) break;
+                    if (!Advance((IEnumerator)innermost.Data!))
+                        break;
                 }
-                else if (IsOver(innermost)) _routines[--_count] = default;
-                else break;
+                else if (IsOver(innermost))
+                    _routines[--_count] = default;
+                else
+                    break;
             }
             catch (Exception error)
             {
@@ -53,16 +58,19 @@ public sealed class RoutineEx
             }
         }
         _isStepping = false;
-        if (_isStopped) Unwind();
+        if (_isStopped)
+            Unwind();
         return IsDone;
     }
 
     internal void Stop()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         _isStopped = true;
         // A body can't be disposed of while it runs: Update does it after the step.
-        if (!_isStepping) Unwind();
+        if (!_isStepping)
+            Unwind();
     }
 
     /// <summary>Runs one step of the body. Returns false if the body now waits until a later update.</summary>
@@ -82,7 +90,8 @@ public sealed class RoutineEx
 
     private void Push(object? data)
     {
-        if (_count == _routines.Length) Array.Resize(ref _routines, _count * 2);
+        if (_count == _routines.Length)
+            Array.Resize(ref _routines, _count * 2);
         // Between updates, `CurrentFrame` is already the number of the next update.
         int frame = RoutineManager.IsUpdating ? RoutineManager.CurrentFrame : RoutineManager.CurrentFrame - 1;
         _routines[_count++] = data switch
@@ -94,15 +103,16 @@ public sealed class RoutineEx
         };
     }
 
-    private static Kind KindOf(object data) => data switch
-    {
-        IEnumerator => Kind.Body,
-        IAsyncOperation => Kind.Operation,
-        RoutineEx => Kind.Routine,
-        Routine => Kind.EngineRoutine,
-        IWaitable => Kind.Engine,
-        _ => Kind.Unknown,
-    };
+    private static Kind KindOf(object data) =>
+        data switch
+        {
+            IEnumerator => Kind.Body,
+            IAsyncOperation => Kind.Operation,
+            RoutineEx => Kind.Routine,
+            Routine => Kind.EngineRoutine,
+            IWaitable => Kind.Engine,
+            _ => Kind.Unknown,
+        };
 
     private static bool IsOver(in Entry wait)
     {
@@ -135,7 +145,8 @@ public sealed class RoutineEx
         Log.Exception(error);
         for (int i = _count - 1; i >= 0; i--)
         {
-            if (_routines[i].Data is not OperationRoutine operation) continue;
+            if (_routines[i].Data is not OperationRoutine operation)
+                continue;
             operation.Fail(error);
             break;
         }
@@ -155,7 +166,8 @@ public sealed class RoutineEx
 
     private static void Dispose(object? data)
     {
-        if (data is not IEnumerator or not IDisposable) return;
+        if (data is not IEnumerator or not IDisposable)
+            return;
         try
         {
             ((IDisposable)data).Dispose();

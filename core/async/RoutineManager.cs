@@ -40,15 +40,18 @@ public static class RoutineManager
     {
         IsUpdating = true;
         bool hasEnded = false;
-        for (int i = 0; i < _routines.Count; i++) hasEnded |= _routines[i].Update();
-        if (hasEnded) _routines.RemoveAll(static routine => routine.IsDone);
+        for (int i = 0; i < _routines.Count; i++)
+            hasEnded |= _routines[i].Update();
+        if (hasEnded)
+            _routines.RemoveAll(static routine => routine.IsDone);
         CurrentFrame++;
         IsUpdating = false;
     }
 
     private static void StopAll()
     {
-        for (int i = 0; i < _routines.Count; i++) _routines[i].Stop();
+        for (int i = 0; i < _routines.Count; i++)
+            _routines[i].Stop();
         _routines.Clear();
     }
 }

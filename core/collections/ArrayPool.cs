@@ -10,14 +10,16 @@ public class ArrayPool<T>
     public void Store(T[] array)
     {
         Array.Clear(array);
-        if (!_arrays.TryGetValue(array.Length, out Stack<T[]>? idle)) _arrays.Add(array.Length, idle = new Stack<T[]>());
+        if (!_arrays.TryGetValue(array.Length, out Stack<T[]>? idle))
+            _arrays.Add(array.Length, idle = new Stack<T[]>());
         idle.Push(array);
     }
 
     /// <summary>Fills the pool in advance.</summary>
     public void Store(int size, int instanceCount)
     {
-        for (int i = 0; i < instanceCount; i++) Store(new T[size]);
+        for (int i = 0; i < instanceCount; i++)
+            Store(new T[size]);
     }
 
     /// <summary>Removes all arrays from the pool. Clears them again, because other code may have written to them since they were stored.</summary>
@@ -25,7 +27,8 @@ public class ArrayPool<T>
     {
         foreach (Stack<T[]> idle in _arrays.Values)
         {
-            foreach (T[] array in idle) Array.Clear(array);
+            foreach (T[] array in idle)
+                Array.Clear(array);
         }
         _arrays.Clear();
     }

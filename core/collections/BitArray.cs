@@ -5,11 +5,10 @@ namespace Zorvik.Common;
 /// <summary>32 flags in one word, addressed by masks, so that one call can change several.</summary>
 public class BitArray
 {
-    [DtdSerializeField] private int _data;
+    [DtdSerializeField]
+    private int _data;
 
-    public BitArray()
-    {
-    }
+    public BitArray() { }
 
     public BitArray(int data) => _data = data;
 
@@ -27,10 +26,14 @@ public class BitArray
     public void Clear() => _data = 0;
 
     public static bool operator ==(BitArray? a, BitArray? b) => a is null || b is null ? a is null && b is null : a._data == b._data;
+
     public static bool operator !=(BitArray? a, BitArray? b) => !(a == b);
+
     public override bool Equals(object? obj) => obj is BitArray other && _data == other._data;
+
     public override int GetHashCode() => _data;
 
     public void Serialize(SerializationWriter writer) => writer.Write(_data);
+
     public void Deserialize(SerializationReader reader) => _data = reader.ReadInt32();
 }

@@ -13,17 +13,22 @@ public class BitArray64
     {
         // Avoids the interlocked write, as most calls change nothing.
         ulong present = Volatile.Read(ref _data) & bit;
-        if (state ? present == bit : present == 0) return;
-        if (state) Interlocked.Or(ref _data, bit);
-        else Interlocked.And(ref _data, ~bit);
+        if (state ? present == bit : present == 0)
+            return;
+        if (state)
+            Interlocked.Or(ref _data, bit);
+        else
+            Interlocked.And(ref _data, ~bit);
     }
 
     /// <summary>Returns whether any flag of the mask is set.</summary>
     public bool GetBit(ulong bit) => (_data & bit) != 0;
 
     public override bool Equals(object? obj) => obj is BitArray64 other && _data == other._data;
+
     public override int GetHashCode() => (int)_data ^ (int)(_data >> 32);
 
     public void Serialize(SerializationWriter writer) => writer.Write(_data);
+
     public void Deserialize(SerializationReader reader) => _data = reader.ReadUInt64();
 }

@@ -3,14 +3,19 @@ using System.Runtime.CompilerServices;
 namespace Zorvik.Common;
 
 /// <summary>A short list of enumeration values. Lists with the same entries in the same order are equal.</summary>
-public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enum
+public abstract class ByteList<T> : IByteListAggregator<T>
+    where T : struct, Enum
 {
     private List<T> Entries => _bytes ??= [];
 
     public void AddByte(T value) => Entries.Add(value);
+
     public T GetByte(int index) => Entries[index];
+
     public bool Contains(T value) => Entries.Contains(value);
+
     public void SetByte(int index, T value) => Entries[index] = value;
+
     public override string GetString(int index) => Entries[index].ToString();
 
     public override bool Equals(object? otherList) =>
@@ -22,7 +27,8 @@ public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enu
     public override JSONArray ToJSONArray()
     {
         var names = new JSONArray();
-        foreach (T entry in Entries) names.Add(entry.ToString());
+        foreach (T entry in Entries)
+            names.Add(entry.ToString());
         return names;
     }
 

@@ -6,8 +6,13 @@ namespace Zorvik.Common;
 [Storable]
 public class DirtyList<T>
 {
-    [Authored][DtdSerializeField] internal List<T> _list;
-    [Authored][DtdSerializeField] internal bool _dirtyFlag;
+    [Authored]
+    [DtdSerializeField]
+    internal List<T> _list;
+
+    [Authored]
+    [DtdSerializeField]
+    internal bool _dirtyFlag;
 
     public DirtyList() => _list = [];
 
@@ -30,19 +35,28 @@ public class DirtyList<T>
         get => _list[index];
         set
         {
-            if (!EqualityComparer<T>.Default.Equals(_list[index], value)) SetDirty();
+            if (!EqualityComparer<T>.Default.Equals(_list[index], value))
+                SetDirty();
             _list[index] = value;
         }
     }
 
     public T? Find(Predicate<T> match) => _list.Find(match);
+
     public List<T> FindAll(Predicate<T> match) => _list.FindAll(match);
+
     public bool Contains(T item) => _list.Contains(item);
+
     public bool Exists(Predicate<T> match) => _list.Exists(match);
+
     public T[] ToArray() => _list.ToArray();
+
     public List<T> GetListClone() => [.. _list];
+
     public List<U> ConvertAll<U>(Converter<T, U> converter) => _list.ConvertAll(converter);
+
     public List<U> ConvertAllSubClassOf<U>() => _list.ConvertAllSubClassOf<U>();
+
     public List<T>.Enumerator GetEnumerator() => _list.GetEnumerator();
 
     // The next five methods set the dirty flag, even if they change nothing or fail.
@@ -80,7 +94,8 @@ public class DirtyList<T>
     /// <summary>Clears the list. Doesn't set the dirty flag if the list is already empty.</summary>
     public void Clear()
     {
-        if (_list.Count > 0) DirtyClear();
+        if (_list.Count > 0)
+            DirtyClear();
     }
 
     /// <summary>Clears the list and sets the dirty flag, even if the list is already empty.</summary>
@@ -91,10 +106,14 @@ public class DirtyList<T>
     }
 
     public void _CleanAdd(T item) => _list.Add(item);
+
     public bool _CleanRemove(T item) => _list.Remove(item);
+
     public int _CleanRemoveAll(Predicate<T> match) => _list.RemoveAll(match);
 
     public bool IsDirty() => _dirtyFlag;
+
     public void CleanDirty() => _dirtyFlag = false;
+
     private void SetDirty() => _dirtyFlag = true;
 }

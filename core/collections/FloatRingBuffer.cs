@@ -8,7 +8,8 @@ public class FloatRingBuffer(int length) : RingBuffer<float>(length)
     protected override float ComputeMean()
     {
         float sum = 0f;
-        foreach (float value in Buffer.AsSpan(0, FilledCells)) sum += value;
+        foreach (float value in Buffer.AsSpan(0, FilledCells))
+            sum += value;
         return sum / FilledCells;
     }
 }
@@ -19,7 +20,8 @@ public class IntRingBuffer(int length) : RingBuffer<int>(length)
     protected override float ComputeMean()
     {
         float sum = 0f;
-        foreach (int value in Buffer.AsSpan(0, FilledCells)) sum += value;
+        foreach (int value in Buffer.AsSpan(0, FilledCells))
+            sum += value;
         return sum / FilledCells;
     }
 }

@@ -3,7 +3,8 @@ namespace Zorvik.Common;
 /// <summary>
 /// A pool of arrays that are valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Reused arrays still contain old values.
 /// </summary>
-public sealed class FrameArrayPool<T, Context> : IFramePool where Context : class
+public sealed class FrameArrayPool<T, Context> : IFramePool
+    where Context : class
 {
     private static FrameArrayPool<T, Context>? _instance;
 
@@ -26,7 +27,8 @@ public sealed class FrameArrayPool<T, Context> : IFramePool where Context : clas
 
     public void Reset()
     {
-        foreach (Item item in _arrays.Values) item.NextIndex = 0;
+        foreach (Item item in _arrays.Values)
+            item.NextIndex = 0;
     }
 
     public void Clear() => _arrays.Clear();
@@ -35,8 +37,10 @@ public sealed class FrameArrayPool<T, Context> : IFramePool where Context : clas
 
     private T[] _New(int size)
     {
-        if (!_arrays.TryGetValue(size, out Item? item)) _arrays.Add(size, item = new Item());
-        if (item.NextIndex == item.Arrays.Count) item.Arrays.Add(new T[size]);
+        if (!_arrays.TryGetValue(size, out Item? item))
+            _arrays.Add(size, item = new Item());
+        if (item.NextIndex == item.Arrays.Count)
+            item.Arrays.Add(new T[size]);
         return item.Arrays[item.NextIndex++];
     }
 }

@@ -4,7 +4,9 @@ namespace Zorvik.Common;
 /// A pool of objects that may only be used until the next <see cref="FramePoolManager{Context}.Reset"/>. After that, <see cref="New"/> returns them
 /// again, with their initial values.
 /// </summary>
-public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IResetable, new() where Context : class
+public sealed class FrameObjectPool<T, Context> : IFramePool
+    where T : class, IResetable, new()
+    where Context : class
 {
     private static FrameObjectPool<T, Context>? _instance;
 

@@ -15,9 +15,7 @@ public sealed class FramePoolManager<Context>
     /// <summary>Whether items are pooled. While false, the pools return new items and store none.</summary>
     public static bool Enabled;
 
-    private FramePoolManager()
-    {
-    }
+    private FramePoolManager() { }
 
     public static FramePoolManager<Context> Instance => _instance ??= new FramePoolManager<Context>();
 
@@ -27,11 +25,13 @@ public sealed class FramePoolManager<Context>
     /// <summary>Returns all items to their pools.</summary>
     public void Reset()
     {
-        foreach (IFramePool pool in Pools) pool.Reset();
+        foreach (IFramePool pool in Pools)
+            pool.Reset();
     }
 
     public void Clear()
     {
-        foreach (IFramePool pool in Pools) pool.Clear();
+        foreach (IFramePool pool in Pools)
+            pool.Clear();
     }
 }

@@ -3,9 +3,11 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>A short list of enumeration values with one byte each. JSON contains their names.</summary>
-public abstract class IByteListAggregator<T> where T : struct, Enum
+public abstract class IByteListAggregator<T>
+    where T : struct, Enum
 {
-    [DtdSerializeField] protected List<T>? _bytes = [];
+    [DtdSerializeField]
+    protected List<T>? _bytes = [];
 
     /// <summary>The list itself, not a copy.</summary>
     public List<T>? Bytes

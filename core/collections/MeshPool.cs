@@ -7,7 +7,8 @@ public class MeshPool(int initialBufferSize)
 
     public Mesh New()
     {
-        if (!_stack.TryPop(out Mesh? mesh)) return new Mesh();
+        if (!_stack.TryPop(out Mesh? mesh))
+            return new Mesh();
         mesh.Clear(keepLayout: false);
         return mesh;
     }
@@ -22,12 +23,14 @@ public class MeshPool(int initialBufferSize)
     /// <summary>Fills the pool in advance.</summary>
     public void Store(int instanceCount)
     {
-        for (int i = 0; i < instanceCount; i++) Store(new Mesh());
+        for (int i = 0; i < instanceCount; i++)
+            Store(new Mesh());
     }
 
     /// <summary>Destroys the pooled meshes. Meshes in use stay.</summary>
     public void Clear()
     {
-        while (_stack.TryPop(out Mesh? mesh)) EngineObject.DestroyNow(mesh);
+        while (_stack.TryPop(out Mesh? mesh))
+            EngineObject.DestroyNow(mesh);
     }
 }

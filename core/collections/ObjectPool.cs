@@ -1,7 +1,8 @@
 namespace Zorvik.Common;
 
 /// <summary>Pools objects of one class. Objects are reset when they are returned.</summary>
-public class ObjectPool<T>(int initialPoolSize) where T : class, IResetable, new()
+public class ObjectPool<T>(int initialPoolSize)
+    where T : class, IResetable, new()
 {
     private readonly Stack<T> _stack = new(initialPoolSize);
 
@@ -16,7 +17,8 @@ public class ObjectPool<T>(int initialPoolSize) where T : class, IResetable, new
     /// <summary>Fills the pool in advance.</summary>
     public void Store(int instanceCount)
     {
-        for (int i = 0; i < instanceCount; i++) _stack.Push(Create());
+        for (int i = 0; i < instanceCount; i++)
+            _stack.Push(Create());
     }
 
     /// <summary>Fills the pool in advance and initializes each new object.</summary>

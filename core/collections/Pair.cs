@@ -6,12 +6,14 @@ namespace Zorvik.Common;
 [Storable]
 public class Pair<TFirst, TSecond>
 {
-    [Authored, DtdSerializeField] internal TFirst _first;
-    [Authored, DtdSerializeField] internal TSecond _second;
+    [Authored, DtdSerializeField]
+    internal TFirst _first;
 
-    public Pair() : this(default!, default!)
-    {
-    }
+    [Authored, DtdSerializeField]
+    internal TSecond _second;
+
+    public Pair()
+        : this(default!, default!) { }
 
     public Pair(TFirst first, TSecond second) => (_first, _second) = (first, second);
 
@@ -28,8 +30,10 @@ public class Pair<TFirst, TSecond>
     }
 
     public override bool Equals(object? obj) =>
-        obj is Pair<TFirst, TSecond> other && other.GetType() == GetType() &&
-        EqualityComparer<TFirst>.Default.Equals(_first, other._first) && EqualityComparer<TSecond>.Default.Equals(_second, other._second);
+        obj is Pair<TFirst, TSecond> other
+        && other.GetType() == GetType()
+        && EqualityComparer<TFirst>.Default.Equals(_first, other._first)
+        && EqualityComparer<TSecond>.Default.Equals(_second, other._second);
 
     public override int GetHashCode() => (_first?.GetHashCode() ?? 0) + (_second?.GetHashCode() ?? 0);
 }

@@ -7,20 +7,28 @@ public class Preventer<T> : IDeletable
     private Listeners<Action<bool>> _changedEvent;
 
     /// <summary>Raised when an object is added or removed. The argument is always false.</summary>
-    public event Action<bool> Changed { add => _changedEvent.Add(value); remove => _changedEvent.Remove(value); }
+    public event Action<bool> Changed
+    {
+        add => _changedEvent.Add(value);
+        remove => _changedEvent.Remove(value);
+    }
 
     public void Add(T element)
     {
-        if (_objectList.Add(element)) RaiseChanged();
+        if (_objectList.Add(element))
+            RaiseChanged();
     }
 
     public void Remove(T element)
     {
-        if (_objectList.Remove(element)) RaiseChanged();
+        if (_objectList.Remove(element))
+            RaiseChanged();
     }
 
     public bool IsEmpty() => _objectList.Count == 0;
+
     public int Count() => _objectList.Count;
+
     public bool Contains(T element) => _objectList.Contains(element);
 
     public void Delete()

@@ -22,8 +22,10 @@ public abstract class RingBuffer<T>(int length)
     {
         get
         {
-            if (_length == 0) throw new IndexOutOfRangeException($"Cannot access index {index}. Buffer is empty");
-            if ((uint)index >= (uint)_length) throw new IndexOutOfRangeException($"Cannot access index {index}. Buffer size is {_length}");
+            if (_length == 0)
+                throw new IndexOutOfRangeException($"Cannot access index {index}. Buffer is empty");
+            if ((uint)index >= (uint)_length)
+                throw new IndexOutOfRangeException($"Cannot access index {index}. Buffer size is {_length}");
             int cell = _bufferIndex - 1 - index;
             return _buffer[cell < 0 ? cell + _length : cell];
         }

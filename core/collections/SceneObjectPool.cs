@@ -17,14 +17,13 @@ public class SceneObjectPool
     }
 
     public SceneObjectPool(Transform container, int initialBufferSize, IEnumerable<Type>? components = null)
-        : this(null, container, initialBufferSize, components)
-    {
-    }
+        : this(null, container, initialBufferSize, components) { }
 
     /// <summary>Returns an object without a parent. A new clone is only active if its template is.</summary>
     public SceneObject New()
     {
-        if (!_stack.TryPop(out SceneObject? sceneObject)) return Create();
+        if (!_stack.TryPop(out SceneObject? sceneObject))
+            return Create();
         sceneObject.Transform.SetParent(null, true);
         sceneObject.SetActive(true);
         return sceneObject;
@@ -40,7 +39,8 @@ public class SceneObjectPool
     /// <summary>Fills the pool in advance.</summary>
     public void Store(int instanceCount)
     {
-        for (int i = 0; i < instanceCount; i++) Store(Create());
+        for (int i = 0; i < instanceCount; i++)
+            Store(Create());
     }
 
     private SceneObject Create() => _template != null ? EngineObject.Clone(_template) : new SceneObject("", _components);

@@ -62,6 +62,8 @@ public static partial class Easing
     }
 
     private static float StepAt(float s) => s < 0.5f ? 0f : 1f;
+
     private static int PowerOf(EasingType type) => type - EasingType.Quadratic + 2;
+
     private static NotImplementedException Unknown(EasingType type) => new($"There is no easing of type {type}.");
 }

@@ -9,12 +9,23 @@ public class Interpolator : DataAsset
         Curve = 1,
     }
 
-    [Authored] internal InterpolatorType _type;
-    [Authored] internal float _minIncomingValue;
-    [Authored] internal float _maxIncomingValue = 1f;
-    [Authored] internal float _outcomeForMinIncome;
-    [Authored] internal float _outcomeForMaxIncome = 1f;
-    [Authored] internal AnimationCurve _curve = CreateDefaultCurve();
+    [Authored]
+    internal InterpolatorType _type;
+
+    [Authored]
+    internal float _minIncomingValue;
+
+    [Authored]
+    internal float _maxIncomingValue = 1f;
+
+    [Authored]
+    internal float _outcomeForMinIncome;
+
+    [Authored]
+    internal float _outcomeForMaxIncome = 1f;
+
+    [Authored]
+    internal AnimationCurve _curve = CreateDefaultCurve();
 
     /// <summary>How values are converted. Changing the type from `Curve` resets the curve.</summary>
     public InterpolatorType Type
@@ -22,8 +33,10 @@ public class Interpolator : DataAsset
         get => _type;
         set
         {
-            if (_type == value) return;
-            if (_type == InterpolatorType.Curve) _curve = CreateDefaultCurve();
+            if (_type == value)
+                return;
+            if (_type == InterpolatorType.Curve)
+                _curve = CreateDefaultCurve();
             _type = value;
         }
     }
@@ -66,7 +79,11 @@ public class Interpolator : DataAsset
             case InterpolatorType.Curve:
                 return _curve.Evaluate(incomeValue);
             case InterpolatorType.Constants:
-                return Maths.Lerp(_outcomeForMinIncome, _outcomeForMaxIncome, Maths.InverseLerp(_minIncomingValue, _maxIncomingValue, incomeValue));
+                return Maths.Lerp(
+                    _outcomeForMinIncome,
+                    _outcomeForMaxIncome,
+                    Maths.InverseLerp(_minIncomingValue, _maxIncomingValue, incomeValue)
+                );
             default:
                 Log.Error($"Interpolator behavior undefined for type {_type}", this);
                 return 0f;

@@ -38,8 +38,10 @@ public abstract class LowPassFilter<T>
     {
         _currentValueIndex = (_currentValueIndex + 1) % _values.Length;
         _values[_currentValueIndex] = value;
-        if (_currentValueIndex == 0) _isValid = true;
-        if (_isValid) FilteredValue = Filter(_values, _weight);
+        if (_currentValueIndex == 0)
+            _isValid = true;
+        if (_isValid)
+            FilteredValue = Filter(_values, _weight);
     }
 
     /// <summary>
@@ -48,7 +50,8 @@ public abstract class LowPassFilter<T>
     public void AddValue(T value, float elapsedTime)
     {
         _elapsedTime += elapsedTime;
-        if (_elapsedTime >= 0f) AddValue(value);
+        if (_elapsedTime >= 0f)
+            AddValue(value);
     }
 
     public void Destroy() => _values = [];

@@ -29,6 +29,7 @@ public partial class Oscillator
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void SerializeVariables(SerializationWriter writer) => writer.Write(_elapsedTime);
+
     public void DeserializeVariables(SerializationReader reader) => _elapsedTime = reader.ReadSingle();
 
     public void WriteDescriptionFile(TextWriter fileWriter)

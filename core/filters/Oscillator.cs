@@ -11,9 +11,18 @@ public partial class Oscillator
     private float _frequencyAtMaxAbscissa;
     private float _elapsedTime;
 
-    public float MaxAbscissa { set => _maxAbscissa = value; }
-    public float AmplitudeAtMaxAbscissa { set => _amplitudeAtMaxAbscissa = value; }
-    public float FrequencyAtMaxAbscissa { set => _frequencyAtMaxAbscissa = MathF.Max(0f, value); }
+    public float MaxAbscissa
+    {
+        set => _maxAbscissa = value;
+    }
+    public float AmplitudeAtMaxAbscissa
+    {
+        set => _amplitudeAtMaxAbscissa = value;
+    }
+    public float FrequencyAtMaxAbscissa
+    {
+        set => _frequencyAtMaxAbscissa = MathF.Max(0f, value);
+    }
 
     public void Start() => _elapsedTime = 0f;
 

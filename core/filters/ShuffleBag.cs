@@ -15,7 +15,11 @@ public class ShuffleBag<T>
     }
 
     /// <summary>Raised when a new cycle starts, with the number of finished cycles.</summary>
-    public event Action<int> CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
+    public event Action<int> CycleFinishedEvent
+    {
+        add => _cycleFinishedEvent.Add(value);
+        remove => _cycleFinishedEvent.Remove(value);
+    }
 
     public T[] ShuffleValues => _shuffleValues;
     public int Cycles => _cycles;

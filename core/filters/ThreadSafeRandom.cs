@@ -7,31 +7,37 @@ public class ThreadSafeRandom(int seed) : Random(seed)
 
     public override int Next()
     {
-        lock (sync) return base.Next();
+        lock (sync)
+            return base.Next();
     }
 
     public override int Next(int maxValue)
     {
-        lock (sync) return base.Next(maxValue);
+        lock (sync)
+            return base.Next(maxValue);
     }
 
     public override int Next(int minValue, int maxValue)
     {
-        lock (sync) return base.Next(minValue, maxValue);
+        lock (sync)
+            return base.Next(minValue, maxValue);
     }
 
     public override void NextBytes(byte[] buffer)
     {
-        lock (sync) base.NextBytes(buffer);
+        lock (sync)
+            base.NextBytes(buffer);
     }
 
     public override double NextDouble()
     {
-        lock (sync) return base.NextDouble();
+        lock (sync)
+            return base.NextDouble();
     }
 
     protected override double Sample()
     {
-        lock (sync) return base.Sample();
+        lock (sync)
+            return base.Sample();
     }
 }

@@ -3,7 +3,8 @@ using Zorvik.Common.RingBufferInternals;
 namespace Zorvik.Common;
 
 /// <summary>The mean over the last `scanTimeRange` seconds. At more than 60 frames per second, the period is shorter.</summary>
-public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.ValuePerFrame>(Math.Max(1, (int)(scanTimeRange * FramesPerSecond)))
+public class TimeRangeMean(float scanTimeRange)
+    : RingBuffer<TimeRangeMean.ValuePerFrame>(Math.Max(1, (int)(scanTimeRange * FramesPerSecond)))
 {
     private const float FramesPerSecond = 60f;
 
@@ -19,7 +20,8 @@ public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.Value
     /// <summary>Sets the mean and the value of all frames.</summary>
     public void Reset(float value)
     {
-        foreach (ref ValuePerFrame frame in Buffer.AsSpan()) frame._value = value;
+        foreach (ref ValuePerFrame frame in Buffer.AsSpan())
+            frame._value = value;
         Mean = value;
     }
 

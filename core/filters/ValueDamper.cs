@@ -24,10 +24,14 @@ public partial class ValueDamper
         ConvergenceTime = convergenceTime;
     }
 
-    public ValueDamper(float maxValue, float maxVelocity, float convergenceTime) : this(maxValue, convergenceTime) => MaxVelocity = maxVelocity;
+    public ValueDamper(float maxValue, float maxVelocity, float convergenceTime)
+        : this(maxValue, convergenceTime) => MaxVelocity = maxVelocity;
 
     /// <summary>The time constant of the lag in seconds. With 0 only the limits delay the value.</summary>
-    public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
+    public float ConvergenceTime
+    {
+        set => _convergenceTime = MathF.Max(0f, value);
+    }
 
     /// <summary>The maximum velocity. Setting it enables the velocity limit and disables <see cref="IsVelocityControlled"/>.</summary>
     public float MaxVelocity
@@ -82,9 +86,11 @@ public partial class ValueDamper
     /// <summary>Updates the value. It may overshoot the command if `deltaTime` is longer than the convergence time.</summary>
     public void UpdateValue(float deltaTime)
     {
-        if (!(deltaTime > 0f)) return;
+        if (!(deltaTime > 0f))
+            return;
         float step = _valueCommand - _value;
-        if (_convergenceTime != 0f) step *= deltaTime / _convergenceTime;
+        if (_convergenceTime != 0f)
+            step *= deltaTime / _convergenceTime;
         if (IsVelocityControlled)
         {
             step = _velocity * deltaTime;

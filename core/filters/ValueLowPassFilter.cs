@@ -48,7 +48,8 @@ public class Vector3LowPassFilter : LowPassFilter<Vector3>
     protected override Vector3 Filter(ReadOnlySpan<Vector3> values, float weight)
     {
         Vector3 mean = Vector3.Zero;
-        foreach (Vector3 value in values) mean += weight * value;
+        foreach (Vector3 value in values)
+            mean += weight * value;
         return mean;
     }
 }

@@ -80,10 +80,12 @@ public class ValueRecorder
         Include(value);
 
         // Search the minimum and maximum again only if one of them was overwritten.
-        if (!IsValid || (old != _minValue && old != _maxValue)) return;
+        if (!IsValid || (old != _minValue && old != _maxValue))
+            return;
         _minValue = float.MaxValue;
         _maxValue = float.MinValue;
-        foreach (float sample in _values) Include(sample);
+        foreach (float sample in _values)
+            Include(sample);
     }
 
     /// <summary>Returns how much the value has varied, as a fraction of the latest sample; 1 until the history is full.</summary>
@@ -93,7 +95,9 @@ public class ValueRecorder
 
     private void Include(float value)
     {
-        if (value < _minValue) _minValue = value;
-        if (value > _maxValue) _maxValue = value;
+        if (value < _minValue)
+            _minValue = value;
+        if (value > _maxValue)
+            _maxValue = value;
     }
 }

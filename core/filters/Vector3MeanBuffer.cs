@@ -13,7 +13,8 @@ public class Vector3MeanBuffer
 
     public Vector3MeanBuffer(int capacity)
     {
-        if (capacity < 1) throw new ArgumentException("Must be greater than zero", nameof(capacity));
+        if (capacity < 1)
+            throw new ArgumentException("Must be greater than zero", nameof(capacity));
         _valuesBuffer = new Vector3[capacity];
     }
 
@@ -25,9 +26,11 @@ public class Vector3MeanBuffer
     public Vector3 Add(Vector3 value)
     {
         _valuesBuffer[_ringPosition++ % Capacity] = value;
-        if (Count < Capacity) _meanFactor = 1f / ++Count;
+        if (Count < Capacity)
+            _meanFactor = 1f / ++Count;
         _mean = Vector3.Zero;
-        for (int i = _ringPosition - Count; i < _ringPosition; i++) _mean += _valuesBuffer[i % Capacity];
+        for (int i = _ringPosition - Count; i < _ringPosition; i++)
+            _mean += _valuesBuffer[i % Capacity];
         return _mean *= _meanFactor;
     }
 

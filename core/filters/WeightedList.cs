@@ -14,7 +14,8 @@ public class WeightedList
     {
         _probabilities = new float[weights.Count];
         float sum = 0f;
-        for (int i = 0; i < _probabilities.Length; i++) _probabilities[i] = sum += weights[i];
+        for (int i = 0; i < _probabilities.Length; i++)
+            _probabilities[i] = sum += weights[i];
     }
 
     /// <summary>Returns a random index. The list must not be empty.</summary>
@@ -22,7 +23,8 @@ public class WeightedList
     {
         float draw = SharedRandom.Range(0f, _probabilities[^1]);
         int index = 0;
-        while (index < Count - 1 && !(draw <= _probabilities[index])) index++;
+        while (index < Count - 1 && !(draw <= _probabilities[index]))
+            index++;
         return index;
     }
 }

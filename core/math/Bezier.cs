@@ -58,8 +58,7 @@ public readonly struct Bezier
         return _p1 * (6f * t - 3f - 3f * square) + _p2 * (3f - 12f * t + 9f * square) + _p3 * (6f * t - 9f * square) + _p4 * (3f * square);
     }
 
-    public Vector3 GetSecondDerivate(float t) =>
-        _p1 * (6f - 6f * t) + _p2 * (18f * t - 12f) + _p3 * (6f - 18f * t) + _p4 * (6f * t);
+    public Vector3 GetSecondDerivate(float t) => _p1 * (6f - 6f * t) + _p2 * (18f * t - 12f) + _p3 * (6f - 18f * t) + _p4 * (6f * t);
 
     /// <summary>
     /// Returns the curvature radius seen from above. It is positive in left-hand bends, negative in right-hand bends, and infinite on straights.
@@ -74,7 +73,8 @@ public readonly struct Bezier
     /// <summary>Approximates the length as the sum of the distances between points on the curve.</summary>
     public float ComputeLength(int iterationCount)
     {
-        if (iterationCount < 1) return 0f;
+        if (iterationCount < 1)
+            return 0f;
         float step = 1f / iterationCount;
         float time = step;
         float length = 0f;

@@ -10,7 +10,8 @@ public static class ColorHelper
     }
 
     /// <summary>Converts a colour to linear values. Approximates gamma by a square.</summary>
-    public static Color GammaToLinear(Color gammaColor) => new(gammaColor.R.Square(), gammaColor.G.Square(), gammaColor.B.Square(), gammaColor.A);
+    public static Color GammaToLinear(Color gammaColor) =>
+        new(gammaColor.R.Square(), gammaColor.G.Square(), gammaColor.B.Square(), gammaColor.A);
 
     public static Color LinearToGamma(Color linearColor) =>
         new(MathF.Pow(linearColor.R, 0.5f), MathF.Pow(linearColor.G, 0.5f), MathF.Pow(linearColor.B, 0.5f), linearColor.A);

@@ -6,7 +6,8 @@ public static class CurveExtensions
     public static float GetMaxValue(this AnimationCurve curve)
     {
         float max = float.MinValue;
-        foreach (Keyframe key in curve.Keys) max = MathF.Max(max, key.Value);
+        foreach (Keyframe key in curve.Keys)
+            max = MathF.Max(max, key.Value);
         return max;
     }
 }

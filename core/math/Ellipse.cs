@@ -8,13 +8,11 @@ public sealed class Ellipse
     private Vector2 _position;
     private float _focus;
 
-    public Ellipse() : this(1f, 1f)
-    {
-    }
+    public Ellipse()
+        : this(1f, 1f) { }
 
-    public Ellipse(float radiusX, float radiusY) : this(radiusX, radiusY, Vector2.Zero)
-    {
-    }
+    public Ellipse(float radiusX, float radiusY)
+        : this(radiusX, radiusY, Vector2.Zero) { }
 
     public Ellipse(float radiusX, float radiusY, Vector2 position)
     {

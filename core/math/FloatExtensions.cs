@@ -5,7 +5,8 @@ public static class FloatExtensions
     /// <summary>Returns whether two values differ by at most `deviation`, as a fraction of the first value.</summary>
     public static bool AlmostEquals(this float value, float otherValue, float deviation)
     {
-        if (value != 0f) return MathF.Abs((value - otherValue) / value) <= deviation;
+        if (value != 0f)
+            return MathF.Abs((value - otherValue) / value) <= deviation;
         return otherValue == 0f || deviation >= 1f;
     }
 
@@ -22,12 +23,14 @@ public static class FloatExtensions
     }
 
     /// <summary>Rounds to the nearest multiple of a step. A step of 0 returns the value unchanged.</summary>
-    public static float RoundWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.RoundToInt(x / deviation) * deviation;
+    public static float RoundWithDeviation(this float x, float deviation) =>
+        deviation == 0f ? x : Maths.RoundToInt(x / deviation) * deviation;
 
     /// <summary>Rounds towards zero to a multiple of a step.</summary>
     public static float TruncateWithDeviation(this float x, float deviation) => deviation == 0f ? x : (int)(x / deviation) * deviation;
 
-    public static float CeilWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.CeilToInt(x / deviation) * deviation;
+    public static float CeilWithDeviation(this float x, float deviation) =>
+        deviation == 0f ? x : Maths.CeilToInt(x / deviation) * deviation;
 
     /// <summary>Returns a remainder that is never negative for positive m.</summary>
     public static float Modulo(this float x, float m)

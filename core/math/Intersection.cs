@@ -11,13 +11,21 @@ public static class Intersection
 
     /// <summary>Intersects an infinite line with a plane. Returns false if they are parallel. Both directions must have unit length.</summary>
     public static bool TryIntersectLinePlane(
-        Vector3 lineStart, Vector3 lineDirection, Vector3 planePoint, Vector3 planeNormal, out Vector3 hitPosition)
+        Vector3 lineStart,
+        Vector3 lineDirection,
+        Vector3 planePoint,
+        Vector3 planeNormal,
+        out Vector3 hitPosition
+    )
     {
         hitPosition = Vector3.Zero;
-        if (!EqualWithEpsilon(lineDirection.SquareLength, 1f, Tolerance)) return false;
-        if (!EqualWithEpsilon(planeNormal.SquareLength, 1f, Tolerance)) return false;
+        if (!EqualWithEpsilon(lineDirection.SquareLength, 1f, Tolerance))
+            return false;
+        if (!EqualWithEpsilon(planeNormal.SquareLength, 1f, Tolerance))
+            return false;
         float slope = Vector3.Dot(planeNormal, lineDirection);
-        if (MathF.Abs(slope) <= Tolerance) return false;
+        if (MathF.Abs(slope) <= Tolerance)
+            return false;
         hitPosition = lineStart + lineDirection * (Vector3.Dot(planeNormal, planePoint - lineStart) / slope);
         return true;
     }

@@ -7,17 +7,21 @@ public static partial class Matrix4x4Extensions
     private const float UnitLengthTolerance = 0.001f;
 
     public static Vector3 GetRight(this in Matrix4x4 matrix) => new(matrix.M00, matrix.M10, matrix.M20);
+
     public static Vector3 GetUp(this in Matrix4x4 matrix) => new(matrix.M01, matrix.M11, matrix.M21);
+
     public static Vector3 GetForward(this in Matrix4x4 matrix) => new(matrix.M02, matrix.M12, matrix.M22);
+
     public static Vector3 GetPosition(this in Matrix4x4 matrix) => new(matrix.M03, matrix.M13, matrix.M23);
 
-    public static Vector3 GetAxis(this in Matrix4x4 matrix, Axis localAxis) => localAxis switch
-    {
-        Axis.Lateral => matrix.GetRight(),
-        Axis.Vertical => matrix.GetUp(),
-        Axis.Longitudinal => matrix.GetForward(),
-        _ => Vector3.Zero,
-    };
+    public static Vector3 GetAxis(this in Matrix4x4 matrix, Axis localAxis) =>
+        localAxis switch
+        {
+            Axis.Lateral => matrix.GetRight(),
+            Axis.Vertical => matrix.GetUp(),
+            Axis.Longitudinal => matrix.GetForward(),
+            _ => Vector3.Zero,
+        };
 
     public static void SetRight(this ref Matrix4x4 matrix, Vector3 right)
     {
@@ -25,6 +29,7 @@ public static partial class Matrix4x4Extensions
         matrix.M10 = right.Y;
         matrix.M20 = right.Z;
     }
+
     public static void SetUp(this ref Matrix4x4 matrix, Vector3 up)
     {
         matrix.M01 = up.X;
@@ -45,7 +50,8 @@ public static partial class Matrix4x4Extensions
     public static void SetForward(this ref Matrix4x4 matrix, Vector3 forward, Vector3 upToOrthogonalize)
     {
         SetForwardColumn(ref matrix, forward);
-        if (upToOrthogonalize == Vector3.Zero) return;
+        if (upToOrthogonalize == Vector3.Zero)
+            return;
         TrySetRight(ref matrix, Vector3.Cross(upToOrthogonalize, forward));
         matrix.SetUp(Vector3.Cross(forward, matrix.GetRight()).Normalized);
     }
@@ -55,7 +61,8 @@ public static partial class Matrix4x4Extensions
     {
         Vector3 exactUp = up.Normalized;
         matrix.SetUp(exactUp);
-        if (idealForward == Vector3.Zero) return;
+        if (idealForward == Vector3.Zero)
+            return;
         TrySetRight(ref matrix, Vector3.Cross(exactUp, idealForward.Normalized));
         SetForwardColumn(ref matrix, Vector3.Cross(matrix.GetRight(), exactUp).Normalized);
     }
@@ -83,24 +90,31 @@ public static partial class Matrix4x4Extensions
     private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
     {
         float length = right.Length;
-        if (length > float.Epsilon) matrix.SetRight(right / length);
+        if (length > float.Epsilon)
+            matrix.SetRight(right / length);
     }
 
     /// <summary>Returns the lengths of the three axis columns.</summary>
-    public static Vector3 GetScale(this in Matrix4x4 m) => new(
-        MathF.Sqrt(m.M00 * m.M00 + m.M10 * m.M10 + m.M20 * m.M20 + m.M30 * m.M30),
-        MathF.Sqrt(m.M01 * m.M01 + m.M11 * m.M11 + m.M21 * m.M21 + m.M31 * m.M31),
-        MathF.Sqrt(m.M02 * m.M02 + m.M12 * m.M12 + m.M22 * m.M22 + m.M32 * m.M32));
+    public static Vector3 GetScale(this in Matrix4x4 m) =>
+        new(
+            MathF.Sqrt(m.M00 * m.M00 + m.M10 * m.M10 + m.M20 * m.M20 + m.M30 * m.M30),
+            MathF.Sqrt(m.M01 * m.M01 + m.M11 * m.M11 + m.M21 * m.M21 + m.M31 * m.M31),
+            MathF.Sqrt(m.M02 * m.M02 + m.M12 * m.M12 + m.M22 * m.M22 + m.M32 * m.M32)
+        );
 
     /// <summary>Returns the rotation without the scale. Returns the identity if the scale is almost 0.</summary>
     public static Quaternion GetRotation(this in Matrix4x4 m)
     {
         Vector3 scale = m.GetScale();
-        if (scale.SquareLength < MinSquareScale) return Quaternion.Identity;
+        if (scale.SquareLength < MinSquareScale)
+            return Quaternion.Identity;
         Vector3 forward = m.GetForward() / scale.Z;
-        if (MathF.Abs(forward.SquareLength - 1f) > UnitLengthTolerance) return Quaternion.Identity;
+        if (MathF.Abs(forward.SquareLength - 1f) > UnitLengthTolerance)
+            return Quaternion.Identity;
         Vector3 up = m.GetUp() / scale.Y;
-        return MathF.Abs(up.SquareLength - 1f) > UnitLengthTolerance ? Quaternion.LookRotation(forward) : Quaternion.LookRotation(forward, up);
+        return MathF.Abs(up.SquareLength - 1f) > UnitLengthTolerance
+            ? Quaternion.LookRotation(forward)
+            : Quaternion.LookRotation(forward, up);
     }
 
     /// <summary>Sets the rotation and removes the scale. The quaternion may have any length except 0.</summary>

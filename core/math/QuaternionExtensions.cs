@@ -6,7 +6,8 @@ public static partial class QuaternionExtensions
     public static bool IsValid(this Quaternion quaternion) =>
         !float.IsNaN(quaternion.X) && !float.IsNaN(quaternion.Y) && !float.IsNaN(quaternion.Z) && !float.IsNaN(quaternion.W);
 
-    public static bool IsFinite(this Quaternion q) => float.IsFinite(q.X) && float.IsFinite(q.Y) && float.IsFinite(q.Z) && float.IsFinite(q.W);
+    public static bool IsFinite(this Quaternion q) =>
+        float.IsFinite(q.X) && float.IsFinite(q.Y) && float.IsFinite(q.Z) && float.IsFinite(q.W);
 
     /// <summary>Returns the quaternion with unit length. A zero quaternion gives NaN.</summary>
     public static Quaternion GetNormalized(this Quaternion q)

@@ -58,7 +58,8 @@ public static partial class Matrix4x4Extensions
 
     public static void Deserialize(this ref Matrix4x4 matrix, SerializationReader reader)
     {
-        for (int i = 0; i < 16; i++) matrix[i / 4, i % 4] = reader.ReadSingle();
+        for (int i = 0; i < 16; i++)
+            matrix[i / 4, i % 4] = reader.ReadSingle();
     }
 }
 

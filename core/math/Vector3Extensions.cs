@@ -8,23 +8,34 @@ public static partial class Vector3Extensions
 
     /// <summary>Returns whether no component is NaN. Infinities are valid.</summary>
     public static bool IsValid(this Vector3 vector) => !float.IsNaN(vector.X) && !float.IsNaN(vector.Y) && !float.IsNaN(vector.Z);
+
     public static bool IsFinite(this Vector3 vector) => float.IsFinite(vector.X) && float.IsFinite(vector.Y) && float.IsFinite(vector.Z);
 
     /// <summary>Returns whether no component differs by more than epsilon.</summary>
     public static bool IsEqualTo(this Vector3 vectorA, Vector3 vectorB, float epsilon) =>
-        MathF.Abs(vectorA.X - vectorB.X) <= epsilon && MathF.Abs(vectorA.Y - vectorB.Y) <= epsilon && MathF.Abs(vectorA.Z - vectorB.Z) <= epsilon;
+        MathF.Abs(vectorA.X - vectorB.X) <= epsilon
+        && MathF.Abs(vectorA.Y - vectorB.Y) <= epsilon
+        && MathF.Abs(vectorA.Z - vectorB.Z) <= epsilon;
 
     public static Vector3 Repeat(this Vector3 vector, float length) =>
         new(Maths.Repeat(vector.X, length), Maths.Repeat(vector.Y, length), Maths.Repeat(vector.Z, length));
 
     public static Vector3 CrossProduct(this Vector3 vectorA, Vector3 vectorB) => Vector3.Cross(vectorA, vectorB);
+
     public static float DotProduct(this Vector3 vectorA, Vector3 vectorB) => Vector3.Dot(vectorA, vectorB);
+
     public static Vector3 GetInverse(this Vector3 vector) => new(1f / vector.X, 1f / vector.Y, 1f / vector.Z);
+
     public static Vector3 Multiply(this Vector3 vectorA, Vector3 vectorB) => Vector3.Scale(vectorA, vectorB);
+
     public static Vector3 Square(this Vector3 vector) => Vector3.Scale(vector, vector);
+
     public static float SqrDistance(this Vector3 vectorA, Vector3 vectorB) => (vectorB - vectorA).SquareLength;
+
     public static float ComputeMagnitude(this Vector3 vector) => vector.Length;
+
     public static float ComputeSqrMagnitude(this Vector3 vector) => vector.SquareLength;
+
     public static Vector2 ToVector2XY(this Vector3 vector) => new(vector.X, vector.Y);
 
     public static Vector3 Rotate(this Vector3 vector, Vector3 rotationAxis, float angleInDegree) =>
@@ -53,11 +64,13 @@ public static partial class Vector3Extensions
     public static bool TryGetAngle(this Vector3 from, Vector3 to, Vector3 rightHandRotationAxis, out float angle)
     {
         angle = 0f;
-        if (from.GetAbsoluteAngle(rightHandRotationAxis) < ParallelSine || to.GetAbsoluteAngle(rightHandRotationAxis) < ParallelSine) return false;
+        if (from.GetAbsoluteAngle(rightHandRotationAxis) < ParallelSine || to.GetAbsoluteAngle(rightHandRotationAxis) < ParallelSine)
+            return false;
         Vector3 flatFrom = (from - rightHandRotationAxis * Vector3.Dot(from, rightHandRotationAxis)).Normalized;
         Vector3 flatTo = (to - rightHandRotationAxis * Vector3.Dot(to, rightHandRotationAxis)).Normalized;
         angle = flatFrom.GetAngle(flatTo);
-        if (Vector3.Dot(rightHandRotationAxis, Vector3.Cross(flatFrom, flatTo)) < 0f) angle = -angle;
+        if (Vector3.Dot(rightHandRotationAxis, Vector3.Cross(flatFrom, flatTo)) < 0f)
+            angle = -angle;
         return true;
     }
 

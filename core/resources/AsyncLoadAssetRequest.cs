@@ -3,7 +3,8 @@ using System.Collections;
 namespace Zorvik.Common;
 
 /// <summary>Loads one asset from an open bundle. Yield it in a routine, then read <see cref="Asset"/>.</summary>
-public sealed class AsyncLoadAssetRequest<T>(AsyncResource asyncResource, string assetName) : IEnumerator where T : EngineObject
+public sealed class AsyncLoadAssetRequest<T>(AsyncResource asyncResource, string assetName) : IEnumerator
+    where T : EngineObject
 {
     private T? _asset;
     private string _assetName = assetName;
@@ -18,10 +19,12 @@ public sealed class AsyncLoadAssetRequest<T>(AsyncResource asyncResource, string
     {
         if (_request is null)
         {
-            if (_asyncResource?.AssetBundle is not { } bundle || bundle == null) return false;
+            if (_asyncResource?.AssetBundle is not { } bundle || bundle == null)
+                return false;
             _request = _assetName.Length == 0 ? bundle.LoadAllInBackground<T>() : bundle.LoadInBackground<T>(_assetName);
         }
-        if (!_request.IsDone) return true;
+        if (!_request.IsDone)
+            return true;
         _asset = _request.Asset as T;
         _request = null;
         return false;

@@ -15,6 +15,7 @@ public class AsyncRefContainer : Component
     {
         Transform.SetParent(null);
         foreach (WeakReference<IAsyncRef> link in _references)
-            if (link.TryGetTarget(out IAsyncRef? reference)) reference.Unref();
+            if (link.TryGetTarget(out IAsyncRef? reference))
+                reference.Unref();
     }
 }

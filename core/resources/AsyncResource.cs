@@ -59,7 +59,8 @@ public sealed partial class AsyncResource
 
     public void _AddReference(IAsyncRef reference)
     {
-        if (!_FindReference(reference)) _references.Add(new WeakReference<IAsyncRef>(reference));
+        if (!_FindReference(reference))
+            _references.Add(new WeakReference<IAsyncRef>(reference));
     }
 
     public bool _FindReference(IAsyncRef reference) => IndexOf(reference) >= 0;
@@ -67,27 +68,33 @@ public sealed partial class AsyncResource
     public void _RemoveReference(IAsyncRef reference)
     {
         int index = IndexOf(reference);
-        if (index >= 0) RemoveReferenceAt(index);
+        if (index >= 0)
+            RemoveReferenceAt(index);
     }
 
     public void RemoveReferenceAt(int index)
     {
         _references.RemoveAt(index);
-        if (_references.Count == 0) _unrefTime = Clock.FixedTime;
+        if (_references.Count == 0)
+            _unrefTime = Clock.FixedTime;
     }
 
     /// <summary>Removes references that their owners have dropped.</summary>
     public void _RemoveInvalidReferences()
     {
         for (int i = _references.Count - 1; i >= 0; i--)
-            if (!_references[i].TryGetTarget(out _)) RemoveReferenceAt(i);
+            if (!_references[i].TryGetTarget(out _))
+                RemoveReferenceAt(i);
     }
 
     public bool _HasReferences() => _references.Count > 0;
 
     public void _SetStatus(AsyncResourceStatus status) => _status = status;
+
     public void _SetAsset(EngineObject? asset) => _mainAsset = asset;
+
     public void _SetAssets(EngineObject[]? assets) => _assets = assets;
+
     public void _SetAssetBundle(ContentBundle? bundle) => _assetBundle = bundle;
 
     internal void AddParent(IAsyncRef reference) => _parentRefs.Add(reference);
@@ -95,20 +102,23 @@ public sealed partial class AsyncResource
     /// <summary>Closes the bundle and releases its dependencies. References stay attached.</summary>
     public void _Unload()
     {
-        foreach (IAsyncRef parent in _parentRefs) parent.Unref();
+        foreach (IAsyncRef parent in _parentRefs)
+            parent.Unref();
         _parentRefs.Clear();
         DependenciesLoad = null;
         _status = AsyncResourceStatus.NotLoaded;
         _assets = null;
         _mainAsset = null;
-        if (_assetBundle != null) _assetBundle.Close(destroyLoaded: !Persistant);
+        if (_assetBundle != null)
+            _assetBundle.Close(destroyLoaded: !Persistant);
         _assetBundle = null;
     }
 
     private int IndexOf(IAsyncRef reference)
     {
         for (int i = _references.Count - 1; i >= 0; i--)
-            if (_references[i].TryGetTarget(out IAsyncRef? target) && ReferenceEquals(target, reference)) return i;
+            if (_references[i].TryGetTarget(out IAsyncRef? target) && ReferenceEquals(target, reference))
+                return i;
         return -1;
     }
 }

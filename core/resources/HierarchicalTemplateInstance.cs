@@ -5,7 +5,8 @@ namespace Zorvik.Common;
 /// </summary>
 public sealed class HierarchicalTemplateInstance : Component
 {
-    [Authored(Optional = true)] internal SceneObject? _compiled;
+    [Authored(Optional = true)]
+    internal SceneObject? _compiled;
 
     public SceneObject? Compiled => _compiled;
 }

@@ -17,9 +17,7 @@ public sealed class IAsyncRef
     private AsyncResource? _resource;
     private LoadDelegate? _loadedEvent;
 
-    public IAsyncRef()
-    {
-    }
+    public IAsyncRef() { }
 
     /// <param name="noDependency">Whether to load the bundle without those that it depends on.</param>
     public IAsyncRef(bool noDependency) => _noDependency = noDependency;
@@ -51,7 +49,8 @@ public sealed class IAsyncRef
         set
         {
             _persistantResource = value;
-            if (value && _resource is not null) _resource.Persistant = true;
+            if (value && _resource is not null)
+                _resource.Persistant = true;
         }
     }
 

@@ -21,23 +21,29 @@ public abstract partial class IAsyncResourceManager
         }
         try
         {
-            if (reference.PersistantResource) resource.Persistant = true;
-            if (resource.Status == AsyncResourceStatus.NotLoaded) Start(resource, reference.NoDependency);
-            while (resource.Status == AsyncResourceStatus.Loading) yield return null;
+            if (reference.PersistantResource)
+                resource.Persistant = true;
+            if (resource.Status == AsyncResourceStatus.NotLoaded)
+                Start(resource, reference.NoDependency);
+            while (resource.Status == AsyncResourceStatus.Loading)
+                yield return null;
 
             // If the bundle was opened as a dependency, it doesn't keep its own dependencies open yet.
             if (resource.Status == AsyncResourceStatus.Loaded && !reference.NoDependency)
             {
                 RoutineEx dependencies = resource.DependenciesLoad ??= RoutineManager.Start(LoadDependencies(resource));
-                while (!dependencies.IsDone) yield return null;
+                while (!dependencies.IsDone)
+                    yield return null;
             }
             // If the reference has changed its bundle in the meantime, only the latest bundle raises the event.
-            if (!ReferenceEquals(resource, previous) && ReferenceEquals(reference.Resource, resource)) reference._FireLoadedEvent();
+            if (!ReferenceEquals(resource, previous) && ReferenceEquals(reference.Resource, resource))
+                reference._FireLoadedEvent();
         }
         finally
         {
             // Release the old bundle only now, unless the reference has returned to it.
-            if (!ReferenceEquals(reference.Resource, previous)) previous?._RemoveReference(reference);
+            if (!ReferenceEquals(reference.Resource, previous))
+                previous?._RemoveReference(reference);
         }
     }
 
@@ -48,9 +54,7 @@ public abstract partial class IAsyncResourceManager
     }
 
     /// <param name="isLeaf">Whether the bundle is a level or contains only one asset.</param>
-    protected virtual void PostLoadResource(AsyncResource resource, bool isLeaf)
-    {
-    }
+    protected virtual void PostLoadResource(AsyncResource resource, bool isLeaf) { }
 
     protected virtual BundleOpening? LoadAssetBundleFromFileAsync(AsyncResource resource, string bundleUrl) =>
         ContentBundle.OpenInBackground(bundleUrl);
@@ -66,11 +70,14 @@ public abstract partial class IAsyncResourceManager
     private IEnumerator Load(AsyncResource resource, bool noDependency)
     {
         // An earlier resource with this path may have been removed while it was loading. Wait until its bundle is closed.
-        while (!_loadingPaths.Add(resource.FilePath)) yield return null;
+        while (!_loadingPaths.Add(resource.FilePath))
+            yield return null;
         yield return LoadResourceAsyncRoutine(resource, noDependency);
         // The status is still Loading if an exception has ended the routine.
-        if (resource.Status == AsyncResourceStatus.Loading) Fail(resource);
-        if (!IsCached(resource)) resource._Unload();
+        if (resource.Status == AsyncResourceStatus.Loading)
+            Fail(resource);
+        if (!IsCached(resource))
+            resource._Unload();
         _loadingPaths.Remove(resource.FilePath);
     }
 
@@ -84,7 +91,8 @@ public abstract partial class IAsyncResourceManager
 
     private IEnumerator LoadResourceAsyncRoutine(AsyncResource resource, bool noDependency)
     {
-        if (resource.HasAssetBundle()) Log.Error("AssetBundle is not null");
+        if (resource.HasAssetBundle())
+            Log.Error("AssetBundle is not null");
         if (resource.FilePath.Length == 0)
         {
             resource._SetStatus(AsyncResourceStatus.Loaded);
@@ -98,7 +106,8 @@ public abstract partial class IAsyncResourceManager
             yield break;
         }
 
-        if (_manifest == null) yield return LoadManifest();
+        if (_manifest == null)
+            yield return LoadManifest();
         if (!noDependency)
         {
             resource.DependenciesLoad = RoutineManager.Start(LoadDependencies(resource));
@@ -106,28 +115,37 @@ public abstract partial class IAsyncResourceManager
         }
         yield return PreLoadResource(resource);
 
-        if (EnableLog) Log.Info($"Begin load asset bundle : {path}");
+        if (EnableLog)
+            Log.Info($"Begin load asset bundle : {path}");
         string url = GetResourceUrl(path, UseWWW);
-        if (!resource.HasAssetBundle()) yield return OpenBundle(resource, url);
-        if (resource.Status == AsyncResourceStatus.LoadingFailed) yield break;
+        if (!resource.HasAssetBundle())
+            yield return OpenBundle(resource, url);
+        if (resource.Status == AsyncResourceStatus.LoadingFailed)
+            yield break;
         if (!resource.HasAssetBundle())
         {
             Log.Error($"AssetBundle is null: {url}");
             Fail(resource);
             yield break;
         }
-        while (IsOpeningAny(path)) yield return null;
+        while (IsOpeningAny(path))
+            yield return null;
         yield return LoadMainAsset(resource, url);
     }
 
     /// <summary>Returns whether the bundle must wait until a dependency is open. Bundles that depend on each other don't wait.</summary>
     private bool IsOpeningAny(string path)
     {
-        if (_manifest == null) return false;
+        if (_manifest == null)
+            return false;
         foreach (string needed in _manifest.GetAllDependencies(path))
         {
-            if (_resourcesMap.GetValueOrDefault(needed) is { Status: AsyncResourceStatus.Loading } resource && !resource.HasAssetBundle()
-                && !_manifest.GetAllDependencies(needed).Contains(path)) return true;
+            if (
+                _resourcesMap.GetValueOrDefault(needed) is { Status: AsyncResourceStatus.Loading } resource
+                && !resource.HasAssetBundle()
+                && !_manifest.GetAllDependencies(needed).Contains(path)
+            )
+                return true;
         }
         return false;
     }
@@ -137,11 +155,13 @@ public abstract partial class IAsyncResourceManager
         if (!UseWWW)
         {
             BundleOpening? opening = LoadAssetBundleFromFileAsync(resource, url);
-            if (opening is null) yield break;
+            if (opening is null)
+                yield break;
             opening.IsSilent = true;
             yield return opening;
             resource._SetAssetBundle(opening.Bundle);
-            if (opening.Error is null) yield break;
+            if (opening.Error is null)
+                yield break;
             Log.Error($"AssetBundle is null: {url}: {opening.Error}");
             Fail(resource);
             yield break;
@@ -160,9 +180,11 @@ public abstract partial class IAsyncResourceManager
             WebTransfer transfer = WebTransfer.Get(url);
             yield return transfer;
             error = transfer.Error;
-            if (error.Length == 0) resource._SetAssetBundle(ContentBundle.Open(transfer.Bytes));
+            if (error.Length == 0)
+                resource._SetAssetBundle(ContentBundle.Open(transfer.Bytes));
         }
-        if (error.Length == 0) yield break;
+        if (error.Length == 0)
+            yield break;
         Log.Error($"{url}  -{error}: {Device.Platform}");
         Fail(resource);
     }
@@ -179,12 +201,15 @@ public abstract partial class IAsyncResourceManager
         {
             AssetLoading loading = bundle.LoadInBackground<EngineObject>(Path.GetFileNameWithoutExtension(url));
             yield return loading;
-            if (EnableLog && !resource.IsLevel) Log.Info($"Loaded asset bundle: {url} : ");
-            if (!resource.IsLevel) resource._SetAssets([.. loading.All]);
+            if (EnableLog && !resource.IsLevel)
+                Log.Info($"Loaded asset bundle: {url} : ");
+            if (!resource.IsLevel)
+                resource._SetAssets([.. loading.All]);
             resource._SetAsset(loading.Asset);
         }
         resource._SetStatus(AsyncResourceStatus.Loaded);
-        if (EnableLog && resource.IsLevel) Log.Info($"loaded asset bundle level: {resource.FilePath}");
+        if (EnableLog && resource.IsLevel)
+            Log.Info($"loaded asset bundle level: {resource.FilePath}");
         PostLoadResource(resource, resource.IsLevel || isSingle);
     }
 }

@@ -19,8 +19,11 @@ public abstract partial class IAsyncResourceManager
     public bool AreBundleTagsRetrieved => _allBundlesTags is not null;
 
     /// <summary>Returns whether there is a bundle with this path, ignoring case. Always false until the manifest is loaded.</summary>
-    public bool HasBundle(string? bundleTag) => _allBundlesTags is not null && !string.IsNullOrEmpty(bundleTag)
-        && FullPathOf(bundleTag.ToLowerInvariant()) is { } path && _allBundlesTags.Contains(path);
+    public bool HasBundle(string? bundleTag) =>
+        _allBundlesTags is not null
+        && !string.IsNullOrEmpty(bundleTag)
+        && FullPathOf(bundleTag.ToLowerInvariant()) is { } path
+        && _allBundlesTags.Contains(path);
 
     /// <summary>Reads the manifest, or waits for a read in progress.</summary>
     public IEnumerator LoadManifest()
@@ -30,13 +33,15 @@ public abstract partial class IAsyncResourceManager
             _loadingManifest = true;
             RoutineManager.Start(ReadManifestOnce());
         }
-        while (_loadingManifest) yield return null;
+        while (_loadingManifest)
+            yield return null;
     }
 
     /// <summary>References all dependencies of a resource and waits until they have loaded or failed.</summary>
     public IEnumerator LoadDependencies(AsyncResource resource)
     {
-        if (_manifest == null) yield break;
+        if (_manifest == null)
+            yield break;
         var dependencies = new List<AsyncResource>();
         foreach (string name in _manifest.GetAllDependencies(resource.FilePath.ToLowerInvariant()))
         {
@@ -46,7 +51,8 @@ public abstract partial class IAsyncResourceManager
             RoutineManager.Start(LoadReferenceAsyncRoutine(reference));
             dependencies.Add(reference.Resource!);
         }
-        while (dependencies.Exists(static dependency => dependency.Status == AsyncResourceStatus.Loading)) yield return null;
+        while (dependencies.Exists(static dependency => dependency.Status == AsyncResourceStatus.Loading))
+            yield return null;
     }
 
     public virtual string GetResourceUrlPrefix() => GetPlatformFolder(Device.Platform) is "OSX" or "Windows" or "IPhone" ? "file://" : "";
@@ -62,13 +68,16 @@ public abstract partial class IAsyncResourceManager
     public virtual string GetPlatformBundlesPath() => Path.Join(PlatformsFolder, GetPlatformFolder(Device.Platform), AssetBundlesPath);
 
     /// <summary>Returns the normalized full path of a bundle, or null if the path is outside the bundles' folder.</summary>
-    private string? FullPathOf(string path) => ContentFolder.GetPathWithin(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
+    private string? FullPathOf(string path) =>
+        ContentFolder.GetPathWithin(Path.Join(Device.ReadOnlyFolder, GetPlatformBundlesPath()), path);
 
     private IEnumerator ReadManifestOnce()
     {
-        if (EnableLog) Log.Info("Begin load asset bundle manifest");
+        if (EnableLog)
+            Log.Info("Begin load asset bundle manifest");
         yield return ReadManifest(GetResourceUrl(ManifestName, UseWWW));
-        if (EnableLog) Log.Info("End load asset bundle manifest");
+        if (EnableLog)
+            Log.Info("End load asset bundle manifest");
         _loadingManifest = false;
     }
 
@@ -89,14 +98,17 @@ public abstract partial class IAsyncResourceManager
         else
         {
             bundle = ContentBundle.Open(url);
-            if (bundle == null) Log.Info("Failed to load AssetBundle!");
+            if (bundle == null)
+                Log.Info("Failed to load AssetBundle!");
         }
-        if (bundle == null) yield break;
+        if (bundle == null)
+            yield break;
 
         AssetLoading loading = bundle.LoadAllInBackground<ContentManifest>();
         yield return loading;
         _manifest = (ContentManifest?)loading.Asset;
-        if (_manifest != null) _allBundlesTags = [.. _manifest.BundleNames.Select(FullPathOf).OfType<string>()];
+        if (_manifest != null)
+            _allBundlesTags = [.. _manifest.BundleNames.Select(FullPathOf).OfType<string>()];
         bundle.Close(destroyLoaded: false);
     }
 }

@@ -3,17 +3,38 @@ namespace Zorvik.Common;
 // Settings from content: where bundles are and how they were built.
 public abstract partial class IAsyncResourceManager
 {
-    [Authored] internal bool _enableLog;
-    [Authored] internal int _assetBundlesVersion = 1;
-    [Authored] internal bool _useWWW;
-    [Authored] internal bool _loadFromCache;
-    [Authored] internal string _manifestName = "AssetBundles";
-    [Authored] internal string _assetBundlesPath = "AssetBundles";
-    [Authored] internal string _platformsFolder = "Platforms";
-    [Authored] internal BuildMode _buildMode;
-    [Authored] internal bool _deterministicAssetBundle;
-    [Authored] internal AssetBundleCompressionMode _assetBundleCompression; // Stored; nothing reads it.
-    [Authored] internal string[] _levelPrefixs = []; // Stored; nothing reads it.
+    [Authored]
+    internal bool _enableLog;
+
+    [Authored]
+    internal int _assetBundlesVersion = 1;
+
+    [Authored]
+    internal bool _useWWW;
+
+    [Authored]
+    internal bool _loadFromCache;
+
+    [Authored]
+    internal string _manifestName = "AssetBundles";
+
+    [Authored]
+    internal string _assetBundlesPath = "AssetBundles";
+
+    [Authored]
+    internal string _platformsFolder = "Platforms";
+
+    [Authored]
+    internal BuildMode _buildMode;
+
+    [Authored]
+    internal bool _deterministicAssetBundle;
+
+    [Authored]
+    internal AssetBundleCompressionMode _assetBundleCompression; // Stored; nothing reads it.
+
+    [Authored]
+    internal string[] _levelPrefixs = []; // Stored; nothing reads it.
 
     /// <summary>How the game's content is built. In both full modes, each level is also a bundle.</summary>
     public enum BuildMode
@@ -84,6 +105,8 @@ public abstract partial class IAsyncResourceManager
 
     public virtual bool IsFullAssetBundlesActivated() =>
         _buildMode is BuildMode.FullAssetBundleLevelTemplatized or BuildMode.FullAssetBundle;
+
     public virtual bool TemplatizedLevel => _buildMode == BuildMode.FullAssetBundleLevelTemplatized;
+
     public virtual bool DeterministicAssetBundle() => _deterministicAssetBundle;
 }

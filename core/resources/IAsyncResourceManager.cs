@@ -43,7 +43,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         get
         {
-            if (_instance == null) _instance = Resources.Load<IAsyncResourceManager>(AsyncResourceManagerResourceFilePath);
+            if (_instance == null)
+                _instance = Resources.Load<IAsyncResourceManager>(AsyncResourceManagerResourceFilePath);
             return _instance!;
         }
     }
@@ -56,7 +57,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
     /// <summary>Returns the resource of a path. Creates it if needed.</summary>
     public AsyncResource _GetResource(string filePath)
     {
-        if (_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return resource;
+        if (_resourcesMap.TryGetValue(filePath, out AsyncResource? resource))
+            return resource;
         resource = new AsyncResource(filePath);
         _resourcesMap.Add(filePath, resource);
         _resources.Add(resource);
@@ -68,8 +70,9 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         AsyncRefContainer[] containers = sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true);
         foreach (AsyncRefContainer container in containers)
-            foreach (IAsyncRef? reference in container.ResourceRefs)
-                if (reference is not null) RoutineManager.Start(reference.LoadAsync());
+        foreach (IAsyncRef? reference in container.ResourceRefs)
+            if (reference is not null)
+                RoutineManager.Start(reference.LoadAsync());
 
         bool isLoading;
         do
@@ -78,23 +81,25 @@ public abstract partial class IAsyncResourceManager : DataAsset
             foreach (AsyncRefContainer container in containers)
             {
                 // The container was destroyed. Its references are released and won't be loaded again.
-                if (container == null) continue;
+                if (container == null)
+                    continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
                     // The resource is null if the reference was released in the meantime.
-                    if (reference?.Resource is not { Status: AsyncResourceStatus.Loading }) continue;
+                    if (reference?.Resource is not { Status: AsyncResourceStatus.Loading })
+                        continue;
                     isLoading = true;
                     yield return null;
                 }
             }
-        }
-        while (isLoading);
+        } while (isLoading);
         yield return null;
     }
 
     public static void RemoveUnusedResources()
     {
-        if (HasInstance) _instance!.RemoveUnusedResources(IdleTime);
+        if (HasInstance)
+            _instance!.RemoveUnusedResources(IdleTime);
     }
 
     /// <summary>Closes at most one bundle that has had no references for longer than the given seconds.</summary>
@@ -105,8 +110,10 @@ public abstract partial class IAsyncResourceManager : DataAsset
         {
             AsyncResource resource = _resources[i];
             resource._RemoveInvalidReferences();
-            if (resource.Status == AsyncResourceStatus.Loading || resource._HasReferences()) continue;
-            if (Clock.FixedTime - resource._UnrefTime > unusedTime) RemoveResource(resource.FilePath);
+            if (resource.Status == AsyncResourceStatus.Loading || resource._HasReferences())
+                continue;
+            if (Clock.FixedTime - resource._UnrefTime > unusedTime)
+                RemoveResource(resource.FilePath);
             break;
         }
         RaiseRemoved();
@@ -115,11 +122,14 @@ public abstract partial class IAsyncResourceManager : DataAsset
     /// <summary>Unloads a resource, even if there are references to it. A resource that is still loading is unloaded when it has finished.</summary>
     public bool RemoveResource(string filePath)
     {
-        if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
-        if (EnableLog) Log.Info($"Unloaded asset bundle: {filePath}");
+        if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource))
+            return false;
+        if (EnableLog)
+            Log.Info($"Unloaded asset bundle: {filePath}");
         Utils.InvokeEach(_preRemoveResourceEvent.Alive, handler => handler(resource));
         _removedResourcesPaths.Add(filePath);
-        if (resource.Status != AsyncResourceStatus.Loading) resource._Unload();
+        if (resource.Status != AsyncResourceStatus.Loading)
+            resource._Unload();
         _resourcesMap.Remove(filePath);
         _resources.Remove(resource);
         return true;
@@ -129,7 +139,8 @@ public abstract partial class IAsyncResourceManager : DataAsset
     {
         _removedResourcesPaths.Clear();
         for (int i = _resources.Count - 1; i >= 0; i--)
-            if (i < _resources.Count) RemoveResource(_resources[i].FilePath);
+            if (i < _resources.Count)
+                RemoveResource(_resources[i].FilePath);
         RaiseRemoved();
     }
 
@@ -137,17 +148,20 @@ public abstract partial class IAsyncResourceManager : DataAsset
     public void UpdateCheckResourceLog()
     {
         _timeSinceLastResourceCheckDebug += Clock.FrameTime;
-        if (_timeSinceLastResourceCheckDebug <= SecondsBetweenListings) return;
+        if (_timeSinceLastResourceCheckDebug <= SecondsBetweenListings)
+            return;
         _timeSinceLastResourceCheckDebug -= SecondsBetweenListings;
         foreach ((string key, AsyncResource resource) in _resourcesMap)
             Logger.Log(GetType().Name, $"Async Resource Key : {key} | Value : {resource.FilePath}");
     }
 
     protected override void OnEnable() => SceneUpdateManager.UpdateEvent += RemoveUnusedResources;
+
     protected override void OnDestroy() => SceneUpdateManager.UpdateEvent -= RemoveUnusedResources;
 
     private void RaiseRemoved()
     {
-        if (_removedResourcesPaths.Count > 0) Utils.InvokeEach(_resourceRemovedEvent.Alive, handler => handler(_removedResourcesPaths));
+        if (_removedResourcesPaths.Count > 0)
+            Utils.InvokeEach(_resourceRemovedEvent.Alive, handler => handler(_removedResourcesPaths));
     }
 }

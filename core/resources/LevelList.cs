@@ -5,21 +5,45 @@ public sealed class LevelList : DataAsset
 
     private static LevelList? _instance;
 
-    [Authored] internal List<Level> _levelsTaggedAssetBundle = [];
+    [Authored]
+    internal List<Level> _levelsTaggedAssetBundle = [];
 
     [Storable]
     public sealed class Level
     {
         /// <summary>The level's name. Must be in lower case, otherwise the level isn't found.</summary>
-        [Authored] internal string _name = "";
-        [Authored] internal string _path = "";
-        [Authored(Optional = true)] internal string _guid = "";
-        [Authored] internal bool _enabled;
+        [Authored]
+        internal string _name = "";
 
-        public string Name { get => _name; set => _name = value; }
-        public string Path { get => _path; set => _path = value; }
-        public string Guid { get => _guid; set => _guid = value; }
-        public bool Enabled { get => _enabled; set => _enabled = value; }
+        [Authored]
+        internal string _path = "";
+
+        [Authored(Optional = true)]
+        internal string _guid = "";
+
+        [Authored]
+        internal bool _enabled;
+
+        public string Name
+        {
+            get => _name;
+            set => _name = value;
+        }
+        public string Path
+        {
+            get => _path;
+            set => _path = value;
+        }
+        public string Guid
+        {
+            get => _guid;
+            set => _guid = value;
+        }
+        public bool Enabled
+        {
+            get => _enabled;
+            set => _enabled = value;
+        }
     }
 
     static LevelList() => GameLoop.Ended += static () => DestroyNow(_instance);
@@ -29,8 +53,10 @@ public sealed class LevelList : DataAsset
     {
         get
         {
-            if (_instance == null) _instance = Resources.Load<LevelList>(LevelListFileName);
-            if (_instance == null) _instance = Create<LevelList>();
+            if (_instance == null)
+                _instance = Resources.Load<LevelList>(LevelListFileName);
+            if (_instance == null)
+                _instance = Create<LevelList>();
             return _instance;
         }
     }

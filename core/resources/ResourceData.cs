@@ -19,14 +19,15 @@ public class ResourceData : IDeletable
     public bool IsLoading => _isLoading;
     public IAsyncRef? ResourceRef => _resourceRef;
 
-    public IEnumerator LoadAssetRoutine<T>(ResourcePath path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
+    public IEnumerator LoadAssetRoutine<T>(ResourcePath path, Action<T?, object?>? callback, object? data)
+        where T : EngineObject =>
         path.BundlePath.Length == 0 ? Load(path.AssetPath, null, callback, data) : Load(path.BundlePath, path.AssetPath, callback, data);
 
     /// <summary>
     /// Loads a bundle with a single asset and passes the asset to the callback. Without a suitable asset, the callback isn't called.
     /// </summary>
-    public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
-        Load(path, null, callback, data);
+    public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data)
+        where T : EngineObject => Load(path, null, callback, data);
 
     /// <summary>
     /// Loads one asset of a bundle and passes it to the callback. Passes null if the bundle can't be loaded. If only the asset is missing, the
@@ -35,9 +36,11 @@ public class ResourceData : IDeletable
     public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data)
         where T : EngineObject => Load(bundlePath, assetPath, callback, data);
 
-    public T? GetAsset<T>() where T : EngineObject => _loadedAsset as T;
+    public T? GetAsset<T>()
+        where T : EngineObject => _loadedAsset as T;
 
-    public static T? GetFirstAssetOfType<T>(EngineObject[]? assets) where T : EngineObject => assets?.OfType<T>().FirstOrDefault();
+    public static T? GetFirstAssetOfType<T>(EngineObject[]? assets)
+        where T : EngineObject => assets?.OfType<T>().FirstOrDefault();
 
     public bool IsAssetLoaded() => _loadedAsset != null;
 
@@ -61,7 +64,8 @@ public class ResourceData : IDeletable
         _isLoading = false;
     }
 
-    private IEnumerator Load<T>(string bundlePath, string? assetPath, Action<T?, object?>? callback, object? data) where T : EngineObject
+    private IEnumerator Load<T>(string bundlePath, string? assetPath, Action<T?, object?>? callback, object? data)
+        where T : EngineObject
     {
         int load = ++_lastLoad;
         _isLoading = true;
@@ -69,18 +73,22 @@ public class ResourceData : IDeletable
         _resourceRef ??= new IAsyncRef();
         _resourceRef.FilePath = bundlePath;
         yield return _resourceRef.LoadAsync();
-        if (load != _lastLoad) yield break;
+        if (load != _lastLoad)
+            yield break;
 
         AsyncResource resource = _resourceRef.Resource!;
         // A reference to a failed bundle would prevent others from loading it again.
-        if (resource.Status == AsyncResourceStatus.LoadingFailed) _resourceRef.Unref();
+        if (resource.Status == AsyncResourceStatus.LoadingFailed)
+            _resourceRef.Unref();
         T? asset = null;
-        if (assetPath is null) asset = GetFirstAssetOfType<T>(resource.Assets);
+        if (assetPath is null)
+            asset = GetFirstAssetOfType<T>(resource.Assets);
         else if (resource.Status == AsyncResourceStatus.Loaded)
         {
             AsyncLoadAssetRequest<T> request = resource.LoadAssetAsyncFromAssetBundle<T>(assetPath);
             yield return request;
-            if (load != _lastLoad) yield break;
+            if (load != _lastLoad)
+                yield break;
             asset = request.Asset;
         }
         else
@@ -91,6 +99,7 @@ public class ResourceData : IDeletable
         }
         _isLoading = false;
         _loadedAsset = asset;
-        if (asset != null) callback.Alive?.Invoke(asset, data);
+        if (asset != null)
+            callback.Alive?.Invoke(asset, data);
     }
 }

@@ -6,12 +6,13 @@ namespace Zorvik.AsyncResources;
 [Storable]
 public sealed class ResourcePath
 {
-    [Authored, DtdSerializeField] internal string _bundlePath = "";
-    [Authored, DtdSerializeField] internal string _assetPath = "";
+    [Authored, DtdSerializeField]
+    internal string _bundlePath = "";
 
-    public ResourcePath()
-    {
-    }
+    [Authored, DtdSerializeField]
+    internal string _assetPath = "";
+
+    public ResourcePath() { }
 
     public ResourcePath(string bundlePath, string assetPath) => (_bundlePath, _assetPath) = (bundlePath, assetPath);
 

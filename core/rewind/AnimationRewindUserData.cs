@@ -25,21 +25,26 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     /// <summary>Creates user data for each clip player that has clips.</summary>
     public static AnimationRewindUserData[] Create(ClipPlayer?[] animations) =>
-        [.. animations.Where(static animation => animation != null && animation.States.Count > 0)
-            .Select(static animation => new AnimationRewindUserData(animation!))];
+        [
+            .. animations
+                .Where(static animation => animation != null && animation.States.Count > 0)
+                .Select(static animation => new AnimationRewindUserData(animation!)),
+        ];
 
     public int GetRewindDataSize() => 2 * sizeof(float) * AnimationStateCount + sizeof(bool);
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
-        if (_animation == null) return false;
+        if (_animation == null)
+            return false;
         _enabled = _animation.Enabled;
         writer.Write(_enabled);
         for (int i = 0; i < _animationStates.Length; i++)
         {
             ClipState state = _animationStates[i];
             _animationStateSpeedArray[i] = state.Speed;
-            if (!_enabled) continue;
+            if (!_enabled)
+                continue;
             writer.Write(state.Speed);
             writer.Write(state.Time);
         }
@@ -48,9 +53,11 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
-        if (_animation == null) return false;
+        if (_animation == null)
+            return false;
         _animation.Enabled = _enabled = reader.ReadBoolean();
-        if (!_enabled) return true;
+        if (!_enabled)
+            return true;
         for (int i = 0; i < _animationStates.Length; i++)
         {
             _animationStateSpeedArray[i] = reader.ReadSingle();
@@ -61,14 +68,18 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     public void StartRewinding()
     {
-        if (_animation == null) return;
-        foreach (ClipState state in _animationStates) state.Speed = 0f;
+        if (_animation == null)
+            return;
+        foreach (ClipState state in _animationStates)
+            state.Speed = 0f;
     }
 
     public void StopRewinding()
     {
-        if (_animation == null) return;
-        for (int i = 0; i < _animationStates.Length; i++) _animationStates[i].Speed = _animationStateSpeedArray[i];
+        if (_animation == null)
+            return;
+        for (int i = 0; i < _animationStates.Length; i++)
+            _animationStates[i].Speed = _animationStateSpeedArray[i];
         _animation.Enabled = _enabled;
     }
 

@@ -15,12 +15,15 @@ public sealed class AnimatorRewindUserData : IRewinderUserData
         [.. animators.Where(animator => animator != null).Select(animator => new AnimatorRewindUserData(animator!))];
 
     public int GetRewindDataSize() => 0;
+
     public bool TryWriteRewindData(SerializationWriter writer) => true;
+
     public bool TryReadRewindData(SerializationReader reader, float timeOffset) => true;
 
     public void StartRewinding()
     {
-        if (_animator == null || _isHeld) return;
+        if (_animator == null || _isHeld)
+            return;
         _isHeld = true;
         _wasEnabled = _animator.Enabled;
         _animator.Enabled = false;
@@ -28,7 +31,8 @@ public sealed class AnimatorRewindUserData : IRewinderUserData
 
     public void StopRewinding()
     {
-        if (_animator != null && _isHeld) _animator.Enabled = _wasEnabled;
+        if (_animator != null && _isHeld)
+            _animator.Enabled = _wasEnabled;
         _isHeld = false;
     }
 

@@ -39,14 +39,13 @@ public sealed class CameraRewindUserData : IRewinderUserData
 
     public void StartRewinding()
     {
-        if (_cameraSource == null) return;
+        if (_cameraSource == null)
+            return;
         Transform place = _cameraSource.Transform;
         TryShow(_cameraSource.FieldOfView, place.LocalPosition, place.LocalRotation);
     }
 
-    public void StopRewinding()
-    {
-    }
+    public void StopRewinding() { }
 
     /// <summary>Releases both cameras.</summary>
     public void DestroyRewindData()
@@ -57,7 +56,8 @@ public sealed class CameraRewindUserData : IRewinderUserData
 
     private bool TryShow(float fieldOfView, Vector3 position, Quaternion rotation)
     {
-        if (_cameraTarget == null) return false;
+        if (_cameraTarget == null)
+            return false;
         _cameraTarget.FieldOfView = fieldOfView;
         _cameraTarget.Transform.LocalPosition = position;
         _cameraTarget.Transform.LocalRotation = rotation;

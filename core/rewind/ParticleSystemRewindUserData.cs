@@ -28,11 +28,15 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
     }
 
     public static ParticleSystemRewindUserData[] Create(
-        ParticleSystem?[] particleSystems, bool excludeInactiveSceneObjects, bool stopAfterRewinding)
+        ParticleSystem?[] particleSystems,
+        bool excludeInactiveSceneObjects,
+        bool stopAfterRewinding
+    )
     {
         var created = new List<ParticleSystemRewindUserData>(particleSystems.Length);
         foreach (ParticleSystem? system in particleSystems)
-            if (TryCreate(system, excludeInactiveSceneObjects, stopAfterRewinding, out ParticleSystemRewindUserData? one)) created.Add(one);
+            if (TryCreate(system, excludeInactiveSceneObjects, stopAfterRewinding, out ParticleSystemRewindUserData? one))
+                created.Add(one);
         return [.. created];
     }
 
@@ -41,12 +45,18 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
     /// <param name="excludeInactiveSceneObjects">Whether to refuse systems on inactive objects.</param>
     /// <param name="stopAfterRewinding">Whether the system is cleared and stopped after a rewind instead of continuing.</param>
     /// <param name="userData">The recorder.</param>
-    public static bool TryCreate(ParticleSystem? particleSystem, bool excludeInactiveSceneObjects, bool stopAfterRewinding,
-        [NotNullWhen(true)] out ParticleSystemRewindUserData? userData)
+    public static bool TryCreate(
+        ParticleSystem? particleSystem,
+        bool excludeInactiveSceneObjects,
+        bool stopAfterRewinding,
+        [NotNullWhen(true)] out ParticleSystemRewindUserData? userData
+    )
     {
         userData = null;
-        if (particleSystem == null || particleSystem.MaxParticles == 0) return false;
-        if (excludeInactiveSceneObjects && !particleSystem.SceneObject.ActiveInHierarchy) return false;
+        if (particleSystem == null || particleSystem.MaxParticles == 0)
+            return false;
+        if (excludeInactiveSceneObjects && !particleSystem.SceneObject.ActiveInHierarchy)
+            return false;
         userData = new ParticleSystemRewindUserData(particleSystem, stopAfterRewinding);
         return true;
     }
@@ -55,22 +65,26 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
-        if (_particleSystem == null) return false;
+        if (_particleSystem == null)
+            return false;
         _isActive = _particleSystem.SceneObject.ActiveInHierarchy;
         _isStopped = _particleSystem.IsStopped;
         writer.Write(_isActive);
         writer.Write(_isStopped);
-        if (_isStopped) return true;
+        if (_isStopped)
+            return true;
         writer.Write(_particleSystem.Time);
         int count = _particleSystem.GetParticles(_particles);
         writer.Write(count);
-        for (int i = 0; i < count; i++) Write(writer, in _particles[i]);
+        for (int i = 0; i < count; i++)
+            Write(writer, in _particles[i]);
         return true;
     }
 
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
-        if (_particleSystem == null) return false;
+        if (_particleSystem == null)
+            return false;
         _isActive = reader.ReadBoolean();
         _isStopped = reader.ReadBoolean();
         _particleSystem.Clear(withChildren: false);
@@ -81,25 +95,31 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
         }
         // If the system was stopped in the previously loaded frame, it is no longer paused. Pause it again, so that the particles don't move on their
         // own.
-        if (!_particleSystem.IsPaused) _particleSystem.Pause(withChildren: false);
+        if (!_particleSystem.IsPaused)
+            _particleSystem.Pause(withChildren: false);
         _particleSystem.Time = reader.ReadSingle();
         int count = reader.ReadInt32();
-        for (int i = 0; i < count; i++) Read(reader, ref _particles[i]);
+        for (int i = 0; i < count; i++)
+            Read(reader, ref _particles[i]);
         _particleSystem.SetParticles(_particles.AsSpan(0, count));
         return true;
     }
 
     public void StartRewinding()
     {
-        if (_particleSystem != null && !_particleSystem.IsPaused) _particleSystem.Pause();
+        if (_particleSystem != null && !_particleSystem.IsPaused)
+            _particleSystem.Pause();
     }
 
     public void StopRewinding()
     {
-        if (_particleSystem == null) return;
+        if (_particleSystem == null)
+            return;
         _particleSystem.SceneObject.SetActive(_isActive);
-        if (!_stopAfterRewinding && !_isStopped) _particleSystem.Play();
-        else _particleSystem.Stop(withChildren: true, clear: true);
+        if (!_stopAfterRewinding && !_isStopped)
+            _particleSystem.Play();
+        else
+            _particleSystem.Stop(withChildren: true, clear: true);
     }
 
     public void DestroyRewindData() => _particleSystem = null;

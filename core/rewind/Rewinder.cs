@@ -63,7 +63,8 @@ public sealed class Rewinder : IDisposable
     /// </summary>
     public bool TryAddUserData(IRewinderUserData userData)
     {
-        if (Array.IndexOf(_userData, userData) >= 0) return false;
+        if (Array.IndexOf(_userData, userData) >= 0)
+            return false;
         CloseBuffers();
         _coefficient = 1f;
         _bufferSize += userData.GetRewindDataSize();
@@ -76,7 +77,8 @@ public sealed class Rewinder : IDisposable
         _writer = SerializationWriter.CreateInstance(new byte[_bufferSize + WriterHeaderSize], allowUpdateHeader: false, length: -1);
         _reader = new SerializationReader(new byte[_bufferSize]);
         _recordEnds = new int[_userData.Length];
-        for (int i = 0; i < _frames.Length; i++) _frames[i] = new Frame(_bufferSize, _userData.Length);
+        for (int i = 0; i < _frames.Length; i++)
+            _frames[i] = new Frame(_bufferSize, _userData.Length);
         return _writer;
     }
 
@@ -93,7 +95,8 @@ public sealed class Rewinder : IDisposable
     /// <summary>Starts a frame by writing the user data. Returns false if there is no user data.</summary>
     public bool TryWriteUserData()
     {
-        if (_userData.Length == 0) return false;
+        if (_userData.Length == 0)
+            return false;
         Writer.Write(_userData.Length);
         for (int i = 0; i < _userData.Length; i++)
         {
@@ -110,8 +113,10 @@ public sealed class Rewinder : IDisposable
         Frame frame = GetFrame(_count);
         writer.ContentToArray(frame.Bytes);
         _recordEnds.CopyTo(frame.RecordEnds, 0);
-        if (_count < _frames.Length - 1) _count++;
-        else _oldest = (_oldest + 1) % _frames.Length;
+        if (_count < _frames.Length - 1)
+            _count++;
+        else
+            _oldest = (_oldest + 1) % _frames.Length;
         writer.SeekAfterHeader();
         _currentFrameIndex = _count - 1;
     }
@@ -120,7 +125,8 @@ public sealed class Rewinder : IDisposable
     {
         IsRewinding = true;
         _coefficient = 1f;
-        foreach (IRewinderUserData userData in _userData) userData.StartRewinding();
+        foreach (IRewinderUserData userData in _userData)
+            userData.StartRewinding();
     }
 
     /// <summary>Gets the index of the frame at a position from 0 to 1. Returns false if the history is empty.</summary>
@@ -134,7 +140,8 @@ public sealed class Rewinder : IDisposable
     /// <param name="frameOffset">The number of frames to move, negative for earlier ones. Changed to the number of frames actually moved.</param>
     public bool TryRewind(ref int frameOffset)
     {
-        if (frameOffset == 0 || _count == 0) return false;
+        if (frameOffset == 0 || _count == 0)
+            return false;
         int target = Math.Clamp(_currentFrameIndex + frameOffset, 0, _count - 1);
         frameOffset = Load(target);
         return true;
@@ -144,7 +151,8 @@ public sealed class Rewinder : IDisposable
     public bool TryRewind(int currentFrameIndex, out int frameOffset)
     {
         frameOffset = 0;
-        if (currentFrameIndex == _currentFrameIndex) return false;
+        if (currentFrameIndex == _currentFrameIndex)
+            return false;
         frameOffset = Load(currentFrameIndex);
         return true;
     }
@@ -163,7 +171,8 @@ public sealed class Rewinder : IDisposable
     /// </summary>
     public bool TryReadUserData(float timeOffset)
     {
-        if (_userData.Length == 0) return false;
+        if (_userData.Length == 0)
+            return false;
         int count = Reader.ReadInt32();
         int[] recordEnds = GetFrame(_currentFrameIndex).RecordEnds;
         for (int i = 0; i < count; i++)
@@ -178,7 +187,8 @@ public sealed class Rewinder : IDisposable
     /// <summary>Continues from the frame that was loaded last and removes all later ones.</summary>
     public void StopRewinding()
     {
-        foreach (IRewinderUserData userData in _userData) userData.StopRewinding();
+        foreach (IRewinderUserData userData in _userData)
+            userData.StopRewinding();
         RemoveAfter(_currentFrameIndex);
         IsRewinding = false;
     }

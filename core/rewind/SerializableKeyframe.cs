@@ -8,15 +8,22 @@ namespace Zorvik.Common;
 public sealed class SerializableKeyframe
 {
     // Stored files contain these names.
-    [Authored, DtdSerializeField] internal float _inTangent;
-    [Authored, DtdSerializeField] internal float _outTangent;
-    [Authored, DtdSerializeField] internal int _tangentMode;
-    [Authored, DtdSerializeField] internal float _time;
-    [Authored, DtdSerializeField] internal float _value;
+    [Authored, DtdSerializeField]
+    internal float _inTangent;
 
-    public SerializableKeyframe()
-    {
-    }
+    [Authored, DtdSerializeField]
+    internal float _outTangent;
+
+    [Authored, DtdSerializeField]
+    internal int _tangentMode;
+
+    [Authored, DtdSerializeField]
+    internal float _time;
+
+    [Authored, DtdSerializeField]
+    internal float _value;
+
+    public SerializableKeyframe() { }
 
     public SerializableKeyframe(Keyframe keyframe)
     {
@@ -33,18 +40,24 @@ public sealed class SerializableKeyframe
     {
         keyframes ??= [];
         keyframes.Clear();
-        foreach (Keyframe key in curve.Keys) keyframes.Add(new SerializableKeyframe(key));
+        foreach (Keyframe key in curve.Keys)
+            keyframes.Add(new SerializableKeyframe(key));
     }
 
     public static void ApplyToAnimationCurve(ref AnimationCurve curve, List<SerializableKeyframe> keyframes)
     {
         curve = new AnimationCurve();
-        foreach (SerializableKeyframe keyframe in keyframes) curve.AddKey(keyframe.ToKeyframe());
+        foreach (SerializableKeyframe keyframe in keyframes)
+            curve.AddKey(keyframe.ToKeyframe());
     }
 
     public override bool Equals(object? obj) =>
-        obj is SerializableKeyframe other && _inTangent == other._inTangent && _outTangent == other._outTangent
-        && _tangentMode == other._tangentMode && _time == other._time && _value == other._value;
+        obj is SerializableKeyframe other
+        && _inTangent == other._inTangent
+        && _outTangent == other._outTangent
+        && _tangentMode == other._tangentMode
+        && _time == other._time
+        && _value == other._value;
 
     /// <summary>Returns a hash that stays the same when the values change.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

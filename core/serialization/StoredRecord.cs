@@ -6,6 +6,7 @@ namespace Zorvik.Catalogs;
 public abstract class StoredRecord
 {
     public sealed override bool Equals(object? obj) => obj is not null && IsSame(obj);
+
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     /// <summary>Returns whether two records are equal. Overridden by records that can also equal objects of other types.</summary>

@@ -16,7 +16,8 @@ public static class AnimatorHelper
     public static AnimatorStateInfo[] GetCurrentLayersStateInfo(Animator animator)
     {
         var states = new AnimatorStateInfo[animator.LayerCount];
-        for (int i = 0; i < states.Length; i++) states[i] = animator.GetCurrentState(i);
+        for (int i = 0; i < states.Length; i++)
+            states[i] = animator.GetCurrentState(i);
         return states;
     }
 
@@ -31,17 +32,19 @@ public static class AnimatorHelper
 
     public static void SetCurrentParameters(Animator animator, RuntimeParameter[] runtimeParameters)
     {
-        foreach (RuntimeParameter parameter in runtimeParameters) parameter.RestoreValue(animator);
+        foreach (RuntimeParameter parameter in runtimeParameters)
+            parameter.RestoreValue(animator);
     }
 
     /// <summary>Returns a float, an int or a bool. Triggers have no value and return 0.</summary>
-    public static object GetValue(Animator animator, AnimatorParameter parameter) => parameter.Kind switch
-    {
-        AnimatorParameterKind.Float => animator.GetFloat(parameter.NameHash),
-        AnimatorParameterKind.Int => animator.GetInt(parameter.NameHash),
-        AnimatorParameterKind.Bool => animator.GetBool(parameter.NameHash),
-        _ => 0,
-    };
+    public static object GetValue(Animator animator, AnimatorParameter parameter) =>
+        parameter.Kind switch
+        {
+            AnimatorParameterKind.Float => animator.GetFloat(parameter.NameHash),
+            AnimatorParameterKind.Int => animator.GetInt(parameter.NameHash),
+            AnimatorParameterKind.Bool => animator.GetBool(parameter.NameHash),
+            _ => 0,
+        };
 
     public static void SetValue(Animator animator, AnimatorParameter parameter, object value) =>
         SetValue(animator, parameter.NameHash, parameter.Kind, value);

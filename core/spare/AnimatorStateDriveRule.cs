@@ -4,8 +4,11 @@ namespace Zorvik.Animation;
 [Storable]
 public sealed class AnimatorStateDriveRule
 {
-    [Authored] internal string _masterStateName = "Master";
-    [Authored] internal string _slaveStateName = "Slave";
+    [Authored]
+    internal string _masterStateName = "Master";
+
+    [Authored]
+    internal string _slaveStateName = "Slave";
 
     public string MasterStateName => _masterStateName;
     public string SlaveStateName => _slaveStateName;

@@ -1,7 +1,8 @@
 /// <summary>Keeps bundles loaded while the component is enabled.</summary>
 public class AsyncRefAutoLoader : AsyncRefContainer
 {
-    [Authored] internal List<string> _asyncRefPaths = [];
+    [Authored]
+    internal List<string> _asyncRefPaths = [];
 
     private readonly List<IAsyncRef> _asyncRefs = [];
     private readonly List<string> _dynamicAsyncRefsPaths = [];
@@ -10,7 +11,8 @@ public class AsyncRefAutoLoader : AsyncRefContainer
     {
         int previousCount = _dynamicAsyncRefsPaths.Count;
         _dynamicAsyncRefsPaths.AddRange(paths);
-        if (IsActiveAndEnabled) Load(_dynamicAsyncRefsPaths[previousCount..]);
+        if (IsActiveAndEnabled)
+            Load(_dynamicAsyncRefsPaths[previousCount..]);
     }
 
     /// <summary>Starts loading a bundle. The bundle stays loaded while the caller keeps the reference and this component exists.</summary>
@@ -29,12 +31,14 @@ public class AsyncRefAutoLoader : AsyncRefContainer
 
     protected override void OnDisable()
     {
-        foreach (IAsyncRef reference in _asyncRefs) reference.Unref();
+        foreach (IAsyncRef reference in _asyncRefs)
+            reference.Unref();
         _asyncRefs.Clear();
     }
 
     private void Load(List<string> paths)
     {
-        foreach (string path in paths) _asyncRefs.Add(CreateLoadAsyncRef(path));
+        foreach (string path in paths)
+            _asyncRefs.Add(CreateLoadAsyncRef(path));
     }
 }

@@ -28,7 +28,8 @@ public sealed class ExtendedBitArray
     /// <summary>Sets all bits of one word that are set in the source.</summary>
     public void IntegrateAdditive(BitArray source, uint listIndex)
     {
-        if (source.Data != 0) GetWord((int)listIndex).SetBit(source.Data, true);
+        if (source.Data != 0)
+            GetWord((int)listIndex).SetBit(source.Data, true);
     }
 
     public void Clear() => _list.Clear();
@@ -39,7 +40,8 @@ public sealed class ExtendedBitArray
     public string ToCompactString()
     {
         var text = new StringBuilder();
-        foreach (BitArray word in _list) text.Append(CultureInfo.InvariantCulture, $"{word.Data}").Append(_separator);
+        foreach (BitArray word in _list)
+            text.Append(CultureInfo.InvariantCulture, $"{word.Data}").Append(_separator);
         return text.ToString();
     }
 
@@ -56,7 +58,8 @@ public sealed class ExtendedBitArray
 
     private BitArray GetWord(int word)
     {
-        while (_list.Count <= word) _list.Add(new BitArray());
+        while (_list.Count <= word)
+            _list.Add(new BitArray());
         return _list[word];
     }
 }

@@ -17,8 +17,10 @@ public sealed partial class ExtendedComponent
 
         public override DtdWriteInstance GetReferenceWriter(DtdType type) =>
             IsEngineObject(type) ? WriteEngineReference : base.GetReferenceWriter(type);
+
         public override DtdReadInstance GetReferenceReader(DtdType type) =>
             IsEngineObject(type) ? ReadEngineReference : base.GetReferenceReader(type);
+
         public override DtdSkipInstance GetReferenceSkiper(DtdType type) =>
             IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
@@ -26,9 +28,7 @@ public sealed partial class ExtendedComponent
         /// Suppresses the base class's error for types that are missing from <see cref="DtdTypeRegistry"/>. Objects of these types are stored, but
         /// can't be loaded again.
         /// </summary>
-        public override void CheckComposeTypeName(DtdType type)
-        {
-        }
+        public override void CheckComposeTypeName(DtdType type) { }
 
         public void WriteEngineReference(BinaryWriter writer, DtdType type, object? data)
         {

@@ -9,14 +9,18 @@ public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterL
 {
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> _methods = new();
 
-    [Authored] internal byte[] _buffer = [];
-    [Authored(Optional = true)] internal List<EngineObject?> _engineObjects = [];
+    [Authored]
+    internal byte[] _buffer = [];
+
+    [Authored(Optional = true)]
+    internal List<EngineObject?> _engineObjects = [];
 
     private object? _instance;
 
     public ExtendedComponent()
     {
-        if (NextTypeToCreate is not { } type) return;
+        if (NextTypeToCreate is not { } type)
+            return;
         NextTypeToCreate = null;
         _instance = Activator.CreateInstance(type);
     }
@@ -43,10 +47,12 @@ public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterL
 
     void IAfterLoad.AfterLoad()
     {
-        if (_buffer.Length == 0) return;
+        if (_buffer.Length == 0)
+            return;
         object? before = _instance;
         new EngineDtdSerializer(this).Deserialize(_buffer, ref _instance);
-        if (!ReferenceEquals(_instance, before)) Attach();
+        if (!ReferenceEquals(_instance, before))
+            Attach();
         _engineObjects.Clear();
         _buffer = [];
     }
@@ -58,16 +64,21 @@ public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterL
     }
 
     protected override void OnFirstFrame() => SendMessageToInstance(nameof(OnFirstFrame));
+
     protected override void OnFrame() => SendMessageToInstance(nameof(OnFrame));
+
     protected override void OnEnable() => SendMessageToInstance(nameof(OnEnable));
+
     protected override void OnDisable() => SendMessageToInstance(nameof(OnDisable));
+
     protected override void OnDestroy() => SendMessageToInstance(nameof(OnDestroy));
 
     private void Attach() => SendMessageToInstance("OnAttachToComponent", this);
 
     private bool Call(string methodName, object?[]? arguments)
     {
-        if (_instance is null) return false;
+        if (_instance is null)
+            return false;
         MethodInfo? method = _methods.GetOrAdd((_instance.GetType(), methodName), static key => key.Item1.GetMethod(key.Item2));
         method?.Invoke(_instance, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         return method is not null;

@@ -8,7 +8,8 @@ public static class HashtableExtensions
     {
         foreach (DictionaryEntry entry in secondHashtable)
         {
-            if (overrideExistingKeys || !firstHashtable.ContainsKey(entry.Key)) firstHashtable[entry.Key] = entry.Value;
+            if (overrideExistingKeys || !firstHashtable.ContainsKey(entry.Key))
+                firstHashtable[entry.Key] = entry.Value;
         }
     }
 }

@@ -6,10 +6,14 @@ public sealed class ImplementsInterfaceAttribute : Attribute
 {
     public ImplementsInterfaceAttribute(Type? interfaceToImplement)
     {
-        if (interfaceToImplement is null) return;
-        if (!interfaceToImplement.IsInterface) Log.Error($"{interfaceToImplement.Name} is not an interface");
-        else if (interfaceToImplement.IsGenericType) Log.Error("Not handling generic interfaces for now");
-        else InterfaceToImplement = interfaceToImplement;
+        if (interfaceToImplement is null)
+            return;
+        if (!interfaceToImplement.IsInterface)
+            Log.Error($"{interfaceToImplement.Name} is not an interface");
+        else if (interfaceToImplement.IsGenericType)
+            Log.Error("Not handling generic interfaces for now");
+        else
+            InterfaceToImplement = interfaceToImplement;
     }
 
     public Type? InterfaceToImplement { get; }

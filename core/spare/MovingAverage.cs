@@ -10,9 +10,8 @@ public class MovingAverage
     private float _totalTime;
     private float _mean;
 
-    public MovingAverage() : this(1f)
-    {
-    }
+    public MovingAverage()
+        : this(1f) { }
 
     public MovingAverage(float duration)
     {
@@ -26,7 +25,8 @@ public class MovingAverage
     {
         _totalTime += sample;
         _samples.Enqueue(sample);
-        while (_totalTime > _duration && _samples.TryDequeue(out float oldest)) _totalTime -= oldest;
+        while (_totalTime > _duration && _samples.TryDequeue(out float oldest))
+            _totalTime -= oldest;
         _mean = _samples.Count / _totalTime;
     }
 

@@ -23,32 +23,40 @@ public static class ObjectCopier
 
     private sealed class Work
     {
-        private static readonly MethodInfo _refillSet =
-            typeof(Work).GetMethod(nameof(RefillSet), BindingFlags.Static | BindingFlags.NonPublic)!;
+        private static readonly MethodInfo _refillSet = typeof(Work).GetMethod(
+            nameof(RefillSet),
+            BindingFlags.Static | BindingFlags.NonPublic
+        )!;
 
         private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
         private readonly List<object> _copied = [];
 
         public object? Copy(object? source)
         {
-            if (source is null || IsShared(source)) return source;
-            if (_copies.TryGetValue(source, out object? existing)) return existing;
+            if (source is null || IsShared(source))
+                return source;
+            if (_copies.TryGetValue(source, out object? existing))
+                return existing;
             Type type = source.GetType();
             if (source is Array items)
             {
                 var array = (Array)items.Clone();
                 _copies.Add(source, array);
-                if (!type.GetElementType()!.IsPrimitive) ReflectionHelpers.ReplaceItems(array, Copy);
+                if (!type.GetElementType()!.IsPrimitive)
+                    ReflectionHelpers.ReplaceItems(array, Copy);
                 return array;
             }
 
             object copy = RuntimeHelpers.GetUninitializedObject(type);
-            if (!type.IsValueType) _copies.Add(source, copy);
+            if (!type.IsValueType)
+                _copies.Add(source, copy);
             var fields = new List<FieldInfo>();
             ReflectionHelpers.GetFieldsIncludingInherited(fields, type);
             foreach (FieldInfo field in fields)
-                if (!field.IsDefined(typeof(NonSerializedAttribute))) field.SetValue(copy, Copy(field.GetValue(source)));
-            if (copy is IEnumerable) _copied.Add(copy);
+                if (!field.IsDefined(typeof(NonSerializedAttribute)))
+                    field.SetValue(copy, Copy(field.GetValue(source)));
+            if (copy is IEnumerable)
+                _copied.Add(copy);
             return copy;
         }
 
@@ -57,7 +65,8 @@ public static class ObjectCopier
         {
             foreach (object copy in _copied)
             {
-                if (copy is IDictionary dictionary) Refill(dictionary);
+                if (copy is IDictionary dictionary)
+                    Refill(dictionary);
                 else if (Array.Find(copy.GetType().GetInterfaces(), IsSet) is { } set)
                     _refillSet.MakeGenericMethod(set.GetGenericArguments()).Invoke(null, [copy]);
             }
@@ -66,9 +75,11 @@ public static class ObjectCopier
         private static void Refill(IDictionary dictionary)
         {
             var entries = new List<DictionaryEntry>();
-            foreach (DictionaryEntry entry in dictionary) entries.Add(entry);
+            foreach (DictionaryEntry entry in dictionary)
+                entries.Add(entry);
             dictionary.Clear();
-            foreach (DictionaryEntry entry in entries) dictionary.Add(entry.Key, entry.Value);
+            foreach (DictionaryEntry entry in entries)
+                dictionary.Add(entry.Key, entry.Value);
         }
 
         private static void RefillSet<T>(ISet<T> set)

@@ -14,7 +14,8 @@ public abstract class ScopedStateBehaviour : StateBehaviour
     {
         get
         {
-            if (_parameterHash == NoHash) _parameterHash = Animator.HashOf(ParameterName);
+            if (_parameterHash == NoHash)
+                _parameterHash = Animator.HashOf(ParameterName);
             return _parameterHash;
         }
     }
@@ -33,17 +34,17 @@ public abstract class ScopedStateBehaviour : StateBehaviour
 
     public sealed override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer)
     {
-        if (!_isOnStateMachine) OnBegin(animator);
+        if (!_isOnStateMachine)
+            OnBegin(animator);
     }
 
     public sealed override void OnStateExit(Animator animator, AnimatorStateInfo state, int layer)
     {
-        if (!_isOnStateMachine) OnEnd(animator);
+        if (!_isOnStateMachine)
+            OnEnd(animator);
     }
 
     protected abstract void OnBegin(Animator animator);
 
-    protected virtual void OnEnd(Animator animator)
-    {
-    }
+    protected virtual void OnEnd(Animator animator) { }
 }

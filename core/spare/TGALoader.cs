@@ -20,14 +20,17 @@ public static class TGALoader
         int height = reader.ReadInt16();
         int depth = reader.ReadByte();
         reader.ReadByte();
-        if (depth is not (24 or 32)) throw new InvalidDataException("TGA texture had non 32/24 bit depth.");
-        if (width <= 0 || height <= 0) throw new InvalidDataException($"TGA texture had a size of {width} x {height}.");
+        if (depth is not (24 or 32))
+            throw new InvalidDataException("TGA texture had non 32/24 bit depth.");
+        if (width <= 0 || height <= 0)
+            throw new InvalidDataException($"TGA texture had a size of {width} x {height}.");
 
         // Rows are stored from bottom to top, as in the texture.
         int pixelSize = depth / 8;
         int length = checked(width * height * pixelSize);
         byte[] content = reader.ReadBytes(length);
-        if (content.Length < length) throw new EndOfStreamException();
+        if (content.Length < length)
+            throw new EndOfStreamException();
         var pixels = new Color32[width * height];
         for (int i = 0, at = 0; i < pixels.Length; i++, at += pixelSize)
         {

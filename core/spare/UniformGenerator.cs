@@ -15,9 +15,8 @@ public class UniformGenerator(Range range, int seed)
     private readonly float _min = range.Min;
     private readonly float _length = range.Length;
 
-    public UniformGenerator() : this(default, 0)
-    {
-    }
+    public UniformGenerator()
+        : this(default, 0) { }
 
     /// <summary>Returns the next number in the generator's own range.</summary>
     public float Next() => _length * _rand.Next() + _min;

@@ -6,6 +6,7 @@ public static class Vector2Extensions
     public static float GetSignedAngle(this Vector2 a, Vector2 b) => (MathF.Atan2(b.Y, b.X) - MathF.Atan2(a.Y, a.X)) * Maths.ToDegrees;
 
     public static Vector2 Multiply(this Vector2 vectorA, Vector2 vectorB) => vectorA * vectorB;
+
     public static Vector2 Divide(this Vector2 vectorA, Vector2 vectorB) => vectorA / vectorB;
 
     public static Vector2 Rotate(this Vector2 vector, float radian)
@@ -21,7 +22,8 @@ public static class Vector2Extensions
         Vector2 way = p - a;
         float lineLength = line.Length;
         float wayLength = way.Length;
-        if (wayLength <= 0f || lineLength <= 0f) return a;
+        if (wayLength <= 0f || lineLength <= 0f)
+            return a;
         float along = wayLength * (Vector2.Dot(line, way) / (wayLength * lineLength));
         return new Vector2((int)(a.X + (double)along * line.X / lineLength), (int)(a.Y + (double)along * line.Y / lineLength));
     }
@@ -29,8 +31,11 @@ public static class Vector2Extensions
     public static float GetPointSegmentDistance(Vector2 a, Vector2 b, Vector2 p)
     {
         Vector2 line = b - a;
-        if (line is { X: 0f, Y: 0f }) return (p - a).Length;
+        if (line is { X: 0f, Y: 0f })
+            return (p - a).Length;
         float t = Vector2.Dot(line, p - a) / line.SquareLength;
-        return t < 0f ? (p - a).Length : t > 1f ? (p - b).Length : (p - (a + line * t)).Length;
+        return t < 0f ? (p - a).Length
+            : t > 1f ? (p - b).Length
+            : (p - (a + line * t)).Length;
     }
 }

@@ -7,11 +7,7 @@ public abstract class BaseEventArgs<T>(T type)
 
     public T Type => _type;
 
-    public virtual void Destroy()
-    {
-    }
+    public virtual void Destroy() { }
 
-    public virtual void Clear()
-    {
-    }
+    public virtual void Clear() { }
 }

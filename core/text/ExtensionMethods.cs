@@ -8,7 +8,8 @@ public static class ExtensionMethods
     /// <summary>Returns x modulo m, which is never negative for a positive m. Returns x if m is 0.</summary>
     public static int Modulo(this int x, int m)
     {
-        if (m is 0 or -1) return m == 0 ? x : 0;
+        if (m is 0 or -1)
+            return m == 0 ? x : 0;
         int remainder = x % m;
         return remainder < 0 ? remainder + m : remainder;
     }

@@ -8,9 +8,7 @@ public sealed class JSONArray : JSONNode, IEnumerable<JSONNode?>
 {
     private readonly List<JSONNode?> _elements = [];
 
-    public JSONArray()
-    {
-    }
+    public JSONArray() { }
 
     public JSONArray(IEnumerable<JSONNode?> elements) => _elements.AddRange(elements);
 
@@ -31,7 +29,8 @@ public sealed class JSONArray : JSONNode, IEnumerable<JSONNode?>
     internal override void Write(Utf8JsonWriter writer)
     {
         writer.WriteStartArray();
-        foreach (JSONNode? element in _elements) Write(writer, element);
+        foreach (JSONNode? element in _elements)
+            Write(writer, element);
         writer.WriteEndArray();
     }
 }

@@ -34,22 +34,28 @@ public abstract class JSONNode
 
     [return: NotNullIfNotNull(nameof(value))]
     public static implicit operator JSONNode?(string? value) => value is null ? null : new JSONValue(value, isQuoted: true);
+
     public static implicit operator JSONNode(bool value) => new JSONValue(value ? "true" : "false", isQuoted: false);
+
     public static implicit operator JSONNode(int value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);
+
     public static implicit operator JSONNode(long value) => new JSONValue(value.ToString(CultureInfo.InvariantCulture), isQuoted: false);
+
     public static implicit operator JSONNode(float value) =>
         new JSONValue(value.ToString(CultureInfo.InvariantCulture), !float.IsFinite(value));
+
     public static implicit operator JSONNode(double value) =>
         new JSONValue(value.ToString(CultureInfo.InvariantCulture), !double.IsFinite(value));
 
     /// <summary>Returns a number, Boolean or enumeration value as a JSON string, such as "12", "0.5" or "True".</summary>
-    public static JSONNode Text<T>(T value) where T : struct =>
-        new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
+    public static JSONNode Text<T>(T value)
+        where T : struct => new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
 
     /// <summary>Parses a JSON text. Returns null if the text isn't valid JSON or is "null".</summary>
     public static JSONNode? Parse(string? text)
     {
-        if (string.IsNullOrWhiteSpace(text)) return null;
+        if (string.IsNullOrWhiteSpace(text))
+            return null;
         try
         {
             var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new JsonReaderOptions { MaxDepth = MaxDepth });
@@ -68,7 +74,8 @@ public abstract class JSONNode
     public override string ToString()
     {
         using var text = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(text, _writing)) Write(writer);
+        using (var writer = new Utf8JsonWriter(text, _writing))
+            Write(writer);
         return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
     }
 
@@ -76,8 +83,10 @@ public abstract class JSONNode
 
     private protected static void Write(Utf8JsonWriter writer, JSONNode? node)
     {
-        if (node is null) writer.WriteNullValue();
-        else node.Write(writer);
+        if (node is null)
+            writer.WriteNullValue();
+        else
+            node.Write(writer);
     }
 
     private static JSONNode? Read(ref Utf8JsonReader reader)
@@ -95,7 +104,8 @@ public abstract class JSONNode
                 return members;
             case JsonTokenType.StartArray:
                 var elements = new JSONArray();
-                while (reader.Read() && reader.TokenType != JsonTokenType.EndArray) elements.Add(Read(ref reader));
+                while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+                    elements.Add(Read(ref reader));
                 return elements;
             case JsonTokenType.String:
                 return new JSONValue(ReadText(ref reader), isQuoted: true);
@@ -125,8 +135,10 @@ public abstract class JSONNode
 
         internal override void Write(Utf8JsonWriter writer)
         {
-            if (isQuoted) writer.WriteStringValue(content);
-            else writer.WriteRawValue(content);
+            if (isQuoted)
+                writer.WriteStringValue(content);
+            else
+                writer.WriteRawValue(content);
         }
     }
 }

@@ -23,9 +23,13 @@ public static class JSONReading
     private static long ReadWholeNumber(JSONNode? node, long min, long max)
     {
         string? text = node?.Content;
-        if (!long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number)
+        if (
+            !long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number)
             && decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal broken)
-            && broken > long.MinValue && broken < long.MaxValue) number = (long)broken;
+            && broken > long.MinValue
+            && broken < long.MaxValue
+        )
+            number = (long)broken;
         return number >= min && number <= max ? number : 0;
     }
 }

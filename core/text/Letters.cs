@@ -14,17 +14,20 @@ public ref struct Letters(Span<char> room)
 
     public void Add(scoped ReadOnlySpan<char> text)
     {
-        if (text.TryCopyTo(_buffer[_length..])) _length += text.Length;
+        if (text.TryCopyTo(_buffer[_length..]))
+            _length += text.Length;
     }
 
     public void Add(int number)
     {
-        if (number.TryFormat(_buffer[_length..], out int length, provider: CultureInfo.InvariantCulture)) _length += length;
+        if (number.TryFormat(_buffer[_length..], out int length, provider: CultureInfo.InvariantCulture))
+            _length += length;
     }
 
     /// <param name="culture">Null for the player's culture.</param>
     public void Add(float number, string format = "", CultureInfo? culture = null)
     {
-        if (number.TryFormat(_buffer[_length..], out int length, format, culture)) _length += length;
+        if (number.TryFormat(_buffer[_length..], out int length, format, culture))
+            _length += length;
     }
 }

@@ -6,8 +6,11 @@ namespace Zorvik.Common;
 public static partial class ListExtensions
 {
     public static T? GetFirst<T>(this List<T> list) => list.Count > 0 ? list[0] : default;
+
     public static T? GetLast<T>(this List<T> list) => list.Count > 0 ? list[^1] : default;
+
     public static T? RemoveFirst<T>(this List<T> list) => list.Count > 0 ? list.AcquireAt(0) : default;
+
     public static T? RemoveLast<T>(this List<T> list) => list.Count > 0 ? list.AcquireAt(list.Count - 1) : default;
 
     /// <summary>Removes and returns the last matching item.</summary>
@@ -27,20 +30,24 @@ public static partial class ListExtensions
 
     public static void SetAll<T>(this List<T> list, T value)
     {
-        for (int i = 0; i < list.Count; i++) list[i] = value;
+        for (int i = 0; i < list.Count; i++)
+            list[i] = value;
     }
 
     /// <summary>Fills a list up to a size. Longer lists stay unchanged.</summary>
     public static void SetMaxSize<T>(this List<T> list, int maxSize, T defaultValue)
     {
-        while (list.Count < maxSize) list.Add(defaultValue);
+        while (list.Count < maxSize)
+            list.Add(defaultValue);
     }
 
     /// <summary>Truncates or fills a list to a size.</summary>
     public static void Resize<T>(this List<T> list, int newSize, T defaultValue)
     {
-        if (newSize < list.Count) list.RemoveRange(newSize, list.Count - newSize);
-        else list.SetMaxSize(newSize, defaultValue);
+        if (newSize < list.Count)
+            list.RemoveRange(newSize, list.Count - newSize);
+        else
+            list.SetMaxSize(newSize, defaultValue);
     }
 
     public static T[] ToArray<T>(this IList<T> list)
@@ -56,7 +63,8 @@ public static partial class ListExtensions
         var found = new List<T>();
         foreach (object? item in list)
         {
-            if (item is T match) found.Add(match);
+            if (item is T match)
+                found.Add(match);
         }
         return found;
     }
@@ -76,25 +84,30 @@ public static partial class ListExtensions
     public static void Replace<T>(this IList<T> list, T oldItem, T newItem)
     {
         int index = list.IndexOf(oldItem);
-        if (index >= 0) list[index] = newItem;
+        if (index >= 0)
+            list[index] = newItem;
     }
 
     public static void AddRangeDiscardingDuplicates<T>(this List<T> list, IEnumerable<T> collection)
     {
         foreach (T item in collection)
         {
-            if (!list.Contains(item)) list.Add(item);
+            if (!list.Contains(item))
+                list.Add(item);
         }
     }
 
     /// <summary>Returns whether both lists have equal items in the same order. Two null references are equal.</summary>
     public static bool DtdEquals<T>(this IList<T>? list, IList<T>? other)
     {
-        if (list is null || other is null) return list is null && other is null;
-        if (list.Count != other.Count) return false;
+        if (list is null || other is null)
+            return list is null && other is null;
+        if (list.Count != other.Count)
+            return false;
         for (int i = 0; i < list.Count; i++)
         {
-            if (!EqualityComparer<T>.Default.Equals(list[i], other[i])) return false;
+            if (!EqualityComparer<T>.Default.Equals(list[i], other[i]))
+                return false;
         }
         return true;
     }
@@ -102,19 +115,22 @@ public static partial class ListExtensions
     public static float Sum(this IList<float> list)
     {
         float sum = 0f;
-        for (int i = 0; i < list.Count; i++) sum += list[i];
+        for (int i = 0; i < list.Count; i++)
+            sum += list[i];
         return sum;
     }
 
     /// <summary>Writes the items without their count.</summary>
     public static void Serialize(this IList<float> list, SerializationWriter writer)
     {
-        for (int i = 0; i < list.Count; i++) writer.Write(list[i]);
+        for (int i = 0; i < list.Count; i++)
+            writer.Write(list[i]);
     }
 
     /// <summary>Reads a new value for each item. The number of items stays the same.</summary>
     public static void Deserialize(this IList<float> list, SerializationReader reader)
     {
-        for (int i = 0; i < list.Count; i++) list[i] = reader.ReadSingle();
+        for (int i = 0; i < list.Count; i++)
+            list[i] = reader.ReadSingle();
     }
 }

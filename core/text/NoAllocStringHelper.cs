@@ -14,14 +14,16 @@ public static class NoAllocStringHelper
 
     public static void ReplaceChar(char[] str, int index, char newChar)
     {
-        if ((uint)index < (uint)str.Length) str[index] = newChar;
+        if ((uint)index < (uint)str.Length)
+            str[index] = newChar;
     }
 
     /// <summary>Returns the number of digits, but 1 for the most negative number.</summary>
     public static int ComputeNbDigits(int value)
     {
         int count = 1;
-        for (int rest = value == int.MinValue ? 0 : Math.Abs(value); rest >= 10; rest /= 10) count++;
+        for (int rest = value == int.MinValue ? 0 : Math.Abs(value); rest >= 10; rest /= 10)
+            count++;
         return count;
     }
 
@@ -29,8 +31,10 @@ public static class NoAllocStringHelper
     public static void FormatDigits(int value, Span<char> digits)
     {
         long rest = Math.Max(value, 0);
-        for (int i = digits.Length - 1; i >= 0; i--, rest /= 10) digits[i] = (char)('0' + rest % 10);
-        if (rest > 0) digits.Fill('9');
+        for (int i = digits.Length - 1; i >= 0; i--, rest /= 10)
+            digits[i] = (char)('0' + rest % 10);
+        if (rest > 0)
+            digits.Fill('9');
     }
 
     /// <summary>Writes a number at the end of the buffer and fills the rest with spaces. Returns the number of digits.</summary>
@@ -51,9 +55,11 @@ public static class NoAllocStringHelper
         int length = nbDecimals == 0 ? count : count + 1 + nbDecimals;
         WarnIfShort(str, length);
         PutDigits(str, 0, whole, count);
-        if (nbDecimals == 0) return length;
+        if (nbDecimals == 0)
+            return length;
         float power = 1f;
-        for (int i = 0; i < nbDecimals; i++) power *= 10f;
+        for (int i = 0; i < nbDecimals; i++)
+            power *= 10f;
         ReplaceChar(str, count, '.');
         PutDigits(str, count + 1, (int)((value - whole) * power), nbDecimals);
         return length;
@@ -67,8 +73,15 @@ public static class NoAllocStringHelper
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, RoundedHundredths(time));
 
     /// <summary>Writes a time with its sign and truncated hundredths.</summary>
-    public static void FormatUnsignedTimeCounter(char[] timeStr, float sign, TimeSpan time, int signIndex, int minutesIndex,
-        int secondsIndex, int hundredthsIndex)
+    public static void FormatUnsignedTimeCounter(
+        char[] timeStr,
+        float sign,
+        TimeSpan time,
+        int signIndex,
+        int minutesIndex,
+        int secondsIndex,
+        int hundredthsIndex
+    )
     {
         ReplaceChar(timeStr, signIndex, SignOf(sign));
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, time.Milliseconds / 10);
@@ -92,7 +105,13 @@ public static class NoAllocStringHelper
         for (int place = 0; place < width; place++)
         {
             int digit = place - width + digitCount;
-            ReplaceChar(str, place, digit >= 0 ? digits[digit] : digit == -1 ? sign : EMPTY_CHAR);
+            ReplaceChar(
+                str,
+                place,
+                digit >= 0 ? digits[digit]
+                    : digit == -1 ? sign
+                    : EMPTY_CHAR
+            );
         }
         ReplaceChar(str, width, '.');
         PutDigits(str, width + 1, hundredths, 2);
@@ -112,7 +131,8 @@ public static class NoAllocStringHelper
         Span<char> digits = stackalloc char[BUFFER_SIZE];
         digits = digits[..count];
         FormatDigits(value, digits);
-        for (int i = 0; i < count; i++) ReplaceChar(str, index + i, digits[i]);
+        for (int i = 0; i < count; i++)
+            ReplaceChar(str, index + i, digits[i]);
     }
 
     private static void WarnIfShort(char[] str, int length)

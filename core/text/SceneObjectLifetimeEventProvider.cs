@@ -17,25 +17,30 @@ public sealed class SceneObjectLifetimeEventProvider : Component
 
     public void Subscribe(LifetimeEvent goEvent, Action callback)
     {
-        if (goEvent == LifetimeEvent.OnDestroy) _onDestroy.AddListener(callback);
+        if (goEvent == LifetimeEvent.OnDestroy)
+            _onDestroy.AddListener(callback);
         _subscribed++;
     }
 
     public void UnSubscribe(LifetimeEvent goEvent, Action callback)
     {
-        if (goEvent == LifetimeEvent.OnDestroy) _onDestroy.RemoveListener(callback);
-        if (_subscribed-- == 1 && Disposable) MainThread.Post(DestroyIfUnused);
+        if (goEvent == LifetimeEvent.OnDestroy)
+            _onDestroy.RemoveListener(callback);
+        if (_subscribed-- == 1 && Disposable)
+            MainThread.Post(DestroyIfUnused);
     }
 
     protected override void OnDestroy()
     {
-        if (!_isDestroying) _onDestroy.Invoke();
+        if (!_isDestroying)
+            _onDestroy.Invoke();
     }
 
     /// <summary>Removes the component, unless a subscriber was added in the meantime.</summary>
     private void DestroyIfUnused()
     {
-        if (_subscribed != 0) return;
+        if (_subscribed != 0)
+            return;
         _isDestroying = true;
         DestroyNow(this);
     }

@@ -6,18 +6,22 @@ namespace Zorvik.Common;
 /// <summary>Cleans and splits texts.</summary>
 public static class StringExtensions
 {
-    private static readonly SearchValues<char> _safeCharacters =
-        SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._");
+    private static readonly SearchValues<char> _safeCharacters = SearchValues.Create(
+        "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._"
+    );
 
     /// <summary>Keeps unaccented Latin letters, digits, "-", "." and "_". Replaces or removes all other characters.</summary>
     public static string RemoveSpecialCharacters(this string str, string? replacement = null)
     {
-        if (!str.ContainsSpecialCharacters()) return str;
+        if (!str.ContainsSpecialCharacters())
+            return str;
         var cleaned = new StringBuilder(str.Length);
         foreach (char character in str)
         {
-            if (_safeCharacters.Contains(character)) cleaned.Append(character);
-            else cleaned.Append(replacement);
+            if (_safeCharacters.Contains(character))
+                cleaned.Append(character);
+            else
+                cleaned.Append(replacement);
         }
         return cleaned.ToString();
     }

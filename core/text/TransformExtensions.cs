@@ -10,9 +10,11 @@ public static class TransformExtensions
     /// <param name="allowIncompleteName">Whether the ancestor's name only has to contain the given name.</param>
     public static Transform? FindParentRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
-        if (name.Length == 0) return transform;
+        if (name.Length == 0)
+            return transform;
         Transform? parent = transform.Parent;
-        while (parent is not null && !IsNamed(parent, name, allowIncompleteName)) parent = parent.Parent;
+        while (parent is not null && !IsNamed(parent, name, allowIncompleteName))
+            parent = parent.Parent;
         return parent;
     }
 
@@ -20,9 +22,11 @@ public static class TransformExtensions
     /// <param name="allowIncompleteName">Whether the child's name only has to contain the given name.</param>
     public static Transform? FindChild(this Transform transform, string name, bool allowIncompleteName)
     {
-        if (!allowIncompleteName) return transform.Find(name);
+        if (!allowIncompleteName)
+            return transform.Find(name);
         for (int i = 0; i < transform.ChildCount; i++)
-            if (IsNamed(transform.GetChild(i), name, allowIncompleteName: true)) return transform.GetChild(i);
+            if (IsNamed(transform.GetChild(i), name, allowIncompleteName: true))
+                return transform.GetChild(i);
         return null;
     }
 
@@ -32,39 +36,46 @@ public static class TransformExtensions
         for (int i = 0; i < transform.ChildCount; i++)
         {
             Transform child = transform.GetChild(i);
-            if (IsNamed(child, name, allowIncompleteName)) return child;
-            if (child.FindChildRecursively(name, allowIncompleteName) is { } found) return found;
+            if (IsNamed(child, name, allowIncompleteName))
+                return child;
+            if (child.FindChildRecursively(name, allowIncompleteName) is { } found)
+                return found;
         }
         return null;
     }
 
     /// <summary>Finds components on the node and everything below it, on inactive objects too.</summary>
-    public static T[] FindComponentsRecursively<T>(this Transform transform) where T : class =>
-        transform.GetComponentsInChildren<T>(includeInactive: true);
+    public static T[] FindComponentsRecursively<T>(this Transform transform)
+        where T : class => transform.GetComponentsInChildren<T>(includeInactive: true);
 
-    public static T? FindComponentRecursively<T>(this Transform transform) where T : class =>
-        transform.GetComponentInChildren<T>(includeInactive: true);
+    public static T? FindComponentRecursively<T>(this Transform transform)
+        where T : class => transform.GetComponentInChildren<T>(includeInactive: true);
 
     /// <summary>Finds a component below the node, on active objects only.</summary>
-    public static T? FindChildComponentRecursively<T>(this Transform transform) where T : class
+    public static T? FindChildComponentRecursively<T>(this Transform transform)
+        where T : class
     {
         for (int i = 0; i < transform.ChildCount; i++)
-            if (transform.GetChild(i).GetComponentInChildren<T>() is { } found) return found;
+            if (transform.GetChild(i).GetComponentInChildren<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>Finds components below the node, on active objects only.</summary>
-    public static T[] FindChildrenComponentsRecursively<T>(this Transform transform) where T : class
+    public static T[] FindChildrenComponentsRecursively<T>(this Transform transform)
+        where T : class
     {
         var components = new List<T>();
-        for (int i = 0; i < transform.ChildCount; i++) components.AddRange(transform.GetChild(i).GetComponentsInChildren<T>());
+        for (int i = 0; i < transform.ChildCount; i++)
+            components.AddRange(transform.GetChild(i).GetComponentsInChildren<T>());
         return [.. components];
     }
 
     /// <summary>Destroys all children immediately, the last one first.</summary>
     public static void DestroyChildren(this Transform transform)
     {
-        while (transform.ChildCount > 0) EngineObject.DestroyNow(transform.GetChild(transform.ChildCount - 1).SceneObject);
+        while (transform.ChildCount > 0)
+            EngineObject.DestroyNow(transform.GetChild(transform.ChildCount - 1).SceneObject);
     }
 
     public static void SetLocalMatrix(this Transform transform, Matrix4x4 matrix)
@@ -100,9 +111,11 @@ public static class TransformExtensions
     public static bool TryGetLocalBounds(this Transform transform, ReadOnlySpan<MeshRenderer> renderers, out Bounds bounds)
     {
         bounds = default;
-        if (renderers.IsEmpty) return false;
+        if (renderers.IsEmpty)
+            return false;
         bounds = transform.GetLocalBounds(renderers[0]);
-        foreach (MeshRenderer renderer in renderers[1..]) bounds.Encapsulate(transform.GetLocalBounds(renderer));
+        foreach (MeshRenderer renderer in renderers[1..])
+            bounds.Encapsulate(transform.GetLocalBounds(renderer));
         return true;
     }
 

@@ -7,7 +7,8 @@ public sealed partial class LoopHandler
     {
         private readonly Dictionary<Type, Stack<ILoopFuncContainer>> _pools = [];
 
-        public LoopFuncContainer<T> GetOrCreate<T>() where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
+        public LoopFuncContainer<T> GetOrCreate<T>()
+            where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle =>
             PoolOf(typeof(LoopFuncContainer<T>)).TryPop(out ILoopFuncContainer? free)
                 ? (LoopFuncContainer<T>)free
                 : new LoopFuncContainer<T>();
@@ -20,7 +21,8 @@ public sealed partial class LoopHandler
 
         private Stack<ILoopFuncContainer> PoolOf(Type type)
         {
-            if (!_pools.TryGetValue(type, out Stack<ILoopFuncContainer>? pool)) _pools[type] = pool = [];
+            if (!_pools.TryGetValue(type, out Stack<ILoopFuncContainer>? pool))
+                _pools[type] = pool = [];
             return pool;
         }
     }

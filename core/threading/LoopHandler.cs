@@ -25,7 +25,10 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
     public bool IsLoopCompleted => _isLoopCompleted;
 
     /// <summary>Whether the next run stays on the main thread. Reset when that run starts.</summary>
-    public bool ForceMainThread { set => _forceMainThread = value; }
+    public bool ForceMainThread
+    {
+        set => _forceMainThread = value;
+    }
 
     /// <summary>Adds a step that processes the elements in batches.</summary>
     public void ScheduleBatchStep<T>(T funcHandle, int elementsCount, int maxElementsPerBatch)
@@ -52,8 +55,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
             container.Initialize(funcHandle);
             AddFunction(container);
             start = end;
-        }
-        while (start < elementsCount);
+        } while (start < elementsCount);
     }
 
     public void AddFunction(ILoopFuncContainer container)
@@ -78,7 +80,8 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         finally
         {
             // Don't leave functions for the next run if the owner threw an exception or already called `CompleteLoop`.
-            if (!isFilled || _isLoopCompleted) ClearPreviousFrameData();
+            if (!isFilled || _isLoopCompleted)
+                ClearPreviousFrameData();
         }
     }
 
@@ -86,15 +89,19 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
     {
         _runsInBackground = isMultiThreaded && !_forceMainThread;
         _forceMainThread = false;
-        if (_runsInBackground) _loopHandlingThread.StartExecute(_functions, _functionsPerStep);
-        else ExecuteFunctionsSequentially();
+        if (_runsInBackground)
+            _loopHandlingThread.StartExecute(_functions, _functionsPerStep);
+        else
+            ExecuteFunctionsSequentially();
     }
 
     /// <summary>Waits for the run if it is still in progress.</summary>
     public void CompleteLoop()
     {
-        if (_isLoopCompleted) return;
-        if (_runsInBackground) _loopHandlingThread.Complete();
+        if (_isLoopCompleted)
+            return;
+        if (_runsInBackground)
+            _loopHandlingThread.Complete();
         ClearPreviousFrameData();
     }
 
@@ -112,13 +119,15 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
 
     private void ExecuteFunctionsSequentially()
     {
-        foreach (ILoopFuncContainer function in _functions) function.Execute();
+        foreach (ILoopFuncContainer function in _functions)
+            function.Execute();
     }
 
     private void ClearPreviousFrameData()
     {
         _functionsPerStep.Clear();
-        foreach (ILoopFuncContainer function in _functions) _funcContainersPool.Release(function);
+        foreach (ILoopFuncContainer function in _functions)
+            _funcContainersPool.Release(function);
         _functions.Clear();
         _runsInBackground = false;
         _isLoopCompleted = true;

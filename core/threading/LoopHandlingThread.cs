@@ -76,7 +76,8 @@ public sealed class LoopHandlingThread
         do
         {
             _fuctionsAvailableEvent.WaitOne();
-            if (_functions is null) continue;
+            if (_functions is null)
+                continue;
             try
             {
                 ExecuteSteps();
@@ -90,8 +91,7 @@ public sealed class LoopHandlingThread
                 EndRun();
                 _functionsRunningEvent.Set();
             }
-        }
-        while (_mustRun || _functions is not null);
+        } while (_mustRun || _functions is not null);
     }
 
     private void EndRun()
@@ -106,7 +106,8 @@ public sealed class LoopHandlingThread
         while (TryBeginStep())
         {
             while (ExecuteNext())
-                if (Stopwatch.GetTimestamp() - start > _minBackgroundTicks) return;
+                if (Stopwatch.GetTimestamp() - start > _minBackgroundTicks)
+                    return;
             // A helper from an earlier run may still be executing a function of this step.
             WaitForStepEnd();
         }
@@ -128,13 +129,13 @@ public sealed class LoopHandlingThread
                 ExecuteFunctions();
                 WaitForStepEnd();
             }
-        }
-        while (TryBeginStep());
+        } while (TryBeginStep());
     }
 
     private bool TryBeginStep()
     {
-        if (_nextStep == _functionsPerStep!.Count) return false;
+        if (_nextStep == _functionsPerStep!.Count)
+            return false;
         Volatile.Write(ref _scheduledCount, _scheduledCount + _functionsPerStep[_nextStep++]);
         return true;
     }
@@ -145,7 +146,8 @@ public sealed class LoopHandlingThread
         long start = Stopwatch.GetTimestamp();
         long left;
         for (int done = 1; ExecuteNext() && (left = Volatile.Read(ref _scheduledCount) - Volatile.Read(ref _takenCount)) > 0; done++)
-            if ((Stopwatch.GetTimestamp() - start) * left / done > _minHelperTicks) return;
+            if ((Stopwatch.GetTimestamp() - start) * left / done > _minHelperTicks)
+                return;
     }
 
     /// <summary>Starts up to two helpers. Each of them does the same, so that long steps soon have many helpers.</summary>
@@ -153,7 +155,8 @@ public sealed class LoopHandlingThread
     {
         for (int i = 0; i < 2 && HasFunctions && TryAddHelper(); i++)
         {
-            if (ThreadPool.TryQueueUserWorkItem(_helperAction, null)) continue;
+            if (ThreadPool.TryQueueUserWorkItem(_helperAction, null))
+                continue;
             Interlocked.Decrement(ref _helpers);
             return;
         }
@@ -177,22 +180,22 @@ public sealed class LoopHandlingThread
     /// <summary>Counts a new helper. Returns false if there are already enough.</summary>
     private bool TryAddHelper()
     {
-        if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads) return true;
+        if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads)
+            return true;
         Interlocked.Decrement(ref _helpers);
         return false;
     }
 
     private void ExecuteFunctions()
     {
-        while (ExecuteNext())
-        {
-        }
+        while (ExecuteNext()) { }
     }
 
     /// <summary>Executes the next function. Returns false if none was left.</summary>
     private bool ExecuteNext()
     {
-        if (TryTake() is not { } function) return false;
+        if (TryTake() is not { } function)
+            return false;
         try
         {
             function.Execute();
@@ -205,7 +208,8 @@ public sealed class LoopHandlingThread
         {
             if (Interlocked.Increment(ref _finished) == Volatile.Read(ref _scheduledCount))
             {
-                lock (_stepEnd) Monitor.Pulse(_stepEnd);
+                lock (_stepEnd)
+                    Monitor.Pulse(_stepEnd);
             }
         }
         return true;
@@ -216,8 +220,10 @@ public sealed class LoopHandlingThread
         while (true)
         {
             long number = Volatile.Read(ref _takenCount);
-            if (number >= Volatile.Read(ref _scheduledCount)) return null;
-            if (Interlocked.CompareExchange(ref _takenCount, number + 1, number) != number) continue;
+            if (number >= Volatile.Read(ref _scheduledCount))
+                return null;
+            if (Interlocked.CompareExchange(ref _takenCount, number + 1, number) != number)
+                continue;
             return _functions![(int)(number - _firstNumber)];
         }
     }
@@ -227,12 +233,14 @@ public sealed class LoopHandlingThread
         var spinner = new SpinWait();
         while (!spinner.NextSpinWillYield)
         {
-            if (Volatile.Read(ref _finished) == _scheduledCount) return;
+            if (Volatile.Read(ref _finished) == _scheduledCount)
+                return;
             spinner.SpinOnce();
         }
         lock (_stepEnd)
         {
-            while (Volatile.Read(ref _finished) != _scheduledCount) Monitor.Wait(_stepEnd);
+            while (Volatile.Read(ref _finished) != _scheduledCount)
+                Monitor.Wait(_stepEnd);
         }
     }
 }

@@ -29,7 +29,8 @@ public sealed class LoopsManager : ILoopsManager
     /// <summary>Sets whether the next run of a loop stays on the main thread.</summary>
     public void ForceMainThread(bool forceMainThread, int loopId)
     {
-        if (GetLoopHandler(loopId) is { } handler) handler.ForceMainThread = forceMainThread;
+        if (GetLoopHandler(loopId) is { } handler)
+            handler.ForceMainThread = forceMainThread;
     }
 
     public void ScheduleBatchStep<T>(T funcHandle, int elementsCount, int maxElementsPerBatch, int loopId)
@@ -37,23 +38,28 @@ public sealed class LoopsManager : ILoopsManager
         GetLoopHandler(loopId)?.ScheduleBatchStep(funcHandle, elementsCount, maxElementsPerBatch);
 
     public override void OnFixedUpdate() => ExecuteLoop(FixedUpdateLoop);
+
     public override void OnUpdate() => ExecuteLoop(UpdateLoop);
 
     public override void ExecuteLoop(int loopId)
     {
-        if (!IsEnabled || GetLoopHandler(loopId) is not { } handler) return;
+        if (!IsEnabled || GetLoopHandler(loopId) is not { } handler)
+            return;
         handler.PrepareLoop();
-        if (!handler.IsLoopCompleted) handler.ExecuteLoop(IsMultithreaded);
+        if (!handler.IsLoopCompleted)
+            handler.ExecuteLoop(IsMultithreaded);
     }
 
     public override void CompleteLoop(int loopId)
     {
-        if (IsEnabled) GetLoopHandler(loopId)?.CompleteLoop();
+        if (IsEnabled)
+            GetLoopHandler(loopId)?.CompleteLoop();
     }
 
     public override void Delete()
     {
-        foreach (LoopHandler handler in _loopHandlers.Values) handler.Delete();
+        foreach (LoopHandler handler in _loopHandlers.Values)
+            handler.Delete();
         _loopHandlers.Clear();
         _enableStatusChangedEvent = null;
     }

@@ -27,14 +27,16 @@ public sealed class ThreadPool
     public ThreadPool(int queueSize, int threadCount, long cpuMask)
     {
         _ = cpuMask;
-        if (threadCount == 0) threadCount = Environment.ProcessorCount;
+        if (threadCount == 0)
+            threadCount = Environment.ProcessorCount;
         _taskQueue = new TaskInfo[queueSize];
         _freeSlots = new SemaphoreSlim(queueSize, queueSize);
         _threadPool = new Thread[Math.Max(1, threadCount)];
         for (int i = 0; i < _threadPool.Length; i++)
         {
             _threadPool[i] = new Thread(ThreadFunc) { IsBackground = true };
-            if (!IsSingle) _threadPool[i].Priority = ThreadPriority.Highest;
+            if (!IsSingle)
+                _threadPool[i].Priority = ThreadPriority.Highest;
             _threadPool[i].Start();
         }
     }
@@ -51,7 +53,8 @@ public sealed class ThreadPool
     {
         lock (_instanceLock)
         {
-            if (_instance is not null) return false;
+            if (_instance is not null)
+                return false;
             _instance = new ThreadPool(queueSize, threadCount, cpuMask);
             return true;
         }
@@ -60,15 +63,18 @@ public sealed class ThreadPool
     /// <summary>Queues a function for the worker threads. Creates the default pool if there is none.</summary>
     public static void QueueUserWorkItem(Action<object?> callback, object? state)
     {
-        if (_instance is null) TryInitInstance();
+        if (_instance is null)
+            TryInitInstance();
         _instance!.EnqueueTask(callback, state);
     }
 
     /// <summary>Queues a function. Returns false instead of waiting if the queue is full.</summary>
     internal static bool TryQueueUserWorkItem(Action<object?> callback, object? state)
     {
-        if (_instance is null) TryInitInstance();
-        if (!_instance!._freeSlots.Wait(0)) return false;
+        if (_instance is null)
+            TryInitInstance();
+        if (!_instance!._freeSlots.Wait(0))
+            return false;
         _instance.Enqueue(callback, state);
         return true;
     }
@@ -114,7 +120,8 @@ public sealed class ThreadPool
         TaskInfo task;
         lock (_queueLock)
         {
-            while (_taskCount == 0) Monitor.Wait(_queueLock);
+            while (_taskCount == 0)
+                Monitor.Wait(_queueLock);
             _taskCount--;
             task = _taskQueue[_getPointer];
             _taskQueue[_getPointer] = default;

@@ -13,13 +13,15 @@ internal static class DescriptionReading
     public static float ReadFinite(this SerializationReader reader) => RequireInRange(reader.ReadSingle(), -MaxMagnitude, MaxMagnitude);
 
     /// <summary>Reads a number within limits. For values that physics divides by or adds up.</summary>
-    public static float ReadInRange(this SerializationReader reader, float least, float most) => RequireInRange(reader.ReadSingle(), least, most);
+    public static float ReadInRange(this SerializationReader reader, float least, float most) =>
+        RequireInRange(reader.ReadSingle(), least, most);
 
     /// <summary>Reads a vector and checks each component against the limits.</summary>
     public static Vector3 ReadVector3InRange(this SerializationReader reader, float least, float most)
     {
         Vector3 value = reader.ReadFiniteVector3();
-        for (int axis = 0; axis < 3; axis++) RequireInRange(value[axis], least, most);
+        for (int axis = 0; axis < 3; axis++)
+            RequireInRange(value[axis], least, most);
         return value;
     }
 
@@ -58,7 +60,8 @@ internal static class DescriptionReading
         if (values.Length < minLength)
             throw new InvalidDataException($"An array has {values.Length} numbers instead of {minLength}");
         foreach (float value in values)
-            if (!float.IsFinite(value)) throw new InvalidDataException($"Invalid number {value}");
+            if (!float.IsFinite(value))
+                throw new InvalidDataException($"Invalid number {value}");
         return values;
     }
 }

@@ -1,9 +1,11 @@
 namespace Dtd;
 
 /// <summary>A data asset with one plain object. The object is stored in the DTD format, so it can still be read after changes of its class.</summary>
-public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad where T : class, new()
+public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad
+    where T : class, new()
 {
-    [Authored] internal byte[] _buffer = [];
+    [Authored]
+    internal byte[] _buffer = [];
 
     private T? _instance = new();
 
@@ -15,5 +17,6 @@ public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad wher
     }
 
     void IBeforeStore.BeforeStore() => _buffer = DtdTools.Serialize(_instance);
+
     void IAfterLoad.AfterLoad() => _instance = _buffer.Length > 0 ? DtdTools.Deserialize<T>(_buffer) : null;
 }

@@ -20,19 +20,26 @@ public static class FileUtils
         var file = new FileInfo(path);
         if (file.Exists)
         {
-            if (!file.IsReadOnly) return;
+            if (!file.IsReadOnly)
+                return;
             file.IsReadOnly = false;
             Warn("file", file.Name);
             return;
         }
         var folder = new DirectoryInfo(path);
-        if (!folder.Exists) return;
-        if ((folder.Attributes & FileAttributes.ReadOnly) != 0) folder.Attributes &= ~FileAttributes.ReadOnly;
+        if (!folder.Exists)
+            return;
+        if ((folder.Attributes & FileAttributes.ReadOnly) != 0)
+            folder.Attributes &= ~FileAttributes.ReadOnly;
         Warn("directory", folder.Name);
-        foreach (FileInfo inside in folder.GetFiles()) RemoveReadOnly(inside.FullName);
+        foreach (FileInfo inside in folder.GetFiles())
+            RemoveReadOnly(inside.FullName);
 
-        static void Warn(string kind, string name) => Logger.LogWarning(nameof(FileUtils),
-            $"The {kind} {name} readOnly status has been remove automatically.\n You need to checkout the file to ensure coherency.");
+        static void Warn(string kind, string name) =>
+            Logger.LogWarning(
+                nameof(FileUtils),
+                $"The {kind} {name} readOnly status has been remove automatically.\n You need to checkout the file to ensure coherency."
+            );
     }
 
     public static byte[] ReadBytesFromDisk(string filePath) => File.ReadAllBytes(filePath);
@@ -48,7 +55,8 @@ public static class FileUtils
     /// <param name="filePath">A full path, with or without "file://", or a web address.</param>
     public static IEnumerator ReadBytesFromDiskAsync(string filePath, Action<byte[]?, bool>? callback)
     {
-        if (callback is null) yield break;
+        if (callback is null)
+            yield break;
         WebTransfer transfer = WebTransfer.Get(filePath);
         yield return transfer;
         if (transfer.Error.Length == 0)
@@ -66,9 +74,11 @@ public static class FileUtils
     /// <summary>Deletes a file or a whole folder. Logs a warning and returns false if it doesn't exist.</summary>
     public static bool TryDeleteFromDisk(string path)
     {
-        if (Delete(path)) return true;
+        if (Delete(path))
+            return true;
         // The metadata files of tools often don't exist.
-        if (Path.GetExtension(path) != ".meta") Logger.LogWarning(nameof(FileUtils), $"Cannot delete {path}. Not found.");
+        if (Path.GetExtension(path) != ".meta")
+            Logger.LogWarning(nameof(FileUtils), $"Cannot delete {path}. Not found.");
         return false;
     }
 
@@ -78,19 +88,24 @@ public static class FileUtils
         foreach (string folder in Directory.GetDirectories(directoryPath))
         {
             ClearEmptyDirectories(folder);
-            if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
+            if (!Directory.EnumerateFileSystemEntries(folder).Any())
+                Directory.Delete(folder);
         }
     }
 
     public static bool IsFilePresent(string path) => File.Exists(path);
+
     public static bool IsDirectoryPresent(string path) => Directory.Exists(path);
 
     private static bool Delete(string path)
     {
         RemoveReadOnly(path);
-        if (File.Exists(path)) File.Delete(path);
-        else if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
-        else return false;
+        if (File.Exists(path))
+            File.Delete(path);
+        else if (Directory.Exists(path))
+            Directory.Delete(path, recursive: true);
+        else
+            return false;
         return true;
     }
 }

@@ -17,7 +17,8 @@ public static class GameAssemblies
             foreach (AssemblyName name in assembly.GetReferencedAssemblies().Where(static name => IsOwn(name.FullName)))
             {
                 Assembly used = Assembly.Load(name);
-                if (found.Add(used)) open.Enqueue(used);
+                if (found.Add(used))
+                    open.Enqueue(used);
             }
         }
         return found.Where(Contains);

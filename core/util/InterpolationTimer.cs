@@ -16,7 +16,8 @@ public sealed class InterpolationTimer
     {
         _way = way;
         _timer = (way ? 1f - _value : _value) * totalTime;
-        if (_timer > 0f) _invTotaltime = 1f / totalTime;
+        if (_timer > 0f)
+            _invTotaltime = 1f / totalTime;
         else
         {
             _timer = 0f;
@@ -26,18 +27,21 @@ public sealed class InterpolationTimer
 
     public void Update()
     {
-        if (!IsActive()) return;
+        if (!IsActive())
+            return;
         _timer = MathF.Max(0f, _timer - Clock.FrameTime);
         float left = _timer * _invTotaltime;
         _value = Math.Clamp(_way ? 1f - left : left, 0f, 1f);
     }
 
     public void Clear() => ForceValueBegin();
+
     public void ForceValueBegin()
     {
         _timer = 0f;
         _value = 0f;
     }
+
     public void ForceValueEnd()
     {
         _timer = 0f;
@@ -45,10 +49,16 @@ public sealed class InterpolationTimer
     }
 
     public float GetValue() => _value;
+
     public bool GetWay() => _way;
+
     public bool IsActive() => _timer > 0f;
+
     public bool IsFadingIn() => IsActive() && _way;
+
     public bool IsFadingOut() => IsActive() && !_way;
+
     public bool IsFadedIn() => !IsActive() && _value >= 1f;
+
     public bool IsFadedOut() => !IsActive() && _value <= 0f;
 }

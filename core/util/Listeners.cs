@@ -1,7 +1,8 @@
 namespace Zorvik.Common;
 
 /// <summary>The listeners of an event. Each handler is stored once; adding it again moves it to the end.</summary>
-public struct Listeners<T> where T : Delegate
+public struct Listeners<T>
+    where T : Delegate
 {
     private T? _handlers;
 
@@ -20,6 +21,7 @@ public struct Listeners<T> where T : Delegate
     /// <summary>Adds all handlers of another event.</summary>
     public void Join(Listeners<T> other)
     {
-        foreach (Delegate handler in other._handlers?.GetInvocationList() ?? []) Add((T)handler);
+        foreach (Delegate handler in other._handlers?.GetInvocationList() ?? [])
+            Add((T)handler);
     }
 }

@@ -6,9 +6,12 @@ public static partial class ReflectionHelpers
     public static object? MigrateObjectType(object srcObject, Type newType)
     {
         Type oldType = srcObject.GetType();
-        if (oldType == newType) return null;
-        Log.Info($"Migrating Object {srcObject} : Type has changed from {oldType.FullName} to {newType.FullName}. "
-            + "Parameters will be kept as much as possible.");
+        if (oldType == newType)
+            return null;
+        Log.Info(
+            $"Migrating Object {srcObject} : Type has changed from {oldType.FullName} to {newType.FullName}. "
+                + "Parameters will be kept as much as possible."
+        );
         return Convert(srcObject, newType);
     }
 
@@ -23,9 +26,12 @@ public static partial class ReflectionHelpers
                 same.SetValue(destinationObject, value);
             else if (value is not null && targets.Find(field => field.Name == source.Name) is { } changed)
             {
-                changed.SetValue(destinationObject, changed.FieldType.IsArray && value is Array items
-                    ? ConvertItems(items, CountOf(srcObject, items), changed.FieldType.GetElementType()!)
-                    : Convert(value, changed.FieldType));
+                changed.SetValue(
+                    destinationObject,
+                    changed.FieldType.IsArray && value is Array items
+                        ? ConvertItems(items, CountOf(srcObject, items), changed.FieldType.GetElementType()!)
+                        : Convert(value, changed.FieldType)
+                );
             }
         }
     }
@@ -49,28 +55,35 @@ public static partial class ReflectionHelpers
     {
         var converted = Array.CreateInstance(type, items.Length);
         for (int i = 0; i < count; i++)
-            if (items.GetValue(i) is { } item) converted.SetValue(Convert(item, type), i);
+            if (items.GetValue(i) is { } item)
+                converted.SetValue(Convert(item, type), i);
         return converted;
     }
 
     private static void Rename(object? target, string before, string after, HashSet<object> seen)
     {
-        if (target is null || !CanHoldLabels(target.GetType()) || (!target.GetType().IsValueType && !seen.Add(target))) return;
+        if (target is null || !CanHoldLabels(target.GetType()) || (!target.GetType().IsValueType && !seen.Add(target)))
+            return;
         foreach (FieldInfo field in FieldsOf(target))
         {
-            if (field.FieldType.IsPrimitive || field.FieldType.IsPointer) continue;
+            if (field.FieldType.IsPrimitive || field.FieldType.IsPointer)
+                continue;
             object? value = field.GetValue(target);
             if (field.FieldType == typeof(string) && !field.IsDefined(typeof(NonSerializedAttribute)))
             {
-                if (value is string text) field.SetValue(target, text.Replace(before, after));
-                else Logger.LogWarning("Reflection Helper", $"Unable to replace data in field: {field.Name}");
+                if (value is string text)
+                    field.SetValue(target, text.Replace(before, after));
+                else
+                    Logger.LogWarning("Reflection Helper", $"Unable to replace data in field: {field.Name}");
             }
-            else if (value is Array items) ReplaceItems(items, RenameIn);
+            else if (value is Array items)
+                ReplaceItems(items, RenameIn);
             else
             {
                 RenameIn(value);
                 // The changed value is a boxed copy.
-                if (value is ValueType) field.SetValue(target, value);
+                if (value is ValueType)
+                    field.SetValue(target, value);
             }
         }
 
@@ -81,7 +94,11 @@ public static partial class ReflectionHelpers
         }
     }
 
-    private static bool CanHoldLabels(Type type) => !type.IsPrimitive && !type.IsEnum
-        && (type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
-            || type.Namespace.StartsWith("System.Collections", StringComparison.Ordinal));
+    private static bool CanHoldLabels(Type type) =>
+        !type.IsPrimitive
+        && !type.IsEnum
+        && (
+            type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
+            || type.Namespace.StartsWith("System.Collections", StringComparison.Ordinal)
+        );
 }

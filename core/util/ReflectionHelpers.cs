@@ -17,8 +17,10 @@ public static partial class ReflectionHelpers
             }
             catch (ReflectionTypeLoadException error)
             {
-                Log.Info($"Exception in FindChildrenClassesTypes : The assembly {assembly.FullName} seems ilmpossible to reflect into. "
-                    + $"Exception : {error}");
+                Log.Info(
+                    $"Exception in FindChildrenClassesTypes : The assembly {assembly.FullName} seems ilmpossible to reflect into. "
+                        + $"Exception : {error}"
+                );
             }
         }
         return found;
@@ -30,15 +32,18 @@ public static partial class ReflectionHelpers
     /// <summary>Fills the array with the names of the types. Replaces it if its length differs.</summary>
     public static void GetTypeNames(List<Type> types, ref string[]? names, bool includeNamespace)
     {
-        if (names?.Length != types.Count) names = new string[types.Count];
-        for (int i = 0; i < names.Length; i++) names[i] = includeNamespace ? types[i].FullName! : types[i].Name;
+        if (names?.Length != types.Count)
+            names = new string[types.Count];
+        for (int i = 0; i < names.Length; i++)
+            names[i] = includeNamespace ? types[i].FullName! : types[i].Name;
     }
 
     /// <summary>Adds a type's own fields, followed by those of its base classes, nearest first.</summary>
     public static void GetFieldsIncludingInherited(ICollection<FieldInfo> fields, Type t)
     {
         for (Type? level = t; level is not null; level = level.BaseType)
-            foreach (FieldInfo field in level.GetFields(OwnFields)) fields.Add(field);
+            foreach (FieldInfo field in level.GetFields(OwnFields))
+                fields.Add(field);
     }
 
     /// <summary>Replaces each item of an array. The array may have several dimensions.</summary>
@@ -48,7 +53,8 @@ public static partial class ReflectionHelpers
         for (int i = 0; i < items.Length; i++)
         {
             int rest = i;
-            for (int rank = items.Rank - 1; rank >= 0; rest /= items.GetLength(rank--)) place[rank] = rest % items.GetLength(rank);
+            for (int rank = items.Rank - 1; rank >= 0; rest /= items.GetLength(rank--))
+                place[rank] = rest % items.GetLength(rank);
             items.SetValue(replace(items.GetValue(place)), place);
         }
     }

@@ -6,7 +6,8 @@ public static partial class Utils
     /// <summary>Creates or truncates a text file. Its folder is created if one is given.</summary>
     public static StreamWriter CreateTextWriter(string fileName, string? folder)
     {
-        if (string.IsNullOrEmpty(folder)) return File.CreateText(fileName);
+        if (string.IsNullOrEmpty(folder))
+            return File.CreateText(fileName);
         Directory.CreateDirectory(folder);
         return File.CreateText(Path.Combine(folder, fileName));
     }
@@ -29,7 +30,8 @@ public static partial class Utils
     public static void Write(TextWriter writer, string curveName, AnimationCurve curve)
     {
         writer.WriteLine("----- Start {0} -----", curveName);
-        for (int i = 0; i < curve.Length; i++) Write(writer, $"Key {i}", curve[i]);
+        for (int i = 0; i < curve.Length; i++)
+            Write(writer, $"Key {i}", curve[i]);
         Write(writer, "PostWrapMode", curve.PostWrapMode);
         Write(writer, "PreWrapMode", curve.PreWrapMode);
         writer.WriteLine("------ End {0} ------", curveName);

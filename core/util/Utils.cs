@@ -12,7 +12,8 @@ public static partial class Utils
     /// Removes the handlers of destroyed objects from a callback. Returns whether any handlers are left. Lambdas that capture local variables are
     /// never removed.
     /// </summary>
-    public static bool IsActionValid<T>([NotNullWhen(true)] ref T? action) where T : Delegate
+    public static bool IsActionValid<T>([NotNullWhen(true)] ref T? action)
+        where T : Delegate
     {
         T? current = action;
         while (current != null)
@@ -20,26 +21,31 @@ public static partial class Utils
             T? alive = current;
             foreach (T handler in Delegate.EnumerateInvocationList(current))
             {
-                if (handler.Target is EngineObject target && target == null) alive = (T?)Delegate.Remove(alive, handler);
+                if (handler.Target is EngineObject target && target == null)
+                    alive = (T?)Delegate.Remove(alive, handler);
             }
-            if (ReferenceEquals(alive, current)) return action != null;
+            if (ReferenceEquals(alive, current))
+                return action != null;
 
             // Another thread may have subscribed in the meantime. Its handler must not be lost.
             T? found = Interlocked.CompareExchange(ref action, alive, current);
-            if (ReferenceEquals(found, current)) return action != null;
+            if (ReferenceEquals(found, current))
+                return action != null;
             current = found;
         }
         return false;
     }
 
-    extension<T>(T? action) where T : Delegate
+    extension<T>(T? action)
+        where T : Delegate
     {
         /// <summary>The callback without the handlers of destroyed objects, or null if none are left.</summary>
         public T? Alive => IsActionValid(ref action) ? action : null;
     }
 
     /// <summary>Calls each handler of an event. Exceptions are logged and don't stop the other handlers.</summary>
-    public static void InvokeEach<T>(T? handlers, Action<T> tell) where T : Delegate
+    public static void InvokeEach<T>(T? handlers, Action<T> tell)
+        where T : Delegate
     {
         foreach (T handler in Delegate.EnumerateInvocationList(handlers))
         {
@@ -62,12 +68,15 @@ public static partial class Utils
         array.AsSpan(0, arrayLength == -1 ? array.Length : arrayLength).Fill(value);
     }
 
-    public static bool Equals<K, V>(Dictionary<K, V> a, Dictionary<K, V> b) where K : notnull
+    public static bool Equals<K, V>(Dictionary<K, V> a, Dictionary<K, V> b)
+        where K : notnull
     {
-        if (a.Count != b.Count) return false;
+        if (a.Count != b.Count)
+            return false;
         foreach ((K key, V value) in a)
         {
-            if (!b.TryGetValue(key, out V? other) || !EqualityComparer<V>.Default.Equals(other, value)) return false;
+            if (!b.TryGetValue(key, out V? other) || !EqualityComparer<V>.Default.Equals(other, value))
+                return false;
         }
         return true;
     }
@@ -79,12 +88,14 @@ public static partial class Utils
         b.Length == 0 || ((uint)index < (uint)a.Length && a.AsSpan(index).StartsWith(b));
 
     /// <summary>Returns the enumeration value with this name, ignoring case. Throws for an unknown name.</summary>
-    public static T ParseEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
+    public static T ParseEnum<T>(string value)
+        where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
 
     /// <summary>Splits bytes at each separator. Adjacent separators produce empty parts.</summary>
     public static byte[][] Separate(byte[] source, byte[] separator)
     {
-        if (separator.Length == 0) return [source.AsSpan().ToArray()];
+        if (separator.Length == 0)
+            return [source.AsSpan().ToArray()];
         var pieces = new List<byte[]>();
         ReadOnlySpan<byte> rest = source;
         for (int end = rest.IndexOf(separator); end >= 0; end = rest.IndexOf(separator))

@@ -5,7 +5,13 @@ public sealed partial class FiniteStateMachine
 {
     /// <summary>Receives the previous state, then the next state.</summary>
     public delegate void OnStateChangedDelegate(
-        int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType);
+        int fromState,
+        float fromPriority,
+        Type fromStateType,
+        int toState,
+        float toPriority,
+        Type toStateType
+    );
 
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
@@ -20,9 +26,11 @@ public sealed partial class FiniteStateMachine
     /// <param name="forceUpdate">Whether to ignore the checking period. Also passed to <see cref="FSMState.UpdatePriorityCoef"/>.</param>
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
-        if (!_isRunning) return false;
+        if (!_isRunning)
+            return false;
         // A rewind may have moved the time to before the last check.
-        if (!forceUpdate && time >= _lastStateCheckingTime && time - _lastStateCheckingTime < _stateCheckingPeriod) return false;
+        if (!forceUpdate && time >= _lastStateCheckingTime && time - _lastStateCheckingTime < _stateCheckingPeriod)
+            return false;
         bool isChanged = UpdateActiveState(forceUpdate);
         _lastStateCheckingTime = time;
         return isChanged;
@@ -31,15 +39,23 @@ public sealed partial class FiniteStateMachine
     /// <param name="forceChange">Whether to leave and re-enter a state that is already active.</param>
     public bool TryChangeState(int stateId, bool forceChange)
     {
-        if (TryGetState(stateId) is not { } next) return false;
+        if (TryGetState(stateId) is not { } next)
+            return false;
         FSMState? previous = _activeState;
         if (previous is not null)
         {
-            if (previous.StateId == stateId && !forceChange) return false;
+            if (previous.StateId == stateId && !forceChange)
+                return false;
             previous.OnExitState();
             if (IAiManager.DebugAI)
-                _onStateChangedDebug.All?.Invoke(previous.StateId, previous.LastPriorityCoef, previous.GetType(),
-                    stateId, next.LastPriorityCoef, next.GetType());
+                _onStateChangedDebug.All?.Invoke(
+                    previous.StateId,
+                    previous.LastPriorityCoef,
+                    previous.GetType(),
+                    stateId,
+                    next.LastPriorityCoef,
+                    next.GetType()
+                );
         }
         _activeState = next;
         _activeStateTransitions = _transitions.GetValueOrDefault(stateId);
@@ -52,13 +68,16 @@ public sealed partial class FiniteStateMachine
     /// </summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
-        if (_activeState is not { } active) return false;
+        if (_activeState is not { } active)
+            return false;
         float best = active.UpdatePriorityCoef(isActive: true, forceUpdate);
-        if (_activeStateTransitions is not { } transitions) return false;
+        if (_activeStateTransitions is not { } transitions)
+            return false;
         FSMState? winner = null;
         for (int i = transitions.Length - 1; i >= 0; i--)
         {
-            if (transitions[i] is not { } candidate) continue;
+            if (transitions[i] is not { } candidate)
+                continue;
             float priority = candidate.UpdatePriorityCoef(isActive: false, forceUpdate);
             if (priority > best)
             {

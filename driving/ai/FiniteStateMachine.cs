@@ -27,18 +27,25 @@ public sealed partial class FiniteStateMachine(int maxStates)
     public int StatesCount => _states.Count;
 
     /// <summary>Seconds between two checks of the state priorities. With 0 or less, every update checks them.</summary>
-    public float StateCheckingPeriod { get => _stateCheckingPeriod; set => _stateCheckingPeriod = value; }
+    public float StateCheckingPeriod
+    {
+        get => _stateCheckingPeriod;
+        set => _stateCheckingPeriod = value;
+    }
 
     public void Init()
     {
-        foreach (FSMState state in _states.Values) state.Init();
+        foreach (FSMState state in _states.Values)
+            state.Init();
     }
 
     /// <param name="time">In seconds of the driver's clock, as in all updates.</param>
     public void Start(int stateId, float time)
     {
-        if (_isRunning) LogError("Can't start the FSM because it is already running");
-        else Begin(stateId, time);
+        if (_isRunning)
+            LogError("Can't start the FSM because it is already running");
+        else
+            Begin(stateId, time);
     }
 
     public void Restart(int stateId, float time)
@@ -58,13 +65,15 @@ public sealed partial class FiniteStateMachine(int maxStates)
         _activeState = null;
         _activeStateTransitions = null;
         _nextStateId = INVALID_STATE_ID;
-        foreach (FSMState state in _states.Values) state.OnStop();
+        foreach (FSMState state in _states.Values)
+            state.OnStop();
     }
 
     /// <summary>Releases all states. The machine can't be used afterwards.</summary>
     public void Delete()
     {
-        foreach (FSMState state in _states.Values) state.Delete();
+        foreach (FSMState state in _states.Values)
+            state.Delete();
         _states.Clear();
         _transitions.Clear();
         _activeState = null;
@@ -74,14 +83,16 @@ public sealed partial class FiniteStateMachine(int maxStates)
 
     public void OnFixedUpdate(float time, float deltaTime)
     {
-        if (!_isRunning) return;
+        if (!_isRunning)
+            return;
         ChooseState(time);
         _activeState?.OnFixedUpdate(deltaTime);
     }
 
     public void OnUpdate(float time, float deltaTime)
     {
-        if (!_isRunning) return;
+        if (!_isRunning)
+            return;
         ChooseState(time);
         _activeState?.OnUpdate(deltaTime);
     }
@@ -103,7 +114,8 @@ public sealed partial class FiniteStateMachine(int maxStates)
             _lastStateCheckingTime = time;
             _isRunning = true;
         }
-        foreach (FSMState state in _states.Values) state.OnStart();
+        foreach (FSMState state in _states.Values)
+            state.OnStart();
     }
 
     private void ChooseState(float time)

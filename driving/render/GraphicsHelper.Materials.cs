@@ -16,7 +16,11 @@ public abstract partial class GraphicsHelper
     public static bool InsideReflectionRendering { get; set; }
 
     /// <summary>The tag of mesh filters whose meshes stay readable after <see cref="PreloadOnGPU"/>.</summary>
-    public static string DynamicMeshTag { get => _dynamicMeshTag; set => _dynamicMeshTag = value; }
+    public static string DynamicMeshTag
+    {
+        get => _dynamicMeshTag;
+        set => _dynamicMeshTag = value;
+    }
 
     public static int Mask3DCamera { get; } = 1 << Layers.Find("Default");
 
@@ -26,8 +30,11 @@ public abstract partial class GraphicsHelper
     public static bool Is3DCamera(Camera camera) => (camera.CullingMask & Mask3DCamera) != 0;
 
     public static bool IsOpenGLStyleAPI() => GraphicsCard.Api is GraphicsApi.OpenGlCore or GraphicsApi.OpenGlEs2 or GraphicsApi.OpenGlEs3;
+
     public static bool IsDirectXStyleAPI() => !IsOpenGLStyleAPI();
+
     public static bool IsOldGenerationAPI() => IsOpenGLStyleAPI() || GraphicsCard.Api == GraphicsApi.Direct3D11;
+
     public static bool IsNewGenerationAPI() => !IsOldGenerationAPI();
 
     /// <summary>Sets a keyword on a material, or globally if none is given.</summary>
@@ -37,7 +44,8 @@ public abstract partial class GraphicsHelper
     /// <summary>Returns the renderer's materials. Materials from loaded content are copied first, so that changes don't affect the content.</summary>
     public static Material?[]? GetInstantiatedMaterials(Renderer? renderer)
     {
-        if (renderer == null) return null;
+        if (renderer == null)
+            return null;
         Material?[] shared = renderer.SharedMaterials;
         return Array.Exists(shared, static material => material != null && material.IsStoredAsset) ? renderer.Materials : shared;
     }
@@ -45,9 +53,11 @@ public abstract partial class GraphicsHelper
     public static bool TryGetPass(Material? material, string passName, out int pass)
     {
         pass = -1;
-        if (material == null) return false;
+        if (material == null)
+            return false;
         var key = new ShaderPassName(material.Shader.InstanceId, passName);
-        if (!_shaderPasses.TryGetValue(key, out pass)) _shaderPasses[key] = pass = material.FindPass(passName);
+        if (!_shaderPasses.TryGetValue(key, out pass))
+            _shaderPasses[key] = pass = material.FindPass(passName);
         return pass >= 0;
     }
 
@@ -55,23 +65,27 @@ public abstract partial class GraphicsHelper
     public static void ApplyRenderQueue(SceneObject gObject, int renderQueue, string? shaderName = null)
     {
         foreach (Renderer renderer in gObject.GetComponentsInChildren<Renderer>())
-            foreach (Material? material in renderer.SharedMaterials)
-                if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material.Shader.Name == shaderName)) material.Queue = renderQueue;
+        foreach (Material? material in renderer.SharedMaterials)
+            if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material.Shader.Name == shaderName))
+                material.Queue = renderQueue;
     }
 
-    public static RenderTextureFormat GetCameraTextureFormat(CameraTextureFormat format) => format switch
-    {
-        CameraTextureFormat.HDR_Medium => RenderTextureFormat.R11G11B10Float,
-        CameraTextureFormat.HDR_Full => RenderTextureFormat.Rgba16,
-        _ => RenderTextureFormat.Rgba8,
-    };
+    public static RenderTextureFormat GetCameraTextureFormat(CameraTextureFormat format) =>
+        format switch
+        {
+            CameraTextureFormat.HDR_Medium => RenderTextureFormat.R11G11B10Float,
+            CameraTextureFormat.HDR_Full => RenderTextureFormat.Rgba16,
+            _ => RenderTextureFormat.Rgba8,
+        };
 
     /// <summary>Uploads meshes to the graphics card now instead of when they are first visible.</summary>
     public static void PreloadOnGPU(SceneObject? objectToLoad, bool markNoLongerReadable)
     {
-        if (objectToLoad == null) return;
+        if (objectToLoad == null)
+            return;
         foreach (MeshFilter filter in objectToLoad.GetComponentsInChildren<MeshFilter>())
-            if (filter.SharedMesh != null) filter.SharedMesh.Upload(markNoLongerReadable && filter.Tag != _dynamicMeshTag);
+            if (filter.SharedMesh != null)
+                filter.SharedMesh.Upload(markNoLongerReadable && filter.Tag != _dynamicMeshTag);
     }
 
     public static Bounds ComputeWorldBounds(IEnumerable<Renderer> renderers, Func<SceneObject, bool>? filter = null)
@@ -79,9 +93,11 @@ public abstract partial class GraphicsHelper
         Bounds? all = null;
         foreach (Renderer renderer in renderers)
         {
-            if (filter?.Invoke(renderer.SceneObject) == false) continue;
+            if (filter?.Invoke(renderer.SceneObject) == false)
+                continue;
             Bounds bounds = renderer.Bounds;
-            if (all is { } some) bounds.Encapsulate(some);
+            if (all is { } some)
+                bounds.Encapsulate(some);
             all = bounds;
         }
         return all ?? default;
@@ -90,7 +106,8 @@ public abstract partial class GraphicsHelper
     public static Bounds ComputeWorldBounds(SceneObject[] objects, Func<SceneObject, bool>? filter = null) =>
         ComputeWorldBounds(objects.SelectMany(static part => part.GetComponentsInChildren<Renderer>()), filter);
 
-    public static Bounds ComputeWorldBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null) => ComputeWorldBounds([sceneObject], filter);
+    public static Bounds ComputeWorldBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null) =>
+        ComputeWorldBounds([sceneObject], filter);
 
     /// <summary>Returns the bounds of an object in its local space.</summary>
     public static Bounds ComputeObjectBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null)
@@ -115,6 +132,8 @@ public readonly record struct ShaderPassName(int ShaderInstanceId, string PassNa
 
 public sealed class ShaderPassNameEqualityComparer : IEqualityComparer<ShaderPassName>
 {
-    public bool Equals(ShaderPassName x, ShaderPassName y) => x.ShaderInstanceId == y.ShaderInstanceId && string.Equals(x.PassName, y.PassName);
+    public bool Equals(ShaderPassName x, ShaderPassName y) =>
+        x.ShaderInstanceId == y.ShaderInstanceId && string.Equals(x.PassName, y.PassName);
+
     public int GetHashCode(ShaderPassName key) => key.ShaderInstanceId.GetHashCode() ^ key.PassName.GetHashCode();
 }

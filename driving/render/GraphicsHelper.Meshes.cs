@@ -12,7 +12,8 @@ public abstract partial class GraphicsHelper
     public static void FreezeTransform(in Matrix4x4 matrix, Mesh mesh, int start, int end)
     {
         Vector3[] vertices = mesh.Vertices;
-        for (int i = start; i < end; i++) vertices[i] = matrix.MultiplyPoint(vertices[i]);
+        for (int i = start; i < end; i++)
+            vertices[i] = matrix.MultiplyPoint(vertices[i]);
         mesh.Vertices = vertices;
         mesh.RecalculateNormals();
         mesh.RecalculateBounds();

@@ -11,13 +11,29 @@ public abstract partial class GraphicsHelper
         matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
 
     /// <param name="fov">The vertical field of view in degrees.</param>
-    public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
-        Vector3 position, Vector3 forward, Vector3 up) =>
-        matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * CreateViewMatrix(position, forward, up);
+    public static void ComputeProjectorPerspectiveMatrix(
+        ref Matrix4x4 matrix,
+        float fov,
+        float aspect,
+        float nearPlane,
+        float farPlane,
+        Vector3 position,
+        Vector3 forward,
+        Vector3 up
+    ) => matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * CreateViewMatrix(position, forward, up);
 
     /// <summary>Computes the perspective matrix of a projector. Uses the given axes without normalising them.</summary>
-    public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
-        Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
+    public static void ComputeProjectorPerspectiveMatrix(
+        ref Matrix4x4 matrix,
+        float fov,
+        float aspect,
+        float nearPlane,
+        float farPlane,
+        Vector3 position,
+        Vector3 forward,
+        Vector3 up,
+        Vector3 right
+    )
     {
         Matrix4x4 view = default;
         SetEngineLookAt(ref view, position, forward, up, right);
@@ -28,8 +44,16 @@ public abstract partial class GraphicsHelper
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane);
 
     /// <summary>Computes the orthographic matrix of a projector. Uses the given axes without normalising them.</summary>
-    public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
-        Vector3 forward, Vector3 up, Vector3 right)
+    public static void ComputeProjectorOrthoMatrix(
+        ref Matrix4x4 matrix,
+        float halfSize,
+        float nearPlane,
+        float farPlane,
+        Vector3 position,
+        Vector3 forward,
+        Vector3 up,
+        Vector3 right
+    )
     {
         Matrix4x4 view = default;
         SetEngineLookAt(ref view, position, forward, up, right);
@@ -37,9 +61,18 @@ public abstract partial class GraphicsHelper
         matrix *= view;
     }
 
-    public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
-        Vector3 forward, Vector3 up) =>
-        matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane)
+    public static void ComputeProjectorOrthoMatrix(
+        ref Matrix4x4 matrix,
+        float halfSize,
+        float nearPlane,
+        float farPlane,
+        Vector3 position,
+        Vector3 forward,
+        Vector3 up
+    ) =>
+        matrix =
+            Bias
+            * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane)
             * CreateViewMatrix(position, forward, up);
 
     /// <summary>Computes a camera's view matrix. Cameras look along their negative z axis.</summary>
@@ -54,9 +87,15 @@ public abstract partial class GraphicsHelper
     {
         var turned = new Matrix4x4
         {
-            M00 = right.X, M01 = right.Y, M02 = right.Z,
-            M10 = up.X, M11 = up.Y, M12 = up.Z,
-            M20 = -forward.X, M21 = -forward.Y, M22 = -forward.Z,
+            M00 = right.X,
+            M01 = right.Y,
+            M02 = right.Z,
+            M10 = up.X,
+            M11 = up.Y,
+            M12 = up.Z,
+            M20 = -forward.X,
+            M21 = -forward.Y,
+            M22 = -forward.Z,
             M33 = 1f,
         };
         matrix = turned * Matrix4x4.Translate(-position);

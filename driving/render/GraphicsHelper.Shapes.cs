@@ -21,8 +21,15 @@ public abstract partial class GraphicsHelper
 
     /// <summary>Builds a unit square of cells, each with its own four vertices.</summary>
     /// <param name="horizontal">Whether the square lies flat instead of standing upright.</param>
-    public static void BuildQuadMeshArrays(int resolution, ref Vector2[] uv, ref Vector2[]? uv2, ref Vector3[] vertices, ref int[] indices,
-        bool horizontal, bool createUv2)
+    public static void BuildQuadMeshArrays(
+        int resolution,
+        ref Vector2[] uv,
+        ref Vector2[]? uv2,
+        ref Vector3[] vertices,
+        ref int[] indices,
+        bool horizontal,
+        bool createUv2
+    )
     {
         int cells = resolution * resolution;
         int at = 0;
@@ -30,20 +37,21 @@ public abstract partial class GraphicsHelper
         uv = new Vector2[cells * 4];
         indices = new int[cells * 6];
         for (int i = 0; i < resolution; i++)
-            for (int k = 0; k < resolution; k++, at++)
+        for (int k = 0; k < resolution; k++, at++)
+        {
+            for (int corner = 0; corner < 4; corner++)
             {
-                for (int corner = 0; corner < 4; corner++)
-                {
-                    var place = new Vector2((corner < 2 ? i + 1 : i) / (float)resolution, (corner % 2 == 0 ? k + 1 : k) / (float)resolution);
-                    uv[at * 4 + corner] = place;
-                    float x = place.X - 0.5f;
-                    float y = place.Y - 0.5f;
-                    vertices[at * 4 + corner] = horizontal ? new Vector3(x, 0f, y) : new Vector3(x, y, 0f);
-                }
-                int a = at * 4;
-                ((ReadOnlySpan<int>)[a, a + 1, a + 2, a + 2, a + 1, a + 3]).CopyTo(indices.AsSpan(at * 6));
+                var place = new Vector2((corner < 2 ? i + 1 : i) / (float)resolution, (corner % 2 == 0 ? k + 1 : k) / (float)resolution);
+                uv[at * 4 + corner] = place;
+                float x = place.X - 0.5f;
+                float y = place.Y - 0.5f;
+                vertices[at * 4 + corner] = horizontal ? new Vector3(x, 0f, y) : new Vector3(x, y, 0f);
             }
-        if (createUv2) uv2 = [.. uv];
+            int a = at * 4;
+            ((ReadOnlySpan<int>)[a, a + 1, a + 2, a + 2, a + 1, a + 3]).CopyTo(indices.AsSpan(at * 6));
+        }
+        if (createUv2)
+            uv2 = [.. uv];
     }
 
     public static Mesh BuildQuadMesh(int resolution, bool horizontal, bool createUv2)
@@ -53,8 +61,14 @@ public abstract partial class GraphicsHelper
         Vector3[] vertices = [];
         int[] indices = [];
         BuildQuadMeshArrays(resolution, ref uv, ref uv2, ref vertices, ref indices, horizontal, createUv2);
-        var mesh = new Mesh("Quad") { Vertices = vertices, Uv = uv, Triangles = indices };
-        if (uv2 is not null) mesh.Uv2 = uv2;
+        var mesh = new Mesh("Quad")
+        {
+            Vertices = vertices,
+            Uv = uv,
+            Triangles = indices,
+        };
+        if (uv2 is not null)
+            mesh.Uv2 = uv2;
         mesh.RecalculateNormals();
         mesh.RecalculateBounds();
         return mesh;
@@ -65,7 +79,17 @@ public abstract partial class GraphicsHelper
     {
         var mesh = new Mesh("Cube")
         {
-            Vertices = [new(1f, -1f, -1f), new(-1f, -1f, -1f), new(-1f, 1f, -1f), new(1f, 1f, -1f), new(1f, -1f, 1f), new(-1f, -1f, 1f), new(-1f, 1f, 1f), new(1f, 1f, 1f)],
+            Vertices =
+            [
+                new(1f, -1f, -1f),
+                new(-1f, -1f, -1f),
+                new(-1f, 1f, -1f),
+                new(1f, 1f, -1f),
+                new(1f, -1f, 1f),
+                new(-1f, -1f, 1f),
+                new(-1f, 1f, 1f),
+                new(1f, 1f, 1f),
+            ],
             Triangles = [0, 1, 2, 2, 3, 0, 4, 0, 3, 3, 7, 4, 1, 5, 6, 6, 2, 1, 5, 4, 7, 7, 6, 5, 3, 2, 6, 6, 7, 3, 4, 5, 1, 1, 0, 4],
         };
         mesh.Upload();
@@ -76,7 +100,8 @@ public abstract partial class GraphicsHelper
     public static Mesh GenerateTrailMesh(in Bezier bezier, int stepCount)
     {
         var mesh = new Mesh("Trail");
-        if (stepCount < 2) return mesh;
+        if (stepCount < 2)
+            return mesh;
         int count = (stepCount + 1) * 3;
         Vector3[] points = new Vector3[count];
         Vector4[] tangents = new Vector4[count];
@@ -121,9 +146,12 @@ public abstract partial class GraphicsHelper
         int bottom = 0;
         var vertices = new Vector3[4 * rows * rows + 2 * rows + 7];
         var triangles = new int[24 << (2 * subdivisions)];
-        for (int i = 0; i < 4; i++) vertices[v++] = Vector3.Down;
-        for (int i = 1; i <= rows; i++) AddRow(Vector3.Down, i, isLower: true);
-        for (int i = rows - 1; i > 0; i--) AddRow(Vector3.Up, i, isLower: false);
+        for (int i = 0; i < 4; i++)
+            vertices[v++] = Vector3.Down;
+        for (int i = 1; i <= rows; i++)
+            AddRow(Vector3.Down, i, isLower: true);
+        for (int i = rows - 1; i > 0; i--)
+            AddRow(Vector3.Up, i, isLower: false);
         for (int i = 0; i < 4; i++)
         {
             triangles[t++] = bottom + i;
@@ -153,7 +181,8 @@ public abstract partial class GraphicsHelper
     /// <summary>Adds vertices along a line. Returns the next free vertex index.</summary>
     public static int CreateVertexLine(Vector3 from, Vector3 to, int steps, int v, Vector3[] vertices)
     {
-        for (int k = 1; k <= steps; k++) vertices[v++] = Vector3.Lerp(from, to, k / (float)steps);
+        for (int k = 1; k <= steps; k++)
+            vertices[v++] = Vector3.Lerp(from, to, k / (float)steps);
         return v;
     }
 
@@ -197,11 +226,15 @@ public abstract partial class GraphicsHelper
     public static Mesh CreateLightMesh(Mesh mesh, MeshFieldsData fieldsData)
     {
         var light = new Mesh(mesh.Name) { Vertices = mesh.Vertices };
-        if (fieldsData.HasFlag(MeshFieldsData.Normals)) light.Normals = mesh.Normals;
-        if (fieldsData.HasFlag(MeshFieldsData.Tangents)) light.Tangents = mesh.Tangents;
-        if (fieldsData.HasFlag(MeshFieldsData.Colors)) light.Colors = mesh.Colors;
+        if (fieldsData.HasFlag(MeshFieldsData.Normals))
+            light.Normals = mesh.Normals;
+        if (fieldsData.HasFlag(MeshFieldsData.Tangents))
+            light.Tangents = mesh.Tangents;
+        if (fieldsData.HasFlag(MeshFieldsData.Colors))
+            light.Colors = mesh.Colors;
         for (int set = 0; set < 4; set++)
-            if (fieldsData.HasFlag((MeshFieldsData)((int)MeshFieldsData.UV0 << set))) light.SetUv(set, mesh.GetUv4(set));
+            if (fieldsData.HasFlag((MeshFieldsData)((int)MeshFieldsData.UV0 << set)))
+                light.SetUv(set, mesh.GetUv4(set));
         light.SubMeshCount = mesh.SubMeshCount;
         for (int part = 0; part < mesh.SubMeshCount; part++)
             light.SetIndices(mesh.GetIndices(part), mesh.GetTopology(part), part, updateBounds: false);

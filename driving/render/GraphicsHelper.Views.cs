@@ -21,20 +21,34 @@ public abstract partial class GraphicsHelper
     /// <summary>Returns a projection matrix for the graphics API in use.</summary>
     public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
     {
-        if (IsOpenGLStyleAPI()) return Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
+        if (IsOpenGLStyleAPI())
+            return Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
         float t = MathF.Tan(fov * Maths.ToRadians * 0.5f);
         float depth = farPlane - nearPlane;
-        return new Matrix4x4 { M00 = 1f / t / aspect, M11 = 1f / t, M22 = farPlane / depth, M32 = -(nearPlane * farPlane) / depth, M23 = 1f };
+        return new Matrix4x4
+        {
+            M00 = 1f / t / aspect,
+            M11 = 1f / t,
+            M22 = farPlane / depth,
+            M32 = -(nearPlane * farPlane) / depth,
+            M23 = 1f,
+        };
     }
 
     /// <inheritdoc cref="CreateGPUProjectionMatrix"/>
     public static Matrix4x4 CreateGPUOrthoMatrix(float left, float right, float bottom, float top, float zNear, float zFar)
     {
-        if (IsOpenGLStyleAPI()) return Matrix4x4.Orthographic(left, right, bottom, top, zNear, zFar);
+        if (IsOpenGLStyleAPI())
+            return Matrix4x4.Orthographic(left, right, bottom, top, zNear, zFar);
         return new Matrix4x4
         {
-            M00 = -2f / (right - left), M11 = -2f / (top - bottom), M22 = 1f / (zFar - zNear), M33 = 1f,
-            M03 = (left + right) / (left - right), M13 = (bottom + top) / (bottom - top), M23 = (0.5f * zNear + zFar) / (zFar - 0.5f * zNear),
+            M00 = -2f / (right - left),
+            M11 = -2f / (top - bottom),
+            M22 = 1f / (zFar - zNear),
+            M33 = 1f,
+            M03 = (left + right) / (left - right),
+            M13 = (bottom + top) / (bottom - top),
+            M23 = (0.5f * zNear + zFar) / (zFar - 0.5f * zNear),
         };
     }
 
@@ -50,7 +64,9 @@ public abstract partial class GraphicsHelper
         Vector3 position = worldBounds.Center - forward * (far * 0.5f);
         var eye = new CameraParameters
         {
-            zNear = NearPlane, zFar = far, position = position,
+            zNear = NearPlane,
+            zFar = far,
+            position = position,
             viewMatrix = Matrix4x4.Compose(position, Quaternion.LookRotation(forward, Vector3.Up), Vector3.One).Inverse,
             projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far * 2f),
         };
@@ -64,8 +80,11 @@ public abstract partial class GraphicsHelper
         float half = objectLodGroup.Size * 0.5f;
         Matrix4x4 toLocal = objectTransform.WorldToLocal;
         Vector3 moved = objectLodGroup.LocalReferencePoint - toLocal.Position;
-        var middle = new Vector3(Vector3.Dot(toLocal.GetColumn(0), moved), Vector3.Dot(toLocal.GetColumn(1), moved),
-            Vector3.Dot(toLocal.GetColumn(2), moved));
+        var middle = new Vector3(
+            Vector3.Dot(toLocal.GetColumn(0), moved),
+            Vector3.Dot(toLocal.GetColumn(1), moved),
+            Vector3.Dot(toLocal.GetColumn(2), moved)
+        );
         float distance = (middle + cameraTransform.Up * half - cameraTransform.Position).Length;
         return MathF.Tan(MathF.Asin(half / distance)) / MathF.Tan(fieldOfView * 0.5f * Maths.ToRadians);
     }

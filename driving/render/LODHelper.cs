@@ -11,7 +11,8 @@ public static class LODHelper
     public static int ComputeLod(Renderer renderer)
     {
         int place = renderer.Name.LastIndexOf(LODName, StringComparison.Ordinal);
-        if (place < 0) return -1;
+        if (place < 0)
+            return -1;
         string digit = renderer.Name[(place + LODName.Length)..];
         return digit.Length > 0 && char.IsAsciiDigit(digit[0]) ? CharUnicodeInfo.GetDecimalDigitValue(digit[0]) : -1;
     }
@@ -22,9 +23,11 @@ public static class LODHelper
         var levels = new Dictionary<int, List<SceneObject>>();
         foreach (SceneObject one in objects)
         {
-            if (one.GetComponent<Renderer>() is not { } renderer) continue;
+            if (one.GetComponent<Renderer>() is not { } renderer)
+                continue;
             int level = ComputeLod(renderer);
-            if (!levels.TryGetValue(level, out List<SceneObject>? same)) levels[level] = same = [];
+            if (!levels.TryGetValue(level, out List<SceneObject>? same))
+                levels[level] = same = [];
             same.Add(one);
         }
         return levels;

@@ -10,7 +10,8 @@ public sealed class LayerToDistanceCollection : SerializableDictionary<string, f
         foreach ((string layer, float distance) in collectionA ?? [])
             merged[layer] = collectionB?.TryGetValue(layer, out float other) == true ? MathF.Min(distance, other) : distance;
         foreach ((string layer, float distance) in collectionB ?? [])
-            if (!merged.ContainsKey(layer)) merged.Add(layer, distance);
+            if (!merged.ContainsKey(layer))
+                merged.Add(layer, distance);
         return merged;
     }
 }

@@ -4,8 +4,11 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class MinorMaterials
 {
-    [Authored] internal List<string> _materialNames = [];
-    [Authored] internal List<string> _materialPath = []; // Stored; nothing reads it.
+    [Authored]
+    internal List<string> _materialNames = [];
+
+    [Authored]
+    internal List<string> _materialPath = []; // Stored; nothing reads it.
 
     public List<string> MaterialNames => _materialNames;
 

@@ -8,9 +8,15 @@ public sealed class QuorGraphicsManager : GraphicsManager
 {
     private static readonly PropertyId _animationSpeedCoefficientProperty = "_animationGlobalCoefficient";
 
-    [Authored] internal int _renderTextureAllocatorWarningThresholdInMB = 256;
-    [Authored] internal int _renderTextureAllocatorErrorThresholdInMB = 512;
-    [Authored] internal float _animationSpeedCoefficient = 1f;
+    [Authored]
+    internal int _renderTextureAllocatorWarningThresholdInMB = 256;
+
+    [Authored]
+    internal int _renderTextureAllocatorErrorThresholdInMB = 512;
+
+    [Authored]
+    internal float _animationSpeedCoefficient = 1f;
+
     [Authored]
     internal LevelAllowRenderTextureCollection _allowsRenderTextures = new()
     {
@@ -23,13 +29,19 @@ public sealed class QuorGraphicsManager : GraphicsManager
     public int RenderTextureAllocatorWarningThresholdInMB
     {
         get => _renderTextureAllocatorWarningThresholdInMB;
-        set => RenderTextureAllocator.BitsWarningThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorWarningThresholdInMB = value);
+        set =>
+            RenderTextureAllocator.BitsWarningThreshold = RenderTextureAllocator.MBytesToBits(
+                _renderTextureAllocatorWarningThresholdInMB = value
+            );
     }
 
     public int RenderTextureAllocatorErrorThresholdInMB
     {
         get => _renderTextureAllocatorErrorThresholdInMB;
-        set => RenderTextureAllocator.BitsErrorThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorErrorThresholdInMB = value);
+        set =>
+            RenderTextureAllocator.BitsErrorThreshold = RenderTextureAllocator.MBytesToBits(
+                _renderTextureAllocatorErrorThresholdInMB = value
+            );
     }
 
     /// <summary>The speed of shader animations, such as rain. 1 is normal; negative values play the animations backwards.</summary>
@@ -38,7 +50,8 @@ public sealed class QuorGraphicsManager : GraphicsManager
         get => _animationSpeedCoefficient;
         set
         {
-            if (_animationSpeedCoefficient != value) ApplyAnimationCoefficient(value);
+            if (_animationSpeedCoefficient != value)
+                ApplyAnimationCoefficient(value);
             _animationSpeedCoefficient = value;
         }
     }
@@ -55,8 +68,10 @@ public sealed class QuorGraphicsManager : GraphicsManager
 
     public static bool PlatformAllowsRenderTexture()
     {
-        if (GraphicsQualityLevel.TryGetInstance is not { } level) return false;
-        if ((TryGetInstance as QuorGraphicsManager)?._allowsRenderTextures.TryGetValue(level.LevelType, out bool isAllowed) == true) return isAllowed;
+        if (GraphicsQualityLevel.TryGetInstance is not { } level)
+            return false;
+        if ((TryGetInstance as QuorGraphicsManager)?._allowsRenderTextures.TryGetValue(level.LevelType, out bool isAllowed) == true)
+            return isAllowed;
         Logger.LogWarning(nameof(QuorGraphicsManager), "AllowsRenderTextures Dictionary is null or empty. Disable by default.");
         return false;
     }

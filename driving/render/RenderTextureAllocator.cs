@@ -13,10 +13,16 @@ public static class RenderTextureAllocator
     public static long BitsWarningThreshold { get; set; } = MBytesToBits(256);
     public static long BitsErrorThreshold { get; set; } = MBytesToBits(512);
 
-    public static RenderTexture GetTemporary(int width, int height, int depthBuffer = 0, RenderTextureFormat format = RenderTextureFormat.Default, int antiAliasing = 1) =>
-        AllocateTexture(RenderTexture.GetTemporary(width, height, depthBuffer, format, antiAliasing));
+    public static RenderTexture GetTemporary(
+        int width,
+        int height,
+        int depthBuffer = 0,
+        RenderTextureFormat format = RenderTextureFormat.Default,
+        int antiAliasing = 1
+    ) => AllocateTexture(RenderTexture.GetTemporary(width, height, depthBuffer, format, antiAliasing));
 
-    public static RenderTexture GetTemporary(in RenderTextureDescription descriptor) => AllocateTexture(RenderTexture.GetTemporary(descriptor));
+    public static RenderTexture GetTemporary(in RenderTextureDescription descriptor) =>
+        AllocateTexture(RenderTexture.GetTemporary(descriptor));
 
     public static void ReleaseTemporary(RenderTexture? texture)
     {
@@ -37,9 +43,11 @@ public static class RenderTextureAllocator
     }
 
     public static double BitsToMBytes(long bits) => (double)bits / BitsPerMegabyte;
+
     public static long MBytesToBits(double megaBytes) => (long)(megaBytes * BitsPerMegabyte);
 
-    public static long GetBitsSize(RenderTexture? texture) => texture == null ? 0 : (long)GetBitsByPixels(texture) * texture.Width * texture.Height;
+    public static long GetBitsSize(RenderTexture? texture) =>
+        texture == null ? 0 : (long)GetBitsByPixels(texture) * texture.Width * texture.Height;
 
     public static int GetBitsByPixels(RenderTexture texture)
     {
@@ -47,17 +55,27 @@ public static class RenderTextureAllocator
         return GetBitsByPixels(texture.ColorFormat) + depth * texture.Samples * texture.Samples;
     }
 
-    public static int GetBitsByPixels(RenderTextureFormat format) => format switch
-    {
-        RenderTextureFormat.R8 => 8,
-        RenderTextureFormat.Rgb565 or RenderTextureFormat.Rgba4 or RenderTextureFormat.Rgb5A1 or RenderTextureFormat.R16Float => 16,
-        RenderTextureFormat.Depth => 24,
-        RenderTextureFormat.Default or RenderTextureFormat.Rgba8 or RenderTextureFormat.Bgra8 or RenderTextureFormat.ShadowMap
-            or RenderTextureFormat.Rgb10A2 or RenderTextureFormat.R11G11B10Float or RenderTextureFormat.Rg16Float
-            or RenderTextureFormat.R32Float or RenderTextureFormat.R32Int => 32,
-        RenderTextureFormat.DefaultHdr or RenderTextureFormat.Rgba16 or RenderTextureFormat.Rgba16Float
-            or RenderTextureFormat.Rg32Float or RenderTextureFormat.Rg32Int => 64,
-        RenderTextureFormat.Rgba32Float or RenderTextureFormat.Rgba32Int => 128,
-        _ => 0,
-    };
+    public static int GetBitsByPixels(RenderTextureFormat format) =>
+        format switch
+        {
+            RenderTextureFormat.R8 => 8,
+            RenderTextureFormat.Rgb565 or RenderTextureFormat.Rgba4 or RenderTextureFormat.Rgb5A1 or RenderTextureFormat.R16Float => 16,
+            RenderTextureFormat.Depth => 24,
+            RenderTextureFormat.Default
+            or RenderTextureFormat.Rgba8
+            or RenderTextureFormat.Bgra8
+            or RenderTextureFormat.ShadowMap
+            or RenderTextureFormat.Rgb10A2
+            or RenderTextureFormat.R11G11B10Float
+            or RenderTextureFormat.Rg16Float
+            or RenderTextureFormat.R32Float
+            or RenderTextureFormat.R32Int => 32,
+            RenderTextureFormat.DefaultHdr
+            or RenderTextureFormat.Rgba16
+            or RenderTextureFormat.Rgba16Float
+            or RenderTextureFormat.Rg32Float
+            or RenderTextureFormat.Rg32Int => 64,
+            RenderTextureFormat.Rgba32Float or RenderTextureFormat.Rgba32Int => 128,
+            _ => 0,
+        };
 }

@@ -14,17 +14,28 @@ public enum ClipArgument
 [Storable]
 public sealed class ClipEvent
 {
-    [Authored] internal float _time;
-    [Authored] internal string _method = "";
-    [Authored] internal ClipArgument _kind;
-    [Authored] internal int _int;
-    [Authored] internal float _float;
-    [Authored] internal string _text = "";
-    [Authored(Optional = true)] internal EngineObject? _object;
+    [Authored]
+    internal float _time;
 
-    private ClipEvent()
-    {
-    }
+    [Authored]
+    internal string _method = "";
+
+    [Authored]
+    internal ClipArgument _kind;
+
+    [Authored]
+    internal int _int;
+
+    [Authored]
+    internal float _float;
+
+    [Authored]
+    internal string _text = "";
+
+    [Authored(Optional = true)]
+    internal EngineObject? _object;
+
+    private ClipEvent() { }
 
     /// <summary>Creates an event. The argument is an int, a float, a string, an engine object or null.</summary>
     public ClipEvent(float time, string method, object? argument = null)
@@ -33,48 +44,77 @@ public sealed class ClipEvent
         _method = method;
         switch (argument)
         {
-            case null: break;
-            case int number: (_kind, _int) = (ClipArgument.Int, number); break;
-            case float number: (_kind, _float) = (ClipArgument.Float, number); break;
-            case string text: (_kind, _text) = (ClipArgument.Text, text); break;
-            case EngineObject target: (_kind, _object) = (ClipArgument.Object, target); break;
-            default: throw new ArgumentException($"A clip event can't pass an argument of type {argument.GetType().Name}", nameof(argument));
+            case null:
+                break;
+            case int number:
+                (_kind, _int) = (ClipArgument.Int, number);
+                break;
+            case float number:
+                (_kind, _float) = (ClipArgument.Float, number);
+                break;
+            case string text:
+                (_kind, _text) = (ClipArgument.Text, text);
+                break;
+            case EngineObject target:
+                (_kind, _object) = (ClipArgument.Object, target);
+                break;
+            default:
+                throw new ArgumentException($"A clip event can't pass an argument of type {argument.GetType().Name}", nameof(argument));
         }
     }
 
     public float Time => _time;
     public string Method => _method;
 
-    public object? Argument => _kind switch
-    {
-        ClipArgument.Int => _int,
-        ClipArgument.Float => _float,
-        ClipArgument.Text => _text,
-        ClipArgument.Object => _object,
-        _ => null,
-    };
+    public object? Argument =>
+        _kind switch
+        {
+            ClipArgument.Int => _int,
+            ClipArgument.Float => _float,
+            ClipArgument.Text => _text,
+            ClipArgument.Object => _object,
+            _ => null,
+        };
 }
 
 /// <summary>The curve of one float of a property.</summary>
 [Storable]
 internal sealed class ClipCurve
 {
-    [Authored] public string Path = "";
-    [Authored] public string Component = "";
-    [Authored] public string Property = "";
-    [Authored] public int Part;
-    [Authored] public AnimationCurve Curve = new();
+    [Authored]
+    public string Path = "";
+
+    [Authored]
+    public string Component = "";
+
+    [Authored]
+    public string Property = "";
+
+    [Authored]
+    public int Part;
+
+    [Authored]
+    public AnimationCurve Curve = new();
 }
 
 /// <summary>The values of a reference property, each with its time.</summary>
 [Storable]
 internal sealed class ClipSteps
 {
-    [Authored] public string Path = "";
-    [Authored] public string Component = "";
-    [Authored] public string Property = "";
-    [Authored] public float[] Times = [];
-    [Authored(Optional = true)] public EngineObject?[] Values = [];
+    [Authored]
+    public string Path = "";
+
+    [Authored]
+    public string Component = "";
+
+    [Authored]
+    public string Property = "";
+
+    [Authored]
+    public float[] Times = [];
+
+    [Authored(Optional = true)]
+    public EngineObject?[] Values = [];
 }
 
 /// <summary>Animates an object and its children. Several players can share a clip.</summary>
@@ -83,21 +123,30 @@ public sealed class AnimationClip : EngineObject
     private const string VectorComponents = "xyzw";
     private const string ColorComponents = "rgba";
 
-    [Authored] internal List<ClipCurve> _curves = [];
-    [Authored] internal List<ClipSteps> _steps = [];
-    [Authored] internal List<ClipEvent> _events = [];
-    [Authored] internal WrapMode _wrapMode;
+    [Authored]
+    internal List<ClipCurve> _curves = [];
+
+    [Authored]
+    internal List<ClipSteps> _steps = [];
+
+    [Authored]
+    internal List<ClipEvent> _events = [];
+
+    [Authored]
+    internal WrapMode _wrapMode;
 
     private float _length = -1f;
 
-    public AnimationClip()
-    {
-    }
+    public AnimationClip() { }
 
     public AnimationClip(string name) => Name = name;
 
     /// <summary>What happens at the clip's end. Default and Once stop there.</summary>
-    public WrapMode WrapMode { get => _wrapMode; set => _wrapMode = value; }
+    public WrapMode WrapMode
+    {
+        get => _wrapMode;
+        set => _wrapMode = value;
+    }
 
     /// <summary>The clip's length in seconds, to the last key or event.</summary>
     public float Length => _length >= 0f ? _length : _length = Measure();
@@ -122,41 +171,65 @@ public sealed class AnimationClip : EngineObject
         }
         _curves.RemoveAll(old => old.Path == path && old.Component == component.Name && old.Property == name && old.Part == part);
         if (curve is not null)
-            _curves.Add(new ClipCurve { Path = path, Component = component.Name, Property = name, Part = part, Curve = curve });
+            _curves.Add(
+                new ClipCurve
+                {
+                    Path = path,
+                    Component = component.Name,
+                    Property = name,
+                    Part = part,
+                    Curve = curve,
+                }
+            );
         MarkChanged();
     }
 
     /// <summary>Sets the curves for the floats of a property, in order. Null curves are skipped.</summary>
-    public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property,
-        params ReadOnlySpan<AnimationCurve?> curves)
-        where TComponent : Component where TValue : unmanaged
+    public void SetCurves<TComponent, TValue>(
+        string path,
+        AnimatedProperty<TComponent, TValue> property,
+        params ReadOnlySpan<AnimationCurve?> curves
+    )
+        where TComponent : Component
+        where TValue : unmanaged
     {
         for (int i = 0; i < curves.Length; i++)
-            if (curves[i] is { } curve) SetCurve(path, typeof(TComponent), $"{property.Name}.{VectorComponents[i]}", curve);
+            if (curves[i] is { } curve)
+                SetCurve(path, typeof(TComponent), $"{property.Name}.{VectorComponents[i]}", curve);
     }
 
     /// <summary>Sets the values of a reference, such as an image's sprite, at the given times.</summary>
-    public void SetSteps<TComponent, TObject>(string path, AnimatedReference<TComponent, TObject> property,
-        params ReadOnlySpan<(float Time, TObject? Value)> steps)
-        where TComponent : Component where TObject : EngineObject
+    public void SetSteps<TComponent, TObject>(
+        string path,
+        AnimatedReference<TComponent, TObject> property,
+        params ReadOnlySpan<(float Time, TObject? Value)> steps
+    )
+        where TComponent : Component
+        where TObject : EngineObject
     {
         string component = typeof(TComponent).Name;
         _steps.RemoveAll(old => old.Path == path && old.Component == component && old.Property == property.Name);
         var added = new ClipSteps
         {
-            Path = path, Component = component, Property = property.Name, Times = new float[steps.Length],
+            Path = path,
+            Component = component,
+            Property = property.Name,
+            Times = new float[steps.Length],
             Values = new EngineObject?[steps.Length],
         };
-        for (int i = 0; i < steps.Length; i++) (added.Times[i], added.Values[i]) = steps[i];
+        for (int i = 0; i < steps.Length; i++)
+            (added.Times[i], added.Values[i]) = steps[i];
         Array.Sort(added.Times, added.Values);
-        if (steps.Length > 0) _steps.Add(added);
+        if (steps.Length > 0)
+            _steps.Add(added);
         MarkChanged();
     }
 
     public void AddEvent(ClipEvent added)
     {
         int place = _events.Count;
-        while (place > 0 && _events[place - 1].Time > added.Time) place--;
+        while (place > 0 && _events[place - 1].Time > added.Time)
+            place--;
         _events.Insert(place, added);
         MarkChanged();
     }
@@ -173,7 +246,8 @@ public sealed class AnimationClip : EngineObject
     internal float Wrap(double time, WrapMode mode)
     {
         float length = Length;
-        if (length <= 0f) return 0f;
+        if (length <= 0f)
+            return 0f;
         switch (mode)
         {
             case WrapMode.Loop:
@@ -188,7 +262,8 @@ public sealed class AnimationClip : EngineObject
 
     private static (string Name, int Part) Split(string property)
     {
-        if (property.Length < 3 || property[^2] != '.') return (property, 0);
+        if (property.Length < 3 || property[^2] != '.')
+            return (property, 0);
         int part = Math.Max(VectorComponents.IndexOf(property[^1]), ColorComponents.IndexOf(property[^1]));
         return part < 0 ? (property, 0) : (property[..^2], part);
     }
@@ -203,10 +278,13 @@ public sealed class AnimationClip : EngineObject
     {
         float length = 0f;
         foreach (ClipCurve curve in _curves)
-            if (curve.Curve.Length > 0) length = MathF.Max(length, curve.Curve[^1].Time);
+            if (curve.Curve.Length > 0)
+                length = MathF.Max(length, curve.Curve[^1].Time);
         foreach (ClipSteps steps in _steps)
-            if (steps.Times.Length > 0) length = MathF.Max(length, steps.Times[^1]);
-        if (_events.Count > 0) length = MathF.Max(length, _events[^1].Time);
+            if (steps.Times.Length > 0)
+                length = MathF.Max(length, steps.Times[^1]);
+        if (_events.Count > 0)
+            length = MathF.Max(length, _events[^1].Time);
         return length;
     }
 }

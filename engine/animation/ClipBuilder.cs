@@ -23,7 +23,8 @@ public sealed class ClipBuilder(string name, Component root)
     /// <summary>Animates the opacity of the target's canvas group, or of its graphic if it has no group.</summary>
     public ClipBuilder Fade(Component target, float from, float to, float seconds, Ease ease = Ease.OutQuad)
     {
-        if (target.GetComponent<CanvasGroup>() is { } group) return Change(group, Animated.Alpha, from, to, seconds, ease);
+        if (target.GetComponent<CanvasGroup>() is { } group)
+            return Change(group, Animated.Alpha, from, to, seconds, ease);
         if (target.GetComponent<Graphic>() is not { } graphic)
             throw new ArgumentException($"{target.Name} has neither a group nor a graphic to fade", nameof(target));
         Add(graphic, Animated.Color, 3, from, to, seconds, ease);
@@ -42,28 +43,45 @@ public sealed class ClipBuilder(string name, Component root)
         Change(target.Transform, Animated.LocalScale, target.Transform.LocalScale * from, target.Transform.LocalScale, seconds, ease);
 
     /// <summary>Animates any property from one value to another.</summary>
-    public ClipBuilder Change<TComponent, TValue>(TComponent target, AnimatedProperty<TComponent, TValue> property, TValue from, TValue to,
-        float seconds, Ease ease = Ease.InOutQuad)
-        where TComponent : Component where TValue : unmanaged
+    public ClipBuilder Change<TComponent, TValue>(
+        TComponent target,
+        AnimatedProperty<TComponent, TValue> property,
+        TValue from,
+        TValue to,
+        float seconds,
+        Ease ease = Ease.InOutQuad
+    )
+        where TComponent : Component
+        where TValue : unmanaged
     {
         Vector4 start = AnimatedProperty<TComponent, TValue>.Pack(from);
         Vector4 end = AnimatedProperty<TComponent, TValue>.Pack(to);
-        for (int part = 0; part < property.Parts; part++) Add(target, property, part, start[part], end[part], seconds, ease);
+        for (int part = 0; part < property.Parts; part++)
+            Add(target, property, part, start[part], end[part], seconds, ease);
         return this;
     }
 
     /// <summary>Calls a method of a component on the animated object.</summary>
     public ClipBuilder Call(Action method) => AddCall(method, null);
+
     public ClipBuilder Call(Action<int> method, int argument) => AddCall(method, argument);
+
     public ClipBuilder Call(Action<float> method, float argument) => AddCall(method, argument);
+
     public ClipBuilder Call(Action<string> method, string argument) => AddCall(method, argument);
-    public ClipBuilder Call<T>(Action<T> method, T argument) where T : EngineObject => AddCall(method, argument);
+
+    public ClipBuilder Call<T>(Action<T> method, T argument)
+        where T : EngineObject => AddCall(method, argument);
 
     /// <summary>Calls a method of a component that is only added later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
-    public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(CreateUninitialized<T>()), null);
-    public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
-    public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component =>
-        AddCallOf(method(CreateUninitialized<T>()), argument);
+    public ClipBuilder Call<T>(Func<T, Action> method)
+        where T : Component => AddCallOf(method(CreateUninitialized<T>()), null);
+
+    public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument)
+        where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
+
+    public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument)
+        where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
 
     public AnimationClip Build()
     {
@@ -75,7 +93,8 @@ public sealed class ClipBuilder(string name, Component root)
     private void Add(Component target, AnimatedProperty property, int part, float from, float to, float seconds, Ease ease)
     {
         (string, AnimatedProperty, int) place = (PathTo(target), property, part);
-        if (!_curves.TryGetValue(place, out AnimationCurve? curve)) _curves[place] = curve = new AnimationCurve();
+        if (!_curves.TryGetValue(place, out AnimationCurve? curve))
+            _curves[place] = curve = new AnimationCurve();
         if (curve.Length > 0 && curve[^1].Time > _time)
             throw new InvalidOperationException($"{_clip.Name} animates {target.Name}'s {property.Name} twice at {_time} s");
         ease.AddTo(curve, _time, seconds, from, to);
@@ -86,7 +105,8 @@ public sealed class ClipBuilder(string name, Component root)
         string path = "";
         for (Transform? at = target.Transform; at is not null; at = at.Parent)
         {
-            if (ReferenceEquals(at, root.Transform)) return path;
+            if (ReferenceEquals(at, root.Transform))
+                return path;
             path = path.Length == 0 ? at.Name : $"{at.Name}/{path}";
         }
         throw new ArgumentException($"{target.Name} isn't below {root.Name}, which {_clip.Name} animates", nameof(target));

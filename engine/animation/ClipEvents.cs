@@ -12,7 +12,8 @@ internal static class ClipEvents
     /// <param name="isFirst">Whether to include events exactly at `from`.</param>
     public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
     {
-        if (clip._events.Count == 0 || (from == to && !isFirst)) return;
+        if (clip._events.Count == 0 || (from == to && !isFirst))
+            return;
         float length = clip.Length;
         if (mode is not (WrapMode.Loop or WrapMode.PingPong) || length <= 0f)
         {
@@ -23,9 +24,12 @@ internal static class ClipEvents
         long last = (long)Math.Floor(to / length);
         int step = to >= from ? 1 : -1;
         // Also check the previous loop, because its end has the same time as the start of this loop.
-        if (step > 0) first--;
-        else last--;
-        if (Math.Abs(last - first) > MaxLoops) first = last - step * MaxLoops;
+        if (step > 0)
+            first--;
+        else
+            last--;
+        if (Math.Abs(last - first) > MaxLoops)
+            first = last - step * MaxLoops;
         for (long round = first; round != last + step; round += step)
             if (round >= 0 || from < 0.0 || to < 0.0)
                 CollectLoop(target, clip, round * (double)length, mode == WrapMode.PingPong && (round & 1) != 0, from, to, isFirst);
@@ -36,10 +40,12 @@ internal static class ClipEvents
         for (int i = 0; i < _pending.Count; i++)
         {
             (SceneObject target, ClipEvent due) = _pending[i];
-            if (target.IsDestroyed) continue;
+            if (target.IsDestroyed)
+                continue;
             try
             {
-                if (due.Method.Length > 0) target.Call(due.Method, due.Argument, required: true);
+                if (due.Method.Length > 0)
+                    target.Call(due.Method, due.Argument, required: true);
             }
             catch (Exception error)
             {
@@ -52,7 +58,14 @@ internal static class ClipEvents
     public static void Clear() => _pending.Clear();
 
     private static void CollectLoop(
-        SceneObject target, AnimationClip clip, double start, bool isBackwards, double from, double to, bool isFirst)
+        SceneObject target,
+        AnimationClip clip,
+        double start,
+        bool isBackwards,
+        double from,
+        double to,
+        bool isFirst
+    )
     {
         bool forwards = to >= from;
         int count = clip._events.Count;
@@ -61,7 +74,8 @@ internal static class ClipEvents
             ClipEvent candidate = clip._events[forwards != isBackwards ? i : count - 1 - i];
             double time = start + (isBackwards ? clip.Length - candidate.Time : candidate.Time);
             bool isPassed = forwards ? time > from && time <= to : time < from && time >= to;
-            if (isPassed || (isFirst && time == from)) _pending.Add((target, candidate));
+            if (isPassed || (isFirst && time == from))
+                _pending.Add((target, candidate));
         }
     }
 }

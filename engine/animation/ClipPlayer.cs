@@ -3,9 +3,14 @@ namespace Engine;
 /// <summary>Plays animation clips on its object and the object's children.</summary>
 public sealed class ClipPlayer : Component
 {
-    [Authored(Optional = true)] internal AnimationClip? _clip;
-    [Authored(Optional = true)] internal List<AnimationClip?> _clips = [];
-    [Authored] internal bool _playsAutomatically = true;
+    [Authored(Optional = true)]
+    internal AnimationClip? _clip;
+
+    [Authored(Optional = true)]
+    internal List<AnimationClip?> _clips = [];
+
+    [Authored]
+    internal bool _playsAutomatically = true;
 
     private List<ClipState>? _states;
     private Pose? _pose;
@@ -20,12 +25,17 @@ public sealed class ClipPlayer : Component
         set
         {
             _clip = value;
-            if (value != null && _states is not null && this[value.Name] is null) AddClip(value, value.Name);
+            if (value != null && _states is not null && this[value.Name] is null)
+                AddClip(value, value.Name);
         }
     }
 
     /// <summary>Whether the default clip starts when the component is enabled and nothing is playing.</summary>
-    public bool PlaysAutomatically { get => _playsAutomatically; set => _playsAutomatically = value; }
+    public bool PlaysAutomatically
+    {
+        get => _playsAutomatically;
+        set => _playsAutomatically = value;
+    }
 
     public IReadOnlyList<ClipState> States => OwnStates;
 
@@ -36,9 +46,11 @@ public sealed class ClipPlayer : Component
     {
         get
         {
-            if (_states is null) return false;
+            if (_states is null)
+                return false;
             foreach (ClipState state in _states)
-                if (state.Enabled) return true;
+                if (state.Enabled)
+                    return true;
             return false;
         }
     }
@@ -59,9 +71,12 @@ public sealed class ClipPlayer : Component
             return false;
         }
         foreach (ClipState state in OwnStates)
-            if (!ReferenceEquals(state, clip) && state.Enabled) state.End();
-        if (clip.Binding is { IsIncomplete: true }) clip.Binding = null;
-        if (!clip.Enabled) _pose?.CaptureBaseValues();
+            if (!ReferenceEquals(state, clip) && state.Enabled)
+                state.End();
+        if (clip.Binding is { IsIncomplete: true })
+            clip.Binding = null;
+        if (!clip.Enabled)
+            _pose?.CaptureBaseValues();
         clip.Weight = 1f;
         clip.Enabled = true;
         return true;
@@ -70,14 +85,16 @@ public sealed class ClipPlayer : Component
     /// <summary>Stops all clips and rewinds them. The object keeps its pose.</summary>
     public void Stop()
     {
-        foreach (ClipState state in OwnStates) state.End();
+        foreach (ClipState state in OwnStates)
+            state.End();
     }
 
     /// <summary>Applies the final pose of the enabled clips and stops them. The remaining events are skipped.</summary>
     public void JumpToEnd()
     {
         foreach (ClipState state in OwnStates)
-            if (state.Enabled) state.NormalizedTime = 1f;
+            if (state.Enabled)
+                state.NormalizedTime = 1f;
         Sample();
         Stop();
     }
@@ -85,19 +102,22 @@ public sealed class ClipPlayer : Component
     /// <summary>Rewinds all clips. Those that are playing continue from the start.</summary>
     public void Rewind()
     {
-        foreach (ClipState state in OwnStates) state.Time = 0f;
+        foreach (ClipState state in OwnStates)
+            state.Time = 0f;
     }
 
     public void Rewind(string name)
     {
-        if (this[name] is { } state) state.Time = 0f;
+        if (this[name] is { } state)
+            state.Time = 0f;
     }
 
     /// <summary>Applies the current pose of the enabled clips, even to an inactive object. Raises no events.</summary>
     public void Sample()
     {
         foreach (ClipState state in OwnStates)
-            if (state.Enabled) Add(state, state.Clip.Wrap(state.Time, state.WrapMode));
+            if (state.Enabled)
+                Add(state, state.Clip.Wrap(state.Time, state.WrapMode));
         _pose?.Write();
     }
 
@@ -118,7 +138,8 @@ public sealed class ClipPlayer : Component
     /// <summary>Adds the player to the active ones.</summary>
     internal void Register()
     {
-        if (IsActiveAndEnabled) AnimationStage.Players.Add(this, 0);
+        if (IsActiveAndEnabled)
+            AnimationStage.Players.Add(this, 0);
     }
 
     internal void Advance()
@@ -128,21 +149,27 @@ public sealed class ClipPlayer : Component
         for (int i = 0; i < states.Count; i++)
         {
             ClipState state = states[i];
-            if (!state.Enabled) continue;
+            if (!state.Enabled)
+                continue;
             bool isPlaying = state.Advance(SceneObject, out float shown);
             Add(state, shown);
-            if (isPlaying) goesOn = true;
-            else state.End();
+            if (isPlaying)
+                goesOn = true;
+            else
+                state.End();
         }
         _pose?.Write();
-        if (!goesOn) AnimationStage.Players.Remove(this, 0);
+        if (!goesOn)
+            AnimationStage.Players.Remove(this, 0);
         ClipEvents.Call();
     }
 
     protected override void OnEnable()
     {
-        if (IsPlaying) Register();
-        else if (_playsAutomatically && _clip != null) Play();
+        if (IsPlaying)
+            Register();
+        else if (_playsAutomatically && _clip != null)
+            Play();
     }
 
     protected override void OnDisable() => AnimationStage.Players.Remove(this, 0);
@@ -150,16 +177,19 @@ public sealed class ClipPlayer : Component
     private void Add(ClipState state, float time)
     {
         _pose ??= new Pose(SceneObject);
-        if (state.Binding is null || state.Binding.Version != state.Clip.Version) state.Binding = _pose.Bind(state.Clip);
+        if (state.Binding is null || state.Binding.Version != state.Clip.Version)
+            state.Binding = _pose.Bind(state.Clip);
         _pose.Add(state.Binding, time, state.Weight);
     }
 
     private List<ClipState> MakeStates()
     {
         var states = new List<ClipState>();
-        if (_clip != null && !_clips.Contains(_clip)) states.Add(new ClipState(this, _clip, _clip.Name));
+        if (_clip != null && !_clips.Contains(_clip))
+            states.Add(new ClipState(this, _clip, _clip.Name));
         foreach (AnimationClip? clip in _clips)
-            if (clip != null) states.Add(new ClipState(this, clip, clip.Name));
+            if (clip != null)
+                states.Add(new ClipState(this, clip, clip.Name));
         return states;
     }
 }

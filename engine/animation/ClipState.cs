@@ -54,9 +54,11 @@ public sealed class ClipState
         get => _isEnabled;
         set
         {
-            if (_isEnabled == value) return;
+            if (_isEnabled == value)
+                return;
             _isEnabled = IsNew = value;
-            if (value) _player.Register();
+            if (value)
+                _player.Register();
         }
     }
 
@@ -67,14 +69,16 @@ public sealed class ClipState
     {
         double from = _time;
         bool isFirst = IsNew;
-        if (!isFirst) _time += Clock.FrameTime * Speed;
+        if (!isFirst)
+            _time += Clock.FrameTime * Speed;
         IsNew = false;
         bool goesOn = true;
         if (!Loops && WrapMode != WrapMode.ClampForever)
         {
             goesOn = Speed >= 0f ? _time < Length || Speed == 0f : _time > 0.0;
             // End exactly at the last pose.
-            if (!goesOn) _time = Speed >= 0f ? Length : 0.0;
+            if (!goesOn)
+                _time = Speed >= 0f ? Length : 0.0;
         }
         shown = Clip.Wrap(_time, WrapMode);
         ClipEvents.Collect(target, Clip, WrapMode, from, _time, isFirst);

@@ -49,7 +49,8 @@ public static class Eases
     /// <summary>Returns the eased progress for a linear one. Both run from 0 to 1.</summary>
     public static float Evaluate(this Ease ease, float t)
     {
-        if (ease is Ease.Linear) return t;
+        if (ease is Ease.Linear)
+            return t;
         int kind = ((int)ease - 1) / 3;
         return (((int)ease - 1) % 3) switch
         {
@@ -76,8 +77,10 @@ public static class Eases
             }
             // Two changes meet here. Merge their keys if the values are equal. Otherwise, let the curve jump to the new value.
             Keyframe last = curve[^1];
-            if (last.Value == value) curve.MoveKey(curve.Length - 1, last with { OutTangent = after });
-            else curve.AddKey(new Keyframe(MathF.BitIncrement(last.Time), value, 0f, after));
+            if (last.Value == value)
+                curve.MoveKey(curve.Length - 1, last with { OutTangent = after });
+            else
+                curve.AddKey(new Keyframe(MathF.BitIncrement(last.Time), value, 0f, after));
         }
 
         float SlopeAt(float place, float side)
@@ -87,17 +90,18 @@ public static class Eases
         }
     }
 
-    private static float In(int kind, float t) => kind switch
-    {
-        0 => 1f - MathF.Cos(t * MathF.PI * 0.5f),
-        1 => t * t,
-        2 => t * t * t,
-        3 => t * t * t * t,
-        4 => Exponential(t),
-        5 => t * t * ((Overshoot + 1f) * t - Overshoot),
-        6 => -Exponential(t) * MathF.Sin((t - 1f - ElasticPeriod / 4f) * 2f * MathF.PI / ElasticPeriod),
-        _ => 1f - Bounce(1f - t),
-    };
+    private static float In(int kind, float t) =>
+        kind switch
+        {
+            0 => 1f - MathF.Cos(t * MathF.PI * 0.5f),
+            1 => t * t,
+            2 => t * t * t,
+            3 => t * t * t * t,
+            4 => Exponential(t),
+            5 => t * t * ((Overshoot + 1f) * t - Overshoot),
+            6 => -Exponential(t) * MathF.Sin((t - 1f - ElasticPeriod / 4f) * 2f * MathF.PI / ElasticPeriod),
+            _ => 1f - Bounce(1f - t),
+        };
 
     /// <summary>Returns 2^(10t), scaled to the range from 0 to 1.</summary>
     private static float Exponential(float t) => (MathF.Pow(2f, 10f * t) - 1f) / 1023f;
@@ -105,8 +109,12 @@ public static class Eases
     private static float Bounce(float t)
     {
         const float gravity = BounceWidth * BounceWidth;
-        if (t < _bounces[0]) return gravity * t * t;
-        (float middle, float height) = t < _bounces[1] ? (1.5f, 0.75f) : t < _bounces[2] ? (2.25f, 0.9375f) : (2.625f, 0.984375f);
+        if (t < _bounces[0])
+            return gravity * t * t;
+        (float middle, float height) =
+            t < _bounces[1] ? (1.5f, 0.75f)
+            : t < _bounces[2] ? (2.25f, 0.9375f)
+            : (2.625f, 0.984375f);
         t -= middle / BounceWidth;
         return gravity * t * t + height;
     }
@@ -114,7 +122,8 @@ public static class Eases
     /// <summary>Returns the times at which a curve needs keys to follow the easing closely.</summary>
     private static float[] GetKeyTimes(Ease ease)
     {
-        if (ease is Ease.Linear) return [0f, 1f];
+        if (ease is Ease.Linear)
+            return [0f, 1f];
         int kind = ((int)ease - 1) / 3;
         int side = ((int)ease - 1) % 3;
         float[] places = kind switch

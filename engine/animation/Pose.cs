@@ -42,7 +42,8 @@ internal sealed class Pose(SceneObject root)
         var binding = new ClipBinding(clip);
         foreach (ClipCurve curve in clip._curves)
         {
-            if (Find(clip, curve.Path, curve.Component, curve.Property) is not { } found) binding.IsIncomplete = true;
+            if (Find(clip, curve.Path, curve.Component, curve.Property) is not { } found)
+                binding.IsIncomplete = true;
             else if (found.Property.Parts > 0)
                 binding.Curves.Add((curve.Curve, SlotOf(found.Target, found.Property) * ComponentsPerSlot + curve.Part));
         }
@@ -50,7 +51,8 @@ internal sealed class Pose(SceneObject root)
         {
             if (Find(clip, steps.Path, steps.Component, steps.Property) is { } found)
                 binding.Steps.Add((steps, found.Target, found.Property));
-            else binding.IsIncomplete = true;
+            else
+                binding.IsIncomplete = true;
         }
         return binding;
     }
@@ -61,7 +63,8 @@ internal sealed class Pose(SceneObject root)
         for (int i = 0; i < _slots.Count; i++)
         {
             Slot slot = _slots[i];
-            if (slot.Target.IsDestroyed) continue;
+            if (slot.Target.IsDestroyed)
+                continue;
             slot.BaseValue = slot.Property.Read(slot.Target);
             _slots[i] = slot;
         }
@@ -69,7 +72,8 @@ internal sealed class Pose(SceneObject root)
 
     public void Add(ClipBinding binding, float time, float weight)
     {
-        if (weight <= 0f) return;
+        if (weight <= 0f)
+            return;
         foreach ((AnimationCurve curve, int place) in binding.Curves)
         {
             float value = curve.Evaluate(time);
@@ -83,12 +87,15 @@ internal sealed class Pose(SceneObject root)
             _weights[place] = before + weight;
         }
         // References can't be mixed. Only a clip with a weight of at least 0.5 sets them.
-        if (weight < 0.5f) return;
+        if (weight < 0.5f)
+            return;
         foreach ((ClipSteps steps, Component target, AnimatedProperty property) in binding.Steps)
         {
             int step = steps.Times.Length - 1;
-            while (step > 0 && steps.Times[step] > time) step--;
-            if (!target.IsDestroyed && steps.Times[step] <= time) property.WriteReference(target, steps.Values[step]);
+            while (step > 0 && steps.Times[step] > time)
+                step--;
+            if (!target.IsDestroyed && steps.Times[step] <= time)
+                property.WriteReference(target, steps.Values[step]);
         }
     }
 
@@ -100,7 +107,8 @@ internal sealed class Pose(SceneObject root)
         for (int place = 0; place < _slots.Count * ComponentsPerSlot; place++)
         {
             float share = _weights[place];
-            if (share <= 0f) continue;
+            if (share <= 0f)
+                continue;
             float value = share >= 1f ? _sums[place] / share : _sums[place] + GetBaseValue(place) * (1f - share);
             float below = _isSet[place] ? _results[place] : GetBaseValue(place);
             _results[place] = weight >= 1f ? value : below + (value - below) * weight;
@@ -115,20 +123,26 @@ internal sealed class Pose(SceneObject root)
         {
             int first = i * ComponentsPerSlot;
             bool isTouched = false;
-            for (int part = 0; part < ComponentsPerSlot; part++) isTouched |= _isSet[first + part] || _weights[first + part] > 0f;
-            if (!isTouched) continue;
+            for (int part = 0; part < ComponentsPerSlot; part++)
+                isTouched |= _isSet[first + part] || _weights[first + part] > 0f;
+            if (!isTouched)
+                continue;
             Slot slot = _slots[i];
             Vector4 value = default;
-            if (!slot.Target.IsDestroyed) value = slot.Property.IsAngle ? slot.BaseValue : slot.Property.Read(slot.Target);
+            if (!slot.Target.IsDestroyed)
+                value = slot.Property.IsAngle ? slot.BaseValue : slot.Property.Read(slot.Target);
             for (int part = 0; part < ComponentsPerSlot; part++)
             {
                 int place = first + part;
-                if (_isSet[place]) value[part] = _results[place];
-                else if (_weights[place] > 0f) value[part] = _sums[place] / _weights[place];
+                if (_isSet[place])
+                    value[part] = _results[place];
+                else if (_weights[place] > 0f)
+                    value[part] = _sums[place] / _weights[place];
                 _sums[place] = _weights[place] = 0f;
                 _isSet[place] = false;
             }
-            if (!slot.Target.IsDestroyed) slot.Property.Write(slot.Target, value);
+            if (!slot.Target.IsDestroyed)
+                slot.Property.Write(slot.Target, value);
         }
     }
 
@@ -154,15 +168,24 @@ internal sealed class Pose(SceneObject root)
     private static bool IsOf(Type type, string name)
     {
         for (Type? at = type; at is not null; at = at.BaseType)
-            if (at.Name == name) return true;
+            if (at.Name == name)
+                return true;
         return false;
     }
 
     private int SlotOf(Component target, AnimatedProperty property)
     {
         for (int i = 0; i < _slots.Count; i++)
-            if (ReferenceEquals(_slots[i].Target, target) && ReferenceEquals(_slots[i].Property, property)) return i;
-        _slots.Add(new Slot { Target = target, Property = property, BaseValue = property.Read(target) });
+            if (ReferenceEquals(_slots[i].Target, target) && ReferenceEquals(_slots[i].Property, property))
+                return i;
+        _slots.Add(
+            new Slot
+            {
+                Target = target,
+                Property = property,
+                BaseValue = property.Read(target),
+            }
+        );
         int places = _slots.Count * ComponentsPerSlot;
         if (places > _sums.Length)
         {

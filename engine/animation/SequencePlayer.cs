@@ -4,9 +4,14 @@ namespace Engine;
 [Storable]
 internal sealed class SequencePart
 {
-    [Authored] public SceneObject? Target;
-    [Authored] public AnimationClip? Clip;
-    [Authored] public float Start;
+    [Authored]
+    public SceneObject? Target;
+
+    [Authored]
+    public AnimationClip? Clip;
+
+    [Authored]
+    public float Start;
 
     public Pose? Pose;
     public ClipBinding? Binding;
@@ -20,10 +25,17 @@ internal sealed class SequencePart
 /// <summary>Plays clips on several objects along a common timeline, for example during a camera flight.</summary>
 public sealed class SequencePlayer : Component
 {
-    [Authored] internal List<SequencePart> _parts = [];
-    [Authored] internal float _initialTime;
-    [Authored] internal bool _playsOnActivation = true;
-    [Authored] internal bool _loops;
+    [Authored]
+    internal List<SequencePart> _parts = [];
+
+    [Authored]
+    internal float _initialTime;
+
+    [Authored]
+    internal bool _playsOnActivation = true;
+
+    [Authored]
+    internal bool _loops;
 
     private double _time;
     private bool _isNew;
@@ -39,14 +51,27 @@ public sealed class SequencePlayer : Component
         {
             _time = value;
             _isNew = true;
-            foreach (SequencePart part in _parts) part.Shown = value > part.Start ? value - part.Start : -1.0;
+            foreach (SequencePart part in _parts)
+                part.Shown = value > part.Start ? value - part.Start : -1.0;
         }
     }
 
     /// <summary>The time at which the sequence starts, and to which it returns when it stops.</summary>
-    public float InitialTime { get => _initialTime; set => _initialTime = value; }
-    public bool PlaysOnActivation { get => _playsOnActivation; set => _playsOnActivation = value; }
-    public bool Loops { get => _loops; set => _loops = value; }
+    public float InitialTime
+    {
+        get => _initialTime;
+        set => _initialTime = value;
+    }
+    public bool PlaysOnActivation
+    {
+        get => _playsOnActivation;
+        set => _playsOnActivation = value;
+    }
+    public bool Loops
+    {
+        get => _loops;
+        set => _loops = value;
+    }
     public bool IsPlaying { get; private set; }
 
     /// <summary>Length of the sequence in seconds, up to the end of its last clip.</summary>
@@ -55,7 +80,8 @@ public sealed class SequencePlayer : Component
         get
         {
             float duration = 0f;
-            foreach (SequencePart part in _parts) duration = MathF.Max(duration, part.End);
+            foreach (SequencePart part in _parts)
+                duration = MathF.Max(duration, part.End);
             return duration;
         }
     }
@@ -64,17 +90,28 @@ public sealed class SequencePlayer : Component
     public SequencePlayer Add(SceneObject target, AnimationClip clip, float start = 0f)
     {
         int place = _parts.Count;
-        while (place > 0 && _parts[place - 1].Start > start) place--;
-        _parts.Insert(place, new SequencePart { Target = target, Clip = clip, Start = start });
+        while (place > 0 && _parts[place - 1].Start > start)
+            place--;
+        _parts.Insert(
+            place,
+            new SequencePart
+            {
+                Target = target,
+                Clip = clip,
+                Start = start,
+            }
+        );
         return this;
     }
 
     /// <summary>Continues from the current time.</summary>
     public void Play()
     {
-        if (!IsPlaying) _isNew = true;
+        if (!IsPlaying)
+            _isNew = true;
         IsPlaying = true;
-        if (IsActiveAndEnabled) AnimationStage.Sequences.Add(this, 0);
+        if (IsActiveAndEnabled)
+            AnimationStage.Sequences.Add(this, 0);
     }
 
     public void Pause()
@@ -92,7 +129,8 @@ public sealed class SequencePlayer : Component
 
     internal void Advance()
     {
-        if (!_isNew) _time += Clock.FrameTime;
+        if (!_isNew)
+            _time += Clock.FrameTime;
         _isNew = false;
         float duration = Duration;
         Show(MathF.Min((float)_time, duration));
@@ -101,16 +139,19 @@ public sealed class SequencePlayer : Component
             if (_loops && duration > 0f)
             {
                 _time %= duration;
-                foreach (SequencePart part in _parts) part.Shown = -1.0;
+                foreach (SequencePart part in _parts)
+                    part.Shown = -1.0;
             }
-            else Stop();
+            else
+                Stop();
         }
         ClipEvents.Call();
     }
 
     protected override void OnEnable()
     {
-        if (IsPlaying) Play();
+        if (IsPlaying)
+            Play();
         else if (_playsOnActivation)
         {
             Time = _initialTime;
@@ -121,17 +162,20 @@ public sealed class SequencePlayer : Component
     protected override void OnDisable()
     {
         AnimationStage.Sequences.Remove(this, 0);
-        if (!SceneObject.ActiveInHierarchy) Stop();
+        if (!SceneObject.ActiveInHierarchy)
+            Stop();
     }
 
     private void Show(float time)
     {
         foreach (SequencePart part in _parts)
         {
-            if (time < part.Start || part.Target == null || part.Clip == null) continue;
+            if (time < part.Start || part.Target == null || part.Clip == null)
+                continue;
             AnimationClip clip = part.Clip;
             part.Pose ??= new Pose(part.Target);
-            if (part.Binding is null || part.Binding.Version != clip.Version) part.Binding = part.Pose.Bind(clip);
+            if (part.Binding is null || part.Binding.Version != clip.Version)
+                part.Binding = part.Pose.Bind(clip);
             part.Pose.Add(part.Binding, Maths.Clamp(time - part.Start, 0f, clip.Length), 1f);
             part.Pose.Write();
             double now = time - part.Start;

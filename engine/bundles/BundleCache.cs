@@ -14,12 +14,13 @@ public static class BundleCache
     public static string NameOf(string address)
     {
         int query = address.IndexOf('?');
-        if (query >= 0) address = address[..query];
+        if (query >= 0)
+            address = address[..query];
         return address[(address.LastIndexOf('/') + 1)..];
     }
 
-    public static bool Has(string address, ContentHash version) => Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)
-        && versions.Contains(version);
+    public static bool Has(string address, ContentHash version) =>
+        Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions) && versions.Contains(version);
 
     /// <summary>Downloads a bundle into the cache unless that version is already there.</summary>
     /// <param name="checkSum">If not 0, the file must have this check sum.</param>
@@ -29,7 +30,8 @@ public static class BundleCache
 
     public static void Clear(string address, ContentHash version)
     {
-        if (!Has(address, version)) return;
+        if (!Has(address, version))
+            return;
         Versions[NameOf(address)].Remove(version);
         try
         {
@@ -44,31 +46,44 @@ public static class BundleCache
     /// <summary>Deletes all versions of a bundle except one.</summary>
     public static void ClearOthers(string address, ContentHash currentVersion)
     {
-        if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)) return;
+        if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions))
+            return;
         foreach (ContentHash version in versions.ToArray())
-            if (version != currentVersion) Clear(address, version);
+            if (version != currentVersion)
+                Clear(address, version);
     }
 
     /// <summary>Returns the path of a version in the cache, or null if the address contains no valid file name.</summary>
     internal static string? FileOf(string address, ContentHash version)
     {
         string name = NameOf(address);
-        return name.Length == 0 || name is "." or ".." ? null
+        return name.Length == 0 || name is "." or ".."
+            ? null
             : ContentFolder.GetPathWithin(Path.Combine(Device.PersistentFolder, FolderName), $"{name}/{version}");
     }
 
     internal static void AddVersion(string address, ContentHash version)
     {
-        if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)) Versions[NameOf(address)] = versions = [];
+        if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions))
+            Versions[NameOf(address)] = versions = [];
         versions.Add(version);
     }
 
     private static Dictionary<string, HashSet<ContentHash>> ReadFolder()
     {
         var folder = new DirectoryInfo(Path.Combine(Device.PersistentFolder, FolderName));
-        if (!folder.Exists) return [];
-        return folder.GetDirectories().ToDictionary(static bundle => bundle.Name,
-            static bundle => bundle.GetFiles().Select(static file => ContentHash.Parse(file.Name)).Where(static version => !version.IsNone)
-                .ToHashSet());
+        if (!folder.Exists)
+            return [];
+        return folder
+            .GetDirectories()
+            .ToDictionary(
+                static bundle => bundle.Name,
+                static bundle =>
+                    bundle
+                        .GetFiles()
+                        .Select(static file => ContentHash.Parse(file.Name))
+                        .Where(static version => !version.IsNone)
+                        .ToHashSet()
+            );
     }
 }

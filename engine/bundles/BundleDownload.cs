@@ -4,7 +4,10 @@ namespace Engine;
 public sealed class BundleDownload : IWaitable
 {
     // Error codes for a full disk or an exceeded quota.
-    private static readonly int[] _diskFullErrors = OperatingSystem.IsWindows() ? [39, 112] : OperatingSystem.IsMacOS() ? [28, 69] : [28, 122];
+    private static readonly int[] _diskFullErrors =
+        OperatingSystem.IsWindows() ? [39, 112]
+        : OperatingSystem.IsMacOS() ? [28, 69]
+        : [28, 122];
 
     private readonly ContentHash _version;
     private readonly uint _checkSum;
@@ -19,7 +22,8 @@ public sealed class BundleDownload : IWaitable
         _version = version;
         _checkSum = checkSum;
         _isContentHash = isContentHash;
-        if (BundleCache.Has(address, version)) IsDone = true;
+        if (BundleCache.Has(address, version))
+            IsDone = true;
         else
         {
             _transfer = WebTransfer.Get(address);
@@ -56,12 +60,15 @@ public sealed class BundleDownload : IWaitable
     /// <summary>Starts to open the bundle from the cache. Returns null if the download isn't complete.</summary>
     public BundleOpening? OpenInBackground()
     {
-        if (!IsDone || Error.Length > 0) return null;
-        if (_opening is { IsDone: false } || _opening?.Bundle != null) return _opening;
+        if (!IsDone || Error.Length > 0)
+            return null;
+        if (_opening is { IsDone: false } || _opening?.Bundle != null)
+            return _opening;
         _opening = ContentBundle.OpenInBackground(BundleCache.FileOf(Address, _version)!);
         _opening.Done += opening =>
         {
-            if (((BundleOpening)opening).Error is not null) BundleCache.Clear(Address, _version);
+            if (((BundleOpening)opening).Error is not null)
+                BundleCache.Clear(Address, _version);
         };
         return _opening;
     }
@@ -83,8 +90,10 @@ public sealed class BundleDownload : IWaitable
             byte[] bundle = _transfer.Bytes;
             _storeTask = Task.Run(() => Store(bundle));
         }
-        if (_storeTask is not null && (_storeTask.IsCompleted || !GameLoop.Options.HasWindow && WebTransfers.StepsWait)) End(_storeTask.Result);
-        else MainThread.Post(Poll);
+        if (_storeTask is not null && (_storeTask.IsCompleted || !GameLoop.Options.HasWindow && WebTransfers.StepsWait))
+            End(_storeTask.Result);
+        else
+            MainThread.Post(Poll);
     }
 
     /// <summary>Verifies the downloaded bundle and stores it in the cache. Returns an error message, or an empty string.</summary>
@@ -92,9 +101,12 @@ public sealed class BundleDownload : IWaitable
     {
         try
         {
-            if (_checkSum != 0 && ContentHash.CheckSum(bundle) != _checkSum) return "The bundle's check sum is wrong";
-            if (_isContentHash && BundleHash.OfPacked(bundle) != _version) return "The bundle holds something else";
-            if (BundleCache.FileOf(Address, _version) is not { } file) return "The bundle has no name";
+            if (_checkSum != 0 && ContentHash.CheckSum(bundle) != _checkSum)
+                return "The bundle's check sum is wrong";
+            if (_isContentHash && BundleHash.OfPacked(bundle) != _version)
+                return "The bundle holds something else";
+            if (BundleCache.FileOf(Address, _version) is not { } file)
+                return "The bundle has no name";
             SafeFile.Write(file, bundle);
             return "";
         }
@@ -109,8 +121,10 @@ public sealed class BundleDownload : IWaitable
     private void End(string error)
     {
         Error = error;
-        if (error.Length == 0) BundleCache.AddVersion(Address, _version);
-        else if (Status is > 0 and < 400) IsNetworkError = true;
+        if (error.Length == 0)
+            BundleCache.AddVersion(Address, _version);
+        else if (Status is > 0 and < 400)
+            IsNetworkError = true;
         IsDone = true;
         // Release the downloaded bytes.
         _transfer = null;

@@ -14,7 +14,8 @@ internal static class BundleHash
     public static ContentHash Of(IEnumerable<(string Name, ContentHash Hash)> files)
     {
         using var all = new MemoryStream();
-        foreach ((string name, ContentHash hash) in files) all.Write(Encoding.UTF8.GetBytes($"{name} {hash}\n"));
+        foreach ((string name, ContentHash hash) in files)
+            all.Write(Encoding.UTF8.GetBytes($"{name} {hash}\n"));
         return ContentHash.Of(all.ToArray());
     }
 

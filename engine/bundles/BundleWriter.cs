@@ -45,7 +45,8 @@ public sealed class BundleWriter(string name) : IAddressBook
         if (_items.Exists(static item => item.ScenePath is not null))
             throw new InvalidOperationException($"{Name} contains a scene, so it can't contain named assets");
         int index = AddItem(new Item(assetName, -1, null, [asset]));
-        foreach (EngineObject part in parts) AddItem(new Item(part.Name, index, null, [part]));
+        foreach (EngineObject part in parts)
+            AddItem(new Item(part.Name, index, null, [part]));
     }
 
     /// <summary>Adds a scene under its path. Its name is the last part of the path.</summary>
@@ -59,7 +60,8 @@ public sealed class BundleWriter(string name) : IAddressBook
     public byte[] Write()
     {
         // References found while writing add documents to the end.
-        for (_current = 0; _current < _items.Count; _current++) WriteDocument(_items[_current]);
+        for (_current = 0; _current < _items.Count; _current++)
+            WriteDocument(_items[_current]);
         WriteTable();
         Hash = BundleHash.Of(_files.Select(static file => (file.Key, ContentHash.Of(file.Value))));
         using var memory = new MemoryStream();
@@ -81,18 +83,23 @@ public sealed class BundleWriter(string name) : IAddressBook
 
     string? IAddressBook.AddressOf(EngineObject target)
     {
-        if (StoredTypes.IsFoundByName(target.GetType())) return $"={StoredTypes.NameOf(target.GetType())}:{target.Name}";
+        if (StoredTypes.IsFoundByName(target.GetType()))
+            return $"={StoredTypes.NameOf(target.GetType())}:{target.Name}";
         if (!_addresses.ContainsKey(target))
         {
             EngineObject whole = GetRoot(target);
-            if ((whole.HideFlags & HideFlags.DontSave) != 0) return null;
+            if ((whole.HideFlags & HideFlags.DontSave) != 0)
+                return null;
             if (AssetAddresses.Of(whole) is { } home && !home.StartsWith($"{Name}:", StringComparison.Ordinal))
                 return GetExternalAddress(home, whole, target);
-            if (!_addresses.ContainsKey(whole)) AddItem(new Item(null, -1, null, [whole]));
-            if (!_addresses.ContainsKey(target)) return null;
+            if (!_addresses.ContainsKey(whole))
+                AddItem(new Item(null, -1, null, [whole]));
+            if (!_addresses.ContainsKey(target))
+                return null;
         }
         (int document, int number) = _addresses[target];
-        if (document == _current) return $"#{number}";
+        if (document == _current)
+            return $"#{number}";
         if (_items[document].ScenePath is not null)
         {
             Log.Error($"BundleWriter: {_items[_current].Roots[0].Name} in {Name} refers to {target.Name}, which belongs to a scene");
@@ -102,17 +109,19 @@ public sealed class BundleWriter(string name) : IAddressBook
         return number == 0 ? $"{document}" : $"{document}#{number}";
     }
 
-    private static EngineObject GetRoot(EngineObject target) => target switch
-    {
-        Component component => component.Transform.Root.SceneObject,
-        SceneObject sceneObject => sceneObject.Transform.Root.SceneObject,
-        _ => target,
-    };
+    private static EngineObject GetRoot(EngineObject target) =>
+        target switch
+        {
+            Component component => component.Transform.Root.SceneObject,
+            SceneObject sceneObject => sceneObject.Transform.Root.SceneObject,
+            _ => target,
+        };
 
     private string GetExternalAddress(string home, EngineObject whole, EngineObject target)
     {
         _dependencies.Add(home[..home.IndexOf(':')]);
-        if (whole is not SceneObject root || ReferenceEquals(whole, target)) return home;
+        if (whole is not SceneObject root || ReferenceEquals(whole, target))
+            return home;
         int number = ObjectWriter.Numbered([root]).TakeWhile(at => !ReferenceEquals(at, target)).Count();
         return $"{home}#{number}";
     }
@@ -133,14 +142,17 @@ public sealed class BundleWriter(string name) : IAddressBook
         string title = item.ScenePath ?? item.Name ?? item.Roots[0].Name;
         var writer = new ObjectWriter(this, $"{Name}: {title}");
         string file = $"objects/{_current}.json";
-        if (item.Roots is [not SceneObject and var asset]) _files[file] = writer.WriteAsset(asset, WritePayload(asset));
-        else _files[file] = writer.WriteTree([.. item.Roots.Cast<SceneObject>()]);
+        if (item.Roots is [not SceneObject and var asset])
+            _files[file] = writer.WriteAsset(asset, WritePayload(asset));
+        else
+            _files[file] = writer.WriteTree([.. item.Roots.Cast<SceneObject>()]);
         _emptyReferences.AddRange(writer.EmptyReferences);
     }
 
     private string? WritePayload(EngineObject asset)
     {
-        if (asset is not IPayload payload) return null;
+        if (asset is not IPayload payload)
+            return null;
         using var memory = new MemoryStream();
         payload.WritePayload(memory);
         byte[] content = memory.ToArray();
@@ -157,15 +169,19 @@ public sealed class BundleWriter(string name) : IAddressBook
             json.WriteStartObject();
             json.WriteString("name", Name);
             json.WriteStartArray("dependencies");
-            foreach (string dependency in _dependencies) json.WriteStringValue(dependency);
+            foreach (string dependency in _dependencies)
+                json.WriteStringValue(dependency);
             json.WriteEndArray();
             json.WriteStartArray("documents");
             foreach ((int index, Item item) in _items.Index())
             {
                 var document = new StoredDocument
                 {
-                    Index = index, Name = item.Name, PartOf = item.PartOf, ScenePath = item.ScenePath,
-                    Uses = item.Uses
+                    Index = index,
+                    Name = item.Name,
+                    PartOf = item.PartOf,
+                    ScenePath = item.ScenePath,
+                    Uses = item.Uses,
                 };
                 document.Write(json);
             }

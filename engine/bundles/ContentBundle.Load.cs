@@ -6,32 +6,43 @@ public sealed partial class ContentBundle
 
     /// <summary>Loads an asset, or returns null if there is none. If T is a component type, returns this component of a template.</summary>
     /// <param name="assetName">The full name, or the part after the last slash. Case is ignored.</param>
-    public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
+    public T? Load<T>(string assetName)
+        where T : class => Load(assetName, typeof(T)) as T;
 
     public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, FindDocuments(assetName), type)).Asset;
 
     /// <summary>Loads all objects of a type, whether they are assets or parts of assets.</summary>
-    public T[] LoadAll<T>() where T : EngineObject => [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
+    public T[] LoadAll<T>()
+        where T : EngineObject => [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
 
-    public AssetLoading LoadInBackground<T>(string assetName) where T : class => Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));
+    public AssetLoading LoadInBackground<T>(string assetName)
+        where T : class => Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));
 
-    public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
+    public AssetLoading LoadAllInBackground<T>()
+        where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
 
     /// <summary>Returns whether the bundle has an asset with this full name. The part after the last slash isn't enough.</summary>
-    internal bool ContainsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
-        && path.Length == document.Name!.Length;
+    internal bool ContainsExactly(string path) =>
+        _byName.TryGetValue(path, out StoredDocument? document) && path.Length == document.Name!.Length;
 
     internal StoredDocument DocumentAt(int index) => _documents[index];
 
-    internal StoredDocument? FindScene(string pathOrName) => Array.Find(_documents, document => document.ScenePath is { } path
-        && (string.Equals(path, pathOrName, StringComparison.OrdinalIgnoreCase)
-            || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)));
+    internal StoredDocument? FindScene(string pathOrName) =>
+        Array.Find(_documents, document =>
+            document.ScenePath is { } path
+            && (
+                string.Equals(path, pathOrName, StringComparison.OrdinalIgnoreCase)
+                || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)
+            )
+        );
 
     /// <summary>Returns the asset and its parts, or an empty list if the bundle has no such asset.</summary>
     private List<StoredDocument> FindDocuments(string assetName)
     {
-        if (IsDestroyed) throw new ObjectDisposedException(Name, "The bundle is closed");
-        if (!_byName.TryGetValue(assetName, out StoredDocument? main)) return [];
+        if (IsDestroyed)
+            throw new ObjectDisposedException(Name, "The bundle is closed");
+        if (!_byName.TryGetValue(assetName, out StoredDocument? main))
+            return [];
         return [main, .. _documents.Where(document => document.PartOf == main.Index)];
     }
 

@@ -24,13 +24,18 @@ public sealed partial class ContentBundle : EngineObject
         Name = table.RootElement.GetProperty("name").GetString()!;
         Dependencies = [.. table.RootElement.GetProperty("dependencies").EnumerateArray().Select(static name => name.GetString()!)];
         _documents = [.. table.RootElement.GetProperty("documents").EnumerateArray().Select(StoredDocument.Read)];
-        AssetNames = [.. _documents.Where(static document => document is { Name: not null, PartOf: < 0 })
-            .Select(static document => document.Name!)];
-        ScenePaths = [.. _documents.Where(static document => document.ScenePath is not null)
-            .Select(static document => document.ScenePath!)];
+        AssetNames =
+        [
+            .. _documents.Where(static document => document is { Name: not null, PartOf: < 0 }).Select(static document => document.Name!),
+        ];
+        ScenePaths =
+        [
+            .. _documents.Where(static document => document.ScenePath is not null).Select(static document => document.ScenePath!),
+        ];
         // A full name takes precedence over the last part of a longer name.
         foreach (StoredDocument document in _documents)
-            if (document is { Name: not null, PartOf: < 0 }) _byName[document.Name] = document;
+            if (document is { Name: not null, PartOf: < 0 })
+                _byName[document.Name] = document;
         foreach (StoredDocument document in _documents)
             if (document is { Name: not null, PartOf: < 0 })
                 _byName.TryAdd(document.Name[(document.Name.LastIndexOf('/') + 1)..], document);
@@ -65,15 +70,18 @@ public sealed partial class ContentBundle : EngineObject
     /// <summary>Closes the file. Loaded assets stay usable unless they are to be destroyed too.</summary>
     public void Close(bool destroyLoaded)
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         if (destroyLoaded)
-            foreach (StoredDocument document in _documents) DestroyNow(document.Loaded);
+            foreach (StoredDocument document in _documents)
+                DestroyNow(document.Loaded);
         DestroyNow(this);
     }
 
     private static void CloseAll()
     {
-        foreach (ContentBundle bundle in _open.Values.ToArray()) bundle.Close(destroyLoaded: false);
+        foreach (ContentBundle bundle in _open.Values.ToArray())
+            bundle.Close(destroyLoaded: false);
     }
 
     /// <summary>Returns the content of a file in the bundle, or null if the bundle is closed. Thread-safe.</summary>
@@ -81,10 +89,12 @@ public sealed partial class ContentBundle : EngineObject
     {
         lock (_zip)
         {
-            if (IsDestroyed) return null;
+            if (IsDestroyed)
+                return null;
             ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
             // A damaged entry may claim a huge length, so check the length before allocating memory.
-            if (entry.Length > (entry.CompressedLength + 1) * MaxCompressionRatio) throw new InvalidDataException($"{file} is damaged");
+            if (entry.Length > (entry.CompressedLength + 1) * MaxCompressionRatio)
+                throw new InvalidDataException($"{file} is damaged");
             byte[] content = new byte[entry.Length];
             using Stream stream = entry.Open();
             stream.ReadExactly(content);
@@ -95,8 +105,10 @@ public sealed partial class ContentBundle : EngineObject
     private protected override void End()
     {
         base.End();
-        lock (_zip) _zip.Dispose();
-        if (ReferenceEquals(FindOpen(Name), this)) _open.Remove(Name);
+        lock (_zip)
+            _zip.Dispose();
+        if (ReferenceEquals(FindOpen(Name), this))
+            _open.Remove(Name);
     }
 
     private static ContentBundle? Run(BundleOpening opening)
@@ -105,7 +117,8 @@ public sealed partial class ContentBundle : EngineObject
         return opening.Bundle;
     }
 
-    private static T Begin<T>(T operation) where T : LoadOperation
+    private static T Begin<T>(T operation)
+        where T : LoadOperation
     {
         operation.Start();
         return operation;
@@ -151,10 +164,13 @@ public sealed class BundleOpening : LoadOperation
         try
         {
             byte[]? content = _content ?? (_checkSum != 0 ? File.ReadAllBytes(_source) : null);
-            if (_checkSum != 0 && ContentHash.CheckSum(content) != _checkSum) throw new InvalidDataException("its check sum is wrong");
-            Bundle = ContentBundle.Read(content is not null
-                ? new MemoryStream(content, writable: false)
-                : new FileStream(_source, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            if (_checkSum != 0 && ContentHash.CheckSum(content) != _checkSum)
+                throw new InvalidDataException("its check sum is wrong");
+            Bundle = ContentBundle.Read(
+                content is not null
+                    ? new MemoryStream(content, writable: false)
+                    : new FileStream(_source, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete)
+            );
         }
         catch (Exception error)
         {
@@ -164,7 +180,8 @@ public sealed class BundleOpening : LoadOperation
 
     private protected override void Finish()
     {
-        if (Error is not null && !IsSilent) Log.Error($"ContentBundle: can't open {_source}: {Error}");
+        if (Error is not null && !IsSilent)
+            Log.Error($"ContentBundle: can't open {_source}: {Error}");
         Bundle?.Register();
     }
 }

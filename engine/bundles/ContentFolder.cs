@@ -20,6 +20,7 @@ public static class ContentFolder
     {
         string folder = Path.Combine(Device.ReadOnlyFolder, kind);
         return Directory.Exists(folder)
-            ? Directory.EnumerateFiles(folder, "*" + BundleExtension, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+            ? Directory.EnumerateFiles(folder, "*" + BundleExtension, SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            : [];
     }
 }

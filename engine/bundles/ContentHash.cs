@@ -33,7 +33,8 @@ public readonly record struct ContentHash(UInt128 Value)
             int read;
             while ((read = content.Read(piece)) > 0)
             {
-                if ((left -= read) < 0) throw new InvalidDataException("The content is too long");
+                if ((left -= read) < 0)
+                    throw new InvalidDataException("The content is too long");
                 hash.AppendData(piece, 0, read);
             }
         }
@@ -47,7 +48,8 @@ public readonly record struct ContentHash(UInt128 Value)
     /// <summary>Parses 32 hexadecimal digits; returns default for anything else.</summary>
     public static ContentHash Parse(ReadOnlySpan<char> text) =>
         text.Length == Digits && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 value)
-            ? new ContentHash(value) : default;
+            ? new ContentHash(value)
+            : default;
 
     public override string ToString() => Value.ToString("x32", CultureInfo.InvariantCulture);
 
@@ -56,8 +58,10 @@ public readonly record struct ContentHash(UInt128 Value)
     {
         uint sum = uint.MaxValue;
         ReadOnlySpan<ulong> words = MemoryMarshal.Cast<byte, ulong>(content);
-        foreach (ulong word in words) sum = BitOperations.Crc32C(sum, word);
-        foreach (byte rest in content[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, rest);
+        foreach (ulong word in words)
+            sum = BitOperations.Crc32C(sum, word);
+        foreach (byte rest in content[(words.Length * sizeof(ulong))..])
+            sum = BitOperations.Crc32C(sum, rest);
         return Math.Max(~sum, 1u);
     }
 }

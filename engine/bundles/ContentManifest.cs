@@ -6,13 +6,21 @@ public sealed class ContentManifest : DataAsset
     [Storable]
     internal sealed class Entry
     {
-        [Authored] internal string Name = "";
-        [Authored] internal string Hash = "";
-        [Authored] internal uint CheckSum;
-        [Authored] internal List<string> Dependencies = [];
+        [Authored]
+        internal string Name = "";
+
+        [Authored]
+        internal string Hash = "";
+
+        [Authored]
+        internal uint CheckSum;
+
+        [Authored]
+        internal List<string> Dependencies = [];
     }
 
-    [Authored] private readonly List<Entry> _bundles = [];
+    [Authored]
+    private readonly List<Entry> _bundles = [];
 
     private Dictionary<string, Entry>? _byName;
 
@@ -20,6 +28,7 @@ public sealed class ContentManifest : DataAsset
 
     /// <summary>Returns the hash of a bundle; default if it isn't listed.</summary>
     public ContentHash GetHash(string bundle) => ContentHash.Parse(Find(bundle)?.Hash);
+
     public uint GetCheckSum(string bundle) => Find(bundle)?.CheckSum ?? 0;
 
     /// <summary>Returns the bundles that must be opened before this bundle, in this order.</summary>
@@ -28,7 +37,15 @@ public sealed class ContentManifest : DataAsset
     /// <summary>Adds a bundle with its direct dependencies.</summary>
     public void Add(string name, ContentHash hash, uint checkSum, IEnumerable<string> directDependencies)
     {
-        _bundles.Add(new Entry { Name = name, Hash = hash.ToString(), CheckSum = checkSum, Dependencies = [.. directDependencies] });
+        _bundles.Add(
+            new Entry
+            {
+                Name = name,
+                Hash = hash.ToString(),
+                CheckSum = checkSum,
+                Dependencies = [.. directDependencies],
+            }
+        );
         _byName = null;
     }
 
@@ -47,7 +64,8 @@ public sealed class ContentManifest : DataAsset
         {
             foreach (string name in entry.Dependencies)
             {
-                if (all.Contains(name) || Find(name) is not { } needed) continue;
+                if (all.Contains(name) || Find(name) is not { } needed)
+                    continue;
                 all.Add(name);
                 Collect(needed, all);
                 // Move the bundle behind its own dependencies, which must be opened first.

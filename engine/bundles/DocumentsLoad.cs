@@ -4,6 +4,7 @@ namespace Engine;
 internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDocument> documents)
 {
     private readonly List<DocumentLoad> _loads = [];
+
     // Keeps objects that were already in memory from being garbage collected before they are returned.
     private readonly List<EngineObject> _found = [];
     private int _total;
@@ -18,14 +19,16 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         var queue = new Queue<StoredDocument>(documents);
         while (queue.TryDequeue(out StoredDocument? document))
         {
-            if (!seen.Add(document.Index)) continue;
+            if (!seen.Add(document.Index))
+                continue;
             if (document.Loaded is { } found)
             {
                 _found.Add(found);
                 continue;
             }
             _loads.Add(new DocumentLoad(bundle, document));
-            foreach (int used in document.Uses) queue.Enqueue(bundle.DocumentAt(used));
+            foreach (int used in document.Uses)
+                queue.Enqueue(bundle.DocumentAt(used));
         }
         _total = _loads.Count;
         foreach (DocumentLoad load in _loads)
@@ -41,14 +44,18 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         // Another load may have finished some of the documents in the meantime.
         _loads.RemoveAll(load =>
         {
-            if (load.Entry.Loaded is not { } found) return false;
+            if (load.Entry.Loaded is not { } found)
+                return false;
             _found.Add(found);
             load.Drop();
             return true;
         });
-        foreach (DocumentLoad load in _loads) load.Create();
-        foreach (DocumentLoad load in _loads) load.Fill();
-        for (int i = _loads.Count - 1; i >= 0; i--) _loads[i].NotifyLoaded();
+        foreach (DocumentLoad load in _loads)
+            load.Create();
+        foreach (DocumentLoad load in _loads)
+            load.Fill();
+        for (int i = _loads.Count - 1; i >= 0; i--)
+            _loads[i].NotifyLoaded();
     }
 
     public void Release()

@@ -26,7 +26,8 @@ public abstract class LoadOperation : IWaitable
     /// <summary>Waits for the remaining work and finishes it within this call.</summary>
     public void Complete()
     {
-        if (IsDone || _isFinishing) return;
+        if (IsDone || _isFinishing)
+            return;
         _isFinishing = true;
         try
         {
@@ -54,14 +55,19 @@ public abstract class LoadOperation : IWaitable
 
     private protected void AwaitPreparation()
     {
-        if (_preparation is null) Prepare();
-        else _preparation.Wait();
+        if (_preparation is null)
+            Prepare();
+        else
+            _preparation.Wait();
     }
 
     private void Poll()
     {
-        if (IsDone) return;
-        if (_preparation!.IsCompleted || !GameLoop.Options.HasWindow) Complete();
-        else MainThread.Post(Poll);
+        if (IsDone)
+            return;
+        if (_preparation!.IsCompleted || !GameLoop.Options.HasWindow)
+            Complete();
+        else
+            MainThread.Post(Poll);
     }
 }

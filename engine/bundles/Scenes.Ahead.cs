@@ -8,7 +8,8 @@ public static partial class Scenes
     /// <summary>Starts to read a scene's files in the background, so that the scene loads faster later.</summary>
     public static void Prepare(string nameOrPath)
     {
-        if (_prepared.Exists(loading => loading.Name == nameOrPath)) return;
+        if (_prepared.Exists(loading => loading.Name == nameOrPath))
+            return;
         var loading = new SceneLoading(nameOrPath);
         loading.BeginPreparation();
         _prepared.Add(loading);
@@ -22,15 +23,18 @@ public static partial class Scenes
     /// <summary>Discards the prepared scenes that haven't been loaded.</summary>
     public static void DropPrepared()
     {
-        foreach (SceneLoading loading in _prepared) loading.Drop();
+        foreach (SceneLoading loading in _prepared)
+            loading.Drop();
         _prepared.Clear();
     }
 
     private static SceneLoading Begin(string nameOrPath, bool additive)
     {
         SceneLoading? loading = _prepared.Find(loading => loading.Name == nameOrPath);
-        if (loading is null) loading = new SceneLoading(nameOrPath);
-        else _prepared.Remove(loading);
+        if (loading is null)
+            loading = new SceneLoading(nameOrPath);
+        else
+            _prepared.Remove(loading);
         loading.IsAdditive = additive;
         return loading;
     }

@@ -39,8 +39,10 @@ public static partial class Scenes
     {
         Scene[] old = additive ? [] : [.. _loaded];
         _loaded.Add(scene);
-        if (!additive) Active = scene;
-        foreach (Scene replaced in old) Unload(replaced);
+        if (!additive)
+            Active = scene;
+        foreach (Scene replaced in old)
+            Unload(replaced);
         scene.Wake();
         Guard.InvokeEach(Entered, scene);
     }
@@ -55,7 +57,8 @@ public sealed class SceneLoading : LoadOperation
     internal SceneLoading(string nameOrPath)
     {
         Name = nameOrPath;
-        if (Locate(nameOrPath, out StoredDocument? document) is { } bundle) _load = new DocumentsLoad(bundle, [document!]);
+        if (Locate(nameOrPath, out StoredDocument? document) is { } bundle)
+            _load = new DocumentsLoad(bundle, [document!]);
     }
 
     internal string Name { get; }
@@ -72,9 +75,11 @@ public sealed class SceneLoading : LoadOperation
 
     private protected override void Finish()
     {
-        if (_load is null) Log.Error($"Scenes: there is no scene {Name}");
+        if (_load is null)
+            Log.Error($"Scenes: there is no scene {Name}");
         Build();
-        if (Scene is not null) Scenes.Enter(Scene, IsAdditive);
+        if (Scene is not null)
+            Scenes.Enter(Scene, IsAdditive);
     }
 
     internal void BeginPreparation() => StartPreparation();
@@ -82,7 +87,8 @@ public sealed class SceneLoading : LoadOperation
     /// <summary>Creates the scene's objects without activating them. Returns false if this isn't possible yet or was already done.</summary>
     internal bool BuildPrepared()
     {
-        if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow) return false;
+        if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow)
+            return false;
         AwaitPreparation();
         Build();
         return true;
@@ -92,7 +98,8 @@ public sealed class SceneLoading : LoadOperation
 
     private void Build()
     {
-        if (_isBuilt || _load is null) return;
+        if (_isBuilt || _load is null)
+            return;
         _isBuilt = true;
         _load.Finish();
         Scene = _load.Scene;
@@ -103,11 +110,14 @@ public sealed class SceneLoading : LoadOperation
     internal static ContentBundle? Locate(string nameOrPath, out StoredDocument? document)
     {
         foreach (ContentBundle bundle in ContentBundle.AllOpen)
-            if ((document = bundle.FindScene(nameOrPath)) is not null) return bundle;
+            if ((document = bundle.FindScene(nameOrPath)) is not null)
+                return bundle;
         foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder))
         {
-            if (!Path.GetFileNameWithoutExtension(file).Equals(Scenes.NameOf(nameOrPath), StringComparison.OrdinalIgnoreCase)) continue;
-            if (ContentBundle.Open(file) is { } bundle && (document = bundle.FindScene(nameOrPath)) is not null) return bundle;
+            if (!Path.GetFileNameWithoutExtension(file).Equals(Scenes.NameOf(nameOrPath), StringComparison.OrdinalIgnoreCase))
+                continue;
+            if (ContentBundle.Open(file) is { } bundle && (document = bundle.FindScene(nameOrPath)) is not null)
+                return bundle;
         }
         document = null;
         return null;
@@ -116,9 +126,7 @@ public sealed class SceneLoading : LoadOperation
 
 internal sealed class SceneUnloading(Scene scene) : LoadOperation
 {
-    private protected override void Prepare()
-    {
-    }
+    private protected override void Prepare() { }
 
     private protected override void Finish() => Scenes.Unload(scene);
 }

@@ -35,24 +35,31 @@ internal sealed class StoredDocument
     public void Write(Utf8JsonWriter json)
     {
         json.WriteStartObject();
-        if (Name is not null) json.WriteString("name", Name);
-        if (PartOf >= 0) json.WriteNumber("part of", PartOf);
-        if (ScenePath is not null) json.WriteString("scene", ScenePath);
+        if (Name is not null)
+            json.WriteString("name", Name);
+        if (PartOf >= 0)
+            json.WriteNumber("part of", PartOf);
+        if (ScenePath is not null)
+            json.WriteString("scene", ScenePath);
         if (Uses.Count > 0)
         {
             json.WriteStartArray("uses");
-            foreach (int used in Uses) json.WriteNumberValue(used);
+            foreach (int used in Uses)
+                json.WriteNumberValue(used);
             json.WriteEndArray();
         }
         json.WriteEndObject();
     }
 
-    public static StoredDocument Read(JsonElement json, int index) => new()
-    {
-        Index = index,
-        Name = json.TryGetProperty("name", out JsonElement name) ? name.GetString() : null,
-        PartOf = json.TryGetProperty("part of", out JsonElement whole) ? whole.GetInt32() : -1,
-        ScenePath = json.TryGetProperty("scene", out JsonElement scene) ? scene.GetString() : null,
-        Uses = json.TryGetProperty("uses", out JsonElement uses) ? [.. uses.EnumerateArray().Select(static used => used.GetInt32())] : [],
-    };
+    public static StoredDocument Read(JsonElement json, int index) =>
+        new()
+        {
+            Index = index,
+            Name = json.TryGetProperty("name", out JsonElement name) ? name.GetString() : null,
+            PartOf = json.TryGetProperty("part of", out JsonElement whole) ? whole.GetInt32() : -1,
+            ScenePath = json.TryGetProperty("scene", out JsonElement scene) ? scene.GetString() : null,
+            Uses = json.TryGetProperty("uses", out JsonElement uses)
+                ? [.. uses.EnumerateArray().Select(static used => used.GetInt32())]
+                : [],
+        };
 }

@@ -7,9 +7,7 @@ public sealed class TextAsset : EngineObject, IPayload
 {
     public TextAsset(string name, byte[] bytes) => (Name, Bytes) = (name, bytes);
 
-    private TextAsset()
-    {
-    }
+    private TextAsset() { }
 
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
@@ -17,7 +15,10 @@ public sealed class TextAsset : EngineObject, IPayload
     string IPayload.PayloadKind => "txt";
 
     void IPayload.WritePayload(Stream target) => target.Write(Bytes);
+
     void IPayload.ReadPayload(byte[] content) => Bytes = content;
+
     void IPayload.CopyPayload(EngineObject original) => Bytes = ((TextAsset)original).Bytes;
+
     void IPayload.BecomeStandIn() => Bytes = [];
 }

@@ -34,13 +34,15 @@ internal sealed class ChecksummedFile(string path)
 
     /// <summary>Reads the file, or its copy if the file isn't usable. Returns null if the copy isn't usable either.</summary>
     /// <param name="parse">Returns null or throws a <see cref="JsonException"/> for invalid content.</param>
-    public T? Read<T>(Func<byte[], T?> parse) where T : class
+    public T? Read<T>(Func<byte[], T?> parse)
+        where T : class
     {
         (Condition condition, byte[] content, T? value) = Read(path, parse);
         (Condition copyCondition, byte[] copy, T? copied) = Read(CopyPath, parse);
         if (condition == Condition.Sound)
         {
-            if (!content.AsSpan().SequenceEqual(copy)) TryWrite(CopyPath, content);
+            if (!content.AsSpan().SequenceEqual(copy))
+                TryWrite(CopyPath, content);
             return value;
         }
         // True if the player or an older version of the game has written the file after the copy was made.
@@ -48,22 +50,27 @@ internal sealed class ChecksummedFile(string path)
         if (copyCondition == Condition.Sound && !isNewer)
         {
             Log.Warning($"{Path.GetFileName(path)} isn't usable; its copy is used instead");
-            if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.TrySetAside(path, "not as it was written");
-            if (condition != Condition.Unreadable) TryWrite(path, copy);
+            if (condition is Condition.Damaged or Condition.Unchecked)
+                SafeFile.TrySetAside(path, "not as it was written");
+            if (condition != Condition.Unreadable)
+                TryWrite(path, copy);
             return copied;
         }
         IsInaccessible = condition == Condition.Unreadable;
         IsLost = condition == Condition.Damaged;
         // Don't log the parser's message, because it could quote a secret.
-        if (IsLost) SafeFile.TrySetAside(path, "not readable as JSON");
-        if (condition == Condition.Unchecked) TryWrite(path, AddDigest(content));
+        if (IsLost)
+            SafeFile.TrySetAside(path, "not readable as JSON");
+        if (condition == Condition.Unchecked)
+            TryWrite(path, AddDigest(content));
         return value;
     }
 
     /// <summary>Writes the file and its copy. Throws if this isn't possible, for example because the disk is full.</summary>
     public void Write(byte[] json)
     {
-        if (IsInaccessible) throw new IOException("the existing file can't be read and isn't overwritten");
+        if (IsInaccessible)
+            throw new IOException("the existing file can't be read and isn't overwritten");
         byte[] content = AddDigest(json);
         SafeFile.Write(path, content, onlyForOwner: true);
         SafeFile.Write(CopyPath, content, onlyForOwner: true);
@@ -81,20 +88,37 @@ internal sealed class ChecksummedFile(string path)
 
     private static byte[] DigestOf(ReadOnlySpan<byte> rest) => Encoding.ASCII.GetBytes(Convert.ToHexString(SHA256.HashData(rest)));
 
-    private static (Condition, byte[] Content, T? Value) Read<T>(string file, Func<byte[], T?> parse) where T : class
+    private static (Condition, byte[] Content, T? Value) Read<T>(string file, Func<byte[], T?> parse)
+        where T : class
     {
-        if (!File.Exists(file)) return (Condition.Missing, [], null);
+        if (!File.Exists(file))
+            return (Condition.Missing, [], null);
         byte[] content = [];
         try
         {
             content = File.ReadAllBytes(file);
             // If the prefix is damaged, the hexadecimal digits after it still show that the file has a digest.
-            bool isChecked = content.Length > _digestPrefix.Length + DigestLength
-                && (content.AsSpan().StartsWith(_digestPrefix) || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0);
-            if (isChecked && !content.AsSpan(_digestPrefix.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength))))
+            bool isChecked =
+                content.Length > _digestPrefix.Length + DigestLength
+                && (
+                    content.AsSpan().StartsWith(_digestPrefix)
+                    || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0
+                );
+            if (
+                isChecked
+                && !content
+                    .AsSpan(_digestPrefix.Length, DigestLength)
+                    .SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength)))
+            )
                 return (Condition.Damaged, content, null);
             T? value = parse(content);
-            return (value is null ? Condition.Damaged : isChecked ? Condition.Sound : Condition.Unchecked, content, value);
+            return (
+                value is null ? Condition.Damaged
+                : isChecked ? Condition.Sound
+                : Condition.Unchecked,
+                content,
+                value
+            );
         }
         catch (JsonException)
         {

@@ -14,7 +14,9 @@ public static class Device
     private static string? _uniqueId;
 
     public static Platform Platform { get; internal set; } =
-        OperatingSystem.IsWindows() ? Platform.WindowsPlayer : OperatingSystem.IsMacOS() ? Platform.OSXPlayer : Platform.LinuxPlayer;
+        OperatingSystem.IsWindows() ? Platform.WindowsPlayer
+        : OperatingSystem.IsMacOS() ? Platform.OSXPlayer
+        : Platform.LinuxPlayer;
 
     /// <summary>Name and version of the operating system.</summary>
     public static string PlatformName { get; } =
@@ -33,7 +35,8 @@ public static class Device
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
     /// <summary>The processor's name, or its architecture if the name is unknown.</summary>
-    public static string ProcessorName { get; } = ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
+    public static string ProcessorName { get; } =
+        ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
     public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
 
     /// <summary>The processor's clock rate; 0 if unknown.</summary>
@@ -94,7 +97,8 @@ public static class Device
             listener(link.AbsoluteUri);
             return true;
         }
-        if (!GameLoop.Options.HasWindow) return false;
+        if (!GameLoop.Options.HasWindow)
+            return false;
         try
         {
             Process.Start(new ProcessStartInfo(link.AbsoluteUri) { UseShellExecute = true })?.Dispose();
@@ -123,7 +127,8 @@ public static class Device
 
     internal static string LanguageOf(CultureInfo culture)
     {
-        while (!culture.IsNeutralCulture && culture.Parent != CultureInfo.InvariantCulture) culture = culture.Parent;
+        while (!culture.IsNeutralCulture && culture.Parent != CultureInfo.InvariantCulture)
+            culture = culture.Parent;
         return culture.Name switch
         {
             "" => "English",
@@ -135,7 +140,8 @@ public static class Device
 
     internal static string RegionOf(CultureInfo culture)
     {
-        if (culture.IsNeutralCulture || culture.Equals(CultureInfo.InvariantCulture)) return "";
+        if (culture.IsNeutralCulture || culture.Equals(CultureInfo.InvariantCulture))
+            return "";
         string name = new RegionInfo(culture.Name).TwoLetterISORegionName;
         return name.Length == 2 ? name : "";
     }
@@ -145,7 +151,8 @@ public static class Device
         string path = Path.Combine(PersistentFolder, "installation.id");
         try
         {
-            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid storedId)) return storedId.ToString("N");
+            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid storedId))
+                return storedId.ToString("N");
             string id = Guid.NewGuid().ToString("N");
             SafeFile.Write(path, System.Text.Encoding.ASCII.GetBytes(id));
             return id;
@@ -162,7 +169,8 @@ public static class Device
         const string fastest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
         try
         {
-            if (File.Exists(fastest) && int.TryParse(File.ReadAllText(fastest), out int kilohertz)) return kilohertz / 1000;
+            if (File.Exists(fastest) && int.TryParse(File.ReadAllText(fastest), out int kilohertz))
+                return kilohertz / 1000;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -179,7 +187,9 @@ public static class Device
         {
             if (OperatingSystem.IsWindows())
                 return $"{Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", registryName, null)}".Trim();
-            string? line = File.Exists(facts) ? File.ReadLines(facts).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal)) : null;
+            string? line = File.Exists(facts)
+                ? File.ReadLines(facts).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal))
+                : null;
             return line is null ? "" : line[(line.IndexOf(':') + 1)..].Trim();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Security.SecurityException)
@@ -192,14 +202,18 @@ public static class Device
     {
         const string facts = "/sys/devices/virtual/dmi/id/";
         string model = $"{Read("sys_vendor")} {Read("product_name")}".Trim();
-        return model.Length > 0 ? model : OperatingSystem.IsMacOS() ? "Mac" : "PC";
+        return model.Length > 0 ? model
+            : OperatingSystem.IsMacOS() ? "Mac"
+            : "PC";
 
         static string Read(string fact)
         {
             try
             {
                 string text = File.Exists(facts + fact) ? File.ReadAllText(facts + fact).Trim() : "";
-                return text.Contains("O.E.M", StringComparison.OrdinalIgnoreCase) || text.StartsWith("System ", StringComparison.Ordinal) ? "" : text;
+                return text.Contains("O.E.M", StringComparison.OrdinalIgnoreCase) || text.StartsWith("System ", StringComparison.Ordinal)
+                    ? ""
+                    : text;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -22,11 +22,14 @@ public sealed class FolderLock : IDisposable
             try
             {
                 Directory.CreateDirectory(folder);
-                return new FolderLock(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+                return new FolderLock(
+                    new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None)
+                );
             }
             catch (IOException error) when (_lockedErrors.Contains(error.HResult))
             {
-                if (Environment.TickCount64 >= end) return null;
+                if (Environment.TickCount64 >= end)
+                    return null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -19,8 +19,10 @@ public static class KeyStore
         get => Get(LossMarker) is not null;
         set
         {
-            if (value) Set(LossMarker, "1");
-            else Delete(LossMarker);
+            if (value)
+                Set(LossMarker, "1");
+            else
+                Delete(LossMarker);
         }
     }
 
@@ -31,21 +33,24 @@ public static class KeyStore
 
     public static void Set(string name, string secret)
     {
-        if (Get(name) == secret) return;
+        if (Get(name) == secret)
+            return;
         Loaded[name] = secret;
         Save();
     }
 
     public static void Delete(string name)
     {
-        if (Loaded.Remove(name)) Save();
+        if (Loaded.Remove(name))
+            Save();
     }
 
     /// <summary>Throws if there are secrets that can't be read at the moment.</summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;
-        if (!_file!.IsInaccessible) return;
+        if (!_file!.IsInaccessible)
+            return;
         _file.ThrowIfInaccessible();
         _file = null;
         _secrets = null;
@@ -54,7 +59,8 @@ public static class KeyStore
 
     internal static void Close()
     {
-        if (_isUnsaved) Save();
+        if (_isUnsaved)
+            Save();
         _file = null;
         _secrets = null;
         _isUnsaved = false;
@@ -69,7 +75,8 @@ public static class KeyStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            if (!_isUnsaved) Log.Error($"KeyStore can't be saved: {error.Message}", error);
+            if (!_isUnsaved)
+                Log.Error($"KeyStore can't be saved: {error.Message}", error);
             _isUnsaved = true;
         }
     }
@@ -78,7 +85,8 @@ public static class KeyStore
     {
         _file = new ChecksummedFile(Path.Combine(Device.PersistentFolder, "keys.json"));
         _secrets = _file.Read(static content => JsonSerializer.Deserialize<Dictionary<string, string>>(content)) ?? [];
-        if (_file.IsLost) HasLostSecrets = true;
+        if (_file.IsLost)
+            HasLostSecrets = true;
         return _secrets;
     }
 }

@@ -28,7 +28,8 @@ internal static class NetworkWatch
     {
         get
         {
-            if (_query is { IsCompleted: false } || _lastQueryTime != 0 && Stopwatch.GetElapsedTime(_lastQueryTime) < _interval) return _reach;
+            if (_query is { IsCompleted: false } || _lastQueryTime != 0 && Stopwatch.GetElapsedTime(_lastQueryTime) < _interval)
+                return _reach;
             _lastQueryTime = Stopwatch.GetTimestamp();
             _query = Task.Run(static () => _reach = Find());
             return _reach;
@@ -39,13 +40,19 @@ internal static class NetworkWatch
     {
         try
         {
-            return NetworkInterface.GetAllNetworkInterfaces().Where(static card => card.OperationalStatus == OperationalStatus.Up)
-                .Select(static card => card.NetworkInterfaceType switch
-                {
-                    NetworkInterfaceType.Loopback or NetworkInterfaceType.Tunnel => NetworkReach.None,
-                    NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp => NetworkReach.Mobile,
-                    _ => NetworkReach.Local,
-                }).Append(NetworkReach.None).Max();
+            return NetworkInterface
+                .GetAllNetworkInterfaces()
+                .Where(static card => card.OperationalStatus == OperationalStatus.Up)
+                .Select(static card =>
+                    card.NetworkInterfaceType switch
+                    {
+                        NetworkInterfaceType.Loopback or NetworkInterfaceType.Tunnel => NetworkReach.None,
+                        NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp => NetworkReach.Mobile,
+                        _ => NetworkReach.Local,
+                    }
+                )
+                .Append(NetworkReach.None)
+                .Max();
         }
         catch (NetworkInformationException)
         {

@@ -38,19 +38,25 @@ public static class Preferences
     {
         get
         {
-            lock (_lock) return _writer;
+            lock (_lock)
+                return _writer;
         }
     }
 
     private static ChecksummedFile StoredFile => _file ??= In(Device.PersistentFolder);
-    private static Content Loaded => _content ??= (_readTask is { } reading ? reading.GetAwaiter().GetResult() : StoredFile.Read(Parse)) ?? new Content();
+    private static Content Loaded =>
+        _content ??= (_readTask is { } reading ? reading.GetAwaiter().GetResult() : StoredFile.Read(Parse)) ?? new Content();
 
     public static string GetText(string key, string fallback = "") => Loaded.Texts.GetValueOrDefault(key, fallback);
+
     public static int GetInt(string key, int fallback = 0) => Loaded.Ints.GetValueOrDefault(key, fallback);
+
     public static float GetFloat(string key, float fallback = 0f) => Loaded.Floats.GetValueOrDefault(key, fallback);
 
     public static void SetText(string key, string value) => Set(Loaded.Texts, key, value ?? "");
+
     public static void SetInt(string key, int value) => Set(Loaded.Ints, key, value);
+
     public static void SetFloat(string key, float value) => Set(Loaded.Floats, key, value);
 
     public static bool Has(string key) => Loaded.Texts.ContainsKey(key) || Loaded.Ints.ContainsKey(key) || Loaded.Floats.ContainsKey(key);
@@ -67,13 +73,15 @@ public static class Preferences
     /// <summary>Writes the changes in the background. The game only waits for the disk when it exits.</summary>
     public static void Save()
     {
-        if (!_isChanged && !_hasFailed) return;
+        if (!_isChanged && !_hasFailed)
+            return;
         _isChanged = _hasFailed = false;
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(_content, _json);
         lock (_lock)
         {
             _next = (StoredFile, content);
-            if (_isWriting) return;
+            if (_isWriting)
+                return;
             _isWriting = true;
             _writer = Task.Run(Write);
         }
@@ -83,9 +91,19 @@ public static class Preferences
     public static void CopyToNewFolder(string from, string to, Func<string, bool> isWanted)
     {
         ChecksummedFile target = In(to);
-        if (target.Read(Parse) is not null || target.IsLost || In(from).Read(Parse) is not { } source) return;
-        target.Write(JsonSerializer.SerializeToUtf8Bytes(
-            new Content { Texts = Choose(source.Texts), Ints = Choose(source.Ints), Floats = Choose(source.Floats) }, _json));
+        if (target.Read(Parse) is not null || target.IsLost || In(from).Read(Parse) is not { } source)
+            return;
+        target.Write(
+            JsonSerializer.SerializeToUtf8Bytes(
+                new Content
+                {
+                    Texts = Choose(source.Texts),
+                    Ints = Choose(source.Ints),
+                    Floats = Choose(source.Floats),
+                },
+                _json
+            )
+        );
 
         Dictionary<string, T> Choose<T>(Dictionary<string, T> values) => values.Where(value => isWanted(value.Key)).ToDictionary();
     }
@@ -94,7 +112,8 @@ public static class Preferences
     public static void Prepare()
     {
         ChecksummedFile stored = StoredFile;
-        if (_content is null) _readTask = Task.Run(() => stored.Read(Parse));
+        if (_content is null)
+            _readTask = Task.Run(() => stored.Read(Parse));
     }
 
     /// <summary>
@@ -104,7 +123,8 @@ public static class Preferences
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;
-        if (!StoredFile.IsInaccessible) return;
+        if (!StoredFile.IsInaccessible)
+            return;
         StoredFile.ThrowIfInaccessible();
         _writer.Wait();
         _file = null;
@@ -136,7 +156,8 @@ public static class Preferences
             lock (_lock)
             {
                 _isWriting = _next is not null;
-                if (_next is not { } next) return;
+                if (_next is not { } next)
+                    return;
                 now = next;
                 _next = null;
             }
@@ -148,7 +169,8 @@ public static class Preferences
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 _hasFailed = true;
-                if (!_isFailureLogged) Log.Error($"Preferences can't be saved: {error.Message}", error);
+                if (!_isFailureLogged)
+                    Log.Error($"Preferences can't be saved: {error.Message}", error);
                 _isFailureLogged = true;
             }
         }
@@ -158,7 +180,8 @@ public static class Preferences
 
     private static void Set<T>(Dictionary<string, T> values, string key, T value)
     {
-        if (values.TryGetValue(key, out T? old) && EqualityComparer<T>.Default.Equals(old, value)) return;
+        if (values.TryGetValue(key, out T? old) && EqualityComparer<T>.Default.Equals(old, value))
+            return;
         Delete(key);
         values[key] = value;
         _isChanged = true;
@@ -168,7 +191,8 @@ public static class Preferences
     {
         Content? content = JsonSerializer.Deserialize<Content>(json, _json);
         foreach ((string key, string? text) in content?.Texts ?? [])
-            if (text is null) content!.Texts.Remove(key);
+            if (text is null)
+                content!.Texts.Remove(key);
         return content;
     }
 }

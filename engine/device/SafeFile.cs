@@ -19,7 +19,8 @@ public static class SafeFile
         try
         {
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-            if (onlyForOwner && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            if (onlyForOwner && !OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (var stream = new FileStream(beside, options))
             {
                 stream.Write(content);
@@ -59,14 +60,16 @@ public static class SafeFile
     /// <summary>Deletes temporary files below a folder that were left by processes killed while writing.</summary>
     public static void ClearLeftovers(string folder)
     {
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         // A recent file may belong to a game that is still running.
         DateTime old = DateTime.UtcNow.AddHours(-1);
         foreach (string file in Directory.EnumerateFiles(folder, _leftovers, new EnumerationOptions { RecurseSubdirectories = true }))
         {
             try
             {
-                if (File.GetLastWriteTimeUtc(file) < old) File.Delete(file);
+                if (File.GetLastWriteTimeUtc(file) < old)
+                    File.Delete(file);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -80,7 +83,8 @@ public static class SafeFile
     public static void SetAside(string path, string reason)
     {
         string aside = path + ".damaged";
-        for (int copy = 2; File.Exists(aside); copy++) aside = $"{path}.damaged{copy}";
+        for (int copy = 2; File.Exists(aside); copy++)
+            aside = $"{path}.damaged{copy}";
         File.Move(path, aside);
         Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}); it is kept as {aside}");
     }

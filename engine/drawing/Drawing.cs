@@ -56,10 +56,29 @@ public static class Drawing
         globals.SetVector(_cameraPosition, view.Inverse.Position);
     }
 
-    public static void DrawMesh(Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int pass = 0, PropertyBlock? block = null)
+    public static void DrawMesh(
+        Mesh mesh,
+        in Matrix4x4 world,
+        Material material,
+        int subMesh = 0,
+        int pass = 0,
+        PropertyBlock? block = null
+    )
     {
-        if (mesh == null || material == null) return;
-        GraphicsDevice.Current.Draw(new DrawCall { Mesh = mesh, Material = material, Shader = material.Shader, Block = block, World = world, SubMesh = subMesh, Pass = pass });
+        if (mesh == null || material == null)
+            return;
+        GraphicsDevice.Current.Draw(
+            new DrawCall
+            {
+                Mesh = mesh,
+                Material = material,
+                Shader = material.Shader,
+                Block = block,
+                World = world,
+                SubMesh = subMesh,
+                Pass = pass,
+            }
+        );
     }
 
     /// <summary>Fills a target by drawing a texture over it.</summary>
@@ -80,15 +99,25 @@ public static class Drawing
         Matrix4x4 view = _state.View;
         Matrix4x4 projection = _state.Projection;
         SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 100f));
-        if (material == null) material = BuiltInShaders.CopyMaterial;
+        if (material == null)
+            material = BuiltInShaders.CopyMaterial;
         _copyBlock.Clear();
-        if (source != null) _copyBlock.SetTexture(MainTexture, source);
-        for (int i = Math.Max(0, pass); i < (pass < 0 ? material.PassCount : pass + 1); i++) DrawMesh(Quad, Matrix4x4.Identity, material, 0, i, _copyBlock);
+        if (source != null)
+            _copyBlock.SetTexture(MainTexture, source);
+        for (int i = Math.Max(0, pass); i < (pass < 0 ? material.PassCount : pass + 1); i++)
+            DrawMesh(Quad, Matrix4x4.Identity, material, 0, i, _copyBlock);
         SetViewProjection(view, projection);
     }
 
     /// <summary>Draws quads with one pass of a material. Each quad has four vertices.</summary>
-    public static void DrawQuads(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Vector2> uv, ReadOnlySpan<Color> colors, in Matrix4x4 world, Material material, int pass = 0)
+    public static void DrawQuads(
+        ReadOnlySpan<Vector3> vertices,
+        ReadOnlySpan<Vector2> uv,
+        ReadOnlySpan<Color> colors,
+        in Matrix4x4 world,
+        Material material,
+        int pass = 0
+    )
     {
         _stream ??= new Mesh("Quads");
         _stream.MarkDynamic();
@@ -97,7 +126,8 @@ public static class Drawing
         _stream.SetUv(0, uv);
         _stream.SetColors(colors);
         Span<int> indices = vertices.Length <= 256 ? stackalloc int[vertices.Length] : new int[vertices.Length];
-        for (int i = 0; i < indices.Length; i++) indices[i] = i;
+        for (int i = 0; i < indices.Length; i++)
+            indices[i] = i;
         _stream.SetIndices(indices, MeshTopology.Quads, 0, updateBounds: false);
         DrawMesh(_stream, world, material, 0, pass);
     }

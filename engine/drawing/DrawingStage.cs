@@ -62,19 +62,24 @@ internal static class DrawingStage
 
         SortCameras();
         int next = 0;
-        for (; next < _cameras.Count && _cameras[next].Depth < OverlayDepth; next++) _cameras[next].RenderGuarded();
+        for (; next < _cameras.Count && _cameras[next].Depth < OverlayDepth; next++)
+            _cameras[next].RenderGuarded();
         DrawOverlays();
-        for (; next < _cameras.Count; next++) _cameras[next].RenderGuarded();
+        for (; next < _cameras.Count; next++)
+            _cameras[next].RenderGuarded();
         _cameras.Clear();
         _isPresentPending = isShown;
-        if (CanPresentLater && GraphicsCard.IsSoftwareRenderer) device.StartDrawing();
-        else PresentPending();
+        if (CanPresentLater && GraphicsCard.IsSoftwareRenderer)
+            device.StartDrawing();
+        else
+            PresentPending();
     }
 
     /// <summary>Presents the last image unless that has been done.</summary>
     public static void PresentPending()
     {
-        if (!_isPresentPending) return;
+        if (!_isPresentPending)
+            return;
         _isPresentPending = false;
         long start = Stopwatch.GetTimestamp();
         GraphicsDevice.Current.Present();
@@ -102,7 +107,8 @@ internal static class DrawingStage
     public static void UploadSunDirection()
     {
         Light? sun = Light.Sun;
-        if (sun != null) Shader.Globals.SetVector(_sunDirection, -sun.Transform.Forward);
+        if (sun != null)
+            Shader.Globals.SetVector(_sunDirection, -sun.Transform.Forward);
     }
 
     public static void Stop()
@@ -117,7 +123,8 @@ internal static class DrawingStage
         Lightmaps.All = [];
         GraphicsDevice.Current.Close();
         GraphicsDevice.Current = new RecordingDevice();
-        if (NativeWindow.IsOpen) NativeWindow.Close();
+        if (NativeWindow.IsOpen)
+            NativeWindow.Close();
     }
 
     /// <summary>Sorts the cameras by depth, then in the order in which they were enabled.</summary>
@@ -128,19 +135,22 @@ internal static class DrawingStage
         for (int i = 0; i < all.Count; i++)
         {
             Camera camera = all[i];
-            if (Camera.IsScreenCovered && (camera.IsShownOnScreen || camera.Target.IsScreen)) continue;
+            if (Camera.IsScreenCovered && (camera.IsShownOnScreen || camera.Target.IsScreen))
+                continue;
             int place = _cameras.Count;
-            while (place > 0 && _cameras[place - 1].Depth > camera.Depth) place--;
+            while (place > 0 && _cameras[place - 1].Depth > camera.Depth)
+                place--;
             _cameras.Insert(place, camera);
         }
     }
 
     private static void DrawOverlays()
     {
-        if (_overlays.Count == 0) return;
+        if (_overlays.Count == 0)
+            return;
         for (int i = 1; i < _overlays.Count; i++)
-            for (int k = i; k > 0 && _overlays[k - 1].Order > _overlays[k].Order; k--)
-                (_overlays[k - 1], _overlays[k]) = (_overlays[k], _overlays[k - 1]);
+        for (int k = i; k > 0 && _overlays[k - 1].Order > _overlays[k].Order; k--)
+            (_overlays[k - 1], _overlays[k]) = (_overlays[k], _overlays[k - 1]);
         Drawing.SetTarget(null);
         for (int i = 0; i < _overlays.Count; i++)
         {

@@ -43,7 +43,8 @@ public static class DynamicResolution
         }
         _time = _time + seconds;
         _waitSeconds = _waitSeconds + waiting;
-        if (++_frameCount < FramesPerCheck) return;
+        if (++_frameCount < FramesPerCheck)
+            return;
         Check(_time / _frameCount, _waitSeconds / _time);
         _time = 0;
         _waitSeconds = 0;
@@ -69,7 +70,8 @@ public static class DynamicResolution
     {
         if (frame > MaxFrameSeconds && waiting > HighWaitShare)
         {
-            if (_hasGrown) _growDelay = Math.Min(MaxGrowDelay, _growDelay * 2);
+            if (_hasGrown)
+                _growDelay = Math.Min(MaxGrowDelay, _growDelay * 2);
             Scale = MathF.Max(MinScale, Scale - ScaleStep);
             _goodChecks = 0;
             _hasGrown = false;
@@ -78,7 +80,8 @@ public static class DynamicResolution
         // Assume that the next higher resolution at most doubles the time spent waiting for the image.
         bool hasTime = waiting < LowWaitShare || frame * (1.0 + waiting) < FastFrameSeconds;
         _goodChecks = Scale < 1f && hasTime ? _goodChecks + 1 : 0;
-        if (_goodChecks < _growDelay) return;
+        if (_goodChecks < _growDelay)
+            return;
         Scale = MathF.Min(1f, Scale + ScaleStep);
         _goodChecks = 0;
         _hasGrown = true;

@@ -42,12 +42,13 @@ public static class QualitySettings
     /// <summary>Number of display refreshes per frame; 0 leaves the pace to the target frame rate.</summary>
     public static int VSyncCount { get; set; }
 
-    internal static int AnisotropyFor(Texture texture) => AnisotropicFiltering switch
-    {
-        AnisotropicFiltering.Off => 1,
-        AnisotropicFiltering.Forced => Math.Max(ForcedAnisotropy, texture.Anisotropy),
-        _ => texture.Anisotropy,
-    };
+    internal static int AnisotropyFor(Texture texture) =>
+        AnisotropicFiltering switch
+        {
+            AnisotropicFiltering.Off => 1,
+            AnisotropicFiltering.Forced => Math.Max(ForcedAnisotropy, texture.Anisotropy),
+            _ => texture.Anisotropy,
+        };
 
     internal static void Reset()
     {

@@ -18,7 +18,8 @@ public sealed class DeviceUiInput : UiInput
         get
         {
             Vector2 move = Joysticks.Direction;
-            if (!Keyboard.IsTyping) move += new Vector2(Side(Key.LeftArrow, Key.RightArrow), Side(Key.DownArrow, Key.UpArrow));
+            if (!Keyboard.IsTyping)
+                move += new Vector2(Side(Key.LeftArrow, Key.RightArrow), Side(Key.DownArrow, Key.UpArrow));
             return new Vector2(Math.Clamp(move.X, -1f, 1f), Math.Clamp(move.Y, -1f, 1f));
 
             static float Side(Key less, Key more) => (Keyboard.IsHeld(more) ? 1f : 0f) - (Keyboard.IsHeld(less) ? 1f : 0f);
@@ -33,6 +34,7 @@ public sealed class DeviceUiInput : UiInput
         Keyboard.WasPressed(Key.Escape) || Joysticks.WasAnyPressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
 
     public override bool IsMousePressed(int button) => Mouse.WasPressed(button);
+
     public override bool IsMouseReleased(int button) => Mouse.WasReleased(button);
 
     public override UiTouch GetTouch(int index)

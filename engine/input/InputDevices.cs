@@ -9,7 +9,8 @@ internal static class InputDevices
 
     public static void Start(GameOptions options)
     {
-        if (options.HasWindow) NativeInput.Open();
+        if (options.HasWindow)
+            NativeInput.Open();
         NativeEvents.Received += NativeInput.Handle;
     }
 
@@ -61,7 +62,9 @@ internal sealed class ButtonStates(int count)
     public bool WasAnyPressed { get; private set; }
 
     public bool IsHeld(int button) => (uint)button < (uint)count && _isDown[button];
+
     public bool WasPressed(int button) => (uint)button < (uint)count && _wasPressed[button];
+
     public bool WasReleased(int button) => (uint)button < (uint)count && _wasReleased[button];
 
     public void BeginFrame()
@@ -71,20 +74,24 @@ internal sealed class ButtonStates(int count)
         WasAnyPressed = false;
         int left = 0;
         for (int i = 0; i < _pendingChanges.Count; i++)
-            if (!TryChange(_pendingChanges[i])) _pendingChanges[left++] = _pendingChanges[i];
+            if (!TryChange(_pendingChanges[i]))
+                _pendingChanges[left++] = _pendingChanges[i];
         _pendingChanges.RemoveRange(left, _pendingChanges.Count - left);
     }
 
     public void Set(int button, bool isDown)
     {
-        if ((uint)button >= (uint)count || _isPhysicallyDown[button] == isDown) return;
+        if ((uint)button >= (uint)count || _isPhysicallyDown[button] == isDown)
+            return;
         _isPhysicallyDown[button] = isDown;
-        if (!TryChange(button)) _pendingChanges.Add(button);
+        if (!TryChange(button))
+            _pendingChanges.Add(button);
     }
 
     public void ReleaseAll()
     {
-        for (int i = 0; i < count; i++) Set(i, false);
+        for (int i = 0; i < count; i++)
+            Set(i, false);
     }
 
     public void Reset()
@@ -98,7 +105,8 @@ internal sealed class ButtonStates(int count)
     /// <summary>Changes the state of a button. Returns false if the button has already changed in this frame.</summary>
     private bool TryChange(int button)
     {
-        if (_wasPressed[button] || _wasReleased[button]) return false;
+        if (_wasPressed[button] || _wasReleased[button])
+            return false;
         _isDown[button] = !_isDown[button];
         (_isDown[button] ? _wasPressed : _wasReleased)[button] = true;
         WasAnyPressed |= _isDown[button];

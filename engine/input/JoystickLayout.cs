@@ -12,7 +12,12 @@ internal sealed class JoystickLayout
     private readonly Dictionary<SDL_GamepadAxis, int> _axes;
 
     private JoystickLayout(
-        string name, Dictionary<SDL_GamepadButton, int> buttons, Dictionary<SDL_GamepadAxis, int> axes, int padX, int padY)
+        string name,
+        Dictionary<SDL_GamepadButton, int> buttons,
+        Dictionary<SDL_GamepadAxis, int> axes,
+        int padX,
+        int padY
+    )
     {
         Name = name;
         _buttons = buttons;
@@ -27,7 +32,8 @@ internal sealed class JoystickLayout
     public int PadX { get; }
     public int PadY { get; }
 
-    public static readonly JoystickLayout Xbox = new("Controller (XBOX One For Windows)",
+    public static readonly JoystickLayout Xbox = new(
+        "Controller (XBOX One For Windows)",
         new()
         {
             [SDL_GAMEPAD_BUTTON_SOUTH] = 0,
@@ -50,9 +56,12 @@ internal sealed class JoystickLayout
             [SDL_GAMEPAD_AXIS_LEFT_TRIGGER] = 8,
             [SDL_GAMEPAD_AXIS_RIGHT_TRIGGER] = 9,
         },
-        padX: 5, padY: 6);
+        padX: 5,
+        padY: 6
+    );
 
-    public static readonly JoystickLayout PlayStation = new("Wireless Controller",
+    public static readonly JoystickLayout PlayStation = new(
+        "Wireless Controller",
         new()
         {
             [SDL_GAMEPAD_BUTTON_WEST] = 0,
@@ -77,20 +86,24 @@ internal sealed class JoystickLayout
             [SDL_GAMEPAD_AXIS_RIGHT_TRIGGER] = 4,
             [SDL_GAMEPAD_AXIS_RIGHTY] = 5,
         },
-        padX: 6, padY: 7);
+        padX: 6,
+        padY: 7
+    );
 
     public static JoystickLayout Of(SDL_GamepadType type) =>
         type is SDL_GAMEPAD_TYPE_PS3 or SDL_GAMEPAD_TYPE_PS4 or SDL_GAMEPAD_TYPE_PS5 ? PlayStation : Xbox;
 
     public int ButtonOf(SDL_GamepadButton button) => _buttons.GetValueOrDefault(button, -1);
+
     public int AxisOf(SDL_GamepadAxis axis) => _axes.GetValueOrDefault(axis, -1);
 
-    public (int Axis, float Sign) PadAxisOf(SDL_GamepadButton button) => button switch
-    {
-        SDL_GAMEPAD_BUTTON_DPAD_LEFT => (PadX, -1f),
-        SDL_GAMEPAD_BUTTON_DPAD_RIGHT => (PadX, 1f),
-        SDL_GAMEPAD_BUTTON_DPAD_DOWN => (PadY, -1f),
-        SDL_GAMEPAD_BUTTON_DPAD_UP => (PadY, 1f),
-        _ => (-1, 0f),
-    };
+    public (int Axis, float Sign) PadAxisOf(SDL_GamepadButton button) =>
+        button switch
+        {
+            SDL_GAMEPAD_BUTTON_DPAD_LEFT => (PadX, -1f),
+            SDL_GAMEPAD_BUTTON_DPAD_RIGHT => (PadX, 1f),
+            SDL_GAMEPAD_BUTTON_DPAD_DOWN => (PadY, -1f),
+            SDL_GAMEPAD_BUTTON_DPAD_UP => (PadY, 1f),
+            _ => (-1, 0f),
+        };
 }

@@ -44,10 +44,13 @@ public static class Joysticks
     /// <summary>Sets the strength of a motor, from 0 to 1, for the current frame. Must be repeated every frame.</summary>
     public static void SetRumble(int joystick, int motor, float strength)
     {
-        if (Find(joystick) is not { } found) return;
+        if (Find(joystick) is not { } found)
+            return;
         strength = Math.Clamp(strength, 0f, 1f);
-        if (motor == LeftMotor) found.WantedRumble.X = strength;
-        else found.WantedRumble.Y = strength;
+        if (motor == LeftMotor)
+            found.WantedRumble.X = strength;
+        else
+            found.WantedRumble.Y = strength;
     }
 
     /// <summary>Returns the strengths last sent to the left and the right motor.</summary>
@@ -57,7 +60,8 @@ public static class Joysticks
     internal static bool WasAnyPressed(SDL_GamepadButton button)
     {
         foreach (Joystick? pad in _slots)
-            if (pad is not null && pad.Buttons.WasPressed(pad.Layout.ButtonOf(button))) return true;
+            if (pad is not null && pad.Buttons.WasPressed(pad.Layout.ButtonOf(button)))
+                return true;
         return false;
     }
 
@@ -69,7 +73,8 @@ public static class Joysticks
             Vector2 sum = Vector2.Zero;
             foreach (Joystick? pad in _slots)
             {
-                if (pad is null) continue;
+                if (pad is null)
+                    continue;
                 sum.X += pad.Axes[pad.Layout.AxisOf(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX)] + pad.Axes[pad.Layout.PadX];
                 sum.Y += pad.Axes[pad.Layout.PadY] - pad.Axes[pad.Layout.AxisOf(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY)];
             }
@@ -81,7 +86,8 @@ public static class Joysticks
     {
         foreach (Joystick? joystick in _slots)
         {
-            if (joystick is null) continue;
+            if (joystick is null)
+                continue;
             joystick.Buttons.BeginFrame();
             bool isStale = joystick.WantedRumble != Vector2.Zero && Clock.RealTimeExact > joystick.SentAt + RumbleRepeatSeconds;
             if (isStale || joystick.WantedRumble != joystick.SentRumble)
@@ -96,11 +102,14 @@ public static class Joysticks
 
     internal static void Handle(in InputEvent what)
     {
-        if (what.Kind == InputKind.PadAdded) Add(what.Source, JoystickLayout.Of((SDL_GamepadType)what.Code));
-        if (what.Kind is not (InputKind.PadRemoved or InputKind.PadButton or InputKind.PadAxis)) return;
+        if (what.Kind == InputKind.PadAdded)
+            Add(what.Source, JoystickLayout.Of((SDL_GamepadType)what.Code));
+        if (what.Kind is not (InputKind.PadRemoved or InputKind.PadButton or InputKind.PadAxis))
+            return;
 
         int slot = SlotOf(what.Source);
-        if (slot < 0) return;
+        if (slot < 0)
+            return;
         Joystick pad = _slots[slot]!;
         switch (what.Kind)
         {
@@ -113,11 +122,13 @@ public static class Joysticks
                 pad.Buttons.Set(pad.Layout.ButtonOf(button), what.Value > 0f);
                 (int padAxis, float sign) = pad.Layout.PadAxisOf(button);
                 // Releasing one direction must not cancel the opposite one.
-                if (padAxis >= 0 && (what.Value > 0f || pad.Axes[padAxis] == sign)) pad.Axes[padAxis] = what.Value * sign;
+                if (padAxis >= 0 && (what.Value > 0f || pad.Axes[padAxis] == sign))
+                    pad.Axes[padAxis] = what.Value * sign;
                 break;
             case InputKind.PadAxis:
                 int axis = pad.Layout.AxisOf((SDL_GamepadAxis)what.Code);
-                if (axis >= 0) pad.Axes[axis] = Math.Clamp(what.Value, -1f, 1f);
+                if (axis >= 0)
+                    pad.Axes[axis] = Math.Clamp(what.Value, -1f, 1f);
                 break;
         }
     }
@@ -133,14 +144,16 @@ public static class Joysticks
     private static int SlotOf(long source)
     {
         for (int i = 0; i < MaxCount; i++)
-            if (_slots[i] is { } joystick && joystick.Source == source) return i;
+            if (_slots[i] is { } joystick && joystick.Source == source)
+                return i;
         return -1;
     }
 
     private static void Add(long source, JoystickLayout layout)
     {
         int slot = Array.IndexOf(_slots, null);
-        if (slot < 0 || SlotOf(source) >= 0) return;
+        if (slot < 0 || SlotOf(source) >= 0)
+            return;
         _slots[slot] = new Joystick(source, layout);
         ListNames();
     }

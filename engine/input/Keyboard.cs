@@ -49,7 +49,9 @@ public static class Keyboard
     private static bool AcceptsText => _isTyping || _expectsText;
 
     public static bool IsHeld(Key key) => _keys.IsHeld((int)key);
+
     public static bool WasPressed(Key key) => _keys.WasPressed((int)key);
+
     public static bool WasReleased(Key key) => _keys.WasReleased((int)key);
 
     /// <summary>Returns the label of a key in the player's keyboard layout. Empty for keys with a name, such as Home.</summary>
@@ -57,7 +59,8 @@ public static class Keyboard
     {
         int sign = NativeWindow.IsOpen ? (int)SDL_GetKeyFromScancode(KeyMap.GetScancode(key), SDL_Keymod.SDL_KMOD_NONE, true) : (int)key;
         return sign is > (int)Key.Space and not (int)Key.Delete and < FirstNonPrintable && key < Key.Keypad0
-            ? char.ConvertFromUtf32(sign).ToUpperInvariant() : "";
+            ? char.ConvertFromUtf32(sign).ToUpperInvariant()
+            : "";
     }
 
     internal static void BeginFrame()
@@ -81,7 +84,8 @@ public static class Keyboard
                 _keys.Set(what.Code, false);
                 break;
             case InputKind.Text:
-                if (AcceptsText) _strokes.Add(new KeyStroke(Key.None, what.Text!));
+                if (AcceptsText)
+                    _strokes.Add(new KeyStroke(Key.None, what.Text!));
                 break;
             case InputKind.FocusLost:
                 _keys.ReleaseAll();
@@ -98,8 +102,11 @@ public static class Keyboard
 
     private static unsafe void UpdateTextInput()
     {
-        if (!NativeWindow.IsOpen || AcceptsText == SDL_TextInputActive(NativeWindow.Handle)) return;
-        if (AcceptsText) SDL_StartTextInput(NativeWindow.Handle);
-        else SDL_StopTextInput(NativeWindow.Handle);
+        if (!NativeWindow.IsOpen || AcceptsText == SDL_TextInputActive(NativeWindow.Handle))
+            return;
+        if (AcceptsText)
+            SDL_StartTextInput(NativeWindow.Handle);
+        else
+            SDL_StopTextInput(NativeWindow.Handle);
     }
 }

@@ -25,11 +25,15 @@ public static unsafe class Mouse
         get => _isShown;
         set
         {
-            if (_isShown == value) return;
+            if (_isShown == value)
+                return;
             _isShown = value;
-            if (!NativeWindow.IsOpen) return;
-            if (value) SDL_ShowCursor();
-            else SDL_HideCursor();
+            if (!NativeWindow.IsOpen)
+                return;
+            if (value)
+                SDL_ShowCursor();
+            else
+                SDL_HideCursor();
         }
     }
 
@@ -39,9 +43,11 @@ public static unsafe class Mouse
         get => _staysInWindow;
         set
         {
-            if (_staysInWindow == value) return;
+            if (_staysInWindow == value)
+                return;
             _staysInWindow = value;
-            if (NativeWindow.IsOpen) SDL_SetWindowMouseGrab(NativeWindow.Handle, value);
+            if (NativeWindow.IsOpen)
+                SDL_SetWindowMouseGrab(NativeWindow.Handle, value);
         }
     }
 
@@ -58,7 +64,9 @@ public static unsafe class Mouse
     public static float WheelAxis => Scroll.Y * AxisPerNotch;
 
     public static bool IsHeld(int button) => _buttons.IsHeld(button);
+
     public static bool WasPressed(int button) => _buttons.WasPressed(button);
+
     public static bool WasReleased(int button) => _buttons.WasReleased(button);
 
     internal static void BeginFrame()
@@ -98,7 +106,8 @@ public static unsafe class Mouse
 
     private static void MoveTo(Vector2 position)
     {
-        if (Position != _offScreen) Delta += position - Position;
+        if (Position != _offScreen)
+            Delta += position - Position;
         Position = position;
     }
 }

@@ -12,7 +12,8 @@ public static class NamedInputs
 
     public static float GetAxis(string name)
     {
-        if (_axes.TryGetValue(name, out (int Joystick, int Control) axis)) return Joysticks.GetAxis(axis.Joystick, axis.Control);
+        if (_axes.TryGetValue(name, out (int Joystick, int Control) axis))
+            return Joysticks.GetAxis(axis.Joystick, axis.Control);
         return name switch
         {
             "Mouse X" => Mouse.MoveAxes.X,
@@ -26,6 +27,8 @@ public static class NamedInputs
         _buttons.TryGetValue(name, out (int Joystick, int Control) button) && Joysticks.IsHeld(button.Joystick, button.Control);
 
     private static FrozenDictionary<string, (int, int)> ByName(string kind, int count) =>
-        Enumerable.Range(1, Joysticks.MaxCount).SelectMany(joystick => Enumerable.Range(0, count).Select(control => (joystick, control)))
+        Enumerable
+            .Range(1, Joysticks.MaxCount)
+            .SelectMany(joystick => Enumerable.Range(0, count).Select(control => (joystick, control)))
             .ToFrozenDictionary(pair => $"joystick {pair.joystick} {kind} {pair.control}");
 }

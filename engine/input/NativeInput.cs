@@ -24,20 +24,24 @@ internal static unsafe class NativeInput
         }
         using SDLArray<SDL_SensorID>? sensors = SDL_GetSensors();
         for (int i = 0; i < (sensors?.Count ?? 0); i++)
-            if (SDL_GetSensorTypeForID(sensors![i]) == SDL_SensorType.SDL_SENSOR_ACCEL) SDL_OpenSensor(sensors[i]);
+            if (SDL_GetSensorTypeForID(sensors![i]) == SDL_SensorType.SDL_SENSOR_ACCEL)
+                SDL_OpenSensor(sensors[i]);
     }
 
     public static void Close()
     {
-        foreach (nint pad in _pads.Values) SDL_CloseGamepad((SDL_Gamepad*)pad);
+        foreach (nint pad in _pads.Values)
+            SDL_CloseGamepad((SDL_Gamepad*)pad);
         _pads.Clear();
-        if (_isOpen) SDL_QuitSubSystem(Devices);
+        if (_isOpen)
+            SDL_QuitSubSystem(Devices);
         _isOpen = false;
     }
 
     public static void Rumble(long pad, Vector2 strength)
     {
-        if (!_pads.TryGetValue(pad, out nint handle)) return;
+        if (!_pads.TryGetValue(pad, out nint handle))
+            return;
         Vector2 force = strength * ushort.MaxValue;
         SDL_RumbleGamepad((SDL_Gamepad*)handle, (ushort)force.X, (ushort)force.Y, RumbleMilliseconds);
     }
@@ -48,8 +52,14 @@ internal static unsafe class NativeInput
         {
             case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
                 Key key = KeyMap.Of(what.key.scancode);
-                if (key == Key.None) return;
-                Add(what.key.repeat ? InputKind.KeyRepeat : what.key.down ? InputKind.KeyDown : InputKind.KeyUp, (int)key);
+                if (key == Key.None)
+                    return;
+                Add(
+                    what.key.repeat ? InputKind.KeyRepeat
+                        : what.key.down ? InputKind.KeyDown
+                        : InputKind.KeyUp,
+                    (int)key
+                );
                 break;
             case SDL_EVENT_TEXT_INPUT:
                 InputDevices.Add(new InputEvent(InputKind.Text, Text: what.text.GetText() ?? ""));
@@ -80,12 +90,14 @@ internal static unsafe class NativeInput
 
             case SDL_EVENT_GAMEPAD_ADDED:
                 SDL_Gamepad* pad = SDL_OpenGamepad(what.gdevice.which);
-                if (pad == null) return;
+                if (pad == null)
+                    return;
                 _pads[(long)what.gdevice.which] = (nint)pad;
                 Add(InputKind.PadAdded, (int)SDL_GetGamepadType(pad), source: (long)what.gdevice.which);
                 break;
             case SDL_EVENT_GAMEPAD_REMOVED:
-                if (_pads.Remove((long)what.gdevice.which, out nint gone)) SDL_CloseGamepad((SDL_Gamepad*)gone);
+                if (_pads.Remove((long)what.gdevice.which, out nint gone))
+                    SDL_CloseGamepad((SDL_Gamepad*)gone);
                 Add(InputKind.PadRemoved, 0, source: (long)what.gdevice.which);
                 break;
             case SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EVENT_GAMEPAD_BUTTON_UP:
@@ -109,7 +121,8 @@ internal static unsafe class NativeInput
     private static void HandleFinger(in SDL_TouchFingerEvent finger, SDL_EventType type)
     {
         // Ignore touchpads, as they already move the mouse.
-        if (_isOpen && SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
+        if (_isOpen && SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT)
+            return;
         InputKind kind = type switch
         {
             SDL_EVENT_FINGER_DOWN => InputKind.FingerDown,

@@ -53,7 +53,8 @@ public static class Touches
         get
         {
             foreach (Contact contact in _contacts)
-                if (contact.Source != MouseSource) return true;
+                if (contact.Source != MouseSource)
+                    return true;
             return false;
         }
     }
@@ -68,12 +69,14 @@ public static class Touches
         for (int i = _contacts.Count - 1; i >= 0; i--)
         {
             Contact contact = _contacts[i];
-            if (contact.IsOver) _contacts.RemoveAt(i);
+            if (contact.IsOver)
+                _contacts.RemoveAt(i);
             contact.Phase = TouchPhase.Stationary;
             contact.Before = contact.Position;
         }
         (_pending, _postponed) = (_postponed, _pending);
-        foreach (InputEvent what in _pending) HandleFinger(what);
+        foreach (InputEvent what in _pending)
+            HandleFinger(what);
         _pending.Clear();
     }
 
@@ -94,7 +97,8 @@ public static class Touches
                 HandleFinger(what with { Kind = InputKind.FingerUp, Source = MouseSource });
                 break;
             case InputKind.FocusLost:
-                for (int i = _contacts.Count - 1; i >= 0; i--) HandleFinger(new InputEvent(InputKind.FingerCancel, Source: _contacts[i].Source));
+                for (int i = _contacts.Count - 1; i >= 0; i--)
+                    HandleFinger(new InputEvent(InputKind.FingerCancel, Source: _contacts[i].Source));
                 break;
         }
     }
@@ -112,15 +116,19 @@ public static class Touches
         long source = what.Source;
         Contact? contact = null;
         foreach (Contact known in _contacts)
-            if (known.Source == source) contact = known;
+            if (known.Source == source)
+                contact = known;
 
-        bool mustWait = contact is not null && what.Kind switch
-        {
-            InputKind.FingerDown => contact.IsOver,
-            InputKind.FingerMove => false,
-            _ => contact.Phase == TouchPhase.Began,
-        };
-        foreach (InputEvent earlier in _postponed) mustWait |= earlier.Source == source;
+        bool mustWait =
+            contact is not null
+            && what.Kind switch
+            {
+                InputKind.FingerDown => contact.IsOver,
+                InputKind.FingerMove => false,
+                _ => contact.Phase == TouchPhase.Began,
+            };
+        foreach (InputEvent earlier in _postponed)
+            mustWait |= earlier.Source == source;
         if (mustWait)
         {
             _postponed.Add(what);
@@ -129,21 +137,29 @@ public static class Touches
 
         if (what.Kind == InputKind.FingerDown)
         {
-            if (contact is null) _contacts.Add(new Contact(source, FreeId(), what.Position, (TouchKind)what.Code));
+            if (contact is null)
+                _contacts.Add(new Contact(source, FreeId(), what.Position, (TouchKind)what.Code));
             return;
         }
-        if (contact is null || contact.IsOver) return;
-        if (what.Kind != InputKind.FingerCancel) contact.Position = what.Position;
-        if (what.Kind == InputKind.FingerUp) contact.Phase = TouchPhase.Ended;
-        else if (what.Kind == InputKind.FingerCancel) contact.Phase = TouchPhase.Canceled;
-        else if (contact.Phase == TouchPhase.Began) contact.Before = contact.Position;
-        else if (contact.Position != contact.Before) contact.Phase = TouchPhase.Moved;
+        if (contact is null || contact.IsOver)
+            return;
+        if (what.Kind != InputKind.FingerCancel)
+            contact.Position = what.Position;
+        if (what.Kind == InputKind.FingerUp)
+            contact.Phase = TouchPhase.Ended;
+        else if (what.Kind == InputKind.FingerCancel)
+            contact.Phase = TouchPhase.Canceled;
+        else if (contact.Phase == TouchPhase.Began)
+            contact.Before = contact.Position;
+        else if (contact.Position != contact.Before)
+            contact.Phase = TouchPhase.Moved;
     }
 
     private static int FreeId()
     {
         int id = 0;
-        while (_contacts.Exists(contact => contact.FingerId == id)) id++;
+        while (_contacts.Exists(contact => contact.FingerId == id))
+            id++;
         return id;
     }
 }

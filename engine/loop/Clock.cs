@@ -50,7 +50,8 @@ public static class Clock
         set
         {
             _timeScale = MathF.Max(0f, value);
-            if (_timeScale > 0f) FixedStep = _timeScale / StepsPerSecond;
+            if (_timeScale > 0f)
+                FixedStep = _timeScale / StepsPerSecond;
         }
     }
 

@@ -14,17 +14,23 @@ internal static class FrameLists
     public static void Add(Component component)
     {
         ComponentType type = component.Class;
-        if (type.HasStep) _steps.Add(component, type.Order);
-        if (type.HasFrame) _frames.Add(component, type.Order);
-        if (type.HasLateFrame) _lateFrames.Add(component, type.Order);
+        if (type.HasStep)
+            _steps.Add(component, type.Order);
+        if (type.HasFrame)
+            _frames.Add(component, type.Order);
+        if (type.HasLateFrame)
+            _lateFrames.Add(component, type.Order);
     }
 
     public static void Remove(Component component)
     {
         ComponentType type = component.Class;
-        if (type.HasStep) _steps.Remove(component, type.Order);
-        if (type.HasFrame) _frames.Remove(component, type.Order);
-        if (type.HasLateFrame) _lateFrames.Remove(component, type.Order);
+        if (type.HasStep)
+            _steps.Remove(component, type.Order);
+        if (type.HasFrame)
+            _frames.Remove(component, type.Order);
+        if (type.HasLateFrame)
+            _lateFrames.Remove(component, type.Order);
     }
 
     /// <summary>Calls the first-frame hook of all newly enabled components. If a hook enables further components, they are included.</summary>
@@ -34,13 +40,16 @@ internal static class FrameLists
         {
             (_newComponents, _starting) = (_starting, _newComponents);
             foreach (Component component in _starting)
-                if (component.RunFirstFrame()) Add(component);
+                if (component.RunFirstFrame())
+                    Add(component);
             _starting.Clear();
         }
     }
 
     public static void RunSteps() => _steps.Run();
+
     public static void RunFrames() => _frames.Run();
+
     public static void RunLateFrames() => _lateFrames.Run();
 
     public static void Clear()
@@ -71,9 +80,11 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
     public void Add(Component component, int order)
     {
         ref int slot = ref slotOf(component);
-        if (slot >= 0) return;
+        if (slot >= 0)
+            return;
         Rank rank = RankOf(order);
-        if (rank.Count == rank.Members.Length) Array.Resize(ref rank.Members, rank.Count * 2);
+        if (rank.Count == rank.Members.Length)
+            Array.Resize(ref rank.Members, rank.Count * 2);
         slot = rank.Count;
         rank.Members[rank.Count++] = component;
     }
@@ -81,7 +92,8 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
     public void Remove(Component component, int order)
     {
         ref int slot = ref slotOf(component);
-        if (slot < 0) return;
+        if (slot < 0)
+            return;
         Rank rank = RankOf(order);
         rank.Members[slot] = null;
         rank.Gaps++;
@@ -91,16 +103,19 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
     /// <summary>Calls the hook of all components. Components that are added during the run may have to wait for the next one.</summary>
     public void Run()
     {
-        if (_isRunning) return;
+        if (_isRunning)
+            return;
         _isRunning = true;
         for (int r = 0; r < _ranks.Count; r++)
         {
             Rank rank = _ranks[r];
-            if (rank.Gaps > 0) Close(rank);
+            if (rank.Gaps > 0)
+                Close(rank);
             int count = rank.Count;
             for (int i = 0; i < count; i++)
             {
-                if (rank.Members[i] is not { } component) continue;
+                if (rank.Members[i] is not { } component)
+                    continue;
                 try
                 {
                     hook(component);
@@ -118,15 +133,18 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
     {
         foreach (Rank rank in _ranks)
             for (int i = 0; i < rank.Count; i++)
-                if (rank.Members[i] is { } component) slotOf(component) = -1;
+                if (rank.Members[i] is { } component)
+                    slotOf(component) = -1;
         _ranks.Clear();
     }
 
     private Rank RankOf(int order)
     {
         int place = 0;
-        while (place < _ranks.Count && _ranks[place].Order < order) place++;
-        if (place == _ranks.Count || _ranks[place].Order != order) _ranks.Insert(place, new Rank(order));
+        while (place < _ranks.Count && _ranks[place].Order < order)
+            place++;
+        if (place == _ranks.Count || _ranks[place].Order != order)
+            _ranks.Insert(place, new Rank(order));
         return _ranks[place];
     }
 
@@ -135,7 +153,8 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
         int count = 0;
         for (int i = 0; i < rank.Count; i++)
         {
-            if (rank.Members[i] is not { } component) continue;
+            if (rank.Members[i] is not { } component)
+                continue;
             slotOf(component) = count;
             rank.Members[count++] = component;
         }

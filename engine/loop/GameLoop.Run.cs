@@ -39,7 +39,8 @@ public static partial class GameLoop
         while (!IsQuitting)
         {
             Step(frame);
-            if (!Options.HasWindow) continue;
+            if (!Options.HasWindow)
+                continue;
             DynamicResolution.AddFrame(Stopwatch.GetElapsedTime(before).TotalSeconds, DrawingStage.TakeWaitSeconds());
             WaitForNextFrame(before);
             long now = Stopwatch.GetTimestamp();
@@ -54,12 +55,13 @@ public static partial class GameLoop
     {
         _hasStopped.Reset();
         _signalRegistrations = [.. _endSignals.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
-        {
-            context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
-            Quit();
-            // On Windows, the process ends when this handler returns, so wait until the game is saved.
-            if (OperatingSystem.IsWindows() && context.Signal != PosixSignal.SIGINT) _hasStopped.Wait();
-        }))];
+                {
+                    context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
+                    Quit();
+                    // On Windows, the process ends when this handler returns, so wait until the game is saved.
+                    if (OperatingSystem.IsWindows() && context.Signal != PosixSignal.SIGINT)
+                        _hasStopped.Wait();
+                }))];
     }
 
     /// <summary>Returns whether the game hasn't reacted to an earlier Ctrl+C. Called for every Ctrl+C.</summary>
@@ -72,7 +74,8 @@ public static partial class GameLoop
     private static void UnregisterEndSignals()
     {
         _hasStopped.Set();
-        foreach (PosixSignalRegistration ending in _signalRegistrations) ending.Dispose();
+        foreach (PosixSignalRegistration ending in _signalRegistrations)
+            ending.Dispose();
         _signalRegistrations = [];
         _firstInterrupt = null;
     }
@@ -82,11 +85,14 @@ public static partial class GameLoop
     /// </summary>
     internal static void SetPaused(bool paused)
     {
-        if (IsPaused == paused) return;
+        if (IsPaused == paused)
+            return;
         IsPaused = paused;
-        if (paused) CallHook(Component.Focus(false));
+        if (paused)
+            CallHook(Component.Focus(false));
         CallHook(Component.Pause(paused));
-        if (!paused) CallHook(Component.Focus(true));
+        if (!paused)
+            CallHook(Component.Focus(true));
     }
 
     internal static void SetFocused(bool focused) => IsFocused = focused;
@@ -94,13 +100,17 @@ public static partial class GameLoop
     private static void WaitForNextFrame(long frameStart)
     {
         // Without a target frame rate, limit the rate to just above the display's, because vertical synchronisation may be off.
-        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
+        double rate =
+            IsPaused ? PausedFrameRate
+            : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
             : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (left <= 0) return;
+        if (left <= 0)
+            return;
         // A software renderer may still be drawing the image. Use the remaining time to wait for the image and present it.
         DrawingStage.PresentPending();
         left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));
+        if (left > 0)
+            SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));
     }
 }

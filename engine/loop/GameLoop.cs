@@ -47,7 +47,8 @@ public static partial class GameLoop
 
     public static void Start(GameOptions options)
     {
-        if (IsRunning) throw new InvalidOperationException("The loop is already running");
+        if (IsRunning)
+            throw new InvalidOperationException("The loop is already running");
         Options = options;
         NativeMemory.KeepFreedMemory();
         MainThread.Claim();
@@ -56,7 +57,8 @@ public static partial class GameLoop
         IsQuitting = IsPaused = false;
         IsFocused = true;
         options.BeforeWindow?.Invoke();
-        if (options.HasWindow) PrepareFirstFrame();
+        if (options.HasWindow)
+            PrepareFirstFrame();
         DrawingStage.Start(options);
         InputDevices.Start(options);
         Sounds.Start(options);
@@ -76,7 +78,8 @@ public static partial class GameLoop
     public static void Step(double seconds = 1.0 / Clock.StepsPerSecond)
     {
         Clock.BeginFrame(seconds);
-        if (Options.HasWindow) NativeEvents.Pump();
+        if (Options.HasWindow)
+            NativeEvents.Pump();
         InputDevices.Read();
         WebTransfers.Report(seconds);
         Sounds.Advance(seconds);
@@ -92,7 +95,8 @@ public static partial class GameLoop
         ParticleStage.Run();
         Sounds.UpdateVoices();
         UiUpdate.Run();
-        if (ShouldDraw(seconds)) DrawingStage.Run();
+        if (ShouldDraw(seconds))
+            DrawingStage.Run();
         ComponentRoutines.Run(atEndOfFrame: true);
     }
 
@@ -100,7 +104,8 @@ public static partial class GameLoop
     private static bool ShouldDraw(double seconds)
     {
         _secondsSinceDraw += seconds;
-        if (Options.HasWindow && Clock.TargetFrameRate > Screen.RefreshRate && _secondsSinceDraw < 1.0 / Screen.RefreshRate) return false;
+        if (Options.HasWindow && Clock.TargetFrameRate > Screen.RefreshRate && _secondsSinceDraw < 1.0 / Screen.RefreshRate)
+            return false;
         _secondsSinceDraw = 0.0;
         return true;
     }
@@ -131,7 +136,8 @@ public static partial class GameLoop
     /// <summary>Calls the quit hooks, unloads all scenes and resets the engine to its initial state.</summary>
     public static void Stop()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         IsQuitting = true;
         CallHook(Component.Quit);
         IsRunning = false;
@@ -158,7 +164,8 @@ public static partial class GameLoop
     /// <summary>Saves everything when the process ends in the middle of a frame, for example at a system shutdown. Skips the cleanup.</summary>
     internal static void SaveAndStop()
     {
-        if (!IsRunning || !MainThread.IsCurrent) return;
+        if (!IsRunning || !MainThread.IsCurrent)
+            return;
         IsQuitting = true;
         CallHook(Component.Quit);
         IsRunning = false;
@@ -168,6 +175,7 @@ public static partial class GameLoop
 
     internal static void CallHook(Action<Component> hook)
     {
-        foreach (Component component in Scenes.FindComponents<Component>()) Guard.Run(component, hook);
+        foreach (Component component in Scenes.FindComponents<Component>())
+            Guard.Run(component, hook);
     }
 }

@@ -25,7 +25,8 @@ public static partial class Log
                 _file?.Dispose();
                 _file = null;
                 FilePath = null;
-                if (File.Exists(path)) SafeFile.Replace(path, Path.Combine(folder, "log-before.txt"));
+                if (File.Exists(path))
+                    SafeFile.Replace(path, Path.Combine(folder, "log-before.txt"));
                 _file = new StreamWriter(path) { AutoFlush = true };
                 FilePath = path;
             }
@@ -41,7 +42,8 @@ public static partial class Log
     {
         lock (_fileLock)
         {
-            if (_file is null) return;
+            if (_file is null)
+                return;
             try
             {
                 if (_file.BaseStream.Position > MaxFileBytes)

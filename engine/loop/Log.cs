@@ -14,7 +14,8 @@ public static partial class Log
 {
     public delegate void LineHandler(string message, string stackTrace, LogLevel level);
 
-    [ThreadStatic] private static bool _isRaising;
+    [ThreadStatic]
+    private static bool _isRaising;
 
     /// <summary>Raised on the thread that logs. A line that a listener writes doesn't raise the event again.</summary>
     public static event LineHandler? Written;
@@ -23,10 +24,15 @@ public static partial class Log
     public static bool ToConsole { get; set; } = true;
 
     public static void Info(object? message, EngineObject? about = null) => Write(message, LogLevel.Log, about);
+
     public static void Warning(object? message, EngineObject? about = null) => Write(message, LogLevel.Warning, about);
+
     public static void Warning(object? message, Exception cause) => Write(message, LogLevel.Warning, cause: cause);
+
     public static void Error(object? message, EngineObject? about = null) => Write(message, LogLevel.Error, about);
+
     public static void Error(object? message, Exception cause) => Write(message, LogLevel.Error, cause: cause);
+
     public static void Exception(Exception error, EngineObject? about = null) =>
         Write($"{error.GetType().Name}: {error.Message}", LogLevel.Exception, about, error);
 
@@ -48,11 +54,15 @@ public static partial class Log
         string text = message?.ToString() ?? "null";
         string line = text;
         string details = cause?.ToString() ?? (level is LogLevel.Error ? Environment.StackTrace : "");
-        if (level is not LogLevel.Log) line = $"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}";
-        if (cause is not null) line += $"\n{details}";
+        if (level is not LogLevel.Log)
+            line = $"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}";
+        if (cause is not null)
+            line += $"\n{details}";
         WriteToFile(line);
-        if (ToConsole) Print(line, isError: level is not LogLevel.Log);
-        if (_isRaising) return;
+        if (ToConsole)
+            Print(line, isError: level is not LogLevel.Log);
+        if (_isRaising)
+            return;
         _isRaising = true;
         try
         {

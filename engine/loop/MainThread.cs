@@ -16,7 +16,8 @@ public static class MainThread
     /// <summary>Runs an action later on the main thread, in the order of posting.</summary>
     public static void Post(Action work)
     {
-        lock (_lock) _posted.Add(work);
+        lock (_lock)
+            _posted.Add(work);
     }
 
     /// <summary>Runs a worker's code on the main thread. The code must still post its engine calls, as on a worker thread.</summary>
@@ -38,7 +39,8 @@ public static class MainThread
 
     internal static void RunPosted()
     {
-        lock (_lock) (_posted, _running) = (_running, _posted);
+        lock (_lock)
+            (_posted, _running) = (_running, _posted);
         foreach (Action work in _running)
         {
             try
@@ -55,6 +57,7 @@ public static class MainThread
 
     internal static void Clear()
     {
-        lock (_lock) _posted.Clear();
+        lock (_lock)
+            _posted.Clear();
     }
 }

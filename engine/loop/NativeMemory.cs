@@ -21,19 +21,22 @@ public static class NativeMemory
     /// <summary>
     /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. Requesting memory from the system during play would cause stalls.
     /// </summary>
-    internal static void KeepFreedMemory() => Configure(static () =>
-    {
-        // Freed blocks above the map threshold always return to the system, so raise this threshold first. It would stay at 128 KB if only the trim
-        // threshold were set. glibc up to 2.34 refuses more than 32 MB.
-        if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
-    });
+    internal static void KeepFreedMemory() =>
+        Configure(static () =>
+        {
+            // Freed blocks above the map threshold always return to the system, so raise this threshold first. It would stay at 128 KB if only the trim
+            // threshold were set. glibc up to 2.34 refuses more than 32 MB.
+            if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0)
+                SetOption(TrimThreshold, KeptBytes);
+        });
 
     /// <summary>Returns freed memory to the system.</summary>
     public static void ReleaseMemory() => Configure(static () => Trim(0));
 
     private static void Configure(Action ask)
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
         try
         {
             ask();

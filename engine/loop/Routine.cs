@@ -41,14 +41,17 @@ public sealed class Routine : IWaitable
 
     public void Stop()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         IsDone = true;
-        while (_bodies.TryPop(out IEnumerator? body)) Release(body);
+        while (_bodies.TryPop(out IEnumerator? body))
+            Release(body);
     }
 
     internal void Step()
     {
-        if (_waitingFor is IWaitable { IsDone: false }) return;
+        if (_waitingFor is IWaitable { IsDone: false })
+            return;
         _waitingFor = null;
         while (!IsDone && _bodies.TryPeek(out IEnumerator? body))
         {
@@ -62,7 +65,8 @@ public sealed class Routine : IWaitable
                 Log.Exception(error, Owner);
                 goesOn = false;
             }
-            if (IsDone) return;
+            if (IsDone)
+                return;
             if (!goesOn)
             {
                 _bodies.Pop();
@@ -75,7 +79,8 @@ public sealed class Routine : IWaitable
                 continue;
             }
             _waitingFor = body.Current;
-            if (_waitingFor is not IWaitable { IsDone: true }) return;
+            if (_waitingFor is not IWaitable { IsDone: true })
+                return;
         }
         IsDone = true;
     }
@@ -109,7 +114,8 @@ internal static class ComponentRoutines
             return routine;
         }
         routine.Step();
-        if (routine.IsDone) return routine;
+        if (routine.IsDone)
+            return routine;
         _routines.Add(routine);
         owner.HasRoutines = true;
         return routine;
@@ -117,10 +123,12 @@ internal static class ComponentRoutines
 
     public static void StopAll(Component owner)
     {
-        if (!owner.HasRoutines) return;
+        if (!owner.HasRoutines)
+            return;
         owner.HasRoutines = false;
         for (int i = 0; i < _routines.Count; i++)
-            if (ReferenceEquals(_routines[i].Owner, owner)) _routines[i].Stop();
+            if (ReferenceEquals(_routines[i].Owner, owner))
+                _routines[i].Stop();
     }
 
     public static void Run(bool atEndOfFrame)
@@ -129,14 +137,16 @@ internal static class ComponentRoutines
         for (int i = 0; i < count; i++)
         {
             Routine routine = _routines[i];
-            if (!routine.IsDone && routine.WaitsForEndOfFrame == atEndOfFrame) routine.Step();
+            if (!routine.IsDone && routine.WaitsForEndOfFrame == atEndOfFrame)
+                routine.Step();
         }
         _routines.RemoveAll(static routine => routine.IsDone);
     }
 
     public static void Clear()
     {
-        foreach (Routine routine in _routines) routine.Stop();
+        foreach (Routine routine in _routines)
+            routine.Stop();
         _routines.Clear();
     }
 }

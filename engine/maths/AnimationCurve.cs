@@ -32,7 +32,8 @@ public sealed class AnimationCurve
     public AnimationCurve(params ReadOnlySpan<Keyframe> keys)
     {
         _keys = new Keyframe[Math.Max(keys.Length, 4)];
-        foreach (Keyframe key in keys) AddKey(key);
+        foreach (Keyframe key in keys)
+            AddKey(key);
     }
 
     public int Length => _count;
@@ -78,9 +79,12 @@ public sealed class AnimationCurve
     public int AddKey(Keyframe key)
     {
         int place = _count;
-        while (place > 0 && _keys[place - 1].Time > key.Time) place--;
-        if (place > 0 && _keys[place - 1].Time == key.Time) return -1;
-        if (_count == _keys.Length) Array.Resize(ref _keys, _count * 2);
+        while (place > 0 && _keys[place - 1].Time > key.Time)
+            place--;
+        if (place > 0 && _keys[place - 1].Time == key.Time)
+            return -1;
+        if (_count == _keys.Length)
+            Array.Resize(ref _keys, _count * 2);
         Array.Copy(_keys, place, _keys, place + 1, _count - place);
         _keys[place] = key;
         _count++;
@@ -91,7 +95,8 @@ public sealed class AnimationCurve
 
     public void RemoveKey(int index)
     {
-        if ((uint)index >= (uint)_count) throw new ArgumentOutOfRangeException(nameof(index));
+        if ((uint)index >= (uint)_count)
+            throw new ArgumentOutOfRangeException(nameof(index));
         Array.Copy(_keys, index + 1, _keys, index, _count - index - 1);
         _count--;
     }
@@ -111,23 +116,29 @@ public sealed class AnimationCurve
     {
         Keyframe[] keys = _keys;
         int last = _count - 1;
-        if (last < 0) return 0f;
-        if (last == 0) return keys[0].Value;
+        if (last < 0)
+            return 0f;
+        if (last == 0)
+            return keys[0].Value;
         float start = keys[0].Time;
         float end = keys[last].Time;
         if (time < start)
         {
-            if (!TryWrap(PreWrapMode, ref time, start, end)) return keys[0].Value;
+            if (!TryWrap(PreWrapMode, ref time, start, end))
+                return keys[0].Value;
         }
-        else if (time > end && !TryWrap(PostWrapMode, ref time, start, end)) return keys[last].Value;
+        else if (time > end && !TryWrap(PostWrapMode, ref time, start, end))
+            return keys[last].Value;
 
         int low = 0;
         int high = last;
         while (high - low > 1)
         {
             int middle = (low + high) >> 1;
-            if (keys[middle].Time > time) high = middle;
-            else low = middle;
+            if (keys[middle].Time > time)
+                high = middle;
+            else
+                low = middle;
         }
         return Hermite(in keys[low], in keys[high], time);
     }
@@ -149,12 +160,15 @@ public sealed class AnimationCurve
 
     private static float Hermite(in Keyframe a, in Keyframe b, float time)
     {
-        if (float.IsInfinity(a.OutTangent) || float.IsInfinity(b.InTangent)) return time < b.Time ? a.Value : b.Value;
+        if (float.IsInfinity(a.OutTangent) || float.IsInfinity(b.InTangent))
+            return time < b.Time ? a.Value : b.Value;
         float span = b.Time - a.Time;
         float t = (time - a.Time) / span;
         float t2 = t * t;
         float t3 = t2 * t;
-        return (2f * t3 - 3f * t2 + 1f) * a.Value + (t3 - 2f * t2 + t) * span * a.OutTangent
-             + (-2f * t3 + 3f * t2) * b.Value + (t3 - t2) * span * b.InTangent;
+        return (2f * t3 - 3f * t2 + 1f) * a.Value
+            + (t3 - 2f * t2 + t) * span * a.OutTangent
+            + (-2f * t3 + 3f * t2) * b.Value
+            + (t3 - t2) * span * b.InTangent;
     }
 }

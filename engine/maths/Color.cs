@@ -22,22 +22,31 @@ public struct Color(float r, float g, float b, float a = 1f) : IEquatable<Color>
     public static Color Grey => new(0.5f, 0.5f, 0.5f);
 
     /// <summary>Creates a colour from 0xRRGGBB.</summary>
-    public static Color FromHex(uint rgb, float alpha = 1f) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
+    public static Color FromHex(uint rgb, float alpha = 1f) =>
+        new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 
     public static Color Lerp(Color a, Color b, float t) => a + (b - a) * Maths.Clamp01(t);
 
     public readonly Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
     public static Color operator +(Color a, Color b) => new(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A);
+
     public static Color operator -(Color a, Color b) => new(a.R - b.R, a.G - b.G, a.B - b.B, a.A - b.A);
+
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
     public static Color operator *(Color a, float s) => new(a.R * s, a.G * s, a.B * s, a.A * s);
+
     public static bool operator ==(Color a, Color b) => (Vector4)a == (Vector4)b;
+
     public static bool operator !=(Color a, Color b) => !(a == b);
 
     public readonly bool Equals(Color other) => R.Equals(other.R) && G.Equals(other.G) && B.Equals(other.B) && A.Equals(other.A);
+
     public override readonly bool Equals(object? obj) => obj is Color other && Equals(other);
+
     public override readonly int GetHashCode() => HashCode.Combine(R, G, B, A);
+
     public override readonly string ToString() => ((Vector4)this).ToString();
 }
 
@@ -52,11 +61,20 @@ public struct Color32(byte r, byte g, byte b, byte a) : IEquatable<Color32>
 
     /// <summary>Converts to bytes. Channels are truncated, not rounded: 0.5 gives 127.</summary>
     public static implicit operator Color32(Color c) =>
-        new((byte)(Maths.Clamp01(c.R) * 255f), (byte)(Maths.Clamp01(c.G) * 255f), (byte)(Maths.Clamp01(c.B) * 255f), (byte)(Maths.Clamp01(c.A) * 255f));
+        new(
+            (byte)(Maths.Clamp01(c.R) * 255f),
+            (byte)(Maths.Clamp01(c.G) * 255f),
+            (byte)(Maths.Clamp01(c.B) * 255f),
+            (byte)(Maths.Clamp01(c.A) * 255f)
+        );
+
     public static implicit operator Color(Color32 c) => new(c.R / 255f, c.G / 255f, c.B / 255f, c.A / 255f);
 
     public readonly bool Equals(Color32 other) => R == other.R && G == other.G && B == other.B && A == other.A;
+
     public override readonly bool Equals(object? obj) => obj is Color32 other && Equals(other);
+
     public override readonly int GetHashCode() => R | G << 8 | B << 16 | A << 24;
+
     public override readonly string ToString() => $"RGBA({R}, {G}, {B}, {A})";
 }

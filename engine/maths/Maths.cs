@@ -6,14 +6,26 @@ public static class Maths
     public const float ToRadians = MathF.PI / 180f;
     public const float ToDegrees = 57.29578f;
 
-    public static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
-    public static int Clamp(int value, int low, int high) => value < low ? low : value > high ? high : value;
+    public static float Clamp(float value, float low, float high) =>
+        value < low ? low
+        : value > high ? high
+        : value;
+
+    public static int Clamp(int value, int low, int high) =>
+        value < low ? low
+        : value > high ? high
+        : value;
 
     /// <summary>Limits a value to the range from 0 to 1. Returns NaN for NaN.</summary>
-    public static float Clamp01(float value) => value < 0f ? 0f : value > 1f ? 1f : value;
+    public static float Clamp01(float value) =>
+        value < 0f ? 0f
+        : value > 1f ? 1f
+        : value;
 
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
+
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
+
     public static float InverseLerp(float a, float b, float value) => a == b ? 0f : Clamp01((value - a) / (b - a));
 
     /// <summary>Returns -1 for negative values, otherwise 1. Avoids a branch, which would be hard to predict.</summary>
@@ -29,7 +41,9 @@ public static class Maths
 
     /// <summary>Rounds to the nearest integer; 1.5 and 2.5 both become 2. Values out of range return the limits of an int.</summary>
     public static int RoundToInt(float value) => Saturate(Math.Round((double)value, MidpointRounding.ToEven));
+
     public static int FloorToInt(float value) => Saturate(Math.Floor((double)value));
+
     public static int CeilToInt(float value) => Saturate(Math.Ceiling((double)value));
 
     public static bool Approximately(float a, float b) =>
@@ -57,7 +71,8 @@ public static class Maths
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float maxSpeed, float deltaTime)
     {
         smoothTime = MathF.Max(0.0001f, smoothTime);
-        if (deltaTime <= 0f) return current;
+        if (deltaTime <= 0f)
+            return current;
         float omega = 2f / smoothTime;
         float x = omega * deltaTime;
         float decay = 1f / (1f + x + 0.48f * x * x + 0.235f * x * x * x);
@@ -81,12 +96,18 @@ public static class Maths
         float x = velocity.X;
         float y = velocity.Y;
         float z = velocity.Z;
-        var result = new Vector3(SmoothDamp(current.X, target.X, ref x, smoothTime, float.PositiveInfinity, deltaTime),
+        var result = new Vector3(
+            SmoothDamp(current.X, target.X, ref x, smoothTime, float.PositiveInfinity, deltaTime),
             SmoothDamp(current.Y, target.Y, ref y, smoothTime, float.PositiveInfinity, deltaTime),
-            SmoothDamp(current.Z, target.Z, ref z, smoothTime, float.PositiveInfinity, deltaTime));
+            SmoothDamp(current.Z, target.Z, ref z, smoothTime, float.PositiveInfinity, deltaTime)
+        );
         velocity = new Vector3(x, y, z);
         return result;
     }
 
-    private static int Saturate(double value) => double.IsNaN(value) ? 0 : value >= int.MaxValue ? int.MaxValue : value <= int.MinValue ? int.MinValue : (int)value;
+    private static int Saturate(double value) =>
+        double.IsNaN(value) ? 0
+        : value >= int.MaxValue ? int.MaxValue
+        : value <= int.MinValue ? int.MinValue
+        : (int)value;
 }

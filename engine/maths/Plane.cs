@@ -18,12 +18,13 @@ public struct Plane
         Distance = -Vector3.Dot(Normal, point);
     }
 
-    public Plane(Vector3 a, Vector3 b, Vector3 c) : this(Vector3.Cross(b - a, c - a), a)
-    {
-    }
+    public Plane(Vector3 a, Vector3 b, Vector3 c)
+        : this(Vector3.Cross(b - a, c - a), a) { }
 
     public readonly float GetDistanceToPoint(Vector3 point) => Vector3.Dot(Normal, point) + Distance;
+
     public readonly bool GetSide(Vector3 point) => GetDistanceToPoint(point) > 0f;
+
     public readonly Vector3 ClosestPoint(Vector3 point) => point - Normal * GetDistanceToPoint(point);
 
     /// <summary>Returns whether a ray hits the plane.</summary>

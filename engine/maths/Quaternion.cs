@@ -67,7 +67,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public static Quaternion AngleAxis(float degrees, Vector3 axis)
     {
         Vector3 n = axis.Normalized;
-        if (n.SquareLength == 0f) return Identity;
+        if (n.SquareLength == 0f)
+            return Identity;
         (float sin, float cos) = MathF.SinCos(degrees * Maths.ToRadians * 0.5f);
         return new Quaternion(n.X * sin, n.Y * sin, n.Z * sin, cos);
     }
@@ -83,9 +84,11 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         Vector3 z = forward.Normalized;
-        if (z.SquareLength == 0f) return Identity;
+        if (z.SquareLength == 0f)
+            return Identity;
         Vector3 x = Vector3.Cross(up, z).Normalized;
-        if (x.SquareLength == 0f) return FromToRotation(Vector3.Forward, z);
+        if (x.SquareLength == 0f)
+            return FromToRotation(Vector3.Forward, z);
         Vector3 y = Vector3.Cross(z, x);
         return FromAxes(x, y, z);
     }
@@ -99,7 +102,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         if (dot < -0.999999f)
         {
             Vector3 axis = Vector3.Cross(Vector3.Right, a);
-            if (axis.SquareLength < 1e-6f) axis = Vector3.Cross(Vector3.Up, a);
+            if (axis.SquareLength < 1e-6f)
+                axis = Vector3.Cross(Vector3.Up, a);
             return AngleAxis(180f, axis);
         }
         Vector3 cross = Vector3.Cross(a, b);
@@ -147,7 +151,12 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     {
         t = Maths.Clamp01(t);
         float side = Dot(a, b) < 0f ? -1f : 1f;
-        return new Quaternion(a.X + (b.X * side - a.X) * t, a.Y + (b.Y * side - a.Y) * t, a.Z + (b.Z * side - a.Z) * t, a.W + (b.W * side - a.W) * t).Normalized;
+        return new Quaternion(
+            a.X + (b.X * side - a.X) * t,
+            a.Y + (b.Y * side - a.Y) * t,
+            a.Z + (b.Z * side - a.Z) * t,
+            a.W + (b.W * side - a.W) * t
+        ).Normalized;
     }
 
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => SlerpUnclamped(a, b, Maths.Clamp01(t));
@@ -167,14 +176,21 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
             fromB = MathF.Sin(angle * t) / sin;
         }
         fromB *= side;
-        return new Quaternion(a.X * fromA + b.X * fromB, a.Y * fromA + b.Y * fromB, a.Z * fromA + b.Z * fromB, a.W * fromA + b.W * fromB).Normalized;
+        return new Quaternion(
+            a.X * fromA + b.X * fromB,
+            a.Y * fromA + b.Y * fromB,
+            a.Z * fromA + b.Z * fromB,
+            a.W * fromA + b.W * fromB
+        ).Normalized;
     }
 
-    public static Quaternion operator *(Quaternion a, Quaternion b) => new(
-        a.W * b.X + a.X * b.W + a.Y * b.Z - a.Z * b.Y,
-        a.W * b.Y + a.Y * b.W + a.Z * b.X - a.X * b.Z,
-        a.W * b.Z + a.Z * b.W + a.X * b.Y - a.Y * b.X,
-        a.W * b.W - a.X * b.X - a.Y * b.Y - a.Z * b.Z);
+    public static Quaternion operator *(Quaternion a, Quaternion b) =>
+        new(
+            a.W * b.X + a.X * b.W + a.Y * b.Z - a.Z * b.Y,
+            a.W * b.Y + a.Y * b.W + a.Z * b.X - a.X * b.Z,
+            a.W * b.Z + a.Z * b.W + a.X * b.Y - a.Y * b.X,
+            a.W * b.W - a.X * b.X - a.Y * b.Y - a.Z * b.Z
+        );
 
     public static Vector3 operator *(Quaternion q, Vector3 v)
     {
@@ -193,14 +209,19 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return new Vector3(
             (1f - (yy + zz)) * v.X + (xy - wz) * v.Y + (xz + wy) * v.Z,
             (xy + wz) * v.X + (1f - (xx + zz)) * v.Y + (yz - wx) * v.Z,
-            (xz - wy) * v.X + (yz + wx) * v.Y + (1f - (xx + yy)) * v.Z);
+            (xz - wy) * v.X + (yz + wx) * v.Y + (1f - (xx + yy)) * v.Z
+        );
     }
 
     public static bool operator ==(Quaternion a, Quaternion b) => Dot(a, b) > EqualDot;
+
     public static bool operator !=(Quaternion a, Quaternion b) => !(a == b);
 
     public readonly bool Equals(Quaternion other) => X.Equals(other.X) && Y.Equals(other.Y) && Z.Equals(other.Z) && W.Equals(other.W);
+
     public override readonly bool Equals(object? obj) => obj is Quaternion other && Equals(other);
+
     public override readonly int GetHashCode() => HashCode.Combine(X, Y, Z, W);
+
     public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z}, {W})");
 }

@@ -8,9 +8,8 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
     public float Width = width;
     public float Height = height;
 
-    public Rect(Vector2 position, Vector2 size) : this(position.X, position.Y, size.X, size.Y)
-    {
-    }
+    public Rect(Vector2 position, Vector2 size)
+        : this(position.X, position.Y, size.X, size.Y) { }
 
     public readonly float XMin => X;
     public readonly float YMin => Y;
@@ -25,12 +24,19 @@ public struct Rect(float x, float y, float width, float height) : IEquatable<Rec
     public static Rect FromMinMax(float xMin, float yMin, float xMax, float yMax) => new(xMin, yMin, xMax - xMin, yMax - yMin);
 
     public readonly bool Contains(Vector2 point) => point.X >= X && point.X < XMax && point.Y >= Y && point.Y < YMax;
+
     public readonly bool Overlaps(Rect other) => other.XMax > X && other.X < XMax && other.YMax > Y && other.Y < YMax;
 
     public static bool operator ==(Rect a, Rect b) => a.Equals(b);
+
     public static bool operator !=(Rect a, Rect b) => !a.Equals(b);
-    public readonly bool Equals(Rect other) => X.Equals(other.X) && Y.Equals(other.Y) && Width.Equals(other.Width) && Height.Equals(other.Height);
+
+    public readonly bool Equals(Rect other) =>
+        X.Equals(other.X) && Y.Equals(other.Y) && Width.Equals(other.Width) && Height.Equals(other.Height);
+
     public override readonly bool Equals(object? obj) => obj is Rect other && Equals(other);
+
     public override readonly int GetHashCode() => HashCode.Combine(X, Y, Width, Height);
+
     public override readonly string ToString() => $"(x:{X}, y:{Y}, width:{Width}, height:{Height})";
 }

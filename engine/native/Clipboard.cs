@@ -13,7 +13,8 @@ public static class Clipboard
         set
         {
             _own = value;
-            if (NativeWindow.IsOpen) SDL_SetClipboardText(value);
+            if (NativeWindow.IsOpen)
+                SDL_SetClipboardText(value);
         }
     }
 }

@@ -14,7 +14,8 @@ internal static class NativeEvents
     public static unsafe void Pump()
     {
         SDL_Event what;
-        while (SDL_PollEvent(&what)) Raise(what);
+        while (SDL_PollEvent(&what))
+            Raise(what);
     }
 
     /// <summary>Handles an event from the system, or a simulated one.</summary>
@@ -23,7 +24,8 @@ internal static class NativeEvents
         switch (what.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullScreenShortcut(what.key):
-                if (!what.key.repeat) Screen.FullScreen = !Screen.FullScreen;
+                if (!what.key.repeat)
+                    Screen.FullScreen = !Screen.FullScreen;
                 return;
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when GameLoop.Closing?.Invoke() == true:
                 break;
@@ -58,7 +60,10 @@ internal static class NativeEvents
     }
 
     /// <summary>Returns whether the key switches full screen: F11, or Alt with Enter.</summary>
-    private static bool IsFullScreenShortcut(in SDL_KeyboardEvent stroke) => stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
-        || (stroke.scancode is SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER
-            && (stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+    private static bool IsFullScreenShortcut(in SDL_KeyboardEvent stroke) =>
+        stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
+        || (
+            stroke.scancode is SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER
+            && (stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0
+        );
 }

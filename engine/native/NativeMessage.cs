@@ -14,7 +14,12 @@ public static unsafe class NativeMessage
     public static void Show(string text)
     {
         Log.Print(text, isError: true);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Device.ProductName, string.Join('\n', text.Split('\n').Select(Wrap)), null);
+        SDL_ShowSimpleMessageBox(
+            SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR,
+            Device.ProductName,
+            string.Join('\n', text.Split('\n').Select(Wrap)),
+            null
+        );
     }
 
     private static string Wrap(string line)
@@ -24,7 +29,8 @@ public static unsafe class NativeMessage
         foreach (string word in line.Split(' '))
         {
             bool fits = length + word.Length < CharactersPerLine;
-            if (length > 0) wrapped.Append(fits ? ' ' : '\n');
+            if (length > 0)
+                wrapped.Append(fits ? ' ' : '\n');
             wrapped.Append(word);
             length = (fits ? length + 1 : 0) + word.Length;
         }

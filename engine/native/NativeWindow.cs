@@ -34,21 +34,30 @@ internal static unsafe class NativeWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         int flags = (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG;
-        if (options.ReportDrawingFaults) flags |= (int)SDL_GLContextFlag.SDL_GL_CONTEXT_DEBUG_FLAG;
+        if (options.ReportDrawingFaults)
+            flags |= (int)SDL_GLContextFlag.SDL_GL_CONTEXT_DEBUG_FLAG;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, flags);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
 
-        SDL_WindowFlags look = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (options.FullScreen ?? Screen.WasFullScreen) look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        SDL_WindowFlags look =
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (options.FullScreen ?? Screen.WasFullScreen)
+            look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         SDL_DisplayID display = SDL_GetPrimaryDisplay();
         SDL_Rect screen;
-        if (!SDL_GetDisplayUsableBounds(display, &screen)) screen = new SDL_Rect { w = options.Width, h = options.Height };
+        if (!SDL_GetDisplayUsableBounds(display, &screen))
+            screen = new SDL_Rect { w = options.Width, h = options.Height };
         // Enlarge the window on high-resolution displays. Where sizes are in points, as on Wayland, the scale is 1.
         float room = MaxScreenShare * Math.Min(screen.w / (float)options.Width, screen.h / (float)options.Height);
         float scale = Math.Clamp(SDL_GetDisplayContentScale(display), 1f, Math.Max(1f, room));
         // Keep the window within the screen.
-        _window = SDL_CreateWindow(options.Title, Math.Min((int)(options.Width * scale), screen.w), Math.Min((int)(options.Height * scale), screen.h), look);
+        _window = SDL_CreateWindow(
+            options.Title,
+            Math.Min((int)(options.Width * scale), screen.w),
+            Math.Min((int)(options.Height * scale), screen.h),
+            look
+        );
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
         {
@@ -65,14 +74,17 @@ internal static unsafe class NativeWindow
     /// <summary>Presents the finished image after this many display refreshes.</summary>
     public static void Present(int refreshes)
     {
-        if (_swapInterval != refreshes) SDL_GL_SetSwapInterval(_swapInterval = refreshes);
+        if (_swapInterval != refreshes)
+            SDL_GL_SetSwapInterval(_swapInterval = refreshes);
         SDL_GL_SwapWindow(_window);
     }
 
     public static void Close()
     {
-        if (_context != null) SDL_GL_DestroyContext(_context);
-        if (_window != null) SDL_DestroyWindow(_window);
+        if (_context != null)
+            SDL_GL_DestroyContext(_context);
+        if (_window != null)
+            SDL_DestroyWindow(_window);
         _context = null;
         _window = null;
         _swapInterval = int.MinValue;

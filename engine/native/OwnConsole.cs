@@ -13,7 +13,8 @@ public static class OwnConsole
 
     public static void Close()
     {
-        if (!IsOwnConsole) return;
+        if (!IsOwnConsole)
+            return;
         // Discard later output. Windows may reuse the console's handles for files, and the output would end up in them.
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);

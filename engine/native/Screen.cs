@@ -32,11 +32,13 @@ public static unsafe class Screen
         get => NativeWindow.IsOpen && (SDL_GetWindowFlags(NativeWindow.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set
         {
-            if (!NativeWindow.IsOpen || value == FullScreen) return;
+            if (!NativeWindow.IsOpen || value == FullScreen)
+                return;
             SDL_SetWindowFullscreen(NativeWindow.Handle, value);
             // Wait for the change, which takes a moment on some systems.
             SDL_SyncWindow(NativeWindow.Handle);
-            if (FullScreen != value) Log.Warning("Screen: the system doesn't let the window change its size");
+            if (FullScreen != value)
+                Log.Warning("Screen: the system doesn't let the window change its size");
             Preferences.SetInt(FullScreenKey, FullScreen ? 1 : 0);
         }
     }
@@ -49,19 +51,25 @@ public static unsafe class Screen
         get => _preventsSleep;
         set
         {
-            if (_preventsSleep == value) return;
+            if (_preventsSleep == value)
+                return;
             _preventsSleep = value;
-            if (!NativeWindow.IsOpen) return;
-            if (value) SDL_DisableScreenSaver();
-            else SDL_EnableScreenSaver();
+            if (!NativeWindow.IsOpen)
+                return;
+            if (value)
+                SDL_DisableScreenSaver();
+            else
+                SDL_EnableScreenSaver();
         }
     }
 
     /// <summary>Resizes the window. Without a window, only changes the screen's size.</summary>
     public static void SetSize(int width, int height)
     {
-        if (NativeWindow.IsOpen) SDL_SetWindowSize(NativeWindow.Handle, width, height);
-        else Apply(width, height, 0f, new Rect(0f, 0f, width, height));
+        if (NativeWindow.IsOpen)
+            SDL_SetWindowSize(NativeWindow.Handle, width, height);
+        else
+            Apply(width, height, 0f, new Rect(0f, 0f, width, height));
     }
 
     /// <summary>Returns a copy of the current screen.</summary>
@@ -70,7 +78,8 @@ public static unsafe class Screen
         var picture = new Texture(Width, Height) { Name = "Screen" };
         var pixels = new Color32[Width * Height];
         GraphicsDevice.Current.Read(null, 0, 0, Width, Height, pixels);
-        foreach (ref Color32 pixel in pixels.AsSpan()) pixel.A = 255;
+        foreach (ref Color32 pixel in pixels.AsSpan())
+            pixel.A = 255;
         picture.SetPixels(pixels);
         return picture;
     }
@@ -97,12 +106,14 @@ public static unsafe class Screen
 
     internal static void Measure()
     {
-        if (!NativeWindow.IsOpen) return;
+        if (!NativeWindow.IsOpen)
+            return;
         int width;
         int height;
         SDL_GetWindowSizeInPixels(NativeWindow.Handle, &width, &height);
         SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(NativeWindow.Handle));
-        if (mode != null && mode->refresh_rate > 0f) RefreshRate = mode->refresh_rate;
+        if (mode != null && mode->refresh_rate > 0f)
+            RefreshRate = mode->refresh_rate;
         float density = SDL_GetWindowPixelDensity(NativeWindow.Handle);
         SDL_Rect safe;
         Rect area = SDL_GetWindowSafeArea(NativeWindow.Handle, &safe)
@@ -118,6 +129,7 @@ public static unsafe class Screen
         Height = height;
         Dpi = dpi;
         SafeArea = safeArea;
-        if (changed) Guard.InvokeEach(Resized);
+        if (changed)
+            Guard.InvokeEach(Resized);
     }
 }

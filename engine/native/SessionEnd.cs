@@ -18,9 +18,14 @@ internal static unsafe class SessionEnd
     /// <summary>Starts handling the message for the end of the session. Other systems send a signal instead.</summary>
     public static void Register(SDL_Window* window)
     {
-        if (!OperatingSystem.IsWindows()) return;
+        if (!OperatingSystem.IsWindows())
+            return;
         nint handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
-        _previousProcedure = SetWindowLong(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
+        _previousProcedure = SetWindowLong(
+            handle,
+            WindowProcedure,
+            (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage
+        );
     }
 
     /// <summary>Handles the window's messages: saves and exits when the session ends, and passes all other messages on.</summary>

@@ -23,7 +23,8 @@ internal static unsafe class XErrors
     /// <summary>Installs the error handlers. Call this again after each connection to the display.</summary>
     public static void InstallHandlers()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library))
+            return;
         if (NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, XErrorEvent*, int>, nint>)setHandler)(&OnError);
         if (NativeLibrary.TryGetExport(library, "XSetIOErrorHandler", out nint setLastHandler))

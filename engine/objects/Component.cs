@@ -39,24 +39,36 @@ public abstract partial class Component : EngineObject
         get => _enabled;
         set
         {
-            if (_enabled == value) return;
+            if (_enabled == value)
+                return;
             _enabled = value;
-            if (_isWoken) UpdateRunningState();
+            if (_isWoken)
+                UpdateRunningState();
         }
     }
 
     public bool IsActiveAndEnabled => _enabled && !IsDestroyed && SceneObject is not null && SceneObject.ActiveInHierarchy;
 
-    public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
-    public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();
-    public T? GetComponentInParent<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInParent<T>(includeInactive);
-    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
-    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
+    public T? GetComponent<T>()
+        where T : class => SceneObject.GetComponent<T>();
+
+    public T[] GetComponents<T>()
+        where T : class => SceneObject.GetComponents<T>();
+
+    public T? GetComponentInParent<T>(bool includeInactive = false)
+        where T : class => SceneObject.GetComponentInParent<T>(includeInactive);
+
+    public T? GetComponentInChildren<T>(bool includeInactive = false)
+        where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
+
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false)
+        where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
 
     /// <summary>Starts a routine and runs its first step at once. The routine stops when the component is disabled or destroyed.</summary>
     public Routine StartRoutine(IEnumerator body) => ComponentRoutines.Start(this, body);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
+
     public void StopAllRoutines() => ComponentRoutines.StopAll(this);
 
     /// <summary>Cached information about the component's class.</summary>
@@ -69,7 +81,8 @@ public abstract partial class Component : EngineObject
     /// <summary>Called when the object is activated, or when the component is added to an active object.</summary>
     internal void Activate()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         if (!_isWoken)
         {
             _isWoken = true;
@@ -81,14 +94,18 @@ public abstract partial class Component : EngineObject
     internal void UpdateRunningState()
     {
         bool shouldRun = IsActiveAndEnabled;
-        if (shouldRun == _isRunning) return;
+        if (shouldRun == _isRunning)
+            return;
         _isRunning = shouldRun;
         if (shouldRun)
         {
             Guard.Run(this, static component => component.OnEnable());
-            if (!_isRunning) return;
-            if (_hadFirstFrame) FrameLists.Add(this);
-            else FrameLists.AwaitFirstFrame(this);
+            if (!_isRunning)
+                return;
+            if (_hadFirstFrame)
+                FrameLists.Add(this);
+            else
+                FrameLists.AwaitFirstFrame(this);
         }
         else
         {
@@ -101,7 +118,8 @@ public abstract partial class Component : EngineObject
     /// <summary>Calls the first-frame hook once. Returns whether the component must now be added to <see cref="FrameLists"/>.</summary>
     internal bool RunFirstFrame()
     {
-        if (!_isRunning || _hadFirstFrame) return false;
+        if (!_isRunning || _hadFirstFrame)
+            return false;
         _hadFirstFrame = true;
         Guard.Run(this, static component => component.OnFirstFrame());
         return _isRunning;
@@ -114,20 +132,27 @@ public abstract partial class Component : EngineObject
     internal static readonly Action<Component> ParentChanged = static component => component.OnParentChanged();
     internal static readonly Action<Component> Quit = static component => component.OnAppQuit();
 
-    internal static readonly Action<Component, ContactReport> ContactStart = static (component, contact) => component.OnContactStart(contact);
+    internal static readonly Action<Component, ContactReport> ContactStart = static (component, contact) =>
+        component.OnContactStart(contact);
     internal static readonly Action<Component, ContactReport> ContactStay = static (component, contact) => component.OnContactStay(contact);
 
     internal static Action<Component> Pause(bool paused) => component => component.OnAppPause(paused);
+
     internal static Action<Component> Focus(bool focused) => component => component.OnAppFocus(focused);
 
     private protected override void End()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         _enabled = false;
-        if (_isWoken) UpdateRunningState();
-        if (IsDestroyed) return;
-        if (_isWoken) Guard.Run(this, static component => component.OnDestroy());
-        if (IsDestroyed) return;
+        if (_isWoken)
+            UpdateRunningState();
+        if (IsDestroyed)
+            return;
+        if (_isWoken)
+            Guard.Run(this, static component => component.OnDestroy());
+        if (IsDestroyed)
+            return;
         ComponentRoutines.StopAll(this);
         base.End();
         SceneObject.Remove(this);
@@ -136,77 +161,49 @@ public abstract partial class Component : EngineObject
     /// <summary>
     /// Called once when the component is added, even if it is disabled. If the object is inactive, called when the object is first activated.
     /// </summary>
-    protected virtual void OnWake()
-    {
-    }
+    protected virtual void OnWake() { }
 
-    protected virtual void OnEnable()
-    {
-    }
+    protected virtual void OnEnable() { }
 
     /// <summary>Called once, before the component's first physics step or frame.</summary>
-    protected virtual void OnFirstFrame()
-    {
-    }
+    protected virtual void OnFirstFrame() { }
 
     /// <summary>Called in each physics step, before the bodies are moved.</summary>
-    protected virtual void OnPhysicsStep()
-    {
-    }
+    protected virtual void OnPhysicsStep() { }
 
     /// <summary>
     /// Called after a physics step in which the object's body began to touch another object. Objects without a body aren't notified.
     /// </summary>
-    protected virtual void OnContactStart(ContactReport contact)
-    {
-    }
+    protected virtual void OnContactStart(ContactReport contact) { }
 
     /// <summary>Called after every further physics step in which the two objects still touch.</summary>
-    protected virtual void OnContactStay(ContactReport contact)
-    {
-    }
+    protected virtual void OnContactStay(ContactReport contact) { }
 
-    protected virtual void OnFrame()
-    {
-    }
+    protected virtual void OnFrame() { }
 
     /// <summary>Called in each frame, after the animations and all frame hooks.</summary>
-    protected virtual void OnLateFrame()
-    {
-    }
+    protected virtual void OnLateFrame() { }
 
-    protected virtual void OnDisable()
-    {
-    }
+    protected virtual void OnDisable() { }
 
     /// <summary>
     /// Called when the component is destroyed, if the wake hook was called. The object's children and some of its other components may already be
     /// destroyed.
     /// </summary>
-    protected virtual void OnDestroy()
-    {
-    }
+    protected virtual void OnDestroy() { }
 
     /// <summary>
     /// Called when the game is minimised or suspended, and when it resumes. Not called when the player only switches to another window.
     /// </summary>
-    protected virtual void OnAppPause(bool paused)
-    {
-    }
+    protected virtual void OnAppPause(bool paused) { }
 
     /// <summary>
     /// Called just before <see cref="OnAppPause"/> when the game is minimised or suspended, and just after it when the game resumes.
     /// </summary>
-    protected virtual void OnAppFocus(bool focused)
-    {
-    }
+    protected virtual void OnAppFocus(bool focused) { }
 
-    protected virtual void OnAppQuit()
-    {
-    }
+    protected virtual void OnAppQuit() { }
 
     /// <summary>Called when the object or one of its ancestors got a new parent.</summary>
-    protected virtual void OnParentChanged()
-    {
-    }
+    protected virtual void OnParentChanged() { }
 }

@@ -32,7 +32,8 @@ internal sealed class ComponentType
         HasContacts = Overrides("OnContactStart", typeof(ContactReport)) || Overrides("OnContactStay", typeof(ContactReport));
 
         bool Overrides(string hook, params Type[] parameters) =>
-            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters)!.DeclaringType != typeof(Component);
+            type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters)!.DeclaringType
+            != typeof(Component);
     }
 
     public static ComponentType Of(Type type) => _cache.GetOrAdd(type, static type => new ComponentType(type));

@@ -6,7 +6,8 @@ public abstract class DataAsset : EngineObject
     private bool _isEnabled;
 
     /// <summary>Creates an empty asset and calls its enable hook.</summary>
-    public static T Create<T>() where T : DataAsset, new()
+    public static T Create<T>()
+        where T : DataAsset, new()
     {
         var asset = new T();
         asset.EnableOnce();
@@ -15,7 +16,8 @@ public abstract class DataAsset : EngineObject
 
     internal void EnableOnce()
     {
-        if (_isEnabled || IsDestroyed) return;
+        if (_isEnabled || IsDestroyed)
+            return;
         _isEnabled = true;
         LoadedAssets.Add(this);
         OnEnable();
@@ -23,7 +25,8 @@ public abstract class DataAsset : EngineObject
 
     private protected sealed override void End()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         if (_isEnabled)
         {
             Guard.Run(this, static asset => asset.OnDisable());
@@ -33,15 +36,9 @@ public abstract class DataAsset : EngineObject
     }
 
     /// <summary>Called when the asset was created, loaded or copied.</summary>
-    protected virtual void OnEnable()
-    {
-    }
+    protected virtual void OnEnable() { }
 
-    protected virtual void OnDisable()
-    {
-    }
+    protected virtual void OnDisable() { }
 
-    protected virtual void OnDestroy()
-    {
-    }
+    protected virtual void OnDestroy() { }
 }

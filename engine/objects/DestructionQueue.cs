@@ -5,7 +5,8 @@ internal static class DestructionQueue
 {
     private static readonly List<(EngineObject Target, double Due)> _pending = [];
 
-    public static void Add(EngineObject target, float delay) => _pending.Add((target, delay <= 0f ? double.NegativeInfinity : Clock.GameTime + delay));
+    public static void Add(EngineObject target, float delay) =>
+        _pending.Add((target, delay <= 0f ? double.NegativeInfinity : Clock.GameTime + delay));
 
     public static void Run()
     {
@@ -13,8 +14,10 @@ internal static class DestructionQueue
         for (int i = 0; i < _pending.Count; i++)
         {
             (EngineObject target, double due) = _pending[i];
-            if (due > Clock.GameTime) _pending[count++] = _pending[i];
-            else EngineObject.DestroyNow(target);
+            if (due > Clock.GameTime)
+                _pending[count++] = _pending[i];
+            else
+                EngineObject.DestroyNow(target);
         }
         _pending.RemoveRange(count, _pending.Count - count);
     }

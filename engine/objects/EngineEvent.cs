@@ -16,20 +16,34 @@ public enum StoredArgument
 [Storable]
 public sealed class StoredListener
 {
-    [Authored] internal EngineObject? _target;
-    [Authored] internal string _method = "";
-    [Authored] internal StoredArgument _argument;
-    [Authored] internal int _int;
-    [Authored] internal float _float;
-    [Authored] internal string _text = "";
-    [Authored] internal bool _bool;
+    [Authored]
+    internal EngineObject? _target;
+
+    [Authored]
+    internal string _method = "";
+
+    [Authored]
+    internal StoredArgument _argument;
+
+    [Authored]
+    internal int _int;
+
+    [Authored]
+    internal float _float;
+
+    [Authored]
+    internal string _text = "";
+
+    [Authored]
+    internal bool _bool;
 
     public EngineObject? Target => _target;
     public string Method => _method;
 
     internal void Call(object? carried)
     {
-        if (_target is not Component component || component == null || _method.Length == 0) return;
+        if (_target is not Component component || component == null || _method.Length == 0)
+            return;
         object? argument = _argument switch
         {
             StoredArgument.FromEvent => carried,
@@ -48,7 +62,8 @@ public sealed class StoredListener
 [Storable]
 public abstract class EngineEventBase
 {
-    [Authored] internal List<StoredListener> _stored = [];
+    [Authored]
+    internal List<StoredListener> _stored = [];
 
     public IReadOnlyList<StoredListener> StoredListeners => _stored;
 
@@ -56,15 +71,23 @@ public abstract class EngineEventBase
     public void Bind(Action method) => Store(method, StoredArgument.None);
 
     public void Bind(Action<int> method, int argument) => Store(method, StoredArgument.Int)._int = argument;
+
     public void Bind(Action<float> method, float argument) => Store(method, StoredArgument.Float)._float = argument;
+
     public void Bind(Action<string> method, string argument) => Store(method, StoredArgument.Text)._text = argument;
+
     public void Bind(Action<bool> method, bool argument) => Store(method, StoredArgument.Bool)._bool = argument;
 
     private protected StoredListener Store(Delegate method, StoredArgument argument)
     {
         if (method.Target is not Component target)
             throw new ArgumentException($"{method.Method.Name} isn't a method of a component", nameof(method));
-        var listener = new StoredListener { _target = target, _method = method.Method.Name, _argument = argument };
+        var listener = new StoredListener
+        {
+            _target = target,
+            _method = method.Method.Name,
+            _argument = argument,
+        };
         _stored.Add(listener);
         return listener;
     }
@@ -94,6 +117,7 @@ public class EngineEvent : EngineEventBase
     public bool HasListeners => _stored.Count > 0 || _listeners is not null;
 
     public void AddListener(Action listener) => _listeners += listener;
+
     public void RemoveListener(Action listener) => _listeners -= listener;
 
     /// <summary>Removes the listeners added by code. Stored ones are kept.</summary>
@@ -101,7 +125,8 @@ public class EngineEvent : EngineEventBase
 
     public void Invoke()
     {
-        if (_stored.Count > 0) CallStored(null);
+        if (_stored.Count > 0)
+            CallStored(null);
         Guard.InvokeEach(_listeners);
     }
 }
@@ -115,6 +140,7 @@ public class EngineEvent<T> : EngineEventBase
     public bool HasListeners => _stored.Count > 0 || _listeners is not null;
 
     public void AddListener(Action<T> listener) => _listeners += listener;
+
     public void RemoveListener(Action<T> listener) => _listeners -= listener;
 
     /// <summary>Adds a stored listener that receives the event's argument.</summary>
@@ -122,7 +148,8 @@ public class EngineEvent<T> : EngineEventBase
 
     public void Invoke(T argument)
     {
-        if (_stored.Count > 0) CallStored(argument);
+        if (_stored.Count > 0)
+            CallStored(argument);
         Guard.InvokeEach(_listeners, argument);
     }
 }

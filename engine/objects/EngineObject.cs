@@ -37,19 +37,22 @@ public abstract partial class EngineObject
 
     internal void MarkAsStoredAsset()
     {
-        if (InstanceId < 0) InstanceId = Interlocked.Increment(ref _lastAssetId);
+        if (InstanceId < 0)
+            InstanceId = Interlocked.Increment(ref _lastAssetId);
     }
 
     /// <summary>Destroys an object after the late-frame hooks, before the frame is drawn. The delay is in seconds of game time.</summary>
     public static void Destroy(EngineObject? target, float delay = 0f)
     {
-        if (target != null) DestructionQueue.Add(target, delay);
+        if (target != null)
+            DestructionQueue.Add(target, delay);
     }
 
     /// <summary>Destroys an object within this call.</summary>
     public static void DestroyNow(EngineObject? target)
     {
-        if (target != null) target.End();
+        if (target != null)
+            target.End();
     }
 
     /// <summary>Keeps an object's whole tree when its scene is replaced by another one.</summary>
@@ -64,15 +67,20 @@ public abstract partial class EngineObject
 
     public static bool operator ==(EngineObject? a, EngineObject? b)
     {
-        if (ReferenceEquals(a, b)) return true;
-        if (a is null) return b!.IsDestroyed;
+        if (ReferenceEquals(a, b))
+            return true;
+        if (a is null)
+            return b!.IsDestroyed;
         return b is null && a.IsDestroyed;
     }
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+
     public static implicit operator bool(EngineObject? target) => target is not null && !target.IsDestroyed;
 
     public override bool Equals(object? obj) => ReferenceEquals(this, obj) || (obj is null && IsDestroyed);
+
     public override int GetHashCode() => InstanceId;
+
     public override string ToString() => IsDestroyed ? "null" : $"{Name} ({GetType().Name})";
 }

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Calls hooks and listeners and logs their exceptions, so that one failure doesn't stop the others.</summary>
 internal static class Guard
 {
-    public static void Run<T>(T target, Action<T> hook) where T : EngineObject
+    public static void Run<T>(T target, Action<T> hook)
+        where T : EngineObject
     {
         try
         {

@@ -26,7 +26,8 @@ public static class Layers
     /// <summary>Names a layer. Layer 31 must stay empty, because masks for unknown layer names select it.</summary>
     public static void Define(int layer, string name)
     {
-        if (layer is < 0 or > 30) throw new ArgumentOutOfRangeException(nameof(layer));
+        if (layer is < 0 or > 30)
+            throw new ArgumentOutOfRangeException(nameof(layer));
         _names[layer] = name;
     }
 }

@@ -6,23 +6,28 @@ public static class LoadedAssets
     private static readonly Lock _lock = new();
     private static readonly Dictionary<Type, List<WeakReference<EngineObject>>> _byType = [];
 
-    public static T? Find<T>() where T : EngineObject
+    public static T? Find<T>()
+        where T : EngineObject
     {
-        foreach (T asset in FindAll<T>()) return asset;
+        foreach (T asset in FindAll<T>())
+            return asset;
         return null;
     }
 
     /// <summary>Returns all existing assets of a type and its subclasses, oldest first within each type.</summary>
-    public static List<T> FindAll<T>() where T : EngineObject
+    public static List<T> FindAll<T>()
+        where T : EngineObject
     {
         var found = new List<T>();
         lock (_lock)
         {
             foreach ((Type type, List<WeakReference<EngineObject>> assets) in _byType)
             {
-                if (!typeof(T).IsAssignableFrom(type)) continue;
+                if (!typeof(T).IsAssignableFrom(type))
+                    continue;
                 foreach (WeakReference<EngineObject> reference in assets)
-                    if (reference.TryGetTarget(out EngineObject? asset) && asset != null) found.Add((T)asset);
+                    if (reference.TryGetTarget(out EngineObject? asset) && asset != null)
+                        found.Add((T)asset);
             }
         }
         return found;
@@ -32,8 +37,10 @@ public static class LoadedAssets
     {
         lock (_lock)
         {
-            if (!_byType.TryGetValue(asset.GetType(), out List<WeakReference<EngineObject>>? assets)) _byType[asset.GetType()] = assets = [];
-            if (assets.Count == assets.Capacity) assets.RemoveAll(static reference => !reference.TryGetTarget(out EngineObject? old) || old == null);
+            if (!_byType.TryGetValue(asset.GetType(), out List<WeakReference<EngineObject>>? assets))
+                _byType[asset.GetType()] = assets = [];
+            if (assets.Count == assets.Capacity)
+                assets.RemoveAll(static reference => !reference.TryGetTarget(out EngineObject? old) || old == null);
             assets.Add(new WeakReference<EngineObject>(asset));
         }
     }
@@ -50,6 +57,7 @@ public static class LoadedAssets
 
     internal static void Clear()
     {
-        lock (_lock) _byType.Clear();
+        lock (_lock)
+            _byType.Clear();
     }
 }

@@ -38,9 +38,12 @@ public static class MethodCaller
         var found = new List<MethodInfo>();
         for (Type? level = type; level is not null && level != typeof(Component); level = level.BaseType)
         {
-            found.AddRange(level.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                .Where(method => method.Name == name && !method.IsGenericMethod && method.GetParameters().Length <= 1)
-                .OrderByDescending(method => method.GetParameters().Length));
+            found.AddRange(
+                level
+                    .GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                    .Where(method => method.Name == name && !method.IsGenericMethod && method.GetParameters().Length <= 1)
+                    .OrderByDescending(method => method.GetParameters().Length)
+            );
         }
         return [.. found];
     }
@@ -52,8 +55,10 @@ public sealed partial class SceneObject
     public bool Call(string method, object? argument = null, bool required = false)
     {
         bool reached = false;
-        for (int i = 0; i < _components.Count; i++) reached |= MethodCaller.TryCall(_components[i], method, argument);
-        if (!reached && required) Log.Error($"{Name} has no receiver for {method}", this);
+        for (int i = 0; i < _components.Count; i++)
+            reached |= MethodCaller.TryCall(_components[i], method, argument);
+        if (!reached && required)
+            Log.Error($"{Name} has no receiver for {method}", this);
         return reached;
     }
 }

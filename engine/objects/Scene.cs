@@ -13,8 +13,10 @@ public sealed class Scene(string name, string path = "")
     /// <summary>Moves a root object with its children into this scene.</summary>
     public void MoveHere(SceneObject root)
     {
-        if (root.Transform.Parent is not null) throw new InvalidOperationException($"{root.Name} isn't a root object");
-        if (ReferenceEquals(root.Scene, this)) return;
+        if (root.Transform.Parent is not null)
+            throw new InvalidOperationException($"{root.Name} isn't a root object");
+        if (ReferenceEquals(root.Scene, this))
+            return;
         root.Scene.Remove(root);
         Add(root);
         root.Transform.SetScene(this);
@@ -26,8 +28,10 @@ public sealed class Scene(string name, string path = "")
     {
         IsLoaded = true;
         SceneObject[] roots = [.. _roots];
-        foreach (SceneObject root in roots) root.UpdateActiveState();
-        foreach (SceneObject root in roots) root.NotifyActiveChanged(active: true);
+        foreach (SceneObject root in roots)
+            root.UpdateActiveState();
+        foreach (SceneObject root in roots)
+            root.NotifyActiveChanged(active: true);
     }
 
     internal void Add(SceneObject root)
@@ -37,6 +41,7 @@ public sealed class Scene(string name, string path = "")
     }
 
     internal void Remove(SceneObject root) => _roots.Remove(root);
+
     internal int IndexOf(SceneObject root) => _roots.IndexOf(root);
 
     internal void Move(SceneObject root, int index)
@@ -48,6 +53,7 @@ public sealed class Scene(string name, string path = "")
     internal void DestroyObjects()
     {
         IsLoaded = false;
-        while (_roots.Count > 0) EngineObject.DestroyNow(_roots[^1]);
+        while (_roots.Count > 0)
+            EngineObject.DestroyNow(_roots[^1]);
     }
 }

@@ -20,16 +20,19 @@ public sealed partial class SceneObject : EngineObject
     public bool ActiveSelf => _activeSelf;
     public bool ActiveInHierarchy { get; private set; }
 
-    public SceneObject(string name = "New Object", params ReadOnlySpan<Type> components) : this(new Transform())
+    public SceneObject(string name = "New Object", params ReadOnlySpan<Type> components)
+        : this(new Transform())
     {
         Name = name;
         Scenes.Active.Add(this);
         ActiveInHierarchy = Scene.IsLoaded;
-        foreach (Type type in components) AddComponent(type);
+        foreach (Type type in components)
+            AddComponent(type);
     }
 
     /// <summary>Creates an object with the settings of another one. The new object isn't in a scene yet, so it is inactive.</summary>
-    internal SceneObject(Transform transform, SceneObject like) : this(transform)
+    internal SceneObject(Transform transform, SceneObject like)
+        : this(transform)
     {
         Name = like.Name;
         Tag = like.Tag;
@@ -48,14 +51,16 @@ public sealed partial class SceneObject : EngineObject
 
     internal List<Component> Components => _components;
 
-    public T AddComponent<T>() where T : Component, new() => (T)Add(new T());
+    public T AddComponent<T>()
+        where T : Component, new() => (T)Add(new T());
 
     public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type, nonPublic: true)!);
 
     private Component Add(Component component)
     {
         Join(component);
-        if (ActiveInHierarchy) component.Activate();
+        if (ActiveInHierarchy)
+            component.Activate();
         return component;
     }
 
@@ -69,7 +74,8 @@ public sealed partial class SceneObject : EngineObject
             _components[0] = transform;
             Transform = transform;
         }
-        else _components.Add(component);
+        else
+            _components.Add(component);
         _traits |= TraitsOf(component);
     }
 
@@ -85,9 +91,12 @@ public sealed partial class SceneObject : EngineObject
             Afterimage => ComponentTraits.Afterimage,
             _ => ComponentTraits.None,
         };
-        if (component is ILayoutMeasured) traits |= ComponentTraits.LayoutMeasured;
-        if (component is ILayoutArranger) traits |= ComponentTraits.LayoutArranger;
-        if (component is IMeshHook or IGlyphHook) traits |= ComponentTraits.MeshHook;
+        if (component is ILayoutMeasured)
+            traits |= ComponentTraits.LayoutMeasured;
+        if (component is ILayoutArranger)
+            traits |= ComponentTraits.LayoutArranger;
+        if (component is IMeshHook or IGlyphHook)
+            traits |= ComponentTraits.MeshHook;
         return traits;
     }
 
@@ -95,7 +104,8 @@ public sealed partial class SceneObject : EngineObject
 
     public void SetActive(bool active)
     {
-        if (_activeSelf == active || IsDestroyed) return;
+        if (_activeSelf == active || IsDestroyed)
+            return;
         _activeSelf = active;
         UpdateActiveTree();
         Transform.Parent?.NotifyChildSwitched();
@@ -108,7 +118,8 @@ public sealed partial class SceneObject : EngineObject
     /// </summary>
     internal void UpdateActiveTree()
     {
-        if (UpdateActiveState()) NotifyActiveChanged(ActiveInHierarchy);
+        if (UpdateActiveState())
+            NotifyActiveChanged(ActiveInHierarchy);
     }
 
     /// <summary>Updates the active state of the whole tree before any hook is called. Returns whether this object's state has changed.</summary>
@@ -116,7 +127,8 @@ public sealed partial class SceneObject : EngineObject
     {
         Transform? parent = Transform.Parent;
         bool active = _activeSelf && !IsDestroyed && (parent is null ? Scene.IsLoaded : parent.SceneObject.ActiveInHierarchy);
-        if (active == ActiveInHierarchy) return false;
+        if (active == ActiveInHierarchy)
+            return false;
         SetActiveInHierarchy(active);
         return true;
     }
@@ -127,7 +139,8 @@ public sealed partial class SceneObject : EngineObject
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
-            if (child._activeSelf && child.ActiveInHierarchy != active) child.SetActiveInHierarchy(active);
+            if (child._activeSelf && child.ActiveInHierarchy != active)
+                child.SetActiveInHierarchy(active);
         }
     }
 
@@ -136,29 +149,37 @@ public sealed partial class SceneObject : EngineObject
     {
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
         {
-            if (active) _components[i].Activate();
-            else _components[i].UpdateRunningState();
+            if (active)
+                _components[i].Activate();
+            else
+                _components[i].UpdateRunningState();
         }
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
             // On deactivation, also notify children that are switched off. A hook may have just switched them off, and `SetActive` doesn't notify
             // components below an inactive parent.
-            if (child._activeSelf || !active) child.NotifyActiveChanged(active);
+            if (child._activeSelf || !active)
+                child.NotifyActiveChanged(active);
         }
     }
 
     private protected override void End()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         _activeSelf = false;
         UpdateActiveTree();
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
-            if (i < Transform.ChildCount) DestroyNow(Transform.GetChild(i).SceneObject);
+            if (i < Transform.ChildCount)
+                DestroyNow(Transform.GetChild(i).SceneObject);
         for (int i = _components.Count - 1; i >= 1; i--)
-            if (i < _components.Count) DestroyNow(_components[i]);
-        if (IsDestroyed) return;
+            if (i < _components.Count)
+                DestroyNow(_components[i]);
+        if (IsDestroyed)
+            return;
         Transform.Unlink();
         base.End();
         Transform.MarkDestroyed();

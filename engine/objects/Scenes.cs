@@ -24,30 +24,37 @@ public static partial class Scenes
     /// <summary>Destroys a scene's objects immediately.</summary>
     public static void Unload(Scene scene)
     {
-        if (!_loaded.Remove(scene)) return;
+        if (!_loaded.Remove(scene))
+            return;
         scene.DestroyObjects();
-        if (ReferenceEquals(Active, scene)) Active = _loaded.Count > 0 ? _loaded[^1] : Create("Empty");
+        if (ReferenceEquals(Active, scene))
+            Active = _loaded.Count > 0 ? _loaded[^1] : Create("Empty");
     }
 
     /// <summary>Returns the first component of a type in the loaded scenes, in hierarchy order. The persistent scene is searched last.</summary>
-    public static T? FindComponent<T>(bool includeInactive = false) where T : class
+    public static T? FindComponent<T>(bool includeInactive = false)
+        where T : class
     {
         for (int i = 0; i < _loaded.Count; i++)
-            if (Search(_loaded[i]) is { } found) return found;
+            if (Search(_loaded[i]) is { } found)
+                return found;
         return Search(Persistent);
 
         T? Search(Scene scene)
         {
             for (int i = 0; i < scene.Roots.Count; i++)
-                if (scene.Roots[i].GetComponentInChildren<T>(includeInactive) is { } found) return found;
+                if (scene.Roots[i].GetComponentInChildren<T>(includeInactive) is { } found)
+                    return found;
             return null;
         }
     }
 
-    public static List<T> FindComponents<T>(bool includeInactive = false) where T : class
+    public static List<T> FindComponents<T>(bool includeInactive = false)
+        where T : class
     {
         var found = new List<T>();
-        foreach (SceneObject root in AllRoots()) root.GetComponentsInChildren(found, includeInactive);
+        foreach (SceneObject root in AllRoots())
+            root.GetComponentsInChildren(found, includeInactive);
         return found;
     }
 
@@ -55,15 +62,19 @@ public static partial class Scenes
     public static SceneObject? FindObject(string name)
     {
         foreach (SceneObject root in AllRoots())
-            if (Search(root) is { } found) return found;
+            if (Search(root) is { } found)
+                return found;
         return null;
 
         SceneObject? Search(SceneObject at)
         {
-            if (!at.ActiveInHierarchy) return null;
-            if (at.Name == name) return at;
+            if (!at.ActiveInHierarchy)
+                return null;
+            if (at.Name == name)
+                return at;
             foreach (Transform child in at.Transform)
-                if (Search(child.SceneObject) is { } found) return found;
+                if (Search(child.SceneObject) is { } found)
+                    return found;
             return null;
         }
     }
@@ -71,15 +82,18 @@ public static partial class Scenes
     internal static IEnumerable<SceneObject> AllRoots()
     {
         foreach (Scene scene in _loaded.ToArray())
-            foreach (SceneObject root in scene.Roots.ToArray()) yield return root;
-        foreach (SceneObject root in Persistent.Roots.ToArray()) yield return root;
+        foreach (SceneObject root in scene.Roots.ToArray())
+            yield return root;
+        foreach (SceneObject root in Persistent.Roots.ToArray())
+            yield return root;
     }
 
     /// <summary>Unloads all scenes, the persistent one last.</summary>
     internal static void Reset()
     {
         DropPrepared();
-        foreach (Scene scene in _loaded.ToArray()) Unload(scene);
+        foreach (Scene scene in _loaded.ToArray())
+            Unload(scene);
         Persistent.DestroyObjects();
         Persistent = new Scene("Kept");
         _loaded.Clear();

@@ -17,7 +17,8 @@ public partial class Transform
         get
         {
             Transform root = this;
-            while (root._parent is { } above) root = above;
+            while (root._parent is { } above)
+                root = above;
             return root;
         }
     }
@@ -40,6 +41,7 @@ public partial class Transform
     }
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
+
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
     public Transform GetChild(int index) => _children[index];
@@ -51,9 +53,11 @@ public partial class Transform
         foreach (Range part in path.AsSpan().Split('/'))
         {
             ReadOnlySpan<char> name = path.AsSpan(part);
-            if (name.IsEmpty) continue;
+            if (name.IsEmpty)
+                continue;
             at = name is ".." ? at._parent : at.FindChild(name);
-            if (at is null) return null;
+            if (at is null)
+                return null;
         }
         return at;
     }
@@ -61,34 +65,41 @@ public partial class Transform
     private Transform? FindChild(ReadOnlySpan<char> name)
     {
         foreach (Transform child in _children)
-            if (name.SequenceEqual(child.SceneObject.Name)) return child;
+            if (name.SequenceEqual(child.SceneObject.Name))
+                return child;
         return null;
     }
 
     public bool IsChildOf(Transform ancestor)
     {
         for (Transform? at = this; at is not null; at = at._parent)
-            if (ReferenceEquals(at, ancestor)) return true;
+            if (ReferenceEquals(at, ancestor))
+                return true;
         return false;
     }
 
     /// <summary>Sets the parent; null makes this object a root of its scene. By default, the object keeps its place in the world.</summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
-        if (parent is not null && parent.IsDestroyed) parent = null;
-        if (ReferenceEquals(parent, _parent)) return;
-        if (parent is not null && parent.IsChildOf(this)) throw new InvalidOperationException($"{Name} can't be moved below itself");
+        if (parent is not null && parent.IsDestroyed)
+            parent = null;
+        if (ReferenceEquals(parent, _parent))
+            return;
+        if (parent is not null && parent.IsChildOf(this))
+            throw new InvalidOperationException($"{Name} can't be moved below itself");
 
         Vector3 position = Position;
         Vector3 scale = keepWorldPlace ? LossyScale : _localScale;
         Quaternion rotation = Rotation;
         Unlink();
         _parent = parent;
-        if (parent is null) SceneObject.Scene.Add(SceneObject);
+        if (parent is null)
+            SceneObject.Scene.Add(SceneObject);
         else
         {
             parent._children.Add(this);
-            if (!ReferenceEquals(SceneObject.Scene, parent.SceneObject.Scene)) SetScene(parent.SceneObject.Scene);
+            if (!ReferenceEquals(SceneObject.Scene, parent.SceneObject.Scene))
+                SetScene(parent.SceneObject.Scene);
         }
 
         MarkMoved();
@@ -107,20 +118,17 @@ public partial class Transform
     }
 
     public IEnumerator<Transform> GetEnumerator() => _children.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>Called when a child was activated or deactivated.</summary>
     internal void NotifyChildSwitched() => OnChildrenChanged();
 
     /// <summary>Called when children were added, removed, reordered, activated or deactivated.</summary>
-    private protected virtual void OnChildrenChanged()
-    {
-    }
+    private protected virtual void OnChildrenChanged() { }
 
     /// <summary>Called when the transform has got a new parent, before its local values are adapted.</summary>
-    private protected virtual void OnLinked(bool keepsWorldPlace)
-    {
-    }
+    private protected virtual void OnLinked(bool keepsWorldPlace) { }
 
     /// <summary>Adds a new object to its parent with its current local values, without activating it.</summary>
     internal void LinkWithoutActivating(Transform parent)
@@ -129,12 +137,14 @@ public partial class Transform
         parent._children.Add(this);
         SceneObject.Scene = parent.SceneObject.Scene;
         OnLinked(keepsWorldPlace: false);
-        if (parent.SceneObject.ActiveInHierarchy) parent.OnChildrenChanged();
+        if (parent.SceneObject.ActiveInHierarchy)
+            parent.OnChildrenChanged();
     }
 
     internal void Unlink()
     {
-        if (_parent is null) SceneObject.Scene.Remove(SceneObject);
+        if (_parent is null)
+            SceneObject.Scene.Remove(SceneObject);
         else
         {
             _parent._children.Remove(this);
@@ -150,7 +160,8 @@ public partial class Transform
         _localRotation = old._localRotation;
         _localScale = old._localScale;
         _parent = old._parent;
-        if (_parent is not null) _parent._children[_parent._children.IndexOf(old)] = this;
+        if (_parent is not null)
+            _parent._children[_parent._children.IndexOf(old)] = this;
         foreach (Transform child in old._children)
         {
             child._parent = this;
@@ -167,15 +178,18 @@ public partial class Transform
     internal void SetScene(Scene scene)
     {
         SceneObject.Scene = scene;
-        foreach (Transform child in _children) child.SetScene(scene);
+        foreach (Transform child in _children)
+            child.SetScene(scene);
     }
 
     private void NotifyParentChanged()
     {
         List<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i].Class.HasParentChanged) Guard.Run(components[i], Component.ParentChanged);
-        for (int i = 0; i < _children.Count; i++) _children[i].NotifyParentChanged();
+            if (components[i].Class.HasParentChanged)
+                Guard.Run(components[i], Component.ParentChanged);
+        for (int i = 0; i < _children.Count; i++)
+            _children[i].NotifyParentChanged();
     }
 
     private protected override void End() => throw new InvalidOperationException("A transform can only be destroyed with its object");

@@ -7,9 +7,15 @@ public partial class Transform : Component, IEnumerable<Transform>
 {
     private readonly List<Transform> _children = [];
     private Transform? _parent;
-    [Authored] private Vector3 _localPosition;
-    [Authored] private Quaternion _localRotation = Quaternion.Identity;
-    [Authored] private Vector3 _localScale = Vector3.One;
+
+    [Authored]
+    private Vector3 _localPosition;
+
+    [Authored]
+    private Quaternion _localRotation = Quaternion.Identity;
+
+    [Authored]
+    private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 
@@ -22,7 +28,8 @@ public partial class Transform : Component, IEnumerable<Transform>
     {
         get
         {
-            for (Transform? seen = this; seen is { _isVersionUnread: true }; seen = seen._parent) seen._isVersionUnread = false;
+            for (Transform? seen = this; seen is { _isVersionUnread: true }; seen = seen._parent)
+                seen._isVersionUnread = false;
             return _version;
         }
     }
@@ -32,7 +39,8 @@ public partial class Transform : Component, IEnumerable<Transform>
         get => _localPosition;
         set
         {
-            if (_localPosition.Equals(value)) return;
+            if (_localPosition.Equals(value))
+                return;
             MoveWithoutNotify(value);
             OnPlaced();
         }
@@ -43,7 +51,8 @@ public partial class Transform : Component, IEnumerable<Transform>
         get => _localRotation;
         set
         {
-            if (_localRotation.Equals(value)) return;
+            if (_localRotation.Equals(value))
+                return;
             _localRotation = value;
             MarkMoved();
         }
@@ -54,7 +63,8 @@ public partial class Transform : Component, IEnumerable<Transform>
         get => _localScale;
         set
         {
-            if (_localScale.Equals(value)) return;
+            if (_localScale.Equals(value))
+                return;
             _localScale = value;
             MarkMoved();
         }
@@ -119,40 +129,46 @@ public partial class Transform : Component, IEnumerable<Transform>
     }
 
     public void LookAt(Vector3 target) => LookAt(target, Vector3.Up);
+
     public void LookAt(Vector3 target, Vector3 up) => Rotation = Quaternion.LookRotation(target - Position, up);
+
     public void Rotate(Vector3 degrees) => LocalRotation *= Quaternion.Euler(degrees);
 
     public Vector3 TransformPoint(Vector3 local) => LocalToWorld.MultiplyPoint3x4(local);
+
     public Vector3 InverseTransformPoint(Vector3 world) => WorldToLocal.MultiplyPoint3x4(world);
 
     /// <summary>Rotates a direction without changing its length.</summary>
     public Vector3 TransformDirection(Vector3 local) => Rotation * local;
+
     public Vector3 InverseTransformDirection(Vector3 world) => Rotation.Inverse * world;
 
     /// <summary>Rotates and scales a vector.</summary>
     public Vector3 TransformVector(Vector3 local) => LocalToWorld.MultiplyVector(local);
+
     public Vector3 InverseTransformVector(Vector3 world) => WorldToLocal.MultiplyVector(world);
 
     private protected void MoveWithoutNotify(Vector3 localPosition)
     {
-        if (_localPosition.Equals(localPosition)) return;
+        if (_localPosition.Equals(localPosition))
+            return;
         _localPosition = localPosition;
         MarkMoved();
     }
 
     /// <summary>Called when the local position was set.</summary>
-    private protected virtual void OnPlaced()
-    {
-    }
+    private protected virtual void OnPlaced() { }
 
     private protected void MarkMoved()
     {
         // If nothing was read since the last move, the children are still marked as moved. UI rects must count every move, because a canvas compares
         // a graphic's version with its own to find out whether the graphic has moved on it.
-        if (_isStale && _isVersionUnread && this is not UiRect) return;
+        if (_isStale && _isVersionUnread && this is not UiRect)
+            return;
         _version++;
         _isStale = true;
         _isVersionUnread = true;
-        for (int i = 0; i < _children.Count; i++) _children[i].MarkMoved();
+        for (int i = 0; i < _children.Count; i++)
+            _children[i].MarkMoved();
     }
 }

@@ -40,8 +40,10 @@ public sealed partial class ParticleSystem : IDrawHook
     /// <summary>Fills the mesh for the camera, with the farthest particles first.</summary>
     public void BeforeDraw(Camera camera)
     {
-        if (camera.PassName is { } pass && SharedMaterial is { } material && material.FindPass(pass) < 0) return;
-        if (_drawnVersion == _version && _drawnFrame == Clock.FrameCount && ReferenceEquals(_drawnFor, camera)) return;
+        if (camera.PassName is { } pass && SharedMaterial is { } material && material.FindPass(pass) < 0)
+            return;
+        if (_drawnVersion == _version && _drawnFrame == Clock.FrameCount && ReferenceEquals(_drawnFor, camera))
+            return;
         _drawnVersion = _version;
         _drawnFrame = Clock.FrameCount;
         _drawnFor = camera;
@@ -52,7 +54,8 @@ public sealed partial class ParticleSystem : IDrawHook
 
     protected override void OnWake()
     {
-        if (_materials.Length == 0) SharedMaterial = _plain ??= new Material(BuiltInShaders.Particles);
+        if (_materials.Length == 0)
+            SharedMaterial = _plain ??= new Material(BuiltInShaders.Particles);
     }
 
     protected override void OnDestroy() => DestroyNow(_mesh);
@@ -67,13 +70,15 @@ public sealed partial class ParticleSystem : IDrawHook
     /// <summary>Grows the capacity in large steps. It never shrinks; unused particles have zero size.</summary>
     private void Grow()
     {
-        if (ParticleCount <= _capacity && _mesh!.SubMeshCount > 0) return;
+        if (ParticleCount <= _capacity && _mesh!.SubMeshCount > 0)
+            return;
         _capacity = Math.Max(16, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)ParticleCount));
         _distances = new float[_capacity];
         _order = new int[_capacity];
         _mesh!.SetVertices(new Vector3[_capacity * VerticesPerParticle]);
         int[] corners = new int[_capacity * VerticesPerParticle];
-        for (int i = 0; i < corners.Length; i++) corners[i] = i;
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = i;
         _mesh.SetIndices(corners, MeshTopology.Quads, updateBounds: false);
         _drawnCount = _capacity;
     }
@@ -103,8 +108,10 @@ public sealed partial class ParticleSystem : IDrawHook
         Span<Vector4> shapes = _mesh[Channel.Uv0].Rewrite<Vector4>(corners);
         Span<Color32> colors = _mesh[Channel.Color].Rewrite<Color32>(corners);
         Span<Vector4> ways = default;
-        if (_stretch > 0f) ways = _mesh[Channel.Uv1].Rewrite<Vector4>(corners);
-        else _mesh[Channel.Uv1].Clear();
+        if (_stretch > 0f)
+            ways = _mesh[Channel.Uv1].Rewrite<Vector4>(corners);
+        else
+            _mesh[Channel.Uv1].Clear();
         bool canMerge = QualitySettings.UsesDistantMeshes && _stretch == 0f;
         for (int i = 0; i < ParticleCount; i++)
         {
@@ -112,9 +119,11 @@ public sealed partial class ParticleSystem : IDrawHook
             float age = particle.Age;
             float half = particle.StartSize * 0.5f;
             float turn = particle.Rotation * Maths.ToRadians;
-            if (_sizeOverLife is not null) half *= _sizeOverLife.Evaluate(age);
+            if (_sizeOverLife is not null)
+                half *= _sizeOverLife.Evaluate(age);
             Color32 color = _colorOverLife is null ? particle.StartColor : (Color)particle.StartColor * _colorOverLife.At(age);
-            if (canMerge && half > MergeStartSize * (-_distances[i] - _eye)) Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
+            if (canMerge && half > MergeStartSize * (-_distances[i] - _eye))
+                Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
             int at = i * VerticesPerParticle;
             positions.Slice(at, VerticesPerParticle).Fill(particle.Position);
             colors.Slice(at, VerticesPerParticle).Fill(color);
@@ -122,10 +131,12 @@ public sealed partial class ParticleSystem : IDrawHook
             shapes[at + 1] = new Vector4(-1f, 1f, half, turn);
             shapes[at + 2] = new Vector4(1f, 1f, half, turn);
             shapes[at + 3] = new Vector4(1f, -1f, half, turn);
-            if (_stretch > 0f) ways.Slice(at, VerticesPerParticle).Fill(particle.Velocity * _stretch);
+            if (_stretch > 0f)
+                ways.Slice(at, VerticesPerParticle).Fill(particle.Velocity * _stretch);
         }
         // Only the particles that were drawn last time have to be cleared.
-        if (_drawnCount > ParticleCount) shapes[(ParticleCount * VerticesPerParticle)..(_drawnCount * VerticesPerParticle)].Clear();
+        if (_drawnCount > ParticleCount)
+            shapes[(ParticleCount * VerticesPerParticle)..(_drawnCount * VerticesPerParticle)].Clear();
         _drawnCount = ParticleCount;
     }
 
@@ -138,6 +149,7 @@ public sealed partial class ParticleSystem : IDrawHook
         float alpha = color.A / 255f;
         alpha = (seed >> 8 & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
         color.A = (byte)(alpha * 255f + 0.5f);
-        if (color.A == 0) half = 0f;
+        if (color.A == 0)
+            half = 0f;
     }
 }

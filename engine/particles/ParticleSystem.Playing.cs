@@ -33,24 +33,28 @@ public sealed partial class ParticleSystem
     /// <summary>Returns whether particles exist or will be emitted, here or in a child system.</summary>
     public bool IsAlive(bool withChildren = true)
     {
-        if (ParticleCount > 0 || (_state is not State.Stopped && (_loops || Time < _duration))) return true;
+        if (ParticleCount > 0 || (_state is not State.Stopped && (_loops || Time < _duration)))
+            return true;
         return withChildren && IsAnyAlive(Transform);
     }
 
     /// <summary>Starts the system or resumes it after a pause.</summary>
     public void Play(bool withChildren = true)
     {
-        if (_state is State.Stopped || (_state is State.Playing && !IsEmitting)) Begin();
+        if (_state is State.Stopped || (_state is State.Playing && !IsEmitting))
+            Begin();
         _state = State.Playing;
         Register();
-        if (withChildren) ForEachBelow(Transform, static system => system.Play(withChildren: false));
+        if (withChildren)
+            ForEachBelow(Transform, static system => system.Play(withChildren: false));
     }
 
     public new void Pause(bool withChildren = true)
     {
         _state = State.Paused;
         ParticleStage.Systems.Remove(this, 0);
-        if (withChildren) ForEachBelow(Transform, static system => system.Pause(withChildren: false));
+        if (withChildren)
+            ForEachBelow(Transform, static system => system.Pause(withChildren: false));
     }
 
     /// <summary>Stops emitting. Existing particles live on unless they are cleared.</summary>
@@ -58,19 +62,25 @@ public sealed partial class ParticleSystem
     {
         _state = State.Stopped;
         Time = 0f;
-        if (clear) Clear(withChildren: false);
+        if (clear)
+            Clear(withChildren: false);
         // Let the particles of a paused system move again.
-        if (ParticleCount > 0) Register();
-        if (!withChildren) return;
-        if (clear) ForEachBelow(Transform, static system => system.Stop(withChildren: false, clear: true));
-        else ForEachBelow(Transform, static system => system.Stop(withChildren: false));
+        if (ParticleCount > 0)
+            Register();
+        if (!withChildren)
+            return;
+        if (clear)
+            ForEachBelow(Transform, static system => system.Stop(withChildren: false, clear: true));
+        else
+            ForEachBelow(Transform, static system => system.Stop(withChildren: false));
     }
 
     /// <summary>Removes all particles. A playing system continues with new ones.</summary>
     public void Clear(bool withChildren = true)
     {
         SetCount(0);
-        if (withChildren) ForEachBelow(Transform, static system => system.Clear(withChildren: false));
+        if (withChildren)
+            ForEachBelow(Transform, static system => system.Clear(withChildren: false));
     }
 
     /// <summary>Copies the particles, up to the length of the span, and returns their number.</summary>
@@ -89,14 +99,18 @@ public sealed partial class ParticleSystem
         particles[..count].CopyTo(_particles);
         SetCount(count);
         MeasureBounds();
-        if (_state is not State.Paused && count > 0) Register();
+        if (_state is not State.Paused && count > 0)
+            Register();
     }
 
     protected override void OnEnable()
     {
-        if (ParticleCount > 0) base.OnEnable();
-        if (_state is State.Stopped && _playsOnActivation) Play(withChildren: false);
-        else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Register();
+        if (ParticleCount > 0)
+            base.OnEnable();
+        if (_state is State.Stopped && _playsOnActivation)
+            Play(withChildren: false);
+        else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0))
+            Register();
     }
 
     /// <summary>Removes the particles if the object was deactivated, not just this component.</summary>
@@ -104,14 +118,16 @@ public sealed partial class ParticleSystem
     {
         ParticleStage.Systems.Remove(this, 0);
         base.OnDisable();
-        if (SceneObject.ActiveInHierarchy) return;
+        if (SceneObject.ActiveInHierarchy)
+            return;
         ParticleCount = 0;
         _state = State.Stopped;
     }
 
     private void Register()
     {
-        if (!IsActiveAndEnabled || Slot >= 0) return;
+        if (!IsActiveAndEnabled || Slot >= 0)
+            return;
         _isNew = true;
         ParticleStage.Systems.Add(this, 0);
     }
@@ -121,9 +137,12 @@ public sealed partial class ParticleSystem
     {
         bool wasSeen = ParticleCount > 0;
         ParticleCount = count;
-        if (wasSeen == count > 0 || !IsActiveAndEnabled) return;
-        if (count > 0) base.OnEnable();
-        else base.OnDisable();
+        if (wasSeen == count > 0 || !IsActiveAndEnabled)
+            return;
+        if (count > 0)
+            base.OnEnable();
+        else
+            base.OnDisable();
     }
 
     private static void ForEachBelow(Transform above, Action<ParticleSystem> order)
@@ -131,7 +150,8 @@ public sealed partial class ParticleSystem
         for (int i = 0; i < above.ChildCount; i++)
         {
             Transform child = above.GetChild(i);
-            if (child.SceneObject.GetComponent<ParticleSystem>() is { } system) order(system);
+            if (child.SceneObject.GetComponent<ParticleSystem>() is { } system)
+                order(system);
             ForEachBelow(child, order);
         }
     }
@@ -141,8 +161,10 @@ public sealed partial class ParticleSystem
         for (int i = 0; i < above.ChildCount; i++)
         {
             Transform child = above.GetChild(i);
-            if (child.SceneObject.GetComponent<ParticleSystem>() is { } system && system.IsAlive(withChildren: false)) return true;
-            if (IsAnyAlive(child)) return true;
+            if (child.SceneObject.GetComponent<ParticleSystem>() is { } system && system.IsAlive(withChildren: false))
+                return true;
+            if (IsAnyAlive(child))
+                return true;
         }
         return false;
     }

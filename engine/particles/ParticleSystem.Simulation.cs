@@ -26,11 +26,14 @@ public sealed partial class ParticleSystem
         Vector3 way = _isNew ? default : place - _lastPosition;
         _isNew = false;
         _lastPosition = place;
-        if (way.SquareLength > MaxTrailDistance * MaxTrailDistance) way = default;
+        if (way.SquareLength > MaxTrailDistance * MaxTrailDistance)
+            way = default;
         Move(seconds);
-        if (_state is State.Playing) Emit(seconds, way);
+        if (_state is State.Playing)
+            Emit(seconds, way);
         MeasureBounds();
-        if (ParticleCount > 0 || IsEmitting) return;
+        if (ParticleCount > 0 || IsEmitting)
+            return;
         _state = State.Stopped;
         Time = 0f;
         ParticleStage.Systems.Remove(this, 0);
@@ -40,17 +43,19 @@ public sealed partial class ParticleSystem
     {
         Time = _emissionRemainder = 0f;
         _lastBurst = -1f;
-        if (_random == 0) _random = (uint)InstanceId * 0x9E3779B9u | 1u;
+        if (_random == 0)
+            _random = (uint)InstanceId * 0x9E3779B9u | 1u;
     }
 
     private void Move(float seconds)
     {
         Particle[] particles = _particles;
         Vector3 pull = Physics.Gravity * (_gravity * seconds);
-        if (_space is ParticleSpace.Local) pull = Transform.InverseTransformDirection(pull);
+        if (_space is ParticleSpace.Local)
+            pull = Transform.InverseTransformDirection(pull);
         float damping = MathF.Exp(-_drag * seconds);
         int count = ParticleCount;
-        for (int i = 0; i < count;)
+        for (int i = 0; i < count; )
         {
             ref Particle particle = ref particles[i];
             particle.RemainingLifetime -= seconds;
@@ -80,14 +85,16 @@ public sealed partial class ParticleSystem
             int born = (int)_emissionRemainder;
             _emissionRemainder -= born;
             // Spread the new particles over the frame's duration, so that fast emitters leave an even trail.
-            for (int i = 0; i < born; i++) Spawn((i + NextRandom()) / born, seconds, way, motion);
+            for (int i = 0; i < born; i++)
+                Spawn((i + NextRandom()) / born, seconds, way, motion);
         }
         foreach (ParticleBurst burst in _bursts)
         {
             // Include bursts at the beginning of the next loop if this frame reaches it.
             bool isDue = (burst.Time > _lastBurst && burst.Time <= to) || (_loops && burst.Time <= to - _duration);
             int count = isDue ? (int)MathF.Round(Sample(burst.Count)) : 0;
-            for (int i = 0; i < count; i++) Spawn(1f, seconds, way, motion);
+            for (int i = 0; i < count; i++)
+                Spawn(1f, seconds, way, motion);
         }
         Time = _loops && _duration > 0f ? Maths.Repeat(to, _duration) : to;
         _lastBurst = Time;
@@ -96,7 +103,8 @@ public sealed partial class ParticleSystem
     /// <summary>Emits a particle. The moment runs from 0 at the start of the frame to 1 at its end.</summary>
     private void Spawn(float moment, float seconds, Vector3 way, Vector3 motion)
     {
-        if (ParticleCount >= _maxParticles) return;
+        if (ParticleCount >= _maxParticles)
+            return;
         Reserve(ParticleCount + 1);
         (Vector3 at, Vector3 direction) = ChooseStart();
         Vector3 velocity = direction * Sample(_startSpeed);
@@ -109,11 +117,19 @@ public sealed partial class ParticleSystem
         float lifetime = Sample(_startLifetime);
         _particles[ParticleCount] = new Particle
         {
-            Position = at + velocity * lived, Velocity = velocity, StartLifetime = lifetime, RemainingLifetime = lifetime - lived,
-            StartSize = Sample(_startSize), StartColor = Color.Lerp(_startColor, _otherColor, NextRandom()), AxisOfRotation = Vector3.Up,
-            Rotation = Sample(_startRotation), AngularVelocity = Sample(_spin), RandomSeed = _random,
+            Position = at + velocity * lived,
+            Velocity = velocity,
+            StartLifetime = lifetime,
+            RemainingLifetime = lifetime - lived,
+            StartSize = Sample(_startSize),
+            StartColor = Color.Lerp(_startColor, _otherColor, NextRandom()),
+            AxisOfRotation = Vector3.Up,
+            Rotation = Sample(_startRotation),
+            AngularVelocity = Sample(_spin),
+            RandomSeed = _random,
         };
-        if (lifetime > lived) SetCount(ParticleCount + 1);
+        if (lifetime > lived)
+            SetCount(ParticleCount + 1);
     }
 
     private (Vector3 Place, Vector3 Direction) ChooseStart()
@@ -121,28 +137,29 @@ public sealed partial class ParticleSystem
         switch (_shape)
         {
             case ParticleShape.Cone:
-                {
-                    (float sin, float cos) = MathF.SinCos(NextRandom() * 2f * MathF.PI);
-                    float out01 = MathF.Sqrt(NextRandom());
-                    (float spread, float ahead) = MathF.SinCos(_angle * out01 * Maths.ToRadians);
-                    return (new Vector3(cos, sin, 0f) * (_radius * out01), new Vector3(cos * spread, sin * spread, ahead));
-                }
+            {
+                (float sin, float cos) = MathF.SinCos(NextRandom() * 2f * MathF.PI);
+                float out01 = MathF.Sqrt(NextRandom());
+                (float spread, float ahead) = MathF.SinCos(_angle * out01 * Maths.ToRadians);
+                return (new Vector3(cos, sin, 0f) * (_radius * out01), new Vector3(cos * spread, sin * spread, ahead));
+            }
             case ParticleShape.Sphere or ParticleShape.HalfSphere:
-                {
-                    float z = NextRandom() * 2f - 1f;
-                    if (_shape is ParticleShape.HalfSphere) z = MathF.Abs(z);
-                    (float sin, float cos) = MathF.SinCos(NextRandom() * 2f * MathF.PI);
-                    float side = MathF.Sqrt(MathF.Max(0f, 1f - z * z));
-                    var direction = new Vector3(cos * side, sin * side, z);
-                    return (direction * (_radius * MathF.Cbrt(NextRandom())), direction);
-                }
+            {
+                float z = NextRandom() * 2f - 1f;
+                if (_shape is ParticleShape.HalfSphere)
+                    z = MathF.Abs(z);
+                (float sin, float cos) = MathF.SinCos(NextRandom() * 2f * MathF.PI);
+                float side = MathF.Sqrt(MathF.Max(0f, 1f - z * z));
+                var direction = new Vector3(cos * side, sin * side, z);
+                return (direction * (_radius * MathF.Cbrt(NextRandom())), direction);
+            }
             case ParticleShape.Box:
-                {
-                    float x = NextRandom() - 0.5f;
-                    float y = NextRandom() - 0.5f;
-                    float z = NextRandom() - 0.5f;
-                    return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
-                }
+            {
+                float x = NextRandom() - 0.5f;
+                float y = NextRandom() - 0.5f;
+                float z = NextRandom() - 0.5f;
+                return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
+            }
             default:
                 return (default, Vector3.Forward);
         }
@@ -163,7 +180,8 @@ public sealed partial class ParticleSystem
 
     private void Reserve(int count)
     {
-        if (count <= _particles.Length) return;
+        if (count <= _particles.Length)
+            return;
         int room = Math.Min(Math.Max(16, _particles.Length * 2), _maxParticles);
         Array.Resize(ref _particles, Math.Max(count, room));
     }
@@ -171,7 +189,8 @@ public sealed partial class ParticleSystem
     private void MeasureBounds()
     {
         _version++;
-        if (ParticleCount == 0) return;
+        if (ParticleCount == 0)
+            return;
         Vector3 low = _particles[0].Position;
         Vector3 high = low;
         float size = 0f;
@@ -186,7 +205,8 @@ public sealed partial class ParticleSystem
         _localBounds = Bounds.FromMinMax(low, high);
         float growth = 1f;
         if (_sizeOverLife is not null)
-            foreach (Keyframe key in _sizeOverLife.Keys) growth = MathF.Max(growth, key.Value);
+            foreach (Keyframe key in _sizeOverLife.Keys)
+                growth = MathF.Max(growth, key.Value);
         // A rotating particle extends as far as its corners.
         _localBounds.Expand(size * growth * 1.5f + MathF.Sqrt(speed) * _stretch);
     }

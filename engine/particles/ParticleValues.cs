@@ -14,36 +14,45 @@ public struct ParticleRange(float min, float max)
 public struct ParticleBurst(float time, ParticleRange count)
 {
     /// <summary>Seconds from the start of each loop.</summary>
-    [Authored] public float Time = time;
-    [Authored] public ParticleRange Count = count;
+    [Authored]
+    public float Time = time;
+
+    [Authored]
+    public ParticleRange Count = count;
 }
 
 /// <summary>Colours over a particle's age, multiplied with its own colour.</summary>
 [Storable]
 public sealed class ParticleColors
 {
-    [Authored] internal float[] _ages = [0f];
-    [Authored] internal Color[] _colors = [Color.White];
+    [Authored]
+    internal float[] _ages = [0f];
 
-    private ParticleColors()
-    {
-    }
+    [Authored]
+    internal Color[] _colors = [Color.White];
+
+    private ParticleColors() { }
 
     /// <summary>Creates colours from points. Ages run from 0 to 1, in ascending order.</summary>
     public ParticleColors(params ReadOnlySpan<(float Age, Color Color)> points)
     {
-        if (points.Length == 0) return;
+        if (points.Length == 0)
+            return;
         _ages = new float[points.Length];
         _colors = new Color[points.Length];
-        for (int i = 0; i < points.Length; i++) (_ages[i], _colors[i]) = points[i];
+        for (int i = 0; i < points.Length; i++)
+            (_ages[i], _colors[i]) = points[i];
     }
 
     public Color At(float age)
     {
         int next = 0;
-        while (next < _ages.Length && _ages[next] < age) next++;
-        if (next == 0) return _colors[0];
-        if (next == _ages.Length) return _colors[next - 1];
+        while (next < _ages.Length && _ages[next] < age)
+            next++;
+        if (next == 0)
+            return _colors[0];
+        if (next == _ages.Length)
+            return _colors[next - 1];
         return Color.Lerp(_colors[next - 1], _colors[next], (age - _ages[next - 1]) / (_ages[next] - _ages[next - 1]));
     }
 }

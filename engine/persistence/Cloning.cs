@@ -9,9 +9,11 @@ public abstract partial class EngineObject
     /// Copies an asset, or a scene object with its children. A component is copied with its whole object. The copied object becomes a child of the
     /// parent, or a root of the active scene. If it is active there, its components wake up before this method returns.
     /// </summary>
-    public static T Clone<T>(T original, Transform? parent = null) where T : EngineObject
+    public static T Clone<T>(T original, Transform? parent = null)
+        where T : EngineObject
     {
-        if (original == null) throw new ArgumentNullException(nameof(original), "There is nothing to clone");
+        if (original == null)
+            throw new ArgumentNullException(nameof(original), "There is nothing to clone");
         return original switch
         {
             SceneObject sceneObject => (T)(EngineObject)Cloning.CopyTree(sceneObject, sceneObject, parent),
@@ -42,20 +44,25 @@ internal static class Cloning
         {
             copy = Create(root, null, pairs);
             copy.Name = root.Name + Suffix;
-            foreach (Pair pair in pairs) pair.Type.Copy(pair.Source, pair.Copy);
+            foreach (Pair pair in pairs)
+                pair.Type.Copy(pair.Source, pair.Copy);
             answer = target.PendingCopy!;
         }
         finally
         {
-            foreach (Pair pair in pairs) pair.Source.PendingCopy = pair.Source.SceneObject.PendingCopy = null;
+            foreach (Pair pair in pairs)
+                pair.Source.PendingCopy = pair.Source.SceneObject.PendingCopy = null;
         }
         foreach (Pair pair in pairs)
-            if (pair.Type.HasAfterLoadHook) Guard.Run(pair.Copy, static component => ((IAfterLoad)component).AfterLoad());
+            if (pair.Type.HasAfterLoadHook)
+                Guard.Run(pair.Copy, static component => ((IAfterLoad)component).AfterLoad());
         pairs.Clear();
         _pool = pairs;
 
-        if (parent == null) Scenes.Active.Add(copy);
-        else copy.Transform.LinkWithoutActivating(parent!);
+        if (parent == null)
+            Scenes.Active.Add(copy);
+        else
+            copy.Transform.LinkWithoutActivating(parent!);
         copy.Transform.SetScene(copy.Scene);
         copy.UpdateActiveTree();
         return answer;
@@ -64,7 +71,8 @@ internal static class Cloning
     public static EngineObject CopyAsset(EngineObject original)
     {
         StoredType type = StoredType.Of(original.GetType());
-        if (type.HasBeforeStoreHook) Guard.Run(original, static asset => ((IBeforeStore)asset).BeforeStore());
+        if (type.HasBeforeStoreHook)
+            Guard.Run(original, static asset => ((IBeforeStore)asset).BeforeStore());
         var copy = (EngineObject)type.Create();
         copy.Name = original.Name + Suffix;
         copy.HideFlags = original.HideFlags;
@@ -77,10 +85,14 @@ internal static class Cloning
         {
             original.PendingCopy = null;
         }
-        if (copy is IPayload payload) payload.CopyPayload(original);
-        if (type.HasAfterLoadHook) Guard.Run(copy, static asset => ((IAfterLoad)asset).AfterLoad());
-        if (copy is DataAsset data) data.EnableOnce();
-        else LoadedAssets.Add(copy);
+        if (copy is IPayload payload)
+            payload.CopyPayload(original);
+        if (type.HasAfterLoadHook)
+            Guard.Run(copy, static asset => ((IAfterLoad)asset).AfterLoad());
+        if (copy is DataAsset data)
+            data.EnableOnce();
+        else
+            LoadedAssets.Add(copy);
         return copy;
     }
 
@@ -89,7 +101,8 @@ internal static class Cloning
         for (int i = 0; i < source.Components.Count; i++)
             if (source.Components[i] is IBeforeStore)
                 Guard.Run(source.Components[i], static component => ((IBeforeStore)component).BeforeStore());
-        for (int i = 0; i < source.Transform.ChildCount; i++) NotifyBeforeStore(source.Transform.GetChild(i).SceneObject);
+        for (int i = 0; i < source.Transform.ChildCount; i++)
+            NotifyBeforeStore(source.Transform.GetChild(i).SceneObject);
     }
 
     private static SceneObject Create(SceneObject source, Transform? parent, List<Pair> pairs)
@@ -97,9 +110,12 @@ internal static class Cloning
         List<Component> components = source.Components;
         var copy = new SceneObject((Transform)CreateComponent(components[0], pairs), source);
         source.PendingCopy = copy;
-        if (parent is not null) copy.Transform.LinkWithoutActivating(parent);
-        for (int i = 1; i < components.Count; i++) copy.Join(CreateComponent(components[i], pairs));
-        for (int i = 0; i < source.Transform.ChildCount; i++) Create(source.Transform.GetChild(i).SceneObject, copy.Transform, pairs);
+        if (parent is not null)
+            copy.Transform.LinkWithoutActivating(parent);
+        for (int i = 1; i < components.Count; i++)
+            copy.Join(CreateComponent(components[i], pairs));
+        for (int i = 0; i < source.Transform.ChildCount; i++)
+            Create(source.Transform.GetChild(i).SceneObject, copy.Transform, pairs);
         return copy;
     }
 

@@ -16,7 +16,8 @@ internal abstract class ObjectReader(string document)
     public void ReadFields(StoredType type, ref byte place, JsonElement stored)
     {
         StoredField[] fields = type.Fields;
-        if (fields.Length == 0) return;
+        if (fields.Length == 0)
+            return;
         int next = 0;
         foreach (JsonProperty property in stored.EnumerateObject())
         {
@@ -25,16 +26,26 @@ internal abstract class ObjectReader(string document)
             while (!property.NameEquals(fields[index].Utf8Name))
             {
                 index = index + 1 == fields.Length ? 0 : index + 1;
-                if (index == next) break;
+                if (index == next)
+                    break;
             }
             StoredField field = fields[index];
-            if (index == next && !property.NameEquals(field.Utf8Name)) continue;
+            if (index == next && !property.NameEquals(field.Utf8Name))
+                continue;
             next = index + 1 == fields.Length ? 0 : index + 1;
             try
             {
                 field.Value.Read(ref Unsafe.AddByteOffset(ref place, field.Offset), property.Value, this);
             }
-            catch (Exception error) when (error is InvalidOperationException or FormatException or ArgumentException or OverflowException or KeyNotFoundException or IndexOutOfRangeException)
+            catch (Exception error)
+                when (error
+                        is InvalidOperationException
+                            or FormatException
+                            or ArgumentException
+                            or OverflowException
+                            or KeyNotFoundException
+                            or IndexOutOfRangeException
+                )
             {
                 WarnOnce($"{type.Type.Name}.{field.Name}", error.Message);
             }
@@ -43,6 +54,7 @@ internal abstract class ObjectReader(string document)
 
     protected void WarnOnce(string about, string reason)
     {
-        if ((_warned ??= []).Add(about)) Log.Warning($"{Document}: {about} can't be loaded and keeps its default ({reason})");
+        if ((_warned ??= []).Add(about))
+            Log.Warning($"{Document}: {about} can't be loaded and keeps its default ({reason})");
     }
 }

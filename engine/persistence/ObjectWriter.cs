@@ -55,38 +55,47 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
         foreach (SceneObject at in roots.SelectMany(Stored))
         {
             yield return at;
-            foreach (Component component in at.Components) yield return component;
+            foreach (Component component in at.Components)
+                yield return component;
         }
     }
 
-    public byte[] WriteTree(IReadOnlyList<SceneObject> roots) => Write(() =>
-    {
-        SceneObject[] all = [.. roots.SelectMany(Stored)];
-        foreach (SceneObject at in all)
-            foreach (Component component in at.Components) NotifyBeforeStore(component);
-        Json.WriteStartObject();
-        Json.WriteStartArray(StoredKeys.Objects);
-        var places = new Dictionary<SceneObject, int>();
-        foreach (SceneObject at in all)
+    public byte[] WriteTree(IReadOnlyList<SceneObject> roots) =>
+        Write(() =>
         {
-            WriteSceneObject(at, at.Transform.Parent is { } parent && places.TryGetValue(parent.SceneObject, out int place) ? place : -1);
-            places.Add(at, places.Count);
-        }
-        Json.WriteEndArray();
-        Json.WriteEndObject();
-    });
+            SceneObject[] all = [.. roots.SelectMany(Stored)];
+            foreach (SceneObject at in all)
+            foreach (Component component in at.Components)
+                NotifyBeforeStore(component);
+            Json.WriteStartObject();
+            Json.WriteStartArray(StoredKeys.Objects);
+            var places = new Dictionary<SceneObject, int>();
+            foreach (SceneObject at in all)
+            {
+                WriteSceneObject(
+                    at,
+                    at.Transform.Parent is { } parent && places.TryGetValue(parent.SceneObject, out int place) ? place : -1
+                );
+                places.Add(at, places.Count);
+            }
+            Json.WriteEndArray();
+            Json.WriteEndObject();
+        });
 
-    public byte[] WriteAsset(EngineObject asset, string? payload) => Write(() =>
-    {
-        NotifyBeforeStore(asset);
-        Json.WriteStartObject();
-        Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(asset.GetType()));
-        Json.WriteString(StoredKeys.Name, asset.Name);
-        if (asset.HideFlags != HideFlags.None) Json.WriteNumber(StoredKeys.Hide, (int)asset.HideFlags);
-        if (payload is not null) Json.WriteString(StoredKeys.Payload, payload);
-        WriteFields(StoredType.Of(asset.GetType()), ref StoredType.GetFieldData(asset));
-        Json.WriteEndObject();
-    });
+    public byte[] WriteAsset(EngineObject asset, string? payload) =>
+        Write(() =>
+        {
+            NotifyBeforeStore(asset);
+            Json.WriteStartObject();
+            Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(asset.GetType()));
+            Json.WriteString(StoredKeys.Name, asset.Name);
+            if (asset.HideFlags != HideFlags.None)
+                Json.WriteNumber(StoredKeys.Hide, (int)asset.HideFlags);
+            if (payload is not null)
+                Json.WriteString(StoredKeys.Payload, payload);
+            WriteFields(StoredType.Of(asset.GetType()), ref StoredType.GetFieldData(asset));
+            Json.WriteEndObject();
+        });
 
     public void WriteReference(EngineObject? target)
     {
@@ -94,12 +103,15 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
         {
             // While the default values are determined, a reference to an object is written as false. Stored references are never false, so a field
             // with such a default is always stored.
-            if (target == null) Json.WriteNullValue();
-            else Json.WriteBooleanValue(false);
+            if (target == null)
+                Json.WriteNullValue();
+            else
+                Json.WriteBooleanValue(false);
             return;
         }
         string? address = target == null ? null : addresses.AddressOf(target);
-        if (address is null && _optionalDepth == 0) EmptyReferences.Add(string.Concat(_path));
+        if (address is null && _optionalDepth == 0)
+            EmptyReferences.Add(string.Concat(_path));
         Json.WriteStringValue(address);
     }
 
@@ -110,27 +122,33 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
         {
             StoredField field = type.Fields[i];
             Enter($".{field.Name}");
-            if (field.IsOptional) _optionalDepth++;
+            if (field.IsOptional)
+                _optionalDepth++;
             byte[] text = WriteField(field, ref place);
-            if (field.IsOptional) _optionalDepth--;
+            if (field.IsOptional)
+                _optionalDepth--;
             Leave();
-            if (text.AsSpan().SequenceEqual(defaults[i])) continue;
+            if (text.AsSpan().SequenceEqual(defaults[i]))
+                continue;
             Json.WritePropertyName(field.Name);
             Json.WriteRawValue(text, skipInputValidation: true);
         }
     }
 
     public void Enter(string part) => _path.Add(part);
+
     public void Leave() => _path.RemoveAt(_path.Count - 1);
 
     private static void NotifyBeforeStore(EngineObject target)
     {
-        if (target is IBeforeStore) Guard.Run(target, static it => ((IBeforeStore)it).BeforeStore());
+        if (target is IBeforeStore)
+            Guard.Run(target, static it => ((IBeforeStore)it).BeforeStore());
     }
 
     private static IEnumerable<SceneObject> Stored(SceneObject root)
     {
-        if ((root.HideFlags & HideFlags.DontSave) != 0) return [];
+        if ((root.HideFlags & HideFlags.DontSave) != 0)
+            return [];
         return root.Transform.Select(static child => child.SceneObject).SelectMany(Stored).Prepend(root);
     }
 
@@ -138,19 +156,26 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         Json.WriteStartObject();
         Json.WriteString(StoredKeys.Name, at.Name);
-        if (parent >= 0) Json.WriteNumber(StoredKeys.Parent, parent);
-        if (at.Tag != SceneObject.NoTag) Json.WriteString(StoredKeys.Tag, at.Tag);
-        if (at.Layer != 0) Json.WriteNumber(StoredKeys.Layer, at.Layer);
-        if (at.IsStatic) Json.WriteBoolean(StoredKeys.Static, true);
-        if (!at.ActiveSelf) Json.WriteBoolean(StoredKeys.Active, false);
-        if (at.HideFlags != HideFlags.None) Json.WriteNumber(StoredKeys.Hide, (int)at.HideFlags);
+        if (parent >= 0)
+            Json.WriteNumber(StoredKeys.Parent, parent);
+        if (at.Tag != SceneObject.NoTag)
+            Json.WriteString(StoredKeys.Tag, at.Tag);
+        if (at.Layer != 0)
+            Json.WriteNumber(StoredKeys.Layer, at.Layer);
+        if (at.IsStatic)
+            Json.WriteBoolean(StoredKeys.Static, true);
+        if (!at.ActiveSelf)
+            Json.WriteBoolean(StoredKeys.Active, false);
+        if (at.HideFlags != HideFlags.None)
+            Json.WriteNumber(StoredKeys.Hide, (int)at.HideFlags);
         Json.WriteStartArray(StoredKeys.Components);
         foreach (Component component in at.Components)
         {
             Enter($" {PathOf(at.Transform)} {component.GetType().Name}");
             Json.WriteStartObject();
             Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(component.GetType()));
-            if (!component.Enabled) Json.WriteBoolean(StoredKeys.Enabled, false);
+            if (!component.Enabled)
+                Json.WriteBoolean(StoredKeys.Enabled, false);
             WriteFields(StoredType.Of(component.GetType()), ref StoredType.GetFieldData(component));
             Json.WriteEndObject();
             Leave();
@@ -164,7 +189,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     /// <summary>Returns the field values of a new object.</summary>
     private byte[][] DefaultsOf(StoredType type)
     {
-        if (_defaults.TryGetValue(type, out byte[][]? cached)) return cached;
+        if (_defaults.TryGetValue(type, out byte[][]? cached))
+            return cached;
         object sample = type.Create();
         bool outer = _isSampling;
         _isSampling = true;
@@ -178,7 +204,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
         byte[] text;
         Utf8JsonWriter outer = Json;
         var buffer = new ArrayBufferWriter<byte>();
-        using (Json = new Utf8JsonWriter(buffer, _options)) field.Value.Write(ref Unsafe.AddByteOffset(ref place, field.Offset), this);
+        using (Json = new Utf8JsonWriter(buffer, _options))
+            field.Value.Write(ref Unsafe.AddByteOffset(ref place, field.Offset), this);
         text = buffer.WrittenSpan.ToArray();
         Json = outer;
         return text;
@@ -187,7 +214,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     private byte[] Write(Action body)
     {
         var buffer = new ArrayBufferWriter<byte>();
-        using (Json = new Utf8JsonWriter(buffer, _options)) body();
+        using (Json = new Utf8JsonWriter(buffer, _options))
+            body();
         return buffer.WrittenSpan.ToArray();
     }
 }

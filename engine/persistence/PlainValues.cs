@@ -16,40 +16,63 @@ internal abstract class PlainValue<T> : StoredValue<T>
 internal sealed class TextValue : PlainValue<string?>
 {
     protected override void Write(string? value, ObjectWriter writer) => writer.Json.WriteStringValue(value);
+
     protected override string? Read(JsonElement stored, ObjectReader reader) => stored.GetString();
 }
 
 /// <summary>Stores an enum member by its name, so that members can be added and reordered.</summary>
-internal sealed class EnumValue<T> : PlainValue<T> where T : struct, Enum
+internal sealed class EnumValue<T> : PlainValue<T>
+    where T : struct, Enum
 {
     protected override void Write(T value, ObjectWriter writer) => writer.Json.WriteStringValue(value.ToString());
+
     protected override T Read(JsonElement stored, ObjectReader reader) => Enum.Parse<T>(stored.GetString()!);
 }
 
-internal sealed class NumberValue<T> : PlainValue<T> where T : struct, IConvertible
+internal sealed class NumberValue<T> : PlainValue<T>
+    where T : struct, IConvertible
 {
     protected override void Write(T value, ObjectWriter writer)
     {
         switch (value)
         {
-            case float number: writer.Json.WriteFloat(number); break;
-            case double number when double.IsFinite(number): writer.Json.WriteNumberValue(number); break;
-            case double number: writer.Json.WriteStringValue(number.ToString(CultureInfo.InvariantCulture)); break;
-            case bool flag: writer.Json.WriteBooleanValue(flag); break;
-            case ulong number: writer.Json.WriteNumberValue(number); break;
-            default: writer.Json.WriteNumberValue(value.ToInt64(CultureInfo.InvariantCulture)); break;
+            case float number:
+                writer.Json.WriteFloat(number);
+                break;
+            case double number when double.IsFinite(number):
+                writer.Json.WriteNumberValue(number);
+                break;
+            case double number:
+                writer.Json.WriteStringValue(number.ToString(CultureInfo.InvariantCulture));
+                break;
+            case bool flag:
+                writer.Json.WriteBooleanValue(flag);
+                break;
+            case ulong number:
+                writer.Json.WriteNumberValue(number);
+                break;
+            default:
+                writer.Json.WriteNumberValue(value.ToInt64(CultureInfo.InvariantCulture));
+                break;
         }
     }
 
     protected override T Read(JsonElement stored, ObjectReader reader)
     {
-        if (typeof(T) == typeof(float)) return As(stored.ReadFloat());
+        if (typeof(T) == typeof(float))
+            return As(stored.ReadFloat());
         if (typeof(T) == typeof(double))
-            return As(stored.ValueKind is JsonValueKind.Number ? stored.GetDouble()
-                : double.Parse(stored.GetString()!, CultureInfo.InvariantCulture));
-        if (typeof(T) == typeof(bool)) return As(stored.GetBoolean());
-        if (typeof(T) == typeof(ulong)) return As(stored.GetUInt64());
-        if (typeof(T) == typeof(int)) return As(stored.GetInt32());
+            return As(
+                stored.ValueKind is JsonValueKind.Number
+                    ? stored.GetDouble()
+                    : double.Parse(stored.GetString()!, CultureInfo.InvariantCulture)
+            );
+        if (typeof(T) == typeof(bool))
+            return As(stored.GetBoolean());
+        if (typeof(T) == typeof(ulong))
+            return As(stored.GetUInt64());
+        if (typeof(T) == typeof(int))
+            return As(stored.GetInt32());
         return (T)Convert.ChangeType(stored.GetInt64(), typeof(T), CultureInfo.InvariantCulture);
     }
 
@@ -57,12 +80,14 @@ internal sealed class NumberValue<T> : PlainValue<T> where T : struct, IConverti
 }
 
 /// <summary>Stores vectors, rotations, matrices, bounds and colours as arrays of floats.</summary>
-internal sealed class FloatsValue<T> : PlainValue<T> where T : unmanaged
+internal sealed class FloatsValue<T> : PlainValue<T>
+    where T : unmanaged
 {
     protected override void Write(T value, ObjectWriter writer)
     {
         writer.Json.WriteStartArray();
-        foreach (float number in Floats(ref value)) writer.Json.WriteFloat(number);
+        foreach (float number in Floats(ref value))
+            writer.Json.WriteFloat(number);
         writer.Json.WriteEndArray();
     }
 
@@ -70,9 +95,11 @@ internal sealed class FloatsValue<T> : PlainValue<T> where T : unmanaged
     {
         T value = default;
         Span<float> floats = Floats(ref value);
-        if (stored.GetArrayLength() != floats.Length) throw new FormatException($"expected {floats.Length} numbers");
+        if (stored.GetArrayLength() != floats.Length)
+            throw new FormatException($"expected {floats.Length} numbers");
         int i = 0;
-        foreach (JsonElement number in stored.EnumerateArray()) floats[i++] = number.ReadFloat();
+        foreach (JsonElement number in stored.EnumerateArray())
+            floats[i++] = number.ReadFloat();
         return value;
     }
 
@@ -85,19 +112,22 @@ internal sealed class ByteColorValue : PlainValue<Color32>
         writer.Json.WriteStringValue($"{value.R:x2}{value.G:x2}{value.B:x2}{value.A:x2}");
 
     protected override Color32 Read(JsonElement stored, ObjectReader reader) =>
-        Convert.FromHexString(stored.GetString()!) is [var r, var g, var b, var a] ? new Color32(r, g, b, a)
+        Convert.FromHexString(stored.GetString()!) is [var r, var g, var b, var a]
+            ? new Color32(r, g, b, a)
             : throw new FormatException("a colour has 8 hexadecimal digits");
 }
 
 internal sealed class KeyframeValue : PlainValue<Keyframe>
 {
     protected override void Write(Keyframe value, ObjectWriter writer) => Write(writer.Json, value);
+
     protected override Keyframe Read(JsonElement stored, ObjectReader reader) => Read(stored);
 
     public static void Write(Utf8JsonWriter json, Keyframe key)
     {
         json.WriteStartArray();
-        foreach (float number in (ReadOnlySpan<float>)[key.Time, key.Value, key.InTangent, key.OutTangent]) json.WriteFloat(number);
+        foreach (float number in (ReadOnlySpan<float>)[key.Time, key.Value, key.InTangent, key.OutTangent])
+            json.WriteFloat(number);
         json.WriteNumberValue(key.TangentMode);
         json.WriteEndArray();
     }
@@ -112,7 +142,8 @@ internal sealed class KeyframeValue : PlainValue<Keyframe>
 internal sealed class CurveValue : StoredValue<AnimationCurve?>
 {
     protected override void Copy(ref AnimationCurve? source, ref AnimationCurve? target) =>
-        target = source is null ? null
+        target = source is null
+            ? null
             : new AnimationCurve(source.Keys) { PreWrapMode = source.PreWrapMode, PostWrapMode = source.PostWrapMode };
 
     protected override void Write(AnimationCurve? value, ObjectWriter writer)
@@ -127,20 +158,23 @@ internal sealed class CurveValue : StoredValue<AnimationCurve?>
         json.WriteString("pre", value.PreWrapMode.ToString());
         json.WriteString("post", value.PostWrapMode.ToString());
         json.WriteStartArray("keys");
-        foreach (Keyframe key in value.Keys) KeyframeValue.Write(json, key);
+        foreach (Keyframe key in value.Keys)
+            KeyframeValue.Write(json, key);
         json.WriteEndArray();
         json.WriteEndObject();
     }
 
     protected override AnimationCurve? Read(JsonElement stored, ObjectReader reader)
     {
-        if (stored.ValueKind is JsonValueKind.Null) return null;
+        if (stored.ValueKind is JsonValueKind.Null)
+            return null;
         var curve = new AnimationCurve
         {
             PreWrapMode = Enum.Parse<WrapMode>(stored.GetProperty("pre").GetString()!),
             PostWrapMode = Enum.Parse<WrapMode>(stored.GetProperty("post").GetString()!),
         };
-        foreach (JsonElement key in stored.GetProperty("keys").EnumerateArray()) curve.AddKey(KeyframeValue.Read(key));
+        foreach (JsonElement key in stored.GetProperty("keys").EnumerateArray())
+            curve.AddKey(KeyframeValue.Read(key));
         return curve;
     }
 }
@@ -150,8 +184,10 @@ internal static class JsonFloats
 {
     public static void WriteFloat(this Utf8JsonWriter json, float value)
     {
-        if (float.IsFinite(value)) json.WriteNumberValue(value);
-        else json.WriteStringValue(value.ToString(CultureInfo.InvariantCulture));
+        if (float.IsFinite(value))
+            json.WriteNumberValue(value);
+        else
+            json.WriteStringValue(value.ToString(CultureInfo.InvariantCulture));
     }
 
     public static float ReadFloat(this JsonElement stored) =>

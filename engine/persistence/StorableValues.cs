@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>A plain object with a single owner. Loading and copying always create a new instance.</summary>
-internal sealed class StorableClass<T> : StoredValue<T?> where T : class
+internal sealed class StorableClass<T> : StoredValue<T?>
+    where T : class
 {
     protected override void Copy(ref T? source, ref T? target)
     {
@@ -30,7 +31,8 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
         }
         (value as IBeforeStore)?.BeforeStore();
         writer.Json.WriteStartObject();
-        if (value.GetType() != typeof(T)) writer.Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(value.GetType()));
+        if (value.GetType() != typeof(T))
+            writer.Json.WriteString(StoredKeys.Type, StoredTypes.NameOf(value.GetType()));
         StoredType type = StoredType.Of(value.GetType());
         writer.WriteFields(type, ref StoredType.GetFieldData(value));
         writer.Json.WriteEndObject();
@@ -38,7 +40,8 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
 
     protected override T? Read(JsonElement stored, ObjectReader reader)
     {
-        if (stored.ValueKind is JsonValueKind.Null) return null;
+        if (stored.ValueKind is JsonValueKind.Null)
+            return null;
         Type? type = typeof(T);
         if (stored.TryGetProperty(StoredKeys.Type, out JsonElement name))
         {
@@ -54,14 +57,17 @@ internal sealed class StorableClass<T> : StoredValue<T?> where T : class
     }
 }
 
-internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
+internal sealed class StorableStruct<T> : StoredValue<T>
+    where T : struct
 {
     public override bool IsPlain => !RuntimeHelpers.IsReferenceOrContainsReferences<T>();
 
     protected override void Copy(ref T source, ref T target)
     {
-        if (IsPlain) target = source;
-        else StoredType.Of(typeof(T)).Copy(ref Unsafe.As<T, byte>(ref source), ref Unsafe.As<T, byte>(ref target));
+        if (IsPlain)
+            target = source;
+        else
+            StoredType.Of(typeof(T)).Copy(ref Unsafe.As<T, byte>(ref source), ref Unsafe.As<T, byte>(ref target));
     }
 
     protected override void Write(T value, ObjectWriter writer)

@@ -37,13 +37,15 @@ internal sealed class StoredType
             // A class and its base class may each have a private field with the same name.
             string name = names.Add(field.Name) ? field.Name : $"{field.DeclaringType!.Name}.{field.Name}";
             StoredValue value = StoredValue.Of(field.FieldType)
-                ?? throw new NotSupportedException($"{field.DeclaringType}.{field.Name} is authored, but a {field.FieldType} can't be stored");
+                ?? throw new NotSupportedException(
+                    $"{field.DeclaringType}.{field.Name} is authored, but a {field.FieldType} can't be stored"
+                );
             Fields[i] = new StoredField(name, offsets[i], value, field.GetCustomAttribute<AuthoredAttribute>()!.Optional);
         }
     }
 
-    public static StoredType Of(Type type) => _cache.TryGetValue(type, out StoredType? cached) ? cached
-        : _cache.GetOrAdd(type, static key => new StoredType(key));
+    public static StoredType Of(Type type) =>
+        _cache.TryGetValue(type, out StoredType? cached) ? cached : _cache.GetOrAdd(type, static key => new StoredType(key));
 
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
@@ -64,8 +66,12 @@ internal sealed class StoredType
         var found = new List<FieldInfo>();
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
-            found.InsertRange(0, level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                .Where(static field => field.IsDefined(typeof(AuthoredAttribute), inherit: false)));
+            found.InsertRange(
+                0,
+                level
+                    .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                    .Where(static field => field.IsDefined(typeof(AuthoredAttribute), inherit: false))
+            );
         }
         return found;
     }
@@ -76,9 +82,15 @@ internal sealed class StoredType
     private static nint[] Measure(Type type, List<FieldInfo> fields)
     {
         var offsets = new nint[fields.Count];
-        if (offsets.Length == 0) return offsets;
-        var method = new DynamicMethod($"Measure{type.Name}", null, [typeof(object), typeof(nint[])], typeof(StoredType).Module,
-            skipVisibility: true);
+        if (offsets.Length == 0)
+            return offsets;
+        var method = new DynamicMethod(
+            $"Measure{type.Name}",
+            null,
+            [typeof(object), typeof(nint[])],
+            typeof(StoredType).Module,
+            skipVisibility: true
+        );
         ILGenerator il = method.GetILGenerator();
         FieldInfo first = typeof(RawObject).GetField(nameof(RawObject.First))!;
         for (int i = 0; i < offsets.Length; i++)
@@ -86,7 +98,8 @@ internal sealed class StoredType
             il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Ldc_I4, i);
             il.Emit(OpCodes.Ldarg_0);
-            if (type.IsValueType) il.Emit(OpCodes.Unbox, type);
+            if (type.IsValueType)
+                il.Emit(OpCodes.Unbox, type);
             il.Emit(OpCodes.Ldflda, fields[i]);
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldflda, first);

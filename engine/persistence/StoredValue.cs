@@ -25,18 +25,26 @@ internal abstract class StoredValue
 
     private static StoredValue? Choose(Type type)
     {
-        if (type == typeof(string)) return new TextValue();
-        if (type.IsEnum) return Make(typeof(EnumValue<>), type);
-        if (type.IsPrimitive) return Make(typeof(NumberValue<>), type);
-        if (typeof(EngineObject).IsAssignableFrom(type)) return new ObjectReference(type);
-        if (type == typeof(AnimationCurve)) return new CurveValue();
-        if (type == typeof(Keyframe)) return new KeyframeValue();
-        if (type.IsArray) return type.IsSZArray ? MakeFor(typeof(ArrayValue<>), type.GetElementType()!) : null;
+        if (type == typeof(string))
+            return new TextValue();
+        if (type.IsEnum)
+            return Make(typeof(EnumValue<>), type);
+        if (type.IsPrimitive)
+            return Make(typeof(NumberValue<>), type);
+        if (typeof(EngineObject).IsAssignableFrom(type))
+            return new ObjectReference(type);
+        if (type == typeof(AnimationCurve))
+            return new CurveValue();
+        if (type == typeof(Keyframe))
+            return new KeyframeValue();
+        if (type.IsArray)
+            return type.IsSZArray ? MakeFor(typeof(ArrayValue<>), type.GetElementType()!) : null;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return MakeFor(typeof(ListValue<>), type.GetGenericArguments()[0]);
         if (type.IsDefined(typeof(StorableAttribute), inherit: true))
             return Make(type.IsValueType ? typeof(StorableStruct<>) : typeof(StorableClass<>), type);
-        if (type == typeof(Color32)) return new ByteColorValue();
+        if (type == typeof(Color32))
+            return new ByteColorValue();
         return HoldsOnlyFloats(type) ? Make(typeof(FloatsValue<>), type) : null;
     }
 
@@ -44,9 +52,11 @@ internal abstract class StoredValue
 
     private static StoredValue Make(Type kind, Type of) => (StoredValue)Activator.CreateInstance(kind.MakeGenericType(of))!;
 
-    private static bool HoldsOnlyFloats(Type type) => type.IsValueType && !type.IsPrimitive
-        && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field =>
-            field.FieldType == typeof(float) || HoldsOnlyFloats(field.FieldType));
+    private static bool HoldsOnlyFloats(Type type) =>
+        type.IsValueType
+        && !type.IsPrimitive
+        && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .All(static field => field.FieldType == typeof(float) || HoldsOnlyFloats(field.FieldType));
 }
 
 /// <summary>Stores and loads values of one type.</summary>
@@ -58,7 +68,9 @@ internal abstract class StoredValue<T> : StoredValue
 
     public sealed override void Copy(ref byte source, ref byte target) =>
         Copy(ref Unsafe.As<byte, T>(ref source), ref Unsafe.As<byte, T>(ref target));
+
     public sealed override void Write(ref byte value, ObjectWriter writer) => Write(Unsafe.As<byte, T>(ref value), writer);
+
     public sealed override void Read(ref byte target, JsonElement stored, ObjectReader reader) =>
         Unsafe.As<byte, T>(ref target) = Read(stored, reader);
 }

@@ -3,8 +3,11 @@ namespace Engine;
 /// <summary>A box that rotates with its object.</summary>
 public sealed class BoxCollider : SolidCollider
 {
-    [Authored] internal Vector3 _center;
-    [Authored] internal Vector3 _size = Vector3.One;
+    [Authored]
+    internal Vector3 _center;
+
+    [Authored]
+    internal Vector3 _size = Vector3.One;
 
     public Vector3 Center
     {

@@ -36,8 +36,10 @@ internal sealed unsafe partial class BoxTree
             _boxes = boxes;
             _maxLeafSize = mostInLeaf;
             Order = new int[boxes.Length];
-            for (int i = 0; i < Order.Length; i++) Order[i] = i;
-            if (boxes.Length > 0) Build(Measure(0, boxes.Length));
+            for (int i = 0; i < Order.Length; i++)
+                Order[i] = i;
+            if (boxes.Length > 0)
+                Build(Measure(0, boxes.Length));
         }
 
         private int Build(Part whole)
@@ -51,11 +53,13 @@ internal sealed unsafe partial class BoxTree
                 float widestArea = -1f;
                 for (int i = 0; i < count; i++)
                 {
-                    if (parts[i].Count <= _maxLeafSize || parts[i].Area <= widestArea) continue;
+                    if (parts[i].Count <= _maxLeafSize || parts[i].Area <= widestArea)
+                        continue;
                     widest = i;
                     widestArea = parts[i].Area;
                 }
-                if (widest < 0) break;
+                if (widest < 0)
+                    break;
                 Part split = parts[widest];
                 int middle = Split(split);
                 parts[widest] = Measure(split.Start, middle - split.Start);
@@ -94,7 +98,13 @@ internal sealed unsafe partial class BoxTree
                 low = Vector3.Min(low, box.Min);
                 high = Vector3.Max(high, box.Max);
             }
-            return new Part { Start = start, Count = count, Low = low, High = high };
+            return new Part
+            {
+                Start = start,
+                Count = count,
+                Low = low,
+                High = high,
+            };
         }
 
         /// <summary>Reorders a part's items into two groups with small bounding boxes, and returns the start of the second group.</summary>
@@ -109,9 +119,17 @@ internal sealed unsafe partial class BoxTree
                 high = Vector3.Max(high, center);
             }
             Vector3 size = high - low;
-            int axis = size.X > size.Y ? size.X > size.Z ? 0 : 2 : size.Y > size.Z ? 1 : 2;
+            int axis =
+                size.X > size.Y
+                    ? size.X > size.Z
+                        ? 0
+                        : 2
+                    : size.Y > size.Z
+                        ? 1
+                        : 2;
             int half = part.Start + part.Count / 2;
-            if (size[axis] <= 1e-6f) return half;
+            if (size[axis] <= 1e-6f)
+                return half;
 
             float from = low[axis];
             float scale = BinCount * 0.9999f / size[axis];
@@ -135,17 +153,20 @@ internal sealed unsafe partial class BoxTree
             float best = float.PositiveInfinity;
             for (int i = 1; i < BinCount; i++)
             {
-                if (costs[i] >= best) continue;
+                if (costs[i] >= best)
+                    continue;
                 best = costs[i];
                 cut = i;
             }
-            if (cut < 0) return half;
+            if (cut < 0)
+                return half;
 
             int left = part.Start;
             int right = part.Start + part.Count - 1;
             while (left <= right)
             {
-                if ((int)((_boxes[Order[left]].Center[axis] - from) * scale) < cut) left++;
+                if ((int)((_boxes[Order[left]].Center[axis] - from) * scale) < cut)
+                    left++;
                 else
                 {
                     (Order[left], Order[right]) = (Order[right], Order[left]);
@@ -162,8 +183,10 @@ internal sealed unsafe partial class BoxTree
             for (int i = from; i >= 0 && i < BinCount; i += way)
             {
                 int cut = way > 0 ? i : i + 1;
-                if (cut > 0 && cut < BinCount) costs[cut] += sum.Count == 0 ? float.PositiveInfinity : sum.Area * sum.Count;
-                if (bins[i].Count == 0) continue;
+                if (cut > 0 && cut < BinCount)
+                    costs[cut] += sum.Count == 0 ? float.PositiveInfinity : sum.Area * sum.Count;
+                if (bins[i].Count == 0)
+                    continue;
                 sum.Low = sum.Count == 0 ? bins[i].Low : Vector3.Min(sum.Low, bins[i].Low);
                 sum.High = sum.Count == 0 ? bins[i].High : Vector3.Max(sum.High, bins[i].High);
                 sum.Count += bins[i].Count;

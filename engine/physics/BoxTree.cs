@@ -74,9 +74,11 @@ internal sealed unsafe partial class BoxTree
 
     /// <summary>Visits the leaves along a ray up to the nearest hit, roughly from near to far.</summary>
     [SkipLocalsInit]
-    public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor) where T : struct, IVisitor
+    public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor)
+        where T : struct, IVisitor
     {
-        if (_nodes.Length == 0) return;
+        if (_nodes.Length == 0)
+            return;
         Pending* pending = stackalloc Pending[MaxPending];
         float* distances = stackalloc float[Width];
         int count = 0;
@@ -123,7 +125,8 @@ internal sealed unsafe partial class BoxTree
             }
 
             int first = count;
-            if (met != 0) enter.Store(distances);
+            if (met != 0)
+                enter.Store(distances);
             while (met != 0)
             {
                 int slot = BitOperations.TrailingZeroCount(met);
@@ -140,9 +143,11 @@ internal sealed unsafe partial class BoxTree
 
             while (true)
             {
-                if (count == 0) return;
+                if (count == 0)
+                    return;
                 Pending next = pending[--count];
-                if (next.Distance > nearest) continue;
+                if (next.Distance > nearest)
+                    continue;
                 if (next.Child < 0)
                 {
                     visitor.Visit(~next.Child, ref nearest);
@@ -156,9 +161,11 @@ internal sealed unsafe partial class BoxTree
 
     /// <summary>Visits the leaves whose boxes intersect a box.</summary>
     [SkipLocalsInit]
-    public void Find<T>(Vector3 low, Vector3 high, ref T visitor) where T : struct, IVisitor
+    public void Find<T>(Vector3 low, Vector3 high, ref T visitor)
+        where T : struct, IVisitor
     {
-        if (_nodes.Length == 0) return;
+        if (_nodes.Length == 0)
+            return;
         int* pending = stackalloc int[MaxPending];
         int count = 0;
         float ignored = 0f;
@@ -180,8 +187,10 @@ internal sealed unsafe partial class BoxTree
                 int slot = BitOperations.TrailingZeroCount(met);
                 met &= met - 1;
                 int child = node.Children[slot];
-                if (child < 0) visitor.Visit(~child, ref ignored);
-                else pending[count++] = child;
+                if (child < 0)
+                    visitor.Visit(~child, ref ignored);
+                else
+                    pending[count++] = child;
             }
         }
     }

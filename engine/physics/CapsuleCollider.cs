@@ -3,10 +3,17 @@ namespace Engine;
 /// <summary>A capsule along one of its object's axes.</summary>
 public sealed class CapsuleCollider : SolidCollider
 {
-    [Authored] internal Vector3 _center;
-    [Authored] internal float _radius = 0.5f;
-    [Authored] internal float _height = 2f;
-    [Authored] internal int _axis = 1;
+    [Authored]
+    internal Vector3 _center;
+
+    [Authored]
+    internal float _radius = 0.5f;
+
+    [Authored]
+    internal float _height = 2f;
+
+    [Authored]
+    internal int _axis = 1;
 
     public Vector3 Center
     {

@@ -14,10 +14,17 @@ public enum SurfaceKind
 /// </summary>
 public abstract partial class Collider : Component
 {
-    [Authored(Optional = true)] internal PhysicsMaterial? _material;
-    [Authored] internal SurfaceKind _surface;
-    [Authored] internal bool _ignoresGround;
-    [Authored] internal bool _ignoresWalls;
+    [Authored(Optional = true)]
+    internal PhysicsMaterial? _material;
+
+    [Authored]
+    internal SurfaceKind _surface;
+
+    [Authored]
+    internal bool _ignoresGround;
+
+    [Authored]
+    internal bool _ignoresWalls;
 
     /// <summary>Index among the static colliders, or -1.</summary>
     internal int Slot = -1;
@@ -44,7 +51,8 @@ public abstract partial class Collider : Component
     {
         get
         {
-            if (_ownsMaterial && _material != null) return _material;
+            if (_ownsMaterial && _material != null)
+                return _material;
             _material = _material == null ? DataAsset.Create<PhysicsMaterial>() : _material.Copy();
             _ownsMaterial = true;
             return _material;
@@ -61,7 +69,8 @@ public abstract partial class Collider : Component
         get => _surface;
         set
         {
-            if (_surface == value) return;
+            if (_surface == value)
+                return;
             _surface = value;
             Physics.ClearContacts(this);
         }
@@ -73,7 +82,8 @@ public abstract partial class Collider : Component
         get => _ignoresGround;
         set
         {
-            if (_ignoresGround == value) return;
+            if (_ignoresGround == value)
+                return;
             _ignoresGround = value;
             Physics.ClearContacts(this);
         }
@@ -85,8 +95,10 @@ public abstract partial class Collider : Component
         get => _ignoresWalls;
         set
         {
-            if (!value) _ignoredWallColliders = null;
-            if (_ignoresWalls == value) return;
+            if (!value)
+                _ignoredWallColliders = null;
+            if (_ignoresWalls == value)
+                return;
             _ignoresWalls = value;
             Physics.ClearContacts(this);
         }
@@ -102,41 +114,51 @@ public abstract partial class Collider : Component
     public bool RayCast(Ray ray, float length, out RayHit hit) => Physics.RayCast(this, ray, length, out hit);
 
     internal bool Ignores(Collider other) =>
-        (_ignoresGround && other._surface == SurfaceKind.Ground) || (_ignoresWalls && other._surface == SurfaceKind.Wall)
+        (_ignoresGround && other._surface == SurfaceKind.Ground)
+        || (_ignoresWalls && other._surface == SurfaceKind.Wall)
         || _ignoredWallColliders?.Contains(other) == true;
 
     /// <summary>Adds the collider to the nearest live body, or to the static colliders.</summary>
     internal void Attach()
     {
         Detach();
-        if (!IsActiveAndEnabled) return;
+        if (!IsActiveAndEnabled)
+            return;
         Body = FindBody();
-        if (Body is not null) Body.Add((SolidCollider)this);
-        else Physics.AddStatic(this);
+        if (Body is not null)
+            Body.Add((SolidCollider)this);
+        else
+            Physics.AddStatic(this);
     }
 
     internal void Detach()
     {
-        if (Body is not null) Body.Remove((SolidCollider)this);
-        else Physics.RemoveStatic(this);
+        if (Body is not null)
+            Body.Remove((SolidCollider)this);
+        else
+            Physics.RemoveStatic(this);
         Body = null;
     }
 
     /// <summary>Updates the physics after a change of the shape.</summary>
     private protected void Reshape()
     {
-        if (Body is not null) Body.MarkReshaped();
-        else Physics.MarkReshaped(this);
+        if (Body is not null)
+            Body.MarkReshaped();
+        else
+            Physics.MarkReshaped(this);
     }
 
     private protected virtual RigidBody? FindBody() => null;
 
     protected override void OnEnable() => Attach();
+
     protected override void OnDisable() => Detach();
 
     protected override void OnParentChanged()
     {
-        if (IsActiveAndEnabled && !ReferenceEquals(FindBody(), Body)) Attach();
+        if (IsActiveAndEnabled && !ReferenceEquals(FindBody(), Body))
+            Attach();
     }
 }
 
@@ -146,9 +168,10 @@ public abstract class SolidCollider : Collider
     /// <summary>The shape in the physics library; null while the collider isn't part of the simulation.</summary>
     internal ColliderShape? Shape;
 
-    public sealed override Bounds Bounds => Body is null
-        ? OwnSolid.RelativeTo(Transform, null).Bounds
-        : OwnSolid.RelativeTo(Transform, Body.Transform).WithPose(Body.Position, Body.Rotation).Bounds;
+    public sealed override Bounds Bounds =>
+        Body is null
+            ? OwnSolid.RelativeTo(Transform, null).Bounds
+            : OwnSolid.RelativeTo(Transform, Body.Transform).WithPose(Body.Position, Body.Rotation).Bounds;
 
     /// <summary>The shape relative to its object. The object's scale is applied to the size, but not to the centre.</summary>
     internal abstract Solid OwnSolid { get; }
@@ -156,7 +179,8 @@ public abstract class SolidCollider : Collider
     private protected sealed override RigidBody? FindBody()
     {
         for (Transform? at = Transform; at is not null; at = at.Parent)
-            if (at.SceneObject.GetComponent<RigidBody>() is { IsLive: true } body) return body;
+            if (at.SceneObject.GetComponent<RigidBody>() is { IsLive: true } body)
+                return body;
         return null;
     }
 

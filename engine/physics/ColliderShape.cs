@@ -30,7 +30,8 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
         var corner = new JVector(MathF.CopySign(_half.X, local.X), MathF.CopySign(_half.Y, local.Y), MathF.CopySign(_half.Z, local.Z));
         JVector.Transform(in corner, in _rotation, out result);
         result += _center;
-        if (_radius > 0f && direction.LengthSquared() is > 0f and float square) result += direction * (_radius / MathF.Sqrt(square));
+        if (_radius > 0f && direction.LengthSquared() is > 0f and float square)
+            result += direction * (_radius / MathF.Sqrt(square));
     }
 
     public override void GetCenter(out JVector point) => point = _center;
@@ -54,7 +55,10 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
 internal static class JitterValues
 {
     public static JVector ToJitter(this Vector3 v) => new(v.X, v.Y, v.Z);
+
     public static JQuaternion ToJitter(this Quaternion q) => new(q.X, q.Y, q.Z, q.W);
+
     public static Vector3 ToEngine(this in JVector v) => new(v.X, v.Y, v.Z);
+
     public static Quaternion ToEngine(this in JQuaternion q) => new(q.X, q.Y, q.Z, q.W);
 }

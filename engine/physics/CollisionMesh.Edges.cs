@@ -24,7 +24,8 @@ public sealed partial class CollisionMesh
             Vector3 at = _vertices[i] / MergeDistance;
             var cell = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y), (int)MathF.Round(at.Z));
             ref int corner = ref CollectionsMarshal.GetValueRefOrAddDefault(corners, cell, out bool isKnown);
-            if (!isKnown) corner = i;
+            if (!isKnown)
+                corner = i;
             welded[i] = corner;
         }
 
@@ -40,8 +41,10 @@ public sealed partial class CollisionMesh
                     open[(from, to)] = triangle * 3 + edge;
                     continue;
                 }
-                if (IsLevelOrRising(triangle, partner)) soft[triangle] |= (byte)(1 << edge);
-                if (IsLevelOrRising(partner / 3, triangle * 3 + edge)) soft[partner / 3] |= (byte)(1 << partner % 3);
+                if (IsLevelOrRising(triangle, partner))
+                    soft[triangle] |= (byte)(1 << edge);
+                if (IsLevelOrRising(partner / 3, triangle * 3 + edge))
+                    soft[partner / 3] |= (byte)(1 << partner % 3);
             }
         }
         return soft;

@@ -49,8 +49,8 @@ public sealed unsafe partial class CollisionMesh
     private volatile Sorting? _sorting;
 
     /// <summary>Sorts the triangles, each given by three indices. Triangles without an area are left out.</summary>
-    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(vertices.ToArray(), triangles.ToArray()) =>
-        _sorting = Sort();
+    public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles)
+        : this(vertices.ToArray(), triangles.ToArray()) => _sorting = Sort();
 
     private CollisionMesh(Vector3[] vertices, int[] triangles)
     {
@@ -58,12 +58,18 @@ public sealed unsafe partial class CollisionMesh
         _indices = triangles;
         for (int i = 0; i < triangles.Length; i++)
         {
-            if (i == 0) Bounds = new Bounds(vertices[triangles[0]], Vector3.Zero);
-            else Bounds = Bounds.FromMinMax(Vector3.Min(Bounds.Min, vertices[triangles[i]]), Vector3.Max(Bounds.Max, vertices[triangles[i]]));
+            if (i == 0)
+                Bounds = new Bounds(vertices[triangles[0]], Vector3.Zero);
+            else
+                Bounds = Bounds.FromMinMax(
+                    Vector3.Min(Bounds.Min, vertices[triangles[i]]),
+                    Vector3.Max(Bounds.Max, vertices[triangles[i]])
+                );
         }
     }
 
-    private CollisionMesh(Mesh mesh) : this(mesh.Vertices, mesh.Triangles)
+    private CollisionMesh(Mesh mesh)
+        : this(mesh.Vertices, mesh.Triangles)
     {
         _version = VersionOf(mesh);
         _sortTask = Task.Run(Sort);
@@ -72,7 +78,8 @@ public sealed unsafe partial class CollisionMesh
     /// <summary>Returns the collision mesh of a mesh. A worker thread sorts the triangles, and their first use waits until this is done.</summary>
     public static CollisionMesh Of(Mesh mesh)
     {
-        if (_cache.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh)) return made;
+        if (_cache.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh))
+            return made;
         made = new CollisionMesh(mesh);
         _cache.AddOrUpdate(mesh, made);
         return made;
@@ -93,7 +100,8 @@ public sealed unsafe partial class CollisionMesh
         for (int i = 0; i < boxes.Length; i++)
         {
             GetTriangle(i, out Vector3 a, out Vector3 b, out Vector3 c);
-            if (Vector3.Cross(b - a, c - a).SquareLength < 1e-12f) continue;
+            if (Vector3.Cross(b - a, c - a).SquareLength < 1e-12f)
+                continue;
             boxes[count] = Bounds.FromMinMax(Vector3.Min(Vector3.Min(a, b), c) - Margin, Vector3.Max(Vector3.Max(a, b), c) + Margin);
             numbers[count++] = i;
         }
@@ -108,9 +116,11 @@ public sealed unsafe partial class CollisionMesh
             {
                 int triangle = numbers[tree.Order[start + Math.Min(slot, size - 1)]];
                 GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
-                if (slot < size) block.Set(slot, triangle, a, b, c);
+                if (slot < size)
+                    block.Set(slot, triangle, a, b, c);
                 // Fill the remaining slots with degenerate triangles within the block's box.
-                else block.Set(slot, -1, a, a, a);
+                else
+                    block.Set(slot, -1, a, a, a);
             }
         }
         return new Sorting(tree, blocks, FindSoftEdges(numbers.AsSpan(0, count)));
@@ -140,7 +150,8 @@ public sealed unsafe partial class CollisionMesh
         public void Visit(int leaf, ref float nearest)
         {
             int triangle = CastBlock(ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(blocks), leaf), in _ray, ref nearest);
-            if (triangle >= 0) Triangle = triangle;
+            if (triangle >= 0)
+                Triangle = triangle;
         }
     }
 
@@ -185,8 +196,10 @@ public sealed unsafe partial class CollisionMesh
             Vector256<float> high = Vector256.Max(a, Vector256.Max(b, c));
             Vector128<float> low4 = Vector128.Min(low.GetLower(), low.GetUpper());
             Vector128<float> high4 = Vector128.Max(high.GetLower(), high.GetUpper());
-            return (MathF.Min(MathF.Min(low4[0], low4[1]), MathF.Min(low4[2], low4[3])),
-                MathF.Max(MathF.Max(high4[0], high4[1]), MathF.Max(high4[2], high4[3])));
+            return (
+                MathF.Min(MathF.Min(low4[0], low4[1]), MathF.Min(low4[2], low4[3])),
+                MathF.Max(MathF.Max(high4[0], high4[1]), MathF.Max(high4[2], high4[3]))
+            );
         }
     }
 
@@ -200,7 +213,8 @@ public sealed unsafe partial class CollisionMesh
                 mesh.GetTriangle(block.Triangles[slot], out Vector3 a, out Vector3 b, out Vector3 c);
                 Vector3 least = Vector3.Min(Vector3.Min(a, b), c);
                 Vector3 most = Vector3.Max(Vector3.Max(a, b), c);
-                if (least.X > high.X || least.Y > high.Y || least.Z > high.Z || most.X < low.X || most.Y < low.Y || most.Z < low.Z) continue;
+                if (least.X > high.X || least.Y > high.Y || least.Z > high.Z || most.X < low.X || most.Y < low.Y || most.Z < low.Z)
+                    continue;
                 found.Add(block.Triangles[slot]);
             }
         }
@@ -248,17 +262,22 @@ public sealed unsafe partial class CollisionMesh
 
         Vector256<float> low = Vector256.Create(-SeamTolerance);
         Vector256<float> high = Vector256.Create(1f + SeamTolerance);
-        uint hits = (Vector256.GreaterThan(facing, Vector256<float>.Zero)
-            & Vector256.GreaterThanOrEqual(u, low) & Vector256.GreaterThanOrEqual(v, low)
-            & Vector256.LessThanOrEqual(u + v, high) & Vector256.GreaterThanOrEqual(distance, Vector256<float>.Zero)
-            & Vector256.LessThanOrEqual(distance, Vector256.Create(nearest))).ExtractMostSignificantBits();
+        uint hits = (
+            Vector256.GreaterThan(facing, Vector256<float>.Zero)
+            & Vector256.GreaterThanOrEqual(u, low)
+            & Vector256.GreaterThanOrEqual(v, low)
+            & Vector256.LessThanOrEqual(u + v, high)
+            & Vector256.GreaterThanOrEqual(distance, Vector256<float>.Zero)
+            & Vector256.LessThanOrEqual(distance, Vector256.Create(nearest))
+        ).ExtractMostSignificantBits();
         int triangle = -1;
         while (hits != 0)
         {
             int slot = BitOperations.TrailingZeroCount(hits);
             hits &= hits - 1;
             float at = distance.GetElement(slot);
-            if (at > nearest || (at == nearest && triangle >= 0)) continue;
+            if (at > nearest || (at == nearest && triangle >= 0))
+                continue;
             nearest = at;
             triangle = block.Triangles[slot];
         }

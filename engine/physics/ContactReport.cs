@@ -55,7 +55,8 @@ public sealed class ContactReport
 
     internal void Add(in ContactPoint point)
     {
-        if (_count == _points.Length) Array.Resize(ref _points, _count * 2);
+        if (_count == _points.Length)
+            Array.Resize(ref _points, _count * 2);
         _points[_count++] = point;
     }
 }

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>A static surface of triangles, such as a road, kerb or wall. Only the front side of the triangles is solid.</summary>
 public sealed class MeshCollider : Collider, IAfterLoad
 {
-    [Authored(Optional = true)] internal Mesh? _mesh;
+    [Authored(Optional = true)]
+    internal Mesh? _mesh;
 
     private CollisionMesh? _triangles;
 
@@ -24,7 +25,8 @@ public sealed class MeshCollider : Collider, IAfterLoad
         get => _triangles ??= _mesh == null ? null : CollisionMesh.Of(_mesh);
         set
         {
-            if (ReferenceEquals(_triangles, value)) return;
+            if (ReferenceEquals(_triangles, value))
+                return;
             _triangles = value;
             Reshape();
         }
@@ -36,6 +38,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
     /// <summary>Starts sorting the triangles during loading, so that the first physics step doesn't have to wait.</summary>
     void IAfterLoad.AfterLoad()
     {
-        if (_mesh != null) _triangles = CollisionMesh.Of(_mesh);
+        if (_mesh != null)
+            _triangles = CollisionMesh.Of(_mesh);
     }
 }

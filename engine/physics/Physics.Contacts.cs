@@ -39,8 +39,10 @@ public static partial class Physics
         {
             var a = (ColliderShape)proxyA;
             var b = (ColliderShape)proxyB;
-            if (a.ShapeId < b.ShapeId) FindContacts(a, b);
-            else FindContacts(b, a);
+            if (a.ShapeId < b.ShapeId)
+                FindContacts(a, b);
+            else
+                FindContacts(b, a);
             return false;
         }
     }
@@ -52,7 +54,14 @@ public static partial class Physics
             float onA = JVector.Dot(a, direction);
             float onB = JVector.Dot(b, direction);
             float onC = JVector.Dot(c, direction);
-            result = onA > onB ? onA > onC ? a : c : onB > onC ? b : c;
+            result =
+                onA > onB
+                    ? onA > onC
+                        ? a
+                        : c
+                    : onB > onC
+                        ? b
+                        : c;
         }
 
         public readonly void GetCenter(out JVector point) => point = (a + b + c) * (1f / 3f);
@@ -64,10 +73,25 @@ public static partial class Physics
         Jitter2.Dynamics.RigidBody bodyB = b.RigidBody;
         ref RigidBodyData dataA = ref bodyA.Data;
         ref RigidBodyData dataB = ref bodyB.Data;
-        if ((!dataA.IsActive && !dataB.IsActive) || (dataA.MotionType != MotionType.Dynamic && dataB.MotionType != MotionType.Dynamic)) return;
-        if (!MayTouch(a.Collider, b.Collider)) return;
-        if (!NarrowPhase.MprEpa(a, b, dataA.Orientation, dataB.Orientation, dataA.Position, dataB.Position,
-            out JVector pointA, out JVector pointB, out JVector normal, out _)) return;
+        if ((!dataA.IsActive && !dataB.IsActive) || (dataA.MotionType != MotionType.Dynamic && dataB.MotionType != MotionType.Dynamic))
+            return;
+        if (!MayTouch(a.Collider, b.Collider))
+            return;
+        if (
+            !NarrowPhase.MprEpa(
+                a,
+                b,
+                dataA.Orientation,
+                dataB.Orientation,
+                dataA.Position,
+                dataB.Position,
+                out JVector pointA,
+                out JVector pointB,
+                out JVector normal,
+                out _
+            )
+        )
+            return;
 
         var points = default(CollisionManifold);
         points.BuildManifold(a, b, dataA.Orientation, dataB.Orientation, dataA.Position, dataB.Position, pointA, pointB, normal);
@@ -84,8 +108,10 @@ public static partial class Physics
         for (int i = 0; i < _bodies.Count; i++)
         {
             RigidBody body = _bodies[i];
-            if (body.IsKinematic || !body.DetectsCollisions || !body.SolverBody.Data.IsActive) continue;
-            if (body.Colliders.Count == 0) continue;
+            if (body.IsKinematic || !body.DetectsCollisions || !body.SolverBody.Data.IsActive)
+                continue;
+            if (body.Colliders.Count == 0)
+                continue;
             var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
             Vector3 high = -low;
             foreach (SolidCollider collider in body.Colliders)
@@ -96,7 +122,8 @@ public static partial class Physics
             }
             var finder = new MeshFinder(scene, body);
             scene.Tree.Find(low, high, ref finder);
-            if (body.Detection == CollisionDetection.Continuous) LookAhead(body);
+            if (body.Detection == CollisionDetection.Continuous)
+                LookAhead(body);
         }
     }
 
@@ -105,13 +132,16 @@ public static partial class Physics
         public void Visit(int leaf, ref float nearest)
         {
             PlacedCollider mesh = scene.Items[scene.Tree.ItemOf(leaf)];
-            if (mesh.Mesh is null) return;
+            if (mesh.Mesh is null)
+                return;
             foreach (SolidCollider collider in body.Colliders)
             {
-                if (!MayTouch(collider, mesh.Collider)) continue;
+                if (!MayTouch(collider, mesh.Collider))
+                    continue;
                 JBoundingBox box = collider.Shape!.WorldBoundingBox;
                 FindTriangles(mesh, box.Min.ToEngine(), box.Max.ToEngine());
-                foreach (int triangle in _triangles) FindContacts(collider.Shape, mesh, triangle);
+                foreach (int triangle in _triangles)
+                    FindContacts(collider.Shape, mesh, triangle);
             }
         }
     }
@@ -136,14 +166,29 @@ public static partial class Physics
         Solid solid = shape.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
 
         // Ignore bodies behind the triangle, because only its front side is solid.
-        if (Vector3.Dot(face, solid.Center - a) < 0f && Vector3.Dot(face, data.Position.ToEngine() - a) < 0f) return;
+        if (Vector3.Dot(face, solid.Center - a) < 0f && Vector3.Dot(face, data.Position.ToEngine() - a) < 0f)
+            return;
         Vector3 deepest = GetDeepestPoint(shape, in data, face);
         float depth = Vector3.Dot(face, a - deepest);
-        if (depth < 0f) return;
+        if (depth < 0f)
+            return;
 
         var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
-        if (!NarrowPhase.MprEpa(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(),
-            out JVector pointA, out JVector pointB, out JVector normal, out _)) return;
+        if (
+            !NarrowPhase.MprEpa(
+                shape,
+                corners,
+                data.Orientation,
+                JQuaternion.Identity,
+                data.Position,
+                a.ToJitter(),
+                out JVector pointA,
+                out JVector pointB,
+                out JVector normal,
+                out _
+            )
+        )
+            return;
 
         Vector3 push = -normal.ToEngine();
         if (Vector3.Dot(push, face) < FaceCosine && !IsEdgeHit(mesh, triangle, solid, push, face, pointB.ToEngine(), depth))
@@ -162,14 +207,23 @@ public static partial class Physics
     /// <summary>Returns whether a body hits a real edge: a ridge or the border of a surface, not a seam within the surface.</summary>
     private static bool IsEdgeHit(PlacedCollider mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
-        if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
+        if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f))
+            return false;
         // Walls stand on the ground, so a body can't be pushed out below them.
-        if (MathF.Abs(face.Y) < MinVerticalComponent && push.Y < -MinVerticalComponent) return false;
+        if (MathF.Abs(face.Y) < MinVerticalComponent && push.Y < -MinVerticalComponent)
+            return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b);
         float toBc = SquareDistance(at, b, c);
         float toCa = SquareDistance(at, c, a);
-        int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;
+        int edge =
+            toAb < toBc
+                ? toAb < toCa
+                    ? 0
+                    : 2
+                : toBc < toCa
+                    ? 1
+                    : 2;
         return !mesh.Mesh!.IsSoftEdge(triangle, edge);
 
         static float SquareDistance(Vector3 point, Vector3 from, Vector3 to)
@@ -200,7 +254,8 @@ public static partial class Physics
         {
             float overlap = JVector.Dot(onA[i] - onB[i], normal);
             ReportContact(a, b, ((onA[i] + onB[i]) * 0.5f).ToEngine(), normal.ToEngine(), -overlap);
-            if (overlap > mostOverlap) onB[i] += normal * (overlap - mostOverlap);
+            if (overlap > mostOverlap)
+                onB[i] += normal * (overlap - mostOverlap);
             World.RegisterContact(arbiter, onA[i], onB[i], normal);
         }
     }
@@ -212,18 +267,23 @@ public static partial class Physics
         return (MathF.Min(FrictionOf(a, isSliding), FrictionOf(b, isSliding)), MathF.Min(BounceOf(a), BounceOf(b)));
 
         static float FrictionOf(Collider collider, bool isSliding) =>
-            collider._material == null ? DefaultFriction : isSliding ? collider._material.DynamicFriction : collider._material.StaticFriction;
+            collider._material == null ? DefaultFriction
+            : isSliding ? collider._material.DynamicFriction
+            : collider._material.StaticFriction;
 
         static float BounceOf(Collider collider) => collider._material == null ? 0f : collider._material.Bounciness;
     }
 
     private static bool MayTouch(Collider a, Collider b)
     {
-        if (a.Ignores(b) || b.Ignores(a) || (_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0) return false;
+        if (a.Ignores(b) || b.Ignores(a) || (_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0)
+            return false;
         RigidBody? bodyA = a.Body;
         RigidBody? bodyB = b.Body;
-        if (bodyA is not null && !bodyA.DetectsCollisions) return false;
-        if (bodyB is null) return true;
+        if (bodyA is not null && !bodyA.DetectsCollisions)
+            return false;
+        if (bodyB is null)
+            return true;
         return bodyB.DetectsCollisions && (bodyA is null || !bodyA.IsIgnoring(bodyB));
     }
 

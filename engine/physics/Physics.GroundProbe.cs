@@ -37,10 +37,12 @@ public static partial class Physics
         /// <summary>Updates the cached area around a position. Must be called before the rays of a step.</summary>
         public void UpdateArea(Vector3 place, Vector3 velocity)
         {
-            if (_isSceneStale && MainThread.IsCurrent) Sync();
+            if (_isSceneStale && MainThread.IsCurrent)
+                Sync();
             Vector3 low = place - new Vector3(Reach, ReachDown, Reach);
             Vector3 high = place + new Vector3(Reach, ReachUp, Reach);
-            if (ReferenceEquals(_scannedScene, _scene) && Contains(low, high)) return;
+            if (ReferenceEquals(_scannedScene, _scene) && Contains(low, high))
+                return;
             Vector3 ahead = velocity * SecondsAhead;
             Vector3 margin = Vector3.One * Margin;
             _low = Vector3.Min(low, low + ahead) - margin;
@@ -49,7 +51,8 @@ public static partial class Physics
             StaticScene scene = _scene;
             var finder = new Finder(scene, this);
             scene.Tree.Find(_low, _high, ref finder);
-            for (int i = _groups.Count; i % Width != 0; i++) SetArea(i, (1f, 1f, -1f, -1f));
+            for (int i = _groups.Count; i % Width != 0; i++)
+                SetArea(i, (1f, 1f, -1f, -1f));
             // Only meshes are cached. If the area contains a static box, sphere or capsule, use ordinary rays.
             _scannedScene = finder.IsSolid ? null : scene;
         }
@@ -67,10 +70,12 @@ public static partial class Physics
             Vector256<float> z = Vector256.Create(origin.Z);
             for (int first = 0; first < _groups.Count; first += Width)
             {
-                uint above = (Vector256.GreaterThanOrEqual(x, Vector256.LoadUnsafe(ref _lowX[first]))
+                uint above = (
+                    Vector256.GreaterThanOrEqual(x, Vector256.LoadUnsafe(ref _lowX[first]))
                     & Vector256.LessThanOrEqual(x, Vector256.LoadUnsafe(ref _highX[first]))
                     & Vector256.GreaterThanOrEqual(z, Vector256.LoadUnsafe(ref _lowZ[first]))
-                    & Vector256.LessThanOrEqual(z, Vector256.LoadUnsafe(ref _highZ[first]))).ExtractMostSignificantBits();
+                    & Vector256.LessThanOrEqual(z, Vector256.LoadUnsafe(ref _highZ[first]))
+                ).ExtractMostSignificantBits();
                 for (; above != 0; above &= above - 1)
                 {
                     (PlacedCollider item, int group) = _groups[first + BitOperations.TrailingZeroCount(above)];
@@ -82,13 +87,14 @@ public static partial class Physics
                     }
                 }
             }
-            if (mesh is not null) search.SetHit(mesh, triangle);
+            if (mesh is not null)
+                search.SetHit(mesh, triangle);
             search.TestBodies(ref length);
             return search.TryGetHit(length, out hit);
         }
 
-        private bool Contains(Vector3 low, Vector3 high) => low.X >= _low.X && low.Y >= _low.Y && low.Z >= _low.Z
-            && high.X <= _high.X && high.Y <= _high.Y && high.Z <= _high.Z;
+        private bool Contains(Vector3 low, Vector3 high) =>
+            low.X >= _low.X && low.Y >= _low.Y && low.Z >= _low.Z && high.X <= _high.X && high.Y <= _high.Y && high.Z <= _high.Z;
 
         private void Add(PlacedCollider mesh)
         {
@@ -134,9 +140,12 @@ public static partial class Physics
             public void Visit(int leaf, ref float nearest)
             {
                 PlacedCollider item = scene.Items[scene.Tree.ItemOf(leaf)];
-                if ((DefaultRayLayers & (1 << item.Collider.SceneObject.Layer)) == 0) return;
-                if (item.Mesh is null) IsSolid = true;
-                else probe.Add(item);
+                if ((DefaultRayLayers & (1 << item.Collider.SceneObject.Layer)) == 0)
+                    return;
+                if (item.Mesh is null)
+                    IsSolid = true;
+                else
+                    probe.Add(item);
             }
         }
     }

@@ -37,16 +37,19 @@ public static partial class Physics
         public readonly void Add(in IDynamicTreeProxy proxy) => _nearbyShapes.Add((ColliderShape)proxy);
     }
 
-    private struct SweepFinder(StaticScene scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, SweepHit first) : BoxTree.IVisitor
+    private struct SweepFinder(StaticScene scene, ColliderShape shape, Vector3 velocity, Vector3 low, Vector3 high, SweepHit first)
+        : BoxTree.IVisitor
     {
         public SweepHit First = first;
 
         public void Visit(int leaf, ref float nearest)
         {
             PlacedCollider mesh = scene.Items[scene.Tree.ItemOf(leaf)];
-            if (mesh.Mesh is null || !MayTouch(shape.Collider, mesh.Collider)) return;
+            if (mesh.Mesh is null || !MayTouch(shape.Collider, mesh.Collider))
+                return;
             FindTriangles(mesh, low, high);
-            foreach (int triangle in _triangles) Sweep(shape, velocity, mesh, triangle, ref First);
+            foreach (int triangle in _triangles)
+                Sweep(shape, velocity, mesh, triangle, ref First);
         }
     }
 
@@ -61,7 +64,8 @@ public static partial class Physics
             {
                 ColliderShape shape = collider.Shape!;
                 Vector3 way = velocity * _stepSeconds;
-                if (way.Length < shape.Solid.SmallestHalf * 0.5f) continue;
+                if (way.Length < shape.Solid.SmallestHalf * 0.5f)
+                    continue;
                 Vector3 low = shape.WorldBoundingBox.Min.ToEngine();
                 Vector3 high = shape.WorldBoundingBox.Max.ToEngine();
                 low = Vector3.Min(low, low + way);
@@ -73,11 +77,13 @@ public static partial class Physics
 
                 var sink = new ShapeSink();
                 World.DynamicTree.Query(ref sink, new JBoundingBox(low.ToJitter(), high.ToJitter()));
-                foreach (ColliderShape other in _nearbyShapes) Sweep(shape, velocity, other, ref first);
+                foreach (ColliderShape other in _nearbyShapes)
+                    Sweep(shape, velocity, other, ref first);
                 // Clear the references, so that no car is kept in memory after the race.
                 _nearbyShapes.Clear();
             }
-            if (first.Own is null) return;
+            if (first.Own is null)
+                return;
 
             Vector3 normal = first.Normal.ToEngine();
             float gap = MathF.Max(0f, JVector.Dot(first.OnOther - first.OnOwn, first.Normal));
@@ -85,33 +91,79 @@ public static partial class Physics
             Stop(first);
             if (first.Mesh is { } mesh && Vector3.Dot(normal, mesh.NormalOf(first.Triangle)) <= -FaceCosine)
                 TurnAlong(body, mesh.Collider, normal, approach);
-            if (approach <= gap / _stepSeconds) return;
+            if (approach <= gap / _stepSeconds)
+                return;
             velocity -= normal * (approach - gap / _stepSeconds);
         }
     }
 
     private static void Sweep(ColliderShape shape, Vector3 velocity, ColliderShape other, ref SweepHit first)
     {
-        if (ReferenceEquals(shape.RigidBody, other.RigidBody) || !MayTouch(shape.Collider, other.Collider)) return;
+        if (ReferenceEquals(shape.RigidBody, other.RigidBody) || !MayTouch(shape.Collider, other.Collider))
+            return;
         ref RigidBodyData own = ref shape.RigidBody.Data;
         ref RigidBodyData far = ref other.RigidBody.Data;
-        if (!NarrowPhase.Sweep(shape, other, own.Orientation, far.Orientation, own.Position, far.Position, velocity.ToJitter(), far.Velocity,
-            out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
-        first = new SweepHit { Time = time, Own = shape, Other = other, OnOwn = onOwn, OnOther = onOther, Normal = normal };
+        if (
+            !NarrowPhase.Sweep(
+                shape,
+                other,
+                own.Orientation,
+                far.Orientation,
+                own.Position,
+                far.Position,
+                velocity.ToJitter(),
+                far.Velocity,
+                out JVector onOwn,
+                out JVector onOther,
+                out JVector normal,
+                out float time
+            )
+            || time <= 0f
+            || time >= first.Time
+        )
+            return;
+        first = new SweepHit
+        {
+            Time = time,
+            Own = shape,
+            Other = other,
+            OnOwn = onOwn,
+            OnOther = onOther,
+            Normal = normal,
+        };
     }
 
     private static void Sweep(ColliderShape shape, Vector3 velocity, PlacedCollider mesh, int triangle, ref SweepHit first)
     {
         Vector3 face = mesh.NormalOf(triangle);
-        if (Vector3.Dot(face, velocity) >= 0f) return;
+        if (Vector3.Dot(face, velocity) >= 0f)
+            return;
         ref RigidBodyData data = ref shape.RigidBody.Data;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         Solid solid = shape.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
-        if (Vector3.Dot(face, solid.Center - a) < 0f) return;
+        if (Vector3.Dot(face, solid.Center - a) < 0f)
+            return;
 
         var corners = new TriangleCorners(default, (b - a).ToJitter(), (c - a).ToJitter());
-        if (!NarrowPhase.Sweep(shape, corners, data.Orientation, JQuaternion.Identity, data.Position, a.ToJitter(),
-            velocity.ToJitter(), JVector.Zero, out JVector onOwn, out JVector onOther, out JVector normal, out float time) || time <= 0f || time >= first.Time) return;
+        if (
+            !NarrowPhase.Sweep(
+                shape,
+                corners,
+                data.Orientation,
+                JQuaternion.Identity,
+                data.Position,
+                a.ToJitter(),
+                velocity.ToJitter(),
+                JVector.Zero,
+                out JVector onOwn,
+                out JVector onOther,
+                out JVector normal,
+                out float time
+            )
+            || time <= 0f
+            || time >= first.Time
+        )
+            return;
 
         Vector3 push = -normal.ToEngine();
         if (Vector3.Dot(push, face) < FaceCosine)
@@ -126,7 +178,16 @@ public static partial class Physics
                 onOther = (deepest - face * height).ToJitter();
             }
         }
-        first = new SweepHit { Time = time, Own = shape, Mesh = mesh, Triangle = triangle, OnOwn = onOwn, OnOther = onOther, Normal = normal };
+        first = new SweepHit
+        {
+            Time = time,
+            Own = shape,
+            Mesh = mesh,
+            Triangle = triangle,
+            OnOwn = onOwn,
+            OnOther = onOther,
+            Normal = normal,
+        };
     }
 
     private static void Stop(in SweepHit hit)
@@ -142,12 +203,20 @@ public static partial class Physics
 
         ref ContactData data = ref arbiter.Handle.Data;
         (data.Friction, data.Restitution) = Combine(hit.Own.Collider, other, arbiter);
-        ReportContact(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
+        ReportContact(
+            hit.Own.Collider,
+            other,
+            hit.OnOther.ToEngine(),
+            hit.Normal.ToEngine(),
+            JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal)
+        );
 
         // Don't let this contact turn the body. A single contact point would make the body spin past the obstacle.
         const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
-        if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody)) World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
-        else World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);
+        if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody))
+            World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
+        else
+            World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);
     }
 
     /// <summary>
@@ -158,11 +227,13 @@ public static partial class Physics
         ref RigidBodyData data = ref body.SolverBody.Data;
         JVector push = normal.ToJitter() * (-approach * body.Mass);
         JVector arm = FindForemost(body, surface, normal).ToJitter() - data.Position;
-        if (JVector.Dot(arm, data.Velocity) <= 0f) return;
+        if (JVector.Dot(arm, data.Velocity) <= 0f)
+            return;
         float turn = JVector.Transform(JVector.Cross(arm, push), data.InverseInertiaWorld).Y;
         float present = data.AngularVelocity.Y;
         float most = MathF.Min(MaxTurnSpeed, AngleToFlat(body, normal) / TurnTime);
-        if (turn * present > 0f && MathF.Abs(present) > most) return;
+        if (turn * present > 0f && MathF.Abs(present) > most)
+            return;
         data.AngularVelocity.Y = Maths.Clamp(present + turn, -most, most);
     }
 
@@ -183,14 +254,16 @@ public static partial class Physics
         int count = 0;
         foreach (SolidCollider collider in body.Colliders)
         {
-            if (!MayTouch(collider, surface)) continue;
+            if (!MayTouch(collider, surface))
+                continue;
             Solid solid = collider.Shape!.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
             for (int corner = 0; corner < 8; corner++)
             {
                 Vector3 signs = new((corner & 1) == 0 ? 1f : -1f, (corner & 2) == 0 ? 1f : -1f, (corner & 4) == 0 ? 1f : -1f);
                 Vector3 point = solid.Center + solid.Rotation * Vector3.Scale(solid.Half, signs) + normal * solid.Radius;
                 float reach = Vector3.Dot(point, normal);
-                if (reach < foremost - FlatHitDistance) continue;
+                if (reach < foremost - FlatHitDistance)
+                    continue;
                 if (reach > foremost + FlatHitDistance)
                 {
                     sum = default;

@@ -16,7 +16,8 @@ public static partial class Physics
         public void Visit(int leaf, ref float nearest)
         {
             PlacedCollider item = scene.Items[scene.Tree.ItemOf(leaf)];
-            if ((layers & (1 << item.Collider.SceneObject.Layer)) != 0) Test(item, ref nearest);
+            if ((layers & (1 << item.Collider.SceneObject.Layer)) != 0)
+                Test(item, ref nearest);
         }
 
         public void Test(PlacedCollider item, ref float nearest)
@@ -32,7 +33,8 @@ public static partial class Physics
                 return;
             }
             int triangle = item.Mesh.Cast(item.IsInWorldSpace ? _ray : item.ToMesh(in _ray), ref nearest);
-            if (triangle >= 0) SetHit(item, triangle);
+            if (triangle >= 0)
+                SetHit(item, triangle);
         }
 
         public void SetHit(PlacedCollider mesh, int triangle)
@@ -45,8 +47,10 @@ public static partial class Physics
         /// <summary>Tests the moving bodies. Most rays exclude the layers of all bodies, so this usually returns early.</summary>
         public void TestBodies(ref float nearest)
         {
-            if ((_bodyLayers & layers) == 0 || !MainThread.IsCurrent) return;
-            for (int i = 0; i < _bodies.Count; i++) Test(_bodies[i], ref nearest);
+            if ((_bodyLayers & layers) == 0 || !MainThread.IsCurrent)
+                return;
+            for (int i = 0; i < _bodies.Count; i++)
+                Test(_bodies[i], ref nearest);
         }
 
         public void Test(RigidBody body, ref float nearest)
@@ -54,10 +58,12 @@ public static partial class Physics
             Vector3 center = body.WorldCenterOfMass;
             Vector3 way = center - _ray.Origin;
             float along = Vector3.Dot(way, _ray.Direction);
-            if (along < -body.Reach || along > nearest + body.Reach || way.SquareLength - along * along > body.Reach * body.Reach) return;
+            if (along < -body.Reach || along > nearest + body.Reach || way.SquareLength - along * along > body.Reach * body.Reach)
+                return;
             foreach (SolidCollider collider in body.Colliders)
             {
-                if ((layers & (1 << collider.SceneObject.Layer)) == 0 || collider.Shape is not { } shape) continue;
+                if ((layers & (1 << collider.SceneObject.Layer)) == 0 || collider.Shape is not { } shape)
+                    continue;
                 if (shape.Solid.WithPose(center, body.Rotation).Cast(in _ray, ref nearest, out Vector3 normal))
                 {
                     Collider = collider;
@@ -70,7 +76,8 @@ public static partial class Physics
         public readonly bool TryGetHit(float nearest, out RayHit hit)
         {
             hit = default;
-            if (Collider is null) return false;
+            if (Collider is null)
+                return false;
             hit.Collider = Collider;
             hit.Distance = nearest;
             hit.Point = _ray.Origin + _ray.Direction * nearest;
@@ -87,9 +94,11 @@ public static partial class Physics
     public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
     {
         hit = default;
-        if (_isSceneStale && MainThread.IsCurrent) Sync();
+        if (_isSceneStale && MainThread.IsCurrent)
+            Sync();
         direction = direction.Normalized;
-        if (direction.SquareLength == 0f || !(length >= 0f)) return false;
+        if (direction.SquareLength == 0f || !(length >= 0f))
+            return false;
         StaticScene scene = _scene;
         var ray = new TreeRay(origin, direction);
         var search = new Search(scene, in ray, layers);
@@ -108,8 +117,10 @@ public static partial class Physics
         Sync();
         var treeRay = new TreeRay(ray.Origin, ray.Direction);
         var search = new Search(_scene, in treeRay, -1);
-        if (collider.Slot >= 0) search.Test(_staticColliders[collider.Slot].Item!, ref length);
-        else if (collider.Body is not null) search.Test(collider.Body, ref length);
+        if (collider.Slot >= 0)
+            search.Test(_staticColliders[collider.Slot].Item!, ref length);
+        else if (collider.Body is not null)
+            search.Test(collider.Body, ref length);
         return search.TryGetHit(length, out hit);
     }
 }

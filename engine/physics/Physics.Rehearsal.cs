@@ -14,7 +14,8 @@ public static partial class Physics
     /// </summary>
     private static void WarmUp()
     {
-        if (_isWarmedUp || !GameLoop.Options.HasWindow) return;
+        if (_isWarmedUp || !GameLoop.Options.HasWindow)
+            return;
         _isWarmedUp = true;
         Task.Run(static () =>
         {
@@ -25,7 +26,8 @@ public static partial class Physics
                 box.AddShape(new BoxShape(1f));
                 box.Position = new JVector(i * 0.9f, 0f, 0f);
             }
-            for (int i = 0; i < 3; i++) world.Step((float)Clock.FixedStep, multiThread: false);
+            for (int i = 0; i < 3; i++)
+                world.Step((float)Clock.FixedStep, multiThread: false);
         });
     }
 }

@@ -16,8 +16,10 @@ public static partial class Physics
     /// <summary>Adds a contact point to the reports of both bodies, if they have listeners. The normal leads from a to b.</summary>
     private static void ReportContact(Collider a, Collider b, Vector3 position, Vector3 normal, float distance)
     {
-        if (a.Body is { HasContactListeners: true }) AddContact(a.Body, a, b, position, -normal, distance);
-        if (b.Body is { HasContactListeners: true }) AddContact(b.Body, b, a, position, normal, distance);
+        if (a.Body is { HasContactListeners: true })
+            AddContact(a.Body, a, b, position, -normal, distance);
+        if (b.Body is { HasContactListeners: true })
+            AddContact(b.Body, b, a, position, normal, distance);
     }
 
     private static void AddContact(RigidBody listener, Collider own, Collider other, Vector3 position, Vector3 normal, float distance)
@@ -25,7 +27,8 @@ public static partial class Physics
         (int, int) pair = (listener.InstanceId, other.Body is null ? other.InstanceId : other.Body.InstanceId);
         if (!_reports.TryGetValue(pair, out ContactReport? report))
         {
-            if (!_freeReports.TryPop(out report)) report = new ContactReport();
+            if (!_freeReports.TryPop(out report))
+                report = new ContactReport();
             report.Listener = listener;
             _reports[pair] = report;
         }
@@ -41,7 +44,8 @@ public static partial class Physics
     {
         int capacity = _bodies.Count * ReportsPerListener;
         _reports.EnsureCapacity(capacity);
-        for (int i = _reports.Count + _freeReports.Count; i < capacity; i++) _freeReports.Push(new ContactReport());
+        for (int i = _reports.Count + _freeReports.Count; i < capacity; i++)
+            _freeReports.Push(new ContactReport());
     }
 
     private static void NotifyListeners()
@@ -49,13 +53,15 @@ public static partial class Physics
         for (int i = 0; i < _pendingReports.Count; i++)
         {
             ContactReport report = _pendingReports[i];
-            if (report.Listener == null || report.Collider == null) continue;
+            if (report.Listener == null || report.Collider == null)
+                continue;
             Action<Component, ContactReport> hook = report.IsStart ? Component.ContactStart : Component.ContactStay;
             List<Component> components = report.Listener.SceneObject.Components;
             for (int c = 0; c < components.Count; c++)
             {
                 Component component = components[c];
-                if (!component.IsActiveAndEnabled || !component.Class.HasContacts) continue;
+                if (!component.IsActiveAndEnabled || !component.Class.HasContacts)
+                    continue;
                 try
                 {
                     hook(component, report);
@@ -67,10 +73,12 @@ public static partial class Physics
             }
         }
         _pendingReports.Clear();
-        if (_step % StepsToKeep != 0) return;
+        if (_step % StepsToKeep != 0)
+            return;
         foreach (((int, int) pair, ContactReport report) in _reports)
         {
-            if (report.Step >= _step - StepsToKeep) continue;
+            if (report.Step >= _step - StepsToKeep)
+                continue;
             _reports.Remove(pair);
             report.Clear();
             _freeReports.Push(report);

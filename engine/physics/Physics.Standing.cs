@@ -57,7 +57,8 @@ public static partial class Physics
         public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
         {
             Mesh!.GetTriangle(triangle, out a, out b, out c);
-            if (IsInWorldSpace) return;
+            if (IsInWorldSpace)
+                return;
             a = ToWorld.MultiplyPoint3x4(a);
             b = ToWorld.MultiplyPoint3x4(b);
             c = ToWorld.MultiplyPoint3x4(c);
@@ -79,7 +80,8 @@ public static partial class Physics
         {
             Version = Transform.Version;
             Item = new PlacedCollider(Collider);
-            if (Collider is not SolidCollider solid) return;
+            if (Collider is not SolidCollider solid)
+                return;
             SolverBody ??= CreateSolverBody(solid);
             solid.Shape!.Place(new Solid(Vector3.Zero, Quaternion.Identity, Item.Solid.Half, Item.Solid.Radius));
             SolverBody.Data.Orientation = Item.Solid.Rotation.ToJitter();
@@ -89,9 +91,12 @@ public static partial class Physics
         public void Remove()
         {
             ClearTriangleContacts(this);
-            if (SolverBody is null) return;
-            foreach (Arbiter contact in SolverBody.Contacts) contact.Body1.SetActivationState(true);
-            foreach (Arbiter contact in SolverBody.Contacts) contact.Body2.SetActivationState(true);
+            if (SolverBody is null)
+                return;
+            foreach (Arbiter contact in SolverBody.Contacts)
+                contact.Body1.SetActivationState(true);
+            foreach (Arbiter contact in SolverBody.Contacts)
+                contact.Body2.SetActivationState(true);
             World.Remove(SolverBody);
             ((SolidCollider)Collider).Shape = null;
         }
@@ -133,15 +138,18 @@ public static partial class Physics
         for (int i = 0; i < _staticColliders.Count; i++)
         {
             StaticCollider standing = _staticColliders[i];
-            if (standing.Version == standing.Transform.Version) continue;
+            if (standing.Version == standing.Transform.Version)
+                continue;
             ClearTriangleContacts(standing);
             standing.UpdatePose();
             _isSceneStale = true;
         }
         _bodyLayers = 0;
         foreach (RigidBody body in _bodies)
-            foreach (SolidCollider collider in body.Colliders) NoteLayer(collider);
-        if (!_isSceneStale) return;
+        foreach (SolidCollider collider in body.Colliders)
+            NoteLayer(collider);
+        if (!_isSceneStale)
+            return;
         _isSceneStale = false;
         _scene = new StaticScene(_staticColliders);
     }
@@ -155,7 +163,8 @@ public static partial class Physics
 
     internal static void RemoveStatic(Collider collider)
     {
-        if (collider.Slot < 0) return;
+        if (collider.Slot < 0)
+            return;
         _staticColliders[collider.Slot].Remove();
         StaticCollider last = _staticColliders[^1];
         _staticColliders[collider.Slot] = last;
@@ -167,14 +176,16 @@ public static partial class Physics
 
     internal static void MarkReshaped(Collider collider)
     {
-        if (collider.Slot < 0) return;
+        if (collider.Slot < 0)
+            return;
         _staticColliders[collider.Slot].Version = -1;
         _isSceneStale = true;
     }
 
     private static void ClearStaticContacts(Collider collider)
     {
-        if (collider.Slot < 0) return;
+        if (collider.Slot < 0)
+            return;
         StaticCollider standing = _staticColliders[collider.Slot];
         ClearTriangleContacts(standing);
         standing.SolverBody?.ClearContactCache();
@@ -183,12 +194,14 @@ public static partial class Physics
     /// <summary>Removes the contacts with a mesh, and wakes the bodies that were resting on it.</summary>
     private static void ClearTriangleContacts(StaticCollider standing)
     {
-        if (standing.Item?.Mesh is not { } mesh || _ground is null) return;
+        if (standing.Item?.Mesh is not { } mesh || _ground is null)
+            return;
         ulong first = standing.Item.FirstId;
         ulong last = first + (ulong)mesh.IndexedTriangles;
         _leaving.Clear();
         foreach (Arbiter contact in _ground.Contacts)
-            if (contact.Handle.Data.Key.Key2 >= first && contact.Handle.Data.Key.Key2 < last) _leaving.Add(contact);
+            if (contact.Handle.Data.Key.Key2 >= first && contact.Handle.Data.Key.Key2 < last)
+                _leaving.Add(contact);
         foreach (Arbiter contact in _leaving)
         {
             contact.Body1.SetActivationState(true);

@@ -9,7 +9,8 @@ public static partial class Physics
         public void Visit(int leaf, ref float nearest)
         {
             PlacedCollider item = scene.Items[scene.Tree.ItemOf(leaf)];
-            if (!IsHit && (layers & (1 << item.Collider.SceneObject.Layer)) != 0) IsHit = Intersects(item, center, radius);
+            if (!IsHit && (layers & (1 << item.Collider.SceneObject.Layer)) != 0)
+                IsHit = Intersects(item, center, radius);
         }
     }
 
@@ -20,23 +21,30 @@ public static partial class Physics
         Vector3 reach = new(radius, radius, radius);
         var search = new SphereSearch(_scene, center, radius, layers);
         _scene.Tree.Find(center - reach, center + reach, ref search);
-        if (search.IsHit) return true;
+        if (search.IsHit)
+            return true;
         foreach (RigidBody body in _bodies)
-            foreach (SolidCollider collider in body.Colliders)
-                if ((layers & (1 << collider.SceneObject.Layer)) != 0 && collider.Shape is { } shape
-                    && Intersects(shape.Solid.WithPose(body.WorldCenterOfMass, body.Rotation), center, radius)) return true;
+        foreach (SolidCollider collider in body.Colliders)
+            if (
+                (layers & (1 << collider.SceneObject.Layer)) != 0
+                && collider.Shape is { } shape
+                && Intersects(shape.Solid.WithPose(body.WorldCenterOfMass, body.Rotation), center, radius)
+            )
+                return true;
         return false;
     }
 
     private static bool Intersects(PlacedCollider item, Vector3 center, float radius)
     {
-        if (item.Mesh is null) return Intersects(item.Solid, center, radius);
+        if (item.Mesh is null)
+            return Intersects(item.Solid, center, radius);
         Vector3 reach = new(radius, radius, radius);
         FindTriangles(item, center - reach, center + reach);
         foreach (int triangle in _triangles)
         {
             item.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
-            if ((NearestOnTriangle(center, a, b, c) - center).SquareLength <= radius * radius) return true;
+            if ((NearestOnTriangle(center, a, b, c) - center).SquareLength <= radius * radius)
+                return true;
         }
         return false;
     }
@@ -56,11 +64,13 @@ public static partial class Physics
         {
             float ofC = Vector3.Dot(Vector3.Cross(b - a, point - a), normal) / size;
             float ofB = Vector3.Dot(Vector3.Cross(point - a, c - a), normal) / size;
-            if (ofB >= 0f && ofC >= 0f && ofB + ofC <= 1f) return a + (b - a) * ofB + (c - a) * ofC;
+            if (ofB >= 0f && ofC >= 0f && ofB + ofC <= 1f)
+                return a + (b - a) * ofB + (c - a) * ofC;
         }
         Vector3 nearest = NearestOnEdge(a, b);
         foreach (Vector3 other in (ReadOnlySpan<Vector3>)[NearestOnEdge(b, c), NearestOnEdge(c, a)])
-            if ((other - point).SquareLength < (nearest - point).SquareLength) nearest = other;
+            if ((other - point).SquareLength < (nearest - point).SquareLength)
+                nearest = other;
         return nearest;
 
         Vector3 NearestOnEdge(Vector3 from, Vector3 to)

@@ -18,10 +18,13 @@ public static partial class Physics
     /// <summary>Disables or enables collisions between two layers.</summary>
     public static void IgnoreLayers(int a, int b, bool ignore = true)
     {
-        if (AreLayersIgnored(a, b) == ignore) return;
+        if (AreLayersIgnored(a, b) == ignore)
+            return;
         _ignoredLayers[a] ^= 1 << b;
-        if (a != b) _ignoredLayers[b] ^= 1 << a;
-        foreach (RigidBody body in _bodies) body.ClearContacts();
+        if (a != b)
+            _ignoredLayers[b] ^= 1 << a;
+        foreach (RigidBody body in _bodies)
+            body.ClearContacts();
     }
 
     public static bool AreLayersIgnored(int a, int b) => (_ignoredLayers[a] & (1 << b)) != 0;
@@ -43,21 +46,26 @@ public static partial class Physics
 
     internal static void ClearContacts(Collider collider)
     {
-        if (collider.Body is not null) collider.Body.ClearContacts();
-        else if (collider.IsActiveAndEnabled) ClearStaticContacts(collider);
+        if (collider.Body is not null)
+            collider.Body.ClearContacts();
+        else if (collider.IsActiveAndEnabled)
+            ClearStaticContacts(collider);
     }
 
     /// <summary>Simulates one step, then reports the contacts.</summary>
     internal static void Step(float seconds)
     {
         Sync();
-        if (_bodies.Count == 0 || seconds <= 0f) return;
+        if (_bodies.Count == 0 || seconds <= 0f)
+            return;
         _step++;
         _stepSeconds = seconds;
-        for (int i = 0; i < _bodies.Count; i++) _bodies[i].BeforeStep(seconds);
+        for (int i = 0; i < _bodies.Count; i++)
+            _bodies[i].BeforeStep(seconds);
         FindMeshContacts();
         World.Step(seconds, multiThread: false);
-        for (int i = 0; i < _bodies.Count; i++) _bodies[i].AfterStep();
+        for (int i = 0; i < _bodies.Count; i++)
+            _bodies[i].AfterStep();
         NotifyListeners();
         UpdateVolumes();
     }
@@ -69,7 +77,8 @@ public static partial class Physics
     internal static void Show(float seconds, float share)
     {
         SinceStep = (seconds, share);
-        for (int i = 0; i < _bodies.Count; i++) _bodies[i].Show(seconds, share);
+        for (int i = 0; i < _bodies.Count; i++)
+            _bodies[i].Show(seconds, share);
     }
 
     internal static void Reset()

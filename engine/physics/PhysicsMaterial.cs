@@ -3,9 +3,14 @@ namespace Engine;
 /// <summary>Friction and bounciness of a collider. The game also uses the instance to look up a road's surface data.</summary>
 public sealed class PhysicsMaterial : DataAsset
 {
-    [Authored] internal float _dynamicFriction = 0.6f;
-    [Authored] internal float _staticFriction = 0.6f;
-    [Authored] internal float _bounciness;
+    [Authored]
+    internal float _dynamicFriction = 0.6f;
+
+    [Authored]
+    internal float _staticFriction = 0.6f;
+
+    [Authored]
+    internal float _bounciness;
 
     /// <summary>Friction while sliding; 0 for none. Contacts use the smaller value of both sides.</summary>
     public float DynamicFriction

@@ -40,7 +40,8 @@ public sealed partial class RigidBody
         PushVelocities();
         Physics.Add(this);
         foreach (SolidCollider collider in GetComponentsInChildren<SolidCollider>())
-            if (collider.IsActiveAndEnabled) collider.Attach();
+            if (collider.IsActiveAndEnabled)
+                collider.Attach();
         UpdateMass();
     }
 
@@ -48,19 +49,25 @@ public sealed partial class RigidBody
     {
         Jitter2.Dynamics.RigidBody? twin = _jitter;
         SolidCollider[] colliders = [.. _colliders];
-        foreach (SolidCollider collider in colliders) collider.Detach();
+        foreach (SolidCollider collider in colliders)
+            collider.Detach();
         _jitter = null;
         Physics.Remove(this);
-        if (twin is not null) Physics.World.Remove(twin);
+        if (twin is not null)
+            Physics.World.Remove(twin);
         // If the whole object is deactivated, so are its colliders.
-        if (!SceneObject.ActiveInHierarchy) return;
-        foreach (SolidCollider collider in colliders) collider.Attach();
+        if (!SceneObject.ActiveInHierarchy)
+            return;
+        foreach (SolidCollider collider in colliders)
+            collider.Attach();
     }
 
     protected override void OnDestroy()
     {
-        if (_ignored is null) return;
-        foreach (RigidBody other in _ignored) other._ignored?.Remove(this);
+        if (_ignored is null)
+            return;
+        foreach (RigidBody other in _ignored)
+            other._ignored?.Remove(this);
     }
 
     internal void WakeUp() => _jitter?.SetActivationState(active: true);
@@ -68,7 +75,8 @@ public sealed partial class RigidBody
     /// <summary>Clears the contacts after a change of the collision rules.</summary>
     internal void ClearContacts()
     {
-        if (_jitter is null) return;
+        if (_jitter is null)
+            return;
         _jitter.ClearContactCache();
         WakeUp();
     }
@@ -80,14 +88,17 @@ public sealed partial class RigidBody
         FollowColliders();
         UpdateMass();
         bool hears = HasListener();
-        if (hears && !HasContactListeners) Physics.ProvideReports();
+        if (hears && !HasContactListeners)
+            Physics.ProvideReports();
         HasContactListeners = hears;
         _oldPosition = _position;
         _oldRotation = _rotation;
         _correction = Vector3.Zero;
-        if (_isKinematic || !_jitter!.IsActive) return;
+        if (_isKinematic || !_jitter!.IsActive)
+            return;
 
-        if (_usesGravity) _velocity += Physics.Gravity * seconds;
+        if (_usesGravity)
+            _velocity += Physics.Gravity * seconds;
         _velocity *= MathF.Max(0f, 1f - _damping * seconds);
         _angularVelocity *= MathF.Max(0f, 1f - _angularDamping * seconds);
         ref RigidBodyData data = ref _jitter.Data;
@@ -97,10 +108,12 @@ public sealed partial class RigidBody
 
     internal void AfterStep()
     {
-        if (_isKinematic) return;
+        if (_isKinematic)
+            return;
         ref RigidBodyData data = ref _jitter!.Data;
         // A resting body must not keep the velocity that gravity added before the step.
-        if (!data.IsActive) data.Velocity = data.AngularVelocity = JVector.Zero;
+        if (!data.IsActive)
+            data.Velocity = data.AngularVelocity = JVector.Zero;
         _velocity = data.Velocity.ToEngine();
         _angularVelocity = data.AngularVelocity.ToEngine();
         _rotation = data.Orientation.ToEngine();
@@ -120,7 +133,8 @@ public sealed partial class RigidBody
     /// </summary>
     internal void Show(float seconds, float share)
     {
-        if (Transform.Version != _transformVersion) return;
+        if (Transform.Version != _transformVersion)
+            return;
         Vector3 position = _position;
         Quaternion rotation = _rotation;
         if (Interpolation == BodyInterpolation.Interpolate)
@@ -141,7 +155,8 @@ public sealed partial class RigidBody
     /// <summary>Moves the body to its transform if the game has changed the transform.</summary>
     private void FollowTransform()
     {
-        if (Transform.Version == _transformVersion) return;
+        if (Transform.Version == _transformVersion)
+            return;
         _transformVersion = Transform.Version;
         Place(Transform.Position, Transform.Rotation);
     }
@@ -150,45 +165,59 @@ public sealed partial class RigidBody
     {
         _position = _oldPosition = position;
         _rotation = _oldRotation = rotation;
-        if (_jitter is null) return;
+        if (_jitter is null)
+            return;
         _jitter.Data.Orientation = rotation.ToJitter();
         _jitter.Position = (position + rotation * _centerOfMass).ToJitter();
     }
 
     private void PushMass()
     {
-        if (_jitter is null) return;
-        var inverse = new JSymmetricMatrix { M11 = 1f / _inertia.X, M22 = 1f / _inertia.Y, M33 = 1f / _inertia.Z };
+        if (_jitter is null)
+            return;
+        var inverse = new JSymmetricMatrix
+        {
+            M11 = 1f / _inertia.X,
+            M22 = 1f / _inertia.Y,
+            M33 = 1f / _inertia.Z,
+        };
         _jitter.SetMassInertia(in inverse, 1f / _mass, setAsInverse: true);
     }
 
     private void PushVelocities()
     {
-        if (_jitter is null || _isKinematic) return;
+        if (_jitter is null || _isKinematic)
+            return;
         _jitter.Velocity = _velocity.ToJitter();
         _jitter.AngularVelocity = _angularVelocity.ToJitter();
     }
 
     private void PushMotionType()
     {
-        if (_jitter is null) return;
+        if (_jitter is null)
+            return;
         _jitter.MotionType = _isKinematic ? MotionType.Kinematic : MotionType.Dynamic;
-        if (_isKinematic) _jitter.Velocity = _jitter.AngularVelocity = JVector.Zero;
-        else PushVelocities();
+        if (_isKinematic)
+            _jitter.Velocity = _jitter.AngularVelocity = JVector.Zero;
+        else
+            PushVelocities();
     }
 
     private void PushSleep()
     {
-        if (_jitter is null) return;
+        if (_jitter is null)
+            return;
         _jitter.DeactivationTime = _maySleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(10000);
-        if (!_maySleep) WakeUp();
+        if (!_maySleep)
+            WakeUp();
     }
 
     private bool HasListener()
     {
         List<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i].Class.HasContacts) return true;
+            if (components[i].Class.HasContacts)
+                return true;
         return false;
     }
 

@@ -29,7 +29,8 @@ public sealed partial class RigidBody
 
     internal void Remove(SolidCollider collider)
     {
-        if (!_colliders.Remove(collider)) return;
+        if (!_colliders.Remove(collider))
+            return;
         _jitter!.RemoveShape(collider.Shape!, MassInertiaUpdateMode.Preserve);
         collider.Shape = null;
         _isMassStale = true;
@@ -47,14 +48,17 @@ public sealed partial class RigidBody
         for (int i = 0; i < _colliders.Count; i++)
         {
             SolidCollider collider = _colliders[i];
-            if (!_isReshaped && ReferenceEquals(collider.SceneObject, SceneObject)) continue;
+            if (!_isReshaped && ReferenceEquals(collider.SceneObject, SceneObject))
+                continue;
             Solid place = GetLocalSolid(collider);
-            if (place.Equals(collider.Shape!.Solid)) continue;
+            if (place.Equals(collider.Shape!.Solid))
+                continue;
             collider.Shape.Place(place);
             Physics.World.DynamicTree.Update(collider.Shape);
         }
         _isReshaped = false;
-        if (_layer == SceneObject.Layer) return;
+        if (_layer == SceneObject.Layer)
+            return;
         _layer = SceneObject.Layer;
         ClearContacts();
     }
@@ -68,7 +72,8 @@ public sealed partial class RigidBody
     /// <summary>Computes the centre of mass and the inertia from the shapes, except for values that the game has set.</summary>
     private void UpdateMass()
     {
-        if (!_isMassStale || _jitter is null) return;
+        if (!_isMassStale || _jitter is null)
+            return;
         _isMassStale = false;
         Reach = 0f;
         foreach (SolidCollider collider in _colliders)
@@ -76,7 +81,8 @@ public sealed partial class RigidBody
             Solid solid = collider.OwnSolid.RelativeTo(collider.Transform, Transform);
             Reach = MathF.Max(Reach, (solid.Center - _centerOfMass).Length + solid.Half.Length + solid.Radius);
         }
-        if (_colliders.Count == 0 || (_hasOwnCenter && _hasOwnInertia)) return;
+        if (_colliders.Count == 0 || (_hasOwnCenter && _hasOwnInertia))
+            return;
 
         float volume = 0f;
         Vector3 center = default;
@@ -86,9 +92,12 @@ public sealed partial class RigidBody
             volume += solid.Volume;
             center += solid.Center * solid.Volume;
         }
-        if (volume <= 0f) return;
-        if (!_hasOwnCenter) MoveCenter(center / volume);
-        if (_hasOwnInertia) return;
+        if (volume <= 0f)
+            return;
+        if (!_hasOwnCenter)
+            MoveCenter(center / volume);
+        if (_hasOwnInertia)
+            return;
         _inertia = default;
         foreach (SolidCollider collider in _colliders)
         {
@@ -100,10 +109,13 @@ public sealed partial class RigidBody
 
     private void MoveCenter(Vector3 center)
     {
-        if (_centerOfMass.Equals(center)) return;
+        if (_centerOfMass.Equals(center))
+            return;
         _centerOfMass = center;
-        if (_jitter is null) return;
-        foreach (SolidCollider collider in _colliders) collider.Shape!.Place(GetLocalSolid(collider));
+        if (_jitter is null)
+            return;
+        foreach (SolidCollider collider in _colliders)
+            collider.Shape!.Place(GetLocalSolid(collider));
         Place(_position, _rotation);
     }
 }

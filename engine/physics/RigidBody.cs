@@ -27,22 +27,48 @@ public sealed partial class RigidBody : Component
 {
     private const float MinMass = 1e-6f;
 
-    [Authored] internal float _mass = 1f;
-    [Authored] internal bool _isKinematic;
-    [Authored] internal bool _usesGravity = true;
+    [Authored]
+    internal float _mass = 1f;
+
+    [Authored]
+    internal bool _isKinematic;
+
+    [Authored]
+    internal bool _usesGravity = true;
 
     /// <summary>Fraction of the velocity lost per second.</summary>
-    [Authored] internal float _damping;
-    [Authored] internal float _angularDamping = 0.05f;
-    [Authored] internal float _maxPushOutSpeed = 10f;
-    [Authored] internal bool _detectsCollisions = true;
-    [Authored] internal bool _maySleep = true;
-    [Authored] internal CollisionDetection _detection;
-    [Authored] internal BodyInterpolation _interpolation;
-    [Authored] internal bool _hasOwnInertia;
-    [Authored] internal bool _hasOwnCenter;
-    [Authored] internal Vector3 _inertia = Vector3.One;
-    [Authored] internal Vector3 _centerOfMass;
+    [Authored]
+    internal float _damping;
+
+    [Authored]
+    internal float _angularDamping = 0.05f;
+
+    [Authored]
+    internal float _maxPushOutSpeed = 10f;
+
+    [Authored]
+    internal bool _detectsCollisions = true;
+
+    [Authored]
+    internal bool _maySleep = true;
+
+    [Authored]
+    internal CollisionDetection _detection;
+
+    [Authored]
+    internal BodyInterpolation _interpolation;
+
+    [Authored]
+    internal bool _hasOwnInertia;
+
+    [Authored]
+    internal bool _hasOwnCenter;
+
+    [Authored]
+    internal Vector3 _inertia = Vector3.One;
+
+    [Authored]
+    internal Vector3 _centerOfMass;
 
     private Vector3 _position;
     private Vector3 _velocity;
@@ -57,8 +83,10 @@ public sealed partial class RigidBody : Component
         set
         {
             value = MathF.Max(value, MinMass);
-            if (_mass == value) return;
-            if (!_hasOwnInertia) _inertia *= value / _mass;
+            if (_mass == value)
+                return;
+            if (!_hasOwnInertia)
+                _inertia *= value / _mass;
             _mass = value;
             PushMass();
         }
@@ -162,7 +190,8 @@ public sealed partial class RigidBody : Component
         get => _isKinematic;
         set
         {
-            if (_isKinematic == value) return;
+            if (_isKinematic == value)
+                return;
             _isKinematic = value;
             PushMotionType();
         }
@@ -191,7 +220,8 @@ public sealed partial class RigidBody : Component
         get => _detectsCollisions;
         set
         {
-            if (_detectsCollisions == value) return;
+            if (_detectsCollisions == value)
+                return;
             _detectsCollisions = value;
             ClearContacts();
         }
@@ -234,9 +264,12 @@ public sealed partial class RigidBody : Component
     public void IgnoreCollisionsWith(RigidBody other, bool ignore = true)
     {
         bool changed = ignore ? (_ignored ??= []).Add(other) : _ignored?.Remove(other) ?? false;
-        if (ignore) (other._ignored ??= []).Add(this);
-        else other._ignored?.Remove(this);
-        if (!changed) return;
+        if (ignore)
+            (other._ignored ??= []).Add(this);
+        else
+            other._ignored?.Remove(this);
+        if (!changed)
+            return;
         ClearContacts();
         other.ClearContacts();
     }

@@ -26,7 +26,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
             center = at.LocalPosition + at.LocalRotation * Vector3.Scale(at.LocalScale, center);
             rotation = at.LocalRotation * rotation;
         }
-        if (at is not null) center = Vector3.Scale(at.LossyScale, center);
+        if (at is not null)
+            center = Vector3.Scale(at.LossyScale, center);
         return new Solid(center, rotation, Half, Radius);
     }
 
@@ -41,7 +42,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
             return new Vector3(
                 MathF.Abs(x.X) + MathF.Abs(y.X) + MathF.Abs(z.X) + Radius,
                 MathF.Abs(x.Y) + MathF.Abs(y.Y) + MathF.Abs(z.Y) + Radius,
-                MathF.Abs(x.Z) + MathF.Abs(y.Z) + MathF.Abs(z.Z) + Radius);
+                MathF.Abs(x.Z) + MathF.Abs(y.Z) + MathF.Abs(z.Z) + Radius
+            );
         }
     }
 
@@ -70,7 +72,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         Vector3 turned = new(
             turn.M00 * turn.M00 * own.X + turn.M01 * turn.M01 * own.Y + turn.M02 * turn.M02 * own.Z,
             turn.M10 * turn.M10 * own.X + turn.M11 * turn.M11 * own.Y + turn.M12 * turn.M12 * own.Z,
-            turn.M20 * turn.M20 * own.X + turn.M21 * turn.M21 * own.Y + turn.M22 * turn.M22 * own.Z);
+            turn.M20 * turn.M20 * own.X + turn.M21 * turn.M21 * own.Y + turn.M22 * turn.M22 * own.Z
+        );
         Vector3 way = Center - point;
         return turned + new Vector3(way.Y * way.Y + way.Z * way.Z, way.X * way.X + way.Z * way.Z, way.X * way.X + way.Y * way.Y);
     }
@@ -82,8 +85,10 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         Quaternion back = Rotation.Inverse;
         Vector3 origin = back * (ray.Origin - Center);
         Vector3 direction = back * ray.Direction;
-        bool hit = Radius > 0f ? CastRound(origin, direction, ref nearest, ref normal) : CastBox(origin, direction, ref nearest, ref normal);
-        if (hit) normal = Rotation * normal;
+        bool hit =
+            Radius > 0f ? CastRound(origin, direction, ref nearest, ref normal) : CastBox(origin, direction, ref nearest, ref normal);
+        if (hit)
+            normal = Rotation * normal;
         return hit;
     }
 
@@ -99,7 +104,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
             float half = Half[axis];
             if (MathF.Abs(way) < 1e-9f)
             {
-                if (MathF.Abs(from) > half) return false;
+                if (MathF.Abs(from) > half)
+                    return false;
                 continue;
             }
             float near = (-MathF.CopySign(half, way) - from) / way;
@@ -111,7 +117,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
             }
             leave = MathF.Min(leave, far);
         }
-        if (enter < 0f || enter > leave) return false;
+        if (enter < 0f || enter > leave)
+            return false;
         nearest = enter;
         normal[side] = -Maths.Sign(direction[side]);
         return true;
@@ -120,7 +127,10 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
     /// <summary>Casts against a sphere, or a capsule along the axis that has a length.</summary>
     private bool CastRound(Vector3 origin, Vector3 direction, ref float nearest, ref Vector3 normal)
     {
-        int axis = Half.X > 0f ? 0 : Half.Z > 0f ? 2 : 1;
+        int axis =
+            Half.X > 0f ? 0
+            : Half.Z > 0f ? 2
+            : 1;
         float half = Half[axis];
         bool hit = false;
 
@@ -129,8 +139,12 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         Vector3 flatDirection = direction;
         flatOrigin[axis] = 0f;
         flatDirection[axis] = 0f;
-        if (half > 0f && Meet(flatOrigin, flatDirection, Radius, out float at) && at <= nearest
-            && MathF.Abs(origin[axis] + direction[axis] * at) <= half)
+        if (
+            half > 0f
+            && Meet(flatOrigin, flatDirection, Radius, out float at)
+            && at <= nearest
+            && MathF.Abs(origin[axis] + direction[axis] * at) <= half
+        )
         {
             nearest = at;
             normal = (flatOrigin + flatDirection * at) / Radius;
@@ -141,9 +155,11 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         {
             Vector3 fromCap = origin;
             fromCap[axis] -= half * end;
-            if (!Meet(fromCap, direction, Radius, out at) || at > nearest) continue;
+            if (!Meet(fromCap, direction, Radius, out at) || at > nearest)
+                continue;
             Vector3 onCap = fromCap + direction * at;
-            if (onCap[axis] * end < 0f && half > 0f) continue;
+            if (onCap[axis] * end < 0f && half > 0f)
+                continue;
             nearest = at;
             normal = onCap / Radius;
             hit = true;
@@ -154,10 +170,12 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         {
             at = 0f;
             float square = way.SquareLength;
-            if (square < 1e-12f || from.SquareLength < radius * radius) return false;
+            if (square < 1e-12f || from.SquareLength < radius * radius)
+                return false;
             float closest = -Vector3.Dot(from, way) / square;
             float depth = radius * radius - (from + way * closest).SquareLength;
-            if (depth < 0f) return false;
+            if (depth < 0f)
+                return false;
             at = closest - MathF.Sqrt(depth / square);
             return at >= 0f;
         }

@@ -3,8 +3,11 @@ namespace Engine;
 /// <summary>A sphere. On a non-uniformly scaled object the largest scale applies.</summary>
 public sealed class SphereCollider : SolidCollider
 {
-    [Authored] internal Vector3 _center;
-    [Authored] internal float _radius = 0.5f;
+    [Authored]
+    internal Vector3 _center;
+
+    [Authored]
+    internal float _radius = 0.5f;
 
     public Vector3 Center
     {
@@ -31,7 +34,12 @@ public sealed class SphereCollider : SolidCollider
         get
         {
             Vector3 scale = Absolute(Transform.LossyScale);
-            return new Solid(_center, Quaternion.Identity, Vector3.Zero, MathF.Abs(_radius) * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
+            return new Solid(
+                _center,
+                Quaternion.Identity,
+                Vector3.Zero,
+                MathF.Abs(_radius) * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z))
+            );
         }
     }
 }

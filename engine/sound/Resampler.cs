@@ -37,10 +37,11 @@ internal static class Resampler
     private static void Fetch(short[] samples, int length, int channels, int channel, int start, bool loops, Span<float> source)
     {
         const float scale = 1f / 32768f;
-        for (int i = 0; i < source.Length;)
+        for (int i = 0; i < source.Length; )
         {
             int at = start + i;
-            if (loops && length > 0) at = (at % length + length) % length;
+            if (loops && length > 0)
+                at = (at % length + length) % length;
             if (at < 0 || at >= length)
             {
                 // Sounds that don't loop have silence before and after them.
@@ -51,7 +52,8 @@ internal static class Resampler
             }
             int run = Math.Min(source.Length - i, length - at);
             ref short from = ref samples[at * channels + channel];
-            for (int k = 0; k < run; k++) source[i + k] = Unsafe.Add(ref from, k * channels) * scale;
+            for (int k = 0; k < run; k++)
+                source[i + k] = Unsafe.Add(ref from, k * channels) * scale;
             i += run;
         }
     }
@@ -59,7 +61,8 @@ internal static class Resampler
     private static void Convert(float[] source, double offset, double step, Span<float> target)
     {
         int band = 0;
-        while (band < _steps.Length - 1 && step > _steps[band]) band++;
+        while (band < _steps.Length - 1 && step > _steps[band])
+            band++;
         ref float filter = ref MemoryMarshal.GetArrayDataReference(_filters[band]);
         ref float samples = ref MemoryMarshal.GetArrayDataReference(source);
         for (int i = 0; i < target.Length; i++)
@@ -68,8 +71,10 @@ internal static class Resampler
             int whole = (int)at;
             ref float taps = ref Unsafe.Add(ref filter, (int)((at - whole) * Phases + 0.5) * Taps);
             ref float around = ref Unsafe.Add(ref samples, whole);
-            target[i] = Vector256.Sum(Vector256.LoadUnsafe(ref taps) * Vector256.LoadUnsafe(ref around)
-                + Vector256.LoadUnsafe(ref taps, 8) * Vector256.LoadUnsafe(ref around, 8));
+            target[i] = Vector256.Sum(
+                Vector256.LoadUnsafe(ref taps) * Vector256.LoadUnsafe(ref around)
+                    + Vector256.LoadUnsafe(ref taps, 8) * Vector256.LoadUnsafe(ref around, 8)
+            );
         }
     }
 
@@ -90,7 +95,8 @@ internal static class Resampler
                 taps[tap] = (Math.Abs(angle) < 1e-9 ? 1.0 : Math.Sin(angle) / angle) * (Math.Abs(x) >= Taps / 2 ? 0.0 : window);
                 sum += taps[tap];
             }
-            for (int tap = 0; tap < Taps; tap++) filter[phase * Taps + tap] = (float)(taps[tap] / sum);
+            for (int tap = 0; tap < Taps; tap++)
+                filter[phase * Taps + tap] = (float)(taps[tap] / sum);
         }
         return filter;
     }

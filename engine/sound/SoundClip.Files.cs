@@ -19,21 +19,24 @@ public sealed partial class SoundClip
         int channels = 0;
         int rate = 0;
         int bits = 0;
-        for (int at = 12; at + 8 <= file.Length;)
+        for (int at = 12; at + 8 <= file.Length; )
         {
             ReadOnlySpan<byte> kind = file.Slice(at, 4);
             int size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
             // Files of interrupted recordings contain a wrong size.
             ReadOnlySpan<byte> part = file[(at + 8)..];
-            if (size >= 0 && size < part.Length) part = part[..size];
+            if (size >= 0 && size < part.Length)
+                part = part[..size];
             if (kind.SequenceEqual("fmt "u8))
             {
-                if (part.Length < 16) throw new InvalidDataException("its format is incomplete");
+                if (part.Length < 16)
+                    throw new InvalidDataException("its format is incomplete");
                 format = BinaryPrimitives.ReadUInt16LittleEndian(part);
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(part[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(part[4..]);
                 bits = BinaryPrimitives.ReadUInt16LittleEndian(part[14..]);
-                if (format == ExtendedFormat && part.Length >= 26) format = BinaryPrimitives.ReadUInt16LittleEndian(part[24..]);
+                if (format == ExtendedFormat && part.Length >= 26)
+                    format = BinaryPrimitives.ReadUInt16LittleEndian(part[24..]);
             }
             else if (kind.SequenceEqual("data"u8))
             {
@@ -54,16 +57,20 @@ public sealed partial class SoundClip
         switch (format, bits)
         {
             case (PcmFormat, 8):
-                for (int i = 0; i < samples.Length; i++) samples[i] = (short)((data[i] - 128) << 8);
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = (short)((data[i] - 128) << 8);
                 break;
             case (PcmFormat, 16):
-                for (int i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(data[(i * 2)..]);
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(data[(i * 2)..]);
                 break;
             case (PcmFormat, 24):
-                for (int i = 0; i < samples.Length; i++) samples[i] = (short)(data[i * 3 + 1] | (data[i * 3 + 2] << 8));
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = (short)(data[i * 3 + 1] | (data[i * 3 + 2] << 8));
                 break;
             case (PcmFormat, 32):
-                for (int i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(data[(i * 4 + 2)..]);
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(data[(i * 4 + 2)..]);
                 break;
             case (FloatFormat, 32):
                 for (int i = 0; i < samples.Length; i++)

@@ -6,17 +6,18 @@ public sealed partial class SoundClip : EngineObject, IPayload
     /// <summary>Creates a sound from samples between -1 and 1, with interleaved channels.</summary>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int rate = 48000)
     {
-        if (channels is not (1 or 2)) throw new ArgumentOutOfRangeException(nameof(channels));
-        if (rate is < 1000 or > 192000) throw new ArgumentOutOfRangeException(nameof(rate));
+        if (channels is not (1 or 2))
+            throw new ArgumentOutOfRangeException(nameof(channels));
+        if (rate is < 1000 or > 192000)
+            throw new ArgumentOutOfRangeException(nameof(rate));
         Name = name;
         short[] packed = new short[samples.Length / channels * channels];
-        for (int i = 0; i < packed.Length; i++) packed[i] = (short)MathF.Round(Maths.Clamp(samples[i], -1f, 1f) * short.MaxValue);
+        for (int i = 0; i < packed.Length; i++)
+            packed[i] = (short)MathF.Round(Maths.Clamp(samples[i], -1f, 1f) * short.MaxValue);
         Fill(packed, channels, rate);
     }
 
-    private SoundClip()
-    {
-    }
+    private SoundClip() { }
 
     public int Channels { get; private set; } = 1;
 

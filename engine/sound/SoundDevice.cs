@@ -51,7 +51,8 @@ internal static unsafe class SoundDevice
         _mixer = new VoiceMixer(Rate);
         // Compile the mixer now, so that the first sounds don't stutter.
         _mixer.Mix(_block);
-        if (!Connect()) Log.Warning($"SoundDevice: no sound output, the game is silent until there is one: {SDL_GetError()}");
+        if (!Connect())
+            Log.Warning($"SoundDevice: no sound output, the game is silent until there is one: {SDL_GetError()}");
         NativeEvents.Received += OnNativeEvent;
     }
 
@@ -62,7 +63,8 @@ internal static unsafe class SoundDevice
     /// <param name="seconds">Seconds since the last frame.</param>
     public static void Update(double seconds)
     {
-        if (!OperatingSystem.IsLinux() || (_stream == null && !_isLost)) return;
+        if (!OperatingSystem.IsLinux() || (_stream == null && !_isLost))
+            return;
         if (!_isLost && (_wasSoundRequested || !_endsSilently))
         {
             _wasSoundRequested = false;
@@ -71,20 +73,23 @@ internal static unsafe class SoundDevice
         }
         // After the machine was suspended, a frame can be very long.
         _untilRestart -= Math.Min(seconds, MaxFrameSeconds);
-        if (_untilRestart > 0.0) return;
+        if (_untilRestart > 0.0)
+            return;
         Disconnect();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _isLost = !Start();
         _timeout = Math.Min(_timeout * 2.0, MaxTimeout);
         _untilRestart = _isLost ? Math.Min(_timeout, MaxRetry) : _timeout;
-        if (!_isLost) Connect();
+        if (!_isLost)
+            Connect();
     }
 
     public static void Close()
     {
         NativeEvents.Received -= OnNativeEvent;
         Disconnect();
-        if (_mixer is not null) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (_mixer is not null)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         _mixer = null;
         _isLost = false;
@@ -92,8 +97,10 @@ internal static unsafe class SoundDevice
 
     private static bool Start()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
-        if (OperatingSystem.IsLinux()) RaiseServerThreads();
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return false;
+        if (OperatingSystem.IsLinux())
+            RaiseServerThreads();
         return true;
     }
 
@@ -120,7 +127,12 @@ internal static unsafe class SoundDevice
     /// <summary>Connects to the system, which routes the sound to the current default device.</summary>
     private static bool Connect()
     {
-        var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Rate };
+        var form = new SDL_AudioSpec
+        {
+            format = SDL_AudioFormat.SDL_AUDIO_F32LE,
+            channels = 2,
+            freq = Rate,
+        };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Refill, 0);
         if (_stream != null && SDL_ResumeAudioStreamDevice(_stream))
         {
@@ -133,7 +145,8 @@ internal static unsafe class SoundDevice
 
     private static void Disconnect()
     {
-        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        if (_stream != null)
+            SDL_DestroyAudioStream(_stream);
         _stream = null;
     }
 

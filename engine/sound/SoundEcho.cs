@@ -64,8 +64,10 @@ internal sealed class SoundEcho
     public void Apply(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
     {
         float loudest = 0f;
-        foreach (float sample in sent) loudest = MathF.Max(loudest, MathF.Abs(sample));
-        if (loudest == 0f && _silentSamples > _maxDelaySamples) return;
+        foreach (float sample in sent)
+            loudest = MathF.Max(loudest, MathF.Abs(sample));
+        if (loudest == 0f && _silentSamples > _maxDelaySamples)
+            return;
         float heard = 0f;
         for (int i = 0; i < sent.Length; i++)
         {

@@ -17,7 +17,8 @@ internal sealed class SoundLimiter
     public void Apply(Span<float> left, Span<float> right)
     {
         float peak = 0f;
-        for (int i = 0; i < left.Length; i++) peak = MathF.Max(peak, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
+        for (int i = 0; i < left.Length; i++)
+            peak = MathF.Max(peak, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
         float limit = peak > Ceiling ? Ceiling / peak : 1f;
 
         float goal = MathF.Min(MathF.Min(limit, _delayedLimit), _gain + (1f - _gain) * Recovery);

@@ -11,12 +11,14 @@ public sealed class SoundListener : Component
         get => _enabled.Count == 0 ? null : _enabled[^1];
         set
         {
-            if (value is null || !_enabled.Remove(value)) return;
+            if (value is null || !_enabled.Remove(value))
+                return;
             _enabled.Add(value);
         }
     }
 
     protected override void OnEnable() => _enabled.Add(this);
+
     protected override void OnDisable() => _enabled.Remove(this);
 
     internal static void Clear() => _enabled.Clear();

@@ -12,24 +12,30 @@ public sealed class SoundMixer : DataAsset
     [Storable]
     internal sealed class Parameter
     {
-        [Authored] internal string _name = "";
-        [Authored] internal float _value;
+        [Authored]
+        internal string _name = "";
+
+        [Authored]
+        internal float _value;
     }
 
-    [Authored] internal List<Parameter> _parameters = [];
+    [Authored]
+    internal List<Parameter> _parameters = [];
 
     internal float Gain => TryGet(MasterVolume, out float volume) ? ToGain(volume) : 1f;
 
     /// <summary>Adds a parameter or changes its value.</summary>
     public void Define(string name, float value)
     {
-        if (!Set(name, value)) _parameters.Add(new Parameter { _name = name, _value = value });
+        if (!Set(name, value))
+            _parameters.Add(new Parameter { _name = name, _value = value });
     }
 
     /// <summary>Sets a parameter. Returns false if the mixer doesn't have it.</summary>
     public bool Set(string name, float value)
     {
-        if (Find(name) is not { } parameter) return false;
+        if (Find(name) is not { } parameter)
+            return false;
         parameter._value = value;
         return true;
     }
@@ -46,7 +52,8 @@ public sealed class SoundMixer : DataAsset
     private Parameter? Find(string name)
     {
         for (int i = 0; i < _parameters.Count; i++)
-            if (_parameters[i]._name == name) return _parameters[i];
+            if (_parameters[i]._name == name)
+                return _parameters[i];
         return null;
     }
 }
@@ -54,9 +61,14 @@ public sealed class SoundMixer : DataAsset
 /// <summary>The output of sound sources: a channel of a mixer with its own volume.</summary>
 public sealed class SoundGroup : DataAsset
 {
-    [Authored(Optional = true)] internal SoundMixer? _mixer;
-    [Authored(Optional = true)] internal string _volumeParameter = "";
-    [Authored] internal float _volume;
+    [Authored(Optional = true)]
+    internal SoundMixer? _mixer;
+
+    [Authored(Optional = true)]
+    internal string _volumeParameter = "";
+
+    [Authored]
+    internal float _volume;
 
     public SoundMixer? Mixer
     {
@@ -83,8 +95,10 @@ public sealed class SoundGroup : DataAsset
         get
         {
             float gain = SoundMixer.ToGain(_volume);
-            if (_mixer == null) return gain;
-            if (_volumeParameter.Length > 0 && _mixer.TryGet(_volumeParameter, out float level)) gain *= SoundMixer.ToGain(level);
+            if (_mixer == null)
+                return gain;
+            if (_volumeParameter.Length > 0 && _mixer.TryGet(_volumeParameter, out float level))
+                gain *= SoundMixer.ToGain(level);
             return gain * _mixer.Gain;
         }
     }

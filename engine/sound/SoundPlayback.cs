@@ -21,21 +21,24 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
     public bool Advance(double seconds, bool loops)
     {
         Position += seconds * Clip.Rate;
-        if (Position < Clip.Frames) return false;
+        if (Position < Clip.Frames)
+            return false;
         if (loops && Clip.Frames > 0)
         {
             Position %= Clip.Frames;
             return false;
         }
         // Let the voice play to its end.
-        if (_voice?.Owner == this) _voice.Loops = false;
+        if (_voice?.Owner == this)
+            _voice.Loops = false;
         return true;
     }
 
     public void UpdateVoice(VoiceMixer mixer, float gain, float pan, float pitch, float lowPass, float echo, bool loops)
     {
         gain *= volume;
-        if (_voice is not null && _voice.Owner != this) _voice = null;
+        if (_voice is not null && _voice.Owner != this)
+            _voice = null;
         if (gain < Inaudible)
         {
             Silence();
@@ -43,9 +46,11 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
         }
         if (_voice is null)
         {
-            if (!loops && Position > 0.0 && Clip.Frames - Position < DeviceLead * Clip.Rate) return;
+            if (!loops && Position > 0.0 && Clip.Frames - Position < DeviceLead * Clip.Rate)
+                return;
             _voice = mixer.TakeFreeVoice(gain);
-            if (_voice is null) return;
+            if (_voice is null)
+                return;
             _voice.Begin(this, Clip, Position, loops);
         }
         _voice.Loops = loops;
@@ -56,7 +61,8 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
     /// <summary>Fades the voice out within a few milliseconds and releases it.</summary>
     public void Silence()
     {
-        if (_voice?.Owner == this) _voice.End();
+        if (_voice?.Owner == this)
+            _voice.End();
         _voice = null;
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class SoundSource
         set
         {
             _startTime = Clip is { } clip ? Maths.Clamp(value, 0f, clip.Length) : 0f;
-            if (_clipPlayback is null) return;
+            if (_clipPlayback is null)
+                return;
             _clipPlayback.Position = (double)_startTime * _clipPlayback.Clip.Rate;
             _clipPlayback.Silence();
         }
@@ -33,7 +34,8 @@ public sealed partial class SoundSource
         float from = _clipPlayback is null ? _startTime : 0f;
         StopClip();
         _isPaused = false;
-        if (Clip is not { } clip || !IsActiveAndEnabled) return;
+        if (Clip is not { } clip || !IsActiveAndEnabled)
+            return;
         _clipPlayback = Begin(clip, 1f);
         _clipPlayback.Position = (double)from * clip.Rate;
     }
@@ -41,13 +43,15 @@ public sealed partial class SoundSource
     /// <summary>Plays a sound once, in addition to the others of this source.</summary>
     public void PlayOnce(SoundClip? clip, float volume = 1f)
     {
-        if (clip != null && IsActiveAndEnabled) Begin(clip, volume);
+        if (clip != null && IsActiveAndEnabled)
+            Begin(clip, volume);
     }
 
     /// <summary>Stops all sounds of this source.</summary>
     public void Stop()
     {
-        foreach (SoundPlayback run in _playbacks) run.Silence();
+        foreach (SoundPlayback run in _playbacks)
+            run.Silence();
         _playbacks.Clear();
         _clipPlayback = null;
         _isPaused = false;
@@ -57,16 +61,19 @@ public sealed partial class SoundSource
 
     public void Pause()
     {
-        if (_playbacks.Count == 0) return;
+        if (_playbacks.Count == 0)
+            return;
         _isPaused = true;
-        foreach (SoundPlayback run in _playbacks) run.Silence();
+        foreach (SoundPlayback run in _playbacks)
+            run.Silence();
     }
 
     public void Resume() => _isPaused = false;
 
     protected override void OnEnable()
     {
-        if (_playsOnWake) Play();
+        if (_playsOnWake)
+            Play();
     }
 
     protected override void OnDisable() => Stop();
@@ -74,23 +81,28 @@ public sealed partial class SoundSource
     /// <summary>Advances all sounds and removes those that have ended.</summary>
     internal void Advance(double seconds)
     {
-        if (_isPaused) return;
+        if (_isPaused)
+            return;
         for (int i = _playbacks.Count - 1; i >= 0; i--)
         {
             SoundPlayback run = _playbacks[i];
-            if (!run.Advance(seconds * _pitch, ReferenceEquals(run, _clipPlayback) && _loops)) continue;
+            if (!run.Advance(seconds * _pitch, ReferenceEquals(run, _clipPlayback) && _loops))
+                continue;
             _playbacks.RemoveAt(i);
-            if (!ReferenceEquals(run, _clipPlayback)) continue;
+            if (!ReferenceEquals(run, _clipPlayback))
+                continue;
             _clipPlayback = null;
             _startTime = 0f;
         }
-        if (_playbacks.Count == 0) Sounds.Remove(this);
+        if (_playbacks.Count == 0)
+            Sounds.Remove(this);
     }
 
     /// <summary>Updates volume, position and pitch of the voices.</summary>
     internal void UpdateVoices(VoiceMixer mixer)
     {
-        if (_isPaused) return;
+        if (_isPaused)
+            return;
         float gain = _isMuted ? 0f : _volume * (_group == null ? 1f : _group.Gain);
         float pan = _pan;
         if (_space > 0f && SoundListener.Active is { } ears)
@@ -102,7 +114,16 @@ public sealed partial class SoundSource
             float side = Vector3.Dot(way, ears.Transform.Right) / MathF.Max(distance, _nearDistance);
             pan = Maths.LerpUnclamped(pan, side, _space);
         }
-        foreach (SoundPlayback run in _playbacks) run.UpdateVoice(mixer, gain, pan, _pitch, _lowPass, Reverb == ReverbPreset.Off ? 0f : 1f, ReferenceEquals(run, _clipPlayback) && _loops);
+        foreach (SoundPlayback run in _playbacks)
+            run.UpdateVoice(
+                mixer,
+                gain,
+                pan,
+                _pitch,
+                _lowPass,
+                Reverb == ReverbPreset.Off ? 0f : 1f,
+                ReferenceEquals(run, _clipPlayback) && _loops
+            );
     }
 
     private SoundPlayback Begin(SoundClip clip, float volume)
@@ -115,12 +136,14 @@ public sealed partial class SoundSource
 
     private void StopClip()
     {
-        if (_clipPlayback is null) return;
+        if (_clipPlayback is null)
+            return;
         _clipPlayback.Silence();
         _playbacks.Remove(_clipPlayback);
         _clipPlayback = null;
         _startTime = 0f;
-        if (_playbacks.Count == 0) Sounds.Remove(this);
+        if (_playbacks.Count == 0)
+            Sounds.Remove(this);
     }
 
     /// <summary>
@@ -128,6 +151,7 @@ public sealed partial class SoundSource
     /// distance.
     /// </summary>
     private float GetVolumeAt(float distance) =>
-        distance >= _farDistance ? 0f
-        : MathF.Min(1f, _nearDistance / MathF.Max(distance, 1e-3f)) * MathF.Min(1f, (_farDistance - distance) / (_farDistance * 0.2f));
+        distance >= _farDistance
+            ? 0f
+            : MathF.Min(1f, _nearDistance / MathF.Max(distance, 1e-3f)) * MathF.Min(1f, (_farDistance - distance) / (_farDistance * 0.2f));
 }

@@ -8,18 +8,41 @@ public sealed partial class SoundSource : Component
 
     public const float MaxPitch = 3f;
 
-    [Authored(Optional = true)] internal SoundClip? _clip;
-    [Authored(Optional = true)] internal SoundGroup? _group;
-    [Authored] internal bool _loops;
-    [Authored] internal bool _playsOnWake = true;
-    [Authored] internal bool _isMuted;
-    [Authored] internal float _volume = 1f;
-    [Authored] internal float _pitch = 1f;
-    [Authored] internal float _pan;
-    [Authored] internal float _space;
-    [Authored] internal float _nearDistance = 1f;
-    [Authored] internal float _farDistance = 500f;
-    [Authored] internal float _lowPass = NoLowPass;
+    [Authored(Optional = true)]
+    internal SoundClip? _clip;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _group;
+
+    [Authored]
+    internal bool _loops;
+
+    [Authored]
+    internal bool _playsOnWake = true;
+
+    [Authored]
+    internal bool _isMuted;
+
+    [Authored]
+    internal float _volume = 1f;
+
+    [Authored]
+    internal float _pitch = 1f;
+
+    [Authored]
+    internal float _pan;
+
+    [Authored]
+    internal float _space;
+
+    [Authored]
+    internal float _nearDistance = 1f;
+
+    [Authored]
+    internal float _farDistance = 500f;
+
+    [Authored]
+    internal float _lowPass = NoLowPass;
 
     /// <summary>The clip that <see cref="Play"/> starts. Changing it stops the current one.</summary>
     public SoundClip? Clip
@@ -27,7 +50,8 @@ public sealed partial class SoundSource : Component
         get => _clip == null ? null : _clip;
         set
         {
-            if (ReferenceEquals(_clip, value)) return;
+            if (ReferenceEquals(_clip, value))
+                return;
             StopClip();
             _clip = value;
         }

@@ -10,19 +10,22 @@ internal static class Sounds
 
     public static void Start(GameOptions options)
     {
-        if (options.HasWindow) SoundDevice.Open();
+        if (options.HasWindow)
+            SoundDevice.Open();
     }
 
     public static void Join(SoundSource source)
     {
-        if (source.Slot >= 0) return;
+        if (source.Slot >= 0)
+            return;
         source.Slot = _playing.Count;
         _playing.Add(source);
     }
 
     public static void Remove(SoundSource source)
     {
-        if (source.Slot < 0) return;
+        if (source.Slot < 0)
+            return;
         SoundSource last = _playing[^1];
         _playing[source.Slot] = last;
         last.Slot = source.Slot;
@@ -34,14 +37,17 @@ internal static class Sounds
     public static void Advance(double seconds)
     {
         SoundDevice.Update(seconds);
-        for (int i = _playing.Count - 1; i >= 0; i--) _playing[i].Advance(seconds);
+        for (int i = _playing.Count - 1; i >= 0; i--)
+            _playing[i].Advance(seconds);
     }
 
     /// <summary>Updates the mixer at the end of a frame, when everything has its final position.</summary>
     public static void UpdateVoices()
     {
-        if (Mixer is not { } mixer) return;
-        for (int i = 0; i < _playing.Count; i++) _playing[i].UpdateVoices(mixer);
+        if (Mixer is not { } mixer)
+            return;
+        for (int i = 0; i < _playing.Count; i++)
+            _playing[i].UpdateVoices(mixer);
         mixer.ReleaseClips();
     }
 

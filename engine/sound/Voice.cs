@@ -59,14 +59,17 @@ internal sealed class Voice
 
     public void Start()
     {
-        if (_state == Filling) _state = Playing;
+        if (_state == Filling)
+            _state = Playing;
     }
 
     public void End()
     {
         Owner = null;
-        if (_state == Filling) _state = Free;
-        else Interlocked.CompareExchange(ref _state, Ending, Playing);
+        if (_state == Filling)
+            _state = Free;
+        else
+            Interlocked.CompareExchange(ref _state, Ending, Playing);
     }
 
     /// <summary>Releases the clip once it is no longer playing.</summary>
@@ -83,7 +86,8 @@ internal sealed class Voice
     public void Mix(Span<float> left, Span<float> right, VoiceMixer.Scratch scratch, int rate)
     {
         int state = _state;
-        if (state is not (Playing or Ending)) return;
+        if (state is not (Playing or Ending))
+            return;
         SoundClip clip = _clip!;
         double step = (double)_step * clip.Rate / rate;
         float leftGoal = state == Ending ? 0f : _left;
@@ -102,7 +106,8 @@ internal sealed class Voice
         Resampler.Read(clip, _position, step, _loops, frames, scratch);
         Span<float> first = scratch.First.AsSpan(0, frames);
         Span<float> second = isStereo ? scratch.Second.AsSpan(0, frames) : first;
-        if (_lowPass < SoundSource.NoLowPass) _filter.Apply(first, isStereo ? second : default, _lowPass / rate);
+        if (_lowPass < SoundSource.NoLowPass)
+            _filter.Apply(first, isStereo ? second : default, _lowPass / rate);
 
         float leftRise = (leftGoal - _leftNow) / frames;
         float rightRise = (rightGoal - _rightNow) / frames;
@@ -116,16 +121,20 @@ internal sealed class Voice
         Send(first, scratch.Echo, state == Ending ? 0f : _echo);
 
         _position += step * frames;
-        if (_loops && clip.Frames > 0) _position %= clip.Frames;
-        if (state == Ending || _position >= clip.Frames) _state = Free;
+        if (_loops && clip.Frames > 0)
+            _position %= clip.Frames;
+        if (state == Ending || _position >= clip.Frames)
+            _state = Free;
     }
 
     /// <summary>Adds the voice's sound to the input of the reverb.</summary>
     private void Send(ReadOnlySpan<float> sound, Span<float> echo, float goal)
     {
-        if (goal == 0f && _echoNow == 0f) return;
+        if (goal == 0f && _echoNow == 0f)
+            return;
         float rise = (goal - _echoNow) / sound.Length;
-        for (int i = 0; i < sound.Length; i++) echo[i] += sound[i] * (_echoNow += rise);
+        for (int i = 0; i < sound.Length; i++)
+            echo[i] += sound[i] * (_echoNow += rise);
         _echoNow = goal;
     }
 }

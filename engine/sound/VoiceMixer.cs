@@ -30,7 +30,8 @@ internal sealed class VoiceMixer
     {
         _rate = rate;
         _echo = new SoundEcho(rate);
-        for (int i = 0; i < _voices.Length; i++) _voices[i] = new Voice();
+        for (int i = 0; i < _voices.Length; i++)
+            _voices[i] = new Voice();
     }
 
     /// <summary>Peak level of the last block for the left and the right channel.</summary>
@@ -42,8 +43,10 @@ internal sealed class VoiceMixer
         Voice? quietest = null;
         foreach (Voice voice in _voices)
         {
-            if (voice.IsFree) return voice;
-            if (voice.Owner is not null && voice.Loudness < (quietest?.Loudness ?? loudness)) quietest = voice;
+            if (voice.IsFree)
+                return voice;
+            if (voice.Owner is not null && voice.Loudness < (quietest?.Loudness ?? loudness))
+                quietest = voice;
         }
         // The quietest voice fades out first, and is free in the next frame.
         quietest?.End();
@@ -52,7 +55,8 @@ internal sealed class VoiceMixer
 
     public void ReleaseClips()
     {
-        foreach (Voice voice in _voices) voice.ReleaseClip();
+        foreach (Voice voice in _voices)
+            voice.ReleaseClip();
     }
 
     /// <summary>Fills a span with interleaved stereo sound. The span's length must be a multiple of twice the block size.</summary>
@@ -63,7 +67,8 @@ internal sealed class VoiceMixer
             Array.Clear(_left);
             Array.Clear(_right);
             Array.Clear(_scratch.Echo);
-            foreach (Voice voice in _voices) voice.Mix(_left, _right, _scratch, _rate);
+            foreach (Voice voice in _voices)
+                voice.Mix(_left, _right, _scratch, _rate);
             _echo.Apply(_scratch.Echo, _left, _right);
             _limiter.Apply(_left, _right);
             float highestLeft = 0f;

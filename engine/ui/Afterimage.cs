@@ -10,7 +10,8 @@ public sealed class Afterimage : UiBehaviour
         get => _isShown;
         set
         {
-            if (_isShown == value) return;
+            if (_isShown == value)
+                return;
             _isShown = value;
             Canvas.MarkChanged(Transform);
         }

@@ -46,27 +46,32 @@ public sealed partial class Canvas
     /// <summary>Makes the canvas of an object collect its graphics, groups and masks again.</summary>
     internal static void MarkChanged(Transform at)
     {
-        if (GetDrawingCanvas(at) is { } canvas) canvas._isStructureStale = true;
+        if (GetDrawingCanvas(at) is { } canvas)
+            canvas._isStructureStale = true;
     }
 
     /// <summary>Makes an object's canvas rebuild its batches, for example after a graphic has changed colour.</summary>
     internal static void MarkContentChanged(Transform at)
     {
-        if (GetDrawingCanvas(at) is { } canvas) canvas._isContentStale = true;
+        if (GetDrawingCanvas(at) is { } canvas)
+            canvas._isContentStale = true;
     }
 
     private static Canvas? GetDrawingCanvas(Transform at)
     {
         Canvas? canvas = Of(at);
-        while (canvas is not null && !canvas.DrawsItself) canvas = canvas.Above;
+        while (canvas is not null && !canvas.DrawsItself)
+            canvas = canvas.Above;
         return canvas;
     }
 
     /// <summary>Rebuilds the batches if anything has changed.</summary>
     private void Build()
     {
-        if (_isStructureStale) Collect();
-        if (!HasGroupAlphaChanged() && !_isContentStale && !HasMoved()) return;
+        if (_isStructureStale)
+            Collect();
+        if (!HasGroupAlphaChanged() && !_isContentStale && !HasMoved())
+            return;
         _isContentStale = false;
         for (int i = 0; i < _groups.Count; i++)
         {
@@ -79,7 +84,8 @@ public sealed partial class Canvas
         {
             Clip clip = _clips[i];
             clip.Area = AreaOf(clip.Source.UiRect, toCanvas);
-            if (clip.Above >= 0) clip.Area = Intersect(clip.Area, _clips[clip.Above].Area);
+            if (clip.Above >= 0)
+                clip.Area = Intersect(clip.Area, _clips[clip.Above].Area);
             _clips[i] = clip;
         }
 
@@ -92,11 +98,14 @@ public sealed partial class Canvas
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
             // An Afterimage keeps inactive text visible. Rebuild this text here, because its glyphs may have moved on the glyph sheet.
-            if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
+            if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false })
+                graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
-            if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;
+            if (alpha <= 0f || graphic.Mesh.IndexCount == 0)
+                continue;
             Rect? area = entry.Clip >= 0 ? _clips[entry.Clip].Area : null;
-            if (area is { } cut && (cut.Width <= 0f || cut.Height <= 0f)) continue;
+            if (area is { } cut && (cut.Width <= 0f || cut.Height <= 0f))
+                continue;
             Matrix4x4 matrix = toCanvas * graphic.Transform.LocalToWorld;
             if (hasPixels && graphic.KeepsToPixels)
             {
@@ -117,7 +126,8 @@ public sealed partial class Canvas
         bool any = false;
         foreach (ref Group group in CollectionsMarshal.AsSpan(_groups))
         {
-            if (group.Own == group.Source.Alpha) continue;
+            if (group.Own == group.Source.Alpha)
+                continue;
             group.Own = group.Source.Alpha;
             any = true;
         }
@@ -136,7 +146,8 @@ public sealed partial class Canvas
         for (int i = 0; i < entries.Length; i++)
         {
             moves = entries[i].Graphic.Transform.Version - own;
-            if (entries[i].Moves == moves) continue;
+            if (entries[i].Moves == moves)
+                continue;
             entries[i].Moves = moves;
             any = true;
         }
@@ -163,15 +174,24 @@ public sealed partial class Canvas
 
         void AddAbove(Transform? at)
         {
-            if (at is null) return;
+            if (at is null)
+                return;
             AddAbove(at.Parent);
-            if (CanvasGroup.Of(at) is { } source) group = AddGroup(source, group);
+            if (CanvasGroup.Of(at) is { } source)
+                group = AddGroup(source, group);
         }
     }
 
     private int AddGroup(CanvasGroup source, int above)
     {
-        _groups.Add(new Group { Source = source, Above = above, Own = -1f });
+        _groups.Add(
+            new Group
+            {
+                Source = source,
+                Above = above,
+                Own = -1f,
+            }
+        );
         return _groups.Count - 1;
     }
 
@@ -183,7 +203,8 @@ public sealed partial class Canvas
         for (int i = 1; i < components.Count; i++)
         {
             Component component = components[i];
-            if (!component.Enabled) continue;
+            if (!component.Enabled)
+                continue;
             switch (component)
             {
                 case Graphic found:
@@ -202,7 +223,15 @@ public sealed partial class Canvas
         if (graphic is not null)
         {
             graphic.Depth = _entries.Count;
-            _entries.Add(new Entry { Graphic = graphic, Group = group, Clip = clip, Moves = int.MinValue });
+            _entries.Add(
+                new Entry
+                {
+                    Graphic = graphic,
+                    Group = group,
+                    Clip = clip,
+                    Moves = int.MinValue,
+                }
+            );
         }
         if (mask is not null)
         {
@@ -212,39 +241,46 @@ public sealed partial class Canvas
         for (int i = 0; i < at.ChildCount; i++)
         {
             Transform child = at.GetChild(i);
-            if (child.SceneObject.ActiveSelf || Afterimage.IsShownAt(child.SceneObject)) Collect(child, group, clip);
+            if (child.SceneObject.ActiveSelf || Afterimage.IsShownAt(child.SceneObject))
+                Collect(child, group, clip);
         }
     }
 
     /// <summary>Adds the graphics that a pointer would hit, front to back.</summary>
     internal void CollectHits(Vector2 screenPoint, List<PointerHit> hits)
     {
-        if (_isStructureStale) Collect();
+        if (_isStructureStale)
+            Collect();
         Camera? camera = Mode == CanvasMode.Overlay ? null : Camera;
         for (int i = _entries.Count - 1; i >= 0; i--)
         {
             Graphic graphic = _entries[i].Graphic;
-            if (!graphic.BlocksPointers || !graphic.IsActiveAndEnabled) continue;
+            if (!graphic.BlocksPointers || !graphic.IsActiveAndEnabled)
+                continue;
             if (!UiPoint.TryToLocal(graphic.UiRect, screenPoint, camera, out Vector2 local, out float distance) || !graphic.IsHit(local))
                 continue;
             if (graphic.Canvas is not { } nearest || nearest.GetComponent<GraphicRaycaster>() is not { IsActiveAndEnabled: true } source)
                 continue;
-            if (!CanvasGroup.AllowsRays(graphic.Transform) || IsCutOff(_entries[i].Clip, screenPoint, camera)) continue;
-            hits.Add(new PointerHit
-            {
-                Target = graphic.SceneObject,
-                Source = source,
-                ScreenPosition = screenPoint,
-                WorldPosition = graphic.Transform.TransformPoint(local),
-                Distance = distance,
-            });
+            if (!CanvasGroup.AllowsRays(graphic.Transform) || IsCutOff(_entries[i].Clip, screenPoint, camera))
+                continue;
+            hits.Add(
+                new PointerHit
+                {
+                    Target = graphic.SceneObject,
+                    Source = source,
+                    ScreenPosition = screenPoint,
+                    WorldPosition = graphic.Transform.TransformPoint(local),
+                    Distance = distance,
+                }
+            );
         }
     }
 
     private bool IsCutOff(int clip, Vector2 screenPoint, Camera? camera)
     {
         for (; clip >= 0; clip = _clips[clip].Above)
-            if (!UiPoint.IsInside(_clips[clip].Source.UiRect, screenPoint, camera)) return true;
+            if (!UiPoint.IsInside(_clips[clip].Source.UiRect, screenPoint, camera))
+                return true;
         return false;
     }
 

@@ -16,7 +16,8 @@ public sealed partial class Canvas
     {
         get
         {
-            if (_isOrderStale) Sort();
+            if (_isOrderStale)
+                Sort();
             return _drawn;
         }
     }
@@ -30,9 +31,11 @@ public sealed partial class Canvas
         for (int i = 0; i < _active.Count; i++)
         {
             Canvas canvas = _active[i];
-            if (canvas._mode == CanvasMode.Overlay && !isResized) continue;
+            if (canvas._mode == CanvasMode.Overlay && !isResized)
+                continue;
             canvas.FitView();
-            if (canvas._depth != canvas.ViewDepth) _isOrderStale = true;
+            if (canvas._depth != canvas.ViewDepth)
+                _isOrderStale = true;
         }
     }
 
@@ -61,7 +64,8 @@ public sealed partial class Canvas
         {
             _active[i]._place = i;
             _active[i]._depth = _active[i].ViewDepth;
-            if (_active[i].DrawsItself) _drawn.Add(_active[i]);
+            if (_active[i].DrawsItself)
+                _drawn.Add(_active[i]);
         }
         _drawn.Sort(_backToFront);
     }
@@ -71,7 +75,8 @@ public sealed partial class Canvas
     {
         get
         {
-            if (Mode == CanvasMode.Overlay) return DrawingStage.OverlayDepth;
+            if (Mode == CanvasMode.Overlay)
+                return DrawingStage.OverlayDepth;
             Camera? camera = Camera != null ? Camera : Engine.Camera.Main;
             return camera != null ? camera.Depth : 0f;
         }
@@ -80,9 +85,11 @@ public sealed partial class Canvas
     private int CompareOrder(Canvas other)
     {
         int byDepth = _depth.CompareTo(other._depth);
-        if (byDepth != 0) return byDepth;
+        if (byDepth != 0)
+            return byDepth;
         int byKind = (Mode != CanvasMode.Overlay).CompareTo(other.Mode != CanvasMode.Overlay);
-        if (byKind != 0) return byKind;
+        if (byKind != 0)
+            return byKind;
         int byOrder = _sortingOrder.CompareTo(other._sortingOrder);
         return byOrder != 0 ? byOrder : _place.CompareTo(other._place);
     }

@@ -37,10 +37,13 @@ public sealed partial class Canvas
     /// <summary>Returns the screen pixels per world unit at a position.</summary>
     internal static float PixelsPerWorldUnit(Vector3 place, Camera? camera)
     {
-        if (camera == null) camera = Engine.Camera.Main;
-        if (camera == null) return 1f;
+        if (camera == null)
+            camera = Engine.Camera.Main;
+        if (camera == null)
+            return 1f;
         float height = camera.PixelHeight;
-        if (camera.IsOrthographic) return height / MathF.Max(0.001f, camera.OrthographicSize * 2f);
+        if (camera.IsOrthographic)
+            return height / MathF.Max(0.001f, camera.OrthographicSize * 2f);
         float distance = MathF.Max(camera.NearPlane, Vector3.Dot(place - camera.Transform.Position, camera.Transform.Forward));
         return height / (2f * distance * MathF.Tan(camera.FieldOfView * 0.5f * Maths.ToRadians));
     }
@@ -48,13 +51,15 @@ public sealed partial class Canvas
     /// <summary>Makes a root canvas fill its view. A canvas in the world keeps its position and size.</summary>
     internal void FitView()
     {
-        if (!IsActiveAndEnabled || !IsRoot) return;
+        if (!IsActiveAndEnabled || !IsRoot)
+            return;
         _scaler = GetComponent<CanvasScaler>();
         UiRect rect = UiRect;
         if (_mode == CanvasMode.World)
         {
             float worldScale = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
-            if (worldScale <= _worldScale * SharpnessStep && worldScale * SharpnessStep >= _worldScale) return;
+            if (worldScale <= _worldScale * SharpnessStep && worldScale * SharpnessStep >= _worldScale)
+                return;
             // Use fixed steps, so that text isn't rasterised again for each small change of its distance.
             _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(worldScale, SharpnessStep)));
             ViewVersion++;
@@ -98,7 +103,8 @@ public sealed partial class Canvas
 
     private void DropRenderer()
     {
-        if (_renderer != null) DestroyNow(_renderer.SceneObject);
+        if (_renderer != null)
+            DestroyNow(_renderer.SceneObject);
         _renderer = null;
     }
 }

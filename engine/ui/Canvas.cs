@@ -16,11 +16,20 @@ public enum CanvasMode
 /// <summary>A surface for graphics. A nested canvas can have its own sorting order.</summary>
 public sealed partial class Canvas : UiBehaviour
 {
-    [Authored] internal CanvasMode _mode;
-    [Authored(Optional = true)] internal Camera? _camera;
-    [Authored] internal float _planeDistance = 100f;
-    [Authored] internal int _sortingOrder;
-    [Authored] internal bool _overridesSorting;
+    [Authored]
+    internal CanvasMode _mode;
+
+    [Authored(Optional = true)]
+    internal Camera? _camera;
+
+    [Authored]
+    internal float _planeDistance = 100f;
+
+    [Authored]
+    internal int _sortingOrder;
+
+    [Authored]
+    internal bool _overridesSorting;
 
     private static readonly List<Canvas> _active = [];
 
@@ -32,7 +41,8 @@ public sealed partial class Canvas : UiBehaviour
         get => IsRoot ? _mode : Root._mode;
         set
         {
-            if (_mode == value) return;
+            if (_mode == value)
+                return;
             _mode = value;
             FitView();
             NotifyChanged();
@@ -45,7 +55,8 @@ public sealed partial class Canvas : UiBehaviour
         get => IsRoot ? _camera : Root._camera;
         set
         {
-            if (ReferenceEquals(_camera, value)) return;
+            if (ReferenceEquals(_camera, value))
+                return;
             _camera = value;
             FitView();
             NotifyChanged();
@@ -71,7 +82,8 @@ public sealed partial class Canvas : UiBehaviour
         get => _sortingOrder;
         set
         {
-            if (_sortingOrder == value) return;
+            if (_sortingOrder == value)
+                return;
             _sortingOrder = value;
             _isOrderStale = true;
         }
@@ -83,7 +95,8 @@ public sealed partial class Canvas : UiBehaviour
         get => _overridesSorting;
         set
         {
-            if (_overridesSorting == value) return;
+            if (_overridesSorting == value)
+                return;
             _overridesSorting = value;
             NotifyChanged();
         }
@@ -95,7 +108,8 @@ public sealed partial class Canvas : UiBehaviour
         get => IsRoot ? CurrentScale : Root.CurrentScale;
         set
         {
-            if (_scaleFactor == value || value <= 0f) return;
+            if (_scaleFactor == value || value <= 0f)
+                return;
             _scaleFactor = value;
             FitView();
         }
@@ -108,7 +122,8 @@ public sealed partial class Canvas : UiBehaviour
         get
         {
             Canvas root = this;
-            while (root.Above is { } above) root = above;
+            while (root.Above is { } above)
+                root = above;
             return root;
         }
     }
@@ -120,10 +135,12 @@ public sealed partial class Canvas : UiBehaviour
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
         {
-            if (!at.SceneObject.MayHave(ComponentTraits.Canvas)) continue;
+            if (!at.SceneObject.MayHave(ComponentTraits.Canvas))
+                continue;
             List<Component> components = at.SceneObject.Components;
             for (int i = 1; i < components.Count; i++)
-                if (components[i] is Canvas { Enabled: true } canvas) return canvas;
+                if (components[i] is Canvas { Enabled: true } canvas)
+                    return canvas;
         }
         return null;
     }

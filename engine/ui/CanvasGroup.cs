@@ -3,10 +3,17 @@ namespace Engine;
 /// <summary>Controls the opacity and the interaction of its object and everything below it.</summary>
 public sealed class CanvasGroup : UiBehaviour
 {
-    [Authored] internal float _alpha = 1f;
-    [Authored] internal bool _interactable = true;
-    [Authored] internal bool _blocksRays = true;
-    [Authored] internal bool _ignoresParents;
+    [Authored]
+    internal float _alpha = 1f;
+
+    [Authored]
+    internal bool _interactable = true;
+
+    [Authored]
+    internal bool _blocksRays = true;
+
+    [Authored]
+    internal bool _ignoresParents;
 
     /// <summary>The group's own opacity, from 0 to 1.</summary>
     public float Alpha
@@ -41,9 +48,12 @@ public sealed class CanvasGroup : UiBehaviour
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
         {
-            if (Of(at) is not { } group) continue;
-            if (!group._interactable) return false;
-            if (group._ignoresParents) return true;
+            if (Of(at) is not { } group)
+                continue;
+            if (!group._interactable)
+                return false;
+            if (group._ignoresParents)
+                return true;
         }
         return true;
     }
@@ -53,9 +63,12 @@ public sealed class CanvasGroup : UiBehaviour
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
         {
-            if (Of(at) is not { } group) continue;
-            if (!group._blocksRays) return false;
-            if (group._ignoresParents) return true;
+            if (Of(at) is not { } group)
+                continue;
+            if (!group._blocksRays)
+                return false;
+            if (group._ignoresParents)
+                return true;
         }
         return true;
     }
@@ -63,21 +76,26 @@ public sealed class CanvasGroup : UiBehaviour
     /// <summary>Returns the enabled group on this object itself.</summary>
     internal static CanvasGroup? Of(Transform transform)
     {
-        if (!transform.SceneObject.MayHave(ComponentTraits.CanvasGroup)) return null;
+        if (!transform.SceneObject.MayHave(ComponentTraits.CanvasGroup))
+            return null;
         List<Component> components = transform.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is CanvasGroup { Enabled: true } group) return group;
+            if (components[i] is CanvasGroup { Enabled: true } group)
+                return group;
         return null;
     }
 
     protected override void OnEnable() => NotifyChanged();
+
     protected override void OnDisable() => NotifyChanged();
 
     private void Set(ref bool field, bool value)
     {
-        if (field == value) return;
+        if (field == value)
+            return;
         field = value;
-        if (IsActiveAndEnabled) NotifyChanged();
+        if (IsActiveAndEnabled)
+            NotifyChanged();
     }
 
     private void NotifyChanged()

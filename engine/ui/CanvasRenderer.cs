@@ -24,9 +24,11 @@ public sealed class CanvasRenderer : Renderer
         SceneObject.Layer = _canvas.SceneObject.Layer;
         SortingOrder = _canvas.SortingOrder;
         OnlyCamera = _canvas.Mode == CanvasMode.Camera ? _canvas.Camera : null;
-        if (!isNew) return;
+        if (!isNew)
+            return;
         UiDrawData picture = _canvas.DrawData;
         _materials = picture.Materials;
-        for (int i = 0; i < _materials.Length; i++) SetPropertyBlock(picture.BlockOf(i), i);
+        for (int i = 0; i < _materials.Length; i++)
+            SetPropertyBlock(picture.BlockOf(i), i);
     }
 }

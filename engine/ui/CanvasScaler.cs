@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Scales a canvas from the resolution of its design to the screen. The whole design stays visible at any aspect ratio.</summary>
 public sealed class CanvasScaler : UiBehaviour
 {
-    [Authored] internal Vector2 _referenceResolution = new(1920f, 1080f);
+    [Authored]
+    internal Vector2 _referenceResolution = new(1920f, 1080f);
 
     /// <summary>The screen resolution for which the canvas is designed.</summary>
     public Vector2 ReferenceResolution
@@ -17,6 +18,7 @@ public sealed class CanvasScaler : UiBehaviour
     }
 
     protected override void OnEnable() => FitCanvas();
+
     protected override void OnDisable() => FitCanvas();
 
     /// <summary>Returns the pixels per canvas unit for a view.</summary>
@@ -24,6 +26,7 @@ public sealed class CanvasScaler : UiBehaviour
 
     private void FitCanvas()
     {
-        if (GetComponent<Canvas>() is { } canvas) canvas.FitView();
+        if (GetComponent<Canvas>() is { } canvas)
+            canvas.FitView();
     }
 }

@@ -13,7 +13,8 @@ internal sealed class UiOverlay : IOverlay
 
     public static void Add()
     {
-        if (_isAdded) return;
+        if (_isAdded)
+            return;
         _isAdded = true;
         DrawingStage.Add(_instance);
     }
@@ -27,7 +28,8 @@ internal sealed class UiOverlay : IOverlay
         for (int i = 0; i < canvases.Count; i++)
         {
             Canvas canvas = canvases[i];
-            if (canvas.Mode != CanvasMode.Overlay || canvas.DrawData.Materials.Length == 0) continue;
+            if (canvas.Mode != CanvasMode.Overlay || canvas.DrawData.Materials.Length == 0)
+                continue;
             if (!isReady)
             {
                 isReady = true;

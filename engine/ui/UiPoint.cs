@@ -12,8 +12,8 @@ public static class UiPoint
     {
         Ray ray = RayOf(screenPoint, camera);
         var plane = new Plane(rect.Rotation * Vector3.Back, rect.Position);
-        bool hits = plane.RayCast(ray, out float distance) || distance != 0f
-            || Maths.Approximately(plane.GetDistanceToPoint(ray.Origin), 0f);
+        bool hits =
+            plane.RayCast(ray, out float distance) || distance != 0f || Maths.Approximately(plane.GetDistanceToPoint(ray.Origin), 0f);
         world = hits ? ray.GetPoint(distance) : Vector3.Zero;
         return hits;
     }
@@ -23,7 +23,8 @@ public static class UiPoint
 
     public static bool IsInside(UiRect rect, Vector2 screenPoint, Camera? camera)
     {
-        if (!TryToLocal(rect, screenPoint, camera, out Vector2 local)) return false;
+        if (!TryToLocal(rect, screenPoint, camera, out Vector2 local))
+            return false;
         Rect own = rect.Rect;
         return local.X >= own.XMin && local.X <= own.XMax && local.Y >= own.YMin && local.Y <= own.YMax;
     }
@@ -36,7 +37,8 @@ public static class UiPoint
         return hits;
     }
 
-    private static Ray RayOf(Vector2 screenPoint, Camera? camera) => camera != null
-        ? camera.ScreenPointToRay(screenPoint)
-        : new Ray(new Vector3(screenPoint.X, screenPoint.Y, -FarInFront), Vector3.Forward);
+    private static Ray RayOf(Vector2 screenPoint, Camera? camera) =>
+        camera != null
+            ? camera.ScreenPointToRay(screenPoint)
+            : new Ray(new Vector3(screenPoint.X, screenPoint.Y, -FarInFront), Vector3.Forward);
 }

@@ -10,11 +10,20 @@ public enum UiAxis
 /// <summary>A rectangle of the user interface. Its position and size follow its parent's through anchors.</summary>
 public sealed class UiRect : Transform, IAfterLoad
 {
-    [Authored] internal Vector2 _anchorMin = new(0.5f, 0.5f);
-    [Authored] internal Vector2 _anchorMax = new(0.5f, 0.5f);
-    [Authored] internal Vector2 _pivot = new(0.5f, 0.5f);
-    [Authored] internal Vector2 _anchoredPosition;
-    [Authored] internal Vector2 _sizeDelta = new(100f, 100f);
+    [Authored]
+    internal Vector2 _anchorMin = new(0.5f, 0.5f);
+
+    [Authored]
+    internal Vector2 _anchorMax = new(0.5f, 0.5f);
+
+    [Authored]
+    internal Vector2 _pivot = new(0.5f, 0.5f);
+
+    [Authored]
+    internal Vector2 _anchoredPosition;
+
+    [Authored]
+    internal Vector2 _sizeDelta = new(100f, 100f);
 
     private Rect _rect = new(-50f, -50f, 100f, 100f);
 
@@ -100,8 +109,13 @@ public sealed class UiRect : Transform, IAfterLoad
     /// <summary>Sets all layout values except the pivot at once.</summary>
     public void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 anchoredPosition, Vector2 sizeDelta)
     {
-        if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition)
-            && _sizeDelta.Equals(sizeDelta)) return;
+        if (
+            _anchorMin.Equals(anchorMin)
+            && _anchorMax.Equals(anchorMax)
+            && _anchoredPosition.Equals(anchoredPosition)
+            && _sizeDelta.Equals(sizeDelta)
+        )
+            return;
         _anchorMin = anchorMin;
         _anchorMax = anchorMax;
         _anchoredPosition = anchoredPosition;
@@ -133,7 +147,8 @@ public sealed class UiRect : Transform, IAfterLoad
     {
         GetLocalCorners(corners);
         Matrix4x4 toWorld = LocalToWorld;
-        for (int i = 0; i < 4; i++) corners[i] = toWorld.MultiplyPoint3x4(corners[i]);
+        for (int i = 0; i < 4; i++)
+            corners[i] = toWorld.MultiplyPoint3x4(corners[i]);
     }
 
     void IAfterLoad.AfterLoad() => UpdateRect();
@@ -146,7 +161,8 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private void Set(ref Vector2 field, Vector2 value)
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         UpdateRect();
     }
@@ -159,10 +175,12 @@ public sealed class UiRect : Transform, IAfterLoad
 
         Vector2 size = frame.Size * (_anchorMax - _anchorMin) + _sizeDelta;
         var rect = new Rect(-_pivot * size, size);
-        if (rect.Equals(_rect)) return;
+        if (rect.Equals(_rect))
+            return;
         _rect = rect;
         for (int i = 0; i < ChildCount; i++)
-            if (GetChild(i) is UiRect child) child.UpdateRect();
+            if (GetChild(i) is UiRect child)
+                child.UpdateRect();
         UiBehaviour.Notify(SceneObject, static behaviour => behaviour.OnRectChanged());
     }
 
@@ -171,7 +189,8 @@ public sealed class UiRect : Transform, IAfterLoad
     /// <summary>Called when the parent has changed. If the object keeps its place in the world, it also keeps its size.</summary>
     private protected override void OnLinked(bool keepsWorldPlace)
     {
-        if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);
+        if (keepsWorldPlace)
+            _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);
         UpdateRect();
     }
 

@@ -9,7 +9,8 @@ internal static class UiUpdate
     /// <summary>Queues a graphic for an update, even if it is inactive. It may be active again when the queue is processed.</summary>
     public static void Enqueue(Graphic graphic)
     {
-        if (graphic.IsRebuildPending) return;
+        if (graphic.IsRebuildPending)
+            return;
         graphic.IsRebuildPending = true;
         _pending.Add(graphic);
     }
@@ -51,13 +52,15 @@ internal static class UiUpdate
 
     private static void FillMeshes()
     {
-        if (_pending.Count == 0) return;
+        if (_pending.Count == 0)
+            return;
         (_pending, _processing) = (_processing, _pending);
         for (int i = 0; i < _processing.Count; i++)
         {
             Graphic graphic = _processing[i];
             graphic.IsRebuildPending = false;
-            if (!graphic.IsActiveAndEnabled) continue;
+            if (!graphic.IsActiveAndEnabled)
+                continue;
             try
             {
                 graphic.Rebuild();

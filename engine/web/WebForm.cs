@@ -41,14 +41,21 @@ public sealed class WebForm
     /// <summary>Adds binary data. Servers treat data without a file name as text, so there is always a name.</summary>
     public void AddBinary(string name, byte[] content, string? fileName = null, string? mimeType = null)
     {
-        _binaries.Add(new(name, content, string.IsNullOrEmpty(fileName) ? name + ".dat" : fileName,
-            string.IsNullOrEmpty(mimeType) ? "application/octet-stream" : mimeType));
+        _binaries.Add(
+            new(
+                name,
+                content,
+                string.IsNullOrEmpty(fileName) ? name + ".dat" : fileName,
+                string.IsNullOrEmpty(mimeType) ? "application/octet-stream" : mimeType
+            )
+        );
         _body = null;
     }
 
     private void Encode()
     {
-        if (_body is not null) return;
+        if (_body is not null)
+            return;
         using HttpContent content = _binaries.Count == 0 ? new FormUrlEncodedContent(_texts) : ToMultipart();
         using var body = new MemoryStream();
         content.CopyTo(body, null, CancellationToken.None);
@@ -62,7 +69,8 @@ public sealed class WebForm
         string boundary = Guid.NewGuid().ToString("N");
         var parts = new MultipartFormDataContent(boundary);
         parts.Headers.ContentType = MediaTypeHeaderValue.Parse($"multipart/form-data; boundary={boundary}");
-        foreach ((string name, string value) in _texts) parts.Add(new StringContent(value), Quote(name));
+        foreach ((string name, string value) in _texts)
+            parts.Add(new StringContent(value), Quote(name));
         foreach (BinaryField field in _binaries)
         {
             var part = new ByteArrayContent(field.Content);

@@ -47,16 +47,19 @@ public sealed partial class WebTransfer
     /// <summary>Updates the public properties from the worker's progress.</summary>
     internal void Report()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         DownloadedBytes = Interlocked.Read(ref _received);
         long expected = Interlocked.Read(ref _expected);
         DownloadProgress = expected > 0 ? Math.Min(1f, (float)DownloadedBytes / expected) : 0f;
         UploadProgress = _body is { Length: > 0 } ? (float)Interlocked.Read(ref _sent) / _body.Length : 0f;
-        if (_outcome is not { } outcome) return;
+        if (_outcome is not { } outcome)
+            return;
 
         IsDone = true;
         (Status, Error, IsNetworkError, ReplyHeaders, Bytes) = outcome;
-        if (!IsNetworkError) UploadProgress = DownloadProgress = 1f;
+        if (!IsNetworkError)
+            UploadProgress = DownloadProgress = 1f;
     }
 
     private static Outcome Failure(string reason) => new(0, reason, true, _noHeaders, []);
@@ -65,16 +68,20 @@ public sealed partial class WebTransfer
     {
         // Unlike a URL, a raw path may contain spaces, "#" and "%".
         string path = Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase) ? Address[FilePrefix.Length..] : Address;
-        if (Path.IsPathFullyQualified(path)) return await ReadFile(path, abort).ConfigureAwait(false);
+        if (Path.IsPathFullyQualified(path))
+            return await ReadFile(path, abort).ConfigureAwait(false);
         if (!Uri.TryCreate(Address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
             return Failure($"\"{Address}\" is no web address");
 
         using var request = new HttpRequestMessage(new HttpMethod(_method), uri);
-        if (_body is not null) request.Content = new CountedContent(this, _body);
+        if (_body is not null)
+            request.Content = new CountedContent(this, _body);
         foreach ((string name, string value) in _headers)
         {
-            if (value.AsSpan().ContainsAny('\r', '\n')) return Failure($"The header {name} holds a line break");
-            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content?.Headers.TryAddWithoutValidation(name, value);
+            if (value.AsSpan().ContainsAny('\r', '\n'))
+                return Failure($"The header {name} holds a line break");
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
         using var invoker = new HttpMessageInvoker(_handler, disposeHandler: false);
@@ -103,7 +110,8 @@ public sealed partial class WebTransfer
 
     private async Task<Outcome> ReadFile(string path, CancellationToken abort)
     {
-        if (!File.Exists(path)) return new Outcome(404, "404 Not Found", false, _noHeaders, []);
+        if (!File.Exists(path))
+            return new Outcome(404, "404 Not Found", false, _noHeaders, []);
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0, useAsync: true);
         return new Outcome(200, "", false, _noHeaders, await Receive(file, file.Length, abort).ConfigureAwait(false));
     }
@@ -117,7 +125,8 @@ public sealed partial class WebTransfer
         int read;
         while ((read = await source.ReadAsync(piece, abort).ConfigureAwait(false)) > 0)
         {
-            if (whole.Length + read > _maxBytes) throw new InvalidDataException($"The response is longer than {_maxBytes} bytes");
+            if (whole.Length + read > _maxBytes)
+                throw new InvalidDataException($"The response is longer than {_maxBytes} bytes");
             whole.Write(piece, 0, read);
             Interlocked.Add(ref _received, read);
         }

@@ -21,8 +21,14 @@ public sealed partial class WebTransfer : IWaitable
     private readonly int _maxBytes;
     private string? _text;
 
-    private WebTransfer(string method, string address, byte[]? body, Headers? headers, HttpMessageHandler? handler,
-        int mostBytes = MaxBytes)
+    private WebTransfer(
+        string method,
+        string address,
+        byte[]? body,
+        Headers? headers,
+        HttpMessageHandler? handler,
+        int mostBytes = MaxBytes
+    )
     {
         Address = address;
         _method = method;
@@ -65,15 +71,20 @@ public sealed partial class WebTransfer : IWaitable
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
     /// <summary>Requests a web address or a local file. A file's address is its path, with or without "file://".</summary>
-    public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null,
-        int mostBytes = MaxBytes) => new("GET", address, null, headers, handler, mostBytes);
+    public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null, int mostBytes = MaxBytes) =>
+        new("GET", address, null, headers, handler, mostBytes);
 
     /// <summary>Requests the headers only.</summary>
     public static WebTransfer Head(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("HEAD", address, null, headers, handler);
 
-    public static WebTransfer Post(string address, byte[] body, Headers? headers = null, HttpMessageHandler? handler = null,
-        int mostBytes = MaxBytes) => new("POST", address, body, headers, handler, mostBytes);
+    public static WebTransfer Post(
+        string address,
+        byte[] body,
+        Headers? headers = null,
+        HttpMessageHandler? handler = null,
+        int mostBytes = MaxBytes
+    ) => new("POST", address, body, headers, handler, mostBytes);
 
     public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null, int mostBytes = MaxBytes) =>
         new("POST", address, form.Body, form.Headers, handler, mostBytes);
@@ -81,17 +92,19 @@ public sealed partial class WebTransfer : IWaitable
     /// <summary>Ends the transfer immediately, as a network error.</summary>
     public void Abort()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         _abort.Cancel();
         IsDone = IsNetworkError = true;
         Error = "The transfer was aborted";
     }
 
     /// <summary>Creates the default network handler: without cookies, timeout or decompression.</summary>
-    public static HttpMessageHandler CreateNetwork() => new SocketsHttpHandler
-    {
-        UseCookies = false,
-        AutomaticDecompression = DecompressionMethods.None,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-    };
+    public static HttpMessageHandler CreateNetwork() =>
+        new SocketsHttpHandler
+        {
+            UseCookies = false,
+            AutomaticDecompression = DecompressionMethods.None,
+            PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        };
 }

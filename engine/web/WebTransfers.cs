@@ -27,27 +27,32 @@ public static class WebTransfers
 
     internal static void NotifyEnded()
     {
-        lock (_ended) Monitor.PulseAll(_ended);
+        lock (_ended)
+            Monitor.PulseAll(_ended);
     }
 
     /// <summary>Updates the open transfers at the start of a frame.</summary>
     internal static void Report(double frameSeconds)
     {
-        if (_open.Count == 0) return;
-        if (StepsWait && !GameLoop.Options.HasWindow) Wait(frameSeconds);
+        if (_open.Count == 0)
+            return;
+        if (StepsWait && !GameLoop.Options.HasWindow)
+            Wait(frameSeconds);
         int openCount = 0;
         for (int i = 0; i < _open.Count; i++)
         {
             WebTransfer transfer = _open[i];
             transfer.Report();
-            if (!transfer.IsDone) _open[openCount++] = transfer;
+            if (!transfer.IsDone)
+                _open[openCount++] = transfer;
         }
         _open.RemoveRange(openCount, _open.Count - openCount);
     }
 
     internal static void Clear()
     {
-        foreach (WebTransfer transfer in _open) transfer.Abort();
+        foreach (WebTransfer transfer in _open)
+            transfer.Abort();
         _open.Clear();
         StepsWait = true;
         StepsWaitForAll = false;
@@ -63,12 +68,15 @@ public static class WebTransfers
                 double? youngest = null;
                 foreach (WebTransfer transfer in _open)
                 {
-                    if (transfer.IsDone || transfer.HasEnded || transfer.IsLongPoll && !StepsWaitForAll) continue;
+                    if (transfer.IsDone || transfer.HasEnded || transfer.IsLongPoll && !StepsWaitForAll)
+                        continue;
                     youngest = Math.Min(youngest ?? double.MaxValue, transfer.IsLongPoll ? MaxWaitSeconds : transfer.Age);
                 }
-                if (youngest is not { } age) return;
+                if (youngest is not { } age)
+                    return;
                 double left = Math.Max(seconds - Stopwatch.GetElapsedTime(start).TotalSeconds, MaxWaitSeconds - age);
-                if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left))) return;
+                if (left <= 0 || !Monitor.Wait(_ended, TimeSpan.FromSeconds(left)))
+                    return;
             }
         }
     }

@@ -6,7 +6,8 @@ namespace Reach;
 /// <summary>The assemblies of the last build: the game, the visual scenes, the tests, and their libraries.</summary>
 internal sealed class Build
 {
-    private const string GameName = "Kivo", ScenesName = "Zorvik.Visual";
+    private const string GameName = "Kivo",
+        ScenesName = "Zorvik.Visual";
 
     private static readonly string[] _programs = [GameName, ScenesName, "Zorvik.Tests", "Zorvik.Benchmarks"];
 
@@ -15,8 +16,11 @@ internal sealed class Build
     public Build()
     {
         AssemblyLoadContext.Default.Resolving += static (context, name) =>
-            _programs.Select(program => FileOf(program, name.Name!)).FirstOrDefault(File.Exists) is { } file ? context.LoadFromAssemblyPath(file) : null;
-        foreach (string program in _programs) Load(program);
+            _programs.Select(program => FileOf(program, name.Name!)).FirstOrDefault(File.Exists) is { } file
+                ? context.LoadFromAssemblyPath(file)
+                : null;
+        foreach (string program in _programs)
+            Load(program);
     }
 
     public Assembly Game => _own[GameName];
@@ -29,16 +33,19 @@ internal sealed class Build
     public bool IsOwn(Assembly assembly) => _own.ContainsValue(assembly);
 
     /// <summary>Returns a type of the shipped game.</summary>
-    public Type Find(string name) => Shipped.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null)
+    public Type Find(string name) =>
+        Shipped.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null)
         ?? throw new InvalidOperationException($"The game no longer has a type {name}");
 
     /// <summary>Loads a library and its references. Packages are skipped, because they have no build folder.</summary>
     private void Load(string name)
     {
         string file = FileOf(name, name);
-        if (_own.ContainsKey(name) || !File.Exists(file)) return;
+        if (_own.ContainsKey(name) || !File.Exists(file))
+            return;
         _own[name] = AssemblyLoadContext.Default.LoadFromAssemblyPath(file);
-        foreach (AssemblyName used in _own[name].GetReferencedAssemblies()) Load(used.Name!);
+        foreach (AssemblyName used in _own[name].GetReferencedAssemblies())
+            Load(used.Name!);
     }
 
     private static string FileOf(string project, string library) => Path.GetFullPath($".build/bin/{project}/release/{library}.dll");

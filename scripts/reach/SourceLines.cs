@@ -17,7 +17,8 @@ internal sealed class SourceLines
 
     public SourceLines(Build build, Walk walk)
     {
-        foreach (Assembly assembly in build.Shipped) Add(assembly, walk);
+        foreach (Assembly assembly in build.Shipped)
+            Add(assembly, walk);
     }
 
     /// <summary>The lines of each file, by its path in the project.</summary>
@@ -35,11 +36,13 @@ internal sealed class SourceLines
             var found = new CodeLine(method, walk[method]);
             foreach (SequencePoint point in reader.GetMethodDebugInformation(handle).GetSequencePoints())
             {
-                if (point.IsHidden || !documents.TryGetValue(point.Document, out SortedDictionary<int, CodeLine>? lines)) continue;
+                if (point.IsHidden || !documents.TryGetValue(point.Document, out SortedDictionary<int, CodeLine>? lines))
+                    continue;
                 // Several methods can share a line, such as the accessors of a property. A method that the game reaches takes precedence over one
                 // that only tests reach.
                 for (int line = point.StartLine; line <= point.EndLine; line++)
-                    if (!lines.TryGetValue(line, out CodeLine known) || found.Runner < known.Runner) lines[line] = found;
+                    if (!lines.TryGetValue(line, out CodeLine known) || found.Runner < known.Runner)
+                        lines[line] = found;
             }
         }
     }
@@ -51,7 +54,8 @@ internal sealed class SourceLines
         {
             string name = reader.GetString(reader.GetDocument(handle).Name);
             // Skip generated code, which is in the build folder or outside of the project.
-            if (!name.StartsWith(Root, StringComparison.Ordinal) || name[Root.Length] == '.') continue;
+            if (!name.StartsWith(Root, StringComparison.Ordinal) || name[Root.Length] == '.')
+                continue;
             string file = name[Root.Length..];
             added[handle] = _files.TryGetValue(file, out SortedDictionary<int, CodeLine>? lines) ? lines : _files[file] = [];
         }

@@ -22,13 +22,32 @@ public sealed partial class BackendDatabase
     /// <summary>All tables: a repair loses any that are missing here. Referenced tables come first.</summary>
     private static readonly Table[] _tables =
     [
-        new("accounts", "id, user_name, password, is_banned, failures, created, last_login", Keys: 1, Accounts.IsValidRow, IsPermanent: true),
-        new("owner", "account", Keys: 1, static row => row is [string { Length: > 0 }], "@0 IN (SELECT id FROM accounts) AND NOT EXISTS (SELECT 1 FROM owner)"),
+        new(
+            "accounts",
+            "id, user_name, password, is_banned, failures, created, last_login",
+            Keys: 1,
+            Accounts.IsValidRow,
+            IsPermanent: true
+        ),
+        new(
+            "owner",
+            "account",
+            Keys: 1,
+            static row => row is [string { Length: > 0 }],
+            "@0 IN (SELECT id FROM accounts) AND NOT EXISTS (SELECT 1 FROM owner)"
+        ),
         new("players", "account, data", Keys: 1, Players.IsValidRow, "@0 IN (SELECT id FROM accounts)", IsPermanent: true),
         new("answers", "account, request, answer, given", Keys: 2, StoredResponses.IsValidRow),
         new("messages", "account, number, code, data, expires", Keys: 2, PlayerMessages.IsValidRow),
         new("scores", "board, account, points", Keys: 2, Boards.IsValidRow),
-        new("logins", "user_name, password, account", Keys: 1, Accounts.IsValidLoginRow, "@2 IN (SELECT id FROM accounts)", IsPermanent: true),
+        new(
+            "logins",
+            "user_name, password, account",
+            Keys: 1,
+            Accounts.IsValidLoginRow,
+            "@2 IN (SELECT id FROM accounts)",
+            IsPermanent: true
+        ),
         new("links", "network, member, account", Keys: 2, Links.IsValidRow, "@2 IN (SELECT id FROM accounts)"),
         new("members", "id, code, name, picture, seen", Keys: 1, Club.IsValidRow),
         new("careers", "account, data", Keys: 1, Careers.IsValidRow, IsPermanent: true),
@@ -54,7 +73,8 @@ public sealed partial class BackendDatabase
     private static bool IsCorruption(Exception error) =>
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
-    private static bool MayBeCorruption(Exception error) => error is IOException { HResult: not SharingViolation } or SqliteException { SqliteErrorCode: Error or ReadOnly or Unreadable };
+    private static bool MayBeCorruption(Exception error) =>
+        error is IOException { HResult: not SharingViolation } or SqliteException { SqliteErrorCode: Error or ReadOnly or Unreadable };
 
     private bool IsIntact()
     {
@@ -76,11 +96,18 @@ public sealed partial class BackendDatabase
     /// <summary>Restores the backup if the checksums reveal damage. Other checks can miss a single changed character.</summary>
     private void RestoreIfChecksumDiffers()
     {
-        if (!File.Exists(ChecksumFile)) return;
+        if (!File.Exists(ChecksumFile))
+            return;
         // The "-wal" file exists if another game uses the database, or if the last game crashed.
         bool isInUse = File.Exists($"{file}-wal");
-        if (!isInUse && File.Exists(BackupFile) && ReadChecksums() is [var written, var own, var copied]
-            && written == LastWrite && DigestOf(file) != own && DigestOf(BackupFile) == copied)
+        if (
+            !isInUse
+            && File.Exists(BackupFile)
+            && ReadChecksums() is [var written, var own, var copied]
+            && written == LastWrite
+            && DigestOf(file) != own
+            && DigestOf(BackupFile) == copied
+        )
         {
             string made = $"{file}.new";
             File.Copy(BackupFile, made, overwrite: true);
@@ -128,10 +155,12 @@ public sealed partial class BackendDatabase
         {
             File.Delete(made);
             Run("VACUUM INTO @file", ("file", made));
-            using (FileStream copy = File.OpenWrite(made)) copy.Flush(flushToDisk: true);
+            using (FileStream copy = File.OpenWrite(made))
+                copy.Flush(flushToDisk: true);
             File.Move(made, BackupFile, overwrite: true);
             // Deleted rows leave free pages behind.
-            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
+            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2)
+                Run("VACUUM");
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
@@ -178,10 +207,14 @@ public sealed partial class BackendDatabase
         Close();
         // SQLite would apply these files of the old database to the new database, so rename them.
         foreach (string part in (string[])["-wal", "-shm"])
-            if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
-        if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");
-        else File.Move(made, file);
-        if (File.Exists(BackupFile)) File.Move(BackupFile, $"{BackupFile}.{damaged}", overwrite: true);
+            if (File.Exists(file + part))
+                File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
+        if (File.Exists(file))
+            File.Replace(made, file, $"{file}.{damaged}");
+        else
+            File.Move(made, file);
+        if (File.Exists(BackupFile))
+            File.Move(BackupFile, $"{BackupFile}.{damaged}", overwrite: true);
         Connect(file);
         TryCreateBackup();
         RepairedAt = DateTimeOffset.UtcNow;
@@ -189,7 +222,8 @@ public sealed partial class BackendDatabase
 
     private static void Delete(string path)
     {
-        foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(path + part);
+        foreach (string part in (string[])["", "-wal", "-shm"])
+            File.Delete(path + part);
     }
 
     private int RecoverRows()
@@ -204,27 +238,36 @@ public sealed partial class BackendDatabase
             ReadAll(copy, table, row => copied.Add(table.KeyOf(row)));
             bool isWhole = ReadAll(damaged, table, row =>
             {
-                if (!table.IsValidRow(row)) lost.Add(table.KeyOf(row));
-                else if (copied.Contains(table.KeyOf(row))) Insert(table, row);
-                else others.Add(row);
+                if (!table.IsValidRow(row))
+                    lost.Add(table.KeyOf(row));
+                else if (copied.Contains(table.KeyOf(row)))
+                    Insert(table, row);
+                else
+                    others.Add(row);
             });
             // Missing rows were either deleted by the game or lost by the damage. If this is unclear, restore them all.
             bool takesAll = table.IsPermanent || !isWhole || !lost.IsSubsetOf(copied);
             ReadAll(copy, table, row =>
             {
-                if (table.IsValidRow(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
+                if (table.IsValidRow(row) && (takesAll || lost.Contains(table.KeyOf(row))))
+                    Insert(table, row);
             });
             // Rows that the backup doesn't contain may have a damaged key. Insert them last, so that intact rows from the backup take precedence.
-            foreach (object[] row in others) Insert(table, row);
+            foreach (object[] row in others)
+                Insert(table, row);
         }
-        return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
-            ("player", Players.CreateNew().ToJsonString()));
+        return Run(
+            "INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
+            ("player", Players.CreateNew().ToJsonString())
+        );
     }
 
     /// <summary>Inserts a row unless its key exists already or the table's condition rejects it.</summary>
-    private void Insert(Table table, object[] row) => Run(
-        $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {string.Join(", ", row.Select(static (_, i) => $"@{i}"))} WHERE {table.Condition}",
-        [.. row.Select(static (value, i) => ($"{i}", value))]);
+    private void Insert(Table table, object[] row) =>
+        Run(
+            $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {string.Join(", ", row.Select(static (_, i) => $"@{i}"))} WHERE {table.Condition}",
+            [.. row.Select(static (value, i) => ($"{i}", value))]
+        );
 
     /// <summary>
     /// Passes all readable rows of a table to the callback. Returns false if the table is damaged. Some rows may then be passed twice.
@@ -246,7 +289,8 @@ public sealed partial class BackendDatabase
         bool isTaking = false;
         try
         {
-            if (source.State != ConnectionState.Open) source.Open();
+            if (source.State != ConnectionState.Open)
+                source.Open();
             using SqliteCommand command = source.CreateCommand();
             command.CommandText = $"SELECT * FROM {table.Name} NOT INDEXED ORDER BY rowid {order}";
             using SqliteDataReader reader = command.ExecuteReader();
@@ -254,7 +298,8 @@ public sealed partial class BackendDatabase
             {
                 object[] row = ValuesOf(reader);
                 isTaking = true;
-                if (!take(row)) return false;
+                if (!take(row))
+                    return false;
                 isTaking = false;
             }
             return true;
@@ -269,7 +314,14 @@ public sealed partial class BackendDatabase
     /// <param name="Keys">Number of leading columns that identify a row.</param>
     /// <param name="Condition">SQL condition for inserting a row. Its values are @0, @1 and so on.</param>
     /// <param name="IsPermanent">Whether a repair always restores missing rows from the backup.</param>
-    private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsValidRow, string Condition = "true", bool IsPermanent = false)
+    private sealed record Table(
+        string Name,
+        string Columns,
+        int Keys,
+        Func<object[], bool> IsValidRow,
+        string Condition = "true",
+        bool IsPermanent = false
+    )
     {
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));
     }

@@ -44,7 +44,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     {
         lock (_lock)
         {
-            if (_connection is null) Open();
+            if (_connection is null)
+                Open();
             try
             {
                 return Commit(work);
@@ -52,7 +53,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             catch (Exception error) when (IsCorruption(error))
             {
                 // Don't repair an intact database: the exception has another cause, for example an unknown account.
-                if (error is InvalidDataException && IsIntact()) throw;
+                if (error is InvalidDataException && IsIntact())
+                    throw;
                 Repair();
                 return Commit(work);
             }
@@ -79,7 +81,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         using SqliteCommand command = Command(sql, values);
         using SqliteDataReader reader = command.ExecuteReader();
         var rows = new List<object[]>();
-        while (reader.Read()) rows.Add(ValuesOf(reader));
+        while (reader.Read())
+            rows.Add(ValuesOf(reader));
         return rows;
     }
 
@@ -90,7 +93,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             _isClosed = true;
             bool isKept = _connection is not null && IsIntact() && TryCreateBackup();
             Close();
-            if (isKept) WriteChecksums();
+            if (isKept)
+                WriteChecksums();
         }
     }
 
@@ -116,8 +120,10 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         {
             RestoreIfChecksumDiffers();
             Connect(file);
-            if (IsIntact()) TryCreateBackup();
-            else Repair();
+            if (IsIntact())
+                TryCreateBackup();
+            else
+                Repair();
         }
         catch (Exception error) when (IsCorruption(error) || MayBeCorruption(error))
         {
@@ -148,7 +154,14 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     }
 
     private static SqliteConnection ConnectionTo(string path, SqliteOpenMode mode) =>
-        new(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
+        new(
+            new SqliteConnectionStringBuilder
+            {
+                DataSource = path,
+                Mode = mode,
+                Pooling = false,
+            }.ToString()
+        );
 
     private static object[] ValuesOf(SqliteDataReader reader)
     {
@@ -161,7 +174,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     {
         SqliteCommand command = _connection!.CreateCommand();
         command.CommandText = sql;
-        foreach ((string name, object value) in values) command.Parameters.AddWithValue($"@{name}", value);
+        foreach ((string name, object value) in values)
+            command.Parameters.AddWithValue($"@{name}", value);
         return command;
     }
 }

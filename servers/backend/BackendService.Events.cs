@@ -33,22 +33,30 @@ public sealed partial class BackendService
         _database.Transact(database =>
         {
             var boards = new Boards(database);
-            PlayerChange[] players = [.. accounts.Select(account =>
-            {
-                JsonObject data = Players.Read(database, account);
-                return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
-            })];
+            PlayerChange[] players =
+            [
+                .. accounts.Select(account =>
+                {
+                    JsonObject data = Players.Read(database, account);
+                    return new PlayerChange(account, data) { Boards = boards, Time = TimeOf(data) };
+                }),
+            ];
             change(players);
-            foreach (PlayerChange player in players) SaveChange(database, player);
+            foreach (PlayerChange player in players)
+                SaveChange(database, player);
             return true;
         });
-        foreach (string account in accounts) _sessions.SignalMessages(account);
+        foreach (string account in accounts)
+            _sessions.SignalMessages(account);
     }
 
     /// <summary>Changes players and related data in one transaction. The callback may run twice, so it must have no other effects.</summary>
     /// <param name="work">Also returns whether to save the players.</param>
     /// <param name="remember">Called in the same transaction if anything has changed.</param>
-    internal T RunTransaction<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
+    internal T RunTransaction<T>(
+        Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work,
+        Action<BackendDatabase, T>? remember = null
+    )
     {
         (T done, string[] accounts) = _database.Transact(database =>
         {
@@ -56,49 +64,69 @@ public sealed partial class BackendService
             var boards = new Boards(database);
             long changes = CountChanges();
             (T result, bool isDone) = work(database, Find);
-            if (!isDone) return (result, System.Array.Empty<string>());
+            if (!isDone)
+                return (result, System.Array.Empty<string>());
             PlayerChange[] changed = [.. players.Values.OfType<PlayerChange>()];
-            foreach (PlayerChange player in changed) SaveChange(database, player);
-            if (CountChanges() > changes) remember?.Invoke(database, result);
+            foreach (PlayerChange player in changed)
+                SaveChange(database, player);
+            if (CountChanges() > changes)
+                remember?.Invoke(database, result);
             return (result, [.. changed.Where(static player => player.Messages.Count > 0).Select(static player => player.Account)]);
 
             PlayerChange? Find(string account)
             {
-                if (players.TryGetValue(account, out PlayerChange? player)) return player;
+                if (players.TryGetValue(account, out PlayerChange? player))
+                    return player;
                 return players[account] = Players.Find(database, account) is { } data
-                    ? new PlayerChange(account, data) { Boards = boards, Links = new Links(database), Time = TimeOf(data) } : null;
+                    ? new PlayerChange(account, data)
+                    {
+                        Boards = boards,
+                        Links = new Links(database),
+                        Time = TimeOf(data),
+                    }
+                    : null;
             }
 
             long CountChanges() => (long)database.Row("SELECT total_changes()")![0];
         });
-        foreach (string account in accounts) _sessions.SignalMessages(account);
+        foreach (string account in accounts)
+            _sessions.SignalMessages(account);
         return done;
     }
 
     private JsonObject HandleEvent(JsonObject request)
     {
-        if (FindPlayer(request) is not { } session) return CreateNotAuthorized();
-        if (!_events.TryGetValue(Text(request, BackendProtocol.EventKey), out var handler)) return CreateError(BackendProtocol.EventKey, "UNKNOWN");
+        if (FindPlayer(request) is not { } session)
+            return CreateNotAuthorized();
+        if (!_events.TryGetValue(Text(request, BackendProtocol.EventKey), out var handler))
+            return CreateError(BackendProtocol.EventKey, "UNKNOWN");
         string id = Text(request, BackendProtocol.RequestId);
         string account = session.Account.Id;
-        if (id.Length is 0 or > MaxIdLength) return CreateError(BackendProtocol.RequestId, "INVALID");
+        if (id.Length is 0 or > MaxIdLength)
+            return CreateError(BackendProtocol.RequestId, "INVALID");
         JsonObject attributes = request[BackendProtocol.Attributes] as JsonObject ?? [];
         (JsonObject? answer, JsonObject player, bool hasNews) = _database.Transact<(JsonObject?, JsonObject, bool)>(database =>
         {
-            if (!Accounts.Has(database, account)) return (null, [], false);
+            if (!Accounts.Has(database, account))
+                return (null, [], false);
             JsonObject player = Players.Read(database, account);
-            if (StoredResponses.Find(database, account, id) is { } given) return (given, player, false);
+            if (StoredResponses.Find(database, account, id) is { } given)
+                return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes)
             {
-                Time = TimeOf(player), Find = other => Players.Find(database, other), Boards = new Boards(database),
+                Time = TimeOf(player),
+                Find = other => Players.Find(database, other),
+                Boards = new Boards(database),
                 Links = new Links(database),
             };
             _blueprints.MarkFinished(happening);
             JsonObject data = handler.Answer(happening);
             // Refusals aren't stored: the request may be allowed next time.
-            if (happening.Refusal is { } refusal) return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
+            if (happening.Refusal is { } refusal)
+                return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
-            if (SaveChange(database, happening) && !happening.HasSecretResponse) StoredResponses.Store(database, account, id, answer, _time.GetUtcNow());
+            if (SaveChange(database, happening) && !happening.HasSecretResponse)
+                StoredResponses.Store(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
         if (answer is null)
@@ -106,15 +134,18 @@ public sealed partial class BackendService
             _sessions.Close(session);
             return CreateNotAuthorized();
         }
-        if (hasNews) _sessions.SignalMessages(account);
-        if (handler.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject scriptData) AddPlayer(scriptData, WritePlayer(player, session.Account));
+        if (hasNews)
+            _sessions.SignalMessages(account);
+        if (handler.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject scriptData)
+            AddPlayer(scriptData, WritePlayer(player, session.Account));
         return answer;
     }
 
     /// <summary>Adds the player's data to the response. Values that are already in the response take precedence.</summary>
     private static void AddPlayer(JsonObject scriptData, JsonObject player)
     {
-        foreach ((string key, JsonNode? value) in scriptData[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();
+        foreach ((string key, JsonNode? value) in scriptData[Keys.JsonKey.Value] as JsonObject ?? [])
+            player[key] = value?.DeepClone();
         scriptData[Keys.JsonKey.Value] = player;
     }
 
@@ -128,13 +159,17 @@ public sealed partial class BackendService
 
     private async Task<ServiceReply> SendMessages(ServiceRequest request, CancellationToken abort)
     {
-        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength) return _tooLong;
+        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength)
+            return _tooLong;
         JsonObject body = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
-        if (_sessions.Find(Text(body, BackendProtocol.Session)) is not { } session) return _notSignedIn;
+        if (_sessions.Find(Text(body, BackendProtocol.Session)) is not { } session)
+            return _notSignedIn;
         long received = JsonValues.Long(body[BackendProtocol.Number]);
-        if (request.IsOwn) return await SendMessages(session, received, CancellationToken.None, abort);
+        if (request.IsOwn)
+            return await SendMessages(session, received, CancellationToken.None, abort);
         CancellationToken isReplaced = session.BeginRequest();
-        if (!session.IsEnded) _guests[session.Account.Id] = session;
+        if (!session.IsEnded)
+            _guests[session.Account.Id] = session;
         try
         {
             return await SendMessages(session, received, isReplaced, abort);
@@ -150,8 +185,10 @@ public sealed partial class BackendService
     {
         foreach ((string account, Session guest) in _guests)
         {
-            if (!guest.IsPresent) _guests.TryRemove(account, out _);
-            else if (guest.ClosingMessageNumber == 0) return true;
+            if (!guest.IsPresent)
+                _guests.TryRemove(account, out _);
+            else if (guest.ClosingMessageNumber == 0)
+                return true;
         }
         return false;
     }
@@ -162,15 +199,19 @@ public sealed partial class BackendService
         patience.CancelAfter(TimeSpan.FromSeconds(MessagePollSeconds));
         while (!session.IsEnded)
         {
-            if (_sessions.Find(session.Token) is null) return _notSignedIn;
+            if (_sessions.Find(session.Token) is null)
+                return _notSignedIn;
             if (_isClosing)
             {
                 // This message isn't stored, because the database may be busy. It is repeated until the game has received it.
-                if (session.ClosingMessageNumber > 0 && received >= session.ClosingMessageNumber) return _closed;
+                if (session.ClosingMessageNumber > 0 && received >= session.ClosingMessageNumber)
+                    return _closed;
                 session.ClosingMessageNumber = received + 1;
                 return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.ClosingMessageNumber, BackendProtocol.HostClosing)));
             }
-            JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
+            JsonArray news = _database.Transact(database =>
+                PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage)
+            );
             if (Directory?.IsClosed == true && !session.WasNotifiedOfMaintenance)
             {
                 session.WasNotifiedOfMaintenance = true;
@@ -178,7 +219,8 @@ public sealed partial class BackendService
                 long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
                 news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
             }
-            if (news.Count > 0) return ServiceReply.Json(news);
+            if (news.Count > 0)
+                return ServiceReply.Json(news);
             try
             {
                 await session.MessageSignal.WaitAsync(patience.Token);

@@ -27,6 +27,7 @@ public sealed partial class BackendService
     private readonly LeagueEvents _leagues;
     private readonly Blueprints _blueprints;
     private readonly Sessions _sessions = new();
+
     /// <summary>Updates a player's data to the current day.</summary>
     private readonly Action<PlayerChange> _refreshPlayer;
     private ServiceHost? _host;
@@ -61,13 +62,15 @@ public sealed partial class BackendService
             Timestamps.LimitToNow(player);
             Shop.RefreshDaily(player, rules);
             progress.Refresh(player);
-            if (rules.Duels is { } duels) LeagueLadder.EnsureMinCups(duels, player);
+            if (rules.Duels is { } duels)
+                LeagueLadder.EnsureMinCups(duels, player);
             _leagues.UpdateSeason(player);
         };
         On(Keys.Player.GetPlayerDataEventKey, request =>
         {
             _refreshPlayer(request);
-            foreach (IServiceArea area in areas) area.Refresh(request);
+            foreach (IServiceArea area in areas)
+                area.Refresh(request);
             return TellTime(request);
         });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
@@ -79,13 +82,16 @@ public sealed partial class BackendService
         identity.AddTo(this);
         On(BackendProtocol.NameChange, identity.ChangeNickname);
         On(BackendProtocol.Leaderboard, WriteBoard);
-        if (forDevelopers) DeveloperEvents.AddTo(this, rules, _rewards);
+        if (forDevelopers)
+            DeveloperEvents.AddTo(this, rules, _rewards);
         var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, Club, forDevelopers);
-        foreach (IServiceArea area in areas) area.AddTo(this, parts);
+        foreach (IServiceArea area in areas)
+            area.AddTo(this, parts);
 
         static JsonObject TellOfOthers(PlayerEvent request) =>
             request.FindPublicProfile(Text(request.Attributes, Keys.UID.Value)) is { } profile
-                ? new JsonObject { [Keys.JsonKey.Value] = profile } : request.Refuse(Keys.UID.Value);
+                ? new JsonObject { [Keys.JsonKey.Value] = profile }
+                : request.Refuse(Keys.UID.Value);
 
         // Games apply a developer's clock offset themselves.
         JsonObject TellTime(PlayerEvent request) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
@@ -107,7 +113,8 @@ public sealed partial class BackendService
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
     {
         DateTimeOffset time = TimeOf(player.Data);
-        if (box is null) return _blueprints.Drop(player, time);
+        if (box is null)
+            return _blueprints.Drop(player, time);
         return Blueprints.AddBlueprint(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
     }
 
@@ -132,25 +139,32 @@ public sealed partial class BackendService
             _isClosing = true;
             _sessions.SignalAll();
         };
-        On(Keys.Debug.UploadRequestExceptionEventKey, request =>
-        {
-            string requestName = Short(Text(request.Attributes, Keys.Name.Value));
-            string error = Short(Text(request.Attributes, Keys.Type.Value));
-            // Listeners must not be called while the database is locked.
-            Task.Run(() => host.LogError(new InvalidOperationException($"A game's {requestName} threw {error}")));
-            return [];
-        }, tellsPlayer: false);
+        On(
+            Keys.Debug.UploadRequestExceptionEventKey,
+            request =>
+            {
+                string requestName = Short(Text(request.Attributes, Keys.Name.Value));
+                string error = Short(Text(request.Attributes, Keys.Type.Value));
+                // Listeners must not be called while the database is locked.
+                Task.Run(() => host.LogError(new InvalidOperationException($"A game's {requestName} threw {error}")));
+                return [];
+            },
+            tellsPlayer: false
+        );
 
         static string Short(string name) => string.Concat(name.Where(char.IsLetterOrDigit).Take(MaxIdLength));
     }
 
     private async Task<ServiceReply> HandleRequest(ServiceRequest request, CancellationToken abort)
     {
-        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength) return _tooLong;
+        if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength)
+            return _tooLong;
         JsonObject body = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         string kind = Text(body, BackendProtocol.Kind);
-        if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return HandleRequest(kind, body, request.IsOwn);
-        if (kind == BackendProtocol.Registration && !_registrationLimit.TryRegister(request.From)) return _tooMany;
+        if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration))
+            return HandleRequest(kind, body, request.IsOwn);
+        if (kind == BackendProtocol.Registration && !_registrationLimit.TryRegister(request.From))
+            return _tooMany;
         await _loginSemaphore.WaitAsync(abort);
         try
         {
@@ -162,20 +176,23 @@ public sealed partial class BackendService
         }
     }
 
-    private ServiceReply HandleRequest(string kind, JsonObject request, bool isOwn) => ServiceReply.Json(kind switch
-    {
-        BackendProtocol.Hello => [],
-        BackendProtocol.Authentication => SignIn(request, isOwn),
-        BackendProtocol.Registration => Register(request, isOwn),
-        BackendProtocol.Event => HandleEvent(request),
-        BackendProtocol.Download => FindDownload(request),
-        BackendProtocol.NameChange => ChangeName(request),
-        BackendProtocol.SocialDisconnection => EndLink(request),
-        BackendProtocol.Leaderboard => HandleEventAs(BackendProtocol.Leaderboard, request),
-        // Push notifications aren't supported, so there is nothing to store.
-        BackendProtocol.PushRegistration => FindPlayer(request) is null ? CreateNotAuthorized() : [],
-        _ => CreateError(BackendProtocol.Kind, "UNKNOWN"),
-    });
+    private ServiceReply HandleRequest(string kind, JsonObject request, bool isOwn) =>
+        ServiceReply.Json(
+            kind switch
+            {
+                BackendProtocol.Hello => [],
+                BackendProtocol.Authentication => SignIn(request, isOwn),
+                BackendProtocol.Registration => Register(request, isOwn),
+                BackendProtocol.Event => HandleEvent(request),
+                BackendProtocol.Download => FindDownload(request),
+                BackendProtocol.NameChange => ChangeName(request),
+                BackendProtocol.SocialDisconnection => EndLink(request),
+                BackendProtocol.Leaderboard => HandleEventAs(BackendProtocol.Leaderboard, request),
+                // Push notifications aren't supported, so there is nothing to store.
+                BackendProtocol.PushRegistration => FindPlayer(request) is null ? CreateNotAuthorized() : [],
+                _ => CreateError(BackendProtocol.Kind, "UNKNOWN"),
+            }
+        );
 
     private JsonObject ChangeName(JsonObject request)
     {
@@ -195,9 +212,14 @@ public sealed partial class BackendService
         return HandleEvent(request);
     }
 
-    private static JsonObject WriteBoard(PlayerEvent request) => request.Boards.GetRows(JsonValues.Text(request.Attributes[BackendProtocol.ShortCode]), request.Account,
-        JsonValues.Int(request.Attributes[BackendProtocol.EntryCount]), JsonValues.Int(request.Attributes[BackendProtocol.IncludeFirst]),
-        JsonValues.Int(request.Attributes[BackendProtocol.IncludeLast]));
+    private static JsonObject WriteBoard(PlayerEvent request) =>
+        request.Boards.GetRows(
+            JsonValues.Text(request.Attributes[BackendProtocol.ShortCode]),
+            request.Account,
+            JsonValues.Int(request.Attributes[BackendProtocol.EntryCount]),
+            JsonValues.Int(request.Attributes[BackendProtocol.IncludeFirst]),
+            JsonValues.Int(request.Attributes[BackendProtocol.IncludeLast])
+        );
 
     private JsonObject SignIn(JsonObject request, bool isOwn)
     {
@@ -207,21 +229,28 @@ public sealed partial class BackendService
         if (isOwn && error is BackendProtocol.Unrecognised or BackendProtocol.Locked && _accounts.RepairLogin(login, password))
             error = _accounts.SignIn(login, password, out account);
         JsonObject answer = error is null ? [] : CreateError(BackendProtocol.Details, error);
-        if (account is null) return answer;
+        if (account is null)
+            return answer;
         // A new day or a new league season may have begun since the last login.
         if (error is null)
             Change([account.Id], players =>
             {
-                if (isOwn) OwnPlayerSignedIn?.Invoke(players[0]);
+                if (isOwn)
+                    OwnPlayerSignedIn?.Invoke(players[0]);
                 _refreshPlayer(players[0]);
             });
         answer[BackendProtocol.ScriptData] = new JsonObject
         {
-            [Keys.JsonKey.Value] = WritePlayer(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),
+            [Keys.JsonKey.Value] = WritePlayer(
+                _database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))),
+                account,
+                login
+            ),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
         AddChangedFiles(request, (JsonObject)answer[BackendProtocol.ScriptData]!);
-        if (error is not null) return answer;
+        if (error is not null)
+            return answer;
         if (isOwn)
         {
             _accounts.StoreOwner(account.Id);
@@ -230,7 +259,9 @@ public sealed partial class BackendService
         }
         answer[BackendProtocol.UserId] = account.Id;
         string game = Text(request, BackendProtocol.Game);
-        answer[BackendProtocol.Session] = _sessions.Open(account, game.Length > MaxIdLength ? "" : game, JsonValues.Int(request[BackendProtocol.Turn])).Token;
+        answer[BackendProtocol.Session] = _sessions
+            .Open(account, game.Length > MaxIdLength ? "" : game, JsonValues.Int(request[BackendProtocol.Turn]))
+            .Token;
         if (_database.RepairedAt is { } repaired && _notifiedOfRepair.TryAdd((account.Id, repaired), true))
             Change([account.Id], static players => players[0].AddMessage(BackendProtocol.Restored, []));
         return answer;
@@ -238,7 +269,8 @@ public sealed partial class BackendService
 
     private JsonObject WritePlayer(JsonObject player, Account account, string? login = null)
     {
-        if (!_forDevelopers) player.Remove(Keys.Offset.Value);
+        if (!_forDevelopers)
+            player.Remove(Keys.Offset.Value);
         player[Keys.Login.NextMaintenanceDate.Value] = Directory?.ClosingTime?.ToUnixTimeMilliseconds() ?? 0;
         return Players.AddAccountData(player, account, login);
     }
@@ -270,15 +302,16 @@ public sealed partial class BackendService
         Add(Keys.NFIs.Categories, static file => file.Category);
         Add(Keys.NFIs.DeletedArray, static file => file.IsDeleted);
 
-        void Add(Server.Parameter key, Func<GameFile, JsonNode> value) =>
-            answer[key.Value] = new JsonArray([.. files.Select(value)]);
+        void Add(Server.Parameter key, Func<GameFile, JsonNode> value) => answer[key.Value] = new JsonArray([.. files.Select(value)]);
     }
 
     private JsonObject FindDownload(JsonObject request)
     {
-        if (FindPlayer(request) is null) return CreateNotAuthorized();
+        if (FindPlayer(request) is null)
+            return CreateNotAuthorized();
         return int.TryParse(Text(request, BackendProtocol.ShortCode), CultureInfo.InvariantCulture, out int id) && _files.Has(id)
-            ? new JsonObject { [BackendProtocol.Url] = GameFilesService.AddressOf(id) } : CreateError(BackendProtocol.ShortCode, "INVALID");
+            ? new JsonObject { [BackendProtocol.Url] = GameFilesService.AddressOf(id) }
+            : CreateError(BackendProtocol.ShortCode, "INVALID");
     }
 
     private Session? FindPlayer(JsonObject request) =>

@@ -12,15 +12,17 @@ internal interface IServiceArea
     void AddTo(BackendService backend, ServiceParts parts);
 
     /// <summary>Called when a game requests its player's data. Updates outdated values, for example after an event has ended.</summary>
-    void Refresh(PlayerEvent request)
-    {
-    }
+    void Refresh(PlayerEvent request) { }
 
     static IServiceArea[] MakeAll() =>
-    [
-        .. Assembly.GetExecutingAssembly().GetTypes().Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceArea)))
-            .OrderBy(static type => type.FullName, StringComparer.Ordinal).Select(static type => (IServiceArea)Activator.CreateInstance(type, nonPublic: true)!),
-    ];
+        [
+            .. Assembly
+                .GetExecutingAssembly()
+                .GetTypes()
+                .Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceArea)))
+                .OrderBy(static type => type.FullName, StringComparer.Ordinal)
+                .Select(static type => (IServiceArea)Activator.CreateInstance(type, nonPublic: true)!),
+        ];
 }
 
 /// <summary>The objects that all areas of the services share.</summary>

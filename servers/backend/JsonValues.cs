@@ -9,7 +9,8 @@ namespace Zorvik.Servers;
 internal static class JsonValues
 {
     /// <summary>Parses a request. Throws if the data is nested too deeply to be stored and read again.</summary>
-    public static JsonNode? Parse(string question) => JsonNode.Parse(question, documentOptions: new JsonDocumentOptions { MaxDepth = RequestLimits.Depth });
+    public static JsonNode? Parse(string question) =>
+        JsonNode.Parse(question, documentOptions: new JsonDocumentOptions { MaxDepth = RequestLimits.Depth });
 
     /// <summary>Reads a number, also from text, because the game writes some numbers as text.</summary>
     public static long Long(JsonNode? number) =>

@@ -13,15 +13,25 @@ internal static class PlayerMessages
 
     /// <param name="lastNumber">Number of the last message. New numbers are based on the time, so they keep growing after a restart.</param>
     public static void Add(
-        BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time, ref long lastNumber)
+        BackendDatabase database,
+        string account,
+        IEnumerable<PlayerMessage> messages,
+        DateTimeOffset time,
+        ref long lastNumber
+    )
     {
         long now = time.ToUnixTimeMilliseconds();
         foreach (PlayerMessage message in messages)
         {
             lastNumber = Math.Max(now * NumbersPerMillisecond, lastNumber + 1);
-            database.Run("INSERT INTO messages (account, number, code, data, expires) VALUES (@id, @number, @code, @data, @expires)",
-                ("id", account), ("number", lastNumber), ("code", message.ExtensionCode), ("data", message.Data.ToJsonString()),
-                ("expires", now + (long)message.Lifetime.TotalMilliseconds));
+            database.Run(
+                "INSERT INTO messages (account, number, code, data, expires) VALUES (@id, @number, @code, @data, @expires)",
+                ("id", account),
+                ("number", lastNumber),
+                ("code", message.ExtensionCode),
+                ("data", message.Data.ToJsonString()),
+                ("expires", now + (long)message.Lifetime.TotalMilliseconds)
+            );
         }
     }
 
@@ -31,8 +41,12 @@ internal static class PlayerMessages
     /// </param>
     public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time, ref long lastNumber)
     {
-        database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
-            ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
+        database.Run(
+            "DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
+            ("id", account),
+            ("received", received),
+            ("now", time.ToUnixTimeMilliseconds())
+        );
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
         // Received messages are deleted. After a restart of the services, only the game may still know the last number.
         long lastReceived = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
@@ -40,10 +54,13 @@ internal static class PlayerMessages
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
     }
 
-    public static JsonObject Write(long number, string code, JsonNode? data = null) => new()
-    {
-        [BackendProtocol.Number] = number, [BackendProtocol.ExtensionCode] = code, [BackendProtocol.Data] = data ?? new JsonObject(),
-    };
+    public static JsonObject Write(long number, string code, JsonNode? data = null) =>
+        new()
+        {
+            [BackendProtocol.Number] = number,
+            [BackendProtocol.ExtensionCode] = code,
+            [BackendProtocol.Data] = data ?? new JsonObject(),
+        };
 
     /// <summary>Returns whether a row of the database's table of messages is valid.</summary>
     internal static bool IsValidRow(object[] row) =>

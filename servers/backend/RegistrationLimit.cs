@@ -18,9 +18,11 @@ internal sealed class RegistrationLimit(TimeProvider time)
         lock (_registrations)
         {
             foreach ((string other, (long since, _)) in _registrations)
-                if (time.GetElapsedTime(since) >= _hour) _registrations.Remove(other);
+                if (time.GetElapsedTime(since) >= _hour)
+                    _registrations.Remove(other);
             (long Since, int Count) registrations = _registrations.GetValueOrDefault(place, (time.GetTimestamp(), 0));
-            if (registrations.Count >= MaxPerHour) return false;
+            if (registrations.Count >= MaxPerHour)
+                return false;
             _registrations[place] = (registrations.Since, registrations.Count + 1);
             return true;
         }
@@ -29,7 +31,8 @@ internal sealed class RegistrationLimit(TimeProvider time)
     /// <summary>Returns an IPv4 address or the first half of an IPv6 address. A machine can freely change the second half.</summary>
     private static string GetNetworkKey(IPAddress address)
     {
-        if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
+        if (address.IsIPv4MappedToIPv6)
+            address = address.MapToIPv4();
         byte[] bytes = address.GetAddressBytes();
         return Convert.ToHexString(bytes.AsSpan(0, Math.Min(bytes.Length, 8)));
     }

@@ -65,12 +65,14 @@ public sealed class Sessions
         {
             Session? previous = _byAccount.GetValueOrDefault(account.Id);
             // The game has already signed in again, so this older request changes nothing.
-            if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
+            if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn)
+                return previous;
             var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
             _byToken[opened.Token] = opened;
             if (previous is not null)
             {
-                if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
+                if (_ended.GetValueOrDefault(account.Id) is { } old)
+                    _byToken.TryRemove(old.Token, out _);
                 _ended[account.Id] = previous;
                 previous.IsEnded = true;
                 previous.MessageSignal.Release();
@@ -89,7 +91,8 @@ public sealed class Sessions
 
     public void SignalAll()
     {
-        foreach (Session session in _byAccount.Values) session.MessageSignal.Release();
+        foreach (Session session in _byAccount.Values)
+            session.MessageSignal.Release();
     }
 
     public void SignalMessages(string account) => _byAccount.GetValueOrDefault(account)?.MessageSignal.Release();

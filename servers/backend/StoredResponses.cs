@@ -15,10 +15,15 @@ internal static class StoredResponses
     public static JsonObject? Find(BackendDatabase database, string account, string request)
     {
         object[]? row = database.Row(
-            "SELECT answer FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
-        if (row is null) return null;
+            "SELECT answer FROM answers WHERE account = @id AND request = @request",
+            ("id", account),
+            ("request", request)
+        );
+        if (row is null)
+            return null;
         JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"Invalid stored response for {account}");
-        if (!answer.ContainsKey(BackendProtocol.Errors)) return answer;
+        if (!answer.ContainsKey(BackendProtocol.Errors))
+            return answer;
         // Earlier versions also stored refusals. Delete the refusal, so that the request is handled again.
         database.Run("DELETE FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
         return null;
@@ -28,9 +33,17 @@ internal static class StoredResponses
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
         // This response must count as the newest, even if the clock was set back.
-        long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account)) is [long latest] ? latest : 0;
-        database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
-            ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("given", Math.Max(time.ToUnixTimeMilliseconds(), last + 1)));
+        long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account))
+            is [long latest]
+            ? latest
+            : 0;
+        database.Run(
+            "INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
+            ("id", account),
+            ("request", request),
+            ("answer", answer.ToJsonString()),
+            ("given", Math.Max(time.ToUnixTimeMilliseconds(), last + 1))
+        );
         DeleteSurplus(database, account);
     }
 
@@ -40,15 +53,22 @@ internal static class StoredResponses
     /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {
-        int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest AND account NOT IN (SELECT account FROM owner)",
-            ("oldest", time.ToUnixTimeMilliseconds() - LifetimeMilliseconds));
-        return forgotten + database.Rows("SELECT account FROM answers GROUP BY account HAVING count(*) > @most", ("most", MaxResponses))
-            .Sum(account => DeleteSurplus(database, (string)account[0]));
+        int forgotten = database.Run(
+            "DELETE FROM answers WHERE given < @oldest AND account NOT IN (SELECT account FROM owner)",
+            ("oldest", time.ToUnixTimeMilliseconds() - LifetimeMilliseconds)
+        );
+        return forgotten
+            + database
+                .Rows("SELECT account FROM answers GROUP BY account HAVING count(*) > @most", ("most", MaxResponses))
+                .Sum(account => DeleteSurplus(database, (string)account[0]));
     }
 
-    private static int DeleteSurplus(BackendDatabase database, string account) => database.Run(
-        "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
-        ("id", account), ("others", MaxResponses - 1));
+    private static int DeleteSurplus(BackendDatabase database, string account) =>
+        database.Run(
+            "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
+            ("id", account),
+            ("others", MaxResponses - 1)
+        );
 
     /// <summary>Returns whether a row of the database's table of responses is valid.</summary>
     internal static bool IsValidRow(object[] row) =>

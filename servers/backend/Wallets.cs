@@ -16,7 +16,8 @@ internal sealed class Wallets(Rewards rewards)
 
     public static bool TryPay(PlayerChange player, Server.Parameter currency, int price)
     {
-        if (Balance(player, currency) < price) return false;
+        if (Balance(player, currency) < price)
+            return false;
         Add(player, currency, -price);
         return true;
     }
@@ -26,11 +27,15 @@ internal sealed class Wallets(Rewards rewards)
     /// <summary>Adds an amount and, unlike <see cref="Add"/>, notifies the game. Added experience can raise the player to a new level.</summary>
     public void Reward(PlayerChange player, Server.Parameter currency, int amount)
     {
-        if (amount == 0) return;
+        if (amount == 0)
+            return;
         Add(player, currency, amount);
-        player.AddMessage(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value,
-            new JsonObject { [currency.Value] = amount, [Keys.Wallet.Balance.Value] = Balance(player, currency) });
-        if (currency == Keys.Wallet.XP) rewards.UpdateLevel(player, amount);
+        player.AddMessage(
+            Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value,
+            new JsonObject { [currency.Value] = amount, [Keys.Wallet.Balance.Value] = Balance(player, currency) }
+        );
+        if (currency == Keys.Wallet.XP)
+            rewards.UpdateLevel(player, amount);
     }
 
     private static JsonObject GetWallet(PlayerChange player) => player.Data[Keys.Player.Wallet.Value]!.AsObject();

@@ -43,15 +43,19 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public JsonObject Refuse() => Refuse(400);
 
     public int Int(Server.Parameter key) => JsonValues.Int(parameters[key.Value]);
+
     public string Text(Server.Parameter key) => JsonValues.Text(parameters[key.Value]);
+
     public JsonObject? Object(Server.Parameter key) => parameters[key.Value] as JsonObject;
+
     public JsonArray? Array(Server.Parameter key) => parameters[key.Value] as JsonArray;
 
     /// <summary>Stores the careers that have changed. Returns whether there were any.</summary>
     public bool SaveChanges()
     {
         bool hasChanged = false;
-        foreach ((string account, JsonObject career) in _careers) hasChanged |= Careers.Write(database, account, career);
+        foreach ((string account, JsonObject career) in _careers)
+            hasChanged |= Careers.Write(database, account, career);
         return hasChanged;
     }
 

@@ -17,7 +17,9 @@ internal sealed class CareerPilots(GameRules game)
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
 
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
-        _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * ComputeWeakness(pilot, place, week, race))));
+        _pilots.Select(
+            (pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * ComputeWeakness(pilot, place, week, race)))
+        );
 
     /// <summary>Computes the AI drivers' points in the league. The points grow during the week.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
@@ -27,7 +29,8 @@ internal sealed class CareerPilots(GameRules game)
     private double ComputeWeakness(DuelPilot pilot, int place, int week, int race)
     {
         uint hash = 2166136261;
-        foreach (char letter in $"{week} {race} {pilot.ShortName}") hash = (hash ^ letter) * 16777619;
+        foreach (char letter in $"{week} {race} {pilot.ShortName}")
+            hash = (hash ^ letter) * 16777619;
         hash = (hash ^ (hash >> 15)) * 2246822519;
         return (place / (double)Math.Max(1, _pilots.Length - 1) + (hash ^ (hash >> 13)) / (double)uint.MaxValue) * 0.5;
     }

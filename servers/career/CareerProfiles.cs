@@ -32,26 +32,41 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         career.On(users, QuorServer.Actions.SetPlayerProfileAction, SetPlayer);
         career.On(users, QuorServer.Actions.SetPlayerProgressionAction, request =>
         {
-            if (request.Array(Keys.PlayerProgression) is not { } progress) return request.Refuse();
+            if (request.Array(Keys.PlayerProgression) is not { } progress)
+                return request.Refuse();
             Merge(request.Career, progress);
             return [];
         });
         career.On(users, QuorServer.Actions.GetPlayerProfileAction, WriteOtherProfile);
         career.On(users, QuorServer.Actions.GetConnectedFriendsAction, FindFriends);
         career.On(users, QuorServer.Actions.GetNicknamesAction, NameFriends);
-        career.On(users, QuorServer.Actions.GetPlayerImageAction, request =>
-            new JsonObject { [Keys.Image.Value] = FindAccount(request, OwnName, request.Text(Keys.LogAuthLogin)) is { } account ? FindPicture(request, account) : "" });
+        career.On(users, QuorServer.Actions.GetPlayerImageAction, request => new JsonObject
+        {
+            [Keys.Image.Value] = FindAccount(request, OwnName, request.Text(Keys.LogAuthLogin)) is { } account
+                ? FindPicture(request, account)
+                : "",
+        });
         career.On(QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.DiscoverZoneAction, request =>
         {
-            Merge(request.Career, [new JsonObject { [Keys.UID.Value] = request.Int(Keys.UID), [Keys.Discovered.Value] = request.Text(Keys.Discovered) }]);
+            Merge(
+                request.Career,
+                [new JsonObject { [Keys.UID.Value] = request.Int(Keys.UID), [Keys.Discovered.Value] = request.Text(Keys.Discovered) }]
+            );
             return [];
         });
-        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.GetPlayerVehiclesAction, static request =>
-            new JsonObject { [Keys.Vehicles.Value] = request.Career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray() });
-        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction, static request => SetCars(request, isWhole: true));
-        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.UpdatePlayerVehiclesAction, static request => SetCars(request, isWhole: false));
+        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.GetPlayerVehiclesAction, static request => new JsonObject
+        {
+            [Keys.Vehicles.Value] = request.Career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray(),
+        });
+        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction, static request =>
+            SetCars(request, isWhole: true)
+        );
+        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.UpdatePlayerVehiclesAction, static request =>
+            SetCars(request, isWhole: false)
+        );
         career.On(QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction, static request =>
-            StoreValue(request, Keys.SeasonalContentProfiles, request.Array(Keys.SeasonalContentProfiles), MaxSeasonsLength));
+            StoreValue(request, Keys.SeasonalContentProfiles, request.Array(Keys.SeasonalContentProfiles), MaxSeasonsLength)
+        );
     }
 
     /// <summary>Returns everything that the player's own game reads when it signs in.</summary>
@@ -63,7 +78,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             [Keys.LogQuorPlayer.Value] = WriteProfile(request.Player, career, account),
             [Keys.Vehicles.Value] = career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.JobProfile.Value] = new JsonArray(),
-            [Keys.Wallets.Value] = new JsonObject { [Series.Player.Wallet.Value] = request.Player.Data[Series.Player.Wallet.Value]!.DeepClone() },
+            [Keys.Wallets.Value] = new JsonObject
+            {
+                [Series.Player.Wallet.Value] = request.Player.Data[Series.Player.Wallet.Value]!.DeepClone(),
+            },
             [Keys.Rewards.Value] = career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.PurchasedContexts.Value] = new JsonObject { [Keys.Contexts.Value] = new JsonArray() },
@@ -74,24 +92,28 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     }
 
     /// <summary>Returns the number of stars that the player has won on the map.</summary>
-    public static int CountStars(JsonObject career) => (career[Keys.PlayerProgression.Value] as JsonArray ?? [])
-        .SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []).SelectMany(static cup => cup?[Keys.Races.Value] as JsonArray ?? [])
-        .Sum(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]));
+    public static int CountStars(JsonObject career) =>
+        (career[Keys.PlayerProgression.Value] as JsonArray ?? [])
+            .SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? [])
+            .SelectMany(static cup => cup?[Keys.Races.Value] as JsonArray ?? [])
+            .Sum(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]));
 
     /// <summary>Finds an account by its public ID, or by the player's ID in the club. Returns null if there is none.</summary>
-    public static string? FindAccount(CareerEvent request, string network, string id) => network switch
-    {
-        OwnName => id.Length > 0 && request.FindPlayer(id) is not null ? id : null,
-        ClubName => request.Player.Links.FindAccount(ClubLinks, id),
-        _ => null,
-    };
+    public static string? FindAccount(CareerEvent request, string network, string id) =>
+        network switch
+        {
+            OwnName => id.Length > 0 && request.FindPlayer(id) is not null ? id : null,
+            ClubName => request.Player.Links.FindAccount(ClubLinks, id),
+            _ => null,
+        };
 
     /// <summary>Returns a player's ID in the club, or an empty text.</summary>
     public static string FindMember(CareerEvent request, string account) => request.Player.Links.FindMember(ClubLinks, account);
 
     private static JsonObject StoreValue(CareerEvent request, Server.Parameter key, JsonNode? value, int longest)
     {
-        if (value is null || value.ToJsonString().Length > longest) return request.Refuse();
+        if (value is null || value.ToJsonString().Length > longest)
+            return request.Refuse();
         request.Career[key.Value] = value.DeepClone();
         return [];
     }
@@ -99,7 +121,8 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var profile = (JsonObject)_newPlayer.DeepClone();
-        foreach ((string key, JsonNode? value) in career[Keys.LogQuorPlayer.Value] as JsonObject ?? []) profile[key] = value?.DeepClone();
+        foreach ((string key, JsonNode? value) in career[Keys.LogQuorPlayer.Value] as JsonObject ?? [])
+            profile[key] = value?.DeepClone();
         profile[Series.Login.IsARealLiveServer.Value] = false;
         profile[Series.Login.NextMaintenanceDate.Value] = 0;
         profile[Series.Player.DebugLog.Value] = false;
@@ -115,10 +138,12 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     /// <summary>Stores the player's profile. Ignores values that a new player's profile doesn't contain.</summary>
     private JsonObject SetPlayer(CareerEvent request)
     {
-        if (request.Object(Keys.LogQuorPlayer) is not { } changes) return request.Refuse();
+        if (request.Object(Keys.LogQuorPlayer) is not { } changes)
+            return request.Refuse();
         JsonObject profile = request.Career[Keys.LogQuorPlayer.Value] as JsonObject is { } stored ? (JsonObject)stored.DeepClone() : [];
         foreach ((string key, JsonNode? value) in changes)
-            if (_newPlayer.ContainsKey(key)) profile[key] = value?.DeepClone();
+            if (_newPlayer.ContainsKey(key))
+                profile[key] = value?.DeepClone();
         return StoreValue(request, Keys.LogQuorPlayer, profile, MaxPlayerLength);
     }
 
@@ -126,13 +151,17 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     /// <param name="isWhole">Whether the request contains all cars. Otherwise, the other stored cars are kept.</param>
     private static JsonObject SetCars(CareerEvent request, bool isWhole)
     {
-        if (request.Array(Keys.Vehicles) is not { } reportedCars) return request.Refuse();
+        if (request.Array(Keys.Vehicles) is not { } reportedCars)
+            return request.Refuse();
         // Cars that are lent for an event aren't stored.
-        if (request.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value)) return [];
+        if (request.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value))
+            return [];
         var cars = new JsonArray();
         foreach (JsonNode? car in isWhole ? [] : request.Career[Keys.Vehicles.Value] as JsonArray ?? [])
-            if (!reportedCars.Any(changed => NumberOf(changed) == NumberOf(car))) cars.Add(car?.DeepClone());
-        foreach (JsonNode? car in reportedCars.OfType<JsonObject>()) cars.Add(car.DeepClone());
+            if (!reportedCars.Any(changed => NumberOf(changed) == NumberOf(car)))
+                cars.Add(car?.DeepClone());
+        foreach (JsonNode? car in reportedCars.OfType<JsonObject>())
+            cars.Add(car.DeepClone());
         return StoreValue(request, Keys.Vehicles, cars, MaxCarsLength);
 
         static string NumberOf(JsonNode? car) => JsonValues.Text((car as JsonObject)?[Keys.UID.Value]);
@@ -142,39 +171,63 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private void Merge(JsonObject career, JsonArray reportedProgress)
     {
         JsonArray storedProgress = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
-        career[Keys.PlayerProgression.Value] = new JsonArray([.. rules.Zones.Select(zone =>
-        {
-            JsonObject? had = Find(storedProgress, zone.Id);
-            JsonObject? has = Find(reportedProgress, zone.Id);
-            return had is null && has is null ? null : new JsonObject
-            {
-                [Keys.UID.Value] = zone.Id, [Keys.Discovered.Value] = IsDiscovered(had) || IsDiscovered(has),
-                [Keys.Events.Value] = new JsonArray([.. zone.Championships.Select(cup =>
+        career[Keys.PlayerProgression.Value] = new JsonArray([
+            .. rules
+                .Zones.Select(zone =>
                 {
-                    JsonObject? hadCup = FindIn(had, Keys.Events, cup.Key);
-                    JsonObject? hasCup = FindIn(has, Keys.Events, cup.Key);
-                    return hadCup is null && hasCup is null ? null : new JsonObject
-                    {
-                        [Keys.UID.Value] = cup.Key, [Keys.Races.Value] = new JsonArray([.. cup.Value.Select(race => new JsonObject
+                    JsonObject? had = Find(storedProgress, zone.Id);
+                    JsonObject? has = Find(reportedProgress, zone.Id);
+                    return had is null && has is null
+                        ? null
+                        : new JsonObject
                         {
-                            [Keys.UID.Value] = race,
-                            [Keys.PlayerStars.Value] = Math.Max(StarsOf(FindIn(hadCup, Keys.Races, race)), StarsOf(FindIn(hasCup, Keys.Races, race))),
-                        })]),
-                    };
-                }).OfType<JsonObject>()]),
-            };
-        }).OfType<JsonObject>()]);
+                            [Keys.UID.Value] = zone.Id,
+                            [Keys.Discovered.Value] = IsDiscovered(had) || IsDiscovered(has),
+                            [Keys.Events.Value] = new JsonArray([
+                                .. zone
+                                    .Championships.Select(cup =>
+                                    {
+                                        JsonObject? hadCup = FindIn(had, Keys.Events, cup.Key);
+                                        JsonObject? hasCup = FindIn(has, Keys.Events, cup.Key);
+                                        return hadCup is null && hasCup is null
+                                            ? null
+                                            : new JsonObject
+                                            {
+                                                [Keys.UID.Value] = cup.Key,
+                                                [Keys.Races.Value] = new JsonArray([
+                                                    .. cup.Value.Select(race => new JsonObject
+                                                    {
+                                                        [Keys.UID.Value] = race,
+                                                        [Keys.PlayerStars.Value] = Math.Max(
+                                                            StarsOf(FindIn(hadCup, Keys.Races, race)),
+                                                            StarsOf(FindIn(hasCup, Keys.Races, race))
+                                                        ),
+                                                    }),
+                                                ]),
+                                            };
+                                    })
+                                    .OfType<JsonObject>(),
+                            ]),
+                        };
+                })
+                .OfType<JsonObject>(),
+        ]);
 
-        static JsonObject? Find(JsonArray? entries, int id) => entries?.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.UID.Value]) == id);
+        static JsonObject? Find(JsonArray? entries, int id) =>
+            entries?.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.UID.Value]) == id);
         static JsonObject? FindIn(JsonObject? entry, Server.Parameter list, int id) => Find(entry?[list.Value] as JsonArray, id);
-        static bool IsDiscovered(JsonObject? zone) => JsonValues.Text(zone?[Keys.Discovered.Value]).Equals("true", StringComparison.OrdinalIgnoreCase);
+        static bool IsDiscovered(JsonObject? zone) =>
+            JsonValues.Text(zone?[Keys.Discovered.Value]).Equals("true", StringComparison.OrdinalIgnoreCase);
         static int StarsOf(JsonObject? race) => Math.Clamp(JsonValues.Int(race?[Keys.PlayerStars.Value]), 0, MaxStars);
     }
 
     /// <summary>Returns the public profile, stars, league and experience of another player, but not their money.</summary>
     private JsonObject WriteOtherProfile(CareerEvent request)
     {
-        if (FindAccount(request, request.Text(Keys.SocialApi), request.Text(Keys.LogAuthLogin)) is not { } account || request.FindPlayer(account) is not { } player)
+        if (
+            FindAccount(request, request.Text(Keys.SocialApi), request.Text(Keys.LogAuthLogin)) is not { } account
+            || request.FindPlayer(account) is not { } player
+        )
             return request.Refuse(404);
         JsonObject career = request.CareerOf(account);
         return new JsonObject
@@ -187,15 +240,19 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             {
                 [Series.Player.Wallet.Value] = new JsonObject
                 {
-                    [Series.Wallet.ResourcePoints.Value] = 0, [Series.Wallet.KivoTickets.Value] = 0,
+                    [Series.Wallet.ResourcePoints.Value] = 0,
+                    [Series.Wallet.KivoTickets.Value] = 0,
                     [Series.Wallet.XP.Value] = JsonValues.Int(player.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]),
                 },
             },
         };
     }
 
-    private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? entries) => (entries ?? []).OfType<JsonObject>().Take(MaxFriends)
-        .Select(static entry => (JsonValues.Text(entry[Keys.SocialApi.Value]), JsonValues.Text(entry[Keys.UserId.Value])));
+    private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? entries) =>
+        (entries ?? [])
+            .OfType<JsonObject>()
+            .Take(MaxFriends)
+            .Select(static entry => (JsonValues.Text(entry[Keys.SocialApi.Value]), JsonValues.Text(entry[Keys.UserId.Value])));
 
     /// <summary>Returns the accounts of the friends who have one on this host.</summary>
     public static IEnumerable<string> FindAccounts(CareerEvent request, JsonArray? friends) => FindMembers(request, friends).Keys;
@@ -205,30 +262,53 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     {
         var members = new Dictionary<string, (string Network, string Id)>();
         foreach ((string Network, string Id) friend in ReadFriends(friends))
-            if (FindAccount(request, friend.Network, friend.Id) is { } account) members[account] = friend;
+            if (FindAccount(request, friend.Network, friend.Id) is { } account)
+                members[account] = friend;
         return members;
     }
 
-    private static JsonObject FindFriends(CareerEvent request) => new()
-    {
-        [Keys.Friends.Value] = new JsonArray([.. ReadFriends(request.Array(Keys.Friends)).Select(friend => new JsonObject
+    private static JsonObject FindFriends(CareerEvent request) =>
+        new()
         {
-            [Keys.UserId.Value] = friend.Id, [Keys.SocialApi.Value] = friend.Network, [Keys.Connected.Value] = FindAccount(request, friend.Network, friend.Id) is not null,
-        })]),
-    };
+            [Keys.Friends.Value] = new JsonArray([
+                .. ReadFriends(request.Array(Keys.Friends))
+                    .Select(friend => new JsonObject
+                    {
+                        [Keys.UserId.Value] = friend.Id,
+                        [Keys.SocialApi.Value] = friend.Network,
+                        [Keys.Connected.Value] = FindAccount(request, friend.Network, friend.Id) is not null,
+                    }),
+            ]),
+        };
 
-    private static JsonObject NameFriends(CareerEvent request) => new()
-    {
-        [Keys.PlayerProfiles.Value] = new JsonArray([.. ReadFriends(request.Array(Keys.PlayerProfiles))
-            .Select(friend => (friend.Network, friend.Id, Player: FindAccount(request, friend.Network, friend.Id) is { } account ? request.FindPlayer(account) : null))
-            .Where(static friend => friend.Player is not null).Select(static friend => new JsonObject
-            {
-                [Keys.SocialApi.Value] = friend.Network, [Keys.UserId.Value] = friend.Id, [Keys.SubstituteNickname.Value] = "",
-                [Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(friend.Player!.Data[Series.Player.Nickname.Value])),
-            })]),
-    };
+    private static JsonObject NameFriends(CareerEvent request) =>
+        new()
+        {
+            [Keys.PlayerProfiles.Value] = new JsonArray([
+                .. ReadFriends(request.Array(Keys.PlayerProfiles))
+                    .Select(friend =>
+                        (
+                            friend.Network,
+                            friend.Id,
+                            Player: FindAccount(request, friend.Network, friend.Id) is { } account ? request.FindPlayer(account) : null
+                        )
+                    )
+                    .Where(static friend => friend.Player is not null)
+                    .Select(static friend => new JsonObject
+                    {
+                        [Keys.SocialApi.Value] = friend.Network,
+                        [Keys.UserId.Value] = friend.Id,
+                        [Keys.SubstituteNickname.Value] = "",
+                        [Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(
+                            JsonValues.Text(friend.Player!.Data[Series.Player.Nickname.Value])
+                        ),
+                    }),
+            ]),
+        };
 
-    private string FindPicture(CareerEvent request, string account) => FindMember(request, account) is { Length: > 0 } member
+    private string FindPicture(CareerEvent request, string account) =>
+        FindMember(request, account) is { Length: > 0 } member
         && request.Database.Row("SELECT id FROM members WHERE id = @id AND picture <> ''", ("id", member)) is not null
-            ? $"{ServiceAddress.Root}{ClubProtocol.PicturesPath}/{member}" : "";
+            ? $"{ServiceAddress.Root}{ClubProtocol.PicturesPath}/{member}"
+            : "";
 }

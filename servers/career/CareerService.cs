@@ -67,7 +67,13 @@ internal sealed class CareerService
     {
         _host = host;
         _ghosts.AddTo(this, host);
-        foreach (string endPoint in _handlers.Keys.Select(static path => $"/{path.Split('/')[1]}").Append(QuorServer.EndPoints.AuthLoginEndPoint).Distinct().ToArray())
+        foreach (
+            string endPoint in _handlers
+                .Keys.Select(static path => $"/{path.Split('/')[1]}")
+                .Append(QuorServer.EndPoints.AuthLoginEndPoint)
+                .Distinct()
+                .ToArray()
+        )
             host.Add(endPoint, HandleRequest);
     }
 
@@ -76,7 +82,8 @@ internal sealed class CareerService
     private async Task<ServiceReply> HandleRequest(ServiceRequest request, CancellationToken abort)
     {
         string path = request.Path.TrimEnd('/');
-        if (path == PathOf(QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction)) return await SignIn(request, abort);
+        if (path == PathOf(QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction))
+            return await SignIn(request, abort);
         if (FindSession(request, path, out bool isForged) is not { } session)
             return isForged ? Refuse(Unauthorized, $"{path} is signed with a wrong secret") : ServiceReply.Refusal(Unauthorized);
         if (path == PathOf(QuorServer.EndPoints.AuthLogoutEndPoint, QuorServer.Actions.AuthLogoutAction))
@@ -84,30 +91,52 @@ internal sealed class CareerService
             _sessions.Close(session);
             return ServiceReply.Json(new JsonObject());
         }
-        if (!_handlers.TryGetValue(path, out CareerHandler? handler)) return Refuse(404, $"The career has no request {ShortenPath(path)}");
-        if (ReadParameters(request) is not { } parameters) return Refuse(400, $"{path} has invalid parameters");
-        ServiceReply reply = HandleRequest(handler, session.Account, request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, ""), parameters, request.Files);
-        if (reply.ErrorCode == 400) return Refuse(400, $"{path} can't be carried out");
+        if (!_handlers.TryGetValue(path, out CareerHandler? handler))
+            return Refuse(404, $"The career has no request {ShortenPath(path)}");
+        if (ReadParameters(request) is not { } parameters)
+            return Refuse(400, $"{path} has invalid parameters");
+        ServiceReply reply = HandleRequest(
+            handler,
+            session.Account,
+            request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, ""),
+            parameters,
+            request.Files
+        );
+        if (reply.ErrorCode == 400)
+            return Refuse(400, $"{path} can't be carried out");
         return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
     }
 
     /// <summary>Handles a request in one transaction, which also stores the response.</summary>
-    private ServiceReply HandleRequest(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
+    private ServiceReply HandleRequest(
+        CareerHandler handler,
+        string account,
+        string stamp,
+        JsonObject parameters,
+        IReadOnlyDictionary<string, PostedFile> files
+    )
     {
         string id = $"career {stamp}";
-        return _backend.RunTransaction((database, find) =>
-        {
-            if (StoredResponses.Find(database, account, id) is { } given) return (ServiceReply.Json(given), false);
-            if (find(account) is not { } player) return (ServiceReply.Refusal(Unauthorized), false);
-            var careerRequest = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
-            JsonObject answer = handler(careerRequest);
-            if (careerRequest.Refusal != 0 && !careerRequest.HasRefundedStakes) return (ServiceReply.Refusal(careerRequest.Refusal), false);
-            careerRequest.SaveChanges();
-            return (careerRequest.Refusal != 0 ? ServiceReply.Refusal(careerRequest.Refusal) : ServiceReply.Json(answer), true);
-        }, (database, reply) =>
-        {
-            if (reply.ErrorCode == 0) StoredResponses.Store(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow());
-        });
+        return _backend.RunTransaction(
+            (database, find) =>
+            {
+                if (StoredResponses.Find(database, account, id) is { } given)
+                    return (ServiceReply.Json(given), false);
+                if (find(account) is not { } player)
+                    return (ServiceReply.Refusal(Unauthorized), false);
+                var careerRequest = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
+                JsonObject answer = handler(careerRequest);
+                if (careerRequest.Refusal != 0 && !careerRequest.HasRefundedStakes)
+                    return (ServiceReply.Refusal(careerRequest.Refusal), false);
+                careerRequest.SaveChanges();
+                return (careerRequest.Refusal != 0 ? ServiceReply.Refusal(careerRequest.Refusal) : ServiceReply.Json(answer), true);
+            },
+            (database, reply) =>
+            {
+                if (reply.ErrorCode == 0)
+                    StoredResponses.Store(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow());
+            }
+        );
     }
 
     /// <summary>
@@ -115,36 +144,49 @@ internal sealed class CareerService
     /// </summary>
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
-        if (ReadParameters(request) is not { } parameters) return Refuse(400, "A career's sign-in has invalid parameters");
+        if (ReadParameters(request) is not { } parameters)
+            return Refuse(400, "A career's sign-in has invalid parameters");
         string login = JsonValues.Text(parameters[Keys.LogAuthPassword.Value]);
         string secret = JsonValues.Text(parameters[Keys.LogAuthSecret.Value]);
-        if (login.Length == 0 || secret.Length is 0 or > MaxSecretLength) return ServiceReply.Refusal(Unauthorized);
+        if (login.Length == 0 || secret.Length is 0 or > MaxSecretLength)
+            return ServiceReply.Refusal(Unauthorized);
         string? error;
         Account? account;
-        if (!request.IsOwn) await _requestSemaphore.WaitAsync(abort);
+        if (!request.IsOwn)
+            await _requestSemaphore.WaitAsync(abort);
         try
         {
             error = _accounts.SignIn(login, login, out account);
         }
         finally
         {
-            if (!request.IsOwn) _requestSemaphore.Release();
+            if (!request.IsOwn)
+                _requestSemaphore.Release();
         }
-        if (error == BackendProtocol.Banned) return ServiceReply.Refusal(Closed);
+        if (error == BackendProtocol.Banned)
+            return ServiceReply.Refusal(Closed);
         string name = JsonValues.Text(parameters[Keys.LogAuthLogin.Value]);
-        if (error is not null || account is null || name.Length > 0 && name != account.Id) return ServiceReply.Refusal(Unauthorized);
+        if (error is not null || account is null || name.Length > 0 && name != account.Id)
+            return ServiceReply.Refusal(Unauthorized);
         CareerSession session = _sessions.Open(account.Id, secret);
-        JsonObject answer = _backend.RunTransaction((database, find) =>
-        {
-            var careerRequest = new CareerEvent(database, find(account.Id)!, parameters) { FindPlayer = find };
-            JsonObject answer = _profiles.WriteCareer(careerRequest, account);
-            careerRequest.SaveChanges();
-            return (answer, true);
-        });
+        JsonObject answer = _backend.RunTransaction(
+            (database, find) =>
+            {
+                var careerRequest = new CareerEvent(database, find(account.Id)!, parameters) { FindPlayer = find };
+                JsonObject answer = _profiles.WriteCareer(careerRequest, account);
+                careerRequest.SaveChanges();
+                return (answer, true);
+            }
+        );
         answer[Keys.LogAuthToken.Value] = session.Token;
         return ServiceReply.Json(answer) with
         {
-            Cookies = new() { [Keys.LogAuthLogin.Value] = account.Id, [Keys.SupportId.Value] = account.Id[..8], [Keys.LogAuthToken.Value] = session.Token },
+            Cookies = new()
+            {
+                [Keys.LogAuthLogin.Value] = account.Id,
+                [Keys.SupportId.Value] = account.Id[..8],
+                [Keys.LogAuthToken.Value] = session.Token,
+            },
         };
     }
 
@@ -153,18 +195,33 @@ internal sealed class CareerService
         isForged = false;
         string account = request.Cookies.GetValueOrDefault(Keys.LogAuthLogin.Value, "");
         string token = request.Cookies.GetValueOrDefault(Keys.LogAuthToken.Value, "");
-        if (request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, "").Length is 0 or > MaxTimestampLength
-            || _sessions.Find(account, token) is not { } session) return null;
+        if (
+            request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, "").Length is 0 or > MaxTimestampLength
+            || _sessions.Find(account, token) is not { } session
+        )
+            return null;
         string sign = RestSignature.Compute(session.Secret, path, account, token, SignedData(request));
         isForged = !CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(sign), Encoding.UTF8.GetBytes(request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthSign.Value, "")));
+            Encoding.UTF8.GetBytes(sign),
+            Encoding.UTF8.GetBytes(request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthSign.Value, ""))
+        );
         return isForged ? null : session;
     }
 
     /// <summary>Returns the signed data: the files, or the fields if there are no files.</summary>
-    private static byte[] SignedData(ServiceRequest request) => request.Files.Count > 0
-        ? [.. request.Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture).SelectMany(static file => file.Value.Content)]
-        : Encoding.UTF8.GetBytes(string.Concat(request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)));
+    private static byte[] SignedData(ServiceRequest request) =>
+        request.Files.Count > 0
+            ?
+            [
+                .. request
+                    .Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture)
+                    .SelectMany(static file => file.Value.Content),
+            ]
+            : Encoding.UTF8.GetBytes(
+                string.Concat(
+                    request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)
+                )
+            );
 
     private static JsonObject? ReadParameters(ServiceRequest request)
     {
@@ -186,5 +243,6 @@ internal sealed class CareerService
         return ServiceReply.Refusal(code);
     }
 
-    private static string ShortenPath(string path) => string.Concat(path.Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '/').Take(MaxTimestampLength));
+    private static string ShortenPath(string path) =>
+        string.Concat(path.Where(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '/').Take(MaxTimestampLength));
 }

@@ -34,7 +34,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     public void AddTo(CareerService career)
     {
         const string path = QuorServer.EndPoints.EventEndPoint;
-        career.On(path, QuorServer.Actions.GetAvailableDailyEventsAction, request => new JsonObject { [Keys.DailyEvents.Value] = Show(request) });
+        career.On(path, QuorServer.Actions.GetAvailableDailyEventsAction, request => new JsonObject
+        {
+            [Keys.DailyEvents.Value] = Show(request),
+        });
         career.On(path, QuorServer.Actions.StartDailyEvent, Start);
         career.On(path, QuorServer.Actions.CompleteDailyEvent, Complete);
         career.On(path, QuorServer.Actions.RetryDailyEvent, Retry);
@@ -45,20 +48,31 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// </summary>
     public JsonArray Show(CareerEvent request)
     {
-        if (CareerProfiles.CountStars(request.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
-        if (TryUse(request, rules.Daily.Reroll)) StateOf(request, FirstOf(request))[Draws] = CountDraws(request) + 1;
-        return [.. Enumerable.Range(CountDraws(request) * rules.Daily.Count, rules.Daily.Count)
-            .Select(place => (JsonNode)Show(request, Draw(request.Player.Account, CareerCalendar.DayOf(request.Time), place)))];
+        if (CareerProfiles.CountStars(request.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0)
+            return [];
+        if (TryUse(request, rules.Daily.Reroll))
+            StateOf(request, FirstOf(request))[Draws] = CountDraws(request) + 1;
+        return
+        [
+            .. Enumerable
+                .Range(CountDraws(request) * rules.Daily.Count, rules.Daily.Count)
+                .Select(place => (JsonNode)Show(request, Draw(request.Player.Account, CareerCalendar.DayOf(request.Time), place))),
+        ];
     }
 
     private JsonObject Start(CareerEvent request)
     {
-        if (Find(request, JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return request.Refuse(IsOver);
+        if (Find(request, JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today)
+            return request.Refuse(IsOver);
         JsonObject state = StateOf(request, today.Id);
         // The player can't have finished the race yet, so the game is only repeating its request: the first response was lost.
-        if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(request, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
+        if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(request, today, state))
+            return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
         // The wait may be paid for already, if the game was closed after the payment.
-        if (state.ContainsKey(Keys.Complete.Value) || JsonValues.Long(state[CoolDown]) > Now(request) && !TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state)))
+        if (
+            state.ContainsKey(Keys.Complete.Value)
+            || JsonValues.Long(state[CoolDown]) > Now(request) && !TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state))
+        )
             return request.Refuse(IsOver);
         state.Remove(Paid);
         state[Started] = Now(request);
@@ -71,25 +85,38 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int id = JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value]);
         int day = CareerCalendar.DayOf(request.Time);
-        if (DayOf(id) < day && Now(request) - JsonValues.Long(request.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds) day = DayOf(id);
+        if (
+            DayOf(id) < day
+            && Now(request) - JsonValues.Long(request.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds
+        )
+            day = DayOf(id);
         // Include events that the player has replaced by new ones since.
-        if (Find(request, id, day, firstDraw: 0) is not { } today) return request.Refuse(IsOver);
+        if (Find(request, id, day, firstDraw: 0) is not { } today)
+            return request.Refuse(IsOver);
         JsonObject state = StateOf(request, today.Id);
         // The response may have been lost: confirm the victory without another reward.
-        if (state.ContainsKey(Keys.Complete.Value)) return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
+        if (state.ContainsKey(Keys.Complete.Value))
+            return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
         if (!request.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
             // The player has paid for this attempt only, so a new waiting time begins.
-            if (state.Remove(Paid)) state[CoolDown] = GetCoolDownEnd(request);
+            if (state.Remove(Paid))
+                state[CoolDown] = GetCoolDownEnd(request);
             state.Remove(Started);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
         }
-        if (!state.ContainsKey(Started) || !HasTimeToWin(request, today, state)) return request.Refuse(IsOver);
+        if (!state.ContainsKey(Started) || !HasTimeToWin(request, today, state))
+            return request.Refuse(IsOver);
         state[Keys.Complete.Value] = true;
         return new JsonObject
         {
             [Keys.DailyEvent.Value] = Show(request, today),
-            [Keys.Rewards.Value] = rewards.Pay(request, today.Rarity.Reward, WaitingRewards.Complete, new JsonObject { [Keys.Event.Value] = today.Id }),
+            [Keys.Rewards.Value] = rewards.Pay(
+                request,
+                today.Rarity.Reward,
+                WaitingRewards.Complete,
+                new JsonObject { [Keys.Event.Value] = today.Id }
+            ),
         };
     }
 
@@ -100,7 +127,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         int age = CareerCalendar.DayOf(request.Time) - DayOf(id);
         // After a payment, include an event that has ended or was replaced in the meantime.
         bool isPaid = age is 0 or 1 && HasUnused(request, rules.Daily.Retry);
-        if ((isPaid ? Find(request, id, DayOf(id), firstDraw: 0) : Find(request, id)) is not { } today) return request.Refuse(IsOver);
+        if ((isPaid ? Find(request, id, DayOf(id), firstDraw: 0) : Find(request, id)) is not { } today)
+            return request.Refuse(IsOver);
         JsonObject state = StateOf(request, today.Id);
         if (TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state)))
         {
@@ -120,27 +148,40 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int place = id - FirstOf(day);
         int draw = place / Math.Max(1, rules.Daily.Count);
-        return place >= 0 && draw >= firstDraw && draw <= CountDraws(request, day) && rules.Daily.Races.Count > 0
-            && CareerProfiles.CountStars(request.Career) >= rules.Daily.Stars ? Draw(request.Player.Account, day, place) : null;
+        return
+            place >= 0
+            && draw >= firstDraw
+            && draw <= CountDraws(request, day)
+            && rules.Daily.Races.Count > 0
+            && CareerProfiles.CountStars(request.Career) >= rules.Daily.Stars
+            ? Draw(request.Player.Account, day, place)
+            : null;
     }
 
     /// <summary>Uses up the player's purchases of an item. Returns false if there are too few.</summary>
     private static bool TryUse(CareerEvent request, string item, int least = 1)
     {
-        if (!HasUnused(request, item, least)) return false;
+        if (!HasUnused(request, item, least))
+            return false;
         Shop.UseBought(request.Player.Data, item);
         return true;
     }
 
-    private static bool HasUnused(CareerEvent request, string item, int least = 1) => Shop.CountUnused(request.Player.Data, item) >= Math.Max(1, least);
+    private static bool HasUnused(CareerEvent request, string item, int least = 1) =>
+        Shop.CountUnused(request.Player.Data, item) >= Math.Max(1, least);
 
     /// <summary>Returns the number of whole minutes until the next free attempt at an event.</summary>
-    private static int CountMinutesLeft(CareerEvent request, JsonObject? state) => (int)((JsonValues.Long(state?[CoolDown]) - Now(request)) / 60_000L);
+    private static int CountMinutesLeft(CareerEvent request, JsonObject? state) =>
+        (int)((JsonValues.Long(state?[CoolDown]) - Now(request)) / 60_000L);
 
     private static int FirstOf(int day) => FirstNumber + day * NumbersPerDay;
+
     private static int FirstOf(CareerEvent request) => FirstOf(CareerCalendar.DayOf(request.Time));
+
     private static int DayOf(int id) => (id - FirstNumber) / NumbersPerDay;
+
     private static int CountDraws(CareerEvent request) => CountDraws(request, CareerCalendar.DayOf(request.Time));
+
     private static int CountDraws(CareerEvent request, int day) => JsonValues.Int(request.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
 
     /// <summary>Draws an event. The same player, day and index always give the same event.</summary>
@@ -166,13 +207,22 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         JsonObject? state = request.Career[StateKey]?[$"{today.Id}"] as JsonObject;
         var data = new JsonObject
         {
-            [Keys.PvP.Value] = false, [Keys.UID.Value] = today.Id, [Keys.Race.Value] = today.Race, [Keys.Seed.Value] = today.Seed,
-            [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day + 1)),
-            [Keys.EndDailyEventCoolDown.Value] = Write(HasUnused(request, rules.Daily.Retry, CountMinutesLeft(request, state)) ? null : state?[CoolDown]), [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
-            [Keys.Rarity.Value] = today.Rarity.Name, [Keys.Complete.Value] = state?.ContainsKey(Keys.Complete.Value) == true,
+            [Keys.PvP.Value] = false,
+            [Keys.UID.Value] = today.Id,
+            [Keys.Race.Value] = today.Race,
+            [Keys.Seed.Value] = today.Seed,
+            [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day)),
+            [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day + 1)),
+            [Keys.EndDailyEventCoolDown.Value] = Write(
+                HasUnused(request, rules.Daily.Retry, CountMinutesLeft(request, state)) ? null : state?[CoolDown]
+            ),
+            [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
+            [Keys.Rarity.Value] = today.Rarity.Name,
+            [Keys.Complete.Value] = state?.ContainsKey(Keys.Complete.Value) == true,
             [Keys.Rewards.Value] = Rewards.Describe(today.Rarity.Reward, "", "")[Keys.Rewards.Value]!.DeepClone(),
         };
-        if (rules.Daily.Cars.Count > 0) data[Keys.VehicleID.Value] = rules.Daily.Cars[today.Seed % rules.Daily.Cars.Count];
+        if (rules.Daily.Cars.Count > 0)
+            data[Keys.VehicleID.Value] = rules.Daily.Cars[today.Seed % rules.Daily.Cars.Count];
         return data;
     }
 
@@ -183,15 +233,25 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private static JsonObject StateOf(CareerEvent request, int id)
     {
         int first = FirstOf(DayOf(id) - RetentionDays);
-        if (request.Career[StateKey] is not JsonObject all) request.Career[StateKey] = all = [];
-        foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int storedId) || storedId < first).ToArray()) all.Remove(old);
-        if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];
+        if (request.Career[StateKey] is not JsonObject all)
+            request.Career[StateKey] = all = [];
+        foreach (
+            string old in all.Select(static each => each.Key)
+                .Where(key => !int.TryParse(key, out int storedId) || storedId < first)
+                .ToArray()
+        )
+            all.Remove(old);
+        if (all[$"{id}"] is not JsonObject state)
+            all[$"{id}"] = state = [];
         return state;
     }
 
     private long GetCoolDownEnd(CareerEvent request) => Now(request) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
+
     private static long Now(CareerEvent request) => request.Time.ToUnixTimeMilliseconds();
-    private static string Write(JsonNode? milliseconds) => CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(milliseconds)));
+
+    private static string Write(JsonNode? milliseconds) =>
+        CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(milliseconds)));
 
     private sealed record DailyEvent(int Id, int Race, int Seed, DailyRarity Rarity);
 }

@@ -9,7 +9,12 @@ namespace Zorvik.Servers;
 internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeagues leagues)
 {
     /// <summary>Parts of a career that can be reset, each with its flag in the request. Money, the league and paid rewards can't be reset.</summary>
-    private static readonly (int Number, Server.Parameter Part)[] _parts = [(1, Keys.LogQuorPlayer), (2, Keys.Vehicles), (16, Keys.PlayerProgression)];
+    private static readonly (int Number, Server.Parameter Part)[] _parts =
+    [
+        (1, Keys.LogQuorPlayer),
+        (2, Keys.Vehicles),
+        (16, Keys.PlayerProgression),
+    ];
 
     public void AddTo(CareerService career)
     {
@@ -22,9 +27,11 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
     private static JsonObject Reset(CareerEvent request)
     {
         int chosen = request.Int(Keys.PlayerProfiles);
-        if (!Array.Exists(_parts, part => (chosen & part.Number) != 0)) return request.Refuse(403);
+        if (!Array.Exists(_parts, part => (chosen & part.Number) != 0))
+            return request.Refuse(403);
         foreach ((int number, Server.Parameter part) in _parts)
-            if ((chosen & number) != 0) request.Career.Remove(part.Value);
+            if ((chosen & number) != 0)
+                request.Career.Remove(part.Value);
         return [];
     }
 
@@ -40,10 +47,15 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         string? holder = CareerProfiles.FindAccount(request, network, id);
         var status = new JsonObject
         {
-            [Keys.State.Value] = holder is not null && holder != request.Player.Account ? "UserIdTaken" : own.Length > 0 && own != id ? "PreviousUserIdDifferent" : "Free",
-            [Keys.SocialApi.Value] = network, [Keys.UserId.Value] = id,
+            [Keys.State.Value] =
+                holder is not null && holder != request.Player.Account ? "UserIdTaken"
+                : own.Length > 0 && own != id ? "PreviousUserIdDifferent"
+                : "Free",
+            [Keys.SocialApi.Value] = network,
+            [Keys.UserId.Value] = id,
         };
-        if (holder is null || holder == request.Player.Account || request.FindPlayer(holder) is not { } other) return status;
+        if (holder is null || holder == request.Player.Account || request.FindPlayer(holder) is not { } other)
+            return status;
         int points = JsonValues.Int(other.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]);
         JsonObject league = leagues.WriteLeague(request, holder);
         status[Keys.LogAuthLogin.Value] = holder;
@@ -59,8 +71,15 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
     /// <summary>Replaces the player's picture in the club. The career has no picture of its own.</summary>
     private static JsonObject SetPicture(CareerEvent request)
     {
-        if (request.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return request.Refuse();
-        return request.Database.Run("UPDATE members SET picture = @picture WHERE id = @id", ("picture", Convert.ToBase64String(picture)),
-            ("id", CareerProfiles.FindMember(request, request.Player.Account))) > 0 ? [] : request.Refuse(404);
+        if (request.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture))
+            return request.Refuse();
+        return
+            request.Database.Run(
+                "UPDATE members SET picture = @picture WHERE id = @id",
+                ("picture", Convert.ToBase64String(picture)),
+                ("id", CareerProfiles.FindMember(request, request.Player.Account))
+            ) > 0
+            ? []
+            : request.Refuse(404);
     }
 }

@@ -11,9 +11,12 @@ internal static class EndedWeeks
     /// <summary>Marks a week as ended. Returns false if it was marked before.</summary>
     public static bool TryEnd(JsonObject career, string what, int week)
     {
-        if (career[StateKey] is not JsonObject all) career[StateKey] = all = [];
-        if (all[what] is not JsonArray weeks) all[what] = weeks = [];
-        if (weeks.Any(each => JsonValues.Int(each) == week)) return false;
+        if (career[StateKey] is not JsonObject all)
+            career[StateKey] = all = [];
+        if (all[what] is not JsonArray weeks)
+            all[what] = weeks = [];
+        if (weeks.Any(each => JsonValues.Int(each) == week))
+            return false;
         weeks.Add((JsonNode)week);
         return true;
     }
@@ -21,6 +24,7 @@ internal static class EndedWeeks
     /// <summary>Marks a week as running again. Used for weeks that ended too early because the clock was ahead.</summary>
     public static void Reopen(JsonObject career, string what, int week)
     {
-        if (career[StateKey]?[what] is JsonArray weeks) weeks.RemoveAll(each => JsonValues.Int(each) == week);
+        if (career[StateKey]?[what] is JsonArray weeks)
+            weeks.RemoveAll(each => JsonValues.Int(each) == week);
     }
 }

@@ -26,21 +26,48 @@ internal static class PaidRuns
     {
         long now = request.Time.ToUnixTimeMilliseconds();
         var run = new PaidRun(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
-        List<PaidRun> storedRuns = [.. (request.Career[StateKey] as JsonArray ?? [request.Career[StateKey]?.DeepClone()]).Select(Read).Where(static each => each.DrivenAt > 0)];
+        List<PaidRun> storedRuns =
+        [
+            .. (request.Career[StateKey] as JsonArray ?? [request.Career[StateKey]?.DeepClone()])
+                .Select(Read)
+                .Where(static each => each.DrivenAt > 0),
+        ];
         // The host's clock was set back, so the last stored run seems to be in the future. Move all stored runs back in time.
-        if (storedRuns.Count > 0 && storedRuns[^1].DrivenAt - now is > 0 and var ahead) storedRuns = storedRuns.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
-        if (date > 0 && storedRuns.Exists(each => each.Date == date)) return false;
+        if (storedRuns.Count > 0 && storedRuns[^1].DrivenAt - now is > 0 and var ahead)
+            storedRuns = storedRuns.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
+        if (date > 0 && storedRuns.Exists(each => each.Date == date))
+            return false;
         // The game's clock was ahead. Move the run back to a time when the player drove no other race.
-        if (date > now) while (storedRuns.Find(run.Overlaps) is { } other) run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
-        if (storedRuns.Exists(run.Overlaps) || storedRuns.Count >= MaxStored && run.DrivenAt < storedRuns[0].DrivenAt
-            || run.IsLate && storedRuns.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds) >= MaxLateRuns) return false;
+        if (date > now)
+            while (storedRuns.Find(run.Overlaps) is { } other)
+                run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
+        if (
+            storedRuns.Exists(run.Overlaps)
+            || storedRuns.Count >= MaxStored && run.DrivenAt < storedRuns[0].DrivenAt
+            || run.IsLate
+                && storedRuns.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds)
+                    >= MaxLateRuns
+        )
+            return false;
         storedRuns.Add(run);
-        request.Career[StateKey] = new JsonArray([.. storedRuns.OrderBy(static each => each.DrivenAt).TakeLast(MaxStored).Select(static each => (JsonNode)new JsonArray(each.DrivenAt, each.MinDuration, each.ReportedAt, each.Date))]);
+        request.Career[StateKey] = new JsonArray([
+            .. storedRuns
+                .OrderBy(static each => each.DrivenAt)
+                .TakeLast(MaxStored)
+                .Select(static each => (JsonNode)new JsonArray(each.DrivenAt, each.MinDuration, each.ReportedAt, each.Date)),
+        ]);
         return true;
     }
 
-    private static PaidRun Read(JsonNode? stored) => stored is JsonArray { Count: >= 3 } run ? new PaidRun(JsonValues.Long(run[0]), JsonValues.Long(run[1]), JsonValues.Long(run[2]), JsonValues.Long(run.ElementAtOrDefault(3)))
-        : new PaidRun(JsonValues.Long(stored), long.MaxValue, JsonValues.Long(stored), 0);
+    private static PaidRun Read(JsonNode? stored) =>
+        stored is JsonArray { Count: >= 3 } run
+            ? new PaidRun(
+                JsonValues.Long(run[0]),
+                JsonValues.Long(run[1]),
+                JsonValues.Long(run[2]),
+                JsonValues.Long(run.ElementAtOrDefault(3))
+            )
+            : new PaidRun(JsonValues.Long(stored), long.MaxValue, JsonValues.Long(stored), 0);
 
     /// <summary>All values are in milliseconds.</summary>
     /// <param name="MinDuration">The minimum duration of the race.</param>

@@ -21,10 +21,22 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// <summary>
     /// Returns each star's factor for the reward, for display in the game. Entry 0 is an additional factor for stars that the player wins again.
     /// </summary>
-    public JsonArray WriteStarShares() => [.. rules.Stars.Parts.Prepend(rules.Stars.RepeatFactor).Select(static (part, star) => (JsonNode)new JsonObject
-    {
-        [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),
-    })];
+    public JsonArray WriteStarShares() =>
+        [
+            .. rules
+                .Stars.Parts.Prepend(rules.Stars.RepeatFactor)
+                .Select(
+                    static (part, star) =>
+                        (JsonNode)
+                            new JsonObject
+                            {
+                                [Keys.Star.Value] = star,
+                                [Keys.ValueList.Value] = new JsonArray(
+                                    new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }
+                                ),
+                            }
+                ),
+        ];
 
     /// <param name="run">As reported by the game.</param>
     public JsonArray Pay(CareerEvent request, JsonObject run, CareerRace race)
@@ -36,9 +48,32 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
         int[] stars = GrantStars(request.Career, id, raceId, rivals > 0 ? rules.Stars.Parts.Count + 1 - rank : 0);
         // The last player gets a quarter, and so does a player without rivals.
         double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;
-        var pack = new RewardPack { ResourcePoints = stars.Length > 0 ? 0 : (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
-        return [.. stars.Select(static points => new RewardPack { ResourcePoints = points }).Prepend(pack).Select((each, star) => (JsonNode)rewards.Pay(request, each, WaitingRewards.Race,
-            new JsonObject { [Keys.Event.Value] = id, [Keys.Race.Value] = raceId, [Keys.Star.Value] = star }))];
+        var pack = new RewardPack
+        {
+            ResourcePoints = stars.Length > 0 ? 0 : (int)(rules.Race.ResourcePoints * share),
+            Experience = (int)(rules.Race.Experience * share),
+        };
+        return
+        [
+            .. stars
+                .Select(static points => new RewardPack { ResourcePoints = points })
+                .Prepend(pack)
+                .Select(
+                    (each, star) =>
+                        (JsonNode)
+                            rewards.Pay(
+                                request,
+                                each,
+                                WaitingRewards.Race,
+                                new JsonObject
+                                {
+                                    [Keys.Event.Value] = id,
+                                    [Keys.Race.Value] = raceId,
+                                    [Keys.Star.Value] = star,
+                                }
+                            )
+                ),
+        ];
     }
 
     /// <summary>
@@ -47,16 +82,29 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// </summary>
     private int[] GrantStars(JsonObject career, int id, int raceId, int reached)
     {
-        if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)
-            || !rules.Zones.Exists(zone => zone.Championships.GetValueOrDefault(id)?.Contains(raceId) == true)) return [];
-        if (career[PaidStars] is not JsonObject all) career[PaidStars] = all = [];
+        if (
+            reached < 1
+            || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)
+            || !rules.Zones.Exists(zone => zone.Championships.GetValueOrDefault(id)?.Contains(raceId) == true)
+        )
+            return [];
+        if (career[PaidStars] is not JsonObject all)
+            career[PaidStars] = all = [];
         int owned = JsonValues.Int(all[$"{raceId}"]);
-        if (reached > owned) all[$"{raceId}"] = reached;
-        return [.. Enumerable.Range(0, reached).Select(star =>
-        {
-            bool isNew = star >= owned;
-            float total = race.Points * ((isNew ? 1f : rules.Stars.RepeatFactor) * rules.Stars.Parts[star]) + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
-            return (int)((int)(total / Round) * Round);
-        })];
+        if (reached > owned)
+            all[$"{raceId}"] = reached;
+        return
+        [
+            .. Enumerable
+                .Range(0, reached)
+                .Select(star =>
+                {
+                    bool isNew = star >= owned;
+                    float total =
+                        race.Points * ((isNew ? 1f : rules.Stars.RepeatFactor) * rules.Stars.Parts[star])
+                        + (isNew ? race.Once.ElementAtOrDefault(star) : 0);
+                    return (int)((int)(total / Round) * Round);
+                }),
+        ];
     }
 }

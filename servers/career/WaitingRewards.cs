@@ -38,7 +38,8 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     {
         JsonArray lists = ListOf(career);
         JsonObject list = WriteList(career, pack, occasion, more);
-        while (lists.Count >= MaxLists) MergeOldest(lists);
+        while (lists.Count >= MaxLists)
+            MergeOldest(lists);
         lists.Add((JsonNode)list);
     }
 
@@ -52,8 +53,11 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     /// <summary>Gives the player the rewards of a list. Does nothing if the list was collected before.</summary>
     private JsonObject Consume(CareerEvent request)
     {
-        if (request.Career[Keys.Rewards.Value] is not JsonArray lists
-            || lists.FirstOrDefault(list => JsonValues.Int(list?[Keys.UID.Value]) == request.Int(Keys.UID)) is not { } waiting) return [];
+        if (
+            request.Career[Keys.Rewards.Value] is not JsonArray lists
+            || lists.FirstOrDefault(list => JsonValues.Int(list?[Keys.UID.Value]) == request.Int(Keys.UID)) is not { } waiting
+        )
+            return [];
         lists.Remove(waiting);
         rewards.Give(request.Player, Read((JsonObject)waiting), "", JsonValues.Text(waiting[Keys.RewardDeliveryType.Value]));
         return [];
@@ -63,11 +67,20 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     private void GrantAllStarsRewards(JsonObject career)
     {
         JsonArray paidCups = career[PaidCupsKey] as JsonArray ?? [];
-        foreach (JsonNode? cup in (career[Keys.PlayerProgression.Value] as JsonArray ?? []).SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []))
+        foreach (
+            JsonNode? cup in (career[Keys.PlayerProgression.Value] as JsonArray ?? []).SelectMany(static zone =>
+                zone?[Keys.Events.Value] as JsonArray ?? []
+            )
+        )
         {
             int id = JsonValues.Int(cup?[Keys.UID.Value]);
-            if (!rules.AllStars.TryGetValue(id, out RewardPack? pack) || cup![Keys.Races.Value] is not JsonArray { Count: > 0 } races
-                || races.Any(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MaxStars) || paidCups.Any(each => JsonValues.Int(each) == id)) continue;
+            if (
+                !rules.AllStars.TryGetValue(id, out RewardPack? pack)
+                || cup![Keys.Races.Value] is not JsonArray { Count: > 0 } races
+                || races.Any(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MaxStars)
+                || paidCups.Any(each => JsonValues.Int(each) == id)
+            )
+                continue;
             paidCups.Add((JsonNode)id);
             career[PaidCupsKey] ??= paidCups;
             Add(career, pack, Complete, new JsonObject { [Keys.Event.Value] = id });
@@ -78,16 +91,23 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     {
         RewardPack oldest = Read((JsonObject)lists[0]!);
         RewardPack next = Read((JsonObject)lists[1]!);
-        lists[1]![Keys.Rewards.Value] = Rewards.Describe(new RewardPack
-        {
-            KivoTickets = oldest.KivoTickets + next.KivoTickets, ResourcePoints = oldest.ResourcePoints + next.ResourcePoints, Experience = oldest.Experience + next.Experience,
-        }, "", "")[Keys.Rewards.Value]!.DeepClone();
+        lists[1]![Keys.Rewards.Value] = Rewards.Describe(
+            new RewardPack
+            {
+                KivoTickets = oldest.KivoTickets + next.KivoTickets,
+                ResourcePoints = oldest.ResourcePoints + next.ResourcePoints,
+                Experience = oldest.Experience + next.Experience,
+            },
+            "",
+            ""
+        )[Keys.Rewards.Value]!.DeepClone();
         lists.RemoveAt(0);
     }
 
     private static JsonArray ListOf(JsonObject career)
     {
-        if (career[Keys.Rewards.Value] is not JsonArray lists) career[Keys.Rewards.Value] = lists = [];
+        if (career[Keys.Rewards.Value] is not JsonArray lists)
+            career[Keys.Rewards.Value] = lists = [];
         return lists;
     }
 
@@ -97,7 +117,8 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         int id = JsonValues.Int(career[Keys.MaxUniqueId.Value]) + 1;
         career[Keys.MaxUniqueId.Value] = id;
         JsonObject list = Rewards.Describe(pack, "", occasion);
-        foreach ((string key, JsonNode? value) in more) list[key] = value?.DeepClone();
+        foreach ((string key, JsonNode? value) in more)
+            list[key] = value?.DeepClone();
         list[Keys.UID.Value] = id;
         return list;
     }

@@ -41,7 +41,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     /// <summary>Returns whether a row of the database's table of members is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
-        row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
+        row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long]
+        && IsBase64(picture);
 
     /// <summary>
     /// Signs a member in, or creates a new member. Returns a token, or null for an unknown code. Slow on purpose, because codes are short.
@@ -52,41 +53,62 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         string hidden = HashClubCode(code);
         string? id = database.Transact(database =>
         {
-            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string existing]) return existing;
-            if (!isNew) return null;
+            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string existing])
+                return existing;
+            if (!isNew)
+                return null;
             string id = MakeId();
             database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
             Write(new ClubMember(id, CleanName(name, id), picture), account);
             return id;
         });
-        if (id is null) return null;
+        if (id is null)
+            return null;
         string token = Sign(id + MakeId());
         _reportedMembers[id] = (token, new ClubMember(id, CleanName(name, id), picture));
         return token;
     }
 
     /// <summary>Returns the member to whom a token belongs, or null if it is invalid.</summary>
-    public string? FindMember(string token) => token.Length > TokenStart
-        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Sign(token[..TokenStart]))) ? token[..(2 * IdSize)] : null;
+    public string? FindMember(string token) =>
+        token.Length > TokenStart
+        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Sign(token[..TokenStart])))
+            ? token[..(2 * IdSize)]
+            : null;
 
     /// <summary>Stores the name and picture that the member reported when they signed in with this token.</summary>
     /// <param name="account">The account that the player uses.</param>
     public void UpdateMember(string token, string account)
     {
-        if (FindMember(token) is not { } id || !_reportedMembers.TryGetValue(id, out (string Token, ClubMember Member) report) || report.Token != token) return;
+        if (
+            FindMember(token) is not { } id
+            || !_reportedMembers.TryGetValue(id, out (string Token, ClubMember Member) report)
+            || report.Token != token
+        )
+            return;
         Write(report.Member, account);
         _reportedMembers.TryRemove(KeyValuePair.Create(id, report));
     }
 
-    public ClubMember? Find(string id) => database.Transact(database =>
-        database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
-            ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
+    public ClubMember? Find(string id) =>
+        database.Transact(database =>
+            database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
+                ? new ClubMember(id, name, Convert.FromBase64String(picture))
+                : null
+        );
 
     /// <summary>Returns the other members who haven't left the club, the most recently seen first.</summary>
-    public List<(string Id, string Name)> FindOtherMembers(string member, int most) => database.Transact(database =>
-        database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links WHERE network = @network) ORDER BY seen DESC LIMIT @most",
-            ("id", member), ("network", LinkEvents.ClubNetwork), ("most", most))
-            .ConvertAll(static row => ((string)row[0], (string)row[1])));
+    public List<(string Id, string Name)> FindOtherMembers(string member, int most) =>
+        database.Transact(database =>
+            database
+                .Rows(
+                    "SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links WHERE network = @network) ORDER BY seen DESC LIMIT @most",
+                    ("id", member),
+                    ("network", LinkEvents.ClubNetwork),
+                    ("most", most)
+                )
+                .ConvertAll(static row => ((string)row[0], (string)row[1]))
+        );
 
     private static string MakeId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));
 
@@ -99,13 +121,19 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 
     private void Write(ClubMember member, string account)
     {
-        database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
-            ("picture", Convert.ToBase64String(member.Picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", member.Id));
+        database.Run(
+            "UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id",
+            ("name", member.Name),
+            ("picture", Convert.ToBase64String(member.Picture)),
+            ("now", time.GetUtcNow().ToUnixTimeMilliseconds()),
+            ("id", member.Id)
+        );
         // An account can't have two members, or its friends would see it twice.
         var links = new Links(database);
         string former = links.FindMember(HoldersNetwork, account);
         links.Set(HoldersNetwork, member.Id, account);
-        if (former.Length == 0 || former == member.Id) return;
+        if (former.Length == 0 || former == member.Id)
+            return;
         database.Run("DELETE FROM members WHERE id = @id", ("id", former));
         _reportedMembers.TryRemove(former, out _);
     }

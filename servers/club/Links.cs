@@ -11,18 +11,29 @@ internal sealed class Links(BackendDatabase database)
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
 
     /// <summary>Returns the account that is linked to the member, or null if there is none.</summary>
-    public string? FindAccount(string network, string member) => (string?)database.Row(
-        "SELECT account FROM links WHERE network = @network AND member = @member", ("network", network), ("member", member))?[0];
+    public string? FindAccount(string network, string member) =>
+        (string?)
+            database
+                .Row("SELECT account FROM links WHERE network = @network AND member = @member", ("network", network), ("member", member))
+                ?[0];
 
-    public string FindMember(string network, string account) => (string?)database.Row(
-        "SELECT member FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account))?[0] ?? "";
+    public string FindMember(string network, string account) =>
+        (string?)
+            database
+                .Row("SELECT member FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account))
+                ?[0]
+        ?? "";
 
     /// <summary>Links the member to the account, and removes earlier links of both.</summary>
     public void Set(string network, string member, string account)
     {
         Remove(network, account);
-        database.Run("INSERT INTO links (network, member, account) VALUES (@network, @member, @account) ON CONFLICT (network, member) DO UPDATE SET account = @account",
-            ("network", network), ("member", member), ("account", account));
+        database.Run(
+            "INSERT INTO links (network, member, account) VALUES (@network, @member, @account) ON CONFLICT (network, member) DO UPDATE SET account = @account",
+            ("network", network),
+            ("member", member),
+            ("account", account)
+        );
     }
 
     public void Remove(string network, string account) =>
@@ -31,7 +42,8 @@ internal sealed class Links(BackendDatabase database)
     /// <summary>Returns an account's data in the game's format, with an empty login. Returns null if there is no such account.</summary>
     public JsonObject? FindPlayer(string account) =>
         database.Row("SELECT created, last_login FROM accounts WHERE id = @id", ("id", account)) is [long created, long lastLogin]
-            ? Players.AddAccountData(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
+            ? Players.AddAccountData(Players.Read(database, account), new Account(account, created, lastLogin), login: "")
+            : null;
 
     /// <summary>Adds a login for another device to the account and returns it. Only that device may receive it.</summary>
     public string AddLogin(string account) => Accounts.AddLogin(database, account);
@@ -76,9 +88,11 @@ internal sealed class LinkEvents : IServiceArea
             request.Links.Set(network, member, request.Account);
             holder = request.Account;
         }
-        if (holder == request.Account) _club.UpdateMember(token, request.Account);
+        if (holder == request.Account)
+            _club.UpdateMember(token, request.Account);
         var answer = new JsonObject { [Keys.JsonKey.Value] = request.Links.FindPlayer(holder) };
-        if (mode != SwitchToOld) return answer;
+        if (mode != SwitchToOld)
+            return answer;
         request.HasSecretResponse = true;
         answer[Keys.Socials.AuthLoginToUse.Value] = request.Links.AddLogin(holder);
         return answer;
@@ -86,7 +100,8 @@ internal sealed class LinkEvents : IServiceArea
 
     private static JsonObject Disconnect(PlayerEvent request)
     {
-        if (JsonValues.Text(request.Attributes[BackendProtocol.SystemId]) == ClubNetwork) request.Links.Remove(ClubNetwork, request.Account);
+        if (JsonValues.Text(request.Attributes[BackendProtocol.SystemId]) == ClubNetwork)
+            request.Links.Remove(ClubNetwork, request.Account);
         return [];
     }
 }

@@ -19,7 +19,8 @@ public sealed class ContentService
     {
         string folder = Path.Combine(contentFolder, DownloadFolder.Name);
         string version = Path.Combine(folder, DownloadFolder.VersionFile);
-        if (!File.Exists(version)) return;
+        if (!File.Exists(version))
+            return;
         _version = (string?)JsonNode.Parse(File.ReadAllBytes(version))?[DownloadFolder.VersionKey] ?? "";
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
@@ -38,13 +39,17 @@ public sealed class ContentService
 
     private ServiceReply HandleRequest(ServiceRequest request)
     {
-        string? name = request.Method is not ("GET" or "HEAD") ? null : request.RemainingPath.Split('/', 5, StringSplitOptions.RemoveEmptyEntries) switch
-        {
-            // The version file is the same for every system.
-            [Server, Folder, _, DownloadFolder.VersionFile] => DownloadFolder.VersionFile,
-            [Server, Folder, _, var version, var bundle] when version == _version && bundle != DownloadFolder.VersionFile => bundle,
-            _ => null,
-        };
-        return name is not null && _files.TryGetValue(name, out string? file) ? ServiceReply.OfFile(file) : new ServiceReply([], Status: 404);
+        string? name = request.Method is not ("GET" or "HEAD")
+            ? null
+            : request.RemainingPath.Split('/', 5, StringSplitOptions.RemoveEmptyEntries) switch
+            {
+                // The version file is the same for every system.
+                [Server, Folder, _, DownloadFolder.VersionFile] => DownloadFolder.VersionFile,
+                [Server, Folder, _, var version, var bundle] when version == _version && bundle != DownloadFolder.VersionFile => bundle,
+                _ => null,
+            };
+        return name is not null && _files.TryGetValue(name, out string? file)
+            ? ServiceReply.OfFile(file)
+            : new ServiceReply([], Status: 404);
     }
 }

@@ -11,7 +11,11 @@ public sealed class DirectoryService(string file, TimeProvider time)
     /// <summary>The game's number for the state of a server that is closed for maintenance.</summary>
     private const int Maintenance = 1;
 
-    private static readonly JsonDocumentOptions _jsonOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions _jsonOptions = new()
+    {
+        AllowTrailingCommas = true,
+        CommentHandling = JsonCommentHandling.Skip,
+    };
 
     /// <summary>
     /// When the current or next maintenance begins. If the servers have different times, this is the latest. Null if none is planned or the file
@@ -35,13 +39,19 @@ public sealed class DirectoryService(string file, TimeProvider time)
 
     public bool IsClosed => IsOver(ClosingTime);
 
-    public void AddTo(ServiceHost host) => host
-        .Add($"/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}", _ => ServiceReply.Text(Stamp().ToString(CultureInfo.InvariantCulture)))
-        .Add($"/{ServerDirectory.ROOT_SERVER_JSON_FILE_NAME}", _ => ServiceReply.Json(Write()));
+    public void AddTo(ServiceHost host) =>
+        host.Add($"/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}", _ => ServiceReply.Text(Stamp().ToString(CultureInfo.InvariantCulture)))
+            .Add($"/{ServerDirectory.ROOT_SERVER_JSON_FILE_NAME}", _ => ServiceReply.Json(Write()));
 
     private static DateTimeOffset? FindClosingTime(JsonNode? server) =>
-        DateTimeOffset.TryParse((string?)server?[ServerDirectory.ClosingTime], CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset closing)
-            ? closing : null;
+        DateTimeOffset.TryParse(
+            (string?)server?[ServerDirectory.ClosingTime],
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal,
+            out DateTimeOffset closing
+        )
+            ? closing
+            : null;
 
     private bool IsOver(DateTimeOffset? closing) => closing <= time.GetUtcNow();
 
@@ -52,7 +62,8 @@ public sealed class DirectoryService(string file, TimeProvider time)
     {
         JsonArray servers = Read();
         foreach (JsonNode? server in servers)
-            if (IsOver(FindClosingTime(server))) server![ServerDirectory.STATE_KEY] = Maintenance;
+            if (IsOver(FindClosingTime(server)))
+                server![ServerDirectory.STATE_KEY] = Maintenance;
         return servers;
     }
 

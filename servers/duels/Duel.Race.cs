@@ -33,15 +33,22 @@ internal sealed partial class Duel
                 Send(rival, OPCodes.DeckSelection, _data.SetInt(DataKeys.DeckIndex, said.GetInt(DataKeys.DeckIndex)));
                 break;
             case OPCodes.InitialClockSynchronization:
-                Write(player, packet.OpCode, _data.SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
-                    .SetLong(DataKeys.ServerClock, TicksOf(time)), RealTimeDelivery);
+                Write(
+                    player,
+                    packet.OpCode,
+                    _data.SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime)).SetLong(DataKeys.ServerClock, TicksOf(time)),
+                    RealTimeDelivery
+                );
                 _data.Clear();
                 break;
             case OPCodes.RepeatedClockSynchronization:
                 // Both players measure the latency with this message.
-                _data.SetInt(DataKeys.PlayerPeerID, player.PeerId).SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
+                _data
+                    .SetInt(DataKeys.PlayerPeerID, player.PeerId)
+                    .SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
                     .SetLong(DataKeys.ServerClock, TicksOf(time));
-                foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, RealTimeDelivery);
+                foreach (DuelSeat seat in _seats)
+                    Write(seat, packet.OpCode, _data, RealTimeDelivery);
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
@@ -61,7 +68,8 @@ internal sealed partial class Duel
                 break;
         }
         // Don't wait for the next tick: the services may end together with this player's game.
-        if (player is { Finish: not null, HasResult: false }) SaveDueResults(time);
+        if (player is { Finish: not null, HasResult: false })
+            SaveDueResults(time);
     }
 
     private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DateTimeOffset time)
@@ -71,10 +79,16 @@ internal sealed partial class Duel
             player.RelayedSince = time;
             player.RelayedBytes = 0;
         }
-        if ((player.RelayedBytes += payload.Length) > MaxRelayedBytesPerSecond) return;
+        if ((player.RelayedBytes += payload.Length) > MaxRelayedBytesPerSecond)
+            return;
         // Payloads that start with 0 are the server's own.
-        if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
-            || payload.Length is 0 or > MaxPayloadBytes || payload[0] == 0) return;
+        if (
+            player.Rival is not { IsConnected: true } rival
+            || rival.Rival != player
+            || payload.Length is 0 or > MaxPayloadBytes
+            || payload[0] == 0
+        )
+            return;
         _output.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, RealTimeDelivery, [], payload), RealTimeDelivery);
     }
 
@@ -84,18 +98,26 @@ internal sealed partial class Duel
         bool isOwn = car == player.PeerId;
         // The player's game also reports a time for the rival's car. That time counts only if the rival's connection is lost before the rival's own
         // game reports a time.
-        if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
+        if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished)
+            player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
         // Ignore the player's own car once its race has ended, and a human rival's car. An AI rival's car may finish after the player.
-        if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
+        if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId)
+            return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
-        if (times.IsOver) return;
+        if (times.IsOver)
+            return;
         switch (opCode)
         {
             case OPCodes.SectorPassed:
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
                 // The best time of several laps counts.
-                if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && ticks >= _minTimes.Sector && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
+                if (
+                    (uint)sector < DuelTimes.SectorCount
+                    && ticks > 0
+                    && ticks >= _minTimes.Sector
+                    && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector])
+                )
                     SendSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:
@@ -111,12 +133,14 @@ internal sealed partial class Duel
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
                     // A rival who has already won stays the winner. If this player then reports a faster time, the server's clock counts instead.
-                    if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
+                    if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best)
+                        chrono = (time - _stageStart).Ticks;
                     // The reported time may be longer than the race has lasted. The car then finishes only when that time has passed.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
                     player.Finish = DuelFinish.RaceComplete;
                     player.FinishTime = arrival > time ? arrival : time;
-                    if (!player.RivalTimes.IsOver) _output.Release(player);
+                    if (!player.RivalTimes.IsOver)
+                        _output.Release(player);
                 }
                 SendChrono(player, car, times, chrono);
                 break;
@@ -135,16 +159,22 @@ internal sealed partial class Duel
     private void GiveUp(DuelSeat player, int car, DuelTimes times)
     {
         for (int sector = 0; sector < DuelTimes.SectorCount; sector++)
-            if (times.Sectors[sector] == 0) SendSector(player, car, times, sector, -1L);
+            if (times.Sectors[sector] == 0)
+                SendSector(player, car, times, sector, -1L);
         SendChrono(player, car, times, -1L);
-        if (car == player.PeerId && player.Rival is { Finish: null } rival) _output.Release(rival);
+        if (car == player.PeerId && player.Rival is { Finish: null } rival)
+            _output.Release(rival);
     }
 
     private void SendSector(DuelSeat player, int car, DuelTimes times, int sector, long ticks)
     {
         times.Sectors[sector] = ticks;
-        SendCarData(player, car, OPCodes.SectorData, _data.SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector)
-            .SetLong(DataKeys.SectorTicks, ticks));
+        SendCarData(
+            player,
+            car,
+            OPCodes.SectorData,
+            _data.SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector).SetLong(DataKeys.SectorTicks, ticks)
+        );
     }
 
     private void SendChrono(DuelSeat player, int car, DuelTimes times, long ticks)
@@ -159,7 +189,8 @@ internal sealed partial class Duel
         Write(player, opCode, data);
         if (car == player.PeerId)
             foreach (DuelSeat seat in _seats)
-                if (seat.Rival == player) Write(seat, opCode, data);
+                if (seat.Rival == player)
+                    Write(seat, opCode, data);
         data.Clear();
     }
 }

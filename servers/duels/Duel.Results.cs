@@ -18,19 +18,32 @@ internal sealed partial class Duel
     private void SaveDueResults(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
-            if (seat is { Finish: DuelFinish.RaceComplete, Rival: { OwnTimes.IsOver: false } rival } && time - seat.FinishTime >= _maxFinishDelay)
+            if (
+                seat is { Finish: DuelFinish.RaceComplete, Rival: { OwnTimes.IsOver: false } rival }
+                && time - seat.FinishTime >= _maxFinishDelay
+            )
                 RunOutOfTime(rival, time);
-        if (!HasNewResult(time) || time - _lastFailure < _saveRetryDelay) return;
+        if (!HasNewResult(time) || time - _lastFailure < _saveRetryDelay)
+            return;
         List<DuelSeat> settled = _seats.FindAll(seat => IsResultDue(seat, time));
-        if (!TrySaveResults(settled, time)) return;
-        foreach (DuelSeat seat in settled) seat.HasResult = true;
+        if (!TrySaveResults(settled, time))
+            return;
+        foreach (DuelSeat seat in settled)
+            seat.HasResult = true;
         foreach (DuelSeat seat in settled)
         {
             DuelRewards rewards = seat.Rewards!;
-            Send(seat, OPCodes.MainQuestRewards, _data.SetInt(DataKeys.DeltaSkillApplied, rewards.Cups)
-                .SetInt(DataKeys.KivoTicketsEarned, rewards.Tickets).SetInt(DataKeys.LootBoxRarity, rewards.Rarity)
-                .SetInt(DataKeys.FinishState, (int)seat.Finish!).SetInt(DataKeys.XpEarned, rewards.Experience)
-                .SetInt(DataKeys.BonusResourcePoints, rewards.BonusPoints));
+            Send(
+                seat,
+                OPCodes.MainQuestRewards,
+                _data
+                    .SetInt(DataKeys.DeltaSkillApplied, rewards.Cups)
+                    .SetInt(DataKeys.KivoTicketsEarned, rewards.Tickets)
+                    .SetInt(DataKeys.LootBoxRarity, rewards.Rarity)
+                    .SetInt(DataKeys.FinishState, (int)seat.Finish!)
+                    .SetInt(DataKeys.XpEarned, rewards.Experience)
+                    .SetInt(DataKeys.BonusResourcePoints, rewards.BonusPoints)
+            );
             Send(seat, OPCodes.SideQuestRewards, SectorPoints(rewards));
         }
     }
@@ -53,7 +66,8 @@ internal sealed partial class Duel
     private bool HasNewResult(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
-            if (IsResultDue(seat, time)) return true;
+            if (IsResultDue(seat, time))
+                return true;
         return false;
     }
 
@@ -62,15 +76,18 @@ internal sealed partial class Duel
     /// </summary>
     private static bool IsResultDue(DuelSeat seat, DateTimeOffset time)
     {
-        if (seat.HasResult || seat.Finish is not { } finish) return false;
-        if (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver) return true;
+        if (seat.HasResult || seat.Finish is not { } finish)
+            return false;
+        if (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver)
+            return true;
         bool waits = seat.Box is null && (seat.IsConnected || (finish is DuelFinish.RaceComplete && seat.Rival is not null));
         return time - seat.FinishTime >= (waits ? _maxResultDelay : TimeSpan.Zero);
     }
 
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {
-        if (player.Finish is not null) return;
+        if (player.Finish is not null)
+            return;
         player.Finish = DuelFinish.Timeout;
         player.FinishTime = time;
         GiveUp(player, player.PeerId, player.OwnTimes);
@@ -79,12 +96,16 @@ internal sealed partial class Duel
     /// <summary>Increases the player's rewards after they have watched an advert, once per duel.</summary>
     private void Boost(DuelSeat player)
     {
-        if (!player.HasResult || _boosted.Contains(player)) return;
+        if (!player.HasResult || _boosted.Contains(player))
+            return;
         DuelRewards added = _output.Boost(player);
         _boosted.Add(player);
         Send(player, OPCodes.BoostRewards, SectorPoints(added).SetInt(DataKeys.BonusResourcePoints, added.BonusPoints));
     }
 
-    private RTData SectorPoints(DuelRewards rewards) => _data.SetInt(DataKeys.Sector1ResourcePoints, rewards.SectorPoints[0])
-        .SetInt(DataKeys.Sector2ResourcePoints, rewards.SectorPoints[1]).SetInt(DataKeys.Sector3ResourcePoints, rewards.SectorPoints[2]);
+    private RTData SectorPoints(DuelRewards rewards) =>
+        _data
+            .SetInt(DataKeys.Sector1ResourcePoints, rewards.SectorPoints[0])
+            .SetInt(DataKeys.Sector2ResourcePoints, rewards.SectorPoints[1])
+            .SetInt(DataKeys.Sector3ResourcePoints, rewards.SectorPoints[2]);
 }

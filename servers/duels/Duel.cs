@@ -64,8 +64,16 @@ internal sealed partial class Duel
     /// <param name="seats">One or two players.</param>
     /// <param name="substitute">The profile of an AI rival, in case one is needed.</param>
     /// <param name="pace">Faster times are rejected.</param>
-    public Duel(DuelConfiguration times, IReadOnlyList<DuelSeat> seats, int raceUID, int seed, JsonObject substitute, IDuelOutput outlet,
-        DateTimeOffset time, MinDuelTimes pace = default)
+    public Duel(
+        DuelConfiguration times,
+        IReadOnlyList<DuelSeat> seats,
+        int raceUID,
+        int seed,
+        JsonObject substitute,
+        IDuelOutput outlet,
+        DateTimeOffset time,
+        MinDuelTimes pace = default
+    )
     {
         _minTimes = pace;
         _lastTick = time;
@@ -89,7 +97,8 @@ internal sealed partial class Duel
     public DuelSeat? Find(int peerId)
     {
         foreach (DuelSeat seat in _seats)
-            if (seat.PeerId == peerId) return seat;
+            if (seat.PeerId == peerId)
+                return seat;
         return null;
     }
 
@@ -118,15 +127,22 @@ internal sealed partial class Duel
         TimeSpan tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
         if (_stage == Stage.Gathering)
         {
-            if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
+            if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected))
+                LoadScene(time);
             return;
         }
         // A player against an AI rival may take any time to load, because no other player waits.
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
         // Players who disconnect before the lights go out are replaced at once. Otherwise, their car would start without a driver and fall far
         // behind.
-        List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && seat is { IsReady: false, Rival: not null }
-            : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
+        List<DuelSeat> gone = _seats.FindAll(seat =>
+            seat.Finish is null
+            && (
+                seat.IsConnected
+                    ? isLate && seat is { IsReady: false, Rival: not null }
+                    : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)
+            )
+        );
         foreach (DuelSeat lost in gone)
         {
             // The system may close the connection shortly before it reports that the network is gone.
@@ -136,14 +152,16 @@ internal sealed partial class Duel
         switch (_stage)
         {
             case Stage.Loading:
-                if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null)) break;
+                if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null))
+                    break;
                 SendToAll(OPCodes.SyncClock, _data);
                 SetStage(Stage.Synchronising, time);
                 break;
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
                 DateTimeOffset start = time.AddMilliseconds(_times.TimeBeforeStartMS);
                 SendToAll(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(start)));
-                foreach (DuelSeat seat in _seats) seat.LastReceived = time;
+                foreach (DuelSeat seat in _seats)
+                    seat.LastReceived = time;
                 SetStage(Stage.Racing, start);
                 break;
             case Stage.Racing:
@@ -158,12 +176,15 @@ internal sealed partial class Duel
                     SendToAll(OPCodes.ClockRepeater, _data.SetInt(DataKeys.ClockIndex, _clockIndex++), withResult: false);
                 }
                 // Players can pause a tutorial duel for any time.
-                if (waited > _maxRaceDuration) foreach (DuelSeat seat in _seats.FindAll(static seat => seat.Box is null)) RunOutOfTime(seat, time);
+                if (waited > _maxRaceDuration)
+                    foreach (DuelSeat seat in _seats.FindAll(static seat => seat.Box is null))
+                        RunOutOfTime(seat, time);
                 break;
         }
         SaveDueResults(time);
         foreach (DuelSeat seat in _seats)
-            if (!seat.HasResult || seat.IsConnected || time - seat.DisconnectedSince <= tolerance) return;
+            if (!seat.HasResult || seat.IsConnected || time - seat.DisconnectedSince <= tolerance)
+                return;
         _stage = Stage.Over;
     }
 
@@ -178,12 +199,15 @@ internal sealed partial class Duel
     private void HandleSuspension(DateTimeOffset time)
     {
         // A lost network can be detected only during the race. Until then, assume that the network may be lost.
-        if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
+        if (_stage != Stage.Racing || IsCutOff(time))
+            _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
-        if (slept <= _silenceTimeout) return;
+        if (slept <= _silenceTimeout)
+            return;
         _cutOffUntil = _lastTick = time;
         _stageStart += slept;
-        foreach (DuelSeat seat in _seats) seat.FinishTime += slept;
+        foreach (DuelSeat seat in _seats)
+            seat.FinishTime += slept;
     }
 
     /// <summary>
@@ -191,7 +215,8 @@ internal sealed partial class Duel
     /// </summary>
     private void CheckNetwork(DuelSeat player, DateTimeOffset time)
     {
-        if (player.IsCutOff?.Invoke() == true) _cutOffUntil = time;
+        if (player.IsCutOff?.Invoke() == true)
+            _cutOffUntil = time;
     }
 
     /// <summary>
@@ -203,10 +228,12 @@ internal sealed partial class Duel
         int missing = 0;
         foreach (DuelSeat seat in _seats)
         {
-            if (seat.IsOwn || seat.HasResult) continue;
+            if (seat.IsOwn || seat.HasResult)
+                continue;
             if (seat.IsConnected && time - seat.LastReceived <= _silenceTimeout)
             {
-                if (seat.IsLocal) continue;
+                if (seat.IsLocal)
+                    continue;
                 return false;
             }
             missing += seat.IsConnected ? 2 : 1;
@@ -228,7 +255,8 @@ internal sealed partial class Duel
         foreach (DuelSeat absent in _seats.FindAll(static seat => !seat.IsConnected))
         {
             _seats.Remove(absent);
-            if (absent.Rival is not { } left) continue;
+            if (absent.Rival is not { } left)
+                continue;
             left.Rival = null;
             left.ClearMissed?.Invoke();
         }
@@ -238,10 +266,18 @@ internal sealed partial class Duel
             // The list of IDs is the same for both players, so that they build the same grid.
             JsonObject rival = seat.Rival?.Profile ?? _aiProfile;
             var profiles = new JsonArray(seat.Profile.DeepClone(), rival.DeepClone());
-            string grid = seat.Rival is null ? string.Create(CultureInfo.InvariantCulture, $"{seat.PeerId};{seat.RivalPeerId}")
+            string grid = seat.Rival is null
+                ? string.Create(CultureInfo.InvariantCulture, $"{seat.PeerId};{seat.RivalPeerId}")
                 : string.Join(';', _seats.Select(static each => each.PeerId).Order());
-            Send(seat, OPCodes.LoadScene, _data.SetString(DataKeys.PlayersPublicProfiles, profiles.ToJsonString())
-                .SetInt(DataKeys.SelectedRaceUID, _raceUID).SetInt(DataKeys.RandomSeed, _seed).SetString(DataKeys.SortedPeerIDs, grid));
+            Send(
+                seat,
+                OPCodes.LoadScene,
+                _data
+                    .SetString(DataKeys.PlayersPublicProfiles, profiles.ToJsonString())
+                    .SetInt(DataKeys.SelectedRaceUID, _raceUID)
+                    .SetInt(DataKeys.RandomSeed, _seed)
+                    .SetString(DataKeys.SortedPeerIDs, grid)
+            );
         }
     }
 
@@ -257,7 +293,8 @@ internal sealed partial class Duel
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxStartDelay);
         player.HasLeftBeforeRace = !isRace;
         // Players whose connection broke haven't lost if these services may have been cut off, unless the rival had already finished.
-        bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
+        bool hasLost =
+            isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
         if (player.Finish is null)
         {
             player.Finish = finish;
@@ -267,20 +304,26 @@ internal sealed partial class Duel
         {
             // Each game also reports a finish time for the rival's car. If the rival's game has reported one for this player's car, it counts unless
             // the player has lost.
-            if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
+            if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 })
+                GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {
-                if (left.SubstituteTimes.Chrono > 0) SendChrono(player, player.PeerId, player.OwnTimes, left.SubstituteTimes.Chrono);
-                if (left.Finish is null) _output.Release(left);
+                if (left.SubstituteTimes.Chrono > 0)
+                    SendChrono(player, player.PeerId, player.OwnTimes, left.SubstituteTimes.Chrono);
+                if (left.Finish is null)
+                    _output.Release(left);
             }
-            if (player.Rival is { } rival) ReplaceRival(rival);
+            if (player.Rival is { } rival)
+                ReplaceRival(rival);
         }
         // The player may stay and watch the end.
-        if (hasLost && finish is DuelFinish.PlayerGaveUp) return;
+        if (hasLost && finish is DuelFinish.PlayerGaveUp)
+            return;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, player.PeerId));
         _output.Close(player.PeerId);
         Disconnect(player, time);
-        if (hasLost) return;
+        if (hasLost)
+            return;
         _seats.Remove(player);
         _output.Release(player);
     }
@@ -288,21 +331,24 @@ internal sealed partial class Duel
     /// <summary>Lets the player's own game drive the rival's car from its current position.</summary>
     private void ReplaceRival(DuelSeat player)
     {
-        if (player.Rival is not { } rival || player.HasResult) return;
+        if (player.Rival is not { } rival || player.HasResult)
+            return;
         player.SubstituteTimes = rival.OwnTimes.Copy();
         player.FormerRival = rival;
         player.Rival = null;
         player.ClearMissed?.Invoke();
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
         _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId);
-        if (player.CannotLose) _data.SetInt(DataKeys.CannotLose, 1);
+        if (player.CannotLose)
+            _data.SetInt(DataKeys.CannotLose, 1);
         Send(player, OPCodes.ChangePlayerPeerId, _data);
     }
 
     private void SendToAll(int opCode, RTData data, bool withResult = true)
     {
         foreach (DuelSeat seat in _seats)
-            if (withResult || !seat.HasResult) Write(seat, opCode, data);
+            if (withResult || !seat.HasResult)
+                Write(seat, opCode, data);
         data.Clear();
     }
 

@@ -16,12 +16,14 @@ internal static class DuelEndpoint
         IHeaderDictionary responseHeaders = context.Response.Headers;
         // Applies unless the player is admitted.
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
-        if (duels is null || context.Request.Path != PacketSocket.Path) return;
+        if (duels is null || context.Request.Path != PacketSocket.Path)
+            return;
         string token = requestHeaders[PacketSocket.TokenHeader].ToString();
         var connection = new Connection(duels, token, context.Connection);
         // Older games don't send this header. They count as having received nothing.
         _ = int.TryParse(requestHeaders[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
-        if (duels.Join(token, connection, received) is not { } heard) return;
+        if (duels.Join(token, connection, received) is not { } heard)
+            return;
         bool isBroken = true;
         try
         {
@@ -54,11 +56,16 @@ internal static class DuelEndpoint
         {
             get
             {
-                if (_ownAddress is null || IPAddress.IsLoopback(_ownAddress)) return false;
+                if (_ownAddress is null || IPAddress.IsLoopback(_ownAddress))
+                    return false;
                 try
                 {
-                    return !NetworkInterface.GetAllNetworkInterfaces().Any(card => card.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown
-                        && card.GetIPProperties().UnicastAddresses.Any(address => address.Address.Equals(_ownAddress)));
+                    return !NetworkInterface
+                        .GetAllNetworkInterfaces()
+                        .Any(card =>
+                            card.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown
+                            && card.GetIPProperties().UnicastAddresses.Any(address => address.Address.Equals(_ownAddress))
+                        );
                 }
                 catch (NetworkInformationException)
                 {
@@ -68,7 +75,9 @@ internal static class DuelEndpoint
         }
 
         public Task Run(WebSocket socket, CancellationToken abort) => _socket.Run(socket, abort);
+
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) => _socket.Send(packet, intent);
+
         public void Close() => _socket.Close();
     }
 }

@@ -29,25 +29,40 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         // A surprising result changes the cups more than an expected one. An AI rival is treated as equally strong.
         int rivalCups = player.Opponent is { HasLeftBeforeRace: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
-        int outcome = hasWon ? 1 : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
+        int outcome =
+            hasWon ? 1
+            : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0
+            : -1;
         float delta = outcome switch
         {
             > 0 => Lerp(rates.DuelWinnerMaxSkillDelta, rates.DuelWinnerMinSkillDelta, expectation),
             < 0 => Lerp(rates.DuelLoserMinSkillDelta, rates.DuelLoserMaxSkillDelta, expectation),
             _ => 0f,
         };
-        int newCups = Math.Clamp(cups + (int)MathF.Round(delta), Math.Min(cups, LeagueLadder.GetMinCups(rules, league)), rules.MaxCupsPointsAllowed);
+        int newCups = Math.Clamp(
+            cups + (int)MathF.Round(delta),
+            Math.Min(cups, LeagueLadder.GetMinCups(rules, league)),
+            rules.MaxCupsPointsAllowed
+        );
 
         float safeness = player.Safeness;
-        float bonus = !hasFinished ? 0f
+        float bonus =
+            !hasFinished ? 0f
             : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
             : safeness < rules.DuelConfiguration.GoodRaceSafenessThreshold ? rates.DuelMediumRaceSafenessResourcePointsBonus
             : rates.DuelGoodRaceSafenessResourcePointsBonus;
-        float multiplier = league == 0 ? rules.EliteLeagues[LeagueLadder.FindEliteTier(rules, cups)].RewardMultiplier : rates.RewardMultiplier;
+        float multiplier =
+            league == 0 ? rules.EliteLeagues[LeagueLadder.FindEliteTier(rules, cups)].RewardMultiplier : rates.RewardMultiplier;
         int perSector = (int)MathF.Ceiling(rules.DuelConfiguration.ResourcePointsPerSector * multiplier);
-        return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox,
-            hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
-            [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
+        return new DuelRewards(
+            outcome,
+            newCups - cups,
+            hasWon ? DrawTickets(rules, chance) : 0,
+            NoBox,
+            hasFinished ? rules.DuelParticipationXP : 0,
+            (int)MathF.Round(bonus * multiplier),
+            [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]
+        );
 
         // A rival's time of 0 means that the rival hasn't finished the sector yet. The player then wins the sector only after finishing the race or
         // breaking down, because the server has usually waited for the rival by then. In all other cases, the rival may still set a faster time.
@@ -71,8 +86,10 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         ranking[Keys.Ranking.PreviousDeltaCupsPoints.Value] = Cups;
         Add(ranking, Keys.Ranking.MatchsCount, 1);
         Add(GetOrAddObject(player.Data, Keys.Player.MissionsProfile), Keys.Missions.PersistentMissionFinishedRaces, 1);
-        if (Outcome > 0) Add(ranking, Keys.Ranking.DuelsWon, 1);
-        if (Outcome != 0) ranking[Keys.Ranking.WinLoseStreak.Value] = Outcome > 0 ? Math.Max(streak, 0) + 1 : Math.Min(streak, 0) - 1;
+        if (Outcome > 0)
+            Add(ranking, Keys.Ranking.DuelsWon, 1);
+        if (Outcome != 0)
+            ranking[Keys.Ranking.WinLoseStreak.Value] = Outcome > 0 ? Math.Max(streak, 0) + 1 : Math.Min(streak, 0) - 1;
         Add(wallet, Keys.Wallet.KivoTickets, Tickets);
         Add(wallet, Keys.Wallet.XP, Experience);
         Add(wallet, Keys.Wallet.ResourcePoints, ResearchPoints);
@@ -81,12 +98,14 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         // A watched advert becomes available again after a number of duels.
         JsonObject ads = GetOrAddObject(player.Data, Keys.Player.AdsProfile);
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Ads.MainMenuAd, Keys.Ads.BoostDuelRewardsAd])
-            if (ads[key.Value] is JsonObject ad && Number(ad, Keys.DuelsCount) > 0) Add(ad, Keys.DuelsCount, -1);
+            if (ads[key.Value] is JsonObject ad && Number(ad, Keys.DuelsCount) > 0)
+                Add(ad, Keys.DuelsCount, -1);
     }
 
     internal static JsonObject GetOrAddObject(JsonObject owner, Server.Parameter key)
     {
-        if (owner[key.Value] is not JsonObject part) owner[key.Value] = part = [];
+        if (owner[key.Value] is not JsonObject part)
+            owner[key.Value] = part = [];
         return part;
     }
 
@@ -103,7 +122,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         float drawn = chance.NextSingle();
         IReadOnlyList<float> sums = rules.DuelConfiguration.KivoTicketsCumulativeProbabilities;
         for (int tickets = 0; tickets < sums.Count; tickets++)
-            if (drawn < sums[tickets]) return tickets;
+            if (drawn < sums[tickets])
+                return tickets;
         return 0;
     }
 }

@@ -22,8 +22,12 @@ internal interface IDuelConnection
 
 /// <summary>A duel with the connections of its players. Packets may arrive on several threads.</summary>
 internal sealed class DuelRoom(
-    Func<IDuelOutput, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> release,
-    Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutput
+    Func<IDuelOutput, Duel> make,
+    Action<IReadOnlyList<DuelSeat>> begin,
+    Action<IReadOnlyList<DuelSeat>> release,
+    Action<IReadOnlyList<DuelSeat>> keep,
+    Func<DuelSeat, DuelRewards> boost
+) : IDuelOutput
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<int, IDuelConnection> _connections = [];
@@ -49,7 +53,8 @@ internal sealed class DuelRoom(
         lock (_lock)
         {
             IReadOnlyList<DuelSeat> left = Duel.Stop();
-            foreach (IDuelConnection connection in _connections.Values) connection.Close();
+            foreach (IDuelConnection connection in _connections.Values)
+                connection.Close();
             _connections.Clear();
             return left;
         }
@@ -63,11 +68,17 @@ internal sealed class DuelRoom(
         lock (_lock)
         {
             ResendBuffer memory = FindMemory(peerId);
-            if (Duel.IsOver || Duel.Find(peerId) is not { Finish: not (DuelFinish.Drop or DuelFinish.RageQuit) } player
-                || memory.GetMissedPackets(received) is not { } missed) return null;
-            if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
+            if (
+                Duel.IsOver
+                || Duel.Find(peerId) is not { Finish: not (DuelFinish.Drop or DuelFinish.RageQuit) } player
+                || memory.GetMissedPackets(received) is not { } missed
+            )
+                return null;
+            if (_connections.Remove(peerId, out IDuelConnection? previous))
+                previous.Close();
             _connections[peerId] = connection;
-            foreach (byte[] packet in missed) connection.Send(packet, DeliveryIntent.RELIABLE);
+            foreach (byte[] packet in missed)
+                connection.Send(packet, DeliveryIntent.RELIABLE);
             player.IsOwn = connection.IsOwn;
             player.IsLocal = connection.IsLocal;
             Duel.Connect(player);
@@ -80,11 +91,14 @@ internal sealed class DuelRoom(
     {
         lock (_lock)
         {
-            if (_connections.GetValueOrDefault(peerId) != connection) return;
+            if (_connections.GetValueOrDefault(peerId) != connection)
+                return;
             _connections.Remove(peerId);
-            if (Duel.Find(peerId) is not { } player) return;
+            if (Duel.Find(peerId) is not { } player)
+                return;
             Duel.Disconnect(player, time, isBroken ? () => connection.IsCutOff : null);
-            if (isBroken) player.ClearMissed?.Invoke();
+            if (isBroken)
+                player.ClearMissed?.Invoke();
         }
     }
 
@@ -93,9 +107,11 @@ internal sealed class DuelRoom(
     {
         lock (_lock)
         {
-            if (_connections.GetValueOrDefault(peerId) != connection) return;
+            if (_connections.GetValueOrDefault(peerId) != connection)
+                return;
             FindMemory(peerId).AddReceived(packet.Span);
-            if (Duel.Find(peerId) is not { } player || !_incoming.TryRead(packet)) return;
+            if (Duel.Find(peerId) is not { } player || !_incoming.TryRead(packet))
+                return;
             try
             {
                 Duel.Receive(player, _incoming, time);
@@ -120,7 +136,8 @@ internal sealed class DuelRoom(
 
     void IDuelOutput.Release(DuelSeat player)
     {
-        if (player.IsOwn) release([player]);
+        if (player.IsOwn)
+            release([player]);
     }
 
     void IDuelOutput.SaveResults(IReadOnlyList<DuelSeat> players) => keep(players);
@@ -129,7 +146,8 @@ internal sealed class DuelRoom(
 
     private ResendBuffer FindMemory(int peerId)
     {
-        if (!_resendBuffers.TryGetValue(peerId, out ResendBuffer? memory)) _resendBuffers[peerId] = memory = new ResendBuffer();
+        if (!_resendBuffers.TryGetValue(peerId, out ResendBuffer? memory))
+            _resendBuffers[peerId] = memory = new ResendBuffer();
         return memory;
     }
 }

@@ -67,7 +67,8 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool HasLeftBeforeRace { get; set; }
 
     /// <summary>Whether the player can't lose, because the opponent dropped out of the race first.</summary>
-    public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
+    public bool CannotLose =>
+        Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
     /// <summary>Times of the rival's car in this player's game. They only count if the rival is an AI or has left the race.</summary>
@@ -102,5 +103,6 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
         IsReady = true;
         ClearMissed?.Invoke();
     }
+
     public DuelRewards? Rewards { get; set; }
 }

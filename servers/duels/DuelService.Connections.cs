@@ -12,12 +12,14 @@ public sealed partial class DuelService
     /// <inheritdoc cref="DuelRoom.Leave"/>
     internal void Leave(string token, IDuelConnection connection, bool isBroken = false)
     {
-        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door)) door.Room.Leave(door.PeerId, connection, isBroken, _time.GetUtcNow());
+        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door))
+            door.Room.Leave(door.PeerId, connection, isBroken, _time.GetUtcNow());
     }
 
     internal void Receive(string token, IDuelConnection connection, ReadOnlyMemory<byte> packet)
     {
-        if (!_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door)) return;
+        if (!_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door))
+            return;
         try
         {
             door.Room.Receive(door.PeerId, connection, packet, _time.GetUtcNow());

@@ -76,7 +76,8 @@ public sealed partial class DuelService
     {
         get
         {
-            lock (_queueLock) return _queue.IsEmpty && _rooms.IsEmpty;
+            lock (_queueLock)
+                return _queue.IsEmpty && _rooms.IsEmpty;
         }
     }
 
@@ -99,15 +100,18 @@ public sealed partial class DuelService
             }
         }
         // Don't allocate an enumerator for nothing: usually there is no duel.
-        if (_rooms.IsEmpty) return;
+        if (_rooms.IsEmpty)
+            return;
         foreach ((string match, DuelRoom room) in _rooms)
-            if (!TryTick(room, time)) Close(match, room);
+            if (!TryTick(room, time))
+                Close(match, room);
     }
 
     /// <summary>Ends all running duels, because the services end.</summary>
     public void End()
     {
-        foreach ((string match, DuelRoom room) in _rooms) Close(match, room);
+        foreach ((string match, DuelRoom room) in _rooms)
+            Close(match, room);
     }
 
     private bool TryTick(DuelRoom room, DateTimeOffset time)
@@ -127,7 +131,8 @@ public sealed partial class DuelService
     {
         _rooms.TryRemove(match, out _);
         foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
-            if (door.Room == room) _tokens.TryRemove(token, out _);
+            if (door.Room == room)
+                _tokens.TryRemove(token, out _);
         ClearOpenDuel(room.Close(), match);
     }
 
@@ -136,20 +141,24 @@ public sealed partial class DuelService
         string group = JsonValues.Text(request, Keys.Matchmaking.MatchGroup);
         JsonObject profile = PublicProfile.Create(request.Account, request.Data, request.Time);
         int league = PublicProfile.LeagueOf(profile);
-        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || CountMissed(request.Account, _time.GetUtcNow()) >= MaxMissed
+        bool isAlone =
+            group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+            || CountMissed(request.Account, _time.GetUtcNow()) >= MaxMissed
             || request.RandomSource.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
-        var search = new MatchSearch(
-            request.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
-        lock (_queueLock) _queue.Start(search);
-        var thresholds = new JsonArray([.. _queue.Thresholds.Select(static threshold =>
-            new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
+        var search = new MatchSearch(request.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
+        lock (_queueLock)
+            _queue.Start(search);
+        var thresholds = new JsonArray([
+            .. _queue.Thresholds.Select(static threshold => new JsonObject { [MatchProtocol.Period] = threshold.Period }),
+        ]);
         return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };
     }
 
     /// <summary>Stops the player's search in every group, because the game may no longer know the group.</summary>
     private JsonObject StopSearch(PlayerEvent request)
     {
-        lock (_queueLock) _queue.Stop(request.Account);
+        lock (_queueLock)
+            _queue.Stop(request.Account);
         return [];
     }
 
@@ -157,11 +166,14 @@ public sealed partial class DuelService
     /// Returns how many duels in a row the player has missed recently. The last match may lie in the future if the clock was corrected.
     /// </summary>
     private int CountMissed(string account, DateTimeOffset time) =>
-        _missedDuels.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
+        _missedDuels.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry
+            ? missed.Count
+            : 0;
 
     private bool FindMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
     {
-        lock (_queueLock) return _queue.TryMatch(time, out player, out rival);
+        lock (_queueLock)
+            return _queue.TryMatch(time, out player, out rival);
     }
 
     private void BeginDuel(MatchSearch player, MatchSearch? rival, DateTimeOffset time)
@@ -169,21 +181,44 @@ public sealed partial class DuelService
         MatchSearch[] players = rival is null ? [player] : [player, rival];
         _random.Shuffle(players);
         DuelBox? box = GetTutorialStep(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
-        DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
-        {
-            Box = box, ClearMissed = rival is null ? null : () => _missedDuels.TryRemove(search.Account, out _),
-        })];
+        DuelSeat[] seats =
+        [
+            .. players.Select(
+                (search, index) =>
+                    new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
+                    {
+                        Box = box,
+                        ClearMissed = rival is null ? null : () => _missedDuels.TryRemove(search.Account, out _),
+                    }
+            ),
+        ];
         if (rival is not null)
-            foreach (MatchSearch each in players) _missedDuels[each.Account] = (CountMissed(each.Account, time) + 1, time);
+            foreach (MatchSearch each in players)
+                _missedDuels[each.Account] = (CountMissed(each.Account, time) + 1, time);
         int race = ChooseRace(players);
         int seed = _random.Next();
-        foreach (MatchSearch each in players) _lastTracks[each.Account] = _rules.Tracks.GetValueOrDefault(race);
+        foreach (MatchSearch each in players)
+            _lastTracks[each.Account] = _rules.Tracks.GetValueOrDefault(race);
         int offset = _random.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
         JsonObject substitute = PublicProfile.CreateAIRival(_rules.Pilots[_random.Next(_rules.Pilots.Count)], player.Profile, cups);
         string match = Guid.NewGuid().ToString("N");
-        var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.MinTimes.GetValueOrDefault(race)),
-            players => MarkOpenDuel(players, match), players => ClearOpenDuel(players, match), players => SaveResults(players, match), Boost);
+        var room = new DuelRoom(
+            outlet => new Duel(
+                _rules.DuelConfiguration,
+                seats,
+                race,
+                seed,
+                substitute,
+                outlet,
+                time,
+                _rules.MinTimes.GetValueOrDefault(race)
+            ),
+            players => MarkOpenDuel(players, match),
+            players => ClearOpenDuel(players, match),
+            players => SaveResults(players, match),
+            Boost
+        );
         _rooms[match] = room;
         foreach (DuelSeat seat in seats)
         {
@@ -191,10 +226,18 @@ public sealed partial class DuelService
             _tokens[token] = (room, seat.PeerId);
             var message = new JsonObject
             {
-                [MatchProtocol.Host] = Host, [MatchProtocol.Port] = 0, [MatchProtocol.AccessToken] = token, [MatchProtocol.MatchId] = match,
+                [MatchProtocol.Host] = Host,
+                [MatchProtocol.Port] = 0,
+                [MatchProtocol.AccessToken] = token,
+                [MatchProtocol.MatchId] = match,
                 [MatchProtocol.MatchGroup] = player.Group,
-                [MatchProtocol.Participants] = new JsonArray([.. seats.Select(static each =>
-                    new JsonObject { [MatchProtocol.Id] = each.Account, [MatchProtocol.PeerId] = each.PeerId })]),
+                [MatchProtocol.Participants] = new JsonArray([
+                    .. seats.Select(static each => new JsonObject
+                    {
+                        [MatchProtocol.Id] = each.Account,
+                        [MatchProtocol.PeerId] = each.PeerId,
+                    }),
+                ]),
             };
             _backend.Change([seat.Account], players => players[0].AddMessage(MatchProtocol.MatchFound, message, _matchLifetime));
         }
@@ -205,28 +248,42 @@ public sealed partial class DuelService
     /// </summary>
     private int ChooseRace(MatchSearch[] players)
     {
-        if (GetTutorialStep(players[0]) is >= 0 and int lesson) return _rules.OnBoardingRaces[lesson];
+        if (GetTutorialStep(players[0]) is >= 0 and int lesson)
+            return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
-        int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league)
-            .SelectMany(static races => races.RacesUIDs).Distinct()];
-        int[] others = [.. races.Where(race => !players.Any(player => _lastTracks.TryGetValue(player.Account, out int last) && last == _rules.Tracks.GetValueOrDefault(race)))];
+        int[] races =
+        [
+            .. _rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs).Distinct(),
+        ];
+        int[] others =
+        [
+            .. races.Where(race =>
+                !players.Any(player =>
+                    _lastTracks.TryGetValue(player.Account, out int last) && last == _rules.Tracks.GetValueOrDefault(race)
+                )
+            ),
+        ];
         return _random.GetItems(others.Length > 0 ? others : races, 1)[0];
     }
 
     /// <summary>Returns the tutorial's step, or -1 outside the tutorial.</summary>
-    private int GetTutorialStep(MatchSearch player) => player.Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+    private int GetTutorialStep(MatchSearch player) =>
+        player.Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
         && int.TryParse(player.Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
-        && step < _rules.OnBoardingRaces.Count ? step : -1;
+        && step < _rules.OnBoardingRaces.Count
+            ? step
+            : -1;
 
     /// <summary>Stores the results and rewards of all players, or of none.</summary>
-    internal void SaveResults(IReadOnlyList<DuelSeat> players, string match) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
-    {
-        for (int i = 0; i < players.Count; i++)
+    internal void SaveResults(IReadOnlyList<DuelSeat> players, string match) =>
+        _backend.Change([.. players.Select(static player => player.Account)], changes =>
         {
-            RemoveOpenDuel(changes[i], match);
-            ApplyResult(players[i], changes[i]);
-        }
-    });
+            for (int i = 0; i < players.Count; i++)
+            {
+                RemoveOpenDuel(changes[i], match);
+                ApplyResult(players[i], changes[i]);
+            }
+        });
 
     private void ApplyResult(DuelSeat player, PlayerChange change)
     {
@@ -258,18 +315,21 @@ public sealed partial class DuelService
     /// <summary>Removes this duel's mark from the player's data. The mark of a newer duel stays.</summary>
     private static void RemoveOpenDuel(PlayerChange player, string match)
     {
-        if (JsonValues.Text(player.Data[OpenDuelKey]) == match) player.Data.Remove(OpenDuelKey);
+        if (JsonValues.Text(player.Data[OpenDuelKey]) == match)
+            player.Data.Remove(OpenDuelKey);
     }
 
     /// <summary>Changes players' data. Failures are only reported, so that they don't end the duel.</summary>
     private void TryChange(string[] accounts, Action<PlayerChange> change)
     {
-        if (accounts.Length == 0) return;
+        if (accounts.Length == 0)
+            return;
         try
         {
             _backend.Change(accounts, players =>
             {
-                foreach (PlayerChange player in players) change(player);
+                foreach (PlayerChange player in players)
+                    change(player);
             });
         }
         catch (Exception error)
@@ -282,7 +342,8 @@ public sealed partial class DuelService
     private void ApplyAbandonedDuel(PlayerChange player)
     {
         // A game that signs in again continues its duel.
-        if (JsonValues.Text(player.Data[OpenDuelKey]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
+        if (JsonValues.Text(player.Data[OpenDuelKey]) is not { Length: > 0 } match || _rooms.ContainsKey(match))
+            return;
         player.Data.Remove(OpenDuelKey);
         ApplyResult(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
     }
@@ -293,19 +354,27 @@ public sealed partial class DuelService
         DuelRewards added = player.Rewards!.Boost(0f);
         _backend.Change([player.Account], changes =>
         {
-            JsonObject ad = DuelRewards.GetOrAddObject(DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
+            JsonObject ad = DuelRewards.GetOrAddObject(
+                DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.AdsProfile),
+                Keys.Ads.BoostDuelRewardsAd
+            );
             // An advert pays once. The waiting time between adverts is enforced when they are watched.
             long watched = JsonValues.Long(ad[Keys.Ads.WatchDate.Value]);
-            if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey])) return;
+            if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey]))
+                return;
             ad[PaidAdDateKey] = watched;
             added = player.Rewards.Boost(_rules.BoostPercentage);
             JsonObject wallet = DuelRewards.GetOrAddObject(changes[0].Data, Keys.Player.Wallet);
             DuelRewards.Add(wallet, Keys.Wallet.ResourcePoints, added.ResearchPoints);
-            changes[0].AddMessage(Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value, new JsonObject
-            {
-                [Keys.Wallet.ResourcePoints.Value] = added.ResearchPoints,
-                [Keys.Wallet.Balance.Value] = DuelRewards.Number(wallet, Keys.Wallet.ResourcePoints),
-            });
+            changes[0]
+                .AddMessage(
+                    Keys.Wallet.CurrencyBalanceChangedExtensionCode.Value,
+                    new JsonObject
+                    {
+                        [Keys.Wallet.ResourcePoints.Value] = added.ResearchPoints,
+                        [Keys.Wallet.Balance.Value] = DuelRewards.Number(wallet, Keys.Wallet.ResourcePoints),
+                    }
+                );
         });
         return added;
     }

@@ -17,10 +17,13 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
 
     public void Step(double seconds)
     {
-        if (_isOpen) return;
+        if (_isOpen)
+            return;
         // While no duel is running, follow the machine's clock again: it may have been corrected.
-        if (duels.IsIdle) time.Release();
-        else time.Step(seconds);
+        if (duels.IsIdle)
+            time.Release();
+        else
+            time.Step(seconds);
         duels.Tick();
     }
 
@@ -34,7 +37,8 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         while (await timer.WaitForNextTickAsync(end))
         {
             // Adopt the machine's time only between duels or after a suspension. A corrected clock would disturb a running duel.
-            if (duels.IsIdle || time.WasSuspended) time.Run();
+            if (duels.IsIdle || time.WasSuspended)
+                time.Run();
             duels.Tick();
         }
     }
@@ -58,8 +62,10 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
         {
-            if (_state != DuelLinkState.Ready) return;
-            if (_sent.Length < packet.Length) _sent = new byte[packet.Length * 2];
+            if (_state != DuelLinkState.Ready)
+                return;
+            if (_sent.Length < packet.Length)
+                _sent = new byte[packet.Length * 2];
             packet.CopyTo(_sent);
             duels.Receive(_token, this, _sent.AsMemory(0, packet.Length));
         }
@@ -112,7 +118,8 @@ internal sealed class SteppedTime(TimeProvider services) : TimeProvider
         _start = new Start(services.GetUtcNow(), Stopwatch.GetTimestamp());
     }
 
-    public override DateTimeOffset GetUtcNow() => _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());
+    public override DateTimeOffset GetUtcNow() =>
+        _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());
 
     private sealed record Start(DateTimeOffset Time, long Stamp);
 }

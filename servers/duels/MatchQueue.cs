@@ -8,7 +8,14 @@ namespace Zorvik.Servers;
 /// <param name="IsAlone">Whether the player immediately gets an AI rival.</param>
 /// <param name="Profile">What other players see of this player.</param>
 internal sealed record MatchSearch(
-    string Account, string Group, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
+    string Account,
+    string Group,
+    bool IsAlone,
+    int Cups,
+    int League,
+    JsonObject Profile,
+    DateTimeOffset Start
+);
 
 /// <summary>Matches the players whose cups are closest. The longer a player waits, the larger the difference may be.</summary>
 internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
@@ -38,9 +45,11 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
         {
             player = search;
             rival = search.IsAlone ? null : FindRival(search, time);
-            if (rival is null && !search.IsAlone && SecondsOf(search, time) < Thresholds[^1].Period) continue;
+            if (rival is null && !search.IsAlone && SecondsOf(search, time) < Thresholds[^1].Period)
+                continue;
             _searches.Remove(search);
-            if (rival is not null) _searches.Remove(rival);
+            if (rival is not null)
+                _searches.Remove(rival);
             return true;
         }
         player = null!;
@@ -56,9 +65,15 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
         foreach (MatchSearch other in _searches)
         {
             // The player who has waited longer determines the maximum difference.
-            if (other == search || other.IsAlone || other.Group != search.Group
-                || Distance(other) > Math.Max(RangeOf(search, time), RangeOf(other, time))) continue;
-            if (nearest is null || Distance(other) < Distance(nearest)) nearest = other;
+            if (
+                other == search
+                || other.IsAlone
+                || other.Group != search.Group
+                || Distance(other) > Math.Max(RangeOf(search, time), RangeOf(other, time))
+            )
+                continue;
+            if (nearest is null || Distance(other) < Distance(nearest))
+                nearest = other;
         }
         return nearest;
 
@@ -68,7 +83,8 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
     private int RangeOf(MatchSearch search, DateTimeOffset time)
     {
         foreach (MatchThreshold threshold in Thresholds)
-            if (SecondsOf(search, time) < threshold.Period) return threshold.CupsRange;
+            if (SecondsOf(search, time) < threshold.Period)
+                return threshold.CupsRange;
         return int.MaxValue;
     }
 }

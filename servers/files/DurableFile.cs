@@ -14,7 +14,8 @@ internal static class DurableFile
         // An earlier attempt may have left the file with other permissions.
         File.Delete(beside);
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (onlyForOwner && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (onlyForOwner && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         try
         {
             using (var stream = new FileStream(beside, options))
@@ -41,7 +42,8 @@ internal static class DurableFile
                 File.Move(beside, path, overwrite: true);
                 return;
             }
-            catch (Exception error) when (OperatingSystem.IsWindows() && pauses < MaxPauses && error is IOException or UnauthorizedAccessException)
+            catch (Exception error)
+                when (OperatingSystem.IsWindows() && pauses < MaxPauses && error is IOException or UnauthorizedAccessException)
             {
                 Thread.Sleep(PauseMilliseconds);
             }

@@ -37,8 +37,10 @@ public sealed class GameFiles(string folder)
             files.RemoveAll(file => file.Id == id);
             files.Add(changed);
             Directory.CreateDirectory(folder);
-            if (content is null) File.Delete(PathOf(id));
-            else DurableFile.Write(PathOf(id), content);
+            if (content is null)
+                File.Delete(PathOf(id));
+            else
+                DurableFile.Write(PathOf(id), content);
             DurableFile.Write(ListPath, JsonSerializer.SerializeToUtf8Bytes(files, _format));
             return changed;
         }

@@ -20,11 +20,15 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 
     public void AddTo(ServiceHost host)
     {
-        host.Add(ContentPath, request => int.TryParse(request.RemainingPath, CultureInfo.InvariantCulture, out int id) && files.Has(id)
-            ? new ServiceReply(files.Content(id)) : new ServiceReply([], Status: 404));
+        host.Add(ContentPath, request =>
+            int.TryParse(request.RemainingPath, CultureInfo.InvariantCulture, out int id) && files.Has(id)
+                ? new ServiceReply(files.Content(id))
+                : new ServiceReply([], Status: 404)
+        );
         host.Add($"{EndPoints.GetFilesVersionEndPoint}/{Actions.FilesVersionAction}", ListChanges);
         host.Add($"{EndPoints.FileDownloadEndPoint}/{Actions.FileDownloadAction}", Download);
-        if (!takesChanges) return;
+        if (!takesChanges)
+            return;
         host.Add(IdsPath, CreateIds);
         host.Add($"{EndPoints.FileUploadEndPoint}/{Actions.FileUploadAction}", Upload);
         host.Add($"{EndPoints.FileDeleteEndPoint}/{Actions.FileDeleteAction}", Delete);
@@ -34,51 +38,78 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
     {
         int gameVersion = Number(request.Fields[Keys.FilesVersionID.Value]);
         int version = files.Version;
-        if (version <= gameVersion) return ServiceReply.Json(new JsonObject());
-        return ServiceReply.Json(new JsonObject
-        {
-            [Keys.FilesVersionID.Value] = version,
-            [Keys.Files.Value] = new JsonArray([.. files.ChangedSince(gameVersion).Select(static file => new JsonObject
+        if (version <= gameVersion)
+            return ServiceReply.Json(new JsonObject());
+        return ServiceReply.Json(
+            new JsonObject
             {
-                [Keys.UID.Value] = file.Id,
-                [Keys.FileCategory.Value] = file.Category,
-                [Keys.FileName.Value] = file.Name,
-                [Keys.Delete.Value] = file.IsDeleted,
-            })]),
-        });
+                [Keys.FilesVersionID.Value] = version,
+                [Keys.Files.Value] = new JsonArray([
+                    .. files
+                        .ChangedSince(gameVersion)
+                        .Select(static file => new JsonObject
+                        {
+                            [Keys.UID.Value] = file.Id,
+                            [Keys.FileCategory.Value] = file.Category,
+                            [Keys.FileName.Value] = file.Name,
+                            [Keys.Delete.Value] = file.IsDeleted,
+                        }),
+                ]),
+            }
+        );
     }
 
     private ServiceReply Download(ServiceRequest request)
     {
         JsonArray names = Parameters(request)[Keys.Files.Value]!.AsArray();
         GameFile?[] found = [.. names.Select(file => files.Find((string)file![Keys.FileName.Value]!))];
-        return Array.Exists(found, static file => file is null) ? new ServiceReply([], Status: 404)
-            : ServiceReply.Files(found.Select(file => new ReplyFile(
-                file!.Name, file.Version.ToString(CultureInfo.InvariantCulture), file.Id, file.Category, files.Content(file.Id))));
+        return Array.Exists(found, static file => file is null)
+            ? new ServiceReply([], Status: 404)
+            : ServiceReply.Files(
+                found.Select(file => new ReplyFile(
+                    file!.Name,
+                    file.Version.ToString(CultureInfo.InvariantCulture),
+                    file.Id,
+                    file.Category,
+                    files.Content(file.Id)
+                ))
+            );
     }
 
     private ServiceReply CreateIds(ServiceRequest request)
     {
         int count = Number(request.RemainingPath);
-        return count is < 1 or > MaxIds ? new ServiceReply([], Status: 400)
+        return count is < 1 or > MaxIds
+            ? new ServiceReply([], Status: 400)
             : ServiceReply.Json(new JsonArray([.. files.NewIds(count).Select(static id => new JsonObject { ["id"] = id })]));
     }
 
     private ServiceReply Upload(ServiceRequest request)
     {
-        GameFile file = files.Change(Number(request.Fields[Keys.FileUniqueID.Value]), request.Fields[Keys.FileName.Value],
-            Number(request.Fields[Keys.FileCategory.Value]), request.Files[Keys.File.Value].Content);
-        return ServiceReply.Json(new JsonObject
-        {
-            [Keys.FileVersion.Value] = file.Version.ToString(CultureInfo.InvariantCulture), [Keys.FilesVersionID.Value] = file.Version,
-        });
+        GameFile file = files.Change(
+            Number(request.Fields[Keys.FileUniqueID.Value]),
+            request.Fields[Keys.FileName.Value],
+            Number(request.Fields[Keys.FileCategory.Value]),
+            request.Files[Keys.File.Value].Content
+        );
+        return ServiceReply.Json(
+            new JsonObject
+            {
+                [Keys.FileVersion.Value] = file.Version.ToString(CultureInfo.InvariantCulture),
+                [Keys.FilesVersionID.Value] = file.Version,
+            }
+        );
     }
 
     private ServiceReply Delete(ServiceRequest request)
     {
         JsonNode parameters = Parameters(request);
-        GameFile file = files.Change(Number((string)parameters[Keys.UID.Value]!), (string)parameters[Keys.FileName.Value]!,
-            Number((string)parameters[Keys.FileCategory.Value]!), null);
+        GameFile file = files.Change(
+            Number((string)parameters[Keys.UID.Value]!),
+            (string)parameters[Keys.FileName.Value]!,
+            Number((string)parameters[Keys.FileCategory.Value]!),
+            null
+        );
         return ServiceReply.Json(new JsonObject { [Keys.FilesVersionID.Value] = file.Version });
     }
 

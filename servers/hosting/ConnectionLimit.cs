@@ -14,11 +14,13 @@ internal sealed class ConnectionLimit
         IPAddress from = (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
         try
         {
-            if (_open.AddOrUpdate(from, 1, static (_, count) => count + 1) <= RequestLimits.MaxConnectionsPerAddress) await next(connection);
+            if (_open.AddOrUpdate(from, 1, static (_, count) => count + 1) <= RequestLimits.MaxConnectionsPerAddress)
+                await next(connection);
         }
         finally
         {
-            if (_open.AddOrUpdate(from, 0, static (_, count) => count - 1) == 0) _open.TryRemove(new(from, 0));
+            if (_open.AddOrUpdate(from, 0, static (_, count) => count - 1) == 0)
+                _open.TryRemove(new(from, 0));
         }
     }
 }

@@ -42,9 +42,7 @@ public sealed class LoopbackServer : IAsyncDisposable
     {
         public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
-        public void DisposeContext(HttpContext context, Exception? error)
-        {
-        }
+        public void DisposeContext(HttpContext context, Exception? error) { }
 
         public Task ProcessRequestAsync(HttpContext context) => WebBridge.HandleRequest(host, context);
     }

@@ -57,10 +57,12 @@ public sealed class OpenServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         _host.RaiseClosing();
-        for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime;) await Task.Delay(10);
+        for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime; )
+            await Task.Delay(10);
         // End the duels before the server stops. This closes their connections normally. After a broken connection, games would try to reconnect.
         _host.LocalDuels?.Service.End();
-        using (var patience = new CancellationTokenSource(_finalResponseTime)) await _application.StopAsync(patience.Token);
+        using (var patience = new CancellationTokenSource(_finalResponseTime))
+            await _application.StopAsync(patience.Token);
         await _end.CancelAsync();
         await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         await _application.DisposeAsync();
@@ -72,22 +74,30 @@ public sealed class OpenServer : IAsyncDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, Lifetime>();
-        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(options =>
-        {
-            options.AddServerHeader = false;
-            options.Limits.MaxRequestBodySize = RequestLimits.Bytes;
-            options.ListenAnyIP(port, endPoint =>
+        builder
+            .WebHost.UseKestrelCore()
+            .UseKestrelHttpsConfiguration()
+            .ConfigureKestrel(options =>
             {
-                // One request at a time for each connection.
-                endPoint.Protocols = HttpProtocols.Http1;
-                endPoint.Use(next => connection => visitors.HandleConnection(connection, next));
-                endPoint.UseHttps(certificate);
+                options.AddServerHeader = false;
+                options.Limits.MaxRequestBodySize = RequestLimits.Bytes;
+                options.ListenAnyIP(port, endPoint =>
+                {
+                    // One request at a time for each connection.
+                    endPoint.Protocols = HttpProtocols.Http1;
+                    endPoint.Use(next => connection => visitors.HandleConnection(connection, next));
+                    endPoint.UseHttps(certificate);
+                });
             });
-        });
         WebApplication application = builder.Build();
-        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = PacketSocket.ReceiveTimeout, KeepAliveTimeout = PacketSocket.ReceiveTimeout });
-        application.Run(context => context.WebSockets.IsWebSocketRequest
-            ? DuelEndpoint.Open(host.LocalDuels?.Service, context) : WebBridge.HandleRequest(host, context));
+        application.UseWebSockets(
+            new WebSocketOptions { KeepAliveInterval = PacketSocket.ReceiveTimeout, KeepAliveTimeout = PacketSocket.ReceiveTimeout }
+        );
+        application.Run(context =>
+            context.WebSockets.IsWebSocketRequest
+                ? DuelEndpoint.Open(host.LocalDuels?.Service, context)
+                : WebBridge.HandleRequest(host, context)
+        );
         await application.StartAsync();
         int taken = new Uri(application.Urls.First()).Port;
         var invitation = new ServerInvitation(FindLocalAddress(), taken, ServerInvitation.FingerprintOf(certificate));
@@ -128,7 +138,8 @@ public sealed class OpenServer : IAsyncDisposable
     /// <summary>Reads a certificate file. Returns null if it is missing, unreadable or damaged.</summary>
     private static byte[]? Read(string file)
     {
-        if (!File.Exists(file)) return null;
+        if (!File.Exists(file))
+            return null;
         try
         {
             byte[] content = File.ReadAllBytes(file);
@@ -146,21 +157,30 @@ public sealed class OpenServer : IAsyncDisposable
     /// </summary>
     private static void WriteIfChanged(string file, byte[] content)
     {
-        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content))
+            return;
         DurableFile.Write(file, content, onlyForOwner: true);
     }
 
     /// <summary>Returns this machine's address in the local network, or the loopback address if there is none.</summary>
-    private static string FindLocalAddress() => NetworkInterface.GetAllNetworkInterfaces()
-        .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
-        .Select(static card => card.GetIPProperties()).OrderByDescending(static card => card.GatewayAddresses.Count)
-        .SelectMany(static card => card.UnicastAddresses).Select(static address => address.Address)
-        .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork, IPAddress.Loopback).ToString();
+    private static string FindLocalAddress() =>
+        NetworkInterface
+            .GetAllNetworkInterfaces()
+            .Where(static card =>
+                card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
+            )
+            .Select(static card => card.GetIPProperties())
+            .OrderByDescending(static card => card.GatewayAddresses.Count)
+            .SelectMany(static card => card.UnicastAddresses)
+            .Select(static address => address.Address)
+            .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork, IPAddress.Loopback)
+            .ToString();
 
     /// <summary>Does nothing: the game itself decides when to end, and handles the system's signals.</summary>
     private sealed class Lifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken abort) => Task.CompletedTask;
+
         public Task StopAsync(CancellationToken abort) => Task.CompletedTask;
     }
 }

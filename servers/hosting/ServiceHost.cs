@@ -57,7 +57,8 @@ public sealed class ServiceHost : IDisposable
     /// <param name="kind">At most one line of each kind is logged per minute. Null to log every line.</param>
     internal void LogLine(string line, string? kind = null)
     {
-        if (kind is null || ShouldLog(kind)) LineLogged?.Invoke(line);
+        if (kind is null || ShouldLog(kind))
+            LineLogged?.Invoke(line);
     }
 
     internal void RaiseClosing() => Closing?.Invoke();
@@ -67,25 +68,35 @@ public sealed class ServiceHost : IDisposable
         // Identify the error by the line of our own code, because its message may differ each time.
         string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
         string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
-        if (ShouldLog(place)) Failed?.Invoke(request, error);
+        if (ShouldLog(place))
+            Failed?.Invoke(request, error);
     }
 
     private bool ShouldLog(string place)
     {
         long now = Environment.TickCount64;
-        if (_lastLogged.TryGetValue(place, out long last) && now - last < LogIntervalMilliseconds) return false;
+        if (_lastLogged.TryGetValue(place, out long last) && now - last < LogIntervalMilliseconds)
+            return false;
         _lastLogged[place] = now;
         return true;
     }
 
     /// <param name="isOwn">Whether the caller is in the same process.</param>
-    internal async Task<ServiceReply> HandleRequest(string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body,
-        CancellationToken abort, bool isOwn = false, IPAddress? from = null)
+    internal async Task<ServiceReply> HandleRequest(
+        string method,
+        string path,
+        IEnumerable<KeyValuePair<string, string>> headers,
+        Stream body,
+        CancellationToken abort,
+        bool isOwn = false,
+        IPAddress? from = null
+    )
     {
         ServiceRequest? request = null;
         try
         {
-            if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
+            if (Find(path, out string rest) is not { } service)
+                return new ServiceReply([], Status: 404);
             request = await ServiceRequest.Read(method, path, headers, body, MaxRequestBytes, abort);
             request.RemainingPath = rest;
             request.IsOwn = isOwn;
@@ -103,7 +114,8 @@ public sealed class ServiceHost : IDisposable
     {
         for (int end = path.TrimEnd('/').Length; end >= 0; end = end == 0 ? -1 : path.LastIndexOf('/', end - 1))
         {
-            if (!_services.TryGetValue(path[..end], out Service? service)) continue;
+            if (!_services.TryGetValue(path[..end], out Service? service))
+                continue;
             rest = path[end..].Trim('/');
             return service;
         }

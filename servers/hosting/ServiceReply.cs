@@ -40,8 +40,10 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
         using var body = new MemoryStream();
         foreach (ReplyFile file in files)
         {
-            string head = $"--{boundary}\r\nContent-Disposition: form-data"
-                + Attribute(Server.Parameters.FileName, file.Name) + Attribute(Server.Parameters.FileVersion, file.Version)
+            string head =
+                $"--{boundary}\r\nContent-Disposition: form-data"
+                + Attribute(Server.Parameters.FileName, file.Name)
+                + Attribute(Server.Parameters.FileVersion, file.Version)
                 + Attribute(Server.Parameters.FileUniqueID, file.UniqueId.ToString(CultureInfo.InvariantCulture))
                 + Attribute(Server.Parameters.FileCategory, file.Category.ToString(CultureInfo.InvariantCulture))
                 + "\r\nContent-Type: application/octet-stream\r\n";
@@ -56,17 +58,19 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
     }
 
     /// <summary>Returns the same response with a compressed body.</summary>
-    public ServiceReply Compressed() => this with
-    {
-        Body = Gzip.Compress(Body),
-        Cookies = new Dictionary<string, string>(Cookies) { [Server.Parameters.Compressed.Value] = "All" },
-    };
+    public ServiceReply Compressed() =>
+        this with
+        {
+            Body = Gzip.Compress(Body),
+            Cookies = new Dictionary<string, string>(Cookies) { [Server.Parameters.Compressed.Value] = "All" },
+        };
 
     /// <summary>Returns all headers except the content type.</summary>
     internal IEnumerable<KeyValuePair<string, string>> Headers()
     {
         if (Cookies.Count > 0)
             yield return new(Server.ZorvikCookiesHeader, string.Join(';', Cookies.Select(cookie => $"{cookie.Key}={cookie.Value}")));
-        if (ErrorCode != 0) yield return new(Server.ErrorCodeHeader, ErrorCode.ToString(CultureInfo.InvariantCulture));
+        if (ErrorCode != 0)
+            yield return new(Server.ErrorCodeHeader, ErrorCode.ToString(CultureInfo.InvariantCulture));
     }
 }

@@ -35,14 +35,22 @@ public sealed class ServiceRequest
 
     /// <summary>Reads a request. Throws an exception if the body is invalid.</summary>
     public static async Task<ServiceRequest> Read(
-        string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, int mostBytes, CancellationToken abort)
+        string method,
+        string path,
+        IEnumerable<KeyValuePair<string, string>> headers,
+        Stream body,
+        int mostBytes,
+        CancellationToken abort
+    )
     {
         var request = new ServiceRequest(method, path, mostBytes);
-        foreach ((string name, string value) in headers) request.Headers[name] = value;
+        foreach ((string name, string value) in headers)
+            request.Headers[name] = value;
         foreach (string cookie in request.Headers.GetValueOrDefault("Cookie", "").Split(';', StringSplitOptions.TrimEntries))
         {
             int end = cookie.IndexOf('=');
-            if (end > 0) request.Cookies[cookie[..end]] = cookie[(end + 1)..];
+            if (end > 0)
+                request.Cookies[cookie[..end]] = cookie[(end + 1)..];
         }
         if (!MediaTypeHeaderValue.TryParse(request.Headers.GetValueOrDefault("Content-Type"), out MediaTypeHeaderValue? type))
             return request;
@@ -50,8 +58,13 @@ public sealed class ServiceRequest
             await request.ReadParts(HeaderUtilities.RemoveQuotes(type.Boundary).ToString(), body, abort);
         else if (type.MediaType == "application/x-www-form-urlencoded")
         {
-            using var reader = new FormReader(body) { ValueCountLimit = RequestLimits.Fields, ValueLengthLimit = mostBytes / RequestLimits.Fields };
-            foreach (var field in await reader.ReadFormAsync(abort)) request.Fields[field.Key] = field.Value.ToString();
+            using var reader = new FormReader(body)
+            {
+                ValueCountLimit = RequestLimits.Fields,
+                ValueLengthLimit = mostBytes / RequestLimits.Fields,
+            };
+            foreach (var field in await reader.ReadFormAsync(abort))
+                request.Fields[field.Key] = field.Value.ToString();
         }
         return request;
     }
@@ -61,14 +74,18 @@ public sealed class ServiceRequest
         var reader = new MultipartReader(boundary, body) { BodyLengthLimit = _bytesLeft };
         for (int count = 0; await reader.ReadNextSectionAsync(abort) is { } section; count++)
         {
-            if (count == RequestLimits.Parts) throw new InvalidDataException("The request has too many parts");
-            if (section.GetContentDispositionHeader() is not { } disposition) continue;
+            if (count == RequestLimits.Parts)
+                throw new InvalidDataException("The request has too many parts");
+            if (section.GetContentDispositionHeader() is not { } disposition)
+                continue;
             string name = HeaderUtilities.RemoveQuotes(disposition.Name).ToString();
             using var content = new MemoryStream();
             await section.Body.CopyToAsync(content, abort);
             reader.BodyLengthLimit = _bytesLeft -= (int)content.Length;
-            if (!disposition.IsFileDisposition()) Fields[name] = Encoding.UTF8.GetString(content.ToArray());
-            else Add(name, HeaderUtilities.RemoveQuotes(disposition.FileName).ToString(), content.ToArray());
+            if (!disposition.IsFileDisposition())
+                Fields[name] = Encoding.UTF8.GetString(content.ToArray());
+            else
+                Add(name, HeaderUtilities.RemoveQuotes(disposition.FileName).ToString(), content.ToArray());
         }
     }
 
@@ -81,7 +98,9 @@ public sealed class ServiceRequest
             content = Gzip.Decompress(content, _bytesLeft);
             _bytesLeft -= content.Length;
         }
-        if (isCompressed && mode == "Fields") Fields[name] = Encoding.UTF8.GetString(content);
-        else Files[name] = new PostedFile(fileName, content);
+        if (isCompressed && mode == "Fields")
+            Fields[name] = Encoding.UTF8.GetString(content);
+        else
+            Files[name] = new PostedFile(fileName, content);
     }
 }

@@ -26,7 +26,8 @@ public static class Measuring
     /// <summary>Returns the median duration of a call in milliseconds, after a warm-up.</summary>
     public static double Milliseconds(Action action, int times = 200)
     {
-        if (IsTrial) times = 1;
+        if (IsTrial)
+            times = 1;
         WarmUp(action, times);
         double[] taken = new double[times];
         for (int i = 0; i < times; i++)
@@ -42,27 +43,32 @@ public static class Measuring
     /// <summary>Returns the average processor time of a call in milliseconds. Time that other processes use isn't included.</summary>
     public static double ProcessorMilliseconds(Action action, int times = 200)
     {
-        if (IsTrial) times = 1;
+        if (IsTrial)
+            times = 1;
         WarmUp(action, times);
         TimeSpan start = Environment.CpuUsage.TotalTime;
-        for (int i = 0; i < times; i++) action();
+        for (int i = 0; i < times; i++)
+            action();
         return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / times;
     }
 
     /// <summary>Returns the average number of bytes that a call allocates.</summary>
     public static double AllocatedBytes(Action action, int times = 100)
     {
-        if (IsTrial) times = 1;
+        if (IsTrial)
+            times = 1;
         WarmUp(action, times);
         long start = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < times; i++) action();
+        for (int i = 0; i < times; i++)
+            action();
         return (GC.GetAllocatedBytesForCurrentThread() - start) / (double)times;
     }
 
     /// <summary>Returns the 90th percentile of the bytes that a call allocates. This ignores occasional work.</summary>
     public static double TypicalAllocatedBytes(Action action, int times = 600)
     {
-        if (IsTrial) times = 1;
+        if (IsTrial)
+            times = 1;
         long[] bytes = new long[times];
         for (int i = 0; i < times; i++)
         {
@@ -77,7 +83,8 @@ public static class Measuring
     // Repeats the action until two rounds in a row take about equally long. Until then, the runtime is still optimising the code.
     private static void WarmUp(Action action, int times)
     {
-        if (IsTrial) return;
+        if (IsTrial)
+            return;
         double before;
         double now = Work();
         int rounds = 1;
@@ -86,13 +93,13 @@ public static class Measuring
             Thread.Sleep(150);
             before = now;
             now = Work();
-        }
-        while (++rounds < MaxRounds && Math.Abs(now - before) > now * WarmUpTolerance);
+        } while (++rounds < MaxRounds && Math.Abs(now - before) > now * WarmUpTolerance);
 
         double Work()
         {
             TimeSpan start = Environment.CpuUsage.TotalTime;
-            for (int i = 0; i < times; i++) action();
+            for (int i = 0; i < times; i++)
+                action();
             return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
         }
     }

@@ -25,22 +25,40 @@ switch (args)
         Measuring.IsTrial = more is [trial];
         GameLoop.Start(new GameOptions { DataFolder = folder });
         foreach (Figure figure in ((IMeasurement)Activator.CreateInstance(FindAll().Single(type => type.Name == name))!).Measure())
-            if (!Measuring.IsTrial) Console.WriteLine($"{figure.Name,-60} {figure.Value,12:0.###} {figure.Unit}");
+            if (!Measuring.IsTrial)
+                Console.WriteLine($"{figure.Name, -60} {figure.Value, 12:0.###} {figure.Unit}");
         GameLoop.Stop();
         return 0;
 }
 
 string[] how = args is [trial, ..] ? [trial] : [];
 string[] words = args[how.Length..];
-string[] names = [.. FindAll().Where(type => how is [] || !type.IsAssignableTo(typeof(ILongMeasurement))).Select(static type => type.Name)
-    .Where(name => words is [] || words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))).Order(StringComparer.Ordinal)];
-string[] broken = [.. names.AsParallel().AsOrdered().WithDegreeOfParallelism(how is [trial] ? Environment.ProcessorCount : 1).Where(name => !Succeeds(name))];
-if (broken.Length > 0) Console.WriteLine($"FAILED benchmarks: {string.Join(", ", broken)}");
-if (how is [trial]) Console.WriteLine($"{names.Length - broken.Length} passed, {broken.Length} failed");
+string[] names =
+[
+    .. FindAll()
+        .Where(type => how is [] || !type.IsAssignableTo(typeof(ILongMeasurement)))
+        .Select(static type => type.Name)
+        .Where(name => words is [] || words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+        .Order(StringComparer.Ordinal),
+];
+string[] broken =
+[
+    .. names
+        .AsParallel()
+        .AsOrdered()
+        .WithDegreeOfParallelism(how is [trial] ? Environment.ProcessorCount : 1)
+        .Where(name => !Succeeds(name)),
+];
+if (broken.Length > 0)
+    Console.WriteLine($"FAILED benchmarks: {string.Join(", ", broken)}");
+if (how is [trial])
+    Console.WriteLine($"{names.Length - broken.Length} passed, {broken.Length} failed");
 return broken.Length > 0 ? 1 : 0;
 
-static IEnumerable<Type> FindAll() => typeof(IMeasurement).Assembly.GetTypes()
-    .Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)));
+static IEnumerable<Type> FindAll() =>
+    typeof(IMeasurement)
+        .Assembly.GetTypes()
+        .Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)));
 
 // Each benchmark runs in a process of its own, so that none is affected by an earlier one.
 bool Succeeds(string name)

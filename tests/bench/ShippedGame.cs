@@ -19,7 +19,8 @@ internal sealed class ShippedGame : IDisposable
     public ShippedGame(bool hasAllCircuits = true)
     {
         AssetsBuilder.Build(Device.ReadOnlyFolder);
-        if (hasAllCircuits) Downloaded.CacheAll();
+        if (hasAllCircuits)
+            Downloaded.CacheAll();
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
         WebTransfer.DefaultHandler = _services.Handler;
@@ -27,17 +28,21 @@ internal sealed class ShippedGame : IDisposable
         Camera.IsScreenCovered = true;
         Learner.SkipTermsAndTutorials();
         Scenes.Load("PreStart");
-        Await(static () => GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        Await(static () =>
+            GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running }
+        );
     }
 
     public static void Await(Func<bool> isTrue)
     {
         for (int i = 0; !isTrue(); i++)
         {
-            if (i > 20_000) throw new TimeoutException();
+            if (i > 20_000)
+                throw new TimeoutException();
             GameLoop.Step();
             // Give background threads time for files and services.
-            if (i % 10 == 0) Thread.Sleep(1);
+            if (i % 10 == 0)
+                Thread.Sleep(1);
         }
     }
 

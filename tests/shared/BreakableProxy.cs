@@ -29,7 +29,8 @@ internal sealed class BreakableProxy : IDisposable
     public void Break()
     {
         _isBroken = true;
-        lock (_clients) _clients.ForEach(static end => end.Dispose());
+        lock (_clients)
+            _clients.ForEach(static end => end.Dispose());
     }
 
     public void Repair() => _isBroken = false;
@@ -50,10 +51,14 @@ internal sealed class BreakableProxy : IDisposable
         {
             TcpClient near = await _listener.AcceptTcpClientAsync();
             TcpClient far = new();
-            lock (_clients) _clients.AddRange([near, far]);
-            if (_isBroken) near.Dispose();
-            else await far.ConnectAsync(IPAddress.Loopback, port);
-            if (_isBroken) continue;
+            lock (_clients)
+                _clients.AddRange([near, far]);
+            if (_isBroken)
+                near.Dispose();
+            else
+                await far.ConnectAsync(IPAddress.Loopback, port);
+            if (_isBroken)
+                continue;
             int left = GetMaxBytes();
             Task open = Task.Delay(RoundTripTime);
             _ = Carry(near, far);

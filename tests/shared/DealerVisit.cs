@@ -36,7 +36,11 @@ internal sealed class DealerVisit
     {
         var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(MapRecords.Dealer)!.AsCarDealer(), state);
         if (state == DealerPurchaseState.Locked)
-            data.AddCustomData(new VehiclePurchaseInterceptor(static _ => ConfirmDialogManager.Instance.QueueDialog("CARDEALER_ZONELOCKED", null, false, false, true) is not null));
+            data.AddCustomData(
+                new VehiclePurchaseInterceptor(static _ =>
+                    ConfirmDialogManager.Instance.QueueDialog("CARDEALER_ZONELOCKED", null, false, false, true) is not null
+                )
+            );
         return data;
     }
 
@@ -46,7 +50,8 @@ internal sealed class DealerVisit
     /// <summary>Restores the previous player and the default services when the dealer is closed.</summary>
     private void OnModeStopped(IGameMode mode)
     {
-        if (mode is not VehicleDealer) return;
+        if (mode is not VehicleDealer)
+            return;
         GameManager.Instance.GameModeStopped -= OnModeStopped;
         _players.PlayerProfile = _host;
         RequestHelper.Implementation = null;
@@ -57,12 +62,22 @@ internal sealed class DealerVisit
     {
         public bool RefusesPurchases { get; set; }
 
-        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
-            TimeSpan? delay, QuorHttpRestRequestPool? requestPool)
+        void IRequestHelper.PerformPurchase(
+            QuorPurchaseContext[] contexts,
+            IPlayerProfile profile,
+            Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+            TimeSpan? delay,
+            QuorHttpRestRequestPool? requestPool
+        )
         {
             if (!RefusesPurchases)
             {
-                foreach (QuorPurchaseContextVehicle car in contexts.OfType<QuorPurchaseContextBundle>().SelectMany(static bundle => bundle.ChildrenContexts).OfType<QuorPurchaseContextVehicle>())
+                foreach (
+                    QuorPurchaseContextVehicle car in contexts
+                        .OfType<QuorPurchaseContextBundle>()
+                        .SelectMany(static bundle => bundle.ChildrenContexts)
+                        .OfType<QuorPurchaseContextVehicle>()
+                )
                     profile.Vehicles.Add(car.VehicleProfile);
             }
             callback?.Invoke(!RefusesPurchases, RefusesPurchases ? [] : null, null);

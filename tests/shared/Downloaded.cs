@@ -18,26 +18,30 @@ internal static class Downloaded
         {
             string place = Path.Combine(Cache, Path.GetFileName(file), hash.ToString());
             Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-            if (!File.Exists(place)) FileLink.Make(place, Path.GetFullPath(file));
+            if (!File.Exists(place))
+                FileLink.Make(place, Path.GetFullPath(file));
         }
     }
 
     public static void ClearCache()
     {
         foreach (string folder in (string[])[Cache, Path.Combine(Device.PersistentFolder, "DownloadableData")])
-            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+            if (Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Opens the bundles directly, for scenes that are loaded without the rest of the game.</summary>
     public static void Open()
     {
-        foreach ((string file, _) in Find()) ContentBundle.Open(file);
+        foreach ((string file, _) in Find())
+            ContentBundle.Open(file);
     }
 
     private static IEnumerable<(string File, ContentHash Hash)> Find()
     {
         string folder = Path.Combine(Device.ReadOnlyFolder, DownloadFolder.Name);
-        if (!Directory.Exists(folder)) yield break;
+        if (!Directory.Exists(folder))
+            yield break;
         foreach (string manifest in Directory.EnumerateFiles(folder, "*.manifest", SearchOption.AllDirectories))
             yield return (manifest[..^".manifest".Length], DownloadableDataRequest.GetHash(File.ReadAllText(manifest)));
     }

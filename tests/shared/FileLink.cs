@@ -5,7 +5,9 @@ internal static class FileLink
 {
     public static void Make(string place, string file)
     {
-        if (OperatingSystem.IsWindows()) File.Copy(file, place);
-        else File.CreateSymbolicLink(place, file);
+        if (OperatingSystem.IsWindows())
+            File.Copy(file, place);
+        else
+            File.CreateSymbolicLink(place, file);
     }
 }

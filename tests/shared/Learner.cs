@@ -20,6 +20,7 @@ internal static class Learner
         Preferences.SetInt(TutorialManager.IS_IN_ONBOARDING_RACE_KEY, 0);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
         Preferences.SetInt(TutorialManager.LEAGUE_EXPLAINED, 1);
-        foreach (int lesson in Enumerable.Range(1, Lessons).Append(TutorialManager.NameTutorialId)) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
+        foreach (int lesson in Enumerable.Range(1, Lessons).Append(TutorialManager.NameTutorialId))
+            Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
     }
 }

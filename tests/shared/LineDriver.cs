@@ -66,7 +66,8 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         // Return to the line gently.
         float ahead = 7f + speed * 0.22f + MathF.Abs(line.LateralDeviation - _lateralOffset) * 3f;
         line.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? there, out _);
-        if (there is not null) target += there.Right * Maths.Clamp(_lateralOffset, -there.EffectiveLeftWidth, there.EffectiveRightWidth);
+        if (there is not null)
+            target += there.Right * Maths.Clamp(_lateralOffset, -there.EffectiveLeftWidth, there.EffectiveRightWidth);
         Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
 
         // Every bend ahead limits the speed at this point.
@@ -74,8 +75,9 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         float distance = -6f;
         for (RacingLineItem item = nearest; distance < LookAheadDistance; item = item.NextItem!)
         {
-            float radius = MathF.Abs(RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up,
-                item.PositionOffsetToNextItem));
+            float radius = MathF.Abs(
+                RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem)
+            );
             allowed = MathF.Min(allowed, MathF.Sqrt(LateralAcceleration * radius + 2f * BrakingDeceleration * MathF.Max(0f, distance)));
             distance += item.PositionOffsetToNextItemMagnitude;
         }
@@ -85,17 +87,29 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     }
 
     public bool IsEngineControlEnabled() => true;
+
     public float GetEnginePedalPosition() => Throttle;
+
     public bool IsEngineAutomaticallyControlled() => false;
+
     public bool IsBrakingControlEnabled() => true;
+
     public float GetBrakingControlPedalPosition() => Brake;
+
     public float GetHandBrakePosition() => IsWaiting ? 1f : 0f;
+
     public float GetSteeringControlPosition() => Steering;
+
     public bool IsGearBoxControlEnabled() => true;
+
     public GearBoxType GetGearBoxType() => GearBoxType.Automatic;
+
     public bool ShiftDown() => false;
+
     public bool ShiftUp() => false;
+
     public GearBoxRatio ShiftTo() => GearBoxRatio.Neutral;
+
     public float GetClutchPosition() => 0f;
 
     /// <summary>Returns the speed limit behind slower cars that are close ahead.</summary>
@@ -107,25 +121,31 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         float own = Vector3.Dot(car.Position - nearest.Position, nearest.Right);
         foreach (Dynamics other in DynamicsManager.Instance.DynamicsList)
         {
-            if (ReferenceEquals(other, car)) continue;
+            if (ReferenceEquals(other, car))
+                continue;
             Vector3 way = other.Position - car.Position;
             float ahead = Vector3.Dot(way, nearest.Forward);
             float side = Vector3.Dot(way, nearest.Right);
             float closing = speed - Vector3.Dot(other.Velocity, nearest.Forward);
-            if (ahead < -CarLength || ahead > MinDistanceAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f) continue;
+            if (ahead < -CarLength || ahead > MinDistanceAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f)
+                continue;
             // Stay on this side of a car that is alongside.
             float place = own + side;
             bool isBeside = ahead < CarLength && MathF.Abs(side) > 1.5f;
-            if (!isBeside && ahead < CarLength * 0.5f) continue;
+            if (!isBeside && ahead < CarLength * 0.5f)
+                continue;
             float left = place - CarSpacing;
             float right = place + CarSpacing;
             bool fitsLeft = left > -nearest.EffectiveLeftWidth;
             bool fitsRight = right < nearest.EffectiveRightWidth;
-            bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _lateralOffset) < MathF.Abs(left - _lateralOffset));
+            bool goesRight = isBeside
+                ? side < 0f
+                : fitsRight && (!fitsLeft || MathF.Abs(right - _lateralOffset) < MathF.Abs(left - _lateralOffset));
             if (isBeside || fitsLeft || fitsRight)
             {
                 // Keep the offset found so far if it also leaves enough room beside this car.
-                if (goesRight ? aside < right : aside > left) aside = goesRight ? right : left;
+                if (goesRight ? aside < right : aside > left)
+                    aside = goesRight ? right : left;
             }
             if (!isBeside && MathF.Abs(side) < CarSpacing * 0.7f && closing > 0f && ahead < MinDistanceAhead + closing * 0.6f)
                 slowest = MathF.Min(slowest, speed - closing + MathF.Max(0f, ahead - CarLength) * 0.5f);

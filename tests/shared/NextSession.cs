@@ -14,13 +14,19 @@ public static class NextSession
         // New points are counted up first, so wait for them.
         if (Scenes.FindComponent<GPEventFriezeRewardSubPanel>() is { } band)
         {
-            if (band._skipIncrementButton.SceneObject.ActiveSelf) band._skipIncrementButton.Clicked.Invoke();
-            else if (!GPEventManager.Instance.SeasonalContentProfiles!.OfType<GPEventProfile>().Any(static profile => profile.HasNewPoints)) band._continueButton.Clicked.Invoke();
+            if (band._skipIncrementButton.SceneObject.ActiveSelf)
+                band._skipIncrementButton.Clicked.Invoke();
+            else if (!GPEventManager.Instance.SeasonalContentProfiles!.OfType<GPEventProfile>().Any(static profile => profile.HasNewPoints))
+                band._continueButton.Clicked.Invoke();
             return;
         }
-        if (Scenes.FindComponent<GPEventUISeriesSubPanel>() is not { } page) return;
-        if (Array.Find([page._qualifSerie, page._raceStartSerie, page._raceEndSerie], static row => row.IsNext) is { } next) next._playButton.Clicked.Invoke();
-        else if (GPEventRetryPopup.Instance._popup.IsOpen) GPEventRetryPopup.Instance.OnBuyButton();
-        else page.OnResetButtonClicked();
+        if (Scenes.FindComponent<GPEventUISeriesSubPanel>() is not { } page)
+            return;
+        if (Array.Find([page._qualifSerie, page._raceStartSerie, page._raceEndSerie], static row => row.IsNext) is { } next)
+            next._playButton.Clicked.Invoke();
+        else if (GPEventRetryPopup.Instance._popup.IsOpen)
+            GPEventRetryPopup.Instance.OnBuyButton();
+        else
+            page.OnResetButtonClicked();
     }
 }

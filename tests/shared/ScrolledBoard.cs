@@ -37,7 +37,8 @@ internal sealed class ScrolledBoard
         var module = new SceneObject("events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
         ControlSheets.FillMenus(module._defaultBindings);
-        if (hand == Hand.Pad) InputDriver.PlugIn(PadNumber);
+        if (hand == Hand.Pad)
+            InputDriver.PlugIn(PadNumber);
 
         Canvas canvas = UiKit.Screen();
         var screen = canvas.SceneObject.AddComponent<Board>();
@@ -52,9 +53,12 @@ internal sealed class ScrolledBoard
         List.InitCell += Fill;
         List.NbVirtualChildren = players;
         MenuContext.MenuContextManager.PushContext(new MenuContext(screen, null));
-        for (int i = 0; i < 70; i++) GameLoop.Step();
-        if (hand is Hand.Mouse or Hand.Wheel) InputDriver.MoveMouse(_grip);
-        else EventSystem.Current!.Select(List.GetActiveChildById(0)!.SceneObject);
+        for (int i = 0; i < 70; i++)
+            GameLoop.Step();
+        if (hand is Hand.Mouse or Hand.Wheel)
+            InputDriver.MoveMouse(_grip);
+        else
+            EventSystem.Current!.Select(List.GetActiveChildById(0)!.SceneObject);
     }
 
     public GridLayoutGroupDynamic List { get; }
@@ -63,7 +67,8 @@ internal sealed class ScrolledBoard
     public int Selected => EventSystem.Current!.Selected?.GetComponent<Row>()?.ItemIndex ?? -1;
 
     /// <summary>The scroll position in rows.</summary>
-    public float Place => (1f - List.GetScrollNormalizedPosition()) * (List.UiRect.Size.Y - List.ScrollRect!.UiRect.Size.Y) / List.GetTotalCellSpacing();
+    public float Place =>
+        (1f - List.GetScrollNormalizedPosition()) * (List.UiRect.Size.Y - List.ScrollRect!.UiRect.Size.Y) / List.GetTotalCellSpacing();
 
     /// <summary>Whether the mouse button was pressed or released within the last two frames.</summary>
     public bool IsGripChanging => _inputMethod == Hand.Mouse && _dragDistance is 0f or DragPerFrame or 2f * DragPerFrame;
@@ -94,9 +99,12 @@ internal sealed class ScrolledBoard
     private void Drag()
     {
         Vector2 place = _grip + new Vector2(0f, _dragDistance);
-        if (_dragDistance == 0f) InputDriver.PressMouse(place);
-        else if (_dragDistance < 400f) InputDriver.MoveMouse(place);
-        else InputDriver.ReleaseMouse(place);
+        if (_dragDistance == 0f)
+            InputDriver.PressMouse(place);
+        else if (_dragDistance < 400f)
+            InputDriver.MoveMouse(place);
+        else
+            InputDriver.ReleaseMouse(place);
         _dragDistance = _dragDistance < 400f ? _dragDistance + DragPerFrame : 0f;
     }
 
@@ -114,7 +122,10 @@ internal sealed class ScrolledBoard
 
     private sealed class Row : BaseGridLayoutItem
     {
-        [Authored] internal Label Rank = null!;
-        [Authored] internal Label Points = null!;
+        [Authored]
+        internal Label Rank = null!;
+
+        [Authored]
+        internal Label Points = null!;
     }
 }

@@ -16,7 +16,10 @@ public abstract class EngineTest : IDisposable
     private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
     /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds code that only works at 60.</summary>
-    private static readonly double _frameRate = double.Parse(Environment.GetEnvironmentVariable("KIVO_FRAME_RATE") ?? "60", CultureInfo.InvariantCulture);
+    private static readonly double _frameRate = double.Parse(
+        Environment.GetEnvironmentVariable("KIVO_FRAME_RATE") ?? "60",
+        CultureInfo.InvariantCulture
+    );
 
     private static readonly Queue<string> _logLines = new();
 
@@ -50,7 +53,8 @@ public abstract class EngineTest : IDisposable
     /// <summary>Fails the test and reports the latest log lines.</summary>
     protected static void GiveUp(string what)
     {
-        lock (_logLines) Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _logLines)}");
+        lock (_logLines)
+            Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _logLines)}");
     }
 
     /// <summary>
@@ -59,9 +63,11 @@ public abstract class EngineTest : IDisposable
     /// </summary>
     protected internal static void StepFrames(int count)
     {
-        if (Clock.FrameCount == 0) _framesDue = 0.0;
+        if (Clock.FrameCount == 0)
+            _framesDue = 0.0;
         for (int i = 0; i < count; i++)
-            for (_framesDue += _frameRate / 60.0; _framesDue > 0.001; _framesDue--) GameLoop.Step(1.0 / _frameRate);
+        for (_framesDue += _frameRate / 60.0; _framesDue > 0.001; _framesDue--)
+            GameLoop.Step(1.0 / _frameRate);
     }
 
     /// <summary>Steps frames until the condition is true.</summary>
@@ -72,11 +78,14 @@ public abstract class EngineTest : IDisposable
     {
         for (int i = 0; i < MaxWaitFrames; i++)
         {
-            if (isTrue()) return;
+            if (isTrue())
+                return;
             StepFrames(1);
             // Frames take no real time here, but files, worker threads and services do.
-            if (i % 10 == 0) Thread.Sleep(1);
-            if (pause > 0 && i > FastFrames) Thread.Sleep(pause);
+            if (i % 10 == 0)
+                Thread.Sleep(1);
+            if (pause > 0 && i > FastFrames)
+                Thread.Sleep(pause);
         }
         GiveUp(what);
     }
@@ -102,9 +111,12 @@ public abstract class EngineTest : IDisposable
         lock (_logLines)
         {
             _logLines.Enqueue(message);
-            if (_logLines.Count > MaxLogLines) _logLines.Dequeue();
+            if (_logLines.Count > MaxLogLines)
+                _logLines.Dequeue();
         }
-        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
-        lock (_errors) _errors.Add(message);
+        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert))
+            return;
+        lock (_errors)
+            _errors.Add(message);
     }
 }

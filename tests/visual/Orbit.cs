@@ -12,7 +12,8 @@ internal sealed class Orbit : Component
     {
         float nearer = Mouse.Scroll.Y;
         bool turns = Mouse.IsHeld(RightButton) && Mouse.Delta != Vector2.Zero;
-        if (!turns && nearer == 0f) return;
+        if (!turns && nearer == 0f)
+            return;
         Vector3 angles = Transform.EulerAngles;
         if (turns)
         {

@@ -8,8 +8,7 @@ namespace Zorvik.Visual;
 /// <summary>Lists, opens, captures and checks the visual scenes.</summary>
 internal static class SceneRunner
 {
-    private const string Help =
-        """
+    private const string Help = """
         ./look                        lists the scenes
         ./look NAME                   opens a scene; Escape closes it
         ./look NAME --shot FILE.png   saves a screenshot; works without a display
@@ -29,14 +28,17 @@ internal static class SceneRunner
     internal const string DataVariable = "SCENE_DATA";
 
     /// <summary>Differs from the game's data folder, so that scenes don't change a developer's own career.</summary>
-    private static readonly string _dataFolder = Environment.GetEnvironmentVariable(DataVariable) ?? Path.Combine(AppContext.BaseDirectory, "data");
+    private static readonly string _dataFolder = Environment.GetEnvironmentVariable(DataVariable)
+        ?? Path.Combine(AppContext.BaseDirectory, "data");
 
     private static readonly List<string> _errors = [];
 
     private static GraphicsQualityMode _quality = GraphicsQualityMode.VeryHigh;
 
     private static (int Width, int Height) Size =>
-        Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : (1280, 720);
+        Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height]
+            ? (int.Parse(width), int.Parse(height))
+            : (1280, 720);
 
     /// <summary>The quality from the --quality option. Null if the option is missing.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
@@ -52,9 +54,14 @@ internal static class SceneRunner
             args = others;
             WantedQuality = _quality;
         }
-        if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
-            chosen.Any(name => scene.Name.Contains(name, StringComparison.OrdinalIgnoreCase))));
-        if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
+        if (args is ["--check", .. var chosen])
+            return Check(
+                chosen.Length == 0
+                    ? scenes
+                    : scenes.Where(scene => chosen.Any(name => scene.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
+            );
+        if (args.Length == 0 || args[0].StartsWith('-'))
+            return List(scenes);
         if (scenes.Find(scene => scene.Name == args[0]) is not { } chosenScene)
         {
             Console.Error.WriteLine($"There is no scene {args[0]}.");
@@ -63,7 +70,8 @@ internal static class SceneRunner
         }
         try
         {
-            if (args is [_, "--shot", var file]) return SaveScreenshot(chosenScene, file);
+            if (args is [_, "--shot", var file])
+                return SaveScreenshot(chosenScene, file);
             Start(chosenScene, Size.Width, Size.Height);
             new SceneObject("Escape").AddComponent<EscapeQuits>();
             GameLoop.Run();
@@ -78,10 +86,13 @@ internal static class SceneRunner
     }
 
     private static List<VisualScene> Find() =>
-        [.. typeof(SceneRunner).Assembly.GetTypes()
-            .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract)
-            .Select(type => (VisualScene)Activator.CreateInstance(type)!)
-            .OrderBy(scene => scene.Name)];
+        [
+            .. typeof(SceneRunner)
+                .Assembly.GetTypes()
+                .Where(type => type.IsSubclassOf(typeof(VisualScene)) && !type.IsAbstract)
+                .Select(type => (VisualScene)Activator.CreateInstance(type)!)
+                .OrderBy(scene => scene.Name),
+        ];
 
     private static int List(List<VisualScene> scenes)
     {
@@ -91,7 +102,8 @@ internal static class SceneRunner
         foreach (VisualScene scene in scenes)
         {
             Console.WriteLine($"{scene.Name.PadRight(width)}  {scene.Shows}");
-            foreach (string line in scene.Variables.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Console.WriteLine($"{new string(' ', width)}    {line}");
+            foreach (string line in scene.Variables.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+                Console.WriteLine($"{new string(' ', width)}    {line}");
         }
         return 0;
     }
@@ -100,7 +112,8 @@ internal static class SceneRunner
     {
         IsSavingScreenshots = true;
         Start(scene, Size.Width, Size.Height);
-        for (float time = 0f; time < scene.ScreenshotTime; time += 1f / 30f) GameLoop.Step(1.0 / 30);
+        for (float time = 0f; time < scene.ScreenshotTime; time += 1f / 30f)
+            GameLoop.Step(1.0 / 30);
         File.WriteAllBytes(file, scene.TakePicture().EncodePng());
         GameLoop.Stop();
         return 0;
@@ -113,7 +126,8 @@ internal static class SceneRunner
         int passed = 0;
         int failed = 0;
         int secondTries = 4;
-        if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
+        if (Directory.Exists(_dataFolder))
+            Directory.Delete(_dataFolder, recursive: true);
         // Keeps a virtual screen open between the scenes. The screen would otherwise restart when a window closes, and the next scene could fail.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         Log.Written += RecordError;
@@ -127,8 +141,10 @@ internal static class SceneRunner
                 PrintErrors();
                 isFine = Passes(scene);
             }
-            if (isFine) passed++;
-            else failed++;
+            if (isFine)
+                passed++;
+            else
+                failed++;
             Console.WriteLine($"{(isFine ? "ok    " : "FAILED")} {scene.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
             PrintErrors();
         }
@@ -137,7 +153,8 @@ internal static class SceneRunner
 
         static void PrintErrors()
         {
-            foreach (string error in _errors.Distinct()) Console.WriteLine($"       {error}");
+            foreach (string error in _errors.Distinct())
+                Console.WriteLine($"       {error}");
         }
     }
 
@@ -148,7 +165,8 @@ internal static class SceneRunner
         try
         {
             Start(scene, 480, 270);
-            for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
+            for (int i = 0; i < frames; i++)
+                GameLoop.Step(1.0 / frames);
             // Some scenes load in the background first.
             long loading = Stopwatch.GetTimestamp();
             while (IsPlain(Screen.Capture()))
@@ -169,11 +187,20 @@ internal static class SceneRunner
     private static void Start(VisualScene scene, int width, int height)
     {
         Directory.CreateDirectory(_dataFolder);
-        if (scene.NeedsContent) AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"));
-        GameLoop.Start(new GameOptions
-        {
-            HasWindow = true, Title = scene.Name, Width = width, Height = height, FullScreen = false, ReportDrawingFaults = true, DataFolder = _dataFolder,
-        });
+        if (scene.NeedsContent)
+            AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"));
+        GameLoop.Start(
+            new GameOptions
+            {
+                HasWindow = true,
+                Title = scene.Name,
+                Width = width,
+                Height = height,
+                FullScreen = false,
+                ReportDrawingFaults = true,
+                DataFolder = _dataFolder,
+            }
+        );
         StaticConstructorAttribute.Initialize();
         QualityProfiles.AddManager(new SceneObject("Quality"), _quality);
         scene.Build();
@@ -187,15 +214,18 @@ internal static class SceneRunner
 
     private static void RecordError(string message, string stackTrace, LogLevel level)
     {
-        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
-        lock (_errors) _errors.Add(message);
+        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert))
+            return;
+        lock (_errors)
+            _errors.Add(message);
     }
 
     private sealed class EscapeQuits : Component
     {
         protected override void OnFrame()
         {
-            if (Keyboard.WasPressed(Key.Escape)) GameLoop.Quit();
+            if (Keyboard.WasPressed(Key.Escape))
+                GameLoop.Quit();
         }
     }
 }

@@ -23,20 +23,24 @@ public abstract class VisualScene
     /// <summary>Returns the image that --shot saves.</summary>
     public virtual Texture TakePicture() => Screen.Capture();
 
-    public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}"
-        : $"{letter}")).ToLowerInvariant();
+    public string Name =>
+        string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}" : $"{letter}")).ToLowerInvariant();
 
     /// <summary>Loads an asset from the shipped bundle of the same name. Also opens the bundle's dependencies.</summary>
-    protected static T LoadShipped<T>(string path) where T : class => LoadShipped<T>(path, Path.GetFileName(path));
+    protected static T LoadShipped<T>(string path)
+        where T : class => LoadShipped<T>(path, Path.GetFileName(path));
 
-    protected static T LoadShipped<T>(string bundle, string name) where T : class => Open(bundle).Load<T>(name)!;
+    protected static T LoadShipped<T>(string bundle, string name)
+        where T : class => Open(bundle).Load<T>(name)!;
 
     private static ContentBundle Open(string path)
     {
-        if (ContentBundle.FindOpen(path) is { } open) return open;
+        if (ContentBundle.FindOpen(path) is { } open)
+            return open;
         ContentBundle bundle = ContentBundle.Open(Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles, path))!;
         foreach (string needed in bundle.Dependencies)
-            if (!needed.StartsWith(ContentFolder.ResourcesFolder, StringComparison.Ordinal)) Open(needed);
+            if (!needed.StartsWith(ContentFolder.ResourcesFolder, StringComparison.Ordinal))
+                Open(needed);
         return bundle;
     }
 
@@ -55,7 +59,8 @@ public abstract class VisualScene
     protected static SceneObject Add(string name, Mesh mesh, Material material, Vector3 place, Transform? parent = null)
     {
         var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
-        if (parent is not null) thing.Transform.SetParent(parent, keepWorldPlace: false);
+        if (parent is not null)
+            thing.Transform.SetParent(parent, keepWorldPlace: false);
         thing.Transform.LocalPosition = place;
         thing.GetComponent<MeshFilter>()!.SharedMesh = mesh;
         thing.GetComponent<MeshRenderer>()!.SharedMaterial = material;

@@ -43,13 +43,18 @@ public sealed record GameRules
     public static string NameOf(object rules) => rules.GetType().Name;
 
     /// <summary>Returns the rules of an area, or default ones if the game ships none.</summary>
-    public T GetAreaRules<T>() where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
+    public T GetAreaRules<T>()
+        where T : new() => Areas.TryGetValue(typeof(T).Name, out JsonElement rules) && rules.Deserialize<T>() is { } read ? read : new T();
 
     /// <param name="contentFolder">The content of the game that the services serve.</param>
     public static GameRules Read(string contentFolder) =>
-        (JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))
-        ?? throw new InvalidDataException($"There are no rules in {contentFolder}")) with
-        { ContentFolder = contentFolder };
+        (
+            JsonSerializer.Deserialize<GameRules>(System.IO.File.ReadAllBytes(Path.Combine(contentFolder, File)))
+            ?? throw new InvalidDataException($"There are no rules in {contentFolder}")
+        ) with
+        {
+            ContentFolder = contentFolder,
+        };
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this);
 }

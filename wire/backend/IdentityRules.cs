@@ -26,12 +26,15 @@ public sealed record IdentityRules
     public List<string> ForbiddenParts { get; init; } = [];
 
     public bool AllowsNickname(string name) => IsClean(name, MaxNicknameLength) && !TakenShortNames.Contains(name);
+
     public bool AllowsShortName(string name) => IsClean(name, MaxShortNameLength) && !TakenShortNames.Contains(name);
 
     private bool IsClean(string name, int longest)
     {
-        if (name.Length > longest || name != PlayerNameFilter.Clean(name).Trim() || name.Length == 0) return false;
-        foreach ((string written, string meant) in Spellings) name = name.Replace(written, meant, StringComparison.Ordinal);
+        if (name.Length > longest || name != PlayerNameFilter.Clean(name).Trim() || name.Length == 0)
+            return false;
+        foreach ((string written, string meant) in Spellings)
+            name = name.Replace(written, meant, StringComparison.Ordinal);
         return !ForbiddenNames.Contains(name) && !ForbiddenParts.Exists(part => name.Contains(part, StringComparison.Ordinal));
     }
 }
@@ -41,8 +44,13 @@ public static class PlayerNameFilter
 {
     /// <summary>Removes angle brackets and invisible characters.</summary>
     public static string Clean(string name) =>
-        string.Concat(name.Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)
-            && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format));
+        string.Concat(
+            name.Where(static letter =>
+                letter is not ('<' or '>')
+                && !char.IsControl(letter)
+                && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format
+            )
+        );
 
     /// <summary>Shortens a name without splitting a surrogate pair.</summary>
     public static string Truncate(string name, int longest) =>

@@ -22,9 +22,15 @@ public sealed record ServerInvitation(string Host, int Port, string Fingerprint)
         invitation = null;
         string[] parts = text.Trim().Split('/');
         int end = parts[0].LastIndexOf(':');
-        if (parts.Length != 2 || end < 1 || parts[1].Length != 2 * FingerprintBytes || !parts[1].All(char.IsAsciiHexDigit)
+        if (
+            parts.Length != 2
+            || end < 1
+            || parts[1].Length != 2 * FingerprintBytes
+            || !parts[1].All(char.IsAsciiHexDigit)
             || Uri.CheckHostName(parts[0][..end].Trim('[', ']')) == UriHostNameType.Unknown
-            || !ushort.TryParse(parts[0][(end + 1)..], NumberStyles.None, CultureInfo.InvariantCulture, out ushort port)) return false;
+            || !ushort.TryParse(parts[0][(end + 1)..], NumberStyles.None, CultureInfo.InvariantCulture, out ushort port)
+        )
+            return false;
         invitation = new ServerInvitation(parts[0][..end], port, parts[1].ToLowerInvariant());
         return true;
     }

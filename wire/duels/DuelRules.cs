@@ -84,10 +84,18 @@ public sealed record MatchThreshold(float Period, int CupsRange);
 /// <param name="DuelBadRaceSafenessResourcePointsBonus">
 /// Additional resource points for unsafe driving. The next two values are for medium and safe driving.
 /// </param>
-public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, float RewardMultiplier,
-    float DuelWinnerMinSkillDelta, float DuelWinnerMaxSkillDelta, float DuelLoserMinSkillDelta, float DuelLoserMaxSkillDelta,
-    float DuelBadRaceSafenessResourcePointsBonus, float DuelMediumRaceSafenessResourcePointsBonus,
-    float DuelGoodRaceSafenessResourcePointsBonus);
+public sealed record DuelLeague(
+    int MinCupsPoints,
+    float AiProbabilityForDuel,
+    float RewardMultiplier,
+    float DuelWinnerMinSkillDelta,
+    float DuelWinnerMaxSkillDelta,
+    float DuelLoserMinSkillDelta,
+    float DuelLoserMaxSkillDelta,
+    float DuelBadRaceSafenessResourcePointsBonus,
+    float DuelMediumRaceSafenessResourcePointsBonus,
+    float DuelGoodRaceSafenessResourcePointsBonus
+);
 
 /// <param name="RewardMultiplier">Replaces the league's.</param>
 public sealed record DuelTier(int MinCupsPoints, float RewardMultiplier);
@@ -95,8 +103,16 @@ public sealed record DuelTier(int MinCupsPoints, float RewardMultiplier);
 /// <param name="MinimumLeagueID">The lowest league whose players get these races. Players of better leagues get them too.</param>
 public sealed record DuelRaces(int MinimumLeagueID, IReadOnlyList<int> RacesUIDs);
 
-public sealed record DuelPilot(string Nickname, string ShortName, int Number, int Helmet, string FlagCountryCode, int ModelDescUID,
-    int GamertagBanner = -1, int GamertagBadge = -1);
+public sealed record DuelPilot(
+    string Nickname,
+    string ShortName,
+    int Number,
+    int Helmet,
+    string FlagCountryCode,
+    int ModelDescUID,
+    int GamertagBanner = -1,
+    int GamertagBadge = -1
+);
 
 /// <summary>A blueprint as a reward: its rarity, and the IDs of the parts that the player gets by researching it.</summary>
 public sealed record DuelBox(int Rarity, IReadOnlyList<int> Parts);

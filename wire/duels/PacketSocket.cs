@@ -41,7 +41,8 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
 
     public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
-        if (intent != DeliveryIntent.RELIABLE && _outgoing.Reader.Count >= MaxQueuedPackets) return;
+        if (intent != DeliveryIntent.RELIABLE && _outgoing.Reader.Count >= MaxQueuedPackets)
+            return;
         if (Volatile.Read(ref _queuedBytes) > MaxQueuedBytes)
         {
             _outgoing.Writer.TryComplete();
@@ -50,8 +51,10 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
         }
         byte[] copy = ArrayPool<byte>.Shared.Rent(packet.Length);
         packet.CopyTo(copy);
-        if (_outgoing.Writer.TryWrite((copy, packet.Length))) Interlocked.Add(ref _queuedBytes, packet.Length + PacketOverhead);
-        else ArrayPool<byte>.Shared.Return(copy);
+        if (_outgoing.Writer.TryWrite((copy, packet.Length)))
+            Interlocked.Add(ref _queuedBytes, packet.Length + PacketOverhead);
+        else
+            ArrayPool<byte>.Shared.Return(copy);
     }
 
     /// <summary>Closes the connection once everything has been sent.</summary>
@@ -96,7 +99,8 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
         while (true)
         {
             ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), abort);
-            if (part.MessageType == WebSocketMessageType.Close) return;
+            if (part.MessageType == WebSocketMessageType.Close)
+                return;
             length += part.Count;
             if (part.EndOfMessage)
             {
@@ -105,7 +109,8 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
             }
             else if (length == buffer.Length)
             {
-                if (length >= MaxPacketBytes) throw new IOException("A packet is too long");
+                if (length >= MaxPacketBytes)
+                    throw new IOException("A packet is too long");
                 Array.Resize(ref buffer, length * 2);
             }
         }

@@ -14,7 +14,8 @@ internal sealed class PacketWriter
 
     public Span<byte> Take(int length)
     {
-        if (_buffer.Length < _length + length) Array.Resize(ref _buffer, Math.Max(_buffer.Length * 2, _length + length));
+        if (_buffer.Length < _length + length)
+            Array.Resize(ref _buffer, Math.Max(_buffer.Length * 2, _length + length));
         Span<byte> taken = _buffer.AsSpan(_length, length);
         _length += length;
         return taken;

@@ -21,15 +21,20 @@ public sealed class RTData
     private readonly (Kind Kind, long Bits, string Text)[] _values = new (Kind, long, string)[LastKey + 1];
 
     public RTData SetInt(uint key, int value) => Set(key, Kind.Int, value);
+
     public RTData SetLong(uint key, long value) => Set(key, Kind.Long, value);
+
     public RTData SetFloat(uint key, float value) => Set(key, Kind.Float, BitConverter.SingleToInt32Bits(value));
+
     public RTData SetString(uint key, string value) => Set(key, Kind.Text, 0L, value);
 
     /// <summary>Returns an integer, even if it was written as a long. Throws if the key has no integer.</summary>
     public int GetInt(uint key) => (int)GetLong(key);
 
     public long GetLong(uint key) => Get(key, Kind.Int, Kind.Long).Bits;
+
     public float GetFloat(uint key) => BitConverter.Int32BitsToSingle((int)Get(key, Kind.Float, Kind.Float).Bits);
+
     public string GetString(uint key) => Get(key, Kind.Text, Kind.Text).Text;
 
     public bool Has(uint key) => key <= LastKey && _values[key].Kind != Kind.None;
@@ -41,7 +46,8 @@ public sealed class RTData
         for (int key = 1; key <= LastKey; key++)
         {
             (Kind kind, long bits, string text) = _values[key];
-            if (kind == Kind.None) continue;
+            if (kind == Kind.None)
+                continue;
             Span<byte> head = writer.Take(2);
             head[0] = (byte)key;
             head[1] = (byte)kind;
@@ -72,11 +78,14 @@ public sealed class RTData
             var kind = (Kind)bytes[1];
             bytes = bytes[2..];
             int size = kind == Kind.Long ? sizeof(long) : sizeof(int);
-            if (key is 0 or > LastKey || kind is Kind.None or > Kind.Text || bytes.Length < size) return false;
+            if (key is 0 or > LastKey || kind is Kind.None or > Kind.Text || bytes.Length < size)
+                return false;
             long bits = kind == Kind.Long ? BinaryPrimitives.ReadInt64LittleEndian(bytes) : BinaryPrimitives.ReadInt32LittleEndian(bytes);
             bytes = bytes[size..];
-            if (kind != Kind.Text) Set(key, kind, bits);
-            else if (bits < 0 || bits > Math.Min(bytes.Length, MaxTextBytes)) return false;
+            if (kind != Kind.Text)
+                Set(key, kind, bits);
+            else if (bits < 0 || bits > Math.Min(bytes.Length, MaxTextBytes))
+                return false;
             else
             {
                 SetString(key, Encoding.UTF8.GetString(bytes[..(int)bits]));
@@ -93,6 +102,7 @@ public sealed class RTData
     }
 
     private (Kind Kind, long Bits, string Text) Get(uint key, Kind kind, Kind otherKind) =>
-        _values[key] is var value && (value.Kind == kind || value.Kind == otherKind) ? value
+        _values[key] is var value && (value.Kind == kind || value.Kind == otherKind)
+            ? value
             : throw new InvalidDataException($"The message has no {kind} under {key}");
 }

@@ -67,7 +67,8 @@ public sealed class RTPacket
         Data.Clear();
         Payload = default;
         ReadOnlySpan<byte> bytes = packet.Span;
-        if (bytes.Length < headLength) return false;
+        if (bytes.Length < headLength)
+            return false;
         OpCode = BinaryPrimitives.ReadInt32LittleEndian(bytes);
         Sender = BinaryPrimitives.ReadInt32LittleEndian(bytes[sizeof(int)..]);
         Intent = (DeliveryIntent)bytes[IntentOffset];
@@ -81,7 +82,8 @@ public sealed class RTPacket
         }
         for (int i = 0; i < _targetCount; i++)
             _targets[i] = BinaryPrimitives.ReadInt32LittleEndian(bytes[(headLength + i * sizeof(int))..]);
-        if (form == 1) return Data.TryRead(bytes[start..]);
+        if (form == 1)
+            return Data.TryRead(bytes[start..]);
         Payload = packet[start..];
         return true;
     }
@@ -95,6 +97,7 @@ public sealed class RTPacket
         head[0] = (byte)intent;
         head[1] = (byte)targets.Length;
         head[2] = isRecord ? (byte)1 : (byte)0;
-        foreach (int target in targets) _writer.WriteInt(target);
+        foreach (int target in targets)
+            _writer.WriteInt(target);
     }
 }

@@ -17,15 +17,18 @@ public sealed class ResendBuffer
 
     public void AddSent(ReadOnlySpan<byte> packet)
     {
-        if (!RTPacket.IsReliable(packet)) return;
-        if (_sent.Count == MaxStored) _sent.Dequeue();
+        if (!RTPacket.IsReliable(packet))
+            return;
+        if (_sent.Count == MaxStored)
+            _sent.Dequeue();
         _sent.Enqueue(packet.ToArray());
         _sentCount++;
     }
 
     public void AddReceived(ReadOnlySpan<byte> packet)
     {
-        if (RTPacket.IsReliable(packet)) ReceivedCount++;
+        if (RTPacket.IsReliable(packet))
+            ReceivedCount++;
     }
 
     /// <param name="received">The number of packets that the other end has received.</param>

@@ -38,7 +38,8 @@ public sealed record CareerRules
     public StarRules Stars { get; init; } = new();
 
     /// <summary>Returns the race as the event uses it, or null for a race that isn't on the map.</summary>
-    public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
+    public CareerRace? FindRace(int eventId, int race) =>
+        ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
 
 /// <param name="ZoneId">The zone's number on the map, from 1.</param>

@@ -18,7 +18,12 @@ public static class Payment
     /// <param name="ratio">Scales the number of tickets for the missing amounts.</param>
     /// <param name="missing">The amounts for which the tickets pay.</param>
     public static List<Price> Convert(
-        IEnumerable<Price> prices, Func<int, float> balance, IReadOnlyCollection<TicketConversion> conversions, float ratio, out List<Price> missing)
+        IEnumerable<Price> prices,
+        Func<int, float> balance,
+        IReadOnlyCollection<TicketConversion> conversions,
+        float ratio,
+        out List<Price> missing
+    )
     {
         List<Price> amounts = [];
         missing = [];
@@ -26,16 +31,20 @@ public static class Payment
         foreach (Price price in prices)
         {
             float available = price.Currency == Tickets ? float.PositiveInfinity : balance(price.Currency);
-            TicketConversion? conversion = available >= price.Value ? null : conversions.FirstOrDefault(conversion => conversion.Currency == price.Currency);
+            TicketConversion? conversion =
+                available >= price.Value ? null : conversions.FirstOrDefault(conversion => conversion.Currency == price.Currency);
             if (conversion is not null)
             {
                 missing.Add(price with { Value = price.Value - available });
                 tickets += ratio * conversion.Convert(price.Value - available);
             }
-            if (price.Currency == Tickets) tickets += price.Value;
-            else amounts.Add(conversion is null ? price : price with { Value = available });
+            if (price.Currency == Tickets)
+                tickets += price.Value;
+            else
+                amounts.Add(conversion is null ? price : price with { Value = available });
         }
-        if (tickets != 0f) amounts.Add(new Price(Tickets, tickets));
+        if (tickets != 0f)
+            amounts.Add(new Price(Tickets, tickets));
         return amounts;
     }
 }

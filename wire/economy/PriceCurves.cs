@@ -17,14 +17,27 @@ public static class PriceSteps
 
 /// <summary>A cubic Bézier curve with four control values, from an input range to an output range.</summary>
 public readonly record struct PriceCurve(
-    float Exponent, float P1, float P2, float P3, float P4, float InputMin, float InputMax, float OutputMin, float OutputMax, float Modulo)
+    float Exponent,
+    float P1,
+    float P2,
+    float P3,
+    float P4,
+    float InputMin,
+    float InputMax,
+    float OutputMin,
+    float OutputMax,
+    float Modulo
+)
 {
     /// <summary>
     /// Returns the output for an input. The output range extends upwards from <see cref="OutputMin"/>, even if <see cref="OutputMax"/> is smaller.
     /// </summary>
     public float Compute(float t)
     {
-        float within = t < InputMin ? InputMin : t > InputMax ? InputMax : t;
+        float within =
+            t < InputMin ? InputMin
+            : t > InputMax ? InputMax
+            : t;
         float u = MathF.Pow((within - InputMin) / MathF.Abs(InputMax - InputMin), Exponent);
         float v = 1f - u;
         float height = v * v * v * P1 + 3f * u * v * v * P2 + 3f * u * u * v * P3 + u * u * u * P4;

@@ -42,7 +42,8 @@ public sealed record PriceModifier
     public static int FindBand(IReadOnlyList<PriceBand> bands, float t)
     {
         for (int i = 0; i < bands.Count - 1; i++)
-            if (t >= bands[i].Threshold && t < bands[i + 1].Threshold) return i;
+            if (t >= bands[i].Threshold && t < bands[i + 1].Threshold)
+                return i;
         return bands.Count - 1;
     }
 
@@ -53,9 +54,12 @@ public sealed record PriceModifier
     public Price Modify(IReadOnlyList<Price> prices, float t, out PriceFault fault)
     {
         fault = PriceFault.None;
-        if (Bands is not null) return ModifyByBand(Bands, prices, t, out fault);
-        if (prices.Count != 1) fault = prices.Count == 0 ? PriceFault.NoPrice : PriceFault.SeveralPrices;
-        if (fault != PriceFault.None) return First(prices);
+        if (Bands is not null)
+            return ModifyByBand(Bands, prices, t, out fault);
+        if (prices.Count != 1)
+            fault = prices.Count == 0 ? PriceFault.NoPrice : PriceFault.SeveralPrices;
+        if (fault != PriceFault.None)
+            return First(prices);
         (int currency, float value) = prices[0];
         // The pivot curve returns the total price of t items.
         return new Price(currency, Pivot is { } pivot ? pivot.Ceil(pivot.Compute(t, value)) / t : Find(Seasons, t, value));
@@ -66,10 +70,12 @@ public sealed record PriceModifier
     private static Price ModifyByBand(List<PriceBand> bands, IReadOnlyList<Price> prices, float t, out PriceFault fault)
     {
         fault = bands.Count == 0 ? PriceFault.NoBand : PriceFault.None;
-        if (fault != PriceFault.None) return First(prices);
+        if (fault != PriceFault.None)
+            return First(prices);
         PriceBand band = bands[FindBand(bands, t)];
         foreach (Price price in prices)
-            if (price.Currency == band.Currency) return price with { Value = band.Curve.Round(price.Value * band.Curve.Compute(t)) };
+            if (price.Currency == band.Currency)
+                return price with { Value = band.Curve.Round(price.Value * band.Curve.Compute(t)) };
         fault = PriceFault.NoSuchCurrency;
         return First(prices);
     }

@@ -39,13 +39,17 @@ public static class EliteSeasons
     {
         int month = referenceDate < FIRST_AUGUST_RESET_TO_AVOID ? 9 : referenceDate.Month;
         var day = new DateTime(referenceDate.Year, month, 1, 10, 0, 0);
-        while (day.DayOfWeek != DayOfWeek.Monday) day = day.AddDays(1);
+        while (day.DayOfWeek != DayOfWeek.Monday)
+            day = day.AddDays(1);
         return day;
     }
 
     private static int CountMonths(string partitionCode) =>
-        partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var year, var month] && int.TryParse(year, CultureInfo.InvariantCulture, out int years)
-            && int.TryParse(month, CultureInfo.InvariantCulture, out int months) ? years * 12 + months : 0;
+        partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var year, var month]
+        && int.TryParse(year, CultureInfo.InvariantCulture, out int years)
+        && int.TryParse(month, CultureInfo.InvariantCulture, out int months)
+            ? years * 12 + months
+            : 0;
 
     private static DateTime SkipFirstAugustReset(DateTime date) => date < FIRST_AUGUST_RESET_TO_AVOID ? MID_AUGUST_DATE : date;
 }

@@ -22,12 +22,15 @@ public sealed record GrandPrixRules
     public (GrandPrixSeason Season, GrandPrixEvent Prix)? FindEvent(int uid)
     {
         foreach (GrandPrixSeason season in Seasons)
-            if (season.Events.Find(prix => prix.UID == uid) is { } prix) return (season, prix);
+            if (season.Events.Find(prix => prix.UID == uid) is { } prix)
+                return (season, prix);
         return null;
     }
 
     public List<GrandPrixSerieRules> SeriesOf(GrandPrixEvent prix) => Courses[prix.Course];
+
     public List<GrandPrixTier> TiersOf(GrandPrixSeason season) => Tiers[season.Tiers];
+
     public List<GrandPrixTier> TiersOf(GrandPrixEvent prix) => Tiers[prix.Tiers];
 }
 

@@ -14,7 +14,13 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
     private static readonly DateTime _first = new(2026, 12, 1);
 
     public static GrandPrixSeasonDates FromNumber(int number) =>
-        new(number, GetStartDate(number - 1), GetStartDate(number), GetStartDate(number + 1).AddDays(-ResultDays), GetStartDate(number + 1));
+        new(
+            number,
+            GetStartDate(number - 1),
+            GetStartDate(number),
+            GetStartDate(number + 1).AddDays(-ResultDays),
+            GetStartDate(number + 1)
+        );
 
     /// <summary>Returns when a grand prix opens. It can be driven until the season ends.</summary>
     /// <param name="place">Index in the season, from 0.</param>
@@ -23,5 +29,6 @@ public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announce
     /// <summary>Returns the time until which the menu marks a grand prix as live.</summary>
     public DateTime LiveEndOf(int place) => OpeningOf(place).AddDays(LiveDays);
 
-    private static DateTime GetStartDate(int number) => DateTime.SpecifyKind(EliteSeasons.GetFirstMondayOfTheMonth10AM(_first.AddMonths(number)), DateTimeKind.Utc);
+    private static DateTime GetStartDate(int number) =>
+        DateTime.SpecifyKind(EliteSeasons.GetFirstMondayOfTheMonth10AM(_first.AddMonths(number)), DateTimeKind.Utc);
 }

@@ -23,7 +23,8 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
     public int FindDay(string key, int count)
     {
         for (int day = 0; day < count; day++)
-            if (KeyOf(day) == key) return day;
+            if (KeyOf(day) == key)
+                return day;
         return -1;
     }
 }

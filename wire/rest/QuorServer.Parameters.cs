@@ -379,7 +379,10 @@ public partial class QuorServer
         public static readonly Server.Parameter LastUsedDate = new("lastUsedDate", "0x334");
         public static readonly Server.Parameter ModelDescUID = new("modelDescUID", "0x335");
         public static readonly Server.Parameter DecalBodyCompleteUID = new("decalBodyCompleteUID", "0x336");
-        public static readonly Server.Parameter DecalSteeringWheelUID = new("decalSteeringWheelUID", "implementedAfterKivo=NoSecondParameter");
+        public static readonly Server.Parameter DecalSteeringWheelUID = new(
+            "decalSteeringWheelUID",
+            "implementedAfterKivo=NoSecondParameter"
+        );
         public static readonly Server.Parameter StickerDescription = new("stickerDescription", "0x337");
         public static readonly Server.Parameter PartTypes = new("partTypes", "0x338");
         public static readonly Server.Parameter Cosmetic = new("cosmetic", "0x339");

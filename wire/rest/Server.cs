@@ -24,14 +24,17 @@ public class Server
             Register(this);
         }
 
-        public Parameter(string name) : this(name, name)
-        {
-        }
+        public Parameter(string name)
+            : this(name, name) { }
 
         /// <summary>Every parameter so far, in the order of construction.</summary>
         public static IReadOnlyList<Parameter> Parameters
         {
-            get { lock (Registered) return Registered.ToArray(); }
+            get
+            {
+                lock (Registered)
+                    return Registered.ToArray();
+            }
         }
 
         public string Value => CompressParameters ? _second : _first;
@@ -40,7 +43,8 @@ public class Server
         {
             lock (Registered)
             {
-                if (!Registered.Contains(parameter)) Registered.Add(parameter);
+                if (!Registered.Contains(parameter))
+                    Registered.Add(parameter);
             }
         }
 
@@ -48,7 +52,8 @@ public class Server
         public static string MakeReadable(string text)
         {
             IReadOnlyList<Parameter> all = Parameters;
-            for (int i = all.Count - 1; i >= 0; i--) text = text.Replace($"\"{all[i]._second}\"", $"\"{all[i]._first}\"", StringComparison.Ordinal);
+            for (int i = all.Count - 1; i >= 0; i--)
+                text = text.Replace($"\"{all[i]._second}\"", $"\"{all[i]._first}\"", StringComparison.Ordinal);
             return text;
         }
     }

@@ -16,6 +16,9 @@ public static class ServiceAddress
     /// <summary>
     /// Returns whether the address belongs to the services. Addresses sent by another machine must pass this test before the game uses them.
     /// </summary>
-    public static bool IsKnown(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
-        && uri.Scheme == Uri.UriSchemeHttps && uri.UserInfo.Length == 0 && uri.Host.EndsWith(Domain, StringComparison.OrdinalIgnoreCase);
+    public static bool IsKnown(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
+        && uri.Scheme == Uri.UriSchemeHttps
+        && uri.UserInfo.Length == 0
+        && uri.Host.EndsWith(Domain, StringComparison.OrdinalIgnoreCase);
 }

@@ -13,16 +13,27 @@ internal sealed class CarClassCrests : ContentPiece
 
     private static readonly Dictionary<Class, Color> _colors = new()
     {
-        [Class.A] = UiStyle.Accent, [Class.B] = Color.FromHex(0x7A5CE0), [Class.C] = Color.FromHex(0x1F6FB2), [Class.D] = Color.FromHex(0x2D8C6A), [Class.Classics] = Color.FromHex(0x8A6514),
+        [Class.A] = UiStyle.Accent,
+        [Class.B] = Color.FromHex(0x7A5CE0),
+        [Class.C] = Color.FromHex(0x1F6FB2),
+        [Class.D] = Color.FromHex(0x2D8C6A),
+        [Class.Classics] = Color.FromHex(0x8A6514),
     };
 
     public override void Build(ContentOutput content)
     {
         var sheet = new SpriteAtlas("Car classes", 512);
         List<string> paths = [];
-        foreach (Class each in Enum.GetValues<Class>()) Add(ActorHelper.RetrieveBlazonPath(each), each == Class.Classics ? "CL" : $"{each}", each);
-        foreach (SubClass each in Enum.GetValues<SubClass>()) Add(ActorHelper.RetrieveBlazonPath(each), each == SubClass.Classics1 ? "CL" : $"{each}", Catalog.ClassesBySubClass.GetValueOrDefault(each, Class.Classics));
-        foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build())) content.Resource(path, sprite);
+        foreach (Class each in Enum.GetValues<Class>())
+            Add(ActorHelper.RetrieveBlazonPath(each), each == Class.Classics ? "CL" : $"{each}", each);
+        foreach (SubClass each in Enum.GetValues<SubClass>())
+            Add(
+                ActorHelper.RetrieveBlazonPath(each),
+                each == SubClass.Classics1 ? "CL" : $"{each}",
+                Catalog.ClassesBySubClass.GetValueOrDefault(each, Class.Classics)
+            );
+        foreach ((string path, Sprite sprite) in paths.Zip(sheet.Build()))
+            content.Resource(path, sprite);
 
         void Add(string path, string text, Class of)
         {

@@ -17,7 +17,8 @@ internal static class VehicleRecords
     public static VehicleCatalogData Build()
     {
         var data = new VehicleCatalogData();
-        foreach (CarPartPlan plan in CarPartPlan.All) data.PartTypes.Add((int)plan.Type, plan.MakeType());
+        foreach (CarPartPlan plan in CarPartPlan.All)
+            data.PartTypes.Add((int)plan.Type, plan.MakeType());
         for (int shape = 0; shape < VehicleModels.Cars.Length; shape++)
         {
             Description car = MakeCar(shape);
@@ -36,7 +37,8 @@ internal static class VehicleRecords
             AddLivery(raced, livery, team.Name, team.ShortName);
             AddLivery(sold, livery, team.Name, team.ShortName);
             // One car of each team is available in local multiplayer.
-            for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++) AddModel(raced, model + i, team.Car, livery)._availableInLocalMulti = i == 0;
+            for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++)
+                AddModel(raced, model + i, team.Car, livery)._availableInLocalMulti = i == 0;
             AddModel(sold, ModelOf(team), team.Car, livery)._purchasableBundleUniqueID = PurchaseRecords.BundleOf(team);
             data.Descriptions.Add(sold.UniqueID, sold);
         }
@@ -64,12 +66,16 @@ internal static class VehicleRecords
         int id = SeriesIds.CarShapes + shape;
         var car = new Description(id)
         {
-            HierarchyBundlePath = BundlePaths.CarHierarchies + name, ShadowBundlePath = BundlePaths.CarShade,
-            AudioBundlePath = BundlePaths.CarSounds, FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + name.ToLowerInvariant(),
+            HierarchyBundlePath = BundlePaths.CarHierarchies + name,
+            ShadowBundlePath = BundlePaths.CarShade,
+            AudioBundlePath = BundlePaths.CarSounds,
+            FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + name.ToLowerInvariant(),
             GameplayDescription = CarFigures.Describe(id, numbers, description),
             PhysicsDescription = new PhysicsDescription(id)
             {
-                _content = [.. description], _levelingModels = [.. tuning], _contentDate = _date,
+                _content = [.. description],
+                _levelingModels = [.. tuning],
+                _contentDate = _date,
             },
         };
         car.GameplayDescription.ConstructorUID = SeriesIds.CarMakers + shape;
@@ -83,8 +89,11 @@ internal static class VehicleRecords
     {
         var twin = new Description(id)
         {
-            HierarchyBundlePath = car.HierarchyBundlePath, ShadowBundlePath = car.ShadowBundlePath, AudioBundlePath = car.AudioBundlePath,
-            GameplayDescription = car.GameplayDescription, PhysicsDescription = car.PhysicsDescription,
+            HierarchyBundlePath = car.HierarchyBundlePath,
+            ShadowBundlePath = car.ShadowBundlePath,
+            AudioBundlePath = car.AudioBundlePath,
+            GameplayDescription = car.GameplayDescription,
+            PhysicsDescription = car.PhysicsDescription,
         };
         AddAppearance(twin, shape);
         return twin;
@@ -96,11 +105,15 @@ internal static class VehicleRecords
         for (int i = 0; i < CarPartPlan.All.Length; i++)
         {
             CarPartPlan plan = CarPartPlan.All[i];
-            car.SetPartDescription(new PartDescription(SeriesIds.CarParts + shape * PartsPerCar + i)
-            {
-                Name = plan.Name, IngameNaming = PartIngameNaming.UseEditionName, PartTypeUID = (int)plan.Type,
-                BundlePath = plan.PathOf(name),
-            });
+            car.SetPartDescription(
+                new PartDescription(SeriesIds.CarParts + shape * PartsPerCar + i)
+                {
+                    Name = plan.Name,
+                    IngameNaming = PartIngameNaming.UseEditionName,
+                    PartTypeUID = (int)plan.Type,
+                    BundlePath = plan.PathOf(name),
+                }
+            );
         }
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
             car.SetPaintDescription(MakePaint(SeriesIds.CarPaints + shape * PaintsPerCar + (int)target, target, livery));
@@ -123,17 +136,35 @@ internal static class VehicleRecords
         return paint;
     }
 
-    private static void AddLivery(Description car, int id, string name, string file) => car.SetDecalDescription(new DecalDescription(id)
-    {
-        Name = name, Level = car.DecalDescriptions.Length, TextureBundlePath = (BundlePaths.CarLiveries + file).ToLowerInvariant(),
-    });
+    private static void AddLivery(Description car, int id, string name, string file) =>
+        car.SetDecalDescription(
+            new DecalDescription(id)
+            {
+                Name = name,
+                Level = car.DecalDescriptions.Length,
+                TextureBundlePath = (BundlePaths.CarLiveries + file).ToLowerInvariant(),
+            }
+        );
 
     private static ModelDescription AddModel(Description car, int id, string name, int livery)
     {
         var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
-        liveries.InstallableDecalRules.Add(livery, new() { Installable = true, Purchased = true, PotentialDefault = true });
+        liveries.InstallableDecalRules.Add(
+            livery,
+            new()
+            {
+                Installable = true,
+                Purchased = true,
+                PotentialDefault = true,
+            }
+        );
         // Ghosts with these cars are uploaded, so that other players can race against them.
-        var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID, _dontUploadGhosts = false };
+        var model = new ModelDescription(id)
+        {
+            _name = name,
+            _vehicleUniqueID = car.UniqueID,
+            _dontUploadGhosts = false,
+        };
         model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
         car._modelDescriptions.Add(model);
         return model;

@@ -61,7 +61,15 @@ internal static class CarDescriber
         engine.DescribedIdleVelocity = IdleRpm / Constants.RpsToRpm;
         engine.DescribedRedLine = RedLineRpm / Constants.RpsToRpm;
         engine.DescribedMaxVelocity = MaxRpm / Constants.RpsToRpm;
-        engine._torqueCurve = Shape(ownTorque, (3000f, 0.7f), (6000f, 0.92f), (9000f, 1.06f), (BestRpm, 1f), (RedLineRpm, 0.92f), (MaxRpm, 0.8f));
+        engine._torqueCurve = Shape(
+            ownTorque,
+            (3000f, 0.7f),
+            (6000f, 0.92f),
+            (9000f, 1.06f),
+            (BestRpm, 1f),
+            (RedLineRpm, 0.92f),
+            (MaxRpm, 0.8f)
+        );
         engine._highRpmTorqueCurve = Shape(turboTorque, (4000f, 0.2f), (7000f, 0.85f), (9000f, 1.05f), (BestRpm, 1f), (MaxRpm, 0.85f));
         engine._lowRpmTorqueCurve = Shape(torque, (3000f, 0.05f), (6000f, 0.06f), (9000f, 0.02f), (BestRpm, 0f));
         engine._startLowRpmTorqueCurveScale = 0f;
@@ -123,7 +131,8 @@ internal static class CarDescriber
             gearBox.SetRatioRange(GearBoxRatio.First + i, highest / divider, highestAtBest / divider);
         }
 
-        static float FindHighest(float velocityInKmph) => RedLineRpm / Constants.RpsToRpm * WheelRadius / (velocityInKmph * Constants.KmphToMps);
+        static float FindHighest(float velocityInKmph) =>
+            RedLineRpm / Constants.RpsToRpm * WheelRadius / (velocityInKmph * Constants.KmphToMps);
     }
 
     private static void DescribeControls(CarDynamics car)
@@ -134,17 +143,37 @@ internal static class CarDescriber
         brakes._absControlVelocityActivation = 5f;
         brakes._absControlSlipRatioCurve = AnimationCurve.Constant(-0.1f);
         brakes._tractionControlVelocityActivation = 1f;
-        brakes._startTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 3f), (8f, 1f), (20f, 0.25f), (50f, 0.08f), (150f, 0.065f),
-            (300f, 0.05f));
-        brakes._endTractionControlSlipRatioCurve = AnimationCurve.Linear((0f, 2f), (8f, 0.7f), (20f, 0.2f), (50f, 0.07f), (150f, 0.055f),
-            (300f, 0.045f));
+        brakes._startTractionControlSlipRatioCurve = AnimationCurve.Linear(
+            (0f, 3f),
+            (8f, 1f),
+            (20f, 0.25f),
+            (50f, 0.08f),
+            (150f, 0.065f),
+            (300f, 0.05f)
+        );
+        brakes._endTractionControlSlipRatioCurve = AnimationCurve.Linear(
+            (0f, 2f),
+            (8f, 0.7f),
+            (20f, 0.2f),
+            (50f, 0.07f),
+            (150f, 0.055f),
+            (300f, 0.045f)
+        );
         brakes._handBrakeSlipRatioCurve = AnimationCurve.Constant(-1f);
         brakes._handBrakeDampingCoefficient = 8f;
 
         // At each speed, the full lock slightly exceeds the angle that the front tyres can use.
         SteeringControl steering = car.SteeringControl;
-        steering._maxAngleInDegCurve = AnimationCurve.Smooth((0f, 24f), (50f, 17f), (80f, 11.5f), (120f, 8f), (160f, 6.3f),
-            (200f, 5.2f), (250f, 4.4f), (340f, 3.6f));
+        steering._maxAngleInDegCurve = AnimationCurve.Smooth(
+            (0f, 24f),
+            (50f, 17f),
+            (80f, 11.5f),
+            (120f, 8f),
+            (160f, 6.3f),
+            (200f, 5.2f),
+            (250f, 4.4f),
+            (340f, 3.6f)
+        );
         steering._maxVelocityCurve = AnimationCurve.Linear((0f, 3.5f), (100f, 3f), (300f, 2.2f));
         steering._convergenceTimeCurve = AnimationCurve.Constant(0f);
     }
@@ -171,7 +200,14 @@ internal static class CarDescriber
         chassis._resistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
         chassis._resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = AnimationCurve.Constant(1f);
 
-        DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, numbers.RollingGrip, bestAngle: 5.5f);
+        DescribeAxle(
+            chassis.FrontAxle,
+            CarShape.FrontAxle,
+            CarShape.FrontHalfTrack,
+            numbers.FrontGrip,
+            numbers.RollingGrip,
+            bestAngle: 5.5f
+        );
         DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, numbers.RollingGrip, bestAngle: 5f);
         // Longitudinal grip. The difference between the axles makes up for the missing load transfer.
         chassis.FrontAxle._longitudinalFrictionCurve = RollingGrip(1.55f);
@@ -188,8 +224,14 @@ internal static class CarDescriber
         axle.LocalPosition = position;
         axle.Width = 2f * halfTrack;
         // Grip increases with the slip angle up to a peak and decreases slowly, so that a slide can be caught.
-        axle._lateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Bare), (0.45f * bestAngle, 0.8f * grip.Bare),
-            (bestAngle, grip.Bare), (2f * bestAngle, 0.96f * grip.Bare), (25f, 0.86f * grip.Bare), (90f, 0.72f * grip.Bare));
+        axle._lateralFrictionCurve = AnimationCurve.Smooth(
+            (0f, 0.35f * grip.Bare),
+            (0.45f * bestAngle, 0.8f * grip.Bare),
+            (bestAngle, grip.Bare),
+            (2f * bestAngle, 0.96f * grip.Bare),
+            (25f, 0.86f * grip.Bare),
+            (90f, 0.72f * grip.Bare)
+        );
         axle._startLateralFrictionScale = grip.Start / grip.Bare;
         axle._endLateralFrictionScale = grip.End / grip.Bare;
         axle._startLongitudinalFrictionScale = rollingGrip.Start;
@@ -233,8 +275,12 @@ internal static class CarDescriber
     {
         // The wings also create downforce in the air.
         car.AirContext.ExtraGravityCoefficientCurve = AnimationCurve.Smooth((0f, 0.2f), (100f, 0.4f), (250f, 1.4f), (340f, 2f));
-        car.NormalContext.StabilityAssistanceCoefficientAgainstVelocityInKmphCurve =
-            AnimationCurve.Linear((0f, 0f), (30f, 10f), (120f, 6f), (300f, 8f));
+        car.NormalContext.StabilityAssistanceCoefficientAgainstVelocityInKmphCurve = AnimationCurve.Linear(
+            (0f, 0f),
+            (30f, 10f),
+            (120f, 6f),
+            (300f, 8f)
+        );
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
         // Seconds that the player has to return to the track, then seconds in which the car fades in after a reset.
@@ -264,14 +310,22 @@ internal static class CarDescriber
     }
 
     private static AnimationCurve RollingGrip(float grip) =>
-        AnimationCurve.Smooth((0f, 0.25f * grip), (0.025f, 0.8f * grip), (0.05f, grip), (0.12f, grip), (0.3f, 0.94f * grip),
-            (1f, 0.82f * grip), (5f, 0.76f * grip));
+        AnimationCurve.Smooth(
+            (0f, 0.25f * grip),
+            (0.025f, 0.8f * grip),
+            (0.05f, grip),
+            (0.12f, grip),
+            (0.3f, 0.94f * grip),
+            (1f, 0.82f * grip),
+            (5f, 0.76f * grip)
+        );
 
     /// <summary>Creates a curve over the engine's rpm. Each point contains a fraction of <paramref name="value"/>.</summary>
     private static AnimationCurve Shape(float value, params ReadOnlySpan<(float Rpm, float Share)> points)
     {
         var keys = new (float, float)[points.Length];
-        for (int i = 0; i < points.Length; i++) keys[i] = (points[i].Rpm, points[i].Share * value);
+        for (int i = 0; i < points.Length; i++)
+            keys[i] = (points[i].Rpm, points[i].Share * value);
         return AnimationCurve.Smooth(keys);
     }
 

@@ -11,18 +11,25 @@ internal static class CarDescriptions
     [
         // Balanced.
         new("signal"),
-
         // Fast on the straights, but demanding in fast corners.
         new("sea")
         {
-            Drag = (65.7f, 56f), Downforce = (157f, 181f), Power = (1005f, 1360f), TopGearVelocity = (352f, 374f), FrontDownforce = 0.46f,
+            Drag = (65.7f, 56f),
+            Downforce = (157f, 181f),
+            Power = (1005f, 1360f),
+            TopGearVelocity = (352f, 374f),
+            FrontDownforce = 0.46f,
         },
-
         // Has the most downforce, but is slow on the straights.
         new("plum")
         {
-            Mass = (794.5f, 708f), Drag = (71.7f, 61f), Downforce = (177f, 203f), Power = (985f, 1330f), FrontWeight = 0.465f,
-            TopGearVelocity = (338f, 363f), TurboLag = 0.2f,
+            Mass = (794.5f, 708f),
+            Drag = (71.7f, 61f),
+            Downforce = (177f, 203f),
+            Power = (985f, 1330f),
+            FrontWeight = 0.465f,
+            TopGearVelocity = (338f, 363f),
+            TurboLag = 0.2f,
         },
     ];
 
@@ -31,7 +38,8 @@ internal static class CarDescriptions
     /// <summary>Returns a car's simulation data and tuning range. Cached, because measuring the acceleration and braking takes some time.</summary>
     public static (byte[] Description, byte[] Tuning) Make(CarNumbers numbers)
     {
-        if (!_made.TryGetValue(numbers, out (byte[], byte[]) car)) _made.Add(numbers, car = Measure(numbers));
+        if (!_made.TryGetValue(numbers, out (byte[], byte[]) car))
+            _made.Add(numbers, car = Measure(numbers));
         return car;
     }
 

@@ -17,10 +17,15 @@ internal static class CarFigures
         LinearMotionData[] fast = bench.Car.EndStraightLineMotionDataArray!;
         return new GameplayDescription(id)
         {
-            Name = numbers.Name, HasRearEngine = true, RacingCameraSettingsUID = 0,
-            MinSpeed = WithoutResearch(TopSpeed), MaxSpeed = TopSpeed(fast),
-            MinAcceleration = WithoutResearch(TimeTo100), MaxAcceleration = TimeTo100(fast),
-            MinBrake = WithoutResearch(BrakingDistance), MaxBrake = BrakingDistance(fast),
+            Name = numbers.Name,
+            HasRearEngine = true,
+            RacingCameraSettingsUID = 0,
+            MinSpeed = WithoutResearch(TopSpeed),
+            MaxSpeed = TopSpeed(fast),
+            MinAcceleration = WithoutResearch(TimeTo100),
+            MaxAcceleration = TimeTo100(fast),
+            MinBrake = WithoutResearch(BrakingDistance),
+            MaxBrake = BrakingDistance(fast),
             MinAgility = Agility(numbers.FrontGrip.Bare, numbers.Downforce.Bare, numbers.Mass.Bare),
             MaxAgility = Agility(numbers.FrontGrip.End, numbers.Downforce.End, numbers.Mass.End),
         };
@@ -32,6 +37,8 @@ internal static class CarFigures
     private static float Agility(float grip, float downforceAt100, float mass) => grip * (1f + 4f * downforceAt100 / mass);
 
     private static float TopSpeed(LinearMotionData[] table) => table[^1].LongitudinalVelocity * Constants.MpsToKmph;
+
     private static float TimeTo100(LinearMotionData[] table) => table[..At100].Sum(static entry => entry.LoadedEngineMeasure.ElapsedTime);
+
     private static float BrakingDistance(LinearMotionData[] table) => table[At100].MaxBrakingMeasure.Distance;
 }

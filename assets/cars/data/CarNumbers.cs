@@ -13,6 +13,7 @@ internal readonly record struct Tuned(float Bare, float End)
     public float AtLevel(float level) => Start + (End - Start) * level;
 
     public static implicit operator Tuned(float value) => new(value, value);
+
     public static implicit operator Tuned((float Bare, float End) values) => new(values.Bare, values.End);
 }
 

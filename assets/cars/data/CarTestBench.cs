@@ -24,9 +24,11 @@ internal sealed class CarTestBench : IDisposable
         Car.IsAiBehaviourDisabled = true;
     }
 
-    public CarTestBench(byte[] description, float level) : this()
+    public CarTestBench(byte[] description, float level)
+        : this()
     {
-        if (!Car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car's description can't be read");
+        if (!Car.TryDeserializeDescription("", description, out _))
+            throw new InvalidDataException("The car's description can't be read");
         Car.ApplyDynamicSettings(new DynamicSettings(level));
     }
 
@@ -41,7 +43,8 @@ internal sealed class CarTestBench : IDisposable
         Car.ForceGround(Vector3.Up, -Height);
         Car.SetTransform(new Vector3(0f, Height, 0f), Quaternion.Identity, Vector3.Zero);
         Car.TryLockMotion(false);
-        for (int i = 0; i < SettlingSteps; i++) Step(0f, 0f, 0f);
+        for (int i = 0; i < SettlingSteps; i++)
+            Step(0f, 0f, 0f);
         Car.ClearVelocity();
         Car.Distance = 0f;
     }

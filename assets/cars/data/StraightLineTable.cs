@@ -54,14 +54,18 @@ internal static class StraightLineTable
         {
             bench.Step(enginePedal: 1f, brakePedal: 0f, steering: 0f);
             time += bench.TimeStep;
-            if (bench.VelocityInKmph >= passings.Count * SpacingInKmph) passings.Add(RecordPassing(bench, time));
-            if (time - last.Time < SecondsWithoutGain) continue;
+            if (bench.VelocityInKmph >= passings.Count * SpacingInKmph)
+                passings.Add(RecordPassing(bench, time));
+            if (time - last.Time < SecondsWithoutGain)
+                continue;
             Passing now = RecordPassing(bench, time);
-            if (last.Velocity > 0f && Acceleration(last, now) < MinAcceleration) break;
+            if (last.Velocity > 0f && Acceleration(last, now) < MinAcceleration)
+                break;
             last = now;
         }
         Passing top = RecordPassing(bench, time);
-        if (top.Velocity > passings[^1].Velocity) passings.Add(top);
+        if (top.Velocity > passings[^1].Velocity)
+            passings.Add(top);
         return passings;
     }
 
@@ -77,15 +81,19 @@ internal static class StraightLineTable
         {
             bench.Step(enginePedal: 0f, brakePedal, steering: 0f);
             time += bench.TimeStep;
-            if (bench.Car.LongitudinalVelocity <= MathF.Max(velocities[next].Velocity, Standstill)) passings[next--] = RecordPassing(bench, time);
+            if (bench.Car.LongitudinalVelocity <= MathF.Max(velocities[next].Velocity, Standstill))
+                passings[next--] = RecordPassing(bench, time);
         }
         // If the car rolls for too long, the last measurements are extrapolated.
         for (; next >= 0; next--)
         {
             Passing after = passings[next + 1];
             Passing before = passings[next + 2];
-            passings[next] = new Passing(after.Time * 2f - before.Time, after.Distance * 2f - before.Distance,
-                after.Velocity * 2f - before.Velocity);
+            passings[next] = new Passing(
+                after.Time * 2f - before.Time,
+                after.Distance * 2f - before.Distance,
+                after.Velocity * 2f - before.Velocity
+            );
         }
         return passings;
     }

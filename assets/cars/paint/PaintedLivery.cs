@@ -8,7 +8,15 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>A livery that players can choose for the academy's car.</summary>
 /// <param name="Id">The livery's number, from 0. Stored with players' cars, so new liveries must be added at the end.</param>
 /// <param name="Colors">The default colours, one for each slot.</param>
-internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] Colors, Action<LiveryBrush> Draw, bool TakesStickers = true, bool IsVip = false)
+internal sealed record PaintedLivery(
+    int Id,
+    string Name,
+    Unlock Unlock,
+    int[] Colors,
+    Action<LiveryBrush> Draw,
+    bool TakesStickers = true,
+    bool IsVip = false
+)
 {
     private const string Folder = "vehicles/paint/";
 
@@ -51,7 +59,8 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
         livery._localizedName = new(TextId);
         livery._colorsIds = AllowedColors;
         // Every livery must list all three slots.
-        while (livery._colorsIds.Count < MasterLiveryDescription.MAX_COLORS_COUNT) livery._colorsIds.Add([-1]);
+        while (livery._colorsIds.Count < MasterLiveryDescription.MAX_COLORS_COUNT)
+            livery._colorsIds.Add([-1]);
         livery._noStickerAllowed = !TakesStickers;
         livery._isVipOnly = IsVip;
         livery._texturePath = new(MaskPath, Path.GetFileName(MaskPath));

@@ -24,10 +24,15 @@ internal sealed class StickerLetters : ContentPiece
     private const char LastCharacter = '\u017F';
 
     private static char[] Characters =>
-    [
-        .. Enumerable.Range('!', LastCharacter - '!').Select(static code => (char)code)
-            .Where(static letter => char.GetUnicodeCategory(letter) is UnicodeCategory.UppercaseLetter or UnicodeCategory.DecimalDigitNumber || "!#&'*+-./?_ßĸŉſ".Contains(letter)),
-    ];
+        [
+            .. Enumerable
+                .Range('!', LastCharacter - '!')
+                .Select(static code => (char)code)
+                .Where(static letter =>
+                    char.GetUnicodeCategory(letter) is UnicodeCategory.UppercaseLetter or UnicodeCategory.DecimalDigitNumber
+                    || "!#&'*+-./?_ßĸŉſ".Contains(letter)
+                ),
+        ];
 
     public static string PathOf(StickerFont font) => $"Vehicles/Letters/{font}";
 
@@ -51,23 +56,39 @@ internal sealed class StickerLetters : ContentPiece
                 }
             });
             Color32[] pixels = atlas.GetPixels32();
-            for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, pixels[i].A);
+            for (int i = 0; i < pixels.Length; i++)
+                pixels[i] = new Color32(255, 255, 255, pixels[i].A);
             atlas.SetPixels(pixels);
             string path = $"{PathOf(font)} letters";
             content.Resource(path, atlas);
-            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => {
-                asset._atlasPath = path;
-                asset._glyphs = glyphs;
-            }));
+            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset =>
+                {
+                    asset._atlasPath = path;
+                    asset._glyphs = glyphs;
+                }));
         }
     }
 
     /// <summary>Writes a text centred at a point, with this height for capitals.</summary>
     /// <param name="widest">Wider texts are compressed.</param>
     /// <param name="stretch">Horizontal scale of the characters.</param>
-    public static void Write(SKCanvas canvas, StickerFont font, string text, float x, float y, float height, Color color, float widest = float.MaxValue, float stretch = 1f)
+    public static void Write(
+        SKCanvas canvas,
+        StickerFont font,
+        string text,
+        float x,
+        float y,
+        float height,
+        Color color,
+        float widest = float.MaxValue,
+        float stretch = 1f
+    )
     {
-        using var face = new SKFont(font == StickerFont.Default ? Lettering.Slanted : Lettering.Upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var face = new SKFont(font == StickerFont.Default ? Lettering.Slanted : Lettering.Upright, 200f)
+        {
+            Hinting = SKFontHinting.None,
+            Subpixel = true,
+        };
         using SKPath letters = face.GetTextPath(text);
         SKRect box = letters.TightBounds;
         float cap = face.Metrics.CapHeight;
@@ -81,7 +102,8 @@ internal sealed class StickerLetters : ContentPiece
         {
             // Three lines cut through the lower half.
             using var gaps = new SKPathBuilder();
-            for (int i = 0; i < 3; i++) gaps.AddRect(SKRect.Create(box.Left - 10f, -cap * (0.14f + i * 0.15f), box.Width + 20f, cap * (0.055f - i * 0.012f)));
+            for (int i = 0; i < 3; i++)
+                gaps.AddRect(SKRect.Create(box.Left - 10f, -cap * (0.14f + i * 0.15f), box.Width + 20f, cap * (0.055f - i * 0.012f)));
             using SKPath cut = gaps.Detach();
             canvas.ClipPath(cut, SKClipOperation.Difference, antialias: true);
         }

@@ -15,11 +15,16 @@ internal readonly record struct Unlock(UnlockingType Type, int League = 9, int T
     public int? GivingLeague => Type == UnlockingType.HighestLeague ? League : null;
 
     public static Unlock In(int league) => new(UnlockingType.HighestLeague, league);
+
     public static Unlock For(int tickets, int league = 9) => new(UnlockingType.Tickets, league, Tickets: tickets);
+
     public static Unlock ForPoints(int points, int league = 9) => new(UnlockingType.Tickets, league, Points: points);
 
     /// <summary>The price, or null if the item can't be bought.</summary>
-    public (Consumable Currency, int Amount)? Price => Tickets > 0 ? (Consumable.KivoTicket, Tickets) : Points > 0 ? (Consumable.ResourcePoint, Points) : null;
+    public (Consumable Currency, int Amount)? Price =>
+        Tickets > 0 ? (Consumable.KivoTicket, Tickets)
+        : Points > 0 ? (Consumable.ResourcePoint, Points)
+        : null;
 
     public void Write(KivoCustomizationTextureDescription item)
     {

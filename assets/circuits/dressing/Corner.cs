@@ -13,10 +13,12 @@ internal readonly record struct Corner(int Start, int End, int Side, float Radiu
         const float leastAngle = 12f;
         var corners = new List<Corner>();
         int first = 0;
-        while (MathF.Abs(road[first].Curvature) > gentlest) first++;
+        while (MathF.Abs(road[first].Curvature) > gentlest)
+            first++;
         for (int i = first; i < first + road.Count; i++)
         {
-            if (MathF.Abs(road[i].Curvature) <= gentlest) continue;
+            if (MathF.Abs(road[i].Curvature) <= gentlest)
+                continue;
             int start = i;
             int side = MathF.Sign(road[i].Curvature);
             float sharpest = 0f;
@@ -27,8 +29,10 @@ internal readonly record struct Corner(int Start, int End, int Side, float Radiu
                 turned += road[i].Curvature * side * road.Step * Maths.ToDegrees;
             }
             // The point that ended this corner may start the next one in the other direction.
-            if (turned > leastAngle) corners.Add(new Corner(start, --i, side, 1f / sharpest, turned));
-            else i--;
+            if (turned > leastAngle)
+                corners.Add(new Corner(start, --i, side, 1f / sharpest, turned));
+            else
+                i--;
         }
         return corners;
     }

@@ -18,7 +18,8 @@ internal sealed class CornerSight
                     Vector3 eye = road[i].Position + Vector3.Up * EyeHeight;
                     Vector3 way = road[exit].Position - eye;
                     // Drivers look ahead, not back over their shoulder.
-                    if (exit > i && Vector3.Dot(way.Normalized, road[i].Forward) > 0.5f) _lines.Add((eye, road[exit].Position + Vector3.Up * 0.5f));
+                    if (exit > i && Vector3.Dot(way.Normalized, road[i].Forward) > 0.5f)
+                        _lines.Add((eye, road[exit].Position + Vector3.Up * 0.5f));
                 }
     }
 
@@ -35,7 +36,8 @@ internal sealed class CornerSight
             Vector3 nearest = Vector3.Lerp(eye, exit, share);
             float asideX = foot.X - nearest.X;
             float asideZ = foot.Z - nearest.Z;
-            if (asideX * asideX + asideZ * asideZ < radius * radius && foot.Y + height + margin > nearest.Y) return false;
+            if (asideX * asideX + asideZ * asideZ < radius * radius && foot.Y + height + margin > nearest.Y)
+                return false;
         }
         return true;
     }

@@ -17,7 +17,7 @@ internal sealed record Decor
 
     /// <summary>Objects behind the barriers, in turn.</summary>
     public TracksideKind[] Trackside { get; init; } =
-        [TracksideKind.Fence, TracksideKind.Bales, TracksideKind.Flags, TracksideKind.Fence, TracksideKind.Lorry, TracksideKind.CameraTower];
+    [TracksideKind.Fence, TracksideKind.Bales, TracksideKind.Flags, TracksideKind.Fence, TracksideKind.Lorry, TracksideKind.CameraTower];
 
     /// <summary>The places of rock arches over the road.</summary>
     public float[] Arches { get; init; } = [];
@@ -49,10 +49,31 @@ internal readonly record struct Avenue(float From, float To, int Side, Plant Pla
 
 internal enum LandmarkKind
 {
-    BigWheel, Turbine, Windmill, Church, Farm, Lighthouse, Watchtower, RockNeedle, RadioDish, Castle, Waterfall, Harbour, SkiJump, CableBridge, Viaduct,
+    BigWheel,
+    Turbine,
+    Windmill,
+    Church,
+    Farm,
+    Lighthouse,
+    Watchtower,
+    RockNeedle,
+    RadioDish,
+    Castle,
+    Waterfall,
+    Harbour,
+    SkiJump,
+    CableBridge,
+    Viaduct,
 }
 
-internal enum TracksideKind { Fence, Bales, Flags, Lorry, CameraTower }
+internal enum TracksideKind
+{
+    Fence,
+    Bales,
+    Flags,
+    Lorry,
+    CameraTower,
+}
 
 /// <summary>A tall building or rock that drivers see from afar. It faces the point of the road from which its place is measured.</summary>
 internal readonly record struct Landmark(LandmarkKind Kind, float Distance, float Ahead, float Aside);

@@ -21,51 +21,73 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     public Mesh Road(GroundPiece[] pieces)
     {
         var mesh = new MeshBuilder();
-        foreach (GroundPiece piece in pieces) mesh.AddRibbon(piece.From, piece.To, RoadRow, piece);
+        foreach (GroundPiece piece in pieces)
+            mesh.AddRibbon(piece.From, piece.To, RoadRow, piece);
         return mesh.Build("Road");
     }
 
-    public Mesh Kerbs(GroundPiece[] pieces) => BothSides("Kerbs", pieces, (mesh, piece, side) => AddTiles(mesh, piece, side, sides.Kerb, KerbRow));
+    public Mesh Kerbs(GroundPiece[] pieces) =>
+        BothSides("Kerbs", pieces, (mesh, piece, side) => AddTiles(mesh, piece, side, sides.Kerb, KerbRow));
 
     public Mesh Grass(GroundPiece[] pieces) =>
         BothSides("Grass", pieces, (mesh, piece, side) => mesh.AddRibbon(piece.From, piece.To, i => GrassRow(i, side), piece));
 
-    public Mesh Gravel(GroundPiece[] pieces) => BothSides("Gravel", pieces, (mesh, piece, side) =>
-        AddBand(mesh, piece, i => sides.Gravel(i, side), i => RunOffRow(i, side, 4.5f, sides.Gravel(i, side), landscape.Gravel)));
+    public Mesh Gravel(GroundPiece[] pieces) =>
+        BothSides("Gravel", pieces, (mesh, piece, side) =>
+            AddBand(mesh, piece, i => sides.Gravel(i, side), i => RunOffRow(i, side, 4.5f, sides.Gravel(i, side), landscape.Gravel))
+        );
 
-    public Mesh RunOff(GroundPiece[] pieces) => BothSides("Run-off", pieces, (mesh, piece, side) =>
-        AddTiles(mesh, piece, side, sides.Paved, (i, tile, way) => RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile))));
+    public Mesh RunOff(GroundPiece[] pieces) =>
+        BothSides("Run-off", pieces, (mesh, piece, side) =>
+            AddTiles(mesh, piece, side, sides.Paved, (i, tile, way) => RunOffRow(i, way, 0f, sides.Paved(i, way), PavedColor(tile)))
+        );
 
     private static Mesh BothSides(string name, GroundPiece[] pieces, Action<MeshBuilder, GroundPiece, int> add)
     {
         var mesh = new MeshBuilder();
         for (int side = -1; side <= 1; side += 2)
-            foreach (GroundPiece piece in pieces) add(mesh, piece, side);
+            foreach (GroundPiece piece in pieces)
+                add(mesh, piece, side);
         return mesh.Build(name);
     }
 
     /// <summary>Returns the colour of a paved run-off area. Its wide stripes don't affect the grip.</summary>
-    private Color PavedColor(int number) => (number / 3 % 4) switch { 0 => landscape.Paint, 2 => Palette.Paper, _ => _runOff };
+    private Color PavedColor(int number) =>
+        (number / 3 % 4) switch
+        {
+            0 => landscape.Paint,
+            2 => Palette.Paper,
+            _ => _runOff,
+        };
 
     /// <summary>Adds a band of ground beside the road, with gaps where its width is 0.</summary>
     private static void AddBand(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
         {
-            if (shareAt(i) <= 0f && shareAt(i + 1) <= 0f) continue;
+            if (shareAt(i) <= 0f && shareAt(i + 1) <= 0f)
+                continue;
             int start = i;
-            while (i < piece.To && (shareAt(i) > 0f || shareAt(i + 1) > 0f)) i++;
+            while (i < piece.To && (shareAt(i) > 0f || shareAt(i + 1) > 0f))
+                i++;
             mesh.AddRibbon(start, i, rowAt, piece);
         }
     }
 
     /// <summary>Adds a ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
     /// <param name="rowAt">Returns the points across the ribbon for the index of a road point, the index of the tile, and the side.</param>
-    private static void AddTiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
+    private static void AddTiles(
+        MeshBuilder mesh,
+        GroundPiece piece,
+        int side,
+        Func<int, int, float> shareAt,
+        Func<int, int, int, Spot[]> rowAt
+    )
     {
         for (int i = piece.From; i < piece.To; i++)
         {
-            if (shareAt(i, side) <= 0f && shareAt(i + 1, side) <= 0f) continue;
+            if (shareAt(i, side) <= 0f && shareAt(i + 1, side) <= 0f)
+                continue;
             int tile = i;
             mesh.AddRibbon(i, i + 1, number => rowAt(number, tile, side), piece);
         }
@@ -80,8 +102,16 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         float along = number * road.Step / 9f;
         (float driven, float strength) = _line[road.Wrap(number)];
         Color surface = SurfaceColor(number);
-        float[] offsets = [-half, -half + inset, -half + inset + line, .. Enumerable.Range(1, 9).Select(i =>
-            (half - 0.3f) * (i / 5f - 1f)), half - inset - line, half - inset, half];
+        float[] offsets =
+        [
+            -half,
+            -half + inset,
+            -half + inset + line,
+            .. Enumerable.Range(1, 9).Select(i => (half - 0.3f) * (i / 5f - 1f)),
+            half - inset - line,
+            half - inset,
+            half,
+        ];
         var row = new List<Spot>();
         for (int i = 0; i < offsets.Length; i++)
         {
@@ -94,9 +124,12 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
             // Lines have sharp edges, so their borders consist of two points each.
             bool begins = i is 1 || i == offsets.Length - 3;
             bool ends = i is 2 || i == offsets.Length - 2;
-            if (!begins && !ends) row.Add(new Spot(at, color, uv));
-            if (begins) row.AddRange([new(at, color, uv), new(at, Palette.Paper, uv)]);
-            if (ends) row.AddRange([new(at, Palette.Paper, uv), new(at, color, uv)]);
+            if (!begins && !ends)
+                row.Add(new Spot(at, color, uv));
+            if (begins)
+                row.AddRange([new(at, color, uv), new(at, Palette.Paper, uv)]);
+            if (ends)
+                row.AddRange([new(at, Palette.Paper, uv), new(at, color, uv)]);
         }
         return [.. row];
     }
@@ -118,9 +151,10 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         Vector3 up = road[number].Up;
         Spot[] row =
         [
-            new(sides.Ground(number, side, 0f) + up * 0.015f, color), new(sides.Ground(number, side, width * 0.35f) + up * high * 0.8f,
-                color),
-            new(sides.Ground(number, side, width) + up * high, color), new(sides.Ground(number, side, width + 0.07f) - up * 0.06f, color),
+            new(sides.Ground(number, side, 0f) + up * 0.015f, color),
+            new(sides.Ground(number, side, width * 0.35f) + up * high * 0.8f, color),
+            new(sides.Ground(number, side, width) + up * high, color),
+            new(sides.Ground(number, side, width + 0.07f) - up * 0.06f, color),
         ];
         return side > 0 ? row : [.. row.Reverse()];
     }
@@ -149,7 +183,10 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
             Vector3 at = sides.Ground(number, side, away[i]) with { Y = HeightBehind(number, side, away[i]) };
             // The grass isn't mown at the barriers and behind them.
             float wild = Maths.SmoothStep(0f, 1f, (away[i] - barrier) / 4.5f);
-            Color look = i == 0 ? edge : away[i] < barrier ? color : Color.Lerp(tall, land.ColorAt(at.X, at.Z), wild);
+            Color look =
+                i == 0 ? edge
+                : away[i] < barrier ? color
+                : Color.Lerp(tall, land.ColorAt(at.X, at.Z), wild);
             row[i] = new Spot(at, look, new Vector2(at.X, at.Z) / 11f);
         }
         return side > 0 ? row : [.. row.Reverse()];
@@ -162,8 +199,12 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share);
         float high = share > 0f ? 0.03f : -0.02f;
         // The area lies slightly above the grass. Its edge towards the road bends down, so that no gap is visible.
-        float[] away = [from, from + edge, .. Enumerable.Range(1, 4).Select(i => Maths.Lerp(from + edge, MathF.Max(to, from + edge),
-            i / 4f))];
+        float[] away =
+        [
+            from,
+            from + edge,
+            .. Enumerable.Range(1, 4).Select(i => Maths.Lerp(from + edge, MathF.Max(to, from + edge), i / 4f)),
+        ];
         var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)
         {
@@ -182,7 +223,8 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         for (int i = 0; i < road.Count; i++)
         {
             RoadPoint point = road[i];
-            while (Ahead(item.NextItem!) < 0f) item = item.NextItem!;
+            while (Ahead(item.NextItem!) < 0f)
+                item = item.NextItem!;
             float behind = Ahead(item);
             float share = behind / (behind - Ahead(item.NextItem!));
             Vector3 place = Vector3.Lerp(item.Position, item.NextItem!.Position, share);

@@ -12,10 +12,29 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     private static readonly Color _glass = Color.FromHex(0x3F5A78);
     private static readonly Color _frame = Palette.Paper;
     private static readonly Color _iron = Color.FromHex(0x3A4150);
-    private static readonly Color[] _shutters = [Color.FromHex(0x3F7F78), Color.FromHex(0x4E76A6), Color.FromHex(0xA8503A), Color.FromHex(0x5F8A4D), Palette.Paper];
-    private static readonly Color[] _doors = [Color.FromHex(0x7A4630), Color.FromHex(0x2F5D6E), Color.FromHex(0x93372B), Color.FromHex(0x3D6B45)];
+    private static readonly Color[] _shutters =
+    [
+        Color.FromHex(0x3F7F78),
+        Color.FromHex(0x4E76A6),
+        Color.FromHex(0xA8503A),
+        Color.FromHex(0x5F8A4D),
+        Palette.Paper,
+    ];
+    private static readonly Color[] _doors =
+    [
+        Color.FromHex(0x7A4630),
+        Color.FromHex(0x2F5D6E),
+        Color.FromHex(0x93372B),
+        Color.FromHex(0x3D6B45),
+    ];
     private static readonly Color[] _awnings = [Palette.Signal, Palette.Sea, Color.FromHex(0x3E8A5A), Palette.Sun, Palette.Plum];
-    private static readonly Color[] _flowers = [Color.FromHex(0xE8476A), Color.FromHex(0xF06A3C), Color.FromHex(0xF4F0F6), Color.FromHex(0xB65AC8)];
+    private static readonly Color[] _flowers =
+    [
+        Color.FromHex(0xE8476A),
+        Color.FromHex(0xF06A3C),
+        Color.FromHex(0xF4F0F6),
+        Color.FromHex(0xB65AC8),
+    ];
 
     // The meshes of the house under construction, relative to its middle, and its colours.
     private Model _solid = null!;
@@ -26,14 +45,27 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     private Color _roof;
     private Random _random = null!;
 
-    public void Add(MeshBuilder solid, MeshBuilder lit, MeshBuilder written, in Matrix4x4 place, float width, float depth, int floors, bool isInStreet, Random random)
+    public void Add(
+        MeshBuilder solid,
+        MeshBuilder lit,
+        MeshBuilder written,
+        in Matrix4x4 place,
+        float width,
+        float depth,
+        int floors,
+        bool isInStreet,
+        Random random
+    )
     {
         _solid = new Model(solid, place);
         _lit = new Model(lit, place);
         _random = random;
         _wall = Pick(landscape.Walls);
         _shutter = Color.Lerp(Pick(_shutters), _wall, 0.15f);
-        _roof = landscape.Roofs.Length == 0 ? Color.Lerp(_wall, Palette.Stone, 0.25f) : Color.Lerp(Pick(landscape.Roofs), Palette.Night, random.NextSingle() * 0.16f);
+        _roof =
+            landscape.Roofs.Length == 0
+                ? Color.Lerp(_wall, Palette.Stone, 0.25f)
+                : Color.Lerp(Pick(landscape.Roofs), Palette.Night, random.NextSingle() * 0.16f);
         float height = floors * FloorHeight;
         _solid.Color = _wall;
         _solid.Box(0f, -Cellar, 0f, width, height + Cellar, depth);
@@ -42,12 +74,21 @@ internal sealed class Houses(Landscape landscape, Signs signs)
 
         bool hasShop = isInStreet && random.NextSingle() < 0.6f;
         AddFront(width, depth * 0.5f, floors, hasShop);
-        if (hasShop) AddShop(written, place, width, depth * 0.5f);
+        if (hasShop)
+            AddShop(written, place, width, depth * 0.5f);
         for (int turn = 90; turn < 360; turn += 90)
-            AddWindows(_solid.Place(0f, 0f, 0f, turn), _lit.Place(0f, 0f, 0f, turn), turn == 180 ? width : depth, (turn == 180 ? depth : width) * 0.5f, floors);
+            AddWindows(
+                _solid.Place(0f, 0f, 0f, turn),
+                _lit.Place(0f, 0f, 0f, turn),
+                turn == 180 ? width : depth,
+                (turn == 180 ? depth : width) * 0.5f,
+                floors
+            );
 
-        if (landscape.Roofs.Length == 0) AddTerrace(width, depth, height);
-        else AddRoof(width, depth, height, isInStreet);
+        if (landscape.Roofs.Length == 0)
+            AddTerrace(width, depth, height);
+        else
+            AddRoof(width, depth, height, isInStreet);
     }
 
     private T Pick<T>(T[] choices) => choices[_random.Next(choices.Length)];
@@ -65,8 +106,10 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         for (int column = 0; column < columns; column++)
         {
             float x = (column + 0.5f) * spacing - width * 0.5f;
-            if (column == door) AddDoor(x, front);
-            else if (!hasShop) AddWindow(_solid, _lit, x, 0.95f, front, 1f, 1.3f, hasShutters);
+            if (column == door)
+                AddDoor(x, front);
+            else if (!hasShop)
+                AddWindow(_solid, _lit, x, 0.95f, front, 1f, 1.3f, hasShutters);
             for (int floor = 1; floor < floors; floor++)
             {
                 float y = floor * FloorHeight;
@@ -77,7 +120,8 @@ internal sealed class Houses(Landscape landscape, Signs signs)
                     continue;
                 }
                 AddWindow(_solid, _lit, x, y + 0.85f, front, 1f, 1.4f, hasShutters);
-                if (!hasFlowers || (column + floor) % 2 != 0) continue;
+                if (!hasFlowers || (column + floor) % 2 != 0)
+                    continue;
                 _solid.Color = Color.FromHex(0x8A5A3C);
                 AddPanel(_solid, x, y + 0.6f, front + 0.3f, 1.2f, 0.2f);
                 _solid.Color = flowers;
@@ -109,8 +153,15 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         _solid.Color = _iron;
         _solid.Box(x, y + rail, -front - depth + 0.04f, width, 0.08f, 0.08f);
         foreach (float end in (ReadOnlySpan<float>)[x - width * 0.5f, x + width * 0.5f])
-            _solid.Quad(new(end, y + rail - 0.06f, -front), new(end, y + rail + 0.08f, -front), new(end, y + rail + 0.08f, -front - depth), new(end, y + rail - 0.06f, -front - depth), isTwoSided: true);
-        for (float along = -0.5f; along <= 0.51f; along += 0.125f) AddPanel(_solid, x + along * (width - 0.08f), y, front + depth - 0.03f, 0.07f, rail);
+            _solid.Quad(
+                new(end, y + rail - 0.06f, -front),
+                new(end, y + rail + 0.08f, -front),
+                new(end, y + rail + 0.08f, -front - depth),
+                new(end, y + rail - 0.06f, -front - depth),
+                isTwoSided: true
+            );
+        for (float along = -0.5f; along <= 0.51f; along += 0.125f)
+            AddPanel(_solid, x + along * (width - 0.08f), y, front + depth - 0.03f, 0.07f, rail);
     }
 
     /// <summary>Adds shop windows on the ground floor, and a sign above a striped awning.</summary>
@@ -156,8 +207,17 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     {
         int columns = Math.Max(1, (int)(width / (WindowSpacing * 1.4f)));
         for (int floor = 0; floor < floors; floor++)
-            for (int column = 0; column < columns; column++)
-                AddWindow(wall, lit, ((column + 0.5f) / columns - 0.5f) * width, floor * FloorHeight + 0.9f, away, 1f, 1.3f, hasShutters: false);
+        for (int column = 0; column < columns; column++)
+            AddWindow(
+                wall,
+                lit,
+                ((column + 0.5f) / columns - 0.5f) * width,
+                floor * FloorHeight + 0.9f,
+                away,
+                1f,
+                1.3f,
+                hasShutters: false
+            );
     }
 
     private void AddWindow(Model wall, Model lit, float x, float y, float away, float width, float height, bool hasShutters)
@@ -175,7 +235,8 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         // Light in about half of the windows.
         Vector3 at = wall.At(x, y, away);
         float chance = Maths.Repeat(at.X * 7.31f + at.Y * 3.17f + at.Z * 5.53f, 1f);
-        if (chance > 0.5f) return;
+        if (chance > 0.5f)
+            return;
         lit.Color = Color.Lerp(Color.FromHex(0xFFB257), Color.FromHex(0xFFE2A6), chance * 2f);
         AddPanel(lit, x, y + 0.03f, away + 0.16f, width - 0.06f, height - 0.06f);
     }
@@ -199,7 +260,8 @@ internal sealed class Houses(Landscape landscape, Signs signs)
                 break;
             default:
                 AddGables(_solid, width, depth, height, rise);
-                if (_random.Next(2) == 0) AddDormers(width, depth, height, rise);
+                if (_random.Next(2) == 0)
+                    AddDormers(width, depth, height, rise);
                 break;
         }
         float chimney = (_random.Next(2) - 0.5f) * width * 0.5f;
@@ -228,13 +290,24 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             float left = side * x0;
-            house.Quad(new(left, eaves + lift, side * z0), new(left, ridge + lift, 0f), new(-left, ridge + lift, 0f), new(-left, eaves + lift, side * z0), isTwoSided: true);
+            house.Quad(
+                new(left, eaves + lift, side * z0),
+                new(left, ridge + lift, 0f),
+                new(-left, ridge + lift, 0f),
+                new(-left, eaves + lift, side * z0),
+                isTwoSided: true
+            );
         }
         house.Color = Color.Lerp(_roof, _frame, 0.75f);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             float left = side * x0;
-            house.Quad(new(left, eaves + lift - board, side * z0), new(left, eaves + lift, side * z0), new(-left, eaves + lift, side * z0), new(-left, eaves + lift - board, side * z0));
+            house.Quad(
+                new(left, eaves + lift - board, side * z0),
+                new(left, eaves + lift, side * z0),
+                new(-left, eaves + lift, side * z0),
+                new(-left, eaves + lift - board, side * z0)
+            );
         }
     }
 
@@ -282,7 +355,8 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     {
         _solid.Color = _roof;
         _solid.Box(0f, height - 0.1f, 0f, width + 0.4f, 0.6f, depth + 0.4f);
-        if (_random.Next(2) == 0) return;
+        if (_random.Next(2) == 0)
+            return;
         _solid.Color = _wall;
         _solid.Box((_random.Next(2) - 0.5f) * width * 0.4f, height, depth * 0.15f, width * 0.4f, 2.8f, depth * 0.5f);
     }
@@ -297,6 +371,11 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     private static void AddSlope(Model wall, float x, float low, float awayLow, float high, float awayHigh, float width)
     {
         float half = width * 0.5f;
-        wall.Quad(new(x - half, low, -awayLow), new(x - half, high, -awayHigh), new(x + half, high, -awayHigh), new(x + half, low, -awayLow));
+        wall.Quad(
+            new(x - half, low, -awayLow),
+            new(x - half, high, -awayHigh),
+            new(x + half, high, -awayHigh),
+            new(x + half, low, -awayLow)
+        );
     }
 }

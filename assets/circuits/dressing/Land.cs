@@ -62,7 +62,8 @@ internal sealed class Land
         {
             Parallel.For(-1, Columns + 2, x =>
             {
-                for (int z = -1; z <= Rows + 1; z++) this[x, z] = form(Left + x * Cell, Near + z * Cell);
+                for (int z = -1; z <= Rows + 1; z++)
+                    this[x, z] = form(Left + x * Cell, Near + z * Cell);
             });
             return this;
         }
@@ -75,16 +76,21 @@ internal sealed class Land
         _sites = sites;
         _landscape = landscape;
         _lakes = [.. landscape.Lakes.Select(lake => (lake.GetCenter(road), lake.Radius))];
-        if (landscape.Summit is { } summit) _summit = road.At(summit.Distance).GetPlace(summit.Ahead, summit.Aside);
-        Bounds around = Bounds.FromMinMax(road.Points.Aggregate(road[0].Position, static (low, point) => Vector3.Min(low, point.Position)),
-            road.Points.Aggregate(road[0].Position, static (high, point) => Vector3.Max(high, point.Position)));
+        if (landscape.Summit is { } summit)
+            _summit = road.At(summit.Distance).GetPlace(summit.Ahead, summit.Aside);
+        Bounds around = Bounds.FromMinMax(
+            road.Points.Aggregate(road[0].Position, static (low, point) => Vector3.Min(low, point.Position)),
+            road.Points.Aggregate(road[0].Position, static (high, point) => Vector3.Max(high, point.Position))
+        );
         const float coarse = Cell * Coarse;
         int columns = (int)((around.Size.X + 2f * Margin) / coarse) + 1;
         int rows = (int)((around.Size.Z + 2f * Margin) / coarse) + 1;
         float left = around.Min.X - Margin;
         float near = around.Min.Z - Margin;
         _near = new Grid(left, near, Cell, columns * Coarse, rows * Coarse).Fill(ComputeHeight);
-        _far = new Grid(left - FarCells * coarse, near - FarCells * coarse, coarse, columns + 2 * FarCells, rows + 2 * FarCells).Fill(ComputeHeight);
+        _far = new Grid(left - FarCells * coarse, near - FarCells * coarse, coarse, columns + 2 * FarCells, rows + 2 * FarCells).Fill(
+            ComputeHeight
+        );
         CloseSeam();
     }
 
@@ -99,7 +105,8 @@ internal sealed class Land
         int side = SideOf(nearest, x, z);
         float outside = MathF.Sqrt(square) - _road[nearest].HalfWidth - _sides.Barrier(nearest, side);
         free = 0f;
-        foreach (Site site in _sites) free = MathF.Max(free, site.ShareAt(_road, nearest, side, outside));
+        foreach (Site site in _sites)
+            free = MathF.Max(free, site.ShareAt(_road, nearest, side, outside));
         return outside;
     }
 
@@ -109,9 +116,11 @@ internal sealed class Land
     /// </summary>
     public bool IsFree(float x, float z, float away, out int nearest, float steepest = 0.8f)
     {
-        if (Outside(x, z, out nearest, out float free) < away || free > 0.02f) return false;
+        if (Outside(x, z, out nearest, out float free) < away || free > 0.02f)
+            return false;
         float height = HeightAt(x, z);
-        if (_lakes.Length > 0 && height < _landscape.WaterLevel + Shore * 0.9f || height > _landscape.SnowLine) return false;
+        if (_lakes.Length > 0 && height < _landscape.WaterLevel + Shore * 0.9f || height > _landscape.SnowLine)
+            return false;
         const float step = 5f;
         return MathF.Abs(HeightAt(x + step, z) - height) + MathF.Abs(HeightAt(x, z + step) - height) < steepest * step;
     }
@@ -122,8 +131,8 @@ internal sealed class Land
     public IEnumerable<Mesh> Build()
     {
         for (int x = 0; x < _near.Columns; x += ChunkCells)
-            for (int z = 0; z < _near.Rows; z += ChunkCells)
-                yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
+        for (int z = 0; z < _near.Rows; z += ChunkCells)
+            yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
     }
 
     /// <summary>Builds the distant terrain, which can't be reached.</summary>
@@ -131,12 +140,13 @@ internal sealed class Land
     {
         var mesh = new MeshBuilder();
         for (int x = 0; x < _far.Columns; x++)
-            for (int z = 0; z < _far.Rows; z++)
-            {
-                if (!IsBeyond(x, z)) continue;
-                Add((x, z), (x, z + 1), (x + 1, z + 1));
-                Add((x, z), (x + 1, z + 1), (x + 1, z));
-            }
+        for (int z = 0; z < _far.Rows; z++)
+        {
+            if (!IsBeyond(x, z))
+                continue;
+            Add((x, z), (x, z + 1), (x + 1, z + 1));
+            Add((x, z), (x + 1, z + 1), (x + 1, z));
+        }
         return mesh.Build("Land");
 
         // Visible faces make rocks of the mountains.
@@ -162,26 +172,32 @@ internal sealed class Land
     public Mesh BuildWater()
     {
         var mesh = new MeshBuilder();
-        if (_lakes.Length == 0) return mesh.Build("Water");
+        if (_lakes.Length == 0)
+            return mesh.Build("Water");
         AddWater(mesh, _near, static (_, _) => true);
         AddWater(mesh, _far, IsBeyond);
         return mesh.Build("Water");
     }
 
-    private bool IsBeyond(int x, int z) =>
-        x < FarCells || z < FarCells || x >= _far.Columns - FarCells || z >= _far.Rows - FarCells;
+    private bool IsBeyond(int x, int z) => x < FarCells || z < FarCells || x >= _far.Columns - FarCells || z >= _far.Rows - FarCells;
 
     /// <summary>Adjusts the near cells at the border to the distant ones.</summary>
     private void CloseSeam()
     {
         for (int x = 0; x <= _near.Columns; x++)
             foreach (int z in (ReadOnlySpan<int>)[0, _near.Rows])
-                _near[x, z] = Maths.Lerp(_far[FarCells + x / Coarse, FarCells + z / Coarse],
-                    _far[FarCells + x / Coarse + 1, FarCells + z / Coarse], x % Coarse / (float)Coarse);
+                _near[x, z] = Maths.Lerp(
+                    _far[FarCells + x / Coarse, FarCells + z / Coarse],
+                    _far[FarCells + x / Coarse + 1, FarCells + z / Coarse],
+                    x % Coarse / (float)Coarse
+                );
         for (int z = 0; z <= _near.Rows; z++)
             foreach (int x in (ReadOnlySpan<int>)[0, _near.Columns])
-                _near[x, z] = Maths.Lerp(_far[FarCells + x / Coarse, FarCells + z / Coarse],
-                    _far[FarCells + x / Coarse, FarCells + z / Coarse + 1], z % Coarse / (float)Coarse);
+                _near[x, z] = Maths.Lerp(
+                    _far[FarCells + x / Coarse, FarCells + z / Coarse],
+                    _far[FarCells + x / Coarse, FarCells + z / Coarse + 1],
+                    z % Coarse / (float)Coarse
+                );
     }
 
     private Mesh Surface(Grid grid, int fromX, int fromZ, int toX, int toZ)
@@ -189,20 +205,20 @@ internal sealed class Land
         var mesh = new MeshBuilder();
         int width = toZ - fromZ + 1;
         for (int x = fromX; x <= toX; x++)
-            for (int z = fromZ; z <= toZ; z++)
-            {
-                Vector3 at = grid.At(x, z);
-                Vector3 normal = grid.NormalAt(x, z);
-                mesh.Color = ColorAt(at, normal);
-                mesh.Add(at, normal, new Vector2(at.X, at.Z) / 11f);
-            }
+        for (int z = fromZ; z <= toZ; z++)
+        {
+            Vector3 at = grid.At(x, z);
+            Vector3 normal = grid.NormalAt(x, z);
+            mesh.Color = ColorAt(at, normal);
+            mesh.Add(at, normal, new Vector2(at.X, at.Z) / 11f);
+        }
         for (int x = 0; x < toX - fromX; x++)
-            for (int z = 0; z + 1 < width; z++)
-            {
-                int a = x * width + z;
-                int d = a + width;
-                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
-            }
+        for (int z = 0; z + 1 < width; z++)
+        {
+            int a = x * width + z;
+            int d = a + width;
+            mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+        }
         return mesh.Build("Land");
     }
 
@@ -223,11 +239,20 @@ internal sealed class Land
         color = Color.Lerp(color, _landscape.Leaf * new Color(0.62f, 0.66f, 0.6f), _landscape.WoodAt(at.X, at.Z) * 0.6f);
         // Rock consists of lighter and darker layers.
         float layer = Noise.Cloudy((at.X + at.Z) / 160f + 50f, at.Y / 17f + 50f, 2, seed: 6);
-        Color rock = Color.Lerp(_landscape.Rock * new Color(0.66f, 0.7f, 0.78f), Color.Lerp(_landscape.Rock, Color.White, 0.14f), Maths.SmoothStep(0f, 1f, layer * 2.4f - 0.7f));
+        Color rock = Color.Lerp(
+            _landscape.Rock * new Color(0.66f, 0.7f, 0.78f),
+            Color.Lerp(_landscape.Rock, Color.White, 0.14f),
+            Maths.SmoothStep(0f, 1f, layer * 2.4f - 0.7f)
+        );
         color = Color.Lerp(color, rock, Maths.Clamp01((0.86f - normal.Y) * 5f));
-        if (_lakes.Length > 0) color = Color.Lerp(_landscape.Beach, color, Maths.Clamp01((at.Y - _landscape.WaterLevel - Shore) * 0.7f));
+        if (_lakes.Length > 0)
+            color = Color.Lerp(_landscape.Beach, color, Maths.Clamp01((at.Y - _landscape.WaterLevel - Shore) * 0.7f));
         // The haze would make a high mountain as pale as its snow.
-        color = Color.Lerp(color, _landscape.Rock * new Color(0.62f, 0.58f, 0.66f), Maths.Clamp01((SummitAt(at.X, at.Z) - 60f) / 160f) * 0.85f);
+        color = Color.Lerp(
+            color,
+            _landscape.Rock * new Color(0.62f, 0.58f, 0.66f),
+            Maths.Clamp01((SummitAt(at.X, at.Z) - 60f) / 160f) * 0.85f
+        );
         float snow = Maths.Clamp01((at.Y + patch * 60f - 30f - _landscape.SnowLine) / 25f) * Maths.Clamp01((normal.Y - 0.5f) * 4f);
         return Color.Lerp(color, _snow, snow);
     }
@@ -236,20 +261,22 @@ internal sealed class Land
     private void AddWater(MeshBuilder mesh, Grid grid, Func<int, int, bool> isShown)
     {
         for (int x = 0; x < grid.Columns; x++)
-            for (int z = 0; z < grid.Rows; z++)
-            {
-                if (!isShown(x, z)) continue;
-                Vector3 a = grid.At(x, z);
-                Vector3 b = grid.At(x, z + 1);
-                Vector3 c = grid.At(x + 1, z + 1);
-                Vector3 d = grid.At(x + 1, z);
-                if (MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)) >= _landscape.WaterLevel) continue;
-                int first = Spot(a);
-                Spot(b);
-                Spot(c);
-                Spot(d);
-                mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
-            }
+        for (int z = 0; z < grid.Rows; z++)
+        {
+            if (!isShown(x, z))
+                continue;
+            Vector3 a = grid.At(x, z);
+            Vector3 b = grid.At(x, z + 1);
+            Vector3 c = grid.At(x + 1, z + 1);
+            Vector3 d = grid.At(x + 1, z);
+            if (MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)) >= _landscape.WaterLevel)
+                continue;
+            int first = Spot(a);
+            Spot(b);
+            Spot(c);
+            Spot(d);
+            mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+        }
 
         int Spot(Vector3 ground)
         {
@@ -293,8 +320,11 @@ internal sealed class Land
         }
         height = MathF.Min(height, HighestBeside(nearest, x, z, outside));
         height = Maths.Lerp(height, _road[nearest].Position.Y - 0.1f, free);
-        height = Maths.Lerp(height, _landscape.WaterLevel - Depth, Maths.SmoothStep(0f, 1f, -shore / 45f)
-            * Maths.SmoothStep(0f, 1f, (outside - 5f) / 9f));
+        height = Maths.Lerp(
+            height,
+            _landscape.WaterLevel - Depth,
+            Maths.SmoothStep(0f, 1f, -shore / 45f) * Maths.SmoothStep(0f, 1f, (outside - 5f) / 9f)
+        );
         return height - 5f * Maths.SmoothStep(0f, 1f, (5f - outside) / 7f);
     }
 
@@ -320,18 +350,23 @@ internal sealed class Land
     private float MountainAt(float x, float z)
     {
         float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;
-        if (_landscape.HasTables) return _landscape.Mountains * Maths.SmoothStep(0f, 1f, (ridge - 0.25f) * 5f);
+        if (_landscape.HasTables)
+            return _landscape.Mountains * Maths.SmoothStep(0f, 1f, (ridge - 0.25f) * 5f);
         return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
     }
 
     private float SummitAt(float x, float z)
     {
-        if (_landscape.Summit is not { } summit) return 0f;
+        if (_landscape.Summit is not { } summit)
+            return 0f;
         float away = MathF.Sqrt((x - _summit.X) * (x - _summit.X) + (z - _summit.Z) * (z - _summit.Z)) / summit.Radius;
-        if (away >= 1f) return 0f;
+        if (away >= 1f)
+            return 0f;
         float ridges = (Noise.Cloudy(x / 330f + 40f, z / 330f + 40f, 4, seed: 37) - 0.5f) * away;
         // The top is a wide dome, and the slopes get gentler towards the foot.
-        return summit.Height * Maths.Clamp01(MathF.Pow(1f - away, 1.7f) * 1.35f * (1f + ridges * 0.9f)) * (1f - 0.12f * Maths.SmoothStep(0.16f, 0f, away));
+        return summit.Height
+            * Maths.Clamp01(MathF.Pow(1f - away, 1.7f) * 1.35f * (1f + ridges * 0.9f))
+            * (1f - 0.12f * Maths.SmoothStep(0.16f, 0f, away));
     }
 
     /// <summary>Returns the distance to the water, which is negative in it.</summary>

@@ -58,7 +58,7 @@ internal sealed record Landscape
 
     /// <summary>The kinds of plants; one that is listed twice is twice as frequent.</summary>
     public Plant[] Plants { get; init; } =
-        [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
+    [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
 
     /// <summary>The kinds of plants in the woods on the hills. By default, these are all trees in <see cref="Plants"/>.</summary>
     public Plant[]? WoodPlants { get; init; }
@@ -116,10 +116,13 @@ internal sealed record Landscape
             SceneObject rain = light.Child("Rain").With<RainFall>(fall => fall._level = Rain);
             rain.Layer = SceneLayers.IgnoreReflection;
         }
-        SceneObject sunlight = light.Child("Sun", Vector3.Zero, new Vector3(SunHeight, SunAzimuth, 0f)).With<Light>(sun => {
-            sun._color = Sun;
-            sun._intensity = intensity;
-        });
+        SceneObject sunlight = light
+            .Child("Sun", Vector3.Zero, new Vector3(SunHeight, SunAzimuth, 0f))
+            .With<Light>(sun =>
+            {
+                sun._color = Sun;
+                sun._intensity = intensity;
+            });
         return light.With<TrackRenderSettings>(look =>
         {
             look._sunLight = sunlight.GetComponent<Light>();
@@ -131,12 +134,22 @@ internal sealed record Landscape
             look._globalReflection = MakeEnvironmentMap();
             if (Rain > 0f)
             {
-                look._weatherManager._weather = new RainWeather { Name = "Rain", _rainLevel = Rain, _wetTexture = Puddles(), _wetTextureTiling = Vector2.One * 0.045f };
+                look._weatherManager._weather = new RainWeather
+                {
+                    Name = "Rain",
+                    _rainLevel = Rain,
+                    _wetTexture = Puddles(),
+                    _wetTextureTiling = Vector2.One * 0.045f,
+                };
                 look._postProcessEffects.Add(MakeRaindrops());
             }
             look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
-            if (SunHeight < MaxVisibleSunHeight) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
-            look._postProcessEffects.AddRange([PictureEffects.ColorGrading(Sun, LightFromAbove, Maths.Lerp(1.16f, 0.95f, Rain)), PictureEffects.Smooth()]);
+            if (SunHeight < MaxVisibleSunHeight)
+                look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
+            look._postProcessEffects.AddRange([
+                PictureEffects.ColorGrading(Sun, LightFromAbove, Maths.Lerp(1.16f, 0.95f, Rain)),
+                PictureEffects.Smooth(),
+            ]);
             look._fog = true;
             look._fogColor = Horizon;
             look._fogStartDistance = FogStart;
@@ -154,13 +167,16 @@ internal sealed record Landscape
         return Texture.MakeCube("Surroundings", 64, way =>
         {
             float height = way.Y;
-            if (height < 0f) return Color.Lerp(hills, land, Maths.Clamp01(-height * 5f));
+            if (height < 0f)
+                return Color.Lerp(hills, land, Maths.Clamp01(-height * 5f));
             Color sky = Color.Lerp(Horizon, Zenith, 1f - MathF.Pow(1f - height, 3f));
-            float ridge = 0.05f + 0.03f * MathF.Sin(MathF.Atan2(way.X, way.Z) * 3f) + 0.015f * MathF.Sin(MathF.Atan2(way.X, way.Z) * 7f + 1f);
+            float ridge =
+                0.05f + 0.03f * MathF.Sin(MathF.Atan2(way.X, way.Z) * 3f) + 0.015f * MathF.Sin(MathF.Atan2(way.X, way.Z) * 7f + 1f);
             return Color.Lerp(hills, sky, Maths.SmoothStep(0f, 1f, (height - ridge) * 25f + 0.5f));
         });
 
-        Color Lit(Color color) => new(Shade(color.R, Sun.R, LightFromAbove.R), Shade(color.G, Sun.G, LightFromAbove.G), Shade(color.B, Sun.B, LightFromAbove.B));
+        Color Lit(Color color) =>
+            new(Shade(color.R, Sun.R, LightFromAbove.R), Shade(color.G, Sun.G, LightFromAbove.G), Shade(color.B, Sun.B, LightFromAbove.B));
         float Shade(float color, float light, float sky) => MathF.Min(1f, color * MathF.Sqrt(light * light * sun + sky * sky));
     }
 

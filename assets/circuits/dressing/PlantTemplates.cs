@@ -30,12 +30,16 @@ internal sealed class PlantTemplates
     public KivoInstance Place(Plant kind, Vector3 foot, Random random, bool isFar)
     {
         var key = (kind, isFar, random.Next(Variants));
-        if (!_templates.TryGetValue(key, out MeshRenderer? template)) _templates.Add(key, template = Make(key));
+        if (!_templates.TryGetValue(key, out MeshRenderer? template))
+            _templates.Add(key, template = Make(key));
         float size = Plants.SizeOf(kind, random);
         float high = size * (0.9f + random.NextSingle() * 0.3f);
         return new KivoInstance
         {
-            Renderer = template, Position = Round(foot), Rotation = new Vector3(0f, random.Next(360), 0f), Scale = Round(new Vector3(size, high, size)),
+            Renderer = template,
+            Position = Round(foot),
+            Rotation = new Vector3(0f, random.Next(360), 0f),
+            Scale = Round(new Vector3(size, high, size)),
         };
 
         // Whole centimetres take less room in the game's files.
@@ -46,6 +50,9 @@ internal sealed class PlantTemplates
     {
         var shape = new MeshBuilder();
         _plants.AddShape(shape, key.Kind, Matrix4x4.Identity, new Random(key.Variant * 31 + (int)key.Kind), key.IsFar);
-        return _models.Child($"{key.Kind} {key.Variant}{(key.IsFar ? " far" : "")}").WithMesh(shape.Build($"{key.Kind}"), _material).GetComponent<MeshRenderer>()!;
+        return _models
+            .Child($"{key.Kind} {key.Variant}{(key.IsFar ? " far" : "")}")
+            .WithMesh(shape.Build($"{key.Kind}"), _material)
+            .GetComponent<MeshRenderer>()!;
     }
 }

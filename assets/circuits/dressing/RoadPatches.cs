@@ -18,14 +18,18 @@ internal static class RoadPatches
         // The random seed is the patch's position on the lap, so it doesn't matter how the lap is split into meshes.
         for (int spot = 0; spot < road.Count - Steps(60f); spot += Steps(Spacing))
         {
-            if (spot < from || spot >= to) continue;
+            if (spot < from || spot >= to)
+                continue;
             var random = new Random(spot);
             int start = spot + random.Next(Steps(Spacing * 0.5f));
             float kind = random.NextSingle();
             float aside = random.NextSingle() * 1.6f - 0.8f;
-            if (kind < 0.4f) AddJoint(start);
-            else if (kind < 0.75f) AddSeal(start, Steps(8f + random.NextSingle() * 26f), aside, random.NextSingle() * 9f);
-            else AddStrip(start, Steps(14f + random.NextSingle() * 30f), aside * 0.8f);
+            if (kind < 0.4f)
+                AddJoint(start);
+            else if (kind < 0.75f)
+                AddSeal(start, Steps(8f + random.NextSingle() * 26f), aside, random.NextSingle() * 9f);
+            else
+                AddStrip(start, Steps(14f + random.NextSingle() * 30f), aside * 0.8f);
         }
         return patches.Build("Road patches");
 
@@ -44,26 +48,31 @@ internal static class RoadPatches
 
         // Adds a crack that was filled with tar and winds along the road. The offset is a fraction of the half width.
         void AddSeal(int start, int steps, float aside, float phase) => patches.AddRibbon(start, start + steps, i =>
-        {
-            float middle = aside * (road[i].HalfWidth - 1f) + MathF.Sin(i * 0.9f + phase) * 0.16f + MathF.Sin(i * 0.37f + phase) * 0.3f;
-            float strength = 0.42f * Maths.Clamp01(MathF.Min(i - start, start + steps - i) * 0.5f);
-            return [At(i, middle - SealWidth * 0.5f, strength), At(i, middle + SealWidth * 0.5f, strength)];
-        });
+            {
+                float middle = aside * (road[i].HalfWidth - 1f) + MathF.Sin(i * 0.9f + phase) * 0.16f + MathF.Sin(i * 0.37f + phase) * 0.3f;
+                float strength = 0.42f * Maths.Clamp01(MathF.Min(i - start, start + steps - i) * 0.5f);
+                return [At(i, middle - SealWidth * 0.5f, strength), At(i, middle + SealWidth * 0.5f, strength)];
+            });
 
         // Adds a strip of fresh asphalt with sealed edges.
         void AddStrip(int start, int steps, float aside) => patches.AddRibbon(start, start + steps, i =>
-        {
-            const float half = 0.6f;
-            const float fresh = 0.11f;
-            const float edge = 0.32f;
-            float middle = aside * (road[i].HalfWidth - 1.5f);
-            return
-            [
-                At(i, middle - half, edge), At(i, middle - half + SealWidth, edge), At(i, middle - half + SealWidth, fresh),
-                At(i, middle + half - SealWidth, fresh), At(i, middle + half - SealWidth, edge), At(i, middle + half, edge),
-            ];
-        });
+            {
+                const float half = 0.6f;
+                const float fresh = 0.11f;
+                const float edge = 0.32f;
+                float middle = aside * (road[i].HalfWidth - 1.5f);
+                return
+                [
+                    At(i, middle - half, edge),
+                    At(i, middle - half + SealWidth, edge),
+                    At(i, middle - half + SealWidth, fresh),
+                    At(i, middle + half - SealWidth, fresh),
+                    At(i, middle + half - SealWidth, edge),
+                    At(i, middle + half, edge),
+                ];
+            });
 
-        Spot At(int number, float offset, float strength) => new(road[number].Beside(offset) + road[number].Up * Above, _tar.WithAlpha(strength));
+        Spot At(int number, float offset, float strength) =>
+            new(road[number].Beside(offset) + road[number].Up * Above, _tar.WithAlpha(strength));
     }
 }

@@ -44,12 +44,14 @@ internal sealed class Roadside
             _paved[slot] = new float[road.Count];
             foreach (Corner corner in Corners)
             {
-                if (corner.Side == side) MarkStretch(_kerbs[slot], corner.Start + Steps(4f), corner.End + Steps(6f), 4f);
+                if (corner.Side == side)
+                    MarkStretch(_kerbs[slot], corner.Start + Steps(4f), corner.End + Steps(6f), 4f);
                 else
                 {
                     MarkStretch(_kerbs[slot], corner.Start - Steps(34f), corner.Start + Steps(8f), 5f);
                     MarkStretch(_kerbs[slot], corner.End - Steps(18f), corner.End + Steps(42f), 5f);
-                    if (!corner.IsSlow) continue;
+                    if (!corner.IsSlow)
+                        continue;
                     MarkStretch(corner.Radius < 45f ? _paved[slot] : _gravel[slot], corner.Start + Steps(2f), corner.End + Steps(58f), 34f);
                 }
             }
@@ -62,7 +64,9 @@ internal sealed class Roadside
 
     /// <summary>Returns the kerb's width, from 0 (none) to 1 (full).</summary>
     public float Kerb(int number, int side) => _kerbs[Slot(side)][_road.Wrap(number)];
+
     public float Gravel(int number, int side) => _gravel[Slot(side)][_road.Wrap(number)];
+
     public float Paved(int number, int side) => _paved[Slot(side)][_road.Wrap(number)];
 
     public bool IsPitWall(int number) => _road.Wrap(number - _pitsFrom) <= _pitsTo - _pitsFrom;
@@ -85,8 +89,11 @@ internal sealed class Roadside
     public Matrix4x4 Place(int number, int side, float away)
     {
         Vector3 forward = _road[number].Forward;
-        return Matrix4x4.Compose(Ground(number, side, away), Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)),
-            new Vector3(side, 1f, 1f));
+        return Matrix4x4.Compose(
+            Ground(number, side, away),
+            Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)),
+            new Vector3(side, 1f, 1f)
+        );
     }
 
     private static int Slot(int side) => side > 0 ? 1 : 0;
@@ -110,31 +117,45 @@ internal sealed class Roadside
         foreach (Corner corner in Corners)
         {
             bool isInside = corner.Side == side;
-            float room = isInside ? _verge + 1f : (corner.Radius < 60f ? 34f : corner.Radius < 95f ? 27f : 15f) * _runOff;
+            float room = isInside
+                ? _verge + 1f
+                : (
+                    corner.Radius < 60f ? 34f
+                    : corner.Radius < 95f ? 27f
+                    : 15f
+                ) * _runOff;
             int from = corner.Start - Steps(isInside ? 10f : 25f);
             int to = corner.End + Steps(isInside ? 10f : 60f);
-            for (int i = from; i <= to; i++) widths[_road.Wrap(i)] = MathF.Max(widths[_road.Wrap(i)], room);
+            for (int i = from; i <= to; i++)
+                widths[_road.Wrap(i)] = MathF.Max(widths[_road.Wrap(i)], room);
         }
         if (side > 0)
-            for (int i = _pitsFrom; i <= _pitsTo; i++) widths[_road.Wrap(i)] = 4f;
+            for (int i = _pitsFrom; i <= _pitsTo; i++)
+                widths[_road.Wrap(i)] = 4f;
 
         widths = Blend(widths, Steps(24f), MathF.Min);
-        for (int i = 0; i < count; i++) widths[i] = GetRoom(i, side, widths[i]);
+        for (int i = 0; i < count; i++)
+            widths[i] = GetRoom(i, side, widths[i]);
         // Smooths abrupt changes, which would put the barrier across the road.
         return Blend(Blend(widths, Steps(14f), MathF.Min), Steps(14f), null);
     }
 
     /// <summary>Combines the values around each point with a function, or averages them.</summary>
-    private float[] Blend(float[] values, int reach, Func<float, float, float>? choose) => [.. values.Select((_, i) =>
-    {
-        float result = choose is null ? 0f : float.MaxValue;
-        for (int j = -reach; j <= reach; j++)
-        {
-            float value = values[_road.Wrap(i + j)];
-            result = choose is null ? result + value / (2 * reach + 1) : choose(result, value);
-        }
-        return result;
-    })];
+    private float[] Blend(float[] values, int reach, Func<float, float, float>? choose) =>
+        [
+            .. values.Select(
+                (_, i) =>
+                {
+                    float result = choose is null ? 0f : float.MaxValue;
+                    for (int j = -reach; j <= reach; j++)
+                    {
+                        float value = values[_road.Wrap(i + j)];
+                        result = choose is null ? result + value / (2 * reach + 1) : choose(result, value);
+                    }
+                    return result;
+                }
+            ),
+        ];
 
     /// <summary>
     /// Returns the room beside the road, from <see cref="MinRoom"/> to <paramref name="width"/>. Other parts of the road and the corner's centre
@@ -145,7 +166,8 @@ internal sealed class Roadside
         const float betweenRoads = 7f;
         RoadPoint point = _road[number];
         float inward = point.Curvature * side;
-        if (inward > 1e-4f) width = MathF.Min(width, 0.7f / inward - point.HalfWidth);
+        if (inward > 1e-4f)
+            width = MathF.Min(width, 0.7f / inward - point.HalfWidth);
         for (; width > MinRoom; width -= 0.5f)
         {
             float offset = point.HalfWidth + width;
@@ -158,7 +180,8 @@ internal sealed class Roadside
                 float least = isOther ? offset + betweenRoads : offset * 0.93f;
                 isFree = way.X * way.X + way.Z * way.Z >= least * least;
             }
-            if (isFree) return width;
+            if (isFree)
+                return width;
         }
         return MinRoom;
     }

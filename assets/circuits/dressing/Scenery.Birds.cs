@@ -17,7 +17,8 @@ internal sealed partial class Scenery
 
     private void AddBirds()
     {
-        if (_decor.IsStreet) return;
+        if (_decor.IsStreet)
+            return;
         Mesh bird = MakeBird();
         AnimationClip flight = MakeFlightClip();
         float apart = _road.Length / Flocks;
@@ -25,21 +26,31 @@ internal sealed partial class Scenery
         {
             int number = _road.IndexAt((flock + 0.6f) * apart);
             int side = flock % 2 == 0 ? 1 : -1;
-            for (int tried = 0; tried < _road.Count && !CanHoldBirds(number, side); tried++) number++;
+            for (int tried = 0; tried < _road.Count && !CanHoldBirds(number, side); tried++)
+                number++;
             Vector3 forward = _road[number].Forward;
-            SceneObject birds = _root.Child($"Birds {flock + 1}", _sides.Ground(number, side, _sides.Barrier(number, side) - DistanceFromRail));
+            SceneObject birds = _root.Child(
+                $"Birds {flock + 1}",
+                _sides.Ground(number, side, _sides.Barrier(number, side) - DistanceFromRail)
+            );
 
             // The birds fly ahead and away from the road.
-            birds.Transform.LocalRotation = Quaternion.LookRotation((forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f));
-            for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", GetBirdPosition(i, 0f)).WithMesh(bird, _materials.Matt);
-            birds.With<Engine.ClipPlayer>(player => {
-                player._clip = flight;
-                player._playsAutomatically = false;
-            })
-                .With<TrackAnimationTrigger>(static trigger => {
-                trigger._distance = FlightDistance;
-                trigger._visibleOnStart = true;
-            });
+            birds.Transform.LocalRotation = Quaternion.LookRotation(
+                (forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f)
+            );
+            for (int i = 0; i < FlockSize; i++)
+                birds.Child($"Bird {i}", GetBirdPosition(i, 0f)).WithMesh(bird, _materials.Matt);
+            birds
+                .With<Engine.ClipPlayer>(player =>
+                {
+                    player._clip = flight;
+                    player._playsAutomatically = false;
+                })
+                .With<TrackAnimationTrigger>(static trigger =>
+                {
+                    trigger._distance = FlightDistance;
+                    trigger._visibleOnStart = true;
+                });
         }
     }
 
@@ -57,13 +68,29 @@ internal sealed partial class Scenery
             for (int axis = 0; axis < 3; axis++)
             {
                 int along = axis;
-                clip.SetCurve($"Bird {i}", typeof(Transform), $"localPosition.{"xyz"[axis]}",
-                    AnimationCurve.Linear([.. Enumerable.Range(0, 13).Select(key => (key * FlightTime / 12f, GetBirdPosition(bird, key * FlightTime / 12f)[along]))]));
+                clip.SetCurve(
+                    $"Bird {i}",
+                    typeof(Transform),
+                    $"localPosition.{"xyz"[axis]}",
+                    AnimationCurve.Linear([
+                        .. Enumerable
+                            .Range(0, 13)
+                            .Select(key => (key * FlightTime / 12f, GetBirdPosition(bird, key * FlightTime / 12f)[along])),
+                    ])
+                );
             }
 
             // From a distance, a beating wing seems to get shorter and longer.
-            clip.SetCurve($"Bird {i}", typeof(Transform), "localScale.x", AnimationCurve.Linear([.. Enumerable.Range(0, (int)(FlightTime / Wingbeat * 2f))
-                .Select(beat => (beat * Wingbeat / 2f, beat % 2 == bird % 2 ? 1f : 0.35f))]));
+            clip.SetCurve(
+                $"Bird {i}",
+                typeof(Transform),
+                "localScale.x",
+                AnimationCurve.Linear([
+                    .. Enumerable
+                        .Range(0, (int)(FlightTime / Wingbeat * 2f))
+                        .Select(beat => (beat * Wingbeat / 2f, beat % 2 == bird % 2 ? 1f : 0.35f)),
+                ])
+            );
         }
         return clip;
     }
@@ -86,9 +113,15 @@ internal sealed partial class Scenery
         {
             // The wings are raised from the body, and bent back in the middle.
             mesh.Color = Palette.Paper;
-            mesh.Add(Shapes.Box(0.44f, 0.03f, 0.21f), Matrix4x4.Compose(new(side * 0.24f, 0.13f, 0.05f), Quaternion.Euler(0f, side * -12f, side * 28f), Vector3.One));
+            mesh.Add(
+                Shapes.Box(0.44f, 0.03f, 0.21f),
+                Matrix4x4.Compose(new(side * 0.24f, 0.13f, 0.05f), Quaternion.Euler(0f, side * -12f, side * 28f), Vector3.One)
+            );
             mesh.Color = Palette.Night;
-            mesh.Add(Shapes.Box(0.34f, 0.03f, 0.13f), Matrix4x4.Compose(new(side * 0.58f, 0.21f, -0.03f), Quaternion.Euler(0f, side * 28f, side * -6f), Vector3.One));
+            mesh.Add(
+                Shapes.Box(0.34f, 0.03f, 0.13f),
+                Matrix4x4.Compose(new(side * 0.58f, 0.21f, -0.03f), Quaternion.Euler(0f, side * 28f, side * -6f), Vector3.One)
+            );
         }
         return mesh.Build("Bird");
     }

@@ -24,14 +24,17 @@ internal sealed partial class Scenery
         {
             int apex = (corner.Start + corner.End) / 2;
             float width = _sides.Barrier(apex, corner.Side) - AllowedBeyondEdge;
-            if (!corner.IsSlow || corner.Angle < MinCutAngle || width < MinCutWidth) continue;
+            if (!corner.IsSlow || corner.Angle < MinCutAngle || width < MinCutWidth)
+                continue;
             Vector3 forward = _road[apex].Forward;
             SceneObject cut = cuts.Child($"Corner_{_road.Wrap(apex)}");
-            cut.Transform.SetPositionAndRotation(_sides.Ground(apex, corner.Side, AllowedBeyondEdge + width * 0.5f),
-                Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)));
+            cut.Transform.SetPositionAndRotation(
+                _sides.Ground(apex, corner.Side, AllowedBeyondEdge + width * 0.5f),
+                Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z))
+            );
             float length = MathF.Min((corner.End - corner.Start) * _road.Step * 0.5f, MaxCutLength);
             cut.With<CornerCutTrigger>(trigger =>
-                {
+            {
                 trigger._size = new Vector3(width, CutHeight, length);
                 trigger._durationNotDetectShortCut = SecondsPerCut;
             });

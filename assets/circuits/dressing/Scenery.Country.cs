@@ -19,7 +19,8 @@ internal sealed partial class Scenery
             float away = village.Radius * MathF.Sqrt(random.NextSingle());
             float turn = random.NextSingle() * MathF.Tau;
             var at = new Vector3(middle.X + MathF.Sin(turn) * away, 0f, middle.Z + MathF.Cos(turn) * away);
-            if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsOccupied(at.X, at.Z, room: 13f)) continue;
+            if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsOccupied(at.X, at.Z, room: 13f))
+                continue;
             built++;
             int floors = 1 + random.Next(3);
             // Most houses face the road.
@@ -43,11 +44,21 @@ internal sealed partial class Scenery
             int floors = 2 + random.Next(3);
             Vector3 forward = _road[number].Forward;
             // The house is behind the barrier along its whole length, even in a bend.
-            float away = Enumerable.Range(-3, 7).Max(i => _sides.Barrier(number + i, row.Side)) + front + random.NextSingle() * 0.7f + depth * 0.5f;
-            var place = Matrix4x4.Compose(_sides.Ground(number, row.Side, away),
-                Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)) * Quaternion.Euler(0f, 90f * row.Side, 0f), Vector3.One);
+            float away =
+                Enumerable.Range(-3, 7).Max(i => _sides.Barrier(number + i, row.Side)) + front + random.NextSingle() * 0.7f + depth * 0.5f;
+            var place = Matrix4x4.Compose(
+                _sides.Ground(number, row.Side, away),
+                Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)) * Quaternion.Euler(0f, 90f * row.Side, 0f),
+                Vector3.One
+            );
             AddHouse(number, place, width, depth, floors, isInStreet: true, random);
-            _fronts.Add((distance + width * 0.5f, row.Side, place.MultiplyPoint3x4(new Vector3(0f, floors * Houses.FloorHeight - 0.4f, -depth * 0.5f - 0.1f))));
+            _fronts.Add(
+                (
+                    distance + width * 0.5f,
+                    row.Side,
+                    place.MultiplyPoint3x4(new Vector3(0f, floors * Houses.FloorHeight - 0.4f, -depth * 0.5f - 0.1f))
+                )
+            );
         }
     }
 
@@ -61,7 +72,8 @@ internal sealed partial class Scenery
     private MeshBuilder GetLitWindows(Vector3 at)
     {
         int trunk = _road.Nearest(at.X, at.Z, out _) / TrunkPoints;
-        if (!_litWindows.TryGetValue(trunk, out MeshBuilder? lit)) _litWindows.Add(trunk, lit = new MeshBuilder());
+        if (!_litWindows.TryGetValue(trunk, out MeshBuilder? lit))
+            _litWindows.Add(trunk, lit = new MeshBuilder());
         return lit;
     }
 
@@ -71,7 +83,8 @@ internal sealed partial class Scenery
         {
             int number = _road.IndexAt(distance);
             Vector3 foot = _sides.Ground(number, avenue.Side, _sides.Barrier(number, avenue.Side) + 2.4f);
-            if (!IsOccupied(foot.X, foot.Z, room: 7f)) AddPlant(number, avenue.Plant, foot with { Y = foot.Y - 0.4f }, random, isFar: false);
+            if (!IsOccupied(foot.X, foot.Z, room: 7f))
+                AddPlant(number, avenue.Plant, foot with { Y = foot.Y - 0.4f }, random, isFar: false);
         }
     }
 
@@ -88,11 +101,15 @@ internal sealed partial class Scenery
             float turn = random.NextSingle() * MathF.Tau;
             float x = near.Position.X + MathF.Sin(turn) * away;
             float z = near.Position.Z + MathF.Cos(turn) * away;
-            if (_land.WaterAt(x, z) < 4f) continue;
+            if (_land.WaterAt(x, z) < 4f)
+                continue;
             boats++;
             float size = 0.8f + random.NextSingle() * 0.9f;
-            Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _design.Landscape.WaterLevel, z), Quaternion.Euler(0f, random.Next(360), 4f),
-                Vector3.One * size);
+            Matrix4x4 place = Matrix4x4.Compose(
+                new Vector3(x, _design.Landscape.WaterLevel, z),
+                Quaternion.Euler(0f, random.Next(360), 4f),
+                Vector3.One * size
+            );
             AddBoat(mesh, place, boats);
         }
         return mesh.Build("Boats");
@@ -100,10 +117,15 @@ internal sealed partial class Scenery
 
     private static void AddBoat(MeshBuilder mesh, Matrix4x4 place, int number)
     {
-        mesh.Color = number % 3 == 0 ? Palette.Signal : number % 3 == 1 ? Palette.Paper : Palette.Night;
+        mesh.Color =
+            number % 3 == 0 ? Palette.Signal
+            : number % 3 == 1 ? Palette.Paper
+            : Palette.Night;
         mesh.Add(Shapes.Box(2.4f, 1.1f, 6f, 0.3f), place * Matrix4x4.Translate(new Vector3(0f, 0.35f, 0f)));
-        mesh.Add(Shapes.Cylinder(1.2f, 2.4f, 3, 0.1f, smooth: false), place * Matrix4x4.Compose(new Vector3(0f, 0.4f, 3.9f),
-            Quaternion.Euler(90f, 0f, 0f), new Vector3(1f, 1f, 0.45f)));
+        mesh.Add(
+            Shapes.Cylinder(1.2f, 2.4f, 3, 0.1f, smooth: false),
+            place * Matrix4x4.Compose(new Vector3(0f, 0.4f, 3.9f), Quaternion.Euler(90f, 0f, 0f), new Vector3(1f, 1f, 0.45f))
+        );
         mesh.Color = Palette.Stone;
         mesh.Add(Shapes.Cylinder(0.07f, 9f, 5), place * Matrix4x4.Translate(new Vector3(0f, 5f, 0.8f)));
         mesh.Color = Palette.Paper;

@@ -9,7 +9,8 @@ internal sealed partial class Scenery
     private void AddCourse()
     {
         SceneObject grid = _root.Child("Grid");
-        _root.With<GroundColors>(colors => {
+        _root.With<GroundColors>(colors =>
+        {
             colors._verge = _design.Landscape.Verge;
             colors._gravel = _design.Landscape.Gravel;
         });
@@ -21,6 +22,7 @@ internal sealed partial class Scenery
         }
         AddCornerCuts();
         _root.With<StartingLocationsComponent>(places =>
-            places._startTransforms = [.. Enumerable.Range(0, StartArea.GridPlaces).Select(grid.Transform.GetChild)]);
+            places._startTransforms = [.. Enumerable.Range(0, StartArea.GridPlaces).Select(grid.Transform.GetChild)]
+        );
     }
 }

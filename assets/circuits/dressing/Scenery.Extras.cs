@@ -13,7 +13,8 @@ internal sealed partial class Scenery
     private bool NeedsFence(int number, int side)
     {
         foreach (Site site in _sites)
-            if (site.ShareAt(_road, _road.Wrap(number), side, 0f) > 0.6f) return true;
+            if (site.ShareAt(_road, _road.Wrap(number), side, 0f) > 0.6f)
+                return true;
         return false;
     }
 
@@ -28,9 +29,11 @@ internal sealed partial class Scenery
             int number = _road.IndexAt(stand.Distance);
             Extras extras = ExtrasAt(number);
             Stand.Add(extras.Solid, extras.Crowd, PlaceStand(stand), stand.Length, stand.Rows, stand.HasRoof, random);
-            for (float along = -0.5f; along <= 0.5f; along += 0.25f) AddPassingSoundBehindBarrier(number + _sides.Steps(along * stand.Length), stand.Side, behind: 4f);
+            for (float along = -0.5f; along <= 0.5f; along += 0.25f)
+                AddPassingSoundBehindBarrier(number + _sides.Steps(along * stand.Length), stand.Side, behind: 4f);
         }
-        foreach (float bridge in _decor.Bridges) AddBridge(_road.IndexAt(bridge));
+        foreach (float bridge in _decor.Bridges)
+            AddBridge(_road.IndexAt(bridge));
         foreach (Corner corner in _sides.Corners)
         {
             AddDistanceBoards(corner);
@@ -38,14 +41,21 @@ internal sealed partial class Scenery
         }
         AddAdverts();
         AddGallery();
-        if (_decor.IsStreet) _lamps.PlaceLamps((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
-        foreach ((int number, int side) in _lamps.All) AddPassingSoundBehindBarrier(number, side, StreetLamps.BehindBarrier);
-        foreach (Landmark landmark in _decor.Landmarks) AddLandmark(landmark);
+        if (_decor.IsStreet)
+            _lamps.PlaceLamps((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
+        foreach ((int number, int side) in _lamps.All)
+            AddPassingSoundBehindBarrier(number, side, StreetLamps.BehindBarrier);
+        foreach (Landmark landmark in _decor.Landmarks)
+            AddLandmark(landmark);
         AddSights();
-        foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
-        foreach (Village village in _decor.Villages) AddVillage(village, random);
-        foreach (Avenue avenue in _decor.Avenues) AddAvenue(avenue, random);
-        foreach (float arch in _decor.Arches) AddRockArch(_road.IndexAt(arch));
+        foreach (HouseRow row in _decor.HouseRows)
+            AddHouseRow(row, random);
+        foreach (Village village in _decor.Villages)
+            AddVillage(village, random);
+        foreach (Avenue avenue in _decor.Avenues)
+            AddAvenue(avenue, random);
+        foreach (float arch in _decor.Arches)
+            AddRockArch(_road.IndexAt(arch));
         AddBanners();
         AddPennants();
         AddSpectators(random);
@@ -63,12 +73,19 @@ internal sealed partial class Scenery
         const float margin = 8f;
         int number = _road.IndexAt(stand.Distance);
         int reach = _sides.Steps(stand.Length * 0.5f + margin);
-        Vector3[] barrier = [.. Enumerable.Range(number - reach, 2 * reach + 1).Select(i => _sides.Ground(i, stand.Side, _sides.Barrier(i, stand.Side)))];
+        Vector3[] barrier =
+        [
+            .. Enumerable.Range(number - reach, 2 * reach + 1).Select(i => _sides.Ground(i, stand.Side, _sides.Barrier(i, stand.Side))),
+        ];
         var turn = Quaternion.LookRotation((barrier[^1] - barrier[0]) with { Y = 0f });
         Vector3 outward = turn * Vector3.Right * stand.Side;
         Vector3 middle = (barrier[0] + barrier[^1]) * 0.5f;
         float farthest = barrier.Max(at => Vector3.Dot(at - middle, outward));
-        return Matrix4x4.Compose(middle with { Y = barrier[reach].Y } + outward * (farthest + behind), turn, new Vector3(stand.Side, 1f, 1f));
+        return Matrix4x4.Compose(
+            middle with { Y = barrier[reach].Y } + outward * (farthest + behind),
+            turn,
+            new Vector3(stand.Side, 1f, 1f)
+        );
     }
 
     /// <summary>Adds distance boards before a slow corner that cars reach at speed. The boards are behind the barrier, above any fence.</summary>
@@ -76,12 +93,14 @@ internal sealed partial class Scenery
     {
         const float size = 1.2f;
         const float border = 0.08f;
-        if (!corner.IsSlow || _sides.Corners.Any(other => _road.Wrap(corner.Start - other.End) * _road.Step < 105f)) return;
+        if (!corner.IsSlow || _sides.Corners.Any(other => _road.Wrap(corner.Start - other.End) * _road.Step < 105f))
+            return;
         foreach (int metres in (ReadOnlySpan<int>)[50, 100, 150])
         {
             int number = corner.Start - _sides.Steps(metres);
             int side = -corner.Side;
-            if (_sides.Corners.Any(other => _road.Wrap(number - other.Start) < _road.Wrap(other.End - other.Start))) continue;
+            if (_sides.Corners.Any(other => _road.Wrap(number - other.Start) < _road.Wrap(other.End - other.Start)))
+                continue;
             Extras extras = ExtrasAt(number);
             string text = $"{metres}";
             float behind = _signs.LengthOf(text) * size * 0.5f + border + 0.1f;
@@ -92,7 +111,10 @@ internal sealed partial class Scenery
             _occupied.Add(foot);
             Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
             extras.Solid.Color = Palette.Night;
-            extras.Solid.Add(Shapes.Box(0.12f, height + 1.1f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * ((height + 0.1f) * 0.5f), along, Vector3.One));
+            extras.Solid.Add(
+                Shapes.Box(0.12f, height + 1.1f, 0.12f),
+                Matrix4x4.Compose(foot + Vector3.Up * ((height + 0.1f) * 0.5f), along, Vector3.One)
+            );
             var place = Matrix4x4.Compose(foot + Vector3.Up * height - along * Vector3.Forward * 0.18f, along, Vector3.One);
             _signs.AddBoxed(extras.Solid, extras.Written, text, place, size, border);
             _signs.Add(_litBoards, text, place * Matrix4x4.Translate(Vector3.Back * Signs.Gap), size);
@@ -106,19 +128,23 @@ internal sealed partial class Scenery
         const float height = 2.6f;
         const float spacing = 19f;
         const float middle = 3.8f;
-        if (!corner.IsSlow || corner.Angle < 40f) return;
+        if (!corner.IsSlow || corner.Angle < 40f)
+            return;
         Vector3 eye = _road[corner.Start - _sides.Steps(90f)].Position;
         int side = -corner.Side;
         for (int i = 0; i < 3; i++)
         {
             int number = corner.Start + _sides.Steps(4f + i * spacing);
-            if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
+            if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side))
+                continue;
             Extras extras = ExtrasAt(number);
             string text = _signs.Advert(corner.Start + i);
             float length = _signs.LengthOf(text) * height;
-            if (FindHoardingPlace(number, side, eye, length) is not var (foot, turn)) continue;
+            if (FindHoardingPlace(number, side, eye, length) is not var (foot, turn))
+                continue;
             // Keeps trees from hiding the advert from approaching cars.
-            for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - (foot - eye).Normalized * before);
+            for (float before = 0f; before < 50f; before += 8f)
+                _occupied.Add(foot - (foot - eye).Normalized * before);
             float rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
             var place = Matrix4x4.Compose(foot + Vector3.Up * (middle + rise) - turn * Vector3.Forward * 0.1f, turn, Vector3.One);
             extras.Solid.Color = Palette.Night;
@@ -143,12 +169,17 @@ internal sealed partial class Scenery
             Vector3 look = foot - eye;
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             Vector3 half = turn * Vector3.Right * (length * 0.5f);
-            if (IsFree(foot - half) && IsFree(foot) && IsFree(foot + half)) return (foot, turn);
+            if (IsFree(foot - half) && IsFree(foot) && IsFree(foot + half))
+                return (foot, turn);
         }
         return null;
 
-        bool IsFree(Vector3 at) => _land.Outside(at.X, at.Z, out int beside, out _) > room && HeightAt(at.X, at.Z) > at.Y - lowest
-            && !_decor.HouseRows.Any(row => row.Side == side && beside * _road.Step > row.From - room && beside * _road.Step < row.To + room);
+        bool IsFree(Vector3 at) =>
+            _land.Outside(at.X, at.Z, out int beside, out _) > room
+            && HeightAt(at.X, at.Z) > at.Y - lowest
+            && !_decor.HouseRows.Any(row =>
+                row.Side == side && beside * _road.Step > row.From - room && beside * _road.Step < row.To + room
+            );
     }
 
     /// <summary>Adds the back of a large board: planks and three rails on two posts.</summary>
@@ -158,7 +189,8 @@ internal sealed partial class Scenery
         solid.Color = Color.FromHex(0xB08A5E);
         AddBox(new Vector3(length, height, 0.04f), new Vector3(0f, 0f, 0.2f));
         solid.Color = Palette.Stone;
-        for (int row = -1; row <= 1; row++) AddBox(new Vector3(length, 0.12f, 0.1f), new Vector3(0f, row * height * 0.36f, 0.26f));
+        for (int row = -1; row <= 1; row++)
+            AddBox(new Vector3(length, 0.12f, 0.1f), new Vector3(0f, row * height * 0.36f, 0.26f));
         foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
             AddBox(new Vector3(0.25f, height + legs, 0.25f), new Vector3(x * length, -legs * 0.5f, 0.4f));
 
@@ -181,18 +213,23 @@ internal sealed partial class Scenery
         int every = _sides.Steps(27f);
         int reach = _sides.Steps(5f);
         for (int i = every; i < _road.Count; i += every)
-            for (int side = -1; side <= 1; side += 2)
-            {
-                if (MathF.Abs(_road[i].Curvature) > 0.003f || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
-                    || (i / every + side) % 3 == 0) continue;
-                // Where the barrier isn't parallel to the road, it would hide one end of the advert.
-                if (MathF.Abs(_sides.Barrier(i + reach, side) - _sides.Barrier(i - reach, side)) > 0.3f) continue;
-                string text = _signs.Advert(shown++);
-                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap);
-                Vector3 right = _road[i].Right;
-                var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
-                _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
-            }
+        for (int side = -1; side <= 1; side += 2)
+        {
+            if (
+                MathF.Abs(_road[i].Curvature) > 0.003f
+                || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
+                || (i / every + side) % 3 == 0
+            )
+                continue;
+            // Where the barrier isn't parallel to the road, it would hide one end of the advert.
+            if (MathF.Abs(_sides.Barrier(i + reach, side) - _sides.Barrier(i - reach, side)) > 0.3f)
+                continue;
+            string text = _signs.Advert(shown++);
+            Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap);
+            Vector3 right = _road[i].Right;
+            var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
+            _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
+        }
     }
 
     private void AddBridge(int number)
@@ -212,7 +249,12 @@ internal sealed partial class Scenery
         for (int i = 0; i < 12; i++)
         {
             extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
-            Stand.AddStanding(extras.Crowd, place * Matrix4x4.Compose(new Vector3(middle + (i - 5.5f) * 1.5f, 7.6f, -0.9f), Quaternion.Euler(0f, -90f, 0f), Vector3.One), random);
+            Stand.AddStanding(
+                extras.Crowd,
+                place
+                    * Matrix4x4.Compose(new Vector3(middle + (i - 5.5f) * 1.5f, 7.6f, -0.9f), Quaternion.Euler(0f, -90f, 0f), Vector3.One),
+                random
+            );
         }
         foreach (float x in (ReadOnlySpan<float>)[left, right])
         {
@@ -222,7 +264,12 @@ internal sealed partial class Scenery
         for (int face = -1; face <= 1; face += 2)
         {
             var turn = Quaternion.Euler(0f, face < 0 ? 0f : 180f, 0f);
-            _signs.Add(extras.Written, _signs.CircuitName, place * Matrix4x4.Compose(new Vector3(0f, 7f, face * (1.7f + Signs.Gap)), turn, Vector3.One), 1.3f);
+            _signs.Add(
+                extras.Written,
+                _signs.CircuitName,
+                place * Matrix4x4.Compose(new Vector3(0f, 7f, face * (1.7f + Signs.Gap)), turn, Vector3.One),
+                1.3f
+            );
         }
 
         void Box(float width, float height, float depth, float x, float y) =>
@@ -233,10 +280,12 @@ internal sealed partial class Scenery
     {
         const float narrow = 3.2f;
         foreach (Vector3 place in _occupied)
-            if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
+            if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room)
+                return true;
         room = MathF.Min(room, narrow);
         foreach (Vector3 place in _narrow)
-            if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
+            if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room)
+                return true;
         return false;
     }
 
@@ -244,7 +293,8 @@ internal sealed partial class Scenery
     private float HeightAt(float x, float z)
     {
         float outside = _land.Outside(x, z, out int nearest, out _);
-        if (outside >= Roadside.BehindBarrier) return _land.HeightAt(x, z);
+        if (outside >= Roadside.BehindBarrier)
+            return _land.HeightAt(x, z);
         RoadPoint point = _road[nearest];
         int side = (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
         return _ground.HeightBehind(nearest, side, _sides.Barrier(nearest, side) + outside);
@@ -254,8 +304,16 @@ internal sealed partial class Scenery
     {
         var mesh = new MeshBuilder();
         Color[] cloths = [Palette.Signal, Palette.Paper, Palette.Sun, Palette.Paper, Palette.Sea, Palette.Paper];
-        Vector2[] profile = [new(0.9f, 0f), new(2.6f, 2.2f), new(5.4f, 6.5f), new(6.6f, 10.5f), new(6.1f, 14f), new(4.2f, 16.8f),
-            new(0.02f, 18.2f)];
+        Vector2[] profile =
+        [
+            new(0.9f, 0f),
+            new(2.6f, 2.2f),
+            new(5.4f, 6.5f),
+            new(6.6f, 10.5f),
+            new(6.1f, 14f),
+            new(4.2f, 16.8f),
+            new(0.02f, 18.2f),
+        ];
         for (int i = 0; i < _decor.Balloons; i++)
         {
             RoadPoint over = _road.At(_road.Length * (0.12f + i * 0.29f));

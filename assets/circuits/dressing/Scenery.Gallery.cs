@@ -15,15 +15,18 @@ internal sealed partial class Scenery
     /// <summary>Adds the gallery. It begins and ends in the middle of a block, because the game darkens and restores the light there.</summary>
     private void AddGallery()
     {
-        if (_decor.Gallery is not { } gallery) return;
+        if (_decor.Gallery is not { } gallery)
+            return;
         SceneObject template = _root.Child(TunnelName);
         template.SetActive(false);
-        for (int block = gallery.First; block <= gallery.Last; block++) _track.Blocks[block].RefModel.Versionning(template);
+        for (int block = gallery.First; block <= gallery.Last; block++)
+            _track.Blocks[block].RefModel.Versionning(template);
 
         int from = gallery.First * TrunkPoints + TrunkPoints / 2;
         int to = gallery.Last * TrunkPoints + TrunkPoints / 2;
         int every = _sides.Steps(Bay);
-        for (int number = from; number < to; number += every) AddBay(number + every / 2);
+        for (int number = from; number < to; number += every)
+            AddBay(number + every / 2);
         AddPortal(from);
         AddPortal(to);
     }
@@ -36,7 +39,8 @@ internal sealed partial class Scenery
         float middle = (left + right) * 0.5f;
         float width = right - left;
         // Keeps crags from growing through the walls.
-        foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f]) _occupied.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
+        foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f])
+            _occupied.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
         solid.Color = Color.FromHex(0x9A979C);
         Box(1.2f, GalleryHeight + 3f, Bay + 0.1f, left - 0.6f, GalleryHeight * 0.5f - 1f, 0f);
         Box(width + 2.4f, 0.9f, Bay + 0.1f, middle, GalleryHeight + 0.45f, 0f);
@@ -63,7 +67,8 @@ internal sealed partial class Scenery
         solid.Color = Palette.Paper;
         Add(right - left + 4.6f, 2.2f, (left + right) * 0.5f, GalleryHeight + 1.1f);
         solid.Color = Palette.Signal;
-        foreach (float x in (ReadOnlySpan<float>)[left - 1.1f, right + 1.1f]) Add(2.2f, GalleryHeight + 3f, x, GalleryHeight * 0.5f - 1f);
+        foreach (float x in (ReadOnlySpan<float>)[left - 1.1f, right + 1.1f])
+            Add(2.2f, GalleryHeight + 3f, x, GalleryHeight * 0.5f - 1f);
 
         void Add(float wide, float high, float x, float y) =>
             solid.Add(Shapes.Box(wide, high, 1.4f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));

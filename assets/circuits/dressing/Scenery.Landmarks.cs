@@ -8,7 +8,15 @@ internal sealed partial class Scenery
     private void AddLandmark(Landmark landmark)
     {
         (float width, float depth, bool isInWater, float size) = GetRoom(landmark.Kind);
-        if ((landmark.Kind is LandmarkKind.CableBridge ? PlaceAcross(landmark) : FindLandmarkPlace(landmark, width * size, depth * size, isInWater)) is not var (at, turn)) return;
+        if (
+            (
+                landmark.Kind is LandmarkKind.CableBridge
+                    ? PlaceAcross(landmark)
+                    : FindLandmarkPlace(landmark, width * size, depth * size, isInWater)
+            )
+            is not var (at, turn)
+        )
+            return;
         Landscape landscape = _design.Landscape;
         MeshBuilder standing = new();
         MeshBuilder moving = new();
@@ -44,24 +52,46 @@ internal sealed partial class Scenery
                 Viaduct.AddTrain(part);
                 clip = Viaduct.MakeClip(Moving);
                 break;
-            case LandmarkKind.Castle: Castle.Add(solid, lit, landscape); break;
-            case LandmarkKind.Watchtower: Castle.AddWatchtower(solid, lit, landscape); break;
-            case LandmarkKind.Farm: Farm.Add(solid, lit); break;
-            case LandmarkKind.Lighthouse: Lighthouse.Add(solid, lit); break;
-            case LandmarkKind.RockNeedle: solid.Needle(8f, 34f, landscape.Rock, landscape.Gravel, seed: (int)at.X); break;
-            case LandmarkKind.RadioDish: RadioDish.Add(solid, lit); break;
-            case LandmarkKind.Harbour: Harbour.Add(solid, lit); break;
+            case LandmarkKind.Castle:
+                Castle.Add(solid, lit, landscape);
+                break;
+            case LandmarkKind.Watchtower:
+                Castle.AddWatchtower(solid, lit, landscape);
+                break;
+            case LandmarkKind.Farm:
+                Farm.Add(solid, lit);
+                break;
+            case LandmarkKind.Lighthouse:
+                Lighthouse.Add(solid, lit);
+                break;
+            case LandmarkKind.RockNeedle:
+                solid.Needle(8f, 34f, landscape.Rock, landscape.Gravel, seed: (int)at.X);
+                break;
+            case LandmarkKind.RadioDish:
+                RadioDish.Add(solid, lit);
+                break;
+            case LandmarkKind.Harbour:
+                Harbour.Add(solid, lit);
+                break;
             // The jumpers land towards the road.
-            case LandmarkKind.SkiJump: SkiJump.Add(solid.Place(0f, 0f, 0f, turn: -90f), lit.Place(0f, 0f, 0f, turn: -90f), landscape); break;
-            case LandmarkKind.CableBridge: CableBridge.Add(solid, lit); break;
-            default: Church.Add(solid, lit, landscape); break;
+            case LandmarkKind.SkiJump:
+                SkiJump.Add(solid.Place(0f, 0f, 0f, turn: -90f), lit.Place(0f, 0f, 0f, turn: -90f), landscape);
+                break;
+            case LandmarkKind.CableBridge:
+                CableBridge.Add(solid, lit);
+                break;
+            default:
+                Church.Add(solid, lit, landscape);
+                break;
         }
         SceneObject building = _root.Child($"{landmark.Kind}", at);
         building.Transform.LocalRotation = turn;
         building.Transform.LocalScale = Vector3.One * size;
         building.WithMesh(standing.Build($"{landmark.Kind}"), _materials.Matt);
-        if (clip is null) return;
-        if (water.VertexCount > 0) building.Child("Water").WithMesh(water.Build("Water"), _materials.FallingWater);
+        if (clip is null)
+            return;
+        if (water.VertexCount > 0)
+            building.Child("Water").WithMesh(water.Build("Water"), _materials.FallingWater);
         building.Child(Moving, pivot).WithMesh(moving.Build(Moving), water.VertexCount > 0 ? _materials.FallingWater : _materials.Matt);
         building.With<Engine.ClipPlayer>(player => player._clip = clip);
     }
@@ -72,15 +102,20 @@ internal sealed partial class Scenery
         const float shortest = 100f;
         const float behind = 50f;
         const float sharpest = 0.002f;
-        if (_decor.Sights.Length == 0) return;
+        if (_decor.Sights.Length == 0)
+            return;
         int built = 0;
         for (int i = 0; i < _road.Count; i++)
         {
             int from = i;
-            while (i < _road.Count && MathF.Abs(_road[i].Curvature) < sharpest) i++;
+            while (i < _road.Count && MathF.Abs(_road[i].Curvature) < sharpest)
+                i++;
             float length = (i - from) * _road.Step;
-            bool hasOther = i == _road.Count || from == 0 && (_design.Landscape.Summit is not null || _decor.Landmarks.Any(static landmark => landmark.Ahead > 0f));
-            if (length < shortest || hasOther) continue;
+            bool hasOther =
+                i == _road.Count
+                || from == 0 && (_design.Landscape.Summit is not null || _decor.Landmarks.Any(static landmark => landmark.Ahead > 0f));
+            if (length < shortest || hasOther)
+                continue;
             AddLandmark(new Landmark(_decor.Sights[built++ % _decor.Sights.Length], from * _road.Step, length + behind, 0f));
         }
     }
@@ -93,30 +128,32 @@ internal sealed partial class Scenery
     }
 
     /// <summary>Returns the ground that a landmark needs, before it is scaled to its size.</summary>
-    private static (float Width, float Depth, bool IsInWater, float Size) GetRoom(LandmarkKind kind) => kind switch
-    {
-        LandmarkKind.Castle => (110f, 110f, false, 2f),
-        LandmarkKind.Waterfall => (90f, 90f, false, 2.2f),
-        LandmarkKind.SkiJump => (50f, 180f, false, 2.2f),
-        LandmarkKind.Viaduct => (380f, 60f, false, 1.4f),
-        LandmarkKind.Harbour => (190f, 90f, true, 1.3f),
-        LandmarkKind.CableBridge => (200f, 40f, true, 1.3f),
-        LandmarkKind.BigWheel => (48f, 20f, false, 2.2f),
-        LandmarkKind.Windmill => (16f, 16f, false, 1.6f),
-        LandmarkKind.Lighthouse => (10f, 10f, false, 1.5f),
-        LandmarkKind.Watchtower => (30f, 30f, false, 1.5f),
-        LandmarkKind.Farm => (34f, 30f, false, 1.6f),
-        LandmarkKind.RadioDish => (30f, 30f, false, 1.5f),
-        LandmarkKind.RockNeedle => (26f, 26f, false, 1.6f),
-        _ => (26f, 40f, false, 1.2f),
-    };
+    private static (float Width, float Depth, bool IsInWater, float Size) GetRoom(LandmarkKind kind) =>
+        kind switch
+        {
+            LandmarkKind.Castle => (110f, 110f, false, 2f),
+            LandmarkKind.Waterfall => (90f, 90f, false, 2.2f),
+            LandmarkKind.SkiJump => (50f, 180f, false, 2.2f),
+            LandmarkKind.Viaduct => (380f, 60f, false, 1.4f),
+            LandmarkKind.Harbour => (190f, 90f, true, 1.3f),
+            LandmarkKind.CableBridge => (200f, 40f, true, 1.3f),
+            LandmarkKind.BigWheel => (48f, 20f, false, 2.2f),
+            LandmarkKind.Windmill => (16f, 16f, false, 1.6f),
+            LandmarkKind.Lighthouse => (10f, 10f, false, 1.5f),
+            LandmarkKind.Watchtower => (30f, 30f, false, 1.5f),
+            LandmarkKind.Farm => (34f, 30f, false, 1.6f),
+            LandmarkKind.RadioDish => (30f, 30f, false, 1.5f),
+            LandmarkKind.RockNeedle => (26f, 26f, false, 1.6f),
+            _ => (26f, 40f, false, 1.2f),
+        };
 
     /// <summary>Returns the place of a bridge across the road. Its pylons are far behind the barriers.</summary>
     private (Vector3 At, Quaternion Turn)? PlaceAcross(Landmark landmark)
     {
         RoadPoint under = _road.At(landmark.Distance);
         foreach (float aside in (ReadOnlySpan<float>)[-1f, 1f])
-            for (float more = -20f; more <= 20f; more += 10f) _occupied.Add(under.GetPlace(0f, aside * (CableBridge.Pylon * GetRoom(LandmarkKind.CableBridge).Size + more)));
+            for (float more = -20f; more <= 20f; more += 10f)
+                _occupied.Add(under.GetPlace(0f, aside * (CableBridge.Pylon * GetRoom(LandmarkKind.CableBridge).Size + more)));
         return (under.Position, Quaternion.LookRotation(under.Forward with { Y = 0f }));
     }
 
@@ -138,21 +175,37 @@ internal sealed partial class Scenery
         for (float more = 0f; more < farthest; more += farther)
         {
             Vector3 at = seenFrom.Position + way + forward * more;
-            Vector3[] ground = [.. Enumerable.Range(0, 35).Select(i => at + right * ((i % 7 / 6f - 0.5f) * width) + forward * ((i / 7 / 4f - 0.5f) * depth))];
-            if (!ground.All(IsFree) || !_sight.IsFree(at, width * 0.5f, 30f)) continue;
+            Vector3[] ground =
+            [
+                .. Enumerable
+                    .Range(0, 35)
+                    .Select(i => at + right * ((i % 7 / 6f - 0.5f) * width) + forward * ((i / 7 / 4f - 0.5f) * depth)),
+            ];
+            if (!ground.All(IsFree) || !_sight.IsFree(at, width * 0.5f, 30f))
+                continue;
             for (float x = -width * 0.5f; x <= width * 0.5f; x += apart)
-                for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart) _occupied.Add(at + right * x + forward * z);
+            for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart)
+                _occupied.Add(at + right * x + forward * z);
             // Trees mustn't hide the landmark from cars on this part of the road.
             float distance = (at - seenFrom.Position).Length;
             float aside = MathF.Min(width * 0.35f, widestView) / distance;
             for (float z = 0f; z < distance; z += apart)
-                for (float x = -aside * z; x <= aside * z; x += apart) _occupied.Add(seenFrom.Position + forward * z + right * x);
-            return (at with { Y = isInWater ? _design.Landscape.WaterLevel : _land.HeightAt(at.X, at.Z) }, Quaternion.LookRotation(forward));
+            for (float x = -aside * z; x <= aside * z; x += apart)
+                _occupied.Add(seenFrom.Position + forward * z + right * x);
+            return (
+                at with
+                {
+                    Y = isInWater ? _design.Landscape.WaterLevel : _land.HeightAt(at.X, at.Z),
+                },
+                Quaternion.LookRotation(forward)
+            );
         }
         return null;
 
-        bool IsFree(Vector3 at) => isInWater ? _land.WaterAt(at.X, at.Z) > 1f && _land.Outside(at.X, at.Z, out _, out _) > room
-            : _land.IsFree(at.X, at.Z, room, out _, steepest: 1.4f) && !IsOccupied(at.X, at.Z, room);
+        bool IsFree(Vector3 at) =>
+            isInWater
+                ? _land.WaterAt(at.X, at.Z) > 1f && _land.Outside(at.X, at.Z, out _, out _) > room
+                : _land.IsFree(at.X, at.Z, room, out _, steepest: 1.4f) && !IsOccupied(at.X, at.Z, room);
     }
 
     /// <summary>Adds an arch of layered rock over the road. Both feet are behind the barriers.</summary>
@@ -179,7 +232,10 @@ internal sealed partial class Scenery
             float foot = MathF.Pow(MathF.Abs(cos), 3f);
             // The tops of rocks in this country are flat.
             Vector2 inner = new(middle - cos * (reach - 4.5f), MathF.Pow(sin, 0.7f) * 12f - 3f);
-            Vector2 outer = new(middle - MathF.Sign(cos) * MathF.Pow(MathF.Abs(cos), 0.55f) * (reach + 5f + foot * 4f), MathF.Min(1f, MathF.Pow(sin, 0.45f) * 1.08f) * 20f - 3f);
+            Vector2 outer = new(
+                middle - MathF.Sign(cos) * MathF.Pow(MathF.Abs(cos), 0.55f) * (reach + 5f + foot * 4f),
+                MathF.Min(1f, MathF.Pow(sin, 0.45f) * 1.08f) * 20f - 3f
+            );
             for (int j = 0; j < around; j++)
             {
                 (float across, float along) = MathF.SinCos(MathF.Tau * (j + 0.5f) / around);
@@ -189,16 +245,16 @@ internal sealed partial class Scenery
             }
         }
         for (int i = 0; i + 1 < rings; i++)
-            for (int j = 0; j < around; j++)
-            {
-                Vector3 a = points[i, j];
-                Vector3 b = points[i + 1, j];
-                Vector3 c = points[i + 1, (j + 1) % around];
-                Vector3 d = points[i, (j + 1) % around];
-                float layer = Noise.Cloudy(((a.Y + c.Y) * 0.5f - place.Position.Y) / 2.6f + 20f, 3f, 1, seed: 5);
-                solid.Color = Color.Lerp(Color.Lerp(_design.Landscape.Rock, Palette.Night, 0.18f), _design.Landscape.Gravel, layer * 0.75f);
-                solid.Triangle(a, c, b).Triangle(a, d, c);
-            }
+        for (int j = 0; j < around; j++)
+        {
+            Vector3 a = points[i, j];
+            Vector3 b = points[i + 1, j];
+            Vector3 c = points[i + 1, (j + 1) % around];
+            Vector3 d = points[i, (j + 1) % around];
+            float layer = Noise.Cloudy(((a.Y + c.Y) * 0.5f - place.Position.Y) / 2.6f + 20f, 3f, 1, seed: 5);
+            solid.Color = Color.Lerp(Color.Lerp(_design.Landscape.Rock, Palette.Night, 0.18f), _design.Landscape.Gravel, layer * 0.75f);
+            solid.Triangle(a, c, b).Triangle(a, d, c);
+        }
         // Fallen stones around the feet.
         for (int i = 0; i < 14; i++)
         {
@@ -207,12 +263,23 @@ internal sealed partial class Scenery
             float x = (side < 0 ? left : right) + side * random.NextSingle() * 12f;
             float z = (random.NextSingle() - 0.5f) * 34f;
             Vector3 at = place.MultiplyPoint3x4(new Vector3(x, 0f, z));
-            if (_land.Outside(at.X, at.Z, out _, out _) < size + 1f) continue;
+            if (_land.Outside(at.X, at.Z, out _, out _) < size + 1f)
+                continue;
             solid.Color = Color.Lerp(_design.Landscape.Rock, Palette.Night, random.NextSingle() * 0.2f);
-            solid.Add(Shapes.Cylinder(size, size * 1.5f, 6, size * 0.6f, smooth: false),
-                Matrix4x4.Compose(at with { Y = HeightAt(at.X, at.Z) }, Quaternion.Euler(random.Next(25), random.Next(360), random.Next(25)), Vector3.One));
+            solid.Add(
+                Shapes.Cylinder(size, size * 1.5f, 6, size * 0.6f, smooth: false),
+                Matrix4x4.Compose(
+                    at with
+                    {
+                        Y = HeightAt(at.X, at.Z),
+                    },
+                    Quaternion.Euler(random.Next(25), random.Next(360), random.Next(25)),
+                    Vector3.One
+                )
+            );
         }
         for (int side = -1; side <= 1; side += 2)
-            for (int i = -2; i <= 2; i++) _occupied.Add(place.MultiplyPoint3x4(new Vector3(side < 0 ? left : right, 0f, i * 7f)));
+        for (int i = -2; i <= 2; i++)
+            _occupied.Add(place.MultiplyPoint3x4(new Vector3(side < 0 ? left : right, 0f, i * 7f)));
     }
 }

@@ -9,9 +9,11 @@ internal sealed partial class Scenery
     private void AddPaint()
     {
         for (int side = -1; side <= 1; side += 2)
-            for (int i = 0; i < _road.Count; i++)
-                if (HasPaintedStrip(i, side) && HasPaintedStrip(i + 1, side)) AddPaintedStrip(i, side);
-        foreach (Corner corner in _sides.Corners) AddPaintedName(corner);
+        for (int i = 0; i < _road.Count; i++)
+            if (HasPaintedStrip(i, side) && HasPaintedStrip(i + 1, side))
+                AddPaintedStrip(i, side);
+        foreach (Corner corner in _sides.Corners)
+            AddPaintedName(corner);
     }
 
     private bool HasPaintedStrip(int number, int side) =>
@@ -39,8 +41,13 @@ internal sealed partial class Scenery
         Vector3 forward = _road[corner.Start].Forward with { Y = 0f };
         for (int i = corner.Start + _sides.Steps(8f); i < corner.End + _sides.Steps(30f); i += 2)
         {
-            Matrix4x4 place = Matrix4x4.Compose(_sides.Ground(i, -corner.Side, GetPavedWidth(i, -corner.Side) * 0.5f), Quaternion.LookRotation(Vector3.Down, forward), new Vector3(1f, stretch, 1f));
-            if (!IsPaved(place, -half, -low) || !IsPaved(place, -half, low) || !IsPaved(place, half, -low) || !IsPaved(place, half, low)) continue;
+            Matrix4x4 place = Matrix4x4.Compose(
+                _sides.Ground(i, -corner.Side, GetPavedWidth(i, -corner.Side) * 0.5f),
+                Quaternion.LookRotation(Vector3.Down, forward),
+                new Vector3(1f, stretch, 1f)
+            );
+            if (!IsPaved(place, -half, -low) || !IsPaved(place, -half, low) || !IsPaved(place, half, -low) || !IsPaved(place, half, low))
+                continue;
             _signs.AddOnGround(ExtrasAt(i).Names, _signs.CircuitName, place, height, at => at with { Y = PavedHeightAt(at) + PaintHeight });
             return;
         }

@@ -28,14 +28,24 @@ internal sealed partial class Scenery
     {
         number = _road.Wrap(number);
         Vector3 place = _road[number].Beside(aside);
-        if (_passingSoundPositions.Exists(other => (other - place).SquareLength < Surroundings.PassingSoundSpacing * Surroundings.PassingSoundSpacing)) return;
+        if (
+            _passingSoundPositions.Exists(other =>
+                (other - place).SquareLength < Surroundings.PassingSoundSpacing * Surroundings.PassingSoundSpacing
+            )
+        )
+            return;
         _passingSoundPositions.Add(place);
         // Blocks store positions as they are before the block is bent and widened.
         var at = new Vector3(aside * TrackMaking.TemplateHalfRoad / _road[number].HalfWidth, height, number % TrunkPoints * _road.Step);
         var kind = new BlockModel
         {
-            DeformPart = DeformPart.Road, DeformLocation = DeformLocation.LeftRight, BankName = Surroundings.PassingSoundMarker, IsLocator = true,
+            DeformPart = DeformPart.Road,
+            DeformLocation = DeformLocation.LeftRight,
+            BankName = Surroundings.PassingSoundMarker,
+            IsLocator = true,
         };
-        _track.Blocks[number / TrunkPoints].Locators.AddModel(new AssetRef<SceneObject>(_passingSoundMarker), kind, Matrix4x4.Translate(at));
+        _track
+            .Blocks[number / TrunkPoints]
+            .Locators.AddModel(new AssetRef<SceneObject>(_passingSoundMarker), kind, Matrix4x4.Translate(at));
     }
 }

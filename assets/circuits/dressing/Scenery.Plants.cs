@@ -16,10 +16,13 @@ internal sealed partial class Scenery
         {
             (float x, float z, float away) = tries % 2 == 0 ? PlaceAtEdge(random) : PlaceAround(random);
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
-            if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
+            if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f)
+                continue;
             Plant plant = ChoosePlant(_design.Landscape.Plants, x, z, random);
-            if (!_land.IsFree(x, z, away: 1.5f + Plants.GetShadeRadius(plant), out int nearest) || IsOccupied(x, z, room: 9f)) continue;
-            if (AddPlant(nearest, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far)) planted++;
+            if (!_land.IsFree(x, z, away: 1.5f + Plants.GetShadeRadius(plant), out int nearest) || IsOccupied(x, z, room: 9f))
+                continue;
+            if (AddPlant(nearest, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far))
+                planted++;
         }
     }
 
@@ -38,22 +41,30 @@ internal sealed partial class Scenery
         const float gaps = 0.26f;
         const float nearest = 2.5f;
         Plant[] kinds = _design.Landscape.Undergrowth;
-        if (kinds.Length == 0) return;
+        if (kinds.Length == 0)
+            return;
         var random = new Random(51);
         for (int side = -1; side <= 1; side += 2)
-            for (float distance = 0f; distance < _road.Length; distance += spacing)
-            {
-                int number = _road.IndexAt(distance);
-                bool isNear = random.NextSingle() < 0.6f;
-                float behind = isNear ? nearest + random.NextSingle() * 0.6f : 3.4f + random.NextSingle() * 4.5f;
-                Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
-                if (Noise.Cloudy(foot.X / 19f + 7f, foot.Z / 19f + 7f, 2, seed: 52) < gaps || NeedsFence(number, side)) continue;
-                Plant plant = ChoosePlant(kinds, foot.X * 3f, foot.Z * 3f, random);
-                foot.Y = HeightAt(foot.X, foot.Z) - 0.08f;
-                if (_land.Outside(foot.X, foot.Z, out int beside, out float free) < nearest - 0.1f || free > 0.02f || _land.WaterAt(foot.X, foot.Z) > 0f
-                    || IsOccupied(foot.X, foot.Z, room: 5f) || _decor.HouseRows.Any(row => row.Side == side && distance > row.From - 2f && distance < row.To + 2f)) continue;
-                AddPlant(beside, plant, foot, random, isFar: false);
-            }
+        for (float distance = 0f; distance < _road.Length; distance += spacing)
+        {
+            int number = _road.IndexAt(distance);
+            bool isNear = random.NextSingle() < 0.6f;
+            float behind = isNear ? nearest + random.NextSingle() * 0.6f : 3.4f + random.NextSingle() * 4.5f;
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
+            if (Noise.Cloudy(foot.X / 19f + 7f, foot.Z / 19f + 7f, 2, seed: 52) < gaps || NeedsFence(number, side))
+                continue;
+            Plant plant = ChoosePlant(kinds, foot.X * 3f, foot.Z * 3f, random);
+            foot.Y = HeightAt(foot.X, foot.Z) - 0.08f;
+            if (
+                _land.Outside(foot.X, foot.Z, out int beside, out float free) < nearest - 0.1f
+                || free > 0.02f
+                || _land.WaterAt(foot.X, foot.Z) > 0f
+                || IsOccupied(foot.X, foot.Z, room: 5f)
+                || _decor.HouseRows.Any(row => row.Side == side && distance > row.From - 2f && distance < row.To + 2f)
+            )
+                continue;
+            AddPlant(beside, plant, foot, random, isFar: false);
+        }
     }
 
     /// <summary>Returns a place close behind the barriers, so that the road runs along a wood.</summary>
@@ -84,11 +95,15 @@ internal sealed partial class Scenery
         KivoInstance plant = _plants.Place(kind, foot, random, isFar);
         float reach = Plants.GetShadeRadius(kind) * plant.Scale.X;
         Bounds shape = plant.Renderer!.GetComponent<MeshFilter>()!.SharedMesh!.Bounds;
-        if (!_sight.IsFree(foot, reach, shape.Max.Y * plant.Scale.Y)) return false;
-        if (kind is Plant.Boulder or Plant.Crag && !TryEmbedRock(plant, shape)) return false;
+        if (!_sight.IsFree(foot, reach, shape.Max.Y * plant.Scale.Y))
+            return false;
+        if (kind is Plant.Boulder or Plant.Crag && !TryEmbedRock(plant, shape))
+            return false;
         _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
-        if (Plants.IsLow(kind)) return true;
-        if (IsBeside(number, foot, out int side)) AddPassingSoundBehindBarrier(number, side, behind: 4f);
+        if (Plants.IsLow(kind))
+            return true;
+        if (IsBeside(number, foot, out int side))
+            AddPassingSoundBehindBarrier(number, side, behind: 4f);
         ExtrasAt(number).Shade.Quad(Corner(-reach, -reach), Corner(-reach, reach), Corner(reach, reach), Corner(reach, -reach));
         return true;
 
@@ -105,7 +120,8 @@ internal sealed partial class Scenery
         float radius = MathF.Max(reach.X, reach.Z);
         float foot = radius * 0.7f;
         float height = at.Y;
-        if (_land.Outside(at.X, at.Z, out _, out _) < radius) return false;
+        if (_land.Outside(at.X, at.Z, out _, out _) < radius)
+            return false;
         foreach ((float x, float z) in (ReadOnlySpan<(float, float)>)[(-foot, 0f), (foot, 0f), (0f, -foot), (0f, foot)])
             height = MathF.Min(height, HeightAt(at.X + x, at.Z + z) + buried);
         rock.Position.Y = MathF.Round(height, 2);

@@ -11,19 +11,24 @@ internal sealed partial class Scenery
     /// <summary>Adds tall banners before slow corners and along the start. Each corner has its own colour.</summary>
     private void AddBanners()
     {
-        if (_decor.IsStreet) return;
+        if (_decor.IsStreet)
+            return;
         int corners = 0;
         foreach (Corner corner in _sides.Corners)
         {
-            if (!corner.IsSlow) continue;
+            if (!corner.IsSlow)
+                continue;
             Color color = _cloths[corners++ % _cloths.Length];
             int from = corner.End + _sides.Steps(14f);
             int side = -corner.Side;
-            if (corners % 3 == 0) AddBunting(from, side);
+            if (corners % 3 == 0)
+                AddBunting(from, side);
             else
-                for (int i = 0; i < 6; i++) AddBanner(from + _sides.Steps(i * 9f), side, i % 2 == 0 ? color : Palette.Paper, isFlag: corners % 3 == 1);
+                for (int i = 0; i < 6; i++)
+                    AddBanner(from + _sides.Steps(i * 9f), side, i % 2 == 0 ? color : Palette.Paper, isFlag: corners % 3 == 1);
         }
-        for (int i = 0; i < 14; i++) AddBanner(_sides.Steps(290f + i * 14f), i % 2 * 2 - 1, _cloths[i / 2 % _cloths.Length], isFlag: i / 2 % 2 == 0);
+        for (int i = 0; i < 14; i++)
+            AddBanner(_sides.Steps(290f + i * 14f), i % 2 * 2 - 1, _cloths[i / 2 % _cloths.Length], isFlag: i / 2 % 2 == 0);
     }
 
     /// <summary>Hangs pennants on poles along the barrier.</summary>
@@ -37,11 +42,13 @@ internal sealed partial class Scenery
             int number = from + _sides.Steps(i * apart);
             Vector3 foot = PlaceBehind(number, side, 1.5f).Position;
             Vector3 top = foot + Vector3.Up * high;
-            if (NeedsFence(number, side) || IsOccupied(foot.X, foot.Z, room: 4f)) return;
+            if (NeedsFence(number, side) || IsOccupied(foot.X, foot.Z, room: 4f))
+                return;
             MeshBuilder solid = ExtrasAt(from).Solid;
             solid.Color = Palette.Paper;
             solid.Add(Shapes.Cylinder(0.06f, high + 1f, 5), Matrix4x4.Translate(foot + Vector3.Up * (high * 0.5f - 0.5f)));
-            if (before is { } last) AddPennants(solid, null, last, top, pennants: 11, sag: 0.4f, length: 0.6f);
+            if (before is { } last)
+                AddPennants(solid, null, last, top, pennants: 11, sag: 0.4f, length: 0.6f);
             before = top;
         }
     }
@@ -50,14 +57,20 @@ internal sealed partial class Scenery
     {
         const float height = 6.2f;
         const float pole = 0.09f;
-        if (NeedsFence(number, side)) return;
+        if (NeedsFence(number, side))
+            return;
         Matrix4x4 place = _sides.Place(number, side, _sides.Barrier(number, side) + 1.6f);
-        if (IsOccupied(place.Position.X, place.Position.Z, room: 7f)) return;
+        if (IsOccupied(place.Position.X, place.Position.Z, room: 7f))
+            return;
         _banners.Add(place.Position);
         MeshBuilder solid = ExtrasAt(number).Solid;
         if (isFlag)
         {
-            TracksideModels.AddFlag(new Model(solid, PlaceBehind(number, side, 1.6f)), color, color == Palette.Paper ? Palette.Signal : Palette.Paper);
+            TracksideModels.AddFlag(
+                new Model(solid, PlaceBehind(number, side, 1.6f)),
+                color,
+                color == Palette.Paper ? Palette.Signal : Palette.Paper
+            );
             return;
         }
         solid.Color = Palette.Night;
@@ -85,15 +98,22 @@ internal sealed partial class Scenery
         const float highest = 9.5f;
         const float lowest = 7.7f;
         float next = 0f;
-        foreach ((float distance, _, Vector3 right) in _fronts.Where(static front => front.Side > 0).OrderBy(static front => front.Distance))
+        foreach (
+            (float distance, _, Vector3 right) in _fronts.Where(static front => front.Side > 0).OrderBy(static front => front.Distance)
+        )
         {
-            (float Distance, int Side, Vector3 Eaves)[] opposite = [.. _fronts.Where(front => front.Side < 0 && MathF.Abs(front.Distance - distance) < aside)];
-            if (distance < next || opposite.Length == 0) continue;
+            (float Distance, int Side, Vector3 Eaves)[] opposite =
+            [
+                .. _fronts.Where(front => front.Side < 0 && MathF.Abs(front.Distance - distance) < aside),
+            ];
+            if (distance < next || opposite.Length == 0)
+                continue;
             float road = _road.At(distance).Position.Y;
             Vector3 from = Lower(opposite.MaxBy(static front => front.Eaves.Y).Eaves);
             Vector3 to = Lower(right);
             // Low strings would hide the road.
-            if ((from.Y + to.Y) * 0.5f - road < lowest) continue;
+            if ((from.Y + to.Y) * 0.5f - road < lowest)
+                continue;
             next = distance + spacing;
             AddPennants(ExtrasAt(_road.IndexAt(distance)).Solid, GetLitWindows(from), from, to);
 
@@ -102,20 +122,31 @@ internal sealed partial class Scenery
     }
 
     /// <param name="lit">The lamps on the string, if there are any.</param>
-    private static void AddPennants(MeshBuilder solid, MeshBuilder? lit, Vector3 from, Vector3 to, int pennants = 26, float sag = 1.4f, float length = 0.85f)
+    private static void AddPennants(
+        MeshBuilder solid,
+        MeshBuilder? lit,
+        Vector3 from,
+        Vector3 to,
+        int pennants = 26,
+        float sag = 1.4f,
+        float length = 0.85f
+    )
     {
         for (int i = 0; i < pennants; i++)
         {
             Vector3 a = At(i);
             Vector3 b = At(i + 1);
             solid.Color = Palette.Night;
-            solid.Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b).Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
+            solid
+                .Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b)
+                .Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
             solid.Color = _cloths[i % _cloths.Length];
             Vector3 tip = (a + b) * 0.5f + Vector3.Down * length;
             Vector3 left = Vector3.Lerp(a, b, 0.12f);
             Vector3 right = Vector3.Lerp(a, b, 0.88f);
             solid.Triangle(left, right, tip).Triangle(right, left, tip);
-            if (lit is null || i % 2 != 0) continue;
+            if (lit is null || i % 2 != 0)
+                continue;
             lit.Color = Color.FromHex(0xFFD58A);
             lit.Add(Shapes.Box(0.2f, 0.24f, 0.2f), Matrix4x4.Translate(a));
         }
@@ -130,12 +161,16 @@ internal sealed partial class Scenery
     /// <summary>Adds groups of spectators at the barriers, with tents, vans and sunshades behind them.</summary>
     private void AddSpectators(Random random)
     {
-        if (_decor.IsStreet) return;
+        if (_decor.IsStreet)
+            return;
         int every = _sides.Steps(95f);
         for (int i = every; i < _road.Count; i += every)
         {
             int number = i + random.Next(every / 2);
-            int side = _road[number].Curvature > 0.002f ? -1 : _road[number].Curvature < -0.002f ? 1 : random.Next(2) * 2 - 1;
+            int side =
+                _road[number].Curvature > 0.002f ? -1
+                : _road[number].Curvature < -0.002f ? 1
+                : random.Next(2) * 2 - 1;
             AddGroup(_road.Wrap(number), side, random);
         }
     }
@@ -147,18 +182,21 @@ internal sealed partial class Scenery
         for (int i = -reach; i <= reach; i += 2)
         {
             Vector3 foot = _sides.Ground(number + i, side, _sides.Barrier(number + i, side) + 5f);
-            if (NeedsFence(number + i, side) || IsOccupied(foot.X, foot.Z, room: 5f) || !_land.IsFree(foot.X, foot.Z, 3f, out _)) return;
+            if (NeedsFence(number + i, side) || IsOccupied(foot.X, foot.Z, room: 5f) || !_land.IsFree(foot.X, foot.Z, 3f, out _))
+                return;
         }
         Extras extras = ExtrasAt(number);
-        for (int i = -reach; i <= reach; i++) _narrow.Add(PlaceBehind(number + i, 2f).Position);
         for (int i = -reach; i <= reach; i++)
-            for (int row = 0; row < 2; row++)
-            {
-                if (random.NextSingle() < 0.25f + row * 0.3f) continue;
-                Matrix4x4 place = PlaceBehind(number + i, 1.4f + row * 1.1f + random.NextSingle() * 0.5f);
-                extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
-                Stand.AddStanding(extras.Crowd, place, random);
-            }
+            _narrow.Add(PlaceBehind(number + i, 2f).Position);
+        for (int i = -reach; i <= reach; i++)
+        for (int row = 0; row < 2; row++)
+        {
+            if (random.NextSingle() < 0.25f + row * 0.3f)
+                continue;
+            Matrix4x4 place = PlaceBehind(number + i, 1.4f + row * 1.1f + random.NextSingle() * 0.5f);
+            extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
+            Stand.AddStanding(extras.Crowd, place, random);
+        }
         for (float along = -length * 0.4f; along <= length * 0.4f; along += 6.5f)
         {
             Matrix4x4 place = PlaceBehind(number + _sides.Steps(along), 6.2f + random.NextSingle() * 1.5f);
@@ -166,9 +204,15 @@ internal sealed partial class Scenery
             Color color = _cloths[random.Next(_cloths.Length)];
             switch (random.Next(4))
             {
-                case 0: AddVan(extras.Solid, place, color); break;
-                case 1: AddSunshade(extras.Solid, place, color); break;
-                default: AddTent(extras.Solid, place, color); break;
+                case 0:
+                    AddVan(extras.Solid, place, color);
+                    break;
+                case 1:
+                    AddSunshade(extras.Solid, place, color);
+                    break;
+                default:
+                    AddTent(extras.Solid, place, color);
+                    break;
             }
         }
 
@@ -189,7 +233,10 @@ internal sealed partial class Scenery
         solid.Color = Palette.Night;
         solid.Add(Shapes.Box(2.16f, 0.55f, 3.6f), place * Matrix4x4.Translate(new Vector3(0f, 1.75f, 0.2f)));
         foreach (float z in (ReadOnlySpan<float>)[-1.5f, 1.5f])
-            solid.Add(Shapes.Cylinder(0.38f, 2.2f, 10), place * Matrix4x4.Compose(new Vector3(0f, 0.35f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+            solid.Add(
+                Shapes.Cylinder(0.38f, 2.2f, 10),
+                place * Matrix4x4.Compose(new Vector3(0f, 0.35f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
+            );
     }
 
     private static void AddTent(MeshBuilder solid, Matrix4x4 place, Color color)
@@ -200,8 +247,8 @@ internal sealed partial class Scenery
         const float top = 3.1f;
         solid.Color = Palette.Stone;
         foreach (float x in (ReadOnlySpan<float>)[-half, half])
-            foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
-                solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
+        foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
+            solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
         Vector3 a = At(-half, eaves, -deep);
         Vector3 b = At(-half, eaves, deep);
         Vector3 c = At(half, eaves, deep);

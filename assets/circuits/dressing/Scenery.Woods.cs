@@ -15,23 +15,39 @@ internal sealed partial class Scenery
     private const float TreeSpacing = 9f;
     private const float GroveSpacing = 21f;
 
-    private static readonly Plant[] _tall = [Plant.Fir, Plant.Leafy, Plant.Cypress, Plant.Palm, Plant.Pine, Plant.Acacia, Plant.Birch, Plant.Poplar];
+    private static readonly Plant[] _tall =
+    [
+        Plant.Fir,
+        Plant.Leafy,
+        Plant.Cypress,
+        Plant.Palm,
+        Plant.Pine,
+        Plant.Acacia,
+        Plant.Birch,
+        Plant.Poplar,
+    ];
 
     private void AddWoods()
     {
         Plant[] kinds = _design.Landscape.WoodPlants ?? [.. _design.Landscape.Plants.Where(_tall.Contains)];
-        if (kinds.Length == 0) return;
+        if (kinds.Length == 0)
+            return;
         var pictures = new TreePictures(_design.Landscape, kinds, _root);
         var random = new Random(19);
-        AssignToBlocks(_track, [
-            .. WoodsBetween(FirstWood, FirstGrove, pictures.Single, TreeSpacing, sunk: 0.2f, random),
-            .. WoodsBetween(FirstGrove, LastWood, pictures.Grove, GroveSpacing, sunk: 0.8f, random)]);
+        AssignToBlocks(
+            _track,
+            [
+                .. WoodsBetween(FirstWood, FirstGrove, pictures.Single, TreeSpacing, sunk: 0.2f, random),
+                .. WoodsBetween(FirstGrove, LastWood, pictures.Grove, GroveSpacing, sunk: 0.8f, random),
+            ]
+        );
 
         BillboardsStats stats = _root.GetOrAdd<Zorvik.Graphics.Billboard.BillboardTrackManager>().BillboardStats;
         for (int i = 0; i < _track.KivoBlocks.Count; i++)
         {
             int count = _track.KivoBlocks[i].Billboards.Count;
-            if (count > 0) stats.Add(i, count, count * 4, count * 6);
+            if (count > 0)
+                stats.Add(i, count, count * 4, count * 6);
         }
     }
 
@@ -46,7 +62,8 @@ internal sealed partial class Scenery
         foreach ((int nearest, KivoBillboard tree) in woods)
         {
             int away = 0;
-            while (At(away).Billboards.Count >= most) away = away > 0 ? -away : 1 - away;
+            while (At(away).Billboards.Count >= most)
+                away = away > 0 ? -away : 1 - away;
             At(away).Billboards.Add(tree);
 
             KivoBlock At(int steps) => blocks[(nearest + steps + blocks.Count) % blocks.Count];
@@ -54,22 +71,34 @@ internal sealed partial class Scenery
     }
 
     private IEnumerable<(int Block, KivoBillboard Tree)> WoodsBetween(
-        float from, float to, BillboardMeshContainer[] pictures, float spacing, float sunk, Random random)
+        float from,
+        float to,
+        BillboardMeshContainer[] pictures,
+        float spacing,
+        float sunk,
+        Random random
+    )
     {
         Bounds around = new(_road[0].Position, Vector3.Zero);
-        for (int i = 0; i < _road.Count; i++) around.Encapsulate(_road[i].Position);
+        for (int i = 0; i < _road.Count; i++)
+            around.Encapsulate(_road[i].Position);
         for (float left = around.Min.X - to; left < around.Max.X + to; left += spacing)
-            for (float near = around.Min.Z - to; near < around.Max.Z + to; near += spacing)
-            {
-                float x = left + random.NextSingle() * spacing;
-                float z = near + random.NextSingle() * spacing;
-                float chance = random.NextSingle();
-                if (_design.Landscape.WoodAt(x, z) <= chance) continue;
-                float outside = _land.Outside(x, z, out int nearest, out _);
-                if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsOccupied(x, z, room: 15f)) continue;
-                float size = 0.8f + random.NextSingle() * 0.5f;
-                Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _land.HeightAt(x, z) - sunk, z), Quaternion.Identity, Vector3.One * size);
-                yield return (nearest / TrunkPoints, new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place });
-            }
+        for (float near = around.Min.Z - to; near < around.Max.Z + to; near += spacing)
+        {
+            float x = left + random.NextSingle() * spacing;
+            float z = near + random.NextSingle() * spacing;
+            float chance = random.NextSingle();
+            if (_design.Landscape.WoodAt(x, z) <= chance)
+                continue;
+            float outside = _land.Outside(x, z, out int nearest, out _);
+            if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsOccupied(x, z, room: 15f))
+                continue;
+            float size = 0.8f + random.NextSingle() * 0.5f;
+            Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _land.HeightAt(x, z) - sunk, z), Quaternion.Identity, Vector3.One * size);
+            yield return (
+                nearest / TrunkPoints,
+                new KivoBillboard { Container = pictures[random.Next(pictures.Length)], LocalToWorld = place }
+            );
+        }
     }
 }

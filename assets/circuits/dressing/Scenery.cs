@@ -63,8 +63,12 @@ internal sealed partial class Scenery
             _sites.Add(new Site(stand.Distance - half, stand.Distance + half, stand.Side, Stand.DepthOf(stand.Rows) + 6f));
         }
         _land = new Land(road, _sides, _sites, design.Landscape);
-        _root = new SceneObject(design.LevelName, typeof(LevelBehaviour), typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial),
-            typeof(KivoTrackComponent));
+        _root = new SceneObject(
+            design.LevelName,
+            typeof(LevelBehaviour),
+            typeof(Zorvik.TrackNetwork.TrackMeshColliderToMaterial),
+            typeof(KivoTrackComponent)
+        );
         _track = (KivoTrack)new TrackMaking(_road, _sides).Build(_root, TrunkPoints);
         _track.KivoBlocks.AddRange(_track.Blocks.Select(static _ => new KivoBlock()));
         _plants = new PlantTemplates(design.Landscape, _materials.Matt, _root);
@@ -101,12 +105,14 @@ internal sealed partial class Scenery
         _start.AddLights(_root);
         new CircuitClimates(_design).AddTo(_root, _track, AddLamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
-        _root.Child("Surroundings").With<SoundSource>(source =>
+        _root
+            .Child("Surroundings")
+            .With<SoundSource>(source =>
             {
-            source._clip = _decor.IsStreet ? Surroundings.Town : Surroundings.Country;
-            source._group = SoundMixers.Surroundings;
-            source._loops = true;
-        });
+                source._clip = _decor.IsStreet ? Surroundings.Town : Surroundings.Country;
+                source._group = SoundMixers.Surroundings;
+                source._loops = true;
+            });
         return _root;
     }
 
@@ -115,9 +121,16 @@ internal sealed partial class Scenery
     {
         _lamps.AddLights(parent, isNight);
         var glow = new Material(BuiltInShaders.Unlit) { Name = "Lit windows" };
-        foreach (MeshBuilder lit in _litWindows.Values.Where(static lit => lit.VertexCount > 0)) parent.Child("Lit windows").WithMesh(lit.Build("Lit windows"), glow);
-        if (!isNight || _litBoards.VertexCount == 0) return;
-        var boards = new Material(BuiltInShaders.Unlit) { Name = "Lit boards", MainTexture = _signs.Material.MainTexture, Color = new Color(0.78f, 0.76f, 0.7f) };
+        foreach (MeshBuilder lit in _litWindows.Values.Where(static lit => lit.VertexCount > 0))
+            parent.Child("Lit windows").WithMesh(lit.Build("Lit windows"), glow);
+        if (!isNight || _litBoards.VertexCount == 0)
+            return;
+        var boards = new Material(BuiltInShaders.Unlit)
+        {
+            Name = "Lit boards",
+            MainTexture = _signs.Material.MainTexture,
+            Color = new Color(0.78f, 0.76f, 0.7f),
+        };
         parent.Child("Lit boards").WithMesh(_litBoards.Build("Lit boards"), boards);
     }
 
@@ -125,7 +138,8 @@ internal sealed partial class Scenery
     public static void RemovePlants(SceneObject circuit)
     {
         foreach (Transform trunk in circuit.Transform.Find("Trunks")!)
-            if (trunk.Find("MergedLocators") is { } plants) EngineObject.DestroyNow(plants.SceneObject);
+            if (trunk.Find("MergedLocators") is { } plants)
+                EngineObject.DestroyNow(plants.SceneObject);
     }
 
     /// <summary>Returns whether the land is far from every point of the road.</summary>
@@ -145,11 +159,16 @@ internal sealed partial class Scenery
         SceneObject trunk = _trunks.Child($"Trunk_{number + 1}");
         SceneObject main = trunk.Child("Main");
         SceneObject extra = trunk.Child("Extra").Child("Extra_01").Child("Things");
-        for (int part = 2; part <= GroundPiece.Count; part++) extra.Transform.Parent!.Parent!.SceneObject.Child($"Extra_0{part}");
+        for (int part = 2; part <= GroundPiece.Count; part++)
+            extra.Transform.Parent!.Parent!.SceneObject.Child($"Extra_0{part}");
         GroundPiece[] pieces = GroundPiece.Cut(_road, _sides, from, to);
         _pieces.Add(pieces);
         Add(_ground.Road(pieces), _materials.Road, TrackSurface.Asphalt);
-        Add(_ground.Grass(pieces), _decor.IsStreet ? _materials.Pavement : _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
+        Add(
+            _ground.Grass(pieces),
+            _decor.IsStreet ? _materials.Pavement : _materials.Land,
+            _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass
+        );
         Add(_ground.Kerbs(pieces), _materials.Matt, TrackSurface.Kerb);
         Add(_ground.Gravel(pieces), _materials.Land, TrackSurface.Gravel);
         Add(_ground.RunOff(pieces), _materials.Road, TrackSurface.RunOff);
@@ -158,7 +177,8 @@ internal sealed partial class Scenery
             AddCollider(_barriers.Solid(from, to, wall), wall);
         Show(main, RoadPatches.Build(_road, from, to), _materials.Marks);
         Show(main, TyreMarks.Build(_road, _sides, _ground, from, to), _materials.Marks);
-        if (number == 0) Show(main, _start.Paint(), _materials.Matt);
+        if (number == 0)
+            Show(main, _start.Paint(), _materials.Matt);
 
         Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);
@@ -180,7 +200,8 @@ internal sealed partial class Scenery
     private void AddLight()
     {
         // Each plant's shade on itself is calculated only once per template.
-        foreach (Mesh plant in _plants.Meshes) new AmbientOcclusion(new Occluders(plant)).Shade(plant);
+        foreach (Mesh plant in _plants.Meshes)
+            new AmbientOcclusion(new Occluders(plant)).Shade(plant);
         _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
         var occluders = new Occluders(_root);
         CarShadowBaker.Measure(_root, occluders);
@@ -201,25 +222,35 @@ internal sealed partial class Scenery
     {
         int side = aside < 0f ? -1 : 1;
         float away = MathF.Min(MathF.Abs(aside) - _road[number].HalfWidth, _sides.Barrier(number, side) + Roadside.BehindBarrier);
-        return away <= 0f ? _road[number].Beside(aside) : _sides.Ground(number, side, away) with { Y = _ground.HeightBehind(number, side, away) };
+        return away <= 0f
+            ? _road[number].Beside(aside)
+            : _sides.Ground(number, side, away) with
+            {
+                Y = _ground.HeightBehind(number, side, away),
+            };
     }
 
     private static void Show(SceneObject parent, Mesh mesh, Material material)
     {
-        if (mesh.VertexCount > 0) parent.Child(mesh.Name).WithMesh(mesh, material);
+        if (mesh.VertexCount > 0)
+            parent.Child(mesh.Name).WithMesh(mesh, material);
     }
 
     /// <summary>Adds a collider. Its surface is determined by the material of an invisible renderer.</summary>
     private void AddCollider(Mesh mesh, TrackSurface surface)
     {
-        if (mesh.VertexCount == 0) return;
-        if (!_surfaces.TryGetValue(surface, out Material? material)) _surfaces[surface] = material = surface.ToMaterial();
-        SceneObject touched = _colliders.Child(mesh.Name).With<MeshCollider>(collider =>
-            collider._mesh = mesh).With<MeshRenderer>(renderer =>
-        {
-            renderer.SharedMaterials = [material];
-            renderer.Enabled = false;
-        });
+        if (mesh.VertexCount == 0)
+            return;
+        if (!_surfaces.TryGetValue(surface, out Material? material))
+            _surfaces[surface] = material = surface.ToMaterial();
+        SceneObject touched = _colliders
+            .Child(mesh.Name)
+            .With<MeshCollider>(collider => collider._mesh = mesh)
+            .With<MeshRenderer>(renderer =>
+            {
+                renderer.SharedMaterials = [material];
+                renderer.Enabled = false;
+            });
         touched.IsStatic = true;
     }
 }

@@ -15,18 +15,25 @@ internal sealed class Signs
     /// <summary>Each board's text, colours, and ratio of length to height.</summary>
     private static readonly (string Text, Color Ground, Color Ink, float Length)[] _common =
     [
-        ("50", Palette.Paper, Palette.Night, 1.5f), ("100", Palette.Paper, Palette.Night, 1.5f), ("150", Palette.Paper, Palette.Night,
-            1.5f),
-        ("KIVO", Palette.Signal, Palette.Paper, 4f), ("ZORVIK", Palette.Night, Palette.Sun, 4f),
-        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f), ("FASTER", Palette.Sun, Palette.Night, 4f), ("APEX", Palette.Night, Palette.Paper,
-            3f),
+        ("50", Palette.Paper, Palette.Night, 1.5f),
+        ("100", Palette.Paper, Palette.Night, 1.5f),
+        ("150", Palette.Paper, Palette.Night, 1.5f),
+        ("KIVO", Palette.Signal, Palette.Paper, 4f),
+        ("ZORVIK", Palette.Night, Palette.Sun, 4f),
+        ("KIVO RACING", Palette.Sea, Palette.Paper, 6f),
+        ("FASTER", Palette.Sun, Palette.Night, 4f),
+        ("APEX", Palette.Night, Palette.Paper, 3f),
     ];
 
     private static readonly (string Text, Color Ground, Color Ink, float Length)[] _shops =
     [
-        ("CAFÉ", Color.FromHex(0x5A3226), Palette.Paper, 3f), ("BISTRO", Palette.Signal, Palette.Paper, 4f), ("HÔTEL", Palette.Paper, Palette.Sea, 4f),
-        ("FLEURS", Color.FromHex(0x3D6B45), Palette.Paper, 4f), ("GLACES", Color.FromHex(0xF3B6C2), Palette.Plum, 4f),
-        ("BOULANGERIE", Palette.Sun, Color.FromHex(0x5A3226), 7f), ("LIBRAIRIE", Color.FromHex(0x2F5D6E), Palette.Paper, 5.5f),
+        ("CAFÉ", Color.FromHex(0x5A3226), Palette.Paper, 3f),
+        ("BISTRO", Palette.Signal, Palette.Paper, 4f),
+        ("HÔTEL", Palette.Paper, Palette.Sea, 4f),
+        ("FLEURS", Color.FromHex(0x3D6B45), Palette.Paper, 4f),
+        ("GLACES", Color.FromHex(0xF3B6C2), Palette.Plum, 4f),
+        ("BOULANGERIE", Palette.Sun, Color.FromHex(0x5A3226), 7f),
+        ("LIBRAIRIE", Color.FromHex(0x2F5D6E), Palette.Paper, 5.5f),
     ];
 
     private readonly (string Text, Color Ground, Color Ink, float Length)[] _boards;
@@ -48,9 +55,15 @@ internal sealed class Signs
                 row++;
             }
             cells.Add((i, SKRect.Create(x, row * RowHeight, length, RowHeight)));
-            _places[_boards[i].Text] = (new Rect((x + 1f) / Width, 1f - ((row + 1) * RowHeight - 1f) / (Rows * RowHeight),
-                (length - 2f) / Width, (RowHeight - 2f) / (Rows * RowHeight)),
-                _boards[i].Length);
+            _places[_boards[i].Text] = (
+                new Rect(
+                    (x + 1f) / Width,
+                    1f - ((row + 1) * RowHeight - 1f) / (Rows * RowHeight),
+                    (length - 2f) / Width,
+                    (RowHeight - 2f) / (Rows * RowHeight)
+                ),
+                _boards[i].Length
+            );
             x += length;
         }
         Texture sheet = Picture.Draw("Signs", Width, Rows * RowHeight, canvas =>
@@ -64,8 +77,10 @@ internal sealed class Signs
         });
         var texture = new Texture(sheet.Width, sheet.Height, mipMaps: true)
         {
-            Name = "Signs", Filter = FilterMode.Trilinear,
-            Anisotropy = 4, Wrap = WrapMode2D.Clamp
+            Name = "Signs",
+            Filter = FilterMode.Trilinear,
+            Anisotropy = 4,
+            Wrap = WrapMode2D.Clamp,
         };
         texture.SetPixels(sheet.GetPixels32());
         Material = new Material(BuiltInShaders.Surface) { Name = "Signs", MainTexture = texture };
@@ -109,17 +124,18 @@ internal sealed class Signs
         mesh.Color = Color.White;
         int first = mesh.VertexCount;
         for (int x = 0; x <= columns; x++)
-            for (int y = 0; y <= rows; y++)
-            {
-                float u = x / (float)columns;
-                float v = y / (float)rows;
-                Vector3 at = place.MultiplyPoint3x4(new Vector3((u - 0.5f) * length * height, (v - 0.5f) * height, 0f));
-                mesh.Add(onGround(at), Vector3.Up, new Vector2(cell.XMin + cell.Width * u, cell.YMin + cell.Height * v));
-                if (x == columns || y == rows) continue;
-                int a = first + x * (rows + 1) + y;
-                int d = a + rows + 1;
-                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
-            }
+        for (int y = 0; y <= rows; y++)
+        {
+            float u = x / (float)columns;
+            float v = y / (float)rows;
+            Vector3 at = place.MultiplyPoint3x4(new Vector3((u - 0.5f) * length * height, (v - 0.5f) * height, 0f));
+            mesh.Add(onGround(at), Vector3.Up, new Vector2(cell.XMin + cell.Width * u, cell.YMin + cell.Height * v));
+            if (x == columns || y == rows)
+                continue;
+            int a = first + x * (rows + 1) + y;
+            int d = a + rows + 1;
+            mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+        }
     }
 
     /// <summary>Adds a board in front of a box. A border hides the gap between the board and the box.</summary>
@@ -132,11 +148,17 @@ internal sealed class Signs
         float y = (height + border) * 0.5f;
         float depth = Gap + rim;
         Add(written, text, place, height);
-        solid.Add(Shapes.Box(length + border * 2f, height + border * 2f, back), place * Matrix4x4.Translate(new Vector3(0f, 0f, Gap + back * 0.5f)));
+        solid.Add(
+            Shapes.Box(length + border * 2f, height + border * 2f, back),
+            place * Matrix4x4.Translate(new Vector3(0f, 0f, Gap + back * 0.5f))
+        );
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             solid.Add(Shapes.Box(border, height, depth), place * Matrix4x4.Translate(new Vector3(side * x, 0f, Gap - depth * 0.5f)));
-            solid.Add(Shapes.Box(length + border * 2f, border, depth), place * Matrix4x4.Translate(new Vector3(0f, side * y, Gap - depth * 0.5f)));
+            solid.Add(
+                Shapes.Box(length + border * 2f, border, depth),
+                place * Matrix4x4.Translate(new Vector3(0f, side * y, Gap - depth * 0.5f))
+            );
         }
     }
 }

@@ -13,7 +13,8 @@ internal readonly record struct Site(float From, float To, int Side, float Depth
     public float ShareAt(Road road, int number, int side, float outside)
     {
         const float slope = 25f;
-        if (side != Side) return 0f;
+        if (side != Side)
+            return 0f;
         float at = Maths.Repeat(number * road.Step - Middle + road.Length * 0.5f, road.Length) - road.Length * 0.5f;
         float beyond = MathF.Max(MathF.Abs(at) - (To - From) * 0.5f, outside - Depth);
         return Maths.SmoothStep(1f, 0f, beyond / slope);

@@ -7,8 +7,16 @@ internal static class Stand
     private const float RowHeight = 0.55f;
     private const float SeatWidth = 0.75f;
 
-    private static readonly Color[] _shirts = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Plum, Palette.Night,
-        Palette.Paper];
+    private static readonly Color[] _shirts =
+    [
+        Palette.Signal,
+        Palette.Sun,
+        Palette.Sea,
+        Palette.Paper,
+        Palette.Plum,
+        Palette.Night,
+        Palette.Paper,
+    ];
 
     public static float DepthOf(int rows) => rows * RowDepth + 2f;
 
@@ -24,24 +32,36 @@ internal static class Stand
             float top = front + row * RowHeight;
             solid.Color = row % 2 == 0 ? Palette.Stone : seat;
             // Extends into the ground, which isn't quite level.
-            solid.Add(Shapes.Box(RowDepth, top + 3f, length), place * Matrix4x4.Translate(new Vector3(x + RowDepth * 0.5f,
-                (top - 3f) * 0.5f, 0f)));
+            solid.Add(
+                Shapes.Box(RowDepth, top + 3f, length),
+                place * Matrix4x4.Translate(new Vector3(x + RowDepth * 0.5f, (top - 3f) * 0.5f, 0f))
+            );
             for (float z = -length * 0.5f + 0.5f; z < length * 0.5f - 0.4f; z += SeatWidth)
             {
-                if (random.NextSingle() < 0.22f) continue;
+                if (random.NextSingle() < 0.22f)
+                    continue;
                 crowd.Color = _shirts[random.Next(_shirts.Length)];
-                AddPerson(crowd, place, new Vector3(x + 0.45f + random.NextSingle() * 0.15f, top, z + random.NextSingle() * 0.2f), 0.7f
-                    + random.NextSingle() * 0.3f);
+                AddPerson(
+                    crowd,
+                    place,
+                    new Vector3(x + 0.45f + random.NextSingle() * 0.15f, top, z + random.NextSingle() * 0.2f),
+                    0.7f + random.NextSingle() * 0.3f
+                );
             }
         }
         solid.Color = Palette.Night;
-        solid.Add(Shapes.Box(0.3f, front + rows * RowHeight + 5f, length), place * Matrix4x4.Translate(new Vector3(depth + 0.15f,
-            (front + rows * RowHeight - 1f) * 0.5f, 0f)));
-        if (!hasRoof) return;
+        solid.Add(
+            Shapes.Box(0.3f, front + rows * RowHeight + 5f, length),
+            place * Matrix4x4.Translate(new Vector3(depth + 0.15f, (front + rows * RowHeight - 1f) * 0.5f, 0f))
+        );
+        if (!hasRoof)
+            return;
         float roof = front + rows * RowHeight + 4.2f;
         solid.Color = Palette.Paper;
-        solid.Add(Shapes.Box(depth + 2.5f, 0.35f, length + 2f), place * Matrix4x4.Compose(new Vector3(depth * 0.5f - 0.6f, roof, 0f),
-            Quaternion.Euler(0f, 0f, -6f), Vector3.One));
+        solid.Add(
+            Shapes.Box(depth + 2.5f, 0.35f, length + 2f),
+            place * Matrix4x4.Compose(new Vector3(depth * 0.5f - 0.6f, roof, 0f), Quaternion.Euler(0f, 0f, -6f), Vector3.One)
+        );
         solid.Color = Palette.Stone;
         for (float z = -length * 0.5f; z <= length * 0.5f + 0.1f; z += length / MathF.Max(1f, MathF.Round(length / 14f)))
             solid.Add(Shapes.Box(0.35f, roof + 3f, 0.35f), place * Matrix4x4.Translate(new Vector3(depth - 0.4f, (roof - 3f) * 0.5f, z)));
@@ -68,8 +88,22 @@ internal static class Stand
         crowd.Color = skin;
         AddBody(crowd, person, neck, head, 0.1f, 0.11f);
         crowd.Color = random.Next(2) == 0 ? _shirts[random.Next(_shirts.Length)] : Color.FromHex(0x4A3428);
-        AddFace(crowd, person, new(-0.03f, head - 0.06f, -0.12f), new(-0.03f, head + 0.08f, -0.1f), new(-0.03f, head + 0.08f, 0.1f), new(-0.03f, head - 0.06f, 0.12f));
-        AddFace(crowd, person, new(-0.03f, head + 0.08f, -0.1f), new(0.22f, head + 0.08f, -0.1f), new(0.22f, head + 0.08f, 0.1f), new(-0.03f, head + 0.08f, 0.1f));
+        AddFace(
+            crowd,
+            person,
+            new(-0.03f, head - 0.06f, -0.12f),
+            new(-0.03f, head + 0.08f, -0.1f),
+            new(-0.03f, head + 0.08f, 0.1f),
+            new(-0.03f, head - 0.06f, 0.12f)
+        );
+        AddFace(
+            crowd,
+            person,
+            new(-0.03f, head + 0.08f, -0.1f),
+            new(0.22f, head + 0.08f, -0.1f),
+            new(0.22f, head + 0.08f, 0.1f),
+            new(-0.03f, head + 0.08f, 0.1f)
+        );
         int pose = random.Next(8);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
@@ -82,7 +116,8 @@ internal static class Stand
             Vector3 thick = new(0f, 0f, 0.05f);
             AddFace(crowd, person, shoulder - thick, fingers - thick, fingers + thick, shoulder + thick);
             AddFace(crowd, person, shoulder + thick, fingers + thick, fingers - thick, shoulder - thick);
-            if (pose != 3 || side < 0f) continue;
+            if (pose != 3 || side < 0f)
+                continue;
             crowd.Color = shirt;
             Vector3 pole = fingers + Vector3.Up * 0.15f;
             Vector3 down = Vector3.Up * 0.5f;
@@ -117,20 +152,30 @@ internal static class Stand
         Vector3 a = at + new Vector3(0f, 0f, -half);
         Vector3 b = at + new Vector3(0f, height, -half);
         Vector3 c = at + new Vector3(0f, height, half);
-        Vector3 d =
-            at + new Vector3(0f, 0f, half);
+        Vector3 d = at + new Vector3(0f, 0f, half);
         var back = new Vector3(0.25f, 0f, 0f);
         AddFace(crowd, place, a, b, c, d);
         AddFace(crowd, place, b, b + back, c + back, c);
         Color shirt = crowd.Color;
         crowd.Color = height > 0.85f ? Color.FromHex(0xD9A989) : Color.FromHex(0x9C6B4E);
         Vector3 neck = at + new Vector3(0.02f, height, 0f);
-        AddFace(crowd, place, neck + new Vector3(0f, 0f, -0.1f), neck + new Vector3(0f, 0.24f, -0.1f), neck + new Vector3(0f, 0.24f, 0.1f),
-            neck + new Vector3(0f, 0f, 0.1f));
+        AddFace(
+            crowd,
+            place,
+            neck + new Vector3(0f, 0f, -0.1f),
+            neck + new Vector3(0f, 0.24f, -0.1f),
+            neck + new Vector3(0f, 0.24f, 0.1f),
+            neck + new Vector3(0f, 0f, 0.1f)
+        );
         crowd.Color = shirt;
     }
 
     private static void AddFace(MeshBuilder crowd, in Matrix4x4 place, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-        crowd.Quad(place.MultiplyPoint3x4(a), place.MultiplyPoint3x4(b), place.MultiplyPoint3x4(c), place.MultiplyPoint3x4(d),
-            reverse: place.Determinant > 0f);
+        crowd.Quad(
+            place.MultiplyPoint3x4(a),
+            place.MultiplyPoint3x4(b),
+            place.MultiplyPoint3x4(c),
+            place.MultiplyPoint3x4(d),
+            reverse: place.Determinant > 0f
+        );
 }

@@ -40,11 +40,11 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         const float square = 0.75f;
         float half = road[0].HalfWidth;
         for (int row = 0; row < 2; row++)
-            for (float x = -half; x < half - 0.01f; x += square)
-            {
-                paint.Color = ((int)MathF.Round((x + half) / square) + row) % 2 == 0 ? Palette.Paper : Palette.Night;
-                Patch(paint, 0, x, MathF.Min(x + square, half), row * square, (row + 1) * square);
-            }
+        for (float x = -half; x < half - 0.01f; x += square)
+        {
+            paint.Color = ((int)MathF.Round((x + half) / square) + row) % 2 == 0 ? Palette.Paper : Palette.Night;
+            Patch(paint, 0, x, MathF.Min(x + square, half), row * square, (row + 1) * square);
+        }
         paint.Color = Palette.Paper;
         for (int place = 0; place < GridPlaces; place++)
         {
@@ -66,8 +66,8 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         float width = right - left;
         float middle = (left + right) * 0.5f;
         solid.Color = Palette.Night;
-        foreach (float x in (ReadOnlySpan<float>)[left, right]) solid.Add(Shapes.Box(0.7f, 9f, 0.9f, 0.08f),
-            place * Matrix4x4.Translate(new Vector3(x, 3.5f, 0f)));
+        foreach (float x in (ReadOnlySpan<float>)[left, right])
+            solid.Add(Shapes.Box(0.7f, 9f, 0.9f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, 3.5f, 0f)));
         solid.Add(Shapes.Box(width + 0.7f, 1.7f, 0.9f, 0.08f), place * Matrix4x4.Translate(new Vector3(middle, 7.3f, 0f)));
         solid.Color = Palette.Signal;
         solid.Add(Shapes.Box(width + 0.8f, 0.14f, 1f), place * Matrix4x4.Translate(new Vector3(middle, 8.2f, 0f)));
@@ -78,12 +78,17 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
             solid.Color = Color.FromHex(0x14161B);
             solid.Add(Shapes.Box(0.96f, 1.8f, 0.3f, 0.06f), lamp);
             solid.Color = Color.FromHex(0x3B1B1C);
-            foreach (float y in _lampHeights) solid.Add(Shapes.Cylinder(LampRadius, 0.06f, 16), lamp * Facing(y, 0.17f));
+            foreach (float y in _lampHeights)
+                solid.Add(Shapes.Cylinder(LampRadius, 0.06f, 16), lamp * Facing(y, 0.17f));
         }
-        foreach (float x in (ReadOnlySpan<float>)[-8.2f, 8.2f]) signs.Add(written, "KIVO RACING", place * Matrix4x4.Translate(road0
-            + new Vector3(x, 7.3f, -0.45f - Signs.Gap)), 1.15f);
-        signs.Add(written, signs.CircuitName, place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.45f + Signs.Gap), Quaternion.Euler(0f, 180f, 0f),
-            Vector3.One), 1.3f);
+        foreach (float x in (ReadOnlySpan<float>)[-8.2f, 8.2f])
+            signs.Add(written, "KIVO RACING", place * Matrix4x4.Translate(road0 + new Vector3(x, 7.3f, -0.45f - Signs.Gap)), 1.15f);
+        signs.Add(
+            written,
+            signs.CircuitName,
+            place * Matrix4x4.Compose(road0 + new Vector3(0f, 7.3f, 0.45f + Signs.Gap), Quaternion.Euler(0f, 180f, 0f), Vector3.One),
+            1.3f
+        );
     }
 
     /// <summary>Adds the lights that shine during a start's countdown.</summary>
@@ -92,20 +97,25 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         var red = new Material(BuiltInShaders.Unlit) { Name = "Start lights" };
         var air = new Material(BuiltInShaders.UnlitTransparent) { Name = "Glow of start lights" };
         SceneObject lights = parent.Child("Start lights");
-        lights.GetOrAdd<StartLights>()._lamps = [.. Enumerable.Range(0, Lamps).Select(i =>
-        {
-            var lamp = new MeshBuilder { Color = _red };
-            var glow = new MeshBuilder();
-            foreach (float y in _lampHeights)
-            {
-                lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
-                AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
-            }
-            SceneObject shining = lights.Child($"Lamp {i + 1}").Deactivate();
-            shining.Child("Glass").WithMesh(lamp.Build("Glass"), red);
-            shining.Child("Glow").WithMesh(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
-            return shining;
-        })];
+        lights.GetOrAdd<StartLights>()._lamps =
+        [
+            .. Enumerable
+                .Range(0, Lamps)
+                .Select(i =>
+                {
+                    var lamp = new MeshBuilder { Color = _red };
+                    var glow = new MeshBuilder();
+                    foreach (float y in _lampHeights)
+                    {
+                        lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
+                        AddGlow(glow, LampPlace(i) * Facing(y, 0.22f + Signs.Gap));
+                    }
+                    SceneObject shining = lights.Child($"Lamp {i + 1}").Deactivate();
+                    shining.Child("Glass").WithMesh(lamp.Build("Glass"), red);
+                    shining.Child("Glow").WithMesh(glow.Build("Glow"), air).Layer = SceneLayers.IgnoreReflection;
+                    return shining;
+                }),
+        ];
 
         static void AddGlow(MeshBuilder mesh, in Matrix4x4 at)
         {
@@ -119,23 +129,33 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
                 mesh.Add(at.MultiplyPoint3x4(new Vector3(sin, 0f, cos) * (LampRadius * 2.6f)), Vector3.Up, default);
             }
-            for (int i = 0; i < around; i++) mesh.Face(middle, first + i, first + (i + 1) % around);
+            for (int i = 0; i < around; i++)
+                mesh.Face(middle, first + i, first + (i + 1) % around);
         }
     }
 
     /// <summary>Returns the transform of a lamp's box. The boxes are numbered from the left, as seen from the grid.</summary>
-    private Matrix4x4 LampPlace(int number) => sides.Place(1, 1, 0f)
-        * Matrix4x4.Translate(new Vector3((number - (Lamps - 1) * 0.5f) * 1.2f - road[1].HalfWidth, 5.5f, -0.35f));
+    private Matrix4x4 LampPlace(int number) =>
+        sides.Place(1, 1, 0f) * Matrix4x4.Translate(new Vector3((number - (Lamps - 1) * 0.5f) * 1.2f - road[1].HalfWidth, 5.5f, -0.35f));
 
     /// <summary>Returns the transform of a disc in front of the box, facing the grid.</summary>
-    private static Matrix4x4 Facing(float height, float before) => Matrix4x4.Compose(new Vector3(0f, height, -before), Quaternion.Euler(-90f, 0f, 0f), Vector3.One);
+    private static Matrix4x4 Facing(float height, float before) =>
+        Matrix4x4.Compose(new Vector3(0f, height, -before), Quaternion.Euler(-90f, 0f, 0f), Vector3.One);
 
     /// <summary>Adds the pit lane, garages with a terrace above, and a tower at the end.</summary>
     public void AddPits(MeshBuilder solid, MeshBuilder written, float from, float to)
     {
         solid.Color = _lane;
-        solid.AddRibbon((int)(from / road.Step), (int)(to / road.Step), i => [.. Enumerable.Range(0, 3).Select(column =>
-            new Spot(sides.Ground(i, 1, sides.Barrier(i, 1) + 0.4f + column * 0.5f * (LaneDepth + 2f)) + Vector3.Up * 0.05f, _lane))]);
+        solid.AddRibbon((int)(from / road.Step), (int)(to / road.Step), i =>
+            [
+                .. Enumerable
+                    .Range(0, 3)
+                    .Select(column => new Spot(
+                        sides.Ground(i, 1, sides.Barrier(i, 1) + 0.4f + column * 0.5f * (LaneDepth + 2f)) + Vector3.Up * 0.05f,
+                        _lane
+                    )),
+            ]
+        );
 
         int garages = (int)((to - from - 60f) / Garage);
         Color[] doors = [Palette.Signal, Palette.Sea, Palette.Plum, Palette.Sun, Palette.Leaf, Palette.Night];
@@ -154,8 +174,13 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
             Box(BuildingDepth, 0.35f, Garage, x, 7f, z);
             solid.Color = doors[i / 2 % doors.Length];
             Box(0.2f, 3.1f, Garage - 1f, -0.02f, 1.5f, z);
-            if (i % 2 == 0) signs.Add(written, i % 4 == 0 ? "KIVO" : "ZORVIK", place * Matrix4x4.Compose(new Vector3(-1.1f - Signs.Gap, 4.3f, Garage),
-                Quaternion.Euler(0f, 90f, 0f), Vector3.One), 0.75f);
+            if (i % 2 == 0)
+                signs.Add(
+                    written,
+                    i % 4 == 0 ? "KIVO" : "ZORVIK",
+                    place * Matrix4x4.Compose(new Vector3(-1.1f - Signs.Gap, 4.3f, Garage), Quaternion.Euler(0f, 90f, 0f), Vector3.One),
+                    0.75f
+                );
 
             void Box(float width, float height, float depth, float atX, float atY, float atZ) =>
                 solid.Add(Shapes.Box(width, height, depth), place * Matrix4x4.Translate(new Vector3(atX, atY, atZ)));

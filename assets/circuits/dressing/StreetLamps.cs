@@ -31,7 +31,8 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         for (int i = 0; i < road.Count; i += every)
         {
             int side = i / every % 2 == 0 ? 1 : -1;
-            if (!isFree(i, side)) continue;
+            if (!isFree(i, side))
+                continue;
             _lamps.Add((i, side));
             MeshBuilder solid = solidAt(i);
             Matrix4x4 place = GetLampMatrix(i, side);
@@ -46,7 +47,8 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     /// <summary>Adds the lights as children of the parent, in the circuit's coordinates. In the evening, only the lamps themselves are bright.</summary>
     public void AddLights(SceneObject parent, bool isNight)
     {
-        if (_lamps.Count == 0) return;
+        if (_lamps.Count == 0)
+            return;
         var glow = new Material(BuiltInShaders.Unlit) { Name = "Street lamps" };
         var air = new Material(BuiltInShaders.UnlitTransparent) { Name = "Light below street lamps" };
         var pool = new Material(Shader.Find(GameShaders.LampPool)!) { Name = "Light on the street" };
@@ -59,13 +61,15 @@ internal sealed class StreetLamps(Road road, Roadside sides)
             {
                 Matrix4x4 place = GetLampMatrix(number, side);
                 heads.Add(Shapes.Box(0.86f, 0.08f, 0.3f), place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.1f, 0f)));
-                if (!isNight) continue;
+                if (!isNight)
+                    continue;
                 AddBeam(beams, place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.14f, 0f)));
                 AddPool(pools, number, side);
             }
             SceneObject lamps = parent.Child("Street lamps");
             lamps.Child("Heads").WithMesh(heads.Build("Heads"), glow);
-            if (!isNight) continue;
+            if (!isNight)
+                continue;
             lamps.Child("Air").WithMesh(beams.Build("Air"), air).Layer = SceneLayers.IgnoreReflection;
             lamps.Child("Street").WithMesh(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
         }

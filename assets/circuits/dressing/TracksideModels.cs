@@ -32,7 +32,8 @@ internal static class TracksideModels
         const float half = 1.1f;
         solid.Color = _steel;
         foreach (float x in (ReadOnlySpan<float>)[-half, half])
-            foreach (float z in (ReadOnlySpan<float>)[-half, half]) solid.Box(x, -1f, z, 0.11f, CameraPlatform + 2f, 0.11f);
+        foreach (float z in (ReadOnlySpan<float>)[-half, half])
+            solid.Box(x, -1f, z, 0.11f, CameraPlatform + 2f, 0.11f);
         for (float y = 0.2f; y < CameraPlatform - 1f; y += 1.8f)
         {
             solid.Beam(new(-half, y, -half), new(half, y + 1.8f, -half), 0.08f);
@@ -57,11 +58,11 @@ internal static class TracksideModels
         const float length = 1.3f;
         int bottom = 2 + random.Next(3);
         for (int row = 0; row < 2; row++)
-            for (int i = 0; i < bottom - row; i++)
-            {
-                solid.Color = Color.Lerp(_straw, _wood, random.NextSingle() * 0.3f);
-                solid.Roll((i - (bottom - row - 1) * 0.5f) * radius * 2f, radius + row * radius * 1.7f, 0f, radius, length, sides: 9);
-            }
+        for (int i = 0; i < bottom - row; i++)
+        {
+            solid.Color = Color.Lerp(_straw, _wood, random.NextSingle() * 0.3f);
+            solid.Roll((i - (bottom - row - 1) * 0.5f) * radius * 2f, radius + row * radius * 1.7f, 0f, radius, length, sides: 9);
+        }
     }
 
     /// <summary>Adds one part of a wooden fence, from the first foot to the second.</summary>
@@ -89,7 +90,8 @@ internal static class TracksideModels
         const float front = 1.3f;
         solid.Color = Color.FromHex(0x2B303B);
         solid.Box(0.3f, 0.45f, 0f, 12.4f, 0.5f, 2f);
-        foreach (float x in (ReadOnlySpan<float>)[-4.9f, 2.8f, 4.1f, 5.4f]) solid.Roll(x, 0.5f, 0f, 0.5f, 2.5f, sides: 9);
+        foreach (float x in (ReadOnlySpan<float>)[-4.9f, 2.8f, 4.1f, 5.4f])
+            solid.Roll(x, 0.5f, 0f, 0.5f, 2.5f, sides: 9);
         solid.Color = paint;
         solid.Box(1.6f, 0.95f, 0f, 10f, 2.9f, 2f * front);
         solid.Box(-5.1f, 0.7f, 0f, 2.3f, 2.5f, 2.4f);
@@ -127,7 +129,8 @@ internal static class TracksideModels
         solid.Box(0f, deck - 0.2f, length * 0.5f - 5f, 2.6f, 0.2f, length);
         solid.Color = Color.Lerp(_wood, Palette.Night, 0.35f);
         for (float z = -1f; z < length - 5f; z += 4.2f)
-            foreach (float x in (ReadOnlySpan<float>)[-1.3f, 1.3f]) solid.Box(x, -5f, z, 0.26f, 7f, 0.26f);
+            foreach (float x in (ReadOnlySpan<float>)[-1.3f, 1.3f])
+                solid.Box(x, -5f, z, 0.26f, 7f, 0.26f);
         solid.Color = Palette.Signal;
         solid.Column(0.9f, deck, length - 6f, 0.4f, 0.2f, sides: 8);
     }
@@ -148,10 +151,21 @@ internal static class TracksideModels
                 float z0 = MathF.Sin(i * 1.7f) * 0.22f;
                 float z1 = MathF.Sin((i + 1) * 1.7f) * 0.22f;
                 solid.Color = color;
-                solid.Quad(new(x0, top - half - i * 0.08f, z0), new(x0, top - i * 0.08f, z0), new(x1, top - (i + 1) * 0.08f, z1), new(x1, top - half - (i + 1) * 0.08f, z1), isTwoSided: true);
+                solid.Quad(
+                    new(x0, top - half - i * 0.08f, z0),
+                    new(x0, top - i * 0.08f, z0),
+                    new(x1, top - (i + 1) * 0.08f, z1),
+                    new(x1, top - half - (i + 1) * 0.08f, z1),
+                    isTwoSided: true
+                );
             }
     }
 
     private static void AddPanel(Model solid, float x, float y, float away, float width, float height) =>
-        solid.Quad(new(x - width * 0.5f, y, -away), new(x - width * 0.5f, y + height, -away), new(x + width * 0.5f, y + height, -away), new(x + width * 0.5f, y, -away));
+        solid.Quad(
+            new(x - width * 0.5f, y, -away),
+            new(x - width * 0.5f, y + height, -away),
+            new(x + width * 0.5f, y + height, -away),
+            new(x + width * 0.5f, y, -away)
+        );
 }

@@ -62,12 +62,12 @@ internal sealed class TreePictures
         const int across = 5;
         const float spacing = 3.9f;
         for (int row = 0; row < 2; row++)
-            for (int i = 0; i < across + row; i++)
-            {
-                float x = (i - (across + row - 1) * 0.5f) * spacing + _random.NextSingle() * 1.6f - 0.8f;
-                _plants.Add(mesh, AnyKind(), new Vector3(x, row * 1.3f - 0.4f, row * 5f), _random, isFar: true);
-                _plants.Add(mesh, Plant.Bush, new Vector3(x + 1.8f, row * 1.2f - 0.3f, row * 5f - 1f), _random, isFar: true);
-            }
+        for (int i = 0; i < across + row; i++)
+        {
+            float x = (i - (across + row - 1) * 0.5f) * spacing + _random.NextSingle() * 1.6f - 0.8f;
+            _plants.Add(mesh, AnyKind(), new Vector3(x, row * 1.3f - 0.4f, row * 5f), _random, isFar: true);
+            _plants.Add(mesh, Plant.Bush, new Vector3(x + 1.8f, row * 1.2f - 0.3f, row * 5f - 1f), _random, isFar: true);
+        }
         return mesh.Build();
     }
 
@@ -82,7 +82,10 @@ internal sealed class TreePictures
         int bottom = cell / Columns * Cell;
         float metres = MathF.Max(around.Size.X / (width - 2 * Margin), around.Size.Y / (Cell - 2 * Margin));
         Mesh normals = shape.Copy();
-        normals.Colors32 = [.. shape.Normals.Select(static n => (Color32)new Color(n.X * 0.5f + 0.5f, n.Y * 0.5f + 0.5f, 0.5f - n.Z * 0.5f))];
+        normals.Colors32 =
+        [
+            .. shape.Normals.Select(static n => (Color32)new Color(n.X * 0.5f + 0.5f, n.Y * 0.5f + 0.5f, 0.5f - n.Z * 0.5f)),
+        ];
         Copy(shape, _colors, Color.Clear);
         Copy(normals, _normals, new Color(0.5f, 0.8f, 0.8f, 0f));
 
@@ -115,10 +118,14 @@ internal sealed class TreePictures
         {
             Vector3 at = around.Center with { Z = 0f };
             float view = 2f * MathF.Atan(metres * Cell * 0.5f / CameraDistance) * Maths.ToDegrees;
-            Color32[] pixels = new MeshRasterizer(width, Cell, at + Vector3.Back * CameraDistance, at, view).CutOut()
-                .Add(mesh, Matrix4x4.Identity, throwsShadow: false).Finish(name).GetPixels32();
+            Color32[] pixels = new MeshRasterizer(width, Cell, at + Vector3.Back * CameraDistance, at, view)
+                .CutOut()
+                .Add(mesh, Matrix4x4.Identity, throwsShadow: false)
+                .Finish(name)
+                .GetPixels32();
             BleedColors(pixels, width, empty);
-            for (int y = 0; y < Cell; y++) pixels.AsSpan(y * width, width).CopyTo(target.AsSpan((bottom + y) * _width + left));
+            for (int y = 0; y < Cell; y++)
+                pixels.AsSpan(y * width, width).CopyTo(target.AsSpan((bottom + y) * _width + left));
         }
     }
 
@@ -131,7 +138,8 @@ internal sealed class TreePictures
         bool[] isKnown = [.. pixels.Select(static pixel => pixel.A > 0)];
         foreach (Color32 pixel in pixels)
         {
-            if (pixel.A == 0) continue;
+            if (pixel.A == 0)
+                continue;
             sum += pixel;
             count++;
         }
@@ -141,22 +149,34 @@ internal sealed class TreePictures
             bool[] before = [.. isKnown];
             for (int i = 0; i < pixels.Length; i++)
             {
-                if (before[i]) continue;
+                if (before[i])
+                    continue;
                 int x = i % width;
-                int next = x > 0 && before[i - 1] ? i - 1 : x + 1 < width && before[i + 1] ? i + 1
-                    : i >= width && before[i - width] ? i - width : i + width < pixels.Length && before[i + width] ? i + width : -1;
-                if (next < 0) continue;
+                int next =
+                    x > 0 && before[i - 1] ? i - 1
+                    : x + 1 < width && before[i + 1] ? i + 1
+                    : i >= width && before[i - width] ? i - width
+                    : i + width < pixels.Length && before[i + width] ? i + width
+                    : -1;
+                if (next < 0)
+                    continue;
                 pixels[i] = ((Color)pixels[next]).WithAlpha(0f);
                 isKnown[i] = true;
             }
         }
         for (int i = 0; i < pixels.Length; i++)
-            if (!isKnown[i]) pixels[i] = mean.WithAlpha(0f);
+            if (!isKnown[i])
+                pixels[i] = mean.WithAlpha(0f);
     }
 
     private Texture Finish(string name, Color32[] pixels)
     {
-        var texture = new Texture(_width, _height, mipMaps: true) { Name = name, Filter = FilterMode.Trilinear, Wrap = WrapMode2D.Clamp };
+        var texture = new Texture(_width, _height, mipMaps: true)
+        {
+            Name = name,
+            Filter = FilterMode.Trilinear,
+            Wrap = WrapMode2D.Clamp,
+        };
         texture.SetPixels(pixels);
         return texture;
     }

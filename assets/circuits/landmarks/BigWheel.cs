@@ -15,7 +15,8 @@ internal static class BigWheel
     {
         stand.Color = Palette.Paper;
         foreach (float z in (ReadOnlySpan<float>)[-3.2f, 3.2f])
-            foreach (float x in (ReadOnlySpan<float>)[-11f, 11f]) stand.Beam(new(x, -3f, z * 1.8f), new(0f, Hub, z), 0.9f);
+        foreach (float x in (ReadOnlySpan<float>)[-11f, 11f])
+            stand.Beam(new(x, -3f, z * 1.8f), new(0f, Hub, z), 0.9f);
         stand.Color = Palette.Signal;
         stand.Box(0f, Hub - 1.4f, 0f, 2.8f, 2.8f, 8f);
         stand.Color = Palette.Night;
@@ -42,8 +43,10 @@ internal static class BigWheel
             Vector3 rim = GetPlace(i, bulbs);
             lit.Color = _bulbs[i % _bulbs.Length];
             lit.Box(rim.X, Hub + rim.Y - 0.35f, 0f, 0.7f, 0.7f, 4.4f);
-            if (i % 3 != 0) continue;
-            for (float share = 0.25f; share < 0.9f; share += 0.2f) lit.Box(rim.X * share, Hub + rim.Y * share - 0.2f, 0f, 0.4f, 0.4f, 4f);
+            if (i % 3 != 0)
+                continue;
+            for (float share = 0.25f; share < 0.9f; share += 0.2f)
+                lit.Box(rim.X * share, Hub + rim.Y * share - 0.2f, 0f, 0.4f, 0.4f, 4f);
         }
     }
 

@@ -15,7 +15,8 @@ internal static class Castle
         lit = lit.Place(0f, Rock, 0f);
         AddWalls(solid);
         foreach (float x in (ReadOnlySpan<float>)[-21f, 21f])
-            foreach (float z in (ReadOnlySpan<float>)[-15f, 15f]) AddTower(solid, lit, x, z, radius: 4.2f, height: 17f);
+        foreach (float z in (ReadOnlySpan<float>)[-15f, 15f])
+            AddTower(solid, lit, x, z, radius: 4.2f, height: 17f);
 
         solid.Color = _wall;
         solid.Box(3f, -4f, 4f, 16f, 28f, 13f);
@@ -43,7 +44,8 @@ internal static class Castle
         lit = lit.Place(0f, 11f, 0f);
         AddTower(solid, lit, 0f, 0f, radius: 4f, height: 19f);
         solid.Color = _wall;
-        foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(5f, 7f), (7.5f, 4.5f), (10f, 5.5f), (-5f, 4f), (-7.5f, 2.5f)]) solid.Box(x, -3f, 1f, 2.5f, height + 3f, 1.6f);
+        foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(5f, 7f), (7.5f, 4.5f), (10f, 5.5f), (-5f, 4f), (-7.5f, 2.5f)])
+            solid.Box(x, -3f, 1f, 2.5f, height + 3f, 1.6f);
     }
 
     private static void AddWalls(Model solid)
@@ -58,8 +60,10 @@ internal static class Castle
         {
             solid.Box(0f, -6f, side * depth, width, height + 6f, thick);
             solid.Box(side * width, -6f, 0f, thick, height + 6f, depth);
-            for (float along = -width * 0.5f + gap; along < width * 0.5f; along += gap) solid.Box(along, height, side * depth, gap * 0.5f, 1.5f, thick);
-            for (float along = -depth * 0.5f + gap; along < depth * 0.5f; along += gap) solid.Box(side * width, height, along, thick, 1.5f, gap * 0.5f);
+            for (float along = -width * 0.5f + gap; along < width * 0.5f; along += gap)
+                solid.Box(along, height, side * depth, gap * 0.5f, 1.5f, thick);
+            for (float along = -depth * 0.5f + gap; along < depth * 0.5f; along += gap)
+                solid.Box(side * width, height, along, thick, 1.5f, gap * 0.5f);
         }
     }
 
@@ -74,7 +78,13 @@ internal static class Castle
         solid.Color = _dark;
         solid.Box(x, top - 0.5f, z, 0.25f, 5f, 0.25f);
         solid.Color = Palette.Sun;
-        solid.Quad(new(x, top + 2.4f, z), new(x, top + 4.4f, z), new(x + 3.2f, top + 4f, z + 0.4f), new(x + 3f, top + 2.6f, z + 0.3f), isTwoSided: true);
+        solid.Quad(
+            new(x, top + 2.4f, z),
+            new(x, top + 4.4f, z),
+            new(x + 3.2f, top + 4f, z + 0.4f),
+            new(x + 3f, top + 2.6f, z + 0.3f),
+            isTwoSided: true
+        );
         for (float y = height - 7f; y > 3f; y -= 8f)
         {
             solid.Color = _dark;
@@ -87,13 +97,14 @@ internal static class Castle
     private static void AddWindows(Model solid, Model lit, float x, float floors, float front)
     {
         for (int floor = 0; floor < floors; floor++)
-            for (float aside = -5f; aside <= 5f; aside += 3.4f)
-            {
-                solid.Color = _dark;
-                solid.Box(x + aside, 5f + floor * 5f, front, 1.2f, 2.6f, 0.4f);
-                lit.Color = Color.FromHex(0xFFB257);
-                if ((floor + (int)(aside + 5f)) % 3 != 0) lit.Box(x + aside, 5.2f + floor * 5f, front - 0.1f, 1f, 2.2f, 0.4f);
-            }
+        for (float aside = -5f; aside <= 5f; aside += 3.4f)
+        {
+            solid.Color = _dark;
+            solid.Box(x + aside, 5f + floor * 5f, front, 1.2f, 2.6f, 0.4f);
+            lit.Color = Color.FromHex(0xFFB257);
+            if ((floor + (int)(aside + 5f)) % 3 != 0)
+                lit.Box(x + aside, 5.2f + floor * 5f, front - 0.1f, 1f, 2.2f, 0.4f);
+        }
     }
 
     /// <summary>Adds a hipped roof above the foot at this position.</summary>

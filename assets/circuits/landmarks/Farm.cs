@@ -26,13 +26,26 @@ internal static class Farm
         foreach (float x in (ReadOnlySpan<float>)[-1f, 1f])
         {
             float z = -x * (front - 0.8f);
-            solid.Quad(new(x * (half + 0.7f), wall - 0.8f, -z), new(x * half * 0.64f, knee + 0.2f, -z), new(x * half * 0.64f, knee + 0.2f, z), new(x * (half + 0.7f), wall - 0.8f, z), isTwoSided: true);
-            solid.Quad(new(x * half * 0.64f, knee + 0.2f, -z), new(0f, ridge + 0.2f, -z), new(0f, ridge + 0.2f, z), new(x * half * 0.64f, knee + 0.2f, z), isTwoSided: true);
+            solid.Quad(
+                new(x * (half + 0.7f), wall - 0.8f, -z),
+                new(x * half * 0.64f, knee + 0.2f, -z),
+                new(x * half * 0.64f, knee + 0.2f, z),
+                new(x * (half + 0.7f), wall - 0.8f, z),
+                isTwoSided: true
+            );
+            solid.Quad(
+                new(x * half * 0.64f, knee + 0.2f, -z),
+                new(0f, ridge + 0.2f, -z),
+                new(0f, ridge + 0.2f, z),
+                new(x * half * 0.64f, knee + 0.2f, z),
+                isTwoSided: true
+            );
         }
         solid.Color = Palette.Paper;
         solid.Box(0f, 0f, front, 5.4f, 5.2f, 0.3f);
         solid.Box(0f, 8f, front, 2.4f, 2.4f, 0.3f);
-        foreach (float x in (ReadOnlySpan<float>)[-half, half]) solid.Box(x, 0f, front, 0.5f, wall, 0.3f);
+        foreach (float x in (ReadOnlySpan<float>)[-half, half])
+            solid.Box(x, 0f, front, 0.5f, wall, 0.3f);
         solid.Color = red;
         solid.Box(0f, 0.3f, front - 0.1f, 4.6f, 4.5f, 0.3f);
         solid.Color = Palette.Paper;

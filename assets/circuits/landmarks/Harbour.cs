@@ -8,7 +8,16 @@ internal static class Harbour
     private const float Boom = 37f;
 
     private static readonly Color[] _containers =
-        [Palette.Signal, Palette.Sea, Palette.Sun, Palette.Leaf, Palette.Clay, Palette.Stone, Palette.Plum, Color.FromHex(0x2F5D8C)];
+    [
+        Palette.Signal,
+        Palette.Sea,
+        Palette.Sun,
+        Palette.Leaf,
+        Palette.Clay,
+        Palette.Stone,
+        Palette.Plum,
+        Color.FromHex(0x2F5D8C),
+    ];
 
     public static void Add(Model solid, Model lit)
     {
@@ -19,7 +28,8 @@ internal static class Harbour
         AddCrane(solid, lit, -14f, Palette.Sea, isRaised: true);
         AddCrane(solid, lit, 44f, Palette.Signal, isRaised: false);
         AddShip(solid, lit, random);
-        for (int i = 0; i < 26; i++) AddStack(solid, random, -Length * 0.5f + 8f + i * 6.9f, Quay, 27f, rows: 1 + random.Next(4));
+        for (int i = 0; i < 26; i++)
+            AddStack(solid, random, -Length * 0.5f + 8f + i * 6.9f, Quay, 27f, rows: 1 + random.Next(4));
     }
 
     private static void AddCrane(Model solid, Model lit, float x, Color color, bool isRaised)
@@ -31,12 +41,14 @@ internal static class Harbour
         solid.Color = color;
         foreach (float side in (ReadOnlySpan<float>)[x - half, x + half])
         {
-            foreach (float z in (ReadOnlySpan<float>)[front, back]) solid.Beam(new(side, Quay, z), new(side, Boom, z), 1.7f);
+            foreach (float z in (ReadOnlySpan<float>)[front, back])
+                solid.Beam(new(side, Quay, z), new(side, Boom, z), 1.7f);
             solid.Beam(new(side, 17f, front), new(side, 17f, back), 1.3f);
             solid.Beam(new(side, 17f, front), new(side, Boom, back), 0.9f);
             solid.Beam(new(side, Boom, front), new(x, top, front), 1.1f);
         }
-        foreach (float z in (ReadOnlySpan<float>)[front, back]) solid.Beam(new(x - half, 18f, z), new(x + half, 18f, z), 1.5f);
+        foreach (float z in (ReadOnlySpan<float>)[front, back])
+            solid.Beam(new(x - half, 18f, z), new(x + half, 18f, z), 1.5f);
         Vector3 hinge = new(x, Boom, front);
         Vector3 tip = isRaised ? new(x, Boom + 44f, front - 20f) : new(x, Boom, front - 48f);
         foreach (float aside in (ReadOnlySpan<float>)[-2.2f, 2.2f])
@@ -54,7 +66,8 @@ internal static class Harbour
         lit.Box(x, top, front, 1.6f, 1.6f, 1.6f);
         lit.Box(tip.X, tip.Y + 0.7f, tip.Z, 1.4f, 1.4f, 1.4f);
         lit.Color = Color.FromHex(0xFFE2A6);
-        for (float share = 0.1f; share < 1f; share += 0.2f) lit.Box(x, Maths.Lerp(hinge.Y, tip.Y, share) - 1.4f, Maths.Lerp(hinge.Z, tip.Z, share), 1.2f, 0.7f, 1.2f);
+        for (float share = 0.1f; share < 1f; share += 0.2f)
+            lit.Box(x, Maths.Lerp(hinge.Y, tip.Y, share) - 1.4f, Maths.Lerp(hinge.Z, tip.Z, share), 1.2f, 0.7f, 1.2f);
     }
 
     private static void AddShip(Model solid, Model lit, Random random)
@@ -63,36 +76,64 @@ internal static class Harbour
         const float half = 11f;
         const float deck = 9f;
         // From the stern to the bow: position, half the width, and height of the deck.
-        (float X, float Half, float Deck)[] hull = [(-76f, 0.75f, 10f), (-70f, 1f, deck), (50f, 1f, deck), (68f, 0.7f, 10.5f), (82f, 0.06f, 13f)];
+        (float X, float Half, float Deck)[] hull =
+        [
+            (-76f, 0.75f, 10f),
+            (-70f, 1f, deck),
+            (50f, 1f, deck),
+            (68f, 0.7f, 10.5f),
+            (82f, 0.06f, 13f),
+        ];
         for (int i = 0; i + 1 < hull.Length; i++)
         {
             (float x0, float half0, float deck0) = hull[i];
             (float x1, float half1, float deck1) = hull[i + 1];
             half0 = half0 * half;
             half1 = half1 * half;
-            foreach ((Color color, float low, float high) in (ReadOnlySpan<(Color, float, float)>)[(Palette.Signal, -0.3f, 0.15f), (Palette.Night, 0.15f, 1f)])
+            foreach (
+                (Color color, float low, float high) in (ReadOnlySpan<(Color, float, float)>)
+                    [(Palette.Signal, -0.3f, 0.15f), (Palette.Night, 0.15f, 1f)]
+            )
             {
                 solid.Color = color;
-                solid.Quad(new(x0, deck0 * low, middle - half0), new(x0, deck0 * high, middle - half0), new(x1, deck1 * high, middle - half1), new(x1, deck1 * low, middle - half1));
-                solid.Quad(new(x1, deck1 * low, middle + half1), new(x1, deck1 * high, middle + half1), new(x0, deck0 * high, middle + half0), new(x0, deck0 * low, middle + half0));
+                solid.Quad(
+                    new(x0, deck0 * low, middle - half0),
+                    new(x0, deck0 * high, middle - half0),
+                    new(x1, deck1 * high, middle - half1),
+                    new(x1, deck1 * low, middle - half1)
+                );
+                solid.Quad(
+                    new(x1, deck1 * low, middle + half1),
+                    new(x1, deck1 * high, middle + half1),
+                    new(x0, deck0 * high, middle + half0),
+                    new(x0, deck0 * low, middle + half0)
+                );
             }
             solid.Color = Palette.Clay;
-            solid.Quad(new(x0, deck0, middle - half0), new(x0, deck0, middle + half0), new(x1, deck1, middle + half1), new(x1, deck1, middle - half1));
+            solid.Quad(
+                new(x0, deck0, middle - half0),
+                new(x0, deck0, middle + half0),
+                new(x1, deck1, middle + half1),
+                new(x1, deck1, middle - half1)
+            );
         }
         solid.Color = Palette.Night;
         solid.Box(-76f, -2f, middle, 0.5f, 12f, 1.5f * half);
         for (float x = -48f; x < 52f; x += 6.9f)
-            for (float z = -8f; z <= 8f; z += 2.7f) AddStack(solid, random, x, deck, middle + z, rows: 2 + random.Next(4));
+        for (float z = -8f; z <= 8f; z += 2.7f)
+            AddStack(solid, random, x, deck, middle + z, rows: 2 + random.Next(4));
         solid.Color = Palette.Paper;
         solid.Box(-62f, deck, middle, 11f, 20f, 19f);
         solid.Box(-61f, deck + 20f, middle, 6f, 3f, 22f);
         solid.Color = Palette.Signal;
         solid.Box(-70f, deck, middle, 4f, 22f, 6f);
         solid.Color = Palette.Night;
-        for (float y = deck + 3f; y < deck + 20f; y += 3.6f) solid.Box(-62f, y, middle, 9f, 1.1f, 19.3f);
+        for (float y = deck + 3f; y < deck + 20f; y += 3.6f)
+            solid.Box(-62f, y, middle, 9f, 1.1f, 19.3f);
         lit.Color = Color.FromHex(0xFFD58A);
         for (float y = deck + 3.1f; y < deck + 20f; y += 3.6f)
-            for (float x = -65.5f; x < -58f; x += 2.2f) lit.Box(x, y, middle, 1.1f, 0.9f, 19.6f);
+        for (float x = -65.5f; x < -58f; x += 2.2f)
+            lit.Box(x, y, middle, 1.1f, 0.9f, 19.6f);
     }
 
     /// <summary>Adds containers on top of each other.</summary>

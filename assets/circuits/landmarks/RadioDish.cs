@@ -13,19 +13,21 @@ internal static class RadioDish
         solid.Color = Palette.Stone;
         solid.Column(0f, -4f, 0f, 7f, 9f, 5.6f, sides: 10);
         solid.Color = Palette.Paper;
-        foreach (float x in (ReadOnlySpan<float>)[-4.6f, 4.6f]) solid.Beam(new(x, 4f, 0f), new(x * 0.7f, axis, 1f), 2.2f);
+        foreach (float x in (ReadOnlySpan<float>)[-4.6f, 4.6f])
+            solid.Beam(new(x, 4f, 0f), new(x * 0.7f, axis, 1f), 2.2f);
         solid.Box(0f, axis - 2f, 2.6f, 8f, 3.2f, 5f);
         for (int ring = 0; ring < rings; ring++)
-            for (int i = 0; i < around; i++)
-            {
-                solid.Color = (ring + i) % 2 == 0 ? Color.FromHex(0xC4CAD2) : Color.FromHex(0xB2BAC4);
-                solid.Quad(At(ring, i), At(ring + 1, i), At(ring + 1, i + 1), At(ring, i + 1));
-                solid.Color = Palette.Stone;
-                solid.Quad(At(ring, i + 1), At(ring + 1, i + 1), At(ring + 1, i), At(ring, i));
-            }
+        for (int i = 0; i < around; i++)
+        {
+            solid.Color = (ring + i) % 2 == 0 ? Color.FromHex(0xC4CAD2) : Color.FromHex(0xB2BAC4);
+            solid.Quad(At(ring, i), At(ring + 1, i), At(ring + 1, i + 1), At(ring, i + 1));
+            solid.Color = Palette.Stone;
+            solid.Quad(At(ring, i + 1), At(ring + 1, i + 1), At(ring + 1, i), At(ring, i));
+        }
         Vector3 focus = Turn(new Vector3(0f, 0f, -12f));
         solid.Color = Palette.Signal;
-        for (int i = 0; i < around; i += 4) solid.Beam(At(2, i + 1), focus, 0.45f);
+        for (int i = 0; i < around; i += 4)
+            solid.Beam(At(2, i + 1), focus, 0.45f);
         solid.Box(focus.X, focus.Y - 1f, focus.Z, 2f, 2f, 2f);
         lit.Color = Color.FromHex(0xFF5A3C);
         lit.Box(focus.X, focus.Y + 1f, focus.Z, 1f, 1f, 1f);

@@ -4,10 +4,27 @@ namespace Zorvik.Assets.Circuits;
 internal static class SkiJump
 {
     /// <summary>The track's course, seen from the side.</summary>
-    private static readonly Vector2[] _track = [new(50f, 72f), new(40f, 63f), new(26f, 50f), new(12f, 39f), new(0f, 32f), new(-10f, 28.6f), new(-18f, 27.4f)];
+    private static readonly Vector2[] _track =
+    [
+        new(50f, 72f),
+        new(40f, 63f),
+        new(26f, 50f),
+        new(12f, 39f),
+        new(0f, 32f),
+        new(-10f, 28.6f),
+        new(-18f, 27.4f),
+    ];
 
     /// <summary>The landing hill's course. It ends below the ground, which falls towards the road.</summary>
-    private static readonly Vector2[] _hill = [new(-20f, 20f), new(-30f, 18f), new(-46f, 11.5f), new(-64f, 4.5f), new(-84f, -0.5f), new(-120f, -6f)];
+    private static readonly Vector2[] _hill =
+    [
+        new(-20f, 20f),
+        new(-30f, 18f),
+        new(-46f, 11.5f),
+        new(-64f, 4.5f),
+        new(-84f, -0.5f),
+        new(-120f, -6f),
+    ];
 
     public static void Add(Model solid, Model lit, Landscape landscape)
     {
@@ -28,7 +45,8 @@ internal static class SkiJump
         solid.Color = Color.FromHex(0x35506E);
         solid.Box(54f, -10f, 0f, 8f, 84f, 7f);
         foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(24f, 47f), (2f, 31f), (-14f, 26f)])
-            foreach (float z in (ReadOnlySpan<float>)[-1f, 1f]) solid.Beam(new(x, -4f, z * 6f), new(x, height, z * 2f), 1.2f);
+        foreach (float z in (ReadOnlySpan<float>)[-1f, 1f])
+            solid.Beam(new(x, -4f, z * 6f), new(x, height, z * 2f), 1.2f);
         solid.Color = Palette.Night;
         solid.Box(53f, 74f, 0f, 17f, 5f, 14f);
         solid.Color = Palette.Signal;
@@ -42,7 +60,8 @@ internal static class SkiJump
         solid.Color = Color.White;
         AddBand(solid.Place(0f, 0.3f, 0f), _hill, width: 20f, thick: 0.1f);
         solid.Color = Palette.Sea;
-        for (int i = 2; i < 5; i++) solid.Beam(new(_hill[i].X, _hill[i].Y + 0.5f, -10f), new(_hill[i].X, _hill[i].Y + 0.5f, 10f), 0.6f);
+        for (int i = 2; i < 5; i++)
+            solid.Beam(new(_hill[i].X, _hill[i].Y + 0.5f, -10f), new(_hill[i].X, _hill[i].Y + 0.5f, 10f), 0.6f);
         solid.Color = Palette.Signal;
         solid.Box(-20f, 14f, 0f, 2f, 10f, 9f);
     }
@@ -56,9 +75,24 @@ internal static class SkiJump
             Vector2 high = course[i];
             Vector2 low = course[i + 1];
             solid.Quad(new(low.X, low.Y, -half), new(low.X, low.Y, half), new(high.X, high.Y, half), new(high.X, high.Y, -half));
-            solid.Quad(new(low.X, low.Y - thick, -half), new(low.X, low.Y, -half), new(high.X, high.Y, -half), new(high.X, high.Y - thick, -half));
-            solid.Quad(new(high.X, high.Y - thick, half), new(high.X, high.Y, half), new(low.X, low.Y, half), new(low.X, low.Y - thick, half));
-            solid.Quad(new(high.X, high.Y - thick, -half), new(high.X, high.Y - thick, half), new(low.X, low.Y - thick, half), new(low.X, low.Y - thick, -half));
+            solid.Quad(
+                new(low.X, low.Y - thick, -half),
+                new(low.X, low.Y, -half),
+                new(high.X, high.Y, -half),
+                new(high.X, high.Y - thick, -half)
+            );
+            solid.Quad(
+                new(high.X, high.Y - thick, half),
+                new(high.X, high.Y, half),
+                new(low.X, low.Y, half),
+                new(low.X, low.Y - thick, half)
+            );
+            solid.Quad(
+                new(high.X, high.Y - thick, -half),
+                new(high.X, high.Y - thick, half),
+                new(low.X, low.Y - thick, half),
+                new(low.X, low.Y - thick, -half)
+            );
         }
     }
 }

@@ -23,7 +23,13 @@ internal static class Turbine
             blades.Color = Palette.Paper;
             blades.Quad(root, tip, tip + aside * 0.25f, Vector3.Lerp(root, tip, 0.2f) + aside, isTwoSided: true);
             blades.Color = Palette.Signal;
-            blades.Quad(Vector3.Lerp(root, tip, 0.86f), tip, tip + aside * 0.25f, Vector3.Lerp(root, tip, 0.86f) + aside * 0.38f, isTwoSided: true);
+            blades.Quad(
+                Vector3.Lerp(root, tip, 0.86f),
+                tip,
+                tip + aside * 0.25f,
+                Vector3.Lerp(root, tip, 0.86f) + aside * 0.38f,
+                isTwoSided: true
+            );
         }
         blades.Box(0f, -1f, front, 2f, 2f, 1.6f);
     }

@@ -21,9 +21,18 @@ internal static class Viaduct
         {
             solid.Color = _stone;
             solid.Box(0f, Rails, side * HalfWidth, 2f * Half + 20f, 1.8f, 0.7f);
-            solid.Place(side * (Half + Hill * 0.9f), 0f, 0f).Hill(Hill * 1.25f, Rails + 17f, Color.Lerp(landscape.Grass, landscape.Leaf, 0.4f), landscape.Leaf, seed: side > 0f ? 4 : 9);
+            solid
+                .Place(side * (Half + Hill * 0.9f), 0f, 0f)
+                .Hill(
+                    Hill * 1.25f,
+                    Rails + 17f,
+                    Color.Lerp(landscape.Grass, landscape.Leaf, 0.4f),
+                    landscape.Leaf,
+                    seed: side > 0f ? 4 : 9
+                );
         }
-        for (int arch = 0; arch < Arches; arch++) AddArch(solid, -Half + arch * Span);
+        for (int arch = 0; arch < Arches; arch++)
+            AddArch(solid, -Half + arch * Span);
     }
 
     /// <summary>Adds one opening, and half of the pier on either side of it.</summary>

@@ -16,16 +16,18 @@ internal static class Waterfall
         solid.Place(0f, 0f, 88f).Rock(54f, Height - 1f, rock, landscape.Grass, seed: 8, slope: 0.03f);
         var random = new Random(12);
         for (int row = 0; row < 3; row++)
-            for (float turn = -112f; turn <= 112f; turn += 6.6f)
-            {
-                float radius = 27f + row * 5.5f;
-                float fallen = MathF.Abs(turn) / 112f;
-                float height = Height * (1f - fallen * fallen * 0.72f) + row * 2f + random.NextSingle() * 6f;
-                if (row == 0 && MathF.Abs(turn) > 20f) height *= 0.55f + random.NextSingle() * 0.3f;
-                AddColumn(turn + row * 3.3f, radius, height, row == 0 ? landscape.Leaf : landscape.Grass);
-            }
+        for (float turn = -112f; turn <= 112f; turn += 6.6f)
+        {
+            float radius = 27f + row * 5.5f;
+            float fallen = MathF.Abs(turn) / 112f;
+            float height = Height * (1f - fallen * fallen * 0.72f) + row * 2f + random.NextSingle() * 6f;
+            if (row == 0 && MathF.Abs(turn) > 20f)
+                height *= 0.55f + random.NextSingle() * 0.3f;
+            AddColumn(turn + row * 3.3f, radius, height, row == 0 ? landscape.Leaf : landscape.Grass);
+        }
         // Low columns hold the pool where the ground falls towards the road.
-        for (float turn = 112f; turn <= 248f; turn += 10f) AddColumn(turn, 21f, 1.5f + random.NextSingle() * 2f, landscape.Grass);
+        for (float turn = 112f; turn <= 248f; turn += 10f)
+            AddColumn(turn, 21f, 1.5f + random.NextSingle() * 2f, landscape.Grass);
 
         solid.Color = landscape.Shallows;
         solid.Column(0f, -3f, 4f, 23f, 4.2f, 22f, sides: 16);
@@ -38,7 +40,15 @@ internal static class Waterfall
         {
             float size = 2f + random.NextSingle() * 3f;
             solid.Color = Color.Lerp(Palette.Paper, landscape.Shallows, random.NextSingle() * 0.35f);
-            solid.Column((random.NextSingle() - 0.5f) * 26f, 0.8f, 19f - random.NextSingle() * 7f, size, size * 0.8f, size * 0.4f, sides: 7);
+            solid.Column(
+                (random.NextSingle() - 0.5f) * 26f,
+                0.8f,
+                19f - random.NextSingle() * 7f,
+                size,
+                size * 0.8f,
+                size * 0.4f,
+                sides: 7
+            );
         }
 
         void AddColumn(float turn, float radius, float height, Color top)
@@ -66,7 +76,8 @@ internal static class Waterfall
             float length = Pattern * (0.35f + random.NextSingle() * 0.4f);
             float thick = 0.25f + random.NextSingle() * 0.5f;
             falling.Color = random.NextSingle() < 0.4f ? Color.FromHex(0xA9D3E2) : Color.FromHex(0xF8FCFF);
-            for (float y = top - 2f * Pattern - start; y > Pattern; y -= Pattern) falling.Box(x + aside, y, z - 0.1f, thick, length, 0.2f);
+            for (float y = top - 2f * Pattern - start; y > Pattern; y -= Pattern)
+                falling.Box(x + aside, y, z - 0.1f, thick, length, 0.2f);
         }
     }
 

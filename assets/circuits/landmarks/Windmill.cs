@@ -40,7 +40,13 @@ internal static class Windmill
             sails.Color = Palette.Paper;
             sails.Quad(Vector3.Lerp(hub, tip, 0.2f), tip, tip + aside, Vector3.Lerp(hub, tip, 0.2f) + aside, isTwoSided: true);
             sails.Color = Palette.Signal;
-            sails.Quad(Vector3.Lerp(hub, tip, 0.88f), tip, tip + aside, Vector3.Lerp(hub, tip, 0.88f) + aside + Vector3.Back * 0.1f, isTwoSided: true);
+            sails.Quad(
+                Vector3.Lerp(hub, tip, 0.88f),
+                tip,
+                tip + aside,
+                Vector3.Lerp(hub, tip, 0.88f) + aside + Vector3.Back * 0.1f,
+                isTwoSided: true
+            );
         }
     }
 }

@@ -23,8 +23,10 @@ internal static class CircuitLayout
     {
         float turned = plan.Sum(static section => section.Angle);
         float climbed = plan.Sum(static section => section.Climb);
-        if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees instead of 360");
-        if (MathF.Abs(climbed) > MaxClimbError) throw new ArgumentException($"The road ends {climbed} m above its start");
+        if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f)
+            throw new ArgumentException($"The corners turn by {turned} degrees instead of 360");
+        if (MathF.Abs(climbed) > MaxClimbError)
+            throw new ArgumentException($"The road ends {climbed} m above its start");
         plan = Close([.. plan], free);
         return new Road(LayOut(plan, startLine), CountOf(plan) * Step * Stretch(plan));
     }
@@ -39,14 +41,15 @@ internal static class CircuitLayout
         for (int round = 0; round < 12; round++)
         {
             Vector3 gap = EndOf(plan);
-            if (gap.Length < 0.005f) return plan;
+            if (gap.Length < 0.005f)
+                return plan;
             // Lengthening a straight moves the end of the road in the straight's direction.
             const float probe = 4f;
             Vector3 first = (EndOf(Lengthen(plan, free.First, probe)) - gap) / probe;
-            Vector3 second =
-                (EndOf(Lengthen(plan, free.Second, probe)) - gap) / probe;
+            Vector3 second = (EndOf(Lengthen(plan, free.Second, probe)) - gap) / probe;
             float area = first.X * second.Z - second.X * first.Z;
-            if (MathF.Abs(area) < MinAngle) throw new ArgumentException("The lap can't be closed: the free straights are parallel");
+            if (MathF.Abs(area) < MinAngle)
+                throw new ArgumentException("The lap can't be closed: the free straights are parallel");
             plan = Lengthen(plan, free.First, (-gap.X * second.Z + gap.Z * second.X) / area);
             plan = Lengthen(plan, free.Second, (-gap.Z * first.X + gap.X * first.Z) / area);
             if (plan[free.First].Length < 10f || plan[free.Second].Length < 10f)
@@ -77,8 +80,13 @@ internal static class CircuitLayout
     {
         double step = Step * Stretch(plan);
         double heading = 0;
-        foreach (float curvature in Along(plan, static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
-            CurveBlend))
+        foreach (
+            float curvature in Along(
+                plan,
+                static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
+                CurveBlend
+            )
+        )
         {
             double half = curvature * step * 0.5;
             (double sin, double cos) = Math.SinCos(heading + half);
@@ -90,8 +98,7 @@ internal static class CircuitLayout
     private static RoadPoint[] LayOut(IReadOnlyList<Section> plan, float startLine)
     {
         float step = Step * Stretch(plan);
-        float leftOver = plan.Sum(static section => section.Climb) / plan.Sum(static section =>
-            section.Length);
+        float leftOver = plan.Sum(static section => section.Climb) / plan.Sum(static section => section.Length);
         float[] slopes = Along(plan, section => section.Climb / section.Length - leftOver, HeightBlend);
         float[] leans = Along(plan, static section => MathF.Sign(section.Angle) * section.Banking, CurveBlend * 2f);
         float[] widths = Along(plan, static section => section.Width, WidthBlend);
@@ -136,9 +143,13 @@ internal static class CircuitLayout
             sums[i] = before + valueOf(plan[section]) * (at - start);
         }
         var values = new float[count];
-        for (int i = 0; i < count; i++) values[i] = (float)((Sum(i + reach + 1) - Sum(i - reach)) / ((2 * reach + 1) * step));
+        for (int i = 0; i < count; i++)
+            values[i] = (float)((Sum(i + reach + 1) - Sum(i - reach)) / ((2 * reach + 1) * step));
         return values;
 
-        double Sum(int i) => i < 0 ? sums[i + count] - sums[count] : i > count ? sums[i - count] + sums[count] : sums[i];
+        double Sum(int i) =>
+            i < 0 ? sums[i + count] - sums[count]
+            : i > count ? sums[i - count] + sums[count]
+            : sums[i];
     }
 }

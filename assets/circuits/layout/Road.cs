@@ -12,7 +12,9 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     public RoadPoint this[int number] => points[Wrap(number)];
 
     public RoadPoint At(float distance) => this[IndexAt(distance)];
+
     public int IndexAt(float distance) => Wrap((int)MathF.Round(distance / Step));
+
     public int Wrap(int number) => (number % Count + Count) % Count;
 
     /// <summary>Returns the number of steps between two points, the shorter way around.</summary>
@@ -39,7 +41,8 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
             float toX = points[i].Position.X - x;
             float toZ = points[i].Position.Z - z;
             float square = toX * toX + toZ * toZ;
-            if (square >= squareDistance) continue;
+            if (square >= squareDistance)
+                continue;
             squareDistance = square;
             nearest = i;
         }

@@ -4,8 +4,14 @@ namespace Zorvik.Assets.Circuits;
 /// <param name="Distance">From the start line, along the middle.</param>
 /// <param name="Curvature">1 / radius; positive to the right.</param>
 /// <param name="Right">Along the surface, so it is tilted where the road is banked.</param>
-internal readonly record struct RoadPoint(float Distance, Vector3 Position, Vector3 Forward, Vector3 Right, float HalfWidth,
-    float Curvature)
+internal readonly record struct RoadPoint(
+    float Distance,
+    Vector3 Position,
+    Vector3 Forward,
+    Vector3 Right,
+    float HalfWidth,
+    float Curvature
+)
 {
     public Vector3 Up => Vector3.Cross(Forward, Right);
 

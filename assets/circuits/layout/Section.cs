@@ -20,10 +20,15 @@ internal sealed record Section
 
     public static Section Straight(float length, float climb = 0f) => new() { Length = length, Climb = climb };
 
-    public static Section Corner(float radius, float angle, float climb = 0f, float banking = 2.5f) => new()
-    {
-        Length = radius * MathF.Abs(angle) * Maths.ToRadians, Radius = radius, Angle = angle, Climb = climb, Banking = banking,
-    };
+    public static Section Corner(float radius, float angle, float climb = 0f, float banking = 2.5f) =>
+        new()
+        {
+            Length = radius * MathF.Abs(angle) * Maths.ToRadians,
+            Radius = radius,
+            Angle = angle,
+            Climb = climb,
+            Banking = banking,
+        };
 
     public Section WithLength(float length) => this with { Length = length };
 

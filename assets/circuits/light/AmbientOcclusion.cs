@@ -37,18 +37,20 @@ internal sealed class AmbientOcclusion(Occluders occluders)
                 (float number, float aside) = pieces[piece].At(x, y);
                 int from = (int)number;
                 Vector3 place = Vector3.Lerp(placeAt(from, aside), placeAt(from + 1, aside), number - from) + Vector3.Up * 0.15f;
-                light[piece, x, y] = (float)_ground[(x * 5 + y * 3) % Turns].Count(way => occluders.IsFree(place, way, GroundDistance)) / GroundRays;
+                light[piece, x, y] =
+                    (float)_ground[(x * 5 + y * 3) % Turns].Count(way => occluders.IsFree(place, way, GroundDistance)) / GroundRays;
             }
         });
         var pixels = new Color32[width * height];
         for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++)
-            {
-                var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
-                // Meshes without second texture coordinates read the red channel at the texture's corners, so these texels must not be shaded.
-                if (x is 0 or width - 1 && y is 0 or height - 1) color.R = 1f;
-                pixels[y * width + x] = color;
-            }
+        for (int x = 0; x < width; x++)
+        {
+            var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
+            // Meshes without second texture coordinates read the red channel at the texture's corners, so these texels must not be shaded.
+            if (x is 0 or width - 1 && y is 0 or height - 1)
+                color.R = 1f;
+            pixels[y * width + x] = color;
+        }
         var picture = new Texture(width, height) { Name = name };
         picture.SetPixels(pixels);
         return picture;
@@ -58,7 +60,8 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         {
             float sum = 0f;
             for (int i = -1; i <= 1; i++)
-                for (int j = -1; j <= 1; j++) sum += light[piece, Math.Clamp(x + i, 1, width - 2), Math.Clamp(y + j, 1, height - 2)];
+            for (int j = -1; j <= 1; j++)
+                sum += light[piece, Math.Clamp(x + i, 1, width - 2), Math.Clamp(y + j, 1, height - 2)];
             return Maths.Lerp(MinLight, 1f, sum / 9f);
         }
     }
@@ -66,10 +69,19 @@ internal sealed class AmbientOcclusion(Occluders occluders)
     /// <summary>Shades the meshes that don't use a light texture, except placed plants, which are already shaded.</summary>
     public void Shade(SceneObject circuit)
     {
-        foreach (Mesh mesh in circuit.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
-            .Where(static renderer => renderer.Transform.Parent?.Name != "MergedLocators"
-                && renderer.SharedMaterial?.Shader is { } shader && shader.HasProperty(Lightmaps.TextureName))
-            .Select(static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh).OfType<Mesh>().Where(static mesh => mesh.Uv2.Length == 0).Distinct())
+        foreach (
+            Mesh mesh in circuit
+                .GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+                .Where(static renderer =>
+                    renderer.Transform.Parent?.Name != "MergedLocators"
+                    && renderer.SharedMaterial?.Shader is { } shader
+                    && shader.HasProperty(Lightmaps.TextureName)
+                )
+                .Select(static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh)
+                .OfType<Mesh>()
+                .Where(static mesh => mesh.Uv2.Length == 0)
+                .Distinct()
+        )
             Shade(mesh);
     }
 
@@ -97,19 +109,31 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         int all = 0;
         foreach (Vector3 way in _solid[0])
         {
-            if (Vector3.Dot(way, normal) <= 0f) continue;
+            if (Vector3.Dot(way, normal) <= 0f)
+                continue;
             all++;
-            if (occluders.IsFree(place, way, SolidDistance)) free++;
+            if (occluders.IsFree(place, way, SolidDistance))
+                free++;
         }
         return all == 0 ? 0.6f : (float)free / all;
     }
 
     /// <summary>Returns sets of directions that cover the sky, denser towards the zenith. Each set is rotated by a different angle.</summary>
-    private static Vector3[][] Directions(int count) => [.. Enumerable.Range(0, Turns).Select(turn => Enumerable.Range(0, count).Select(i =>
-    {
-        float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count);
-        float flat = MathF.Sqrt(1f - height * height);
-        (float sin, float cos) = MathF.SinCos(i * 2.399963f + turn * 2f * MathF.PI / Turns);
-        return new Vector3(cos * flat, height, sin * flat);
-    }).ToArray())];
+    private static Vector3[][] Directions(int count) =>
+        [
+            .. Enumerable
+                .Range(0, Turns)
+                .Select(turn =>
+                    Enumerable
+                        .Range(0, count)
+                        .Select(i =>
+                        {
+                            float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count);
+                            float flat = MathF.Sqrt(1f - height * height);
+                            (float sin, float cos) = MathF.SinCos(i * 2.399963f + turn * 2f * MathF.PI / Turns);
+                            return new Vector3(cos * flat, height, sin * flat);
+                        })
+                        .ToArray()
+                ),
+        ];
 }

@@ -16,16 +16,29 @@ internal static class CarShadowBaker
     public static void Measure(SceneObject circuit, Occluders? occluders)
     {
         Track track = circuit.GetComponent<TrackComponent>()!.Instance!;
-        circuit.GetOrAdd<TrackShadowProbes>().Probes = Measure([.. track.RoadGraph.Arcs], static (grid, arc) => grid.Create(arc),
-            static (grid, arc, offset) => grid.ComputeProbePositions(arc, offset), occluders);
+        circuit.GetOrAdd<TrackShadowProbes>().Probes = Measure(
+            [.. track.RoadGraph.Arcs],
+            static (grid, arc) => grid.Create(arc),
+            static (grid, arc, offset) => grid.ComputeProbePositions(arc, offset),
+            occluders
+        );
     }
 
     /// <summary>Measures the sunlight on a track of the older kind.</summary>
-    public static void Measure(OlderTrack.Track track, Occluders? occluders) => track.SceneObject.GetOrAdd<OlderTrack.TrackShadowProbes>().Probes =
-        Measure(track.Blocks, OlderTrack.TrackShadowProbes.Create, OlderTrack.TrackShadowProbes.ComputeProbePositions, occluders);
+    public static void Measure(OlderTrack.Track track, Occluders? occluders) =>
+        track.SceneObject.GetOrAdd<OlderTrack.TrackShadowProbes>().Probes = Measure(
+            track.Blocks,
+            OlderTrack.TrackShadowProbes.Create,
+            OlderTrack.TrackShadowProbes.ComputeProbePositions,
+            occluders
+        );
 
     private static byte[] Measure<T>(
-        IReadOnlyList<T> parts, Action<ShadowProbes, T> create, Func<ShadowProbes, T, Vector3, Vector3[]> getPlaces, Occluders? occluders)
+        IReadOnlyList<T> parts,
+        Action<ShadowProbes, T> create,
+        Func<ShadowProbes, T, Vector3, Vector3[]> getPlaces,
+        Occluders? occluders
+    )
     {
         Vector3[] toSun = [.. Climates.GetSunRotations().Select(static sun => sun * Vector3.Back)];
         var grids = new List<ShadowProbes>();
@@ -44,10 +57,12 @@ internal static class CarShadowBaker
             grid.Probes = values;
             Vector3[] places = getPlaces(grid, parts[number], Vector3.Up * ShadowProbes.OffsetY);
             for (int probe = 0; probe < places.Length; probe++)
-                for (int sun = 0; sun < toSun.Length; sun++) grid.SetIntensity(probe, LightAt(places[probe], toSun[sun]), sun);
+            for (int sun = 0; sun < toSun.Length; sun++)
+                grid.SetIntensity(probe, LightAt(places[probe], toSun[sun]), sun);
         });
         using var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.SmallestSize)) zlib.Write(values);
+        using (var zlib = new ZLibStream(packed, CompressionLevel.SmallestSize))
+            zlib.Write(values);
         return packed.ToArray();
 
         float LightAt(Vector3 place, Vector3 way) =>

@@ -19,10 +19,21 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
 
     public static GroundPiece[] Cut(Road road, Roadside sides, int from, int to)
     {
-        float half = Enumerable.Range(from, to - from + 1).Max(i =>
-            road[i].HalfWidth + MathF.Max(sides.Barrier(i, -1), sides.Barrier(i, 1)) + Roadside.BehindBarrier);
-        return [.. Enumerable.Range(0, Count).Select(quarter =>
-            new GroundPiece(road, quarter, from + (to - from) * quarter / Count, from + (to - from) * (quarter + 1) / Count, half))];
+        float half = Enumerable
+            .Range(from, to - from + 1)
+            .Max(i => road[i].HalfWidth + MathF.Max(sides.Barrier(i, -1), sides.Barrier(i, 1)) + Roadside.BehindBarrier);
+        return
+        [
+            .. Enumerable
+                .Range(0, Count)
+                .Select(quarter => new GroundPiece(
+                    road,
+                    quarter,
+                    from + (to - from) * quarter / Count,
+                    from + (to - from) * (quarter + 1) / Count,
+                    half
+                )),
+        ];
     }
 
     /// <summary>Returns the coordinates of a point in the trunk's light texture. Their whole parts, 0 or 1, select the colour channel.</summary>
@@ -31,8 +42,10 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     {
         RoadPoint point = Road[number];
         float aside = Vector3.Dot(at - point.Position, new Vector3(point.Right.X, 0f, point.Right.Z).Normalized);
-        return new Vector2(Quarter % 2 + Inset((number - From) / (float)(To - From), Width),
-            Quarter / 2 + Inset(aside / Half * 0.5f + 0.5f, Height));
+        return new Vector2(
+            Quarter % 2 + Inset((number - From) / (float)(To - From), Width),
+            Quarter / 2 + Inset(aside / Half * 0.5f + 0.5f, Height)
+        );
     }
 
     /// <summary>
@@ -46,5 +59,6 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     }
 
     private static float Inset(float share, int size) => Maths.Lerp(Margin, size - Margin, Maths.Clamp01(share)) / size;
+
     private static float Outset(int texel, int size) => Maths.Clamp01((texel + 0.5f - Margin) / (size - 2f * Margin));
 }

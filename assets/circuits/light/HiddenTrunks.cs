@@ -31,7 +31,8 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         {
             Vector3[] eyes = [.. GetViewpoints(from)];
             for (int to = 0; to < trunks.Count; to++)
-                if (to != from && !IsVisible(eyes, near[to], far[to])) sight.HiddenBlocks[from].Add(to);
+                if (to != from && !IsVisible(eyes, near[to], far[to]))
+                    sight.HiddenBlocks[from].Add(to);
         });
     }
 
@@ -41,7 +42,8 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         // Nothing is active while content is built.
         foreach (MeshRenderer renderer in trunk.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (!renderer.Enabled || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+            if (!renderer.Enabled || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh)
+                continue;
             Matrix4x4 place = renderer.Transform.LocalToWorld;
             all.AddRange(mesh.Vertices.Select(place.MultiplyPoint3x4));
         }
@@ -54,7 +56,8 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         foreach (Vector3 at in places)
         {
             var cell = ((int)MathF.Floor(at.X / size), (int)MathF.Floor(at.Z / size));
-            if (!highest.TryGetValue(cell, out Vector3 other) || other.Y < at.Y) highest[cell] = at;
+            if (!highest.TryGetValue(cell, out Vector3 other) || other.Y < at.Y)
+                highest[cell] = at;
         }
         return [.. highest.Values];
     }
@@ -68,8 +71,12 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         {
             int number = first + (last - first) * i / PlacesAlong;
             RoadPoint point = road[number];
-            foreach (float aside in (float[])[-point.HalfWidth - sides.Barrier(number, -1) * 0.8f, 0f, point.HalfWidth + sides.Barrier(number, 1) * 0.8f])
-                foreach (float height in _heights) yield return point.Beside(aside) + Vector3.Up * height;
+            foreach (
+                float aside in (float[])
+                    [-point.HalfWidth - sides.Barrier(number, -1) * 0.8f, 0f, point.HalfWidth + sides.Barrier(number, 1) * 0.8f]
+            )
+            foreach (float height in _heights)
+                yield return point.Beside(aside) + Vector3.Up * height;
         }
     }
 
@@ -77,15 +84,18 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     {
         float least = float.MaxValue;
         foreach (Vector3 eye in eyes)
-            foreach (Vector3 target in far) least = MathF.Min(least, Vector3.SquareDistance(eye, target));
-        if (least < ShadowReach * ShadowReach) return true;
+        foreach (Vector3 target in far)
+            least = MathF.Min(least, Vector3.SquareDistance(eye, target));
+        if (least < ShadowReach * ShadowReach)
+            return true;
         foreach (Vector3 target in least < Far * Far ? near : far)
-            foreach (Vector3 eye in eyes)
-            {
-                Vector3 way = target - eye;
-                float away = way.Length;
-                if (occluders.IsFree(eye, way / away, away - 0.3f)) return true;
-            }
+        foreach (Vector3 eye in eyes)
+        {
+            Vector3 way = target - eye;
+            float away = way.Length;
+            if (occluders.IsFree(eye, way / away, away - 0.3f))
+                return true;
+        }
         return false;
     }
 }

@@ -17,23 +17,27 @@ internal sealed class Occluders
     private readonly List<Box> _boxes = [];
 
     /// <summary>Uses the renderers below an object, except transparent ones and others that cast no shadows.</summary>
-    public Occluders(SceneObject root) : this(root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
-        .Where(static renderer => renderer.Enabled && renderer.SharedMaterial?.Shader is { Queue: < RenderQueue.Transparent } shader
-            && shader.FindPass("Depth") >= 0)
-        .Select(static renderer => (renderer.GetComponent<MeshFilter>()?.SharedMesh, renderer.Transform.LocalToWorld)))
-    {
-    }
+    public Occluders(SceneObject root)
+        : this(
+            root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+                .Where(static renderer =>
+                    renderer.Enabled
+                    && renderer.SharedMaterial?.Shader is { Queue: < RenderQueue.Transparent } shader
+                    && shader.FindPass("Depth") >= 0
+                )
+                .Select(static renderer => (renderer.GetComponent<MeshFilter>()?.SharedMesh, renderer.Transform.LocalToWorld))
+        ) { }
 
-    public Occluders(Mesh mesh) : this([(mesh, Matrix4x4.Identity)])
-    {
-    }
+    public Occluders(Mesh mesh)
+        : this([(mesh, Matrix4x4.Identity)]) { }
 
     private Occluders(IEnumerable<(Mesh? Mesh, Matrix4x4 Place)> shapes)
     {
         var triangles = new List<Triangle>();
         foreach ((Mesh? mesh, Matrix4x4 place) in shapes)
         {
-            if (mesh is null) continue;
+            if (mesh is null)
+                continue;
             Fast[] corners = [.. mesh.Vertices.Select(vertex => ToFast(place.MultiplyPoint3x4(vertex)))];
             int[] indices = mesh.Triangles;
             for (int i = 0; i + 2 < indices.Length; i += 3)
@@ -67,7 +71,8 @@ internal sealed class Occluders
             Fast first = Fast.Min(near, far);
             Fast last = Fast.Max(near, far);
             float enter = MathF.Max(MathF.Max(first.X, first.Y), MathF.Max(first.Z, 0f));
-            if (!(enter <= MathF.Min(MathF.Min(last.X, last.Y), MathF.Min(last.Z, reach)))) continue;
+            if (!(enter <= MathF.Min(MathF.Min(last.X, last.Y), MathF.Min(last.Z, reach))))
+                continue;
             if (box.Count == 0)
             {
                 open[count++] = box.First;
@@ -75,7 +80,8 @@ internal sealed class Occluders
                 continue;
             }
             for (int i = box.First; i < box.First + box.Count; i++)
-                if (Hits(_triangles[i], origin, way, reach)) return false;
+                if (Hits(_triangles[i], origin, way, reach))
+                    return false;
         }
         return true;
     }
@@ -84,13 +90,16 @@ internal sealed class Occluders
     {
         Fast across = Fast.Cross(way, triangle.OtherSide);
         float volume = Fast.Dot(triangle.Side, across);
-        if (MathF.Abs(volume) < 1e-9f) return false;
+        if (MathF.Abs(volume) < 1e-9f)
+            return false;
         Fast toOrigin = origin - triangle.Corner;
         float u = Fast.Dot(toOrigin, across) / volume;
-        if (u is < 0f or > 1f) return false;
+        if (u is < 0f or > 1f)
+            return false;
         Fast other = Fast.Cross(toOrigin, triangle.Side);
         float v = Fast.Dot(way, other) / volume;
-        if (v < 0f || u + v > 1f) return false;
+        if (v < 0f || u + v > 1f)
+            return false;
         float away = Fast.Dot(triangle.OtherSide, other) / volume;
         return away > 1e-3f && away < reach;
     }
@@ -118,16 +127,21 @@ internal sealed class Occluders
             return;
         }
         Fast size = high - low;
-        int axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
+        int axis =
+            size.X >= size.Y && size.X >= size.Z ? 0
+            : size.Y >= size.Z ? 1
+            : 2;
         float middle = (low[axis] + high[axis]) * 0.5f;
         int split = from;
         for (int i = from; i < to; i++)
         {
-            if (_triangles[i].Middle[axis] >= middle) continue;
+            if (_triangles[i].Middle[axis] >= middle)
+                continue;
             (_triangles[i], _triangles[split]) = (_triangles[split], _triangles[i]);
             split++;
         }
-        if (split == from || split == to) split = (from + to) / 2;
+        if (split == from || split == to)
+            split = (from + to) / 2;
         int first = _boxes.Count;
         _boxes[number] = new Box(min, max, first, 0);
         _boxes.AddRange([default, default]);

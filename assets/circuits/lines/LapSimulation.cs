@@ -47,8 +47,8 @@ internal sealed class LapSimulation
     public float LapTime { get; private set; }
 
     /// <summary>Returns the actual radius of the line, before radii are smoothed for the AI drivers.</summary>
-    public static float RadiusAt(RacingLineItem item) => MathF.Abs(
-        RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem));
+    public static float RadiusAt(RacingLineItem item) =>
+        MathF.Abs(RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem));
 
     /// <summary>Updates items that have moved, and their neighbours.</summary>
     /// <param name="from">May be negative.</param>
@@ -70,9 +70,12 @@ internal sealed class LapSimulation
         int slowest = 0;
         _holding.CopyTo(_velocities, 0);
         for (int i = 0; i < count; i++)
-            if (_velocities[i] < _velocities[slowest]) slowest = i;
-        for (int i = 0; i < count; i++) Accelerate((slowest + i) % count, (slowest + i + 1) % count);
-        for (int i = count; i > 0; i--) Brake((slowest + i) % count, (slowest + i - 1) % count);
+            if (_velocities[i] < _velocities[slowest])
+                slowest = i;
+        for (int i = 0; i < count; i++)
+            Accelerate((slowest + i) % count, (slowest + i + 1) % count);
+        for (int i = count; i > 0; i--)
+            Brake((slowest + i) % count, (slowest + i - 1) % count);
         LapTime = 0f;
         for (int i = 0; i < count; i++)
             LapTime += _lengths[i] * 2f / (_velocities[i] + _velocities[(i + 1) % count]);

@@ -30,9 +30,9 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
         // The shift to try next at each position. A successful shift is likely to work there again.
         float[][] pushes = Array.ConvertAll(_reaches, _ => Enumerable.Repeat(FirstPush, _items.Length).ToArray());
         for (int round = 0; round < Rounds; round++)
-            for (int i = 0; i < _reaches.Length; i++)
-                for (int middle = 0; middle < _items.Length; middle += _reaches[i] / 3)
-                    pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
+        for (int i = 0; i < _reaches.Length; i++)
+        for (int middle = 0; middle < _items.Length; middle += _reaches[i] / 3)
+            pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
     }
 
     /// <summary>
@@ -40,8 +40,10 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     /// </summary>
     private float Push(int middle, int reach, float push)
     {
-        if (TryPush(middle, reach, push)) return push * 1.5f;
-        if (TryPush(middle, reach, -push)) return push * -1.5f;
+        if (TryPush(middle, reach, push))
+            return push * 1.5f;
+        if (TryPush(middle, reach, -push))
+            return push * -1.5f;
         return MathF.Max(MinPush, MathF.Abs(push) * 0.5f);
     }
 
@@ -62,7 +64,8 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
             _lapTime = _simulation.LapTime;
             return true;
         }
-        for (int i = reach; i >= -reach; i--) At(middle + i).ForceCoefficient(_previousOffsets[i + reach]);
+        for (int i = reach; i >= -reach; i--)
+            At(middle + i).ForceCoefficient(_previousOffsets[i + reach]);
         _simulation.UpdateItems(middle - reach, 2 * reach + 1);
         return false;
     }

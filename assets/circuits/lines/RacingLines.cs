@@ -31,8 +31,14 @@ internal static class RacingLines
             for (int number = 0; number < track.Blocks.Count; number++)
             {
                 int index = isReversed ? track.Blocks.Count - 1 - number : number;
-                component.AddBlockToRacingLineBuilder(builders[i], track.Blocks[index], index, isReversed, roadSidesAsRoad: false,
-                    forbiddenRoadSides: true);
+                component.AddBlockToRacingLineBuilder(
+                    builders[i],
+                    track.Blocks[index],
+                    index,
+                    isReversed,
+                    roadSidesAsRoad: false,
+                    forbiddenRoadSides: true
+                );
             }
             if (!builders[i].TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false))
                 throw new ArgumentException($"The racing line of {holder.Name} can't be calculated");
@@ -45,7 +51,8 @@ internal static class RacingLines
 
     private static RacingLine Finish(RacingLineBuilder builder)
     {
-        while (builder.IsComputing) Thread.Sleep(5);
+        while (builder.IsComputing)
+            Thread.Sleep(5);
         RacingLine line = builder.RacingLine ?? throw new InvalidOperationException("No racing line was found");
         builder.TryStopTask();
         builder.Clear();
@@ -59,10 +66,16 @@ internal static class RacingLines
     {
         List<RacingLineTurn>? turns = null;
         List<RacingLineItem>? items = null;
-        line.TryGetTurns(RacingLineBuilder.GlobalTurnMinLength, RacingLineBuilder.GlobalTurnAbsMinAngleInDeg,
-            RacingLineBuilder.GlobalTurnAbsMaxCurvatureRadius, ref turns, ref items);
+        line.TryGetTurns(
+            RacingLineBuilder.GlobalTurnMinLength,
+            RacingLineBuilder.GlobalTurnAbsMinAngleInDeg,
+            RacingLineBuilder.GlobalTurnAbsMaxCurvatureRadius,
+            ref turns,
+            ref items
+        );
         foreach (RacingLineTurn turn in turns!)
-            for (RacingLineItem item = turn.FirstItem!; item != turn.LastItem; item = item.NextItem!) item.IsInTurn = true;
+            for (RacingLineItem item = turn.FirstItem!; item != turn.LastItem; item = item.NextItem!)
+                item.IsInTurn = true;
     }
 
     /// <summary>Adds a braking point for each corner that cars brake for.</summary>
@@ -78,12 +91,15 @@ internal static class RacingLines
             int at = (fastest + i) % count;
             if (velocities[at] >= velocities[slowest] + BendOverVelocity)
             {
-                if (arrival - velocities[slowest] >= BrakingVelocity) FindTurnIn(line.Item(slowest)).IsBrakingPoint = true;
+                if (arrival - velocities[slowest] >= BrakingVelocity)
+                    FindTurnIn(line.Item(slowest)).IsBrakingPoint = true;
                 arrival = velocities[at];
                 slowest = at;
             }
-            else if (velocities[at] < velocities[slowest]) slowest = at;
-            else arrival = MathF.Max(arrival, velocities[at]);
+            else if (velocities[at] < velocities[slowest])
+                slowest = at;
+            else
+                arrival = MathF.Max(arrival, velocities[at]);
         }
     }
 
@@ -91,8 +107,12 @@ internal static class RacingLines
     {
         RacingLineItem item = slowest;
         float way = 0f;
-        while (item.PreviousItem is { } previous && LapSimulation.RadiusAt(previous) < BendRadius
-            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MaxDistanceToApex) item = previous;
+        while (
+            item.PreviousItem is { } previous
+            && LapSimulation.RadiusAt(previous) < BendRadius
+            && (way += item.PositionOffsetFromPreviousItemMagnitude) <= MaxDistanceToApex
+        )
+            item = previous;
         return item;
     }
 

@@ -23,7 +23,8 @@ internal static class DragZones
         var manager = circuit.Child("DragZones").AddComponent<TrackDRSManager>();
         foreach ((int from, int to) in FindStraights(road).OrderByDescending(static straight => straight.To - straight.From).Take(Zones))
         {
-            if ((to - from) * road.Step < MinLength) continue;
+            if ((to - from) * road.Step < MinLength)
+                continue;
             TrackDRSZoneMarker begin = Mark<TrackDRSZoneMarker>("Begin", from * road.Step + Begin);
             TrackDRSZoneMarker end = Mark<TrackDRSZoneMarker>("End", to * road.Step - End);
             end._type = DRSZoneMarkerType.Deactivation;
@@ -32,7 +33,8 @@ internal static class DragZones
             manager._detectionMarkers.Add(detection);
         }
 
-        T Mark<T>(string name, float distance) where T : IRaceMarker, new()
+        T Mark<T>(string name, float distance)
+            where T : IRaceMarker, new()
         {
             var marker = manager.SceneObject.Child(name).AddComponent<T>();
             RoadPoint point = road.At(distance);
@@ -52,8 +54,10 @@ internal static class DragZones
         int from = bend;
         for (int i = bend + 1; i <= bend + road.Count; i++)
         {
-            if (IsStraight(i)) continue;
-            if (i - from > 1) straights.Add((from, i));
+            if (IsStraight(i))
+                continue;
+            if (i - from > 1)
+                straights.Add((from, i));
             from = i;
         }
         return straights;

@@ -22,7 +22,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
             RoadPiece piece = FindLongest(road, sides, from, Math.Min(from + shortest, to), to);
 
             // Prevents a last piece that is too short.
-            if (piece.To < to && to - piece.To < shortest) piece = Fit(road, from, Math.Max(from + 1, to - shortest));
+            if (piece.To < to && to - piece.To < shortest)
+                piece = Fit(road, from, Math.Max(from + 1, to - shortest));
             pieces.Add(piece);
             from = piece.To;
         }
@@ -61,10 +62,12 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
                 missingOut += Vector3.Dot(b, missing);
             }
             float area = inIn * outOut - inOut * inOut;
-            if (area < 1e-6f) break;
+            if (area < 1e-6f)
+                break;
             float handleIn = (missingIn * outOut - missingOut * inOut) / area;
             float handleOut = (missingOut * inIn - missingIn * inOut) / area;
-            if (handleIn <= 0f || handleOut <= 0f) break;
+            if (handleIn <= 0f || handleOut <= 0f)
+                break;
             piece = piece with { HandleIn = handleIn, HandleOut = handleOut };
         }
         return piece;
@@ -80,7 +83,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
     private static RoadPiece FindLongest(Road road, Roadside sides, int from, int least, int most)
     {
         RoadPiece best = Fit(road, from, most);
-        if (best.Follows(road, sides)) return best;
+        if (best.Follows(road, sides))
+            return best;
         best = Fit(road, from, least);
         while (most - least > 1)
         {
@@ -91,7 +95,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
                 best = piece;
                 least = to;
             }
-            else most = to;
+            else
+                most = to;
         }
         return best;
     }
@@ -107,12 +112,15 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
             float time = curve.ComputeNearestTime(point.Position, out float square, Samples(From, To));
             float rise = Maths.Lerp(start.Right.Y, end.Right.Y, time) - point.Right.Y;
             float width = Maths.Lerp(start.HalfWidth, end.HalfWidth, time) - point.HalfWidth;
-            if (square > MiddleTolerance * MiddleTolerance) return false;
-            if (MathF.Abs(width) + MathF.Abs(rise) * point.HalfWidth > EdgeTolerance) return false;
+            if (square > MiddleTolerance * MiddleTolerance)
+                return false;
+            if (MathF.Abs(width) + MathF.Abs(rise) * point.HalfWidth > EdgeTolerance)
+                return false;
             for (int side = -1; side <= 1; side += 2)
             {
                 float barrier = Maths.Lerp(sides.Barrier(From, side), sides.Barrier(To, side), time);
-                if (MathF.Abs(barrier - sides.Barrier(i, side)) > BarrierTolerance) return false;
+                if (MathF.Abs(barrier - sides.Barrier(i, side)) > BarrierTolerance)
+                    return false;
             }
         }
         return true;

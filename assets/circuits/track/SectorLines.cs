@@ -16,7 +16,8 @@ internal static class SectorLines
         var place = new NearestBlock(track);
         var times = new float[Sectors];
         // The first sector begins at 0. A search at the start line could return the end of the track instead.
-        for (int i = 1; i < Sectors; i++) times[i] = place.GetNormalizedTime(road.At(road.Length * i / Sectors).Position);
+        for (int i = 1; i < Sectors; i++)
+            times[i] = place.GetNormalizedTime(road.At(road.Length * i / Sectors).Position);
         EngineObject.DestroyNow(track.SceneObject);
         return times;
     }

@@ -15,8 +15,11 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
 
     /// <summary>Builds a circuit's track on a new object, with the same blocks as in the game but without scenery.</summary>
-    public static Track Build(CircuitDesign design, Road road) => new TrackMaking(road, design.BuildRoadside(road))
-        .Build(new SceneObject(design.LevelName, typeof(KivoTrackComponent)), Scenery.TrunkPoints);
+    public static Track Build(CircuitDesign design, Road road) =>
+        new TrackMaking(road, design.BuildRoadside(road)).Build(
+            new SceneObject(design.LevelName, typeof(KivoTrackComponent)),
+            Scenery.TrunkPoints
+        );
 
     /// <summary>Builds the track on an object.</summary>
     /// <param name="blockPoints">The number of road points per block.</param>
@@ -28,7 +31,8 @@ internal sealed class TrackMaking(Road road, Roadside sides)
         Track track = container.Instance!;
         int count = (road.Count + blockPoints - 1) / blockPoints;
         BlockSplineNode[] joints = [.. Enumerable.Range(0, count).Select(i => At<BlockSplineNode, BlockSplineArc>(i * blockPoints))];
-        foreach (BlockSplineNode joint in joints) track.BlockSplineGraph.AddNode(joint);
+        foreach (BlockSplineNode joint in joints)
+            track.BlockSplineGraph.AddNode(joint);
         for (int i = 0; i < count; i++)
         {
             var block = new Block
@@ -45,13 +49,16 @@ internal sealed class TrackMaking(Road road, Roadside sides)
             var arc = new BlockSplineArc(block.SourceNode, block.TargetNode, block);
             track.BlockSplineGraph.AddArc(arc);
             Bend(arc, RoadPiece.Fit(road, from, to));
-            foreach (RoadPiece piece in RoadPiece.Cut(road, sides, from, to)) AddRoad(track.RoadGraph, block, piece);
+            foreach (RoadPiece piece in RoadPiece.Cut(road, sides, from, to))
+                AddRoad(track.RoadGraph, block, piece);
             block.RoadArcs.First.SourceNode.IsConnection = true;
         }
-        for (int i = 0; i < count; i++) track.BlockLinkGraph.AddLink(track.Blocks[i], track.Blocks[(i + 1) % count]);
+        for (int i = 0; i < count; i++)
+            track.BlockLinkGraph.AddLink(track.Blocks[i], track.Blocks[(i + 1) % count]);
         foreach (Block block in track.Blocks)
         {
-            if (pieces is not null) block.SubBlockModels.CopyFrom(pieces);
+            if (pieces is not null)
+                block.SubBlockModels.CopyFrom(pieces);
             block.UpdateSubBlocks();
             block.UpdateBounds();
             block.ComputeSmoothTangents();
@@ -69,14 +76,16 @@ internal sealed class TrackMaking(Road road, Roadside sides)
 
     private RoadNode NodeAt(RoadGraph graph, int number)
     {
-        if (_roadNodes.TryGetValue(road.Wrap(number), out RoadNode? node)) return node;
+        if (_roadNodes.TryGetValue(road.Wrap(number), out RoadNode? node))
+            return node;
         graph.AddNode(node = At<RoadNode, RoadArc>(number));
         _roadNodes.Add(road.Wrap(number), node);
         return node;
     }
 
     private void Bend<TNode, TArc>(SplineArc<TNode, TArc> arc, RoadPiece piece)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         Bezier curve = piece.CurveOn(road);
         arc.SetTangentIn(curve.P2 - curve.P1, update: false);
@@ -84,7 +93,9 @@ internal sealed class TrackMaking(Road road, Roadside sides)
     }
 
     /// <summary>Creates a node at a road point, with the road's cross-section there.</summary>
-    private TNode At<TNode, TArc>(int number) where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+    private TNode At<TNode, TArc>(int number)
+        where TNode : RoadNode<TNode, TArc>, new()
+        where TArc : RoadArc<TNode, TArc>
     {
         RoadPoint point = road[number];
         return new TNode

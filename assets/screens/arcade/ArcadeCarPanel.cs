@@ -22,7 +22,8 @@ internal static class ArcadeCarPanel
         panel._vehicleSelectorItemTemplate = AddCard(page.Body, menu);
         panel._vehicleSelectorItemTemplate.AsTemplate();
         SceneObject stage = menu.Level.Child("Players' cars");
-        for (int i = 0; i < SceneLayers.SplitCount; i++) panel._carCameras.Add(AddCamera(stage, i));
+        for (int i = 0; i < SceneLayers.SplitCount; i++)
+            panel._carCameras.Add(AddCamera(stage, i));
         panel._onSelectorsValidated.Bind(next.Open);
     }
 
@@ -30,8 +31,14 @@ internal static class ArcadeCarPanel
     {
         Image card = UiKit.Panel(parent, UiStyle.Panel, name: "Player").At(UiAnchor.MiddleCenter, 0f, 0f, 426f, 700f).Sized(flexible: 1f);
         var item = card.SceneObject.AddComponent<UIMultiDeviceVehicleSelectorItem>();
-        item._playerLocalizedText = UiKit.Text(card, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 28f, -14f, 260f, 44f).WithText("MENUMULTIPLAYER_PLAYER").Localized();
-        item._deviceName = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -28f, -18f, 150f, 36f);
+        item._playerLocalizedText = UiKit
+            .Text(card, UiStyle.Action, "", UiStyle.Gold)
+            .At(UiAnchor.TopLeft, 28f, -14f, 260f, 44f)
+            .WithText("MENUMULTIPLAYER_PLAYER")
+            .Localized();
+        item._deviceName = UiKit
+            .Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight))
+            .At(UiAnchor.TopRight, -28f, -18f, 150f, 36f);
 
         var cars = AddCars(card, menu);
         item._vehicleSelector = cars;
@@ -46,17 +53,32 @@ internal static class ArcadeCarPanel
         item._validatedStateSceneObjects = [ready.SceneObject];
         item._vehicleSetLocalizedText = Key(choice, "MENUMULTIPLAYER_STANDARDVEHICLESET", item.SwitchVehicleSet);
         UiKit.UsedTextIds.Add("MENUMULTIPLAYER_CAMPAIGNVEHICLESET");
-        item._hints = [Key(choice, "MENUMULTIPLAYER_CONTROLS", item.OnControlsPressed), Key(choice, "MENUMULTIPLAYER_TAKECAR", item.OnValidatePressed, isMain: true)];
+        item._hints =
+        [
+            Key(choice, "MENUMULTIPLAYER_CONTROLS", item.OnControlsPressed),
+            Key(choice, "MENUMULTIPLAYER_TAKECAR", item.OnValidatePressed, isMain: true),
+        ];
 
-        item._drivingAidsControlItem = Option(driving, item, 90f, "MENUMULTIPLAYER_AIDS_NONE", "MENUMULTIPLAYER_AIDS_CUSTOM", "MENUMULTIPLAYER_AIDS_VETERAN",
-            "MENUMULTIPLAYER_AIDS_EXPERT", "MENUMULTIPLAYER_AIDS_PRO", "MENUMULTIPLAYER_AIDS_NOVICE");
+        item._drivingAidsControlItem = Option(
+            driving,
+            item,
+            90f,
+            "MENUMULTIPLAYER_AIDS_NONE",
+            "MENUMULTIPLAYER_AIDS_CUSTOM",
+            "MENUMULTIPLAYER_AIDS_VETERAN",
+            "MENUMULTIPLAYER_AIDS_EXPERT",
+            "MENUMULTIPLAYER_AIDS_PRO",
+            "MENUMULTIPLAYER_AIDS_NOVICE"
+        );
         item._drivingAidsControlItem._initialStateIndex = (int)AssistancesProfile.Mode.Novice + 1;
         item._rumbleControlItem = Option(driving, item, 0f, "MENUMULTIPLAYER_RUMBLE_OFF", "MENUMULTIPLAYER_RUMBLE_ON");
         item._rumbleControlItem._initialStateIndex = 1;
         item._manualTransmissionControlItem = Option(driving, item, -90f, "MENUMULTIPLAYER_GEARS_AUTO", "MENUMULTIPLAYER_GEARS_MANUAL");
         item._hints.Add(Key(driving, "MENUMULTIPLAYER_TAKECAR", item.OnValidatePressed, isMain: true));
 
-        UiKit.Shape(UiKit.Box(ready, "Mark").Sized(height: 84f), UiShapes.Ticked, UiStyle.Good, "Ready").At(UiAnchor.MiddleCenter, 0f, 0f, 76f, 76f);
+        UiKit
+            .Shape(UiKit.Box(ready, "Mark").Sized(height: 84f), UiShapes.Ticked, UiStyle.Good, "Ready")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 76f, 76f);
         UiKit.Text(ready, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 50f).WithText("MENUMULTIPLAYER_READY");
         item._hints.Add(Key(ready, "MENUMULTIPLAYER_CHANGECAR", item.OnValidatePressed));
 
@@ -87,17 +109,25 @@ internal static class ArcadeCarPanel
         return hint;
     }
 
-    private static MultiplayerVehicleSelectorControlItem Option(Component column, UIMultiDeviceVehicleSelectorItem owner, float turned, params string[] texts)
+    private static MultiplayerVehicleSelectorControlItem Option(
+        Component column,
+        UIMultiDeviceVehicleSelectorItem owner,
+        float turned,
+        params string[] texts
+    )
     {
         Image face = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: texts[0]).Sized(height: 42f);
         var option = UiKit.Control<MultiplayerVehicleSelectorControlItem>(face);
         option.Navigation = default;
-        option._icon = UiKit.Shape(UiKit.Box(face, "Key").At(UiAnchor.MiddleLeft, 20f, 0f, 24f, 24f), UiShapes.Next, UiStyle.Gold, "Way").At(UiAnchor.MiddleCenter, 0f, 0f, 24f, 24f);
+        option._icon = UiKit
+            .Shape(UiKit.Box(face, "Key").At(UiAnchor.MiddleLeft, 20f, 0f, 24f, 24f), UiShapes.Next, UiStyle.Gold, "Way")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 24f, 24f);
         option._icon.Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
         option._icons = [.. Enumerable.Repeat(UiShapes.Next, Enum.GetValues<InputSetup>().Length)];
         option._text = UiKit.Fit(UiKit.Text(face, UiStyle.Small, "")).Fill(60f, 0f, 16f);
         option._states = [.. texts.Select(static text => new ControlItemState { _textIdentifier = text, _background = UiShapes.Round })];
-        foreach (string text in texts) UiKit.UsedTextIds.Add(text);
+        foreach (string text in texts)
+            UiKit.UsedTextIds.Add(text);
         return option;
     }
 

@@ -2,9 +2,9 @@ using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.UI;
 using Zorvik.Kivo.Catalogs;
-using MainMenuBackgroundSwitcher = Zorvik.Kivo.MainMenu.UI.MainMenuBackgroundSwitcher;
 using Zorvik.UI;
 using HelpBarType = HelpBarSettings.HelpBarType;
+using MainMenuBackgroundSwitcher = Zorvik.Kivo.MainMenu.UI.MainMenuBackgroundSwitcher;
 
 namespace Zorvik.Assets.Screens;
 
@@ -47,11 +47,16 @@ internal sealed partial class ArcadeMenu : IMenuArea
         screen._panelFullStack = [main, kinds, classes, cars, races, settings];
         screen._raceThumbnails = screen._championshipThumbnails = new SpriteDictionary
         {
-            _sprites = [.. SeriesCircuits.All.Select(circuit => new SpriteDictionary.SpriteContainer
-            {
-                Key = circuit.LevelName,
-                Value = menu.Content.From<CircuitPictures, Sprite>($"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{circuit.Name}{KivoTrack.TRACK_SHAPES_SUFFIX}"),
-            })],
+            _sprites =
+            [
+                .. SeriesCircuits.All.Select(circuit => new SpriteDictionary.SpriteContainer
+                {
+                    Key = circuit.LevelName,
+                    Value = menu.Content.From<CircuitPictures, Sprite>(
+                        $"{KivoTrack.TRACKS_SHAPES_SPRITES_FOLDER}{circuit.Name}{KivoTrack.TRACK_SHAPES_SUFFIX}"
+                    ),
+                }),
+            ],
         };
 
         AddMain(main, players, menu.Content);
@@ -70,7 +75,12 @@ internal sealed partial class ArcadeMenu : IMenuArea
     /// <summary>Creates the panel's frame with a title and a back button.</summary>
     internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
     {
-        var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);
+        var page = new PageFrame(
+            panel,
+            title,
+            isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed,
+            Ground.Open
+        );
         page.Back!.PressedByBackKey();
         return page;
     }
@@ -107,7 +117,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
         }
     }
 
-    private static T Panel<T>(UIMainMenu screen, HelpBarType help) where T : MainMenuPanel, new()
+    private static T Panel<T>(UIMainMenu screen, HelpBarType help)
+        where T : MainMenuPanel, new()
     {
         UiRect box = UiKit.Box(screen, typeof(T).Name).Fill();
         box.SceneObject.AddComponent<CanvasGroup>();
@@ -140,8 +151,14 @@ internal sealed partial class ArcadeMenu : IMenuArea
     private static Image CardFace(Component row, float width, float height, string name, string about)
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(width, height);
-        UiKit.Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, width - 60f, 56f).WithText(name);
-        UiKit.Paragraph(face, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 28f, width - 80f, 84f).WithText(about);
+        UiKit
+            .Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 120f, width - 60f, 56f)
+            .WithText(name);
+        UiKit
+            .Paragraph(face, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter)
+            .At(UiAnchor.BottomCenter, 0f, 28f, width - 80f, 84f)
+            .WithText(about);
         return face;
     }
 
@@ -151,8 +168,20 @@ internal sealed partial class ArcadeMenu : IMenuArea
     {
         PageFrame page = Frame(panel, "MENUMULTIPLAYER_MORERACES", isFirst: true);
         HorizontalLayout row = Middle(page);
-        panel._campaign = PhotoChoice(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Island), "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
-        panel._multiplayer = PhotoChoice(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
+        panel._campaign = PhotoChoice(
+            row,
+            content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Island),
+            "MENUMULTIPLAYER_MAP",
+            "MENUMULTIPLAYER_MAP_ABOUT",
+            panel.OnCampaignButtonPressed
+        );
+        panel._multiplayer = PhotoChoice(
+            row,
+            content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars),
+            Title,
+            "MENUMULTIPLAYER_ABOUT",
+            panel.OnLocalMultiplayerButtonPressed
+        );
         panel._multiplayerText = panel._multiplayer.GetComponentsInChildren<LocalizedRichText>(includeInactive: true).Last();
         panel._firstMultiplayerMenuPanel = players;
         page.SelectFirst(panel._multiplayer);
@@ -180,7 +209,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
         item._joinedIcon = ready.SceneObject;
         item._picture = pad;
         item._keyboard = ArcadePictures.Keyboard;
-        item._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 110f, 280f, 46f);
+        item._name = UiKit
+            .Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 110f, 280f, 46f);
         item._hint = Hint(card, "MENUMULTIPLAYER_JOIN", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 280f, 40f);
         item.AsTemplate();
         panel._continueButton = page.Action(panel.Continue, isMain: true).WithText("MENUMULTIPLAYER_GOON");
@@ -192,8 +223,22 @@ internal sealed partial class ArcadeMenu : IMenuArea
         AddCars(panel, content);
         PageFrame page = Frame(panel, Title);
         HorizontalLayout row = Middle(page);
-        page.SelectFirst(Choice(row, ArcadePictures.Flag, "MENUMULTIPLAYER_GAMEMODE1TITLE", "MENUMULTIPLAYER_GAMEMODE1_ABOUT", panel.OnArcadeButtonPressed));
-        Choice(row, ArcadePictures.Cup, "MENUMULTIPLAYER_GAMEMODE2TITLE", "MENUMULTIPLAYER_GAMEMODE2_ABOUT", panel.OnChampionshipButtonPressed);
+        page.SelectFirst(
+            Choice(
+                row,
+                ArcadePictures.Flag,
+                "MENUMULTIPLAYER_GAMEMODE1TITLE",
+                "MENUMULTIPLAYER_GAMEMODE1_ABOUT",
+                panel.OnArcadeButtonPressed
+            )
+        );
+        Choice(
+            row,
+            ArcadePictures.Cup,
+            "MENUMULTIPLAYER_GAMEMODE2TITLE",
+            "MENUMULTIPLAYER_GAMEMODE2_ABOUT",
+            panel.OnChampionshipButtonPressed
+        );
         panel._onCategoryChosen.Bind(next.Open);
     }
 
@@ -208,8 +253,16 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._categoryBBlazon = Blazon("B");
         panel._categoryCBlazon = Blazon("C");
         panel._categoryDBlazon = Blazon("D");
-        UiKit.Arrow(UiKit.Box(page.Body, "Before").At(UiAnchor.MiddleCenter, -530f, 0f, 80f, 80f), isForward: false, panel.OnCategoryLeftArrowPressed);
-        UiKit.Arrow(UiKit.Box(page.Body, "Behind").At(UiAnchor.MiddleCenter, 530f, 0f, 80f, 80f), isForward: true, panel.OnCategoryRightArrowPressed);
+        UiKit.Arrow(
+            UiKit.Box(page.Body, "Before").At(UiAnchor.MiddleCenter, -530f, 0f, 80f, 80f),
+            isForward: false,
+            panel.OnCategoryLeftArrowPressed
+        );
+        UiKit.Arrow(
+            UiKit.Box(page.Body, "Behind").At(UiAnchor.MiddleCenter, 530f, 0f, 80f, 80f),
+            isForward: true,
+            panel.OnCategoryRightArrowPressed
+        );
         page.Action(panel.OnSubmitAction, isMain: true).WithText("MENUMULTIPLAYER_GOON");
         // All cars in the game belong to class A.
         panel._categories = [new CarCategoryContainer { _classes = [global::Vehicle.Class.A] }];
@@ -232,20 +285,36 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._arcadeSceneObjects = [arcade.SceneObject];
         panel._championshipSceneObjects = [cups.SceneObject];
 
-        Image locked = UiKit.Shape(arcade._raceItemTemplate, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.TopRight, -16f, -16f, 48f, 48f);
+        Image locked = UiKit
+            .Shape(arcade._raceItemTemplate, UiShapes.Lock, UiStyle.Gold, "Lock")
+            .At(UiAnchor.TopRight, -16f, -16f, 48f, 48f);
         ((ArcadeRaceItem)arcade._raceItemTemplate)._lock = locked.SceneObject;
-        arcade._noOffroadText = UiKit.Text(arcade, UiStyle.Plain, "", UiStyle.Gold).At(UiAnchor.BottomLeft, 8f, 0f, 1500f, 40f).WithText("MENUMULTIPLAYER_NOOFFROAD").Localized();
+        arcade._noOffroadText = UiKit
+            .Text(arcade, UiStyle.Plain, "", UiStyle.Gold)
+            .At(UiAnchor.BottomLeft, 8f, 0f, 1500f, 40f)
+            .WithText("MENUMULTIPLAYER_NOOFFROAD")
+            .Localized();
 
         cups._raceItemTemplate._thumbnail.At(UiAnchor.TopCenter, 0f, -18f, 150f, 150f);
         cups._raceItemTemplate._name!.At(UiAnchor.BottomCenter, 0f, 78f, TileWidth - 40f, 44f);
-        Label tracks = UiKit.Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
+        Label tracks = UiKit
+            .Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Muted, UiAnchor.TopCenter)
+            .At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
         ((ChampionshipRaceItem)cups._raceItemTemplate)._tracks = tracks;
-        cups._nextRace = UiKit.Button(cups, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
-            .OnClick(cups.OnNextRacePressed).WithText("MENUMULTIPLAYER_NEXTRACE");
-        cups._nextRaceText = UiKit.Text(cups, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -450f, 0f, 1000f, UiStyle.ButtonHeight)
-            .WithText("MENUMULTIPLAYER_NEXTRACE_WHERE").Localized();
+        cups._nextRace = UiKit
+            .Button(cups, "", isMain: true)
+            .At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
+            .OnClick(cups.OnNextRacePressed)
+            .WithText("MENUMULTIPLAYER_NEXTRACE");
+        cups._nextRaceText = UiKit
+            .Text(cups, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomRight, -450f, 0f, 1000f, UiStyle.ButtonHeight)
+            .WithText("MENUMULTIPLAYER_NEXTRACE_WHERE")
+            .Localized();
 
-        TList List<TList, TItem>(string name) where TList : ILocalMultiplayerSelectRacePanel, new() where TItem : IRaceItem, new()
+        TList List<TList, TItem>(string name)
+            where TList : ILocalMultiplayerSelectRacePanel, new()
+            where TItem : IRaceItem, new()
         {
             UiRect box = UiKit.Box(page.Body, name).Fill();
             var list = box.SceneObject.AddComponent<TList>();
@@ -257,10 +326,14 @@ internal sealed partial class ArcadeMenu : IMenuArea
             var item = face.SceneObject.AddComponent<TItem>();
             UiKit.Control<ButtonClassic>(face).OnClick(item.OnItemPressed);
             item._thumbnail = UiKit.Shape(face, null, Color.White, "Course").At(UiAnchor.TopCenter, 0f, -24f, 180f, 180f);
-            item._name = UiKit.Fit(UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 36f, TileWidth - 40f, 44f);
+            item._name = UiKit
+                .Fit(UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+                .At(UiAnchor.BottomCenter, 0f, 36f, TileWidth - 40f, 44f);
             list._raceItemTemplate = item;
             item.AsTemplate();
-            list._itemName = UiKit.Text(page.Title, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 900f, -20f, 824f, 70f);
+            list._itemName = UiKit
+                .Text(page.Title, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleRight)
+                .At(UiAnchor.TopLeft, 900f, -20f, 824f, 70f);
             list._itemName.Transform.SetParent(box, keepWorldPlace: true);
             list._selectedEvent.Bind(next.Open);
             return list;
@@ -272,9 +345,18 @@ internal sealed partial class ArcadeMenu : IMenuArea
         PageFrame page = Frame(panel, "");
         panel._raceName = page.Title;
         VerticalLayout column = UiKit.Column(page.Body, UiStyle.Gap).At(UiAnchor.TopCenter, 0f, -20f, 1100f, 620f);
-        panel._lapCount = UiKit.Picker(Row("MENUMULTIPLAYER_LAPS", out panel._lapPanel), [.. Enumerable.Range(1, 10).Select(static laps => $"{laps}")]);
+        panel._lapCount = UiKit.Picker(
+            Row("MENUMULTIPLAYER_LAPS", out panel._lapPanel),
+            [.. Enumerable.Range(1, 10).Select(static laps => $"{laps}")]
+        );
         panel._lapCount._onIndexChanged.Bind(panel.OnLapCountChanged);
-        panel._aiDifficulty = UiKit.Picker(Row("MENUMULTIPLAYER_RIVALS", out panel._aiPanel), "MENUMULTIPLAYER_RIVALS_NONE", "SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
+        panel._aiDifficulty = UiKit.Picker(
+            Row("MENUMULTIPLAYER_RIVALS", out panel._aiPanel),
+            "MENUMULTIPLAYER_RIVALS_NONE",
+            "SINGLE_EASY",
+            "SINGLE_MEDIUM",
+            "SINGLE_HARD"
+        );
         panel._aiDifficulty._onIndexChanged.Bind(panel.OnAIDifficultyChanged);
         panel._collisionToggle = UiKit.Switch(Row("MENUMULTIPLAYER_COLLISIONS", out _));
         panel._collisionToggle.ValueChanged.Bind(panel.OnCollisionToggleChanged);
@@ -283,12 +365,16 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._reversePanel = reverse;
         panel._showRacingLineToggle = UiKit.Switch(Row("MENUMULTIPLAYER_LINE", out _));
         panel._showRacingLineToggle.ValueChanged.Bind(panel.OnRacingLineToggleChanged);
-        ButtonClassic unit = UiKit.Button(Row("OPTIONS_SPEED_UNIT", out SceneObject speed), "").Sized(460f, UiStyle.RowHeight).WithText("MENUOPTIONS_SPEED_DISPLAY_KMH");
+        ButtonClassic unit = UiKit
+            .Button(Row("OPTIONS_SPEED_UNIT", out SceneObject speed), "")
+            .Sized(460f, UiStyle.RowHeight)
+            .WithText("MENUOPTIONS_SPEED_DISPLAY_KMH");
         unit.GetComponent<Image>()!.Color = UiStyle.Ink;
         var units = speed.AddComponent<KivoUIGameParametersMenu>();
         units._buttonSpeedDisplay = unit;
         units._speedUnitLabel = unit.GetLabel().Localized();
-        foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);
+        foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty })
+            picker.Sized(460f, UiStyle.RowHeight);
         page.Action(panel.OnStartRaceButtonPressed, isMain: true).WithText("HELP_STARTMULTIPLAYERRACE");
 
         HorizontalLayout Row(string name, out SceneObject whole)
@@ -316,9 +402,15 @@ internal sealed partial class ArcadeMenu : IMenuArea
             Image step = UiKit.Panel(row, UiStyle.Panel, name: "Place").Sized(540f, height);
             var place = step.SceneObject.AddComponent<ChampionshipPlayerItem>();
             UiKit.Shape(step, null, color, "Edge").At(UiAnchor.TopCenter, 0f, 0f, 520f, 8f);
-            place._position = UiKit.Text(step, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -20f, 500f, 96f);
-            place._playerName = UiKit.Fit(UiKit.Text(step, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 500f, 54f);
-            place._vehicleName = UiKit.Fit(UiKit.Text(step, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -172f, 500f, 36f);
+            place._position = UiKit
+                .Text(step, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter)
+                .At(UiAnchor.TopCenter, 0f, -20f, 500f, 96f);
+            place._playerName = UiKit
+                .Fit(UiKit.Text(step, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopCenter, 0f, -118f, 500f, 54f);
+            place._vehicleName = UiKit
+                .Fit(UiKit.Text(step, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopCenter, 0f, -172f, 500f, 36f);
             place._vehicle = UiKit.Shape(step, null, Color.White, "Car").Fill(20f, 10f, 20f, 210f);
             place._vehicle.KeepsAspectRatio = true;
             return place;

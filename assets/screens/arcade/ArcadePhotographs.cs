@@ -29,7 +29,10 @@ internal sealed class ArcadePhotographs : ContentPiece
 
         void Add(string path, Texture picture)
         {
-            var sprite = new Sprite(picture, new Rect(0f, 0f, picture.Width, picture.Height), new Vector2(0.5f, 0.5f)) { Name = picture.Name };
+            var sprite = new Sprite(picture, new Rect(0f, 0f, picture.Width, picture.Height), new Vector2(0.5f, 0.5f))
+            {
+                Name = picture.Name,
+            };
             content.Resource(path, picture, sprite);
         }
     }
@@ -40,15 +43,25 @@ internal sealed class ArcadePhotographs : ContentPiece
         MapLand.Add(island, out _);
         Landscape country = SeriesCircuits.All[1].Design.Landscape;
         return new MeshRasterizer(Width, Height, new Vector3(-40f, 96f, -235f), new Vector3(0f, 0f, -8f), 34f)
-            .Haze(country.Horizon, 900f).Behind(look => SkyOf(country, look), _ => country.Depths)
-            .Add(island, Matrix4x4.Identity, gloss: 0.02f, throwsShadow: false).Finish("Island");
+            .Haze(country.Horizon, 900f)
+            .Behind(look => SkyOf(country, look), _ => country.Depths)
+            .Add(island, Matrix4x4.Identity, gloss: 0.02f, throwsShadow: false)
+            .Finish("Island");
     }
 
     private static Texture TakeCars(ContentOutput content)
     {
         Landscape country = SeriesCircuits.All[0].Design.Landscape;
-        MeshRasterizer picture = new MeshRasterizer(Width, Height, new Vector3(-0.4f, 1.15f, 13.4f), new Vector3(0f, 1.5f, 0f), 31f, lean: -1.5f)
-            .Haze(country.Horizon, 260f).Behind(look => SkyOf(country, look), place => GroundAt(country, place));
+        MeshRasterizer picture = new MeshRasterizer(
+            Width,
+            Height,
+            new Vector3(-0.4f, 1.15f, 13.4f),
+            new Vector3(0f, 1.5f, 0f),
+            31f,
+            lean: -1.5f
+        )
+            .Haze(country.Horizon, 260f)
+            .Behind(look => SkyOf(country, look), place => GroundAt(country, place));
         for (int i = 0; i < _grid.Length; i++)
         {
             TeamPlan team = SeriesTeams.All[i];
@@ -77,13 +90,16 @@ internal sealed class ArcadePhotographs : ContentPiece
         return woods.Build("Woods");
     }
 
-    private static Color SkyOf(Landscape country, Vector3 look) => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f));
+    private static Color SkyOf(Landscape country, Vector3 look) =>
+        Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f));
 
     private static Color GroundAt(Landscape country, Vector3 place)
     {
         float aside = MathF.Abs(place.X);
-        if (aside > RoadHalf + Kerb) return country.Grass;
-        if (aside > RoadHalf) return Maths.Repeat(place.Z, 3f) < 1.5f ? Palette.Signal : Palette.Paper;
+        if (aside > RoadHalf + Kerb)
+            return country.Grass;
+        if (aside > RoadHalf)
+            return Maths.Repeat(place.Z, 3f) < 1.5f ? Palette.Signal : Palette.Paper;
         return aside > RoadHalf - 0.35f ? Palette.Paper : Palette.Asphalt;
     }
 }

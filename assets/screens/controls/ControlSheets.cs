@@ -15,15 +15,16 @@ internal static class ControlSheets
     /// <summary>
     /// Creates the bindings for the screen on which several players choose their cars. There, left and right also change a player's control settings.
     /// </summary>
-    public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
-    {
-        FillMenus(sheet);
-        sheet._alternativeMenu = [Action4, KeyboardProfile.Extra];
-        sheet._alternativeMenu3 = [LeftStickButton];
-        sheet._alternativeMenu2 = [Action3, KeyboardProfile.More];
-        sheet._alternativeAxisLeft = [RightStickLeft, LeftStickLeft, DPadLeft, KeyboardProfile.Left];
-        sheet._alternativeAxisRight = [RightStickRight, LeftStickRight, DPadRight, KeyboardProfile.Right];
-    });
+    public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) =>
+        content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
+        {
+            FillMenus(sheet);
+            sheet._alternativeMenu = [Action4, KeyboardProfile.Extra];
+            sheet._alternativeMenu3 = [LeftStickButton];
+            sheet._alternativeMenu2 = [Action3, KeyboardProfile.More];
+            sheet._alternativeAxisLeft = [RightStickLeft, LeftStickLeft, DPadLeft, KeyboardProfile.Left];
+            sheet._alternativeAxisRight = [RightStickRight, LeftStickRight, DPadRight, KeyboardProfile.Right];
+        });
 
     public static CarControllerActionSetBindings ForDriving(ContentOutput content) =>
         content.Data<CarControllerActionSetBindings>("Driving", FillDriving);

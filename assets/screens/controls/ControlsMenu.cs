@@ -49,13 +49,17 @@ internal sealed class ControlsMenu : ContentPiece
     {
         HorizontalLayout head = UiKit.Row(rows, CellGap).Sized(height: 40f);
         UiKit.Box(head).Sized(NameWidth);
-        UiKit.Text(head, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(CellWidth * 2f + CellGap, 40f).WithText("CONTROLS_KEYS");
+        UiKit
+            .Text(head, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .Sized(CellWidth * 2f + CellGap, 40f)
+            .WithText("CONTROLS_KEYS");
         UiKit.Text(head, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(CellWidth, 40f).WithText("CONTROLS_GAMEPAD");
         foreach (InputActionType action in actions)
         {
             HorizontalLayout row = UiKit.Row(rows, CellGap).Sized(height: RowHeight);
             UiKit.Text(row, UiStyle.Action, "").Sized(NameWidth, RowHeight).WithText($"CONTROL_{action.ToString().ToUpperInvariant()}");
-            for (int place = 0; place < ControlBindings.SlotCount; place++) AddCell(menu, row, action, place);
+            for (int place = 0; place < ControlBindings.SlotCount; place++)
+                AddCell(menu, row, action, place);
         }
     }
 

@@ -74,8 +74,17 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (HelpBarType.LeagueAllLeaguesPanel, [Validate, BackCancel]),
     ];
 
-    public static GameText[] Texts => [.. _elements.Select(static element => new GameText(TextOf(element.Type),
-        element.Words[0], element.Words[1], element.Words[2], element.Words[3], element.Words[4]))];
+    public static GameText[] Texts =>
+        [
+            .. _elements.Select(static element => new GameText(
+                TextOf(element.Type),
+                element.Words[0],
+                element.Words[1],
+                element.Words[2],
+                element.Words[3],
+                element.Words[4]
+            )),
+        ];
 
     public override void Build(ContentOutput content)
     {
@@ -96,18 +105,31 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
 
     private static void Describe(HelpBarSettings settings)
     {
-        settings._elements = [.. _elements.Select(static element =>
-            new HelpBarElement { _type = element.Type, _action = element.Action, _localizedText = new LocalizedString(TextOf(element.Type)) })];
-        settings._helpbars = [.. _bars.Select(static bar => new HelpBarDesc
-        {
-            _type = bar.Type, _showBackground = false, _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
-        })];
+        settings._elements =
+        [
+            .. _elements.Select(static element => new HelpBarElement
+            {
+                _type = element.Type,
+                _action = element.Action,
+                _localizedText = new LocalizedString(TextOf(element.Type)),
+            }),
+        ];
+        settings._helpbars =
+        [
+            .. _bars.Select(static bar => new HelpBarDesc
+            {
+                _type = bar.Type,
+                _showBackground = false,
+                _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
+            }),
+        ];
     }
 
     private static UIHelpBarSubMenu AddCorner(UiRect corners, HelpBarPos place, UiAnchor anchor)
     {
         float side = place == HelpBarPos.BottomLeft ? 1f : -1f;
-        HorizontalLayout row = UiKit.Row(corners, 36f, place == HelpBarPos.BottomLeft ? UiAnchor.MiddleLeft : UiAnchor.MiddleRight)
+        HorizontalLayout row = UiKit
+            .Row(corners, 36f, place == HelpBarPos.BottomLeft ? UiAnchor.MiddleLeft : UiAnchor.MiddleRight)
             .At(anchor, side * UiStyle.Margin, Bottom, 1300f, Height);
         var subMenu = row.SceneObject.AddComponent<UIHelpBarSubMenu>();
         subMenu._helpBarPos = place;

@@ -47,14 +47,23 @@ internal static class SteeringSetups
     /// <summary>Sets up steering with keys. The faster the car, the slower they turn the wheel.</summary>
     internal static void FillKeys(ControllerSteeringSetup setup)
     {
-        setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
-            AnimationCurve.Constant(_steerRate.Slow);
-        setup._steeringDescendingNeutralZoneAngularVelocity = setup._steeringDescendingMaxZoneAngularVelocity =
-            setup._steeringMaxToNeutralZoneAngularVelocity = AnimationCurve.Constant(_returnRate.Slow);
-        setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(SideToSideRate);
+        setup._steeringAscendingNeutralZoneAngularVelocity =
+            setup._steeringNeutralToMaxZoneAngularVelocity =
+            setup._steeringMaxZoneAngularVelocity =
+                AnimationCurve.Constant(_steerRate.Slow);
+        setup._steeringDescendingNeutralZoneAngularVelocity =
+            setup._steeringDescendingMaxZoneAngularVelocity =
+            setup._steeringMaxToNeutralZoneAngularVelocity =
+                AnimationCurve.Constant(_returnRate.Slow);
+        setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity =
+            AnimationCurve.Constant(SideToSideRate);
         // The limited steering angle also slows the wheel down, so compensate for that.
-        setup._lowSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => GetTurnRate(_steerRate, speed) / _steerRate.Slow / GetMaxSteering(speed));
-        setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => GetTurnRate(_returnRate, speed) / GetTurnRate(_steerRate, speed));
+        setup._lowSpeedVelocityFactorCurve = MakeSpeedCurve(static speed =>
+            GetTurnRate(_steerRate, speed) / _steerRate.Slow / GetMaxSteering(speed)
+        );
+        setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed =>
+            GetTurnRate(_returnRate, speed) / GetTurnRate(_steerRate, speed)
+        );
         setup._speedToSteeringFactor = MakeSpeedCurve(GetMaxSteering);
         setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.55f, 1.8f);
     }
@@ -63,10 +72,15 @@ internal static class SteeringSetups
     private static void FillSticks(ControllerSteeringSetup setup, float stabilityAssistance)
     {
         setup._stickResponseCurve = new AnimationCurve(new Keyframe(0f, 0f, 0.45f, 0.45f), new Keyframe(1f, 1f, 1.55f, 1.55f));
-        setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringDescendingNeutralZoneAngularVelocity =
-            setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity =
-            setup._steeringMaxToNeutralZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
-            setup._steeringDescendingMaxZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(StickTurnRate);
+        setup._steeringAscendingNeutralZoneAngularVelocity =
+            setup._steeringDescendingNeutralZoneAngularVelocity =
+            setup._steeringNeutralToMaxZoneAngularVelocity =
+            setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity =
+            setup._steeringMaxToNeutralZoneAngularVelocity =
+            setup._steeringMaxZoneAngularVelocity =
+            setup._steeringDescendingMaxZoneAngularVelocity =
+            setup._steeringMaxToOtherMaxZoneAngularVelocity =
+                AnimationCurve.Constant(StickTurnRate);
         setup._speedToSteeringFactor = MakeSpeedCurve(GetMaxSteering);
         setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.3f, 2f);
         setup._stabilityAssistance = stabilityAssistance;
@@ -74,13 +88,18 @@ internal static class SteeringSetups
 
     private static float GetTurnRate((float Slow, float Fast) pace, float speed) =>
         Maths.Lerp(pace.Slow, pace.Fast, Maths.Clamp01(speed / FullSpeed));
-    private static float GetMaxSteering(float speed) => Maths.Lerp(1f, MinSteeringShare,
-        Maths.Clamp01((speed - FirstLimitedSpeed) / (LastLimitedSpeed - FirstLimitedSpeed)));
+
+    private static float GetMaxSteering(float speed) =>
+        Maths.Lerp(1f, MinSteeringShare, Maths.Clamp01((speed - FirstLimitedSpeed) / (LastLimitedSpeed - FirstLimitedSpeed)));
 
     /// <param name="calmest">Factor of the steering rate at the lowest sensitivity.</param>
     private static AnimationCurve MakeSensitivityCurve(float calmest, float quickest) =>
         AnimationCurve.Linear((MinSensitivity, calmest), (DefaultSensitivity, 1f), (MaxSensitivity, quickest));
 
-    private static AnimationCurve MakeSpeedCurve(Func<float, float> find) => AnimationCurve.Linear(
-        [.. new[] { 0f, FirstLimitedSpeed, 20f, 28f, LastLimitedSpeed, 48f, FullSpeed }.Select(speed => (speed * MpsToKmph, find(speed)))]);
+    private static AnimationCurve MakeSpeedCurve(Func<float, float> find) =>
+        AnimationCurve.Linear([
+            .. new[] { 0f, FirstLimitedSpeed, 20f, 28f, LastLimitedSpeed, 48f, FullSpeed }.Select(speed =>
+                (speed * MpsToKmph, find(speed))
+            ),
+        ]);
 }

@@ -23,9 +23,12 @@ internal sealed class VibrationFiles : ContentPiece
         void Write(string name, bool isLoop, params ReadOnlySpan<float> strengths)
         {
             var samples = new (float, float)[strengths.Length];
-            for (int i = 0; i < samples.Length; i++) samples[i] = (strengths[i], strengths[i] * strengths[i]);
-            content.File($"{VibrationControl.FileFolder}{name}.{VibrationControl.GetFileExtension()}",
-                FileVibrationData.WriteFile(SamplesPerSecond, isLoop, samples));
+            for (int i = 0; i < samples.Length; i++)
+                samples[i] = (strengths[i], strengths[i] * strengths[i]);
+            content.File(
+                $"{VibrationControl.FileFolder}{name}.{VibrationControl.GetFileExtension()}",
+                FileVibrationData.WriteFile(SamplesPerSecond, isLoop, samples)
+            );
         }
     }
 }

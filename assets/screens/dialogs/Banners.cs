@@ -14,11 +14,24 @@ internal sealed class Banners : IScreenTexts
     private const float Gap = 12f;
 
     public static GameText[] Texts =>
-    [
-        new("BANNER_RECONNECTION", "Reconnecting…", "Reconnexion…", "Verbindung wird wiederhergestellt …", "Reconectando…", "Riconnessione…"),
-        new("BANNER_MAINTENANCE", "Server maintenance in %%remainingTime%%", "Maintenance des serveurs dans %%remainingTime%%",
-            "Wartung der Server in %%remainingTime%%", "Mantenimiento de los servidores en %%remainingTime%%", "Manutenzione dei server tra %%remainingTime%%"),
-    ];
+        [
+            new(
+                "BANNER_RECONNECTION",
+                "Reconnecting…",
+                "Reconnexion…",
+                "Verbindung wird wiederhergestellt …",
+                "Reconectando…",
+                "Riconnessione…"
+            ),
+            new(
+                "BANNER_MAINTENANCE",
+                "Server maintenance in %%remainingTime%%",
+                "Maintenance des serveurs dans %%remainingTime%%",
+                "Wartung der Server in %%remainingTime%%",
+                "Mantenimiento de los servidores en %%remainingTime%%",
+                "Manutenzione dei server tra %%remainingTime%%"
+            ),
+        ];
 
     /// <param name="holder">Always active, also while no banner is visible.</param>
     public static GSReconnectionIndicator Add(SceneObject holder, Canvas screen)
@@ -28,7 +41,14 @@ internal sealed class Banners : IScreenTexts
         banners._animationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
         banners._animationDuration = 0.4f;
         banners._reconnectionGraphics = AddBanner(screen, "Reconnection", 1, UiStyle.Accent, "BANNER_RECONNECTION", out _);
-        banners._maintenanceGraphics = AddBanner(screen, "Maintenance", 0, UiStyle.Gold, "BANNER_MAINTENANCE", out banners._maintenanceLocalizedText);
+        banners._maintenanceGraphics = AddBanner(
+            screen,
+            "Maintenance",
+            0,
+            UiStyle.Gold,
+            "BANNER_MAINTENANCE",
+            out banners._maintenanceLocalizedText
+        );
         return banners;
     }
 
@@ -36,7 +56,8 @@ internal sealed class Banners : IScreenTexts
     private static UiRect AddBanner(Canvas screen, string name, int row, Color color, string text, out LocalizedRichText words)
     {
         UiRect banner = UiKit.Box(screen, name).Fill();
-        Image ground = UiKit.Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Ground")
+        Image ground = UiKit
+            .Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Ground")
             .At(UiAnchor.BottomLeft, -20f, MinBottom + row * (Height + Gap), Width + 20f, Height);
         UiKit.Shape(ground, null, color, "Mark").At(UiAnchor.MiddleRight, 0f, 0f, 10f, Height).Slant = UiStyle.Slant;
         words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(60f, right: 36f).WithText(text).Localized();

@@ -16,11 +16,11 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
     private static readonly string[] _rows = ["1234567890", "QWERTYUIOP", "ASDFGHJKL'", "ZXCVBNM-_.", "ÄÖÜÉÈÊÀÇÑ@"];
 
     public static GameText[] Texts =>
-    [
-        new("LETTERS_SPACE", "Space", "Espace", "Leertaste", "Espacio", "Spazio"),
-        new("LETTERS_DELETE", "Delete", "Effacer", "Löschen", "Borrar", "Cancella"),
-        new("LETTERS_DONE", "Done", "Terminé", "Fertig", "Listo", "Fatto"),
-    ];
+        [
+            new("LETTERS_SPACE", "Space", "Espace", "Leertaste", "Espacio", "Spazio"),
+            new("LETTERS_DELETE", "Delete", "Effacer", "Löschen", "Borrar", "Cancella"),
+            new("LETTERS_DONE", "Done", "Terminé", "Fertig", "Listo", "Fatto"),
+        ];
 
     public static void AddTo(StartParts start) => Add(start.Screen("Letters", ScreenOrders.OnScreenKeyboard));
 
@@ -32,7 +32,8 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
         int letters = _rows[0].Length;
         int lines = _rows.Length + 2;
         float width = letters * (KeyWidth + Gap) - Gap;
-        Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
+        Image panel = UiKit
+            .Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.BottomCenter, 0f, Edge, width + 2f * Edge, lines * (KeyHeight + Gap) - Gap + 2f * Edge);
         (board._window = panel.SceneObject).SetActive(false);
         // Blocks presses beside the keys.
@@ -40,12 +41,16 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
         VerticalLayout column = UiKit.Column(panel, Gap).Fill(Edge, Edge, Edge, Edge);
         Image line = UiKit.Panel(column, UiStyle.Ink, name: "Written").Sized(height: KeyHeight);
         board._textLabel = UiKit.Fit(UiKit.Text(line, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
-        Transform[] rows = [.. _rows.Select(letters =>
-        {
-            HorizontalLayout row = Row();
-            foreach (char letter in letters) Key(row, $"{letter}", KeyWidth).OnClick(board.OnCharacter, letter);
-            return row.Transform;
-        })];
+        Transform[] rows =
+        [
+            .. _rows.Select(letters =>
+            {
+                HorizontalLayout row = Row();
+                foreach (char letter in letters)
+                    Key(row, $"{letter}", KeyWidth).OnClick(board.OnCharacter, letter);
+                return row.Transform;
+            }),
+        ];
         HorizontalLayout last = Row();
         Key(last, "", 4f * KeyWidth + 3f * Gap).OnClick(board.OnCharacter, ' ').WithText("LETTERS_SPACE");
         Key(last, "", 3f * KeyWidth + 2f * Gap).OnClick(board.OnDelete).WithText("LETTERS_DELETE");
@@ -76,7 +81,8 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
             Of(letters, i).Navigation = Of(letters, i).Navigation with { SelectOnDown = Of(wide, below[i]) };
             Of(top, i).Navigation = Of(top, i).Navigation with { SelectOnUp = Of(wide, below[i]) };
         }
-        for (int i = 0; i < above.Length; i++) Of(wide, i).Navigation = Of(wide, i).Navigation with { SelectOnUp = Of(letters, above[i]), SelectOnDown = Of(top, above[i]) };
+        for (int i = 0; i < above.Length; i++)
+            Of(wide, i).Navigation = Of(wide, i).Navigation with { SelectOnUp = Of(letters, above[i]), SelectOnDown = Of(top, above[i]) };
 
         static Selectable Of(Transform row, int place) => row.GetChild(place).GetComponent<Selectable>()!;
     }

@@ -84,8 +84,11 @@ internal sealed class Messages : ContentPiece
         page._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -150f, PageWidth - 112f, 420f);
         page._image.KeepsAspectRatio = true;
         page._body = UiKit.Paragraph(template, UiStyle.Plain).At(UiAnchor.TopLeft, 56f, -594f, PageWidth - 112f, 90f);
-        page._closeButton = UiKit.Button(template, "", isMain: true).At(UiAnchor.BottomRight, -56f, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
-            .OnClick(page.OnCloseButtonPressed).WithText("MESSAGE_CLOSE");
+        page._closeButton = UiKit
+            .Button(template, "", isMain: true)
+            .At(UiAnchor.BottomRight, -56f, 40f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            .OnClick(page.OnCloseButtonPressed)
+            .WithText("MESSAGE_CLOSE");
         template.SceneObject.SetActive(false);
         grid._itemTemplate = template.SceneObject;
         HorizontalLayout dots = UiKit.Row(news, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 60f, PageWidth, 24f);
@@ -95,12 +98,15 @@ internal sealed class Messages : ContentPiece
         return news.SceneObject;
     }
 
-    private static Sprite DrawEnvelope() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>
-    {
-        using SKPaint paper = Picture.Fill(UiStyle.Gold);
-        using SKPaint fold = Picture.Stroke(UiStyle.Ink, 7f);
-        canvas.DrawRoundRect(6f, 24f, 116f, 82f, 12f, 12f, paper);
-        canvas.DrawLine(12f, 32f, 64f, 74f, fold);
-        canvas.DrawLine(64f, 74f, 116f, 32f, fold);
-    }).Build()[0];
+    private static Sprite DrawEnvelope() =>
+        new SpriteAtlas("Letter", 256)
+            .Add("Letter", 128, 128, static canvas =>
+            {
+                using SKPaint paper = Picture.Fill(UiStyle.Gold);
+                using SKPaint fold = Picture.Stroke(UiStyle.Ink, 7f);
+                canvas.DrawRoundRect(6f, 24f, 116f, 82f, 12f, 12f, paper);
+                canvas.DrawLine(12f, 32f, 64f, 74f, fold);
+                canvas.DrawLine(64f, 74f, 116f, 32f, fold);
+            })
+            .Build()[0];
 }

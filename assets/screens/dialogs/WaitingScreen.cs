@@ -24,11 +24,17 @@ internal static class WaitingScreen
         manager._loadingImageTemplate = icon;
         const float Away = UiStyle.Margin + IconSize * 0.5f;
         // In the order of IconPosition, which ends with Invisible.
-        foreach ((UiAnchor corner, float x, float y) in new[]
-        {
-            (UiAnchor.MiddleCenter, 0f, 0f), (UiAnchor.TopRight, -Away, -Away), (UiAnchor.TopLeft, Away, -Away),
-            (UiAnchor.BottomRight, -Away, Away), (UiAnchor.BottomLeft, Away, Away), (UiAnchor.MiddleCenter, 0f, 0f),
-        })
+        foreach (
+            (UiAnchor corner, float x, float y) in new[]
+            {
+                (UiAnchor.MiddleCenter, 0f, 0f),
+                (UiAnchor.TopRight, -Away, -Away),
+                (UiAnchor.TopLeft, Away, -Away),
+                (UiAnchor.BottomRight, -Away, Away),
+                (UiAnchor.BottomLeft, Away, Away),
+                (UiAnchor.MiddleCenter, 0f, 0f),
+            }
+        )
             manager._overridenAnchors.Add(UiKit.Box(screen, "Place").At(corner, x, y, 0f, 0f));
         screen.SceneObject.AddComponent<AsyncOperationManagerUI>();
         screen.SceneObject.SetActive(false);

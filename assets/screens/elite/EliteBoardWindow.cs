@@ -49,7 +49,8 @@ internal static class EliteBoardWindow
         popup._closeButton = window.AddAnswer(popup.Close, isMain: true).WithText("COMMON_BACK");
         return popup;
 
-        TabPanelButton Tab(string text, bool isOn) => UiKit.PanelTab(side, popup._tabs, isOn).Sized(height: TabHeight).WithSound(UISoundManager.UISoundAction.Confirm).WithText(text);
+        TabPanelButton Tab(string text, bool isOn) =>
+            UiKit.PanelTab(side, popup._tabs, isOn).Sized(height: TabHeight).WithSound(UISoundManager.UISoundAction.Confirm).WithText(text);
     }
 
     private static VerticalLayout Panel(UiRect room, string name)
@@ -88,8 +89,14 @@ internal static class EliteBoardWindow
             Image ground = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: "Tier").Sized(height: 124f);
             var slot = ground.SceneObject.AddComponent<EliteLeagueTierInfo>();
             slot._titleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 40f, -14f, 320f, 32f);
-            slot._tierText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 28f, 16f, 190f, 52f).WithText("LEAGUES_TIER").Localized();
-            slot._cupText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -30f, 16f, 160f, 52f);
+            slot._tierText = UiKit
+                .Fit(UiKit.Text(ground, UiStyle.Heading, ""))
+                .At(UiAnchor.BottomLeft, 28f, 16f, 190f, 52f)
+                .WithText("LEAGUES_TIER")
+                .Localized();
+            slot._cupText = UiKit
+                .Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight))
+                .At(UiAnchor.BottomRight, -30f, 16f, 160f, 52f);
             return slot;
         }
     }
@@ -101,7 +108,11 @@ internal static class EliteBoardWindow
         board._centerPlayerAtInit = true;
         board._noLeaderboardId = EliteSeasonWindow.Text("ELITE_BOARD_NOBODY");
         board._failedId = EliteSeasonWindow.Text("ELITE_BOARD_FAILED");
-        board._noLeaderboardText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).WithText("ELITE_BOARD_NOBODY").Localized();
+        board._noLeaderboardText = UiKit
+            .Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter)
+            .Fill(UiStyle.Margin, 0f, UiStyle.Margin)
+            .WithText("ELITE_BOARD_NOBODY")
+            .Localized();
         board._noLeaderboardText.SceneObject.SetActive(false);
         board._loadingWaiter = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
         board._loadingWaiter.SetActive(false);
@@ -110,8 +121,11 @@ internal static class EliteBoardWindow
         board._leaderboardItemTemplate = Row(board._scrollRect);
         return board;
 
-        void Header(string text, float right, float width) => UiKit.Fit(UiKit.Text(board._scrollRect, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
-            .At(UiAnchor.TopRight, -right - 38f, HeaderHeight, width - 12f, HeaderHeight - 4f).WithText(text);
+        void Header(string text, float right, float width) =>
+            UiKit
+                .Fit(UiKit.Text(board._scrollRect, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopRight, -right - 38f, HeaderHeight, width - 12f, HeaderHeight - 4f)
+                .WithText(text);
     }
 
     private static EliteLeagueLeaderboardItem Row(ScrollRectList list)
@@ -122,9 +136,13 @@ internal static class EliteBoardWindow
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         EliteLeagueLeaderboardItem row = UiKit.ReadOnlyRow<EliteLeagueLeaderboardItem>(place, ground);
         row._eliteBackground = ground;
-        row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, RowHeight);
+        row._rankBackground = UiKit
+            .Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank")
+            .At(UiAnchor.MiddleLeft, 0f, 0f, rank, RowHeight);
         row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(10f, 0f, 10f);
-        row._helmet = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, rank + 16f, 0f, helmet, helmet);
+        row._helmet = UiKit
+            .Shape(ground, null, Color.White.WithAlpha(0f), "Helmet")
+            .At(UiAnchor.MiddleLeft, rank + 16f, 0f, helmet, helmet);
         row._flag = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, rank + helmet + 30f, 0f, 48f, 32f);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(rank + helmet + 96f, 0f, CupsWidth + DuelsWidth + 8f);
         row._duelNumber = Number(CupsWidth, DuelsWidth);
@@ -138,6 +156,9 @@ internal static class EliteBoardWindow
         row._oddBackgroundColor = Color.Lerp(UiStyle.Panel, UiStyle.Raised, 0.5f).WithAlpha(1f);
         return row;
 
-        Label Number(float right, float width) => UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -right - 10f, 0f, width - 16f, RowHeight);
+        Label Number(float right, float width) =>
+            UiKit
+                .Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter))
+                .At(UiAnchor.MiddleRight, -right - 10f, 0f, width - 16f, RowHeight);
     }
 }

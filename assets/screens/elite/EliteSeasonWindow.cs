@@ -35,7 +35,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         return all;
     }
 
-    private static T Step<T>(UiRect stage, string name, out UiRect place) where T : Component, new()
+    private static T Step<T>(UiRect stage, string name, out UiRect place)
+        where T : Component, new()
     {
         place = UiKit.Box(stage, name).Fill();
         place.SceneObject.SetActive(false);
@@ -43,7 +44,10 @@ internal sealed class EliteSeasonWindow : IMenuArea
     }
 
     private static Label AddCaption(UiRect place, string text) =>
-        UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).WithText(text);
+        UiKit
+            .Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f)
+            .WithText(text);
 
     private static Label Title(UiRect place) =>
         UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1600f, 104f);
@@ -86,7 +90,10 @@ internal sealed class EliteSeasonWindow : IMenuArea
         Label Fact(string name, TypeStyle style)
         {
             Image ground = UiKit.Panel(facts, UiStyle.Raised, UiStyle.Slant, name: name).Sized(340f, 150f);
-            UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -12f, 280f, 32f).WithText(name);
+            UiKit
+                .Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+                .At(UiAnchor.TopCenter, 0f, -12f, 280f, 32f)
+                .WithText(name);
             Label value = UiKit.Text(ground, style, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 12f, 280f, 92f);
             return UiKit.Fit(value);
         }
@@ -95,7 +102,13 @@ internal sealed class EliteSeasonWindow : IMenuArea
     private static EliteRewardPanel AddReward(UiRect stage)
     {
         var reward = Step<EliteRewardPanel>(stage, "Reward", out UiRect place);
-        (reward._glowAnimation = UiKit.Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow").At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f).FadesInAndOut().SceneObject).SetActive(false);
+        (
+            reward._glowAnimation = UiKit
+                .Shape(place, null, UiStyle.Gold.WithAlpha(0.1f), "Glow")
+                .At(UiAnchor.MiddleCenter, 100f, 0f, 420f, 1700f)
+                .FadesInAndOut()
+                .SceneObject
+        ).SetActive(false);
         reward._glowAnimation.GetComponent<Image>()!.Slant = UiStyle.Slant;
         AddCaption(place, "LEVEL_CONGRATULATIONS");
         reward._headerTitleText = Title(place);
@@ -106,7 +119,10 @@ internal sealed class EliteSeasonWindow : IMenuArea
         reward._rewardHeaderString = Text("ELITE_PRIZE_TIER");
         reward._rewardPanel = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -400f, 1500f, 440f));
         reward._closeButton = UiKit.CloseCross(place, reward.Close);
-        reward._collectRewardButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).WithText("LEVEL_COLLECT");
+        reward._collectRewardButton = UiKit
+            .Button(Buttons(place), "", isMain: true)
+            .Sized(UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
+            .WithText("LEVEL_COLLECT");
         return reward;
     }
 
@@ -123,7 +139,11 @@ internal sealed class EliteSeasonWindow : IMenuArea
         reset._leagueTierIconGo = league.SceneObject;
         reset._eliteLeagueResetInEliteText = Line(place, UiStyle.WindowTitle, 620f).WithText("ELITE_RESET_IN").Localized();
         reset._eliteLeagueResetOutEliteText = Line(place, UiStyle.WindowTitle, 620f).WithText("ELITE_RESET_OUT").Localized();
-        reset._popupDescriptionText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -730f, 1400f, 90f).WithText("ELITE_RESET").Localized();
+        reset._popupDescriptionText = UiKit
+            .Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter)
+            .At(UiAnchor.TopCenter, 0f, -730f, 1400f, 90f)
+            .WithText("ELITE_RESET")
+            .Localized();
         Button(Buttons(place), "GP_CONTINUE", reset.Close, isMain: true);
         return reset;
     }
@@ -135,7 +155,10 @@ internal sealed class EliteSeasonWindow : IMenuArea
         panel._completedLocalizedText = Line(place, UiStyle.Heading, 330f, UiStyle.Good).WithText("ELITE_COMPLETED").Localized();
         panel._pointsText = Line(place, new TypeStyle(UiStyle.Digits, 96f), 420f);
         Line(place, UiStyle.Action, 620f, UiStyle.Muted).WithText("ELITE_NO_PRIZE");
-        panel._closeButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).WithText("GP_CONTINUE");
+        panel._closeButton = UiKit
+            .Button(Buttons(place), "", isMain: true)
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .WithText("GP_CONTINUE");
         return panel;
     }
 
@@ -152,9 +175,18 @@ internal sealed class EliteSeasonWindow : IMenuArea
         details._rankTabWidget = tabs.HoldRankTabs<EliteRankTabItem>(72f);
         Image ground = UiKit.Panel(column, UiStyle.Panel.WithAlpha(1f), name: "Prize").Sized(height: 400f);
         details._rewardHeaderTitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 50f, -34f, 760f, 76f);
-        UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -50f, -24f, 380f, 32f).WithText("ELITE_FROM");
-        details._rewardHeaderCupsText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -50f, -58f, 380f, 50f);
-        details._rewardList = UiKit.Box(ground, "Things").At(UiAnchor.BottomLeft, 50f, 60f, 1200f, RewardRow.ItemHeight).RewardList().Fill();
+        UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight))
+            .At(UiAnchor.TopRight, -50f, -24f, 380f, 32f)
+            .WithText("ELITE_FROM");
+        details._rewardHeaderCupsText = UiKit
+            .Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -50f, -58f, 380f, 50f);
+        details._rewardList = UiKit
+            .Box(ground, "Things")
+            .At(UiAnchor.BottomLeft, 50f, 60f, 1200f, RewardRow.ItemHeight)
+            .RewardList()
+            .Fill();
         Button(Buttons(place), "GP_CONTINUE", details.Close, isMain: true);
         return details;
     }

@@ -23,12 +23,21 @@ internal static class RanksPage
         panel._headerSeasonBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").Fill();
         panel._headerSeasonBackgroundImage.Covers = true;
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
-        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
-        panel._titleText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 860f, 72f);
-        panel._leagueLeaderboardLocalizedText = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin - 2f * ButtonWidth - 70f, -Top, 220f, 72f).WithText("MENU_LEAGUE").Localized();
+        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant =
+            UiStyle.Slant;
+        panel._titleText = UiKit
+            .Fit(UiKit.Text(place, UiStyle.WindowTitle, ""))
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 860f, 72f);
+        panel._leagueLeaderboardLocalizedText = UiKit
+            .Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -UiStyle.Margin - 2f * ButtonWidth - 70f, -Top, 220f, 72f)
+            .WithText("MENU_LEAGUE")
+            .Localized();
         panel._leagueText = new("MENU_LEAGUE");
         panel._eliteLeagueText = new("MENU_ELITE_LEAGUE");
-        HorizontalLayout tabs = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
+        HorizontalLayout tabs = UiKit
+            .Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
 
         VerticalLayout own = Side("Own rank");
         VerticalLayout best = Side("Best");
@@ -71,7 +80,12 @@ internal static class RanksPage
 
         Image AddCup(UiRect parent, RewardQuality quality)
         {
-            Image cup = UiKit.Shape(parent, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Cups[(int)quality]), Color.White, "Cup");
+            Image cup = UiKit.Shape(
+                parent,
+                content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Cups[(int)quality]),
+                Color.White,
+                "Cup"
+            );
             cup.KeepsAspectRatio = true;
             return cup;
         }
@@ -86,12 +100,19 @@ internal static class RanksPage
         panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").Fill();
         panel._headerBackgroundImage.Covers = true;
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
-        ButtonClassic back = UiKit.Button(place, "").At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 4f, 100f, ButtonHeight).OnClick(panel.OnPushButtonBack);
+        ButtonClassic back = UiKit
+            .Button(place, "")
+            .At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 4f, 100f, ButtonHeight)
+            .OnClick(panel.OnPushButtonBack);
         panel._backButtonImage = UiKit.Shape(back, UiShapes.Next, Color.White, "Back").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         panel._backButtonImage.UiRect.LocalScale = new Vector3(-1f, 1f, 1f);
         panel._titleImage = UiKit.Shape(place, null, Color.Clear, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 124f, 6f - Top, 84f, 84f);
-        panel._titleText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 232f, -Top, 760f, 72f);
-        HorizontalLayout choices = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
+        panel._titleText = UiKit
+            .Fit(UiKit.Text(place, UiStyle.WindowTitle, ""))
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 232f, -Top, 760f, 72f);
+        HorizontalLayout choices = UiKit
+            .Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
 
         VerticalLayout tiers = UiKit.Column(place, 16f).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 190f, infosWidth, 500f);
         panel._previousTier = TierPieces.AddInfos(tiers, "GP_TIER_ABOVE");
@@ -102,7 +123,9 @@ internal static class RanksPage
         panel._leaderboardMyRankSelect = AddSelect(choices, tiers, "GP_MY_RANK", panel.OnPushButtonMyRank);
         panel._leaderboardTopRankSelect = AddSelect(choices, tabs, "GP_TOP_RANKS", panel.OnPushButtonTopRanks);
         panel._defaultSelectable = choices.GetComponentInChildren<Button>(includeInactive: true)!.SceneObject;
-        panel._leaderboardUI = GrandPrixBoards.Season(UiKit.Column(place).Fill(UiStyle.Margin, Bottom, UiStyle.Margin + infosWidth + UiStyle.Gap, Top + 180f));
+        panel._leaderboardUI = GrandPrixBoards.Season(
+            UiKit.Column(place).Fill(UiStyle.Margin, Bottom, UiStyle.Margin + infosWidth + UiStyle.Gap, Top + 180f)
+        );
         panel._leaderboardUI._emptyMessageText!.Fill(UiStyle.Margin, 0f, UiStyle.Margin - infosWidth - UiStyle.Gap);
         place.SceneObject.SetActive(false);
         return panel;

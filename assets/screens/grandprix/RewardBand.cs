@@ -33,16 +33,21 @@ internal sealed class RewardBand : IScreenTexts
     private const int Edge = 56;
 
     private static readonly Color[] _rarities =
-        [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
+    [
+        ResearchLook.Palette.RegularRarity,
+        ResearchLook.Palette.RareRarity,
+        ResearchLook.Palette.EpicRarity,
+        ResearchLook.Palette.LegendaryRarity,
+    ];
 
     /// <summary>The icon for parts, in the colour of the text beside it. Its own colour is invisible on this background.</summary>
     private static readonly string _partSign = TextIcon.PARTS.Replace(">", " tint=1>", StringComparison.Ordinal);
 
     public static GameText[] Texts =>
-    [
-        new("GP_BAND_SKIP", "Skip", "Passer", "Weiter", "Saltar", "Salta"),
-        new("GP_BAND_FROM", "%%points%% points", "%%points%% points", "%%points%% Punkte", "%%points%% puntos", "%%points%% punti"),
-    ];
+        [
+            new("GP_BAND_SKIP", "Skip", "Passer", "Weiter", "Saltar", "Salta"),
+            new("GP_BAND_FROM", "%%points%% points", "%%points%% points", "%%points%% Punkte", "%%points%% puntos", "%%points%% punti"),
+        ];
 
     /// <param name="isPressed">Whether each tier can be selected for details.</param>
     public static GPEventRewardFrieze Add(Component parent, float width, bool isPressed = false)
@@ -55,12 +60,22 @@ internal sealed class RewardBand : IScreenTexts
         frieze._spacing = 10;
         frieze._LevelRewardTemplate = SmallTier(place, isPressed);
         var points = UiKit.Box(place, "Sum").Fill().SceneObject.AddComponent<GPEventFriezeCursorStatic>();
-        points._currentValueText = UiKit.Text(points, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 4f, 260f, 38f).WithText("GP_POINTS").Localized();
+        points._currentValueText = UiKit
+            .Text(points, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, 4f, 260f, 38f)
+            .WithText("GP_POINTS")
+            .Localized();
         frieze._cursorArray =
         [
             new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
             new() { _cursorColor = UiStyle.Gold },
-            new() { _progressBar = AddBar(band), _cursor = points, _cursorColor = UiStyle.Gold, _triggerRewards = true },
+            new()
+            {
+                _progressBar = AddBar(band),
+                _cursor = points,
+                _cursorColor = UiStyle.Gold,
+                _triggerRewards = true,
+            },
         ];
         return frieze;
     }
@@ -70,15 +85,25 @@ internal sealed class RewardBand : IScreenTexts
         UiRect place = UiKit.Box(box, "Rewards of points").Fill();
         var panel = place.SceneObject.AddComponent<GPEventFriezeRewardSubPanel>();
         panel._trackPreview = SeriesPage.AddCircuit(place, 0.5f);
-        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
+        UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant =
+            UiStyle.Slant;
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
-        UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).WithShadow().WithText("GP_EVENT_POINTS");
+        UiKit
+            .Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f)
+            .WithShadow()
+            .WithText("GP_EVENT_POINTS");
 
         // A fixed height keeps the bar directly above the cards in any window.
         const float above = Top + 100f;
         const float below = 150f;
         UiRect strip = UiKit.Box(place, "Strip");
-        strip.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, UiStyle.Height - above - below));
+        strip.Set(
+            new Vector2(0f, 0.5f),
+            new Vector2(1f, 0.5f),
+            new Vector2(0f, (below - above) * 0.5f),
+            new Vector2(0f, UiStyle.Height - above - below)
+        );
         var frieze = panel._frieze = strip.SceneObject.AddComponent<GPEventRewardFrieze>();
         ScrollView view = UiKit.RowList(strip, out HorizontalLayout row, LargeSpacing).Fill();
         view.Movement = ScrollMovement.Clamped;
@@ -93,13 +118,25 @@ internal sealed class RewardBand : IScreenTexts
         frieze._cursorArray =
         [
             new() { _progressBar = AddBar(band), _cursorColor = UiStyle.Line },
-            new() { _progressBar = AddBar(band), _cursor = AddFlag(band), _cursorColor = UiStyle.Gold, _triggerRewards = true },
+            new()
+            {
+                _progressBar = AddBar(band),
+                _cursor = AddFlag(band),
+                _cursorColor = UiStyle.Gold,
+                _triggerRewards = true,
+            },
         ];
 
-        panel._skipIncrementButton = UiKit.Button(place, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .OnClick(panel.OnSkipIncrement).WithText("GP_BAND_SKIP");
-        panel._continueButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .OnClick(panel.OnBackButtonClicked).WithText("GP_CONTINUE");
+        panel._skipIncrementButton = UiKit
+            .Button(place, "")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(panel.OnSkipIncrement)
+            .WithText("GP_BAND_SKIP");
+        panel._continueButton = UiKit
+            .Button(place, "", isMain: true)
+            .At(UiAnchor.BottomRight, -UiStyle.Margin, 62f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(panel.OnBackButtonClicked)
+            .WithText("GP_CONTINUE");
         panel._defaultSelectable = panel._continueButton.SceneObject;
         panel._soundIncrementPoint = MenuSounds.AddSource(UiKit.Box(place, "Counting"), SoundMixers.Menus, MenuSounds.Rattle);
         panel._soundIncrementPoint._loops = true;
@@ -131,10 +168,16 @@ internal sealed class RewardBand : IScreenTexts
         UiRect place = UiKit.Box(band, "Player");
         place.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(10f, 52f));
         var cursor = place.SceneObject.AddComponent<GPEventFriezeCursor>();
-        Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomLeft, -4f, 44f, 176f, 50f);
+        Image flag = UiKit
+            .Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag")
+            .At(UiAnchor.BottomLeft, -4f, 44f, 176f, 50f);
         cursor._cursorPinImage = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
         cursor._cursorBackGround = flag;
-        cursor._currentValueText = UiKit.Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(18f, 0f, 18f).WithText("GP_POINTS").Localized();
+        cursor._currentValueText = UiKit
+            .Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter))
+            .Fill(18f, 0f, 18f)
+            .WithText("GP_POINTS")
+            .Localized();
         return cursor;
     }
 
@@ -146,7 +189,12 @@ internal sealed class RewardBand : IScreenTexts
         tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, MarkHeight, 6f, MarkHeight);
         UiKit.Shape(card, null, UiStyle.Raised, "Ground").At(UiAnchor.TopLeft, 0f, 0f, LargeWidth, PictureHeight);
         TierPieces.Cup(card, content).At(UiAnchor.TopLeft, 30f, -28f, 190f, 190f);
-        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 220f, -146f, 260f, 80f).WithShadow().WithText("GP_BAND_FROM").Localized();
+        tier._thresholdValueTxt = UiKit
+            .Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, 220f, -146f, 260f, 80f)
+            .WithShadow()
+            .WithText("GP_BAND_FROM")
+            .Localized();
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -24f, -24f, 60f, 60f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
         UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopLeft, 0f, -PictureHeight, LargeWidth, 6f);
@@ -182,19 +230,28 @@ internal sealed class RewardBand : IScreenTexts
         (tier._lockLayer = shade.SceneObject).SetActive(false);
         tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
         tier._rewardTypeIcon.KeepsAspectRatio = true;
-        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 216f, 84f, 268f, 66f).WithText("GP_RETRY_SEE_PASS");
+        tier._seasonPassButton = UiKit
+            .Button(shade, "", isMain: true)
+            .At(UiAnchor.TopLeft, 216f, 84f, 268f, 66f)
+            .WithText("GP_RETRY_SEE_PASS");
     }
 
     private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)
     {
         UiRect card = UiKit.Box(place, "Tier").Sized(200f, SmallCard);
         var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
-        if (isPressed) UiKit.Cell<ButtonClassic>(card).OnClick(tier.OnClickReward);
-        else UiKit.Panel(card, UiStyle.Panel, name: "Ground").Fill();
+        if (isPressed)
+            UiKit.Cell<ButtonClassic>(card).OnClick(tier.OnClickReward);
+        else
+            UiKit.Panel(card, UiStyle.Panel, name: "Ground").Fill();
         tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 8f, 4f, 12f);
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -6f, -3f, 30f, 30f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
-        tier._thresholdValueTxt = UiKit.Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f).WithText("GP_POINTS").Localized();
+        tier._thresholdValueTxt = UiKit
+            .Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f)
+            .WithText("GP_POINTS")
+            .Localized();
         HorizontalLayout row = UiKit.Row(card, 2f, UiAnchor.MiddleCenter).Fill(0f, 3f, 0f, 32f);
         var gains = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
         var style = new TypeStyle(UiStyle.Strong, 18f);
@@ -207,7 +264,9 @@ internal sealed class RewardBand : IScreenTexts
     /// <summary>Adds the sound that is played when the points reach the tier.</summary>
     private static GPEventLevelReward WithRewardSound(GPEventLevelReward tier)
     {
-        tier._onRewardCollect.Bind(MenuSounds.AddSource(tier, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid)).Play);
+        tier._onRewardCollect.Bind(
+            MenuSounds.AddSource(tier, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid)).Play
+        );
         return tier;
     }
 
@@ -227,7 +286,8 @@ internal sealed class RewardBand : IScreenTexts
     {
         Label amount = UiKit.Text(row, style, "");
         amount.Name = name;
-        if (name == "Tickets") amount.Color = UiStyle.Gold;
+        if (name == "Tickets")
+            amount.Color = UiStyle.Gold;
         return amount;
     }
 }

@@ -17,11 +17,11 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
     private const float HeadHeight = 150f;
 
     public static GameText[] Texts =>
-    [
-        new("GP_MY_RANK", "My rank", "Mon rang", "Mein Rang", "Mi puesto", "Il mio posto"),
-        new("GP_TOP_RANKS", "Top drivers", "Les meilleurs", "Die Besten", "Los mejores", "I migliori"),
-        new("GP_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
-    ];
+        [
+            new("GP_MY_RANK", "My rank", "Mon rang", "Mein Rang", "Mi puesto", "Il mio posto"),
+            new("GP_TOP_RANKS", "Top drivers", "Les meilleurs", "Die Besten", "Los mejores", "I migliori"),
+            new("GP_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
+        ];
 
     public static void AddTo(MenuParts menu) => menu.Menu.GPEventPanel!._seasonalDataPanel = Add(menu.Popups, menu.Content);
 
@@ -34,14 +34,22 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         UiRect window = UiKit.Box(root, "Window").Fill();
         (panel._modalPanel = window.SceneObject).SetActive(false);
         UiKit.Shape(window, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
-        Image ground = UiKit.Panel(window, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Data").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        Image ground = UiKit
+            .Panel(window, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Data")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
 
         panel._headerTitleImage = UiKit.Shape(ground, null, Color.Clear, "Mark").At(UiAnchor.TopLeft, Edge - 8f, -28f, MarkSize, MarkSize);
         float buttons = 3f * ButtonWidth + 2f * UiStyle.SmallGap;
         float words = Width - 2f * Edge - MarkSize - buttons - 130f;
-        panel._headerTitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -30f, words, 56f);
-        panel._headerSubtitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -86f, words, 36f);
-        HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge - 76f, -42f, buttons, 64f);
+        panel._headerTitleText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Heading, ""))
+            .At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -30f, words, 56f);
+        panel._headerSubtitleText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted))
+            .At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -86f, words, 36f);
+        HorizontalLayout row = UiKit
+            .Row(ground, UiStyle.SmallGap, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -Edge - 76f, -42f, buttons, 64f);
         panel._myRankButton = Choice("GP_MY_RANK", panel.OnMyRankButtonPressed);
         panel._topRanksButton = Choice("GP_TOP_RANKS", panel.OnTopRanksButtonPressed);
         panel._rewardsButton = Choice("GP_REWARDS", panel.OnRewardsButtonPressed);
@@ -56,6 +64,7 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         panel._leaderboardPanel = GrandPrixBoards.Any(ranks, out panel._seasonLeaderboardElements, out panel._eventLeaderboardElements);
         return panel;
 
-        SwapableColorButton Choice(string text, Action pressed) => SettingsPages.WithSelectionColors(UiKit.Button(row, "").Sized(ButtonWidth, 64f).OnClick(pressed).WithText(text));
+        SwapableColorButton Choice(string text, Action pressed) =>
+            SettingsPages.WithSelectionColors(UiKit.Button(row, "").Sized(ButtonWidth, 64f).OnClick(pressed).WithText(text));
     }
 }

@@ -23,35 +23,87 @@ internal sealed class SeriesPage : IScreenTexts
     private const float RewardSize = 58f;
 
     public static GameText[] Texts =>
-    [
-        new("GPEVENTS_QUALIF_BEST_TITLE", "Qualifying", "Qualifications", "Qualifying", "Clasificación", "Qualifiche"),
-        new("GPEVENTS_RACE_BEST_TITLE", "Race", "Course", "Rennen", "Carrera", "Gara"),
-        new("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE", "One fast lap decides your grid position.", "Un tour rapide décide de votre place sur la grille.",
-            "Eine schnelle Runde entscheidet über deinen Startplatz.", "Una vuelta rápida decide tu puesto en la parrilla.", "Un giro veloce decide il tuo posto in griglia."),
-        new("GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "Every place you gain earns points.", "Chaque place gagnée rapporte des points.", "Jeder Platz nach vorn bringt Punkte.",
-            "Cada puesto que ganas da puntos.", "Ogni posto guadagnato porta punti."),
-        new("GPEVENTS_SERIE_OBJECTIF", "Goal:", "Objectif :", "Ziel:", "Objetivo:", "Obiettivo:"),
-        new("GP_GRID_REACHED", "%%currentRanking%% on the grid", "%%currentRanking%% sur la grille", "%%currentRanking%% in der Startaufstellung", "%%currentRanking%% en la parrilla",
-            "%%currentRanking%% in griglia"),
-        new("GP_GRID_LIKELY", "So far: %%currentRanking%% on the grid", "Pour l'instant : %%currentRanking%% sur la grille", "Bisher: %%currentRanking%% in der Startaufstellung",
-            "Por ahora: %%currentRanking%% en la parrilla", "Per ora: %%currentRanking%% in griglia"),
-        new("GP_IMPROVE", "You can still improve", "Vous pouvez encore l'améliorer", "Du kannst es noch verbessern", "Aún puedes mejorarlo", "Puoi ancora migliorarlo"),
-        new("GP_SESSION_BEST", Head("Best"), Head("Record"), Head("Bestwert"), Head("Mejor"), Head("Migliore")),
-        new("GP_SESSION_GRID", HeadPlace("Grid"), HeadPlace("Grille"), HeadPlace("Start"), HeadPlace("Parrilla"), HeadPlace("Griglia")),
-        new("GP_SESSION_PLACE", HeadPlace("Place"), HeadPlace("Place"), HeadPlace("Platz"), HeadPlace("Puesto"), HeadPlace("Posto")),
-        new("GP_SESSION_POINTS", "%%points%%<sub> pts</sub>", "%%points%%<sub> pts</sub>", "%%points%%<sub> Pkt</sub>", "%%points%%<sub> pts</sub>", "%%points%%<sub> pt</sub>"),
-        new("GP_SESSION_RACE_START", "Race: start", "Course : départ", "Rennen: Start", "Carrera: salida", "Gara: partenza"),
-        new("GP_SESSION_RACE_END", "Race: finish", "Course : final", "Rennen: Finale", "Carrera: final", "Gara: finale"),
-        new("GP_SESSION_LAST", "Last", "Dernier", "Zuletzt", "Último", "Ultimo"),
-        new("GP_SESSION_START", "Drive", "Courir", "Fahren", "Correr", "Corri"),
-        new("GP_SESSION_DONE", "Done", "Couru", "Gefahren", "Corrido", "Corso"),
-        new("GP_SESSION_LOCKED", "Locked", "Verrouillé", "Gesperrt", "Bloqueado", "Bloccato"),
-        new("GPEVENTS_SERIE_START_BUTTON", "Drive", "Courir", "Fahren", "Correr", "Corri"),
-        new("COMMON_CONTINUE", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
-        new("GP_SERIE_LOCKED", "%%eventName%% unlocks later", "%%eventName%% : plus tard", "%%eventName%% kommt später", "%%eventName%%: más tarde", "%%eventName%%: più tardi"),
-        new("GP_SERIE_FREE", "try again", "encore une fois", "noch einmal", "otra vez", "ancora una volta"),
-        new("GP_SERIE_PAID", "try again for %%price%%", "encore une fois pour %%price%%", "noch einmal für %%price%%", "otra vez por %%price%%", "ancora una volta per %%price%%"),
-    ];
+        [
+            new("GPEVENTS_QUALIF_BEST_TITLE", "Qualifying", "Qualifications", "Qualifying", "Clasificación", "Qualifiche"),
+            new("GPEVENTS_RACE_BEST_TITLE", "Race", "Course", "Rennen", "Carrera", "Gara"),
+            new(
+                "GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE",
+                "One fast lap decides your grid position.",
+                "Un tour rapide décide de votre place sur la grille.",
+                "Eine schnelle Runde entscheidet über deinen Startplatz.",
+                "Una vuelta rápida decide tu puesto en la parrilla.",
+                "Un giro veloce decide il tuo posto in griglia."
+            ),
+            new(
+                "GPEVENTS_RACE_OBJECTIVE_SUBTITLE",
+                "Every place you gain earns points.",
+                "Chaque place gagnée rapporte des points.",
+                "Jeder Platz nach vorn bringt Punkte.",
+                "Cada puesto que ganas da puntos.",
+                "Ogni posto guadagnato porta punti."
+            ),
+            new("GPEVENTS_SERIE_OBJECTIF", "Goal:", "Objectif :", "Ziel:", "Objetivo:", "Obiettivo:"),
+            new(
+                "GP_GRID_REACHED",
+                "%%currentRanking%% on the grid",
+                "%%currentRanking%% sur la grille",
+                "%%currentRanking%% in der Startaufstellung",
+                "%%currentRanking%% en la parrilla",
+                "%%currentRanking%% in griglia"
+            ),
+            new(
+                "GP_GRID_LIKELY",
+                "So far: %%currentRanking%% on the grid",
+                "Pour l'instant : %%currentRanking%% sur la grille",
+                "Bisher: %%currentRanking%% in der Startaufstellung",
+                "Por ahora: %%currentRanking%% en la parrilla",
+                "Per ora: %%currentRanking%% in griglia"
+            ),
+            new(
+                "GP_IMPROVE",
+                "You can still improve",
+                "Vous pouvez encore l'améliorer",
+                "Du kannst es noch verbessern",
+                "Aún puedes mejorarlo",
+                "Puoi ancora migliorarlo"
+            ),
+            new("GP_SESSION_BEST", Head("Best"), Head("Record"), Head("Bestwert"), Head("Mejor"), Head("Migliore")),
+            new("GP_SESSION_GRID", HeadPlace("Grid"), HeadPlace("Grille"), HeadPlace("Start"), HeadPlace("Parrilla"), HeadPlace("Griglia")),
+            new("GP_SESSION_PLACE", HeadPlace("Place"), HeadPlace("Place"), HeadPlace("Platz"), HeadPlace("Puesto"), HeadPlace("Posto")),
+            new(
+                "GP_SESSION_POINTS",
+                "%%points%%<sub> pts</sub>",
+                "%%points%%<sub> pts</sub>",
+                "%%points%%<sub> Pkt</sub>",
+                "%%points%%<sub> pts</sub>",
+                "%%points%%<sub> pt</sub>"
+            ),
+            new("GP_SESSION_RACE_START", "Race: start", "Course : départ", "Rennen: Start", "Carrera: salida", "Gara: partenza"),
+            new("GP_SESSION_RACE_END", "Race: finish", "Course : final", "Rennen: Finale", "Carrera: final", "Gara: finale"),
+            new("GP_SESSION_LAST", "Last", "Dernier", "Zuletzt", "Último", "Ultimo"),
+            new("GP_SESSION_START", "Drive", "Courir", "Fahren", "Correr", "Corri"),
+            new("GP_SESSION_DONE", "Done", "Couru", "Gefahren", "Corrido", "Corso"),
+            new("GP_SESSION_LOCKED", "Locked", "Verrouillé", "Gesperrt", "Bloqueado", "Bloccato"),
+            new("GPEVENTS_SERIE_START_BUTTON", "Drive", "Courir", "Fahren", "Correr", "Corri"),
+            new("COMMON_CONTINUE", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
+            new(
+                "GP_SERIE_LOCKED",
+                "%%eventName%% unlocks later",
+                "%%eventName%% : plus tard",
+                "%%eventName%% kommt später",
+                "%%eventName%%: más tarde",
+                "%%eventName%%: più tardi"
+            ),
+            new("GP_SERIE_FREE", "try again", "encore une fois", "noch einmal", "otra vez", "ancora una volta"),
+            new(
+                "GP_SERIE_PAID",
+                "try again for %%price%%",
+                "encore une fois pour %%price%%",
+                "noch einmal für %%price%%",
+                "otra vez por %%price%%",
+                "ancora una volta per %%price%%"
+            ),
+        ];
 
     /// <summary>Shows the circuit of the grand prix as the page's background.</summary>
     public static TrackPreview AddCircuit(UiRect place, float shade)
@@ -84,21 +136,30 @@ internal sealed class SeriesPage : IScreenTexts
 
         HorizontalLayout others = UiKit.Row(place, UiStyle.Gap).At(UiAnchor.BottomRight, -UiStyle.Margin, Bottom, Width, SmallButton);
         others.ExpandsWidth = true;
-        panel._resetGPButton = UiKit.Button(others, "").Sized(height: SmallButton).OnClick(panel.OnResetButtonClicked).WithText("GP_RETRY_ANSWER");
+        panel._resetGPButton = UiKit
+            .Button(others, "")
+            .Sized(height: SmallButton)
+            .OnClick(panel.OnResetButtonClicked)
+            .WithText("GP_RETRY_ANSWER");
         UiKit.Button(others, "").Sized(height: SmallButton).OnClick(panel.ShowRanks).WithText("GP_TOP_RANKS");
         panel._rewardsButton = UiKit.Button(others, "").Sized(height: SmallButton).OnClick(panel.ShowRewards).WithText("GP_REWARDS");
         panel._objective = AddObjective(place);
-        panel._rewardFrieze = RewardBand.Add(place, BandWidth, isPressed: true).At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -668f, BandWidth, RewardBand.Height);
+        panel._rewardFrieze = RewardBand
+            .Add(place, BandWidth, isPressed: true)
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -668f, BandWidth, RewardBand.Height);
         return panel;
     }
 
     private static string Head(string word) => $"<size=20>{word}</size>%%time%%";
+
     private static string HeadPlace(string word) => $"<size=20>{word}</size>%%currentRanking%%";
 
     /// <summary>Adds the season's emblem and name, and the points in the colour of the reached tier.</summary>
     private static void AddHeader(UiRect place, GPEventUISeriesSubPanel panel)
     {
-        Image ground = panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom + RowsHeight + Spacing, Width, HeaderHeight);
+        Image ground = panel._headerBackgroundImage = UiKit
+            .Shape(place, null, Color.Clear, "Season")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom + RowsHeight + Spacing, Width, HeaderHeight);
         ground.Covers = true;
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.5f), "Shade").Fill();
         panel._headerTitleImage = UiKit.Shape(ground, null, Color.Clear, "Mark").At(UiAnchor.MiddleLeft, 24f, 0f, 84f, 84f);
@@ -108,8 +169,14 @@ internal sealed class SeriesPage : IScreenTexts
         var points = panel._scoreTier = box.SceneObject.AddComponent<GPEventScoreTierUI>();
         points._currentScoreBackgroundImage = box;
         points._currentScoreValue = UiKit.Fit(UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
-        points._rewardQualityInfos = [.. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }
-            .Select(static quality => new RewardQualityInfo { _rewardQuality = quality, _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.Black, 0.25f) })];
+        points._rewardQualityInfos =
+        [
+            .. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }.Select(static quality => new RewardQualityInfo
+            {
+                _rewardQuality = quality,
+                _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.Black, 0.25f),
+            }),
+        ];
     }
 
     private static GPEventSerieItemPanel AddRow(VerticalLayout rows, string name, string placeText)
@@ -126,32 +193,56 @@ internal sealed class SeriesPage : IScreenTexts
         session._bestTimeText = Value("Best", 298f, 128f, "GP_SESSION_BEST");
         session._gridPositionText = Value("Place", 434f, 72f, placeText);
         UiRect last = UiKit.Box(row, "Last").At(UiAnchor.MiddleLeft, 508f, 0f, 86f, 70f);
-        UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -2f, 86f, 30f).WithText("GP_SESSION_LAST");
-        session._actualTime = UiKit.Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Muted)).At(UiAnchor.BottomLeft, 0f, 2f, 86f, 36f);
+        UiKit
+            .Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Muted)
+            .At(UiAnchor.TopLeft, 0f, -2f, 86f, 30f)
+            .WithText("GP_SESSION_LAST");
+        session._actualTime = UiKit
+            .Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Muted))
+            .At(UiAnchor.BottomLeft, 0f, 2f, 86f, 36f);
 
-        session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).OnClick(session.OnPlaySerieButtonClicked).WithText("GP_SESSION_START");
+        session._playButton = UiKit
+            .Button(row, "", isMain: true)
+            .At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f)
+            .OnClick(session.OnPlaySerieButtonClicked)
+            .WithText("GP_SESSION_START");
         session._playButtonText = session._playButton.Localized();
         session._startSessionString = new("GP_SESSION_START");
         session._completedSessionString = new("GP_SESSION_DONE");
         session._lockedSessionString = new("GP_SESSION_LOCKED");
         session._joinString = new("GP_TILE_JOIN");
         session._joinForPriceString = new("GP_JOIN_ANSWER");
-        foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.UsedTextIds.Add(said.Identifier);
+        foreach (
+            LocalizedString said in (ReadOnlySpan<LocalizedString>)
+                [session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]
+        )
+            UiKit.UsedTextIds.Add(said.Identifier);
         // The row has no space above the button, so the lock covers the button's corner.
-        session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
+        session._lockedPanel = UiKit
+            .Shape(row, UiShapes.Lock, UiStyle.Muted, "Locked")
+            .At(UiAnchor.TopRight, -14f, 6f, 34f, 34f)
+            .SceneObject;
 
-        ButtonClassic reward = UiKit.Button(row, "★").At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize).OnClick(session.OnRewardButtonClicked);
+        ButtonClassic reward = UiKit
+            .Button(row, "★")
+            .At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize)
+            .OnClick(session.OnRewardButtonClicked);
         reward.GetLabel().Fill(-10f, 0f, -10f);
         session._rewardButton = reward;
         Image waits = UiKit.Panel(reward, UiStyle.Gold, UiStyle.Slant, name: "Waits").Fill();
         UiKit.Text(waits, UiStyle.Heading, "★", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         session._rewardAvailableIcon = waits.FadesInAndOut().SceneObject;
-        session._rewardTakenIcon = UiKit.Shape(reward, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, 8f, 8f, 32f, 32f).SceneObject;
+        session._rewardTakenIcon = UiKit
+            .Shape(reward, UiShapes.Check, UiStyle.Good, "Taken")
+            .At(UiAnchor.TopRight, 8f, 8f, 32f, 32f)
+            .SceneObject;
         return session;
 
         LocalizedRichText Value(string part, float x, float width, string text)
         {
-            Label label = UiKit.Paragraph(row, new TypeStyle(UiStyle.Digits, 26f), UiStyle.Text, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, x, 0f, width, 84f);
+            Label label = UiKit
+                .Paragraph(row, new TypeStyle(UiStyle.Digits, 26f), UiStyle.Text, UiAnchor.MiddleLeft)
+                .At(UiAnchor.MiddleLeft, x, 0f, width, 84f);
             label.SceneObject.Name = part;
             return label.WithText(text).Localized();
         }
@@ -169,18 +260,27 @@ internal sealed class SeriesPage : IScreenTexts
         objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();
         objective._completedColor = UiStyle.Good;
         objective._serieObjectiveTitleText = Line(targetColumn, UiStyle.Heading, UiStyle.Gold, 52f);
-        objective._serieObjectiveSubTitleLocalizedText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f).WithText("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
+        objective._serieObjectiveSubTitleLocalizedText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f)
+            .WithText("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE")
+            .Localized();
         objective._serieObjectiveBestScoreText = Line(resultColumn, UiStyle.WindowTitle, UiStyle.Text, 66f);
         objective._currentSessionText = Line(targetColumn, UiStyle.Small, UiStyle.Muted, 32f);
         objective._currentSessionPointValueText = Line(resultColumn, UiStyle.Number, UiStyle.Gold, 44f);
         objective._currentSessionObjectiveText = Line(targetColumn, UiStyle.Heading, UiStyle.Text, 52f);
         objective._gridPositionText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_REACHED").Localized();
         objective._estimatedGridPositionText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_LIKELY").Localized();
-        objective._serieObjectiveImproveLocalizedText = Line(resultColumn, UiStyle.Small, UiStyle.Muted, 32f).WithText("GP_IMPROVE").Localized();
+        objective._serieObjectiveImproveLocalizedText = Line(resultColumn, UiStyle.Small, UiStyle.Muted, 32f)
+            .WithText("GP_IMPROVE")
+            .Localized();
         objective._reachNextGridPositionText = Line(resultColumn, UiStyle.Small, UiStyle.Gold, 32f);
-        foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.UsedTextIds.Add(said);
+        foreach (
+            string said in (ReadOnlySpan<string>)
+                ["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]
+        )
+            UiKit.UsedTextIds.Add(said);
         return objective;
 
-        static Label Line(VerticalLayout column, TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color)).Sized(height: height);
+        static Label Line(VerticalLayout column, TypeStyle style, Color color, float height) =>
+            UiKit.Fit(UiKit.Text(column, style, "", color)).Sized(height: height);
     }
 }

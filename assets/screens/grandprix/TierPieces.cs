@@ -18,15 +18,22 @@ internal sealed class TierPieces : IScreenTexts
     private static readonly RewardQuality[] _qualities = [RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD];
 
     public static GameText[] Texts =>
-    [
-        new("GP_TIER_FROM", "From %%points%% points", "À partir de %%points%% points", "Ab %%points%% Punkten", "A partir de %%points%% puntos", "Da %%points%% punti"),
-        new("GP_TIER_ABOVE", "The next tier", "Le palier suivant", "Die nächste Stufe", "El siguiente nivel", "Il livello successivo"),
-        new("GP_TIER_OWN", "Your tier", "Votre palier", "Deine Stufe", "Tu nivel", "Il tuo livello"),
-        new("GP_TIER_BELOW", "The tier below", "Le palier inférieur", "Die Stufe darunter", "El nivel inferior", "Il livello sotto"),
-        new("GP_CARD_PART", "Part", "Pièce", "Teil", "Pieza", "Pezzo"),
-        new("GP_CARD_STICKER", "Sticker", "Autocollant", "Aufkleber", "Pegatina", "Adesivo"),
-        new("GP_NO_REWARD", "Nothing this time", "Rien cette fois", "Diesmal nichts", "Esta vez nada", "Questa volta niente"),
-    ];
+        [
+            new(
+                "GP_TIER_FROM",
+                "From %%points%% points",
+                "À partir de %%points%% points",
+                "Ab %%points%% Punkten",
+                "A partir de %%points%% puntos",
+                "Da %%points%% punti"
+            ),
+            new("GP_TIER_ABOVE", "The next tier", "Le palier suivant", "Die nächste Stufe", "El siguiente nivel", "Il livello successivo"),
+            new("GP_TIER_OWN", "Your tier", "Votre palier", "Deine Stufe", "Tu nivel", "Il tuo livello"),
+            new("GP_TIER_BELOW", "The tier below", "Le palier inférieur", "Die Stufe darunter", "El nivel inferior", "Il livello sotto"),
+            new("GP_CARD_PART", "Part", "Pièce", "Teil", "Pieza", "Pezzo"),
+            new("GP_CARD_STICKER", "Sticker", "Autocollant", "Aufkleber", "Pegatina", "Adesivo"),
+            new("GP_NO_REWARD", "Nothing this time", "Rien cette fois", "Diesmal nichts", "Esta vez nada", "Questa volta niente"),
+        ];
 
     /// <summary>Adds the cup of a tier.</summary>
     public static GPEventRewardTypeSprite Cup(Component parent, ContentOutput content)
@@ -34,10 +41,17 @@ internal sealed class TierPieces : IScreenTexts
         Image image = UiKit.Shape(parent, null, Color.White, "Cup");
         image.KeepsAspectRatio = true;
         var cup = image.SceneObject.AddComponent<GPEventRewardTypeSprite>();
-        (cup._image, cup._rewardQualityInfos) = (image, [.. _qualities.Select(quality => new RewardQualityInfo
-        {
-            _rewardQuality = quality, _color = Color.White, _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
-        })]);
+        (cup._image, cup._rewardQualityInfos) = (
+            image,
+            [
+                .. _qualities.Select(quality => new RewardQualityInfo
+                {
+                    _rewardQuality = quality,
+                    _color = Color.White,
+                    _sprite = content.From<SeasonPictures, Sprite>(SeasonPictures.Cups[(int)quality]),
+                }),
+            ]
+        );
         return cup;
     }
 
@@ -61,7 +75,8 @@ internal sealed class TierPieces : IScreenTexts
         header._goldBackgroundSprite = Banner(RewardQuality.GOLD);
         view._condition = UiKit.Text(words, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).WithText("GP_TIER_FROM").Localized();
         view._rewardPanel._rewardList = words.RewardList();
-        foreach (RewardUIItem item in view._rewardPanel._rewardList._rewardUIItems) AddPicture(item);
+        foreach (RewardUIItem item in view._rewardPanel._rewardList._rewardUIItems)
+            AddPicture(item);
         return view;
 
         Sprite Banner(RewardQuality quality) => content.From<SeasonPictures, Sprite>(SeasonPictures.Banners[(int)quality]);
@@ -85,11 +100,19 @@ internal sealed class TierPieces : IScreenTexts
         infos._background = ground;
         infos._title = UiKit.Text(ground, UiStyle.Small, "").At(UiAnchor.TopLeft, 44f, -14f, 300f, 32f).WithText(title);
         infos._tier = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 28f, 18f, 180f, 52f);
-        infos._nbPoints = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -34f, 18f, 190f, 52f).WithText("BOARD_POINTS").Localized();
-        infos._backgroundColorByRewardQualities = [.. _qualities.Select(static quality => new GPEventTierInfos.ColorByRewardQuality
-        {
-            _rewardQuality = quality, _color = Color.Lerp(UiStyle.Panel, GPEventHelper.GetRewardQualityColor(quality), 0.5f).WithAlpha(1f),
-        })];
+        infos._nbPoints = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.BottomRight, -34f, 18f, 190f, 52f)
+            .WithText("BOARD_POINTS")
+            .Localized();
+        infos._backgroundColorByRewardQualities =
+        [
+            .. _qualities.Select(static quality => new GPEventTierInfos.ColorByRewardQuality
+            {
+                _rewardQuality = quality,
+                _color = Color.Lerp(UiStyle.Panel, GPEventHelper.GetRewardQualityColor(quality), 0.5f).WithAlpha(1f),
+            }),
+        ];
         return infos;
     }
 
@@ -98,7 +121,9 @@ internal sealed class TierPieces : IScreenTexts
     {
         var cards = place.SceneObject.AddComponent<GPEventRewardsUI>();
         HorizontalLayout top = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 1200f, CardHeight);
-        HorizontalLayout bottom = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 1200f, CardHeight - 40f);
+        HorizontalLayout bottom = UiKit
+            .Row(place, UiStyle.Gap, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 0f, 1200f, CardHeight - 40f);
         cards._topRowRewards = top.SceneObject;
         cards._bottomRowRewards = bottom.SceneObject;
         cards._rewardFan = top.SceneObject.AddComponent<RewardSocketFan>();
@@ -116,7 +141,11 @@ internal sealed class TierPieces : IScreenTexts
             Card(bottom, GPEventRewardItemType.Car, "REWARD_SPECIAL", ""),
             Card(bottom, GPEventRewardItemType.Physical, "REWARD_SPECIAL", ""),
         ];
-        cards._noRewardTextContainer = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 1200f, 60f).WithText("GP_NO_REWARD").SceneObject;
+        cards._noRewardTextContainer = UiKit
+            .Text(place, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 1200f, 60f)
+            .WithText("GP_NO_REWARD")
+            .SceneObject;
         return cards;
 
         GPEventRewardItem Socket(GPEventRewardItemType type, string name, string sign)
@@ -131,19 +160,30 @@ internal sealed class TierPieces : IScreenTexts
     private static GPEventRewardItem Card(Component parent, GPEventRewardItemType type, string name, string sign)
     {
         bool isThing = type > GPEventRewardItemType.Stickers;
-        Image box = UiKit.Panel(parent, UiStyle.Raised, throwsShadow: true, name: $"{type}").Sized(isThing ? 1.5f * CardWidth : CardWidth, isThing ? CardHeight - 40f : CardHeight);
+        Image box = UiKit
+            .Panel(parent, UiStyle.Raised, throwsShadow: true, name: $"{type}")
+            .Sized(isThing ? 1.5f * CardWidth : CardWidth, isThing ? CardHeight - 40f : CardHeight);
         var card = box.SceneObject.AddComponent<GPEventRewardItem>();
         card._itemType = type;
-        if (sign.Length > 0) UiKit.Text(box, new TypeStyle(UiStyle.Display, 84f), sign, UiStyle.Gold, UiAnchor.MiddleCenter).Fill(0f, 96f, 0f, 18f);
+        if (sign.Length > 0)
+            UiKit.Text(box, new TypeStyle(UiStyle.Display, 84f), sign, UiStyle.Gold, UiAnchor.MiddleCenter).Fill(0f, 96f, 0f, 18f);
         else
         {
             card._rewardItemImage = UiKit.Shape(box, null, Color.White, "Picture").Fill(14f, isThing ? 46f : 96f, 14f, 14f);
             card._rewardItemImage.KeepsAspectRatio = true;
             card._rewardItemImage.Enabled = false;
         }
-        card._amountText = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 46f, CardWidth - 24f, 50f);
-        string? single = type switch { GPEventRewardItemType.Cards => "GP_CARD_PART", GPEventRewardItemType.Stickers => "GP_CARD_STICKER", _ => null };
-        if (single is null) card._titleText = Title(name);
+        card._amountText = UiKit
+            .Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 46f, CardWidth - 24f, 50f);
+        string? single = type switch
+        {
+            GPEventRewardItemType.Cards => "GP_CARD_PART",
+            GPEventRewardItemType.Stickers => "GP_CARD_STICKER",
+            _ => null,
+        };
+        if (single is null)
+            card._titleText = Title(name);
         else
         {
             card._singularTextObject = Title(single).SceneObject;
@@ -151,6 +191,10 @@ internal sealed class TierPieces : IScreenTexts
         }
         return card;
 
-        Label Title(string text) => UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f).WithText(text);
+        Label Title(string text) =>
+            UiKit
+                .Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+                .At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f)
+                .WithText(text);
     }
 }

@@ -9,7 +9,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The help window, which is available on all screens.</summary>
 internal sealed class HelpWindow : IStartManagers
 {
-    public static void AddTo(StartParts start) => start.Find<SupportManager>()._pages = Add(start.Screen("Help pages", ScreenOrders.HelpPages));
+    public static void AddTo(StartParts start) =>
+        start.Find<SupportManager>()._pages = Add(start.Screen("Help pages", ScreenOrders.HelpPages));
 
     public static HelpPages Add(Component screen)
     {
@@ -27,12 +28,21 @@ internal sealed class HelpWindow : IStartManagers
         // Selected by default, unless the last page is open.
         help._defaultSelectable = help._nextButton.SceneObject;
         window.AddAnswer(help.Close, isMain: true).WithText("COMMON_BACK");
-        help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_ONE_SCREEN", "HELP_TOGETHER");
+        help._general = Subject(
+            HelpDeskSection.Count,
+            "OPTIONS_HELP",
+            "HELP_DRIVING",
+            "HELP_CAR",
+            "HELP_CAREER",
+            "HELP_ONE_SCREEN",
+            "HELP_TOGETHER"
+        );
         help._subjects =
         [
             Subject(HelpDeskSection.TermsOfService, "EULA_TITLE", "HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"),
             Subject(HelpDeskSection.PrivacyPolicy, "EULA_PRIVACY", "HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"),
-            Subject(HelpDeskSection.EliteResult, "HELP_ELITE_TITLE", "HELP_ELITE"), Subject(HelpDeskSection.Recycle, "HELP_RECYCLE_TITLE", "HELP_RECYCLE"),
+            Subject(HelpDeskSection.EliteResult, "HELP_ELITE_TITLE", "HELP_ELITE"),
+            Subject(HelpDeskSection.Recycle, "HELP_RECYCLE_TITLE", "HELP_RECYCLE"),
             Subject(HelpDeskSection.SeasonTransition, "SEASON_TITLE", "HELP_SEASON"),
         ];
         return help;
@@ -41,6 +51,11 @@ internal sealed class HelpWindow : IStartManagers
     private static HelpSubject Subject(HelpDeskSection section, string title, params string[] pages)
     {
         UiKit.UsedTextIds.UnionWith([title, .. pages]);
-        return new HelpSubject { _section = section, _title = new LocalizedString(title), _pages = [.. pages.Select(static page => new LocalizedString(page))] };
+        return new HelpSubject
+        {
+            _section = section,
+            _title = new LocalizedString(title),
+            _pages = [.. pages.Select(static page => new LocalizedString(page))],
+        };
     }
 }

@@ -13,7 +13,8 @@ internal sealed class EliteEmblems : SharedAssets
     /// <summary>The emblems, starting with tier 1.</summary>
     public static readonly Sprite[] All = Draw();
 
-    protected override IEnumerable<(string Path, EngineObject Asset)> Assets => All.Select(static emblem => ($"Leagues/{emblem.Name}", (EngineObject)emblem));
+    protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
+        All.Select(static emblem => ($"Leagues/{emblem.Name}", (EngineObject)emblem));
 
     private static Sprite[] Draw()
     {
@@ -40,11 +41,14 @@ internal sealed class EliteEmblems : SharedAssets
             float top = 14f + MathF.Abs(i - (blades - 1) * 0.5f) * 20f;
             float lean = Lean * (Foot - top) / Foot;
             using SKPaint paint = Picture.Fill(i == blades - 1 ? UiStyle.Accent : UiStyle.Gold);
-            using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} {Foot} L{x + lean} {top} H{x + lean + Blade} L{x + Blade} {Foot} Z"));
+            using SKPath blade = SKPath.ParseSvgPathData(
+                FormattableString.Invariant($"M{x} {Foot} L{x + lean} {top} H{x + lean + Blade} L{x + Blade} {Foot} Z")
+            );
             canvas.DrawPath(blade, paint);
         }
         using SKPaint light = Picture.Fill(UiStyle.Text);
         for (int row = 0; row < 2; row++)
-            for (int i = row; i < 14; i += 2) canvas.DrawRect(30f + i * 14f, Foot + 10f + row * 10f, 14f, 10f, light);
+        for (int i = row; i < 14; i += 2)
+            canvas.DrawRect(30f + i * 14f, Foot + 10f + row * 10f, 14f, 10f, light);
     }
 }

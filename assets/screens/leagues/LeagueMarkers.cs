@@ -38,11 +38,15 @@ internal static class LeagueMarkers
         Image back = UiKit.Panel(place, color.WithAlpha(0.35f), UiStyle.Slant, name: "Back").Fill(size * 0.16f, 0f, 0f, size * 0.1f);
         back.Slant = -UiStyle.Slant;
         UiKit.Panel(place, color, UiStyle.Slant, name: "Front").Fill(size * 0.1f, size * 0.08f, size * 0.1f);
-        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.25f), "Stripe").Fill(size * 0.1f, size * 0.16f, size * 0.1f, size * 0.76f).Slant = UiStyle.Slant;
-        return UiKit.Text(place, new TypeStyle(UiStyle.Display, size * 0.56f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(0f, size * 0.14f);
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.25f), "Stripe").Fill(size * 0.1f, size * 0.16f, size * 0.1f, size * 0.76f).Slant =
+            UiStyle.Slant;
+        return UiKit
+            .Text(place, new TypeStyle(UiStyle.Display, size * 0.56f), "", UiStyle.Ink, UiAnchor.MiddleCenter)
+            .Fill(0f, size * 0.14f);
     }
 
-    private static T Marker<T>(UiRect templates, string name, float width, float top, float height, float pivot = 0.5f) where T : LeagueStepMarker, new()
+    private static T Marker<T>(UiRect templates, string name, float width, float top, float height, float pivot = 0.5f)
+        where T : LeagueStepMarker, new()
     {
         UiRect place = UiKit.Box(templates, name);
         place.Pivot = new Vector2(pivot, 1f);
@@ -81,7 +85,8 @@ internal static class LeagueMarkers
         return marker;
     }
 
-    private static T Item<T>(UiRect templates, string name, out UiRect ground) where T : LeagueRewardItem, new()
+    private static T Item<T>(UiRect templates, string name, out UiRect ground)
+        where T : LeagueRewardItem, new()
     {
         ground = UiKit.Box(templates, name).Fill();
         ground.SceneObject.AddComponent<RectMask>();
@@ -130,7 +135,10 @@ internal static class LeagueMarkers
         var item = Item<LeagueRewardItemTextImage>(templates, "Words", out UiRect ground);
         item._image = Picture(ground, 0.45f);
         item._titleLocalizedText = Title(ground, "LEAGUE_PATH_LEAGUE").Localized();
-        Label body = UiKit.Paragraph(ground, UiStyle.Small, UiStyle.Text, UiAnchor.BottomLeft).Fill(18f, 16f, 16f, 50f).WithText("LEAGUE_PATH_LEAGUE_TEXT");
+        Label body = UiKit
+            .Paragraph(ground, UiStyle.Small, UiStyle.Text, UiAnchor.BottomLeft)
+            .Fill(18f, 16f, 16f, 50f)
+            .WithText("LEAGUE_PATH_LEAGUE_TEXT");
         item._bodyLocalizedText = body.Localized();
         (item._moreInfoButton, item._moreInfoRootObject) = Question(ground);
         return item;
@@ -175,14 +183,19 @@ internal static class LeagueMarkers
         var item = Item<LeagueRewardItemElite>(templates, "Tier", out UiRect ground);
         UiKit.UsedTextIds.Add("LEAGUES_TIER");
         item._leagueNameText = new LocalizedString("LEAGUES_TIER");
-        item._leagueTitle = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -16f, 240f, 40f);
+        item._leagueTitle = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -16f, 240f, 40f);
         UiRect signs = UiKit.Box(ground, "Signs").Fill(0f, 84f, 0f, 62f);
-        item._eliteImages = [.. EliteEmblems.All.Select(emblem =>
-        {
-            Image image = UiKit.Shape(signs, emblem, Color.White, emblem.Name).Fill();
-            image.KeepsAspectRatio = true;
-            return image;
-        })];
+        item._eliteImages =
+        [
+            .. EliteEmblems.All.Select(emblem =>
+            {
+                Image image = UiKit.Shape(signs, emblem, Color.White, emblem.Name).Fill();
+                image.KeepsAspectRatio = true;
+                return image;
+            }),
+        ];
         item._rewardButton = UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, 18f, 220f, 56f).WithText("LEAGUES_PRIZE");
         return item;
     }
@@ -231,7 +244,9 @@ internal static class LeagueMarkers
         }
         // The whole card is a button, so that keys also reach rewards that can't be collected.
         marker._rewardButtonBis = UiKit.Control<ButtonClassic>(card);
-        Image collect = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Collect").At(UiAnchor.BottomCenter, 0f, 12f, RewardWidth - 28f, 56f);
+        Image collect = UiKit
+            .Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Collect")
+            .At(UiAnchor.BottomCenter, 0f, 12f, RewardWidth - 28f, 56f);
         UiKit.Text(collect, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(10f, 0f, 10f).WithText("LEAGUES_COLLECT");
         marker._rewardButton = UiKit.Control<ButtonClassic>(collect);
         marker._rewardButton.Navigation = default;
@@ -253,7 +268,8 @@ internal static class LeagueMarkers
         }
     }
 
-    private static Label Amount(UiRect item) => UiKit.Fit(UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -132f, 190f, 44f);
+    private static Label Amount(UiRect item) =>
+        UiKit.Fit(UiKit.Text(item, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -132f, 190f, 44f);
 
     private static CurrenciesStepRewardItem AddCurrency(UiRect templates)
     {
@@ -266,7 +282,10 @@ internal static class LeagueMarkers
         place.AsTemplate();
         return item;
 
-        Label Sign(string icon) => UiKit.Text(place, new TypeStyle(UiStyle.Strong, 92f), icon, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -10f, 180f, 116f);
+        Label Sign(string icon) =>
+            UiKit
+                .Text(place, new TypeStyle(UiStyle.Strong, 92f), icon, UiStyle.Gold, UiAnchor.MiddleCenter)
+                .At(UiAnchor.TopCenter, 0f, -10f, 180f, 116f);
     }
 
     private static CustomizationStepRewardItem AddCarOrHelmet(UiRect templates)
@@ -301,9 +320,17 @@ internal static class LeagueMarkers
 
         Image Card(int number)
         {
-            Image card = UiKit.Panel(place, Color.White, name: number < 0 ? "Single" : $"Card {number + 1}")
-                .At(UiAnchor.TopCenter, number < 0 ? 0f : (number - 1.5f) * 30f, -14f - MathF.Abs(number < 0 ? 0f : number - 1.5f) * 5f, 70f, 100f);
-            if (number >= 0) card.Transform.LocalEulerAngles = new Vector3(0f, 0f, (1.5f - number) * 9f);
+            Image card = UiKit
+                .Panel(place, Color.White, name: number < 0 ? "Single" : $"Card {number + 1}")
+                .At(
+                    UiAnchor.TopCenter,
+                    number < 0 ? 0f : (number - 1.5f) * 30f,
+                    -14f - MathF.Abs(number < 0 ? 0f : number - 1.5f) * 5f,
+                    70f,
+                    100f
+                );
+            if (number >= 0)
+                card.Transform.LocalEulerAngles = new Vector3(0f, 0f, (1.5f - number) * 9f);
             UiKit.Shape(card, UiShapes.Outline, UiStyle.Ink.WithAlpha(0.55f), "Edge").Fill();
             UiKit.Text(card, UiStyle.Heading, TextIcon.PARTS, UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
             return card;

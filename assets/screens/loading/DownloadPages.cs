@@ -27,27 +27,68 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
     private const float BannerHeight = 36f;
 
     public static GameText[] Texts =>
-    [
-        new("DOWNLOADABLE_DATA_TITLE", "Circuit download", "Un circuit à télécharger", "Strecke herunterladen", "Un circuito por descargar", "Un circuito da scaricare"),
-        new("DOWNLOADABLE_DATA_QUESTION_ONE_RACE", "%%raceName%% isn't on this computer yet. Download it now?", "%%raceName%% n'est pas encore sur cet ordinateur. Télécharger maintenant ?",
-            "%%raceName%% ist noch nicht auf diesem Rechner. Jetzt herunterladen?", "%%raceName%% todavía no está en este equipo. ¿Descargar ahora?",
-            "%%raceName%% non è ancora su questo computer. Scaricare adesso?"),
-        new("DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE", "Your duels use %%count%% circuits that aren't on this computer yet. Download them now?",
-            "Vos duels ont lieu sur %%count%% circuits qui ne sont pas encore sur cet ordinateur. Les télécharger maintenant ?",
-            "Deine Duelle finden auf %%count%% Strecken statt, die noch nicht auf diesem Rechner sind. Jetzt herunterladen?",
-            "Tus duelos se corren en %%count%% circuitos que todavía no están en este equipo. ¿Descargarlos ahora?",
-            "I tuoi duelli si corrono su %%count%% circuiti che non sono ancora su questo computer. Scaricarli adesso?"),
-        new("DOWNLOADABLE_DATA_DOWNLOADING", "%%raceName%%", "%%raceName%%", "%%raceName%%", "%%raceName%%", "%%raceName%%"),
-        new("DOWNLOADABLE_DATA_BACKGROUND", "Downloading: %%raceName%%", "En route : %%raceName%%", "Unterwegs: %%raceName%%", "En camino: %%raceName%%", "In arrivo: %%raceName%%"),
-        new("DOWNLOADABLE_DATA_DOWNLOAD", "Download", "Télécharger", "Herunterladen", "Descargar", "Scarica"),
-        new("DOWNLOADABLE_DATA_LATER", "Not now", "Pas maintenant", "Nicht jetzt", "Ahora no", "Non adesso"),
-        new("DOWNLOADABLE_DATA_GO_ON", "Continue meanwhile", "Continuer en attendant", "Inzwischen weitermachen", "Seguir mientras tanto", "Continua intanto"),
-        new("DOWNLOADABLE_DATA_ALL", "All circuits", "Tous les circuits", "Alle Strecken", "Todos los circuitos", "Tutti i circuiti"),
-        new("ERRORS_GENERIC_NETWORK_ERROR", "The download failed. Please try again.", "Le téléchargement a échoué. Veuillez réessayer.",
-            "Das Herunterladen ist fehlgeschlagen. Bitte versuche es noch einmal.", "La descarga ha fallado. Inténtalo de nuevo.", "Il download non è riuscito. Riprova."),
-        new("DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE", "There isn't enough disk space left.", "Il n'y a plus assez de place sur le disque.",
-            "Auf der Festplatte ist nicht mehr genug Platz.", "No queda suficiente espacio en el disco.", "Non c'è più abbastanza spazio sul disco."),
-    ];
+        [
+            new(
+                "DOWNLOADABLE_DATA_TITLE",
+                "Circuit download",
+                "Un circuit à télécharger",
+                "Strecke herunterladen",
+                "Un circuito por descargar",
+                "Un circuito da scaricare"
+            ),
+            new(
+                "DOWNLOADABLE_DATA_QUESTION_ONE_RACE",
+                "%%raceName%% isn't on this computer yet. Download it now?",
+                "%%raceName%% n'est pas encore sur cet ordinateur. Télécharger maintenant ?",
+                "%%raceName%% ist noch nicht auf diesem Rechner. Jetzt herunterladen?",
+                "%%raceName%% todavía no está en este equipo. ¿Descargar ahora?",
+                "%%raceName%% non è ancora su questo computer. Scaricare adesso?"
+            ),
+            new(
+                "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE",
+                "Your duels use %%count%% circuits that aren't on this computer yet. Download them now?",
+                "Vos duels ont lieu sur %%count%% circuits qui ne sont pas encore sur cet ordinateur. Les télécharger maintenant ?",
+                "Deine Duelle finden auf %%count%% Strecken statt, die noch nicht auf diesem Rechner sind. Jetzt herunterladen?",
+                "Tus duelos se corren en %%count%% circuitos que todavía no están en este equipo. ¿Descargarlos ahora?",
+                "I tuoi duelli si corrono su %%count%% circuiti che non sono ancora su questo computer. Scaricarli adesso?"
+            ),
+            new("DOWNLOADABLE_DATA_DOWNLOADING", "%%raceName%%", "%%raceName%%", "%%raceName%%", "%%raceName%%", "%%raceName%%"),
+            new(
+                "DOWNLOADABLE_DATA_BACKGROUND",
+                "Downloading: %%raceName%%",
+                "En route : %%raceName%%",
+                "Unterwegs: %%raceName%%",
+                "En camino: %%raceName%%",
+                "In arrivo: %%raceName%%"
+            ),
+            new("DOWNLOADABLE_DATA_DOWNLOAD", "Download", "Télécharger", "Herunterladen", "Descargar", "Scarica"),
+            new("DOWNLOADABLE_DATA_LATER", "Not now", "Pas maintenant", "Nicht jetzt", "Ahora no", "Non adesso"),
+            new(
+                "DOWNLOADABLE_DATA_GO_ON",
+                "Continue meanwhile",
+                "Continuer en attendant",
+                "Inzwischen weitermachen",
+                "Seguir mientras tanto",
+                "Continua intanto"
+            ),
+            new("DOWNLOADABLE_DATA_ALL", "All circuits", "Tous les circuits", "Alle Strecken", "Todos los circuitos", "Tutti i circuiti"),
+            new(
+                "ERRORS_GENERIC_NETWORK_ERROR",
+                "The download failed. Please try again.",
+                "Le téléchargement a échoué. Veuillez réessayer.",
+                "Das Herunterladen ist fehlgeschlagen. Bitte versuche es noch einmal.",
+                "La descarga ha fallado. Inténtalo de nuevo.",
+                "Il download non è riuscito. Riprova."
+            ),
+            new(
+                "DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE",
+                "There isn't enough disk space left.",
+                "Il n'y a plus assez de place sur le disque.",
+                "Auf der Festplatte ist nicht mehr genug Platz.",
+                "No queda suficiente espacio en el disco.",
+                "Non c'è più abbastanza spazio sul disco."
+            ),
+        ];
 
     public static void AddTo(StartParts start)
     {
@@ -70,19 +111,33 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         page._fadeDuration = UiStyle.FadeSeconds;
         page._canvas = screen;
         UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
-        Image panel = UiKit.Panel(screen, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        Image panel = UiKit
+            .Panel(screen, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         UiKit.Shape(panel, null, UiStyle.Raised, "Frame").At(UiAnchor.TopLeft, Edge, -Edge, PictureWidth, 320f);
-        page._trackPreview = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Circuit").At(UiAnchor.TopLeft, Edge, -Edge, PictureWidth, 320f);
+        page._trackPreview = UiKit
+            .Shape(panel, null, Color.White.WithAlpha(0f), "Circuit")
+            .At(UiAnchor.TopLeft, Edge, -Edge, PictureWidth, 320f);
         page._trackPreview.Covers = true;
-        UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Right, -Edge, TextWidth - 60f, 52f).WithText("DOWNLOADABLE_DATA_TITLE");
+        UiKit
+            .Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, Right, -Edge, TextWidth - 60f, 52f)
+            .WithText("DOWNLOADABLE_DATA_TITLE");
 
         UiRect question = Part("Question");
         page._questionLocalizedText = Words(question).WithText("DOWNLOADABLE_DATA_QUESTION_ONE_RACE").Localized();
-        AddAnswers(question, ("DOWNLOADABLE_DATA_DOWNLOAD", page.OnButtonDownloadPressed), ("DOWNLOADABLE_DATA_LATER", page.OnButtonClosePressed));
+        AddAnswers(
+            question,
+            ("DOWNLOADABLE_DATA_DOWNLOAD", page.OnButtonDownloadPressed),
+            ("DOWNLOADABLE_DATA_LATER", page.OnButtonClosePressed)
+        );
 
         UiRect downloading = Part("Downloading");
-        page._downloadingLocalizedText = UiKit.Fit(UiKit.Text(downloading, UiStyle.Action, "")).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 44f)
-            .WithText("DOWNLOADABLE_DATA_DOWNLOADING").Localized();
+        page._downloadingLocalizedText = UiKit
+            .Fit(UiKit.Text(downloading, UiStyle.Action, ""))
+            .At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 44f)
+            .WithText("DOWNLOADABLE_DATA_DOWNLOADING")
+            .Localized();
         UiRect line = UiKit.Box(downloading, "Bar").At(UiAnchor.TopLeft, Right, -Edge - 186f, TextWidth, 22f);
         UiKit.Shape(line, null, UiStyle.Line, "Track").Fill().Slant = UiStyle.Slant;
         page._progressBar = UiKit.Shape(line, null, UiStyle.Accent, "Done").Fill();
@@ -90,16 +145,22 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         page._progressBar.Kind = ImageKind.Filled;
         page._progressBar.FillAmount = 0f;
         page._percentText = UiKit.Text(downloading, UiStyle.Number, "").At(UiAnchor.TopLeft, Right, -Edge - 218f, 200f, 48f);
-        page._downloadedSizeText = UiKit.Text(downloading, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
+        page._downloadedSizeText = UiKit
+            .Text(downloading, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -Edge, -Edge - 218f, 300f, 48f);
-        ButtonClassic[] meanwhile = AddAnswers(downloading, ("DOWNLOADABLE_DATA_GO_ON", page.OnButtonClosePressed), ("DOWNLOADABLE_DATA_ALL", page.OnButtonDownloadAllPressed));
+        ButtonClassic[] meanwhile = AddAnswers(
+            downloading,
+            ("DOWNLOADABLE_DATA_GO_ON", page.OnButtonClosePressed),
+            ("DOWNLOADABLE_DATA_ALL", page.OnButtonDownloadAllPressed)
+        );
         page._buttonDownloadAll = meanwhile[1];
 
         UiRect failure = Part("Failure");
         page._errorLocalizedText = Words(failure).WithText("ERRORS_GENERIC_NETWORK_ERROR").Localized();
         AddAnswers(failure, ("COMMON_RETRY", page.OnButtonRetryPressed));
 
-        page._buttonCancelDownload = AddAnswer(panel, "COMMON_CANCEL", page.OnButtonCancelPressed).At(UiAnchor.BottomRight, -Edge, Edge - 8f, UiStyle.AnswerWidth, UiStyle.ButtonHeight);
+        page._buttonCancelDownload = AddAnswer(panel, "COMMON_CANCEL", page.OnButtonCancelPressed)
+            .At(UiAnchor.BottomRight, -Edge, Edge - 8f, UiStyle.AnswerWidth, UiStyle.ButtonHeight);
         page._buttonCancelDownload.SceneObject.SetActive(false);
         page._buttonCrossCancel = UiKit.CloseCross(panel, page.OnButtonCancelPressed).PressedByBackKey();
         page._question = [question.SceneObject];
@@ -110,13 +171,23 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         UiRect Part(string name) => UiKit.Box(panel, name).Fill();
     }
 
-    private static Label Words(UiRect part) => UiKit.Paragraph(part, UiStyle.Plain).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 230f);
+    private static Label Words(UiRect part) =>
+        UiKit.Paragraph(part, UiStyle.Plain).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 230f);
 
     /// <summary>Adds answers from left to right. The first one is the main answer.</summary>
     private static ButtonClassic[] AddAnswers(UiRect part, params (string Text, Action Pressed)[] answers)
     {
-        HorizontalLayout row = UiKit.Row(part, UiStyle.Gap).At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);
-        return [.. answers.Select((answer, place) => AddAnswer(row, answer.Text, answer.Pressed, isMain: place == 0).Sized(place == 0 ? 380f : UiStyle.AnswerWidth, UiStyle.ButtonHeight))];
+        HorizontalLayout row = UiKit
+            .Row(part, UiStyle.Gap)
+            .At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);
+        return
+        [
+            .. answers.Select(
+                (answer, place) =>
+                    AddAnswer(row, answer.Text, answer.Pressed, isMain: place == 0)
+                        .Sized(place == 0 ? 380f : UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+            ),
+        ];
     }
 
     private static ButtonClassic AddAnswer(Component parent, string text, Action pressed, bool isMain = false)
@@ -136,7 +207,9 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         banner._canvasOrderFront = ScreenOrders.DownloadBanner;
         banner._canvasOrderBack = ScreenOrders.BehindMenus;
         banner._visibleSettings = [.. Enum.GetValues<MainMenuPage>().Order().Select(static page => page != MainMenuPage.Undefined)];
-        Image ground = UiKit.Shape(screen, null, Color.Clear, "Download").At(UiAnchor.BottomLeft, UiStyle.Margin, 2f, BannerWidth, BannerHeight);
+        Image ground = UiKit
+            .Shape(screen, null, Color.Clear, "Download")
+            .At(UiAnchor.BottomLeft, UiStyle.Margin, 2f, BannerWidth, BannerHeight);
         ground.BlocksPointers = true;
         Button button = banner._button = ground.SceneObject.AddComponent<Button>().OnClick(banner.OnButtonPressed);
         button.TargetGraphic = ground;

@@ -30,9 +30,12 @@ internal sealed class LoadingPictures : ContentPiece
         public Color Ground(Vector3 place)
         {
             float side = MathF.Abs(place.X);
-            if (side > RoadHalf + KerbWidth) return Grass * (IsEvenBand(place.Z, 14f) ? 1f : 0.93f);
-            if (side > RoadHalf) return IsEvenBand(place.Z, KerbLength) ? Palette.Signal : Palette.Paper;
-            if (side > RoadHalf - 0.35f && side < RoadHalf - 0.15f) return Palette.Paper;
+            if (side > RoadHalf + KerbWidth)
+                return Grass * (IsEvenBand(place.Z, 14f) ? 1f : 0.93f);
+            if (side > RoadHalf)
+                return IsEvenBand(place.Z, KerbLength) ? Palette.Signal : Palette.Paper;
+            if (side > RoadHalf - 0.35f && side < RoadHalf - 0.15f)
+                return Palette.Paper;
             // The racing line is darker.
             float rubber = MathF.Max(0f, 1f - MathF.Abs(place.X - 0.8f) / 2.6f);
             return Road * (1f - 0.22f * rubber);
@@ -42,8 +45,12 @@ internal sealed class LoadingPictures : ContentPiece
     }
 
     private static readonly Weather _day = new(Color.FromHex(0x2C7FC4), Color.FromHex(0xD8ECF2), Palette.Grass, Palette.Asphalt);
-    private static readonly Weather _evening =
-        new(Color.FromHex(0x4A2F8A), Color.FromHex(0xFFA75A), Color.FromHex(0x6E7A3F), Color.FromHex(0x4A4A5C));
+    private static readonly Weather _evening = new(
+        Color.FromHex(0x4A2F8A),
+        Color.FromHex(0xFFA75A),
+        Color.FromHex(0x6E7A3F),
+        Color.FromHex(0x4A4A5C)
+    );
 
     /// <summary>Fills the screen with an image, and darkens the lower edge so that the texts there are legible.</summary>
     public static Image Show(Component parent, Sprite picture)
@@ -51,7 +58,8 @@ internal sealed class LoadingPictures : ContentPiece
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();
         image.Covers = true;
         // The gradient's image has blurred edges. The shade extends beyond the screen to hide them.
-        Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
+        Image shade = UiKit
+            .Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
             .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 1000f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
@@ -139,7 +147,8 @@ internal sealed class LoadingPictures : ContentPiece
             float x = RoadHalf + 8f + row * 1.3f;
             float y = 1.2f + row * 0.8f;
             things.Color = row % 2 == 0 ? Palette.Stone : Palette.Paper;
-            for (float z = -66f; z < 46f; z += 8f) things.Add(Shapes.Box(1.3f, y, 8f), Matrix4x4.Translate(new Vector3(x, y / 2f, z + 4f)));
+            for (float z = -66f; z < 46f; z += 8f)
+                things.Add(Shapes.Box(1.3f, y, 8f), Matrix4x4.Translate(new Vector3(x, y / 2f, z + 4f)));
             for (float z = -64f; z < 44f; z += 0.8f + random.NextSingle() * 0.7f)
             {
                 things.Color = shirts[random.Next(shirts.Length)];
@@ -152,7 +161,8 @@ internal sealed class LoadingPictures : ContentPiece
             things.Add(Shapes.Box(11f, 0.3f, 8f), Matrix4x4.Compose(new Vector3(RoadHalf + 14f, 10.5f, z + 4f), roof, Vector3.One));
         things.Color = Palette.Signal;
         foreach (float x in (ReadOnlySpan<float>)[-RoadHalf - 5f, RoadHalf + 5f])
-            for (float z = -200f; z < 200f; z += 8f) things.Add(Shapes.Box(0.3f, 1f, 7.8f), Matrix4x4.Translate(new Vector3(x, 0.5f, z)));
+            for (float z = -200f; z < 200f; z += 8f)
+                things.Add(Shapes.Box(0.3f, 1f, 7.8f), Matrix4x4.Translate(new Vector3(x, 0.5f, z)));
         for (int i = 0; i < 90; i++)
         {
             var place = new Vector3(-RoadHalf - 12f - random.NextSingle() * 50f, 0f, -210f + i * 4.7f);
@@ -167,8 +177,10 @@ internal sealed class LoadingPictures : ContentPiece
         {
             float angle = i / 16f * MathF.Tau;
             float size = 60f + random.NextSingle() * 70f;
-            hills.Add(Shapes.Cylinder(size * 2.4f, size, 7, 0.25f, smooth: false),
-                Matrix4x4.Translate(new Vector3(MathF.Cos(angle) * 620f, size / 2f - 4f, MathF.Sin(angle) * 620f)));
+            hills.Add(
+                Shapes.Cylinder(size * 2.4f, size, 7, 0.25f, smooth: false),
+                Matrix4x4.Translate(new Vector3(MathF.Cos(angle) * 620f, size / 2f - 4f, MathF.Sin(angle) * 620f))
+            );
         }
         picture.Add(hills.Build("Hills"), Matrix4x4.Identity, 0f, throwsShadow: false);
     }

@@ -47,7 +47,8 @@ internal sealed class LoadingScreen : ContentPiece
         foot.Pivot = new Vector2(0.5f, 0f);
         foot.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 64f), new Vector2(-2f * UiStyle.Margin, 130f));
         UiKit.Text(foot, UiStyle.Heading, "").At(UiAnchor.TopLeft, 0f, 0f, 900f, 60f).WithText("MENU_LOADINGRESOURCES");
-        menu._loadingPercentage = UiKit.Text(foot, new TypeStyle(UiStyle.Digits, 64f), "0%", UiStyle.Text, UiAnchor.MiddleRight)
+        menu._loadingPercentage = UiKit
+            .Text(foot, new TypeStyle(UiStyle.Digits, 64f), "0%", UiStyle.Text, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, 0f, 10f, 300f, 80f);
         UiRect line = UiKit.Box(foot, "Bar");
         line.Pivot = new Vector2(0.5f, 0f);
@@ -59,7 +60,7 @@ internal sealed class LoadingScreen : ContentPiece
         bar.FillAmount = 0f;
         menu._loadingIcon = bar;
         menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters =>
-            {
+        {
             parameters._defaultLoadingDuration = 1.5f;
             parameters._fastForwardLoadingDuration = 0.1f;
         });

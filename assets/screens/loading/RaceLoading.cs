@@ -36,7 +36,8 @@ internal sealed class RaceLoading : ContentPiece
         race._Difficulty = TrackPanel.AddFact(facts, "LOADING_DIFFICULTY");
         race._carIndex = AddCarIndex(facts);
         race._raceData = AddTitle(race);
-        race._playerPresenter = DriverCard.Add(race)
+        race._playerPresenter = DriverCard
+            .Add(race)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         return race.SceneObject;
     }
@@ -49,16 +50,21 @@ internal sealed class RaceLoading : ContentPiece
         race._raceData = AddTitle(race);
 
         UiRect duel = UiKit.Box(race, "Duel").Fill();
-        race._playerPresentation = DriverCard.Add(duel, "Player")
+        race._playerPresentation = DriverCard
+            .Add(duel, "Player")
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom + 196f, DriverCard.Width, DriverCard.Height);
-        race._opponentPresentation = DriverCard.Add(duel, "Rival")
+        race._opponentPresentation = DriverCard
+            .Add(duel, "Rival")
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 62f, CardsBottom, DriverCard.Width, DriverCard.Height);
         race._duelSpecificPanel = duel.SceneObject;
 
-        Image lesson = UiKit.Panel(race, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Lesson")
+        Image lesson = UiKit
+            .Panel(race, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Lesson")
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, 130f);
         UiKit.Text(lesson, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.TopLeft, 40f, -20f, 560f, 30f).WithText("LOADING_TUTORIAL");
-        race._raceTutoStep = UiKit.Text(lesson, UiStyle.Heading, "").At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f)
+        race._raceTutoStep = UiKit
+            .Text(lesson, UiStyle.Heading, "")
+            .At(UiAnchor.BottomLeft, 40f, 20f, 560f, 52f)
             .WithText("LOADING_TUTORIAL_STEP")
             .GetComponent<LocalizedRichText>()!;
         race._tutorialSpecificPanel = lesson.SceneObject;
@@ -74,13 +80,15 @@ internal sealed class RaceLoading : ContentPiece
         race._raceData = box.SceneObject.AddComponent<GrandPrixRaceDataUI>();
         race._raceData._raceTitleText = AddTitleLine(box);
         race._raceData._raceSubTitleText = AddSecondLine(box).SceneObject.AddComponent<LocalizedRichText>();
-        race._playerPresenter = DriverCard.Add(race)
+        race._playerPresenter = DriverCard
+            .Add(race)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 20f, CardsBottom, DriverCard.Width, DriverCard.Height);
         return race.SceneObject;
     }
 
     /// <summary>Creates the screen's content. Its background shows the track, or a general image if the race is unknown.</summary>
-    private static T Begin<T>(ContentOutput content) where T : TransitionContent, new()
+    private static T Begin<T>(ContentOutput content)
+        where T : TransitionContent, new()
     {
         UiRect root = UiKit.Root(typeof(T).Name);
         var race = root.SceneObject.AddComponent<T>();

@@ -16,7 +16,10 @@ internal sealed class HeaderSubMenuScreen : ContentPiece
         menu._achievementsButton = side.Button("ACHIEVEMENTS", menu.OnAchievementsButtonPressed);
         menu._buttons =
         [
-            menu._socialButton, menu._achievementsButton, side.Button("SHOP_PAGE", menu.OnAddGoldButtonPressed), side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed),
+            menu._socialButton,
+            menu._achievementsButton,
+            side.Button("SHOP_PAGE", menu.OnAddGoldButtonPressed),
+            side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed),
             side.Button("PAUSE_MAIN_MENU", menu.OnTitleScreenButtonPressed, isMain: true),
         ];
         content.Bundle(UIHeaderMenu.SubMenuPath, menu.SceneObject);

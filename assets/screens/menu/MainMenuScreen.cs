@@ -15,12 +15,17 @@ namespace Zorvik.Assets.Screens;
 internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
-    [
-        new("QUIT_TITLE", "Quit the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
-        new("QUIT_GUESTS", "Friends are playing in your game. It will end for them, too.", "Des amis jouent dans votre partie. Elle s'arrêtera aussi pour eux.",
-            "Freunde spielen gerade bei dir. Auch für sie ist dann Schluss.", "Tus amigos están jugando en tu partida. También terminará para ellos.",
-            "Alcuni amici stanno giocando nella tua partita. Finirà anche per loro."),
-    ];
+        [
+            new("QUIT_TITLE", "Quit the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
+            new(
+                "QUIT_GUESTS",
+                "Friends are playing in your game. It will end for them, too.",
+                "Des amis jouent dans votre partie. Elle s'arrêtera aussi pour eux.",
+                "Freunde spielen gerade bei dir. Auch für sie ist dann Schluss.",
+                "Tus amigos están jugando en tu partida. También terminará para ellos.",
+                "Alcuni amici stanno giocando nella tua partita. Finirà anche per loro."
+            ),
+        ];
 
     public override void Build(ContentOutput content)
     {
@@ -60,19 +65,31 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         var parts = new MenuParts(content, level, screen, menu, popups);
         parts.AddPage(MenuParts.Duel, MainMenuPage.Duel, "COMMON_GAME_MODE_DUEL", menu._initialPanel, [duel]);
         parts.AddPage(MenuParts.Single, MainMenuPage.Single, "COMMON_GAME_MODE_SINGLE", menu._singlePlayerPreviewPanel!, [single]);
-        parts.AddPage(MenuParts.GrandsPrix, MainMenuPage.Event, "GP_PAGE", menu._gpEventPanel!, [[]], GrandPrixPage.AddInfos);
+        parts.AddPage(
+            MenuParts.GrandsPrix,
+            MainMenuPage.Event,
+            "GP_PAGE",
+            menu._gpEventPanel!,
+            [
+                [],
+            ],
+            GrandPrixPage.AddInfos
+        );
         parts.AddPage(MenuParts.Garage, MainMenuPage.Custo, "GARAGE_TITLE", cars, [garage]);
         AddAreas(parts);
         var bar = new PageBar(menu, parts.Pages.Count());
         foreach (MenuPage page in parts.Pages)
         {
             MainMenuNavigatorButton button = bar.Add(page.Page, page.Text, page.Panel);
-            foreach (Transform[] rows in page.Rows) ConnectPage(header, rows, button);
+            foreach (Transform[] rows in page.Rows)
+                ConnectPage(header, rows, button);
             page.Then?.Invoke(button);
             page.Panel.SceneObject.AddComponent<SideBorder>();
-            if (page.Page == MainMenuPage.Duel) DuelPages.AddSlide(menu, button);
+            if (page.Page == MainMenuPage.Duel)
+                DuelPages.AddSlide(menu, button);
         }
-        foreach (Component strip in (Component[])[menu._header!, bar.Navigator]) strip.SceneObject.AddComponent<SideBorder>();
+        foreach (Component strip in (Component[])[menu._header!, bar.Navigator])
+            strip.SceneObject.AddComponent<SideBorder>();
         GaragePage.ConnectCards(cars);
 
         ShowroomFlights.Add(menu);
@@ -90,7 +107,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
     [Gathers(typeof(IMenuArea))]
     private static void AddAreas(MenuParts menu)
     {
-        foreach (Type area in new GathersAttribute(typeof(IMenuArea)).Types) GathersAttribute.Call(area, nameof(IMenuArea.AddTo), menu);
+        foreach (Type area in new GathersAttribute(typeof(IMenuArea)).Types)
+            GathersAttribute.Call(area, nameof(IMenuArea.AddTo), menu);
     }
 
     /// <summary>Lets keys move between the header, the rows of a page and the page's button on the bar.</summary>
@@ -115,8 +133,11 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 
         var back = screen.SceneObject.AddComponent<BackButton>();
         back._quitGamePopup = popup;
-        Button button = UiKit.Button(screen, "").At(UiAnchor.TopLeft, UiStyle.Margin, -16f, 200f, 60f)
-            .OnClick(back.OnClick).WithText("COMMON_BACK");
+        Button button = UiKit
+            .Button(screen, "")
+            .At(UiAnchor.TopLeft, UiStyle.Margin, -16f, 200f, 60f)
+            .OnClick(back.OnClick)
+            .WithText("COMMON_BACK");
         back._buttonUI = button.SceneObject;
         back._toHideDuringDisplay = [menu._header!._playerNameText.Transform.Parent!.SceneObject];
     }

@@ -18,11 +18,24 @@ internal sealed class MenuHeader : IScreenTexts
     private const float Line = 17f;
 
     public static GameText[] Texts =>
-    [
-        new("MENU_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
-        new("MENU_ELITE_LEAGUE", "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%",
-            "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
-    ];
+        [
+            new(
+                "MENU_LEAGUE",
+                "League %%leagueTier%%",
+                "Ligue %%leagueTier%%",
+                "Liga %%leagueTier%%",
+                "Liga %%leagueTier%%",
+                "Lega %%leagueTier%%"
+            ),
+            new(
+                "MENU_ELITE_LEAGUE",
+                "%%leagueSeasonName%% Elite %%leagueTier%%",
+                "%%leagueSeasonName%% Élite %%leagueTier%%",
+                "%%leagueSeasonName%% Elite %%leagueTier%%",
+                "%%leagueSeasonName%% Élite %%leagueTier%%",
+                "%%leagueSeasonName%% Élite %%leagueTier%%"
+            ),
+        ];
 
     /// <summary>
     /// Adds the header. Returns its row of buttons. The caller connects this row with the pages, so that keys can move between them.
@@ -51,7 +64,9 @@ internal sealed class MenuHeader : IScreenTexts
     /// <summary>Adds the player's area, which opens the player's page when pressed anywhere.</summary>
     private static void AddPlayer(UiRect strip, MainMenuHeader header)
     {
-        Image ground = UiKit.Panel(strip, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Player").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 474f, 76f);
+        Image ground = UiKit
+            .Panel(strip, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Player")
+            .At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 474f, 76f);
         UiKit.Control<ButtonClassic>(ground).OnClick(header.OnNicknameButtonPressed);
         Image bar = UiKit.Shape(ground, null, UiStyle.Accent, "Team").At(UiAnchor.MiddleLeft, 0f, 0f, 10f, 76f);
         bar.Slant = UiStyle.Slant;
@@ -59,15 +74,22 @@ internal sealed class MenuHeader : IScreenTexts
         header._teamColorImage._target = bar;
         header._teamColorImage._standardColor = UiStyle.Accent;
         header._gamertagUI = ground.SceneObject.AddComponent<GamertagUI>();
-        header._gamertagUI._bannerImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Banner").At(UiAnchor.MiddleLeft, 170f, Line, 296f, 38f);
+        header._gamertagUI._bannerImage = UiKit
+            .Shape(ground, null, Color.White.WithAlpha(0f), "Banner")
+            .At(UiAnchor.MiddleLeft, 170f, Line, 296f, 38f);
         header._gamertagUI._bannerImage.Slant = UiStyle.Slant;
-        header._gamertagUI._badgeImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Badge").At(UiAnchor.MiddleLeft, 424f, -Line, 32f, 32f);
+        header._gamertagUI._badgeImage = UiKit
+            .Shape(ground, null, Color.White.WithAlpha(0f), "Badge")
+            .At(UiAnchor.MiddleLeft, 424f, -Line, 32f, 32f);
         header._helmetImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 24f, 0f, 70f, 70f);
-        header._playerNumberText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+        header._playerNumberText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter))
             .At(UiAnchor.MiddleLeft, 100f, 0f, 68f, 52f);
         header._playerNumberTextMatChanger = AddVIPTint(header._playerNumberText);
         header._playerNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 180f, Line, 276f, 38f);
-        header._flagImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 176f, -Line - 1f, 36f, 24f);
+        header._flagImage = UiKit
+            .Shape(ground, null, Color.White.WithAlpha(0f), "Flag")
+            .At(UiAnchor.MiddleLeft, 176f, -Line - 1f, 36f, 24f);
         header._playerTagText = UiKit.Text(ground, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 222f, -Line, 80f, 30f);
         header._playerTagTextMatChanger = AddVIPTint(header._playerTagText);
         header._leagueText = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 310f, -Line, 60f, 32f);
@@ -91,7 +113,9 @@ internal sealed class MenuHeader : IScreenTexts
         header._levelAnimator._autoStart = false;
         header._levelAnimator._repeat = false;
         header._levelAnimator._animationDuration = 0.3f;
-        header._lvlXPLabel = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 5f, 0f, 44f, 38f);
+        header._lvlXPLabel = UiKit
+            .Fit(UiKit.Text(box, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleLeft, 5f, 0f, 44f, 38f);
         header._xpIncrementText = AddCounter(box, UiStyle.Small, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, 64f, Line - 3f, 100f, 30f);
         header._XPLevelProgression = AddBar(box, UiStyle.Gold, 64f, -Line + 5f, 100f, 10f);
     }
@@ -106,15 +130,24 @@ internal sealed class MenuHeader : IScreenTexts
         league._leagueLocalizedString = new LocalizedString("MENU_LEAGUE");
         league._eliteLeagueLocalizedString = new LocalizedString("MENU_ELITE_LEAGUE");
         UiKit.UsedTextIds.Add("MENU_ELITE_LEAGUE");
-        league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).WithText("MENU_LEAGUE").Localized();
-        league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
+        league._currentLeagueText = UiKit
+            .Text(content, UiStyle.Small, "")
+            .At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f)
+            .WithText("MENU_LEAGUE")
+            .Localized();
+        league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
         league._currentCupsPointsText._text.Color = UiStyle.Gold;
         // Changes are shown to the left of the cups, because there is no room below.
         league._currentCupsPointsText._animatedText.Fill(left: -60f, right: 62f);
         league._minProgressionPercentage = 0f;
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
-        league._minLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
-        league._maxLeagueCupsPointsText = UiKit.Text(content, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);
+        league._minLeagueCupsPointsText = UiKit
+            .Text(content, UiStyle.Small, "", UiStyle.Muted)
+            .At(UiAnchor.MiddleLeft, 0f, -Line - 6f, 100f, 28f);
+        league._maxLeagueCupsPointsText = UiKit
+            .Text(content, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, 0f, -Line - 6f, 100f, 28f);
         Tooltips.Add(content, TooltipType.CupPoints).At(UiAnchor.MiddleCenter, 0f, -Line - 6f, Tooltips.Size, Tooltips.Size);
         return league;
     }
@@ -132,12 +165,21 @@ internal sealed class MenuHeader : IScreenTexts
     }
 
     /// <summary>Adds the amount of a currency with its icon and tooltip. It opens the shop when pressed.</summary>
-    private static UITextNumberAnimated AddAmount(UiRect strip, MainMenuHeader header, Consumable currency, TooltipType tooltip, float x, float width)
+    private static UITextNumberAnimated AddAmount(
+        UiRect strip,
+        MainMenuHeader header,
+        Consumable currency,
+        TooltipType tooltip,
+        float x,
+        float width
+    )
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
         Image ground = UiKit.Panel(box, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").Fill(2f, 8f, -10f, 8f);
         UiKit.Control<ButtonClassic>(ground).OnClick(header.OnMoneyPressed);
-        UiKit.Text(ground, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold).At(UiAnchor.MiddleRight, -6f, Line - 4f, 44f, 64f);
+        UiKit
+            .Text(ground, UiStyle.Action, FormatHelper.GetConsumableIcon(currency), UiStyle.Gold)
+            .At(UiAnchor.MiddleRight, -6f, Line - 4f, 44f, 64f);
         UiKit.Text(ground, UiStyle.Heading, "+", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 10f, -Line - 7f, 34f, 34f);
         Tooltips.Add(ground, tooltip).At(UiAnchor.MiddleRight, -18f, -Line - 7f, Tooltips.Size, Tooltips.Size);
         return AddCounter(ground, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -56f, Line - 4f, width - 46f, 42f);
@@ -160,8 +202,11 @@ internal sealed class MenuHeader : IScreenTexts
         fading._clips =
         [
             new ClipBuilder(UITextNumberAnimated.FADE_IN_ANIMATION_NAME, box).Fade(counter._animatedText, 0f, 1f, 0.2f),
-            new ClipBuilder(UITextNumberAnimated.FADE_OUT_ANIMATION_NAME, box).At(0.3f).Fade(counter._animatedText, 1f, 0f, 0.3f)
-                .At(0.6f).Call(counter.SetTextFromAnimation),
+            new ClipBuilder(UITextNumberAnimated.FADE_OUT_ANIMATION_NAME, box)
+                .At(0.3f)
+                .Fade(counter._animatedText, 1f, 0f, 0.3f)
+                .At(0.6f)
+                .Call(counter.SetTextFromAnimation),
         ];
         return counter;
     }
@@ -192,10 +237,16 @@ internal sealed class MenuHeader : IScreenTexts
 
     private static Transform AddButtons(UiRect strip, UIMainMenu menu, QuitGamePopup quit)
     {
-        HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
+        HorizontalLayout buttons = UiKit
+            .Row(strip, 16f, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
         // The settings button is wider, because its text is longer in most languages.
-        Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth + 24f, ButtonHeight).OnClick(options.OnSettingsButtonPressed).WithText("PAUSE_PARAMETERS");
+        Button settings = UiKit
+            .Button(buttons, "")
+            .Sized(ButtonWidth + 24f, ButtonHeight)
+            .OnClick(options.OnSettingsButtonPressed)
+            .WithText("PAUSE_PARAMETERS");
         options._settingsButtonObject = settings.SceneObject;
         UiKit.Button(buttons, "").Sized(ButtonWidth - 24f, ButtonHeight).OnClick(quit.Open).WithText("COMMON_QUIT");
         return buttons.Transform;

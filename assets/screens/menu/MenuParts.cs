@@ -33,8 +33,21 @@ internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas
     /// `[[first, second]]` lets keys move between the header, these two rows of controls and the page's button. `[]` leaves the navigation unchanged.
     /// </param>
     /// <param name="then">Called with the button once it exists.</param>
-    public void AddPage(int place, MainMenuPage page, string text, MainMenuPanel panel, Transform[][] rows, Action<MainMenuNavigatorButton>? then = null) =>
-        _pages.Add(new MenuPage(place, page, text, panel, rows, then));
+    public void AddPage(
+        int place,
+        MainMenuPage page,
+        string text,
+        MainMenuPanel panel,
+        Transform[][] rows,
+        Action<MainMenuNavigatorButton>? then = null
+    ) => _pages.Add(new MenuPage(place, page, text, panel, rows, then));
 }
 
-internal sealed record MenuPage(int Place, MainMenuPage Page, string Text, MainMenuPanel Panel, Transform[][] Rows, Action<MainMenuNavigatorButton>? Then);
+internal sealed record MenuPage(
+    int Place,
+    MainMenuPage Page,
+    string Text,
+    MainMenuPanel Panel,
+    Transform[][] Rows,
+    Action<MainMenuNavigatorButton>? Then
+);

@@ -43,7 +43,10 @@ internal sealed class NewsletterForm : IScreenTexts
         _widget._receiveAdditionalInfoToggle = UiKit.CheckBox(more).Sized(52f, 52f);
         _widget._receiveAdditionalInfoToggle.ValueChanged.Bind(_widget.OnOptinValueChanged);
         UiKit.Paragraph(more, UiStyle.Small, UiStyle.Text, UiAnchor.MiddleLeft).Sized(400f, 72f, flexible: 1f).WithText("NEWSLETTER_AGREE");
-        _widget._errorText = UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.AccentBright).Sized(height: 32f).WithText("NEWSLETTER_TOO_YOUNG");
+        _widget._errorText = UiKit
+            .Text(window.Content, UiStyle.Small, "", UiStyle.AccentBright)
+            .Sized(height: 32f)
+            .WithText("NEWSLETTER_TOO_YOUNG");
         window.AddAnswer(_widget.OnBackButtonClicked).WithText("NEWSLETTER_LATER");
         _widget._confirmButton = window.AddAnswer(_widget.OnConfirmButtonClicked, isMain: true).WithText("NEWSLETTER_SIGN_UP");
         root._defaultSelectable = _widget._firstNameInputField.SceneObject;
@@ -51,38 +54,64 @@ internal sealed class NewsletterForm : IScreenTexts
     }
 
     public static GameText[] Texts =>
-    [
-        new("NEWSLETTER_TITLE", "News from the paddock", "Des nouvelles du paddock", "Neues aus dem Fahrerlager", "Noticias del paddock", "Notizie dal paddock"),
-        new("NEWSLETTER_ABOUT", "Be the first to hear about new cars, circuits and grands prix. You get tickets as a thank-you.",
-            "Soyez les premiers informés des nouvelles voitures, des circuits et des grands prix. Des tickets vous remercient.",
-            "Erfahre als Erster von neuen Autos, Strecken und Grands Prix. Wir danken dir mit Tickets.",
-            "Entérate antes que nadie de los nuevos coches, circuitos y grandes premios. Te lo agradecemos con tickets.",
-            "Scopri per primo nuove auto, circuiti e gran premi. Ti ringraziamo con dei ticket."),
-        new("NEWSLETTER_FIRST_NAME", "First name", "Prénom", "Vorname", "Nombre", "Nome"),
-        new("NEWSLETTER_LAST_NAME", "Last name", "Nom", "Nachname", "Apellidos", "Cognome"),
-        new("NEWSLETTER_EMAIL", "E-mail address", "Adresse e-mail", "E-Mail-Adresse", "Correo electrónico", "Indirizzo e-mail"),
-        new("NEWSLETTER_DAY", "Day of birth", "Né(e) : jour", "Geboren: Tag", "Nacido: día", "Nato: giorno"),
-        new("NEWSLETTER_MONTH", "Month", "Mois", "Monat", "Mes", "Mese"),
-        new("NEWSLETTER_YEAR", "Year", "Année", "Jahr", "Año", "Anno"),
-        new("NEWSLETTER_COUNTRY", "Country", "Pays", "Land", "País", "Paese"),
-        new("NEWSLETTER_TEAM", "Favourite team", "Écurie préférée", "Lieblingsteam", "Equipo favorito", "Scuderia preferita"),
-        new("NEWSLETTER_AGREE", "Yes, send me news by e-mail. I can unsubscribe at any time.", "Oui, envoyez-moi les nouvelles par e-mail. Je peux arrêter à tout moment.",
-            "Ja, schickt mir Neuigkeiten per E-Mail. Ich kann das jederzeit beenden.", "Sí, enviadme noticias por correo. Puedo dejarlo cuando quiera.",
-            "Sì, inviatemi notizie per e-mail. Posso smettere quando voglio."),
-        new("NEWSLETTER_TOO_YOUNG", "You have to be 13 or older to sign up.", "Il faut avoir au moins 13 ans pour s'inscrire.", "Du musst mindestens 13 Jahre alt sein.",
-            "Tienes que tener al menos 13 años.", "Devi avere almeno 13 anni."),
-        new("NEWSLETTER_LATER", "Not now", "Pas maintenant", "Nicht jetzt", "Ahora no", "Non ora"),
-        new("NEWSLETTER_SIGN_UP", "Sign up", "S'inscrire", "Anmelden", "Apuntarme", "Iscriviti"),
-    ];
+        [
+            new(
+                "NEWSLETTER_TITLE",
+                "News from the paddock",
+                "Des nouvelles du paddock",
+                "Neues aus dem Fahrerlager",
+                "Noticias del paddock",
+                "Notizie dal paddock"
+            ),
+            new(
+                "NEWSLETTER_ABOUT",
+                "Be the first to hear about new cars, circuits and grands prix. You get tickets as a thank-you.",
+                "Soyez les premiers informés des nouvelles voitures, des circuits et des grands prix. Des tickets vous remercient.",
+                "Erfahre als Erster von neuen Autos, Strecken und Grands Prix. Wir danken dir mit Tickets.",
+                "Entérate antes que nadie de los nuevos coches, circuitos y grandes premios. Te lo agradecemos con tickets.",
+                "Scopri per primo nuove auto, circuiti e gran premi. Ti ringraziamo con dei ticket."
+            ),
+            new("NEWSLETTER_FIRST_NAME", "First name", "Prénom", "Vorname", "Nombre", "Nome"),
+            new("NEWSLETTER_LAST_NAME", "Last name", "Nom", "Nachname", "Apellidos", "Cognome"),
+            new("NEWSLETTER_EMAIL", "E-mail address", "Adresse e-mail", "E-Mail-Adresse", "Correo electrónico", "Indirizzo e-mail"),
+            new("NEWSLETTER_DAY", "Day of birth", "Né(e) : jour", "Geboren: Tag", "Nacido: día", "Nato: giorno"),
+            new("NEWSLETTER_MONTH", "Month", "Mois", "Monat", "Mes", "Mese"),
+            new("NEWSLETTER_YEAR", "Year", "Année", "Jahr", "Año", "Anno"),
+            new("NEWSLETTER_COUNTRY", "Country", "Pays", "Land", "País", "Paese"),
+            new("NEWSLETTER_TEAM", "Favourite team", "Écurie préférée", "Lieblingsteam", "Equipo favorito", "Scuderia preferita"),
+            new(
+                "NEWSLETTER_AGREE",
+                "Yes, send me news by e-mail. I can unsubscribe at any time.",
+                "Oui, envoyez-moi les nouvelles par e-mail. Je peux arrêter à tout moment.",
+                "Ja, schickt mir Neuigkeiten per E-Mail. Ich kann das jederzeit beenden.",
+                "Sí, enviadme noticias por correo. Puedo dejarlo cuando quiera.",
+                "Sì, inviatemi notizie per e-mail. Posso smettere quando voglio."
+            ),
+            new(
+                "NEWSLETTER_TOO_YOUNG",
+                "You have to be 13 or older to sign up.",
+                "Il faut avoir au moins 13 ans pour s'inscrire.",
+                "Du musst mindestens 13 Jahre alt sein.",
+                "Tienes que tener al menos 13 años.",
+                "Devi avere almeno 13 anni."
+            ),
+            new("NEWSLETTER_LATER", "Not now", "Pas maintenant", "Nicht jetzt", "Ahora no", "Non ora"),
+            new("NEWSLETTER_SIGN_UP", "Sign up", "S'inscrire", "Anmelden", "Apuntarme", "Iscriviti"),
+        ];
 
     /// <param name="invitation">Container for a button that opens the form; null adds no button.</param>
     public static KivoNewsletterSubscribeWidget Add(Component screen, Component? invitation)
     {
         KivoNewsletterSubscribeWidget widget = new NewsletterForm(screen)._widget;
-        if (invitation is null) return widget;
+        if (invitation is null)
+            return widget;
         VerticalLayout card = invitation.Card("NEWSLETTER_TITLE");
-        UiKit.Button(UiKit.Row(card).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .OnClick(widget.AskNewsletterSubscription).WithText("NEWSLETTER_SIGN_UP").Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        UiKit
+            .Button(UiKit.Row(card).Sized(height: UiStyle.ButtonHeight), "")
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(widget.AskNewsletterSubscription)
+            .WithText("NEWSLETTER_SIGN_UP")
+            .Navigation = new Navigation { Mode = NavigationMode.Automatic };
         widget._invitation = card.SceneObject;
         return widget;
     }

@@ -40,7 +40,9 @@ internal sealed class PageBar
         bar.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
         UiKit.Shape(bar, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
         _places = UiKit.Box(bar, "Places").Fill();
-        UiKit.PadButton(bar, InputActionType.TabPrevious).At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, VerticalOffset, PadSize, PadSize);
+        UiKit
+            .PadButton(bar, InputActionType.TabPrevious)
+            .At(UiAnchor.MiddleLeft, UiStyle.Margin - PadSize, VerticalOffset, PadSize, PadSize);
         _next = UiKit.PadButton(bar, InputActionType.TabNext);
         _words = bar.ShareTextSize();
         Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
@@ -65,8 +67,12 @@ internal sealed class PageBar
         UiRect rect = face.UiRect;
         // Scales around its centre.
         rect.Pivot = new Vector2(0.5f, 0.5f);
-        rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
-            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), VerticalOffset), new Vector2(_buttonWidth, ButtonHeight));
+        rect.Set(
+            new Vector2(0f, 0.5f),
+            new Vector2(0f, 0.5f),
+            new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), VerticalOffset),
+            new Vector2(_buttonWidth, ButtonHeight)
+        );
         var button = face.SceneObject.AddComponent<MainMenuNavigatorButton>();
         button._button = face;
         button._page = page;
@@ -80,7 +86,8 @@ internal sealed class PageBar
         button._notifyNumberObject = button._notifyNumberBackground!.SceneObject;
         button._notifyNumberObject.SetActive(false);
         _next.At(UiAnchor.MiddleLeft, FirstPlace + 20f + (place + 1) * (_buttonWidth + Gap) - Gap, VerticalOffset, PadSize, PadSize);
-        if (place == 0) Navigator._defaultFocusButton = button;
+        if (place == 0)
+            Navigator._defaultFocusButton = button;
         _words._linkedTexts.Add(UiKit.Fit(face.GetLabel()).Fill(-10f, 0f, -10f));
         return button;
     }

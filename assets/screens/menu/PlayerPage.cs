@@ -20,33 +20,59 @@ internal sealed class PlayerPage : IScreenTexts
     private const float ChoiceWidth = (LeftWidth - 2f * UiStyle.SmallGap) / 3f;
 
     public static GameText[] Texts =>
-    [
-        new("PROFILE_TITLE", "Driver's licence", "Licence de pilote", "Rennlizenz", "Licencia de piloto", "Licenza di pilota"),
-        new("PROFILE_VIP_TITLE", "VIP driver's licence", "Licence de pilote VIP", "VIP-Rennlizenz", "Licencia de piloto VIP", "Licenza di pilota VIP"),
-        new("PROFILE_NICKNAME", "Name", "Nom", "Name", "Nombre", "Nome"),
-        new("PROFILE_SHORT_NAME", "Up to 3 letters", "3 lettres au plus", "Bis zu 3 Buchstaben", "Hasta 3 letras", "Fino a 3 lettere"),
-        new("PROFILE_EMPTY", "Enter a name, or the current one stays.", "Entrez un nom, sinon l'actuel reste inchangé.",
-            "Gib einen Namen ein, sonst bleibt der bisherige.", "Escribe algo o el nombre seguirá igual.", "Scrivi qualcosa, o il nome resta com'era."),
-        new("PROFILE_FORBIDDEN", "This name is taken or not allowed.", "Ce nom est pris ou interdit.", "Dieser Name ist vergeben oder nicht erlaubt.",
-            "Este nombre está ocupado o no se permite.", "Questo nome è già preso o non è consentito."),
-        new("PROFILE_NUMBER", "Number", "Numéro", "Nummer", "Número", "Numero"),
-        new("PROFILE_HELMET", "Helmet", "Casque", "Helm", "Casco", "Casco"),
-        new("PROFILE_FLAG", "Flag", "Drapeau", "Flagge", "Bandera", "Bandiera"),
-        new("PROFILE_CAREER", "Career", "Carrière", "Karriere", "Carrera", "Carriera"),
-        new("PROFILE_TRACKS", "Circuits", "Circuits", "Strecken", "Circuitos", "Circuiti"),
-        new("PROFILE_LEAGUE", "League", "Ligue", "Liga", "Liga", "Lega"),
-        new("PROFILE_LEAGUE_X", "%%leagueTier%%"),
-        new("PROFILE_HIGHEST_LEAGUE", "Highest league", "Meilleure ligue", "Beste Liga", "Mejor liga", "Lega migliore"),
-        new("PROFILE_DUELS", "Duels", "Duels", "Duelle", "Duelos", "Duelli"),
-        new("PROFILE_DUELS_WON", "Duels won", "Duels gagnés", "Gewonnene Duelle", "Duelos ganados", "Duelli vinti"),
-        new("PROFILE_DISTANCE", "Distance", "Distance", "Strecke", "Distancia", "Distanza"),
-        new("PROFILE_TOP_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
-        new("PROFILE_EVENTS", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
-        new("PROFILE_CHALLENGES", "Missions done", "Missions réussies", "Missionen geschafft", "Misiones cumplidas", "Missioni riuscite"),
-        new("PROFILE_MOST_CUPS", "Most cups", "Record de coupes", "Meiste Pokale", "Récord de copas", "Record di coppe"),
-        new("PROFILE_LEVEL", "Level", "Niveau", "Level", "Nivel", "Livello"),
-        new("PROFILE_SAFETY", "Safety rating", "Note de sécurité", "Sicherheit", "Seguridad", "Sicurezza"),
-    ];
+        [
+            new("PROFILE_TITLE", "Driver's licence", "Licence de pilote", "Rennlizenz", "Licencia de piloto", "Licenza di pilota"),
+            new(
+                "PROFILE_VIP_TITLE",
+                "VIP driver's licence",
+                "Licence de pilote VIP",
+                "VIP-Rennlizenz",
+                "Licencia de piloto VIP",
+                "Licenza di pilota VIP"
+            ),
+            new("PROFILE_NICKNAME", "Name", "Nom", "Name", "Nombre", "Nome"),
+            new("PROFILE_SHORT_NAME", "Up to 3 letters", "3 lettres au plus", "Bis zu 3 Buchstaben", "Hasta 3 letras", "Fino a 3 lettere"),
+            new(
+                "PROFILE_EMPTY",
+                "Enter a name, or the current one stays.",
+                "Entrez un nom, sinon l'actuel reste inchangé.",
+                "Gib einen Namen ein, sonst bleibt der bisherige.",
+                "Escribe algo o el nombre seguirá igual.",
+                "Scrivi qualcosa, o il nome resta com'era."
+            ),
+            new(
+                "PROFILE_FORBIDDEN",
+                "This name is taken or not allowed.",
+                "Ce nom est pris ou interdit.",
+                "Dieser Name ist vergeben oder nicht erlaubt.",
+                "Este nombre está ocupado o no se permite.",
+                "Questo nome è già preso o non è consentito."
+            ),
+            new("PROFILE_NUMBER", "Number", "Numéro", "Nummer", "Número", "Numero"),
+            new("PROFILE_HELMET", "Helmet", "Casque", "Helm", "Casco", "Casco"),
+            new("PROFILE_FLAG", "Flag", "Drapeau", "Flagge", "Bandera", "Bandiera"),
+            new("PROFILE_CAREER", "Career", "Carrière", "Karriere", "Carrera", "Carriera"),
+            new("PROFILE_TRACKS", "Circuits", "Circuits", "Strecken", "Circuitos", "Circuiti"),
+            new("PROFILE_LEAGUE", "League", "Ligue", "Liga", "Liga", "Lega"),
+            new("PROFILE_LEAGUE_X", "%%leagueTier%%"),
+            new("PROFILE_HIGHEST_LEAGUE", "Highest league", "Meilleure ligue", "Beste Liga", "Mejor liga", "Lega migliore"),
+            new("PROFILE_DUELS", "Duels", "Duels", "Duelle", "Duelos", "Duelli"),
+            new("PROFILE_DUELS_WON", "Duels won", "Duels gagnés", "Gewonnene Duelle", "Duelos ganados", "Duelli vinti"),
+            new("PROFILE_DISTANCE", "Distance", "Distance", "Strecke", "Distancia", "Distanza"),
+            new("PROFILE_TOP_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
+            new("PROFILE_EVENTS", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
+            new(
+                "PROFILE_CHALLENGES",
+                "Missions done",
+                "Missions réussies",
+                "Missionen geschafft",
+                "Misiones cumplidas",
+                "Missioni riuscite"
+            ),
+            new("PROFILE_MOST_CUPS", "Most cups", "Record de coupes", "Meiste Pokale", "Récord de copas", "Record di coppe"),
+            new("PROFILE_LEVEL", "Level", "Niveau", "Level", "Nivel", "Livello"),
+            new("PROFILE_SAFETY", "Safety rating", "Note de sécurité", "Sicherheit", "Seguridad", "Sicurezza"),
+        ];
 
     private readonly PlayerProfilePanel _page;
     private readonly UiRect _body;
@@ -62,8 +88,10 @@ internal sealed class PlayerPage : IScreenTexts
         _page._modalPanel = modal.SceneObject;
         var window = new WindowFrame(modal, "PROFILE_TITLE", _page.OnClose, Width, Height);
         UiRect usual = window.Title.UiRect;
-        Label vip = UiKit.Fit(UiKit.Text(usual.Parent!, UiStyle.WindowTitle, "", UiStyle.Gold))
-            .At(UiAnchor.TopLeft, usual.AnchoredPosition.X, usual.AnchoredPosition.Y, usual.SizeDelta.X, usual.SizeDelta.Y).WithText("PROFILE_VIP_TITLE");
+        Label vip = UiKit
+            .Fit(UiKit.Text(usual.Parent!, UiStyle.WindowTitle, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, usual.AnchoredPosition.X, usual.AnchoredPosition.Y, usual.SizeDelta.X, usual.SizeDelta.Y)
+            .WithText("PROFILE_VIP_TITLE");
         _page._standardTitle = window.Title.SceneObject;
         _page._vipTitle = vip.SceneObject;
         _body = UiKit.Box(window.Content, "Body").FillsHeight();
@@ -93,11 +121,24 @@ internal sealed class PlayerPage : IScreenTexts
         _page._invalidFieldErrorMessage = AddError(errors, "PROFILE_FORBIDDEN");
 
         HorizontalLayout choices = UiKit.Row(column, UiStyle.SmallGap).Sized(height: 184f);
-        _page._playerNumberButton = UiKit.Fit(UiKit.Text(AddChoice(choices, "PROFILE_NUMBER", _page.OnSelectorNumberClick),
-            new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill();
+        _page._playerNumberButton = UiKit
+            .Fit(
+                UiKit.Text(
+                    AddChoice(choices, "PROFILE_NUMBER", _page.OnSelectorNumberClick),
+                    new TypeStyle(UiStyle.Digits, 62f),
+                    "",
+                    UiStyle.Gold,
+                    UiAnchor.MiddleCenter
+                )
+            )
+            .Fill();
         // Selecting the name first would risk overwriting it by accident.
         _page._defaultSelectable = choices.Transform.GetChild(0).SceneObject;
-        (_page._helmetIcon, _page._helmetLoaderIcon) = AddPicture(AddChoice(choices, "PROFILE_HELMET", _page.OnSelectorHelmetClick), 112f, 112f);
+        (_page._helmetIcon, _page._helmetLoaderIcon) = AddPicture(
+            AddChoice(choices, "PROFILE_HELMET", _page.OnSelectorHelmetClick),
+            112f,
+            112f
+        );
         (_page._flagIcon, _page._flagLoaderIcon) = AddPicture(AddChoice(choices, "PROFILE_FLAG", _page.OnSelectorFlagClick), 108f, 72f);
     }
 
@@ -120,7 +161,10 @@ internal sealed class PlayerPage : IScreenTexts
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(ChoiceWidth, 184f);
         UiKit.Control<ButtonClassic>(face).OnClick(pressed);
-        UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, ChoiceWidth - 12f, 32f).WithText(name);
+        UiKit
+            .Fit(UiKit.Text(face, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 12f, ChoiceWidth - 12f, 32f)
+            .WithText(name);
         return UiKit.Box(face, "Shown").Fill(bottom: 40f);
     }
 
@@ -143,9 +187,13 @@ internal sealed class PlayerPage : IScreenTexts
         tabs._currentTabTextColor = UiStyle.Text;
         tabs._defaultTabTextColor = UiStyle.Muted;
         string[] names = ["PROFILE_CAREER", "PROFILE_TRACKS"];
-        ButtonClassic[] buttons = [.. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name))];
+        ButtonClassic[] buttons =
+        [
+            .. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name)),
+        ];
         // The open tab can't be pressed, but is highlighted.
-        foreach (ButtonClassic button in buttons) button._colors.Disabled = Color.White;
+        foreach (ButtonClassic button in buttons)
+            button._colors.Disabled = Color.White;
         UiRect[] panels = [.. names.Select(name => UiKit.Box(_room, name).Fill(top: TabHeight + UiStyle.Gap))];
         tabs._buttons = buttons;
         tabs._buttonBackgrounds = [.. buttons.Select(static button => button.GetComponent<Image>()!)];
@@ -172,7 +220,9 @@ internal sealed class PlayerPage : IScreenTexts
         _page._playerSafetyRating = AddSafety(right);
         _page._lvlGauge = AddBar(right, "PROFILE_LEVEL", UiStyle.Gold, 3f * BarStep, out UiRect level);
         _page._playerlevel = UiKit.Text(level, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 130f, 6f, 80f, 44f);
-        _page._playerlevelMaxXP = UiKit.Text(level, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -2f, 120f, 32f);
+        _page._playerlevelMaxXP = UiKit
+            .Text(level, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, -2f, 120f, 32f);
         _page._lvlGauge._valueText!.At(UiAnchor.TopRight, -130f, -2f, 150f, 32f);
         _page._cupsGauge = AddBar(right, "PROFILE_MOST_CUPS", UiStyle.Accent, 2f * BarStep, out _);
         _page._perfGauge = AddBar(right, "R&D_INDEX", UiStyle.Text, BarStep, out _);
@@ -196,8 +246,13 @@ internal sealed class PlayerPage : IScreenTexts
         safety._pingHolder = hand;
         UiKit.Shape(hand, UiShapes.Disc, UiStyle.Text, "Ping").At(UiAnchor.TopCenter, 0f, 4f, 38f, 38f);
         safety._valueFormat = "0.0";
-        safety._valueText = UiKit.Text(dial, new TypeStyle(UiStyle.Digits, 62f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 12f, 150f, 70f);
-        UiKit.Fit(UiKit.Text(dial, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -36f, 136f, 30f).WithText("PROFILE_SAFETY");
+        safety._valueText = UiKit
+            .Text(dial, new TypeStyle(UiStyle.Digits, 62f), "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, 12f, 150f, 70f);
+        UiKit
+            .Fit(UiKit.Text(dial, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleCenter, 0f, -36f, 136f, 30f)
+            .WithText("PROFILE_SAFETY");
         return safety;
 
         Image AddZone(string name)
@@ -247,21 +302,34 @@ internal sealed class PlayerPage : IScreenTexts
         UiRect locked = UiKit.Box(row, "Locked").Fill();
         stats._unlockedParent = open.SceneObject;
         stats._lockedParent = locked.SceneObject;
-        stats._personalBest = UiKit.Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -230f, 0f, 200f, 44f);
-        stats._topSpeed = UiKit.Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -92f, 0f, 110f, 44f);
+        stats._personalBest = UiKit
+            .Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -230f, 0f, 200f, 44f);
+        stats._topSpeed = UiKit
+            .Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -92f, 0f, 110f, 44f);
         stats._topSpeedUnit = UiKit.Text(open, UiStyle.Small, "").At(UiAnchor.MiddleRight, -18f, -3f, 64f, 32f);
-        stats._leagueToUnlock = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleRight))
-            .At(UiAnchor.MiddleRight, -24f, 0f, 420f, 36f).WithText("SINGLE_LOCKED").Localized();
+        stats._leagueToUnlock = UiKit
+            .Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleRight))
+            .At(UiAnchor.MiddleRight, -24f, 0f, 420f, 36f)
+            .WithText("SINGLE_LOCKED")
+            .Localized();
         row.AsTemplate();
     }
 
     private void AddChoices()
     {
-        PlayerNumberSelectorPanel numbers = _page._playerNumberSelector = AddChooser<PlayerNumberSelectorPanel>("PROFILE_NUMBER", 10, 46f, out GridLayout grid);
+        PlayerNumberSelectorPanel numbers = _page._playerNumberSelector = AddChooser<PlayerNumberSelectorPanel>(
+            "PROFILE_NUMBER",
+            10,
+            46f,
+            out GridLayout grid
+        );
         numbers._scrollContent = grid.Transform;
         numbers._playerNumberSelectorButton = AddTemplate<PlayerNumberSelectorButton>();
-        numbers._playerNumberSelectorButton._numberText =
-            UiKit.Text(numbers._playerNumberSelectorButton, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Fill();
+        numbers._playerNumberSelectorButton._numberText = UiKit
+            .Text(numbers._playerNumberSelectorButton, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)
+            .Fill();
 
         HelmetSelectorPanel helmets = _page._helmetSelector = AddChooser<HelmetSelectorPanel>("PROFILE_HELMET", 6, 158f, out grid);
         helmets._scrollContent = grid.Transform;
@@ -274,7 +342,8 @@ internal sealed class PlayerPage : IScreenTexts
         (flag._flagImage, flag._loaderImage) = AddPicture(flag, 105f, 70f);
     }
 
-    private T AddChooser<T>(string title, int columns, float height, out GridLayout grid) where T : Component, new()
+    private T AddChooser<T>(string title, int columns, float height, out GridLayout grid)
+        where T : Component, new()
     {
         VerticalLayout column = UiKit.Column(_room).Fill(top: TabHeight + UiStyle.Gap);
         column.Name = title;
@@ -283,7 +352,8 @@ internal sealed class PlayerPage : IScreenTexts
         return column.SceneObject.AddComponent<T>();
     }
 
-    private T AddTemplate<T>() where T : ProfileSelectorButton, new()
+    private T AddTemplate<T>()
+        where T : ProfileSelectorButton, new()
     {
         Image face = UiKit.Panel(_room, UiStyle.Raised, name: "Choice");
         var choice = face.SceneObject.AddComponent<T>();

@@ -32,7 +32,11 @@ internal static class RaceListPage
         row.OnClick(item.SelectRace);
 
         HorizontalLayout answers = UiKit.Row(column, UiStyle.Gap).Sized(height: UiStyle.ButtonHeight);
-        panel._startRaceButton = UiKit.Button(answers, "", isMain: true).Sized(ChoiceWidth, UiStyle.ButtonHeight).OnClick(panel.OnStartRaceButtonPressed).WithText("MENU_RACE");
+        panel._startRaceButton = UiKit
+            .Button(answers, "", isMain: true)
+            .Sized(ChoiceWidth, UiStyle.ButtonHeight)
+            .OnClick(panel.OnStartRaceButtonPressed)
+            .WithText("MENU_RACE");
         UiKit.Button(answers, "").Sized(ChoiceWidth, UiStyle.ButtonHeight).OnClick(panel.OnBackPressed).WithText("COMMON_BACK");
         box.SceneObject.SetActive(false);
 

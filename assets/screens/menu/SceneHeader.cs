@@ -49,7 +49,9 @@ internal static class SceneHeader
         header._imageProfile.Enabled = false;
         const float standing = Ring + 84f;
         header._playerLeagueImage = LeaguePage.AddEmblem(player).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
-        Image level = UiKit.Shape(player, UiShapes.Ring, UiStyle.Line, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
+        Image level = UiKit
+            .Shape(player, UiShapes.Ring, UiStyle.Line, "Level")
+            .At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
         Image way = UiKit.Shape(level, UiShapes.Ring, UiStyle.Gold, "Way to the next one").Fill();
         way.Kind = ImageKind.Filled;
         way.FillMethod = FillMethod.Around;
@@ -60,18 +62,36 @@ internal static class SceneHeader
         header._levelAnimator._repeat = false;
         header._levelAnimator._animationDuration = 0.3f;
         header._levelText = UiKit.Text(level, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill();
-        Label name = UiKit.Fit(UiKit.Text(player, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
+        Label name = UiKit
+            .Fit(UiKit.Text(player, UiStyle.Action, ""))
+            .At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
         header._playerNameText = name.SceneObject.AddComponent<PlayerNameText>();
         header._playerNameText._leagueDatabase = LeagueEmblems.Database;
         UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * (CounterWidth + Gap), Height);
         header._walletPanel = wallet.SceneObject;
-        (header._buttonPlusGold, header._playerGold) = AddCounter(wallet, Consumable.KivoTicket, UiAnchor.MiddleRight, header.OnAddGoldButtonPressed);
-        (header._buttonPlusDollars, header._playerDollars) = AddCounter(wallet, Consumable.ResourcePoint, UiAnchor.MiddleLeft, header.OnAddDollarsButtonPressed);
+        (header._buttonPlusGold, header._playerGold) = AddCounter(
+            wallet,
+            Consumable.KivoTicket,
+            UiAnchor.MiddleRight,
+            header.OnAddGoldButtonPressed
+        );
+        (header._buttonPlusDollars, header._playerDollars) = AddCounter(
+            wallet,
+            Consumable.ResourcePoint,
+            UiAnchor.MiddleLeft,
+            header.OnAddDollarsButtonPressed
+        );
         header._defaultCounter = wallet.SceneObject.AddComponent<BlankCounter>();
-        header._buttonParameters = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
-            .OnClick(header.OnParametersButtonPressed).WithText("PAUSE_PARAMETERS");
-        header._buttonSocial = UiKit.Button(strip, "").At(UiAnchor.MiddleRight, -UiStyle.Margin - ButtonWidth - UiStyle.Gap, 0f, ButtonWidth, ButtonHeight)
-            .OnClick(header.OnSocialButtonPressed).WithText("FRIENDS_TITLE");
+        header._buttonParameters = UiKit
+            .Button(strip, "")
+            .At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ButtonWidth, ButtonHeight)
+            .OnClick(header.OnParametersButtonPressed)
+            .WithText("PAUSE_PARAMETERS");
+        header._buttonSocial = UiKit
+            .Button(strip, "")
+            .At(UiAnchor.MiddleRight, -UiStyle.Margin - ButtonWidth - UiStyle.Gap, 0f, ButtonWidth, ButtonHeight)
+            .OnClick(header.OnSocialButtonPressed)
+            .WithText("FRIENDS_TITLE");
         strip.SceneObject.SetActive(true);
         return header;
     }
@@ -79,15 +99,19 @@ internal static class SceneHeader
     /// <summary>
     /// Adds a button that leads to the world map. The header shows it instead of the back button where going back would leave the scene.
     /// </summary>
-    public static void AddMapButton(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeBackButton(header._backButtonSlide!).OnClick(pressed).WithText("MENUMULTIPLAYER_MAP");
+    public static void AddMapButton(UIHeaderMenu header, Action pressed) =>
+        header._buttonGoBackMap = MakeBackButton(header._backButtonSlide!).OnClick(pressed).WithText("MENUMULTIPLAYER_MAP");
 
-    private static Button MakeBackButton(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackButtonRoom, 0f, ButtonWidth, ButtonHeight);
+    private static Button MakeBackButton(Component player) =>
+        UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackButtonRoom, 0f, ButtonWidth, ButtonHeight);
 
     /// <summary>Adds an amount with a button for the shop.</summary>
     private static (Button More, TextCounter Amount) AddCounter(UiRect wallet, Consumable currency, UiAnchor side, Action pressed)
     {
         UiRect place = UiKit.Box(wallet, currency.ToString()).At(side, 0f, 0f, CounterWidth, Height);
-        Image more = UiKit.Panel(place, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").At(UiAnchor.MiddleCenter, 0f, 0f, CounterWidth, ButtonHeight);
+        Image more = UiKit
+            .Panel(place, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, CounterWidth, ButtonHeight);
         Button button = UiKit.Control<ButtonClassic>(more).OnClick(pressed);
         // A plus without a background would look like an addition.
         Image plus = UiKit.Shape(more, UiShapes.Disc, UiStyle.Gold, "Plus").At(UiAnchor.MiddleRight, -14f, 0f, PlusWidth, PlusWidth);

@@ -20,6 +20,7 @@ internal static class Showroom
     private const float StandRadius = 4f;
     private const float WallRadius = 15f;
     private const float WallHeight = 8f;
+
     /// <summary>Distance from the centre when two cars are side by side.</summary>
     private const float BesideRival = 1.6f;
 
@@ -66,52 +67,70 @@ internal static class Showroom
     public static void AddBackgroundBlur(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
     {
         OrbitCamera camera = menu._carCamera!;
-        SceneObject soft = camera.SceneObject.Child("Soft").With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!).Deactivate();
+        SceneObject soft = camera
+            .SceneObject.Child("Soft")
+            .With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!)
+            .Deactivate();
         var blur = camera.SceneObject.Child("Behind pages").GetOrAdd<GarageBlur>();
         blur._navigator = menu._navigator;
         blur._blur = soft;
-        for (var page = MainMenuPage.Custo; page <= MainMenuPage.Undefined; page++) blur._pageBlurSettings.Add(pages.Contains(page));
+        for (var page = MainMenuPage.Custo; page <= MainMenuPage.Undefined; page++)
+            blur._pageBlurSettings.Add(pages.Contains(page));
     }
 
     internal static void AddLight(SceneObject room, float fogEnd, params PostProcessEffect[] effects)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
-        light.With<Light>(static sun => {
-            sun._color = new Color(1f, 0.96f, 0.9f);
-            sun._intensity = 1.1f;
-        }).With<RenderSettings>(look =>
-        {
-            look._sunLight = light.GetComponent<Light>();
-            look._upSkyColor = Color.FromHex(0x8C9CC8);
-            look._downSkyColor = Color.FromHex(0x4A4E68);
-            look._shadowIntensity = 0.85f;
-            look._rimLightIntensity = 1.2f;
-            look._fog = true;
-            look._fogColor = _dark;
-            look._fogStartDistance = fogEnd * 0.27f;
-            look._fogEndDistance = fogEnd;
-            look._globalReflection = MakeEnvironmentMap();
-            look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), .. effects, PictureEffects.Vignette(0.9f)];
-        });
+        light
+            .With<Light>(static sun =>
+            {
+                sun._color = new Color(1f, 0.96f, 0.9f);
+                sun._intensity = 1.1f;
+            })
+            .With<RenderSettings>(look =>
+            {
+                look._sunLight = light.GetComponent<Light>();
+                look._upSkyColor = Color.FromHex(0x8C9CC8);
+                look._downSkyColor = Color.FromHex(0x4A4E68);
+                look._shadowIntensity = 0.85f;
+                look._rimLightIntensity = 1.2f;
+                look._fog = true;
+                look._fogColor = _dark;
+                look._fogStartDistance = fogEnd * 0.27f;
+                look._fogEndDistance = fogEnd;
+                look._globalReflection = MakeEnvironmentMap();
+                look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), .. effects, PictureEffects.Vignette(0.9f)];
+            });
     }
 
     /// <summary>Creates the car's reflections: the lit floor, walls with lamps, and two long ceiling lights.</summary>
     internal static Texture MakeEnvironmentMap() => Texture.MakeCube("Showroom", 128, static way =>
-    {
-        float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels;
-        float height = way.Y;
-        if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
-        Color color = Color.Lerp(_wall, _dark, Maths.Clamp01(height * 2f));
-        // Every fifth panel has a lamp.
-        int lamp = Maths.RoundToInt(around / 5f);
-        float aside = MathF.Abs(around - lamp * 5f);
-        if (height < 0.45f && aside < 0.35f) color = Color.Lerp(lamp % 4 == 2 ? UiStyle.Accent : lamp % 4 == 0 ? UiStyle.Gold : UiStyle.Sky, color, aside * 2f);
-        if (height < 0.2f) return color;
-        float x = way.X / height;
-        float z = way.Z / height;
-        float light = Maths.SmoothStep(0f, 1f, (0.22f - MathF.Abs(MathF.Abs(x) - 0.75f)) * 9f) * Maths.SmoothStep(0f, 1f, (2.4f - MathF.Abs(z)) * 2f);
-        return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
-    });
+        {
+            float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels;
+            float height = way.Y;
+            if (height < -0.05f)
+                return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
+            Color color = Color.Lerp(_wall, _dark, Maths.Clamp01(height * 2f));
+            // Every fifth panel has a lamp.
+            int lamp = Maths.RoundToInt(around / 5f);
+            float aside = MathF.Abs(around - lamp * 5f);
+            if (height < 0.45f && aside < 0.35f)
+                color = Color.Lerp(
+                    lamp % 4 == 2 ? UiStyle.Accent
+                        : lamp % 4 == 0 ? UiStyle.Gold
+                        : UiStyle.Sky,
+                    color,
+                    aside * 2f
+                );
+            if (height < 0.2f)
+                return color;
+            float x = way.X / height;
+            float z = way.Z / height;
+            float light =
+                Maths.SmoothStep(0f, 1f, (0.22f - MathF.Abs(MathF.Abs(x) - 0.75f)) * 9f)
+                * Maths.SmoothStep(0f, 1f, (2.4f - MathF.Abs(z)) * 2f);
+            return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
+        });
 
     /// <summary>Adds a wall of slanted panels around the room, with a lamp beside every fifth one.</summary>
     internal static void AddWalls(SceneObject room, float radius)
@@ -122,11 +141,19 @@ internal static class Showroom
         for (int i = 0; i < WallPanels; i++)
         {
             Quaternion turn = Quaternion.Euler(0f, i * 360f / WallPanels, 0f);
-            Matrix4x4 place = Matrix4x4.Compose(turn * new Vector3(0f, WallHeight * 0.5f, radius), turn * Quaternion.Euler(0f, 0f, -UiStyle.Slant), Vector3.One);
+            Matrix4x4 place = Matrix4x4.Compose(
+                turn * new Vector3(0f, WallHeight * 0.5f, radius),
+                turn * Quaternion.Euler(0f, 0f, -UiStyle.Slant),
+                Vector3.One
+            );
             wall.Color = Color.Lerp(_wall, _dark, i % 3 * 0.3f);
             wall.Add(Shapes.Box(width * 0.94f, WallHeight * 1.2f, 0.3f, 0.05f), place);
-            if (i % 5 != 0) continue;
-            lamps.Color = i % 20 == 10 ? UiStyle.Accent : i % 20 == 0 ? UiStyle.Gold : UiStyle.Sky;
+            if (i % 5 != 0)
+                continue;
+            lamps.Color =
+                i % 20 == 10 ? UiStyle.Accent
+                : i % 20 == 0 ? UiStyle.Gold
+                : UiStyle.Sky;
             lamps.Add(Shapes.Box(0.1f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
         }
         // The wall uses the shader for glass, which casts no shadow on the floor.
@@ -179,7 +206,10 @@ internal static class Showroom
             top.With<PlanarReflection>(static mirror => mirror._clipPlaneOffset = 0.005f);
         }
         var edge = new MeshBuilder { Color = UiStyle.Accent };
-        edge.Add(Shapes.Cylinder(radius + 0.035f, StandHeight - 0.005f, Around), Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f)));
+        edge.Add(
+            Shapes.Cylinder(radius + 0.035f, StandHeight - 0.005f, Around),
+            Matrix4x4.Translate(new Vector3(0f, StandHeight * 0.5f - 0.0025f, 0f))
+        );
         room.Child("Edge").WithMesh(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
     }
 
@@ -187,14 +217,14 @@ internal static class Showroom
     private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
     {
         for (int ring = 1; ring < rings.Length; ring++)
-            for (int i = 0; i < Around; i++)
-            {
-                int a = Corner(rings[ring - 1], i);
-                int b = Corner(rings[ring], i);
-                int c = Corner(rings[ring], i + 1);
-                int d = Corner(rings[ring - 1], i + 1);
-                floor.Face(a, b, c).Face(a, c, d);
-            }
+        for (int i = 0; i < Around; i++)
+        {
+            int a = Corner(rings[ring - 1], i);
+            int b = Corner(rings[ring], i);
+            int c = Corner(rings[ring], i + 1);
+            int d = Corner(rings[ring - 1], i + 1);
+            floor.Face(a, b, c).Face(a, c, d);
+        }
 
         int Corner((float Radius, float Light) ring, int turn)
         {
@@ -258,18 +288,21 @@ internal static class Showroom
     /// <summary>
     /// Creates a camera that doesn't show the split-screen layers, because some menus show other cars in the same place on these layers.
     /// </summary>
-    internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
-        {
-        camera._near = nearPlane;
-        camera._far = 60f;
-        camera._fieldOfView = 42.5f;
-        camera._background = _dark;
-        camera._cullingMask = ~SceneLayers.AllSplits;
-    })
-        .With<SunShadows>(static shadows => {
-        shadows._distance = 16f;
-        shadows._resolution = 2048;
-    }).With<ZorvikCamera>();
+    internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) =>
+        eye.With<Camera>(camera =>
+            {
+                camera._near = nearPlane;
+                camera._far = 60f;
+                camera._fieldOfView = 42.5f;
+                camera._background = _dark;
+                camera._cullingMask = ~SceneLayers.AllSplits;
+            })
+            .With<SunShadows>(static shadows =>
+            {
+                shadows._distance = 16f;
+                shadows._resolution = 2048;
+            })
+            .With<ZorvikCamera>();
 
     private static OrbitCamera AddCamera(SceneObject room)
     {
@@ -286,19 +319,50 @@ internal static class Showroom
         orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);
         orbit._config = orbit._defaultConfig = new OrbitCameraConfig
         {
-            Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true,
+            Name = "Home",
+            minHeight = 8f,
+            maxHeight = 35f,
+            distance = 7.6f,
+            targetUpOffset = 0.5f,
+            enableAttractMode = true,
             // The press that ends the attract mode has no other effect. The mode starts late, so that players rarely lose a press.
             attractModeTimer = 60f,
         };
         orbit._navCustoConfig = new OrbitCameraConfig
         {
-            Name = "Garage", angle = -42f, minHeight = 4f, maxHeight = 45f, distance = 7f, fov = 40f, targetUpOffset = 0.5f,
-            enableZoom = true, minZoomFov = 18f, autoRotate = true, autoRotateSpeed = 1.2f, enableAutoRotateTime = 4f,
+            Name = "Garage",
+            angle = -42f,
+            minHeight = 4f,
+            maxHeight = 45f,
+            distance = 7f,
+            fov = 40f,
+            targetUpOffset = 0.5f,
+            enableZoom = true,
+            minZoomFov = 18f,
+            autoRotate = true,
+            autoRotateSpeed = 1.2f,
+            enableAutoRotateTime = 4f,
         };
-        orbit._navResearchConfig = new OrbitCameraConfig { Name = "Research", angle = 58f, minHeight = 8f, maxHeight = 40f, distance = 7.9f, targetUpOffset = -0.42f, targetForwardOffset = -0.65f };
+        orbit._navResearchConfig = new OrbitCameraConfig
+        {
+            Name = "Research",
+            angle = 58f,
+            minHeight = 8f,
+            maxHeight = 40f,
+            distance = 7.9f,
+            targetUpOffset = -0.42f,
+            targetForwardOffset = -0.65f,
+        };
         orbit._matchMakingConfig = new OrbitCameraConfig
         {
-            Name = "Search", lockMotion = true, angle = 0f, minHeight = 9f, maxHeight = 12f, distance = 8.6f, targetSideOffset = 0.85f, targetUpOffset = 1.6f,
+            Name = "Search",
+            lockMotion = true,
+            angle = 0f,
+            minHeight = 9f,
+            maxHeight = 12f,
+            distance = 8.6f,
+            targetSideOffset = 0.85f,
+            targetUpOffset = 1.6f,
         };
         return orbit;
     }

@@ -10,7 +10,15 @@ internal static class ShowroomFlights
     /// <summary>
     /// The camera moves on an arc around the car, while its target moves from LooksFrom to LooksTo. All positions are relative to the car.
     /// </summary>
-    private readonly record struct Flight(string Name, float Seconds, Vector3 From, Vector3 To, Vector3 LooksFrom, Vector3 LooksTo, float FieldOfView);
+    private readonly record struct Flight(
+        string Name,
+        float Seconds,
+        Vector3 From,
+        Vector3 To,
+        Vector3 LooksFrom,
+        Vector3 LooksTo,
+        float FieldOfView
+    );
 
     private static readonly Flight[] _flights =
     [
@@ -28,7 +36,13 @@ internal static class ShowroomFlights
         SceneObject holder = room.Child("Films", new Vector3(0f, Showroom.StandHeight, 0f), new Vector3(0f, 180f, 0f));
         AttractModeCamera films = menu._carCamera._attractCamera = holder.GetOrAdd<AttractModeCamera>();
         films.timelineClips = [.. _flights.Select(flight => Make(holder, flight))];
-        films.disableList = [menu._header!.SceneObject, menu._navigator.SceneObject, menu._initialPanel.SceneObject, .. menu._researchSlots is { } blueprints ? [blueprints.SceneObject] : Array.Empty<SceneObject>()];
+        films.disableList =
+        [
+            menu._header!.SceneObject,
+            menu._navigator.SceneObject,
+            menu._initialPanel.SceneObject,
+            .. menu._researchSlots is { } blueprints ? [blueprints.SceneObject] : Array.Empty<SceneObject>(),
+        ];
         Image dark = menu._attractModeFadePlane = UiKit.Shape(menu, null, UiStyle.Ink.WithAlpha(0f), "Dark").Fill();
         dark.SceneObject.SetActive(false);
     }
@@ -39,8 +53,12 @@ internal static class ShowroomFlights
         SceneObject eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.05f);
         eye.Tag = Camera.MainTag;
         eye.GetComponent<Camera>()!._fieldOfView = flight.FieldOfView;
-        AnimationClip clip = CameraFlight.Make(flight.Name, flight.Seconds,
-            part => Vector3.Slerp(flight.From, flight.To, Ease(part)), part => Vector3.Lerp(flight.LooksFrom, flight.LooksTo, Ease(part)));
+        AnimationClip clip = CameraFlight.Make(
+            flight.Name,
+            flight.Seconds,
+            part => Vector3.Slerp(flight.From, flight.To, Ease(part)),
+            part => Vector3.Lerp(flight.LooksFrom, flight.LooksTo, Ease(part))
+        );
         SequencePlayer player = film.GetOrAdd<SequencePlayer>();
         player.PlaysOnActivation = false;
         return player.Add(eye, clip);

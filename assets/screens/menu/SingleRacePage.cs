@@ -15,16 +15,22 @@ internal sealed class SingleRacePage : IScreenTexts
     private const float HalfWidth = (3f * UiStyle.ButtonWidth + UiStyle.SmallGap) / 2f;
 
     public static GameText[] Texts =>
-    [
-        new("MENU_GRAND_PRIX", "Grand prix", "Grand prix", "Grand Prix", "Gran premio", "Gran premio"),
-        new("MENU_GRAND_PRIX_QUALIFYING", "GP: qualifying", "GP : qualifs", "GP: Qualifying", "GP: clasificación", "GP: qualifiche"),
-        new("MENU_GRAND_PRIX_RACE", "GP: the race", "GP : la course", "GP: das Rennen", "GP: la carrera", "GP: la gara"),
-        new("SINGLE_LOCKED", "Unlocks in league %%leagueTier%%", "S'ouvre en ligue %%leagueTier%%", "Öffnet in Liga %%leagueTier%%",
-            "Se abre en la liga %%leagueTier%%", "Si apre nella lega %%leagueTier%%"),
-        new("SINGLE_EASY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
-        new("SINGLE_MEDIUM", "Medium", "Moyen", "Mittel", "Medio", "Medio"),
-        new("SINGLE_HARD", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
-    ];
+        [
+            new("MENU_GRAND_PRIX", "Grand prix", "Grand prix", "Grand Prix", "Gran premio", "Gran premio"),
+            new("MENU_GRAND_PRIX_QUALIFYING", "GP: qualifying", "GP : qualifs", "GP: Qualifying", "GP: clasificación", "GP: qualifiche"),
+            new("MENU_GRAND_PRIX_RACE", "GP: the race", "GP : la course", "GP: das Rennen", "GP: la carrera", "GP: la gara"),
+            new(
+                "SINGLE_LOCKED",
+                "Unlocks in league %%leagueTier%%",
+                "S'ouvre en ligue %%leagueTier%%",
+                "Öffnet in Liga %%leagueTier%%",
+                "Se abre en la liga %%leagueTier%%",
+                "Si apre nella lega %%leagueTier%%"
+            ),
+            new("SINGLE_EASY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
+            new("SINGLE_MEDIUM", "Medium", "Moyen", "Mittel", "Medio", "Medio"),
+            new("SINGLE_HARD", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
+        ];
 
     /// <summary>Adds the page and returns its rows of controls from top to bottom.</summary>
     /// <param name="picture">Shown until the track's own image is loaded.</param>
@@ -39,7 +45,9 @@ internal sealed class SingleRacePage : IScreenTexts
 
         // Replace the usual map by one that also shows the start and the direction.
         panel._trackData._trackShapeImage.SceneObject.SetActive(false);
-        panel._trackRibbon = UiKit.Box(box, "Course").At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f)
+        panel._trackRibbon = UiKit
+            .Box(box, "Course")
+            .At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f)
             .SceneObject.AddComponent<TrackRibbon>();
         panel._trackRibbon._startColor = UiStyle.Accent;
         panel._trackRibbon._directionColor = UiStyle.Gold;
@@ -56,8 +64,16 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._swipeBack = AddSwipe(background, Vector2.Right);
         AddKinds(kinds, panel);
 
-        panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(panel.OnPlayButtonClicked).WithText("MENU_RACE");
-        Button grandPrix = UiKit.Button(row, "").Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(panel.RaceGrandPrix).WithText("MENU_GRAND_PRIX");
+        panel._playButton = UiKit
+            .Button(row, "", isMain: true)
+            .Sized(HalfWidth, UiStyle.ButtonHeight)
+            .OnClick(panel.OnPlayButtonClicked)
+            .WithText("MENU_RACE");
+        Button grandPrix = UiKit
+            .Button(row, "")
+            .Sized(HalfWidth, UiStyle.ButtonHeight)
+            .OnClick(panel.RaceGrandPrix)
+            .WithText("MENU_GRAND_PRIX");
         panel._grandPrix = grandPrix.SceneObject.AddComponent<GrandPrixEntry>();
         panel._grandPrix._button = grandPrix;
         panel._grandPrix._text = grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
@@ -82,19 +98,32 @@ internal sealed class SingleRacePage : IScreenTexts
         return swipe;
     }
 
-    private static HorizontalLayout AddRow(Component box, int place) => UiKit.Row(box, UiStyle.SmallGap)
-        .At(UiAnchor.BottomLeft, UiStyle.Margin + 20f * place, Bottom + place * (UiStyle.ButtonHeight + UiStyle.SmallGap), 1100f, UiStyle.ButtonHeight);
+    private static HorizontalLayout AddRow(Component box, int place) =>
+        UiKit
+            .Row(box, UiStyle.SmallGap)
+            .At(
+                UiAnchor.BottomLeft,
+                UiStyle.Margin + 20f * place,
+                Bottom + place * (UiStyle.ButtonHeight + UiStyle.SmallGap),
+                1100f,
+                UiStyle.ButtonHeight
+            );
 
     private static void AddKinds(Component row, SinglePlayerMenuPanel panel)
     {
         panel._raceTypeToggle = row.Steps("COMMON_GAME_MODE_RACESTART", "COMMON_GAME_MODE_OVERTAKING", "COMMON_GAME_MODE_QUALIFYING");
         panel._raceTypeToggle.OnStateChanged.Bind(panel.OnCurrentRaceTypeChanged);
         panel._lapNumbers = [1, 2, 3, 5, 8, 10];
-        panel._lapsNumberToggle = row.Steps(["SINGLE_LAP_CHOICE_1", .. Enumerable.Repeat("SINGLE_LAP_CHOICE_X", panel._lapNumbers.Count - 1)]);
+        panel._lapsNumberToggle = row.Steps([
+            "SINGLE_LAP_CHOICE_1",
+            .. Enumerable.Repeat("SINGLE_LAP_CHOICE_X", panel._lapNumbers.Count - 1),
+        ]);
         panel._lapsNumberToggle.OnStateChanged.Bind(panel.OnCurrentLapsNumberChanged);
         panel._difficultyToggle = row.Steps("SINGLE_EASY", "SINGLE_MEDIUM", "SINGLE_HARD");
         panel._difficultyToggle.OnStateChanged.Bind(panel.OnCurrentDifficultyChanged);
-        HorizontalLayout points = UiKit.Row(panel._difficultyToggle, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, -4f, 8f, 120f, 6f);
+        HorizontalLayout points = UiKit
+            .Row(panel._difficultyToggle, 8f, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, -4f, 8f, 120f, 6f);
         panel._difficultyPoints = points.SceneObject.AddComponent<MultiPointProgressBar>();
         panel._difficultyPoints._currentColor = UiStyle.Accent;
         panel._difficultyPoints._emptyColor = UiStyle.Line;
@@ -110,7 +139,10 @@ internal sealed class SingleRacePage : IScreenTexts
     private static void AddLock(Component box, SinglePlayerMenuPanel panel)
     {
         panel._lockedTrackIcon = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 300f, 60f, 120f, 120f);
-        panel._lockedTrackText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
-            .At(UiAnchor.MiddleCenter, 300f, -40f, 700f, 56f).WithText("SINGLE_LOCKED").Localized();
+        panel._lockedTrackText = UiKit
+            .Text(box, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 300f, -40f, 700f, 56f)
+            .WithText("SINGLE_LOCKED")
+            .Localized();
     }
 }

@@ -15,20 +15,25 @@ internal static class TrackPanel
         UiRect box = UiKit.Box(parent, "Track").Fill();
         var data = box.SceneObject.AddComponent<MainMenuUITrackData>();
         data._panelRootObject = box.SceneObject;
-        Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade")
+        Image shade = UiKit
+            .Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.88f), "Shade")
             .At(UiAnchor.MiddleLeft, -40f, 0f, 1190f, 1600f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         shade.UiRect.Pivot = new Vector2(1f, 0.5f);
 
         Image mark = UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -190f, 14f, 112f);
         mark.Slant = UiStyle.Slant;
-        data._trackNameText = UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "")
+        data._trackNameText = UiKit
+            .Text(box, new TypeStyle(UiStyle.Display, 100f), "")
             .At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -184f, 1100f, 124f);
-        data._trackFlagImage = UiKit.Shape(box, null, Color.White.WithAlpha(0f), "Flag")
+        data._trackFlagImage = UiKit
+            .Shape(box, null, Color.White.WithAlpha(0f), "Flag")
             .At(UiAnchor.TopLeft, UiStyle.Margin + 46f, -322f, 60f, 40f);
-        data._trackLocationText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Text)
+        data._trackLocationText = UiKit
+            .Text(box, UiStyle.Heading, "", UiStyle.Text)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -316f, 700f, 52f);
-        data._trackShapeImage = UiKit.Shape(box, null, Color.White.WithAlpha(0f), "Course")
+        data._trackShapeImage = UiKit
+            .Shape(box, null, Color.White.WithAlpha(0f), "Course")
             .At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -90f, 360f, 360f);
         data._trackShapeImage.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(5f, -5f);
 

@@ -15,14 +15,26 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
     private const float PictureHeight = 400f;
 
     public static GameText[] Texts =>
-    [
-        new("RATING_TITLE", "Do you like the game?", "Le jeu vous plaît ?", "Gefällt dir das Spiel?", "¿Te gusta el juego?", "Ti piace il gioco?"),
-        new("RATING_TEXT", "Tell others what you think of it, or tell us what could be better.", "Dites aux autres ce que vous en pensez, ou dites-nous ce qui pourrait être mieux.",
-            "Sag anderen, was du davon hältst, oder sag uns, was besser sein könnte.", "Di a otros lo que piensas de él, o dinos qué podría mejorar.",
-            "Racconta agli altri cosa ne pensi, oppure dicci cosa si può migliorare."),
-        new("RATING_RATE", "Rate it", "Noter", "Bewerten", "Valorar", "Valuta"),
-        new("RATING_REPORT", "Write to us", "Nous écrire", "Uns schreiben", "Escribirnos", "Scrivici"),
-    ];
+        [
+            new(
+                "RATING_TITLE",
+                "Do you like the game?",
+                "Le jeu vous plaît ?",
+                "Gefällt dir das Spiel?",
+                "¿Te gusta el juego?",
+                "Ti piace il gioco?"
+            ),
+            new(
+                "RATING_TEXT",
+                "Tell others what you think of it, or tell us what could be better.",
+                "Dites aux autres ce que vous en pensez, ou dites-nous ce qui pourrait être mieux.",
+                "Sag anderen, was du davon hältst, oder sag uns, was besser sein könnte.",
+                "Di a otros lo que piensas de él, o dinos qué podría mejorar.",
+                "Racconta agli altri cosa ne pensi, oppure dicci cosa si può migliorare."
+            ),
+            new("RATING_RATE", "Rate it", "Noter", "Bewerten", "Valorar", "Valuta"),
+            new("RATING_REPORT", "Write to us", "Nous écrire", "Uns schreiben", "Escribirnos", "Scrivici"),
+        ];
 
     public static void AddTo(MenuParts menu)
     {
@@ -30,7 +42,10 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         AddQuestion(menu.Popups);
         AddRating(menu.Popups);
         menu.Content.Resource("RateUs_Background", Stars());
-        menu.Content.Resource("RateUs_BlackScreen", new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), new Vector2(0.5f, 0.5f)) { Name = "Dark" });
+        menu.Content.Resource(
+            "RateUs_BlackScreen",
+            new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), new Vector2(0.5f, 0.5f)) { Name = "Dark" }
+        );
     }
 
     public static WhatsNewWidget AddNews(Component popups)
@@ -48,7 +63,11 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         news._externalLinkButtonTitleText = link.GetLabel();
         Label words = next.GetLabel();
         news._standardButtonTextObject = words.SceneObject;
-        news._lastButtonTextObject = UiKit.Text(words.Transform.Parent!, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("MESSAGE_CLOSE").SceneObject;
+        news._lastButtonTextObject = UiKit
+            .Text(words.Transform.Parent!, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+            .Fill()
+            .WithText("MESSAGE_CLOSE")
+            .SceneObject;
         return news;
     }
 
@@ -79,7 +98,9 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         menu._blackScreen = UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.8f), "Dark").Fill();
         menu._blackScreen.BlocksPointers = true;
         menu._background = UiKit.Shape(root, null, Color.White, "Stars").At(UiAnchor.MiddleCenter, 0f, 90f, 640f, 128f);
-        HorizontalLayout answers = UiKit.Row(root, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, Width, UiStyle.ButtonHeight);
+        HorizontalLayout answers = UiKit
+            .Row(root, UiStyle.Gap, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -60f, Width, UiStyle.ButtonHeight);
         Add(menu.OnCloseButtonClicked, "MESSAGE_CLOSE");
         Add(menu.OnReportIssueButtonClicked, "RATING_REPORT");
         Add(menu.OnRateUsButtonClicked, "RATING_RATE", isMain: true);
@@ -89,7 +110,8 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
             UiKit.Button(answers, "", isMain).Sized(UiStyle.AnswerWidth, UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
     }
 
-    private static T MakePopup<T>(Component popups, string name, PopupType type, out UiRect window) where T : PopupWidget, new()
+    private static T MakePopup<T>(Component popups, string name, PopupType type, out UiRect window)
+        where T : PopupWidget, new()
     {
         UiRect root = UiKit.Box(popups, name).Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
@@ -100,23 +122,28 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         return popup;
     }
 
-    private static Sprite Stars() => new SpriteAtlas("Stars", 1024).Add("Stars", 640, 128, static canvas =>
-    {
-        using SKPaint gold = Picture.Fill(UiStyle.Gold);
-        for (int star = 0; star < 5; star++)
-        {
-            using var outline = new SKPathBuilder();
-            for (int corner = 0; corner < 10; corner++)
+    private static Sprite Stars() =>
+        new SpriteAtlas("Stars", 1024)
+            .Add("Stars", 640, 128, static canvas =>
             {
-                (float sin, float cos) = MathF.SinCos(corner * MathF.PI / 5f);
-                float radius = corner % 2 == 0 ? 56f : 25f;
-                var at = new SKPoint(64f + star * 128f + sin * radius, 64f - cos * radius);
-                if (corner == 0) outline.MoveTo(at);
-                else outline.LineTo(at);
-            }
-            outline.Close();
-            using SKPath shape = outline.Detach();
-            canvas.DrawPath(shape, gold);
-        }
-    }).Build()[0];
+                using SKPaint gold = Picture.Fill(UiStyle.Gold);
+                for (int star = 0; star < 5; star++)
+                {
+                    using var outline = new SKPathBuilder();
+                    for (int corner = 0; corner < 10; corner++)
+                    {
+                        (float sin, float cos) = MathF.SinCos(corner * MathF.PI / 5f);
+                        float radius = corner % 2 == 0 ? 56f : 25f;
+                        var at = new SKPoint(64f + star * 128f + sin * radius, 64f - cos * radius);
+                        if (corner == 0)
+                            outline.MoveTo(at);
+                        else
+                            outline.LineTo(at);
+                    }
+                    outline.Close();
+                    using SKPath shape = outline.Detach();
+                    canvas.DrawPath(shape, gold);
+                }
+            })
+            .Build()[0];
 }

@@ -46,8 +46,15 @@ internal static class AidsPage
         menu._racingLineColors = line.Note("LINE_ABOUT").SceneObject;
 
         VerticalLayout hands = right.Card();
-        menu._steeringSensitivitySlider = AddSlider(hands, "AIDS_SENSITIVITY",
-            "AIDS_SENSITIVITY_CALMEST", "AIDS_SENSITIVITY_CALM", "AIDS_SENSITIVITY_USUAL", "AIDS_SENSITIVITY_QUICK", "AIDS_SENSITIVITY_QUICKEST");
+        menu._steeringSensitivitySlider = AddSlider(
+            hands,
+            "AIDS_SENSITIVITY",
+            "AIDS_SENSITIVITY_CALMEST",
+            "AIDS_SENSITIVITY_CALM",
+            "AIDS_SENSITIVITY_USUAL",
+            "AIDS_SENSITIVITY_QUICK",
+            "AIDS_SENSITIVITY_QUICKEST"
+        );
         hands.Note("AIDS_SENSITIVITY_ABOUT");
 
         VerticalLayout others = right.Card();
@@ -68,7 +75,8 @@ internal static class AidsPage
     {
         foreach (AssistancesProfile.Mode mode in Enum.GetValues<AssistancesProfile.Mode>())
         {
-            if (mode >= AssistancesProfile.Mode.Off) continue;
+            if (mode >= AssistancesProfile.Mode.Off)
+                continue;
             string text = $"{name}_{mode.ToString().ToUpperInvariant()}";
             UiKit.UsedTextIds.Add(text);
             yield return text;
@@ -82,14 +90,18 @@ internal static class AidsPage
         UiRect box = UiKit.Box(rows, name).Sized(height: 92f);
         var slider = box.SceneObject.AddComponent<KivoUIAssistanceMenuSlider>();
         UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, 0f, 290f, 40f).WithText(name);
-        slider._valueFeedBack = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 500f, 40f);
+        slider._valueFeedBack = UiKit
+            .Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight))
+            .At(UiAnchor.TopRight, 0f, 0f, 500f, 40f);
         slider._slider = UiKit.Slider(box, 0f);
         slider._slider.UiRect.Pivot = new Vector2(0.5f, 0f);
         slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 36f));
         slider._slider.MaxValue = Steps;
         slider._slider.WholeNumbers = true;
-        if (steps.Length > 0) slider._sliderOverrideLabels = steps;
-        foreach (string step in slider._sliderOverrideLabels) UiKit.UsedTextIds.Add(step);
+        if (steps.Length > 0)
+            slider._sliderOverrideLabels = steps;
+        foreach (string step in slider._sliderOverrideLabels)
+            UiKit.UsedTextIds.Add(step);
         return slider;
     }
 

@@ -18,13 +18,21 @@ internal sealed class FlagsPage : IScreenTexts
     // Names of the continents, in the order of the Continent enum.
     private static readonly GameText[] _names =
     [
-        new("FLAGS_AFRICA", "Africa", "Afrique", "Afrika", "África", "Africa"), new("FLAGS_AMERICA", "America", "Amérique", "Amerika", "América", "America"),
-        new("FLAGS_ASIA", "Asia", "Asie", "Asien", "Asia", "Asia"), new("FLAGS_EUROPE", "Europe", "Europe", "Europa", "Europa", "Europa"),
+        new("FLAGS_AFRICA", "Africa", "Afrique", "Afrika", "África", "Africa"),
+        new("FLAGS_AMERICA", "America", "Amérique", "Amerika", "América", "America"),
+        new("FLAGS_ASIA", "Asia", "Asie", "Asien", "Asia", "Asia"),
+        new("FLAGS_EUROPE", "Europe", "Europe", "Europa", "Europa", "Europa"),
         new("FLAGS_OCEANIA", "Oceania", "Océanie", "Ozeanien", "Oceanía", "Oceania"),
     ];
 
-    private static readonly GameText _picture = new("FLAGS_SOCIAL_PICTURE",
-        "Show my picture instead", "Montrer plutôt ma photo", "Lieber mein Bild zeigen", "Mostrar mi foto", "Mostra la mia foto");
+    private static readonly GameText _picture = new(
+        "FLAGS_SOCIAL_PICTURE",
+        "Show my picture instead",
+        "Montrer plutôt ma photo",
+        "Lieber mein Bild zeigen",
+        "Mostrar mi foto",
+        "Mostra la mia foto"
+    );
 
     public static GameText[] Texts => [.. _names, _picture];
 
@@ -42,7 +50,11 @@ internal sealed class FlagsPage : IScreenTexts
         HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, width, UiStyle.ButtonHeight);
         for (int i = 0; i < _names.Length; i++)
         {
-            ButtonClassic button = UiKit.Button(tabs, "").Sized((width - (_names.Length - 1) * UiStyle.SmallGap) / _names.Length, UiStyle.ButtonHeight).OnClick(panel.OnTabPressed, i).WithText(_names[i].Id);
+            ButtonClassic button = UiKit
+                .Button(tabs, "")
+                .Sized((width - (_names.Length - 1) * UiStyle.SmallGap) / _names.Length, UiStyle.ButtonHeight)
+                .OnClick(panel.OnTabPressed, i)
+                .WithText(_names[i].Id);
             var tab = button.SceneObject.AddComponent<FlagsContinentPanel>();
             tab._continent = (Continent)i;
             tab._button = button;
@@ -55,9 +67,14 @@ internal sealed class FlagsPage : IScreenTexts
         cell.OnClick(cell.OnClick);
         cell._flagImage = UiKit.Shape(cell, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleCenter, 0f, 0f, 108f, 72f);
         cell._highlightImage = UiKit.Shape(cell, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.BottomRight, -16f, 10f, 34f, 34f);
-        ButtonClassic picture = UiKit.Button(box, "").At(UiAnchor.BottomLeft, 0f, 0f, 520f, UiStyle.ButtonHeight)
-            .OnClick(panel.OnDisplaySocialPictureButtonPressed).WithText(_picture.Id);
-        panel._displaySocialPictureCheck = UiKit.Shape(picture, UiShapes.Ticked, UiStyle.Good, "Chosen").At(UiAnchor.MiddleRight, -24f, 0f, 34f, 34f);
+        ButtonClassic picture = UiKit
+            .Button(box, "")
+            .At(UiAnchor.BottomLeft, 0f, 0f, 520f, UiStyle.ButtonHeight)
+            .OnClick(panel.OnDisplaySocialPictureButtonPressed)
+            .WithText(_picture.Id);
+        panel._displaySocialPictureCheck = UiKit
+            .Shape(picture, UiShapes.Ticked, UiStyle.Good, "Chosen")
+            .At(UiAnchor.MiddleRight, -24f, 0f, 34f, 34f);
         return panel;
     }
 }

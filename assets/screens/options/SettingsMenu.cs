@@ -37,7 +37,11 @@ internal static class SettingsMenu
         var help = side.Column.SceneObject.AddComponent<HelpPanel>();
         help._category = UIOptionMenu.OptionCategory.Help;
         HorizontalLayout pages = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
-        help._buttons = [AddPage(pages, "EULA_TITLE", HalfWidth, help.ReadTerms), AddPage(pages, "EULA_PRIVACY", HalfWidth, help.ReadPrivacyPolicy)];
+        help._buttons =
+        [
+            AddPage(pages, "EULA_TITLE", HalfWidth, help.ReadTerms),
+            AddPage(pages, "EULA_PRIVACY", HalfWidth, help.ReadPrivacyPolicy),
+        ];
         LegalTexts.AddReader(menu, help, content);
         side.Button("COMMON_BACK", menu.Hide, isMain: true);
         side.Column.ConnectRows();
@@ -86,8 +90,10 @@ internal static class SettingsMenu
     private static ButtonToggle AddSwitch(HorizontalLayout row, string text)
     {
         UiRect half = UiKit.Box(row).Sized(HalfWidth, UiStyle.ButtonHeight);
-        UiKit.Fit(UiKit.Text(half, UiStyle.Action, ""))
-            .At(UiAnchor.MiddleLeft, 0f, 0f, HalfWidth - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight).WithText(text);
+        UiKit
+            .Fit(UiKit.Text(half, UiStyle.Action, ""))
+            .At(UiAnchor.MiddleLeft, 0f, 0f, HalfWidth - UiKit.SwitchWidth - UiStyle.Gap, UiStyle.ButtonHeight)
+            .WithText(text);
         return UiKit.Switch(half).At(UiAnchor.MiddleRight, 0f, 0f, UiKit.SwitchWidth, UiKit.SwitchHeight);
     }
 

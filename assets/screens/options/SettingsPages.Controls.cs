@@ -23,7 +23,11 @@ internal sealed partial class SettingsPages
         (VerticalLayout left, VerticalLayout right) = AddColumns(keys);
         ControlsMenu.AddTables(menu, left, right);
         HorizontalLayout last = UiKit.Row(left).Sized(height: UiStyle.ButtonHeight);
-        menu._hint = UiKit.Paragraph(last, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleLeft).Sized(300f, UiStyle.ButtonHeight, flexible: 1f).WithText("CONTROLS_HINT").Localized();
+        menu._hint = UiKit
+            .Paragraph(last, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleLeft)
+            .Sized(300f, UiStyle.ButtonHeight, flexible: 1f)
+            .WithText("CONTROLS_HINT")
+            .Localized();
         UiKit.Button(last, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.ResetAll).WithText("CONTROLS_RESET");
         AddFingers(fingers);
     }

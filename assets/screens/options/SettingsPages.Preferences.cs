@@ -22,8 +22,11 @@ internal sealed partial class SettingsPages
         audio._partOf = _panel;
         (audio._musicSlider, audio._musicValueLabel) = AddVolume(sound, "OPTIONS_MUSIC");
         (audio._soundSlider, audio._soundValueLabel) = AddVolume(sound, "OPTIONS_SOUNDS");
-        UiKit.Button(UiKit.Row(sound).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .OnClick(audio.OnDefaultValueButton).WithText("OPTIONS_DEFAULT_VOLUMES");
+        UiKit
+            .Button(UiKit.Row(sound).Sized(height: UiStyle.ButtonHeight), "")
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(audio.OnDefaultValueButton)
+            .WithText("OPTIONS_DEFAULT_VOLUMES");
 
         VerticalLayout view = right.Card("OPTIONS_VIEW");
         HorizontalLayout units = view.ListRow();
@@ -43,8 +46,11 @@ internal sealed partial class SettingsPages
         SettingsMenu.AddVibration(view.Switch("OPTIONS_VIBRATION"));
         page.SceneObject.AddComponent<OptionPanels>()._panels = [race];
         AddPermissions(view);
-        UiKit.Button(UiKit.Row(right, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .OnClick(_panel.ShowNews).WithText("OPTIONS_NEWS");
+        UiKit
+            .Button(UiKit.Row(right, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "")
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(_panel.ShowNews)
+            .WithText("OPTIONS_NEWS");
         _panel._club = AddAccounts(left)._facebookConnection._button;
 
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
@@ -56,13 +62,16 @@ internal sealed partial class SettingsPages
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);
         room.SiblingIndex = button.Transform.SiblingIndex;
         button.Transform.SetParent(_panel._panels[(int)SettingsMenuCategory.PreferencesTab].Transform, keepWorldPlace: false);
-        button.At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_CREDITS");
+        button
+            .At(UiAnchor.BottomRight, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, LinkWidth, UiStyle.ButtonHeight)
+            .WithText("OPTIONS_CREDITS");
     }
 
     private static void AddGraphics(VerticalLayout rows)
     {
         (Button button, LocalizedRichText value) = AddAnswer(rows, "OPTIONS_GRAPHICS", GraphicsChoice.TextPrefix + GraphicsChoice.Modes[0]);
-        foreach (GraphicsQualityMode mode in GraphicsChoice.Modes) UiKit.UsedTextIds.Add(GraphicsChoice.TextPrefix + mode);
+        foreach (GraphicsQualityMode mode in GraphicsChoice.Modes)
+            UiKit.UsedTextIds.Add(GraphicsChoice.TextPrefix + mode);
         var choice = button.SceneObject.AddComponent<GraphicsChoice>();
         choice._value = value;
         button.OnClick(choice.OnPressed);
@@ -91,10 +100,16 @@ internal sealed partial class SettingsPages
         {
             HorizontalLayout row = card.ListRow();
             Label label = UiKit.Text(row, UiStyle.Action, name).Sized(200f, UiStyle.RowHeight, flexible: 1f);
-            if (textId.Length > 0) label.WithText(textId);
+            if (textId.Length > 0)
+                label.WithText(textId);
             ButtonClassic button = UiKit.Button(row, "").Sized(AnswerWidth, AnswerHeight);
             button.TargetGraphic!.Color = UiStyle.Line;
-            return new KivoSocialButton { _row = row.SceneObject, _button = button, _status = UiKit.Fit(button.GetLabel()) };
+            return new KivoSocialButton
+            {
+                _row = row.SceneObject,
+                _button = button,
+                _status = UiKit.Fit(button.GetLabel()),
+            };
         }
     }
 

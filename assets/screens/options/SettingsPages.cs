@@ -70,7 +70,11 @@ internal sealed partial class SettingsPages
 
     private UiRect AddPage(string text, Action show)
     {
-        ButtonClassic face = UiKit.Button(_tabs, "").Sized((TabsWidth - 3f * UiStyle.SmallGap) / 4f, TabHeight).OnClick(show).WithText(text);
+        ButtonClassic face = UiKit
+            .Button(_tabs, "")
+            .Sized((TabsWidth - 3f * UiStyle.SmallGap) / 4f, TabHeight)
+            .OnClick(show)
+            .WithText(text);
         UiRect page = UiKit.Box(_body, text).Fill();
         page.SceneObject.SetActive(false);
         _panel._panels = [.. _panel._panels, page.SceneObject];

@@ -16,15 +16,30 @@ internal static class DriveTexts
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [
-        ([InputActionType.Accel, InputActionType.SteerLeft, InputActionType.Brake, InputActionType.SteerRight],
-            new("", "drive", "conduire", "fahren", "conducir", "guidare")),
+        (
+            [InputActionType.Accel, InputActionType.SteerLeft, InputActionType.Brake, InputActionType.SteerRight],
+            new("", "drive", "conduire", "fahren", "conducir", "guidare")
+        ),
         ([InputActionType.Handbrake], new("", "handbrake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
-        ([InputActionType.GearBoxMode, InputActionType.ShiftDown, InputActionType.ShiftUp],
-            new("", "manual gears", "boîte manuelle", "selbst schalten", "cambiar a mano", "cambio manuale")),
-        ([InputActionType.ChangeCam, InputActionType.RearCam],
-            new("", "change view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
-        ([InputActionType.BackOnTrack], new("", "reset to track", "retour en piste", "zurück auf die Strecke", "volver a la pista",
-            "torna in pista")),
+        (
+            [InputActionType.GearBoxMode, InputActionType.ShiftDown, InputActionType.ShiftUp],
+            new("", "manual gears", "boîte manuelle", "selbst schalten", "cambiar a mano", "cambio manuale")
+        ),
+        (
+            [InputActionType.ChangeCam, InputActionType.RearCam],
+            new(
+                "",
+                "change view, look back",
+                "vue, regard arrière",
+                "Ansicht, Blick zurück",
+                "vista, mirar atrás",
+                "vista, guarda indietro"
+            )
+        ),
+        (
+            [InputActionType.BackOnTrack],
+            new("", "reset to track", "retour en piste", "zurück auf die Strecke", "volver a la pista", "torna in pista")
+        ),
         ([InputActionType.Pause], new("", "pause", "pause", "Pause", "pausa", "pausa")),
     ];
 }

@@ -64,8 +64,11 @@ internal sealed partial class DuelResultScreen
         results._boostDuelRewardsAdButtonContainer = boost.SceneObject;
         results._boostDuelRewardsAdButton = Films.AddButton(boost, KivoAdType.BoostDuelRewards, 360f).Fill().SceneObject;
         boost.SceneObject.SetActive(false);
-        results._reportButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 18f, ButtonsUp + UiStyle.ButtonHeight + 16f, 400f, 60f)
-            .OnClick(panel.OnReportButtonPressed).WithText("DUEL_REPORT");
+        results._reportButton = UiKit
+            .Button(root, "")
+            .At(UiAnchor.BottomLeft, Left + 18f, ButtonsUp + UiStyle.ButtonHeight + 16f, 400f, 60f)
+            .OnClick(panel.OnReportButtonPressed)
+            .WithText("DUEL_REPORT");
         results._reportButton.SceneObject.SetActive(false);
         panel._reportUI = results._reportUI = Report(panel);
         return results;
@@ -80,18 +83,28 @@ internal sealed partial class DuelResultScreen
         static SceneObject Badge(Component card)
         {
             Image badge = UiKit.Panel(card, UiStyle.Gold, UiStyle.Slant, name: "Winner").At(UiAnchor.BottomRight, -30f, -58f, 200f, 50f);
-            UiKit.Fit(UiKit.Text(badge, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(16f, right: 16f).WithText("DUEL_END_WINNER");
+            UiKit
+                .Fit(UiKit.Text(badge, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter))
+                .Fill(16f, right: 16f)
+                .WithText("DUEL_END_WINNER");
             return badge.SceneObject;
         }
     }
 
-    private static Image Row(Component table, string name, int row) => UiKit.Panel(table, UiStyle.Panel, UiStyle.Slant, name: name)
-        .At(UiAnchor.TopLeft, -row * 15f, -40f - row * (RowHeight + 6f), Width, RowHeight);
+    private static Image Row(Component table, string name, int row) =>
+        UiKit
+            .Panel(table, UiStyle.Panel, UiStyle.Slant, name: name)
+            .At(UiAnchor.TopLeft, -row * 15f, -40f - row * (RowHeight + 6f), Width, RowHeight);
 
-    private static Label Place(Component row) => UiKit.Fit(Digits(row, 38f, UiStyle.Gold)).At(UiAnchor.MiddleLeft, 28f, 0f, 130f, RowHeight);
+    private static Label Place(Component row) =>
+        UiKit.Fit(Digits(row, 38f, UiStyle.Gold)).At(UiAnchor.MiddleLeft, 28f, 0f, 130f, RowHeight);
 
     private static LocalizedRichText Time(Component row) =>
-        UiKit.Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight).WithText("DUEL_END_RACING").Localized();
+        UiKit
+            .Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight)
+            .WithText("DUEL_END_RACING")
+            .Localized();
 
     /// <summary>Shows the sectors one after the other, with their rewards.</summary>
     private static void AddSectors(DuelEndRaceResultsPanel results, Component table, Component strip)
@@ -104,17 +117,28 @@ internal sealed partial class DuelResultScreen
         {
             float x = FirstSector + i * SectorWidth;
             UiRect sector = UiKit.Box(table, $"Sector {i + 1}").At(UiAnchor.TopLeft, x, 0f, SectorWidth, 180f);
-            results._sectorLabels[i] = UiKit.Fit(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, 0f, SectorWidth - 12f, 36f);
-            Image ground = UiKit.Panel(sector, UiStyle.Line, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, 0f, -48f, SectorWidth - 12f, 48f);
+            results._sectorLabels[i] = UiKit
+                .Fit(UiKit.Text(sector, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopLeft, 0f, 0f, SectorWidth - 12f, 36f);
+            Image ground = UiKit
+                .Panel(sector, UiStyle.Line, UiStyle.Slant, name: "Time")
+                .At(UiAnchor.TopLeft, 0f, -48f, SectorWidth - 12f, 48f);
             results._playerResults._sectorBackgrounds.Add(ground);
             results._playerResults._sectorTimes.Add(UiKit.Fit(Digits(ground, 32f, alignment: UiAnchor.MiddleCenter)).Fill(8f, right: 8f));
             results._opponentResults._sectorTimes.Add(
-                UiKit.Fit(Digits(sector, 28f, alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, -15f, -118f, SectorWidth - 12f, 48f));
+                UiKit.Fit(Digits(sector, 28f, alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, -15f, -118f, SectorWidth - 12f, 48f)
+            );
             UiRect reward = UiKit.Box(strip, $"Reward {i + 1}").At(UiAnchor.TopLeft, x - 30f, 0f, SectorWidth - 12f, 50f);
             Digits(reward, 30f, UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
             sector.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
             reward.SceneObject.AddComponent<CanvasGroup>().Alpha = 0f;
-            clips._clips.Add(new ClipBuilder(names[i], results).Fade(sector, 0f, 1f, 0.35f).Fade(reward, 0f, 1f, 0.35f).At(0.5f).Call(results.CallNextStep, i + 1));
+            clips._clips.Add(
+                new ClipBuilder(names[i], results)
+                    .Fade(sector, 0f, 1f, 0.35f)
+                    .Fade(reward, 0f, 1f, 0.35f)
+                    .At(0.5f)
+                    .Call(results.CallNextStep, i + 1)
+            );
         }
         clips._clip = new ClipBuilder("Show", results).At(0.5f).Call(results.CallNextStep, 0);
     }
@@ -139,8 +163,14 @@ internal sealed partial class DuelResultScreen
         shown.Handle = light.UiRect;
         shown.Interactable = false;
         shown.Navigation = default;
-        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).WithText("DUEL_END_TIMES");
-        UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).WithText("DUEL_END_CARS");
+        UiKit
+            .Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f)
+            .WithText("DUEL_END_TIMES");
+        UiKit
+            .Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f)
+            .WithText("DUEL_END_CARS");
         toggle.SceneObject.SetActive(false);
 
         (RnDSpiderGraph, StatCounter) Car(string name, float x, Color color)
@@ -149,7 +179,10 @@ internal sealed partial class DuelResultScreen
             var index = ground.SceneObject.AddComponent<StatCounter>();
             index._palette = ResearchLook.Palette;
             index._mode = StatCounterMode.PI;
-            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 64f, -24f, 120f, 30f).WithText("R&D_INDEX");
+            UiKit
+                .Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted))
+                .At(UiAnchor.TopLeft, 64f, -24f, 120f, 30f)
+                .WithText("R&D_INDEX");
             index._statBaseText = Digits(ground, 56f, UiStyle.Gold).At(UiAnchor.TopLeft, 58f, -52f, 150f, 66f);
             return (ResearchPage.AddSpider(ground, radius: 92f).At(UiAnchor.MiddleRight, -24f, 0f, 270f, 270f), index);
         }
@@ -157,7 +190,9 @@ internal sealed partial class DuelResultScreen
 
     private static DuelEndRaceSafetyRatingRewardPanel Safety(Component root, DuelEndRaceResultsPanel results)
     {
-        Image ground = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Safety").At(UiAnchor.TopLeft, Left - 36f, TableTop - 248f, Width, 64f);
+        Image ground = UiKit
+            .Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Safety")
+            .At(UiAnchor.TopLeft, Left - 36f, TableTop - 248f, Width, 64f);
         var safety = ground.SceneObject.AddComponent<DuelEndRaceSafetyRatingRewardPanel>();
         safety._safetyText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 44f, 0f, 560f, 60f);
         safety._safetyValueText = Digits(ground, 34f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -40f, 0f, 220f, 60f);
@@ -209,7 +244,10 @@ internal sealed partial class DuelResultScreen
         bar._barFill = Fill("Fill", color);
         bar._levelUpAnimation = ground.SceneObject.AddComponent<ClipPlayer>();
         bar._levelUpAnimation._playsAutomatically = false;
-        bar._levelUpAnimation._clip = new ClipBuilder("Level up", ground).At(LevelUpTime).Call(bar.NewLevelTrigger).Pop(bar._infosText, 0.6f, from: 1.5f);
+        bar._levelUpAnimation._clip = new ClipBuilder("Level up", ground)
+            .At(LevelUpTime)
+            .Call(bar.NewLevelTrigger)
+            .Pop(bar._infosText, 0.6f, from: 1.5f);
         bar._colorUp = UiStyle.Good;
         bar._colorDown = UiStyle.Accent;
         return bar;
@@ -240,12 +278,26 @@ internal sealed partial class DuelResultScreen
         report._directContactToggle = Reason("DUEL_REPORT_RAMMED", 1, report.OnCheatingValueChanged);
         report._abusiveCornerCuttingToggle = Reason("DUEL_REPORT_CUT", 2, report.OnAbusiveCornerCuttingValueChanged);
         report._offensiveNameToggle = Reason("DUEL_REPORT_NAME", 3, report.OnOffensiveNameValueChanged);
-        report._sendReportButton = UiKit.Button(form, "", isMain: true).At(UiAnchor.BottomLeft, 60f, 50f, 340f, UiStyle.ButtonHeight)
-            .OnClick(report.OnReportPressed).WithText("DUEL_REPORT_SEND");
+        report._sendReportButton = UiKit
+            .Button(form, "", isMain: true)
+            .At(UiAnchor.BottomLeft, 60f, 50f, 340f, UiStyle.ButtonHeight)
+            .OnClick(report.OnReportPressed)
+            .WithText("DUEL_REPORT_SEND");
         report._sendReportButton.Interactable = false;
-        UiKit.Button(form, "").At(UiAnchor.BottomRight, -60f, 50f, 340f, UiStyle.ButtonHeight).OnClick(report.OnCancelPressed).WithText("DUEL_REPORT_CANCEL");
-        UiKit.Fit(UiKit.Text(thanks, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -60f, 780f, 60f).WithText("DUEL_REPORT_SENT");
-        UiKit.Button(thanks, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 50f, 340f, UiStyle.ButtonHeight).OnClick(report.OnCancelPressed).WithText("DUEL_REPORT_CLOSE");
+        UiKit
+            .Button(form, "")
+            .At(UiAnchor.BottomRight, -60f, 50f, 340f, UiStyle.ButtonHeight)
+            .OnClick(report.OnCancelPressed)
+            .WithText("DUEL_REPORT_CANCEL");
+        UiKit
+            .Fit(UiKit.Text(thanks, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -60f, 780f, 60f)
+            .WithText("DUEL_REPORT_SENT");
+        UiKit
+            .Button(thanks, "", isMain: true)
+            .At(UiAnchor.BottomCenter, 0f, 50f, 340f, UiStyle.ButtonHeight)
+            .OnClick(report.OnCancelPressed)
+            .WithText("DUEL_REPORT_CLOSE");
         thanks.SceneObject.SetActive(false);
         root.SceneObject.SetActive(false);
         return report;

@@ -35,7 +35,10 @@ internal sealed partial class DuelResultScreen
         summary._titleText = [title, results.Transform.Find("Title")!.GetComponent<Label>()!];
         summary._raceTimeText = Digits(scaled, 84f).At(UiAnchor.TopLeft, 0f, -170f, 480f, 100f);
         summary._gapText = Digits(scaled, 56f).At(UiAnchor.TopLeft, 480f, -176f, 420f, 92f);
-        summary._newPersonalBestText = UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f).WithText("DUEL_END_NEW_BEST");
+        summary._newPersonalBestText = UiKit
+            .Text(scaled, UiStyle.Heading, "", UiStyle.Gold)
+            .At(UiAnchor.TopLeft, 0f, -280f, Width, 60f)
+            .WithText("DUEL_END_NEW_BEST");
         summary._reasonText = UiKit.Fit(UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f);
         summary._lostWheelLocalizedString = new LocalizedString("DUEL_END_LOST_WHEEL");
         summary._ranOutOfTimeLocalizedString = new LocalizedString("DUEL_END_TIME_OUT");
@@ -52,7 +55,9 @@ internal sealed partial class DuelResultScreen
 
         Image cups = Reward(root, "Cups");
         rewards._cupsPointsRewardHolder = cups.SceneObject;
-        UiKit.Text(cups, UiStyle.Heading, TextIcon.CUPS_POINTS, alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 36f, 0f, 80f, 80f);
+        UiKit
+            .Text(cups, UiStyle.Heading, TextIcon.CUPS_POINTS, alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleLeft, 36f, 0f, 80f, 80f);
         UiKit.Text(cups, UiStyle.Action, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 130f, 0f, 230f, 60f).WithText("DUEL_END_CUPS");
         rewards._cupsPointsValueText = Digits(cups, 64f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -44f, 0f, 240f, 90f);
 
@@ -80,7 +85,12 @@ internal sealed partial class DuelResultScreen
         rewards._boxGroup_legendary = Blueprint(full, PartRarity.Legendary);
         ShowFor(box, 1.4f, rewards.BlueprintDisplayEnded);
 
-        Label[] sectors = [.. results._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector => sector.GetComponentInChildren<Label>(includeInactive: true)!)];
+        Label[] sectors =
+        [
+            .. results._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector =>
+                sector.GetComponentInChildren<Label>(includeInactive: true)!
+            ),
+        ];
         rewards._sector1RewardText = sectors[0];
         rewards._sector2RewardText = sectors[1];
         rewards._sector3RewardText = sectors[2];
@@ -92,14 +102,26 @@ internal sealed partial class DuelResultScreen
         rewards._lostAnimation = LossClip;
         clips._clips =
         [
-            new ClipBuilder(WinClip, root).Fade(recap, 0f, 1f, 0.3f).Pop(title, 0.45f, from: 1.6f).At(0.8f).Pop(cups, 0.4f).At(2.6f).Call(rewards.RecapDisplayEnded),
+            new ClipBuilder(WinClip, root)
+                .Fade(recap, 0f, 1f, 0.3f)
+                .Pop(title, 0.45f, from: 1.6f)
+                .At(0.8f)
+                .Pop(cups, 0.4f)
+                .At(2.6f)
+                .Call(rewards.RecapDisplayEnded),
             new ClipBuilder(LossClip, root).Fade(recap, 0f, 1f, 0.6f).At(0.8f).Pop(cups, 0.4f).At(2.6f).Call(rewards.RecapDisplayEnded),
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
         MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
         // After the last reward, this button covers the skip button. Keys may still press the skip button, so it then has the same effect.
-        rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
-            .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
+        rewards._continueButton = UiKit
+            .Button(root, "", isMain: true)
+            .At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
+            .OnClick(rewards.ContinueButtonClick)
+            .WithText("GP_CONTINUE")
+            .PressedByBackKey()
+            .PulsesRepeatedly()
+            .SceneObject;
     }
 
     private static Image Reward(Component parent, string name) =>
@@ -109,8 +131,11 @@ internal sealed partial class DuelResultScreen
     private static SceneObject Light(Component parent, PartRarity rarity)
     {
         float width = 24f + 12f * (int)rarity;
-        return UiKit.Shape(parent, UiShapes.Shadow, ResearchLook.Palette.GetRarityColor(rarity), "Light")
-            .At(UiAnchor.MiddleLeft, 56f - width, 0f, 96f + 2f * width, 84f + 2f * width).FadesInAndOut().SceneObject;
+        return UiKit
+            .Shape(parent, UiShapes.Shadow, ResearchLook.Palette.GetRarityColor(rarity), "Light")
+            .At(UiAnchor.MiddleLeft, 56f - width, 0f, 96f + 2f * width, 84f + 2f * width)
+            .FadesInAndOut()
+            .SceneObject;
     }
 
     private static SceneObject Blueprint(Component parent, PartRarity rarity) =>
@@ -123,7 +148,10 @@ internal sealed partial class DuelResultScreen
         var shownEvent = new EngineEvent();
         shownEvent.Bind(seen);
         launcher._engineEvents = [shownEvent];
-        reward.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder(ShowClip, reward).Pop(reward, 0.35f).At(seconds).Call(launcher.LaunchEvent, 0);
+        reward.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder(ShowClip, reward)
+            .Pop(reward, 0.35f)
+            .At(seconds)
+            .Call(launcher.LaunchEvent, 0);
         reward.SceneObject.SetActive(false);
     }
 }

@@ -8,13 +8,27 @@ namespace Zorvik.Assets.Screens;
 internal sealed class PauseMenu : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
-    [
-        new("PAUSE_QUIT_GAME", "Quit game", "Quitter le jeu", "Spiel beenden", "Salir del juego", "Esci dal gioco"),
-        new("PAUSE_RACE_GOES_ON", "The race goes on!", "La course continue !", "Das Rennen läuft weiter!", "¡La carrera sigue!", "La gara continua!"),
-        new("PAUSE_DEALER", "Car dealer", "Concessionnaire", "Autohändler", "Concesionario", "Concessionario"),
-        new("PAUSE_GIVE_UP", "Retire", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
-        new("PAUSE_COMPETE", "Compete: %%price%%", "Concourir : %%price%%", "Antreten: %%price%%", "Competir: %%price%%", "Gareggia: %%price%%"),
-    ];
+        [
+            new("PAUSE_QUIT_GAME", "Quit game", "Quitter le jeu", "Spiel beenden", "Salir del juego", "Esci dal gioco"),
+            new(
+                "PAUSE_RACE_GOES_ON",
+                "The race goes on!",
+                "La course continue !",
+                "Das Rennen läuft weiter!",
+                "¡La carrera sigue!",
+                "La gara continua!"
+            ),
+            new("PAUSE_DEALER", "Car dealer", "Concessionnaire", "Autohändler", "Concesionario", "Concessionario"),
+            new("PAUSE_GIVE_UP", "Retire", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
+            new(
+                "PAUSE_COMPETE",
+                "Compete: %%price%%",
+                "Concourir : %%price%%",
+                "Antreten: %%price%%",
+                "Competir: %%price%%",
+                "Gareggia: %%price%%"
+            ),
+        ];
 
     public override void Build(ContentOutput content)
     {
@@ -33,7 +47,11 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         var menu = UiKit.Root<UIPauseMenu>("Pause");
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
         var side = new SideFrame(menu, "PAUSE_TITLE");
-        menu._raceContinuesText = UiKit.Text(side.Column, UiStyle.Heading, "", UiStyle.Gold).Sized(SideFrame.Width, 60f).WithText("PAUSE_RACE_GOES_ON").SceneObject;
+        menu._raceContinuesText = UiKit
+            .Text(side.Column, UiStyle.Heading, "", UiStyle.Gold)
+            .Sized(SideFrame.Width, 60f)
+            .WithText("PAUSE_RACE_GOES_ON")
+            .SceneObject;
         menu._buttonResume = side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
         menu._buttonRetry = side.Button("PAUSE_RETRY", menu.ConfirmRetry);
         menu._buttonCompete = side.Button("PAUSE_COMPETE", menu.Compete);
@@ -57,7 +75,8 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         countdown._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         countdown._contextLess = true;
         countdown._steeringHelper = Tilt(root);
-        countdown._counter = UiKit.Text(root, new TypeStyle(UiStyle.Display, 300f), "", UiStyle.Text, UiAnchor.MiddleCenter)
+        countdown._counter = UiKit
+            .Text(root, new TypeStyle(UiStyle.Display, 300f), "", UiStyle.Text, UiAnchor.MiddleCenter)
             .At(UiAnchor.MiddleCenter, 0f, 40f, 500f, 340f);
         countdown._counter.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(8f, -8f);
         countdown._centerBrakeIcon = Pedal(root, UiAnchor.BottomCenter, 0f, "Brake");

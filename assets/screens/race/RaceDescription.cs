@@ -16,39 +16,92 @@ internal sealed class RaceDescription : IScreenTexts
     private const int Levels = 3;
 
     public static GameText[] Texts =>
-    [
-        new("GAMEMODE_DUEL", "Duel", "Duel", "Duell", "Duelo", "Duello"),
-        new("CARDEALER_CATEGORY", "Class", "Classe", "Klasse", "Clase", "Classe"),
-        new("CARDEALER_CATEGORIES", "Classes", "Classes", "Klassen", "Clases", "Classi"),
-        new("MAP_RACE_BEST_TIME", "Best time", "Meilleur temps", "Bestzeit", "Mejor tiempo", "Miglior tempo"),
-        new("MAP_RACE_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
-        new("MAP_RACE_DIFFICULTY", "Difficulty", "Difficulté", "Schwierigkeit", "Dificultad", "Difficoltà"),
-        new("MAP_RACE_SUGGESTED", "Recommended rating", "Performance conseillée", "Empfohlene Stärke", "Rendimiento recomendado",
-            "Prestazioni consigliate"),
-        new("CHAMPIONSHIP_ICONBEGININ", "Starts in %%date%%", "Commence dans %%date%%", "Beginnt in %%date%%", "Empieza en %%date%%", "Inizia tra %%date%%"),
-        new("CHAMPIONSHIP_ICONFINISHIN", "Ends in %%date%%", "Se termine dans %%date%%", "Endet in %%date%%", "Termina en %%date%%", "Finisce tra %%date%%"),
-        new("CHAMPIONSHIP_ICONFINISHED", "Ended", "Terminé", "Vorbei", "Terminado", "Finito"),
-        new("CHAMPIONSHIP_DATEMOREYEAR", "more than a year", "plus d'un an", "über einem Jahr", "más de un año", "più di un anno"),
-        new("CHAMPIONSHIP_DATEMONTHS", "%%count%% months", "%%count%% mois", "%%count%% Monaten", "%%count%% meses", "%%count%% mesi"),
-        new("CHAMPIONSHIP_DATEDAY", "%%count%% day", "%%count%% jour", "%%count%% Tag", "%%count%% día", "%%count%% giorno"),
-        new("CHAMPIONSHIP_DATEDAYS", "%%count%% days", "%%count%% jours", "%%count%% Tagen", "%%count%% días", "%%count%% giorni"),
-        new("CHAMPIONSHIP_DATEHOUR", "%%count%% hour", "%%count%% heure", "%%count%% Stunde", "%%count%% hora", "%%count%% ora"),
-        new("CHAMPIONSHIP_DATEHOURS", "%%count%% hours", "%%count%% heures", "%%count%% Stunden", "%%count%% horas", "%%count%% ore"),
-        new("CHAMPIONSHIP_DATEMINUTE", "%%count%% minute", "%%count%% minute", "%%count%% Minute", "%%count%% minuto", "%%count%% minuto"),
-        new("CHAMPIONSHIP_DATEMINUTES", "%%count%% minutes", "%%count%% minutes", "%%count%% Minuten", "%%count%% minutos", "%%count%% minuti"),
-        new("CHAMPIONSHIP_DATESECOND", "%%count%% second", "%%count%% seconde", "%%count%% Sekunde", "%%count%% segundo", "%%count%% secondo"),
-        new("CHAMPIONSHIP_DATESECONDS", "%%count%% seconds", "%%count%% secondes", "%%count%% Sekunden", "%%count%% segundos", "%%count%% secondi"),
-    ];
+        [
+            new("GAMEMODE_DUEL", "Duel", "Duel", "Duell", "Duelo", "Duello"),
+            new("CARDEALER_CATEGORY", "Class", "Classe", "Klasse", "Clase", "Classe"),
+            new("CARDEALER_CATEGORIES", "Classes", "Classes", "Klassen", "Clases", "Classi"),
+            new("MAP_RACE_BEST_TIME", "Best time", "Meilleur temps", "Bestzeit", "Mejor tiempo", "Miglior tempo"),
+            new("MAP_RACE_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
+            new("MAP_RACE_DIFFICULTY", "Difficulty", "Difficulté", "Schwierigkeit", "Dificultad", "Difficoltà"),
+            new(
+                "MAP_RACE_SUGGESTED",
+                "Recommended rating",
+                "Performance conseillée",
+                "Empfohlene Stärke",
+                "Rendimiento recomendado",
+                "Prestazioni consigliate"
+            ),
+            new(
+                "CHAMPIONSHIP_ICONBEGININ",
+                "Starts in %%date%%",
+                "Commence dans %%date%%",
+                "Beginnt in %%date%%",
+                "Empieza en %%date%%",
+                "Inizia tra %%date%%"
+            ),
+            new(
+                "CHAMPIONSHIP_ICONFINISHIN",
+                "Ends in %%date%%",
+                "Se termine dans %%date%%",
+                "Endet in %%date%%",
+                "Termina en %%date%%",
+                "Finisce tra %%date%%"
+            ),
+            new("CHAMPIONSHIP_ICONFINISHED", "Ended", "Terminé", "Vorbei", "Terminado", "Finito"),
+            new("CHAMPIONSHIP_DATEMOREYEAR", "more than a year", "plus d'un an", "über einem Jahr", "más de un año", "più di un anno"),
+            new("CHAMPIONSHIP_DATEMONTHS", "%%count%% months", "%%count%% mois", "%%count%% Monaten", "%%count%% meses", "%%count%% mesi"),
+            new("CHAMPIONSHIP_DATEDAY", "%%count%% day", "%%count%% jour", "%%count%% Tag", "%%count%% día", "%%count%% giorno"),
+            new("CHAMPIONSHIP_DATEDAYS", "%%count%% days", "%%count%% jours", "%%count%% Tagen", "%%count%% días", "%%count%% giorni"),
+            new("CHAMPIONSHIP_DATEHOUR", "%%count%% hour", "%%count%% heure", "%%count%% Stunde", "%%count%% hora", "%%count%% ora"),
+            new("CHAMPIONSHIP_DATEHOURS", "%%count%% hours", "%%count%% heures", "%%count%% Stunden", "%%count%% horas", "%%count%% ore"),
+            new(
+                "CHAMPIONSHIP_DATEMINUTE",
+                "%%count%% minute",
+                "%%count%% minute",
+                "%%count%% Minute",
+                "%%count%% minuto",
+                "%%count%% minuto"
+            ),
+            new(
+                "CHAMPIONSHIP_DATEMINUTES",
+                "%%count%% minutes",
+                "%%count%% minutes",
+                "%%count%% Minuten",
+                "%%count%% minutos",
+                "%%count%% minuti"
+            ),
+            new(
+                "CHAMPIONSHIP_DATESECOND",
+                "%%count%% second",
+                "%%count%% seconde",
+                "%%count%% Sekunde",
+                "%%count%% segundo",
+                "%%count%% secondo"
+            ),
+            new(
+                "CHAMPIONSHIP_DATESECONDS",
+                "%%count%% seconds",
+                "%%count%% secondes",
+                "%%count%% Sekunden",
+                "%%count%% segundos",
+                "%%count%% secondi"
+            ),
+        ];
 
     public static UIRacePanel Add(Component parent)
     {
-        Image ground = UiKit.Panel(parent, UiStyle.Panel, throwsShadow: true, name: "Race").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
+        Image ground = UiKit
+            .Panel(parent, UiStyle.Panel, throwsShadow: true, name: "Race")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         var panel = ground.SceneObject.AddComponent<UIRacePanel>();
         panel._textRaceName = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -36f, Inner, 72f);
         panel._imageRaceMode = UiKit.Shape(ground, null, UiStyle.Gold, "Mode").At(UiAnchor.TopLeft, Edge, -128f, 64f, 64f);
-        panel._textRaceMode = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge + 84f, -128f, 300f, 64f);
+        panel._textRaceMode = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Heading, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, Edge + 84f, -128f, 300f, 64f);
         panel._imageChrono = UiKit.Shape(ground, UiShapes.Ring, UiStyle.Muted, "Clock").At(UiAnchor.TopRight, -Edge, -144f, 32f, 32f);
-        panel._textRemainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight))
+        panel._textRemainingTime = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight))
             .At(UiAnchor.TopRight, -Edge - 44f, -128f, 300f, 64f);
         panel._imageChampionshipClass = UiKit.Shape(ground, null, Color.White, "Class").At(UiAnchor.TopLeft, Edge, -212f, 64f, 64f);
         panel._textChampionshipClass = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).At(UiAnchor.TopLeft, Edge + 84f, -212f, 400f, 64f);
@@ -71,11 +124,18 @@ internal sealed class RaceDescription : IScreenTexts
             row.Slant = UiStyle.Slant;
             gauge._rowList.Add(row);
         }
-        gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
+        gauge._textDifficulty = UiKit
+            .Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight))
+            .At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
         // The recommended performance index stays visible while the gauge is hidden, so it has an object of its own.
         UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 16f, 220f, 100f);
-        UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).WithText("MAP_RACE_SUGGESTED");
-        gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
+        UiKit
+            .Text(suggested, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, 0f, 220f, 34f)
+            .WithText("MAP_RACE_SUGGESTED");
+        gauge._textChampionshipIp = UiKit
+            .Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
         return gauge;
     }
 
@@ -83,15 +143,21 @@ internal sealed class RaceDescription : IScreenTexts
     {
         UITimeAttackSubPanel panel = Rewards<UITimeAttackSubPanel>(ground, "Time attack", 60f);
         UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, 300f, 60f).WithText("MAP_RACE_BEST_TIME");
-        panel._textBestTime = UiKit.Text(panel, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 380f, 60f);
+        panel._textBestTime = UiKit
+            .Text(panel, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, 0f, 380f, 60f);
         return panel;
     }
 
-    private static T Rewards<T>(Component ground, string name, float down) where T : UIRaceSubPanel, new()
+    private static T Rewards<T>(Component ground, string name, float down)
+        where T : UIRaceSubPanel, new()
     {
         UiRect root = UiKit.Box(ground, name).At(UiAnchor.TopLeft, Edge, -300f, Inner, 300f);
         var panel = root.SceneObject.AddComponent<T>();
-        panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -down, 300f, 50f).WithText("MAP_RACE_REWARDS");
+        panel._textRewards = UiKit
+            .Text(root, UiStyle.Plain, "", UiStyle.Muted)
+            .At(UiAnchor.TopLeft, 0f, -down, 300f, 50f)
+            .WithText("MAP_RACE_REWARDS");
         panel._rewardItem1 = Reward(root).At(UiAnchor.TopLeft, 0f, -down - 50f, Inner / 2f - 8f, RewardHeight);
         panel._rewardItem2 = Reward(root).At(UiAnchor.TopRight, 0f, -down - 50f, Inner / 2f - 8f, RewardHeight);
         panel._rewardscroll = Scroller(root, -down - 50f, Inner, out panel._rewardsContent);

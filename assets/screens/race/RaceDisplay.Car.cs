@@ -24,13 +24,21 @@ internal sealed partial class RaceDisplay
         var meter = dash.SceneObject.AddComponent<UIKivoSpeedometer>();
         meter._gearText = Digits(dash, 150f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 20f, -16f, 150f, 150f);
         meter._speedValueText = Digits(dash, 92f, UiAnchor.BottomRight).At(UiAnchor.BottomRight, -112f, 15f, 220f, 100f);
-        meter._speedUnitText = UiKit.Text(dash, UiStyle.Small, "", UiStyle.Muted, UiAnchor.BottomLeft).At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
+        meter._speedUnitText = UiKit
+            .Text(dash, UiStyle.Small, "", UiStyle.Muted, UiAnchor.BottomLeft)
+            .At(UiAnchor.BottomRight, -30f, 34f, 72f, 36f);
         meter._rpmValueText = Digits(dash, 25f, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -106f, -42f, 120f, 28f);
         meter._rpmValueText.Color = UiStyle.Muted;
         meter._throttleImage = Pedal(dash, -38f, UiStyle.Good);
         meter._brakeImage = Pedal(dash, -62f, UiStyle.Accent);
-        meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>
-            UiKit.Panel(dash, UiStyle.Line, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f, 20f))];
+        meter._leds =
+        [
+            .. Enumerable
+                .Range(0, UIKivoSpeedometer.NBLEDS)
+                .Select(i =>
+                    UiKit.Panel(dash, UiStyle.Line, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f, 20f)
+                ),
+        ];
         meter._greenColor = UiStyle.Good;
         meter._redColor = UiStyle.Accent;
         meter._blueColor = UiStyle.Sky;
@@ -53,8 +61,12 @@ internal sealed partial class RaceDisplay
         meter._gearText = Digits(shown, 96f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 6f, 0f, 86f, 100f);
         meter._speedValueText = Digits(shown, 46f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -10f, 0f, 110f, 60f);
         meter._gearText.Color = UiStyle.Gold;
-        meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>
-            UiKit.Shape(shown, null, UiStyle.Line, "Light").At(UiAnchor.TopLeft, 4f + i * 12.9f, 4f, 10f, 8f))];
+        meter._leds =
+        [
+            .. Enumerable
+                .Range(0, UIKivoSpeedometer.NBLEDS)
+                .Select(i => UiKit.Shape(shown, null, UiStyle.Line, "Light").At(UiAnchor.TopLeft, 4f + i * 12.9f, 4f, 10f, 8f)),
+        ];
         return meter;
     }
 
@@ -76,10 +88,16 @@ internal sealed partial class RaceDisplay
         command._clutchSceneObject = clutch.SceneObject;
         command._clutchIdleState = AddState(clutch, "Idle", UiStyle.Panel);
         command._clutchPressedState = AddState(clutch, "Pressed", UiStyle.Good.WithAlpha(0.85f));
-        UiKit.Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f).WithText("RACE_DISPLAY_CLUTCH");
+        UiKit
+            .Text(clutch, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 14f, 260f, 40f)
+            .WithText("RACE_DISPLAY_CLUTCH");
         // The hint has a background, because the road behind it may be white.
         Image hint = UiKit.Panel(clutch, UiStyle.Panel, UiStyle.Slant, name: "Hint").At(UiAnchor.BottomCenter, 14f, 122f, 340f, 42f);
-        UiKit.Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(18f, right: 18f).WithText("RACE_DISPLAY_HOLD_CLUTCH");
+        UiKit
+            .Fit(UiKit.Text(hint, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .Fill(18f, right: 18f)
+            .WithText("RACE_DISPLAY_HOLD_CLUTCH");
         command._clutchWarningText = hint.SceneObject;
         AddKey(clutch);
         clutch.Pressed(command.ClutchButtonPressed, command.ClutchButtonReleased);
@@ -94,7 +112,15 @@ internal sealed partial class RaceDisplay
         command._drsAvailableGo = AddState(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
         command._drsUsingGo = AddState(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
-            UiKit.Text(look.Transform, UiStyle.Heading, "DRS", look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
+            UiKit
+                .Text(
+                    look.Transform,
+                    UiStyle.Heading,
+                    "DRS",
+                    look == command._drsWaitingGo ? UiStyle.Text : UiStyle.Ink,
+                    UiAnchor.MiddleCenter
+                )
+                .At(UiAnchor.BottomCenter, 0f, look == command._drsUsingGo ? 34f : 18f, 200f, 44f);
         AddKey(command._drsAvailableGo.Transform, UiStyle.Ink);
         command._drsAvailableGo.Transform.Pressed(command.DRSButtonPressed);
         command._audioDisengageDRS = MenuSounds.Flap;
@@ -132,7 +158,10 @@ internal sealed partial class RaceDisplay
             Image row = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.85f), UiStyle.Slant, name: $"Lights {lit}").Fill();
             for (int i = 0; i < Seconds - 1; i++)
             {
-                Color color = isGo ? UiStyle.Good : i < lit ? UiStyle.Accent : UiStyle.Line.WithAlpha(0.6f);
+                Color color =
+                    isGo ? UiStyle.Good
+                    : i < lit ? UiStyle.Accent
+                    : UiStyle.Line.WithAlpha(0.6f);
                 UiKit.Shape(row, UiShapes.Disc, color, "Light").At(UiAnchor.MiddleCenter, (i - (Seconds - 2) * 0.5f) * 98f, 0f, 76f, 76f);
             }
             row.SceneObject.SetActive(false);
@@ -157,7 +186,8 @@ internal sealed partial class RaceDisplay
                 edge.EffectColor = UiStyle.Ink.WithAlpha(0.7f);
             }
         }
-        for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
+        for (int i = 0; i < countdown._digitSequence.Count; i++)
+            countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
     /// <summary>Adds a map of the roads around the car. It has its own camera.</summary>
@@ -203,7 +233,9 @@ internal sealed partial class RaceDisplay
     {
         UiRect root = UiKit.Box(screen, "Start").At(UiAnchor.MiddleCenter, 0f, 180f, 1400f, 200f);
         var messages = root.SceneObject.AddComponent<UIRaceStartMessages>();
-        messages._halo = UiKit.Shape(root, UiShapes.Fade, UiStyle.Gold.WithAlpha(0.5f), "Halo").At(UiAnchor.MiddleCenter, 0f, -60f, 900f, 8f);
+        messages._halo = UiKit
+            .Shape(root, UiShapes.Fade, UiStyle.Gold.WithAlpha(0.5f), "Halo")
+            .At(UiAnchor.MiddleCenter, 0f, -60f, 900f, 8f);
         messages._perfect = Message("Perfect", "RACE_DISPLAY_PERFECT_START", UiStyle.Gold);
         messages._good = Message("Good", "RACE_DISPLAY_GOOD_START", UiStyle.Text);
         messages._startFontSize = 600f;
@@ -248,12 +280,22 @@ internal sealed partial class RaceDisplay
         UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
         var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
         Image panel = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();
-        UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).WithText("RACE_DISPLAY_ENGINE_PENALTY");
+        UiKit
+            .Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)
+            .Fill(12f, right: 12f)
+            .WithText("RACE_DISPLAY_ENGINE_PENALTY");
         panel.SceneObject.SetActive(false);
         penalty._enginePenaltyVisuals = [panel.SceneObject];
 
         static HUDMessageConfig Config(HUDMessageType type, string text, Color color, Sprite icon) =>
-            new() { _type = type, _text = new LocalizedString(text), _icon = icon, _iconBGColor = color, _textBGColor = UiStyle.Panel };
+            new()
+            {
+                _type = type,
+                _text = new LocalizedString(text),
+                _icon = icon,
+                _iconBGColor = color,
+                _textBGColor = UiStyle.Panel,
+            };
 
         static HUDMessageItem Message(Component parent)
         {
@@ -263,7 +305,9 @@ internal sealed partial class RaceDisplay
             item._sliding = sliding;
             item._group = sliding.SceneObject.AddComponent<CanvasGroup>();
             item._textBackground = UiKit.Panel(sliding, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
-            item._iconBackground = UiKit.Panel(sliding, UiStyle.Accent, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 10f, 0f, 34f, 34f);
+            item._iconBackground = UiKit
+                .Panel(sliding, UiStyle.Accent, UiStyle.Slant, name: "Mark")
+                .At(UiAnchor.MiddleLeft, 10f, 0f, 34f, 34f);
             item._icon = UiKit.Shape(item._iconBackground, UiShapes.Disc, UiStyle.Text, "Icon").Fill(3f, 3f, 3f, 3f);
             item._message = UiKit.Fit(UiKit.Text(sliding, UiStyle.Plain, "")).Fill(60f, right: 16f);
             return item;
@@ -275,7 +319,10 @@ internal sealed partial class RaceDisplay
         UiRect root = UiKit.Box(screen, "Warning").At(UiAnchor.TopCenter, 0f, -250f, 900f, 100f);
         var warning = root.SceneObject.AddComponent<UIWrongWay>();
         Image panel = UiKit.Panel(root, UiStyle.Accent, UiStyle.Slant, name: "WrongWay").At(UiAnchor.MiddleCenter, 0f, 0f, 720f, 96f);
-        UiKit.Text(panel, new TypeStyle(UiStyle.Display, 60f), "", alignment: UiAnchor.MiddleCenter).Fill().WithText("RACE_DISPLAY_WRONG_WAY");
+        UiKit
+            .Text(panel, new TypeStyle(UiStyle.Display, 60f), "", alignment: UiAnchor.MiddleCenter)
+            .Fill()
+            .WithText("RACE_DISPLAY_WRONG_WAY");
         warning._wrongWayVisuals = [panel.SceneObject];
     }
 }

@@ -11,17 +11,24 @@ internal sealed partial class RaceDisplay
 {
     private static UIDuelPositionPanel AddDuelPositions(Component screen)
     {
-        UIDuelPositionPanel places = MakeDuelPositions(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
+        UIDuelPositionPanel places = MakeDuelPositions(
+            UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f),
+            isGrandPrix: false
+        );
         foreach (UIPositionPanelItem place in places._positionPanelItems)
         {
             // The gap between the cars is shown on the player's own row, in green if the player is ahead.
-            place._chronoBackground = UiKit.Panel(place, UiStyle.Ink, UiStyle.Slant, name: "Gap").At(UiAnchor.MiddleRight, -14f, 0f, 132f, 30f);
+            place._chronoBackground = UiKit
+                .Panel(place, UiStyle.Ink, UiStyle.Slant, name: "Gap")
+                .At(UiAnchor.MiddleRight, -14f, 0f, 132f, 30f);
             place._chronoText!.Transform.SiblingIndex = place.Transform.ChildCount;
             place._gapLoseColor = UiStyle.Ink;
             place._gapWinColor = UiStyle.Good;
             place._textDarkColor = UiStyle.Ink;
             // Marks a driver with an engine penalty.
-            Image mark = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty").At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);
+            Image mark = UiKit
+                .Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty")
+                .At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);
             UiKit.Text(mark, UiStyle.Action, "!", alignment: UiAnchor.MiddleCenter).Fill();
             place._penaltyPanel = mark.SceneObject;
         }
@@ -39,7 +46,11 @@ internal sealed partial class RaceDisplay
         indicator._indicatorCanvasGroup = sign.SceneObject.AddComponent<CanvasGroup>();
         UiKit.Panel(sign, UiStyle.Sky.WithAlpha(0.6f), UiStyle.Slant, name: "Rival").At(UiAnchor.MiddleLeft, 44f, 8f, 44f, 24f);
         UiKit.Panel(sign, UiStyle.Text, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 28f, -8f, 44f, 24f);
-        indicator._causeText = UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(112f, right: 28f).WithText("RACE_DISPLAY_GHOST_RIVAL").Localized();
+        indicator._causeText = UiKit
+            .Fit(UiKit.Text(sign, UiStyle.Action, ""))
+            .Fill(112f, right: 28f)
+            .WithText("RACE_DISPLAY_GHOST_RIVAL")
+            .Localized();
         indicator._collisionPredictedLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RIVAL");
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
     }
@@ -51,7 +62,9 @@ internal sealed partial class RaceDisplay
         screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
         var sign = screen.SceneObject.AddComponent<UIDuelSynchronizationDebugPanel>();
         sign._displayContainer = UiKit.Shape(screen, null, Color.White, "Colour").At(UiAnchor.MiddleCenter, 0f, 120f, 260f, 260f);
-        sign._startTimeText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
+        sign._startTimeText = UiKit
+            .Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
     }
 
     /// <summary>Adds the loading indicator that is shown until both games start.</summary>
@@ -60,7 +73,10 @@ internal sealed partial class RaceDisplay
         Canvas screen = UiKit.Screen("Wait for both", order: 6);
         screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
         var wait = screen.SceneObject.AddComponent<WaitingForSyncIndicator>();
-        wait._loader = UiKit.Spinner(UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f), UiStyle.Gold).Fill().SceneObject;
+        wait._loader = UiKit
+            .Spinner(UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f), UiStyle.Gold)
+            .Fill()
+            .SceneObject;
         Image words = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Words").At(UiAnchor.TopCenter, 0f, -250f, 620f, 72f);
         UiKit.Text(words, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(28f, right: 28f).WithText("RACE_DISPLAY_WAITING");
         words.SceneObject.SetActive(false);

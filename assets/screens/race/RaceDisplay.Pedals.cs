@@ -24,7 +24,8 @@ internal sealed partial class RaceDisplay
         UiRect place = UiKit.Box(screen, control.ToString()).At(UiAnchor.MiddleCenter, x, 0f, size, size);
         UiKit.Shape(place, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.35f), "Ground").Fill();
         UiKit.Shape(place, UiShapes.Ring, color, "Edge").Fill();
-        if (sign.Length > 0) UiKit.Text(place, UiStyle.Heading, sign, color, UiAnchor.MiddleCenter).Fill();
+        if (sign.Length > 0)
+            UiKit.Text(place, UiStyle.Heading, sign, color, UiAnchor.MiddleCenter).Fill();
         var pedal = place.SceneObject.AddComponent<UIRacePedal>();
         pedal._controlType = control;
         pedal._canvasGroup = place.SceneObject.AddComponent<CanvasGroup>();

@@ -30,7 +30,8 @@ internal sealed partial class RaceDisplay
     }
 
     /// <summary>Hides a part of the display in local multiplayer.</summary>
-    private static void HideInMultiplayer(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
+    private static void HideInMultiplayer(Component part) =>
+        part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
 
     /// <summary>Creates the template for the quarter of the screen that is free with three players. It shows the running order.</summary>
     public static SceneObject MakeFreePart(SceneObject holder)

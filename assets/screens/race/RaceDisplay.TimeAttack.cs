@@ -23,11 +23,15 @@ internal sealed partial class RaceDisplay
 
         Image panel = clock.DisplayPanel(UiAnchor.TopCenter, 0f, -34f, 420f, 112f, "Time");
         hud._lapTimeLabel = Digits(panel, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
-        hud._lapCaption = UiKit.Text(panel, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f)
-            .WithText(DriveTexts.Lap).SceneObject;
+        hud._lapCaption = UiKit
+            .Text(panel, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopCenter, -38f, -10f, 110f, 30f)
+            .WithText(DriveTexts.Lap)
+            .SceneObject;
         hud._lapLabel = UiKit.Text(panel, UiStyle.Small, "").At(UiAnchor.TopCenter, 80f, -10f, 110f, 30f);
         if (hasRivals)
-            hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter).Fill();
+            hud._positionLabel = Digits(clock.DisplayPanel(UiAnchor.TopLeft, Edge, -34f, 200f, 84f, "Position"), 52f, UiAnchor.MiddleCenter)
+                .Fill();
         AddCheckpointResult(clock);
         UiRect times = OwnTimes(clock);
         UiRect hints = Hints(clock);
@@ -41,7 +45,8 @@ internal sealed partial class RaceDisplay
         Warning(clock);
         AddPedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
-        if (!mayBeShared) return root;
+        if (!mayBeShared)
+            return root;
         // In local multiplayer, the hints are larger and further down.
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
         lower._positionAdapting = RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset;
@@ -64,7 +69,9 @@ internal sealed partial class RaceDisplay
         passing._betterTimeColor = UiStyle.Good;
         passing._worseTimeColor = UiStyle.Accent;
         passing._deltaTime = Digits(passing._background, 38f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 220f, 56f);
-        passing._speed = UiKit.Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
+        passing._speed = UiKit
+            .Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
     }
 
     /// <summary>Adds control hints on the left, above the map.</summary>
@@ -82,7 +89,9 @@ internal sealed partial class RaceDisplay
             var hint = keys.SceneObject.AddComponent<ControlHint>();
             hint._actions = DriveTexts.Controls[i].Actions;
             hint._label = keys;
-            UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
+            UiKit
+                .Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted))
+                .At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
                 .WithText(DriveTexts.Controls[i].Meaning);
         }
         return place;

@@ -25,7 +25,9 @@ internal sealed partial class RaceLabels
         sign._ground = ground.UiRect;
         // The column centres the label when the time is hidden.
         VerticalLayout texts = UiKit.Column(ground, 4f, UiAnchor.MiddleCenter).Fill(30f, right: 30f);
-        sign._label = UiKit.Fit(UiKit.Text(texts, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter)).Sized(height: 70f);
+        sign._label = UiKit
+            .Fit(UiKit.Text(texts, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter))
+            .Sized(height: 70f);
         sign._time = UiKit.Text(texts, new TypeStyle(UiStyle.Digits, 50f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 60f);
         sign._betterTimeColor = UiStyle.Good;
         sign._worseTimeColor = UiStyle.AccentBright;
@@ -44,9 +46,13 @@ internal sealed partial class RaceLabels
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         UiRect place = UiKit.Box(sign, "Behind").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, 420f, 62f);
-        label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 80f, 56f);
+        label._rank = UiKit
+            .Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleLeft, 16f, 0f, 80f, 56f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 104f, 0f, 130f, 56f);
-        label._distance = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -24f, 0f, 170f, 56f);
+        label._distance = UiKit
+            .Text(ground, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.MiddleRight, -24f, 0f, 170f, 56f);
         Image arrow = UiKit.Shape(place, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, 0f, 30f, 30f);
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         label._hotspot = arrow.UiRect;

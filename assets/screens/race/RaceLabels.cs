@@ -12,12 +12,12 @@ internal sealed partial class RaceLabels : IScreenTexts
     private const float MetresPerUnit = 0.004f;
 
     public static GameText[] Texts =>
-    [
-        new("RACE_SIGN_CHECKPOINT", "Checkpoint", "Point de passage", "Kontrollpunkt", "Punto de control", "Checkpoint"),
-        new("RACE_SIGN_NEXT_LAP", "Next lap", "Tour suivant", "Nächste Runde", "Siguiente vuelta", "Prossimo giro"),
-        new("RACE_SIGN_FINISH", "Finish", "Arrivée", "Ziel", "Meta", "Traguardo"),
-        new("RACE_SIGN_TURN", "Turn around", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
-    ];
+        [
+            new("RACE_SIGN_CHECKPOINT", "Checkpoint", "Point de passage", "Kontrollpunkt", "Punto de control", "Checkpoint"),
+            new("RACE_SIGN_NEXT_LAP", "Next lap", "Tour suivant", "Nächste Runde", "Siguiente vuelta", "Prossimo giro"),
+            new("RACE_SIGN_FINISH", "Finish", "Arrivée", "Ziel", "Meta", "Traguardo"),
+            new("RACE_SIGN_TURN", "Turn around", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
+        ];
 
     /// <summary>
     /// Adds the labels of a race. Duels, single races and grands prix mark up to three cars behind the player, other races only one.
@@ -49,7 +49,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         return label;
     }
 
-    private static T Nickname<T>(SceneObject parent, Color color) where T : NicknameAR, new()
+    private static T Nickname<T>(SceneObject parent, Color color)
+        where T : NicknameAR, new()
     {
         SceneObject root = parent.Child("Nickname");
         var label = root.GetOrAdd<T>();
@@ -62,7 +63,9 @@ internal sealed partial class RaceLabels : IScreenTexts
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         label._rootTransform = holder;
         Image ground = UiKit.Panel(holder, color, UiStyle.Slant, name: "Ground").Fill();
-        label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 80f, 60f);
+        label._rank = UiKit
+            .Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleLeft, 14f, 0f, 80f, 60f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 100f, 0f, 120f, 60f);
         // The driver's flag, or the picture of the player who recorded the ghost.
         label._flag = UiKit.Shape(holder, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, -66f, 0f, 60f, 40f);
@@ -92,9 +95,13 @@ internal sealed partial class RaceLabels : IScreenTexts
         // Distinguishes the rival in a duel from the other cars.
         item._rivalObject = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Rival").Fill().SceneObject;
         item._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 12f, 0f, 10f, 52f);
-        item._rankText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
+        item._rankText = UiKit
+            .Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
         item._racerTagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, 88f, -4f, 112f, 34f);
-        item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Muted).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
+        item._gapText = UiKit
+            .Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Muted)
+            .At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         // The markers are below and beside the player's car. They leave room for the map and the DRS button.

@@ -21,9 +21,12 @@ internal sealed class RaceModePictures : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        foreach ((string name, string lines) in _modes) Add(MapElementHelpers.GAMEMODE_SPRITES_PATH + "IconRaceMode_" + name, canvas => Draw(canvas, lines));
-        foreach (Class cars in Enum.GetValues<Class>()) AddBlazon($"{cars}");
-        foreach (SubClass cars in Enum.GetValues<SubClass>()) AddBlazon($"{cars}");
+        foreach ((string name, string lines) in _modes)
+            Add(MapElementHelpers.GAMEMODE_SPRITES_PATH + "IconRaceMode_" + name, canvas => Draw(canvas, lines));
+        foreach (Class cars in Enum.GetValues<Class>())
+            AddBlazon($"{cars}");
+        foreach (SubClass cars in Enum.GetValues<SubClass>())
+            AddBlazon($"{cars}");
 
         void AddBlazon(string cars) => Add(ActorHelper.VehicleBlasonRscPath + cars, canvas => DrawBlazon(canvas, cars));
 

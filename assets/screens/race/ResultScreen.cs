@@ -15,21 +15,56 @@ internal sealed class ResultScreen : IScreenTexts
     private const float CardScale = 0.7f;
 
     public static GameText[] Texts =>
-    [
-        new("RACE_END_PLACE", "%%currentRanking%% place", "%%currentRanking%% place", "%%currentRanking%% Platz", "%%currentRanking%% puesto", "%%currentRanking%% posto"),
-        new("RACE_END_GAVE_UP", "Retired", "Abandon", "Ausgeschieden", "Abandono", "Ritirato"),
-        new("RACE_END_DID_NOT_FINISH", "Did not finish", "Non classé", "Nicht im Ziel", "Sin terminar", "Non arrivato"),
-        new("RACE_END_BEST_LAP", "Best lap", "Meilleur tour", "Beste Runde", "Mejor vuelta", "Giro migliore"),
-        new("RACE_END_TOP_SPEED", "Top speed", "Vitesse max", "Höchsttempo", "Velocidad máx.", "Velocità max"),
-        new("RACE_END_SECTOR_1", "Sector 1", "Secteur 1", "Sektor 1", "Sector 1", "Settore 1"),
-        new("RACE_END_SECTOR_2", "Sector 2", "Secteur 2", "Sektor 2", "Sector 2", "Settore 2"),
-        new("RACE_END_SECTOR_3", "Sector 3", "Secteur 3", "Sektor 3", "Sector 3", "Settore 3"),
-        new("RACE_END_AGAIN", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
-        new("RACE_END_MISSION_DONE", "Mission complete", "Mission accomplie", "Mission erfüllt", "Misión cumplida", "Missione compiuta"),
-        new("RACE_END_MISSION_FAILED", "Mission failed", "Mission échouée", "Mission gescheitert", "Misión fallida", "Missione fallita"),
-        new("SINGLE_LAP_CHOICE_1", "%%lapNumber%% lap", "%%lapNumber%% tour", "%%lapNumber%% Runde", "%%lapNumber%% vuelta", "%%lapNumber%% giro"),
-        new("SINGLE_LAP_CHOICE_X", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
-    ];
+        [
+            new(
+                "RACE_END_PLACE",
+                "%%currentRanking%% place",
+                "%%currentRanking%% place",
+                "%%currentRanking%% Platz",
+                "%%currentRanking%% puesto",
+                "%%currentRanking%% posto"
+            ),
+            new("RACE_END_GAVE_UP", "Retired", "Abandon", "Ausgeschieden", "Abandono", "Ritirato"),
+            new("RACE_END_DID_NOT_FINISH", "Did not finish", "Non classé", "Nicht im Ziel", "Sin terminar", "Non arrivato"),
+            new("RACE_END_BEST_LAP", "Best lap", "Meilleur tour", "Beste Runde", "Mejor vuelta", "Giro migliore"),
+            new("RACE_END_TOP_SPEED", "Top speed", "Vitesse max", "Höchsttempo", "Velocidad máx.", "Velocità max"),
+            new("RACE_END_SECTOR_1", "Sector 1", "Secteur 1", "Sektor 1", "Sector 1", "Settore 1"),
+            new("RACE_END_SECTOR_2", "Sector 2", "Secteur 2", "Sektor 2", "Sector 2", "Settore 2"),
+            new("RACE_END_SECTOR_3", "Sector 3", "Secteur 3", "Sektor 3", "Sector 3", "Settore 3"),
+            new("RACE_END_AGAIN", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
+            new(
+                "RACE_END_MISSION_DONE",
+                "Mission complete",
+                "Mission accomplie",
+                "Mission erfüllt",
+                "Misión cumplida",
+                "Missione compiuta"
+            ),
+            new(
+                "RACE_END_MISSION_FAILED",
+                "Mission failed",
+                "Mission échouée",
+                "Mission gescheitert",
+                "Misión fallida",
+                "Missione fallita"
+            ),
+            new(
+                "SINGLE_LAP_CHOICE_1",
+                "%%lapNumber%% lap",
+                "%%lapNumber%% tour",
+                "%%lapNumber%% Runde",
+                "%%lapNumber%% vuelta",
+                "%%lapNumber%% giro"
+            ),
+            new(
+                "SINGLE_LAP_CHOICE_X",
+                "%%lapNumber%% laps",
+                "%%lapNumber%% tours",
+                "%%lapNumber%% Runden",
+                "%%lapNumber%% vueltas",
+                "%%lapNumber%% giri"
+            ),
+        ];
 
     /// <summary>Creates an inactive template, which is cloned for each race.</summary>
     public static SceneObject Make(SceneObject holder)
@@ -51,34 +86,47 @@ internal sealed class ResultScreen : IScreenTexts
         panel._leaderboard = Board(parent);
         panel._leaderboardPart = panel._leaderboard.SceneObject;
         AddFacts(parent, panel);
-        panel._playerPresentation = DriverCard.Add(parent, "Player").At(UiAnchor.BottomRight, -60f, 64f, DriverCard.Width, DriverCard.Height);
+        panel._playerPresentation = DriverCard
+            .Add(parent, "Player")
+            .At(UiAnchor.BottomRight, -60f, 64f, DriverCard.Width, DriverCard.Height);
         panel._playerPresentation.Transform.LocalScale = Vector3.One * CardScale;
 
-        Button again = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, 64f, 400f, UiStyle.ButtonHeight)
-            .OnClick(display.OnRetryButtonPressed).WithText("RACE_END_AGAIN");
-        UiKit.Button(parent, "").At(UiAnchor.BottomLeft, Left + 424f, 64f, 400f, UiStyle.ButtonHeight).OnClick(display.OnQuitButtonPressed)
-            .WithText("PAUSE_MAIN_MENU").PressedByBackKey();
+        Button again = UiKit
+            .Button(parent, "", isMain: true)
+            .At(UiAnchor.BottomLeft, Left, 64f, 400f, UiStyle.ButtonHeight)
+            .OnClick(display.OnRetryButtonPressed)
+            .WithText("RACE_END_AGAIN");
+        UiKit
+            .Button(parent, "")
+            .At(UiAnchor.BottomLeft, Left + 424f, 64f, 400f, UiStyle.ButtonHeight)
+            .OnClick(display.OnQuitButtonPressed)
+            .WithText("PAUSE_MAIN_MENU")
+            .PressedByBackKey();
         parent.SceneObject.AddComponent<FocusKeeper>()._main = again;
         parent.SceneObject.SetActive(false);
         return screen.SceneObject;
 
         SceneObject Mission(string text, Color color)
         {
-            Image ground = UiKit.Panel(parent, color, UiStyle.Slant, name: text).At(UiAnchor.TopLeft, Left + ListWidth - 400f, -76f, 400f, 52f);
+            Image ground = UiKit
+                .Panel(parent, color, UiStyle.Slant, name: text)
+                .At(UiAnchor.TopLeft, Left + ListWidth - 400f, -76f, 400f, 52f);
             UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Ink, alignment: UiAnchor.MiddleCenter)).Fill().WithText(text);
             ground.SceneObject.SetActive(false);
             return ground.SceneObject;
         }
 
-        LocalizedRichText Header(string text, Color color) => UiKit.Text(parent, UiStyle.WindowTitle, "", color)
-            .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).WithText(text).Localized();
+        LocalizedRichText Header(string text, Color color) =>
+            UiKit.Text(parent, UiStyle.WindowTitle, "", color).At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).WithText(text).Localized();
     }
 
     /// <summary>Darkens the left side of the screen behind a result. The car remains visible on the right.</summary>
     public static void ShadeSide(Component parent, float width)
     {
         const float outside = 320f;
-        Image side = UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(0.88f), "Side").At(UiAnchor.MiddleLeft, -outside, 0f, width + outside, 1600f);
+        Image side = UiKit
+            .Shape(parent, null, UiStyle.Ink.WithAlpha(0.88f), "Side")
+            .At(UiAnchor.MiddleLeft, -outside, 0f, width + outside, 1600f);
         side.Slant = UiStyle.Slant;
         parent.GetComponentInParent<Canvas>(includeInactive: true)!.SceneObject.GetOrAdd<RaceViewShifter>()._panels.Add(side.UiRect);
     }
@@ -115,7 +163,9 @@ internal sealed class ResultScreen : IScreenTexts
         row._background = ground;
         row._ownLight = ground.WithColorPulse(Color.White);
         row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
-        row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
+        row._teamColor = UiKit
+            .Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team")
+            .At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, height);
         row._racerTeam = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 396f, 0f, 110f, height);
         row._deltaRaceTime = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -200f, 0f, 150f, height);
@@ -130,7 +180,8 @@ internal sealed class ResultScreen : IScreenTexts
         row._playerBackground = UiStyle.Accent.WithAlpha(0.9f);
         return row;
 
-        Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size * height / RowHeight), "", alignment: alignment);
+        Label Digits(float size, UiAnchor alignment) =>
+            UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size * height / RowHeight), "", alignment: alignment);
     }
 
     private static void AddFacts(Component parent, SingleModeEndRacePanel panel)
@@ -138,7 +189,12 @@ internal sealed class ResultScreen : IScreenTexts
         UiRect place = UiKit.Box(parent, "Own").At(UiAnchor.TopLeft, Left, -740f, ListWidth, 130f);
         panel._bestLapTimeText = Fact("RACE_END_BEST_LAP", 0, UiStyle.Gold);
         panel._topSpeedText = Fact("RACE_END_TOP_SPEED", 1, UiStyle.Text);
-        panel._sectorTimesTexts = [Fact("RACE_END_SECTOR_1", 2, UiStyle.Text), Fact("RACE_END_SECTOR_2", 3, UiStyle.Text), Fact("RACE_END_SECTOR_3", 4, UiStyle.Text)];
+        panel._sectorTimesTexts =
+        [
+            Fact("RACE_END_SECTOR_1", 2, UiStyle.Text),
+            Fact("RACE_END_SECTOR_2", 3, UiStyle.Text),
+            Fact("RACE_END_SECTOR_3", 4, UiStyle.Text),
+        ];
 
         Label Fact(string name, int column, Color color)
         {

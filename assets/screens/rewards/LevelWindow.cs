@@ -15,14 +15,26 @@ internal static class LevelWindow
         LevelUpPopup popup = RewardPopups.MakeStage<LevelUpPopup>(popups, "Level", out UiRect stage);
         var level = popup.SceneObject.AddComponent<KivoXpLevelUpRewardsWidget>();
         level._popup = popup;
-        UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -130f, 1400f, 60f).WithText("LEVEL_CONGRATULATIONS");
-        level._levelReachedText = UiKit.Fit(UiKit.Text(stage, new TypeStyle(UiStyle.Display, 150f), "", alignment: UiAnchor.MiddleCenter))
-            .At(UiAnchor.TopCenter, 0f, -190f, 1500f, 190f).WithText("LEVEL_REACHED").GetComponent<LocalizedRichText>()!;
+        UiKit
+            .Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -130f, 1400f, 60f)
+            .WithText("LEVEL_CONGRATULATIONS");
+        level._levelReachedText = UiKit
+            .Fit(UiKit.Text(stage, new TypeStyle(UiStyle.Display, 150f), "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -190f, 1500f, 190f)
+            .WithText("LEVEL_REACHED")
+            .GetComponent<LocalizedRichText>()!;
         AddBoxes(stage, level);
-        Label decks = UiKit.Fit(UiKit.Text(stage, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 200f, 1500f, 40f).WithText("LEVEL_DECKS");
+        Label decks = UiKit
+            .Fit(UiKit.Text(stage, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 200f, 1500f, 40f)
+            .WithText("LEVEL_DECKS");
         (level._lvlMultiDeckPopup = decks.SceneObject).SetActive(false);
-        ButtonClassic collect = UiKit.Button(stage, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 84f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
-            .OnClick(level.OnCollectButtonClick).WithText("LEVEL_COLLECT");
+        ButtonClassic collect = UiKit
+            .Button(stage, "", isMain: true)
+            .At(UiAnchor.BottomCenter, 0f, 84f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
+            .OnClick(level.OnCollectButtonClick)
+            .WithText("LEVEL_COLLECT");
         popup._defaultSelectable = collect.SceneObject;
     }
 
@@ -37,8 +49,14 @@ internal static class LevelWindow
         level._rndPointsReward = AddBox(row, "R&D_POINTS", "+", out Image points);
         points.Sprite = UiShapes.Disc;
         points.Color = UiStyle.Gold;
-        level._rndPointsIconNumber = UiKit.Fit(UiKit.Text(points, UiStyle.Heading, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f);
-        level._consumableRewards = [AddSign(row, "CASHSHOP_CONTENT_RESOURCEPOINTS", TextIcon.RESOURCE_POINTS), AddSign(row, "CASHSHOP_CONTENT_KIVOCREDITS", TextIcon.KIVO_TICKETS)];
+        level._rndPointsIconNumber = UiKit
+            .Fit(UiKit.Text(points, UiStyle.Heading, "", UiStyle.Ink, UiAnchor.MiddleCenter))
+            .Fill(14f, 0f, 14f);
+        level._consumableRewards =
+        [
+            AddSign(row, "CASHSHOP_CONTENT_RESOURCEPOINTS", TextIcon.RESOURCE_POINTS),
+            AddSign(row, "CASHSHOP_CONTENT_KIVOCREDITS", TextIcon.KIVO_TICKETS),
+        ];
         level._packReward = AddSign(row, "LEVEL_PARTS", TextIcon.PARTS);
         level._stickersReward = AddBox(row, "LEVEL_STICKERS", "x", out Image sticker);
         level._stickersReward._rewardImage = sticker;
@@ -57,12 +75,24 @@ internal static class LevelWindow
     private static GenericRewardItemUI AddBox(Component row, string name, string prefix, out Image picture)
     {
         UiRect socket = UiKit.Box(row, "Socket").Sized(BoxWidth, BoxHeight);
-        Image box = UiKit.Panel(socket, UiStyle.Raised, throwsShadow: true, name: "Box").At(UiAnchor.MiddleCenter, 0f, 0f, BoxWidth, BoxHeight);
+        Image box = UiKit
+            .Panel(socket, UiStyle.Raised, throwsShadow: true, name: "Box")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, BoxWidth, BoxHeight);
         socket.SceneObject.AddComponent<RewardSocket>()._rewardCard = box.Transform;
         picture = UiKit.Shape(box, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -22f, 112f, 112f);
         picture.KeepsAspectRatio = true;
-        Label amount = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 54f, BoxWidth - 24f, 52f);
-        UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 18f, BoxWidth - 24f, 34f).WithText(name);
-        return new GenericRewardItemUI { _container = box.SceneObject, _amountText = amount, _amountPrefix = prefix };
+        Label amount = UiKit
+            .Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 54f, BoxWidth - 24f, 52f);
+        UiKit
+            .Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 18f, BoxWidth - 24f, 34f)
+            .WithText(name);
+        return new GenericRewardItemUI
+        {
+            _container = box.SceneObject,
+            _amountText = amount,
+            _amountPrefix = prefix,
+        };
     }
 }

@@ -17,27 +17,66 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     private const int Lines = 3;
 
     public static GameText[] Texts =>
-    [
-        new("REWARD_DAILY", "Daily reward", "Récompense du jour", "Tagesbelohnung", "Recompensa diaria", "Ricompensa del giorno"),
-        new("REWARD_FINAL", "%%championshipName%% is over", "%%championshipName%% est terminé", "%%championshipName%% ist zu Ende", "%%championshipName%% ha terminado", "%%championshipName%% è finito"),
-        new("REWARD_CHAMPIONSHIP", "Championship", "Championnat", "Meisterschaft", "Campeonato", "Campionato"),
-        new("REWARD_COMPLETE", "All complete!", "Tout est terminé !", "Alles geschafft!", "¡Todo completado!", "Tutto completato!"),
-        new("REWARD_CHALLENGE", "You vs %%opponentNickname%%", "Vous contre %%opponentNickname%%", "Du gegen %%opponentNickname%%", "Tú contra %%opponentNickname%%", "Tu contro %%opponentNickname%%"),
-        new("REWARD_SOCIAL", "Thank you!", "Merci !", "Danke!", "¡Gracias!", "Grazie!"),
-        new("REWARD_LOYALTY", "Welcome back!", "Heureux de vous revoir", "Schön, dass du wieder da bist", "Qué bien verte de nuevo", "Bello rivederti"),
-        new("REWARD_LEAGUE", "Your league", "Votre ligue", "Deine Liga", "Tu liga", "La tua lega"),
-        new("REWARD_WON", "You won", "Vous avez gagné", "Du hast gewonnen", "Has ganado", "Hai vinto"),
-        new("REWARD_LOST", "You lost", "Vous avez perdu", "Du hast verloren", "Has perdido", "Hai perso"),
-        new("REWARD_GAP", "Gap %%challengeTimeGap%%", "Écart %%challengeTimeGap%%", "Abstand %%challengeTimeGap%%", "Diferencia %%challengeTimeGap%%", "Distacco %%challengeTimeGap%%"),
-        new("REWARD_RANK", "%%currentChampionshipRank%% place", "%%currentChampionshipRank%% place", "%%currentChampionshipRank%% Platz", "%%currentChampionshipRank%% puesto", "%%currentChampionshipRank%% posto"),
-        new("REWARD_DETAILS", "Event by event", "Par épreuve", "Nach Rennen", "Por prueba", "Per evento"),
-    ];
+        [
+            new("REWARD_DAILY", "Daily reward", "Récompense du jour", "Tagesbelohnung", "Recompensa diaria", "Ricompensa del giorno"),
+            new(
+                "REWARD_FINAL",
+                "%%championshipName%% is over",
+                "%%championshipName%% est terminé",
+                "%%championshipName%% ist zu Ende",
+                "%%championshipName%% ha terminado",
+                "%%championshipName%% è finito"
+            ),
+            new("REWARD_CHAMPIONSHIP", "Championship", "Championnat", "Meisterschaft", "Campeonato", "Campionato"),
+            new("REWARD_COMPLETE", "All complete!", "Tout est terminé !", "Alles geschafft!", "¡Todo completado!", "Tutto completato!"),
+            new(
+                "REWARD_CHALLENGE",
+                "You vs %%opponentNickname%%",
+                "Vous contre %%opponentNickname%%",
+                "Du gegen %%opponentNickname%%",
+                "Tú contra %%opponentNickname%%",
+                "Tu contro %%opponentNickname%%"
+            ),
+            new("REWARD_SOCIAL", "Thank you!", "Merci !", "Danke!", "¡Gracias!", "Grazie!"),
+            new(
+                "REWARD_LOYALTY",
+                "Welcome back!",
+                "Heureux de vous revoir",
+                "Schön, dass du wieder da bist",
+                "Qué bien verte de nuevo",
+                "Bello rivederti"
+            ),
+            new("REWARD_LEAGUE", "Your league", "Votre ligue", "Deine Liga", "Tu liga", "La tua lega"),
+            new("REWARD_WON", "You won", "Vous avez gagné", "Du hast gewonnen", "Has ganado", "Hai vinto"),
+            new("REWARD_LOST", "You lost", "Vous avez perdu", "Du hast verloren", "Has perdido", "Hai perso"),
+            new(
+                "REWARD_GAP",
+                "Gap %%challengeTimeGap%%",
+                "Écart %%challengeTimeGap%%",
+                "Abstand %%challengeTimeGap%%",
+                "Diferencia %%challengeTimeGap%%",
+                "Distacco %%challengeTimeGap%%"
+            ),
+            new(
+                "REWARD_RANK",
+                "%%currentChampionshipRank%% place",
+                "%%currentChampionshipRank%% place",
+                "%%currentChampionshipRank%% Platz",
+                "%%currentChampionshipRank%% puesto",
+                "%%currentChampionshipRank%% posto"
+            ),
+            new("REWARD_DETAILS", "Event by event", "Par épreuve", "Nach Rennen", "Por prueba", "Per evento"),
+        ];
 
     private static readonly (RewardDeliveryType Type, string Title)[] _titles =
     [
-        (RewardDeliveryType.Daily, "REWARD_DAILY"), (RewardDeliveryType.Final, "REWARD_FINAL"), (RewardDeliveryType.Complete, "REWARD_COMPLETE"),
-        (RewardDeliveryType.Challenge, "REWARD_CHALLENGE"), (RewardDeliveryType.Social, "REWARD_SOCIAL"),
-        (RewardDeliveryType.LoyaltyProgram, "REWARD_LOYALTY"), (RewardDeliveryType.League, "REWARD_LEAGUE"),
+        (RewardDeliveryType.Daily, "REWARD_DAILY"),
+        (RewardDeliveryType.Final, "REWARD_FINAL"),
+        (RewardDeliveryType.Complete, "REWARD_COMPLETE"),
+        (RewardDeliveryType.Challenge, "REWARD_CHALLENGE"),
+        (RewardDeliveryType.Social, "REWARD_SOCIAL"),
+        (RewardDeliveryType.LoyaltyProgram, "REWARD_LOYALTY"),
+        (RewardDeliveryType.League, "REWARD_LEAGUE"),
     ];
 
     public static void AddTo(StartParts start) => Add(start.Screen("Reward messages", ScreenOrders.Messages));
@@ -54,10 +93,14 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     private static CollectibleRewardAnimationUI MakeCollecting(UiRect place)
     {
         var collecting = UiKit.Box(place, "Collected").SceneObject.AddComponent<CollectibleRewardAnimationUI>();
-        Label amount = UiKit.Text(collecting, UiStyle.Heading, "", Color.Clear, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 60f);
+        Label amount = UiKit
+            .Text(collecting, UiStyle.Heading, "", Color.Clear, UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 60f);
         var counter = amount.SceneObject.AddComponent<TextCounter>();
         counter._textLabel = amount;
-        collecting._rewardCounterAnimationTemplate = amount.AddTransfer(counter, TextCounterTransfertAnimation.Mode.FixedIncrements).AsTemplate();
+        collecting._rewardCounterAnimationTemplate = amount
+            .AddTransfer(counter, TextCounterTransfertAnimation.Mode.FixedIncrements)
+            .AsTemplate();
         collecting._animationsParentCanvas = place.GetComponentInParent<Canvas>(includeInactive: true)!;
         return collecting;
     }
@@ -79,26 +122,44 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         window._buttonNext = frame.AddAnswer(window.Next, isMain: true).WithText("COMMON_NEXT");
         ClipPlayer start = window._punchAnim = panel.SceneObject.AddComponent<ClipPlayer>();
         start._playsAutomatically = false;
-        start.Clip = new ClipBuilder("Punch", panel).Change(panel, Animated.LocalScale, new Vector3(0.96f, 0.96f, 1f), Vector3.One, 0.25f, Ease.OutBack);
+        start.Clip = new ClipBuilder("Punch", panel).Change(
+            panel,
+            Animated.LocalScale,
+            new Vector3(0.96f, 0.96f, 1f),
+            Vector3.One,
+            0.25f,
+            Ease.OutBack
+        );
         window._footerAnchor = UiKit.Box(panel, "Footer").At(UiAnchor.BottomLeft, Edge, Edge, 640f, UiStyle.ButtonHeight);
 
         // The window activates its direct children, so the templates are deeper in the hierarchy.
         UiRect store = UiKit.Box(root, "Store").Fill();
         CompleteRewardContent amounts = AddAmounts<CompleteRewardContent>(store, "Amounts");
-        window._contentTemplates = Of<IRewardContent>(_titles.Select(title => (title.Type, (IRewardContent)amounts))
-            .Append((RewardDeliveryType.Daily, AddDay(store))).Append((RewardDeliveryType.Challenge, AddChallenge(store)))
-            .Append((RewardDeliveryType.Social, AddAmounts<SocialRewardContent>(store, "Thanks"))));
+        window._contentTemplates = Of<IRewardContent>(
+            _titles
+                .Select(title => (title.Type, (IRewardContent)amounts))
+                .Append((RewardDeliveryType.Daily, AddDay(store)))
+                .Append((RewardDeliveryType.Challenge, AddChallenge(store)))
+                .Append((RewardDeliveryType.Social, AddAmounts<SocialRewardContent>(store, "Thanks")))
+        );
         CompleteRewardFooter name = AddFooter<CompleteRewardFooter>(store);
         name._championshipName = FooterText(name);
         // The share button is above the footer's text, where there is free space.
-        name._shareButton = UiKit.Button(name, "").At(UiAnchor.TopLeft, 0f, UiStyle.ButtonHeight + UiStyle.SmallGap, 560f, UiStyle.ButtonHeight);
+        name._shareButton = UiKit
+            .Button(name, "")
+            .At(UiAnchor.TopLeft, 0f, UiStyle.ButtonHeight + UiStyle.SmallGap, 560f, UiStyle.ButtonHeight);
         name._shareButton.SceneObject.SetActive(false);
         ChallengeRewardFooter track = AddFooter<ChallengeRewardFooter>(store);
         track._raceName = FooterText(track);
         SocialRewardFooter deed = AddFooter<SocialRewardFooter>(store);
         deed._socialAction = FooterText(deed).Localized();
-        window._footerTemplates = Of<IRewardFooter>(
-            [(RewardDeliveryType.Complete, name), (RewardDeliveryType.Final, name), (RewardDeliveryType.Challenge, track), (RewardDeliveryType.Daily, AddSwitch(store)), (RewardDeliveryType.Social, deed)]);
+        window._footerTemplates = Of<IRewardFooter>([
+            (RewardDeliveryType.Complete, name),
+            (RewardDeliveryType.Final, name),
+            (RewardDeliveryType.Challenge, track),
+            (RewardDeliveryType.Daily, AddSwitch(store)),
+            (RewardDeliveryType.Social, deed),
+        ]);
         return window;
     }
 
@@ -145,21 +206,27 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         return slides;
     }
 
-    private static T?[] Of<T>(IEnumerable<(RewardDeliveryType Type, T Value)> values) where T : Component
+    private static T?[] Of<T>(IEnumerable<(RewardDeliveryType Type, T Value)> values)
+        where T : Component
     {
         var all = new T?[(int)RewardDeliveryType.Count];
-        foreach ((RewardDeliveryType type, T value) in values) all[(int)type] = value;
+        foreach ((RewardDeliveryType type, T value) in values)
+            all[(int)type] = value;
         return all;
     }
 
     private static LocalizedRichText AddTitle(UiRect panel, string text)
     {
-        Label title = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Edge, -44f, UiStyle.WindowWidth - 2f * Edge, 84f).WithText(text);
+        Label title = UiKit
+            .Fit(UiKit.Text(panel, UiStyle.WindowTitle, "", UiStyle.Gold))
+            .At(UiAnchor.TopLeft, Edge, -44f, UiStyle.WindowWidth - 2f * Edge, 84f)
+            .WithText(text);
         title.SceneObject.SetActive(false);
         return title.GetComponent<LocalizedRichText>()!;
     }
 
-    private static T AddAmounts<T>(UiRect store, string name) where T : IChampionshipRewardContent, new()
+    private static T AddAmounts<T>(UiRect store, string name)
+        where T : IChampionshipRewardContent, new()
     {
         UiRect place = UiKit.Box(store, name).Fill();
         T content = place.SceneObject.AddComponent<T>();
@@ -168,12 +235,22 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         return content.AsTemplate();
     }
 
-    private static IChampionshipRewardContent.Line[] AddLines(Component column) => [.. Enumerable.Range(0, Lines).Select(_ =>
-    {
-        UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
-        TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
-        return new IChampionshipRewardContent.Line { _transform = place, _counter = counter, _animation = counter.TransfersTo(to: null) };
-    })];
+    private static IChampionshipRewardContent.Line[] AddLines(Component column) =>
+        [
+            .. Enumerable
+                .Range(0, Lines)
+                .Select(_ =>
+                {
+                    UiRect place = UiKit.Box(column, "Line").Sized(height: LineHeight);
+                    TextCounter counter = Amount(place, UiStyle.WindowTitle).Fill();
+                    return new IChampionshipRewardContent.Line
+                    {
+                        _transform = place,
+                        _counter = counter,
+                        _animation = counter.TransfersTo(to: null),
+                    };
+                }),
+        ];
 
     internal static TextCounter Amount(Component parent, TypeStyle style)
     {
@@ -202,7 +279,11 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         detail._eventImage.KeepsAspectRatio = true;
         detail._eventImage.Enabled = false;
         detail._eventName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(300f, UiStyle.RowHeight, flexible: 1f);
-        detail._rank = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted)).Sized(150f, UiStyle.RowHeight).WithText("REWARD_RANK").GetComponent<LocalizedRichText>()!;
+        detail._rank = UiKit
+            .Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted))
+            .Sized(150f, UiStyle.RowHeight)
+            .WithText("REWARD_RANK")
+            .GetComponent<LocalizedRichText>()!;
         detail._textList = [.. Enumerable.Range(0, Lines).Select(_ => Amount(row, UiStyle.Action).Sized(160f, UiStyle.RowHeight))];
         day._rewardDetailTemplate = detail.AsTemplate();
         return day.AsTemplate();
@@ -220,10 +301,12 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         challenge._moneyAnimation = challenge._money.TransfersTo(to: null);
         return challenge.AsTemplate();
 
-        Label Line(TypeStyle style, Color color, float height) => UiKit.Fit(UiKit.Text(column, style, "", color, UiAnchor.MiddleCenter)).Sized(height: height);
+        Label Line(TypeStyle style, Color color, float height) =>
+            UiKit.Fit(UiKit.Text(column, style, "", color, UiAnchor.MiddleCenter)).Sized(height: height);
     }
 
-    private static T AddFooter<T>(UiRect store) where T : IRewardFooter, new() => UiKit.Box(store, "Footer").Fill().SceneObject.AddComponent<T>().AsTemplate();
+    private static T AddFooter<T>(UiRect store)
+        where T : IRewardFooter, new() => UiKit.Box(store, "Footer").Fill().SceneObject.AddComponent<T>().AsTemplate();
 
     private static Label FooterText(Component footer) => UiKit.Fit(UiKit.Text(footer, UiStyle.Action, "", UiStyle.Muted)).Fill();
 
@@ -236,6 +319,10 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         return footer;
 
         Button Add(string text) =>
-            UiKit.Button(footer, "").At(UiAnchor.MiddleLeft, 0f, 0f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).OnClick(footer.SwitchMode).WithText(text);
+            UiKit
+                .Button(footer, "")
+                .At(UiAnchor.MiddleLeft, 0f, 0f, UiStyle.AnswerWidth, UiStyle.ButtonHeight)
+                .OnClick(footer.SwitchMode)
+                .WithText(text);
     }
 }

@@ -50,7 +50,11 @@ internal static class PackScreen
         popup._timeToPackOpen = 0.35f;
         popup._timeToReveal = 0.26f;
         popup._timeToStore = 0.35f;
-        popup._curveToPack = popup._curveToOpenPack = popup._curveToReveal = popup._curveToStore = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        popup._curveToPack =
+            popup._curveToOpenPack =
+            popup._curveToReveal =
+            popup._curveToStore =
+                AnimationCurve.Smooth((0f, 0f), (1f, 1f));
         popup._soundToPack = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
         popup._soundToOpenPack = MenuSounds.Of(UISoundManager.UISoundAction.Open);
         popup._soundToReveal = MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideIn);
@@ -58,11 +62,17 @@ internal static class PackScreen
         popup._partDisplayerTemplate = AddBack(stage).AsTemplate();
         popup._revealAnimator = AddFace(stage).AsTemplate();
 
-        popup._openHint = UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 110f, 1200f, 60f)
-            .WithText("REWARD_OPEN_PACK").FadesInAndOut().SceneObject;
+        popup._openHint = UiKit
+            .Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 110f, 1200f, 60f)
+            .WithText("REWARD_OPEN_PACK")
+            .FadesInAndOut()
+            .SceneObject;
         popup._packNumberFeedback = AddCounter(stage, -Side);
         popup._revealNumberFeedback = AddCounter(stage, 0f);
-        popup._sameCardsNumberIndicator = UiKit.Text(stage, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleLeft).At(UiAnchor.MiddleCenter, 320f, Height + 160f, 240f, 100f);
+        popup._sameCardsNumberIndicator = UiKit
+            .Text(stage, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleLeft)
+            .At(UiAnchor.MiddleCenter, 320f, Height + 160f, 240f, 100f);
         AddSum(stage, popup);
         popup._partChoiceUI = AddChoice(stage, popup._clickZone);
         return popup;
@@ -93,15 +103,24 @@ internal static class PackScreen
         Image narrow = UiKit.Shape(window, null, Color.White.WithAlpha(0.45f), "Mark").At(UiAnchor.MiddleCenter, -10f, 0f, 18f, 560f);
         wide.Slant = UiStyle.Slant;
         narrow.Slant = UiStyle.Slant;
-        UiKit.Text(window, new TypeStyle(UiStyle.Display, 76f), "KIVO", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 12f, 0f, 300f, 90f);
+        UiKit
+            .Text(window, new TypeStyle(UiStyle.Display, 76f), "KIVO", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.MiddleCenter, 12f, 0f, 300f, 90f);
         card._back = place.SceneObject.AddComponent<PartBackDisplayer>();
         card._back._toColorByRarity = [glow, edge, tint, wide, narrow];
-        card._back._partCategoryLabel = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Strong, 30f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, CardWidth - 50f, KindHeight);
+        card._back._partCategoryLabel = UiKit
+            .Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Strong, 30f), "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.BottomCenter, 0f, 0f, CardWidth - 50f, KindHeight);
         card._moveAnimation = place.SceneObject.AddComponent<TranslationAnimation>();
         card._flipPlayer = place.SceneObject.AddComponent<ClipPlayer>();
-        (card._flipPlayer.PlaysAutomatically, card._flipPlayer.Clip) = (false, new ClipBuilder("Flip", card)
-            .Change(place, Animated.LocalScale, Vector3.One, new Vector3(0.04f, 1.06f, 1f), 0.25f, Ease.InQuad)
-            .At(0.26f).Change(place, Animated.LocalScale, new Vector3(0.04f, 1.06f, 1f), Vector3.One, 0.16f, Ease.OutBack).Build());
+        (card._flipPlayer.PlaysAutomatically, card._flipPlayer.Clip) = (
+            false,
+            new ClipBuilder("Flip", card)
+                .Change(place, Animated.LocalScale, Vector3.One, new Vector3(0.04f, 1.06f, 1f), 0.25f, Ease.InQuad)
+                .At(0.26f)
+                .Change(place, Animated.LocalScale, new Vector3(0.04f, 1.06f, 1f), Vector3.One, 0.16f, Ease.OutBack)
+                .Build()
+        );
         return card;
     }
 
@@ -119,7 +138,13 @@ internal static class PackScreen
         next._playsAutomatically = false;
         next._clip = new ClipBuilder("Next card", current).Pop(current, 0.25f, from: 1.25f);
         row.SceneObject.SetActive(false);
-        return new PackPartNumberFeedback { _container = row.SceneObject, _currentLabel = current, _totalLabel = total, _currentAnimation = next };
+        return new PackPartNumberFeedback
+        {
+            _container = row.SceneObject,
+            _currentLabel = current,
+            _totalLabel = total,
+            _currentAnimation = next,
+        };
     }
 
     private static void AddSum(UiRect stage, PackRewardFeedback popup)
@@ -130,17 +155,26 @@ internal static class PackScreen
         (popup._rareParts, popup._rareSumDisplay) = AddLine(PartRarity.Rare);
         (popup._epicParts, popup._epicSumDisplay) = AddLine(PartRarity.Epic);
         (popup._legendaryParts, popup._legendarySumDisplay) = AddLine(PartRarity.Legendary);
-        popup._total = UiKit.Fit(UiKit.Text(lines, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 80f).WithText("REWARD_PARTS").GetComponent<LocalizedRichText>()!;
+        popup._total = UiKit
+            .Fit(UiKit.Text(lines, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter))
+            .Sized(height: 80f)
+            .WithText("REWARD_PARTS")
+            .GetComponent<LocalizedRichText>()!;
         popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
 
         // Adds a line with the number of parts of a rarity. When the line's animation ends, the next line appears.
         (Label, SceneObject) AddLine(PartRarity rarity)
         {
-            Label text = UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f);
+            Label text = UiKit
+                .Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter))
+                .Sized(height: 60f);
             AnimationEventCatcher end = text.SceneObject.AddComponent<AnimationEventCatcher>();
             end._intEngineEvent.Bind(popup.DisplayResumeStep);
-            text.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Line", text).Pop(text, LineSeconds, from: 0.6f).At(LineSeconds).Call(end.SendEvent, (int)rarity + 1);
+            text.SceneObject.AddComponent<ClipPlayer>().Clip = new ClipBuilder("Line", text)
+                .Pop(text, LineSeconds, from: 0.6f)
+                .At(LineSeconds)
+                .Call(end.SendEvent, (int)rarity + 1);
             return (text, text.SceneObject);
         }
     }
@@ -152,12 +186,22 @@ internal static class PackScreen
         PartChoiceUI choice = place.SceneObject.AddComponent<PartChoiceUI>();
         UiRect window = UiKit.Box(place, "Window").Fill();
         RewardPopups.AddBackground(window, shade: 1f);
-        choice._choiceText = UiKit.Fit(UiKit.Text(window, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -130f, 1500f, 90f)
-            .WithText("REWARD_CHOICE").GetComponent<LocalizedRichText>()!;
+        choice._choiceText = UiKit
+            .Fit(UiKit.Text(window, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -130f, 1500f, 90f)
+            .WithText("REWARD_CHOICE")
+            .GetComponent<LocalizedRichText>()!;
         (choice._part1UI, Button left) = AddPart(-270f, choice.OnPart1Choice);
         (choice._part2UI, Button right) = AddPart(270f, choice.OnPart2Choice);
         UiKit.ConnectRows(window);
-        before.Navigation = new Navigation { Mode = NavigationMode.Explicit, SelectOnLeft = left, SelectOnUp = left, SelectOnRight = right, SelectOnDown = right };
+        before.Navigation = new Navigation
+        {
+            Mode = NavigationMode.Explicit,
+            SelectOnLeft = left,
+            SelectOnUp = left,
+            SelectOnRight = right,
+            SelectOnDown = right,
+        };
         (choice._root = window.SceneObject).SetActive(false);
         return choice;
 
@@ -173,7 +217,8 @@ internal static class PackScreen
         }
     }
 
-    private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
+    private static UiRect Point(UiRect stage, string name, float x, float y) =>
+        UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
 
     /// <summary>
     /// Returns the UID of the first part of this rarity. Its card is the placeholder for a part that the player still has to choose.

@@ -13,10 +13,10 @@ internal sealed class RankedRewards : IScreenTexts
     private const int Rewards = 3;
 
     public static GameText[] Texts =>
-    [
-        new("REWARD_AT_THE_END", "At the end", "À la fin", "Am Ende", "Al final", "Alla fine"),
-        new("REWARD_EACH_DAY", "Each day", "Chaque jour", "Jeden Tag", "Cada día", "Ogni giorno"),
-    ];
+        [
+            new("REWARD_AT_THE_END", "At the end", "À la fin", "Am Ende", "Al final", "Alla fine"),
+            new("REWARD_EACH_DAY", "Each day", "Chaque jour", "Jeden Tag", "Cada día", "Ogni giorno"),
+        ];
 
     public static UIPanelRewardList Add(Component parent, float height)
     {
@@ -71,5 +71,6 @@ internal sealed class RankedRewards : IScreenTexts
         return item;
     }
 
-    private static void FillHalf(Label text, float from) => text.UiRect.Set(new Vector2(from, 0f), new Vector2(from + 0.5f, 1f), Vector2.Zero, Vector2.Zero);
+    private static void FillHalf(Label text, float from) =>
+        text.UiRect.Set(new Vector2(from, 0f), new Vector2(from + 0.5f, 1f), Vector2.Zero, Vector2.Zero);
 }

@@ -36,7 +36,8 @@ internal sealed class RewardPopups : IMenuArea
     }
 
     /// <summary>Creates a full-screen popup with slanted stripes on a dark background.</summary>
-    internal static T MakeStage<T>(Component parent, string name, out UiRect stage) where T : PopupWidget, new()
+    internal static T MakeStage<T>(Component parent, string name, out UiRect stage)
+        where T : PopupWidget, new()
     {
         UiRect root = UiKit.Box(parent, name).Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
@@ -50,8 +51,10 @@ internal sealed class RewardPopups : IMenuArea
     internal static void AddBackground(UiRect stage, float shade)
     {
         UiKit.Shape(stage, null, UiStyle.Ink.WithAlpha(shade), "Shade").Fill().BlocksPointers = true;
-        UiKit.Shape(stage, null, UiStyle.Accent.WithAlpha(0.14f), "Bar").At(UiAnchor.MiddleCenter, -130f, 0f, 760f, 1700f).Slant = UiStyle.Slant;
-        UiKit.Shape(stage, null, UiStyle.Gold.WithAlpha(0.12f), "Bar").At(UiAnchor.MiddleCenter, 330f, 0f, 90f, 1700f).Slant = UiStyle.Slant;
+        UiKit.Shape(stage, null, UiStyle.Accent.WithAlpha(0.14f), "Bar").At(UiAnchor.MiddleCenter, -130f, 0f, 760f, 1700f).Slant =
+            UiStyle.Slant;
+        UiKit.Shape(stage, null, UiStyle.Gold.WithAlpha(0.12f), "Bar").At(UiAnchor.MiddleCenter, 330f, 0f, 90f, 1700f).Slant =
+            UiStyle.Slant;
     }
 
     private static ItemRewardFeedback AddItem(Component parent)
@@ -61,12 +64,22 @@ internal sealed class RewardPopups : IMenuArea
         popup._iconLiveryItem = Picture(thing, "Wide").Fill();
         popup._iconItem = Picture(thing, "Square").At(UiAnchor.MiddleCenter, 0f, 0f, 420f, 420f);
         popup._loadingIcon = UiKit.Spinner(thing, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f).SceneObject;
-        Label above = UiKit.Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -Top, 1200f, 60f).WithText("REWARD_YOURS");
-        Label name = UiKit.Fit(UiKit.Text(stage, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -240f, 1400f, 110f);
+        Label above = UiKit
+            .Text(stage, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -Top, 1200f, 60f)
+            .WithText("REWARD_YOURS");
+        Label name = UiKit
+            .Fit(UiKit.Text(stage, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.MiddleCenter, 0f, -240f, 1400f, 110f);
         popup._itemName = name.WithText(KivoRewardFeedbackManager.REWARD_STICKER_TITLE).GetComponent<LocalizedRichText>()!;
         popup._animation = Player(popup);
-        popup._revealAnimation = new ClipBuilder("reveal", popup).Fade(above, 0f, 1f, 0.2f).Pop(thing, 0.45f, 0.3f).At(0.25f).Fade(name, 0f, 1f, 0.2f)
-            .At(0.5f).Call(popup.OnRevealedItem);
+        popup._revealAnimation = new ClipBuilder("reveal", popup)
+            .Fade(above, 0f, 1f, 0.2f)
+            .Pop(thing, 0.45f, 0.3f)
+            .At(0.25f)
+            .Fade(name, 0f, 1f, 0.2f)
+            .At(0.5f)
+            .Call(popup.OnRevealedItem);
         popup._closeAnimation = Close(popup, thing, popup.OnClose);
         return popup;
     }
@@ -91,18 +104,36 @@ internal sealed class RewardPopups : IMenuArea
         UiRect place = UiKit.Box(thing, $"{type}").Fill();
         var kind = new SpecialRewardUI
         {
-            _definition = new SpecialReward { _type = type, _title = new(title), _icon = icon }, _container = place.SceneObject, _amountPrefix = "+",
-            _title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, 1200f, 80f).WithText(title),
+            _definition = new SpecialReward
+            {
+                _type = type,
+                _title = new(title),
+                _icon = icon,
+            },
+            _container = place.SceneObject,
+            _amountPrefix = "+",
+            _title = UiKit
+                .Fit(UiKit.Text(place, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter))
+                .At(UiAnchor.TopCenter, 0f, 0f, 1200f, 80f)
+                .WithText(title),
             _icon = Picture(place, "Icon").At(UiAnchor.MiddleCenter, 0f, 20f, 280f, 280f),
-            _amount = UiKit.Text(place, new TypeStyle(UiStyle.Digits, 120f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 700f, 130f),
+            _amount = UiKit
+                .Text(place, new TypeStyle(UiStyle.Digits, 120f), "", alignment: UiAnchor.MiddleCenter)
+                .At(UiAnchor.BottomCenter, 0f, 0f, 700f, 130f),
         };
-        if (use.Length == 0) return kind;
+        if (use.Length == 0)
+            return kind;
         // The number on the icon is the player's new total.
         kind._icon.Sprite = icon;
         kind._icon.Color = UiStyle.Gold;
-        Label total = UiKit.Fit(UiKit.Text(kind._icon, new TypeStyle(UiStyle.Digits, 110f), "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(36f, 0f, 36f);
+        Label total = UiKit
+            .Fit(UiKit.Text(kind._icon, new TypeStyle(UiStyle.Digits, 110f), "", UiStyle.Ink, UiAnchor.MiddleCenter))
+            .Fill(36f, 0f, 36f);
         kind._facultativeTexts = [total];
-        UiKit.Text(place, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -40f, 1200f, 40f).WithText(use);
+        UiKit
+            .Text(place, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, -40f, 1200f, 40f)
+            .WithText(use);
         return kind;
     }
 
@@ -111,8 +142,15 @@ internal sealed class RewardPopups : IMenuArea
         manager._buttons = UiKit.Box(place, "Buttons");
         manager._buttons.At(UiAnchor.BottomCenter, 0f, ButtonsBottom, 1200f, UiStyle.ButtonHeight);
         HorizontalLayout row = UiKit.Row(manager._buttons, UiStyle.Gap, UiAnchor.MiddleCenter).Fill();
-        manager._equipClicker = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(manager.OnEquipClick).WithText("REWARD_MY_PARTS");
-        manager._closeClicker = UiKit.Button(row, "", isMain: true).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(manager.OnCloseClick)
+        manager._equipClicker = UiKit
+            .Button(row, "")
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(manager.OnEquipClick)
+            .WithText("REWARD_MY_PARTS");
+        manager._closeClicker = UiKit
+            .Button(row, "", isMain: true)
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(manager.OnCloseClick)
             .WithText(KivoRewardFeedbackManager.LABEL_NEXT);
         manager._closeLabel = manager._closeClicker.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
         manager._closeClicker.SceneObject.SetActive(false);
@@ -134,6 +172,9 @@ internal sealed class RewardPopups : IMenuArea
         return clips;
     }
 
-    private static AnimationClip Close(Component popup, UiRect thing, Action then) => new ClipBuilder("close", popup)
-        .Change(thing, Animated.LocalScale, Vector3.One, new Vector3(0.2f, 0.2f, 1f), 0.18f, Ease.InQuad).At(0.18f).Call(then);
+    private static AnimationClip Close(Component popup, UiRect thing, Action then) =>
+        new ClipBuilder("close", popup)
+            .Change(thing, Animated.LocalScale, Vector3.One, new Vector3(0.2f, 0.2f, 1f), 0.18f, Ease.InQuad)
+            .At(0.18f)
+            .Call(then);
 }

@@ -27,14 +27,19 @@ internal sealed class PreStart : ContentPiece
         level._customSplashElements = [Title(screen, content)];
         UiRect corner = UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f);
         level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
-        level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
+        level._nfisUpdateText = UiKit
+            .Text(screen, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
         // Only shown if the game has an Android expansion file.
         Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
         var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
         about._infoText = waiting;
-        about._localizations = [.. GameTexts.Languages.Select(static (language, i) =>
-            new PreStartLevelUI.Loc { _language = language.Code, _text = StartTexts.Prefetched.In(i) })];
+        about._localizations =
+        [
+            .. GameTexts.Languages.Select(
+                static (language, i) => new PreStartLevelUI.Loc { _language = language.Code, _text = StartTexts.Prefetched.In(i) }
+            ),
+        ];
         level._warningPopup = Popup(screen, "No room", StartTexts.NoRoomTitle, StartTexts.NoRoom, level.OnWarningPopupClosed);
         level._finalPopup = Popup(screen, "Forbidden", StartTexts.ForbiddenTitle, StartTexts.Forbidden, level.OnFinalPopupClosed);
         level._failurePopup = Popup(screen, "Broken", StartTexts.BrokenTitle, StartTexts.Broken, level.OnFailurePopupClosed);
@@ -56,7 +61,17 @@ internal sealed class PreStart : ContentPiece
         Image picture = ShowTitle(page, content);
         AddMaker(page);
         // Nothing fades in, because some players see this page for only two seconds.
-        Animate(page, new ClipBuilder("Show", page).Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
+        Animate(
+            page,
+            new ClipBuilder("Show", page).Change(
+                picture.Transform,
+                Animated.LocalScale,
+                Vector3.One * 1.06f,
+                Vector3.One,
+                2.4f,
+                Ease.OutQuad
+            )
+        );
         return new CustomSplashElement { _container = page.SceneObject, _displayTime = MinSeconds };
     }
 

@@ -13,7 +13,12 @@ internal sealed partial class GameMusic : ContentPiece
     public override void Build(ContentOutput content)
     {
         (string Path, Func<SoundClip> Play)[] songs =
-            [(Menu, ComposeMenu), (Race, ComposeRace), (StartLine, ComposeStartLine), (Result, ComposeResult)];
+        [
+            (Menu, ComposeMenu),
+            (Race, ComposeRace),
+            (StartLine, ComposeStartLine),
+            (Result, ComposeResult),
+        ];
         foreach ((string path, SoundClip clip) in songs.AsParallel().AsOrdered().Select(static song => (song.Path, song.Play())))
             content.Resource(path, clip);
     }

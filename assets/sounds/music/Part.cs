@@ -14,7 +14,17 @@ internal sealed class Part(Song song)
     public Part Beat(Wave drum, int bar, int bars, string rhythm, float gain = 1f, float pan = 0f)
     {
         foreach ((int step, char hit) in Steps(bar, bars, rhythm))
-            _tape.AddSound(drum, song.At(step), gain * (hit == 'X' ? 1.25f : hit == 'o' ? 0.45f : 1f), pan);
+            _tape.AddSound(
+                drum,
+                song.At(step),
+                gain
+                    * (
+                        hit == 'X' ? 1.25f
+                        : hit == 'o' ? 0.45f
+                        : 1f
+                    ),
+                pan
+            );
         return this;
     }
 
@@ -40,11 +50,14 @@ internal sealed class Part(Song song)
             string own = rhythm[start..Math.Min(rhythm.Length, start + Song.StepsPerBar)];
             for (int step = 0; step < own.Length; step++)
             {
-                if (own[step] is Hold or Rest) continue;
+                if (own[step] is Hold or Rest)
+                    continue;
                 int length = 1;
-                while (step + length < own.Length && own[step + length] == Hold) length++;
+                while (step + length < own.Length && own[step + length] == Hold)
+                    length++;
                 int[] keys = own[step] == Chord ? chord : [chord[(own[step] - '0') % chord.Length]];
-                foreach (int key in keys) Play(voice, key, (bar + i) * Song.StepsPerBar + step, length, gain);
+                foreach (int key in keys)
+                    Play(voice, key, (bar + i) * Song.StepsPerBar + step, length, gain);
             }
         }
         return this;
@@ -57,9 +70,11 @@ internal sealed class Part(Song song)
         string[] words = Words(notes);
         for (int i = 0; i < words.Length; i++)
         {
-            if (words[i][0] is Hold or Rest) continue;
+            if (words[i][0] is Hold or Rest)
+                continue;
             int length = 1;
-            while (i + length < words.Length && words[i + length][0] == Hold) length++;
+            while (i + length < words.Length && words[i + length][0] == Hold)
+                length++;
             Play(voice, KeyOf(words[i]) + transpose, bar * Song.StepsPerBar + i * steps, length * steps, gain);
         }
         return this;
@@ -100,7 +115,8 @@ internal sealed class Part(Song song)
 
     private Wave Sound(Voice voice, int key, int length, bool isRight)
     {
-        if (_played.TryGetValue((voice, key, length, isRight), out Wave? sound)) return sound;
+        if (_played.TryGetValue((voice, key, length, isRight), out Wave? sound))
+            return sound;
         float pitch = 440f * MathF.Pow(2f, (key - 69) / 12f);
         return _played[(voice, key, length, isRight)] = voice.Play(pitch, length * song.StepTime, isRight ? 1.0031f : 1f);
     }
@@ -108,7 +124,8 @@ internal sealed class Part(Song song)
     private static IEnumerable<(int Step, char Hit)> Steps(int bar, int bars, string rhythm)
     {
         for (int i = 0; i < bars * Song.StepsPerBar; i++)
-            if (rhythm[i % rhythm.Length] is var hit and not Rest) yield return (bar * Song.StepsPerBar + i, hit);
+            if (rhythm[i % rhythm.Length] is var hit and not Rest)
+                yield return (bar * Song.StepsPerBar + i, hit);
     }
 
     private static string[] Words(string text) => text.Split([' ', '|', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
@@ -117,7 +134,10 @@ internal sealed class Part(Song song)
     private static int KeyOf(string note)
     {
         int key = "C D EF G A B".IndexOf(note[0]);
-        int sharp = note[1] is '#' ? 1 : note[1] is 'b' ? -1 : 0;
+        int sharp =
+            note[1] is '#' ? 1
+            : note[1] is 'b' ? -1
+            : 0;
         return key + sharp + (note[^1] - '0' + 1) * 12;
     }
 }

@@ -33,7 +33,8 @@ internal sealed class Song
     /// <param name="duck">How much quieter the part gets at each kick, from 0 to 1.</param>
     public void Add(Tape part, float gain, float duck)
     {
-        if (duck > 0f) part.Duck(_kicks, duck, At(4));
+        if (duck > 0f)
+            part.Duck(_kicks, duck, At(4));
         _tape.Mix(part, gain);
     }
 

@@ -18,7 +18,8 @@ internal sealed class Tape(int length)
         {
             _left[place] += samples[i] * left;
             _right[place] += samples[i] * right;
-            if (++place == length) place = 0;
+            if (++place == length)
+                place = 0;
         }
     }
 
@@ -89,7 +90,8 @@ internal sealed class Tape(int length)
         foreach (float[] channel in (ReadOnlySpan<float[]>)[_left, _right])
         {
             RemoveRumble(channel);
-            foreach (float sample in channel) strength += sample * sample / (2f * length);
+            foreach (float sample in channel)
+                strength += sample * sample / (2f * length);
         }
         float gain = loudness / MathF.Sqrt(strength);
         float[] both = new float[length * 2];
@@ -114,7 +116,8 @@ internal sealed class Tape(int length)
     {
         const float share = MathF.Tau * 28f / Wave.Rate;
         float low = 0f;
-        foreach (float sample in channel) low += share * (sample - low);
+        foreach (float sample in channel)
+            low += share * (sample - low);
         for (int i = 0; i < channel.Length; i++)
         {
             low += share * (channel[i] - low);
@@ -136,11 +139,14 @@ internal sealed class Tape(int length)
                 float back = line[at];
                 dark += 0.45f * (back - dark);
                 line[at] = dry[now] + dark * hold;
-                if (i >= length) wet[now] += back / 6f;
-                if (++at == line.Length) at = 0;
+                if (i >= length)
+                    wet[now] += back / 6f;
+                if (++at == line.Length)
+                    at = 0;
             }
         }
-        foreach (int grain in (ReadOnlySpan<int>)[605, 241]) Scatter(wet, grain + offset);
+        foreach (int grain in (ReadOnlySpan<int>)[605, 241])
+            Scatter(wet, grain + offset);
         return wet;
     }
 
@@ -155,7 +161,8 @@ internal sealed class Tape(int length)
             float fed = dry[i % dry.Length] + back * share;
             line[at] = fed;
             sound[i % dry.Length] = back - fed * share;
-            if (++at == grain) at = 0;
+            if (++at == grain)
+                at = 0;
         }
     }
 }

@@ -13,10 +13,12 @@ public sealed class DialogFrame : ScreenFrame
     // In display order. Each is created on first use.
     private readonly Component?[] _sections = new Component?[4];
 
-    public DialogFrame(Component root, float width = UiStyle.DialogWidth) : base(root)
+    public DialogFrame(Component root, float width = UiStyle.DialogWidth)
+        : base(root)
     {
         _shade = Shade(UiStyle.DialogShade);
-        _panel = UiKit.Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Dialog")
+        _panel = UiKit
+            .Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Dialog")
             .At(UiAnchor.MiddleCenter, 0f, 0f, width, 400f);
         _column = _panel.SceneObject.AddComponent<VerticalLayout>();
         _column.Padding = new Padding(60, 60, 50, 50);
@@ -47,7 +49,8 @@ public sealed class DialogFrame : ScreenFrame
 
     /// <summary>Adds a button. The order is from left to right.</summary>
     /// <param name="isMain">The most common choice: highlighted, and selected first.</param>
-    public ButtonClassic AddAnswer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).OnClick(pressed);
+    public ButtonClassic AddAnswer(Action pressed, bool isMain = false) =>
+        AddButton(_answers, isMain, UiStyle.AnswerWidth).OnClick(pressed);
 
     /// <summary>Adds a button without an action. Another component handles its presses.</summary>
     public ButtonClassic AddAnswer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
@@ -67,9 +70,11 @@ public sealed class DialogFrame : ScreenFrame
         _shade.SceneObject.AddComponent<EventTrigger>()._entries.Add(entry);
     }
 
-    private T Section<T>(int place, Func<T> make) where T : Component
+    private T Section<T>(int place, Func<T> make)
+        where T : Component
     {
-        if (_sections[place] is T existing) return existing;
+        if (_sections[place] is T existing)
+            return existing;
         T made = make();
         _sections[place] = made;
         // The panel's first children are its shadow and its face. The sections follow in display order.

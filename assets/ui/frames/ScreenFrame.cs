@@ -21,7 +21,8 @@ public abstract class ScreenFrame
     protected ScreenFrame(Component root)
     {
         Root = (UiRect)root.Transform;
-        if (root.GetComponent<IMenu>() is { } menu) menu._fadeDuration = UiStyle.FadeSeconds;
+        if (root.GetComponent<IMenu>() is { } menu)
+            menu._fadeDuration = UiStyle.FadeSeconds;
     }
 
     public UiRect Root { get; }
@@ -33,7 +34,8 @@ public abstract class ScreenFrame
     {
         if (Root.GetComponent<BaseUIHandler>() is { } handler)
         {
-            if (handler._defaultSelectable == null) handler._defaultSelectable = control.SceneObject;
+            if (handler._defaultSelectable == null)
+                handler._defaultSelectable = control.SceneObject;
         }
         else if (Root.GetComponent<FocusKeeper>() is null && control.GetComponent<Selectable>() is { } main)
         {
@@ -51,7 +53,8 @@ public abstract class ScreenFrame
     protected ButtonClassic AddButton(Component row, bool isMain, float width)
     {
         ButtonClassic button = UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight);
-        if (isMain) SelectFirst(button);
+        if (isMain)
+            SelectFirst(button);
         return button;
     }
 }

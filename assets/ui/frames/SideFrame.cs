@@ -8,7 +8,8 @@ public sealed class SideFrame : ScreenFrame
     public const float Width = 620f;
     public const float ChoiceWidth = 320f;
 
-    public SideFrame(Component root, string title) : base(root)
+    public SideFrame(Component root, string title)
+        : base(root)
     {
         Shade(UiStyle.SideShade);
         UiKit.Shape(Root, null, UiStyle.Ink.WithAlpha(0.9f), "Side").At(UiAnchor.MiddleLeft, -400f, 0f, 1260f, 1900f).Slant = UiStyle.Slant;
@@ -23,7 +24,8 @@ public sealed class SideFrame : ScreenFrame
     /// <summary>The rows below the title.</summary>
     public VerticalLayout Column { get; }
 
-    public ButtonClassic Button(string text, Action pressed, bool isMain = false) => AddButton(Column, isMain, Width).OnClick(pressed).WithText(text);
+    public ButtonClassic Button(string text, Action pressed, bool isMain = false) =>
+        AddButton(Column, isMain, Width).OnClick(pressed).WithText(text);
 
     public DropDown Choice(string text, params ReadOnlySpan<string> options) =>
         UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);

@@ -12,17 +12,28 @@ public sealed class WindowFrame : ScreenFrame
     private readonly ButtonClassic? _cross;
     private HorizontalLayout? _answers;
 
-    public WindowFrame(Component root, string title, Action? close = null, float width = UiStyle.WindowWidth,
-        float height = UiStyle.WindowHeight) : base(root)
+    public WindowFrame(
+        Component root,
+        string title,
+        Action? close = null,
+        float width = UiStyle.WindowWidth,
+        float height = UiStyle.WindowHeight
+    )
+        : base(root)
     {
         Shade(UiStyle.DialogShade);
-        _panel = UiKit.Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
+        _panel = UiKit
+            .Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
-        Title = UiKit.Fit(UiKit.Text(_panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
-        if (title.Length > 0) Title.WithText(title);
+        Title = UiKit
+            .Fit(UiKit.Text(_panel, UiStyle.WindowTitle, ""))
+            .At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
+        if (title.Length > 0)
+            Title.WithText(title);
         Content = UiKit.Column(_panel, UiStyle.SmallGap).Fill(Edge, Edge, Edge, 44f + TitleHeight + UiStyle.Gap);
         // Without a main answer, the first control is preselected, so the close button is added last.
-        if (close is not null) _cross = UiKit.CloseCross(_panel, close);
+        if (close is not null)
+            _cross = UiKit.CloseCross(_panel, close);
     }
 
     public Label Title { get; }

@@ -13,7 +13,14 @@ public static class LeagueEmblems
 
     private static readonly Color[] _colors =
     [
-        UiStyle.Line, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0), Color.FromHex(0x2D8C6A), Color.FromHex(0x1F6FB2), UiStyle.Accent, UiStyle.Ink,
+        UiStyle.Line,
+        UiStyle.Good,
+        UiStyle.Sky,
+        Color.FromHex(0x7A5CE0),
+        Color.FromHex(0x2D8C6A),
+        Color.FromHex(0x1F6FB2),
+        UiStyle.Accent,
+        UiStyle.Ink,
     ];
 
     /// <summary>Text styles of the names, by league.</summary>
@@ -52,12 +59,18 @@ public static class LeagueEmblems
     /// <summary>Returns the ID of the text with the league's number, such as "League II".</summary>
     public static string ShortTextOf(LeagueLevel level) => $"LEAGUE_SHORT_{level}".ToUpperInvariant();
 
-    private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name, string shortName) => new()
-    {
-        LeagueShortLocalizedString = new LocalizedString(shortName),
-        LeagueBackgroundImage = ground, LeagueLocalizedString = new LocalizedString(name),
-        LeagueSpriteBig = emblem, LeagueSpriteSmall = emblem, LeagueButtonSprite = emblem, LeagueButtonPressedSprite = emblem, LeagueTextStyle = style,
-    };
+    private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name, string shortName) =>
+        new()
+        {
+            LeagueShortLocalizedString = new LocalizedString(shortName),
+            LeagueBackgroundImage = ground,
+            LeagueLocalizedString = new LocalizedString(name),
+            LeagueSpriteBig = emblem,
+            LeagueSpriteSmall = emblem,
+            LeagueButtonSprite = emblem,
+            LeagueButtonPressedSprite = emblem,
+            LeagueTextStyle = style,
+        };
 
     /// <summary>Draws a background that fades into the panels' colour.</summary>
     private static void DrawBackground(SKCanvas canvas, Color color)

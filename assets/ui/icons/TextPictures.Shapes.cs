@@ -33,12 +33,20 @@ internal sealed partial class TextPictures
         canvas.DrawRoundRect(place, corner, corner, paint);
     }
 
-    private static string Star(float x, float y, float radius) => "M" + string.Join(" L", Enumerable.Range(0, 10).Select(i =>
-    {
-        (float sin, float cos) = MathF.SinCos(i * MathF.PI / 5f);
-        float reach = i % 2 == 0 ? radius : radius * 0.45f;
-        return FormattableString.Invariant($"{x + sin * reach:0.#} {y - cos * reach:0.#}");
-    })) + " Z";
+    private static string Star(float x, float y, float radius) =>
+        "M"
+        + string.Join(
+            " L",
+            Enumerable
+                .Range(0, 10)
+                .Select(i =>
+                {
+                    (float sin, float cos) = MathF.SinCos(i * MathF.PI / 5f);
+                    float reach = i % 2 == 0 ? radius : radius * 0.45f;
+                    return FormattableString.Invariant($"{x + sin * reach:0.#} {y - cos * reach:0.#}");
+                })
+        )
+        + " Z";
 
     // Buttons.
 
@@ -64,7 +72,8 @@ internal sealed partial class TextPictures
     {
         Disc(canvas, 48f, 48f, 40f, Edge, 7f);
         Disc(canvas, 48f, 48f, 29f, isPressed ? UiStyle.Accent : Grey);
-        if (letter.Length > 0) Lettering.Write(canvas, letter, 48f, 48f, 34f, Color.White);
+        if (letter.Length > 0)
+            Lettering.Write(canvas, letter, 48f, 48f, 34f, Color.White);
     }
 
     private static void Shoulder(SKCanvas canvas, string letters)
@@ -83,14 +92,16 @@ internal sealed partial class TextPictures
     private static void Cross(SKCanvas canvas, SKPointI lit)
     {
         Draw(canvas, "M34 6 H62 V34 H90 V62 H62 V90 H34 V62 H6 V34 H34 Z", Grey);
-        if (lit != default) Box(canvas, SKRect.Create(38f + lit.X * 28f, 38f + lit.Y * 28f, 20f, 20f), 3f, Color.White);
+        if (lit != default)
+            Box(canvas, SKRect.Create(38f + lit.X * 28f, 38f + lit.Y * 28f, 20f, 20f), 3f, Color.White);
     }
 
     /// <summary>Draws four buttons and highlights one. The numbers run clockwise from 0 at the top.</summary>
     private static void DrawFaceButtons(SKCanvas canvas, int lit)
     {
         SKPoint[] places = [new(48f, 20f), new(76f, 48f), new(48f, 76f), new(20f, 48f)];
-        for (int i = 0; i < 4; i++) Disc(canvas, places[i].X, places[i].Y, 17f, i == lit ? Color.White : Grey);
+        for (int i = 0; i < 4; i++)
+            Disc(canvas, places[i].X, places[i].Y, 17f, i == lit ? Color.White : Grey);
     }
 
     // Terms of the game, such as currencies.
@@ -123,7 +134,8 @@ internal sealed partial class TextPictures
         Draw(canvas, "M8 22 H88 V38 A10 10 0 0 0 88 58 V74 H8 V58 A10 10 0 0 0 8 38 Z", Color.White);
         using SKPaint cut = Picture.Stroke(Color.White, 5f);
         cut.BlendMode = SKBlendMode.DstOut;
-        for (int y = 30; y <= 66; y += 12) canvas.DrawLine(62f, y, 62f, y + 2f, cut);
+        for (int y = 30; y <= 66; y += 12)
+            canvas.DrawLine(62f, y, 62f, y + 2f, cut);
     }
 
     private static void DrawCog(SKCanvas canvas) => Wheel(canvas, UiStyle.Muted, Color.FromHex(0xE9EDF8));
@@ -140,7 +152,8 @@ internal sealed partial class TextPictures
             canvas.DrawRoundRect(39f, 4f, 18f, 24f, 4f, 4f, tooth);
         }
         Disc(canvas, 48f, 48f, 24f, color, 18f);
-        if (hub.A > 0f) Disc(canvas, 48f, 48f, 9f, hub);
+        if (hub.A > 0f)
+            Disc(canvas, 48f, 48f, 9f, hub);
     }
 
     private static void DrawSeasonPass(SKCanvas canvas)
@@ -227,7 +240,8 @@ internal sealed partial class TextPictures
     private static void DrawBubble(SKCanvas canvas)
     {
         Draw(canvas, "M14 12 H82 Q92 12 92 22 V62 Q92 72 82 72 H46 L24 91 V72 H14 Q4 72 4 62 V22 Q4 12 14 12 Z", UiStyle.Sky);
-        for (int i = 0; i < 3; i++) Disc(canvas, 28f + i * 20f, 42f, 6f, Color.White);
+        for (int i = 0; i < 3; i++)
+            Disc(canvas, 28f + i * 20f, 42f, 6f, Color.White);
     }
 
     private static void DrawThumb(SKCanvas canvas) =>

@@ -25,9 +25,13 @@ internal static class DriverCard
         card._separatorColor._standardColor = UiStyle.Accent;
 
         card._gamertagUI = panel.SceneObject.AddComponent<GamertagUI>();
-        card._gamertagUI._bannerImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Banner").At(UiAnchor.TopLeft, 204f, -16f, 300f, 56f);
+        card._gamertagUI._bannerImage = UiKit
+            .Shape(panel, null, Color.White.WithAlpha(0f), "Banner")
+            .At(UiAnchor.TopLeft, 204f, -16f, 300f, 56f);
         card._gamertagUI._bannerImage.Slant = UiStyle.Slant;
-        card._gamertagUI._badgeImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Badge").At(UiAnchor.TopLeft, 400f, -75f, 36f, 36f);
+        card._gamertagUI._badgeImage = UiKit
+            .Shape(panel, null, Color.White.WithAlpha(0f), "Badge")
+            .At(UiAnchor.TopLeft, 400f, -75f, 36f, 36f);
         card._helmetImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Helmet").At(UiAnchor.MiddleLeft, 48f, 0f, 146f, 146f);
         card._playerNameText = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 216f, -18f, 280f, 52f);
         card._racingNumberText = UiKit

@@ -39,7 +39,8 @@ public sealed class Pages
 
     /// <summary>Adds a page that can be selected as a whole. Keys and gamepads scroll to it.</summary>
     /// <typeparam name="T">The page's component.</typeparam>
-    public T Add<T>() where T : BaseScrollRectSnapItem, new()
+    public T Add<T>()
+        where T : BaseScrollRectSnapItem, new()
     {
         T item = UiKit.Cell<T>(Add().UiRect);
         item._scrollRectSnap = View;

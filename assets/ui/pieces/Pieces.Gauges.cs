@@ -33,8 +33,11 @@ public static partial class Pieces
         gauge._colorSettings = new GaugeCompareColorSettings
         {
             Name = "GaugeCompareColors",
-            StillStandardColor = UiStyle.Sky, BetterStandardColor = UiStyle.Sky, WorseStandardColor = UiStyle.Sky,
-            BetterComparisonColor = UiStyle.Good, WorseComparisonColor = UiStyle.Accent,
+            StillStandardColor = UiStyle.Sky,
+            BetterStandardColor = UiStyle.Sky,
+            WorseStandardColor = UiStyle.Sky,
+            BetterComparisonColor = UiStyle.Good,
+            WorseComparisonColor = UiStyle.Accent,
         };
         return gauge;
     }
@@ -48,11 +51,16 @@ public static partial class Pieces
         graph.Color = UiStyle.Sky.WithAlpha(0.45f);
         graph._itemNumber = axes;
         graph._maxRadius = radius;
-        graph._lineRenderer = UiKit.Box(graph, "Outline").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f).SceneObject.AddComponent<UILineRenderer>();
+        graph._lineRenderer = UiKit
+            .Box(graph, "Outline")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f)
+            .SceneObject.AddComponent<UILineRenderer>();
         graph._lineRenderer.Color = UiStyle.Sky;
         graph._lineRenderer._lineThickness = 4f;
         for (int i = 0; i < axes; i++)
-            graph._dotList.Add(UiKit.Shape(graph, UiShapes.Disc, UiStyle.Text, "Dot").At(UiAnchor.MiddleCenter, 0f, 0f, DotSize, DotSize).Transform);
+            graph._dotList.Add(
+                UiKit.Shape(graph, UiShapes.Disc, UiStyle.Text, "Dot").At(UiAnchor.MiddleCenter, 0f, 0f, DotSize, DotSize).Transform
+            );
         return graph;
     }
 }

@@ -87,7 +87,8 @@ public static partial class Pieces
     }
 
     /// <summary>Adds a template for another type of row. The game chooses the template of each row.</summary>
-    public static T AddRowTemplate<T>(this ScrollRectList list, float height) where T : ScrollRectItem, new()
+    public static T AddRowTemplate<T>(this ScrollRectList list, float height)
+        where T : ScrollRectItem, new()
     {
         T row = UiKit.Cell<T>(UiKit.ItemTemplate(list, height));
         row.Clicked.Bind(row.OnClickItem);
@@ -128,14 +129,16 @@ public static partial class Pieces
     }
 
     /// <summary>Deactivates an object that the game clones.</summary>
-    public static T AsTemplate<T>(this T cell) where T : Component
+    public static T AsTemplate<T>(this T cell)
+        where T : Component
     {
         cell.SceneObject.SetActive(false);
         return cell;
     }
 
     /// <summary>Fills the remaining height of the column.</summary>
-    public static T FillsHeight<T>(this T target) where T : Component
+    public static T FillsHeight<T>(this T target)
+        where T : Component
     {
         LayoutElement element = target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>();
         element.FlexibleSize = new Vector2(element.FlexibleSize.X, 1f);

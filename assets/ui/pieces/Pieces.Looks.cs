@@ -38,7 +38,8 @@ public static partial class Pieces
     }
 
     /// <summary>Makes the object pulse at intervals while it is visible.</summary>
-    public static T PulsesRepeatedly<T>(this T target, float secondsBetween = 3f) where T : Component
+    public static T PulsesRepeatedly<T>(this T target, float secondsBetween = 3f)
+        where T : Component
     {
         var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
         repeater._animationToTrigger = [target.WithPulse()];
@@ -103,7 +104,8 @@ public static partial class Pieces
     }
 
     /// <summary>Makes the object fade out and in continuously.</summary>
-    public static T FadesInAndOut<T>(this T target, float faintest = 0.3f) where T : Component
+    public static T FadesInAndOut<T>(this T target, float faintest = 0.3f)
+        where T : Component
     {
         var glow = target.SceneObject.AddComponent<AlphaAnimator>();
         glow._currentCanvasGroup = GroupOf(target);
@@ -129,7 +131,8 @@ public static partial class Pieces
         Shade(column, new Vector2(0f, 1f));
         return mask;
 
-        LayoutElement Shade(Component parent, Vector2 grows) => Element(UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(shade), "Shade"), grows);
+        LayoutElement Shade(Component parent, Vector2 grows) =>
+            Element(UiKit.Shape(parent, null, UiStyle.Ink.WithAlpha(shade), "Shade"), grows);
 
         static LayoutElement Element(Component place, Vector2 grows)
         {
@@ -196,5 +199,6 @@ public static partial class Pieces
         return steps;
     }
 
-    private static CanvasGroup GroupOf(Component target) => target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>();
+    private static CanvasGroup GroupOf(Component target) =>
+        target.GetComponent<CanvasGroup>() ?? target.SceneObject.AddComponent<CanvasGroup>();
 }

@@ -17,7 +17,8 @@ public static partial class Pieces
     }
 
     /// <summary>Like RankTabs, for an existing row or column.</summary>
-    public static RankTabWidget HoldRankTabs<T>(this Component layout, float height = RankTabHeight) where T : RankTabItem, new()
+    public static RankTabWidget HoldRankTabs<T>(this Component layout, float height = RankTabHeight)
+        where T : RankTabItem, new()
     {
         var tabs = layout.SceneObject.AddComponent<RankTabWidget>();
         tabs._itemsRoot = layout.Transform;
@@ -25,7 +26,8 @@ public static partial class Pieces
         return tabs;
     }
 
-    private static T RankTab<T>(Component parent, float height) where T : RankTabItem, new()
+    private static T RankTab<T>(Component parent, float height)
+        where T : RankTabItem, new()
     {
         const float edge = 8f;
         Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Rank").Sized(height: height);
@@ -40,7 +42,9 @@ public static partial class Pieces
         UiKit.Panel(chosen, UiStyle.Text.WithAlpha(0.14f), UiStyle.Slant, name: "Light").Fill();
         UiKit.Panel(chosen, UiStyle.Text, name: "Edge").At(UiAnchor.BottomCenter, 0f, edge, 120f, edge);
         tab._selectionGroup = chosen.SceneObject;
-        tab._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(UiStyle.Gap, 0f, UiStyle.Gap);
+        tab._rankText = UiKit
+            .Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         return tab;
     }
 }

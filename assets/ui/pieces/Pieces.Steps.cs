@@ -15,7 +15,8 @@ public static partial class Pieces
         steps.Image = ground;
         Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(56f, right: 56f);
         steps._localizedText = (texts.Length > 0 ? words.WithText(texts[0]) : words).Localized();
-        foreach (string text in texts) UiKit.UsedTextIds.Add(text);
+        foreach (string text in texts)
+            UiKit.UsedTextIds.Add(text);
         steps._states = [.. texts.Select(static text => new ToggleState(null, new LocalizedString(text), null))];
         steps._haveLeftAndRight = true;
         steps._leftFeedback = Way(UiAnchor.MiddleLeft, 18f, 180f);

@@ -14,8 +14,10 @@ public static partial class Pieces
     /// <summary>Adds a text with an amount of a currency, which counts to each new value.</summary>
     public static TextCounter Counter(this Component parent, Consumable currency, string name = "")
     {
-        Label label = name.Length > 0 ? parent.Fact(name).WithDigitFont(UiStyle.Gold)
-            : UiKit.Fit(UiKit.Text(parent, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight));
+        Label label =
+            name.Length > 0
+                ? parent.Fact(name).WithDigitFont(UiStyle.Gold)
+                : UiKit.Fit(UiKit.Text(parent, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight));
         var counter = label.SceneObject.AddComponent<TextCounter>();
         counter._textLabel = label;
         counter._unit = currency;
@@ -31,7 +33,11 @@ public static partial class Pieces
     }
 
     /// <summary>Lets an amount fly across the screen in several parts, with a sound for each part that arrives.</summary>
-    public static TextCounterTransfertAnimation AddTransfer(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
+    public static TextCounterTransfertAnimation AddTransfer(
+        this Component place,
+        TextCounter? from,
+        TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime
+    )
     {
         var flight = place.SceneObject.AddComponent<TextCounterTransfertAnimation>();
         flight._startCounter = from;
@@ -44,7 +50,8 @@ public static partial class Pieces
     public static Image Gauge(this Component parent, string name = "")
     {
         UiRect row = UiKit.Box(parent, "Gauge").Sized(height: name.Length > 0 ? UiStyle.FactHeight : 18f);
-        if (name.Length > 0) UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Part(0f, 0.4f, 24f, 0f).WithText(name);
+        if (name.Length > 0)
+            UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Part(0f, 0.4f, 24f, 0f).WithText(name);
         Image track = UiKit.Shape(row, null, UiStyle.Line, "Track").Part(name.Length > 0 ? 0.42f : 0f, 1f, 0f, 24f);
         track.UiRect.AnchorMin = new(track.UiRect.AnchorMin.X, 0.5f);
         track.UiRect.AnchorMax = new(1f, 0.5f);

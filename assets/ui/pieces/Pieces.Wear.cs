@@ -9,7 +9,8 @@ public static partial class Pieces
     private const int WearPerPiece = 10;
 
     /// <summary>Adds a bar of ten segments, which shows a car's condition. For a new car, all segments are filled.</summary>
-    public static T Wear<T>(this Component parent, float height = 40f) where T : WearBar, new()
+    public static T Wear<T>(this Component parent, float height = 40f)
+        where T : WearBar, new()
     {
         HorizontalLayout row = UiKit.Row(parent, 6f).Sized(height: height);
         var bar = row.SceneObject.AddComponent<T>();

@@ -39,7 +39,8 @@ public static partial class Pieces
         column.Padding = new Padding(28, 28, 24, 24);
         column.Spacing = UiStyle.SmallGap;
         column.ExpandsWidth = true;
-        if (title.Length > 0) column.Heading(title);
+        if (title.Length > 0)
+            column.Heading(title);
         return column;
     }
 
@@ -55,13 +56,26 @@ public static partial class Pieces
     }
 
     /// <summary>Adds a part of the race display at a fixed position on the screen.</summary>
-    public static Image DisplayPanel(this Component screen, UiAnchor corner, float x, float y, float width, float height, string name = "Panel") =>
-        UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: name).At(corner, x, y, width, height);
+    public static Image DisplayPanel(
+        this Component screen,
+        UiAnchor corner,
+        float x,
+        float y,
+        float width,
+        float height,
+        string name = "Panel"
+    ) => UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: name).At(corner, x, y, width, height);
 
     /// <summary>Covers a fraction of the parent's width, and its full height.</summary>
-    private static T Part<T>(this T target, float from, float to, float left, float right) where T : Component
+    private static T Part<T>(this T target, float from, float to, float left, float right)
+        where T : Component
     {
-        ((UiRect)target.Transform).Set(new Vector2(from, 0f), new Vector2(to, 1f), new Vector2((left - right) * 0.5f, 0f), new Vector2(-left - right, 0f));
+        ((UiRect)target.Transform).Set(
+            new Vector2(from, 0f),
+            new Vector2(to, 1f),
+            new Vector2((left - right) * 0.5f, 0f),
+            new Vector2(-left - right, 0f)
+        );
         return target;
     }
 

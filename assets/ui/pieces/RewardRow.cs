@@ -21,12 +21,14 @@ internal static class RewardRow
         RewardUIList list = row.SceneObject.AddComponent<RewardUIList>();
         list._maxElements = most;
         list._alwaysDisplayGuarantedRares = true;
-        foreach (RewardUIType type in Enum.GetValues<RewardUIType>()) list._rewardUIItems.Add(AddItem(row, type, itemWidth));
+        foreach (RewardUIType type in Enum.GetValues<RewardUIType>())
+            list._rewardUIItems.Add(AddItem(row, type, itemWidth));
         return list;
     }
 
     /// <summary>Adds the header of a row of rewards, with a button for buying the season pass.</summary>
-    public static T RewardHeader<T>(this Component parent, Action? buyPass = null) where T : RewardUIHeader, new()
+    public static T RewardHeader<T>(this Component parent, Action? buyPass = null)
+        where T : RewardUIHeader, new()
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.Gap).Sized(height: 72f);
         T header = row.SceneObject.AddComponent<T>();
@@ -35,7 +37,8 @@ internal static class RewardRow
         header._rewardHeaderSubtitleText = UiKit.Fit(UiKit.Text(words, UiStyle.Small, "", UiStyle.Muted)).Sized(height: 30f);
         header._rewardHeaderChronoText = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(260f, 50f);
         header._eventPassButton = UiKit.Button(row, "", isMain: true).Sized(190f, 56f).WithText("REWARD_PASS");
-        if (buyPass is not null) header._eventPassButton.OnClick(buyPass);
+        if (buyPass is not null)
+            header._eventPassButton.OnClick(buyPass);
         header._eventPassButtonFactorPassValue = header._eventPassButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
         return header;
     }
@@ -51,26 +54,32 @@ internal static class RewardRow
             UiKit.Panel(ground, ResearchLook.Palette.GetRarityColor(rarity).WithAlpha(0.4f), name: "Rarity").Fill();
         if (isThing)
         {
-            item._rewardImage = UiKit.Shape(ground, null, Color.White, "Thing").At(UiAnchor.TopCenter, 0f, -12f, width - 24f, PictureHeight);
+            item._rewardImage = UiKit
+                .Shape(ground, null, Color.White, "Thing")
+                .At(UiAnchor.TopCenter, 0f, -12f, width - 24f, PictureHeight);
             item._rewardImage.KeepsAspectRatio = true;
             item._rewardImage.Enabled = false;
         }
-        if (type == RewardUIType.PhysicalReward) item._rewardIcon = item._rewardImage;
+        if (type == RewardUIType.PhysicalReward)
+            item._rewardIcon = item._rewardImage;
         Label title = UiKit.Paragraph(ground, isThing ? UiStyle.Small : UiStyle.WindowTitle, alignment: UiAnchor.MiddleCenter);
         item._rewardTitle = UiKit.Fit(title).Fill(10f, 8f, 10f, isThing ? PictureHeight + 14f : 8f);
 
         Image stamp = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Pass").At(UiAnchor.TopRight, 8f, 10f, 62f, 36f);
         (item._eventPassStamp = stamp.SceneObject).SetActive(false);
-        item._eventPassStampFactorPassValue = UiKit.Fit(UiKit.Text(stamp, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f);
+        item._eventPassStampFactorPassValue = UiKit
+            .Fit(UiKit.Text(stamp, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleCenter))
+            .Fill(6f, 0f, 6f);
         return item;
     }
 
-    private static PartRarity? RarityOf(RewardUIType type) => type switch
-    {
-        RewardUIType.CommonParts => PartRarity.Regular,
-        RewardUIType.GuaranteedRareParts => PartRarity.Rare,
-        RewardUIType.GuaranteedEpicParts => PartRarity.Epic,
-        RewardUIType.GuaranteedLegendaryParts => PartRarity.Legendary,
-        _ => null,
-    };
+    private static PartRarity? RarityOf(RewardUIType type) =>
+        type switch
+        {
+            RewardUIType.CommonParts => PartRarity.Regular,
+            RewardUIType.GuaranteedRareParts => PartRarity.Rare,
+            RewardUIType.GuaranteedEpicParts => PartRarity.Epic,
+            RewardUIType.GuaranteedLegendaryParts => PartRarity.Legendary,
+            _ => null,
+        };
 }

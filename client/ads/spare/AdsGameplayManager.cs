@@ -16,7 +16,8 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
     private DateTime _nextAdPlay;
     private int _adsCount;
 
-    private static GameSettings.GameSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description;
+    private static GameSettings.GameSettingsDescription? Settings =>
+        DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description;
 
     public bool IsSupported() => _secondAds?.IsSupported() == true;
 
@@ -25,8 +26,10 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 
     public void ShowAds(string placementID, Action<AdsAPI.Result>? callback)
     {
-        if (_secondAds is { } network) network.ShowAds(placementID, result => OnAdsPlaying(result, callback));
-        else OnAdsPlaying(AdsAPI.Result.Failed, callback);
+        if (_secondAds is { } network)
+            network.ShowAds(placementID, result => OnAdsPlaying(result, callback));
+        else
+            OnAdsPlaying(AdsAPI.Result.Failed, callback);
     }
 
     /// <summary>Handles the result of an ad. After a finished ad, players see no more ads for some time, at most until midnight.</summary>
@@ -35,7 +38,10 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
         if (result == AdsAPI.Result.Finished && Settings is { } settings)
         {
             DateTime now = ZorvikTime.Now;
-            int pause = SharedRandom.Range(settings.MinTimeBeforeNextAd, Math.Max(settings.MinTimeBeforeNextAd + 1, settings.MaxTimeBeforeNextAd));
+            int pause = SharedRandom.Range(
+                settings.MinTimeBeforeNextAd,
+                Math.Max(settings.MinTimeBeforeNextAd + 1, settings.MaxTimeBeforeNextAd)
+            );
             double leftOfDay = (now.Date.AddDays(1).AddSeconds(-1) - now).TotalSeconds;
             _previousAdPlayed = now;
             _nextAdPlay = now.AddSeconds((int)Math.Min(pause, leftOfDay));
@@ -50,7 +56,8 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
         _secondAds = AdsManager.GetAdsAPI<SecondAdsAPI>();
         LoadFromStoredPrefs();
         DateTime now = ZorvikTime.Now;
-        if ((_previousAdPlayed.Day, _previousAdPlayed.Month) == (now.Day, now.Month)) return;
+        if ((_previousAdPlayed.Day, _previousAdPlayed.Month) == (now.Day, now.Month))
+            return;
         _adsCount = 0;
         SaveToStoredPrefs();
     }
@@ -59,7 +66,8 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
     {
         _previousAdPlayed = Read(PreviousAdDateKey);
         _nextAdPlay = Read(NextAdDateKey);
-        if (StoredPrefsHelper.TryGetInt(AdsCountKey, out int count)) _adsCount = count;
+        if (StoredPrefsHelper.TryGetInt(AdsCountKey, out int count))
+            _adsCount = count;
     }
 
     private void SaveToStoredPrefs()
@@ -74,7 +82,11 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
     /// <summary>Returns a stored date, or the minimum date if the stored value is missing or invalid.</summary>
     private static DateTime Read(string key)
     {
-        if (!StoredPrefsHelper.TryGetString(key, out string text) || !long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long date)) return DateTime.MinValue;
+        if (
+            !StoredPrefsHelper.TryGetString(key, out string text)
+            || !long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long date)
+        )
+            return DateTime.MinValue;
         try
         {
             return DateTime.FromBinary(date);

@@ -18,7 +18,8 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     public static readonly IReadOnlyDictionary<Placement, string> Placements = new Dictionary<Placement, string>
     {
-        [Placement.DefaultRewardedVideo] = "DefaultRewardedVideo", [Placement.EndRace] = "EndRace",
+        [Placement.DefaultRewardedVideo] = "DefaultRewardedVideo",
+        [Placement.EndRace] = "EndRace",
     };
 
     // The game's ids at the network, from the settings. They are empty without an account.
@@ -33,32 +34,33 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     /// </summary>
     public void InitializeSecondAds(IPlayerProfile? profile, bool isSigned)
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= InitializeSecondAds;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler -= InitializeSecondAds;
         UserId = GetUserId(profile, isSigned);
     }
 
     /// <summary>Returns the player's server id, or a random id if the player isn't signed in.</summary>
-    public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
+    public static string GetUserId(IPlayerProfile? profile, bool isSigned) =>
+        isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
     public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdCharacters, UserIdLength);
 
-    public override void Start()
-    {
-    }
+    public override void Start() { }
 
-    public override void Destroy()
-    {
-    }
+    public override void Destroy() { }
 
-    public override void OnPauseChanged(bool isPaused)
-    {
-    }
+    public override void OnPauseChanged(bool isPaused) { }
 
     public static bool CanShowAd(AdType adType) => false;
+
     public override bool CanShowAd(string placementID) => false;
+
     public override bool IsAdLoading(string placementID) => false;
+
     public override bool IsSupported() => false;
+
     public override bool IsShowingAds() => false;
+
     public override bool IsReady(string zone) => false;
 
     public override void ShowAds(string placementID, Action<Result>? callback)

@@ -15,7 +15,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
     private const string CastFailed = "Player profile cast failed";
 
-    [Authored(Optional = true)] internal bool _enabled = true;
+    [Authored(Optional = true)]
+    internal bool _enabled = true;
 
     /// <summary>The weight of a race by its age. The x-axis runs from 0 for old races to 1 for the latest.</summary>
     private AnimationCurve _ratioWeights = new();
@@ -39,9 +40,11 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     /// <param name="requirements">Limits of the result; null for no limits.</param>
     public float GetExtrapolatedRatio(RaceModeType raceType, AIAutoLevelRaceRequirements? requirements)
     {
-        if (!_enabled) return 1f;
+        if (!_enabled)
+            return 1f;
         if (FindProfile(raceType) is { } profile)
-            return requirements is null ? profile._extrapolatedTimeRatio
+            return requirements is null
+                ? profile._extrapolatedTimeRatio
                 : Maths.Clamp(profile._extrapolatedTimeRatio, requirements.MinRatio, requirements.MaxRatio);
         Logger.LogWarning(typeof(AIAutoLevelManager).FullName, "No AutoLevel profile found for this race type, AI Ratio = 1.0f.");
         return 1f;
@@ -53,7 +56,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     {
         const float first = 0.99f;
         const float last = 1.2f;
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         if (FindProfile(raceType) is not { } profile)
         {
             Logger.LogWarning(nameof(AIAutoLevelManager), "No profile found");
@@ -62,18 +66,23 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         float ratio = (playerTime / bestGhostTime + Maths.Lerp(first, last, Maths.Clamp01(rank))) / 2f;
         if (!IsRatioValid(raceType, ratio))
         {
-            Logger.LogWarning(nameof(AIAutoLevelManager), FormattableString.Invariant($"Ratio {ratio} is not valid ({profile._extrapolatedTimeRatio})"));
+            Logger.LogWarning(
+                nameof(AIAutoLevelManager),
+                FormattableString.Invariant($"Ratio {ratio} is not valid ({profile._extrapolatedTimeRatio})")
+            );
             return;
         }
         profile._timeRatios.Insert(0, ratio);
-        if (profile._timeRatios.Count > _maxSavedRaces) profile._timeRatios.RemoveAt(profile._timeRatios.Count - 1);
+        if (profile._timeRatios.Count > _maxSavedRaces)
+            profile._timeRatios.RemoveAt(profile._timeRatios.Count - 1);
         PredictTimeRatio();
         Save();
     }
 
     public bool IsExcluded(IRaceEvent? raceEvent)
     {
-        if (!_loaded) LoadSettings();
+        if (!_loaded)
+            LoadSettings();
         return raceEvent is IUnique { UniqueID: var id } && _excludedEventsUID.Contains(id);
     }
 
@@ -87,7 +96,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     public void AddDailyEventRetry(int uniqueID)
     {
-        if (_dailyEventsRetryCount is not { } counts) return;
+        if (_dailyEventsRetryCount is not { } counts)
+            return;
         CleanDailyEventRetries(counts);
         counts[uniqueID] = counts.GetValueOrDefault(uniqueID) + 1;
         Save();
@@ -97,7 +107,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private static void CleanDailyEventRetries(Dictionary<int, int> counts)
     {
         List<Zorvik.Brenik.Catalogs.MapElement.DailyEvent> current = FlashEventTools.GetCurrentFlashEvents();
-        foreach (int id in counts.Keys.Where(id => !current.Exists(each => each.UniqueID == id)).ToArray()) counts.Remove(id);
+        foreach (int id in counts.Keys.Where(id => !current.Exists(each => each.UniqueID == id)).ToArray())
+            counts.Remove(id);
     }
 
     protected override void OnWake()
@@ -109,19 +120,23 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     protected override void OnFirstFrame()
     {
         _loaded = false;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
     }
 
     internal void OnGameModeStarted(IGameMode gameMode)
     {
-        if (!_loaded) LoadSettings();
-        if (gameMode is Map.Map && _profiles is null) Load();
+        if (!_loaded)
+            LoadSettings();
+        if (gameMode is Map.Map && _profiles is null)
+            Load();
     }
 
     private void LoadSettings()
@@ -147,17 +162,21 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
             Logger.LogError(nameof(AIAutoLevelManager), CastFailed);
             return;
         }
-        if (storage.TimeRatios is { } ratios) FindProfile(RaceModeType.TimeAttack)!._timeRatios = [.. ratios];
-        if (storage.DerbyTimeRatios is { } derbyRatios) FindProfile(RaceModeType.Derby)!._timeRatios = [.. derbyRatios];
+        if (storage.TimeRatios is { } ratios)
+            FindProfile(RaceModeType.TimeAttack)!._timeRatios = [.. ratios];
+        if (storage.DerbyTimeRatios is { } derbyRatios)
+            FindProfile(RaceModeType.Derby)!._timeRatios = [.. derbyRatios];
         _dailyEventsRetryCount = storage.DailyEventsRetryCount ?? [];
         PredictTimeRatio();
-        if (storage.TimeRatios is null || storage.DerbyTimeRatios is null) Save();
+        if (storage.TimeRatios is null || storage.DerbyTimeRatios is null)
+            Save();
     }
 
     /// <summary>Saves the profiles. Does nothing before they were loaded.</summary>
     private void Save()
     {
-        if (_profiles is null) return;
+        if (_profiles is null)
+            return;
         if (StoredProfile is not { } storage)
         {
             Logger.LogError(nameof(AIAutoLevelManager), CastFailed);
@@ -190,7 +209,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     {
         foreach (AIAutoLevelRaceModeProfile? profile in _profiles ?? [])
         {
-            if (profile is null) continue;
+            if (profile is null)
+                continue;
             float sum = 0f;
             float weights = 0f;
             for (int i = 0; i < profile._timeRatios.Count; i++)

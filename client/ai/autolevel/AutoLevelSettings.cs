@@ -8,15 +8,32 @@ namespace AutoLevel;
 public sealed class AutoLevelSettings : StoredRecord
 {
     // Older files store the curve as bytes.
-    [DtdSerializeField] internal List<byte> _ratioWeightsRawData = [];
-    [DtdSerializeField] internal int _ratioWeightsKeyCount;
-    [DtdSerializeField] internal List<SerializableKeyframe> _ratioWeightsKeyframes = [];
-    [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
-    [DtdSerializeField] internal float _discardRatioThreshold = 1f;
-    [DtdSerializeField] internal int _maxSavedRaces = 20;
-    [DtdSerializeField] internal float _overshootRatio = 0.005f; // Stored; nothing reads it.
-    [DtdSerializeField] internal List<int> _excludedEvents = [];
-    [DtdSerializeField] internal List<DerbyDifficultyTier> _derbyDifficultyTiers = []; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal List<byte> _ratioWeightsRawData = [];
+
+    [DtdSerializeField]
+    internal int _ratioWeightsKeyCount;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe> _ratioWeightsKeyframes = [];
+
+    [DtdSerializeField]
+    internal int _currentVersion = StoredCurve.RawVersion;
+
+    [DtdSerializeField]
+    internal float _discardRatioThreshold = 1f;
+
+    [DtdSerializeField]
+    internal int _maxSavedRaces = 20;
+
+    [DtdSerializeField]
+    internal float _overshootRatio = 0.005f; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal List<int> _excludedEvents = [];
+
+    [DtdSerializeField]
+    internal List<DerbyDifficultyTier> _derbyDifficultyTiers = []; // Stored; nothing reads it.
 
     private AnimationCurve _ratioWeights = new();
 
@@ -33,6 +50,7 @@ public sealed class AutoLevelSettings : StoredRecord
     public List<DerbyDifficultyTier> DerbyDifficultyTiers => _derbyDifficultyTiers;
 
     public void OnPreSerialize(ICatalog catalog) => SaveRatioWeights();
+
     public void OnPostDeserialize(ICatalog catalog) => LoadRatioWeights();
 
     public void SaveRatioWeights()
@@ -43,20 +61,25 @@ public sealed class AutoLevelSettings : StoredRecord
 
     public void LoadRatioWeights()
     {
-        if (_currentVersion == StoredCurve.RawVersion) _ratioWeights = StoredCurve.FromRaw(_ratioWeightsRawData, _ratioWeightsKeyCount);
+        if (_currentVersion == StoredCurve.RawVersion)
+            _ratioWeights = StoredCurve.FromRaw(_ratioWeightsRawData, _ratioWeightsKeyCount);
         else if (_currentVersion != StoredCurve.KeyframeVersion)
         {
             _ratioWeights = new AnimationCurve();
             Logger.LogWarning(nameof(AutoLevelSettings), $"Weights of version {_currentVersion} can't be read");
         }
-        else SerializableKeyframe.ApplyToAnimationCurve(ref _ratioWeights, _ratioWeightsKeyframes);
+        else
+            SerializableKeyframe.ApplyToAnimationCurve(ref _ratioWeights, _ratioWeightsKeyframes);
     }
 }
 
 public sealed class DerbyDifficultyTier : StoredRecord, IComparable<DerbyDifficultyTier>
 {
-    [DtdSerializeField] internal float _startingCoef = 1f;
-    [DtdSerializeField] internal int _offsetShift; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal float _startingCoef = 1f;
+
+    [DtdSerializeField]
+    internal int _offsetShift; // Stored; nothing reads it.
 
     public float StartingCoef => _startingCoef;
     public int DifficultyShift => _offsetShift;

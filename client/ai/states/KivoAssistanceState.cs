@@ -30,14 +30,18 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
     {
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
-        if (!UpdateAssistancePath(Dynamics.Position, time)) return;
+        if (!UpdateAssistancePath(Dynamics.Position, time))
+            return;
         FollowAssistancePath(time, deltaTime);
         ComputeAssistanceFollowingData(time);
         ComputeAssistanceVelocityCommands();
-        if (Dynamics.HasAutoBrakingForCars) LimitSpeedBehindCars();
-        if (StateSettings.DisableSteeringAssistWhenOvertaking) CheckSteeringAssistanceStatus(time);
+        if (Dynamics.HasAutoBrakingForCars)
+            LimitSpeedBehindCars();
+        if (StateSettings.DisableSteeringAssistWhenOvertaking)
+            CheckSteeringAssistanceStatus(time);
         UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: false, adjustEnginePedalPosition: false);
-        if (_tutorialSettings is not { } help) return;
+        if (_tutorialSettings is not { } help)
+            return;
         Dynamics.ExtraDampingCoefficient = help.ExtraDamping;
         Dynamics.ExtraAccelerationCoefficient = help.ExtraAcceleration;
     }
@@ -47,16 +51,23 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
 
     private void LimitSpeedBehindCars()
     {
-        if (AvoidanceSystem.FollowedOpponent is not { } ahead) return;
-        float velocity = MathF.Max(AvoidanceSystem.FollowSpeed, MathF.Max(MinSpeedBehindCars, ahead.Dynamics.LongitudinalVelocity + SpeedMarginBehindCars));
-        if (velocity >= AiData.RequestedVelocity) return;
+        if (AvoidanceSystem.FollowedOpponent is not { } ahead)
+            return;
+        float velocity = MathF.Max(
+            AvoidanceSystem.FollowSpeed,
+            MathF.Max(MinSpeedBehindCars, ahead.Dynamics.LongitudinalVelocity + SpeedMarginBehindCars)
+        );
+        if (velocity >= AiData.RequestedVelocity)
+            return;
         AiData.RequestedVelocity = velocity;
         AiData.RequestedEmergencyCoef = GetEmergencyBehind(ahead);
     }
 
     private static KivoOnBoardingVehicleSettings? FindTutorialSettings() =>
         GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { RaceModeData.Race: IUnique race }
-            ? DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings
-                .FindOnBoardingRace(race.UniqueID)?.VehicleSettings
+            ? DatabaseManager
+                .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+                ?.Description?.KivoOnBoardingSettings.FindOnBoardingRace(race.UniqueID)
+                ?.VehicleSettings
             : null;
 }

@@ -21,14 +21,16 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
     public override void OnEnterState()
     {
         base.OnEnterState();
-        if (LastBlockedOpponent != OpponentToBlock) ClearLaneChange();
+        if (LastBlockedOpponent != OpponentToBlock)
+            ClearLaneChange();
     }
 
     public override void OnFixedUpdate(float deltaTime)
     {
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
-        if (!UpdateOnGoingBlockingPath(Dynamics.Position, time)) return;
+        if (!UpdateOnGoingBlockingPath(Dynamics.Position, time))
+            return;
         FollowPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeDefaultFollowingData(time);
         ComputeDefaultVelocityCommands();
@@ -51,17 +53,25 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
             CancelBlocking();
             return true;
         }
-        return CanStartChangingLane(distance) && TryChangeLane(
-            Maths.Sign(Vector3.Dot(target - vehiclePosition, RacingLineAnalyzer.NearestItem!.Right)), time)
-            ? UpdateBlockingPath(vehiclePosition, target, time) : UpdatePath(vehiclePosition, time);
+        return
+            CanStartChangingLane(distance)
+            && TryChangeLane(Maths.Sign(Vector3.Dot(target - vehiclePosition, RacingLineAnalyzer.NearestItem!.Right)), time)
+            ? UpdateBlockingPath(vehiclePosition, target, time)
+            : UpdatePath(vehiclePosition, time);
     }
 
     /// <summary>Moves the path faster the closer the other car is.</summary>
     protected override void UpdatePossibleBlockingDeviation(
-        Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime)
+        Vector3 blockingPosition,
+        float lateralCautionDistance,
+        bool firstUpdate,
+        float lateralDevationUpdateTime
+    )
     {
         float soon = StateSettings.AdditionnalTimeToTriggerLane;
-        float move = StateSettings.LateralFastMoveSpeed * lateralDevationUpdateTime
+        float move =
+            StateSettings.LateralFastMoveSpeed
+            * lateralDevationUpdateTime
             * Utils.ClampedIntervalLerp(-(OpponentToBlock?.TTC ?? 0f), soon, 2f * soon, 1f, 0.5f);
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, move * StateSettings.EmergencyLateralSpeedCoef, move);
     }
@@ -70,9 +80,11 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
     protected bool CanTriggerLaneChanging()
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;
-        return -opponent.NoseToTail >= StateSettings.MinNoseToTailToTriggerBlocking && opponent.LocalOverlappingCoefficient.X == 0f
-            && opponent.TTC != float.MaxValue && MathF.Abs(opponent.LocalOffsetX) / StateSettings.LateralFastMoveSpeed
-                + StateSettings.AdditionnalTimeToTriggerLane >= -opponent.TTC;
+        return -opponent.NoseToTail >= StateSettings.MinNoseToTailToTriggerBlocking
+            && opponent.LocalOverlappingCoefficient.X == 0f
+            && opponent.TTC != float.MaxValue
+            && MathF.Abs(opponent.LocalOffsetX) / StateSettings.LateralFastMoveSpeed + StateSettings.AdditionnalTimeToTriggerLane
+                >= -opponent.TTC;
     }
 
     protected void StartLaneChange(float laneSide, float time)
@@ -84,11 +96,13 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
     /// <summary>Changes lanes if possible. After a lane change, the driver has to wait before the next one.</summary>
     private bool TryChangeLane(float side, float time)
     {
-        if (side == _laneChangeSide) return true;
+        if (side == _laneChangeSide)
+            return true;
         _laneChangeTime = MathF.Min(_laneChangeTime, time);
-        bool isPossible = _laneChangeSide == 0f
-            ? CanTriggerLaneChanging() : time - _laneChangeTime >= StateSettings.MinTimeBetweenLaneChange;
-        if (isPossible) StartLaneChange(side, time);
+        bool isPossible =
+            _laneChangeSide == 0f ? CanTriggerLaneChanging() : time - _laneChangeTime >= StateSettings.MinTimeBetweenLaneChange;
+        if (isPossible)
+            StartLaneChange(side, time);
         return isPossible;
     }
 

@@ -14,7 +14,8 @@ public sealed class KivoDrivingState(IAiBehaviour aiBehaviour, DrivingStateSetti
     {
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
-        if (!UpdatePath(Dynamics.Position, time)) return;
+        if (!UpdatePath(Dynamics.Position, time))
+            return;
         FollowPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeDefaultFollowingData(time);
         ComputeDefaultVelocityCommands();

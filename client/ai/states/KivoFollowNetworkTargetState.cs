@@ -15,7 +15,8 @@ public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, Follo
         Vector3 target = CanUseMessageDataForLateralDeviation(out float ahead)
             ? ComputeCurrentSyncedTargetPosition(ahead, deltaTime, out float lateral)
             : ComputeLateralSynchronizationCancelPosition(ahead, deltaTime, out lateral);
-        if (!UpdatePathToFollowTarget(target, lateral, time)) return;
+        if (!UpdatePathToFollowTarget(target, lateral, time))
+            return;
         FollowPathToFollowTarget(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeDefaultFollowingData(time);
         ComputeDefaultVelocityCommands();

@@ -14,7 +14,8 @@ public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertaking
     {
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
-        if (!UpdateOvertakingPath(Dynamics.Position, time)) return;
+        if (!UpdateOvertakingPath(Dynamics.Position, time))
+            return;
         FollowPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeOvertakingFollowingData(time);
         ComputeDefaultVelocityCommands();
@@ -27,10 +28,11 @@ public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertaking
 
     public void UpdateDRS() => AiDRS?.Update();
 
-    protected override float GetPriorityBonus() => AiDRS switch
-    {
-        { IsDRSEngaged: true, IsDRSAvailable: true } => StateSettings.EngagedDrsPriorityBonus,
-        { IsDRSAvailable: true } => StateSettings.AvailableDrsPriorityBonus,
-        _ => 0f,
-    };
+    protected override float GetPriorityBonus() =>
+        AiDRS switch
+        {
+            { IsDRSEngaged: true, IsDRSAvailable: true } => StateSettings.EngagedDrsPriorityBonus,
+            { IsDRSAvailable: true } => StateSettings.AvailableDrsPriorityBonus,
+            _ => 0f,
+        };
 }

@@ -12,7 +12,8 @@ public sealed class KivoRecoveryState(IAiBehaviour aiBehaviour, KivoRecoveryStat
     {
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
-        if (!UpdateRecoveryPath(Dynamics.Position, time)) return;
+        if (!UpdateRecoveryPath(Dynamics.Position, time))
+            return;
         FollowRecoveryPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeDefaultFollowingData(time);
         ComputeDefaultVelocityCommands();

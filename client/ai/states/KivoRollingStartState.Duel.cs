@@ -23,12 +23,11 @@ public sealed partial class KivoRollingStartState
 
     private bool IsInFormation => _partner is not null && _segmentType == SegmentType.Overtaking;
 
-    private bool IsBehindDuel => _segmentType == SegmentType.Overtaking && _partner is null
-        && _duelMainRacerAi is not null && _duelRivalAi is not null;
+    private bool IsBehindDuel =>
+        _segmentType == SegmentType.Overtaking && _partner is null && _duelMainRacerAi is not null && _duelRivalAi is not null;
 
     /// <summary>Whether the car drives on the right. The duellist that starts ahead drives on the left.</summary>
-    private bool IsLocatedOnTheRight =>
-        _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
+    private bool IsLocatedOnTheRight => _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
 
     public override void Delete()
     {
@@ -43,12 +42,16 @@ public sealed partial class KivoRollingStartState
         _duelRivalAi = null;
         _segmentType = SegmentType.Count;
         _distanceGapToKeep = float.NaN;
-        if (RaceMode is not DuelRaceMode { RivalRacer: { } rival, MainRacer: { } player } duel) return;
+        if (RaceMode is not DuelRaceMode { RivalRacer: { } rival, MainRacer: { } player } duel)
+            return;
         _duelMainRacerAi = GetBehaviour(player);
         _duelRivalAi = GetBehaviour(rival);
         _segmentType = duel.RaceModeData?.SegmentType ?? SegmentType.Count;
         _isRivalHuman = duel.IsRivalHuman;
-        _partner = AiBehaviour == _duelMainRacerAi ? _duelRivalAi : AiBehaviour == _duelRivalAi ? _duelMainRacerAi : null;
+        _partner =
+            AiBehaviour == _duelMainRacerAi ? _duelRivalAi
+            : AiBehaviour == _duelRivalAi ? _duelMainRacerAi
+            : null;
 
         static KivoAiBehaviour? GetBehaviour(Racer racer) =>
             racer.Actor is { HasDynamics: true } actor ? actor.Dynamics.AiBehaviour as KivoAiBehaviour : null;
@@ -60,27 +63,37 @@ public sealed partial class KivoRollingStartState
         if (PathFinder.IsPathInvalid)
         {
             bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
-            if (!PathFinder.RequestContinuousPath(vehiclePosition, goesOn, isFirstPath: false)) return false;
+            if (!PathFinder.RequestContinuousPath(vehiclePosition, goesOn, isFirstPath: false))
+                return false;
             KeepToOneSide(time);
             UpdateBrakingPointsVelocity(time);
             return true;
         }
-        if (IsFaked) return true;
-        if (PathFinder.CanUpdateLateralDeviation(time)) KeepToOneSide(time);
+        if (IsFaked)
+            return true;
+        if (PathFinder.CanUpdateLateralDeviation(time))
+            KeepToOneSide(time);
         RefreshBrakingPointsVelocity(time);
         return true;
     }
 
-    private void KeepToOneSide(float time) => PathFinder.UpdatePathFixedLateralDeviation(StateSettings.PathMinDistanceFromBorder,
-        IsLocatedOnTheRight, AvoidanceSystem.VehicleHalfWidth,
-        AvoidanceSystem.LateralMinSafetyDistance + StateSettings.AdditionalLateralCautionDistance, PathFinder.WallsSafetyDistance,
-        PathFinder.OnPathDeviationUpdated(time) * StateSettings.LateralDistanceDecreaseSpeed);
+    private void KeepToOneSide(float time) =>
+        PathFinder.UpdatePathFixedLateralDeviation(
+            StateSettings.PathMinDistanceFromBorder,
+            IsLocatedOnTheRight,
+            AvoidanceSystem.VehicleHalfWidth,
+            AvoidanceSystem.LateralMinSafetyDistance + StateSettings.AdditionalLateralCautionDistance,
+            PathFinder.WallsSafetyDistance,
+            PathFinder.OnPathDeviationUpdated(time) * StateSettings.LateralDistanceDecreaseSpeed
+        );
 
     /// <summary>Returns the speed that keeps the car at its position beside its partner.</summary>
     private float GetSyncedRollingStartVelocity(KivoAiBehaviour partner, float ownVelocity)
     {
-        if (float.IsNaN(_distanceGapToKeep)) TryUpdateDistanceGapToKeep();
-        if (AiBehaviour.DynamicsTime <= 0f || float.IsNaN(_distanceGapToKeep)) return ownVelocity * StateSettings.RollingStartVelocityCoef;
+        if (float.IsNaN(_distanceGapToKeep))
+            TryUpdateDistanceGapToKeep();
+        if (AiBehaviour.DynamicsTime <= 0f || float.IsNaN(_distanceGapToKeep))
+            return ownVelocity * StateSettings.RollingStartVelocityCoef;
         float lead = GetLead(partner.Dynamics);
         float anticipated = partner.GetAnticipatedVelocity();
         float velocity = partner.Dynamics.LongitudinalVelocity;
@@ -93,11 +106,14 @@ public sealed partial class KivoRollingStartState
         float lower = MathF.Min(anticipated, ownVelocity);
         float most = partner.Dynamics.MaxVelocity;
         float far = StateSettings.FarOpponentDistance;
-        if (lead <= 0f) return lead < StateSettings.LateVehicleDistance ? ownVelocity : lower;
+        if (lead <= 0f)
+            return lead < StateSettings.LateVehicleDistance ? ownVelocity : lower;
         if (lead > far)
-            return MathF.Max(StateSettings.MinWaitingVelocity,
+            return MathF.Max(
+                StateSettings.MinWaitingVelocity,
                 GetSpeedFactor(lead, far, StateSettings.MaxSlowdownDistance, StateSettings.FarOpponentSlowDownRange)
-                    * (anticipated == most ? velocity : MathF.Min(anticipated, velocity)));
+                    * (anticipated == most ? velocity : MathF.Min(anticipated, velocity))
+            );
         return GetSpeedFactor(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
     }
 
@@ -107,7 +123,9 @@ public sealed partial class KivoRollingStartState
         if (!AvoidanceSystem.GetDeltaRacingLineDistance(partner, out float ahead))
             ahead = (partner.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer.MainDistance) % RacingLineAnalyzer.RaceLapLength;
         float time = StateSettings.DeltaDistanceExtrapolationTime;
-        return -ahead - _distanceGapToKeep + (Dynamics.LongitudinalVelocity - partner.LongitudinalVelocity) * time
+        return -ahead
+            - _distanceGapToKeep
+            + (Dynamics.LongitudinalVelocity - partner.LongitudinalVelocity) * time
             + (Dynamics.GetLocalVectorZ(Dynamics.Acceleration) - partner.GetLocalVectorZ(partner.Acceleration)) * time * time * 0.5f;
     }
 
@@ -116,8 +134,11 @@ public sealed partial class KivoRollingStartState
     {
         const int usualCountDown = 3;
         int seconds = RaceMode?.Sequencer is { CurrentSequence: IIntroSequence intro } ? intro.CountDown : usualCountDown;
-        return Maths.Lerp(1f, Utils.ClampedIntervalLerp(lead, from, to, range.X, range.Y),
-            Utils.ClampedIntervalLerp(seconds, 0.5f, usualCountDown, 0f, 1f));
+        return Maths.Lerp(
+            1f,
+            Utils.ClampedIntervalLerp(lead, from, to, range.X, range.Y),
+            Utils.ClampedIntervalLerp(seconds, 0.5f, usualCountDown, 0f, 1f)
+        );
     }
 
     private void TryUpdateDistanceGapToKeep()
@@ -129,9 +150,12 @@ public sealed partial class KivoRollingStartState
         }
         int own = RacingLineAnalyzer.InitialRaceRanking;
         int other = _partner!.RacingLineAnalyzer!.InitialRaceRanking;
-        if (own <= 0 || other <= 0) return;
-        float gap = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings.RollingStart
-            .ForcedDistanceBetweenPlayerAndRival ?? 0f;
+        if (own <= 0 || other <= 0)
+            return;
+        float gap = DatabaseManager
+            .TryGetInstance?.GetCatalog<RaceSettingsCatalog>()
+            ?.Description?.RaceModesGlobalSettings.RollingStart.ForcedDistanceBetweenPlayerAndRival
+            ?? 0f;
         _distanceGapToKeep = own < other ? gap : -gap;
     }
 
@@ -145,15 +169,20 @@ public sealed partial class KivoRollingStartState
         const float sameMoment = 30f;
         KivoAiBehaviour player = _duelMainRacerAi!;
         float velocity;
-        if (!_isRivalHuman) velocity = MathF.Min(player.Dynamics.LongitudinalVelocity, _duelRivalAi!.Dynamics.LongitudinalVelocity);
-        else if (MustUseSynchonizedData() && AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
-            && MathF.Abs(data.GetBestDataDeltaFrameCount()) < sameMoment)
+        if (!_isRivalHuman)
+            velocity = MathF.Min(player.Dynamics.LongitudinalVelocity, _duelRivalAi!.Dynamics.LongitudinalVelocity);
+        else if (
+            MustUseSynchonizedData()
+            && AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
+            && MathF.Abs(data.GetBestDataDeltaFrameCount()) < sameMoment
+        )
             velocity = data.BestMessageData._longitudinalVelocity;
-        else velocity = player.Dynamics.LongitudinalVelocity
-            + player.Dynamics.GetLocalVectorZ(player.Dynamics.Acceleration) * StateSettings.AiVelocityExtrapolationTime;
+        else
+            velocity =
+                player.Dynamics.LongitudinalVelocity
+                + player.Dynamics.GetLocalVectorZ(player.Dynamics.Acceleration) * StateSettings.AiVelocityExtrapolationTime;
         return MathF.Min(velocity, SlowDown(ownVelocity));
     }
 
-    private bool IsDuelRolling() =>
-        _duelMainRacerAi!.IsInRollingStartState() && (_isRivalHuman || _duelRivalAi!.IsInRollingStartState());
+    private bool IsDuelRolling() => _duelMainRacerAi!.IsInRollingStartState() && (_isRivalHuman || _duelRivalAi!.IsInRollingStartState());
 }

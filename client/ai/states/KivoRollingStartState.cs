@@ -23,7 +23,8 @@ public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, Kivo
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
         bool hasPath = IsInFormation ? UpdateFixedLateralDeviationPath(Dynamics.Position, time) : UpdatePath(Dynamics.Position, time);
-        if (!hasPath) return;
+        if (!hasPath)
+            return;
         FollowRollingStartPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeDefaultFollowingData(time);
         ComputeRollingStartVelocityCommands();
@@ -32,14 +33,16 @@ public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, Kivo
 
     protected override float GetRollingStartVelocity(float baseAnticipatedVelocity) =>
         _partner is not null ? GetSyncedRollingStartVelocity(_partner, baseAnticipatedVelocity)
-            : IsBehindDuel ? GetDuelAiVelocity(baseAnticipatedVelocity) : SlowDown(baseAnticipatedVelocity);
+        : IsBehindDuel ? GetDuelAiVelocity(baseAnticipatedVelocity)
+        : SlowDown(baseAnticipatedVelocity);
 
     protected override bool CanEndRollingStart() =>
         IsBehindDuel ? !IsDuelRolling() : (!_isMainRacer && _partner is null) || base.CanEndRollingStart();
 
     protected override bool IsLocalPlayer(bool onStart)
     {
-        if (onStart) _isMainRacer = RaceMode?.MainRacer?.Actor is { HasDynamics: true } actor && ReferenceEquals(actor.Dynamics, Dynamics);
+        if (onStart)
+            _isMainRacer = RaceMode?.MainRacer?.Actor is { HasDynamics: true } actor && ReferenceEquals(actor.Dynamics, Dynamics);
         return _isMainRacer;
     }
 
@@ -50,7 +53,8 @@ public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, Kivo
         // This method may run on a worker thread.
         MainThread.Post(static () =>
         {
-            if (RaceMode?.MainRacer?.Actor is { HasDynamics: true, Dynamics.IsRaceFinished: false } actor) actor.IsAutomatic = false;
+            if (RaceMode?.MainRacer?.Actor is { HasDynamics: true, Dynamics.IsRaceFinished: false } actor)
+                actor.IsAutomatic = false;
         });
     }
 

@@ -12,7 +12,8 @@ public sealed class KivoStandingStartState(IAiBehaviour aiBehaviour, KivoStandin
     {
         float time = AiBehaviour.DynamicsTime;
         AvoidanceSystem.TryUpdateMaps(time, StateSettings.MaxBrakingDecelerationCoef);
-        if (!UpdatePath(Dynamics.Position, time)) return;
+        if (!UpdatePath(Dynamics.Position, time))
+            return;
         FollowPath(time, deltaTime, extraBrakingDistanceCoef: 1f);
         ComputeDefaultFollowingData(time);
         ComputeDefaultVelocityCommands();

@@ -14,5 +14,6 @@ public interface IAnalyticsServiceAPI
     /// <inheritdoc cref="ApiService.ThrowNotImplementedException"/>
     void ThrowNotImplementedException(string typeName, string methodName);
 
-    protected sealed void ThrowNotImplemented([CallerMemberName] string methodName = "") => ThrowNotImplementedException(GetType().Name, methodName);
+    protected sealed void ThrowNotImplemented([CallerMemberName] string methodName = "") =>
+        ThrowNotImplementedException(GetType().Name, methodName);
 }

@@ -9,5 +9,6 @@ public interface IDownloadableDataServiceAPI : IAnalyticsServiceAPI
 {
     void CancelDownloadingData(PlayerData playerData, DownloadableDataCancelDownloadParameters parameters) => ThrowNotImplemented();
     void StartDownloadableDataInterface(PlayerData playerData, DownloadableDataInterfaceParameters parameters) => ThrowNotImplemented();
-    void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters) => ThrowNotImplemented();
+    void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters) =>
+        ThrowNotImplemented();
 }

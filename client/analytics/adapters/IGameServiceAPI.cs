@@ -7,5 +7,12 @@ public interface IGameServiceAPI : IAnalyticsServiceAPI
     void PlayerSessionOpened(PlayerData playerData, string userId) => ThrowNotImplemented();
 
     /// <summary>Reports the end of a session. All durations are in seconds.</summary>
-    void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration) => ThrowNotImplemented();
+    void PlayerSessionClosed(
+        PlayerData playerData,
+        int sessionTime,
+        int mapDuration,
+        int dealerDuration,
+        int raceDuration,
+        int perfShopDuration
+    ) => ThrowNotImplemented();
 }

@@ -21,7 +21,12 @@ public interface IKivoMainMenuServiceAPI : IAnalyticsServiceAPI
     void AssignGoldPaint(PlayerData playerData) => ThrowNotImplemented();
     void ChooseCard(PlayerData playerData) => ThrowNotImplemented();
     void LaunchParallelResearch(PlayerData playerData) => ThrowNotImplemented();
-    void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) => ThrowNotImplemented();
+    void LootBoxCollect(
+        PlayerData playerData,
+        IReadOnlyList<PerformancePartDescription>? partsDescs,
+        bool fasttracked,
+        int kivoCreditsSpent
+    ) => ThrowNotImplemented();
     void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => ThrowNotImplemented();
     void VisitGPLeaderboard(PlayerData playerData) => ThrowNotImplemented();
     void VisitGPMidYearRewards(PlayerData playerData) => ThrowNotImplemented();

@@ -5,7 +5,8 @@ namespace Analytics;
 /// <summary>Reports what players earn and buy.</summary>
 public interface IShopServiceAPI : IAnalyticsServiceAPI
 {
-    void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) => ThrowNotImplemented();
+    void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) =>
+        ThrowNotImplemented();
     void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters) => ThrowNotImplemented();
     void TryConfirmPurchase(PlayerData playerData, PurchaseData purchaseData) => ThrowNotImplemented();
     void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => ThrowNotImplemented();

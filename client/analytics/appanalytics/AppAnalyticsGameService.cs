@@ -8,9 +8,13 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
     public void PlayerSessionOpened(PlayerData playerData, string userId)
     {
         LogInfo(nameof(PlayerSessionOpened));
-        if (Service is { } service) service.IsVerbose = true;
+        if (Service is { } service)
+            service.IsVerbose = true;
         SetAllUserProperties(playerData, userId);
-        Service?.LogEvent(NameOf(AppAnalyticsName.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
+        Service?.LogEvent(
+            NameOf(AppAnalyticsName.Login),
+            new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds }
+        );
     }
 
     /// <summary>Reports a new player by their ID on the server. Their login name is also their password, so it isn't sent.</summary>
@@ -20,18 +24,28 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         Send(AppAnalyticsName.SignUp, new EventProperties { [Keys.Login.AuthLogin.Value] = playerData.UserId });
     }
 
-    public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)
+    public void PlayerSessionClosed(
+        PlayerData playerData,
+        int sessionTime,
+        int mapDuration,
+        int dealerDuration,
+        int raceDuration,
+        int perfShopDuration
+    )
     {
         LogInfo(nameof(PlayerSessionClosed));
-        Send(GameService.SessionAggregationEvent, new EventProperties
-        {
-            [GameService.SessionTimeInDealer] = (long)dealerDuration,
-            [GameService.SessionTimeInRace] = (long)raceDuration,
-            [GameService.SessionTimeInPerfShop] = (long)perfShopDuration,
-            [GameService.SessionTime] = (long)sessionTime,
-            [GameService.BalanceResourcePointsLast] = (long)playerData.ResourcePoints,
-            [GameService.BalanceKivoTicketsLast] = (long)playerData.KivoTickets,
-            [GameService.BalanceXpLast] = (long)playerData.XP,
-        });
+        Send(
+            GameService.SessionAggregationEvent,
+            new EventProperties
+            {
+                [GameService.SessionTimeInDealer] = (long)dealerDuration,
+                [GameService.SessionTimeInRace] = (long)raceDuration,
+                [GameService.SessionTimeInPerfShop] = (long)perfShopDuration,
+                [GameService.SessionTime] = (long)sessionTime,
+                [GameService.BalanceResourcePointsLast] = (long)playerData.ResourcePoints,
+                [GameService.BalanceKivoTicketsLast] = (long)playerData.KivoTickets,
+                [GameService.BalanceXpLast] = (long)playerData.XP,
+            }
+        );
     }
 }

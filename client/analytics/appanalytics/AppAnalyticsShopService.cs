@@ -3,7 +3,10 @@ using Word = Analytics.AppAnalyticsName;
 
 namespace Analytics;
 
-public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) : IAppAnalyticsService(analyticsManager), IShopServiceAPI, IKivoShopServiceAPI
+public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager)
+    : IAppAnalyticsService(analyticsManager),
+        IShopServiceAPI,
+        IKivoShopServiceAPI
 {
     private const string ReferenceCurrency = "USD";
 
@@ -11,8 +14,10 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
     {
         LogInfo(nameof(CurrencyChanged), $"Source: {source}, Value:{amount} {currency}");
         if (amount != 0)
-            Send(amount > 0 ? Word.EarnVirtualCurrency : Word.SpendVirtualCurrency,
-                Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount)));
+            Send(
+                amount > 0 ? Word.EarnVirtualCurrency : Word.SpendVirtualCurrency,
+                Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount))
+            );
     }
 
     /// <summary>Only writes to the log.</summary>
@@ -24,16 +29,26 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
     public void TryConfirmPurchase(PlayerData playerData, PurchaseData purchaseData)
     {
         bool isMoney = purchaseData.CurrencyType == CurrencyType.RealMoney;
-        Send(isMoney ? Word.Purchase : Word.SpendVirtualCurrency, Describe(
-            isMoney ? (Word.Currency, purchaseData.ISOCurrency) : (Word.VirtualCurrencyName, $"{purchaseData.CurrencyType}"),
-            (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
+        Send(
+            isMoney ? Word.Purchase : Word.SpendVirtualCurrency,
+            Describe(
+                isMoney ? (Word.Currency, purchaseData.ISOCurrency) : (Word.VirtualCurrencyName, $"{purchaseData.CurrencyType}"),
+                (Word.Value, purchaseData.Price),
+                (Word.ItemName, purchaseData.ProductName),
+                (Word.ItemId, purchaseData.ProductUID)
+            )
+        );
     }
 
     /// <summary>Reports a payment with real money. The price is in US dollars if that price is known.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);
-        EventProperties properties = Describe((Word.ItemId, parameters.MainProductID), (Word.ItemName, parameters.AdditionalProductName), (Word.Source, parameters.ProviderType.Value));
+        EventProperties properties = Describe(
+            (Word.ItemId, parameters.MainProductID),
+            (Word.ItemName, parameters.AdditionalProductName),
+            (Word.Source, parameters.ProviderType.Value)
+        );
         properties[AppAnalyticsParameters.RaceType] = parameters.RaceType.Value;
         properties[AppAnalyticsParameters.PurchaseContext] = parameters.StoreContext.Value;
         if (parameters.ProductReceived.VirtualCurrencies is { Count: > 0 } received)
@@ -53,7 +68,8 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
     private EventProperties Describe(params ReadOnlySpan<(Word Word, object Value)> values)
     {
         var properties = new EventProperties();
-        foreach ((Word word, object value) in values) properties[NameOf(word)] = value;
+        foreach ((Word word, object value) in values)
+            properties[NameOf(word)] = value;
         return properties;
     }
 }

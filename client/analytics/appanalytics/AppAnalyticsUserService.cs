@@ -10,7 +10,8 @@ public sealed class AppAnalyticsUserService(AnalyticsManager analyticsManager) :
 
     public void LogCompletedRegistrationEvent(string userId)
     {
-        if (!PluginInitialized) return;
+        if (!PluginInitialized)
+            return;
         Service!.SetUserId(userId);
         Send(AppAnalyticsName.SignUp);
     }

@@ -10,11 +10,13 @@ public sealed class AttributionGameService(AnalyticsManager analyticsManager) : 
 
     public void PlayerSessionOpened(PlayerData playerData, string userId)
     {
-        if (!Service.IsEnabled) Service.Start(_configurations[AnalyticsManager.GetTarget()], AnalyticsManager.DebugMode);
+        if (!Service.IsEnabled)
+            Service.Start(_configurations[AnalyticsManager.GetTarget()], AnalyticsManager.DebugMode);
     }
 
     public void SendNewPlayerEvent(PlayerData playerData)
     {
-        if (CheckPluginInitialized()) Track(AttributionTokens.NEW_PLAYER);
+        if (CheckPluginInitialized())
+            Track(AttributionTokens.NEW_PLAYER);
     }
 }

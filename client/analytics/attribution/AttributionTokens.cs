@@ -12,8 +12,16 @@ public static class AttributionTokens
     public const string VIP_RENEWAL = "renewd";
 
     // Tokens by the number of races.
-    public static readonly IReadOnlyDictionary<int, string> SINGLE_COMPLETED = new Dictionary<int, string> { [5] = "sngl05", [10] = "sngl10" };
-    public static readonly IReadOnlyDictionary<int, string> DUEL_COMPLETED = new Dictionary<int, string> { [5] = "duel05", [10] = "duel10" };
+    public static readonly IReadOnlyDictionary<int, string> SINGLE_COMPLETED = new Dictionary<int, string>
+    {
+        [5] = "sngl05",
+        [10] = "sngl10",
+    };
+    public static readonly IReadOnlyDictionary<int, string> DUEL_COMPLETED = new Dictionary<int, string>
+    {
+        [5] = "duel05",
+        [10] = "duel10",
+    };
 
     /// <summary>Tokens for advertising videos, by the part of the game that shows them. The game doesn't send them.</summary>
     public static class Ads

@@ -12,7 +12,8 @@ public abstract class IAttributionService(AnalyticsManager analyticsManager) : A
     /// <summary>Returns whether the service is available. Logs a warning if it hasn't been started.</summary>
     public bool CheckPluginInitialized()
     {
-        if (!Service.IsStarted) Logger.LogWarning(GetType().Name, NotStarted);
+        if (!Service.IsStarted)
+            Logger.LogWarning(GetType().Name, NotStarted);
         return Service.IsEnabled;
     }
 

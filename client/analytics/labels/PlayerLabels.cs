@@ -8,9 +8,8 @@ public sealed record MissionStatus : AnalyticsLabel
     public static readonly MissionStatus Validated = new("VALIDATED");
     public static readonly MissionStatus Skipped = new("SKIPPED");
 
-    private MissionStatus(string value) : base(value)
-    {
-    }
+    private MissionStatus(string value)
+        : base(value) { }
 }
 
 /// <summary>The player's answer to a yes-or-no question.</summary>
@@ -19,9 +18,8 @@ public sealed record YesNoResponse : AnalyticsLabel
     public static readonly YesNoResponse Yes = new("YES");
     public static readonly YesNoResponse No = new("NO");
 
-    private YesNoResponse(string value) : base(value)
-    {
-    }
+    private YesNoResponse(string value)
+        : base(value) { }
 }
 
 /// <summary>The player's reaction to the request to rate the game.</summary>
@@ -31,9 +29,8 @@ public sealed record RateUsResponse : AnalyticsLabel
     public static readonly RateUsResponse ReportedIssue = new("REPORTEDISSUE");
     public static readonly RateUsResponse Closed = new("CLOSED");
 
-    private RateUsResponse(string value) : base(value)
-    {
-    }
+    private RateUsResponse(string value)
+        : base(value) { }
 }
 
 /// <summary>The occasion of a reward.</summary>
@@ -43,9 +40,8 @@ public sealed record RewardType : AnalyticsLabel
     public static readonly RewardType Final = new("Final");
     public static readonly RewardType Instant = new("Instant");
 
-    private RewardType(string value) : base(value)
-    {
-    }
+    private RewardType(string value)
+        : base(value) { }
 }
 
 /// <summary>Whether the player followed the link of a message.</summary>
@@ -54,9 +50,8 @@ public sealed record UserMessageResponseType : AnalyticsLabel
     public static readonly UserMessageResponseType Accepted = new("ACCEPTED");
     public static readonly UserMessageResponseType Closed = new("CLOSED");
 
-    private UserMessageResponseType(string value) : base(value)
-    {
-    }
+    private UserMessageResponseType(string value)
+        : base(value) { }
 }
 
 /// <summary>The occasion on which the player was asked about notifications.</summary>
@@ -69,9 +64,8 @@ public sealed record NotificationQuestionContext : AnalyticsLabel
     public static readonly NotificationQuestionContext FirstFlashEventWon = new("FIRSTFLASHEVENTWON");
     public static readonly NotificationQuestionContext FirstFlashEventLost = new("FIRSTFLASHEVENTLOST");
 
-    private NotificationQuestionContext(string value) : base("NOTIFICATIONQUESTION_" + value)
-    {
-    }
+    private NotificationQuestionContext(string value)
+        : base("NOTIFICATIONQUESTION_" + value) { }
 }
 
 /// <summary>The occasion on which the player was asked to rate the game.</summary>
@@ -82,9 +76,8 @@ public sealed record RateUsQuestionContext : AnalyticsLabel
     public static readonly RateUsQuestionContext ZoneCount = new("ZONECOUNT");
     public static readonly RateUsQuestionContext ChampionshipCount = new("CHAMPIONSHIPCOUNT");
 
-    private RateUsQuestionContext(string value) : base("RATEUSQUESTION_" + value)
-    {
-    }
+    private RateUsQuestionContext(string value)
+        : base("RATEUSQUESTION_" + value) { }
 }
 
 /// <summary>The type of a task.</summary>
@@ -97,9 +90,8 @@ public sealed record TaskCategoryType : AnalyticsLabel
     public static readonly TaskCategoryType Repair = new("REPAIR");
     public static readonly TaskCategoryType Training = new("TRAINING");
 
-    private TaskCategoryType(string value) : base(value)
-    {
-    }
+    private TaskCategoryType(string value)
+        : base(value) { }
 }
 
 /// <summary>What happened to a task.</summary>
@@ -111,7 +103,6 @@ public sealed record TaskEventType : AnalyticsLabel
     public static readonly TaskEventType SpeedUp = new("SPEEDUP");
     public static readonly TaskEventType Started = new("STARTED");
 
-    private TaskEventType(string value) : base(value)
-    {
-    }
+    private TaskEventType(string value)
+        : base(value) { }
 }

@@ -7,9 +7,8 @@ public sealed record RaceType : AnalyticsLabel
     public static readonly RaceType Duel = new("DUEL");
     public static readonly RaceType GrandPrix = new("GRANDPRIX");
 
-    private RaceType(string value) : base(value)
-    {
-    }
+    private RaceType(string value)
+        : base(value) { }
 }
 
 /// <summary>The part of a race that is driven.</summary>
@@ -22,9 +21,8 @@ public sealed record RaceSegment : AnalyticsLabel
     public static readonly RaceSegment Pit = new("PIT");
     public static readonly RaceSegment NoSegment = new("NO_SEGMENT");
 
-    private RaceSegment(string value) : base(value)
-    {
-    }
+    private RaceSegment(string value)
+        : base(value) { }
 }
 
 /// <summary>How a race ended for the player.</summary>
@@ -36,9 +34,8 @@ public sealed record FinishType : AnalyticsLabel
     public static readonly FinishType BrokenCar = new("BROKEN_CAR");
     public static readonly FinishType Drop = new("DROP");
 
-    private FinishType(string value) : base(value)
-    {
-    }
+    private FinishType(string value)
+        : base(value) { }
 }
 
 public enum RivalType
@@ -61,7 +58,6 @@ public sealed record EndLeagueResult : AnalyticsLabel
     public static readonly EndLeagueResult Down = new("DOWN");
     public static readonly EndLeagueResult Still = new("STILL");
 
-    private EndLeagueResult(string value) : base(value)
-    {
-    }
+    private EndLeagueResult(string value)
+        : base(value) { }
 }

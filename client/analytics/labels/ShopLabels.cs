@@ -6,9 +6,8 @@ public sealed record StoreContext : AnalyticsLabel
     public static readonly StoreContext MainMenu = new("MAINMENU");
     public static readonly StoreContext Race = new("RACE");
 
-    private StoreContext(string value) : base(value)
-    {
-    }
+    private StoreContext(string value)
+        : base(value) { }
 }
 
 /// <summary>What happened to a purchase.</summary>
@@ -18,9 +17,8 @@ public sealed record TransactionType : AnalyticsLabel
     public static readonly TransactionType CancelPurchase = new("CANCELPURCHASE");
     public static readonly TransactionType TerminatePurchase = new("TERMINATEPURCHASE");
 
-    private TransactionType(string value) : base(value)
-    {
-    }
+    private TransactionType(string value)
+        : base(value) { }
 }
 
 /// <summary>The store that receives the payment.</summary>
@@ -30,9 +28,8 @@ public sealed record ProviderType : AnalyticsLabel
     public static readonly ProviderType Apple = new("Apple");
     public static readonly ProviderType Windows = new("Windows");
 
-    private ProviderType(string value) : base(value)
-    {
-    }
+    private ProviderType(string value)
+        : base(value) { }
 }
 
 /// <summary>The rarity of a part.</summary>
@@ -43,7 +40,6 @@ public sealed record Rarity : AnalyticsLabel
     public static readonly Rarity Epic = new("EPIC");
     public static readonly Rarity Legendary = new("LEGENDARY");
 
-    private Rarity(string value) : base(value)
-    {
-    }
+    private Rarity(string value)
+        : base(value) { }
 }

@@ -19,26 +19,26 @@ public sealed record SocialPlatformType : AnalyticsLabel
     public static readonly SocialPlatformType WhatsApp = new("WHATSAPP");
     public static readonly SocialPlatformType Kik = new("KIK");
 
-    private SocialPlatformType(string value) : base(value)
-    {
-    }
+    private SocialPlatformType(string value)
+        : base(value) { }
 
-    public static SocialPlatformType Of(SocialType network) => network switch
-    {
-        SocialType.Facebook => Facebook,
-        SocialType.GameCenter => GameCenter,
-        SocialType.GooglePlay => GooglePlay,
-        SocialType.GetSocial => GetSocial,
-        SocialType.Twitter => Twitter,
-        SocialType.Instagram => Instagram,
-        SocialType.Youtube => Youtube,
-        SocialType.Line => Line,
-        SocialType.Email => Email,
-        SocialType.Sms => Sms,
-        SocialType.WhatsApp => WhatsApp,
-        SocialType.Kik => Kik,
-        _ => Dunvik,
-    };
+    public static SocialPlatformType Of(SocialType network) =>
+        network switch
+        {
+            SocialType.Facebook => Facebook,
+            SocialType.GameCenter => GameCenter,
+            SocialType.GooglePlay => GooglePlay,
+            SocialType.GetSocial => GetSocial,
+            SocialType.Twitter => Twitter,
+            SocialType.Instagram => Instagram,
+            SocialType.Youtube => Youtube,
+            SocialType.Line => Line,
+            SocialType.Email => Email,
+            SocialType.Sms => Sms,
+            SocialType.WhatsApp => WhatsApp,
+            SocialType.Kik => Kik,
+            _ => Dunvik,
+        };
 }
 
 /// <summary>The service that sends an invitation.</summary>
@@ -47,9 +47,8 @@ public sealed record SmartInviteHandler : AnalyticsLabel
     public static readonly SmartInviteHandler Facebook = new("FACEBOOK");
     public static readonly SmartInviteHandler GetSocial = new("GETSOCIAL");
 
-    private SmartInviteHandler(string value) : base(value)
-    {
-    }
+    private SmartInviteHandler(string value)
+        : base(value) { }
 }
 
 /// <summary>What the player did when the game suggested visiting a social network or sharing a post.</summary>
@@ -59,9 +58,8 @@ public sealed record SocialCarouselAction : AnalyticsLabel
     public static readonly SocialCarouselAction Share = new("SHARE");
     public static readonly SocialCarouselAction Unknown = new("UNKNOWN");
 
-    private SocialCarouselAction(string value) : base(value)
-    {
-    }
+    private SocialCarouselAction(string value)
+        : base(value) { }
 }
 
 /// <summary>The player's gender; empty if a network doesn't provide it.</summary>
@@ -71,9 +69,8 @@ public sealed record GenderType : AnalyticsLabel
     public static readonly GenderType Female = new("FEMALE");
     public static readonly GenderType Unknown = new("");
 
-    private GenderType(string value) : base(value)
-    {
-    }
+    private GenderType(string value)
+        : base(value) { }
 }
 
 /// <summary>An interaction between two players.</summary>
@@ -84,9 +81,8 @@ public sealed record AnalyticsSocialInteractionType : AnalyticsLabel
     public static readonly AnalyticsSocialInteractionType InviteAccepted = new("InviteAccepted");
     public static readonly AnalyticsSocialInteractionType Share = new("Share");
 
-    private AnalyticsSocialInteractionType(string value) : base(value)
-    {
-    }
+    private AnalyticsSocialInteractionType(string value)
+        : base(value) { }
 }
 
 /// <summary>The subject of a post.</summary>
@@ -97,9 +93,8 @@ public sealed record SocialCarouselContext : AnalyticsLabel
     public static readonly SocialCarouselContext LevelUp = new("LEVELUP");
     public static readonly SocialCarouselContext Unknown = new("UNKNOWN");
 
-    private SocialCarouselContext(string value) : base("CONTEXT_" + value)
-    {
-    }
+    private SocialCarouselContext(string value)
+        : base("CONTEXT_" + value) { }
 }
 
 /// <summary>The part of the game from which a social network was connected.</summary>
@@ -116,9 +111,8 @@ public sealed record SocialConnectionContext : AnalyticsLabel
     public static readonly SocialConnectionContext LoyaltyProgram = new("LOYALTYPROGRAM");
     public static readonly SocialConnectionContext VsFriends = new("VSFRIENDS");
 
-    private SocialConnectionContext(string value) : base("SOCIALCONNECTION_" + value)
-    {
-    }
+    private SocialConnectionContext(string value)
+        : base("SOCIALCONNECTION_" + value) { }
 }
 
 /// <summary>The part of the game from which a friend was invited.</summary>
@@ -126,7 +120,6 @@ public sealed record SocialInviteContext : AnalyticsLabel
 {
     public static readonly SocialInviteContext SocialMenu = new("SOCIALMENU");
 
-    private SocialInviteContext(string value) : base("SOCIALINVITE_" + value)
-    {
-    }
+    private SocialInviteContext(string value)
+        : base("SOCIALINVITE_" + value) { }
 }

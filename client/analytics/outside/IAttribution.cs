@@ -29,7 +29,5 @@ public sealed class NoAttribution : IAttribution
 
     public void Start(string appToken, bool isVerbose) => IsStarted = true;
 
-    public void Track(AttributionEvent milestone)
-    {
-    }
+    public void Track(AttributionEvent milestone) { }
 }

@@ -23,7 +23,9 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 
     private static readonly JsonSerializerOptions _options = new()
     {
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals, Converters = { new JsonStringEnumConverter() },
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        Converters = { new JsonStringEnumConverter() },
     };
 
     private Channel<Note>? _entries;
@@ -33,7 +35,8 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
     // Only used by the writing task.
 
     /// <summary>The player's properties, and those that aren't in the file yet. Values are JSON.</summary>
-    private readonly Dictionary<string, string> _player = [], _changedProperties = [];
+    private readonly Dictionary<string, string> _player = [],
+        _changedProperties = [];
     private bool _hasFailed;
 
     public bool IsStarted => _entries is not null;
@@ -57,7 +60,8 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 
     public void LogEvent(string name, EventProperties? properties)
     {
-        if (_isVerbose) Logger.Log(nameof(LocalAnalyticsLog), $"{name} {JsonSerializer.Serialize(properties, _options)}");
+        if (_isVerbose)
+            Logger.Log(nameof(LocalAnalyticsLog), $"{name} {JsonSerializer.Serialize(properties, _options)}");
         _entries?.Writer.TryWrite(new Note(DateTime.UtcNow, name, properties));
     }
 
@@ -78,15 +82,18 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
             try
             {
                 RotateFiles();
-                while (lines.Length < MaxFileBytes / 10 && reader.TryRead(out Note? note)) Add(note, lines);
+                while (lines.Length < MaxFileBytes / 10 && reader.TryRead(out Note? note))
+                    Add(note, lines);
                 Append(lines.ToString());
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or NotSupportedException)
             {
-                if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Can't store events: {error.Message}", error);
+                if (!_hasFailed)
+                    Logger.LogWarning(nameof(LocalAnalyticsLog), $"Can't store events: {error.Message}", error);
                 _hasFailed = true;
                 // The events are lost, but the next event contains all of the player's properties.
-                while (reader.TryRead(out Note? note)) Add(note, lines);
+                while (reader.TryRead(out Note? note))
+                    Add(note, lines);
                 ReportAllPlayerProperties();
             }
             lines.Clear();
@@ -97,15 +104,18 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
     {
         Directory.CreateDirectory(folder);
         var file = new FileInfo(Path.Combine(folder, FileName));
-        if (file.Exists && file.Length < MaxFileBytes) return;
-        if (file.Exists) file.MoveTo(Path.Combine(folder, OlderFileName), overwrite: true);
+        if (file.Exists && file.Length < MaxFileBytes)
+            return;
+        if (file.Exists)
+            file.MoveTo(Path.Combine(folder, OlderFileName), overwrite: true);
         ReportAllPlayerProperties();
     }
 
     /// <summary>Adds all of the player's properties to the next event.</summary>
     private void ReportAllPlayerProperties()
     {
-        foreach ((string name, string value) in _player) _changedProperties[name] = value;
+        foreach ((string name, string value) in _player)
+            _changedProperties[name] = value;
     }
 
     private void Add(Note note, StringBuilder lines)
@@ -115,13 +125,22 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
             foreach ((string name, object? value) in note.Properties!)
             {
                 string text = JsonSerializer.Serialize(value, _options);
-                if (_player.GetValueOrDefault(name) != text) _player[name] = _changedProperties[name] = text;
+                if (_player.GetValueOrDefault(name) != text)
+                    _player[name] = _changedProperties[name] = text;
             }
             return;
         }
-        lines.Append(CultureInfo.InvariantCulture, $"{{\"time\":\"{note.Time:yyyy-MM-ddTHH:mm:ss.fffZ}\",\"event\":{JsonSerializer.Serialize(note.Event, _options)}");
-        if (note.Properties is not null) lines.Append(",\"with\":").Append(JsonSerializer.Serialize(note.Properties, _options));
-        if (_changedProperties.Count > 0) lines.Append(",\"player\":{").AppendJoin(',', _changedProperties.Select(static pair => $"\"{pair.Key}\":{pair.Value}")).Append('}');
+        lines.Append(
+            CultureInfo.InvariantCulture,
+            $"{{\"time\":\"{note.Time:yyyy-MM-ddTHH:mm:ss.fffZ}\",\"event\":{JsonSerializer.Serialize(note.Event, _options)}"
+        );
+        if (note.Properties is not null)
+            lines.Append(",\"with\":").Append(JsonSerializer.Serialize(note.Properties, _options));
+        if (_changedProperties.Count > 0)
+            lines
+                .Append(",\"player\":{")
+                .AppendJoin(',', _changedProperties.Select(static pair => $"\"{pair.Key}\":{pair.Value}"))
+                .Append('}');
         lines.Append("}\n");
         _changedProperties.Clear();
     }
@@ -129,12 +148,14 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
     /// <summary>Writes lines to the file. Begins a new line if a crash has left an incomplete one.</summary>
     private void Append(string lines)
     {
-        if (lines.Length == 0) return;
+        if (lines.Length == 0)
+            return;
         using var file = new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
         if (file.Length > 0)
         {
             file.Seek(-1, SeekOrigin.End);
-            if (file.ReadByte() != '\n') file.WriteByte((byte)'\n');
+            if (file.ReadByte() != '\n')
+                file.WriteByte((byte)'\n');
         }
         file.Write(Encoding.UTF8.GetBytes(lines));
     }

@@ -15,11 +15,13 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
 
     /// <summary>Returns whether the player found the game without advertising. Also true if this is unknown.</summary>
     public bool IsOrganicInstall() =>
-        AnalyticsManager.AcquisitionChannel.Length == 0 || AnalyticsManager.AcquisitionChannel.Contains(_organicInstall, StringComparison.OrdinalIgnoreCase);
+        AnalyticsManager.AcquisitionChannel.Length == 0
+        || AnalyticsManager.AcquisitionChannel.Contains(_organicInstall, StringComparison.OrdinalIgnoreCase);
 
     public bool CheckPluginInitialized()
     {
-        if (Service.IsStarted) return true;
+        if (Service.IsStarted)
+            return true;
         Logger.LogWarning(GetType().Name, $"{Provider} is not initialized. Please call initialization method before launching events.");
         return false;
     }
@@ -33,14 +35,26 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
 
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount)
     {
-        if (amount > 0) Send(playerData, "currency_earned", new EventProperties { ["source"] = source, ["virtual_currency"] = currency, ["virtual_amount"] = amount });
+        if (amount > 0)
+            Send(
+                playerData,
+                "currency_earned",
+                new EventProperties
+                {
+                    ["source"] = source,
+                    ["virtual_currency"] = currency,
+                    ["virtual_amount"] = amount,
+                }
+            );
     }
 
     /// <summary>Adds a rewarded amount to an event. Ignores amounts below 1.</summary>
     public static void AddRewards(EventProperties properties, Consumable currency, int amount)
     {
-        if (amount < 1) return;
-        if (!properties.TryGetValue(Rewards, out object? rewards)) properties[Rewards] = rewards = new EventProperties();
+        if (amount < 1)
+            return;
+        if (!properties.TryGetValue(Rewards, out object? rewards))
+            properties[Rewards] = rewards = new EventProperties();
         ((EventProperties)rewards!)[$"{currency}"] = amount;
     }
 
@@ -61,10 +75,12 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
             properties[$"item_quantity_received_{number}"] = item.Count;
         }
         number = 0;
-        if (received) return;
+        if (received)
+            return;
         foreach ((string currency, int amount) in product.VirtualCurrencies)
         {
-            if (amount < 1) continue;
+            if (amount < 1)
+                continue;
             number++;
             properties[$"virtual_currency_{number}"] = currency;
             properties[$"virtual_amount_{number}"] = amount;
@@ -74,7 +90,8 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
     /// <summary>Sends an event. It is lost if the service hasn't been started.</summary>
     protected void Send(PlayerData playerData, string name, EventProperties? properties = null)
     {
-        if (!CheckPluginInitialized()) return;
+        if (!CheckPluginInitialized())
+            return;
         SetUserProperties(playerData);
         Service.LogEvent(name, properties);
     }
@@ -82,7 +99,8 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
     /// <summary>Updates the player's properties without sending an event. Used for actions that this service doesn't record.</summary>
     protected void Refresh(PlayerData playerData)
     {
-        if (CheckPluginInitialized()) SetUserProperties(playerData);
+        if (CheckPluginInitialized())
+            SetUserProperties(playerData);
     }
 
     protected void SetUserProperties(PlayerData player)
@@ -137,7 +155,8 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
             ["multi_deck_index"] = player.CurrentDeckIndex,
             ["esport_missions_count"] = player.ESportMissionsCount,
         };
-        for (int i = 0; i < player.Discounts.Count; i++) properties[$"active_promo_{i + 1}"] = player.Discounts[i];
+        for (int i = 0; i < player.Discounts.Count; i++)
+            properties[$"active_promo_{i + 1}"] = player.Discounts[i];
         Service.SetUserProperties(properties);
     }
 

@@ -17,7 +17,8 @@ public abstract class IGPEventParameters(int seasonUID, int gpEventUID, string n
     public int LeagueTier => leagueTier;
 }
 
-public sealed class GPEventJoinParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
+public sealed class GPEventJoinParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
+    : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public int retryCost;
 
@@ -27,7 +28,8 @@ public sealed class GPEventJoinParameters(int seasonUID, int gpEventUID, string 
 }
 
 /// <summary>The restart of a grand prix, and how far the player had come before.</summary>
-public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
+public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
+    : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public int serieID;
     public GPEventSerieType serieType = GPEventSerieType.Qualification;
@@ -36,7 +38,8 @@ public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string
 }
 
 /// <summary>The result of a session. Times are in seconds, 0 if there is none.</summary>
-public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
+public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
+    : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public GPEventSerieType serieType = GPEventSerieType.Qualification;
     public int serieID;

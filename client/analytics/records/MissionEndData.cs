@@ -12,4 +12,11 @@ public enum MissionEventType
 /// <param name="OneTimeStep">The index of a one-time mission, from 1; otherwise -1.</param>
 /// <param name="MissionDuration">Hours for which a daily mission is available; 0 for other missions.</param>
 public readonly record struct MissionEndData(
-    int MissionId, string MissionType, string RewardType, int OneTimeStep, int MissionDuration, MissionEventType EventType, int RewardAmount);
+    int MissionId,
+    string MissionType,
+    string RewardType,
+    int OneTimeStep,
+    int MissionDuration,
+    MissionEventType EventType,
+    int RewardAmount
+);

@@ -13,14 +13,20 @@ public enum CurrencyType
 
 /// <summary>A price that was shown to the player or paid.</summary>
 /// <param name="ISOCurrency">Only for real money.</param>
-public readonly record struct PurchaseData(string ProductName, string ProductUID, CurrencyType CurrencyType, float Price, string ISOCurrency = "")
+public readonly record struct PurchaseData(
+    string ProductName,
+    string ProductUID,
+    CurrencyType CurrencyType,
+    float Price,
+    string ISOCurrency = ""
+)
 {
     /// <summary>Creates the data of a product that isn't in the shop. Its ID is computed from the name.</summary>
-    public PurchaseData(string productName, CurrencyType currencyType, float price) : this(productName, NumberOf(productName), currencyType, price)
-    {
-    }
+    public PurchaseData(string productName, CurrencyType currencyType, float price)
+        : this(productName, NumberOf(productName), currencyType, price) { }
 
-    private static string NumberOf(string name) => name.Aggregate(17, static (number, letter) => unchecked(number * 31 + letter)).ToString(CultureInfo.InvariantCulture);
+    private static string NumberOf(string name) =>
+        name.Aggregate(17, static (number, letter) => unchecked(number * 31 + letter)).ToString(CultureInfo.InvariantCulture);
 }
 
 /// <summary>

@@ -3,7 +3,13 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 namespace Zorvik.Kivo.Analytics;
 
 /// <summary>The changes that the player has made in the garage during this visit.</summary>
-public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChangedLiveryColor, bool HasChangedSticker, bool HasChangedStickerColor, bool HasChangedCar)
+public record struct VisitCustomizationData(
+    bool HasChangedLivery,
+    bool HasChangedLiveryColor,
+    bool HasChangedSticker,
+    bool HasChangedStickerColor,
+    bool HasChangedCar
+)
 {
     public void Clear() => this = default;
 }
@@ -19,7 +25,9 @@ public sealed class VisitRnDData
     public IReadOnlySet<PartCategory> Unequipped => _unequipped;
     public IReadOnlySet<PartCategory> Upgraded => _upgraded;
 
-    public void OnSnapped(EquipRnDPartState state, PerformancePartDescription part) => (state == EquipRnDPartState.Equiped ? _equipped : _unequipped).Add(part.Category);
+    public void OnSnapped(EquipRnDPartState state, PerformancePartDescription part) =>
+        (state == EquipRnDPartState.Equiped ? _equipped : _unequipped).Add(part.Category);
+
     public void OnUpgraded(PerformancePartDescription part) => _upgraded.Add(part.Category);
 
     public void Clear()

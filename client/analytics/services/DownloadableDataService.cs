@@ -1,7 +1,8 @@
 namespace Analytics;
 
 /// <summary>Reports downloads while the game runs.</summary>
-public sealed class DownloadableDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IDownloadableDataServiceAPI>(analyticsManager)
+public sealed class DownloadableDataService(AnalyticsManager analyticsManager)
+    : IAnalyticsService<IDownloadableDataServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsDownloadableDataService(AnalyticsManager));
 

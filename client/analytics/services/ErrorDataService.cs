@@ -5,5 +5,6 @@ public sealed class ErrorDataService(AnalyticsManager analyticsManager) : IAnaly
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsErrorDataService(AnalyticsManager));
 
-    public void ErrorRaised(PlayerData playerData, ErrorRaisedParameters parameters) => Report(playerData, api => api.ErrorRaised(playerData, parameters));
+    public void ErrorRaised(PlayerData playerData, ErrorRaisedParameters parameters) =>
+        Report(playerData, api => api.ErrorRaised(playerData, parameters));
 }

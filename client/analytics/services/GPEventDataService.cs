@@ -5,8 +5,11 @@ public sealed class GPEventDataService(AnalyticsManager analyticsManager) : IAna
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsGPEventDataService(AnalyticsManager));
 
-    public void Join(PlayerData playerData, GPEventJoinParameters parameters) => Report(playerData, api => api.Join(playerData, parameters));
-    public void Retry(PlayerData playerData, GPEventRetryParameters parameters) => Report(playerData, api => api.Retry(playerData, parameters));
+    public void Join(PlayerData playerData, GPEventJoinParameters parameters) =>
+        Report(playerData, api => api.Join(playerData, parameters));
+
+    public void Retry(PlayerData playerData, GPEventRetryParameters parameters) =>
+        Report(playerData, api => api.Retry(playerData, parameters));
 
     public void FinishSession(PlayerData playerData, GPEventFinishSessionParameters parameters) =>
         Report(playerData, api => api.FinishSession(playerData, parameters), $"{nameof(FinishSession)}: {parameters.serieType}");

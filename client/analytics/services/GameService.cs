@@ -31,36 +31,64 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     private Listeners<Action> _onSessionOpened;
 
     /// <summary>Raised when a session has begun, so that events can be reported.</summary>
-    public event Action OnSessionOpened { add => _onSessionOpened.Add(value); remove => _onSessionOpened.Remove(value); }
+    public event Action OnSessionOpened
+    {
+        add => _onSessionOpened.Add(value);
+        remove => _onSessionOpened.Remove(value);
+    }
 
     public bool IsSessionOpened { get; private set; }
     public AnalyticsVehicleStatistics VehicleStatistics { get; set; } = new();
 
-    public override void Initialize() => AddAdapters(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager), new AppAnalyticsGameService(AnalyticsManager));
+    public override void Initialize() =>
+        AddAdapters(
+            new ProductAnalyticsGameService(AnalyticsManager),
+            new AttributionGameService(AnalyticsManager),
+            new AppAnalyticsGameService(AnalyticsManager)
+        );
 
     /// <param name="sessionStartTime">Seconds since the program was started.</param>
     /// <param name="userId">The player's ID on the server.</param>
     public void PlayerSessionOpened(
-        PlayerData playerData, float sessionStartTime, string userId, string notificationToken, string acquisitionChannel, bool compatibleHardware)
+        PlayerData playerData,
+        float sessionStartTime,
+        string userId,
+        string notificationToken,
+        string acquisitionChannel,
+        bool compatibleHardware
+    )
     {
-        if (!AnalyticsManager.EnableAnalytics || IsSessionOpened) return;
+        if (!AnalyticsManager.EnableAnalytics || IsSessionOpened)
+            return;
         IsSessionOpened = true;
         AnalyticsManager.AcquisitionChannel = acquisitionChannel;
         UpdateSessionInformation(sessionStartTime);
         ReportSession(playerData, userId);
-        if (compatibleHardware) SendNewPlayerEvent(playerData);
+        if (compatibleHardware)
+            SendNewPlayerEvent(playerData);
         FireEvent_dbg(nameof(PlayerSessionOpened));
         _onSessionOpened.Alive?.Invoke();
     }
 
     /// <summary>Reports the end of a session. All durations are in seconds.</summary>
-    public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)
+    public void PlayerSessionClosed(
+        PlayerData playerData,
+        int sessionTime,
+        int mapDuration,
+        int dealerDuration,
+        int raceDuration,
+        int perfShopDuration
+    )
     {
-        if (!IsSessionOpened) return;
+        if (!IsSessionOpened)
+            return;
         IsSessionOpened = false;
         if (_isSessionReported)
-            Report(playerData, api => api.PlayerSessionClosed(playerData, sessionTime, mapDuration, dealerDuration, raceDuration, perfShopDuration),
-                $"{nameof(PlayerSessionClosed)}: {sessionTime} = {mapDuration}(map) + {dealerDuration}(dealer) + {raceDuration}(race) + {perfShopDuration}(pshop)");
+            Report(
+                playerData,
+                api => api.PlayerSessionClosed(playerData, sessionTime, mapDuration, dealerDuration, raceDuration, perfShopDuration),
+                $"{nameof(PlayerSessionClosed)}: {sessionTime} = {mapDuration}(map) + {dealerDuration}(dealer) + {raceDuration}(race) + {perfShopDuration}(pshop)"
+            );
         _isSessionReported = false;
         SaveSessionTime(sessionTime);
     }
@@ -70,7 +98,8 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     /// </summary>
     public void OnConsentChanged(PlayerData playerData)
     {
-        if (IsSessionOpened && !_isSessionReported) ReportSession(playerData, playerData.UserId);
+        if (IsSessionOpened && !_isSessionReported)
+            ReportSession(playerData, playerData.UserId);
     }
 
     private void ReportSession(PlayerData playerData, string userId)
@@ -81,7 +110,8 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     private void UpdateSessionInformation(float sessionStartTime)
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         AnalyticsManager.SessionStartTime = sessionStartTime;
         bool isUpdated = game.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
         StoredPrefsHelper.TryGetInt(VersionProperty, out int version);
@@ -95,8 +125,15 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
             SaveSessionTime(0);
             StoredPrefsHelper.SetInt(VersionProperty, Version);
         }
-        if (!StoredPrefsHelper.TryGetString(LastSessionClosedDateProperty, out string text)) return;
-        bool isDate = DateTime.TryParseExact(text, AnalyticsManager.DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime closed);
+        if (!StoredPrefsHelper.TryGetString(LastSessionClosedDateProperty, out string text))
+            return;
+        bool isDate = DateTime.TryParseExact(
+            text,
+            AnalyticsManager.DateFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.None,
+            out DateTime closed
+        );
         AnalyticsManager.TimeSinceLastSession = DateTime.UtcNow - (isDate ? closed : DateTime.UnixEpoch);
     }
 
@@ -105,7 +142,8 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     /// </summary>
     private void SendNewPlayerEvent(PlayerData playerData)
     {
-        if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1) return;
+        if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1)
+            return;
         Report(playerData, api => api.SendNewPlayerEvent(playerData), "");
         StoredPrefsHelper.SetInt(NewPlayerProperty, 0);
     }
@@ -113,6 +151,9 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     private void SaveSessionTime(int sessionTime)
     {
         StoredPrefsHelper.SetFloat(SessionTotalTimeProperty, AnalyticsManager.SessionTotalTime + sessionTime);
-        StoredPrefsHelper.SetString(LastSessionClosedDateProperty, DateTime.UtcNow.ToString(AnalyticsManager.DateFormat, CultureInfo.InvariantCulture));
+        StoredPrefsHelper.SetString(
+            LastSessionClosedDateProperty,
+            DateTime.UtcNow.ToString(AnalyticsManager.DateFormat, CultureInfo.InvariantCulture)
+        );
     }
 }

@@ -12,8 +12,11 @@ public sealed class KivoCustoService(AnalyticsManager analyticsManager) : IAnaly
 
     public static KivoCustoService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoCustoService>();
 
-    public override void Initialize() => AddAdapters(new KivoProductAnalyticsCustoService(AnalyticsManager), new AppAnalyticsCustoService(AnalyticsManager));
+    public override void Initialize() =>
+        AddAdapters(new KivoProductAnalyticsCustoService(AnalyticsManager), new AppAnalyticsCustoService(AnalyticsManager));
 
-    public void CarTeamChanged(PlayerData playerData, string teamName) => Report(playerData, api => api.CarTeamChanged(playerData, teamName));
+    public void CarTeamChanged(PlayerData playerData, string teamName) =>
+        Report(playerData, api => api.CarTeamChanged(playerData, teamName));
+
     public void LiveryChanged(PlayerData playerData, int liveryUID) => Report(playerData, api => api.LiveryChanged(playerData, liveryUID));
 }

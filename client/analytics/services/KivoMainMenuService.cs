@@ -24,16 +24,25 @@ public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAn
 
     /// <summary>Called when a blueprint was opened.</summary>
     /// <param name="kivoCreditsSpent">Tickets spent to skip the waiting time.</param>
-    public void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) =>
-        Report(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
+    public void LootBoxCollect(
+        PlayerData playerData,
+        IReadOnlyList<PerformancePartDescription>? partsDescs,
+        bool fasttracked,
+        int kivoCreditsSpent
+    ) => Report(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
 
     /// <summary>Called when the player leaves the garage after opening the page for the car's livery or for a sticker.</summary>
-    public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Report(playerData, api => api.VisitCustomization(playerData, data));
+    public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) =>
+        Report(playerData, api => api.VisitCustomization(playerData, data));
+
     public void VisitGPLeaderboard(PlayerData playerData) => Report(playerData, api => api.VisitGPLeaderboard(playerData));
+
     public void VisitMidYearReward(PlayerData playerData) => Report(playerData, api => api.VisitGPMidYearRewards(playerData));
+
     public void ChooseCard(PlayerData playerData) => Report(playerData, api => api.ChooseCard(playerData));
 
     /// <summary>Called when a second blueprint is researched at the same time.</summary>
     public void LaunchParallelResearch(PlayerData playerData) => Report(playerData, api => api.LaunchParallelResearch(playerData));
+
     public void AssignGoldPaint(PlayerData playerData) => Report(playerData, api => api.AssignGoldPaint(playerData));
 }

@@ -11,5 +11,6 @@ public sealed class KivoMissionService(AnalyticsManager analyticsManager) : IAna
 
     public override void Initialize() => AddAdapters(new KivoProductAnalyticsMissionService(AnalyticsManager));
 
-    public void EndMission(PlayerData playerData, MissionEndData missionEndData) => Report(playerData, api => api.EndMission(playerData, missionEndData));
+    public void EndMission(PlayerData playerData, MissionEndData missionEndData) =>
+        Report(playerData, api => api.EndMission(playerData, missionEndData));
 }

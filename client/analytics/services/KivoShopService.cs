@@ -15,15 +15,25 @@ public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyt
 
     public static KivoShopService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoShopService>();
 
-    public override void Initialize() => AddAdapters(new KivoProductAnalyticsShopService(AnalyticsManager), new AppAnalyticsShopService(AnalyticsManager));
+    public override void Initialize() =>
+        AddAdapters(new KivoProductAnalyticsShopService(AnalyticsManager), new AppAnalyticsShopService(AnalyticsManager));
 
-    public void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.PurchaseIntent(playerData, purchaseData));
-    public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
-    public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
+    public void PurchaseIntent(PlayerData playerData, PurchaseData purchaseData) =>
+        Report(playerData, api => api.PurchaseIntent(playerData, purchaseData));
+
+    public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) =>
+        Report(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
+
+    public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) =>
+        Report(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
 
     /// <summary>Called when the player buys a season pass or takes one of its gifts.</summary>
-    public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) => Report(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
+    public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) =>
+        Report(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
+
     public void DisplaySeasonPass(PlayerData playerData) => Report(playerData, api => api.SeasonPassDisplay(playerData));
+
     public void DisplayVIP(PlayerData playerData) => Report(playerData, api => api.VIPDisplay(playerData));
+
     public void CollectVIPDailyPack(PlayerData playerData) => Report(playerData, api => api.VIPDailyPackCollected(playerData));
 }

@@ -32,5 +32,6 @@ public sealed class EsportService(AnalyticsManager analyticsManager) : IAnalytic
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsEsportService(AnalyticsManager));
 
-    public void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) => Report(playerData, api => api.RegisterEsportEvent(playerData, parameters));
+    public void RegisterEsportEvent(PlayerData playerData, AnalyticsEsportParameters parameters) =>
+        Report(playerData, api => api.RegisterEsportEvent(playerData, parameters));
 }

@@ -6,38 +6,51 @@ namespace Analytics;
 public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
     public override void Initialize() =>
-        AddAdapters(new ProductAnalyticsUserService(AnalyticsManager), new SocialNetworkUserService(AnalyticsManager), new AppAnalyticsUserService(AnalyticsManager));
+        AddAdapters(
+            new ProductAnalyticsUserService(AnalyticsManager),
+            new SocialNetworkUserService(AnalyticsManager),
+            new AppAnalyticsUserService(AnalyticsManager)
+        );
 
     /// <summary>Called when the backend has created an account for this device.</summary>
     public void UserRegistration(string userID)
     {
-        if (!AnalyticsManager.AreAnalyticsEnabled(IPlayerProfileGameContext.GetAnalyticsPlayerData())) return;
+        if (!AnalyticsManager.AreAnalyticsEnabled(IPlayerProfileGameContext.GetAnalyticsPlayerData()))
+            return;
         (GetSpecificAPI(AnalyticsAPI.SocialNetwork) as SocialNetworkUserService)?.LogCompletedRegistrationEvent(userID);
         FireEvent_dbg(nameof(UserRegistration));
     }
 
     public void AcceptEULA(PlayerData playerData) => Report(playerData, api => api.AcceptEULA(playerData));
 
-    public void TutorialStep(PlayerData playerData, AnalyticsTutorialParameters parameters) => Report(playerData, api => api.TutorialStep(playerData, parameters));
+    public void TutorialStep(PlayerData playerData, AnalyticsTutorialParameters parameters) =>
+        Report(playerData, api => api.TutorialStep(playerData, parameters));
 
-    public void Reward(PlayerData playerData, AnalyticsRewardsParameters parameters) => Report(playerData, api => api.SocialReward(playerData, parameters));
+    public void Reward(PlayerData playerData, AnalyticsRewardsParameters parameters) =>
+        Report(playerData, api => api.SocialReward(playerData, parameters));
 
-    public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Report(playerData, api => api.Achievement(playerData, parameters));
+    public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) =>
+        Report(playerData, api => api.Achievement(playerData, parameters));
 
-    public void LeagueChanged(PlayerData playerData, LeagueChange change) => Report(playerData, api => api.LeagueChanged(playerData, change));
+    public void LeagueChanged(PlayerData playerData, LeagueChange change) =>
+        Report(playerData, api => api.LeagueChanged(playerData, change));
 
-    public void LevelUp(PlayerData playerData, AnalyticsRewardsParameters parameters) => Report(playerData, api => api.LevelUp(playerData, parameters));
+    public void LevelUp(PlayerData playerData, AnalyticsRewardsParameters parameters) =>
+        Report(playerData, api => api.LevelUp(playerData, parameters));
 
     public void LevelUp(PlayerData playerData, int newLevel) => Report(playerData, api => api.LevelUp(playerData, newLevel));
 
     public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters) =>
         Report(playerData, api => api.UserProgression(playerData, parameters));
 
-    public void EquipPart(PlayerData playerData, RnDPartParameters parameters) => Report(playerData, api => api.EquipPart(playerData, parameters));
+    public void EquipPart(PlayerData playerData, RnDPartParameters parameters) =>
+        Report(playerData, api => api.EquipPart(playerData, parameters));
 
-    public void UpgradePart(PlayerData playerData, RnDPartUpgradedParameters parameters) => Report(playerData, api => api.UpgradePart(playerData, parameters));
+    public void UpgradePart(PlayerData playerData, RnDPartUpgradedParameters parameters) =>
+        Report(playerData, api => api.UpgradePart(playerData, parameters));
 
-    public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters) => Report(playerData, api => api.RecyclePart(playerData, parameters));
+    public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters) =>
+        Report(playerData, api => api.RecyclePart(playerData, parameters));
 
     // Messages, questions and videos.
 
@@ -57,7 +70,8 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
     /// <summary>Only logs the click. No external service receives it.</summary>
     public void ClickedAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters)
     {
-        if (AnalyticsManager.AreAnalyticsEnabled(playerData)) FireEvent_dbg(nameof(ClickedAd));
+        if (AnalyticsManager.AreAnalyticsEnabled(playerData))
+            FireEvent_dbg(nameof(ClickedAd));
     }
 
     // Friends.
@@ -74,7 +88,8 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
     public void SocialCarouselActionDone(PlayerData playerData, AnalyticsSocialCarouselParameters parameters) =>
         Report(playerData, api => api.SocialCarouselActionDone(playerData, parameters));
 
-    public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) => Report(playerData, api => api.SmartInvite(playerData, parameters));
+    public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) =>
+        Report(playerData, api => api.SmartInvite(playerData, parameters));
 
     /// <param name="newPlayerUID">The new ID on the server, never a login name.</param>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID) =>

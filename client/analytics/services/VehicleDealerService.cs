@@ -6,13 +6,23 @@ public sealed class VehicleDealerService(AnalyticsManager analyticsManager) : IA
     public override void Initialize() => AddAdapters(new ProductAnalyticsVehicleDealerService(AnalyticsManager));
 
     public void EnterVehicleDealer(PlayerData playerData, AnalyticsEnterVehicleDealerParameters parameters) =>
-        Report(playerData, api => api.EnterVehicleDealer(playerData, parameters), $"{nameof(EnterVehicleDealer)}: {parameters.VehicleDealerName}");
+        Report(
+            playerData,
+            api => api.EnterVehicleDealer(playerData, parameters),
+            $"{nameof(EnterVehicleDealer)}: {parameters.VehicleDealerName}"
+        );
 
     public void ExitVehicleDealer(PlayerData playerData, AnalyticsExitVehicleDealerParameters parameters) =>
-        Report(playerData, api => api.ExitVehicleDealer(playerData, parameters),
-            $"{nameof(ExitVehicleDealer)}: {parameters.VehicleDealerName} / HasMadePurchase={parameters.HasMadePurchase} / Time={parameters.TimeInVehicleDealerInSeconds}");
+        Report(
+            playerData,
+            api => api.ExitVehicleDealer(playerData, parameters),
+            $"{nameof(ExitVehicleDealer)}: {parameters.VehicleDealerName} / HasMadePurchase={parameters.HasMadePurchase} / Time={parameters.TimeInVehicleDealerInSeconds}"
+        );
 
     public void ZoomInVehicleDealer(PlayerData playerData, AnalyticsZoomInVehicleDealerParameters parameters) =>
-        Report(playerData, api => api.ZoomInVehicleDealer(playerData, parameters),
-            $"{nameof(ZoomInVehicleDealer)}: {parameters.VehicleDealerName} / Vehicle={parameters.VehicleName} / Time={parameters.TimeZoomedInVehicleDealerInSeconds}");
+        Report(
+            playerData,
+            api => api.ZoomInVehicleDealer(playerData, parameters),
+            $"{nameof(ZoomInVehicleDealer)}: {parameters.VehicleDealerName} / Vehicle={parameters.VehicleName} / Time={parameters.TimeZoomedInVehicleDealerInSeconds}"
+        );
 }

@@ -5,20 +5,17 @@ namespace Zorvik.Network;
 /// </summary>
 public sealed class UserAccount_default : IUserAccount
 {
-    public void Init()
-    {
-    }
+    public void Init() { }
 
-    public void DisconnectCurrentUser()
-    {
-    }
+    public void DisconnectCurrentUser() { }
 
     public IUser GetCurrentUser() => new User_default();
 
     public void GetAuthToken(AuthTokenRequest request)
     {
         request.SetToken(INetworkManager.HasInstance ? INetworkManager.Instance.UserAccountToken : "");
-        if (!request.IsSuccess) Logger.LogError(nameof(UserAccount_default), "No account token is set : external services don't know this user");
+        if (!request.IsSuccess)
+            Logger.LogError(nameof(UserAccount_default), "No account token is set : external services don't know this user");
         request.SetFinished();
     }
 

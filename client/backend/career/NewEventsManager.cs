@@ -32,7 +32,8 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
         global::Map.MapClouds.CloudsDisappearedEvent += OnZoneUnlocked;
         NewContent ??= NewContentManager.TryGetInstance;
         LoadData();
@@ -40,22 +41,26 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
 
     protected override void OnAppPause(bool paused)
     {
-        if (paused) SaveData();
+        if (paused)
+            SaveData();
     }
 
     protected override void OnAppQuit() => SaveData();
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         global::Map.MapClouds.CloudsDisappearedEvent -= OnZoneUnlocked;
         base.OnDestroy();
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not global::Map.Map map) return;
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
+        if (mode is not global::Map.Map map)
+            return;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return;
         _currentStarCount = player.Stars;
         CheckForNewSoloEvents(map);
         CheckForNewMultiplayerEvents(player.MapProfile);
@@ -64,23 +69,40 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
 
     private void CheckForNewSoloEvents(global::Map.Map map)
     {
-        foreach ((ChampionshipSolo championship, int neededStars) in QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(
-            QuorPlayerProgressionHelper.GetAvailableChampionshipSoloFromMapProfile()))
+        foreach (
+            (ChampionshipSolo championship, int neededStars) in QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(
+                QuorPlayerProgressionHelper.GetAvailableChampionshipSoloFromMapProfile()
+            )
+        )
         {
             int id = championship.UniqueID;
-            if (neededStars > _currentStarCount) return;
-            if (neededStars > _oldStarCount && !QuorPlayerProgressionHelper.IsChampionshipSoloFinished(id)
+            if (neededStars > _currentStarCount)
+                return;
+            if (
+                neededStars > _oldStarCount
+                && !QuorPlayerProgressionHelper.IsChampionshipSoloFinished(id)
                 && !QuorPlayerProgressionHelper.IsChampionshipAtLeastOneStar(id)
-                && map.MapInfoList.Exists(shown => shown.UniqueID == id && !shown.IsLocked)) NewContent?.Announce(id);
+                && map.MapInfoList.Exists(shown => shown.UniqueID == id && !shown.IsLocked)
+            )
+                NewContent?.Announce(id);
         }
     }
 
     private void CheckForNewMultiplayerEvents(QuorMapProfile map)
     {
-        int[] events = [.. map.GetAllEvents().Select(static each => each.UniqueID)
-            .Where(static id => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(id) && catalog.FindMapElementEvent(id)!.Type == MapElementType.EventPvP)];
+        int[] events =
+        [
+            .. map.GetAllEvents()
+                .Select(static each => each.UniqueID)
+                .Where(static id =>
+                    MapElementCatalog.Current is { } catalog
+                    && catalog.ContainsEvent(id)
+                    && catalog.FindMapElementEvent(id)!.Type == MapElementType.EventPvP
+                ),
+        ];
         foreach (int id in events)
-            if (map.IsEventFinished(id) && _handledEvents.Remove(id)) NewContent?.Withdraw(id);
+            if (map.IsEventFinished(id) && _handledEvents.Remove(id))
+                NewContent?.Withdraw(id);
         int[] started = [.. events.Where(id => map.IsEventStarted(id) && !map.IsEventFinished(id))];
         _handledEvents.RemoveAll(id => !started.Contains(id));
         foreach (int id in started.Except(_handledEvents).ToArray())
@@ -92,21 +114,28 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
 
     private void OnZoneUnlocked(int zoneUID)
     {
-        foreach (int level in MapElementCatalog.Current?.FindZone(zoneUID)?.LevelList ?? []) NewContent?.Announce(level);
+        foreach (int level in MapElementCatalog.Current?.FindZone(zoneUID)?.LevelList ?? [])
+            NewContent?.Announce(level);
     }
 
     /// <summary>Loads the number of stars and the handled events. Skips entries that aren't numbers.</summary>
     private void LoadData()
     {
-        if (StoredPrefsHelper.TryGetInt(OldStarCountKey, out int stars)) _oldStarCount = stars;
-        if (!StoredPrefsHelper.TryGetString(HandledEventsKey, out string handled)) return;
+        if (StoredPrefsHelper.TryGetInt(OldStarCountKey, out int stars))
+            _oldStarCount = stars;
+        if (!StoredPrefsHelper.TryGetString(HandledEventsKey, out string handled))
+            return;
         foreach (string piece in handled.Split(';'))
-            if (int.TryParse(piece, CultureInfo.InvariantCulture, out int id)) _handledEvents.Add(id);
+            if (int.TryParse(piece, CultureInfo.InvariantCulture, out int id))
+                _handledEvents.Add(id);
     }
 
     private void SaveData()
     {
         StoredPrefsHelper.SetInt(OldStarCountKey, _oldStarCount);
-        StoredPrefsHelper.SetString(HandledEventsKey, string.Join(';', _handledEvents.Select(static id => id.ToString(CultureInfo.InvariantCulture))));
+        StoredPrefsHelper.SetString(
+            HandledEventsKey,
+            string.Join(';', _handledEvents.Select(static id => id.ToString(CultureInfo.InvariantCulture)))
+        );
     }
 }

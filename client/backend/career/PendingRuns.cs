@@ -40,34 +40,51 @@ public static class PendingRuns
 
     /// <summary>Sends a run, and stores it until there is a response.</summary>
     /// <param name="send">Sends the run for its reward and for the leaderboard. Calls one callback for each result.</param>
-    public static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded, Action<QuorGhostUploadResult>? noted,
-        Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send)
+    public static void Send(
+        QuorGhostInfo run,
+        Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded,
+        Action<QuorGhostUploadResult>? noted,
+        Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send
+    )
     {
-        if (run.Id.Length == 0 && QuorPlayerProgressionHelper.FindProfile() is not null) StoreRun(run);
+        if (run.Id.Length == 0 && QuorPlayerProgressionHelper.FindProfile() is not null)
+            StoreRun(run);
         string id = run.Id;
         _idsBeingSent.Add(id);
         int left = 2;
         bool isHeard = true;
         bool isRefused = false;
-        send((result, rewards) =>
-        {
-            End(result);
-            rewarded.Alive?.Invoke(result, rewards);
-        }, result =>
-        {
-            End(result);
-            noted.Alive?.Invoke(result);
-        });
+        send(
+            (result, rewards) =>
+            {
+                End(result);
+                rewarded.Alive?.Invoke(result, rewards);
+            },
+            result =>
+            {
+                End(result);
+                noted.Alive?.Invoke(result);
+            }
+        );
 
         void End(QuorGhostUploadResult result)
         {
             // A rejected run would be rejected again, so it isn't stored any longer.
             isHeard &= result != QuorGhostUploadResult.Failed || run.IsRejected;
             isRefused |= result == QuorGhostUploadResult.EventTerminated || run.IsRejected;
-            if (--left > 0) return;
+            if (--left > 0)
+                return;
             _idsBeingSent.Remove(id);
-            if (isHeard) Remove(StoredRuns, id);
-            if (isRefused) ConfirmDialogManager.TryGetInstance?.QueueDialog(RunRejectedDialog, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            if (isHeard)
+                Remove(StoredRuns, id);
+            if (isRefused)
+                ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                    RunRejectedDialog,
+                    null,
+                    removeCloseButton: false,
+                    removeDefaultButton: false,
+                    shouldCloseMessageBoardAfterClick: true
+                );
         }
     }
 
@@ -75,14 +92,20 @@ public static class PendingRuns
     public static void SendAll(QuorPlayerProfile career)
     {
         foreach ((string id, JSONNode? run) in Read(StoredRuns).ToArray())
-            if (BelongsTo(career, run) && !_idsBeingSent.Contains(id) && run![FullRunKey] is JSONClass whole && run[Light] is JSONClass light)
+            if (
+                BelongsTo(career, run)
+                && !_idsBeingSent.Contains(id)
+                && run![FullRunKey] is JSONClass whole
+                && run[Light] is JSONClass light
+            )
                 RequestHelper.Instance.PerformUploadGhost(career, new StoredRun(whole, light) { Id = id }, OnLateReward, null);
     }
 
     /// <summary>Stores the player's victory in a daily event.</summary>
     public static void StoreWin(int today)
     {
-        if (!Read(StoredWins).HasKey($"{today}")) Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
+        if (!Read(StoredWins).HasKey($"{today}"))
+            Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
     }
 
     public static bool HasWin(QuorPlayerProfile career, int today) => BelongsTo(career, Read(StoredWins)[$"{today}"]);
@@ -96,7 +119,8 @@ public static class PendingRuns
         send(isHeard =>
         {
             _idsBeingSent.Remove($"{today}");
-            if (isHeard) RemoveWin(today);
+            if (isHeard)
+                RemoveWin(today);
         });
     }
 
@@ -106,8 +130,10 @@ public static class PendingRuns
         List<int> wins = [];
         foreach ((string today, JSONNode? win) in Read(StoredWins).ToArray())
         {
-            if (Now().AsLong - win![Keys.Date.Value].AsLong > _maxWinAge.TotalMilliseconds) Remove(StoredWins, today);
-            else if (BelongsTo(career, win) && !_idsBeingSent.Contains(today)) wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
+            if (Now().AsLong - win![Keys.Date.Value].AsLong > _maxWinAge.TotalMilliseconds)
+                Remove(StoredWins, today);
+            else if (BelongsTo(career, win) && !_idsBeingSent.Contains(today))
+                wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
         }
         return [.. wins];
     }
@@ -126,19 +152,22 @@ public static class PendingRuns
     /// </summary>
     private static void OnLateReward(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {
-        if (result == QuorGhostUploadResult.Success && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));
+        if (result == QuorGhostUploadResult.Success && KivoPlayerProfile.Current is { } player)
+            GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));
     }
 
     private static JSONNode Now() => JSONNode.Text(new DateTimeOffset(ZorvikTime.UtcNow).ToUnixTimeMilliseconds());
 
     private static bool BelongsTo(QuorPlayerProfile career, JSONNode? entry) => entry?[Keys.User.Value].AsText == career.AuthLogin;
 
-    private static JSONClass Read(string name) => StoredPrefsHelper.TryGetString(name, out string stored) && JSONNode.Parse(stored) is JSONClass entries ? entries : [];
+    private static JSONClass Read(string name) =>
+        StoredPrefsHelper.TryGetString(name, out string stored) && JSONNode.Parse(stored) is JSONClass entries ? entries : [];
 
     private static void Add(string name, string id, JSONClass what)
     {
         JSONClass all = Read(name);
-        if (all.Count >= MaxRuns || KivoPlayerProfile.Current is not { } player) return;
+        if (all.Count >= MaxRuns || KivoPlayerProfile.Current is not { } player)
+            return;
         what[Keys.User.Value] = player.ServerUID;
         all[id] = what;
         Store(name, all);
@@ -147,21 +176,43 @@ public static class PendingRuns
     private static void Remove(string name, string id)
     {
         JSONClass all = Read(name);
-        if (all.Remove(id)) Store(name, all);
+        if (all.Remove(id))
+            Store(name, all);
     }
 
     private static void Store(string name, JSONClass all)
     {
-        if (all.Count == 0) StoredPrefsHelper.EmptyString(name);
-        else StoredPrefsHelper.SetString(name, all.ToString());
+        if (all.Count == 0)
+            StoredPrefsHelper.EmptyString(name);
+        else
+            StoredPrefsHelper.SetString(name, all.ToString());
         StoredPrefsHelper.Save();
     }
 
     /// <summary>A run with the data as it was first sent, but without its recording. The services recognise a repeated run by its date.</summary>
-    private sealed class StoredRun(JSONClass whole, JSONClass light) : QuorGhostInfo("", "", 0, 0, "", default, 0, 0f, null, 0f, 0, 0, default, autoGenerated: false,
-        noInstantRewards: whole[Keys.DailyEvent.Value].AsBool, ghostFile: null, customInfo: null)
+    private sealed class StoredRun(JSONClass whole, JSONClass light)
+        : QuorGhostInfo(
+            "",
+            "",
+            0,
+            0,
+            "",
+            default,
+            0,
+            0f,
+            null,
+            0f,
+            0,
+            0,
+            default,
+            autoGenerated: false,
+            noInstantRewards: whole[Keys.DailyEvent.Value].AsBool,
+            ghostFile: null,
+            customInfo: null
+        )
     {
         public override JSONClass ToJSONString() => whole;
+
         public override JSONClass ToLightJSONString() => light;
     }
 }

@@ -22,19 +22,24 @@ public static class ChallengeTools
 
     private static bool _hasReportedFailure;
 
-    static ChallengeTools() => GameLoop.Ended += static () =>
-    {
-        _oneTimeChallengeCreatedEvent = null;
-        _oneTimeChallengeUpdatedEvent = null;
-        _challengesRefreshedEvent = default;
-        _hasReportedFailure = false;
-        _challengeCreatedEvent = default;
-        _challengeFinishedEvent = default;
-        _challengeUpdatedEvent = default;
-        _challengeRaceStartedEvent = default;
-    };
+    static ChallengeTools() =>
+        GameLoop.Ended += static () =>
+        {
+            _oneTimeChallengeCreatedEvent = null;
+            _oneTimeChallengeUpdatedEvent = null;
+            _challengesRefreshedEvent = default;
+            _hasReportedFailure = false;
+            _challengeCreatedEvent = default;
+            _challengeFinishedEvent = default;
+            _challengeUpdatedEvent = default;
+            _challengeRaceStartedEvent = default;
+        };
 
-    public static event Action<bool> ChallengesRefreshedEvent { add => _challengesRefreshedEvent.Add(value); remove => _challengesRefreshedEvent.Remove(value); }
+    public static event Action<bool> ChallengesRefreshedEvent
+    {
+        add => _challengesRefreshedEvent.Add(value);
+        remove => _challengesRefreshedEvent.Remove(value);
+    }
 
     public static event Action<CreationStatus, QuorChallengeProfile> ChallengeCreatedEvent
     {
@@ -42,7 +47,11 @@ public static class ChallengeTools
         remove => _challengeCreatedEvent.Remove(value);
     }
 
-    public static event Action<bool, RewardList?> ChallengeFinishedEvent { add => _challengeFinishedEvent.Add(value); remove => _challengeFinishedEvent.Remove(value); }
+    public static event Action<bool, RewardList?> ChallengeFinishedEvent
+    {
+        add => _challengeFinishedEvent.Add(value);
+        remove => _challengeFinishedEvent.Remove(value);
+    }
 
     public static event Action<bool, QuorChallengeProfile> ChallengeUpdatedEvent
     {
@@ -63,34 +72,55 @@ public static class ChallengeTools
 
     public static void RefreshChallenges()
     {
-        if (FindPlayer() is { } player) Service?.PerformGetChallenges(player, OnRefreshed);
+        if (FindPlayer() is { } player)
+            Service?.PerformGetChallenges(player, OnRefreshed);
     }
 
     /// <param name="callback">Called once, with the next response, which may belong to another challenge.</param>
     public static void PushChallenge(QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile>? callback)
     {
         _oneTimeChallengeCreatedEvent += callback;
-        if (FindPlayer() is { } player) Service?.PerformCreateChallenge(player, challenge, OnCreated);
+        if (FindPlayer() is { } player)
+            Service?.PerformCreateChallenge(player, challenge, OnCreated);
     }
 
     /// <inheritdoc cref="PushChallenge"/>
-    public static void UpdateChallenge(QuorChallengeProfile challenge, ChallengeState newStatus, Action<bool, QuorChallengeProfile>? callback)
+    public static void UpdateChallenge(
+        QuorChallengeProfile challenge,
+        ChallengeState newStatus,
+        Action<bool, QuorChallengeProfile>? callback
+    )
     {
         _oneTimeChallengeUpdatedEvent += callback;
-        if (FindPlayer() is { } player) Service?.PerformUpdateChallenge(player, challenge, newStatus, OnUpdated);
+        if (FindPlayer() is { } player)
+            Service?.PerformUpdateChallenge(player, challenge, newStatus, OnUpdated);
     }
 
     /// <param name="bestTime">Seconds.</param>
     public static void FinishChallenge(QuorChallengeProfile challenge, float bestTime)
     {
-        if (FindPlayer() is { } player) Service?.PerformFinishChallenge(player, challenge, bestTime, OnFinished);
+        if (FindPlayer() is { } player)
+            Service?.PerformFinishChallenge(player, challenge, bestTime, OnFinished);
     }
 
     public static void StartRace(QuorChallengeProfile challenge, IRace race, string levelName, QuorVehicleProfile carProfile)
     {
-        GameManager.Instance.PushGameMode(levelName, race.GetGameMode(RaceModeModifier.None), new RaceModeData(null, race,
-            RaceModeModifier.Challenge, SegmentType.NoSegment, parameters: null, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(carProfile))
-        { Challenge = challenge });
+        GameManager.Instance.PushGameMode(
+            levelName,
+            race.GetGameMode(RaceModeModifier.None),
+            new RaceModeData(
+                null,
+                race,
+                RaceModeModifier.Challenge,
+                SegmentType.NoSegment,
+                parameters: null,
+                RaceModeData.NoWearDownPerBlock,
+                new PlayerVehicleData(carProfile)
+            )
+            {
+                Challenge = challenge,
+            }
+        );
         _challengeRaceStartedEvent.Alive?.Invoke(challenge);
     }
 
@@ -104,7 +134,8 @@ public static class ChallengeTools
             FinishChallenge(challenge, bestTime);
             return;
         }
-        if (isSender) challenge.RoundLeft--;
+        if (isSender)
+            challenge.RoundLeft--;
         UpdateChallenge(challenge, isSender ? ChallengeState.ReceiverTurn : ChallengeState.SenderTurn, callback: null);
     }
 
@@ -122,12 +153,14 @@ public static class ChallengeTools
         FindPlayer()?.ComputeNumberOfPlayableChallengesOnRace(raceUniqueId) ?? 0;
 
     public static bool HasChallengeWithOpponent(string opponentLogin) => FindPlayer()?.HasChallengeWithOpponent(opponentLogin) == true;
+
     public static QuorChallengeProfile[]? GetAllChallengesByRace(int raceUniqueId) => FindPlayer()?.GetAllChallengesByRace(raceUniqueId);
 
     private static void OnRefreshed(bool success)
     {
         // The map refreshes the challenges each time it opens, so show only the first of several failures.
-        if (!success && !_hasReportedFailure) Show("CHALLENGE_COULDNOTREFRESH");
+        if (!success && !_hasReportedFailure)
+            Show("CHALLENGE_COULDNOTREFRESH");
         _hasReportedFailure = !success;
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
@@ -135,7 +168,8 @@ public static class ChallengeTools
     /// <param name="profile">May be null after a failure.</param>
     private static void OnCreated(CreationStatus status, QuorChallengeProfile? profile)
     {
-        if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
+        if (status != CreationStatus.Success)
+            Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
         QuorChallengeProfile challenge = profile!;
         Utils.InvokeEach(_challengeCreatedEvent.Alive, handler => handler(status, challenge));
         Action<CreationStatus, QuorChallengeProfile>? waiting = _oneTimeChallengeCreatedEvent;
@@ -146,7 +180,8 @@ public static class ChallengeTools
     /// <param name="profile">Null if the challenge was cancelled, and sometimes after a failure.</param>
     private static void OnUpdated(bool success, QuorChallengeProfile? profile)
     {
-        if (!success) Show("CHALLENGE_COULDNOTUPDATE");
+        if (!success)
+            Show("CHALLENGE_COULDNOTUPDATE");
         QuorChallengeProfile challenge = profile!;
         Utils.InvokeEach(_challengeUpdatedEvent.Alive, handler => handler(success, challenge));
         Action<bool, QuorChallengeProfile>? waiting = _oneTimeChallengeUpdatedEvent;
@@ -157,7 +192,8 @@ public static class ChallengeTools
     /// <summary>Adds the rewards to those that the player hasn't collected yet.</summary>
     private static void OnFinished(bool success, RewardList? rewards)
     {
-        if (!success) Show("CHALLENGE_COULDNOTUPDATE");
+        if (!success)
+            Show("CHALLENGE_COULDNOTUPDATE");
         else if (rewards is not null)
         {
             FindPlayer()?.AddReward(rewards);
@@ -168,8 +204,14 @@ public static class ChallengeTools
         _challengeFinishedEvent.Alive?.Invoke(success, rewards);
     }
 
-    private static void Show(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
-        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    private static void Show(string dialog) =>
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            dialog,
+            null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     private static QuorPlayerProfile? FindPlayer() => QuorPlayerProgressionHelper.GetProfile();
 }

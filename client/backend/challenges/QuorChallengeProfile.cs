@@ -12,8 +12,18 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     private static readonly string[] _requiredKeys =
     [
-        Keys.UID.Value, Keys.Instance.Value, Keys.State.Value, Keys.Sender.Value, Keys.SenderNickname.Value, Keys.Receiver.Value,
-        Keys.ReceiverNickname.Value, Keys.RoundCount.Value, Keys.RoundLeft.Value, Keys.Currency.Value, Keys.Amount.Value, Keys.Races.Value,
+        Keys.UID.Value,
+        Keys.Instance.Value,
+        Keys.State.Value,
+        Keys.Sender.Value,
+        Keys.SenderNickname.Value,
+        Keys.Receiver.Value,
+        Keys.ReceiverNickname.Value,
+        Keys.RoundCount.Value,
+        Keys.RoundLeft.Value,
+        Keys.Currency.Value,
+        Keys.Amount.Value,
+        Keys.Races.Value,
         Keys.EndDate.Value,
     ];
 
@@ -38,14 +48,20 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         AlreadyExists = 2,
     }
 
-    public QuorChallengeProfile()
-    {
-    }
+    public QuorChallengeProfile() { }
 
     /// <summary>Creates a new challenge, which is open for a day.</summary>
     /// <param name="bet">In resource points.</param>
-    public QuorChallengeProfile(string senderLogin, string senderNickname, string receiverLogin, string receiverNickname, SocialType receiverSocialApi,
-        List<int> races, int turnCount, int bet)
+    public QuorChallengeProfile(
+        string senderLogin,
+        string senderNickname,
+        string receiverLogin,
+        string receiverNickname,
+        SocialType receiverSocialApi,
+        List<int> races,
+        int turnCount,
+        int bet
+    )
     {
         Sender = senderLogin;
         SenderNickname = senderNickname;
@@ -61,7 +77,11 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         IsRegistered = true;
     }
 
-    public ChallengeState State { get => _state; set => Change(ref _state, value); }
+    public ChallengeState State
+    {
+        get => _state;
+        set => Change(ref _state, value);
+    }
 
     // `Sender` and `Receiver` are public IDs, which are also the players' logins in the career.
     public string Sender { get; set; } = "";
@@ -73,7 +93,11 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     public SocialType ReceiverSocialApi { get; set; }
     public List<int> RacesUIDs { get; set; } = [];
     public int RoundCount { get; set; } = DefaultRounds;
-    public int RoundLeft { get => _roundLeft; set => Change(ref _roundLeft, value); }
+    public int RoundLeft
+    {
+        get => _roundLeft;
+        set => Change(ref _roundLeft, value);
+    }
 
     // The stake.
     public Consumable Currency { get; set; }
@@ -90,19 +114,28 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     public bool ContainsRace(int raceUniqueID) => RacesUIDs.Contains(raceUniqueID);
 
     /// <summary>Returns whether the players, races, rounds and stake are the same.</summary>
-    public bool IsSimilarTo(QuorChallengeProfile other) => RacesUIDs.SequenceEqual(other.RacesUIDs)
-        && (Sender, Receiver, RoundCount, Currency, Amount) == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
+    public bool IsSimilarTo(QuorChallengeProfile other) =>
+        RacesUIDs.SequenceEqual(other.RacesUIDs)
+        && (Sender, Receiver, RoundCount, Currency, Amount)
+            == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
 
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.UID.Value] = JSONNode.Text(UniqueID), [Keys.Instance.Value] = Instance, [Keys.State.Value] = State.ToString(),
-        [Keys.Sender.Value] = Sender, [Keys.SenderNickname.Value] = SenderNickname,
-        [Keys.Receiver.Value] = Receiver, [Keys.ReceiverNickname.Value] = ReceiverNickname,
-        [Keys.ReceiverSocialApi.Value] = ReceiverSocialApi.ToString(),
-        [Keys.RoundCount.Value] = JSONNode.Text(RoundCount), [Keys.RoundLeft.Value] = JSONNode.Text(RoundLeft),
-        [Keys.Currency.Value] = Currency.ToString(), [Keys.Amount.Value] = JSONNode.Text(Amount),
-        [Keys.Races.Value] = new JSONArray(RacesUIDs.Select(JSONNode.Text)),
-    };
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.UID.Value] = JSONNode.Text(UniqueID),
+            [Keys.Instance.Value] = Instance,
+            [Keys.State.Value] = State.ToString(),
+            [Keys.Sender.Value] = Sender,
+            [Keys.SenderNickname.Value] = SenderNickname,
+            [Keys.Receiver.Value] = Receiver,
+            [Keys.ReceiverNickname.Value] = ReceiverNickname,
+            [Keys.ReceiverSocialApi.Value] = ReceiverSocialApi.ToString(),
+            [Keys.RoundCount.Value] = JSONNode.Text(RoundCount),
+            [Keys.RoundLeft.Value] = JSONNode.Text(RoundLeft),
+            [Keys.Currency.Value] = Currency.ToString(),
+            [Keys.Amount.Value] = JSONNode.Text(Amount),
+            [Keys.Races.Value] = new JSONArray(RacesUIDs.Select(JSONNode.Text)),
+        };
 
     /// <summary>Reads the challenge. Incomplete data changes nothing.</summary>
     public override bool SetFromJSON(JSONNode? json)
@@ -112,7 +145,8 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
             Logger.LogError(nameof(QuorChallengeProfile), "Malformed Challenge JSON");
             return false;
         }
-        if (!TryRead(json[Keys.State.Value], out ChallengeState state) || !TryRead(json[Keys.Currency.Value], out Consumable currency)) return false;
+        if (!TryRead(json[Keys.State.Value], out ChallengeState state) || !TryRead(json[Keys.Currency.Value], out Consumable currency))
+            return false;
         UniqueID = json[Keys.UID.Value].AsInt;
         Instance = json[Keys.Instance.Value].AsText;
         _state = state;
@@ -142,15 +176,16 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    public override string ToString() => $"""
-        Challenge({Instance})
-        From {Sender} to {Receiver}({ReceiverSocialApi})
-        On [{string.Concat(RacesUIDs.Select(static race => $"{race},"))}]
-        For {Amount} {Currency}s
-        {RoundLeft} turns left over {RoundCount}
-        Ends at {EndDate:d}
-        """;
+    public override string ToString() =>
+        $"""
+            Challenge({Instance})
+            From {Sender} to {Receiver}({ReceiverSocialApi})
+            On [{string.Concat(RacesUIDs.Select(static race => $"{race},"))}]
+            For {Amount} {Currency}s
+            {RoundLeft} turns left over {RoundCount}
+            Ends at {EndDate:d}
+            """;
 
-    private static bool TryRead<T>(JSONNode? name, out T member) where T : struct, Enum =>
-        Enum.TryParse(name.AsText, ignoreCase: true, out member) && Enum.IsDefined(member);
+    private static bool TryRead<T>(JSONNode? name, out T member)
+        where T : struct, Enum => Enum.TryParse(name.AsText, ignoreCase: true, out member) && Enum.IsDefined(member);
 }

@@ -4,12 +4,23 @@ namespace Zorvik.Network;
 [Storable]
 public sealed class BackendServerSettings
 {
-    [Authored] internal string _code = "";
-    [Authored] internal string _name = "";
-    [Authored] internal bool _isPlayersLiveServer;
-    [Authored] internal ServerRootState.ServerState _state;
-    [Authored(Optional = true)] internal List<string> _allowedClientVersions = [];
-    [Authored] internal string _address = ServiceAddress.Root;
+    [Authored]
+    internal string _code = "";
+
+    [Authored]
+    internal string _name = "";
+
+    [Authored]
+    internal bool _isPlayersLiveServer;
+
+    [Authored]
+    internal ServerRootState.ServerState _state;
+
+    [Authored(Optional = true)]
+    internal List<string> _allowedClientVersions = [];
+
+    [Authored]
+    internal string _address = ServiceAddress.Root;
 
     /// <summary>The server's code in the root server's list.</summary>
     public string Code => _code;
@@ -17,8 +28,16 @@ public sealed class BackendServerSettings
 
     /// <summary>Whether this is the server for all players of the public game.</summary>
     public bool IsRealLiveServer => _isPlayersLiveServer;
-    public ServerRootState.ServerState State { get => _state; set => _state = value; }
-    public List<string> AllowedClientVersions { get => _allowedClientVersions; set => _allowedClientVersions = value; }
+    public ServerRootState.ServerState State
+    {
+        get => _state;
+        set => _state = value;
+    }
+    public List<string> AllowedClientVersions
+    {
+        get => _allowedClientVersions;
+        set => _allowedClientVersions = value;
+    }
     public string Address => _address;
 
     /// <summary>Returns the newest version that the server accepts, or null if the list of versions is empty or invalid.</summary>
@@ -38,7 +57,8 @@ public sealed class BackendServerSettings
                 Logger.LogError(nameof(BackendServerSettings), $"Failed to parse newest version allowed on current server ({_name})");
                 return null;
             }
-            if (newest is null || version.CompareTo(newest) > 0) newest = version;
+            if (newest is null || version.CompareTo(newest) > 0)
+                newest = version;
         }
         return newest;
     }

@@ -19,8 +19,10 @@ public sealed partial class GSManager
     {
         try
         {
-            if (_messageHandlers.TryGetValue(extensionCode, out Action<JSONNode>? handler)) handler(data);
-            else GSMessageHelper.Instance.OnMessageReceived(extensionCode, data);
+            if (_messageHandlers.TryGetValue(extensionCode, out Action<JSONNode>? handler))
+                handler(data);
+            else
+                GSMessageHelper.Instance.OnMessageReceived(extensionCode, data);
         }
         catch (Exception error)
         {
@@ -32,7 +34,9 @@ public sealed partial class GSManager
     private void HandleOwnMessages()
     {
         SetMessageHandler(BackendProtocol.Restored, _ => StartRoutine(ShowMessageDialog("PLAYER_RESTORED")));
-        SetMessageHandler(BackendProtocol.DuelLeft, data => StartRoutine(ShowMessageDialog("DUEL_LEFT", data[Keys.Ranking.CupsPoints.Value].AsText)));
+        SetMessageHandler(BackendProtocol.DuelLeft, data =>
+            StartRoutine(ShowMessageDialog("DUEL_LEFT", data[Keys.Ranking.CupsPoints.Value].AsText))
+        );
         SetMessageHandler(BackendProtocol.Authentication, static _ =>
         {
             Logger.LogError(nameof(GSManager), "The backend doesn't accept the player's token any more : the player has to sign in again.");
@@ -49,8 +53,22 @@ public sealed partial class GSManager
     /// <summary>Shows a dialog as soon as no duel is running and no error is being handled. Errors close all dialogs.</summary>
     private static IEnumerator ShowMessageDialog(string dialogUID, string cups = "")
     {
-        while (GameManager.TryGetInstance is { } game && (game.TopGameModeType == GameManager.DunvikGameModes.Duel || game.GetGameContext<IErrorGameContext>() is { IsHandlingError: true })) yield return null;
-        ConfirmDialogManager.TryGetInstance?.QueueDialog(dialogUID, null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
+        while (
+            GameManager.TryGetInstance is { } game
+            && (
+                game.TopGameModeType == GameManager.DunvikGameModes.Duel
+                || game.GetGameContext<IErrorGameContext>() is { IsHandlingError: true }
+            )
+        )
+            yield return null;
+        ConfirmDialogManager
+            .TryGetInstance?.QueueDialog(
+                dialogUID,
+                null,
+                removeCloseButton: true,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            )
             ?.AddReplacementString(DialogTextPart.Body, "%%cups%%", cups);
     }
 }

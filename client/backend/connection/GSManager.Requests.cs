@@ -29,24 +29,29 @@ public sealed partial class GSManager
     /// <summary>Queues a request, but sends a player's sign-in immediately. All other requests wait for the sign-in.</summary>
     public void AddRequest(IGSRequest request)
     {
-        if (request is GSAuthenticateRequest) StartRoutine(Authenticate(request));
-        else _requestsPool.Add(request);
+        if (request is GSAuthenticateRequest)
+            StartRoutine(Authenticate(request));
+        else
+            _requestsPool.Add(request);
         StartRequestsExecuterIfNeeded();
     }
 
     /// <summary>Queues a request, unless another one of the same type is waiting already.</summary>
     public void AddRequestIfNotInPool(IGSRequest request)
     {
-        if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType())) AddRequest(request);
+        if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType()))
+            AddRequest(request);
     }
 
     /// <summary>Returns whether a request of this type is still waiting for its response.</summary>
-    public bool IsWaitingFor<T>() where T : IGSRequest => _requestsPool.Exists(static waiting => waiting is T);
+    public bool IsWaitingFor<T>()
+        where T : IGSRequest => _requestsPool.Exists(static waiting => waiting is T);
 
     public void PauseRequestsExecuter(bool pauseRequests)
     {
         _requestsPaused = pauseRequests;
-        if (!pauseRequests) StartRequestsExecuterIfNeeded();
+        if (!pauseRequests)
+            StartRequestsExecuterIfNeeded();
     }
 
     /// <summary>Removes all requests, and notifies their callers of the failure.</summary>
@@ -56,33 +61,46 @@ public sealed partial class GSManager
         _requestsExecuter = null;
         IGSRequest[] dropped = [.. _requestsPool];
         _requestsPool.Clear();
-        foreach (IGSRequest request in dropped) request.Delete();
+        foreach (IGSRequest request in dropped)
+            request.Delete();
     }
 
-    public float GetRequestTimeout(IGSRequest request) => request.Timeout switch
-    {
-        HttpTimeOut.Short => _requestsTimeoutShortMS,
-        HttpTimeOut.Normal => _requestsTimeoutNormalMS,
-        _ => _requestsTimeoutLongMS,
-    };
+    public float GetRequestTimeout(IGSRequest request) =>
+        request.Timeout switch
+        {
+            HttpTimeOut.Short => _requestsTimeoutShortMS,
+            HttpTimeOut.Normal => _requestsTimeoutNormalMS,
+            _ => _requestsTimeoutLongMS,
+        };
 
     /// <summary>Raises an error if requests have been stuck for a while. The game then restores the connection.</summary>
     protected override void OnFrame()
     {
         bool isUsable = !_requestsPaused && IsConnected && _link.IsAuthenticated;
-        bool isStuck = _requestsPool.Count > 0 && !isUsable && _connectionState is ConnectionState.Connected or ConnectionState.Disconnected
-            && GameManager.TryGetInstance is { } game && game.PlayerProfile?.IsSigned() == true
+        bool isStuck =
+            _requestsPool.Count > 0
+            && !isUsable
+            && _connectionState is ConnectionState.Connected or ConnectionState.Disconnected
+            && GameManager.TryGetInstance is { } game
+            && game.PlayerProfile?.IsSigned() == true
             && game.GetGameContext<IErrorGameContext>() is { NetworkError.Type: NetworkError.NetworkErrorType.None };
         _stuckTime = isStuck ? _stuckTime + FrameTime : 0f;
-        if (_stuckTime < MaxStuckTime) return;
+        if (_stuckTime < MaxStuckTime)
+            return;
         _stuckTime = 0f;
         // A connection isn't enough: the player may no longer be signed in.
-        RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+        RaiseError(
+            IsConnected && !_link.IsAuthenticated
+                ? NetworkError.NetworkErrorType.AuthenticationError
+                : NetworkError.NetworkErrorType.LightServerError,
+            replaceIfAny: false
+        );
     }
 
     private void ReadSettings()
     {
-        if (!INetworkManager.HasInstance) return;
+        if (!INetworkManager.HasInstance)
+            return;
         INetworkManager network = INetworkManager.Instance;
         _requestsTimeoutShortMS = network.RequestTimeOutShort;
         _requestsTimeoutNormalMS = network.RequestTimeOutNormal;
@@ -94,13 +112,15 @@ public sealed partial class GSManager
 
     private void StartRequestsExecuterIfNeeded()
     {
-        if (_requestsPool.Count > 0 && _requestsExecuter is null) _requestsExecuter = StartRoutine(ExecuteRequests());
+        if (_requestsPool.Count > 0 && _requestsExecuter is null)
+            _requestsExecuter = StartRoutine(ExecuteRequests());
     }
 
     private IEnumerator Authenticate(IGSRequest request)
     {
         yield return request.Perform(_connectionTimeout, _requestsDebugMode);
-        if (!request.IsOver) request.GiveUp();
+        if (!request.IsOver)
+            request.GiveUp();
     }
 
     private IEnumerator ExecuteRequests()
@@ -111,10 +131,12 @@ public sealed partial class GSManager
             IGSRequest request = _requestsPool[0];
             for (int tries = 0; !request.IsOver && tries <= _retriesCount; tries++)
             {
-                if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
+                if (tries > 0 && _secondsBetweenRetries > 0f)
+                    yield return new WaitSeconds(_secondsBetweenRetries, real: true);
                 yield return WaitForBackend();
                 // In offline mode, the request can't be sent.
-                if (IsInOfflineMode) break;
+                if (IsInOfflineMode)
+                    break;
                 yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
             bool dropsOthers = false;
@@ -130,7 +152,8 @@ public sealed partial class GSManager
             }
             _requestsPool.Remove(request);
             request.Delete();
-            if (!dropsOthers) continue;
+            if (!dropsOthers)
+                continue;
             _requestsExecuter = null;
             StopAndClearRequestsPool();
             yield break;
@@ -157,8 +180,13 @@ public sealed partial class GSManager
         while (true)
         {
             yield return RoutineTools.CustomWhile(
-                () => _requestsPaused, nameof(GSManager), "Waiting for requests executioner to be un-paused...", SecondsBetweenWarnings);
-            if (IsInOfflineMode || (IsConnected && _link.IsAuthenticated)) yield break;
+                () => _requestsPaused,
+                nameof(GSManager),
+                "Waiting for requests executioner to be un-paused...",
+                SecondsBetweenWarnings
+            );
+            if (IsInOfflineMode || (IsConnected && _link.IsAuthenticated))
+                yield break;
             yield return null;
         }
     }

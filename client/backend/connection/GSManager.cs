@@ -16,9 +16,11 @@ public sealed partial class GSManager : Singleton<GSManager>
     }
 
     /// <summary>The timeout for connecting to the backend, and for the sign-in request, in seconds.</summary>
-    [Authored] internal float _connectionTimeout = 60f;
+    [Authored]
+    internal float _connectionTimeout = 60f;
 
-    [Authored(Optional = true)] internal GSReconnectionIndicator? _reconnectionIndicator;
+    [Authored(Optional = true)]
+    internal GSReconnectionIndicator? _reconnectionIndicator;
 
     private IRequestLink _link = null!;
     private BackendServerSettings? _currentServerSettings;
@@ -34,7 +36,11 @@ public sealed partial class GSManager : Singleton<GSManager>
         remove => _connectionEndedHandler.Remove(value);
     }
 
-    public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
+    public event Action DisconnectionHandler
+    {
+        add => _disconnectionHandler.Add(value);
+        remove => _disconnectionHandler.Remove(value);
+    }
 
     public bool IsConnected => _connectionState == ConnectionState.Connected;
     public string Session => _link.Session;
@@ -73,9 +79,11 @@ public sealed partial class GSManager : Singleton<GSManager>
 
         IEnumerator RebootRoutine()
         {
-            if (clearRequestPool) StopAndClearRequestsPool();
+            if (clearRequestPool)
+                StopAndClearRequestsPool();
             _requestsPaused = true;
-            if (_currentServerSettings is null) yield break;
+            if (_currentServerSettings is null)
+                yield break;
             BeginConnection(fetchPlayerProfileAfterward: true);
             ShowReconnecting(true);
             yield return null;
@@ -86,14 +94,18 @@ public sealed partial class GSManager : Singleton<GSManager>
     /// <summary>Shows or hides the reconnection indicator, which is visible on every screen.</summary>
     public void ShowReconnecting(bool isUnderWay)
     {
-        if (_reconnectionIndicator == null) return;
-        if (isUnderWay) _reconnectionIndicator.ShowReconnection();
-        else _reconnectionIndicator.HideReconnection();
+        if (_reconnectionIndicator == null)
+            return;
+        if (isUnderWay)
+            _reconnectionIndicator.ShowReconnection();
+        else
+            _reconnectionIndicator.HideReconnection();
     }
 
     public void Disconnect(bool clearRequestPool)
     {
-        if (clearRequestPool) StopAndClearRequestsPool();
+        if (clearRequestPool)
+            StopAndClearRequestsPool();
         _connecting?.Stop();
         _connectionState = ConnectionState.Disconnected;
         _link.Disconnect();
@@ -110,7 +122,8 @@ public sealed partial class GSManager : Singleton<GSManager>
     protected override void OnFirstFrame()
     {
         ReadSettings();
-        if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) GoOffline();
+        if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            GoOffline();
     }
 
     protected override void OnDestroy()
@@ -141,7 +154,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     /// </summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
-        for (float timer = 0f; _connectionState == ConnectionState.Connecting;)
+        for (float timer = 0f; _connectionState == ConnectionState.Connecting; )
         {
             if (timer < _connectionTimeout && (timer += FrameTime) >= _connectionTimeout)
             {
@@ -183,7 +196,8 @@ public sealed partial class GSManager : Singleton<GSManager>
             return;
         }
         // Don't report a lost connection if the game ended the connection itself.
-        if (_connectionState != ConnectionState.Connected) return;
+        if (_connectionState != ConnectionState.Connected)
+            return;
         _connectionState = ConnectionState.Disconnected;
         Utils.InvokeEach(_disconnectionHandler.Alive, static handler => handler());
         RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);

@@ -9,30 +9,41 @@ public sealed class GSRootServerSettings : DataAsset
     private const string SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY = "savedRootServerDateTicks";
     private const string SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY = "savedRootServerJSON";
 
-    [Authored] internal List<BackendServerSettings> _serversSettings = [];
+    [Authored]
+    internal List<BackendServerSettings> _serversSettings = [];
 
     public BackendServerSettings[] ServersSettings => [.. _serversSettings];
 
     /// <summary>Updates the servers' states and the versions that they accept. Downloads the list only if it has changed.</summary>
     public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
     {
-        WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: MaxResponseSizes.Default);
+        WebTransfer stamp = WebTransfer.Get(
+            GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME),
+            mostBytes: MaxResponseSizes.Default
+        );
         yield return stamp;
         long ticks = 0;
-        string? failure = stamp.Error.Length > 0 ? "Error happened while downloading date file :\n" + stamp.Error
+        string? failure =
+            stamp.Error.Length > 0 ? "Error happened while downloading date file :\n" + stamp.Error
             : stamp.Text.Length == 0 ? "Retrieved date file is empty."
-            : !TryParse(stamp.Text, out ticks) ? "Failed to parse date string : " + stamp.Text : null;
+            : !TryParse(stamp.Text, out ticks) ? "Failed to parse date string : " + stamp.Text
+            : null;
         string list = "";
         if (failure is null && TryGetDateTicksFromStoredPrefs(out long saved) && saved == ticks && TryGetJSONFromStoredPrefs(out list))
             Logger.Log(nameof(GSRootServerSettings), "No need to download JSON : will used to saved one.");
         else if (failure is null)
         {
             Logger.Log(nameof(GSRootServerSettings), "JSON is outdated (or none is saved) : new one will be retrieved.");
-            WebTransfer download = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_JSON_FILE_NAME), mostBytes: MaxResponseSizes.Default);
+            WebTransfer download = WebTransfer.Get(
+                GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_JSON_FILE_NAME),
+                mostBytes: MaxResponseSizes.Default
+            );
             yield return download;
             list = download.Text;
-            if (download.Error.Length > 0) failure = "Error happened while downloading JSON file :\n" + download.Error;
-            else if (list.Length == 0) failure = "Retrieved JSON file is empty.";
+            if (download.Error.Length > 0)
+                failure = "Error happened while downloading JSON file :\n" + download.Error;
+            else if (list.Length == 0)
+                failure = "Retrieved JSON file is empty.";
         }
         failure ??= Apply(list);
         if (failure is null)
@@ -40,7 +51,8 @@ public sealed class GSRootServerSettings : DataAsset
             Preferences.SetText(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY, list);
             Preferences.SetText(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY, stamp.Text);
         }
-        else Logger.LogError(nameof(GSRootServerSettings), failure);
+        else
+            Logger.LogError(nameof(GSRootServerSettings), failure);
         callback(failure is null);
     }
 
@@ -54,24 +66,28 @@ public sealed class GSRootServerSettings : DataAsset
     }
 
     /// <summary>Returns the address of a file. The current time in the address prevents a cached response.</summary>
-    private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
-        CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
+    private static string GetRootFileURL(string rootServer, string fileName) =>
+        string.Create(CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
 
     private static bool TryGetDateTicksFromStoredPrefs(out long ticks)
     {
         ticks = long.MinValue;
-        if (!TryGetSaved(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY, "date", out string saved)) return false;
-        if (TryParse(saved, out ticks)) return true;
+        if (!TryGetSaved(SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY, "date", out string saved))
+            return false;
+        if (TryParse(saved, out ticks))
+            return true;
         Logger.LogError(nameof(GSRootServerSettings), "Failed to parse saved date string : " + saved);
         return false;
     }
 
-    private static bool TryGetJSONFromStoredPrefs(out string list) => TryGetSaved(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY, "JSON", out list);
+    private static bool TryGetJSONFromStoredPrefs(out string list) =>
+        TryGetSaved(SAVED_ROOT_SERVER_JSON_STORED_PREFS_KEY, "JSON", out list);
 
     private static bool TryGetSaved(string key, string what, out string saved)
     {
         saved = Preferences.GetText(key);
-        if (saved.Length == 0) Logger.Log(nameof(GSRootServerSettings), $"No {what} is saved yet");
+        if (saved.Length == 0)
+            Logger.Log(nameof(GSRootServerSettings), $"No {what} is saved yet");
         return saved.Length > 0;
     }
 
@@ -81,11 +97,15 @@ public sealed class GSRootServerSettings : DataAsset
     /// <summary>Applies the list to the known servers. Returns what is wrong with the list, or null.</summary>
     private string? Apply(string list)
     {
-        if (JSONNode.Parse(list) is not JSONArray servers) return "The JSON isn't a list of servers :\n" + list;
+        if (JSONNode.Parse(list) is not JSONArray servers)
+            return "The JSON isn't a list of servers :\n" + list;
         foreach (JSONNode? entry in servers)
         {
-            if (entry?[ServerDirectory.CODE_KEY] is not { } code || entry[ServerDirectory.STATE_KEY] is not { } state
-                || entry[ServerDirectory.ALLOWED_CLIENT_VERSIONS_KEY] is not JSONArray versions)
+            if (
+                entry?[ServerDirectory.CODE_KEY] is not { } code
+                || entry[ServerDirectory.STATE_KEY] is not { } state
+                || entry[ServerDirectory.ALLOWED_CLIENT_VERSIONS_KEY] is not JSONArray versions
+            )
                 return "JSON element was wrongly formatted :\n" + entry;
             if (_serversSettings.Find(server => server.Code == code.AsText) is not { } settings)
             {

@@ -16,12 +16,18 @@ public sealed class KivoNetworkManager : INetworkManager
     /// <summary>
     /// The REST services that the game uses in addition to the backend. Those for the world map aren't used until the player opens the map.
     /// </summary>
-    [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
-    [Authored] internal string _rootServerAddress = ServiceAddress.Root;
-    [Authored] internal GSRootServerSettings _rootServerSettings = null!;
+    [Authored]
+    internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
+
+    [Authored]
+    internal string _rootServerAddress = ServiceAddress.Root;
+
+    [Authored]
+    internal GSRootServerSettings _rootServerSettings = null!;
 
     /// <summary>Index of the default server in the list of servers.</summary>
-    [Authored] internal int _defaultServer;
+    [Authored]
+    internal int _defaultServer;
 
     private int _currentServer = -1;
 
@@ -35,7 +41,8 @@ public sealed class KivoNetworkManager : INetworkManager
 
     private BackendServerSettings? CurrentServer =>
         _currentServer >= 0 && _currentServer < _rootServerSettings.ServersSettings.Length
-            ? _rootServerSettings.ServersSettings[_currentServer] : null;
+            ? _rootServerSettings.ServersSettings[_currentServer]
+            : null;
 
     public override string GetCurrentServerName() => CurrentServer?.Name ?? ServerNotChosen;
 
@@ -46,30 +53,37 @@ public sealed class KivoNetworkManager : INetworkManager
     /// <summary>Reports whether the internet can be reached.</summary>
     public IEnumerator TestInternetRoutine(Action<bool> callback)
     {
-        WebTransfer test = WebTransfer.Get(FindOverridingAddress(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
-            mostBytes: MaxResponseSizes.Default);
+        WebTransfer test = WebTransfer.Get(
+            FindOverridingAddress(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
+            mostBytes: MaxResponseSizes.Default
+        );
         yield return TransferTimeout.WaitWithTimeout(test);
-        if (test.Error.Length > 0) Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
-        else Logger.Log(nameof(KivoNetworkManager), "Internet reached.");
+        if (test.Error.Length > 0)
+            Logger.LogWarning(nameof(KivoNetworkManager), "Internet not reachable: " + test.Error);
+        else
+            Logger.Log(nameof(KivoNetworkManager), "Internet reached.");
         callback(test.Error.Length == 0);
     }
 
     protected override void CreateErrorHandler()
     {
         HttpErrorHandler = new QuorHttpErrorHandler();
-        if (ErrorListFile != null) HttpErrorHandler.LoadErrors(ErrorListFile);
+        if (ErrorListFile != null)
+            HttpErrorHandler.LoadErrors(ErrorListFile);
     }
 
     protected override void CreateHttpClient()
     {
-        if (QuorHttpClient.SetUp(this) is not { } client) return;
+        if (QuorHttpClient.SetUp(this) is not { } client)
+            return;
         HttpClient = client;
         client.BaseEndPoint = ServiceAddress.Root;
     }
 
     protected override void CreateServices()
     {
-        foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes)) NetworkServiceTypes.Create(this, type);
+        foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes))
+            NetworkServiceTypes.Create(this, type);
     }
 
     /// <summary>
@@ -77,22 +91,32 @@ public sealed class KivoNetworkManager : INetworkManager
     /// </summary>
     private string? FindOverridingAddress(string key)
     {
-        if (!StoredPrefsHelper.TryGetString(key, out string address) || address.Length == 0) return null;
+        if (!StoredPrefsHelper.TryGetString(key, out string address) || address.Length == 0)
+            return null;
         string host = new Uri(RootServerApiUrl).Host;
-        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && uri.Scheme == Uri.UriSchemeHttps
-            && (uri.Host == host || uri.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))) return address.TrimEnd('/');
+        if (
+            Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
+            && uri.Scheme == Uri.UriSchemeHttps
+            && (uri.Host == host || uri.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))
+        )
+            return address.TrimEnd('/');
         Logger.LogWarning(nameof(KivoNetworkManager), $"The address under {key} doesn't belong to the game : the built-in one is used");
         return null;
     }
 
     private IEnumerator GetAndApplyServerRoutine(
-        ServerSettings serverSettings, Action<ServerSettings, bool>? callback, bool startServerConnection)
+        ServerSettings serverSettings,
+        Action<ServerSettings, bool>? callback,
+        bool startServerConnection
+    )
     {
         bool isDownloaded = !UseRootServer;
         if (UseRootServer && FindOverridingAddress(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS) is { } address)
             yield return _rootServerSettings.DownloadFromRootServer(address, isSuccess => isDownloaded = isSuccess);
-        if (!isDownloaded) yield return _rootServerSettings.DownloadFromRootServer(RootServerApiUrl, isSuccess => isDownloaded = isSuccess);
-        if (!isDownloaded) Logger.LogError(nameof(KivoNetworkManager), "Failed to download root server settings.");
+        if (!isDownloaded)
+            yield return _rootServerSettings.DownloadFromRootServer(RootServerApiUrl, isSuccess => isDownloaded = isSuccess);
+        if (!isDownloaded)
+            Logger.LogError(nameof(KivoNetworkManager), "Failed to download root server settings.");
 
         BackendServerSettings? server =
             UseRootServer && isDownloaded ? _rootServerSettings.GetServerSettingsToUse(serverSettings.ClientVersion) : null;
@@ -105,7 +129,8 @@ public sealed class KivoNetworkManager : INetworkManager
         _currentServer = Array.IndexOf(servers, server);
 
         bool isValid = !UseRootServer || !isDownloaded || IgnoreServerState || CheckServer(server, serverSettings.ClientVersion);
-        if (startServerConnection && isValid) GSManager.Instance.StartBackend(server);
+        if (startServerConnection && isValid)
+            GSManager.Instance.StartBackend(server);
         callback.Alive?.Invoke(serverSettings, isDownloaded && isValid);
     }
 
@@ -114,8 +139,10 @@ public sealed class KivoNetworkManager : INetworkManager
     {
         IServerInfoGameContext info = GameManager.Instance.GetGameContext<IServerInfoGameContext>()!;
         info.ServerRootState.State = server.State;
-        if (server.State == ServerRootState.ServerState.Maintenance) return RaiseError(NetworkErrorType.ServerMaintenance);
-        if (server.State == ServerRootState.ServerState.Down) return RaiseError(NetworkErrorType.ServerDown);
+        if (server.State == ServerRootState.ServerState.Maintenance)
+            return RaiseError(NetworkErrorType.ServerMaintenance);
+        if (server.State == ServerRootState.ServerState.Down)
+            return RaiseError(NetworkErrorType.ServerDown);
 
         var own = new ClientVersion();
         if (!own.SetFromString(clientVersion))
@@ -124,8 +151,10 @@ public sealed class KivoNetworkManager : INetworkManager
             info.ClientVersionStatus = ClientVersionStatus.CheckFail;
             return RaiseError(NetworkErrorType.HeavyServerError);
         }
-        if (server.GetNewestAllowedClientVersion() is not { } newest
-            || (own.MajorVersion, own.MinorVersion).CompareTo((newest.MajorVersion, newest.MinorVersion)) >= 0)
+        if (
+            server.GetNewestAllowedClientVersion() is not { } newest
+            || (own.MajorVersion, own.MinorVersion).CompareTo((newest.MajorVersion, newest.MinorVersion)) >= 0
+        )
         {
             info.ClientVersionStatus = ClientVersionStatus.UpToDate;
             return true;

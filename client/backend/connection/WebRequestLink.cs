@@ -71,7 +71,8 @@ public sealed class WebRequestLink : IRequestLink
     {
         _closeCount++;
         RoutineManager.Stop(_searchRoutine);
-        foreach (WebTransfer transfer in _transfers.ToArray()) transfer.Abort();
+        foreach (WebTransfer transfer in _transfers.ToArray())
+            transfer.Abort();
         _transfers.Clear();
         HandleConnectionLost();
     }
@@ -104,19 +105,23 @@ public sealed class WebRequestLink : IRequestLink
         if (transfer is null)
         {
             // The link was closed. After a reconnection, the caller gets null and can repeat the request. After `Disconnect`, it gets no response.
-            if (!_isClosedByGame) onAnswer(null);
+            if (!_isClosedByGame)
+                onAnswer(null);
             yield break;
         }
         JSONNode? answer = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
-        if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
+        if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session)
+            SignIn(session, request);
         if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)
         {
             // The session has ended. The request for messages finds out why, so report the failure only after that.
             answer = null;
-            while (asker.Length > 0 && _session == asker) yield return null;
+            while (asker.Length > 0 && _session == asker)
+                yield return null;
         }
         onAnswer(answer);
-        if (transfer.IsNetworkError) HandleConnectionLost();
+        if (transfer.IsNetworkError)
+            HandleConnectionLost();
     }
 
     /// <summary>
@@ -142,10 +147,12 @@ public sealed class WebRequestLink : IRequestLink
             while (!transfer.IsDone)
             {
                 // A connection can die without an error, for example while this machine is asleep. Other requests have their own timeouts.
-                if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(start) > _serverTimeout) transfer.Abort();
+                if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(start) > _serverTimeout)
+                    transfer.Abort();
                 yield return null;
             }
-            if (!_transfers.Remove(transfer)) yield break;
+            if (!_transfers.Remove(transfer))
+                yield break;
             if (!transfer.IsNetworkError || !_isAvailable || tries == MaxAttempts)
             {
                 onEnd(transfer);
@@ -174,9 +181,11 @@ public sealed class WebRequestLink : IRequestLink
         while (true)
         {
             WebTransfer? transfer = null;
-            yield return SendWithRetries(
-                BackendProtocol.MessagesPath, new JSONClass { [BackendProtocol.Number] = _lastMessage }, ended => transfer = ended);
-            if (transfer is null) yield break;
+            yield return SendWithRetries(BackendProtocol.MessagesPath, new JSONClass { [BackendProtocol.Number] = _lastMessage }, ended =>
+                transfer = ended
+            );
+            if (transfer is null)
+                yield break;
             if (transfer.Error.Length > 0)
             {
                 HandleConnectionLost();
@@ -185,11 +194,13 @@ public sealed class WebRequestLink : IRequestLink
             foreach (JSONNode? message in JSONNode.Parse(transfer.Text).AsArray)
             {
                 long number = message![BackendProtocol.Number].AsLong;
-                if (number <= _lastMessage) continue;
+                if (number <= _lastMessage)
+                    continue;
                 _lastMessage = number;
                 string code = message[BackendProtocol.ExtensionCode].AsText;
                 MessageReceived?.Invoke(code, message[BackendProtocol.Data] ?? new JSONClass());
-                if (code == BackendProtocol.SessionTerminated) yield break;
+                if (code == BackendProtocol.SessionTerminated)
+                    yield break;
             }
         }
     }
@@ -203,7 +214,8 @@ public sealed class WebRequestLink : IRequestLink
 
     private void SetAvailable(bool isAvailable)
     {
-        if (_isAvailable == isAvailable) return;
+        if (_isAvailable == isAvailable)
+            return;
         _isAvailable = isAvailable;
         AvailabilityChanged?.Invoke(isAvailable);
     }

@@ -17,27 +17,55 @@ public static partial class NetworkErrorHelper
 
     public static string WaitingDialogUID { get; set; } = "NETWORKERROR_WAITINGMESSAGE";
 
-    public static ConfirmDialogData? ShowWaitingDialog() => ConfirmDialogManager.Instance.QueueDialog(
-        WaitingDialogUID, null, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+    public static ConfirmDialogData? ShowWaitingDialog() =>
+        ConfirmDialogManager.Instance.QueueDialog(
+            WaitingDialogUID,
+            null,
+            removeCloseButton: true,
+            removeDefaultButton: true,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     /// <summary>Shows a dialog with untranslated texts, for errors that have no dialog in the content.</summary>
     public static ConfirmDialogData BuildUnlocalizedDialog(
-        BodyIcon icon, string message, string title, string buttonText, Action<MessageBoardButton>? callback) =>
-        ConfirmDialogManager.Instance.ShowUnlocalizedDialog(new ConfirmDialogManager.UnlocalizedDialogContainer
-        {
-            BodyIcon = icon, BodyMessage = message, BodyTitle = title, RightText = buttonText, Callback = callback,
-        }, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+        BodyIcon icon,
+        string message,
+        string title,
+        string buttonText,
+        Action<MessageBoardButton>? callback
+    ) =>
+        ConfirmDialogManager.Instance.ShowUnlocalizedDialog(
+            new ConfirmDialogManager.UnlocalizedDialogContainer
+            {
+                BodyIcon = icon,
+                BodyMessage = message,
+                BodyTitle = title,
+                RightText = buttonText,
+                Callback = callback,
+            },
+            removeCloseButton: true,
+            removeDefaultButton: true,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     /// <summary>Queues the dialog of an error.</summary>
     public static ConfirmDialogData? ShowErrorDialog(NetworkError error, Action<MessageBoardButton>? callback)
     {
         ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
-        bool closes = error.Type is not (NetworkErrorType.NewClientVersionOnServer or NetworkErrorType.ObseletHardware
-            or NetworkErrorType.AccountDeactivated);
+        bool closes =
+            error.Type
+            is not (NetworkErrorType.NewClientVersionOnServer or NetworkErrorType.ObseletHardware or NetworkErrorType.AccountDeactivated);
         if (!dialogs.DialogDatabase.ContainsDialog(error.DialogUID))
             return BuildUnlocalizedDialog(BodyIcon.Alert, "An Unknown Network Error Has Occurred", "Error", "Retry", callback);
-        ConfirmDialogData? shown = dialogs.QueueDialog(error.DialogUID, callback, removeCloseButton: true, removeDefaultButton: true, closes);
-        if (shown is not null) FillPlaceholders(shown, error);
+        ConfirmDialogData? shown = dialogs.QueueDialog(
+            error.DialogUID,
+            callback,
+            removeCloseButton: true,
+            removeDefaultButton: true,
+            closes
+        );
+        if (shown is not null)
+            FillPlaceholders(shown, error);
         return shown;
     }
 
@@ -62,20 +90,25 @@ public static partial class NetworkErrorHelper
     public static bool OpenAppStore() => Support.GamePage.Open();
 
     /// <summary>Opens the list of supported devices.</summary>
-    public static bool OpenCompatibleDeviceList() => ExternalLinksHelper.GetCompatibleDevicesList() is { Length: > 0 } page && Device.OpenPage(page);
+    public static bool OpenCompatibleDeviceList() =>
+        ExternalLinksHelper.GetCompatibleDevicesList() is { Length: > 0 } page && Device.OpenPage(page);
 
     /// <summary>Starts a mail in the player's own mail program.</summary>
     public static bool SendSupportEmail(SupportMailType mailType) =>
-        GetSupportAddress(mailType).Length > 0 && Device.OpenLink($"mailto:{GetSupportAddress(mailType)}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
+        GetSupportAddress(mailType).Length > 0
+        && Device.OpenLink($"mailto:{GetSupportAddress(mailType)}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
 
     private static string GetSupportAddress(SupportMailType mailType) =>
-        mailType == SupportMailType.ObsoletHardware ? ExternalLinksHelper.GetSupportOldDeviceEmail() : ExternalLinksHelper.GetSupportEmail();
+        mailType == SupportMailType.ObsoletHardware
+            ? ExternalLinksHelper.GetSupportOldDeviceEmail()
+            : ExternalLinksHelper.GetSupportEmail();
 
     /// <summary>Returns the subject of a mail. Support finds accounts by their ID, so the player's login name isn't included.</summary>
     internal static string GetSupportEmailSubject(SupportMailType mailType)
     {
         IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
         return mailType == SupportMailType.AccountDeactivated
-            ? $"Deactivated Account: [{player?.ServerUID}]" : $"Obsolete device model [{GetReadableDeviceModel()}]";
+            ? $"Deactivated Account: [{player?.ServerUID}]"
+            : $"Obsolete device model [{GetReadableDeviceModel()}]";
     }
 }

@@ -8,15 +8,23 @@ public static partial class NetworkErrorHelper
     private const string UnknownErrorDialog = "NETWORKERROR_UNKNOWNERROR";
 
     private record struct Entry(
-        string Dialog, NetworkErrorWeight Weight = NetworkErrorWeight.Heavy, bool Reconnects = false, bool HidesMessage = false);
+        string Dialog,
+        NetworkErrorWeight Weight = NetworkErrorWeight.Heavy,
+        bool Reconnects = false,
+        bool HidesMessage = false
+    );
 
     private static readonly Dictionary<NetworkErrorType, Entry> _entries = new()
     {
         [NetworkErrorType.Connection] = new("NETWORKERROR_CONNECTION"),
         [NetworkErrorType.Inactivity] = new("NETWORKERROR_INACTIVITY"),
         [NetworkErrorType.ReturnFromBackTask] = new("NETWORKERROR_RETURNFROMBACKTASK", Reconnects: true),
-        [NetworkErrorType.LightServerError] =
-            new("NETWORKERROR_LIGHTSERVERERROR", NetworkErrorWeight.Light, Reconnects: true, HidesMessage: true),
+        [NetworkErrorType.LightServerError] = new(
+            "NETWORKERROR_LIGHTSERVERERROR",
+            NetworkErrorWeight.Light,
+            Reconnects: true,
+            HidesMessage: true
+        ),
         [NetworkErrorType.HeavyServerError] = new("NETWORKERROR_HEAVYSERVERERROR", HidesMessage: true),
         [NetworkErrorType.NewClientVersionOnServer] = new("NETWORKERROR_NEWVERSION"),
         [NetworkErrorType.ObseletHardware] = new("NETWORKERROR_OBSOLETEHARDWARE"),
@@ -32,8 +40,11 @@ public static partial class NetworkErrorHelper
         [NetworkErrorType.AccountDeactivated] = new("NETWORKERROR_ACCOUNTDEACTIVATED"),
         [NetworkErrorType.MultiplayerConnectionError] = new("SWITCH_LEAGUE_CONNECTION"),
         [NetworkErrorType.MultiplayerAccountError] = new("SWITCH_LEAGUE_ACCOUNT_CONNECTION"),
-        [NetworkErrorType.MultiplayerNetworkError] =
-            new("NETWORKERROR_MULTIPLAYERSERVERERROR", NetworkErrorWeight.Light, HidesMessage: true),
+        [NetworkErrorType.MultiplayerNetworkError] = new(
+            "NETWORKERROR_MULTIPLAYERSERVERERROR",
+            NetworkErrorWeight.Light,
+            HidesMessage: true
+        ),
         [NetworkErrorType.MultiplayerServerMaintenance] = new("NETWORKERROR_MULTIPLAYERSERVERMAINTENANCE"),
         [NetworkErrorType.MultiplayerServerDown] = new("NETWORKERROR_MULTIPLAYERSERVERDOWN"),
         [NetworkErrorType.MultiplayerServerUpdate] = new("NETWORKERROR_MULTIPLAYERSERVERUPDATE"),
@@ -61,7 +72,9 @@ public static partial class NetworkErrorHelper
         error.DialogUID = entry.Dialog;
         error.ErrorWeight = entry.Weight;
         error.AutoReconnection = entry.Reconnects;
-        if (error.Type == NetworkErrorType.Connection && global::Social.Club.IsGuest) error.DialogUID = "NETWORKERROR_HOSTAWAY";
-        if (entry.HidesMessage) error.NetworkErrorMessage = "";
+        if (error.Type == NetworkErrorType.Connection && global::Social.Club.IsGuest)
+            error.DialogUID = "NETWORKERROR_HOSTAWAY";
+        if (entry.HidesMessage)
+            error.NetworkErrorMessage = "";
     }
 }

@@ -8,16 +8,21 @@ public sealed class PlayerImage : StoredRecord
 {
     public const string _imageBasePath = "PlayerImage";
 
-    [DtdSerializeField] internal string _playerLogin = "";
-    [DtdSerializeField] internal int _sizeInByte;
-    [DtdSerializeField] internal DateTime _lastUpdate;
-    [DtdSerializeField] internal DateTime _lastUsedDate;
+    [DtdSerializeField]
+    internal string _playerLogin = "";
+
+    [DtdSerializeField]
+    internal int _sizeInByte;
+
+    [DtdSerializeField]
+    internal DateTime _lastUpdate;
+
+    [DtdSerializeField]
+    internal DateTime _lastUsedDate;
 
     private Texture? _image;
 
-    public PlayerImage()
-    {
-    }
+    public PlayerImage() { }
 
     public PlayerImage(string playerLogin) => _playerLogin = playerLogin;
 
@@ -25,16 +30,21 @@ public sealed class PlayerImage : StoredRecord
     public int SizeInByte => _sizeInByte;
 
     /// <summary>The path of the picture's file. Logins of other players aren't safe in a path, so they are hashed.</summary>
-    private string ImagePath => FileManager.GetPersistentDataFilePath(
-        $"{FileManager.ConfigFilesFolder}/{_imageBasePath}", $"Image_{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(_playerLogin)))}");
+    private string ImagePath =>
+        FileManager.GetPersistentDataFilePath(
+            $"{FileManager.ConfigFilesFolder}/{_imageBasePath}",
+            $"Image_{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(_playerLogin)))}"
+        );
 
     public TimeSpan GetTimeSinceLastUpdate() => ZorvikTime.UtcNow - _lastUpdate;
 
     /// <summary>Returns the picture, or null if the file is missing or damaged.</summary>
     public Texture? GetTexture()
     {
-        if (_image == null) _image = LoadImageFromDisk();
-        if (_image != null) _lastUsedDate = ZorvikTime.UtcNow;
+        if (_image == null)
+            _image = LoadImageFromDisk();
+        if (_image != null)
+            _lastUsedDate = ZorvikTime.UtcNow;
         return _image;
     }
 
@@ -80,7 +90,8 @@ public sealed class PlayerImage : StoredRecord
     {
         try
         {
-            if (!File.Exists(ImagePath)) return null;
+            if (!File.Exists(ImagePath))
+                return null;
             var image = new Texture(1, 1);
             return image.ReadImage(File.ReadAllBytes(ImagePath)) ? image : null;
         }

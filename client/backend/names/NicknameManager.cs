@@ -20,24 +20,33 @@ public sealed class NicknameManager : Singleton<NicknameManager>
     private Listeners<Action<string>> _nicknameChangedEvent;
 
     /// <summary>Raised when the player's name in a social network has become their nickname.</summary>
-    public event Action<string> NicknameChanged { add => _nicknameChangedEvent.Add(value); remove => _nicknameChangedEvent.Remove(value); }
+    public event Action<string> NicknameChanged
+    {
+        add => _nicknameChangedEvent.Add(value);
+        remove => _nicknameChangedEvent.Remove(value);
+    }
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
     public string RetrieveOwnName()
     {
         string nickname = GameManager.Instance.PlayerProfile?.Nickname ?? "";
-        if (nickname.Length > 0) return RemoveEmojiFromNickname(nickname);
+        if (nickname.Length > 0)
+            return RemoveEmojiFromNickname(nickname);
         return LocalizationTools.Catalog is { } texts && texts.HasString(GuestLocalizedNameIdentifier)
-            ? texts.GetString(GuestLocalizedNameIdentifier) : GuestName;
+            ? texts.GetString(GuestLocalizedNameIdentifier)
+            : GuestName;
     }
 
     public string RetrieveProfileName(IPlayerProfile profile) =>
         profile.Nickname.Length == 0 ? profile.SubstituteNickname : RemoveEmojiFromNickname(profile.Nickname);
 
     /// <param name="playerIndex">From 0.</param>
-    public string RetrieveLocalMultiplayerNickname(int playerIndex) => (LocalizationTools.Catalog?.GetString(PlayerNameTextId) ?? "")
-        .Replace(PlayerNumberPlaceholder, (playerIndex + 1).ToString(System.Globalization.CultureInfo.InvariantCulture));
+    public string RetrieveLocalMultiplayerNickname(int playerIndex) =>
+        (LocalizationTools.Catalog?.GetString(PlayerNameTextId) ?? "").Replace(
+            PlayerNumberPlaceholder,
+            (playerIndex + 1).ToString(System.Globalization.CultureInfo.InvariantCulture)
+        );
 
     protected override void OnWake()
     {
@@ -47,16 +56,21 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     protected override void OnFirstFrame()
     {
-        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected += OnSocialNetworkConnected;
+        if (SocialGameplayManager.TryGetInstance is { } networks)
+            networks.SocialNetworkConnected += OnSocialNetworkConnected;
         FillApprovedSocialNetworks();
-        if (Player?.IsSigned() == true) CreateSubstituteNickname();
-        else if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler += OnConnectionEstablished;
+        if (Player?.IsSigned() == true)
+            CreateSubstituteNickname();
+        else if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection)
+            connection.ConnectionHandler += OnConnectionEstablished;
     }
 
     protected override void OnDestroy()
     {
-        if (SocialGameplayManager.TryGetInstance is { } networks) networks.SocialNetworkConnected -= OnSocialNetworkConnected;
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.ConnectionHandler -= OnConnectionEstablished;
+        if (SocialGameplayManager.TryGetInstance is { } networks)
+            networks.SocialNetworkConnected -= OnSocialNetworkConnected;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection)
+            connection.ConnectionHandler -= OnConnectionEstablished;
         base.OnDestroy();
     }
 
@@ -64,13 +78,15 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     private void OnConnectionEstablished(IPlayerProfile? profile, bool isSigned)
     {
-        if (isSigned) CreateSubstituteNickname();
+        if (isSigned)
+            CreateSubstituteNickname();
     }
 
     /// <summary>Gives the player a random name, which is shown while they have no nickname. Only this device stores the random name.</summary>
     private static void CreateSubstituteNickname()
     {
-        if (Player is not { SubstituteNickname.Length: 0 } player) return;
+        if (Player is not { SubstituteNickname.Length: 0 } player)
+            return;
         string key = SubstituteKey + player.ServerUID;
         if (!StoredPrefsHelper.TryGetString(key, out string name) || name.Length == 0)
             StoredPrefsHelper.SetString(key, name = NameTools.GetRandomName());
@@ -80,11 +96,14 @@ public sealed class NicknameManager : Singleton<NicknameManager>
     /// <summary>If the player has no nickname, uses their name in the social network. Nicknames must not contain double quotes or braces.</summary>
     private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
-        if (result != Result.Success || !_approvedSocialNetworks.Contains(socialType) || Player is not { Nickname.Length: 0 } player) return;
+        if (result != Result.Success || !_approvedSocialNetworks.Contains(socialType) || Player is not { Nickname.Length: 0 } player)
+            return;
         string name = SocialGameplayManager.TryGetInstance?.GetSocialAPI(socialType)?.UserName ?? "";
-        if (socialType == SocialType.Facebook) name = name.Split(' ')[0];
+        if (socialType == SocialType.Facebook)
+            name = name.Split(' ')[0];
         name = name.Replace('"', '\'').Replace("{", "").Replace("}", "");
-        if (name.Length == 0) return;
+        if (name.Length == 0)
+            return;
         player.Nickname = name;
         _nicknameChangedEvent.Alive?.Invoke(name);
     }

@@ -15,11 +15,14 @@ public static class ProfanityManager
     public static void CheckProfanity(string text, Action<bool>? callback)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
-        if (settings.HasProfanityFilter) RoutineManager.Start(PerformRequest(BuildUrl(settings, text), callback));
-        else callback.Alive?.Invoke(false);
+        if (settings.HasProfanityFilter)
+            RoutineManager.Start(PerformRequest(BuildUrl(settings, text), callback));
+        else
+            callback.Alive?.Invoke(false);
     }
 
-    internal static string BuildUrl(ExternalServicesSettings settings, string text) => settings.ProfanityAddress + BuildParametersString(settings.ProfanityKey, text);
+    internal static string BuildUrl(ExternalServicesSettings settings, string text) =>
+        settings.ProfanityAddress + BuildParametersString(settings.ProfanityKey, text);
 
     private static string BuildParametersString(string key, string text) =>
         $"?method={Method}&api_key={key}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";

@@ -17,7 +17,8 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     /// <summary>The history, if it has changes that aren't written yet.</summary>
     private static AndroidNotificationHistory? _changed;
 
-    [DtdSerializeField] internal List<NotificationHistoryItem> _items = [];
+    [DtdSerializeField]
+    internal List<NotificationHistoryItem> _items = [];
 
     static AndroidNotificationHistory() => GameLoop.Ended += WriteChanges;
 
@@ -29,7 +30,11 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         WriteChanges();
         try
         {
-            if (!File.Exists(FilePath) || DtdTools.Deserialize<AndroidNotificationHistory>(File.ReadAllBytes(FilePath)) is not { _items: not null } read) return new();
+            if (
+                !File.Exists(FilePath)
+                || DtdTools.Deserialize<AndroidNotificationHistory>(File.ReadAllBytes(FilePath)) is not { _items: not null } read
+            )
+                return new();
             read._items.RemoveAll(static item => item is not { IsValid: true });
             return read;
         }
@@ -54,7 +59,8 @@ internal sealed class AndroidNotificationHistory : StoredRecord
 
     internal static void WriteChanges()
     {
-        if (_changed is not { } history) return;
+        if (_changed is not { } history)
+            return;
         _changed = null;
         Save(history);
     }
@@ -89,7 +95,8 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         TrimOutDatedNotifications();
         notifications.Clear();
         foreach (NotificationHistoryItem item in _items)
-            if (item.ContainsData(key, data)) notifications.Add(item.ToNotification());
+            if (item.ContainsData(key, data))
+                notifications.Add(item.ToNotification());
     }
 
     /// <summary>Replaces the list's content by all notifications.</summary>
@@ -97,26 +104,32 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     {
         TrimOutDatedNotifications();
         notifications.Clear();
-        foreach (NotificationHistoryItem item in _items) notifications.Add(item.ToNotification());
+        foreach (NotificationHistoryItem item in _items)
+            notifications.Add(item.ToNotification());
     }
 
     public NotificationHistoryItem? GetSimilarItem(int alertId) => _items.Find(item => item.AlertId == alertId);
+
     public NotificationHistoryItem? GetSimilarItem(Notification notification) => GetSimilarItem(new NotificationHistoryItem(notification));
+
     public NotificationHistoryItem? GetSimilarItem(NotificationHistoryItem other) => _items.Find(other.Equals);
+
     public bool HasSimilarItem(Notification notification) => GetSimilarItem(notification) is not null;
 
     /// <summary>Removes outdated notifications. Most calls change nothing, and then the file isn't written.</summary>
     private void TrimOutDatedNotifications()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        if (_items.RemoveAll(item => item.FireDate < now) > 0) ScheduleWrite();
+        if (_items.RemoveAll(item => item.FireDate < now) > 0)
+            ScheduleWrite();
     }
 
     private void ScheduleWrite()
     {
         bool isAwaited = _changed is not null;
         _changed = this;
-        if (!isAwaited) RoutineManager.Start(WriteAfterDelay());
+        if (!isAwaited)
+            RoutineManager.Start(WriteAfterDelay());
     }
 
     private static IEnumerator WriteAfterDelay()

@@ -16,19 +16,21 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
     public void PushNotification(Notification notification)
     {
         TimeSpan delay = notification.UTCFireDate - DateTime.UtcNow;
-        notification.AlertId = device.Schedule(delay > TimeSpan.Zero ? delay : TimeSpan.Zero, notification.AlertBody, notification.AlertSubText, notification.Color, NotificationIcon.Helmet);
+        notification.AlertId = device.Schedule(
+            delay > TimeSpan.Zero ? delay : TimeSpan.Zero,
+            notification.AlertBody,
+            notification.AlertSubText,
+            notification.Color,
+            NotificationIcon.Helmet
+        );
         _history.Push(notification);
     }
 
     // This device shows no numbers on the game's icon.
 
-    public void SetBadgeNumber(int badgeNumber)
-    {
-    }
+    public void SetBadgeNumber(int badgeNumber) { }
 
-    public void ClearBadgeNumber()
-    {
-    }
+    public void ClearBadgeNumber() { }
 
     public void GetScheduledLocalNotificationsByUserInfo(List<Notification> notifications, string key, string value) =>
         _history.GetNotificationsFromData(notifications, key, value);
@@ -57,8 +59,12 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
     // The device manages the notifications that were shown.
 
     public void ClearReceivedNotifications() => Logger.Log(nameof(NotificationManager), "ClearNotificationAndroid Not Implemented");
-    public void PrintReceivedLocalNotification() => Logger.Log(nameof(NotificationManager), "PrintReceivedLocalNotificationAndroid Not Implemented");
-    public void PrintReceivedRemoteNotification() => Logger.Log(nameof(NotificationManager), "PrintReceivedRemoteNotificationAndroid Not Implemented");
+
+    public void PrintReceivedLocalNotification() =>
+        Logger.Log(nameof(NotificationManager), "PrintReceivedLocalNotificationAndroid Not Implemented");
+
+    public void PrintReceivedRemoteNotification() =>
+        Logger.Log(nameof(NotificationManager), "PrintReceivedRemoteNotificationAndroid Not Implemented");
 
     public void PrintScheduledLocalNotification()
     {

@@ -10,7 +10,8 @@ public sealed class GenericPushHandler : Component
     /// <summary>Schedules a test notification in one minute, for developers.</summary>
     public void HandleDebugPushes()
     {
-        if (PushManager.TryGetInstance is not { } pushes) return;
+        if (PushManager.TryGetInstance is not { } pushes)
+            return;
         pushes.CancelPush("Debug", "One_minute");
         pushes.Push("DEBUG_ONEMINUTE", 60, "Debug", "One_minute");
     }
@@ -21,27 +22,34 @@ public sealed class GenericPushHandler : Component
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameStarted += OnGameStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameStarted += OnGameStarted;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameStarted -= OnGameStarted;
-        if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnPushTokenGenerated;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameStarted -= OnGameStarted;
+        if (PushManager.TryGetInstance is { } pushes)
+            pushes.TokenGeneratedEvent -= OnPushTokenGenerated;
     }
 
     private void OnGameStarted()
     {
-        if (PushManager.TryGetInstance is not { } pushes) return;
-        if (pushes.IsTokenGenerated) HandleGenericPushes(pushes);
-        else pushes.TokenGeneratedEvent += OnPushTokenGenerated;
+        if (PushManager.TryGetInstance is not { } pushes)
+            return;
+        if (pushes.IsTokenGenerated)
+            HandleGenericPushes(pushes);
+        else
+            pushes.TokenGeneratedEvent += OnPushTokenGenerated;
     }
 
     private void OnPushTokenGenerated(bool success)
     {
         PushManager pushes = PushManager.Instance;
         pushes.TokenGeneratedEvent -= OnPushTokenGenerated;
-        if (success) HandleGenericPushes(pushes);
+        if (success)
+            HandleGenericPushes(pushes);
     }
 
     private static void HandleGenericPushes(PushManager pushes)
@@ -49,7 +57,8 @@ public sealed class GenericPushHandler : Component
         var name = new PushReplacementStringContainer(PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
         (string Level, float Hours)[] reminders =
         [
-            ("Short", pushes.Settings.ShortConnectionReminderTime), ("Medium", pushes.Settings.MediumConnectionReminderTime),
+            ("Short", pushes.Settings.ShortConnectionReminderTime),
+            ("Medium", pushes.Settings.MediumConnectionReminderTime),
             ("Long", pushes.Settings.LongConnectionReminderTime),
         ];
         foreach ((string level, float hours) in reminders)

@@ -28,9 +28,8 @@ internal sealed class NoLocalNotifications : ILocalNotifications
     /// Returns a random ID. Consecutive numbers would repeat the IDs of earlier launches, which the <see cref="AndroidNotificationHistory"/> may
     /// still contain.
     /// </summary>
-    public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon) => Random.Shared.Next(1, int.MaxValue);
+    public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon) =>
+        Random.Shared.Next(1, int.MaxValue);
 
-    public void Cancel(int id)
-    {
-    }
+    public void Cancel(int id) { }
 }

@@ -15,10 +15,24 @@ public enum PushMessagingStatus
 
 /// <summary>A remote message.</summary>
 /// <param name="Notification">What the device shows; empty for nothing.</param>
-public sealed record PushMessage(string From, string MessageId, string MessageType, string Notification, IReadOnlyList<KeyValuePair<string, string>> Data);
+public sealed record PushMessage(
+    string From,
+    string MessageId,
+    string MessageType,
+    string Notification,
+    IReadOnlyList<KeyValuePair<string, string>> Data
+);
 
 /// <summary>The game's registration with a push-messaging service.</summary>
-public sealed record PushMessagingApp(string Name, string ApiKey, string AppId, string DatabaseUrl, string MessageSenderId, string ProjectId, string StorageBucket);
+public sealed record PushMessagingApp(
+    string Name,
+    string ApiKey,
+    string AppId,
+    string DatabaseUrl,
+    string MessageSenderId,
+    string ProjectId,
+    string StorageBucket
+);
 
 /// <summary>A service that sends messages to devices. A desktop has none.</summary>
 public interface IPushMessaging

@@ -8,7 +8,14 @@ namespace Zorvik.Notifications;
 /// <param name="alertAction">The action that is offered to the player.</param>
 /// <param name="badgeNumber">Shown on the game's icon.</param>
 public sealed class Notification(
-    DateTime utcFireDate, string alertBody, string alertSubText = "", string alertAction = "", int badgeNumber = 0, string alertImage = "", string soundName = "")
+    DateTime utcFireDate,
+    string alertBody,
+    string alertSubText = "",
+    string alertAction = "",
+    int badgeNumber = 0,
+    string alertImage = "",
+    string soundName = ""
+)
 {
     /// <summary>Where a notification was scheduled.</summary>
     public enum Scope
@@ -53,7 +60,8 @@ public sealed class Notification(
         return this;
     }
 
-    public override string ToString() => $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody} - {HasAction} - {alertAction} - {badgeNumber} - {soundName} - {AlertImage}";
+    public override string ToString() =>
+        $" Notification : {utcFireDate:T} - {AlertId} - {alertSubText} - {AlertBody} - {HasAction} - {alertAction} - {badgeNumber} - {soundName} - {AlertImage}";
 
     public void Print() => Logger.Log(nameof(Notification), ToString());
 }
@@ -61,26 +69,43 @@ public sealed class Notification(
 /// <summary>A stored notification.</summary>
 public sealed class NotificationHistoryItem : StoredRecord
 {
-    [DtdSerializeField] internal string _alertBody = "";
-    [DtdSerializeField] internal int _alertId;
+    [DtdSerializeField]
+    internal string _alertBody = "";
+
+    [DtdSerializeField]
+    internal int _alertId;
 
     /// <summary>The time of the notification in UTC, in days since 30 December 1899.</summary>
-    [DtdSerializeField] internal double _oaDate;
-    [DtdSerializeField] internal Dictionary<string, string> _userInfo = [];
+    [DtdSerializeField]
+    internal double _oaDate;
 
-    public NotificationHistoryItem()
-    {
-    }
+    [DtdSerializeField]
+    internal Dictionary<string, string> _userInfo = [];
+
+    public NotificationHistoryItem() { }
 
     public NotificationHistoryItem(Notification notification) => SetFromNotification(notification);
 
-    public int AlertId { get => _alertId; set => _alertId = value; }
-    public double OaDate { get => _oaDate; set => _oaDate = value; }
-    public Dictionary<string, string> UserInfo { get => _userInfo; set => _userInfo = value; }
+    public int AlertId
+    {
+        get => _alertId;
+        set => _alertId = value;
+    }
+    public double OaDate
+    {
+        get => _oaDate;
+        set => _oaDate = value;
+    }
+    public Dictionary<string, string> UserInfo
+    {
+        get => _userInfo;
+        set => _userInfo = value;
+    }
     public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
 
     /// <summary>Whether the values are plausible: a damaged file may contain anything.</summary>
-    internal bool IsValid => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
+    internal bool IsValid =>
+        _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
 
     public void SetFromNotification(Notification notification)
     {
@@ -93,13 +118,18 @@ public sealed class NotificationHistoryItem : StoredRecord
     public Notification ToNotification()
     {
         var notification = new Notification(FireDate, _alertBody, alertImage: "default", soundName: "default") { AlertId = _alertId };
-        foreach ((string key, string value) in _userInfo) notification.SetUserInfo(key, value);
+        foreach ((string key, string value) in _userInfo)
+            notification.SetUserInfo(key, value);
         return notification;
     }
 
     public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? stored) && stored == data;
 
     /// <summary>Compares everything except the text.</summary>
-    protected override bool HasSameContent(StoredRecord other) => other is NotificationHistoryItem item && item._alertId == _alertId && item._oaDate == _oaDate
-        && item._userInfo.Count == _userInfo.Count && item._userInfo.All(pair => ContainsData(pair.Key, pair.Value));
+    protected override bool HasSameContent(StoredRecord other) =>
+        other is NotificationHistoryItem item
+        && item._alertId == _alertId
+        && item._oaDate == _oaDate
+        && item._userInfo.Count == _userInfo.Count
+        && item._userInfo.All(pair => ContainsData(pair.Key, pair.Value));
 }

@@ -12,14 +12,17 @@ public sealed class NotificationDebugger : Component
     private const float LineHeight = 63f;
     private const string Mark = "__";
 
-    [Authored] internal Label _notificationsList = null!;
+    [Authored]
+    internal Label _notificationsList = null!;
 
     private Routine? _refreshPushNotifs;
 
     public void CancelAllScheduledLocalNotification() => NotificationManager.CancelAllScheduledLocalNotification();
 
     protected override void OnEnable() => _refreshPushNotifs = StartRoutine(RefreshPushNotifs());
+
     protected override void OnDisable() => StopRoutine(_refreshPushNotifs);
+
     protected override void OnFirstFrame() => NotificationManager.PrintScheduledLocalNotification();
 
     private IEnumerator RefreshPushNotifs()
@@ -28,10 +31,15 @@ public sealed class NotificationDebugger : Component
         while (true)
         {
             var text = new StringBuilder(Mark);
-            foreach (Notification notification in NotificationManager.GetScheduledLocalNotifications().OrderBy(static scheduled => scheduled.UTCFireDate))
+            foreach (
+                Notification notification in NotificationManager
+                    .GetScheduledLocalNotifications()
+                    .OrderBy(static scheduled => scheduled.UTCFireDate)
+            )
             {
                 text.Append(CultureInfo.CurrentCulture, $"\n{notification.UTCFireDate:d} {notification.UTCFireDate:T} => ");
-                foreach ((string key, string value) in notification.UserInfo) text.Append(key).Append(" : ").Append(value);
+                foreach ((string key, string value) in notification.UserInfo)
+                    text.Append(key).Append(" : ").Append(value);
                 text.Append('\n').Append(notification.AlertBody).Append('\n');
             }
             _notificationsList.Text = text.Append(Mark).ToString();

@@ -53,7 +53,9 @@ public static class NotificationManager
     }
 
     public static void PushNotification(Notification notification) => Platform.PushNotification(notification);
+
     public static void SetBadgeNumber(int badgeNumber) => Platform.SetBadgeNumber(badgeNumber);
+
     public static void ClearBadgeNumber() => Platform.ClearBadgeNumber();
 
     public static List<Notification> GetScheduledLocalNotifications()
@@ -70,11 +72,18 @@ public static class NotificationManager
         return scheduled;
     }
 
-    public static void CancelScheduledLocalNotification(Notification notification) => Platform.CancelScheduledLocalNotification(notification);
+    public static void CancelScheduledLocalNotification(Notification notification) =>
+        Platform.CancelScheduledLocalNotification(notification);
+
     public static void CancelScheduledLocalNotification(string key, string value) => Platform.CancelScheduledLocalNotification(key, value);
+
     public static void CancelAllScheduledLocalNotification() => Platform.CancelAllScheduledLocalNotification();
+
     public static void ClearReceivedNotifications() => Platform.ClearReceivedNotifications();
+
     public static void PrintReceivedLocalNotification() => Platform.PrintReceivedLocalNotification();
+
     public static void PrintScheduledLocalNotification() => Platform.PrintScheduledLocalNotification();
+
     public static void PrintReceivedRemoteNotification() => Platform.PrintReceivedRemoteNotification();
 }

@@ -9,11 +9,15 @@ public sealed class NotificationTester : Component
     private const int MAX_DELAY = 300;
 
     /// <summary>The template for the other buttons.</summary>
-    [Authored] internal ButtonClassic _firstButton = null!;
-    [Authored] internal Label _delayValue = null!;
+    [Authored]
+    internal ButtonClassic _firstButton = null!;
+
+    [Authored]
+    internal Label _delayValue = null!;
 
     /// <summary>Seconds.</summary>
-    [Authored] internal int _delay = 10;
+    [Authored]
+    internal int _delay = 10;
 
     private readonly List<ButtonClassic> _buttons = [];
 
@@ -23,8 +27,11 @@ public sealed class NotificationTester : Component
     private readonly Dictionary<int, int> _notificationCounter = [];
 
     public void AddDelay10s() => SetDelay(_delay + 10);
+
     public void SubDelay10s() => SetDelay(_delay - 10);
+
     public void AddDelay30s() => SetDelay(_delay + 30);
+
     public void SubDelay30s() => SetDelay(_delay - 30);
 
     public void SetDelay(int value)
@@ -35,7 +42,8 @@ public sealed class NotificationTester : Component
 
     public void PushNotification(int index)
     {
-        if (PushManager.TryGetInstance is not { } pushes) return;
+        if (PushManager.TryGetInstance is not { } pushes)
+            return;
         int count = _notificationCounter.GetValueOrDefault(index);
         pushes.Push(pushes.Settings.PushContents[index].PushUID, _delay, $"{BASE_KEY}{index}", $"{count}");
         _notificationCounter[index] = count + 1;
@@ -46,7 +54,8 @@ public sealed class NotificationTester : Component
         foreach (ButtonClassic button in _buttons)
         {
             button.Clicked.RemoveAllListeners();
-            if (button != _firstButton) Destroy(button.SceneObject);
+            if (button != _firstButton)
+                Destroy(button.SceneObject);
         }
         _buttons.Clear();
     }

@@ -34,7 +34,8 @@ public sealed partial class PushManager
             _tokenGeneratedEvent.Add(callback);
             GenerateToken();
         }
-        else callback.Alive?.Invoke(StoredPrefsHelper.TryGetBool(NOTIFICATIONS_AGREED, out bool agreed) && agreed);
+        else
+            callback.Alive?.Invoke(StoredPrefsHelper.TryGetBool(NOTIFICATIONS_AGREED, out bool agreed) && agreed);
     }
 
     /// <summary>Reports the current state immediately, because a desktop has no settings page for notifications.</summary>
@@ -48,60 +49,86 @@ public sealed partial class PushManager
     /// </summary>
     public void DisplaySpecificPushPrompt(string promptId, List<(string, string)>? replacementStrings)
     {
-        if (_settings._specificPrompts.Find(prompt => prompt.PromptUID == promptId) is not { } prompt) return;
-        if (replacementStrings is not null) prompt.SetReplacementStrings(replacementStrings);
+        if (_settings._specificPrompts.Find(prompt => prompt.PromptUID == promptId) is not { } prompt)
+            return;
+        if (replacementStrings is not null)
+            prompt.SetReplacementStrings(replacementStrings);
         OnPromptConditionFulfilled(prompt, forceDisplay: true);
     }
 
     // For the buttons of a screen with the question. The game has no such screen.
     public void OnPromptConfirmButtonPressed() => GenerateToken();
+
     public void OnPromptCancelButtonPressed() => SendPushPromptAnalytics(GetContext(_promptCondition), YesNoResponse.No, YesNoResponse.No);
 
     internal void OnPromptConditionFulfilled(PushPromptCondition condition, bool forceDisplay)
     {
-        if (!forceDisplay) _opportunitiesCount++;
-        bool isDue = forceDisplay || (_opportunitiesStepIndex < _settings.OpportunitiesSteps.Count
-            && _opportunitiesCount >= _settings.OpportunitiesSteps[_opportunitiesStepIndex]);
+        if (!forceDisplay)
+            _opportunitiesCount++;
+        bool isDue =
+            forceDisplay
+            || (
+                _opportunitiesStepIndex < _settings.OpportunitiesSteps.Count
+                && _opportunitiesCount >= _settings.OpportunitiesSteps[_opportunitiesStepIndex]
+            );
         if (isDue && _token.Length == 0)
         {
-            if (!forceDisplay) _opportunitiesStepIndex++;
+            if (!forceDisplay)
+                _opportunitiesStepIndex++;
             _promptCondition = condition;
         }
-        else if (_token.Length == 0) Logger.LogError(nameof(PushManager), "Push token is not yet generated, prompt condition could not be fulfilled.");
+        else if (_token.Length == 0)
+            Logger.LogError(nameof(PushManager), "Push token is not yet generated, prompt condition could not be fulfilled.");
         SaveData();
     }
 
-    private static NotificationQuestionContext? GetContext(PushPromptCondition? condition) => condition switch
-    {
-        JobPushPromptCondition => NotificationQuestionContext.Job,
-        PvPEventPushPromptCondition => NotificationQuestionContext.PvP,
-        FirstRepairPromptCondition => NotificationQuestionContext.FirstRepair,
-        SpecificPushPrompt prompt => ContextBySpecificID.GetValueOrDefault(prompt.PromptUID),
-        _ => null,
-    };
+    private static NotificationQuestionContext? GetContext(PushPromptCondition? condition) =>
+        condition switch
+        {
+            JobPushPromptCondition => NotificationQuestionContext.Job,
+            PvPEventPushPromptCondition => NotificationQuestionContext.PvP,
+            FirstRepairPromptCondition => NotificationQuestionContext.FirstRepair,
+            SpecificPushPrompt prompt => ContextBySpecificID.GetValueOrDefault(prompt.PromptUID),
+            _ => null,
+        };
 
     private static void SendPushPromptAnalytics(NotificationQuestionContext? context, YesNoResponse response, YesNoResponse validated)
     {
-        if (context is null) return;
-        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserNotificationQuestion(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-            new AnalyticsNotificationQuestionParameters { Context = context.Value, Response = response, Validated = validated });
+        if (context is null)
+            return;
+        AnalyticsManager
+            .TryGetInstance?.GetService<UserService>()
+            ?.UserNotificationQuestion(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsNotificationQuestionParameters
+                {
+                    Context = context.Value,
+                    Response = response,
+                    Validated = validated,
+                }
+            );
     }
 
     private void WatchPrompts()
     {
         LoadData();
-        foreach (PushPromptCondition condition in _settings.Watched) condition.ConnectToObservable(OnPromptConditionFulfilled);
+        foreach (PushPromptCondition condition in _settings.Watched)
+            condition.ConnectToObservable(OnPromptConditionFulfilled);
     }
 
     private void LoadData()
     {
-        bool isWhole = Read(PUSH_PROMPTS_LEFT_KEY, ref _promptsLeft) & Read(OPPORTUNITIES_COUNT_KEY, ref _opportunitiesCount)
+        bool isWhole =
+            Read(PUSH_PROMPTS_LEFT_KEY, ref _promptsLeft)
+            & Read(OPPORTUNITIES_COUNT_KEY, ref _opportunitiesCount)
             & Read(OPPORTUNITY_STEP_KEY, ref _opportunitiesStepIndex);
-        if (!isWhole) SaveData();
+        if (!isWhole)
+            SaveData();
 
         static bool Read(string key, ref int value)
         {
-            if (!StoredPrefsHelper.TryGetInt(key, out int stored)) return false;
+            if (!StoredPrefsHelper.TryGetInt(key, out int stored))
+                return false;
             value = stored;
             return true;
         }

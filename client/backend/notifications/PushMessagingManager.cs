@@ -6,7 +6,8 @@ namespace Zorvik.Notifications;
 /// <summary>Connects the game to a push-messaging service, if there is one. Messages are logged in debug mode, and otherwise ignored.</summary>
 public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 {
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal bool _debugMode;
 
     private volatile PushMessagingApp? _pushMessagingAppInstance;
     private volatile PushMessagingStatus _dependencyStatus = PushMessagingStatus.UnavailableDisabled;
@@ -53,10 +54,14 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
     private void OnDependenciesChecked(PushMessagingStatus status)
     {
         // The manager may have been destroyed since.
-        if (_service is not { } service) return;
+        if (_service is not { } service)
+            return;
         if (status != PushMessagingStatus.Available)
         {
-            Logger.LogError(nameof(PushMessagingManager), $"Not all of the push-messaging service's dependencies could be resolved: {status}");
+            Logger.LogError(
+                nameof(PushMessagingManager),
+                $"Not all of the push-messaging service's dependencies could be resolved: {status}"
+            );
             return;
         }
         Logger.Log(nameof(PushMessagingManager), "The push-messaging service's application is available");
@@ -79,13 +84,16 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 
     private void LogPushMessagingAppProperties()
     {
-        if (!_debugMode) return;
+        if (!_debugMode)
+            return;
         if (_pushMessagingAppInstance is not { } app)
         {
             Logger.LogWarning(nameof(PushMessagingManager), "The push-messaging service's application is missing");
             return;
         }
-        Logger.Log(nameof(PushMessagingManager), $"""
+        Logger.Log(
+            nameof(PushMessagingManager),
+            $"""
             ********** START Push-messaging application properties **********
             Name: {app.Name}
             ApiKey: {(app.ApiKey.Length > 0 ? "set" : "none")}
@@ -95,14 +103,19 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
             ProjectId: {app.ProjectId}
             StorageBucket: {app.StorageBucket}
             ********** END Push-messaging application properties **********
-            """);
+            """
+        );
     }
 
     private void OnMessageReceived(PushMessage message)
     {
-        if (!_debugMode) return;
+        if (!_debugMode)
+            return;
         Logger.Log(nameof(PushMessagingManager), $"Received a new message from: {message.From} with ID {message.MessageId}");
         Logger.Log(nameof(PushMessagingManager), $"Type {message.MessageType} Notification : {message.Notification}");
-        Logger.Log(nameof(PushMessagingManager), $"Content : {string.Concat(message.Data.Select(static entry => $"{entry.Key} : {entry.Value}\n"))}");
+        Logger.Log(
+            nameof(PushMessagingManager),
+            $"Content : {string.Concat(message.Data.Select(static entry => $"{entry.Key} : {entry.Value}\n"))}"
+        );
     }
 }

@@ -6,8 +6,11 @@ namespace Zorvik.Notifications;
 [Storable]
 public sealed class PushContent
 {
-    [Authored] internal string _pushUID = "";
-    [Authored] internal LocalizedString _localizedMessage = new();
+    [Authored]
+    internal string _pushUID = "";
+
+    [Authored]
+    internal LocalizedString _localizedMessage = new();
 
     public string PushUID => _pushUID;
     public string Message => _localizedMessage.Text;
@@ -16,31 +19,57 @@ public sealed class PushContent
 /// <summary>The reminders for players, and when they are sent.</summary>
 public sealed class PushSettings : DataAsset
 {
-    [Authored] internal List<JobPushPromptCondition> _jobPushPrompts = [];
-    [Authored] internal List<PvPEventPushPromptCondition> _pvpEventPushPrompts = [];
-    [Authored] internal FirstRepairPromptCondition _firstRepairPrompt = new();
-    [Authored] internal List<SpecificPushPrompt> _specificPrompts = [];
+    [Authored]
+    internal List<JobPushPromptCondition> _jobPushPrompts = [];
+
+    [Authored]
+    internal List<PvPEventPushPromptCondition> _pvpEventPushPrompts = [];
+
+    [Authored]
+    internal FirstRepairPromptCondition _firstRepairPrompt = new();
+
+    [Authored]
+    internal List<SpecificPushPrompt> _specificPrompts = [];
 
     /// <summary>Numbers of fulfilled conditions at which the player should be asked to allow notifications.</summary>
-    [Authored] internal List<int> _opportunitiesSteps = [];
-    [Authored] internal List<PushContent> _pushContents = [];
+    [Authored]
+    internal List<int> _opportunitiesSteps = [];
+
+    [Authored]
+    internal List<PushContent> _pushContents = [];
 
     // Reminders are sent this many hours before a championship ends or begins. If the player opens the map within the "Cancel" hours before the end,
     // the reminder is cancelled.
-    [Authored] internal int _championshipEndsSoonHoursDelta = 1;
-    [Authored] internal int _championshipEndsHoursDelta = 2;
-    [Authored] internal int _championshipStartSoonHoursDelta = 1;
+    [Authored]
+    internal int _championshipEndsSoonHoursDelta = 1;
 
-    [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2;
-    [Authored] internal int _championshipEndsCancelHoursDelta = 3;
+    [Authored]
+    internal int _championshipEndsHoursDelta = 2;
+
+    [Authored]
+    internal int _championshipStartSoonHoursDelta = 1;
+
+    [Authored]
+    internal int _championshipEndsSoonCancelHoursDelta = 2;
+
+    [Authored]
+    internal int _championshipEndsCancelHoursDelta = 3;
 
     // Hours since the player's last visit.
-    [Authored] internal int _shortConnectionReminderTime = 1;
-    [Authored] internal int _mediumConnectionReminderTime = 2;
-    [Authored] internal int _longConnectionReminderTime = 3;
+    [Authored]
+    internal int _shortConnectionReminderTime = 1;
 
-    [Authored] internal LeaguePushSettings _leaguePushSettings = new();
-    [Authored] internal EsportsPushSettings _esportsPushSettings = new();
+    [Authored]
+    internal int _mediumConnectionReminderTime = 2;
+
+    [Authored]
+    internal int _longConnectionReminderTime = 3;
+
+    [Authored]
+    internal LeaguePushSettings _leaguePushSettings = new();
+
+    [Authored]
+    internal EsportsPushSettings _esportsPushSettings = new();
 
     public IReadOnlyList<JobPushPromptCondition> JobPushPrompts => _jobPushPrompts;
     public IReadOnlyList<PvPEventPushPromptCondition> PvpEventPushPrompts => _pvpEventPushPrompts;
@@ -67,7 +96,8 @@ public sealed class PushSettings : DataAsset
     /// <summary>Adds a notification with an empty text, unless there is one with this UID. For tools.</summary>
     public void AddNewPush(string pushUID)
     {
-        if (GetPushContent(pushUID) is null) _pushContents.Add(new PushContent { _pushUID = pushUID });
+        if (GetPushContent(pushUID) is null)
+            _pushContents.Add(new PushContent { _pushUID = pushUID });
     }
 }
 
@@ -75,7 +105,8 @@ public sealed class PushSettings : DataAsset
 [Storable]
 public sealed class LeaguePushSettings
 {
-    [Authored] internal float _pushHoursBeforeSeasonEnd = 12f;
+    [Authored]
+    internal float _pushHoursBeforeSeasonEnd = 12f;
 
     public float PushHoursBeforeSeasonEnd => _pushHoursBeforeSeasonEnd;
 }
@@ -84,15 +115,25 @@ public sealed class LeaguePushSettings
 [Storable]
 public sealed class EsportsPushSettings
 {
-    [Authored] internal float _preregistrationMinutesDelay = 5f; // Stored; nothing reads it.
+    [Authored]
+    internal float _preregistrationMinutesDelay = 5f; // Stored; nothing reads it.
 
     // Days.
     // Stored; nothing reads them.
-    [Authored] internal int _eventEndsIn14DaysDelay = 14;
-    [Authored] internal int _eventEndsIn7DaysDelay = 7;
-    [Authored] internal int _eventEndsIn3DaysDelay = 3;
-    [Authored] internal int _eventEndsIn2DaysDelay = 2;
-    [Authored] internal int _eventEndsIn1DayDelay = 1;
+    [Authored]
+    internal int _eventEndsIn14DaysDelay = 14;
+
+    [Authored]
+    internal int _eventEndsIn7DaysDelay = 7;
+
+    [Authored]
+    internal int _eventEndsIn3DaysDelay = 3;
+
+    [Authored]
+    internal int _eventEndsIn2DaysDelay = 2;
+
+    [Authored]
+    internal int _eventEndsIn1DayDelay = 1;
 
     public float PreregistrationMinutesDelay => _preregistrationMinutesDelay;
     public int EventEndsIn14DaysDelay => _eventEndsIn14DaysDelay;
@@ -105,14 +146,14 @@ public sealed class EsportsPushSettings
 /// <summary>Placeholders and their replacements.</summary>
 public sealed record PushReplacementStringContainer(string[] Reserved, string[] Replacement)
 {
-    public PushReplacementStringContainer(string reserved, string replacement) : this([reserved], [replacement])
-    {
-    }
+    public PushReplacementStringContainer(string reserved, string replacement)
+        : this([reserved], [replacement]) { }
 
     /// <summary>Replaces the placeholders in a text. Those without a replacement stay.</summary>
     public string Fill(string text)
     {
-        foreach ((string reserved, string replacement) in Reserved.Zip(Replacement)) text = text.Replace(reserved, replacement, StringComparison.Ordinal);
+        foreach ((string reserved, string replacement) in Reserved.Zip(Replacement))
+            text = text.Replace(reserved, replacement, StringComparison.Ordinal);
         return text;
     }
 }

@@ -11,11 +11,15 @@ internal static class ExternalResponses
         bool isGood = transfer is { IsNetworkError: false, Status: >= 200 and <= 299 };
         JSONNode? response = JSONNode.Parse(transfer.Text);
         string? message = transfer.IsNetworkError ? transfer.Error : response?[isGood ? ErrorCode : Message]?.ToString();
-        if (message is not null) isGood = false;
-        string report = $"{(isGood ? "Request succeeded !" : "Request failed !")}\nUrl : {transfer.Address}\nError code : "
+        if (message is not null)
+            isGood = false;
+        string report =
+            $"{(isGood ? "Request succeeded !" : "Request failed !")}\nUrl : {transfer.Address}\nError code : "
             + $"{(HttpStatus)transfer.Status} ({transfer.Status}){(message is null ? "" : $"\nMessage : {message}")}";
-        if (isGood) Logger.Log(tag, report);
-        else Logger.LogError(tag, report);
+        if (isGood)
+            Logger.Log(tag, report);
+        else
+            Logger.LogError(tag, report);
         return isGood;
     }
 }

@@ -3,11 +3,20 @@ namespace Zorvik.Network;
 /// <summary>External services that the game may use. Without an address and a key, a service isn't used.</summary>
 public sealed class ExternalServicesSettings : SingletonDataAsset<ExternalServicesSettings>
 {
-    [Authored(Optional = true)] internal string _newsletterAddress = "";
-    [Authored(Optional = true)] internal string _newsletterKey = "";
-    [Authored(Optional = true)] internal string _newsletterSource = "";
-    [Authored(Optional = true)] internal string _profanityAddress = "";
-    [Authored(Optional = true)] internal string _profanityKey = "";
+    [Authored(Optional = true)]
+    internal string _newsletterAddress = "";
+
+    [Authored(Optional = true)]
+    internal string _newsletterKey = "";
+
+    [Authored(Optional = true)]
+    internal string _newsletterSource = "";
+
+    [Authored(Optional = true)]
+    internal string _profanityAddress = "";
+
+    [Authored(Optional = true)]
+    internal string _profanityKey = "";
 
     /// <summary>The address for newsletter sign-ups. It must begin with "https://".</summary>
     public string NewsletterAddress => _newsletterAddress;
@@ -23,5 +32,6 @@ public sealed class ExternalServicesSettings : SingletonDataAsset<ExternalServic
     public bool HasNewsletter => IsSet(_newsletterAddress, _newsletterKey);
     public bool HasProfanityFilter => IsSet(_profanityAddress, _profanityKey);
 
-    private static bool IsSet(string address, string key) => key.Length > 0 && address.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+    private static bool IsSet(string address, string key) =>
+        key.Length > 0 && address.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
 }

@@ -14,10 +14,12 @@ public static class TarskNewsletterRestTool
     private static Listeners<Action<bool>> _subscriptionDoneEvent;
     private static Listeners<Action<bool, List<SubscriptionField>>> _invalidSubscriptionEntry;
 
-    static TarskNewsletterRestTool() => GameLoop.Ended += static () => {
-        _subscriptionDoneEvent = default;
-        _invalidSubscriptionEntry = default;
-    };
+    static TarskNewsletterRestTool() =>
+        GameLoop.Ended += static () =>
+        {
+            _subscriptionDoneEvent = default;
+            _invalidSubscriptionEntry = default;
+        };
 
     public enum SubscriptionField : byte
     {
@@ -62,40 +64,47 @@ public static class TarskNewsletterRestTool
     /// <summary>Returns whether any field is invalid, and raises an event with these fields.</summary>
     public static bool IsAnyFieldNotValid(IReadOnlyDictionary<SubscriptionField, string> formData)
     {
-        List<SubscriptionField> invalid = [.. Enum.GetValues<SubscriptionField>()
-            .Where(field => !formData.TryGetValue(field, out string? text) || !IsValid(field, text))];
-        if (invalid.Count > 0) _invalidSubscriptionEntry.Alive?.Invoke(true, invalid);
+        List<SubscriptionField> invalid =
+        [
+            .. Enum.GetValues<SubscriptionField>().Where(field => !formData.TryGetValue(field, out string? text) || !IsValid(field, text)),
+        ];
+        if (invalid.Count > 0)
+            _invalidSubscriptionEntry.Alive?.Invoke(true, invalid);
         return invalid.Count > 0;
     }
 
     /// <summary>Returns whether there is an address. The service itself checks it more closely.</summary>
     public static bool IsValidEmail(string text) => text.Length > 0;
+
     public static bool IsValidEntry(string text) => text.Length > 0;
+
     public static bool IsValidDateOfBirth(string text) => DateTime.TryParse(text, CultureInfo.CurrentCulture, out _);
 
     public static string GetSignupDate() => ZorvikTime.UtcNow.ToString("u", CultureInfo.InvariantCulture);
 
-    private static bool IsValid(SubscriptionField field, string text) => field switch
-    {
-        SubscriptionField.DateOfBirth => IsValidDateOfBirth(text),
-        SubscriptionField.EmailAddress => IsValidEmail(text),
-        _ => IsValidEntry(text),
-    };
+    private static bool IsValid(SubscriptionField field, string text) =>
+        field switch
+        {
+            SubscriptionField.DateOfBirth => IsValidDateOfBirth(text),
+            SubscriptionField.EmailAddress => IsValidEmail(text),
+            _ => IsValidEntry(text),
+        };
 
-    private static JSONClass WriteBody(IReadOnlyDictionary<SubscriptionField, string> form) => new()
-    {
-        ["CaptureDateTime"] = GetSignupDate(),
-        ["DOB"] = form[SubscriptionField.DateOfBirth],
-        ["EmailAddress"] = form[SubscriptionField.EmailAddress],
-        ["FirstName"] = form[SubscriptionField.FirstName],
-        ["LastName"] = form[SubscriptionField.LastName],
-        ["Country"] = form[SubscriptionField.Country],
-        ["FavouriteConstructor"] = form[SubscriptionField.FavouriteConstructor],
-        ["OptInStatement"] = form[SubscriptionField.OptInStatement],
-        ["Source"] = ExternalServicesSettings.Instance.NewsletterSource,
-        // Agrees to the newsletter itself. The opt-in statement is about further information.
-        ["OptIn"] = true,
-    };
+    private static JSONClass WriteBody(IReadOnlyDictionary<SubscriptionField, string> form) =>
+        new()
+        {
+            ["CaptureDateTime"] = GetSignupDate(),
+            ["DOB"] = form[SubscriptionField.DateOfBirth],
+            ["EmailAddress"] = form[SubscriptionField.EmailAddress],
+            ["FirstName"] = form[SubscriptionField.FirstName],
+            ["LastName"] = form[SubscriptionField.LastName],
+            ["Country"] = form[SubscriptionField.Country],
+            ["FavouriteConstructor"] = form[SubscriptionField.FavouriteConstructor],
+            ["OptInStatement"] = form[SubscriptionField.OptInStatement],
+            ["Source"] = ExternalServicesSettings.Instance.NewsletterSource,
+            // Agrees to the newsletter itself. The opt-in statement is about further information.
+            ["OptIn"] = true,
+        };
 
     private static IEnumerator PostSubscription(JSONClass body)
     {
@@ -103,14 +112,21 @@ public static class TarskNewsletterRestTool
         if (IsAvailable)
         {
             ExternalServicesSettings settings = ExternalServicesSettings.Instance;
-            var transfer = WebTransfer.Post(settings.NewsletterAddress, Encoding.UTF8.GetBytes(body.ToString()), new Dictionary<string, string>
-            {
-                ["Content-Type"] = "application/json", [OCP_APIM_SUBSCRIPTION_KEY] = settings.NewsletterKey,
-            }, mostBytes: MaxResponseSizes.Default);
+            var transfer = WebTransfer.Post(
+                settings.NewsletterAddress,
+                Encoding.UTF8.GetBytes(body.ToString()),
+                new Dictionary<string, string>
+                {
+                    ["Content-Type"] = "application/json",
+                    [OCP_APIM_SUBSCRIPTION_KEY] = settings.NewsletterKey,
+                },
+                mostBytes: MaxResponseSizes.Default
+            );
             yield return TransferTimeout.WaitWithTimeout(transfer);
             success = ExternalResponses.GetHttpResponse(transfer, TAG);
         }
-        else Logger.LogError(TAG, "No newsletter is set up");
+        else
+            Logger.LogError(TAG, "No newsletter is set up");
         _subscriptionDoneEvent.Alive?.Invoke(success);
     }
 }

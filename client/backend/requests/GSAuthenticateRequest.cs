@@ -19,7 +19,8 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
     /// </summary>
     public override bool HandleError()
     {
-        if (TimeoutReached) RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
+        if (TimeoutReached)
+            RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
         return true;
     }
 
@@ -44,17 +45,19 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
     private void SendRegistrationRequest()
     {
         JSONClass request = Credentials(BackendProtocol.Registration);
-        if (KeyStore.HasLostSecrets) request[BackendProtocol.HasLostLogin] = true;
+        if (KeyStore.HasLostSecrets)
+            request[BackendProtocol.HasLostLogin] = true;
         CustomSend(request, OnRegistrationRequestResponse);
     }
 
     /// <summary>Creates a request with the device's login, which is also the password.</summary>
-    private JSONClass Credentials(string kind) => new()
-    {
-        [BackendProtocol.Kind] = kind,
-        [BackendProtocol.UserName] = _player.AuthLogin,
-        [BackendProtocol.Password] = _player.AuthLogin,
-    };
+    private JSONClass Credentials(string kind) =>
+        new()
+        {
+            [BackendProtocol.Kind] = kind,
+            [BackendProtocol.UserName] = _player.AuthLogin,
+            [BackendProtocol.Password] = _player.AuthLogin,
+        };
 
     private void OnAuthenticationRequestResponse(JSONNode? response)
     {
@@ -77,7 +80,8 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 break;
             case null when data is not null:
                 Logger.Log(nameof(GSAuthenticateRequest), "User connected with id = " + response![BackendProtocol.UserId].AsText);
-                if (!ReadPlayer(data)) break;
+                if (!ReadPlayer(data))
+                    break;
                 ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
                 HandleUpdatableNFIs(data);
                 KeyStore.HasLostSecrets = false;
@@ -85,8 +89,10 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 Succeed(response);
                 return;
             case "" when response![BackendProtocol.Errors]!.HasKey(BackendProtocol.VirtualGoodNotFound):
-                Logger.LogWarning(nameof(GSAuthenticateRequest),
-                    $"Migration encountered an non-blocking error : {response[BackendProtocol.Errors]}");
+                Logger.LogWarning(
+                    nameof(GSAuthenticateRequest),
+                    $"Migration encountered an non-blocking error : {response[BackendProtocol.Errors]}"
+                );
                 _player._State = SigninState.Signed;
                 Succeed(response);
                 return;
@@ -115,7 +121,8 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 
     private bool ReadPlayer(JSONNode? data)
     {
-        if (_player.SetFromJSON(data?[Keys.JsonKey.Value])) return true;
+        if (_player.SetFromJSON(data?[Keys.JsonKey.Value]))
+            return true;
         Logger.LogError(nameof(GSAuthenticateRequest), "Failed to parse user profile.");
         return false;
     }

@@ -20,7 +20,8 @@ public sealed class GSGetKivoPublicPlayerDataRequest(string playerId, Action<Pub
     protected override bool Read(JSONNode data)
     {
         _profile = new KivoPublicPlayerProfile();
-        if (_profile.SetFromJSON(data[Keys.JsonKey.Value])) return true;
+        if (_profile.SetFromJSON(data[Keys.JsonKey.Value]))
+            return true;
         Logger.LogError(GetType().Name, $"Failed to parse public player data (player id = {playerId})");
         return false;
     }

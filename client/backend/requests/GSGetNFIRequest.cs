@@ -28,15 +28,21 @@ public sealed class GSGetNFIRequest : IGSRequest
         return true;
     }
 
-    protected override void SendRequest() => CustomSend(new JSONClass
-    {
-        [BackendProtocol.Kind] = BackendProtocol.Download,
-        [BackendProtocol.ShortCode] = _file.UniqueId.ToString(CultureInfo.InvariantCulture),
-    }, response =>
-    {
-        if (response?[BackendProtocol.Url] is { } url) RoutineManager.Start(DownloadNFIRoutine(url.AsText, response));
-        else Fail(response);
-    });
+    protected override void SendRequest() =>
+        CustomSend(
+            new JSONClass
+            {
+                [BackendProtocol.Kind] = BackendProtocol.Download,
+                [BackendProtocol.ShortCode] = _file.UniqueId.ToString(CultureInfo.InvariantCulture),
+            },
+            response =>
+            {
+                if (response?[BackendProtocol.Url] is { } url)
+                    RoutineManager.Start(DownloadNFIRoutine(url.AsText, response));
+                else
+                    Fail(response);
+            }
+        );
 
     protected override void OnSuccess(JSONNode response) => _callback?.Call(_file, true, _isFileCreation);
 
@@ -46,8 +52,10 @@ public sealed class GSGetNFIRequest : IGSRequest
     {
         int tryNumber = TryNumber;
         WebTransfer? transfer = ServiceAddress.IsKnown(url) ? WebTransfer.Get(url, mostBytes: MaxResponseSizes.GameData) : null;
-        if (transfer is not null) yield return transfer;
-        if (!IsCurrentTry(tryNumber)) yield break;
+        if (transfer is not null)
+            yield return transfer;
+        if (!IsCurrentTry(tryNumber))
+            yield break;
         if (transfer is not { Error.Length: 0 })
         {
             Logger.LogError(nameof(GSGetNFIRequest), $"Failed to download file bytes from URL ({url})\n{transfer?.Error}");
@@ -56,7 +64,8 @@ public sealed class GSGetNFIRequest : IGSRequest
         }
         _file.BytesContent = transfer.Bytes;
         FileManager.Instance.Local.SaveLocalFile(_file, IFileDirtyStatus.Clean);
-        if (_unloadAfterward) FileManager.Instance.TryUnloadFileFromLoadedCache(_file);
+        if (_unloadAfterward)
+            FileManager.Instance.TryUnloadFileFromLoadedCache(_file);
         Succeed(response);
     }
 }

@@ -10,7 +10,8 @@ public static class GSNFIsTools
     {
         if (GSManager.TryGetInstance is { } backend)
             backend.AddRequest(new GSGetNFIRequest(file, unloadAfterward, isFileCreation, callback));
-        else callback?.Call(null, false, isFileCreation);
+        else
+            callback?.Call(null, false, isFileCreation);
     }
 
     public static void UploadNFI(IFile file, bool updateVersionNumber, bool unloadAfterward, FileProcessAsyncCallback? callback) =>
@@ -18,6 +19,6 @@ public static class GSNFIsTools
 
     public static void DeleteNFI(int uniqueId, FileProcessAsyncCallback? callback) => LogUnexpectedCall("deletion");
 
-    private static void LogUnexpectedCall(string what) => Logger.LogError(
-        nameof(GSNFIsTools), $"NFIs {what} is not supposed to happened at runtime : something wrong happened !");
+    private static void LogUnexpectedCall(string what) =>
+        Logger.LogError(nameof(GSNFIsTools), $"NFIs {what} is not supposed to happened at runtime : something wrong happened !");
 }

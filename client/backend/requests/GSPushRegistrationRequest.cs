@@ -16,10 +16,15 @@ public sealed class GSPushRegistrationRequest(string token, Action<bool>? callba
     protected override void SendRequest()
     {
         Logger.Log(nameof(GSPushRegistrationRequest), $"registering pushID ...{token[^Math.Min(4, token.Length)..]}");
-        CustomSend(new JSONClass
-        {
-            [BackendProtocol.Kind] = BackendProtocol.PushRegistration, [BackendProtocol.DeviceOS] = DeviceOS, [BackendProtocol.PushId] = token,
-        }, OnResponse);
+        CustomSend(
+            new JSONClass
+            {
+                [BackendProtocol.Kind] = BackendProtocol.PushRegistration,
+                [BackendProtocol.DeviceOS] = DeviceOS,
+                [BackendProtocol.PushId] = token,
+            },
+            OnResponse
+        );
     }
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);

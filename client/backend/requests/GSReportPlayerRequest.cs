@@ -15,12 +15,16 @@ public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IG
 
     public override bool HandleError() => false;
 
-    protected override void SendRequest() => SendEvent(Keys.Report.ReportPlayerEventKey.Value, new JSONClass
-    {
-        [Keys.UID.Value] = report.reportedUserId,
-        [Keys.Report.IndirectContact.Value] = JSONNode.Text(report.indirectContact),
-        [Keys.Report.DirectContact.Value] = JSONNode.Text(report.directContact),
-        [Keys.Report.AbusiveCornerCutting.Value] = JSONNode.Text(report.abusiveCornerCutting),
-        [Keys.Report.OffensiveName.Value] = JSONNode.Text(report.offensiveName),
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Report.ReportPlayerEventKey.Value,
+            new JSONClass
+            {
+                [Keys.UID.Value] = report.reportedUserId,
+                [Keys.Report.IndirectContact.Value] = JSONNode.Text(report.indirectContact),
+                [Keys.Report.DirectContact.Value] = JSONNode.Text(report.directContact),
+                [Keys.Report.AbusiveCornerCutting.Value] = JSONNode.Text(report.abusiveCornerCutting),
+                [Keys.Report.OffensiveName.Value] = JSONNode.Text(report.offensiveName),
+            }
+        );
 }

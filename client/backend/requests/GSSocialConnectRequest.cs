@@ -9,8 +9,11 @@ namespace Zorvik.Network;
 /// <summary>
 /// Links the player's account to an account in a social network. The mode decides what happens if another player has the social account.
 /// </summary>
-public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
-    : IGSRequest
+public sealed class GSSocialConnectRequest(
+    SocialType socialType,
+    GSSocialConnectRequest.SwitchMode switchMode,
+    Action<bool, QuorSocialStatus?>? callback
+) : IGSRequest
 {
     private readonly SocialType _socialType = socialType;
     private readonly SwitchMode _switchMode = switchMode;
@@ -49,7 +52,8 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
         int tryNumber = TryNumber;
         way.ProveIdentity(proof =>
         {
-            if (!IsCurrentTry(tryNumber)) return;
+            if (!IsCurrentTry(tryNumber))
+                return;
             if (proof is null)
             {
                 Fail(null);
@@ -73,7 +77,8 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
     {
         if (_switchMode == SwitchMode.SwitchToOld)
         {
-            GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>()
+            GameManager
+                .TryGetInstance?.GetGameContext<IPlayerProfileGameContext>()
                 ?.MigratePlayerAccount(response[BackendProtocol.ScriptData]?[Keys.Socials.AuthLoginToUse.Value].AsText ?? "");
         }
         _callback.Alive?.Invoke(true, _status!.Type == QuorSocialStatusType.UserIdTaken ? _status.GetUserIdTaken() : _status);
@@ -96,11 +101,15 @@ public sealed class GSSocialDisconnectRequest(SocialType socialType, Action<bool
         return false;
     }
 
-    protected override void SendRequest() => CustomSend(new JSONClass
-    {
-        [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection,
-        [BackendProtocol.SystemId] = GSSocialTools.GetBackendExternalIdentifier(_socialType),
-    }, OnResponse);
+    protected override void SendRequest() =>
+        CustomSend(
+            new JSONClass
+            {
+                [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection,
+                [BackendProtocol.SystemId] = GSSocialTools.GetBackendExternalIdentifier(_socialType),
+            },
+            OnResponse
+        );
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 

@@ -10,25 +10,39 @@ public static partial class GSSocialTools
 {
     private const string SocialNetwork = "%%socialNetwork%%";
 
-    public static string GetBackendExternalIdentifier(SocialType socialType) => socialType switch
-    {
-        SocialType.Facebook => "FB",
-        SocialType.GameCenter => "GC",
-        SocialType.GooglePlay => "GY",
-        _ => throw new NotImplementedException($"[{nameof(GSSocialTools)}] Provided social type ({socialType}) is not handled."),
-    };
+    public static string GetBackendExternalIdentifier(SocialType socialType) =>
+        socialType switch
+        {
+            SocialType.Facebook => "FB",
+            SocialType.GameCenter => "GC",
+            SocialType.GooglePlay => "GY",
+            _ => throw new NotImplementedException($"[{nameof(GSSocialTools)}] Provided social type ({socialType}) is not handled."),
+        };
 
     /// <summary>Returns a name for players to read.</summary>
     public static string NameOf(SocialType socialType) =>
         SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
-            ? way.Network.Name : InnerCapitalRegex().Replace(socialType.ToString(), " $1");
+            ? way.Network.Name
+            : InnerCapitalRegex().Replace(socialType.ToString(), " $1");
 
     /// <summary>Shows that the connection to a social network has failed, unless another error is shown already.</summary>
     public static void ShowConnectionError(SocialType socialType)
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }) return;
-        Name(ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_CONNECTIONERROR", null,
-            removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true), socialType);
+        if (
+            GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is
+            { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }
+        )
+            return;
+        Name(
+            ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                "SOCIAL_CONNECTIONERROR",
+                null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            ),
+            socialType
+        );
     }
 
     /// <summary>Inserts the network's name into the texts of an error.</summary>

@@ -20,11 +20,15 @@ public sealed class GSStartMatchmakingRequest(string matchGroup, string graphics
         return false;
     }
 
-    protected override void SendRequest() => SendEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JSONClass
-    {
-        [Keys.Matchmaking.MatchGroup.Value] = matchGroup,
-        [Keys.Player.GraphicsQualityMode.Value] = graphicsQualityMode,
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Matchmaking.StartMatchmakingEventKey.Value,
+            new JSONClass
+            {
+                [Keys.Matchmaking.MatchGroup.Value] = matchGroup,
+                [Keys.Player.GraphicsQualityMode.Value] = graphicsQualityMode,
+            }
+        );
 
     protected override bool Read(JSONNode data)
     {
@@ -46,13 +50,18 @@ public sealed class GSStartMatchmakingRequest(string matchGroup, string graphics
         if (answer[Keys.Matchmaking.MatchConfiguration.Value] is not JSONClass configuration)
             Logger.LogError(nameof(GSStartMatchmakingRequest), "Failed to retrieve match configuration from response :\n" + answer);
         else if (configuration[MATCH_CONFIGURATION_THRESHOLDS_KEY] is not JSONArray { Count: > 0 } thresholds)
-            Logger.LogError(nameof(GSStartMatchmakingRequest), "Failed to retrieve match thresholds from configuration :\n" + configuration);
+            Logger.LogError(
+                nameof(GSStartMatchmakingRequest),
+                "Failed to retrieve match thresholds from configuration :\n" + configuration
+            );
         else
         {
             foreach (JSONNode? threshold in thresholds)
-                if (threshold?[THRESHOLD_PERIOD_KEY] is { } period) periods.Add(period.AsFloat);
+                if (threshold?[THRESHOLD_PERIOD_KEY] is { } period)
+                    periods.Add(period.AsFloat);
         }
-        if (periods.Count > 0) return [.. periods];
+        if (periods.Count > 0)
+            return [.. periods];
         Logger.LogWarning(nameof(GSStartMatchmakingRequest), "No threshold found in response yet : adding default threshold.");
         return [DEFAULT_THRESHOLD];
     }

@@ -13,8 +13,8 @@ public sealed class GSStopMatchmakingRequest(string matchGroup, Action<bool>? ca
         return false;
     }
 
-    protected override void SendRequest() => SendEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value,
-        new JSONClass { [Keys.Matchmaking.MatchGroup.Value] = matchGroup });
+    protected override void SendRequest() =>
+        SendEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, new JSONClass { [Keys.Matchmaking.MatchGroup.Value] = matchGroup });
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
 

@@ -12,7 +12,8 @@ public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<b
 
     protected override bool Read(JSONNode data)
     {
-        if (!player.SetFromJSON(data[Keys.JsonKey.Value])) return false;
+        if (!player.SetFromJSON(data[Keys.JsonKey.Value]))
+            return false;
         ZorvikTime.TryGetInstance?._InitializeReference(GSExtensions.GetDate(data, Keys.Time.ServerTime.Value));
         return true;
     }

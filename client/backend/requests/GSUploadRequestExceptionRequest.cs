@@ -9,6 +9,9 @@ public sealed class GSUploadRequestExceptionRequest(string requestName, string e
 
     public override bool HandleError() => false;
 
-    protected override void SendRequest() => SendEvent(Keys.Debug.UploadRequestExceptionEventKey.Value,
-        new JSONClass { [Keys.Name.Value] = requestName, [Keys.Type.Value] = exceptionName });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Debug.UploadRequestExceptionEventKey.Value,
+            new JSONClass { [Keys.Name.Value] = requestName, [Keys.Type.Value] = exceptionName }
+        );
 }

@@ -9,7 +9,8 @@ public abstract partial class IGSRequest
     /// <summary>Updates a part of the player's profile with the data from the response. Returns false if the data is invalid.</summary>
     protected bool Read(JSONNode data, string name, Func<JSONNode?, bool> part)
     {
-        if (part(data[Keys.JsonKey.Value])) return true;
+        if (part(data[Keys.JsonKey.Value]))
+            return true;
         Logger.LogError(GetType().Name, $"Failed to parse received {name} JSON");
         return false;
     }
@@ -39,13 +40,15 @@ public abstract partial class IGSRequest
     protected List<RewardList>? ReadRewards(JSONNode? owner, out ConsumablesDictionary totals)
     {
         totals = [];
-        if (owner?[Keys.Rewards.Value] is not JSONArray lists) return null;
+        if (owner?[Keys.Rewards.Value] is not JSONArray lists)
+            return null;
         var rewards = new List<RewardList>(lists.Count);
         foreach (JSONNode? entry in lists)
         {
             RewardList? list = entry is null ? null : RewardListFactory.InstantiateFromJson(entry);
             // An unknown type was logged already.
-            if (entry is not null && list is null) continue;
+            if (entry is not null && list is null)
+                continue;
             if (list?.SetFromJSON(entry!) != true)
             {
                 Logger.LogWarning(GetType().Name, "Warning, unable to get a RewardList from the response JSON");

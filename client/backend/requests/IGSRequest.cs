@@ -41,9 +41,7 @@ public abstract partial class IGSRequest(string? id = null)
     protected abstract void SendRequest();
 
     /// <summary>Called instead of sending while the game runs without a backend. By default, the request fails.</summary>
-    public virtual void PerformOffline()
-    {
-    }
+    public virtual void PerformOffline() { }
 
     /// <summary>Notifies the player when the last attempt has failed. Returns whether to drop the waiting requests as well.</summary>
     public virtual bool HandleError()
@@ -55,7 +53,8 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>Ends the request. If it had no result yet, it fails without notifying the player.</summary>
     public void Delete()
     {
-        if (!IsOver) End(null);
+        if (!IsOver)
+            End(null);
     }
 
     /// <summary>Makes one attempt.</summary>
@@ -79,7 +78,8 @@ public abstract partial class IGSRequest(string? id = null)
             timer += Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
             yield return null;
         }
-        if (_isRequestOver) yield break;
+        if (_isRequestOver)
+            yield break;
         _isRequestOver = _timeoutReached = true;
         Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
@@ -88,7 +88,8 @@ public abstract partial class IGSRequest(string? id = null)
     public bool GiveUp()
     {
         End(_response);
-        if (_hasThrown) RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
+        if (_hasThrown)
+            RaiseError(NetworkError.NetworkErrorType.CodeExceptionError);
         return HandleError() && !_timeoutReached;
     }
 
@@ -98,15 +99,11 @@ public abstract partial class IGSRequest(string? id = null)
     protected virtual bool Read(JSONNode data) => true;
 
     /// <summary>Called when the request has succeeded and its response was read. Notifies the caller.</summary>
-    protected virtual void OnSuccess(JSONNode response)
-    {
-    }
+    protected virtual void OnSuccess(JSONNode response) { }
 
     /// <summary>Called when the request has failed. See <see cref="IsRejected"/>.</summary>
     /// <param name="response">Null if there was no response.</param>
-    protected virtual void OnFailure(JSONNode? response)
-    {
-    }
+    protected virtual void OnFailure(JSONNode? response) { }
 
     /// <summary>Ends the request successfully. If the response can't be read, the attempt fails instead.</summary>
     protected void Succeed(JSONNode response)
@@ -123,8 +120,15 @@ public abstract partial class IGSRequest(string? id = null)
     /// <summary>Ends this attempt as a failure. Another attempt may follow.</summary>
     protected void Fail(JSONNode? response)
     {
-        Logger.LogError(GetType().Name, "Request failure : " + (response is null
-            ? "response is null (source can be : no connection / exception)" : "\n - Errors :\n" + response[BackendProtocol.Errors]));
+        Logger.LogError(
+            GetType().Name,
+            "Request failure : "
+                + (
+                    response is null
+                        ? "response is null (source can be : no connection / exception)"
+                        : "\n - Errors :\n" + response[BackendProtocol.Errors]
+                )
+        );
         _response = response;
         _isRequestOver = true;
     }
@@ -134,8 +138,10 @@ public abstract partial class IGSRequest(string? id = null)
         IsOver = _isRequestOver = true;
         try
         {
-            if (_isSuccess) OnSuccess(response!);
-            else OnFailure(response);
+            if (_isSuccess)
+                OnSuccess(response!);
+            else
+                OnFailure(response);
         }
         catch (Exception error)
         {

@@ -9,7 +9,14 @@ namespace Zorvik.Network;
 /// <param name="includeFirst">Number of rows at the top of the board.</param>
 /// <param name="includeLast">Number of rows at the bottom of the board.</param>
 public sealed class GSFetchLeaderboardResultsRequest(
-    int eventID, int serieIndex, int sessionIndex, int entryCount, int includeFirst, int includeLast, Action<bool>? callback) : IGSRequest
+    int eventID,
+    int serieIndex,
+    int sessionIndex,
+    int entryCount,
+    int includeFirst,
+    int includeLast,
+    Action<bool>? callback
+) : IGSRequest
 {
     private readonly int _eventID = eventID;
     private readonly int _serieIndex = serieIndex;
@@ -23,15 +30,21 @@ public sealed class GSFetchLeaderboardResultsRequest(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    protected override void SendRequest() => CustomSend(new JSONClass
-    {
-        [BackendProtocol.Kind] = BackendProtocol.Leaderboard,
-        [BackendProtocol.Attributes] = new JSONClass
-        {
-            [BackendProtocol.ShortCode] = ShortCode, [BackendProtocol.EntryCount] = _entryCount,
-            [BackendProtocol.IncludeFirst] = _includeFirst, [BackendProtocol.IncludeLast] = _includeLast,
-        },
-    }, OnResponse);
+    protected override void SendRequest() =>
+        CustomSend(
+            new JSONClass
+            {
+                [BackendProtocol.Kind] = BackendProtocol.Leaderboard,
+                [BackendProtocol.Attributes] = new JSONClass
+                {
+                    [BackendProtocol.ShortCode] = ShortCode,
+                    [BackendProtocol.EntryCount] = _entryCount,
+                    [BackendProtocol.IncludeFirst] = _includeFirst,
+                    [BackendProtocol.IncludeLast] = _includeLast,
+                },
+            },
+            OnResponse
+        );
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 

@@ -20,7 +20,8 @@ public enum PreRegistrationCase
 public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 {
     /// <summary>The race in which a star is required. If it isn't on the map, no star is required.</summary>
-    [Authored] internal int _requiredRaceUIDForRewarding = int.MaxValue;
+    [Authored]
+    internal int _requiredRaceUIDForRewarding = int.MaxValue;
 
     private PreRegistrationCase _currentCase;
     private RewardListPreRegistration? _preRegistrationVehicleReward;
@@ -42,12 +43,19 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     /// <summary>Gives the player the reward. Does nothing if they have had it already.</summary>
     public void ApplyAndConsumePreRegistrationReward()
     {
-        if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward) return;
+        if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward)
+            return;
         RirodudHelper.ApplyPreRegistrationReward(player, reward, pool =>
         {
             reward.AlreadyConsumed = true;
             ValidatePreRegistration(player);
-            QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, callback: null, requestPool: pool, forcedOwnerProfile: player);
+            QuorPlayerHelper.UploadProfilesPooled(
+                ProfileUploadFlags.Player,
+                ignoreDirty: false,
+                callback: null,
+                requestPool: pool,
+                forcedOwnerProfile: player
+            );
         });
     }
 
@@ -59,12 +67,14 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 
     protected override void OnFirstFrame()
     {
-        if (Game?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnPlayerConnection;
+        if (Game?.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler += OnPlayerConnection;
     }
 
     protected override void OnAppPause(bool paused)
     {
-        if (!paused && _currentCase == PreRegistrationCase.CarDealerTutorial) TryRetrievePreRegistrationReward(alsoAskServer: true);
+        if (!paused && _currentCase == PreRegistrationCase.CarDealerTutorial)
+            TryRetrievePreRegistrationReward(alsoAskServer: true);
     }
 
     protected override void OnDestroy()
@@ -72,34 +82,42 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         if (Game is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;
-            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnPlayerConnection;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+                initializer.ConnectionHandler -= OnPlayerConnection;
         }
         base.OnDestroy();
     }
 
     private void OnPlayerConnection(IPlayerProfile? profile, bool isSigned)
     {
-        if (!isSigned) return;
+        if (!isSigned)
+            return;
         _currentCase = DeduceCurrentCase();
-        if (!IsAlive(_currentCase)) return;
+        if (!IsAlive(_currentCase))
+            return;
         Game!.GameModeStarted += OnGameModeStarted;
         TryRetrievePreRegistrationReward(alsoAskServer: false);
     }
 
-    private static PreRegistrationCase DeduceCurrentCase() => FindPlayer() is not { } player ? PreRegistrationCase.None
-        : player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver) ? PreRegistrationCase.Over : PreRegistrationCase.MapGenericReward;
+    private static PreRegistrationCase DeduceCurrentCase() =>
+        FindPlayer() is not { } player ? PreRegistrationCase.None
+        : player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver) ? PreRegistrationCase.Over
+        : PreRegistrationCase.MapGenericReward;
 
     private void TryRetrievePreRegistrationReward(bool alsoAskServer)
     {
-        if (!IsAlive(_currentCase) || _preRegistrationVehicleReward is not null || FindPlayer() is not { } player) return;
+        if (!IsAlive(_currentCase) || _preRegistrationVehicleReward is not null || FindPlayer() is not { } player)
+            return;
         foreach (RewardList list in player.Rewards)
         {
-            if (!IsEligiblePreRegistrationVehicle(list, out ModelDescription? model)) continue;
+            if (!IsEligiblePreRegistrationVehicle(list, out ModelDescription? model))
+                continue;
             _preRegistrationVehicleReward = list as RewardListPreRegistration;
             _preRegistrationVehicleModel = model;
             break;
         }
-        if (_preRegistrationVehicleReward is null && alsoAskServer && !_isRequesting) GetRewardsFromServer(player);
+        if (_preRegistrationVehicleReward is null && alsoAskServer && !_isRequesting)
+            GetRewardsFromServer(player);
     }
 
     private void GetRewardsFromServer(QuorPlayerProfile player)
@@ -123,17 +141,23 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     private static bool IsEligiblePreRegistrationVehicle(RewardList list, out ModelDescription? model)
     {
         model = null;
-        if (list.DeliveryType != RewardDeliveryType.PreRegistration || DatabaseManager.TryGetInstance is not { } database) return false;
+        if (list.DeliveryType != RewardDeliveryType.PreRegistration || DatabaseManager.TryGetInstance is not { } database)
+            return false;
         PurchaseDescription? offers = database.GetCatalog<PurchaseCatalog>()?.Description;
         foreach (string item in list.Items)
         {
-            if (offers?.GetBundle(item) is not { } bundle || !PurchaseHelper.IsVehicleBundle(bundle)) continue;
+            if (offers?.GetBundle(item) is not { } bundle || !PurchaseHelper.IsVehicleBundle(bundle))
+                continue;
             model = database.GetCatalog<Catalog>()?.FindModelDescriptionByPurchasableBundleId(bundle.UniqueID);
-            if (model is not null) break;
+            if (model is not null)
+                break;
         }
         if (model is not null && list.Items.Count > 1)
-            Logger.LogWarning(nameof(PreRegistrationManager), $"{list.Items.Count} items were found while parsing the preregistration rewards. "
-                + "That is odd, we should have only one. The first car has been kept as reward.");
+            Logger.LogWarning(
+                nameof(PreRegistrationManager),
+                $"{list.Items.Count} items were found while parsing the preregistration rewards. "
+                    + "That is odd, we should have only one. The first car has been kept as reward."
+            );
         return model is not null;
     }
 
@@ -148,13 +172,19 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         bool isMap = mode is global::Map.Map;
         TryRetrievePreRegistrationReward(alsoAskServer: !isMap && _currentCase == PreRegistrationCase.CarDealerTutorial);
         bool needsStar = MapElementCatalog.Current?.ContainsRace(_requiredRaceUIDForRewarding) == true;
-        if (isMap && _preRegistrationVehicleReward is not null && FindPlayer() is { } player
-            && (!needsStar || player.GetRaceProgression(_requiredRaceUIDForRewarding) is { Stars: > 0 })) ApplyAndConsumePreRegistrationReward();
+        if (
+            isMap
+            && _preRegistrationVehicleReward is not null
+            && FindPlayer() is { } player
+            && (!needsStar || player.GetRaceProgression(_requiredRaceUIDForRewarding) is { Stars: > 0 })
+        )
+            ApplyAndConsumePreRegistrationReward();
     }
 
     private static QuorPlayerProfile? FindPlayer()
     {
-        if (Game?.PlayerProfile is QuorPlayerProfile player) return player;
+        if (Game?.PlayerProfile is QuorPlayerProfile player)
+            return player;
         Logger.LogError(nameof(PreRegistrationManager), "Player profile cast failed");
         return null;
     }

@@ -10,7 +10,10 @@ public interface ICatalogBuilderFileBinder
 /// Reads files that contain one record each. If a file can't be read, the error is logged, and the catalog keeps its previous record.
 /// </summary>
 public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
-    Func<ICollection<T_Description>> getter, Action<T_Description> adder, Func<int, bool> remover) : ICatalogBuilderFileBinder
+    Func<ICollection<T_Description>> getter,
+    Action<T_Description> adder,
+    Func<int, bool> remover
+) : ICatalogBuilderFileBinder
     where T_Catalog : ICatalog
     where T_Description : class, IUnique
 {

@@ -9,7 +9,8 @@ public abstract class ICatalogBuilder
     public abstract void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers);
 }
 
-public abstract class ICatalogBuilder<T_Catalog> : ICatalogBuilder where T_Catalog : ICatalog;
+public abstract class ICatalogBuilder<T_Catalog> : ICatalogBuilder
+    where T_Catalog : ICatalog;
 
 /// <summary>The base of all catalog builders. A derived builder defines which files belong to its catalog.</summary>
 public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBuilder<T_Catalog>
@@ -45,7 +46,8 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)
     {
-        if (_catalogLoadedEvent.Alive is not { } listeners) return;
+        if (_catalogLoadedEvent.Alive is not { } listeners)
+            return;
         _catalogLoadedEvent = default;
         listeners(catalog);
     }
@@ -54,17 +56,20 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
         _PerformLoadCatalogOperation(catalog, loadingType, _loadFilesAction, loadExcludedFiles);
 
     public static IAsyncOperation CreateCatalogLoadingOperation(T_Catalog catalog, LoadingType loadingType) =>
-        new(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles: false),
-            Builder.OperationName)
-        { AllowSceneActivation = true };
+        new(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles: false), Builder.OperationName)
+        {
+            AllowSceneActivation = true,
+        };
 
     public static void LoadCatalogFromFiles(T_Catalog catalog, LoadingType loadingType, bool loadExcludedFiles) =>
         RoutineManager.Start(CreateCatalogLoadingRoutine(catalog, loadingType, loadExcludedFiles));
 
     public static void LoadCatalogFiles(FileManager fileManager, ICatalog catalog, LoadingType loadingType, bool loadExcludedFiles)
     {
-        if (loadingType == LoadingType.Full) LoadCatalogFilesFull(fileManager, (T_Catalog)catalog, loadExcludedFiles);
-        else LoadCatalogFilesIncremental(fileManager, (T_Catalog)catalog);
+        if (loadingType == LoadingType.Full)
+            LoadCatalogFilesFull(fileManager, (T_Catalog)catalog, loadExcludedFiles);
+        else
+            LoadCatalogFilesIncremental(fileManager, (T_Catalog)catalog);
     }
 
     /// <summary>Starts reading all files of the catalog asynchronously.</summary>
@@ -90,7 +95,8 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
         TryPopulateFileBinders(catalog);
         Dictionary<IFileCategory, List<MetaFile>> deleted = catalog.GetFilesDeleted(fileManager);
         foreach ((IFileCategory category, ICatalogBuilderFileBinder binder) in _handledFilesBinders)
-            if (deleted.TryGetValue(category, out List<MetaFile>? files)) binder.DeleteFilesIncremental(files);
+            if (deleted.TryGetValue(category, out List<MetaFile>? files))
+                binder.DeleteFilesIncremental(files);
     }
 
     public static void UpdateFilesIncremental(FileManager fileManager, T_Catalog catalog)
@@ -98,29 +104,40 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
         TryPopulateFileBinders(catalog);
         Dictionary<IFileCategory, HashSet<IFile>> updated = catalog.GetFilesUpdated(fileManager);
         foreach ((IFileCategory category, ICatalogBuilderFileBinder binder) in _handledFilesBinders)
-            if (updated.TryGetValue(category, out HashSet<IFile>? files)) binder.UpdateFilesIncremental(files);
+            if (updated.TryGetValue(category, out HashSet<IFile>? files))
+                binder.UpdateFilesIncremental(files);
     }
 
     /// <summary>Creates the binders for a catalog, unless they exist already. The game has one catalog of each kind.</summary>
     public static void TryPopulateFileBinders(T_Catalog catalog)
     {
-        if (ReferenceEquals(_boundCatalog, catalog)) return;
+        if (ReferenceEquals(_boundCatalog, catalog))
+            return;
         _boundCatalog = catalog;
         _handledFilesBinders = [];
         Builder.PopulateHandledFileBinders(catalog, _handledFilesBinders);
     }
 
     private static void OnNetworkFileLoaded(
-        IFile? fileLoaded, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
+        IFile? fileLoaded,
+        bool isSuccess,
+        bool isFileCreation,
+        FileProcessAsyncCallback? callback,
+        object? customData
+    )
     {
-        if (fileLoaded is not null && isSuccess
-            && _handledFilesBinders.TryGetValue(fileLoaded.Category, out ICatalogBuilderFileBinder? binder))
+        if (
+            fileLoaded is not null
+            && isSuccess
+            && _handledFilesBinders.TryGetValue(fileLoaded.Category, out ICatalogBuilderFileBinder? binder)
+        )
         {
             binder.LoadFile(fileLoaded);
             return;
         }
-        (string tag, string message) =
-            customData is IFileCategory category ? Builder.DescribeUnreadableFile(category) : Builder.UnreadableFile;
+        (string tag, string message) = customData is IFileCategory category
+            ? Builder.DescribeUnreadableFile(category)
+            : Builder.UnreadableFile;
         Logger.LogError(tag, message);
     }
 }

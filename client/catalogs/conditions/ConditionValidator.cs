@@ -6,18 +6,34 @@ public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {
     /// <summary>The condition types that authors can choose from.</summary>
     public static readonly IReadOnlyList<Type> ConditionTypes =
-        [typeof(NumericCondition), typeof(PayerCondition), typeof(VehicleCondition), typeof(WorkshopCondition), typeof(RaceCondition),
-            typeof(MapCondition), typeof(UpdateCondition), typeof(GameModeCondition), typeof(TargetingMessageCondition),
-            typeof(DiscountCondition), typeof(LeagueCondition), typeof(CarEventCondition), typeof(PlatformCondition), typeof(DefineCondition)];
+    [
+        typeof(NumericCondition),
+        typeof(PayerCondition),
+        typeof(VehicleCondition),
+        typeof(WorkshopCondition),
+        typeof(RaceCondition),
+        typeof(MapCondition),
+        typeof(UpdateCondition),
+        typeof(GameModeCondition),
+        typeof(TargetingMessageCondition),
+        typeof(DiscountCondition),
+        typeof(LeagueCondition),
+        typeof(CarEventCondition),
+        typeof(PlatformCondition),
+        typeof(DefineCondition),
+    ];
 
-    [Authored(Optional = true)] internal byte[] _conditionsByteArray = [];
+    [Authored(Optional = true)]
+    internal byte[] _conditionsByteArray = [];
 
-    [DtdSerializeField] internal List<Condition> _conditions = [];
+    [DtdSerializeField]
+    internal List<Condition> _conditions = [];
 
     public bool EvaluateConditions()
     {
         foreach (Condition condition in _conditions)
-            if (!condition.Evaluate()) return false;
+            if (!condition.Evaluate())
+                return false;
         return true;
     }
 

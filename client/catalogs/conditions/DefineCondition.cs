@@ -4,8 +4,11 @@ using Zorvik.Serialization;
 /// <summary>Checks whether a define of the build is set.</summary>
 public sealed class DefineCondition : Condition
 {
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal EnumDefines _define = EnumDefines.PREMIUM_GAMEPLAY;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
+
+    [DtdSerializeField]
+    internal EnumDefines _define = EnumDefines.PREMIUM_GAMEPLAY;
 
     public enum ValidationType
     {

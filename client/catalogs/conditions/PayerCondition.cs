@@ -4,9 +4,14 @@ using Zorvik.Serialization;
 /// <summary>Distinguishes players who have paid from those who haven't.</summary>
 public sealed class PayerCondition : Condition
 {
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal bool _hasPaid;
-    [DtdSerializeField] internal float _hoursSinceLastPayment;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
+
+    [DtdSerializeField]
+    internal bool _hasPaid;
+
+    [DtdSerializeField]
+    internal float _hoursSinceLastPayment;
 
     public enum ValidationType
     {
@@ -16,11 +21,14 @@ public sealed class PayerCondition : Condition
         LastPurchase = 1,
     }
 
-    public override bool Evaluate() => _invertCondition ^ _validationType switch
-    {
-        ValidationType.Payment => _hasPaid == PurchaseHelper.HasMadeRealPurchase(GameManager.TryGetInstance?.PlayerProfile),
-        ValidationType.LastPurchase => PurchaseHelper.GetLastRealPurchaseDate(GameManager.TryGetInstance?.PlayerProfile) is var date
-            && date > DateTime.MinValue && (ZorvikTime.UtcNow - date).TotalHours < _hoursSinceLastPayment,
-        _ => false,
-    };
+    public override bool Evaluate() =>
+        _invertCondition
+        ^ _validationType switch
+        {
+            ValidationType.Payment => _hasPaid == PurchaseHelper.HasMadeRealPurchase(GameManager.TryGetInstance?.PlayerProfile),
+            ValidationType.LastPurchase => PurchaseHelper.GetLastRealPurchaseDate(GameManager.TryGetInstance?.PlayerProfile) is var date
+                && date > DateTime.MinValue
+                && (ZorvikTime.UtcNow - date).TotalHours < _hoursSinceLastPayment,
+            _ => false,
+        };
 }

@@ -3,8 +3,11 @@ using Zorvik.Serialization;
 /// <summary>Checks the platform.</summary>
 public sealed class PlatformCondition : Condition
 {
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal Engine.Platform _platform = Engine.Platform.WindowsEditor;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
+
+    [DtdSerializeField]
+    internal Engine.Platform _platform = Engine.Platform.WindowsEditor;
 
     public enum ValidationType
     {

@@ -9,9 +9,13 @@ public sealed class TargetingMessageCondition : Condition
         MessageAlreadyReceived = 0,
     }
 
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal string _messageId = "";
+    [DtdSerializeField]
+    internal ValidationType _validationType;
 
-    public override bool Evaluate() => _invertCondition
+    [DtdSerializeField]
+    internal string _messageId = "";
+
+    public override bool Evaluate() =>
+        _invertCondition
         != (KivoPlayerProfile.Current is { } player && player.TargetingProfile.FindReceivedMessage(_messageId) is not null);
 }

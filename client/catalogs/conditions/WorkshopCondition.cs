@@ -3,7 +3,8 @@ public sealed class WorkshopCondition : Condition
 {
     public override bool Evaluate()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile) return _invertCondition;
+        if (GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile)
+            return _invertCondition;
         Logger.LogError(nameof(WorkshopCondition), "Player profile cast failed");
         return false;
     }

@@ -15,11 +15,16 @@ public sealed partial class Database
                 continue;
             }
             bool wasLoaded = catalog.IsCatalogLoaded;
-            if (loadingType == ICatalog.LoadingType.Incremental && wasLoaded
-                && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance))) continue;
+            if (
+                loadingType == ICatalog.LoadingType.Incremental
+                && wasLoaded
+                && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance))
+            )
+                continue;
             catalog.IsCatalogLoaded = false;
             IAsyncOperation load = catalog.CreateLoadingOperation(null, loadingType);
-            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental) load.Done += _ => HandleFailedUpdate(catalog);
+            if (wasLoaded && loadingType == ICatalog.LoadingType.Incremental)
+                load.Done += _ => HandleFailedUpdate(catalog);
             loads.AddOperation(load);
         }
         loads.Execute();
@@ -30,27 +35,35 @@ public sealed partial class Database
     {
         foreach (ICatalog? catalog in _catalogs)
         {
-            if (catalog == null) continue;
-            if (catalog.IsCatalogLoaded) catalog.RaiseLoadedEvent();
-            else Logger.LogError(nameof(Database), $"Cannot raise loaded event on a not loaded catalog : {catalog.GetType().Name}");
+            if (catalog == null)
+                continue;
+            if (catalog.IsCatalogLoaded)
+                catalog.RaiseLoadedEvent();
+            else
+                Logger.LogError(nameof(Database), $"Cannot raise loaded event on a not loaded catalog : {catalog.GetType().Name}");
         }
     }
 
     internal bool IsAnyCatalogLoading()
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog != null && catalog.IsLoading) return true;
+            if (catalog != null && catalog.IsLoading)
+                return true;
         return false;
     }
 
     /// <summary>Returns the names of the missing catalogs, for the log.</summary>
-    internal string ListMissingCatalogs() => string.Join(", ",
-        _catalogs.Where(static catalog => catalog != null && !catalog.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
+    internal string ListMissingCatalogs() =>
+        string.Join(
+            ", ",
+            _catalogs.Where(static catalog => catalog != null && !catalog.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name)
+        );
 
     /// <summary>Counts a failed update. The catalog stays usable, since it still has its previous content.</summary>
     private static void HandleFailedUpdate(ICatalog catalog)
     {
-        if (catalog.IsCatalogLoaded) return;
+        if (catalog.IsCatalogLoaded)
+            return;
         CatalogFileFailures.Count++;
         catalog.IsCatalogLoaded = true;
     }

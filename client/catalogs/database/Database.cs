@@ -9,12 +9,20 @@ namespace Database;
 public sealed partial class Database
 {
     /// <summary>The catalogs, one of each kind. Entries may be null.</summary>
-    [Authored] internal List<ICatalog?> _catalogs = [];
+    [Authored]
+    internal List<ICatalog?> _catalogs = [];
 
-    [DtdSerializeField] internal List<IDatabaseData?> _databaseData = [];
-    [DtdSerializeField] internal DateTime _generationDate = DateTime.UtcNow;
-    [DtdSerializeField] internal int _version;
-    [DtdSerializeField] internal string _clientVersion = "";
+    [DtdSerializeField]
+    internal List<IDatabaseData?> _databaseData = [];
+
+    [DtdSerializeField]
+    internal DateTime _generationDate = DateTime.UtcNow;
+
+    [DtdSerializeField]
+    internal int _version;
+
+    [DtdSerializeField]
+    internal string _clientVersion = "";
 
     public List<ICatalog?> Catalogs
     {
@@ -50,7 +58,8 @@ public sealed partial class Database
     /// <summary>Returns the bytes of a new snapshot; null if a catalog isn't loaded.</summary>
     public static byte[]? Serialize(Database? database)
     {
-        if (database is null || !database.AreAllCatalogsLoaded()) return null;
+        if (database is null || !database.AreAllCatalogsLoaded())
+            return null;
         database.OnPreSerialize();
         return DtdTools.Serialize(database);
     }
@@ -58,17 +67,20 @@ public sealed partial class Database
     /// <summary>Reads a snapshot into the given catalogs. Returns null if the bytes contain something else.</summary>
     public static Database? _Deserialize(byte[] content, List<ICatalog?> catalogs)
     {
-        if ((DatabasePreloader.TakeIfSame(content) ?? DtdTools.Deserialize<Database>(content)) is not { } database) return null;
+        if ((DatabasePreloader.TakeIfSame(content) ?? DtdTools.Deserialize<Database>(content)) is not { } database)
+            return null;
         database._catalogs = catalogs;
         database.OnPostDeserialize();
         return database;
     }
 
     /// <summary>Returns the first catalog of this class or a derived one.</summary>
-    public T? GetCatalog<T>() where T : class, IBaseCatalog
+    public T? GetCatalog<T>()
+        where T : class, IBaseCatalog
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog is T match && catalog != null) return match;
+            if (catalog is T match && catalog != null)
+                return match;
         return null;
     }
 
@@ -77,7 +89,8 @@ public sealed partial class Database
     public bool AreAllCatalogsLoaded()
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog != null && !catalog.IsCatalogLoaded) return false;
+            if (catalog != null && !catalog.IsCatalogLoaded)
+                return false;
         return true;
     }
 
@@ -85,7 +98,8 @@ public sealed partial class Database
     public void Unload()
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog != null) catalog.IsCatalogLoaded = false;
+            if (catalog != null)
+                catalog.IsCatalogLoaded = false;
     }
 
     public void OnPreSerialize()
@@ -93,7 +107,8 @@ public sealed partial class Database
         _databaseData.Clear();
         foreach (ICatalog? catalog in _catalogs)
         {
-            if (catalog == null || catalog.GetDatabaseData() is not { } data) continue;
+            if (catalog == null || catalog.GetDatabaseData() is not { } data)
+                continue;
             data.OnPreSerialize(catalog);
             _databaseData.Add(data);
         }
@@ -104,11 +119,13 @@ public sealed partial class Database
     {
         foreach (IDatabaseData? data in _databaseData)
         {
-            if (data is null) continue;
+            if (data is null)
+                continue;
             Type type = data.GetCatalogType();
             foreach (ICatalog? catalog in _catalogs)
             {
-                if (catalog == null || catalog.GetType() != type) continue;
+                if (catalog == null || catalog.GetType() != type)
+                    continue;
                 catalog.SetDatabaseData(data);
                 catalog.IsCatalogLoaded = true;
                 data.OnPostDeserialize(catalog);

@@ -21,16 +21,20 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
     public IEnumerator Deserialize()
     {
         _isDone = false;
-        if (_content is null or { Length: 0 }) _isDone = true;
+        if (_content is null or { Length: 0 })
+            _isDone = true;
         else if (GameLoop.IsRunning)
         {
             var reading = new Thread(Read, StackBytes) { IsBackground = true, Name = nameof(DatabaseAsyncDeserializer) };
             reading.Start();
             // Without a window, frames run as fast as possible. Wait here, so that the number of frames doesn't depend on the speed of the thread.
-            if (!GameLoop.Options.HasWindow) reading.Join();
+            if (!GameLoop.Options.HasWindow)
+                reading.Join();
         }
-        else Read();
-        while (!_isDone) yield return null;
+        else
+            Read();
+        while (!_isDone)
+            yield return null;
         _content = null;
     }
 

@@ -55,10 +55,13 @@ public sealed partial class DatabaseManager
     /// <summary>Returns whether it makes sense to ask the servers for changed files.</summary>
     public static bool FilesServerCheckNeeded()
     {
-        if (!GameManager.HasInstance) return false;
+        if (!GameManager.HasInstance)
+            return false;
         return ServerInfo is not { } info
-            || (info.ServerRootState.State == ServerRootState.ServerState.Running
-                && info.ClientVersionStatus != ClientVersionStatus.NewVersionOnServer);
+            || (
+                info.ServerRootState.State == ServerRootState.ServerState.Running
+                && info.ClientVersionStatus != ClientVersionStatus.NewVersionOnServer
+            );
     }
 
     public void WriteDatabaseToPackageFile(Database database) =>
@@ -82,11 +85,15 @@ public sealed partial class DatabaseManager
     /// <summary>Stores a copy of the database on the device. Keeps the old copy if catalogs are missing.</summary>
     public void WriteDatabaseToPersistentFile(Database database)
     {
-        if (!FileManager.CanWritePersistentData()) return;
+        if (!FileManager.CanWritePersistentData())
+            return;
         database.ClientVersion = GetClientVersion();
         if (Database.Serialize(database) is not { Length: > 0 } bytes)
         {
-            Logger.LogError(nameof(DatabaseManager), $"The database isn't saved, since these catalogs are missing : {database.ListMissingCatalogs()}");
+            Logger.LogError(
+                nameof(DatabaseManager),
+                $"The database isn't saved, since these catalogs are missing : {database.ListMissingCatalogs()}"
+            );
             return;
         }
         try
@@ -123,16 +130,18 @@ public sealed partial class DatabaseManager
             LogDebug(nameof(DatabaseManager), "Other data ship with the game than before : Take package database.");
             yield break;
         }
-        if (!_database.AreAllCatalogsLoaded()) yield return ReadDatabaseFromPersistentFile();
+        if (!_database.AreAllCatalogsLoaded())
+            yield return ReadDatabaseFromPersistentFile();
         _isCopyUsable = _database.AreAllCatalogsLoaded() && IsClientVersionUsable(_database);
         if (_isCopyUsable)
         {
-            LogDebug(nameof(DatabaseManager),
-                "Database found on client persistent data and client version is usable. So take this one.");
+            LogDebug(nameof(DatabaseManager), "Database found on client persistent data and client version is usable. So take this one.");
             yield break;
         }
-        LogDebug(nameof(DatabaseManager),
-            $"Database has been found on the client, but its client version is not usable : {_database.ClientVersion}");
+        LogDebug(
+            nameof(DatabaseManager),
+            $"Database has been found on the client, but its client version is not usable : {_database.ClientVersion}"
+        );
         _database.Unload();
     }
 
@@ -156,7 +165,8 @@ public sealed partial class DatabaseManager
         }
         var reader = new DatabaseAsyncDeserializer(bytes, Catalogs);
         yield return reader.Deserialize();
-        if (reader.Database is { } database) _database = database;
+        if (reader.Database is { } database)
+            _database = database;
     }
 
     private void ReadDatabaseFromPackageFile()
@@ -168,6 +178,7 @@ public sealed partial class DatabaseManager
     private void OnDatabaseLoadedFromPackage(bool isSuccess, Database? database)
     {
         _databaseLoadingResult = isSuccess ? DatabaseStreamLoadingResult.Success : DatabaseStreamLoadingResult.Fail;
-        if (isSuccess) _database = database!;
+        if (isSuccess)
+            _database = database!;
     }
 }

@@ -8,18 +8,22 @@ namespace Database;
 public sealed partial class DatabaseManager
 {
     /// <summary>Whether to load in the first frame, for use without the start-up sequence.</summary>
-    [Authored] internal bool _autoLoad;
+    [Authored]
+    internal bool _autoLoad;
 
     /// <summary>Whether to load from snapshots even if the catalogs' files could be used.</summary>
-    [Authored] internal bool _standaloneMode;
+    [Authored]
+    internal bool _standaloneMode;
 
     public NetworkResult DatabaseNetworkUpdateLastResult { get; set; }
 
     /// <summary>Returns whether a catalog is loaded. If it isn't, loading starts.</summary>
     public static bool IsCatalogLoaded(ICatalog catalog)
     {
-        if (catalog.IsCatalogLoaded) return true;
-        if (!catalog.IsLoading) catalog.SelfBuild(null, ICatalog.LoadingType.Full, loadExcludedFiles: false);
+        if (catalog.IsCatalogLoaded)
+            return true;
+        if (!catalog.IsLoading)
+            catalog.SelfBuild(null, ICatalog.LoadingType.Full, loadExcludedFiles: false);
         return false;
     }
 
@@ -33,7 +37,8 @@ public sealed partial class DatabaseManager
         _isDatabaseLoading = true;
         yield return forceRebuild || IsOnEditor() ? EditorLoadingOperation() : StandaloneLoadingOperation();
         _isDatabaseLoading = false;
-        if (_loadedEvent.Alive is not { } listeners) yield break;
+        if (_loadedEvent.Alive is not { } listeners)
+            yield break;
         Logger.Log(nameof(DatabaseManager), "LOADED !");
         listeners();
         LoadedEvent -= loadedEvent;
@@ -57,10 +62,13 @@ public sealed partial class DatabaseManager
         FileManager files = FileManager.Instance;
         // `PerformFileManagerNetworkInitialization` clears the lists of changed files once no files are loading and no requests are running. Wait for
         // that first, so that it doesn't also clear the results of the request below.
-        while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
+        while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning())
+            yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
-        if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);
-        while (files.State == FileManagerState.NotReady) yield return null;
+        if (files.State == FileManagerState.NotReady)
+            RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);
+        while (files.State == FileManagerState.NotReady)
+            yield return null;
         DatabaseNetworkUpdateLastResult = files.State == FileManagerState.ReadyAndUpToDate ? NetworkResult.Success : NetworkResult.Failed;
         yield return ApplyUpdatedFiles();
     }
@@ -69,13 +77,17 @@ public sealed partial class DatabaseManager
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
     /// <summary>Returns whether catalogs are loaded from their files, as in an editor. Players always start from a snapshot.</summary>
-    public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
-        && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
+    public bool IsOnEditor() =>
+        !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
+        && !_standaloneMode
+        && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
 
     protected override void OnFirstFrame()
     {
-        if (_standaloneMode) Logger.LogWarning(nameof(DatabaseManager), "Database is in standalone mode !");
-        if (_autoLoad) StartRoutine(LoadingOperation(forceRebuild: false, null));
+        if (_standaloneMode)
+            Logger.LogWarning(nameof(DatabaseManager), "Database is in standalone mode !");
+        if (_autoLoad)
+            StartRoutine(LoadingOperation(forceRebuild: false, null));
     }
 
     private IEnumerator StandaloneLoadingOperation()
@@ -85,7 +97,8 @@ public sealed partial class DatabaseManager
         if (!_isCopyUsable)
         {
             ReadDatabaseFromPackageFile();
-            while (_databaseLoadingResult == DatabaseStreamLoadingResult.Loading) yield return null;
+            while (_databaseLoadingResult == DatabaseStreamLoadingResult.Loading)
+                yield return null;
             LogDebug(nameof(DatabaseManager), $"Database read from package : {_databaseLoadingResult}");
             if (_databaseLoadingResult == DatabaseStreamLoadingResult.Fail)
             {
@@ -97,7 +110,8 @@ public sealed partial class DatabaseManager
         if (FileManager.TryGetInstance is { } files)
         {
             files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: false);
-            while (files.State == FileManagerState.NotReady) yield return null;
+            while (files.State == FileManagerState.NotReady)
+                yield return null;
             wasWritten = AreFilesUpdated();
             yield return ApplyUpdatedFiles();
         }
@@ -107,7 +121,8 @@ public sealed partial class DatabaseManager
             _isDatabaseCorrupt = true;
             yield break;
         }
-        if (!_isCopyUsable || wasWritten) WriteDatabaseToPersistentFile(_database);
+        if (!_isCopyUsable || wasWritten)
+            WriteDatabaseToPersistentFile(_database);
         _database.RaisePostLoadEvent();
     }
 
@@ -129,11 +144,13 @@ public sealed partial class DatabaseManager
             _database.LoadCatalogAsync(ICatalog.LoadingType.Incremental);
             yield return WaitForCatalogs();
             FileManager files = FileManager.Instance;
-            int received = files.FilesUpdated.Values.Sum(static set => set.Count)
-                + files.FilesDeleted.Values.Sum(static list => list.Count);
+            int received =
+                files.FilesUpdated.Values.Sum(static set => set.Count) + files.FilesDeleted.Values.Sum(static list => list.Count);
             int missing = Math.Max(0, files.UpdatingFilesFromServerCount - received) + CatalogFileFailures.Count;
-            if (missing == 0) _database.Version = files.StandaloneFilesMap?.ClientDatabaseVersion ?? _database.Version;
-            else Logger.LogWarning(nameof(DatabaseManager), $"{missing} changed files are missing : they will be requested again");
+            if (missing == 0)
+                _database.Version = files.StandaloneFilesMap?.ClientDatabaseVersion ?? _database.Version;
+            else
+                Logger.LogWarning(nameof(DatabaseManager), $"{missing} changed files are missing : they will be requested again");
         }
         yield return WaitForCatalogs();
     }

@@ -3,10 +3,17 @@ namespace Database;
 /// <summary>Owns the catalog database and makes it available to the whole game.</summary>
 public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 {
-    [Authored] internal Database _database = new();
-    [Authored] internal List<DataAsset?> _dataAssets = [];
-    [Authored] internal List<CameraRacingSettings?> _racingCameraSettings = [];
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal Database _database = new();
+
+    [Authored]
+    internal List<DataAsset?> _dataAssets = [];
+
+    [Authored]
+    internal List<CameraRacingSettings?> _racingCameraSettings = [];
+
+    [Authored]
+    internal bool _debugMode;
 
     private FlagDatabase? _flagDatabase;
     private bool _isDatabaseLoading;
@@ -14,7 +21,11 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     private Listeners<Action> _loadedEvent;
 
     /// <summary>Raised at the end of loading, even after a failure.</summary>
-    public event Action? LoadedEvent { add => _loadedEvent.Add(value); remove => _loadedEvent.Remove(value); }
+    public event Action? LoadedEvent
+    {
+        add => _loadedEvent.Add(value);
+        remove => _loadedEvent.Remove(value);
+    }
 
     /// <summary>All game data. Replaced by a new object whenever a database file is read.</summary>
     public Database Database => _database;
@@ -53,13 +64,16 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
 
     /// <summary>Returns the first catalog of this class or a derived one.</summary>
-    public T? GetCatalog<T>() where T : class, IBaseCatalog => _database.GetCatalog<T>();
+    public T? GetCatalog<T>()
+        where T : class, IBaseCatalog => _database.GetCatalog<T>();
 
     /// <summary>Returns the first asset of exactly this class.</summary>
-    public T? GetDataAsset<T>() where T : DataAsset
+    public T? GetDataAsset<T>()
+        where T : DataAsset
     {
         foreach (DataAsset? asset in _dataAssets)
-            if (asset != null && asset.GetType() == typeof(T)) return (T)asset;
+            if (asset != null && asset.GetType() == typeof(T))
+                return (T)asset;
         return null;
     }
 
@@ -69,16 +83,20 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public CameraRacingSettings GetCameraRacingSettingsById(int uniqueID)
     {
         CameraRacingSettings? settings = FindCameraRacingSettings(uniqueID);
-        if (settings != null) return settings;
-        Logger.LogError(nameof(DatabaseManager),
-            $"CameraRacingSettings with that Unique ID ({uniqueID}) was not found in the database ! Default settings will be returned.");
+        if (settings != null)
+            return settings;
+        Logger.LogError(
+            nameof(DatabaseManager),
+            $"CameraRacingSettings with that Unique ID ({uniqueID}) was not found in the database ! Default settings will be returned."
+        );
         return CameraRacingSettings.Default;
     }
 
     /// <summary>Logs a message, but only in debug mode.</summary>
     internal static void LogDebug(string tag, string message)
     {
-        if (TryGetInstance is { DebugMode: true }) Logger.Log(tag, message);
+        if (TryGetInstance is { DebugMode: true })
+            Logger.Log(tag, message);
     }
 
     protected override void OnWake()
@@ -90,7 +108,8 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     private CameraRacingSettings? FindCameraRacingSettings(int uniqueID)
     {
         foreach (CameraRacingSettings? settings in _racingCameraSettings)
-            if (settings != null && settings.UniqueID == uniqueID) return settings;
+            if (settings != null && settings.UniqueID == uniqueID)
+                return settings;
         return null;
     }
 }

@@ -10,10 +10,15 @@ public static class DatabasePreloader
     public static void Begin()
     {
         string file = DatabaseManager.GetPersistentDatabaseFilePath();
-        if (!File.Exists(file)) return;
+        if (!File.Exists(file))
+            return;
         var source = new TaskCompletionSource<(byte[], Database?)>();
         _loadTask = source.Task;
-        new Thread(() => source.SetResult(Read(file)), DatabaseAsyncDeserializer.StackBytes) { IsBackground = true, Name = nameof(DatabasePreloader) }.Start();
+        new Thread(() => source.SetResult(Read(file)), DatabaseAsyncDeserializer.StackBytes)
+        {
+            IsBackground = true,
+            Name = nameof(DatabasePreloader),
+        }.Start();
     }
 
     /// <summary>
@@ -21,7 +26,8 @@ public static class DatabasePreloader
     /// </summary>
     internal static Database? TakeIfSame(byte[] content)
     {
-        if (Interlocked.Exchange(ref _loadTask, null) is not { } reading) return null;
+        if (Interlocked.Exchange(ref _loadTask, null) is not { } reading)
+            return null;
         (byte[] read, Database? database) = reading.GetAwaiter().GetResult();
         return read.AsSpan().SequenceEqual(content) ? database : null;
     }

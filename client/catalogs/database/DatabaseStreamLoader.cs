@@ -7,15 +7,20 @@ public sealed class DatabaseStreamLoader(Action<bool, Database?>? callback, stri
 {
     public void Run()
     {
-        if (callback is null) return;
-        if (string.IsNullOrWhiteSpace(filePath) || catalogs is null or { Count: 0 }) callback(false, null);
-        else RoutineManager.Start(IFile._LoadStreamedFileAtPathAsync(filePath, OnBytesLoaded));
+        if (callback is null)
+            return;
+        if (string.IsNullOrWhiteSpace(filePath) || catalogs is null or { Count: 0 })
+            callback(false, null);
+        else
+            RoutineManager.Start(IFile._LoadStreamedFileAtPathAsync(filePath, OnBytesLoaded));
     }
 
     private void OnBytesLoaded(bool isSuccess, byte[] bytes)
     {
-        if (isSuccess) RoutineManager.Start(LoadDatabase(bytes));
-        else callback!(false, null);
+        if (isSuccess)
+            RoutineManager.Start(LoadDatabase(bytes));
+        else
+            callback!(false, null);
     }
 
     private IEnumerator LoadDatabase(byte[] content)

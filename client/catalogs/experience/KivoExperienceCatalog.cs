@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Catalogs.Experience;
 
 public sealed class KivoExperienceCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal KivoExperienceDescription? _description;
+    [DtdSerializeField]
+    internal KivoExperienceDescription? _description;
 
     public KivoExperienceDescription? Description
     {
@@ -15,13 +16,9 @@ public sealed class KivoExperienceCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(KivoExperienceCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }
 
 /// <summary>The table of player levels.</summary>
@@ -40,7 +37,8 @@ public sealed partial class KivoExperienceCatalog : ICatalog<KivoExperienceCatal
     /// <summary>Removes the table if it has this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
-        if (Description?.UniqueID != uniqueID) return false;
+        if (Description?.UniqueID != uniqueID)
+            return false;
         Description = null;
         return true;
     }

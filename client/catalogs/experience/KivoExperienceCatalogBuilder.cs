@@ -10,7 +10,13 @@ public sealed class KivoExperienceCatalogBuilder : ICatalogBuilder<KivoExperienc
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (KivoExperienceCatalog)catalog;
-        handlers.Add(IFileCategory.KivoExperience, new CatalogBuilderGenericFileBinder<KivoExperienceCatalog, KivoExperienceDescription>(
-            () => [own.Description!], own.SetDescription, own.RemoveDescription));
+        handlers.Add(
+            IFileCategory.KivoExperience,
+            new CatalogBuilderGenericFileBinder<KivoExperienceCatalog, KivoExperienceDescription>(
+                () => [own.Description!],
+                own.SetDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

@@ -7,14 +7,19 @@ namespace Zorvik.Kivo.Catalogs.Experience;
 public sealed class KivoExperienceLevel : StoredRecord
 {
     /// <summary>The total experience points required for the level.</summary>
-    [DtdSerializeField] internal int _experiencePoints;
+    [DtdSerializeField]
+    internal int _experiencePoints;
 
     /// <summary>The maximum total cost of a deck's parts. Unlike the research points in the player's wallet, these points aren't spent.</summary>
-    [DtdSerializeField] internal int _rndPoints;
+    [DtdSerializeField]
+    internal int _rndPoints;
 
     /// <summary>Number of decks that the player can use.</summary>
-    [DtdSerializeField] internal int _deckCount = 1;
-    [DtdSerializeField] internal string _rewardUID = "";
+    [DtdSerializeField]
+    internal int _deckCount = 1;
+
+    [DtdSerializeField]
+    internal string _rewardUID = "";
 
     public int ExperiencePoints => _experiencePoints;
     public int RndPoints => _rndPoints;
@@ -25,12 +30,13 @@ public sealed class KivoExperienceLevel : StoredRecord
 /// <summary>The levels of players, from level 0.</summary>
 public sealed class KivoExperienceDescription : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = int.MaxValue;
-    [DtdSerializeField] internal List<KivoExperienceLevel> _levels = [];
+    [DtdSerializeField]
+    internal int _uniqueID = int.MaxValue;
 
-    public KivoExperienceDescription()
-    {
-    }
+    [DtdSerializeField]
+    internal List<KivoExperienceLevel> _levels = [];
+
+    public KivoExperienceDescription() { }
 
     public KivoExperienceDescription(int uniqueID) => _uniqueID = uniqueID;
 

@@ -18,9 +18,9 @@ public static class KivoExperienceHelpers
     /// <summary>Returns the player's experience points; -1 if there is no player.</summary>
     public static int GetCurrentPlayerXP()
     {
-        if (!GameManager.HasInstance) return Fail("Try to reach player level while no GameManager");
-        return KivoPlayerProfile.Current is { } player ? (int)player.WalletProfile.XP
-            : Fail("Player profile cast failed");
+        if (!GameManager.HasInstance)
+            return Fail("Try to reach player level while no GameManager");
+        return KivoPlayerProfile.Current is { } player ? (int)player.WalletProfile.XP : Fail("Player profile cast failed");
     }
 
     public static int GetCurrentPlayerLevel() => GetCurrentPlayerXP() is >= 0 and int points ? GetLevelFromXP(points) : Unknown;
@@ -30,13 +30,15 @@ public static class KivoExperienceHelpers
     {
         List<KivoExperienceLevel> levels = Levels;
         for (int i = levels.Count - 1; i > 0; i--)
-            if (levels[i].ExperiencePoints <= totalXP) return i;
+            if (levels[i].ExperiencePoints <= totalXP)
+                return i;
         return 0;
     }
 
     public static KivoExperienceLevel? GetLevel(int level)
     {
-        if ((uint)level < (uint)Levels.Count) return Levels[level];
+        if ((uint)level < (uint)Levels.Count)
+            return Levels[level];
         Logger.LogError(nameof(KivoExperienceHelpers), $"Unable to retrieve level {level}");
         return null;
     }
@@ -45,8 +47,11 @@ public static class KivoExperienceHelpers
     public static int GetLevelXPFloor(int index) => index < Levels.Count ? Find(index).ExperiencePoints : Unknown;
 
     public static int GetRequiredExperiencePoints(int level) => Find(level).ExperiencePoints;
+
     public static int GetRnDPoints(int level) => Find(level).RndPoints;
+
     public static int GetDeckCount(int playerLevel) => Find(playerLevel).DeckCount;
+
     public static int GetCurrentDeckCount() => GetDeckCount(GetCurrentPlayerLevel());
 
     /// <summary>Returns the first level with at least this number of sets of parts; -1 if there is none.</summary>
@@ -57,7 +62,8 @@ public static class KivoExperienceHelpers
 
     public static float GetProgressionInsideLevel(int totalXP, int currentLevel)
     {
-        if (currentLevel >= Levels.Count) return Levels.Count > 0 ? 1f : 0f;
+        if (currentLevel >= Levels.Count)
+            return Levels.Count > 0 ? 1f : 0f;
         int floor = Find(currentLevel).ExperiencePoints;
         int ceiling = Find(Math.Min(currentLevel + 1, Levels.Count - 1)).ExperiencePoints;
         return ceiling == floor ? 0f : Maths.Clamp01((totalXP - floor) / (float)(ceiling - floor));
@@ -77,7 +83,9 @@ public static class KivoExperienceHelpers
 
     /// <summary>Returns a level, or level 0 if the level is unknown. Without a table, returns an empty level.</summary>
     private static KivoExperienceLevel Find(int level) =>
-        (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
+        (uint)level < (uint)Levels.Count ? Levels[level]
+        : Levels.Count > 0 ? Levels[0]
+        : _noLevel;
 
     private static int Fail(string reason)
     {

@@ -25,31 +25,44 @@ public static class UnconfirmedRaces
     /// <summary>Sends the races left over from earlier connections. Called after a sign-in.</summary>
     public static void SendAll(IPlayerProfile player)
     {
-        if (!player.IsSigned()) return;
+        if (!player.IsSigned())
+            return;
         foreach ((string race, JSONNode? driver) in Read().ToArray())
-            if (driver.AsText == player.ServerUID) Send(race, null);
+            if (driver.AsText == player.ServerUID)
+                Send(race, null);
     }
 
     /// <summary>Sends a race. Its unique id ensures that it is only counted once.</summary>
-    private static void Send(string race, Action<bool>? callback) => GSManager.TryGetInstance?.AddRequest(new GSSingleRaceEndedRequest(success =>
-    {
-        if (success) Remove(race);
-        callback.Alive?.Invoke(success);
-    }, race));
+    private static void Send(string race, Action<bool>? callback) =>
+        GSManager.TryGetInstance?.AddRequest(
+            new GSSingleRaceEndedRequest(
+                success =>
+                {
+                    if (success)
+                        Remove(race);
+                    callback.Alive?.Invoke(success);
+                },
+                race
+            )
+        );
 
     private static void Remove(string race)
     {
         JSONClass waiting = Read();
-        if (waiting.Remove(race)) Store(waiting);
+        if (waiting.Remove(race))
+            Store(waiting);
     }
 
     /// <summary>Returns the stored races. The keys are race IDs, the values are player IDs.</summary>
-    private static JSONClass Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored) is JSONClass waiting ? waiting : [];
+    private static JSONClass Read() =>
+        StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored) is JSONClass waiting ? waiting : [];
 
     private static void Store(JSONClass waiting)
     {
-        if (waiting.Count == 0) StoredPrefsHelper.EmptyString(StoredName);
-        else StoredPrefsHelper.SetString(StoredName, waiting.ToString());
+        if (waiting.Count == 0)
+            StoredPrefsHelper.EmptyString(StoredName);
+        else
+            StoredPrefsHelper.SetString(StoredName, waiting.ToString());
         StoredPrefsHelper.Save();
     }
 }

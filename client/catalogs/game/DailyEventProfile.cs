@@ -6,19 +6,29 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>One daily event: a race in a certain car.</summary>
 public sealed class DailyEventProfile : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal int _uniqueId;
-    [DtdSerializeField] internal int _raceId;
-    [DtdSerializeField] internal int _carId;
+    [DtdSerializeField]
+    internal int _uniqueId;
+
+    [DtdSerializeField]
+    internal int _raceId;
+
+    [DtdSerializeField]
+    internal int _carId;
 
     /// <summary>The performance index that the event is designed for.</summary>
-    [DtdSerializeField] internal int _targetIp;
-    [DtdSerializeField] internal AiSetup _aiSetup = new();
-    [DtdSerializeField] internal RaceModeType _raceMode;
-    [DtdSerializeField] internal DailyEventRarity _rarity;
+    [DtdSerializeField]
+    internal int _targetIp;
 
-    public DailyEventProfile()
-    {
-    }
+    [DtdSerializeField]
+    internal AiSetup _aiSetup = new();
+
+    [DtdSerializeField]
+    internal RaceModeType _raceMode;
+
+    [DtdSerializeField]
+    internal DailyEventRarity _rarity;
+
+    public DailyEventProfile() { }
 
     public DailyEventProfile(int uniqueId) => _uniqueId = uniqueId;
 
@@ -30,18 +40,17 @@ public sealed class DailyEventProfile : StoredRecord, IDeletable
     public RaceModeType RaceMode => _raceMode;
     public DailyEventRarity Rarity => _rarity;
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.DailyEventProfileUniqueId.Value] = JSONNode.Text(_uniqueId),
-        [Keys.DailyEventProfileRaceId.Value] = JSONNode.Text(_raceId),
-        [Keys.DailyEventProfileCarId.Value] = JSONNode.Text(_carId),
-        [Keys.DailyEventProfileTargetIp.Value] = JSONNode.Text(_targetIp),
-        [Keys.DailyEventAiSetup.Value] = _aiSetup.ToJSONString(),
-        [Keys.DailyEventProfileRaceMode.Value] = _raceMode.ToString(),
-        [Keys.DailyEventProfileRarity.Value] = _rarity.ToString(),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.DailyEventProfileUniqueId.Value] = JSONNode.Text(_uniqueId),
+            [Keys.DailyEventProfileRaceId.Value] = JSONNode.Text(_raceId),
+            [Keys.DailyEventProfileCarId.Value] = JSONNode.Text(_carId),
+            [Keys.DailyEventProfileTargetIp.Value] = JSONNode.Text(_targetIp),
+            [Keys.DailyEventAiSetup.Value] = _aiSetup.ToJSONString(),
+            [Keys.DailyEventProfileRaceMode.Value] = _raceMode.ToString(),
+            [Keys.DailyEventProfileRarity.Value] = _rarity.ToString(),
+        };
 }

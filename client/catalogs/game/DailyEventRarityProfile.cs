@@ -5,14 +5,15 @@ using Zorvik.Serialization;
 /// <summary>The possible rivals in events of one rarity, with different probabilities.</summary>
 public sealed class DailyEventRarityProfile : StoredRecord
 {
-    [DtdSerializeField] internal DailyEventRarity _rarity;
-    [DtdSerializeField] internal List<OpponentProfile> _opponentProfiles = [];
+    [DtdSerializeField]
+    internal DailyEventRarity _rarity;
+
+    [DtdSerializeField]
+    internal List<OpponentProfile> _opponentProfiles = [];
 
     private float _sum;
 
-    public DailyEventRarityProfile()
-    {
-    }
+    public DailyEventRarityProfile() { }
 
     public DailyEventRarityProfile(DailyEventRarity rarity) => _rarity = rarity;
 
@@ -33,21 +34,45 @@ public sealed class DailyEventRarityProfile : StoredRecord
     public void ComputeCumulatedWeights()
     {
         _sum = 0f;
-        foreach (OpponentProfile profile in _opponentProfiles) profile.CumulatedWeight = _sum += profile.Weight;
+        foreach (OpponentProfile profile in _opponentProfiles)
+            profile.CumulatedWeight = _sum += profile.Weight;
     }
 
     /// <summary>Defines how well rivals drive.</summary>
     public sealed class OpponentProfile : StoredRecord
     {
-        [DtdSerializeField] internal string _name = "";
-        [DtdSerializeField] internal AiSetup _derbyAiSetup = new();
-        [DtdSerializeField] internal AiSetup _timeAttackAiSetup = new(); // Stored; nothing reads it.
-        [DtdSerializeField] internal float _weight = 1f;
+        [DtdSerializeField]
+        internal string _name = "";
 
-        public string Name { get => _name; set => _name = value; }
-        public AiSetup DerbyAiSetup { get => _derbyAiSetup; set => _derbyAiSetup = value; }
-        public AiSetup TimeAttackAiSetup { get => _timeAttackAiSetup; set => _timeAttackAiSetup = value; }
-        public float Weight { get => _weight; set => _weight = value; }
+        [DtdSerializeField]
+        internal AiSetup _derbyAiSetup = new();
+
+        [DtdSerializeField]
+        internal AiSetup _timeAttackAiSetup = new(); // Stored; nothing reads it.
+
+        [DtdSerializeField]
+        internal float _weight = 1f;
+
+        public string Name
+        {
+            get => _name;
+            set => _name = value;
+        }
+        public AiSetup DerbyAiSetup
+        {
+            get => _derbyAiSetup;
+            set => _derbyAiSetup = value;
+        }
+        public AiSetup TimeAttackAiSetup
+        {
+            get => _timeAttackAiSetup;
+            set => _timeAttackAiSetup = value;
+        }
+        public float Weight
+        {
+            get => _weight;
+            set => _weight = value;
+        }
 
         /// <summary>The sum of the weights of all profiles up to this one.</summary>
         public float CumulatedWeight { get; set; }

@@ -46,8 +46,13 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
             PublicationContext.LevelUp => (SocialCarouselContext.LevelUp, "%%playerLevel%%", $"{QuorPlayerHelper.GetShownLevel()}"),
             _ => throw new NotImplementedException($"There are no posts about {type}"),
         };
-        return networks.GeneratePublication(type, context, _contextSettings!.PublicationUID, ["%%playerNickname%%", placeholder],
-            [NicknameManager.Instance.RetrieveOwnName(), text]);
+        return networks.GeneratePublication(
+            type,
+            context,
+            _contextSettings!.PublicationUID,
+            ["%%playerNickname%%", placeholder],
+            [NicknameManager.Instance.RetrieveOwnName(), text]
+        );
     }
 
     private void OnConnected(SocialType type, Result result)
@@ -75,8 +80,13 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
         });
     }
 
-    private void ShowWaiter() => _facebookWaiter =
-        AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, null);
+    private void ShowWaiter() =>
+        _facebookWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: true,
+            isModal: true,
+            null
+        );
 
     private void HideWaiter()
     {

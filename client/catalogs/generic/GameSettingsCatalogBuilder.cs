@@ -10,7 +10,13 @@ public sealed class GameSettingsCatalogBuilder : ICatalogBuilder<GameSettingsCat
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (GameSettingsCatalog)catalog;
-        handlers.Add(IFileCategory.GameSettings, new CatalogBuilderGenericFileBinder<GameSettingsCatalog, GameSettingsDescription>(
-            () => [own.Description!], own.SetDescription, own.RemoveDescription));
+        handlers.Add(
+            IFileCategory.GameSettings,
+            new CatalogBuilderGenericFileBinder<GameSettingsCatalog, GameSettingsDescription>(
+                () => [own.Description!],
+                own.SetDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

@@ -7,18 +7,25 @@ namespace GameSettings;
 /// <summary>An action on a social network that the game suggests to the player, and its button.</summary>
 public sealed class ISocialNetworkIncentive
 {
-    [DtdSerializeField] internal IncentiveType _type;
+    [DtdSerializeField]
+    internal IncentiveType _type;
 
     // The names of the button's images.
-    [DtdSerializeField] internal string _buttonNameNormal = "";
-    [DtdSerializeField] internal string _buttonNamePressed = "";
-    [DtdSerializeField] internal ISocialNetworkIncentiveAgent? _agent;
+    [DtdSerializeField]
+    internal string _buttonNameNormal = "";
+
+    [DtdSerializeField]
+    internal string _buttonNamePressed = "";
+
+    [DtdSerializeField]
+    internal ISocialNetworkIncentiveAgent? _agent;
 
     public ISocialNetworkIncentive(IncentiveType type) => _type = type;
 
     public ISocialNetworkIncentive(ISocialNetworkIncentive? other)
     {
-        if (other is null) return;
+        if (other is null)
+            return;
         _type = other._type;
         _buttonNameNormal = other._buttonNameNormal;
         _buttonNamePressed = other._buttonNamePressed;
@@ -63,8 +70,11 @@ public abstract class ISocialNetworkIncentiveAgent
 /// <summary>Opens a page to follow. Opening it already counts as following.</summary>
 public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
 {
-    [DtdSerializeField] internal SocialType _socialType;
-    [DtdSerializeField] internal string _socialNetworkURL = "";
+    [DtdSerializeField]
+    internal SocialType _socialType;
+
+    [DtdSerializeField]
+    internal string _socialNetworkURL = "";
 
     public override SocialType SocialType => _socialType;
     public override SocialActionType ActionType => SocialActionType.SocialNetworkLike;

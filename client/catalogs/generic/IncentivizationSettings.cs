@@ -35,8 +35,11 @@ public sealed class IncentivizationSettings
         [IncentiveType.FacebookShare] = typeof(FacebookShareAgent),
     };
 
-    [DtdSerializeField] internal List<ISocialNetworkIncentive> _incentives = [];
-    [DtdSerializeField] internal List<IncentiveContextSettings> _contexts = [];
+    [DtdSerializeField]
+    internal List<ISocialNetworkIncentive> _incentives = [];
+
+    [DtdSerializeField]
+    internal List<IncentiveContextSettings> _contexts = [];
 
     public IncentiveContextSettings? GetContextSettings(IncentiveContext context) => _contexts.Find(entry => entry.Context == context);
 
@@ -54,11 +57,20 @@ public sealed class IncentivizationSettings
 /// <summary>The incentives offered in one context.</summary>
 public sealed class IncentiveContextSettings
 {
-    [DtdSerializeField] internal IncentiveContext _context = IncentiveContext.Count;
-    [DtdSerializeField] internal IncentiveType _startingPoint;
-    [DtdSerializeField] internal PublicationContext _publicationContext;
-    [DtdSerializeField] internal string _publicationUID = "";
-    [DtdSerializeField] internal SocialActionType _socialActionType = SocialActionType.SocialNetworkLike;
+    [DtdSerializeField]
+    internal IncentiveContext _context = IncentiveContext.Count;
+
+    [DtdSerializeField]
+    internal IncentiveType _startingPoint;
+
+    [DtdSerializeField]
+    internal PublicationContext _publicationContext;
+
+    [DtdSerializeField]
+    internal string _publicationUID = "";
+
+    [DtdSerializeField]
+    internal SocialActionType _socialActionType = SocialActionType.SocialNetworkLike;
 
     public IncentiveContext Context => _context;
     public IncentiveType StartingPoint => _startingPoint;

@@ -9,13 +9,21 @@ namespace GameSettings;
 /// </summary>
 public sealed class WearSettings : StoredRecord
 {
-    [DtdSerializeField] internal int _maxWear = 100;
-    [DtdSerializeField] internal int _noCollisionWearBonusPercent = 20;
-    [DtdSerializeField] internal int _stayedOnTrackWearBonusPercent = 20;
-    [DtdSerializeField] internal int _quickRepairWearLimit = 90;
+    [DtdSerializeField]
+    internal int _maxWear = 100;
+
+    [DtdSerializeField]
+    internal int _noCollisionWearBonusPercent = 20;
+
+    [DtdSerializeField]
+    internal int _stayedOnTrackWearBonusPercent = 20;
+
+    [DtdSerializeField]
+    internal int _quickRepairWearLimit = 90;
 
     /// <summary>The damage per block of road.</summary>
-    [DtdSerializeField] internal float _wearDownPerBlock = 0.208f;
+    [DtdSerializeField]
+    internal float _wearDownPerBlock = 0.208f;
 
     public int MaxWear => _maxWear;
     public int NoCollisionWearBonusPercent => _noCollisionWearBonusPercent;

@@ -10,23 +10,46 @@ public sealed class KivoEliteLeagueElement : StoredRecord, ILeagueElement
 {
     public const float MAX_REWARD_MULTIPLIER = 5f;
 
-    [DtdSerializeField] internal int _minCupsPoints = -1;
-    [DtdSerializeField] internal int _maxCupsPoints = -1;
-    [DtdSerializeField, ComparedIfSet] internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
-    [DtdSerializeField] internal float _minAiProfileRatio = 1f;
-    [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
-    [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
+    [DtdSerializeField]
+    internal int _minCupsPoints = -1;
+
+    [DtdSerializeField]
+    internal int _maxCupsPoints = -1;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
+
+    [DtdSerializeField]
+    internal float _minAiProfileRatio = 1f;
+
+    [DtdSerializeField]
+    internal float _maxAiProfileRatio = 1f;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
     /// <summary>Whether the tier's modifiers replace those of the game.</summary>
-    [DtdSerializeField] internal bool _overrideDifficultyModifiers;
-    [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
-    [DtdSerializeField] internal float _rewardMultiplier = 1f;
-    [DtdSerializeField] internal float _minVelocityWithVeryImportantOpponentToBreakPartInKmph = 50f;
-    [DtdSerializeField] internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;
-    [DtdSerializeField] internal List<LeagueSimpleReward> _leagueSimpleRewards = [];
+    [DtdSerializeField]
+    internal bool _overrideDifficultyModifiers;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
+
+    [DtdSerializeField]
+    internal float _rewardMultiplier = 1f;
+
+    [DtdSerializeField]
+    internal float _minVelocityWithVeryImportantOpponentToBreakPartInKmph = 50f;
+
+    [DtdSerializeField]
+    internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;
+
+    [DtdSerializeField]
+    internal List<LeagueSimpleReward> _leagueSimpleRewards = [];
 
     /// <summary>The shop pack that players get at the end of a season.</summary>
-    [DtdSerializeField] internal int _seasonRewardShopUID = -1;
+    [DtdSerializeField]
+    internal int _seasonRewardShopUID = -1;
 
     public int MinCupsPoints => _minCupsPoints;
     public int MaxCupsPoints => _maxCupsPoints;

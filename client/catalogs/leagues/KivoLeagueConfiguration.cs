@@ -7,13 +7,26 @@ namespace Zorvik.Kivo.Catalogs.League;
 /// <summary>Settings for all leagues.</summary>
 public sealed class KivoLeagueConfiguration(int uniqueID) : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal int _maxCupsPointsAllowed = 9999;
-    [DtdSerializeField] internal int _onBoardingLeagueIndex = KivoConstants.TUTORIAL_LEAGUE;
-    [DtdSerializeField] internal int _eliteLeagueIndex;
-    [DtdSerializeField] internal int _eliteLeagueResetMinCupsPoints;
-    [DtdSerializeField] internal int _eliteLeagueResetMaxCupsPoints;
-    [DtdSerializeField] internal List<LeagueProgressionReward> _leagueProgressionRewards = [];
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal int _maxCupsPointsAllowed = 9999;
+
+    [DtdSerializeField]
+    internal int _onBoardingLeagueIndex = KivoConstants.TUTORIAL_LEAGUE;
+
+    [DtdSerializeField]
+    internal int _eliteLeagueIndex;
+
+    [DtdSerializeField]
+    internal int _eliteLeagueResetMinCupsPoints;
+
+    [DtdSerializeField]
+    internal int _eliteLeagueResetMaxCupsPoints;
+
+    [DtdSerializeField]
+    internal List<LeagueProgressionReward> _leagueProgressionRewards = [];
 
     public int UniqueID => _uniqueID;
 

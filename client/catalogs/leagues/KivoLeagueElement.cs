@@ -11,26 +11,60 @@ public sealed class KivoLeagueElement : StoredRecord, ILeagueElement
     public const float MAX_REWARD_MULTIPLIER = 5f;
     public const float MAX_GPEVENT_FACTOR = 3f;
 
-    [DtdSerializeField] internal int _minCupsPoints = -1;
-    [DtdSerializeField] internal int _maxCupsPoints = -1;
-    [DtdSerializeField, ComparedIfSet] internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
-    [DtdSerializeField] internal float _minAiProfileRatio = 1f;
-    [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
-    [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
+    [DtdSerializeField]
+    internal int _minCupsPoints = -1;
+
+    [DtdSerializeField]
+    internal int _maxCupsPoints = -1;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal KivoAiRivalDifficultySettings _aiRivalDifficultySettings = new();
+
+    [DtdSerializeField]
+    internal float _minAiProfileRatio = 1f;
+
+    [DtdSerializeField]
+    internal float _maxAiProfileRatio = 1f;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
     /// <summary>Whether the league's modifiers replace those of the game.</summary>
-    [DtdSerializeField] internal bool _overrideDifficultyModifiers;
-    [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
-    [DtdSerializeField] internal float _aiProbabilityForDuel;
-    [DtdSerializeField] internal float _useLeagueTracksProbability;
-    [DtdSerializeField] internal KivoDuelSkillDelta _duelSkillDelta = new();
-    [DtdSerializeField] internal KivoDuelRaceSafenessBonus _duelRaceSafenessBonus = new();
-    [DtdSerializeField] internal float _rewardMultiplier = 1f;
-    [DtdSerializeField] internal float _gpEventFactor = 1f; // Stored; nothing reads it.
-    [DtdSerializeField] internal float _minVelocityWithVeryImportantOpponentToBreakPartInKmph = 50f;
-    [DtdSerializeField] internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;
-    [DtdSerializeField] internal List<LeagueSimpleReward> _leagueSimpleRewards = [];
-    [DtdSerializeField] internal string _vipDailyBoxUID = "";
+    [DtdSerializeField]
+    internal bool _overrideDifficultyModifiers;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
+
+    [DtdSerializeField]
+    internal float _aiProbabilityForDuel;
+
+    [DtdSerializeField]
+    internal float _useLeagueTracksProbability;
+
+    [DtdSerializeField]
+    internal KivoDuelSkillDelta _duelSkillDelta = new();
+
+    [DtdSerializeField]
+    internal KivoDuelRaceSafenessBonus _duelRaceSafenessBonus = new();
+
+    [DtdSerializeField]
+    internal float _rewardMultiplier = 1f;
+
+    [DtdSerializeField]
+    internal float _gpEventFactor = 1f; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal float _minVelocityWithVeryImportantOpponentToBreakPartInKmph = 50f;
+
+    [DtdSerializeField]
+    internal float _minVelocityWithImportantOpponentToBreakPartInKmph = 50f;
+
+    [DtdSerializeField]
+    internal List<LeagueSimpleReward> _leagueSimpleRewards = [];
+
+    [DtdSerializeField]
+    internal string _vipDailyBoxUID = "";
 
     public int MinCupsPoints => _minCupsPoints;
     public int MaxCupsPoints => _maxCupsPoints;

@@ -6,12 +6,13 @@ namespace Zorvik.Kivo.Catalogs.League;
 /// <summary>Changes the performance index of AI rivals after a streak of wins or losses. The coefficient is a fraction of the index.</summary>
 public sealed class WinStreakOffsetData : IComparable
 {
-    [DtdSerializeField] internal int _streakSize = 1;
-    [DtdSerializeField] internal float _rivalPiCoef;
+    [DtdSerializeField]
+    internal int _streakSize = 1;
 
-    public WinStreakOffsetData()
-    {
-    }
+    [DtdSerializeField]
+    internal float _rivalPiCoef;
+
+    public WinStreakOffsetData() { }
 
     public WinStreakOffsetData(int streakSize, float rivalPiCoef) => (_streakSize, _rivalPiCoef) = (streakSize, rivalPiCoef);
 
@@ -29,8 +30,11 @@ public sealed class WinStreakOffsetData : IComparable
 /// <summary>Adapts the strength of AI rivals to the player's winning or losing streak.</summary>
 public sealed class KivoLeagueWinStreakSettings : StoredRecord
 {
-    [DtdSerializeField] internal List<WinStreakOffsetData> _winStreakData = [];
-    [DtdSerializeField] internal List<WinStreakOffsetData> _loseStreakData = [];
+    [DtdSerializeField]
+    internal List<WinStreakOffsetData> _winStreakData = [];
+
+    [DtdSerializeField]
+    internal List<WinStreakOffsetData> _loseStreakData = [];
 
     public List<WinStreakOffsetData> WinStreakData => _winStreakData;
     public List<WinStreakOffsetData> LoseStreakData => _loseStreakData;

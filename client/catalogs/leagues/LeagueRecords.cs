@@ -9,10 +9,12 @@ namespace Zorvik.Kivo.Catalogs.League;
 /// </summary>
 public sealed class KivoAiRivalDifficultySettings : StoredRecord
 {
-    [DtdSerializeField] internal Vector2 _leaguePiRange;
+    [DtdSerializeField]
+    internal Vector2 _leaguePiRange;
 
     /// <summary>The range of performance indices displayed to players.</summary>
-    [DtdSerializeField] internal Vector2 _displayLeaguePiRange;
+    [DtdSerializeField]
+    internal Vector2 _displayLeaguePiRange;
 
     public Vector2 LeaguePiRange => _leaguePiRange;
     public Vector2 DisplayLeaguePiRange => _displayLeaguePiRange;
@@ -21,10 +23,17 @@ public sealed class KivoAiRivalDifficultySettings : StoredRecord
 /// <summary>The changes in skill points after a duel.</summary>
 public sealed class KivoDuelSkillDelta : StoredRecord
 {
-    [DtdSerializeField] internal float _winnerMinSkillDelta = 25f;
-    [DtdSerializeField] internal float _winnerMaxSkillDelta = 35f;
-    [DtdSerializeField] internal float _loserMinSkillDelta = -20f;
-    [DtdSerializeField] internal float _loserMaxSkillDelta = -30f;
+    [DtdSerializeField]
+    internal float _winnerMinSkillDelta = 25f;
+
+    [DtdSerializeField]
+    internal float _winnerMaxSkillDelta = 35f;
+
+    [DtdSerializeField]
+    internal float _loserMinSkillDelta = -20f;
+
+    [DtdSerializeField]
+    internal float _loserMaxSkillDelta = -30f;
 
     public float WinnerMinSkillDelta => _winnerMinSkillDelta;
     public float WinnerMaxSkillDelta => _winnerMaxSkillDelta;
@@ -35,9 +44,14 @@ public sealed class KivoDuelSkillDelta : StoredRecord
 /// <summary>The bonus resource points for poor, medium and good safety in a duel.</summary>
 public sealed class KivoDuelRaceSafenessBonus : StoredRecord
 {
-    [DtdSerializeField] internal float _badResourcePointsBonus;
-    [DtdSerializeField] internal float _mediumResourcePointsBonus = 5f;
-    [DtdSerializeField] internal float _goodResourcePointsBonus = 10f;
+    [DtdSerializeField]
+    internal float _badResourcePointsBonus;
+
+    [DtdSerializeField]
+    internal float _mediumResourcePointsBonus = 5f;
+
+    [DtdSerializeField]
+    internal float _goodResourcePointsBonus = 10f;
 
     public float BadResourcePointsBonus => _badResourcePointsBonus;
     public float MediumResourcePointsBonus => _mediumResourcePointsBonus;
@@ -47,8 +61,11 @@ public sealed class KivoDuelRaceSafenessBonus : StoredRecord
 /// <summary>The reward for reaching a number of cups.</summary>
 public sealed class LeagueProgressionReward(int cupsPoints) : StoredRecord
 {
-    [DtdSerializeField] internal int _cupsPoints = cupsPoints;
-    [DtdSerializeField] internal string _rewardUID = "";
+    [DtdSerializeField]
+    internal int _cupsPoints = cupsPoints;
+
+    [DtdSerializeField]
+    internal string _rewardUID = "";
 
     public int CupsPoints => _cupsPoints;
     public string RewardUID => _rewardUID;
@@ -57,12 +74,18 @@ public sealed class LeagueProgressionReward(int cupsPoints) : StoredRecord
 /// <summary>A reward displayed on the league's page.</summary>
 public sealed class LeagueSimpleReward : StoredRecord
 {
-    [DtdSerializeField] internal LocalizedString _title = new();
-    [DtdSerializeField] internal LocalizedString _description = new();
-    [DtdSerializeField] internal string _backgroundBundlePath = "";
+    [DtdSerializeField]
+    internal LocalizedString _title = new();
+
+    [DtdSerializeField]
+    internal LocalizedString _description = new();
+
+    [DtdSerializeField]
+    internal string _backgroundBundlePath = "";
 
     /// <summary>Id of the popup with more information; -1 if there is none.</summary>
-    [DtdSerializeField] internal int _moreInfoPopupId = -1;
+    [DtdSerializeField]
+    internal int _moreInfoPopupId = -1;
 
     public LocalizedString Title => _title;
     public LocalizedString Description => _description;

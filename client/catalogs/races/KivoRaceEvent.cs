@@ -7,17 +7,38 @@ namespace Zorvik.Kivo.Catalogs;
 /// <summary>A named group of races, such as the ones for duels.</summary>
 public sealed class KivoRaceEvent(int uniqueID) : StoredRecord, IRaceEvent, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal GameManager.DunvikGameModes _gameMode;
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal int _minimumLeagueID = int.MaxValue;
-    [DtdSerializeField, DtdFormerlySerializedAs("_races")] internal List<int> _racesUIDs = [];
-    [DtdSerializeField] internal int _opponentsMinIP;
-    [DtdSerializeField] internal int _opponentsMaxIP;
-    [DtdSerializeField] internal MapElementType _type;
-    [DtdSerializeField] internal VehicleClassList _vehicleClasses = new();
-    [DtdSerializeField] internal VehicleSubClassList _vehicleSubClasses = new();
-    [DtdSerializeField] internal List<int> _vehicleDescriptions = [];
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal GameManager.DunvikGameModes _gameMode;
+
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal int _minimumLeagueID = int.MaxValue;
+
+    [DtdSerializeField, DtdFormerlySerializedAs("_races")]
+    internal List<int> _racesUIDs = [];
+
+    [DtdSerializeField]
+    internal int _opponentsMinIP;
+
+    [DtdSerializeField]
+    internal int _opponentsMaxIP;
+
+    [DtdSerializeField]
+    internal MapElementType _type;
+
+    [DtdSerializeField]
+    internal VehicleClassList _vehicleClasses = new();
+
+    [DtdSerializeField]
+    internal VehicleSubClassList _vehicleSubClasses = new();
+
+    [DtdSerializeField]
+    internal List<int> _vehicleDescriptions = [];
 
     public int UniqueID => _uniqueID;
     public GameManager.DunvikGameModes GameMode => _gameMode;

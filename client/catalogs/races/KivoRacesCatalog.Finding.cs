@@ -8,12 +8,17 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     public const int NoTrack = -1;
 
     public bool ContainsTrack(int trackUniqueID) => Tracks.ContainsKey(trackUniqueID);
+
     public bool ContainsRace(int raceUniqueID) => Races.ContainsKey(raceUniqueID);
+
     public bool ContainsEvent(int eventUniqueID) => RaceEvents.ContainsKey(eventUniqueID);
+
     public bool ContainsGPEventSessionDescription(int sessionUniqueID) => GPEventSessions.ContainsKey(sessionUniqueID);
 
     public KivoTrack? FindTrack(int trackUniqueID) => Tracks.GetValueOrDefault(trackUniqueID);
+
     public KivoRaceEvent? FindEvent(int eventUniqueID) => RaceEvents.GetValueOrDefault(eventUniqueID);
+
     public GPEventSessionDescription? FindGPEventSessionDescription(int sessionUniqueID) =>
         GPEventSessions.GetValueOrDefault(sessionUniqueID);
 
@@ -42,10 +47,12 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     {
         foreach (KivoTrack track in Tracks.Values)
         {
-            if (track.LevelName != levelName) continue;
+            if (track.LevelName != levelName)
+                continue;
             foreach (KivoRace race in Races.Values)
             {
-                if (race.TrackUID != track.UniqueID || FindEventFromRace(race.UniqueID) is not { } raceEvent) continue;
+                if (race.TrackUID != track.UniqueID || FindEventFromRace(race.UniqueID) is not { } raceEvent)
+                    continue;
                 eventID = raceEvent.UniqueID;
                 raceID = race.UniqueID;
                 return true;
@@ -56,17 +63,28 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     }
 
     public KivoTrack[] ConstructTracksArray() => [.. Tracks.Values];
+
     public KivoRace[] ConstructRacesArray() => [.. Races.Values];
+
     public KivoRaceEvent[] ConstructEventsArray() => [.. RaceEvents.Values];
+
     public GPEventSessionDescription[] ConstructGPEventSessionsArray() => [.. GPEventSessions.Values];
 
     IRace[] IRacesCatalog.ConstructRacesArray() => ConstructRacesArray();
+
     IRace? IRacesCatalog.FindRace(int raceUniqueID) => FindRace(raceUniqueID);
+
     ITrack[] IRacesCatalog.ConstructTracksArray() => ConstructTracksArray();
+
     ITrack? IRacesCatalog.FindTrack(int trackUniqueID) => FindTrack(trackUniqueID);
+
     ITrack? IRacesCatalog.FindTrack(string levelName) => FindTrack(levelName);
+
     IRaceEvent[] IRacesCatalog.ConstructEventsArray() => ConstructEventsArray();
+
     IRaceEvent? IRacesCatalog.FindEvent(int eventUniqueID) => FindEvent(eventUniqueID);
+
     IRaceEvent? IRacesCatalog.FindEventFromRace(int raceUniqueID) => FindEventFromRace(raceUniqueID);
+
     List<IRace> IRacesCatalog.GetEventRaceList(IRaceEvent raceEvent) => [.. GetEventRaceList(raceEvent)];
 }

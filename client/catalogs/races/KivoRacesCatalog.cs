@@ -26,10 +26,13 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
     }
 
     public override IFileCategory[] GetFileCategories() =>
-    [
-        IFileCategory.KivoTrack, IFileCategory.KivoRace, IFileCategory.KivoRaceEvent, IFileCategory.KivoRacesConfiguration,
-        IFileCategory.GPEventSessionDescription,
-    ];
+        [
+            IFileCategory.KivoTrack,
+            IFileCategory.KivoRace,
+            IFileCategory.KivoRaceEvent,
+            IFileCategory.KivoRacesConfiguration,
+            IFileCategory.GPEventSessionDescription,
+        ];
 
     /// <summary>Returns the races of an event, in its order. Unknown races are omitted.</summary>
     public List<KivoRace> GetEventRaceList(IRaceEvent raceEvent)
@@ -37,8 +40,10 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         var races = new List<KivoRace>(raceEvent.RacesUIDs.Count);
         foreach (int id in raceEvent.RacesUIDs)
         {
-            if (Races.TryGetValue(id, out KivoRace? race)) races.Add(race);
-            else Log.Error($"Cant find race {id} in event {GetLogName(raceEvent)}");
+            if (Races.TryGetValue(id, out KivoRace? race))
+                races.Add(race);
+            else
+                Log.Error($"Cant find race {id} in event {GetLogName(raceEvent)}");
         }
         return races;
     }
@@ -51,7 +56,8 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         {
             if (!Tracks.TryGetValue(race.TrackUID, out KivoTrack? track))
                 Log.Error($"Cant find track {race.TrackUID} for race {race.UniqueID} in event {GetLogName(raceEvent)}");
-            else if (!tracks.Contains(track)) tracks.Add(track);
+            else if (!tracks.Contains(track))
+                tracks.Add(track);
         }
         return tracks;
     }
@@ -62,24 +68,31 @@ public sealed partial class KivoRacesCatalog : ICatalog<KivoRacesCatalog, KivoRa
         var tracks = new List<int>();
         foreach (KivoRaceEvent raceEvent in RaceEvents.Values)
         {
-            if (raceEvent.GameMode != GameManager.DunvikGameModes.Duel || raceEvent.MinimumLeagueID < league) continue;
+            if (raceEvent.GameMode != GameManager.DunvikGameModes.Duel || raceEvent.MinimumLeagueID < league)
+                continue;
             foreach (KivoRace race in GetEventRaceList(raceEvent))
-                if (!tracks.Contains(race.TrackUID)) tracks.Add(race.TrackUID);
+                if (!tracks.Contains(race.TrackUID))
+                    tracks.Add(race.TrackUID);
         }
         return tracks;
     }
 
     /// <summary>Returns the kinds of duels in a league.</summary>
     /// <param name="lessons">The tutorial. Its races are excluded, since players don't return to them.</param>
-    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league, KivoOnBoardingSettingsDescription? lessons) => RaceEvents.Values
-        .Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
-        .SelectMany(GetEventRaceList).Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null).Select(static race => race.Segment).Distinct();
+    public IEnumerable<SegmentType> GetAvailableDuelSegments(int league, KivoOnBoardingSettingsDescription? lessons) =>
+        RaceEvents
+            .Values.Where(raceEvent => raceEvent.GameMode == GameManager.DunvikGameModes.Duel && raceEvent.MinimumLeagueID >= league)
+            .SelectMany(GetEventRaceList)
+            .Where(race => lessons?.FindOnBoardingRace(race.UniqueID) is null)
+            .Select(static race => race.Segment)
+            .Distinct();
 
     /// <summary>Returns a random track for a duel in a league; -1 if the league has none.</summary>
     public int GetRandomDuelTrackId(int league)
     {
         List<int> tracks = GetAvailableDuelTracks(league);
-        if (tracks.Count > 0) return tracks[SharedRandom.Range(0, tracks.Count)];
+        if (tracks.Count > 0)
+            return tracks[SharedRandom.Range(0, tracks.Count)];
         Logger.LogError(Tag, $"No duel track for league {league}");
         return -1;
     }

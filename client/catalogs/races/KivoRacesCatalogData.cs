@@ -6,11 +6,20 @@ namespace Zorvik.Kivo.Catalogs;
 /// <summary>All tracks, races and events by id, in the order in which they were added.</summary>
 public sealed class KivoRacesCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal Dictionary<int, KivoTrack> _tracks = [];
-    [DtdSerializeField] internal Dictionary<int, KivoRace> _races = [];
-    [DtdSerializeField] internal Dictionary<int, KivoRaceEvent> _raceEvents = [];
-    [DtdSerializeField] internal KivoRacesConfiguration? _racesConfiguration = new(0);
-    [DtdSerializeField] internal Dictionary<int, GPEventSessionDescription> _gpEventSessions = [];
+    [DtdSerializeField]
+    internal Dictionary<int, KivoTrack> _tracks = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoRace> _races = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoRaceEvent> _raceEvents = [];
+
+    [DtdSerializeField]
+    internal KivoRacesConfiguration? _racesConfiguration = new(0);
+
+    [DtdSerializeField]
+    internal Dictionary<int, GPEventSessionDescription> _gpEventSessions = [];
 
     public Dictionary<int, KivoTrack> Tracks => _tracks;
     public Dictionary<int, KivoRace> Races => _races;
@@ -22,11 +31,7 @@ public sealed class KivoRacesCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(KivoRacesCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }

@@ -25,27 +25,68 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public const string TRACKS_LEVELS_FOLDER = "Levels/Circuit/";
     public const string TRACK_BACKGROUND_SUFFIX = "_Track_Background";
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal string _name = "Unnamed";
-    [DtdSerializeField] internal LocalizedString? _location = new();
-    [DtdSerializeField] internal string _flagKey = "";
-    [DtdSerializeField] internal float _lengthMeters;
-    [DtdSerializeField] internal int _turnsCount;
-    [DtdSerializeField] internal RoadType _roadType = RoadType.Circuit;
-    [DtdSerializeField] internal float _lapBestTimeSeconds; // Stored; nothing reads it.
-    [DtdSerializeField] internal string _levelName = "";
-    [DtdSerializeField] internal float _rollingStartTime = KivoRace.StandardRollingStartTime;
-    [DtdSerializeField] internal bool _allowInBuild = true;
-    [DtdSerializeField] internal Dictionary<GraphicsQualityMode, bool>? _allowedQualitySettings;
-    [DtdSerializeField] internal int _difficultyPIOffset; // Stored; nothing reads it.
-    [DtdSerializeField] internal float _racingLineTurnMaxVelocityCoefficient = 1f;
-    [DtdSerializeField] internal float _racingLineTurnCurvatureCoefficient = 1f;
-    [DtdSerializeField] internal List<RacingLineDistanceRangeRatio> _racingLineDistanceRangeRatios = [];
-    [DtdSerializeField] internal float _collisionPreventionSystemLongitudinalSpeedCoefficient = 1f;
-    [DtdSerializeField] internal float _collisionPreventionSystemLateralSpeedCoefficient = 1f;
-    [DtdSerializeField] internal ResourcePath _trackPreviewPath = new();
-    [DtdSerializeField] internal Dictionary<KivoWeather, ResourcePath>? _weathersTrackPreviewsPaths = [];
-    [DtdSerializeField] internal KivoTrackType _kivoTrackType;
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal string _name = "Unnamed";
+
+    [DtdSerializeField]
+    internal LocalizedString? _location = new();
+
+    [DtdSerializeField]
+    internal string _flagKey = "";
+
+    [DtdSerializeField]
+    internal float _lengthMeters;
+
+    [DtdSerializeField]
+    internal int _turnsCount;
+
+    [DtdSerializeField]
+    internal RoadType _roadType = RoadType.Circuit;
+
+    [DtdSerializeField]
+    internal float _lapBestTimeSeconds; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal string _levelName = "";
+
+    [DtdSerializeField]
+    internal float _rollingStartTime = KivoRace.StandardRollingStartTime;
+
+    [DtdSerializeField]
+    internal bool _allowInBuild = true;
+
+    [DtdSerializeField]
+    internal Dictionary<GraphicsQualityMode, bool>? _allowedQualitySettings;
+
+    [DtdSerializeField]
+    internal int _difficultyPIOffset; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal float _racingLineTurnMaxVelocityCoefficient = 1f;
+
+    [DtdSerializeField]
+    internal float _racingLineTurnCurvatureCoefficient = 1f;
+
+    [DtdSerializeField]
+    internal List<RacingLineDistanceRangeRatio> _racingLineDistanceRangeRatios = [];
+
+    [DtdSerializeField]
+    internal float _collisionPreventionSystemLongitudinalSpeedCoefficient = 1f;
+
+    [DtdSerializeField]
+    internal float _collisionPreventionSystemLateralSpeedCoefficient = 1f;
+
+    [DtdSerializeField]
+    internal ResourcePath _trackPreviewPath = new();
+
+    [DtdSerializeField]
+    internal Dictionary<KivoWeather, ResourcePath>? _weathersTrackPreviewsPaths = [];
+
+    [DtdSerializeField]
+    internal KivoTrackType _kivoTrackType;
 
     public int UniqueID => _uniqueID;
     public string Name => _name;
@@ -80,25 +121,29 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     /// Returns whether the track is available at a graphics quality. Low and medium are only allowed together, higher qualities always.
     /// </summary>
     public bool IsAllowedInQuality(GraphicsQualityMode mode) =>
-        mode > GraphicsQualityMode.Medium || _allowedQualitySettings is not { } allowed
+        mode > GraphicsQualityMode.Medium
+        || _allowedQualitySettings is not { } allowed
         || (allowed.GetValueOrDefault(GraphicsQualityMode.Low) && allowed.GetValueOrDefault(GraphicsQualityMode.Medium));
 
     public ResourcePath GetTrackPreviewPath(KivoWeather weather)
     {
-        if (weather == KivoWeather.None) return _trackPreviewPath;
-        if (_weathersTrackPreviewsPaths is { } previews && previews.TryGetValue(weather, out ResourcePath? path)) return path;
+        if (weather == KivoWeather.None)
+            return _trackPreviewPath;
+        if (_weathersTrackPreviewsPaths is { } previews && previews.TryGetValue(weather, out ResourcePath? path))
+            return path;
         Logger.LogWarning(nameof(KivoTrack), $"Unable to get {weather} weather preview for track {_name}");
         return _trackPreviewPath;
     }
 
     public ResourcePath GetTrackPreviewPath(KivoRace? race)
     {
-        if (race is not null) return GetTrackPreviewPath(race.Weather);
+        if (race is not null)
+            return GetTrackPreviewPath(race.Weather);
         Logger.LogWarning(nameof(KivoTrack), $"Provided race is null : will return default preview path for track {_name}");
         return _trackPreviewPath;
     }
 
     protected override bool HasSameContent(StoredRecord other) =>
         StoredFields.AreEqual(this, other, nameof(_location))
-            && (_location?.Identifier ?? "") == (((KivoTrack)other)._location?.Identifier ?? "");
+        && (_location?.Identifier ?? "") == (((KivoTrack)other)._location?.Identifier ?? "");
 }

@@ -7,7 +7,8 @@ public sealed partial class KivoDataCatalog
     {
         var pilots = new List<int>();
         foreach (KivoPilot pilot in seasonData.Pilots.Values)
-            if (pilot.TeamUID == teamUID) pilots.Add(pilot.UniqueID);
+            if (pilot.TeamUID == teamUID)
+                pilots.Add(pilot.UniqueID);
         return pilots;
     }
 
@@ -35,13 +36,15 @@ public sealed partial class KivoDataCatalog
             return null;
         }
         foreach (KivoPilot pilot in season!.Pilots.Values)
-            if (pilot.TeamUID == team.UniqueID && pilot.UseSecondTeamCar != isFirstCar) return pilot;
+            if (pilot.TeamUID == team.UniqueID && pilot.UseSecondTeamCar != isFirstCar)
+                return pilot;
         Report($"No pilot found for model description UID {descUID}.");
         return null;
 
         void Report(string message)
         {
-            if (!silentErrors) Logger.LogError(_fullTag, message);
+            if (!silentErrors)
+                Logger.LogError(_fullTag, message);
         }
     }
 
@@ -59,18 +62,24 @@ public sealed partial class KivoDataCatalog
         var cars = new List<int>();
         foreach (KivoTeam team in GetKivoSeasonData(seasonYear)?.Teams.Values ?? Enumerable.Empty<KivoTeam>())
             cars.AddRange([team.FirstCarModelDescriptionUID, team.SecondCarModelDescriptionUID]);
-        if (cars.Count > 0) return cars[SharedRandom.Range(0, cars.Count)];
+        if (cars.Count > 0)
+            return cars[SharedRandom.Range(0, cars.Count)];
         Logger.LogError(_fullTag, $"No model description UID found in data ({seasonYear}).");
         return None;
     }
 
     private static KivoTeam? FindTeam(KivoSeasonData? season, int descUID)
     {
-        if (season is null) return null;
+        if (season is null)
+            return null;
         foreach (KivoTeam team in season.Teams.Values)
         {
-            if (team.FirstCarModelDescriptionUID == descUID || team.SecondCarModelDescriptionUID == descUID
-                || team.PurchasableCarModelDescriptionUID == descUID) return team;
+            if (
+                team.FirstCarModelDescriptionUID == descUID
+                || team.SecondCarModelDescriptionUID == descUID
+                || team.PurchasableCarModelDescriptionUID == descUID
+            )
+                return team;
         }
         return null;
     }

@@ -10,14 +10,18 @@ public sealed partial class KivoDataCatalog
     /// </summary>
     /// <param name="alreadyUsedModelDescUIDs">The cars of the player and, in a duel, of the opponent. Each car takes a seat of its team.</param>
     public int[]? GetRandomPilotsUIDsFromDate(
-        int pilotsNeededCount, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, int randomSeed,
-        IReadOnlyList<int>? pilotsUIDsToExclude)
+        int pilotsNeededCount,
+        int raceYear,
+        IReadOnlyList<int> alreadyUsedModelDescUIDs,
+        int randomSeed,
+        IReadOnlyList<int>? pilotsUIDsToExclude
+    )
     {
-        if (pilotsNeededCount == 0) return [];
+        if (pilotsNeededCount == 0)
+            return [];
         if (GetKivoSeasonData(raceYear) is not { Pilots: { } pilots } season || pilots.Count < pilotsNeededCount)
         {
-            Logger.LogError(nameof(KivoDataCatalog),
-                $"Either your season data ({raceYear}) is empty or you don't have enough pilots.");
+            Logger.LogError(nameof(KivoDataCatalog), $"Either your season data ({raceYear}) is empty or you don't have enough pilots.");
             return null;
         }
         SharedRandom.State state = SharedRandom.Current;
@@ -25,7 +29,8 @@ public sealed partial class KivoDataCatalog
         {
             SharedRandom.Seed(randomSeed);
             List<int>[] tiers = FillTiers(season, raceYear, alreadyUsedModelDescUIDs, pilotsUIDsToExclude);
-            foreach (List<int> tier in tiers) tier.Shuffle();
+            foreach (List<int> tier in tiers)
+                tier.Shuffle();
 
             // The middle tier is shortened, or filled up with -1.
             int outside = tiers[0].Count + tiers[^1].Count;
@@ -39,27 +44,41 @@ public sealed partial class KivoDataCatalog
     }
 
     private List<int>[] FillTiers(
-        KivoSeasonData season, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, IReadOnlyList<int>? pilotsUIDsToExclude)
+        KivoSeasonData season,
+        int raceYear,
+        IReadOnlyList<int> alreadyUsedModelDescUIDs,
+        IReadOnlyList<int>? pilotsUIDsToExclude
+    )
     {
         var tiers = new List<int>[KivoConstants.START_GRID_MAX_TIER + 1];
-        for (int i = 0; i < tiers.Length; i++) tiers[i] = [];
-        List<int> usedTeams = [.. alreadyUsedModelDescUIDs.Select(car => GetTeamByModelDescUID(car, raceYear))
-            .Where(static team => team is { IsGenericTeam: false }).Select(static team => team!.UniqueID)];
+        for (int i = 0; i < tiers.Length; i++)
+            tiers[i] = [];
+        List<int> usedTeams =
+        [
+            .. alreadyUsedModelDescUIDs
+                .Select(car => GetTeamByModelDescUID(car, raceYear))
+                .Where(static team => team is { IsGenericTeam: false })
+                .Select(static team => team!.UniqueID),
+        ];
 
         foreach (KivoTeam team in season.Teams.Values)
         {
-            if (team.IsGenericTeam) continue;
+            if (team.IsGenericTeam)
+                continue;
             List<int> drivers = GetPilotsUIDsFromTeamUID(season, team.UniqueID);
             for (int i = 0; i < (pilotsUIDsToExclude?.Count ?? 0); i++)
             {
-                if (!drivers.Remove(pilotsUIDsToExclude![i])) continue;
+                if (!drivers.Remove(pilotsUIDsToExclude![i]))
+                    continue;
                 Logger.Log(nameof(KivoDataCatalog), $"Removing pilot with UID {pilotsUIDsToExclude[i]} at index {i}");
             }
             drivers.Shuffle();
 
             int seats = KivoConstants.MAX_CARS_ALLOWED_PER_TEAM - usedTeams.Count(used => used == team.UniqueID);
-            if ((uint)team.StartGridTier < (uint)tiers.Length) tiers[team.StartGridTier].AddRange(drivers.Take(seats));
-            else Logger.LogError(nameof(KivoDataCatalog), $"Team {team.UniqueID} has an invalid grid tier : {team.StartGridTier}");
+            if ((uint)team.StartGridTier < (uint)tiers.Length)
+                tiers[team.StartGridTier].AddRange(drivers.Take(seats));
+            else
+                Logger.LogError(nameof(KivoDataCatalog), $"Team {team.UniqueID} has an invalid grid tier : {team.StartGridTier}");
         }
         return tiers;
     }

@@ -9,14 +9,17 @@ public sealed partial class KivoDataCatalog
     public KivoHelmet? GetKivoHelmet(int UID)
     {
         foreach (KivoSeasonData season in Seasons.Values)
-            if (season.Helmets.TryGetValue(UID, out KivoHelmet? helmet)) return helmet;
-        if (_missingHelmets.Add(UID)) Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
+            if (season.Helmets.TryGetValue(UID, out KivoHelmet? helmet))
+                return helmet;
+        if (_missingHelmets.Add(UID))
+            Logger.LogError(_fullTag, $"Unable to find helmet with UID {UID}");
         return null;
     }
 
     public List<KivoHelmet> GetAllKivoHelmets(bool currentSeason)
     {
-        if (currentSeason) return [.. GetCurrentSeasonData()?.Helmets.Values ?? Enumerable.Empty<KivoHelmet>()];
+        if (currentSeason)
+            return [.. GetCurrentSeasonData()?.Helmets.Values ?? Enumerable.Empty<KivoHelmet>()];
         return [.. Seasons.Values.SelectMany(static season => season.Helmets.Values)];
     }
 
@@ -32,7 +35,8 @@ public sealed partial class KivoDataCatalog
         foreach (KivoSeasonData season in Seasons.Values)
         {
             int place = season.GetTeamOrderForHelmetId(helmet.UniqueID);
-            if (!ownedHelmets.TryGetValue(place, out List<KivoHelmet>? helmets)) ownedHelmets.Add(place, helmets = []);
+            if (!ownedHelmets.TryGetValue(place, out List<KivoHelmet>? helmets))
+                ownedHelmets.Add(place, helmets = []);
             helmets.Insert(0, helmet);
             longest = Math.Max(longest, season.TeamsOrder.Count);
         }

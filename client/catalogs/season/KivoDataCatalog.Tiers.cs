@@ -12,17 +12,25 @@ public sealed partial class KivoDataCatalog
     {
         if (startGridtier is < 0 or > KivoConstants.START_GRID_MAX_TIER)
             Logger.LogWarning(nameof(KivoDataCatalog), $"Provided start grid tier is invalid : {startGridtier}");
-        if (GetCurrentSeasonData() is not { } season) return [];
-        return [.. season.Teams.Where(team => !team.Value.IsGenericTeam && team.Value.StartGridTier == startGridtier)
-            .OrderBy(team => season.TeamsOrder.IndexOf(team.Key)).Select(static team => team.Value)];
+        if (GetCurrentSeasonData() is not { } season)
+            return [];
+        return
+        [
+            .. season
+                .Teams.Where(team => !team.Value.IsGenericTeam && team.Value.StartGridTier == startGridtier)
+                .OrderBy(team => season.TeamsOrder.IndexOf(team.Key))
+                .Select(static team => team.Value),
+        ];
     }
 
     /// <summary>Returns the team whose cars are currently on offer, or null. The team changes at a regular interval.</summary>
     public KivoTeam? GetCurrentRotationTeamByTier(int startGridtier)
     {
         List<KivoTeam> teams = GetCurrentSeasonOfficialTeamsByTier(startGridtier);
-        int duration = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings
-            .MediumTierTeamBundleRotationDuration ?? 0;
+        int duration = DatabaseManager
+            .Instance.GetCatalog<KivoGameSettingsCatalog>()
+            ?.Description?.ShopPromoSettings.MediumTierTeamBundleRotationDuration
+            ?? 0;
         if (teams.Count > 0 && duration > 0)
             return teams[(int)((long)(SeasonalManager.GetSeasonalUTCNow() - DateTime.MinValue).TotalHours / duration % teams.Count)];
         Logger.LogError(nameof(KivoDataCatalog), $"No team to offer in tier {startGridtier} : {teams.Count} teams, {duration} hours each");

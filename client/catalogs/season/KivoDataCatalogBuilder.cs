@@ -10,7 +10,13 @@ public sealed class KivoDataCatalogBuilder : ICatalogBuilder<KivoDataCatalog, Ki
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (KivoDataCatalog)catalog;
-        handlers.Add(IFileCategory.KivoSeasonData, new CatalogBuilderGenericFileBinder<KivoDataCatalog, KivoSeasonData>(
-            () => own.Seasons.Values, season => own.Seasons[season.UniqueID] = season, own.Seasons.RemoveInOrder));
+        handlers.Add(
+            IFileCategory.KivoSeasonData,
+            new CatalogBuilderGenericFileBinder<KivoDataCatalog, KivoSeasonData>(
+                () => own.Seasons.Values,
+                season => own.Seasons[season.UniqueID] = season,
+                own.Seasons.RemoveInOrder
+            )
+        );
     }
 }

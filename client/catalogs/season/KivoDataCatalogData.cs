@@ -6,17 +6,14 @@ namespace Zorvik.Kivo.Catalogs;
 /// <summary>The seasons by id, in the order in which they were added.</summary>
 public sealed class KivoDataCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal Dictionary<int, KivoSeasonData> _seasons = [];
+    [DtdSerializeField]
+    internal Dictionary<int, KivoSeasonData> _seasons = [];
 
     public Dictionary<int, KivoSeasonData> Seasons => _seasons;
 
     public Type GetCatalogType() => typeof(KivoDataCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }

@@ -6,14 +6,29 @@ namespace Zorvik.Kivo.Catalogs;
 /// <summary>A driver of a season.</summary>
 public sealed class KivoPilot(int uniqueID) : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal string _shortName = "";
-    [DtdSerializeField] internal string _countryCode = "";
-    [DtdSerializeField] internal int _pilotNumber;
-    [DtdSerializeField] internal int _helmetUID;
-    [DtdSerializeField, DtdFormerlySerializedAs("_teamId")] internal int _teamUID = -1;
-    [DtdSerializeField] internal bool _useSecondTeamCar;
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal string _shortName = "";
+
+    [DtdSerializeField]
+    internal string _countryCode = "";
+
+    [DtdSerializeField]
+    internal int _pilotNumber;
+
+    [DtdSerializeField]
+    internal int _helmetUID;
+
+    [DtdSerializeField, DtdFormerlySerializedAs("_teamId")]
+    internal int _teamUID = -1;
+
+    [DtdSerializeField]
+    internal bool _useSecondTeamCar;
 
     public int UniqueID => _uniqueID;
     public string Name => _name;

@@ -8,16 +8,35 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
 {
     private const int NoOrder = -1;
 
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal bool _isVessa;
-    [DtdSerializeField] internal int _year = -1;
-    [DtdSerializeField] internal bool _useCustomPerformanceStatsBindings;
-    [DtdSerializeField, ComparedIfSet] internal string _customPerformanceStatsBindingsId = "";
-    [DtdSerializeField] internal Dictionary<int, KivoTire> _tires = [];
-    [DtdSerializeField] internal Dictionary<int, KivoTeam> _teams = [];
-    [DtdSerializeField] internal Dictionary<int, KivoPilot> _pilots = [];
-    [DtdSerializeField] internal Dictionary<int, KivoHelmet> _helmets = [];
-    [DtdSerializeField] internal List<int> _teamsOrder = [];
+    [DtdSerializeField]
+    internal int _uniqueID;
+
+    [DtdSerializeField]
+    internal bool _isVessa;
+
+    [DtdSerializeField]
+    internal int _year = -1;
+
+    [DtdSerializeField]
+    internal bool _useCustomPerformanceStatsBindings;
+
+    [DtdSerializeField, ComparedIfSet]
+    internal string _customPerformanceStatsBindingsId = "";
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoTire> _tires = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoTeam> _teams = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoPilot> _pilots = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoHelmet> _helmets = [];
+
+    [DtdSerializeField]
+    internal List<int> _teamsOrder = [];
 
     public KivoSeasonData(int uniqueID) => _uniqueID = uniqueID;
 
@@ -26,14 +45,19 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     /// the teams is fixed.
     /// </summary>
     /// <param name="uniqueIDs">The new IDs: first the season's, then those of its tyres, teams, drivers and helmets.</param>
-    public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source) : this(uniqueIDs[0])
+    public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source)
+        : this(uniqueIDs[0])
     {
         _teamsOrder = [25609, 25608, 25610, 25611, 25612, 25613, 25614, 25615, 25616, 25617];
         int next = 1;
-        foreach (KivoTire tire in source._tires.Values) _tires.Add(uniqueIDs[next], tire.Copy(uniqueIDs[next++]));
-        foreach (KivoTeam team in source._teams.Values) _teams.Add(uniqueIDs[next], team.Copy(uniqueIDs[next++]));
-        foreach (KivoPilot pilot in source._pilots.Values) _pilots.Add(uniqueIDs[next], pilot.Copy(uniqueIDs[next++]));
-        foreach (KivoHelmet helmet in source._helmets.Values) _helmets.Add(uniqueIDs[next], helmet.Copy(uniqueIDs[next++]));
+        foreach (KivoTire tire in source._tires.Values)
+            _tires.Add(uniqueIDs[next], tire.Copy(uniqueIDs[next++]));
+        foreach (KivoTeam team in source._teams.Values)
+            _teams.Add(uniqueIDs[next], team.Copy(uniqueIDs[next++]));
+        foreach (KivoPilot pilot in source._pilots.Values)
+            _pilots.Add(uniqueIDs[next], pilot.Copy(uniqueIDs[next++]));
+        foreach (KivoHelmet helmet in source._helmets.Values)
+            _helmets.Add(uniqueIDs[next], helmet.Copy(uniqueIDs[next++]));
     }
 
     public int UniqueID => _uniqueID;
@@ -58,7 +82,8 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     /// </summary>
     public int GetTeamOrderForHelmetId(int helmetId)
     {
-        if (_pilots.FindValue(pilot => pilot.HelmetUID == helmetId) is not { } wearer) return _teamsOrder.Count;
+        if (_pilots.FindValue(pilot => pilot.HelmetUID == helmetId) is not { } wearer)
+            return _teamsOrder.Count;
         return _teams.TryGetValue(wearer.TeamUID, out KivoTeam? team) ? _teamsOrder.IndexOf(team.UniqueID) : NoOrder;
     }
 

@@ -11,23 +11,46 @@ public sealed class KivoTeam : StoredRecord, IUnique
 
     private static readonly CultureInfo _englishCulture = CultureInfo.GetCultureInfo("en-US");
 
-    [DtdSerializeField] internal int _uniqueID = None;
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal string _shortName = "";
-    [DtdSerializeField] internal string _carModel = "";
-    [DtdSerializeField] internal string _logoPath = "";
-    [DtdSerializeField] internal string _squareLogoPath = ""; // Stored; nothing reads it.
-    [DtdSerializeField] internal string _carTopDownViewPath = "";
-    [DtdSerializeField] internal Color _mainColor = Color.Magenta;
-    [DtdSerializeField] internal int _firstCarModelDescriptionUID = None;
-    [DtdSerializeField] internal int _secondCarModelDescriptionUID = None;
-    [DtdSerializeField] internal int _purchasableCarModelDescriptionUID = None;
-    [DtdSerializeField] internal int _startGridTier;
-    [DtdSerializeField] internal bool _isGenericTeam;
+    [DtdSerializeField]
+    internal int _uniqueID = None;
 
-    public KivoTeam()
-    {
-    }
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal string _shortName = "";
+
+    [DtdSerializeField]
+    internal string _carModel = "";
+
+    [DtdSerializeField]
+    internal string _logoPath = "";
+
+    [DtdSerializeField]
+    internal string _squareLogoPath = ""; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal string _carTopDownViewPath = "";
+
+    [DtdSerializeField]
+    internal Color _mainColor = Color.Magenta;
+
+    [DtdSerializeField]
+    internal int _firstCarModelDescriptionUID = None;
+
+    [DtdSerializeField]
+    internal int _secondCarModelDescriptionUID = None;
+
+    [DtdSerializeField]
+    internal int _purchasableCarModelDescriptionUID = None;
+
+    [DtdSerializeField]
+    internal int _startGridTier;
+
+    [DtdSerializeField]
+    internal bool _isGenericTeam;
+
+    public KivoTeam() { }
 
     public KivoTeam(int uniqueID) => _uniqueID = uniqueID;
 

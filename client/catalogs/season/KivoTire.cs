@@ -7,10 +7,17 @@ namespace Zorvik.Kivo.Catalogs;
 /// <summary>A tyre compound of a season.</summary>
 public sealed class KivoTire(int uniqueID) : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal LocalizedString _name = new();
-    [DtdSerializeField] internal Color _colorCode = Color.Magenta; // Stored; nothing reads it.
-    [DtdSerializeField] internal float _hardnessIndicator; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal LocalizedString _name = new();
+
+    [DtdSerializeField]
+    internal Color _colorCode = Color.Magenta; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal float _hardnessIndicator; // Stored; nothing reads it.
 
     public int UniqueID => _uniqueID;
     public LocalizedString Name => _name;

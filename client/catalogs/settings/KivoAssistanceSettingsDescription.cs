@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.Catalogs.AssistanceSettings;
 /// <summary>Settings for how much the driving aids help, by the performance of the car.</summary>
 public sealed class KivoAssistanceSettingsDescription : StoredRecord
 {
-    [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];
-    [DtdSerializeField] internal List<SerializableKeyframe>? _progressiveStabilityAssistanceKeyFrames = [];
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _progressiveBrakingAssistanceKeyFrames = [];
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _progressiveStabilityAssistanceKeyFrames = [];
 
     private AnimationCurve _progressiveBrakingAssistanceCurve = new();
     private AnimationCurve _progressiveStabilityAssistanceCurve = new();
@@ -34,9 +37,12 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
     {
         SerializableKeyframe.ApplyToAnimationCurve(ref _progressiveBrakingAssistanceCurve, _progressiveBrakingAssistanceKeyFrames ??= []);
         SerializableKeyframe.ApplyToAnimationCurve(
-            ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
+            ref _progressiveStabilityAssistanceCurve,
+            _progressiveStabilityAssistanceKeyFrames ??= []
+        );
     }
 
     /// <summary>Returns the performance stats of the player's car with its current parts.</summary>
-    private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default : RnDHelpers.ComputeCarStats(research);
+    private static RuntimePerformanceStats ComputeCarStats() =>
+        RnDHelpers.GetRnDProfile() is not { } research ? default : RnDHelpers.ComputeCarStats(research);
 }

@@ -9,10 +9,17 @@ namespace Zorvik.Kivo.Catalogs.ChristmasPass;
 /// <summary>The rewards of one day of the holidays.</summary>
 public sealed class ChristmasPassDay : StoredRecord
 {
-    [DtdSerializeField] internal int _openingKivoTicketsReward;
-    [DtdSerializeField] internal int _openingResourcePointsReward;
-    [DtdSerializeField] internal string _rewardUID = "";
-    [DtdSerializeField] internal bool _isSpecialDay;
+    [DtdSerializeField]
+    internal int _openingKivoTicketsReward;
+
+    [DtdSerializeField]
+    internal int _openingResourcePointsReward;
+
+    [DtdSerializeField]
+    internal string _rewardUID = "";
+
+    [DtdSerializeField]
+    internal bool _isSpecialDay;
 
     public int OpeningKivoTicketsReward => _openingKivoTicketsReward;
     public int OpeningResourcePointsReward => _openingResourcePointsReward;
@@ -22,9 +29,12 @@ public sealed class ChristmasPassDay : StoredRecord
     /// <summary>Returns the day's main reward, which requires the pass; null, with a logged error, if there is none.</summary>
     public SpecializedPackDescription? GetRewardPack()
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return Fail("No database instance found.");
-        if (database.GetCatalog<PurchaseCatalog>() is not { } catalog) return Fail("No purchase catalog found.");
-        if (catalog.GetDescription() is not { } offers) return Fail("No purchase description found.");
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return Fail("No database instance found.");
+        if (database.GetCatalog<PurchaseCatalog>() is not { } catalog)
+            return Fail("No purchase catalog found.");
+        if (catalog.GetDescription() is not { } offers)
+            return Fail("No purchase description found.");
         return offers.GetCustom(_rewardUID) as SpecializedPackDescription ?? Fail($"No pack with UID \"{_rewardUID}\" found.");
     }
 
@@ -38,10 +48,17 @@ public sealed class ChristmasPassDay : StoredRecord
 /// <summary>The holiday calendar, which has rewards for each day from December to January. The main rewards require a pass.</summary>
 public sealed class KivoChristmasPassDescription : StoredRecord
 {
-    [DtdSerializeField] internal string _christmasPassShortCode = "";
-    [DtdSerializeField] internal int _decemberStartDay = 10;
-    [DtdSerializeField] internal int _januaryEndDay = 5;
-    [DtdSerializeField] internal List<ChristmasPassDay> _days = [];
+    [DtdSerializeField]
+    internal string _christmasPassShortCode = "";
+
+    [DtdSerializeField]
+    internal int _decemberStartDay = 10;
+
+    [DtdSerializeField]
+    internal int _januaryEndDay = 5;
+
+    [DtdSerializeField]
+    internal List<ChristmasPassDay> _days = [];
 
     /// <summary>The inventory item that gives the player the pass.</summary>
     public string ChristmasPassShortCode => _christmasPassShortCode;
@@ -53,8 +70,11 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public bool IsChristmasPassOnGoing(DateTime timeReference) => GetDates(timeReference).Contains(timeReference);
 
     public DateTime GetDecemberStartDate() => Dates.Begin;
+
     public DateTime GetJanuaryEndDate() => Dates.End;
+
     public string GetJSParsableDecemberStartDate() => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate());
+
     public string GetJSParsableJanuaryEndDate() => StringFormattingTools.GetJSParsableDateShort(GetJanuaryEndDate());
 
     /// <summary>Returns the date of a day, which is the day's key in the player's data.</summary>

@@ -7,12 +7,19 @@ namespace Zorvik.Kivo.Catalogs.GameSettings;
 
 public sealed class KivoGameSettingsCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal KivoGameSettingsDescription? _description;
+    [DtdSerializeField]
+    internal KivoGameSettingsDescription? _description;
 
-    public KivoGameSettingsDescription? Description { get => _description; set => _description = value; }
+    public KivoGameSettingsDescription? Description
+    {
+        get => _description;
+        set => _description = value;
+    }
 
     public Type GetCatalogType() => typeof(KivoGameSettingsCatalog);
+
     public void OnPreSerialize(ICatalog catalog) => _description?.OnPreSerialize(catalog);
+
     public void OnPostDeserialize(ICatalog catalog) => _description?.OnPostDeserialize(catalog);
 }
 
@@ -20,16 +27,23 @@ public sealed class KivoGameSettingsCatalogData : IDatabaseData
 public sealed partial class KivoGameSettingsCatalog
     : ICatalog<KivoGameSettingsCatalog, KivoGameSettingsCatalogData, KivoGameSettingsCatalogBuilder>
 {
-    public KivoGameSettingsDescription? Description { get => _data.Description; set => _data.Description = value; }
+    public KivoGameSettingsDescription? Description
+    {
+        get => _data.Description;
+        set => _data.Description = value;
+    }
 
     public bool HasDescription() => Description is not null;
+
     public void SetDescription(KivoGameSettingsDescription desc) => Description = desc;
+
     public bool RemoveDescription(KivoGameSettingsDescription desc) => RemoveDescription(desc.UniqueID);
 
     /// <summary>Removes the settings if they have this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
-        if (Description?.UniqueID != uniqueID) return false;
+        if (Description?.UniqueID != uniqueID)
+            return false;
         Description = null;
         return true;
     }
@@ -63,8 +77,11 @@ public sealed partial class KivoGameSettingsCatalog
 
     private static void StoreAddress(string key, string address)
     {
-        if (string.IsNullOrEmpty(address)) return;
-        if (ServiceAddress.IsKnown(address)) StoredPrefsHelper.SetString(key, address);
-        else Logger.LogError(nameof(KivoGameSettingsCatalog), $"The settings contain an unknown server : {address}");
+        if (string.IsNullOrEmpty(address))
+            return;
+        if (ServiceAddress.IsKnown(address))
+            StoredPrefsHelper.SetString(key, address);
+        else
+            Logger.LogError(nameof(KivoGameSettingsCatalog), $"The settings contain an unknown server : {address}");
     }
 }

@@ -11,7 +11,12 @@ public sealed class KivoGameSettingsCatalogBuilder : ICatalogBuilder<KivoGameSet
     {
         var own = (KivoGameSettingsCatalog)catalog;
         handlers.Add(
-            IFileCategory.KivoGameSettings, new CatalogBuilderGenericFileBinder<KivoGameSettingsCatalog, KivoGameSettingsDescription>(
-            () => [own.Description!], own.ReadDescription, own.RemoveDescription));
+            IFileCategory.KivoGameSettings,
+            new CatalogBuilderGenericFileBinder<KivoGameSettingsCatalog, KivoGameSettingsDescription>(
+                () => [own.Description!],
+                own.ReadDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

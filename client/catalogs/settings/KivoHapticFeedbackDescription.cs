@@ -11,12 +11,23 @@ public sealed class HapticFeedback : StoredRecord
     public const int MIN_TRIGGER_VELOCITY = 0;
     public const int MAX_TRIGGER_VELOCITY = 380;
 
-    [DtdSerializeField] internal string _triggerMaterialName = ""; // Stored; nothing reads it.
-    [DtdSerializeField] internal int _triggerMinVelocity; // Stored; nothing reads it.
-    [DtdSerializeField] internal HapticTypes _type = HapticTypes.LightImpact;
-    [DtdSerializeField] internal bool _customDuration; // Stored; nothing reads it.
-    [DtdSerializeField] internal long _duration;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _intensityKeyframes = [];
+    [DtdSerializeField]
+    internal string _triggerMaterialName = ""; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal int _triggerMinVelocity; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal HapticTypes _type = HapticTypes.LightImpact;
+
+    [DtdSerializeField]
+    internal bool _customDuration; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal long _duration;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _intensityKeyframes = [];
 
     private AnimationCurve? _intensityCurve;
 
@@ -25,14 +36,31 @@ public sealed class HapticFeedback : StoredRecord
 
     /// <summary>The ground that should trigger the vibration. Has no effect.</summary>
     public string TriggerMaterialName => _triggerMaterialName;
-    public int TriggerMinVelocity { get => _triggerMinVelocity; set => _triggerMinVelocity = value; }
-    public HapticTypes Type { get => _type; set => _type = value; }
-    public bool CustomDuration { get => _customDuration; set => _customDuration = value; }
-    public long Duration { get => _duration; set => _duration = value; }
+    public int TriggerMinVelocity
+    {
+        get => _triggerMinVelocity;
+        set => _triggerMinVelocity = value;
+    }
+    public HapticTypes Type
+    {
+        get => _type;
+        set => _type = value;
+    }
+    public bool CustomDuration
+    {
+        get => _customDuration;
+        set => _customDuration = value;
+    }
+    public long Duration
+    {
+        get => _duration;
+        set => _duration = value;
+    }
 
     public AnimationCurve GetIntensityCurve()
     {
-        if (_intensityCurve is null) SerializableKeyframe.ApplyToAnimationCurve(ref _intensityCurve!, _intensityKeyframes ?? []);
+        if (_intensityCurve is null)
+            SerializableKeyframe.ApplyToAnimationCurve(ref _intensityCurve!, _intensityKeyframes ?? []);
         return _intensityCurve;
     }
 }
@@ -40,14 +68,29 @@ public sealed class HapticFeedback : StoredRecord
 /// <summary>The vibrations, and the list of devices that don't support them.</summary>
 public sealed class KivoHapticFeedbackDescription : StoredRecord
 {
-    [DtdSerializeField] internal List<HapticFeedback> _hapticFeedbacks = [];
-    [DtdSerializeField] internal HapticFeedback _collisionHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
-    [DtdSerializeField] internal HapticFeedback _perfectStartHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
-    [DtdSerializeField] internal HapticFeedback _goodStartHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
-    [DtdSerializeField] internal HapticFeedback _DRSHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
-    [DtdSerializeField] internal bool _disableAllIOSDevices; // Stored; nothing reads it.
-    [DtdSerializeField] internal bool _disableAllAndroidDevices;
-    [DtdSerializeField] internal List<string> _androidUnsupportedDevices = [];
+    [DtdSerializeField]
+    internal List<HapticFeedback> _hapticFeedbacks = [];
+
+    [DtdSerializeField]
+    internal HapticFeedback _collisionHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal HapticFeedback _perfectStartHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal HapticFeedback _goodStartHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal HapticFeedback _DRSHaptic = new(triggerOnEvent: true); // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal bool _disableAllIOSDevices; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal bool _disableAllAndroidDevices;
+
+    [DtdSerializeField]
+    internal List<string> _androidUnsupportedDevices = [];
 
     /// <summary>The vibrations for the different kinds of ground.</summary>
     public List<HapticFeedback> HapticFeedbacks => _hapticFeedbacks;

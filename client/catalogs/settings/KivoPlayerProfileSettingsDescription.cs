@@ -10,30 +10,67 @@ namespace Zorvik.Kivo.Catalogs.PlayerProfileSettings;
 public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
 {
     /// <summary>The maximum difference between the cups of an AI rival and the player's.</summary>
-    [DtdSerializeField] internal int _aiCupsPointsOffset = 100;
-    [DtdSerializeField] internal string _defaultNickname = "PLAYER";
-    [DtdSerializeField] internal string _defaultShortName = "PLA";
-    [DtdSerializeField] internal int _defaultNumber = 22;
-    [DtdSerializeField] internal int _defaultHelmetUID = 27527;
+    [DtdSerializeField]
+    internal int _aiCupsPointsOffset = 100;
+
+    [DtdSerializeField]
+    internal string _defaultNickname = "PLAYER";
+
+    [DtdSerializeField]
+    internal string _defaultShortName = "PLA";
+
+    [DtdSerializeField]
+    internal int _defaultNumber = 22;
+
+    [DtdSerializeField]
+    internal int _defaultHelmetUID = 27527;
 
     /// <summary>Ids of the default banner and badge; -1 if there is none.</summary>
-    [DtdSerializeField] internal int _defaultGamertagBannerUID = -1;
-    [DtdSerializeField] internal int _defaultGamertagBadgeUID = -1;
-    [DtdSerializeField] internal string _defaultFlagCountryCode = "GB";
-    [DtdSerializeField] internal int _defaultCarModelDescUID = DefaultCustomization.Car;
-    [DtdSerializeField] internal bool _defaultDebugLog = true;
-    [DtdSerializeField] internal GraphicsQualityMode _defaultGraphicsQualityMode = GraphicsQualityMode.Medium;
-    [DtdSerializeField] internal int _maxPilotNumberExcluded = 100;
-    [DtdSerializeField] internal int _maxNicknameLength = 16;
-    [DtdSerializeField] internal int _maxShortNameLength = 3;
+    [DtdSerializeField]
+    internal int _defaultGamertagBannerUID = -1;
+
+    [DtdSerializeField]
+    internal int _defaultGamertagBadgeUID = -1;
+
+    [DtdSerializeField]
+    internal string _defaultFlagCountryCode = "GB";
+
+    [DtdSerializeField]
+    internal int _defaultCarModelDescUID = DefaultCustomization.Car;
+
+    [DtdSerializeField]
+    internal bool _defaultDebugLog = true;
+
+    [DtdSerializeField]
+    internal GraphicsQualityMode _defaultGraphicsQualityMode = GraphicsQualityMode.Medium;
+
+    [DtdSerializeField]
+    internal int _maxPilotNumberExcluded = 100;
+
+    [DtdSerializeField]
+    internal int _maxNicknameLength = 16;
+
+    [DtdSerializeField]
+    internal int _maxShortNameLength = 3;
 
     /// <summary>The displayed values for a safety rating of 0 and of 1.</summary>
-    [DtdSerializeField] internal float _minSafetyRatingDisplayValue;
-    [DtdSerializeField] internal float _maxSafetyRatingDisplayValue = 5f;
-    [DtdSerializeField] internal ProfanityRules _baseProfanityRules = new();
-    [DtdSerializeField] internal List<string> _forbiddenShortNames = [];
-    [DtdSerializeField] internal List<int> _forbiddenNumbers = [];
-    [DtdSerializeField] internal string _forbiddenValueFilesPath = ""; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal float _minSafetyRatingDisplayValue;
+
+    [DtdSerializeField]
+    internal float _maxSafetyRatingDisplayValue = 5f;
+
+    [DtdSerializeField]
+    internal ProfanityRules _baseProfanityRules = new();
+
+    [DtdSerializeField]
+    internal List<string> _forbiddenShortNames = [];
+
+    [DtdSerializeField]
+    internal List<int> _forbiddenNumbers = [];
+
+    [DtdSerializeField]
+    internal string _forbiddenValueFilesPath = ""; // Stored; nothing reads it.
 
     public int AICupsPointsOffset => _aiCupsPointsOffset;
     public string DefaultNickname => _defaultNickname;
@@ -61,7 +98,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     /// <summary>Returns whether the name violates the profanity rules or is the short name of an official driver.</summary>
     public bool IsForbiddenName(string name) =>
         (name.Length == KivoConstants.OFFICIAL_SHORT_NAMES_LENGTH && _forbiddenShortNames.Contains(name))
-            || !_baseProfanityRules.IsNameAllowed(name);
+        || !_baseProfanityRules.IsNameAllowed(name);
 
     public bool IsForbiddenNumber(int number) => number < 1 || _forbiddenNumbers.Contains(number);
 

@@ -11,18 +11,39 @@ public class KivoPromoDescription : StoredRecord
     /// <summary>Calculated discounts are multiples of this, in percent.</summary>
     private const int DiscountStep = 5;
 
-    [DtdSerializeField] internal ShopContentType _shopContentType;
-    [DtdSerializeField] internal KivoPromoItemDescription? _kivoItemPromoItemDescription;
-    [DtdSerializeField] internal int _percentage;
-    [DtdSerializeField] internal int _durationInHours;
-    [DtdSerializeField] internal bool _isGrouped = true;
+    [DtdSerializeField]
+    internal ShopContentType _shopContentType;
+
+    [DtdSerializeField]
+    internal KivoPromoItemDescription? _kivoItemPromoItemDescription;
+
+    [DtdSerializeField]
+    internal int _percentage;
+
+    [DtdSerializeField]
+    internal int _durationInHours;
+
+    [DtdSerializeField]
+    internal bool _isGrouped = true;
 
     public KivoPromoDescription(ShopContentType shopContentType, int durationInHours, int percentage) =>
         (_shopContentType, _durationInHours, _percentage) = (shopContentType, durationInHours, percentage);
 
-    public ShopContentType ShopContentType { get => _shopContentType; set => _shopContentType = value; }
-    public int DurationInHours { get => _durationInHours; set => _durationInHours = value; }
-    public int Percentage { get => _percentage; set => _percentage = value; }
+    public ShopContentType ShopContentType
+    {
+        get => _shopContentType;
+        set => _shopContentType = value;
+    }
+    public int DurationInHours
+    {
+        get => _durationInHours;
+        set => _durationInHours = value;
+    }
+    public int Percentage
+    {
+        get => _percentage;
+        set => _percentage = value;
+    }
     public float DiscountRatio => _percentage / 100f;
 
     /// <summary>Whether the promotion applies to all offers of this kind, not only to `KivoPromoItemDescription`.</summary>
@@ -32,7 +53,8 @@ public class KivoPromoDescription : StoredRecord
         set
         {
             _isGrouped = value;
-            if (!value) _kivoItemPromoItemDescription = null;
+            if (!value)
+                _kivoItemPromoItemDescription = null;
         }
     }
 
@@ -41,7 +63,8 @@ public class KivoPromoDescription : StoredRecord
     /// <summary>Returns the discount on the usual price in whole percent, rounded up to a multiple of 5.</summary>
     public static int ComputeDiscount(decimal price, decimal usual)
     {
-        if (usual <= 0m) return 0;
+        if (usual <= 0m)
+            return 0;
         int less = 100 - (int)Math.Ceiling(price / usual * 100m);
         return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
     }
@@ -49,25 +72,41 @@ public class KivoPromoDescription : StoredRecord
     /// <summary>Returns an offer's discount on its usual price, in percent; 0 if the usual price is unknown.</summary>
     public static int ComputeDiscountPercentage(StoreDescription? offer) =>
         offer is { PromotedIAP.Length: > 0, StorePrices.Count: > 0 }
-        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
-            ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
+        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP)
+            is { StorePrices.Count: > 0 } usual
+            ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value)
+            : 0;
 
     /// <summary>
     /// Returns the promotion's highest discount in percent. For teams and tickets, the discount follows from the prices of the packs.
     /// </summary>
     public int ComputeRelatedItemsHighestDiscount()
     {
-        ServerTag? tag = _shopContentType switch { ShopContentType.TeamPack => ServerTag.Team, ShopContentType.CreditPack => ServerTag.KivoTickets, _ => null };
-        return tag is not { } kind ? _percentage : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
-            .Where(offer => offer.HasTag(kind)).Select(ComputeDiscountPercentage).DefaultIfEmpty().Max() ?? 0;
+        ServerTag? tag = _shopContentType switch
+        {
+            ShopContentType.TeamPack => ServerTag.Team,
+            ShopContentType.CreditPack => ServerTag.KivoTickets,
+            _ => null,
+        };
+        return tag is not { } kind
+            ? _percentage
+            : DatabaseManager
+                .TryGetInstance?.GetCatalog<PurchaseCatalog>()
+                ?.Description?.StoreDescriptions.Where(offer => offer.HasTag(kind))
+                .Select(ComputeDiscountPercentage)
+                .DefaultIfEmpty()
+                .Max()
+                ?? 0;
     }
 }
 
 /// <summary>A promotion that starts at midnight on a certain day.</summary>
 public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType shopContentType, int durationInHours, int percentage)
-    : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoDateBasedPromoDescription>
+    : KivoPromoDescription(shopContentType, durationInHours, percentage),
+        IComparable<KivoDateBasedPromoDescription>
 {
-    [DtdSerializeField] internal DateTime _startDate = date.Date;
+    [DtdSerializeField]
+    internal DateTime _startDate = date.Date;
 
     public DateTime StartDate => _startDate;
     public DateTime EndDate => _startDate.AddHours(_durationInHours);
@@ -78,9 +117,11 @@ public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType
 
 /// <summary>A promotion on the pack of one league.</summary>
 public sealed class KivoLeagueBasedPromoDescription(ShopContentType shopContentType, int league, int durationInHours, int percentage)
-    : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoLeagueBasedPromoDescription>
+    : KivoPromoDescription(shopContentType, durationInHours, percentage),
+        IComparable<KivoLeagueBasedPromoDescription>
 {
-    [DtdSerializeField] internal int _league = league;
+    [DtdSerializeField]
+    internal int _league = league;
 
     public int League => _league;
 

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Catalogs.GameSettings;
 
 public sealed class KivoAiModifier : StoredRecord
 {
-    [DtdSerializeField] internal float _piCoefficient;
+    [DtdSerializeField]
+    internal float _piCoefficient;
 
     /// <summary>The offset to the rivals' performance index, as a fraction of the index.</summary>
     public float PiCoefficient => _piCoefficient;
@@ -15,8 +16,11 @@ public sealed class KivoAiModifier : StoredRecord
 /// <summary>Makes rivals stronger or weaker in certain race segments and on certain tracks.</summary>
 public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
 {
-    [DtdSerializeField] internal Dictionary<SegmentType, KivoAiModifier>? _segmentsAiModifiers = [];
-    [DtdSerializeField] internal Dictionary<int, KivoAiModifier>? _tracksAiModifiers = [];
+    [DtdSerializeField]
+    internal Dictionary<SegmentType, KivoAiModifier>? _segmentsAiModifiers = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, KivoAiModifier>? _tracksAiModifiers = [];
 
     public bool TryGetSegmentPiOffset(int pi, SegmentType segment, out float piOffset) =>
         TryGet(_segmentsAiModifiers, segment, pi, out piOffset);
@@ -33,7 +37,8 @@ public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
         return ofSegment + ofTrack;
     }
 
-    private static bool TryGet<T>(Dictionary<T, KivoAiModifier>? modifiers, T key, int pi, out float piOffset) where T : notnull
+    private static bool TryGet<T>(Dictionary<T, KivoAiModifier>? modifiers, T key, int pi, out float piOffset)
+        where T : notnull
     {
         KivoAiModifier? modifier = modifiers?.GetValueOrDefault(key);
         piOffset = (modifier?.PiCoefficient ?? 0f) * pi;

@@ -9,23 +9,30 @@ public sealed class KivoSingleModeDifficultyDescription : StoredRecord
 {
     private const int None = -1;
 
-    [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _defaultStartPositionSettings = new();
+    [DtdSerializeField]
+    internal KivoSingleModeStartPositionSettings? _defaultStartPositionSettings = new();
 
     /// <summary>Whether all tracks use the default settings for the rivals.</summary>
-    [DtdSerializeField] internal bool _forceDefaultDifficultySettings = true;
-    [DtdSerializeField] internal KivoSingleModeTrackDifficultySettings? _defaultTrackDifficultySettings = new();
-    [DtdSerializeField] internal List<KivoSingleModeTrackDifficultySettings> _trackDifficultySettings = [];
+    [DtdSerializeField]
+    internal bool _forceDefaultDifficultySettings = true;
+
+    [DtdSerializeField]
+    internal KivoSingleModeTrackDifficultySettings? _defaultTrackDifficultySettings = new();
+
+    [DtdSerializeField]
+    internal List<KivoSingleModeTrackDifficultySettings> _trackDifficultySettings = [];
 
     /// <param name="noDefault">Whether to prefer the track's own settings even if `_forceDefaultDifficultySettings` is set.</param>
     public KivoSingleModeTrackDifficultySettings? GetTrackDifficultySettings(int trackId, bool noDefault) =>
-        !noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null ? _defaultTrackDifficultySettings
+        !noDefault && _forceDefaultDifficultySettings && _defaultTrackDifficultySettings is not null
+            ? _defaultTrackDifficultySettings
             : _trackDifficultySettings.FindLast(settings => settings.TrackId == trackId) ?? _defaultTrackDifficultySettings;
 
     /// <summary>Returns the player's position on the grid, from 0; -1 if it isn't defined.</summary>
     public int GetStartPosition(int trackId, int lapsCount, SegmentType segment)
     {
-        KivoSingleModeStartPositionData? found =
-            GetTrackDifficultySettings(trackId, noDefault: true)?.GetOverrideStartPositionData(lapsCount, segment)
+        KivoSingleModeStartPositionData? found = GetTrackDifficultySettings(trackId, noDefault: true)
+            ?.GetOverrideStartPositionData(lapsCount, segment)
             ?? _defaultStartPositionSettings?.GetStartPositionData(lapsCount, segment);
         return found is null ? None : found.RaceStartPosition - 1;
     }

@@ -7,13 +7,16 @@ namespace Zorvik.Kivo.Catalogs.GameSettings;
 /// <summary>The position on the grid for one length and kind of race. Positions start at 1.</summary>
 public sealed class KivoSingleModeStartPositionData : StoredRecord
 {
-    [DtdSerializeField] internal int _lapsCount = 1;
-    [DtdSerializeField] internal SegmentType _segmentType = SegmentType.RaceStart;
-    [DtdSerializeField] internal int _raceStartPosition = 10;
+    [DtdSerializeField]
+    internal int _lapsCount = 1;
 
-    public KivoSingleModeStartPositionData()
-    {
-    }
+    [DtdSerializeField]
+    internal SegmentType _segmentType = SegmentType.RaceStart;
+
+    [DtdSerializeField]
+    internal int _raceStartPosition = 10;
+
+    public KivoSingleModeStartPositionData() { }
 
     public KivoSingleModeStartPositionData(int lapsCount, SegmentType segmentType, int raceStartPosition) =>
         (_lapsCount, _segmentType, _raceStartPosition) = (lapsCount, segmentType, raceStartPosition);
@@ -28,7 +31,8 @@ public sealed class KivoSingleModeStartPositionSettings : StoredRecord
 {
     private const int None = -1;
 
-    [DtdSerializeField] internal List<KivoSingleModeStartPositionData>? _startPositionData = [];
+    [DtdSerializeField]
+    internal List<KivoSingleModeStartPositionData>? _startPositionData = [];
 
     public bool IsEmpty() => _startPositionData is not { Count: > 0 };
 

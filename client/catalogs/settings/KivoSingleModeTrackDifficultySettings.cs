@@ -14,19 +14,29 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     /// <summary>Converts performance indices from version 0 to the current unit.</summary>
     private const float OldUnitFactor = 8f;
 
-    [DtdSerializeField] internal int _trackId = DefaultTrack;
-    [DtdSerializeField] internal KivoSingleModeStartPositionSettings? _overrideStartPosition;
-    [DtdSerializeField] internal List<Vector2> _aiProfileRanges = [Vector2.One, Vector2.One, Vector2.One];
+    [DtdSerializeField]
+    internal int _trackId = DefaultTrack;
+
+    [DtdSerializeField]
+    internal KivoSingleModeStartPositionSettings? _overrideStartPosition;
+
+    [DtdSerializeField]
+    internal List<Vector2> _aiProfileRanges = [Vector2.One, Vector2.One, Vector2.One];
 
     // The lowest and highest performance index, relative to the player's.
-    [DtdSerializeField] internal List<Vector2> _raceStartPiOffsets = [default, default, default];
-    [DtdSerializeField] internal List<Vector2> _overtakingPiOffsets = [default, default, default];
-    [DtdSerializeField] internal List<Vector2> _qualifyingPiRange = [default, default, default];
-    [DtdSerializeField] internal int _version = LAST_VERSION;
+    [DtdSerializeField]
+    internal List<Vector2> _raceStartPiOffsets = [default, default, default];
 
-    public KivoSingleModeTrackDifficultySettings()
-    {
-    }
+    [DtdSerializeField]
+    internal List<Vector2> _overtakingPiOffsets = [default, default, default];
+
+    [DtdSerializeField]
+    internal List<Vector2> _qualifyingPiRange = [default, default, default];
+
+    [DtdSerializeField]
+    internal int _version = LAST_VERSION;
+
+    public KivoSingleModeTrackDifficultySettings() { }
 
     public KivoSingleModeTrackDifficultySettings(KivoTrack track) => _trackId = track.UniqueID;
 
@@ -36,8 +46,11 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     public bool IsDefaultSettings() => _trackId < 1;
 
     public Vector2 GetAiProfileRange(GameDifficulty difficulty) => _aiProfileRanges[(int)difficulty];
+
     public Vector2 GetRaceStartPiOffset(GameDifficulty difficulty) => _raceStartPiOffsets[(int)difficulty];
+
     public Vector2 GetOvertakingPiOffset(GameDifficulty difficulty) => _overtakingPiOffsets[(int)difficulty];
+
     public Vector2 GetQualifyingPiRange(GameDifficulty difficulty) => _qualifyingPiRange[(int)difficulty];
 
     /// <summary>
@@ -52,9 +65,11 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     /// <summary>Converts old data to the current version.</summary>
     public void UpgradeVersion()
     {
-        if (_version > 0) return;
+        if (_version > 0)
+            return;
         foreach (List<Vector2> ranges in new[] { _raceStartPiOffsets, _overtakingPiOffsets, _qualifyingPiRange })
-            for (int i = 0; i < ranges.Count; i++) ranges[i] *= OldUnitFactor;
+            for (int i = 0; i < ranges.Count; i++)
+                ranges[i] *= OldUnitFactor;
         _version = LAST_VERSION;
     }
 }

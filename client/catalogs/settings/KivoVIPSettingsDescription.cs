@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Catalogs.VIPSettings;
 /// <summary>Whether the club for paying players is available.</summary>
 public sealed class KivoVIPSettingsDescription : StoredRecord
 {
-    [DtdSerializeField] internal bool _isVIPEnabled;
+    [DtdSerializeField]
+    internal bool _isVIPEnabled;
 
     public bool IsVIPEnabled => _isVIPEnabled;
 }

@@ -17,11 +17,22 @@ public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
 {
     private const int NoPilot = -1;
 
-    [DtdSerializeField] internal int _raceYear = raceYear;
-    [DtdSerializeField] internal List<KivoChassisPilotsEntry>? _dictionary = [];
+    [DtdSerializeField]
+    internal int _raceYear = raceYear;
 
-    public int RaceYear { get => _raceYear; set => _raceYear = value; }
-    public List<KivoChassisPilotsEntry>? Dictionary { get => _dictionary; set => _dictionary = value; }
+    [DtdSerializeField]
+    internal List<KivoChassisPilotsEntry>? _dictionary = [];
+
+    public int RaceYear
+    {
+        get => _raceYear;
+        set => _raceYear = value;
+    }
+    public List<KivoChassisPilotsEntry>? Dictionary
+    {
+        get => _dictionary;
+        set => _dictionary = value;
+    }
 
     public KivoChassisPilotsDictionary Copy() => new(_raceYear) { _dictionary = _dictionary?.ConvertAll(static entry => entry.Copy()) };
 
@@ -33,9 +44,12 @@ public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
             Logger.LogError(nameof(KivoChassisPilotsDictionary), "Dictionary is null or has a length = 0 : returning -1.");
             return NoPilot;
         }
-        if (entries.Find(entry => entry.ChassisID == chassisID) is { } found) return found.PilotUID;
-        Logger.LogWarning(nameof(KivoChassisPilotsDictionary),
-            $"Chassis ID not found : {chassisID} (returning first pilot UID : {entries[0].PilotUID})");
+        if (entries.Find(entry => entry.ChassisID == chassisID) is { } found)
+            return found.PilotUID;
+        Logger.LogWarning(
+            nameof(KivoChassisPilotsDictionary),
+            $"Chassis ID not found : {chassisID} (returning first pilot UID : {entries[0].PilotUID})"
+        );
         return entries[0].PilotUID;
     }
 }

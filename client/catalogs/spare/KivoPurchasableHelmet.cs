@@ -6,9 +6,14 @@ namespace Zorvik.Kivo.Catalogs;
 public sealed class KivoPurchasableHelmet(int helmetUniqueID, string name) : IPurchasable
 {
     public string GetItemId() => $"{helmetUniqueID}";
+
     public string GetName() => $"Helmet: {name}";
+
     public PurchaseType GetPurchasableType() => PurchaseType.OfficialHelmet;
+
     public bool IsInstantRewards() => true;
+
     public ConsumableState GetConsumableState() => ConsumableState.PaidOnce;
+
     public bool PlaceInInventory() => true;
 }

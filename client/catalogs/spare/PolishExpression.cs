@@ -26,9 +26,12 @@ public static class PolishExpression
         var values = new Stack<float>();
         foreach (string token in expression.Trim().Split(' '))
         {
-            if (char.IsAsciiDigit(token[0])) values.Push(float.Parse(token, CultureInfo.InvariantCulture));
-            else if (token[0] == '$') values.Push(variables[int.Parse(token.AsSpan(1), CultureInfo.InvariantCulture)]);
-            else values.Push(Apply(token, values));
+            if (char.IsAsciiDigit(token[0]))
+                values.Push(float.Parse(token, CultureInfo.InvariantCulture));
+            else if (token[0] == '$')
+                values.Push(variables[int.Parse(token.AsSpan(1), CultureInfo.InvariantCulture)]);
+            else
+                values.Push(Apply(token, values));
         }
         return values.Count == 1 ? values.Pop() : throw new ArgumentException("Incorrect expression.");
     }
@@ -36,8 +39,10 @@ public static class PolishExpression
     private static float Apply(string token, Stack<float> values)
     {
         float value = values.Pop();
-        if (_functions.TryGetValue(token, out Func<float, float>? function)) return function(value);
-        if (_operators.TryGetValue(token, out Func<float, float, float>? combine)) return combine(values.Pop(), value);
+        if (_functions.TryGetValue(token, out Func<float, float>? function))
+            return function(value);
+        if (_operators.TryGetValue(token, out Func<float, float, float>? combine))
+            return combine(values.Pop(), value);
         throw new ArgumentException($"Unsupported function: {token}");
     }
 }

@@ -13,7 +13,10 @@ public sealed class ContentLengthDownloadHandler
     /// <param name="answered">A finished request for the headers.</param>
     public void Read(WebTransfer answered)
     {
-        if (answered.ReplyHeaders.TryGetValue(LengthHeader, out string? value) && int.TryParse(value, CultureInfo.InvariantCulture, out int length))
+        if (
+            answered.ReplyHeaders.TryGetValue(LengthHeader, out string? value)
+            && int.TryParse(value, CultureInfo.InvariantCulture, out int length)
+        )
             ReceiveContentLength(length);
     }
 }

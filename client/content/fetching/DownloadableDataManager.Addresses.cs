@@ -10,15 +10,21 @@ public partial class DownloadableDataManager
     private readonly DownloadableDataVersioning _versioning;
 
     public void LaunchDownloadVersionningInfo() => _versioning.LaunchDownloadVersionningInfo();
+
     public void DownloadableDataVersioningAddEvent(Action handler) => _versioning.EventVersionDownloaded += handler;
+
     public void DownloadableDataVersioningRemoveEvent(Action handler) => _versioning.EventVersionDownloaded -= handler;
 
     /// <summary>Returns whether the server has reported the version of its content.</summary>
     public bool DownloadableDataVersioningDone() => _versioning.HasVersion;
 
     public uint GetCRC(DownloadableDataTag tag) => _versioning.GetCRC(tag);
-    public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) => _versioning.GetDownloadableDataTagHash128(tag);
-    public void AddDownloadableDataTagDownloaded(DownloadableDataTag tag, ContentHash hash) => _versioning.AddDownloadableDataTagDownloaded(tag, hash);
+
+    public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) =>
+        _versioning.GetDownloadableDataTagHash128(tag);
+
+    public void AddDownloadableDataTagDownloaded(DownloadableDataTag tag, ContentHash hash) =>
+        _versioning.AddDownloadableDataTagDownloaded(tag, hash);
 
     /// <summary>Returns the tags of all downloaded bundles. Tags that no longer exist are omitted.</summary>
     public IEnumerable<DownloadableDataTag> ListDownloaded() =>
@@ -31,26 +37,31 @@ public partial class DownloadableDataManager
 
     /// <summary>Returns whether a bundle is on this device: it ships with the game or was downloaded.</summary>
     public bool IsOnDevice(string assetBundleFilePath) =>
-        FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath) is var tag && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag));
+        FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath) is var tag
+        && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag));
 
     public DownloadableDataVersionInfos? GetVersionInfo(Engine.Platform platform, string textureCompression) =>
         _listVersionInfos.Find(info => info.Platform == platform && info.TextureCompression == textureCompression);
 
     public void AddVersionInfo(Engine.Platform platform, string textureCompression, string versionFileName, string versionAssetBundle)
     {
-        if (GetVersionInfo(platform, textureCompression) is { } info) info.Set(versionFileName, versionAssetBundle);
-        else _listVersionInfos.Add(new DownloadableDataVersionInfos(platform, textureCompression, versionFileName, versionAssetBundle));
+        if (GetVersionInfo(platform, textureCompression) is { } info)
+            info.Set(versionFileName, versionAssetBundle);
+        else
+            _listVersionInfos.Add(new DownloadableDataVersionInfos(platform, textureCompression, versionFileName, versionAssetBundle));
     }
 
-    public string GetVersionFileName(Engine.Platform platform, string textureCompression) => GetVersionInfo(platform, textureCompression)?.VersionFileName ?? "";
+    public string GetVersionFileName(Engine.Platform platform, string textureCompression) =>
+        GetVersionInfo(platform, textureCompression)?.VersionFileName ?? "";
 
-    public string GetServerName() => _serverType switch
-    {
-        ServerType.Release => "Release",
-        ServerType.Test => "Test",
-        ServerType.Production => "Production",
-        _ => "",
-    };
+    public string GetServerName() =>
+        _serverType switch
+        {
+            ServerType.Release => "Release",
+            ServerType.Test => "Test",
+            ServerType.Production => "Production",
+            _ => "",
+        };
 
     public string ComputeDownloadServerUrl() => $"{_urlDownloadServer}{GetServerName()}/";
 

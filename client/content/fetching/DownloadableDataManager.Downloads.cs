@@ -37,7 +37,8 @@ public partial class DownloadableDataManager
     {
         int count = 0;
         foreach (DownloadableDataOperation operation in _downloadDataOperations.Values)
-            if (!operation.Waiting && !operation.IsDone && operation.Silent == silent) count++;
+            if (!operation.Waiting && !operation.IsDone && operation.Silent == silent)
+                count++;
         return count < (silent ? 1 : _simultaneousDownload);
     }
 
@@ -50,31 +51,42 @@ public partial class DownloadableDataManager
     public IEnumerator LoadDownloadableData(DownloadableDataTag? tag, bool silent, bool canCancel, AsyncResource? asyncResource = null)
     {
         Init();
-        if (tag is null || tag.DownloadType == DownloadableDataDownloadType.PreInstalled) yield break;
+        if (tag is null || tag.DownloadType == DownloadableDataDownloadType.PreInstalled)
+            yield break;
         string key = GetKey(tag);
         if (!_downloadDataOperations.TryGetValue(key, out DownloadableDataOperation? operation))
         {
             _downloadableDataService ??= AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
-            _downloadableDataService?.StartDownloadingDataTag(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                new DownloadableDataStartDownloadingDataTagParameters { DataTag = tag, BackgroundDownload = silent });
+            _downloadableDataService?.StartDownloadingDataTag(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new DownloadableDataStartDownloadingDataTagParameters { DataTag = tag, BackgroundDownload = silent }
+            );
             operation = new DownloadableDataOperation(tag, silent, canCancel, waiting: !CanAddActiveOperation(silent));
             _downloadDataOperations.Add(key, operation);
             AddRef(operation, asyncResource);
             Run(operation);
             while (operation.Waiting)
             {
-                if (CanAddActiveOperation(operation.Silent)) operation.Waiting = false;
+                if (CanAddActiveOperation(operation.Silent))
+                    operation.Waiting = false;
                 yield return null;
             }
-            while (!operation.IsDone) yield return null;
-            if (operation is { IsBlocking: true, ErrorOnDownloading: true }) yield return RetryDownload(operation);
-            if (operation.Downloaded) _eventDataTagDownloaded.Alive?.Invoke(tag);
+            while (!operation.IsDone)
+                yield return null;
+            if (operation is { IsBlocking: true, ErrorOnDownloading: true })
+                yield return RetryDownload(operation);
+            if (operation.Downloaded)
+                _eventDataTagDownloaded.Alive?.Invoke(tag);
         }
         else
         {
             AddRef(operation, asyncResource);
             Join(operation, silent, canCancel);
-            while (!operation.IsDone || operation is { IsBlocking: true, ErrorOnDownloading: true, HasFailedFinally: false } && IsHeld(operation)) yield return null;
+            while (
+                !operation.IsDone
+                || operation is { IsBlocking: true, ErrorOnDownloading: true, HasFailedFinally: false } && IsHeld(operation)
+            )
+                yield return null;
         }
 
         if (asyncResource is not null && operation is { Downloaded: true, HasRequest: true })
@@ -82,14 +94,16 @@ public partial class DownloadableDataManager
             yield return operation.OpenBundle();
             operation.FillAsyncResourceBundle(asyncResource);
         }
-        if (IsHeld(operation)) Finish(key, operation);
+        if (IsHeld(operation))
+            Finish(key, operation);
     }
 
     /// <summary>Waits until a resource's bundle is on the device, and downloads it if necessary.</summary>
     public virtual IEnumerator PreloadAssetBundleRoutine(AsyncResource resource)
     {
         DownloadableDataTag tag = FindDownloadableDataTagByAssetBundleFilePath(resource.FilePath);
-        if (tag.DownloadType != DownloadableDataDownloadType.PreInstalled) yield return LoadDownloadableData(tag, silent: false, canCancel: false, resource);
+        if (tag.DownloadType != DownloadableDataDownloadType.PreInstalled)
+            yield return LoadDownloadableData(tag, silent: false, canCancel: false, resource);
     }
 
     /// <summary>Downloads all bundles for the current graphics settings.</summary>
@@ -108,17 +122,24 @@ public partial class DownloadableDataManager
     public void CancelRequests(List<DownloadableDataTag>? tags)
     {
         foreach (DownloadableDataOperation operation in _parallelOperations.List())
-            if (operation.CanCancel && (tags is null || tags.Contains(operation.DownloadableDataTag))) operation.Abort();
+            if (operation.CanCancel && (tags is null || tags.Contains(operation.DownloadableDataTag)))
+                operation.Abort();
         ClearErrors();
         _parallelOperations.ClearDownloadableDataOperationsAlreadyDownloaded();
     }
 
     public void RetryErrorRequests()
     {
-        IAsyncOperation[] again = [.. _listTagsError.Select(tag =>
-            new IAsyncOperation(LoadDownloadableData(tag, silent: false, canCancel: true), nameof(LoadDownloadableData)))];
+        IAsyncOperation[] again =
+        [
+            .. _listTagsError.Select(tag => new IAsyncOperation(
+                LoadDownloadableData(tag, silent: false, canCancel: true),
+                nameof(LoadDownloadableData)
+            )),
+        ];
         ClearErrors();
-        foreach (IAsyncOperation operation in again) operation.Execute();
+        foreach (IAsyncOperation operation in again)
+            operation.Execute();
     }
 
     public void CancelAllRequests()
@@ -126,7 +147,8 @@ public partial class DownloadableDataManager
         _versioning.Dispose();
         DownloadableDataOperation[] all = [.. _downloadDataOperations.Values];
         _downloadDataOperations.Clear();
-        foreach (DownloadableDataOperation operation in all) operation.Abort();
+        foreach (DownloadableDataOperation operation in all)
+            operation.Abort();
         ClearErrors();
         DebugLog("CancelAllRequests");
     }
@@ -136,14 +158,17 @@ public partial class DownloadableDataManager
     {
         CancelAllRequests();
         _isInitialized = false;
-        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= ResourceRemoved;
+        if (IAsyncResourceManager.HasInstance)
+            IAsyncResourceManager.Instance.ResourceRemoved -= ResourceRemoved;
     }
 
     public void Init()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         _isInitialized = true;
-        if (IAsyncResourceManager.Instance is { } resources) resources.ResourceRemoved += ResourceRemoved;
+        if (IAsyncResourceManager.Instance is { } resources)
+            resources.ResourceRemoved += ResourceRemoved;
         DebugLog("ResourceRemoved registered");
     }
 
@@ -151,7 +176,8 @@ public partial class DownloadableDataManager
     public void ResourceRemoved(List<string>? paths)
     {
         foreach (string path in paths ?? [])
-            foreach (DownloadableDataOperation operation in _downloadDataOperations.Values) operation.RemoveRef(path);
+        foreach (DownloadableDataOperation operation in _downloadDataOperations.Values)
+            operation.RemoveRef(path);
         RemovedUnusedRequests();
     }
 
@@ -159,7 +185,8 @@ public partial class DownloadableDataManager
     {
         foreach ((string key, DownloadableDataOperation operation) in _downloadDataOperations.ToArray())
         {
-            if (!operation.Downloaded || !operation.IsDone || operation.IsRunning || operation.HasRef()) continue;
+            if (!operation.Downloaded || !operation.IsDone || operation.IsRunning || operation.HasRef())
+                continue;
             operation.Abort();
             _downloadDataOperations.Remove(key);
         }
@@ -173,7 +200,8 @@ public partial class DownloadableDataManager
 
     private static void AddRef(DownloadableDataOperation operation, AsyncResource? resource)
     {
-        if (resource is { FilePath.Length: > 0 }) operation.AddRef(resource.FilePath);
+        if (resource is { FilePath.Length: > 0 })
+            operation.AddRef(resource.FilePath);
     }
 
     /// <summary>Updates an operation for another caller. It is visible if any caller wants that.</summary>
@@ -182,23 +210,32 @@ public partial class DownloadableDataManager
         if (operation.Silent && !silent)
         {
             operation.Silent = false;
-            if (operation.CanCancel && !canCancel) operation.CanCancel = false;
-            if (operation.IsBlocking) AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
+            if (operation.CanCancel && !canCancel)
+                operation.CanCancel = false;
+            if (operation.IsBlocking)
+                AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
         }
-        if (!operation.CanCancel && canCancel) operation.CanCancel = true;
+        if (!operation.CanCancel && canCancel)
+            operation.CanCancel = true;
     }
 
     private void Run(DownloadableDataOperation operation)
     {
         _parallelOperations.AddOperation(operation);
-        if (operation.IsBlocking) AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
-        if (!_parallelOperations.IsRunning) _parallelOperations.Execute();
+        if (operation.IsBlocking)
+            AsyncOperationManager.Instance.AddFirstQueuedOperation(operation);
+        if (!_parallelOperations.IsRunning)
+            _parallelOperations.Execute();
     }
 
     private IEnumerator RetryDownload(DownloadableDataOperation operation)
     {
         double failsSince = operation.LastProgressTime;
-        for (float pause = MinRetryDelay; operation is { IsBlocking: true, ErrorOnDownloading: true }; pause = Math.Min(pause * 2f, MaxRetryDelay))
+        for (
+            float pause = MinRetryDelay;
+            operation is { IsBlocking: true, ErrorOnDownloading: true };
+            pause = Math.Min(pause * 2f, MaxRetryDelay)
+        )
         {
             double left = failsSince + RetryTimeout - Clock.RealTimeExact;
             if (left <= 0.0)
@@ -207,15 +244,18 @@ public partial class DownloadableDataManager
                 yield break;
             }
             yield return (float)Math.Min(pause, left);
-            if (!IsHeld(operation)) yield break;
+            if (!IsHeld(operation))
+                yield break;
             operation.Reset();
-            if (!_parallelOperations.IsRunning) _parallelOperations.Reset();
+            if (!_parallelOperations.IsRunning)
+                _parallelOperations.Reset();
             _parallelOperations.RemoveOperation(operation);
             Run(operation);
             while (!operation.IsDone)
             {
                 // An attempt that receives data may take longer.
-                if (operation.HasReceivedNothing && Clock.RealTimeExact - failsSince > RetryTimeout) operation.GiveUp();
+                if (operation.HasReceivedNothing && Clock.RealTimeExact - failsSince > RetryTimeout)
+                    operation.GiveUp();
                 yield return null;
             }
         }
@@ -230,7 +270,8 @@ public partial class DownloadableDataManager
             _parallelOperations.RemoveOperation(operation);
         }
         // A failed download is removed even if resources refer to it.
-        if (operation.Downloaded && operation.HasRef()) return;
+        if (operation.Downloaded && operation.HasRef())
+            return;
         operation.Abort();
         _downloadDataOperations.Remove(key);
         _parallelOperations.RemoveOperation(operation);

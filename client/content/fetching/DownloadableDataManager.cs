@@ -17,17 +17,38 @@ public partial class DownloadableDataManager : DataAsset
 {
     private static DownloadableDataManager? _instance;
 
-    [Authored] internal List<DownloadableDataVersionInfos> _listVersionInfos = [];
-    [Authored] internal string _textureCompression = "";
-    [Authored] internal string _urlDownloadServer = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/";
-    [Authored] internal string _urlUploadServer = ""; // Stored; nothing reads it.
-    [Authored] internal ServerType _serverType;
-    [Authored] internal bool _enableLog = true;
-    [Authored] internal string _defaultTagName = "default";
-    [Authored] internal DownloadableDataDownloadType _defaultTagDownloadType = DownloadableDataDownloadType.PreInstalled;
-    [Authored] internal uint _simultaneousDownload = 1;
-    [Authored] internal List<DownloadableDataTag> _tags = [];
-    [Authored] internal List<DownloadableDataTagsLockedTarget> _downloadableDataTagsLockedPlatforms = [];
+    [Authored]
+    internal List<DownloadableDataVersionInfos> _listVersionInfos = [];
+
+    [Authored]
+    internal string _textureCompression = "";
+
+    [Authored]
+    internal string _urlDownloadServer = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/";
+
+    [Authored]
+    internal string _urlUploadServer = ""; // Stored; nothing reads it.
+
+    [Authored]
+    internal ServerType _serverType;
+
+    [Authored]
+    internal bool _enableLog = true;
+
+    [Authored]
+    internal string _defaultTagName = "default";
+
+    [Authored]
+    internal DownloadableDataDownloadType _defaultTagDownloadType = DownloadableDataDownloadType.PreInstalled;
+
+    [Authored]
+    internal uint _simultaneousDownload = 1;
+
+    [Authored]
+    internal List<DownloadableDataTag> _tags = [];
+
+    [Authored]
+    internal List<DownloadableDataTagsLockedTarget> _downloadableDataTagsLockedPlatforms = [];
 
     private DownloadableDataTag? _defaultTag;
 
@@ -40,8 +61,10 @@ public partial class DownloadableDataManager : DataAsset
     {
         get
         {
-            if (_instance == null) _instance = LoadedAssets.Find<DownloadableDataManager>();
-            if (_instance == null) _instance = Resources.Load<DownloadableDataManager>("Singletons/Singleton_DownloadableDataManager");
+            if (_instance == null)
+                _instance = LoadedAssets.Find<DownloadableDataManager>();
+            if (_instance == null)
+                _instance = Resources.Load<DownloadableDataManager>("Singletons/Singleton_DownloadableDataManager");
             return _instance;
         }
     }
@@ -56,7 +79,13 @@ public partial class DownloadableDataManager : DataAsset
 
     /// <summary>Represents everything that ships with the game. Never downloaded.</summary>
     public DownloadableDataTag DefaultTag =>
-        _defaultTag ??= new DownloadableDataTag("", _defaultTagName, _defaultTagName, _defaultTagDownloadType, ResourceQualitiesFormatting.Mode.None);
+        _defaultTag ??= new DownloadableDataTag(
+            "",
+            _defaultTagName,
+            _defaultTagName,
+            _defaultTagDownloadType,
+            ResourceQualitiesFormatting.Mode.None
+        );
 
     public List<DownloadableDataTag> Tags => _tags;
     public DownloadableDataParallelAsyncOperations ParallelOperations => _parallelOperations;
@@ -69,10 +98,12 @@ public partial class DownloadableDataManager : DataAsset
 
     public static void DebugLog(string message)
     {
-        if (Instance is { EnableLog: true }) Logger.Log(nameof(DownloadableDataManager), message);
+        if (Instance is { EnableLog: true })
+            Logger.Log(nameof(DownloadableDataManager), message);
     }
 
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataManager), message);
+
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataManager), message);
 
     // Methods that find a single tag return the default tag if there is no match.
@@ -89,13 +120,15 @@ public partial class DownloadableDataManager : DataAsset
 
     public DownloadableDataTag FindDownloadableDataTag(string identifier) => _tags.Find(tag => tag.Guid == identifier) ?? DefaultTag;
 
-    public List<DownloadableDataTag> FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType type) => _tags.FindAll(tag => tag.DownloadType == type);
+    public List<DownloadableDataTag> FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType type) =>
+        _tags.FindAll(tag => tag.DownloadType == type);
 
     /// <summary>Returns whether the current graphics settings use this bundle.</summary>
     public bool IsDownlodableDataTagValidWithQualitiesFormating(DownloadableDataTag tag) =>
-        tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None || GraphicsQualityManager.HasQualityProfile
-        && GraphicsQualityManager.ResourceQualitiesFormatting is { } formatting
-        && Rendering.GraphicsQualityHelper.IsAssetBundleWithFormatRules(tag.Path, formatting.GetFormatting(tag.QualitiesFormatingMode));
+        tag.QualitiesFormatingMode == ResourceQualitiesFormatting.Mode.None
+        || GraphicsQualityManager.HasQualityProfile
+            && GraphicsQualityManager.ResourceQualitiesFormatting is { } formatting
+            && Rendering.GraphicsQualityHelper.IsAssetBundleWithFormatRules(tag.Path, formatting.GetFormatting(tag.QualitiesFormatingMode));
 
     public bool DownloadableDataTagLocked(DownloadableDataTag? tag) =>
         tag is not null && FindDownloadableDataTagsLocked(Device.Platform) is { } target && target.DownloadableDataTagLocked(tag.Name);
@@ -107,7 +140,8 @@ public partial class DownloadableDataManager : DataAsset
     {
         path = path.ToLowerInvariant();
         foreach (DownloadableDataTag tag in _tags)
-            if (tag.Path == path) return tag;
+            if (tag.Path == path)
+                return tag;
         return null;
     }
 

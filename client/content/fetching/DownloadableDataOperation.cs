@@ -34,7 +34,8 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
         get;
         set
         {
-            if (field && !value) _waitedFrom = Clock.RealTimeExact;
+            if (field && !value)
+                _waitedFrom = Clock.RealTimeExact;
             field = value;
         }
     }
@@ -72,23 +73,27 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     internal double LastProgressTime => Math.Max(_waitedFrom, _dowloadableDataRequest?.LastProgressTime ?? 0.0);
 
     /// <summary>Whether no data has arrived in this run.</summary>
-    internal bool HasReceivedNothing => _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
+    internal bool HasReceivedNothing =>
+        _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
 
     public static void DebugLog(string message)
     {
-        if (DownloadableDataManager.Instance is { EnableLog: true }) Logger.Log(nameof(DownloadableDataOperation), message);
+        if (DownloadableDataManager.Instance is { EnableLog: true })
+            Logger.Log(nameof(DownloadableDataOperation), message);
     }
 
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataOperation), message);
+
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataOperation), message);
 
     /// <summary>Returns the id of the localised text for an error.</summary>
-    public static string ComputeError(long errorCode, string error = "") => errorCode switch
-    {
-        500 or 503 or 504 => NetworkError,
-        DownloadableDataRequest.NotEnoughSpace => SpaceError,
-        _ => GenericError,
-    };
+    public static string ComputeError(long errorCode, string error = "") =>
+        errorCode switch
+        {
+            500 or 503 or 504 => NetworkError,
+            DownloadableDataRequest.NotEnoughSpace => SpaceError,
+            _ => GenericError,
+        };
 
     /// <summary>Returns the size of the tag's bundle, in bytes.</summary>
     public int GetDownloadableDataTagSize() => _dowloadableDataRequest?.GetContentLength() ?? _downloadedSize;
@@ -99,15 +104,18 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
 
     public void AddRef(string path)
     {
-        if (!_refRessources.Contains(path)) _refRessources.Add(path);
+        if (!_refRessources.Contains(path))
+            _refRessources.Add(path);
     }
 
     public void RemoveRef(string path) => _refRessources.Remove(path);
+
     public bool HasRef() => _refRessources.Count > 0;
 
     public void FillAsyncResourceBundle(AsyncResource? resource)
     {
-        if (resource is not null && _dowloadableDataRequest is { } request) request.FillAsyncResourceBundle(resource);
+        if (resource is not null && _dowloadableDataRequest is { } request)
+            request.FillAsyncResourceBundle(resource);
     }
 
     /// <summary>Opens the bundle in the background. Afterwards it can be assigned to a resource.</summary>
@@ -153,7 +161,8 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
             var asking = new DownloadableDataOperationHash128(_dowloadableDataTag);
             yield return asking;
             hash = asking.Hash128;
-            if (checkSum == 0) checkSum = asking.CheckSum;
+            if (checkSum == 0)
+                checkSum = asking.CheckSum;
         }
         if (hash.IsNone)
         {
@@ -161,13 +170,21 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
             yield break;
         }
 
-        DownloadableDataRequest request = _dowloadableDataRequest = DownloadableDataRequest.Create(_dowloadableDataTag.ShortName, url, hash, checkSum);
+        DownloadableDataRequest request = _dowloadableDataRequest = DownloadableDataRequest.Create(
+            _dowloadableDataTag.ShortName,
+            url,
+            hash,
+            checkSum
+        );
         request.DownloadingDataHeaderResources();
-        while (request.DownloadingHeader) yield return null;
-        while (Waiting) yield return null;
+        while (request.DownloadingHeader)
+            yield return null;
+        while (Waiting)
+            yield return null;
         DebugLog($"Begin download tag: {_dowloadableDataTag.Name}");
         request.DownloadingDataResources();
-        while (!request.IsDone) yield return null;
+        while (!request.IsDone)
+            yield return null;
         if (request.Error.Length == 0)
         {
             DebugLog($"End download tag: {_dowloadableDataTag.Name}");

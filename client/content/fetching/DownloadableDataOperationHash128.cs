@@ -21,10 +21,12 @@ public sealed class DownloadableDataOperationHash128 : IAsyncOperation, IDisposa
 
     public static void DebugLog(string message)
     {
-        if (DownloadableDataManager.Instance is { EnableLog: true }) Logger.Log(nameof(DownloadableDataOperationHash128), message);
+        if (DownloadableDataManager.Instance is { EnableLog: true })
+            Logger.Log(nameof(DownloadableDataOperationHash128), message);
     }
 
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(DownloadableDataOperationHash128), message);
+
     public static void DebugLogError(string message) => Logger.LogError(nameof(DownloadableDataOperationHash128), message);
 
     public override void Abort()
@@ -50,7 +52,8 @@ public sealed class DownloadableDataOperationHash128 : IAsyncOperation, IDisposa
         }
         DownloadableDataRequestHash128 request = _dowloadableDataRequestHash128 = DownloadableDataRequestHash128.Create(url);
         request.DownloadingHash128();
-        while (!request.IsDone) yield return null;
+        while (!request.IsDone)
+            yield return null;
         if (request.Error.Length == 0)
         {
             _hash128 = request.Hash128;

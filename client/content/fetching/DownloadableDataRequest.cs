@@ -56,13 +56,16 @@ public sealed class DownloadableDataRequest : IDisposable
 
     public override string ToString() => _assetBundleName;
 
-    public static DownloadableDataRequest Create(string assetBundleName, string uri, ContentHash hash, uint crc) => new(assetBundleName, uri, hash, crc);
+    public static DownloadableDataRequest Create(string assetBundleName, string uri, ContentHash hash, uint crc) =>
+        new(assetBundleName, uri, hash, crc);
 
     /// <summary>Size in bytes; 0 if unknown.</summary>
     public int GetContentLength() => _contentLength;
 
     public int GetContentLengthMo() => _contentLength / Mebibyte;
+
     public float GetProgress() => _requestAssetBundle?.Progress ?? 0f;
+
     public bool IsCached() => BundleCache.Has(_uri, _hash);
 
     /// <summary>Returns the free space in mebibytes; 0 if the system doesn't report it.</summary>
@@ -74,8 +77,10 @@ public sealed class DownloadableDataRequest : IDisposable
 
     public void DownloadingDataHeaderResources()
     {
-        if (!CheckStatus(Status.Idle)) return;
-        if (IsCached()) _status = Status.DoneHeader;
+        if (!CheckStatus(Status.Idle))
+            return;
+        if (IsCached())
+            _status = Status.DoneHeader;
         else
         {
             _status = Status.DownloadingHeader;
@@ -85,7 +90,8 @@ public sealed class DownloadableDataRequest : IDisposable
 
     public void DownloadingDataResources()
     {
-        if (!CheckStatus(Status.DoneHeader)) return;
+        if (!CheckStatus(Status.DoneHeader))
+            return;
         _status = Status.Downloading;
         _transferRoutine = RoutineManager.Start(Transfer());
     }
@@ -106,13 +112,12 @@ public sealed class DownloadableDataRequest : IDisposable
     }
 
     /// <summary>Does nothing, because <see cref="Abort"/> releases the transfers.</summary>
-    public void Dispose()
-    {
-    }
+    public void Dispose() { }
 
     private bool CheckStatus(Status status)
     {
-        if (_status == status) return true;
+        if (_status == status)
+            return true;
         Log.Error($"Status not correct (_status : {_status})");
         return false;
     }
@@ -144,7 +149,8 @@ public sealed class DownloadableDataRequest : IDisposable
         while (!download.IsDone)
         {
             // The time-out applies only to the transfer. Writing the data to the disk may take longer.
-            if (download.Progress < 1f && _timeout.HasTimedOut(download.DownloadedBytes)) download.Abort();
+            if (download.Progress < 1f && _timeout.HasTimedOut(download.DownloadedBytes))
+                download.Abort();
             yield return null;
         }
         if (download.Error.Length == 0)

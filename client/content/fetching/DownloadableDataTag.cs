@@ -21,16 +21,32 @@ public sealed class DownloadableDataTag
 {
     private const char Separator = '#';
 
-    [Authored] internal string _name = "";
-    [Authored] internal string _path = "";
-    [Authored] internal string _shortName = "";
-    [Authored] internal DownloadableDataDownloadType _downloadType;
-    [Authored] internal ResourceQualitiesFormatting.Mode _qualitiesFormatingMode;
-    [Authored] internal string _guid = "";
+    [Authored]
+    internal string _name = "";
+
+    [Authored]
+    internal string _path = "";
+
+    [Authored]
+    internal string _shortName = "";
+
+    [Authored]
+    internal DownloadableDataDownloadType _downloadType;
+
+    [Authored]
+    internal ResourceQualitiesFormatting.Mode _qualitiesFormatingMode;
+
+    [Authored]
+    internal string _guid = "";
 
     /// <param name="guid">Ignored: each tag gets a new one.</param>
-    public DownloadableDataTag(string guid, string name, string path, DownloadableDataDownloadType downloadType,
-        ResourceQualitiesFormatting.Mode qualitiesFormatingMode)
+    public DownloadableDataTag(
+        string guid,
+        string name,
+        string path,
+        DownloadableDataDownloadType downloadType,
+        ResourceQualitiesFormatting.Mode qualitiesFormatingMode
+    )
     {
         _guid = System.Guid.NewGuid().ToString();
         _name = name.ToLowerInvariant().Replace('/', Separator);
@@ -40,9 +56,7 @@ public sealed class DownloadableDataTag
         _qualitiesFormatingMode = qualitiesFormatingMode;
     }
 
-    private DownloadableDataTag()
-    {
-    }
+    private DownloadableDataTag() { }
 
     /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
@@ -79,15 +93,16 @@ public sealed class DownloadableDataTag
 [Storable]
 public sealed class DownloadableDataTagLocked
 {
-    [Authored] internal bool _locked;
-    [Authored] internal string _downloadableDataTagName = "";
+    [Authored]
+    internal bool _locked;
+
+    [Authored]
+    internal string _downloadableDataTagName = "";
 
     public DownloadableDataTagLocked(bool locked, string downloadableDataTagName) =>
         (_locked, _downloadableDataTagName) = (locked, downloadableDataTagName);
 
-    private DownloadableDataTagLocked()
-    {
-    }
+    private DownloadableDataTagLocked() { }
 
     public bool Locked => _locked;
     public string DownloadableDataTagName => _downloadableDataTagName;
@@ -97,8 +112,11 @@ public sealed class DownloadableDataTagLocked
 [Storable]
 public sealed class DownloadableDataTagsLockedTarget
 {
-    [Authored] internal Engine.Platform _platform;
-    [Authored] internal List<DownloadableDataTagLocked> _downloadableDataTagsLocked = [];
+    [Authored]
+    internal Engine.Platform _platform;
+
+    [Authored]
+    internal List<DownloadableDataTagLocked> _downloadableDataTagsLocked = [];
 
     public Engine.Platform BuildPlatofrm => _platform;
     public List<DownloadableDataTagLocked> DownloadableDataTagsLocked => _downloadableDataTagsLocked;
@@ -113,12 +131,24 @@ public sealed class DownloadableDataTagsLockedTarget
 [Storable]
 public sealed class DownloadableDataVersionInfos
 {
-    [Authored] internal Engine.Platform _platform;
-    [Authored] internal string _textureCompression = "";
-    [Authored] internal string _versionFileName = "";
-    [Authored] internal string _versionAssetBundle = "";
+    [Authored]
+    internal Engine.Platform _platform;
 
-    public DownloadableDataVersionInfos(Engine.Platform runtimePlatform, string textureCompression, string versionFileName, string versionAssetBundle)
+    [Authored]
+    internal string _textureCompression = "";
+
+    [Authored]
+    internal string _versionFileName = "";
+
+    [Authored]
+    internal string _versionAssetBundle = "";
+
+    public DownloadableDataVersionInfos(
+        Engine.Platform runtimePlatform,
+        string textureCompression,
+        string versionFileName,
+        string versionAssetBundle
+    )
     {
         _platform = runtimePlatform;
         _textureCompression = textureCompression;
@@ -126,9 +156,7 @@ public sealed class DownloadableDataVersionInfos
         _versionAssetBundle = versionAssetBundle;
     }
 
-    private DownloadableDataVersionInfos()
-    {
-    }
+    private DownloadableDataVersionInfos() { }
 
     public Engine.Platform Platform => _platform;
     public string TextureCompression => _textureCompression;

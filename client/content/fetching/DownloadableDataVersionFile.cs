@@ -17,9 +17,11 @@ public sealed partial class DownloadableDataVersionFile
     public bool SetFromFile(string content)
     {
         JSONNode? json = JSONNode.Parse(content);
-        if (json is JSONClass && json.HasKey(DownloadFolder.VersionKey)) return SetFromJSON(json);
+        if (json is JSONClass && json.HasKey(DownloadFolder.VersionKey))
+            return SetFromJSON(json);
         string version = content.Trim();
-        if (!IsVersion(version)) return false;
+        if (!IsVersion(version))
+            return false;
         _versionAssetBundle = version;
         return true;
     }
@@ -27,24 +29,30 @@ public sealed partial class DownloadableDataVersionFile
     public bool SetFromJSON(JSONNode? json)
     {
         // Only a valid version is accepted, because it becomes part of every URL.
-        if (json is null || !json.HasKey(DownloadFolder.VersionKey) || !IsVersion(json[DownloadFolder.VersionKey].AsText)) return false;
+        if (json is null || !json.HasKey(DownloadFolder.VersionKey) || !IsVersion(json[DownloadFolder.VersionKey].AsText))
+            return false;
         _versionAssetBundle = json[DownloadFolder.VersionKey].AsText;
         _assetBundleNameCRCs.Clear();
-        foreach (JSONNode? bundle in json[DownloadFolder.SumsKey].AsArray) _assetBundleNameCRCs[bundle?[DownloadFolder.BundleKey].AsText ?? ""] = bundle?[DownloadFolder.SumKey].AsUInt ?? 0;
+        foreach (JSONNode? bundle in json[DownloadFolder.SumsKey].AsArray)
+            _assetBundleNameCRCs[bundle?[DownloadFolder.BundleKey].AsText ?? ""] = bundle?[DownloadFolder.SumKey].AsUInt ?? 0;
         return true;
     }
 
     /// <summary>Returns the checksum of a bundle; 0 if the bundle isn't listed.</summary>
     public uint GetCRC(string assetBundleName) => _assetBundleNameCRCs.GetValueOrDefault(assetBundleName);
 
-    public JSONNode ToJSON() => new JSONClass
-    {
-        [DownloadFolder.VersionKey] = _versionAssetBundle,
-        [DownloadFolder.SumsKey] = new JSONArray(_assetBundleNameCRCs.Select(static bundle => new JSONClass
+    public JSONNode ToJSON() =>
+        new JSONClass
         {
-            [DownloadFolder.BundleKey] = bundle.Key, [DownloadFolder.SumKey] = JSONNode.Text(bundle.Value),
-        })),
-    };
+            [DownloadFolder.VersionKey] = _versionAssetBundle,
+            [DownloadFolder.SumsKey] = new JSONArray(
+                _assetBundleNameCRCs.Select(static bundle => new JSONClass
+                {
+                    [DownloadFolder.BundleKey] = bundle.Key,
+                    [DownloadFolder.SumKey] = JSONNode.Text(bundle.Value),
+                })
+            ),
+        };
 
     public override string ToString() => ToJSON().ToString();
 
@@ -59,8 +67,13 @@ public sealed partial class DownloadableDataVersionFile
     private static string? ReadManifest(string manifest, int line)
     {
         string[] lines = manifest.Split('\n');
-        return lines.Length >= line && lines[0].Contains("ManifestFileVersion")
-            && int.TryParse(ValueOf(lines[0]), CultureInfo.InvariantCulture, out int version) && version == 0 ? ValueOf(lines[line - 1]) : null;
+        return
+            lines.Length >= line
+            && lines[0].Contains("ManifestFileVersion")
+            && int.TryParse(ValueOf(lines[0]), CultureInfo.InvariantCulture, out int version)
+            && version == 0
+            ? ValueOf(lines[line - 1])
+            : null;
 
         static string? ValueOf(string line) => line.Split(':') is [_, var value, ..] ? value.Trim() : null;
     }

@@ -31,19 +31,27 @@ public sealed class DownloadableDataTagHash128
 
     public void SetFromJSON(JSONNode? json)
     {
-        if (json is null) return;
-        if (json.HasKey(Hash128Key)) Hash128 = ContentHash.Parse(json[Hash128Key].AsText);
-        if (json.HasKey(DownloadableDataTagKey) && DownloadableDataManager.Instance is { } manager
-            && manager.TryFindDownloadableDataTagByName(json[DownloadableDataTagKey].AsText, out DownloadableDataTag tag)) _dowloadableDataTag = tag;
-        if (json.HasKey(VersionAssetBundleKey)) VersionAssetBundle = json[VersionAssetBundleKey].AsText;
+        if (json is null)
+            return;
+        if (json.HasKey(Hash128Key))
+            Hash128 = ContentHash.Parse(json[Hash128Key].AsText);
+        if (
+            json.HasKey(DownloadableDataTagKey)
+            && DownloadableDataManager.Instance is { } manager
+            && manager.TryFindDownloadableDataTagByName(json[DownloadableDataTagKey].AsText, out DownloadableDataTag tag)
+        )
+            _dowloadableDataTag = tag;
+        if (json.HasKey(VersionAssetBundleKey))
+            VersionAssetBundle = json[VersionAssetBundleKey].AsText;
     }
 
-    public JSONNode ToJSON() => new JSONClass
-    {
-        [Hash128Key] = Hash128.ToString(),
-        [DownloadableDataTagKey] = _dowloadableDataTag?.Name ?? "",
-        [VersionAssetBundleKey] = VersionAssetBundle,
-    };
+    public JSONNode ToJSON() =>
+        new JSONClass
+        {
+            [Hash128Key] = Hash128.ToString(),
+            [DownloadableDataTagKey] = _dowloadableDataTag?.Name ?? "",
+            [VersionAssetBundleKey] = VersionAssetBundle,
+        };
 }
 
 /// <summary>Keeps track of the latest version of the server's content, and of the hash that each bundle must have.</summary>
@@ -64,7 +72,11 @@ public sealed class DownloadableDataVersioning : IDisposable
 
     internal DownloadableDataVersioning(DownloadableDataManager manager) => _manager = manager;
 
-    public event Action EventVersionDownloaded { add => _eventVersionDownloaded.Add(value); remove => _eventVersionDownloaded.Remove(value); }
+    public event Action EventVersionDownloaded
+    {
+        add => _eventVersionDownloaded.Add(value);
+        remove => _eventVersionDownloaded.Remove(value);
+    }
 
     public bool HasVersion => _hasVersion;
     public string VersionAssetBundle => _downloadableDataVersionFile.VersionAssetBundle;
@@ -90,8 +102,10 @@ public sealed class DownloadableDataVersioning : IDisposable
         while (!_hasVersion)
         {
             yield return DownloadVersionningInfoAsync();
-            if (!_hasVersion) yield return SecondsBetweenRetries;
-            if (!_hasVersion) yield return SecondsBetweenRetries;
+            if (!_hasVersion)
+                yield return SecondsBetweenRetries;
+            if (!_hasVersion)
+                yield return SecondsBetweenRetries;
         }
     }
 
@@ -103,7 +117,8 @@ public sealed class DownloadableDataVersioning : IDisposable
         WebTransfer transfer = WebTransfer.Get(url, mostBytes: DownloadableDataRequestHash128.MaxBytes);
         yield return TransferTimeout.WaitWithTimeout(transfer);
         string error = transfer.Error;
-        if (error.Length == 0 && !_downloadableDataVersionFile.SetFromFile(transfer.Text)) error = "The answer is no version";
+        if (error.Length == 0 && !_downloadableDataVersionFile.SetFromFile(transfer.Text))
+            error = "The answer is no version";
         if (error.Length > 0)
         {
             Logger.LogError(nameof(DownloadableDataVersioning), $"No version files found at URL : {url} error  : {error}");
@@ -119,10 +134,18 @@ public sealed class DownloadableDataVersioning : IDisposable
     public ContentHash GetHash128(DownloadableDataTag tag, string versionAssetBundleInApplication)
     {
         // Until the server answers, earlier downloads are valid.
-        if (VersionAssetBundle.Length == 0) return GetDownloadableDataTagHash128(tag)?.Hash128 ?? default;
-        if (versionAssetBundleInApplication.Length > 0 && versionAssetBundleInApplication == VersionAssetBundle && !_manager.DownloadableDataTagLocked(tag))
+        if (VersionAssetBundle.Length == 0)
+            return GetDownloadableDataTagHash128(tag)?.Hash128 ?? default;
+        if (
+            versionAssetBundleInApplication.Length > 0
+            && versionAssetBundleInApplication == VersionAssetBundle
+            && !_manager.DownloadableDataTagLocked(tag)
+        )
             return GetShippedHash(tag);
-        return _listDownloadableDataTagsHash128.Find(record => record.DownloadableDataTag == tag && record.VersionAssetBundle == VersionAssetBundle)?.Hash128 ?? default;
+        return _listDownloadableDataTagsHash128
+            .Find(record => record.DownloadableDataTag == tag && record.VersionAssetBundle == VersionAssetBundle)
+            ?.Hash128
+            ?? default;
     }
 
     public bool IsCached(DownloadableDataTag tag, string versionAssetBundleInApplication) =>
@@ -138,13 +161,15 @@ public sealed class DownloadableDataVersioning : IDisposable
 
     public void AddDownloadableDataTagsHash128(DownloadableDataTag? tag, ContentHash hash)
     {
-        if (tag is null || hash.IsNone) return;
+        if (tag is null || hash.IsNone)
+            return;
         if (GetDownloadableDataTagHash128(tag) is { } stored)
         {
             stored.Hash128 = hash;
             stored.VersionAssetBundle = VersionAssetBundle;
         }
-        else _listDownloadableDataTagsHash128.Add(new DownloadableDataTagHash128(tag, hash, VersionAssetBundle));
+        else
+            _listDownloadableDataTagsHash128.Add(new DownloadableDataTagHash128(tag, hash, VersionAssetBundle));
         SaveJSONDownloadableDataTagsHash128();
     }
 
@@ -157,17 +182,23 @@ public sealed class DownloadableDataVersioning : IDisposable
             return false;
         }
         LogIfEnabled("Reading the file...");
-        if (JSONNode.Parse(ReadList())?[LIST_DOWNLOADABLE_DATA_TAGS_HASH_128_KEY] is not JSONArray records) return false;
+        if (JSONNode.Parse(ReadList())?[LIST_DOWNLOADABLE_DATA_TAGS_HASH_128_KEY] is not JSONArray records)
+            return false;
         _listDownloadableDataTagsHash128.Clear();
-        _listDownloadableDataTagsHash128.AddRange(records.Select(static record => new DownloadableDataTagHash128(record)).Where(static record => record.IsValid()));
+        _listDownloadableDataTagsHash128.AddRange(
+            records.Select(static record => new DownloadableDataTagHash128(record)).Where(static record => record.IsValid())
+        );
         return true;
     }
 
     public void SaveJSONDownloadableDataTagsHash128()
     {
-        var records = new JSONArray(_listDownloadableDataTagsHash128.Where(static record => record.IsValid()).Select(static record => record.ToJSON()));
+        var records = new JSONArray(
+            _listDownloadableDataTagsHash128.Where(static record => record.IsValid()).Select(static record => record.ToJSON())
+        );
         using var content = new MemoryStream();
-        using (var writer = new BinaryWriter(content)) writer.Write(new JSONClass { [LIST_DOWNLOADABLE_DATA_TAGS_HASH_128_KEY] = records }.ToString());
+        using (var writer = new BinaryWriter(content))
+            writer.Write(new JSONClass { [LIST_DOWNLOADABLE_DATA_TAGS_HASH_128_KEY] = records }.ToString());
         try
         {
             SafeFile.Write(ListPath, content.ToArray());
@@ -179,7 +210,9 @@ public sealed class DownloadableDataVersioning : IDisposable
     }
 
     private static ContentHash GetShippedHash(DownloadableDataTag tag) =>
-        IAsyncResourceManager.Instance is { } resources && resources != null && resources.Manifest is { } manifest ? manifest.GetHash(tag.Path) : default;
+        IAsyncResourceManager.Instance is { } resources && resources != null && resources.Manifest is { } manifest
+            ? manifest.GetHash(tag.Path)
+            : default;
 
     private static string ReadList()
     {
@@ -197,6 +230,7 @@ public sealed class DownloadableDataVersioning : IDisposable
 
     private void LogIfEnabled(string message)
     {
-        if (_manager.EnableLog) Logger.Log(nameof(DownloadableDataVersioning), message);
+        if (_manager.EnableLog)
+            Logger.Log(nameof(DownloadableDataVersioning), message);
     }
 }

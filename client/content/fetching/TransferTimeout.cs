@@ -30,7 +30,8 @@ internal sealed class TransferTimeout
         var watch = new TransferTimeout();
         while (!transfer.IsDone)
         {
-            if (watch.HasTimedOut(transfer.DownloadedBytes)) transfer.Abort();
+            if (watch.HasTimedOut(transfer.DownloadedBytes))
+                transfer.Abort();
             yield return null;
         }
     }

@@ -66,10 +66,12 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 
     public static void DebugLog(string message)
     {
-        if (OdrManager.Instance is { EnableLog: true }) Logger.Log(nameof(OdrOperation), message);
+        if (OdrManager.Instance is { EnableLog: true })
+            Logger.Log(nameof(OdrOperation), message);
     }
 
     public static void DebugLogWarning(string message) => Logger.LogWarning(nameof(OdrOperation), message);
+
     public static void DebugLogError(string message) => Logger.LogError(nameof(OdrOperation), message);
 
     /// <summary>Returns the size of the tag, in bytes.</summary>
@@ -78,16 +80,21 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public long GetOdrTagDownloadedSize() => (long)(Progress * GetOdrTagSize());
 
     /// <summary>Returns whether screens show the operation. Checks of the disk aren't shown.</summary>
-    public bool IsVisible() => (IsRunning || IsDone) && _odrRequest is not { isCheckingDisk: true }
+    public bool IsVisible() =>
+        (IsRunning || IsDone)
+        && _odrRequest is not { isCheckingDisk: true }
         && !(_odrAlreadyDownloaded && !Waiting && (_odrRequest is null || _odrRequest.isDone))
-        && !Silent && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);
+        && !Silent
+        && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);
 
     public void AddRef(string path)
     {
-        if (!HasRef(path)) _refRessources.Add(path);
+        if (!HasRef(path))
+            _refRessources.Add(path);
     }
 
     public void RemoveRef(string path) => _refRessources.RemoveAll(reference => reference.Equals(path, StringComparison.OrdinalIgnoreCase));
+
     public bool HasRef() => _refRessources.Count > 0;
 
     /// <summary>Ends the operation immediately.</summary>
@@ -108,8 +115,10 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
     public override IEnumerator OnExecute()
     {
         _errorOnDownloading = false;
-        while (Waiting) yield return null;
-        if (_aborted) yield break;
+        while (Waiting)
+            yield return null;
+        if (_aborted)
+            yield break;
         if (_odrRequest is not null)
         {
             DebugLogError("_odrRequest not null");
@@ -123,9 +132,14 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
             DateTime start = ZorvikTime.UtcNow;
             DebugLog($"Begin check disk for tag : {_odrTag.Name}");
             request.ConditionallyBeginAccessingResources();
-            while (request.isCheckingDisk) yield return null;
-            DebugLog(string.Create(CultureInfo.InvariantCulture,
-                $"End check disk for tag : {_odrTag.Name}, Present : {request.isDone}, Duration : {(ZorvikTime.UtcNow - start).TotalSeconds:0.00} s"));
+            while (request.isCheckingDisk)
+                yield return null;
+            DebugLog(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"End check disk for tag : {_odrTag.Name}, Present : {request.isDone}, Duration : {(ZorvikTime.UtcNow - start).TotalSeconds:0.00} s"
+                )
+            );
             if (request.isDone)
             {
                 _downloaded = true;
@@ -136,11 +150,15 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 
         DebugLog($"Begin download tag: {_odrTag.Name}");
         if (IsBlocking)
-            DebugLogWarning($"This OdrTag ( {_odrTag.Name} ) is downloaded without interface for this AssetBunlde :{string.Concat(_refRessources.Select(static path => $" {path}"))}");
+            DebugLogWarning(
+                $"This OdrTag ( {_odrTag.Name} ) is downloaded without interface for this AssetBunlde :{string.Concat(_refRessources.Select(static path => $" {path}"))}"
+            );
         request.BeginAccessingResources();
-        while (!request.isDone) yield return null;
+        while (!request.isDone)
+            yield return null;
         _downloaded = request.error.Length == 0;
-        if (_downloaded) DebugLog($"End download tag: {_odrTag.Name}");
+        if (_downloaded)
+            DebugLog($"End download tag: {_odrTag.Name}");
         else
         {
             _SetError(request.error);
@@ -157,7 +175,10 @@ public sealed class OdrParallelAsyncOperations : FetchOperations<OdrOperation>
     // The sizes are in bytes.
 
     public long GetOdrTagsWithActiveOperationsSize() => ActiveSize;
+
     public long GetOdrTagsVisibleSize() => VisibleSize;
+
     public long GetOdrTagsVisibleDownloadedSize() => VisibleDownloadedSize;
+
     public void ClearOdrOperationsAlreadyDownloaded() => ClearFinished();
 }

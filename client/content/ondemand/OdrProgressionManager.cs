@@ -18,8 +18,11 @@ public abstract class OdrProgressionManager : Component
 {
     private static OdrProgressionManager? _instance;
 
-    [Authored] internal string _odrDownloadMenuPath = "Menus/ODRDownloadMenu";
-    [Authored] internal List<OdrTagsByLevel> _odrTagsByLevel = [];
+    [Authored]
+    internal string _odrDownloadMenuPath = "Menus/ODRDownloadMenu";
+
+    [Authored]
+    internal List<OdrTagsByLevel> _odrTagsByLevel = [];
 
     protected readonly List<OdrTag> _listOdrTags = [];
     protected readonly List<RoutineEx> _listRoutineEx = [];
@@ -34,8 +37,11 @@ public abstract class OdrProgressionManager : Component
     [Storable]
     public sealed class OdrTagsByLevel
     {
-        [Authored] internal uint _levelMin;
-        [Authored] internal List<string> _odrTagLabels = [];
+        [Authored]
+        internal uint _levelMin;
+
+        [Authored]
+        internal List<string> _odrTagLabels = [];
 
         public uint LevelMin => _levelMin;
         public List<string> OdrTagLabels => _odrTagLabels;
@@ -45,9 +51,11 @@ public abstract class OdrProgressionManager : Component
     {
         get
         {
-            if (_instance != null) return _instance;
+            if (_instance != null)
+                return _instance;
             _instance = Scenes.FindComponent<OdrProgressionManager>();
-            if (_instance != null) return _instance;
+            if (_instance != null)
+                return _instance;
             Log.Error($"An instance of {typeof(OdrProgressionManager).FullName} is needed in the scene, but there is none.");
             return null;
         }
@@ -57,8 +65,10 @@ public abstract class OdrProgressionManager : Component
 
     public static void LoadOdrTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
     {
-        if (Active is not null && Instance is { } manager) manager.LoadOdrTagsFromIRace(race, levelName, gameModeData, loadFinished);
-        else loadFinished(false, race, levelName, gameModeData);
+        if (Active is not null && Instance is { } manager)
+            manager.LoadOdrTagsFromIRace(race, levelName, gameModeData, loadFinished);
+        else
+            loadFinished(false, race, levelName, gameModeData);
     }
 
     public abstract void LoadOdrTagsFromPerformanceShop(IGameModeData? gameModeData, PerformanceShopLoaded loadFinished);
@@ -66,18 +76,22 @@ public abstract class OdrProgressionManager : Component
     public abstract void LoadOdrTagsFromIRace(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished);
 
     public virtual void ComputeOdrTagsPlayerSigned(List<OdrTag> odrTags) => AddOdrTagsPrefecthToList(odrTags);
+
     public virtual void ComputeOdrTagsGameModeStopped(List<OdrTag> odrTags) => AddOdrTagsPrefecthToList(odrTags);
 
     public void CancelLoadFromMapElement() => _cancelLoadFromMapElement = true;
+
     public void RetryLoadFromMapElement() => _retryLoadFromMapElement = true;
 
     /// <summary>Starts to fetch the content of the tags.</summary>
     public static IAsyncOperationGroup LoadOdrTagsFromList(List<OdrTag> listToStart, float priority, bool silent, bool canCancel)
     {
         OdrManager manager = OdrManager.Instance!;
-        if (!silent && canCancel) manager.CancelRequests(onlySilent: true);
+        if (!silent && canCancel)
+            manager.CancelRequests(onlySilent: true);
         IAsyncOperationGroup group = silent ? new QueuedAsyncOperations() : new ParallelAsyncOperations();
-        foreach (OdrTag tag in listToStart) group.AddOperation(new IAsyncOperation(manager.LoadOdr(tag, priority, silent, canCancel, ""), nameof(OdrManager.LoadOdr)));
+        foreach (OdrTag tag in listToStart)
+            group.AddOperation(new IAsyncOperation(manager.LoadOdr(tag, priority, silent, canCancel, ""), nameof(OdrManager.LoadOdr)));
         group.Execute();
         return group;
     }
@@ -93,8 +107,15 @@ public abstract class OdrProgressionManager : Component
             yield break;
         }
         IAsyncOperationGroup group = LoadOdrTagsFromList(_listOdrTags, priority: 1f, silent: false, canCancel: true);
-        while (!_cancelLoadFromMapElement
-            && (!group.IsDone || _retryLoadFromMapElement || manager.HasOdrOperationError() || manager.OdrOperations.HasOneOperationCancelable()))
+        while (
+            !_cancelLoadFromMapElement
+            && (
+                !group.IsDone
+                || _retryLoadFromMapElement
+                || manager.HasOdrOperationError()
+                || manager.OdrOperations.HasOneOperationCancelable()
+            )
+        )
         {
             if (_retryLoadFromMapElement)
             {
@@ -113,36 +134,50 @@ public abstract class OdrProgressionManager : Component
     public void AddOdrTagsByPlayerLevel(uint level, List<OdrTag> listOdrTags)
     {
         foreach (string label in _odrTagsByLevel.Where(entry => entry.LevelMin <= level).SelectMany(static entry => entry.OdrTagLabels))
-            if (OdrManager.Instance is { } manager && manager.FindOdrTagByLabel(label, out OdrTag tag) && !listOdrTags.Contains(tag)) listOdrTags.Add(tag);
+            if (OdrManager.Instance is { } manager && manager.FindOdrTagByLabel(label, out OdrTag tag) && !listOdrTags.Contains(tag))
+                listOdrTags.Add(tag);
     }
 
     public static void AddOdrTagsFromVehcilesUId(List<int> vehicleIds, List<OdrTag> listToUpdate)
     {
-        foreach (int vehicle in vehicleIds) AddOdrTagsFromVehcileUId(vehicle, listToUpdate);
+        foreach (int vehicle in vehicleIds)
+            AddOdrTagsFromVehcileUId(vehicle, listToUpdate);
     }
 
     public static void AddOdrTagsFromVehcileUId(int vehicleId, List<OdrTag> listToUpdate) =>
-        AddOdrTagsFromVehcileModelDescription(DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(vehicleId), listToUpdate);
+        AddOdrTagsFromVehcileModelDescription(
+            DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(vehicleId),
+            listToUpdate
+        );
 
     public static void AddOdrTagsFromVehcileModelDescription(ModelDescription? modelDescription, List<OdrTag> listToUpdate)
     {
-        if (modelDescription is null || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescriptionFromModelId(modelDescription.UniqueID) is not { } car) return;
-        if (OdrManager.Instance?.FindOdrTagByAssetBundleFilePath(car.HierarchyBundlePath) is { } tag && !listToUpdate.Contains(tag)) listToUpdate.Add(tag);
+        if (
+            modelDescription is null
+            || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescriptionFromModelId(modelDescription.UniqueID) is not { } car
+        )
+            return;
+        if (OdrManager.Instance?.FindOdrTagByAssetBundleFilePath(car.HierarchyBundlePath) is { } tag && !listToUpdate.Contains(tag))
+            listToUpdate.Add(tag);
     }
 
     protected override void OnWake()
     {
-        if (Active is null || GameManager.TryGetInstance is not { } game) return;
+        if (Active is null || GameManager.TryGetInstance is not { } game)
+            return;
         game.GameStarted += OnGameStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnDisable()
     {
-        foreach (RoutineEx routine in _listRoutineEx) RoutineManager.Stop(routine);
+        foreach (RoutineEx routine in _listRoutineEx)
+            RoutineManager.Stop(routine);
         _listRoutineEx.Clear();
-        if (_predictiveOdrDownload is not { } background) return;
-        for (int i = 0; i < background.OperationCount; i++) background.GetOperation(i).Abort();
+        if (_predictiveOdrDownload is not { } background)
+            return;
+        for (int i = 0; i < background.OperationCount; i++)
+            background.GetOperation(i).Abort();
         background.Abort();
     }
 
@@ -153,16 +188,20 @@ public abstract class OdrProgressionManager : Component
             game.GameStarted -= OnGameStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        if (ReferenceEquals(_instance, this)) _instance = null;
-        else if (_instance != null) Logger.LogError(nameof(OdrProgressionManager), "Only one OdrProgressionManager is permitted");
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+        else if (_instance != null)
+            Logger.LogError(nameof(OdrProgressionManager), "Only one OdrProgressionManager is permitted");
     }
 
     private void OnGameStarted()
     {
-        if (OdrManager.Instance is not { } manager) return;
+        if (OdrManager.Instance is not { } manager)
+            return;
         manager.LoadOdrTagsDownloaded();
         _downloadMenuResource = Resources.Load<UIODRDownloadMenu>(_odrDownloadMenuPath);
-        if (_downloadMenuResource == null) return;
+        if (_downloadMenuResource == null)
+            return;
         _downloadMenu = Clone(_downloadMenuResource);
         KeepAcrossScenes(_downloadMenu.SceneObject);
         _downloadMenu.InitializeMenu(null, manager.OdrOperations);

@@ -34,9 +34,7 @@ public sealed class OdrRequest : IDisposable
     private RoutineEx? _routine;
     private bool _cancelled;
 
-    private OdrRequest()
-    {
-    }
+    private OdrRequest() { }
 
     public string error => _error;
     public bool isDone => _status == Status.Done;
@@ -57,23 +55,32 @@ public sealed class OdrRequest : IDisposable
         ((OdrRequest)handle).OnConditionallyComplete(availableOnDisk);
 
     public bool Cancelled() => _cancelled;
+
     public float GetProgress() => SimulateTime > 0f ? Maths.Clamp01(_simulateDuration / SimulateTime) : 0f;
+
     public float GetLoadingPriority() => _priority;
+
     public void SetLoadingPriority(float priority) => _priority = priority;
 
     /// <summary>Checks whether the content is already available.</summary>
     public void ConditionallyBeginAccessingResources()
     {
-        if (!Begin(Status.CheckingDisk)) return;
-        if (Service.IsAvailable) Service.CheckDisk(this, OnOdrRequestConditionallyCompleteHandler);
-        else _routine = RoutineManager.Start(SimulateDiskCheck());
+        if (!Begin(Status.CheckingDisk))
+            return;
+        if (Service.IsAvailable)
+            Service.CheckDisk(this, OnOdrRequestConditionallyCompleteHandler);
+        else
+            _routine = RoutineManager.Start(SimulateDiskCheck());
     }
 
     public void BeginAccessingResources()
     {
-        if (!Begin(Status.Downloading)) return;
-        if (Service.IsAvailable) Service.Fetch(this, OnOdrRequestCompleteHandler);
-        else _routine = RoutineManager.Start(SimulateFetch());
+        if (!Begin(Status.Downloading))
+            return;
+        if (Service.IsAvailable)
+            Service.Fetch(this, OnOdrRequestCompleteHandler);
+        else
+            _routine = RoutineManager.Start(SimulateFetch());
     }
 
     public void Cancel()
@@ -92,7 +99,8 @@ public sealed class OdrRequest : IDisposable
 
     public void OnComplete(string error)
     {
-        if (_cancelled) return;
+        if (_cancelled)
+            return;
         _status = Status.Done;
         _error = error;
     }
@@ -112,14 +120,16 @@ public sealed class OdrRequest : IDisposable
 
     private IEnumerator SimulateFetch()
     {
-        for (_simulateDuration = 0f; _simulateDuration < SimulateTime; _simulateDuration += Clock.FrameTime) yield return null;
+        for (_simulateDuration = 0f; _simulateDuration < SimulateTime; _simulateDuration += Clock.FrameTime)
+            yield return null;
         OnComplete("");
     }
 
     private IEnumerator SimulateDiskCheck()
     {
         float time = OdrManager.Instance?.SimulateTimeCheckDisk ?? 0f;
-        for (float duration = 0f; duration < time; duration += Clock.FrameTime) yield return null;
+        for (float duration = 0f; duration < time; duration += Clock.FrameTime)
+            yield return null;
         _status = Status.Done;
     }
 
@@ -128,6 +138,7 @@ public sealed class OdrRequest : IDisposable
         public bool IsAvailable => false;
 
         public void CheckDisk(object handle, OdrRequestConditionallyCompleteHandler answer) => answer(handle, false);
+
         public void Fetch(object handle, OdrRequestCompleteHandler answer) => answer(handle, "not available");
     }
 }

@@ -26,8 +26,10 @@ public partial class DownloadableDataProgressionManager
     /// <param name="tags">Null means all. A running download continues.</param>
     public void StopPredictiveDownload(List<DownloadableDataTag>? tags)
     {
-        if (tags is null) _listDownloadableDataTagsPredictive.Clear();
-        else _listDownloadableDataTagsPredictive.RemoveAll(tags.Contains);
+        if (tags is null)
+            _listDownloadableDataTagsPredictive.Clear();
+        else
+            _listDownloadableDataTagsPredictive.RemoveAll(tags.Contains);
         if (_listDownloadableDataTagsPredictive.Count == 0)
         {
             RoutineManager.Stop(_updatePredictiveDownloadRoutine);
@@ -37,8 +39,10 @@ public partial class DownloadableDataProgressionManager
         UpdateBackgroundDownloadMenu();
     }
 
-    protected virtual bool CanLaunchPredictiveDownload() => Data?.DownloadableDataVersioningDone() == true
-        && GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned()
+    protected virtual bool CanLaunchPredictiveDownload() =>
+        Data?.DownloadableDataVersioningDone() == true
+        && GameManager.TryGetInstance?.PlayerProfile is { } player
+        && player.IsSigned()
         && (Network.ServiceAddress.IsOwn || Device.NetworkReach == NetworkReach.Local);
 
     private IEnumerator UpdatePredictiveDownloadRoutine()
@@ -50,11 +54,13 @@ public partial class DownloadableDataProgressionManager
                 bool isThere = IsDownloadableDataTagOnDevice(tag);
                 bool isWanted = _listDownloadableDataTagsPredictive.Remove(tag);
                 ClearPredictiveDownload();
-                if (isThere) _pause = MinRetryDelay;
+                if (isThere)
+                    _pause = MinRetryDelay;
                 else
                 {
                     // Try the other tags first.
-                    if (isWanted) _listDownloadableDataTagsPredictive.Add(tag);
+                    if (isWanted)
+                        _listDownloadableDataTagsPredictive.Add(tag);
                     yield return _pause;
                     _pause = Math.Min(_pause * 2f, MaxRetryDelay);
                 }
@@ -64,7 +70,11 @@ public partial class DownloadableDataProgressionManager
             {
                 ReportInterfaceStart(GameManager.DunvikGameModes.None);
                 _predictiveDownloadingTag = _listDownloadableDataTagsPredictive[0];
-                _operationPredictiveDownload = CreateDownloadableDataTagsOperation(_predictiveDownloadingTag, silent: true, canCancel: true);
+                _operationPredictiveDownload = CreateDownloadableDataTagsOperation(
+                    _predictiveDownloadingTag,
+                    silent: true,
+                    canCancel: true
+                );
                 _operationPredictiveDownload.Execute();
                 UpdateBackgroundDownloadMenu();
             }

@@ -21,8 +21,13 @@ public partial class DownloadableDataProgressionManager
 
     private static DownloadableDataParallelAsyncOperations? Operations => Data?.ParallelOperations;
 
-    protected virtual void StartRaceRoutineDownloadData(List<DownloadableDataTag> tags, IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished) =>
-        RoutineManager.Start(DownloadDataTagsFromListRoutine(tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
+    protected virtual void StartRaceRoutineDownloadData(
+        List<DownloadableDataTag> tags,
+        IRace race,
+        string levelName,
+        IGameModeData gameModeData,
+        RaceContentLoaded loadFinished
+    ) => RoutineManager.Start(DownloadDataTagsFromListRoutine(tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
 
     /// <summary>Downloads tags, with a page that displays the progress.</summary>
     /// <param name="loadFinished">Called with true if the download was cancelled or continues in the background.</param>
@@ -34,19 +39,25 @@ public partial class DownloadableDataProgressionManager
             _goToBackgroundDownloadDataTags = false;
             _cancelDownloadDataTags = false;
             _retryDownloadDataTags = false;
-            if (tags.Count > 0) yield return Show(tags);
+            if (tags.Count > 0)
+                yield return Show(tags);
             if (_cancelDownloadDataTags)
             {
                 Operations?._SetError("");
                 Data?.CancelRequests(tags);
-                _downloadableDataService?.CancelDownloadingData(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-                    new DownloadableDataCancelDownloadParameters { DataTags = tags });
+                _downloadableDataService?.CancelDownloadingData(
+                    IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                    new DownloadableDataCancelDownloadParameters { DataTags = tags }
+                );
             }
-            if (_goToBackgroundDownloadDataTags) Operations?.SetSilent(true);
+            if (_goToBackgroundDownloadDataTags)
+                Operations?.SetSilent(true);
             isLeft = _cancelDownloadDataTags || _goToBackgroundDownloadDataTags;
-            if (!isLeft) yield return FinalDisplaySeconds;
+            if (!isLeft)
+                yield return FinalDisplaySeconds;
             UnloadDownloadableDataMenu();
-            if (_goToBackgroundDownloadDataTags) UpdatePredictiveDownloadableDataTags();
+            if (_goToBackgroundDownloadDataTags)
+                UpdatePredictiveDownloadableDataTags();
         }
         loadFinished?.Invoke(isLeft);
     }
@@ -58,10 +69,15 @@ public partial class DownloadableDataProgressionManager
         return new Request(this);
     }
 
-    protected static IAsyncOperationGroup CreateDownloadableDataTagsOperationGroup(List<DownloadableDataTag> tags, bool silent, bool canCancel)
+    protected static IAsyncOperationGroup CreateDownloadableDataTagsOperationGroup(
+        List<DownloadableDataTag> tags,
+        bool silent,
+        bool canCancel
+    )
     {
         IAsyncOperationGroup group = silent ? new QueuedAsyncOperations() : new ParallelAsyncOperations();
-        foreach (DownloadableDataTag tag in tags) group.AddOperation(CreateDownloadableDataTagsOperation(tag, silent, canCancel));
+        foreach (DownloadableDataTag tag in tags)
+            group.AddOperation(CreateDownloadableDataTagsOperation(tag, silent, canCancel));
         return group;
     }
 
@@ -70,17 +86,17 @@ public partial class DownloadableDataProgressionManager
 
     // The player's actions on the page.
 
-    protected virtual void OnDownloadingMenuAnswer(bool downloading)
-    {
-    }
+    protected virtual void OnDownloadingMenuAnswer(bool downloading) { }
 
     protected void OnDownloadingMenuCancel() => _cancelDownloadDataTags = true;
 
     /// <summary>Continues the download in the background, or cancels it if it has failed.</summary>
     protected void OnDownloadingMenuClose()
     {
-        if (Operations is { IsDone: true } && HasError()) _cancelDownloadDataTags = true;
-        else _goToBackgroundDownloadDataTags = true;
+        if (Operations is { IsDone: true } && HasError())
+            _cancelDownloadDataTags = true;
+        else
+            _goToBackgroundDownloadDataTags = true;
     }
 
     protected void OnDownloadingMenuRetry()
@@ -94,9 +110,12 @@ public partial class DownloadableDataProgressionManager
         List<DownloadableDataTag> tags = [];
         AddDownloadableDataTagListFromRace(race, gameModeData, tags);
         // The world map has its own races, of which only the level is known.
-        if (tags.Count == 0 && FindTag(levelName) is { } tag) AddDownloadableDataTagToList(tags, tag);
-        if (tags.Count == 0 || IsBusy) loadFinished(tags.Count > 0, race, levelName, gameModeData);
-        else StartRaceRoutineDownloadData(tags, race, levelName, gameModeData, loadFinished);
+        if (tags.Count == 0 && FindTag(levelName) is { } tag)
+            AddDownloadableDataTagToList(tags, tag);
+        if (tags.Count == 0 || IsBusy)
+            loadFinished(tags.Count > 0, race, levelName, gameModeData);
+        else
+            StartRaceRoutineDownloadData(tags, race, levelName, gameModeData, loadFinished);
     }
 
     private IEnumerator Show(List<DownloadableDataTag> tags)
@@ -113,13 +132,20 @@ public partial class DownloadableDataProgressionManager
             yield break;
         }
         ShowDownloading();
-        while ((!group.IsDone || _retryDownloadDataTags || HasError() || Operations.HasOneOperationCancelable())
-            && !_goToBackgroundDownloadDataTags && !_cancelDownloadDataTags)
+        while (
+            (!group.IsDone || _retryDownloadDataTags || HasError() || Operations.HasOneOperationCancelable())
+            && !_goToBackgroundDownloadDataTags
+            && !_cancelDownloadDataTags
+        )
         {
             if (_retryDownloadDataTags)
             {
                 _retryDownloadDataTags = false;
-                group = CreateDownloadableDataTagsOperationGroup(tags.FindAll(static tag => !IsDownloadableDataTagOnDevice(tag)), silent: false, canCancel: true);
+                group = CreateDownloadableDataTagsOperationGroup(
+                    tags.FindAll(static tag => !IsDownloadableDataTagOnDevice(tag)),
+                    silent: false,
+                    canCancel: true
+                );
                 group.Execute();
                 ShowDownloading();
             }

@@ -16,11 +16,14 @@ public partial class DownloadableDataProgressionManager
     private RoutineEx? _loadingBackgroundMenuRoutine;
     private double _bannerSince;
 
-    protected UIDownloadableDataBackgroundMenu? BackgroundMenu => _downloadableDataBackgroundMenu != null ? _downloadableDataBackgroundMenu : null;
+    protected UIDownloadableDataBackgroundMenu? BackgroundMenu =>
+        _downloadableDataBackgroundMenu != null ? _downloadableDataBackgroundMenu : null;
 
-    protected bool MustEnableSilentDownloadBackgroundMenu() => Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationSilent();
+    protected bool MustEnableSilentDownloadBackgroundMenu() =>
+        Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationSilent();
 
-    protected static bool MustEnableMenu() => Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible() || HasError();
+    protected static bool MustEnableMenu() =>
+        Operations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible() || HasError();
 
     protected void UpdateBackgroundDownloadMenu()
     {
@@ -31,28 +34,39 @@ public partial class DownloadableDataProgressionManager
                 _bannerSince = Clock.RealTimeExact;
                 _loadingBackgroundMenuRoutine = RoutineManager.Start(LoadDownloadableDataBackgroundMenuAsync());
             }
-            if (BackgroundMenu is { } banner && !banner.IsEnabled()) banner.ShowMenu(Operations!);
+            if (BackgroundMenu is { } banner && !banner.IsEnabled())
+                banner.ShowMenu(Operations!);
         }
-        else if (_downloadableDataBackgroundMenuRef is not null && Clock.RealTimeExact - _bannerSince > MinBannerTime) UnloadDownloadableDataBackgroundMenu();
+        else if (_downloadableDataBackgroundMenuRef is not null && Clock.RealTimeExact - _bannerSince > MinBannerTime)
+            UnloadDownloadableDataBackgroundMenu();
     }
 
     protected IEnumerator LoadDownloadableDataMenuAsync()
     {
-        if (_downloadableDataMenuRef is not null) yield break;
+        if (_downloadableDataMenuRef is not null)
+            yield break;
         IAsyncRef template = _downloadableDataMenuRef = new IAsyncRef { FilePath = _dowloadableDataMenuAssetBundleName };
         yield return template.LoadAsync();
-        if (!ReferenceEquals(_downloadableDataMenuRef, template)) yield break;
+        if (!ReferenceEquals(_downloadableDataMenuRef, template))
+            yield break;
         _downloadableDataMenu = Make<UIDownloadableDataMenu>(template);
-        if (DownloadableDataMenu is { } menu) OnDownloadableDataMenuInstanciated(menu);
-        else UnloadDownloadableDataMenu();
+        if (DownloadableDataMenu is { } menu)
+            OnDownloadableDataMenuInstanciated(menu);
+        else
+            UnloadDownloadableDataMenu();
     }
 
     protected IEnumerator LoadDownloadableDataBackgroundMenuAsync()
     {
-        if (_downloadableDataBackgroundMenuRef is not null) yield break;
-        IAsyncRef template = _downloadableDataBackgroundMenuRef = new IAsyncRef { FilePath = _dowloadableDataBackgroundMenuAssetBundleName };
+        if (_downloadableDataBackgroundMenuRef is not null)
+            yield break;
+        IAsyncRef template = _downloadableDataBackgroundMenuRef = new IAsyncRef
+        {
+            FilePath = _dowloadableDataBackgroundMenuAssetBundleName,
+        };
         yield return template.LoadAsync();
-        if (!ReferenceEquals(_downloadableDataBackgroundMenuRef, template)) yield break;
+        if (!ReferenceEquals(_downloadableDataBackgroundMenuRef, template))
+            yield break;
         // The download finished before its banner was loaded.
         if (!MustEnableSilentDownloadBackgroundMenu())
         {
@@ -65,12 +79,14 @@ public partial class DownloadableDataProgressionManager
 
     protected virtual void OnDownloadableDataMenuInstanciated(UIDownloadableDataMenu menu)
     {
-        if (MustEnableMenu()) menu.ShowDownloading(OnDownloadingMenuCancel, OnDownloadingMenuClose, OnDownloadingMenuRetry, Operations!);
+        if (MustEnableMenu())
+            menu.ShowDownloading(OnDownloadingMenuCancel, OnDownloadingMenuClose, OnDownloadingMenuRetry, Operations!);
     }
 
     protected void UnloadDownloadableDataMenu()
     {
-        if (DownloadableDataMenu is { } menu) Destroy(menu.SceneObject);
+        if (DownloadableDataMenu is { } menu)
+            Destroy(menu.SceneObject);
         _downloadableDataMenu = null;
         _downloadableDataMenuRef?.Unref();
         _downloadableDataMenuRef = null;
@@ -88,9 +104,11 @@ public partial class DownloadableDataProgressionManager
         _downloadableDataBackgroundMenuRef = null;
     }
 
-    private T? Make<T>(IAsyncRef template) where T : Component
+    private T? Make<T>(IAsyncRef template)
+        where T : Component
     {
-        if (template.Resource is not { Status: AsyncResourceStatus.Loaded } || template.InstantiateAsset<SceneObject>() is not { } instance) return null;
+        if (template.Resource is not { Status: AsyncResourceStatus.Loaded } || template.InstantiateAsset<SceneObject>() is not { } instance)
+            return null;
         instance.Transform.SetParent(Transform, keepWorldPlace: false);
         return instance.GetComponentInChildren<T>(includeInactive: true);
     }

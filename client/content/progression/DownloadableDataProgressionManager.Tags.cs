@@ -12,23 +12,29 @@ public partial class DownloadableDataProgressionManager
 
     protected static void AddDownloadableDataTagToList(List<DownloadableDataTag> tags, DownloadableDataTag? tag)
     {
-        if (tag is not null && !IsDownloadableDataTagOnDevice(tag) && !tags.Contains(tag)) tags.Add(tag);
+        if (tag is not null && !IsDownloadableDataTagOnDevice(tag) && !tags.Contains(tag))
+            tags.Add(tag);
     }
 
     protected static void AddDownloadableDataTagListFromTrack(ITrack? track, IGameModeData? gameModeData, List<DownloadableDataTag> tags)
     {
-        if (FindTag(track) is { } tag) AddDownloadableDataTagToList(tags, tag);
+        if (FindTag(track) is { } tag)
+            AddDownloadableDataTagToList(tags, tag);
     }
 
     protected static void AddDownloadableDataTagsFromVehcilesUId(List<int> vehicleIds, List<DownloadableDataTag> tags)
     {
-        foreach (int vehicle in vehicleIds) AddDownloadableDataTagsFromVehcileUId(vehicle, tags);
+        foreach (int vehicle in vehicleIds)
+            AddDownloadableDataTagsFromVehcileUId(vehicle, tags);
     }
 
     protected static void AddDownloadableDataTagsFromVehcileUId(int vehicleId, List<DownloadableDataTag> tags) =>
         AddDownloadableDataTagsFromVehcileModelDescription(Cars?.FindModelDescription(vehicleId), tags);
 
-    protected static void AddDownloadableDataTagsFromVehcileModelDescription(ModelDescription? modelDescription, List<DownloadableDataTag> tags)
+    protected static void AddDownloadableDataTagsFromVehcileModelDescription(
+        ModelDescription? modelDescription,
+        List<DownloadableDataTag> tags
+    )
     {
         if (modelDescription is not null && Cars?.FindDescriptionFromModelId(modelDescription.UniqueID) is { } car)
             AddDownloadableDataTagToList(tags, Data?.FindDownloadableDataTagByAssetBundleFilePath(car.HierarchyBundlePath));
@@ -38,22 +44,26 @@ public partial class DownloadableDataProgressionManager
     {
         foreach (DownloadableDataTagsByLevel entry in _dowloadableDataTagsByLevel)
         {
-            if (level < entry.LevelMin) continue;
+            if (level < entry.LevelMin)
+                continue;
             foreach (string label in entry.DownloadableDataTagLabels)
-                if (Data is { } data && data.FindDownloadableDataTagByLabel(label, out DownloadableDataTag tag)) AddDownloadableDataTagToList(tags, tag);
+                if (Data is { } data && data.FindDownloadableDataTagByLabel(label, out DownloadableDataTag tag))
+                    AddDownloadableDataTagToList(tags, tag);
         }
     }
 
     protected static void AddDownloadableDataTagsPrefecthToList(List<DownloadableDataTag> tags)
     {
-        foreach (DownloadableDataTag tag in Data?.FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType.Prefetch) ?? []) AddDownloadableDataTagToList(tags, tag);
+        foreach (DownloadableDataTag tag in Data?.FindDownloadableDataTagsByDownloadType(DownloadableDataDownloadType.Prefetch) ?? [])
+            AddDownloadableDataTagToList(tags, tag);
     }
 
     /// <summary>Adds the tags that a race needs. Games override this for their own kinds of races.</summary>
     protected virtual void AddDownloadableDataTagListFromRace(IRace? race, IGameModeData? gameModeData, List<DownloadableDataTag> tags) =>
         Logger.LogError(nameof(DownloadableDataProgressionManager), "No implementation of function AddDownloadableDataTagListFromRace");
 
-    protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) => AddDownloadableDataTagsPrefecthToList(tags);
+    protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) =>
+        AddDownloadableDataTagsPrefecthToList(tags);
 
     /// <summary>
     /// Returns the tag of a track's own bundle: the default tag if the bundle ships with the game, null if the track has no bundle.

@@ -16,16 +16,24 @@ public partial class DownloadableDataProgressionManager : Component
     private readonly DownloadableDataInterfaceParameters _downloadableDataInterfaceParameters = new();
     private DownloadableDataService? _downloadableDataService;
 
-    [Authored] internal string _dowloadableDataMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatamenu";
-    [Authored] internal string _dowloadableDataBackgroundMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatabackgroundmenu";
-    [Authored] internal List<DownloadableDataTagsByLevel> _dowloadableDataTagsByLevel = [];
+    [Authored]
+    internal string _dowloadableDataMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatamenu";
+
+    [Authored]
+    internal string _dowloadableDataBackgroundMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatabackgroundmenu";
+
+    [Authored]
+    internal List<DownloadableDataTagsByLevel> _dowloadableDataTagsByLevel = [];
 
     /// <summary>The content that is needed once the player has reached a certain level.</summary>
     [Storable]
     public sealed class DownloadableDataTagsByLevel
     {
-        [Authored] internal uint _levelMin;
-        [Authored] internal List<string> _dowloadableDataTagLabels = [];
+        [Authored]
+        internal uint _levelMin;
+
+        [Authored]
+        internal List<string> _dowloadableDataTagLabels = [];
 
         public uint LevelMin => _levelMin;
         public List<string> DownloadableDataTagLabels => _dowloadableDataTagLabels;
@@ -36,9 +44,13 @@ public partial class DownloadableDataProgressionManager : Component
     {
         get
         {
-            if (TryGetInstance is { } existing) return existing;
+            if (TryGetInstance is { } existing)
+                return existing;
             _instance = Scenes.FindComponent<DownloadableDataProgressionManager>();
-            if (_instance == null) Log.Error($"An instance of {typeof(DownloadableDataProgressionManager).FullName} is needed in the scene, but there is none.");
+            if (_instance == null)
+                Log.Error(
+                    $"An instance of {typeof(DownloadableDataProgressionManager).FullName} is needed in the scene, but there is none."
+                );
             return TryGetInstance;
         }
     }
@@ -52,16 +64,24 @@ public partial class DownloadableDataProgressionManager : Component
 
     /// <summary>Downloads what a race needs.</summary>
     /// <param name="loadFinished">Called at the end. The first argument is true if content is still missing.</param>
-    public static void DownloadDataTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
+    public static void DownloadDataTagsFromIRaceHelper(
+        IRace race,
+        string levelName,
+        IGameModeData gameModeData,
+        RaceContentLoaded loadFinished
+    )
     {
-        if (TryGetInstance is { } manager && Data is not null) manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);
-        else loadFinished(false, race, levelName, gameModeData);
+        if (TryGetInstance is { } manager && Data is not null)
+            manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);
+        else
+            loadFinished(false, race, levelName, gameModeData);
     }
 
     /// <summary>Downloads tags, visibly to the player.</summary>
     public static void DownloadDataHelper(List<DownloadableDataTag> tags)
     {
-        if (TryGetInstance is { IsBusy: false } manager) RoutineManager.Start(manager.DownloadDataTagsFromListRoutine([.. tags], null));
+        if (TryGetInstance is { IsBusy: false } manager)
+            RoutineManager.Start(manager.DownloadDataTagsFromListRoutine([.. tags], null));
     }
 
     public static bool IsDownloadableDataTagOnDevice(DownloadableDataTag? tag) =>
@@ -77,7 +97,10 @@ public partial class DownloadableDataProgressionManager : Component
     {
         _downloadableDataInterfaceParameters.GameModeType = gameMode;
         _downloadableDataInterfaceParameters.BackgroundDownload = true;
-        _downloadableDataService?.StartDownloadableDataInterface(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _downloadableDataInterfaceParameters);
+        _downloadableDataService?.StartDownloadableDataInterface(
+            IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+            _downloadableDataInterfaceParameters
+        );
     }
 
     protected override void OnWake()
@@ -95,19 +118,22 @@ public partial class DownloadableDataProgressionManager : Component
             game.GameModeStopped += OnGameModeStopped;
         }
         // Developers can simulate that there are no servers.
-        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) Data?.LaunchDownloadVersionningInfo();
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            Data?.LaunchDownloadVersionningInfo();
     }
 
     protected override void OnFrame()
     {
-        if (MustEnableSilentDownloadBackgroundMenu() != (_downloadableDataBackgroundMenuRef is not null)) UpdateBackgroundDownloadMenu();
+        if (MustEnableSilentDownloadBackgroundMenu() != (_downloadableDataBackgroundMenuRef is not null))
+            UpdateBackgroundDownloadMenu();
     }
 
     protected override void OnDisable()
     {
         _operationPredictiveDownload?.Abort();
         _operationPredictiveDownload = null;
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         data.DownloadableDataVersioningRemoveEvent(OnDownloadableDataVersionDownloaded);
         data.Shutdown();
     }
@@ -125,33 +151,37 @@ public partial class DownloadableDataProgressionManager : Component
             game.GameStarted -= OnGameStarted;
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
-            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnPlayerProfileSigned;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+                initializer.ConnectionHandler -= OnPlayerProfileSigned;
         }
-        if (ReferenceEquals(_instance, this)) _instance = null;
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
     }
 
     protected virtual void OnGameStarted()
     {
         _downloadableDataService = AnalyticsManager.TryGetInstance?.GetService<DownloadableDataService>();
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (game.PlayerProfile is { } player && player.IsSigned()) OnPlayerProfileSigned(player, true);
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (game.PlayerProfile is { } player && player.IsSigned())
+            OnPlayerProfileSigned(player, true);
         // After another sign-in the player may need other content.
-        if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnPlayerProfileSigned;
+        if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler += OnPlayerProfileSigned;
     }
 
-    protected virtual void OnGameModeStarted(IGameMode gameMode)
-    {
-    }
+    protected virtual void OnGameModeStarted(IGameMode gameMode) { }
 
-    protected virtual void OnGameModeStopped(IGameMode gameMode)
-    {
-    }
+    protected virtual void OnGameModeStopped(IGameMode gameMode) { }
 
     protected virtual void OnPlayerProfileSigned(IPlayerProfile? user, bool isSigned)
     {
-        if (!isSigned || Data is not { } data) return;
-        if (data.DownloadableDataVersioningDone()) OnDownloadableDataVersionDownloaded();
-        else data.DownloadableDataVersioningAddEvent(OnDownloadableDataVersionDownloaded);
+        if (!isSigned || Data is not { } data)
+            return;
+        if (data.DownloadableDataVersioningDone())
+            OnDownloadableDataVersionDownloaded();
+        else
+            data.DownloadableDataVersioningAddEvent(OnDownloadableDataVersionDownloaded);
     }
 
     protected virtual void OnDownloadableDataVersionDownloaded()

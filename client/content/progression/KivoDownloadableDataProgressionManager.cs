@@ -22,12 +22,18 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private const string RaceName = "%%raceName%%";
     private const string Count = "%%count%%";
 
-    [Authored] internal string _dowloadableDataOneRaceQuestion = "DOWNLOADABLE_DATA_QUESTION_ONE_RACE";
-    [Authored] internal string _dowloadableDataSeveralRacesQuestion = "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE";
+    [Authored]
+    internal string _dowloadableDataOneRaceQuestion = "DOWNLOADABLE_DATA_QUESTION_ONE_RACE";
+
+    [Authored]
+    internal string _dowloadableDataSeveralRacesQuestion = "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE";
 
     /// <summary>Number of leagues above the player's for which the circuits are also downloaded.</summary>
-    [Authored] internal int _leagueDuelThreshold = 1;
-    [Authored] internal List<TrackUIDLeagueInfos> _TrackInfosToForceDownload = [];
+    [Authored]
+    internal int _leagueDuelThreshold = 1;
+
+    [Authored]
+    internal List<TrackUIDLeagueInfos> _TrackInfosToForceDownload = [];
 
     private bool _waitMenuAnswer;
     private bool _dialogButtonDownloading;
@@ -36,16 +42,17 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     [Storable]
     public sealed class TrackUIDLeagueInfos
     {
-        [Authored] internal int _trackUID;
-        [Authored] internal float _leagueProgressionPercent;
+        [Authored]
+        internal int _trackUID;
+
+        [Authored]
+        internal float _leagueProgressionPercent;
 
         /// <param name="leagueUID">Ignored.</param>
         public TrackUIDLeagueInfos(int trackUID, int leagueUID, float leagueProgressionPercent) =>
             (_trackUID, _leagueProgressionPercent) = (trackUID, leagueProgressionPercent);
 
-        private TrackUIDLeagueInfos()
-        {
-        }
+        private TrackUIDLeagueInfos() { }
 
         public int TrackUID => _trackUID;
         public float LeagueProgressionPercent => _leagueProgressionPercent;
@@ -57,24 +64,38 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     /// <param name="loadFinished">Called at the end, with true if content is still missing.</param>
     public static void LoadDownloadableDataTagsDuelHelper(Action<bool> loadFinished)
     {
-        if (TryGetInstance is KivoDownloadableDataProgressionManager manager && Data is { Enabled: true }) manager.LoadDownloadableDataTagsDuel(loadFinished);
-        else loadFinished(false);
+        if (TryGetInstance is KivoDownloadableDataProgressionManager manager && Data is { Enabled: true })
+            manager.LoadDownloadableDataTagsDuel(loadFinished);
+        else
+            loadFinished(false);
     }
 
     public void LoadDownloadableDataTagsDuel(Action<bool> loadFinished)
     {
         List<DownloadableDataTag> tags = [];
         if (KivoPlayerProfile.Current is { Ranking: { } ranking })
-            AddDownloadableDataTagMandatoryListFromLeagueTier(Math.Max(ranking.LeagueTier - _leagueDuelThreshold, 0), ranking.CupsPoints, DunvikGameModes.Duel, tags);
-        if (tags.Count == 0 || IsBusy) loadFinished(tags.Count > 0);
-        else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
+            AddDownloadableDataTagMandatoryListFromLeagueTier(
+                Math.Max(ranking.LeagueTier - _leagueDuelThreshold, 0),
+                ranking.CupsPoints,
+                DunvikGameModes.Duel,
+                tags
+            );
+        if (tags.Count == 0 || IsBusy)
+            loadFinished(tags.Count > 0);
+        else
+            RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }
 
     /// <summary>
     /// Adds the tracks of all events that a league may enter. If the player has entered this league, tracks that are new in it are omitted until the
     /// player has enough cups.
     /// </summary>
-    public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
+    public void AddDownloadableDataTagMandatoryListFromLeagueTier(
+        int leagueTierMin,
+        int cupPoints,
+        DunvikGameModes gameMode,
+        List<DownloadableDataTag> tags
+    )
     {
         List<KivoRaceEvent> events = [];
         ComputeRaceEventListFromLeagueTierMin(leagueTierMin, gameMode, events);
@@ -89,9 +110,11 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         {
             foreach (KivoRace race in GetRaces(races))
             {
-                if (Races?.FindTrack(race.TrackUID) is not { } track) continue;
+                if (Races?.FindTrack(race.TrackUID) is not { } track)
+                    continue;
                 int threshold = (int)(range * FindLeagueProgressionPercent(track.UniqueID) / 100f) * 100;
-                if (races.MinimumLeagueID == leagueTierMin && progress >= 0 && progress < threshold) continue;
+                if (races.MinimumLeagueID == leagueTierMin && progress >= 0 && progress < threshold)
+                    continue;
                 AddDownloadableDataTagListFromTrack(track, null, tags);
             }
         }
@@ -102,44 +125,64 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     {
         List<KivoRaceEvent> events = [];
         ComputeRaceEventListFromLeagueTierMin(leagueTierMin, gameMode, events);
-        foreach (KivoRace race in events.SelectMany(GetRaces).Distinct()) AddDownloadableDataTagListFromRace(race, null, tags);
+        foreach (KivoRace race in events.SelectMany(GetRaces).Distinct())
+            AddDownloadableDataTagListFromRace(race, null, tags);
     }
 
     public static void ComputeRaceEventListFromLeagueTierMin(int leagueTierMin, DunvikGameModes gameMode, List<KivoRaceEvent> events)
     {
         events.Clear();
-        events.AddRange((Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin));
+        events.AddRange(
+            (Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin)
+        );
     }
 
     /// <summary>
     /// Returns the league progress, from 0 to 1, at which players start to need a track for duels. Returns 0 if the track isn't listed.
     /// </summary>
-    public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
+    public float FindLeagueProgressionPercent(int trackUID) =>
+        _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 
     /// <summary>Returns the tracks that can be raced immediately, including those that ship with the game.</summary>
-    public static List<int> ComputeTracksUIDAvailableInLocal() => [.. (Races?.ConstructTracksArray() ?? [])
-        .Where(static track => FindTag(track) is { } tag ? IsDownloadableDataTagOnDevice(tag)
-            : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))).Select(static track => track.UniqueID)];
+    public static List<int> ComputeTracksUIDAvailableInLocal() =>
+        [
+            .. (Races?.ConstructTracksArray() ?? [])
+                .Where(static track =>
+                    FindTag(track) is { } tag
+                        ? IsDownloadableDataTagOnDevice(tag)
+                        : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))
+                )
+                .Select(static track => track.UniqueID),
+        ];
 
     /// <summary>Returns the name of a circuit, followed by its location in brackets if it has one.</summary>
-    internal static string GetTrackName(KivoTrack? track) => track is null ? "" : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
+    internal static string GetTrackName(KivoTrack? track) =>
+        track is null ? ""
+        : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})"
+        : track.Name;
 
     protected override void OnGameStarted()
     {
         base.OnGameStarted();
-        if (Data is { Enabled: true } && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
+        if (Data is { Enabled: true } && KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent += OnLeagueTierChanged;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent -= OnLeagueTierChanged;
     }
 
     protected override void OnGameModeStarted(IGameMode gameMode)
     {
         base.OnGameModeStarted(gameMode);
-        if (GameManager.TryGetInstance?.CurrentGameModeType != DunvikGameModes.MainMenu || MainMenuNavigator.TryGetInstance is not { } pages) return;
+        if (
+            GameManager.TryGetInstance?.CurrentGameModeType != DunvikGameModes.MainMenu
+            || MainMenuNavigator.TryGetInstance is not { } pages
+        )
+            return;
         pages.ChangeFocusEvent += OnFocusChanged;
         OnFocusChanged(pages.FocusedButton);
     }
@@ -147,12 +190,14 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     protected override void OnGameModeStopped(IGameMode gameMode)
     {
         base.OnGameModeStopped(gameMode);
-        if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnFocusChanged;
+        if (MainMenuNavigator.TryGetInstance is { } pages)
+            pages.ChangeFocusEvent -= OnFocusChanged;
     }
 
     protected override void AddDownloadableDataTagListFromRace(IRace? race, IGameModeData? gameModeData, List<DownloadableDataTag> tags)
     {
-        if (race is not null) AddDownloadableDataTagListFromTrack(Races?.FindTrack(race.TrackUID), gameModeData, tags);
+        if (race is not null)
+            AddDownloadableDataTagListFromTrack(Races?.FindTrack(race.TrackUID), gameModeData, tags);
     }
 
     protected override void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags)
@@ -164,11 +209,21 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
 
     /// <summary>Returns whether silent downloads may start: not during duels, the tutorial, or the loading of the game.</summary>
     protected override bool CanLaunchPredictiveDownload() =>
-        GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game && game.CurrentGameModeType != DunvikGameModes.Duel
-        && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true && base.CanLaunchPredictiveDownload();
+        GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game
+        && game.CurrentGameModeType != DunvikGameModes.Duel
+        && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true
+        && base.CanLaunchPredictiveDownload();
 
-    protected override void StartRaceRoutineDownloadData(List<DownloadableDataTag> tags, IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished) =>
-        RoutineManager.Start(DownloadDataTagsFromRaceRoutine(race, tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
+    protected override void StartRaceRoutineDownloadData(
+        List<DownloadableDataTag> tags,
+        IRace race,
+        string levelName,
+        IGameModeData gameModeData,
+        RaceContentLoaded loadFinished
+    ) =>
+        RoutineManager.Start(
+            DownloadDataTagsFromRaceRoutine(race, tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData))
+        );
 
     protected override void OnDownloadingMenuAnswer(bool downloading)
     {
@@ -176,17 +231,33 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         _dialogButtonDownloading = downloading;
     }
 
-    private static IEnumerable<KivoRace> GetRaces(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
+    private static IEnumerable<KivoRace> GetRaces(KivoRaceEvent races) =>
+        races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
 
     private IEnumerator DownloadDataTagsFromRaceRoutine(IRace race, List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
-        ConfirmAndDownload(tags, Races?.FindTrack(race.TrackUID) ?? KivoDownloadableDataManager.GetTrack(tags[0]), DunvikGameModes.Single, loadFinished);
+        ConfirmAndDownload(
+            tags,
+            Races?.FindTrack(race.TrackUID) ?? KivoDownloadableDataManager.GetTrack(tags[0]),
+            DunvikGameModes.Single,
+            loadFinished
+        );
 
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
-        ConfirmAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
+        ConfirmAndDownload(
+            tags,
+            tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null,
+            DunvikGameModes.Duel,
+            loadFinished
+        );
 
     /// <summary>Asks the player, then downloads the tags. Doesn't ask if one of the tags is already being downloaded.</summary>
     /// <param name="track">The only track; null if there are several.</param>
-    private IEnumerator ConfirmAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
+    private IEnumerator ConfirmAndDownload(
+        List<DownloadableDataTag> tags,
+        KivoTrack? track,
+        DunvikGameModes gameMode,
+        Action<bool> loadFinished
+    )
     {
         using IDisposable request = BeginRequest();
         if (!IsDownloadingOneOfDataTags(tags))
@@ -203,11 +274,14 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             if (menu.QuestionLocalizedText is { } question)
             {
                 question.SetUniqueId(track is null ? _dowloadableDataSeveralRacesQuestion : _dowloadableDataOneRaceQuestion);
-                if (track is null) question.AddReplacementString(Count, tags.Count.ToString());
-                else question.AddReplacementString(RaceName, GetTrackName(track));
+                if (track is null)
+                    question.AddReplacementString(Count, tags.Count.ToString());
+                else
+                    question.AddReplacementString(RaceName, GetTrackName(track));
                 (menu as KivoUIDownloadableDataMenu)?.SetFirstDownloadableDataTag(tags[0]);
             }
-            while (_waitMenuAnswer && DownloadableDataMenu is not null) yield return null;
+            while (_waitMenuAnswer && DownloadableDataMenu is not null)
+                yield return null;
             if (_waitMenuAnswer || !_dialogButtonDownloading)
             {
                 UnloadDownloadableDataMenu();
@@ -233,6 +307,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
 
     private void OnFocusChanged(MainMenuNavigatorButton? button)
     {
-        if (button is not null && BackgroundMenu is KivoUIDownloadableDataBackgroundMenu banner) banner.OnPageChanged(button.Page);
+        if (button is not null && BackgroundMenu is KivoUIDownloadableDataBackgroundMenu banner)
+            banner.OnPageChanged(button.Page);
     }
 }

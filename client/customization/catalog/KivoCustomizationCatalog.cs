@@ -3,28 +3,37 @@ using System.Diagnostics.CodeAnalysis;
 namespace Zorvik.Kivo.Catalogs.Customization;
 
 /// <summary>Customization options for players and their cars.</summary>
-public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog, KivoCustomizationCatalogData, KivoCustomizationCatalogBuilder>
+public sealed class KivoCustomizationCatalog
+    : ICatalog<KivoCustomizationCatalog, KivoCustomizationCatalogData, KivoCustomizationCatalogBuilder>
 {
-    public KivoCustomizationDescription? Description { get => _data?.Description; set => _data.Description = value; }
+    public KivoCustomizationDescription? Description
+    {
+        get => _data?.Description;
+        set => _data.Description = value;
+    }
     public Dictionary<int, MasterLiveryDescription>? MasterLiveriesDescs => Description?.MasterLiveriesDescs;
     public List<KivoCustomizationColorDescription>? MasterLiveryColorsDescs => Description?.MasterLiveryColorsDescs;
     public Dictionary<int, KivoStickerDescription>? StickerDescs => Description?.StickersDescs;
 
     public bool HasDescription() => Description is not null;
+
     public void SetDescription(KivoCustomizationDescription desc) => _data.Description = desc;
 
     /// <summary>Removes the description if it has this id. Returns whether it was removed.</summary>
     public bool RemoveDescription(int uniqueID)
     {
-        if (Description?.UniqueID != uniqueID) return false;
+        if (Description?.UniqueID != uniqueID)
+            return false;
         _data.Description = null;
         return true;
     }
 
     /// <summary>Finds the first colour with this id. Returns false if there is none.</summary>
-    public static bool TryGetColorDesc(int colorId, List<KivoCustomizationColorDescription> colorDescs,
-        [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
-        (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;
+    public static bool TryGetColorDesc(
+        int colorId,
+        List<KivoCustomizationColorDescription> colorDescs,
+        [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc
+    ) => (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;
 
     public override void Clear()
     {
@@ -43,7 +52,13 @@ public sealed class KivoCustomizationCatalogBuilder : ICatalogBuilder<KivoCustom
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (KivoCustomizationCatalog)catalog;
-        handlers.Add(IFileCategory.KivoCustomization, new CatalogBuilderGenericFileBinder<KivoCustomizationCatalog, KivoCustomizationDescription>(
-            () => [own.Description!], own.SetDescription, own.RemoveDescription));
+        handlers.Add(
+            IFileCategory.KivoCustomization,
+            new CatalogBuilderGenericFileBinder<KivoCustomizationCatalog, KivoCustomizationDescription>(
+                () => [own.Description!],
+                own.SetDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

@@ -6,30 +6,42 @@ namespace Zorvik.Kivo.Catalogs.Customization;
 /// <summary>A colour that players can choose for liveries or stickers. Lists show colours in the catalog's order.</summary>
 public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal Color _color = Color.White;
+    [DtdSerializeField]
+    internal int _uniqueID;
+
+    [DtdSerializeField]
+    internal string _workName = "Unnamed";
+
+    [DtdSerializeField]
+    internal Color _color = Color.White;
 
     /// <summary>Whether the colour is metallic. Lists show metallic colours together with a second colour.</summary>
-    [DtdSerializeField] internal bool _isShiny;
-    [DtdSerializeField] internal Color _shinyColor = Color.White;
-    [DtdSerializeField] internal bool _isVipOnly;
+    [DtdSerializeField]
+    internal bool _isShiny;
+
+    [DtdSerializeField]
+    internal Color _shinyColor = Color.White;
+
+    [DtdSerializeField]
+    internal bool _isVipOnly;
 
     /// <summary>Whether the colour stays visible while the list scrolls.</summary>
-    [DtdSerializeField] internal bool _alwaysOnTopList;
+    [DtdSerializeField]
+    internal bool _alwaysOnTopList;
 
     /// <summary>From 0 (mirror) to 1 (matt).</summary>
-    [DtdSerializeField] internal float _roughness = 0.15f;
+    [DtdSerializeField]
+    internal float _roughness = 0.15f;
 
     /// <summary>Strength of specular highlights.</summary>
-    [DtdSerializeField] internal float _specularCoefficient = 1.5f;
+    [DtdSerializeField]
+    internal float _specularCoefficient = 1.5f;
 
     /// <summary>Strength of reflections.</summary>
-    [DtdSerializeField] internal float _reflectionBoost = 1.5f;
+    [DtdSerializeField]
+    internal float _reflectionBoost = 1.5f;
 
-    public KivoCustomizationColorDescription()
-    {
-    }
+    public KivoCustomizationColorDescription() { }
 
     public KivoCustomizationColorDescription(int uniqueID) => _uniqueID = uniqueID;
 
@@ -65,13 +77,16 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
 /// <summary>A livery colour without material settings such as roughness.</summary>
 public sealed class MasterLiveryColorDescription : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal Color _liveryColor = Color.White;
+    [DtdSerializeField]
+    internal int _uniqueID;
 
-    public MasterLiveryColorDescription()
-    {
-    }
+    [DtdSerializeField]
+    internal string _workName = "Unnamed";
+
+    [DtdSerializeField]
+    internal Color _liveryColor = Color.White;
+
+    public MasterLiveryColorDescription() { }
 
     public MasterLiveryColorDescription(int uniqueID) => _uniqueID = uniqueID;
 

@@ -21,17 +21,28 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
 {
     private const int LowestLeague = 9;
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal LocalizedString? _localizedName;
-    [DtdSerializeField] internal UnlockingType _unlockingType;
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal string _workName = "Unnamed";
+
+    [DtdSerializeField]
+    internal LocalizedString? _localizedName;
+
+    [DtdSerializeField]
+    internal UnlockingType _unlockingType;
 
     /// <summary>The league that a player must have reached to get the item. Lower numbers are better leagues.</summary>
-    [DtdSerializeField] internal int _highestLeagueToUnlock = LowestLeague;
-    [DtdSerializeField] internal ResourcePath _iconPath = new();
+    [DtdSerializeField]
+    internal int _highestLeagueToUnlock = LowestLeague;
+
+    [DtdSerializeField]
+    internal ResourcePath _iconPath = new();
 
     /// <summary>The texture on the car. Empty for banners and badges.</summary>
-    [DtdSerializeField] internal ResourcePath _texturePath = new();
+    [DtdSerializeField]
+    internal ResourcePath _texturePath = new();
 
     public int UniqueID => _uniqueID;
     public string WorkName => _workName;
@@ -45,5 +56,6 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
     public ResourcePath TexturePath => _texturePath;
 
     public override string GetItemId() => _uniqueID.ToString(CultureInfo.InvariantCulture);
+
     public override string GetName() => Name;
 }

@@ -7,16 +7,21 @@ namespace Zorvik.Kivo.Catalogs.Customization;
 /// <summary>The stickers of a team's car. Drivers can't change them.</summary>
 public sealed class KivoOfficialCarCustomizationDescription(int uniqueID) : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal string _workName = "Unnamed";
 
     /// <summary>Id of the car.</summary>
-    [DtdSerializeField] internal int _modelDescUID = -1;
-    [DtdSerializeField] internal List<KivoOfficialCarStickerData> _stickersData = [];
+    [DtdSerializeField]
+    internal int _modelDescUID = -1;
 
-    public KivoOfficialCarCustomizationDescription() : this(0)
-    {
-    }
+    [DtdSerializeField]
+    internal List<KivoOfficialCarStickerData> _stickersData = [];
+
+    public KivoOfficialCarCustomizationDescription()
+        : this(0) { }
 
     public int UniqueID => _uniqueID;
     public string WorkName => _workName;
@@ -30,13 +35,21 @@ public sealed class KivoOfficialCarCustomizationDescription(int uniqueID) : Stor
 /// <summary>A sticker and all its locations on the car.</summary>
 public sealed class KivoOfficialCarStickerData : StoredRecord
 {
-    [DtdSerializeField] internal int _stickerId;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal StickerType _stickerType = StickerType.Number;
+    [DtdSerializeField]
+    internal int _stickerId;
+
+    [DtdSerializeField]
+    internal string _workName = "Unnamed";
+
+    [DtdSerializeField]
+    internal StickerType _stickerType = StickerType.Number;
 
     /// <summary>Path of the image. If the sticker shows the driver's number, the number is appended to this path.</summary>
-    [DtdSerializeField] internal ResourcePath _resourcePath = new();
-    [DtdSerializeField] internal List<KivoOfficialCarStickerLocationData> _stickerLocations = [];
+    [DtdSerializeField]
+    internal ResourcePath _resourcePath = new();
+
+    [DtdSerializeField]
+    internal List<KivoOfficialCarStickerLocationData> _stickerLocations = [];
 
     public int StickerId => _stickerId;
     public string WorkName => _workName;
@@ -47,13 +60,18 @@ public sealed class KivoOfficialCarStickerData : StoredRecord
 
 public sealed class KivoOfficialCarStickerLocationData : StoredRecord
 {
-    [DtdSerializeField] internal BaseStickerLocationDescription _stickerLocationDesc = new();
+    [DtdSerializeField]
+    internal BaseStickerLocationDescription _stickerLocationDesc = new();
 
     // The part of the image that is shown at this location.
-    [DtdSerializeField] internal Vector2 _stickerUvOrigin;
-    [DtdSerializeField] internal Vector2 _stickerUvSize;
+    [DtdSerializeField]
+    internal Vector2 _stickerUvOrigin;
 
-    [DtdSerializeField] internal bool _overrideStickerUVSizeToZero;
+    [DtdSerializeField]
+    internal Vector2 _stickerUvSize;
+
+    [DtdSerializeField]
+    internal bool _overrideStickerUVSizeToZero;
 
     public BaseStickerLocationDescription StickerLocationDesc => _stickerLocationDesc;
     public Vector2 StickerUvOrigin => _stickerUvOrigin;

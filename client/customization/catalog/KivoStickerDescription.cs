@@ -26,22 +26,29 @@ public enum StickerFont
 
 public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationTextureDescription(uniqueID)
 {
-    [DtdSerializeField] internal LocationsSelectionType _locationsSelectionType;
+    [DtdSerializeField]
+    internal LocationsSelectionType _locationsSelectionType;
 
     /// <summary>The only allowed locations, or the forbidden ones, depending on <see cref="_locationsSelectionType"/>.</summary>
-    [DtdSerializeField] internal List<int> _specificLocationIds = [];
+    [DtdSerializeField]
+    internal List<int> _specificLocationIds = [];
 
     /// <summary>The default colour of each colour area. Negative for areas that the image doesn't have.</summary>
-    [DtdSerializeField] internal List<int> _defaultColorsIds = [-1, -1, -1];
-    [DtdSerializeField] internal StickerType _stickerType;
-    [DtdSerializeField] internal StickerFont _stickerFont;
+    [DtdSerializeField]
+    internal List<int> _defaultColorsIds = [-1, -1, -1];
+
+    [DtdSerializeField]
+    internal StickerType _stickerType;
+
+    [DtdSerializeField]
+    internal StickerFont _stickerFont;
 
     /// <summary>Whether the sticker is twice as wide as high.</summary>
-    [DtdSerializeField] internal bool _isRectangular;
+    [DtdSerializeField]
+    internal bool _isRectangular;
 
-    public KivoStickerDescription() : this(0)
-    {
-    }
+    public KivoStickerDescription()
+        : this(0) { }
 
     public List<int> DefaultColorsIds => _defaultColorsIds;
     public int DefaultColorsCount => _defaultColorsIds?.Count(static id => id >= 0) ?? 0;
@@ -50,17 +57,20 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
     public bool IsRectangular => _isRectangular;
 
     /// <summary>Whether there are locations at which the sticker is allowed.</summary>
-    public bool HasStickerLocation => _specificLocationIds is { } ids && (_locationsSelectionType == LocationsSelectionType.AllExcept || ids.Count > 0);
+    public bool HasStickerLocation =>
+        _specificLocationIds is { } ids && (_locationsSelectionType == LocationsSelectionType.AllExcept || ids.Count > 0);
 
     /// <summary>Returns the default colour of a colour area, or -1 if the image doesn't have this area.</summary>
-    public int GetDefaultColorId(int colorListIndex) => (uint)colorListIndex < (uint)_defaultColorsIds.Count ? _defaultColorsIds[colorListIndex] : -1;
+    public int GetDefaultColorId(int colorListIndex) =>
+        (uint)colorListIndex < (uint)_defaultColorsIds.Count ? _defaultColorsIds[colorListIndex] : -1;
 
-    public bool CanBeApplied(int stickerLocationId) => _locationsSelectionType switch
-    {
-        LocationsSelectionType.AllExcept => !_specificLocationIds.Contains(stickerLocationId),
-        LocationsSelectionType.OnlySelected => _specificLocationIds.Contains(stickerLocationId),
-        _ => false,
-    };
+    public bool CanBeApplied(int stickerLocationId) =>
+        _locationsSelectionType switch
+        {
+            LocationsSelectionType.AllExcept => !_specificLocationIds.Contains(stickerLocationId),
+            LocationsSelectionType.OnlySelected => _specificLocationIds.Contains(stickerLocationId),
+            _ => false,
+        };
 
     public override PurchaseType GetPurchasableType() => PurchaseType.KivoSticker;
 }

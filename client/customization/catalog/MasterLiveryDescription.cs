@@ -9,13 +9,17 @@ public sealed class MasterLiveryDescription(int uniqueID) : KivoCustomizationTex
     public const int MAX_COLORS_COUNT = 3;
 
     /// <summary>The allowed ids for each colour. The first id is the default, or negative if the design doesn't use this colour.</summary>
-    [DtdSerializeField] internal List<List<int>> _colorsIds = [];
-    [DtdSerializeField] internal bool _noStickerAllowed;
-    [DtdSerializeField] internal bool _isVipOnly;
+    [DtdSerializeField]
+    internal List<List<int>> _colorsIds = [];
 
-    public MasterLiveryDescription() : this(0)
-    {
-    }
+    [DtdSerializeField]
+    internal bool _noStickerAllowed;
+
+    [DtdSerializeField]
+    internal bool _isVipOnly;
+
+    public MasterLiveryDescription()
+        : this(0) { }
 
     public List<List<int>> ColorsIds => _colorsIds;
     public bool NoStickerAllowed => _noStickerAllowed;

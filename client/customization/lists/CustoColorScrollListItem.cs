@@ -7,16 +7,25 @@ public sealed class CustoColorScrollListItem : ISelectableScrollListItem
     private const float BrightForBorder = 0.9f;
     private const float BrightForText = 0.5f;
 
-    [Authored] internal Image _colorImage = null!;
+    [Authored]
+    internal Image _colorImage = null!;
 
     /// <summary>Marks the default colour.</summary>
-    [Authored] internal Label _text = null!;
+    [Authored]
+    internal Label _text = null!;
 
     /// <summary>Only for metallic colours.</summary>
-    [Authored] internal SceneObject _shineEffectContainer = null!;
-    [Authored] internal Image _shineEffect1 = null!;
-    [Authored] internal Image _shineEffect2 = null!;
-    [Authored] internal SceneObject _vipButton = null!;
+    [Authored]
+    internal SceneObject _shineEffectContainer = null!;
+
+    [Authored]
+    internal Image _shineEffect1 = null!;
+
+    [Authored]
+    internal Image _shineEffect2 = null!;
+
+    [Authored]
+    internal SceneObject _vipButton = null!;
 
     private Color _color = Color.Magenta;
 
@@ -40,10 +49,12 @@ public sealed class CustoColorScrollListItem : ISelectableScrollListItem
     public void UpdateShinyEffect(bool isShiny, Color shinyColor)
     {
         _shineEffectContainer.SetActive(isShiny);
-        if (isShiny) _shineEffect1.Color = _shineEffect2.Color = shinyColor;
+        if (isShiny)
+            _shineEffect1.Color = _shineEffect2.Color = shinyColor;
     }
 
     public void DisplayDefaultText(bool isDefault) => _text.Enabled = isDefault;
+
     public void DisplayVIPButton(bool isVIP) => _vipButton.SetActive(isVIP);
 
     // Bound to the item's button.
@@ -51,13 +62,15 @@ public sealed class CustoColorScrollListItem : ISelectableScrollListItem
 
     public override void OnListDisplayed()
     {
-        if (_text.Enabled) UiLayout.RebuildNow(_text.UiRect);
+        if (_text.Enabled)
+            UiLayout.RebuildNow(_text.UiRect);
     }
 
     public override void DisplayBorder(bool isSelected)
     {
         base.DisplayBorder(isSelected);
-        if (!isSelected) return;
+        if (!isSelected)
+            return;
         float grey = 0.299f * _color.R + 0.587f * _color.G + 0.114f * _color.B;
         BorderImage.Color = grey > BrightForBorder ? Color.Black : Color.White;
         _text.Color = grey > BrightForText ? Color.Black : Color.White;

@@ -30,13 +30,15 @@ public sealed class CustoItemPack : IShopPack
 
     public void ForceRefreshPriceTextSize()
     {
-        if (Price != null && Price.Enabled) UiLayout.RebuildNow(Price.UiRect);
+        if (Price != null && Price.Enabled)
+            UiLayout.RebuildNow(Price.UiRect);
     }
 
     protected override void OnResult(PurchaseResult result)
     {
         base.OnResult(result);
-        if (result != PurchaseResult.Success) return;
+        if (result != PurchaseResult.Success)
+            return;
         IsPurchaseOngoing = true;
         _onPurchaseIntentEvent.Alive?.Invoke(this, result);
     }
@@ -45,7 +47,8 @@ public sealed class CustoItemPack : IShopPack
     {
         base.OnRewardsReceived(success, rewards);
         IsPurchaseOngoing = false;
-        if (success) OnCustoItemBought();
+        if (success)
+            OnCustoItemBought();
     }
 
     protected override void OnDestroy()
@@ -57,7 +60,8 @@ public sealed class CustoItemPack : IShopPack
 
     private void OnCustoItemBought()
     {
-        if (_listItem == null) return;
+        if (_listItem == null)
+            return;
         _listItem.DisplayAsAvailable();
         _listItem.IsSelectable = true;
     }

@@ -4,16 +4,29 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed class CustoTextureScrollList : SelectionScrollList<CustoTextureScrollListItem>
 {
     /// <summary>Contains items for VIP players. Placed before the list.</summary>
-    [Authored(Optional = true)] internal UiRect? _stuckItemsContainer;
+    [Authored(Optional = true)]
+    internal UiRect? _stuckItemsContainer;
 
     public void ClearBeforeAdding() => HideAllItems();
 
     /// <param name="texturePath">Empty for the option to select nothing.</param>
     /// <param name="assetBundlePath">Path of the bundle that contains the image. Empty if the image isn't in a bundle.</param>
-    public CustoTextureScrollListItem AddItem(string texturePath, string assetBundlePath, int itemId, bool isSelectable, bool isVIP = false) =>
-        AddTextureItem(texturePath, assetBundlePath, itemId, isDefault: texturePath.Length == 0, isSelectable, isVIP);
+    public CustoTextureScrollListItem AddItem(
+        string texturePath,
+        string assetBundlePath,
+        int itemId,
+        bool isSelectable,
+        bool isVIP = false
+    ) => AddTextureItem(texturePath, assetBundlePath, itemId, isDefault: texturePath.Length == 0, isSelectable, isVIP);
 
-    public CustoTextureScrollListItem AddTextureItem(string assetPath, string assetBundlePath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)
+    public CustoTextureScrollListItem AddTextureItem(
+        string assetPath,
+        string assetBundlePath,
+        int itemId,
+        bool isDefault,
+        bool isSelectable,
+        bool isVipOnly
+    )
     {
         bool isStuck = isVipOnly && _stuckItemsContainer != null;
         CustoTextureScrollListItem item = isStuck ? AddItemTo(_stuckItemsContainer!) : AddItemToList();

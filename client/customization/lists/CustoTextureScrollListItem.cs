@@ -10,23 +10,41 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    [Authored] internal RawImage _textureImage = null!;
+    [Authored]
+    internal RawImage _textureImage = null!;
 
     /// <summary>Shown instead of an image for the option to select nothing.</summary>
-    [Authored(Optional = true)] internal Image? _plainImage;
+    [Authored(Optional = true)]
+    internal Image? _plainImage;
 
     /// <summary>Marks the option to select nothing.</summary>
-    [Authored] internal Label _text = null!;
-    [Authored] internal AspectRatioFitter _imageRatioFitter = null!;
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal AspectRatioFitter _imageRatioFitter = null!;
 
     /// <summary>Shown while the image is loading.</summary>
-    [Authored] internal SceneObject _loaderImage = null!;
-    [Authored] internal SceneObject _vipButton = null!;
-    [Authored] internal SceneObject _leagueUnlockPart = null!;
-    [Authored] internal Image _leagueLockImage = null!;
-    [Authored] internal LocalizedRichText _leagueLockText = null!;
-    [Authored] internal SceneObject _purchasePart = null!;
-    [Authored] internal CustoItemPack _itemPack = null!;
+    [Authored]
+    internal SceneObject _loaderImage = null!;
+
+    [Authored]
+    internal SceneObject _vipButton = null!;
+
+    [Authored]
+    internal SceneObject _leagueUnlockPart = null!;
+
+    [Authored]
+    internal Image _leagueLockImage = null!;
+
+    [Authored]
+    internal LocalizedRichText _leagueLockText = null!;
+
+    [Authored]
+    internal SceneObject _purchasePart = null!;
+
+    [Authored]
+    internal CustoItemPack _itemPack = null!;
 
     private IAsyncRef? _textureRef;
     private IAsyncRef? _iconAssetBundleRef;
@@ -89,14 +107,19 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     public bool IsWaitingPurchaseResult() => false;
 
     public void SetImageRatio(float ratio) => _imageRatioFitter.AspectRatio = ratio;
+
     public void SetImageAspecMode(AspectRatioFitter.AspectMode mode) => _imageRatioFitter.Mode = mode;
+
     public void UpdateSpriteTint(Color tint) => _textureImage.Color = tint.WithAlpha(_textureImage.Color.A);
 
     public override void OnListDisplayed()
     {
-        if (_text.Enabled) UiLayout.RebuildNow(_text.UiRect);
-        if (_leagueUnlockPart.ActiveSelf) UiLayout.RebuildNow(_leagueLockText.Label!.UiRect);
-        if (_purchasePart.ActiveSelf) _itemPack.ForceRefreshPriceTextSize();
+        if (_text.Enabled)
+            UiLayout.RebuildNow(_text.UiRect);
+        if (_leagueUnlockPart.ActiveSelf)
+            UiLayout.RebuildNow(_leagueLockText.Label!.UiRect);
+        if (_purchasePart.ActiveSelf)
+            _itemPack.ForceRefreshPriceTextSize();
     }
 
     /// <summary>Loads the image and shows it. The panel loads one image at a time.</summary>
@@ -106,7 +129,8 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         _textureRef ??= new IAsyncRef();
         _textureRef.FilePath = _assetPath;
         yield return _textureRef.LoadAsync();
-        if (content == _content) ShowIcon(_textureRef?.Asset as Texture);
+        if (content == _content)
+            ShowIcon(_textureRef?.Asset as Texture);
     }
 
     /// <inheritdoc cref="LoadIconRoutineAssetSimple"/>
@@ -116,10 +140,12 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         _iconAssetBundleRef ??= new IAsyncRef();
         _iconAssetBundleRef.FilePath = _assetBundlePath;
         yield return _iconAssetBundleRef.LoadAsync();
-        if (content != _content || _iconAssetBundleRef?.Resource is not { Status: AsyncResourceStatus.Loaded } bundle) yield break;
+        if (content != _content || _iconAssetBundleRef?.Resource is not { Status: AsyncResourceStatus.Loaded } bundle)
+            yield break;
         AsyncLoadAssetRequest<Texture> icon = bundle.LoadAssetAsyncFromAssetBundle<Texture>(_assetPath);
         yield return icon;
-        if (content == _content) ShowIcon(icon.Asset);
+        if (content == _content)
+            ShowIcon(icon.Asset);
     }
 
     public void HideLoaderImage() => _loaderImage.SetActive(false);
@@ -154,7 +180,8 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         DisplayDefaultText(isDefault);
         _loaderImage.SetActive(true);
         _textureImage.Enabled = false;
-        if (_plainImage != null) _plainImage.Enabled = false;
+        if (_plainImage != null)
+            _plainImage.Enabled = false;
         UpdateSpriteTint(Color.White);
         SetImageAspecMode(AspectRatioFitter.AspectMode.FitInParent);
         // Hide the required league and the price of the previous content. The panel shows the new ones.
@@ -173,7 +200,8 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 
     private void ShowIcon(Texture? icon)
     {
-        if (icon == null || _textureImage == null) return;
+        if (icon == null || _textureImage == null)
+            return;
         _textureImage.Texture = icon;
         _textureImage.Enabled = true;
         HideLoaderImage();

@@ -4,7 +4,8 @@ namespace Zorvik.Kivo.Customization.UI;
 public abstract class ISelectableScrollListItem : Component
 {
     /// <summary>Highlights the selected item.</summary>
-    [Authored] internal Image _borderImage = null!;
+    [Authored]
+    internal Image _borderImage = null!;
 
     private Listeners<Action<ISelectableScrollListItem>> _itemPressedEvent;
 
@@ -24,6 +25,7 @@ public abstract class ISelectableScrollListItem : Component
     public void OnClicked() => _itemPressedEvent.Alive?.Invoke(this);
 
     public void OnItemSelected() => DisplayBorder(true);
+
     public void OnItemUnselected() => DisplayBorder(false);
 
     public virtual void DisplayBorder(bool isSelected) => _borderImage.Color = _borderImage.Color with { A = isSelected ? 1f : 0f };
@@ -37,6 +39,7 @@ public abstract class ISelectableScrollListItem : Component
     public void OnItemParentChanged() => Transform.LocalScale = Vector3.One;
 
     public void Display() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     protected override void OnDestroy()

@@ -5,13 +5,23 @@ using Zorvik.Kivo.Analytics;
 namespace Zorvik.Kivo.Customization.UI;
 
 /// <summary>A horizontal scrolling list in which one item is selected. Unused items are pooled, because the content is often replaced.</summary>
-public abstract class SelectionScrollList<T> : ISelectionScrollList where T : ISelectableScrollListItem
+public abstract class SelectionScrollList<T> : ISelectionScrollList
+    where T : ISelectableScrollListItem
 {
-    [Authored] internal ScrollView _scrollRect = null!;
-    [Authored] internal UiRect _viewport = null!;
-    [Authored] internal UiRect _displayedItemsParent = null!;
-    [Authored] internal UiRect _hiddenItemsParent = null!;
-    [Authored] internal SceneObject _itemTemplate = null!;
+    [Authored]
+    internal ScrollView _scrollRect = null!;
+
+    [Authored]
+    internal UiRect _viewport = null!;
+
+    [Authored]
+    internal UiRect _displayedItemsParent = null!;
+
+    [Authored]
+    internal UiRect _hiddenItemsParent = null!;
+
+    [Authored]
+    internal SceneObject _itemTemplate = null!;
 
     private readonly List<T> _displayedItems = [];
     private readonly List<T> _hiddenItems = [];
@@ -22,7 +32,11 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     private Listeners<Action<T>> _itemSelectedEvent;
     private Listeners<Action<T>> _unselectableItemPressedEvent;
 
-    public event Action<T> ItemSelectedEvent { add => _itemSelectedEvent.Add(value); remove => _itemSelectedEvent.Remove(value); }
+    public event Action<T> ItemSelectedEvent
+    {
+        add => _itemSelectedEvent.Add(value);
+        remove => _itemSelectedEvent.Remove(value);
+    }
 
     public event Action<T> UnselectableItemPressedEvent
     {
@@ -37,8 +51,10 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     public override void Display()
     {
         SceneObject.SetActive(true);
-        foreach (T item in _displayedItems) item.OnListDisplayed();
-        if (_itemToFocusOnDisplay is { } waiting) FocusOnItem(waiting);
+        foreach (T item in _displayedItems)
+            item.OnListDisplayed();
+        if (_itemToFocusOnDisplay is { } waiting)
+            FocusOnItem(waiting);
         _isFirstDisplay = false;
     }
 
@@ -51,7 +67,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public void OnItemSelected(int index)
     {
-        if (index == _selectedItemIndex) return;
+        if (index == _selectedItemIndex)
+            return;
         T item = _displayedItems[index];
         if (!item.IsSelectable)
         {
@@ -66,7 +83,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public void FocusOnSelectedItem()
     {
-        if (_selectedItemIndex >= 0) FocusOnItem(_selectedItemIndex);
+        if (_selectedItemIndex >= 0)
+            FocusOnItem(_selectedItemIndex);
     }
 
     public void FocusOnItem(int index) => FocusOnItem(_displayedItems[index]);
@@ -75,7 +93,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     public void FocusOnItem(T item)
     {
         _itemToFocusOnDisplay = item;
-        if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false }) _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
+        if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false })
+            _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
     }
 
     /// <summary>Hides all items, so that they can be reused for new content.</summary>
@@ -134,9 +153,11 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     {
         base.OnDestroy();
         _focusRoutine?.Stop();
-        foreach (T item in _displayedItems) Detach(item);
+        foreach (T item in _displayedItems)
+            Detach(item);
         foreach (T item in _displayedItems.Concat(_hiddenItems))
-            if (item != null) Destroy(item.SceneObject);
+            if (item != null)
+                Destroy(item.SceneObject);
         _displayedItems.Clear();
         _hiddenItems.Clear();
         _itemToFocusOnDisplay = null;
@@ -147,7 +168,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     private void OnItemPressed(ISelectableScrollListItem item)
     {
         int index = _displayedItems.IndexOf((T)item);
-        if (index >= 0) OnItemSelected(index);
+        if (index >= 0)
+            OnItemSelected(index);
     }
 
     private void Detach(T item)
@@ -160,7 +182,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     private IEnumerator Scroll(T item, bool isFirstDisplay)
     {
         yield return null;
-        if (isFirstDisplay) yield return null;
+        if (isFirstDisplay)
+            yield return null;
         float position = item.Transform.LocalPosition.X - _viewport.Size.X / 2f;
         float way = _displayedItemsParent.Size.X - _viewport.Size.X;
         _scrollRect.HorizontalNormalizedPosition = way > 0f ? Math.Clamp(position / way, 0f, 1f) : 0f;

@@ -9,10 +9,12 @@ public sealed class CustoFreeCameraManager : Component
     /// <summary>End time of a touch that hasn't ended yet.</summary>
     private const float NoTime = float.MaxValue;
 
-    [Authored] internal OrbitCameraConfig _longPressCameraConfig = null!;
+    [Authored]
+    internal OrbitCameraConfig _longPressCameraConfig = null!;
 
     /// <summary>Time from the end of a touch until the camera returns, in seconds.</summary>
-    [Authored] internal float _freeCameraTimeout = 2f;
+    [Authored]
+    internal float _freeCameraTimeout = 2f;
 
     private Routine? _freeCameraCheckRoutine;
     private CustoPanelPreviewer? _parentPanel;
@@ -23,18 +25,29 @@ public sealed class CustoFreeCameraManager : Component
     private Listeners<Action> _freeCameraStarted;
     private Listeners<Action> _freeCameraEnded;
 
-    public event Action FreeCameraStarted { add => _freeCameraStarted.Add(value); remove => _freeCameraStarted.Remove(value); }
-    public event Action FreeCameraEnded { add => _freeCameraEnded.Add(value); remove => _freeCameraEnded.Remove(value); }
+    public event Action FreeCameraStarted
+    {
+        add => _freeCameraStarted.Add(value);
+        remove => _freeCameraStarted.Remove(value);
+    }
+    public event Action FreeCameraEnded
+    {
+        add => _freeCameraEnded.Add(value);
+        remove => _freeCameraEnded.Remove(value);
+    }
 
     public void Init(CustoPanelPreviewer custoPanel) => _parentPanel = custoPanel;
+
     public void Enable() => _freeCameraDetectionEnabled = true;
 
     /// <summary>Ends the free camera. Doesn't move the camera back, because the next panel has its own camera position.</summary>
     public void Disable()
     {
-        if (_parentPanel == null) return;
+        if (_parentPanel == null)
+            return;
         _freeCameraDetectionEnabled = _isInFreeCamera = false;
-        if (_freeCameraCheckRoutine is null) return;
+        if (_freeCameraCheckRoutine is null)
+            return;
         _freeCameraCheckRoutine.Stop();
         _freeCameraCheckRoutine = null;
         _freeCameraEnded.Alive?.Invoke();
@@ -42,7 +55,8 @@ public sealed class CustoFreeCameraManager : Component
 
     public void OnLongPress()
     {
-        if (!_freeCameraDetectionEnabled) return;
+        if (!_freeCameraDetectionEnabled)
+            return;
         _lastTouchEndTime = NoTime;
         if (_isInFreeCamera)
         {
@@ -65,7 +79,8 @@ public sealed class CustoFreeCameraManager : Component
 
     private void StartFreeCamera()
     {
-        if (GetOrbitCamera() is not { } camera) return;
+        if (GetOrbitCamera() is not { } camera)
+            return;
         _previousCameraConfig = camera.CameraConfig;
         camera.ApplyConfig(_longPressCameraConfig);
         UpdateOrbitCameraControls();
@@ -74,7 +89,8 @@ public sealed class CustoFreeCameraManager : Component
 
     private IEnumerator WaitForTimeout()
     {
-        while (Clock.GameTime - _lastTouchEndTime < _freeCameraTimeout) yield return null;
+        while (Clock.GameTime - _lastTouchEndTime < _freeCameraTimeout)
+            yield return null;
         EndFreeCamera();
         _freeCameraCheckRoutine = null;
         _freeCameraEnded.Alive?.Invoke();
@@ -82,7 +98,8 @@ public sealed class CustoFreeCameraManager : Component
 
     private void EndFreeCamera()
     {
-        if (_previousCameraConfig is { } before) GetOrbitCamera()?.LoadConfig(before);
+        if (_previousCameraConfig is { } before)
+            GetOrbitCamera()?.LoadConfig(before);
         _isInFreeCamera = false;
     }
 

@@ -10,8 +10,11 @@ public sealed class CustoLocationsManager : Component
     [Storable]
     public struct Place(Vector3 point, Vector3 outward)
     {
-        [Authored] internal Vector3 _point = point;
-        [Authored] internal Vector3 _direction = outward;
+        [Authored]
+        internal Vector3 _point = point;
+
+        [Authored]
+        internal Vector3 _direction = outward;
     }
 
     /// <summary>
@@ -22,11 +25,15 @@ public sealed class CustoLocationsManager : Component
     private static Listeners<Action<int>> _custoLocationClickedEvent;
 
     /// <summary>One for each location.</summary>
-    [Authored] internal Button[] _stickerLocationsButtons = [];
-    [Authored] internal Place[] _places = [];
+    [Authored]
+    internal Button[] _stickerLocationsButtons = [];
+
+    [Authored]
+    internal Place[] _places = [];
 
     /// <summary>Delay in seconds until the buttons are shown, because the camera moves first.</summary>
-    [Authored] internal float _buttonsDisplayDelay = 1f;
+    [Authored]
+    internal float _buttonsDisplayDelay = 1f;
 
     private Routine? _buttonsDisplayRoutine;
     private CustoPanelPreviewer? _panel;
@@ -37,7 +44,11 @@ public sealed class CustoLocationsManager : Component
     static CustoLocationsManager() => GameLoop.Ended += static () => _custoLocationClickedEvent = default;
 
     /// <summary>Raised with the id of the selected location.</summary>
-    public static event Action<int> CustoLocationClickedEvent { add => _custoLocationClickedEvent.Add(value); remove => _custoLocationClickedEvent.Remove(value); }
+    public static event Action<int> CustoLocationClickedEvent
+    {
+        add => _custoLocationClickedEvent.Add(value);
+        remove => _custoLocationClickedEvent.Remove(value);
+    }
 
     public void Init(CustoPanelPreviewer custoPanel)
     {
@@ -74,7 +85,8 @@ public sealed class CustoLocationsManager : Component
     public void TryeDisplayButtonsDelayed()
     {
         _freeCam = false;
-        if (!SceneObject.ActiveInHierarchy || !_allowStickers) return;
+        if (!SceneObject.ActiveInHierarchy || !_allowStickers)
+            return;
         StopWaiting();
         _buttonsDisplayRoutine = StartRoutine(DisplayDelayed());
     }
@@ -90,7 +102,8 @@ public sealed class CustoLocationsManager : Component
 
     protected override void OnLateFrame()
     {
-        if (_isDisplayed) PlaceButtons();
+        if (_isDisplayed)
+            PlaceButtons();
     }
 
     protected override void OnDestroy()

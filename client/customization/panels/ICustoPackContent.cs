@@ -9,10 +9,17 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>Shows the image and name of a livery or sticker that is for sale.</summary>
 public abstract class ICustoPackContent : IShopPopupContent
 {
-    [Authored] internal Image _stickerPreview = null!;
-    [Authored] internal Label _name = null!;
-    [Authored(Optional = true)] internal SceneObject? _buyButton;
-    [Authored(Optional = true)] internal SceneObject? _ownedText;
+    [Authored]
+    internal Image _stickerPreview = null!;
+
+    [Authored]
+    internal Label _name = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _buyButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _ownedText;
 
     private KivoCustomizationTextureDescription? _item;
 
@@ -22,23 +29,30 @@ public abstract class ICustoPackContent : IShopPopupContent
         _item = item.Purchasable as KivoCustomizationTextureDescription;
         _name.Text = _item?.LocalizedName ?? "";
         UpdateBoughtStatus(item);
-        if (_item is not { } thing) return;
-        SpriteLoaderHelper.LoadAsyncSprite(thing.IconPath.BundlePath, picture =>
-        {
-            // The popup may have been closed or show another item by now.
-            if (this != null && ReferenceEquals(thing, _item))
+        if (_item is not { } thing)
+            return;
+        SpriteLoaderHelper.LoadAsyncSprite(
+            thing.IconPath.BundlePath,
+            picture =>
             {
-                _stickerPreview.Sprite = picture;
-                _stickerPreview.Enabled = true;
-            }
-        }, PriorityLoad.Instant);
+                // The popup may have been closed or show another item by now.
+                if (this != null && ReferenceEquals(thing, _item))
+                {
+                    _stickerPreview.Sprite = picture;
+                    _stickerPreview.Enabled = true;
+                }
+            },
+            PriorityLoad.Instant
+        );
     }
 
     public void UpdateBoughtStatus(IQuorStoreItem item)
     {
         bool isOwned = item.Purchasable is { } thing && InventoryHelper.IsAlreadyPossessed(thing.GetItemId(), thing.GetPurchasableType());
-        if (_buyButton != null) _buyButton.SetActive(!isOwned);
-        if (_ownedText != null) _ownedText.SetActive(isOwned);
+        if (_buyButton != null)
+            _buyButton.SetActive(!isOwned);
+        if (_ownedText != null)
+            _ownedText.SetActive(isOwned);
     }
 
     protected override void OnDisable()
@@ -46,8 +60,10 @@ public abstract class ICustoPackContent : IShopPopupContent
         _item = null;
         _stickerPreview.Sprite = null;
         _stickerPreview.Enabled = false;
-        if (_buyButton != null) _buyButton.SetActive(true);
-        if (_ownedText != null) _ownedText.SetActive(false);
+        if (_buyButton != null)
+            _buyButton.SetActive(true);
+        if (_ownedText != null)
+            _ownedText.SetActive(false);
     }
 }
 

@@ -25,7 +25,8 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 
     public virtual void Hide()
     {
-        if (IsDisplayed) BackButton.TryGetInstance?.UnregisterUser(this);
+        if (IsDisplayed)
+            BackButton.TryGetInstance?.UnregisterUser(this);
         IsDisplayed = false;
     }
 
@@ -36,7 +37,8 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
     /// <summary>Releases the panel. Needed because a panel that has never been active doesn't get OnDestroy.</summary>
     public void OnParentPanelDestroyed()
     {
-        if (_parentPanel is not null) Teardown();
+        if (_parentPanel is not null)
+            Teardown();
     }
 
     protected sealed override void OnDestroy()

@@ -20,9 +20,12 @@ public abstract partial class IVehicleAppearanceCustoPanel
 
     public static bool IsCustoItemAvailable(KivoCustomizationTextureDescription item, int playerLeague, out bool isAvailableWithLeague)
     {
-        isAvailableWithLeague = item.UnlockingType == UnlockingType.AlwaysUnlocked || IsUnlockedWithLeague(playerLeague, item.HighestLeagueToUnlock);
-        if (item.UnlockingType is UnlockingType.AlwaysUnlocked) return true;
-        if (!InventoryHelper.IsAlreadyPossessed(item.GetItemId(), item.GetPurchasableType())) return isAvailableWithLeague && item.UnlockingType == UnlockingType.HighestLeague;
+        isAvailableWithLeague =
+            item.UnlockingType == UnlockingType.AlwaysUnlocked || IsUnlockedWithLeague(playerLeague, item.HighestLeagueToUnlock);
+        if (item.UnlockingType is UnlockingType.AlwaysUnlocked)
+            return true;
+        if (!InventoryHelper.IsAlreadyPossessed(item.GetItemId(), item.GetPurchasableType()))
+            return isAvailableWithLeague && item.UnlockingType == UnlockingType.HighestLeague;
         return isAvailableWithLeague = true;
     }
 
@@ -30,17 +33,25 @@ public abstract partial class IVehicleAppearanceCustoPanel
     protected static bool CanDisplayCustoItem(KivoCustomizationTextureDescription item, ItemDescription? offer, bool isAvailable) =>
         isAvailable || (item.UnlockingType != UnlockingType.RewardOrBundle && offer is not { ShowInCashShop: true });
 
-    protected static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(IEnumerable<T> items) where T : KivoCustomizationTextureDescription
+    protected static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(IEnumerable<T> items)
+        where T : KivoCustomizationTextureDescription
     {
         int league = GetHighestLeagueReached();
-        return items.Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague)).SortByAvailability();
+        return items
+            .Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague))
+            .SortByAvailability();
     }
 
     /// <summary>Finds the offer for an item. Returns false if the item isn't for sale.</summary>
-    protected bool TryGetCustoItemStoreData(KivoCustomizationTextureDescription item, [NotNullWhen(true)] out QuorInGameStoreItem? storeItem)
+    protected bool TryGetCustoItemStoreData(
+        KivoCustomizationTextureDescription item,
+        [NotNullWhen(true)] out QuorInGameStoreItem? storeItem
+    )
     {
-        if (_storeItems.TryGetValue(item.UniqueID, out storeItem)) return true;
-        if (item.UnlockingType != UnlockingType.Tickets) return false;
+        if (_storeItems.TryGetValue(item.UniqueID, out storeItem))
+            return true;
+        if (item.UnlockingType != UnlockingType.Tickets)
+            return false;
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.GetItemDescription(item) is not { } offer)
         {
             Logger.LogWarning(GetType().Name, $"{UnsoldText} : {item.UniqueID}");
@@ -51,15 +62,26 @@ public abstract partial class IVehicleAppearanceCustoPanel
     }
 
     /// <summary>Adds an item to the list. Returns null if the item isn't listed.</summary>
-    protected CustoTextureScrollListItem? AddTexture<T>(CustoItemAvailability<T> entry, bool isVIP = false) where T : KivoCustomizationTextureDescription
+    protected CustoTextureScrollListItem? AddTexture<T>(CustoItemAvailability<T> entry, bool isVIP = false)
+        where T : KivoCustomizationTextureDescription
     {
         T thing = entry.Item;
         TryGetCustoItemStoreData(thing, out QuorInGameStoreItem? storeItem);
-        if (!CanDisplayCustoItem(thing, storeItem?.ItemDescription, entry.IsAvailable)) return null;
-        CustoTextureScrollListItem item = _textureList.AddItem(thing.IconPath.AssetPath, thing.IconPath.BundlePath, thing.UniqueID, entry.IsAvailable, isVIP);
-        if (entry.IsAvailable) return item;
-        if (!entry.IsAvailableWithLeague) item.DisplayAsUnlockedWithLeague(thing.HighestLeagueToUnlock);
-        else if (storeItem?.ItemDescription?._GetPrices(PurchaseArea.World) is { Count: > 0 }) item.DisplayAsPurchasable(storeItem);
+        if (!CanDisplayCustoItem(thing, storeItem?.ItemDescription, entry.IsAvailable))
+            return null;
+        CustoTextureScrollListItem item = _textureList.AddItem(
+            thing.IconPath.AssetPath,
+            thing.IconPath.BundlePath,
+            thing.UniqueID,
+            entry.IsAvailable,
+            isVIP
+        );
+        if (entry.IsAvailable)
+            return item;
+        if (!entry.IsAvailableWithLeague)
+            item.DisplayAsUnlockedWithLeague(thing.HighestLeagueToUnlock);
+        else if (storeItem?.ItemDescription?._GetPrices(PurchaseArea.World) is { Count: > 0 })
+            item.DisplayAsPurchasable(storeItem);
         return item;
     }
 
@@ -68,29 +90,39 @@ public abstract partial class IVehicleAppearanceCustoPanel
     /// </summary>
     protected void TryPurchaseItem(CustoTextureScrollListItem item, ShopContentType content)
     {
-        if (!DisplayCustomizationFromProfile && _storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
-            && IsUnlockedWithLeague(GetHighestLeagueReached(), thing.HighestLeagueToUnlock))
+        if (
+            !DisplayCustomizationFromProfile
+            && _storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem)
+            && storeItem.Purchasable is KivoCustomizationTextureDescription thing
+            && IsUnlockedWithLeague(GetHighestLeagueReached(), thing.HighestLeagueToUnlock)
+        )
             TryPurchaseItem(item.ItemPack, storeItem, content);
     }
 
     /// <summary>Shows a preview in which the player can buy the item.</summary>
     private static void TryPurchaseItem(CustoItemPack itemPack, QuorInGameStoreItem storeItem, ShopContentType content)
     {
-        if (itemPack.IsPurchaseOngoing) return;
+        if (itemPack.IsPurchaseOngoing)
+            return;
         itemPack.OnPurchaseIntentEvent -= OnPurchaseIntent;
         itemPack.OnPurchaseIntentEvent += OnPurchaseIntent;
-        if (ShopPopup.TryGetInstance is { } popup) popup.Show(content, storeItem, itemPack);
-        else itemPack.OnBuyButtonClicked();
+        if (ShopPopup.TryGetInstance is { } popup)
+            popup.Show(content, storeItem, itemPack);
+        else
+            itemPack.OnBuyButtonClicked();
     }
 
     private static void OnPurchaseIntent(CustoItemPack itemPack, PurchaseResult result)
     {
-        if (result == PurchaseResult.Success) WaitingIndicator.TryGetInstance?.DisplayWaiting(AwaitRewards(itemPack), blockRaycasts: true);
+        if (result == PurchaseResult.Success)
+            WaitingIndicator.TryGetInstance?.DisplayWaiting(AwaitRewards(itemPack), blockRaycasts: true);
     }
 
     private static IEnumerator AwaitRewards(CustoItemPack itemPack)
     {
-        while (itemPack != null && itemPack.IsPurchaseOngoing) yield return null;
-        if (itemPack != null) itemPack.OnPurchaseIntentEvent -= OnPurchaseIntent;
+        while (itemPack != null && itemPack.IsPurchaseOngoing)
+            yield return null;
+        if (itemPack != null)
+            itemPack.OnPurchaseIntentEvent -= OnPurchaseIntent;
     }
 }

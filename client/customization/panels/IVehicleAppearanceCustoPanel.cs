@@ -21,15 +21,22 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     private const int FirstRow = 1;
 
     /// <summary>Contains all lists.</summary>
-    [Authored] internal SceneObject _listPartParent = null!;
+    [Authored]
+    internal SceneObject _listPartParent = null!;
 
     /// <summary>The first tab is for images, followed by one for each list of colours.</summary>
-    [Authored] internal TabPanelController _tabsController = null!;
-    [Authored] internal CustoTextureScrollList _textureList = null!;
-    [Authored] internal CustoColorScrollList[] _colorLists = [];
+    [Authored]
+    internal TabPanelController _tabsController = null!;
+
+    [Authored]
+    internal CustoTextureScrollList _textureList = null!;
+
+    [Authored]
+    internal CustoColorScrollList[] _colorLists = [];
 
     /// <summary>Shows the name of the selected livery, or of the selected place for a sticker.</summary>
-    [Authored] internal Label _title = null!;
+    [Authored]
+    internal Label _title = null!;
 
     private readonly Dictionary<int, QuorInGameStoreItem> _storeItems = [];
     private RoutineEx? _iconsRoutine;
@@ -51,7 +58,11 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     protected abstract string UnsoldText { get; }
 
     /// <summary>Handlers for the selection of images, for clicks on unavailable images, and for each list of colours.</summary>
-    protected abstract (Action<CustoTextureScrollListItem> Chosen, Action<CustoTextureScrollListItem> Locked, Action<CustoColorScrollListItem>[] Paints) ListHandlers { get; }
+    protected abstract (
+        Action<CustoTextureScrollListItem> Chosen,
+        Action<CustoTextureScrollListItem> Locked,
+        Action<CustoColorScrollListItem>[] Paints
+    ) ListHandlers { get; }
 
     protected abstract Action FirstTabHandler { get; }
 
@@ -60,7 +71,8 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     /// </summary>
     private Action[] TabHandlers => [FirstTabHandler, OnBaseColorTabClicked, OnSecondaryColorTabClicked, OnTertiaryColorTabClicked];
 
-    protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
+    protected static KivoCustomizationDescription? Records =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
 
     protected static KivoPlayerVehicleCustomization? Customization => CustoPanelPreviewer.GetSelectedVehicleCustomization();
 
@@ -76,7 +88,8 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         base.Display();
         SceneObject.SetActive(true);
         PrepareCustomization();
-        if (IsFirstDiplay()) OnFirstDisplay();
+        if (IsFirstDiplay())
+            OnFirstDisplay();
         DisplayCurrentList();
     }
 
@@ -93,20 +106,23 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     }
 
     /// <summary>Returns the open list, or null before the panel has been shown.</summary>
-    public ISelectionScrollList? GetCurrentList() => CurrentRow switch
-    {
-        NoRow => null,
-        FirstRow => _textureList,
-        var paints => _colorLists[paints - FirstRow - BASE_COLOR_TAB_INDEX],
-    };
+    public ISelectionScrollList? GetCurrentList() =>
+        CurrentRow switch
+        {
+            NoRow => null,
+            FirstRow => _textureList,
+            var paints => _colorLists[paints - FirstRow - BASE_COLOR_TAB_INDEX],
+        };
 
     public void DisplayCurrentList() => GetCurrentList()?.Display();
+
     public void HideCurrentList() => GetCurrentList()?.Hide();
 
     public void HideAllLists()
     {
         _textureList.Hide();
-        foreach (CustoColorScrollList list in _colorLists) list.Hide();
+        foreach (CustoColorScrollList list in _colorLists)
+            list.Hide();
     }
 
     protected bool IsFirstDiplay() => CurrentRow == NoRow;
@@ -124,22 +140,26 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected void ChangeDisplayedList(int tab)
     {
-        if (!_tabsController.ButtonList[tab].isOn) return;
+        if (!_tabsController.ButtonList[tab].isOn)
+            return;
         HideCurrentList();
         CurrentRow = FirstRow + tab;
         DisplayCurrentList();
     }
 
     /// <summary>Returns the customizer of the displayed car, or null while the car is loading.</summary>
-    protected static KivoCustomizer? GetDisplayedKivoCustomizer() => CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
+    protected static KivoCustomizer? GetDisplayedKivoCustomizer() =>
+        CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
 
     /// <summary>Updates the displayed car, if it's loaded.</summary>
     protected static void ApplyCustomization()
     {
-        if (Customization is not { } look || GetDisplayedKivoCustomizer() is not { } customizer) return;
+        if (Customization is not { } look || GetDisplayedKivoCustomizer() is not { } customizer)
+            return;
         customizer.TryApplyVehicleCustomization(look);
         // The call above doesn't change the livery of a car that had no custom livery before. UpdateGraphics does.
-        if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();
+        if (customizer.HasLiveryChanged(look.MasterLiveryId))
+            customizer.UpdateGraphics();
     }
 
     protected void RestoreSelection(Action replay)
@@ -157,7 +177,8 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         {
             bool isEnabled = hasChoice(slot);
             _tabsController.ButtonList[BASE_COLOR_TAB_INDEX + slot].SetInteractable(isEnabled);
-            if (!isEnabled) _colorLists[slot].Hide();
+            if (!isEnabled)
+                _colorLists[slot].Hide();
         }
     }
 
@@ -167,16 +188,26 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         CustoColorScrollList list = _colorLists[slot];
         list.ClearBeforeAdding();
         foreach (KivoCustomizationColorDescription color in colors)
-            list.AddItem(color.Color, color.UniqueID, color.UniqueID == usual, color.IsShiny, color.ShinyColor, color.IsVipOnly, color.AlwaysOnTopList);
+            list.AddItem(
+                color.Color,
+                color.UniqueID,
+                color.UniqueID == usual,
+                color.IsShiny,
+                color.ShinyColor,
+                color.IsVipOnly,
+                color.AlwaysOnTopList
+            );
         int index = list.IndexOfDisplayedItem(chosen) is >= 0 and int found ? found : list.IndexOfDisplayedItem(usual);
-        if (index >= 0) RestoreSelection(() => list.SelectItem(index, focus: true));
+        if (index >= 0)
+            RestoreSelection(() => list.SelectItem(index, focus: true));
     }
 
     protected void SelectTexture(int id)
     {
         for (int i = _textureList.DisplayedItemsCount - 1; i >= 0; i--)
         {
-            if (_textureList.GetDisplayedItem(i).ItemId != id) continue;
+            if (_textureList.GetDisplayedItem(i).ItemId != id)
+                continue;
             _textureList.SelectItem(i);
             return;
         }
@@ -186,7 +217,13 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     protected void LoadIcons()
     {
         RoutineManager.Stop(_iconsRoutine);
-        _iconsRoutine = RoutineManager.Start(LoadIcons([.. _textureList.DisplayedItems.Where(static item => item.ItemId >= 0).OrderByDescending(static item => item._vipButton.ActiveSelf)]));
+        _iconsRoutine = RoutineManager.Start(
+            LoadIcons([
+                .. _textureList
+                    .DisplayedItems.Where(static item => item.ItemId >= 0)
+                    .OrderByDescending(static item => item._vipButton.ActiveSelf),
+            ])
+        );
     }
 
     protected override void Teardown()
@@ -203,7 +240,8 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         var (chosen, locked, paints) = ListHandlers;
         _textureList.ItemSelectedEvent += chosen;
         _textureList.UnselectableItemPressedEvent += locked;
-        for (int slot = 0; slot < paints.Length; slot++) _colorLists[slot].ItemSelectedEvent += paints[slot];
+        for (int slot = 0; slot < paints.Length; slot++)
+            _colorLists[slot].ItemSelectedEvent += paints[slot];
     }
 
     private void RemoveListsListeners()
@@ -211,32 +249,39 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         var (chosen, locked, paints) = ListHandlers;
         _textureList.ItemSelectedEvent -= chosen;
         _textureList.UnselectableItemPressedEvent -= locked;
-        for (int slot = 0; slot < paints.Length; slot++) _colorLists[slot].ItemSelectedEvent -= paints[slot];
+        for (int slot = 0; slot < paints.Length; slot++)
+            _colorLists[slot].ItemSelectedEvent -= paints[slot];
     }
 
     private void AddTabsListeners()
     {
-        foreach ((TabPanelButton tab, Action handler) in _tabsController.ButtonList.Zip(TabHandlers)) tab.ButtonPressedEvent += handler;
+        foreach ((TabPanelButton tab, Action handler) in _tabsController.ButtonList.Zip(TabHandlers))
+            tab.ButtonPressedEvent += handler;
     }
 
     private void RemoveTabsListeners()
     {
-        foreach ((TabPanelButton tab, Action handler) in _tabsController.ButtonList.Zip(TabHandlers)) tab.ButtonPressedEvent -= handler;
+        foreach ((TabPanelButton tab, Action handler) in _tabsController.ButtonList.Zip(TabHandlers))
+            tab.ButtonPressedEvent -= handler;
     }
 
     private void OnBaseColorTabClicked() => ChangeDisplayedList(BASE_COLOR_TAB_INDEX);
+
     private void OnSecondaryColorTabClicked() => ChangeDisplayedList(SECONDARY_COLOR_TAB_INDEX);
+
     private void OnTertiaryColorTabClicked() => ChangeDisplayedList(TERTIARY_COLOR_TAB_INDEX);
 
     private static IEnumerator LoadIcons(CustoTextureScrollListItem[] items)
     {
         foreach (CustoTextureScrollListItem item in items)
-            if (item != null) yield return item.AsAssetBundlePath ? item.LoadIconRoutineAssetBundle() : item.LoadIconRoutineAssetSimple();
+            if (item != null)
+                yield return item.AsAssetBundlePath ? item.LoadIconRoutineAssetBundle() : item.LoadIconRoutineAssetSimple();
     }
 
     /// <summary>Prepares the displayed car, whose parts may have changed since the panel was last open.</summary>
     private static void PrepareCustomization()
     {
-        if (CustoPanelPreviewer.GetDisplayedVehicleActor() is { } car) car.GetComponent<KivoCustomizer>()?.TryPrepareCustomization(car, isFixedCustomization: false);
+        if (CustoPanelPreviewer.GetDisplayedVehicleActor() is { } car)
+            car.GetComponent<KivoCustomizer>()?.TryPrepareCustomization(car, isFixedCustomization: false);
     }
 }

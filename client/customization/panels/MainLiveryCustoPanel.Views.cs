@@ -11,9 +11,7 @@ public sealed partial class MainLiveryCustoPanel
     public void OnBeginDrag(PointerEventData data) => GetCustoFreeCameraManager()?.OnLongPress();
 
     /// <summary>Does nothing, because the camera handles the movement itself.</summary>
-    public void OnDrag(PointerEventData data)
-    {
-    }
+    public void OnDrag(PointerEventData data) { }
 
     public void OnEndDrag(PointerEventData data) => GetCustoFreeCameraManager()?.OnLongPressEnd();
 
@@ -36,6 +34,7 @@ public sealed partial class MainLiveryCustoPanel
     {
         _custoLocationsManager.TryeDisplayButtonsDelayed();
         DisplayListPart(true);
-        if (IsDisplayed && GetOrbitCamera() is { } camera) ShowSide(MathF.Sign(camera.Angle) == MathF.Sign(_otherSideCameraConfig.angle));
+        if (IsDisplayed && GetOrbitCamera() is { } camera)
+            ShowSide(MathF.Sign(camera.Angle) == MathF.Sign(_otherSideCameraConfig.angle));
     }
 }

@@ -27,21 +27,33 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private const float IconRatio = 4f;
 
     // Camera positions on the left and right side of the car.
-    [Authored] internal OrbitCameraConfig _cameraConfig = null!;
-    [Authored] internal OrbitCameraConfig _otherSideCameraConfig = null!;
+    [Authored]
+    internal OrbitCameraConfig _cameraConfig = null!;
 
-    [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
+    [Authored]
+    internal OrbitCameraConfig _otherSideCameraConfig = null!;
+
+    [Authored]
+    internal CustoLocationsManager _custoLocationsManager = null!;
 
     private LiveryCustomizationMode _currentCustomizationMode;
     private CustoItemAvailability<MasterLiveryDescription>[] _liveriesData = [];
     private bool _needUpdate = true;
     private bool _isOnOtherSide;
 
-    protected override int CurrentRow { get => (int)_currentCustomizationMode; set => _currentCustomizationMode = (LiveryCustomizationMode)value; }
+    protected override int CurrentRow
+    {
+        get => (int)_currentCustomizationMode;
+        set => _currentCustomizationMode = (LiveryCustomizationMode)value;
+    }
     protected override string UnsoldText => "ItemDescription null";
     protected override Action FirstTabHandler => OnLiveryTabClicked;
 
-    protected override (Action<CustoTextureScrollListItem>, Action<CustoTextureScrollListItem>, Action<CustoColorScrollListItem>[]) ListHandlers =>
+    protected override (
+        Action<CustoTextureScrollListItem>,
+        Action<CustoTextureScrollListItem>,
+        Action<CustoColorScrollListItem>[]
+    ) ListHandlers =>
         (OnMasterLiverySelected, UnselectableLiveryPressed, [OnLiveryColor1Selected, OnLiveryColor2Selected, OnLiveryColor3Selected]);
 
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.MainLivery;
@@ -51,7 +63,8 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         base.Init(parentPanel);
         _custoLocationsManager.Init(parentPanel);
         KivoCustomizationHelpers.LiveriesUpdatedTrigger += NeedUpdateList;
-        if (GetCustoFreeCameraManager() is not { } freeCamera) return;
+        if (GetCustoFreeCameraManager() is not { } freeCamera)
+            return;
         freeCamera.Init(parentPanel);
         freeCamera.FreeCameraStarted += OnFreeCameraStarted;
         freeCamera.FreeCameraEnded += OnFreeCameraEnded;
@@ -61,8 +74,10 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     {
         base.Display();
         // The player may have got new liveries through rewards or a higher league.
-        if (_needUpdate || !_liveriesData.SequenceEqual(FetchLiveries())) DisplayLiveries();
-        else SelectItemsFromProfile();
+        if (_needUpdate || !_liveriesData.SequenceEqual(FetchLiveries()))
+            DisplayLiveries();
+        else
+            SelectItemsFromProfile();
         ShowSide(_isOnOtherSide);
         _custoLocationsManager.Display();
         GetCustoFreeCameraManager()?.Enable();
@@ -108,7 +123,8 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private void OnMasterLiverySelected(CustoTextureScrollListItem item)
     {
         int id = item.ItemId;
-        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || !IsLiveryAvailable(id, out _) || !HasLiveryChanged(id)) return;
+        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || !IsLiveryAvailable(id, out _) || !HasLiveryChanged(id))
+            return;
         CustoPanelPreviewer.GetCustomizationProfile()?.UpdateLiveryPreset();
         CustoPanelPreviewer.GetCustomizationProfile()?.SaveLiveryPresets();
         ApplyLivery(Records!.MasterLiveriesDescs[id], Customization!);
@@ -140,24 +156,40 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private static void DropForbidden(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
         for (int slot = 0; slot < Math.Min(look.MasterLiveryColorsIds.Count, livery.ColorsIds.Count); slot++)
-            if (!livery.ColorsIds[slot].Contains(look.MasterLiveryColorsIds[slot])) look.UpdateMasterLiveryColorId(livery.GetDefaultColorId(slot), slot);
+            if (!livery.ColorsIds[slot].Contains(look.MasterLiveryColorsIds[slot]))
+                look.UpdateMasterLiveryColorId(livery.GetDefaultColorId(slot), slot);
         look.RemoveStickers(IsForbidden);
 
-        static bool IsForbidden(KivoStickerCustomization placed) => !Records!.HasStickerLocation(placed.StickerLocationId)
-            || (placed.StickerId >= 0 && !(StickerCustoPanel.IsStickerAvailable(placed.StickerId, out _) && Records.StickersDescs[placed.StickerId].CanBeApplied(placed.StickerLocationId)))
-            || placed.StickerColorsIds.Exists(static color => color >= 0 && !Records.StickersColorsDescs.Exists(description => description.UniqueID == color));
+        static bool IsForbidden(KivoStickerCustomization placed) =>
+            !Records!.HasStickerLocation(placed.StickerLocationId)
+            || (
+                placed.StickerId >= 0
+                && !(
+                    StickerCustoPanel.IsStickerAvailable(placed.StickerId, out _)
+                    && Records.StickersDescs[placed.StickerId].CanBeApplied(placed.StickerLocationId)
+                )
+            )
+            || placed.StickerColorsIds.Exists(static color =>
+                color >= 0 && !Records.StickersColorsDescs.Exists(description => description.UniqueID == color)
+            );
     }
 
     /// <summary>Updates the colours and sticker locations, which depend on the livery.</summary>
     private void OnMasterLiveryChanged(int id)
     {
-        if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Customization is not { } look) return;
+        if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Customization is not { } look)
+            return;
         _title.Text = livery.LocalizedName;
         int places = Math.Min(livery.ValidColorsListCount, _colorLists.Length);
         for (int slot = 0; slot < places; slot++)
         {
             List<int> allowed = livery.ColorsIds[slot];
-            FillColors(slot, Records.MasterLiveryColorsDescs.Where(color => allowed.Contains(color.UniqueID)), allowed[0], look.MasterLiveryColorsIds.ElementAtOrDefault(slot));
+            FillColors(
+                slot,
+                Records.MasterLiveryColorsDescs.Where(color => allowed.Contains(color.UniqueID)),
+                allowed[0],
+                look.MasterLiveryColorsIds.ElementAtOrDefault(slot)
+            );
         }
         EnableColorTabs(slot => slot < places && CanChangeColor(livery.ColorsIds[slot]));
         _custoLocationsManager.SetAllowStickers(KivoCustomizationHelpers.AreStickersAllowedOnLivery(id));
@@ -166,12 +198,15 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     private static bool CanChangeColor(List<int> colorsIds) => colorsIds.Count > 1;
 
     private void OnLiveryColor1Selected(CustoColorScrollListItem item) => ApplyLiveryColor(item.ItemId, 0);
+
     private void OnLiveryColor2Selected(CustoColorScrollListItem item) => ApplyLiveryColor(item.ItemId, 1);
+
     private void OnLiveryColor3Selected(CustoColorScrollListItem item) => ApplyLiveryColor(item.ItemId, 2);
 
     private void ApplyLiveryColor(int color, int slot)
     {
-        if (DisplayCustomizationFromProfile) return;
+        if (DisplayCustomizationFromProfile)
+            return;
         Customization?.UpdateMasterLiveryColorId(color, slot);
         ApplyCustomization();
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.LiveryColor);
@@ -193,17 +228,20 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>Returns the sorted liveries. The default livery swaps its position with the first one.</summary>
     private static CustoItemAvailability<MasterLiveryDescription>[] FetchLiveries()
     {
-        if (Records is not { } records) return [];
+        if (Records is not { } records)
+            return [];
         CustoItemAvailability<MasterLiveryDescription>[] liveries = [.. SortByAvailability(records.MasterLiveriesDescs.Values)];
         int usual = Array.FindIndex(liveries, livery => livery.Item.UniqueID == records.Configuration.DefaultMasteryLiveryUID);
-        if (usual > 0) (liveries[0], liveries[usual]) = (liveries[usual], liveries[0]);
+        if (usual > 0)
+            (liveries[0], liveries[usual]) = (liveries[usual], liveries[0]);
         return liveries;
     }
 
     /// <summary>Selects the stored livery. Also updates the colours, because the services may have sent new ones.</summary>
     private void SelectItemsFromProfile()
     {
-        if (Customization is not { } look) return;
+        if (Customization is not { } look)
+            return;
         RestoreSelection(() => SelectTexture(look.MasterLiveryId));
         OnMasterLiveryChanged(look.MasterLiveryId);
     }

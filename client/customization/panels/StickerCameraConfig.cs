@@ -7,9 +7,14 @@ namespace Zorvik.Kivo.Customization.UI;
 [Storable]
 public struct StickerCameraConfig(int stickerLocationId, OrbitCameraConfig cameraConfig, LocalizedString name)
 {
-    [Authored] internal int _stickerLocationId = stickerLocationId;
-    [Authored] internal OrbitCameraConfig _cameraConfig = cameraConfig;
-    [Authored] internal LocalizedString _name = name;
+    [Authored]
+    internal int _stickerLocationId = stickerLocationId;
+
+    [Authored]
+    internal OrbitCameraConfig _cameraConfig = cameraConfig;
+
+    [Authored]
+    internal LocalizedString _name = name;
 
     public readonly int StickerLocationId => _stickerLocationId;
     public readonly OrbitCameraConfig CameraConfig => _cameraConfig;

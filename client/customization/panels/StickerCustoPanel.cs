@@ -22,7 +22,8 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private const int STICKER_TAB_INDEX = 0;
     private const float WideRatio = 2f;
 
-    [Authored] internal StickerCameraConfig[] _cameraConfigs = [];
+    [Authored]
+    internal StickerCameraConfig[] _cameraConfigs = [];
 
     private readonly Dictionary<int, StickerCustomizationMode> _stickerLocationsMode = [];
     private readonly List<KivoStickerDescription> _fetchedStickerDescs = [];
@@ -38,7 +39,11 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     protected override string UnsoldText => "Sticker desc not found in purchase catalog";
     protected override Action FirstTabHandler => OnStickerTabClicked;
 
-    protected override (Action<CustoTextureScrollListItem>, Action<CustoTextureScrollListItem>, Action<CustoColorScrollListItem>[]) ListHandlers =>
+    protected override (
+        Action<CustoTextureScrollListItem>,
+        Action<CustoTextureScrollListItem>,
+        Action<CustoColorScrollListItem>[]
+    ) ListHandlers =>
         (OnStickerSelected, UnselectableStickerPressed, [OnStickerColor1Selected, OnStickerColor2Selected, OnStickerColor3Selected]);
 
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.Stickers;
@@ -51,7 +56,8 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         if (_wasDisplayed)
         {
             HideAllLists();
-            foreach (TabPanelButton tab in _tabsController.ButtonList) tab.isOn = false;
+            foreach (TabPanelButton tab in _tabsController.ButtonList)
+                tab.isOn = false;
         }
         Display();
         DisplayStickers();
@@ -77,8 +83,10 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     protected override void OnFirstDisplay()
     {
-        if (!_wasDisplayed) InitTabs();
-        else _tabsController.NotifyEnabled(_tabsController.ButtonList[STICKER_TAB_INDEX]);
+        if (!_wasDisplayed)
+            InitTabs();
+        else
+            _tabsController.NotifyEnabled(_tabsController.ButtonList[STICKER_TAB_INDEX]);
     }
 
     protected override void Teardown()
@@ -94,7 +102,13 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private void OnStickerSelected(CustoTextureScrollListItem item)
     {
         int id = item.ItemId;
-        if (DisplayCustomizationFromProfile || !CanUpdateCustomizationProfile() || Customization is not { } look || !IsStickerAvailable(id, out _)) return;
+        if (
+            DisplayCustomizationFromProfile
+            || !CanUpdateCustomizationProfile()
+            || Customization is not { } look
+            || !IsStickerAvailable(id, out _)
+        )
+            return;
         look.UpdateStickerId(id, _stickerLocationId);
         if (Records?.StickersDescs.GetValueOrDefault(id) is { } sticker)
         {
@@ -123,12 +137,15 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     }
 
     private void OnStickerColor1Selected(CustoColorScrollListItem item) => ApplyStickerColor(item.ItemId, 0);
+
     private void OnStickerColor2Selected(CustoColorScrollListItem item) => ApplyStickerColor(item.ItemId, 1);
+
     private void OnStickerColor3Selected(CustoColorScrollListItem item) => ApplyStickerColor(item.ItemId, 2);
 
     private void ApplyStickerColor(int color, int part)
     {
-        if (DisplayCustomizationFromProfile) return;
+        if (DisplayCustomizationFromProfile)
+            return;
         Customization?.UpdateStickerColorId(color, part, _stickerLocationId);
         ApplyCustomization();
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
@@ -160,7 +177,8 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     private void SelectItemsFromProfile()
     {
-        if (Customization is not { } look) return;
+        if (Customization is not { } look)
+            return;
         int id = look.GetStickerCustomization(_stickerLocationId).StickerId;
         RestoreSelection(() => SelectTexture(id));
         OnStickerChanged(id);
@@ -170,7 +188,8 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     private void TryChangeCameraConfig()
     {
         int index = Array.FindLastIndex(_cameraConfigs, config => config.StickerLocationId == _stickerLocationId);
-        if (index < 0) return;
+        if (index < 0)
+            return;
         _title.Text = _cameraConfigs[index].Name;
         ParentPanel?.ParentMenu?.CarCamera?.LoadConfig(_cameraConfigs[index].CameraConfig);
     }

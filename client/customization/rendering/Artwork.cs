@@ -16,7 +16,10 @@ internal static class Artwork
             hasEnded = true;
             loaded(texture);
         };
-        yield return bundlePath.Length == 0 ? target.LoadAssetRoutine(assetPath, onLoaded, null) : target.LoadAssetRoutine(bundlePath, assetPath, onLoaded, null);
-        if (!hasEnded && !target.IsLoading && target.ResourceRef is not null) loaded(null);
+        yield return bundlePath.Length == 0
+            ? target.LoadAssetRoutine(assetPath, onLoaded, null)
+            : target.LoadAssetRoutine(bundlePath, assetPath, onLoaded, null);
+        if (!hasEnded && !target.IsLoading && target.ResourceRef is not null)
+            loaded(null);
     }
 }

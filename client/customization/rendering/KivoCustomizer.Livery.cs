@@ -29,31 +29,46 @@ public sealed partial class KivoCustomizer
     /// <summary>Whether to show the livery once it's loaded. False while it's only being preloaded.</summary>
     private bool _isLiveryShown;
 
-    public static MasterLiveryDescription? GetLiveryDesc(int liveryId) => CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
+    public static MasterLiveryDescription? GetLiveryDesc(int liveryId) =>
+        CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
 
     public static KivoCustomizationColorDescription? GetLiveryColorDesc(int liveryColorId) =>
-        KivoCustomizationDescription.TryGetColor(liveryColorId, CustomizationDescription?.MasterLiveryColorsDescs, out KivoCustomizationColorDescription? color) ? color : null;
+        KivoCustomizationDescription.TryGetColor(
+            liveryColorId,
+            CustomizationDescription?.MasterLiveryColorsDescs,
+            out KivoCustomizationColorDescription? color
+        )
+            ? color
+            : null;
 
     public bool HasLiveryChanged(int liveryId) => liveryId != _loadedLiveryTextureId;
+
     public bool IsCurrentLiveryLoaded() => _liveryTextureResourceData?.IsAssetLoaded() == true;
 
     /// <summary>Loads the livery before the car is shown.</summary>
     public void PreloadLivery(int liveryId)
     {
-        if (GetLiveryDesc(liveryId) is { } livery) Load(livery);
+        if (GetLiveryDesc(liveryId) is { } livery)
+            Load(livery);
     }
 
     public void UpdateLivery(int liveryId)
     {
-        if (_customizationType is not (CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries) || GetLiveryDesc(liveryId) is not { } livery) return;
+        if (
+            _customizationType is not (CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries)
+            || GetLiveryDesc(liveryId) is not { } livery
+        )
+            return;
         Load(livery);
         _isLiveryShown = true;
-        if (IsCurrentLiveryLoaded()) OnLiveryTextureLoaded(_liveryTextureResourceData!.GetAsset<Texture>());
+        if (IsCurrentLiveryLoaded())
+            OnLiveryTextureLoaded(_liveryTextureResourceData!.GetAsset<Texture>());
     }
 
     public void UpdateLiveryColor(int colorId, int colorIndex)
     {
-        if (GetLiveryColorDesc(colorId) is { } color && colorIndex is >= 0 and < MasterLiveryDescription.MAX_COLORS_COUNT) Write(block => Write(block, color, colorIndex));
+        if (GetLiveryColorDesc(colorId) is { } color && colorIndex is >= 0 and < MasterLiveryDescription.MAX_COLORS_COUNT)
+            Write(block => Write(block, color, colorIndex));
     }
 
     /// <summary>Converts the roughness to the exponent of the specular highlights.</summary>
@@ -67,7 +82,13 @@ public sealed partial class KivoCustomizer
         Write(block =>
         {
             for (int place = 0; place < MasterLiveryDescription.MAX_COLORS_COUNT; place++)
-                if ((GetLiveryColorDesc(place < chosen.Count ? chosen[place] : None) ?? GetLiveryColorDesc(livery?.GetDefaultColorId(place) ?? None)) is { } color)
+                if (
+                    (
+                        GetLiveryColorDesc(place < chosen.Count ? chosen[place] : None)
+                        ?? GetLiveryColorDesc(livery?.GetDefaultColorId(place) ?? None)
+                    ) is
+                    { } color
+                )
                     Write(block, color, place);
         });
     }
@@ -85,7 +106,8 @@ public sealed partial class KivoCustomizer
     {
         foreach (Renderer renderer in _liveryRenderers)
         {
-            if (renderer == null) continue;
+            if (renderer == null)
+                continue;
             renderer.GetPropertyBlock(_materialPropertyBlock);
             change(_materialPropertyBlock);
             renderer.SetPropertyBlock(_materialPropertyBlock);
@@ -95,24 +117,32 @@ public sealed partial class KivoCustomizer
     /// <summary>Loads a livery. Cancels the previous load, so that the car shows the livery that was selected last.</summary>
     private void Load(MasterLiveryDescription livery)
     {
-        if (!HasLiveryChanged(livery.UniqueID)) return;
+        if (!HasLiveryChanged(livery.UniqueID))
+            return;
         _loadedLiveryTextureId = livery.UniqueID;
         _isLiveryShown = false;
         _liveryTextureResourceData ??= new ResourceData();
-        RoutineManager.Start(Artwork.Load(_liveryTextureResourceData, livery.TexturePath.BundlePath, livery.TexturePath.AssetPath, texture =>
-        {
-            if (livery.UniqueID != _loadedLiveryTextureId) return;
-            if (texture != null) OnLiveryTextureLoaded(texture);
-            else OnLiveryMissing(livery);
-        }));
+        RoutineManager.Start(
+            Artwork.Load(_liveryTextureResourceData, livery.TexturePath.BundlePath, livery.TexturePath.AssetPath, texture =>
+            {
+                if (livery.UniqueID != _loadedLiveryTextureId)
+                    return;
+                if (texture != null)
+                    OnLiveryTextureLoaded(texture);
+                else
+                    OnLiveryMissing(livery);
+            })
+        );
     }
 
     private void OnLiveryTextureLoaded(Texture? texture)
     {
-        if (texture == null || !_isLiveryShown) return;
+        if (texture == null || !_isLiveryShown)
+            return;
         _shownLiveryId = _loadedLiveryTextureId;
         Write(block => block.SetTexture(Uniforms.LiveryTextureProperty, texture));
-        if (_hasToGenerateSticker) TryGenerateSticker();
+        if (_hasToGenerateSticker)
+            TryGenerateSticker();
     }
 
     /// <summary>Shows the car's default design, because the livery can't be loaded.</summary>
@@ -121,7 +151,8 @@ public sealed partial class KivoCustomizer
         Logger.LogWarning(nameof(KivoCustomizer), $"The livery {livery.Name} can't be loaded");
         _missingLiveryId = livery.UniqueID;
         _loadedLiveryTextureId = None;
-        if (_isLiveryShown && IsActiveAndEnabled) UpdateGraphics();
+        if (_isLiveryShown && IsActiveAndEnabled)
+            UpdateGraphics();
     }
 
     private void HideLivery()
@@ -129,7 +160,8 @@ public sealed partial class KivoCustomizer
         Write(static block =>
         {
             block.SetTexture(Uniforms.LiveryTextureProperty, Texture.Transparent);
-            foreach (PropertyId color in Uniforms.LiveryColorProperties) block.SetColor(color, Color.Clear);
+            foreach (PropertyId color in Uniforms.LiveryColorProperties)
+                block.SetColor(color, Color.Clear);
         });
         _shownLiveryId = None;
         _isLiveryShown = false;

@@ -13,32 +13,44 @@ public sealed partial class KivoCustomizer
 
     private Texture? _officialCarBaseTatoo;
 
-    public KivoOfficialCarCustomizationDescription? GetOfficialCarCustomizationDesc() => _actor?.ModelDescription is not { } model ? null
-        : CustomizationDescription?.OfficialCarsCustoDescs.Values.FirstOrDefault(car => car.ModelDescUID == model.UniqueID);
+    public KivoOfficialCarCustomizationDescription? GetOfficialCarCustomizationDesc() =>
+        _actor?.ModelDescription is not { } model
+            ? null
+            : CustomizationDescription?.OfficialCarsCustoDescs.Values.FirstOrDefault(car => car.ModelDescUID == model.UniqueID);
 
     /// <summary>Applies the stickers of a team's car. Leaves out the driver's name or number if it isn't known.</summary>
     public void ApplyFixedCustomization(KivoOfficialCarCustomizationDescription description)
     {
-        if (!TryPrepareCustomization(_actor, isFixedCustomization: true) || !description.StickersData.Exists(sticker => GetText(sticker, out _))) return;
-        if (!AddOfficialCarBaseTatoo()) return;
-        foreach (KivoOfficialCarStickerData sticker in description.StickersData) TryAddOfficialCarSticker(sticker);
+        if (
+            !TryPrepareCustomization(_actor, isFixedCustomization: true)
+            || !description.StickersData.Exists(sticker => GetText(sticker, out _))
+        )
+            return;
+        if (!AddOfficialCarBaseTatoo())
+            return;
+        foreach (KivoOfficialCarStickerData sticker in description.StickersData)
+            TryAddOfficialCarSticker(sticker);
         TryGenerateSticker();
     }
 
     /// <summary>Removes the stickers and their images, because the images depend on the driver's number.</summary>
     public void OnOfficialCarNumberChanged()
     {
-        if (GetOfficialCarCustomizationDesc() is not { } car) return;
+        if (GetOfficialCarCustomizationDesc() is not { } car)
+            return;
         foreach (KivoOfficialCarStickerData sticker in car.StickersData)
-            foreach (KivoOfficialCarStickerLocationData place in sticker.StickerLocations) RemoveSticker(place.StickerLocationDesc.Id);
-        foreach (StickerResourceData artwork in _stickerResourcesData.Values) artwork.Delete();
+        foreach (KivoOfficialCarStickerLocationData place in sticker.StickerLocations)
+            RemoveSticker(place.StickerLocationDesc.Id);
+        foreach (StickerResourceData artwork in _stickerResourcesData.Values)
+            artwork.Delete();
         _stickerResourcesData.Clear();
     }
 
     /// <summary>Adds the team's base texture, taken from the car's material. Returns false if there is none.</summary>
     private bool AddOfficialCarBaseTatoo()
     {
-        if (_sticker!.GetFirstTatooTexture() is not { } sheet) return false;
+        if (_sticker!.GetFirstTatooTexture() is not { } sheet)
+            return false;
         _officialCarBaseTatoo = sheet;
         _stickerIdPerLocation[BaseLocation] = BaseLocation;
         _stickerTypePerLocation[BaseLocation] = StickerType.Default;
@@ -51,24 +63,37 @@ public sealed partial class KivoCustomizer
 
     private void TryAddOfficialCarSticker(KivoOfficialCarStickerData stickerData)
     {
-        foreach (KivoOfficialCarStickerLocationData place in stickerData.StickerLocations) TryAddFixedSticker(stickerData, place);
+        foreach (KivoOfficialCarStickerLocationData place in stickerData.StickerLocations)
+            TryAddFixedSticker(stickerData, place);
     }
 
     private void TryAddFixedSticker(KivoOfficialCarStickerData stickerData, KivoOfficialCarStickerLocationData place)
     {
-        if (!GetText(stickerData, out string text)) return;
-        if (stickerData.StickerType == StickerType.ShortName) WriteOfficialName(text, place.StickerLocationDesc);
-        else UpdateOfficialStickerTextures(stickerData, place, text);
+        if (!GetText(stickerData, out string text))
+            return;
+        if (stickerData.StickerType == StickerType.ShortName)
+            WriteOfficialName(text, place.StickerLocationDesc);
+        else
+            UpdateOfficialStickerTextures(stickerData, place, text);
     }
 
     /// <summary>Finds the text of a sticker, which is empty for images. Returns false if the driver's name or number isn't known.</summary>
     private bool GetText(KivoOfficialCarStickerData sticker, out string text)
     {
         text = "";
-        return sticker.StickerType switch { StickerType.Number => GetPilotNumber(out text), StickerType.ShortName => GetPilotShortName(out text), _ => true };
+        return sticker.StickerType switch
+        {
+            StickerType.Number => GetPilotNumber(out text),
+            StickerType.ShortName => GetPilotShortName(out text),
+            _ => true,
+        };
     }
 
-    private void UpdateOfficialStickerTextures(KivoOfficialCarStickerData stickerData, KivoOfficialCarStickerLocationData place, string number)
+    private void UpdateOfficialStickerTextures(
+        KivoOfficialCarStickerData stickerData,
+        KivoOfficialCarStickerLocationData place,
+        string number
+    )
     {
         BaseStickerLocationDescription location = place.StickerLocationDesc;
         if (!_stickerResourcesData.TryGetValue(stickerData.StickerId, out StickerResourceData? artwork))
@@ -76,7 +101,8 @@ public sealed partial class KivoCustomizer
             _stickerResourcesData.Add(stickerData.StickerId, artwork = new StickerResourceData(stickerData.StickerId));
             LoadOfficialStickerResource(stickerData, artwork, number);
         }
-        if (artwork.IsMissing) return;
+        if (artwork.IsMissing)
+            return;
         _stickerIdPerLocation[location.Id] = stickerData.StickerId;
         _stickerTypePerLocation[location.Id] = stickerData.StickerType;
         StickerOperation operation = PrepareStickerOperation(location.Id, location.UvOrigin, location.UvSize);
@@ -85,21 +111,42 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>Loads the image of a sticker. Each number has its own image.</summary>
-    private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number) => RoutineManager.Start(
-        artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, stickerData.ResourcePath.AssetPath + number, texture =>
-        {
-            if (texture != null) OnArtworkLoaded(artwork);
-            else OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
-        }));
+    private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number) =>
+        RoutineManager.Start(
+            artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, stickerData.ResourcePath.AssetPath + number, texture =>
+            {
+                if (texture != null)
+                    OnArtworkLoaded(artwork);
+                else
+                    OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
+            })
+        );
 
     /// <summary>Places the driver's name. Letters have negative ids, so that their ids differ from location ids.</summary>
     private void WriteOfficialName(string name, BaseStickerLocationDescription location)
     {
-        if (FindStickerFont(StickerFont.Default) is not { } font) return;
-        for (int letter = 0; letter < OfficialNameLength; letter++) RemoveSticker(NumberOf(letter));
-        foreach ((int index, Rect place, Rect glyph) in LayOutCharacters(name[..Math.Min(name.Length, OfficialNameLength)], font, OfficialNameLength, Vector2.Right))
-            Write(PrepareStickerOperation(NumberOf(index), location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y),
-                new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y)), font, glyph, _fontMask);
+        if (FindStickerFont(StickerFont.Default) is not { } font)
+            return;
+        for (int letter = 0; letter < OfficialNameLength; letter++)
+            RemoveSticker(NumberOf(letter));
+        foreach (
+            (int index, Rect place, Rect glyph) in LayOutCharacters(
+                name[..Math.Min(name.Length, OfficialNameLength)],
+                font,
+                OfficialNameLength,
+                Vector2.Right
+            )
+        )
+            Write(
+                PrepareStickerOperation(
+                    NumberOf(index),
+                    location.UvOrigin + new Vector2(place.X * location.UvSize.X, place.Y * location.UvSize.Y),
+                    new Vector2(place.Width * location.UvSize.X, place.Height * location.UvSize.Y)
+                ),
+                font,
+                glyph,
+                _fontMask
+            );
 
         int NumberOf(int letter) => -(location.Id * OfficialNameLength + letter + 1);
     }

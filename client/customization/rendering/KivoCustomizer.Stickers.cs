@@ -16,7 +16,8 @@ public sealed partial class KivoCustomizer
     private static readonly Rect Middle = new(0.25f, 0f, 0.5f, 1f);
 
     /// <summary>With this mask, stickers keep their original colours.</summary>
-    [Authored] internal Texture _officialCarsStickersMask = null!;
+    [Authored]
+    internal Texture _officialCarsStickersMask = null!;
 
     private readonly IStickerDescription _description = StickerHelper.CreateStickerDescription();
     private readonly Dictionary<int, StickerOperation> _stickersOperations = [];
@@ -33,46 +34,76 @@ public sealed partial class KivoCustomizer
     private Look[] _drawnStickers = [];
 
     /// <summary>Everything that affects how a sticker is drawn.</summary>
-    private readonly record struct Look(Texture? Image, Texture? Mask, Rect Part, Color First, Color Second, Color Third, Rect Area, StickerTurn Turn)
+    private readonly record struct Look(
+        Texture? Image,
+        Texture? Mask,
+        Rect Part,
+        Color First,
+        Color Second,
+        Color Third,
+        Rect Area,
+        StickerTurn Turn
+    )
     {
         public static Look FromOperation(IStickerOperation operation)
         {
             var sticker = (StickerOperation)operation;
             StickerResource picture = sticker.Resource;
-            return new(picture.StickerTexture, picture.StickerMask, picture.TextureRect, picture.Color0, picture.Color1, picture.Color2, sticker.Position.Rect, sticker.Position.Turn);
+            return new(
+                picture.StickerTexture,
+                picture.StickerMask,
+                picture.TextureRect,
+                picture.Color0,
+                picture.Color1,
+                picture.Color2,
+                sticker.Position.Rect,
+                sticker.Position.Turn
+            );
         }
     }
 
-    public static KivoStickerDescription? GetStickerDesc(int stickerId) => CustomizationDescription?.StickersDescs.GetValueOrDefault(stickerId);
+    public static KivoStickerDescription? GetStickerDesc(int stickerId) =>
+        CustomizationDescription?.StickersDescs.GetValueOrDefault(stickerId);
 
     public static StickerLocationDescription? GetStickerLocationDesc(int stickerLocationId) =>
         CustomizationDescription?.StickersLocationsDescs.Find(location => location.Id == stickerLocationId);
 
     public static KivoCustomizationColorDescription? GetStickerColorDesc(int stickerColorId) =>
-        KivoCustomizationDescription.TryGetColor(stickerColorId, CustomizationDescription?.StickersColorsDescs, out KivoCustomizationColorDescription? color) ? color : null;
+        KivoCustomizationDescription.TryGetColor(
+            stickerColorId,
+            CustomizationDescription?.StickersColorsDescs,
+            out KivoCustomizationColorDescription? color
+        )
+            ? color
+            : null;
 
     /// <summary>Places a sticker. Returns false if the sticker is null.</summary>
     public bool UpdateSticker(KivoStickerDescription? stickerDesc, int locationId)
     {
-        if (stickerDesc is null) return false;
+        if (stickerDesc is null)
+            return false;
         UpdateSticker(stickerDesc.UniqueID, locationId);
         return true;
     }
 
     public void UpdateSticker(int stickerId, int locationId)
     {
-        if (stickerId < 0) RemoveStickerFromLocation(locationId);
-        if (GetStickerDesc(stickerId) is not { } sticker || GetStickerLocationDesc(locationId) is null) return;
+        if (stickerId < 0)
+            RemoveStickerFromLocation(locationId);
+        if (GetStickerDesc(stickerId) is not { } sticker || GetStickerLocationDesc(locationId) is null)
+            return;
         switch (sticker.StickerType)
         {
             case StickerType.Default:
                 UpdateStickerTextures(sticker, locationId);
                 break;
             case StickerType.ShortName:
-                if (GetPilotShortName(out string name)) UpdateAlphaNumericStickerTextures(stickerId, name, locationId, sticker.StickerType, _fontMask);
+                if (GetPilotShortName(out string name))
+                    UpdateAlphaNumericStickerTextures(stickerId, name, locationId, sticker.StickerType, _fontMask);
                 break;
             case StickerType.Number:
-                if (GetPilotNumber(out string number)) UpdateAlphaNumericStickerTextures(stickerId, number, locationId, sticker.StickerType, _fontMask);
+                if (GetPilotNumber(out string number))
+                    UpdateAlphaNumericStickerTextures(stickerId, number, locationId, sticker.StickerType, _fontMask);
                 break;
             default:
                 throw new NotImplementedException($"Sticker type {sticker.StickerType}is not handled");
@@ -81,47 +112,57 @@ public sealed partial class KivoCustomizer
 
     public void UpdateStickerTextures(KivoStickerDescription stickerDesc, int locationId)
     {
-        if (_stickerIdPerLocation.TryGetValue(locationId, out int shown) && shown == stickerDesc.UniqueID) return;
+        if (_stickerIdPerLocation.TryGetValue(locationId, out int shown) && shown == stickerDesc.UniqueID)
+            return;
         RemoveStickerFromLocation(locationId);
         if (!_stickerResourcesData.TryGetValue(stickerDesc.UniqueID, out StickerResourceData? artwork))
         {
             _stickerResourcesData.Add(stickerDesc.UniqueID, artwork = new StickerResourceData(stickerDesc.UniqueID));
             LoadStickerResources(stickerDesc, artwork);
         }
-        if (artwork.IsMissing) return;
+        if (artwork.IsMissing)
+            return;
         _stickerIdPerLocation[locationId] = stickerDesc.UniqueID;
         _stickerTypePerLocation[locationId] = StickerType.Default;
         StickerOperation operation = PrepareStickerOperation(locationId);
-        if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = ToTexture(place, stickerDesc.IsRectangular ? FullRect : Middle);
+        if (GetStickerLocationDesc(locationId) is { } place)
+            operation.Position.Rect = ToTexture(place, stickerDesc.IsRectangular ? FullRect : Middle);
         Show(operation, artwork);
     }
 
     /// <param name="colorIndex">Index of the sticker's colour area.</param>
     public void UpdateStickerColor(int colorId, int colorIndex, int stickerLocationId)
     {
-        if (GetStickerColorDesc(colorId) is { } color) UpdateStickerColor(color.Color, colorIndex, stickerLocationId);
+        if (GetStickerColorDesc(colorId) is { } color)
+            UpdateStickerColor(color.Color, colorIndex, stickerLocationId);
     }
 
     /// <inheritdoc cref="UpdateStickerColor(int, int, int)"/>
     public void UpdateStickerColor(Color color, int colorIndex, int stickerLocationId)
     {
-        if (!_stickerTypePerLocation.TryGetValue(stickerLocationId, out StickerType type)) return;
+        if (!_stickerTypePerLocation.TryGetValue(stickerLocationId, out StickerType type))
+            return;
         foreach (int id in type == StickerType.Default ? [stickerLocationId] : GetCharacterLocationIds(stickerLocationId))
-            if (_stickersOperations.TryGetValue(id, out StickerOperation? operation)) UpdateStickerColor(color, colorIndex, operation);
+            if (_stickersOperations.TryGetValue(id, out StickerOperation? operation))
+                UpdateStickerColor(color, colorIndex, operation);
     }
 
     /// <inheritdoc cref="UpdateStickerColor(int, int, int)"/>
     public static void UpdateStickerColor(Color color, int colorIndex, StickerOperation stickerOperation)
     {
         StickerResource picture = stickerOperation.Resource;
-        if (colorIndex == 0) picture.Color0 = color;
-        else if (colorIndex == 1) picture.Color1 = color;
-        else if (colorIndex == 2) picture.Color2 = color;
+        if (colorIndex == 0)
+            picture.Color0 = color;
+        else if (colorIndex == 1)
+            picture.Color1 = color;
+        else if (colorIndex == 2)
+            picture.Color2 = color;
     }
 
     public void RemoveAllStickers()
     {
-        foreach (StickerLocationDescription location in CustomizationDescription?.StickersLocationsDescs ?? []) RemoveStickerFromLocation(location.Id);
+        foreach (StickerLocationDescription location in CustomizationDescription?.StickersLocationsDescs ?? [])
+            RemoveStickerFromLocation(location.Id);
     }
 
     public void RemoveStickerFromLocation(int locationId)
@@ -139,46 +180,55 @@ public sealed partial class KivoCustomizer
 
     public void RemoveAlphanumericStickers(StickerLocationDescription location)
     {
-        foreach (int letter in GetCharacterLocationIds(location.Id)) RemoveSticker(letter);
+        foreach (int letter in GetCharacterLocationIds(location.Id))
+            RemoveSticker(letter);
         _textPerLocation.Remove(location.Id);
     }
 
     public void RemoveAlphanumericStickers(int locationId)
     {
-        if (GetStickerLocationDesc(locationId) is { } location) RemoveAlphanumericStickers(location);
+        if (GetStickerLocationDesc(locationId) is { } location)
+            RemoveAlphanumericStickers(location);
     }
 
     public void RemoveSticker(int locationId)
     {
         _stickerIdPerLocation.Remove(locationId);
         _stickerTypePerLocation.Remove(locationId);
-        if (!_stickersOperations.Remove(locationId, out StickerOperation? operation)) return;
+        if (!_stickersOperations.Remove(locationId, out StickerOperation? operation))
+            return;
         _description.RemoveOperation(operation);
         _emptyStickersOperations.Add(operation);
     }
 
     /// <summary>Returns whether the livery and all images have been loaded.</summary>
-    public bool CanGenerateSticker() => (_customizationType == CustomizationType.FixedStickers || (_shownLiveryId != None && !HasLiveryChanged(_shownLiveryId)))
+    public bool CanGenerateSticker() =>
+        (_customizationType == CustomizationType.FixedStickers || (_shownLiveryId != None && !HasLiveryChanged(_shownLiveryId)))
         && _stickersOperations.Values.All(static operation => operation.Resource is { StickerTexture: not null, StickerMask: not null });
 
     /// <summary>Draws the stickers now, or as soon as everything has been loaded.</summary>
     public void TryGenerateSticker()
     {
         _hasToGenerateSticker = !CanGenerateSticker();
-        if (_hasToGenerateSticker) return;
+        if (_hasToGenerateSticker)
+            return;
         GenerateSticker();
-        if (!_isApplying) return;
+        if (!_isApplying)
+            return;
         _isApplying = false;
-        if (GetVehicleCustomization() is { } look) _customizationApplied.Alive?.Invoke(look);
+        if (GetVehicleCustomization() is { } look)
+            _customizationApplied.Alive?.Invoke(look);
     }
 
     /// <summary>Draws the stickers if they have changed since the last call.</summary>
     public void GenerateSticker()
     {
         _hasToGenerateSticker = false;
-        if (_sticker == null || _sticker.GetFirstTatooTexture() is not { } sheet) return;
+        if (_sticker == null || _sticker.GetFirstTatooTexture() is not { } sheet)
+            return;
         Look[] looks = [.. _description.Operations.ConvertAll(Look.FromOperation)];
-        if (_stickerTexture != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawnStickers)) return;
+        if (_stickerTexture != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawnStickers))
+            return;
         _drawnStickers = looks;
         // Only team cars need anti-aliasing, for the base texture below their stickers. The stickers themselves have soft edges.
         _description.AASettings.Enabled = _customizationType == CustomizationType.FixedStickers;
@@ -192,7 +242,8 @@ public sealed partial class KivoCustomizer
     public void UnloadTextures()
     {
         _liveryTextureResourceData?.UnloadAll();
-        foreach (StickerResourceData artwork in _stickerResourcesData.Values) artwork.UnloadAll();
+        foreach (StickerResourceData artwork in _stickerResourcesData.Values)
+            artwork.UnloadAll();
     }
 
     private StickerOperation PrepareStickerOperation(int locationId)
@@ -210,7 +261,12 @@ public sealed partial class KivoCustomizer
         return operation;
     }
 
-    private StickerOperation PrepareStickerOperation(int locationId, Vector2 uvOrigin, Vector2 uvSize, StickerTurn turn = StickerTurn.Upright)
+    private StickerOperation PrepareStickerOperation(
+        int locationId,
+        Vector2 uvOrigin,
+        Vector2 uvSize,
+        StickerTurn turn = StickerTurn.Upright
+    )
     {
         StickerOperation operation = PrepareStickerOperation(locationId);
         operation.Position.Rect = new Rect(uvOrigin, uvSize);
@@ -220,7 +276,8 @@ public sealed partial class KivoCustomizer
 
     private StickerOperation GetPooledOrCreateStickerOperation()
     {
-        if (_emptyStickersOperations.Count == 0) return new StickerOperation();
+        if (_emptyStickersOperations.Count == 0)
+            return new StickerOperation();
         StickerOperation operation = _emptyStickersOperations[^1];
         _emptyStickersOperations.RemoveAt(_emptyStickersOperations.Count - 1);
         operation.Resource = new StickerResource();
@@ -244,10 +301,12 @@ public sealed partial class KivoCustomizer
     private void LoadStickerResources(KivoStickerDescription sticker, StickerResourceData artwork)
     {
         RoutineManager.Start(artwork.LoadStickerTextureRoutine(sticker.TexturePath, texture =>
-        {
-            if (texture != null) OnArtworkLoaded(artwork);
-            else OnArtworkMissing(artwork, sticker.Name);
-        }));
+            {
+                if (texture != null)
+                    OnArtworkLoaded(artwork);
+                else
+                    OnArtworkMissing(artwork, sticker.Name);
+            }));
         RoutineManager.Start(artwork.LoadStickerMaskRoutine(sticker.TexturePath, _ => OnArtworkLoaded(artwork)));
     }
 
@@ -255,8 +314,10 @@ public sealed partial class KivoCustomizer
     private void OnArtworkLoaded(StickerResourceData artwork)
     {
         foreach ((int location, int sticker) in _stickerIdPerLocation)
-            if (sticker == artwork.StickerId && _stickersOperations.TryGetValue(location, out StickerOperation? operation)) Show(operation, artwork);
-        if (_hasToGenerateSticker) TryGenerateSticker();
+            if (sticker == artwork.StickerId && _stickersOperations.TryGetValue(location, out StickerOperation? operation))
+                Show(operation, artwork);
+        if (_hasToGenerateSticker)
+            TryGenerateSticker();
     }
 
     /// <summary>Removes the sticker, so that the others don't wait for it.</summary>
@@ -264,21 +325,31 @@ public sealed partial class KivoCustomizer
     {
         Logger.LogWarning(nameof(KivoCustomizer), $"The sticker {name} can't be loaded and was removed");
         artwork.IsMissing = true;
-        foreach (int location in _stickerIdPerLocation.Where(placed => placed.Value == artwork.StickerId).Select(static placed => placed.Key).ToArray()) RemoveSticker(location);
-        if (_hasToGenerateSticker) TryGenerateSticker();
+        foreach (
+            int location in _stickerIdPerLocation
+                .Where(placed => placed.Value == artwork.StickerId)
+                .Select(static placed => placed.Key)
+                .ToArray()
+        )
+            RemoveSticker(location);
+        if (_hasToGenerateSticker)
+            TryGenerateSticker();
     }
 
     /// <summary>Sets the image of a sticker. Without a mask, the image keeps its original colours.</summary>
     private void Show(StickerOperation operation, StickerResourceData artwork)
     {
         operation.Resource.StickerTexture = artwork.TextureResourceData?.GetAsset<Texture>();
-        operation.Resource.StickerMask = artwork.IsStickerMaskLoaded ? artwork.MaskResourceData!.GetAsset<Texture>()
-            : artwork.MaskResourceData is { IsLoading: true } ? null : _officialCarsStickersMask;
+        operation.Resource.StickerMask =
+            artwork.IsStickerMaskLoaded ? artwork.MaskResourceData!.GetAsset<Texture>()
+            : artwork.MaskResourceData is { IsLoading: true } ? null
+            : _officialCarsStickersMask;
     }
 
     private void ClearStickers()
     {
-        foreach (int location in _stickersOperations.Keys.ToArray()) RemoveSticker(location);
+        foreach (int location in _stickersOperations.Keys.ToArray())
+            RemoveSticker(location);
         _stickerTypePerLocation.Clear();
         _textPerLocation.Clear();
         _hasToGenerateSticker = false;
@@ -287,7 +358,8 @@ public sealed partial class KivoCustomizer
     private void DeleteStickers()
     {
         ClearStickers();
-        foreach (StickerResourceData artwork in _stickerResourcesData.Values) artwork.Delete();
+        foreach (StickerResourceData artwork in _stickerResourcesData.Values)
+            artwork.Delete();
         _stickerResourcesData.Clear();
         _emptyStickersOperations.Clear();
         _emptyStickersLocations.Clear();
@@ -300,7 +372,9 @@ public sealed partial class KivoCustomizer
     /// <summary>Creates the texture for the stickers, with the size and anisotropy of the car's base texture.</summary>
     private static RenderTexture CreateStickerTexture(Texture like)
     {
-        RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });
+        RenderTexture drawing = RenderTextureAllocator.GetTemporary(
+            new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true }
+        );
         drawing.Filter = FilterMode.Trilinear;
         drawing.Anisotropy = like.Anisotropy;
         return drawing;

@@ -36,37 +36,47 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     private Listeners<Action<KivoPlayerVehicleCustomization>> _customizationApplied;
 
     /// <summary>Raised when the car shows the driver's whole customization. Not raised for previews.</summary>
-    public event Action<KivoPlayerVehicleCustomization> CustomizationApplied { add => _customizationApplied.Add(value); remove => _customizationApplied.Remove(value); }
+    public event Action<KivoPlayerVehicleCustomization> CustomizationApplied
+    {
+        add => _customizationApplied.Add(value);
+        remove => _customizationApplied.Remove(value);
+    }
 
     private static KivoCustomizationDescription? CustomizationDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
 
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
+
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
 
     /// <summary>Applies the customization again. Called when the car's parts or model have changed.</summary>
     public void UpdateGraphics()
     {
         ChangeType(GetCustomizationType());
-        if (_customizationType == CustomizationType.None) return;
-        if (_hasPlayerProfileChanged && _customizationType == CustomizationType.FixedStickers) OnOfficialCarNumberChanged();
+        if (_customizationType == CustomizationType.None)
+            return;
+        if (_hasPlayerProfileChanged && _customizationType == CustomizationType.FixedStickers)
+            OnOfficialCarNumberChanged();
         _hasPlayerProfileChanged = false;
         ApplyCustomization();
     }
 
     public void ApplyCustomization()
     {
-        if (_customizationType == CustomizationType.None) ChangeType(GetCustomizationType());
+        if (_customizationType == CustomizationType.None)
+            ChangeType(GetCustomizationType());
         switch (_customizationType)
         {
             case CustomizationType.None:
                 break;
             case CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries:
                 _isApplying = true;
-                if (GetVehicleCustomization() is { } look) ApplyVehicleCustomizationProfile(look, _customizationType == CustomizationType.LiveryOnly);
+                if (GetVehicleCustomization() is { } look)
+                    ApplyVehicleCustomizationProfile(look, _customizationType == CustomizationType.LiveryOnly);
                 break;
             case CustomizationType.FixedStickers:
-                if (GetOfficialCarCustomizationDesc() is { } stickers) ApplyFixedCustomization(stickers);
+                if (GetOfficialCarCustomizationDesc() is { } stickers)
+                    ApplyFixedCustomization(stickers);
                 break;
             default:
                 throw new NotImplementedException($"Customization type {_customizationType}is not handled");
@@ -76,7 +86,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     /// <summary>Returns which parts of the car's appearance are customized. Only the generic car can have a custom livery.</summary>
     public CustomizationType GetCustomizationType()
     {
-        if (_actor == null || _actor.ModelDescription is null) return CustomizationType.None;
+        if (_actor == null || _actor.ModelDescription is null)
+            return CustomizationType.None;
         if (KivoCustomizationHelpers.IsGenericCar(_actor))
         {
             KivoPlayerVehicleCustomization? look = GetVehicleCustomization();
@@ -86,7 +97,9 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
                 return CustomizationType.None;
             }
             if (look is not null && look.MasterLiveryId != _missingLiveryId && GetLiveryDesc(look.MasterLiveryId) is not null)
-                return KivoCustomizationHelpers.AreStickersAllowedOnLivery(look.MasterLiveryId) ? CustomizationType.StickersAndLiveries : CustomizationType.LiveryOnly;
+                return KivoCustomizationHelpers.AreStickersAllowedOnLivery(look.MasterLiveryId)
+                    ? CustomizationType.StickersAndLiveries
+                    : CustomizationType.LiveryOnly;
         }
         return GetOfficialCarCustomizationDesc() is null ? CustomizationType.None : CustomizationType.FixedStickers;
     }
@@ -96,9 +109,12 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
     {
         _liveryRenderers.Clear();
-        if (actor == null || actor.BundleRoot is null) return false;
-        if (_sticker == null) _sticker = actor.GetComponent<VehicleSticker>();
-        if (_sticker == null) return false;
+        if (actor == null || actor.BundleRoot is null)
+            return false;
+        if (_sticker == null)
+            _sticker = actor.GetComponent<VehicleSticker>();
+        if (_sticker == null)
+            return false;
         _sticker.UpdateGraphics();
         _liveryRenderers.AddRange(_sticker.Receivers);
         return isFixedCustomization || _liveryRenderers.Count > 0;
@@ -110,17 +126,26 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     /// <summary>Replaces the car's whole appearance.</summary>
     public void ApplyVehicleCustomizationProfile(KivoPlayerVehicleCustomization vehicleCustomization, bool removeStickers)
     {
-        if (!TryPrepareCustomization(_actor, isFixedCustomization: false)) return;
+        if (!TryPrepareCustomization(_actor, isFixedCustomization: false))
+            return;
         UpdateLivery(vehicleCustomization.MasterLiveryId);
         ApplyAllLiveryColors(vehicleCustomization);
-        if (removeStickers) RemoveAllStickers();
+        if (removeStickers)
+            RemoveAllStickers();
         else
         {
-            KivoStickerCustomization[] placed = [.. vehicleCustomization.StickerCustomizations.Where(static sticker => sticker.StickerId >= 0)];
+            KivoStickerCustomization[] placed =
+            [
+                .. vehicleCustomization.StickerCustomizations.Where(static sticker => sticker.StickerId >= 0),
+            ];
             _emptyStickersLocations.Clear();
-            _emptyStickersLocations.AddRange(_stickerTypePerLocation.Keys.Where(location => !Array.Exists(placed, sticker => sticker.StickerLocationId == location)));
-            foreach (int location in _emptyStickersLocations) RemoveStickerFromLocation(location);
-            foreach (KivoStickerCustomization sticker in placed) Place(sticker);
+            _emptyStickersLocations.AddRange(
+                _stickerTypePerLocation.Keys.Where(location => !Array.Exists(placed, sticker => sticker.StickerLocationId == location))
+            );
+            foreach (int location in _emptyStickersLocations)
+                RemoveStickerFromLocation(location);
+            foreach (KivoStickerCustomization sticker in placed)
+                Place(sticker);
         }
         TryGenerateSticker();
     }
@@ -129,10 +154,14 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     private void Place(KivoStickerCustomization sticker)
     {
         UpdateSticker(sticker.StickerId, sticker.StickerLocationId);
-        if (GetStickerDesc(sticker.StickerId) is not { } description) return;
+        if (GetStickerDesc(sticker.StickerId) is not { } description)
+            return;
         for (int part = 0; part < MasterLiveryDescription.MAX_COLORS_COUNT; part++)
         {
-            int color = part < sticker.StickerColorsIds.Count && sticker.StickerColorsIds[part] >= 0 ? sticker.StickerColorsIds[part] : description.GetDefaultColorId(part);
+            int color =
+                part < sticker.StickerColorsIds.Count && sticker.StickerColorsIds[part] >= 0
+                    ? sticker.StickerColorsIds[part]
+                    : description.GetDefaultColorId(part);
             UpdateStickerColor(color, part, sticker.StickerLocationId);
         }
     }
@@ -151,7 +180,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     protected override void OnDestroy()
     {
         TryRegisterToPlayerProfileChange(register: false);
-        if (FindRaceMode() is { } race) race.OnRacersSorted -= ApplyCustomization;
+        if (FindRaceMode() is { } race)
+            race.OnRacersSorted -= ApplyCustomization;
         _actor = null;
         UnloadTextures();
         DeleteLivery();
@@ -161,11 +191,13 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
 
     private void TryRegisterToPlayerProfileChange(bool register)
     {
-        if (_actor?.ActorType != ActorType.PlayerGarage || KivoPlayerProfile.Current is not { } player) return;
+        if (_actor?.ActorType != ActorType.PlayerGarage || KivoPlayerProfile.Current is not { } player)
+            return;
         player.ShortNameChanged -= OnShortNameChanged;
         player.NumberChanged -= OnNumberChanged;
         player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdated;
-        if (!register) return;
+        if (!register)
+            return;
         player.ShortNameChanged += OnShortNameChanged;
         player.NumberChanged += OnNumberChanged;
         player.PlayerProfileUpdatedEvent += OnPlayerProfileUpdated;
@@ -175,20 +207,24 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
 
     private void OnNumberChanged(int newNumber)
     {
-        if (IsActiveAndEnabled && _customizationType == CustomizationType.FixedStickers) OnOfficialCarNumberChanged();
+        if (IsActiveAndEnabled && _customizationType == CustomizationType.FixedStickers)
+            OnOfficialCarNumberChanged();
         OnDriverChanged();
     }
 
     /// <summary>Updates the car, because the services may have sent another customization.</summary>
     private void OnPlayerProfileUpdated(KivoPlayerProfile player)
     {
-        if (IsActiveAndEnabled) UpdateGraphics();
+        if (IsActiveAndEnabled)
+            UpdateGraphics();
     }
 
     private void OnDriverChanged()
     {
-        if (IsActiveAndEnabled) ApplyCustomization();
-        else _hasPlayerProfileChanged = true;
+        if (IsActiveAndEnabled)
+            ApplyCustomization();
+        else
+            _hasPlayerProfileChanged = true;
     }
 
     /// <summary>Removes the livery and stickers if they aren't valid for the new type.</summary>
@@ -197,7 +233,9 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         bool wasPainted = _customizationType is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries;
         bool isPainted = type is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries;
         _customizationType = type;
-        if (wasPainted && !isPainted) HideLivery();
-        if (wasPainted != isPainted) ClearStickers();
+        if (wasPainted && !isPainted)
+            HideLivery();
+        if (wasPainted != isPainted)
+            ClearStickers();
     }
 }

@@ -23,7 +23,8 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
     public bool IsMissing { get; set; }
 
     /// <param name="loaded">Called with null if the image doesn't exist.</param>
-    public IEnumerator LoadStickerTextureRoutine(ResourcePath path, Action<Texture?> loaded) => LoadStickerTextureRoutine(path.BundlePath, path.AssetPath, loaded);
+    public IEnumerator LoadStickerTextureRoutine(ResourcePath path, Action<Texture?> loaded) =>
+        LoadStickerTextureRoutine(path.BundlePath, path.AssetPath, loaded);
 
     /// <inheritdoc cref="LoadStickerTextureRoutine(ResourcePath, Action{Texture?})"/>
     public IEnumerator LoadStickerTextureRoutine(string bundlePath, string assetPath, Action<Texture?> loaded) =>

@@ -8,13 +8,21 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
 {
     private static Listeners<Action<int>> _custoLocationClickedEvent;
 
-    [Authored] internal Button[] _stickerLocationsButtons = [];
-    [Authored(Optional = true)] internal OrbitCameraConfig? _cameraConfig;
-    [Authored(Optional = true)] internal OrbitCameraConfig? _longPressCameraConfig;
+    [Authored]
+    internal Button[] _stickerLocationsButtons = [];
+
+    [Authored(Optional = true)]
+    internal OrbitCameraConfig? _cameraConfig;
+
+    [Authored(Optional = true)]
+    internal OrbitCameraConfig? _longPressCameraConfig;
 
     // Seconds until the buttons are shown, and seconds from the end of a touch until the camera returns.
-    [Authored] internal float _buttonsDisplayDelay = 1f;
-    [Authored] internal float _freeCameraTimeout = 2f;
+    [Authored]
+    internal float _buttonsDisplayDelay = 1f;
+
+    [Authored]
+    internal float _freeCameraTimeout = 2f;
 
     private Routine? _buttonsDisplayRoutine;
     private Routine? _freeCameraCheckRoutine;
@@ -22,13 +30,19 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     static CustoLocationsPanel() => GameLoop.Ended += static () => _custoLocationClickedEvent = default;
 
     /// <inheritdoc cref="CustoLocationsManager.CustoLocationClickedEvent"/>
-    public static event Action<int> CustoLocationClickedEvent { add => _custoLocationClickedEvent.Add(value); remove => _custoLocationClickedEvent.Remove(value); }
+    public static event Action<int> CustoLocationClickedEvent
+    {
+        add => _custoLocationClickedEvent.Add(value);
+        remove => _custoLocationClickedEvent.Remove(value);
+    }
 
-    public override SceneObject? FirstSelectable => Array.Find(_stickerLocationsButtons, static button => button.IsActiveAndEnabled)?.SceneObject;
+    public override SceneObject? FirstSelectable =>
+        Array.Find(_stickerLocationsButtons, static button => button.IsActiveAndEnabled)?.SceneObject;
 
     private OrbitCamera? Camera => ParentPanel?.ParentMenu?.CarCamera;
 
-    public override CustomizationPanelType GetPanelType() => throw new NotSupportedException($"{nameof(CustoLocationsPanel)} isn't part of the customization menu");
+    public override CustomizationPanelType GetPanelType() =>
+        throw new NotSupportedException($"{nameof(CustoLocationsPanel)} isn't part of the customization menu");
 
     public override void Init(CustoPanelPreviewer parentPanel)
     {
@@ -40,7 +54,8 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     {
         base.Display();
         SceneObject.SetActive(true);
-        if (_cameraConfig == null || Camera is not { } camera) return;
+        if (_cameraConfig == null || Camera is not { } camera)
+            return;
         camera.LoadConfig(_cameraConfig);
         DisplayButtonsDelayed();
     }
@@ -50,19 +65,23 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
         base.Hide();
         Stop(ref _buttonsDisplayRoutine);
         DisplayButtons(false);
-        if (Stop(ref _freeCameraCheckRoutine)) EndFreeCamera();
+        if (Stop(ref _freeCameraCheckRoutine))
+            EndFreeCamera();
         Stop(ref _buttonsDisplayRoutine);
         SceneObject.SetActive(false);
     }
 
     public void DisplayButtons(bool display)
     {
-        foreach (Button button in _stickerLocationsButtons) button.SceneObject.SetActive(display);
+        foreach (Button button in _stickerLocationsButtons)
+            button.SceneObject.SetActive(display);
     }
 
     // Bound to the screen and to the buttons.
     public void OnLongPress() => StartFreeCamera();
+
     public void OnLongPressEnded() => EndFreeCamera();
+
     public void OnCustoLocationClicked(int custoLocationId) => _custoLocationClickedEvent.Alive?.Invoke(custoLocationId);
 
     protected override void Teardown()
@@ -82,7 +101,8 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
 
     private void StartFreeCamera()
     {
-        if (_longPressCameraConfig == null || Camera is not { } camera) return;
+        if (_longPressCameraConfig == null || Camera is not { } camera)
+            return;
         camera.LoadConfig(_longPressCameraConfig);
         camera.EnableControl();
         camera.Unlock();
@@ -94,16 +114,19 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
 
     private IEnumerator WaitForTimeout(OrbitCamera camera)
     {
-        while (Clock.GameTime - camera.LastTouchEndTime < _freeCameraTimeout) yield return null;
+        while (Clock.GameTime - camera.LastTouchEndTime < _freeCameraTimeout)
+            yield return null;
         EndFreeCamera();
     }
 
     private void EndFreeCamera()
     {
-        if (_cameraConfig == null || Camera is not { } camera) return;
+        if (_cameraConfig == null || Camera is not { } camera)
+            return;
         camera.LoadConfig(_cameraConfig);
         camera.DisableControl();
-        if (IsActiveAndEnabled) DisplayButtonsDelayed();
+        if (IsActiveAndEnabled)
+            DisplayButtonsDelayed();
     }
 
     private void DisplayButtonsDelayed()

@@ -4,14 +4,24 @@ namespace Zorvik.Kivo.Customization;
 [Storable]
 public struct StickerGlyph(char character, float x, float y, float width, float height, float offset = 0f)
 {
-    [Authored] internal char _character = character;
-    [Authored] internal float _x = x;
-    [Authored] internal float _y = y;
-    [Authored] internal float _width = width;
-    [Authored] internal float _height = height;
+    [Authored]
+    internal char _character = character;
+
+    [Authored]
+    internal float _x = x;
+
+    [Authored]
+    internal float _y = y;
+
+    [Authored]
+    internal float _width = width;
+
+    [Authored]
+    internal float _height = height;
 
     /// <summary>Space before the next letter.</summary>
-    [Authored] internal float _offset = offset;
+    [Authored]
+    internal float _offset = offset;
 
     public readonly char Character => _character;
     public readonly float X => _x;
@@ -25,15 +35,24 @@ public struct StickerGlyph(char character, float x, float y, float width, float 
 public sealed class StickerFontAsset : DataAsset
 {
     /// <summary>Path of a built-in texture. Loaded on first use, because few cars need more than one font.</summary>
-    [Authored] internal string _atlasPath = "";
-    [Authored] internal List<StickerGlyph> _glyphs = [];
+    [Authored]
+    internal string _atlasPath = "";
+
+    [Authored]
+    internal List<StickerGlyph> _glyphs = [];
 
     private Dictionary<char, StickerGlyph>? _glyphsByCharacter;
     private Texture? _atlas;
 
-    public Texture Atlas { get => _atlas != null ? _atlas : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing; internal set => _atlas = value; }
+    public Texture Atlas
+    {
+        get => _atlas != null ? _atlas : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing;
+        internal set => _atlas = value;
+    }
 
     /// <summary>Returns the position of a letter, or null if the font doesn't contain it.</summary>
     public StickerGlyph? FindGlyph(char character) =>
-        (_glyphsByCharacter ??= _glyphs.ToDictionary(static glyph => glyph.Character)).TryGetValue(character, out StickerGlyph glyph) ? glyph : null;
+        (_glyphsByCharacter ??= _glyphs.ToDictionary(static glyph => glyph.Character)).TryGetValue(character, out StickerGlyph glyph)
+            ? glyph
+            : null;
 }

@@ -11,17 +11,27 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
     private static readonly PropertyId StickerResourceProperty = "_MainTex";
     private static readonly PropertyId StickerColorProperty = "_Color";
 
-    [DtdSerializeField] private string _resourceName = resourceName;
-    [DtdSerializeField] private Color _color = color;
+    [DtdSerializeField]
+    private string _resourceName = resourceName;
+
+    [DtdSerializeField]
+    private Color _color = color;
     private DebugComboBox? _resourcesCombo;
     private DebugComboBox? _colorsCombo;
 
-    public StickerResource() : this("", Color.White)
-    {
-    }
+    public StickerResource()
+        : this("", Color.White) { }
 
-    public string ResourceName { get => _resourceName; set => Set(ref _resourceName, value); }
-    public Color Color { get => _color; set => Set(ref _color, value); }
+    public string ResourceName
+    {
+        get => _resourceName;
+        set => Set(ref _resourceName, value);
+    }
+    public Color Color
+    {
+        get => _color;
+        set => Set(ref _color, value);
+    }
 
     public override void Apply(Material material)
     {

@@ -3,13 +3,18 @@ namespace Zorvik.Rendering.Sticker;
 /// <summary>Caches the resources for drawing stickers. Belongs to the scene that draws them.</summary>
 public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 {
-    [Authored(Optional = true)] internal StickerBankData? _stickerBankData;
+    [Authored(Optional = true)]
+    internal StickerBankData? _stickerBankData;
 
     private readonly Dictionary<string, Texture> _resources = [];
     private readonly Dictionary<string, Material> _materials = [];
     private Mesh? _baseMesh;
 
-    public StickerBankData? StickerBankData { get => _stickerBankData; set => _stickerBankData = value; }
+    public StickerBankData? StickerBankData
+    {
+        get => _stickerBankData;
+        set => _stickerBankData = value;
+    }
 
     /// <summary>Returns the sticker with this name, or null if the name is unknown.</summary>
     public StickerBankData.StickerData? GetStickerData(string stickerName) =>
@@ -18,8 +23,10 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
     /// <summary>Returns a texture. Logs an error and returns null if the resource doesn't exist.</summary>
     public Texture? GetResource(string resourceName)
     {
-        if (_resources.TryGetValue(resourceName, out Texture? cached)) return cached;
-        if (Resources.Load<Texture>(resourceName) is { } texture) return _resources[resourceName] = texture;
+        if (_resources.TryGetValue(resourceName, out Texture? cached))
+            return cached;
+        if (Resources.Load<Texture>(resourceName) is { } texture)
+            return _resources[resourceName] = texture;
         Logger.LogError(nameof(StickerResourceManager), $"Cannot load resource : {resourceName}");
         return null;
     }
@@ -27,20 +34,23 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
     /// <summary>Returns the material that is shared by all stickers with this shader.</summary>
     public Material? GetMaterial(string shaderName)
     {
-        if (_materials.TryGetValue(shaderName, out Material? cached)) return cached;
-        if (Shader.Find(shaderName) is { } shader) return _materials[shaderName] = new Material(shader);
+        if (_materials.TryGetValue(shaderName, out Material? cached))
+            return cached;
+        if (Shader.Find(shaderName) is { } shader)
+            return _materials[shaderName] = new Material(shader);
         Logger.LogError(nameof(StickerResourceManager), $"Cannot find shader {shaderName}");
         return null;
     }
 
     /// <summary>Returns a mesh that covers the whole render target, from -1 to 1.</summary>
-    public Mesh GetBaseMesh() => _baseMesh ??= new Mesh
-    {
-        Name = "StickerBaseMesh",
-        Vertices = [new Vector3(-1f, -1f, 0f), new Vector3(-1f, 1f, 0f), new Vector3(1f, 1f, 0f), new Vector3(1f, -1f, 0f)],
-        Uv = [new Vector2(0f, 0f), new Vector2(0f, 1f), new Vector2(1f, 1f), new Vector2(1f, 0f)],
-        Triangles = [0, 1, 2, 0, 2, 3],
-    };
+    public Mesh GetBaseMesh() =>
+        _baseMesh ??= new Mesh
+        {
+            Name = "StickerBaseMesh",
+            Vertices = [new Vector3(-1f, -1f, 0f), new Vector3(-1f, 1f, 0f), new Vector3(1f, 1f, 0f), new Vector3(1f, -1f, 0f)],
+            Uv = [new Vector2(0f, 0f), new Vector2(0f, 1f), new Vector2(1f, 1f), new Vector2(1f, 0f)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
 
     public void Clear()
     {

@@ -18,8 +18,12 @@ public sealed partial class StickerSymmetryOperation
     {
         DeveloperOverlay.AddText(screen, "Pending", Vector2.One, anchor);
         anchor.Y -= DeveloperOverlay.RowHeight;
-        var blending = new DebugComboBox("", ["Cover", "Hole"]) { SelectedItemIndex = _operationLeft.Operator.Equals(StickerOperator.Hole) ? 1 : 0 };
-        blending.Selection += box => _operationLeft.Operator = box.SelectedItemIndex == 1 ? StickerOperator.Hole : StickerOperator.AlphaBlend;
+        var blending = new DebugComboBox("", ["Cover", "Hole"])
+        {
+            SelectedItemIndex = _operationLeft.Operator.Equals(StickerOperator.Hole) ? 1 : 0,
+        };
+        blending.Selection += box =>
+            _operationLeft.Operator = box.SelectedItemIndex == 1 ? StickerOperator.Hole : StickerOperator.AlphaBlend;
         DeveloperOverlay.AddChoice(screen, blending, ref anchor);
         _operationLeft.Resource.DrawUI(screen, ref anchor);
         DrawPositionUI(screen, ref anchor);
@@ -28,19 +32,24 @@ public sealed partial class StickerSymmetryOperation
     /// <summary>Places the first image where the camera is pointing, and mirrors it on the other side of the car.</summary>
     public void Follow(Camera camera, Transform car)
     {
-        if (!_operationRight.Operator.Equals(_operationLeft.Operator)) _operationRight.Operator = _operationLeft.Operator.Clone();
-        if (!_operationRight.Resource.Equals(_operationLeft.Resource)) _operationRight.Resource = _operationLeft.Resource.Clone();
+        if (!_operationRight.Operator.Equals(_operationLeft.Operator))
+            _operationRight.Operator = _operationLeft.Operator.Clone();
+        if (!_operationRight.Resource.Equals(_operationLeft.Resource))
+            _operationRight.Resource = _operationLeft.Resource.Clone();
         Transform eye = camera.Transform;
         Vector3 position = car.InverseTransformPoint(eye.Position);
         Vector3 forward = car.InverseTransformDirection(eye.Forward);
         Vector3 up = car.InverseTransformDirection(eye.Up);
-        if (camera.IsOrthographic) SetOrthoPosition(position, forward, up, _size * 0.5f, Near, Far);
-        else SetPerspectivePosition(position, forward, up, camera.FieldOfView, camera.Aspect, Near, Far);
+        if (camera.IsOrthographic)
+            SetOrthoPosition(position, forward, up, _size * 0.5f, Near, Far);
+        else
+            SetPerspectivePosition(position, forward, up, camera.FieldOfView, camera.Aspect, Near, Far);
     }
 
     private void DrawPositionUI(SceneObject screen, ref Vector2 anchor)
     {
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
         float farPlane = camera.FarPlane;
         var view = new DebugComboBox("", ["Perspective", "Orthographic"]) { SelectedItemIndex = camera.IsOrthographic ? 1 : 0 };
         view.Selection += box =>

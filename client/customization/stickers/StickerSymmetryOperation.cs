@@ -13,8 +13,11 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
     /// <summary>The car's centre plane.</summary>
     private static readonly Plane Middle = new(Vector3.Right, 0f);
 
-    [DtdSerializeField] private StickerOperation _operationLeft = new();
-    [DtdSerializeField] private StickerOperation _operationRight = new();
+    [DtdSerializeField]
+    private StickerOperation _operationLeft = new();
+
+    [DtdSerializeField]
+    private StickerOperation _operationRight = new();
     private bool _isDirty;
 
     public StickerSymmetryOperation() => SetSymmetryPlane(Middle, invert: false);
@@ -45,8 +48,15 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
         Mirror(position);
     }
 
-    public void SetPerspectivePosition(Vector3 position, Vector3 forward, Vector3 up, float fieldOfView, float aspect, float near,
-        float far)
+    public void SetPerspectivePosition(
+        Vector3 position,
+        Vector3 forward,
+        Vector3 up,
+        float fieldOfView,
+        float aspect,
+        float near,
+        float far
+    )
     {
         _operationLeft.Position.SetPerspective(position, forward, up, fieldOfView, aspect, near, far);
         Mirror(position);
@@ -59,6 +69,7 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
     }
 
     public StickerOperationType GetOperationType() => StickerOperationType.Symmetry;
+
     public string GetOperationName() => _operationLeft.GetOperationName();
 
     public void Apply(CommandList commandBuffer)
@@ -83,10 +94,12 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
 
     public bool IsDirty() => _isDirty || _operationLeft.IsDirty() || _operationRight.IsDirty();
 
-    public IStickerOperation Clone() => new StickerSymmetryOperation
-    {
-        _operationLeft = _operationLeft.CloneOperation(), _operationRight = _operationRight.CloneOperation(),
-    };
+    public IStickerOperation Clone() =>
+        new StickerSymmetryOperation
+        {
+            _operationLeft = _operationLeft.CloneOperation(),
+            _operationRight = _operationRight.CloneOperation(),
+        };
 
     public string _Serialize() => StickerText.Join(SerializationSeparator, _operationLeft._Serialize(), _operationRight._Serialize());
 
@@ -97,7 +110,9 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
         _operationRight.Deserialize(fields[2]);
     }
 
-    public override bool Equals(object? obj) => obj is StickerSymmetryOperation other && _operationLeft.Equals(other._operationLeft)
+    public override bool Equals(object? obj) =>
+        obj is StickerSymmetryOperation other
+        && _operationLeft.Equals(other._operationLeft)
         && _operationRight.Equals(other._operationRight);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

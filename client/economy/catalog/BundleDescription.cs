@@ -6,16 +6,24 @@ namespace Purchase;
 /// <summary>Several catalog entries that are sold for one price.</summary>
 public sealed class BundleDescription : ItemDescription, IContainer
 {
-    [DtdSerializeField] internal List<string> _items = [];
+    [DtdSerializeField]
+    internal List<string> _items = [];
 
     public BundleDescription() => _type = PurchaseType.Bundle;
 
     /// <summary>Ids of the items in the bundle. An id may occur more than once.</summary>
-    public List<string> Items { get => _items; set => _items = value; }
+    public List<string> Items
+    {
+        get => _items;
+        set => _items = value;
+    }
 
     public void AddItem(string itemId) => _items.Add(itemId);
+
     public void RemoveItem(string itemId) => _items.Remove(itemId);
+
     public bool ContainsItem(string itemId) => _items.Contains(itemId);
+
     public void ClearItems() => _items.Clear();
 
     public static bool ContainsItem(string itemId, PurchaseDescription description) => GetItem(itemId, description) is not null;

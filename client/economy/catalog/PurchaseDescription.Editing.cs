@@ -9,8 +9,16 @@ public sealed partial class PurchaseDescription
 
     /// <summary>Adds an item, or changes the existing one.</summary>
     public void AddItem(
-        string itemId, string name, PurchaseType type, Consumable consumable, float price, IReadOnlyList<Reward> rewards, uint neededLevel,
-        ConsumableState consumableState, bool placeInInventory)
+        string itemId,
+        string name,
+        PurchaseType type,
+        Consumable consumable,
+        float price,
+        IReadOnlyList<Reward> rewards,
+        uint neededLevel,
+        ConsumableState consumableState,
+        bool placeInInventory
+    )
     {
         AddItem(itemId);
         ItemDescription item = _itemDescriptionsDico[itemId];
@@ -21,7 +29,8 @@ public sealed partial class PurchaseDescription
         item.PlaceInInventoryProp = placeInInventory;
         item.SetDefaultPrice(consumable, price);
         item.ClearRewards();
-        foreach (Reward reward in rewards) item.AddReward(reward.Type, reward.Value);
+        foreach (Reward reward in rewards)
+            item.AddReward(reward.Type, reward.Value);
     }
 
     public void AddBundle(string bundleId)
@@ -31,8 +40,16 @@ public sealed partial class PurchaseDescription
         _bundleDescriptionsDico.TryAdd(bundleId, bundle);
     }
 
-    public void AddConsumable(string consumableId) => _consumableDescriptionsDico.TryAdd(
-        consumableId, new ConsumableDescription { _uniqueID = consumableId, _name = $"Consumable[{consumableId}]", _placeInInventory = false });
+    public void AddConsumable(string consumableId) =>
+        _consumableDescriptionsDico.TryAdd(
+            consumableId,
+            new ConsumableDescription
+            {
+                _uniqueID = consumableId,
+                _name = $"Consumable[{consumableId}]",
+                _placeInInventory = false,
+            }
+        );
 
     public void AddStore(string storeId) => _storeDescriptionsDico.TryAdd(storeId, new StoreDescription { _uniqueID = storeId });
 
@@ -45,12 +62,16 @@ public sealed partial class PurchaseDescription
         offer.Type = type;
         offer.LevelNeeded = neededLevel;
         offer.ClearRewards();
-        foreach (Reward reward in rewards) offer.AddReward(reward.Type, reward.Value);
+        foreach (Reward reward in rewards)
+            offer.AddReward(reward.Type, reward.Value);
     }
 
     public void RemoveItem(string id) => _itemDescriptionsDico.Remove(id);
+
     public void RemoveBundle(string id) => _bundleDescriptionsDico.Remove(id);
+
     public void RemoveConsumable(string id) => _consumableDescriptionsDico.Remove(id);
+
     public void RemoveStore(string id) => _storeDescriptionsDico.Remove(id);
 
     /// <summary>Returns whether an entry of this type can be added. Some types can only exist once.</summary>
@@ -59,7 +80,8 @@ public sealed partial class PurchaseDescription
 
     public void AddCustom(CustomPurchaseType customType, string customId)
     {
-        if (ContainsCustom(customId)) return;
+        if (ContainsCustom(customId))
+            return;
         CustomDescription custom = CustomDescriptionFactory.InstantiateFromType(customType);
         custom.UniqueID = customId;
         custom.Name = $"Custom[{customId}]";
@@ -69,19 +91,24 @@ public sealed partial class PurchaseDescription
 
     public void AddCustom(CustomDescription custom)
     {
-        if (!ContainsCustom(custom.UniqueID)) _customDescriptions.Add(custom);
+        if (!ContainsCustom(custom.UniqueID))
+            _customDescriptions.Add(custom);
     }
 
     public void RemoveCustom(string customId) => _customDescriptions.RemoveAll(custom => custom.UniqueID == customId);
+
     public void ClearNullCustomDescriptions() => _customDescriptions.RemoveAll(static custom => custom is null);
 
     /// <summary>Sorts the items by name.</summary>
-    public void Sort() => _itemDescriptionsDico = _itemDescriptionsDico
-        .OrderBy(static item => item.Value.Name, StringComparer.CurrentCulture).ToDictionary(static item => item.Key, static item => item.Value);
+    public void Sort() =>
+        _itemDescriptionsDico = _itemDescriptionsDico
+            .OrderBy(static item => item.Value.Name, StringComparer.CurrentCulture)
+            .ToDictionary(static item => item.Key, static item => item.Value);
 
     public void AddUploadableType(PurchaseType type)
     {
-        if (!_itemTypesToUpload.Contains(type)) _itemTypesToUpload.Add(type);
+        if (!_itemTypesToUpload.Contains(type))
+            _itemTypesToUpload.Add(type);
     }
 
     public void RemoveUploadableType(PurchaseType type) => _itemTypesToUpload.Remove(type);
@@ -102,19 +129,25 @@ public sealed partial class PurchaseDescription
             Logger.LogError(nameof(PurchaseDescription), $"consumablePack[{pack.UniqueID}] {mistake}");
             return false;
         }
-        foreach (BundleDescription bundle in _bundleDescriptionsDico.Values) bundle.CheckItemsConsistency(this);
+        foreach (BundleDescription bundle in _bundleDescriptionsDico.Values)
+            bundle.CheckItemsConsistency(this);
         return true;
     }
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.Modifiers.Value] = _purchaseModifiersDescription.ToJSONString(),
-        [Keys.ConversionRates.Value] = _consumableConversionDescription.ToJSONString(),
-        [Keys.Bundles.Value] = new JSONArray(_bundleDescriptionsDico.Values.Select(static bundle => bundle.ToJSONString())),
-        [Keys.Stores.Value] = new JSONArray(_storeDescriptionsDico.Values.Select(static offer => offer.ToJSONString())),
-        [Keys.Purchasables.Value] = new JSONArray(
-            _customDescriptions.Concat<ItemDescription>(_consumableDescriptionsDico.Values).Concat(_itemDescriptionsDico.Values).Select(static item => item.ToJSONString())),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.Modifiers.Value] = _purchaseModifiersDescription.ToJSONString(),
+            [Keys.ConversionRates.Value] = _consumableConversionDescription.ToJSONString(),
+            [Keys.Bundles.Value] = new JSONArray(_bundleDescriptionsDico.Values.Select(static bundle => bundle.ToJSONString())),
+            [Keys.Stores.Value] = new JSONArray(_storeDescriptionsDico.Values.Select(static offer => offer.ToJSONString())),
+            [Keys.Purchasables.Value] = new JSONArray(
+                _customDescriptions
+                    .Concat<ItemDescription>(_consumableDescriptionsDico.Values)
+                    .Concat(_itemDescriptionsDico.Values)
+                    .Select(static item => item.ToJSONString())
+            ),
+        };
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_itemTypesToUpload));
 }

@@ -22,7 +22,11 @@ public sealed partial class PurchaseDescription
     public float GetPrice(string itemId, Consumable consumable, float input, PurchaseArea area) =>
         GetPrices(itemId, input, area)?.GetValueOrDefault(consumable, -1f) ?? -1f;
 
-    public static Dictionary<Consumable, float> ModifyPrices(IReadOnlyDictionary<Consumable, float> prices, IPurchaseModifier purchaseModifier, float input)
+    public static Dictionary<Consumable, float> ModifyPrices(
+        IReadOnlyDictionary<Consumable, float> prices,
+        IPurchaseModifier purchaseModifier,
+        float input
+    )
     {
         PriceField price = purchaseModifier.ModifyPrice([.. prices.Select(static each => new PriceField(each.Value, each.Key))], input);
         return new Dictionary<Consumable, float> { [price.Currency] = price.Value };
@@ -31,19 +35,25 @@ public sealed partial class PurchaseDescription
     /// <summary>Returns the rewards for buying an entry; null for an unknown entry.</summary>
     public IReadOnlyList<Reward>? GetRewards(string itemId, float input)
     {
-        if (GetTaggedPurchasable(itemId) is not { } entry) return null;
+        if (GetTaggedPurchasable(itemId) is not { } entry)
+            return null;
         IReadOnlyList<Reward> rewards = entry is StoreDescription offer ? offer.Rewards : ((ItemDescription)entry).Rewards;
-        return FindModifier(entry) is not { } modifier ? rewards
+        return FindModifier(entry) is not { } modifier
+            ? rewards
             : [.. rewards.Select(reward => new Reward(reward.Type, (int)modifier.ModifyReward(reward.Value, input)))];
     }
 
-    public Reward? GetReward(string itemId, Consumable type, float input) => GetRewards(itemId, input)?.FirstOrDefault(reward => reward.Type == type);
+    public Reward? GetReward(string itemId, Consumable type, float input) =>
+        GetRewards(itemId, input)?.FirstOrDefault(reward => reward.Type == type);
 
     public uint GetLevelNeeded(string itemId, float input)
     {
-        if (GetTaggedPurchasable(itemId) is not { } entry) return 0;
+        if (GetTaggedPurchasable(itemId) is not { } entry)
+            return 0;
         uint level = GetRequiredLevel(entry);
-        return level == 0 || FindModifier(entry) is not { } modifier ? level : (uint)MathF.Max(0f, modifier.ModifyNeededLevel(level, input));
+        return level == 0 || FindModifier(entry) is not { } modifier
+            ? level
+            : (uint)MathF.Max(0f, modifier.ModifyNeededLevel(level, input));
     }
 
     public float GetBuildDelay(string itemId, float input)
@@ -64,17 +74,21 @@ public sealed partial class PurchaseDescription
     public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(precision);
-        if (GetTaggedPurchasable(itemId) is not { } entry || GetRequiredLevel(entry) is 0 || FindModifier(entry) is not { } modifier) return float.PositiveInfinity;
+        if (GetTaggedPurchasable(itemId) is not { } entry || GetRequiredLevel(entry) is 0 || FindModifier(entry) is not { } modifier)
+            return float.PositiveInfinity;
         uint level = GetRequiredLevel(entry);
         float input = 0f;
-        while (input <= inputMaxLimit && modifier.ModifyNeededLevel(level, input) <= playerLevel) input += precision;
+        while (input <= inputMaxLimit && modifier.ModifyNeededLevel(level, input) <= playerLevel)
+            input += precision;
         return input;
     }
 
     // Called by records in other catalogs, for example races. This catalog defines how they are sold.
 
     public bool IsInstantRewards(string itemId) => FindItem(itemId)?.IsInstantRewards() ?? false;
+
     public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;
+
     public bool PlaceInInventory(string itemId) => FindItem(itemId)?.PlaceInInventory() ?? false;
 
     private static uint GetRequiredLevel(TaggedPurchasable entry) =>

@@ -7,24 +7,67 @@ namespace Purchase;
 /// <summary>One entry of the purchase catalog.</summary>
 public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
 {
-    [DtdSerializeField] internal string _name = "No-name";
-    [DtdSerializeField] internal string _uniqueID = "";
-    [DtdSerializeField] internal PurchaseType _type;
-    [DtdSerializeField] internal ConsumableState _consumableState;
-    [DtdSerializeField] internal bool _instantRewards;
-    [DtdSerializeField] internal bool _placeInInventory = true;
-    [DtdSerializeField] internal bool _isMostPopular;
-    [DtdSerializeField] internal List<ServerTag> _serverTags = [];
+    [DtdSerializeField]
+    internal string _name = "No-name";
 
-    public string UniqueID { get => _uniqueID; set => _uniqueID = value; }
+    [DtdSerializeField]
+    internal string _uniqueID = "";
+
+    [DtdSerializeField]
+    internal PurchaseType _type;
+
+    [DtdSerializeField]
+    internal ConsumableState _consumableState;
+
+    [DtdSerializeField]
+    internal bool _instantRewards;
+
+    [DtdSerializeField]
+    internal bool _placeInInventory = true;
+
+    [DtdSerializeField]
+    internal bool _isMostPopular;
+
+    [DtdSerializeField]
+    internal List<ServerTag> _serverTags = [];
+
+    public string UniqueID
+    {
+        get => _uniqueID;
+        set => _uniqueID = value;
+    }
 
     /// <summary>The entry's name in the catalog. The shop uses it to find a pack's title and its discounted version.</summary>
-    public string Name { get => _name; set => _name = value; }
-    public PurchaseType Type { get => _type; set => _type = value; }
-    public ConsumableState ConsumableStateItem { get => _consumableState; set => _consumableState = value; }
-    public bool InstantRewards { get => _instantRewards; set => _instantRewards = value; }
-    public bool PlaceInInventoryProp { get => _placeInInventory; set => _placeInInventory = value; }
-    public bool IsMostPopular { get => _isMostPopular; set => _isMostPopular = value; }
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+    public PurchaseType Type
+    {
+        get => _type;
+        set => _type = value;
+    }
+    public ConsumableState ConsumableStateItem
+    {
+        get => _consumableState;
+        set => _consumableState = value;
+    }
+    public bool InstantRewards
+    {
+        get => _instantRewards;
+        set => _instantRewards = value;
+    }
+    public bool PlaceInInventoryProp
+    {
+        get => _placeInInventory;
+        set => _placeInInventory = value;
+    }
+    public bool IsMostPopular
+    {
+        get => _isMostPopular;
+        set => _isMostPopular = value;
+    }
     public List<ServerTag> ServerTags => _serverTags;
     public bool IsPromo => HasTag(ServerTag.Discount);
 
@@ -42,10 +85,15 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
     }
 
     public string GetItemId() => _uniqueID;
+
     public string GetName() => _name;
+
     public PurchaseType GetPurchasableType() => _type;
+
     public bool IsInstantRewards() => _instantRewards;
+
     public ConsumableState GetConsumableState() => _consumableState;
+
     public bool PlaceInInventory() => _placeInInventory;
 
     public bool HasTag(ServerTag tag) => _serverTags.Contains(tag);
@@ -54,11 +102,15 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
     /// <param name="hasExactly">Whether the entry must have all of them and no others.</param>
     public bool HasTags(ServerTag[]? tags, bool hasAll = false, bool hasExactly = false)
     {
-        if (tags is null) return true;
-        if (!hasAll && !hasExactly) return Array.Exists(tags, HasTag);
-        if (hasExactly ? _serverTags.Count != tags.Length : _serverTags.Count < tags.Length) return false;
+        if (tags is null)
+            return true;
+        if (!hasAll && !hasExactly)
+            return Array.Exists(tags, HasTag);
+        if (hasExactly ? _serverTags.Count != tags.Length : _serverTags.Count < tags.Length)
+            return false;
         foreach (ServerTag tag in tags)
-            if (!HasTag(tag)) return false;
+            if (!HasTag(tag))
+                return false;
         return true;
     }
 
@@ -70,6 +122,8 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
         : PartRarity.None;
 
     protected override bool HasSameContent(StoredRecord other) =>
-        StoredFields.AreEqual(this, other, UncomparedFields) && other is TaggedPurchasable tagged
-        && _serverTags.Count == tagged._serverTags.Count && _serverTags.TrueForAll(tagged.HasTag);
+        StoredFields.AreEqual(this, other, UncomparedFields)
+        && other is TaggedPurchasable tagged
+        && _serverTags.Count == tagged._serverTags.Count
+        && _serverTags.TrueForAll(tagged.HasTag);
 }

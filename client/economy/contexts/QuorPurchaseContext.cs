@@ -12,13 +12,19 @@ public partial class QuorPurchaseContext
     private List<object>? _customData;
 
     /// <param name="instantPurchase">Whether the player receives the item immediately, without waiting for its build time.</param>
-    public QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1, bool instantPurchase = true, params ReadOnlySpan<object?> customData)
+    public QuorPurchaseContext(
+        IPurchasable? purchasable = null,
+        int count = 1,
+        bool instantPurchase = true,
+        params ReadOnlySpan<object?> customData
+    )
     {
         Purchasable = purchasable;
         Count = count;
         InstantPurchase = instantPurchase;
         AddModifierInput(ModifierInputType.ItemCount, count);
-        foreach (object? data in customData) AddCustomData(data);
+        foreach (object? data in customData)
+            AddCustomData(data);
     }
 
     public IPurchasable? Purchasable { get; }
@@ -49,10 +55,14 @@ public partial class QuorPurchaseContext
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
     /// <summary>Whether the purchase grants tickets. In this case, tickets can't replace another currency.</summary>
-    internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
+    internal bool GivesTickets =>
+        Purchasable is StoreDescription offer
+        && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>
-        Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
+        Purchasable is StoreDescription offer
+            ? offer.StorePrices
+            : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 
     /// <summary>The value on which the item's price depends, for example the quantity. 0 if the purchase doesn't contain the value.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
@@ -61,7 +71,8 @@ public partial class QuorPurchaseContext
     public virtual string GenerateContext() => "";
 
     /// <summary>Logs an error, because no purchase supports return objects.</summary>
-    public virtual void SetReturnObject(object returned) => Logger.LogError(GetType().Name, "You must override this SetReturnObject method.");
+    public virtual void SetReturnObject(object returned) =>
+        Logger.LogError(GetType().Name, "You must override this SetReturnObject method.");
 
     public QuorPurchaseContext AddModifierInput(ModifierInputType modifierType, float value)
     {
@@ -74,16 +85,21 @@ public partial class QuorPurchaseContext
     /// <summary>Adds an object. Null is ignored.</summary>
     public QuorPurchaseContext AddCustomData(object? customData)
     {
-        if (customData is not null) (_customData ??= []).Add(customData);
-        return customData is QuorSeasonalContentProfile season ? AddModifierInput(ModifierInputType.SeasonalContent, season.DescriptionUID) : this;
+        if (customData is not null)
+            (_customData ??= []).Add(customData);
+        return customData is QuorSeasonalContentProfile season
+            ? AddModifierInput(ModifierInputType.SeasonalContent, season.DescriptionUID)
+            : this;
     }
 
     /// <summary>Returns the first object of this type in the custom data, or null if there is none.</summary>
-    public T? GetCustomData<T>() where T : class => _customData?.OfType<T>().FirstOrDefault();
+    public T? GetCustomData<T>()
+        where T : class => _customData?.OfType<T>().FirstOrDefault();
 
     public bool HasPurchaseCatalog()
     {
-        if (GameLoop.IsRunning && PurchaseCatalog is not null) return true;
+        if (GameLoop.IsRunning && PurchaseCatalog is not null)
+            return true;
         Logger.LogError(GetType().Name, "Purchase catalog is null!");
         return false;
     }
@@ -93,7 +109,8 @@ public partial class QuorPurchaseContext
     public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
     {
         var prices = new ConsumablesDictionary();
-        if (Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog()) return prices;
+        if (Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog())
+            return prices;
         float factor = ABTestingManager.GetPriceRatio(Purchasable) * Count;
         foreach ((Consumable currency, float price) in FindPrices())
             prices.BankConsumables(currency, price * factor);
@@ -104,9 +121,11 @@ public partial class QuorPurchaseContext
     /// <inheritdoc cref="GetPrices"/>
     public IReadOnlyList<Reward> GetRewards(bool disregardPurchaseHistory) =>
         Purchasable is null || !disregardPurchaseHistory && IsOwned || !HasPurchaseCatalog()
-            ? [] : [.. (PurchaseCatalog!.GetRewards(ItemId, Input) ?? []).Select(reward => new Reward(reward.Type, reward.Value * Count))];
+            ? []
+            : [.. (PurchaseCatalog!.GetRewards(ItemId, Input) ?? []).Select(reward => new Reward(reward.Type, reward.Value * Count))];
 
     public uint GetNeededLevel() => HasPurchaseCatalog() ? PurchaseCatalog!.GetLevelNeeded(ItemId, Input) : 0;
+
     public float GetBuildDelay() =>
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
 }

@@ -6,16 +6,22 @@ namespace Purchase;
 /// <summary>A purchase of several items for one price.</summary>
 /// <param name="bundle">The offer, which determines the price. If null, the purchase fails.</param>
 public sealed class QuorPurchaseContextBundle(
-    IPurchasable? bundle, List<QuorPurchaseContext> childrenContexts, bool instantPurchase, IJobsOwnerProfile? ownerProfile)
-    : QuorPurchaseContext(bundle, count: 1, instantPurchase, ownerProfile)
+    IPurchasable? bundle,
+    List<QuorPurchaseContext> childrenContexts,
+    bool instantPurchase,
+    IJobsOwnerProfile? ownerProfile
+) : QuorPurchaseContext(bundle, count: 1, instantPurchase, ownerProfile)
 {
     public List<QuorPurchaseContext> ChildrenContexts => childrenContexts;
 
     public override string GenerateContext() => Purchasable?.GetItemId() ?? "";
 
     public override JSONClass ToJSONString() => AddItems(base.ToJSONString(), static child => child.ToJSONString());
+
     public override JSONClass ToCancelJSONString() => AddItems(base.ToCancelJSONString(), static child => child.ToCancelJSONString());
-    public override JSONClass ToTerminateJSONString() => AddItems(base.ToTerminateJSONString(), static child => child.ToTerminateJSONString());
+
+    public override JSONClass ToTerminateJSONString() =>
+        AddItems(base.ToTerminateJSONString(), static child => child.ToTerminateJSONString());
 
     private JSONClass AddItems(JSONClass json, Func<QuorPurchaseContext, JSONNode?> write)
     {

@@ -15,7 +15,8 @@ public sealed class QuorPurchaseContextEventPvP(IPurchasable eventPvP) : QuorPur
 }
 
 /// <summary>The purchase of another daily event, or of another attempt at one.</summary>
-public sealed class QuorPurchaseContextDailyEvent(IPurchasable purchasable, DailyEvent dailyEvent, int count) : QuorPurchaseContext(purchasable, count)
+public sealed class QuorPurchaseContextDailyEvent(IPurchasable purchasable, DailyEvent dailyEvent, int count)
+    : QuorPurchaseContext(purchasable, count)
 {
     public int DailyEventUniqueID => dailyEvent.UniqueID;
     public override bool IsAvailable => dailyEvent.EndDate > ZorvikTime.UtcNow;

@@ -19,7 +19,8 @@ public sealed class QuorPurchaseContextStore(IQuorStoreItem storeItem, params Re
     public override JSONClass ToJSONString()
     {
         JSONClass json = base.ToJSONString();
-        if (AdditionalItem is { } item) json[Keys.AdditionalItem.Value] = item.GetItemId();
+        if (AdditionalItem is { } item)
+            json[Keys.AdditionalItem.Value] = item.GetItemId();
         return json;
     }
 }

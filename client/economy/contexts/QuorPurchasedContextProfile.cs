@@ -11,8 +11,15 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 {
     private static readonly string[] _requiredKeys =
     [
-        Keys.Date.Value, Keys.Done.Value, Keys.Item.Value, Keys.Count.Value, Keys.Bundle.Value, Keys.Context.Value, Keys.Value.Value,
-        Keys.Price.Value, Keys.Type.Value,
+        Keys.Date.Value,
+        Keys.Done.Value,
+        Keys.Item.Value,
+        Keys.Count.Value,
+        Keys.Bundle.Value,
+        Keys.Context.Value,
+        Keys.Value.Value,
+        Keys.Price.Value,
+        Keys.Type.Value,
     ];
 
     public DateTime Date { get; set; } = ZorvikTime.UtcNow;
@@ -37,7 +44,8 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     public float GetInput(ModifierInputType modifierType)
     {
-        if (Inputs.TryGetValue(modifierType, out float input)) return input;
+        if (Inputs.TryGetValue(modifierType, out float input))
+            return input;
         Logger.LogWarning(nameof(QuorPurchasedContextProfile), $"Unknown modifier type {modifierType} for item {Item}");
         return 0f;
     }
@@ -49,33 +57,43 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
         return null;
     }
 
-    public JSONNode SaveToJSON(Savegame.Param? param) => new JSONClass
-    {
-        [Keys.Date.Value] = Date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
-        [Keys.Done.Value] = JSONNode.Text(Done),
-        [Keys.Item.Value] = Item,
-        [Keys.Count.Value] = JSONNode.Text(Count),
-        [Keys.Bundle.Value] = JSONNode.Text(Bundle),
-        [Keys.Context.Value] = Context,
-        [Keys.Value.Value] = ContextValue,
-        [Keys.Type.Value] = PurchaseType.ToString(),
-        [Keys.Inputs.Value] = new JSONArray(Inputs.Select(static input => new JSONClass
+    public JSONNode SaveToJSON(Savegame.Param? param) =>
+        new JSONClass
         {
-            [Keys.Type.Value] = input.Key.ToString(), [Keys.Value.Value] = JSONNode.Text(input.Value),
-        })),
-        [Keys.Price.Value] = new JSONArray(Prices.Select(static price => new JSONClass
-        {
-            [Keys.Currency.Value] = price.Key.ToString(), [Keys.Value.Value] = JSONNode.Text(price.Value),
-        })),
-    };
+            [Keys.Date.Value] = Date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
+            [Keys.Done.Value] = JSONNode.Text(Done),
+            [Keys.Item.Value] = Item,
+            [Keys.Count.Value] = JSONNode.Text(Count),
+            [Keys.Bundle.Value] = JSONNode.Text(Bundle),
+            [Keys.Context.Value] = Context,
+            [Keys.Value.Value] = ContextValue,
+            [Keys.Type.Value] = PurchaseType.ToString(),
+            [Keys.Inputs.Value] = new JSONArray(
+                Inputs.Select(static input => new JSONClass
+                {
+                    [Keys.Type.Value] = input.Key.ToString(),
+                    [Keys.Value.Value] = JSONNode.Text(input.Value),
+                })
+            ),
+            [Keys.Price.Value] = new JSONArray(
+                Prices.Select(static price => new JSONClass
+                {
+                    [Keys.Currency.Value] = price.Key.ToString(),
+                    [Keys.Value.Value] = JSONNode.Text(price.Value),
+                })
+            ),
+        };
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
     /// <summary>Reads the record. Returns false if data is missing or invalid.</summary>
     public override bool SetFromJSON(JSONNode? contextJson)
     {
-        if (contextJson is null || !Array.TrueForAll(_requiredKeys, contextJson.HasKey)
-            || !Enum.TryParse(contextJson[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type))
+        if (
+            contextJson is null
+            || !Array.TrueForAll(_requiredKeys, contextJson.HasKey)
+            || !Enum.TryParse(contextJson[Keys.Type.Value].AsText, ignoreCase: true, out PurchaseType type)
+        )
             return false;
         PurchaseType = type;
         Date = Utils.TryParseDate(contextJson[Keys.Date.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
@@ -88,31 +106,45 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
         return ReadInputs(contextJson) && Read(contextJson[Keys.Price.Value], Keys.Currency, Prices);
     }
 
-    public override bool Equals(object? obj) => obj is QuorPurchasedContextProfile other && IsSimilar(other)
-        && (ContextValue, Done, Count, Bundle, PurchaseType) == (other.ContextValue, other.Done, other.Count, other.Bundle, other.PurchaseType)
-        && AreEqual(Inputs, other.Inputs) && AreEqual(Prices, other.Prices);
+    public override bool Equals(object? obj) =>
+        obj is QuorPurchasedContextProfile other
+        && IsSimilar(other)
+        && (ContextValue, Done, Count, Bundle, PurchaseType)
+            == (other.ContextValue, other.Done, other.Count, other.Bundle, other.PurchaseType)
+        && AreEqual(Inputs, other.Inputs)
+        && AreEqual(Prices, other.Prices);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    private static bool AreEqual<T>(Dictionary<T, float> one, Dictionary<T, float> other) where T : struct, Enum =>
-        one.Count == other.Count && !one.Except(other).Any();
+    private static bool AreEqual<T>(Dictionary<T, float> one, Dictionary<T, float> other)
+        where T : struct, Enum => one.Count == other.Count && !one.Except(other).Any();
 
     private bool ReadInputs(JSONNode json)
     {
-        if (json[Keys.Inputs.Value] is JSONArray inputs) return Read(inputs, Keys.Type, Inputs);
-        if (json[Keys.Input.Value] is not { } input) return false;
-        Logger.LogWarning(nameof(QuorPurchasedContextProfile), "Modifier inputs are still in the old format. Pivot will not work correctly.");
+        if (json[Keys.Inputs.Value] is JSONArray inputs)
+            return Read(inputs, Keys.Type, Inputs);
+        if (json[Keys.Input.Value] is not { } input)
+            return false;
+        Logger.LogWarning(
+            nameof(QuorPurchasedContextProfile),
+            "Modifier inputs are still in the old format. Pivot will not work correctly."
+        );
         Inputs[ModifierInputType.PurchaseCount] = input.AsFloat;
         return true;
     }
 
-    private static bool Read<T>(JSONNode? list, Server.Parameter name, Dictionary<T, float> values) where T : struct, Enum
+    private static bool Read<T>(JSONNode? list, Server.Parameter name, Dictionary<T, float> values)
+        where T : struct, Enum
     {
         values.Clear();
         foreach (JSONNode? entry in list.AsArray)
         {
-            if (entry?[Keys.Value.Value] is not { } value || !Enum.TryParse(entry[name.Value].AsText, ignoreCase: true, out T key)
-                || !values.TryAdd(key, value.AsFloat)) return false;
+            if (
+                entry?[Keys.Value.Value] is not { } value
+                || !Enum.TryParse(entry[name.Value].AsText, ignoreCase: true, out T key)
+                || !values.TryAdd(key, value.AsFloat)
+            )
+                return false;
         }
         return true;
     }

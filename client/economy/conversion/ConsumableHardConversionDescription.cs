@@ -6,16 +6,27 @@ namespace Purchase;
 /// <summary>Defines which currencies tickets can replace. If the list has several conversions for a currency, the first one applies.</summary>
 public sealed class ConsumableHardConversionDescription : StoredRecord
 {
-    [DtdSerializeField] internal List<IConsumableHardConversion> _consumableConversionRates = [];
+    [DtdSerializeField]
+    internal List<IConsumableHardConversion> _consumableConversionRates = [];
 
     // The state of the catalog's editor.
-    [DtdSerializeField] internal bool _unfolded;
-    [DtdSerializeField] internal Consumable _selectedConsumable;
-    [DtdSerializeField] internal ConsumableHardConversionType _selectedConversionType;
+    [DtdSerializeField]
+    internal bool _unfolded;
 
-    public List<IConsumableHardConversion> ConsumableConversionRates { get => _consumableConversionRates; set => _consumableConversionRates = value; }
+    [DtdSerializeField]
+    internal Consumable _selectedConsumable;
+
+    [DtdSerializeField]
+    internal ConsumableHardConversionType _selectedConversionType;
+
+    public List<IConsumableHardConversion> ConsumableConversionRates
+    {
+        get => _consumableConversionRates;
+        set => _consumableConversionRates = value;
+    }
 
     public bool ContainsCurrency(Consumable originalConsumable) => GetCurrencyConversion(originalConsumable) is not null;
+
     public bool IsConsumableConvertible(Consumable originalConsumable) => ContainsCurrency(originalConsumable);
 
     public IConsumableHardConversion? GetCurrencyConversion(Consumable originalConsumable) =>

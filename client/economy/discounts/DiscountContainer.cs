@@ -34,7 +34,15 @@ public class DiscountContainer
     /// <param name="endDate">In UTC. A date in the past ends the discount immediately.</param>
     /// <param name="discountPercent">0 isn't displayed.</param>
     /// <param name="localizedTitle">The id of a text, or the title itself.</param>
-    public DiscountContainer(DiscountType type, string packID, string extraPackID, string imageID, DateTime endDate, int discountPercent, string localizedTitle)
+    public DiscountContainer(
+        DiscountType type,
+        string packID,
+        string extraPackID,
+        string imageID,
+        DateTime endDate,
+        int discountPercent,
+        string localizedTitle
+    )
     {
         Type = type;
         PackID = packID;
@@ -67,19 +75,26 @@ public class DiscountContainer
     public void StopTimer(bool shouldRemoveDiscount)
     {
         _isRunning = false;
-        if (shouldRemoveDiscount) DiscountManager.TryGetInstance?.MarkDiscountToRemove(this);
+        if (shouldRemoveDiscount)
+            DiscountManager.TryGetInstance?.MarkDiscountToRemove(this);
     }
 
     /// <summary>Returns the discount as it is stored on the device.</summary>
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{ExtraPackID}{FieldSeparator}{ImageID}{FieldSeparator}{EndDate.ToBinary()}{FieldSeparator}{DiscountPercent}{FieldSeparator}{LocalizedTitle}");
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{ExtraPackID}{FieldSeparator}{ImageID}{FieldSeparator}{EndDate.ToBinary()}{FieldSeparator}{DiscountPercent}{FieldSeparator}{LocalizedTitle}"
+        );
 
     /// <summary>Called once per second while the discount is active.</summary>
     internal void CheckTime()
     {
-        if (!_isRunning) return;
-        if (EndDate <= ZorvikTime.UtcNow) StopTimer(shouldRemoveDiscount: true);
-        else if (!_isReminderSet && PushManager.NotifAgreed) ScheduleReminder(PushManager.Instance);
+        if (!_isRunning)
+            return;
+        if (EndDate <= ZorvikTime.UtcNow)
+            StopTimer(shouldRemoveDiscount: true);
+        else if (!_isReminderSet && PushManager.NotifAgreed)
+            ScheduleReminder(PushManager.Instance);
     }
 
     internal void CancelReminder() => PushManager.TryGetInstance?.CancelPush(DiscountManager.DiscountEndPushKey, ReminderValue);
@@ -88,13 +103,22 @@ public class DiscountContainer
     {
         _isReminderSet = true;
         int delay = GetDuration() - ReminderSeconds;
-        if (delay >= 1) pushes.Push(ReminderUID, delay, DiscountManager.DiscountEndPushKey, ReminderValue);
+        if (delay >= 1)
+            pushes.Push(ReminderUID, delay, DiscountManager.DiscountEndPushKey, ReminderValue);
     }
 }
 
 /// <summary>A discount whose creator defines both prices and runs the purchase.</summary>
-public sealed class CustomDiscount(DiscountContainer container) : DiscountContainer(
-    container.Type, container.PackID, container.ExtraPackID, container.ImageID, container.EndDate, container.DiscountPercent, container.LocalizedTitle)
+public sealed class CustomDiscount(DiscountContainer container)
+    : DiscountContainer(
+        container.Type,
+        container.PackID,
+        container.ExtraPackID,
+        container.ImageID,
+        container.EndDate,
+        container.DiscountPercent,
+        container.LocalizedTitle
+    )
 {
     /// <summary>Buys the item, and calls the given callback once with the result.</summary>
     public Action<CustomDiscount, Action<PurchaseResult>>? DiscountPurchaseCallback { get; private set; }
@@ -105,7 +129,10 @@ public sealed class CustomDiscount(DiscountContainer container) : DiscountContai
     public QuorPurchaseContext? UnmodifiedPurchaseContext { get; private set; }
 
     public void SetupCustomDiscount(
-        Action<CustomDiscount, Action<PurchaseResult>> purchaseCallback, QuorPurchaseContext purchaseContext, QuorPurchaseContext unmodifiedPurchaseContext)
+        Action<CustomDiscount, Action<PurchaseResult>> purchaseCallback,
+        QuorPurchaseContext purchaseContext,
+        QuorPurchaseContext unmodifiedPurchaseContext
+    )
     {
         DiscountPurchaseCallback = purchaseCallback;
         PurchaseContext = purchaseContext;

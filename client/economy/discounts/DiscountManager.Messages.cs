@@ -6,7 +6,8 @@ using Zorvik.GameManagement;
 public sealed partial class DiscountManager
 {
     /// <summary>Game modes without advertising.</summary>
-    [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
+    [Authored]
+    internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
     /// <summary>The discounts that haven't been shown yet. The last one is shown first.</summary>
     private readonly List<DiscountContainer> _pendingDiscounts = [];
@@ -16,7 +17,11 @@ public sealed partial class DiscountManager
     private bool _isPurchaseOngoing;
     private Listeners<Action> _onFullscreenMessageClosed;
 
-    public event Action OnFullscreenMessageClosed { add => _onFullscreenMessageClosed.Add(value); remove => _onFullscreenMessageClosed.Remove(value); }
+    public event Action OnFullscreenMessageClosed
+    {
+        add => _onFullscreenMessageClosed.Add(value);
+        remove => _onFullscreenMessageClosed.Remove(value);
+    }
 
     public bool OngoingFullscreenMessage => _message is not null;
 
@@ -25,7 +30,8 @@ public sealed partial class DiscountManager
 
     public void OnGameModeStarted(IGameMode mode)
     {
-        if (_blacklistedGameModes.Contains(GameManager.Instance.CurrentGameModeType)) return;
+        if (_blacklistedGameModes.Contains(GameManager.Instance.CurrentGameModeType))
+            return;
         RetrieveCurrentDiscounts();
         WillDisplayDiscount = _isMessagePending = true;
     }
@@ -33,9 +39,11 @@ public sealed partial class DiscountManager
     public void ShowDiscount()
     {
         _isMessagePending = false;
-        if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
+        if (!WillDisplayDiscount || OngoingFullscreenMessage)
+            return;
         _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
-        if (_pendingDiscounts is not [.., var latest]) return;
+        if (_pendingDiscounts is not [.., var latest])
+            return;
         // Discounts outside the cash shop are sold in the message itself. Such a message only has room for one discount.
         List<DiscountContainer> discounts = IsInCashShop(latest) ? _pendingDiscounts.FindAll(IsInCashShop) : [latest];
         _pendingDiscounts.RemoveAll(discounts.Contains);
@@ -56,13 +64,19 @@ public sealed partial class DiscountManager
 
     public void DisplayFullscreenDiscountMessage(List<DiscountContainer> discounts)
     {
-        if (FullscreenMessageManager.TryGetInstance is not { } messages) return;
+        if (FullscreenMessageManager.TryGetInstance is not { } messages)
+            return;
         _message = new PromotionalPackMessage(
-            discounts.Count > 1 ? FullscreenMessageManager.MessageType.PromotionalMultiplePacks : FullscreenMessageManager.MessageType.PromotionalSinglePack, discounts);
+            discounts.Count > 1
+                ? FullscreenMessageManager.MessageType.PromotionalMultiplePacks
+                : FullscreenMessageManager.MessageType.PromotionalSinglePack,
+            discounts
+        );
         messages.DisplayMessage(_message, OnMessageClosed);
     }
 
-    private static bool IsInCashShop(DiscountContainer discount) => CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
+    private static bool IsInCashShop(DiscountContainer discount) =>
+        CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
 
     /// <summary>Keeps the message open until the purchase is complete, even if the discount ends. Returns the callback for the purchase.</summary>
     public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)
@@ -77,15 +91,21 @@ public sealed partial class DiscountManager
 
     public static void SendDiscountDisplayedAnalytics(DiscountContainer discount)
     {
-        if (PurchaseAnalyticsHelper.TryGetShopService() is not { } service) return;
+        if (PurchaseAnalyticsHelper.TryGetShopService() is not { } service)
+            return;
         service.DiscountDisplayed(IPlayerProfileGameContext.GetAnalyticsPlayerData(), CreateAnalyticsParameters(discount));
     }
 
     internal static AnalyticsDiscountDisplayedParameters CreateAnalyticsParameters(DiscountContainer discount)
     {
-        var record = new AnalyticsDiscountDisplayedParameters { DiscountDuration = (float)(discount.EndDate - ZorvikTime.UtcNow).TotalSeconds };
-        if (discount.Type == DiscountType.InAppPurchase) FillInAppPurchaseParameters(discount, record);
-        else FillInGameParameters(discount, record);
+        var record = new AnalyticsDiscountDisplayedParameters
+        {
+            DiscountDuration = (float)(discount.EndDate - ZorvikTime.UtcNow).TotalSeconds,
+        };
+        if (discount.Type == DiscountType.InAppPurchase)
+            FillInAppPurchaseParameters(discount, record);
+        else
+            FillInGameParameters(discount, record);
         return record;
     }
 
@@ -106,12 +126,15 @@ public sealed partial class DiscountManager
 
     private static void FillInGameParameters(DiscountContainer discount, AnalyticsDiscountDisplayedParameters record)
     {
-        if (Purchases?.GetBundle(discount.PackID) is not { } bundle) return;
+        if (Purchases?.GetBundle(discount.PackID) is not { } bundle)
+            return;
         record.DiscountedItemName = bundle.Name;
         record.DiscountedItemId = bundle.UniqueID;
         Dictionary<Consumable, float> prices = bundle._GetPrices(PurchaseArea.World) ?? [];
-        (record.VirtualCurrency, record.VirtualAmount) = prices.TryGetValue(Consumable.KivoTicket, out float tickets) ? ("Gold", (int)tickets)
-            : prices.TryGetValue(Consumable.ResourcePoint, out float points) ? ("Dollar", (int)points) : ("Error", 0f);
+        (record.VirtualCurrency, record.VirtualAmount) =
+            prices.TryGetValue(Consumable.KivoTicket, out float tickets) ? ("Gold", (int)tickets)
+            : prices.TryGetValue(Consumable.ResourcePoint, out float points) ? ("Dollar", (int)points)
+            : ("Error", 0f);
     }
 
     private void OnMessageClosed()
@@ -125,6 +148,11 @@ public sealed partial class DiscountManager
     /// <summary>Closes the message, unless another one is shown.</summary>
     private void CloseMessage()
     {
-        if (_message is { } message && FullscreenMessageManager.TryGetInstance is { } messages && ReferenceEquals(messages.CurrentMessage, message)) messages.CloseMessage();
+        if (
+            _message is { } message
+            && FullscreenMessageManager.TryGetInstance is { } messages
+            && ReferenceEquals(messages.CurrentMessage, message)
+        )
+            messages.CloseMessage();
     }
 }

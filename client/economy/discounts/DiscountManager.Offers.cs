@@ -14,7 +14,14 @@ public sealed partial class DiscountManager
 
     /// <summary>A discount that is going to be offered.</summary>
     public sealed record DiscountEngagement(
-        string PackID, string ExtraPackID, string ImagePath, int DiscountDuration, int DiscountPercent, string LocalizedTitle, DiscountType Type = DiscountType.InGame)
+        string PackID,
+        string ExtraPackID,
+        string ImagePath,
+        int DiscountDuration,
+        int DiscountPercent,
+        string LocalizedTitle,
+        DiscountType Type = DiscountType.InGame
+    )
     {
         public string DiscountEngagementID => DiscountContainer.MakeID(PackID, ExtraPackID);
     }
@@ -22,30 +29,68 @@ public sealed partial class DiscountManager
     /// <summary>Offers the current discount, except to new players.</summary>
     public void RetrieveCurrentDiscounts()
     {
-        if (Purchases is not { } catalog || TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
-            || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion) return;
-        StoreDescription[] offers = [.. catalog.StoreDescriptions.Where(static offer => offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
-            && offer.HasTag(ServerTag.KivoTickets) && !offer.HasTag(ServerTag.Team)).OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault())];
+        if (
+            Purchases is not { } catalog
+            || TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
+            || ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not { } promotion
+        )
+            return;
+        StoreDescription[] offers =
+        [
+            .. catalog
+                .StoreDescriptions.Where(static offer =>
+                    offer is { IsPromo: true, PromotedIAP.Length: > 0, ShowInCashShop: true }
+                    && offer.HasTag(ServerTag.KivoTickets)
+                    && !offer.HasTag(ServerTag.Team)
+                )
+                .OrderBy(static offer => offer.StorePrices.Values.FirstOrDefault()),
+        ];
         // Offer the cheapest pack, which most players can afford.
-        if (offers is not [var cheaper, ..] || catalog.GetStore(cheaper.PromotedIAP) is not { } usual) return;
+        if (offers is not [var cheaper, ..] || catalog.GetStore(cheaper.PromotedIAP) is not { } usual)
+            return;
         // The title only contains the amount, which needs no translation.
-        string title = FormatHelper.FormatPrice([.. cheaper.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],
-            FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
+        string title = FormatHelper.FormatPrice(
+            [.. cheaper.Items.SelectMany(id => catalog.GetBundle(id)?.Rewards ?? [])],
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: false
+        );
         int seconds = (int)(promotion.EndDate - ShopHelpers.UtcNow).TotalSeconds;
-        Offer(new DiscountEngagement(cheaper.UniqueID, "", TicketsImage, seconds, promotion.Percentage, title, DiscountType.InAppPurchase), cheaper, usual);
+        Offer(
+            new DiscountEngagement(cheaper.UniqueID, "", TicketsImage, seconds, promotion.Percentage, title, DiscountType.InAppPurchase),
+            cheaper,
+            usual
+        );
     }
 
     private void Offer(DiscountEngagement offered, StoreDescription cheaper, StoreDescription usual)
     {
         DiscountContainer? existing = FindActive(offered.DiscountEngagementID);
-        if (existing is { Type: DiscountType.Custom }) return;
+        if (existing is { Type: DiscountType.Custom })
+            return;
         DateTime end = ZorvikTime.UtcNow.AddSeconds(offered.DiscountDuration);
         // The player has already used this offer.
-        if (existing is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance) return;
-        CustomDiscount discount = ReplaceDiscountWithCustomVersion(existing ?? new DiscountContainer(
-            offered.Type, offered.PackID, offered.ExtraPackID, offered.ImagePath, end, offered.DiscountPercent, offered.LocalizedTitle));
-        discount.SetupCustomDiscount(BuyOffer, PurchaseContextFactory.GenerateContextStore(cheaper), PurchaseContextFactory.GenerateContextStore(usual));
-        if (existing is not null) return;
+        if (existing is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance)
+            return;
+        CustomDiscount discount = ReplaceDiscountWithCustomVersion(
+            existing
+                ?? new DiscountContainer(
+                    offered.Type,
+                    offered.PackID,
+                    offered.ExtraPackID,
+                    offered.ImagePath,
+                    end,
+                    offered.DiscountPercent,
+                    offered.LocalizedTitle
+                )
+        );
+        discount.SetupCustomDiscount(
+            BuyOffer,
+            PurchaseContextFactory.GenerateContextStore(cheaper),
+            PurchaseContextFactory.GenerateContextStore(usual)
+        );
+        if (existing is not null)
+            return;
         SetActiveDiscountsToStoredPrefs();
         StoredPrefsHelper.SetString(discount.DiscountContainerID, $"{discount}");
         _pendingDiscounts.Add(discount);
@@ -54,7 +99,9 @@ public sealed partial class DiscountManager
 
     private static void BuyOffer(CustomDiscount discount, Action<PurchaseResult> callback)
     {
-        if (CashShopManager.TryGetInstance is { } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is { } pack) shop.PurchasePack(pack, callback, null);
-        else callback(PurchaseResult.Fail);
+        if (CashShopManager.TryGetInstance is { } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is { } pack)
+            shop.PurchasePack(pack, callback, null);
+        else
+            callback(PurchaseResult.Fail);
     }
 }

@@ -3,7 +3,8 @@ using Zorvik.UI;
 using static FullscreenMessageManager;
 
 /// <summary>A message about temporary discounts.</summary>
-public sealed class PromotionalPackMessage(MessageType messageType, List<DiscountContainer> packs) : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
+public sealed class PromotionalPackMessage(MessageType messageType, List<DiscountContainer> packs)
+    : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
 {
     public List<DiscountContainer> Packs => packs;
 }
@@ -11,9 +12,7 @@ public sealed class PromotionalPackMessage(MessageType messageType, List<Discoun
 /// <summary>The message's content for several packs. A button opens the special offers in the cash shop.</summary>
 public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 {
-    public override void InitializeContent(IFullscreenMessage message)
-    {
-    }
+    public override void InitializeContent(IFullscreenMessage message) { }
 
     // Bound to the buttons.
 
@@ -39,7 +38,8 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
     /// </summary>
     private const int LevelsToAnchor = 3;
 
-    [Authored] internal DiscountPanel _discountPanelTemplate = null!;
+    [Authored]
+    internal DiscountPanel _discountPanelTemplate = null!;
 
     private DiscountPanel? _discountPanel;
     private DiscountContainer? _discountDisplayed;
@@ -55,20 +55,30 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
         }
         _discountDisplayed = discount;
         _discountPanel = DiscountPanel.Make(_discountPanelTemplate, Transform);
-        _purchaseContext = _discountPanel.InitializePanel(discount, DiscountPanel.FindAncestor(Transform, LevelsToAnchor), OnPurchaseButtonPressed, OnCloseButtonPressed);
+        _purchaseContext = _discountPanel.InitializePanel(
+            discount,
+            DiscountPanel.FindAncestor(Transform, LevelsToAnchor),
+            OnPurchaseButtonPressed,
+            OnCloseButtonPressed
+        );
         _discountPanel.AnimationFinished += OnPurchaseAnimationFinished;
     }
 
-    public override SceneObject? GetFirstSelectable() => _discountPanel != null ? _discountPanel._buyButton.SceneObject : base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() =>
+        _discountPanel != null ? _discountPanel._buyButton.SceneObject : base.GetFirstSelectable();
 
     public void OnPurchaseButtonPressed(DiscountContainer discount)
     {
-        if (DiscountManager.TryGetInstance is not { } discounts) return;
-        if (discount is CustomDiscount { Type: DiscountType.Custom } custom) custom.DiscountPurchaseCallback?.Invoke(custom, discounts.FollowPurchase(OnPurchaseFinished));
-        else if (_discountDisplayed?.Type == DiscountType.InGame && _purchaseContext is { } context) PurchaseHelper.SafePurchase(context, discounts.FollowPurchase(OnPurchaseFinished));
+        if (DiscountManager.TryGetInstance is not { } discounts)
+            return;
+        if (discount is CustomDiscount { Type: DiscountType.Custom } custom)
+            custom.DiscountPurchaseCallback?.Invoke(custom, discounts.FollowPurchase(OnPurchaseFinished));
+        else if (_discountDisplayed?.Type == DiscountType.InGame && _purchaseContext is { } context)
+            PurchaseHelper.SafePurchase(context, discounts.FollowPurchase(OnPurchaseFinished));
         else if (CashShopManager.TryGetInstance is { } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is { } pack)
             shop.PurchasePack(pack, discounts.FollowPurchase(OnPurchaseFinished), null);
-        else OnPurchaseFinished(PurchaseResult.Fail);
+        else
+            OnPurchaseFinished(PurchaseResult.Fail);
     }
 
     public void OnCloseButtonPressed(DiscountContainer? discount)
@@ -79,13 +89,15 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 
     public void OnPurchaseFinished(PurchaseResult result)
     {
-        if (_discountPanel != null) _discountPanel.HandleResult(result);
+        if (_discountPanel != null)
+            _discountPanel.HandleResult(result);
     }
 
     /// <summary>Ends the discount after the purchase.</summary>
     public void OnPurchaseAnimationFinished(DiscountContainer? container)
     {
-        if (_discountPanel != null) _discountPanel.AnimationFinished -= OnPurchaseAnimationFinished;
+        if (_discountPanel != null)
+            _discountPanel.AnimationFinished -= OnPurchaseAnimationFinished;
         container?.StopTimer(shouldRemoveDiscount: true);
     }
 

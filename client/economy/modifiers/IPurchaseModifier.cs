@@ -34,7 +34,9 @@ internal static class PurchaseModifiers
 {
     public static PriceField Modify(this IPurchaseModifier modifier, List<PriceField> baseValues, float t, out PriceFault fault)
     {
-        Price price = modifier.ToRules().Modify([.. baseValues.Select(static value => new Price((int)value.Currency, value.Value))], t, out fault);
+        Price price = modifier
+            .ToRules()
+            .Modify([.. baseValues.Select(static value => new Price((int)value.Currency, value.Value))], t, out fault);
         return new PriceField(price.Value, (Consumable)price.Currency);
     }
 
@@ -43,8 +45,11 @@ internal static class PurchaseModifiers
     {
         PriceField price = modifier.Modify(baseValues, t, out PriceFault fault);
         if (fault != PriceFault.None)
-            Logger.LogError(modifier.GetType().Name, $"A purchase {name} modifier can only work with one input price! Check your item, it may have "
-                + (fault == PriceFault.NoPrice ? "no price at all." : "several currencies as prices."));
+            Logger.LogError(
+                modifier.GetType().Name,
+                $"A purchase {name} modifier can only work with one input price! Check your item, it may have "
+                    + (fault == PriceFault.NoPrice ? "no price at all." : "several currencies as prices.")
+            );
         return price;
     }
 }

@@ -10,22 +10,25 @@ namespace Purchase;
 /// </summary>
 public sealed class PivotModifier : StoredRecord
 {
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal float _pivotUnitCost = 1f;
-    [DtdSerializeField] internal float _pivotUnitNeeded = 1f;
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal float _pivotUnitCost = 1f;
+
+    [DtdSerializeField]
+    internal float _pivotUnitNeeded = 1f;
 
     /// <inheritdoc cref="BezierModifier._modulo"/>
-    [DtdSerializeField] internal float _modulo = 1f;
+    [DtdSerializeField]
+    internal float _modulo = 1f;
 
-    public PivotModifier()
-    {
-    }
+    public PivotModifier() { }
 
     public PivotModifier(string name) => _name = name;
 
-    public PivotModifier(PivotModifier other) : this(other._name, other._pivotUnitCost, other._pivotUnitNeeded, other._modulo)
-    {
-    }
+    public PivotModifier(PivotModifier other)
+        : this(other._name, other._pivotUnitCost, other._pivotUnitNeeded, other._modulo) { }
 
     public PivotModifier(string name, float pivotUnitCost, float pivotUnitNeeded, float modulo)
     {
@@ -41,15 +44,18 @@ public sealed class PivotModifier : StoredRecord
     internal PivotCurve Curve => new(_pivotUnitCost, _pivotUnitNeeded, _modulo);
 
     public float Compute(float t, float baseUnitCost) => Curve.Compute(t, baseUnitCost);
+
     public float Round(float value) => PriceSteps.Round(value, _modulo);
+
     public float Ceil(float value) => Curve.Ceil(value);
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.PivotUnitCost.Value] = JSONNode.Text(_pivotUnitCost),
-        [Keys.PivotUnitNeeded.Value] = JSONNode.Text(_pivotUnitNeeded),
-        [Keys.Modulo.Value] = JSONNode.Text(_modulo),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.PivotUnitCost.Value] = JSONNode.Text(_pivotUnitCost),
+            [Keys.PivotUnitNeeded.Value] = JSONNode.Text(_pivotUnitNeeded),
+            [Keys.Modulo.Value] = JSONNode.Text(_modulo),
+        };
 
     public override string ToString() => $"Pivot[{_name}, {_pivotUnitCost}, {_pivotUnitNeeded}, {_modulo}]";
 }

@@ -30,8 +30,11 @@ public static partial class PurchaseHelper
 
     /// <inheritdoc cref="SafePurchase(QuorPurchaseContext[], Action{PurchaseResult}, Action{bool, List{RewardList}}, bool)"/>
     public static void SafePurchase(
-        QuorPurchaseContext context, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
-        bool noPremiumConfirmation = false) => SafePurchase([context], resultCallback, rewardsCallback, noPremiumConfirmation);
+        QuorPurchaseContext context,
+        Action<PurchaseResult>? resultCallback = null,
+        Action<bool, List<RewardList>?>? rewardsCallback = null,
+        bool noPremiumConfirmation = false
+    ) => SafePurchase([context], resultCallback, rewardsCallback, noPremiumConfirmation);
 
     /// <summary>Buys the items if the player can pay and agrees.</summary>
     /// <param name="resultCallback">Called once, when the purchase has ended.</param>
@@ -42,18 +45,25 @@ public static partial class PurchaseHelper
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(
-        QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null,
-        bool noPremiumConfirmation = false)
+        QuorPurchaseContext[] contexts,
+        Action<PurchaseResult>? resultCallback = null,
+        Action<bool, List<RewardList>?>? rewardsCallback = null,
+        bool noPremiumConfirmation = false
+    )
     {
         var sale = new PendingPurchase(contexts, resultCallback, rewardsCallback);
-        if (GameManager.TryGetInstance is not { PlayerProfile: { } player } game || QuorPurchaseManager.TryGetInstance is null
-            || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is null)
+        if (
+            GameManager.TryGetInstance is not { PlayerProfile: { } player } game
+            || QuorPurchaseManager.TryGetInstance is null
+            || DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is null
+        )
         {
             Logger.LogError(nameof(PurchaseHelper), "Trying to EnsurePlayerCanPurchase, but we have no database/ no conversion desc !");
             sale.End(PurchaseResult.Fail);
             return;
         }
-        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += CancelPendingPurchases;
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection)
+            connection.DisconnectionHandler += CancelPendingPurchases;
         _pendingPurchases.Add(sale);
         sale.Routine = RoutineManager.Start(RunPurchase(sale, player.WalletProfile, noPremiumConfirmation));
     }
@@ -81,7 +91,10 @@ public static partial class PurchaseHelper
             {
                 var question = new WaitConfirmDialogRoutineResult
                 {
-                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price), CurrenciesConverted = converted, PendingPurchase = sale, Thing = FindName(sale.Contexts),
+                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price),
+                    CurrenciesConverted = converted,
+                    PendingPurchase = sale,
+                    Thing = FindName(sale.Contexts),
                 };
                 yield return WaitConfirmDialog(ConfirmDialogType.ConvertMissingSoftCurrencies, question);
                 if (question.Result == DialogButtonResult.Cancel)
@@ -101,7 +114,12 @@ public static partial class PurchaseHelper
         }
         else if (!noPremiumConfirmation && price.Values.Any(static amount => PriceSteps.RoundPrice(amount) >= 1f))
         {
-            var question = new WaitConfirmDialogRoutineResult { OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts), PendingPurchase = sale, Thing = FindName(sale.Contexts) };
+            var question = new WaitConfirmDialogRoutineResult
+            {
+                OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts),
+                PendingPurchase = sale,
+                Thing = FindName(sale.Contexts),
+            };
             yield return WaitConfirmDialog(ConfirmDialogType.SpendPremium, question);
             if (question.Result == DialogButtonResult.Cancel)
             {
@@ -116,25 +134,33 @@ public static partial class PurchaseHelper
         }
         _pendingPurchases.Remove(sale);
         PurchaseProgressDialog? wait = SkipsErrorDialog(sale.Contexts) ? null : PurchaseProgressDialog.Begin();
-        QuorPurchaseManager.Instance.Purchase(sale.Contexts, result =>
-        {
-            wait?.End();
-            sale.InvokeCallback(result);
-        }, sale.Rewards);
+        QuorPurchaseManager.Instance.Purchase(
+            sale.Contexts,
+            result =>
+            {
+                wait?.End();
+                sale.InvokeCallback(result);
+            },
+            sale.Rewards
+        );
     }
 
     /// <summary>Tells the player that the items can't be bought at the moment. Does nothing if the purchase hides its errors.</summary>
     internal static void ShowPurchaseError(QuorPurchaseContext[] contexts)
     {
-        if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
+        if (!SkipsErrorDialog(contexts))
+            ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
     }
 
     /// <summary>Returns whether to hide the purchase's progress and errors. For example, a race must not wait until a rewind is paid.</summary>
-    private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
+    private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) =>
+        contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
     /// <summary>Returns whether the item is for sale. Prices that are negative or not a number are invalid.</summary>
     private static bool IsForSale(QuorPurchaseContext context) =>
-        context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
+        context.Purchasable is not null
+        && context.Count > 0
+        && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
 
     /// <summary>Cancels the purchases that the player hasn't confirmed yet. Called when the connection is lost.</summary>
     private static void CancelPendingPurchases()
@@ -148,7 +174,11 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>A purchase that the player hasn't confirmed yet.</summary>
-    internal sealed class PendingPurchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? result, Action<bool, List<RewardList>?>? rewards)
+    internal sealed class PendingPurchase(
+        QuorPurchaseContext[] contexts,
+        Action<PurchaseResult>? result,
+        Action<bool, List<RewardList>?>? rewards
+    )
     {
         public QuorPurchaseContext[] Contexts => contexts;
         public Action<bool, List<RewardList>?>? Rewards => rewards;

@@ -69,11 +69,14 @@ public static partial class PurchaseHelper
         [ConfirmDialogType.WaitForServer] = "PURCHASE_WAIT_SERVER",
     };
 
-    public static readonly IReadOnlyDictionary<JobActionWhenEngineerRequired, ConfirmDialogType> ConfirmDialogByAction =
-        new Dictionary<JobActionWhenEngineerRequired, ConfirmDialogType>
-        {
-            [JobActionWhenEngineerRequired.FastTrack] = ConfirmDialogType.FastTrack, [JobActionWhenEngineerRequired.Cancel] = ConfirmDialogType.Cancel,
-        };
+    public static readonly IReadOnlyDictionary<JobActionWhenEngineerRequired, ConfirmDialogType> ConfirmDialogByAction = new Dictionary<
+        JobActionWhenEngineerRequired,
+        ConfirmDialogType
+    >
+    {
+        [JobActionWhenEngineerRequired.FastTrack] = ConfirmDialogType.FastTrack,
+        [JobActionWhenEngineerRequired.Cancel] = ConfirmDialogType.Cancel,
+    };
 
     /// <summary>Offers to open the shop for a currency that the player lacks.</summary>
     public static void GoToCashShop(Consumable currency, Action<bool>? callback)
@@ -91,26 +94,41 @@ public static partial class PurchaseHelper
     public static IEnumerator SuggestCashShop(Consumable currency, RoutineResult result)
     {
         var question = new WaitConfirmDialogRoutineResult { PendingPurchase = result.PendingPurchase };
-        yield return WaitConfirmDialog(currency == Consumable.ResourcePoint ? ConfirmDialogType.OutOfResourcePoints : ConfirmDialogType.OutOfPremium, question);
+        yield return WaitConfirmDialog(
+            currency == Consumable.ResourcePoint ? ConfirmDialogType.OutOfResourcePoints : ConfirmDialogType.OutOfPremium,
+            question
+        );
         result.Result = question.Result;
-        if (result.Result != DialogButtonResult.Cancel) PurchaseFromCashShop(currency);
+        if (result.Result != DialogButtonResult.Cancel)
+            PurchaseFromCashShop(currency);
     }
 
-    public static void PurchaseFromCashShop(Consumable currency) => CashShopManager.TryGetInstance?.DisplayCashShop(
-        currency == Consumable.ResourcePoint ? CashShopCategory.ResourcePoint : CashShopCategory.KivoTicket);
+    public static void PurchaseFromCashShop(Consumable currency) =>
+        CashShopManager.TryGetInstance?.DisplayCashShop(
+            currency == Consumable.ResourcePoint ? CashShopCategory.ResourcePoint : CashShopCategory.KivoTicket
+        );
 
     /// <summary>Shows a dialog and waits for the answer. The answer is no if the dialog can't be shown.</summary>
     public static IEnumerator WaitConfirmDialog(ConfirmDialogType type, WaitConfirmDialogRoutineResult holder)
     {
-        while (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading }) yield return null;
+        while (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading })
+            yield return null;
         bool isAnswered = false;
-        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[type], answer =>
-        {
-            holder.Result = answer.Result;
-            isAnswered = true;
-        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        if (dialog is null) yield break;
-        if (holder.PendingPurchase is { } sale) sale.CloseDialog = Discard;
+        ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            ConfirmDialogNames[type],
+            answer =>
+            {
+                holder.Result = answer.Result;
+                isAnswered = true;
+            },
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
+        if (dialog is null)
+            yield break;
+        if (holder.PendingPurchase is { } sale)
+            sale.CloseDialog = Discard;
         Fill(dialog, type, holder);
 
         bool endsByItself = holder.JobsToEnd?.TrueForAll(static job => job.Action != JobActionWhenEngineerRequired.Cancel) == true;
@@ -130,21 +148,35 @@ public static partial class PurchaseHelper
             }
             yield return null;
         }
-        if (holder.PendingPurchase is { } purchase) purchase.CloseDialog = null;
+        if (holder.PendingPurchase is { } purchase)
+            purchase.CloseDialog = null;
 
         void Discard() => ConfirmDialogManager.TryGetInstance?.DiscardDialog(dialog.Dialog);
     }
 
     private static void Fill(ConfirmDialogData dialog, ConfirmDialogType type, WaitConfirmDialogRoutineResult holder)
     {
-        dialog.AddReplacementString(DialogTextPart.Title, Thing, holder.Thing.Length > 0 ? holder.Thing : new LocalizedString("PURCHASE_TITLE").Text);
+        dialog.AddReplacementString(
+            DialogTextPart.Title,
+            Thing,
+            holder.Thing.Length > 0 ? holder.Thing : new LocalizedString("PURCHASE_TITLE").Text
+        );
         switch (type)
         {
             case ConfirmDialogType.ConvertMissingSoftCurrencies when holder.CurrenciesConverted is { } converted:
                 dialog.AddReplacementString(DialogTextPart.Body, Price, Format(converted, FormatHelper.ConsumablesSeparator.LargeSpace));
-                dialog.AddReplacementString(DialogTextPart.Title, CurrencyType, FormatHelper.FormatPrice(
-                    converted, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.OnlySymbol, setFreeTextifEmpty: false));
-                if (converted.ContainsKey(Consumable.ResourcePoint)) dialog.ChangeBodyIcon(BodyIcon.KivoResourcePoints);
+                dialog.AddReplacementString(
+                    DialogTextPart.Title,
+                    CurrencyType,
+                    FormatHelper.FormatPrice(
+                        converted,
+                        FormatHelper.ConsumablesSeparator.LargeSpace,
+                        FormatHelper.ConsumablesFormatting.OnlySymbol,
+                        setFreeTextifEmpty: false
+                    )
+                );
+                if (converted.ContainsKey(Consumable.ResourcePoint))
+                    dialog.ChangeBodyIcon(BodyIcon.KivoResourcePoints);
                 break;
             case ConfirmDialogType.FastTrack when holder.JobsToEnd is [var first, ..]:
                 dialog.AddReplacementString(DialogTextPart.Body, JobName, first.Job.GetLocalizedName(Jobs.JobNameFormat.InPhrase));
@@ -163,8 +195,12 @@ public static partial class PurchaseHelper
         foreach (JobsToTerminateInfos job in holder.JobsToEnd ?? [])
             lines.Add(Say(ConfirmDialogByAction[job.Action]).Replace(JobName, job.Job.GetLocalizedName(Jobs.JobNameFormat.InPhrase)));
         if (holder.CurrenciesConverted is { Count: > 0 } converted)
-            lines.Add(Say(ConfirmDialogType.ConvertMissingSoftCurrencies).Replace(Price, Format(converted, FormatHelper.ConsumablesSeparator.LargeSpace)));
-        if (holder.HasPremium) lines.Add(Say(ConfirmDialogType.SpendPremium));
+            lines.Add(
+                Say(ConfirmDialogType.ConvertMissingSoftCurrencies)
+                    .Replace(Price, Format(converted, FormatHelper.ConsumablesSeparator.LargeSpace))
+            );
+        if (holder.HasPremium)
+            lines.Add(Say(ConfirmDialogType.SpendPremium));
         return string.Join('\n', lines);
 
         static string Say(ConfirmDialogType type) => new LocalizedString(ConfirmDialogNames[type]).Text;

@@ -54,7 +54,8 @@ public static partial class PurchaseHelper
             }
             bool? isPaid = null;
             candidateJob.FastTrack(isDone => isPaid = isDone);
-            while (isPaid is null || isPaid == true && !candidateJob.IsFinished()) yield return null;
+            while (isPaid is null || isPaid == true && !candidateJob.IsFinished())
+                yield return null;
             callback.Alive?.Invoke(isPaid == true);
         }
     }
@@ -63,23 +64,28 @@ public static partial class PurchaseHelper
     {
         foreach (JobsToTerminateInfos job in jobs)
         {
-            if (job.Action == JobActionWhenEngineerRequired.Cancel) job.Job.Cancel();
-            else job.Job.FastTrack();
+            if (job.Action == JobActionWhenEngineerRequired.Cancel)
+                job.Job.Cancel();
+            else
+                job.Job.FastTrack();
         }
     }
 
-    public static ConsumablesDictionary ComputeJobsFastTrackCost(List<JobsToTerminateInfos> jobs) => jobs
-        .Where(static job => job.Action == JobActionWhenEngineerRequired.FastTrack)
-        .Aggregate(new ConsumablesDictionary(), static (sum, job) => sum + ComputeFastTrackCost(job.Job));
+    public static ConsumablesDictionary ComputeJobsFastTrackCost(List<JobsToTerminateInfos> jobs) =>
+        jobs.Where(static job => job.Action == JobActionWhenEngineerRequired.FastTrack)
+            .Aggregate(new ConsumablesDictionary(), static (sum, job) => sum + ComputeFastTrackCost(job.Job));
 
     public static ConsumablesDictionary ComputeJobPurchasableCost(IJob job) => GetTotalPrice(job.GetRequiredPurchaseContexts() ?? []);
 
     /// <summary>
     /// Returns whether the job contains a cosmetic change to a car, or an item that costs tickets. Items that the player already owns count too.
     /// </summary>
-    public static bool IsJobPurchasablePremium(IJob job) => Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
-        context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f
-        || context.Purchasable is PaintDescription or DecalDescription || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic());
+    public static bool IsJobPurchasablePremium(IJob job) =>
+        Array.Exists(job.GetRequiredPurchaseContexts() ?? [], static context =>
+            context.GetPrices(disregardPurchaseHistory: true).GetValueOrDefault(PremiumConsumable) > 0f
+            || context.Purchasable is PaintDescription or DecalDescription
+            || context.Purchasable is PartDescription part && part.PartCollection.PartType.IsCosmetic()
+        );
 
     private static ConsumablesDictionary ComputeFastTrackCost(IJob job) =>
         JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(job)?.GetPrices(disregardPurchaseHistory: false) ?? [];

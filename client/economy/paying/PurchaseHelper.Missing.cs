@@ -12,25 +12,40 @@ public static partial class PurchaseHelper
     /// <summary>Reports to analytics that the player wants an item but can't pay for it.</summary>
     public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
     {
-        if (context.Purchasable is not { } purchasable) return;
+        if (context.Purchasable is not { } purchasable)
+            return;
         IQuorStoreItem? item = FindOffer(context);
-        if (item is null && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, purchasable)) is { } unit)
+        if (
+            item is null
+            && DatabaseManager
+                .TryGetInstance?.GetCatalog<PurchaseCatalog>()
+                ?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, purchasable))
+                is { } unit
+        )
             item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
-        if (item is not null) ShopAnalytics.ReportMissingCurrency(item, context.GetPrices(disregardPurchaseHistory: false));
+        if (item is not null)
+            ShopAnalytics.ReportMissingCurrency(item, context.GetPrices(disregardPurchaseHistory: false));
     }
 
     private static IQuorStoreItem? FindOffer(QuorPurchaseContext context) =>
-        Array.Find(QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? [], item => ReferenceEquals(item.Purchasable, context.Purchasable));
+        Array.Find(QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? [], item =>
+            ReferenceEquals(item.Purchasable, context.Purchasable)
+        );
 
     private static string FindName(QuorPurchaseContext[] contexts) =>
         string.Join(", ", contexts.Select(static context => FindName(context.Purchasable)).Where(static name => name.Length > 0));
 
     private static string FindName(IPurchasable? thing)
     {
-        if (thing is null) return "";
-        if (thing is KivoCustomizationTextureDescription look) return look.LocalizedName;
+        if (thing is null)
+            return "";
+        if (thing is KivoCustomizationTextureDescription look)
+            return look.LocalizedName;
         string text = $"PURCHASE_{thing.GetPurchasableType()}".ToUpperInvariant();
-        return LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text)
-            : ShopHelpers.FindTitle(QuorStoreManager.TryGetInstance?.GetPurchasable(thing) ?? new QuorInGameStoreItem(thing, [], Color.White));
+        return LocalizationTools.Catalog?.HasString(text) == true
+            ? LocalizationTools.GetText(text)
+            : ShopHelpers.FindTitle(
+                QuorStoreManager.TryGetInstance?.GetPurchasable(thing) ?? new QuorInGameStoreItem(thing, [], Color.White)
+            );
     }
 }

@@ -17,12 +17,15 @@ public enum PayementType
 /// <summary>Buys items, and returns their prices and whether the player owns them.</summary>
 public static partial class PurchaseHelper
 {
-    public static bool HasMadeRealPurchase(IPlayerProfile? profile) => profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
+    public static bool HasMadeRealPurchase(IPlayerProfile? profile) =>
+        profile is not null && InventoryHelper.GetRealPurchasesCount(profile) > 0;
 
-    public static PayementType GetPlayerPayementType(IPlayerProfile? profile) => HasMadeRealPurchase(profile) ? PayementType.Payer : PayementType.NonPayer;
+    public static PayementType GetPlayerPayementType(IPlayerProfile? profile) =>
+        HasMadeRealPurchase(profile) ? PayementType.Payer : PayementType.NonPayer;
 
     /// <summary>Returns the date of the player's last purchase of a store offer; <see cref="DateTime.MinValue"/> if there is none.</summary>
-    public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => (profile as KivoPlayerProfile)?.ShopProfile.LatestIAPPurchaseDate ?? DateTime.MinValue;
+    public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) =>
+        (profile as KivoPlayerProfile)?.ShopProfile.LatestIAPPurchaseDate ?? DateTime.MinValue;
 
     /// <summary>Returns an item's price in each currency. For an offer or an unknown ID, the price in tickets is infinite.</summary>
     public static IReadOnlyDictionary<Consumable, float> GetPrices(string purchasableId)
@@ -41,9 +44,11 @@ public static partial class PurchaseHelper
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
     /// <summary>Returns whether the player owns all items of this type in the cash shop. Team packs and discounted offers don't count.</summary>
-    public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
+    public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) =>
+        FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 
-    public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) => FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
+    public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) =>
+        FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
 
     /// <summary>For support: returns which cars in the shop the player owns. The keys are the short codes of the offers.</summary>
     public static Dictionary<string, object> GetOfficialCarsOwned()
@@ -52,7 +57,8 @@ public static partial class PurchaseHelper
         var owned = new Dictionary<string, object>(cars);
         foreach ((StoreDescription offer, ItemDescription car) in FindSold(PurchaseType.Vehicle))
         {
-            if (owned.TryAdd(offer.ShortCode, IsOwned(offer, car) ? "yes" : "no")) Logger.Log(offer.ShortCode, owned[offer.ShortCode]);
+            if (owned.TryAdd(offer.ShortCode, IsOwned(offer, car) ? "yes" : "no"))
+                Logger.Log(offer.ShortCode, owned[offer.ShortCode]);
         }
         return owned;
     }
@@ -60,7 +66,8 @@ public static partial class PurchaseHelper
     /// <summary>Puts on a new helmet immediately, and shows it to other players.</summary>
     public static void WearHelmet(int helmet)
     {
-        if (KivoPlayerProfile.Current is { } player) player.Helmet = helmet;
+        if (KivoPlayerProfile.Current is { } player)
+            player.Helmet = helmet;
         UpdatePlayerDetails();
     }
 
@@ -72,9 +79,19 @@ public static partial class PurchaseHelper
             Logger.LogError(nameof(PurchaseHelper), "UpdatePlayerEquipedHelmet cannot process without KivoPlayerProfile");
             return;
         }
-        GSManager.Instance.AddRequest(new GSChangePlayerDetailsRequest(
-            player, player.Nickname.ToUpperInvariant(), player.ShortName.ToUpperInvariant(), player.Number, player.Helmet,
-            player.FlagCountryCode.ToUpperInvariant(), player.GamerTagBannerUID, player.GamerTagBadgeUID, callback: null));
+        GSManager.Instance.AddRequest(
+            new GSChangePlayerDetailsRequest(
+                player,
+                player.Nickname.ToUpperInvariant(),
+                player.ShortName.ToUpperInvariant(),
+                player.Number,
+                player.Helmet,
+                player.FlagCountryCode.ToUpperInvariant(),
+                player.GamerTagBannerUID,
+                player.GamerTagBadgeUID,
+                callback: null
+            )
+        );
     }
 
     public static bool IsPriceContainOtherNonNullConsumable(ConsumablesDictionary prices, Consumable consumable) =>
@@ -82,12 +99,13 @@ public static partial class PurchaseHelper
 
     /// <summary>Returns the items of a type that the cash shop sells, with the offers that contain them.</summary>
     private static IEnumerable<(StoreDescription Offer, ItemDescription Item)> FindSold(PurchaseType type) =>
-        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog ? []
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog
+            ? []
             : from offer in catalog.StoreDescriptions
-              where offer.ShowInCashShop && !offer.HasTag(ServerTag.Team) && !offer.IsPromo
-              from item in offer.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? [id]).Select(catalog.GetItem)
-              where item?.Type == type
-              select (offer, item);
+            where offer.ShowInCashShop && !offer.HasTag(ServerTag.Team) && !offer.IsPromo
+            from item in offer.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? [id]).Select(catalog.GetItem)
+            where item?.Type == type
+            select (offer, item);
 
     /// <summary>Returns whether the player owns the offer, or only the item, for example as a gift.</summary>
     private static bool IsOwned(StoreDescription offer, ItemDescription item) =>

@@ -15,7 +15,12 @@ internal sealed class PurchaseProgressDialog
 
     private PurchaseProgressDialog()
     {
-        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
+        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.Center,
+            useAlpha: true,
+            isModal: true,
+            buttonsToDisable: null
+        );
         _routine = RoutineManager.Start(ShowAfterDelay());
     }
 
@@ -25,7 +30,8 @@ internal sealed class PurchaseProgressDialog
     {
         RoutineManager.Stop(_routine);
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
-        if (_dialog is not null) ConfirmDialogManager.TryGetInstance?.DiscardDialog(_dialog.Dialog);
+        if (_dialog is not null)
+            ConfirmDialogManager.TryGetInstance?.DiscardDialog(_dialog.Dialog);
         _dialog = null;
         // A double click must neither pay twice nor buy an item behind the dialog.
         ModalWindowQueue.Instance.IgnoreInputBriefly();
@@ -35,7 +41,11 @@ internal sealed class PurchaseProgressDialog
     {
         yield return DisplayDelay;
         _dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
-            PurchaseHelper.ConfirmDialogNames[ConfirmDialogType.WaitForServer], callback: null, removeCloseButton: true, removeDefaultButton: true,
-            shouldCloseMessageBoardAfterClick: false);
+            PurchaseHelper.ConfirmDialogNames[ConfirmDialogType.WaitForServer],
+            callback: null,
+            removeCloseButton: true,
+            removeDefaultButton: true,
+            shouldCloseMessageBoardAfterClick: false
+        );
     }
 }

@@ -28,13 +28,21 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private static IPlayerProfile Player => GameManager.Instance.PlayerProfile!;
 
     public static bool HasEnoughMoney(ConsumablesDictionary price) => PurchaseHelper.HasEnoughInWallet(Player.WalletProfile, price);
+
     public static bool HasEnoughMoney(QuorPurchaseContext[] contexts) => HasEnoughMoney(PurchaseHelper.GetTotalPrice(contexts));
 
-    public void Purchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) =>
-        Purchase([context], resultCallback, rewardsCallback);
+    public void Purchase(
+        QuorPurchaseContext context,
+        Action<PurchaseResult>? resultCallback,
+        Action<bool, List<RewardList>?>? rewardsCallback
+    ) => Purchase([context], resultCallback, rewardsCallback);
 
     /// <summary>Buys the items. The purchase succeeds if at least one of the items could be bought.</summary>
-    public void Purchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback)
+    public void Purchase(
+        QuorPurchaseContext[] contexts,
+        Action<PurchaseResult>? resultCallback,
+        Action<bool, List<RewardList>?>? rewardsCallback
+    )
     {
         WalletProfile wallet = Player.WalletProfile;
         Bill[] bills = CreateBills(contexts, wallet);
@@ -42,30 +50,45 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         List<QuorPurchaseContext> bought = [];
         int left = contexts.Length;
         bool isRefused = false;
-        foreach (Bill bill in bills) Pay(wallet, bill.Price, -1f);
-        if (left == 0) End();
-        foreach (Bill bill in bills) RequestPurchase(bill.Context, (isBought, balances, given) =>
-        {
-            if (isBought) bought.Add(bill.Context);
-            else if (wallet.ServerUpdateCount == bill.ServerUpdateCount) Pay(wallet, bill.Price, 1f);
-            isRefused |= !isBought && balances is not null;
-            rewards.AddRange(given ?? []);
-            left--;
-            if (left == 0) End();
-        });
+        foreach (Bill bill in bills)
+            Pay(wallet, bill.Price, -1f);
+        if (left == 0)
+            End();
+        foreach (Bill bill in bills)
+            RequestPurchase(bill.Context, (isBought, balances, given) =>
+            {
+                if (isBought)
+                    bought.Add(bill.Context);
+                else if (wallet.ServerUpdateCount == bill.ServerUpdateCount)
+                    Pay(wallet, bill.Price, 1f);
+                isRefused |= !isBought && balances is not null;
+                rewards.AddRange(given ?? []);
+                left--;
+                if (left == 0)
+                    End();
+            });
 
         void End()
         {
             bool isSuccess = contexts.Length == 0 || bought.Count > 0;
-            if (isRefused) PurchaseHelper.ShowPurchaseError(contexts);
-            else if (!isSuccess) RaiseError();
+            if (isRefused)
+                PurchaseHelper.ShowPurchaseError(contexts);
+            else if (!isSuccess)
+                RaiseError();
             Utils.InvokeEach(resultCallback.Alive, handler => handler(isSuccess ? PurchaseResult.Success : PurchaseResult.Fail));
-            if (rewardsCallback.Alive is { } listener) listener(isSuccess, isSuccess ? rewards : null);
-            else rewards.ForEach(ApplyReward);
+            if (rewardsCallback.Alive is { } listener)
+                listener(isSuccess, isSuccess ? rewards : null);
+            else
+                rewards.ForEach(ApplyReward);
             TryCheckWalletConsistency(wallet);
-            if (bought.Count > 0) PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumPrices(bills.Where(bill => bought.Contains(bill.Context))));
-            List<IPurchaseAction> actions = [.. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? [])];
-            if (actions.Count > 0) _purchaseActionsOccured.Alive?.Invoke(actions);
+            if (bought.Count > 0)
+                PurchaseAnalyticsHelper.SendPurchaseAnalytics([.. bought], SumPrices(bills.Where(bill => bought.Contains(bill.Context))));
+            List<IPurchaseAction> actions =
+            [
+                .. bought.SelectMany(static context => (context.Purchasable as ItemDescription)?.PurchaseActions ?? []),
+            ];
+            if (actions.Count > 0)
+                _purchaseActionsOccured.Alive?.Invoke(actions);
         }
     }
 
@@ -74,7 +97,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     {
         list.ApplyRewardsToProfile(Player, silent: false);
         list.AlreadyConsumed = true;
-        if (Rewards.RewardMessageManager.TryGetInstance is not { } messages) return;
+        if (Rewards.RewardMessageManager.TryGetInstance is not { } messages)
+            return;
         messages.EnqueueReward(list);
         messages.ShowRewards();
     }
@@ -84,7 +108,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     public void TerminatePurchase(QuorPurchaseContext[] contexts, float speedupRatio, Action<bool, List<RewardList>?>? rewardsCallback) =>
         RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) =>
         {
-            if (isDone) PurchaseAnalyticsHelper.SendTerminatePurchaseAnalytics(contexts);
+            if (isDone)
+                PurchaseAnalyticsHelper.SendTerminatePurchaseAnalytics(contexts);
             rewardsCallback.Alive?.Invoke(isDone, rewards);
         });
 
@@ -102,7 +127,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
                 PurchaseAnalyticsHelper.SendCancelPurchaseAnalytics(contexts, refund);
                 return;
             }
-            if (wallet.ServerUpdateCount == words) Pay(wallet, refund, -1f);
+            if (wallet.ServerUpdateCount == words)
+                Pay(wallet, refund, -1f);
             RaiseError();
         });
     }
@@ -122,10 +148,16 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         return Array.ConvertAll(contexts, context =>
         {
             ConsumablesDictionary price = PurchaseHelper.ConvertMissingSoftToPremium(
-                currency => left.GetValueOrDefault(currency), context.GetPrices(disregardPurchaseHistory: false), out bool hasConversion, out _);
-            if (hasConversion) context.AddCustomData(new ContextDataAuthorizeConversion());
+                currency => left.GetValueOrDefault(currency),
+                context.GetPrices(disregardPurchaseHistory: false),
+                out bool hasConversion,
+                out _
+            );
+            if (hasConversion)
+                context.AddCustomData(new ContextDataAuthorizeConversion());
             var whole = new ConsumablesDictionary();
-            foreach ((Consumable currency, float amount) in price) whole.BankConsumables(currency, PriceSteps.RoundPrice(amount));
+            foreach ((Consumable currency, float amount) in price)
+                whole.BankConsumables(currency, PriceSteps.RoundPrice(amount));
             left -= whole;
             return new Bill(context, whole, wallet.ServerUpdateCount);
         });
@@ -134,17 +166,21 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private static ConsumablesDictionary SumPrices(IEnumerable<Bill> bills)
     {
         var sum = new ConsumablesDictionary();
-        foreach (Bill bill in bills) sum += bill.Price;
+        foreach (Bill bill in bills)
+            sum += bill.Price;
         return sum;
     }
 
     private static void Pay(WalletProfile wallet, ConsumablesDictionary amounts, float sign)
     {
-        if (amounts.Count > 0) wallet.ApplyAdditiveCurrencies(amounts * sign, CurrencyProvider.Purchase, silent: false);
+        if (amounts.Count > 0)
+            wallet.ApplyAdditiveCurrencies(amounts * sign, CurrencyProvider.Purchase, silent: false);
     }
 
     private static void RaiseError() =>
-        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
+        GameManager
+            .TryGetInstance?.GetGameContext<IErrorGameContext>()
+            ?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
 
     /// <summary>Returns the total refund for the latest purchase of each context.</summary>
     private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
@@ -159,7 +195,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
                 continue;
             }
             taken.Add(record);
-            foreach ((Consumable currency, float price) in record.Prices) refund.BankConsumables(currency, MathF.Ceiling(price * REFUND_RATE));
+            foreach ((Consumable currency, float price) in record.Prices)
+                refund.BankConsumables(currency, MathF.Ceiling(price * REFUND_RATE));
         }
         return refund;
     }
@@ -170,7 +207,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         RequestHelper.Instance.PerformPurchase([context], Player, (isBought, balances, rewards) =>
         {
             _waitingForCheck--;
-            if (isBought && balances is { Count: > 0 }) _lastServerWallet = balances;
+            if (isBought && balances is { Count: > 0 })
+                _lastServerWallet = balances;
             answer(isBought, balances, rewards);
         });
     }
@@ -178,12 +216,15 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     /// <summary>Applies the services' balances when no purchase is open.</summary>
     private void TryCheckWalletConsistency(WalletProfile wallet)
     {
-        if (_waitingForCheck > 0 || _lastServerWallet is not { } serverWallet) return;
+        if (_waitingForCheck > 0 || _lastServerWallet is not { } serverWallet)
+            return;
         _lastServerWallet = null;
-        string differences = string.Concat(from balance in wallet.ToConsumablesDictionary()
-                                           let real = serverWallet.GetValueOrDefault(balance.Key)
-                                           where PriceSteps.RoundPrice(balance.Value) != PriceSteps.RoundPrice(real)
-                                           select $"\n- {balance.Key} : Local={PriceSteps.RoundPrice(balance.Value)}¤ / Distant ={real}¤");
+        string differences = string.Concat(
+            from balance in wallet.ToConsumablesDictionary()
+            let real = serverWallet.GetValueOrDefault(balance.Key)
+            where PriceSteps.RoundPrice(balance.Value) != PriceSteps.RoundPrice(real)
+            select $"\n- {balance.Key} : Local={PriceSteps.RoundPrice(balance.Value)}¤ / Distant ={real}¤"
+        );
         if (differences.Length > 0 && INetworkManager.HasInstance && !INetworkManager.Instance.AllowOfflineMode)
             Logger.LogWarning(nameof(QuorPurchaseManager), $"Inconsistent values between local and distant wallets :{differences}");
         wallet.ApplyServerBalances(serverWallet);

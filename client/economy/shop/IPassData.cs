@@ -13,14 +13,16 @@ public abstract class IPassData
     /// <summary>Creates an empty pass of the right type; null without JSON.</summary>
     public static IPassData? InstantiateWithFactory(JSONNode? json)
     {
-        if (json is not null) return json[Keys.Type.Value].AsText == CarOwners ? new SpecialEventPassData() : new SeasonPassData();
+        if (json is not null)
+            return json[Keys.Type.Value].AsText == CarOwners ? new SpecialEventPassData() : new SeasonPassData();
         Logger.LogError(nameof(IPassData), "InstantiateWithFactory failed because of JSON argument is null !");
         return null;
     }
 
     public virtual bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.UID.Value] is not { } id) return false;
+        if (json?[Keys.UID.Value] is not { } id)
+            return false;
         PassUID = id.AsText;
         return true;
     }
@@ -39,8 +41,12 @@ public sealed class SeasonPassData : IPassData
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json) || json![Keys.SeasonPass.CarShortCode.Value] is not { } car
-            || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet) return false;
+        if (
+            !base.SetFromJSON(json)
+            || json![Keys.SeasonPass.CarShortCode.Value] is not { } car
+            || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet
+        )
+            return false;
         CarModelDescriptionUID = car.AsInt;
         HelmetUID = helmet.AsInt;
         return true;
@@ -63,7 +69,11 @@ public sealed class SpecialEventPassData : IPassData
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (!base.SetFromJSON(json) || json![Keys.Type.Value] is not { } type || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet)
+        if (
+            !base.SetFromJSON(json)
+            || json![Keys.Type.Value] is not { } type
+            || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet
+        )
             return false;
         Type = type.AsText;
         HelmetUID = helmet.AsInt;

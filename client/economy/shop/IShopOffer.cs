@@ -31,7 +31,8 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
     /// <summary>Reads a stored offer. Returns null if it can't be read or its type is unknown.</summary>
     public static IShopOffer? Load(JSONNode? json)
     {
-        if (!TryGetTypeFromJSON(json, out ShopOfferType offerType)) return null;
+        if (!TryGetTypeFromJSON(json, out ShopOfferType offerType))
+            return null;
         IShopOffer? offer = offerType switch
         {
             ShopOfferType.LeaguePack => new LeagueShopOffer(),
@@ -45,7 +46,8 @@ public abstract class IShopOffer(ShopOfferType offerType) : ISavable
 
     public virtual bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => json?.HasKey(OFFER_TYPE_KEY) == true;
 
-    private protected static IQuorStoreItem? FindItem(JSONNode json) => QuorStoreManager.TryGetInstance?.GetStoreItem(json[STORE_ITEM_KEY].AsText);
+    private protected static IQuorStoreItem? FindItem(JSONNode json) =>
+        QuorStoreManager.TryGetInstance?.GetStoreItem(json[STORE_ITEM_KEY].AsText);
 }
 
 /// <summary>The pack of a league. It is offered for a limited time after the player has reached the league for the first time.</summary>
@@ -55,11 +57,11 @@ public sealed class LeagueShopOffer : IShopOffer
 
     private IQuorStoreItem? _storeItem;
 
-    public LeagueShopOffer() : base(ShopOfferType.LeaguePack)
-    {
-    }
+    public LeagueShopOffer()
+        : base(ShopOfferType.LeaguePack) { }
 
-    public LeagueShopOffer(int leagueIndex, IQuorStoreItem storeItem) : this() => (LeagueIndex, _storeItem) = (leagueIndex, storeItem);
+    public LeagueShopOffer(int leagueIndex, IQuorStoreItem storeItem)
+        : this() => (LeagueIndex, _storeItem) = (leagueIndex, storeItem);
 
     public int LeagueIndex { get; private set; }
     public override IQuorStoreItem? StoreItem => _storeItem;
@@ -74,7 +76,8 @@ public sealed class LeagueShopOffer : IShopOffer
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
-        if (!base.LoadFromJSON(json, param) || !json!.HasKey(LEAGUE_INDEX_KEY) || !json.HasKey(STORE_ITEM_KEY)) return false;
+        if (!base.LoadFromJSON(json, param) || !json!.HasKey(LEAGUE_INDEX_KEY) || !json.HasKey(STORE_ITEM_KEY))
+            return false;
         LeagueIndex = json[LEAGUE_INDEX_KEY].AsInt;
         _storeItem = FindItem(json);
         return true;
@@ -89,11 +92,11 @@ public sealed class SeasonPassOffer : IShopOffer
 
     private IQuorStoreItem? _storeItem;
 
-    public SeasonPassOffer() : base(ShopOfferType.SeasonPass)
-    {
-    }
+    public SeasonPassOffer()
+        : base(ShopOfferType.SeasonPass) { }
 
-    public SeasonPassOffer(int seasonUId) : this() => (SeasonUId, _storeItem) = (seasonUId, QuorStoreManager.TryGetInstance?.GetStoreItem(SeasonPassHelper.EventPassOffer));
+    public SeasonPassOffer(int seasonUId)
+        : this() => (SeasonUId, _storeItem) = (seasonUId, QuorStoreManager.TryGetInstance?.GetStoreItem(SeasonPassHelper.EventPassOffer));
 
     public int SeasonUId { get; private set; }
     public override IQuorStoreItem? StoreItem => _storeItem;
@@ -108,7 +111,8 @@ public sealed class SeasonPassOffer : IShopOffer
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
-        if (!base.LoadFromJSON(json, param) || !json!.HasKey(SEASON_YEAR_KEY) || !json.HasKey(STORE_ITEM_KEY)) return false;
+        if (!base.LoadFromJSON(json, param) || !json!.HasKey(SEASON_YEAR_KEY) || !json.HasKey(STORE_ITEM_KEY))
+            return false;
         SeasonUId = json[SEASON_YEAR_KEY].AsInt;
         _storeItem = FindItem(json);
         return true;

@@ -15,7 +15,11 @@ public sealed class ShopDailySlot
 
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Purchase.Item.Value] is not { } item || json[Keys.Index.Value] is not { } index || json[Keys.RnD.Rarity.Value] is not { } rarity)
+        if (
+            json?[Keys.Purchase.Item.Value] is not { } item
+            || json[Keys.Index.Value] is not { } index
+            || json[Keys.RnD.Rarity.Value] is not { } rarity
+        )
             return false;
         ItemId = item.AsText;
         Index = index.AsInt;
@@ -25,8 +29,15 @@ public sealed class ShopDailySlot
     }
 
     /// <summary>Returns the pack that sells the part; null if the part isn't for sale.</summary>
-    public DailyPartPackDescription? GetDailyPack() => Rarity == PartRarity.None ? null : ShopHelpers.GetItemsByTags(
-        [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity], matchExactly: true).FirstOrDefault() as DailyPartPackDescription;
+    public DailyPartPackDescription? GetDailyPack() =>
+        Rarity == PartRarity.None
+            ? null
+            : ShopHelpers
+                .GetItemsByTags(
+                    [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity],
+                    matchExactly: true
+                )
+                .FirstOrDefault() as DailyPartPackDescription;
 
     /// <summary>Returns the id of the pack that sells the part; empty if the part isn't for sale.</summary>
     public string GetDailyPackUid() => GetDailyPack()?.UniqueID ?? "";
@@ -39,8 +50,11 @@ public sealed class KivoShopProfile
 
     private static readonly string[] _requiredKeys =
     [
-        Keys.DailyPack.NextUpdate.Value, Keys.Purchase.LatestDailyGiftVIPDate.Value, Keys.League.LeaguePromoEndDate.Value,
-        Keys.DailyPack.DailyPartSlots.Value, Keys.DailyPack.FreeDailySlot.Value,
+        Keys.DailyPack.NextUpdate.Value,
+        Keys.Purchase.LatestDailyGiftVIPDate.Value,
+        Keys.League.LeaguePromoEndDate.Value,
+        Keys.DailyPack.DailyPartSlots.Value,
+        Keys.DailyPack.FreeDailySlot.Value,
     ];
 
     private DateTime _latestDailyGiftVIPDate = DateTime.MinValue;
@@ -52,7 +66,11 @@ public sealed class KivoShopProfile
     private string[] _soldOut = [];
     private Listeners<Action> _freePackOpenedEvent;
 
-    public event Action FreePackOpenedEvent { add => _freePackOpenedEvent.Add(value); remove => _freePackOpenedEvent.Remove(value); }
+    public event Action FreePackOpenedEvent
+    {
+        add => _freePackOpenedEvent.Add(value);
+        remove => _freePackOpenedEvent.Remove(value);
+    }
 
     /// <summary>Id of today's free pack; "-1" once the player has taken it.</summary>
     public string FreePackUID { get; set; } = "";
@@ -76,7 +94,8 @@ public sealed class KivoShopProfile
     {
         get
         {
-            if (ZorvikTime.TryGetInstance is { IsTimeValid: true }) return ZorvikTime.UtcNow >= GetNextDay(_latestDailyGiftVIPDate);
+            if (ZorvikTime.TryGetInstance is { IsTimeValid: true })
+                return ZorvikTime.UtcNow >= GetNextDay(_latestDailyGiftVIPDate);
             Logger.LogError(nameof(KivoShopProfile), "Can not check daily VIP gift availability : ZorvikTime is not valid.");
             return false;
         }
@@ -102,18 +121,26 @@ public sealed class KivoShopProfile
     /// <summary>Reads the shop's data. If a required key is missing, the shop is empty.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop) return false;
+        if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop)
+            return false;
         Clear();
-        if (!Array.TrueForAll(_requiredKeys, shop.HasKey)) return false;
+        if (!Array.TrueForAll(_requiredKeys, shop.HasKey))
+            return false;
         ReadDailyParts(shop[Keys.DailyPack.DailyPartSlots.Value]);
         _freeDailyPackSlot = new ShopDailySlot();
-        if (_freeDailyPackSlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value])) FreePackUID = _freeDailyPackSlot.ItemId;
-        else Logger.LogError(nameof(KivoShopProfile), $"Wrong free daily pack slot JSON content:\n{shop[Keys.DailyPack.FreeDailySlot.Value]}");
+        if (_freeDailyPackSlot.SetFromJSON(shop[Keys.DailyPack.FreeDailySlot.Value]))
+            FreePackUID = _freeDailyPackSlot.ItemId;
+        else
+            Logger.LogError(
+                nameof(KivoShopProfile),
+                $"Wrong free daily pack slot JSON content:\n{shop[Keys.DailyPack.FreeDailySlot.Value]}"
+            );
         _nextUpdate = GSExtensions.GetDate(shop, Keys.DailyPack.NextUpdate.Value);
         _latestDailyGiftVIPDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestDailyGiftVIPDate.Value);
         _leaguePromoEndDate = GSExtensions.GetDate(shop, Keys.League.LeaguePromoEndDate.Value);
         _soldOut = [.. (shop[Keys.Purchase.SoldOut.Value] as JSONArray ?? []).Select(static item => item?.AsText ?? "")];
-        if (shop.HasKey(Keys.Purchase.LatestIAPPurchaseDate.Value)) _latestIAPPurchaseDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestIAPPurchaseDate.Value);
+        if (shop.HasKey(Keys.Purchase.LatestIAPPurchaseDate.Value))
+            _latestIAPPurchaseDate = GSExtensions.GetDate(shop, Keys.Purchase.LatestIAPPurchaseDate.Value);
         return true;
     }
 
@@ -126,11 +153,15 @@ public sealed class KivoShopProfile
             Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
             return;
         }
-        _dailyPartSlots = [.. slots.Select(static json =>
-        {
-            var slot = new ShopDailySlot();
-            if (!slot.SetFromJSON(json)) Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
-            return slot;
-        })];
+        _dailyPartSlots =
+        [
+            .. slots.Select(static json =>
+            {
+                var slot = new ShopDailySlot();
+                if (!slot.SetFromJSON(json))
+                    Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
+                return slot;
+            }),
+        ];
     }
 }

@@ -9,10 +9,18 @@ internal static class SeasonFlags
     /// <param name="flags">The displayed flags. Previous ones are removed.</param>
     /// <param name="loaded">Called for each flag whose image has been loaded.</param>
     /// <returns>The number of flags.</returns>
-    public static int Fill(List<Image> flags, GPEventSeasonDescription season, Image? model, SceneObject? container, PriorityLoad priority, Action<Sprite>? loaded = null)
+    public static int Fill(
+        List<Image> flags,
+        GPEventSeasonDescription season,
+        Image? model,
+        SceneObject? container,
+        PriorityLoad priority,
+        Action<Sprite>? loaded = null
+    )
     {
         Clear(flags);
-        if (model == null || container == null) return 0;
+        if (model == null || container == null)
+            return 0;
         foreach (int uid in season.GPEventDescriptionUIDs)
         {
             if (GPEventHelper.GetEventDescription<GPEventDescription>(uid)?.GetFirstTrack(out _) is not { } track)
@@ -31,7 +39,8 @@ internal static class SeasonFlags
     public static void Clear(List<Image> flags)
     {
         foreach (Image flag in flags)
-            if (flag != null) EngineObject.Destroy(flag.SceneObject);
+            if (flag != null)
+                EngineObject.Destroy(flag.SceneObject);
         flags.Clear();
     }
 }

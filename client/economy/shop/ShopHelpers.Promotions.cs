@@ -32,24 +32,30 @@ public static partial class ShopHelpers
     {
         get
         {
-            if (Promotions is null) Logger.LogWarning(nameof(ShopHelpers), "No promo data available!");
+            if (Promotions is null)
+                Logger.LogWarning(nameof(ShopHelpers), "No promo data available!");
             return ByDate;
         }
     }
 
-    public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
+    public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) =>
+        startTime <= targetDate && targetDate < endDate;
 
     /// <summary>Returns whether the player can use the promotion. Players who own all cars don't need promotions for cars.</summary>
-    public static bool IsUseful(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
+    public static bool IsUseful(ShopContentType type) =>
+        type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
 
     public static List<KivoDateBasedPromoDescription> GetContentInPromo()
     {
-        if (!ShopOffersManager.HasInstance) Logger.LogWarning(nameof(ShopHelpers), "ShopOffersManager does not exist ");
-        else if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve data from KivoGameSettingsCatalog !");
+        if (!ShopOffersManager.HasInstance)
+            Logger.LogWarning(nameof(ShopHelpers), "ShopOffersManager does not exist ");
+        else if (Promotions is null)
+            Logger.LogError(nameof(ShopHelpers), "Failed to retrieve data from KivoGameSettingsCatalog !");
         return ByDate.FindAll(IsRunning);
     }
 
-    public static bool IsContentInPromoByType(ShopContentType targetType) => ByDate.Exists(promotion => promotion.ShopContentType == targetType && IsRunning(promotion));
+    public static bool IsContentInPromoByType(ShopContentType targetType) =>
+        ByDate.Exists(promotion => promotion.ShopContentType == targetType && IsRunning(promotion));
 
     public static List<KivoDateBasedPromoDescription> GetDateBasedPromoByContentType(ShopContentType targetType, bool ignoreDate) =>
         ByDate.FindAll(promotion => promotion.ShopContentType == targetType && (ignoreDate || IsRunning(promotion)));
@@ -61,29 +67,44 @@ public static partial class ShopHelpers
     /// <summary>Returns the promotion that applies to all items of a type.</summary>
     public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType)
     {
-        if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve shop promo data");
+        if (Promotions is null)
+            Logger.LogError(nameof(ShopHelpers), "Failed to retrieve shop promo data");
         return ByDate.Find(promotion => promotion.IsGrouped && promotion.ShopContentType == targetType && IsRunning(promotion));
     }
 
     /// <inheritdoc cref="GetGroupedDateBasedPromoByContentType"/>
-    public static KivoPromoDescription? GetGroupedPromoByContentType(ShopContentType targetType) => targetType == ShopContentType.LeaguePack
-        ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion => promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack })
-        : GetGroupedDateBasedPromoByContentType(targetType);
+    public static KivoPromoDescription? GetGroupedPromoByContentType(ShopContentType targetType) =>
+        targetType == ShopContentType.LeaguePack
+            ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion =>
+                promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack }
+            )
+            : GetGroupedDateBasedPromoByContentType(targetType);
 
     /// <summary>Returns the promotion of a single item.</summary>
     /// <param name="anyTime">Whether to include promotions that weren't running at the last midnight, UTC.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
-        ByDateOrWarn.Find(promotion => AppliesToItem(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
+        ByDateOrWarn.Find(promotion =>
+            AppliesToItem(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
+        );
 
     /// <summary>Returns the promotion of an offer.</summary>
     /// <param name="anyTime">Whether to include promotions that weren't running at the last midnight, UTC.</param>
     /// <param name="includeContentTypeGrouped">
     /// Also includes promotions for all items of this type. <see cref="ShopContentType.Count"/> stands for no type.
     /// </param>
-    public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
-        ByDateOrWarn.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
-            && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
-                : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
+    public static KivoDateBasedPromoDescription? GetPromoDescription(
+        StoreDescription storeDescription,
+        bool anyTime,
+        ShopContentType includeContentTypeGrouped
+    ) =>
+        ByDateOrWarn.Find(promotion =>
+            (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
+            && (
+                promotion.IsGrouped
+                    ? promotion.ShopContentType == includeContentTypeGrouped
+                    : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)
+            )
+        );
 
     /// <summary>
     /// Returns whether the promotion for a league's pack is running. The promotion starts when the player reaches the league for the first time.
@@ -96,9 +117,13 @@ public static partial class ShopHelpers
             Logger.LogWarning(nameof(ShopHelpers), "No data available for league pack promo !");
             return false;
         }
-        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
-            || checkPackAvailable && ShopOffersManager.TryGetInstance is not { IsLeaguePackAvailable: true }) return false;
-        if (promotions.GetLeaguePack(leagueIndex) is not null) return KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate > UtcNow;
+        if (
+            TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()
+            || checkPackAvailable && ShopOffersManager.TryGetInstance is not { IsLeaguePackAvailable: true }
+        )
+            return false;
+        if (promotions.GetLeaguePack(leagueIndex) is not null)
+            return KivoPlayerProfile.Current?.ShopProfile.LeaguePromoEndDate > UtcNow;
         Logger.Log(nameof(ShopHelpers), $"No pack available for current league: {leagueIndex}");
         return false;
     }
@@ -106,43 +131,63 @@ public static partial class ShopHelpers
     /// <summary>Returns the id of today's free pack; "-1" if there is none or the player has taken it.</summary>
     public static string GetFreePackUID()
     {
-        if (KivoPlayerProfile.Current?.ShopProfile is not { } shop) return NoPack;
+        if (KivoPlayerProfile.Current?.ShopProfile is not { } shop)
+            return NoPack;
         string pack = ZorvikTime.UtcNow < shop.NextUtcUpdate ? shop.FreePackUID : shop.NextFreePackUID;
         return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
     }
 
     /// <summary>Returns whether the player has bought the offer and doesn't have to choose a helmet any more.</summary>
     public static bool HasNewSeasOnOfferBeenBought() =>
-        OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
+        OwnsNewSeasonOffer
+        && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
 
     public static bool IsNewSeasonNonCarOwnerPackWaitingForHelmet() =>
-        OwnsNewSeasonOffer && HasNewSeasonPass(out IPassData? pass) && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
+        OwnsNewSeasonOffer
+        && HasNewSeasonPass(out IPassData? pass)
+        && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
 
     /// <summary>Returns the end of the offer; null if the player hasn't seen the offer yet.</summary>
-    public static DateTime? FindEndOfNewSeasonOffer() => PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) == true
+    public static DateTime? FindEndOfNewSeasonOffer() =>
+        PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) == true
         && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
-        && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
+        && DateTime.TryParseExact(
+            stored,
+            DATE_FORMAT,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal,
+            out DateTime end
+        )
+            ? end
+            : null;
 
     /// <summary>Stores whether the player still has to choose a helmet. The first call also stores the end of the offer, one day from now.</summary>
     public static void StoreNewSeasonOfferState()
     {
-        if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true) return;
+        if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true)
+            return;
         StoredPrefsHelper.SetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, !IsNewSeasonNonCarOwnerPackWaitingForHelmet());
-        if (StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out _)) return;
-        StoredPrefsHelper.SetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture));
+        if (StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out _))
+            return;
+        StoredPrefsHelper.SetString(
+            KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY,
+            UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture)
+        );
     }
 
     /// <summary>Returns the promotion of the player's league.</summary>
     public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription()
     {
-        if (Promotions is null) Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");
+        if (Promotions is null)
+            Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");
         return Promotions?.GetLeaguePack(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1);
     }
 
     /// <summary>Returns the price of an offer before the promotion's discount; empty if it can't be determined.</summary>
     public static string FormatOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion)
     {
-        if (promotion.Percentage is not (> 0 and < 100) || item.GetPrices() is not { Count: > 0 } prices) return "";
+        if (promotion.Percentage is not (> 0 and < 100) || item.GetPrices() is not { Count: > 0 } prices)
+            return "";
         (Consumable currency, float price) = prices.First();
         return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
@@ -165,5 +210,7 @@ public static partial class ShopHelpers
     }
 
     private static bool IsRunning(KivoDateBasedPromoDescription promotion) => IsDateInRange(UtcNow, promotion.StartDate, promotion.EndDate);
-    private static bool AppliesToItem(KivoPromoDescription promotion, string id) => !promotion.IsGrouped && promotion.KivoPromoItemDescription?.DescriptionUID == id;
+
+    private static bool AppliesToItem(KivoPromoDescription promotion, string id) =>
+        !promotion.IsGrouped && promotion.KivoPromoItemDescription?.DescriptionUID == id;
 }

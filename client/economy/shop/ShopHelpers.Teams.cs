@@ -12,19 +12,29 @@ public static partial class ShopHelpers
     /// <param name="filterType">`Default` for all items except currencies, `Bundle` for the innermost bundles, or a single type of items.</param>
     /// <returns>The contents by tag; null if there is no bundle.</returns>
     public static Dictionary<ServerTag, List<TaggedPurchasable>>? GetRecursiveTeamPackContent(
-        TaggedPurchasable item, PurchaseType filterType, ref Dictionary<ServerTag, List<TaggedPurchasable>>? content)
+        TaggedPurchasable item,
+        PurchaseType filterType,
+        ref Dictionary<ServerTag, List<TaggedPurchasable>>? content
+    )
     {
-        if (item is not IContainer) return null;
+        if (item is not IContainer)
+            return null;
         content ??= [];
         switch (item)
         {
             case StoreDescription offer:
-                return offer.Items is [var first, ..] && PurchaseDesc?.GetBundle(first) is { } inner ? GetRecursiveTeamPackContent(inner, filterType, ref content) : null;
+                return offer.Items is [var first, ..] && PurchaseDesc?.GetBundle(first) is { } inner
+                    ? GetRecursiveTeamPackContent(inner, filterType, ref content)
+                    : null;
             case BundleDescription bundle:
-                foreach (string id in bundle.Items.Where(static id => PurchaseDesc?.ContainsPurchasable(id) == true)) AddContent(PurchaseDesc!.GetTaggedPurchasable(id)!, filterType, content);
+                foreach (string id in bundle.Items.Where(static id => PurchaseDesc?.ContainsPurchasable(id) == true))
+                    AddContent(PurchaseDesc!.GetTaggedPurchasable(id)!, filterType, content);
                 return content;
             default:
-                Logger.LogWarning(nameof(ShopHelpers), "GetRecursiveTeamPackContent shall be used with a Bundle or a Store Item, other IContainer items are not supported in this version");
+                Logger.LogWarning(
+                    nameof(ShopHelpers),
+                    "GetRecursiveTeamPackContent shall be used with a Bundle or a Store Item, other IContainer items are not supported in this version"
+                );
                 return null;
         }
     }
@@ -39,76 +49,120 @@ public static partial class ShopHelpers
         }
         foreach (ServerTag tag in itemToAdd.ServerTags)
         {
-            if (!content.TryGetValue(tag, out List<TaggedPurchasable>? same)) content.Add(tag, same = []);
+            if (!content.TryGetValue(tag, out List<TaggedPurchasable>? same))
+                content.Add(tag, same = []);
             same.Add(itemToAdd);
         }
     }
 
-    public static bool IsTeamPackContentValid(IQuorStoreItem storeItem, PurchaseType filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
+    public static bool IsTeamPackContentValid(
+        IQuorStoreItem storeItem,
+        PurchaseType filterType,
+        out Dictionary<ServerTag, List<TaggedPurchasable>>? content
+    )
     {
         content = null;
         var offer = storeItem.Purchasable as StoreDescription;
-        if (offer is not null && GetRecursiveTeamPackContent(offer, filterType, ref content)?.ContainsKey(ServerTag.Team) == true) return true;
-        Logger.LogWarning(nameof(ShopHelpers), $"There is no bundle in Team Pack {offer?.UniqueID} and this might be an error related to Server Tags.");
+        if (offer is not null && GetRecursiveTeamPackContent(offer, filterType, ref content)?.ContainsKey(ServerTag.Team) == true)
+            return true;
+        Logger.LogWarning(
+            nameof(ShopHelpers),
+            $"There is no bundle in Team Pack {offer?.UniqueID} and this might be an error related to Server Tags."
+        );
         return false;
     }
 
     public static List<TaggedPurchasable>? GetSimpleTeamPackContent(IQuorStoreItem storeItem, PurchaseType filterType) =>
-        IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content) ? content![ServerTag.Team] : null;
+        IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
+            ? content![ServerTag.Team]
+            : null;
 
-    public static List<TaggedPurchasable>? GetItemsInTeamPack(IQuorStoreItem storeItem) => GetSimpleTeamPackContent(storeItem, PurchaseType.Default);
-    public static List<TaggedPurchasable>? GetBundlesInTeamPack(IQuorStoreItem storeItem) => GetSimpleTeamPackContent(storeItem, PurchaseType.Bundle);
+    public static List<TaggedPurchasable>? GetItemsInTeamPack(IQuorStoreItem storeItem) =>
+        GetSimpleTeamPackContent(storeItem, PurchaseType.Default);
+
+    public static List<TaggedPurchasable>? GetBundlesInTeamPack(IQuorStoreItem storeItem) =>
+        GetSimpleTeamPackContent(storeItem, PurchaseType.Bundle);
 
     /// <summary>Returns the pack's car, helmets and currencies by tag, as far as the filter includes them.</summary>
-    public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedTeamPackContent(IQuorStoreItem storeItem, PurchaseType filterType) =>
+    public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedTeamPackContent(
+        IQuorStoreItem storeItem,
+        PurchaseType filterType
+    ) =>
         IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
-            ? _teamCategories.Where(content!.ContainsKey).ToDictionary(static tag => tag, tag => content[tag].ToArray()) : null;
+            ? _teamCategories.Where(content!.ContainsKey).ToDictionary(static tag => tag, tag => content[tag].ToArray())
+            : null;
 
-    public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedItemsInTeamPack(IQuorStoreItem storeItem) => GetCategorizedTeamPackContent(storeItem, PurchaseType.Default);
-    public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedBundlesInTeamPack(IQuorStoreItem storeItem) => GetCategorizedTeamPackContent(storeItem, PurchaseType.Bundle);
+    public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedItemsInTeamPack(IQuorStoreItem storeItem) =>
+        GetCategorizedTeamPackContent(storeItem, PurchaseType.Default);
+
+    public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedBundlesInTeamPack(IQuorStoreItem storeItem) =>
+        GetCategorizedTeamPackContent(storeItem, PurchaseType.Bundle);
 
     /// <summary>
     /// Returns the helmets in a team's pack with their prices in research points. Players who already own a helmet get its price instead.
     /// </summary>
     public static Dictionary<string, int> GetHelmetPrices(PurchaseDescription catalog, StoreDescription pack) =>
-        pack.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? []).Select(catalog.GetBundle).OfType<BundleDescription>().Where(static bundle => bundle.HasTag(ServerTag.Helmet))
-            .ToDictionary(static bundle => bundle.Items[0], bundle => (int)catalog.GetPrice(bundle.UniqueID, Consumable.ResourcePoint, 0f, PurchaseArea.World));
+        pack
+            .Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? [])
+            .Select(catalog.GetBundle)
+            .OfType<BundleDescription>()
+            .Where(static bundle => bundle.HasTag(ServerTag.Helmet))
+            .ToDictionary(
+                static bundle => bundle.Items[0],
+                bundle => (int)catalog.GetPrice(bundle.UniqueID, Consumable.ResourcePoint, 0f, PurchaseArea.World)
+            );
 
     public static string? GetCarItemIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Default);
+
     public static string? GetCarBundleIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Bundle);
 
     /// <summary>For developers: logs the contents of an offer by tag.</summary>
     public static void _TestGetRecursiveTeamPackContent(string storeItemId, PurchaseType filterType)
     {
         Dictionary<ServerTag, List<TaggedPurchasable>>? content = null;
-        if (PurchaseDesc?.GetStore(storeItemId) is { } offer) GetRecursiveTeamPackContent(offer, filterType, ref content);
+        if (PurchaseDesc?.GetStore(storeItemId) is { } offer)
+            GetRecursiveTeamPackContent(offer, filterType, ref content);
         foreach ((ServerTag tag, List<TaggedPurchasable> entries) in content ?? [])
         {
             Logger.Log(nameof(ShopHelpers), $">>> {tag}  *******************");
-            for (int i = 0; i < entries.Count; i++) Logger.Log($"#{i + 1}: ", $"{entries[i].UniqueID} {entries[i].Name}");
+            for (int i = 0; i < entries.Count; i++)
+                Logger.Log($"#{i + 1}: ", $"{entries[i].UniqueID} {entries[i].Name}");
         }
     }
 
     private static string? FindCar(IQuorStoreItem storeItem, PurchaseType filterType) =>
-        IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content) ? content!.GetValueOrDefault(ServerTag.Car)?[0].UniqueID : null;
+        IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
+            ? content!.GetValueOrDefault(ServerTag.Car)?[0].UniqueID
+            : null;
 
     private static void AddContent(TaggedPurchasable entry, PurchaseType filterType, Dictionary<ServerTag, List<TaggedPurchasable>> content)
     {
         switch (entry.Type)
         {
-            case PurchaseType.Vehicle or PurchaseType.PerformancePart or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet:
-                if (filterType == PurchaseType.Default || filterType == entry.Type) SafeAddItemIntoDictionary(entry, content);
+            case PurchaseType.Vehicle
+            or PurchaseType.PerformancePart
+            or PurchaseType.KivoSticker
+            or PurchaseType.Livery
+            or PurchaseType.OfficialHelmet:
+                if (filterType == PurchaseType.Default || filterType == entry.Type)
+                    SafeAddItemIntoDictionary(entry, content);
                 break;
             case PurchaseType.Bundle:
                 Dictionary<ServerTag, List<TaggedPurchasable>>? inner = null;
-                if (GetRecursiveTeamPackContent(entry, filterType, ref inner) is { Count: 0 } && filterType == PurchaseType.Bundle) SafeAddItemIntoDictionary(entry, content);
-                else GetRecursiveTeamPackContent(entry, filterType, ref content!);
+                if (GetRecursiveTeamPackContent(entry, filterType, ref inner) is { Count: 0 } && filterType == PurchaseType.Bundle)
+                    SafeAddItemIntoDictionary(entry, content);
+                else
+                    GetRecursiveTeamPackContent(entry, filterType, ref content!);
                 break;
             case PurchaseType.Consumable:
-                if (filterType == PurchaseType.Consumable) SafeAddItemIntoDictionary(entry, content);
+                if (filterType == PurchaseType.Consumable)
+                    SafeAddItemIntoDictionary(entry, content);
                 break;
             default:
-                Logger.LogError(nameof(ShopHelpers), $"GetTeamPackContent failed with item ID {entry.UniqueID} because {entry.Type} is not implemented");
+                Logger.LogError(
+                    nameof(ShopHelpers),
+                    $"GetTeamPackContent failed with item ID {entry.UniqueID} because {entry.Type} is not implemented"
+                );
                 break;
         }
     }

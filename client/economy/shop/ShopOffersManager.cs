@@ -23,7 +23,8 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private static readonly TimeSpan _retryInterval = TimeSpan.FromMinutes(1);
 
     /// <summary>Seconds between two checks for a new day or a change of the league.</summary>
-    [Authored] internal float _refreshCheckIntervalInSec = 2f;
+    [Authored]
+    internal float _refreshCheckIntervalInSec = 2f;
 
     private readonly List<IShopOffer> _currentOffers = [];
     private DateTime _nextRefreshDate;
@@ -37,7 +38,11 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private bool _wasPromoDay;
     private Listeners<Action<List<IShopOffer>>> _offersChangedEvent;
 
-    public event Action<List<IShopOffer>> OffersChangedEvent { add => _offersChangedEvent.Add(value); remove => _offersChangedEvent.Remove(value); }
+    public event Action<List<IShopOffer>> OffersChangedEvent
+    {
+        add => _offersChangedEvent.Add(value);
+        remove => _offersChangedEvent.Remove(value);
+    }
 
     /// <summary>Whether the player can buy the pack of their league.</summary>
     public bool IsLeaguePackAvailable { get; private set; }
@@ -45,7 +50,8 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     public SaveType SaveType => SaveType.ShopOffers;
 
     /// <summary>The promotions and their dates.</summary>
-    public static KivoShopPromoSettingsDescription? ShopPromoDescription => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings;
+    public static KivoShopPromoSettingsDescription? ShopPromoDescription =>
+        DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.ShopPromoSettings;
 
     private static int League => KivoPlayerProfile.Current?.Ranking.LeagueTier ?? -1;
     private static bool IsInMenu => GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.MainMenu;
@@ -57,11 +63,14 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     public void InitOffers()
     {
         _currentOffers.Clear();
-        if (!DatabaseManager.HasInstance) Logger.LogError(GetType().Name, "DatabaseManager has no instance !");
-        else if (DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>() is not { } settings) Logger.LogError(GetType().Name, "KivoGameSettingsCatalog is null !");
+        if (!DatabaseManager.HasInstance)
+            Logger.LogError(GetType().Name, "DatabaseManager has no instance !");
+        else if (DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>() is not { } settings)
+            Logger.LogError(GetType().Name, "KivoGameSettingsCatalog is null !");
         else
         {
-            if (settings.Description?.ShopPromoSettings is null) Logger.LogError(GetType().Name, "Failed to retreive data from KivoGameSettingsCatalog !");
+            if (settings.Description?.ShopPromoSettings is null)
+                Logger.LogError(GetType().Name, "Failed to retreive data from KivoGameSettingsCatalog !");
             UpdateOffers(League);
         }
     }
@@ -84,19 +93,24 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     public static bool IsSpecialOfferAlreadyBought() => IsPackAlreadyBought(FindSpecialEventItem(League));
 
-    public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass
-    {
-        [CURRENT_OFFERS_KEY] = new JSONArray(_currentOffers.Select(static offer => (JSONNode?)new JSONClass { [OFFER_KEY] = offer.SaveToJSON(null) })),
-        [PROMO_KIVO_CREDITS] = $"{false}",
-    };
+    public JSONNode SaveToJSON(Savegame.Savegame.Param? param) =>
+        new JSONClass
+        {
+            [CURRENT_OFFERS_KEY] = new JSONArray(
+                _currentOffers.Select(static offer => (JSONNode?)new JSONClass { [OFFER_KEY] = offer.SaveToJSON(null) })
+            ),
+            [PROMO_KIVO_CREDITS] = $"{false}",
+        };
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
-        if (json?[CURRENT_OFFERS_KEY] is not JSONArray offers) return false;
+        if (json?[CURRENT_OFFERS_KEY] is not JSONArray offers)
+            return false;
         _currentOffers.Clear();
         foreach (JSONNode? stored in offers)
         {
-            if (IShopOffer.Load(stored?[OFFER_KEY]) is not { } offer) return false;
+            if (IShopOffer.Load(stored?[OFFER_KEY]) is not { } offer)
+                return false;
             _currentOffers.Add(offer);
         }
         return json.HasKey(PROMO_KIVO_CREDITS);
@@ -111,10 +125,13 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     protected override void OnFirstFrame()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
-        if (QuorStoreManager.TryGetInstance is not { } store) return;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent += OnLeagueChanged;
+        if (QuorStoreManager.TryGetInstance is not { } store)
+            return;
         store.StoreLoadedEvent += OnStoreLoaded;
-        if (store.StoreManagerLoaded) OnStoreLoaded();
+        if (store.StoreManagerLoaded)
+            OnStoreLoaded();
     }
 
     /// <summary>
@@ -123,32 +140,46 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     protected override void OnFrame()
     {
         _secondsToCheck -= Clock.FrameTime;
-        if (_secondsToCheck > 0f) return;
+        if (_secondsToCheck > 0f)
+            return;
         _secondsToCheck = _refreshCheckIntervalInSec;
         // The league may have changed during a race, when `OnLeagueChanged` does nothing. Its promotion may have begun or ended, for example because
         // the clock was corrected.
-        if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
+        if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League)))
+            InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
-        if (_isRequesting || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop || now < _nextRefreshDate
-            || KivoPlayerProfile.Current is not { } player) return;
+        if (_nextRefreshDate > now.AddDays(1))
+            SetNextRefreshDate();
+        if (
+            _isRequesting
+            || MainMenuNavigator.TryGetInstance?.FocusedButton?.Page != MainMenuPage.Shop
+            || now < _nextRefreshDate
+            || KivoPlayerProfile.Current is not { } player
+        )
+            return;
         _isRequesting = true;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, success =>
         {
             _isRequesting = false;
-            if (this == null) return;
-            if (success) SetNextRefreshDate();
-            else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
+            if (this == null)
+                return;
+            if (success)
+                SetNextRefreshDate();
+            else
+                _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
             // Don't recreate the offers after repeated failures, because nothing has changed.
-            if (success || !_hasFailed) InitOffers();
+            if (success || !_hasFailed)
+                InitOffers();
             _hasFailed = !success;
         });
     }
 
     protected override void OnDestroy()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        if (QuorStoreManager.TryGetInstance is { } store) store.StoreLoadedEvent -= OnStoreLoaded;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent -= OnLeagueChanged;
+        if (QuorStoreManager.TryGetInstance is { } store)
+            store.StoreLoadedEvent -= OnStoreLoaded;
         _currentOffers.Clear();
         base.OnDestroy();
     }
@@ -156,15 +187,22 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private static bool IsPromoDay(int league) => ShopHelpers.IsLeaguePackPromoDay(league, checkPackAvailable: false);
 
     /// <summary>Returns the store's item for the pack of a league; null unless the league's promotion is running.</summary>
-    private static IQuorStoreItem? FindLeaguePackStoreItem(int league) => IsPromoDay(league)
-        ? FindPack(pack => pack is LeaguePackDescription leaguePack && leaguePack.LeagueIndex == league) : null;
+    private static IQuorStoreItem? FindLeaguePackStoreItem(int league) =>
+        IsPromoDay(league) ? FindPack(pack => pack is LeaguePackDescription leaguePack && leaguePack.LeagueIndex == league) : null;
 
     private static IQuorStoreItem? FindSpecialEventItem(int league) =>
-        FindPack(pack => pack is SpecialEventPackDescription { ShowInCashShop: true } special && (special.LeagueIndex == -1 || special.LeagueIndex == league));
+        FindPack(pack =>
+            pack is SpecialEventPackDescription { ShowInCashShop: true } special
+            && (special.LeagueIndex == -1 || special.LeagueIndex == league)
+        );
 
     /// <summary>Returns the first offer that contains only a matching pack.</summary>
-    private static IQuorStoreItem? FindPack(Predicate<CustomDescription?> isMeant) => QuorStoreManager.TryGetInstance?.GetCashShopStoreItems()
-        .FirstOrDefault(item => item.Purchasable is StoreDescription { Items: [var only] } && isMeant(ShopHelpers.PurchaseDesc?.GetCustom(only)));
+    private static IQuorStoreItem? FindPack(Predicate<CustomDescription?> isMeant) =>
+        QuorStoreManager
+            .TryGetInstance?.GetCashShopStoreItems()
+            .FirstOrDefault(item =>
+                item.Purchasable is StoreDescription { Items: [var only] } && isMeant(ShopHelpers.PurchaseDesc?.GetCustom(only))
+            );
 
     private static bool IsPackAlreadyBought(IQuorStoreItem? pack) => pack is not null && InventoryHelper.IsAlreadyPossessed(pack.Id);
 
@@ -173,8 +211,10 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     /// </summary>
     private static bool IsPassForSale(GPEventSeasonDescription season, int league)
     {
-        if (!SeasonPassHelper.IsEventPassForSale(season)) return false;
-        if (GPEventManager.TryGetInstance?.GetEventSeasonProfile(season.UniqueID) is { PoolId: >= 0 } played) return !played.SeasonPassAcquired;
+        if (!SeasonPassHelper.IsEventPassForSale(season))
+            return false;
+        if (GPEventManager.TryGetInstance?.GetEventSeasonProfile(season.UniqueID) is { PoolId: >= 0 } played)
+            return !played.SeasonPassAcquired;
         return season.Restriction is not { ApplyMinimumLeagueId: true } rules || league <= rules.MinimumLeagueId;
     }
 
@@ -189,10 +229,15 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         {
             _isRestored = true;
             LoadResult result = Savegame.Savegame.Load(this);
-            if (result == LoadResult.Success && IsCurrentLeaguePackAlreadyBought() && IsSpecialOfferAlreadyBought()) return;
-            if (result == LoadResult.Error) Logger.LogError(GetType().Name, "Error while loading shop offers");
+            if (result == LoadResult.Success && IsCurrentLeaguePackAlreadyBought() && IsSpecialOfferAlreadyBought())
+                return;
+            if (result == LoadResult.Error)
+                Logger.LogError(GetType().Name, "Error while loading shop offers");
             else if (result == LoadResult.Success)
-                Logger.Log(GetType().Name, "Current league pack or special pack has never been bought, but is not listed in the json => Reset current shop offers.");
+                Logger.Log(
+                    GetType().Name,
+                    "Current league pack or special pack has never been bought, but is not listed in the json => Reset current shop offers."
+                );
         }
         InitOffers();
     }
@@ -204,24 +249,35 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         _currentOffers.Clear();
         List<GPEventSeasonAgent> seasons = [];
         SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(seasons);
-        foreach (GPEventSeasonDescription season in seasons.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>().Distinct())
+        foreach (
+            GPEventSeasonDescription season in seasons
+                .Select(static agent => agent.ContentDescription)
+                .OfType<GPEventSeasonDescription>()
+                .Distinct()
+        )
         {
-            if (!IsPassForSale(season, league)) continue;
+            if (!IsPassForSale(season, league))
+                continue;
             var offer = new SeasonPassOffer(season.UniqueID);
-            if (offer.StoreItem is not null) _currentOffers.Add(offer);
-            else Logger.LogError(GetType().Name, "Can not find pack description for Event Pass");
+            if (offer.StoreItem is not null)
+                _currentOffers.Add(offer);
+            else
+                Logger.LogError(GetType().Name, "Can not find pack description for Event Pass");
         }
-        if (_currentOffers.Count > 1) _currentOffers.Shuffle();
+        if (_currentOffers.Count > 1)
+            _currentOffers.Shuffle();
         IQuorStoreItem? pack = FindLeaguePackStoreItem(league);
         IsLeaguePackAvailable = pack is not null && !IsPackAlreadyBought(pack);
-        if (IsLeaguePackAvailable) _currentOffers.Insert(0, new LeagueShopOffer(league, pack!));
+        if (IsLeaguePackAvailable)
+            _currentOffers.Insert(0, new LeagueShopOffer(league, pack!));
         Savegame.Savegame.Save(this);
         _offersChangedEvent.Alive?.Invoke(_currentOffers);
     }
 
     private void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        if (previousLeague == nextLeague || !IsInMenu) return;
+        if (previousLeague == nextLeague || !IsInMenu)
+            return;
         try
         {
             UpdateOffers(nextLeague);

@@ -30,6 +30,7 @@ public sealed class BundlePack(BundleType bundleType)
         return json is not null;
     }
 
-    public override string ToString() => $"{_bundleType} : Kivo Tickets : {_kivoTickets}, Ressources Points : {_resourcesPoints}, "
+    public override string ToString() =>
+        $"{_bundleType} : Kivo Tickets : {_kivoTickets}, Ressources Points : {_resourcesPoints}, "
         + string.Concat(_partDescUids.Select(static (part, i) => $"Perf Part {i} : {part}, "));
 }

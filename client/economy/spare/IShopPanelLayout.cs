@@ -5,10 +5,12 @@ namespace Zorvik.Kivo.Shop.UI.old;
 /// <summary>A panel of the shop that can be disabled for a player.</summary>
 public class IShopPanelLayout : Component
 {
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Button _button = null!;
 
     /// <summary>Covers the panel while it is disabled.</summary>
-    [Authored] internal SceneObject _disablingPanel = null!;
+    [Authored]
+    internal SceneObject _disablingPanel = null!;
 
     public Button Button => _button;
     public KivoPlayerProfile? Profile { get; private set; }
@@ -16,6 +18,7 @@ public class IShopPanelLayout : Component
     public virtual void Init(KivoPlayerProfile profile) => Profile = profile;
 
     public void Enable() => SetEnabled(true);
+
     public void Disable() => SetEnabled(false);
 
     protected override void OnDestroy()

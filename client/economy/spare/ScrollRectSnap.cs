@@ -6,20 +6,27 @@ namespace Zorvik.Kivo.Shop.UI;
 public sealed class ScrollRectSnap : ScrollView
 {
     /// <summary>The view, which is as wide as a section.</summary>
-    [Authored] internal UiRect _rectTransform = null!;
+    [Authored]
+    internal UiRect _rectTransform = null!;
 
     /// <summary>Sections in order. Hidden ones keep their index.</summary>
-    [Authored] internal UiRect[] _contentTransforms = [];
+    [Authored]
+    internal UiRect[] _contentTransforms = [];
 
     // Seconds.
-    [Authored] internal float _lerpTime = 0.1f;
-    [Authored] internal float _delayBeforeAutoScroll = 0.2f;
+    [Authored]
+    internal float _lerpTime = 0.1f;
+
+    [Authored]
+    internal float _delayBeforeAutoScroll = 0.2f;
 
     /// <summary>Seconds between two steps of the movement; 0 for one step per frame.</summary>
-    [Authored] internal float _lerpDeltaTime = 0.1f;
+    [Authored]
+    internal float _lerpDeltaTime = 0.1f;
 
     /// <summary>Distance from the target at which the movement ends.</summary>
-    [Authored] internal float _snapDistance = 1f;
+    [Authored]
+    internal float _snapDistance = 1f;
 
     private Routine? _routineScrollToSection;
     private Routine? _routineComputeNearestSection;
@@ -29,7 +36,8 @@ public sealed class ScrollRectSnap : ScrollView
     public void SetContentSize()
     {
         int shown = _contentTransforms.Count(static section => section.SceneObject.ActiveSelf);
-        if (Content is { } content) content.SizeDelta = new Vector2(_rectTransform.Rect.Width * shown, content.SizeDelta.Y);
+        if (Content is { } content)
+            content.SizeDelta = new Vector2(_rectTransform.Rect.Width * shown, content.SizeDelta.Y);
     }
 
     // Bound to the sections' buttons.
@@ -73,8 +81,14 @@ public sealed class ScrollRectSnap : ScrollView
     {
         yield return new WaitSeconds(_delayBeforeAutoScroll);
         _routineComputeNearestSection = null;
-        if (Content is { } content && _contentTransforms.Where(static section => section.SceneObject.ActiveSelf)
-            .MinBy(section => MathF.Abs(content.AnchoredPosition.X + section.AnchoredPosition.X)) is { } nearest) ScrollTo(-nearest.AnchoredPosition.X);
+        if (
+            Content is { } content
+            && _contentTransforms
+                .Where(static section => section.SceneObject.ActiveSelf)
+                .MinBy(section => MathF.Abs(content.AnchoredPosition.X + section.AnchoredPosition.X))
+                is { } nearest
+        )
+            ScrollTo(-nearest.AnchoredPosition.X);
     }
 
     private void ScrollTo(float targetHorizontalPosition)
@@ -95,15 +109,15 @@ public sealed class ScrollRectSnap : ScrollView
             float x = Maths.Lerp(content.AnchoredPosition.X, targetHorizontalPosition, Clock.FrameTime / _lerpTime);
             content.AnchoredPosition = new Vector2(x, content.AnchoredPosition.Y);
             yield return _lerpDeltaTime > 0f ? new WaitSeconds(_lerpDeltaTime) : null;
-        }
-        while (MathF.Abs(content.AnchoredPosition.X - targetHorizontalPosition) > _snapDistance);
+        } while (MathF.Abs(content.AnchoredPosition.X - targetHorizontalPosition) > _snapDistance);
         DecelerationRate = _defaultDecelerationRate;
         _routineScrollToSection = null;
     }
 
     private void StopScrolling()
     {
-        if (_routineScrollToSection is null) return;
+        if (_routineScrollToSection is null)
+            return;
         StopRoutine(_routineScrollToSection);
         _routineScrollToSection = null;
         DecelerationRate = _defaultDecelerationRate;

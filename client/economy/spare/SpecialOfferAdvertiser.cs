@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.Shop.UI.old;
 [Storable]
 public sealed class SpecialOfferButton
 {
-    [Authored] internal SceneObject _template = null!;
-    [Authored] internal string _itemID = "";
+    [Authored]
+    internal SceneObject _template = null!;
+
+    [Authored]
+    internal string _itemID = "";
 
     /// <summary>Id of the offer in the store.</summary>
     public string ItemID => _itemID;
@@ -25,9 +28,14 @@ public sealed class SpecialOfferButton
 /// <summary>Shows buttons for current offers while the duel page is open. Players in the tutorial don't see any.</summary>
 public sealed class SpecialOfferAdvertiser : Component
 {
-    [Authored] internal SceneObject _root = null!;
-    [Authored] internal List<SpecialOfferButton> _buttonTemplates = [];
-    [Authored] internal Transform _anchor = null!;
+    [Authored]
+    internal SceneObject _root = null!;
+
+    [Authored]
+    internal List<SpecialOfferButton> _buttonTemplates = [];
+
+    [Authored]
+    internal Transform _anchor = null!;
 
     private readonly List<SceneObject> _instantiated = [];
 
@@ -39,11 +47,13 @@ public sealed class SpecialOfferAdvertiser : Component
     public void UpdateOffers(List<IShopOffer>? newOffers)
     {
         foreach (SceneObject button in _instantiated)
-            if (button != null) Destroy(button);
+            if (button != null)
+                Destroy(button);
         _instantiated.Clear();
         foreach (IShopOffer offer in newOffers ?? [])
         {
-            if (offer.StoreItem is not { } item || _buttonTemplates.Find(button => button.ItemID == item.Id) is not { } found) continue;
+            if (offer.StoreItem is not { } item || _buttonTemplates.Find(button => button.ItemID == item.Id) is not { } found)
+                continue;
             SceneObject button = found.Instantiate(GoToOffersTab);
             _instantiated.Add(button);
             button.Transform.SetParent(_anchor, keepWorldPlace: false);
@@ -55,7 +65,8 @@ public sealed class SpecialOfferAdvertiser : Component
     // Bound to each of the buttons.
     public void GoToOffersTab()
     {
-        if (!IsInTutorial) ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
+        if (!IsInTutorial)
+            ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
     }
 
     protected override void OnFirstFrame()
@@ -65,15 +76,18 @@ public sealed class SpecialOfferAdvertiser : Component
             offers.OffersChangedEvent += UpdateOffers;
             UpdateOffers(offers.CurrentOffers());
         }
-        if (MainMenuNavigator.TryGetInstance is not { } pages) return;
+        if (MainMenuNavigator.TryGetInstance is not { } pages)
+            return;
         pages.ChangeFocusEvent += OnNavigatorChangedFocus;
         OnNavigatorChangedFocus(pages.FocusedButton);
     }
 
     protected override void OnDestroy()
     {
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= UpdateOffers;
-        if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnNavigatorChangedFocus;
+        if (ShopOffersManager.TryGetInstance is { } offers)
+            offers.OffersChangedEvent -= UpdateOffers;
+        if (MainMenuNavigator.TryGetInstance is { } pages)
+            pages.ChangeFocusEvent -= OnNavigatorChangedFocus;
         _instantiated.Clear();
     }
 }

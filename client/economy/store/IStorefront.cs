@@ -9,7 +9,11 @@ public interface IStorefront
     IQuorStoreItem MakeItem(StoreDescription offer);
 
     /// <inheritdoc cref="PurchaseHelper.SafePurchase(QuorPurchaseContext[], Action{PurchaseResult}, Action{bool, List{RewardList}}, bool)"/>
-    void Purchase(QuorPurchaseContextStore context, Action<PurchaseResult> resultCallback, Action<bool, List<RewardList>?>? rewardsCallback);
+    void Purchase(
+        QuorPurchaseContextStore context,
+        Action<PurchaseResult> resultCallback,
+        Action<bool, List<RewardList>?>? rewardsCallback
+    );
 }
 
 /// <summary>Sells offers for currencies that players earn in the game, not for real money.</summary>
@@ -17,6 +21,9 @@ public sealed class GameStorefront : IStorefront
 {
     public IQuorStoreItem MakeItem(StoreDescription offer) => new QuorOfferStoreItem(offer);
 
-    public void Purchase(QuorPurchaseContextStore context, Action<PurchaseResult> resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) =>
-        PurchaseHelper.SafePurchase(context, resultCallback, rewardsCallback);
+    public void Purchase(
+        QuorPurchaseContextStore context,
+        Action<PurchaseResult> resultCallback,
+        Action<bool, List<RewardList>?>? rewardsCallback
+    ) => PurchaseHelper.SafePurchase(context, resultCallback, rewardsCallback);
 }

@@ -7,9 +7,8 @@ public class QuorBaseStoreItem(IPurchasable? purchasable, bool showInCashShop, s
 {
     private protected const string NoCurrency = "No Currency Set";
 
-    public QuorBaseStoreItem(IPurchasable? purchasable, bool showInCashShop, string[] imagesPath) : this(purchasable, showInCashShop, imagesPath, Color.White)
-    {
-    }
+    public QuorBaseStoreItem(IPurchasable? purchasable, bool showInCashShop, string[] imagesPath)
+        : this(purchasable, showInCashShop, imagesPath, Color.White) { }
 
     public string Id => Purchasable?.GetItemId() ?? "";
     public virtual QuorStoreType StoreType => QuorStoreType.InGame;
@@ -33,7 +32,5 @@ public class QuorBaseStoreItem(IPurchasable? purchasable, bool showInCashShop, s
 
     public IReadOnlyDictionary<Consumable, float> GetPrices() => Context?.GetPrices(disregardPurchaseHistory: false) ?? [];
 
-    public virtual void UpdatePrice()
-    {
-    }
+    public virtual void UpdatePrice() { }
 }

@@ -17,7 +17,8 @@ public class QuorInGameStoreItem : QuorBaseStoreItem
         : this(purchasable, itemDescription.ImagePaths, itemDescription.BackgroundColor) => ItemDescription = itemDescription;
 
     public ItemDescription? ItemDescription { get; }
-    public override string LocalizedPriceString => Purchasable is null ? NoCurrency : _priceInLocalCurrency.ToString(CultureInfo.CurrentCulture);
+    public override string LocalizedPriceString =>
+        Purchasable is null ? NoCurrency : _priceInLocalCurrency.ToString(CultureInfo.CurrentCulture);
     public override string LocalizedTitle => Name;
     public override string LocalizedDescription => Name;
     public override string IsoCurrencySymbol => _isoCurrencySymbol;
@@ -28,8 +29,10 @@ public class QuorInGameStoreItem : QuorBaseStoreItem
     /// <summary>Sets the displayed price: the first one if there are several.</summary>
     private void SetMainPrice()
     {
-        (Consumable currency, _priceInLocalCurrency) = GetPrices() is { Count: > 0 } prices && prices.First() is var (first, amount) && float.IsFinite(amount)
-            ? (first, (decimal)amount) : (Consumable.ResourcePoint, 0.0m);
+        (Consumable currency, _priceInLocalCurrency) =
+            GetPrices() is { Count: > 0 } prices && prices.First() is var (first, amount) && float.IsFinite(amount)
+                ? (first, (decimal)amount)
+                : (Consumable.ResourcePoint, 0.0m);
         _isoCurrencySymbol = currency.ToString();
     }
 }

@@ -16,7 +16,8 @@ public sealed class QuorPurchaseInGameStoreItemTransaction
             _context = context;
             _callback = callback;
         }
-        else Log("You can only purchase in game store items with this transaction and purchasable must not be null.");
+        else
+            Log("You can only purchase in game store items with this transaction and purchasable must not be null.");
     }
 
     public void Execute()
@@ -37,6 +38,7 @@ public sealed class QuorPurchaseInGameStoreItemTransaction
     /// <summary>Applies the rewards of a successful purchase.</summary>
     private static void OnRewardsListReceived(bool success, List<RewardList>? rewards)
     {
-        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player)
+            rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 }

@@ -20,30 +20,45 @@ public abstract partial class CarEventAgent
     }
 
     private BundleDescription? GoalBundle =>
-        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
+        DatabaseManager
+            .TryGetInstance?.GetCatalog<PurchaseCatalog>()
+            ?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
     /// <summary>Returns whether the player already owns the event's car. The other items of its bundle don't count.</summary>
-    public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
+    public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) =>
+        CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
         || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
 
-    public virtual bool CanPurchaseGoalVehicle(int vehicleUID) => !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
+    public virtual bool CanPurchaseGoalVehicle(int vehicleUID) =>
+        !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
 
     /// <summary>Returns a purchase of the car, or null if there is no car to buy.</summary>
     /// <param name="unmodified">Whether to use the full price, without the reduction for finished tiers.</param>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext(bool unmodified)
     {
-        if (CarEventDescription is not { } description || CarEventProfile is not { Vehicles: [var car, ..] } progress || car.FindModelDescription() is not { } model) return null;
+        if (
+            CarEventDescription is not { } description
+            || CarEventProfile is not { Vehicles: [var car, ..] } progress
+            || car.FindModelDescription() is not { } model
+        )
+            return null;
         BundleDescription? bundle = GoalBundle;
         if (bundle is null)
-            Logger.LogWarning(nameof(CarEventAgent), $"Could not find associated purchasable bundle (ID : {description.PurchasableBundleUniqueID}) for event {description.Name}");
+            Logger.LogWarning(
+                nameof(CarEventAgent),
+                $"Could not find associated purchasable bundle (ID : {description.PurchasableBundleUniqueID}) for event {description.Name}"
+            );
         QuorPurchaseContext context = model.GeneratePurchaseContext(car, progress, bundle);
-        return unmodified ? context : context.AddModifierInput(ModifierInputType.EventTier, description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex));
+        return unmodified
+            ? context
+            : context.AddModifierInput(ModifierInputType.EventTier, description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex));
     }
 
     /// <summary>Asks the player to buy the car. Returns false if the car can't be bought.</summary>
     public bool TryPurchaseVehicle(int vehicleUID)
     {
-        if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context) return false;
+        if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context)
+            return false;
         QuorCarEventProfile progress = CarEventProfile!;
         QuorVehicleProfile car = FindCar(vehicleUID)!;
         PurchaseHelper.SafePurchase(context, result => OnGoalVehiclePurchaseResult(result, car, progress));
@@ -54,16 +69,16 @@ public abstract partial class CarEventAgent
     /// <param name="success">Whether the work was completed.</param>
     public void OnGoalVehiclePurchasedCurrentJobFinished(bool success, QuorVehicleProfile purchasedVehicleProfile)
     {
-        if (success) GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
+        if (success)
+            GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
     }
 
-    protected virtual void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool)
-    {
-    }
+    protected virtual void GoalVehiclePurchaseSucceeded(
+        QuorVehicleProfile purchasedVehicleProfile,
+        QuorHttpRestRequestPool? requestPool
+    ) { }
 
-    protected virtual void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile)
-    {
-    }
+    protected virtual void GoalVehiclePurchaseFailed(QuorVehicleProfile vehicleProfile) { }
 
     protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
 
@@ -81,7 +96,9 @@ public abstract partial class CarEventAgent
         QuorPlayerProgressionHelper.SaveProfile();
         QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.SeasonalContent, ignoreDirty: false, callback: null);
         _goalVehiclePurchasedEvent.Alive?.Invoke(car);
-        if (JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true) is { } job) job.Finished += isDone => OnGoalVehiclePurchasedCurrentJobFinished(isDone, car);
-        else OnGoalVehiclePurchasedCurrentJobFinished(success: true, car);
+        if (JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true) is { } job)
+            job.Finished += isDone => OnGoalVehiclePurchasedCurrentJobFinished(isDone, car);
+        else
+            OnGoalVehiclePurchasedCurrentJobFinished(success: true, car);
     }
 }

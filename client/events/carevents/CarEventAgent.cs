@@ -12,11 +12,17 @@ namespace SeasonalContent;
 public abstract partial class CarEventAgent : SeasonalContentAgent
 {
     /// <summary>The event's own scene; empty if the event takes place on the map. Stored, but not used.</summary>
-    [DtdSerializeField] internal string _sceneName = "";
-    [DtdSerializeField] internal string _mapIconSpritePath = "";
+    [DtdSerializeField]
+    internal string _sceneName = "";
+
+    [DtdSerializeField]
+    internal string _mapIconSpritePath = "";
 
     // Content paths: the transition to a race, the transition to the event's shop, and a teaser for new players.
-    [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
+    [DtdSerializeField]
+    internal string _raceTransitionContentPath = "",
+        _eventShopTransitionContentPath = "",
+        _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
 
     public string SceneName => _sceneName;
 
@@ -45,15 +51,14 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         ProfileUploadFlags player = ProfileUploadFlags.Nothing;
         ProfileUploadFlags seasonal = ProfileUploadFlags.Nothing;
         QuorHttpRestRequestPool? pool = null;
-        if (!TryBind(ref player, ref seasonal, ref pool)) return false;
+        if (!TryBind(ref player, ref seasonal, ref pool))
+            return false;
         UploadProfiles(player, seasonal, pool, forcePerformPool: true);
         return true;
     }
 
     /// <summary>Called when the player has pressed the event's icon.</summary>
-    public virtual void Trigger()
-    {
-    }
+    public virtual void Trigger() { }
 
     /// <summary>Returns what the player may do in the event's garage.</summary>
     public virtual PermissionFlags GetShopPermissions() => PermissionFlags.ReturnToMap;
@@ -67,8 +72,13 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         CarEventProfile = null;
     }
 
-    protected override void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
-        ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
+    protected override void Started(
+        ISeasonalContentDescription description,
+        IPlayerProfile playerProfile,
+        ref ProfileUploadFlags uploadFlagsOnPlayer,
+        ref ProfileUploadFlags uploadFlagsOnSeasonal,
+        ref QuorHttpRestRequestPool? requestPool
+    )
     {
         base.Started(description, playerProfile, ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
         TryBind(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
@@ -78,20 +88,30 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// Called each time the player joins the phase, for example after each restart of the game. Overrides must support repeated calls.
     /// </summary>
     /// <param name="former">The phase that the player joined last. This can be the current phase.</param>
-    protected virtual void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
-    {
-    }
+    protected virtual void OnJoined(
+        QuorCarEventProfile progress,
+        SeasonalContentPhase former,
+        ref ProfileUploadFlags uploadFlagsOnSeasonal,
+        ref QuorHttpRestRequestPool? requestPool
+    ) { }
 
-    private bool TryBind(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
+    private bool TryBind(
+        ref ProfileUploadFlags uploadFlagsOnPlayer,
+        ref ProfileUploadFlags uploadFlagsOnSeasonal,
+        ref QuorHttpRestRequestPool? requestPool
+    )
     {
-        if (CarEventDescription is not { } description || QuorPlayerProgressionHelper.FindProfile() is not { } career) return false;
+        if (CarEventDescription is not { } description || QuorPlayerProgressionHelper.FindProfile() is not { } career)
+            return false;
         QuorCarEventProfile progress = CarEventProfile = career.GetOrCreateCarEvent(description);
-        if (JobsManager.TryGetInstance is { } jobs && !jobs.KnowsOwner(progress)) jobs.PopulateFromProfile(progress);
+        if (JobsManager.TryGetInstance is { } jobs && !jobs.KnowsOwner(progress))
+            jobs.PopulateFromProfile(progress);
         SeasonalContentPhase former = progress.Phase;
         progress.Phase = Phase;
         LendCar(career, progress);
         OnJoined(progress, former, ref uploadFlagsOnSeasonal, ref requestPool);
-        if (!progress.IsDirty()) return true;
+        if (!progress.IsDirty())
+            return true;
         uploadFlagsOnPlayer |= ProfileUploadFlags.SeasonalContent;
         QuorPlayerProgressionHelper.SaveProfile();
         return true;
@@ -104,7 +124,12 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {
         bool isBought = progress.AlreadyPurchasedVehicles.Count > 0;
-        if (progress.Vehicles.Count > 0 || isBought && Phase == SeasonalContentPhase.Results || LoanCar.GenerateRandomProfile() is not { } car) return;
+        if (
+            progress.Vehicles.Count > 0
+            || isBought && Phase == SeasonalContentPhase.Results
+            || LoanCar.GenerateRandomProfile() is not { } car
+        )
+            return;
         car.UniqueID = isBought ? progress.AlreadyPurchasedVehicles[0] : career.AllocateNextVehicleUID();
         progress.Vehicles.Add(car);
     }

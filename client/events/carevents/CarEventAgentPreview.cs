@@ -10,8 +10,11 @@ namespace SeasonalContent;
 /// <summary>The phase before the event, in which players can test its car.</summary>
 public sealed class CarEventAgentPreview : CarEventAgent
 {
-    [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
-    [DtdSerializeField] internal int _raceUID;
+    [DtdSerializeField]
+    internal VehicleProfileGeneratorSettings _vehicleSettings = new();
+
+    [DtdSerializeField]
+    internal int _raceUID;
 
     public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
 
@@ -20,24 +23,44 @@ public sealed class CarEventAgentPreview : CarEventAgent
 
     public override void Trigger()
     {
-        if (!Join() || CarEventDescription is not { } description) return;
-        ConfirmDialogManager.TryGetInstance?.QueueDialog("CAREVENT_TESTDRIVE", answer =>
-        {
-            if (answer.Result == DialogButtonResult.Confirm) LaunchTestDrive();
-        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
+        if (!Join() || CarEventDescription is not { } description)
+            return;
+        ConfirmDialogManager
+            .TryGetInstance?.QueueDialog(
+                "CAREVENT_TESTDRIVE",
+                answer =>
+                {
+                    if (answer.Result == DialogButtonResult.Confirm)
+                        LaunchTestDrive();
+                },
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            )
             ?.AddReplacementString(DialogTextPart.Body, "%%carName%%", CarEventHelpers.GetVehicleName(description, Phase));
     }
 
     public void LaunchTestDrive()
     {
-        if (GenerateRaceModeData() is { } data) TestDriveHelper.LaunchTestDrive(data);
+        if (GenerateRaceModeData() is { } data)
+            TestDriveHelper.LaunchTestDrive(data);
     }
 
-    public override PermissionFlags GetShopPermissions() => PermissionFlags.CloseUpParkedCars | PermissionFlags.UnselectBuildings | PermissionFlags.ReturnToMap;
+    public override PermissionFlags GetShopPermissions() =>
+        PermissionFlags.CloseUpParkedCars | PermissionFlags.UnselectBuildings | PermissionFlags.ReturnToMap;
 
     public override bool CanPurchaseGoalVehicle(int vehicleUID) => false;
 
-    public override CarEventRaceData? GenerateRaceModeData() => MapElementCatalog.Current is { } map && map.ContainsRace(_raceUID)
-        ? new(this, null, null, map.FindMapElementRace(_raceUID), RaceModeModifier.TestDrive, RaceDataPresets.Default | RaceModeDataParameters.PracticeMode, float.MaxValue)
-        : null;
+    public override CarEventRaceData? GenerateRaceModeData() =>
+        MapElementCatalog.Current is { } map && map.ContainsRace(_raceUID)
+            ? new(
+                this,
+                null,
+                null,
+                map.FindMapElementRace(_raceUID),
+                RaceModeModifier.TestDrive,
+                RaceDataPresets.Default | RaceModeDataParameters.PracticeMode,
+                float.MaxValue
+            )
+            : null;
 }

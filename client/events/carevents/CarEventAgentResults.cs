@@ -14,7 +14,8 @@ namespace SeasonalContent;
 /// </summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {
-    [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
+    [DtdSerializeField]
+    internal VehicleProfileGeneratorSettings _vehicleSettings = new();
 
     public VehicleProfileGeneratorSettings VehicleSettings => _vehicleSettings;
 
@@ -38,53 +39,79 @@ public sealed partial class CarEventAgentResults : CarEventAgent
         DeleteDiscounts();
     }
 
-    protected override void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
+    protected override void OnJoined(
+        QuorCarEventProfile progress,
+        SeasonalContentPhase former,
+        ref ProfileUploadFlags uploadFlagsOnSeasonal,
+        ref QuorHttpRestRequestPool? requestPool
+    )
     {
         if (former == SeasonalContentPhase.Ongoing)
-            foreach (QuorVehicleProfile car in progress.Vehicles) JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true)?.PromotionalFastTrack();
-        if (former != SeasonalContentPhase.Results) uploadFlagsOnSeasonal |= ProfileUploadFlags.SeasonalContent;
-        if (GameManager.TryGetInstance is not { } game) return;
+            foreach (QuorVehicleProfile car in progress.Vehicles)
+                JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: true)?.PromotionalFastTrack();
+        if (former != SeasonalContentPhase.Results)
+            uploadFlagsOnSeasonal |= ProfileUploadFlags.SeasonalContent;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         AddAllDiscounts();
         game.GameModeStarted += OnGameModeStartedAddDiscounts;
-        if (IsInMap) TryTransferPurchasedVehicles();
-        else game.GameModeStarted += OnGameModeStartedTransferPurchasedVehicles;
+        if (IsInMap)
+            TryTransferPurchasedVehicles();
+        else
+            game.GameModeStarted += OnGameModeStartedTransferPurchasedVehicles;
     }
 
     protected override void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
     {
         base.Ended(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal);
-        foreach (QuorVehicleProfile car in CarEventProfile?.Vehicles.ToArray() ?? []) RemoveDiscount(car);
-        if (GameManager.TryGetInstance is not { } game) return;
+        foreach (QuorVehicleProfile car in CarEventProfile?.Vehicles.ToArray() ?? [])
+            RemoveDiscount(car);
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted -= OnGameModeStartedAddDiscounts;
         game.GameModeStarted -= OnGameModeStartedTransferPurchasedVehicles;
     }
 
     private void TryTransferPurchasedVehicles()
     {
-        if (CarEventProfile is not { } progress) return;
+        if (CarEventProfile is not { } progress)
+            return;
         foreach (int id in progress.AlreadyPurchasedVehicles.ToArray())
         {
-            if (FindCar(id) is not { } car) continue;
+            if (FindCar(id) is not { } car)
+                continue;
             if (KivoPlayerProfile.Current?.Vehicles.Exists(own => own.UniqueID == id) == true)
             {
-                Logger.LogWarning(nameof(CarEventAgentResults), $"Trying to transfer an event vehicle corresponding to an already purchased goal vehicle (UID : {id}). "
-                    + "Problem is : that vehicle is in both event & player vehicles, that's fishy.");
+                Logger.LogWarning(
+                    nameof(CarEventAgentResults),
+                    $"Trying to transfer an event vehicle corresponding to an already purchased goal vehicle (UID : {id}). "
+                        + "Problem is : that vehicle is in both event & player vehicles, that's fishy."
+                );
                 continue;
             }
-            if (JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: false) is not { } job) TransferGoalVehicleToPlayer(car);
-            else if (job.IsFinished()) job.AcknowledgeCompletion(rewardsCallback: (_, _) => OnTransferredVehicleJobAcknowledged(car, requestPool: null));
-            else job.Finished += _ => TryTransferPurchasedVehicles(requestPool: null);
+            if (JobsHelper.FindVehicleCurrentJob(progress, car, discardFinishedJob: false) is not { } job)
+                TransferGoalVehicleToPlayer(car);
+            else if (job.IsFinished())
+                job.AcknowledgeCompletion(rewardsCallback: (_, _) => OnTransferredVehicleJobAcknowledged(car, requestPool: null));
+            else
+                job.Finished += _ => TryTransferPurchasedVehicles(requestPool: null);
         }
     }
 
     private void TransferGoalVehicleToPlayer(QuorVehicleProfile purchasedVehicleProfile)
     {
-        if (CarEventProfile is not { } progress || !progress.Vehicles.Exists(car => ReferenceEquals(car, purchasedVehicleProfile)) || KivoPlayerProfile.Current is not { } player) return;
+        if (
+            CarEventProfile is not { } progress
+            || !progress.Vehicles.Exists(car => ReferenceEquals(car, purchasedVehicleProfile))
+            || KivoPlayerProfile.Current is not { } player
+        )
+            return;
         int former = purchasedVehicleProfile.UniqueID;
         progress.Vehicles.RemoveAll(car => ReferenceEquals(car, purchasedVehicleProfile));
         player.AddPurchasedCar(purchasedVehicleProfile);
         // The car has a new ID now, which the selection on the map must use too.
-        if (progress.RootPlayerProfile is { } career && career.LastSelectedVehicleId == former) career.LastSelectedVehicleId = purchasedVehicleProfile.UniqueID;
+        if (progress.RootPlayerProfile is { } career && career.LastSelectedVehicleId == former)
+            career.LastSelectedVehicleId = purchasedVehicleProfile.UniqueID;
         QuorPlayerProgressionHelper.SaveProfile();
     }
 
@@ -96,7 +123,8 @@ public sealed partial class CarEventAgentResults : CarEventAgent
 
     private void OnGameModeStartedTransferPurchasedVehicles(IGameMode gameMode)
     {
-        if (gameMode is not Map.Map) return;
+        if (gameMode is not Map.Map)
+            return;
         GameManager.Instance.GameModeStarted -= OnGameModeStartedTransferPurchasedVehicles;
         TryTransferPurchasedVehicles(requestPool: null);
     }

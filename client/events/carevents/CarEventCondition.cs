@@ -13,18 +13,27 @@ public sealed class CarEventCondition : Condition
         RaceInTierDone = 1,
     }
 
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal int _raceUID = int.MaxValue;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
+
+    [DtdSerializeField]
+    internal int _raceUID = int.MaxValue;
 
     // Identify the race for RaceInTierDone.
-    [DtdSerializeField] internal int _carEventId = -1;
-    [DtdSerializeField] internal int _tierIndexInCarEvent;
-    [DtdSerializeField] internal int _raceIndexInTier;
+    [DtdSerializeField]
+    internal int _carEventId = -1;
+
+    [DtdSerializeField]
+    internal int _tierIndexInCarEvent;
+
+    [DtdSerializeField]
+    internal int _raceIndexInTier;
 
     /// <summary>Returns whether the condition is fulfilled. Without a career, the result is always false, even for an inverted condition.</summary>
     public override bool Evaluate()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return false;
         bool holds = _validationType switch
         {
             ValidationType.RaceDone => player.CarEvents.Exists(IsRaceDone),
@@ -34,13 +43,19 @@ public sealed class CarEventCondition : Condition
         return holds != _invertCondition;
     }
 
-    private bool IsRaceDone(QuorCarEventProfile progress) => CarEventHelpers.FindDescription(progress) is { } description
+    private bool IsRaceDone(QuorCarEventProfile progress) =>
+        CarEventHelpers.FindDescription(progress) is { } description
         && description.FindFinishedRacesFromGlobalIndex(progress.CurrentRaceIndex).Exists(race => race.RaceUID == _raceUID);
 
     private bool IsRaceInTierDone(QuorCarEventProfile progress)
     {
-        if (CarEventHelpers.FindDescription(progress)?.RacingTiers is not { } tiers || tiers.ElementAtOrDefault(_tierIndexInCarEvent) is not { } tier
-            || _raceIndexInTier < 0 || _raceIndexInTier >= tier.TierRaces.Count) return false;
+        if (
+            CarEventHelpers.FindDescription(progress)?.RacingTiers is not { } tiers
+            || tiers.ElementAtOrDefault(_tierIndexInCarEvent) is not { } tier
+            || _raceIndexInTier < 0
+            || _raceIndexInTier >= tier.TierRaces.Count
+        )
+            return false;
         return tiers.Take(_tierIndexInCarEvent).Sum(static before => before.TierRaces.Count) + _raceIndexInTier < progress.CurrentRaceIndex;
     }
 }

@@ -10,24 +10,42 @@ namespace SeasonalContent;
 /// <summary>An event about one car. Players first test the car, and then drive races with it. Race indices continue from tier to tier.</summary>
 public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
-    [DtdSerializeField] internal int _mapElementEventId = -1;
-    [DtdSerializeField] internal int _unlockedZoneId = -1;
-    [DtdSerializeField] internal CarEventUISettings _uiSettings = new();
-    [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
+    [DtdSerializeField]
+    internal int _mapElementEventId = -1;
+
+    [DtdSerializeField]
+    internal int _unlockedZoneId = -1;
+
+    [DtdSerializeField]
+    internal CarEventUISettings _uiSettings = new();
+
+    [DtdSerializeField]
+    internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
 
     // The picture and text that offer the car at a reduced price after the event.
-    [DtdSerializeField] internal string _discountImagePath = "";
-    [DtdSerializeField] internal string _discountLocalizedKey = "";
+    [DtdSerializeField]
+    internal string _discountImagePath = "";
 
-    [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
-    [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
-    [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
+    [DtdSerializeField]
+    internal string _discountLocalizedKey = "";
+
+    [DtdSerializeField]
+    internal CarEventAgentPreview _agentPreview = new();
+
+    [DtdSerializeField]
+    internal CarEventAgentOngoing _agentOngoing = new();
+
+    [DtdSerializeField]
+    internal CarEventAgentResults _agentClosed = new();
 
     /// <summary>
     /// Agents for additional periods of the event, besides the three phases above. <see cref="GetAgent"/> returns them for every phase.
     /// </summary>
-    [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
-    [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
+    [DtdSerializeField]
+    internal List<SeasonalContentAgent>? _customAgents;
+
+    [DtdSerializeField]
+    internal List<CarEventTierDescription> _racingTiers = [];
 
     /// <summary>The ID of the corresponding event on the world map, which contains the races.</summary>
     public int MapElementEventId => _mapElementEventId;
@@ -53,7 +71,8 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
 
     public override List<SeasonalContentAgent> GetAllAgents() => [_agentPreview, _agentOngoing, _agentClosed, .. _customAgents ?? []];
 
-    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
+    public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) =>
+        FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
     /// <summary>Returns the race with this index, or null if there is none.</summary>
     public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
@@ -63,8 +82,10 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     public List<CarEventRaceDescription> FindFinishedRacesFromGlobalIndex(int raceGlobalIndex) => [.. Races.Take(raceGlobalIndex)];
 
     /// <inheritdoc cref="FindRaceFromGlobalIndex"/>
-    public MapRace? FindRace(int raceIndex) => FindRaceFromGlobalIndex(raceIndex) is { } race && MapElementCatalog.Current is { } map && map.ContainsRace(race.RaceUID)
-        ? map.FindMapElementRace(race.RaceUID) : null;
+    public MapRace? FindRace(int raceIndex) =>
+        FindRaceFromGlobalIndex(raceIndex) is { } race && MapElementCatalog.Current is { } map && map.ContainsRace(race.RaceUID)
+            ? map.FindMapElementRace(race.RaceUID)
+            : null;
 
     /// <summary>Returns the index of a race, or -1 for a race of another event.</summary>
     public int FindRaceIndex(CarEventRaceDescription raceDesc) => Races.ToList().IndexOf(raceDesc);
@@ -86,46 +107,71 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     /// <summary>Returns the price of the event's car for each number of finished tiers. Empty if the car isn't for sale.</summary>
     public Dictionary<int, ConsumablesDictionary> ComputeGoalVehiclePricesByCompletedTiers()
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog || !catalog.ContainsBundle(_purchasableBundleUniqueID)) return [];
-        return Enumerable.Range(0, _racingTiers.Count + 1).ToDictionary(static tiers => tiers, tiers =>
-        {
-            var prices = new ConsumablesDictionary();
-            foreach ((Consumable currency, float price) in catalog.GetPrices(_purchasableBundleUniqueID, tiers, PurchaseArea.World) ?? new Dictionary<Consumable, float>())
-                prices.BankConsumables(currency, price);
-            return prices;
-        });
+        if (
+            DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog
+            || !catalog.ContainsBundle(_purchasableBundleUniqueID)
+        )
+            return [];
+        return Enumerable
+            .Range(0, _racingTiers.Count + 1)
+            .ToDictionary(
+                static tiers => tiers,
+                tiers =>
+                {
+                    var prices = new ConsumablesDictionary();
+                    foreach (
+                        (Consumable currency, float price) in catalog.GetPrices(_purchasableBundleUniqueID, tiers, PurchaseArea.World)
+                            ?? new Dictionary<Consumable, float>()
+                    )
+                        prices.BankConsumables(currency, price);
+                    return prices;
+                }
+            );
     }
 
     public override JSONNode ToJSONString()
     {
         JSONNode json = base.ToJSONString();
-        json[Keys.Tiers.Value] = new JSONArray(_racingTiers.Select(static (tier, index) => new JSONClass
-        {
-            [Keys.Races.Value] = new JSONArray(tier.TierRaces.Select(static race => race.ToJSONString())),
-            [Keys.Index.Value] = JSONNode.Text(index), [Keys.Item.Value] = tier.TierPurchasableUniqueID,
-        }));
+        json[Keys.Tiers.Value] = new JSONArray(
+            _racingTiers.Select(
+                static (tier, index) =>
+                    new JSONClass
+                    {
+                        [Keys.Races.Value] = new JSONArray(tier.TierRaces.Select(static race => race.ToJSONString())),
+                        [Keys.Index.Value] = JSONNode.Text(index),
+                        [Keys.Item.Value] = tier.TierPurchasableUniqueID,
+                    }
+            )
+        );
         json[Keys.SeasonalContentUnlockedZone.Value] = JSONNode.Text(_unlockedZoneId);
         json[Keys.Event.Value] = JSONNode.Text(_mapElementEventId);
         return json;
     }
 
-    private CarEventAgent? FindPhase(SeasonalContentPhase phase) => phase switch
-    {
-        SeasonalContentPhase.Preview => _agentPreview,
-        SeasonalContentPhase.Ongoing => _agentOngoing,
-        SeasonalContentPhase.Results => _agentClosed,
-        _ => null,
-    };
+    private CarEventAgent? FindPhase(SeasonalContentPhase phase) =>
+        phase switch
+        {
+            SeasonalContentPhase.Preview => _agentPreview,
+            SeasonalContentPhase.Ongoing => _agentOngoing,
+            SeasonalContentPhase.Results => _agentClosed,
+            _ => null,
+        };
 }
 
 /// <summary>A group of races, in the order in which they are driven.</summary>
 public sealed class CarEventTierDescription : StoredRecord
 {
-    [DtdSerializeField] internal List<CarEventRaceDescription> _tierRaces = [];
+    [DtdSerializeField]
+    internal List<CarEventRaceDescription> _tierRaces = [];
 
-    [DtdSerializeField] internal string _rewardIllustrationResourcePath = "";
-    [DtdSerializeField] internal string _tierPurchasableUniqueID = $"{int.MaxValue}";
-    [DtdSerializeField] internal float _beginnerDifficultyRatio = 1f; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal string _rewardIllustrationResourcePath = "";
+
+    [DtdSerializeField]
+    internal string _tierPurchasableUniqueID = $"{int.MaxValue}";
+
+    [DtdSerializeField]
+    internal float _beginnerDifficultyRatio = 1f; // Stored; nothing reads it.
 
     public List<CarEventRaceDescription> TierRaces => _tierRaces;
     public string RewardsIllustrationResourcePath => _rewardIllustrationResourcePath;
@@ -137,9 +183,14 @@ public sealed class CarEventTierDescription : StoredRecord
     /// <summary>Returns the reward for finishing the tier.</summary>
     public TierDescription? GetPurchasableTierDescription()
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog) return null;
-        if (catalog.GetCustom(_tierPurchasableUniqueID) is TierDescription prize) return prize;
-        Logger.LogError(nameof(CarEventTierDescription), $"Could not find associated purchasable tier description (ID : {_tierPurchasableUniqueID})");
+        if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog)
+            return null;
+        if (catalog.GetCustom(_tierPurchasableUniqueID) is TierDescription prize)
+            return prize;
+        Logger.LogError(
+            nameof(CarEventTierDescription),
+            $"Could not find associated purchasable tier description (ID : {_tierPurchasableUniqueID})"
+        );
         return null;
     }
 }
@@ -147,10 +198,17 @@ public sealed class CarEventTierDescription : StoredRecord
 /// <summary>The names of an event's pictures. Their files are stored with the pictures of championships.</summary>
 public sealed class CarEventUISettings : StoredRecord
 {
-    [DtdSerializeField] internal string _carPanelBackground = "";
-    [DtdSerializeField] internal string _testDriveButton = "";
-    [DtdSerializeField] internal string _carEventButton = "";
-    [DtdSerializeField] internal string _constructorLogo = "";
+    [DtdSerializeField]
+    internal string _carPanelBackground = "";
+
+    [DtdSerializeField]
+    internal string _testDriveButton = "";
+
+    [DtdSerializeField]
+    internal string _carEventButton = "";
+
+    [DtdSerializeField]
+    internal string _constructorLogo = "";
 
     public string CarPanelBackground => _carPanelBackground;
 
@@ -163,9 +221,14 @@ public sealed class CarEventUISettings : StoredRecord
 /// <summary>One race of a car event, with its differences from the race on the map.</summary>
 public sealed class CarEventRaceDescription : StoredRecord
 {
-    [DtdSerializeField] internal int _raceUID = int.MaxValue;
-    [DtdSerializeField] internal string _illustrationResourcePath = "";
-    [DtdSerializeField] internal RaceOverrider _overrider = new();
+    [DtdSerializeField]
+    internal int _raceUID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal string _illustrationResourcePath = "";
+
+    [DtdSerializeField]
+    internal RaceOverrider _overrider = new();
 
     public int RaceUID => _raceUID;
     public string IllustrationResourcePath => _illustrationResourcePath;
@@ -175,7 +238,8 @@ public sealed class CarEventRaceDescription : StoredRecord
     internal JSONNode ToJSONString()
     {
         var json = new JSONClass { [Keys.UID.Value] = JSONNode.Text(_raceUID) };
-        if (_overrider.OverridesTarget(MapRace.OverrideTarget.Rewards) && _overrider.Rewards is { } rewards) json[Keys.Rewards.Value] = rewards.ToJSONString();
+        if (_overrider.OverridesTarget(MapRace.OverrideTarget.Rewards) && _overrider.Rewards is { } rewards)
+            json[Keys.Rewards.Value] = rewards.ToJSONString();
         return json;
     }
 }

@@ -9,9 +9,10 @@ public sealed class CarEventGhostRaceInfo(CarEventDescription eventDescription, 
     private readonly int _eventDescriptionUID = eventDescription.UniqueID;
     private readonly int _eventRaceIndex = eventDescription.FindRaceIndex(eventRaceDescription);
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(_eventDescriptionUID),
-        [Keys.CurrentRaceIndex.Value] = JSONNode.Text(_eventRaceIndex),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(_eventDescriptionUID),
+            [Keys.CurrentRaceIndex.Value] = JSONNode.Text(_eventRaceIndex),
+        };
 }

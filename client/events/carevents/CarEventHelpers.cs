@@ -9,30 +9,45 @@ public static class CarEventHelpers
 {
     // Return the agent for the event's current phase (preview, races or results), or null outside these phases.
 
-    public static CarEventAgent? GetCarEventAgent(QuorCarEventProfile carEventProfile) => Find(contest => contest.UniqueID == carEventProfile.DescriptionUID);
-    public static CarEventAgent? GetCarEventAgent(CarEventDescription carEventDescription) => Find(contest => contest.UniqueID == carEventDescription.UniqueID);
+    public static CarEventAgent? GetCarEventAgent(QuorCarEventProfile carEventProfile) =>
+        Find(contest => contest.UniqueID == carEventProfile.DescriptionUID);
+
+    public static CarEventAgent? GetCarEventAgent(CarEventDescription carEventDescription) =>
+        Find(contest => contest.UniqueID == carEventDescription.UniqueID);
 
     /// <param name="eventId">The event's ID on the map.</param>
     public static CarEventAgent? GetCarEventAgentFromEventId(int eventId) => Find(contest => contest.MapElementEventId == eventId);
 
     /// <summary>Returns the agent of the event to which this car belongs.</summary>
     public static CarEventAgent? GetVehicleCarEventAgent(QuorVehicleProfile vehicleProfile) =>
-        GetPlayerCarEventProfiles().Find(progress => progress.Vehicles.Exists(car => ReferenceEquals(car, vehicleProfile))) is { } lender ? GetCarEventAgent(lender) : null;
+        GetPlayerCarEventProfiles().Find(progress => progress.Vehicles.Exists(car => ReferenceEquals(car, vehicleProfile))) is { } lender
+            ? GetCarEventAgent(lender)
+            : null;
 
     /// <summary>Returns the player's progress in all events that were entered.</summary>
     public static List<QuorCarEventProfile> GetPlayerCarEventProfiles() => [.. QuorPlayerProgressionHelper.GetProfile()?.CarEvents ?? []];
 
     /// <summary>Returns the player's progress in events that have just ended.</summary>
-    public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
+    public static List<QuorCarEventProfile> GetResultCarEventProfiles() =>
+        GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
 
     /// <summary>Grants the rewards of finished tiers that the player hadn't received when the event ended.</summary>
     public static void GrantFinishedTiers()
     {
         foreach (QuorCarEventProfile progress in GetPlayerCarEventProfiles())
         {
-            if (FindDescription(progress) is not { } description || SeasonalManager.GetSeasonalUTCNow() < description.AgentOngoing.UtcEnd) continue;
-            foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
-                if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) { IsAutomatic = true } is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
+            if (FindDescription(progress) is not { } description || SeasonalManager.GetSeasonalUTCNow() < description.AgentOngoing.UtcEnd)
+                continue;
+            foreach (
+                CarEventTierDescription tier in description.RacingTiers.Take(
+                    description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)
+                )
+            )
+                if (
+                    tier.GetPurchasableTierDescription() is { } prize
+                    && new QuorPurchaseContext(prize, 1, true, progress) { IsAutomatic = true } is { IsOwned: false } unpaid
+                )
+                    PurchaseHelper.SafePurchase(unpaid);
         }
     }
 
@@ -41,16 +56,22 @@ public static class CarEventHelpers
         GetCarEventAgent(careventProfile) is CarEventAgentResults { CarEventProfile.AlreadyPurchasedVehicles.Count: > 0 };
 
     /// <summary>Returns the cars that the player may drive in open events, without duplicates.</summary>
-    public static List<QuorVehicleProfile> RetrieveCarEventPlayerCars(IPlayerProfile? playerProfile) => [.. RetrieveAgents()
-        .Where(static agent => agent is not CarEventAgentResults).SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? []).DistinctBy(static car => car.UniqueID)];
+    public static List<QuorVehicleProfile> RetrieveCarEventPlayerCars(IPlayerProfile? playerProfile) =>
+        [
+            .. RetrieveAgents()
+                .Where(static agent => agent is not CarEventAgentResults)
+                .SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? [])
+                .DistinctBy(static car => car.UniqueID),
+        ];
 
     /// <summary>Returns the model ID of the car that the event lends in a phase, or -1 if the phase has no fixed model.</summary>
-    public static int GetVehicleModelId(CarEventDescription carEventDescription, SeasonalContentPhase phase) => phase switch
-    {
-        SeasonalContentPhase.Preview => FindModel(carEventDescription.AgentPreview.VehicleSettings),
-        SeasonalContentPhase.Ongoing => FindModel(carEventDescription.AgentOngoing.VehicleSettings),
-        _ => -1,
-    };
+    public static int GetVehicleModelId(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>
+        phase switch
+        {
+            SeasonalContentPhase.Preview => FindModel(carEventDescription.AgentPreview.VehicleSettings),
+            SeasonalContentPhase.Ongoing => FindModel(carEventDescription.AgentOngoing.VehicleSettings),
+            _ => -1,
+        };
 
     // Return an empty text for unknown cars.
 
@@ -66,11 +87,15 @@ public static class CarEventHelpers
     public static string GetVehicleManufacturerName(QuorCarEventProfile carEventProfile, SeasonalContentPhase phase) =>
         FindDescription(carEventProfile) is { } description ? GetVehicleManufacturerName(description, phase) : "";
 
-    public static string GetCurrentPhaseVehicleName(QuorCarEventProfile carEventProfile) => GetVehicleName(carEventProfile, carEventProfile.Phase);
-    public static string GetCurrentPhaseVehicleManufacturerName(QuorCarEventProfile carEventProfile) => GetVehicleManufacturerName(carEventProfile, carEventProfile.Phase);
+    public static string GetCurrentPhaseVehicleName(QuorCarEventProfile carEventProfile) =>
+        GetVehicleName(carEventProfile, carEventProfile.Phase);
+
+    public static string GetCurrentPhaseVehicleManufacturerName(QuorCarEventProfile carEventProfile) =>
+        GetVehicleManufacturerName(carEventProfile, carEventProfile.Phase);
 
     internal static CarEventDescription? FindDescription(QuorCarEventProfile progress) =>
-        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(progress.DescriptionUID) as CarEventDescription;
+        DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(progress.DescriptionUID)
+        as CarEventDescription;
 
     private static List<CarEventAgent> RetrieveAgents()
     {

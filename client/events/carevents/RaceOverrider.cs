@@ -20,14 +20,29 @@ public sealed class RaceOverrider : StoredRecord
         [MapRace.OverrideTarget.AiSetup] = static race => race.AiSetup,
     };
 
-    [DtdSerializeField] internal MapRace.OverrideTarget _overrideFlags;
-    [DtdSerializeField] internal float _requestedIP = -1f;
-    [DtdSerializeField] internal int _lapCount = -1;
-    [DtdSerializeField] internal int _opponentCount = -1;
-    [DtdSerializeField] internal int _derbyMinIP = -1;
-    [DtdSerializeField] internal int _derbyMaxIP = -1;
-    [DtdSerializeField] internal RewardPool? _rewards;
-    [DtdSerializeField] internal AiSetup? _aiSetup;
+    [DtdSerializeField]
+    internal MapRace.OverrideTarget _overrideFlags;
+
+    [DtdSerializeField]
+    internal float _requestedIP = -1f;
+
+    [DtdSerializeField]
+    internal int _lapCount = -1;
+
+    [DtdSerializeField]
+    internal int _opponentCount = -1;
+
+    [DtdSerializeField]
+    internal int _derbyMinIP = -1;
+
+    [DtdSerializeField]
+    internal int _derbyMaxIP = -1;
+
+    [DtdSerializeField]
+    internal RewardPool? _rewards;
+
+    [DtdSerializeField]
+    internal AiSetup? _aiSetup;
 
     public float RequestedIP => _requestedIP;
     public int LapCount => _lapCount;
@@ -43,33 +58,39 @@ public sealed class RaceOverrider : StoredRecord
     /// <param name="overrideTarget">The value to return: a single flag, but not DifficultyUID.</param>
     public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {
-        if (!_originalValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own)) throw new NotImplementedException($"{overrideTarget}");
+        if (!_originalValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own))
+            throw new NotImplementedException($"{overrideTarget}");
         return (T?)(OverridesTarget(overrideTarget) ? Find(overrideTarget) : own(race));
     }
 
     public void ApplyOverrides(MapRace? race)
     {
-        if (race is null) return;
+        if (race is null)
+            return;
         foreach (MapRace.OverrideTarget target in _originalValues.Keys)
-            if (OverridesTarget(target)) race.SetOverride(target, Find(target));
+            if (OverridesTarget(target))
+                race.SetOverride(target, Find(target));
     }
 
     /// <summary>Restores the values from the race's catalog.</summary>
     public void RemoveOverrides(MapRace? race)
     {
-        if (race is null) return;
-        foreach (MapRace.OverrideTarget target in Enum.GetValues<MapRace.OverrideTarget>()) race.RemoveOverride(target);
+        if (race is null)
+            return;
+        foreach (MapRace.OverrideTarget target in Enum.GetValues<MapRace.OverrideTarget>())
+            race.RemoveOverride(target);
     }
 
-    private object? Find(MapRace.OverrideTarget target) => target switch
-    {
-        MapRace.OverrideTarget.IPRequirement => _requestedIP,
-        MapRace.OverrideTarget.LapCount => _lapCount,
-        MapRace.OverrideTarget.OpponentCount => _opponentCount,
-        MapRace.OverrideTarget.DerbyMinIP => _derbyMinIP,
-        MapRace.OverrideTarget.DerbyMaxIP => _derbyMaxIP,
-        MapRace.OverrideTarget.Rewards => _rewards,
-        MapRace.OverrideTarget.AiSetup => _aiSetup,
-        _ => throw new NotImplementedException($"{target}"),
-    };
+    private object? Find(MapRace.OverrideTarget target) =>
+        target switch
+        {
+            MapRace.OverrideTarget.IPRequirement => _requestedIP,
+            MapRace.OverrideTarget.LapCount => _lapCount,
+            MapRace.OverrideTarget.OpponentCount => _opponentCount,
+            MapRace.OverrideTarget.DerbyMinIP => _derbyMinIP,
+            MapRace.OverrideTarget.DerbyMaxIP => _derbyMaxIP,
+            MapRace.OverrideTarget.Rewards => _rewards,
+            MapRace.OverrideTarget.AiSetup => _aiSetup,
+            _ => throw new NotImplementedException($"{target}"),
+        };
 }

@@ -10,20 +10,47 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
 {
     private const int None = -1;
 
-    [DtdSerializeField] internal ESportsEventAgentPreview _agentPreview = new();
-    [DtdSerializeField] internal ESportsEventAgentOngoing _agentOngoing = new();
-    [DtdSerializeField] internal ESportsEventAgentResults _agentResults = new();
-    [DtdSerializeField] internal int _mapElementEventId = None;
-    [DtdSerializeField] internal string _retryPurchasableCustomId = $"{int.MaxValue}"; // Stored; nothing reads it.
-    [DtdSerializeField] internal int _maxTickets = 5;
-    [DtdSerializeField] internal int _initialTickets = 5;
-    [DtdSerializeField] internal float _refillTicketFrequency = 30f;
-    [DtdSerializeField] internal int _refillTicketNumber = 1;
-    [DtdSerializeField] internal int _leaderBoardRankedCount = 500;
-    [DtdSerializeField] internal LocalizedString _eSportTeamLocalizedString = new();
-    [DtdSerializeField] internal LocalizedString _eSportContestLocalizedString = new();
-    [DtdSerializeField] internal float _minGhostTimeDelta = -3f; // Stored; nothing reads it.
-    [DtdSerializeField] internal float _maxGhostTimeDelta = 1f; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal ESportsEventAgentPreview _agentPreview = new();
+
+    [DtdSerializeField]
+    internal ESportsEventAgentOngoing _agentOngoing = new();
+
+    [DtdSerializeField]
+    internal ESportsEventAgentResults _agentResults = new();
+
+    [DtdSerializeField]
+    internal int _mapElementEventId = None;
+
+    [DtdSerializeField]
+    internal string _retryPurchasableCustomId = $"{int.MaxValue}"; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal int _maxTickets = 5;
+
+    [DtdSerializeField]
+    internal int _initialTickets = 5;
+
+    [DtdSerializeField]
+    internal float _refillTicketFrequency = 30f;
+
+    [DtdSerializeField]
+    internal int _refillTicketNumber = 1;
+
+    [DtdSerializeField]
+    internal int _leaderBoardRankedCount = 500;
+
+    [DtdSerializeField]
+    internal LocalizedString _eSportTeamLocalizedString = new();
+
+    [DtdSerializeField]
+    internal LocalizedString _eSportContestLocalizedString = new();
+
+    [DtdSerializeField]
+    internal float _minGhostTimeDelta = -3f; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal float _maxGhostTimeDelta = 1f; // Stored; nothing reads it.
 
     public ESportsEventAgentPreview AgentPreview => _agentPreview;
 
@@ -52,13 +79,14 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     public float MinGhostTimeDelta => _minGhostTimeDelta;
     public float MaxGhostTimeDelta => _maxGhostTimeDelta;
 
-    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase switch
-    {
-        SeasonalContentPhase.Preview => [_agentPreview],
-        SeasonalContentPhase.Ongoing => [_agentOngoing],
-        SeasonalContentPhase.Results => [_agentResults],
-        _ => [],
-    };
+    public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) =>
+        phase switch
+        {
+            SeasonalContentPhase.Preview => [_agentPreview],
+            SeasonalContentPhase.Ongoing => [_agentOngoing],
+            SeasonalContentPhase.Results => [_agentResults],
+            _ => [],
+        };
 
     /// <summary>Returns an empty list, so that the seasonal content manager never starts such an event.</summary>
     public override List<SeasonalContentAgent> GetAllAgents() => [];

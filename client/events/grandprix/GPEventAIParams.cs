@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.Event;
 /// <summary>The opponents' strength in a session, for each league pool. A pool is a group of leagues with the same opponents.</summary>
 public sealed class GPEventAIParams : StoredRecord
 {
-    [DtdSerializeField] internal AIParamsType _aiParamsType; // Stored; nothing reads it.
-    [DtdSerializeField] internal List<GPEventAIParamsValue> _aiParamsValues = [];
+    [DtdSerializeField]
+    internal AIParamsType _aiParamsType; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal List<GPEventAIParamsValue> _aiParamsValues = [];
 
     public enum AIParamsType
     {
@@ -21,12 +24,14 @@ public sealed class GPEventAIParams : StoredRecord
     /// <summary>Returns the performance index of the opponent at a grid position, counted from 1.</summary>
     public int ComputePI(int poolId, int position, int maxPosition)
     {
-        if ((uint)poolId < (uint)_aiParamsValues.Count) return _aiParamsValues[poolId].ComputePI(position, 1, maxPosition);
+        if ((uint)poolId < (uint)_aiParamsValues.Count)
+            return _aiParamsValues[poolId].ComputePI(position, 1, maxPosition);
         Logger.LogError(GetType().Name, $"No AI Param for league tier {poolId}");
         return 0;
     }
 
-    public AiSetup? ComputeAiSetup(int poolId) => (uint)poolId < (uint)_aiParamsValues.Count ? _aiParamsValues[poolId].ComputeAiSetup() : null;
+    public AiSetup? ComputeAiSetup(int poolId) =>
+        (uint)poolId < (uint)_aiParamsValues.Count ? _aiParamsValues[poolId].ComputeAiSetup() : null;
 }
 
 /// <summary>The strength of the opponents, which is the same for all of them.</summary>
@@ -34,8 +39,11 @@ public class GPEventAIParamsValue : StoredRecord
 {
     private protected const int StandardProfile = 1;
 
-    [DtdSerializeField] internal int _pi;
-    [DtdSerializeField] internal float _AIProfileRatio = 1f;
+    [DtdSerializeField]
+    internal int _pi;
+
+    [DtdSerializeField]
+    internal float _AIProfileRatio = 1f;
 
     public int PI => _pi;
     public float AIProfileRatio => _AIProfileRatio;
@@ -54,8 +62,11 @@ public class GPEventAIParamsValue : StoredRecord
 /// </summary>
 public sealed class GPEventAIParamsValueRange : GPEventAIParamsValue
 {
-    [DtdSerializeField] internal int _piMin;
-    [DtdSerializeField] internal float _AIProfileRatioMin = 1f;
+    [DtdSerializeField]
+    internal int _piMin;
+
+    [DtdSerializeField]
+    internal float _AIProfileRatioMin = 1f;
 
     public int PiMin => _piMin;
 

@@ -16,7 +16,8 @@ public sealed class GPEventConsumedRewards
             IKivoEventProfile.LogMissing(GetType());
             return false;
         }
-        if (json[Keys.Consumed.Value] is { } consumed) Consumed = consumed.AsBool;
+        if (json[Keys.Consumed.Value] is { } consumed)
+            Consumed = consumed.AsBool;
         RewardLists.Clear();
         SetRewardsFromJSON(json);
         return true;
@@ -25,10 +26,12 @@ public sealed class GPEventConsumedRewards
     /// <summary>Reads the rewards. If the data has no entry for rewards, returns false and changes nothing.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Rewards.Value] is not { } rewards) return false;
+        if (json?[Keys.Rewards.Value] is not { } rewards)
+            return false;
         RewardLists.Clear();
         foreach (JSONNode? entry in rewards.AsArray)
-            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) RewardLists.Add(list);
+            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry))
+                RewardLists.Add(list);
         return true;
     }
 

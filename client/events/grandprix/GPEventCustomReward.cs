@@ -1,7 +1,9 @@
 namespace Zorvik.Kivo.Event;
 
 /// <summary>The reward that players from one group of leagues get for reaching a tier of a grand prix.</summary>
-public sealed class GPEventCustomReward(GPEventReward? reward, int tier, string title, RewardQuality quality) : IRewardWithCondition, IDeletable
+public sealed class GPEventCustomReward(GPEventReward? reward, int tier, string title, RewardQuality quality)
+    : IRewardWithCondition,
+        IDeletable
 {
     private List<GPEventReward>? _rewards;
 

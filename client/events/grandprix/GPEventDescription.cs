@@ -10,21 +10,32 @@ namespace Zorvik.Kivo.Event;
 public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     /// <summary>The ID of its season.</summary>
-    [DtdSerializeField] internal int _seasonUID;
-    [DtdSerializeField] internal LocalizedString _localizedSubtitle = new(); // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal int _seasonUID;
 
-    [DtdSerializeField] internal GPEventAgentPreview _agentPreview = new();
-    [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
-    [DtdSerializeField] internal GPEventAgentResults _agentResults = new();
+    [DtdSerializeField]
+    internal LocalizedString _localizedSubtitle = new(); // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal GPEventAgentPreview _agentPreview = new();
+
+    [DtdSerializeField]
+    internal GPEventAgentOngoing _agentOngoing = new();
+
+    [DtdSerializeField]
+    internal GPEventAgentResults _agentResults = new();
 
     /// <summary>Until this time, the menu marks the grand prix as live. Players can still drive it afterwards.</summary>
-    [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
+    [DtdSerializeField]
+    internal DateTime _utcLiveEnd = DateTime.MinValue;
 
     /// <summary>The parts of the grand prix, in the order in which they are driven.</summary>
-    [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
+    [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")]
+    internal List<GPEventSerie> _gpEventSeries = [];
 
     /// <summary>The reward tiers, by points. Each tier has a reward for every league pool.</summary>
-    [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
+    [DtdSerializeField]
+    internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
     private bool _isFaultLogged;
 
@@ -38,7 +49,8 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)
     {
-        if (GetFirstAgent(phase) is { } agent) return agent.GetUtcDate(phaseEvent);
+        if (GetFirstAgent(phase) is { } agent)
+            return agent.GetUtcDate(phaseEvent);
         Logger.LogError(nameof(GPEventDescription), $"no agent found for phase {phase}");
         return DateTime.MaxValue;
     }
@@ -64,27 +76,37 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
     /// <summary>Returns the tier with its reward for one league pool, or null if there is none.</summary>
     public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex) =>
         GetRewardByTier(tier) is { } entry && (uint)leaguePoolIndex < (uint)entry.Rewards.Count
-            ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)
+            ? new GPEventCustomReward(
+                entry.GetRewardForLeaguePool(leaguePoolIndex),
+                tier,
+                entry.ComputeLocalizedRewardQuality(),
+                entry.RewardQuality
+            )
             : null;
 
     /// <summary>Returns the track of the first race of the grand prix, or null.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
     {
         firstRace = null;
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races) return null;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races)
+            return null;
         foreach (int uid in _gpEventSeries.SelectMany(static serie => serie.SessionUIDs))
         {
-            if (races.FindGPEventSessionDescription(uid) is not { } session || !races.ContainsRace(session.RaceUID)) continue;
+            if (races.FindGPEventSessionDescription(uid) is not { } session || !races.ContainsRace(session.RaceUID))
+                continue;
             firstRace = races.FindRace(session.RaceUID);
-            if (races.FindTrack(firstRace.TrackUID) is { } track) return track;
+            if (races.FindTrack(firstRace.TrackUID) is { } track)
+                return track;
         }
         firstRace = null;
-        if (!_isFaultLogged) Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
+        if (!_isFaultLogged)
+            Logger.LogError(nameof(GPEventDescription), $"Unable to find first track for event with UID {UniqueID}");
         _isFaultLogged = true;
         return null;
     }

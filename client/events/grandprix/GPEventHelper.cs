@@ -21,12 +21,14 @@ public static partial class GPEventHelper
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
 
-    public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
+    public static T? GetEventDescription<T>(int eventUniqueID)
+        where T : ISeasonalContentDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
 
     /// <summary>Returns the player's profile of an event, or null. For a grand prix, this is the newest profile.</summary>
     /// <param name="profiles">The player's profiles. Profiles of other events are removed from the list.</param>
-    public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
+    public static T? GetKivoEventProfile<T>(List<T> profiles, int uid)
+        where T : IKivoEventProfile
     {
         profiles.RemoveAll(profile => profile?.DescriptionUID != uid);
         return profiles.FindLast(static profile => profile is GPEventProfile) ?? profiles.FirstOrDefault();
@@ -40,36 +42,45 @@ public static partial class GPEventHelper
 
     public static GPEventSeasonProfile? GetEventSeasonProfile(int eventUniqueID) => Events?.GetEventSeasonProfile(eventUniqueID);
 
-    public static GPEventSerieProfile? GetProfileSerie(int gpEventUID, int serieID) => Events?.GetCurrentGPEventProfile(gpEventUID)?.GetSerieProfile(serieID);
+    public static GPEventSerieProfile? GetProfileSerie(int gpEventUID, int serieID) =>
+        Events?.GetCurrentGPEventProfile(gpEventUID)?.GetSerieProfile(serieID);
 
     public static List<GPEventSeasonDescription> GetOnGoingGPEventSeasonDescriptions() =>
         [.. (Events?.ActiveSeasonAgents ?? []).Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()];
 
     /// <summary>Returns the player's league pool in a season. Once players have entered the season, they stay in their pool.</summary>
-    public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } profile
-        ? profile.PoolId
-        : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
+    public static int GetLeaguePool(GPEventSeasonDescription season) =>
+        GetEventSeasonProfile(season.UniqueID) is { } profile
+            ? profile.PoolId
+            : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
 
     /// <summary>Returns the price of a grand prix in tickets. Players with the season's pass pay nothing.</summary>
-    public static int GetEntryCost(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true } ? 0
-        : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
+    public static int GetEntryCost(GPEventSeasonDescription season) =>
+        GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true }
+            ? 0
+            : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
 
     /// <summary>Returns the pool of each league in the current season, or null without a season.</summary>
-    public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() => Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
+    public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() =>
+        Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
 
     public static bool AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool() =>
         GetCurrentSeasonLeaguePool() is { } leagues && leagues.TrueForAll(league => league.leaguePoolId == leagues[0].leaguePoolId);
 
     /// <summary>Selects the agent that a screen shows. Results come first, then open events, then future events.</summary>
     /// <param name="filteredAgents">A list for temporary use.</param>
-    public static T? GetPrioritaryAgent<T>(List<T> filteredAgents, List<T> currentAgents, out SeasonalContentPhase phase) where T : SeasonalContentAgent
+    public static T? GetPrioritaryAgent<T>(List<T> filteredAgents, List<T> currentAgents, out SeasonalContentPhase phase)
+        where T : SeasonalContentAgent
     {
-        foreach (SeasonalContentPhase candidate in (ReadOnlySpan<SeasonalContentPhase>)
-            [SeasonalContentPhase.Results, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview])
+        foreach (
+            SeasonalContentPhase candidate in (ReadOnlySpan<SeasonalContentPhase>)
+                [SeasonalContentPhase.Results, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview]
+        )
         {
             phase = candidate;
             SeasonalContentHelper.GetSeasonalContentAgentsFromPhase(ref filteredAgents, currentAgents, candidate);
-            if (filteredAgents.MinBy(static agent => agent.UtcStart) is { } first) return first;
+            if (filteredAgents.MinBy(static agent => agent.UtcStart) is { } first)
+                return first;
         }
         phase = SeasonalContentPhase.Unknown;
         return null;
@@ -80,11 +91,15 @@ public static partial class GPEventHelper
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         DateTime start = eventDescription.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
         DateTime end = eventDescription.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
-        if (profile is not null) return now < end ? EventStatus.ToResume : EventStatus.ToRetry;
-        if (start < now) return end > now ? EventStatus.ToJoin : EventStatus.ToRetry;
-        return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now
+        if (profile is not null)
+            return now < end ? EventStatus.ToResume : EventStatus.ToRetry;
+        if (start < now)
+            return end > now ? EventStatus.ToJoin : EventStatus.ToRetry;
+        return
+            eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now
             && now <= eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End)
-                ? EventStatus.NotAvailablePreview : EventStatus.NotAvailable;
+            ? EventStatus.NotAvailablePreview
+            : EventStatus.NotAvailable;
     }
 
     /// <summary>
@@ -93,7 +108,11 @@ public static partial class GPEventHelper
     public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
 
     /// <summary>Returns the rewards that the player has reached for the first time, with their total tickets and resource points.</summary>
-    public static List<RewardList> GetNewProgressiveRewardAndCurrencies(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
+    public static List<RewardList> GetNewProgressiveRewardAndCurrencies(
+        GPEventProfile profile,
+        out float kivoCredits,
+        out float resourcePoints
+    )
     {
         List<RewardList> rewards = FindRewardsAbove(profile, Math.Max(profile.PreviousPoints, profile.BestPoints));
         kivoCredits = Sum(rewards, Consumable.KivoTicket);

@@ -5,14 +5,18 @@ namespace Zorvik.Kivo.Event;
 
 public struct LeagueIdLeaguePoolId
 {
-    [DtdSerializeField] public int leagueId;
-    [DtdSerializeField] public int leaguePoolId;
+    [DtdSerializeField]
+    public int leagueId;
+
+    [DtdSerializeField]
+    public int leaguePoolId;
 }
 
 /// <summary>Assigns the leagues to pools. Leagues in the same pool have the same price, objectives, opponents and rewards.</summary>
 public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal List<LeagueIdLeaguePoolId> _leagueIdToLeaguePoolIds = [];
+    [DtdSerializeField]
+    internal List<LeagueIdLeaguePoolId> _leagueIdToLeaguePoolIds = [];
 
     public List<LeagueIdLeaguePoolId> LeagueIdToLeaguePoolIds => _leagueIdToLeaguePoolIds;
 
@@ -25,11 +29,10 @@ public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord, IDeletable
     public JSONNode ToJSONString()
     {
         var json = new JSONClass();
-        foreach (LeagueIdLeaguePoolId entry in _leagueIdToLeaguePoolIds) json[JSONNode.Text(entry.leagueId).AsText] = entry.leaguePoolId;
+        foreach (LeagueIdLeaguePoolId entry in _leagueIdToLeaguePoolIds)
+            json[JSONNode.Text(entry.leagueId).AsText] = entry.leaguePoolId;
         return json;
     }
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 }

@@ -15,8 +15,9 @@ public sealed partial class GPEventManager
         remove => _seasonOverviewProfilesRetrieved.Remove(value);
     }
 
-    public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
-        ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
+    public SeasonalContentCatalog SeasonalContentCatalog =>
+        _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
+            ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
 
     /// <summary>Whether the services have sent the overview of the seasons.</summary>
     public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
@@ -25,44 +26,56 @@ public sealed partial class GPEventManager
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
     /// <summary>Returns the season with this ID in the catalog.</summary>
-    public static GPEventSeasonDescription? FindSeason(int seasonUID) => GPEventHelper.GetEventDescription<GPEventSeasonDescription>(seasonUID);
+    public static GPEventSeasonDescription? FindSeason(int seasonUID) =>
+        GPEventHelper.GetEventDescription<GPEventSeasonDescription>(seasonUID);
 
     /// <summary>Returns the season to which a grand prix belongs.</summary>
-    public GPEventSeasonDescription? FindSeason(GPEventDescription grandPrix) => SeasonalContentCatalog.ContentsDescriptions
-        .OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.SeasonUID == grandPrix.SeasonUID);
+    public GPEventSeasonDescription? FindSeason(GPEventDescription grandPrix) =>
+        SeasonalContentCatalog
+            .ContentsDescriptions.OfType<GPEventSeasonDescription>()
+            .FirstOrDefault(season => season.SeasonUID == grandPrix.SeasonUID);
 
     public override void UpdateSeasonActiveAgents()
     {
-        if (SeasonalManager.TryGetInstance is { } seasons) seasons.RetrieveOngoingSeasonalAgents(ActiveSeasonAgents);
+        if (SeasonalManager.TryGetInstance is { } seasons)
+            seasons.RetrieveOngoingSeasonalAgents(ActiveSeasonAgents);
     }
 
     public GPEventSeasonAgent? GetActiveSeasonAgent(int seasonUID)
     {
-        GPEventSeasonAgent? found = ActiveSeasonAgents.Find(agent => agent.ContentDescription is GPEventSeasonDescription season && season.UniqueID == seasonUID);
-        if (found is null) LogError($"Season UID {seasonUID} not active");
+        GPEventSeasonAgent? found = ActiveSeasonAgents.Find(agent =>
+            agent.ContentDescription is GPEventSeasonDescription season && season.UniqueID == seasonUID
+        );
+        if (found is null)
+            LogError($"Season UID {seasonUID} not active");
         return found;
     }
 
     /// <param name="seasonUID">The season's <see cref="GPEventSeasonDescription.SeasonUID"/>, not its ID in the catalog.</param>
     public GPEventSeasonDescription? GetActiveSeasonDescription(int seasonUID)
     {
-        GPEventSeasonDescription? found = ActiveSeasonAgents.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()
+        GPEventSeasonDescription? found = ActiveSeasonAgents
+            .Select(static agent => agent.ContentDescription)
+            .OfType<GPEventSeasonDescription>()
             .FirstOrDefault(season => season.SeasonUID == seasonUID);
-        if (found is null) LogError($"Season UID {seasonUID} not active");
+        if (found is null)
+            LogError($"Season UID {seasonUID} not active");
         return found;
     }
 
     public GPEventSeasonDescription? GetSeasonDescription(int seasonUID)
     {
         GPEventSeasonDescription? found = FindSeason(seasonUID);
-        if (found is null) LogError($"Unable to find season description with UID {seasonUID}");
+        if (found is null)
+            LogError($"Unable to find season description with UID {seasonUID}");
         return found;
     }
 
     /// <summary>Returns whether a season is running. The end date itself still counts.</summary>
     public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
     {
-        if (SeasonalManager.TryGetInstance is null) return Miss("No seasonal manager instance found");
+        if (SeasonalManager.TryGetInstance is null)
+            return Miss("No seasonal manager instance found");
         return seasonDescription?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) ?? Miss("Provided season description is null");
 
         static bool Miss(string what)
@@ -72,8 +85,11 @@ public sealed partial class GPEventManager
         }
     }
 
-    public GPEventSeasonOverviewProfile? GetSeasonOverviewProfile(int seasonUID) => _seasonOverviewProfilesList.GetValueOrDefault(seasonUID);
-    public void AddSeasonOverviewProfile(int seasonUID, GPEventSeasonOverviewProfile profile) => _seasonOverviewProfilesList[seasonUID] = profile;
+    public GPEventSeasonOverviewProfile? GetSeasonOverviewProfile(int seasonUID) =>
+        _seasonOverviewProfilesList.GetValueOrDefault(seasonUID);
+
+    public void AddSeasonOverviewProfile(int seasonUID, GPEventSeasonOverviewProfile profile) =>
+        _seasonOverviewProfilesList[seasonUID] = profile;
 
     public void TriggerSeasonOverviewProfilesRetrieved()
     {
@@ -85,12 +101,15 @@ public sealed partial class GPEventManager
 
     public void SetGPEventTiersDescFromJSON(int gpEventUID, JSONNode? json)
     {
-        if (!_dictionnaryEventUIDTierDesc.TryGetValue(gpEventUID, out GPEventTiers? tiers)) _dictionnaryEventUIDTierDesc[gpEventUID] = tiers = new GPEventTiers();
+        if (!_dictionnaryEventUIDTierDesc.TryGetValue(gpEventUID, out GPEventTiers? tiers))
+            _dictionnaryEventUIDTierDesc[gpEventUID] = tiers = new GPEventTiers();
         tiers.SetFromJSON(json);
     }
 
     public void SetSeasonTiersDescFromJSON(JSONNode? json) => SeasonTiers.SetFromJSON(json);
+
     public GPEventTierDesc? GetSeasonTierDescByTier(int tier) => SeasonTiers.GetTierDescByTier(tier);
+
     public GPEventTierDesc? GetSeasonTierDescByRank(int rank) => SeasonTiers.GetTierDescByRank(rank);
 
     /// <summary>Returns the reward tier for a rank.</summary>
@@ -99,6 +118,7 @@ public sealed partial class GPEventManager
         eventUID == GetCurSeasonID() ? ComputeSeasonTierFromRank(rank) : ComputeGPEventTierFromRank(eventUID, rank);
 
     public override int ComputeSeasonTierFromRank(int rank) => FindTier(SeasonTiers, rank);
+
     public int ComputeGPEventTierFromRank(int gpEventUID, int rank) => FindTier(GetGPEventTiers(gpEventUID), rank);
 
     protected override void ClearPlayer()

@@ -26,7 +26,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     {
         get
         {
-            if (KivoEventContainer is GPEventSeasonContainer seasons) return seasons;
+            if (KivoEventContainer is GPEventSeasonContainer seasons)
+                return seasons;
             LogError("Container is not a GPEventSeasonContainer. This should not happened.");
             return null;
         }
@@ -46,23 +47,28 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     public GPEventSeasonDescription? GetCurSeasonDescription() => FindSeason(GetCurSeasonID());
 
     /// <summary>Returns a grand prix that is open on this track now. Prefers the season that the player viewed last.</summary>
-    public GPEventDescription? FindEvent(KivoTrack track) => SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
-        .Where(static season => season.IsOpen(SeasonalManager.GetSeasonalUTCNow()))
-        .OrderByDescending(season => season.UniqueID == GetCurSeasonID()).ThenBy(static season => season.AgentsOngoing.UtcStart)
-        .SelectMany(season => season.GPEventDescriptionUIDs).Select(SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
-        .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
+    public GPEventDescription? FindEvent(KivoTrack track) =>
+        SeasonalContentCatalog
+            .ContentsDescriptions.OfType<GPEventSeasonDescription>()
+            .Where(static season => season.IsOpen(SeasonalManager.GetSeasonalUTCNow()))
+            .OrderByDescending(season => season.UniqueID == GetCurSeasonID())
+            .ThenBy(static season => season.AgentsOngoing.UtcStart)
+            .SelectMany(season => season.GPEventDescriptionUIDs)
+            .Select(SeasonalContentCatalog.FindSeasonalContent)
+            .OfType<GPEventDescription>()
+            .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
     /// <summary>
     /// Returns the player's progress in a grand prix. Prefers `SeasonalContentProfiles` to the copy in the player's profile, which is usually older.
     /// </summary>
-    public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
-        ?? FindOwn<GPEventProfile>(gpEventProfileUID);
+    public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) =>
+        KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID) ?? FindOwn<GPEventProfile>(gpEventProfileUID);
 
-    public override GPEventSeasonProfile? GetEventSeasonProfile(int gpEventProfileUID) => KivoEventContainer.GetEventSeasonProfile(gpEventProfileUID)
-        ?? FindOwn<GPEventSeasonProfile>(gpEventProfileUID);
+    public override GPEventSeasonProfile? GetEventSeasonProfile(int gpEventProfileUID) =>
+        KivoEventContainer.GetEventSeasonProfile(gpEventProfileUID) ?? FindOwn<GPEventSeasonProfile>(gpEventProfileUID);
 
-    public override GPEventSeasonProfile? GetCurrentEventSeasonProfile() => KivoEventContainer.GetCurrentEventSeasonProfile()
-        ?? GetEventSeasonProfile(GetCurSeasonID());
+    public override GPEventSeasonProfile? GetCurrentEventSeasonProfile() =>
+        KivoEventContainer.GetCurrentEventSeasonProfile() ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
     /// Adds a profile to `SeasonalContentProfiles` if it isn't there yet. When the services later replace this list, the game copies the previous
@@ -70,14 +76,17 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {
-        if (SeasonalContentProfiles?.Contains(profile) != true) AddSeasonalContentProfile(profile);
+        if (SeasonalContentProfiles?.Contains(profile) != true)
+            AddSeasonalContentProfile(profile);
     }
 
     public void StartSession(int gpEventUID, int serieID, int sessionIndex)
     {
-        if (SeasonalContentCatalog.FindSeasonalContent(gpEventUID) is GPEventDescription description) StartSession(description, serieID, sessionIndex);
+        if (SeasonalContentCatalog.FindSeasonalContent(gpEventUID) is GPEventDescription description)
+            StartSession(description, serieID, sessionIndex);
     }
 
-    private static T? FindOwn<T>(int descriptionUID) where T : IKivoEventProfile => GameManager.TryGetInstance?.PlayerProfile is { } player
-        ? GPEventHelper.GetKivoEventProfile(player, descriptionUID) as T : null;
+    private static T? FindOwn<T>(int descriptionUID)
+        where T : IKivoEventProfile =>
+        GameManager.TryGetInstance?.PlayerProfile is { } player ? GPEventHelper.GetKivoEventProfile(player, descriptionUID) as T : null;
 }

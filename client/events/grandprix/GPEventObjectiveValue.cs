@@ -6,20 +6,22 @@ namespace Zorvik.Kivo.Event;
 /// <summary>The objective for one pool of leagues: a speed, a time in seconds, or a rank.</summary>
 public class GPEventObjectiveValue : StoredRecord
 {
-    [DtdSerializeField] internal float _value;
+    [DtdSerializeField]
+    internal float _value;
 
     public float Value => _value;
 
     /// <summary>Writes the value for the services, as an integer. Times are in ticks.</summary>
-    public virtual JSONNode ToJSON(KivoEventObjectiveType type) => new JSONClass
-    {
-        ["value"] = type switch
+    public virtual JSONNode ToJSON(KivoEventObjectiveType type) =>
+        new JSONClass
         {
-            KivoEventObjectiveType.Time => ToTicks(_value),
-            KivoEventObjectiveType.Speed or KivoEventObjectiveType.Rank => (long)_value,
-            _ => LogInvalidType(type),
-        },
-    };
+            ["value"] = type switch
+            {
+                KivoEventObjectiveType.Time => ToTicks(_value),
+                KivoEventObjectiveType.Speed or KivoEventObjectiveType.Rank => (long)_value,
+                _ => LogInvalidType(type),
+            },
+        };
 
     private protected static long ToTicks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
 
@@ -33,7 +35,8 @@ public class GPEventObjectiveValue : StoredRecord
 /// <summary>The objective of a race: a rank, and a target time in seconds for additional points.</summary>
 public sealed class GPEventObjectiveValueSubValue : GPEventObjectiveValue
 {
-    [DtdSerializeField] internal float _subValue;
+    [DtdSerializeField]
+    internal float _subValue;
 
     public float SubValue => _subValue;
 

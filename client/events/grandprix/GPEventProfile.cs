@@ -36,7 +36,8 @@ public sealed class GPEventProfile : IKivoEventProfile
     /// Whether the player has completed the grand prix in this or an earlier attempt. A new attempt resets <see cref="Completed"/>, but not the
     /// rewards.
     /// </summary>
-    public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
+    public bool WasCompleted =>
+        Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
     /// <summary>The end of the player's participation. Always the default date, because the services don't send it.</summary>
     public DateTime EndDate => _endDate;
@@ -51,6 +52,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool HasNewPoints => Points > PreviousPoints;
 
     public bool CanBeRanked() => Points > 0;
+
     public void SetPreviousPointToPoint() => _previousPoints = Points;
 
     /// <summary>Copies the earlier points from the previous profile, so that an increase can still be shown.</summary>
@@ -64,9 +66,12 @@ public sealed class GPEventProfile : IKivoEventProfile
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
-        if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.GPEvents.SeasonUID.Value] is { } season) _seasonUId = season.AsInt;
-        if (json[Keys.Ranking.LeagueTier.Value] is { } tier) _leagueTier = tier.AsInt;
+        if (!base.SetFromJSON(json, ownerProfile))
+            return false;
+        if (json![Keys.GPEvents.SeasonUID.Value] is { } season)
+            _seasonUId = season.AsInt;
+        if (json[Keys.Ranking.LeagueTier.Value] is { } tier)
+            _leagueTier = tier.AsInt;
         if (json[Keys.GPEvents.Points.Value] is { } received)
         {
             // Keep the former points, so that the change can be shown. A reset to 0 isn't shown, nor a change from unknown points.
@@ -74,18 +79,24 @@ public sealed class GPEventProfile : IKivoEventProfile
             _previousPoints = points >= 1 && Points >= 0 ? Points : points;
             _points = points;
         }
-        if (json[Keys.GPEvents.BestPoints.Value] is { } best) _bestPoints = best.AsInt;
-        if (json[Keys.GPEvents.Completed.Value] is { } completed) _completed = completed.AsBool;
-        if (json[Keys.GPEvents.EndDate.Value] is not null) _endDate = GSExtensions.GetDate(json, Keys.GPEvents.EndDate.Value, isTicks: true);
-        if (json[Keys.GPEvents.Series.Value] is { } series) ReadSeries(series.AsArray);
-        if (json[Keys.ProgressiveRewards.Value] is { } rewards) ReadProgressiveRewards(rewards as JSONClass);
+        if (json[Keys.GPEvents.BestPoints.Value] is { } best)
+            _bestPoints = best.AsInt;
+        if (json[Keys.GPEvents.Completed.Value] is { } completed)
+            _completed = completed.AsBool;
+        if (json[Keys.GPEvents.EndDate.Value] is not null)
+            _endDate = GSExtensions.GetDate(json, Keys.GPEvents.EndDate.Value, isTicks: true);
+        if (json[Keys.GPEvents.Series.Value] is { } series)
+            ReadSeries(series.AsArray);
+        if (json[Keys.ProgressiveRewards.Value] is { } rewards)
+            ReadProgressiveRewards(rewards as JSONClass);
         return true;
     }
 
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
-        if (source is not GPEventProfile other) return;
+        if (source is not GPEventProfile other)
+            return;
         _seasonUId = other.SeasonUID;
         _leagueTier = other._leagueTier;
         _points = other.Points;
@@ -96,7 +107,8 @@ public sealed class GPEventProfile : IKivoEventProfile
         Series.Clear();
         Series.AddRange(other.Series);
         ProgressiveReward.Clear();
-        foreach ((int points, GPEventConsumedRewards reward) in other.ProgressiveReward) ProgressiveReward.Add(points, reward);
+        foreach ((int points, GPEventConsumedRewards reward) in other.ProgressiveReward)
+            ProgressiveReward.Add(points, reward);
     }
 
     private void ReadSeries(JSONArray series)
@@ -125,7 +137,8 @@ public sealed class GPEventProfile : IKivoEventProfile
                 Logger.LogError(nameof(GPEventProfile), $"progressive reward error, Can not parse : {key} as integer");
                 continue;
             }
-            if (!ProgressiveReward.TryGetValue(points, out GPEventConsumedRewards? reward)) ProgressiveReward[points] = reward = new GPEventConsumedRewards();
+            if (!ProgressiveReward.TryGetValue(points, out GPEventConsumedRewards? reward))
+                ProgressiveReward[points] = reward = new GPEventConsumedRewards();
             reward.SetFromJSON(value);
         }
     }

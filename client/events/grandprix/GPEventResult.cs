@@ -17,19 +17,23 @@ public class GPEventResult
     }
 
     public void SetScore(float value) => _score = value;
+
     public void SetSubScore(float value) => _subScore = value;
 
     public virtual bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Type.Value] is not { } type) return false;
+        if (json?[Keys.Type.Value] is not { } type)
+            return false;
         if (!Enum.TryParse(type.AsText, ignoreCase: true, out KivoEventObjectiveType found) || !Enum.IsDefined(found))
         {
             Logger.LogError(GetType().Name, $"Invalid enum value {type.AsText} error : there is no such objective");
             return false;
         }
         ObjectiveType = found;
-        if (json[Keys.GPEvents.Score.Value] is { } score) _score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(found, score.AsLong);
-        if (json[Keys.GPEvents.SubScore.Value] is { } subScore) _subScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(found, subScore.AsLong);
+        if (json[Keys.GPEvents.Score.Value] is { } score)
+            _score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(found, score.AsLong);
+        if (json[Keys.GPEvents.SubScore.Value] is { } subScore)
+            _subScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(found, subScore.AsLong);
         return true;
     }
 
@@ -48,5 +52,6 @@ public class GPEventResult
     public bool IsScoreBetterThan(GPEventResult opponent) => _score > 0f && (opponent._score <= 0f || _score <= opponent._score);
 
     /// <summary>Returns whether the sub-score is better than the opponent's. Returns false if they are equal.</summary>
-    public bool IsSubScoreBetterThan(GPEventResult opponent) => _subScore > 0f && (opponent._subScore <= 0f || _subScore < opponent._subScore);
+    public bool IsSubScoreBetterThan(GPEventResult opponent) =>
+        _subScore > 0f && (opponent._subScore <= 0f || _subScore < opponent._subScore);
 }

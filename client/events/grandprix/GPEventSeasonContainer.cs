@@ -10,8 +10,10 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
     private int _curSeasonId = None;
 
     /// <summary>The agent of the selected season; null while no phase of the season is open.</summary>
-    public GPEventSeasonAgent? CurSeasonAgent => _curSeasonId == None ? null
-        : GPEventManager.TryGetInstance?.ActiveSeasonAgents.Find(agent => agent.ContentDescription?.UniqueID == _curSeasonId);
+    public GPEventSeasonAgent? CurSeasonAgent =>
+        _curSeasonId == None
+            ? null
+            : GPEventManager.TryGetInstance?.ActiveSeasonAgents.Find(agent => agent.ContentDescription?.UniqueID == _curSeasonId);
 
     /// <summary>Returns the ID of the selected season, or -1 before the player has opened one.</summary>
     public int GetCurSeasonID() => _curSeasonId;
@@ -21,8 +23,10 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
     /// <summary>Selects a season, and removes the profiles received for another one.</summary>
     public void SetCurSeason(int seasonUID)
     {
-        if (seasonUID == _curSeasonId) return;
-        if (_curSeasonId != None) Clear();
+        if (seasonUID == _curSeasonId)
+            return;
+        if (_curSeasonId != None)
+            Clear();
         _curSeasonId = seasonUID;
     }
 
@@ -35,14 +39,19 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
             SeasonalContentProfiles = [];
             foreach (JSONNode? node in array)
             {
-                if (node is null) LogError($"SeasonalContent JSON is wrong : {array}");
-                else if (SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile)
-                    && profile is not null && profile.SetFromJSON(node, null))
+                if (node is null)
+                    LogError($"SeasonalContent JSON is wrong : {array}");
+                else if (
+                    SeasonalContentFactory.InstantiateProfile(node, out ISeasonalContentProfile? profile)
+                    && profile is not null
+                    && profile.SetFromJSON(node, null)
+                )
                     SeasonalContentProfiles.Add(profile);
             }
             // If the player hasn't seen their new points yet, keep the previous points, so that the increase can still be shown.
             foreach (GPEventProfile profile in SeasonalContentProfiles.OfType<GPEventProfile>())
-                if (former.FindLast(previous => previous.DescriptionUID == profile.DescriptionUID) is { HasNewPoints: true } previous) profile.KeepUnshownPoints(previous);
+                if (former.FindLast(previous => previous.DescriptionUID == profile.DescriptionUID) is { HasNewPoints: true } previous)
+                    profile.KeepUnshownPoints(previous);
         }
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
     }

@@ -6,24 +6,56 @@ namespace Zorvik.Kivo.Event;
 // The season's appearance on screens, and the pass that it sells.
 public sealed partial class GPEventSeasonDescription
 {
-    [DtdSerializeField] internal Color _uiTextColor = Color.White;
-    [DtdSerializeField] internal string _uiSpriteTitlePath = "";
-    [DtdSerializeField] internal string _uiSpriteBackgroundPath = "";
-    [DtdSerializeField] internal string _uiSpriteRewardsPath = "";
-    [DtdSerializeField] internal bool _uiOverrideShopTileSprite;
-    [DtdSerializeField] internal bool _uiDisplayTeasingCondition;
-    [DtdSerializeField] internal int _uiFindOutMorePopupID = None;
-    [DtdSerializeField] internal bool _uiOverrideRewardsBackground;
-    [DtdSerializeField] internal string _uiRewardSpriteBackgroundPath = "";
-    [DtdSerializeField] internal LocalizedString? _uiSeasonRewardDisclaimerText;
-    [DtdSerializeField] internal LocalizedString? _uiSeasonRewardDisclaimerDetailText;
-    [DtdSerializeField] internal List<EventPassPopupBulletData> _eventPassPopupBullets = [];
-    [DtdSerializeField] internal string _uiSeasonRewardDisclaimerLink = ""; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal Color _uiTextColor = Color.White;
 
-    [DtdSerializeField] internal bool _useSeasonPass;
-    [DtdSerializeField] internal float _seasonPassFactor = 3f;
-    [DtdSerializeField] internal float _nbDaysBeforeEventEndToStopSellingPass = 2f;
-    [DtdSerializeField] internal GPEventReward _rewardsWhenSeasonPassBought = new();
+    [DtdSerializeField]
+    internal string _uiSpriteTitlePath = "";
+
+    [DtdSerializeField]
+    internal string _uiSpriteBackgroundPath = "";
+
+    [DtdSerializeField]
+    internal string _uiSpriteRewardsPath = "";
+
+    [DtdSerializeField]
+    internal bool _uiOverrideShopTileSprite;
+
+    [DtdSerializeField]
+    internal bool _uiDisplayTeasingCondition;
+
+    [DtdSerializeField]
+    internal int _uiFindOutMorePopupID = None;
+
+    [DtdSerializeField]
+    internal bool _uiOverrideRewardsBackground;
+
+    [DtdSerializeField]
+    internal string _uiRewardSpriteBackgroundPath = "";
+
+    [DtdSerializeField]
+    internal LocalizedString? _uiSeasonRewardDisclaimerText;
+
+    [DtdSerializeField]
+    internal LocalizedString? _uiSeasonRewardDisclaimerDetailText;
+
+    [DtdSerializeField]
+    internal List<EventPassPopupBulletData> _eventPassPopupBullets = [];
+
+    [DtdSerializeField]
+    internal string _uiSeasonRewardDisclaimerLink = ""; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal bool _useSeasonPass;
+
+    [DtdSerializeField]
+    internal float _seasonPassFactor = 3f;
+
+    [DtdSerializeField]
+    internal float _nbDaysBeforeEventEndToStopSellingPass = 2f;
+
+    [DtdSerializeField]
+    internal GPEventReward _rewardsWhenSeasonPassBought = new();
 
     public Color UiTextColor => _uiTextColor;
     public string UiSpriteTitlePath => _uiSpriteTitlePath;

@@ -12,21 +12,40 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     private const int None = -1;
 
     /// <summary>The ID by which the season's grands prix refer to it.</summary>
-    [DtdSerializeField] internal int _seasonUID;
-    [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
-    [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new();
-    [DtdSerializeField] internal GPEventSeasonAgent _agentOngoing = new();
-    [DtdSerializeField] internal GPEventSeasonAgent _agentResults = new();
-    [DtdSerializeField] internal int _gpEventsBaseEntryCost; // Stored, but the game doesn't use it.
-    [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
-    [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];
+    [DtdSerializeField]
+    internal int _seasonUID;
+
+    [DtdSerializeField]
+    internal GPEventSeasonRestriction? _restriction = new();
+
+    [DtdSerializeField]
+    internal GPEventSeasonAgent _agentPreview = new();
+
+    [DtdSerializeField]
+    internal GPEventSeasonAgent _agentOngoing = new();
+
+    [DtdSerializeField]
+    internal GPEventSeasonAgent _agentResults = new();
+
+    [DtdSerializeField]
+    internal int _gpEventsBaseEntryCost; // Stored, but the game doesn't use it.
+
+    [DtdSerializeField]
+    internal List<int> _gpEventDescriptionUIDs = [];
+
+    [DtdSerializeField]
+    internal List<int> _gpEventSpecialDescriptionUIDs = [];
 
     /// <summary>The league pools. The index of a pool is also its ID.</summary>
-    [DtdSerializeField] internal List<PoolMappingData> _poolMappingsData = [];
-    [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
+    [DtdSerializeField]
+    internal List<PoolMappingData> _poolMappingsData = [];
+
+    [DtdSerializeField]
+    internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 
     /// <summary>The season's tiers. The rewards of a tier are listed by league pool.</summary>
-    [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
+    [DtdSerializeField]
+    internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
     public int SeasonUID => _seasonUID;
     public GPEventSeasonRestriction? Restriction => _restriction;
@@ -59,6 +78,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
+
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
     /// <summary>Returns the ID of the first special event, or -1 for a season without special events.</summary>
@@ -77,7 +97,8 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     /// <summary>Returns the newest grand prix that the menu marks as live.</summary>
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
-        FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
+        FindEvents(catalog, date, SeasonalContentPhase.Ongoing)
+            .Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => GetPhaseStart(grandPrix, SeasonalContentPhase.Ongoing));
 
     /// <summary>Returns the pool of a league, or 0 for a league that isn't listed.</summary>
@@ -86,7 +107,8 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public PoolMappingData? GetPoolMappingData(int poolId)
     {
         PoolMappingData? found = _poolMappingsData.Find(pool => pool.ID == poolId);
-        if (found is null) Logger.LogWarning(GetType().Name, $"No league pool mapping with ID {poolId} found");
+        if (found is null)
+            Logger.LogWarning(GetType().Name, $"No league pool mapping with ID {poolId} found");
         return found;
     }
 
@@ -99,7 +121,8 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     {
         Dictionary<string, JSONNode?> data = base.ComputeSynchronizeData();
         var costs = new JSONClass();
-        foreach (int pool in _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolsIDs()) costs[JSONNode.Text(pool).AsText] = GetPoolMappingEntryCost(pool);
+        foreach (int pool in _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolsIDs())
+            costs[JSONNode.Text(pool).AsText] = GetPoolMappingEntryCost(pool);
         data[Keys.GPEvents.EntryCost.Value] = costs;
         data[Keys.GPEvents.Restriction.Value] = _restriction?.ToJSONString();
         data[Keys.GPEvents.UseSeasonPass.Value] = _useSeasonPass;
@@ -114,9 +137,14 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
         static JSONArray ToJSON(List<int> uids) => new(uids.Select(static uid => (JSONNode)uid));
     }
 
-    private static DateTime GetPhaseStart(GPEventDescription grandPrix, SeasonalContentPhase phase) => grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
+    private static DateTime GetPhaseStart(GPEventDescription grandPrix, SeasonalContentPhase phase) =>
+        grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.Start);
 
     private IEnumerable<GPEventDescription> FindEvents(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
-        _gpEventDescriptionUIDs.Select(catalog.FindSeasonalContent).OfType<GPEventDescription>()
-            .Where(grandPrix => GetPhaseStart(grandPrix, phase) <= date && date <= grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.End));
+        _gpEventDescriptionUIDs
+            .Select(catalog.FindSeasonalContent)
+            .OfType<GPEventDescription>()
+            .Where(grandPrix =>
+                GetPhaseStart(grandPrix, phase) <= date && date <= grandPrix.GetCatalogUTCdate(phase, SeasonalPhaseEvent.End)
+            );
 }

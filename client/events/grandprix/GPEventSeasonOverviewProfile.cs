@@ -32,7 +32,8 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
-        if (source is not GPEventSeasonOverviewProfile other) return;
+        if (source is not GPEventSeasonOverviewProfile other)
+            return;
         _carUID = other.CarUID;
         _isRegistered = other.IsRegistered;
         _divisionTier = other.DivisionTier;
@@ -43,11 +44,16 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
-        if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.GPEvents.CarUID.Value] is { } car) _carUID = car.AsInt;
-        if (json[Keys.IsRegistered.Value] is { } isRegistered) _isRegistered = isRegistered.AsBool;
-        if (json[Keys.GPEvents.DivisionTier.Value] is { } division) _divisionTier = division.AsInt;
-        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) _seasonPassAcquired = pass.AsBool;
+        if (!base.SetFromJSON(json, ownerProfile))
+            return false;
+        if (json![Keys.GPEvents.CarUID.Value] is { } car)
+            _carUID = car.AsInt;
+        if (json[Keys.IsRegistered.Value] is { } isRegistered)
+            _isRegistered = isRegistered.AsBool;
+        if (json[Keys.GPEvents.DivisionTier.Value] is { } division)
+            _divisionTier = division.AsInt;
+        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass)
+            _seasonPassAcquired = pass.AsBool;
         if (json[Keys.GPEvents.GPEventSeasonPlayerRank.Value] is { } rank && GPEventManager.FindSeason(DescriptionUID) is { } season)
         {
             _kivoRankFieldGPSeason = new KivoRankFieldGPSeason(season.GPEventDescriptionUIDs.Count);

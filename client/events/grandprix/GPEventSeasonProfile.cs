@@ -21,14 +21,17 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     public bool SeasonPassAcquired => _seasonPassAcquired;
 
     public int ComputeTotalPoints() => _listEventUIDpoints.Sum(static grandPrix => grandPrix.Points);
+
     public bool CanBeRanked() => ComputeTotalPoints() > 0;
 
     /// <summary>Gets the model of the car with which the player has entered.</summary>
     public bool TryGetSavedModelDescription(out int modelDescriptionUID)
     {
         modelDescriptionUID = None;
-        if (DatabaseManager.TryGetInstance is not { } database) return Miss("No database manager found.");
-        if (database.GetCatalog<Catalog>() is not { } cars) return Miss("Vehicles catalog is null.");
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return Miss("No database manager found.");
+        if (database.GetCatalog<Catalog>() is not { } cars)
+            return Miss("Vehicles catalog is null.");
         return TryGetModel(cars, _carUID, GetType().Name, out modelDescriptionUID);
 
         bool Miss(string what)
@@ -40,22 +43,27 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
-        if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.GPEvents.CarUID.Value] is { } car) _carUID = car.AsInt;
+        if (!base.SetFromJSON(json, ownerProfile))
+            return false;
+        if (json![Keys.GPEvents.CarUID.Value] is { } car)
+            _carUID = car.AsInt;
         if (json[Keys.GPEvents.PointsArray.Value] is { } points)
         {
             _listEventUIDpoints.Clear();
             _listEventUIDpoints.AddRange(points.AsArray.Select(static entry => new EventUIDPoints(entry)));
         }
-        if (json[Keys.Ranking.LeagueTier.Value] is { } pool) _poolId = pool.AsInt;
-        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) _seasonPassAcquired = pass.AsBool;
+        if (json[Keys.Ranking.LeagueTier.Value] is { } pool)
+            _poolId = pool.AsInt;
+        if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass)
+            _seasonPassAcquired = pass.AsBool;
         return true;
     }
 
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
-        if (source is not GPEventSeasonProfile other) return;
+        if (source is not GPEventSeasonProfile other)
+            return;
         _carUID = other._carUID;
         _poolId = other.PoolId;
         _seasonPassAcquired = other.SeasonPassAcquired;
@@ -68,8 +76,10 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     {
         Description? car = cars.ContainsDescriptionId(carUID) ? cars.FindDescription(carUID) : null;
         model = car?.ModelDescriptions is [{ } first, ..] ? first.UniqueID : None;
-        if (car is null) Logger.LogError(asking, $"No vehicle with UID {carUID} found.");
-        else if (model == None) Logger.LogError(asking, $"Description for vehicle with UID {carUID} has not model description.");
+        if (car is null)
+            Logger.LogError(asking, $"No vehicle with UID {carUID} found.");
+        else if (model == None)
+            Logger.LogError(asking, $"Description for vehicle with UID {carUID} has not model description.");
         return model != None;
     }
 

@@ -12,21 +12,50 @@ namespace Zorvik.Kivo.Event;
 /// <summary>Restrictions on the players and cars that can enter a season. The best league has the lowest ID.</summary>
 public sealed class GPEventSeasonRestriction : StoredRecord
 {
-    [DtdSerializeField] internal bool _applyMinimumLeagueId;
-    [DtdSerializeField] internal int _minimumLeagueId = 7;
-    [DtdSerializeField, DtdFormerlySerializedAs("_applyMinimumEliteLeagueId")] internal bool _applyMinimumHighestEliteLeagueId;
-    [DtdSerializeField, DtdFormerlySerializedAs("_minimumEliteLeagueId")] internal int _minimumHighestEliteLeagueId = 4;
-    [DtdSerializeField] internal bool _applyCappedPI;
-    [DtdSerializeField] internal int _cappedPI = -1;
-    [DtdSerializeField] internal bool _applyForcedCarUID;
-    [DtdSerializeField] internal int _forcedCarUID = -1;
-    [DtdSerializeField] internal int _forcedSeasonYear = -1;
-    [DtdSerializeField] internal bool _applyCarsUIDs;
-    [DtdSerializeField] internal List<int> _carsUIDs = [];
-    [DtdSerializeField] internal bool _applyLowIOSExclusion;
-    [DtdSerializeField] internal bool _applyMinimumEsportMissionsCompleted;
-    [DtdSerializeField] internal int _missionsCompletedCount;
-    [DtdSerializeField] internal int _missionsType = -1;
+    [DtdSerializeField]
+    internal bool _applyMinimumLeagueId;
+
+    [DtdSerializeField]
+    internal int _minimumLeagueId = 7;
+
+    [DtdSerializeField, DtdFormerlySerializedAs("_applyMinimumEliteLeagueId")]
+    internal bool _applyMinimumHighestEliteLeagueId;
+
+    [DtdSerializeField, DtdFormerlySerializedAs("_minimumEliteLeagueId")]
+    internal int _minimumHighestEliteLeagueId = 4;
+
+    [DtdSerializeField]
+    internal bool _applyCappedPI;
+
+    [DtdSerializeField]
+    internal int _cappedPI = -1;
+
+    [DtdSerializeField]
+    internal bool _applyForcedCarUID;
+
+    [DtdSerializeField]
+    internal int _forcedCarUID = -1;
+
+    [DtdSerializeField]
+    internal int _forcedSeasonYear = -1;
+
+    [DtdSerializeField]
+    internal bool _applyCarsUIDs;
+
+    [DtdSerializeField]
+    internal List<int> _carsUIDs = [];
+
+    [DtdSerializeField]
+    internal bool _applyLowIOSExclusion;
+
+    [DtdSerializeField]
+    internal bool _applyMinimumEsportMissionsCompleted;
+
+    [DtdSerializeField]
+    internal int _missionsCompletedCount;
+
+    [DtdSerializeField]
+    internal int _missionsType = -1;
 
     public bool ApplyMinimumLeagueId => _applyMinimumLeagueId;
     public int MinimumLeagueId => _minimumLeagueId;
@@ -65,22 +94,34 @@ public sealed class GPEventSeasonRestriction : StoredRecord
             return defaultReturnValue;
         }
         return (_applyMinimumLeagueId && playerProfile.Ranking.LeagueTier > _minimumLeagueId)
-            || (_applyMinimumHighestEliteLeagueId
-                && (playerProfile.Ranking.HighestEliteLeagueReached is var best && (best == 0 || best > _minimumHighestEliteLeagueId)))
-            || (_applyCarsUIDs && !_carsUIDs.Exists(car =>
-                playerProfile.KivoInventoryProfile.IsItemOwned(car.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle)))
+            || (
+                _applyMinimumHighestEliteLeagueId
+                && (playerProfile.Ranking.HighestEliteLeagueReached is var best && (best == 0 || best > _minimumHighestEliteLeagueId))
+            )
+            || (
+                _applyCarsUIDs
+                && !_carsUIDs.Exists(car =>
+                    playerProfile.KivoInventoryProfile.IsItemOwned(car.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle)
+                )
+            )
             || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
     }
 
     /// <summary>Returns whether the list of allowed cars contains the cars of all teams. Returns false if the season has no such list.</summary>
     public bool AreAllTeamsIncluded()
     {
-        if (_applyForcedCarUID || !_applyCarsUIDs) return false;
-        if (DatabaseManager.TryGetInstance is not { } database) return Miss("No database manager found.");
-        if (database.GetCatalog<KivoDataCatalog>() is not { } series) return Miss("Kivo data catalog is null.");
-        if (series.GetCurrentSeasonData() is not { } season) return Miss("Season data or teams data is null.");
-        if (database.GetCatalog<Catalog>() is not { } cars) return Miss("Vehicle data catalog is null.");
-        return season.Teams.Values.Where(static team => !team.IsGenericTeam)
+        if (_applyForcedCarUID || !_applyCarsUIDs)
+            return false;
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return Miss("No database manager found.");
+        if (database.GetCatalog<KivoDataCatalog>() is not { } series)
+            return Miss("Kivo data catalog is null.");
+        if (series.GetCurrentSeasonData() is not { } season)
+            return Miss("Season data or teams data is null.");
+        if (database.GetCatalog<Catalog>() is not { } cars)
+            return Miss("Vehicle data catalog is null.");
+        return season
+            .Teams.Values.Where(static team => !team.IsGenericTeam)
             .Select(team => cars.FindDescriptionFromModelId(team.PurchasableCarModelDescriptionUID))
             .All(car => car is null || _carsUIDs.Contains(car.UniqueID));
 
@@ -95,13 +136,18 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public JSONNode ToJSONString()
     {
         var json = new JSONClass();
-        if (_applyMinimumLeagueId) json[Keys.RaceEvent.MinimumLeagueID.Value] = JSONNode.Text(_minimumLeagueId);
-        if (_applyCappedPI) json[Keys.GPEvents.CappedPI.Value] = JSONNode.Text(_cappedPI);
-        if (_applyForcedCarUID) json[Keys.GPEvents.ForcedCarUID.Value] = JSONNode.Text(_forcedCarUID);
+        if (_applyMinimumLeagueId)
+            json[Keys.RaceEvent.MinimumLeagueID.Value] = JSONNode.Text(_minimumLeagueId);
+        if (_applyCappedPI)
+            json[Keys.GPEvents.CappedPI.Value] = JSONNode.Text(_cappedPI);
+        if (_applyForcedCarUID)
+            json[Keys.GPEvents.ForcedCarUID.Value] = JSONNode.Text(_forcedCarUID);
         else if (_applyCarsUIDs && _carsUIDs.Count > 0)
             json[Keys.GPEvents.CarsUIDs.Value] = new JSONArray(_carsUIDs.Select(static car => JSONNode.Text(car)));
-        if (_applyLowIOSExclusion) json[Keys.GPEvents.ExcludeLowIOS.Value] = JSONNode.Text(true);
-        if (!_applyMinimumEsportMissionsCompleted) return json;
+        if (_applyLowIOSExclusion)
+            json[Keys.GPEvents.ExcludeLowIOS.Value] = JSONNode.Text(true);
+        if (!_applyMinimumEsportMissionsCompleted)
+            return json;
         json[Keys.GPEvents.MissionsCompletedRequired.Value] = JSONNode.Text(true);
         json[Keys.GPEvents.MissionType.Value] = JSONNode.Text(_missionsType);
         json[Keys.GPEvents.MissionsCount.Value] = JSONNode.Text(_missionsCompletedCount);

@@ -19,38 +19,59 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
 {
     private const int Unset = -1;
 
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal int _id = id;
-    [DtdSerializeField] internal GPEventSerieType _serieType;
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal int _id = id;
+
+    [DtdSerializeField]
+    internal GPEventSerieType _serieType;
 
     /// <summary>In seconds.</summary>
-    [DtdSerializeField] internal float _limitTime;
-    [DtdSerializeField] internal DateTime _utcStart = utcStart;
-    [DtdSerializeField] internal List<int> _sessionUIDs = [];
+    [DtdSerializeField]
+    internal float _limitTime;
+
+    [DtdSerializeField]
+    internal DateTime _utcStart = utcStart;
+
+    [DtdSerializeField]
+    internal List<int> _sessionUIDs = [];
 
     // `_points`: the points for exactly reaching a qualification's target time. `_minPoints`: the fewest points for any time.
-    [DtdSerializeField] internal int _points = Unset;
-    [DtdSerializeField] internal int _minPoints;
+    [DtdSerializeField]
+    internal int _points = Unset;
+
+    [DtdSerializeField]
+    internal int _minPoints;
 
     /// <summary>Points in a race, by rank.</summary>
-    [DtdSerializeField] internal List<int> _pointsArray = [];
+    [DtdSerializeField]
+    internal List<int> _pointsArray = [];
 
     /// <summary>Points in a qualification for each millisecond below the target time.</summary>
-    [DtdSerializeField] internal int _pointsBonus = Unset;
+    [DtdSerializeField]
+    internal int _pointsBonus = Unset;
 
     /// <summary>Points in a race for each millisecond below the target time, in addition to the points for the rank.</summary>
-    [DtdSerializeField] internal int _pointsBonusSecondary = Unset;
+    [DtdSerializeField]
+    internal int _pointsBonusSecondary = Unset;
 
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
-    [DtdSerializeField] internal int _maxBeginRank = 11;
+    [DtdSerializeField]
+    internal int _maxBeginRank = 11;
 
     // Qualifying times for two positions on the grid, by league pool. `_polePositionTimes`: for the first position. `_r1PositionTimes`: for the
     // position in which the player must finish the race to reach its objective.
-    [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
-    [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
+    [DtdSerializeField]
+    internal List<GPEventObjectiveValue> _r1PositionTimes = [];
+
+    [DtdSerializeField]
+    internal List<GPEventObjectiveValue> _polePositionTimes = [];
 
     /// <summary>The drivers' IDs, by grid position.</summary>
-    [DtdSerializeField] internal List<int> _pilotsUIDGridPosition = [];
+    [DtdSerializeField]
+    internal List<int> _pilotsUIDGridPosition = [];
 
     public string Name => _name;
     public int Id => _id;
@@ -81,13 +102,16 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     public int GetGPEventSessionDescriptionIndex(int sessionUID)
     {
         int index = _sessionUIDs.IndexOf(sessionUID);
-        if (index < 0) Logger.LogError(nameof(GPEventSerie), $"SessionUID not found : {sessionUID}");
+        if (index < 0)
+            Logger.LogError(nameof(GPEventSerie), $"SessionUID not found : {sessionUID}");
         return index;
     }
 
     public static GPEventSessionDescription? GetGPEventSessionDescriptionByUID(int sessionUID) =>
-        (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found"))
-            .FindGPEventSessionDescription(sessionUID);
+        (
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()
+            ?? throw new InvalidOperationException("KivoRacesCatalog was not found")
+        ).FindGPEventSessionDescription(sessionUID);
 
     /// <summary>Writes this part of the grand prix for the services.</summary>
     /// <param name="gpEventOnGoingEnd">The date until which players can drive this part.</param>
@@ -107,21 +131,25 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
         if (_serieType == GPEventSerieType.Race)
         {
             json[Keys.GPEvents.MaxBeginPosition.Value] = JSONNode.Text(_maxBeginRank);
-            json[Keys.GPEvents.PolePositionTimes.Value] = new JSONArray(_polePositionTimes.Select(static time => time.ToJSON(KivoEventObjectiveType.Time)));
-            json[Keys.GPEvents.R1PositionTimes.Value] = new JSONArray(_r1PositionTimes.Select(static time => time.ToJSON(KivoEventObjectiveType.Time)));
+            json[Keys.GPEvents.PolePositionTimes.Value] = new JSONArray(
+                _polePositionTimes.Select(static time => time.ToJSON(KivoEventObjectiveType.Time))
+            );
+            json[Keys.GPEvents.R1PositionTimes.Value] = new JSONArray(
+                _r1PositionTimes.Select(static time => time.ToJSON(KivoEventObjectiveType.Time))
+            );
             json[Keys.GPEvents.PointsArray.Value] = new JSONArray(_pointsArray.Select(static points => (JSONNode)points));
         }
-        json[QuorServer.Parameters.SeasonalContentAgents.Value] = new JSONArray([new JSONClass
-        {
-            [QuorServer.Parameters.Phase.Value] = nameof(SeasonalContentPhase.Ongoing),
-            [QuorServer.Parameters.StartDate.Value] = GSExtensions.TicksSinceBaseTime(_utcStart),
-            [QuorServer.Parameters.EndDate.Value] = GSExtensions.TicksSinceBaseTime(gpEventOnGoingEnd),
-        }]);
+        json[QuorServer.Parameters.SeasonalContentAgents.Value] = new JSONArray([
+            new JSONClass
+            {
+                [QuorServer.Parameters.Phase.Value] = nameof(SeasonalContentPhase.Ongoing),
+                [QuorServer.Parameters.StartDate.Value] = GSExtensions.TicksSinceBaseTime(_utcStart),
+                [QuorServer.Parameters.EndDate.Value] = GSExtensions.TicksSinceBaseTime(gpEventOnGoingEnd),
+            },
+        ]);
         json[Keys.GPEvents.Sessions.Value] = new JSONArray(_sessionUIDs.Select(static uid => (JSONNode)uid));
         return json;
     }
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 }

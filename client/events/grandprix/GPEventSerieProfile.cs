@@ -46,15 +46,20 @@ public sealed class GPEventSerieProfile
     /// <summary>Returns the best score of all sessions, or -1 if there is none.</summary>
     public float GetBestScore()
     {
-        if (!HasSessions()) return None;
+        if (!HasSessions())
+            return None;
         float[] scores = [.. SessionProfiles.Select(static session => session.BestScore).Where(static score => score > 0f)];
         switch (SessionProfiles[0].Type)
         {
-            case KivoEventObjectiveType.Speed: return scores.Length == 0 ? None : scores.Aggregate(MoreIsBetter);
-            case KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank: return scores.Length == 0 ? None : scores.Aggregate(LessIsBetter);
+            case KivoEventObjectiveType.Speed:
+                return scores.Length == 0 ? None : scores.Aggregate(MoreIsBetter);
+            case KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank:
+                return scores.Length == 0 ? None : scores.Aggregate(LessIsBetter);
             default:
-                Logger.LogError(nameof(GPEventSerieProfile),
-                    $"KivoEventObjectiveType {SessionProfiles[0].Type} not yet implemented: bestScore is -1");
+                Logger.LogError(
+                    nameof(GPEventSerieProfile),
+                    $"KivoEventObjectiveType {SessionProfiles[0].Type} not yet implemented: bestScore is -1"
+                );
                 return None;
         }
     }
@@ -64,6 +69,7 @@ public sealed class GPEventSerieProfile
         HasSessions() ? SessionProfiles.Where(static session => session.HasScored).Sum(static session => session.SubScore) : None;
 
     public static float LessIsBetter(float a, float b) => a <= b ? a : b;
+
     public static float MoreIsBetter(float a, float b) => a >= b ? a : b;
 
     public bool SetFromJSON(JSONNode? json)
@@ -78,9 +84,12 @@ public sealed class GPEventSerieProfile
         _completed = json[Keys.Completed.Value].AsBool;
         _curSessionUId = json[Keys.SessionUID.Value].AsInt;
         _position = json[Keys.Position.Value].AsInt;
-        if (json[Keys.Points.Value] is { } points) _points = points.AsInt;
-        if (json[KivoServer.Parameters.Rewards.Value] is { } rewards) Rewards.SetFromJSON(rewards);
-        if (json[Keys.NextPositionTime.Value] is { } time) _nextPositionTime = time.AsLong / (float)TimeSpan.TicksPerSecond;
+        if (json[Keys.Points.Value] is { } points)
+            _points = points.AsInt;
+        if (json[KivoServer.Parameters.Rewards.Value] is { } rewards)
+            Rewards.SetFromJSON(rewards);
+        if (json[Keys.NextPositionTime.Value] is { } time)
+            _nextPositionTime = time.AsLong / (float)TimeSpan.TicksPerSecond;
         foreach (JSONNode? each in json[Keys.Sessions.Value].AsArray)
         {
             var session = new GPEventSessionProfile();
@@ -92,7 +101,8 @@ public sealed class GPEventSerieProfile
 
     private bool HasSessions()
     {
-        if (SessionProfiles.Count == 0) Logger.LogWarning(nameof(GPEventSerieProfile), "No session hence no best score");
+        if (SessionProfiles.Count == 0)
+            Logger.LogWarning(nameof(GPEventSerieProfile), "No session hence no best score");
         return SessionProfiles.Count > 0;
     }
 }

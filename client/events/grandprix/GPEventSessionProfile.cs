@@ -32,7 +32,8 @@ public sealed class GPEventSessionProfile
     /// <summary>Returns the objective type from the catalog.</summary>
     public KivoEventObjectiveType GetObjectiveType()
     {
-        if (GPEventSerie.GetGPEventSessionDescriptionByUID(GPEventSessionDescriptionUID)?.Objectives is { } objective) return objective.ObjectiveType;
+        if (GPEventSerie.GetGPEventSessionDescriptionByUID(GPEventSessionDescriptionUID)?.Objectives is { } objective)
+            return objective.ObjectiveType;
         Logger.LogError(GetType().Name, $"ObjectiveType not found for sessionUID {GPEventSessionDescriptionUID}");
         return KivoEventObjectiveType.Time;
     }
@@ -54,16 +55,22 @@ public sealed class GPEventSessionProfile
             }
             _type = read;
         }
-        if (json[Keys.GPEvents.Locked.Value] is { } locked) _locked = locked.AsBool;
-        if (json[Keys.GPEvents.HasScored.Value] is { } hasScored) _hasScored = hasScored.AsBool;
-        if (json[Keys.GPEvents.Score.Value] is { } score) _score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, score.AsLong);
+        if (json[Keys.GPEvents.Locked.Value] is { } locked)
+            _locked = locked.AsBool;
+        if (json[Keys.GPEvents.HasScored.Value] is { } hasScored)
+            _hasScored = hasScored.AsBool;
+        if (json[Keys.GPEvents.Score.Value] is { } score)
+            _score = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, score.AsLong);
         if (json[Keys.GPEvents.SubScore.Value] is { } subScore)
             _subScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(Type, subScore.AsLong);
-        if (json[Keys.GPEvents.BestScore.Value] is { } best) _bestScore = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, best.AsLong);
+        if (json[Keys.GPEvents.BestScore.Value] is { } best)
+            _bestScore = KivoEventObjectiveTypeHelper.ConvertScoreFromServer(Type, best.AsLong);
         if (json[Keys.GPEvents.BestSubScore.Value] is { } bestSub)
             _bestSubScore = KivoEventObjectiveTypeHelper.ConvertSubScoreFromServer(Type, bestSub.AsLong);
-        if (json[Keys.GPEvents.Points.Value] is { } points) _points = points.AsInt;
-        if (json[Keys.GPEvents.BestPoints.Value] is { } bestPoints) _bestPoints = bestPoints.AsInt;
+        if (json[Keys.GPEvents.Points.Value] is { } points)
+            _points = points.AsInt;
+        if (json[Keys.GPEvents.BestPoints.Value] is { } bestPoints)
+            _bestPoints = bestPoints.AsInt;
         return true;
     }
 }

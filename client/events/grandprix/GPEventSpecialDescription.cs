@@ -7,14 +7,24 @@ namespace Zorvik.Kivo.Event;
 public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     /// <summary>The ID of its season.</summary>
-    [DtdSerializeField] internal int _seasonUID;
-    [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new();
-    [DtdSerializeField] internal GPEventSpecialAgent _agentOngoing = new();
-    [DtdSerializeField] internal GPEventSpecialAgent _agentResults = new();
+    [DtdSerializeField]
+    internal int _seasonUID;
+
+    [DtdSerializeField]
+    internal GPEventSpecialAgent _agentPreview = new();
+
+    [DtdSerializeField]
+    internal GPEventSpecialAgent _agentOngoing = new();
+
+    [DtdSerializeField]
+    internal GPEventSpecialAgent _agentResults = new();
 
     /// <summary>The grands prix that count towards the reward. The services decide whether the player has finished enough of them.</summary>
-    [DtdSerializeField] internal List<int> _gpEventDescriptionToFinishUIDs = [];
-    [DtdSerializeField] internal List<GPEventRewardWithCondition> _gpEventRewardsWithCondition = [];
+    [DtdSerializeField]
+    internal List<int> _gpEventDescriptionToFinishUIDs = [];
+
+    [DtdSerializeField]
+    internal List<GPEventRewardWithCondition> _gpEventRewardsWithCondition = [];
 
     public int SeasonUID => _seasonUID;
     public GPEventSpecialAgent AgentPreview => _agentPreview;

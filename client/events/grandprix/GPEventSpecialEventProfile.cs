@@ -15,13 +15,16 @@ public sealed class GPEventSpecialEventProfile : IKivoEventProfile
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
-        if (source is GPEventSpecialEventProfile other) _seasonUId = other.SeasonUID;
+        if (source is GPEventSpecialEventProfile other)
+            _seasonUId = other.SeasonUID;
     }
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile = null)
     {
-        if (!base.SetFromJSON(json, ownerProfile)) return false;
-        if (json![Keys.SeasonUID.Value] is { } season) _seasonUId = season.AsInt;
+        if (!base.SetFromJSON(json, ownerProfile))
+            return false;
+        if (json![Keys.SeasonUID.Value] is { } season)
+            _seasonUId = season.AsInt;
         return true;
     }
 }

@@ -8,13 +8,21 @@ namespace Zorvik.Kivo.Event;
 /// <summary>A tier of a season, a grand prix or a special event: its condition, quality and reward.</summary>
 public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, IDeletable
 {
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal int _tier;
-    [DtdSerializeField] internal RewardQuality _rewardQuality = RewardQuality.BRONZE;
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal int _tier;
+
+    [DtdSerializeField]
+    internal RewardQuality _rewardQuality = RewardQuality.BRONZE;
 
     /// <summary>Number that distinguishes tiers of the same quality. Not shown below 1.</summary>
-    [DtdSerializeField] internal int _rewardQualityNumber;
-    [DtdSerializeField] internal GPEventValueCondition _gpEventValueCondition = new();
+    [DtdSerializeField]
+    internal int _rewardQualityNumber;
+
+    [DtdSerializeField]
+    internal GPEventValueCondition _gpEventValueCondition = new();
 
     /// <summary>The tier's name for developers.</summary>
     public string Name => _name;
@@ -33,21 +41,21 @@ public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, ID
     public string ComputeRewardQualityNumberText() =>
         _rewardQualityNumber >= 1 ? " " + _rewardQualityNumber.ToString(CultureInfo.InvariantCulture) : "";
 
-    public string ComputeLocalizedRewardQuality() => GPEventHelper.GetRewardQualityNameLocalized(_rewardQuality) + ComputeRewardQualityNumberText();
+    public string ComputeLocalizedRewardQuality() =>
+        GPEventHelper.GetRewardQualityNameLocalized(_rewardQuality) + ComputeRewardQualityNumberText();
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.GPEvents.Tier.Value] = _tier,
-        [Keys.Type.Value] = RewardConditionType.ToString(),
-        [Keys.GPEvents.MinValue.Value] = MinValue,
-        [Keys.GPEvents.MaxValue.Value] = MaxValue,
-        [Keys.GPEvents.MaxPlayers.Value] = MaxPlayers,
-        [Keys.Rewards.Value] = RewardsToJSON(),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.GPEvents.Tier.Value] = _tier,
+            [Keys.Type.Value] = RewardConditionType.ToString(),
+            [Keys.GPEvents.MinValue.Value] = MinValue,
+            [Keys.GPEvents.MaxValue.Value] = MaxValue,
+            [Keys.GPEvents.MaxPlayers.Value] = MaxPlayers,
+            [Keys.Rewards.Value] = RewardsToJSON(),
+        };
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 
     private protected abstract JSONNode RewardsToJSON();
 }
@@ -55,7 +63,8 @@ public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, ID
 /// <summary>A tier with a separate reward for each league pool.</summary>
 public sealed class GPEventRewardsWithCondition : GPEventTierReward
 {
-    [DtdSerializeField] internal List<GPEventReward> _rewards = [];
+    [DtdSerializeField]
+    internal List<GPEventReward> _rewards = [];
 
     public override GPEventReward? Reward => _rewards is [{ } first, ..] ? first : null;
 
@@ -72,7 +81,8 @@ public sealed class GPEventRewardsWithCondition : GPEventTierReward
 /// <summary>A tier with the same reward for all players.</summary>
 public sealed class GPEventRewardWithCondition : GPEventTierReward
 {
-    [DtdSerializeField] internal GPEventReward _reward = new();
+    [DtdSerializeField]
+    internal GPEventReward _reward = new();
 
     private List<GPEventReward>? _rewards;
 
@@ -87,17 +97,19 @@ internal static class GPEventTierRewards
 {
     private const int None = -1;
 
-    public static int GetRewardTier<T>(this List<T> tiers, double points) where T : GPEventTierReward =>
-        tiers.Find(tier => tier.IsValid(points))?.Tier ?? None;
+    public static int GetRewardTier<T>(this List<T> tiers, double points)
+        where T : GPEventTierReward => tiers.Find(tier => tier.IsValid(points))?.Tier ?? None;
 
-    public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward =>
-        tiers.GetRewardByTier(tier)?.MinValue ?? None;
+    public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier)
+        where T : GPEventTierReward => tiers.GetRewardByTier(tier)?.MinValue ?? None;
 
     /// <summary>Returns the entry for a tier, or null. Doesn't allocate, because each row of a leaderboard calls it.</summary>
-    public static T? GetRewardByTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward
+    public static T? GetRewardByTier<T>(this List<T> tiers, int tier)
+        where T : GPEventTierReward
     {
         foreach (T entry in tiers)
-            if (entry.Tier == tier) return entry;
+            if (entry.Tier == tier)
+                return entry;
         return null;
     }
 }

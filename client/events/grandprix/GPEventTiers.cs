@@ -32,7 +32,8 @@ public sealed class GPEventTiers
     /// <summary>Reads the tiers, which replace the previous ones. Data without tiers changes nothing.</summary>
     public void SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Tiers.Value] is not { } tiers) return;
+        if (json?[Keys.Tiers.Value] is not { } tiers)
+            return;
         TierDescs.Clear();
         foreach (JSONNode? entry in tiers.AsArray)
         {
@@ -47,7 +48,8 @@ public sealed class GPEventTiers
     {
         GPEventTierDesc? found = null;
         foreach (GPEventTierDesc tier in TierDescs)
-            if (tier.BottomRank >= rank && !(found?.BottomRank <= tier.BottomRank)) found = tier;
+            if (tier.BottomRank >= rank && !(found?.BottomRank <= tier.BottomRank))
+                found = tier;
         return found;
     }
 

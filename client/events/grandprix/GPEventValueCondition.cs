@@ -6,12 +6,18 @@ namespace Zorvik.Kivo.Event;
 /// <summary>The condition for a reward tier: a range of ranks or points, or a percentage of players.</summary>
 public sealed class GPEventValueCondition : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal ConditionType _conditionType = ConditionType.Percent;
+    [DtdSerializeField]
+    internal ConditionType _conditionType = ConditionType.Percent;
 
     /// <summary>Lower limit of the range, which is exclusive.</summary>
-    [DtdSerializeField] internal int _minValue;
-    [DtdSerializeField] internal int _maxValue = int.MaxValue;
-    [DtdSerializeField] internal int _maxPlayers = int.MaxValue;
+    [DtdSerializeField]
+    internal int _minValue;
+
+    [DtdSerializeField]
+    internal int _maxValue = int.MaxValue;
+
+    [DtdSerializeField]
+    internal int _maxPlayers = int.MaxValue;
 
     public enum ConditionType
     {
@@ -29,7 +35,5 @@ public sealed class GPEventValueCondition : StoredRecord, IDeletable
 
     public bool IsValid(double value) => _minValue < value && value <= _maxValue;
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 }

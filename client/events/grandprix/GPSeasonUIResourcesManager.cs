@@ -39,14 +39,22 @@ public sealed class GPSeasonUIResourcesManager : Component
         Show(season, GPSeasonUIResourcesIndex.teasingReward, season?.UiSpriteRewardsPath, image);
 
     /// <summary>Shows the background of the season's rewards, or the season's background if the rewards have none.</summary>
-    public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
-        season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
+    public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) =>
+        Show(
+            season,
+            GPSeasonUIResourcesIndex.rewardBackground,
+            season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own }
+                ? own
+                : season?.UiSpriteBackgroundPath,
+            image
+        );
 
     /// <summary>Loads and shows a picture of a season. Until then, the image keeps its current sprite.</summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);
-        if (IsHeld) return;
+        if (IsHeld)
+            return;
         _requestedPaths[image] = path;
         _asyncRefsBySeasonUID ??= [];
         if (!_asyncRefsBySeasonUID.TryGetValue(seasonUniqueID, out GPSeasonUIResourcesData? data))
@@ -70,49 +78,62 @@ public sealed class GPSeasonUIResourcesManager : Component
     {
         yield return null;
         yield return null;
-        if (this == null || _asyncRefsBySeasonUID is null) yield break;
+        if (this == null || _asyncRefsBySeasonUID is null)
+            yield break;
         _loadedSpritesPaths.Add(path);
-        SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
-        {
-            data.seasonUIResources[(int)slot] = sprite;
-            if (image != null && _requestedPaths.GetValueOrDefault(image) == path)
+        SpriteLoaderHelper.LoadAsyncSprite(
+            path,
+            sprite =>
             {
-                image.Sprite = sprite;
-                image.Color = Color.White;
-            }
-            if (_asyncRefsBySeasonUID is { } seasons) seasons[seasonUniqueID] = data;
-            else Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Try to persist Resources Data but dictionary is null");
-        }, PriorityLoad.Instant);
+                data.seasonUIResources[(int)slot] = sprite;
+                if (image != null && _requestedPaths.GetValueOrDefault(image) == path)
+                {
+                    image.Sprite = sprite;
+                    image.Color = Color.White;
+                }
+                if (_asyncRefsBySeasonUID is { } seasons)
+                    seasons[seasonUniqueID] = data;
+                else
+                    Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Try to persist Resources Data but dictionary is null");
+            },
+            PriorityLoad.Instant
+        );
     }
 
     public void ClearData()
     {
         _asyncRefsBySeasonUID = null;
         _requestedPaths.Clear();
-        foreach (string path in _loadedSpritesPaths) SpriteLoaderHelper.ReleaseSprite(path, forceUnload: true);
+        foreach (string path in _loadedSpritesPaths)
+            SpriteLoaderHelper.ReleaseSprite(path, forceUnload: true);
         _loadedSpritesPaths.Clear();
     }
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped -= OnGameModeStopped;
         ClearData();
         base.OnDestroy();
     }
 
     private void Show(GPEventSeasonDescription? season, GPSeasonUIResourcesIndex slot, string? path, Image image)
     {
-        if (season is null) Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Undefined season Description");
-        else SetSeasonResourceSprite(season.UniqueID, slot, path!, image);
+        if (season is null)
+            Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Undefined season Description");
+        else
+            SetSeasonResourceSprite(season.UniqueID, slot, path!, image);
     }
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is Zorvik.Common.MainMenu.MainMenu) ClearData();
+        if (mode is Zorvik.Common.MainMenu.MainMenu)
+            ClearData();
     }
 }

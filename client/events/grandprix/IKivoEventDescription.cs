@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.Event;
 /// <summary>A season of grands prix, or one of its events. Each phase has an agent, which stores when the phase starts and ends.</summary>
 public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
-    [DtdSerializeField] internal LocalizedString? _localizedName;
+    [DtdSerializeField]
+    internal LocalizedString? _localizedName;
 
     /// <summary>The name in the player's language, or the internal name if there is none.</summary>
     public string LocalizedName => _localizedName?.Text is { Length: > 0 } text ? text : Name;
@@ -20,7 +21,8 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
 
     /// <summary>Returns whether the event can be driven. The end date itself still counts.</summary>
     public bool IsOpen(DateTime now) =>
-        GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
+        GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now
+        && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
     /// <summary>Returns the same date as <see cref="GetUtcDate"/>.</summary>
     public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
@@ -35,7 +37,8 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     {
         foreach (string helmet in reward.HelmetIDs)
         {
-            if (helmet.Length == 0 || helmet == helmetId) continue;
+            if (helmet.Length == 0 || helmet == helmetId)
+                continue;
             string label = helmetId.Length == 0 ? Name : $"{Name}-T{tier}";
             if (!helmets.TryAdd(helmet, label))
             {
@@ -54,7 +57,8 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
 
     private KivoEventAgent? FindAgent(SeasonalContentPhase phase)
     {
-        if (phase is >= SeasonalContentPhase.Preview and <= SeasonalContentPhase.Results) return PhaseAgents[(int)phase];
+        if (phase is >= SeasonalContentPhase.Preview and <= SeasonalContentPhase.Results)
+            return PhaseAgents[(int)phase];
         Logger.LogError(GetType().Name, $"Unknown phase {phase}");
         return null;
     }

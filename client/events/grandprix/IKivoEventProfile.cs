@@ -25,7 +25,8 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
     /// <summary>Reads the rewards. If the data has no entry for rewards, returns false and changes nothing.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
-        if (json?[Server.Rewards.Value] is not { } rewards) return false;
+        if (json?[Server.Rewards.Value] is not { } rewards)
+            return false;
         ConsumedRewards = new GPEventConsumedRewards();
         ConsumedRewards.SetFromJSON(rewards);
         return true;
@@ -34,7 +35,8 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);
-        if (source is not IKivoEventProfile other) return;
+        if (source is not IKivoEventProfile other)
+            return;
         Closed = other.Closed;
         RewardTier = other.RewardTier;
         ConsumedRewards = new GPEventConsumedRewards();
@@ -50,8 +52,10 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
             LogMissing(GetType());
             return false;
         }
-        if (json[Keys.Closed.Value] is { } closed) Closed = closed.AsBool;
-        if (json[Keys.Tier.Value] is { } tier) RewardTier = tier.AsInt;
+        if (json[Keys.Closed.Value] is { } closed)
+            Closed = closed.AsBool;
+        if (json[Keys.Tier.Value] is { } tier)
+            RewardTier = tier.AsInt;
         HasResults |= SetRewardsFromJSON(json);
         return true;
     }

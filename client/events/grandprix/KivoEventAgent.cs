@@ -22,9 +22,13 @@ public sealed class GPEventAgentResults : GPEventAgent;
 /// <summary>A phase of a part of a grand prix. The game creates no such agents.</summary>
 public abstract class GPEventSerieAgent : KivoEventAgent
 {
-    protected override void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
-        ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool) =>
-        throw new NotImplementedException();
+    protected override void Started(
+        ISeasonalContentDescription description,
+        IPlayerProfile playerProfile,
+        ref ProfileUploadFlags uploadFlagsOnPlayer,
+        ref ProfileUploadFlags uploadFlagsOnSeasonal,
+        ref QuorHttpRestRequestPool? requestPool
+    ) => throw new NotImplementedException();
 
     protected override void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal) =>
         throw new NotImplementedException();

@@ -28,9 +28,11 @@ public abstract class KivoEventContainer
     }
 
     /// <summary>Fills the list with the received profiles of one type.</summary>
-    public void FindSeasonalContentProfiles<T>(ref List<T> profiles) where T : ISeasonalContentProfile
+    public void FindSeasonalContentProfiles<T>(ref List<T> profiles)
+        where T : ISeasonalContentProfile
     {
-        if (SeasonalContentProfiles is null) return;
+        if (SeasonalContentProfiles is null)
+            return;
         profiles.Clear();
         profiles.AddRange(SeasonalContentProfiles.OfType<T>());
     }
@@ -46,7 +48,8 @@ public abstract class KivoEventContainer
     public void AddSeasonalContentProfile(ISeasonalContentProfile? profile)
     {
         SeasonalContentProfiles ??= [];
-        if (profile is not null) SeasonalContentProfiles.Add(profile);
+        if (profile is not null)
+            SeasonalContentProfiles.Add(profile);
     }
 
     /// <summary>Removes the profiles that were received before. Derived classes then read the new ones.</summary>
@@ -62,5 +65,6 @@ public abstract class KivoEventContainer
     }
 
     protected void Log(string message) => Logger.Log(GetType().Name, message);
+
     protected void LogError(string message) => Logger.LogError(GetType().Name, message);
 }

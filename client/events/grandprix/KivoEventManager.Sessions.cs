@@ -21,12 +21,17 @@ public abstract partial class KivoEventManager<T>
     public void StartSession(GPEventDescription description, int serieID, int sessionIndex, Action? notStarted = null)
     {
         _sessionNotStarted = notStarted;
-        if (description.GetSerieById(serieID) is not { } serie || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session
-            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race) InvokeSessionNotStarted();
+        if (
+            description.GetSerieById(serieID) is not { } serie
+            || serie.GetGPEventSessionDescriptionByIndex(sessionIndex) is not { } session
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Races.GetValueOrDefault(session.RaceUID) is not { } race
+        )
+            InvokeSessionNotStarted();
         else
         {
-            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!,
-                (cancelDownload, _, _, _) => DownloadDataFinishedGPEvent(cancelDownload, description, serie, session));
+            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, "", null!, (cancelDownload, _, _, _) =>
+                DownloadDataFinishedGPEvent(cancelDownload, description, serie, session)
+            );
         }
     }
 
@@ -35,10 +40,12 @@ public abstract partial class KivoEventManager<T>
     {
         switch (serie.SerieType)
         {
-            case GPEventSerieType.Qualification: return SegmentType.Qualifying;
+            case GPEventSerieType.Qualification:
+                return SegmentType.Qualifying;
             case GPEventSerieType.Race:
                 int index = serie.GetGPEventSessionDescriptionIndex(session.UniqueID);
-                if (index is 0 or 1) return index == 0 ? SegmentType.RaceStart : SegmentType.RaceFinish;
+                if (index is 0 or 1)
+                    return index == 0 ? SegmentType.RaceStart : SegmentType.RaceFinish;
                 LogError($"unmanaged session index :{index}");
                 return SegmentType.Qualifying;
             default:
@@ -47,11 +54,24 @@ public abstract partial class KivoEventManager<T>
         }
     }
 
-    public virtual void DownloadDataFinishedGPEvent(bool cancelDownload, GPEventDescription description, GPEventSerie serie, GPEventSessionDescription session)
+    public virtual void DownloadDataFinishedGPEvent(
+        bool cancelDownload,
+        GPEventDescription description,
+        GPEventSerie serie,
+        GPEventSessionDescription session
+    )
     {
-        if (!cancelDownload) KivoEventContainer.SetGPEventInfos(description, serie, session);
-        if (cancelDownload || !IsAllSetForLaunchRace()) InvokeSessionNotStarted();
-        else MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(session.RaceUID, ComputeSegmentType(serie, session), lapCount: 1, OnRaceLeft);
+        if (!cancelDownload)
+            KivoEventContainer.SetGPEventInfos(description, serie, session);
+        if (cancelDownload || !IsAllSetForLaunchRace())
+            InvokeSessionNotStarted();
+        else
+            MainMenuRaceSelector.Instance.StartGrandPrixPlayerMode(
+                session.RaceUID,
+                ComputeSegmentType(serie, session),
+                lapCount: 1,
+                OnRaceLeft
+            );
 
         void OnRaceLeft(bool isRacing)
         {
@@ -73,10 +93,12 @@ public abstract partial class KivoEventManager<T>
     /// <summary>Prepares the car for the event. Shows an error and returns false if there is no suitable car.</summary>
     public virtual bool IsAllSetForLaunchRace()
     {
-        if (OverridePlayerCarSuccess()) return true;
+        if (OverridePlayerCarSuccess())
+            return true;
         if (GameManager.TryGetInstance is { } game)
             game.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError, replaceIfAny: false);
-        else LogWarning("Game Manager has no instance");
+        else
+            LogWarning("Game Manager has no instance");
         return false;
     }
 
@@ -86,8 +108,10 @@ public abstract partial class KivoEventManager<T>
     /// </summary>
     public virtual bool OverridePlayerCarSuccess()
     {
-        if (TryGetInstance is null) return Abort("GP Manager has no instance");
-        if (GameManager.TryGetInstance is null) return Abort("Game Manager has no instance");
+        if (TryGetInstance is null)
+            return Abort("GP Manager has no instance");
+        if (GameManager.TryGetInstance is null)
+            return Abort("Game Manager has no instance");
         return DatabaseManager.TryGetInstance is not null || Abort("Database Manager has no instance");
     }
 
@@ -129,6 +153,7 @@ public abstract partial class KivoEventManager<T>
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is Zorvik.Common.MainMenu.MainMenu && !_isGainShownLater) ShowBalances();
+        if (mode is Zorvik.Common.MainMenu.MainMenu && !_isGainShownLater)
+            ShowBalances();
     }
 }

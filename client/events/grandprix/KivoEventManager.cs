@@ -9,7 +9,8 @@ using Zorvik.Network;
 using Zorvik.Notifications;
 
 /// <summary>Manages events that are open for a limited time: their phases, their sessions, and reminders for the player.</summary>
-public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoEventManager<T>
+public abstract partial class KivoEventManager<T> : Singleton<T>
+    where T : KivoEventManager<T>
 {
     protected const int None = -1;
 
@@ -17,10 +18,18 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     private Listeners<Action> _seriesEventJoined;
     private Listeners<Action> _seriesEventSendScore;
 
-    public event Action SeriesEventJoined { add => _seriesEventJoined.Add(value); remove => _seriesEventJoined.Remove(value); }
+    public event Action SeriesEventJoined
+    {
+        add => _seriesEventJoined.Add(value);
+        remove => _seriesEventJoined.Remove(value);
+    }
 
     /// <summary>Raised when the request that sends a score has ended, successfully or not.</summary>
-    public event Action SeriesEventSendScore { add => _seriesEventSendScore.Add(value); remove => _seriesEventSendScore.Remove(value); }
+    public event Action SeriesEventSendScore
+    {
+        add => _seriesEventSendScore.Add(value);
+        remove => _seriesEventSendScore.Remove(value);
+    }
 
     public abstract KivoEventContainer KivoEventContainer { get; set; }
 
@@ -30,17 +39,22 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     public List<ISeasonalContentProfile>? SeasonalContentProfiles => KivoEventContainer.SeasonalContentProfiles;
 
     /// <summary>The pictures of seasons.</summary>
-    public GPSeasonUIResourcesManager SeasonUIResourcesManager => _seasonUIResourcesManager != null ? _seasonUIResourcesManager
-        : _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>() ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
+    public GPSeasonUIResourcesManager SeasonUIResourcesManager =>
+        _seasonUIResourcesManager != null
+            ? _seasonUIResourcesManager
+            : _seasonUIResourcesManager = SceneObject.GetComponent<GPSeasonUIResourcesManager>()
+                ?? SceneObject.AddComponent<GPSeasonUIResourcesManager>();
 
     public abstract GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID);
     public abstract GPEventSeasonProfile? GetEventSeasonProfile(int gpEventProfileUID);
     public abstract GPEventSeasonProfile? GetCurrentEventSeasonProfile();
 
     public void SetSeasonalContentsFromJSONArray(JSONArray? array) => KivoEventContainer.SetSeasonalContentsFromJSONArray(array);
+
     public void AddSeasonalContentProfile(ISeasonalContentProfile profile) => KivoEventContainer.AddSeasonalContentProfile(profile);
 
     public void OnGPEventJoined() => _seriesEventJoined.Alive?.Invoke();
+
     public void OnGPEventSendScore() => _seriesEventSendScore.Alive?.Invoke();
 
     public virtual void UpdateSeasonActiveAgents() => LogUnsupportedCall();
@@ -56,15 +70,19 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
         UpdateSeasonActiveAgents();
         if (PushManager.TryGetInstance is { } reminders)
         {
-            if (reminders.IsTokenGenerated) UpdateAllInEventPushNotifications();
-            else reminders.TokenGeneratedEvent += OnTokenGenerated;
+            if (reminders.IsTokenGenerated)
+                UpdateAllInEventPushNotifications();
+            else
+                reminders.TokenGeneratedEvent += OnTokenGenerated;
         }
-        if (Connection is { } connection) connection.ConnectionHandler -= OnPlayerProfileSigned;
+        if (Connection is { } connection)
+            connection.ConnectionHandler -= OnPlayerProfileSigned;
     }
 
     protected override void OnWake()
     {
-        if (!Enabled) LogError("Singleton is disabled : this shouldn't happen !");
+        if (!Enabled)
+            LogError("Singleton is disabled : this shouldn't happen !");
         base.OnWake();
     }
 
@@ -76,7 +94,8 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
             game.GameRestartedEvent += OnGameRestarted;
             game.GameModeStarted += OnGameModeStarted;
         }
-        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        if (SeasonalManager.TryGetInstance is not { } seasons)
+            return;
         seasons.AgentStarted += OnAgentStarted;
         seasons.AgentRemoved += UpdateSeasonActiveAgents;
     }
@@ -88,9 +107,11 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
             game.GameStarted -= OnGameStarted;
             game.GameRestartedEvent -= OnGameRestarted;
             game.GameModeStarted -= OnGameModeStarted;
-            if (Connection is { } connection) connection.ConnectionHandler -= OnPlayerProfileSigned;
+            if (Connection is { } connection)
+                connection.ConnectionHandler -= OnPlayerProfileSigned;
         }
-        if (PushManager.TryGetInstance is { } reminders) reminders.TokenGeneratedEvent -= OnTokenGenerated;
+        if (PushManager.TryGetInstance is { } reminders)
+            reminders.TokenGeneratedEvent -= OnTokenGenerated;
         if (SeasonalManager.TryGetInstance is { } seasons)
         {
             seasons.AgentStarted -= OnAgentStarted;
@@ -102,14 +123,17 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     protected virtual void ClearPlayer() => KivoEventContainer.Clear();
 
     protected static void Log(string message) => Logger.Log(typeof(T).Name, message);
+
     protected static void LogWarning(string message) => Logger.LogWarning(typeof(T).Name, message);
+
     protected static void LogError(string message) => Logger.LogError(typeof(T).Name, message);
 
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
     private void OnGameStarted()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned()) OnPlayerProfileSigned(player, true);
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned())
+            OnPlayerProfileSigned(player, true);
         else if (Connection is { } connection)
         {
             connection.ConnectionHandler -= OnPlayerProfileSigned;
@@ -127,14 +151,18 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
 
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (agent is GPEventSeasonAgent) UpdateSeasonActiveAgents();
+        if (agent is GPEventSeasonAgent)
+            UpdateSeasonActiveAgents();
     }
 
     private void OnTokenGenerated(bool isSuccess)
     {
-        if (PushManager.TryGetInstance is { } reminders) reminders.TokenGeneratedEvent -= OnTokenGenerated;
-        if (isSuccess) UpdateAllInEventPushNotifications();
-        else LogWarning("Push token could not be generated, event notifications won't work");
+        if (PushManager.TryGetInstance is { } reminders)
+            reminders.TokenGeneratedEvent -= OnTokenGenerated;
+        if (isSuccess)
+            UpdateAllInEventPushNotifications();
+        else
+            LogWarning("Push token could not be generated, event notifications won't work");
     }
 
     private static void LogUnsupportedCall() => LogError("This method should not be called because it has not correct implementation.");

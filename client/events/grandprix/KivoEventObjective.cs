@@ -14,17 +14,19 @@ public enum KivoEventObjectiveType
 /// <summary>An objective of a session, which compares scores according to its type.</summary>
 public class KivoEventObjective : StoredRecord
 {
-    [DtdSerializeField] internal KivoEventObjectiveType _objectiveType;
+    [DtdSerializeField]
+    internal KivoEventObjectiveType _objectiveType;
 
     public KivoEventObjectiveType ObjectiveType => _objectiveType;
 
     /// <summary>Returns whether a value reaches the objective.</summary>
-    public bool IsScoreBetter(float objectiveValue, float value) => _objectiveType switch
-    {
-        KivoEventObjectiveType.Speed => value >= objectiveValue,
-        KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank => value <= objectiveValue,
-        _ => LogInvalidType(),
-    };
+    public bool IsScoreBetter(float objectiveValue, float value) =>
+        _objectiveType switch
+        {
+            KivoEventObjectiveType.Speed => value >= objectiveValue,
+            KivoEventObjectiveType.Time or KivoEventObjectiveType.Rank => value <= objectiveValue,
+            _ => LogInvalidType(),
+        };
 
     /// <summary>
     /// Returns whether the time that belongs to a rank reaches the objective. Logs an error and returns false if the session doesn't measure ranks.

@@ -6,33 +6,37 @@ namespace Zorvik.Kivo.Event;
 /// </summary>
 public static class KivoEventObjectiveTypeHelper
 {
-    public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) => type switch
-    {
-        KivoEventObjectiveType.Time => value / (float)TimeSpan.TicksPerSecond,
-        KivoEventObjectiveType.Rank => value,
-        _ => LogInvalidType(type),
-    };
+    public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) =>
+        type switch
+        {
+            KivoEventObjectiveType.Time => value / (float)TimeSpan.TicksPerSecond,
+            KivoEventObjectiveType.Rank => value,
+            _ => LogInvalidType(type),
+        };
 
-    public static float ConvertSubScoreFromServer(KivoEventObjectiveType type, long value) => type switch
-    {
-        KivoEventObjectiveType.Time => value,
-        KivoEventObjectiveType.Rank => value / (float)TimeSpan.TicksPerSecond,
-        _ => LogInvalidType(type),
-    };
+    public static float ConvertSubScoreFromServer(KivoEventObjectiveType type, long value) =>
+        type switch
+        {
+            KivoEventObjectiveType.Time => value,
+            KivoEventObjectiveType.Rank => value / (float)TimeSpan.TicksPerSecond,
+            _ => LogInvalidType(type),
+        };
 
-    public static long ConvertScoreToServer(KivoEventObjectiveType type, float value) => type switch
-    {
-        KivoEventObjectiveType.Time => (long)(value * TimeSpan.TicksPerSecond),
-        KivoEventObjectiveType.Rank => (long)value,
-        _ => LogInvalidType(type),
-    };
+    public static long ConvertScoreToServer(KivoEventObjectiveType type, float value) =>
+        type switch
+        {
+            KivoEventObjectiveType.Time => (long)(value * TimeSpan.TicksPerSecond),
+            KivoEventObjectiveType.Rank => (long)value,
+            _ => LogInvalidType(type),
+        };
 
-    public static long ConvertSubScoreToServer(KivoEventObjectiveType type, float value) => type switch
-    {
-        KivoEventObjectiveType.Time => (long)value,
-        KivoEventObjectiveType.Rank => (long)(value * TimeSpan.TicksPerSecond),
-        _ => LogInvalidType(type),
-    };
+    public static long ConvertSubScoreToServer(KivoEventObjectiveType type, float value) =>
+        type switch
+        {
+            KivoEventObjectiveType.Time => (long)value,
+            KivoEventObjectiveType.Rank => (long)(value * TimeSpan.TicksPerSecond),
+            _ => LogInvalidType(type),
+        };
 
     private static int LogInvalidType(KivoEventObjectiveType type)
     {

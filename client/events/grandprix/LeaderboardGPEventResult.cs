@@ -10,6 +10,7 @@ public sealed class LeaderboardGPEventResult : GPEventResult
     public int SerieId { get; private set; } = -1;
 
     public int GetPoints() => _points;
+
     public void SetPoints(int points) => _points = points;
 
     public override void Clear()
@@ -25,8 +26,10 @@ public sealed class LeaderboardGPEventResult : GPEventResult
             Logger.LogError(nameof(LeaderboardGPEventResult), $"Invalid JSON : {json}");
             return false;
         }
-        if (json![Keys.GPEvents.Points.Value] is { } points) _points = points.AsInt;
-        if (json[Keys.GPEvents.SerieId.Value] is { } serie) SerieId = serie.AsInt;
+        if (json![Keys.GPEvents.Points.Value] is { } points)
+            _points = points.AsInt;
+        if (json[Keys.GPEvents.SerieId.Value] is { } serie)
+            SerieId = serie.AsInt;
         return true;
     }
 }

@@ -7,9 +7,14 @@ namespace Zorvik.Kivo.Event;
 /// <summary>A pool of leagues with the same objectives and rewards, and its entry cost.</summary>
 public sealed class PoolMappingData : StoredRecord
 {
-    [DtdSerializeField] internal int _id = -1;
-    [DtdSerializeField] internal int _entryCost;
-    [DtdSerializeField] internal LocalizedString _localization = new();
+    [DtdSerializeField]
+    internal int _id = -1;
+
+    [DtdSerializeField]
+    internal int _entryCost;
+
+    [DtdSerializeField]
+    internal LocalizedString _localization = new();
 
     public int ID => _id;
 

@@ -11,21 +11,47 @@ namespace Zorvik.Kivo.Event;
 /// <param name="SubScore">For a rank, the time in ticks.</param>
 /// <param name="DrivenAt">When the attempt began, in ticks since the start of 1970. The services may receive the score much later.</param>
 public sealed record GrandPrixScore(
-    string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long DrivenAt = 0)
+    string Id,
+    string PlayerId,
+    int SeasonUID,
+    int EventUID,
+    int SerieId,
+    int SessionUID,
+    long Score,
+    long SubScore,
+    long DrivenAt = 0
+)
 {
     private const string IdKey = "id";
 
-    public JSONNode ToJSON() => new JSONClass
-    {
-        [IdKey] = Id, [Keys.UID.Value] = PlayerId, [Prix.SeasonUID.Value] = SeasonUID, [Prix.EventUID.Value] = EventUID,
-        [Prix.SerieId.Value] = SerieId, [Prix.SessionUID.Value] = SessionUID, [Prix.Score.Value] = Score, [Prix.SubScore.Value] = SubScore,
-        [Keys.Date.Value] = DrivenAt,
-    };
+    public JSONNode ToJSON() =>
+        new JSONClass
+        {
+            [IdKey] = Id,
+            [Keys.UID.Value] = PlayerId,
+            [Prix.SeasonUID.Value] = SeasonUID,
+            [Prix.EventUID.Value] = EventUID,
+            [Prix.SerieId.Value] = SerieId,
+            [Prix.SessionUID.Value] = SessionUID,
+            [Prix.Score.Value] = Score,
+            [Prix.SubScore.Value] = SubScore,
+            [Keys.Date.Value] = DrivenAt,
+        };
 
-    public static GrandPrixScore? Read(JSONNode? json) => json?[IdKey].AsText is { Length: > 0 } id
-        ? new GrandPrixScore(id, json[Keys.UID.Value].AsText, json[Prix.SeasonUID.Value].AsInt, json[Prix.EventUID.Value].AsInt,
-            json[Prix.SerieId.Value].AsInt, json[Prix.SessionUID.Value].AsInt, json[Prix.Score.Value].AsLong, json[Prix.SubScore.Value].AsLong, json[Keys.Date.Value].AsLong)
-        : null;
+    public static GrandPrixScore? Read(JSONNode? json) =>
+        json?[IdKey].AsText is { Length: > 0 } id
+            ? new GrandPrixScore(
+                id,
+                json[Keys.UID.Value].AsText,
+                json[Prix.SeasonUID.Value].AsInt,
+                json[Prix.EventUID.Value].AsInt,
+                json[Prix.SerieId.Value].AsInt,
+                json[Prix.SessionUID.Value].AsInt,
+                json[Prix.Score.Value].AsLong,
+                json[Prix.SubScore.Value].AsLong,
+                json[Keys.Date.Value].AsLong
+            )
+            : null;
 }
 
 /// <summary>Stores scores on this device until the services have confirmed them. The connection may be lost at the finish.</summary>
@@ -42,14 +68,24 @@ public static class UnconfirmedScores
     public static void Send(GrandPrixScore score, Action<bool, GPEventProfile?>? callback)
     {
         GSSessionScoreRequest? request = null;
-        request = new GSSessionScoreRequest(score.SeasonUID, score.EventUID, OnAnswer, score.SerieId, score.SessionUID, score.Score, score.SubScore, score.Id,
-            score.DrivenAt);
+        request = new GSSessionScoreRequest(
+            score.SeasonUID,
+            score.EventUID,
+            OnAnswer,
+            score.SerieId,
+            score.SessionUID,
+            score.Score,
+            score.SubScore,
+            score.Id,
+            score.DrivenAt
+        );
         GSManager.Instance.AddRequest(request);
 
         void OnAnswer(bool success, GPEventProfile? profile)
         {
             // Rejected scores are removed, too, because the services would reject them each time.
-            if (success || request is { IsScoreRejected: true }) Remove(score);
+            if (success || request is { IsScoreRejected: true })
+                Remove(score);
             callback.Alive?.Invoke(success, profile);
         }
     }
@@ -57,20 +93,26 @@ public static class UnconfirmedScores
     /// <summary>Called after a sign-in. Sends the scores left from earlier connections.</summary>
     public static void SendAll(IPlayerProfile player)
     {
-        if (!player.IsSigned()) return;
+        if (!player.IsSigned())
+            return;
         foreach (GrandPrixScore score in Read())
-            if (score.PlayerId == player.ServerUID) Send(score, null);
+            if (score.PlayerId == player.ServerUID)
+                Send(score, null);
     }
 
     private static List<GrandPrixScore> GetAllExcept(GrandPrixScore? score) => Read().FindAll(waiting => waiting.Id != score?.Id);
 
-    private static List<GrandPrixScore> Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored)
-        ? [.. JSONNode.Parse(stored).AsArray.Select(GrandPrixScore.Read).OfType<GrandPrixScore>()] : [];
+    private static List<GrandPrixScore> Read() =>
+        StoredPrefsHelper.TryGetString(StoredName, out string stored)
+            ? [.. JSONNode.Parse(stored).AsArray.Select(GrandPrixScore.Read).OfType<GrandPrixScore>()]
+            : [];
 
     private static void Store(List<GrandPrixScore> scores)
     {
-        if (scores.Count == 0) StoredPrefsHelper.EmptyString(StoredName);
-        else StoredPrefsHelper.SetString(StoredName, new JSONArray(scores.Select(static score => score.ToJSON())).ToString());
+        if (scores.Count == 0)
+            StoredPrefsHelper.EmptyString(StoredName);
+        else
+            StoredPrefsHelper.SetString(StoredName, new JSONArray(scores.Select(static score => score.ToJSON())).ToString());
         StoredPrefsHelper.Save();
     }
 }

@@ -16,13 +16,22 @@ public enum SeasonalContentDebugMode
 /// <summary>Content that is open for a limited time, such as a season, a grand prix or a holiday.</summary>
 public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, IUnique
 {
-    private static readonly SeasonalContentPhase[] _phases = [SeasonalContentPhase.Preview, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Results];
+    private static readonly SeasonalContentPhase[] _phases =
+    [
+        SeasonalContentPhase.Preview,
+        SeasonalContentPhase.Ongoing,
+        SeasonalContentPhase.Results,
+    ];
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal string _name = "";
 
     /// <summary>Only used by the services.</summary>
-    [DtdSerializeField] internal SeasonalContentDebugMode _serverDebugMode;
+    [DtdSerializeField]
+    internal SeasonalContentDebugMode _serverDebugMode;
 
     public int UniqueID => _uniqueID;
 
@@ -42,9 +51,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     }
 
     /// <summary>Adds what the content sells.</summary>
-    public virtual void GetPurchasableItems(List<IPurchasable> purchasables)
-    {
-    }
+    public virtual void GetPurchasableItems(List<IPurchasable> purchasables) { }
 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
@@ -54,7 +61,8 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     {
         List<SeasonalContentAgent> agents = [];
         foreach (SeasonalContentAgent agent in GetAllAgents())
-            if (IsAgentMatching(agent, dateTime, ref closestFutureAgentStart)) agents.Add(agent);
+            if (IsAgentMatching(agent, dateTime, ref closestFutureAgentStart))
+                agents.Add(agent);
         return DunvikDebugManager.Instance.FindActiveSeasonalAgents(this) ?? agents;
     }
 
@@ -66,16 +74,24 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         {
             DateTime start = GetUtcDate(phase, SeasonalPhaseEvent.Start);
             DateTime end = GetUtcDate(phase, SeasonalPhaseEvent.End);
-            if (start == end) continue;
-            agents.Add(new JSONClass
-            {
-                [Keys.Phase.Value] = phase.ToString(), [Keys.StartDate.Value] = FillJSonDate(start), [Keys.EndDate.Value] = FillJSonDate(end),
-            });
+            if (start == end)
+                continue;
+            agents.Add(
+                new JSONClass
+                {
+                    [Keys.Phase.Value] = phase.ToString(),
+                    [Keys.StartDate.Value] = FillJSonDate(start),
+                    [Keys.EndDate.Value] = FillJSonDate(end),
+                }
+            );
         }
         return new JSONClass
         {
-            [Keys.UID.Value] = JSONNode.Text(_uniqueID), [Keys.Name.Value] = _name, [Keys.Type.Value] = GetType().Name,
-            [Keys.ServerDebugMode.Value] = _serverDebugMode.ToString(), [Keys.SeasonalContentAgents.Value] = agents,
+            [Keys.UID.Value] = JSONNode.Text(_uniqueID),
+            [Keys.Name.Value] = _name,
+            [Keys.Type.Value] = GetType().Name,
+            [Keys.ServerDebugMode.Value] = _serverDebugMode.ToString(),
+            [Keys.SeasonalContentAgents.Value] = agents,
         };
     }
 
@@ -86,8 +102,10 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     protected virtual bool IsAgentMatching(SeasonalContentAgent agent, DateTime dateTime, ref DateTime closestFutureAgentStart)
     {
-        if (agent.Matches(dateTime)) return true;
-        if (agent.UtcStart > dateTime && agent.UtcStart < closestFutureAgentStart) closestFutureAgentStart = agent.UtcStart;
+        if (agent.Matches(dateTime))
+            return true;
+        if (agent.UtcStart > dateTime && agent.UtcStart < closestFutureAgentStart)
+            closestFutureAgentStart = agent.UtcStart;
         return false;
     }
 }

@@ -12,9 +12,7 @@ public abstract class ISeasonalContentProfile
     private bool _isDirty;
     private Listeners<Action<SeasonalContentPhase, SeasonalContentPhase>> _phaseChangedEvent;
 
-    protected ISeasonalContentProfile()
-    {
-    }
+    protected ISeasonalContentProfile() { }
 
     protected ISeasonalContentProfile(ISeasonalContentDescription description) => DescriptionUID = description.UniqueID;
 
@@ -33,7 +31,8 @@ public abstract class ISeasonalContentProfile
         get => _phase;
         set
         {
-            if (_phase == value) return;
+            if (_phase == value)
+                return;
             SeasonalContentPhase former = _phase;
             _phase = value;
             _SetDirty();
@@ -48,6 +47,7 @@ public abstract class ISeasonalContentProfile
     }
 
     public void _SetDirty() => _isDirty = true;
+
     public virtual void _CleanDirty() => _isDirty = false;
 
     /// <summary>Returns whether the progress has changed since it was last sent.</summary>
@@ -63,14 +63,18 @@ public abstract class ISeasonalContentProfile
     /// <summary>Reads the progress. Returns false if the ID of its content is missing.</summary>
     public virtual bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
-        if (json?[Keys.Phase.Value] is { } phase) _phase = (SeasonalContentPhase)phase.AsInt;
-        if (json?[Keys.SeasonalContentDescriptionUID.Value] is not { } uid) return false;
+        if (json?[Keys.Phase.Value] is { } phase)
+            _phase = (SeasonalContentPhase)phase.AsInt;
+        if (json?[Keys.SeasonalContentDescriptionUID.Value] is not { } uid)
+            return false;
         DescriptionUID = uid.AsInt;
         return true;
     }
 
-    public virtual JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(DescriptionUID), [Keys.Phase.Value] = JSONNode.Text((int)_phase),
-    };
+    public virtual JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(DescriptionUID),
+            [Keys.Phase.Value] = JSONNode.Text((int)_phase),
+        };
 }

@@ -5,19 +5,16 @@ namespace SeasonalContent;
 
 public sealed class SeasonalContentCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal List<ISeasonalContentDescription> _contentsDescriptions = [];
+    [DtdSerializeField]
+    internal List<ISeasonalContentDescription> _contentsDescriptions = [];
 
     public List<ISeasonalContentDescription> ContentsDescriptions => _contentsDescriptions;
 
     public Type GetCatalogType() => typeof(SeasonalContentCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }
 
 /// <summary>All seasonal contents, in the order in which they were added.</summary>
@@ -28,14 +25,16 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
     public ISeasonalContentDescription? FindSeasonalContent(int contentUID)
     {
         foreach (ISeasonalContentDescription content in ContentsDescriptions)
-            if (content.UniqueID == contentUID) return content;
+            if (content.UniqueID == contentUID)
+                return content;
         return null;
     }
 
     public List<T> GetContentDescriptions<T>() => [.. ContentsDescriptions.OfType<T>()];
 
     /// <summary>Returns the contents of exactly this type. Excludes derived types.</summary>
-    public T[] FindSeasonalContents<T>() where T : ISeasonalContentDescription =>
+    public T[] FindSeasonalContents<T>()
+        where T : ISeasonalContentDescription =>
         [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
 
     /// <summary>Adds a seasonal content at the end of the list. Removes an existing content with the same ID.</summary>

@@ -8,7 +8,13 @@ public sealed class SeasonalContentCatalogBuilder : ICatalogBuilder<SeasonalCont
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (SeasonalContentCatalog)catalog;
-        handlers.Add(IFileCategory.SeasonalContent, new CatalogBuilderGenericFileBinder<SeasonalContentCatalog, ISeasonalContentDescription>(
-            () => own.ContentsDescriptions, own.AddSeasonalContent, own.RemoveSeasonalContent));
+        handlers.Add(
+            IFileCategory.SeasonalContent,
+            new CatalogBuilderGenericFileBinder<SeasonalContentCatalog, ISeasonalContentDescription>(
+                () => own.ContentsDescriptions,
+                own.AddSeasonalContent,
+                own.RemoveSeasonalContent
+            )
+        );
     }
 }

@@ -24,7 +24,8 @@ public static class SeasonalContentFactory
     public static ISeasonalContentProfile? InstantiateProfile(ISeasonalContentDescription contentDesc)
     {
         for (Type? type = contentDesc.GetType(); type is not null; type = type.BaseType)
-            if (ProfileTypesByDescription.TryGetValue(type, out Func<ISeasonalContentProfile>? create)) return create();
+            if (ProfileTypesByDescription.TryGetValue(type, out Func<ISeasonalContentProfile>? create))
+                return create();
         return Fail(contentDesc.Name);
     }
 
@@ -44,7 +45,9 @@ public static class SeasonalContentFactory
         if (DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>() is not { } catalog)
             return Warn("Cannot instantiate profile without SeasonalContentCatalog.");
         if (seasonalContentJson[Keys.SeasonalContentDescriptionUID.Value] is not { } uid)
-            return Warn("Cannot instantiate profile without SeasonalContentDescriptionUID in the JSON. That profile will not be considered.");
+            return Warn(
+                "Cannot instantiate profile without SeasonalContentDescriptionUID in the JSON. That profile will not be considered."
+            );
         if (catalog.FindSeasonalContent(uid.AsInt) is not { } description)
             return Warn($"Cannot instantiate profile : there is no description for that UID ({uid.AsInt}) in the catalog.");
         newProfile = InstantiateProfile(description);

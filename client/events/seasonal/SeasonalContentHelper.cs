@@ -18,14 +18,17 @@ public static class SeasonalContentHelper
     }
 
     /// <param name="filteredAgents">Contains only the matching agents afterwards.</param>
-    public static void GetSeasonalContentAgentsFromPhase<T>(ref List<T> filteredAgents, List<T> agents, SeasonalContentPhase phase) where T : SeasonalContentAgent
+    public static void GetSeasonalContentAgentsFromPhase<T>(ref List<T> filteredAgents, List<T> agents, SeasonalContentPhase phase)
+        where T : SeasonalContentAgent
     {
         filteredAgents.Clear();
         foreach (T agent in agents)
-            if (agent.IsInSeasonalContentPhase(phase)) filteredAgents.Add(agent);
+            if (agent.IsInSeasonalContentPhase(phase))
+                filteredAgents.Add(agent);
     }
 
     /// <summary>Returns the agent that begins first, or null if none has a start date.</summary>
-    public static T? GetSeasonalContentAgentWithLowestDate<T>(List<T> agents) where T : SeasonalContentAgent =>
+    public static T? GetSeasonalContentAgentWithLowestDate<T>(List<T> agents)
+        where T : SeasonalContentAgent =>
         agents.Where(static agent => agent.UtcStart < DateTime.MaxValue).MinBy(static agent => agent.UtcStart);
 }

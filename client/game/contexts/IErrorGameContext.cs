@@ -29,7 +29,11 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
         remove => _errorEvent.Remove(value);
     }
 
-    public event Action OnMultiplayerLogout { add => _onMultiplayerLogout.Add(value); remove => _onMultiplayerLogout.Remove(value); }
+    public event Action OnMultiplayerLogout
+    {
+        add => _onMultiplayerLogout.Add(value);
+        remove => _onMultiplayerLogout.Remove(value);
+    }
 
     /// <summary>The displayed error. Its type is `None` if there is no error.</summary>
     public NetworkError NetworkError { get; set; } = new();
@@ -79,8 +83,12 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
         if (CurrentErrorWeight == NetworkErrorWeight.Heavy)
         {
             if (AnalyticsManager.TryGetInstance?.GetService<ErrorDataService>() is { } service)
-                service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new ErrorRaisedParameters { Type = NetworkError.Type });
-            else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
+                service.ErrorRaised(
+                    IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                    new ErrorRaisedParameters { Type = NetworkError.Type }
+                );
+            else
+                Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
         NetworkErrorWeight weight = CurrentErrorWeight;
         NetworkErrorType type = NetworkError.Type;

@@ -19,19 +19,25 @@ public abstract class IInitializerGameContext : IGameContext
     private Listeners<Action> _disconnectionHandler;
     private Listeners<Action<IPlayerProfile?, bool>> _connectionHandler;
 
-    protected IInitializerGameContext(GameManager gameManager) : base(gameManager)
+    protected IInitializerGameContext(GameManager gameManager)
+        : base(gameManager)
     {
         if (!Device.IsDebugBuild)
         {
             Logger.EnableFileLog = false;
-            if (INetworkManager.HasInstance) INetworkManager.Instance.NetworkDebugMode = false;
+            if (INetworkManager.HasInstance)
+                INetworkManager.Instance.NetworkDebugMode = false;
         }
         Logger.SetMainThread(Thread.CurrentThread);
         CleanOverSizeLogFiles();
     }
 
     /// <summary>Raised when an initialisation begins.</summary>
-    public event Action PreConnectionHandler { add => _preconnectionHandler.Add(value); remove => _preconnectionHandler.Remove(value); }
+    public event Action PreConnectionHandler
+    {
+        add => _preconnectionHandler.Add(value);
+        remove => _preconnectionHandler.Remove(value);
+    }
 
     /// <summary>Raised when an initialisation ends. Passes the player, or null, and whether the player is signed in.</summary>
     public event Action<IPlayerProfile?, bool> ConnectionHandler
@@ -41,7 +47,11 @@ public abstract class IInitializerGameContext : IGameContext
     }
 
     /// <summary>Raised when the connection to the backend is lost after a successful start.</summary>
-    public event Action DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
+    public event Action DisconnectionHandler
+    {
+        add => _disconnectionHandler.Add(value);
+        remove => _disconnectionHandler.Remove(value);
+    }
 
     /// <summary>Whether an initialisation is running or yet to come.</summary>
     public bool ConnectionRunning { get; set; } = true;
@@ -49,21 +59,25 @@ public abstract class IInitializerGameContext : IGameContext
     public override void OnStart() => PerformInitialization(needStartGame: true);
 
     /// <summary>Queues an initialisation. It starts after any that is already running.</summary>
-    public void PerformInitialization(bool needStartGame) => AsyncOperationManager.Instance.AddQueuedOperation(
-        new IAsyncOperation(InitializationOperation(needStartGame), "MENUERROR_WAITINGMESSAGE")
-        {
-            ShowProgression = true,
-            AllowSceneActivation = true,
-        });
+    public void PerformInitialization(bool needStartGame) =>
+        AsyncOperationManager.Instance.AddQueuedOperation(
+            new IAsyncOperation(InitializationOperation(needStartGame), "MENUERROR_WAITINGMESSAGE")
+            {
+                ShowProgression = true,
+                AllowSceneActivation = true,
+            }
+        );
 
     /// <summary>Connects a running game to multiplayer.</summary>
     /// <param name="callback">Called with whether this succeeded.</param>
-    public void PerformMultiplayerInitialization(Action<bool>? callback) => AsyncOperationManager.Instance.AddQueuedOperation(
-        new IAsyncOperation(MultiplayerInitializationOperation(callback), "MENUERROR_WAITINGMESSAGE")
-        {
-            ShowProgression = true,
-            AllowSceneActivation = true,
-        });
+    public void PerformMultiplayerInitialization(Action<bool>? callback) =>
+        AsyncOperationManager.Instance.AddQueuedOperation(
+            new IAsyncOperation(MultiplayerInitializationOperation(callback), "MENUERROR_WAITINGMESSAGE")
+            {
+                ShowProgression = true,
+                AllowSceneActivation = true,
+            }
+        );
 
     /// <summary>Adds an operation that the next initialisation runs once, near its end.</summary>
     public void AddOneTimeExternalOperation(IEnumerator operation) => _externalOperations.Add(operation);
@@ -112,14 +126,17 @@ public abstract class IInitializerGameContext : IGameContext
 
     protected static IEnumerator WaitAsyncResourceManagerLoaded()
     {
-        while (IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.LoadingManifest) yield return null;
+        while (IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.LoadingManifest)
+            yield return null;
     }
 
     /// <summary>Uploads the logs of earlier launches if the server requests them. Deletes the logs after all uploads have succeeded.</summary>
     protected internal void SendLogFile(IPlayerProfile player)
     {
-        if (player.IsSigned() && player.DebugLog) Logger.EnableFileLog = true;
-        if (player.DebugLogUrl.Length == 0 || !Logger.HasPendingLogFile()) return;
+        if (player.IsSigned() && player.DebugLog)
+            Logger.EnableFileLog = true;
+        if (player.DebugLogUrl.Length == 0 || !Logger.HasPendingLogFile())
+            return;
         Dictionary<string, string> files = Logger.ReadLogFiles();
         int left = files.Count;
         foreach ((string name, string content) in files)
@@ -127,7 +144,8 @@ public abstract class IInitializerGameContext : IGameContext
             string target = $"{Device.PlatformName}/{player.ServerUID}/{name}";
             RequestHelper.Instance.PerformUploadLogFile(target, content, player.DebugLogUrl, isSuccess =>
             {
-                if (isSuccess && --left == 0) Logger.DeleteLogFiles();
+                if (isSuccess && --left == 0)
+                    Logger.DeleteLogFiles();
             });
         }
     }
@@ -135,7 +153,8 @@ public abstract class IInitializerGameContext : IGameContext
     protected void CleanOverSizeLogFiles()
     {
         long size = Logger.ComputeLogFilesSize();
-        if (size <= _maxLogFilesSizeInBytes) return;
+        if (size <= _maxLogFilesSizeInBytes)
+            return;
         Logger.Log(GetType().Name, $"Current log files size is {(int)(size / 1024f)} kilo bytes");
         Logger.DeleteLogFileUntilSize(_maxLogFilesSizeInBytes);
     }

@@ -27,12 +27,16 @@ public partial class IPlayerProfileGameContext
         try
         {
             IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
-            if (player is not null) return Describe(player);
+            if (player is not null)
+                return Describe(player);
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(IPlayerProfileGameContext), "Exception occurred when trying to retrieve player analytics data :"
-                + $"\n-Type : {error.GetType()}\n-Stack :\n{error.StackTrace}");
+            Logger.LogError(
+                nameof(IPlayerProfileGameContext),
+                "Exception occurred when trying to retrieve player analytics data :"
+                    + $"\n-Type : {error.GetType()}\n-Stack :\n{error.StackTrace}"
+            );
         }
         return new PlayerData { InTutorial = true };
     }
@@ -40,21 +44,32 @@ public partial class IPlayerProfileGameContext
     private void SendAnalyticsSessionOpened()
     {
         Database.DatabaseManager.Instance.LoadedEvent -= SendAnalyticsSessionOpened;
-        if (!PlayerProfile.IsSigned()) return;
+        if (!PlayerProfile.IsSigned())
+            return;
         IGameMode.GameModeSessionDurations.Clear();
         _sessionStartedTime = Seconds;
-        if (AnalyticsManager.TryGetInstance?.GetService<GameService>() is not { } visits) return;
-        visits.PlayerSessionOpened(GetAnalyticsPlayerData(), _sessionStartedTime, PlayerProfile.ServerUID, PlayerProfile.NotificationToken, "", !GraphicsQualityManager.IsObsolete);
+        if (AnalyticsManager.TryGetInstance?.GetService<GameService>() is not { } visits)
+            return;
+        visits.PlayerSessionOpened(
+            GetAnalyticsPlayerData(),
+            _sessionStartedTime,
+            PlayerProfile.ServerUID,
+            PlayerProfile.NotificationToken,
+            "",
+            !GraphicsQualityManager.IsObsolete
+        );
         RateCars(PlayerProfile);
     }
 
     /// <summary>Computes the performance index of each of the player's cars, now and after each change or upload.</summary>
     private static void RateCars(IPlayerProfile owner)
     {
-        if (AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics is not { } ratings) return;
+        if (AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics is not { } ratings)
+            return;
         owner.VehiclesChanged += ratings.ComputeVehicleIP;
         owner.VehiclesUploaded += ratings.ComputeVehiclesIP;
-        if (owner.Vehicles.Count > 0) ratings.ComputeVehiclesIP(owner);
+        if (owner.Vehicles.Count > 0)
+            ratings.ComputeVehiclesIP(owner);
     }
 
     private void SendAnalyticsSessionClosed()
@@ -63,8 +78,9 @@ public partial class IPlayerProfileGameContext
         foreach ((GameManager.DunvikGameModes mode, float duration) in IGameMode.GameModeSessionDurations)
             if (mode is GameManager.DunvikGameModes.Duel or GameManager.DunvikGameModes.GrandPrix or GameManager.DunvikGameModes.Single)
                 raceTime += duration;
-        AnalyticsManager.TryGetInstance?.GetService<GameService>()?.PlayerSessionClosed(
-            GetAnalyticsPlayerData(), Seconds - _sessionStartedTime, 0, 0, (int)raceTime, 0);
+        AnalyticsManager
+            .TryGetInstance?.GetService<GameService>()
+            ?.PlayerSessionClosed(GetAnalyticsPlayerData(), Seconds - _sessionStartedTime, 0, 0, (int)raceTime, 0);
     }
 
     private static PlayerData Describe(IPlayerProfile player)
@@ -92,32 +108,35 @@ public partial class IPlayerProfileGameContext
         return player is KivoPlayerProfile driver ? DescribeParts(DescribeCareer(data, driver), driver.RndProfile) : data;
     }
 
-    private static PlayerData DescribeCareer(PlayerData data, KivoPlayerProfile driver) => data with
-    {
-        Shortname = driver.ShortName,
-        // Displayed levels start at 1.
-        CurrentLevel = KivoExperienceHelpers.GetCurrentPlayerLevel() + 1,
-        CurrentLeagueTier = driver.Ranking.LeagueTier,
-        CurrentEliteLeagueTier = driver.Ranking.EliteLeagueTier,
-        HighestLeagueTier = driver.Ranking.HighestLeagueReached,
-        HighestEliteLeagueTier = driver.Ranking.HighestEliteLeagueReached,
-        LatestEliteLeagueDuelResults = driver.Ranking.LatestEliteLeagueDuelResults,
-        CupsPoints = driver.Ranking.CupsPoints,
-        SafetyRating = driver.Ranking.SafetyRating,
-        VehicleCount = driver.GetCarCount(),
-        ESportMissionsCount = driver.ESportProfile.GetCompletedMissionsCount(),
-        Discounts = [.. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? []).Select(static discount => discount.PackID)],
-        ControllerMode = driver.SettingsProfile is KivoSettingsProfile settings ? $"{settings.ControllerMode}" : "",
-        Use3DTouch = driver.SettingsProfile is { Use3DTouch: true },
-        PayerType = SupportGameplayManager.PayerTypes.GetValueOrDefault(PurchaseHelper.GetPlayerPayementType(driver), ""),
-        InAppPurchaseCount = InventoryHelper.GetRealPurchasesCount(driver),
-        InAppPurchaseUSDSpent = InventoryHelper.GetRealPurchasesCount(driver) > 0 ? InventoryHelper.GetTotalRealCurrencySpent(driver) : 0f,
-    };
+    private static PlayerData DescribeCareer(PlayerData data, KivoPlayerProfile driver) =>
+        data with
+        {
+            Shortname = driver.ShortName,
+            // Displayed levels start at 1.
+            CurrentLevel = KivoExperienceHelpers.GetCurrentPlayerLevel() + 1,
+            CurrentLeagueTier = driver.Ranking.LeagueTier,
+            CurrentEliteLeagueTier = driver.Ranking.EliteLeagueTier,
+            HighestLeagueTier = driver.Ranking.HighestLeagueReached,
+            HighestEliteLeagueTier = driver.Ranking.HighestEliteLeagueReached,
+            LatestEliteLeagueDuelResults = driver.Ranking.LatestEliteLeagueDuelResults,
+            CupsPoints = driver.Ranking.CupsPoints,
+            SafetyRating = driver.Ranking.SafetyRating,
+            VehicleCount = driver.GetCarCount(),
+            ESportMissionsCount = driver.ESportProfile.GetCompletedMissionsCount(),
+            Discounts = [.. (DiscountManager.TryGetInstance?.ActiveDiscounts ?? []).Select(static discount => discount.PackID)],
+            ControllerMode = driver.SettingsProfile is KivoSettingsProfile settings ? $"{settings.ControllerMode}" : "",
+            Use3DTouch = driver.SettingsProfile is { Use3DTouch: true },
+            PayerType = SupportGameplayManager.PayerTypes.GetValueOrDefault(PurchaseHelper.GetPlayerPayementType(driver), ""),
+            InAppPurchaseCount = InventoryHelper.GetRealPurchasesCount(driver),
+            InAppPurchaseUSDSpent =
+                InventoryHelper.GetRealPurchasesCount(driver) > 0 ? InventoryHelper.GetTotalRealCurrencySpent(driver) : 0f,
+        };
 
     private static PlayerData DescribeParts(PlayerData data, RnDProfile research)
     {
         data = data with { SlotsUsed = research.ResearchSlots.Count(static slot => slot.IsResearchStarted()) };
-        if (RnDHelpers.Catalog is null) return data;
+        if (RnDHelpers.Catalog is null)
+            return data;
         List<PerformancePart> parts = research.GenerateOwnedPartsList();
         return data with
         {

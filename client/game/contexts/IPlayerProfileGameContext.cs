@@ -40,7 +40,8 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         _PlayerLoginHandler += EnsurePlayerCountryCodeConsistency;
         _PlayerLoginHandler += static player =>
         {
-            if (player is not KivoPlayerProfile driver) return;
+            if (player is not KivoPlayerProfile driver)
+                return;
             driver.SendFlag();
             PersonalSettings.StoreName(driver);
             driver.CustomizationProfile.SendUnsent(driver);
@@ -66,7 +67,8 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
             return;
         }
         SendAnalyticsSessionOpened();
-        if (!IsNewIdentityRequested || !PlayerProfile.IsSigned()) return;
+        if (!IsNewIdentityRequested || !PlayerProfile.IsSigned())
+            return;
         Logger.Log(nameof(IPlayerProfileGameContext), "Reset player account after inactivity.");
         MigratePlayerAccount("");
     }
@@ -81,8 +83,10 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
             PlayerProfile._SaveLoginToPrefs(GenerateNewLogin());
         }
         PlayerProfile.CreateDefaultProfile();
-        if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) PlayerProfile._State = SigninState.Signed;
-        else yield return SignIn();
+        if (DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            PlayerProfile._State = SigninState.Signed;
+        else
+            yield return SignIn();
         Utils.InvokeEach(_onPlayerLoginEvent.Alive, handler => handler(PlayerProfile));
         LoginOperationRunning = false;
     }
@@ -94,9 +98,11 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         LoginOperationRunning = true;
         if (PlayerProfile is QuorPlayerProfile career && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
             service.PerformMultiplayerLogin(career, GameManager.ServerSettings, authToken);
-        else RequestHelper.Instance.PerformMultiplayerConnection(null);
+        else
+            RequestHelper.Instance.PerformMultiplayerConnection(null);
         double end = Clock.RealTimeExact + LoginTimeout;
-        while (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned && Clock.RealTimeExact < end) yield return null;
+        while (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned && Clock.RealTimeExact < end)
+            yield return null;
         if (PlayerProfile._MultiplayerState == IPlayerProfile.MultiplayerSigningState.NotSigned)
             PlayerProfile._MultiplayerState = IPlayerProfile.MultiplayerSigningState.FailSigned;
         LoginOperationRunning = false;
@@ -105,13 +111,16 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     /// <summary>Sends the initial data of a new player to the backend, once per device.</summary>
     public IEnumerator _PerformFirstSaveOperation()
     {
-        if (!PlayerProfile.IsSigned() || StoredPrefsHelper.HasKey(FIRST_SAVE_PLAYER_PREFS_KEY)) yield break;
+        if (!PlayerProfile.IsSigned() || StoredPrefsHelper.HasKey(FIRST_SAVE_PLAYER_PREFS_KEY))
+            yield break;
         yield return new WaitSeconds(1f, real: true);
         bool? isSaved = null;
         QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.DeduzazovudIrad, ignoreDirty: true, isSuccess => isSaved = isSuccess);
         double end = Clock.RealTimeExact + LoginTimeout;
-        while (isSaved is null && Clock.RealTimeExact < end) yield return null;
-        if (isSaved == true) StoredPrefsHelper.SetBool(FIRST_SAVE_PLAYER_PREFS_KEY, true);
+        while (isSaved is null && Clock.RealTimeExact < end)
+            yield return null;
+        if (isSaved == true)
+            StoredPrefsHelper.SetBool(FIRST_SAVE_PLAYER_PREFS_KEY, true);
     }
 
     public void PerformPlayerLogout()
@@ -125,7 +134,8 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
             Logger.Log(nameof(IPlayerProfileGameContext), "Reset player account");
-        if (string.IsNullOrWhiteSpace(newLogin)) newLogin = GenerateNewLogin();
+        if (string.IsNullOrWhiteSpace(newLogin))
+            newLogin = GenerateNewLogin();
         PlayerProfile._SaveLoginToPrefs(newLogin);
         GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LoginMigration, replaceIfAny: true);
     }
@@ -146,18 +156,28 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Crypto.GetSHA512Hash(Device.UniqueId));
         double end = Clock.RealTimeExact + LoginTimeout;
         yield return RoutineTools.CustomWhile(
-            () => PlayerProfile._State == SigninState.NotSigned && Clock.RealTimeExact < end, nameof(IPlayerProfileGameContext),
-            "Waiting for player profile state not to be NotSigned...", SecondsBetweenWarnings);
-        if (PlayerProfile._State == SigninState.NotSigned) PlayerProfile._State = SigninState.FailSigned;
-        if (!PlayerProfile.IsSigned()) yield break;
-        if (Database.DatabaseManager.Instance.IsDatabaseLoaded) SendAnalyticsSessionOpened();
-        else Database.DatabaseManager.Instance.LoadedEvent += SendAnalyticsSessionOpened;
+            () => PlayerProfile._State == SigninState.NotSigned && Clock.RealTimeExact < end,
+            nameof(IPlayerProfileGameContext),
+            "Waiting for player profile state not to be NotSigned...",
+            SecondsBetweenWarnings
+        );
+        if (PlayerProfile._State == SigninState.NotSigned)
+            PlayerProfile._State = SigninState.FailSigned;
+        if (!PlayerProfile.IsSigned())
+            yield break;
+        if (Database.DatabaseManager.Instance.IsDatabaseLoaded)
+            SendAnalyticsSessionOpened();
+        else
+            Database.DatabaseManager.Instance.LoadedEvent += SendAnalyticsSessionOpened;
     }
 
     private static void EnsurePlayerCountryCodeConsistency(IPlayerProfile profile)
     {
-        if (!profile.IsSigned()) return;
-        if (string.IsNullOrWhiteSpace(profile.CountryCode)) profile.CountryCode = Device.Region.Length > 0 ? Device.Region : DefaultCountry;
-        if (string.IsNullOrWhiteSpace(profile.FlagCountryCode)) profile.FlagCountryCode = profile.CountryCode;
+        if (!profile.IsSigned())
+            return;
+        if (string.IsNullOrWhiteSpace(profile.CountryCode))
+            profile.CountryCode = Device.Region.Length > 0 ? Device.Region : DefaultCountry;
+        if (string.IsNullOrWhiteSpace(profile.FlagCountryCode))
+            profile.FlagCountryCode = profile.CountryCode;
     }
 }

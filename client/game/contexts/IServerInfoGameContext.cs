@@ -37,26 +37,35 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
 
     public override void OnCreate()
     {
-        if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnConnection;
+        if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler += OnConnection;
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode)
             Logger.Log(Device.ProductName, $"Starting game on {Device.Model} with build number : {ServerSettings?.BuildVersion}");
     }
 
     public override void OnUpdate()
     {
-        if (_internetConnectionTestRunning || !INetworkManager.HasInstance || !INetworkManager.Instance.TestInternetConnection
-            || DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) return;
+        if (
+            _internetConnectionTestRunning
+            || !INetworkManager.HasInstance
+            || !INetworkManager.Instance.TestInternetConnection
+            || DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode
+        )
+            return;
         double interval = INetworkManager.Instance.InternetConnectionTestIntervalInMinutes * SecondsPerMinute;
-        if (Clock.RealTimeExact - _lastInternetConnectionTimeInSeconds > interval) StartInternetConnectionTest();
+        if (Clock.RealTimeExact - _lastInternetConnectionTimeInSeconds > interval)
+            StartInternetConnectionTest();
     }
 
     public void StartInternetConnectionTest()
     {
-        if (_internetConnectionTestRunning) return;
+        if (_internetConnectionTestRunning)
+            return;
         _internetConnectionTestRunning = true;
         if (INetworkManager.Instance is KivoNetworkManager network)
             RoutineManager.Start(network.TestInternetRoutine(ConnectionTestHandler));
-        else RequestHelper.Instance.PerformPingRequest(ConnectionTestHandler);
+        else
+            RequestHelper.Instance.PerformPingRequest(ConnectionTestHandler);
     }
 
     /// <summary>Determines which set of servers to use.</summary>
@@ -68,7 +77,8 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
 
     public virtual void SetNetworkProfile(bool defaultServer, bool saveInPref)
     {
-        if (saveInPref) StoredPrefsHelper.SetBool(DEFAULT_SERVER_PLAYER_PREFS_KEY, defaultServer);
+        if (saveInPref)
+            StoredPrefsHelper.SetBool(DEFAULT_SERVER_PLAYER_PREFS_KEY, defaultServer);
     }
 
     /// <summary>Requests the server settings. `ClientVersionStatus` changes when the answer has arrived.</summary>
@@ -81,15 +91,19 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
             return;
         }
         Logger.LogError(
-            GetType().Name, "Cannot get server version with a null ServerInfo. Please Affect a ServerInfo to the Game Manager.");
+            GetType().Name,
+            "Cannot get server version with a null ServerInfo. Please Affect a ServerInfo to the Game Manager."
+        );
         ClientVersionStatus = ClientVersionStatus.CheckFail;
     }
 
     public void PerformGetServerRootState(bool updateServerUrl, Action<bool, ServerRootState?>? callback)
     {
         string version = ServerSettings?.ClientVersion ?? "";
-        if (updateServerUrl) RequestHelper.Instance.PerformGetServerUrl(version, ServerRootState, callback);
-        else RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
+        if (updateServerUrl)
+            RequestHelper.Instance.PerformGetServerUrl(version, ServerRootState, callback);
+        else
+            RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
     }
 
     public void PerformGetMultiplayerServerRootState(Action<bool, ServerRootState?>? callback) =>
@@ -115,27 +129,34 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         if (settings.ClientVersion != current.ClientVersion)
         {
             ClientVersionStatus = ClientVersionStatus.NewVersionOnServer;
-            Logger.LogError(GetType().Name,
-                $"You must update your client. \nYour version : {current.ClientVersion}. \nCurrent version : {settings.ClientVersion}");
+            Logger.LogError(
+                GetType().Name,
+                $"You must update your client. \nYour version : {current.ClientVersion}. \nCurrent version : {settings.ClientVersion}"
+            );
         }
-        else if (!ReferenceEquals(settings, current)) current.Clone(settings);
+        else if (!ReferenceEquals(settings, current))
+            current.Clone(settings);
         SetClock(settings.ReferenceUtcTime);
         CheckLocalClientVersion(current);
     }
 
     private static void SetClock(DateTime time)
     {
-        if (ZorvikTime.HasInstance) ZorvikTime.Instance._InitializeReference(time);
+        if (ZorvikTime.HasInstance)
+            ZorvikTime.Instance._InitializeReference(time);
     }
 
     /// <summary>Compares the version with the version of the previous launch.</summary>
     private void CheckLocalClientVersion(ServerSettings current)
     {
-        if (ClientVersionStatus != ClientVersionStatus.UnChecked) return;
+        if (ClientVersionStatus != ClientVersionStatus.UnChecked)
+            return;
         ServerSettings previous = DataAsset.Create<ServerSettings>();
         previous.GetFromStoredPrefs();
-        ClientVersionStatus = ServerSettings.IsInStoredPrefs() && previous.ClientVersion == current.ClientVersion
-            ? ClientVersionStatus.UpToDate : ClientVersionStatus.NewVersionOnClient;
+        ClientVersionStatus =
+            ServerSettings.IsInStoredPrefs() && previous.ClientVersion == current.ClientVersion
+                ? ClientVersionStatus.UpToDate
+                : ClientVersionStatus.NewVersionOnClient;
         current.SaveToStoredPrefs();
     }
 }

@@ -35,7 +35,12 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleLightError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, ReconnectOrQuit(ReconnectLightly), removeDefaultButton: false, closesAfterClick: true);
+            return ShowDialog(
+                NetworkError.DialogUID,
+                ReconnectOrQuit(ReconnectLightly),
+                removeDefaultButton: false,
+                closesAfterClick: true
+            );
         ReconnectLightly();
         return null;
     }
@@ -43,27 +48,43 @@ public sealed partial class KivoErrorGameContext
     private ConfirmDialogData? HandleHeavyError()
     {
         if (!NetworkError.AutoReconnection)
-            return ShowDialog(NetworkError.DialogUID, ReconnectOrQuit(ReconnectHeavily), removeDefaultButton: false, closesAfterClick: false);
+            return ShowDialog(
+                NetworkError.DialogUID,
+                ReconnectOrQuit(ReconnectHeavily),
+                removeDefaultButton: false,
+                closesAfterClick: false
+            );
         ReconnectHeavily();
         return null;
     }
 
     /// <summary>Returns a handler for the dialog's buttons, which reconnects or quits.</summary>
-    private static Action<MessageBoardButton> ReconnectOrQuit(Action reconnect) => button =>
-    {
-        if (button.Result == DialogButtonResult.Other) NetworkErrorHelper.QuitGame();
-        else reconnect();
-    };
+    private static Action<MessageBoardButton> ReconnectOrQuit(Action reconnect) =>
+        button =>
+        {
+            if (button.Result == DialogButtonResult.Other)
+                NetworkErrorHelper.QuitGame();
+            else
+                reconnect();
+        };
 
     /// <summary>Shows that the game is reconnecting. The player can quit, but must confirm this.</summary>
     private void ShowWaiting(string dialogUID) =>
         _waiting = ShowDialog(dialogUID, _ => ConfirmQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
 
-    private void ConfirmQuit(string waitingUID) => _waiting = ShowDialog(QuitDialog, answer =>
-    {
-        if (answer.Result == DialogButtonResult.Confirm) NetworkErrorHelper.QuitGame();
-        else ShowWaiting(waitingUID);
-    }, removeDefaultButton: true, closesAfterClick: false);
+    private void ConfirmQuit(string waitingUID) =>
+        _waiting = ShowDialog(
+            QuitDialog,
+            answer =>
+            {
+                if (answer.Result == DialogButtonResult.Confirm)
+                    NetworkErrorHelper.QuitGame();
+                else
+                    ShowWaiting(waitingUID);
+            },
+            removeDefaultButton: true,
+            closesAfterClick: false
+        );
 
     private void ReconnectLightly()
     {
@@ -74,7 +95,8 @@ public sealed partial class KivoErrorGameContext
         }
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         _hasPaused = !GameManager.IsPaused();
-        if (_hasPaused) GameManager.PauseGame();
+        if (_hasPaused)
+            GameManager.PauseGame();
         GSManager.Instance.ConnectionEndedHandler += LightConnectionCallback;
         GSManager.Instance.Reboot(clearRequestPool: false);
         INetworkManager.Instance.StartRoutine(ShowWaitingAfterDelay());
@@ -99,9 +121,11 @@ public sealed partial class KivoErrorGameContext
             return;
         }
         NetworkError.Clear();
-        if (_waiting is { } waiting && Dialogs.IsQueued(waiting)) Dialogs.DiscardDialog(waiting.Dialog);
+        if (_waiting is { } waiting && Dialogs.IsQueued(waiting))
+            Dialogs.DiscardDialog(waiting.Dialog);
         Log("Successfully reconnected (light).");
-        if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
+        if (_hasPaused && GameManager.IsPaused())
+            GameManager.ResumeGame();
     }
 
     /// <summary>Starts to reconnect after a heavy error. The routine runs on the network manager, which survives a restart of the game.</summary>
@@ -114,7 +138,7 @@ public sealed partial class KivoErrorGameContext
     private IEnumerator HandleHeavyErrorRoutine()
     {
         var network = (KivoNetworkManager)INetworkManager.Instance;
-        for (bool isReachable = false; !isReachable;)
+        for (bool isReachable = false; !isReachable; )
         {
             ShowWaiting(global::Social.Club.IsGuest ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
@@ -123,19 +147,22 @@ public sealed partial class KivoErrorGameContext
                 RequestManualRetry();
                 yield break;
             }
-            if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
+            if (!isReachable)
+                yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
         // Waits until the duel is decided, since the menu shows its result.
         if (GSRTManager.TryGetInstance is { SecondsToDecision: > 0f } duels)
         {
             ShowWaiting(RECONNECTING_DIALOG_UID);
-            while (duels.SecondsToDecision > 0f) yield return null;
+            while (duels.SecondsToDecision > 0f)
+                yield return null;
         }
         PreLaunchConnection();
         // A fatal error in the meantime ends the reconnection.
         for (float timer = 0f; RetryConnectionStateProp == RetryConnectionState.Waiting; timer += Clock.UnscaledFrameTime)
         {
-            if (IsFatal(NetworkError.Type)) yield break;
+            if (IsFatal(NetworkError.Type))
+                yield break;
             if (timer > SecondsBetweenReports)
             {
                 Log("Still in \"Waiting\" reconnection state...");
@@ -161,7 +188,8 @@ public sealed partial class KivoErrorGameContext
             NetworkError.AutoReconnection = false;
             NetworkError.DialogUID = HeavyErrorDialog;
         }
-        if (FindReason() is { } reason) NetworkError.DialogUID = reason;
+        if (FindReason() is { } reason)
+            NetworkError.DialogUID = reason;
         HandleHeavyError();
     }
 
@@ -169,7 +197,8 @@ public sealed partial class KivoErrorGameContext
     {
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         ShowWaiting(RECONNECTING_DIALOG_UID);
-        if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
+        if (GameManager.PlayerProfile is { } player)
+            player._State = SigninState.NotSigned;
         // If no levels are loading, `LevelsLoaded` won't be raised, so reconnect now.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
         {
@@ -189,7 +218,8 @@ public sealed partial class KivoErrorGameContext
         GameManager.AddEndTransitionPreventer(this);
         // A game that hasn't begun is started after the sign-in, so that its start events are raised.
         bool hasBegun = GameManager.HasBegun;
-        if (hasBegun) GameManager.RestartGame();
+        if (hasBegun)
+            GameManager.RestartGame();
         if (GameManager.GetGameContext<IInitializerGameContext>() is not { } initializer)
         {
             Report($"No {nameof(IInitializerGameContext)} was found.");
@@ -212,7 +242,8 @@ public sealed partial class KivoErrorGameContext
         GameManager.GameModeStarted += PostLaunchConnection;
         NetworkError.Clear();
         Log("Successfully reconnected (heavy).");
-        if (GameManager.IsPaused()) GameManager.ResumeGame();
+        if (GameManager.IsPaused())
+            GameManager.ResumeGame();
     }
 
     private void PostLaunchConnection(IGameMode gameMode)
@@ -225,8 +256,10 @@ public sealed partial class KivoErrorGameContext
 
     private void UnsubscribeFromAllCallbacks()
     {
-        if (GSManager.HasInstance) GSManager.Instance.ConnectionEndedHandler -= LightConnectionCallback;
-        if (SceneManager.HasInstance) SceneManager.Instance.LevelsLoaded -= LaunchConnection;
+        if (GSManager.HasInstance)
+            GSManager.Instance.ConnectionEndedHandler -= LightConnectionCallback;
+        if (SceneManager.HasInstance)
+            SceneManager.Instance.LevelsLoaded -= LaunchConnection;
         if (GameManager.GetGameContext<IInitializerGameContext>() is { } initializer)
             initializer.ConnectionHandler -= HeavyConnectionCallback;
         GameManager.GameModeStarted -= PostLaunchConnection;

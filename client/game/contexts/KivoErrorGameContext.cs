@@ -18,9 +18,14 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
 
     private static readonly NetworkErrorType[] FATAL_ERROR_TYPES =
     [
-        NetworkErrorType.NewClientVersionOnServer, NetworkErrorType.ObseletHardware, NetworkErrorType.ServerMaintenance,
-        NetworkErrorType.ServerDown, NetworkErrorType.ServerUpdate, NetworkErrorType.DatabaseCorrupt,
-        NetworkErrorType.AccountAlreadyInUsed, NetworkErrorType.AccountDeactivated,
+        NetworkErrorType.NewClientVersionOnServer,
+        NetworkErrorType.ObseletHardware,
+        NetworkErrorType.ServerMaintenance,
+        NetworkErrorType.ServerDown,
+        NetworkErrorType.ServerUpdate,
+        NetworkErrorType.DatabaseCorrupt,
+        NetworkErrorType.AccountAlreadyInUsed,
+        NetworkErrorType.AccountDeactivated,
     ];
 
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
@@ -29,13 +34,15 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
         // Requests that are still open when the player closes the game aren't errors.
-        if (GameLoop.IsQuitting) return null;
+        if (GameLoop.IsQuitting)
+            return null;
         if (!IsFatal(errorType) && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: false, IsDatabaseCorrupt: false } database)
         {
             database.LoadedEvent += RaiseLater;
             return null;
         }
-        if (INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode) return null;
+        if (INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode)
+            return null;
         Report($"Trying to raise {errorType} error...");
         if (!CanRaise(errorType, replaceIfAny))
         {
@@ -49,10 +56,16 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
-        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && FindReason() is { } reason) NetworkError.DialogUID = reason;
+        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && FindReason() is { } reason)
+            NetworkError.DialogUID = reason;
         // An error during a reconnection is always heavy.
-        if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
-            && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))
+        if (
+            NetworkError.ErrorWeight == NetworkErrorWeight.Light
+            && (
+                RetryConnectionStateProp != RetryConnectionState.Closed
+                || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)
+            )
+        )
         {
             NetworkError.ErrorWeight = NetworkErrorWeight.Heavy;
             Report("Light errors happened in a game mode where it's not allowed : changing weight to heavy.");
@@ -82,8 +95,10 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     /// <summary>
     /// Returns the message for causes that don't disappear by waiting: a wrong certificate of the host, or a full disk. Null for other causes.
     /// </summary>
-    private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
-        : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
+    private static string? FindReason() =>
+        WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
+        : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog
+        : null;
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
@@ -114,8 +129,10 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
             return true;
         }
         string weight = NetworkError.IsHeavy() ? "heavy" : "light";
-        Logger.LogWarning(nameof(KivoErrorGameContext),
-            $"Impossible to raise {errorType} error since a {weight} error is already displayed ({current}) ...");
+        Logger.LogWarning(
+            nameof(KivoErrorGameContext),
+            $"Impossible to raise {errorType} error since a {weight} error is already displayed ({current}) ..."
+        );
         return false;
     }
 
@@ -129,24 +146,38 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     {
         bool isShown = NetworkError.Type switch
         {
-            NetworkErrorType.AccountDeactivated when button.Result == DialogButtonResult.Cancel =>
-                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated),
-            NetworkErrorType.ObseletHardware when button.Result == DialogButtonResult.Other =>
-                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.ObsoletHardware),
+            NetworkErrorType.AccountDeactivated when button.Result == DialogButtonResult.Cancel => NetworkErrorHelper.SendSupportEmail(
+                NetworkErrorHelper.SupportMailType.AccountDeactivated
+            ),
+            NetworkErrorType.ObseletHardware when button.Result == DialogButtonResult.Other => NetworkErrorHelper.SendSupportEmail(
+                NetworkErrorHelper.SupportMailType.ObsoletHardware
+            ),
             NetworkErrorType.ObseletHardware => NetworkErrorHelper.OpenCompatibleDeviceList(),
             NetworkErrorType.NewClientVersionOnServer => NetworkErrorHelper.OpenAppStore(),
             _ => false,
         };
         // If no page or mail was opened, the only option is to quit.
-        if (!isShown) NetworkErrorHelper.QuitGame();
+        if (!isShown)
+            NetworkErrorHelper.QuitGame();
     }
 
     private ConfirmDialogData? ShowDialog(
-        string dialogUID, Action<MessageBoardButton>? callback, bool removeDefaultButton, bool closesAfterClick)
+        string dialogUID,
+        Action<MessageBoardButton>? callback,
+        bool removeDefaultButton,
+        bool closesAfterClick
+    )
     {
         ConfirmDialogData? shown = Dialogs.UpdateTopDialog(
-            dialogUID, callback, removeCloseButton: true, removeDefaultButton, closesAfterClick, allowNewDialogQueuing: true);
-        if (shown is not null) NetworkErrorHelper.FillPlaceholders(shown, NetworkError);
+            dialogUID,
+            callback,
+            removeCloseButton: true,
+            removeDefaultButton,
+            closesAfterClick,
+            allowNewDialogQueuing: true
+        );
+        if (shown is not null)
+            NetworkErrorHelper.FillPlaceholders(shown, NetworkError);
         return shown;
     }
 

@@ -31,9 +31,11 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         IPlayerProfile player = profiles.PlayerProfile;
 
         CheckDevice();
-        if (!_connectionAborted) RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
+        if (!_connectionAborted)
+            RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
         CleanOverSizeLogFiles();
-        if (!_connectionAborted) yield return DatabaseManager.Instance.LoadingOperation(forceRebuild: false, null);
+        if (!_connectionAborted)
+            yield return DatabaseManager.Instance.LoadingOperation(forceRebuild: false, null);
         if (DatabaseManager.HasInstance && DatabaseManager.Instance.IsDatabaseCorrupt)
         {
             RaiseError(NetworkErrorType.DatabaseCorrupt);
@@ -53,7 +55,8 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
                 yield break;
             }
         }
-        if (ForceOfflineMode) SetUpGuest(player);
+        if (ForceOfflineMode)
+            SetUpGuest(player);
         else if (!_connectionAborted)
         {
             yield return profiles._PerformLoginOnServerOperation();
@@ -68,7 +71,8 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
             yield break;
         }
         // An operation may add another one.
-        for (int i = 0; i < _externalOperations.Count; i++) yield return _externalOperations[i];
+        for (int i = 0; i < _externalOperations.Count; i++)
+            yield return _externalOperations[i];
         _externalOperations.Clear();
         yield return WaitAsyncResourceManagerLoaded();
         HandleInitializationFinished(player, needStartGame);
@@ -82,6 +86,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     }
 
     protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState) => _serverUrlReceived = true;
+
     protected override void OnMultiplayerServerUrlReceived(bool isSuccess, ServerRootState? serverRootState) => _serverUrlReceived = true;
 
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable) =>
@@ -95,8 +100,10 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
             Logger.LogError(nameof(KivoInitializerGameContext), "No file manager instance found");
             yield break;
         }
-        if (files.UpdatingFilesFromServerCount == 0) yield break;
-        while (files.UpdatingFilesFromServer) yield return null;
+        if (files.UpdatingFilesFromServerCount == 0)
+            yield break;
+        while (files.UpdatingFilesFromServer)
+            yield return null;
         yield return DatabaseManager.Instance.ReloadDatabaseIfUpdated();
     }
 
@@ -111,15 +118,18 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         ConnectionRunning = false;
         _timer.Stop();
         RaiseConnection(player, player.IsSigned());
-        if (!ForceOfflineMode) SendLogFile(player);
+        if (!ForceOfflineMode)
+            SendLogFile(player);
         if (needStartGame && (player.IsSigned() || AllowOfflineMode))
         {
             GameManager.ResumeGame();
             GameManager.StartGame();
             GameManager.SetGameReadyToStart();
         }
-        if (player.IsSigned()) GSManager.Instance.DisconnectionHandler += OnDisconnection;
-        else RaiseError(NetworkErrorType.Connection);
+        if (player.IsSigned())
+            GSManager.Instance.DisconnectionHandler += OnDisconnection;
+        else
+            RaiseError(NetworkErrorType.Connection);
         Logger.Log("Database", $"Database version : {DatabaseManager.Instance.Database.Version}");
         Logger.Log("Wallet", player.WalletProfile);
     }
@@ -149,8 +159,10 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;
         servers.PerformGetServerSettings();
         double end = Clock.RealTimeExact + ServerTimeout;
-        while (servers.ClientVersionStatus == ClientVersionStatus.UnChecked && Clock.RealTimeExact < end) yield return null;
-        if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked) servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
+        while (servers.ClientVersionStatus == ClientVersionStatus.UnChecked && Clock.RealTimeExact < end)
+            yield return null;
+        if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked)
+            servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
         bool isRefused = servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
         _connectionAborted = isRefused && !AllowOfflineMode;
     }
@@ -158,7 +170,8 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     private static void SetUpGuest(IPlayerProfile player)
     {
         player.Nickname = "PLA";
-        if (player is not KivoPlayerProfile driver) return;
+        if (player is not KivoPlayerProfile driver)
+            return;
         driver.Car.ModelDescriptionUID = 29029;
         driver.Helmet = 25640;
         driver.Number = 22;

@@ -29,20 +29,26 @@ public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameCo
     public override void OnUpdate()
     {
         base.OnUpdate();
-        if (Enabled) HandleDisconnection();
+        if (Enabled)
+            HandleDisconnection();
     }
 
     public override void OnAppPause(bool paused)
     {
         base.OnAppPause(paused);
-        if (!paused) HandleDisconnection();
+        if (!paused)
+            HandleDisconnection();
     }
 
     /// <summary>Raises an error, which the handlers show.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
-        if (errorType == NetworkErrorType.None || INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode
-            || NetworkError.Type != NetworkErrorType.None && !replaceIfAny) return null;
+        if (
+            errorType == NetworkErrorType.None
+            || INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode
+            || NetworkError.Type != NetworkErrorType.None && !replaceIfAny
+        )
+            return null;
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
         RaiseErrorEvent();

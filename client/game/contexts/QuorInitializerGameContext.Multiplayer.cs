@@ -12,8 +12,13 @@ namespace Zorvik.GameManagement;
 // Multiplayer: a player who has started in single player signs in with the device's account.
 public sealed partial class QuorInitializerGameContext
 {
-    private const ProfileUploadFlags UploadedProfiles = ProfileUploadFlags.Player | ProfileUploadFlags.Vehicles | ProfileUploadFlags.DeduzazovudIrad
-        | ProfileUploadFlags.Progression | ProfileUploadFlags.Wallet | ProfileUploadFlags.Jobs;
+    private const ProfileUploadFlags UploadedProfiles =
+        ProfileUploadFlags.Player
+        | ProfileUploadFlags.Vehicles
+        | ProfileUploadFlags.DeduzazovudIrad
+        | ProfileUploadFlags.Progression
+        | ProfileUploadFlags.Wallet
+        | ProfileUploadFlags.Jobs;
 
     private NetworkResult _playerProfileUploaded;
 
@@ -24,9 +29,12 @@ public sealed partial class QuorInitializerGameContext
         player._MultiplayerState = MultiplayerSigningState.NotSigned;
         bool isNetworkAvailable = NetworkUtils.Instance.InitializeNetworkConnection();
         _connectionAborted = !isNetworkAvailable;
-        if (!_connectionAborted) yield return Servers.DetermineTargetServerOperation();
-        if (!_connectionAborted && !ForceOfflineMode && INetworkManager.Instance.UseRootServer) yield return FindServer();
-        if (!_connectionAborted) yield return UpdateDatabase();
+        if (!_connectionAborted)
+            yield return Servers.DetermineTargetServerOperation();
+        if (!_connectionAborted && !ForceOfflineMode && INetworkManager.Instance.UseRootServer)
+            yield return FindServer();
+        if (!_connectionAborted)
+            yield return UpdateDatabase();
 
         var token = new AuthTokenRequest();
         bool isTokenMissing = false;
@@ -41,15 +49,18 @@ public sealed partial class QuorInitializerGameContext
             yield return clock.UpdateMultiplayerServerTimeOperation(this);
             _connectionAborted = clock.LastUpdateNetworkResult == NetworkResult.Failed;
         }
-        if (!_connectionAborted) yield return Profiles._PerformMultiplayerLoginOnServerOperation(token.AuthToken);
+        if (!_connectionAborted)
+            yield return Profiles._PerformMultiplayerLoginOnServerOperation(token.AuthToken);
         if (!_connectionAborted && player._MultiplayerState == MultiplayerSigningState.Signed)
         {
             yield return UploadPlayerProfile(UploadedProfiles);
-            if (_playerProfileUploaded != NetworkResult.Success) player._MultiplayerState = MultiplayerSigningState.NotSigned;
+            if (_playerProfileUploaded != NetworkResult.Success)
+                player._MultiplayerState = MultiplayerSigningState.NotSigned;
         }
         _connectionAborted |= player._MultiplayerState != MultiplayerSigningState.Signed;
 
-        if (_connectionAborted) ShowMultiplayerConnectionError(isTokenMissing, isNetworkAvailable);
+        if (_connectionAborted)
+            ShowMultiplayerConnectionError(isTokenMissing, isNetworkAvailable);
         ConnectionRunning = false;
         callback.Alive?.Invoke(!_connectionAborted);
     }
@@ -63,13 +74,20 @@ public sealed partial class QuorInitializerGameContext
     /// <summary>Informs the player that multiplayer isn't available. If there is no network, the device has already informed them.</summary>
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable)
     {
-        if (!networkAvailable) return;
+        if (!networkAvailable)
+            return;
         var error = new NetworkError { Type = FindMultiplayerError(failedToRetrieveToken) };
-        if (error.Type == NetworkErrorType.None) return;
+        if (error.Type == NetworkErrorType.None)
+            return;
         Logger.LogError(nameof(QuorInitializerGameContext), $"Cannot connect to multiplayer : {error.Type}");
         NetworkErrorHelper.GetErrorMessage(error);
         ConfirmDialogManager.TryGetInstance?.QueueDialog(
-            error.DialogUID, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            error.DialogUID,
+            callback: null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
     }
 
     /// <summary>
@@ -78,7 +96,8 @@ public sealed partial class QuorInitializerGameContext
     /// </summary>
     private NetworkErrorType FindMultiplayerError(bool isTokenMissing)
     {
-        if (IsDatabaseCorrupt) return NetworkErrorType.DatabaseCorrupt;
+        if (IsDatabaseCorrupt)
+            return NetworkErrorType.DatabaseCorrupt;
         switch (Servers.ServerRootState.State)
         {
             case ServerRootState.ServerState.Down:
@@ -90,17 +109,24 @@ public sealed partial class QuorInitializerGameContext
         }
         if (GameManager.GetGameContext<QuorErrorGameContext>()?.LightErrorHandler is not QuorLightErrorHandler_localGP device)
             return isTokenMissing ? NetworkErrorType.MultiplayerAccountError : NetworkErrorType.MultiplayerConnectionError;
-        if (isTokenMissing) Logger.LogError(nameof(QuorInitializerGameContext), "Error - Cannot connect to user account. No message displayed to user.");
-        else device.HandleNetworkError();
+        if (isTokenMissing)
+            Logger.LogError(nameof(QuorInitializerGameContext), "Error - Cannot connect to user account. No message displayed to user.");
+        else
+            device.HandleNetworkError();
         return NetworkErrorType.None;
     }
 
     private IEnumerator FindServer()
     {
         _serverUrlReceived = false;
-        RequestHelper.Instance.PerformGetServerUrl(Servers.ServerSettings?.ClientVersion ?? "", Servers.ServerRootState, OnMultiplayerServerUrlReceived);
+        RequestHelper.Instance.PerformGetServerUrl(
+            Servers.ServerSettings?.ClientVersion ?? "",
+            Servers.ServerRootState,
+            OnMultiplayerServerUrlReceived
+        );
         yield return WaitUntil(() => _serverUrlReceived);
-        if (!_serverUrlReceived) OnMultiplayerServerUrlReceived(isSuccess: false, null);
+        if (!_serverUrlReceived)
+            OnMultiplayerServerUrlReceived(isSuccess: false, null);
         _connectionAborted = _serverUrl.Length == 0;
     }
 
@@ -109,7 +135,8 @@ public sealed partial class QuorInitializerGameContext
         DatabaseManager database = DatabaseManager.Instance;
         yield return database.NetworkUpdateOperation();
         _connectionAborted = database.IsDatabaseCorrupt || database.DatabaseNetworkUpdateLastResult == NetworkResult.Failed;
-        if (database.IsDatabaseCorrupt) yield return WaitAsyncResourceManagerLoaded();
+        if (database.IsDatabaseCorrupt)
+            yield return WaitAsyncResourceManagerLoaded();
     }
 
     /// <summary>Uploads the player's data. The backend may have no data yet if the player has only played in single player.</summary>
@@ -121,5 +148,6 @@ public sealed partial class QuorInitializerGameContext
         yield return WaitUntil(() => _playerProfileUploaded != NetworkResult.None);
     }
 
-    private void OnPlayerProfileUploaded(bool isSuccess) => _playerProfileUploaded = isSuccess ? NetworkResult.Success : NetworkResult.Failed;
+    private void OnPlayerProfileUploaded(bool isSuccess) =>
+        _playerProfileUploaded = isSuccess ? NetworkResult.Success : NetworkResult.Failed;
 }

@@ -40,9 +40,11 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
             _serverUrlReceived = false;
             Servers.PerformGetServerRootState(updateServerUrl: true, OnServerUrlReceived);
             yield return WaitUntil(() => _serverUrlReceived);
-            if (!_serverUrlReceived) OnServerUrlReceived(isSuccess: false, null);
+            if (!_serverUrlReceived)
+                OnServerUrlReceived(isSuccess: false, null);
         }
-        if (!_connectionAborted && !ForceOfflineMode) yield return CheckClientVersion();
+        if (!_connectionAborted && !ForceOfflineMode)
+            yield return CheckClientVersion();
 
         // Error messages to the player need the catalogs.
         yield return DatabaseManager.Instance.LoadingOperation(forceRebuild: false, null);
@@ -61,7 +63,8 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         yield return Profiles._PerformLoginOnServerOperation();
         yield return Profiles._PerformFirstSaveOperation();
         // An operation may add another one.
-        for (int i = 0; i < _externalOperations.Count; i++) yield return _externalOperations[i];
+        for (int i = 0; i < _externalOperations.Count; i++)
+            yield return _externalOperations[i];
         _externalOperations.Clear();
         yield return WaitAsyncResourceManagerLoaded();
         HandleInitializationFinished(player, needStartGame);
@@ -76,10 +79,12 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         {
             GameManager.ResumeGame();
             // If an error has returned the player to the start of the game, the game has already begun.
-            if (!GameManager.HasBegun) GameManager.StartGame();
+            if (!GameManager.HasBegun)
+                GameManager.StartGame();
             GameManager.SetGameReadyToStart();
         }
-        if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service) service._DisconnectionHandler += OnDisconnection;
+        if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
+            service._DisconnectionHandler += OnDisconnection;
     }
 
     /// <summary>
@@ -92,30 +97,38 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         UseServer(isSuccess ? serverRootState : null);
         if (isSuccess && serverRootState is not null)
         {
-            if (INetworkManager.Instance.IgnoreServerState || FindError(serverRootState.State) is not (not NetworkErrorType.None and var error)) return;
+            if (
+                INetworkManager.Instance.IgnoreServerState
+                || FindError(serverRootState.State) is not (not NetworkErrorType.None and var error)
+            )
+                return;
             RaiseError(error, replaceIfAny: false);
         }
         else
         {
-            if (AllowOfflineMode) return;
+            if (AllowOfflineMode)
+                return;
             // Obsolete hardware and corrupt game data are reported later.
-            if (!GraphicsQualityManager.IsObsolete && !IsDatabaseCorrupt) RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
+            if (!GraphicsQualityManager.IsObsolete && !IsDatabaseCorrupt)
+                RaiseError(NetworkErrorType.Connection, replaceIfAny: false);
         }
         _connectionAborted = true;
     }
 
-    private static NetworkErrorType FindError(ServerRootState.ServerState state) => state switch
-    {
-        ServerRootState.ServerState.Maintenance => NetworkErrorType.ServerMaintenance,
-        ServerRootState.ServerState.Update => NetworkErrorType.ServerUpdate,
-        ServerRootState.ServerState.Down => NetworkErrorType.ServerDown,
-        _ => NetworkErrorType.None,
-    };
+    private static NetworkErrorType FindError(ServerRootState.ServerState state) =>
+        state switch
+        {
+            ServerRootState.ServerState.Maintenance => NetworkErrorType.ServerMaintenance,
+            ServerRootState.ServerState.Update => NetworkErrorType.ServerUpdate,
+            ServerRootState.ServerState.Down => NetworkErrorType.ServerDown,
+            _ => NetworkErrorType.None,
+        };
 
     private static IEnumerator WaitUntil(Func<bool> isOver)
     {
         double end = Clock.RealTimeExact + RequestTimeout;
-        while (!isOver() && Clock.RealTimeExact < end) yield return null;
+        while (!isOver() && Clock.RealTimeExact < end)
+            yield return null;
     }
 
     /// <summary>Selects the server.</summary>
@@ -123,7 +136,8 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
     private void UseServer(ServerRootState? server)
     {
         _serverUrl = server?.ServerUrl ?? "";
-        if (INetworkManager.Instance is QuorNetworkManager network) network.QuorDefaultRestApiUrl = _serverUrl;
+        if (INetworkManager.Instance is QuorNetworkManager network)
+            network.QuorDefaultRestApiUrl = _serverUrl;
     }
 
     /// <summary>Resets the state and ends all earlier requests.</summary>
@@ -132,7 +146,8 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         ConnectionRunning = true;
         _connectionAborted = false;
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
-        if (INetworkManager.Instance.HttpClient is not { } client || client == null) return;
+        if (INetworkManager.Instance.HttpClient is not { } client || client == null)
+            return;
         client.TerminatePendingRequest();
         client._EndWaitingRequestsWithError();
         client.PauseEngine(false);
@@ -143,8 +158,10 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         IServerInfoGameContext servers = Servers;
         servers.PerformGetServerSettings();
         yield return WaitUntil(() => servers.ClientVersionStatus != ClientVersionStatus.UnChecked);
-        if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked) servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
-        _connectionAborted |= !AllowOfflineMode && servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
+        if (servers.ClientVersionStatus == ClientVersionStatus.UnChecked)
+            servers.ClientVersionStatus = ClientVersionStatus.CheckFail;
+        _connectionAborted |=
+            !AllowOfflineMode && servers.ClientVersionStatus is ClientVersionStatus.CheckFail or ClientVersionStatus.NewVersionOnServer;
     }
 
     private void RaiseError(NetworkErrorType error, bool replaceIfAny) =>

@@ -26,8 +26,10 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
 
     public override void OnDebugGUI()
     {
-        if (ServerSettings is not { } settings || settings == null) return;
-        if (_versions == null) _versions = CreateLabel();
+        if (ServerSettings is not { } settings || settings == null)
+            return;
+        if (_versions == null)
+            _versions = CreateLabel();
         _versions.Text = $"Client version : {settings.ClientVersion}\nServer version : {settings.ServerVersion}";
     }
 

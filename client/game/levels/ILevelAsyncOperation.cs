@@ -12,7 +12,8 @@ public abstract class ILevelAsyncOperation : IAsyncOperation
         _level = level;
         _isAsynchrone = asynchrone;
         ShowProgression = true;
-        if (doneEvent is not null) Done += doneEvent;
+        if (doneEvent is not null)
+            Done += doneEvent;
     }
 
     public string Level => _level;
@@ -28,8 +29,8 @@ public abstract class ILevelAsyncOperation : IAsyncOperation
 
 public sealed class LoadLevelOperation : ILevelAsyncOperation
 {
-    public LoadLevelOperation(string level, AsyncOperationEvent? doneEvent, bool asynchrone) : base(level, doneEvent, asynchrone) =>
-        ShowProgression = false;
+    public LoadLevelOperation(string level, AsyncOperationEvent? doneEvent, bool asynchrone)
+        : base(level, doneEvent, asynchrone) => ShowProgression = false;
 
     public override IEnumerator OnExecute() => LevelManager.Instance.LoadRoutine(this);
 }

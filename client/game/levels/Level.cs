@@ -26,7 +26,8 @@ public sealed class Level(string name)
 
     public void _SetStatus(LevelStatus status)
     {
-        if (_status == status) return;
+        if (_status == status)
+            return;
         _status = status;
         LevelManager.Instance._LevelStatusChanged(this);
     }

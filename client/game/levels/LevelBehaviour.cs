@@ -17,13 +17,15 @@ public sealed class LevelBehaviour : Component
     {
         SetCurrentLevel(this);
         SceneObject.SendMessageRecursive("OnLevelPreLoad", bIncludeInactive: true);
-        if (LevelManager.Instance.GetLevel(Name) is not { } level || level.RootSceneObject != null) return;
+        if (LevelManager.Instance.GetLevel(Name) is not { } level || level.RootSceneObject != null)
+            return;
         SceneObject.SetActive(false);
         level._SetRootSceneObject(SceneObject);
     }
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(_currentLevel, this)) SetCurrentLevel(null);
+        if (ReferenceEquals(_currentLevel, this))
+            SetCurrentLevel(null);
     }
 }

@@ -9,11 +9,14 @@ public sealed partial class LevelManager
         Level? level = null;
         try
         {
-            if (!TryBegin(operation, out level)) yield break;
+            if (!TryBegin(operation, out level))
+                yield break;
             if (operation.IsAsynchrone)
             {
-                if (FindBundlePath(level.Name) is { } path) yield return LoadFromBundle(operation, level, path);
-                else yield return Wait(operation, Scenes.LoadInBackground(level.Name, additive: true));
+                if (FindBundlePath(level.Name) is { } path)
+                    yield return LoadFromBundle(operation, level, path);
+                else
+                    yield return Wait(operation, Scenes.LoadInBackground(level.Name, additive: true));
             }
             else
             {
@@ -52,17 +55,22 @@ public sealed partial class LevelManager
             yield return null;
             yield break;
         }
-        if (_enableLog) Log.Info($"Begin unloading level: {name}");
+        if (_enableLog)
+            Log.Info($"Begin unloading level: {name}");
         level!._SetStatus(LevelStatus.Unloading);
-        if (Scenes.Find(name) is { } scene) yield return Wait(operation, Scenes.UnloadInBackground(scene));
-        if (_enableLog) Log.Info($"End unloading level {name}");
+        if (Scenes.Find(name) is { } scene)
+            yield return Wait(operation, Scenes.UnloadInBackground(scene));
+        if (_enableLog)
+            Log.Info($"End unloading level {name}");
         level.AsyncRef?.Unref();
         level.AsyncRef = null;
-        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
+        if (IAsyncResourceManager.HasInstance)
+            IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
         Zorvik.Core.GarbageUtility.ReleaseMemory();
         level._SetStatus(LevelStatus.NotLoaded);
         _levels.Remove(name);
-        if (_enableLog) Log.Info($"Unloaded level {name}");
+        if (_enableLog)
+            Log.Info($"Unloaded level {name}");
         yield return null;
     }
 
@@ -70,13 +78,16 @@ public sealed partial class LevelManager
     private bool TryBegin(LoadLevelOperation operation, out Level level)
     {
         string name = operation.Level;
-        if (!_levels.TryGetValue(name, out level!)) _levels.Add(name, level = new Level(name));
-        string? obstacle = _loadingLevel is not null ? $"A level {_loadingLevel.Name} is already loading" : level.Status switch
-        {
-            LevelStatus.Unloading => $"Level {name} is already unloading",
-            LevelStatus.Loaded => $"Level {name} is already loaded",
-            _ => null,
-        };
+        if (!_levels.TryGetValue(name, out level!))
+            _levels.Add(name, level = new Level(name));
+        string? obstacle = _loadingLevel is not null
+            ? $"A level {_loadingLevel.Name} is already loading"
+            : level.Status switch
+            {
+                LevelStatus.Unloading => $"Level {name} is already unloading",
+                LevelStatus.Loaded => $"Level {name} is already loaded",
+                _ => null,
+            };
         if (obstacle is not null)
         {
             operation._SetError(obstacle);
@@ -86,7 +97,8 @@ public sealed partial class LevelManager
         _loadingOperation = operation;
         level._SetRootSceneObject(null);
         level._SetStatus(LevelStatus.Loading);
-        if (_enableLog) Log.Info($"Begin loading level: {name}");
+        if (_enableLog)
+            Log.Info($"Begin loading level: {name}");
         return true;
     }
 
@@ -101,10 +113,13 @@ public sealed partial class LevelManager
     /// <summary>Loads a level from its bundle. The bundle contains either a scene or a template of the level's root.</summary>
     private IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
     {
-        if (_preparedBundles.Remove(path, out IAsyncRef? prepared)) level.AsyncRef = prepared;
-        else level.AsyncRef = new IAsyncRef { FilePath = path, IsLevel = true };
+        if (_preparedBundles.Remove(path, out IAsyncRef? prepared))
+            level.AsyncRef = prepared;
+        else
+            level.AsyncRef = new IAsyncRef { FilePath = path, IsLevel = true };
         yield return level.AsyncRef.LoadAsync();
-        if (level.AsyncRef.Resource is not { } resource) yield break;
+        if (level.AsyncRef.Resource is not { } resource)
+            yield break;
         if (resource.IsStreamedSceneAssetBundle())
         {
             yield return Wait(operation, Scenes.LoadInBackground(resource.GetFirstScenePathFromAssetBundle(), additive: true));
@@ -116,8 +131,10 @@ public sealed partial class LevelManager
 
             // Templates don't read the stored data of their components, but copies must read it.
             foreach (DtdComponent stored in template.GetComponentsInChildren<DtdComponent>(includeInactive: true))
-                if (stored.DtdInstance is { } graph) graph.DisableReadCallBacks = false;
-            if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;
+                if (stored.DtdInstance is { } graph)
+                    graph.DisableReadCallBacks = false;
+            if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root)
+                yield break;
             root.Name = level.Name;
             level._SetRootSceneObject(root);
             Scenes.Create(level.Name).MoveHere(root);
@@ -127,13 +144,15 @@ public sealed partial class LevelManager
     private void Finish(LoadLevelOperation operation, Level level)
     {
         Scene? scene = Scenes.Find(level.Name);
-        if (level.RootSceneObject == null && scene is { Roots.Count: > 0 }) level._SetRootSceneObject(GetMainRoot(scene));
+        if (level.RootSceneObject == null && scene is { Roots.Count: > 0 })
+            level._SetRootSceneObject(GetMainRoot(scene));
         _loadingLevel = null;
         _loadingOperation = null;
         if (level.RootSceneObject == null && scene is not { Roots.Count: 0 })
         {
             // The next attempt would otherwise find this scene instead of its own.
-            if (scene is not null) Scenes.Unload(scene);
+            if (scene is not null)
+                Scenes.Unload(scene);
             level.AsyncRef?.Unref();
             level.AsyncRef = null;
             operation._SetError($"The root game object of the level was not found:{level.Name}");
@@ -141,7 +160,9 @@ public sealed partial class LevelManager
             return;
         }
         level._SetStatus(LevelStatus.Loaded);
-        if (level.RootSceneObject != null) level.RootSceneObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
-        if (_enableLog) Logger.Log(nameof(LevelManager), $"End loading level {level.Name}");
+        if (level.RootSceneObject != null)
+            level.RootSceneObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
+        if (_enableLog)
+            Logger.Log(nameof(LevelManager), $"End loading level {level.Name}");
     }
 }

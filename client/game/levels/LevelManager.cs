@@ -6,7 +6,8 @@ public delegate void LevelStatusChangedEvent(Level level);
 /// <summary>Loads and unloads levels, and stores the status of each.</summary>
 public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
 {
-    [Authored] internal bool _enableLog;
+    [Authored]
+    internal bool _enableLog;
 
     private readonly Dictionary<string, Level> _levels = [];
     private readonly Dictionary<string, IAsyncRef> _preparedBundles = [];
@@ -28,6 +29,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     public float LoadingProgress => _loadingOperation?.Progress ?? 0f;
 
     public Level? GetLevel(string levelName) => _levels.GetValueOrDefault(levelName);
+
     public SceneObject? GetLevelRootSceneObject(string levelName) => _levels[levelName].RootSceneObject;
 
     /// <summary>Returns all known levels, regardless of their status.</summary>
@@ -48,7 +50,8 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     /// <summary>Starts reading a level that will be loaded soon, unless it must be downloaded first.</summary>
     public void PrepareLevel(string levelName)
     {
-        if (FindBundlePath(levelName) is not { } path) Scenes.Prepare(levelName);
+        if (FindBundlePath(levelName) is not { } path)
+            Scenes.Prepare(levelName);
         else if (!_preparedBundles.ContainsKey(path) && DownloadableDataManager.Instance?.IsOnDevice(path) != false)
         {
             var bundle = new IAsyncRef { FilePath = path, IsLevel = true };
@@ -61,7 +64,8 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
     public void DiscardPrepared()
     {
         Scenes.DropPrepared();
-        foreach (IAsyncRef bundle in _preparedBundles.Values) bundle.Unref();
+        foreach (IAsyncRef bundle in _preparedBundles.Values)
+            bundle.Unref();
         _preparedBundles.Clear();
     }
 
@@ -88,7 +92,8 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         SceneObject? main = null;
         foreach (SceneObject root in scene.Roots)
         {
-            if ((root.HideFlags & tools) != 0) continue;
+            if ((root.HideFlags & tools) != 0)
+                continue;
             if (main is not null)
             {
                 Log.Error($"[LevelManager] Level has more than one root: {scene.Name}");
@@ -96,7 +101,8 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
             }
             main = root;
         }
-        if (main is null) Log.Error($"[LevelManager] Level have no root: {scene.Name}");
+        if (main is null)
+            Log.Error($"[LevelManager] Level have no root: {scene.Name}");
         return main;
     }
 

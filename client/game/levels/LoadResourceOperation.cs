@@ -18,7 +18,8 @@ public class LoadResourceOperation : IAsyncOperation
 
     public sealed override IEnumerator OnExecute()
     {
-        if (Target is { } target && target != null) yield return IAsyncResourceManager.WaitLoaded(target);
+        if (Target is { } target && target != null)
+            yield return IAsyncResourceManager.WaitLoaded(target);
     }
 }
 

@@ -10,7 +10,8 @@ internal static class LoadingFrameRate
 
     public static void Begin(object load)
     {
-        if (!_activeLoads.Add(load) || _activeLoads.Count > 1) return;
+        if (!_activeLoads.Add(load) || _activeLoads.Count > 1)
+            return;
         _normalRate = Clock.TargetFrameRate;
         Clock.TargetFrameRate = FrameRate;
     }
@@ -18,6 +19,7 @@ internal static class LoadingFrameRate
     public static void End(object load)
     {
         // A frame rate that was changed in the meantime is kept.
-        if (_activeLoads.Remove(load) && _activeLoads.Count == 0 && Clock.TargetFrameRate == FrameRate) Clock.TargetFrameRate = _normalRate;
+        if (_activeLoads.Remove(load) && _activeLoads.Count == 0 && Clock.TargetFrameRate == FrameRate)
+            Clock.TargetFrameRate = _normalRate;
     }
 }

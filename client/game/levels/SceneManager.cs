@@ -5,7 +5,8 @@ public sealed class SceneManager : Singleton<SceneManager>
 {
     public delegate void LevelsLoadedEvent();
 
-    [Authored(Optional = true)] internal List<string> _dependantLevels = [];
+    [Authored(Optional = true)]
+    internal List<string> _dependantLevels = [];
 
     // The loaded levels in the order of loading.
     private readonly List<string> _currentLevels = [];
@@ -45,13 +46,15 @@ public sealed class SceneManager : Singleton<SceneManager>
     public void BroadcastWholeScene(string methodName, bool includeInactive)
     {
         foreach (Level level in LevelManager.Instance.GetLoadedLevels())
-            if (level.RootSceneObject is { } root && root != null) root.SendMessageRecursive(methodName, includeInactive);
+            if (level.RootSceneObject is { } root && root != null)
+                root.SendMessageRecursive(methodName, includeInactive);
     }
 
     protected override void OnFirstFrame()
     {
         // This object is the root of the start level. Register the level if `LevelManager` hasn't loaded it, as in tests.
-        if (LevelManager.Instance.GetLevel(Name) is null) LevelManager.Instance._AddLoadedLevel(SceneObject);
+        if (LevelManager.Instance.GetLevel(Name) is null)
+            LevelManager.Instance._AddLoadedLevel(SceneObject);
         LoadLevelsAdditive([.. _dependantLevels], []);
     }
 
@@ -64,7 +67,8 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     private IEnumerator LoadWithDependencies(string levelName, List<string>? levelDependencies)
     {
-        while (_loadCounter != 0) yield return null;
+        while (_loadCounter != 0)
+            yield return null;
         List<string> levels = [levelName, .. levelDependencies ?? []];
         List<string> unneeded = _currentLevels.FindAll(level => !levels.Contains(level));
         levels.RemoveAll(LevelManager.Instance.IsLevelLoaded);
@@ -73,7 +77,8 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     private IEnumerator LoadAdditive(List<string> loadLevels, List<string> unloadLevels)
     {
-        while (_loadCounter != 0) yield return null;
+        while (_loadCounter != 0)
+            yield return null;
         yield return RunBatch(loadLevels, unloadLevels);
     }
 
@@ -83,15 +88,18 @@ public sealed class SceneManager : Singleton<SceneManager>
         try
         {
             AsyncOperationManager operations = AsyncOperationManager.Instance;
-            foreach (string level in unloadLevels) operations.AddQueuedOperation(new UnloadLevelOperation(level, null, true));
+            foreach (string level in unloadLevels)
+                operations.AddQueuedOperation(new UnloadLevelOperation(level, null, true));
             foreach (string level in loadLevels)
             {
                 operations.AddQueuedOperation(new LoadLevelOperation(level, null, true));
                 operations.AddQueuedOperation(new LevelLoadResourceOperation(level));
             }
             _currentLevels.RemoveAll(unloadLevels.Contains);
-            while (operations.HasQueuedOperations || operations.HasAllowSceneActivationOperations) yield return null;
-            foreach (string level in loadLevels) AddAndActivate(level);
+            while (operations.HasQueuedOperations || operations.HasAllowSceneActivationOperations)
+                yield return null;
+            foreach (string level in loadLevels)
+                AddAndActivate(level);
         }
         finally
         {
@@ -107,6 +115,7 @@ public sealed class SceneManager : Singleton<SceneManager>
             _currentLevels.Add(levelName);
             root.SetActive(true);
         }
-        else Logger.LogError(nameof(SceneManager), $"Level {levelName} has no content and is skipped");
+        else
+            Logger.LogError(nameof(SceneManager), $"Level {levelName} has no content and is skipped");
     }
 }

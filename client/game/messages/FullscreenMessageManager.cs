@@ -13,7 +13,8 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
         Count = 5,
     }
 
-    [Authored] internal string _fullscreenMessageMenuBundlePath = BundlePaths.FullscreenMessages;
+    [Authored]
+    internal string _fullscreenMessageMenuBundlePath = BundlePaths.FullscreenMessages;
 
     private readonly Queue<(IFullscreenMessage Message, Action? OnClosed)> _waiting = [];
     private BundledMenuContainer<UIFullscreenMessage>? _fullscreenMenuContainer;
@@ -23,7 +24,11 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
     /// <summary>Raised when a message was closed. Other windows may appear before the next message.</summary>
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     public IFullscreenMessage? CurrentMessage => _currentMessage;
 
@@ -36,7 +41,8 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
 
     public void Enqueue()
     {
-        if (_isProcessingMessage || _waiting.Count == 0) return;
+        if (_isProcessingMessage || _waiting.Count == 0)
+            return;
         _isProcessingMessage = true;
         ModalWindowQueue.Instance.Enqueue(this, 0);
     }
@@ -44,8 +50,11 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     public void Show()
     {
         (_currentMessage, _onMessageClosed) = _waiting.Dequeue();
-        _fullscreenMenuContainer ??=
-            new BundledMenuContainer<UIFullscreenMessage>(Transform, _fullscreenMessageMenuBundlePath, OnFullscreenMessageMenuInstantiated);
+        _fullscreenMenuContainer ??= new BundledMenuContainer<UIFullscreenMessage>(
+            Transform,
+            _fullscreenMessageMenuBundlePath,
+            OnFullscreenMessageMenuInstantiated
+        );
         _fullscreenMenuContainer.LoadMenu();
     }
 
@@ -53,7 +62,8 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
 
     public void CloseMessage()
     {
-        if (_currentMessage is null) return;
+        if (_currentMessage is null)
+            return;
         Action? onClosed = _onMessageClosed;
         Utils.InvokeEach(onClosed.Alive, static handler => handler());
         _currentMessage = null;
@@ -74,14 +84,16 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
 
     protected override void OnFirstFrame()
     {
-        if (CashShopManager.TryGetInstance?.CashShopMenuUIContainer is not { } shop) return;
+        if (CashShopManager.TryGetInstance?.CashShopMenuUIContainer is not { } shop)
+            return;
         shop.ContainedMenuShown += OnCashShopShown;
         shop.ContainedMenuHidden += OnCashShopHidden;
     }
 
     protected override void OnFrame()
     {
-        if (_currentMessage is null || _fullscreenMenuContainer!.ContainedMenuEnabled) return;
+        if (_currentMessage is null || _fullscreenMenuContainer!.ContainedMenuEnabled)
+            return;
         Logger.LogError(nameof(FullscreenMessageManager), $"There is no menu for {_currentMessage.MessageType}: the message is skipped");
         CloseMessage();
     }
@@ -107,11 +119,13 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
 
     private void OnCashShopShown()
     {
-        if (_fullscreenMenuContainer is { ContainedMenuEnabled: true, ContainedMenu: { } menu }) menu.Hide();
+        if (_fullscreenMenuContainer is { ContainedMenuEnabled: true, ContainedMenu: { } menu })
+            menu.Hide();
     }
 
     private void OnCashShopHidden()
     {
-        if (_fullscreenMenuContainer is { ContainedMenuEnabled: true, ContainedMenu: { } menu }) menu.Show();
+        if (_fullscreenMenuContainer is { ContainedMenuEnabled: true, ContainedMenu: { } menu })
+            menu.Show();
     }
 }

@@ -31,20 +31,20 @@ public sealed class UserMessageContainer
     public string LocalizedButton => _localizedButton;
     public string ActionURL => _actionURL;
 
-    public override string ToString() => new StringBuilder("UserMessage")
-        .Append($"\n LocalizedTitle: {_localizedTitle}")
-        .Append($"\n LocalizedMessage: {_localizedMessage}")
-        .Append($"\n IconID: {(_iconID.Length > 0 ? _iconID : "Use default icon")}")
-        .Append($"\n LocalizedButton: {(_localizedButton.Length > 0 ? _localizedButton : "No localizationID provided")}")
-        .Append($"\n ActionURL: {(_actionURL.Length > 0 ? _actionURL : "No URL provided")}")
-        .ToString();
+    public override string ToString() =>
+        new StringBuilder("UserMessage")
+            .Append($"\n LocalizedTitle: {_localizedTitle}")
+            .Append($"\n LocalizedMessage: {_localizedMessage}")
+            .Append($"\n IconID: {(_iconID.Length > 0 ? _iconID : "Use default icon")}")
+            .Append($"\n LocalizedButton: {(_localizedButton.Length > 0 ? _localizedButton : "No localizationID provided")}")
+            .Append($"\n ActionURL: {(_actionURL.Length > 0 ? _actionURL : "No URL provided")}")
+            .ToString();
 
     /// <summary>Replaces the placeholders. The link contains the player's id on the server, never their login.</summary>
     private static string ReplaceReservedTokens(string link)
     {
         Zorvik.Common.Player.IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
-        return link
-            .Replace(UserMessagesManager.ZV_USER_ID, Uri.EscapeDataString(player?.ServerUID ?? ""))
+        return link.Replace(UserMessagesManager.ZV_USER_ID, Uri.EscapeDataString(player?.ServerUID ?? ""))
             .Replace(UserMessagesManager.ZV_DEVICE, Uri.EscapeDataString(Device.Model))
             .Replace(UserMessagesManager.ZV_PAYER, PurchaseHelper.HasMadeRealPurchase(player) ? "true" : "false");
     }
@@ -54,8 +54,10 @@ public sealed class UserMessageContainer
 /// <param name="container">The message's content.</param>
 /// <param name="messageClosedCallback">Called with whether the player pressed the message's button instead of closing it.</param>
 public sealed class UserMessage(
-    FullscreenMessageManager.MessageType messageType, UserMessageContainer? container, Action<bool>? messageClosedCallback)
-    : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
+    FullscreenMessageManager.MessageType messageType,
+    UserMessageContainer? container,
+    Action<bool>? messageClosedCallback
+) : IFullscreenMessage(messageType, UIFullscreenMessage.DisplayMode.None)
 {
     public UserMessageContainer? Container { get; } = container;
     public Action<bool>? MessageClosedCallback { get; } = messageClosedCallback;

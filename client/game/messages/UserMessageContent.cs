@@ -4,11 +4,20 @@ using Zorvik.UI;
 /// <summary>Shows a message's title, text and icon, and an optional button that opens a page.</summary>
 public sealed class UserMessageContent : IFullscreenMessageContent
 {
-    [Authored] internal LocalizedRichText _messageTitle = null!;
-    [Authored] internal LocalizedRichText _messageBody = null!;
-    [Authored] internal LocalizedRichText _messageButtonText = null!;
-    [Authored] internal Button _messageButton = null!;
-    [Authored] internal Image _messageIcon = null!;
+    [Authored]
+    internal LocalizedRichText _messageTitle = null!;
+
+    [Authored]
+    internal LocalizedRichText _messageBody = null!;
+
+    [Authored]
+    internal LocalizedRichText _messageButtonText = null!;
+
+    [Authored]
+    internal Button _messageButton = null!;
+
+    [Authored]
+    internal Image _messageIcon = null!;
 
     private UserMessage? _message;
 
@@ -24,13 +33,15 @@ public sealed class UserMessageContent : IFullscreenMessageContent
         _messageBody.SetUniqueId(container.LocalizedMessage);
         _messageButtonText.SetUniqueId(container.LocalizedButton);
         ShowButton();
-        if (container.IconID.Length > 0) _messageIcon.Sprite = GetSpriteByID(container.IconID);
+        if (container.IconID.Length > 0)
+            _messageIcon.Sprite = GetSpriteByID(container.IconID);
     }
 
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable) ShowButton();
+        if (enable)
+            ShowButton();
     }
 
     // Bound to the buttons.

@@ -35,9 +35,11 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         get => _willDisplayUserMessage;
         set
         {
-            if (_willDisplayUserMessage == value) return;
+            if (_willDisplayUserMessage == value)
+                return;
             _willDisplayUserMessage = value;
-            if (_permissionReceived && !value) GamePriorityManager.Instance.GiveBackPermission(Priority, DisplayContext);
+            if (_permissionReceived && !value)
+                GamePriorityManager.Instance.GiveBackPermission(Priority, DisplayContext);
         }
     }
 
@@ -60,7 +62,8 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
             connection.ConnectionHandler += OnConnectionEstablished;
             connection.DisconnectionHandler += OnDisconnection;
         }
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     protected override void OnDestroy()
@@ -70,7 +73,8 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
             connection.ConnectionHandler -= OnConnectionEstablished;
             connection.DisconnectionHandler -= OnDisconnection;
         }
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         StopRoutines();
         base.OnDestroy();
     }
@@ -78,7 +82,8 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     internal void OnPermissionReceived()
     {
         _permissionReceived = true;
-        if (!_willDisplayUserMessage) GamePriorityManager.Instance.GiveBackPermission(Priority, DisplayContext);
+        if (!_willDisplayUserMessage)
+            GamePriorityManager.Instance.GiveBackPermission(Priority, DisplayContext);
     }
 
     private IEnumerator HandleUserMessagesRoutine(List<UserMessageContainer> messages)
@@ -88,7 +93,8 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
             WillDisplayUserMessage = false;
             yield break;
         }
-        while (!_permissionReceived) yield return null;
+        while (!_permissionReceived)
+            yield return null;
         _ongoingFullscreenMessage = true;
         foreach (UserMessageContainer message in messages)
         {
@@ -106,37 +112,45 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
         // If the message can't be displayed, only the second callback is called.
         FullscreenMessageManager.Instance.DisplayMessage(
             new UserMessage(FullscreenMessageManager.MessageType.UserMessage, container, OnUserMessageClosed),
-            () => _waitingForUserMessageToBeClosed = false);
-        while (_waitingForUserMessageToBeClosed) yield return null;
+            () => _waitingForUserMessageToBeClosed = false
+        );
+        while (_waitingForUserMessageToBeClosed)
+            yield return null;
     }
 
     private void OnUserMessageClosed(bool closedByAction)
     {
-        AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserMessageOpened(
-            IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-            new AnalyticsUserMessageParameters
-            {
-                MessageName = _currentUserMessage?.LocalizedTitle ?? "Default Message Name",
-                Response = closedByAction ? UserMessageResponseType.Accepted : UserMessageResponseType.Closed,
-            });
+        AnalyticsManager
+            .TryGetInstance?.GetService<UserService>()
+            ?.UserMessageOpened(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsUserMessageParameters
+                {
+                    MessageName = _currentUserMessage?.LocalizedTitle ?? "Default Message Name",
+                    Response = closedByAction ? UserMessageResponseType.Accepted : UserMessageResponseType.Closed,
+                }
+            );
         _waitingForUserMessageToBeClosed = false;
     }
 
     private void OnConnectionEstablished(IPlayerProfile? profile, bool isSigned)
     {
-        if (isSigned) _currentUserMessage = null;
+        if (isSigned)
+            _currentUserMessage = null;
     }
 
     private void OnDisconnection()
     {
-        if (_ongoingFullscreenMessage) FullscreenMessageManager.TryGetInstance?.CloseMessage();
+        if (_ongoingFullscreenMessage)
+            FullscreenMessageManager.TryGetInstance?.CloseMessage();
         StopRoutines();
         _ongoingFullscreenMessage = false;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode.RuntimeData?.ModeType != GameManager.DunvikGameModes.Map) return;
+        if (mode.RuntimeData?.ModeType != GameManager.DunvikGameModes.Map)
+            return;
         _permissionReceived = false;
         _willDisplayUserMessage = true;
         try

@@ -34,8 +34,11 @@ public sealed class GameModeCondition : Condition
         [GameMode.Map] = Modes.Map,
     };
 
-    [DtdSerializeField] internal ValidationType _validationType = ValidationType.GameModeCurrent;
-    [DtdSerializeField] internal GameMode _gameModeTarget;
+    [DtdSerializeField]
+    internal ValidationType _validationType = ValidationType.GameModeCurrent;
+
+    [DtdSerializeField]
+    internal GameMode _gameModeTarget;
 
     public override bool Evaluate()
     {

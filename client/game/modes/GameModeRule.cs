@@ -2,8 +2,11 @@
 [Storable]
 public sealed class GameModeRule
 {
-    [Authored] internal GameManager.DunvikGameModes _mode;
-    [Authored] internal List<string> _attachedScenes = [];
+    [Authored]
+    internal GameManager.DunvikGameModes _mode;
+
+    [Authored]
+    internal List<string> _attachedScenes = [];
 
     public GameManager.DunvikGameModes Mode
     {

@@ -2,8 +2,11 @@
 [Storable]
 public sealed class GameStartContext
 {
-    [Authored] internal string _startScene = "";
-    [Authored] internal GameManager.DunvikGameModes _startMode;
+    [Authored]
+    internal string _startScene = "";
+
+    [Authored]
+    internal GameManager.DunvikGameModes _startMode;
 
     public string StartScene => _startScene;
     public GameManager.DunvikGameModes StartMode => _startMode;

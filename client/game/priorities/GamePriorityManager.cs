@@ -8,11 +8,16 @@ public sealed class GamePriorityManager : Singleton<GamePriorityManager>
     /// <summary>Always throws, and never calls the callbacks.</summary>
     [SuppressMessage("Performance", "CA1822", Justification = "Callers go through the instance")]
     public void WaitPermission(
-        GamePriority gamePriority, GamePriorityContext context, Action? action, Action? dropAction, Action? queuedAction) =>
-        throw new NotSupportedException(DeprecationMessage);
+        GamePriority gamePriority,
+        GamePriorityContext context,
+        Action? action,
+        Action? dropAction,
+        Action? queuedAction
+    ) => throw new NotSupportedException(DeprecationMessage);
 
     [SuppressMessage("Performance", "CA1822", Justification = "Callers go through the instance")]
-    public void GiveBackPermission(GamePriority gamePriority, GamePriorityContext context) => throw new NotSupportedException(DeprecationMessage);
+    public void GiveBackPermission(GamePriority gamePriority, GamePriorityContext context) =>
+        throw new NotSupportedException(DeprecationMessage);
 
     public static GamePriorityContext GetPriorityStartLevelContext(GameManager.DunvikGameModes currentGameMode) =>
         throw new NotSupportedException(DeprecationMessage);

@@ -4,19 +4,34 @@ using System.Text;
 [Storable]
 public sealed class GamePriorityInfos
 {
-    [Authored] internal GamePriority _priority;
-    [Authored] internal GamePriorityContext _context;
-    [Authored] internal bool _forceCanBeQueue;
-    [Authored] internal bool _canBeQueue;
-    [Authored] internal bool _canBeFolowed;
-    [Authored] internal bool _majorPriority;
-    [Authored] internal bool _alwaylaunchSameTime;
-    [Authored(Optional = true)] internal List<GamePriority> _sameTimeList = [];
-    [Authored(Optional = true)] internal List<GamePriority> _sameTimeExceptionList = [];
+    [Authored]
+    internal GamePriority _priority;
 
-    public GamePriorityInfos()
-    {
-    }
+    [Authored]
+    internal GamePriorityContext _context;
+
+    [Authored]
+    internal bool _forceCanBeQueue;
+
+    [Authored]
+    internal bool _canBeQueue;
+
+    [Authored]
+    internal bool _canBeFolowed;
+
+    [Authored]
+    internal bool _majorPriority;
+
+    [Authored]
+    internal bool _alwaylaunchSameTime;
+
+    [Authored(Optional = true)]
+    internal List<GamePriority> _sameTimeList = [];
+
+    [Authored(Optional = true)]
+    internal List<GamePriority> _sameTimeExceptionList = [];
+
+    public GamePriorityInfos() { }
 
     public GamePriorityInfos(GamePriority priority, GamePriorityContext context) => (_priority, _context) = (priority, context);
 
@@ -33,11 +48,16 @@ public sealed class GamePriorityInfos
     public override string ToString()
     {
         var text = new StringBuilder($"{_context} : {_priority}");
-        if (_majorPriority) text.Append(" [MAJOR]");
-        if (_canBeQueue) text.Append(_forceCanBeQueue ? " [FQ]" : " [Q]");
-        if (_canBeFolowed) text.Append(" [F]");
-        if (_alwaylaunchSameTime) text.Append(_sameTimeExceptionList.Count == 0 ? "[AS]" : $" [AS E:{_sameTimeExceptionList.Count}]");
-        else if (_sameTimeList.Count > 0) text.Append($" [S{_sameTimeList.Count}]");
+        if (_majorPriority)
+            text.Append(" [MAJOR]");
+        if (_canBeQueue)
+            text.Append(_forceCanBeQueue ? " [FQ]" : " [Q]");
+        if (_canBeFolowed)
+            text.Append(" [F]");
+        if (_alwaylaunchSameTime)
+            text.Append(_sameTimeExceptionList.Count == 0 ? "[AS]" : $" [AS E:{_sameTimeExceptionList.Count}]");
+        else if (_sameTimeList.Count > 0)
+            text.Append($" [S{_sameTimeList.Count}]");
         return text.ToString();
     }
 }
@@ -45,7 +65,12 @@ public sealed class GamePriorityInfos
 /// <summary>The list of all kinds of popups.</summary>
 public sealed class GamePriorityParameters : DataAsset
 {
-    [Authored(Optional = true)] internal List<GamePriorityInfos> _priorities = [];
+    [Authored(Optional = true)]
+    internal List<GamePriorityInfos> _priorities = [];
 
-    public List<GamePriorityInfos> Priorities { get => _priorities; set => _priorities = value; }
+    public List<GamePriorityInfos> Priorities
+    {
+        get => _priorities;
+        set => _priorities = value;
+    }
 }

@@ -8,7 +8,8 @@ public sealed class LevelUI : Component
 
     private static readonly Vector2 _corner = new(1f, 0f);
 
-    [Authored] internal List<string> _loadableLevels = [];
+    [Authored]
+    internal List<string> _loadableLevels = [];
 
     public List<string> LoadableLevels => _loadableLevels;
 

@@ -4,7 +4,8 @@ public sealed class LoadLevelUi : Component
     private static readonly Vector2 _corner = new(0f, 1f);
     private static readonly Vector2 _distance = new(350f, 0f);
 
-    [Authored] internal string level = "";
+    [Authored]
+    internal string level = "";
 
     private SceneObject? _screen;
 

@@ -3,14 +3,29 @@ using System.Collections;
 /// <summary>Activates and deactivates objects, either immediately or after some seconds of game time.</summary>
 public sealed class ObjectActivator : Component
 {
-    [Authored(Optional = true)] internal SceneObject[] _objectsToActivate = [];
-    [Authored(Optional = true)] internal SceneObject[] _objectsToDeactivate = [];
-    [Authored] internal float _activateDelay;
-    [Authored] internal float _deactivateDelay;
-    [Authored] internal bool _startActivationOnEnable;
-    [Authored] internal bool _startActivationOnDisable;
-    [Authored] internal bool _startDeactivationOnEnable;
-    [Authored] internal bool _startDeactivationOnDisable;
+    [Authored(Optional = true)]
+    internal SceneObject[] _objectsToActivate = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject[] _objectsToDeactivate = [];
+
+    [Authored]
+    internal float _activateDelay;
+
+    [Authored]
+    internal float _deactivateDelay;
+
+    [Authored]
+    internal bool _startActivationOnEnable;
+
+    [Authored]
+    internal bool _startActivationOnDisable;
+
+    [Authored]
+    internal bool _startDeactivationOnEnable;
+
+    [Authored]
+    internal bool _startDeactivationOnDisable;
 
     // Whether a delayed change was requested while this component was inactive or disabled.
     private bool _isPendingActivationRoutine;
@@ -18,31 +33,43 @@ public sealed class ObjectActivator : Component
 
     public void ActivateObjects()
     {
-        if (_activateDelay <= 0f) SetActive(_objectsToActivate, true);
-        else if (IsActiveAndEnabled) StartRoutine(ActivateObjectsRoutine());
-        else _isPendingActivationRoutine = true;
+        if (_activateDelay <= 0f)
+            SetActive(_objectsToActivate, true);
+        else if (IsActiveAndEnabled)
+            StartRoutine(ActivateObjectsRoutine());
+        else
+            _isPendingActivationRoutine = true;
     }
 
     public void DeactivateObjects()
     {
-        if (_deactivateDelay <= 0f) SetActive(_objectsToDeactivate, false);
-        else if (IsActiveAndEnabled) StartRoutine(DeactivateObjectsRoutine());
-        else _isPendingDeactivationRoutine = true;
+        if (_deactivateDelay <= 0f)
+            SetActive(_objectsToDeactivate, false);
+        else if (IsActiveAndEnabled)
+            StartRoutine(DeactivateObjectsRoutine());
+        else
+            _isPendingDeactivationRoutine = true;
     }
 
     protected override void OnEnable()
     {
-        if (_startActivationOnEnable) ActivateObjects();
-        if (_startDeactivationOnEnable) DeactivateObjects();
-        if (_isPendingActivationRoutine) StartRoutine(ActivateObjectsRoutine());
-        if (_isPendingDeactivationRoutine) StartRoutine(DeactivateObjectsRoutine());
+        if (_startActivationOnEnable)
+            ActivateObjects();
+        if (_startDeactivationOnEnable)
+            DeactivateObjects();
+        if (_isPendingActivationRoutine)
+            StartRoutine(ActivateObjectsRoutine());
+        if (_isPendingDeactivationRoutine)
+            StartRoutine(DeactivateObjectsRoutine());
         _isPendingActivationRoutine = _isPendingDeactivationRoutine = false;
     }
 
     protected override void OnDisable()
     {
-        if (_startActivationOnDisable) ActivateObjects();
-        if (_startDeactivationOnDisable) DeactivateObjects();
+        if (_startActivationOnDisable)
+            ActivateObjects();
+        if (_startDeactivationOnDisable)
+            DeactivateObjects();
     }
 
     private IEnumerator ActivateObjectsRoutine()
@@ -60,6 +87,7 @@ public sealed class ObjectActivator : Component
     private static void SetActive(SceneObject[] objects, bool isActive)
     {
         foreach (SceneObject one in objects)
-            if (one != null) one.SetActive(isActive);
+            if (one != null)
+                one.SetActive(isActive);
     }
 }

@@ -1,8 +1,11 @@
 /// <summary>Shows the objects of the free version and hides the objects of the paid version.</summary>
 public sealed class PremiumGameplayActivator : Component
 {
-    [Authored(Optional = true)] internal SceneObject[] _activatedOnPremiumGameplay = [];
-    [Authored(Optional = true)] internal SceneObject[] _activatedOnFreemiumGameplay = [];
+    [Authored(Optional = true)]
+    internal SceneObject[] _activatedOnPremiumGameplay = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject[] _activatedOnFreemiumGameplay = [];
 
     /// <summary>Always false: all players have the free version.</summary>
     public static bool IsPremium => false;
@@ -14,10 +17,12 @@ public sealed class PremiumGameplayActivator : Component
     }
 
     public void EnablePremium(bool enable) => SetActive(_activatedOnPremiumGameplay, enable);
+
     public void EnableFreemium(bool enable) => SetActive(_activatedOnFreemiumGameplay, enable);
 
     private static void SetActive(SceneObject[] objects, bool isActive)
     {
-        foreach (SceneObject one in objects) one.SetActive(isActive);
+        foreach (SceneObject one in objects)
+            one.SetActive(isActive);
     }
 }

@@ -20,8 +20,11 @@ public sealed class QuorServerChecker
         WebTransfer transfer = WebTransfer.Get(url, mostBytes: MaxResponseSizes.Default);
         yield return transfer;
         IsSuccess = !transfer.IsNetworkError;
-        if (!INetworkManager.HasInstance || !INetworkManager.Instance.NetworkDebugMode) yield break;
-        if (IsSuccess) Logger.Log(nameof(QuorServerChecker), "Success to contact server " + url);
-        else Logger.LogWarning(nameof(QuorServerChecker), $"Unable to contact server {url} : {transfer.Error}");
+        if (!INetworkManager.HasInstance || !INetworkManager.Instance.NetworkDebugMode)
+            yield break;
+        if (IsSuccess)
+            Logger.Log(nameof(QuorServerChecker), "Success to contact server " + url);
+        else
+            Logger.LogWarning(nameof(QuorServerChecker), $"Unable to contact server {url} : {transfer.Error}");
     }
 }

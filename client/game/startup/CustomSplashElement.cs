@@ -4,10 +4,12 @@ namespace Zorvik.GameManagement;
 [Storable]
 public sealed class CustomSplashElement
 {
-    [Authored] internal SceneObject _container = null!;
+    [Authored]
+    internal SceneObject _container = null!;
 
     /// <summary>Seconds.</summary>
-    [Authored] internal float _displayTime = 2f;
+    [Authored]
+    internal float _displayTime = 2f;
 
     public SceneObject Container => _container;
     public float DisplayTime => _displayTime;

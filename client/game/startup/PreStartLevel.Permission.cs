@@ -21,10 +21,12 @@ public sealed partial class PreStartLevel
     private const float SecondsBeforeCheck = 0.2f;
 
     /// <summary>The window that asks the player to free disk space.</summary>
-    [Authored] internal SceneObject _warningPopup = null!;
+    [Authored]
+    internal SceneObject _warningPopup = null!;
 
     /// <summary>The window shown if the game may not access the folder for the player's data. Only the player can allow the access.</summary>
-    [Authored] internal SceneObject _finalPopup = null!;
+    [Authored]
+    internal SceneObject _finalPopup = null!;
 
     private State _state = State.WarningPopup;
     private bool _needsWritePermission;
@@ -67,8 +69,11 @@ public sealed partial class PreStartLevel
         }
     }
 
-    private void OnPermissionAsked(bool permissionGranted) => _state =
-        permissionGranted ? State.PermissionGranted : StorageAccess.IsForbidden ? State.ShowFinalPopup : State.ShowWarningPopup;
+    private void OnPermissionAsked(bool permissionGranted) =>
+        _state =
+            permissionGranted ? State.PermissionGranted
+            : StorageAccess.IsForbidden ? State.ShowFinalPopup
+            : State.ShowWarningPopup;
 
     private IEnumerator WaitFinalPopupResultRoutine()
     {

@@ -7,25 +7,37 @@ namespace Zorvik.GameManagement;
 /// <summary>The game's first scene. It checks that the game can save, shows the splash, and loads the game's managers.</summary>
 public sealed partial class PreStartLevel : Component
 {
-    [Authored] internal string _startLevel = SceneNames.StartLevel;
-    [Authored] internal CanvasGroup _globalUICanvasGroup = null!;
+    [Authored]
+    internal string _startLevel = SceneNames.StartLevel;
+
+    [Authored]
+    internal CanvasGroup _globalUICanvasGroup = null!;
 
     /// <summary>Handles input until the first game mode loads.</summary>
-    [Authored] internal EventSystem _eventSystem = null!;
+    [Authored]
+    internal EventSystem _eventSystem = null!;
 
     /// <summary>Real seconds.</summary>
-    [Authored] internal float _canvasGroupFadingDuration = 1f;
+    [Authored]
+    internal float _canvasGroupFadingDuration = 1f;
 
     /// <summary>The opacity, by the fraction of `_canvasGroupFadingDuration` that has passed.</summary>
-    [Authored] internal AnimationCurve _canvasGroupFadingCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
-    [Authored] internal CustomSplashElement[] _customSplashElements = [];
-    [Authored] internal SceneObject _loadingIcon = null!;
+    [Authored]
+    internal AnimationCurve _canvasGroupFadingCurve = AnimationCurve.Linear((0f, 1f), (1f, 0f));
+
+    [Authored]
+    internal CustomSplashElement[] _customSplashElements = [];
+
+    [Authored]
+    internal SceneObject _loadingIcon = null!;
 
     /// <summary>Shows the number of game-data files arriving from the servers.</summary>
-    [Authored] internal Label _nfisUpdateText = null!;
+    [Authored]
+    internal Label _nfisUpdateText = null!;
 
     /// <summary>The window that is shown when the game's managers can't be loaded.</summary>
-    [Authored] internal SceneObject _failurePopup = null!;
+    [Authored]
+    internal SceneObject _failurePopup = null!;
 
     private static Listeners<Action> _prefetchFinishedEvent;
 
@@ -55,7 +67,8 @@ public sealed partial class PreStartLevel : Component
         _globalUICanvasGroup.Alpha = 1f;
         _loadingIcon.SetActive(false);
         _nfisUpdateText.SceneObject.SetActive(false);
-        if (StorageAccess.Check()) StartDownload();
+        if (StorageAccess.Check())
+            StartDownload();
         else
         {
             _needsWritePermission = true;
@@ -68,21 +81,25 @@ public sealed partial class PreStartLevel : Component
 
     protected override void OnFrame()
     {
-        if (_needsWritePermission) CheckState();
+        if (_needsWritePermission)
+            CheckState();
     }
 
     protected override void OnDestroy()
     {
         LoadingFrameRate.End(this);
-        if (GameManager.HasInstance) GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
-        if (FileManager.TryGetInstance is not { } files) return;
+        if (GameManager.HasInstance)
+            GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
+        if (FileManager.TryGetInstance is not { } files)
+            return;
         files.StartUpdatingFilesFromServer -= OnStartUpdatingFilesFromServer;
         files.FileUpdatedFromServer -= OnFileUpdatedFromServer;
     }
 
     private void StartDownload()
     {
-        if (_state == State.End) return;
+        if (_state == State.End)
+            return;
         _state = State.End;
         StartRoutine(LoadStartLevel(_startLevel));
     }
@@ -90,12 +107,15 @@ public sealed partial class PreStartLevel : Component
     /// <summary>Shows the splash images one after the other. Earlier ones stay below the next.</summary>
     private IEnumerator CustomSplashRoutine()
     {
-        foreach (CustomSplashElement element in _customSplashElements) element.Container.SetActive(false);
-        while (_state != State.End) yield return null;
+        foreach (CustomSplashElement element in _customSplashElements)
+            element.Container.SetActive(false);
+        while (_state != State.End)
+            yield return null;
         foreach (CustomSplashElement element in _customSplashElements)
         {
             element.Container.SetActive(true);
-            for (float timer = 0f; timer < element.DisplayTime; timer += Clock.FrameTime) yield return null;
+            for (float timer = 0f; timer < element.DisplayTime; timer += Clock.FrameTime)
+                yield return null;
         }
         _loadingIcon.SetActive(true);
         _customSplashDone = true;
@@ -103,19 +123,23 @@ public sealed partial class PreStartLevel : Component
 
     private IEnumerator LoadStartLevel(string startLevel)
     {
-        while (!_customSplashDone) yield return null;
+        while (!_customSplashDone)
+            yield return null;
         LoadingFrameRate.Begin(this);
         StaticConstructorAttribute.Initialize();
         // Only Android has expansion files. On other platforms, `ObbManager` would load its settings for nothing.
         if (Device.Platform == Engine.Platform.Android && ObbManager.Instance.IsActive)
         {
             RoutineEx prefetch = RoutineManager.Start(ObbManager.Instance.PrefetchRoutine());
-            while (!prefetch.IsDone) yield return null;
+            while (!prefetch.IsDone)
+                yield return null;
             RaisePrefetchFinished();
         }
         ILevelAsyncOperation loading = LevelManager.Instance.LoadLevelAsync(startLevel, LevelLoaded);
-        while (!loading.IsDone) yield return null;
-        if (loading.IsSuccessFull && GameManager.HasInstance) yield break;
+        while (!loading.IsDone)
+            yield return null;
+        if (loading.IsSuccessFull && GameManager.HasInstance)
+            yield break;
         LoadingFrameRate.End(this);
         _failurePopup.SetActive(true);
     }
@@ -147,8 +171,10 @@ public sealed partial class PreStartLevel : Component
 
     private void OnFileUpdatedFromServer()
     {
-        if (FileManager.Instance.UpdatingFilesFromServer) ShowFileCount();
-        else _nfisUpdateText.SceneObject.SetActive(false);
+        if (FileManager.Instance.UpdatingFilesFromServer)
+            ShowFileCount();
+        else
+            _nfisUpdateText.SceneObject.SetActive(false);
     }
 
     private void ShowFileCount()
@@ -168,7 +194,7 @@ public sealed partial class PreStartLevel : Component
 
     private IEnumerator FadeOutGlobalUICanvasGroup()
     {
-        for (float timer = 0f; timer < _canvasGroupFadingDuration;)
+        for (float timer = 0f; timer < _canvasGroupFadingDuration; )
         {
             timer += Clock.UnscaledFrameTime;
             _globalUICanvasGroup.Alpha = _canvasGroupFadingCurve.Evaluate(timer / _canvasGroupFadingDuration);

@@ -8,7 +8,8 @@ public sealed class SavegameExplanatory : IGameMode
 
     public void ExitMode()
     {
-        if (ReferenceEquals(GameManager.Instance.CurrentGameMode, this)) GameManager.Instance.PopCurrentGameMode();
+        if (ReferenceEquals(GameManager.Instance.CurrentGameMode, this))
+            GameManager.Instance.PopCurrentGameMode();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)

@@ -8,16 +8,25 @@ public sealed class SavegameExplanatoryLevel : Component
 
     protected override void OnFrame()
     {
-        if (_dialogData is not null
+        if (
+            _dialogData is not null
             || GameManager.Instance.CurrentGameMode is not SavegameExplanatory { CurrentState: IGameMode.State.Active }
-            || TransitionManager.TryGetInstance is { IsInTransition: true }) return;
-        _dialogData = ConfirmDialogManager.Instance.QueueDialog("SAVE_EXPLANATORY", OnSaveExplanatoryClosed,
-            removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            || TransitionManager.TryGetInstance is { IsInTransition: true }
+        )
+            return;
+        _dialogData = ConfirmDialogManager.Instance.QueueDialog(
+            "SAVE_EXPLANATORY",
+            OnSaveExplanatoryClosed,
+            removeCloseButton: true,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
     }
 
     private void OnSaveExplanatoryClosed(MessageBoardButton button)
     {
-        if (_dialogData is null) return;
+        if (_dialogData is null)
+            return;
         Zorvik.Savegame.Savegame.SetAuthorizeSave(true);
         SavegameExplanatory.Current?.ExitMode();
         _dialogData = null;

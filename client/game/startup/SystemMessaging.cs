@@ -37,21 +37,13 @@ namespace Zorvik.SystemMessaging.Internals
     {
         public bool CanShowError() => false;
 
-        public void ShowError(IResult result)
-        {
-        }
+        public void ShowError(IResult result) { }
 
-        public void ShowError(IErrorCode error)
-        {
-        }
+        public void ShowError(IErrorCode error) { }
 
-        public void ShowNetworkConnectionError()
-        {
-        }
+        public void ShowNetworkConnectionError() { }
 
-        public void ShowAccountConnectionError()
-        {
-        }
+        public void ShowAccountConnectionError() { }
     }
 }
 
@@ -63,9 +55,13 @@ namespace Zorvik.SystemMessaging
         internal ISystemMessaging _internal = null!;
 
         public bool CanShowError() => _internal.CanShowError();
+
         public void ShowError(IResult result) => _internal.ShowError(result);
+
         public void ShowError(IErrorCode error) => _internal.ShowError(error);
+
         public void ShowNetworkConnectionError() => _internal.ShowNetworkConnectionError();
+
         public void ShowAccountConnectionError() => _internal.ShowAccountConnectionError();
 
         protected override void OnEnable() => _internal = new SystemMessaging_default();

@@ -3,13 +3,15 @@ namespace Transitions;
 /// <summary>The content that the loading screens of all races share, by road type.</summary>
 public sealed class CommonRaceTransitionParameters : TransitionParameters
 {
-    [Authored(Optional = true)] internal List<RoadTypeParameters> _roadTypeParameters = [];
+    [Authored(Optional = true)]
+    internal List<RoadTypeParameters> _roadTypeParameters = [];
 
     public RoadTypeParameters? GetRoadTypeParameter(RoadType roadType) => _roadTypeParameters.Find(road => road.RoadType == roadType);
 
     public List<TransitionTip> GetRaceTips(RoadType roadType) => [.. GetTips(), .. GetRoadTypeParameter(roadType)?.Tips ?? []];
 
-    public TransitionTip? GetRaceTip(string tipId) => GetTip(tipId)
+    public TransitionTip? GetRaceTip(string tipId) =>
+        GetTip(tipId)
         ?? _roadTypeParameters.SelectMany(static road => road.Tips).FirstOrDefault(tip => tip.Active && tip.TipUniqueId == tipId);
 
     public string GetDefaultContentBundlePath(RoadType roadType) =>
@@ -19,9 +21,14 @@ public sealed class CommonRaceTransitionParameters : TransitionParameters
 [Storable]
 public sealed class RoadTypeParameters
 {
-    [Authored] internal RoadType _roadType;
-    [Authored(Optional = true)] internal string _defaultContentBundlePath = "";
-    [Authored(Optional = true)] internal List<TransitionTip> _tips = [];
+    [Authored]
+    internal RoadType _roadType;
+
+    [Authored(Optional = true)]
+    internal string _defaultContentBundlePath = "";
+
+    [Authored(Optional = true)]
+    internal List<TransitionTip> _tips = [];
 
     public RoadType RoadType => _roadType;
     public string DefaultContentBundlePath => _defaultContentBundlePath;

@@ -11,10 +11,17 @@ public class TransitionContent : IMenu
         TopLeft = 1,
     }
 
-    [Authored(Optional = true)] internal List<Sprite> _backgroundList = [];
-    [Authored(Optional = true)] internal Image? _background;
-    [Authored(Optional = true)] internal Image? _logo;
-    [Authored] internal LogoPosition _position;
+    [Authored(Optional = true)]
+    internal List<Sprite> _backgroundList = [];
+
+    [Authored(Optional = true)]
+    internal Image? _background;
+
+    [Authored(Optional = true)]
+    internal Image? _logo;
+
+    [Authored]
+    internal LogoPosition _position;
 
     public virtual void Initialize()
     {
@@ -31,7 +38,8 @@ public class TransitionContent : IMenu
 
     private void SetupLogo()
     {
-        if (_logo == null || (Canvas ?? LookForCanvasInParent()) is not { } canvas) return;
+        if (_logo == null || (Canvas ?? LookForCanvasInParent()) is not { } canvas)
+            return;
         Vector2 free = ((UiRect)canvas.Transform).Rect.Size - _logo.UiRect.Rect.Size;
         _logo.UiRect.LocalPosition = _position == LogoPosition.Center ? Vector3.Zero : new Vector3(-free.X / 2f, free.Y / 2f, 0f);
     }

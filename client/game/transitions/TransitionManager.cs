@@ -13,12 +13,23 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>Seconds for fading in again after another component has faded the screen out.</summary>
     private const float ExternalFadeSeconds = 0.5f;
 
-    [Authored] internal string _transitionMenuBundlePath = BundlePaths.Transitions;
-    [Authored] internal TransitionParameters?[] _parameters = [];
-    [Authored(Optional = true)] internal CommonRaceTransitionParameters? _commonRaceParameters;
-    [Authored] internal TransitionParameters _launchParameters = null!;
-    [Authored] internal TransitionParameters _defaultParameters = null!;
-    [Authored] internal float _crossfadeDuration = 1.5f;
+    [Authored]
+    internal string _transitionMenuBundlePath = BundlePaths.Transitions;
+
+    [Authored]
+    internal TransitionParameters?[] _parameters = [];
+
+    [Authored(Optional = true)]
+    internal CommonRaceTransitionParameters? _commonRaceParameters;
+
+    [Authored]
+    internal TransitionParameters _launchParameters = null!;
+
+    [Authored]
+    internal TransitionParameters _defaultParameters = null!;
+
+    [Authored]
+    internal float _crossfadeDuration = 1.5f;
 
     private BundledMenuContainer<UITransitionMenu>? _transitionMenuBundleContainer;
     private GameManager.DunvikGameModes _oldGameMode;
@@ -66,7 +77,8 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     {
         if (_duringTransition)
         {
-            if (!_canBeCut) return null;
+            if (!_canBeCut)
+                return null;
             StopTransition(cut: true);
         }
         _canBeCut = canBeCut;
@@ -79,7 +91,8 @@ public sealed class TransitionManager : Singleton<TransitionManager>
 
     public RoutineEx? StopTransition(bool cut)
     {
-        if (!_duringTransition) return null;
+        if (!_duringTransition)
+            return null;
         RoutineManager.Stop(_currentEnd);
         return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
     }
@@ -113,16 +126,19 @@ public sealed class TransitionManager : Singleton<TransitionManager>
 
     private TransitionParameters RetrieveCorrectParameters(GameModeRuntimeData? runtimeData)
     {
-        if (_oldGameMode == GameManager.DunvikGameModes.None) return _launchParameters;
+        if (_oldGameMode == GameManager.DunvikGameModes.None)
+            return _launchParameters;
         foreach (TransitionParameters? parameters in _parameters)
-            if (parameters != null && parameters.GameMode == runtimeData?.ModeType) return parameters;
+            if (parameters != null && parameters.GameMode == runtimeData?.ModeType)
+                return parameters;
         return _defaultParameters;
     }
 
     private IEnumerator CreateTransition()
     {
         _duringTransition = true;
-        while (IAsyncResourceManager.Instance is not { AreBundleTagsRetrieved: true } || !GraphicsQualityManager.IsReady) yield return null;
+        while (IAsyncResourceManager.Instance is not { AreBundleTagsRetrieved: true } || !GraphicsQualityManager.IsReady)
+            yield return null;
 
         var container = new BundledMenuContainer<UITransitionMenu>(Transform.Parent, _transitionMenuBundlePath, OnMenuInstantiated);
         _transitionMenuBundleContainer = container;
@@ -130,28 +146,34 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         if (_oldGameMode != GameManager.DunvikGameModes.None || IAsyncResourceManager.Instance.FullAssetBundlesActivated)
             yield return CrossFadeRoutine(null, destroyMenuOnHalfFade: false);
         Utils.InvokeEach(_transitionStartedEvent.Alive, static handler => handler());
-        _oldGameMode = _currentParameters.GameMode == GameManager.DunvikGameModes.None
-            ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
+        _oldGameMode =
+            _currentParameters.GameMode == GameManager.DunvikGameModes.None ? GameManager.DunvikGameModes.Map : _currentParameters.GameMode;
 
         // The game continues even if the screen can't be loaded.
-        while (container.ContainedMenuEnabled && container.ContainedMenu?.IsEnabled() != true) yield return null;
+        while (container.ContainedMenuEnabled && container.ContainedMenu?.IsEnabled() != true)
+            yield return null;
         container.ContainedMenu?.InitializeTransition(_currentParameters);
-        if (_isCoveredExternally) RoutineManager.Start(EndExternalFade());
+        if (_isCoveredExternally)
+            RoutineManager.Start(EndExternalFade());
     }
 
     /// <summary>Makes the loading screen visible after another component has faded to black.</summary>
     private static IEnumerator EndExternalFade()
     {
-        while (FadeManager.TryGetInstance is { IsFading: true }) yield return null;
+        while (FadeManager.TryGetInstance is { IsFading: true })
+            yield return null;
         FadeManager.TryFadeIn(Color.Black, ExternalFadeSeconds, null);
     }
 
-    private void OnMenuInstantiated(UITransitionMenu menu) => MenuContextContainer.Instance.MenuContextManager.PushContext(
-        new MenuContext(menu, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
+    private void OnMenuInstantiated(UITransitionMenu menu) =>
+        MenuContextContainer.Instance.MenuContextManager.PushContext(
+            new MenuContext(menu, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven)
+        );
 
     private IEnumerator TerminateTransition(bool cut)
     {
-        if (_transitionMenuBundleContainer?.ContainedMenu is { } menu) yield return menu.TerminateTransition(cut);
+        if (_transitionMenuBundleContainer?.ContainedMenu is { } menu)
+            yield return menu.TerminateTransition(cut);
         if (!cut)
         {
             yield return CrossFadeRoutine(OnCrossfadeFinished, destroyMenuOnHalfFade: true);
@@ -179,19 +201,23 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         }
         _waitingForFadeManager = true;
         FadeManager.TryCrossFade(Color.Black, _crossfadeDuration, BlackSeconds, OnHalfFade, OnFinished);
-        while (_waitingForFadeManager) yield return null;
+        while (_waitingForFadeManager)
+            yield return null;
 
         void OnHalfFade(FadeManager.Result result)
         {
-            if (number != _transitionNumber) return;
+            if (number != _transitionNumber)
+                return;
             _waitingForFadeManager = false;
             _isCoveredExternally = result == FadeManager.Result.Cut;
-            if (destroyMenuOnHalfFade) DestroyMenu();
+            if (destroyMenuOnHalfFade)
+                DestroyMenu();
         }
 
         void OnFinished(FadeManager.Result result)
         {
-            if (number == _transitionNumber) onCrossFadeFinished?.Invoke();
+            if (number == _transitionNumber)
+                onCrossFadeFinished?.Invoke();
         }
     }
 

@@ -5,12 +5,23 @@ public class TransitionParameters : DataAsset
 {
     private const string FirstLaunchKey = "LOADINGFIRSTLAUNCH_";
 
-    [Authored] internal GameManager.DunvikGameModes _gameMode;
-    [Authored] internal bool _isRaceParameter;
-    [Authored(Optional = true)] internal string _firstLaunchTip = "";
-    [Authored(Optional = true)] internal string _defaultContentBundlePath = "";
-    [Authored(Optional = true)] internal List<TransitionTip> _tips = [];
-    [Authored] internal bool _haveFirstLaunchBehaviour = true;
+    [Authored]
+    internal GameManager.DunvikGameModes _gameMode;
+
+    [Authored]
+    internal bool _isRaceParameter;
+
+    [Authored(Optional = true)]
+    internal string _firstLaunchTip = "";
+
+    [Authored(Optional = true)]
+    internal string _defaultContentBundlePath = "";
+
+    [Authored(Optional = true)]
+    internal List<TransitionTip> _tips = [];
+
+    [Authored]
+    internal bool _haveFirstLaunchBehaviour = true;
 
     public GameManager.DunvikGameModes GameMode => _gameMode;
 
@@ -25,6 +36,7 @@ public class TransitionParameters : DataAsset
     public List<TransitionTip> AllTips => _tips;
 
     public List<TransitionTip> GetTips() => _tips.FindAll(tip => tip.Active && tip.TipUniqueId != _firstLaunchTip);
+
     public TransitionTip? GetTip(string tipId) => _tips.Find(tip => tip.Active && tip.TipUniqueId == tipId);
 
     public bool IsParameterFirstLaunch() =>

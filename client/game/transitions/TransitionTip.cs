@@ -11,16 +11,35 @@ public sealed class TransitionTip
 
     private const float MinWeight = 1f;
 
-    [Authored] internal bool _active = true;
-    [Authored] internal string _tipUniqueId = "";
-    [Authored] internal string _localizedTextId = "";
-    [Authored] internal List<string> _reservedStrings = [];
-    [Authored] internal List<ReplacementEntity> _replacementEntities = [];
-    [Authored(Optional = true)] internal string _iconId = "";
-    [Authored] internal float _baseRandomWeight = 1f; // Stored; nothing reads it.
-    [Authored] internal float _currentRandomWeight = 1f;
-    [Authored] internal ConditionValidator _conditionValidator = new();
-    [Authored(Optional = true)] internal string _specificContentBundlePath = "";
+    [Authored]
+    internal bool _active = true;
+
+    [Authored]
+    internal string _tipUniqueId = "";
+
+    [Authored]
+    internal string _localizedTextId = "";
+
+    [Authored]
+    internal List<string> _reservedStrings = [];
+
+    [Authored]
+    internal List<ReplacementEntity> _replacementEntities = [];
+
+    [Authored(Optional = true)]
+    internal string _iconId = "";
+
+    [Authored]
+    internal float _baseRandomWeight = 1f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _currentRandomWeight = 1f;
+
+    [Authored]
+    internal ConditionValidator _conditionValidator = new();
+
+    [Authored(Optional = true)]
+    internal string _specificContentBundlePath = "";
 
     public bool Active => _active;
     public string TipUniqueId => _tipUniqueId;

@@ -14,12 +14,14 @@ public partial class UITransitionMenu
 
     private void SubscribeToFiles()
     {
-        if (FileManager.TryGetInstance is { } files) files.StartUpdatingFilesFromServer += OnFilesUpdateStart;
+        if (FileManager.TryGetInstance is { } files)
+            files.StartUpdatingFilesFromServer += OnFilesUpdateStart;
     }
 
     private void UnsubscribeFromFiles()
     {
-        if (FileManager.TryGetInstance is { } files) files.StartUpdatingFilesFromServer -= OnFilesUpdateStart;
+        if (FileManager.TryGetInstance is { } files)
+            files.StartUpdatingFilesFromServer -= OnFilesUpdateStart;
         RoutineManager.Stop(_nfiUpdateRoutine);
         _isCountingFiles = false;
     }
@@ -28,12 +30,13 @@ public partial class UITransitionMenu
 
     private IEnumerator UpdateNFIRetrievalText()
     {
-        if (_bottomTransforms is not [_, _, { } line, ..]) yield break;
+        if (_bottomTransforms is not [_, _, { } line, ..])
+            yield break;
         _isCountingFiles = true;
         DisplayBottomInformation(BottomInformation.NFIUpdate);
         Label? text = line.GetComponent<Label>();
         FileManager files = FileManager.Instance;
-        for (int shown = 0; files.UpdatingFilesFromServer;)
+        for (int shown = 0; files.UpdatingFilesFromServer; )
         {
             int current = files.CurrentUpdatedFile;
             if (text != null && current != shown)
@@ -42,10 +45,18 @@ public partial class UITransitionMenu
             yield return SecondsBetweenCounts;
         }
         _isCountingFiles = false;
-        DisplayBottomInformation(_currentTip is not null && LanguageManager.TryGetInstance is { IsLanguageDetected: true }
-            ? BottomInformation.Tips : BottomInformation.None);
+        DisplayBottomInformation(
+            _currentTip is not null && LanguageManager.TryGetInstance is { IsLanguageDetected: true }
+                ? BottomInformation.Tips
+                : BottomInformation.None
+        );
     }
 
-    private IEnumerator WaitForFiles() => RoutineTools.CustomWhile(() => _isCountingFiles, nameof(UITransitionMenu),
-        "AnimateProgressBar - Waiting for NFI update coroutine to be complete", SecondsBetweenWarnings);
+    private IEnumerator WaitForFiles() =>
+        RoutineTools.CustomWhile(
+            () => _isCountingFiles,
+            nameof(UITransitionMenu),
+            "AnimateProgressBar - Waiting for NFI update coroutine to be complete",
+            SecondsBetweenWarnings
+        );
 }

@@ -53,7 +53,8 @@ public partial class UITransitionMenu
         _animationElapsedTime = duration * startRatio;
         while (_animationElapsedTime < duration * endRatio)
         {
-            if (_isCountingFiles) yield return WaitForFiles();
+            if (_isCountingFiles)
+                yield return WaitForFiles();
             _animationElapsedTime += Clock.UnscaledFrameTime;
             SetProgressBarRatio(Math.Clamp(_animationElapsedTime / duration, startRatio, endRatio));
             yield return null;
@@ -66,8 +67,10 @@ public partial class UITransitionMenu
         float stepDuration = _loadingParameters.DefaultLoadingDuration / _totalSteps;
         for (_currentStep = 0; _currentStep < _totalSteps; _currentStep++)
         {
-            float end = _currentStep + 1 < _totalSteps
-                ? 1f : SharedRandom.Range(_loadingParameters.MinLastStepWaitingRatio, _loadingParameters.MaxLastStepWaitingRatio);
+            float end =
+                _currentStep + 1 < _totalSteps
+                    ? 1f
+                    : SharedRandom.Range(_loadingParameters.MinLastStepWaitingRatio, _loadingParameters.MaxLastStepWaitingRatio);
             yield return _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(0f, end, stepDuration));
         }
         _waitingAnimationRoutine = RoutineManager.Start(RandomlyIncreaseProgressBar());
@@ -75,7 +78,8 @@ public partial class UITransitionMenu
 
     private IEnumerator RandomlyIncreaseProgressBar()
     {
-        if (_currentStep == _totalSteps) _currentStep--;
+        if (_currentStep == _totalSteps)
+            _currentStep--;
         yield return _currentStepAnimationRoutine;
         while (_loadingIcon.FillAmount < _loadingParameters.MaxLastStepWaitingRatio)
         {
@@ -83,9 +87,12 @@ public partial class UITransitionMenu
             float start = _loadingIcon.FillAmount;
             float step = SharedRandom.Range(_loadingParameters.MinLastStepIncreaseRatio, _loadingParameters.MaxLastStepIncreaseRatio);
             float end = Math.Clamp(start + step, start, MathF.Max(start, _loadingParameters.MaxLastStepWaitingRatio));
-            float duration =
-                SharedRandom.Range(_loadingParameters.MinLastStepIncreaseDuration, _loadingParameters.MaxLastStepIncreaseDuration);
-            if (end <= start) yield break;
+            float duration = SharedRandom.Range(
+                _loadingParameters.MinLastStepIncreaseDuration,
+                _loadingParameters.MaxLastStepIncreaseDuration
+            );
+            if (end <= start)
+                yield break;
             yield return _currentStepAnimationRoutine = RoutineManager.Start(AnimateProgressBar(start, end, duration / (end - start)));
         }
     }
@@ -93,9 +100,9 @@ public partial class UITransitionMenu
     /// <summary>Prevents the bar from falling behind the finished operations.</summary>
     private IEnumerator EnsureGlobalProgression()
     {
-        int expected =
-            _loadingParameters.GetParameter(_currentParameters!.GameMode)?.GetAdequateSettings()?.NumberOfAsynchronousOperations ?? -1;
-        for (int count = 0; _duringTransition && expected > 0 && _waitingAnimationRoutine is null;)
+        int expected = _loadingParameters.GetParameter(_currentParameters!.GameMode)?.GetAdequateSettings()?.NumberOfAsynchronousOperations
+            ?? -1;
+        for (int count = 0; _duringTransition && expected > 0 && _waitingAnimationRoutine is null; )
         {
             IAsyncOperation? operation = AsyncOperationManager.Instance.CurrentQueuedOperation;
             if (operation is not null && !ReferenceEquals(operation, _currentQueuedOperation))
@@ -103,10 +110,13 @@ public partial class UITransitionMenu
                 _currentQueuedOperation = operation;
                 // Fetching content on demand isn't a loading step.
                 bool isCounted = operation is not (OdrOperation or OdrParallelAsyncOperations);
-                if (isCounted) count++;
-                while (!operation.IsDone) yield return null;
+                if (isCounted)
+                    count++;
+                while (!operation.IsDone)
+                    yield return null;
                 float share = MathF.Min(1f, (float)count / expected);
-                if (_loadingIcon.FillAmount < share) SetProgressBarRatio(share);
+                if (_loadingIcon.FillAmount < share)
+                    SetProgressBarRatio(share);
             }
             yield return null;
         }

@@ -9,9 +9,14 @@ public partial class UITransitionMenu
     private const float ChosenWeight = -1f;
     private const float WaitingWeight = 0.1f;
 
-    [Authored(Optional = true)] internal Image? _tipIcon;
-    [Authored(Optional = true)] internal LocalizedRichText? _localizedTipText;
-    [Authored] internal SpriteDictionary _tipIcons = new();
+    [Authored(Optional = true)]
+    internal Image? _tipIcon;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _localizedTipText;
+
+    [Authored]
+    internal SpriteDictionary _tipIcons = new();
 
     private TransitionTip? _currentTip;
 
@@ -32,8 +37,10 @@ public partial class UITransitionMenu
         foreach (TransitionTip tip in offered)
         {
             bool isChosen = _currentTip is null && place < tip.CurrentRandomWeight;
-            if (isChosen) _currentTip = tip;
-            else place -= tip.CurrentRandomWeight;
+            if (isChosen)
+                _currentTip = tip;
+            else
+                place -= tip.CurrentRandomWeight;
             tip.CurrentRandomWeight += isChosen ? ChosenWeight : WaitingWeight;
         }
     }
@@ -42,36 +49,45 @@ public partial class UITransitionMenu
     private static List<TransitionTip> FindCandidates(TransitionParameters parameters)
     {
         TransitionManager manager = TransitionManager.Instance;
-        if (ReferenceEquals(parameters, manager.LaunchParameters)) return parameters.GetTips();
+        if (ReferenceEquals(parameters, manager.LaunchParameters))
+            return parameters.GetTips();
         List<TransitionTip> tips = [.. parameters.GetTips(), .. manager.DefaultParameters.GetTips()];
-        if (parameters.IsRaceParameter && manager.CommonRaceParameters is { } races) tips.AddRange(races.GetRaceTips(GetCurrentRoadType()));
+        if (parameters.IsRaceParameter && manager.CommonRaceParameters is { } races)
+            tips.AddRange(races.GetRaceTips(GetCurrentRoadType()));
         return tips;
     }
 
     /// <summary>Shows the tip as soon as the player's language is known. Until then, tips have no text.</summary>
     private void ShowTipWhenReadable()
     {
-        if (_currentTip is null || LanguageManager.TryGetInstance is not { } languages) return;
-        if (languages.IsLanguageDetected) ShowTip();
-        else languages.LanguageDetectedEvent += ShowTip;
+        if (_currentTip is null || LanguageManager.TryGetInstance is not { } languages)
+            return;
+        if (languages.IsLanguageDetected)
+            ShowTip();
+        else
+            languages.LanguageDetectedEvent += ShowTip;
     }
 
     private void ShowTip()
     {
         UnsubscribeFromLanguage();
-        if (_currentTip is not { } tip || _localizedTipText == null) return;
-        if (_tipIcon != null) _tipIcon.Sprite = _tipIcons.GetSpriteByKey(tip.IconId);
+        if (_currentTip is not { } tip || _localizedTipText == null)
+            return;
+        if (_tipIcon != null)
+            _tipIcon.Sprite = _tipIcons.GetSpriteByKey(tip.IconId);
         _localizedTipText.SetUniqueId(tip.LocalizedTextId);
         for (int i = 0; i < Math.Min(tip.ReservedStrings.Count, tip.ReplacementEntities.Count); i++)
         {
             string replacement = TransitionTip.ComputeReplacementString(tip.ReplacementEntities[i]);
             _localizedTipText.AddReplacementString(tip.ReservedStrings[i], replacement);
         }
-        if (_displayedBottomInformation == BottomInformation.None) DisplayBottomInformation(BottomInformation.Tips);
+        if (_displayedBottomInformation == BottomInformation.None)
+            DisplayBottomInformation(BottomInformation.Tips);
     }
 
     private void UnsubscribeFromLanguage()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageDetectedEvent -= ShowTip;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageDetectedEvent -= ShowTip;
     }
 }

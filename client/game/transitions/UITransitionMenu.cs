@@ -18,13 +18,21 @@ public partial class UITransitionMenu : IMenu
 
     private const float FadeOutSeconds = 0.25f;
 
-    [Authored] internal Image _loadingIcon = null!;
-    [Authored] internal Label _loadingPercentage = null!;
-    [Authored] internal UiRect _contentAnchor = null!;
-    [Authored] internal LoadingParameters _loadingParameters = null!;
+    [Authored]
+    internal Image _loadingIcon = null!;
+
+    [Authored]
+    internal Label _loadingPercentage = null!;
+
+    [Authored]
+    internal UiRect _contentAnchor = null!;
+
+    [Authored]
+    internal LoadingParameters _loadingParameters = null!;
 
     /// <summary>The container of each <see cref="BottomInformation"/>, in the order of its values. Null if a value has no container.</summary>
-    [Authored(Optional = true)] internal UiRect?[] _bottomTransforms = [];
+    [Authored(Optional = true)]
+    internal UiRect?[] _bottomTransforms = [];
 
     private bool _duringTransition;
     private TransitionParameters? _currentParameters;
@@ -37,7 +45,8 @@ public partial class UITransitionMenu : IMenu
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (!enable) Camera.IsScreenCovered = false;
+        if (!enable)
+            Camera.IsScreenCovered = false;
     }
 
     public void InitializeTransition(TransitionParameters parameters)
@@ -60,11 +69,14 @@ public partial class UITransitionMenu : IMenu
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;
-        if (_currentParameters != null) _currentParameters.SetFirstLaunch();
-        if (cut) yield break;
+        if (_currentParameters != null)
+            _currentParameters.SetFirstLaunch();
+        if (cut)
+            yield break;
         bool givesWay = TransitionManager.TryGetInstance is { ShouldCrossfade: false };
         // Start to draw the scene: its first frames are slow, and the loading screen still hides them.
-        if (givesWay) Camera.IsScreenCovered = false;
+        if (givesWay)
+            Camera.IsScreenCovered = false;
         yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
         for (float time = 0f; givesWay && time < FadeOutSeconds; time += Clock.UnscaledFrameTime)
         {
@@ -78,8 +90,10 @@ public partial class UITransitionMenu : IMenu
         string path = _currentParameters!.DefaultContentBundlePath;
         if (_currentParameters.IsRaceParameter && TransitionManager.Instance.CommonRaceParameters is { } races)
             path = races.GetDefaultContentBundlePath(GetCurrentRoadType());
-        if (_currentTip is { SpecificContentBundlePath.Length: > 0 } tip) path = tip.SpecificContentBundlePath;
-        if (path.Length == 0) return;
+        if (_currentTip is { SpecificContentBundlePath.Length: > 0 } tip)
+            path = tip.SpecificContentBundlePath;
+        if (path.Length == 0)
+            return;
         _contentBundleContainer = new BundledMenuContainer<TransitionContent>(_contentAnchor, path, static content => content.Initialize());
         _contentBundleContainer.LoadMenu();
     }
@@ -100,9 +114,12 @@ public partial class UITransitionMenu : IMenu
     {
         _displayedBottomInformation = kind;
         for (int i = 0; i < _bottomTransforms.Length; i++)
-            if (_bottomTransforms[i] != null) _bottomTransforms[i]!.SceneObject.SetActive(i == (int)kind);
+            if (_bottomTransforms[i] != null)
+                _bottomTransforms[i]!.SceneObject.SetActive(i == (int)kind);
     }
 
     private static RoadType GetCurrentRoadType() =>
-        TransitionManager.TryGetInstance?.RuntimeData?.RuntimeData is RaceModeData { Race: { } race } ? race.GetRoadType() : RoadType.Normal;
+        TransitionManager.TryGetInstance?.RuntimeData?.RuntimeData is RaceModeData { Race: { } race }
+            ? race.GetRoadType()
+            : RoadType.Normal;
 }

@@ -6,8 +6,11 @@ namespace Zorvik.Inputs;
 [Storable]
 public class BindingRuleInputStyle
 {
-    [Authored] internal ActionSetBindings? _binding;
-    [Authored] internal List<InputStyle> _deviceInputStyle = [];
+    [Authored]
+    internal ActionSetBindings? _binding;
+
+    [Authored]
+    internal List<InputStyle> _deviceInputStyle = [];
 
     public ActionSetBindings? Binding
     {
@@ -29,7 +32,8 @@ public class BindingRuleInputStyle
 public sealed class BindingRuleInputStyleMenuContext : BindingRuleInputStyle
 {
     /// <summary>Class name of the context, without its namespace. Empty for any.</summary>
-    [Authored] internal string _contextTypeName = "";
+    [Authored]
+    internal string _contextTypeName = "";
 
     public string ContextTypeName
     {
@@ -49,7 +53,8 @@ public sealed class BindingRuleInputStyleTransmission : BindingRuleInputStyle
         SemiAuto = 2,
     }
 
-    [Authored] internal TransmissionType _transmission;
+    [Authored]
+    internal TransmissionType _transmission;
 
     public TransmissionType Transmission
     {
@@ -60,10 +65,11 @@ public sealed class BindingRuleInputStyleTransmission : BindingRuleInputStyle
     public bool HasGearBoxType(GearBoxType gearBoxType) =>
         _transmission == TransmissionType.All || _transmission == ConvertGearBoxTypeToTransmissionType(gearBoxType);
 
-    public static TransmissionType ConvertGearBoxTypeToTransmissionType(GearBoxType gearBoxType) => gearBoxType switch
-    {
-        GearBoxType.Automatic => TransmissionType.Auto,
-        GearBoxType.SemiAutomatic => TransmissionType.SemiAuto,
-        _ => TransmissionType.All,
-    };
+    public static TransmissionType ConvertGearBoxTypeToTransmissionType(GearBoxType gearBoxType) =>
+        gearBoxType switch
+        {
+            GearBoxType.Automatic => TransmissionType.Auto,
+            GearBoxType.SemiAutomatic => TransmissionType.SemiAuto,
+            _ => TransmissionType.All,
+        };
 }

@@ -18,6 +18,7 @@ public abstract class BindingSource
     public abstract bool IsValid { get; }
 
     public abstract float GetValue(InputDevice? inputDevice);
+
     public virtual bool GetState(InputDevice? inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 
     // Bindings are equal if they read the same input.
@@ -35,14 +36,17 @@ public sealed class DeviceBindingSource(InputControlType control) : BindingSourc
     {
         get
         {
-            if (BoundTo?.Device is { } device) return device.HasControl(Control) || Utility.TargetIsStandard(Control);
+            if (BoundTo?.Device is { } device)
+                return device.HasControl(Control) || Utility.TargetIsStandard(Control);
             Logger.LogError(nameof(DeviceBindingSource), "Cannot query property 'IsValid' for unbound BindingSource.");
             return false;
         }
     }
 
     public override float GetValue(InputDevice? inputDevice) => inputDevice?.GetControl(Control).Value ?? 0f;
+
     public override bool Equals(object? obj) => obj is DeviceBindingSource other && other.Control == Control;
+
     public override int GetHashCode() => (int)Control;
 }
 
@@ -55,12 +59,15 @@ public sealed class KeyBindingSource(params Key[] keys) : BindingSource
 
     public override float GetValue(InputDevice? inputDevice)
     {
-        if (inputDevice is not KeyboardInputDevice { IsAttached: true }) return 0f;
+        if (inputDevice is not KeyboardInputDevice { IsAttached: true })
+            return 0f;
         foreach (Key key in keys)
-            if (!ControlKeys.IsHeld(key)) return 0f;
+            if (!ControlKeys.IsHeld(key))
+                return 0f;
         return 1f;
     }
 
     public override bool Equals(object? obj) => obj is KeyBindingSource other && keys.AsSpan().SequenceEqual(other.Keys.ToArray());
+
     public override int GetHashCode() => keys.Length > 0 ? (int)keys[0] : 0;
 }

@@ -21,7 +21,8 @@ public sealed class CarControllerActionSet : PlayerActionSet
     public readonly PlayerAction gearBoxMode;
     public readonly PlayerAction backOnTrack;
 
-    public CarControllerActionSet(InputDevice? device) : base(device)
+    public CarControllerActionSet(InputDevice? device)
+        : base(device)
     {
         steerLeft = Create(InputActionType.SteerLeft, "SteerLeft");
         steerRight = Create(InputActionType.SteerRight, "SteerRight");

@@ -5,10 +5,12 @@ namespace Zorvik.Inputs;
 /// <summary>Chooses the driving controls for a device and a type of gearbox. Each race level contains this component.</summary>
 public sealed class CarControllerActionSetCreator : Component
 {
-    [Authored] internal CarControllerActionSetBindings? _defaultBinding;
+    [Authored]
+    internal CarControllerActionSetBindings? _defaultBinding;
 
     /// <summary>The first matching rule is used.</summary>
-    [Authored] internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
+    [Authored]
+    internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
 
     public CarControllerActionSetBindings? DefaultBinding
     {
@@ -24,7 +26,10 @@ public sealed class CarControllerActionSetCreator : Component
 
     /// <summary>Replaces the driving actions with new ones for the device. If the device has no bindings, the current actions stay.</summary>
     public static CarControllerActionSet? CreateCarActionSet(
-        InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
+        InputDevice? device,
+        CarControllerActionSet? currentActionSet,
+        GearBoxType gearBoxType
+    )
     {
         if (Find()?.FindWantedBinding(device, gearBoxType) is not { } bindings)
             return currentActionSet;
@@ -44,15 +49,21 @@ public sealed class CarControllerActionSetCreator : Component
     }
 
     /// <summary>Searches inactive objects too, because cars get their controls before their level is activated.</summary>
-    private static CarControllerActionSetCreator? Find() => Scenes.FindComponent<CarControllerActionSetCreator>() ?? Scenes.FindComponent<CarControllerActionSetCreator>(includeInactive: true);
+    private static CarControllerActionSetCreator? Find() =>
+        Scenes.FindComponent<CarControllerActionSetCreator>() ?? Scenes.FindComponent<CarControllerActionSetCreator>(includeInactive: true);
 
     public CarControllerActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)
     {
-        if (device is null || ReferenceEquals(device, InputDevice.Null)) return null;
+        if (device is null || ReferenceEquals(device, InputDevice.Null))
+            return null;
         foreach (BindingRuleInputStyleTransmission rule in _bindingsRules ?? [])
         {
-            if (rule.HasDeviceInputStyle(device.InputStyle) && rule._binding is CarControllerActionSetBindings binding
-                && rule.HasGearBoxType(gearBoxType)) return binding;
+            if (
+                rule.HasDeviceInputStyle(device.InputStyle)
+                && rule._binding is CarControllerActionSetBindings binding
+                && rule.HasGearBoxType(gearBoxType)
+            )
+                return binding;
         }
         return _defaultBinding;
     }

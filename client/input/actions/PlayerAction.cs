@@ -42,7 +42,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         get => _device;
         internal set
         {
-            if (ReferenceEquals(_device, value)) return;
+            if (ReferenceEquals(_device, value))
+                return;
             _device = value;
             ListVisibleBindings();
         }
@@ -53,7 +54,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         get
         {
             foreach (BindingSource binding in _visibleBindings)
-                if (binding is DeviceBindingSource device) return device.Control;
+                if (binding is DeviceBindingSource device)
+                    return device.Control;
             return InputControlType.None;
         }
     }
@@ -63,7 +65,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
 
     public void AddDefaultBinding(BindingSource? binding)
     {
-        if (binding is null) return;
+        if (binding is null)
+            return;
         if (binding.BoundTo is { } owner)
             throw new ZorvikInputException($"Binding source is already bound to action : {owner.Name} with id :{owner.Id}");
         if (!_defaultBindings.Contains(binding))
@@ -71,15 +74,18 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
             _defaultBindings.Add(binding);
             binding.BoundTo = this;
         }
-        if (!_regularBindings.Contains(binding)) Bind(binding);
+        if (!_regularBindings.Contains(binding))
+            Bind(binding);
     }
 
     public void AddDefaultBinding(InputControlType control) => AddDefaultBinding(new DeviceBindingSource(control));
+
     public void AddDefaultBinding(params Key[] keys) => AddDefaultBinding(new KeyBindingSource(keys));
 
     public void AddDefaultBinding(IEnumerable<InputControlType>? controls)
     {
-        foreach (InputControlType control in controls ?? []) AddDefaultBinding(control);
+        foreach (InputControlType control in controls ?? [])
+            AddDefaultBinding(control);
     }
 
     /// <summary>Sets the action's value for one tick, as if a control had done so.</summary>
@@ -103,7 +109,8 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     {
         _regularBindings.Clear();
         _visibleBindings.Clear();
-        foreach (BindingSource binding in bindings) Bind(binding);
+        foreach (BindingSource binding in bindings)
+            Bind(binding);
     }
 
     internal void Update(ulong updateTick, float deltaTime, InputDevice? device)
@@ -112,8 +119,10 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         for (int i = _regularBindings.Count - 1; i >= 0; i--)
         {
             BindingSource binding = _regularBindings[i];
-            if (!ReferenceEquals(binding.BoundTo, this)) RemoveBinding(binding);
-            else if (UpdateWithValue(Read(binding, device), updateTick, deltaTime)) LastInputType = binding.BindingSourceType;
+            if (!ReferenceEquals(binding.BoundTo, this))
+                RemoveBinding(binding);
+            else if (UpdateWithValue(Read(binding, device), updateTick, deltaTime))
+                LastInputType = binding.BindingSourceType;
         }
         // Update the value even without bindings. Otherwise, the last tick's value would stay.
         UpdateWithValue(0f, updateTick, deltaTime);
@@ -128,12 +137,14 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     /// </summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
-        if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);
+        if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices)
+            return binding.GetValue(device);
         float value = device is { IsAttached: true } ? 0f : binding.GetValue(device);
         foreach (InputDevice other in InputManager.ActiveDeviceList)
         {
             float found = binding.GetValue(other);
-            if (MathF.Abs(found) > MathF.Abs(value)) value = found;
+            if (MathF.Abs(found) > MathF.Abs(value))
+                value = found;
         }
         return value;
     }
@@ -159,14 +170,17 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     {
         binding.BoundTo = this;
         _regularBindings.Add(binding);
-        if (_device is not null && binding.IsValid) _visibleBindings.Add(binding);
+        if (_device is not null && binding.IsValid)
+            _visibleBindings.Add(binding);
     }
 
     private void ListVisibleBindings()
     {
         _visibleBindings.Clear();
-        if (_device is null) return;
+        if (_device is null)
+            return;
         foreach (BindingSource binding in _regularBindings)
-            if (binding.IsValid) _visibleBindings.Add(binding);
+            if (binding.IsValid)
+                _visibleBindings.Add(binding);
     }
 }

@@ -48,8 +48,14 @@ public class PlayerActionSet
     public PlayerHoldAction CreateHoldPlayerAction(int id, string name, PlayerAction holdAction, float holdDuration) =>
         Add(new PlayerHoldAction(id, name, holdAction, holdDuration));
 
-    public PlayerTwoAxisAction CreateTwoAxisPlayerAction(int id, string name, PlayerAction negativeXAction, PlayerAction positiveXAction,
-        PlayerAction negativeYAction, PlayerAction positiveYAction)
+    public PlayerTwoAxisAction CreateTwoAxisPlayerAction(
+        int id,
+        string name,
+        PlayerAction negativeXAction,
+        PlayerAction positiveXAction,
+        PlayerAction negativeYAction,
+        PlayerAction positiveYAction
+    )
     {
         var action = new PlayerTwoAxisAction(id, name, negativeXAction, positiveXAction, negativeYAction, positiveYAction);
         _twoAxisActions.Add(action);
@@ -69,52 +75,66 @@ public class PlayerActionSet
                 LastInputType = action.LastInputType;
             }
         }
-        foreach (PlayerOneAxisAction action in _oneAxisActions) action.Update(updateTick, deltaTime);
-        foreach (PlayerTwoAxisAction action in _twoAxisActions) action.Update(updateTick, deltaTime);
+        foreach (PlayerOneAxisAction action in _oneAxisActions)
+            action.Update(updateTick, deltaTime);
+        foreach (PlayerTwoAxisAction action in _twoAxisActions)
+            action.Update(updateTick, deltaTime);
     }
 
     public void ClearInputState()
     {
-        foreach (PlayerAction action in _actions) action.ClearInputState();
-        foreach (PlayerOneAxisAction action in _oneAxisActions) action.ClearInputState();
-        foreach (PlayerTwoAxisAction action in _twoAxisActions) action.ClearInputState();
+        foreach (PlayerAction action in _actions)
+            action.ClearInputState();
+        foreach (PlayerOneAxisAction action in _oneAxisActions)
+            action.ClearInputState();
+        foreach (PlayerTwoAxisAction action in _twoAxisActions)
+            action.ClearInputState();
     }
 
     public IPlayerAction? GetPlayerAction(int id)
     {
         foreach (PlayerAction action in _actions)
-            if (action.Id == id) return action;
+            if (action.Id == id)
+                return action;
         foreach (PlayerOneAxisAction action in _oneAxisActions)
-            if (action.Id == id) return action;
+            if (action.Id == id)
+                return action;
         foreach (PlayerTwoAxisAction action in _twoAxisActions)
-            if (action.Id == id) return action;
+            if (action.Id == id)
+                return action;
         return null;
     }
 
     /// <summary>Restores the default bindings.</summary>
     public void Reset()
     {
-        foreach (PlayerAction action in _actions) action.ResetBindings();
+        foreach (PlayerAction action in _actions)
+            action.ResetBindings();
     }
 
     public bool HasBinding(BindingSource? binding) => binding is not null && _actions.Exists(action => action.HasBinding(binding));
 
     public void RemoveBinding(BindingSource? binding)
     {
-        if (binding is null) return;
-        foreach (PlayerAction action in _actions) action.RemoveBinding(binding);
+        if (binding is null)
+            return;
+        foreach (PlayerAction action in _actions)
+            action.RemoveBinding(binding);
     }
 
     /// <summary>Replaces the default bindings with those that the player has chosen.</summary>
     private void ApplyChosenBindings()
     {
-        if (_bindingsVersion == ControlBindings.Version) return;
+        if (_bindingsVersion == ControlBindings.Version)
+            return;
         _bindingsVersion = ControlBindings.Version;
         foreach (PlayerAction action in _actions)
-            if (ControlBindings.Has(action.ActionType)) ControlBindings.Bind(action);
+            if (ControlBindings.Has(action.ActionType))
+                ControlBindings.Bind(action);
     }
 
-    private T Add<T>(T action) where T : PlayerOneAxisAction
+    private T Add<T>(T action)
+        where T : PlayerOneAxisAction
     {
         _oneAxisActions.Add(action);
         return action;

@@ -28,7 +28,8 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     {
         get
         {
-            if (!IsHold || !_canCompleteHold) return false;
+            if (!IsHold || !_canCompleteHold)
+                return false;
             _canCompleteHold = false;
             return true;
         }

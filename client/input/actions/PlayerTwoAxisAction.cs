@@ -9,8 +9,14 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
     private bool _shouldResetTriggerValue;
     private Vector2 _triggerValue;
 
-    public PlayerTwoAxisAction(int id, string name, PlayerAction? negativeXAction, PlayerAction? positiveXAction,
-        PlayerAction? negativeYAction, PlayerAction? positiveYAction)
+    public PlayerTwoAxisAction(
+        int id,
+        string name,
+        PlayerAction? negativeXAction,
+        PlayerAction? positiveXAction,
+        PlayerAction? negativeYAction,
+        PlayerAction? positiveYAction
+    )
     {
         Id = id;
         Name = name;
@@ -33,6 +39,7 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
         _shouldTriggerValue = true;
         _triggerValue = value;
     }
+
     public void TriggerWithValue(float x, float y) => TriggerWithValue(new Vector2(x, y));
 
     public void Update(ulong updateTick, float deltaTime)

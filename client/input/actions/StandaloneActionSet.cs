@@ -48,7 +48,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
 
     /// <param name="holdDuration">Seconds after which submit counts as held.</param>
     /// <param name="longHoldDuration">Seconds from the press to a long hold.</param>
-    public StandaloneActionSet(float holdDuration, float longHoldDuration, InputDevice? device) : base(device)
+    public StandaloneActionSet(float holdDuration, float longHoldDuration, InputDevice? device)
+        : base(device)
     {
         left = Create(InputActionType.Left, "left");
         right = Create(InputActionType.Right, "right");
@@ -64,8 +65,14 @@ public sealed class StandaloneActionSet : PlayerActionSet
         secondaryRight = Create(InputActionType.SecondaryRight, "secondaryRight");
         secondaryUp = Create(InputActionType.SecondaryUp, "secondaryUp");
         secondaryDown = Create(InputActionType.SecondaryDown, "secondaryDown");
-        secondaryMove = CreateTwoAxisPlayerAction((int)InputActionType.SecondaryMove, "secondaryMove", secondaryLeft, secondaryRight,
-            secondaryDown, secondaryUp);
+        secondaryMove = CreateTwoAxisPlayerAction(
+            (int)InputActionType.SecondaryMove,
+            "secondaryMove",
+            secondaryLeft,
+            secondaryRight,
+            secondaryDown,
+            secondaryUp
+        );
         submit = Create(InputActionType.Submit, "submit");
         cancel = Create(InputActionType.Cancel, "cancel");
         resume = Create(InputActionType.Resume, "Resume");
@@ -108,7 +115,12 @@ public sealed class StandaloneActionSet : PlayerActionSet
     }
 
     public static StandaloneActionSet CreateActionSet(
-        StandaloneActionSetBindings bindings, float holdDuration, float longHoldDuration, InputDevice? inputDevice, bool hearsAll = false)
+        StandaloneActionSetBindings bindings,
+        float holdDuration,
+        float longHoldDuration,
+        InputDevice? inputDevice,
+        bool hearsAll = false
+    )
     {
         var set = new StandaloneActionSet(holdDuration, longHoldDuration, inputDevice) { AcceptsAllDevices = hearsAll };
         set.left.AddDefaultBinding(bindings._primaryLeft);
@@ -151,7 +163,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
 
     public void RegisterToSiriRemoteHandler()
     {
-        if (InputManager.SiriRemoteHandler is not { } remote) return;
+        if (InputManager.SiriRemoteHandler is not { } remote)
+            return;
         remote.OnTap += Interact;
         remote.OnDoubleTap += ChangeZoom;
         remote.OnMove += move.TriggerWithValue;
@@ -161,7 +174,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
 
     public void UnregisterToSiriRemoteHandler()
     {
-        if (InputManager.SiriRemoteHandler is not { } remote) return;
+        if (InputManager.SiriRemoteHandler is not { } remote)
+            return;
         remote.OnTap -= Interact;
         remote.OnDoubleTap -= ChangeZoom;
         remote.OnMove -= move.TriggerWithValue;
@@ -170,8 +184,11 @@ public sealed class StandaloneActionSet : PlayerActionSet
     }
 
     private void Interact() => interact.TriggerWithValue(1f);
+
     private void ChangeZoom() => changeZoom.TriggerWithValue(1f);
+
     private void RaiseTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touch.Alive?.Invoke(position, motion, phase);
+
     private void RaiseSwipe(Vector2 start, Vector2 movement, float duration) => _swipeNavigation.Alive?.Invoke(start, movement, duration);
 
     private PlayerAction Create(InputActionType action, string name) => CreatePlayerAction((int)action, name);

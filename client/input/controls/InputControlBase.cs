@@ -84,13 +84,15 @@ public abstract class InputControlBase
     public bool WasRepeated => Enabled && _wasRepeated;
 
     public static implicit operator bool(InputControlBase control) => control.State;
+
     public static implicit operator float(InputControlBase control) => control.Value;
 
     /// <summary>Reports a value for this tick. Returns whether it is the strongest value so far.</summary>
     public bool UpdateWithValue(float value, ulong updateTick, float deltaTime)
     {
         Open(updateTick);
-        if (MathF.Abs(value) <= MathF.Abs(_nextState.RawValue)) return false;
+        if (MathF.Abs(value) <= MathF.Abs(_nextState.RawValue))
+            return false;
         SetNextState(value, Raw ? value : Utility.ApplyDeadZone(value, _lowerDeadZone, _upperDeadZone));
         return true;
     }
@@ -107,7 +109,8 @@ public abstract class InputControlBase
     /// <summary>Replaces the value that was reported for the tick.</summary>
     public void SetValue(float value, ulong updateTick)
     {
-        if (updateTick > _pendingTick) Begin(updateTick);
+        if (updateTick > _pendingTick)
+            Begin(updateTick);
         SetNextState(value, value);
     }
 
@@ -134,9 +137,11 @@ public abstract class InputControlBase
             UpdateTick = _pendingTick;
             return;
         }
-        if (_thisState.State && !_lastState.State) PressTick = _pendingTick;
+        if (_thisState.State && !_lastState.State)
+            PressTick = _pendingTick;
         FindClicks();
-        if (InputControlState.AreDifferent(_thisState, _lastState)) UpdateTick = _pendingTick;
+        if (InputControlState.AreDifferent(_thisState, _lastState))
+            UpdateTick = _pendingTick;
     }
 
     /// <summary>Resets the state. A control that is still held afterwards doesn't start a new press.</summary>
@@ -149,9 +154,12 @@ public abstract class InputControlBase
 
     private void Open(ulong tick)
     {
-        if (tick == _pendingTick) return;
-        if (tick < _pendingTick) throw new InvalidOperationException("Cannot be updated with an earlier tick.");
-        if (_pendingCommit) throw new InvalidOperationException("Cannot be updated for a new tick until pending tick is committed.");
+        if (tick == _pendingTick)
+            return;
+        if (tick < _pendingTick)
+            throw new InvalidOperationException("Cannot be updated with an earlier tick.");
+        if (_pendingCommit)
+            throw new InvalidOperationException("Cannot be updated for a new tick until pending tick is committed.");
         Begin(tick);
     }
 
@@ -176,7 +184,8 @@ public abstract class InputControlBase
         double now = Clock.RealTimeExact;
         if (_thisState.State && _lastState.State)
         {
-            if (now < _nextRepeatTime) return;
+            if (now < _nextRepeatTime)
+                return;
             _wasRepeated = true;
             _nextRepeatTime = now + RepeatDelay;
         }
@@ -189,9 +198,11 @@ public abstract class InputControlBase
         else
         {
             _isDoubleClickHolding = false;
-            if (!_lastState.State) return;
+            if (!_lastState.State)
+                return;
             _nextRepeatTime = 0;
-            if (now > _clickDeadlineTime) return;
+            if (now > _clickDeadlineTime)
+                return;
             _wasClick = true;
             _lastClickTime = now;
         }

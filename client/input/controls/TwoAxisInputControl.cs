@@ -44,7 +44,9 @@ public class TwoAxisInputControl
     }
 
     public static implicit operator bool(TwoAxisInputControl control) => control.State;
+
     public static implicit operator Vector2(TwoAxisInputControl control) => control.Value;
+
     public static implicit operator Vector3(TwoAxisInputControl control) => new(control.Value.X, control.Value.Y, 0f);
 
     public void UpdateWithAxes(float x, float y, ulong updateTick, float deltaTime)
@@ -70,7 +72,8 @@ public class TwoAxisInputControl
             return;
         }
         HasChanged = Value != LastValue;
-        if (HasChanged) UpdateTick = updateTick;
+        if (HasChanged)
+            UpdateTick = updateTick;
     }
 
     /// <summary>Takes the values of another stick, and applies this stick's dead zone to them.</summary>

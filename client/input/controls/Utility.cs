@@ -9,11 +9,17 @@ public static class Utility
     private const float SmoothingRate = 100f;
 
     public static float Abs(float value) => MathF.Abs(value);
+
     public static bool IsZero(float value) => value is >= -Epsilon and <= Epsilon;
+
     public static bool IsNotZero(float value) => !IsZero(value);
+
     public static bool Approximately(float value1, float value2) => IsZero(value1 - value2);
+
     public static bool AbsoluteIsOverThreshold(float value, float threshold) => value < -threshold || value > threshold;
+
     public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
+
     public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
 
     /// <summary>Returns the stronger of two opposed inputs. The negative side gives a negative value, and equal inputs give 0.</summary>
@@ -21,7 +27,8 @@ public static class Utility
     {
         float negative = MathF.Abs(negativeSide);
         float positive = MathF.Abs(positiveSide);
-        if (Approximately(negative, positive)) return 0f;
+        if (Approximately(negative, positive))
+            return 0f;
         return negative > positive ? -negative : positive;
     }
 
@@ -32,7 +39,10 @@ public static class Utility
     public static float ApplyDeadZone(float value, float lowerDeadZone, float upperDeadZone)
     {
         float way = MathF.Abs(value);
-        float result = way <= lowerDeadZone ? 0f : way >= upperDeadZone ? 1f : (way - lowerDeadZone) / (upperDeadZone - lowerDeadZone);
+        float result =
+            way <= lowerDeadZone ? 0f
+            : way >= upperDeadZone ? 1f
+            : (way - lowerDeadZone) / (upperDeadZone - lowerDeadZone);
         return value < 0f ? -result : result;
     }
 
@@ -46,28 +56,41 @@ public static class Utility
     /// <summary>Limits how fast a value changes. When the sign changes, the value restarts from 0.</summary>
     public static float ApplySmoothing(float thisValue, float lastValue, float deltaTime, float sensitivity)
     {
-        if (Approximately(sensitivity, 1f)) return thisValue;
+        if (Approximately(sensitivity, 1f))
+            return thisValue;
         float start = Maths.Sign(lastValue) == Maths.Sign(thisValue) ? lastValue : 0f;
         return Maths.MoveTowards(start, thisValue, deltaTime * sensitivity * SmoothingRate);
     }
 
-    public static float ApplySnapping(float value, float threshold) => value < -threshold ? -1f : value > threshold ? 1f : 0f;
+    public static float ApplySnapping(float value, float threshold) =>
+        value < -threshold ? -1f
+        : value > threshold ? 1f
+        : 0f;
 
     /// <summary>Returns the direction of a vector in degrees: up is 0, right is 90.</summary>
-    public static float VectorToAngle(Vector2 vector) => IsZero(vector.X) && IsZero(vector.Y) ? 0f
-        : NormalizeAngle(MathF.Atan2(vector.X, vector.Y) * (180f / MathF.PI));
+    public static float VectorToAngle(Vector2 vector) =>
+        IsZero(vector.X) && IsZero(vector.Y) ? 0f : NormalizeAngle(MathF.Atan2(vector.X, vector.Y) * (180f / MathF.PI));
 
     public static float NormalizeAngle(float angle)
     {
-        while (angle < 0f) angle += 360f;
-        while (angle > 360f) angle -= 360f;
+        while (angle < 0f)
+            angle += 360f;
+        while (angle > 360f)
+            angle -= 360f;
         return angle;
     }
 
     /// <summary>Returns whether a control is digital on every device. Others may be analogue.</summary>
-    public static bool TargetIsButton(InputControlType target) => target is >= InputControlType.Action1 and <= InputControlType.Action4
-        or InputControlType.LeftBumper or InputControlType.RightBumper or >= InputControlType.Command and <= InputControlType.Power
-        or >= InputControlType.Button0 and <= InputControlType.Button19;
+    public static bool TargetIsButton(InputControlType target) =>
+        target
+            is >= InputControlType.Action1
+                and <= InputControlType.Action4
+                or InputControlType.LeftBumper
+                or InputControlType.RightBumper
+                or >= InputControlType.Command
+                and <= InputControlType.Power
+                or >= InputControlType.Button0
+                and <= InputControlType.Button19;
 
     /// <summary>Returns whether every gamepad has this control.</summary>
     public static bool TargetIsStandard(InputControlType target) =>

@@ -4,17 +4,25 @@ using Zorvik.Inputs;
 public sealed partial class CursorNavigator
 {
     // The curves map the stick's deflection to fractions of the maximums. The maximums are in canvas units and seconds.
-    [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new();
-    [Authored] internal AnimationCurve _curveCursorAccelerationByDelta = new();
+    [Authored]
+    internal AnimationCurve _curveCursorMaxSpeedByDelta = new();
 
-    [Authored] internal float _cursorMaxSpeed = 3000f;
-    [Authored] internal float _cursorMaxAcceleration = 1000f;
+    [Authored]
+    internal AnimationCurve _curveCursorAccelerationByDelta = new();
+
+    [Authored]
+    internal float _cursorMaxSpeed = 3000f;
+
+    [Authored]
+    internal float _cursorMaxAcceleration = 1000f;
 
     /// <summary>Scrolling speed below which the world stays still, in canvas units per second.</summary>
-    [Authored] internal float _cameraMinVelocityForMove = 10f;
+    [Authored]
+    internal float _cameraMinVelocityForMove = 10f;
 
     /// <summary>Whether a spring pushes the cursor back from the edge. Otherwise, the scrolling world moves the cursor back.</summary>
-    [Authored] internal bool _useSpring;
+    [Authored]
+    internal bool _useSpring;
 
     private Vector3 _sightPosition;
     private float _sightVelocity;
@@ -34,7 +42,8 @@ public sealed partial class CursorNavigator
     /// </summary>
     public void AdjustCameraToCursorPosition()
     {
-        if (_currentCameraFreeRoam is not { } camera || GetPenetration(_sightPosition) == 0f) return;
+        if (_currentCameraFreeRoam is not { } camera || GetPenetration(_sightPosition) == 0f)
+            return;
         ComputeCameraSpeed();
         Vector2 before = _sightPosition;
         _sightPosition = _moveCameraPreventer.IsEmpty() ? ClampTo(_ellipseBorderBegin, before) : ClampPositionToBaseScreen(_sightPosition);
@@ -44,7 +53,8 @@ public sealed partial class CursorNavigator
 
     private void UpdateCursorAndCamera()
     {
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions || !InputManager.HasMainDevice()) return;
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions || !InputManager.HasMainDevice())
+            return;
         bool hasCameraChanged = HasCameraChanged();
         bool isFree = _moveCameraPreventer.IsEmpty();
         _sightPosition = _sightRoot.LocalPosition;
@@ -54,21 +64,27 @@ public sealed partial class CursorNavigator
         Vector2 velocity = ReadVelocity(actions.move.Value);
         _cameraVelocity = isFree && penetration > 0f ? offset.Normalized * (_cursorMaxSpeed * penetration) : Vector2.Zero;
 
-        Vector2 against = _useSpring ? (isFree ? offset.Normalized : offset) * (penetration * _cursorMaxSpeed) : _cameraVelocity * _cursorPosCameraSpeedCoef;
+        Vector2 against = _useSpring
+            ? (isFree ? offset.Normalized : offset) * (penetration * _cursorMaxSpeed)
+            : _cameraVelocity * _cursorPosCameraSpeedCoef;
         Vector2 way = (velocity - against) * Clock.FrameTime;
         if (CanMove())
         {
             _sightPosition = isFree ? ClampTo(_ellipseBorderEnd, sight + way) : ClampPositionToBaseScreen(sight + way);
-            if (way != Vector2.Zero) _userMovedCursor.Alive?.Invoke();
+            if (way != Vector2.Zero)
+                _userMovedCursor.Alive?.Invoke();
         }
-        if (isFree) Scroll();
+        if (isFree)
+            Scroll();
         _sightRoot.LocalPosition = _sightPosition;
-        if (velocity != Vector2.Zero || hasCameraChanged) _mustUpdateSelection.Alive?.Invoke();
+        if (velocity != Vector2.Zero || hasCameraChanged)
+            _mustUpdateSelection.Alive?.Invoke();
     }
 
     private bool HasCameraChanged()
     {
-        if (_currentCameraFreeRoam is not { } camera) return false;
+        if (_currentCameraFreeRoam is not { } camera)
+            return false;
         Vector3 target = camera.GetCurrentlyAimedPoint();
         float distance = camera.CurrentDistance;
         bool hasChanged = target != _cameraOldTarget || distance != _camerOldDistance;
@@ -77,7 +93,8 @@ public sealed partial class CursorNavigator
         return hasChanged;
     }
 
-    private bool CanMove() => _map is not { } map
+    private bool CanMove() =>
+        _map is not { } map
         || (map.CameraTravelManager?.IsTravelling() != true && map.CameraFreeRoam is { SceneObject.ActiveInHierarchy: true });
 
     private Vector2 ReadVelocity(Vector2 stick)
@@ -96,8 +113,10 @@ public sealed partial class CursorNavigator
 
     private void Scroll()
     {
-        if (_currentCameraFreeRoam is not { } camera) return;
-        if (MathF.Abs(_cameraVelocity.X) < _cameraMinVelocityForMove && MathF.Abs(_cameraVelocity.Y) < _cameraMinVelocityForMove) return;
+        if (_currentCameraFreeRoam is not { } camera)
+            return;
+        if (MathF.Abs(_cameraVelocity.X) < _cameraMinVelocityForMove && MathF.Abs(_cameraVelocity.Y) < _cameraMinVelocityForMove)
+            return;
         ComputeCameraSpeed();
         camera.AimAt(camera.GetCurrentlyAimedPoint() + ToWorldOffset(_cameraVelocity * Clock.FrameTime), travelDuration: 0f);
     }

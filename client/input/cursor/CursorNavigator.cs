@@ -6,16 +6,25 @@ using Zorvik.UI;
 /// <summary>A cursor over a world seen from above, for gamepads and keyboards. Positions are in canvas units from the centre of the screen.</summary>
 public sealed partial class CursorNavigator : Component
 {
-    [Authored(Optional = true)] internal UiRect? _sigthParent;
-    [Authored(Optional = true)] internal Canvas? _sigthCanvas;
+    [Authored(Optional = true)]
+    internal UiRect? _sigthParent;
+
+    [Authored(Optional = true)]
+    internal Canvas? _sigthCanvas;
 
     /// <summary>Parent of the cursor while it isn't used.</summary>
-    [Authored] internal UiRect _cursorBaseRoot = null!;
-    [Authored] internal CanvasGroupFader _sightFader = null!;
-    [Authored] internal UiRect _sightRoot = null!;
+    [Authored]
+    internal UiRect _cursorBaseRoot = null!;
+
+    [Authored]
+    internal CanvasGroupFader _sightFader = null!;
+
+    [Authored]
+    internal UiRect _sightRoot = null!;
 
     /// <summary>Maximum seconds for which the cursor stays hidden after the player has moved the world by touch.</summary>
-    [Authored] internal float _lockedByTouchDuration = 5f;
+    [Authored]
+    internal float _lockedByTouchDuration = 5f;
 
     private readonly Preventer<object> _moveCameraPreventer = new();
     private readonly Preventer<object> _activationPreventer = new();
@@ -32,12 +41,28 @@ public sealed partial class CursorNavigator : Component
     private Listeners<Action<bool>> _activationChange;
     private Listeners<Action<bool>> _interactableChange;
 
-    public event Action UserMovedCursor { add => _userMovedCursor.Add(value); remove => _userMovedCursor.Remove(value); }
+    public event Action UserMovedCursor
+    {
+        add => _userMovedCursor.Add(value);
+        remove => _userMovedCursor.Remove(value);
+    }
 
     /// <summary>Raised when there may be something else under the cursor.</summary>
-    public event Action MustUpdateSelection { add => _mustUpdateSelection.Add(value); remove => _mustUpdateSelection.Remove(value); }
-    public event Action<bool> ActivationChange { add => _activationChange.Add(value); remove => _activationChange.Remove(value); }
-    public event Action<bool> InteractableChange { add => _interactableChange.Add(value); remove => _interactableChange.Remove(value); }
+    public event Action MustUpdateSelection
+    {
+        add => _mustUpdateSelection.Add(value);
+        remove => _mustUpdateSelection.Remove(value);
+    }
+    public event Action<bool> ActivationChange
+    {
+        add => _activationChange.Add(value);
+        remove => _activationChange.Remove(value);
+    }
+    public event Action<bool> InteractableChange
+    {
+        add => _interactableChange.Add(value);
+        remove => _interactableChange.Remove(value);
+    }
 
     /// <summary>Objects that prevent the world from scrolling.</summary>
     public Preventer<object> MoveCameraPreventer => _moveCameraPreventer;
@@ -69,7 +94,8 @@ public sealed partial class CursorNavigator : Component
         _mustUpdateSelection = default;
         _activationChange = default;
         _interactableChange = default;
-        if (!_initialized) return;
+        if (!_initialized)
+            return;
         Uninitialize();
         AllowHighlighter();
     }
@@ -100,11 +126,15 @@ public sealed partial class CursorNavigator : Component
 
     protected override void OnFrame()
     {
-        if (!_canUpdate || !_initialized) return;
-        if (_usedSelection != InputManager.UsesSelection) CheckVisibility();
+        if (!_canUpdate || !_initialized)
+            return;
+        if (_usedSelection != InputManager.UsesSelection)
+            CheckVisibility();
         UpdateTouchLock();
-        if (!_interactable) return;
-        if (DebugUpdate || MeasureCanvas() != _canvasSize) ComputeClampValues();
+        if (!_interactable)
+            return;
+        if (DebugUpdate || MeasureCanvas() != _canvasSize)
+            ComputeClampValues();
         UpdateCursorAndCamera();
     }
 
@@ -113,8 +143,10 @@ public sealed partial class CursorNavigator : Component
     private void CheckInitialization()
     {
         bool isUsable = _activationPreventer.IsEmpty() && InputManager.HasMainDevice() && _havePriority;
-        if (isUsable && !_initialized) Initialize();
-        else if (!isUsable && _initialized) Uninitialize();
+        if (isUsable && !_initialized)
+            Initialize();
+        else if (!isUsable && _initialized)
+            Uninitialize();
         AllowHighlighter();
     }
 
@@ -134,11 +166,14 @@ public sealed partial class CursorNavigator : Component
             cameras.Interpolation += OnInterpolation;
             cameras.MainCameraChanged += OnMainCameraChanged;
         }
-        if (SightParent is { } parent) _sightRoot.SetParent(parent, keepWorldPlace: false);
-        else Logger.LogError(nameof(CursorNavigator), "no sigth parent", this);
+        if (SightParent is { } parent)
+            _sightRoot.SetParent(parent, keepWorldPlace: false);
+        else
+            Logger.LogError(nameof(CursorNavigator), "no sigth parent", this);
         ResetSight();
         _currentCameraFreeRoam = CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam();
-        if (_currentCameraFreeRoam is { } roaming) roaming.AllowRemoteMoveControl = false;
+        if (_currentCameraFreeRoam is { } roaming)
+            roaming.AllowRemoteMoveControl = false;
         ComputeClampValues();
         _canUpdate = true;
         _initialized = true;
@@ -151,11 +186,13 @@ public sealed partial class CursorNavigator : Component
         _initialized = false;
         _canUpdate = false;
         SetInteractable(false);
-        if (MenuContextContainer.HasInstance) MenuContext.MenuContextManager.ContextChange -= OnContextChange;
+        if (MenuContextContainer.HasInstance)
+            MenuContext.MenuContextManager.ContextChange -= OnContextChange;
         if (_map is { } map)
         {
             map.PreventerChanged -= Refresh;
-            if (map.DaridIconMenu != null) map.DaridIconMenu.InteractableChanged -= OnInteractableChanged;
+            if (map.DaridIconMenu != null)
+                map.DaridIconMenu.InteractableChanged -= OnInteractableChanged;
             if (map.CameraTravelManager is { } travels)
             {
                 travels.TravelStarted -= OnTravelStarted;
@@ -171,7 +208,8 @@ public sealed partial class CursorNavigator : Component
         _currentCameraFreeRoam = null;
         if (_sightRoot != null)
         {
-            if (_cursorBaseRoot != null) _sightRoot.SetParent(_cursorBaseRoot, keepWorldPlace: false);
+            if (_cursorBaseRoot != null)
+                _sightRoot.SetParent(_cursorBaseRoot, keepWorldPlace: false);
             ResetSight();
         }
         _activationChange.Alive?.Invoke(false);
@@ -182,14 +220,18 @@ public sealed partial class CursorNavigator : Component
         _sightRoot.LocalPosition = Vector3.Zero;
         _sightRoot.LocalScale = Vector3.One;
         _sightPosition = Vector3.Zero;
-        if (_sightFader != null) _sightFader.ForceFadeOut();
+        if (_sightFader != null)
+            _sightFader.ForceFadeOut();
         _sightRoot.SceneObject.SetActive(true);
     }
 
     private void CheckVisibility()
     {
         _usedSelection = InputManager.UsesSelection;
-        bool isVisible = _usedSelection && IsInCorrectContextOrFocus() && _touchedGripTimer <= 0f
+        bool isVisible =
+            _usedSelection
+            && IsInCorrectContextOrFocus()
+            && _touchedGripTimer <= 0f
             && (_map is not { } map || (map.CanClickOnMapInfo() && map.CameraTravelManager?.IsTravelling() != true))
             && CameraManager.TryGetInstance?.MainFrame?.Interpolator is not { Interpolating: true };
         SetInteractable(isVisible);
@@ -199,14 +241,16 @@ public sealed partial class CursorNavigator : Component
             _sightFader.FadeIn();
             ComputeClampValues();
         }
-        else _sightFader.FadeOut();
+        else
+            _sightFader.FadeOut();
         _mustUpdateSelection.Alive?.Invoke();
         AllowHighlighter();
     }
 
     private void SetInteractable(bool isInteractable)
     {
-        if (_interactable == isInteractable) return;
+        if (_interactable == isInteractable)
+            return;
         _interactable = isInteractable;
         _interactableChange.Alive?.Invoke(isInteractable);
     }
@@ -217,18 +261,22 @@ public sealed partial class CursorNavigator : Component
 
     private void UpdateTouchLock()
     {
-        if (_currentCameraFreeRoam is null) return;
+        if (_currentCameraFreeRoam is null)
+            return;
         if (_currentCameraFreeRoam.CurrentControl == CameraFreeRoam.ControlType.TouchGrip)
         {
             _touchedGripTimer = _lockedByTouchDuration;
-            if (_interactable) CheckVisibility();
+            if (_interactable)
+                CheckVisibility();
         }
         else if (!_interactable && _touchedGripTimer > 0f)
         {
             _touchedGripTimer -= Clock.FrameTime;
-            if (_touchedGripTimer > 0f && InputManager.MainDevice is not EngineInputDevice { OneInputUsed: true }) return;
+            if (_touchedGripTimer > 0f && InputManager.MainDevice is not EngineInputDevice { OneInputUsed: true })
+                return;
             _touchedGripTimer = 0f;
-            if (!_sightFader.IsActiveAndEnabled || _sightFader.IsFadedOut()) ForceSightPosition(Vector3.Zero);
+            if (!_sightFader.IsActiveAndEnabled || _sightFader.IsFadedOut())
+                ForceSightPosition(Vector3.Zero);
             CheckVisibility();
         }
     }
@@ -240,8 +288,11 @@ public sealed partial class CursorNavigator : Component
     }
 
     private void OnContextChange(MenuContext? context) => Refresh();
+
     private void OnInteractableChanged(bool isInteractable) => Refresh();
+
     private void OnMainCameraChanged(Camera camera) => Refresh();
+
     private void OnTravelStarted() => CheckVisibility();
 
     private void OnTravelEnded()
@@ -252,7 +303,10 @@ public sealed partial class CursorNavigator : Component
 
     private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type)
     {
-        if (type is CameraInterpolationEventType.Interpolate_Started or CameraInterpolationEventType.Interpolate_Ended
-            && frame == CameraManager.Instance.MainFrame) Refresh();
+        if (
+            type is CameraInterpolationEventType.Interpolate_Started or CameraInterpolationEventType.Interpolate_Ended
+            && frame == CameraManager.Instance.MainFrame
+        )
+            Refresh();
     }
 }

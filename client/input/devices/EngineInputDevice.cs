@@ -3,13 +3,10 @@ namespace Zorvik.Inputs;
 /// <summary>A device whose controls are read from the engine, as its profile describes.</summary>
 public class EngineInputDevice : InputDevice
 {
-    public EngineInputDevice()
-    {
-    }
+    public EngineInputDevice() { }
 
-    public EngineInputDevice(string name, string nameProfile) : base(name, nameProfile)
-    {
-    }
+    public EngineInputDevice(string name, string nameProfile)
+        : base(name, nameProfile) { }
 
     public InputDeviceProfile? Profile { get; private set; }
 
@@ -24,7 +21,8 @@ public class EngineInputDevice : InputDevice
         get
         {
             foreach (InputControl? control in Controls)
-                if (control is { IsUsed: true }) return true;
+                if (control is { IsUsed: true })
+                    return true;
             return false;
         }
     }
@@ -40,17 +38,23 @@ public class EngineInputDevice : InputDevice
     {
         Profile = profile;
         JoystickId = Slot = joystickId;
-        if (profile is null) return;
+        if (profile is null)
+            return;
         Meta = profile.Meta;
         NameProfile = profile.Name;
         foreach (InputControlMapping mapping in profile.AnalogMappings)
         {
-            InputControl control = AddControl(mapping.Target, mapping.Handle, MathF.Max(profile.LowerDeadZone, mapping.LowerDeadZone),
-                MathF.Min(profile.UpperDeadZone, mapping.UpperDeadZone));
+            InputControl control = AddControl(
+                mapping.Target,
+                mapping.Handle,
+                MathF.Max(profile.LowerDeadZone, mapping.LowerDeadZone),
+                MathF.Min(profile.UpperDeadZone, mapping.UpperDeadZone)
+            );
             control.Sensitivity = MathF.Min(profile.Sensitivity, mapping.Sensitivity);
             control.Raw = mapping.Raw;
         }
-        foreach (InputControlMapping mapping in profile.ButtonMappings) AddControl(mapping.Target, mapping.Handle);
+        foreach (InputControlMapping mapping in profile.ButtonMappings)
+            AddControl(mapping.Target, mapping.Handle);
     }
 
     public InputControlMapping? GetMapping(InputControlType inputControlType, bool isButton) =>
@@ -59,12 +63,14 @@ public class EngineInputDevice : InputDevice
     public override void Update(ulong updateTick, float deltaTime)
     {
         base.Update(updateTick, deltaTime);
-        if (Profile is null) return;
+        if (Profile is null)
+            return;
         foreach (InputControlMapping mapping in Profile.AnalogMappings)
         {
             float value = mapping.Source.GetValue(this);
             InputControl control = GetControl(mapping.Target);
-            if (mapping.IgnoreInitialZeroValue && control.IsOnZeroTick && Utility.IsZero(value)) continue;
+            if (mapping.IgnoreInitialZeroValue && control.IsOnZeroTick && Utility.IsZero(value))
+                continue;
             control.UpdateWithValue(mapping.MapValue(value), updateTick, deltaTime);
         }
         foreach (InputControlMapping mapping in Profile.ButtonMappings)

@@ -44,7 +44,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     public override void Update(ulong updateTick, float deltaTime)
     {
         _deviceRefreshTimer += deltaTime;
-        if (_deviceRefreshTimer < REFRESH_INTERVAL) return;
+        if (_deviceRefreshTimer < REFRESH_INTERVAL)
+            return;
         _deviceRefreshTimer = 0f;
         RefreshDeviceList();
     }
@@ -73,7 +74,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     /// <summary>Replaces the keyboards with new devices that belong to no player.</summary>
     internal void ReattachKeyboards()
     {
-        foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice)) Detach(keys);
+        foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice))
+            Detach(keys);
         AttachKeyboardDevices();
     }
 
@@ -89,24 +91,30 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         joysticks.Clear();
         IReadOnlyList<string> names = Joysticks.Names;
         for (int slot = 0; slot < names.Count; slot++)
-            if (!string.IsNullOrEmpty(names[slot])) joysticks.Add(new JoystickInfo(slot + 1, names[slot]));
+            if (!string.IsNullOrEmpty(names[slot]))
+                joysticks.Add(new JoystickInfo(slot + 1, names[slot]));
     }
 
     public bool HasAttachedDeviceWithJoystickId(int joystickId)
     {
         foreach (InputDevice device in _devices)
-            if (device is EngineInputDevice && device.Slot == joystickId) return true;
+            if (device is EngineInputDevice && device.Slot == joystickId)
+                return true;
         return false;
     }
 
     /// <summary>Returns a device for a new gamepad. Returns null if the gamepad is already attached or can't be used.</summary>
     public InputDevice? DetectNewJoystickDevice(int joystickId, string joystickName)
     {
-        if (HasAttachedDeviceWithJoystickId(joystickId) || IsOtherDevice(joystickName)) return null;
+        if (HasAttachedDeviceWithJoystickId(joystickId) || IsOtherDevice(joystickName))
+            return null;
         if (FindProfile(joystickName) is not { } profile)
         {
-            Logger.LogWarning(Tag, $"Device {joystickId} with name \"{joystickName}\" does not match any "
-                + "supported profiles and will be considered an unknown controller.");
+            Logger.LogWarning(
+                Tag,
+                $"Device {joystickId} with name \"{joystickName}\" does not match any "
+                    + "supported profiles and will be considered an unknown controller."
+            );
             var unknown = new UnknownEngineInputDevice();
             unknown.Setup(new UnknownEngineDeviceProfile(joystickName), joystickId, joystickName);
             return unknown;
@@ -132,8 +140,10 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     /// <summary>Returns whether this isn't a gamepad. Some systems list fingerprint readers or cameras as gamepads.</summary>
     private static bool IsOtherDevice(string name)
     {
-        if (name.Contains("uinput-fpc", StringComparison.Ordinal)) return true;
-        if (name.Contains("webcam", StringComparison.OrdinalIgnoreCase)) return true;
+        if (name.Contains("uinput-fpc", StringComparison.Ordinal))
+            return true;
+        if (name.Contains("webcam", StringComparison.OrdinalIgnoreCase))
+            return true;
         VersionInfo engine = InputManager.EngineVersion;
         return Device.Platform switch
         {
@@ -144,7 +154,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     }
 
     /// <summary>Finds the profile for a gamepad's name. Known names take precedence over guesses.</summary>
-    private InputDeviceProfile? FindProfile(string name) => _customDeviceProfiles.Find(profile => profile.HasJoystickName(name))
+    private InputDeviceProfile? FindProfile(string name) =>
+        _customDeviceProfiles.Find(profile => profile.HasJoystickName(name))
         ?? _systemDeviceProfiles.Find(profile => profile.HasJoystickName(name))
         ?? _customDeviceProfiles.Find(profile => profile.HasLastResortRegex(name))
         ?? _systemDeviceProfiles.Find(profile => profile.HasLastResortRegex(name));
@@ -153,9 +164,11 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     {
         foreach (string name in EngineInputDeviceProfileList.Profiles)
         {
-            if (typeof(InputDeviceProfile).Assembly.GetType(name) is not { } type) continue;
+            if (typeof(InputDeviceProfile).Assembly.GetType(name) is not { } type)
+                continue;
             var profile = (InputDeviceProfile)Activator.CreateInstance(type)!;
-            if (profile.IsSupportedOnThisPlatform) _systemDeviceProfiles.Add(profile);
+            if (profile.IsSupportedOnThisPlatform)
+                _systemDeviceProfiles.Add(profile);
         }
     }
 
@@ -171,14 +184,16 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     private void AttachKeyboardDevices()
     {
         foreach (InputDeviceProfile profile in _systemDeviceProfiles)
-            if (profile.IsNotJoystick) Attach(CreateDevice(profile, KeyboardId, "Keyboard"));
+            if (profile.IsNotJoystick)
+                Attach(CreateDevice(profile, KeyboardId, "Keyboard"));
     }
 
     private void CreateJoystickDeviceListToAttach(List<InputDevice> devices)
     {
         devices.Clear();
         foreach (JoystickInfo joystick in _joystickInfo)
-            if (DetectNewJoystickDevice(joystick.id, joystick.name) is { } device) devices.Add(device);
+            if (DetectNewJoystickDevice(joystick.id, joystick.name) is { } device)
+                devices.Add(device);
     }
 
     /// <summary>Finds the gamepads that were disconnected. Compares the names too, because a new gamepad may have the same number.</summary>
@@ -192,7 +207,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
 
     private void AttachDevices(List<InputDevice> devices)
     {
-        foreach (InputDevice device in devices) Attach(device);
+        foreach (InputDevice device in devices)
+            Attach(device);
         devices.Clear();
     }
 
@@ -204,13 +220,15 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
 
     private void DetachDevices(List<InputDevice> devices)
     {
-        foreach (InputDevice device in devices) Detach(device);
+        foreach (InputDevice device in devices)
+            Detach(device);
         devices.Clear();
     }
 
     private void ClearAllDevices()
     {
-        while (_devices.Count > 0) Detach(_devices[0]);
+        while (_devices.Count > 0)
+            Detach(_devices[0]);
     }
 
     private void Detach(InputDevice device)

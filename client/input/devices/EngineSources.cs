@@ -6,6 +6,7 @@ public sealed class EngineAnalogSource(int analogId) : InputControlSource
     public int AnalogId { get; } = analogId;
 
     public float GetValue(InputDevice inputDevice) => Joysticks.GetAxis(inputDevice.Slot, AnalogId);
+
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
 
@@ -15,6 +16,7 @@ public sealed class EngineButtonSource(int buttonId) : InputControlSource
     public int ButtonId { get; } = buttonId;
 
     public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
+
     public bool GetState(InputDevice inputDevice) => Joysticks.IsHeld(inputDevice.Slot, ButtonId);
 }
 
@@ -23,6 +25,7 @@ public sealed class EngineMouseButtonSource(int buttonId = Mouse.Left) : InputCo
     public int ButtonId { get; } = buttonId;
 
     public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
+
     public bool GetState(InputDevice inputDevice) => Mouse.IsHeld(ButtonId);
 }
 
@@ -35,12 +38,13 @@ public enum MouseAxis
 
 public sealed class EngineMouseAxisSource(MouseAxis axis) : InputControlSource
 {
-    public float GetValue(InputDevice inputDevice) => axis switch
-    {
-        MouseAxis.X => Mouse.MoveAxes.X,
-        MouseAxis.Y => Mouse.MoveAxes.Y,
-        _ => Mouse.WheelAxis,
-    };
+    public float GetValue(InputDevice inputDevice) =>
+        axis switch
+        {
+            MouseAxis.X => Mouse.MoveAxes.X,
+            MouseAxis.Y => Mouse.MoveAxes.Y,
+            _ => Mouse.WheelAxis,
+        };
 
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
@@ -53,7 +57,8 @@ public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSou
     public bool GetState(InputDevice inputDevice)
     {
         foreach (Key key in keyCodes)
-            if (ControlKeys.IsHeld(key)) return true;
+            if (ControlKeys.IsHeld(key))
+                return true;
         return false;
     }
 }
@@ -64,6 +69,7 @@ public sealed class EngineGyroAxisSource(int axis) : InputControlSource
     private readonly float _neutralValue = Read(axis);
 
     public float GetValue(InputDevice inputDevice) => Maths.Clamp(Read(axis) - _neutralValue, -1f, 1f);
+
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 
     private static float Read(int axis) => axis == 0 ? Motion.Gravity.X : Motion.Gravity.Y;

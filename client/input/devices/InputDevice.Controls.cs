@@ -5,7 +5,15 @@ namespace Zorvik.Inputs;
 // A stick's value is computed from its four directions once all sources have reported.
 public partial class InputDevice
 {
-    private readonly OneAxisInputControl[] _axes = [CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl()];
+    private readonly OneAxisInputControl[] _axes =
+    [
+        CreateRawControl(),
+        CreateRawControl(),
+        CreateRawControl(),
+        CreateRawControl(),
+        CreateRawControl(),
+        CreateRawControl(),
+    ];
     private readonly TwoAxisInputControl[] _sticks = [new() { Raw = true }, new() { Raw = true }, new() { Raw = true }];
 
     /// <summary>Whether sticks have no dead zone.</summary>
@@ -54,33 +62,71 @@ public partial class InputDevice
     /// <summary>Makes the values that were reported in this tick the current state.</summary>
     public void Commit(ulong updateTick, float deltaTime)
     {
-        CombineSides(0, InputControlType.LeftStickLeft, InputControlType.LeftStickRight, InputControlType.LeftStickDown,
-            InputControlType.LeftStickUp, RawSticks, updateTick, deltaTime);
-        CombineSides(1, InputControlType.RightStickLeft, InputControlType.RightStickRight, InputControlType.RightStickDown,
-            InputControlType.RightStickUp, RawSticks, updateTick, deltaTime);
-        CombineSides(2, InputControlType.DPadLeft, InputControlType.DPadRight, InputControlType.DPadDown, InputControlType.DPadUp,
-            isRaw: false, updateTick, deltaTime);
+        CombineSides(
+            0,
+            InputControlType.LeftStickLeft,
+            InputControlType.LeftStickRight,
+            InputControlType.LeftStickDown,
+            InputControlType.LeftStickUp,
+            RawSticks,
+            updateTick,
+            deltaTime
+        );
+        CombineSides(
+            1,
+            InputControlType.RightStickLeft,
+            InputControlType.RightStickRight,
+            InputControlType.RightStickDown,
+            InputControlType.RightStickUp,
+            RawSticks,
+            updateTick,
+            deltaTime
+        );
+        CombineSides(
+            2,
+            InputControlType.DPadLeft,
+            InputControlType.DPadRight,
+            InputControlType.DPadDown,
+            InputControlType.DPadUp,
+            isRaw: false,
+            updateTick,
+            deltaTime
+        );
         foreach (InputControl? control in Controls)
         {
-            if (control is null) continue;
+            if (control is null)
+                continue;
             control.Commit();
-            if (!control.HasChanged) continue;
+            if (!control.HasChanged)
+                continue;
             LastChangeTick = updateTick;
-            if (MathF.Abs(control.Value - control.LastValue) >= MinMovement) _lastMove = Clock.RealTime;
-            if (MathF.Abs(control.Value) >= PressPoint && MathF.Abs(control.LastValue) < PressPoint) LastUseTick = updateTick;
+            if (MathF.Abs(control.Value - control.LastValue) >= MinMovement)
+                _lastMove = Clock.RealTime;
+            if (MathF.Abs(control.Value) >= PressPoint && MathF.Abs(control.LastValue) < PressPoint)
+                LastUseTick = updateTick;
         }
-        if (IsKnown) Command.CommitWithState(AnyCommandControlIsPressed(), updateTick, deltaTime);
+        if (IsKnown)
+            Command.CommitWithState(AnyCommandControlIsPressed(), updateTick, deltaTime);
     }
 
     public bool AnyCommandControlIsPressed()
     {
         for (InputControlType type = Back; type <= Power; type++)
-            if (GetControl(type).IsPressed) return true;
+            if (GetControl(type).IsPressed)
+                return true;
         return false;
     }
 
-    private void CombineSides(int stick, InputControlType left, InputControlType right, InputControlType down, InputControlType up, bool isRaw,
-        ulong tick, float seconds)
+    private void CombineSides(
+        int stick,
+        InputControlType left,
+        InputControlType right,
+        InputControlType down,
+        InputControlType up,
+        bool isRaw,
+        ulong tick,
+        float seconds
+    )
     {
         InputControl less = GetControl(left);
         InputControl more = GetControl(right);

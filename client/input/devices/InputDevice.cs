@@ -17,9 +17,8 @@ public partial class InputDevice
 
     private float _lastMove = float.MinValue;
 
-    public InputDevice() : this("", "")
-    {
-    }
+    public InputDevice()
+        : this("", "") { }
 
     public InputDevice(string name, string nameProfile)
     {
@@ -47,11 +46,14 @@ public partial class InputDevice
 
     /// <summary>Whether a control is pressed, or was pressed in the previous tick.</summary>
     internal virtual bool IsPressed =>
-        Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
+        Array.Exists(Controls, static control =>
+            control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint
+        );
 
     /// <summary>Returns whether any control is held.</summary>
     /// <param name="least">The value from which a control counts as held.</param>
-    internal bool IsAnyControlHeld(float least) => Clock.RealTime - _lastMove < MaxIdleSeconds
+    internal bool IsAnyControlHeld(float least) =>
+        Clock.RealTime - _lastMove < MaxIdleSeconds
         && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
 
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
@@ -74,13 +76,9 @@ public partial class InputDevice
 
     protected virtual VibrationControl? CreateVibrationControl() => null;
 
-    public virtual void StartGyroscope()
-    {
-    }
+    public virtual void StartGyroscope() { }
 
-    public virtual void StopGyroscope()
-    {
-    }
+    public virtual void StopGyroscope() { }
 
     public virtual bool IsGyroscopeActivated() => false;
 
@@ -88,11 +86,10 @@ public partial class InputDevice
     public virtual void Update(ulong updateTick, float deltaTime) => VibrationControl?.Update(deltaTime);
 
     /// <summary>Sets both motors, from 0 to 1, until the next frame.</summary>
-    public virtual void Vibrate(float leftMotor, float rightMotor)
-    {
-    }
+    public virtual void Vibrate(float leftMotor, float rightMotor) { }
 
     public void Vibrate(float intensity) => Vibrate(intensity, intensity);
+
     public void StopVibration() => Vibrate(0f, 0f);
 
     public void Setup() => VibrationControl?.Create(this);
@@ -131,9 +128,12 @@ public partial class InputDevice
 
     public void ClearInputState()
     {
-        foreach (OneAxisInputControl axis in _axes) axis.ClearInputState();
-        foreach (TwoAxisInputControl stick in _sticks) stick.ClearInputState();
-        foreach (InputControl? control in Controls) control?.ClearInputState();
+        foreach (OneAxisInputControl axis in _axes)
+            axis.ClearInputState();
+        foreach (TwoAxisInputControl stick in _sticks)
+            stick.ClearInputState();
+        foreach (InputControl? control in Controls)
+            control?.ClearInputState();
         Command.ClearInputState();
     }
 }

@@ -7,5 +7,6 @@ public abstract class InputDeviceManager
 
     public abstract void Update(ulong updateTick, float deltaTime);
     public abstract void RefreshDeviceList();
+
     public virtual void Destroy() => _devices.Clear();
 }

@@ -63,7 +63,9 @@ public abstract class InputDeviceProfile
     public bool IsSupportedOnThisVersionOfEngine =>
         InputManager.EngineVersion >= MinEngineVersion && InputManager.EngineVersion <= MaxEngineVersion;
 
-    public bool IsSupportedOnThisPlatform => IsSupportedOnThisVersionOfEngine && !ExcludePlatforms.Any(IsThisPlatform)
+    public bool IsSupportedOnThisPlatform =>
+        IsSupportedOnThisVersionOfEngine
+        && !ExcludePlatforms.Any(IsThisPlatform)
         && (SupportedPlatforms.Length == 0 || SupportedPlatforms.Any(IsThisPlatform));
 
     /// <summary>Excludes all devices with this type of profile.</summary>

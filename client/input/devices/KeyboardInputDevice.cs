@@ -15,7 +15,8 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     {
         ControlKeys.Update();
         base.Update(updateTick, deltaTime);
-        if (Keyboard.WasAnyPressed || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right)) RequestActivation();
+        if (Keyboard.WasAnyPressed || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right))
+            RequestActivation();
     }
 
     protected override VibrationControl? CreateVibrationControl() => null;

@@ -19,9 +19,11 @@ public static class SwitchInputModule
 
     private static readonly (NpadStyle Style, InputStyle Family)[] _styles =
     [
-        (NpadStyle.JoyDual, InputStyle.SwitchDual), (NpadStyle.FullKey, InputStyle.SwitchPro),
+        (NpadStyle.JoyDual, InputStyle.SwitchDual),
+        (NpadStyle.FullKey, InputStyle.SwitchPro),
         (NpadStyle.Handheld, InputStyle.SwitchHandheld),
-        (NpadStyle.JoyLeft, InputStyle.SwitchJoyconLeft), (NpadStyle.JoyRight, InputStyle.SwitchJoyconRight),
+        (NpadStyle.JoyLeft, InputStyle.SwitchJoyconLeft),
+        (NpadStyle.JoyRight, InputStyle.SwitchJoyconRight),
     ];
 
     /// <summary>Returns the input style for a controller style. Unknown styles count as a pair of controllers.</summary>

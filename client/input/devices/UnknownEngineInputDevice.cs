@@ -15,13 +15,15 @@ public sealed class UnknownEngineInputDevice : EngineInputDevice
 
     public void TakeSnapshot()
     {
-        for (int i = 0; i < AnalogCount; i++) AnalogSnapshot[i] = Read(i);
+        for (int i = 0; i < AnalogCount; i++)
+            AnalogSnapshot[i] = Read(i);
     }
 
     public (InputControlType Control, InputRange SourceRange) GetFirstPressedButton()
     {
         for (InputControlType button = Button0; button <= Button19; button++)
-            if (GetControl(button).IsPressed) return (button, InputRange.ZeroToOne);
+            if (GetControl(button).IsPressed)
+                return (button, InputRange.ZeroToOne);
         return (None, InputRange.None);
     }
 
@@ -32,9 +34,12 @@ public sealed class UnknownEngineInputDevice : EngineInputDevice
         {
             float way = Read(i) - AnalogSnapshot[i];
             Logger.Log(nameof(UnknownEngineInputDevice), $"{Analog0 + i}: {Read(i)}, before {AnalogSnapshot[i]}, difference {way}");
-            if (way > 1.9f) return (Analog0 + i, InputRange.MinusOneToOne);
-            if (way < -0.9f) return (Analog0 + i, InputRange.ZeroToMinusOne);
-            if (way > 0.9f) return (Analog0 + i, InputRange.ZeroToOne);
+            if (way > 1.9f)
+                return (Analog0 + i, InputRange.MinusOneToOne);
+            if (way < -0.9f)
+                return (Analog0 + i, InputRange.ZeroToMinusOne);
+            if (way > 0.9f)
+                return (Analog0 + i, InputRange.ZeroToOne);
         }
         return (None, InputRange.None);
     }

@@ -4,40 +4,67 @@ namespace Zorvik.Inputs;
 public sealed class ControllerSettings : DataAsset
 {
     /// <summary>Converts the roll of the device, in degrees, to steering.</summary>
-    [Authored] internal AnimationCurve _deviceRollSensitivityCurve = new();
-    [Authored(Optional = true)] internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
+    [Authored]
+    internal AnimationCurve _deviceRollSensitivityCurve = new();
+
+    [Authored(Optional = true)]
+    internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
 
     /// <summary>The first matching setup is used.</summary>
-    [Authored] internal List<InputStyleSteering>? _gamepadSteeringSetups = [];
-    [Authored(Optional = true)] internal ControllerSteeringSetup? _arrowSteeringSetup;
-    [Authored(Optional = true)] internal ControllerSteeringSetup? _virtualWheelSteeringSetup;
+    [Authored]
+    internal List<InputStyleSteering>? _gamepadSteeringSetups = [];
+
+    [Authored(Optional = true)]
+    internal ControllerSteeringSetup? _arrowSteeringSetup;
+
+    [Authored(Optional = true)]
+    internal ControllerSteeringSetup? _virtualWheelSteeringSetup;
 
     // Screen sizes in inches, with the factors of the tilt sensitivity at these sizes.
-    [Authored] internal float _smallScreenSize = 4f;
-    [Authored] internal float _wideScreenSize = 6f;
-    [Authored] internal float _sensitivityRatioForSmallScreen = 1f;
-    [Authored] internal float _sensitivityRatioForWideScreen = 1f;
+    [Authored]
+    internal float _smallScreenSize = 4f;
+
+    [Authored]
+    internal float _wideScreenSize = 6f;
+
+    [Authored]
+    internal float _sensitivityRatioForSmallScreen = 1f;
+
+    [Authored]
+    internal float _sensitivityRatioForWideScreen = 1f;
 
     /// <summary>Width of the steering zone on each side, as a fraction of the screen.</summary>
-    [Authored] internal float _steeringZoneSize = 0.2f;
+    [Authored]
+    internal float _steeringZoneSize = 0.2f;
 
     /// <summary>
     /// Whether a quick swipe of the braking finger pulls the handbrake. The thresholds are in pixels and in centimetres per second.
     /// </summary>
-    [Authored] internal bool _useHandbrake;
-    [Authored] internal float _handbrakeDistanceThreshold = 0.1f;
-    [Authored] internal float _handbrakeSpeedThreshold = 1f;
-    [Authored] internal float _handbrakeStrength = 0.8f;
+    [Authored]
+    internal bool _useHandbrake;
+
+    [Authored]
+    internal float _handbrakeDistanceThreshold = 0.1f;
+
+    [Authored]
+    internal float _handbrakeSpeedThreshold = 1f;
+
+    [Authored]
+    internal float _handbrakeStrength = 0.8f;
 
     /// <summary>Distance that a finger moves to change the pedal, in percent of the screen's height.</summary>
-    [Authored] internal float _manualPedalSeperationPercent = 10f;
+    [Authored]
+    internal float _manualPedalSeperationPercent = 10f;
 
     /// <summary>Steering setup for one input style.</summary>
     [Storable]
     public sealed class InputStyleSteering
     {
-        [Authored] internal InputStyle _style = InputStyle.Windows;
-        [Authored] internal ControllerSteeringSetup? _setup;
+        [Authored]
+        internal InputStyle _style = InputStyle.Windows;
+
+        [Authored]
+        internal ControllerSteeringSetup? _setup;
 
         public InputStyle Style => _style;
         public ControllerSteeringSetup? Setup => _setup;
@@ -58,8 +85,12 @@ public sealed class ControllerSettings : DataAsset
     public float ManualPedalSeperation => _manualPedalSeperationPercent;
 
     /// <summary>Returns the factor of the tilt sensitivity for the size of the screen.</summary>
-    public float ComputeSensitivityScreenRatio() => Maths.Lerp(_sensitivityRatioForSmallScreen, _sensitivityRatioForWideScreen,
-        Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize()));
+    public float ComputeSensitivityScreenRatio() =>
+        Maths.Lerp(
+            _sensitivityRatioForSmallScreen,
+            _sensitivityRatioForWideScreen,
+            Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize())
+        );
 
     /// <summary>Returns the steering setup for the device that the player used last.</summary>
     public ControllerSteeringSetup? GetGamePadSteeringSetup() => GetGamePadSteeringSetup(InputManager.CurrentMainInputStyle);
@@ -67,7 +98,8 @@ public sealed class ControllerSettings : DataAsset
     public ControllerSteeringSetup? GetGamePadSteeringSetup(InputStyle style)
     {
         foreach (InputStyleSteering steering in _gamepadSteeringSetups ?? [])
-            if (steering._style == style) return steering._setup;
+            if (steering._style == style)
+                return steering._setup;
         return _defaultGamepadSteeringSetup;
     }
 }

@@ -7,59 +7,99 @@ namespace Zorvik.Inputs;
 public sealed class ControllerSteeringSetup : DataAsset
 {
     /// <summary>Converts the deflection of the control to the wanted steering.</summary>
-    [Authored] internal AnimationCurve _stickResponseCurve = new();
+    [Authored]
+    internal AnimationCurve _stickResponseCurve = new();
 
     /// <summary>The steering counts as neutral up to this value. On the way back to the centre, `_returnToNeutralValue` applies instead.</summary>
-    [Authored] internal float _neutralZoneSize = 0.5f;
-    [Authored] internal float _returnToNeutralValue = 0.2f;
+    [Authored]
+    internal float _neutralZoneSize = 0.5f;
+
+    [Authored]
+    internal float _returnToNeutralValue = 0.2f;
 
     // Steering speeds, by the current steering. Speed 1 moves the steering from the centre to full lock in one second.
-    [Authored] internal AnimationCurve _steeringAscendingNeutralZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringDescendingNeutralZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringNeutralToMaxZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringNeutralToMaxOppositeDirZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringMaxToNeutralZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringMaxZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringDescendingMaxZoneAngularVelocity = new();
-    [Authored] internal AnimationCurve _steeringMaxToOtherMaxZoneAngularVelocity = new();
+    [Authored]
+    internal AnimationCurve _steeringAscendingNeutralZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringDescendingNeutralZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringNeutralToMaxZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringNeutralToMaxOppositeDirZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringMaxToNeutralZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringMaxZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringDescendingMaxZoneAngularVelocity = new();
+
+    [Authored]
+    internal AnimationCurve _steeringMaxToOtherMaxZoneAngularVelocity = new();
 
     // Factors of the steering speeds, by the player's sensitivity setting.
-    [Authored] internal AnimationCurve _sensitivityOnNeutral = new();
-    [Authored] internal AnimationCurve _sensitivityOnMax = new();
+    [Authored]
+    internal AnimationCurve _sensitivityOnNeutral = new();
+
+    [Authored]
+    internal AnimationCurve _sensitivityOnMax = new();
 
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
-    [Authored] internal int _inputDeltaBufferSize = 9;
+    [Authored]
+    internal int _inputDeltaBufferSize = 9;
 
     // The curves are factors of the steering speed. Each one only applies within the range declared before it.
 
     // Range of the current steering. The curve depends on how far the wanted steering exceeds its recent average.
-    [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
-    [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
+    [Authored]
+    internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
+
+    [Authored]
+    internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
 
     // Ranges of the difference between the current and the wanted steering. The curves depend on the car's speed in km/h. The second curve only
     // applies while the steering returns towards the centre.
-    [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
-    [Authored] internal AnimationCurve _lowSpeedVelocityFactorCurve = new();
-    [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
-    [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
+    [Authored]
+    internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
+
+    [Authored]
+    internal AnimationCurve _lowSpeedVelocityFactorCurve = new();
+
+    [Authored]
+    internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
+
+    [Authored]
+    internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
     /// <summary>
     /// Factor of the steering speed while the steering moves through the centre to the other side, by the slip angle of the rear axle (1 = 90°).
     /// </summary>
-    [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
+    [Authored]
+    internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
     /// <summary>Factor of the steering, by the car's speed in km/h. At high speed, the tyres lose their grip at full lock.</summary>
-    [Authored] internal AnimationCurve _speedToSteeringFactor = new();
+    [Authored]
+    internal AnimationCurve _speedToSteeringFactor = new();
 
     /// <summary>Between these slip angles, in degrees, `_speedToSteeringFactor` fades out. This lets the player catch a sliding car.</summary>
-    [Authored] internal Vector2 _slideBound = new(5f, 12f);
+    [Authored]
+    internal Vector2 _slideBound = new(5f, 12f);
 
     /// <summary>The minimum stability assistance with this type of input, from 0 to 1. The player can choose more.</summary>
-    [Authored] internal float _stabilityAssistance;
+    [Authored]
+    internal float _stabilityAssistance;
 
     /// <summary>Distance that a finger moves on the virtual wheel for full steering, in centimetres.</summary>
-    [Authored] internal float _virtualWheelSensitivity = 1.5f;
-    [Authored] internal float _virtualWheelSensitivityPercentage = 17f; // Stored; nothing reads it.
+    [Authored]
+    internal float _virtualWheelSensitivity = 1.5f;
+
+    [Authored]
+    internal float _virtualWheelSensitivityPercentage = 17f; // Stored; nothing reads it.
 
     public AnimationCurve StickResponseCurve => _stickResponseCurve;
     public float NeutralZoneSize => _neutralZoneSize;

@@ -11,6 +11,8 @@ public enum ControllerType
 public static class ControllerUtils
 {
     /// <summary>Returns the type of the current controls, or touch if there is no device.</summary>
-    public static ControllerType GetCurrentControllerType() => !InputManager.HasMainDevice() ? ControllerType.Touch
-        : ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote() ? ControllerType.SiriRemote : ControllerType.MFIGamepad;
+    public static ControllerType GetCurrentControllerType() =>
+        !InputManager.HasMainDevice() ? ControllerType.Touch
+        : ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote() ? ControllerType.SiriRemote
+        : ControllerType.MFIGamepad;
 }

@@ -30,26 +30,35 @@ public abstract class ITouchController : IGameController
     }
 
     /// <summary>Raised with true when a control is pressed, with false when it is released.</summary>
-    public event Action<Control, bool> ShowControlEvent { add => _showControlEvent.Add(value); remove => _showControlEvent.Remove(value); }
+    public event Action<Control, bool> ShowControlEvent
+    {
+        add => _showControlEvent.Add(value);
+        remove => _showControlEvent.Remove(value);
+    }
 
     /// <summary>Raised with the current steering, from -1 (left) to 1 (right).</summary>
-    public event Action<float> UpdateSteeringEvent { add => _updateSteeringEvent.Add(value); remove => _updateSteeringEvent.Remove(value); }
+    public event Action<float> UpdateSteeringEvent
+    {
+        add => _updateSteeringEvent.Add(value);
+        remove => _updateSteeringEvent.Remove(value);
+    }
 
     public virtual void Initialize() => Connect();
+
     public virtual void DestroyController() => Disconnect();
 
     /// <summary>Returns the pressure on a control, from 0 to 1.</summary>
     public virtual float GetPressure(Control control) => 1f;
 
-    public virtual void OnTouch(TouchData touch)
-    {
-    }
+    public virtual void OnTouch(TouchData touch) { }
 
     public override void EnableController(bool enabled)
     {
         base.EnableController(enabled);
-        if (enabled) Connect();
-        else Disconnect();
+        if (enabled)
+            Connect();
+        else
+            Disconnect();
         Enabled = enabled;
     }
 
@@ -62,13 +71,15 @@ public abstract class ITouchController : IGameController
 
     private void Connect()
     {
-        if (!_connected) TouchDeviceInputManager.MultiTouch += OnTouch;
+        if (!_connected)
+            TouchDeviceInputManager.MultiTouch += OnTouch;
         _connected = true;
     }
 
     private void Disconnect()
     {
-        if (_connected) TouchDeviceInputManager.MultiTouch -= OnTouch;
+        if (_connected)
+            TouchDeviceInputManager.MultiTouch -= OnTouch;
         _connected = false;
     }
 }

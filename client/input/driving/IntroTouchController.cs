@@ -37,14 +37,17 @@ public sealed class IntroTouchController : ITouchController
             Log.Error($"Unknown touch phase {touch.Phase}");
             return;
         }
-        if (!touch.IsOver) _updateControlPositionEvent.Alive?.Invoke(Control.Accelerator, touch.Position);
+        if (!touch.IsOver)
+            _updateControlPositionEvent.Alive?.Invoke(Control.Accelerator, touch.Position);
     }
 
     protected override void OnFrame() => OwnControls?.TryChangeGearBoxMode();
 
     protected override void OnDisable()
     {
-        if (_showControlEvent.Alive is not { } handlers) return;
-        for (Control control = Control.Accelerator; control < Control.Count; control++) handlers(control, false);
+        if (_showControlEvent.Alive is not { } handlers)
+            return;
+        for (Control control = Control.Accelerator; control < Control.Count; control++)
+            handlers(control, false);
     }
 }

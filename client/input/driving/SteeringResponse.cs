@@ -35,8 +35,10 @@ public sealed class SteeringResponse
         {
             (AnimationCurve pace, AnimationCurve sensitivity) = ChooseCurves(setup, target);
             float factor = ComputeFactor(setup, target, car) * Read(sensitivity, car.Sensitivity, 1f);
-            _steeringInternal = pace.Length == 0 ? target
-                : Maths.MoveTowards(_steeringInternal, target, factor * pace.Evaluate(MathF.Abs(_steeringInternal)) * seconds);
+            _steeringInternal =
+                pace.Length == 0
+                    ? target
+                    : Maths.MoveTowards(_steeringInternal, target, factor * pace.Evaluate(MathF.Abs(_steeringInternal)) * seconds);
         }
         float slide = Maths.InverseLerp(setup.SlideBound.X, setup.SlideBound.Y, MathF.Abs(car.SlipAngleInDeg));
         return _steeringInternal * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
@@ -47,7 +49,8 @@ public sealed class SteeringResponse
     {
         float size = MathF.Abs(_steeringInternal);
         TouchController.HorizontalZone side = GetSide(_steeringInternal);
-        return size > setup.NeutralZoneSize || (_previousSteerZone == side && size >= setup.ReturnToNeutralValue) ? side
+        return size > setup.NeutralZoneSize || (_previousSteerZone == side && size >= setup.ReturnToNeutralValue)
+            ? side
             : TouchController.HorizontalZone.Center;
     }
 
@@ -66,9 +69,11 @@ public sealed class SteeringResponse
                 _ => (setup.SteeringAscendingNeutralZoneAngularVelocity, setup.SensitivityOnNeutral),
             };
         }
-        AnimationCurve pace = !wantsMuch ? setup.SteeringMaxToNeutralZoneAngularVelocity
+        AnimationCurve pace =
+            !wantsMuch ? setup.SteeringMaxToNeutralZoneAngularVelocity
             : !isSameSide ? setup.SteeringMaxToOtherMaxZoneAngularVelocity
-            : isDescending ? setup.SteeringDescendingMaxZoneAngularVelocity : setup.SteeringMaxZoneAngularVelocity;
+            : isDescending ? setup.SteeringDescendingMaxZoneAngularVelocity
+            : setup.SteeringMaxZoneAngularVelocity;
         return (pace, setup.SensitivityOnMax);
     }
 
@@ -91,7 +96,8 @@ public sealed class SteeringResponse
     /// <summary>Records the wanted steering in fixed time steps, so that the history covers the same time at any frame rate.</summary>
     private void RecordInput(float target, int size, float seconds)
     {
-        if (_filteredGamepadInput.Length == 0) _filteredGamepadInput = new float[Math.Max(size, 1)];
+        if (_filteredGamepadInput.Length == 0)
+            _filteredGamepadInput = new float[Math.Max(size, 1)];
         _unrecordedTime = MathF.Min(_unrecordedTime + seconds, _filteredGamepadInput.Length * HistoryStep);
         for (; _unrecordedTime >= HistoryStep * 0.99f; _unrecordedTime -= HistoryStep)
         {
@@ -104,7 +110,8 @@ public sealed class SteeringResponse
     private float ComputeMean()
     {
         float sum = 0f;
-        for (int i = 0; i < _inputCount; i++) sum += _filteredGamepadInput[i];
+        for (int i = 0; i < _inputCount; i++)
+            sum += _filteredGamepadInput[i];
         return _inputCount == 0 ? 0f : sum / _inputCount;
     }
 
@@ -113,6 +120,8 @@ public sealed class SteeringResponse
 
     /// <summary>Returns whether two values are on the same side. The centre belongs to both sides.</summary>
     private static bool IsSameSide(float one, float other) => one * other >= 0f;
+
     private static bool IsWithin(float value, Vector2 bound) => value >= bound.X && value <= bound.Y;
+
     private static float Read(AnimationCurve curve, float at, float without) => curve.Length == 0 ? without : curve.Evaluate(at);
 }

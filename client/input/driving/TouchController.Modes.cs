@@ -65,7 +65,8 @@ public partial class TouchController
         set
         {
             base.HasManualAcceleration = value;
-            if (value) EnginePedalPosition = 0f;
+            if (value)
+                EnginePedalPosition = 0f;
             else
             {
                 Accelerate(true, dontShow: true);
@@ -86,21 +87,29 @@ public partial class TouchController
             ControllerMode.HorizontalTiltA => (false, SteeringControlType.Accelerometer, true),
             ControllerMode.HorizontalTiltB => (true, SteeringControlType.Accelerometer, true),
             ControllerMode.GamePadB => (false, SteeringControlType.PhysicalPad, false),
-            ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR =>
-                (false, SteeringControlType.VirtualPad, true),
-            ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR =>
-                (true, SteeringControlType.VirtualPad, true),
+            ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelAutoR => (
+                false,
+                SteeringControlType.VirtualPad,
+                true
+            ),
+            ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR => (
+                true,
+                SteeringControlType.VirtualPad,
+                true
+            ),
             _ => throw new NotImplementedException($"Unknown control mode {mode}."),
         };
         _mode = mode;
         _relativeManualMode = mode is ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR;
         // In the L modes (for left-handed players), the pedals are on the left and the wheel is on the right.
         _virtualSteeringOnLeft = mode is not (ControllerMode.VirtualSteeringWheelAutoL or ControllerMode.VirtualSteeringWheelManualL);
-        ATVRemoteSteeringOrientation = isHorizontal ? AppleTVRemoteSteeringOrientation.Horizontal
+        ATVRemoteSteeringOrientation = isHorizontal
+            ? AppleTVRemoteSteeringOrientation.Horizontal
             : AppleTVRemoteSteeringOrientation.Vertical;
         _steeringControlType = steering;
         HasManualAcceleration = isManual;
-        if (steering == SteeringControlType.VirtualPad) HasManualBrake = true;
+        if (steering == SteeringControlType.VirtualPad)
+            HasManualBrake = true;
         _steeringQueue.Clear();
     }
 
@@ -109,24 +118,28 @@ public partial class TouchController
     {
         // Before the input manager is set up, assume that the player doesn't use touch.
         bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
-        if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
-        ControllerMode mode = isPad ? ControllerMode.GamePadA
+        if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count)
+            return;
+        ControllerMode mode = isPad
+            ? ControllerMode.GamePadA
             : FindTouchMode(GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode ?? ControllerMode.Buttons);
-        if (mode == _mode) return;
+        if (mode == _mode)
+            return;
         SetMode(mode);
         HandBrakePosition = 0f;
         Brake(false);
     }
 
     /// <summary>Returns the player's control mode, or a replacement if the mode doesn't work with touch on this machine.</summary>
-    private static ControllerMode FindTouchMode(ControllerMode chosen) => chosen switch
-    {
-        ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,
-        ControllerMode.TiltB or ControllerMode.HorizontalTiltB when !Motion.HasReading => ControllerMode.VirtualSteeringWheelManualR,
-        ControllerMode.TiltA or ControllerMode.HorizontalTiltA when !Motion.HasReading => ControllerMode.Buttons,
-        < 0 or >= ControllerMode._count => Motion.HasReading ? ControllerMode.TiltA : ControllerMode.Buttons,
-        _ => chosen,
-    };
+    private static ControllerMode FindTouchMode(ControllerMode chosen) =>
+        chosen switch
+        {
+            ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,
+            ControllerMode.TiltB or ControllerMode.HorizontalTiltB when !Motion.HasReading => ControllerMode.VirtualSteeringWheelManualR,
+            ControllerMode.TiltA or ControllerMode.HorizontalTiltA when !Motion.HasReading => ControllerMode.Buttons,
+            < 0 or >= ControllerMode._count => Motion.HasReading ? ControllerMode.TiltA : ControllerMode.Buttons,
+            _ => chosen,
+        };
 
     private void OnInputChanged(bool isChanged) => UpdateInputMode();
 
@@ -154,9 +167,11 @@ public partial class TouchController
                 SetColumn(HorizontalZone.Right, Control.SteerRight, Control.SteerRight);
                 break;
             case SteeringControlType.PhysicalPad:
-                for (HorizontalZone zone = 0; zone < HorizontalZone._count; zone++) SetColumn(zone, Control.Count, Control.Count);
+                for (HorizontalZone zone = 0; zone < HorizontalZone._count; zone++)
+                    SetColumn(zone, Control.Count, Control.Count);
                 break;
-            default: throw new NotImplementedException($"Unsupported steering type {SteeringType}.");
+            default:
+                throw new NotImplementedException($"Unsupported steering type {SteeringType}.");
         }
         Array.Fill(_pedalUID, NoFinger);
     }
@@ -170,8 +185,10 @@ public partial class TouchController
     private Control FindControl(Vector2 position)
     {
         float side = (SteeringType == SteeringControlType.Arrows ? _settings?.SteeringZoneSize ?? 0.2f : 0.5f) * Screen.Width;
-        HorizontalZone column = position.X < side ? HorizontalZone.Left
-            : SteeringType == SteeringControlType.Arrows && position.X < Screen.Width - side ? HorizontalZone.Center : HorizontalZone.Right;
+        HorizontalZone column =
+            position.X < side ? HorizontalZone.Left
+            : SteeringType == SteeringControlType.Arrows && position.X < Screen.Width - side ? HorizontalZone.Center
+            : HorizontalZone.Right;
         VerticalZone row = position.Y < Screen.Height * 0.5f ? VerticalZone.Bottom : VerticalZone.Top;
         return _controls[(int)column, (int)row];
     }

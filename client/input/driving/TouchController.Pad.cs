@@ -10,25 +10,38 @@ public partial class TouchController
     private Listeners<Action> _gearBoxModeChanged;
 
     /// <summary>Raised when the player has switched between automatic and manual gears.</summary>
-    public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
+    public event Action GearBoxModeChanged
+    {
+        add => _gearBoxModeChanged.Add(value);
+        remove => _gearBoxModeChanged.Remove(value);
+    }
 
     /// <summary>
     /// Whether gears, gearbox mode and reset react to buttons. During a rewind, a reset would stop the car at the moment that the player pays for.
     /// </summary>
-    private bool CanPressButtons => IsEngineRunning && GameManager.TryGetInstance?.IsPaused() != true && !VehicleManager.Instance.IsRewinding;
+    private bool CanPressButtons =>
+        IsEngineRunning && GameManager.TryGetInstance?.IsPaused() != true && !VehicleManager.Instance.IsRewinding;
 
     private void UpdateFromDevice()
     {
         UpdateMouseDriving();
-        if (_carActionSet is null) return;
+        if (_carActionSet is null)
+            return;
         ReadPresses(_carActionSet);
         float accelerates = MathF.Max(_carActionSet.accel.Value, _isMouseDriving && Mouse.IsHeld(Mouse.Left) ? 1f : 0f);
         float brakes = MathF.Max(_carActionSet.brake.Value, _isMouseDriving && Mouse.IsHeld(Mouse.Right) ? 1f : 0f);
-        if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
+        if (!HasManualAcceleration)
+            accelerates = brakes > 0f ? 0f : 1f;
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
-        BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
+        BrakingControlPedalPosition =
+            !IsBrakingControlEnabled() ? 0f
+            : IsEngineRunning ? brakes
+            : _rollingBrake;
         // While the race continues behind a menu, the handbrake key activates the menu's buttons.
-        HandBrakePosition = IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
+        HandBrakePosition =
+            IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu
+                ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f)
+                : 0f;
         // Change the gearbox mode last, because this replaces the actions that are read above.
         TryChangeGearBoxMode();
     }
@@ -39,7 +52,8 @@ public partial class TouchController
     /// </summary>
     public void TryChangeGearBoxMode()
     {
-        if (!CanPressButtons || _carActionSet?.gearBoxMode.WasPressed != true) return;
+        if (!CanPressButtons || _carActionSet?.gearBoxMode.WasPressed != true)
+            return;
         if (RacerView?.Racer is not { } racer)
         {
             SetGearBoxType(GearBoxType == GearBoxType.SemiAutomatic ? GearBoxType.Automatic : GearBoxType.SemiAutomatic);
@@ -48,34 +62,38 @@ public partial class TouchController
         racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
         _gearBoxModeChanged.Alive?.Invoke();
         // On a shared screen, the new gearbox mode only applies to this race.
-        if (IsScreenShared || GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
+        if (IsScreenShared || GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings)
+            return;
         settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
         StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);
     }
 
     private void ReadPresses(CarControllerActionSet actions)
     {
-        if (!CanPressButtons) return;
+        if (!CanPressButtons)
+            return;
         if (GearBoxType == GearBoxType.SemiAutomatic && IsGearBoxControlEnabled())
         {
             _shiftUp |= actions.shiftUp.WasPressed;
             _shiftDown |= actions.shiftDown.WasPressed;
         }
-        else _shiftUp = _shiftDown = false;
-        if (actions.backOnTrack.WasPressed && _carActor is
-            {
-                HasDynamics: true,
-                Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue }
-            }
+        else
+            _shiftUp = _shiftDown = false;
+        if (
+            actions.backOnTrack.WasPressed
+            && _carActor is { HasDynamics: true, Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue } }
             // The key works while the car is waiting for an automatic reset, but not during a reset.
-            && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
+            && (rescue.IsDisabled || rescue.IsActivating)
+        )
+            rescue.TryActivateAtOnce();
     }
 
     /// <summary>Updates whether the mouse drives the car. After a pause in the updates, a held button counts as newly pressed.</summary>
     private void UpdateMouseDriving()
     {
         // On a shared screen, the mouse belongs to the keyboard's player.
-        if (IsScreenShared && InputDevice is not KeyboardInputDevice) return;
+        if (IsScreenShared && InputDevice is not KeyboardInputDevice)
+            return;
         bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
         bool hasSlept = Clock.FrameCount != _lastMouseFrame + 1;
         _lastMouseFrame = Clock.FrameCount;

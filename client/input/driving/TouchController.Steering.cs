@@ -29,7 +29,8 @@ public partial class TouchController
             case SteeringControlType.Accelerometer:
                 DeviceRoll = TouchDeviceInputManager.TryGetInstance is null ? 0f : TouchDeviceInputManager.GetDeviceRoll();
                 AccelerometerPosition = ComputeTiltSteering(DeviceRoll, _rollSensitivityRatio);
-                if (IsSteeringControlEnabled()) SteeringControlPosition = AccelerometerPosition;
+                if (IsSteeringControlEnabled())
+                    SteeringControlPosition = AccelerometerPosition;
                 SetStabilityAssistance(0f);
                 break;
             case SteeringControlType.VirtualPad:
@@ -48,15 +49,20 @@ public partial class TouchController
 
     private void Turn(float raw, ControllerSteeringSetup? setup, float seconds)
     {
-        if (!IsSteeringControlEnabled()) return;
+        if (!IsSteeringControlEnabled())
+            return;
         if (setup is null)
         {
             SteeringControlPosition = raw;
             return;
         }
         SetStabilityAssistance(setup.StabilityAssistance);
-        var conditions = new SteeringConditions(0f, 0f, _driftCoef,
-            TouchDeviceInputManager.TryGetInstance?.AccelerometerSettings.Sensitivity ?? 1f);
+        var conditions = new SteeringConditions(
+            0f,
+            0f,
+            _driftCoef,
+            TouchDeviceInputManager.TryGetInstance?.AccelerometerSettings.Sensitivity ?? 1f
+        );
         if (_carActor is { HasDynamics: true, Dynamics: { } car })
             conditions = conditions with
             {
@@ -69,12 +75,19 @@ public partial class TouchController
 
     private float ReadVirtualWheel()
     {
-        if (_pedalUID[(int)Control.VirtualWheel] == NoFinger || _settings?.VirtualWheelSteeringSetup is not { } setup) return 0f;
-        return Maths.Clamp(ScreenUtils.PixelsToCms(_lastVirtualSteeringWheelPos.X - _initialVirtualSteeringWheelPos.X) / setup.VirtualWheelSensitivity, -1f, 1f);
+        if (_pedalUID[(int)Control.VirtualWheel] == NoFinger || _settings?.VirtualWheelSteeringSetup is not { } setup)
+            return 0f;
+        return Maths.Clamp(
+            ScreenUtils.PixelsToCms(_lastVirtualSteeringWheelPos.X - _initialVirtualSteeringWheelPos.X) / setup.VirtualWheelSensitivity,
+            -1f,
+            1f
+        );
     }
 
-    private float ReadArrows() => _steeringQueue.Count == 0 ? 0f
-        : _steeringQueue[^1] == Control.SteerLeft ? -GetPressure(Control.SteerLeft) : GetPressure(Control.SteerRight);
+    private float ReadArrows() =>
+        _steeringQueue.Count == 0 ? 0f
+        : _steeringQueue[^1] == Control.SteerLeft ? -GetPressure(Control.SteerLeft)
+        : GetPressure(Control.SteerRight);
 
     private float ReadPad()
     {
@@ -83,36 +96,48 @@ public partial class TouchController
             _isSteeringByKeys = false;
             return Maths.Clamp((Mouse.Position.X / Screen.Width - 0.5f) / MouseSteeringRange, -1f, 1f);
         }
-        if (_carActionSet is null) return 0f;
+        if (_carActionSet is null)
+            return 0f;
         float way = _carActionSet.steering.Value;
-        if (way != 0f) _isSteeringByKeys = !IsAnalog(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
+        if (way != 0f)
+            _isSteeringByKeys = !IsAnalog(way < 0f ? _carActionSet.steerLeft : _carActionSet.steerRight);
         return way;
     }
 
     /// <summary>Returns the steering setup of the device in use. Keys and directional pads share a setup, because both are digital.</summary>
     private ControllerSteeringSetup? FindPadSetup()
     {
-        if (_isSteeringByKeys) return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);
+        if (_isSteeringByKeys)
+            return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);
         return InputManager.CurrentMainInputStyle == InputStyle.Windows
-            ? _settings?.GetGamePadSteeringSetup(InputStyle.DefaultGamepad) : _settings?.GetGamePadSteeringSetup();
+            ? _settings?.GetGamePadSteeringSetup(InputStyle.DefaultGamepad)
+            : _settings?.GetGamePadSteeringSetup();
     }
 
     /// <summary>Returns whether the action's last value came from a stick or a trigger.</summary>
-    private static bool IsAnalog(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
-        && ControlBindings.GetControl(action.ActionType) is >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight
-            or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight
-            or InputControlType.LeftTrigger or InputControlType.RightTrigger;
+    private static bool IsAnalog(PlayerAction action) =>
+        action.LastInputType == BindingSourceType.DeviceBindingSource
+        && ControlBindings.GetControl(action.ActionType)
+            is >= InputControlType.LeftStickUp
+                and <= InputControlType.LeftStickRight
+                or >= InputControlType.RightStickUp
+                and <= InputControlType.RightStickRight
+                or InputControlType.LeftTrigger
+                or InputControlType.RightTrigger;
 
     private float ComputeTiltSteering(float degrees, float ratio)
     {
-        if (_settings is null) return 0f;
+        if (_settings is null)
+            return 0f;
         return MathF.CopySign(_settings.DeviceRollSensitivityCurve.Evaluate(MathF.Abs(degrees) * ratio), degrees);
     }
 
     /// <summary>Sets the stability assistance for the controls in use, from 0 to 1.</summary>
     private void SetStabilityAssistance(float assistance)
     {
-        if (RacerView?.Racer is { } racer) racer.ControlsStabilityAssistance = assistance;
-        else if (_carActor is { HasDynamics: true }) _carActor.Dynamics.StabilityAssistanceCoefficient = assistance;
+        if (RacerView?.Racer is { } racer)
+            racer.ControlsStabilityAssistance = assistance;
+        else if (_carActor is { HasDynamics: true })
+            _carActor.Dynamics.StabilityAssistanceCoefficient = assistance;
     }
 }

@@ -17,7 +17,8 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>Used if the game manager has no settings.</summary>
-    [Authored(Optional = true)] internal ControllerSettings? _settings;
+    [Authored(Optional = true)]
+    internal ControllerSettings? _settings;
 
     private readonly SteeringResponse _response = new();
     private CarControllerActionSet? _carActionSet;
@@ -53,8 +54,11 @@ public partial class TouchController : ITouchController
     private bool IsShiftingGear => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
     /// <summary>Returns whether the player holds the device like a steering wheel.</summary>
-    public static bool UseYawForSteering() => InputManager.HasMainDevice()
-        && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
+    public static bool UseYawForSteering() =>
+        InputManager.HasMainDevice()
+        && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode
+            is ControllerMode.HorizontalTiltA
+                or ControllerMode.HorizontalTiltB;
 
     public void Initialize(int deviceId, RacerView? racerView)
     {
@@ -75,7 +79,8 @@ public partial class TouchController : ITouchController
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         DeviceId = deviceId;
         SetInputDevice(InputManager.GetActiveDeviceById(deviceId) ?? (IsScreenShared ? InputDevice.Null : InputManager.MainDevice), false);
-        if (racerView?.Racer?.Actor is { } car) Drive(car);
+        if (racerView?.Racer?.Actor is { } car)
+            Drive(car);
         if (_race is not null)
         {
             _race.RaceStartedEvent += OnRaceStarted;
@@ -90,23 +95,28 @@ public partial class TouchController : ITouchController
     {
         ClearCar();
         _carActor = car;
-        if (car.HasDynamics) car.Dynamics.FxEventHandler += OnCarEffect;
+        if (car.HasDynamics)
+            car.Dynamics.FxEventHandler += OnCarEffect;
     }
 
     /// <param name="changeInputId">Whether to change <see cref="DeviceId"/> to the id of the new device.</param>
     public void SetInputDevice(InputDevice inputDevice, bool changeInputId)
     {
-        if (ReferenceEquals(InputDevice, inputDevice) && _carActionSet is not null) return;
+        if (ReferenceEquals(InputDevice, inputDevice) && _carActionSet is not null)
+            return;
         InputDevice = inputDevice;
-        if (changeInputId) DeviceId = inputDevice.JoystickId;
+        if (changeInputId)
+            DeviceId = inputDevice.JoystickId;
         RecreateActions();
     }
 
     public override void SetGearBoxType(GearBoxType type)
     {
         base.SetGearBoxType(type);
-        if (_race?.Sequencer?.PeekSequence is { } sequence) PrepareGear(sequence);
-        if (_carActionSet is not null) RecreateActions();
+        if (_race?.Sequencer?.PeekSequence is { } sequence)
+            PrepareGear(sequence);
+        if (_carActionSet is not null)
+            RecreateActions();
     }
 
     /// <summary>Switches the engine off, so that the car rolls to a stop, or on again.</summary>
@@ -123,7 +133,8 @@ public partial class TouchController : ITouchController
     /// <summary>Accelerates immediately, unless the player does so manually.</summary>
     public virtual void ForceAccelerate()
     {
-        if (!HasManualAcceleration) Accelerate(true);
+        if (!HasManualAcceleration)
+            Accelerate(true);
     }
 
     /// <summary>Resets the steering.</summary>
@@ -155,7 +166,8 @@ public partial class TouchController : ITouchController
         {
             _race.RaceStartedEvent -= OnRaceStarted;
             _race.RaceFinishedEvent -= OnRaceFinished;
-            if (_race.Sequencer is { } sequencer) sequencer.SequenceChanged -= OnSequenceChanged;
+            if (_race.Sequencer is { } sequencer)
+                sequencer.SequenceChanged -= OnSequenceChanged;
             _race = null;
         }
         Touches.MouseIsFinger = Mouse.IsShown = true;
@@ -163,11 +175,14 @@ public partial class TouchController : ITouchController
     }
 
     /// <summary>Returns how the car shifts: always automatically while it drives by itself.</summary>
-    public override GearBoxType GetGearBoxType() => !IsShiftedManually
-        || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
+    public override GearBoxType GetGearBoxType() =>
+        !IsShiftedManually || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } }
+            ? GearBoxType.Automatic
+            : GearBoxType;
 
     // Presses stay pending while the gearbox is shifting, so that two quick presses change two gears.
     public override bool ShiftDown() => !IsShiftingGear && ConsumePress(ref _shiftDown);
+
     public override bool ShiftUp() => !IsShiftingGear && (ConsumePress(ref _shiftUp) || ShouldEngageFirstGear());
 
     protected override void OnFrame()
@@ -178,9 +193,12 @@ public partial class TouchController : ITouchController
         // Hide the pointer unless the player uses it, because it would cover the road.
         Mouse.IsShown = isPaused || InputManager.IsPointing;
         // Duels continue behind the pause menu, so the player must still be able to steer.
-        if (isPaused && _race is not { SuspendInputsOnPause: false }) return;
-        if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) ReleaseAll();
-        if (SteeringType == SteeringControlType.PhysicalPad) UpdateFromDevice();
+        if (isPaused && _race is not { SuspendInputsOnPause: false })
+            return;
+        if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false))
+            ReleaseAll();
+        if (SteeringType == SteeringControlType.PhysicalPad)
+            UpdateFromDevice();
         Steer(Clock.FrameTime);
     }
 
@@ -195,30 +213,33 @@ public partial class TouchController : ITouchController
     /// <summary>Creates the actions for the current device and type of gearbox. Earlier presses are neither lost nor counted twice.</summary>
     private void RecreateActions()
     {
-        if (_carActionSet is not null) ReadPresses(_carActionSet);
+        if (_carActionSet is not null)
+            ReadPresses(_carActionSet);
         CarControllerActionSet? old = _carActionSet;
         _carActionSet = CarControllerActionSetCreator.CreateCarActionSet(InputDevice, old, GearBoxType);
-        if (_carActionSet is null || ReferenceEquals(_carActionSet, old)) return;
+        if (_carActionSet is null || ReferenceEquals(_carActionSet, old))
+            return;
         _carActionSet.ClearInputState();
         _carActionSet.Update(InputManager.CurrentTick, 0f);
     }
 
     private void ClearCar()
     {
-        if (_carActor is { HasDynamics: true }) _carActor.Dynamics.FxEventHandler -= OnCarEffect;
+        if (_carActor is { HasDynamics: true })
+            _carActor.Dynamics.FxEventHandler -= OnCarEffect;
         _carActor = null;
     }
 
     private void OnCarEffect(object? sender, BaseEventArgs effect)
     {
-        if (effect is AxleEventArgs { IsFrontAxle: false } axle
-            && _carActor is { IsRewinding: false })
+        if (effect is AxleEventArgs { IsFrontAxle: false } axle && _carActor is { IsRewinding: false })
             _driftCoef = MathF.Abs(axle.DriftCoefficient);
     }
 
     private void OnGamePaused(bool isPaused)
     {
-        if (!isPaused || _race is { SuspendInputsOnPause: false }) return;
+        if (!isPaused || _race is { SuspendInputsOnPause: false })
+            return;
         Brake(false);
         Accelerate(false);
     }
@@ -227,43 +248,54 @@ public partial class TouchController : ITouchController
 
     private void OnRaceFinished(FinishState state)
     {
-        for (Control control = 0; control < Control.Count; control++) ShowControl(control, false);
+        for (Control control = 0; control < Control.Count; control++)
+            ShowControl(control, false);
         _enablePedals = false;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (ReferenceEquals(mode, _race)) SubscribeToSequences();
+        if (ReferenceEquals(mode, _race))
+            SubscribeToSequences();
     }
 
     private void SubscribeToSequences()
     {
-        if (_race?.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
+        if (_race?.Sequencer is { } sequencer)
+            sequencer.SequenceChanged += OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
-        if (eventType == Sequencer.SequenceEventType.Started) PrepareGear(sequence);
+        if (eventType == Sequencer.SequenceEventType.Started)
+            PrepareGear(sequence);
     }
 
     private void PrepareGear(ISequence sequence)
     {
-        if (_carActor is { HasDynamics: true, Dynamics: var dynamics }
-            && sequence is IIntroSequence { IsInReplay: false } or ICinematicIntroSequence or IFirstTimeSequence)
+        if (
+            _carActor is { HasDynamics: true, Dynamics: var dynamics }
+            && sequence is IIntroSequence { IsInReplay: false } or ICinematicIntroSequence or IFirstTimeSequence
+        )
             dynamics.PostBetweenUpdates(PrepareGear);
     }
 
     /// <summary>Puts a car with manual gears into first gear on the grid. A car with a rolling start is in gear already.</summary>
     private void PrepareGear()
     {
-        if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _carActor is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
+        if (
+            _race is not { RollingStartEnabled: false, IsRaceStarted: false }
+            || _carActor is not { HasDynamics: true, Dynamics.GearBox: var gears }
+        )
+            return;
         // Set the type first, because an automatic gearbox would shift from first gear back into neutral.
         gears.Type = GetGearBoxType();
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
     }
 
     /// <summary>Returns whether the player accelerates in neutral, for example after a rescue.</summary>
-    private bool ShouldEngageFirstGear() => EnginePedalPosition > 0f
+    private bool ShouldEngageFirstGear() =>
+        EnginePedalPosition > 0f
         && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
 
     private void ResetDevicePosition()

@@ -6,7 +6,8 @@ namespace Zorvik.Inputs;
 public sealed class ButtonsSpriteSheet : DataAsset
 {
     /// <summary>The icons by control type.</summary>
-    [Authored(Optional = true)] internal Sprite?[] _sprites = new Sprite?[(int)InputControlType.Count + 1];
+    [Authored(Optional = true)]
+    internal Sprite?[] _sprites = new Sprite?[(int)InputControlType.Count + 1];
 
     public Sprite? GetSprite(InputControlType control) => (uint)control < (uint)_sprites.Length ? _sprites[(int)control] : null;
 }
@@ -30,22 +31,26 @@ public sealed class ButtonsSpriteSheetAssets : Component
     public ButtonsSpriteSheet? SpriteSheet => _spriteSheet != null ? _spriteSheet : null;
 
     public void SetSpriteSheetPath(string spriteSheetPath) => _spriteSheetPath = spriteSheetPath;
+
     public void SetInputStyle(InputStyle inputStyle) => _inputStyle = inputStyle;
 
     /// <summary>Loads the sprite sheet. The event is also raised if the style has no sheet.</summary>
     public void LoadButtonSpriteSheet()
     {
-        if (!_isLoading) StartRoutine(LoadButtonSpriteSheetRoutine());
+        if (!_isLoading)
+            StartRoutine(LoadButtonSpriteSheetRoutine());
     }
 
     public void UnloadLoadButtonSpriteSheet()
     {
-        if (!_isLoading) UnloadSpriteSheet();
+        if (!_isLoading)
+            UnloadSpriteSheet();
     }
 
     public void UnloadSpriteSheet()
     {
-        if (_aRef is null) return;
+        if (_aRef is null)
+            return;
         Destroy(_spriteSheet);
         _spriteSheet = null;
         _aRef.Unref();

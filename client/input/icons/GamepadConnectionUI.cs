@@ -19,24 +19,44 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 
     private static readonly (string Placeholder, InputActionType Action)[] _commands =
     [
-        ("%%accelerationCommand%%", InputActionType.Accel), ("%%wheelAxisCommand%%", InputActionType.SteerLeft),
-        ("%%brakeCommand%%", InputActionType.Brake), ("%%drsCommand%%", InputActionType.Clutch),
+        ("%%accelerationCommand%%", InputActionType.Accel),
+        ("%%wheelAxisCommand%%", InputActionType.SteerLeft),
+        ("%%brakeCommand%%", InputActionType.Brake),
+        ("%%drsCommand%%", InputActionType.Clutch),
         ("%%pauseCommand%%", InputActionType.Pause),
     ];
 
     /// <summary>In seconds.</summary>
-    [Authored] internal int _bannerDisplayDuration = 4;
-    [Authored] internal SceneObject _container = null!;
-    [Authored] internal SceneObject _connectedGamepadGo = null!;
-    [Authored] internal SceneObject _disconnectedGamepadGo = null!;
-    [Authored] internal SceneObject _bindingsPanelGo = null!;
-    [Authored] internal Image _bindingsImage = null!;
-    [Authored] internal string _xboxStyleBindingsPath = "";
-    [Authored] internal string _psStyleBindingsPath = "";
-    [Authored] internal string _defaultStyleBindingsPath = "";
+    [Authored]
+    internal int _bannerDisplayDuration = 4;
+
+    [Authored]
+    internal SceneObject _container = null!;
+
+    [Authored]
+    internal SceneObject _connectedGamepadGo = null!;
+
+    [Authored]
+    internal SceneObject _disconnectedGamepadGo = null!;
+
+    [Authored]
+    internal SceneObject _bindingsPanelGo = null!;
+
+    [Authored]
+    internal Image _bindingsImage = null!;
+
+    [Authored]
+    internal string _xboxStyleBindingsPath = "";
+
+    [Authored]
+    internal string _psStyleBindingsPath = "";
+
+    [Authored]
+    internal string _defaultStyleBindingsPath = "";
 
     /// <summary>Throttle, steering, brake, DRS and pause.</summary>
-    [Authored] internal LocalizedRichText[] _captions = [];
+    [Authored]
+    internal LocalizedRichText[] _captions = [];
 
     private Routine? _routine;
     private float _bindingsTime;
@@ -50,7 +70,8 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
     /// <summary>Whether the panel would cover a race on a shared screen, or the countdown to its start.</summary>
-    private static bool WouldCoverRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
+    private static bool WouldCoverRace =>
+        GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
     /// <summary>Shows the player's bindings with the icons of the gamepad.</summary>
@@ -67,8 +88,11 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         {
             (string placeholder, InputActionType action) = _commands[i];
             string icon = MultiplatformInputsUIManager.TryGetInstance?.GetIconFromCommand(action, InputManager.MainDevice) ?? "";
-            bool isStick = ControlBindings.GetControl(action) is < InputControlType.Action1
-                or InputControlType.LeftTrigger or InputControlType.RightTrigger;
+            bool isStick =
+                ControlBindings.GetControl(action)
+                is < InputControlType.Action1
+                    or InputControlType.LeftTrigger
+                    or InputControlType.RightTrigger;
             _captions[i].AddReplacementString(placeholder, (isStick ? Stick : Button).Replace("{0}", icon));
         }
         _bindingsTime = BindingsDisplayDuration;
@@ -87,20 +111,28 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     {
         _bindingsPanelGo.SetActive(false);
         _container.SetActive(false);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnFrame()
     {
-        if (_bindingsTime <= 0f) return;
+        if (_bindingsTime <= 0f)
+            return;
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
         _bindingsPanelGo.SetActive(!isPaused);
-        if (isPaused) return;
+        if (isPaused)
+            return;
         _bindingsTime -= Clock.UnscaledFrameTime;
         StandaloneActionSet? actions = ZorvikStandaloneInputModule.Module()?.ActionSet;
-        if (_bindingsTime <= 0f || WouldCoverRace || (actions is not null && (TryConsumePress(actions.cancel) || TryConsumePress(actions.submit)))) CloseBindings();
+        if (
+            _bindingsTime <= 0f
+            || WouldCoverRace
+            || (actions is not null && (TryConsumePress(actions.cancel) || TryConsumePress(actions.submit)))
+        )
+            CloseBindings();
     }
 
     protected override void OnDestroy()
@@ -116,20 +148,25 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 
     private bool TryConsumePress(PlayerAction action)
     {
-        if (!action.WasPressed || action.PressTick == _bindingsTick || InputManager.IsPressConsumed(action)) return false;
+        if (!action.WasPressed || action.PressTick == _bindingsTick || InputManager.IsPressConsumed(action))
+            return false;
         InputManager.ConsumePress(action);
         return true;
     }
 
     private void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is not IRaceMode) return;
+        if (gameMode is not IRaceMode)
+            return;
         InputManager.OnActiveDeviceAttached += OnActiveDeviceAttached;
         InputManager.OnActiveDeviceDetached += OnActiveDeviceDetached;
         InputManager.MainInputStyleChangedEvent += OnMainInputStyleChanged;
-        if (!InputManager.UsesMainDevice()) return;
-        if (Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) OnActiveDeviceAttached(InputManager.MainDevice);
-        else ShowBindingsOnFirstUse(InputManager.MainDevice);
+        if (!InputManager.UsesMainDevice())
+            return;
+        if (Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN))
+            OnActiveDeviceAttached(InputManager.MainDevice);
+        else
+            ShowBindingsOnFirstUse(InputManager.MainDevice);
     }
 
     private void OnGameModeStopped(IGameMode gameMode)
@@ -147,12 +184,14 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 
     private void OnActiveDeviceAttached(InputDevice newDevice)
     {
-        if (InputManager.UsesMainDevice() && newDevice is not KeyboardInputDevice) Show(_connectedGamepadGo);
+        if (InputManager.UsesMainDevice() && newDevice is not KeyboardInputDevice)
+            Show(_connectedGamepadGo);
     }
 
     private void OnActiveDeviceDetached(InputDevice newDevice)
     {
-        if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
+        if (newDevice is not KeyboardInputDevice)
+            Show(_disconnectedGamepadGo);
     }
 
     /// <summary>Called when the player switches to another type of device, which may be their first gamepad.</summary>
@@ -161,8 +200,13 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Shows the gamepad's bindings when the player uses a gamepad for the first time.</summary>
     private void ShowBindingsOnFirstUse(InputDevice device)
     {
-        if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || WouldCoverRace
-            || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) return;
+        if (
+            device is KeyboardInputDevice
+            || ReferenceEquals(device, InputDevice.Null)
+            || WouldCoverRace
+            || Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)
+        )
+            return;
         ShowBindings();
         Preferences.SetInt(KivoConstants.GAMEPAD_BINDINGS_SEEN, 1);
     }
@@ -171,14 +215,16 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     {
         _connectedGamepadGo.SetActive(content == _connectedGamepadGo);
         _disconnectedGamepadGo.SetActive(content == _disconnectedGamepadGo);
-        if (_routine is not null) StopRoutine(_routine);
+        if (_routine is not null)
+            StopRoutine(_routine);
         _routine = StartRoutine(ShowBanner());
     }
 
     private IEnumerator ShowBanner()
     {
         _container.SetActive(true);
-        for (float time = 0f; time < _bannerDisplayDuration; time += Clock.UnscaledFrameTime) yield return null;
+        for (float time = 0f; time < _bannerDisplayDuration; time += Clock.UnscaledFrameTime)
+            yield return null;
         _container.SetActive(false);
     }
 }

@@ -21,19 +21,30 @@ public abstract class IMultiplatformButton : Component
     private static readonly Predicate<InputControl> _isReleased = static control =>
         control.IsButton ? control.WasReleased : control.LastValue >= ANALOG_THRESHOLD && control.Value < ANALOG_THRESHOLD;
 
-    [Authored] internal Mode _mode = Mode.ActionType;
-    [Authored] internal InputControlType _controlType = InputControlType.Action1;
-    [Authored] internal InputActionType _actionType = InputActionType.Submit;
-    [Authored] internal Image _buttonImage = null!;
-    [Authored] internal EngineEventBool _activeStateChangedEvent = new();
-    [Authored] internal int _inputDeviceId = MainDeviceId;
+    [Authored]
+    internal Mode _mode = Mode.ActionType;
+
+    [Authored]
+    internal InputControlType _controlType = InputControlType.Action1;
+
+    [Authored]
+    internal InputActionType _actionType = InputActionType.Submit;
+
+    [Authored]
+    internal Image _buttonImage = null!;
+
+    [Authored]
+    internal EngineEventBool _activeStateChangedEvent = new();
+
+    [Authored]
+    internal int _inputDeviceId = MainDeviceId;
 
     private bool _isActive = true;
     private bool _isCurrentInputStyleSupported;
     private ulong _shownTick;
 
-    public InputControlType CurrentControlType => _mode == Mode.ControlType
-        ? _controlType : InputManager.GetInputControlTypeFromInputActionType(_actionType, GetInputDevice());
+    public InputControlType CurrentControlType =>
+        _mode == Mode.ControlType ? _controlType : InputManager.GetInputControlTypeFromInputActionType(_actionType, GetInputDevice());
 
     public Image ButtonImage => _buttonImage;
     public bool IsCurrentInputStyleSupported => _isCurrentInputStyleSupported;
@@ -46,42 +57,51 @@ public abstract class IMultiplatformButton : Component
     public virtual void ChangeControlType(InputControlType action)
     {
         _controlType = action;
-        if (_mode == Mode.ControlType) PatchSpritesWithCurrentMainInputStyle();
+        if (_mode == Mode.ControlType)
+            PatchSpritesWithCurrentMainInputStyle();
     }
 
     public virtual void ChangeActionType(InputActionType command)
     {
         _actionType = command;
-        if (_mode == Mode.ActionType) PatchSpritesWithCurrentMainInputStyle();
+        if (_mode == Mode.ActionType)
+            PatchSpritesWithCurrentMainInputStyle();
     }
 
     public virtual void SetInputDeviceId(int inputDeviceId)
     {
         _inputDeviceId = inputDeviceId;
-        if (InputManager.GetActiveDeviceById(inputDeviceId) is EngineInputDevice device) PatchSprites((int)device.InputStyle);
+        if (InputManager.GetActiveDeviceById(inputDeviceId) is EngineInputDevice device)
+            PatchSprites((int)device.InputStyle);
     }
 
     public InputDevice GetInputDevice() =>
         FollowsMainDevice ? InputManager.MainDevice : InputManager.GetActiveDeviceById(_inputDeviceId) ?? InputDevice.Null;
 
-    public InputControlType[] ComputeAllControlsType() => _mode == Mode.ControlType
-        ? [_controlType] : InputManager.GetAllInputControlsTypeFromInputActionType(_actionType, GetInputDevice()) ?? [];
+    public InputControlType[] ComputeAllControlsType() =>
+        _mode == Mode.ControlType
+            ? [_controlType]
+            : InputManager.GetAllInputControlsTypeFromInputActionType(_actionType, GetInputDevice()) ?? [];
 
     public void SetActive(bool isActive)
     {
-        if (isActive && !_isActive) _shownTick = InputManager.CurrentTick;
+        if (isActive && !_isActive)
+            _shownTick = InputManager.CurrentTick;
         _isActive = isActive;
         _activeStateChangedEvent.Invoke(isActive);
     }
 
-    public bool IsPressed() => FindControl(static control => control.IsButton ? control.IsPressed
-        : control.Value >= ANALOG_THRESHOLD) is not null;
+    public bool IsPressed() =>
+        FindControl(static control => control.IsButton ? control.IsPressed : control.Value >= ANALOG_THRESHOLD) is not null;
+
     public bool WasClick() => FindControl(static control => control.IsButton && control.WasClick) is not null;
+
     public bool WasReleased() => FindControl(_isReleased) is not null;
 
     public void PatchSpritesWithCurrentMainInputStyle()
     {
-        if (FollowsMainDevice) PatchSprites((int)InputManager.CurrentMainInputStyle);
+        if (FollowsMainDevice)
+            PatchSprites((int)InputManager.CurrentMainInputStyle);
     }
 
     /// <param name="newButtonSpriteSheetIndex">Value of the <see cref="InputStyle"/> whose icons are shown.</param>
@@ -90,13 +110,16 @@ public abstract class IMultiplatformButton : Component
         ButtonsSpriteSheet? sheet = MultiplatformInputsUIManager.TryGetInstance?.GetSpriteSheet(newButtonSpriteSheetIndex);
         _isCurrentInputStyleSupported = sheet is not null;
         _buttonImage.Sprite = sheet?.GetSprite(CurrentControlType);
-        if (sheet is not null) Show();
-        else Hide();
+        if (sheet is not null)
+            Show();
+        else
+            Hide();
     }
 
     public virtual void Show()
     {
-        if (!_isCurrentInputStyleSupported) return;
+        if (!_isCurrentInputStyleSupported)
+            return;
         _buttonImage.Enabled = true;
         SetActive(true);
     }
@@ -109,7 +132,8 @@ public abstract class IMultiplatformButton : Component
 
     public virtual void OnButtonSpriteSheetChanged(int newButtonSpriteSheetIndex)
     {
-        if (FollowsMainDevice) PatchSprites(newButtonSpriteSheetIndex);
+        if (FollowsMainDevice)
+            PatchSprites(newButtonSpriteSheetIndex);
     }
 
     public void OnSpriteSheetLoadedEvent(int newButtonSpriteSheetIndex)
@@ -118,13 +142,9 @@ public abstract class IMultiplatformButton : Component
             PatchSprites(newButtonSpriteSheetIndex);
     }
 
-    protected virtual void _Update()
-    {
-    }
+    protected virtual void _Update() { }
 
-    protected virtual void ResetInternals()
-    {
-    }
+    protected virtual void ResetInternals() { }
 
     protected override void OnEnable()
     {
@@ -132,19 +152,22 @@ public abstract class IMultiplatformButton : Component
         _shownTick = InputManager.CurrentTick;
         PatchSpritesWithCurrentMainInputStyle();
         ResetInternals();
-        if (MultiplatformInputsUIManager.TryGetInstance is not { } manager) return;
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } manager)
+            return;
         manager.ButtonSpriteSheetChangedEvent += OnButtonSpriteSheetChanged;
         manager.SpriteSheetLoadedEvent += OnSpriteSheetLoadedEvent;
     }
 
     protected override void OnFrame()
     {
-        if (_isActive) _Update();
+        if (_isActive)
+            _Update();
     }
 
     protected override void OnDisable()
     {
-        if (MultiplatformInputsUIManager.TryGetInstance is not { } manager) return;
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } manager)
+            return;
         manager.ButtonSpriteSheetChangedEvent -= OnButtonSpriteSheetChanged;
         manager.SpriteSheetLoadedEvent -= OnSpriteSheetLoadedEvent;
     }
@@ -154,8 +177,8 @@ public abstract class IMultiplatformButton : Component
     /// </summary>
     protected bool TryConsumeRelease()
     {
-        if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick
-            || InputManager.IsPressConsumed(released)) return false;
+        if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick || InputManager.IsPressConsumed(released))
+            return false;
         InputManager.ConsumePress(released);
         return true;
     }
@@ -163,11 +186,15 @@ public abstract class IMultiplatformButton : Component
     private InputControl? FindControl(Predicate<InputControl> test)
     {
         InputDevice device = GetInputDevice();
-        if (!InputManager.HasMainDevice() || ReferenceEquals(device, InputDevice.Null)) return null;
-        if (_mode == Mode.ControlType) return FindControlIf(device, _controlType, test);
-        if (InputManager.GetPlayerAction((int)_actionType, device) is not PlayerAction action) return null;
+        if (!InputManager.HasMainDevice() || ReferenceEquals(device, InputDevice.Null))
+            return null;
+        if (_mode == Mode.ControlType)
+            return FindControlIf(device, _controlType, test);
+        if (InputManager.GetPlayerAction((int)_actionType, device) is not PlayerAction action)
+            return null;
         for (int i = 0; i < action.Bindings.Count; i++)
-            if (action.Bindings[i] is DeviceBindingSource { Control: var bound } && FindControlIf(device, bound, test) is { } found) return found;
+            if (action.Bindings[i] is DeviceBindingSource { Control: var bound } && FindControlIf(device, bound, test) is { } found)
+                return found;
         return null;
     }
 

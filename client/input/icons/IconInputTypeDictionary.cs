@@ -12,11 +12,13 @@ public class IconInputTypeDictionary
     public int inputTypes;
 
     public void AddInputStyle(InputStyle inputType) => inputTypes |= 1 << (int)inputType;
+
     public bool HasInputStyle(InputStyle inputType) => (inputTypes & (1 << (int)inputType)) != 0;
 
     protected void Add(string icon, params ReadOnlySpan<InputControlType> controls)
     {
-        foreach (InputControlType control in controls) dictionary[control] = icon;
+        foreach (InputControlType control in controls)
+            dictionary[control] = icon;
     }
 
     /// <summary>Adds the sticks and the directional pad, which look the same on most devices.</summary>
@@ -102,8 +104,21 @@ public abstract class SwitchJoyConIconInputTypeDictionary : IconInputTypeDiction
         Add(SWITCH_STICK_NEUTRAL_BUTTON, LeftStickButton);
         Add(SWITCH_STICK_NEUTRAL, LeftStickUp, LeftStickDown, LeftStickLeft, LeftStickRight);
         Add(start, Start);
-        Add("", LeftBumper, RightBumper, Back, DPadUp, DPadDown, DPadLeft, DPadRight,
-            RightStickButton, RightStickUp, RightStickDown, RightStickLeft, RightStickRight);
+        Add(
+            "",
+            LeftBumper,
+            RightBumper,
+            Back,
+            DPadUp,
+            DPadDown,
+            DPadLeft,
+            DPadRight,
+            RightStickButton,
+            RightStickUp,
+            RightStickDown,
+            RightStickLeft,
+            RightStickRight
+        );
     }
 }
 

@@ -3,8 +3,11 @@ namespace Zorvik.Inputs;
 /// <summary>The icon of a control. It may light up while the control is held.</summary>
 public sealed class MultiplatformButton : IMultiplatformButton
 {
-    [Authored] internal bool _highlightWhenPressed;
-    [Authored] internal Color _highlightColor = new(0f, 1f, 0f);
+    [Authored]
+    internal bool _highlightWhenPressed;
+
+    [Authored]
+    internal Color _highlightColor = new(0f, 1f, 0f);
 
     private Color _baseColor = Color.White;
 
@@ -12,6 +15,7 @@ public sealed class MultiplatformButton : IMultiplatformButton
 
     protected override void _Update()
     {
-        if (_highlightWhenPressed) ButtonImage.Color = IsPressed() ? _highlightColor : _baseColor;
+        if (_highlightWhenPressed)
+            ButtonImage.Color = IsPressed() ? _highlightColor : _baseColor;
     }
 }

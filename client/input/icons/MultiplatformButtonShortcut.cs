@@ -14,17 +14,33 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
         Pressed = 1,
     }
 
-    [Authored(Optional = true)] internal Button? _targetButton;
-    [Authored] internal ActivationMode _activationMode;
-    [Authored] internal bool _linkToMenuHandler = true;
-    [Authored(Optional = true)] internal BaseUIHandler? _menuHandler;
-    [Authored] internal bool _triggerAction = true;
-    [Authored] internal bool _pressTargetButtonWhenPressed = true;
-    [Authored] internal bool _highlightButtonWhenPressed;
-    [Authored] internal Color _highlightButtonColor = new(0f, 1f, 0f);
+    [Authored(Optional = true)]
+    internal Button? _targetButton;
+
+    [Authored]
+    internal ActivationMode _activationMode;
+
+    [Authored]
+    internal bool _linkToMenuHandler = true;
+
+    [Authored(Optional = true)]
+    internal BaseUIHandler? _menuHandler;
+
+    [Authored]
+    internal bool _triggerAction = true;
+
+    [Authored]
+    internal bool _pressTargetButtonWhenPressed = true;
+
+    [Authored]
+    internal bool _highlightButtonWhenPressed;
+
+    [Authored]
+    internal Color _highlightButtonColor = new(0f, 1f, 0f);
 
     /// <summary>Seconds for which the control must be held. Only used with <see cref="ActivationMode.Pressed"/>.</summary>
-    [Authored] internal float _chargeTime;
+    [Authored]
+    internal float _chargeTime;
 
     private Color _baseColor = Color.White;
     private bool _targetIsPress;
@@ -32,7 +48,11 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     private float _pressDuration;
 
     /// <summary>Whether the control really presses the button. If false, the button only looks pressed.</summary>
-    public bool TriggerAction { get => _triggerAction; set => _triggerAction = value; }
+    public bool TriggerAction
+    {
+        get => _triggerAction;
+        set => _triggerAction = value;
+    }
 
     public static MenuContextManager MenuContextMgr => MenuContextContainer.Instance.MenuContextManager;
 
@@ -42,10 +62,13 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 
     public void RefreshVisibility()
     {
-        if (!IsCurrentInputStyleSupported || _menuHandler == null) return;
+        if (!IsCurrentInputStyleSupported || _menuHandler == null)
+            return;
         bool isWanted = _menuHandler.IsInteractable;
-        if (isWanted && !IsActive) Show();
-        else if (!isWanted && IsActive) Hide();
+        if (isWanted && !IsActive)
+            Show();
+        else if (!isWanted && IsActive)
+            Hide();
     }
 
     public override void Hide()
@@ -62,7 +85,8 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
         base.OnEnable();
         if (_linkToMenuHandler)
         {
-            if (_menuHandler == null) FindParentMenu();
+            if (_menuHandler == null)
+                FindParentMenu();
             MenuContextMgr.ContextChange += OnContextChanged;
         }
         RefreshVisibility();
@@ -70,15 +94,18 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 
     protected override void OnDisable()
     {
-        if (_linkToMenuHandler && MenuContextContainer.HasInstance) MenuContextMgr.ContextChange -= OnContextChanged;
+        if (_linkToMenuHandler && MenuContextContainer.HasInstance)
+            MenuContextMgr.ContextChange -= OnContextChanged;
         ShowPressed(false);
         base.OnDisable();
     }
 
     protected override void _Update()
     {
-        if (_activationMode == ActivationMode.Pressed) _PressedModeUpdate();
-        else _WasPressedModeUpdate();
+        if (_activationMode == ActivationMode.Pressed)
+            _PressedModeUpdate();
+        else
+            _WasPressedModeUpdate();
     }
 
     protected override void ResetInternals()
@@ -91,7 +118,8 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     {
         bool isPressed = IsPressed();
         ShowPressed(isPressed);
-        if (CanTrigger && TryConsumeRelease()) OnActionTriggered();
+        if (CanTrigger && TryConsumeRelease())
+            OnActionTriggered();
     }
 
     private void _PressedModeUpdate()
@@ -101,7 +129,8 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
             ResetInternals();
             return;
         }
-        if (_pressDuration >= _chargeTime && !_triggered && CanTrigger) OnActionTriggered();
+        if (_pressDuration >= _chargeTime && !_triggered && CanTrigger)
+            OnActionTriggered();
         _pressDuration += Clock.UnscaledFrameTime;
     }
 
@@ -113,19 +142,25 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 
     private void ShowPressed(bool isPressed)
     {
-        if (isPressed == _targetIsPress) return;
+        if (isPressed == _targetIsPress)
+            return;
         _targetIsPress = isPressed;
-        if (_highlightButtonWhenPressed) ButtonImage.Color = isPressed ? _highlightButtonColor : _baseColor;
-        if (!_pressTargetButtonWhenPressed || _targetButton == null) return;
+        if (_highlightButtonWhenPressed)
+            ButtonImage.Color = isPressed ? _highlightButtonColor : _baseColor;
+        if (!_pressTargetButtonWhenPressed || _targetButton == null)
+            return;
         (_targetButton as ButtonClassic)?.ForceRectToMovePressed(isPressed);
-        if (_targetButton.Transition != Transition.SpriteSwap || _targetButton.Image is not { } face) return;
-        if (isPressed && _targetButton.Sprites.Pressed == null) Logger.LogError(nameof(MultiplatformButtonShortcut), "pressedSprite null");
+        if (_targetButton.Transition != Transition.SpriteSwap || _targetButton.Image is not { } face)
+            return;
+        if (isPressed && _targetButton.Sprites.Pressed == null)
+            Logger.LogError(nameof(MultiplatformButtonShortcut), "pressedSprite null");
         face.OverrideSprite = isPressed ? _targetButton.Sprites.Pressed : null;
     }
 
     private void FindParentMenu()
     {
         _menuHandler = (_targetButton != null ? _targetButton.Transform : Transform).GetComponentInParent<BaseUIHandler>();
-        if (_menuHandler == null) Logger.LogWarning(nameof(MultiplatformButtonShortcut), "Could not find an associated MenuContext.");
+        if (_menuHandler == null)
+            Logger.LogWarning(nameof(MultiplatformButtonShortcut), "Could not find an associated MenuContext.");
     }
 }

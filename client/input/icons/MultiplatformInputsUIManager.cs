@@ -27,18 +27,24 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     /// <summary>Keys for the screens on which several players choose their cars at the same time.</summary>
     private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
     {
-        [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
+        [InputActionType.AlternativeMenu] = Key.Tab,
+        [InputActionType.AlternativeMenu2] = Key.LeftShift,
     };
 
     /// <summary>Path of the sprite sheet for each input style. Empty if there is none.</summary>
-    [Authored(Optional = true)] internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
+    [Authored(Optional = true)]
+    internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
 
     private readonly ButtonsSpriteSheetAssets?[] _spriteSheetAssets = new ButtonsSpriteSheetAssets?[INPUT_STYLES_NB];
     private readonly DefaultIconInputTypeDictionary _defaultIconInputDictionnary = new();
     private readonly List<IconInputTypeDictionary> _listInputDictionary =
     [
-        new DefaultIconInputTypeDictionary(), new PS4IconInputTypeDictionary(), new XboxOneIconInputTypeDictionary(),
-        new SwitchJoyConLeftIconInputTypeDictionary(), new SwitchJoyConRightIconInputTypeDictionary(), new SwitchProIconInputTypeDictionary(),
+        new DefaultIconInputTypeDictionary(),
+        new PS4IconInputTypeDictionary(),
+        new XboxOneIconInputTypeDictionary(),
+        new SwitchJoyConLeftIconInputTypeDictionary(),
+        new SwitchJoyConRightIconInputTypeDictionary(),
+        new SwitchProIconInputTypeDictionary(),
     ];
     private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent;
     private Listeners<Action<int>> _spriteSheetLoadedEvent;
@@ -62,19 +68,26 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         _listInputDictionary.Find(dictionary => dictionary.HasInputStyle(style)) ?? _defaultIconInputDictionnary;
 
     /// <summary>Returns whether the device in use has a control for the action.</summary>
-    public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) binding)
-        ? binding.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
+    public bool HasControl(InputActionType commandType) =>
+        _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) binding)
+            ? binding.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot
+            : ControlBindings.Has(commandType);
 
     /// <summary>Returns whether the current device has an icon for the action's control.</summary>
-    public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
-        ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
+    public bool HasPicture(InputActionType commandType) =>
+        GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
+            ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice))
+            is not null;
 
     /// <summary>Returns the icon or the name of the action's control, formatted as rich text.</summary>
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {
-        bool isPad = InputManager.HasOnePlayer || inputDevice is null
-            ? ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : inputDevice is not KeyboardInputDevice;
-        if (!isPad && inputDevice is KeyboardInputDevice && _playersKeys.TryGetValue(commandType, out Key own)) return Highlight(ControlNames.GetName(own));
+        bool isPad =
+            InputManager.HasOnePlayer || inputDevice is null
+                ? ControlBindings.ActiveSlot == ControlBindings.GamepadSlot
+                : inputDevice is not KeyboardInputDevice;
+        if (!isPad && inputDevice is KeyboardInputDevice && _playersKeys.TryGetValue(commandType, out Key own))
+            return Highlight(ControlNames.GetName(own));
         if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) binding))
             return isPad ? Show(binding.Control, inputDevice) : Highlight(ControlNames.GetName(binding.Key));
         if (ControlBindings.Has(commandType))
@@ -103,20 +116,27 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     private string Show(InputControlType control, InputDevice? device)
     {
         InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;
-        return GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon) ? icon : Highlight(ControlNames.GetName(control));
+        return GetIconInputTypeDictionnary(style).dictionary.TryGetValue(control, out string? icon)
+            ? icon
+            : Highlight(ControlNames.GetName(control));
     }
 
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now)
     {
-        if (GetSpriteSheet((int)now) is null) Load(now);
-        else _buttonMainDeviceSpriteSheetChangedEvent.Alive?.Invoke((int)now);
+        if (GetSpriteSheet((int)now) is null)
+            Load(now);
+        else
+            _buttonMainDeviceSpriteSheetChangedEvent.Alive?.Invoke((int)now);
     }
 
     private void OnActiveDeviceAttached(InputDevice device)
     {
-        if (ReferenceEquals(device, InputDevice.Null)) return;
-        if (GetSpriteSheet((int)device.InputStyle) is null) Load(device.InputStyle);
-        else _spriteSheetLoadedEvent.Alive?.Invoke((int)device.InputStyle);
+        if (ReferenceEquals(device, InputDevice.Null))
+            return;
+        if (GetSpriteSheet((int)device.InputStyle) is null)
+            Load(device.InputStyle);
+        else
+            _spriteSheetLoadedEvent.Alive?.Invoke((int)device.InputStyle);
     }
 
     private void Load(InputStyle style)
@@ -139,7 +159,8 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     private void OnSheetLoaded(InputStyle style)
     {
-        if (style == InputManager.CurrentMainInputStyle) _buttonMainDeviceSpriteSheetChangedEvent.Alive?.Invoke((int)style);
+        if (style == InputManager.CurrentMainInputStyle)
+            _buttonMainDeviceSpriteSheetChangedEvent.Alive?.Invoke((int)style);
         _spriteSheetLoadedEvent.Alive?.Invoke((int)style);
     }
 }

@@ -37,17 +37,21 @@ public sealed class Controls(float init_distance = 0f)
 
     /// <summary>Returns the horizontal angle, then the vertical one.</summary>
     public Vector2 GetRotation() => new(m_rotationXAxis, m_rotationYAxis);
+
     public void SetRotation(Vector3 angles)
     {
         m_rotationXAxis = angles.X;
         m_rotationYAxis = angles.Y;
     }
+
     public float GetDistance() => m_distance;
+
     public void SetMinMaxDistance(float distance_min, float distance_max)
     {
         m_minDistance = distance_min;
         m_maxDistance = distance_max;
     }
+
     public void SetSpeed(int speed) => m_speed = speed;
 
     /// <summary>Sets the fraction by which the distance changes per pixel of a pinch.</summary>
@@ -55,6 +59,7 @@ public sealed class Controls(float init_distance = 0f)
 
     /// <summary>Sets the smallest pinch that counts, in pixels per frame. Trembling fingers stay below this.</summary>
     public void SetPinchMinDistance(float distance) => m_minPinchDistance = distance;
+
     public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy)
     {
         m_minVelocityX = minx;
@@ -79,15 +84,21 @@ public sealed class Controls(float init_distance = 0f)
 
     public void Update()
     {
-        if (Touches.HasFinger) _isFinger = true;
-        else if (Mouse.IsHeld(Mouse.Left) || Mouse.WheelAxis != 0f) _isFinger = false;
-        if (_isFinger) ReadTouches();
-        else ReadMouse();
+        if (Touches.HasFinger)
+            _isFinger = true;
+        else if (Mouse.IsHeld(Mouse.Left) || Mouse.WheelAxis != 0f)
+            _isFinger = false;
+        if (_isFinger)
+            ReadTouches();
+        else
+            ReadMouse();
         float frames = Clock.FrameTime / VelocityTime;
         m_rotationXAxis += m_velocityX * frames;
         m_rotationYAxis -= m_velocityY * frames;
-        if (m_xRotationLimit) m_rotationXAxis = Maths.Clamp(m_rotationXAxis, m_xMinRotationLimit, m_xMaxRotationLimit);
-        if (m_yRotationLimit) m_rotationYAxis = Maths.Clamp(m_rotationYAxis, m_yMinRotationLimit, m_yMaxRotationLimit);
+        if (m_xRotationLimit)
+            m_rotationXAxis = Maths.Clamp(m_rotationXAxis, m_xMinRotationLimit, m_xMaxRotationLimit);
+        if (m_yRotationLimit)
+            m_rotationYAxis = Maths.Clamp(m_rotationYAxis, m_yMinRotationLimit, m_yMaxRotationLimit);
     }
 
     private void ReadTouches()
@@ -97,10 +108,12 @@ public sealed class Controls(float init_distance = 0f)
         {
             Touch one = Touches.Get(0);
             Touch other = Touches.Get(1);
-            if (one.Phase != TouchPhase.Moved || other.Phase != TouchPhase.Moved) return;
+            if (one.Phase != TouchPhase.Moved || other.Phase != TouchPhase.Moved)
+                return;
             float d = Vector2.Distance(one.Position, other.Position);
             float dPrev = Vector2.Distance(one.Position - one.Delta, other.Position - other.Delta);
-            if (MathF.Abs(d - dPrev) > m_minPinchDistance) ZoomIn((d - dPrev) * m_pinchRatio);
+            if (MathF.Abs(d - dPrev) > m_minPinchDistance)
+                ZoomIn((d - dPrev) * m_pinchRatio);
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
@@ -111,8 +124,10 @@ public sealed class Controls(float init_distance = 0f)
             m_velocityY = Maths.Clamp(way.Y, m_minVelocityY, m_maxVelocityY);
             _timeSinceMove = 0f;
         }
-        else if (Touches.Count == 1 && Touches.Get(0).Phase == TouchPhase.Began) m_velocityX = m_velocityY = 0f;
-        else SlowDown(SidewaysTouchInertia);
+        else if (Touches.Count == 1 && Touches.Get(0).Phase == TouchPhase.Began)
+            m_velocityX = m_velocityY = 0f;
+        else
+            SlowDown(SidewaysTouchInertia);
     }
 
     private void ReadMouse()
@@ -123,7 +138,8 @@ public sealed class Controls(float init_distance = 0f)
             m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);
             m_velocityY = way.Y;
         }
-        else SlowDown(1f);
+        else
+            SlowDown(1f);
         ZoomIn(Mouse.WheelAxis);
     }
 

@@ -8,13 +8,21 @@ public sealed class GamepadDebuggerInputUI : Component
     private static readonly Color _pressed = Color.FromHex(0x3DD68C);
 
     /// <summary>Text field in which the tester can describe a control that has no mapping.</summary>
-    [Authored] internal TextField _targetInput = null!;
+    [Authored]
+    internal TextField _targetInput = null!;
 
     /// <summary>Labels for the mapping of the control, and for its number on the device.</summary>
-    [Authored] internal Label _target = null!;
-    [Authored] internal Label _buttonId = null!;
-    [Authored] internal Slider _slider = null!;
-    [Authored] internal SceneObject _sliderContainer = null!;
+    [Authored]
+    internal Label _target = null!;
+
+    [Authored]
+    internal Label _buttonId = null!;
+
+    [Authored]
+    internal Slider _slider = null!;
+
+    [Authored]
+    internal SceneObject _sliderContainer = null!;
 
     private readonly List<string> _pressedKey = [];
     private bool _isButton;
@@ -45,11 +53,15 @@ public sealed class GamepadDebuggerInputUI : Component
     /// <param name="handle">The control's name from its mapping.</param>
     public void SetPressed(float value, string handle)
     {
-        if (value == 0f) _pressedKey.Remove(handle);
-        else if (!_pressedKey.Contains(handle)) _pressedKey.Add(handle);
-        if (!_isButton) _slider.Value = value;
+        if (value == 0f)
+            _pressedKey.Remove(handle);
+        else if (!_pressedKey.Contains(handle))
+            _pressedKey.Add(handle);
+        if (!_isButton)
+            _slider.Value = value;
         Color color = _pressedKey.Count > 0 ? _pressed : Color.White;
-        if (color == _buttonId.Color) return;
+        if (color == _buttonId.Color)
+            return;
         _target.Color = _buttonId.Color = color;
         _targetInput.Colors = _targetInput.Colors with { Normal = color };
     }

@@ -38,10 +38,28 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
     private static readonly int[] WARNING_PATTERN_AMPLITUDE = [NULL_AMPLITUDE, HEAVY_AMPLITUDE, NULL_AMPLITUDE, MEDIUM_AMPLITUDE];
 
     private static readonly long[] FAILURE_PATTERN =
-        [NULL_DURATION, MEDIUM_DURATION, LIGHT_DURATION, MEDIUM_DURATION, LIGHT_DURATION, HEAVY_DURATION, LIGHT_DURATION, LIGHT_DURATION];
+    [
+        NULL_DURATION,
+        MEDIUM_DURATION,
+        LIGHT_DURATION,
+        MEDIUM_DURATION,
+        LIGHT_DURATION,
+        HEAVY_DURATION,
+        LIGHT_DURATION,
+        LIGHT_DURATION,
+    ];
 
     private static readonly int[] FAILURE_PATTERN_AMPLITUDE =
-        [NULL_AMPLITUDE, MEDIUM_AMPLITUDE, NULL_AMPLITUDE, MEDIUM_AMPLITUDE, NULL_AMPLITUDE, HEAVY_AMPLITUDE, NULL_AMPLITUDE, LIGHT_AMPLITUDE];
+    [
+        NULL_AMPLITUDE,
+        MEDIUM_AMPLITUDE,
+        NULL_AMPLITUDE,
+        MEDIUM_AMPLITUDE,
+        NULL_AMPLITUDE,
+        HEAVY_AMPLITUDE,
+        NULL_AMPLITUDE,
+        LIGHT_AMPLITUDE,
+    ];
 
     private IAndroidVibrator? _androidVibrator;
     private int _sdkVersion = -1;
@@ -61,19 +79,32 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
     {
         switch (hapticFeedback?.Type)
         {
-            case HapticTypes.Selection or HapticTypes.LightImpact: AndroidVibrate(LIGHT_DURATION, LIGHT_AMPLITUDE); break;
-            case HapticTypes.MediumImpact: AndroidVibrate(MEDIUM_DURATION, MEDIUM_AMPLITUDE); break;
-            case HapticTypes.HeavyImpact: AndroidVibrate(HEAVY_DURATION, HEAVY_AMPLITUDE); break;
-            case HapticTypes.Success: AndroidVibrateRepeat(SUCCESS_PATTERN, SUCCESS_PATTERN_AMPLITUDE); break;
-            case HapticTypes.Warning: AndroidVibrateRepeat(WARNING_PATTERN, WARNING_PATTERN_AMPLITUDE); break;
-            case HapticTypes.Failure: AndroidVibrateRepeat(FAILURE_PATTERN, FAILURE_PATTERN_AMPLITUDE); break;
+            case HapticTypes.Selection or HapticTypes.LightImpact:
+                AndroidVibrate(LIGHT_DURATION, LIGHT_AMPLITUDE);
+                break;
+            case HapticTypes.MediumImpact:
+                AndroidVibrate(MEDIUM_DURATION, MEDIUM_AMPLITUDE);
+                break;
+            case HapticTypes.HeavyImpact:
+                AndroidVibrate(HEAVY_DURATION, HEAVY_AMPLITUDE);
+                break;
+            case HapticTypes.Success:
+                AndroidVibrateRepeat(SUCCESS_PATTERN, SUCCESS_PATTERN_AMPLITUDE);
+                break;
+            case HapticTypes.Warning:
+                AndroidVibrateRepeat(WARNING_PATTERN, WARNING_PATTERN_AMPLITUDE);
+                break;
+            case HapticTypes.Failure:
+                AndroidVibrateRepeat(FAILURE_PATTERN, FAILURE_PATTERN_AMPLITUDE);
+                break;
         }
     }
 
     /// <summary>Returns the system's API level, or 0 if the system doesn't report it.</summary>
     public int AndroidSDKVersion()
     {
-        if (_sdkVersion >= 0) return _sdkVersion;
+        if (_sdkVersion >= 0)
+            return _sdkVersion;
         int dash = systemName.IndexOf('-');
         string level = dash < 0 ? "" : systemName.Substring(dash + 1, Math.Min(3, systemName.Length - dash - 1));
         return _sdkVersion = int.TryParse(level, out int found) ? found : 0;
@@ -81,13 +112,17 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
 
     private void AndroidVibrate(long duration, int amplitude)
     {
-        if (AndroidSDKVersion() >= SDK_VERSION) _androidVibrator?.Vibrate(duration, amplitude);
-        else _androidVibrator?.Vibrate(duration);
+        if (AndroidSDKVersion() >= SDK_VERSION)
+            _androidVibrator?.Vibrate(duration, amplitude);
+        else
+            _androidVibrator?.Vibrate(duration);
     }
 
     private void AndroidVibrateRepeat(long[] timings, int[] amplitudes)
     {
-        if (AndroidSDKVersion() >= SDK_VERSION) _androidVibrator?.Vibrate(timings, amplitudes, PLAY_ONCE);
-        else _androidVibrator?.Vibrate(timings, PLAY_ONCE);
+        if (AndroidSDKVersion() >= SDK_VERSION)
+            _androidVibrator?.Vibrate(timings, amplitudes, PLAY_ONCE);
+        else
+            _androidVibrator?.Vibrate(timings, PLAY_ONCE);
     }
 }

@@ -15,13 +15,10 @@ public interface IHapticFeedbackManager
 public sealed class HapticFeedbackManager_default : IHapticFeedbackManager
 {
     public bool IsHapticFeedbackSupported(KivoHapticFeedbackDescription hapticFeedbacks) => false;
+
     public bool Initialize() => true;
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 
-    public void Haptic(HapticFeedback? hapticFeedback)
-    {
-    }
+    public void Haptic(HapticFeedback? hapticFeedback) { }
 }

@@ -11,7 +11,8 @@ public sealed class RingBuffer<T>
 
     public RingBuffer(int size)
     {
-        if (size < 1) throw new ArgumentException("RingBuffer size must be 1 or greater.", nameof(size));
+        if (size < 1)
+            throw new ArgumentException("RingBuffer size must be 1 or greater.", nameof(size));
         this.size = size + 1;
         data = new T[this.size];
     }
@@ -21,7 +22,8 @@ public sealed class RingBuffer<T>
         lock (sync)
         {
             head = (head + 1) % size;
-            if (head == tail) tail = (head + 1) % size;
+            if (head == tail)
+                tail = (head + 1) % size;
             data[head] = value;
         }
     }
@@ -31,7 +33,8 @@ public sealed class RingBuffer<T>
     {
         lock (sync)
         {
-            if (tail != head) tail = (tail + 1) % size;
+            if (tail != head)
+                tail = (tail + 1) % size;
             return data[tail];
         }
     }

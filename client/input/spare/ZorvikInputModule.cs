@@ -16,20 +16,32 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     /// <summary>Seconds within which a direction that is pressed again continues the previous press.</summary>
     private const float SamePressTime = 0.1f;
 
-    [Authored] internal Button submitButton = Button.Action1;
-    [Authored] internal Button cancelButton = Button.Action2;
-    [Authored] internal float analogMoveThreshold = 0.5f;
+    [Authored]
+    internal Button submitButton = Button.Action1;
+
+    [Authored]
+    internal Button cancelButton = Button.Action2;
+
+    [Authored]
+    internal float analogMoveThreshold = 0.5f;
 
     // In seconds.
-    [Authored] internal float moveRepeatFirstDuration = 0.8f;
-    [Authored] internal float moveRepeatDelayDuration = 0.1f;
+    [Authored]
+    internal float moveRepeatFirstDuration = 0.8f;
+
+    [Authored]
+    internal float moveRepeatDelayDuration = 0.1f;
 
     /// <summary>Whether the module also works without a mouse.</summary>
-    [Authored] internal bool allowMobileDevice = true;
-    [Authored] internal bool allowMouseInput = true;
+    [Authored]
+    internal bool allowMobileDevice = true;
+
+    [Authored]
+    internal bool allowMouseInput = true;
 
     /// <summary>Whether hovering with the mouse selects an element.</summary>
-    [Authored] internal bool focusOnMouseHover;
+    [Authored]
+    internal bool focusOnMouseHover;
 
     private InputDevice? _device;
     private Vector2 thisVectorState;
@@ -44,7 +56,11 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     private float lastVectorPressedTime = float.NegativeInfinity;
 
     /// <summary>The device that navigates menus: the one that was used last, unless another is set.</summary>
-    public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
+    public InputDevice Device
+    {
+        get => _device ?? InputManager.MainDevice;
+        set => _device = value;
+    }
 
     // If set, these actions replace the buttons and the stick of the device.
     public PlayerAction? SubmitAction { get; set; }
@@ -76,10 +92,10 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
 
     public override bool ShouldActivate()
     {
-        if (!base.ShouldActivate()) return false;
+        if (!base.ShouldActivate())
+            return false;
         UpdateInputState();
-        return SubmitWasPressed || CancelWasPressed || VectorWasPressed
-            || (allowMouseInput && (MouseHasMoved || MouseButtonIsPressed));
+        return SubmitWasPressed || CancelWasPressed || VectorWasPressed || (allowMouseInput && (MouseHasMoved || MouseButtonIsPressed));
     }
 
     public override void ActivateModule()
@@ -93,16 +109,21 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     {
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        if (EventSystem.SendsNavigation && !update.Used && !SendVectorEventToSelectedObject()) SendButtonEventToSelectedObject();
-        if (allowMouseInput) ProcessPointers();
+        if (EventSystem.SendsNavigation && !update.Used && !SendVectorEventToSelectedObject())
+            SendButtonEventToSelectedObject();
+        if (allowMouseInput)
+            ProcessPointers();
     }
 
     protected override void ProcessMove(PointerEventData pointer)
     {
         SceneObject? before = pointer.Entered;
         base.ProcessMove(pointer);
-        if (focusOnMouseHover && !ReferenceEquals(before, pointer.Entered)
-            && UiEvents.FindHandler<ISelectHandler>(pointer.Entered) is { } hovered)
+        if (
+            focusOnMouseHover
+            && !ReferenceEquals(before, pointer.Entered)
+            && UiEvents.FindHandler<ISelectHandler>(pointer.Entered) is { } hovered
+        )
             EventSystem.Select(hovered, pointer);
     }
 
@@ -115,8 +136,8 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
         {
             float now = Clock.RealTime;
             if (lastVectorState == Vector2.Zero)
-                nextMoveRepeatTime = now + (now > lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration
-                    : moveRepeatDelayDuration);
+                nextMoveRepeatTime =
+                    now + (now > lastVectorPressedTime + SamePressTime ? moveRepeatFirstDuration : moveRepeatDelayDuration);
             lastVectorPressedTime = now;
         }
         lastSubmitState = thisSubmitState;
@@ -129,18 +150,24 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
 
     private bool SendVectorEventToSelectedObject()
     {
-        if (!VectorWasPressed) return false;
+        if (!VectorWasPressed)
+            return false;
         AxisEventData data = GetAxisEvent(thisVectorState.X, thisVectorState.Y, MoveDeadZone);
-        if (EventSystem.Selected == null) EventSystem.Select(EventSystem.FirstSelected, data);
-        else UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
+        if (EventSystem.Selected == null)
+            EventSystem.Select(EventSystem.FirstSelected, data);
+        else
+            UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
         nextMoveRepeatTime = MathF.Max(nextMoveRepeatTime, Clock.RealTime + moveRepeatDelayDuration);
         return data.Used;
     }
 
     private void SendButtonEventToSelectedObject()
     {
-        if (EventSystem.Selected == null) return;
-        if (SubmitWasPressed) UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Submit);
-        if (CancelWasPressed) UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Cancel);
+        if (EventSystem.Selected == null)
+            return;
+        if (SubmitWasPressed)
+            UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Submit);
+        if (CancelWasPressed)
+            UiEvents.Execute(EventSystem.Selected, GetBaseEvent(), UiEvents.Cancel);
     }
 }

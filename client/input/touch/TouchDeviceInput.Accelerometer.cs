@@ -6,7 +6,8 @@ public static partial class TouchDeviceInput
     [Storable]
     public sealed class Accelerometer
     {
-        [Authored] internal float _sensitivity = 1f;
+        [Authored]
+        internal float _sensitivity = 1f;
 
         private float _currentPitch;
         private float _currentRoll;

@@ -38,7 +38,8 @@ public static partial class TouchDeviceInput
         private static readonly Color _violet = new(0.5f, 0f, 1f);
         private static readonly Color _trail = new(0.8f, 0.8f, 0.2f);
 
-        [Authored(Optional = true)] internal Sprite? _dotTexture;
+        [Authored(Optional = true)]
+        internal Sprite? _dotTexture;
 
         private readonly TapDebugInformations[] _lastTaps = new TapDebugInformations[5];
         private readonly List<TapDebugInformations> _touchSpots = [];
@@ -62,12 +63,14 @@ public static partial class TouchDeviceInput
         protected override void OnFrame()
         {
             _dotCount = 0;
-            for (int i = 0; i < _lastTaps.Length; i++) ShowTap(ref _lastTaps[i], _red, _tapSizeExpand);
+            for (int i = 0; i < _lastTaps.Length; i++)
+                ShowTap(ref _lastTaps[i], _red, _tapSizeExpand);
             ShowTap(ref _lastDoubleTap, _green, _tapSizeExpand * 2f);
             ShowSwipe();
             ShowPinch();
             ShowTrail();
-            for (int i = _dotCount; i < _dots.Count; i++) _dots[i].Enabled = false;
+            for (int i = _dotCount; i < _dots.Count; i++)
+                _dots[i].Enabled = false;
         }
 
         protected override void OnDestroy()
@@ -82,7 +85,8 @@ public static partial class TouchDeviceInput
         {
             Log.Info($"{Clock.GameTime}s | Tap in {position}");
             int free = Array.FindIndex(_lastTaps, static tap => tap._tapLife <= 0f);
-            if (free >= 0) _lastTaps[free] = new TapDebugInformations { _tapLife = _guiLifeTime, _tapPosition = position };
+            if (free >= 0)
+                _lastTaps[free] = new TapDebugInformations { _tapLife = _guiLifeTime, _tapPosition = position };
         }
 
         private void OnDoubleTap(Vector2 position)
@@ -93,16 +97,21 @@ public static partial class TouchDeviceInput
 
         private void OnSwipe(Vector2 start, Vector2 movement, float duration)
         {
-            Log.Info($"{Clock.GameTime}s | Swipe : {movement} from {start} during {duration}s, speed {movement.Length / MathF.Max(duration, 1e-4f)}");
+            Log.Info(
+                $"{Clock.GameTime}s | Swipe : {movement} from {start} during {duration}s, speed {movement.Length / MathF.Max(duration, 1e-4f)}"
+            );
             _lastSwipe = new SwipeDebugInformations
             {
-                _swipeLife = _guiLifeTime + duration, _swipeStartPosition = start, _swipeMovement = movement,
+                _swipeLife = _guiLifeTime + duration,
+                _swipeStartPosition = start,
+                _swipeMovement = movement,
             };
         }
 
         private void ShowTap(ref TapDebugInformations tap, Color color, float expansion)
         {
-            if (tap._tapLife <= 0f) return;
+            if (tap._tapLife <= 0f)
+                return;
             tap._tapLife -= Clock.FrameTime;
             float alpha = Maths.Clamp01(tap._tapLife / _guiLifeTime);
             ShowDot(tap._tapPosition, color.WithAlpha(alpha), _tapMinSize + expansion * (1f - alpha));
@@ -111,7 +120,8 @@ public static partial class TouchDeviceInput
         private void ShowSwipe()
         {
             _swipeLineRenderer.Enabled = _lastSwipe._swipeLife > 0f;
-            if (!_swipeLineRenderer.Enabled) return;
+            if (!_swipeLineRenderer.Enabled)
+                return;
             _lastSwipe._swipeLife -= Clock.FrameTime;
             _swipeLineRenderer.Color = _green.WithAlpha(Maths.Clamp01(_lastSwipe._swipeLife / SwipeFadeTime));
             Stretch(_swipeLineRenderer, _lastSwipe._swipeStartPosition, _lastSwipe._swipeStartPosition + _lastSwipe._swipeMovement);
@@ -120,9 +130,13 @@ public static partial class TouchDeviceInput
         private void ShowPinch()
         {
             _pinchLineRenderer.Enabled = TouchDeviceInputManager.TryGetInstance is not null && TouchDeviceInputManager.IsPinching();
-            if (!_pinchLineRenderer.Enabled) return;
+            if (!_pinchLineRenderer.Enabled)
+                return;
             Pinch pinch = TouchDeviceInputManager.GetPinch();
-            _pinchLineRenderer.Color = pinch.deltaMagnitude > 0f ? _green : pinch.deltaMagnitude < 0f ? _red : _violet;
+            _pinchLineRenderer.Color =
+                pinch.deltaMagnitude > 0f ? _green
+                : pinch.deltaMagnitude < 0f ? _red
+                : _violet;
             Stretch(_pinchLineRenderer, pinch.finger1Position, pinch.finger2Position);
         }
 
@@ -142,17 +156,20 @@ public static partial class TouchDeviceInput
                 float share = spot._tapLife / _guiTouchLifeTime;
                 ShowDot(spot._tapPosition, _trail.WithAlpha(0.2f + 0.3f * share), _tapMinSize + (1f - share) * _tapSizeExpand);
             }
-            if (Touches.Count != 1) return;
+            if (Touches.Count != 1)
+                return;
             Touch finger = Touches.Get(0);
             ShowDot(finger.Position, _trail.WithAlpha(0.5f), _tapMinSize);
-            if (finger.Phase != TouchPhase.Began && Clock.GameTime - _lastTouchSpotTime < _touchSpotPeriod) return;
+            if (finger.Phase != TouchPhase.Began && Clock.GameTime - _lastTouchSpotTime < _touchSpotPeriod)
+                return;
             _touchSpots.Add(new TapDebugInformations { _tapLife = _guiTouchLifeTime, _tapPosition = finger.Position });
             _lastTouchSpotTime = Clock.GameTime;
         }
 
         private void ShowDot(Vector2 position, Color color, float size)
         {
-            if (_dotCount == _dots.Count) _dots.Add(MakeImage("Dot"));
+            if (_dotCount == _dots.Count)
+                _dots.Add(MakeImage("Dot"));
             Image dot = _dots[_dotCount++];
             dot.Enabled = true;
             dot.Sprite = _dotTexture;
@@ -188,8 +205,11 @@ public static partial class TouchDeviceInput
         private const float _textPanelHeight = 20f;
         private const float _textPanelInterline = 5f;
 
-        [Authored] internal Label _pitch = null!;
-        [Authored] internal Label _roll = null!;
+        [Authored]
+        internal Label _pitch = null!;
+
+        [Authored]
+        internal Label _roll = null!;
 
         protected override void OnWake()
         {

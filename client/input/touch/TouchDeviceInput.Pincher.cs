@@ -31,7 +31,8 @@ public static partial class TouchDeviceInput
     public sealed class Pincher
     {
         /// <summary>Smallest distance between the fingers for a pinch, in inches.</summary>
-        [Authored] internal float _pinchMinimalDistance = 0.2f;
+        [Authored]
+        internal float _pinchMinimalDistance = 0.2f;
 
         private Action<Pinch>? _onPinchCallback;
         private Pinch _pinch;
@@ -43,9 +44,12 @@ public static partial class TouchDeviceInput
 
         public void Update()
         {
-            if (Touches.Count == 2) PotentialPinch(Touches.Get(0).Position, Touches.Get(1).Position);
-            else PinchEnded();
-            if (_pinch.phase != PinchPhase.None) _onPinchCallback?.Invoke(_pinch);
+            if (Touches.Count == 2)
+                PotentialPinch(Touches.Get(0).Position, Touches.Get(1).Position);
+            else
+                PinchEnded();
+            if (_pinch.phase != PinchPhase.None)
+                _onPinchCallback?.Invoke(_pinch);
         }
 
         private void PotentialPinch(Vector2 position1, Vector2 position2)
@@ -68,6 +72,7 @@ public static partial class TouchDeviceInput
             _pinch.finger2Position = position2;
         }
 
-        private void PinchEnded() => _pinch.phase = _pinch.phase is PinchPhase.Began or PinchPhase.Hold ? PinchPhase.Ended : PinchPhase.None;
+        private void PinchEnded() =>
+            _pinch.phase = _pinch.phase is PinchPhase.Began or PinchPhase.Hold ? PinchPhase.Ended : PinchPhase.None;
     }
 }

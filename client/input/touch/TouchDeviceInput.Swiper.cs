@@ -13,8 +13,11 @@ public static partial class TouchDeviceInput
         private const float ReportTime = 1f / 60f;
 
         /// <summary>Minimum speed in inches per second, and minimum distance in inches.</summary>
-        [Authored] internal float _swipeMinimalSpeed = 1f;
-        [Authored] internal float _swipeMinimalDistance = 0.2f;
+        [Authored]
+        internal float _swipeMinimalSpeed = 1f;
+
+        [Authored]
+        internal float _swipeMinimalDistance = 0.2f;
 
         private Action<Vector2, Vector2, float>? _onSwipeCallback;
         private bool _swipeStarted;
@@ -40,10 +43,14 @@ public static partial class TouchDeviceInput
                 PotentialSwipeAbort();
                 return;
             }
-            if (finger.Phase == TouchPhase.Began) PotentialSwipeStarted(finger.Position);
-            else if (finger.Phase == TouchPhase.Ended) PotentialSwipeEnded(finger.Position);
-            else if (finger.Phase == TouchPhase.Canceled) PotentialSwipeAbort();
-            else Measure(finger.Delta.Length);
+            if (finger.Phase == TouchPhase.Began)
+                PotentialSwipeStarted(finger.Position);
+            else if (finger.Phase == TouchPhase.Ended)
+                PotentialSwipeEnded(finger.Position);
+            else if (finger.Phase == TouchPhase.Canceled)
+                PotentialSwipeAbort();
+            else
+                Measure(finger.Delta.Length);
         }
 
         private void PotentialSwipeStarted(Vector2 position)
@@ -63,20 +70,26 @@ public static partial class TouchDeviceInput
         {
             _measuredDistance += pixels;
             _measuredTime += Clock.FrameTime;
-            if (_measuredTime < ReportTime * 0.99f) return;
-            if (_measuredDistance < _swipeMinimalSpeed * _measuredTime / ReportTime) _lowSpeedToleranceCounter += _measuredTime;
+            if (_measuredTime < ReportTime * 0.99f)
+                return;
+            if (_measuredDistance < _swipeMinimalSpeed * _measuredTime / ReportTime)
+                _lowSpeedToleranceCounter += _measuredTime;
             _measuredDistance = _measuredTime = 0f;
         }
 
         private void PotentialSwipeEnded(Vector2 position)
         {
-            if (!_swipeStarted) return;
+            if (!_swipeStarted)
+                return;
             PotentialSwipeAbort();
             Vector2 movement = position - _swipeStartPosition;
             float duration = Clock.GameTime - _swipeStartTime;
             float length = movement.Length;
-            if (_lowSpeedToleranceCounter <= _lowSpeedMaxToleranceTime && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
-                && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration)
+            if (
+                _lowSpeedToleranceCounter <= _lowSpeedMaxToleranceTime
+                && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
+                && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration
+            )
                 _onSwipeCallback?.Invoke(_swipeStartPosition, movement, duration);
         }
     }

@@ -9,7 +9,8 @@ public static partial class TouchDeviceInput
         last = default;
         for (int i = 0; i < Touches.Count; i++)
         {
-            if (Touches.Get(i).Kind != kind) continue;
+            if (Touches.Get(i).Kind != kind)
+                continue;
             last = Touches.Get(i);
             count++;
         }
@@ -25,13 +26,21 @@ public static partial class TouchDeviceInput
         private const TouchPhase DEFAULT_TOUCH_PHASE = TouchPhase.Canceled;
 
         /// <summary>Maximum duration and movement of a tap.</summary>
-        [Authored] internal float _tapMaxDuration = 0.2f;
-        [Authored] internal float _tapMaxMove = 0.2f;
+        [Authored]
+        internal float _tapMaxDuration = 0.2f;
+
+        [Authored]
+        internal float _tapMaxMove = 0.2f;
 
         /// <summary>Maximum time between the releases of a double tap.</summary>
-        [Authored] internal float _doubleTapMaxDelay = 0.4f;
-        [Authored] internal float _doubleTapMaxMove = 0.2f;
-        [Authored] internal float _holdDuration = 0.4f;
+        [Authored]
+        internal float _doubleTapMaxDelay = 0.4f;
+
+        [Authored]
+        internal float _doubleTapMaxMove = 0.2f;
+
+        [Authored]
+        internal float _holdDuration = 0.4f;
 
         private readonly TouchData _touchData = new();
 
@@ -63,34 +72,50 @@ public static partial class TouchDeviceInput
         public float HoldDuration => _holdDuration;
 
         public void SetTouchCallback(Action<TouchData>? callback) => _onTouchCallback = callback;
+
         public void SetPotentialTapStartCallback(Action<Vector2>? callback) => _onPotentialTapStartCallback = callback;
+
         public void SetTapCallback(Action<Vector2>? callback) => _onTapCallback = callback;
+
         public void SetDoubleTapCallback(Action<Vector2>? callback) => _onDoubleTapCallback = callback;
+
         public void SetHoldCallback(Action<Vector2>? callback) => _onHoldCallback = callback;
 
         public int GetTouchCount() => CountTouches(Kind, out _);
 
         // For a missing touch, the positions are 0, the phase is `Canceled` and the id is -1.
         public Vector2 GetTouchPosition(int touchIndex) => Find(touchIndex, "touch position for index")?.Position ?? default;
+
         public Vector2 GetTouchDeltaPosition(int touchIndex) => Find(touchIndex, "touch delta position for index")?.Delta ?? default;
-        public TouchPhase GetTouchPhase(int touchIndex) => Find(touchIndex, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;
+
+        public TouchPhase GetTouchPhase(int touchIndex) =>
+            Find(touchIndex, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;
+
         public int GetTouchFingerId(int touchIndex) => Find(touchIndex, "touch finger Id for index")?.FingerId ?? -1;
 
         public Vector2 GetTouchPositionByFingerId(int fingerId) => FindFinger(fingerId, "touch position")?.Position ?? default;
+
         public Vector2 GetTouchDeltaPositionByFingerId(int fingerId) => FindFinger(fingerId, "touch delta position")?.Delta ?? default;
-        public TouchPhase GetTouchPhaseByFingerId(int fingerId) => FindFinger(fingerId, "touch phase position")?.Phase ?? DEFAULT_TOUCH_PHASE;
+
+        public TouchPhase GetTouchPhaseByFingerId(int fingerId) =>
+            FindFinger(fingerId, "touch phase position")?.Phase ?? DEFAULT_TOUCH_PHASE;
 
         public void Update()
         {
             for (int i = 0; i < Touches.Count; i++)
             {
                 Touch touch = Touches.Get(i);
-                if (touch.Kind != Kind) continue;
-                while (_samplerValuesByFingerId.Count <= touch.FingerId) _samplerValuesByFingerId.Add(new SamplerRuntimeValues());
+                if (touch.Kind != Kind)
+                    continue;
+                while (_samplerValuesByFingerId.Count <= touch.FingerId)
+                    _samplerValuesByFingerId.Add(new SamplerRuntimeValues());
                 SamplerRuntimeValues finger = _samplerValuesByFingerId[touch.FingerId];
-                if (touch.Phase == TouchPhase.Began) PotentialTapStarted(finger, touch.Position);
-                else if (touch.Phase.IsOver()) PotentialTapEnded(finger, touch);
-                else if (finger._holdStarted) DetectHold(finger, touch.Position);
+                if (touch.Phase == TouchPhase.Began)
+                    PotentialTapStarted(finger, touch.Position);
+                else if (touch.Phase.IsOver())
+                    PotentialTapEnded(finger, touch);
+                else if (finger._holdStarted)
+                    DetectHold(finger, touch.Position);
                 _touchData.Set(touch.FingerId, touch.Position, touch.Delta, touch.Phase, pressure: 1f);
                 _onTouchCallback?.Invoke(_touchData);
             }
@@ -106,7 +131,8 @@ public static partial class TouchDeviceInput
 
         private void DetectHold(SamplerRuntimeValues finger, Vector2 position)
         {
-            if (!IsNear(position, finger._tapStartPosition, _tapMaxMove)) finger._holdStarted = false;
+            if (!IsNear(position, finger._tapStartPosition, _tapMaxMove))
+                finger._holdStarted = false;
             else if (Clock.GameTime - finger._tapStartTime >= _holdDuration)
             {
                 PotentialTapAbort(finger);
@@ -122,9 +148,13 @@ public static partial class TouchDeviceInput
             bool isTap = finger._tapStarted && touch.Phase == TouchPhase.Ended;
             PotentialTapAbort(finger);
             float now = Clock.GameTime;
-            if (!isTap || now - finger._tapStartTime > _tapMaxDuration || !IsNear(touch.Position, finger._tapStartPosition, _tapMaxMove)) return;
+            if (!isTap || now - finger._tapStartTime > _tapMaxDuration || !IsNear(touch.Position, finger._tapStartPosition, _tapMaxMove))
+                return;
             _onTapCallback?.Invoke(touch.Position);
-            if (now - finger._lastGoodTapTime <= _doubleTapMaxDelay && IsNear(touch.Position, finger._lastGoodTapPosition, _doubleTapMaxMove))
+            if (
+                now - finger._lastGoodTapTime <= _doubleTapMaxDelay
+                && IsNear(touch.Position, finger._lastGoodTapPosition, _doubleTapMaxMove)
+            )
             {
                 _onDoubleTapCallback?.Invoke(touch.Position);
                 finger._lastGoodTapTime = float.NegativeInfinity;
@@ -144,7 +174,8 @@ public static partial class TouchDeviceInput
 
         private static Touch? Find(int index, string what)
         {
-            if ((uint)index < (uint)Touches.Count) return Touches.Get(index);
+            if ((uint)index < (uint)Touches.Count)
+                return Touches.Get(index);
             Logger.LogWarning(Tag, $"Can't get {what} {index}");
             return null;
         }
@@ -152,7 +183,8 @@ public static partial class TouchDeviceInput
         private static Touch? FindFinger(int fingerId, string what)
         {
             for (int i = 0; i < Touches.Count; i++)
-                if (Touches.Get(i) is { } touch && touch.FingerId == fingerId) return touch;
+                if (Touches.Get(i) is { } touch && touch.FingerId == fingerId)
+                    return touch;
             Logger.LogWarning(Tag, $"Can't get {what} by finger Id {fingerId}");
             return null;
         }

@@ -23,10 +23,17 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private static Listeners<PinchEvent> _pinchedEvent;
     private static Listeners<SwipeEvent> _swipedEvent;
 
-    [Authored] internal TouchDeviceInput.Toucher _toucher = new();
-    [Authored] internal TouchDeviceInput.Swiper _swiper = new();
-    [Authored] internal TouchDeviceInput.Pincher _pincher = new();
-    [Authored] internal TouchDeviceInput.Accelerometer _accelerometer = new();
+    [Authored]
+    internal TouchDeviceInput.Toucher _toucher = new();
+
+    [Authored]
+    internal TouchDeviceInput.Swiper _swiper = new();
+
+    [Authored]
+    internal TouchDeviceInput.Pincher _pincher = new();
+
+    [Authored]
+    internal TouchDeviceInput.Accelerometer _accelerometer = new();
 
     private readonly Dictionary<int, bool> _UICatchTouches = [];
     private int _hadOneTouch = NoFinger;
@@ -36,15 +43,43 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     static TouchDeviceInputManager() => GameLoop.Ended += ClearListeners;
 
     /// <summary>Raised while a single finger is on the screen. A second finger ends the touch.</summary>
-    public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
+    public static event TouchMoveEvent Touch
+    {
+        add => _touchEvent.Add(value);
+        remove => _touchEvent.Remove(value);
+    }
 
     /// <summary>Raised in each frame for each finger whose touch didn't begin on a menu.</summary>
-    public static event MultiTouchEvent MultiTouch { add => _multiTouchEvent.Add(value); remove => _multiTouchEvent.Remove(value); }
-    public static event TouchPositionEvent Tap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
-    public static event TouchPositionEvent DoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
-    public static event TouchPositionEvent Hold { add => _holdEvent.Add(value); remove => _holdEvent.Remove(value); }
-    public static event PinchEvent Pinched { add => _pinchedEvent.Add(value); remove => _pinchedEvent.Remove(value); }
-    public static event SwipeEvent Swiped { add => _swipedEvent.Add(value); remove => _swipedEvent.Remove(value); }
+    public static event MultiTouchEvent MultiTouch
+    {
+        add => _multiTouchEvent.Add(value);
+        remove => _multiTouchEvent.Remove(value);
+    }
+    public static event TouchPositionEvent Tap
+    {
+        add => _tapEvent.Add(value);
+        remove => _tapEvent.Remove(value);
+    }
+    public static event TouchPositionEvent DoubleTap
+    {
+        add => _doubleTapEvent.Add(value);
+        remove => _doubleTapEvent.Remove(value);
+    }
+    public static event TouchPositionEvent Hold
+    {
+        add => _holdEvent.Add(value);
+        remove => _holdEvent.Remove(value);
+    }
+    public static event PinchEvent Pinched
+    {
+        add => _pinchedEvent.Add(value);
+        remove => _pinchedEvent.Remove(value);
+    }
+    public static event SwipeEvent Swiped
+    {
+        add => _swipedEvent.Add(value);
+        remove => _swipedEvent.Remove(value);
+    }
 
     public TouchDeviceInput.Toucher ToucherSettings => _toucher;
     public TouchDeviceInput.Swiper SwipeSettings => _swiper;
@@ -58,22 +93,34 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public static bool IsTouching(bool ignoreMultiTouch) => ignoreMultiTouch ? Touches.Count == 1 : Touches.Count > 0;
 
     public static Vector2 GetTouchPosition(int index) => Instance._toucher.GetTouchPosition(index);
+
     public static TouchPhase GetTouchPhase(int index) => Instance._toucher.GetTouchPhase(index);
+
     public static int GetTouchFingerId(int index) => Instance._toucher.GetTouchFingerId(index);
+
     public static Vector2 GetTouchPositionByFingerId(int fingerId) => Instance._toucher.GetTouchPositionByFingerId(fingerId);
+
     public static Vector2 GetTouchDeltaPositionByFingerId(int fingerId) => Instance._toucher.GetTouchDeltaPositionByFingerId(fingerId);
+
     public static TouchPhase GetTouchPhaseByFingerId(int fingerId) => Instance._toucher.GetTouchPhaseByFingerId(fingerId);
+
     public static bool IsTouchCatchByUI(int index) => Instance._UICatchTouches.GetValueOrDefault(GetTouchFingerId(index));
+
     public static bool IsPinching() => Instance._pincher.pinch.phase != PinchPhase.None;
+
     public static TouchDeviceInput.Pinch GetPinch() => Instance._pincher.pinch;
 
     // Rotation of the device, in degrees. Roll and yaw are scaled by the player's sensitivity setting.
     public static float GetDeviceRoll() => Instance._accelerometer.Roll * Instance._accelerometer.Sensitivity;
+
     public static float GetDeviceYaw() => Instance._accelerometer.Yaw * Instance._accelerometer.Sensitivity;
+
     public static float GetDevicePitch() => Instance._accelerometer.Pitch;
 
     /// <summary>Returns whether there is a menu at a position. While the race continues behind the menu, only selectable elements count.</summary>
-    public static bool IsMenuAt(Vector2 position) => EventSystem.HitAt(position).Target is { } hit && hit != null
+    public static bool IsMenuAt(Vector2 position) =>
+        EventSystem.HitAt(position).Target is { } hit
+        && hit != null
         && (!IRaceMode.RunsBehindMenu || hit.GetComponentInParent<Selectable>() is not null);
 
     protected override void OnWake()
@@ -98,27 +145,34 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         _pincher.Update();
         _accelerometer.Sample();
         ReleaseLiftedTouches();
-        if (_eventReceivedWithinFrame) LastEventDate = Clock.RealTime;
+        if (_eventReceivedWithinFrame)
+            LastEventDate = Clock.RealTime;
     }
 
     private void OnTouch(TouchData touch)
     {
         _eventReceivedWithinFrame = true;
-        if (touch.Phase == TouchPhase.Began) _UICatchTouches[touch.FingerId] = IsMenuAt(touch.Position);
+        if (touch.Phase == TouchPhase.Began)
+            _UICatchTouches[touch.FingerId] = IsMenuAt(touch.Position);
         else if (!_UICatchTouches.ContainsKey(touch.FingerId))
         {
             // The finger was on the screen before this component started.
             _UICatchTouches[touch.FingerId] = true;
-            Logger.LogWarning(nameof(TouchDeviceInputManager),
-                $"OnTouch : _UICatchTouches does not contain finger {touch.FingerId}. Phase = {touch.Phase}");
+            Logger.LogWarning(
+                nameof(TouchDeviceInputManager),
+                $"OnTouch : _UICatchTouches does not contain finger {touch.FingerId}. Phase = {touch.Phase}"
+            );
         }
         if (!_UICatchTouches[touch.FingerId])
         {
             _multiTouchEvent.Alive?.Invoke(touch);
-            if (Touches.Count == 1) RaiseSingleTouch(touch);
-            else if (_hadOneTouch != NoFinger) EndSingleTouch();
+            if (Touches.Count == 1)
+                RaiseSingleTouch(touch);
+            else if (_hadOneTouch != NoFinger)
+                EndSingleTouch();
         }
-        if (touch.IsOver && Touches.Count <= 1) _hadOneTouch = NoFinger;
+        if (touch.IsOver && Touches.Count <= 1)
+            _hadOneTouch = NoFinger;
     }
 
     /// <summary>
@@ -127,7 +181,8 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private void ReleaseLiftedTouches()
     {
         for (int i = 0; i < Touches.Count; i++)
-            if (Touches.Get(i) is { Phase: TouchPhase.Ended or TouchPhase.Canceled } lifted) _UICatchTouches[lifted.FingerId] = false;
+            if (Touches.Get(i) is { Phase: TouchPhase.Ended or TouchPhase.Canceled } lifted)
+                _UICatchTouches[lifted.FingerId] = false;
     }
 
     private void RaiseSingleTouch(TouchData touch)
@@ -142,19 +197,24 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         int finger = _hadOneTouch;
         _hadOneTouch = NoFinger;
         _touchEvent.Alive?.Invoke(
-            _toucher.GetTouchPositionByFingerId(finger), _toucher.GetTouchDeltaPositionByFingerId(finger), TouchPhase.Canceled);
+            _toucher.GetTouchPositionByFingerId(finger),
+            _toucher.GetTouchDeltaPositionByFingerId(finger),
+            TouchPhase.Canceled
+        );
     }
 
     private void RaiseTouchEvent(Listeners<TouchPositionEvent> listeners, Vector2 position)
     {
         _eventReceivedWithinFrame = true;
-        if (IsSingleTouchFree()) listeners.Alive?.Invoke(position);
+        if (IsSingleTouchFree())
+            listeners.Alive?.Invoke(position);
     }
 
     private void OnSwipe(Vector2 start, Vector2 movement, float duration)
     {
         _eventReceivedWithinFrame = true;
-        if (IsSingleTouchFree()) _swipedEvent.Alive?.Invoke(start, movement, duration);
+        if (IsSingleTouchFree())
+            _swipedEvent.Alive?.Invoke(start, movement, duration);
     }
 
     private void OnPinch(TouchDeviceInput.Pinch pinch)
@@ -162,7 +222,8 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         _eventReceivedWithinFrame = true;
         // If listeners have received the beginning of a pinch, they must also receive its end.
         bool isEnd = pinch.phase == PinchPhase.Ended;
-        if (_UICatchTouches.ContainsValue(true) && !(isEnd && _isPinching)) return;
+        if (_UICatchTouches.ContainsValue(true) && !(isEnd && _isPinching))
+            return;
         _isPinching = !isEnd;
         _pinchedEvent.Alive?.Invoke(pinch);
     }

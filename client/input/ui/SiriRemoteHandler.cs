@@ -51,7 +51,8 @@ public sealed class SiriRemoteHandler
     /// <summary>Forwards the touches on a TV remote from now on. Ignores other types of devices.</summary>
     public void AttachDevice(InputDevice? device)
     {
-        if (device is not SiriRemoteInputDevice remote) return;
+        if (device is not SiriRemoteInputDevice remote)
+            return;
         remote.OnTap += OnCenterTap;
         remote.OnDoubleTap += OnDoubleCenterTap;
         remote.OnMove += OnTouchMove;
@@ -62,7 +63,8 @@ public sealed class SiriRemoteHandler
 
     public void DetachDevice(InputDevice? device)
     {
-        if (device is not SiriRemoteInputDevice remote) return;
+        if (device is not SiriRemoteInputDevice remote)
+            return;
         remote.OnTap -= OnCenterTap;
         remote.OnDoubleTap -= OnDoubleCenterTap;
         remote.OnMove -= OnTouchMove;
@@ -72,9 +74,13 @@ public sealed class SiriRemoteHandler
     }
 
     public void OnCenterTap() => _tapEvent.Alive?.Invoke();
+
     public void OnDoubleCenterTap() => _doubleTapEvent.Alive?.Invoke();
+
     public void OnTouchMove(Vector2 direction) => _moveEvent.Alive?.Invoke(direction);
+
     public void OnSiriTouch(Vector2 position, Vector2 motion, TouchPhase phase) => _touchEvent.Alive?.Invoke(position, motion, phase);
+
     public void OnSiriSwipe(Vector2 start, Vector2 movement, float duration) => _swipeEvent.Alive?.Invoke(start, movement, duration);
 
     public void OnSiriSwipeNavigation(Vector2 start, Vector2 movement, float duration) =>

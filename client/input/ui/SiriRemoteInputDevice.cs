@@ -34,22 +34,47 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         _swiper.SetSwipeCallback(OnSwiperSwipe);
     }
 
-    public event Action OnTap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
-    public event Action OnDoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
+    public event Action OnTap
+    {
+        add => _tapEvent.Add(value);
+        remove => _tapEvent.Remove(value);
+    }
+    public event Action OnDoubleTap
+    {
+        add => _doubleTapEvent.Add(value);
+        remove => _doubleTapEvent.Remove(value);
+    }
 
     /// <summary>Raised for each step in a menu.</summary>
-    public event Action<Vector2> OnMove { add => _moveEvent.Add(value); remove => _moveEvent.Remove(value); }
+    public event Action<Vector2> OnMove
+    {
+        add => _moveEvent.Add(value);
+        remove => _moveEvent.Remove(value);
+    }
 
     /// <summary>Raised with the position, motion and phase of a finger on the remote.</summary>
-    public event Action<Vector2, Vector2, TouchPhase> OnTouch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
+    public event Action<Vector2, Vector2, TouchPhase> OnTouch
+    {
+        add => _touchEvent.Add(value);
+        remove => _touchEvent.Remove(value);
+    }
 
     /// <summary>Raised with a swipe's start, movement and duration in seconds.</summary>
-    public event Action<Vector2, Vector2, float> OnSwipe { add => _swipeEvent.Add(value); remove => _swipeEvent.Remove(value); }
-    public event Action<Vector2, Vector2, float> OnSwipeNavigation { add => _swipeNavigationEvent.Add(value); remove => _swipeNavigationEvent.Remove(value); }
+    public event Action<Vector2, Vector2, float> OnSwipe
+    {
+        add => _swipeEvent.Add(value);
+        remove => _swipeEvent.Remove(value);
+    }
+    public event Action<Vector2, Vector2, float> OnSwipeNavigation
+    {
+        add => _swipeNavigationEvent.Add(value);
+        remove => _swipeNavigationEvent.Remove(value);
+    }
 
     private static MenuContextManager Menus => MenuContextContainer.Instance.MenuContextManager;
 
-    private bool IsTapCentered => MathF.Abs(_potentialTapStartPos.X) < _tapToNavigateThreshold && MathF.Abs(_potentialTapStartPos.Y) < _tapToNavigateThreshold;
+    private bool IsTapCentered =>
+        MathF.Abs(_potentialTapStartPos.X) < _tapToNavigateThreshold && MathF.Abs(_potentialTapStartPos.Y) < _tapToNavigateThreshold;
 
     public bool IsTouching() => _toucher.GetTouchCount() > 0;
 
@@ -64,7 +89,8 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
 
     private void RaiseSingleTap()
     {
-        if (!_isWaitingForSecondTap || Clock.GameTime - _lastTaptime < _doubleTapDelay) return;
+        if (!_isWaitingForSecondTap || Clock.GameTime - _lastTaptime < _doubleTapDelay)
+            return;
         _isWaitingForSecondTap = false;
         RequestActivation();
         _tapEvent.Alive?.Invoke();
@@ -80,8 +106,10 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
             return;
         }
         _accumulatedTouchMotion = touch.IsHeld
-            ? _accumulatedTouchMotion + new Vector2(touch.DeltaPosition.X / Screen.Width, touch.DeltaPosition.Y / Screen.Height) : Vector2.Zero;
-        if (_accumulatedTouchMotion.Length <= _touchNavigateThreshold) return;
+            ? _accumulatedTouchMotion + new Vector2(touch.DeltaPosition.X / Screen.Width, touch.DeltaPosition.Y / Screen.Height)
+            : Vector2.Zero;
+        if (_accumulatedTouchMotion.Length <= _touchNavigateThreshold)
+            return;
         Vector2 way = _accumulatedTouchMotion.Normalized;
         _accumulatedTouchMotion = Vector2.Zero;
         _moveEvent.Alive?.Invoke(way);
@@ -97,20 +125,25 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         bool isSecond = _doubleTapStart && Clock.GameTime - _lastTaptime < _doubleTapDelay;
         _doubleTapStart = !isSecond;
         _lastTaptime = Clock.GameTime;
-        if (isSecond) ProcessDoubleTap();
-        else ProcessSingleTap();
+        if (isSecond)
+            ProcessDoubleTap();
+        else
+            ProcessSingleTap();
     }
 
     /// <summary>Handles a tap. A tap near an edge moves the menu's selection in that direction.</summary>
     private void ProcessSingleTap()
     {
-        if (IsTapCentered) _isWaitingForSecondTap = true;
-        else _moveEvent.Alive?.Invoke(new Vector2(Edge(_potentialTapStartPos.X), Edge(_potentialTapStartPos.Y)));
+        if (IsTapCentered)
+            _isWaitingForSecondTap = true;
+        else
+            _moveEvent.Alive?.Invoke(new Vector2(Edge(_potentialTapStartPos.X), Edge(_potentialTapStartPos.Y)));
     }
 
     private void ProcessDoubleTap()
     {
-        if (!IsTapCentered || !_isWaitingForSecondTap) return;
+        if (!IsTapCentered || !_isWaitingForSecondTap)
+            return;
         _isWaitingForSecondTap = false;
         _doubleTapEvent.Alive?.Invoke();
     }

@@ -11,13 +11,15 @@ public abstract class ZorvikPointerInputModule : PointerInputModule
 
     protected void ProcessPointers()
     {
-        if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
+        if (!ProcessTouches() && Input.HasMouse)
+            ProcessMouse();
     }
 
     public override string ToString()
     {
         var text = new StringBuilder($"<b>Pointer Input Module of type: </b>{GetType()}\n");
-        foreach (PointerEventData pointer in Pointers) text.Append($"<B>Pointer:</b> {pointer.Id}\n{pointer}\n");
+        foreach (PointerEventData pointer in Pointers)
+            text.Append($"<B>Pointer:</b> {pointer.Id}\n{pointer}\n");
         return text.ToString();
     }
 }

@@ -7,12 +7,15 @@ public sealed partial class ZorvikStandaloneInputModule
 
     public StandaloneActionSetBindings? GetBinding(MenuContext? currentContext, InputDeviceProfile? currentDeviceProfile)
     {
-        if (currentDeviceProfile is null) return _defaultBindings;
+        if (currentDeviceProfile is null)
+            return _defaultBindings;
         string context = currentContext?.GetType().Name ?? "";
         foreach (BindingRuleInputStyleMenuContext rule in _bindingsRules)
         {
-            if ((rule.ContextTypeName.Length == 0 || rule.ContextTypeName == context)
-                && rule.HasDeviceInputStyle(currentDeviceProfile.Platform))
+            if (
+                (rule.ContextTypeName.Length == 0 || rule.ContextTypeName == context)
+                && rule.HasDeviceInputStyle(currentDeviceProfile.Platform)
+            )
                 return rule.Binding as StandaloneActionSetBindings;
         }
         return _defaultBindings;
@@ -20,14 +23,23 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void CreateActionSet(InputDevice? device)
     {
-        if (device is null || ReferenceEquals(device, InputDevice.Null)) return;
+        if (device is null || ReferenceEquals(device, InputDevice.Null))
+            return;
         InputDeviceProfile? profile = (device as EngineInputDevice)?.Profile;
         StandaloneActionSetBindings? bindings = GetBinding(MenuContextContainer.Instance.MenuContextManager.GetLastContext(), profile);
-        if (bindings is null) return;
-        if (ActionSet is { } present && ReferenceEquals(bindings, _currentBindings) && ReferenceEquals(present.Device, device)) return;
+        if (bindings is null)
+            return;
+        if (ActionSet is { } present && ReferenceEquals(bindings, _currentBindings) && ReferenceEquals(present.Device, device))
+            return;
         Logger.Log(GetType().Name, $"StandaloneActionSetBindings found : {bindings.Name} for profile : {profile?.Name}");
         DestroyActionSet();
-        ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice, hearsAll: true);
+        ActionSet = StandaloneActionSet.CreateActionSet(
+            bindings,
+            _holdDuration,
+            _longHoldDuration,
+            InputManager.MainDevice,
+            hearsAll: true
+        );
         // Ignore controls that are already held, because the player pressed them for something else.
         ActionSet.ClearInputState();
         ActionSet.OnSwipeNavigation += OnSwipe;

@@ -29,6 +29,7 @@ public sealed partial class ZorvikStandaloneInputModule
     {
         bool isAwaited = !WasVisibleLongEnough && _current != null;
         _isCoveredByFade = isAwaited && FadeManager.TryGetInstance?.Covers(_current!) == true;
-        if (_isCoveredByFade || (isAwaited && !_current!.ActiveInHierarchy)) RestartVisibility();
+        if (_isCoveredByFade || (isAwaited && !_current!.ActiveInHierarchy))
+            RestartVisibility();
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>Sets the type of the help bar. Returns whether the help bar is loaded.</summary>
     public static bool SetHelpBarType(HelpBarType type)
     {
-        if (Module() is not { } module) return false;
+        if (Module() is not { } module)
+            return false;
         module.LastHelpbarType = type;
         module.HelpBar?.SetHelpBarType(type);
         return module.HelpBar is not null;
@@ -25,9 +26,11 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>Loads the help bar, which only players with an input device need.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;
-        _helpbarMenuUIContainer = new BundledMenuContainer<UIHelpBar>(
-            Transform.Parent, BundlePaths.HelpBar, bar => bar.SetHelpBarType(LastHelpbarType));
+        if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice())
+            return;
+        _helpbarMenuUIContainer = new BundledMenuContainer<UIHelpBar>(Transform.Parent, BundlePaths.HelpBar, bar =>
+            bar.SetHelpBarType(LastHelpbarType)
+        );
         _helpbarMenuUIContainer.LoadMenu();
     }
 

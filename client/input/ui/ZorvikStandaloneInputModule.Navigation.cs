@@ -25,20 +25,29 @@ public sealed partial class ZorvikStandaloneInputModule
     private Listeners<Action<MoveDirection>> _failedMoveEvent;
 
     /// <summary>Raised when a move doesn't change the selection. Not raised for controls without navigation.</summary>
-    public event Action<MoveDirection> OnFailedMove { add => _failedMoveEvent.Add(value); remove => _failedMoveEvent.Remove(value); }
+    public event Action<MoveDirection> OnFailedMove
+    {
+        add => _failedMoveEvent.Add(value);
+        remove => _failedMoveEvent.Remove(value);
+    }
 
     private bool SendMove(StandaloneActionSet actions)
     {
         bool hasInertia = _accumulatedSwipeInertia != Vector2.Zero;
-        Vector2 movement = hasInertia ? _accumulatedSwipeInertia.Normalized : IRaceMode.RunsBehindMenu ? FindTap(actions) : actions.move.Vector;
-        if (!ShouldMove(actions, movement, hasInertia)) return false;
+        Vector2 movement =
+            hasInertia ? _accumulatedSwipeInertia.Normalized
+            : IRaceMode.RunsBehindMenu ? FindTap(actions)
+            : actions.move.Vector;
+        if (!ShouldMove(actions, movement, hasInertia))
+            return false;
         AxisEventData data = GetAxisEvent(movement.X, movement.Y, MoveDeadZone);
         SceneObject? before = EventSystem.Selected;
         MoveDirection direction = data.Direction;
         UiEvents.Execute(before, data, UiEvents.Move);
         bool isUsed = data.Used;
 
-        if (Vector2.Dot(movement, _lastMoveVector) <= 0f) _consecutiveMoveCount = 0;
+        if (Vector2.Dot(movement, _lastMoveVector) <= 0f)
+            _consecutiveMoveCount = 0;
         _consecutiveMoveCount++;
         _prevActionTime = Clock.UnscaledTime;
         _lastMoveVector = movement;
@@ -47,10 +56,14 @@ public sealed partial class ZorvikStandaloneInputModule
             bool isLast = _accumulatedSwipeInertia.Length < 1.5f;
             _accumulatedSwipeInertia = isLast ? Vector2.Zero : _accumulatedSwipeInertia - movement;
         }
-        if (before != null && ReferenceEquals(before, EventSystem.Selected)
-            && before.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None })
+        if (
+            before != null
+            && ReferenceEquals(before, EventSystem.Selected)
+            && before.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None }
+        )
             _failedMoveEvent.Alive?.Invoke(direction);
-        if (!ReferenceEquals(before, EventSystem.Selected)) _lastStep = Clock.UnscaledTime;
+        if (!ReferenceEquals(before, EventSystem.Selected))
+            _lastStep = Clock.UnscaledTime;
         return isUsed;
     }
 
@@ -62,12 +75,16 @@ public sealed partial class ZorvikStandaloneInputModule
         {
             _consecutiveMoveCount = 0;
             // Reset each axis by itself, because the player may still hold the other axis for driving.
-            if (MathF.Abs(actions.move.X) < MoveDeadZone) _moveHeldBefore.X = 0f;
-            if (MathF.Abs(actions.move.Y) < MoveDeadZone) _moveHeldBefore.Y = 0f;
+            if (MathF.Abs(actions.move.X) < MoveDeadZone)
+                _moveHeldBefore.X = 0f;
+            if (MathF.Abs(actions.move.Y) < MoveDeadZone)
+                _moveHeldBefore.Y = 0f;
             return false;
         }
-        if (!hasInertia && actions.move.WasPressed) return true;
-        if (!hasInertia && Vector2.Dot(movement, _moveHeldBefore) > 0f) return false;
+        if (!hasInertia && actions.move.WasPressed)
+            return true;
+        if (!hasInertia && Vector2.Dot(movement, _moveHeldBefore) > 0f)
+            return false;
         bool isSecond = !hasInertia && _consecutiveMoveCount == 1 && Vector2.Dot(movement, _lastMoveVector) > 0f;
         return Clock.UnscaledTime > _prevActionTime + (isSecond ? _repeatDelay : 1f / _inputActionsPerSecond);
     }
@@ -78,7 +95,8 @@ public sealed partial class ZorvikStandaloneInputModule
     /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {
-        if (InputManager.MainDevice.DPad.Vector is var pad && pad != Vector2.Zero && !ControlBindings.IsDirectionalPadBound) return pad;
+        if (InputManager.MainDevice.DPad.Vector is var pad && pad != Vector2.Zero && !ControlBindings.IsDirectionalPadBound)
+            return pad;
         return new Vector2(Find(actions.right) - Find(actions.left), Find(actions.up) - Find(actions.down));
 
         static float Find(PlayerAction way) => way.WasClick ? 1f : 0f;
@@ -87,9 +105,11 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>Moves two or three steps, depending on the swipe's length.</summary>
     private void OnSwipe(Vector2 start, Vector2 movement, float duration)
     {
-        if (_accumulatedSwipeInertia != Vector2.Zero || !MenuContextContainer.Instance.MenuContextManager.CanUseSwipeNavigation()) return;
+        if (_accumulatedSwipeInertia != Vector2.Zero || !MenuContextContainer.Instance.MenuContextManager.CanUseSwipeNavigation())
+            return;
         var share = new Vector2(movement.X / Screen.Width, movement.Y / Screen.Height);
-        if (share.Length < _swipeInertiaLowThreshold) return;
+        if (share.Length < _swipeInertiaLowThreshold)
+            return;
         _accumulatedSwipeInertia = share.Normalized * (share.Length < _swipeInertiaHighThreshold ? 2f : 3f);
     }
 
@@ -97,8 +117,10 @@ public sealed partial class ZorvikStandaloneInputModule
     private bool SendSubmit(StandaloneActionSet actions)
     {
         PlayerAction submit = actions.submit;
-        if (submit.WasPressed && !IsPressIntended()) InputManager.ConsumePress(submit);
-        if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressConsumed(submit)) return false;
+        if (submit.WasPressed && !IsPressIntended())
+            InputManager.ConsumePress(submit);
+        if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressConsumed(submit))
+            return false;
         HoldEventData hold = GetHoldEvent();
         EventData data = GetBaseEvent();
         if (submit.WasPressed)
@@ -117,10 +139,12 @@ public sealed partial class ZorvikStandaloneInputModule
                 actions.submitHold.ClearInputState();
                 actions.submitLongHold.ClearInputState();
             }
-            else if (submit.WasReleased) EndSubmit(actions, hold, data);
+            else if (submit.WasReleased)
+                EndSubmit(actions, hold, data);
             else if (actions.submitLongHold.JustCompleteHold)
                 UiEvents.Execute(hold.holdEnd, hold, ExecuteZorvikEvents.submitLongHoldReadyHandler);
-            else if (actions.submitHold.JustCompleteHold) UiEvents.Execute(hold.holdEnd, hold, ExecuteZorvikEvents.submitHoldReadyHandler);
+            else if (actions.submitHold.JustCompleteHold)
+                UiEvents.Execute(hold.holdEnd, hold, ExecuteZorvikEvents.submitHoldReadyHandler);
         }
         return data.Used || hold.Used;
     }
@@ -136,18 +160,23 @@ public sealed partial class ZorvikStandaloneInputModule
     {
         SceneObject? target = hold.holdEnd;
         UiEvents.Execute(target, hold, ExecuteZorvikEvents.endSubmitHoldHandler);
-        if (actions.submitLongHold.WasHold && UiEvents.Execute(target, hold, ExecuteZorvikEvents.submitLongHoldHandler)) return;
-        if (actions.submitHold.WasHold && UiEvents.Execute(target, hold, ExecuteZorvikEvents.submitHoldHandler)) return;
+        if (actions.submitLongHold.WasHold && UiEvents.Execute(target, hold, ExecuteZorvikEvents.submitLongHoldHandler))
+            return;
+        if (actions.submitHold.WasHold && UiEvents.Execute(target, hold, ExecuteZorvikEvents.submitHoldHandler))
+            return;
         UiEvents.Execute(target, data, UiEvents.Submit);
     }
 
     private bool SendCancel(StandaloneActionSet actions)
     {
-        if (actions.cancel.WasPressed && _isCoveredByFade) InputManager.ConsumePress(actions.cancel);
-        if (!actions.cancel.WasClick || InputManager.IsPressConsumed(actions.cancel)) return false;
+        if (actions.cancel.WasPressed && _isCoveredByFade)
+            InputManager.ConsumePress(actions.cancel);
+        if (!actions.cancel.WasClick || InputManager.IsPressConsumed(actions.cancel))
+            return false;
         EventData data = GetBaseEvent();
         UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
-        if (data.Used) InputManager.ConsumePress(actions.cancel);
+        if (data.Used)
+            InputManager.ConsumePress(actions.cancel);
         return data.Used;
     }
 

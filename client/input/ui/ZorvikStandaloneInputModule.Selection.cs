@@ -32,7 +32,8 @@ public sealed partial class ZorvikStandaloneInputModule
                 _selectableHistory.Add(selectable);
             }
         }
-        if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
+        if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy)
+            FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
     }
 
     /// <summary>
@@ -40,11 +41,19 @@ public sealed partial class ZorvikStandaloneInputModule
     /// </summary>
     private void ReturnSelectionToWindow()
     {
-        if (Touches.Count > 0 || EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null
+        if (
+            Touches.Count > 0
+            || EventSystem.Selected is not { } selected
+            || selected == null
+            || selected.GetComponent<Selectable>() is null
             || MenuContextContainer.Instance.MenuContextManager.GetLastModalContext()?.Handler is not { } window
-            || selected.Transform.IsChildOf(window.Transform)) return;
-        if (UINavigationUtils.CanBeSelected(_currentSelectable) && _current!.Transform.IsChildOf(window.Transform)) EventSystem.Select(_current, GetBaseEvent());
-        else window.RefreshSelection();
+            || selected.Transform.IsChildOf(window.Transform)
+        )
+            return;
+        if (UINavigationUtils.CanBeSelected(_currentSelectable) && _current!.Transform.IsChildOf(window.Transform))
+            EventSystem.Select(_current, GetBaseEvent());
+        else
+            window.RefreshSelection();
     }
 
     private void FindNewSelectable(Selectable? gone)
@@ -57,7 +66,8 @@ public sealed partial class ZorvikStandaloneInputModule
         for (int i = _selectableHistory.Count - 1; i >= 0; i--)
         {
             Selectable previous = _selectableHistory[i];
-            if (!UINavigationUtils.CanBeSelected(previous)) continue;
+            if (!UINavigationUtils.CanBeSelected(previous))
+                continue;
             _selectableHistory.RemoveRange(i, _selectableHistory.Count - i);
             EventSystem.Select(previous.SceneObject, GetBaseEvent());
             return;
@@ -74,7 +84,13 @@ public sealed partial class ZorvikStandaloneInputModule
         foreach (Selectable other in Selectable.All)
         {
             float distance = (other.Transform.Position - gone.Transform.Position).SquareLength;
-            if (distance >= nearest || ReferenceEquals(other, gone) || !UINavigationUtils.CanBeSelected(other) || !AreSimilar(gone.Transform, other.Transform)) continue;
+            if (
+                distance >= nearest
+                || ReferenceEquals(other, gone)
+                || !UINavigationUtils.CanBeSelected(other)
+                || !AreSimilar(gone.Transform, other.Transform)
+            )
+                continue;
             next = other;
             nearest = distance;
         }
@@ -84,10 +100,12 @@ public sealed partial class ZorvikStandaloneInputModule
     private static bool AreSimilar(Transform one, Transform other)
     {
         // Adjacent buttons without a name may be unrelated.
-        if (ReferenceEquals(one.Parent, other.Parent) && one.Name.Length == 0) return false;
+        if (ReferenceEquals(one.Parent, other.Parent) && one.Name.Length == 0)
+            return false;
         while (one.Parent is { } above && other.Parent is { } otherAbove && KindOf(one).SequenceEqual(KindOf(other)))
         {
-            if (ReferenceEquals(above, otherAbove)) return true;
+            if (ReferenceEquals(above, otherAbove))
+                return true;
             one = above;
             other = otherAbove;
         }

@@ -6,25 +6,37 @@ namespace Zorvik.Inputs;
 /// <summary>Sends the player's input as events to the selected element. If a handler marks an event as used, the press is consumed.</summary>
 public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 {
-    [Authored(Optional = true)] internal StandaloneActionSetBindings? _defaultBindings;
+    [Authored(Optional = true)]
+    internal StandaloneActionSetBindings? _defaultBindings;
 
     /// <summary>The first matching rule is used.</summary>
-    [Authored(Optional = true)] internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
+    [Authored(Optional = true)]
+    internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
 
     // The shortest swipes that move two and three steps, as fractions of the screen.
-    [Authored] internal float _swipeInertiaLowThreshold = 0.4f;
-    [Authored] internal float _swipeInertiaHighThreshold = 0.7f;
+    [Authored]
+    internal float _swipeInertiaLowThreshold = 0.4f;
+
+    [Authored]
+    internal float _swipeInertiaHighThreshold = 0.7f;
 
     // Repeated moves per second while a direction is held, and seconds before they begin.
-    [Authored] internal float _inputActionsPerSecond = 10f;
-    [Authored] internal float _repeatDelay = 0.5f;
+    [Authored]
+    internal float _inputActionsPerSecond = 10f;
+
+    [Authored]
+    internal float _repeatDelay = 0.5f;
 
     /// <summary>Whether the module works without mouse and touch screen.</summary>
-    [Authored] internal bool _forceModuleActive;
+    [Authored]
+    internal bool _forceModuleActive;
 
     // Seconds after which a submit counts as a hold, and as a long hold.
-    [Authored] internal float _holdDuration = 0.4f;
-    [Authored] internal float _longHoldDuration = 2f;
+    [Authored]
+    internal float _holdDuration = 0.4f;
+
+    [Authored]
+    internal float _longHoldDuration = 2f;
 
     private readonly Preventer<object> _inputPreventers = new();
     private readonly Preventer<object> _helpBarPreventer = new();
@@ -54,6 +66,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public static ZorvikStandaloneInputModule? Module() => EventSystem.Current?.CurrentModule as ZorvikStandaloneInputModule;
 
     public static bool IsDeviceAnAppleTVRemote(InputDevice? device) => device is EngineInputDevice { Profile: AppleSiriRemoteProfile };
+
     public static bool IsCurrentDeviceAnAppleTVRemote() => IsDeviceAnAppleTVRemote(InputManager.MainDevice);
 
     /// <summary>Returns whether a finger is on the TV remote.</summary>
@@ -66,9 +79,12 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>Returns the horizontal direction of the stick that is deflected further.</summary>
     public static MoveDirection GetHorizontalMoveDirection()
     {
-        if (Module()?.ActionSet is not { } actions) return MoveDirection.None;
+        if (Module()?.ActionSet is not { } actions)
+            return MoveDirection.None;
         float x = MathF.Abs(actions.secondaryMove.X) > MathF.Abs(actions.move.X) ? actions.secondaryMove.X : actions.move.X;
-        return x > 0f ? MoveDirection.Right : x < 0f ? MoveDirection.Left : MoveDirection.None;
+        return x > 0f ? MoveDirection.Right
+            : x < 0f ? MoveDirection.Left
+            : MoveDirection.None;
     }
 
     /// <summary>Returns whether the back key was released and no screen has used the press. Consumes the press.</summary>
@@ -93,8 +109,12 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     private static bool TryConsumeRelease(Func<StandaloneActionSet, PlayerAction> find)
     {
-        if (Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet: { } actions } || find(actions) is not { WasReleased: true } action
-            || InputManager.IsPressConsumed(action)) return false;
+        if (
+            Module() is not { CanProcess: true, EventSystem.SendsNavigation: true, ActionSet: { } actions }
+            || find(actions) is not { WasReleased: true } action
+            || InputManager.IsPressConsumed(action)
+        )
+            return false;
         InputManager.ConsumePress(action);
         return true;
     }
@@ -103,13 +123,16 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         base.ActivateModule();
         EventSystem.Select(EventSystem.Selected != null ? EventSystem.Selected : EventSystem.FirstSelected, GetBaseEvent());
-        if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
+        if (ActionSet is null)
+            CreateActionSet(InputManager.MainDevice);
     }
 
     public override void Process()
     {
-        if (CanProcess) ProcessKeys();
-        else DiscardPresses();
+        if (CanProcess)
+            ProcessKeys();
+        else
+            DiscardPresses();
         ProcessPointers();
     }
 
@@ -128,10 +151,13 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     protected override void OnFrame()
     {
-        if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
+        if (ActionSet is null)
+            CreateActionSet(InputManager.MainDevice);
         UpdateVisibility();
-        if (!InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
-        if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick) _lastEventTimeInSeconds = Clock.RealTime;
+        if (!InputManager.HasMainDevice() || EventSystem.Current != EventSystem)
+            return;
+        if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick)
+            _lastEventTimeInSeconds = Clock.RealTime;
         UpdateSelection();
     }
 
@@ -161,13 +187,16 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
         // Escape ends typing when it is pressed. Releasing it must not close the screen as well.
-        if (update.Used) InputManager.ConsumePresses();
+        if (update.Used)
+            InputManager.ConsumePresses();
         bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
         if (!update.Used && isHeard && ActionSet is { } actions)
         {
-            bool isUsed = EventSystem.SendsNavigation
+            bool isUsed =
+                EventSystem.SendsNavigation
                 && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());
-            if (!isUsed) SendZorvikCustomActionEventsToSelectedObject();
+            if (!isUsed)
+                SendZorvikCustomActionEventsToSelectedObject();
         }
     }
 
@@ -177,7 +206,8 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         _accumulatedSwipeInertia = Vector2.Zero;
         _selectableHistory.Clear();
-        if (ActionSet is not { } actions) return;
+        if (ActionSet is not { } actions)
+            return;
         _moveHeldBefore = actions.move.Vector;
         CreateActionSet(actions.Device);
     }
@@ -192,8 +222,10 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now)
     {
-        if (ReferenceEquals(now, InputDevice.Null)) DestroyActionSet();
-        else CreateActionSet(now);
+        if (ReferenceEquals(now, InputDevice.Null))
+            DestroyActionSet();
+        else
+            CreateActionSet(now);
         _lastEventTimeInSeconds = Clock.RealTime;
     }
 }

@@ -21,17 +21,22 @@ public sealed partial class CarVibrationController
 
     protected override void OnGameModeStarted(IGameMode gameMode)
     {
-        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += RewindStartEndEvent;
-        if (gameMode is not IRaceMode { Sequencer: { } sequencer }) return;
-        if (_introSequence is null && sequencer.PeekSequence is IIntroSequence intro) Follow(intro);
+        if (Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent += RewindStartEndEvent;
+        if (gameMode is not IRaceMode { Sequencer: { } sequencer })
+            return;
+        if (_introSequence is null && sequencer.PeekSequence is IIntroSequence intro)
+            Follow(intro);
         sequencer.SequenceChanged += OnSequenceChanged;
     }
 
     protected override void OnGameModeStopped(IGameMode gameMode)
     {
         _introSequence = null;
-        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= RewindStartEndEvent;
-        if (gameMode is IRaceMode { Sequencer: { } sequencer }) sequencer.SequenceChanged -= OnSequenceChanged;
+        if (Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent -= RewindStartEndEvent;
+        if (gameMode is IRaceMode { Sequencer: { } sequencer })
+            sequencer.SequenceChanged -= OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
@@ -39,10 +44,13 @@ public sealed partial class CarVibrationController
         if (eventType == Sequencer.SequenceEventType.Started)
         {
             _introSequence = null;
-            if (sequence is IIntroSequence { IsInReplay: false } intro) Follow(intro);
-            else if (sequence is IFinishSequence or IResetSequence) KillAllVibrations();
+            if (sequence is IIntroSequence { IsInReplay: false } intro)
+                Follow(intro);
+            else if (sequence is IFinishSequence or IResetSequence)
+                KillAllVibrations();
         }
-        else if (eventType == Sequencer.SequenceEventType.Stopped && sequence is IRunSequence) KillAllVibrations();
+        else if (eventType == Sequencer.SequenceEventType.Stopped && sequence is IRunSequence)
+            KillAllVibrations();
     }
 
     private void Follow(IIntroSequence intro)
@@ -53,7 +61,8 @@ public sealed partial class CarVibrationController
 
     private void RewindStartEndEvent(bool rewindStart, int rewindsLeft, bool rewindConsumed)
     {
-        if (rewindStart) KillAllVibrations();
+        if (rewindStart)
+            KillAllVibrations();
     }
 
     private void OnEffect(object? sender, BaseEventArgs effect)
@@ -78,11 +87,16 @@ public sealed partial class CarVibrationController
     private void RecordCollision(CollisionEventArgs collision)
     {
         PositionType side = collision.LocalPosition.X > 0f ? PositionType.Right : PositionType.Left;
-        if (collision.CollisionType == CollisionType.Exit) _scrapeEnded = true;
+        if (collision.CollisionType == CollisionType.Exit)
+            _scrapeEnded = true;
         else if (collision.CollisionType == CollisionType.Friction)
         {
-            _scrape = new Contact(side, collision.IsCollidingOpponent, MathF.Abs(collision.TangentialVelocityInKmph),
-                collision.MaterialName);
+            _scrape = new Contact(
+                side,
+                collision.IsCollidingOpponent,
+                MathF.Abs(collision.TangentialVelocityInKmph),
+                collision.MaterialName
+            );
             _scrapeEnded = false;
         }
         else if (collision.CollisionType == CollisionType.Impact && collision.NormalVelocityInKmph >= (_impact?.Speed ?? 0f))

@@ -29,7 +29,8 @@ public sealed partial class CarVibrationController : VibrationController
     public void RemoveOnCollisionEvent(Dynamics dynamics)
     {
         dynamics.FxEventHandler -= OnEffect;
-        if (ReferenceEquals(_dynamics, dynamics)) _dynamics = null;
+        if (ReferenceEquals(_dynamics, dynamics))
+            _dynamics = null;
     }
 
     public override void KillAllVibrations()
@@ -48,7 +49,8 @@ public sealed partial class CarVibrationController : VibrationController
         {
             UpdateInternalCollision(table);
             UpdateInternalGearBox(table);
-            if (_landing > 0f && table.FindCollisionLandingVibrationParameters() is { } landing) Pulse(landing, _landing);
+            if (_landing > 0f && table.FindCollisionLandingVibrationParameters() is { } landing)
+                Pulse(landing, _landing);
             UpdateIntroSequenceCountdown(table);
             UpdateRolling(table);
             UpdateInternalHandbrake(table);
@@ -59,39 +61,61 @@ public sealed partial class CarVibrationController : VibrationController
     /// <summary>Returns whether vibrations may start. In a race, they only start during the intro and while the player drives.</summary>
     protected override bool CanAddVibration()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race
-            && (Rewind.TryGetInstance is { IsRewinding: true } || race.GameStatus != RaceModeGameStatus.Game
-                || race.Sequencer?.PeekSequence is not (IRunSequence or IIntroSequence))) return false;
+        if (
+            GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race
+            && (
+                Rewind.TryGetInstance is { IsRewinding: true }
+                || race.GameStatus != RaceModeGameStatus.Game
+                || race.Sequencer?.PeekSequence is not (IRunSequence or IIntroSequence)
+            )
+        )
+            return false;
         return base.CanAddVibration();
     }
 
     private void UpdateInternalCollision(CarVibrationManager table)
     {
-        if (_impact is { } hit && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact)
-            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), impact.ComputePitch(hit.Speed), isLoop: false, handler: null);
+        if (
+            _impact is { } hit
+            && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact
+        )
+            AddVibrationSource(
+                hit.Side,
+                crash,
+                impact.ComputeAmplitude(hit.Speed),
+                impact.ComputePitch(hit.Speed),
+                isLoop: false,
+                handler: null
+            );
         if (_scrapeEnded)
         {
             _slideHandler?.Stop(ScrapeFadeOut);
             _slideHandler = null;
         }
-        if (_scrape is not { } slide) return;
+        if (_scrape is not { } slide)
+            return;
         if (table.FindCollisionSlideVibrationParameters(slide.IsOpponent, slide.Speed, slide.Material) is { } scrape)
             UpdateLoop(ref _slideHandler, slide.Side, scrape, slide.Speed);
-        else End(ref _slideHandler);
+        else
+            End(ref _slideHandler);
     }
 
     private void UpdateInternalGearBox(CarVibrationManager table)
     {
-        if (_shift is not { } state) return;
+        if (_shift is not { } state)
+            return;
         _shift = null;
-        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift) AddVibrationSource(All, shift, 1f, 1f, isLoop: false, handler: null);
+        if (table.FindGearBoxVibrationData(state, _dynamics?.GearBox.IsAutomatic != false) is { } shift)
+            AddVibrationSource(All, shift, 1f, 1f, isLoop: false, handler: null);
     }
 
     private void UpdateIntroSequenceCountdown(CarVibrationManager table)
     {
-        if (_introSequence is not { } intro) return;
+        if (_introSequence is not { } intro)
+            return;
         int step = (int)(intro.CountDown - intro.CurrentCountDownValue);
-        if (step == _introCountDown || step < 1) return;
+        if (step == _introCountDown || step < 1)
+            return;
         _introCountDown = step;
         if ((step < intro.CountDown ? table.FindRaceStartCountVibration() : table.FindRaceStartGoVibration()) is { } pulse)
             AddVibrationSource(All, pulse, 1f, 1f, isLoop: false, handler: null);
@@ -100,14 +124,16 @@ public sealed partial class CarVibrationController : VibrationController
     /// <summary>Updates the vibrations of the ground and of sliding tyres. Does nothing in frames without a physics step.</summary>
     private void UpdateRolling(CarVibrationManager table)
     {
-        if (!_hasStepped) return;
+        if (!_hasStepped)
+            return;
         string left = "";
         string right = "";
         bool isLeftAside = false;
         bool isRightAside = false;
         foreach (Wheel wheel in _hasRolled ? _dynamics?.GetWheels() ?? [] : [])
         {
-            if (!wheel.IsOnGround || wheel.GroundMaterialData is not { } ground) continue;
+            if (!wheel.IsOnGround || wheel.GroundMaterialData is not { } ground)
+                continue;
             bool isAside = ground.MaterialCategory == TrackNetwork.TrackMaterialCategory.RoadSide;
             if (wheel.IsLeft)
             {
@@ -123,26 +149,38 @@ public sealed partial class CarVibrationController : VibrationController
         UpdateRollingHandler(table, ref _rollingHandlerRight, Right, right, isRightAside);
         UpdateRollingHandler(table, ref _rollingHandlerLeft, Left, left, isLeftAside);
         float sliding = _hasRolled && _dynamics is CarDynamics car ? TyreSlide.GetSlide(car) * 100f : 0f;
-        if (table.FindTyreSlideVibration() is { } slide && slide.ComputeAmplitude(sliding) > 0f) UpdateLoop(ref _tyresHandler, All, slide, sliding);
-        else End(ref _tyresHandler);
+        if (table.FindTyreSlideVibration() is { } slide && slide.ComputeAmplitude(sliding) > 0f)
+            UpdateLoop(ref _tyresHandler, All, slide, sliding);
+        else
+            End(ref _tyresHandler);
     }
 
-    private void UpdateRollingHandler(CarVibrationManager table, ref VibrationHandler? handler, PositionType side, string material, bool isAside)
+    private void UpdateRollingHandler(
+        CarVibrationManager table,
+        ref VibrationHandler? handler,
+        PositionType side,
+        string material,
+        bool isAside
+    )
     {
         if (material.Length > 0 && table.FindRollingVibrationParameters(_rollingSpeed, material, isAside) is { } rolling)
             UpdateLoop(ref handler, side, rolling, _rollingSpeed);
-        else End(ref handler);
+        else
+            End(ref handler);
     }
 
     private void UpdateInternalHandbrake(CarVibrationManager table)
     {
-        if (_dynamics is not { } car) return;
-        if (!car.BrakingControl.IsHandBrakeActive) _handbrakeActive = false;
+        if (_dynamics is not { } car)
+            return;
+        if (!car.BrakingControl.IsHandBrakeActive)
+            _handbrakeActive = false;
         // If the handbrake is pulled in the air, its vibration starts on the ground.
         else if (!_handbrakeActive && !car.IsJumping)
         {
             _handbrakeActive = true;
-            if (table.FindHandbrakeActiveVibration() is { } pull) Pulse(pull, car.LongitudinalVelocity * Constants.MpsToKmph);
+            if (table.FindHandbrakeActiveVibration() is { } pull)
+                Pulse(pull, car.LongitudinalVelocity * Constants.MpsToKmph);
         }
     }
 
@@ -155,7 +193,8 @@ public sealed partial class CarVibrationController : VibrationController
     /// <summary>Adapts a continuous vibration to the speed, or starts another one.</summary>
     private void UpdateLoop(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
     {
-        if (parameters.VibrationData is not { } data) return;
+        if (parameters.VibrationData is not { } data)
+            return;
         float amplitude = parameters.ComputeAmplitude(speed);
         float pitch = parameters.ComputePitch(speed);
         if (handler?.IsPlay() == true && ReferenceEquals(handler.Data(), data))
@@ -165,7 +204,8 @@ public sealed partial class CarVibrationController : VibrationController
             return;
         }
         // Don't try again on a device without motors.
-        if (handler is { listSource.Count: 0 }) return;
+        if (handler is { listSource.Count: 0 })
+            return;
         handler ??= new VibrationHandler();
         handler.Kill();
         handler.listSource.Clear();

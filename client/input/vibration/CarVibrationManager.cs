@@ -6,30 +6,60 @@ namespace Zorvik.Inputs;
 /// <summary>The vibrations of cars. Each race level contains this component. In each list, the first matching entry is used.</summary>
 public sealed class CarVibrationManager : Singleton<CarVibrationManager>
 {
-    [Authored] internal List<CarVibrationParameters?>? _collisionImpactCar = [];
-    [Authored] internal List<CarVibrationParameters?>? _collisionImpactRoad = [];
-    [Authored] internal List<CarVibrationParameters?>? _collisionSlideCar = [];
-    [Authored] internal List<CarVibrationParameters?>? _collisionSlideRoad = [];
-    [Authored(Optional = true)] internal CarVibrationParameters? _jumpLanding;
-    [Authored] internal List<CarVibrationParameters?>? _rolling = [];
-    [Authored] internal List<CarVibrationParameters?>? _rollingRoadSide = [];
-    [Authored(Optional = true)] internal VibrationData? _shiftingDownAuto;
-    [Authored(Optional = true)] internal VibrationData? _shiftingUpAuto;
-    [Authored(Optional = true)] internal VibrationData? _shiftingDownManual;
-    [Authored(Optional = true)] internal VibrationData? _shiftingUpManual;
-    [Authored(Optional = true)] internal VibrationData? _raceStartCount;
-    [Authored(Optional = true)] internal VibrationData? _raceStartGo;
-    [Authored(Optional = true)] internal CarVibrationParameters? _handbrakeActive;
+    [Authored]
+    internal List<CarVibrationParameters?>? _collisionImpactCar = [];
+
+    [Authored]
+    internal List<CarVibrationParameters?>? _collisionImpactRoad = [];
+
+    [Authored]
+    internal List<CarVibrationParameters?>? _collisionSlideCar = [];
+
+    [Authored]
+    internal List<CarVibrationParameters?>? _collisionSlideRoad = [];
+
+    [Authored(Optional = true)]
+    internal CarVibrationParameters? _jumpLanding;
+
+    [Authored]
+    internal List<CarVibrationParameters?>? _rolling = [];
+
+    [Authored]
+    internal List<CarVibrationParameters?>? _rollingRoadSide = [];
+
+    [Authored(Optional = true)]
+    internal VibrationData? _shiftingDownAuto;
+
+    [Authored(Optional = true)]
+    internal VibrationData? _shiftingUpAuto;
+
+    [Authored(Optional = true)]
+    internal VibrationData? _shiftingDownManual;
+
+    [Authored(Optional = true)]
+    internal VibrationData? _shiftingUpManual;
+
+    [Authored(Optional = true)]
+    internal VibrationData? _raceStartCount;
+
+    [Authored(Optional = true)]
+    internal VibrationData? _raceStartGo;
+
+    [Authored(Optional = true)]
+    internal CarVibrationParameters? _handbrakeActive;
 
     /// <summary>Vibration of sliding tyres. Its speed range stands for the amount of sliding, in percent.</summary>
-    [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
+    [Authored(Optional = true)]
+    internal CarVibrationParameters? _tyresSlide;
 
     /// <param name="material">The surface's value from `Actor.GetMaterialValue`, or 0 to ignore the surface.</param>
     public static CarVibrationParameters? FindCarVibrationParameters(List<CarVibrationParameters?>? array, float speedRef, float material)
     {
-        if (array is null) return null;
+        if (array is null)
+            return null;
         foreach (CarVibrationParameters? entry in array)
-            if (entry is not null && entry.IsValid(speedRef, material)) return entry;
+            if (entry is not null && entry.IsValid(speedRef, material))
+                return entry;
         return null;
     }
 
@@ -42,16 +72,21 @@ public sealed class CarVibrationManager : Singleton<CarVibrationManager>
     public CarVibrationParameters? FindRollingVibrationParameters(float velocity, string materialName, bool roadSide) =>
         FindCarVibrationParameters(roadSide ? _rollingRoadSide : _rolling, velocity, Actor.GetMaterialValue(materialName));
 
-    public VibrationData? FindGearBoxVibrationData(GearBoxState state, bool isAutomatic) => state switch
-    {
-        GearBoxState.ShiftingUp => isAutomatic ? _shiftingUpAuto : _shiftingUpManual,
-        GearBoxState.ShiftingDown => isAutomatic ? _shiftingDownAuto : _shiftingDownManual,
-        _ => null,
-    };
+    public VibrationData? FindGearBoxVibrationData(GearBoxState state, bool isAutomatic) =>
+        state switch
+        {
+            GearBoxState.ShiftingUp => isAutomatic ? _shiftingUpAuto : _shiftingUpManual,
+            GearBoxState.ShiftingDown => isAutomatic ? _shiftingDownAuto : _shiftingDownManual,
+            _ => null,
+        };
 
     public CarVibrationParameters? FindCollisionLandingVibrationParameters() => _jumpLanding;
+
     public VibrationData? FindRaceStartCountVibration() => _raceStartCount;
+
     public VibrationData? FindRaceStartGoVibration() => _raceStartGo;
+
     public CarVibrationParameters? FindHandbrakeActiveVibration() => _handbrakeActive;
+
     public CarVibrationParameters? FindTyreSlideVibration() => _tyresSlide;
 }

@@ -12,11 +12,15 @@ public sealed class FileVibrationData : VibrationData
     private const int HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
 
     /// <summary>File name without folder and extension.</summary>
-    [Authored] internal string _fileName = "";
-    [Authored] internal float _amplitudeFactor = 1f;
+    [Authored]
+    internal string _fileName = "";
+
+    [Authored]
+    internal float _amplitudeFactor = 1f;
 
     /// <summary>Playback speed relative to the recorded one.</summary>
-    [Authored] internal float _pitch = 1f;
+    [Authored]
+    internal float _pitch = 1f;
 
     private FileVibrationSource.FileInfo? _fileInfo;
     private byte[] _fileContent = [];
@@ -64,14 +68,17 @@ public sealed class FileVibrationData : VibrationData
     /// <summary>Reads the file, unless a valid file has been read already.</summary>
     public override void Load()
     {
-        if (_fileInfo is null && _fileName.Length > 0) ReadFile();
+        if (_fileInfo is null && _fileName.Length > 0)
+            ReadFile();
     }
 
     public void ReadFile()
     {
         string path = VibrationControl.ConstructFileDescPath(_fileName);
-        if (File.Exists(path)) ReadFile(File.ReadAllBytes(path));
-        else Logger.LogError("Vibration", $"There is no file {path}");
+        if (File.Exists(path))
+            ReadFile(File.ReadAllBytes(path));
+        else
+            Logger.LogError("Vibration", $"There is no file {path}");
     }
 
     /// <summary>Reads a vibration file. If it is damaged, nothing is played.</summary>
@@ -79,7 +86,8 @@ public sealed class FileVibrationData : VibrationData
     {
         _fileInfo = null;
         _fileContent = [];
-        if (file.Length < HeaderSize) return;
+        if (file.Length < HeaderSize)
+            return;
         uint metaDataSize = BinaryPrimitives.ReadUInt32LittleEndian(file);
         ReadOnlySpan<byte> meta = file[sizeof(uint)..];
         var info = new FileVibrationSource.FileInfo
@@ -94,8 +102,16 @@ public sealed class FileVibrationData : VibrationData
             dataSize = BinaryPrimitives.ReadUInt32LittleEndian(meta[MetaDataSize..]),
             sampleLength = (file.Length - HeaderSize) / BytesInSample,
         };
-        if (metaDataSize != MetaDataSize || info.formatId != Strengths || info.samplingRate == 0 || info.dataSize != file.Length - HeaderSize
-            || info.sampleLength == 0 || info.loopEndPosition > info.sampleLength || info.loopStartPosition >= info.loopEndPosition) return;
+        if (
+            metaDataSize != MetaDataSize
+            || info.formatId != Strengths
+            || info.samplingRate == 0
+            || info.dataSize != file.Length - HeaderSize
+            || info.sampleLength == 0
+            || info.loopEndPosition > info.sampleLength
+            || info.loopStartPosition >= info.loopEndPosition
+        )
+            return;
         _fileInfo = info;
         _fileContent = file[HeaderSize..].ToArray();
     }
@@ -104,7 +120,8 @@ public sealed class FileVibrationData : VibrationData
     public VibrationControlDesc RetrieveValue(int sampleValue, float amplitudeFactor)
     {
         int place = sampleValue * BytesInSample;
-        if (place < 0 || place + 1 >= _fileContent.Length) return VibrationControlDesc.zero;
+        if (place < 0 || place + 1 >= _fileContent.Length)
+            return VibrationControlDesc.zero;
         float factor = amplitudeFactor * _amplitudeFactor / byte.MaxValue;
         return new VibrationControlDesc(_fileContent[place] * factor, _fileContent[place + 1] * factor);
     }

@@ -2,8 +2,13 @@ namespace Zorvik.Inputs;
 
 /// <summary>Plays a vibration file, at its own speed or another one.</summary>
 public sealed class FileVibrationSource(
-    VibrationController controller, int indexEngine, FileVibrationData data, float amplitudeFactor, bool loop, float pitchFactor)
-    : VibrationSource(controller, indexEngine, data, amplitudeFactor, loop)
+    VibrationController controller,
+    int indexEngine,
+    FileVibrationData data,
+    float amplitudeFactor,
+    bool loop,
+    float pitchFactor
+) : VibrationSource(controller, indexEngine, data, amplitudeFactor, loop)
 {
     /// <summary>The header of a file. Positions and lengths are in samples.</summary>
     public struct FileInfo
@@ -31,7 +36,8 @@ public sealed class FileVibrationSource(
     {
         base.Update(deltaTime);
         _curDesc = VibrationControlDesc.zero;
-        if (!IsAlive()) return;
+        if (!IsAlive())
+            return;
         if (data.FileInfo is not { } file)
         {
             Logger.LogError("Vibration", $"Bad file for data{data.Name}");
@@ -44,8 +50,8 @@ public sealed class FileVibrationSource(
     }
 
     /// <summary>Returns whether the vibration is still playing. A loop only ends when it is stopped.</summary>
-    public override bool IsAlive() => base.IsAlive()
-        && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
+    public override bool IsAlive() =>
+        base.IsAlive() && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
 
     public override bool IsLoop() => base.IsLoop() || data.FileInfo is { isLoop: true };
 
@@ -56,5 +62,6 @@ public sealed class FileVibrationSource(
     }
 
     public override VibrationControlDesc GenerateDesc() => _curDesc;
+
     public override void SetPitch(float pitch) => _pitch = pitch;
 }

@@ -19,37 +19,48 @@ public class VibrationControl
     /// <summary>Returns the number of motors.</summary>
     public virtual int GetNbEngine() => 0;
 
-    public virtual void Create(InputDevice owner) => _arrayListVibrationSource = [.. Enumerable.Range(0, GetNbEngine()).Select(static _ => new List<VibrationSource>())];
+    public virtual void Create(InputDevice owner) =>
+        _arrayListVibrationSource = [.. Enumerable.Range(0, GetNbEngine()).Select(static _ => new List<VibrationSource>())];
 
     public virtual void Destroy()
     {
-        for (int i = 0; i < _arrayListVibrationSource.Length; i++) ApplyVibration(i, null);
+        for (int i = 0; i < _arrayListVibrationSource.Length; i++)
+            ApplyVibration(i, null);
         _arrayListVibrationSource = [];
     }
 
     /// <summary>Starts a vibration on a motor. Returns null if there is no effect to play or the motor doesn't exist.</summary>
     public VibrationSource? CreateVibrationSource(
-        VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, float pitchFactor, bool isLoop)
+        VibrationController controller,
+        int engineIndex,
+        VibrationData? data,
+        float amplitudeFactor,
+        float pitchFactor,
+        bool isLoop
+    )
     {
         if (data is null || (uint)engineIndex >= (uint)GetNbEngine())
         {
             Logger.LogWarning("VIBRATION", "Add a vibration with bad engine index not taken in count");
             return null;
         }
-        if (engineIndex >= _arrayListVibrationSource.Length) return null;
+        if (engineIndex >= _arrayListVibrationSource.Length)
+            return null;
         VibrationSource? source = data switch
         {
             FileVibrationData file => new FileVibrationSource(controller, engineIndex, file, amplitudeFactor, isLoop, pitchFactor),
             TimeVibrationData timed => new TimeVibrationSource(controller, engineIndex, timed, amplitudeFactor, isLoop),
             _ => null,
         };
-        if (source is not null) _arrayListVibrationSource[engineIndex].Add(source);
+        if (source is not null)
+            _arrayListVibrationSource[engineIndex].Add(source);
         return source;
     }
 
     public virtual void Update(float deltaTime)
     {
-        for (int i = 0; i < _arrayListVibrationSource.Length; i++) UpdateVibrationSource(i, deltaTime);
+        for (int i = 0; i < _arrayListVibrationSource.Length; i++)
+            UpdateVibrationSource(i, deltaTime);
     }
 
     public IReadOnlyList<VibrationSource> GetListVibrationSource(int indexEngine) => _arrayListVibrationSource[indexEngine];
@@ -65,10 +76,15 @@ public class VibrationControl
         for (int i = 0; i < sources.Count; i++)
         {
             VibrationSource source = sources[i];
-            if (source.IsPaused || !source.IsAlive() || source.Priority < best?.Priority) continue;
+            if (source.IsPaused || !source.IsAlive() || source.Priority < best?.Priority)
+                continue;
             VibrationControlDesc desc = source.GenerateDesc();
-            if (strongest is { } other && source.Priority == best!.Priority
-                && desc.AmplitudeLow + desc.AmplitudeHigh <= other.AmplitudeLow + other.AmplitudeHigh) continue;
+            if (
+                strongest is { } other
+                && source.Priority == best!.Priority
+                && desc.AmplitudeLow + desc.AmplitudeHigh <= other.AmplitudeLow + other.AmplitudeHigh
+            )
+                continue;
             best = source;
             strongest = desc;
         }
@@ -76,18 +92,18 @@ public class VibrationControl
     }
 
     /// <summary>Sets the state of a motor. Null stops it.</summary>
-    protected virtual void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
-    {
-    }
+    protected virtual void ApplyVibration(int indexEngine, VibrationControlDesc? desc) { }
 
     private void UpdateVibrationSource(int indexEngine, float deltaTime)
     {
         List<VibrationSource> sources = _arrayListVibrationSource[indexEngine];
         for (int i = 0; i < sources.Count; i++)
-            if (!sources[i].IsPaused) sources[i].Update(deltaTime);
+            if (!sources[i].IsPaused)
+                sources[i].Update(deltaTime);
         ApplyVibration(indexEngine, GetPrioritaryVibration(sources, out _));
         for (int i = sources.Count - 1; i >= 0; i--)
-            if (!sources[i].IsAlive()) sources.RemoveAt(i);
+            if (!sources[i].IsAlive())
+                sources.RemoveAt(i);
     }
 }
 
@@ -107,8 +123,12 @@ public sealed class PadVibrationControl : VibrationControl
     // Motors stop unless they are set in each frame.
     protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
-        if (desc is not { } vibration) return;
-        Joysticks.SetRumble(_deviceOwner.Slot, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
-            MathF.Max(vibration.AmplitudeLow, vibration.AmplitudeHigh));
+        if (desc is not { } vibration)
+            return;
+        Joysticks.SetRumble(
+            _deviceOwner.Slot,
+            indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
+            MathF.Max(vibration.AmplitudeLow, vibration.AmplitudeHigh)
+        );
     }
 }

@@ -9,9 +9,8 @@ public readonly record struct VibrationControlDesc(float AmplitudeLow, float Fre
     public static readonly VibrationControlDesc zero = new(0f, 0f);
     public static readonly VibrationControlDesc one = new(1f, 1f);
 
-    public VibrationControlDesc(float amplitudeLow, float amplitudeHigh) : this(amplitudeLow, -1f, amplitudeHigh, -1f)
-    {
-    }
+    public VibrationControlDesc(float amplitudeLow, float amplitudeHigh)
+        : this(amplitudeLow, -1f, amplitudeHigh, -1f) { }
 
     public override string ToString() => $"Low({AmplitudeLow} {FrequencyLow}Hz), High({AmplitudeHigh} {FrequencyHigh}Hz)";
 }

@@ -22,14 +22,17 @@ public class VibrationController : Component
     public void Initialize(int deviceId)
     {
         DeviceId = deviceId;
-        if (InputManager.GetActiveDeviceById(deviceId) is { } device) SetInputDevice(device, false);
+        if (InputManager.GetActiveDeviceById(deviceId) is { } device)
+            SetInputDevice(device, false);
     }
 
     /// <param name="bChangeDeviceId">Whether <see cref="DeviceId"/> changes to the ID of the new device.</param>
     public void SetInputDevice(InputDevice device, bool bChangeDeviceId)
     {
-        if (bChangeDeviceId) DeviceId = device.JoystickId;
-        if (ReferenceEquals(InputDevice, device)) return;
+        if (bChangeDeviceId)
+            DeviceId = device.JoystickId;
+        if (ReferenceEquals(InputDevice, device))
+            return;
         // Stop the device that the player no longer uses.
         KillAllVibrations();
         InputDevice = device;
@@ -45,7 +48,13 @@ public class VibrationController : Component
 
     /// <summary>Starts a vibration on the left side, the right side or both. A device with a single motor uses it for both sides.</summary>
     /// <param name="pitchFactor">Playback speed. Only for vibration files.</param>
-    public VibrationHandler AddVibrationSource(PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop)
+    public VibrationHandler AddVibrationSource(
+        PositionType posType,
+        VibrationData data,
+        float amplitudeFactor,
+        float pitchFactor,
+        bool isLoop
+    )
     {
         var handler = new VibrationHandler();
         AddVibrationSource(posType, data, amplitudeFactor, pitchFactor, isLoop, handler);
@@ -54,21 +63,25 @@ public class VibrationController : Component
 
     public virtual void KillAllVibrations()
     {
-        foreach (VibrationSource source in InputDevice.VibrationControl?.GetListVibrationSource(this) ?? []) source.Kill();
+        foreach (VibrationSource source in InputDevice.VibrationControl?.GetListVibrationSource(this) ?? [])
+            source.Kill();
     }
 
     public void PauseAllVibration(bool paused)
     {
         foreach (VibrationSource source in InputDevice.VibrationControl?.GetListVibrationSource(this) ?? [])
         {
-            if (paused) source.Pause();
-            else source.Resume();
+            if (paused)
+                source.Pause();
+            else
+                source.Resume();
         }
     }
 
     protected override void OnEnable()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GamePausedEvent += OnGamePaused;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
@@ -77,7 +90,8 @@ public class VibrationController : Component
     protected override void OnDisable()
     {
         KillAllVibrations();
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GamePausedEvent -= OnGamePaused;
         game.GameModeStarted -= OnGameModeStarted;
         game.GameModeStopped -= OnGameModeStopped;
@@ -85,23 +99,30 @@ public class VibrationController : Component
 
     protected override void OnFrame()
     {
-        if (IsStarted) UpdateInternal();
+        if (IsStarted)
+            UpdateInternal();
     }
 
     /// <summary>Called once per frame while vibration is enabled.</summary>
-    protected virtual void UpdateInternal()
-    {
-    }
+    protected virtual void UpdateInternal() { }
 
     protected virtual bool CanAddVibration() => !_gamePaused;
 
     /// <param name="handler">Receives the started vibrations. Null if they needn't be changed or stopped.</param>
     protected void AddVibrationSource(
-        PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop, VibrationHandler? handler)
+        PositionType posType,
+        VibrationData data,
+        float amplitudeFactor,
+        float pitchFactor,
+        bool isLoop,
+        VibrationHandler? handler
+    )
     {
         int motors = InputDevice.VibrationControl?.GetNbEngine() ?? 0;
-        if (motors == 1 || (motors == 2 && posType != PositionType.Right)) Add(0);
-        if (motors == 2 && posType != PositionType.Left) Add(1);
+        if (motors == 1 || (motors == 2 && posType != PositionType.Right))
+            Add(0);
+        if (motors == 2 && posType != PositionType.Left)
+            Add(1);
 
         void Add(int motor)
         {
@@ -116,11 +137,7 @@ public class VibrationController : Component
         PauseAllVibration(paused);
     }
 
-    protected virtual void OnGameModeStarted(IGameMode gameMode)
-    {
-    }
+    protected virtual void OnGameModeStarted(IGameMode gameMode) { }
 
-    protected virtual void OnGameModeStopped(IGameMode gameMode)
-    {
-    }
+    protected virtual void OnGameModeStopped(IGameMode gameMode) { }
 }

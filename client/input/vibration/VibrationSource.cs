@@ -18,34 +18,39 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual void Update(float deltaTime)
     {
-        if (_curTimeBeforeStop < 0f) return;
+        if (_curTimeBeforeStop < 0f)
+            return;
         _curTimeBeforeStop -= deltaTime;
-        if (_curTimeBeforeStop > 0f) return;
+        if (_curTimeBeforeStop > 0f)
+            return;
         _curTimeBeforeStop = NoStop;
         Kill();
     }
 
     public void Pause() => IsPaused = true;
+
     public void Resume() => IsPaused = false;
+
     public void Kill() => _isKilled = true;
 
     /// <summary>Stops the vibration after this many seconds. Later calls have no effect.</summary>
     public void Stop(float fadeOut)
     {
-        if (IsPlay()) _curTimeBeforeStop = fadeOut;
+        if (IsPlay())
+            _curTimeBeforeStop = fadeOut;
     }
 
     public virtual bool IsAlive() => !_isKilled;
 
     /// <summary>Returns whether the vibration is playing and <see cref="Stop"/> hasn't been called. A paused vibration counts as playing.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
+
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
+
     public virtual void Reset() => _isKilled = false;
 
     /// <summary>Sets the playback speed. Constant vibrations ignore it.</summary>
-    public virtual void SetPitch(float pitch)
-    {
-    }
+    public virtual void SetPitch(float pitch) { }
 
     /// <summary>Returns the state that the vibration requests for its motor.</summary>
     public virtual VibrationControlDesc GenerateDesc() => VibrationControlDesc.one;
@@ -54,9 +59,13 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 }
 
 /// <summary>Plays a constant vibration for its duration.</summary>
-public sealed class TimeVibrationSource(VibrationController controller, int indexEngine, TimeVibrationData data, float amplitudeFactor,
-    bool isLoop)
-    : VibrationSource(controller, indexEngine, data, amplitudeFactor, isLoop)
+public sealed class TimeVibrationSource(
+    VibrationController controller,
+    int indexEngine,
+    TimeVibrationData data,
+    float amplitudeFactor,
+    bool isLoop
+) : VibrationSource(controller, indexEngine, data, amplitudeFactor, isLoop)
 {
     public float Duration { get; set; } = data.Duration;
     public float CurrentDuration { get; set; }
@@ -71,8 +80,13 @@ public sealed class TimeVibrationSource(VibrationController controller, int inde
     }
 
     public override bool IsAlive() => CurrentDuration < Duration && base.IsAlive();
+
     public override void Reset() => CurrentDuration = 0f;
 
     public override VibrationControlDesc GenerateDesc() =>
-        Desc with { AmplitudeLow = Desc.AmplitudeLow * AmplitudeFactor, AmplitudeHigh = Desc.AmplitudeHigh * AmplitudeFactor };
+        Desc with
+        {
+            AmplitudeLow = Desc.AmplitudeLow * AmplitudeFactor,
+            AmplitudeHigh = Desc.AmplitudeHigh * AmplitudeFactor,
+        };
 }

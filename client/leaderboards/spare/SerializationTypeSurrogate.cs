@@ -9,14 +9,19 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 
     public void Serialize(SerializationWriter writer, object value)
     {
-        if (value.GetType() == typeof(RankFieldRace)) SerializeRankFieldRace(writer, (RankFieldRace)value);
-        else if (value.GetType() == typeof(RankField)) SerializeRankField(writer, (RankField)value);
+        if (value.GetType() == typeof(RankFieldRace))
+            SerializeRankFieldRace(writer, (RankFieldRace)value);
+        else if (value.GetType() == typeof(RankField))
+            SerializeRankField(writer, (RankField)value);
     }
 
     public object? Deserialize(SerializationReader reader, Type type) =>
-        type == typeof(RankFieldRace) ? DeserializeRankFieldRace(reader) : type == typeof(RankField) ? DeserializeRankField(reader) : null;
+        type == typeof(RankFieldRace) ? DeserializeRankFieldRace(reader)
+        : type == typeof(RankField) ? DeserializeRankField(reader)
+        : null;
 
     private static void SerializeRankField(SerializationWriter writer, RankField row) => row.Serialize(writer);
+
     private static void SerializeRankFieldRace(SerializationWriter writer, RankFieldRace row) => row.Serialize(writer);
 
     private static RankField DeserializeRankField(SerializationReader reader)

@@ -17,8 +17,16 @@ public class EventBoard : IBoard
         Time = 1,
     }
 
-    public EventBoard(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
-        : base(validityDurationInSeconds, minPlayerCount, liveTimeInMinutes) => (EventId, Instance, GameMode) = (eventId, instance, gameMode);
+    public EventBoard(
+        int eventId,
+        string instance,
+        string gameMode,
+        float validityDurationInSeconds,
+        int minPlayerCount,
+        float liveTimeInMinutes
+    )
+        : base(validityDurationInSeconds, minPlayerCount, liveTimeInMinutes) =>
+        (EventId, Instance, GameMode) = (eventId, instance, gameMode);
 
     public int EventId { get; }
 
@@ -27,21 +35,27 @@ public class EventBoard : IBoard
     public string GameMode { get; }
     public LeaderBoard EventLeaderBoard { get; private protected set; } = null!;
 
-    public static float ComputePlayerPoint(int playerRank, int totalPlayerCount) => totalPlayerCount / MathF.Pow(playerRank, PointsExponent);
+    public static float ComputePlayerPoint(int playerRank, int totalPlayerCount) =>
+        totalPlayerCount / MathF.Pow(playerRank, PointsExponent);
 
     public virtual RankingType GetRankingType() => RankingType.Points;
 
     public override void Clear()
     {
         base.Clear();
-        EventLeaderBoard = new LeaderBoard(GetRankingType() == RankingType.Points ? LeaderBoard.Order.Decrease : LeaderBoard.Order.Increase, this);
+        EventLeaderBoard = new LeaderBoard(
+            GetRankingType() == RankingType.Points ? LeaderBoard.Order.Decrease : LeaderBoard.Order.Increase,
+            this
+        );
     }
 
     public override void DownloadBoard(IBoardAsyncCallback? callback, bool isMultiplayer)
     {
         var received = new IBoardAsyncCallback(OnEventBoardReceived, callback, null);
-        if (isMultiplayer) RequestHelper.Instance.PerformGetEventBoardMultiplayer(this, received);
-        else RequestHelper.Instance.PerformGetEventBoard(this, received);
+        if (isMultiplayer)
+            RequestHelper.Instance.PerformGetEventBoardMultiplayer(this, received);
+        else
+            RequestHelper.Instance.PerformGetEventBoard(this, received);
     }
 
     /// <summary>Adds the parameters with which the services find this board.</summary>
@@ -56,17 +70,24 @@ public class EventBoard : IBoard
     /// <summary>Reads the board. If this fails, returns false and doesn't mark the board as loaded.</summary>
     public override bool SetFromJSON(JSONNode? boardJson)
     {
-        if (!HasRequiredKey(boardJson, Keys.LeaderBoards) || !HasRequiredKey(boardJson, Keys.HasLimitDate) || !HasRequiredKey(boardJson, Keys.ExpirationDate)) return false;
+        if (
+            !HasRequiredKey(boardJson, Keys.LeaderBoards)
+            || !HasRequiredKey(boardJson, Keys.HasLimitDate)
+            || !HasRequiredKey(boardJson, Keys.ExpirationDate)
+        )
+            return false;
         int previousRank = EventLeaderBoard.PlayerRank;
         Clear();
         CreationTimeInSeconds = Clock.RealTimeExact;
         ExpirationDate = ParseExpirationDate(boardJson![Keys.ExpirationDate.Value]);
         IsExpirable = boardJson[Keys.HasLimitDate.Value].AsBool;
-        if (boardJson[Keys.LeaderBoards.Value] is not JSONArray races) return false;
+        if (boardJson[Keys.LeaderBoards.Value] is not JSONArray races)
+            return false;
         bool isRead = true;
         foreach (JSONNode? entry in races)
         {
-            if (entry?[Keys.Race.Value] is not { } race || !entry.HasKey(Keys.LeaderBoard.Value)) continue;
+            if (entry?[Keys.Race.Value] is not { } race || !entry.HasKey(Keys.LeaderBoard.Value))
+                continue;
             LeaderBoard board = CreateRaceLeaderBoard(race.AsInt, LeaderBoard.Order.Increase);
             isRead &= board.SetFromJSON(entry);
             board.SortIncrease(null);
@@ -78,23 +99,28 @@ public class EventBoard : IBoard
             UpdateGlobalAndRanks();
         }
         int newRank = EventLeaderBoard.PlayerRank;
-        if (previousRank < 1 || newRank <= previousRank) return isRead;
-        if (IsDebugging) Logger.Log(GetType().Name, $"Player lost a rank {previousRank} -> {newRank} on event {EventId}");
+        if (previousRank < 1 || newRank <= previousRank)
+            return isRead;
+        if (IsDebugging)
+            Logger.Log(GetType().Name, $"Player lost a rank {previousRank} -> {newRank} on event {EventId}");
         RaiseLostRank(previousRank, newRank);
         return isRead;
     }
 
     public void UpdateGlobalAndRanks()
     {
-        if (LoadingState != State.Loaded) return;
+        if (LoadingState != State.Loaded)
+            return;
         ComputeGlobalLeaderBoard();
-        foreach (LeaderBoard race in LeaderBoards) race.UpdatePlayerRank(null);
+        foreach (LeaderBoard race in LeaderBoards)
+            race.UpdatePlayerRank(null);
     }
 
     /// <summary>Computes the event's ranking by adding up the points from all races. Does nothing if the event is ranked by time.</summary>
     public virtual void ComputeGlobalLeaderBoard()
     {
-        if (GetRankingType() != RankingType.Points) return;
+        if (GetRankingType() != RankingType.Points)
+            return;
         EventLeaderBoard.Clear();
         int players = LeaderBoardManager.GetMaxPlayerCountFromEvent(EventId);
         foreach (LeaderBoard race in LeaderBoards)
@@ -114,13 +140,15 @@ public class EventBoard : IBoard
     /// <summary>Adds a player's time in a race, or replaces a slower one.</summary>
     public virtual void IntegrateRank(int raceId, RankField rank) => GetOrCreateRaceLeaderBoard(raceId).IntegrateRankReplaceIfLower(rank);
 
-    public LeaderBoardRace? GetRaceLeaderBoard(int raceId) => LeaderBoards.Find(board => board is LeaderBoardRace race && race.RaceId == raceId) as LeaderBoardRace;
+    public LeaderBoardRace? GetRaceLeaderBoard(int raceId) =>
+        LeaderBoards.Find(board => board is LeaderBoardRace race && race.RaceId == raceId) as LeaderBoardRace;
 
     public virtual RankField? GetEventRankField(string playerLogin) => EventLeaderBoard.RankFields.Find(row => row.Login == playerLogin);
 
     public virtual RankField? GetRaceRankField(int raceId, string playerLogin)
     {
-        if (GetRaceLeaderBoard(raceId) is { } race) return race.RankFields.Find(row => row.Login == playerLogin);
+        if (GetRaceLeaderBoard(raceId) is { } race)
+            return race.RankFields.Find(row => row.Login == playerLogin);
         Logger.LogError(GetType().Name, $"Cannot get leaderboard for race {raceId} in event {EventId}");
         return null;
     }
@@ -132,7 +160,8 @@ public class EventBoard : IBoard
         foreach (LeaderBoard board in LeaderBoards)
         {
             board.SortIncrease(null);
-            if (board is LeaderBoardRace race) ranking.SetRank(race.RaceId, race.PlayerRank, CacheID);
+            if (board is LeaderBoardRace race)
+                ranking.SetRank(race.RaceId, race.PlayerRank, CacheID);
         }
         return ranking;
     }
@@ -152,19 +181,34 @@ public class EventBoard : IBoard
 
     public override bool HasntEnoughPlayers() => IsTooSmall(EventLeaderBoard) || base.HasntEnoughPlayers();
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventId} - {CreationTimeInSeconds} - {CacheID}\n"
-        + $" Expiration : {ExpirationDate}\n Expirable : {IsExpirable}\n") + $" Global : {EventLeaderBoard}\n"
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{EventId} - {CreationTimeInSeconds} - {CacheID}\n" + $" Expiration : {ExpirationDate}\n Expirable : {IsExpirable}\n"
+        )
+        + $" Global : {EventLeaderBoard}\n"
         + string.Concat(LeaderBoards.Select(static board => $"{board}\n"));
 
-    public void LogDebug() => Logger.Log(GetType().Name, string.Create(CultureInfo.InvariantCulture, $"{EventId} Enough Players : {HasntEnoughPlayers()}"
-        + $" State : {LoadingState} {CreationTimeInSeconds} < {Clock.RealTimeExact} Is Live : {IsLive()} {ExpirationDate} < {ZorvikTime.UtcNow}"));
+    public void LogDebug() =>
+        Logger.Log(
+            GetType().Name,
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"{EventId} Enough Players : {HasntEnoughPlayers()}"
+                    + $" State : {LoadingState} {CreationTimeInSeconds} < {Clock.RealTimeExact} Is Live : {IsLive()} {ExpirationDate} < {ZorvikTime.UtcNow}"
+            )
+        );
 
     internal static DateTime ParseExpirationDate(JSONNode? date) =>
-        DateTime.SpecifyKind(Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture, DefaultExpirationDate), DateTimeKind.Utc);
+        DateTime.SpecifyKind(
+            Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture, DefaultExpirationDate),
+            DateTimeKind.Utc
+        );
 
     private protected LeaderBoard GetOrCreateRaceLeaderBoard(int raceId)
     {
-        if (GetRaceLeaderBoard(raceId) is { } existing) return existing;
+        if (GetRaceLeaderBoard(raceId) is { } existing)
+            return existing;
         LeaderBoard made = CreateRaceLeaderBoard(raceId, LeaderBoard.Order.Increase);
         LeaderBoards.Add(made);
         return made;
@@ -172,7 +216,8 @@ public class EventBoard : IBoard
 
     private protected bool HasRequiredKey(JSONNode? json, Server.Parameter key)
     {
-        if (json?.HasKey(key.Value) == true) return true;
+        if (json?.HasKey(key.Value) == true)
+            return true;
         Logger.LogError(GetType().Name, " Cannot update leader board as there are missing informations in JSON response.");
         return false;
     }
@@ -186,8 +231,10 @@ public class EventBoard : IBoard
             LoadingState = State.Empty;
             return false;
         }
-        if (order == LeaderBoard.Order.Decrease) board.SortDecrease(null);
-        else board.SortIncrease(null);
+        if (order == LeaderBoard.Order.Decrease)
+            board.SortDecrease(null);
+        else
+            board.SortIncrease(null);
         board.UpdatePlayerRank(null);
         return true;
     }

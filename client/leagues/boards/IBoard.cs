@@ -47,7 +47,11 @@ public abstract class IBoard
     }
 
     /// <summary>Raised when the player has lost ranks, with the previous and the new rank.</summary>
-    public static event Action<IBoard, int, int> BoardLostRank { add => _eventBoardLostRank.Add(value); remove => _eventBoardLostRank.Remove(value); }
+    public static event Action<IBoard, int, int> BoardLostRank
+    {
+        add => _eventBoardLostRank.Add(value);
+        remove => _eventBoardLostRank.Remove(value);
+    }
 
     public State LoadingState { get; set; }
 
@@ -83,11 +87,13 @@ public abstract class IBoard
     {
         if (VerifyState() == State.Loaded && !HasntEnoughPlayers())
         {
-            if (IsDebugging) Logger.Log(GetType().Name, $" Get local eventBoard : \n{this}");
+            if (IsDebugging)
+                Logger.Log(GetType().Name, $" Get local eventBoard : \n{this}");
             callback?.Call(true, this);
             return;
         }
-        if (IsDebugging) Logger.Log(GetType().Name, " Download IBoard");
+        if (IsDebugging)
+            Logger.Log(GetType().Name, " Download IBoard");
         DownloadBoard(callback, isMultiplayer);
     }
 
@@ -98,16 +104,19 @@ public abstract class IBoard
 
     public virtual void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? customData)
     {
-        if (isSuccess && IsDebugging) Logger.Log(GetType().Name, $" EventBoard received : \n{this}");
+        if (isSuccess && IsDebugging)
+            Logger.Log(GetType().Name, $" EventBoard received : \n{this}");
         callback?.Call(isSuccess, this);
     }
 
-    public virtual LeaderBoard CreateRaceLeaderBoard(int raceId, LeaderBoard.Order order) => new LeaderBoardRace(order, this) { RaceId = raceId };
+    public virtual LeaderBoard CreateRaceLeaderBoard(int raceId, LeaderBoard.Order order) =>
+        new LeaderBoardRace(order, this) { RaceId = raceId };
 
     public virtual bool HasntEnoughPlayers()
     {
         foreach (LeaderBoard board in LeaderBoards)
-            if (board.Count < _minPlayerCount) return true;
+            if (board.Count < _minPlayerCount)
+                return true;
         return false;
     }
 
@@ -116,18 +125,29 @@ public abstract class IBoard
     /// <summary>Updates and returns the state. Called in every frame to detect when the board expires.</summary>
     public State VerifyState()
     {
-        if (LoadingState is State.Preloaded or State.Loaded && !IsUpToDate()) LoadingState = State.Expired;
+        if (LoadingState is State.Preloaded or State.Loaded && !IsUpToDate())
+            LoadingState = State.Expired;
         return LoadingState;
     }
 
     /// <summary>Returns whether the data is still valid.</summary>
     public bool IsUpToDate()
     {
-        bool isUpToDate = LoadingState != State.Empty && !(LoadingState == State.Expired && IsExpirable) && !HasntEnoughPlayers() && !IsLive()
+        bool isUpToDate =
+            LoadingState != State.Empty
+            && !(LoadingState == State.Expired && IsExpirable)
+            && !HasntEnoughPlayers()
+            && !IsLive()
             && CreationTimeInSeconds + _validityDurationInSeconds >= Clock.RealTimeExact;
         if (!isUpToDate && IsDebugging)
-            Logger.Log(GetType().Name, string.Create(CultureInfo.InvariantCulture, $" IBoard expired.\n Enough Players : {HasntEnoughPlayers()}"
-                + $"\n State : {LoadingState}\n {CreationTimeInSeconds} + {_validityDurationInSeconds} < {Clock.RealTimeExact}\n Is Live : {IsLive()}"));
+            Logger.Log(
+                GetType().Name,
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $" IBoard expired.\n Enough Players : {HasntEnoughPlayers()}"
+                        + $"\n State : {LoadingState}\n {CreationTimeInSeconds} + {_validityDurationInSeconds} < {Clock.RealTimeExact}\n Is Live : {IsLive()}"
+                )
+            );
         return isUpToDate;
     }
 
@@ -139,8 +159,11 @@ public abstract class IBoard
 
     public bool NeedCompleteUpdate() => LoadingState != State.Loaded;
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"IBoard - {CreationTimeInSeconds} - {CacheID}\n"
-        + $" Expiration : {ExpirationDate}\n Expirable : {IsExpirable}\n") + string.Concat(LeaderBoards.Select(static board => $"{board}\n"));
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"IBoard - {CreationTimeInSeconds} - {CacheID}\n" + $" Expiration : {ExpirationDate}\n Expirable : {IsExpirable}\n"
+        ) + string.Concat(LeaderBoards.Select(static board => $"{board}\n"));
 
     private protected void RaiseLostRank(int previousRank, int newRank) => _eventBoardLostRank.Alive?.Invoke(this, previousRank, newRank);
 }

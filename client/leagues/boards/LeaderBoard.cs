@@ -29,7 +29,8 @@ public class LeaderBoard
     private protected Order SortOrder => _order;
 
     /// <summary>Returns the player's public id, or an empty string if they aren't signed in.</summary>
-    public static string GetPlayerLogin() => GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned() ? player.ServerUID : "";
+    public static string GetPlayerLogin() =>
+        GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned() ? player.ServerUID : "";
 
     public virtual void Clear()
     {
@@ -43,7 +44,8 @@ public class LeaderBoard
 
     public void RemoveRank(RankField row)
     {
-        if (FindSamePlayer(row) is { } existing) RankFields.Remove(existing);
+        if (FindSamePlayer(row) is { } existing)
+            RankFields.Remove(existing);
     }
 
     /// <summary>
@@ -55,7 +57,10 @@ public class LeaderBoard
         if (FindSamePlayer(source) is { } existing)
         {
             existing.HasRank &= source.HasRank;
-            existing.Value = !existing.HasRank ? 0f : existing.Value < 0f ? value : existing.Value + value;
+            existing.Value =
+                !existing.HasRank ? 0f
+                : existing.Value < 0f ? value
+                : existing.Value + value;
         }
         else
         {
@@ -84,8 +89,11 @@ public class LeaderBoard
 
     // Players without a result come last. Among them, the given player comes first, or the local player if the login is empty.
 
-    public void SortIncrease(string? login) => RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
-    public void SortDecrease(string? login) => RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
+    public void SortIncrease(string? login) =>
+        RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
+
+    public void SortDecrease(string? login) =>
+        RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
 
     /// <summary>Sets the player's rank, for boards of which only this rank is known.</summary>
     public void SetPlayerRank(int rank)
@@ -98,14 +106,19 @@ public class LeaderBoard
     /// <param name="playerLogin">null for the local player.</param>
     public virtual void UpdatePlayerRank(string? playerLogin)
     {
-        if (RankFields.Count == 0) return;
+        if (RankFields.Count == 0)
+            return;
         PlayerRank = None;
         playerLogin ??= GetPlayerLogin();
-        if (string.IsNullOrWhiteSpace(playerLogin)) return;
-        if (_order == Order.Decrease) SortDecrease(playerLogin);
-        else SortIncrease(playerLogin);
+        if (string.IsNullOrWhiteSpace(playerLogin))
+            return;
+        if (_order == Order.Decrease)
+            SortDecrease(playerLogin);
+        else
+            SortIncrease(playerLogin);
         int index = RankFields.FindIndex(row => row.Login == playerLogin);
-        if (index >= 0 && (_order == Order.Decrease || RankFields[index] is { Value: > 0f, HasRank: true })) PlayerRank = index + 1;
+        if (index >= 0 && (_order == Order.Decrease || RankFields[index] is { Value: > 0f, HasRank: true }))
+            PlayerRank = index + 1;
     }
 
     public int GetPlayerRank(string? login)
@@ -117,14 +130,17 @@ public class LeaderBoard
     /// <summary>Reads the entries. Keeps the current entries if the data is empty. Skips invalid entries.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
-        if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray rows) return false;
-        if (rows.Count == 0) return true;
+        if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray rows)
+            return false;
+        if (rows.Count == 0)
+            return true;
         bool areRead = true;
         RankFields.Clear();
         foreach (JSONNode? entry in rows)
         {
             RankField row = CreateRankField();
-            if (row.SetFromJSON(entry)) RankFields.Add(row);
+            if (row.SetFromJSON(entry))
+                RankFields.Add(row);
             else
             {
                 Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
@@ -153,7 +169,9 @@ public class LeaderBoard
     /// <summary>Adds the player, or updates their result if the new result is better.</summary>
     private void Integrate(RankField source, Func<float, float, bool> isBetter)
     {
-        if (FindSamePlayer(source) is not { } existing) RankFields.Add(source.Clone());
-        else if (existing.Value <= 0f || isBetter(existing.Value, source.Value)) existing.CloneLiteFrom(source);
+        if (FindSamePlayer(source) is not { } existing)
+            RankFields.Add(source.Clone());
+        else if (existing.Value <= 0f || isBetter(existing.Value, source.Value))
+            existing.CloneLiteFrom(source);
     }
 }

@@ -20,8 +20,15 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
     public override string ToString()
     {
         int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);
-        return $"Rank : {PlayerRank}\n" + string.Concat(RankFields.Select((row, i) => SortOrder == Order.Increase && row.Value > 0f
-            ? string.Create(CultureInfo.InvariantCulture, $"{row} - {EventBoard.ComputePlayerPoint(i + 1, players)}\n") : $"{row}\n"));
+        return $"Rank : {PlayerRank}\n"
+            + string.Concat(
+                RankFields.Select(
+                    (row, i) =>
+                        SortOrder == Order.Increase && row.Value > 0f
+                            ? string.Create(CultureInfo.InvariantCulture, $"{row} - {EventBoard.ComputePlayerPoint(i + 1, players)}\n")
+                            : $"{row}\n"
+                )
+            );
     }
 }
 

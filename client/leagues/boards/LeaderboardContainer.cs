@@ -7,7 +7,9 @@ public sealed class LeaderboardContainer : TrueSingleton<LeaderboardContainer>
     public Dictionary<string, LeaderBoardRace>? RaceBoardDictionary { get; private set; }
 
     public void AddLeagueBoard(LeagueBoard board, string key) => (LeagueboardDictionary ??= [])[key] = board;
+
     public void AddEventBoard(LeaderBoard board, string key) => (EventBoardDictionary ??= [])[key] = board;
+
     public void AddRaceBoard(LeaderBoardRace board, string key) => (RaceBoardDictionary ??= [])[key] = board;
 
     protected override void OnNullify()

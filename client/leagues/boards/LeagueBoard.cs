@@ -4,7 +4,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 /// <summary>The players of one or all leagues, loaded in groups of consecutive ranks.</summary>
 /// <param name="isWithinLeague">Whether the board only contains one league.</param>
-public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLeague, LeagueLevel leagueLevel, bool isFriends, bool isSeasonHistory)
+public sealed class LeagueBoard(
+    float validityDurationInSeconds,
+    bool isWithinLeague,
+    LeagueLevel leagueLevel,
+    bool isFriends,
+    bool isSeasonHistory
+)
 {
     private const int None = -1;
 
@@ -38,6 +44,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
         request is LeagueBoardRangeRequest range && Groups.Exists(group => group.ContainsRange(range.StartIndex, range.EndIndex));
 
     public bool ContainsRequests(List<ILeagueBoardRequest> requests) => requests.TrueForAll(ContainsRequest);
+
     public bool ContainsPlayer(string login) => Groups.Exists(group => group.ContainsPlayer(login));
 
     /// <summary>Returns the player's rank, which starts at 1. Returns -1 if the loaded groups don't contain the player.</summary>
@@ -46,15 +53,18 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     /// <summary>Adds the groups to the existing ones. Skips invalid entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Groups.Value] is not { } entries) return false;
+        if (json?[Keys.Groups.Value] is not { } entries)
+            return false;
         _creationTimeInSeconds = Clock.RealTimeExact;
-        if (entries is not JSONArray groups) return false;
+        if (entries is not JSONArray groups)
+            return false;
         bool areRead = true;
         foreach (JSONNode? node in groups)
         {
             var group = new LeagueBoardGroup();
             areRead &= group.SetFromJSON(node);
-            if (group.Count > 0) Integrate(group);
+            if (group.Count > 0)
+                Integrate(group);
         }
         CheckOverlappingGroups();
         SortByRank();
@@ -67,11 +77,13 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
         bool isNew = true;
         foreach (LeagueBoardGroup existing in Groups)
         {
-            if (!existing.IsOverlapOrContiguous(group)) continue;
+            if (!existing.IsOverlapOrContiguous(group))
+                continue;
             existing.IntegrateGroup(group);
             isNew = false;
         }
-        if (isNew) Groups.Add(group);
+        if (isNew)
+            Groups.Add(group);
     }
 
     /// <summary>Merges groups that overlap or are adjacent.</summary>
@@ -91,18 +103,22 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     {
         _playerRank = None;
         login ??= LeaderBoard.GetPlayerLogin();
-        if (login.Length == 0) return;
+        if (login.Length == 0)
+            return;
         foreach (LeagueBoardGroup group in Groups)
-            if (group.ContainsPlayer(login)) _playerRank = group.GetPlayerRank(login);
+            if (group.ContainsPlayer(login))
+                _playerRank = group.GetPlayerRank(login);
     }
 
-    public override string ToString() => $"LeaderBoard {(isWithinLeague ? leagueLevel : "Global")}Expiration : {ExpirationDate}\nRank : {_playerRank}\n"
+    public override string ToString() =>
+        $"LeaderBoard {(isWithinLeague ? leagueLevel : "Global")}Expiration : {ExpirationDate}\nRank : {_playerRank}\n"
         + string.Concat(Groups.Select(static group => $"{group}\n"));
 
     private LeagueBoardGroup? FindMergeableGroup()
     {
         foreach (LeagueBoardGroup group in Groups)
-            if (Groups.Find(other => !ReferenceEquals(other, group) && group.IsOverlapOrContiguous(other)) is { } joined) return joined;
+            if (Groups.Find(other => !ReferenceEquals(other, group) && group.IsOverlapOrContiguous(other)) is { } joined)
+                return joined;
         return null;
     }
 }
@@ -110,13 +126,16 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
 /// <summary>A range of positions on a board, including both ends.</summary>
 public record struct LeagueGroupRange
 {
-    public LeagueGroupRange(int startIndex, int endIndex) => (StartIndex, EndIndex) = (Math.Min(startIndex, endIndex), Math.Max(startIndex, endIndex));
+    public LeagueGroupRange(int startIndex, int endIndex) =>
+        (StartIndex, EndIndex) = (Math.Min(startIndex, endIndex), Math.Max(startIndex, endIndex));
 
     public int StartIndex { get; set; }
     public int EndIndex { get; set; }
 
     public readonly bool IsInRange(int start, int end) => ContainsRange(start, end);
+
     public readonly bool ContainsRange(int start, int end) => StartIndex <= start && EndIndex >= end;
+
     public readonly bool ContainsRange(LeagueGroupRange other) => ContainsRange(other.StartIndex, other.EndIndex);
 
     /// <summary>Returns whether there is no gap between the ranges.</summary>
@@ -147,25 +166,39 @@ public sealed class LeagueBoardGroup
     }
 
     public bool IsInRange(int start, int end) => _range.IsInRange(start, end);
+
     public bool ContainsRange(int start, int end) => _range.ContainsRange(start, end);
+
     public bool ContainsRange(LeagueGroupRange range) => _range.ContainsRange(range);
+
     public bool ContainsGroup(LeagueBoardGroup other) => _range.ContainsRange(other._range);
+
     public bool IsOverlapOrContiguous(LeagueBoardGroup other) => _range.IsOverlapOrContiguous(other._range);
+
     public bool ContainsPlayer(string login) => RankFields.Exists(row => row.Login == login);
+
     public int GetPlayerRank(string login) => RankFields.Find(row => row.Login == login)?.Rank ?? -1;
 
     /// <summary>Reads the entries. Skips invalid entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.LeaderBoard.Value] is not JSONArray rows || json[Keys.Start.Value] is not { } start || json[Keys.End.Value] is not { } end) return false;
+        if (
+            json?[Keys.LeaderBoard.Value] is not JSONArray rows
+            || json[Keys.Start.Value] is not { } start
+            || json[Keys.End.Value] is not { } end
+        )
+            return false;
         _range = new LeagueGroupRange { StartIndex = start.AsInt, EndIndex = end.AsInt };
-        if (json[Keys.IsPlayerInLeaderBoard.Value] is { } isThere) IsPlayerInLeaderboard = isThere.AsBool;
+        if (json[Keys.IsPlayerInLeaderBoard.Value] is { } isThere)
+            IsPlayerInLeaderboard = isThere.AsBool;
         bool areRead = true;
         foreach (JSONNode? entry in rows)
         {
             var row = new RankFieldLeague();
-            if (row.SetFromJSON(entry)) IntegrateRank(row);
-            else areRead = false;
+            if (row.SetFromJSON(entry))
+                IntegrateRank(row);
+            else
+                areRead = false;
         }
         SortByRank();
         return areRead;
@@ -175,14 +208,19 @@ public sealed class LeagueBoardGroup
     public void IntegrateRank(RankFieldLeague row)
     {
         int index = RankFields.FindIndex(entry => entry.Rank == row.Rank);
-        if (index < 0) RankFields.Add(row);
-        else RankFields[index] = row;
+        if (index < 0)
+            RankFields.Add(row);
+        else
+            RankFields[index] = row;
     }
 
     public void IntegrateGroup(LeagueBoardGroup other)
     {
         other.RankFields.ForEach(IntegrateRank);
-        _range = new LeagueGroupRange(Math.Min(_range.StartIndex, other._range.StartIndex), Math.Max(_range.EndIndex, other._range.EndIndex));
+        _range = new LeagueGroupRange(
+            Math.Min(_range.StartIndex, other._range.StartIndex),
+            Math.Max(_range.EndIndex, other._range.EndIndex)
+        );
         SortByRank();
     }
 

@@ -19,11 +19,13 @@ public sealed class LeagueBoardRangeRequest(int startIndex, int endIndex) : ILea
     public int StartIndex { get; set; } = Math.Min(startIndex, endIndex);
     public int EndIndex { get; set; } = Math.Max(startIndex, endIndex);
 
-    public override JSONClass ToJSONString() => new()
-    {
-        [Keys.Start.Value] = JSONNode.Text(StartIndex), [Keys.End.Value] = JSONNode.Text(EndIndex),
-        [Keys.Type.Value] = nameof(LeagueBoardRequestType.Range),
-    };
+    public override JSONClass ToJSONString() =>
+        new()
+        {
+            [Keys.Start.Value] = JSONNode.Text(StartIndex),
+            [Keys.End.Value] = JSONNode.Text(EndIndex),
+            [Keys.Type.Value] = nameof(LeagueBoardRequestType.Range),
+        };
 }
 
 /// <param name="count">Number of entries, with the player in the middle.</param>

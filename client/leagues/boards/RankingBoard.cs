@@ -5,9 +5,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <param name="Expiration">In UTC.</param>
 public readonly record struct RankLine(int EventId, int Rank, string CacheId, DateTime Expiration)
 {
-    public RankLine(int eventId, int rank, string cacheId) : this(eventId, rank, cacheId, DateTime.MaxValue)
-    {
-    }
+    public RankLine(int eventId, int rank, string cacheId)
+        : this(eventId, rank, cacheId, DateTime.MaxValue) { }
 }
 
 /// <summary>The player's ranks in several events.</summary>
@@ -22,7 +21,8 @@ public sealed class RankingBoard
     {
         foreach (RankLine line in RankLines)
         {
-            if (line.EventId != eventId) continue;
+            if (line.EventId != eventId)
+                continue;
             rank = line.Rank;
             return true;
         }
@@ -33,16 +33,23 @@ public sealed class RankingBoard
     /// <summary>Reads the ranks. Changes nothing if the data is empty. Skips incomplete entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.RankingBoard.Value] is not JSONArray entries) return false;
-        if (entries.Count == 0) return true;
+        if (json?[Keys.RankingBoard.Value] is not JSONArray entries)
+            return false;
+        if (entries.Count == 0)
+            return true;
         bool areRead = true;
         RankLines.Clear();
         foreach (JSONNode? entry in entries)
         {
-            if (entry?[Keys.Event.Value] is { } id && entry[Keys.CacheID.Value] is { } cache && entry[Keys.Rank.Value] is { } rank
-                && entry[Keys.ExpirationDate.Value] is { } end)
+            if (
+                entry?[Keys.Event.Value] is { } id
+                && entry[Keys.CacheID.Value] is { } cache
+                && entry[Keys.Rank.Value] is { } rank
+                && entry[Keys.ExpirationDate.Value] is { } end
+            )
                 RankLines.Add(new RankLine(id.AsInt, rank.AsInt, cache.AsText, EventBoard.ParseExpirationDate(end)));
-            else areRead = false;
+            else
+                areRead = false;
         }
         return areRead;
     }

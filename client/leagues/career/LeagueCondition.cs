@@ -10,9 +10,14 @@ public sealed class LeagueCondition : Condition
         LeagueLevel = 0,
     }
 
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal LeagueLevel _levelWanted = LeagueLevel.Count;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
 
-    public override bool Evaluate() => QuorPlayerProgressionHelper.GetProfile() is { } player
-        && (_validationType == ValidationType.LeagueLevel && player.MapProfile.LeagueProfile.LeagueLevel == _levelWanted) != _invertCondition;
+    [DtdSerializeField]
+    internal LeagueLevel _levelWanted = LeagueLevel.Count;
+
+    public override bool Evaluate() =>
+        QuorPlayerProgressionHelper.GetProfile() is { } player
+        && (_validationType == ValidationType.LeagueLevel && player.MapProfile.LeagueProfile.LeagueLevel == _levelWanted)
+            != _invertCondition;
 }

@@ -6,17 +6,32 @@ public sealed class LeagueDecor : Component
     /// <summary>
     /// Whether the arena begins as a building site and an animation completes it. The player sees this once, after unlocking the league.
     /// </summary>
-    [Authored] internal bool _templateUnlocking;
-    [Authored(Optional = true)] internal Camera? _camera;
-    [Authored] internal List<Animator> _animators = [];
-    [Authored] internal List<string> _triggerNames = [];
-    [Authored(Optional = true)] internal SoundSource? _customAudioSource; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal SoundClip? _musicUnlock; // Stored; nothing reads it.
+    [Authored]
+    internal bool _templateUnlocking;
+
+    [Authored(Optional = true)]
+    internal Camera? _camera;
+
+    [Authored]
+    internal List<Animator> _animators = [];
+
+    [Authored]
+    internal List<string> _triggerNames = [];
+
+    [Authored(Optional = true)]
+    internal SoundSource? _customAudioSource; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal SoundClip? _musicUnlock; // Stored; nothing reads it.
 
     private int _currentStep;
     private Listeners<Action<string>> _animationEvent;
 
-    public event Action<string> AnimationEvent { add => _animationEvent.Add(value); remove => _animationEvent.Remove(value); }
+    public event Action<string> AnimationEvent
+    {
+        add => _animationEvent.Add(value);
+        remove => _animationEvent.Remove(value);
+    }
 
     public Camera? Camera => _camera;
     public List<Animator> Animators => _animators;
@@ -26,10 +41,12 @@ public sealed class LeagueDecor : Component
 
     public void GoToNextAnimationStep()
     {
-        if (_currentStep >= _triggerNames.Count) return;
+        if (_currentStep >= _triggerNames.Count)
+            return;
         string trigger = _triggerNames[_currentStep++];
         foreach (Animator animator in _animators)
-            if (animator != null) animator.SetTrigger(trigger);
+            if (animator != null)
+                animator.SetTrigger(trigger);
     }
 
     // Nothing calls this method.
@@ -41,9 +58,12 @@ public sealed class LeagueDecor : Component
             ? QuorGraphicsQualityHelper.CurrentProfile?.MapLeagueUnlockingParticleName
             : QuorGraphicsQualityHelper.CurrentProfile?.MapLeagueUnlockedParticleName;
         ParticleSystem[] particles = SceneObject.GetComponentsInChildren<ParticleSystem>(includeInactive: true);
-        if (particles.Length == 0) return;
-        if (Array.Find(particles, system => system.Name == name) is { } shown) shown.SceneObject.SetActive(true);
-        else Logger.LogError(nameof(LeagueDecor), $"no particle {name}");
+        if (particles.Length == 0)
+            return;
+        if (Array.Find(particles, system => system.Name == name) is { } shown)
+            shown.SceneObject.SetActive(true);
+        else
+            Logger.LogError(nameof(LeagueDecor), $"no particle {name}");
     }
 
     protected override void OnDestroy() => _animationEvent = default;

@@ -35,10 +35,18 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private Listeners<Action<UILeagueMenu>> _leagueMenuLoadedEvent;
     private Listeners<Action<bool>> _leagueConnexion;
 
-    public event Action<UILeagueMenu> LeagueMenuLoaded { add => _leagueMenuLoadedEvent.Add(value); remove => _leagueMenuLoadedEvent.Remove(value); }
+    public event Action<UILeagueMenu> LeagueMenuLoaded
+    {
+        add => _leagueMenuLoadedEvent.Add(value);
+        remove => _leagueMenuLoadedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the requests to the services have ended, with true if the league menu can open.</summary>
-    public event Action<bool> LeagueConnexion { add => _leagueConnexion.Add(value); remove => _leagueConnexion.Remove(value); }
+    public event Action<bool> LeagueConnexion
+    {
+        add => _leagueConnexion.Add(value);
+        remove => _leagueConnexion.Remove(value);
+    }
 
     public UILeagueMenu? LeagueMenu => _leagueMenuUIContainer?.ContainedMenu;
     public LeagueSeasonEndMenu? SeasonEndMenu => _leagueSeasonEndMenuContainer?.ContainedMenu;
@@ -50,7 +58,8 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     /// <summary>Opens the league menu, or closes it if it's already open.</summary>
     public void DisplayLeagueMenu()
     {
-        if (_connecting is { IsDone: false }) return;
+        if (_connecting is { IsDone: false })
+            return;
         _connectionWaiter = ShowWaiter();
         _connecting = RoutineManager.Start(GetTimeAndRewards());
     }
@@ -73,7 +82,8 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     public void GotoLeagueCompetition(int competitionId)
     {
-        if (LeagueMenu is { } menu && menu.IsEnabled()) menu.DisplayEventPanel(competitionId);
+        if (LeagueMenu is { } menu && menu.IsEnabled())
+            menu.DisplayEventPanel(competitionId);
     }
 
     public void UnloadLeagueMenu()
@@ -83,40 +93,66 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     }
 
     public void UnloadSeasonEndMenu() => Unload(_leagueSeasonEndMenuContainer);
-    public void UnloadCompetitionEndMenu() => Unload(_leagueCompetitionEndMenuContainer);
-    public bool IsMenuLoading() => _leagueMenuUIContainer is { IsLoading: true };
-    public static bool IsPlayerSignIntoMultiplayer() => GameManager.TryGetInstance?.PlayerProfile is { _MultiplayerState: MultiplayerSigningState.Signed };
 
-    public static bool HasNeverPlayedLeague(QuorLeagueProfile? leagueProfile) => leagueProfile is null or { Active: false, TotalGamePlayed: 0 };
+    public void UnloadCompetitionEndMenu() => Unload(_leagueCompetitionEndMenuContainer);
+
+    public bool IsMenuLoading() => _leagueMenuUIContainer is { IsLoading: true };
+
+    public static bool IsPlayerSignIntoMultiplayer() =>
+        GameManager.TryGetInstance?.PlayerProfile is { _MultiplayerState: MultiplayerSigningState.Signed };
+
+    public static bool HasNeverPlayedLeague(QuorLeagueProfile? leagueProfile) =>
+        leagueProfile is null or { Active: false, TotalGamePlayed: 0 };
+
     public static bool HasNeverPlayedLeague() => HasNeverPlayedLeague(QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile);
 
     /// <summary>Returns whether the season is ongoing. A season without dates counts as not ongoing.</summary>
-    public static bool IsSeasonOnGoing() => QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { } own
-        && own.StartDate > DateTime.MinValue && own.EndDate < DateTime.MaxValue && ZorvikTime.UtcNow is var now && now >= own.StartDate && now < own.EndDate;
+    public static bool IsSeasonOnGoing() =>
+        QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { } own
+        && own.StartDate > DateTime.MinValue
+        && own.EndDate < DateTime.MaxValue
+        && ZorvikTime.UtcNow is var now
+        && now >= own.StartDate
+        && now < own.EndDate;
 
     /// <summary>Adds the player to the league.</summary>
     public void ActivateLeague()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile?.IsSigned() != true || QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
+        if (
+            GameManager.TryGetInstance?.PlayerProfile?.IsSigned() != true
+            || QuorPlayerProgressionHelper.GetProfile() is not { } player
+            || QuorEventService.Current is not { } service
+        )
+            return;
         service.PerformActivateLeague(player, isSuccess => OnLeagueActivation(player, service, isSuccess));
     }
 
     /// <summary>Registers the player for a competition. Adds them to the league first if necessary.</summary>
     public void RegisterEvent(EventRanked? eventToRegister)
     {
-        if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)
-            || QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
-        if (player.MapProfile.LeagueProfile.Active) Register(isActive: true);
-        else service.PerformActivateLeague(player, Register);
+        if (
+            eventToRegister is null
+            || EventHelpers.IsRegisteredToEvent(eventToRegister)
+            || QuorPlayerProgressionHelper.GetProfile() is not { } player
+            || QuorEventService.Current is not { } service
+        )
+            return;
+        if (player.MapProfile.LeagueProfile.Active)
+            Register(isActive: true);
+        else
+            service.PerformActivateLeague(player, Register);
 
         void Register(bool isActive)
         {
-            if (isActive) service.PerformRegisterOnLeague(player, eventToRegister.UniqueID, isSuccess =>
-            {
-                if (isSuccess && player.MapProfile.LeagueProfile is { Active: false } own) own._Active = true;
-                EventHelpers.OnPlayerRegisteredOnLeague(eventToRegister, isSuccess);
-            });
-            else Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
+            if (isActive)
+                service.PerformRegisterOnLeague(player, eventToRegister.UniqueID, isSuccess =>
+                {
+                    if (isSuccess && player.MapProfile.LeagueProfile is { Active: false } own)
+                        own._Active = true;
+                    EventHelpers.OnPlayerRegisteredOnLeague(eventToRegister, isSuccess);
+                });
+            else
+                Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
         }
     }
 
@@ -130,18 +166,22 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         _leagueSeasonEndMenuContainer.InternalStateChanged += OnMenuStateChanged;
         _leagueCompetitionEndMenuContainer.InternalStateChanged += OnMenuStateChanged;
         GameManager game = GameManager.Instance;
-        if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        if (game.GetGameContext<IInitializerGameContext>() is { } connection)
+            connection.DisconnectionHandler += OnDisconnection;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
-        if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.OnMultiplayerLogout += OnDisconnection;
+        if (game.GetGameContext<IErrorGameContext>() is { } errors)
+            errors.OnMultiplayerLogout += OnDisconnection;
     }
 
     protected override void OnDestroy()
     {
         if (GameManager.TryGetInstance is { } game)
         {
-            if (game.GetGameContext<IErrorGameContext>() is { } errors) errors.OnMultiplayerLogout -= OnDisconnection;
-            if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+            if (game.GetGameContext<IErrorGameContext>() is { } errors)
+                errors.OnMultiplayerLogout -= OnDisconnection;
+            if (game.GetGameContext<IInitializerGameContext>() is { } connection)
+                connection.DisconnectionHandler -= OnDisconnection;
             game.GameModeStopped -= OnGameModeStopped;
             game.GameModeStarted -= OnGameModeStarted;
         }
@@ -160,8 +200,15 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         base.OnDestroy();
     }
 
-    private static AsyncOperationWaiting? ShowWaiter() => IsErrorOpen ? null
-        : AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, buttonsToDisable: null);
+    private static AsyncOperationWaiting? ShowWaiter() =>
+        IsErrorOpen
+            ? null
+            : AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+                IconPosition.Center,
+                useAlpha: true,
+                isModal: true,
+                buttonsToDisable: null
+            );
 
     private static void StopWaiting(ref AsyncOperationWaiting? sign)
     {
@@ -169,21 +216,28 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         sign = null;
     }
 
-    private static void Unload<T>(BundledMenuContainer<T>? container, bool fade = false) where T : IMenu
+    private static void Unload<T>(BundledMenuContainer<T>? container, bool fade = false)
+        where T : IMenu
     {
-        if (container is not null && container.NeedUnload()) container.UnloadMenu(fade);
+        if (container is not null && container.NeedUnload())
+            container.UnloadMenu(fade);
     }
 
     /// <summary>Sends the requests one after another. Stops if a request fails or takes too long.</summary>
     private IEnumerator GetTimeAndRewards()
     {
         double end = Clock.RealTime + ServerTimeout;
-        foreach (Action<Action<bool>> ask in (Action<Action<bool>>[])[RequestHelper.Instance.PerformMultiplayerConnection, UpdateTime, RequestServerState, RequestSeason, RequestRewards])
+        foreach (
+            Action<Action<bool>> ask in (Action<Action<bool>>[])
+                [RequestHelper.Instance.PerformMultiplayerConnection, UpdateTime, RequestServerState, RequestSeason, RequestRewards]
+        )
         {
             bool? answer = null;
             ask(isSuccess => answer = isSuccess);
-            while (answer is null && Clock.RealTime < end) yield return null;
-            if (answer == true && IsPlayerSignIntoMultiplayer()) continue;
+            while (answer is null && Clock.RealTime < end)
+                yield return null;
+            if (answer == true && IsPlayerSignIntoMultiplayer())
+                continue;
             OnRewardsReceived(success: false);
             yield break;
         }
@@ -197,7 +251,8 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         IEnumerator Wait()
         {
             if (ZorvikTime.TryGetInstance?.UpdateServerTimeOperation() is { } clock)
-                while (clock.MoveNext()) yield return null;
+                while (clock.MoveNext())
+                    yield return null;
             answered(true);
         }
     }
@@ -205,8 +260,10 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     /// <summary>Requests the state of the server. Reports success even if the request fails.</summary>
     private static void RequestServerState(Action<bool> answered)
     {
-        if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers) servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));
-        else answered(true);
+        if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers)
+            servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));
+        else
+            answered(true);
     }
 
     /// <summary>
@@ -214,61 +271,78 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     /// </summary>
     private static void RequestSeason(Action<bool> answered)
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service) service.PerformGetAvailableLeagueEvents(player, answered);
-        else answered(false);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service)
+            service.PerformGetAvailableLeagueEvents(player, answered);
+        else
+            answered(false);
     }
 
     private static void RequestRewards(Action<bool> answered)
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) RequestHelper.Instance.PerformGetRewards(player, (isSuccess, _) => answered(isSuccess));
-        else answered(false);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            RequestHelper.Instance.PerformGetRewards(player, (isSuccess, _) => answered(isSuccess));
+        else
+            answered(false);
     }
 
     private void OnRewardsReceived(bool success)
     {
         StopWaiting(ref _connectionWaiter);
-        if (!success) ShowUnavailable();
+        if (!success)
+            ShowUnavailable();
         else if (_showRewardsAtMenuOpening)
         {
             EnqueueLeagueRewardsFromProfile();
             LeagueRewardsFinishedEvent += OnAllRewardsFinished;
             ShowRewards();
         }
-        else LoadMenu();
+        else
+            LoadMenu();
         _leagueConnexion.Alive?.Invoke(success);
     }
 
     private static void ShowUnavailable()
     {
         if (!IsErrorOpen)
-            ConfirmDialogManager.TryGetInstance?.QueueDialog("LEAGUE_NOTAVAILABLE", callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                "LEAGUE_NOTAVAILABLE",
+                callback: null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
     }
 
     private void OnAllRewardsFinished()
     {
         LeagueRewardsFinishedEvent -= OnAllRewardsFinished;
-        if (_showRewardsAtMenuOpening) LoadMenu();
+        if (_showRewardsAtMenuOpening)
+            LoadMenu();
     }
 
     private void LoadMenu() => Load(_leagueMenuUIContainer, ShowLeagueMenu);
 
     /// <summary>Loads a menu. Shows the menu immediately if it's already loaded.</summary>
-    private void Load<T>(BundledMenuContainer<T>? container, Action<T> show) where T : IMenu
+    private void Load<T>(BundledMenuContainer<T>? container, Action<T> show)
+        where T : IMenu
     {
-        if (container is null) return;
+        if (container is null)
+            return;
         if (!container.ContainedMenuEnabled)
         {
             StopWaiting(ref _waitingOperation);
             _waitingOperation = ShowWaiter();
             container.LoadMenu();
         }
-        else if (container.ContainedMenu is { } menu) show(menu);
+        else if (container.ContainedMenu is { } menu)
+            show(menu);
     }
 
     /// <summary>Hides the loading indicator if the menu can't be loaded.</summary>
     private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        if (before == BundledMenuContainerInternalState.AsyncLoading && now != BundledMenuContainerInternalState.Loaded) StopWaiting(ref _waitingOperation);
+        if (before == BundledMenuContainerInternalState.AsyncLoading && now != BundledMenuContainerInternalState.Loaded)
+            StopWaiting(ref _waitingOperation);
     }
 
     private void OnLeagueMenuInstantiated(UILeagueMenu menu)
@@ -288,8 +362,10 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
             UnloadLeagueMenu();
             return;
         }
-        if (_wantedPanel != UILeagueMenu.PanelType.Count) menu.WantedPanel = _wantedPanel;
-        if (_wantedEventId > 0) menu.WantedEventId = _wantedEventId;
+        if (_wantedPanel != UILeagueMenu.PanelType.Count)
+            menu.WantedPanel = _wantedPanel;
+        if (_wantedEventId > 0)
+            menu.WantedEventId = _wantedEventId;
         _wantedPanel = UILeagueMenu.PanelType.Count;
         _wantedEventId = None;
         contexts.PushContext(new MenuContextLeague(menu, contexts.FindContext(typeof(MapUIMenuContext))));
@@ -297,14 +373,17 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     private static void OnLeagueActivation(QuorPlayerProfile player, QuorEventService service, bool success)
     {
-        if (!success) Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
+        if (!success)
+            Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
         // The player's competitions are only available after joining.
-        else service.PerformGetAvailableLeagueEvents(player, _ => TryGetInstance?.LeagueMenu?.Init(player.MapProfile.LeagueProfile));
+        else
+            service.PerformGetAvailableLeagueEvents(player, _ => TryGetInstance?.LeagueMenu?.Init(player.MapProfile.LeagueProfile));
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is Map.Map) CheckRewards();
+        if (mode is Map.Map)
+            CheckRewards();
     }
 
     private void OnGameModeStopped(IGameMode mode) => Close();
@@ -330,9 +409,11 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         RoutineManager.Stop(_connecting);
         _connecting = null;
         LeagueRewardsFinishedEvent -= OnAllRewardsFinished;
-        if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardClosedEvent -= OnRewardClosedEvent;
+        if (RewardMessageManager.TryGetInstance is { } messages)
+            messages.RewardClosedEvent -= OnRewardClosedEvent;
         StopWaiting(ref _connectionWaiter);
         StopWaiting(ref _waitingOperation);
-        if (isConnecting) _leagueConnexion.Alive?.Invoke(false);
+        if (isConnecting)
+            _leagueConnexion.Alive?.Invoke(false);
     }
 }

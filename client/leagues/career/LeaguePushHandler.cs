@@ -9,8 +9,14 @@ public sealed class LeaguePushHandler : Component
     /// <summary>Keys of the notifications. At most one notification is scheduled.</summary>
     internal static readonly string[] Keys =
     [
-        "LeagueEndSeasonUp", "LeagueEndSeasonUpClose", "LeagueEndSeasonUpCertain", "LeagueEndSeasonStay",
-        "LeagueEndSeasonDown", "LeagueEndSeasonDownClose", "LeagueEndSeasonDownCertain", General,
+        "LeagueEndSeasonUp",
+        "LeagueEndSeasonUpClose",
+        "LeagueEndSeasonUpCertain",
+        "LeagueEndSeasonStay",
+        "LeagueEndSeasonDown",
+        "LeagueEndSeasonDownClose",
+        "LeagueEndSeasonDownCertain",
+        General,
     ];
 
     private const string General = "LeagueEndSeasonGeneral";
@@ -23,39 +29,60 @@ public sealed class LeaguePushHandler : Component
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is null) return;
+        if (QuorPlayerProgressionHelper.GetProfile() is null)
+            return;
         RoutineManager.Stop(_waitProfileRoutine);
         _waitProfileRoutine = RoutineManager.Start(WaitForProfileInitialization());
     }
 
     public void HandleLeaguePushes()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return;
         _playerProfile = player;
         CancelAllPushes();
         QuorLeagueProfile own = player.MapProfile.LeagueProfile;
-        if (own.Active && MapElementCatalog.Current?.FindLeague(own.LeagueLevel) is { } league) HandleEndSeasonPushes(own, league);
+        if (own.Active && MapElementCatalog.Current?.FindLeague(own.LeagueLevel) is { } league)
+            HandleEndSeasonPushes(own, league);
     }
 
     public void CancelAllPushes()
     {
-        if (_playerProfile is not { } player || PushManager.TryGetInstance is not { } pushes) return;
+        if (_playerProfile is not { } player || PushManager.TryGetInstance is not { } pushes)
+            return;
         // In the career's profile, AuthLogin is the player's public id.
-        foreach (string key in Keys) pushes.CancelPush(key, player.AuthLogin);
+        foreach (string key in Keys)
+            pushes.CancelPush(key, player.AuthLogin);
     }
 
     public void HandleEndSeasonPushes(QuorLeagueProfile leagueProfile, League league)
     {
         // The end date isn't set if the season is unknown.
-        if (PushManager.TryGetInstance is not { IsTokenGenerated: true, Settings: { } settings } pushes || leagueProfile.EndDate == DateTime.MaxValue) return;
-        TimeSpan delay = EventHelpers.GetDelayedLeagueEndDate(leagueProfile) - ZorvikTime.UtcNow - TimeSpan.FromHours(settings.LeaguePushSettings.PushHoursBeforeSeasonEnd);
-        if (delay <= TimeSpan.Zero) return;
+        if (
+            PushManager.TryGetInstance is not { IsTokenGenerated: true, Settings: { } settings } pushes
+            || leagueProfile.EndDate == DateTime.MaxValue
+        )
+            return;
+        TimeSpan delay =
+            EventHelpers.GetDelayedLeagueEndDate(leagueProfile)
+            - ZorvikTime.UtcNow
+            - TimeSpan.FromHours(settings.LeaguePushSettings.PushHoursBeforeSeasonEnd);
+        if (delay <= TimeSpan.Zero)
+            return;
         LeagueLevel level = leagueProfile.LeagueLevel;
         LeagueLevel next = level < LeagueLevel.Legend ? level + 1 : level;
         LeagueLevel previous = level > LeagueLevel.Starter ? level - 1 : level;
         string key = SelectNotification(leagueProfile, league);
-        pushes.Push(GetPushId(key), (int)delay.TotalSeconds, key, _playerProfile?.AuthLogin ?? "",
-            new PushReplacementStringContainer(["%%leagueName%%", "%%nextLeagueName%%", "%%previousLeagueName%%"], [$"{level}", $"{next}", $"{previous}"]));
+        pushes.Push(
+            GetPushId(key),
+            (int)delay.TotalSeconds,
+            key,
+            _playerProfile?.AuthLogin ?? "",
+            new PushReplacementStringContainer(
+                ["%%leagueName%%", "%%nextLeagueName%%", "%%previousLeagueName%%"],
+                [$"{level}", $"{next}", $"{previous}"]
+            )
+        );
     }
 
     /// <summary>Selects the notification for the league that the player would reach with their expected points.</summary>
@@ -65,31 +92,39 @@ public sealed class LeaguePushHandler : Component
         bool canClimb = own.LeagueLevel != LeagueLevel.Legend;
         bool canFall = own.LeagueLevel != LeagueLevel.Starter;
         // In such a short season, anything can still change.
-        if (league.DayDuration < 2) return General;
-        if (points >= league.UpPoints && canClimb) return points >= league.UpPointsCertain ? "LeagueEndSeasonUpCertain" : "LeagueEndSeasonUp";
+        if (league.DayDuration < 2)
+            return General;
+        if (points >= league.UpPoints && canClimb)
+            return points >= league.UpPointsCertain ? "LeagueEndSeasonUpCertain" : "LeagueEndSeasonUp";
         if (points < league.UpPoints && points >= league.DownPoints)
         {
-            if (points >= league.UpPointsClose && canClimb) return "LeagueEndSeasonUpClose";
-            if (points > league.DownPointsClose) return "LeagueEndSeasonStay";
+            if (points >= league.UpPointsClose && canClimb)
+                return "LeagueEndSeasonUpClose";
+            if (points > league.DownPointsClose)
+                return "LeagueEndSeasonStay";
             return points < league.DownPointsClose && canFall ? "LeagueEndSeasonDownClose" : General;
         }
-        if (points >= league.DownPoints || !canFall) return General;
+        if (points >= league.DownPoints || !canFall)
+            return General;
         return points >= league.DownPointsCertain ? "LeagueEndSeasonDown" : "LeagueEndSeasonDownCertain";
     }
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     protected override void OnAppFocus(bool focused)
     {
-        if (!focused) HandleLeaguePushes();
+        if (!focused)
+            HandleLeaguePushes();
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         RoutineManager.Stop(_waitProfileRoutine);
         _waitProfileRoutine = null;
         _playerProfile = null;
@@ -97,7 +132,8 @@ public sealed class LeaguePushHandler : Component
 
     private IEnumerator WaitForProfileInitialization()
     {
-        while (GameManager.TryGetInstance?.PlayerProfile is null) yield return null;
+        while (GameManager.TryGetInstance?.PlayerProfile is null)
+            yield return null;
         HandleLeaguePushes();
     }
 }

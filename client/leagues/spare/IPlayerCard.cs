@@ -21,7 +21,5 @@ public abstract class IPlayerCard : BaseGridLayoutSubItem
         _cardSelectedEvent.Alive?.Invoke(this, select);
     }
 
-    public virtual void ActivateHighlight(bool activate)
-    {
-    }
+    public virtual void ActivateHighlight(bool activate) { }
 }

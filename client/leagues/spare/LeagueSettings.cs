@@ -4,8 +4,11 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LeagueSettings
 {
-    [Authored] internal float _minPoints;
-    [Authored] internal float _maxPoints = 1000f;
+    [Authored]
+    internal float _minPoints;
+
+    [Authored]
+    internal float _maxPoints = 1000f;
 
     public float MinPoints => _minPoints;
     public float MaxPoints => _maxPoints;

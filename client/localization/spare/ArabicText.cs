@@ -40,7 +40,8 @@ public static class ArabicText
                 shaped.Insert(0, (char)(FirstLamAlef + alef * 2 + (joinsBefore ? 1 : 0)));
                 i++;
             }
-            else shaped.Insert(0, Join(line[i], joinsBefore, i + 1 < line.Length && GetFormCount(line[i + 1]) > 1));
+            else
+                shaped.Insert(0, Join(line[i], joinsBefore, i + 1 < line.Length && GetFormCount(line[i + 1]) > 1));
         }
         return shaped.ToString();
     }
@@ -48,12 +49,16 @@ public static class ArabicText
     private static char Join(char letter, bool joinsBefore, bool joinsAfter)
     {
         int forms = GetFormCount(letter);
-        if (forms == 0) return letter;
+        if (forms == 0)
+            return letter;
         int form = FirstForm;
-        for (char other = FirstCharacter; other < letter; other++) form += GetFormCount(other);
-        if (forms == 4 && joinsAfter) return (char)(form + (joinsBefore ? 3 : 2));
+        for (char other = FirstCharacter; other < letter; other++)
+            form += GetFormCount(other);
+        if (forms == 4 && joinsAfter)
+            return (char)(form + (joinsBefore ? 3 : 2));
         return (char)(form + (joinsBefore && forms > 1 ? 1 : 0));
     }
 
-    private static int GetFormCount(char letter) => letter is >= FirstCharacter and <= LastCharacter ? FormCounts[letter - FirstCharacter] - '0' : 0;
+    private static int GetFormCount(char letter) =>
+        letter is >= FirstCharacter and <= LastCharacter ? FormCounts[letter - FirstCharacter] - '0' : 0;
 }

@@ -5,7 +5,8 @@ public sealed class LocalizedSceneObjectSelector : Component
 {
     private const string Arabic = "ara";
 
-    [Authored] internal List<LocalizedSceneObject> _localizedSceneObjects = [];
+    [Authored]
+    internal List<LocalizedSceneObject> _localizedSceneObjects = [];
 
     private string _currentLanguageCode = "";
 
@@ -13,43 +14,55 @@ public sealed class LocalizedSceneObjectSelector : Component
     [Storable]
     public sealed class LocalizedSceneObject
     {
-        [Authored] internal string _languageCode = "";
-        [Authored] internal SceneObject? _go;
+        [Authored]
+        internal string _languageCode = "";
+
+        [Authored]
+        internal SceneObject? _go;
 
         private bool _isInitialized;
 
-        public LocalizedSceneObject()
-        {
-        }
+        public LocalizedSceneObject() { }
 
         public LocalizedSceneObject(string languageCode) => _languageCode = languageCode;
 
         public string LanguageCode => _languageCode;
-        public SceneObject? GO { get => _go; set => _go = value; }
+        public SceneObject? GO
+        {
+            get => _go;
+            set => _go = value;
+        }
 
         public void SetActive(bool active)
         {
-            if (_go == null) return;
-            if (!_isInitialized) Initialize();
+            if (_go == null)
+                return;
+            if (!_isInitialized)
+                Initialize();
             _go.SetActive(active);
         }
 
         private void Initialize()
         {
             _isInitialized = true;
-            if (_languageCode != Arabic) return;
-            foreach (Label label in _go!.GetComponentsInChildren<Label>(includeInactive: true)) label.Text = ArabicText.Shape(label.Text);
+            if (_languageCode != Arabic)
+                return;
+            foreach (Label label in _go!.GetComponentsInChildren<Label>(includeInactive: true))
+                label.Text = ArabicText.Shape(label.Text);
         }
     }
 
     public void SelectLanguage(string languageCode)
     {
-        if (languageCode == _currentLanguageCode) return;
+        if (languageCode == _currentLanguageCode)
+            return;
         _currentLanguageCode = languageCode;
-        foreach (LocalizedSceneObject entry in _localizedSceneObjects) entry.SetActive(false);
+        foreach (LocalizedSceneObject entry in _localizedSceneObjects)
+            entry.SetActive(false);
         foreach (LocalizedSceneObject entry in _localizedSceneObjects)
         {
-            if (entry.LanguageCode != languageCode || entry.GO == null) continue;
+            if (entry.LanguageCode != languageCode || entry.GO == null)
+                continue;
             entry.SetActive(true);
             entry.GO.Name = languageCode;
         }
@@ -66,7 +79,8 @@ public sealed class LocalizedSceneObjectSelector : Component
         foreach (string code in LanguageManager.LANGUAGE_CODES)
         {
             LocalizedSceneObject? entry = FindLocalization(code);
-            if (entry is null) _localizedSceneObjects.Add(entry = new LocalizedSceneObject(code));
+            if (entry is null)
+                _localizedSceneObjects.Add(entry = new LocalizedSceneObject(code));
             Transform? child = Transform.Find(code);
             entry.GO = child != null ? child.SceneObject : CreateChild(code);
         }
@@ -80,7 +94,8 @@ public sealed class LocalizedSceneObjectSelector : Component
 
     protected override void OnDisable()
     {
-        if (LanguageManager.HasInstance) LanguageManager.Instance.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.HasInstance)
+            LanguageManager.Instance.LanguageChangedEvent -= OnLanguageChanged;
     }
 
     private SceneObject CreateChild(string name)

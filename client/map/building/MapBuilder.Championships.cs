@@ -13,12 +13,21 @@ public static partial class MapBuilder
 
     /// <summary>Adds the championships of locked zones. They are visible while the cloud over their zone is highlighted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
-        List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
+        List<MapInfo> mapInfoList,
+        List<MapInfo> allChampSoloList,
+        Transform mapInfosParent,
+        List<QuorZoneProfile> zoneList,
+        int totalStars,
+        Map map
+    )
     {
         foreach ((Zone zone, int eventId) in ListChampionships(zoneList))
         {
-            if (QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID)
-                || CreateChampionshipSolo(eventId, mapInfosParent, showAll: false, addRaces: false, totalStars, map) is not { } mapInfo) continue;
+            if (
+                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID)
+                || CreateChampionshipSolo(eventId, mapInfosParent, showAll: false, addRaces: false, totalStars, map) is not { } mapInfo
+            )
+                continue;
             mapInfo.IsPreview = true;
             mapInfo.IsLocked = false;
             AttachToZone(mapInfo, mapInfoList.Find(place => place.UniqueID == zone.UniqueID));
@@ -27,20 +36,35 @@ public static partial class MapBuilder
     }
 
     public static void AddChampionshipSoloFromZones(
-        List<MapInfo> mapInfoList, List<MapInfo> champSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
+        List<MapInfo> mapInfoList,
+        List<MapInfo> champSoloList,
+        Transform mapInfosParent,
+        List<QuorZoneProfile> zoneList,
+        int totalStars,
+        Map map
+    )
     {
         foreach ((Zone zone, int eventId) in ListChampionships(zoneList))
         {
-            if (CreateChampionshipSolo(eventId, mapInfosParent, Debug.ShowAllZones, addRaces: true, totalStars, map) is not { } mapInfo) continue;
+            if (CreateChampionshipSolo(eventId, mapInfosParent, Debug.ShowAllZones, addRaces: true, totalStars, map) is not { } mapInfo)
+                continue;
             AttachToZoneIfNeeded(mapInfo, mapInfoList, zone.UniqueID);
             mapInfoList.Add(mapInfo);
             champSoloList.Add(mapInfo);
         }
     }
 
-    public static MapInfo? CreateChampionshipSolo(int eventId, Transform mapInfosParent, bool showAll, bool addRaces, int totalStars, Map map)
+    public static MapInfo? CreateChampionshipSolo(
+        int eventId,
+        Transform mapInfosParent,
+        bool showAll,
+        bool addRaces,
+        int totalStars,
+        Map map
+    )
     {
-        if (CreateChampionship(eventId, mapInfosParent, map) is not { UsedEvent: { } contest } mapInfo) return null;
+        if (CreateChampionship(eventId, mapInfosParent, map) is not { UsedEvent: { } contest } mapInfo)
+            return null;
         mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo;
         if (Debug.DisableChampionshipSoloLock || totalStars >= contest.StarCountToUnlock)
         {
@@ -56,21 +80,25 @@ public static partial class MapBuilder
             mapInfo.IsNotEnoughStar = true;
             mapInfo.IconComment = $"{TextIcon.LOCK} {contest.StarCountToUnlock}";
         }
-        if (contest.VehicleDescriptions is [var car, ..]) mapInfo.CarDesc = VehicleHelpers.Find(car);
-        if (addRaces) CreateChampionshipSoloRaces(mapInfo, mapInfosParent, map, MapElementCatalog.Current!, showAll, totalStars);
+        if (contest.VehicleDescriptions is [var car, ..])
+            mapInfo.CarDesc = VehicleHelpers.Find(car);
+        if (addRaces)
+            CreateChampionshipSoloRaces(mapInfo, mapInfosParent, map, MapElementCatalog.Current!, showAll, totalStars);
         return mapInfo;
     }
 
     public static MapInfo? CreateChampionship(int eventId, Transform mapInfosParent, Map map)
     {
-        if (eventId == 0) return null;
+        if (eventId == 0)
+            return null;
         if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsEvent(eventId))
         {
             Log.Error($"cant find event {eventId}");
             return null;
         }
         Event contest = catalog.FindMapElementEvent(eventId)!;
-        if (!contest.IsVisible) return null;
+        if (!contest.IsVisible)
+            return null;
         if (contest is Tuto)
         {
             Logger.LogWarning(nameof(MapBuilder), "profile contain tuto event");
@@ -88,23 +116,42 @@ public static partial class MapBuilder
 
     public static void CreateChampionshipSoloRaces(MapInfo champInfo, Map map)
     {
-        if (champInfo.UsedEvent is null || Player is not { } player) return;
+        if (champInfo.UsedEvent is null || Player is not { } player)
+            return;
         CreateChampionshipSoloRaces(
-            champInfo, map.MapInfoTransform, map, MapElementCatalog.Current!, Debug.ShowAllZones, (int)player.GetTotalStars());
+            champInfo,
+            map.MapInfoTransform,
+            map,
+            MapElementCatalog.Current!,
+            Debug.ShowAllZones,
+            (int)player.GetTotalStars()
+        );
     }
 
     public static void CreateChampionshipSoloRaces(
-        MapInfo champInfo, Transform mapInfosParent, Map map, MapElementCatalog catalog, bool showAll, int totalStars)
+        MapInfo champInfo,
+        Transform mapInfosParent,
+        Map map,
+        MapElementCatalog catalog,
+        bool showAll,
+        int totalStars
+    )
     {
         Event contest = champInfo.UsedEvent!;
-        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdForChampionship(contest.UniqueID, contest.AsChampionshipSolo(), totalStars);
+        HashSet<int> open = QuorPlayerProgressionHelper.GetUnlockedRaceIdForChampionship(
+            contest.UniqueID,
+            contest.AsChampionshipSolo(),
+            totalStars
+        );
         champInfo.Childrens = [];
         foreach (Race race in catalog.GetMapElementRaceList(contest, onlyVisibles: true))
         {
-            if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo) continue;
+            if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo)
+                continue;
             raceInfo.IsPvP = champInfo.IsPvP;
             raceInfo.IsLocked = !showAll && (champInfo.IsLocked || !open.Contains(race.UniqueID));
-            if (!raceInfo.IsLocked) raceInfo.Stars = QuorPlayerProgressionHelper.GetRaceStars(champInfo.UniqueID, race.UniqueID);
+            if (!raceInfo.IsLocked)
+                raceInfo.Stars = QuorPlayerProgressionHelper.GetRaceStars(champInfo.UniqueID, race.UniqueID);
             champInfo.Childrens.Add(raceInfo);
         }
     }
@@ -113,7 +160,10 @@ public static partial class MapBuilder
     {
         if (GetTrack(race.TrackUID) is not { } track)
         {
-            Logger.LogError(nameof(MapBuilder), $"track for race {race.UniqueID} in event {contest.Name}({contest.UniqueID}) does not exists");
+            Logger.LogError(
+                nameof(MapBuilder),
+                $"track for race {race.UniqueID} in event {contest.Name}({contest.UniqueID}) does not exists"
+            );
             return null;
         }
         MapInfo mapInfo = CreateMapInfoSceneObject($"Race {track.LevelName}", mapInfosParent, map);
@@ -131,8 +181,15 @@ public static partial class MapBuilder
     /// </summary>
     public static void AddChampionshipSoloPathLock(List<MapInfo> allChampSoloList)
     {
-        if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;
-        List<List<int>> paths = [.. configuration.ConstructProgressionList().Select(static path => path.ConstructChampionshipList()).Where(static path => path.Count > 0)];
+        if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration)
+            return;
+        List<List<int>> paths =
+        [
+            .. configuration
+                .ConstructProgressionList()
+                .Select(static path => path.ConstructChampionshipList())
+                .Where(static path => path.Count > 0),
+        ];
         HashSet<int> first = [.. paths.Select(static path => path[0])];
         HashSet<int> lockedByPath = [];
         foreach (List<int> path in paths)
@@ -140,13 +197,15 @@ public static partial class MapBuilder
             MapInfo? before = Find(path[0]);
             foreach (int id in path.Skip(1))
             {
-                if (Find(id) is not { } mapInfo) continue;
+                if (Find(id) is not { } mapInfo)
+                    continue;
                 if (!mapInfo.IsLocked && !first.Contains(id))
                 {
                     mapInfo.SetLocked(true, LockChildrens: true);
                     lockedByPath.Add(id);
                 }
-                if (before is not null && !before.NextInfos.Contains(mapInfo)) before.NextInfos.Add(mapInfo);
+                if (before is not null && !before.NextInfos.Contains(mapInfo))
+                    before.NextInfos.Add(mapInfo);
                 before = mapInfo;
             }
         }
@@ -155,10 +214,12 @@ public static partial class MapBuilder
             MapInfo? begin = null;
             foreach (int id in path)
             {
-                if (Find(id) is not { } mapInfo) continue;
+                if (Find(id) is not { } mapInfo)
+                    continue;
                 if (begin is not null)
                 {
-                    if (!mapInfo.NeededInfos.Contains(begin)) mapInfo.NeededInfos.Add(begin);
+                    if (!mapInfo.NeededInfos.Contains(begin))
+                        mapInfo.NeededInfos.Add(begin);
                     continue;
                 }
                 if (!mapInfo.IsValidated)
@@ -167,7 +228,8 @@ public static partial class MapBuilder
                     mapInfo.IsCurrentPathBegin = true;
                     mapInfo.HaveGlow = !mapInfo.IsPreview;
                 }
-                if (lockedByPath.Remove(id)) Unlock(mapInfo);
+                if (lockedByPath.Remove(id))
+                    Unlock(mapInfo);
             }
         }
 
@@ -179,7 +241,12 @@ public static partial class MapBuilder
     {
         foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])
         {
-            if (won.DeliveryType != RewardDeliveryType.Complete || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event) is not { } championship) continue;
+            if (
+                won.DeliveryType != RewardDeliveryType.Complete
+                || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event)
+                    is not { } championship
+            )
+                continue;
             MapInfo mapInfo = CreateMapInfoSceneObject($"Reward {championship.IconName}", mapInfosParent, map);
             mapInfo.Type = MapInfo.MapInfoType.Reward;
             mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.Reward;
@@ -193,7 +260,8 @@ public static partial class MapBuilder
     private static void Unlock(MapInfo championship)
     {
         championship.IsLocked = false;
-        if (championship.Map is { } map) MapUtils.UpdateChampionshipSoloLock(map, championship);
+        if (championship.Map is { } map)
+            MapUtils.UpdateChampionshipSoloLock(map, championship);
     }
 
     private static IEnumerable<(Zone Zone, int EventId)> ListChampionships(List<QuorZoneProfile> zoneList)
@@ -201,10 +269,12 @@ public static partial class MapBuilder
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (QuorZoneProfile profile in zoneList)
         {
-            if (!catalog.ContainsZone(profile.UID)) continue;
+            if (!catalog.ContainsZone(profile.UID))
+                continue;
             Zone zone = catalog.FindZone(profile.UID)!;
             foreach (int id in zone.EventList)
-                if (catalog.IsChampionshipSolo(id)) yield return (zone, id);
+                if (catalog.IsChampionshipSolo(id))
+                    yield return (zone, id);
         }
     }
 }

@@ -9,23 +9,39 @@ namespace Map;
 // Multiplayer events, challenges, the league, tutorials, daily events and car events.
 public static partial class MapBuilder
 {
-    public static void AddEventsFromDistricts(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorDistrictProfile> districts, int totalStars, Map map)
+    public static void AddEventsFromDistricts(
+        List<MapInfo> mapInfoList,
+        Transform mapInfosParent,
+        List<QuorDistrictProfile> districts,
+        int totalStars,
+        Map map
+    )
     {
         bool showAll = Debug.ShowAllPvPEvents;
-        if (!showAll && !GameManager.Instance.HasPermissions(GamePermissionFlags.ShowEventPvP)) return;
+        if (!showAll && !GameManager.Instance.HasPermissions(GamePermissionFlags.ShowEventPvP))
+            return;
         foreach (QuorEventProfile profile in districts.SelectMany(static district => district.Events))
         {
-            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll, map) is not { } mapInfo) continue;
-            if (!showAll) CountDown(mapInfo, map);
+            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll, map) is not { } mapInfo)
+                continue;
+            if (!showAll)
+                CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);
         }
     }
 
-    public static void AddEventsFromLeague(List<MapInfo> mapInfoList, Transform mapInfosParent, QuorLeagueProfile league, int totalStars, Map map)
+    public static void AddEventsFromLeague(
+        List<MapInfo> mapInfoList,
+        Transform mapInfosParent,
+        QuorLeagueProfile league,
+        int totalStars,
+        Map map
+    )
     {
         foreach (QuorEventProfile profile in league.Events)
         {
-            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll: false, map) is not { } mapInfo) continue;
+            if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll: false, map) is not { } mapInfo)
+                continue;
             mapInfo.IsRanked = true;
             mapInfo.DateEnd = EventHelpers.GetDelayedEventRankedEndDate(profile);
             CountDown(mapInfo, map);
@@ -35,7 +51,8 @@ public static partial class MapBuilder
 
     public static MapInfo? CreateChampionshipPvP(QuorEventProfile profile, Transform mapInfosParent, int totalStars, bool showAll, Map map)
     {
-        if (CreateChampionship(profile.UniqueID, mapInfosParent, map) is not { UsedEvent: { } contest } mapInfo) return null;
+        if (CreateChampionship(profile.UniqueID, mapInfosParent, map) is not { UsedEvent: { } contest } mapInfo)
+            return null;
         mapInfo.DaridIconType = contest.AsEventPvP() is { TicketsNeeded: true }
             ? UIMapDaridIconMenu.MapDaridIconType.ChampionshipPvpTicket
             : UIMapDaridIconMenu.MapDaridIconType.ChampionshipPvP;
@@ -49,7 +66,8 @@ public static partial class MapBuilder
         mapInfo.Childrens = [];
         foreach (Race race in MapElementCatalog.Current!.GetMapElementRaceList(contest, onlyVisibles: true))
         {
-            if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo) continue;
+            if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo)
+                continue;
             raceInfo.IsPvP = mapInfo.IsPvP;
             raceInfo.IsLocked = !showAll && mapInfo.IsLocked;
             raceInfo.DateBegin = mapInfo.DateBegin;
@@ -62,13 +80,20 @@ public static partial class MapBuilder
 
     public static void AddChallengesFromProfile(List<MapInfo> challengeMapInfoList, Transform mapInfoParent, Map map)
     {
-        foreach (QuorChallengeProfile challenge in Player?.Challenges ?? []) AddChallenge(challengeMapInfoList, challenge, mapInfoParent, map);
+        foreach (QuorChallengeProfile challenge in Player?.Challenges ?? [])
+            AddChallenge(challengeMapInfoList, challenge, mapInfoParent, map);
     }
 
     /// <summary>Adds a place for a challenge. Returns null if its race or track no longer exists.</summary>
-    public static MapInfo? AddChallenge(List<MapInfo> challengeMapInfoList, QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
+    public static MapInfo? AddChallenge(
+        List<MapInfo> challengeMapInfoList,
+        QuorChallengeProfile challenge,
+        Transform mapInfoParent,
+        Map map
+    )
     {
-        if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo) return null;
+        if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo)
+            return null;
         // If the icons of a circuit's race and challenges were at the same place, keys could only select one of them.
         do mapInfo.Transform.LocalPosition += _neighbourOffset;
         while (challengeMapInfoList.Exists(other => other.Transform.LocalPosition == mapInfo.Transform.LocalPosition));
@@ -95,7 +120,8 @@ public static partial class MapBuilder
 
     public static void AddLeaguelandmark(List<MapInfo> mapInfoList, Transform mapInfosParent, int totalStars, Map map)
     {
-        if (!LeagueHelpers.HasLeagues || MapElementCatalog.Current?.LeagueConfiguration is not { } configuration) return;
+        if (!LeagueHelpers.HasLeagues || MapElementCatalog.Current?.LeagueConfiguration is not { } configuration)
+            return;
         MapInfo mapInfo = CreateMapInfoSceneObject("LeagueLandmark ", mapInfosParent, map);
         mapInfo.Type = MapInfo.MapInfoType.LeagueLandmark;
         mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.LeagueLandmark;
@@ -110,8 +136,14 @@ public static partial class MapBuilder
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Event contest in catalog.GetAvailablesEvents())
         {
-            if (contest is not Tuto || contest.RacesUIDs is not [var raceId, ..] || !catalog.ContainsRace(raceId)
-                || CreateMapInfoRace(catalog.FindMapElementRace(raceId)!, contest, mapInfosParent, map) is not { UsedRace: { } race } mapInfo) continue;
+            if (
+                contest is not Tuto
+                || contest.RacesUIDs is not [var raceId, ..]
+                || !catalog.ContainsRace(raceId)
+                || CreateMapInfoRace(catalog.FindMapElementRace(raceId)!, contest, mapInfosParent, map)
+                    is not { UsedRace: { } race } mapInfo
+            )
+                continue;
             mapInfo.Name = $"Tuto {mapInfo.LevelName}";
             mapInfo.Transform.LocalPosition = race.Position;
             mapInfoList.Add(mapInfo);
@@ -124,8 +156,13 @@ public static partial class MapBuilder
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Event contest in catalog.GetDailyEvents())
         {
-            if (contest is not DailyEvent daily || daily.EndDate <= ZorvikTime.UtcNow || !catalog.ContainsRace(daily.Race)
-                || CreateMapInfoRace(catalog.FindMapElementRace(daily.Race)!, contest, mapInfosParent, map) is not { } mapInfo) continue;
+            if (
+                contest is not DailyEvent daily
+                || daily.EndDate <= ZorvikTime.UtcNow
+                || !catalog.ContainsRace(daily.Race)
+                || CreateMapInfoRace(catalog.FindMapElementRace(daily.Race)!, contest, mapInfosParent, map) is not { } mapInfo
+            )
+                continue;
             mapInfo.Type = MapInfo.MapInfoType.DailyEvent;
             mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RaceDailyEvent;
             mapInfo.UsedElement = contest;
@@ -145,9 +182,13 @@ public static partial class MapBuilder
         SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents);
         foreach (CarEventAgent agent in agents)
         {
-            if (agent is not { HasMapIcon: true, CarEventDescription: { } description }) continue;
+            if (agent is not { HasMapIcon: true, CarEventDescription: { } description })
+                continue;
             MapElementCatalog catalog = MapElementCatalog.Current!;
-            if (!catalog.ContainsEvent(description.MapElementEventId) || catalog.FindMapElementEvent(description.MapElementEventId) is not CarEvent contest)
+            if (
+                !catalog.ContainsEvent(description.MapElementEventId)
+                || catalog.FindMapElementEvent(description.MapElementEventId) is not CarEvent contest
+            )
             {
                 Logger.LogError("MapPlacer", $"Can't find event on CarEvent {description.Name}({description.UniqueID})");
                 continue;

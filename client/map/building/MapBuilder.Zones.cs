@@ -10,33 +10,39 @@ namespace Map;
 public static partial class MapBuilder
 {
     public static List<QuorZoneProfile> GetFullEmptyQuorZoneList(bool allowPreview) =>
-    [
-        .. (MapElementCatalog.Current?.ConstructZonesArray() ?? []).Where(zone => allowPreview || !zone.Preview)
-            .Select(static zone => new QuorZoneProfile(zone.UniqueID, zone.ZoneId)),
-    ];
+        [
+            .. (MapElementCatalog.Current?.ConstructZonesArray() ?? [])
+                .Where(zone => allowPreview || !zone.Preview)
+                .Select(static zone => new QuorZoneProfile(zone.UniqueID, zone.ZoneId)),
+        ];
 
     public static List<QuorZoneProfile> AddExtraQuorZones(List<QuorZoneProfile> sourceList, List<QuorZoneProfile> extraList) =>
         [.. sourceList, .. extraList.Where(extra => !sourceList.Exists(zone => zone.UID == extra.UID))];
 
-    public static List<QuorZoneProfile> GetQuorZoneListWithoutPreview(List<QuorZoneProfile> sourceList) => sourceList.FindAll(static profile =>
-    {
-        if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsZone(profile.UID)) return false;
-        if (!catalog.FindZone(profile.UID)!.Preview) return true;
-        Logger.LogWarning(nameof(MapBuilder), "preview zone in map profile (ignore it)");
-        return false;
-    });
+    public static List<QuorZoneProfile> GetQuorZoneListWithoutPreview(List<QuorZoneProfile> sourceList) =>
+        sourceList.FindAll(static profile =>
+        {
+            if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsZone(profile.UID))
+                return false;
+            if (!catalog.FindZone(profile.UID)!.Preview)
+                return true;
+            Logger.LogWarning(nameof(MapBuilder), "preview zone in map profile (ignore it)");
+            return false;
+        });
 
     public static void CreateZoneMapInfos(List<MapInfo> mapInfoList, Transform transform, Map map)
     {
         foreach (Zone zone in MapElementCatalog.Current?.ConstructZonesArray() ?? [])
-            if (CreateNewZoneMapInfo(zone, transform, map) is { } mapInfo) mapInfoList.Add(mapInfo);
+            if (CreateNewZoneMapInfo(zone, transform, map) is { } mapInfo)
+                mapInfoList.Add(mapInfo);
     }
 
     /// <summary>Creates the place of an undiscovered zone. Returns null for a zone that is hidden, unavailable or already discovered.</summary>
     public static MapInfo? CreateNewZoneMapInfo(Zone meZone, Transform transform, Map map)
     {
         bool isUnlocked = QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(meZone.UniqueID);
-        if (!meZone.IsVisible || !meZone.IsAvailable || (isUnlocked && QuorPlayerProgressionHelper.IsZoneDiscovered(meZone.UniqueID))) return null;
+        if (!meZone.IsVisible || !meZone.IsAvailable || (isUnlocked && QuorPlayerProgressionHelper.IsZoneDiscovered(meZone.UniqueID)))
+            return null;
         MapInfo mapInfo = CreateMapInfoSceneObject($"zone{meZone.ZoneId}", transform, map);
         mapInfo.UniqueID = meZone.UniqueID;
         mapInfo.UsedElement = meZone;
@@ -55,48 +61,54 @@ public static partial class MapBuilder
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
         foreach (Zone zone in catalog.ConstructZonesArray())
-            foreach (int id in zone.LevelList)
+        foreach (int id in zone.LevelList)
+        {
+            if (!catalog.ContainsLevel(id))
             {
-                if (!catalog.ContainsLevel(id))
-                {
-                    Log.Error($"cant find level {id}");
-                    continue;
-                }
-                MapLevel level = catalog.FindLevel(id)!;
-                if (!IsShown(level, zoneList)) continue;
-                MapInfo mapInfo = CreateMapInfoSceneObject($"{level.Type}{level.LevelName}", mapInfosParent, map);
-                mapInfo.UsedElement = level;
-                mapInfo.UniqueID = level.UniqueID;
-                mapInfo.Transform.LocalPosition = level.Position;
-                if (level is CarDealer)
-                {
-                    mapInfo.Type = MapInfo.MapInfoType.CarDealer;
-                    mapInfo.LevelName = level.LevelName;
-                    mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.CarDealer;
-                    mapInfo.IsVisibleOverClouds = zoneList?.Exists(profile => profile.UID == zone.UniqueID) != true
-                        || !QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID);
-                }
-                else if (level is Shop) mapInfo.Type = MapInfo.MapInfoType.DeduzazovudIrad;
-                mapInfo.IconName = GetMapInfoIconName(mapInfo);
-                AttachToZoneIfNeeded(mapInfo, mapInfoList, zone.UniqueID);
-                mapInfoList.Add(mapInfo);
+                Log.Error($"cant find level {id}");
+                continue;
             }
+            MapLevel level = catalog.FindLevel(id)!;
+            if (!IsShown(level, zoneList))
+                continue;
+            MapInfo mapInfo = CreateMapInfoSceneObject($"{level.Type}{level.LevelName}", mapInfosParent, map);
+            mapInfo.UsedElement = level;
+            mapInfo.UniqueID = level.UniqueID;
+            mapInfo.Transform.LocalPosition = level.Position;
+            if (level is CarDealer)
+            {
+                mapInfo.Type = MapInfo.MapInfoType.CarDealer;
+                mapInfo.LevelName = level.LevelName;
+                mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.CarDealer;
+                mapInfo.IsVisibleOverClouds =
+                    zoneList?.Exists(profile => profile.UID == zone.UniqueID) != true
+                    || !QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID);
+            }
+            else if (level is Shop)
+                mapInfo.Type = MapInfo.MapInfoType.DeduzazovudIrad;
+            mapInfo.IconName = GetMapInfoIconName(mapInfo);
+            AttachToZoneIfNeeded(mapInfo, mapInfoList, zone.UniqueID);
+            mapInfoList.Add(mapInfo);
+        }
     }
 
     /// <summary>Recreates the place of a zone that was unlocked while the map was open.</summary>
     public static MapInfo? RefreshUnlockedZoneIfNeeded(Map map)
     {
         MapInfo? old = map.MapInfoList.Find(static mapInfo =>
-            mapInfo.Type == MapInfo.MapInfoType.LockedZone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(mapInfo.UniqueID));
+            mapInfo.Type == MapInfo.MapInfoType.LockedZone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(mapInfo.UniqueID)
+        );
         if (old is null)
         {
             Logger.Log(nameof(MapBuilder), "RefreshUnlockedZoneIfNeeded : no zone to unlock");
             return null;
         }
-        if (CreateNewZoneMapInfo((Zone)old.UsedElement!, map.MapInfoTransform, map) is not { } opened) return null;
+        if (CreateNewZoneMapInfo((Zone)old.UsedElement!, map.MapInfoTransform, map) is not { } opened)
+            return null;
         map.MapInfoList.Add(opened);
         opened.Childrens!.AddRange(old.Childrens ?? []);
-        if (old.DaridIcon is { } icon) map.DaridIconMenu.RemoveIcon(icon);
+        if (old.DaridIcon is { } icon)
+            map.DaridIconMenu.RemoveIcon(icon);
         map.MapInfoList.Remove(old);
         old.Childrens?.Clear();
         EngineObject.Destroy(old.SceneObject);

@@ -16,9 +16,16 @@ public static partial class MapBuilder
     /// <param name="mapInfoList">Receives all places except challenges, the races of championships, and the championships of locked zones.</param>
     /// <param name="allChampSoloList">Receives all single-player championships, including those of locked zones.</param>
     public static void BuildMap(
-        List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, List<MapInfo> champSoloList, List<MapInfo> challengeList, Transform transform, Map map)
+        List<MapInfo> mapInfoList,
+        List<MapInfo> allChampSoloList,
+        List<MapInfo> champSoloList,
+        List<MapInfo> challengeList,
+        Transform transform,
+        Map map
+    )
     {
-        if (Player is not { } player || MapElementCatalog.Current is null) return;
+        if (Player is not { } player || MapElementCatalog.Current is null)
+            return;
         int totalStars = (int)player.GetTotalStars();
         List<QuorZoneProfile> zones;
         if (Debug.ShowAllZones)
@@ -30,16 +37,26 @@ public static partial class MapBuilder
         {
             zones = GetQuorZoneListWithoutPreview(player.MapProfile.Zones);
             CreateZoneMapInfos(mapInfoList, transform, map);
-            AddNotDiscoveredChampionshipSolo(mapInfoList, allChampSoloList, transform, GetFullEmptyQuorZoneList(allowPreview: false), totalStars, map);
+            AddNotDiscoveredChampionshipSolo(
+                mapInfoList,
+                allChampSoloList,
+                transform,
+                GetFullEmptyQuorZoneList(allowPreview: false),
+                totalStars,
+                map
+            );
         }
         AddChampionshipSoloFromZones(mapInfoList, champSoloList, transform, zones, totalStars, map);
         allChampSoloList.AddRange(champSoloList);
-        if (!Debug.DisableChampionshipSoloLock) AddChampionshipSoloPathLock(allChampSoloList);
+        if (!Debug.DisableChampionshipSoloLock)
+            AddChampionshipSoloPathLock(allChampSoloList);
         AddLevelsFromZones(mapInfoList, transform, zones, map);
         AddChallengesFromProfile(challengeList, transform, map);
         AddEventsFromDistricts(mapInfoList, transform, player.MapProfile.Districts, totalStars, map);
-        if (!QuorPlayerHelper.IsInTutorial()) AddLeaguelandmark(mapInfoList, transform, totalStars, map);
-        if (Debug.ShowTutoRaceOnMap) AddTutoFromCatalog(mapInfoList, transform, map);
+        if (!QuorPlayerHelper.IsInTutorial())
+            AddLeaguelandmark(mapInfoList, transform, totalStars, map);
+        if (Debug.ShowTutoRaceOnMap)
+            AddTutoFromCatalog(mapInfoList, transform, map);
         AddDailyEvents(mapInfoList, transform, map);
         AddSeasonals(mapInfoList, transform, map);
         AddCompleteRewards(mapInfoList, transform, map);
@@ -81,26 +98,33 @@ public static partial class MapBuilder
     public static TrackElement? GetTrack(int id) =>
         MapElementCatalog.Current is { } catalog && catalog.ContainsTrack(id) ? catalog.FindTrack(id) as TrackElement : null;
 
-    public static MapInfo? GetMapInfoTrackById(List<MapInfo> trackList, int UniqueID) => trackList.Find(track => track.UniqueID == UniqueID);
+    public static MapInfo? GetMapInfoTrackById(List<MapInfo> trackList, int UniqueID) =>
+        trackList.Find(track => track.UniqueID == UniqueID);
 
-    public static string GetMapInfoIconName(MapInfo mapInfop) => mapInfop.Type switch
-    {
-        MapInfo.MapInfoType.DeduzazovudIrad => nameof(MapInfo.MapInfoType.DeduzazovudIrad),
-        MapInfo.MapInfoType.CarDealer => nameof(MapInfo.MapInfoType.CarDealer),
-        _ => "",
-    };
+    public static string GetMapInfoIconName(MapInfo mapInfop) =>
+        mapInfop.Type switch
+        {
+            MapInfo.MapInfoType.DeduzazovudIrad => nameof(MapInfo.MapInfoType.DeduzazovudIrad),
+            MapInfo.MapInfoType.CarDealer => nameof(MapInfo.MapInfoType.CarDealer),
+            _ => "",
+        };
 
     /// <summary>Attaches a place to its zone if the zone is unlocked but not discovered yet.</summary>
     public static void AttachToZoneIfNeeded(MapInfo mapInfo, List<MapInfo> list, int zoneUniqueId)
     {
-        if (mapInfo.IsVisibleOverClouds || !QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zoneUniqueId)
-            || QuorPlayerProgressionHelper.IsZoneDiscovered(zoneUniqueId)) return;
+        if (
+            mapInfo.IsVisibleOverClouds
+            || !QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zoneUniqueId)
+            || QuorPlayerProgressionHelper.IsZoneDiscovered(zoneUniqueId)
+        )
+            return;
         AttachToZone(mapInfo, list.Find(zone => zone.UniqueID == zoneUniqueId));
     }
 
     public static void AttachToZone(MapInfo? mapInfo, MapInfo? zoneMapInfo)
     {
-        if (mapInfo is null || zoneMapInfo is null) return;
+        if (mapInfo is null || zoneMapInfo is null)
+            return;
         (zoneMapInfo.Childrens ??= []).Add(mapInfo);
         (mapInfo.IsDiscovered, mapInfo.NoInteraction, mapInfo.IsZoneDiscovered) = (false, true, zoneMapInfo.IsDiscovered);
     }

@@ -8,11 +8,25 @@ public sealed class MapElementCatalogBuilder : ICatalogBuilder<MapElementCatalog
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (MapElementCatalog)catalog;
-        handlers.Add(IFileCategory.MapElement,
-            new CatalogBuilderGenericFileBinder<MapElementCatalog, Element>(own.ConstructElementsList, own.AddElement, own.RemoveElement));
-        handlers.Add(IFileCategory.DailyEventsConfiguration, new CatalogBuilderGenericFileBinder<MapElementCatalog, DailyEventsConfiguration>(
-            () => [own.DailyEventsConfiguration], own.SetDailyEventsConfiguration, own.ResetDailyEventsConfiguration));
-        handlers.Add(IFileCategory.RewardConfiguration, new CatalogBuilderGenericFileBinder<MapElementCatalog, RewardConfiguration>(
-            () => [own.RewardConfiguration], own.LoadRewardConfiguration, own.ResetRewardConfiguration));
+        handlers.Add(
+            IFileCategory.MapElement,
+            new CatalogBuilderGenericFileBinder<MapElementCatalog, Element>(own.ConstructElementsList, own.AddElement, own.RemoveElement)
+        );
+        handlers.Add(
+            IFileCategory.DailyEventsConfiguration,
+            new CatalogBuilderGenericFileBinder<MapElementCatalog, DailyEventsConfiguration>(
+                () => [own.DailyEventsConfiguration],
+                own.SetDailyEventsConfiguration,
+                own.ResetDailyEventsConfiguration
+            )
+        );
+        handlers.Add(
+            IFileCategory.RewardConfiguration,
+            new CatalogBuilderGenericFileBinder<MapElementCatalog, RewardConfiguration>(
+                () => [own.RewardConfiguration],
+                own.LoadRewardConfiguration,
+                own.ResetRewardConfiguration
+            )
+        );
     }
 }

@@ -9,9 +9,11 @@ internal static class MapPurchasables
     /// <param name="sold">The calling element, for the log.</param>
     public static PurchaseDescription? Find(IPurchasable sold)
     {
-        if (!GameLoop.IsRunning || DatabaseManager.TryGetInstance is not { } database) return null;
+        if (!GameLoop.IsRunning || DatabaseManager.TryGetInstance is not { } database)
+            return null;
         PurchaseDescription? description = database.GetCatalog<PurchaseCatalog>()?.Description;
-        if (description is null) Logger.LogError(sold.GetType().Name, "Purchase catalog is null!");
+        if (description is null)
+            Logger.LogError(sold.GetType().Name, "Purchase catalog is null!");
         return description;
     }
 }

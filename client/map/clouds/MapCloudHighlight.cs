@@ -42,7 +42,8 @@ public sealed class MapCloudHighlight
         ZoneUniqueId = zoneUniqueId;
         _map = map;
         // Without a renderer there is nothing to animate.
-        if (cloud.GetComponentInChildren<Renderer>(includeInactive: true) is not { } renderer) return;
+        if (cloud.GetComponentInChildren<Renderer>(includeInactive: true) is not { } renderer)
+            return;
         _cloudTransform = cloud.Transform;
         _cloudInitPosition = _cloudTransform.LocalPosition;
         _fullColor = mapParameters.CloudHighlightColor;
@@ -53,7 +54,8 @@ public sealed class MapCloudHighlight
         _minHoldDuration = mapParameters.CloudHighlightMinHoldDuration;
         _maxTimer = _maxDuration;
         foreach (Material? material in renderer.Materials)
-            if (material is not null) _materialList.Add(material);
+            if (material is not null)
+                _materialList.Add(material);
         _opaqueShader = _materialList.FindLast(static material => material.Shader.Name == MapClouds.OpaqueShaderName)?.Shader;
         MapClouds.UseAlphaShader([.. _materialList], nameof(MapCloudHighlight), _opaqueMaterialList);
         _state = State.None;
@@ -63,7 +65,8 @@ public sealed class MapCloudHighlight
 
     public void BeginAnim()
     {
-        if (_state != State.None || _animAuto) return;
+        if (_state != State.None || _animAuto)
+            return;
         _totalTime = 0f;
         Show();
     }
@@ -78,9 +81,12 @@ public sealed class MapCloudHighlight
     /// <summary>Hides the highlight, or lets it end by itself if it has just started.</summary>
     public void ForceHide()
     {
-        if (_animAuto) return;
-        if (_totalTime <= _minHoldDuration) _animAuto = true;
-        else if (_state is not (State.Hide or State.Hidden)) Hide();
+        if (_animAuto)
+            return;
+        if (_totalTime <= _minHoldDuration)
+            _animAuto = true;
+        else if (_state is not (State.Hide or State.Hidden))
+            Hide();
     }
 
     public bool IsHidden() => _state == State.Hidden;
@@ -91,9 +97,11 @@ public sealed class MapCloudHighlight
         if (_maxTimer > 0f)
         {
             _maxTimer = MathF.Max(0f, _maxTimer - Clock.FrameTime);
-            if (_maxTimer == 0f && _animAuto) Hide();
+            if (_maxTimer == 0f && _animAuto)
+                Hide();
         }
-        if (!_interpolationColor.IsActive() || _cloudTransform is null || _cloudTransform == null) return;
+        if (!_interpolationColor.IsActive() || _cloudTransform is null || _cloudTransform == null)
+            return;
         _interpolationColor.Update();
         float part = _fadeCurve!.Evaluate(_interpolationColor.GetValue());
         _cloudTransform.LocalPosition = _cloudInitPosition + Vector3.Up * (part * _moveDistance);
@@ -103,9 +111,12 @@ public sealed class MapCloudHighlight
             material.Color = color;
             material.SetFloat(MapClouds.Fade, color.A);
         }
-        if (_interpolationColor.IsActive()) return;
-        if (_state == State.Show) _state = State.Showed;
-        if (_state != State.Hide) return;
+        if (_interpolationColor.IsActive())
+            return;
+        if (_state == State.Show)
+            _state = State.Showed;
+        if (_state != State.Hide)
+            return;
         _cloudTransform.LocalPosition = _cloudInitPosition;
         RestoreMaterials();
         ShowChampionships(enable: false);
@@ -158,10 +169,12 @@ public sealed class MapCloudHighlight
     {
         foreach (MapInfo championship in _champToFadeList)
         {
-            if (championship == null || (enable && !championship.CanBeVisible)) continue;
+            if (championship == null || (enable && !championship.CanBeVisible))
+                continue;
             championship.Visible = enable;
             championship.VisibilityMarker = enable;
-            if (enable) championship.DaridIcon?.UpdateUI2DPosition();
+            if (enable)
+                championship.DaridIcon?.UpdateUI2DPosition();
         }
     }
 
@@ -169,15 +182,19 @@ public sealed class MapCloudHighlight
     {
         foreach (MapInfo championship in _champToFadeList)
         {
-            if (championship == null) continue;
+            if (championship == null)
+                continue;
             if (fadeIn)
             {
                 championship.Visible = true;
                 championship.VisibilityMarker = true;
             }
-            if (championship.DaridIcon is not UIMapDaridIconChampionship icon) continue;
-            if (fadeIn) icon.AnimPreviewShow();
-            else icon.AnimPreviewHide();
+            if (championship.DaridIcon is not UIMapDaridIconChampionship icon)
+                continue;
+            if (fadeIn)
+                icon.AnimPreviewShow();
+            else
+                icon.AnimPreviewHide();
         }
     }
 }

@@ -16,10 +16,17 @@ public sealed class MapClouds : Component
     internal static readonly PropertyId Fade = "_Fade";
 
     /// <summary>The clouds of the zones. The first cloud belongs to zone 1.</summary>
-    [Authored] internal List<SceneObject> _clouds = [];
-    [Authored(Optional = true)] internal SceneObject? _borderCloudLimit;
-    [Authored(Optional = true)] internal SceneObject? _borderCloudMask;
-    [Authored] internal MapParameters _mapParameters = null!;
+    [Authored]
+    internal List<SceneObject> _clouds = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _borderCloudLimit;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _borderCloudMask;
+
+    [Authored]
+    internal MapParameters _mapParameters = null!;
 
     private static Listeners<Action<int>> _cloudsDisappearedEvent;
 
@@ -31,7 +38,11 @@ public sealed class MapClouds : Component
     /// <summary>
     /// Raised when the cloud of a single zone has faded in or out, if the fade was started with `sendEvent`. The argument is the zone's `UniqueID`.
     /// </summary>
-    public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
+    public static event Action<int> CloudsDisappearedEvent
+    {
+        add => _cloudsDisappearedEvent.Add(value);
+        remove => _cloudsDisappearedEvent.Remove(value);
+    }
 
     public List<SceneObject> Clouds => _clouds;
     public SceneObject? BorderCloudLimit => _borderCloudLimit;
@@ -39,59 +50,77 @@ public sealed class MapClouds : Component
     public MapParameters MapParameters => _mapParameters;
 
     public void ShowAllClouds() => ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
+
     public void FadeInAllClouds(float fadeDuration) => ShowOrFadeAllClouds(fade: true, fadeDuration);
 
     public void ShowOrFadeAllClouds(bool fade, float fadeDuration)
     {
         foreach (Zone zone in MapElementCatalog.Current?.ConstructZonesArray() ?? [])
         {
-            if (QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID) || GetCloud(zone.ZoneId) is not { } cloud) continue;
-            if (fade) FadeCloudObject(cloud, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
-            else cloud.SetActive(true);
+            if (QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID) || GetCloud(zone.ZoneId) is not { } cloud)
+                continue;
+            if (fade)
+                FadeCloudObject(cloud, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
+            else
+                cloud.SetActive(true);
         }
     }
 
     public void FadeOutCloud(int zoneUniqueId, float fadeDuration, bool sendEvent)
     {
-        if (GetCloudSceneObject(zoneUniqueId) is { } cloud) FadeCloudObject(cloud, zoneUniqueId, fadeIn: false, fadeDuration, sendEvent);
+        if (GetCloudSceneObject(zoneUniqueId) is { } cloud)
+            FadeCloudObject(cloud, zoneUniqueId, fadeIn: false, fadeDuration, sendEvent);
     }
 
     public void FadeInCloud(int zoneUniqueId, float fadeDuration, bool sendEvent)
     {
-        if (GetCloudSceneObject(zoneUniqueId) is { } cloud) FadeCloudObject(cloud, zoneUniqueId, fadeIn: true, fadeDuration, sendEvent);
+        if (GetCloudSceneObject(zoneUniqueId) is { } cloud)
+            FadeCloudObject(cloud, zoneUniqueId, fadeIn: true, fadeDuration, sendEvent);
     }
 
     public void HideAllClouds()
     {
         foreach (SceneObject cloud in _clouds)
-            if (cloud != null) cloud.SetActive(false);
+            if (cloud != null)
+                cloud.SetActive(false);
     }
 
     public void FadeInBorderClouds(float fadeDuration)
     {
         foreach (SceneObject? border in (SceneObject?[])[_borderCloudLimit, _borderCloudMask])
-            if (border != null) FadeCloudObject(border, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
+            if (border != null)
+                FadeCloudObject(border, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
     }
 
     /// <summary>Highlights a cloud and shows what lies below it.</summary>
     /// <param name="forceAutoHide">Whether the highlight ends by itself.</param>
     public void HighlightCloud(int zoneUniqueId, Map map, bool forceAutoHide)
     {
-        if (GetCloudSceneObject(zoneUniqueId) is not { } cloud || _cloudHighlights.Exists(highlight => highlight.ZoneUniqueId == zoneUniqueId)) return;
+        if (
+            GetCloudSceneObject(zoneUniqueId) is not { } cloud
+            || _cloudHighlights.Exists(highlight => highlight.ZoneUniqueId == zoneUniqueId)
+        )
+            return;
         var shown = new MapCloudHighlight(map, cloud, zoneUniqueId, _mapParameters);
         _cloudHighlights.Add(shown);
-        if (forceAutoHide) shown.BeginAnimAutoHide();
-        else shown.BeginAnim();
+        if (forceAutoHide)
+            shown.BeginAnimAutoHide();
+        else
+            shown.BeginAnim();
     }
 
-    public void StopHighlightCloud(int zoneUniqueId) => _cloudHighlights.Find(highlight => highlight.ZoneUniqueId == zoneUniqueId)?.ForceHide();
+    public void StopHighlightCloud(int zoneUniqueId) =>
+        _cloudHighlights.Find(highlight => highlight.ZoneUniqueId == zoneUniqueId)?.ForceHide();
 
     internal static void NotifyDisappeared(int zoneUniqueId) => _cloudsDisappearedEvent.Alive?.Invoke(zoneUniqueId);
 
-    public static Material? FindMaterial(IEnumerable<Material?> materials, string name) => materials.FirstOrDefault(material => material?.Shader.Name == name);
+    public static Material? FindMaterial(IEnumerable<Material?> materials, string name) =>
+        materials.FirstOrDefault(material => material?.Shader.Name == name);
 
     public SceneObject? GetCloudSceneObject(int zoneUniqueId) =>
-        MapElementCatalog.Current is { } catalog && catalog.ContainsZone(zoneUniqueId) ? GetCloud(catalog.FindZone(zoneUniqueId)!.ZoneId) : null;
+        MapElementCatalog.Current is { } catalog && catalog.ContainsZone(zoneUniqueId)
+            ? GetCloud(catalog.FindZone(zoneUniqueId)!.ZoneId)
+            : null;
 
     /// <summary>Returns the ID of the zone whose cloud the ray hits, or 0.</summary>
     public int FindZone(Ray ray)
@@ -100,7 +129,8 @@ public sealed class MapClouds : Component
         float best = 1f;
         for (int i = 0; i < _clouds.Count; i++)
         {
-            if (_clouds[i] == null || !_clouds[i].ActiveInHierarchy || _clouds[i].GetComponentInChildren<Renderer>() is not { } renderer) continue;
+            if (_clouds[i] == null || !_clouds[i].ActiveInHierarchy || _clouds[i].GetComponentInChildren<Renderer>() is not { } renderer)
+                continue;
             Bounds cloud = renderer.Bounds;
             Vector3 way = ray.GetPoint((cloud.Center.Y - ray.Origin.Y) / ray.Direction.Y) - cloud.Center;
             // 0 at the cloud's centre, 1 at its edge. Clouds are round.
@@ -119,15 +149,18 @@ public sealed class MapClouds : Component
         for (int i = _cloudHighlights.Count - 1; i >= 0; i--)
         {
             _cloudHighlights[i].Update();
-            if (_cloudHighlights[i].IsHidden()) _cloudHighlights.RemoveAt(i);
+            if (_cloudHighlights[i].IsHidden())
+                _cloudHighlights.RemoveAt(i);
         }
     }
 
     protected override void OnDestroy()
     {
-        foreach (IAsyncOperation fade in _fadeRoutineList) fade.Abort();
+        foreach (IAsyncOperation fade in _fadeRoutineList)
+            fade.Abort();
         _fadeRoutineList.Clear();
-        foreach (MapCloudHighlight highlight in _cloudHighlights) highlight.Delete();
+        foreach (MapCloudHighlight highlight in _cloudHighlights)
+            highlight.Delete();
         _cloudHighlights.Clear();
     }
 
@@ -149,7 +182,8 @@ public sealed class MapClouds : Component
             Logger.LogError(nameof(FadeRoutine), $"no rendered on cloud {cloud.Name}");
             yield break;
         }
-        if (duration <= 0f) duration = _mapParameters.CloudDefaultFadeDuration;
+        if (duration <= 0f)
+            duration = _mapParameters.CloudDefaultFadeDuration;
         cloud.SetActive(true);
         Material?[] materials = renderer.Materials;
         UseAlphaShader(materials, nameof(MapClouds)[..^1], changed: null);
@@ -159,11 +193,14 @@ public sealed class MapClouds : Component
             left -= Clock.FrameTime;
             float part = duration > 0f ? left / duration : 0f;
             float value = _mapParameters.CloudFadeCurve.Evaluate(fadeIn ? 1f - part : part);
-            foreach (Material? material in materials) material?.SetFloat(Fade, value);
+            foreach (Material? material in materials)
+                material?.SetFloat(Fade, value);
             yield return 1;
         }
-        if (!fadeIn) cloud.SetActive(false);
-        if (sendEvent && zoneUniqueId > 0) NotifyDisappeared(zoneUniqueId);
+        if (!fadeIn)
+            cloud.SetActive(false);
+        if (sendEvent && zoneUniqueId > 0)
+            NotifyDisappeared(zoneUniqueId);
     }
 
     /// <summary>Gives all parts of a cloud the transparent shader, because the opaque shader can't fade.</summary>
@@ -177,7 +214,8 @@ public sealed class MapClouds : Component
         }
         foreach (Material? material in materials)
         {
-            if (material is null || material.Shader.Name != OpaqueShaderName) continue;
+            if (material is null || material.Shader.Name != OpaqueShaderName)
+                continue;
             changed?.Add(material);
             material.Shader = alpha;
             material.Queue = CloudQueue;

@@ -17,25 +17,35 @@ public sealed class MapCondition : Condition
         SpecificZone = 1,
     }
 
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal ZoneSpecificValidation _specificZoneValidation;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
+
+    [DtdSerializeField]
+    internal ZoneSpecificValidation _specificZoneValidation;
 
     /// <summary>ID of the zone in the catalog.</summary>
-    [DtdSerializeField] internal int _zoneId = -1;
+    [DtdSerializeField]
+    internal int _zoneId = -1;
 
     public override bool Evaluate()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;
-        bool holds = _validationType == ValidationType.ZoneUnlockedButNotRevealed && _specificZoneValidation switch
-        {
-            ZoneSpecificValidation.AnyZone => player.Progression.Exists(zone => IsPending(zone, player.Stars)),
-            ZoneSpecificValidation.SpecificZone => player.Progression.Find(zone => zone.UID == _zoneId) is { } zone && IsPending(zone, player.Stars),
-            _ => false,
-        };
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return false;
+        bool holds =
+            _validationType == ValidationType.ZoneUnlockedButNotRevealed
+            && _specificZoneValidation switch
+            {
+                ZoneSpecificValidation.AnyZone => player.Progression.Exists(zone => IsPending(zone, player.Stars)),
+                ZoneSpecificValidation.SpecificZone => player.Progression.Find(zone => zone.UID == _zoneId) is { } zone
+                    && IsPending(zone, player.Stars),
+                _ => false,
+            };
         return holds != _invertCondition;
     }
 
-    private static bool IsPending(QuorZoneProgressionProfile progression, int stars) => !progression.Discovered
-        && MapElementCatalog.Current is { } catalog && catalog.ContainsZone(progression.UID)
+    private static bool IsPending(QuorZoneProgressionProfile progression, int stars) =>
+        !progression.Discovered
+        && MapElementCatalog.Current is { } catalog
+        && catalog.ContainsZone(progression.UID)
         && catalog.FindZone(progression.UID)!.StarCountToUnlock <= stars;
 }

@@ -5,7 +5,8 @@ namespace Map;
 /// <summary>The open challenges for a race.</summary>
 public sealed class MenuContextChallenges : MenuContextMap
 {
-    public MenuContextChallenges(MapInfo mapInfo, UIChallengesMenu handler, MenuContext? ownerContext) : base(mapInfo, handler, ownerContext) => _IsModal = true;
+    public MenuContextChallenges(MapInfo mapInfo, UIChallengesMenu handler, MenuContext? ownerContext)
+        : base(mapInfo, handler, ownerContext) => _IsModal = true;
 
     private UIChallengesMenu? Menu => Handler as UIChallengesMenu;
 
@@ -22,7 +23,8 @@ public sealed class MenuContextChallenges : MenuContextMap
     public override void OnRemove()
     {
         base.OnRemove();
-        if (Menu is not { } menu) return;
+        if (Menu is not { } menu)
+            return;
         menu.MenuClosedEvent -= OnMenuClosed;
         menu.Hide();
     }
@@ -30,8 +32,10 @@ public sealed class MenuContextChallenges : MenuContextMap
     /// <summary>Returns from the car selection to the list, and from the list to the map.</summary>
     protected override void _OnCancel(EventData? data)
     {
-        if (Menu is { IsChoosingCar: true } menu) menu.HideCarSelector();
-        else base._OnCancel(data);
+        if (Menu is { IsChoosingCar: true } menu)
+            menu.HideCarSelector();
+        else
+            base._OnCancel(data);
     }
 
     /// <summary>Called when the menu has closed, for example because no challenge is left.</summary>

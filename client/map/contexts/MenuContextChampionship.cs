@@ -39,7 +39,11 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     private UIMapDaridIconMenu? Icons => Map?.DaridIconMenu is { } icons && icons != null ? icons : null;
     private UIChampionshipMenu? Menu => Handler as UIChampionshipMenu;
-    private bool IsRegistrationPanelOpen => Menu is { BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister };
+    private bool IsRegistrationPanelOpen =>
+        Menu
+            is {
+                BottomPanelCurrentMode: UIChampionshipMenu.BottomPanelMode.Inscription or UIChampionshipMenu.BottomPanelMode.CantRegister
+            };
     private UIMapDaridIcon? Icon => MapInfo?.DaridIcon is { } icon && icon != null ? icon : null;
 
     public static bool IsAllChampionshipRaceNotOnScreen(MapInfo info) =>
@@ -56,7 +60,8 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
     {
         FollowTexts(true);
-        if (focusInfos.FocusType != MenuContextFocusType.PopModal) OnInitContext(other: true);
+        if (focusInfos.FocusType != MenuContextFocusType.PopModal)
+            OnInitContext(other: true);
         base.OnMenuHasFocus(focusInfos);
         SetupNavigation();
     }
@@ -64,7 +69,8 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
         FollowTexts(false);
-        if (focusInfos.FocusType != MenuContextFocusType.ModalSet) OnUninitContext(other: true);
+        if (focusInfos.FocusType != MenuContextFocusType.ModalSet)
+            OnUninitContext(other: true);
         HideRewards();
         AllowCameraMotion(false);
         AllowIcons(false);
@@ -80,7 +86,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         HideRewards();
         AllowCameraMotion(false);
         if (_previousDaridIconMenuContext is { } previous)
-            previous.LastSelectable = _selectedInfo is { } selected && MapInfo?.Childrens?.Contains(selected) != true && selected.DaridIcon is { } chosen ? chosen.SceneObject : Icon?.SceneObject;
+            previous.LastSelectable =
+                _selectedInfo is { } selected && MapInfo?.Childrens?.Contains(selected) != true && selected.DaridIcon is { } chosen
+                    ? chosen.SceneObject
+                    : Icon?.SceneObject;
         AllowIcons(false);
         RestoreIconContext();
         EventHelpers.EventRegisteredSuccess -= OnEventRegistered;
@@ -103,12 +112,15 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     public override void OnTravelEnded()
     {
-        if (_travelEnded) return;
+        if (_travelEnded)
+            return;
         _travelEnded = true;
         UnlockInteractions();
-        if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
+        if (Menu is { } menu && menu.IsEnabled())
+            menu.AllowFillLeaderboard = true;
         // The next race may have been off the screen until now.
-        if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
+        if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext())
+            Icons?.ForceSelection(race);
     }
 
     /// <summary>Allows the player to move the camera and press icons, unless the registration is open.</summary>
@@ -118,7 +130,8 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         {
             AllowCameraMotion(true);
             AllowIcons(true);
-            if (_travelEnded) Icons?.SelectIfNone(FindLastOnMenu() ?? Menu?.GetFirstSelectable());
+            if (_travelEnded)
+                Icons?.SelectIfNone(FindLastOnMenu() ?? Menu?.GetFirstSelectable());
             return;
         }
         EventHelpers.EventRegisteredSuccess += OnEventRegistered;
@@ -131,7 +144,8 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     {
         AllowCameraMotion(true);
         AllowIcons(true);
-        if (Menu is { } menu) menu.IsInteractable = true;
+        if (Menu is { } menu)
+            menu.IsInteractable = true;
     }
 
     public void OnEventRegistered(EventPvP eventPvP)
@@ -148,16 +162,23 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// </summary>
     public bool MoveCameraToNextRace()
     {
-        if (Map is not { } map || MapInfo is not { } place) return false;
+        if (Map is not { } map || MapInfo is not { } place)
+            return false;
         _nextRace = MapUtils.GetNextRaceSolo(place, map, allowRaceWithStars: true, returnFirstRaceIfNotFound: true);
-        return _nextRace is not null && map.MoveCameraToMapInfoAutoOffset(place, _nextRace, map.MapParameters.TravelCamChampionshipEndDistance);
+        return _nextRace is not null
+            && map.MoveCameraToMapInfoAutoOffset(place, _nextRace, map.MapParameters.TravelCamChampionshipEndDistance);
     }
 
     /// <summary>
     /// Moves the camera to the first unlocked race if the player uses keys or a gamepad. Otherwise returns false, and the caller closes the
     /// championship.
     /// </summary>
-    public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationPanelOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
+    public bool TryContinue() =>
+        InputManager.UsesSelection
+        && !IsRegistrationPanelOpen
+        && Map is { } map
+        && MapInfo is { } place
+        && place.Childrens?.Find(static race => !race.IsLocked) is { } race
         && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
 
     /// <summary>
@@ -167,23 +188,30 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     /// <param name="other">Whether the championship was already open below another context.</param>
     private void OnInitContext(bool other)
     {
-        if (Map is not { IconVisibility: { } icons } map || MapInfo is not { } place) return;
+        if (Map is not { IconVisibility: { } icons } map || MapInfo is not { } place)
+            return;
         map.CurrentEventBoard = null;
-        if (other) _noHideFrameCounter = 0;
+        if (other)
+            _noHideFrameCounter = 0;
         else
         {
             _iconCouldBeVisible = place.CanBeVisible;
             _travelEnded = !_moveCamera;
             _noHideFrameCounter = FramesUntilIconsPlaced;
             place.CanBeVisible = true;
-            if (_moveCamera) LockInteractions();
-            else UnlockInteractions();
+            if (_moveCamera)
+                LockInteractions();
+            else
+                UnlockInteractions();
         }
-        if (!place.IsDiscovered || place.IsZoneDiscovered) place.SetLinesVisible(true);
+        if (!place.IsDiscovered || place.IsZoneDiscovered)
+            place.SetLinesVisible(true);
         icons.HideAllIcons();
-        if (!place.IsDiscovered || place.IsZoneDiscovered) icons.ShowChampRaces(place, enable: true);
+        if (!place.IsDiscovered || place.IsZoneDiscovered)
+            icons.ShowChampRaces(place, enable: true);
         icons.ShowShop();
-        if (place.IsPvP) icons.ShowIcon(place, enable: true);
+        if (place.IsPvP)
+            icons.ShowIcon(place, enable: true);
         icons.ApplyVisibility(force: false);
         map.EnableChampionshipPaths(false);
 
@@ -192,11 +220,15 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         {
             AllowIcons(true);
             map.PlaySound(Menu?.SoundZoom);
-            if (!(place.IsPvP ? MoveCameraToChampionship(map.CameraFreeRoam!, place) : MoveCameraToNextRace())) OnTravelEnded();
+            if (!(place.IsPvP ? MoveCameraToChampionship(map.CameraFreeRoam!, place) : MoveCameraToNextRace()))
+                OnTravelEnded();
         }
-        if (Menu is not { } menu) return;
-        if (!other || (IsAnythingOnScreen(place) && (!menu.IsEnabled() || menu.IsFading()))) menu.FadeIn();
-        if (place.UsedEvent?.AsTimeEvent() is not { } timed) return;
+        if (Menu is not { } menu)
+            return;
+        if (!other || (IsAnythingOnScreen(place) && (!menu.IsEnabled() || menu.IsFading())))
+            menu.FadeIn();
+        if (place.UsedEvent?.AsTimeEvent() is not { } timed)
+            return;
         MapUtils.GetTimeEventAvailableInfos(ZorvikTime.UtcNow, place, timed, out string text, out _, out _, out _);
         menu.UpdateComment(text);
     }
@@ -206,8 +238,10 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     {
         if (!other && Map is { } map && MapInfo is { } place)
         {
-            if (!_iconCouldBeVisible) place.CanBeVisible = place.VisibilityMarker = false;
-            if (Icon?.IconOrderer is { } orderer && orderer.IsFadeOut()) map.HideAllTextFadeGroups();
+            if (!_iconCouldBeVisible)
+                place.CanBeVisible = place.VisibilityMarker = false;
+            if (Icon?.IconOrderer is { } orderer && orderer.IsFadeOut())
+                map.HideAllTextFadeGroups();
             map.IconVisibility?.ShowOnlyFirstIconsAndTrack();
             map.IconVisibility?.ApplyVisibility(force: false);
             map.EnableChampionshipPaths(true);
@@ -226,34 +260,48 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     private void RestoreIconContext()
     {
-        if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this)) icons.MenuContext = previous;
+        if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this))
+            icons.MenuContext = previous;
         _previousDaridIconMenuContext = null;
     }
 
     /// <summary>Returns the last selected control, or null if it isn't on the championship's menu.</summary>
-    private SceneObject? FindLastOnMenu() => LastSelectable is { } last && last != null && Menu is { } menu && last.Transform.IsChildOf(menu.Transform)
-        && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
+    private SceneObject? FindLastOnMenu() =>
+        LastSelectable is { } last
+        && last != null
+        && Menu is { } menu
+        && last.Transform.IsChildOf(menu.Transform)
+        && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>())
+            ? last
+            : null;
 
     private void SetupNavigation()
     {
-        if (InputManager.UsesSelection) SetupGamepadNavigation();
-        else SetupTouchNavigation();
+        if (InputManager.UsesSelection)
+            SetupGamepadNavigation();
+        else
+            SetupTouchNavigation();
     }
 
     private void HideRewards()
     {
-        if (Menu is { IsRewardListShown: true } menu) menu.HideRewardList();
+        if (Menu is { IsRewardListShown: true } menu)
+            menu.HideRewardList();
     }
 
     private void FollowTexts(bool follows)
     {
-        if (follows && Icon?.IconOrderer is { } orderer) _daridIconOrderer = orderer;
-        if (_daridIconOrderer is not { } followed || followed == null) return;
+        if (follows && Icon?.IconOrderer is { } orderer)
+            _daridIconOrderer = orderer;
+        if (_daridIconOrderer is not { } followed || followed == null)
+            return;
         followed.TextFadeChange -= OnTextFadeChange;
-        if (follows) followed.TextFadeChange += OnTextFadeChange;
+        if (follows)
+            followed.TextFadeChange += OnTextFadeChange;
     }
 
     private static bool IsAnythingOnScreen(MapInfo place) =>
-        place.UsedEvent is ChampionshipSolo ? !IsAllChampionshipRaceNotOnScreen(place)
+        place.UsedEvent is ChampionshipSolo
+            ? !IsAllChampionshipRaceNotOnScreen(place)
             : place.DaridIcon is { } icon && icon != null && (icon.IsOnScreen() || !IsAllChampionshipRaceNotOnScreen(place));
 }

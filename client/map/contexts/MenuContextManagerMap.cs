@@ -6,7 +6,8 @@ public sealed class MenuContextManagerMap : MenuContextManager
     public MenuContextManagerMap(Map? map)
     {
         Map = map;
-        if (map is not null) map.CameraTravel.TravelEnded += OnTravelEnded;
+        if (map is not null)
+            map.CameraTravel.TravelEnded += OnTravelEnded;
     }
 
     public Map? Map { get; private set; }
@@ -17,17 +18,20 @@ public sealed class MenuContextManagerMap : MenuContextManager
     public bool ContainMapInfo(MapInfo mapInfo) => GetContextMapList().Exists(context => ReferenceEquals(context.MapInfo, mapInfo));
 
     /// <param name="classType">The exact type. Derived types don't match.</param>
-    public MapInfo? GetMapInfoFromContextType(Type classType) => GetContextMapList().Find(context => context.GetType() == classType)?.MapInfo;
+    public MapInfo? GetMapInfoFromContextType(Type classType) =>
+        GetContextMapList().Find(context => context.GetType() == classType)?.MapInfo;
 
     public void OnTravelEnded()
     {
         List<MenuContextMap> open = GetContextMapList();
-        for (int i = open.Count - 1; i >= 0; i--) open[i].OnTravelEnded();
+        for (int i = open.Count - 1; i >= 0; i--)
+            open[i].OnTravelEnded();
     }
 
     public override void Destroy()
     {
-        if (Map?.CameraTravel is { } travel && travel != null) travel.TravelEnded -= OnTravelEnded;
+        if (Map?.CameraTravel is { } travel && travel != null)
+            travel.TravelEnded -= OnTravelEnded;
         Map = null;
         base.Destroy();
     }

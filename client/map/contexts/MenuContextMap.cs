@@ -8,8 +8,8 @@ public class MenuContextMap : GameUIMenuContext
 {
     private readonly Action _freeRoamUpdated;
 
-    public MenuContextMap(MapInfo? mapInfo, BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>
-        (MapInfo, _freeRoamUpdated) = (mapInfo, OnFreeRoamUpdated);
+    public MenuContextMap(MapInfo? mapInfo, BaseUIHandler? handler, MenuContext? ownerContext)
+        : base(handler, ownerContext) => (MapInfo, _freeRoamUpdated) = (mapInfo, OnFreeRoamUpdated);
 
     public MapInfo? MapInfo { get; private protected set; }
 
@@ -18,7 +18,8 @@ public class MenuContextMap : GameUIMenuContext
     {
         get
         {
-            if (MenuContextContainer.HasInstance) return (MenuContextManager as MenuContextManagerMap)?.Map;
+            if (MenuContextContainer.HasInstance)
+                return (MenuContextManager as MenuContextManagerMap)?.Map;
             Logger.LogError(nameof(MenuContextMap), "MenuContextContainer.HasInstance == false");
             return null;
         }
@@ -26,12 +27,14 @@ public class MenuContextMap : GameUIMenuContext
 
     public void RegisterToFreeroamCamViewUpdate()
     {
-        if (Map?.CameraFreeRoam is { } camera) camera.ViewUpdated += _freeRoamUpdated;
+        if (Map?.CameraFreeRoam is { } camera)
+            camera.ViewUpdated += _freeRoamUpdated;
     }
 
     public void UnregisterToFreeroamCamViewUpdate()
     {
-        if (MenuContextContainer.HasInstance && Map?.CameraFreeRoam is { } camera) camera.ViewUpdated -= _freeRoamUpdated;
+        if (MenuContextContainer.HasInstance && Map?.CameraFreeRoam is { } camera)
+            camera.ViewUpdated -= _freeRoamUpdated;
     }
 
     /// <param name="mapInfo">Null for the context's own place.</param>
@@ -39,14 +42,10 @@ public class MenuContextMap : GameUIMenuContext
     public bool MoveCameraToIcon(MapInfo? mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, mapInfo ?? MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
-    public virtual void OnFreeRoamUpdated()
-    {
-    }
+    public virtual void OnFreeRoamUpdated() { }
 
     /// <summary>Called when the map's camera has arrived at its target.</summary>
-    public virtual void OnTravelEnded()
-    {
-    }
+    public virtual void OnTravelEnded() { }
 
     public override void OnContextPushed()
     {
@@ -82,15 +81,19 @@ public class MenuContextMap : GameUIMenuContext
     /// <summary>Allows or prevents camera motion. All contexts share one lock.</summary>
     private protected void AllowCameraMotion(bool allowed)
     {
-        if (Map is not { CameraFreeRoam: { } camera } map) return;
-        if (allowed) camera.RemoveMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
-        else camera.AddMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
+        if (Map is not { CameraFreeRoam: { } camera } map)
+            return;
+        if (allowed)
+            camera.RemoveMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
+        else
+            camera.AddMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
     }
 
     /// <summary>Blocks taps, clicks and pinches on the map until <see cref="UnlockInteractions"/> is called.</summary>
     public void LockInteractions()
     {
-        if (Map is not { } map) return;
+        if (Map is not { } map)
+            return;
         map.LockTouchPreventer.Add(this);
         map.LockClickMapInfoPreventer.Add(this);
         map.LockPinchPreventer.Add(this);
@@ -98,7 +101,8 @@ public class MenuContextMap : GameUIMenuContext
 
     public void UnlockInteractions()
     {
-        if (Map is not { } map) return;
+        if (Map is not { } map)
+            return;
         map.LockTouchPreventer.Remove(this);
         map.LockClickMapInfoPreventer.Remove(this);
         map.LockPinchPreventer.Remove(this);
@@ -106,6 +110,7 @@ public class MenuContextMap : GameUIMenuContext
 
     private protected void AllowIcons(bool allowed)
     {
-        if (Map?.DaridIconMenu is { } icons && icons != null) icons.IsInteractable = allowed;
+        if (Map?.DaridIconMenu is { } icons && icons != null)
+            icons.IsInteractable = allowed;
     }
 }

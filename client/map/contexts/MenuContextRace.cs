@@ -17,18 +17,36 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     private bool _isMenuShown;
 
     public MenuContextRace(MapInfo mapInfo, BaseUIHandler? handler, bool travelCam, bool openLeagueAtRemove, MenuContext? ownerContext)
-        : this(mapInfo, mapInfo.UsedEvent, mapInfo.UsedRace, handler, travelCam, openLeagueAtRemove, ownerContext)
-    {
-    }
+        : this(mapInfo, mapInfo.UsedEvent, mapInfo.UsedRace, handler, travelCam, openLeagueAtRemove, ownerContext) { }
 
     /// <summary>Creates a context for a race that may not be on the map.</summary>
-    public MenuContextRace(MapEvent currentEvent, MapRace currentRace, BaseUIHandler? handler, bool travelCam, bool openLeagueAtRemove, MenuContext? ownerContext)
-        : this(global::Map.Map.Current is { } map ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null, currentEvent, currentRace, handler, travelCam, openLeagueAtRemove,
-            ownerContext)
-    {
-    }
+    public MenuContextRace(
+        MapEvent currentEvent,
+        MapRace currentRace,
+        BaseUIHandler? handler,
+        bool travelCam,
+        bool openLeagueAtRemove,
+        MenuContext? ownerContext
+    )
+        : this(
+            global::Map.Map.Current is { } map ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null,
+            currentEvent,
+            currentRace,
+            handler,
+            travelCam,
+            openLeagueAtRemove,
+            ownerContext
+        ) { }
 
-    private MenuContextRace(MapInfo? mapInfo, MapEvent? currentEvent, MapRace? currentRace, BaseUIHandler? handler, bool travelCam, bool openLeagueAtRemove, MenuContext? ownerContext)
+    private MenuContextRace(
+        MapInfo? mapInfo,
+        MapEvent? currentEvent,
+        MapRace? currentRace,
+        BaseUIHandler? handler,
+        bool travelCam,
+        bool openLeagueAtRemove,
+        MenuContext? ownerContext
+    )
         : base(mapInfo, handler, ownerContext)
     {
         CurrentEvent = currentEvent;
@@ -40,7 +58,8 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
             _previousDaridIconMenuContext = icons.MenuContext;
             icons.MenuContext = this;
         }
-        if (mapInfo is not null) Map?.SetLastSelectedMapInfo(mapInfo);
+        if (mapInfo is not null)
+            Map?.SetLastSelectedMapInfo(mapInfo);
         IsUsingPrimaryStick = true;
     }
 
@@ -60,8 +79,10 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         }
         LockInteractions();
         bool hasRightVehicles = CurrentEvent is EventPvP && QuorPlayerHelper.HaveRightVehiclesForEvent(CurrentEvent);
-        if (MapInfo is not null) Menu?.Init(MapInfo, hasRightVehicles);
-        else if (CurrentEvent is { } contest && CurrentRace is { } race) Menu?.Init(contest, race, hasRightVehicles);
+        if (MapInfo is not null)
+            Menu?.Init(MapInfo, hasRightVehicles);
+        else if (CurrentEvent is { } contest && CurrentRace is { } race)
+            Menu?.Init(contest, race, hasRightVehicles);
 
         if (MapInfo is not null && Map?.IconVisibility is { } icons)
         {
@@ -74,7 +95,8 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         base.OnContextPushed();
         TakeInputs();
         // Must be last, because the camera may arrive immediately.
-        if (!_travelCam || MapInfo is null || !MoveCameraToIcon(null)) ShowMenu();
+        if (!_travelCam || MapInfo is null || !MoveCameraToIcon(null))
+            ShowMenu();
     }
 
     public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
@@ -98,12 +120,14 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         Menu?.FadeOut(destroyAfterFade: false);
         UnlockInteractions();
         ShowInfos(true);
-        if (MapInfo?.DaridIcon is { } icon && icon != null) icon.ExpandAnimator?.ForceAnimExpandIfPossible();
+        if (MapInfo?.DaridIcon is { } icon && icon != null)
+            icon.ExpandAnimator?.ForceAnimExpandIfPossible();
         AllowIcons(false);
         UINavigationUtils.UnregisterGameContextFailedMoveCallback();
         RestoreIconContext();
         EndFreeRoam();
-        if (!_iconCouldBeVisible && MapInfo is { } place) place.CanBeVisible = place.VisibilityMarker = false;
+        if (!_iconCouldBeVisible && MapInfo is { } place)
+            place.CanBeVisible = place.VisibilityMarker = false;
         if (MenuContextManager.FindContext(typeof(MenuContextChampionship)) is null && Map is { } map)
         {
             map.IconVisibility?.ShowOnlyFirstIconsAndTrack();
@@ -111,7 +135,8 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
             map.EnableChampionshipPaths(true);
         }
         base.OnRemove();
-        if (OpenLeagueAtRemove) LeagueManager.TryGetInstance?.DisplayLeagueMenu();
+        if (OpenLeagueAtRemove)
+            LeagueManager.TryGetInstance?.DisplayLeagueMenu();
     }
 
     public override void OnClear() => OnRemove();
@@ -127,13 +152,18 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 
     public override void OnTravelEnded()
     {
-        if (!_isMenuShown && !IsRemoved) ShowMenu();
+        if (!_isMenuShown && !IsRemoved)
+            ShowMenu();
     }
 
     public override void LateUpdate() => Menu?.UpdateAll();
+
     public override void OnSlide() => CheckAndPop();
+
     public override void OnTap(Vector2 position) => CheckAndPop();
+
     public override void OnPinchOut() => CheckAndPop();
+
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     /// <summary>Replaces the icon with the menu.</summary>
@@ -147,28 +177,37 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
             UnlockInteractions();
             menu.InitAtMenuShow();
         }
-        else UnlockInteractions();
-        if (MapInfo is { } place) place.VisibilityMarker = place.Visible = false;
+        else
+            UnlockInteractions();
+        if (MapInfo is { } place)
+            place.VisibilityMarker = place.Visible = false;
     }
 
     /// <summary>Allows moving the map with the mouse or a finger, which closes the menu.</summary>
     public virtual void SetupFreeRoam()
     {
-        if (!InputManager.UsesSelection) AllowCameraMotion(true);
+        if (!InputManager.UsesSelection)
+            AllowCameraMotion(true);
     }
 
     public virtual void EndFreeRoam()
     {
-        if (Map?.CameraFreeRoam is { CanMove: true }) AllowCameraMotion(false);
+        if (Map?.CameraFreeRoam is { CanMove: true })
+            AllowCameraMotion(false);
     }
 
     /// <summary>Presses the first button that is available for the selected car.</summary>
     public virtual void OnSubmitFromSelector(EventData data)
     {
-        if (Menu is not { } menu) return;
-        foreach (Button? button in (ReadOnlySpan<Button?>)[menu.VehicleSelectorMenu?.WearBar?.FastTrackButton, menu.ButtonGo, menu.ButtonCompete, menu.ButtonInscription])
+        if (Menu is not { } menu)
+            return;
+        foreach (
+            Button? button in (ReadOnlySpan<Button?>)
+                [menu.VehicleSelectorMenu?.WearBar?.FastTrackButton, menu.ButtonGo, menu.ButtonCompete, menu.ButtonInscription]
+        )
         {
-            if (button == null || !button.IsInteractable() || !button.SceneObject.ActiveInHierarchy) continue;
+            if (button == null || !button.IsInteractable() || !button.SceneObject.ActiveInHierarchy)
+                continue;
             button.OnSubmit(data);
             return;
         }
@@ -176,27 +215,40 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 
     protected override void _OnCancel(EventData? data)
     {
-        if (Menu is { } menu && menu.IsPanelRewardVisible()) menu.HideRewardList();
-        else if (!PlayerInfoManager.TryHideWithin(Menu)) base._OnCancel(data);
+        if (Menu is { } menu && menu.IsPanelRewardVisible())
+            menu.HideRewardList();
+        else if (!PlayerInfoManager.TryHideWithin(Menu))
+            base._OnCancel(data);
     }
 
     protected override void _OnAlternativeAxisRight(EventData? data)
     {
-        if (Menu?.VehicleSelectorMenu?.ScrollRectCar is { } cars && !cars.IsOnLastItem()) cars.ScrollToNext();
+        if (Menu?.VehicleSelectorMenu?.ScrollRectCar is { } cars && !cars.IsOnLastItem())
+            cars.ScrollToNext();
     }
 
     protected override void _OnAlternativeAxisLeft(EventData? data)
     {
-        if (Menu?.VehicleSelectorMenu?.ScrollRectCar is { } cars && !cars.IsOnFirstItem()) cars.ScrollToPrevious();
+        if (Menu?.VehicleSelectorMenu?.ScrollRectCar is { } cars && !cars.IsOnFirstItem())
+            cars.ScrollToPrevious();
     }
 
     /// <summary>Scrolls a long leaderboard.</summary>
     protected override void _OnPrimaryMove(AxisEventData data)
     {
-        if (DeviceHelper.IsCyclicMenuNavigation() || Menu is not { PanelLeaderBoard: { IsActiveAndEnabled: true, Content.ScrollRect: { } rows } } menu) return;
+        if (
+            DeviceHelper.IsCyclicMenuNavigation()
+            || Menu is not { PanelLeaderBoard: { IsActiveAndEnabled: true, Content.ScrollRect: { } rows } } menu
+        )
+            return;
         if (rows.GetPrincipalScrollAxis() == UiAxis.Horizontal)
-            rows.HorizontalNormalizedPosition = Maths.Clamp01(rows.HorizontalNormalizedPosition + data.Vector.X * menu.ScrollGamePadSensitivity);
-        else rows.VerticalNormalizedPosition = Maths.Clamp01(rows.VerticalNormalizedPosition + data.Vector.Y * menu.ScrollGamePadSensitivity);
+            rows.HorizontalNormalizedPosition = Maths.Clamp01(
+                rows.HorizontalNormalizedPosition + data.Vector.X * menu.ScrollGamePadSensitivity
+            );
+        else
+            rows.VerticalNormalizedPosition = Maths.Clamp01(
+                rows.VerticalNormalizedPosition + data.Vector.Y * menu.ScrollGamePadSensitivity
+            );
     }
 
     private void TakeInputs()
@@ -208,18 +260,21 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 
     private void CheckAndPop()
     {
-        if (Map?.CameraFreeRoam is { CanMove: true } && IsLastContext()) MenuContextManager.Back();
+        if (Map?.CameraFreeRoam is { CanMove: true } && IsLastContext())
+            MenuContextManager.Back();
     }
 
     private void RestoreIconContext()
     {
-        if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this)) icons.MenuContext = previous;
+        if (_previousDaridIconMenuContext is { } previous && Icons is { } icons && ReferenceEquals(icons.MenuContext, this))
+            icons.MenuContext = previous;
         _previousDaridIconMenuContext = null;
     }
 
     private void ShowInfos(bool isShown)
     {
-        if (MapInfo?.DaridIcon is UIMapDaridIconRace icon && icon != null) icon.PanelInfos?.SetActive(isShown);
+        if (MapInfo?.DaridIcon is UIMapDaridIconRace icon && icon != null)
+            icon.PanelInfos?.SetActive(isShown);
     }
 }
 

@@ -6,22 +6,45 @@ public sealed class MapCursorAnimation : Component
     private static readonly Vector2[] _directionList = [new(-1f, 1f), new(1f, 1f), new(-1f, -1f), new(1f, -1f)];
 
     /// <summary>Top left, top right, bottom left, bottom right.</summary>
-    [Authored] internal List<Image> _imageList = [];
+    [Authored]
+    internal List<Image> _imageList = [];
 
     // Distances from the centre on each axis. The animations' distances are added to the base distance. Durations are in seconds.
-    [Authored] internal float _baseDistance = 25f;
-    [Authored] internal float _idleDuration = 0.5f;
-    [Authored] internal float _animIdleDistance = 100f;
+    [Authored]
+    internal float _baseDistance = 25f;
 
-    [Authored] internal AnimationCurve _animIdleOutCurve = new();
-    [Authored] internal AnimationCurve _animOutCurve = new();
-    [Authored] internal AnimationCurve _animInCurve = new();
-    [Authored] internal float _animOutDuration = 0.5f;
-    [Authored] internal float _animOutDistance = 300f;
-    [Authored] internal float _animInDuration = 0.5f;
-    [Authored] internal float _animInDistance = 300f;
-    [Authored] internal Color _color1;
-    [Authored] internal Color _color2;
+    [Authored]
+    internal float _idleDuration = 0.5f;
+
+    [Authored]
+    internal float _animIdleDistance = 100f;
+
+    [Authored]
+    internal AnimationCurve _animIdleOutCurve = new();
+
+    [Authored]
+    internal AnimationCurve _animOutCurve = new();
+
+    [Authored]
+    internal AnimationCurve _animInCurve = new();
+
+    [Authored]
+    internal float _animOutDuration = 0.5f;
+
+    [Authored]
+    internal float _animOutDistance = 300f;
+
+    [Authored]
+    internal float _animInDuration = 0.5f;
+
+    [Authored]
+    internal float _animInDistance = 300f;
+
+    [Authored]
+    internal Color _color1;
+
+    [Authored]
+    internal Color _color2;
 
     private float _idleTimer;
     private float _animTimer;
@@ -33,6 +56,7 @@ public sealed class MapCursorAnimation : Component
         _animIn = true;
         _animTimer = _animInDuration;
     }
+
     public void AnimationOut()
     {
         _animIn = false;
@@ -42,14 +66,16 @@ public sealed class MapCursorAnimation : Component
     /// <summary>Returns a value that rises and falls steadily between 0 and 1.</summary>
     public float GetAnimCoef()
     {
-        if (_idleDuration <= 0f) return 0f;
+        if (_idleDuration <= 0f)
+            return 0f;
         float left = _idleTimer / _idleDuration;
         return _isCoefFalling ? left : 1f - left;
     }
 
     public void ApplyColor(float coef)
     {
-        foreach (Image image in _imageList) image.Color = Color.Lerp(_color1, _color2, coef);
+        foreach (Image image in _imageList)
+            image.Color = Color.Lerp(_color1, _color2, coef);
     }
 
     public void ApplyAnim(float bonusDistance)
@@ -60,7 +86,8 @@ public sealed class MapCursorAnimation : Component
 
     protected override void OnFrame()
     {
-        if (_idleDuration <= 0f) return;
+        if (_idleDuration <= 0f)
+            return;
         _idleTimer -= Clock.FrameTime;
         if (_idleTimer <= 0f)
         {
@@ -74,7 +101,8 @@ public sealed class MapCursorAnimation : Component
         {
             _animTimer = MathF.Max(0f, _animTimer - Clock.FrameTime);
             float duration = _animIn ? _animInDuration : _animOutDuration;
-            if (duration <= 0f) return;
+            if (duration <= 0f)
+                return;
             float left = _animTimer / duration;
             bonus += _animIn ? _animInCurve.Evaluate(left) * _animInDistance : _animOutCurve.Evaluate(1f - left) * _animOutDistance;
         }

@@ -5,18 +5,31 @@ namespace Map;
 /// <summary>The frame around a selected map icon. Each icon has its own frame.</summary>
 public sealed class MapCursorSelection : Component
 {
-    [Authored] internal UiRect _rootTransform = null!;
-    [Authored] internal CanvasGroupFader _selectionFader = null!;
-    [Authored] internal MapCursorAnimation _selectionAnimations = null!;
-    [Authored(Optional = true)] internal UiRect? _selectionGlow;
+    [Authored]
+    internal UiRect _rootTransform = null!;
+
+    [Authored]
+    internal CanvasGroupFader _selectionFader = null!;
+
+    [Authored]
+    internal MapCursorAnimation _selectionAnimations = null!;
+
+    [Authored(Optional = true)]
+    internal UiRect? _selectionGlow;
 
     /// <summary>A factor for the button's scale during the animation. The curve must end at 1.</summary>
-    [Authored] internal AnimationCurve _curvesIconScaleAnim = new();
+    [Authored]
+    internal AnimationCurve _curvesIconScaleAnim = new();
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _iconScaleAnimDuration = 0.3f;
-    [Authored] internal bool _iconScaleAnimEnable;
-    [Authored] internal Color _customImageColorDark;
+    [Authored]
+    internal float _iconScaleAnimDuration = 0.3f;
+
+    [Authored]
+    internal bool _iconScaleAnimEnable;
+
+    [Authored]
+    internal Color _customImageColorDark;
 
     private UIMapDaridIcon? _daridIcon;
     private List<Image> _imageList = [];
@@ -38,11 +51,13 @@ public sealed class MapCursorSelection : Component
 
     public void Select()
     {
-        if (_daridIcon == null || _daridIcon.SelectionBoundingBox is not { } box) return;
+        if (_daridIcon == null || _daridIcon.SelectionBoundingBox is not { } box)
+            return;
         _refreshAnims = true;
         if (_iconScaleAnimEnable && Icon?.GetButtonSclableRectTransform() is { } button)
         {
-            if (_scaleTimer <= 0f) _normalScale = button.LocalScale;
+            if (_scaleTimer <= 0f)
+                _normalScale = button.LocalScale;
             _scaleTimer = _iconScaleAnimDuration;
         }
         _rootTransform.SceneObject.SetActive(true);
@@ -69,20 +84,21 @@ public sealed class MapCursorSelection : Component
 
     public void ForceHide() => _selectionFader.ForceFadeOut();
 
-    public bool IsInactiveOrFadingOut() =>
-        !SceneObject.ActiveInHierarchy || _selectionFader.IsFadingOut() || _selectionFader.IsFadedOut();
+    public bool IsInactiveOrFadingOut() => !SceneObject.ActiveInHierarchy || _selectionFader.IsFadingOut() || _selectionFader.IsFadedOut();
 
     /// <summary>Returns the icon's position relative to its parent.</summary>
     public Vector3 GetDaridIconLocalPosition()
     {
-        if (_daridIcon != null) return _daridIcon.RootRectTransform.LocalPosition;
+        if (_daridIcon != null)
+            return _daridIcon.RootRectTransform.LocalPosition;
         Logger.LogError(nameof(MapCursorSelection), "no icon");
         return Vector3.Zero;
     }
 
     public void SetButtonScale(float scale)
     {
-        if (_daridIcon != null && _daridIcon.GetButtonSclableRectTransform() is { } button) button.LocalScale = _normalScale * scale;
+        if (_daridIcon != null && _daridIcon.GetButtonSclableRectTransform() is { } button)
+            button.LocalScale = _normalScale * scale;
     }
 
     /// <param name="coef">From 0 for the normal colour to 1 for the darkest.</param>
@@ -90,31 +106,37 @@ public sealed class MapCursorSelection : Component
     {
         var color = Color.Lerp(Color.White, _customImageColorDark, coef);
         foreach (Image image in _imageList)
-            if (image != null) image.Color = color;
+            if (image != null)
+                image.Color = color;
     }
 
     protected override void OnFrame()
     {
-        if (!_refreshAnims) return;
+        if (!_refreshAnims)
+            return;
         if (_scaleTimer > 0f)
         {
             _scaleTimer = MathF.Max(0f, _scaleTimer - Clock.FrameTime);
             SetButtonScale(_curvesIconScaleAnim.Evaluate(Maths.Clamp01(1f - _scaleTimer / _iconScaleAnimDuration)));
         }
-        if (Icon is null) return;
+        if (Icon is null)
+            return;
         SetButtonImageDarkColor(Maths.Clamp01(_selectionFader.GetValue() * (1f - _selectionAnimations.GetAnimCoef())));
-        if (_selectionFader.IsFadedOut() && _scaleTimer <= 0f) _refreshAnims = false;
+        if (_selectionFader.IsFadedOut() && _scaleTimer <= 0f)
+            _refreshAnims = false;
     }
 
     protected override void OnDisable()
     {
         if (Icon is not null)
         {
-            if (_scaleTimer > 0f) SetButtonScale(1f);
+            if (_scaleTimer > 0f)
+                SetButtonScale(1f);
             SetButtonImageDarkColor(0f);
         }
         _scaleTimer = 0f;
-        if (_selectionFader != null) _selectionFader.ForceFadeOut();
+        if (_selectionFader != null)
+            _selectionFader.ForceFadeOut();
         // Stay hidden when the icon reappears, until it is selected again.
         SceneObject.SetActive(false);
     }
@@ -127,8 +149,10 @@ public sealed class MapCursorSelection : Component
 
     private void ShowGlow(float scale)
     {
-        if (_selectionGlow == null) return;
+        if (_selectionGlow == null)
+            return;
         _selectionGlow.SceneObject.SetActive(scale > 0f);
-        if (scale > 0f) _selectionGlow.LocalScale = new Vector3(scale, scale, scale);
+        if (scale > 0f)
+            _selectionGlow.LocalScale = new Vector3(scale, scale, scale);
     }
 }

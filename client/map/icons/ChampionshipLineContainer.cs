@@ -16,7 +16,11 @@ public sealed class ChampionshipLineContainer
 
     /// <param name="pool">Null if the line has its own icon.</param>
     public void Initialize(
-        MapInfo eventMapInfo, MapInfo followedRaceStart, MapInfo followedRaceEnd, DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? pool)
+        MapInfo eventMapInfo,
+        MapInfo followedRaceStart,
+        MapInfo followedRaceEnd,
+        DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? pool
+    )
     {
         EventMapInfo = eventMapInfo;
         FollowedMapInfoStart = followedRaceStart;
@@ -33,10 +37,12 @@ public sealed class ChampionshipLineContainer
             LineIcon = pool.GetFreeObject(this);
             LineIcon.Initialize(FollowedMapInfoStart!.Transform, FollowedMapInfoEnd!.Transform);
         }
-        if (LineIcon is not { } line || line == null) return;
+        if (LineIcon is not { } line || line == null)
+            return;
         line.SceneObject.SetActive(visible);
         line.Canvas3d?.SceneObject.SetActive(visible);
-        if (visible) InitializeSprite();
+        if (visible)
+            InitializeSprite();
         else if (_poolSystem is { } owner)
         {
             owner.FreeObject(line);
@@ -46,16 +52,21 @@ public sealed class ChampionshipLineContainer
 
     public void InitializeSprite()
     {
-        if (LineIcon is not { } line || FollowedMapInfoStart is not { } start || FollowedMapInfoEnd is not { } end) return;
-        if (!end.IsLocked) line.SetSpriteFull();
-        else if (start.IsLocked) line.SetSpriteDisabled();
-        else line.SetSpriteInter();
+        if (LineIcon is not { } line || FollowedMapInfoStart is not { } start || FollowedMapInfoEnd is not { } end)
+            return;
+        if (!end.IsLocked)
+            line.SetSpriteFull();
+        else if (start.IsLocked)
+            line.SetSpriteDisabled();
+        else
+            line.SetSpriteInter();
         line.StartLineAnimation();
     }
 
     public void Delete()
     {
-        if (LineIcon != null) EngineObject.Destroy(LineIcon.SceneObject);
+        if (LineIcon != null)
+            EngineObject.Destroy(LineIcon.SceneObject);
         _poolSystem = null;
         FollowedMapInfoStart = null;
         FollowedMapInfoEnd = null;

@@ -4,7 +4,8 @@ namespace Zorvik.UI;
 
 /// <summary>A pool of reusable icons.</summary>
 /// <typeparam name="T_Container">The owner for which an icon is created.</typeparam>
-public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
+public class DaridIconPool<T_Icon, T_Container>
+    where T_Icon : Component
 {
     private readonly List<Pair<T_Icon, bool>> _objectList = [];
     private Func<T_Container, T_Icon>? _objectInstanciateFunction;
@@ -21,7 +22,8 @@ public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
     public T_Icon GetFreeObject(T_Container container)
     {
         Pair<T_Icon, bool>? free = _objectList.Find(static entry => !entry.Second);
-        if (free is null) _objectList.Add(free = new Pair<T_Icon, bool>(InstanciateNewObject(container), false));
+        if (free is null)
+            _objectList.Add(free = new Pair<T_Icon, bool>(InstanciateNewObject(container), false));
         free.Second = true;
         return free.First;
     }
@@ -29,7 +31,8 @@ public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
     /// <summary>Marks the icon as free. The caller must hide it.</summary>
     public void FreeObject(T_Icon objectToFree)
     {
-        if (_objectList.Find(entry => ReferenceEquals(entry.First, objectToFree)) is { } used) used.Second = false;
+        if (_objectList.Find(entry => ReferenceEquals(entry.First, objectToFree)) is { } used)
+            used.Second = false;
     }
 
     public void Delete()

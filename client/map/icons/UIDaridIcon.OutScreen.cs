@@ -32,10 +32,13 @@ public partial class UIDaridIcon
         if (isOut != _isInOutScreenMode)
         {
             _isInOutScreenMode = isOut;
-            if (isOut) OnOutScreenEnter();
-            else OnOutScreenLeave();
+            if (isOut)
+                OnOutScreenEnter();
+            else
+                OnOutScreenLeave();
         }
-        if (isOut) UpdateUIOutScreenPosition();
+        if (isOut)
+            UpdateUIOutScreenPosition();
     }
 
     private void ShowAtEdge(bool isOut)
@@ -50,7 +53,8 @@ public partial class UIDaridIcon
 
     private void CreateOutScreenCanvas()
     {
-        if (_outScreenCanvas != null) return;
+        if (_outScreenCanvas != null)
+            return;
         _iconParent = Transform.Parent;
         int index = Transform.SiblingIndex;
         var holder = new SceneObject($"Canvas {Name}", typeof(UiRect)) { Layer = SceneObject.Layer };
@@ -67,7 +71,8 @@ public partial class UIDaridIcon
 
     private void DestroyOutScreenCanvas()
     {
-        if (_outScreenCanvas == null) return;
+        if (_outScreenCanvas == null)
+            return;
         int index = _outScreenCanvas.Transform.SiblingIndex;
         if (this != null && _iconParent != null)
         {

@@ -4,36 +4,63 @@ namespace Zorvik.UI;
 [FrameOrder(400)]
 public partial class UIDaridIcon : Component
 {
-    [Authored(Optional = true)] internal Label? _text;
-    [Authored] internal UiRect _rootRectTransform = null!;
+    [Authored(Optional = true)]
+    internal Label? _text;
+
+    [Authored]
+    internal UiRect _rootRectTransform = null!;
 
     /// <summary>The icon's size is that of this rectangle and its children.</summary>
-    [Authored(Optional = true)] internal UiRect? _boundingBoxRect;
-    [Authored] internal bool _autoUpdatePosition = true;
-    [Authored] internal bool _outScreenMode;
-    [Authored(Optional = true)] internal Button? _buttonNormal;
+    [Authored(Optional = true)]
+    internal UiRect? _boundingBoxRect;
+
+    [Authored]
+    internal bool _autoUpdatePosition = true;
+
+    [Authored]
+    internal bool _outScreenMode;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonNormal;
 
     /// <summary>Replaces the normal button at the screen's edge.</summary>
-    [Authored(Optional = true)] internal Button? _buttonOutScreen;
+    [Authored(Optional = true)]
+    internal Button? _buttonOutScreen;
 
     /// <summary>Fades out when the camera is far away.</summary>
-    [Authored(Optional = true)] internal CanvasGroup? _textFadeGroup;
+    [Authored(Optional = true)]
+    internal CanvasGroup? _textFadeGroup;
 
     /// <summary>Hidden at the screen's edge.</summary>
-    [Authored(Optional = true)] internal UiRect? _outScreenHideGroup;
-    [Authored] internal Navigation _navigation;
+    [Authored(Optional = true)]
+    internal UiRect? _outScreenHideGroup;
+
+    [Authored]
+    internal Navigation _navigation;
 
     private UIDaridIconSelectable? _selectable;
     private Bounds _bounds;
     private Listeners<Action> _iconPressedEvent;
 
-    public event Action Pressed { add => _iconPressedEvent.Add(value); remove => _iconPressedEvent.Remove(value); }
+    public event Action Pressed
+    {
+        add => _iconPressedEvent.Add(value);
+        remove => _iconPressedEvent.Remove(value);
+    }
 
     public Label? Text => NullIfDestroyed(_text);
     public UiRect RootRectTransform => _rootRectTransform;
     public UiRect? BoundingBoxRect => NullIfDestroyed(_boundingBoxRect);
-    public bool AutoUpdatePosition { get => _autoUpdatePosition; set => _autoUpdatePosition = value; }
-    public bool OutScreenMode { get => _outScreenMode; set => _outScreenMode = value; }
+    public bool AutoUpdatePosition
+    {
+        get => _autoUpdatePosition;
+        set => _autoUpdatePosition = value;
+    }
+    public bool OutScreenMode
+    {
+        get => _outScreenMode;
+        set => _outScreenMode = value;
+    }
     public Button? ButtonNormal => NullIfDestroyed(_buttonNormal);
     public Button? ButtonOutScreen => NullIfDestroyed(_buttonOutScreen);
     public CanvasGroup? TextFadeGroup => NullIfDestroyed(_textFadeGroup);
@@ -56,29 +83,34 @@ public partial class UIDaridIcon : Component
     public virtual void ButtonPressed() => _iconPressedEvent.Alive?.Invoke();
 
     public Vector2 Get2DPosition() => (Vector2)Transform.LocalPosition;
+
     public virtual Vector3 GetFollowed3DPosition() => FollowedTransform is { } place && place != null ? place.Position : Vector3.Zero;
+
     public bool IsOnScreen() => Menu is { } menu && menu.IsPointOnScreen(Get2DPosition());
+
     public bool IsBoundsOnScreen() => Menu is { } menu && menu.IsBoundsOnScreen(Get2DPosition(), (Vector2)Transform.LocalScale, _bounds);
 
     public virtual void UpdateUI2DPosition()
     {
-        if (!CanUpdate2DPosition || Menu is not { } menu) return;
+        if (!CanUpdate2DPosition || Menu is not { } menu)
+            return;
         Vector3 position = _outScreenMode ? GetCorrected2DPosition() : menu.GetUIPosition(GetFollowed3DPosition());
-        if (Transform.LocalPosition != position) Transform.LocalPosition = position;
+        if (Transform.LocalPosition != position)
+            Transform.LocalPosition = position;
     }
 
     // Overridden by icons that can expand.
     public virtual bool AnimExpand() => false;
+
     public virtual bool AnimCollapse() => false;
 
     /// <summary>Called when the texts of all icons start to fade in or out.</summary>
-    public virtual void NotifyTextFade(bool fadeIn)
-    {
-    }
+    public virtual void NotifyTextFade(bool fadeIn) { }
 
     protected override void OnFirstFrame()
     {
-        if (BoundingBoxRect is { } box) _bounds = UITools.CalculateRelativeRectTransformBounds(Transform, box, encapsulateChildren: true);
+        if (BoundingBoxRect is { } box)
+            _bounds = UITools.CalculateRelativeRectTransformBounds(Transform, box, encapsulateChildren: true);
         Update();
     }
 
@@ -87,18 +119,23 @@ public partial class UIDaridIcon : Component
     /// <summary>Updates the position. Called once per frame, after the cameras have moved.</summary>
     protected virtual void Update()
     {
-        if (Menu == null) return;
+        if (Menu == null)
+            return;
         if (_autoUpdatePosition)
         {
-            if (Canvas3d is not { } canvas) UpdateUI2DPosition();
-            else if (FollowedTransform != null) canvas.Transform.Position = FollowedTransform.Position;
+            if (Canvas3d is not { } canvas)
+                UpdateUI2DPosition();
+            else if (FollowedTransform != null)
+                canvas.Transform.Position = FollowedTransform.Position;
         }
-        if (_outScreenMode) UpdateOutScreen();
+        if (_outScreenMode)
+            UpdateOutScreen();
     }
 
     protected override void OnDestroy()
     {
-        if (Menu is { } menu) menu.RemoveIcon(this);
+        if (Menu is { } menu)
+            menu.RemoveIcon(this);
         DestroyOutScreenCanvas();
         Menu = null;
         FollowedTransform = null;
@@ -107,14 +144,16 @@ public partial class UIDaridIcon : Component
         _iconParent = null;
     }
 
-    private protected static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
+    private protected static T? NullIfDestroyed<T>(T? part)
+        where T : EngineObject => part != null ? part : null;
 
     /// <summary>Returns the icon's position. Places behind the camera appear on the side to which the camera has to turn.</summary>
     protected virtual Vector3 GetCorrected2DPosition()
     {
         Vector3 place = GetFollowed3DPosition();
         Vector3 seen = Menu!.GetUIPosition(place);
-        if (Menu.WorldCamera is not { } camera) return seen;
+        if (Menu.WorldCamera is not { } camera)
+            return seen;
         return Vector3.Dot((place - camera.Transform.Position).Normalized, camera.Transform.Forward) <= 0f ? -seen : seen;
     }
 }

@@ -4,19 +4,33 @@ namespace Zorvik.UI;
 [FrameOrder(401)]
 public sealed class UIDaridIconCanvas3D : Component
 {
-    [Authored] internal Canvas _canvas = null!;
-    [Authored] internal UiRect _root = null!;
+    [Authored]
+    internal Canvas _canvas = null!;
+
+    [Authored]
+    internal UiRect _root = null!;
 
     /// <summary>In degrees.</summary>
-    [Authored] internal float _yawAngle;
-    [Authored] internal bool _autoUpdateRotation = true;
+    [Authored]
+    internal float _yawAngle;
+
+    [Authored]
+    internal bool _autoUpdateRotation = true;
 
     private UIDaridIconMenu? _daridIconMenu;
 
     public Canvas Canvas => _canvas;
     public UiRect Root => _root;
-    public float YawAngle { get => _yawAngle; set => _yawAngle = value; }
-    public bool AutoUpdateRotation { get => _autoUpdateRotation; set => _autoUpdateRotation = value; }
+    public float YawAngle
+    {
+        get => _yawAngle;
+        set => _yawAngle = value;
+    }
+    public bool AutoUpdateRotation
+    {
+        get => _autoUpdateRotation;
+        set => _autoUpdateRotation = value;
+    }
 
     public void AddDaridIcon(UIDaridIcon icon, UIDaridIconMenu menu)
     {

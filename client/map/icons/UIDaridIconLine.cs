@@ -16,15 +16,25 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     private const float MaxRayLength = 1000f;
 
-    [Authored] internal Line _line = null!;
-    [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
-    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
+    [Authored]
+    internal Line _line = null!;
+
+    [Authored(Optional = true)]
+    internal AnimatorDelayer? _animatorDelayer;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _canvasGroup;
 
     // In canvas units. If an end of the line is farther than _clampMaxDistance from the screen's centre, the line is shortened to _maxLineLength.
     // FixPositionWay ignores ends that are closer to the centre than _fixMinDistance.
-    [Authored] internal float _clampMaxDistance = 1500f;
-    [Authored] internal float _maxLineLength = 3000f;
-    [Authored] internal float _fixMinDistance = 800f;
+    [Authored]
+    internal float _clampMaxDistance = 1500f;
+
+    [Authored]
+    internal float _maxLineLength = 3000f;
+
+    [Authored]
+    internal float _fixMinDistance = 800f;
 
     private LineState _lineState = LineState.On;
     private CameraFreeRoam? _cameraFreeRoam;
@@ -38,29 +48,39 @@ public sealed class UIDaridIconLine : UIDaridIcon
     {
         FollowedTransform = transformEnd;
         FollowedTransform2 = transformStart;
-        if (Canvas3d is not null) Initialize3DMode();
-        else UpdateUI2DPosition();
+        if (Canvas3d is not null)
+            Initialize3DMode();
+        else
+            UpdateUI2DPosition();
     }
 
     // Takes effect with the next animation.
     public void SetSpriteFull() => _lineState = LineState.On;
+
     public void SetSpriteInter() => _lineState = LineState.Transition;
+
     public void SetSpriteDisabled() => _lineState = LineState.Off;
+
     public void SetSpriteAnim() => _lineState = LineState.Animated;
 
-    public void StartLineAnimation() => NullIfDestroyed(_animatorDelayer)?.SetTrigger(_lineState switch
-    {
-        LineState.On => "InitOn",
-        LineState.Off => "InitOff",
-        LineState.Transition => "InitTransition",
-        _ => "Next",
-    });
+    public void StartLineAnimation() =>
+        NullIfDestroyed(_animatorDelayer)
+            ?.SetTrigger(
+                _lineState switch
+                {
+                    LineState.On => "InitOn",
+                    LineState.Off => "InitOff",
+                    LineState.Transition => "InitTransition",
+                    _ => "Next",
+                }
+            );
 
     public void SetCameraFreeRoam(CameraFreeRoam? cameraFreeRoam) => _cameraFreeRoam = cameraFreeRoam;
 
     public override void UpdateUI2DPosition()
     {
-        if (Menu is not { } menu || FollowedTransform is not { } end || FollowedTransform2 is not { } start || end == null || start == null) return;
+        if (Menu is not { } menu || FollowedTransform is not { } end || FollowedTransform2 is not { } start || end == null || start == null)
+            return;
         Vector3 endPlace = end.Position;
         Vector3 startPlace = start.Position;
         Vector3 first = menu.GetUIPosition(endPlace);
@@ -71,7 +91,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
             second = FixPositionWay(startPlace, second, target, _fixMinDistance);
         }
         ClampUIPosition(ref first, ref second, _clampMaxDistance, _maxLineLength);
-        if (_line.PointBegin == (Vector2)first && _line.PointEnd == (Vector2)second) return;
+        if (_line.PointBegin == (Vector2)first && _line.PointEnd == (Vector2)second)
+            return;
         _line.PointBegin = (Vector2)first;
         _line.PointEnd = (Vector2)second;
         _line.UpdateShape();
@@ -82,7 +103,9 @@ public sealed class UIDaridIconLine : UIDaridIcon
     {
         var ground = new Vector2(world.X - target.X, world.Z - target.Z);
         var screen = (Vector2)seen;
-        return screen.Length >= minDistance && Vector2.Dot(ground.Normalized, screen.Normalized) < 0f ? new Vector3(-seen.X, -seen.Y, 0f) : seen;
+        return screen.Length >= minDistance && Vector2.Dot(ground.Normalized, screen.Normalized) < 0f
+            ? new Vector3(-seen.X, -seen.Y, 0f)
+            : seen;
     }
 
     internal static void ClampUIPosition(ref Vector3 first, ref Vector3 second, float radius, float length)
@@ -103,8 +126,10 @@ public sealed class UIDaridIconLine : UIDaridIcon
             first = nearest - along * (length * 0.5f);
             second = nearest + along * (length * 0.5f);
         }
-        else if (isFirstOut) first = Shorten(first, second, length);
-        else if (isSecondOut) second = Shorten(second, first, length);
+        else if (isFirstOut)
+            first = Shorten(first, second, length);
+        else if (isSecondOut)
+            second = Shorten(second, first, length);
 
         static Vector3 Shorten(Vector3 outer, Vector3 inner, float length) =>
             inner + (outer - inner).Normalized * MathF.Min(length, Vector3.Distance(outer, inner));
@@ -135,14 +160,16 @@ public sealed class UIDaridIconLine : UIDaridIcon
     private bool GetCurrentCameraAimedPoint(UIDaridIconMenu menu, out Vector3 target)
     {
         target = Vector3.Zero;
-        if (_cameraFreeRoam is not { } roaming || roaming == null || roaming._aimCollider == null || menu.WorldCamera is not { } camera) return false;
+        if (_cameraFreeRoam is not { } roaming || roaming == null || roaming._aimCollider == null || menu.WorldCamera is not { } camera)
+            return false;
         if (ReferenceEquals(roaming.Camera, camera))
         {
             target = roaming.GetCurrentlyAimedPoint();
             return true;
         }
         Ray ray = camera.ScreenPointToRay(new Vector3(Screen.Width * 0.5f, Screen.Height * 0.5f, 0f));
-        if (!roaming._aimCollider.RayCast(ray, MaxRayLength, out RayHit hit)) return false;
+        if (!roaming._aimCollider.RayCast(ray, MaxRayLength, out RayHit hit))
+            return false;
         target = hit.Point;
         return true;
     }

@@ -5,14 +5,24 @@ namespace Zorvik.UI;
 /// <summary>Draws icons for places in the world, either on the screen or at the place itself.</summary>
 public class UIDaridIconMenu : IMenu
 {
-    [Authored(Optional = true)] internal Camera? _worldCamera;
-    [Authored] internal UiRect _iconsParent = null!;
+    [Authored(Optional = true)]
+    internal Camera? _worldCamera;
+
+    [Authored]
+    internal UiRect _iconsParent = null!;
 
     /// <summary>The height that is reserved for a header at the top, in canvas units.</summary>
-    [Authored] internal float _paddingTop;
-    [Authored(Optional = true)] internal Transform? _iconParent3D;
-    [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3D;
-    [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3DNoRay;
+    [Authored]
+    internal float _paddingTop;
+
+    [Authored(Optional = true)]
+    internal Transform? _iconParent3D;
+
+    [Authored(Optional = true)]
+    internal UIDaridIconCanvas3D? _canvas3D;
+
+    [Authored(Optional = true)]
+    internal UIDaridIconCanvas3D? _canvas3DNoRay;
 
     private readonly List<UIDaridIcon> _currentIcons = [];
     private Vector2 _canvasResolution;
@@ -24,18 +34,31 @@ public class UIDaridIconMenu : IMenu
     private Listeners<Action<UIDaridIcon>> _iconAddedEvent;
     private Listeners<Action<UIDaridIcon>> _iconRemovedEvent;
 
-    public event Action<UIDaridIcon> IconAdded { add => _iconAddedEvent.Add(value); remove => _iconAddedEvent.Remove(value); }
-    public event Action<UIDaridIcon> IconRemoved { add => _iconRemovedEvent.Add(value); remove => _iconRemovedEvent.Remove(value); }
+    public event Action<UIDaridIcon> IconAdded
+    {
+        add => _iconAddedEvent.Add(value);
+        remove => _iconAddedEvent.Remove(value);
+    }
+    public event Action<UIDaridIcon> IconRemoved
+    {
+        add => _iconRemovedEvent.Add(value);
+        remove => _iconRemovedEvent.Remove(value);
+    }
 
     public Camera? WorldCamera => _worldCamera != null ? _worldCamera : null;
     public UiRect IconsParent => _iconsParent;
-    public float PaddingTop { get => _paddingTop; set => _paddingTop = value; }
+    public float PaddingTop
+    {
+        get => _paddingTop;
+        set => _paddingTop = value;
+    }
 
     /// <summary>The icons in the order in which they were added.</summary>
     public IReadOnlyList<UIDaridIcon> CurrentIcons => _currentIcons;
 
     // Overridden if there is a camera that can be moved freely.
     public virtual float GetCameraDistance() => 0f;
+
     public virtual float GetCameraDistanceRatio() => 0f;
 
     /// <summary>
@@ -45,8 +68,10 @@ public class UIDaridIconMenu : IMenu
     {
         if (Screen.Height < Screen.Width && width < height)
         {
-            Logger.LogWarning(nameof(UIDaridIconMenu),
-                $"Incorrect screen resolution order : {width} x {height} (real Screen values are different !) : invert it");
+            Logger.LogWarning(
+                nameof(UIDaridIconMenu),
+                $"Incorrect screen resolution order : {width} x {height} (real Screen values are different !) : invert it"
+            );
             (width, height) = (height, width);
         }
         if (Canvas?.GetComponentInParent<CanvasScaler>(includeInactive: true) is not { } scaler)
@@ -94,7 +119,13 @@ public class UIDaridIconMenu : IMenu
     }
 
     /// <summary>Adds an icon in the world, on its own canvas.</summary>
-    public void AddIcon3D(UIDaridIcon icon, Transform followedTransform, Transform? forcedIconParent, UIDaridIconCanvas3D canvas3DTemplate, float yawAngle)
+    public void AddIcon3D(
+        UIDaridIcon icon,
+        Transform followedTransform,
+        Transform? forcedIconParent,
+        UIDaridIconCanvas3D canvas3DTemplate,
+        float yawAngle
+    )
     {
         Transform parent = forcedIconParent != null ? forcedIconParent! : _iconParent3D!;
         icon.ModifierRoot = parent.SceneObject;
@@ -112,15 +143,18 @@ public class UIDaridIconMenu : IMenu
 
     public bool RemoveIcon(UIDaridIcon icon)
     {
-        if (!_currentIcons.Remove(icon)) return false;
+        if (!_currentIcons.Remove(icon))
+            return false;
         _iconRemovedEvent.Alive?.Invoke(icon);
         return true;
     }
 
     public void ChangeWorldCamera(Camera? camera)
     {
-        if (camera == null) Logger.LogError(nameof(ChangeWorldCamera), "Camera null !!");
-        else _worldCamera = camera;
+        if (camera == null)
+            Logger.LogError(nameof(ChangeWorldCamera), "Camera null !!");
+        else
+            _worldCamera = camera;
     }
 
     /// <summary>Returns the canvas position of a point in the world, relative to the centre.</summary>
@@ -139,7 +173,11 @@ public class UIDaridIconMenu : IMenu
             Vector2 way = new Vector2(seen.X, seen.Y) - centre;
             seen = centre + way.Normalized * _screenSize.X;
         }
-        return new Vector3(_canvasResolution.X * (seen.X * _invScreenWidth - 0.5f), _realCanvasheight * (seen.Y * _invScreenHeight - 0.5f), 0f);
+        return new Vector3(
+            _canvasResolution.X * (seen.X * _invScreenWidth - 0.5f),
+            _realCanvasheight * (seen.Y * _invScreenHeight - 0.5f),
+            0f
+        );
     }
 
     /// <summary>Returns the nearest position at which the whole icon is on the screen.</summary>
@@ -148,10 +186,14 @@ public class UIDaridIconMenu : IMenu
         (Vector2 min, Vector2 max) = GetRoom(scale, iconBounds);
         return new Vector3(Limit(pos2D.X, min.X, max.X), Limit(pos2D.Y, min.Y, max.Y), pos2D.Z);
 
-        static float Limit(float value, float min, float max) => value < min ? min : value > max ? max : value;
+        static float Limit(float value, float min, float max) =>
+            value < min ? min
+            : value > max ? max
+            : value;
     }
 
     public bool IsPointOnScreen(Vector2 pos) => IsInside(pos, GetRoom(Vector2.One, default));
+
     public bool IsBoundsOnScreen(Vector2 pos, Vector2 scale, Bounds iconBounds) => IsInside(pos, GetRoom(scale, iconBounds));
 
     /// <summary>Always returns null.</summary>
@@ -166,7 +208,8 @@ public class UIDaridIconMenu : IMenu
 
     protected override void OnFrame()
     {
-        if (_screenSize != new Vector2(Screen.Width, Screen.Height)) InitializeResolution(Screen.Width, Screen.Height);
+        if (_screenSize != new Vector2(Screen.Width, Screen.Height))
+            InitializeResolution(Screen.Width, Screen.Height);
     }
 
     protected override void OnDestroy()
@@ -185,7 +228,8 @@ public class UIDaridIconMenu : IMenu
         _currentIcons.Clear();
         foreach (UIDaridIcon icon in icons)
         {
-            if (icon == null) continue;
+            if (icon == null)
+                continue;
             _iconRemovedEvent.Alive?.Invoke(icon);
             Destroy(icon.SceneObject);
         }

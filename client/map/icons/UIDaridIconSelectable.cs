@@ -8,23 +8,35 @@ public class UIDaridIconSelectable : Selectable, ISubmitHandler, ICancelHandler,
     private UIDaridIcon? _icon;
     private Listeners<Action<UIDaridIconSelectable>> _onIconClicked;
 
-    public event Action<UIDaridIconSelectable> OnIconClicked { add => _onIconClicked.Add(value); remove => _onIconClicked.Remove(value); }
+    public event Action<UIDaridIconSelectable> OnIconClicked
+    {
+        add => _onIconClicked.Add(value);
+        remove => _onIconClicked.Remove(value);
+    }
 
     public UIDaridIcon? DaridIcon => _icon != null ? _icon : null;
-    public Button? CurrentButton => DaridIcon is { } icon ? icon.IsInOutScreenMode() ? icon.ButtonOutScreen : icon.ButtonNormal : null;
+    public Button? CurrentButton =>
+        DaridIcon is { } icon
+            ? icon.IsInOutScreenMode()
+                ? icon.ButtonOutScreen
+                : icon.ButtonNormal
+            : null;
     public SceneObject? ForwardUIHighlightTo => DaridIcon is null ? null : CurrentButton?.SceneObject ?? SceneObject;
 
     public virtual void OnSubmit(EventData data) => CurrentButton?.OnSubmit(data);
 
     public virtual void OnCancel(EventData data)
     {
-        if (Transform.Parent is { } parent) UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
+        if (Transform.Parent is { } parent)
+            UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
     }
 
     public override void OnMove(AxisEventData data)
     {
-        if (Navigation.Mode == NavigationMode.None) return;
-        if (FindUIDaridIcon(data.Vector) is { IsActiveAndEnabled: true } next) data.System?.Select(next.SceneObject, data);
+        if (Navigation.Mode == NavigationMode.None)
+            return;
+        if (FindUIDaridIcon(data.Vector) is { IsActiveAndEnabled: true } next)
+            data.System?.Select(next.SceneObject, data);
     }
 
     /// <summary>Returns the next icon in a direction on the screen.</summary>

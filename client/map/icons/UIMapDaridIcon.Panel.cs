@@ -9,21 +9,25 @@ public partial class UIMapDaridIcon
     private const string Collapsed = "SuperDaridIcon_Collapsed";
 
     public bool IsInfoPanelAnimatorAvailable() => InfoPanelAnimatorDelayer is not null;
+
     public bool IsInfoPanelAnimExpandingOrExpanded() => IsPanelIn(Expanding) || IsPanelIn(Expanded);
+
     public bool IsInfoPanelAnimCollapsingOrCollapsed() => IsPanelIn(Collapsing) || IsPanelIn(Collapsed);
 
     public bool AnimExpandIfNeeded() => ExpandAnimator?.IsAnimCanBeExpanded() == true && AnimExpand();
 
     public override bool AnimExpand()
     {
-        if (!IsInfoPanelAnimatorAvailable() || IsInOutScreenMode() || IsInfoPanelAnimExpandingOrExpanded()) return false;
+        if (!IsInfoPanelAnimatorAvailable() || IsInOutScreenMode() || IsInfoPanelAnimExpandingOrExpanded())
+            return false;
         InfoPanelAnimatorDelayer!.SetTrigger("Expand");
         return true;
     }
 
     public override bool AnimCollapse()
     {
-        if (!IsInfoPanelAnimatorAvailable() || IsInfoPanelAnimCollapsingOrCollapsed()) return false;
+        if (!IsInfoPanelAnimatorAvailable() || IsInfoPanelAnimCollapsingOrCollapsed())
+            return false;
         InfoPanelAnimatorDelayer!.SetTrigger("Collapse");
         return true;
     }
@@ -32,7 +36,8 @@ public partial class UIMapDaridIcon
 
     public void AnimExit()
     {
-        if (IsInfoPanelAnimatorAvailable() && !IsPanelIn(Collapsed)) InfoPanelAnimatorDelayer!.SetTrigger("Exit");
+        if (IsInfoPanelAnimatorAvailable() && !IsPanelIn(Collapsed))
+            InfoPanelAnimatorDelayer!.SetTrigger("Exit");
     }
 
     protected override void OnOutScreenEnter()
@@ -47,5 +52,7 @@ public partial class UIMapDaridIcon
         base.OnOutScreenLeave();
     }
 
-    private bool IsPanelIn(string state) => InfoPanelAnimatorDelayer!.Animator is { IsInitialized: true } animator && animator.GetCurrentState(0).NameHash == Animator.HashOf(state);
+    private bool IsPanelIn(string state) =>
+        InfoPanelAnimatorDelayer!.Animator is { IsInitialized: true } animator
+        && animator.GetCurrentState(0).NameHash == Animator.HashOf(state);
 }

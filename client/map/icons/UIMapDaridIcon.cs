@@ -6,40 +6,103 @@ namespace Zorvik.UI;
 /// <summary>The icon of a place on the world map. Its panel expands when the camera is near.</summary>
 public partial class UIMapDaridIcon : UIDaridIcon
 {
-    [Authored(Optional = true)] internal CanvasGroup? _canvasGroupMain;
-    [Authored(Optional = true)] internal Label? _text2;
+    [Authored(Optional = true)]
+    internal CanvasGroup? _canvasGroupMain;
+
+    [Authored(Optional = true)]
+    internal Label? _text2;
 
     /// <summary>The player's rank on the leaderboard.</summary>
-    [Authored(Optional = true)] internal Label? _textRank;
-    [Authored(Optional = true)] internal UiRect? _rect2;
+    [Authored(Optional = true)]
+    internal Label? _textRank;
+
+    [Authored(Optional = true)]
+    internal UiRect? _rect2;
 
     /// <summary>Position of the badge for new content.</summary>
-    [Authored(Optional = true)] internal UiRect? _rectNewContent;
-    [Authored(Optional = true)] internal AnimatorDelayer? _infoPanelAnimatorDelayer;
-    [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
+    [Authored(Optional = true)]
+    internal UiRect? _rectNewContent;
+
+    [Authored(Optional = true)]
+    internal AnimatorDelayer? _infoPanelAnimatorDelayer;
+
+    [Authored(Optional = true)]
+    internal AnimatorDelayer? _animatorDelayer;
 
     /// <summary>The rectangle that the cursor frames.</summary>
-    [Authored] internal UiRect _selectionBoundingBox = null!;
-    [Authored] internal float _selectionGlowScale = 1f;
-    [Authored(Optional = true)] internal UIDaridIconExpandAnimator? _expandAnimator;
-    [Authored(Optional = true)] internal UIDaridIconOrderer? _iconOrderer;
+    [Authored]
+    internal UiRect _selectionBoundingBox = null!;
 
-    [Authored(Optional = true)] internal UIMapDaridIconChallengeSticker? _challengeSticker;
+    [Authored]
+    internal float _selectionGlowScale = 1f;
+
+    [Authored(Optional = true)]
+    internal UIDaridIconExpandAnimator? _expandAnimator;
+
+    [Authored(Optional = true)]
+    internal UIDaridIconOrderer? _iconOrderer;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIconChallengeSticker? _challengeSticker;
 
     /// <summary>Whether the panel stays collapsed. Nothing sets this to true.</summary>
     protected bool _openMenuMode;
 
-    public CanvasGroup? CanvasGroupMain { get => NullIfDestroyed(_canvasGroupMain); set => _canvasGroupMain = value; }
-    public Label? Text2 { get => NullIfDestroyed(_text2); set => _text2 = value; }
-    public Label? TextRank { get => NullIfDestroyed(_textRank); set => _textRank = value; }
-    public UiRect? Rect2 { get => NullIfDestroyed(_rect2); set => _rect2 = value; }
-    public UiRect? RectNewContent { get => NullIfDestroyed(_rectNewContent); set => _rectNewContent = value; }
-    public AnimatorDelayer? InfoPanelAnimatorDelayer { get => NullIfDestroyed(_infoPanelAnimatorDelayer); set => _infoPanelAnimatorDelayer = value; }
-    public AnimatorDelayer? AnimatorDelayer { get => NullIfDestroyed(_animatorDelayer); set => _animatorDelayer = value; }
-    public UiRect SelectionBoundingBox { get => _selectionBoundingBox; set => _selectionBoundingBox = value; }
-    public float SelectionGlowScale { get => _selectionGlowScale; set => _selectionGlowScale = value; }
-    public UIDaridIconExpandAnimator? ExpandAnimator { get => NullIfDestroyed(_expandAnimator); set => _expandAnimator = value; }
-    public UIDaridIconOrderer? IconOrderer { get => NullIfDestroyed(_iconOrderer); set => _iconOrderer = value; }
+    public CanvasGroup? CanvasGroupMain
+    {
+        get => NullIfDestroyed(_canvasGroupMain);
+        set => _canvasGroupMain = value;
+    }
+    public Label? Text2
+    {
+        get => NullIfDestroyed(_text2);
+        set => _text2 = value;
+    }
+    public Label? TextRank
+    {
+        get => NullIfDestroyed(_textRank);
+        set => _textRank = value;
+    }
+    public UiRect? Rect2
+    {
+        get => NullIfDestroyed(_rect2);
+        set => _rect2 = value;
+    }
+    public UiRect? RectNewContent
+    {
+        get => NullIfDestroyed(_rectNewContent);
+        set => _rectNewContent = value;
+    }
+    public AnimatorDelayer? InfoPanelAnimatorDelayer
+    {
+        get => NullIfDestroyed(_infoPanelAnimatorDelayer);
+        set => _infoPanelAnimatorDelayer = value;
+    }
+    public AnimatorDelayer? AnimatorDelayer
+    {
+        get => NullIfDestroyed(_animatorDelayer);
+        set => _animatorDelayer = value;
+    }
+    public UiRect SelectionBoundingBox
+    {
+        get => _selectionBoundingBox;
+        set => _selectionBoundingBox = value;
+    }
+    public float SelectionGlowScale
+    {
+        get => _selectionGlowScale;
+        set => _selectionGlowScale = value;
+    }
+    public UIDaridIconExpandAnimator? ExpandAnimator
+    {
+        get => NullIfDestroyed(_expandAnimator);
+        set => _expandAnimator = value;
+    }
+    public UIDaridIconOrderer? IconOrderer
+    {
+        get => NullIfDestroyed(_iconOrderer);
+        set => _iconOrderer = value;
+    }
     public MapInfo? MapInfo { get; set; }
 
     /// <summary>The frame around the icon. Null until the cursor has selected the icon for the first time.</summary>
@@ -49,8 +112,10 @@ public partial class UIMapDaridIcon : UIDaridIcon
     {
         MapInfo = mapInfo;
         mapInfo.DaridIcon = this;
-        if (Canvas3d is { } canvas) canvas.Transform.Position = mapInfo.Transform.Position;
-        if (_challengeSticker != null) _challengeSticker.SetMapInfo(mapInfo);
+        if (Canvas3d is { } canvas)
+            canvas.Transform.Position = mapInfo.Transform.Position;
+        if (_challengeSticker != null)
+            _challengeSticker.SetMapInfo(mapInfo);
     }
 
     /// <summary>Clears the place when the icon returns to its pool.</summary>
@@ -64,40 +129,33 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     /// <summary>Returns the images that darken while the icon is selected.</summary>
     public virtual List<Image> GetButtonImages() => ButtonNormal?.Image is { } image ? [image] : [];
+
     public virtual UiRect? GetButtonSclableRectTransform() => ButtonNormal?.UiRect;
 
-    public virtual void UpdateSprites()
-    {
-    }
+    public virtual void UpdateSprites() { }
 
-    public virtual void UpdateTexts()
-    {
-    }
+    public virtual void UpdateTexts() { }
 
-    public virtual void PointerDown()
-    {
-    }
+    public virtual void PointerDown() { }
 
-    public virtual void PointerUp()
-    {
-    }
+    public virtual void PointerUp() { }
 
-    public virtual void OnUpdateEverySecond()
-    {
-    }
+    public virtual void OnUpdateEverySecond() { }
 
     public bool CanUseIcon() => MapInfo is { NoInteraction: false, Map: { } map } place && map.CanClickOnMapInfo(place);
 
     /// <summary>Returns whether the icon can be used and no custom function has handled the click.</summary>
     public bool TryClickOnIcon() => CanUseIcon() && !MapInfo!.Map!._CallCustomBehaviorClickIconFunctions(MapInfo);
 
-    public MenuContext? GetContextOfSelectable() => MapInfo?.DaridIcon is { } icon && MenuContextContainer.HasInstance
-        ? MenuContext.MenuContextManager.FindContextOfSelectable(icon.SceneObject)
-        : null;
+    public MenuContext? GetContextOfSelectable() =>
+        MapInfo?.DaridIcon is { } icon && MenuContextContainer.HasInstance
+            ? MenuContext.MenuContextManager.FindContextOfSelectable(icon.SceneObject)
+            : null;
 
     public void UpdateLastSelectedMapInfo()
     {
-        if (MapInfo is { Map: { } map } place) map.SetLastSelectedMapInfo(place);
+        if (MapInfo is { Map: { } map } place)
+            map.SetLastSelectedMapInfo(place);
     }
 
     protected override void OnDestroy()

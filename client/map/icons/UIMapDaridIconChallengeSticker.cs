@@ -9,10 +9,17 @@ public sealed class UIMapDaridIconChallengeSticker : Component
 {
     private const int FirstWithTwoDigits = 10;
 
-    [Authored(Optional = true)] internal Label? _stickerText;
-    [Authored] internal int _fontSizeOneDigit = 32;
-    [Authored] internal int _fontSizeTwoDigits = 22;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _daridIcon;
+    [Authored(Optional = true)]
+    internal Label? _stickerText;
+
+    [Authored]
+    internal int _fontSizeOneDigit = 32;
+
+    [Authored]
+    internal int _fontSizeTwoDigits = 22;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _daridIcon;
 
     private MapInfo? _mapInfo;
     private int _challengeCount;
@@ -32,22 +39,26 @@ public sealed class UIMapDaridIconChallengeSticker : Component
     /// <summary>Bound to the sticker.</summary>
     public void OnPressed()
     {
-        if (_mapInfo is { Map: { } map } place) map.OpenChallenges(place);
+        if (_mapInfo is { Map: { } map } place)
+            map.OpenChallenges(place);
     }
 
     protected override void OnEnable()
     {
-        if (_daridIcon != null) _mapInfo = _daridIcon.MapInfo;
+        if (_daridIcon != null)
+            _mapInfo = _daridIcon.MapInfo;
         UpdateAll();
         ChallengeTools.ChallengeCreatedEvent += OnChallengeCreated;
         ChallengeTools.ChallengeUpdatedEvent += OnChallengeUpdated;
         ChallengeTools.ChallengeFinishedEvent += OnChallengeFinished;
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
     }
 
     protected override void OnDisable()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent -= OnAllChallengesUpdated;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            player.ChallengesUpdatedEvent -= OnAllChallengesUpdated;
         ChallengeTools.ChallengeCreatedEvent -= OnChallengeCreated;
         ChallengeTools.ChallengeUpdatedEvent -= OnChallengeUpdated;
         ChallengeTools.ChallengeFinishedEvent -= OnChallengeFinished;
@@ -57,18 +68,21 @@ public sealed class UIMapDaridIconChallengeSticker : Component
 
     private void UpdateChallengeCount()
     {
-        if (_mapInfo is not { } place) return;
-        _challengeCount = place.UsedRace is { } race ? ChallengeTools.ComputeNumberOfPlayableChallengesOnRace(race.UniqueID)
+        if (_mapInfo is not { } place)
+            return;
+        _challengeCount =
+            place.UsedRace is { } race ? ChallengeTools.ComputeNumberOfPlayableChallengesOnRace(race.UniqueID)
             : place.UsedEvent is { } contest && QuorPlayerProgressionHelper.GetProfile() is { } player
                 ? player.Challenges.Count(challenge => contest.RacesUIDs.Exists(challenge.RacesUIDs.Contains))
-                : 0;
+            : 0;
     }
 
     private void UpdateSticker()
     {
         bool isShown = _challengeCount > 0;
         SceneObject.EnableChildren(isShown);
-        if (_stickerText == null) return;
+        if (_stickerText == null)
+            return;
         _stickerText.SceneObject.SetActive(isShown);
         _stickerText.Text = $"{_challengeCount}";
         _stickerText.FontSize = _challengeCount < FirstWithTwoDigits ? _fontSizeOneDigit : _fontSizeTwoDigits;
@@ -76,24 +90,32 @@ public sealed class UIMapDaridIconChallengeSticker : Component
 
     private void OnChallengeCreated(QuorChallengeProfile.CreationStatus status, QuorChallengeProfile challenge)
     {
-        if (status == QuorChallengeProfile.CreationStatus.Success) UpdateAll();
+        if (status == QuorChallengeProfile.CreationStatus.Success)
+            UpdateAll();
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile challenge) => OnAllChallengesUpdated(success);
+
     private void OnChallengeFinished(bool success, RewardList? rewards) => OnAllChallengesUpdated(success);
 
     private void OnAllChallengesUpdated(bool success)
     {
-        if (success) UpdateAll();
+        if (success)
+            UpdateAll();
     }
 }
 
 /// <summary>Images around an icon that glow in one colour.</summary>
 public sealed class UIMapDaridIconGlow : Component
 {
-    [Authored] internal List<Image> _imageList = [];
-    [Authored] internal CanvasGroupFader _imageFader = null!;
-    [Authored(Optional = true)] internal UiRect? _glowRoot; // Stored; nothing reads it.
+    [Authored]
+    internal List<Image> _imageList = [];
+
+    [Authored]
+    internal CanvasGroupFader _imageFader = null!;
+
+    [Authored(Optional = true)]
+    internal UiRect? _glowRoot; // Stored; nothing reads it.
 
     public List<Image> ImageList => _imageList;
     public CanvasGroupFader ImageFader => _imageFader;
@@ -101,6 +123,7 @@ public sealed class UIMapDaridIconGlow : Component
 
     public void ApplyColor(Color color)
     {
-        foreach (Image image in _imageList) image.Color = color;
+        foreach (Image image in _imageList)
+            image.Color = color;
     }
 }

@@ -38,24 +38,59 @@ public sealed partial class UIMapDaridIconMenu
 
     private const int LineOrder = -1;
 
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconCarDealer;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconPerformanceShop;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconChampionship;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconChampionshipRanked;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceSolo;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRacePvP;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceChallenge;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceFlashEvent;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconReward;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconLeagueLandmark;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconDailyEventLandmark;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconCarEvent;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconHotSpot;
-    [Authored(Optional = true)] internal UIDaridIconLine? _raceSoloLine;
-    [Authored(Optional = true)] internal UiRect? _iconParentLine;
-    [Authored(Optional = true)] internal UiRect? _iconParentFlashEvent;
-    [Authored(Optional = true)] internal Transform? _iconParent3DLines;
-    [Authored(Optional = true)] internal Transform? _iconParent3DFlashEvent;
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconCarDealer;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconPerformanceShop;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconChampionship;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconChampionshipRanked;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconRaceSolo;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconRacePvP;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconRaceChallenge;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconRaceFlashEvent;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconReward;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconLeagueLandmark;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconDailyEventLandmark;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconCarEvent;
+
+    [Authored(Optional = true)]
+    internal UIMapDaridIcon? _iconHotSpot;
+
+    [Authored(Optional = true)]
+    internal UIDaridIconLine? _raceSoloLine;
+
+    [Authored(Optional = true)]
+    internal UiRect? _iconParentLine;
+
+    [Authored(Optional = true)]
+    internal UiRect? _iconParentFlashEvent;
+
+    [Authored(Optional = true)]
+    internal Transform? _iconParent3DLines;
+
+    [Authored(Optional = true)]
+    internal Transform? _iconParent3DFlashEvent;
 
     private readonly List<ChampionshipLineContainer> _soloLines = [];
     private DaridIconPool<UIMapDaridIcon, MapInfo>? _raceSoloPool = new();
@@ -96,7 +131,8 @@ public sealed partial class UIMapDaridIconMenu
 
         static void Activate(Transform? parent, bool isActive)
         {
-            if (parent != null) parent.SceneObject.SetActive(isActive);
+            if (parent != null)
+                parent.SceneObject.SetActive(isActive);
         }
     }
 
@@ -109,7 +145,8 @@ public sealed partial class UIMapDaridIconMenu
             raceInfo.DaridIcon = null;
             raceInfo.PoolSystem = _raceSoloPool;
         }
-        else CreateDaridIcon(raceInfo, map);
+        else
+            CreateDaridIcon(raceInfo, map);
     }
 
     /// <summary>Creates the icon of a championship in a locked zone. The icon is only visible while the cloud over the zone is highlighted.</summary>
@@ -133,14 +170,16 @@ public sealed partial class UIMapDaridIconMenu
     /// <summary>Creates an icon that follows a transform. The caller must then initialise the icon. Returns null for types without an icon.</summary>
     public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo, MapDaridIconType type, Transform followedTransform)
     {
-        if (GetTemplate(type) is not { } template || template == null) return null;
+        if (GetTemplate(type) is not { } template || template == null)
+            return null;
         bool flies = type == MapDaridIconType.RaceDailyEvent;
         UIMapDaridIcon icon = Clone(template);
         icon.Name = mapInfo.Name;
         if (_use3dCanvas)
         {
             AddIcon3D(icon, followedTransform, flies ? _iconParent3DFlashEvent : null, _canvas3D!, yawAngle: 0f);
-            if (flies) icon.Canvas3d!.Canvas.SortingOrder = FlashEventOrder;
+            if (flies)
+                icon.Canvas3d!.Canvas.SortingOrder = FlashEventOrder;
         }
         else
         {
@@ -160,7 +199,8 @@ public sealed partial class UIMapDaridIconMenu
             line.AutoUpdatePosition = false;
             line.Canvas3d!.Canvas.SortingOrder = LineOrder;
         }
-        else AddIcon2D(line, _iconParentLine);
+        else
+            AddIcon2D(line, _iconParentLine);
         line.SceneObject.SetActive(false);
         line.SetCameraFreeRoam(GetCameraFreeRoam());
         return line;
@@ -171,39 +211,45 @@ public sealed partial class UIMapDaridIconMenu
     {
         foreach (MapRace needed in visibleNeededRacesToUnlock)
         {
-            if (champInfo.Childrens?.Find(child => child.UniqueID == needed.UniqueID) is not { } start) continue;
+            if (champInfo.Childrens?.Find(child => child.UniqueID == needed.UniqueID) is not { } start)
+                continue;
             var line = new ChampionshipLineContainer();
             champInfo.AddLineContainer(line);
             line.Initialize(champInfo, start, raceInfo, _useLinePool ? _linePool : null);
             _soloLines.Add(line);
-            if (_useLinePool) continue;
+            if (_useLinePool)
+                continue;
             UIDaridIconLine icon = InstanciateLineIcon(line);
             icon.Initialize(start.Transform, raceInfo.Transform);
             line.SetIconInstance(icon);
         }
     }
 
-    public ChampionshipLineContainer? FindLineContainer(MapInfo mapInfoStart, MapInfo mapInfoEnd) => _soloLines.Find(line =>
-        ReferenceEquals(line.FollowedMapInfoStart, mapInfoStart) && ReferenceEquals(line.FollowedMapInfoEnd, mapInfoEnd));
+    public ChampionshipLineContainer? FindLineContainer(MapInfo mapInfoStart, MapInfo mapInfoEnd) =>
+        _soloLines.Find(line =>
+            ReferenceEquals(line.FollowedMapInfoStart, mapInfoStart) && ReferenceEquals(line.FollowedMapInfoEnd, mapInfoEnd)
+        );
 
     private UIMapDaridIcon InstanciatePooledIcon(MapInfo mapInfo) =>
         InstanciateIcon(mapInfo) ?? throw new InvalidOperationException($"{mapInfo.DaridIconType} has no icon");
 
-    private UIMapDaridIcon? GetTemplate(MapDaridIconType type) => type switch
-    {
-        MapDaridIconType.CarDealer => _iconCarDealer,
-        MapDaridIconType.DeduzazovudIrad => _iconPerformanceShop,
-        MapDaridIconType.ChampionshipSolo or MapDaridIconType.ChampionshipPvP or MapDaridIconType.ChampionshipPvpTicket => _iconChampionship,
-        MapDaridIconType.RaceSolo => _iconRaceSolo,
-        MapDaridIconType.RacePvP or MapDaridIconType.RacePvPTicket => _iconRacePvP,
-        MapDaridIconType.RaceChallenge => _iconRaceChallenge,
-        MapDaridIconType.LockedZone or MapDaridIconType.Reward => _iconReward,
-        MapDaridIconType.RaceDailyEvent => _iconRaceFlashEvent,
-        MapDaridIconType.LeagueLandmark => _iconLeagueLandmark,
-        MapDaridIconType.DailyEventLandmark => _iconDailyEventLandmark,
-        MapDaridIconType.ChampionshipRanked => _iconChampionshipRanked,
-        MapDaridIconType.CarEvent => _iconCarEvent,
-        MapDaridIconType.HotSpot => _iconHotSpot,
-        _ => null,
-    };
+    private UIMapDaridIcon? GetTemplate(MapDaridIconType type) =>
+        type switch
+        {
+            MapDaridIconType.CarDealer => _iconCarDealer,
+            MapDaridIconType.DeduzazovudIrad => _iconPerformanceShop,
+            MapDaridIconType.ChampionshipSolo or MapDaridIconType.ChampionshipPvP or MapDaridIconType.ChampionshipPvpTicket =>
+                _iconChampionship,
+            MapDaridIconType.RaceSolo => _iconRaceSolo,
+            MapDaridIconType.RacePvP or MapDaridIconType.RacePvPTicket => _iconRacePvP,
+            MapDaridIconType.RaceChallenge => _iconRaceChallenge,
+            MapDaridIconType.LockedZone or MapDaridIconType.Reward => _iconReward,
+            MapDaridIconType.RaceDailyEvent => _iconRaceFlashEvent,
+            MapDaridIconType.LeagueLandmark => _iconLeagueLandmark,
+            MapDaridIconType.DailyEventLandmark => _iconDailyEventLandmark,
+            MapDaridIconType.ChampionshipRanked => _iconChampionshipRanked,
+            MapDaridIconType.CarEvent => _iconCarEvent,
+            MapDaridIconType.HotSpot => _iconHotSpot,
+            _ => null,
+        };
 }

@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 /// <summary>Provides the images of the world map's icons while the map is open.</summary>
 public sealed class UIMapHelper : Singleton<UIMapHelper>
 {
-    [Authored] internal DaridIconParameters.MapDaridIconParameters _daridIconParameters = null!;
+    [Authored]
+    internal DaridIconParameters.MapDaridIconParameters _daridIconParameters = null!;
 
     public DaridIconParameters.MapDaridIconParameters DaridIconParameters => _daridIconParameters;
 
@@ -23,9 +24,15 @@ public sealed class UIMapHelper : Singleton<UIMapHelper>
             Logger.LogError(nameof(UIMapHelper), "Can't show choose race menu when not in Map");
             return null;
         }
-        if (map.ChooseRaceMenu is not { MenuContext: null } menu) return map.ChooseRaceMenu;
-        if (MapUtils.GetMapInfoRaceById(map, raceId) is { } place) Open(new MenuContextRace(place, menu, travelCam: false, openLeagueAtRemove: false, ownerContext));
-        else if (MapElementCatalog.Current is { } catalog && catalog.FindMapElementEvent(eventId) is { } contest && catalog.FindMapElementRace(raceId) is { } race)
+        if (map.ChooseRaceMenu is not { MenuContext: null } menu)
+            return map.ChooseRaceMenu;
+        if (MapUtils.GetMapInfoRaceById(map, raceId) is { } place)
+            Open(new MenuContextRace(place, menu, travelCam: false, openLeagueAtRemove: false, ownerContext));
+        else if (
+            MapElementCatalog.Current is { } catalog
+            && catalog.FindMapElementEvent(eventId) is { } contest
+            && catalog.FindMapElementRace(raceId) is { } race
+        )
             Open(new MenuContextRace(contest, race, menu, travelCam: false, openLeagueAtRemove: false, ownerContext));
         return menu;
 

@@ -5,29 +5,48 @@ using Zorvik.UI;
 public sealed class MapNewStuffDatabase : DataAsset
 {
     /// <summary>Prefix of the file names in the lists, but not of the default names.</summary>
-    [Authored] internal string _bundlePath = "";
-    [Authored] internal string _defaultCarDealerFileName = "";
-    [Authored] internal string _defaultChampionshipFileName = "";
-    [Authored] internal List<MapNewStuffCarDealerInfo> _carDealerList = [];
-    [Authored] internal List<MapNewStuffChampionshipInfo> _championshipList = [];
-    [Authored] internal List<MapNewStuffZoneInfo> _zoneList = [];
+    [Authored]
+    internal string _bundlePath = "";
+
+    [Authored]
+    internal string _defaultCarDealerFileName = "";
+
+    [Authored]
+    internal string _defaultChampionshipFileName = "";
+
+    [Authored]
+    internal List<MapNewStuffCarDealerInfo> _carDealerList = [];
+
+    [Authored]
+    internal List<MapNewStuffChampionshipInfo> _championshipList = [];
+
+    [Authored]
+    internal List<MapNewStuffZoneInfo> _zoneList = [];
 
     public string GetCarDealerFileName(int carDealerId) =>
-        _carDealerList.Find(info => info.CarDealerId == carDealerId) is { } found ? _bundlePath + found.FileName : _defaultCarDealerFileName;
+        _carDealerList.Find(info => info.CarDealerId == carDealerId) is { } found
+            ? _bundlePath + found.FileName
+            : _defaultCarDealerFileName;
 
     /// <summary>Returns the file name of the zone's image. Zones without an image use the image of the class.</summary>
     public string GetChampionshipFileName(Class vehicleClass, int zoneUniqueId)
     {
-        if (_zoneList.Find(info => info.ZoneUniqueID == zoneUniqueId) is { FileName.Length: > 0 } zone) return _bundlePath + zone.FileName;
-        return _championshipList.Find(info => info.VehicleClass == vehicleClass) is { } found ? _bundlePath + found.FileName : _defaultChampionshipFileName;
+        if (_zoneList.Find(info => info.ZoneUniqueID == zoneUniqueId) is { FileName.Length: > 0 } zone)
+            return _bundlePath + zone.FileName;
+        return _championshipList.Find(info => info.VehicleClass == vehicleClass) is { } found
+            ? _bundlePath + found.FileName
+            : _defaultChampionshipFileName;
     }
 }
 
 [Storable]
 public sealed class MapNewStuffCarDealerInfo
 {
-    [Authored] internal int _carDealerId;
-    [Authored] internal string _fileName = "";
+    [Authored]
+    internal int _carDealerId;
+
+    [Authored]
+    internal string _fileName = "";
 
     public int CarDealerId => _carDealerId;
     public string FileName => _fileName;
@@ -36,8 +55,11 @@ public sealed class MapNewStuffCarDealerInfo
 [Storable]
 public sealed class MapNewStuffChampionshipInfo
 {
-    [Authored] internal Class _vehicleClass;
-    [Authored] internal string _fileName = "";
+    [Authored]
+    internal Class _vehicleClass;
+
+    [Authored]
+    internal string _fileName = "";
 
     public Class VehicleClass => _vehicleClass;
     public string FileName => _fileName;
@@ -46,11 +68,22 @@ public sealed class MapNewStuffChampionshipInfo
 [Storable]
 public sealed class MapNewStuffZoneInfo
 {
-    [Authored] internal int _zoneUniqueID = 1;
-    [Authored] internal string _fileName = "";
+    [Authored]
+    internal int _zoneUniqueID = 1;
 
-    public int ZoneUniqueID { get => _zoneUniqueID; set => _zoneUniqueID = value; }
-    public string FileName { get => _fileName; set => _fileName = value; }
+    [Authored]
+    internal string _fileName = "";
+
+    public int ZoneUniqueID
+    {
+        get => _zoneUniqueID;
+        set => _zoneUniqueID = value;
+    }
+    public string FileName
+    {
+        get => _fileName;
+        set => _fileName = value;
+    }
 }
 
 /// <summary>A card in the menu for new content: two texts, and an image that is loaded later.</summary>
@@ -63,12 +96,17 @@ public sealed class MapNewStopItemInfos
     {
         TextTitle = textTitle;
         TextBody = textBody;
-        if (spritePath.Length == 0) return;
+        if (spritePath.Length == 0)
+            return;
         _spriteLoader = new BundledRessourceContainer<Texture>(spritePath, OnSpriteLoaded);
         _spriteLoader.LoadRessource();
     }
 
-    public event Action<Sprite> SpriteLoaded { add => _spriteLoadedEvent.Add(value); remove => _spriteLoadedEvent.Remove(value); }
+    public event Action<Sprite> SpriteLoaded
+    {
+        add => _spriteLoadedEvent.Add(value);
+        remove => _spriteLoadedEvent.Remove(value);
+    }
 
     public Sprite? Sprite { get; private set; }
     public string TextTitle { get; }
@@ -85,6 +123,7 @@ public sealed class MapNewStopItemInfos
     private void OnSpriteLoaded(Texture texture)
     {
         Sprite = UIHelpers.Texture2dToSprite(texture);
-        if (Sprite is { } loaded) _spriteLoadedEvent.Alive?.Invoke(loaded);
+        if (Sprite is { } loaded)
+            _spriteLoadedEvent.Alive?.Invoke(loaded);
     }
 }

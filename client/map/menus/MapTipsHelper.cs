@@ -23,9 +23,24 @@ public static class MapTipsHelper
     }
 
     /// <summary>Lists the rewards, one per line.</summary>
-    public static void ShowRewardTip(RewardList rewardList) => Queue("REWARD_SHOWREWARDTIP")?.AddReplacementString(DialogTextPart.Body, "%%rewardList%%",
-        string.Concat(rewardList.Rewards.Select(static reward => string.Create(CultureInfo.InvariantCulture, $"- {reward.Value} {reward.Type}\n"))));
+    public static void ShowRewardTip(RewardList rewardList) =>
+        Queue("REWARD_SHOWREWARDTIP")
+            ?.AddReplacementString(
+                DialogTextPart.Body,
+                "%%rewardList%%",
+                string.Concat(
+                    rewardList.Rewards.Select(static reward =>
+                        string.Create(CultureInfo.InvariantCulture, $"- {reward.Value} {reward.Type}\n")
+                    )
+                )
+            );
 
-    internal static ConfirmDialogData? Queue(string dialog) => ConfirmDialogManager.TryGetInstance?.QueueDialog(
-        dialog, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    internal static ConfirmDialogData? Queue(string dialog) =>
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            dialog,
+            callback: null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 }

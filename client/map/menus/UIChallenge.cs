@@ -9,23 +9,51 @@ namespace Zorvik.UI;
 /// <summary>A row for one challenge: the opponent, the state of the challenge, and the player's options.</summary>
 public sealed class UIChallenge : Component
 {
-    [Authored] internal Label _playerName = null!;
-    [Authored] internal Label _status = null!;
-    [Authored(Optional = true)] internal Label? _timeLeft;
-    [Authored(Optional = true)] internal Label? _round;
-    [Authored(Optional = true)] internal Label? _bet;
-    [Authored] internal SceneObject _raceButton = null!;
-    [Authored] internal SceneObject _acceptButton = null!;
-    [Authored] internal SceneObject _refuseButton = null!;
-    [Authored] internal SceneObject _giveUpButton = null!;
+    [Authored]
+    internal Label _playerName = null!;
+
+    [Authored]
+    internal Label _status = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _timeLeft;
+
+    [Authored(Optional = true)]
+    internal Label? _round;
+
+    [Authored(Optional = true)]
+    internal Label? _bet;
+
+    [Authored]
+    internal SceneObject _raceButton = null!;
+
+    [Authored]
+    internal SceneObject _acceptButton = null!;
+
+    [Authored]
+    internal SceneObject _refuseButton = null!;
+
+    [Authored]
+    internal SceneObject _giveUpButton = null!;
 
     /// <summary>Debug button that advances the challenge without an opponent.</summary>
-    [Authored(Optional = true)] internal SceneObject? _nextStateDbgButton;
-    [Authored] internal LocalizedString _pendingLocString = new();
-    [Authored] internal LocalizedString _finishedLocString = new();
-    [Authored] internal LocalizedString _cancelledLocString = new();
-    [Authored] internal LocalizedString _yourTurnLocString = new();
-    [Authored] internal LocalizedString _opponentTurnLocString = new();
+    [Authored(Optional = true)]
+    internal SceneObject? _nextStateDbgButton;
+
+    [Authored]
+    internal LocalizedString _pendingLocString = new();
+
+    [Authored]
+    internal LocalizedString _finishedLocString = new();
+
+    [Authored]
+    internal LocalizedString _cancelledLocString = new();
+
+    [Authored]
+    internal LocalizedString _yourTurnLocString = new();
+
+    [Authored]
+    internal LocalizedString _opponentTurnLocString = new();
 
     private QuorChallengeProfile? _challenge;
     private ChallengeState _currentStatus = ChallengeState.Finished;
@@ -45,16 +73,20 @@ public sealed class UIChallenge : Component
 
     public void UpdateAll()
     {
-        if (_challenge is not { } challenge) return;
+        if (_challenge is not { } challenge)
+            return;
         UpdateTurn(challenge);
-        if (_round != null) _round.Text = $"{challenge.RoundCount - challenge.RoundLeft + 1}/{challenge.RoundCount}";
-        if (_bet != null) _bet.Text = $"{challenge.Amount}";
+        if (_round != null)
+            _round.Text = $"{challenge.RoundCount - challenge.RoundLeft + 1}/{challenge.RoundCount}";
+        if (_bet != null)
+            _bet.Text = $"{challenge.Amount}";
         UpdateTimeLeft();
     }
 
     public void UpdateTimeLeft()
     {
-        if (_timeLeft == null || _challenge is not { } challenge) return;
+        if (_timeLeft == null || _challenge is not { } challenge)
+            return;
         double left = Math.Max(0d, (challenge.EndDate - ZorvikTime.UtcNow).TotalSeconds);
         _timeLeft.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
     }
@@ -63,20 +95,25 @@ public sealed class UIChallenge : Component
 
     public void ConfirmAccept()
     {
-        if (_challenge is { Amount: > 0 }) ShowConfirmation("CHALLENGE_ASKACCEPT", OnAcceptChallengeButtonClicked);
-        else OnAcceptChallengeButtonClicked();
+        if (_challenge is { Amount: > 0 })
+            ShowConfirmation("CHALLENGE_ASKACCEPT", OnAcceptChallengeButtonClicked);
+        else
+            OnAcceptChallengeButtonClicked();
     }
 
     /// <summary>Gives up the challenge. Asks for a confirmation if the opponent has already answered.</summary>
     public void ConfirmGiveUp()
     {
-        if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();
-        else ShowConfirmation("CHALLENGE_ASKGIVEUP", OnGiveUpButtonClicked);
+        if (_currentStatus == ChallengeState.Pending)
+            OnGiveUpButtonClicked();
+        else
+            ShowConfirmation("CHALLENGE_ASKGIVEUP", OnGiveUpButtonClicked);
     }
 
     public void OnRaceButtonClicked()
     {
-        if (_challenge is { } challenge) _challengesMenu?.OnRaceButtonClicked(challenge);
+        if (_challenge is { } challenge)
+            _challengesMenu?.OnRaceButtonClicked(challenge);
     }
 
     public void OnAcceptChallengeButtonClicked() => Change(ChallengeState.ReceiverTurn);
@@ -89,7 +126,8 @@ public sealed class UIChallenge : Component
 
     protected override void OnEnable()
     {
-        if (_nextStateDbgButton != null) _nextStateDbgButton.SetActive(ChallengeTools.isInDebugMode);
+        if (_nextStateDbgButton != null)
+            _nextStateDbgButton.SetActive(ChallengeTools.isInDebugMode);
         UpdateAll();
     }
 
@@ -101,17 +139,35 @@ public sealed class UIChallenge : Component
 
     private void ShowConfirmation(string question, Action agreed)
     {
-        if (_isUpdating || _challenge is not { } challenge || ConfirmDialogManager.TryGetInstance?.QueueDialog(question, answer =>
-        {
-            if (this != null && answer.Result == DialogButtonResult.Confirm) agreed();
-        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is not { } dialog) return;
+        if (
+            _isUpdating
+            || _challenge is not { } challenge
+            || ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                question,
+                answer =>
+                {
+                    if (this != null && answer.Result == DialogButtonResult.Confirm)
+                        agreed();
+                },
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            )
+                is not { } dialog
+        )
+            return;
         dialog.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", ChallengeTools.GetOpponentNickname(challenge));
-        dialog.AddReplacementString(DialogTextPart.Body, "%%price%%", FormatHelper.FormatPrice(challenge.Currency, challenge.Amount, setFreeTextifEmpty: false));
+        dialog.AddReplacementString(
+            DialogTextPart.Body,
+            "%%price%%",
+            FormatHelper.FormatPrice(challenge.Currency, challenge.Amount, setFreeTextifEmpty: false)
+        );
     }
 
     private void Change(ChallengeState state)
     {
-        if (_isUpdating || _challenge is not { } challenge) return;
+        if (_isUpdating || _challenge is not { } challenge)
+            return;
         // Must be set first, because the response may arrive immediately.
         _isUpdating = true;
         ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
@@ -120,8 +176,10 @@ public sealed class UIChallenge : Component
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
     {
         _isUpdating = false;
-        if (this == null || !success) return;
-        if (challenge is not null && _challenge?.IsSimilarTo(challenge) == true) _challenge = challenge;
+        if (this == null || !success)
+            return;
+        if (challenge is not null && _challenge?.IsSimilarTo(challenge) == true)
+            _challenge = challenge;
         UpdateAll();
     }
 
@@ -130,13 +188,15 @@ public sealed class UIChallenge : Component
         _currentStatus = challenge.State;
         bool isOwnTurn = ChallengeTools.IsPlayerTurn(challenge);
         UpdateButtons(_currentStatus, ChallengeTools.IsChallengeSentByPlayer(challenge), isOwnTurn);
-        _status.Text = (_currentStatus switch
-        {
-            ChallengeState.Pending => _pendingLocString,
-            ChallengeState.Finished => _finishedLocString,
-            ChallengeState.Cancelled => _cancelledLocString,
-            _ => isOwnTurn ? _yourTurnLocString : _opponentTurnLocString,
-        }).Text;
+        _status.Text = (
+            _currentStatus switch
+            {
+                ChallengeState.Pending => _pendingLocString,
+                ChallengeState.Finished => _finishedLocString,
+                ChallengeState.Cancelled => _cancelledLocString,
+                _ => isOwnTurn ? _yourTurnLocString : _opponentTurnLocString,
+            }
+        ).Text;
     }
 
     private void UpdateButtons(ChallengeState state, bool isSent, bool isOwnTurn)

@@ -13,25 +13,42 @@ public sealed class UIChallengesMenu : IMenu
     /// <summary>How much darker every second row is.</summary>
     private const float AlternateRowShade = 0.3f;
 
-    [Authored] internal UIChallenge _challengeTemplate = null!;
-    [Authored] internal UiRect _challengesFrame = null!;
-    [Authored] internal UIVehicleSelector _carSelectorTemplate = null!;
+    [Authored]
+    internal UIChallenge _challengeTemplate = null!;
+
+    [Authored]
+    internal UiRect _challengesFrame = null!;
+
+    [Authored]
+    internal UIVehicleSelector _carSelectorTemplate = null!;
 
     /// <summary>Inactive until the car selection is opened for the first time.</summary>
-    [Authored(Optional = true)] internal Camera? _carCamera;
+    [Authored(Optional = true)]
+    internal Camera? _carCamera;
 
     /// <summary>Layer on which only <see cref="_carCamera"/> sees the cars; -1 keeps the cars' own layer.</summary>
-    [Authored] internal int _carLayer = -1;
-    [Authored] internal UiRect _carSelectorRoot = null!;
-    [Authored] internal UiRect _challengeListRoot = null!;
-    [Authored] internal Button _goButton = null!;
+    [Authored]
+    internal int _carLayer = -1;
+
+    [Authored]
+    internal UiRect _carSelectorRoot = null!;
+
+    [Authored]
+    internal UiRect _challengeListRoot = null!;
+
+    [Authored]
+    internal Button _goButton = null!;
 
     private readonly List<UIChallenge> _rows = [];
     private UIVehicleSelector? _carSelector;
     private QuorChallengeProfile? _selectedChallenge;
     private Listeners<Action> _menuClosedEvent;
 
-    public event Action MenuClosedEvent { add => _menuClosedEvent.Add(value); remove => _menuClosedEvent.Remove(value); }
+    public event Action MenuClosedEvent
+    {
+        add => _menuClosedEvent.Add(value);
+        remove => _menuClosedEvent.Remove(value);
+    }
 
     public MapInfo? MapInfo { get; private set; }
     public bool Shown => IsEnabled();
@@ -41,7 +58,8 @@ public sealed class UIChallengesMenu : IMenu
 
     /// <summary>Returns the button of the first challenge that waits for the player, or else the close button.</summary>
     public override SceneObject? GetFirstSelectable() =>
-        (IsChoosingCar ? null : _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null)) ?? base.GetFirstSelectable();
+        (IsChoosingCar ? null : _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null))
+        ?? base.GetFirstSelectable();
 
     public void Init(MapInfo mapInfo)
     {
@@ -56,13 +74,15 @@ public sealed class UIChallengesMenu : IMenu
 
     public void SetChallenges(IReadOnlyList<QuorChallengeProfile> challenges)
     {
-        foreach (UIChallenge row in _rows) Destroy(row.SceneObject);
+        foreach (UIChallenge row in _rows)
+            Destroy(row.SceneObject);
         _rows.Clear();
         foreach (QuorChallengeProfile challenge in challenges)
         {
             UIChallenge row = Clone(_challengeTemplate, _challengesFrame);
             _rows.Add(row);
-            if (_rows.Count % 2 == 0 && row.GetComponent<Image>() is { } ground) ground.Color = Color.Lerp(ground.Color, Color.Black with { A = ground.Color.A }, AlternateRowShade);
+            if (_rows.Count % 2 == 0 && row.GetComponent<Image>() is { } ground)
+                ground.Color = Color.Lerp(ground.Color, Color.Black with { A = ground.Color.A }, AlternateRowShade);
             row.SceneObject.SetActive(true);
             row.Init(challenge, this);
         }
@@ -72,7 +92,8 @@ public sealed class UIChallengesMenu : IMenu
     {
         bool wasShown = Shown;
         base.Hide();
-        if (wasShown) _menuClosedEvent.Alive?.Invoke();
+        if (wasShown)
+            _menuClosedEvent.Alive?.Invoke();
     }
 
     public void ShowCarSelector(QuorChallengeProfile challenge)
@@ -99,7 +120,8 @@ public sealed class UIChallengesMenu : IMenu
     /// <summary>Toggles the visibility of the challenge list and, independently, of the car selection.</summary>
     public void SwichMode()
     {
-        foreach (UiRect mode in (UiRect[])[_challengeListRoot, _carSelectorRoot]) mode.SceneObject.SetActive(!mode.SceneObject.ActiveSelf);
+        foreach (UiRect mode in (UiRect[])[_challengeListRoot, _carSelectorRoot])
+            mode.SceneObject.SetActive(!mode.SceneObject.ActiveSelf);
     }
 
     /// <summary>Requests the state of the challenges. The rows are updated with the response.</summary>
@@ -108,7 +130,8 @@ public sealed class UIChallengesMenu : IMenu
     /// <summary>Called by a row.</summary>
     public void OnRaceButtonClicked(QuorChallengeProfile challenge)
     {
-        if (CarSelector is null) InstantiateCarSelector();
+        if (CarSelector is null)
+            InstantiateCarSelector();
         ShowCarSelector(challenge);
     }
 
@@ -116,7 +139,12 @@ public sealed class UIChallengesMenu : IMenu
 
     public void OnGoButtonClicked()
     {
-        if (_selectedChallenge is { } challenge && MapInfo is { UsedRace: { } race } && global::Map.Map.Current is { } map && CarSelector?.SelectedProfile is { } car)
+        if (
+            _selectedChallenge is { } challenge
+            && MapInfo is { UsedRace: { } race }
+            && global::Map.Map.Current is { } map
+            && CarSelector?.SelectedProfile is { } car
+        )
             map.StartChallengeRace(challenge, race, car);
     }
 
@@ -153,7 +181,8 @@ public sealed class UIChallengesMenu : IMenu
         base.OnDestroy();
     }
 
-    private QuorChallengeProfile[] FindChallenges() => MapInfo?.UsedRace is { } race ? ChallengeTools.GetAllChallengesByRace(race.UniqueID) ?? [] : [];
+    private QuorChallengeProfile[] FindChallenges() =>
+        MapInfo?.UsedRace is { } race ? ChallengeTools.GetAllChallengesByRace(race.UniqueID) ?? [] : [];
 
     private void InstantiateCarSelector()
     {
@@ -170,28 +199,44 @@ public sealed class UIChallengesMenu : IMenu
 
     private void RefreshVehicles()
     {
-        if (CarSelector is not { } cars || MapInfo is not { UsedRace: { } race } place || global::Map.Map.Current is not { } map) return;
+        if (CarSelector is not { } cars || MapInfo is not { UsedRace: { } race } place || global::Map.Map.Current is not { } map)
+            return;
         List<QuorVehicleProfile> owned = map.ChooseRaceMenu?.ListCars() ?? QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);
-        cars.Display(GameManager.TryGetInstance?.PlayerProfile, owned, race.GetRoadType(), map.LoadSelectedVehicleFromProfile(), useDefaultSelectedModelInstead: false,
-            place.UsedEvent is { } contest ? UIVehicleSelectorFilter.FromMapEvent(contest) : null, forceStatisticsRefreshing: false, showWearBar: true);
+        cars.Display(
+            GameManager.TryGetInstance?.PlayerProfile,
+            owned,
+            race.GetRoadType(),
+            map.LoadSelectedVehicleFromProfile(),
+            useDefaultSelectedModelInstead: false,
+            place.UsedEvent is { } contest ? UIVehicleSelectorFilter.FromMapEvent(contest) : null,
+            forceStatisticsRefreshing: false,
+            showWearBar: true
+        );
     }
 
-    private void UpdateGoButton() => _goButton.Interactable = CarSelector is { SelectedProfile: { } car } cars && cars.IsVehicleAvailable(car);
+    private void UpdateGoButton() =>
+        _goButton.Interactable = CarSelector is { SelectedProfile: { } car } cars && cars.IsVehicleAvailable(car);
+
     private void OnCarUpdated(VehicleStatistics statistics) => UpdateGoButton();
+
     private void OnCarAvailable(bool isAvailable) => UpdateGoButton();
 
     private void UpdateTimes()
     {
-        if (!Shown) return;
-        foreach (UIChallenge row in _rows) row.UpdateTimeLeft();
+        if (!Shown)
+            return;
+        foreach (UIChallenge row in _rows)
+            row.UpdateTimeLeft();
     }
 
     private void OnChallengeUpdated(bool success, QuorChallengeProfile? challenge)
     {
-        if (!success) return;
+        if (!success)
+            return;
         QuorChallengeProfile[] left = FindChallenges();
         SetChallenges(left);
-        if (left.Length == 0) Hide();
+        if (left.Length == 0)
+            Hide();
     }
 
     private void OnChallengeRaceStarted(QuorChallengeProfile challenge)
@@ -202,6 +247,7 @@ public sealed class UIChallengesMenu : IMenu
 
     private void OnChallengesRefreshed(bool success)
     {
-        if (success) SetChallenges(FindChallenges());
+        if (success)
+            SetChallenges(FindChallenges());
     }
 }

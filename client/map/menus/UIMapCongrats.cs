@@ -3,21 +3,34 @@ using Zorvik.UI;
 /// <summary>Shown when the player has won all stars of a championship.</summary>
 public sealed class UIMapCongrats : IMenu
 {
-    [Authored(Optional = true)] internal SoundClip? _sound1;
-    [Authored(Optional = true)] internal SoundClip? _sound2;
-    [Authored(Optional = true)] internal SoundClip? _soundFireWorks;
+    [Authored(Optional = true)]
+    internal SoundClip? _sound1;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sound2;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundFireWorks;
 
     /// <summary>Shown when all stars of the game are won.</summary>
-    [Authored] internal SceneObject _wholeMapText = null!;
+    [Authored]
+    internal SceneObject _wholeMapText = null!;
 
     private Listeners<Action> _animFinishedEvent;
 
-    public event Action AnimFinished { add => _animFinishedEvent.Add(value); remove => _animFinishedEvent.Remove(value); }
+    public event Action AnimFinished
+    {
+        add => _animFinishedEvent.Add(value);
+        remove => _animFinishedEvent.Remove(value);
+    }
 
     // Called by events in the animation clip.
     public void PlaySound1() => Play(_sound1);
+
     public void PlaySound2() => Play(_sound2);
+
     public void PlaySoundFireworks() => Play(_soundFireWorks);
+
     public void OnAnimFinished() => _animFinishedEvent.Alive?.Invoke();
 
     protected override void OnDestroy()
@@ -28,6 +41,7 @@ public sealed class UIMapCongrats : IMenu
 
     private static void Play(SoundClip? clip)
     {
-        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip);
+        if (clip != null)
+            UISoundManager.TryGetInstance?.PlayUISound(clip);
     }
 }

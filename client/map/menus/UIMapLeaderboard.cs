@@ -11,28 +11,56 @@ public sealed class UIMapLeaderboard : Component
 {
     private const float NoResult = -1f;
 
-    [Authored(Optional = true)] internal Canvas? _canvas;
+    [Authored(Optional = true)]
+    internal Canvas? _canvas;
 
     /// <summary>The list of players. Its rows have a <see cref="UIChampionshipRankField"/>.</summary>
-    [Authored] internal GridLayoutGroupDynamic _content = null!;
-    [Authored(Optional = true)] internal ScrollBar? _scrollBar;
-    [Authored] internal ToggleGroup _scrollToggleGroup = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _content = null!;
+
+    [Authored(Optional = true)]
+    internal ScrollBar? _scrollBar;
+
+    [Authored]
+    internal ToggleGroup _scrollToggleGroup = null!;
 
     /// <summary>Follows the row of the player whose details are shown.</summary>
-    [Authored(Optional = true)] internal UIFollower? _selectedCell;
+    [Authored(Optional = true)]
+    internal UIFollower? _selectedCell;
 
     /// <summary>Longer leaderboards show flags instead of the players' pictures.</summary>
-    [Authored] internal int _downloadPlayerImageMaxCount = 50;
+    [Authored]
+    internal int _downloadPlayerImageMaxCount = 50;
 
     private AsyncOperationWaiting? _operationWaiting;
     private Listeners<Action<LeaderBoard>> _leaderBoardFilledEvent;
 
-    public event Action<LeaderBoard> LeaderBoardFilled { add => _leaderBoardFilledEvent.Add(value); remove => _leaderBoardFilledEvent.Remove(value); }
+    public event Action<LeaderBoard> LeaderBoardFilled
+    {
+        add => _leaderBoardFilledEvent.Add(value);
+        remove => _leaderBoardFilledEvent.Remove(value);
+    }
 
-    public Canvas? Canvas { get => _canvas; set => _canvas = value; }
-    public GridLayoutGroupDynamic Content { get => _content; set => _content = value; }
-    public ScrollBar? ScrollBar { get => _scrollBar; set => _scrollBar = value; }
-    public ToggleGroup ScrollToggleGroup { get => _scrollToggleGroup; set => _scrollToggleGroup = value; }
+    public Canvas? Canvas
+    {
+        get => _canvas;
+        set => _canvas = value;
+    }
+    public GridLayoutGroupDynamic Content
+    {
+        get => _content;
+        set => _content = value;
+    }
+    public ScrollBar? ScrollBar
+    {
+        get => _scrollBar;
+        set => _scrollBar = value;
+    }
+    public ToggleGroup ScrollToggleGroup
+    {
+        get => _scrollToggleGroup;
+        set => _scrollToggleGroup = value;
+    }
     public UIFollower? SelectedCell => _selectedCell;
     public int DownloadPlayerImageMaxCount => _downloadPlayerImageMaxCount;
     public LeaderBoard? Leaderboard { get; private set; }
@@ -55,7 +83,10 @@ public sealed class UIMapLeaderboard : Component
     public void ClearLeaderboard()
     {
         EndWaiting();
-        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(_content.Transform.Parent?.Parent as UiRect, buttonsToDisable: null);
+        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            _content.Transform.Parent?.Parent as UiRect,
+            buttonsToDisable: null
+        );
         Leaderboard = null;
         _content.NbVirtualChildren = 0;
         _content.Reinit(keepPosition: false);
@@ -72,10 +103,12 @@ public sealed class UIMapLeaderboard : Component
             Logger.LogError(nameof(UIMapLeaderboard), "Player profile cast failed");
             return;
         }
-        if (LeaderBoard.GetPlayerLogin() is { Length: > 0 } login && !IsPlayerInLeaderboard(leaderBoard, login)) AddEmptyPlayerInLeaderboard(leaderBoard, login);
+        if (LeaderBoard.GetPlayerLogin() is { Length: > 0 } login && !IsPlayerInLeaderboard(leaderBoard, login))
+            AddEmptyPlayerInLeaderboard(leaderBoard, login);
         _content.NbVirtualChildren = leaderBoard.RankFields.Count;
         _content.Reinit(keepPosition: false);
-        if (_scrollBar != null) _scrollBar.Value = 0f;
+        if (_scrollBar != null)
+            _scrollBar.Value = 0f;
         ShowRankOnMap(leaderBoard.PlayerRank);
         _content.CenterToItem(Math.Max(leaderBoard.PlayerRank, 0) - 1);
         DebugGiveToggleGroup();
@@ -95,12 +128,14 @@ public sealed class UIMapLeaderboard : Component
 
     public void DebugGiveToggleGroup()
     {
-        foreach (UIChampionshipRankField row in Rows) row.Toggle.Group = _scrollToggleGroup;
+        foreach (UIChampionshipRankField row in Rows)
+            row.Toggle.Group = _scrollToggleGroup;
     }
 
     public void UselectAllRankFields()
     {
-        foreach (UIChampionshipRankField row in Rows) row.Toggle.IsOn = false;
+        foreach (UIChampionshipRankField row in Rows)
+            row.Toggle.IsOn = false;
     }
 
     protected override void OnDisable() => EndWaiting();
@@ -131,23 +166,51 @@ public sealed class UIMapLeaderboard : Component
 
     private void ShowRankOnMap(int rank)
     {
-        if (global::Map.Map.Current is not { } map) return;
-        MapInfo? place = CurrentRace is { } race && IsRace ? MapUtils.GetMapInfoRaceById(map, race.UniqueID)
-            : CurrentEvent is { } contest ? MapUtils.GetMapInfoChampionshipById(map, contest.UniqueID) : null;
-        if (place?.DaridIcon is { TextRank: { } text } icon && icon != null) RankFieldHelpers.FormatRankWithTextSize(text, Math.Max(rank, 0), emptyIfRankZero: true);
+        if (global::Map.Map.Current is not { } map)
+            return;
+        MapInfo? place =
+            CurrentRace is { } race && IsRace ? MapUtils.GetMapInfoRaceById(map, race.UniqueID)
+            : CurrentEvent is { } contest ? MapUtils.GetMapInfoChampionshipById(map, contest.UniqueID)
+            : null;
+        if (place?.DaridIcon is { TextRank: { } text } icon && icon != null)
+            RankFieldHelpers.FormatRankWithTextSize(text, Math.Max(rank, 0), emptyIfRankZero: true);
     }
 
     private void OnCellInit(UiRect cell, int id)
     {
-        if (cell.GetComponent<UIChampionshipRankField>() is not { } row || Leaderboard is not { } board || id < 0 || id >= board.RankFields.Count) return;
+        if (
+            cell.GetComponent<UIChampionshipRankField>() is not { } row
+            || Leaderboard is not { } board
+            || id < 0
+            || id >= board.RankFields.Count
+        )
+            return;
         RankField shown = board.RankFields[id];
-        if (IsRace) row.InitRaceUI(CurrentEvent, shown, id, this, _scrollToggleGroup, LeaderBoardManager.GetMaxPlayerCountFromRace((board as LeaderBoardRace)?.RaceId ?? 0));
-        else row.InitChampionshipUI(CurrentEvent, shown, id, this, _scrollToggleGroup, board.Count, CurrentEvent is EventRanked && shown.IsPlayer);
+        if (IsRace)
+            row.InitRaceUI(
+                CurrentEvent,
+                shown,
+                id,
+                this,
+                _scrollToggleGroup,
+                LeaderBoardManager.GetMaxPlayerCountFromRace((board as LeaderBoardRace)?.RaceId ?? 0)
+            );
+        else
+            row.InitChampionshipUI(
+                CurrentEvent,
+                shown,
+                id,
+                this,
+                _scrollToggleGroup,
+                board.Count,
+                CurrentEvent is EventRanked && shown.IsPlayer
+            );
     }
 
     private void OnCellDeInit(UiRect cell, int id)
     {
-        if (cell.GetComponent<UIChampionshipRankField>() is { } row) row.Toggle.IsOn = false;
+        if (cell.GetComponent<UIChampionshipRankField>() is { } row)
+            row.Toggle.IsOn = false;
     }
 
     private void EndWaiting()

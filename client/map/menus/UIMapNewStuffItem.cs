@@ -4,23 +4,35 @@ using Zorvik.UI;
 public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 {
     /// <summary>The button on the last card.</summary>
-    [Authored] internal SceneObject _closeButton = null!;
-    [Authored] internal Label _textTitle = null!;
-    [Authored] internal Label _textBody = null!;
-    [Authored] internal Image _image = null!;
+    [Authored]
+    internal SceneObject _closeButton = null!;
+
+    [Authored]
+    internal Label _textTitle = null!;
+
+    [Authored]
+    internal Label _textBody = null!;
+
+    [Authored]
+    internal Image _image = null!;
 
     private MapNewStopItemInfos? _infos;
     private ScrollRectSnap? _snap;
     private Listeners<Action> _closeButtonEvent;
 
-    public event Action CloseButton { add => _closeButtonEvent.Add(value); remove => _closeButtonEvent.Remove(value); }
+    public event Action CloseButton
+    {
+        add => _closeButtonEvent.Add(value);
+        remove => _closeButtonEvent.Remove(value);
+    }
 
     public void InitializeItem(MapNewStopItemInfos infos, bool isLast, ScrollRectSnap scrollRectSnap, int index)
     {
         _infos = infos;
         _snap = scrollRectSnap;
         ItemIndex = index;
-        if (infos.Sprite is null) infos.SpriteLoaded += OnSpriteLoaded;
+        if (infos.Sprite is null)
+            infos.SpriteLoaded += OnSpriteLoaded;
         InitializeSprite(infos.Sprite);
         _textTitle.Text = infos.TextTitle;
         _textBody.Text = infos.TextBody;
@@ -35,16 +47,20 @@ public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 
     public void Uninit()
     {
-        if (_infos is { } infos) infos.SpriteLoaded -= OnSpriteLoaded;
+        if (_infos is { } infos)
+            infos.SpriteLoaded -= OnSpriteLoaded;
         _infos = null;
         _closeButtonEvent = default;
-        if (_image != null) _image.Sprite = null;
+        if (_image != null)
+            _image.Sprite = null;
     }
 
     public override void OnSubmit(EventData data)
     {
-        if (_snap is { } snap && !snap.IsOnLastItem()) GetComponentInParent<UIMapNewStuffMenu>()?.ScrollToNext();
-        else _closeButtonEvent.Alive?.Invoke();
+        if (_snap is { } snap && !snap.IsOnLastItem())
+            GetComponentInParent<UIMapNewStuffMenu>()?.ScrollToNext();
+        else
+            _closeButtonEvent.Alive?.Invoke();
         base.OnSubmit(data);
     }
 
@@ -59,7 +75,8 @@ public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 
     private void OnSpriteLoaded(Sprite sprite)
     {
-        if (_infos is { } infos) infos.SpriteLoaded -= OnSpriteLoaded;
+        if (_infos is { } infos)
+            infos.SpriteLoaded -= OnSpriteLoaded;
         InitializeSprite(sprite);
     }
 }

@@ -17,12 +17,18 @@ public sealed class UIMapNewStuffMenu : IMenu
     private const string CarCategory = "%%carCategory%%";
     private const string Count = "%%count%%";
 
-    [Authored] internal GridLayoutGroupDynamic _content = null!;
-    [Authored] internal ScrollRectSnap _scrollRect = null!;
-    [Authored] internal MapNewStuffDatabase _mapNewStuffDatabase = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _content = null!;
+
+    [Authored]
+    internal ScrollRectSnap _scrollRect = null!;
+
+    [Authored]
+    internal MapNewStuffDatabase _mapNewStuffDatabase = null!;
 
     /// <summary>Whether all championships share one card instead of one for each class.</summary>
-    [Authored] internal bool _mergeEventCategories;
+    [Authored]
+    internal bool _mergeEventCategories;
 
     private readonly List<MapNewStopItemInfos> _elementList = [];
     private UIMapNewStuffItem? _firstItem;
@@ -35,12 +41,16 @@ public sealed class UIMapNewStuffMenu : IMenu
         _content.Reinit(keepPosition: false);
         _scrollRect.Reinit();
         _scrollRect.SetNormalizedPosition(0f);
-        if (_elementList.Count <= 1) AllowEscape(true);
+        if (_elementList.Count <= 1)
+            AllowEscape(true);
     }
 
     public bool IsOnLastItem() => _scrollRect.IsOnLastItem();
+
     public void ScrollToNext() => _scrollRect.ScrollToNext();
+
     public void ScrollToPrevious() => _scrollRect.ScrollToPrevious();
+
     public override SceneObject? GetFirstSelectable() => _firstItem != null ? _firstItem!.SceneObject : null;
 
     public void OnButtonClose() => OnCancel(null);
@@ -48,30 +58,43 @@ public sealed class UIMapNewStuffMenu : IMenu
     /// <summary>Returns the cards for car dealers, followed by those for championships.</summary>
     internal List<MapNewStopItemInfos> GetZoneStuff(int zoneUniqueId)
     {
-        if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsZone(zoneUniqueId)) return [];
+        if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsZone(zoneUniqueId))
+            return [];
         Zone zone = catalog.FindZone(zoneUniqueId)!;
         List<MapNewStopItemInfos> cards = [];
         foreach (int id in zone.LevelList)
-            if (catalog.ContainsLevel(id) && catalog.FindLevel(id) is CarDealer { IsVisible: true } dealer && CreateCarDealerInfo(dealer) is { } card) cards.Add(card);
+            if (
+                catalog.ContainsLevel(id)
+                && catalog.FindLevel(id) is CarDealer { IsVisible: true } dealer
+                && CreateCarDealerInfo(dealer) is { } card
+            )
+                cards.Add(card);
 
         int number = 0;
         Dictionary<Class, int> classes = [];
         List<Class> order = [];
         foreach (int id in zone.EventList)
         {
-            if (!catalog.ContainsEvent(id) || catalog.FindMapElementEvent(id) is not ChampionshipSolo { IsVisible: true } championship) continue;
+            if (!catalog.ContainsEvent(id) || catalog.FindMapElementEvent(id) is not ChampionshipSolo { IsVisible: true } championship)
+                continue;
             number++;
-            for (int i = 0; i < championship.VehicleClasses.Count; i++) Add(championship.VehicleClasses.GetByte(i));
-            for (int i = 0; i < championship.VehicleSubClasses.Count; i++) Add(Catalog.ClassesBySubClass[championship.VehicleSubClasses.GetByte(i)]);
+            for (int i = 0; i < championship.VehicleClasses.Count; i++)
+                Add(championship.VehicleClasses.GetByte(i));
+            for (int i = 0; i < championship.VehicleSubClasses.Count; i++)
+                Add(Catalog.ClassesBySubClass[championship.VehicleSubClasses.GetByte(i)]);
         }
-        if (_mergeEventCategories) cards.Add(CreateChampionshipInfo([.. order], zoneUniqueId, number));
-        else cards.AddRange(order.Select(each => CreateChampionshipInfo([each], zoneUniqueId, classes[each])));
+        if (_mergeEventCategories)
+            cards.Add(CreateChampionshipInfo([.. order], zoneUniqueId, number));
+        else
+            cards.AddRange(order.Select(each => CreateChampionshipInfo([each], zoneUniqueId, classes[each])));
         return cards;
 
         void Add(Class vehicleClass)
         {
-            if (!classes.TryAdd(vehicleClass, 1)) classes[vehicleClass]++;
-            else order.Add(vehicleClass);
+            if (!classes.TryAdd(vehicleClass, 1))
+                classes[vehicleClass]++;
+            else
+                order.Add(vehicleClass);
         }
     }
 
@@ -93,20 +116,33 @@ public sealed class UIMapNewStuffMenu : IMenu
         base.OnDestroy();
     }
 
-    private MapNewStopItemInfos? CreateCarDealerInfo(CarDealer dealer) => dealer.GetSubClassList(checkVehicleExist: false) is [var first, ..]
-        ? new MapNewStopItemInfos(_mapNewStuffDatabase.GetCarDealerFileName(dealer.UniqueID), LocalizationTools.GetText(_locTextCarDealerTitle),
-            LocalizationTools.GetText(_locTextCarDealerBody).Replace(CarCategory, $"{first}", StringComparison.Ordinal))
-        : null;
+    private MapNewStopItemInfos? CreateCarDealerInfo(CarDealer dealer) =>
+        dealer.GetSubClassList(checkVehicleExist: false) is [var first, ..]
+            ? new MapNewStopItemInfos(
+                _mapNewStuffDatabase.GetCarDealerFileName(dealer.UniqueID),
+                LocalizationTools.GetText(_locTextCarDealerTitle),
+                LocalizationTools.GetText(_locTextCarDealerBody).Replace(CarCategory, $"{first}", StringComparison.Ordinal)
+            )
+            : null;
 
     private MapNewStopItemInfos CreateChampionshipInfo(Class[] champClasses, int zoneUniqueId, int number)
     {
         bool isPlural = number > 1;
-        string body = LocalizationTools.GetText(_mergeEventCategories
-            ? isPlural ? _locTextChampGlobalBodyPlural : _locTextChampGlobalBody
-            : isPlural ? _locTextChampCategoryBodyPlural : _locTextChampCategoryBody);
-        return new MapNewStopItemInfos(_mapNewStuffDatabase.GetChampionshipFileName(champClasses.DefaultIfEmpty(Class.A).Max(), zoneUniqueId),
+        string body = LocalizationTools.GetText(
+            _mergeEventCategories
+                ? isPlural
+                    ? _locTextChampGlobalBodyPlural
+                    : _locTextChampGlobalBody
+                : isPlural
+                    ? _locTextChampCategoryBodyPlural
+                    : _locTextChampCategoryBody
+        );
+        return new MapNewStopItemInfos(
+            _mapNewStuffDatabase.GetChampionshipFileName(champClasses.DefaultIfEmpty(Class.A).Max(), zoneUniqueId),
             LocalizationTools.GetText(isPlural ? _locTextChampTitlePlural : _locTextChampTitle),
-            body.Replace(Count, $"{number}", StringComparison.Ordinal).Replace(CarCategory, string.Join(',', champClasses), StringComparison.Ordinal));
+            body.Replace(Count, $"{number}", StringComparison.Ordinal)
+                .Replace(CarCategory, string.Join(',', champClasses), StringComparison.Ordinal)
+        );
     }
 
     private void OnInitCell(UiRect cell, int id)
@@ -122,16 +158,19 @@ public sealed class UIMapNewStuffMenu : IMenu
     }
 
     private void OnDeInitCell(UiRect cell, int id) => cell.GetComponent<UIMapNewStuffItem>()!.Uninit();
+
     private void OnSnapDone(int element) => AllowEscape(_scrollRect.NbElement == element + 1);
 
     private void AllowEscape(bool allowed)
     {
-        if (MenuContext is MenuContextMapNewStuff context) context.CanEscape = allowed;
+        if (MenuContext is MenuContextMapNewStuff context)
+            context.CanEscape = allowed;
     }
 
     private void DeleteElements()
     {
-        foreach (MapNewStopItemInfos element in _elementList) element.Delete();
+        foreach (MapNewStopItemInfos element in _elementList)
+            element.Delete();
         _elementList.Clear();
     }
 }

@@ -6,14 +6,21 @@ namespace Zorvik.UI;
 /// <summary>The shortcut to the next daily event. It shows the same state as the event's icon on the map.</summary>
 public sealed class UIMapShortCutFlashEvent : Component
 {
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Button _button = null!;
 
     // Images on the button, for events that are open, locked or on cooldown.
-    [Authored] internal Image _imageGameMode = null!;
-    [Authored] internal Image _imageLocked = null!;
-    [Authored] internal Image _imageWait = null!;
+    [Authored]
+    internal Image _imageGameMode = null!;
 
-    [Authored] internal Label _textCooldown = null!;
+    [Authored]
+    internal Image _imageLocked = null!;
+
+    [Authored]
+    internal Image _imageWait = null!;
+
+    [Authored]
+    internal Label _textCooldown = null!;
 
     private global::Map.Map? _map;
     private UIMapDaridIconFlashEvent? _flashEvenIcon;
@@ -22,14 +29,17 @@ public sealed class UIMapShortCutFlashEvent : Component
     public DailyEventSolo? GetMapElementFlashEvent() =>
         _flashEvenIcon is { MapInfo: { UsedRace: not null } place } icon && icon != null ? place.UsedEvent as DailyEventSolo : null;
 
-    public DaridIconParameters.DailySoloInfos? GetDailySoloInfos() => GetMapElementFlashEvent() is null ? null : GetParameters()?.DailySpriteInfos;
+    public DaridIconParameters.DailySoloInfos? GetDailySoloInfos() =>
+        GetMapElementFlashEvent() is null ? null : GetParameters()?.DailySpriteInfos;
 
     /// <summary>Follows the icon of a new daily event. Other icons are logged and ignored.</summary>
     public void OnNewFlashEvent(MapInfo? mapInfo)
     {
         Follow(false);
-        if (mapInfo == null || mapInfo.DaridIcon is not { } shown || shown == null) Logger.LogError(nameof(UIMapShortCutFlashEvent), "mapInfo of icon null null");
-        else if (shown is not UIMapDaridIconFlashEvent icon) Logger.LogError(nameof(UIMapShortCutFlashEvent), "icon not flash event");
+        if (mapInfo == null || mapInfo.DaridIcon is not { } shown || shown == null)
+            Logger.LogError(nameof(UIMapShortCutFlashEvent), "mapInfo of icon null null");
+        else if (shown is not UIMapDaridIconFlashEvent icon)
+            Logger.LogError(nameof(UIMapShortCutFlashEvent), "icon not flash event");
         else
         {
             _flashEvenIcon = icon;
@@ -41,7 +51,8 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     public void OnSpriteUpdated(UIMapDaridIconFlashEvent.SpriteState spriteState)
     {
-        foreach (Component part in (ReadOnlySpan<Component>)[_imageGameMode, _imageLocked, _imageWait, _textCooldown]) part.SceneObject.SetActive(false);
+        foreach (Component part in (ReadOnlySpan<Component>)[_imageGameMode, _imageLocked, _imageWait, _textCooldown])
+            part.SceneObject.SetActive(false);
         switch (spriteState)
         {
             case UIMapDaridIconFlashEvent.SpriteState.Default:
@@ -67,45 +78,55 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     public void OnButtonTextUpdated(string text)
     {
-        if (_flashEvenIcon != null && _textCooldown.Text != text) _textCooldown.Text = text;
+        if (_flashEvenIcon != null && _textCooldown.Text != text)
+            _textCooldown.Text = text;
         // The player may have won the event in the meantime.
         ShowNextEvent();
     }
 
     public void SetButtonRarity()
     {
-        if (GetMapElementFlashEvent() is { } today && GetParameters()?.GetDailyEventSoloInfos(today) is { } rarity) Show(rarity.SpriteShortcut, rarity.SpriteShortcutPressed);
+        if (GetMapElementFlashEvent() is { } today && GetParameters()?.GetDailyEventSoloInfos(today) is { } rarity)
+            Show(rarity.SpriteShortcut, rarity.SpriteShortcutPressed);
     }
 
     public void SetGameModeSprite()
     {
-        if (GetMapElementFlashEvent() is not { } today) return;
+        if (GetMapElementFlashEvent() is not { } today)
+            return;
         _imageGameMode.SceneObject.SetActive(true);
-        if (GetParameters()?.GetRaceGameModeInfos(today.RaceMode) is { } mode) _imageGameMode.Sprite = mode.SpriteMiniNormal;
+        if (GetParameters()?.GetRaceGameModeInfos(today.RaceMode) is { } mode)
+            _imageGameMode.Sprite = mode.SpriteMiniNormal;
     }
 
     public void SetButtonLocked()
     {
-        if (GetDailySoloInfos() is { } daily) Show(daily.ShortcutLocked, daily.ShortcutLockedPressed);
+        if (GetDailySoloInfos() is { } daily)
+            Show(daily.ShortcutLocked, daily.ShortcutLockedPressed);
     }
 
     public void SetButtonUnreavealed()
     {
-        if (GetDailySoloInfos() is { } daily) Show(daily.ShortcutUnrevealed, daily.ShortcutUnrevealedPressed);
+        if (GetDailySoloInfos() is { } daily)
+            Show(daily.ShortcutUnrevealed, daily.ShortcutUnrevealedPressed);
     }
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
-        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running) OnGameModeStarted(running);
+        if (game.CurrentGameMode is { CurrentState: IGameMode.State.Active } running)
+            OnGameModeStarted(running);
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         Follow(false);
-        if (_map is { } map) map.FlashEventAdded -= OnFlashEventAdded;
+        if (_map is { } map)
+            map.FlashEventAdded -= OnFlashEventAdded;
         _map = null;
         _flashEvenIcon = null;
     }
@@ -115,7 +136,8 @@ public sealed class UIMapShortCutFlashEvent : Component
     /// <summary>Shows today's event each time the map opens, because the map then recreates its places.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is not global::Map.Map map) return;
+        if (gameMode is not global::Map.Map map)
+            return;
         _map = map;
         map.FlashEventAdded += OnFlashEventAdded;
         ShowNextEvent();
@@ -125,15 +147,18 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     private void ShowNextEvent()
     {
-        if (_map?.FindNextDailyEvent() is { DaridIcon: { } icon } next && icon != null && !ReferenceEquals(icon, _flashEvenIcon)) OnNewFlashEvent(next);
+        if (_map?.FindNextDailyEvent() is { DaridIcon: { } icon } next && icon != null && !ReferenceEquals(icon, _flashEvenIcon))
+            OnNewFlashEvent(next);
     }
 
     private void Follow(bool follows)
     {
-        if (_flashEvenIcon is not { } icon) return;
+        if (_flashEvenIcon is not { } icon)
+            return;
         icon.SpriteUpdated -= OnSpriteUpdated;
         icon.ButtonTextUpdated -= OnButtonTextUpdated;
-        if (!follows) return;
+        if (!follows)
+            return;
         icon.SpriteUpdated += OnSpriteUpdated;
         icon.ButtonTextUpdated += OnButtonTextUpdated;
     }
@@ -141,6 +166,7 @@ public sealed class UIMapShortCutFlashEvent : Component
     private void Show(Sprite? normal, Sprite? pressed)
     {
         _button.Sprites = new StateSprites { Pressed = pressed };
-        if (_button.TargetGraphic is Image face) face.Sprite = normal;
+        if (_button.TargetGraphic is Image face)
+            face.Sprite = normal;
     }
 }

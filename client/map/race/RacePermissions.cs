@@ -12,11 +12,13 @@ public sealed class RacePermissions : IRacePermissions
     private RaceModePermissions _permissions;
 
     /// <summary>Returns all permissions except those for competing and for the pause menu's options.</summary>
-    public static RacePermissions AllFree() => new()
-    {
-        _permissions = RaceModePermissions.All
-            & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),
-    };
+    public static RacePermissions AllFree() =>
+        new()
+        {
+            _permissions =
+                RaceModePermissions.All
+                & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),
+        };
 
     /// <summary>Returns the player's permissions in the current race, or null outside of races.</summary>
     public static RacePermissions? GeneratePermissions()
@@ -33,8 +35,10 @@ public sealed class RacePermissions : IRacePermissions
         permissions.AddIf(GamePermissionFlags.EndRaceGoShop, RaceModePermissions.CanGoShopLeaderboard);
 
         RaceModeData? data = race.RaceModeData;
-        if (data?.Modifier == RaceModeModifier.DailyEvent) permissions.AddFlag(RaceModePermissions.CanReCompete);
-        else if (race.GetEvent() is EventPvP { TicketsNeeded: true } contest) permissions.AddPaid(contest, data?.GetParameterState(RaceModeDataParameters.PracticeMode) == true);
+        if (data?.Modifier == RaceModeModifier.DailyEvent)
+            permissions.AddFlag(RaceModePermissions.CanReCompete);
+        else if (race.GetEvent() is EventPvP { TicketsNeeded: true } contest)
+            permissions.AddPaid(contest, data?.GetParameterState(RaceModeDataParameters.PracticeMode) == true);
         else
         {
             permissions.AddIf(GamePermissionFlags.MenuPauseRetry, RaceModePermissions.CanRetryPauseMenu);
@@ -49,12 +53,15 @@ public sealed class RacePermissions : IRacePermissions
 
     /// <summary>Returns whether at least one of the flags is set.</summary>
     public bool HasFlag(RaceModePermissions flag) => (_permissions & flag) != 0;
+
     public void AddFlag(RaceModePermissions flag) => _permissions |= flag;
+
     public void RemoveFlag(RaceModePermissions flag) => _permissions &= ~flag;
 
     private void AddIf(GamePermissionFlags allowed, RaceModePermissions flag)
     {
-        if (GameManager.Instance.HasPermissions(allowed)) AddFlag(flag);
+        if (GameManager.Instance.HasPermissions(allowed))
+            AddFlag(flag);
     }
 
     /// <summary>Adds the permissions of an event with paid entries. Competing costs a ticket; practice is free.</summary>
@@ -67,6 +74,7 @@ public sealed class RacePermissions : IRacePermissions
             return;
         }
         AddFlag(RaceModePermissions.CanReCompete);
-        if (contest.Type != MapElementType.ESportsEvent) AddFlag(RaceModePermissions.CanPractice);
+        if (contest.Type != MapElementType.ESportsEvent)
+            AddFlag(RaceModePermissions.CanPractice);
     }
 }

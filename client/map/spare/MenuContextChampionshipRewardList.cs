@@ -5,7 +5,8 @@ namespace Map;
 /// <summary>Shows a championship's rewards by rank, in the championship's menu.</summary>
 public sealed class MenuContextChampionshipRewardList : MenuContextMap
 {
-    public MenuContextChampionshipRewardList(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext) : base(mapInfo, handler, ownerContext) => _IsModal = true;
+    public MenuContextChampionshipRewardList(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext)
+        : base(mapInfo, handler, ownerContext) => _IsModal = true;
 
     public override void OnContextPushed()
     {

@@ -17,18 +17,33 @@ public abstract class AchievementAgent
 {
     private const int UnknownProgression = -1;
 
-    [DtdSerializeField] internal bool _permanentAgent;
-    [DtdSerializeField] internal GameModeAllowed _gameModeAllowed;
+    [DtdSerializeField]
+    internal bool _permanentAgent;
+
+    [DtdSerializeField]
+    internal GameModeAllowed _gameModeAllowed;
 
     private bool _isChecked;
     private Listeners<Action<AchievementAgent, double>> _progressChangedEvent;
 
     /// <summary>Raised when the player has made progress. The number is the progress that was added.</summary>
-    public event Action<AchievementAgent, double> ProgressChanged { add => _progressChangedEvent.Add(value); remove => _progressChangedEvent.Remove(value); }
+    public event Action<AchievementAgent, double> ProgressChanged
+    {
+        add => _progressChangedEvent.Add(value);
+        remove => _progressChangedEvent.Remove(value);
+    }
 
     /// <summary>Whether the agent is active in all modes.</summary>
-    public bool PermanentAgent { get => _permanentAgent; set => _permanentAgent = value; }
-    public GameModeAllowed GameModeAllowed { get => _gameModeAllowed; set => _gameModeAllowed = value; }
+    public bool PermanentAgent
+    {
+        get => _permanentAgent;
+        set => _permanentAgent = value;
+    }
+    public GameModeAllowed GameModeAllowed
+    {
+        get => _gameModeAllowed;
+        set => _gameModeAllowed = value;
+    }
     public Achievement? Achievement { get; set; }
     public QuorAchievementProfile? AchievementProfile { get; set; }
     public bool AgentActive { get; private set; }
@@ -42,14 +57,16 @@ public abstract class AchievementAgent
 
     public void StartAgent()
     {
-        if (AgentActive) return;
+        if (AgentActive)
+            return;
         ConnectToObservable();
         AgentActive = true;
     }
 
     public void TerminateAgent()
     {
-        if (!AgentActive) return;
+        if (!AgentActive)
+            return;
         DisconnectFromObservable();
         AgentActive = false;
     }
@@ -60,10 +77,12 @@ public abstract class AchievementAgent
     /// <summary>Increases the progress to the total in the player's profile. Only does this once, unless forced.</summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
     {
-        if (_isChecked && !forceCheck) return;
+        if (_isChecked && !forceCheck)
+            return;
         _isChecked = true;
         int proven = ComputeCurrentProgression();
-        if (AchievementProfile is { } profile && profile.CurrentProgression < proven) ThrowProgressChangedEvent(proven - profile.CurrentProgression);
+        if (AchievementProfile is { } profile && profile.CurrentProgression < proven)
+            ThrowProgressChangedEvent(proven - profile.CurrentProgression);
     }
 
     public void ThrowProgressChangedEvent(double progressionEarned) => _progressChangedEvent.Alive?.Invoke(this, progressionEarned);
@@ -80,7 +99,8 @@ public abstract class AchievementAgent
     protected void OnObservantChanged(object? data)
     {
         double earned = 1;
-        if (IsValidAchievementChange(data, ref earned)) ThrowProgressChangedEvent(earned);
+        if (IsValidAchievementChange(data, ref earned))
+            ThrowProgressChangedEvent(earned);
     }
 }
 

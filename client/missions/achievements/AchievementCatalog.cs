@@ -5,28 +5,35 @@ namespace Zorvik.Achievements;
 
 public sealed class AchievementCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal AchievementDescription? _achievementDescription;
+    [DtdSerializeField]
+    internal AchievementDescription? _achievementDescription;
 
-    public AchievementDescription? Description { get => _achievementDescription; set => _achievementDescription = value; }
+    public AchievementDescription? Description
+    {
+        get => _achievementDescription;
+        set => _achievementDescription = value;
+    }
 
     public Type GetCatalogType() => typeof(AchievementCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }
 
 /// <summary>The catalog of achievements.</summary>
 public sealed class AchievementCatalog : ICatalog<AchievementCatalog, AchievementCatalogData, AchievementCatalogBuilder>
 {
-    public AchievementDescription? Description { get => _data.Description; set => _data.Description = value; }
+    public AchievementDescription? Description
+    {
+        get => _data.Description;
+        set => _data.Description = value;
+    }
 
     public bool HasDescription() => Description is not null;
+
     public AchievementDescription? GetDescription() => Description;
+
     public void SetDescription(AchievementDescription description) => Description = description;
 
     /// <summary>Returns the achievement with this id.</summary>
@@ -38,7 +45,8 @@ public sealed class AchievementCatalog : ICatalog<AchievementCatalog, Achievemen
     /// <summary>Removes the description with all achievements if it has this id.</summary>
     public bool RemoveDescription(int descriptionId)
     {
-        if (Description?.UniqueID != descriptionId) return false;
+        if (Description?.UniqueID != descriptionId)
+            return false;
         Description = null;
         return true;
     }
@@ -56,12 +64,19 @@ public sealed class AchievementCatalog : ICatalog<AchievementCatalog, Achievemen
 public sealed class AchievementCatalogBuilder : ICatalogBuilder<AchievementCatalog, AchievementCatalogBuilder>
 {
     protected override string OperationName => "Load Achievement catalog";
-    protected override (string Tag, string Message) UnreadableFile => ("[AchievementCatalogBuilder]", " Unable to load the Achievement description from file.");
+    protected override (string Tag, string Message) UnreadableFile =>
+        ("[AchievementCatalogBuilder]", " Unable to load the Achievement description from file.");
 
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (AchievementCatalog)catalog;
-        handlers.Add(IFileCategory.Achievement, new CatalogBuilderGenericFileBinder<AchievementCatalog, AchievementDescription>(
-            () => own.Description is { } description ? [description] : [], own.SetDescription, own.RemoveDescription));
+        handlers.Add(
+            IFileCategory.Achievement,
+            new CatalogBuilderGenericFileBinder<AchievementCatalog, AchievementDescription>(
+                () => own.Description is { } description ? [description] : [],
+                own.SetDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

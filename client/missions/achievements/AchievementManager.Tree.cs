@@ -7,29 +7,40 @@ public sealed partial class AchievementManager
     private readonly List<Achievement> _achievements = [];
 
     public List<Achievement> GetAchievements() => _achievements;
-    public List<Achievement> GetDisplayableAchievements() => _achievements.FindAll(achievement => GetAchievementProfile(achievement) is { ShouldBeDisplayed: true });
 
-    public int CountWaitingRewards() => GetDisplayableAchievements().Count(achievement => GetAchievementState(achievement) == AchievementState.Complete);
+    public List<Achievement> GetDisplayableAchievements() =>
+        _achievements.FindAll(achievement => GetAchievementProfile(achievement) is { ShouldBeDisplayed: true });
+
+    public int CountWaitingRewards() =>
+        GetDisplayableAchievements().Count(achievement => GetAchievementState(achievement) == AchievementState.Complete);
 
     public Achievement? RetrieveChildAchievement(Achievement achievement) =>
         achievement.ChildAchievement.Length == 0 ? null : _achievements.Find(other => other.CommonId == achievement.ChildAchievement);
 
-    public Achievement? GetAchievementParent(Achievement achievement) => _achievements.Find(other => other.ChildAchievement == achievement.CommonId);
+    public Achievement? GetAchievementParent(Achievement achievement) =>
+        _achievements.Find(other => other.ChildAchievement == achievement.CommonId);
 
     /// <summary>Rebuilds all achievements from the catalog.</summary>
     public void RefreshAchievements()
     {
-        if (_playerProfile is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<AchievementCatalog>()?.Description is not { } catalog) return;
+        if (
+            _playerProfile is not { } player
+            || DatabaseManager.TryGetInstance?.GetCatalog<AchievementCatalog>()?.Description is not { } catalog
+        )
+            return;
         List<Achievement> active = catalog.Achievements.FindAll(static achievement => achievement.IsActive);
         foreach (Achievement achievement in active)
         {
             QuorAchievementProfile? record = player.GetAchievement(achievement.CommonId);
-            if (record is null) player.Achievements.Add(record = new QuorAchievementProfile(achievement.CommonId));
+            if (record is null)
+                player.Achievements.Add(record = new QuorAchievementProfile(achievement.CommonId));
             record.Owner = player.ServerUID;
-            if (!record.Completed && !record.Unlocked) record._CleanHidden(achievement.Hidden);
+            if (!record.Completed && !record.Unlocked)
+                record._CleanHidden(achievement.Hidden);
             record.RestoreFromStoredPrefs();
             // If the backend has paid the reward, the achievement was completed, perhaps on another device.
-            if (record.Unlocked || IsAchievementComplete(achievement, record)) record.Completed = true;
+            if (record.Unlocked || IsAchievementComplete(achievement, record))
+                record.Completed = true;
         }
         _achievements.Clear();
         SortAchievements(active);
@@ -42,7 +53,11 @@ public sealed partial class AchievementManager
     private void SortAchievements(List<Achievement> open)
     {
         while (open.Count > 0)
-            for (Achievement? next = open[0]; next is not null; next = open.Find(other => other.CommonId == _achievements[^1].ChildAchievement))
+            for (
+                Achievement? next = open[0];
+                next is not null;
+                next = open.Find(other => other.CommonId == _achievements[^1].ChildAchievement)
+            )
             {
                 _achievements.Add(next);
                 open.Remove(next);
@@ -53,10 +68,15 @@ public sealed partial class AchievementManager
     {
         foreach (Achievement achievement in _achievements)
         {
-            if (GetAchievementProfile(achievement) is not { } record) continue;
-            record.ShouldBeDisplayed = !record.Hidden && (record.Unlocked
-                ? RetrieveChildAchievement(achievement) is null
-                : GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked != false);
+            if (GetAchievementProfile(achievement) is not { } record)
+                continue;
+            record.ShouldBeDisplayed =
+                !record.Hidden
+                && (
+                    record.Unlocked
+                        ? RetrieveChildAchievement(achievement) is null
+                        : GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked != false
+                );
         }
     }
 
@@ -64,23 +84,33 @@ public sealed partial class AchievementManager
     private void ComputeAchievementsRelatedProgression()
     {
         foreach (Achievement achievement in _achievements)
-            if (GetAchievementProfile(achievement) is { } record && GetAchievementProfile(GetAchievementParent(achievement)) is { } before
-                && record.CurrentProgression < before.CurrentProgression) record.CurrentProgression = before.CurrentProgression;
+            if (
+                GetAchievementProfile(achievement) is { } record
+                && GetAchievementProfile(GetAchievementParent(achievement)) is { } before
+                && record.CurrentProgression < before.CurrentProgression
+            )
+                record.CurrentProgression = before.CurrentProgression;
     }
 
     private void CreateAchievementAgents()
     {
-        foreach (AchievementAgent agent in _currentAgents) StopAchievementAgent(agent);
+        foreach (AchievementAgent agent in _currentAgents)
+            StopAchievementAgent(agent);
         _currentAgents.Clear();
         foreach (Achievement achievement in _achievements)
         {
-            if (GetAchievementProfile(achievement) is not { Completed: false, Unlocked: false } record) continue;
+            if (GetAchievementProfile(achievement) is not { Completed: false, Unlocked: false } record)
+                continue;
             if (achievement.AchievementAgent is { } agent)
             {
                 agent.InitializeAgent(achievement, record);
                 _currentAgents.Add(agent);
             }
-            else Logger.LogWarning(nameof(AchievementManager), $"Achievement \"{achievement.CommonId}\" doesn't have an agent class specified in the dictionary.");
+            else
+                Logger.LogWarning(
+                    nameof(AchievementManager),
+                    $"Achievement \"{achievement.CommonId}\" doesn't have an agent class specified in the dictionary."
+                );
         }
     }
 }

@@ -19,7 +19,8 @@ public enum AchievementState
 /// <summary>Manages the player's achievements: their agents, their completion and the rewards.</summary>
 public sealed partial class AchievementManager : Singleton<AchievementManager>
 {
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal bool _debugMode;
 
     private static List<Type>? _achievementAgentTypes;
 
@@ -35,9 +36,17 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     private Listeners<Action<Achievement, Achievement>> _achievementChildRevealedEvent;
 
     /// <summary>Raised before the progress changes.</summary>
-    public event Action<Achievement, QuorAchievementProfile> AchievementProgress { add => _achievementProgressEvent.Add(value); remove => _achievementProgressEvent.Remove(value); }
+    public event Action<Achievement, QuorAchievementProfile> AchievementProgress
+    {
+        add => _achievementProgressEvent.Add(value);
+        remove => _achievementProgressEvent.Remove(value);
+    }
 
-    public event Action<Achievement, QuorAchievementProfile> AchievementComplete { add => _achievementCompleteEvent.Add(value); remove => _achievementCompleteEvent.Remove(value); }
+    public event Action<Achievement, QuorAchievementProfile> AchievementComplete
+    {
+        add => _achievementCompleteEvent.Add(value);
+        remove => _achievementCompleteEvent.Remove(value);
+    }
 
     /// <summary>Raised when the backend has given the reward. The first argument is always true.</summary>
     public event Action<bool, Achievement, QuorAchievementProfile?, RewardList?> AchievementConsumed
@@ -53,27 +62,42 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         remove => _achievementChildRevealedEvent.Remove(value);
     }
 
-    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+    public bool DebugMode
+    {
+        get => _debugMode;
+        set => _debugMode = value;
+    }
 
-    public static IReadOnlyList<Type> AchievementAgentTypes => _achievementAgentTypes ??= ReflectionHelpers.FindChildrenClassesTypes<AchievementAgent>(includeAbstracts: false);
+    public static IReadOnlyList<Type> AchievementAgentTypes =>
+        _achievementAgentTypes ??= ReflectionHelpers.FindChildrenClassesTypes<AchievementAgent>(includeAbstracts: false);
 
-    public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) => TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
+    public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) =>
+        TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
 
     /// <summary>Returns the player's progress in an achievement, or null if the player doesn't have the achievement.</summary>
-    public QuorAchievementProfile? GetAchievementProfile(Achievement? achievement) => achievement is null ? null : GetAchievementProfile(achievement.CommonId);
+    public QuorAchievementProfile? GetAchievementProfile(Achievement? achievement) =>
+        achievement is null ? null : GetAchievementProfile(achievement.CommonId);
+
     public QuorAchievementProfile? GetAchievementProfile(string uid) => GameManager.TryGetInstance?.PlayerProfile?.GetAchievement(uid);
 
-    public AchievementState GetAchievementState(Achievement? achievement) => GetAchievementProfile(achievement) is not { Completed: true } profile
-        ? AchievementState.OnGoing : profile.Unlocked ? AchievementState.Consumed : AchievementState.Complete;
+    public AchievementState GetAchievementState(Achievement? achievement) =>
+        GetAchievementProfile(achievement) is not { Completed: true } profile ? AchievementState.OnGoing
+        : profile.Unlocked ? AchievementState.Consumed
+        : AchievementState.Complete;
 
     public List<Reward> GetAchievementReward(Achievement achievement) => achievement.Rewards;
-    public AchievementAgent? GetAgent(Achievement achievement) => _currentAgents.Find(agent => agent.Achievement?.CommonId == achievement.CommonId);
-    public static bool IsAchievementComplete(Achievement achievement, QuorAchievementProfile profile) => profile.CurrentProgression >= achievement.TotalSteps;
+
+    public AchievementAgent? GetAgent(Achievement achievement) =>
+        _currentAgents.Find(agent => agent.Achievement?.CommonId == achievement.CommonId);
+
+    public static bool IsAchievementComplete(Achievement achievement, QuorAchievementProfile profile) =>
+        profile.CurrentProgression >= achievement.TotalSteps;
 
     /// <summary>Claims the reward of a completed achievement, and shows the next achievement of the chain.</summary>
     public void ConsumeAchievement(Achievement achievement)
     {
-        if (_playerProfile is not { } player || GetAchievementState(achievement) != AchievementState.Complete) return;
+        if (_playerProfile is not { } player || GetAchievementState(achievement) != AchievementState.Complete)
+            return;
         QuorAchievementProfile record = GetAchievementProfile(achievement)!;
         record.Unlocked = true;
         Achievement? next = RetrieveChildAchievement(achievement);
@@ -87,23 +111,24 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     }
 
     /// <summary>Does nothing, because agents add the progress.</summary>
-    public void IncrementAchievementProgression(Achievement achievement)
-    {
-    }
+    public void IncrementAchievementProgression(Achievement achievement) { }
 
     public void RefreshAgents()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode) return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not { } mode)
+            return;
         StopAchievementAgents(mode);
         StartAchievementAgents(mode);
     }
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += StartAchievementAgents;
         game.GameModeStopped += StopAchievementAgents;
-        if (game.GetGameContext<IInitializerGameContext>() is not { } initializer) return;
+        if (game.GetGameContext<IInitializerGameContext>() is not { } initializer)
+            return;
         initializer.ConnectionHandler += OnConnectionEstablished;
         initializer.DisconnectionHandler += ClearFields;
     }
@@ -126,7 +151,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     internal void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
-        if (!isSigned) return;
+        if (!isSigned)
+            return;
         _playerProfile = GameManager.TryGetInstance?.PlayerProfile;
         RefreshAchievements();
         FetchSocialAchievements();
@@ -134,13 +160,15 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     private void Log(string message)
     {
-        if (_debugMode) Logger.Log(nameof(AchievementManager), message);
+        if (_debugMode)
+            Logger.Log(nameof(AchievementManager), message);
     }
 
     internal void StartAchievementAgents(IGameMode gameMode)
     {
         // Do nothing while the player isn't connected.
-        if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile)) return;
+        if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile))
+            return;
         foreach (AchievementAgent agent in _currentAgents.ToArray())
         {
             if (agent.Achievement is not { } achievement || GetAchievementProfile(achievement) is not { } record)
@@ -148,20 +176,24 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
                 Logger.LogError(nameof(AchievementManager), "Cannot find achievement profile.");
                 continue;
             }
-            if (record.Completed || record.Unlocked || !(agent.PermanentAgent || _internal.IsAgentOperational(agent, gameMode))) continue;
+            if (record.Completed || record.Unlocked || !(agent.PermanentAgent || _internal.IsAgentOperational(agent, gameMode)))
+                continue;
             agent.ProgressChanged += OnAgentNotification;
             // The data that permanent agents read may have changed in the last race.
             agent.TryToAdjustCurrentProgression(forceCheck: agent.PermanentAgent);
             // The adjustment may have completed the achievement.
-            if (!record.Completed) agent.StartAgent();
+            if (!record.Completed)
+                agent.StartAgent();
         }
     }
 
     private void StopAchievementAgents(IGameMode gameMode)
     {
         foreach (AchievementAgent agent in _currentAgents)
-            if (!agent.PermanentAgent && _internal.IsAgentOperational(agent, gameMode)) StopAchievementAgent(agent);
-        if (!_hasNewProgress || _playerProfile is not { } player) return;
+            if (!agent.PermanentAgent && _internal.IsAgentOperational(agent, gameMode))
+                StopAchievementAgent(agent);
+        if (!_hasNewProgress || _playerProfile is not { } player)
+            return;
         _hasNewProgress = false;
         _internal.SaveProgress(player, success => _hasNewProgress |= !success);
     }
@@ -174,8 +206,10 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     private void OnAgentNotification(AchievementAgent agent, double progress)
     {
-        if (IsSynchronizing) _pendingProgress.Add((agent, (int)progress));
-        else if (agent is { Achievement: { } achievement, AchievementProfile: { } record }) IncrementAchievementProgression(achievement, record, (int)progress);
+        if (IsSynchronizing)
+            _pendingProgress.Add((agent, (int)progress));
+        else if (agent is { Achievement: { } achievement, AchievementProfile: { } record })
+            IncrementAchievementProgression(achievement, record, (int)progress);
     }
 
     private void IncrementAchievementProgression(Achievement achievement, QuorAchievementProfile record, int increment)
@@ -183,13 +217,19 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         _achievementProgressEvent.Alive?.Invoke(achievement, record);
         record.CurrentProgression += increment;
         _hasNewProgress = true;
-        if (increment > 0) ReportIncrement(achievement, record);
-        if (record.Completed || !IsAchievementComplete(achievement, record)) return;
+        if (increment > 0)
+            ReportIncrement(achievement, record);
+        if (record.Completed || !IsAchievementComplete(achievement, record))
+            return;
         record.Completed = true;
         record.Hidden = false;
-        if (GetAgent(achievement) is { } agent) StopAchievementAgent(agent);
-        if (GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked == true) record.ShouldBeDisplayed = true;
-        Log($"Achievement {achievement.CommonId} has been completed! CurrentProgression: {record.CurrentProgression} | Completed: {record.Completed}");
+        if (GetAgent(achievement) is { } agent)
+            StopAchievementAgent(agent);
+        if (GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked == true)
+            record.ShouldBeDisplayed = true;
+        Log(
+            $"Achievement {achievement.CommonId} has been completed! CurrentProgression: {record.CurrentProgression} | Completed: {record.Completed}"
+        );
         _achievementCompleteEvent.Alive?.Invoke(achievement, record);
     }
 
@@ -199,20 +239,29 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         QuorAchievementProfile? record = GetAchievementProfile(achievement);
         if (!success)
         {
-            if (record is not null) record.Unlocked = false;
+            if (record is not null)
+                record.Unlocked = false;
             ComputeAchievementsVisibility();
-            GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+            GameManager
+                .TryGetInstance?.GetGameContext<IErrorGameContext>()
+                ?.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
             return;
         }
         // Add the rewards here, because the achievements menu may be closed.
-        if (_playerProfile is { } player) rewards?.ApplyRewardsToProfile(player, silent: false);
+        if (_playerProfile is { } player)
+            rewards?.ApplyRewardsToProfile(player, silent: false);
         Log($"Achievement consumed: {achievement.Name}. Rewards obtained: {rewards}");
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)
         {
-            service.Achievement(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsAchievementParameters
-            {
-                Achievement = achievement.CommonId, DollarsReceived = Sum(Consumable.ResourcePoint), GoldsReceived = Sum(Consumable.KivoTicket),
-            });
+            service.Achievement(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsAchievementParameters
+                {
+                    Achievement = achievement.CommonId,
+                    DollarsReceived = Sum(Consumable.ResourcePoint),
+                    GoldsReceived = Sum(Consumable.KivoTicket),
+                }
+            );
         }
         _achievementConsumedEvent.Alive?.Invoke(true, achievement, record, rewards);
 
@@ -222,7 +271,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     private void ClearFields()
     {
         StopSynchronization();
-        foreach (AchievementAgent agent in _currentAgents) StopAchievementAgent(agent);
+        foreach (AchievementAgent agent in _currentAgents)
+            StopAchievementAgent(agent);
         _currentAgents.Clear();
         _achievements.Clear();
         _playerProfile = null;

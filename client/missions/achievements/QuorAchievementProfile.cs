@@ -22,9 +22,21 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     public string Owner { get; set; } = "";
     public bool Unlocked { get; set; } = unlocked;
     public bool ShouldBeDisplayed { get; set; } = true;
-    public int CurrentProgression { get => _currentProgression; set => SetAndSave(ref _currentProgression, value); }
-    public bool Completed { get => _completed; set => SetAndSave(ref _completed, value); }
-    public bool Hidden { get => _hidden; set => SetAndSave(ref _hidden, value); }
+    public int CurrentProgression
+    {
+        get => _currentProgression;
+        set => SetAndSave(ref _currentProgression, value);
+    }
+    public bool Completed
+    {
+        get => _completed;
+        set => SetAndSave(ref _completed, value);
+    }
+    public bool Hidden
+    {
+        get => _hidden;
+        set => SetAndSave(ref _hidden, value);
+    }
 
     /// <summary>Sets the value without storing it.</summary>
     public void _CleanHidden(bool hidden) => _hidden = hidden;
@@ -43,36 +55,48 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     {
         Restore(StoredName);
         // Data of older versions isn't separated by player. Assign it to the first player who signs in.
-        if (Owner.Length == 0 || !StoredPrefsHelper.TryGetInt(UID + Progression, out _)) return;
+        if (Owner.Length == 0 || !StoredPrefsHelper.TryGetInt(UID + Progression, out _))
+            return;
         Restore(UID);
-        foreach (string former in (ReadOnlySpan<string>)[Progression, Completion, Hiding]) StoredPrefsHelper.DeleteKey(UID + former);
+        foreach (string former in (ReadOnlySpan<string>)[Progression, Completion, Hiding])
+            StoredPrefsHelper.DeleteKey(UID + former);
         SaveToStoredPrefs();
     }
 
     private void Restore(string name)
     {
-        if (StoredPrefsHelper.TryGetInt(name + Progression, out int progression)) _currentProgression = Math.Max(_currentProgression, progression);
-        if (StoredPrefsHelper.TryGetBool(name + Completion, out bool completed)) _completed |= completed;
-        if (StoredPrefsHelper.TryGetBool(name + Hiding, out bool hidden)) _hidden = hidden;
+        if (StoredPrefsHelper.TryGetInt(name + Progression, out int progression))
+            _currentProgression = Math.Max(_currentProgression, progression);
+        if (StoredPrefsHelper.TryGetBool(name + Completion, out bool completed))
+            _completed |= completed;
+        if (StoredPrefsHelper.TryGetBool(name + Hiding, out bool hidden))
+            _hidden = hidden;
     }
 
-    public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => new JSONClass
-    {
-        [Keys.UID.Value] = UID, [StoredUnlocked] = JSONNode.Text(Unlocked), [StoredCompleted] = JSONNode.Text(_completed),
-    };
+    public JSONNode SaveToJSON(Savegame.Savegame.Param? param) =>
+        new JSONClass
+        {
+            [Keys.UID.Value] = UID,
+            [StoredUnlocked] = JSONNode.Text(Unlocked),
+            [StoredCompleted] = JSONNode.Text(_completed),
+        };
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
-        if (json?[Keys.UID.Value] is { } id) UID = id.AsText;
-        if (json?[StoredUnlocked] is { } unlocked) Unlocked = unlocked.AsBool;
-        if (json?[StoredCompleted] is { } completed) _completed = completed.AsBool;
+        if (json?[Keys.UID.Value] is { } id)
+            UID = id.AsText;
+        if (json?[StoredUnlocked] is { } unlocked)
+            Unlocked = unlocked.AsBool;
+        if (json?[StoredCompleted] is { } completed)
+            _completed = completed.AsBool;
         return true;
     }
 
     /// <summary>Reads an achievement from the backend, which only lists those whose reward was given.</summary>
     public bool SetFromJSON(JSONNode? achievementJson)
     {
-        if (achievementJson?[Keys.UID.Value] is not { } id) return false;
+        if (achievementJson?[Keys.UID.Value] is not { } id)
+            return false;
         UID = id.AsText;
         Unlocked = true;
         _completed = true;
@@ -81,7 +105,8 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
 
     private void SetAndSave<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         SaveToStoredPrefs();
     }

@@ -11,7 +11,8 @@ public class RaceAgent : AchievementAgent
 {
     private const float MetresPerKilometre = 1000f;
 
-    [DtdSerializeField] internal What _what;
+    [DtdSerializeField]
+    internal What _what;
 
     private IRaceMode? _race;
 
@@ -30,18 +31,21 @@ public class RaceAgent : AchievementAgent
     protected override void ConnectToObservable()
     {
         _race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (_race is { } race) race.RaceFinishedEvent += OnRaceFinished;
+        if (_race is { } race)
+            race.RaceFinishedEvent += OnRaceFinished;
     }
 
     protected override void DisconnectFromObservable()
     {
-        if (_race is { } race) race.RaceFinishedEvent -= OnRaceFinished;
+        if (_race is { } race)
+            race.RaceFinishedEvent -= OnRaceFinished;
         _race = null;
     }
 
     protected override bool IsValidAchievementChange(object? data, ref double progressionEarned)
     {
-        if (_race is not { IsLocalMultiplayer: false } race || race.MainRacer?.Actor is not { HasDynamics: true } car) return false;
+        if (_race is not { IsLocalMultiplayer: false } race || race.MainRacer?.Actor is not { HasDynamics: true } car)
+            return false;
         if (_what == What.Kilometres)
         {
             double all = _partialKilometre + car.Distance / MetresPerKilometre;
@@ -60,14 +64,16 @@ public class RaceAgent : AchievementAgent
 
     private void OnRaceFinished(FinishState state)
     {
-        if (state == FinishState.RaceComplete) OnObservantChanged(null);
+        if (state == FinishState.RaceComplete)
+            OnObservantChanged(null);
     }
 }
 
 /// <summary>Takes the progress from the player's profile each time the profile is updated.</summary>
 public sealed class RecordAgent : AchievementAgent
 {
-    [DtdSerializeField] internal What _what;
+    [DtdSerializeField]
+    internal What _what;
 
     private KivoPlayerProfile? _player;
 
@@ -85,21 +91,26 @@ public sealed class RecordAgent : AchievementAgent
     protected override void ConnectToObservable()
     {
         _player = KivoPlayerProfile.Current;
-        if (_player is { } player) player.PlayerProfileUpdatedEvent += OnPlayerUpdated;
+        if (_player is { } player)
+            player.PlayerProfileUpdatedEvent += OnPlayerUpdated;
     }
 
     protected override void DisconnectFromObservable()
     {
-        if (_player is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerUpdated;
+        if (_player is { } player)
+            player.PlayerProfileUpdatedEvent -= OnPlayerUpdated;
         _player = null;
     }
 
-    protected override int ComputeCurrentProgression() => KivoPlayerProfile.Current is not { Ranking: { IsValid: true } ranking } player ? -1 : _what switch
-    {
-        What.DuelsWon => ranking.DuelsWon,
-        What.Leagues => Tools.KivoConstants.TUTORIAL_LEAGUE - ranking.HighestLeagueReached,
-        _ => player.GetCars().Count,
-    };
+    protected override int ComputeCurrentProgression() =>
+        KivoPlayerProfile.Current is not { Ranking: { IsValid: true } ranking } player
+            ? -1
+            : _what switch
+            {
+                What.DuelsWon => ranking.DuelsWon,
+                What.Leagues => Tools.KivoConstants.TUTORIAL_LEAGUE - ranking.HighestLeagueReached,
+                _ => player.GetCars().Count,
+            };
 
     private void OnPlayerUpdated(KivoPlayerProfile player) => TryToAdjustCurrentProgression(forceCheck: true);
 }

@@ -5,26 +5,53 @@ namespace Zorvik.Missions;
 /// <summary>The player's stored progress in a mission.</summary>
 public class IMissionData
 {
-    [DtdSerializeField] internal DateTime _dateStarted = DateTime.MinValue;
-    [DtdSerializeField] internal DateTime _dateFinished = DateTime.MinValue;
-    [DtdSerializeField] internal bool _finishSent;
-    [DtdSerializeField] internal string _identifierToken = "";
+    [DtdSerializeField]
+    internal DateTime _dateStarted = DateTime.MinValue;
+
+    [DtdSerializeField]
+    internal DateTime _dateFinished = DateTime.MinValue;
+
+    [DtdSerializeField]
+    internal bool _finishSent;
+
+    [DtdSerializeField]
+    internal string _identifierToken = "";
 
     private Listeners<Action> _dataChangedEvent;
 
-    public event Action DataChangedEvent { add => _dataChangedEvent.Add(value); remove => _dataChangedEvent.Remove(value); }
+    public event Action DataChangedEvent
+    {
+        add => _dataChangedEvent.Add(value);
+        remove => _dataChangedEvent.Remove(value);
+    }
 
     /// <summary>Time at which the mission was started. Can only be set once until the data is reset.</summary>
-    public DateTime DateStarted { get => _dateStarted; set => SetOnce(ref _dateStarted, value); }
+    public DateTime DateStarted
+    {
+        get => _dateStarted;
+        set => SetOnce(ref _dateStarted, value);
+    }
 
     /// <summary>Time at which the mission was completed. Can only be set once until the data is reset.</summary>
-    public DateTime DateFinished { get => _dateFinished; set => SetOnce(ref _dateFinished, value); }
+    public DateTime DateFinished
+    {
+        get => _dateFinished;
+        set => SetOnce(ref _dateFinished, value);
+    }
 
     /// <summary>Whether <see cref="IMission.MissionFinishedEvent"/> was raised for this run.</summary>
-    public bool FinishSent { get => _finishSent; set => Set(ref _finishSent, value); }
+    public bool FinishSent
+    {
+        get => _finishSent;
+        set => Set(ref _finishSent, value);
+    }
 
     /// <summary>Identifies a run of the mission, so that no run is rewarded twice.</summary>
-    public string IdentifierToken { get => _identifierToken; set => Set(ref _identifierToken, value); }
+    public string IdentifierToken
+    {
+        get => _identifierToken;
+        set => Set(ref _identifierToken, value);
+    }
 
     public void SetDirty() => _dataChangedEvent.Alive?.Invoke();
 
@@ -51,23 +78,30 @@ public class IMissionData
     /// <summary>Sets a field, and raises the event if the value has changed.</summary>
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         SetDirty();
     }
 
     private void SetOnce(ref DateTime date, DateTime value)
     {
-        if (date == DateTime.MinValue) Set(ref date, value);
+        if (date == DateTime.MinValue)
+            Set(ref date, value);
     }
 }
 
 /// <summary>Data of missions that are either completed or not.</summary>
 public sealed class GenericMissionData : IMissionData
 {
-    [DtdSerializeField] internal bool _isFinished;
+    [DtdSerializeField]
+    internal bool _isFinished;
 
-    public bool IsFinished { get => _isFinished; set => Set(ref _isFinished, value); }
+    public bool IsFinished
+    {
+        get => _isFinished;
+        set => Set(ref _isFinished, value);
+    }
 
     public override JSONClass WriteJSON()
     {
@@ -92,9 +126,14 @@ public sealed class GenericMissionData : IMissionData
 /// <summary>Data of missions that require an amount.</summary>
 public sealed class GenericQuantityMissionData : IMissionData
 {
-    [DtdSerializeField] internal float _acquiredQuantity;
+    [DtdSerializeField]
+    internal float _acquiredQuantity;
 
-    public float AcquiredQuantity { get => _acquiredQuantity; set => Set(ref _acquiredQuantity, value); }
+    public float AcquiredQuantity
+    {
+        get => _acquiredQuantity;
+        set => Set(ref _acquiredQuantity, value);
+    }
 
     public override void Reset()
     {
@@ -106,9 +145,14 @@ public sealed class GenericQuantityMissionData : IMissionData
 /// <summary>Data of missions that require a number of steps.</summary>
 public sealed class GenericStepMissionData : IMissionData
 {
-    [DtdSerializeField] internal int _stepsDone;
+    [DtdSerializeField]
+    internal int _stepsDone;
 
-    public int StepsDone { get => _stepsDone; set => Set(ref _stepsDone, value); }
+    public int StepsDone
+    {
+        get => _stepsDone;
+        set => Set(ref _stepsDone, value);
+    }
 
     public override void Reset()
     {
@@ -120,9 +164,14 @@ public sealed class GenericStepMissionData : IMissionData
 /// <summary>Data of missions that require a number of races.</summary>
 public sealed class FinishRaceData : IMissionData
 {
-    [DtdSerializeField] internal int _finishedRaces;
+    [DtdSerializeField]
+    internal int _finishedRaces;
 
-    public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
+    public int FinishedRaces
+    {
+        get => _finishedRaces;
+        set => Set(ref _finishedRaces, value);
+    }
 
     public override JSONClass WriteJSON()
     {

@@ -7,13 +7,24 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>Data of missions that require a number of races of a randomly chosen kind.</summary>
 public abstract class DrawnRacesData : IMissionData
 {
-    [DtdSerializeField] internal int _finishedRaces;
-    [DtdSerializeField] internal int _racesToFinish;
+    [DtdSerializeField]
+    internal int _finishedRaces;
 
-    public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
+    [DtdSerializeField]
+    internal int _racesToFinish;
+
+    public int FinishedRaces
+    {
+        get => _finishedRaces;
+        set => Set(ref _finishedRaces, value);
+    }
 
     /// <summary>Number of races to finish; 0 until it is chosen.</summary>
-    public int RacesToFinish { get => _racesToFinish; set => Set(ref _racesToFinish, value); }
+    public int RacesToFinish
+    {
+        get => _racesToFinish;
+        set => Set(ref _racesToFinish, value);
+    }
 
     public override void Reset()
     {
@@ -27,10 +38,15 @@ public sealed class CompleteRandomRaceData : DrawnRacesData
 {
     private const int None = -1;
 
-    [DtdSerializeField] internal int _trackUID = None;
+    [DtdSerializeField]
+    internal int _trackUID = None;
 
     /// <summary>Id of the track; -1 until it is chosen.</summary>
-    public int TrackUID { get => _trackUID; set => Set(ref _trackUID, value); }
+    public int TrackUID
+    {
+        get => _trackUID;
+        set => Set(ref _trackUID, value);
+    }
 
     public override void Reset()
     {
@@ -41,10 +57,15 @@ public sealed class CompleteRandomRaceData : DrawnRacesData
 
 public sealed class CompleteRandomSegmentData : DrawnRacesData
 {
-    [DtdSerializeField] internal SegmentType _segmentType = SegmentType.NoSegment;
+    [DtdSerializeField]
+    internal SegmentType _segmentType = SegmentType.NoSegment;
 
     /// <summary>The type of the races; `NoSegment` until it is chosen.</summary>
-    public SegmentType SegmentType { get => _segmentType; set => Set(ref _segmentType, value); }
+    public SegmentType SegmentType
+    {
+        get => _segmentType;
+        set => Set(ref _segmentType, value);
+    }
 
     public override void Reset()
     {
@@ -59,13 +80,30 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
 /// </summary>
 public sealed class CustomizationPerformedData : IMissionData
 {
-    [DtdSerializeField] internal bool _hasChangedLivery;
-    [DtdSerializeField] internal bool _hasChangedLiveryColors;
-    [DtdSerializeField] internal bool _hasChangedSticker;
+    [DtdSerializeField]
+    internal bool _hasChangedLivery;
 
-    public bool HasChangedLivery { get => _hasChangedLivery; set => SetField(ref _hasChangedLivery, value); }
-    public bool HasChangedLiveryColors { get => _hasChangedLiveryColors; set => SetField(ref _hasChangedLiveryColors, value); }
-    public bool HasChangedSticker { get => _hasChangedSticker; set => SetField(ref _hasChangedSticker, value); }
+    [DtdSerializeField]
+    internal bool _hasChangedLiveryColors;
+
+    [DtdSerializeField]
+    internal bool _hasChangedSticker;
+
+    public bool HasChangedLivery
+    {
+        get => _hasChangedLivery;
+        set => SetField(ref _hasChangedLivery, value);
+    }
+    public bool HasChangedLiveryColors
+    {
+        get => _hasChangedLiveryColors;
+        set => SetField(ref _hasChangedLiveryColors, value);
+    }
+    public bool HasChangedSticker
+    {
+        get => _hasChangedSticker;
+        set => SetField(ref _hasChangedSticker, value);
+    }
 
     public override void Reset()
     {
@@ -83,15 +121,19 @@ public sealed class CustomizationPerformedData : IMissionData
 /// <summary>The placed stickers that count for the mission, at most one from each set.</summary>
 public sealed class StickersPlacedData : IMissionData
 {
-    [DtdSerializeField] internal List<int>? _placedStickers = [];
+    [DtdSerializeField]
+    internal List<int>? _placedStickers = [];
 
     public int GetPlacedStickersCount() => _placedStickers?.Count ?? 0;
+
     public bool HasAlreadyPlacedSticker(int sticker) => _placedStickers?.Contains(sticker) == true;
+
     public bool HasAlreadyPlacedSticker(IEnumerable<int> set) => set.Any(HasAlreadyPlacedSticker);
 
     public bool TryAddPlacedSticker(int sticker)
     {
-        if (!Add(sticker)) return false;
+        if (!Add(sticker))
+            return false;
         SetDirty();
         return true;
     }
@@ -108,13 +150,15 @@ public sealed class StickersPlacedData : IMissionData
     public void ForceFinish(IEnumerable<List<int>> sets)
     {
         foreach (List<int> set in sets)
-            if (set.Count > 0) Add(set[0]);
+            if (set.Count > 0)
+                Add(set[0]);
         SetDirty();
     }
 
     private bool Add(int sticker)
     {
-        if (HasAlreadyPlacedSticker(sticker)) return false;
+        if (HasAlreadyPlacedSticker(sticker))
+            return false;
         (_placedStickers ??= []).Add(sticker);
         return true;
     }

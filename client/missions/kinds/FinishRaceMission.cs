@@ -7,7 +7,8 @@ namespace Zorvik.Missions;
 /// <summary>Requires a number of finished races.</summary>
 public class FinishRaceMission : IGenericMission<FinishRaceData>
 {
-    [DtdSerializeField] internal int _raceCount = 1;
+    [DtdSerializeField]
+    internal int _raceCount = 1;
 
     private readonly RaceFinishListener _follower;
 
@@ -19,8 +20,11 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
     private protected int FinishedRaces => _data?.FinishedRaces ?? 0;
 
     public override bool IsFinished() => FinishedRaces >= _raceCount;
+
     public override float GetProgress() => (float)FinishedRaces / _raceCount;
+
     public override string GetFormattedProgression() => $"{FinishedRaces}/{_raceCount}";
+
     public override string GenerateMissionDetailsString() => $"Finish {_raceCount} race(s)";
 
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
@@ -31,7 +35,8 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
 
     public override void ForceFinishMission()
     {
-        if (_data is { } data) data.FinishedRaces = _raceCount;
+        if (_data is { } data)
+            data.FinishedRaces = _raceCount;
     }
 
     public override void OnGameModeStarted(IGameMode gameMode) =>
@@ -53,7 +58,8 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
 
     protected virtual void OnRaceFinished(IRaceMode raceMode, FinishState state)
     {
-        if (!IsFinished() && state == FinishState.RaceComplete && AreValidationConditionsMet(raceMode)) _data!.FinishedRaces++;
+        if (!IsFinished() && state == FinishState.RaceComplete && AreValidationConditionsMet(raceMode))
+            _data!.FinishedRaces++;
     }
 }
 

@@ -10,13 +10,15 @@ namespace Zorvik.Kivo.Missions;
 public abstract class IKivoFinishRaceMission : FinishRaceMission
 {
     /// <summary>The segment type that counts. `Count` or `NoSegment` allow any.</summary>
-    [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
+    [DtdSerializeField]
+    internal SegmentType _segment = SegmentType.Count;
 
     private bool HasSegment => _segment is not (SegmentType.Count or SegmentType.NoSegment);
 
     private protected string SegmentDetails => _segment == SegmentType.Count ? "" : $"[{_segment}]";
 
     protected virtual bool IsRaceModeAllowed(RaceModeType raceModeType) => true;
+
     protected virtual bool IsSegmentAllowed(SegmentType segmentType) => !HasSegment || segmentType == _segment;
 
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) =>
@@ -26,6 +28,7 @@ public abstract class IKivoFinishRaceMission : FinishRaceMission
 
     private protected void AddSegment(LocalizedRichText textComponent)
     {
-        if (HasSegment) textComponent.AddReplacementString("%%segment%%", LocalizationTools.GetLocalizedSegmentType(_segment));
+        if (HasSegment)
+            textComponent.AddReplacementString("%%segment%%", LocalizationTools.GetLocalizedSegmentType(_segment));
     }
 }

@@ -8,9 +8,14 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>Requires a number of finished races in one mode.</summary>
 public class KivoFinishRaceMission : IKivoFinishRaceMission
 {
-    [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
+    [DtdSerializeField]
+    internal RaceModeType _raceMode = RaceModeType.Duel;
 
-    public RaceModeType RaceMode { get => _raceMode; set => _raceMode = value; }
+    public RaceModeType RaceMode
+    {
+        get => _raceMode;
+        set => _raceMode = value;
+    }
 
     public override string GenerateMissionDetailsString() => $"Finish {RaceCount} race(s) in {_raceMode}{SegmentDetails}";
 
@@ -31,6 +36,8 @@ public sealed class KivoPerfectStartMission : KivoFinishRaceMission
 
     protected override bool IsSegmentAllowed(SegmentType segmentType) => segmentType == SegmentType.RaceStart;
 
-    protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
-        && raceMode.MainRacer?.Actor is { HasDynamics: true } car && car.Dynamics.StartContext is KivoStartContext { HasPerformedPerfectStart: true };
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
+        base.AreValidationConditionsMet(raceMode)
+        && raceMode.MainRacer?.Actor is { HasDynamics: true } car
+        && car.Dynamics.StartContext is KivoStartContext { HasPerformedPerfectStart: true };
 }

@@ -10,12 +10,18 @@ namespace Zorvik.Missions;
 /// <summary>Requires beating a time on one track, with a car up to a performance limit.</summary>
 public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
 {
-    [DtdSerializeField] internal int _maxPiAllowed = 2000;
-    [DtdSerializeField] internal int _lapsCount = -1;
+    [DtdSerializeField]
+    internal int _maxPiAllowed = 2000;
+
+    [DtdSerializeField]
+    internal int _lapsCount = -1;
 
     /// <summary>In seconds.</summary>
-    [DtdSerializeField] internal float _timeToBeat;
-    [DtdSerializeField] internal int _trackUID = -1;
+    [DtdSerializeField]
+    internal float _timeToBeat;
+
+    [DtdSerializeField]
+    internal int _trackUID = -1;
 
     public int MaxPiAllowed => _maxPiAllowed;
     public int LapsCount => _lapsCount;
@@ -27,7 +33,10 @@ public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {
         textComponent.SetUniqueId(Description.Identifier);
-        textComponent.AddReplacementString("%%time%%", StringFormattingTools.FormatTimeToSmallest(_timeToBeat, noSign: true, truncMinutes: true));
+        textComponent.AddReplacementString(
+            "%%time%%",
+            StringFormattingTools.FormatTimeToSmallest(_timeToBeat, noSign: true, truncMinutes: true)
+        );
         textComponent.AddReplacementString("%%raceName%%", FindTrackName());
         AddSegment(textComponent);
         textComponent.AddReplacementString("%%lapNumber%%", $"{_lapsCount}");
@@ -36,21 +45,28 @@ public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
 
     protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Single;
 
-    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode)
-        && raceMode.GetRace() is { } race && race.TrackUID == _trackUID && race.LapCount == _lapsCount && FindPI() <= _maxPiAllowed;
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) =>
+        base.IsRaceEligibleForMission(raceMode)
+        && raceMode.GetRace() is { } race
+        && race.TrackUID == _trackUID
+        && race.LapCount == _lapsCount
+        && FindPI() <= _maxPiAllowed;
 
     /// <summary>Returns whether the player was fast enough. Also shows the result if the race was started from the mission.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         bool isFastEnough = base.AreValidationConditionsMet(raceMode) && raceMode.MainRacer?.Progression?.FinalTimeInSeconds <= _timeToBeat;
-        if (raceMode is SingleRaceMode single && SingleRaceMode.StartedFromESportMission) single.TriggerESportMissionResultFeedback(isFastEnough);
+        if (raceMode is SingleRaceMode single && SingleRaceMode.StartedFromESportMission)
+            single.TriggerESportMissionResultFeedback(isFastEnough);
         return isFastEnough;
     }
 
     private static int FindPI()
     {
         int cap = SingleRaceMode.GetCappedPI();
-        return cap != int.MaxValue ? cap : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research).VehiclePI : 0;
+        return cap != int.MaxValue ? cap
+            : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research).VehiclePI
+            : 0;
     }
 
     private string FindTrackName() =>

@@ -9,8 +9,11 @@ namespace Zorvik.Missions;
 /// <summary>Requires single races without driving assists. Only the settings at the finish count.</summary>
 public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMission
 {
-    [DtdSerializeField] internal bool _noBrakingAssistance = true;
-    [DtdSerializeField] internal bool _noSteeringAssistance = true;
+    [DtdSerializeField]
+    internal bool _noBrakingAssistance = true;
+
+    [DtdSerializeField]
+    internal bool _noSteeringAssistance = true;
 
     private KivoSettingsProfile? _settings;
     private bool _usedBrakingAssistance;
@@ -42,14 +45,18 @@ public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMi
         base.Deactivate();
     }
 
-    protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
-        && !(_noBrakingAssistance && _usedBrakingAssistance) && !(_noSteeringAssistance && _usedSteeringAssistance);
+    protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
+        base.AreValidationConditionsMet(raceMode)
+        && !(_noBrakingAssistance && _usedBrakingAssistance)
+        && !(_noSteeringAssistance && _usedSteeringAssistance);
 
     private void SubscribeToSettings(KivoSettingsProfile? settings)
     {
-        if (_settings is { } former) former.AssistanceChangedEvent -= OnAssistanceChanged;
+        if (_settings is { } former)
+            former.AssistanceChangedEvent -= OnAssistanceChanged;
         _settings = settings;
-        if (settings is null) return;
+        if (settings is null)
+            return;
         settings.AssistanceChangedEvent += OnAssistanceChanged;
         _usedBrakingAssistance = settings.BrakingAssistance != 0f;
         _usedSteeringAssistance = settings.SteeringAssistance != 0f;
@@ -57,7 +64,9 @@ public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMi
 
     private void OnAssistanceChanged(AssistanceType type, float value)
     {
-        if (type == AssistanceType.Braking) _usedBrakingAssistance = value != 0f;
-        else if (type == AssistanceType.Steering) _usedSteeringAssistance = value != 0f;
+        if (type == AssistanceType.Braking)
+            _usedBrakingAssistance = value != 0f;
+        else if (type == AssistanceType.Steering)
+            _usedSteeringAssistance = value != 0f;
     }
 }

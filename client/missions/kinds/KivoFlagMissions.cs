@@ -14,9 +14,11 @@ public sealed class KivoOpenFreePackMission : MenuFlagMission
 
     protected override void SetSubscribed(bool isOn)
     {
-        if (_gift is { } former) former.AdCompleted -= Finish;
+        if (_gift is { } former)
+            former.AdCompleted -= Finish;
         _gift = isOn ? KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd : null;
-        if (_gift is { } gift) gift.AdCompleted += Finish;
+        if (_gift is { } gift)
+            gift.AdCompleted += Finish;
     }
 }
 
@@ -28,12 +30,14 @@ public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
     protected override void SetSubscribed(bool isOn)
     {
         ResearchSlot.FastTrackFinishedEvent -= OnFastTrackFinished;
-        if (isOn) ResearchSlot.FastTrackFinishedEvent += OnFastTrackFinished;
+        if (isOn)
+            ResearchSlot.FastTrackFinishedEvent += OnFastTrackFinished;
     }
 
     private void OnFastTrackFinished(bool success, ResearchSlot slot)
     {
-        if (success) Finish();
+        if (success)
+            Finish();
     }
 }
 
@@ -45,7 +49,8 @@ public sealed class KivoUpgradeRnDPartMission : MenuFlagMission
     protected override void SetSubscribed(bool isOn)
     {
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
-        if (isOn) RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
+        if (isOn)
+            RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
     }
 
     private void OnPartUpgraded(PerformancePart part, int count) => Finish();

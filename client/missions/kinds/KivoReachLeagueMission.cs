@@ -10,7 +10,8 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>Requires reaching a league. The best league has the lowest number.</summary>
 public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
 {
-    [DtdSerializeField] internal int _leagueToReach = 8;
+    [DtdSerializeField]
+    internal int _leagueToReach = 8;
 
     public int LeagueToReach => _leagueToReach;
 
@@ -20,11 +21,15 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
     public override bool IsFinished() => _data?.IsFinished == true;
 
     /// <summary>Returns the progress from the first league to the required one.</summary>
-    public override float GetProgress() => IsFinished() ? 1f : !GetReachedLeague(out int reached) || FirstLeague <= _leagueToReach ? 0f
+    public override float GetProgress() =>
+        IsFinished() ? 1f
+        : !GetReachedLeague(out int reached) || FirstLeague <= _leagueToReach ? 0f
         : Maths.Clamp01((FirstLeague - reached) / (float)(FirstLeague - _leagueToReach));
 
     public override string GetFormattedCompletedSteps() => IsFinished() ? "1" : "0";
+
     public override string GetFormattedProgression() => GetReachedLeague(out int reached) ? $"{reached}/{_leagueToReach}" : "";
+
     public override string GenerateMissionDetailsString() => $"Reach League {_leagueToReach}";
 
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
@@ -35,7 +40,8 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
 
     public override void ForceFinishMission()
     {
-        if (_data is { } data) data.IsFinished = true;
+        if (_data is { } data)
+            data.IsFinished = true;
     }
 
     public override void Activate()
@@ -61,12 +67,14 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
 
     protected virtual void RegisterToLeagueChangedEvent()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent += OnLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.LeagueChangedEvent += OnLeagueChanged;
     }
 
     protected virtual void UnregisterToLeagueChangedEvent()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent -= OnLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.LeagueChangedEvent -= OnLeagueChanged;
     }
 
     protected virtual bool GetReachedLeague(out int league)
@@ -78,12 +86,14 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
     /// <summary>Called when the player's league has changed. The new league is negative if there is none.</summary>
     internal void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        if (nextLeague >= 0 && nextLeague <= _leagueToReach) ForceFinishMission();
+        if (nextLeague >= 0 && nextLeague <= _leagueToReach)
+            ForceFinishMission();
     }
 
     private void CheckIfLeagueIsReached()
     {
-        if (!IsFinished() && GetReachedLeague(out int reached) && reached <= _leagueToReach) ForceFinishMission();
+        if (!IsFinished() && GetReachedLeague(out int reached) && reached <= _leagueToReach)
+            ForceFinishMission();
     }
 }
 
@@ -97,23 +107,28 @@ public sealed class KivoReachEsportLeagueMission : KivoReachLeagueMission
 
     protected override void RegisterToLeagueChangedEvent()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.EliteLeagueChangedEvent += OnEliteLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.EliteLeagueChangedEvent += OnEliteLeagueChanged;
     }
 
     protected override void UnregisterToLeagueChangedEvent()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.EliteLeagueChangedEvent -= OnEliteLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.EliteLeagueChangedEvent -= OnEliteLeagueChanged;
     }
 
     /// <summary>Returns whether the player has ever reached the elite league. If not, the profile contains 0.</summary>
     protected override bool GetReachedLeague(out int league)
     {
-        league = KivoPlayerProfile.Current?.Ranking is { IsValid: true, HighestEliteLeagueReached: > 0 } ranking ? ranking.HighestEliteLeagueReached : int.MaxValue;
+        league = KivoPlayerProfile.Current?.Ranking is { IsValid: true, HighestEliteLeagueReached: > 0 } ranking
+            ? ranking.HighestEliteLeagueReached
+            : int.MaxValue;
         return league != int.MaxValue;
     }
 
     private void OnEliteLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
-        if (nextLeague > 0) OnLeagueChanged(previousLeague, nextLeague, newHighestLeague);
+        if (nextLeague > 0)
+            OnLeagueChanged(previousLeague, nextLeague, newHighestLeague);
     }
 }

@@ -9,13 +9,16 @@ internal sealed class RaceFinishListener(Action<IRaceMode, FinishState> raceFini
     /// <param name="race">Null stops listening.</param>
     public void Follow(IRaceMode? race)
     {
-        if (_race is { } former) former.RaceFinishedEvent -= OnRaceFinished;
+        if (_race is { } former)
+            former.RaceFinishedEvent -= OnRaceFinished;
         _race = race;
-        if (race is not null) race.RaceFinishedEvent += OnRaceFinished;
+        if (race is not null)
+            race.RaceFinishedEvent += OnRaceFinished;
     }
 
     private void OnRaceFinished(FinishState state)
     {
-        if (_race is { } race) raceFinished(race, state);
+        if (_race is { } race)
+            raceFinished(race, state);
     }
 }

@@ -16,10 +16,17 @@ public class TravelDistanceMission : IGenericQuantityMission
     public TravelDistanceMission() => _follower = new RaceFinishListener((race, _) => OnRaceFinished(race));
 
     public float DistanceToTravel => _quantity;
-    public float TraveledDistance { get => Acquired; set => Acquired = value; }
+    public float TraveledDistance
+    {
+        get => Acquired;
+        set => Acquired = value;
+    }
 
-    public override string GetFormattedProgression() => $"{Math.Clamp(TraveledDistance, 0f, MathF.Floor(_quantity)):F1}/{(int)MathF.Floor(_quantity)}";
+    public override string GetFormattedProgression() =>
+        $"{Math.Clamp(TraveledDistance, 0f, MathF.Floor(_quantity)):F1}/{(int)MathF.Floor(_quantity)}";
+
     public override string GetFormattedCompletedSteps() => $"{(int)MathF.Floor(TraveledDistance)}";
+
     public override string GenerateMissionDetailsString() => $"Travel {_quantity} kms";
 
     public override void OnGameModeStarted(IGameMode gameMode) =>
@@ -38,9 +45,11 @@ public class TravelDistanceMission : IGenericQuantityMission
     /// <summary>Adds the distance, regardless of how the race has ended.</summary>
     private void OnRaceFinished(IRaceMode race)
     {
-        if (race.MainRacer?.Actor is not { HasDynamics: true } car) return;
+        if (race.MainRacer?.Actor is not { HasDynamics: true } car)
+            return;
         TraveledDistance += car.Distance / MetresPerKilometre;
-        if (IsFinished()) _follower.Follow(null);
+        if (IsFinished())
+            _follower.Follow(null);
     }
 }
 
@@ -48,8 +57,11 @@ public class TravelDistanceMission : IGenericQuantityMission
 public sealed class KivoTravelDistanceMission : TravelDistanceMission
 {
     /// <summary>The part of a race weekend in which the distance must be driven. `Count` allows any part.</summary>
-    [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
-    [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
+    [DtdSerializeField]
+    internal SegmentType _segment = SegmentType.Count;
+
+    [DtdSerializeField]
+    internal RaceModeType _raceMode = RaceModeType.Duel;
 
     public override int StepCount => (int)MathF.Ceiling(ToPlayersUnit(_quantity));
 
@@ -67,8 +79,11 @@ public sealed class KivoTravelDistanceMission : TravelDistanceMission
 
     public override void ForceFinishMission() => TraveledDistance = _quantity;
 
-    protected override bool CanAddDistance(IGameMode gameMode) => gameMode is IKivoRaceMode race && race.RaceType == _raceMode
+    protected override bool CanAddDistance(IGameMode gameMode) =>
+        gameMode is IKivoRaceMode race
+        && race.RaceType == _raceMode
         && (_segment == SegmentType.Count || race.RaceModeData?.SegmentType == _segment);
 
-    private static float ToPlayersUnit(float kilometres) => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres;
+    private static float ToPlayersUnit(float kilometres) =>
+        LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres;
 }

@@ -9,14 +9,14 @@ public partial class IMissionsProgression
     public class Cooldown
     {
         /// <summary>The minimum date means that it isn't set.</summary>
-        [DtdSerializeField] internal DateTime _lastDate = DateTime.MinValue;
+        [DtdSerializeField]
+        internal DateTime _lastDate = DateTime.MinValue;
 
         /// <summary>Difference between UTC and the player's local time, in 100 ns.</summary>
-        [DtdSerializeField] internal long _ticks;
+        [DtdSerializeField]
+        internal long _ticks;
 
-        public Cooldown()
-        {
-        }
+        public Cooldown() { }
 
         public Cooldown(DateTime lastDate, long ticks) => (_lastDate, _ticks) = (lastDate, ticks);
 
@@ -62,8 +62,11 @@ public partial class IMissionsProgression
         public bool HasOneDayPassed() => !IsActive() || ToLocal(GetTimeUTCNow()).Date > ToLocal(_lastDate).Date;
 
         public bool HasDaysPassed(int days) => !IsActive() || Elapsed.TotalDays >= days;
+
         public bool HasHoursPassed(int hours) => !IsActive() || Elapsed.TotalHours >= hours;
+
         public bool HasMinutesPassed(int minutes) => !IsActive() || Elapsed.TotalMinutes >= minutes;
+
         public bool HasSecondsPassed(int seconds) => !IsActive() || Elapsed.TotalSeconds >= seconds;
 
         private DateTime ToLocal(DateTime date) => date.AddTicks(-_ticks);

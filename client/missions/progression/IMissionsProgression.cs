@@ -8,11 +8,18 @@ namespace Zorvik.Missions;
 public partial class IMissionsProgression
 {
     /// <summary>Missions by id, in the order of the slots.</summary>
-    [DtdSerializeField] internal Dictionary<int, IMissionData> _currentMissions = [];
-    [DtdSerializeField] internal DateTime _firstConnectionOfTheDay = DateTime.MinValue;
+    [DtdSerializeField]
+    internal Dictionary<int, IMissionData> _currentMissions = [];
+
+    [DtdSerializeField]
+    internal DateTime _firstConnectionOfTheDay = DateTime.MinValue;
 
     public Dictionary<int, IMissionData> CurrentMissions => _currentMissions;
-    public DateTime FirstConnectionOfTheDay { get => _firstConnectionOfTheDay; set => _firstConnectionOfTheDay = value; }
+    public DateTime FirstConnectionOfTheDay
+    {
+        get => _firstConnectionOfTheDay;
+        set => _firstConnectionOfTheDay = value;
+    }
 
     public virtual void Init() => _currentMissions.Clear();
 
@@ -27,14 +34,15 @@ public partial class IMissionsProgression
     /// <summary>Stores a mission's data. Returns false if the mission isn't one of the current ones.</summary>
     public virtual bool SaveMissionProgression(IMission mission)
     {
-        if (mission.Data is not { } data || !_currentMissions.ContainsKey(mission.UniqueID)) return false;
+        if (mission.Data is not { } data || !_currentMissions.ContainsKey(mission.UniqueID))
+            return false;
         _currentMissions[mission.UniqueID] = data;
         return true;
     }
 
     /// <summary>Sets the current missions. Empty slots are skipped.</summary>
-    public void SetCurrentMissions(IEnumerable<IMission?> missions) => SetCurrentMissions(missions.OfType<IMission>()
-        .Select(static mission => KeyValuePair.Create(mission.UniqueID, mission.Data)));
+    public void SetCurrentMissions(IEnumerable<IMission?> missions) =>
+        SetCurrentMissions(missions.OfType<IMission>().Select(static mission => KeyValuePair.Create(mission.UniqueID, mission.Data)));
 
     /// <inheritdoc cref="SetCurrentMissions(IEnumerable{IMission})"/>
     public void SetCurrentMissions(IEnumerable<KeyValuePair<int, IMissionData?>> missions)
@@ -53,35 +61,45 @@ public partial class IMissionsProgression
 
     public static void ResetSave(string path)
     {
-        if (IsSavePresent(path)) FileUtils.DeleteFromDisk(path);
+        if (IsSavePresent(path))
+            FileUtils.DeleteFromDisk(path);
     }
 
     /// <summary>
     /// Loads a progression. Returns false if the file is missing, empty or damaged. Renames a damaged file and creates a new progression. If the file
     /// contains another type of data, returns true, but the progression is null.
     /// </summary>
-    public static bool Load<T>(ref T? progression, string path) where T : IMissionsProgression, new()
+    public static bool Load<T>(ref T? progression, string path)
+        where T : IMissionsProgression, new()
     {
-        if (!IsSavePresent(path)) return false;
+        if (!IsSavePresent(path))
+            return false;
         try
         {
             byte[] content = FileUtils.ReadBytesFromDisk(path);
-            if (content.Length == 0) return false;
+            if (content.Length == 0)
+                return false;
             progression = DtdTools.Deserialize<T>(content);
             return true;
         }
         catch (Exception error)
         {
-            Logger.LogError("MissionProgression", $"Read MissionProgression crashed. Surely an old version was present on disk \n{error.Message}", error);
+            Logger.LogError(
+                "MissionProgression",
+                $"Read MissionProgression crashed. Surely an old version was present on disk \n{error.Message}",
+                error
+            );
             SafeFile.TrySetAside(path, error.Message);
             progression = new T();
             return false;
         }
     }
 
-    public void Save<T>(string path) where T : IMissionsProgression
+    public void Save<T>(string path)
+        where T : IMissionsProgression
     {
-        if (FileManager.CanWritePersistentData()) FileUtils.SaveBytesToDisk(path, DtdTools.Serialize((T)this));
+        if (FileManager.CanWritePersistentData())
+            FileUtils.SaveBytesToDisk(path, DtdTools.Serialize((T)this));
     }
 
     protected static string GetFilePath(string prefix) =>

@@ -12,34 +12,41 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>
     /// Time at which the backend last stored the missions. If the backend has a different time, its missions replace the local ones.
     /// </summary>
-    [DtdSerializeField] internal DateTime _synchronizationDate = DateTime.MinValue;
+    [DtdSerializeField]
+    internal DateTime _synchronizationDate = DateTime.MinValue;
 
     /// <summary>Id of the player to whom the missions belong. Several players may use one device. Empty in files of older versions.</summary>
-    [DtdSerializeField] internal string _playerUID = "";
+    [DtdSerializeField]
+    internal string _playerUID = "";
 
     /// <summary>Completed missions in chronological order.</summary>
-    [DtdSerializeField] internal List<int> _completedOneTimeMissions = [];
-    [DtdSerializeField] internal Dictionary<int, IMissionData> _dailyMissions = [];
+    [DtdSerializeField]
+    internal List<int> _completedOneTimeMissions = [];
+
+    [DtdSerializeField]
+    internal Dictionary<int, IMissionData> _dailyMissions = [];
 
     /// <summary>Time at which each daily mission was assigned.</summary>
-    [DtdSerializeField] internal Dictionary<int, KivoCooldown> _dailyMissionsCooldown = [];
+    [DtdSerializeField]
+    internal Dictionary<int, KivoCooldown> _dailyMissionsCooldown = [];
 
     // League and index of the last daily mission that was taken from an ordered pool; -1 if there is none.
-    [DtdSerializeField] internal int _dailyMissionsPoolLeague = None;
-    [DtdSerializeField] internal int _dailyMissionsPoolMissionIndex = None;
+    [DtdSerializeField]
+    internal int _dailyMissionsPoolLeague = None;
+
+    [DtdSerializeField]
+    internal int _dailyMissionsPoolMissionIndex = None;
 
     /// <summary>The cooldown of a daily mission. Uses the server time in UTC, regardless of the device's time zone.</summary>
     public sealed class KivoCooldown : Cooldown
     {
-        public KivoCooldown()
-        {
-        }
+        public KivoCooldown() { }
 
-        public KivoCooldown(DateTime lastDate, long ticks) : base(lastDate, ticks)
-        {
-        }
+        public KivoCooldown(DateTime lastDate, long ticks)
+            : base(lastDate, ticks) { }
 
         public override DateTime GetTimeUTCNow() => SeasonalManager.GetSeasonalUTCNow();
+
         public override DateTime GetTimeNow() => SeasonalManager.GetSeasonalUTCNow();
 
         /// <summary>Returns the remaining time of the cooldown.</summary>
@@ -56,12 +63,24 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         }
     }
 
-    public DateTime SynchronizationDate { get => _synchronizationDate; set => _synchronizationDate = value; }
+    public DateTime SynchronizationDate
+    {
+        get => _synchronizationDate;
+        set => _synchronizationDate = value;
+    }
     public List<int> CompletedOneTimeMissions => _completedOneTimeMissions;
     public Dictionary<int, IMissionData> DailyMissions => _dailyMissions;
     public Dictionary<int, KivoCooldown> DailyMissionsCooldown => _dailyMissionsCooldown;
-    public int DailyMissionsPoolLeague { get => _dailyMissionsPoolLeague; set => _dailyMissionsPoolLeague = value; }
-    public int DailyMissionsPoolMissionIndex { get => _dailyMissionsPoolMissionIndex; set => _dailyMissionsPoolMissionIndex = value; }
+    public int DailyMissionsPoolLeague
+    {
+        get => _dailyMissionsPoolLeague;
+        set => _dailyMissionsPoolLeague = value;
+    }
+    public int DailyMissionsPoolMissionIndex
+    {
+        get => _dailyMissionsPoolMissionIndex;
+        set => _dailyMissionsPoolMissionIndex = value;
+    }
 
     /// <summary>Removes the current and the daily missions, but keeps the list of completed ones.</summary>
     public override void Init()
@@ -73,7 +92,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     public override void CompleteMission(IMission mission)
     {
         base.CompleteMission(mission);
-        if (mission.MissionType == MissionType.Predefined) OnOneTimeMissionCompleted(mission.UniqueID);
+        if (mission.MissionType == MissionType.Predefined)
+            OnOneTimeMissionCompleted(mission.UniqueID);
     }
 
     public bool IsOneTimeMissionCompleted(int uid) => _completedOneTimeMissions.Contains(uid);
@@ -85,7 +105,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>Adds a completed one-time mission. Returns false if the mission was already completed.</summary>
     public bool OnOneTimeMissionCompleted(int uid)
     {
-        if (IsOneTimeMissionCompleted(uid)) return false;
+        if (IsOneTimeMissionCompleted(uid))
+            return false;
         _completedOneTimeMissions.Add(uid);
         return true;
     }
@@ -103,9 +124,13 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <param name="former">The mission that is replaced.</param>
     public void AddDailyMission(IMission mission, IMission? former)
     {
-        KivoCooldown cooldown = former is null ? new KivoCooldown() : _dailyMissionsCooldown.GetValueOrDefault(former.UniqueID) ?? new KivoCooldown();
-        if (former is not null) RemoveDailyMission(former.UniqueID);
-        if (mission.Data is { } data) _dailyMissions[mission.UniqueID] = data;
+        KivoCooldown cooldown = former is null
+            ? new KivoCooldown()
+            : _dailyMissionsCooldown.GetValueOrDefault(former.UniqueID) ?? new KivoCooldown();
+        if (former is not null)
+            RemoveDailyMission(former.UniqueID);
+        if (mission.Data is { } data)
+            _dailyMissions[mission.UniqueID] = data;
         _dailyMissionsCooldown[mission.UniqueID] = cooldown;
         cooldown.Set();
     }
@@ -118,7 +143,9 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
 
     public void RemoveObsoleteDailyMissionData(IReadOnlyCollection<IMission?> dailyMissions)
     {
-        foreach (int uid in _dailyMissions.Keys.Union(_dailyMissionsCooldown.Keys).Where(uid => !ContainsMissions(uid, dailyMissions)).ToArray())
+        foreach (
+            int uid in _dailyMissions.Keys.Union(_dailyMissionsCooldown.Keys).Where(uid => !ContainsMissions(uid, dailyMissions)).ToArray()
+        )
             RemoveDailyMission(uid);
     }
 
@@ -126,7 +153,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
 
     public void CheckMissingCooldowns()
     {
-        foreach (int uid in _dailyMissions.Keys) _dailyMissionsCooldown.TryAdd(uid, KivoCooldown.Start());
+        foreach (int uid in _dailyMissions.Keys)
+            _dailyMissionsCooldown.TryAdd(uid, KivoCooldown.Start());
     }
 
     /// <summary>
@@ -148,14 +176,20 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         {
             KivoCooldown cooldown = profile.FindCooldown(mission.UniqueID) ?? KivoCooldown.Start();
             bool isSameRun = cooldowns.GetValueOrDefault(mission.UniqueID)?.LastDate == cooldown.LastDate;
-            if (_dailyMissions.TryAdd(mission.UniqueID, (isSameRun ? daily.GetValueOrDefault(mission.UniqueID) : null) ?? mission.MakeData()))
+            if (
+                _dailyMissions.TryAdd(
+                    mission.UniqueID,
+                    (isSameRun ? daily.GetValueOrDefault(mission.UniqueID) : null) ?? mission.MakeData()
+                )
+            )
                 _dailyMissionsCooldown[mission.UniqueID] = cooldown;
         }
         _dailyMissionsPoolLeague = profile.DailyMissionsPoolLeague;
         _dailyMissionsPoolMissionIndex = profile.DailyMissionsPoolMissionIndex;
         if (FindPersistentRaces(settings) is { } races)
         {
-            if (profile.PersistentMissionFinishedRaces < races.FinishedRaces) races.Reset();
+            if (profile.PersistentMissionFinishedRaces < races.FinishedRaces)
+                races.Reset();
             // The backend continues to count races until the reward is collected, so its number may exceed the goal.
             races.FinishedRaces = Math.Min(profile.PersistentMissionFinishedRaces, settings.PersistentMissions[0]!.StepCount);
         }
@@ -164,13 +198,20 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         {
             foreach (int uid in ids)
             {
-                if (settings.FindMissionByUID(uid) is { } mission) yield return mission;
-                else Logger.LogWarning(nameof(KivoMissionsProgression), $"trying to update {kind} missions from profile but unable to find mission with UID {uid}");
+                if (settings.FindMissionByUID(uid) is { } mission)
+                    yield return mission;
+                else
+                    Logger.LogWarning(
+                        nameof(KivoMissionsProgression),
+                        $"trying to update {kind} missions from profile but unable to find mission with UID {uid}"
+                    );
             }
         }
     }
 
     /// <summary>Returns the permanent mission's data with the number of finished races, or null if there is none.</summary>
     public FinishRaceData? FindPersistentRaces(KivoMissionsSettingsData? settings) =>
-        settings?.PersistentMissions.FirstOrDefault() is { } persistent ? _currentMissions.GetValueOrDefault(persistent.UniqueID) as FinishRaceData : null;
+        settings?.PersistentMissions.FirstOrDefault() is { } persistent
+            ? _currentMissions.GetValueOrDefault(persistent.UniqueID) as FinishRaceData
+            : null;
 }

@@ -5,26 +5,36 @@ namespace Zorvik.Missions;
 /// <summary>The player's progress in the missions of <see cref="MissionsManager"/>, stored on this device.</summary>
 public sealed class MissionsProgression : IMissionsProgression
 {
-    [DtdSerializeField] internal Cooldown _skipCooldown = new();
+    [DtdSerializeField]
+    internal Cooldown _skipCooldown = new();
 
     /// <summary>Completed missions that can't be chosen again yet.</summary>
-    [DtdSerializeField] internal List<CompletedMission> _completedProceduralMissions = [];
-    [DtdSerializeField] internal List<int> _completedPredifinedMissions = [];
+    [DtdSerializeField]
+    internal List<CompletedMission> _completedProceduralMissions = [];
+
+    [DtdSerializeField]
+    internal List<int> _completedPredifinedMissions = [];
 
     /// <summary>Id of the daily mission; 0 if there is none.</summary>
-    [DtdSerializeField] internal int _dailyMissionUID;
-    [DtdSerializeField] internal IMissionData? _dailyMissionData;
-    [DtdSerializeField] internal Cooldown _dailyMissionCooldown = new();
+    [DtdSerializeField]
+    internal int _dailyMissionUID;
+
+    [DtdSerializeField]
+    internal IMissionData? _dailyMissionData;
+
+    [DtdSerializeField]
+    internal Cooldown _dailyMissionCooldown = new();
 
     /// <summary>A completed mission. The game can't choose it again until the player has completed some other missions.</summary>
     public sealed class CompletedMission
     {
-        [DtdSerializeField] internal int _missionUID;
-        [DtdSerializeField] internal int _remainingTurns;
+        [DtdSerializeField]
+        internal int _missionUID;
 
-        public CompletedMission()
-        {
-        }
+        [DtdSerializeField]
+        internal int _remainingTurns;
+
+        public CompletedMission() { }
 
         public CompletedMission(IMission mission) => (_missionUID, _remainingTurns) = (mission.UniqueID, mission.TurnsBeforeRedraw);
 
@@ -71,19 +81,25 @@ public sealed class MissionsProgression : IMissionsProgression
 
     public void AddCompletedMission(IMission mission)
     {
-        if (mission.IsProcedural) _completedProceduralMissions.Add(new CompletedMission(mission));
-        else if (!_completedPredifinedMissions.Contains(mission.UniqueID)) _completedPredifinedMissions.Add(mission.UniqueID);
+        if (mission.IsProcedural)
+            _completedProceduralMissions.Add(new CompletedMission(mission));
+        else if (!_completedPredifinedMissions.Contains(mission.UniqueID))
+            _completedPredifinedMissions.Add(mission.UniqueID);
     }
 
-    public override bool IsSelectable(IMission mission) => mission.IsProcedural
-        ? !_completedProceduralMissions.Exists(completed => completed.MissionUID == mission.UniqueID) : !IsMissionFinished(mission.UniqueID);
+    public override bool IsSelectable(IMission mission) =>
+        mission.IsProcedural
+            ? !_completedProceduralMissions.Exists(completed => completed.MissionUID == mission.UniqueID)
+            : !IsMissionFinished(mission.UniqueID);
 
     public override bool IsMissionFinished(int missionUID) => _completedPredifinedMissions.Contains(missionUID);
 
     public override bool SaveMissionProgression(IMission mission)
     {
-        if (base.SaveMissionProgression(mission)) return true;
-        if (mission.UniqueID != _dailyMissionUID) return false;
+        if (base.SaveMissionProgression(mission))
+            return true;
+        if (mission.UniqueID != _dailyMissionUID)
+            return false;
         _dailyMissionData = mission.Data;
         return true;
     }
@@ -91,7 +107,10 @@ public sealed class MissionsProgression : IMissionsProgression
     public void SetDailyMission(IMission mission)
     {
         if (!_dailyMissionCooldown.HasOneDayPassed())
-            Logger.LogError(nameof(MissionsProgression), "A new daily mission has been set but the cooldown is not finished, this should not happen.");
+            Logger.LogError(
+                nameof(MissionsProgression),
+                "A new daily mission has been set but the cooldown is not finished, this should not happen."
+            );
         _dailyMissionUID = mission.UniqueID;
         _dailyMissionData = mission.Data;
         _dailyMissionCooldown.Set();

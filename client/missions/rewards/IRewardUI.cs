@@ -15,7 +15,11 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     public event Action<Message>? RewardShowedEvent;
     public event Action<Message>? RewardClosedEvent;
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     public virtual ModalWindowOrder Order => ModalWindowOrder.Prize;
 
@@ -34,33 +38,37 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
 
     public virtual void Show()
     {
-        if (MenuContext is not null) OnFocusEnter();
-        if (_message is { } message) RewardShowedEvent?.Invoke(message);
+        if (MenuContext is not null)
+            OnFocusEnter();
+        if (_message is { } message)
+            RewardShowedEvent?.Invoke(message);
     }
 
     public virtual void Hide()
     {
-        if (MenuContext is not null) OnFocusExit();
+        if (MenuContext is not null)
+            OnFocusExit();
         _windowClosedEvent.Alive?.Invoke(this);
-        if (_message is { } message) RewardClosedEvent?.Invoke(message);
+        if (_message is { } message)
+            RewardClosedEvent?.Invoke(message);
     }
 
     public virtual void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
 
     /// <summary>Called by the button for continuing.</summary>
-    public virtual void Next()
-    {
-    }
+    public virtual void Next() { }
 
     public void ConsumeRewards()
     {
-        if (_isRewardConsumed || _message is not { } message || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        if (_isRewardConsumed || _message is not { } message || GameManager.TryGetInstance?.PlayerProfile is not { } player)
+            return;
         _isRewardConsumed = true;
         message.Credit(player);
         message.Consume(player, (success, list) =>
         {
             // The window may already display another message.
-            if (ReferenceEquals(message, _message)) OnRewardsConsumed(success, list);
+            if (ReferenceEquals(message, _message))
+                OnRewardsConsumed(success, list);
         });
     }
 
@@ -77,7 +85,10 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     public static void CheckWalletValue(KeyValuePair<Consumable, float> walletEntry, float received)
     {
         if (walletEntry.Value != received)
-            Logger.LogError("Rewards", $"There's inconsistencies with the {walletEntry.Key} in the player wallet, expected : {walletEntry.Value}, received : {received}");
+            Logger.LogError(
+                "Rewards",
+                $"There's inconsistencies with the {walletEntry.Key} in the player wallet, expected : {walletEntry.Value}, received : {received}"
+            );
     }
 
     protected override void OnDestroy()
@@ -91,7 +102,9 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     /// <summary>Called with the backend's response. After a failure, the next press of the button requests the rewards again.</summary>
     private void OnRewardsConsumed(bool success, RewardList list)
     {
-        if (success) _consumedRewardList.Add(list);
-        else _isRewardConsumed = false;
+        if (success)
+            _consumedRewardList.Add(list);
+        else
+            _isRewardConsumed = false;
     }
 }

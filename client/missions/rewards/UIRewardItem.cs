@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>Displays one or several rewards side by side.</summary>
 public sealed class UIRewardItem : Component
 {
-    [Authored] internal List<RewardTextGroup> _rewardGroups = [];
+    [Authored]
+    internal List<RewardTextGroup> _rewardGroups = [];
 
     private int _rewardCount;
 
@@ -11,14 +12,21 @@ public sealed class UIRewardItem : Component
     [Storable]
     public sealed class RewardTextGroup
     {
-        [Authored(Optional = true)] internal SceneObject? _groupObject;
-        [Authored(Optional = true)] internal Label? _text;
+        [Authored(Optional = true)]
+        internal SceneObject? _groupObject;
+
+        [Authored(Optional = true)]
+        internal Label? _text;
 
         public SceneObject? GroupObject => _groupObject != null ? _groupObject : null;
         public Label? Text => _text != null ? _text : null;
     }
 
-    public List<RewardTextGroup> RewardGroups { get => _rewardGroups; set => _rewardGroups = value; }
+    public List<RewardTextGroup> RewardGroups
+    {
+        get => _rewardGroups;
+        set => _rewardGroups = value;
+    }
 
     public int GetRewardCount() => _rewardCount;
 
@@ -33,32 +41,39 @@ public sealed class UIRewardItem : Component
 
     public void SetRewardText(int id, Reward reward)
     {
-        if (id < _rewardGroups.Count && _rewardGroups[id].Text is { } text) text.Text = reward.GetRewardStringWithIcon();
-        else Logger.LogError(nameof(UIRewardItem), $"no text ui for id {id}");
+        if (id < _rewardGroups.Count && _rewardGroups[id].Text is { } text)
+            text.Text = reward.GetRewardStringWithIcon();
+        else
+            Logger.LogError(nameof(UIRewardItem), $"no text ui for id {id}");
     }
 
     public void SetRewardList(List<Reward> rewards)
     {
         _rewardCount = rewards.Count;
-        if (rewards.Count > _rewardGroups.Count) Logger.LogError(nameof(UIRewardItem), "SetRewardList : not enough ui");
+        if (rewards.Count > _rewardGroups.Count)
+            Logger.LogError(nameof(UIRewardItem), "SetRewardList : not enough ui");
         for (int i = 0; i < _rewardGroups.Count; i++)
         {
-            if (i < rewards.Count) SetRewardText(i, rewards[i]);
-            else if (_rewardGroups[i].Text is { } text) text.Text = "";
+            if (i < rewards.Count)
+                SetRewardText(i, rewards[i]);
+            else if (_rewardGroups[i].Text is { } text)
+                text.Text = "";
         }
         UpdateTextVisibility();
     }
 
     public void UpdateTextVisibility()
     {
-        for (int i = 0; i < _rewardGroups.Count; i++) _rewardGroups[i].GroupObject?.SetActive(i < _rewardCount);
+        for (int i = 0; i < _rewardGroups.Count; i++)
+            _rewardGroups[i].GroupObject?.SetActive(i < _rewardCount);
     }
 
     public void Clear()
     {
         foreach (RewardTextGroup group in _rewardGroups)
         {
-            if (group.Text is { } text) text.Text = "";
+            if (group.Text is { } text)
+                text.Text = "";
             group.GroupObject?.SetActive(false);
         }
     }

@@ -18,23 +18,31 @@ public sealed partial class KivoMissionsManager
 
     public int GetOneTimeMissionIndex(IMission mission) => MissionsSettingsData?.PredefinedMissions.IndexOf(mission) ?? -1;
 
-    public bool IsMissionEligibleForLowDevices(IMission? mission) => !AreDuelsRestrictedToQualifying() || mission switch
-    {
-        KivoWinDuelMission duel => !HasOpponents(duel._segment),
-        KivoPerfectStartMission start => start.RaceMode != RaceModeType.Duel,
-        KivoCompleteRandomSegmentDuelMission drawn => !HasOpponents(drawn.TypedData?.SegmentType ?? SegmentType.NoSegment)
-            && IKivoCompleteRandomSegmentMission.FindAvailableSegments().Contains(SegmentType.Qualifying),
-        _ => true,
-    };
+    public bool IsMissionEligibleForLowDevices(IMission? mission) =>
+        !AreDuelsRestrictedToQualifying()
+        || mission switch
+        {
+            KivoWinDuelMission duel => !HasOpponents(duel._segment),
+            KivoPerfectStartMission start => start.RaceMode != RaceModeType.Duel,
+            KivoCompleteRandomSegmentDuelMission drawn => !HasOpponents(drawn.TypedData?.SegmentType ?? SegmentType.NoSegment)
+                && IKivoCompleteRandomSegmentMission.FindAvailableSegments().Contains(SegmentType.Qualifying),
+            _ => true,
+        };
 
     public bool IsDailyMissionActive(int uid) => TryGetDailyMissionIndex(uid) >= 0;
 
     /// <inheritdoc cref="IsDailyMissionPickable(IMission)"/>
-    public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
+    public bool IsDailyMissionPickable(int uid) =>
+        MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
 
     /// <summary>Returns whether a daily mission suits the device and differs in type from all active and upcoming missions.</summary>
-    public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
-        && !CurrentMissions.Concat(_dailyMissions).Concat(_pendingRewards.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
+    public bool IsDailyMissionPickable(IMission mission) =>
+        IsMissionEligibleForLowDevices(mission)
+        && !IsDailyMissionActive(mission.UniqueID)
+        && !CurrentMissions
+            .Concat(_dailyMissions)
+            .Concat(_pendingRewards.Select(static each => each.Next))
+            .Any(active => active?.GetType() == mission.GetType());
 
     private static bool HasOpponents(SegmentType segment) => segment is SegmentType.RaceStart or SegmentType.Overtaking;
 
@@ -46,16 +54,32 @@ public sealed partial class KivoMissionsManager
     /// <param name="leaving">The mission that is being replaced.</param>
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
     {
-        IMission? next = MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && mission != leaving && !IsCurrentMission(mission)
-            && !IsNextMission(mission) && Progression?.IsOneTimeMissionCompleted(mission.UniqueID) == false && IsMissionEligibleForLowDevices(mission));
-        return next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving) ? null : next;
+        IMission? next = MissionsSettingsData?.PredefinedMissions.Find(mission =>
+            mission is not null
+            && mission != leaving
+            && !IsCurrentMission(mission)
+            && !IsNextMission(mission)
+            && Progression?.IsOneTimeMissionCompleted(mission.UniqueID) == false
+            && IsMissionEligibleForLowDevices(mission)
+        );
+        return
+            next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach
+            && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving)
+            ? null
+            : next;
     }
 
     /// <summary>Returns whether the player has most of the required cups, and no other mission for reaching a league is active.</summary>
     private bool IsReachLeagueMissionAvailable(int league, IMission? leaving)
     {
-        if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission))) return false;
-        if (KivoPlayerProfile.Current?.Ranking is not { } ranking || Leagues?.Description is not { } ladder || MissionsSettingsData is not { } settings) return false;
+        if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission)))
+            return false;
+        if (
+            KivoPlayerProfile.Current?.Ranking is not { } ranking
+            || Leagues?.Description is not { } ladder
+            || MissionsSettingsData is not { } settings
+        )
+            return false;
         int foot = ladder.GetLeague(league + 1, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
         int top = ladder.GetLeague(league, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
         return ranking.CupsPoints >= MathF.Floor(foot + (top - foot) * settings.ReachLeagueMissionCupCoef);
@@ -65,9 +89,11 @@ public sealed partial class KivoMissionsManager
     /// <param name="former">The mission that is being replaced. It isn't picked again immediately.</param>
     private IMission? PickNextDailyMission(IMission? former)
     {
-        if (KivoPlayerProfile.Current is not { } player || MissionsSettingsData is not { } settings) return null;
+        if (KivoPlayerProfile.Current is not { } player || MissionsSettingsData is not { } settings)
+            return null;
         int league = Math.Max(player.Ranking.LeagueTier, 1);
-        if (league == KivoConstants.TUTORIAL_LEAGUE || settings.GetDailyMissionsPool(league) is not { MissionsPool.Count: > 0 } pool) return null;
+        if (league == KivoConstants.TUTORIAL_LEAGUE || settings.GetDailyMissionsPool(league) is not { MissionsPool.Count: > 0 } pool)
+            return null;
         int? uid = pool.IsOrdered ? GetNextOrderedPoolMission(pool, league, former) : GetNextRandomMission(pool, former);
         return uid is { } found ? settings.FindMissionByUID(found) : null;
     }
@@ -78,16 +104,22 @@ public sealed partial class KivoMissionsManager
     private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
     {
         KivoMissionsProgression progression = Progression!;
-        int first = league == progression.DailyMissionsPoolLeague ? pool.GetNextMissionIndex(progression.DailyMissionsPoolMissionIndex) : pool.GetFirstMissionIndex();
+        int first =
+            league == progression.DailyMissionsPoolLeague
+                ? pool.GetNextMissionIndex(progression.DailyMissionsPoolMissionIndex)
+                : pool.GetFirstMissionIndex();
         int? chosen = null;
         int? any = null;
         for (int step = 0, index = first; step < pool.MissionsPool.Count && chosen is null; step++, index = pool.GetNextMissionIndex(index))
         {
-            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanFollow(mission, former)) continue;
+            if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanFollow(mission, former))
+                continue;
             any ??= index;
-            if (IsDailyMissionPickable(mission)) chosen = index;
+            if (IsDailyMissionPickable(mission))
+                chosen = index;
         }
-        if ((chosen ?? any) is not { } found) return null;
+        if ((chosen ?? any) is not { } found)
+            return null;
         progression.DailyMissionsPoolLeague = league;
         progression.DailyMissionsPoolMissionIndex = found;
         return pool.GetMissionUID(found);
@@ -96,12 +128,14 @@ public sealed partial class KivoMissionsManager
     private int? GetNextRandomMission(KivoMissionsPool pool, IMission? former)
     {
         List<KivoPooledMissionData> others = pool.MissionsPool.FindAll(entry =>
-            MissionsSettingsData!.FindMissionByUID(entry.MissionUID) is { } mission && CanFollow(mission, former));
+            MissionsSettingsData!.FindMissionByUID(entry.MissionUID) is { } mission && CanFollow(mission, former)
+        );
         List<KivoPooledMissionData> weighted = others.FindAll(static entry => entry.MissionWeight > 0f);
         for (int draws = 1; weighted.Count > 0; draws++)
         {
             KivoPooledMissionData drawn = PickRandom(weighted);
-            if (draws >= MaxPicks || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
+            if (draws >= MaxPicks || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!))
+                return drawn.MissionUID;
         }
         // No mission has a weight, so all suitable missions are equally likely.
         others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
@@ -115,5 +149,9 @@ public sealed partial class KivoMissionsManager
     }
 
     private bool CanFollow(IMission mission, IMission? former) =>
-        mission != former && !IsNextMission(mission) && !IsDailyMissionActive(mission.UniqueID) && !IsCurrentMission(mission) && IsMissionEligibleForLowDevices(mission);
+        mission != former
+        && !IsNextMission(mission)
+        && !IsDailyMissionActive(mission.UniqueID)
+        && !IsCurrentMission(mission)
+        && IsMissionEligibleForLowDevices(mission);
 }

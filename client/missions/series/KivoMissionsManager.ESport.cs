@@ -27,8 +27,10 @@ public sealed partial class KivoMissionsManager
 
     public bool InitEsportMissionsFromProfile()
     {
-        if (KivoPlayerProfile.Current?.ESportProfile is not { } profile || _esportMissions.Count > 0) return false;
-        if (ReadId(profile.CurrentMissionUID) is { } uid && MissionsSettingsData?.GetEsportMission(uid) is { } mission) AddEsportMission(mission, profile);
+        if (KivoPlayerProfile.Current?.ESportProfile is not { } profile || _esportMissions.Count > 0)
+            return false;
+        if (ReadId(profile.CurrentMissionUID) is { } uid && MissionsSettingsData?.GetEsportMission(uid) is { } mission)
+            AddEsportMission(mission, profile);
         return true;
     }
 
@@ -52,9 +54,16 @@ public sealed partial class KivoMissionsManager
 
     public void SendEsportMissionProgression()
     {
-        if (KivoPlayerProfile.Current is not { } player || _esportMissions.FirstOrDefault() is not { } mission) return;
+        if (KivoPlayerProfile.Current is not { } player || _esportMissions.FirstOrDefault() is not { } mission)
+            return;
         _esportProgressionUpdatedTime = float.MaxValue;
-        GSManager.Instance.AddRequest(new GSUpdateESportMissionsProgressionRequest(player, SerializeEsportMissionProgression(mission), OnEsportMissionUpdateRequestCompleted));
+        GSManager.Instance.AddRequest(
+            new GSUpdateESportMissionsProgressionRequest(
+                player,
+                SerializeEsportMissionProgression(mission),
+                OnEsportMissionUpdateRequestCompleted
+            )
+        );
     }
 
     /// <summary>Skips a mission for a price.</summary>
@@ -73,25 +82,34 @@ public sealed partial class KivoMissionsManager
         ReportLatestEsportProgression();
         _isEndingEsportMission = true;
         GSManager.Instance.AddRequest(new GSSkipESportMissionRequest(player, (success, _, _) =>
-        {
-            _isEndingEsportMission = false;
-            IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
-            callback(success, mission, next);
-            if (success) SendMissionSkippedAnalytics(mission);
-            else Logger.LogError(nameof(KivoMissionsManager), "Esport Mission skip was a failure !");
-        }));
+            {
+                _isEndingEsportMission = false;
+                IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
+                callback(success, mission, next);
+                if (success)
+                    SendMissionSkippedAnalytics(mission);
+                else
+                    Logger.LogError(nameof(KivoMissionsManager), "Esport Mission skip was a failure !");
+            }));
     }
 
     /// <summary>
     /// Returns whether a mission can be skipped. The first <see cref="KivoMissionsSettingsData.OneTimeEsportMissionsCount"/> missions in the settings
     /// can't be skipped, and neither can the last remaining mission.
     /// </summary>
-    public bool IsEsportMissionSkippable(IMission mission) => KivoPlayerProfile.Current?.ESportProfile is { } profile
+    public bool IsEsportMissionSkippable(IMission mission) =>
+        KivoPlayerProfile.Current?.ESportProfile is { } profile
         && GetAvailableEsportMissionsCount(profile) > 1
-        && MissionsSettingsData is { } settings && settings.EsportMissions.IndexOf(mission) >= settings.OneTimeEsportMissionsCount;
+        && MissionsSettingsData is { } settings
+        && settings.EsportMissions.IndexOf(mission) >= settings.OneTimeEsportMissionsCount;
 
-    public int GetAvailableEsportMissionsCount(KivoESportProfile profile) => MissionsSettingsData?.EsportMissions.Count(mission => mission is not null
-        && !IsMissionIdInList(mission.UniqueID, profile.CompletedOneTimeMissionsUIDs) && !IsMissionIdInList(mission.UniqueID, profile.CompletedSkippableMissionsUIDs)) ?? 0;
+    public int GetAvailableEsportMissionsCount(KivoESportProfile profile) =>
+        MissionsSettingsData?.EsportMissions.Count(mission =>
+            mission is not null
+            && !IsMissionIdInList(mission.UniqueID, profile.CompletedOneTimeMissionsUIDs)
+            && !IsMissionIdInList(mission.UniqueID, profile.CompletedSkippableMissionsUIDs)
+        )
+        ?? 0;
 
     /// <summary>Always true, because each e-sport mission is assigned only once, even if it can be skipped.</summary>
     public static bool IsOneTimeEsportMission(int uid) => true;
@@ -101,10 +119,13 @@ public sealed partial class KivoMissionsManager
     public bool TryAddEsportMission(string uid, out IMission? mission)
     {
         mission = null;
-        if (ReadId(uid) is not { } id) return false;
+        if (ReadId(uid) is not { } id)
+            return false;
         mission = MissionsSettingsData?.GetEsportMission(id);
-        if (mission is not null) AddEsportMission(mission, profile: null);
-        else Logger.LogError(nameof(KivoMissionsManager), $"Could not find esport mission with id : {uid}");
+        if (mission is not null)
+            AddEsportMission(mission, profile: null);
+        else
+            Logger.LogError(nameof(KivoMissionsManager), $"Could not find esport mission with id : {uid}");
         return mission is not null;
     }
 
@@ -116,7 +137,8 @@ public sealed partial class KivoMissionsManager
     {
         ActivateMission(mission);
         _esportMissions.Add(mission);
-        if (profile is not null) LoadEsportMissionsProgression(profile);
+        if (profile is not null)
+            LoadEsportMissionsProgression(profile);
         // There is no new progress to send yet.
         _esportProgressionUpdatedTime = float.MaxValue;
     }
@@ -131,13 +153,15 @@ public sealed partial class KivoMissionsManager
 
     private static void OnEsportMissionUpdateRequestCompleted(bool success)
     {
-        if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
+        if (!success)
+            Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
     /// <summary>Sends the latest progress before the mission is replaced. Later, the backend would count the progress for the next mission.</summary>
     private void ReportLatestEsportProgression()
     {
-        if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();
+        if (_esportProgressionUpdatedTime < float.MaxValue)
+            SendEsportMissionProgression();
     }
 
     private void EndEsportMission(IMission mission, KivoPlayerProfile player, IMission.RewardReceivedCallback? callback)
@@ -146,16 +170,25 @@ public sealed partial class KivoMissionsManager
         _walletUpdatesBefore.TryAdd(run, player.WalletProfile.ServerUpdateCount);
         ReportLatestEsportProgression();
         _isEndingEsportMission = true;
-        GSManager.Instance.AddRequest(new GSCompleteESportMissionRequest(player, (success, _, rewards) =>
-        {
-            _isEndingEsportMission = false;
-            IsGettingReward = _pendingRewards.Count > 0;
-            if (success) SkipReportedRewards(player, run, rewards);
-            IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
-            callback?.Invoke(success, rewards, next);
-            if (success) SendMissionRewardCollectedAnalytics(mission);
-            else Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
-        }, run));
+        GSManager.Instance.AddRequest(
+            new GSCompleteESportMissionRequest(
+                player,
+                (success, _, rewards) =>
+                {
+                    _isEndingEsportMission = false;
+                    IsGettingReward = _pendingRewards.Count > 0;
+                    if (success)
+                        SkipReportedRewards(player, run, rewards);
+                    IMission? next = success ? ReplaceMissionFromProfile(mission) : null;
+                    callback?.Invoke(success, rewards, next);
+                    if (success)
+                        SendMissionRewardCollectedAnalytics(mission);
+                    else
+                        Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
+                },
+                run
+            )
+        );
     }
 
     private IMission? ReplaceMissionFromProfile(IMission finished)
@@ -163,6 +196,8 @@ public sealed partial class KivoMissionsManager
         FinishEsportMission(finished);
         // Clear the progress, because another player who signs in may get the same mission object.
         finished.LoadData(null);
-        return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
+        return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next)
+            ? next
+            : null;
     }
 }

@@ -13,10 +13,19 @@ public sealed partial class KivoMissionsManager
         TryGetRewardTypeString(mission, out string rewardType, out int rewardAmount);
         return new MissionEndData(
             mission.UniqueID,
-            mission.MissionType switch { MissionType.Predefined => "one_time", MissionType.Daily => "timed", MissionType.Permanent => "win_count", _ => "" },
+            mission.MissionType switch
+            {
+                MissionType.Predefined => "one_time",
+                MissionType.Daily => "timed",
+                MissionType.Permanent => "win_count",
+                _ => "",
+            },
             rewardType,
             mission.MissionType == MissionType.Predefined && GetOneTimeMissionIndex(mission) is >= 0 and var place ? place + 1 : -1,
-            mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
+            mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0,
+            eventType,
+            rewardAmount
+        );
     }
 
     /// <summary>Finds the first currency reward of a mission. Prefers the reward for the player's league.</summary>
@@ -25,8 +34,11 @@ public sealed partial class KivoMissionsManager
         IEnumerable<Reward>? rewards = mission.GetRewards();
         if (rewards?.Any() != true)
         {
-            rewards = mission.LeagueRewardUIDs?.Values.Where(static id => id.Length > 0)
-                .Select(static id => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id)).FirstOrDefault(static found => found is not null)?.Rewards;
+            rewards = mission
+                .LeagueRewardUIDs?.Values.Where(static id => id.Length > 0)
+                .Select(static id => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id))
+                .FirstOrDefault(static found => found is not null)
+                ?.Rewards;
         }
         Reward? money = rewards?.FirstOrDefault(static reward => reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket);
         (type, amount) = money is null ? ("", 0) : ($"{money.Type}", money.Value);
@@ -34,8 +46,11 @@ public sealed partial class KivoMissionsManager
     }
 
     protected override void SendMissionCompletedAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Finished);
+
     protected override void SendMissionSkippedAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Replaced);
+
     private void SendMissionRewardCollectedAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Collected);
+
     private void SendMissionExpiredAnalytics(IMission mission) => SendAnalytics(mission, MissionEventType.Expired);
 
     private void SendAnalytics(IMission mission, MissionEventType eventType)

@@ -8,19 +8,22 @@ namespace Zorvik.Kivo.Missions;
 public sealed partial class KivoMissionsManager
 {
     /// <summary>Removes a daily mission. Returns false if the mission isn't one of the daily missions.</summary>
-    public bool TryRemoveDailyMission(IMission mission) => TryGetDailyMissionIndex(mission.UniqueID) is >= 0 and var index && RemoveDailyMissionAt(index);
+    public bool TryRemoveDailyMission(IMission mission) =>
+        TryGetDailyMissionIndex(mission.UniqueID) is >= 0 and var index && RemoveDailyMissionAt(index);
 
     /// <summary>Replaces a daily mission. Returns false if the former mission isn't one of the daily missions.</summary>
     public bool TryReplaceDailyMission(IMission mission, IMission former)
     {
-        if (TryGetDailyMissionIndex(former.UniqueID) is not (>= 0 and var index)) return false;
+        if (TryGetDailyMissionIndex(former.UniqueID) is not (>= 0 and var index))
+            return false;
         _dailyMissions[index] = mission;
         return true;
     }
 
     public void ClearDailyMissions()
     {
-        for (int i = _dailyMissions.Count - 1; i >= 0; i--) EndDailyMission(_dailyMissions[i]);
+        for (int i = _dailyMissions.Count - 1; i >= 0; i--)
+            EndDailyMission(_dailyMissions[i]);
     }
 
     protected override void ChooseMissionsOnProgressionInit()
@@ -40,7 +43,8 @@ public sealed partial class KivoMissionsManager
         hasChanged |= AddMissingPersistentMission();
         hasChanged |= TryAddOneTimeMissions();
         hasChanged |= TryAddDailyMissions();
-        if (AreDuelsRestrictedToQualifying()) CheckMissionsForLowDevices();
+        if (AreDuelsRestrictedToQualifying())
+            CheckMissionsForLowDevices();
         return hasChanged;
     }
 
@@ -48,53 +52,68 @@ public sealed partial class KivoMissionsManager
     protected override bool ReplaceObsoleteMissionsOnProgressionLoaded()
     {
         for (int i = Math.Min(CurrentMissions.Count, MAX_ACTIVE_REGULAR_MISSIONS_COUNT) - 1; i > PERSISTENT_MISSION_INDEX; i--)
-            if (CurrentMissions[i] is { } mission && Progression!.IsOneTimeMissionCompleted(mission.UniqueID)) EndMission(i, skipped: false);
+            if (CurrentMissions[i] is { } mission && Progression!.IsOneTimeMissionCompleted(mission.UniqueID))
+                EndMission(i, skipped: false);
         return false;
     }
 
     public override IMission? EndMission(int index, bool skipped)
     {
-        if (CurrentMissions[index] is not { } ended) return null;
-        if (skipped) SendMissionSkippedAnalytics(ended);
+        if (CurrentMissions[index] is not { } ended)
+            return null;
+        if (skipped)
+            SendMissionSkippedAnalytics(ended);
         return Replace(ended, FindSuccessor(ended));
     }
 
     protected override IMission? TryPickNextMissionOnMissionEnd(int slotIndex) =>
         PickNextMission(slotIndex == PERSISTENT_MISSION_INDEX ? MissionType.Permanent : MissionType.Predefined);
 
-    protected override IMission? PickNextMission(object? data) => data switch
-    {
-        MissionType.Predefined => GetFirstUncompletedOneTimeMission(leaving: null),
-        MissionType.Permanent => PickPersistentMission(),
-        _ => null,
-    };
+    protected override IMission? PickNextMission(object? data) =>
+        data switch
+        {
+            MissionType.Predefined => GetFirstUncompletedOneTimeMission(leaving: null),
+            MissionType.Permanent => PickPersistentMission(),
+            _ => null,
+        };
 
     /// <summary>
     /// Returns the next one-time mission, or a daily mission if there is none. After the permanent mission, returns the permanent mission again.
     /// </summary>
-    private IMission? FindSuccessor(IMission leaving) => leaving.MissionType == MissionType.Permanent ? PickPersistentMission()
-        : GetFirstUncompletedOneTimeMission(leaving) ?? PickNextDailyMission(leaving);
+    private IMission? FindSuccessor(IMission leaving) =>
+        leaving.MissionType == MissionType.Permanent
+            ? PickPersistentMission()
+            : GetFirstUncompletedOneTimeMission(leaving) ?? PickNextDailyMission(leaving);
 
     private bool AddMissingPersistentMission()
     {
-        if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX) is { } first && MissionsSettingsData?.PersistentMissions.Contains(first) == true) return false;
-        if (PickPersistentMission() is not { } mission) return false;
+        if (
+            CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX) is { } first
+            && MissionsSettingsData?.PersistentMissions.Contains(first) == true
+        )
+            return false;
+        if (PickPersistentMission() is not { } mission)
+            return false;
         // Move the mission that has taken the permanent mission's slot to a free slot.
         IMission? former = CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX);
         SetCurrentMission(PERSISTENT_MISSION_INDEX, mission);
-        if (former is not null && CurrentMissions.IndexOf(null) is >= 0 and var free) CurrentMissions[free] = former;
-        else if (former is not null) DeactivateMission(former);
+        if (former is not null && CurrentMissions.IndexOf(null) is >= 0 and var free)
+            CurrentMissions[free] = former;
+        else if (former is not null)
+            DeactivateMission(former);
         return true;
     }
 
     /// <summary>Fills the free slots with one-time missions. Returns whether there was a free slot.</summary>
     private bool TryAddOneTimeMissions()
     {
-        if (GetTotalActiveMissionsCount() >= MAX_ACTIVE_REGULAR_MISSIONS_COUNT) return false;
-        while (GetTotalActiveMissionsCount() < MAX_ACTIVE_REGULAR_MISSIONS_COUNT && GetFirstUncompletedOneTimeMission(leaving: null) is { } mission
-            && AddOneTimeMission(mission))
-        {
-        }
+        if (GetTotalActiveMissionsCount() >= MAX_ACTIVE_REGULAR_MISSIONS_COUNT)
+            return false;
+        while (
+            GetTotalActiveMissionsCount() < MAX_ACTIVE_REGULAR_MISSIONS_COUNT
+            && GetFirstUncompletedOneTimeMission(leaving: null) is { } mission
+            && AddOneTimeMission(mission)
+        ) { }
         return true;
     }
 
@@ -109,14 +128,17 @@ public sealed partial class KivoMissionsManager
             DeactivateMission(last);
             Progression?.RemoveDailyMission(last.UniqueID);
         }
-        if (free <= 0) return false;
-        for (; free > 0 && PickNextDailyMission(null) is { } mission; free--) AddDailyMission(mission, null);
+        if (free <= 0)
+            return false;
+        for (; free > 0 && PickNextDailyMission(null) is { } mission; free--)
+            AddDailyMission(mission, null);
         return true;
     }
 
     private void CreateSlots()
     {
-        while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT) CurrentMissions.Add(null);
+        while (CurrentMissions.Count < MAX_ACTIVE_REGULAR_MISSIONS_COUNT)
+            CurrentMissions.Add(null);
     }
 
     private void LoadDailyMissions()
@@ -124,7 +146,8 @@ public sealed partial class KivoMissionsManager
         _dailyMissions.Clear();
         foreach ((int uid, IMissionData data) in Progression!.DailyMissions)
         {
-            if (MissionsSettingsData?.FindMissionByUID(uid) is not { } mission || IsCurrentMission(mission)) continue;
+            if (MissionsSettingsData?.FindMissionByUID(uid) is not { } mission || IsCurrentMission(mission))
+                continue;
             mission.LoadData(data);
             _dailyMissions.Add(mission);
             ActivateMission(mission);
@@ -146,7 +169,8 @@ public sealed partial class KivoMissionsManager
     private bool AddOneTimeMission(IMission mission)
     {
         CreateSlots();
-        if (CurrentMissions.IndexOf(null) is not (>= 0 and var free)) return false;
+        if (CurrentMissions.IndexOf(null) is not (>= 0 and var free))
+            return false;
         SetCurrentMission(free, mission);
         return true;
     }
@@ -157,7 +181,8 @@ public sealed partial class KivoMissionsManager
     {
         mission.LoadData(null);
         ActivateMission(mission);
-        if (former is null || !TryReplaceDailyMission(mission, former)) _dailyMissions.Add(mission);
+        if (former is null || !TryReplaceDailyMission(mission, former))
+            _dailyMissions.Add(mission);
         mission.StartProgression();
         Progression?.AddDailyMission(mission, former);
         Progression?.RemoveObsoleteDailyMissionData(_dailyMissions);
@@ -186,17 +211,23 @@ public sealed partial class KivoMissionsManager
     /// </summary>
     private void CheckDailyMissionsCooldown()
     {
-        if (Progression is not { } progression || IsGettingReward) return;
+        if (Progression is not { } progression || IsGettingReward)
+            return;
         RestartFutureCooldowns(progression);
         List<IMission>? expired = null;
         foreach (IMission mission in _dailyMissions)
-            if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false
-                && !PendingSkip.Contains(mission))
+            if (
+                !mission.IsFinished()
+                && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false
+                && !PendingSkip.Contains(mission)
+            )
                 (expired ??= []).Add(mission);
-        if (expired is null) return;
+        if (expired is null)
+            return;
         foreach (IMission former in expired)
         {
-            if (!IsCurrentDailyMission(former)) continue;
+            if (!IsCurrentDailyMission(former))
+                continue;
 
             IMission? next = OnDailyMissionCooldownExpired(former);
             _dailyMissionChangedEvent.Alive?.Invoke(former, next);
@@ -206,9 +237,14 @@ public sealed partial class KivoMissionsManager
     /// <summary>Restarts cooldowns that start in the future because the clock was wrong. Otherwise, their missions would stay too long.</summary>
     private void RestartFutureCooldowns(KivoMissionsProgression progression)
     {
-        KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
-        if (ahead.Length == 0) return;
-        foreach (KivoMissionsProgression.KivoCooldown cooldown in ahead) cooldown.Set();
+        KivoMissionsProgression.KivoCooldown[] ahead =
+        [
+            .. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow()),
+        ];
+        if (ahead.Length == 0)
+            return;
+        foreach (KivoMissionsProgression.KivoCooldown cooldown in ahead)
+            cooldown.Set();
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
@@ -225,9 +261,12 @@ public sealed partial class KivoMissionsManager
     {
         int slot = CurrentMissions.IndexOf(former);
         DeactivateMission(former);
-        if (isDone) Progression?.CompleteMission(former);
-        else former.Data?.Reset();
-        if (slot >= 0) CurrentMissions[slot] = null;
+        if (isDone)
+            Progression?.CompleteMission(former);
+        else
+            former.Data?.Reset();
+        if (slot >= 0)
+            CurrentMissions[slot] = null;
         if (next is { MissionType: MissionType.Daily })
         {
             Progression?.SetCurrentMissions(CurrentMissions);

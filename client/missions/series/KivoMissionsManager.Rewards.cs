@@ -24,14 +24,16 @@ public sealed partial class KivoMissionsManager
 
     public void SaveSynchronizationDate(DateTime date)
     {
-        if (Progression is not { } progression) return;
+        if (Progression is not { } progression)
+            return;
         progression.SynchronizationDate = date;
         _hasUnsavedChanges = true;
     }
 
     public void OnMissionProfileUpdated(bool success)
     {
-        if (success) KivoPlayerProfile.Current?.MissionsProfile._CleanDirty();
+        if (success)
+            KivoPlayerProfile.Current?.MissionsProfile._CleanDirty();
     }
 
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
@@ -48,27 +50,37 @@ public sealed partial class KivoMissionsManager
             Logger.LogError(nameof(KivoMissionsManager), "No player profile found");
             OnRewardReceived(success: false, null, mission, callback);
         }
-        else if (mission.MissionType == MissionType.ESport) EndEsportMission(mission, player, callback);
+        else if (mission.MissionType == MissionType.ESport)
+            EndEsportMission(mission, player, callback);
         else if (mission.GetPurchaseContext() is not { } context || QuorPlayerHelper.IsContextAlreadyPossessed(context.GenerateContext()))
         {
             Logger.LogWarning(nameof(KivoMissionsManager), $"Mission {mission.GenerateMissionDetailsString()} has no reward.");
             _pendingRewards.Add((mission, FindSuccessor(mission)));
             OnRewardReceived(success: true, null, mission, callback);
         }
-        else TryUpdateMissionProfileToReceiveReward(player, context.Purchasable!.GetItemId(), mission, callback);
+        else
+            TryUpdateMissionProfileToReceiveReward(player, context.Purchasable!.GetItemId(), mission, callback);
     }
 
-    protected override void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
+    protected override void OnRewardReceived(
+        bool success,
+        List<RewardList>? rewards,
+        IMission mission,
+        IMission.RewardReceivedCallback? callback
+    )
     {
         int index = _pendingRewards.FindIndex(each => each.Mission == mission);
         IMission? next = index < 0 ? null : _pendingRewards[index].Next;
-        if (index >= 0) _pendingRewards.RemoveAt(index);
+        if (index >= 0)
+            _pendingRewards.RemoveAt(index);
         IsGettingReward = _pendingRewards.Count > 0;
         if (success)
         {
             // The next mission may have been assigned in the meantime.
-            if (next is not null && next != mission && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID))) next = FindSuccessor(mission);
-            if (IsCurrentMission(mission) || IsCurrentDailyMission(mission)) next = Replace(mission, next);
+            if (next is not null && next != mission && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID)))
+                next = FindSuccessor(mission);
+            if (IsCurrentMission(mission) || IsCurrentDailyMission(mission))
+                next = Replace(mission, next);
             SendMissionRewardCollectedAnalytics(mission);
         }
         else
@@ -81,7 +93,12 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>Sends the next missions to the backend and requests a reward. Returns whether the request was sent.</summary>
-    private bool TryUpdateMissionProfileToReceiveReward(KivoPlayerProfile player, string rewardUID, IMission mission, IMission.RewardReceivedCallback? callback)
+    private bool TryUpdateMissionProfileToReceiveReward(
+        KivoPlayerProfile player,
+        string rewardUID,
+        IMission mission,
+        IMission.RewardReceivedCallback? callback
+    )
     {
         if (IsTamperedWith())
         {
@@ -95,15 +112,22 @@ public sealed partial class KivoMissionsManager
         UpdateMissionProfileFromProgression();
         KivoMissionsProfile profile = player.MissionsProfile;
         profile.CollectedMissionUID = mission.UniqueID;
-        GSManager.Instance.AddRequest(new GSUpdateMissionsProfileRequest(profile, rewardUID, (success, rewards) =>
-        {
-            if (success)
-            {
-                SaveSynchronizationDate(profile.SynchronizationDate);
-                SkipReportedRewards(player, mission.IdentifierToken, rewards);
-            }
-            OnRewardReceived(success, rewards, mission, callback);
-        }, mission.IdentifierToken));
+        GSManager.Instance.AddRequest(
+            new GSUpdateMissionsProfileRequest(
+                profile,
+                rewardUID,
+                (success, rewards) =>
+                {
+                    if (success)
+                    {
+                        SaveSynchronizationDate(profile.SynchronizationDate);
+                        SkipReportedRewards(player, mission.IdentifierToken, rewards);
+                    }
+                    OnRewardReceived(success, rewards, mission, callback);
+                },
+                mission.IdentifierToken
+            )
+        );
         return true;
     }
 
@@ -112,7 +136,8 @@ public sealed partial class KivoMissionsManager
     /// </summary>
     private void SkipReportedRewards(KivoPlayerProfile player, string run, List<RewardList>? rewards)
     {
-        if (!_walletUpdatesBefore.Remove(run, out int words) || words == player.WalletProfile.ServerUpdateCount) return;
+        if (!_walletUpdatesBefore.Remove(run, out int words) || words == player.WalletProfile.ServerUpdateCount)
+            return;
         rewards?.ForEach(static list => list.AlreadyConsumed = true);
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
@@ -120,14 +145,16 @@ public sealed partial class KivoMissionsManager
     /// <summary>Copies the progression to the player's profile. There, missions whose reward was requested are already replaced.</summary>
     private void UpdateMissionProfileFromProgression()
     {
-        if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression) return;
+        if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression)
+            return;
         if (IsTamperedWith())
         {
             Logger.LogWarning(nameof(KivoMissionsManager), "Hack attempt detected");
             return;
         }
         profile.UpdateFromMissionProgression(progression);
-        foreach ((IMission mission, IMission? next) in _pendingRewards) profile.Replace(mission, next);
+        foreach ((IMission mission, IMission? next) in _pendingRewards)
+            profile.Replace(mission, next);
     }
 
     /// <summary>
@@ -135,8 +162,13 @@ public sealed partial class KivoMissionsManager
     /// </summary>
     private bool TryOverrideProgressionFromProfile()
     {
-        if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression || MissionsSettingsData is not { } settings
-            || !ShouldOverrideProgressionFromProfile(profile)) return false;
+        if (
+            KivoPlayerProfile.Current?.MissionsProfile is not { } profile
+            || Progression is not { } progression
+            || MissionsSettingsData is not { } settings
+            || !ShouldOverrideProgressionFromProfile(profile)
+        )
+            return false;
         // Deactivate all current missions, because the backend's data may contain others.
         ClearMissions();
         OnPreLoadProgression();
@@ -148,19 +180,27 @@ public sealed partial class KivoMissionsManager
 
     private bool ShouldOverrideProgressionFromProfile(KivoMissionsProfile profile)
     {
-        if (!profile.IsValid) return false;
-        string? reason = IsTamperedWith() ? "completed one time missions was tampered with"
-            : profile.CompletedOneTimeMissionsIds.Count > Progression!.CompletedOneTimeMissions.Count ? "completed one time missions count is higher on profile"
-            : profile.SynchronizationDate != Progression.SynchronizationDate ? "synchronization dates don't match (potential hack attempt)" : null;
-        if (reason is not null) Logger.LogWarning(nameof(KivoMissionsManager), $"Overriding progression from profile because {reason}");
+        if (!profile.IsValid)
+            return false;
+        string? reason =
+            IsTamperedWith() ? "completed one time missions was tampered with"
+            : profile.CompletedOneTimeMissionsIds.Count > Progression!.CompletedOneTimeMissions.Count
+                ? "completed one time missions count is higher on profile"
+            : profile.SynchronizationDate != Progression.SynchronizationDate ? "synchronization dates don't match (potential hack attempt)"
+            : null;
+        if (reason is not null)
+            Logger.LogWarning(nameof(KivoMissionsManager), $"Overriding progression from profile because {reason}");
         return reason is not null;
     }
 
     private bool IsNextMission(IMission mission) => _pendingRewards.Exists(each => each.Next == mission);
 
     private bool IsTamperedWith() =>
-        Progression is { } progression && (progression.IsContainingFalseCompletedMissions() || progression.IsContainingDoubleCompletedMissions());
+        Progression is { } progression
+        && (progression.IsContainingFalseCompletedMissions() || progression.IsContainingDoubleCompletedMissions());
 
     private static void RaiseProgressionError() =>
-        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError, replaceIfAny: false);
+        GameManager
+            .TryGetInstance?.GetGameContext<IErrorGameContext>()
+            ?.RaiseError(NetworkError.NetworkErrorType.ProgressionUpdateError, replaceIfAny: false);
 }

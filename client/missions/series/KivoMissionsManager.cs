@@ -30,7 +30,11 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     private Listeners<Action<IMission>> _missionFinishedEvent;
     private Listeners<Action<IMission, IMission?>> _dailyMissionChangedEvent;
 
-    public event Action<IMission> MissionFinishedEvent { add => _missionFinishedEvent.Add(value); remove => _missionFinishedEvent.Remove(value); }
+    public event Action<IMission> MissionFinishedEvent
+    {
+        add => _missionFinishedEvent.Add(value);
+        remove => _missionFinishedEvent.Remove(value);
+    }
 
     /// <summary>Raised when a daily mission has expired, with the next one or null.</summary>
     public event Action<IMission, IMission?> DailyMissionChangedEvent
@@ -53,34 +57,42 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
     public int GetActiveMissionsCount() => CurrentMissions.Count(static mission => mission is not null);
+
     public int GetActiveDailyMissionsCount() => _dailyMissions.Count;
+
     public int GetTotalActiveMissionsCount() => GetActiveMissionsCount() + GetActiveDailyMissionsCount();
+
     public int GetFinishedDailyMissionsCount() => _dailyMissions.Count(static mission => mission.IsFinished());
+
     public bool IsCurrentDailyMission(IMission mission) => _dailyMissions.Contains(mission);
+
     public int TryGetDailyMissionIndex(int uid) => _dailyMissions.FindLastIndex(mission => mission.UniqueID == uid);
+
     public bool IsTimedMission(IMission mission) => mission.MissionType == MissionType.Daily;
 
     public bool TryGetDailyMission(int uid, out IMission? mission) =>
         (mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid)) is not null;
 
     /// <summary>Returns the cooldown after which a daily mission expires, or null for other missions.</summary>
-    public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) => Progression?.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID);
+    public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) =>
+        Progression?.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID);
 
-    public bool IsMissionSkippable(IMission mission) => mission.MissionType switch
-    {
-        MissionType.Daily => true,
-        MissionType.ESport => IsEsportMissionSkippable(mission),
-        _ => false,
-    };
+    public bool IsMissionSkippable(IMission mission) =>
+        mission.MissionType switch
+        {
+            MissionType.Daily => true,
+            MissionType.ESport => IsEsportMissionSkippable(mission),
+            _ => false,
+        };
 
-    public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
+    public bool HaskippableMissions() =>
+        CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
     /// <summary>
     /// Returns whether the next mission can be skipped. If the daily missions have a fixed order, the check also moves on in this order: the player
     /// then gets the mission after the checked one.
     /// </summary>
-    public bool IsNextMissionSkippable(IMission finished) =>
-        FindSuccessor(finished) is { } next && IsMissionSkippable(next);
+    public bool IsNextMissionSkippable(IMission finished) => FindSuccessor(finished) is { } next && IsMissionSkippable(next);
 
     public override bool InitializeMissions(bool onlyIfSavePresent)
     {
@@ -92,16 +104,25 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         }
         // Don't change the profile while loading. It contains the backend's data, which is compared with the progression afterwards.
         _isReading = true;
-        if (isStored) Load();
-        else _progression ??= CreateMissionsProgression();
+        if (isStored)
+            Load();
+        else
+            _progression ??= CreateMissionsProgression();
         _isReading = false;
         if (!TryOverrideProgressionFromProfile())
         {
-            if (isStored) UpdateMissionProfileFromProgression();
-            else InitProgression();
+            if (isStored)
+                UpdateMissionProfileFromProgression();
+            else
+                InitProgression();
         }
         IsLoaded = true;
-        if (KivoPlayerProfile.Current is { } player && PendingSkip.TakePendingMission(player) is { } pendingId && TryGetDailyMission(pendingId, out IMission? unwanted) && !unwanted!.IsFinished())
+        if (
+            KivoPlayerProfile.Current is { } player
+            && PendingSkip.TakePendingMission(player) is { } pendingId
+            && TryGetDailyMission(pendingId, out IMission? unwanted)
+            && !unwanted!.IsFinished()
+        )
             SkipMission(unwanted);
         InitEsportMissionsFromProfile();
         OnMissionInitSuccess();
@@ -119,8 +140,10 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     /// <summary>Adds a daily mission if the player has none.</summary>
     public void CreateMissingDailyMissions()
     {
-        if (_dailyMissions.Count > 0) return;
-        if (PickNextDailyMission(null) is { } mission) AddDailyMission(mission, null);
+        if (_dailyMissions.Count > 0)
+            return;
+        if (PickNextDailyMission(null) is { } mission)
+            AddDailyMission(mission, null);
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
@@ -128,20 +151,26 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     public void CompleteAllMissions()
     {
-        foreach (IMission mission in CurrentMissions.OfType<IMission>().Concat(_dailyMissions).ToArray()) mission.ForceFinishMission();
-        if (KivoPlayerProfile.Current?.Ranking.HighestLeagueReached == Leagues?.Configuration?.EliteLeagueIndex) _esportMissions.ForEach(static mission => mission.ForceFinishMission());
+        foreach (IMission mission in CurrentMissions.OfType<IMission>().Concat(_dailyMissions).ToArray())
+            mission.ForceFinishMission();
+        if (KivoPlayerProfile.Current?.Ranking.HighestLeagueReached == Leagues?.Configuration?.EliteLeagueIndex)
+            _esportMissions.ForEach(static mission => mission.ForceFinishMission());
     }
 
     public void SetPersistentMissionProgression(int finishedRaces)
     {
-        if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX)?.Data is FinishRaceData races) races.FinishedRaces = finishedRaces;
+        if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX)?.Data is FinishRaceData races)
+            races.FinishedRaces = finishedRaces;
     }
 
     protected override void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is not MenuMode) return;
-        if (!IsInitialized) InitializeMissions(onlyIfSavePresent: false);
-        else if (!IsGettingReward) FillSlots();
+        if (gameMode is not MenuMode)
+            return;
+        if (!IsInitialized)
+            InitializeMissions(onlyIfSavePresent: false);
+        else if (!IsGettingReward)
+            FillSlots();
     }
 
     /// <summary>Fills free slots. The tutorial league has no daily missions, so slots may stay empty there.</summary>
@@ -153,35 +182,42 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override void OnFrame()
     {
-        if (!IsLoaded) return;
+        if (!IsLoaded)
+            return;
         float now = ZorvikTime.RealtimeSinceStartup;
         // Daily missions don't expire during a race, which may still complete them.
         if (now - _lastCooldownCheckTime >= DAILY_COOLDOWN_CHECK_INTERVAL && !IsRacing)
         {
             _lastCooldownCheckTime = now;
-            if (KivoPlayerProfile.Current is not null && Leagues is not null) CheckDailyMissionsCooldown();
+            if (KivoPlayerProfile.Current is not null && Leagues is not null)
+                CheckDailyMissionsCooldown();
         }
-        if (now - _esportProgressionUpdatedTime >= ESPORT_PROGRESSION_DELAY) SendEsportMissionProgression();
+        if (now - _esportProgressionUpdatedTime >= ESPORT_PROGRESSION_DELAY)
+            SendEsportMissionProgression();
     }
 
     /// <summary>Writes the file at most once per frame, and waits before trying again after a failure.</summary>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (_hasUnsavedChanges && ZorvikTime.RealtimeSinceStartup >= _nextWrite) Write();
+        if (_hasUnsavedChanges && ZorvikTime.RealtimeSinceStartup >= _nextWrite)
+            Write();
     }
 
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (_hasUnsavedChanges) Write();
+        if (_hasUnsavedChanges)
+            Write();
     }
 
     protected override void OnDestroy()
     {
         SaveChangedData();
-        if (_hasUnsavedChanges) Write();
-        foreach (IMission mission in _dailyMissions.Concat(_esportMissions)) DeactivateMission(mission);
+        if (_hasUnsavedChanges)
+            Write();
+        foreach (IMission mission in _dailyMissions.Concat(_esportMissions))
+            DeactivateMission(mission);
         _dailyMissions.Clear();
         _esportMissions.Clear();
         _missionFinishedEvent = default;
@@ -191,8 +227,10 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override void OnMissionChanged(IMission mission)
     {
-        if (mission.MissionType == MissionType.ESport) _esportProgressionUpdatedTime = ZorvikTime.RealtimeSinceStartup;
-        else base.OnMissionChanged(mission);
+        if (mission.MissionType == MissionType.ESport)
+            _esportProgressionUpdatedTime = ZorvikTime.RealtimeSinceStartup;
+        else
+            base.OnMissionChanged(mission);
     }
 
     protected override void OnMissionFinished(IMission mission)
@@ -216,7 +254,9 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             progression = new KivoMissionsProgression();
             MissionsProgression? former = null;
             if (IMissionsProgression.Load(ref former, ProgressionPath) && former is not null)
-                progression.SetCurrentMissions(former.CurrentMissions.Select(static each => KeyValuePair.Create(each.Key, (IMissionData?)each.Value)));
+                progression.SetCurrentMissions(
+                    former.CurrentMissions.Select(static each => KeyValuePair.Create(each.Key, (IMissionData?)each.Value))
+                );
         }
         string player = PlayerUID;
         if (progression is { _playerUID.Length: > 0 } stored && player.Length > 0 && stored._playerUID != player)
@@ -231,14 +271,17 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override void SaveProgression(SaveProgressionOrigin origin)
     {
         _hasUnsavedChanges = true;
-        if (origin != SaveProgressionOrigin.MissionDataChanged && !_isReading) UpdateMissionProfileFromProgression();
+        if (origin != SaveProgressionOrigin.MissionDataChanged && !_isReading)
+            UpdateMissionProfileFromProgression();
     }
 
     private void Write()
     {
         _hasUnsavedChanges = false;
-        if (Progression is not { } progression) return;
-        if (PlayerUID is { Length: > 0 } player) progression._playerUID = player;
+        if (Progression is not { } progression)
+            return;
+        if (PlayerUID is { Length: > 0 } player)
+            progression._playerUID = player;
         try
         {
             progression.Save<KivoMissionsProgression>(ProgressionPath);
@@ -253,15 +296,12 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override void OnPreLoadProgression()
     {
-        foreach (IMission mission in _dailyMissions) DeactivateMission(mission);
+        foreach (IMission mission in _dailyMissions)
+            DeactivateMission(mission);
         _dailyMissions.Clear();
     }
 
-    protected override void OnProgressionLoaded()
-    {
-    }
+    protected override void OnProgressionLoaded() { }
 
-    protected override void CleanObsoleteMissionsFromProgression()
-    {
-    }
+    protected override void CleanObsoleteMissionsFromProgression() { }
 }

@@ -9,14 +9,21 @@ public static class PendingSkip
 {
     private const string StoredName = "UnheardSkip";
 
-    public static void Store(IMission mission, KivoPlayerProfile player) => StoredPrefsHelper.SetString(StoredName, new JSONClass
-    {
-        [Keys.UID.Value] = player.ServerUID, [Keys.Missions.CollectedMissionId.Value] = mission.UniqueID, [Keys.Wallet.KivoTickets.Value] = player.WalletProfile.KivoTickets,
-    }.ToString());
+    public static void Store(IMission mission, KivoPlayerProfile player) =>
+        StoredPrefsHelper.SetString(
+            StoredName,
+            new JSONClass
+            {
+                [Keys.UID.Value] = player.ServerUID,
+                [Keys.Missions.CollectedMissionId.Value] = mission.UniqueID,
+                [Keys.Wallet.KivoTickets.Value] = player.WalletProfile.KivoTickets,
+            }.ToString()
+        );
 
     /// <summary>Returns whether the player is paying to skip this mission.</summary>
     public static bool Contains(IMission mission) =>
-        StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored)?[Keys.Missions.CollectedMissionId.Value].AsInt == mission.UniqueID;
+        StoredPrefsHelper.TryGetString(StoredName, out string stored)
+        && JSONNode.Parse(stored)?[Keys.Missions.CollectedMissionId.Value].AsInt == mission.UniqueID;
 
     /// <summary>Clears the stored mission after the response.</summary>
     public static void Clear()
@@ -31,9 +38,14 @@ public static class PendingSkip
     /// </summary>
     public static int? TakePendingMission(KivoPlayerProfile player)
     {
-        if (!StoredPrefsHelper.TryGetString(StoredName, out string stored)) return null;
+        if (!StoredPrefsHelper.TryGetString(StoredName, out string stored))
+            return null;
         Clear();
-        return JSONNode.Parse(stored) is { } skip && skip[Keys.UID.Value].AsText == player.ServerUID
-            && player.WalletProfile.KivoTickets < skip[Keys.Wallet.KivoTickets.Value].AsFloat ? skip[Keys.Missions.CollectedMissionId.Value].AsInt : null;
+        return
+            JSONNode.Parse(stored) is { } skip
+            && skip[Keys.UID.Value].AsText == player.ServerUID
+            && player.WalletProfile.KivoTickets < skip[Keys.Wallet.KivoTickets.Value].AsFloat
+            ? skip[Keys.Missions.CollectedMissionId.Value].AsInt
+            : null;
     }
 }

@@ -13,14 +13,16 @@ public abstract class ICondition
 
 public sealed class MinimumLevel : ICondition
 {
-    [DtdSerializeField] internal int _level;
+    [DtdSerializeField]
+    internal int _level;
 
     public override bool Evaluate() => QuorPlayerHelper.GetCurrentLevel() >= _level;
 }
 
 public class MissionIsFinished : ICondition
 {
-    [DtdSerializeField] internal int _missionUID;
+    [DtdSerializeField]
+    internal int _missionUID;
 
     public override bool Evaluate() => Mgr.BaseProgression?.IsMissionFinished(_missionUID) == true;
 }

@@ -4,16 +4,23 @@ namespace Zorvik.Missions;
 public abstract class IMissionsSettings : DataAsset, IAfterLoad
 {
     /// <summary>The serialised data.</summary>
-    [Authored(Optional = true)] internal byte[]? _rawData;
+    [Authored(Optional = true)]
+    internal byte[]? _rawData;
 
-    public byte[]? RawData { get => _rawData; set => _rawData = value; }
+    public byte[]? RawData
+    {
+        get => _rawData;
+        set => _rawData = value;
+    }
     public IMissionsSettingsData? Data { get; set; }
 
     void IAfterLoad.AfterLoad()
     {
-        if (_rawData is not { Length: > 0 }) return;
+        if (_rawData is not { Length: > 0 })
+            return;
         DeserializeRawData();
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         Clean(data.PredefinedMissions);
         OnAfterDeserialize(data);
     }
@@ -26,6 +33,7 @@ public abstract class IMissionsSettings : DataAsset, IAfterLoad
     protected static void Clean(List<IMission?> missions)
     {
         missions.RemoveAll(static mission => mission is null);
-        foreach (IMission? mission in missions) mission!.OnAfterDeserialize();
+        foreach (IMission? mission in missions)
+            mission!.OnAfterDeserialize();
     }
 }

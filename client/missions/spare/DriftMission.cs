@@ -8,12 +8,17 @@ public sealed class DriftMission : IGenericQuantityMission
     private Actor? _car;
 
     public float DistanceToDrift => _quantity;
-    public float DriftedDistance { get => Acquired; set => Acquired = value; }
+    public float DriftedDistance
+    {
+        get => Acquired;
+        set => Acquired = value;
+    }
 
     public override void OnGameModeStarted(IGameMode gameMode)
     {
         Follow(null);
-        if (gameMode is IRaceMode { IsLocalMultiplayer: false, MainRacer.Actor: { } car } && !IsFinished()) Follow(car);
+        if (gameMode is IRaceMode { IsLocalMultiplayer: false, MainRacer.Actor: { } car } && !IsFinished())
+            Follow(car);
     }
 
     public override void OnGameModeStopped(IGameMode gameMode) => Follow(null);
@@ -28,15 +33,19 @@ public sealed class DriftMission : IGenericQuantityMission
 
     private void Follow(Actor? car)
     {
-        if (_car is { } former) former.StoppedDriftingEventHandler -= OnStoppedDrifting;
+        if (_car is { } former)
+            former.StoppedDriftingEventHandler -= OnStoppedDrifting;
         _car = car;
-        if (car is not null) car.StoppedDriftingEventHandler += OnStoppedDrifting;
+        if (car is not null)
+            car.StoppedDriftingEventHandler += OnStoppedDrifting;
     }
 
     private void OnStoppedDrifting(float distance)
     {
-        if (VehicleManager.Instance.IsRewinding) return;
+        if (VehicleManager.Instance.IsRewinding)
+            return;
         DriftedDistance += distance;
-        if (IsFinished()) Follow(null);
+        if (IsFinished())
+            Follow(null);
     }
 }

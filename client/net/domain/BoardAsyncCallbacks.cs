@@ -1,15 +1,32 @@
 namespace Network;
 
-public delegate void LeaderBoardAsyncDelegate(bool isSuccess, LeaderBoard? board, LeaderBoardAsyncCallback? nestedCallback, object? customData);
-public delegate void LeagueBoardAsyncDelegate(bool isSuccess, LeagueBoard? board, LeagueBoardAsyncCallback? nestedCallback, object? customData);
+public delegate void LeaderBoardAsyncDelegate(
+    bool isSuccess,
+    LeaderBoard? board,
+    LeaderBoardAsyncCallback? nestedCallback,
+    object? customData
+);
+public delegate void LeagueBoardAsyncDelegate(
+    bool isSuccess,
+    LeagueBoard? board,
+    LeagueBoardAsyncCallback? nestedCallback,
+    object? customData
+);
 
 public delegate void RankingBoardLoadedAsyncDelegate(
-    bool isSuccess, RankingBoard? board, RankingBoardAsyncCallback? nestedCallback, object? customData);
+    bool isSuccess,
+    RankingBoard? board,
+    RankingBoardAsyncCallback? nestedCallback,
+    object? customData
+);
 
 /// <summary>A callback that receives a leaderboard.</summary>
 /// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class LeaderBoardAsyncCallback(
-    LeaderBoardAsyncDelegate? currentDelegate, LeaderBoardAsyncCallback? nestedCallback = null, object? customData = null)
+    LeaderBoardAsyncDelegate? currentDelegate,
+    LeaderBoardAsyncCallback? nestedCallback = null,
+    object? customData = null
+)
 {
     private LeaderBoardAsyncDelegate? _delegate = currentDelegate;
 
@@ -20,7 +37,10 @@ public sealed class LeaderBoardAsyncCallback(
 /// <summary>A callback that receives the board of a league.</summary>
 /// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class LeagueBoardAsyncCallback(
-    LeagueBoardAsyncDelegate? currentDelegate, LeagueBoardAsyncCallback? nestedCallback = null, object? customData = null)
+    LeagueBoardAsyncDelegate? currentDelegate,
+    LeagueBoardAsyncCallback? nestedCallback = null,
+    object? customData = null
+)
 {
     private LeagueBoardAsyncDelegate? _delegate = currentDelegate;
 
@@ -31,7 +51,10 @@ public sealed class LeagueBoardAsyncCallback(
 /// <summary>A callback that receives a player's ranking.</summary>
 /// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class RankingBoardAsyncCallback(
-    RankingBoardLoadedAsyncDelegate? currentDelegate, RankingBoardAsyncCallback? nestedCallback = null, object? customData = null)
+    RankingBoardLoadedAsyncDelegate? currentDelegate,
+    RankingBoardAsyncCallback? nestedCallback = null,
+    object? customData = null
+)
 {
     private RankingBoardLoadedAsyncDelegate? _delegate = currentDelegate;
 

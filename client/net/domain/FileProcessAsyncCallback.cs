@@ -1,15 +1,28 @@
 namespace Network;
 
 public delegate void FileLoadedAsyncDelegate(
-    IFile? fileLoaded, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData);
+    IFile? fileLoaded,
+    bool isSuccess,
+    bool isFileCreation,
+    FileProcessAsyncCallback? callback,
+    object? customData
+);
 
 public delegate void FilesLoadedAsyncDelegate(
-    IFile[]? filesLoaded, bool isSuccess, bool isFileCreation, FilesProcessAsyncCallback? callback, object? customData);
+    IFile[]? filesLoaded,
+    bool isSuccess,
+    bool isFileCreation,
+    FilesProcessAsyncCallback? callback,
+    object? customData
+);
 
 /// <summary>A callback that receives a game data file.</summary>
 /// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class FileProcessAsyncCallback(
-    FileLoadedAsyncDelegate? currentDelegate, FileProcessAsyncCallback? nestedCallback = null, object? customData = null)
+    FileLoadedAsyncDelegate? currentDelegate,
+    FileProcessAsyncCallback? nestedCallback = null,
+    object? customData = null
+)
 {
     private FileLoadedAsyncDelegate? _delegate = currentDelegate;
 
@@ -24,7 +37,10 @@ public sealed class FileProcessAsyncCallback(
 /// <summary>A callback that receives several game data files at once.</summary>
 /// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class FilesProcessAsyncCallback(
-    FilesLoadedAsyncDelegate? currentDelegate, FilesProcessAsyncCallback? nestedCallback = null, object? customData = null)
+    FilesLoadedAsyncDelegate? currentDelegate,
+    FilesProcessAsyncCallback? nestedCallback = null,
+    object? customData = null
+)
 {
     private FilesLoadedAsyncDelegate? _delegate = currentDelegate;
 

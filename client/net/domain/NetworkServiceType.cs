@@ -24,8 +24,12 @@ public enum NetworkServiceType
 public static class NetworkServiceTypes
 {
     /// <summary>The services for the world map.</summary>
-    public const NetworkServiceType Career = NetworkServiceType.PlayerProfileService | NetworkServiceType.GhostManagerService
-        | NetworkServiceType.EventService | NetworkServiceType.ChallengeService | NetworkServiceType.RewardsService;
+    public const NetworkServiceType Career =
+        NetworkServiceType.PlayerProfileService
+        | NetworkServiceType.GhostManagerService
+        | NetworkServiceType.EventService
+        | NetworkServiceType.ChallengeService
+        | NetworkServiceType.RewardsService;
 
     public static IEnumerable<NetworkServiceType> List(NetworkServiceType types) =>
         Enum.GetValues<NetworkServiceType>().Where(type => type != NetworkServiceType.None && types.HasFlag(type));

@@ -20,23 +20,32 @@ public abstract class QuorDomainService : HttpRequestManager
     /// <param name="isError">Whether the complaint is logged as an error instead of a warning.</param>
     private protected bool EnsureCanSend(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {
-        if (player?.IsSigned() == true && HasSession) return true;
+        if (player?.IsSigned() == true && HasSession)
+            return true;
         bool isOffline = player is not null && IsOfflineAllowed;
-        if (!isOffline) LogProblem(complaint, isError);
+        if (!isOffline)
+            LogProblem(complaint, isError);
         answer(isOffline);
         return false;
     }
 
     /// <summary>Creates a request that is destroyed after its response was passed on.</summary>
     /// <param name="complaint">Logged when the request fails.</param>
-    private protected T Create<T>(Action<T, bool> answer, string complaint = "", TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null, bool isError = false)
+    private protected T Create<T>(
+        Action<T, bool> answer,
+        string complaint = "",
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null,
+        bool isError = false
+    )
         where T : QuorServiceRestRequest, new()
     {
         var request = CreateRequest<T>(delay);
         request.RequestEmitter = requestEmitter;
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) LogProblem(complaint, isError);
+            if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted)
+                LogProblem(complaint, isError);
             // The services have restarted. Mark the career as signed out, so that CareerConnection signs it in again.
             if (request.Response.ErrorCode == (uint)HttpStatus.Unauthorized && QuorPlayerProgressionHelper.FindProfile() is { } career)
                 career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
@@ -53,22 +62,33 @@ public abstract class QuorDomainService : HttpRequestManager
     }
 
     /// <inheritdoc cref="Create{T}(Action{T, bool}, string, TimeSpan?, IHttpRequestEmitter?, bool)"/>
-    private protected T Create<T>(Action<bool>? callback, string complaint = "", TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    private protected T Create<T>(
+        Action<bool>? callback,
+        string complaint = "",
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
         where T : QuorServiceRestRequest, new() =>
         Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
 
     /// <summary>Returns whether a link leads to the services themselves. Links to other servers aren't followed.</summary>
-    private protected bool IsChildOfServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
-        && Uri.TryCreate(link, UriKind.Absolute, out Uri? target) && services.IsBaseOf(target) && target.UserInfo.Length == 0;
+    private protected bool IsChildOfServices(string link) =>
+        Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
+        && Uri.TryCreate(link, UriKind.Absolute, out Uri? target)
+        && services.IsBaseOf(target)
+        && target.UserInfo.Length == 0;
 
     private void LogProblem(string line, bool isError)
     {
-        if (isError) Logger.LogError(GetType().Name, line);
-        else Logger.LogWarning(GetType().Name, line);
+        if (isError)
+            Logger.LogError(GetType().Name, line);
+        else
+            Logger.LogWarning(GetType().Name, line);
     }
 
     private protected void LogDebug(string line)
     {
-        if (IsDebugging) Logger.Log(GetType().Name, line);
+        if (IsDebugging)
+            Logger.Log(GetType().Name, line);
     }
 }

@@ -4,9 +4,13 @@ namespace Network;
 
 /// <summary>A signed request about a player. The response may update the player's profile.</summary>
 public abstract class QuorPlayerRestRequest<TPlayer>(
-    QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string endPoint, string? action,
-    QuorHttpRestRequest.Security secureRequest = QuorHttpRestRequest.Security.All)
-    : QuorServiceRestRequest(readWriteState, secureRequest, httpTimeOut) where TPlayer : class
+    QuorHttpRestRequest.ReadState readWriteState,
+    HttpTimeOut httpTimeOut,
+    string endPoint,
+    string? action,
+    QuorHttpRestRequest.Security secureRequest = QuorHttpRestRequest.Security.All
+) : QuorServiceRestRequest(readWriteState, secureRequest, httpTimeOut)
+    where TPlayer : class
 {
     public TPlayer? PlayerProfile { get; set; }
 
@@ -26,7 +30,8 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
         _baseEndPoint = ClientRoot;
         _endPoint = endPoint;
         _servletAction = Action;
-        if (Action is { } name) AddField(QuorServer.Actions.Action, name);
+        if (Action is { } name)
+            AddField(QuorServer.Actions.Action, name);
         return base.Perform(requestPool);
     }
 
@@ -43,15 +48,20 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
     }
 
     /// <summary>Parses the response. Returns null if it isn't JSON.</summary>
-    protected static JSONNode? Parse(HttpResponse response) => string.IsNullOrEmpty(response.Content) ? null : JSONNode.Parse(response.Content);
+    protected static JSONNode? Parse(HttpResponse response) =>
+        string.IsNullOrEmpty(response.Content) ? null : JSONNode.Parse(response.Content);
 
     /// <summary>Returns a part of the response, or null if the part or the player is missing.</summary>
     protected JSONNode? Find(HttpResponse response, Server.Parameter key)
     {
-        if (Parse(response) is not { } data) return null;
-        if (PlayerProfile is null) Logger.LogError(GetType().Name, "Cannot update null player profile.");
-        else if (data[key.Value] is { } found) return found;
-        else Logger.LogError(GetType().Name, "Cannot update player profile as there are missing informations in JSON response.");
+        if (Parse(response) is not { } data)
+            return null;
+        if (PlayerProfile is null)
+            Logger.LogError(GetType().Name, "Cannot update null player profile.");
+        else if (data[key.Value] is { } found)
+            return found;
+        else
+            Logger.LogError(GetType().Name, "Cannot update player profile as there are missing informations in JSON response.");
         return null;
     }
 }

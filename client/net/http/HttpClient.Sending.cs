@@ -23,7 +23,8 @@ public abstract partial class HttpClient
         request.RequestRetryCount = RequestRetryCount;
         PendingRequest = request;
         _sendingToken = new object();
-        if (NetworkDebugMode) request._PrintRequest();
+        if (NetworkDebugMode)
+            request._PrintRequest();
         StartRequestOperation(new Attempt(this, new WaitingRequest(request, url, form, headers)), request.GetType().Name);
     }
 
@@ -40,7 +41,8 @@ public abstract partial class HttpClient
             StopSending();
             PendingRequest = null;
             // This request may have paused the client, and nothing else would end that pause.
-            if (_hasPausedEngine) PauseEngine(false);
+            if (_hasPausedEngine)
+                PauseEngine(false);
         }
         else if (WaitingRequests.Count == 0)
         {
@@ -50,7 +52,8 @@ public abstract partial class HttpClient
         {
             for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next)
             {
-                if (entry.Value.Request != request) continue;
+                if (entry.Value.Request != request)
+                    continue;
                 WaitingRequests.Remove(entry);
                 return;
             }
@@ -62,7 +65,8 @@ public abstract partial class HttpClient
     {
         if (request.State is not (HttpRequestState.Done or HttpRequestState.Error))
             Logger.LogError(GetType().Name, "Cannot end a request which is not in Done/Error state.");
-        else if (PendingRequest != request) Logger.LogError(GetType().Name, "Cannot end a request which is not in pending list.");
+        else if (PendingRequest != request)
+            Logger.LogError(GetType().Name, "Cannot end a request which is not in pending list.");
         else
         {
             _httpStats.AddRequest(request, request.Duration, request.BytesDownloaded, request.BytesUploaded);
@@ -93,7 +97,8 @@ public abstract partial class HttpClient
             return;
         }
         bool isHeld = handler.PauseEngineOnError(request);
-        if (isHeld) PauseEngine(_hasPausedEngine = true);
+        if (isHeld)
+            PauseEngine(_hasPausedEngine = true);
         if (handler.TerminateOnError(request) || !isHeld)
         {
             _hasPausedEngine = false;
@@ -118,7 +123,8 @@ public abstract partial class HttpClient
         request.TimeStart = Clock.RealTime;
         float timeOut = GetRequestTimeOut(request);
         WebTransfer transfer;
-        if (form is null) transfer = WebTransfer.Get(url, mostBytes: request.MaxResponseBytes);
+        if (form is null)
+            transfer = WebTransfer.Get(url, mostBytes: request.MaxResponseBytes);
         else
         {
             transfer = WebTransfer.Post(url, form.Body, headers, mostBytes: request.MaxResponseBytes);
@@ -129,13 +135,15 @@ public abstract partial class HttpClient
         {
             request.OnHttpUploadProgress(transfer.UploadProgress);
             request.OnHttpDownloadProgress(transfer.DownloadProgress);
-            if (!ActiveTimeOut) timeOut = NoTimeout;
+            if (!ActiveTimeOut)
+                timeOut = NoTimeout;
             yield return null;
         }
 
         Read(request, transfer);
         bool isTimeOut = request.Response.IsDisposed();
-        if (!isTimeOut) request.BytesDownloaded = transfer.DownloadedBytes;
+        if (!isTimeOut)
+            request.BytesDownloaded = transfer.DownloadedBytes;
         if (isTimeOut && request.RequestRetryCount > 0 && !AllowOfflineMode)
         {
             _httpStats.AddRequest(request, watch.Elapsed, request.BytesDownloaded, request.BytesUploaded);
@@ -143,8 +151,10 @@ public abstract partial class HttpClient
             yield return TimeBetweenRequestRetriesInSeconds;
             if (NetworkDebugMode)
             {
-                Logger.LogWarning(GetType().Name,
-                    $"Retry request [{request.Response.ErrorMessage}] {request}. Still {request.RequestRetryCount} retries left.");
+                Logger.LogWarning(
+                    GetType().Name,
+                    $"Retry request [{request.Response.ErrorMessage}] {request}. Still {request.RequestRetryCount} retries left."
+                );
             }
             yield return ExecuteRequestOperation(new Attempt(this, sent));
             yield break;
@@ -173,8 +183,10 @@ public abstract partial class HttpClient
     private void Fail(HttpRequest request, Exception error)
     {
         Log.Exception(error);
-        if (PendingRequest != request) return;
-        if (_hasPausedEngine) PauseEngine(false);
+        if (PendingRequest != request)
+            return;
+        if (_hasPausedEngine)
+            PauseEngine(false);
         StopSending();
         request.RegisterError(HttpStatus.ServerParsingError);
         request.OnComplete(HttpRequestState.Error, true);
@@ -196,7 +208,8 @@ public abstract partial class HttpClient
 
         public bool MoveNext()
         {
-            if (client._sendingToken != _sendingToken) return false;
+            if (client._sendingToken != _sendingToken)
+                return false;
             try
             {
                 return _steps.MoveNext();

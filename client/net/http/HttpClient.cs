@@ -20,10 +20,18 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     private bool _hasPausedEngine;
 
     /// <summary>Raised when a request is sent. A handler is never added twice.</summary>
-    public event Action OnRequestStart { add => _onRequestStart.Add(value); remove => _onRequestStart.Remove(value); }
+    public event Action OnRequestStart
+    {
+        add => _onRequestStart.Add(value);
+        remove => _onRequestStart.Remove(value);
+    }
 
     /// <summary>Raised when a request has succeeded (true) or failed (false). A handler is never added twice.</summary>
-    public event Action<bool> OnRequestComplete { add => _onRequestComplete.Add(value); remove => _onRequestComplete.Remove(value); }
+    public event Action<bool> OnRequestComplete
+    {
+        add => _onRequestComplete.Add(value);
+        remove => _onRequestComplete.Remove(value);
+    }
 
     /// <summary>UTC by the game's clock, so that setting the system's clock back delays no request.</summary>
     internal static DateTime UtcNow => _start.AddSeconds(Clock.RealTimeExact);
@@ -64,11 +72,15 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     {
         Progress = ComputeProgress();
         _httpStats.Progress = Progress;
-        if (PendingRequest is not null || _isPaused || WaitingRequests.First is not { Value: var next }) return;
-        if (UtcNow < next.Request.LaunchDate) return;
+        if (PendingRequest is not null || _isPaused || WaitingRequests.First is not { Value: var next })
+            return;
+        if (UtcNow < next.Request.LaunchDate)
+            return;
         WaitingRequests.RemoveFirst();
-        if (CanSend(next.Request)) _PerformRequest(next.Request, next.Url, next.Form, next.Headers);
-        else CompleteWithError(next.Request, HttpStatus.Aborted);
+        if (CanSend(next.Request))
+            _PerformRequest(next.Request, next.Url, next.Form, next.Headers);
+        else
+            CompleteWithError(next.Request, HttpStatus.Aborted);
     }
 
     protected override void OnDestroy()
@@ -114,9 +126,11 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     /// <summary>Ends the pending request as a failure, and ends the pause. Does nothing if the client isn't paused.</summary>
     public void TerminatePendingRequest()
     {
-        if (!_isPaused || PendingRequest is not { } request) return;
+        if (!_isPaused || PendingRequest is not { } request)
+            return;
         // If no failure caused the pause, the request is still being sent and has no error yet.
-        if (!_hasPausedEngine) request.RegisterError(HttpStatus.EventTerminated);
+        if (!_hasPausedEngine)
+            request.RegisterError(HttpStatus.EventTerminated);
         StopSending();
         PauseEngine(false);
         request.OnComplete(HttpRequestState.Error, true);
@@ -126,10 +140,12 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     public void _EndWaitingRequestsWithError()
     {
         var entries = new List<LinkedListNode<WaitingRequest>>(WaitingRequests.Count);
-        for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next) entries.Add(entry);
+        for (LinkedListNode<WaitingRequest>? entry = WaitingRequests.First; entry is not null; entry = entry.Next)
+            entries.Add(entry);
         foreach (LinkedListNode<WaitingRequest> entry in entries)
         {
-            if (entry.List is null) continue;
+            if (entry.List is null)
+                continue;
             WaitingRequests.Remove(entry);
             CompleteWithError(entry.Value.Request, HttpStatus.EventTerminated);
         }
@@ -140,26 +156,31 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     {
         if (_errorHandler is not null && handler is not null && _errorHandler != handler)
         {
-            Logger.LogError(GetType().Name,
-                "Only one request error handler allowed. First disconnect the previous handler before connecting another.");
+            Logger.LogError(
+                GetType().Name,
+                "Only one request error handler allowed. First disconnect the previous handler before connecting another."
+            );
         }
-        else _errorHandler = handler ?? _errorHandler;
+        else
+            _errorHandler = handler ?? _errorHandler;
     }
 
     public void DisconnectErrorHandler(IHttpRequestErrorHandler? handler)
     {
         if (_errorHandler is not null && _errorHandler != handler)
             Logger.LogError(GetType().Name, "You cannot disconnect a non connected error handler.");
-        else _errorHandler = null;
+        else
+            _errorHandler = null;
     }
 
     /// <summary>Returns the timeout of one attempt in seconds.</summary>
-    public float GetRequestTimeOut(HttpRequest request) => request.TimeOut switch
-    {
-        HttpTimeOut.Short => RequestTimeOutShort,
-        HttpTimeOut.Normal => RequestTimeOutNormal,
-        _ => RequestTimeOutLong,
-    };
+    public float GetRequestTimeOut(HttpRequest request) =>
+        request.TimeOut switch
+        {
+            HttpTimeOut.Short => RequestTimeOutShort,
+            HttpTimeOut.Normal => RequestTimeOutNormal,
+            _ => RequestTimeOutLong,
+        };
 
     public string GetStatsAsString() => _httpStats.ToString();
 

@@ -38,12 +38,15 @@ public class HttpErrorHandler
         lines.ReadLine();
         while (lines.ReadLine() is { } line)
         {
-            if (line.StartsWith('#')) continue;
+            if (line.StartsWith('#'))
+                continue;
             string[] cells = line.Split(';', StringSplitOptions.RemoveEmptyEntries);
-            if (cells.Length < 2) continue;
+            if (cells.Length < 2)
+                continue;
             if (uint.TryParse(cells[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out uint code))
                 _errorSet.Add(new HttpError(code, cells[1], cells[1]));
-            else Logger.LogError(GetType().Name, $"{errorFile.Name} has no error code in the line \"{line}\"");
+            else
+                Logger.LogError(GetType().Name, $"{errorFile.Name} has no error code in the line \"{line}\"");
         }
     }
 
@@ -52,7 +55,8 @@ public class HttpErrorHandler
     {
         string text = $"{caller} : {errorCode} : {errorMessage}";
         Logger.LogError(GetType().Name, text);
-        if (!RaiseError(errorCode)) return;
+        if (!RaiseError(errorCode))
+            return;
         HasPendingError = true;
         PendingErrorMessage = text;
         PendingErrorCode = errorCode;

@@ -12,12 +12,14 @@ public sealed class HttpMultipartParser
     {
         // The first line is the delimiter. An empty one would split everywhere.
         int end = bytes.AsSpan().IndexOf(GetEndOfLineBytes(Encoding.UTF8));
-        if (end <= 0) return;
+        if (end <= 0)
+            return;
         byte[] delimiter = bytes[..end];
         foreach (byte[] piece in Utils.Separate(bytes, delimiter))
         {
             var part = new HttpPart();
-            if (piece.Length > EndOfLine.Length && part.Parse(piece, delimiter, Encoding.UTF8, ref mostBytes)) HttpParts.Add(part);
+            if (piece.Length > EndOfLine.Length && part.Parse(piece, delimiter, Encoding.UTF8, ref mostBytes))
+                HttpParts.Add(part);
         }
     }
 
@@ -27,6 +29,7 @@ public sealed class HttpMultipartParser
 
     public void DebugPrint()
     {
-        foreach (HttpPart part in HttpParts) part.DebugPrint();
+        foreach (HttpPart part in HttpParts)
+            part.DebugPrint();
     }
 }

@@ -34,34 +34,41 @@ public sealed class HttpPart
         if (type >= 0)
         {
             int typeEnd = piece.AsSpan(type).IndexOf(endOfLine);
-            if (typeEnd >= 0) start = type + typeEnd + endOfLine.Length;
+            if (typeEnd >= 0)
+                start = type + typeEnd + endOfLine.Length;
             _contentType = encoding.GetString(piece, type + TypePrefix.Length, start - type - TypePrefix.Length).Trim();
         }
 
         // The file's content can be binary. Only the lines before it are text.
-        if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start, ref bytesLeft)) return true;
+        if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start, ref bytesLeft))
+            return true;
         return ReadField(encoding.GetString(piece));
     }
 
     public void DebugPrint()
     {
         byte[] content = FileContent ?? [];
-        Logger.Log(nameof(HttpPart), !_isFile
-            ? $"Field {_field.Key} : {_field.Value}"
-            : $"File {Filename} : Version({Fileversion}), UniqueId({FileUniqueID}), Category({FileCategoryID}), "
-            + $"Length({content.Length}) : {Encoding.UTF8.GetString(content)}");
+        Logger.Log(
+            nameof(HttpPart),
+            !_isFile
+                ? $"Field {_field.Key} : {_field.Value}"
+                : $"File {Filename} : Version({Fileversion}), UniqueId({FileUniqueID}), Category({FileCategoryID}), "
+                    + $"Length({content.Length}) : {Encoding.UTF8.GetString(content)}"
+        );
     }
 
     private bool ReadFile(string head, byte[] piece, int start, ref int bytesLeft)
     {
         string name = Attribute(head, Server.Parameters.FileName.Value);
-        if (name.Length == 0 || !head.Contains(DispositionPrefix, StringComparison.Ordinal)) return false;
+        if (name.Length == 0 || !head.Contains(DispositionPrefix, StringComparison.Ordinal))
+            return false;
         Filename = name;
         Fileversion = Attribute(head, Server.Parameters.FileVersion.Value);
         FileUniqueID = Attribute(head, Server.Parameters.FileUniqueID.Value);
         FileCategoryID = Attribute(head, Server.Parameters.FileCategory.Value);
         string compression = Attribute(head, Server.Parameters.Compressed.Value);
-        if (compression.Length > 0) _fileCompression = Enum.Parse<HttpRequestCompressionMode>(compression, ignoreCase: true);
+        if (compression.Length > 0)
+            _fileCompression = Enum.Parse<HttpRequestCompressionMode>(compression, ignoreCase: true);
         _isFile = true;
         if (start == piece.Length)
         {
@@ -76,9 +83,11 @@ public sealed class HttpPart
 
     private bool ReadField(string text)
     {
-        if (!text.Contains(DispositionPrefix, StringComparison.Ordinal)) return false;
+        if (!text.Contains(DispositionPrefix, StringComparison.Ordinal))
+            return false;
         string name = Attribute(text, "name", out int end);
-        if (name.Length == 0) return true;
+        if (name.Length == 0)
+            return true;
         // The name is followed by its quote and the line end.
         string value = end + 2 < text.Length ? text[(end + 2)..].TrimEnd('\r', '\n').Trim() : "";
         _field = new(name.ToLowerInvariant(), value);

@@ -14,7 +14,8 @@ public partial class HttpRequest
     /// <summary>Adds a field, unless there is one with the same key.</summary>
     public void AddField(string key, string value)
     {
-        if (!ContainsField(key)) Fields.Add(new HttpStringData(key, value));
+        if (!ContainsField(key))
+            Fields.Add(new HttpStringData(key, value));
     }
 
     public void AddField(string key, JSONNode json) => AddField(key, json.ToString());
@@ -64,7 +65,8 @@ public partial class HttpRequest
         }
         string item = $"{name}={value}";
         string[] cookies = Cookies();
-        if (!Array.Exists(cookies, cookie => IsNamed(cookie, name))) cookies = [.. cookies, item];
+        if (!Array.Exists(cookies, cookie => IsNamed(cookie, name)))
+            cookies = [.. cookies, item];
         Headers[CookieHeader] = string.Concat(cookies.Select(cookie => (IsNamed(cookie, name) ? item : cookie) + ";"));
     }
 
@@ -74,7 +76,8 @@ public partial class HttpRequest
         foreach (string cookie in Cookies())
         {
             string[] pieces = cookie.Split('=', StringSplitOptions.RemoveEmptyEntries);
-            if (pieces.Length < 2 || pieces[0] != name) continue;
+            if (pieces.Length < 2 || pieces[0] != name)
+                continue;
             value = pieces[1];
             return true;
         }

@@ -12,14 +12,19 @@ public partial class HttpRequest
     public virtual void _PrintRequest()
     {
         var text = new StringBuilder().Append(this).Append('\n').Append("\nURL\n").Append(Url).Append('\n');
-        if (Headers.Count > 0) AddHeaders(text, Headers);
-        if (_fieldTrace.Length > 0) text.Append("\nFIELDS\n").Append(_fieldTrace);
-        if (BinaryData.Exists(HasContent)) text.Append("\nBINARIES\n");
+        if (Headers.Count > 0)
+            AddHeaders(text, Headers);
+        if (_fieldTrace.Length > 0)
+            text.Append("\nFIELDS\n").Append(_fieldTrace);
+        if (BinaryData.Exists(HasContent))
+            text.Append("\nBINARIES\n");
         foreach (HttpBinaryData part in BinaryData)
         {
-            if (HasContent(part)) text.Append($"{part.Key} : {part.FileName} : {part.MimeType}\n");
+            if (HasContent(part))
+                text.Append($"{part.Key} : {part.FileName} : {part.MimeType}\n");
         }
-        if (_callerTrace.Length > 0) text.Append("\nCALLER\n").Append(_callerTrace);
+        if (_callerTrace.Length > 0)
+            text.Append("\nCALLER\n").Append(_callerTrace);
         Logger.Log(GetType().Name, MakeReadable(text.ToString()));
     }
 
@@ -30,16 +35,20 @@ public partial class HttpRequest
         var text = new StringBuilder().Append(this).Append(" RESPONSE \n");
         float allowed = NetworkManager != null ? NetworkManager.GetRequestTimeOut(this) : 0f;
         text.Append($"Start at {TimeStart} - End at {TimeEnd} - Duration : {Duration} / {allowed}sec \n");
-        if (Response.IsFailed()) text.Append($"Error : {Response.ErrorCode} : {Response.ErrorMessage}\n");
-        if (Response.Headers.Count > 0) AddHeaders(text, Response.Headers).Append('\n');
-        if (Response.IsSuccess() && Response.Content.Length > 0) text.Append("\nFIELDS\n").Append(Response.Content).Append('\n');
+        if (Response.IsFailed())
+            text.Append($"Error : {Response.ErrorCode} : {Response.ErrorMessage}\n");
+        if (Response.Headers.Count > 0)
+            AddHeaders(text, Response.Headers).Append('\n');
+        if (Response.IsSuccess() && Response.Content.Length > 0)
+            text.Append("\nFIELDS\n").Append(Response.Content).Append('\n');
         return MakeReadable(text.ToString());
     }
 
     private static StringBuilder AddHeaders(StringBuilder text, Dictionary<string, string> headers)
     {
         text.Append("\nHEADERS\n");
-        foreach ((string name, string value) in headers) text.Append($"{name} : {value}\n");
+        foreach ((string name, string value) in headers)
+            text.Append($"{name} : {value}\n");
         return text;
     }
 

@@ -70,7 +70,8 @@ public partial class HttpRequest : HttpMessage
     public virtual void OnComplete(HttpRequestState state, bool endRequest)
     {
         State = state;
-        if (endRequest && HttpClient is { NetworkDebugMode: true }) _PrintResponse();
+        if (endRequest && HttpClient is { NetworkDebugMode: true })
+            _PrintResponse();
         try
         {
             RequestListener?.OnHttpComplete(this);
@@ -81,7 +82,8 @@ public partial class HttpRequest : HttpMessage
             RegisterError(HttpStatus.ServerParsingError);
             State = HttpRequestState.Error;
         }
-        if (endRequest) HttpClient?._EndRequest(this);
+        if (endRequest)
+            HttpClient?._EndRequest(this);
     }
 
     /// <summary>Builds the form, and adds the request to the client's queue.</summary>
@@ -96,7 +98,8 @@ public partial class HttpRequest : HttpMessage
         BuildHeaders(RequestForm);
         State = HttpRequestState.Pending;
         HttpClient!._AddToRequestQueue(this, Url, RequestForm, Headers);
-        if (NetworkManager != null && NetworkManager.NetworkDebugMode) TraceCaller();
+        if (NetworkManager != null && NetworkManager.NetworkDebugMode)
+            TraceCaller();
         return true;
     }
 
@@ -115,39 +118,44 @@ public partial class HttpRequest : HttpMessage
 
     public virtual void OnHttpUploadProgress(float progress)
     {
-        if (!(progress is > 0f and <= 1f)) return;
+        if (!(progress is > 0f and <= 1f))
+            return;
         UploadProgress = progress;
         RequestListener?.OnHttpUploadProgress(this, progress);
     }
 
     public virtual void OnHttpDownloadProgress(float progress)
     {
-        if (!(progress is > 0f and <= 1f)) return;
+        if (!(progress is > 0f and <= 1f))
+            return;
         DownloadProgress = progress;
         RequestListener?.OnHttpDownloadProgress(this, progress);
     }
 
     /// <summary>Called before the form is built. Requests can create their content here.</summary>
-    public virtual void PreBuildRequest()
-    {
-    }
+    public virtual void PreBuildRequest() { }
 
     public virtual WebForm? BuildRequestForm()
     {
-        if (Fields.Count == 0 && BinaryData.Count == 0) return null;
+        if (Fields.Count == 0 && BinaryData.Count == 0)
+            return null;
         var form = new WebForm();
-        foreach (HttpStringData field in Fields) form.AddField(field.Key, field.Value);
+        foreach (HttpStringData field in Fields)
+            form.AddField(field.Key, field.Value);
         foreach (HttpBinaryData part in BinaryData)
         {
-            if (HasContent(part)) form.AddBinary(part.Key, part.Contents, part.FileName, part.MimeType);
+            if (HasContent(part))
+                form.AddBinary(part.Key, part.Contents, part.FileName, part.MimeType);
         }
         return form;
     }
 
     public virtual Dictionary<string, string> BuildHeaders(WebForm? form)
     {
-        if (form is null) return Headers;
-        foreach ((string name, string value) in form.Headers) Headers[name] = value;
+        if (form is null)
+            return Headers;
+        foreach ((string name, string value) in form.Headers)
+            Headers[name] = value;
         return Headers;
     }
 
@@ -156,14 +164,16 @@ public partial class HttpRequest : HttpMessage
     /// <summary>Marks the response as failed. The first failure is kept.</summary>
     public void RegisterError(HttpStatus error)
     {
-        if (Response.IsFailed() || Response.ErrorCode == (uint)error) return;
+        if (Response.IsFailed() || Response.ErrorCode == (uint)error)
+            return;
         Response.SetError((uint)error, MessageOf((uint)error));
     }
 
     /// <summary>Passes the error of a failed response to the error handler.</summary>
     public void HandleError()
     {
-        if (Response.IsFailed()) HttpErrorHandler?.HandleError(this, Response.ErrorCode, Response.ErrorMessage);
+        if (Response.IsFailed())
+            HttpErrorHandler?.HandleError(this, Response.ErrorCode, Response.ErrorMessage);
     }
 
     internal string MessageOf(uint errorCode) => HttpErrorHandler?.GetErrorMessageFromCode(errorCode) ?? HttpErrorHandler.UnknownError;

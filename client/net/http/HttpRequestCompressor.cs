@@ -16,7 +16,8 @@ public static class HttpRequestCompressor
 {
     public static void CompressRequest(HttpRequest request)
     {
-        if (request.NetworkManager == null || !request.NetworkManager.GzipCompress) return;
+        if (request.NetworkManager == null || !request.NetworkManager.GzipCompress)
+            return;
         HttpRequestCompressionMode mode;
         if (request.HasBinaryData())
         {
@@ -30,21 +31,25 @@ public static class HttpRequestCompressor
         }
         else
         {
-            if (!CompressParameters(request)) return;
+            if (!CompressParameters(request))
+                return;
             mode = HttpRequestCompressionMode.Fields;
         }
         string cookie = Server.Parameters.Compressed.Value;
-        if (!request.ContainsCookie(cookie)) request.SetCookie(cookie, mode.ToString());
+        if (!request.ContainsCookie(cookie))
+            request.SetCookie(cookie, mode.ToString());
     }
 
     /// <summary>Replaces the parameters with a compressed binary part if that is shorter.</summary>
     private static bool CompressParameters(HttpRequest request)
     {
         string key = Server.Parameters.Parameter.Value;
-        if (request.Fields.Find(field => field.Key == key) is not { } parameters) return false;
+        if (request.Fields.Find(field => field.Key == key) is not { } parameters)
+            return false;
         byte[] text = Encoding.UTF8.GetBytes(parameters.Value);
         byte[] packed = Gzip.Compress(text);
-        if (packed.Length >= text.Length) return false;
+        if (packed.Length >= text.Length)
+            return false;
         request.AddBinaryData(key, packed);
         request.RemoveField(key);
         request.BytesOutSaved += text.Length - packed.Length;

@@ -22,9 +22,11 @@ public class HttpRequestManager
     }
 
     /// <summary>Creates a request that is sent after the delay. Later requests in the queue wait as well.</summary>
-    public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()
+    public virtual T CreateRequest<T>(TimeSpan? delay = null)
+        where T : HttpRequest, new()
     {
-        if (HttpClient == null) Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");
+        if (HttpClient == null)
+            Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");
         if (HttpErrorHandler is null)
             Logger.LogError(GetType().Name, "HttpErrorHandler is null. Did you forget to call SetupRequestManager.");
         var request = new T
@@ -41,6 +43,7 @@ public class HttpRequestManager
 
     public virtual void DestroyRequest(HttpRequest request)
     {
-        if (!_pendingRequests.Remove(request)) Logger.LogError(GetType().Name, "Cannot destroy a request which is not in pending list.");
+        if (!_pendingRequests.Remove(request))
+            Logger.LogError(GetType().Name, "Cannot destroy a request which is not in pending list.");
     }
 }

@@ -67,15 +67,18 @@ public class HttpResponse : HttpMessage
             return;
         }
 
-        if (transfer.Error.Length > 0) ReadError(transfer.Error);
+        if (transfer.Error.Length > 0)
+            ReadError(transfer.Error);
         if (Headers.TryGetValue(Server.ErrorCodeHeader, out string? code) && code.Length > 0)
         {
             uint number = uint.Parse(code, NumberStyles.None, CultureInfo.InvariantCulture);
             SetError(number, request.MessageOf(number));
         }
         ReadHeaders();
-        if (IsMultiPart) MultiPartParser = new HttpMultipartParser(HttpBody ?? [], request.MaxResponseBytes);
-        else HttpResponseDecompressor.DecompressResponse(request, this);
+        if (IsMultiPart)
+            MultiPartParser = new HttpMultipartParser(HttpBody ?? [], request.MaxResponseBytes);
+        else
+            HttpResponseDecompressor.DecompressResponse(request, this);
     }
 
     internal void SetError(uint code, string message)
@@ -99,7 +102,8 @@ public class HttpResponse : HttpMessage
         string[] words = error.Split(' ');
         if (uint.TryParse(words[0], NumberStyles.None, CultureInfo.InvariantCulture, out uint code))
             SetError(code, string.Concat(words.Skip(1).Select(word => word + " ")));
-        else SetError((uint)HttpStatus.BadRequest, error);
+        else
+            SetError((uint)HttpStatus.BadRequest, error);
     }
 
     private void ReadHeaders()
@@ -108,13 +112,16 @@ public class HttpResponse : HttpMessage
         IsMultiPart = false;
         foreach ((string name, string value) in Headers)
         {
-            IsMultiPart |= name.Contains("content-type", StringComparison.OrdinalIgnoreCase)
+            IsMultiPart |=
+                name.Contains("content-type", StringComparison.OrdinalIgnoreCase)
                 && value.Contains("multipart", StringComparison.OrdinalIgnoreCase);
-            if (!name.Contains(Server.ZorvikCookiesHeader, StringComparison.Ordinal)) continue;
+            if (!name.Contains(Server.ZorvikCookiesHeader, StringComparison.Ordinal))
+                continue;
             foreach (string cookie in value.Split(';', StringSplitOptions.RemoveEmptyEntries))
             {
                 string[] pieces = cookie.Split('=', StringSplitOptions.RemoveEmptyEntries);
-                if (pieces.Length < 2) throw new FormatException($"The response's cookie {pieces.FirstOrDefault()} has no value");
+                if (pieces.Length < 2)
+                    throw new FormatException($"The response's cookie {pieces.FirstOrDefault()} has no value");
                 Cookies.Add(pieces[0], pieces[1]);
             }
         }

@@ -5,7 +5,8 @@ public static class HttpResponseDecompressor
 {
     public static void DecompressResponse(HttpRequest request, HttpResponse response)
     {
-        if (!response.HasCookie(Server.Parameters.Compressed.Value)) return;
+        if (!response.HasCookie(Server.Parameters.Compressed.Value))
+            return;
         byte[] packed = response.EngineHttpRequest!.Bytes;
         byte[] content = Gzip.Decompress(packed, request.MaxResponseBytes);
         response.SetDecompressed(content);

@@ -2,7 +2,14 @@ namespace Zorvik.Network;
 
 /// <summary>One attempt at sending a request. "In" is received, "out" is sent, and "saved" is what compression has saved.</summary>
 public sealed record HttpRequestStats(
-    string Name, float InBytes, float OutBytes, float InSavedBytes, float OutSavedBytes, TimeSpan Duration, bool IsSuccess);
+    string Name,
+    float InBytes,
+    float OutBytes,
+    float InSavedBytes,
+    float OutSavedBytes,
+    TimeSpan Duration,
+    bool IsSuccess
+);
 
 /// <summary>Counts the transferred data.</summary>
 public sealed class HttpStats
@@ -27,7 +34,8 @@ public sealed class HttpStats
 
     public void AddRequest(HttpRequest request, TimeSpan duration, float inSizeBytes, float outSizeBytes)
     {
-        if (request.IgnoreStats) return;
+        if (request.IgnoreStats)
+            return;
         TotalInBytes += inSizeBytes;
         TotalOutBytes += outSizeBytes;
         TotalInSavedBytes += request.BytesInSaved;
@@ -37,10 +45,21 @@ public sealed class HttpStats
         AverageOutBytes = TotalOutBytes / TotalRequestCount;
         AverageInSavedBytes = TotalInSavedBytes / TotalRequestCount;
         AverageOutSavedBytes = TotalOutSavedBytes / TotalRequestCount;
-        if (request.Response.IsFailed()) FailedRequestCount++;
-        else SuccessRequestCount++;
-        RequestStats.Add(new HttpRequestStats(
-            request.GetType().Name, inSizeBytes, outSizeBytes, request.BytesInSaved, request.BytesOutSaved, duration, request.Response.IsSuccess()));
+        if (request.Response.IsFailed())
+            FailedRequestCount++;
+        else
+            SuccessRequestCount++;
+        RequestStats.Add(
+            new HttpRequestStats(
+                request.GetType().Name,
+                inSizeBytes,
+                outSizeBytes,
+                request.BytesInSaved,
+                request.BytesOutSaved,
+                duration,
+                request.Response.IsSuccess()
+            )
+        );
     }
 
     public override string ToString() =>

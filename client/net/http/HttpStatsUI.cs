@@ -34,12 +34,14 @@ public sealed class HttpStatsUI : Component
     {
         HttpClient? client = _showStats && INetworkManager.HasInstance ? INetworkManager.Instance.HttpClient : null;
         _stats.Enabled = client != null;
-        if (client != null) _stats.Text = client.GetStatsAsString();
+        if (client != null)
+            _stats.Text = client.GetStatsAsString();
     }
 
     private void Toggle() => _showStats = !_showStats;
 
-    private static T AddGraphic<T>(Transform parent, Vector2 place, Vector2 size) where T : Graphic, new()
+    private static T AddGraphic<T>(Transform parent, Vector2 place, Vector2 size)
+        where T : Graphic, new()
     {
         var graphic = new SceneObject(typeof(T).Name).AddComponent<T>();
         graphic.Transform.SetParent(parent, keepWorldPlace: false);

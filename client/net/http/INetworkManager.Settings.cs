@@ -3,27 +3,68 @@ namespace Zorvik.Network;
 // Settings from the content. Changes of timeouts and retries are passed to the client.
 public abstract partial class INetworkManager
 {
-    [Authored] internal string _uniqueIdServerApiUrl = ServiceAddress.Root;
-    [Authored] internal bool _saveLogFile; // Has no effect.
-    [Authored] internal bool _networkDebugMode;
-    [Authored] internal bool _breakOnError = true;
-    [Authored] internal bool _gzipCompress;
-    [Authored] internal bool _useRequestsPool;
-    [Authored] internal bool _useRootServer;
-    [Authored] internal bool _ignoreServerState;
-    [Authored] internal bool _testInternetConnection = true;
-    [Authored] internal float _internetConnectionTestIntervalInMinutes = 5f;
-    [Authored] internal string _internetConnectionTestTarget = "https://www.example.com";
-    [Authored(Optional = true)] internal TextAsset? _errorListFile;
-    [Authored] internal bool _newIdentity;
-    [Authored] internal bool _stealIdentity;
-    [Authored(Optional = true)] internal string _stolenIdentity = "";
-    [Authored(Optional = true)] internal string _userAccountToken = "";
-    [Authored] internal float _requestTimeOutShort = 5f;
-    [Authored] internal float _requestTimeOutNormal = 10f;
-    [Authored] internal float _requestTimeOutLong = 20f;
-    [Authored] internal int _requestRetryCount;
-    [Authored] internal float _timeBetweenRequestRetriesInSeconds;
+    [Authored]
+    internal string _uniqueIdServerApiUrl = ServiceAddress.Root;
+
+    [Authored]
+    internal bool _saveLogFile; // Has no effect.
+
+    [Authored]
+    internal bool _networkDebugMode;
+
+    [Authored]
+    internal bool _breakOnError = true;
+
+    [Authored]
+    internal bool _gzipCompress;
+
+    [Authored]
+    internal bool _useRequestsPool;
+
+    [Authored]
+    internal bool _useRootServer;
+
+    [Authored]
+    internal bool _ignoreServerState;
+
+    [Authored]
+    internal bool _testInternetConnection = true;
+
+    [Authored]
+    internal float _internetConnectionTestIntervalInMinutes = 5f;
+
+    [Authored]
+    internal string _internetConnectionTestTarget = "https://www.example.com";
+
+    [Authored(Optional = true)]
+    internal TextAsset? _errorListFile;
+
+    [Authored]
+    internal bool _newIdentity;
+
+    [Authored]
+    internal bool _stealIdentity;
+
+    [Authored(Optional = true)]
+    internal string _stolenIdentity = "";
+
+    [Authored(Optional = true)]
+    internal string _userAccountToken = "";
+
+    [Authored]
+    internal float _requestTimeOutShort = 5f;
+
+    [Authored]
+    internal float _requestTimeOutNormal = 10f;
+
+    [Authored]
+    internal float _requestTimeOutLong = 20f;
+
+    [Authored]
+    internal int _requestRetryCount;
+
+    [Authored]
+    internal float _timeBetweenRequestRetriesInSeconds;
 
     /// <summary>The server that assigns IDs to new game data files.</summary>
     public string UniqueIdServerApiUrl => _uniqueIdServerApiUrl;
@@ -74,7 +115,8 @@ public abstract partial class INetworkManager
         set
         {
             _networkDebugMode = value;
-            if (HttpClient != null) HttpClient.NetworkDebugMode = NetworkDebugMode;
+            if (HttpClient != null)
+                HttpClient.NetworkDebugMode = NetworkDebugMode;
         }
     }
 
@@ -85,7 +127,8 @@ public abstract partial class INetworkManager
         set
         {
             _requestTimeOutShort = value;
-            if (HttpClient != null) HttpClient.RequestTimeOutShort = value;
+            if (HttpClient != null)
+                HttpClient.RequestTimeOutShort = value;
         }
     }
 
@@ -95,7 +138,8 @@ public abstract partial class INetworkManager
         set
         {
             _requestTimeOutNormal = value;
-            if (HttpClient != null) HttpClient.RequestTimeOutNormal = value;
+            if (HttpClient != null)
+                HttpClient.RequestTimeOutNormal = value;
         }
     }
 
@@ -105,7 +149,8 @@ public abstract partial class INetworkManager
         set
         {
             _requestTimeOutLong = value;
-            if (HttpClient != null) HttpClient.RequestTimeOutLong = value;
+            if (HttpClient != null)
+                HttpClient.RequestTimeOutLong = value;
         }
     }
 
@@ -115,7 +160,8 @@ public abstract partial class INetworkManager
         set
         {
             _requestRetryCount = value;
-            if (HttpClient != null) HttpClient.RequestRetryCount = value;
+            if (HttpClient != null)
+                HttpClient.RequestRetryCount = value;
         }
     }
 
@@ -125,14 +171,16 @@ public abstract partial class INetworkManager
         set
         {
             _timeBetweenRequestRetriesInSeconds = value;
-            if (HttpClient != null) HttpClient.TimeBetweenRequestRetriesInSeconds = value;
+            if (HttpClient != null)
+                HttpClient.TimeBetweenRequestRetriesInSeconds = value;
         }
     }
 
-    public float GetRequestTimeOut(HttpRequest request) => request.TimeOut switch
-    {
-        HttpTimeOut.Short => _requestTimeOutShort,
-        HttpTimeOut.Normal => _requestTimeOutNormal,
-        _ => _requestTimeOutLong,
-    };
+    public float GetRequestTimeOut(HttpRequest request) =>
+        request.TimeOut switch
+        {
+            HttpTimeOut.Short => _requestTimeOutShort,
+            HttpTimeOut.Normal => _requestTimeOutNormal,
+            _ => _requestTimeOutLong,
+        };
 }

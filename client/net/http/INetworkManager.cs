@@ -16,9 +16,11 @@ public abstract partial class INetworkManager : Component
     {
         get
         {
-            if (_instance != null) return _instance;
+            if (_instance != null)
+                return _instance;
             _instance = Scenes.FindComponent<INetworkManager>();
-            if (_instance == null) Log.Error($"An instance of \"{nameof(INetworkManager)}\" is needed in the scene, but there is none.");
+            if (_instance == null)
+                Log.Error($"An instance of \"{nameof(INetworkManager)}\" is needed in the scene, but there is none.");
             return _instance!;
         }
     }
@@ -41,13 +43,15 @@ public abstract partial class INetworkManager : Component
     /// <summary>Address of the root server, which tells each version of the game which server to use.</summary>
     public abstract string RootServerApiUrl { get; }
 
-    public static T? GetNetworkService<T>() where T : HttpRequestManager => Instance.GetService<T>();
+    public static T? GetNetworkService<T>()
+        where T : HttpRequestManager => Instance.GetService<T>();
 
     protected override void OnWake() => InitializeManager();
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(_instance, this)) _instance = null;
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
     }
 
     protected virtual void InitializeManager()
@@ -62,14 +66,17 @@ public abstract partial class INetworkManager : Component
         _instance = this;
         CreateErrorHandler();
         CreateHttpClient();
-        if (HttpClient != null) ConfigureClient(HttpClient);
+        if (HttpClient != null)
+            ConfigureClient(HttpClient);
         CreateServices();
     }
 
     /// <summary>Returns the service of exactly this type, or null.</summary>
-    public virtual T? GetService<T>() where T : HttpRequestManager => (T?)NetworkServices.Find(service => service.GetType() == typeof(T));
+    public virtual T? GetService<T>()
+        where T : HttpRequestManager => (T?)NetworkServices.Find(service => service.GetType() == typeof(T));
 
-    public virtual void CreateService<T>() where T : HttpRequestManager, new()
+    public virtual void CreateService<T>()
+        where T : HttpRequestManager, new()
     {
         var service = new T();
         service.SetupRequestManager(this, HttpClient, HttpErrorHandler);

@@ -16,13 +16,15 @@ public sealed class JoinedServer : DelegatingHandler
     private volatile bool _hasWrongCertificate;
 
     /// <param name="network">Handles the downloads and requests to all other addresses.</param>
-    public JoinedServer(ServerInvitation server, HttpMessageHandler network) : base(network)
+    public JoinedServer(ServerInvitation server, HttpMessageHandler network)
+        : base(network)
     {
         _address = new Uri($"https://{server.Host}:{server.Port}");
         var connection = (SocketsHttpHandler)WebTransfer.CreateNetwork();
         // The services never redirect, so a redirection can only be an attack.
         connection.AllowAutoRedirect = false;
-        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => !(_hasWrongCertificate = !server.Matches(certificate));
+        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) =>
+            !(_hasWrongCertificate = !server.Matches(certificate));
         _server = new HttpMessageInvoker(connection);
     }
 
@@ -31,14 +33,16 @@ public sealed class JoinedServer : DelegatingHandler
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
     {
-        if (request.RequestUri is not { } target || !_services.IsBaseOf(target) || _downloads.IsBaseOf(target)) return base.SendAsync(request, abort);
+        if (request.RequestUri is not { } target || !_services.IsBaseOf(target) || _downloads.IsBaseOf(target))
+            return base.SendAsync(request, abort);
         request.RequestUri = new Uri(_address, target.PathAndQuery);
         return _server.SendAsync(request, abort);
     }
 
     protected override void Dispose(bool disposing)
     {
-        if (disposing) _server.Dispose();
+        if (disposing)
+            _server.Dispose();
         base.Dispose(disposing);
     }
 }

@@ -32,7 +32,8 @@ public sealed class BackendRTComponent : Component
     public void Connect()
     {
         Disconnect();
-        if (_address is null || DuelConnector is null) throw new InvalidOperationException("The duel's address is missing");
+        if (_address is null || DuelConnector is null)
+            throw new InvalidOperationException("The duel's address is missing");
         _link = DuelConnector.Open();
         _link.Connect(_address.Host, _address.Port, _address.AccessToken);
     }
@@ -65,7 +66,8 @@ public sealed class BackendRTComponent : Component
             _incoming.SecondsWaited = secondsWaited;
             _onPacket?.Invoke(_incoming);
         }
-        if (link is null || link != _link) return;
+        if (link is null || link != _link)
+            return;
         if (link.State == DuelLinkState.Ready && !_wasReady)
         {
             _wasReady = true;

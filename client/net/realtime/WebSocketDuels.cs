@@ -11,9 +11,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
     public IDuelLink Open() => new Link(server);
 
     /// <summary>Does nothing, because the other machine updates its duels itself.</summary>
-    public void Step(double seconds)
-    {
-    }
+    public void Step(double seconds) { }
 
     private sealed class Link(ServerInvitation server) : IDuelLink
     {
@@ -68,7 +66,8 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
                     int? received = ReadReceived(socket);
                     bool isBroken = await OpenPacketSocket(received ?? 0).Run(socket, _end.Token);
                     // An older host doesn't send the number of received packets, and doesn't let players reconnect.
-                    if (!isBroken || received is null) return;
+                    if (!isBroken || received is null)
+                        return;
                     _state = DuelLinkState.Connecting;
                 }
             }
@@ -93,7 +92,10 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             {
                 var socket = new ClientWebSocket();
                 socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
-                socket.Options.SetRequestHeader(PacketSocket.ReceivedHeader, _resendBuffer.ReceivedCount.ToString(CultureInfo.InvariantCulture));
+                socket.Options.SetRequestHeader(
+                    PacketSocket.ReceivedHeader,
+                    _resendBuffer.ReceivedCount.ToString(CultureInfo.InvariantCulture)
+                );
                 socket.Options.CollectHttpResponseDetails = true;
                 socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.Matches(certificate);
                 socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PacketSocket.ReceiveTimeout / 2;
@@ -111,7 +113,9 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 
         private static int? ReadReceived(ClientWebSocket socket) =>
             socket.HttpResponseHeaders?.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? said) == true
-            && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
+            && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received)
+                ? received
+                : null;
 
         /// <param name="received">How many packets the duel has received from this game. The missing packets are sent first.</param>
         private PacketSocket OpenPacketSocket(int received)
@@ -123,7 +127,10 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             });
             lock (_lock)
             {
-                foreach (byte[] packet in _resendBuffer.GetMissedPackets(received) ?? throw new IOException("The duel needs packets that aren't stored any more"))
+                foreach (
+                    byte[] packet in _resendBuffer.GetMissedPackets(received)
+                        ?? throw new IOException("The duel needs packets that aren't stored any more")
+                )
                     entered.Send(packet, DeliveryIntent.RELIABLE);
                 _socket = entered;
             }

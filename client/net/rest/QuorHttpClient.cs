@@ -42,7 +42,8 @@ public class QuorHttpClient : HttpClient
     /// <summary>Processes requests for tools that work while no game is running.</summary>
     public static void EditorUpdate()
     {
-        if (!GameLoop.IsRunning && HasInstance) ((QuorHttpClient)Instance).OnFrame();
+        if (!GameLoop.IsRunning && HasInstance)
+            ((QuorHttpClient)Instance).OnFrame();
     }
 
     public void GenerateNewSecret() =>
@@ -56,7 +57,8 @@ public class QuorHttpClient : HttpClient
         for (int offset = 0; ; offset++)
         {
             string stamp = string.Create(CultureInfo.InvariantCulture, $"{time}.{count}{offset}");
-            if (_timeStampsUsed.Add(stamp)) return stamp;
+            if (_timeStampsUsed.Add(stamp))
+                return stamp;
         }
     }
 
@@ -76,11 +78,15 @@ public class QuorHttpClient : HttpClient
             return false;
         }
         bool isSigned = request.TryGetCookieValue(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, out string stamp);
-        if (!isSigned || stamp == _lastTimeStampSent) return true;
+        if (!isSigned || stamp == _lastTimeStampSent)
+            return true;
         if (!_requestTimeStampsSent.Add(stamp))
         {
-            Logger.LogError(GetType().Name, $" The request {request.GetType().Name}  has already been sent earlier, "
-                + "and several requests has been sent between the first try and now. ");
+            Logger.LogError(
+                GetType().Name,
+                $" The request {request.GetType().Name}  has already been sent earlier, "
+                    + "and several requests has been sent between the first try and now. "
+            );
             return false;
         }
         _lastTimeStampSent = stamp;

@@ -11,8 +11,10 @@ public partial class QuorHttpRestRequest
         if (_secureRequest.HasFlag(Security.Sign))
         {
             QuorHttpClient client = Client;
-            SetCookie(QuorServer.Parameters.GeneralParamAuthSign.Value,
-                ComputeSign(BuildFinalEndpoint(), SignedData(), client.AuthSecret, client.AuthLogin, client.AuthToken));
+            SetCookie(
+                QuorServer.Parameters.GeneralParamAuthSign.Value,
+                ComputeSign(BuildFinalEndpoint(), SignedData(), client.AuthSecret, client.AuthLogin, client.AuthToken)
+            );
             SetCookie(QuorServer.Parameters.LogAuthToken.Value, client.AuthToken ?? "");
             SetCookie(QuorServer.Parameters.LogAuthLogin.Value, client.AuthLogin ?? "");
             SetCookie(QuorServer.Parameters.SupportId.Value, client.SupportId);
@@ -37,7 +39,8 @@ public partial class QuorHttpRestRequest
     /// <summary>Returns whether the response contains the client's token. Also true if the request doesn't require the token.</summary>
     public bool CheckTokenValidity(HttpRequest httpRequest)
     {
-        if (!_secureRequest.HasFlag(Security.Token)) return true;
+        if (!_secureRequest.HasFlag(Security.Token))
+            return true;
         string cookie = QuorServer.Parameters.LogAuthToken.Value;
         return httpRequest.Response.HasCookie(cookie) && httpRequest.Response.GetCookie(cookie) == Client.AuthToken;
     }

@@ -36,8 +36,8 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     protected string? _servletAction = "";
     protected object? _customData;
 
-    public QuorHttpRestRequest(ReadState readWriteState, Security secureRequest, HttpTimeOut httpTimeOut) : base(httpTimeOut) =>
-        (_readWriteState, _secureRequest) = (readWriteState, secureRequest);
+    public QuorHttpRestRequest(ReadState readWriteState, Security secureRequest, HttpTimeOut httpTimeOut)
+        : base(httpTimeOut) => (_readWriteState, _secureRequest) = (readWriteState, secureRequest);
 
     public Security SecureRequest => _secureRequest;
     public ReadState ReadWriteState => _readWriteState;
@@ -87,9 +87,12 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     {
         RequestListener = this;
         Url = _baseEndPoint + BuildFinalEndpoint();
-        if (HttpClient == null) return Fail("Cannot execute request without an HttpClient.");
-        if (!CompatibleReadState()) return Fail("Cannot execute request as the read state is not compatible with HttpClient.");
-        if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url)) return Fail($"Cannot execute request as \"{Url}\" is not encrypted.");
+        if (HttpClient == null)
+            return Fail("Cannot execute request without an HttpClient.");
+        if (!CompatibleReadState())
+            return Fail("Cannot execute request as the read state is not compatible with HttpClient.");
+        if (NeedsPrivateRoot && !WebAddress.IsPrivate(Url))
+            return Fail($"Cannot execute request as \"{Url}\" is not encrypted.");
         // A pool would lose the binary parts.
         if (requestPool is not null && NetworkManager != null && NetworkManager.UseRequestsPool && !HasBinaryData())
             return requestPool.AddRequest(this);
@@ -111,10 +114,12 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
 
     public virtual bool HasHttpError(HttpRequest request)
     {
-        if (request != this) Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
+        if (request != this)
+            Logger.LogError(GetType().Name, "Receive an OnHttpComplete from a request different than me.");
         if (request.Response.IsSuccess() && !CheckTokenValidity(request))
             request.Response.SetError(WrongToken, request.MessageOf(WrongToken));
-        if (IsExpected(request.Response.ErrorCode)) return false;
+        if (IsExpected(request.Response.ErrorCode))
+            return false;
         request.HandleError();
         return request.Response.IsFailed();
     }
@@ -125,9 +130,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());
 
     /// <summary>Reads the response, and notifies the caller.</summary>
-    public virtual void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
-    {
-    }
+    public virtual void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess) { }
 
     private bool Fail(string reason)
     {

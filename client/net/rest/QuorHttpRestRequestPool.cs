@@ -10,9 +10,8 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     private readonly List<QuorHttpRestRequest> _requests = [];
     private bool _cancelled;
 
-    public QuorHttpRestRequestPool() : base(ReadState.Write, Security.All, HttpTimeOut.Long)
-    {
-    }
+    public QuorHttpRestRequestPool()
+        : base(ReadState.Write, Security.All, HttpTimeOut.Long) { }
 
     /// <summary>Called before the members are notified. The argument is true if the pool succeeded.</summary>
     public Action<bool>? OnRequestPoolOver { get; set; }
@@ -24,8 +23,11 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     {
         if (_requests.Count >= _maxRequestCount)
         {
-            Logger.LogWarning(GetType().Name, $"You can't pool more than {_maxRequestCount} requests in a single pool. "
-                + $"Your last requests will be ignored : {request.GetType().Name}");
+            Logger.LogWarning(
+                GetType().Name,
+                $"You can't pool more than {_maxRequestCount} requests in a single pool. "
+                    + $"Your last requests will be ignored : {request.GetType().Name}"
+            );
             return false;
         }
         request.IsPooled = true;
@@ -41,7 +43,8 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
             Logger.LogError(GetType().Name, "Cannot perform a cancelled pool.");
             return false;
         }
-        if (_requests.Count == 0) return true;
+        if (_requests.Count == 0)
+            return true;
         _baseEndPoint = ClientRoot;
         _endPoint = QuorServer.EndPoints.PoolEndPoint;
         return Perform(null);
@@ -50,7 +53,8 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     /// <summary>Cancels a pool that wasn't sent. Its members never complete.</summary>
     public void CancelPool()
     {
-        if (State == HttpRequestState.Aborted) return;
+        if (State == HttpRequestState.Aborted)
+            return;
         if (State != HttpRequestState.None)
         {
             Logger.LogError(GetType().Name, "You cannot cancel a pool which has been perform already");
@@ -69,23 +73,21 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         {
             var headers = request.BuildHeaders(request.BuildRequestForm()).Select(header => new JSONClass { [header.Key] = header.Value });
             var fields = request.Fields.Select(field => new JSONClass { [field.Key] = ParseOrKeepText(field.Value) });
-            entries.Add(new JSONClass
-            {
-                [QuorServer.Parameters.Headers.Value] = new JSONArray(headers),
-                [QuorServer.Parameters.Fields.Value] = new JSONArray(fields),
-                [QuorServer.Parameters.Url.Value] = request.EndPoint,
-            });
+            entries.Add(
+                new JSONClass
+                {
+                    [QuorServer.Parameters.Headers.Value] = new JSONArray(headers),
+                    [QuorServer.Parameters.Fields.Value] = new JSONArray(fields),
+                    [QuorServer.Parameters.Url.Value] = request.EndPoint,
+                }
+            );
         }
         AddField(QuorServer.Parameters.Queue.Value, new JSONClass { [QuorServer.Parameters.Requests.Value] = entries });
     }
 
-    public override void OnHttpUploadProgress(HttpRequest request, float progress)
-    {
-    }
+    public override void OnHttpUploadProgress(HttpRequest request, float progress) { }
 
-    public override void OnHttpDownloadProgress(HttpRequest request, float progress)
-    {
-    }
+    public override void OnHttpDownloadProgress(HttpRequest request, float progress) { }
 
     /// <summary>Passes the response to the members. An exception in one callback doesn't stop the others.</summary>
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)

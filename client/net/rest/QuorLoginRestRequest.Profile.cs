@@ -26,29 +26,41 @@ public partial class QuorLoginRestRequest
         isRead &= LogIfMalformed(profile.SetJobProfilesFromJSON(loginData[QuorServer.Parameters.JobProfile.Value]), "jobs");
         isRead &= LogIfMalformed(profile.SetWalletsFromJSON(loginData[QuorServer.Parameters.Wallets.Value]), "wallets");
         isRead &= LogIfMalformed(profile.SetRewardsFromJSON(loginData[QuorServer.Parameters.Rewards.Value], additive: false), "rewards");
-        isRead &= ReadNeeded(loginData[QuorServer.Parameters.PlayerProgression.Value],
-            json => profile.MergeProgressionFromJSON(json as JSONArray), "No progression find in the login response.");
+        isRead &= ReadNeeded(
+            loginData[QuorServer.Parameters.PlayerProgression.Value],
+            json => profile.MergeProgressionFromJSON(json as JSONArray),
+            "No progression find in the login response."
+        );
         isRead &= ReadOptional(loginData[QuorServer.Parameters.Challenges.Value], json => profile.SetChallengesFromJSON(json as JSONArray));
-        isRead &= ReadNeeded(loginData[QuorServer.Parameters.PurchasedContexts.Value],
-            json => profile.SetPurchasedContextsFromJSON(json, clear: true), "No purchased context found in the login response.");
-        isRead &= ReadNeeded(loginData[QuorServer.Parameters.Achievements.Value],
-            json => profile.SetAchievementsFromJSON(json as JSONArray), "No Achievements found in the login response.");
+        isRead &= ReadNeeded(
+            loginData[QuorServer.Parameters.PurchasedContexts.Value],
+            json => profile.SetPurchasedContextsFromJSON(json, clear: true),
+            "No purchased context found in the login response."
+        );
+        isRead &= ReadNeeded(
+            loginData[QuorServer.Parameters.Achievements.Value],
+            json => profile.SetAchievementsFromJSON(json as JSONArray),
+            "No Achievements found in the login response."
+        );
         ReadABTests(profile, loginData[QuorServer.Parameters.ABTests.Value]);
         isRead &= ReadInventory(profile, loginData);
-        isRead &= ReadOptional(loginData[QuorServer.Parameters.SeasonalContentProfiles.Value],
-            json => profile.SetSeasonalContentFromJSON(json as JSONArray));
+        isRead &= ReadOptional(loginData[QuorServer.Parameters.SeasonalContentProfiles.Value], json =>
+            profile.SetSeasonalContentFromJSON(json as JSONArray)
+        );
         return isRead;
     }
 
     private static bool LogIfMalformed(bool isRead, string part)
     {
-        if (!isRead) Logger.LogError(Tag, $"Json for {part} sent by server is malformed!");
+        if (!isRead)
+            Logger.LogError(Tag, $"Json for {part} sent by server is malformed!");
         return isRead;
     }
 
     private static bool ReadNeeded(JSONNode? json, Func<JSONNode, bool> reader, string complaint)
     {
-        if (json is not null) return reader(json);
+        if (json is not null)
+            return reader(json);
         Logger.LogError(Tag, complaint);
         return false;
     }
@@ -64,8 +76,10 @@ public partial class QuorLoginRestRequest
             if (isDebugging)
                 Logger.Log(Tag, "No ABTests Profile found in the login response. It means no AB test is currently running on the server.");
         }
-        else if (!profile.ABTestProfile.SetFromJSON(json)) Logger.LogError(Tag, "Cannot parse the ABTests Profile.");
-        else if (isDebugging) Logger.Log(Tag, profile.ABTestProfile);
+        else if (!profile.ABTestProfile.SetFromJSON(json))
+            Logger.LogError(Tag, "Cannot parse the ABTests Profile.");
+        else if (isDebugging)
+            Logger.Log(Tag, profile.ABTestProfile);
     }
 
     private static bool ReadInventory(QuorPlayerProfile profile, JSONNode loginData)

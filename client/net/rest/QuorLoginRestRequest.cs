@@ -11,12 +11,16 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
     /// <summary>The error code for an account that the server has closed.</summary>
     public static readonly uint DeactivatedUserProfileCode = 1015;
 
-    public QuorLoginRestRequest() : base(ReadState.Read, Security.None, HttpTimeOut.Long) =>
+    public QuorLoginRestRequest()
+        : base(ReadState.Read, Security.None, HttpTimeOut.Long) =>
         ResponseEvent = isSuccess =>
         {
             if (PlayerProfile is { } player)
-                player._MultiplayerState = isSuccess ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
-            if (isSuccess) QuorPlayerProgressionHelper.SaveProfile();
+                player._MultiplayerState = isSuccess
+                    ? IPlayerProfile.MultiplayerSigningState.Signed
+                    : IPlayerProfile.MultiplayerSigningState.FailSigned;
+            if (isSuccess)
+                QuorPlayerProgressionHelper.SaveProfile();
             LoginEvent?.Invoke(this, isSuccess);
         };
 
@@ -32,25 +36,27 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
     {
         PlayerProfile = playerProfile;
         DateTime now = DateTime.Now;
-        SetParameters(new Hashtable
-        {
-            [QuorServer.Parameters.LogAuthLogin.Value] = playerProfile.AuthLogin,
-            [QuorServer.Parameters.LogAuthPassword.Value] = playerProfile._AuthPassword,
-            [QuorServer.Parameters.LogAuthSecret.Value] = playerProfile._AuthSecret,
-            [QuorServer.Parameters.NotificationToken.Value] = playerProfile.NotificationToken,
-            [QuorServer.Parameters.Date.Value] = now.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
-            [QuorServer.Parameters.UtcOffset.Value] = TimeZoneInfo.Local.GetUtcOffset(now).TotalHours,
-            [QuorServer.Parameters.Platform.Value] = CurrentPlatform,
-            [QuorServer.Parameters.ClientVersion.Value] = serverSettings != null ? serverSettings.ClientVersion : "",
-        });
+        SetParameters(
+            new Hashtable
+            {
+                [QuorServer.Parameters.LogAuthLogin.Value] = playerProfile.AuthLogin,
+                [QuorServer.Parameters.LogAuthPassword.Value] = playerProfile._AuthPassword,
+                [QuorServer.Parameters.LogAuthSecret.Value] = playerProfile._AuthSecret,
+                [QuorServer.Parameters.NotificationToken.Value] = playerProfile.NotificationToken,
+                [QuorServer.Parameters.Date.Value] = now.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
+                [QuorServer.Parameters.UtcOffset.Value] = TimeZoneInfo.Local.GetUtcOffset(now).TotalHours,
+                [QuorServer.Parameters.Platform.Value] = CurrentPlatform,
+                [QuorServer.Parameters.ClientVersion.Value] = serverSettings != null ? serverSettings.ClientVersion : "",
+            }
+        );
     }
 
-    public override bool Perform() =>
-        Perform(ClientRoot, QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction);
+    public override bool Perform() => Perform(ClientRoot, QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction);
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        if (httpSuccess || httpResponse.ErrorCode == DeactivatedUserProfileCode) PlayerProfile!._SetDeactivated(!httpSuccess);
+        if (httpSuccess || httpResponse.ErrorCode == DeactivatedUserProfileCode)
+            PlayerProfile!._SetDeactivated(!httpSuccess);
         base._OnHttpComplete(httpResponse, httpSuccess);
     }
 
@@ -58,9 +64,11 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
 
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content) is not { } loginData) return false;
+        if (JSONNode.Parse(response.Content) is not { } loginData)
+            return false;
         bool isRead = ReadRestSecurityInfo(response, loginData) && ReadLoginData(response, loginData);
-        if (string.IsNullOrEmpty(HttpClient!.AuthLogin)) HttpClient.AuthLogin = PlayerProfile!.AuthLogin;
+        if (string.IsNullOrEmpty(HttpClient!.AuthLogin))
+            HttpClient.AuthLogin = PlayerProfile!.AuthLogin;
         return isRead;
     }
 

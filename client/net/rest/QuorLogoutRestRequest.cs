@@ -5,8 +5,8 @@ namespace Network;
 /// <summary>Notifies the server that the player leaves.</summary>
 public class QuorLogoutRestRequest : QuorServiceRestRequest
 {
-    public QuorLogoutRestRequest() : base(ReadState.Read, Security.Sign, HttpTimeOut.Short) =>
-        ResponseEvent = isSuccess => LogoutEvent?.Invoke(this, isSuccess);
+    public QuorLogoutRestRequest()
+        : base(ReadState.Read, Security.Sign, HttpTimeOut.Short) => ResponseEvent = isSuccess => LogoutEvent?.Invoke(this, isSuccess);
 
     public QuorPlayerProfile? PlayerProfile { get; private set; }
 
@@ -15,6 +15,5 @@ public class QuorLogoutRestRequest : QuorServiceRestRequest
 
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile) => PlayerProfile = playerProfile;
 
-    public override bool Perform() =>
-        Perform(ClientRoot, QuorServer.EndPoints.AuthLogoutEndPoint, QuorServer.Actions.AuthLogoutAction);
+    public override bool Perform() => Perform(ClientRoot, QuorServer.EndPoints.AuthLogoutEndPoint, QuorServer.Actions.AuthLogoutAction);
 }

@@ -24,6 +24,7 @@ public class QuorMultiplayerLoginRestRequest : QuorLoginRestRequest
     }
 
     protected override bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData) =>
-        loginData[QuorServer.Parameters.AvailableEvents.Value] is { } events && profile is not null
+        loginData[QuorServer.Parameters.AvailableEvents.Value] is { } events
+        && profile is not null
         && profile.MapProfile.SetLeagueFromJSON(events);
 }

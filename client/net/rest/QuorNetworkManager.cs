@@ -10,24 +10,44 @@ public class QuorNetworkManager : INetworkManager
     /// <summary>Names of the known servers, in the order of <see cref="ServerUrls"/>.</summary>
     public static readonly IReadOnlyList<string> ServerNames =
     [
-        "DEVELOPMENT : services.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid",
-        "MOBILE WORK : mobile-work.kivo.invalid", "SET-TOP RELEASE : tv.kivo.invalid", "CONSOLE WORK : console-work.kivo.invalid",
-        "127.0.0.1:8888", "CHINESE LIVE SERVER", "Custom",
+        "DEVELOPMENT : services.kivo.invalid",
+        "WORK : work.kivo.invalid",
+        "MOBILE RELEASE : mobile.kivo.invalid",
+        "MOBILE WORK : mobile-work.kivo.invalid",
+        "SET-TOP RELEASE : tv.kivo.invalid",
+        "CONSOLE WORK : console-work.kivo.invalid",
+        "127.0.0.1:8888",
+        "CHINESE LIVE SERVER",
+        "Custom",
     ];
 
     public static readonly IReadOnlyList<string> ServerUrls =
     [
-        ServiceAddress.Root, "https://work.kivo.invalid", "https://mobile.kivo.invalid", "https://mobile-work.kivo.invalid",
-        "https://tv.kivo.invalid", "https://console-work.kivo.invalid", LocalServerUrl, "https://cn.kivo.invalid", "",
+        ServiceAddress.Root,
+        "https://work.kivo.invalid",
+        "https://mobile.kivo.invalid",
+        "https://mobile-work.kivo.invalid",
+        "https://tv.kivo.invalid",
+        "https://console-work.kivo.invalid",
+        LocalServerUrl,
+        "https://cn.kivo.invalid",
+        "",
     ];
 
-    [Authored] internal NetworkServiceType _networkServicesTypes;
-    [Authored] internal QuorNetworkServerProfile _defaultServerProfile = new() { Name = "Default" };
-    [Authored] internal QuorNetworkServerProfile _fallbackServerProfile = new() { Name = "Fallback (China)" };
-    [Authored] internal bool _defaultProfileSelected = true;
     [Authored]
-    internal QuorHttpRestRequest.ReadState _clientReadState =
-        QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
+    internal NetworkServiceType _networkServicesTypes;
+
+    [Authored]
+    internal QuorNetworkServerProfile _defaultServerProfile = new() { Name = "Default" };
+
+    [Authored]
+    internal QuorNetworkServerProfile _fallbackServerProfile = new() { Name = "Fallback (China)" };
+
+    [Authored]
+    internal bool _defaultProfileSelected = true;
+
+    [Authored]
+    internal QuorHttpRestRequest.ReadState _clientReadState = QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
     private QuorNetworkServerProfile? _currentServerProfile;
 
@@ -82,14 +102,16 @@ public class QuorNetworkManager : INetworkManager
     {
         _defaultProfileSelected &= defaultProfile;
         _InstantiateServerProfile();
-        if (NetworkDebugMode) Logger.Log(GetType().Name, $"Set network server profile {_CurrentServerProfile.Name}");
+        if (NetworkDebugMode)
+            Logger.Log(GetType().Name, $"Set network server profile {_CurrentServerProfile.Name}");
     }
 
     public override string GetCurrentServerName()
     {
         string url = QuorDefaultRestApiUrl;
         for (int i = 0; i < ServerUrls.Count; i++)
-            if (ServerUrls[i] == url) return ServerNames[i];
+            if (ServerUrls[i] == url)
+                return ServerNames[i];
         return url;
     }
 
@@ -111,18 +133,21 @@ public class QuorNetworkManager : INetworkManager
     {
         if (NetworkServices.Count == 0)
             Logger.LogWarning(GetType().Name, "You need at least one NetworkService to destroy a request pool.");
-        else NetworkServices[0].DestroyRequest(requestPool);
+        else
+            NetworkServices[0].DestroyRequest(requestPool);
     }
 
     protected override void CreateErrorHandler()
     {
         HttpErrorHandler = new QuorHttpErrorHandler();
-        if (ErrorListFile != null) HttpErrorHandler.LoadErrors(ErrorListFile);
+        if (ErrorListFile != null)
+            HttpErrorHandler.LoadErrors(ErrorListFile);
     }
 
     protected override void CreateHttpClient()
     {
-        if (QuorHttpClient.SetUp(this) is not { } client) return;
+        if (QuorHttpClient.SetUp(this) is not { } client)
+            return;
         HttpClient = client;
         client.BaseEndPoint = QuorDefaultRestApiUrl;
         client.ClientReadState = _clientReadState;
@@ -130,7 +155,8 @@ public class QuorNetworkManager : INetworkManager
 
     protected override void CreateServices()
     {
-        foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes)) CreateService(type);
+        foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes))
+            CreateService(type);
     }
 
     /// <summary>Creates the service for a flag.</summary>
@@ -145,6 +171,7 @@ public class QuorNetworkManager : INetworkManager
 
     private void UpdateClientEndPoint()
     {
-        if (HttpClient != null) HttpClient.BaseEndPoint = QuorDefaultRestApiUrl;
+        if (HttpClient != null)
+            HttpClient.BaseEndPoint = QuorDefaultRestApiUrl;
     }
 }

@@ -3,14 +3,20 @@ namespace Network;
 /// <summary>The addresses of one set of servers.</summary>
 public sealed class QuorNetworkServerProfile
 {
-    [Authored] internal string _name;
-    [Authored] internal string _QuorDefaultRestApiUrl;
-    [Authored] internal string _rootServerApiUrl;
-    [Authored(Optional = true)] internal string _storeCountryCode;
+    [Authored]
+    internal string _name;
 
-    public QuorNetworkServerProfile() : this("No Name", QuorNetworkManager.ServerUrls[0], "https://root.kivo.invalid", "")
-    {
-    }
+    [Authored]
+    internal string _QuorDefaultRestApiUrl;
+
+    [Authored]
+    internal string _rootServerApiUrl;
+
+    [Authored(Optional = true)]
+    internal string _storeCountryCode;
+
+    public QuorNetworkServerProfile()
+        : this("No Name", QuorNetworkManager.ServerUrls[0], "https://root.kivo.invalid", "") { }
 
     public QuorNetworkServerProfile(string name, string restApiUrl, string rootServerApiUrl, string storeCountryCode)
     {
@@ -31,9 +37,10 @@ public sealed class QuorNetworkServerProfile
     /// </summary>
     public string QuorDefaultRestApiUrl
     {
-        get => GameLoop.IsRunning && DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode
-            ? QuorNetworkManager.LocalServerUrl
-            : _QuorDefaultRestApiUrl;
+        get =>
+            GameLoop.IsRunning && DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode
+                ? QuorNetworkManager.LocalServerUrl
+                : _QuorDefaultRestApiUrl;
         set => _QuorDefaultRestApiUrl = value;
     }
 

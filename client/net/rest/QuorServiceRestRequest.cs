@@ -4,25 +4,24 @@ namespace Network;
 
 /// <summary>A request to the game's online services. <see cref="ResponseEvent"/> is also invoked if the request fails.</summary>
 public abstract class QuorServiceRestRequest(
-    QuorHttpRestRequest.ReadState readWriteState, QuorHttpRestRequest.Security secureRequest, HttpTimeOut httpTimeOut)
-    : QuorHttpRestRequest(readWriteState, secureRequest, httpTimeOut)
+    QuorHttpRestRequest.ReadState readWriteState,
+    QuorHttpRestRequest.Security secureRequest,
+    HttpTimeOut httpTimeOut
+) : QuorHttpRestRequest(readWriteState, secureRequest, httpTimeOut)
 {
     /// <summary>Called with whether everything succeeded.</summary>
     public Action<bool>? ResponseEvent { get; set; }
 
-    public override void OnHttpUploadProgress(HttpRequest request, float progress)
-    {
-    }
+    public override void OnHttpUploadProgress(HttpRequest request, float progress) { }
 
-    public override void OnHttpDownloadProgress(HttpRequest request, float progress)
-    {
-    }
+    public override void OnHttpDownloadProgress(HttpRequest request, float progress) { }
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
         if (httpSuccess)
         {
-            if (!TryRead(httpResponse)) RegisterError(HttpStatus.ServerParsingError);
+            if (!TryRead(httpResponse))
+                RegisterError(HttpStatus.ServerParsingError);
             HandleError();
         }
         ResponseEvent?.Invoke(HasSucceeded(httpResponse));
@@ -43,14 +42,16 @@ public abstract class QuorServiceRestRequest(
         _baseEndPoint = baseEndPoint;
         _endPoint = endPoint;
         _servletAction = action;
-        if (action is not null) AddField(QuorServer.Actions.Action, action);
+        if (action is not null)
+            AddField(QuorServer.Actions.Action, action);
         return Perform(null);
     }
 
     /// <summary>Returns whether the request has its file. Without a file, the request fails and isn't sent.</summary>
     protected bool HasFile([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] object? file, string purpose)
     {
-        if (file is not null) return true;
+        if (file is not null)
+            return true;
         Logger.LogError(GetType().Name, $"Attach a file to {purpose} before performing the request");
         ResponseEvent?.Invoke(false);
         return false;

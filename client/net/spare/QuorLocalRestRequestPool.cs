@@ -8,8 +8,10 @@ public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
 {
     public override bool PerformPool()
     {
-        if (IsCancelled) return true;
-        if (QuorPlayerProgressionHelper.GetProfile() is not { } profile) return false;
+        if (IsCancelled)
+            return true;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } profile)
+            return false;
         Savegame.SavePlayerProfile(profile, createPlayerProfile: false, ignoreDirty: false, ignoreAccessLapse: false);
         Action<bool>? listener = OnRequestPoolOver;
         listener.Alive?.Invoke(true);

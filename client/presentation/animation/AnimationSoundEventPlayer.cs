@@ -13,7 +13,8 @@ public sealed class AnimationSoundEventPlayer : Component
     protected override void OnWake()
     {
         _targetAnimator = FindAnimator();
-        if (_targetAnimator is null) return;
+        if (_targetAnimator is null)
+            return;
         _targetSlave = _targetAnimator.SceneObject.AddComponent<AnimationSoundEventSlave>();
         _targetSlave.AnimationSoundEventReceivedAudioSource += OnAnimationSoundEventReceivedAudioSource;
         _targetSlave.AnimationSoundEventReceivedAudioComponent += OnAnimationSoundEventReceivedAudioComponent;
@@ -27,7 +28,8 @@ public sealed class AnimationSoundEventPlayer : Component
 
     protected override void OnDestroy()
     {
-        if (_targetSlave != null) Destroy(_targetSlave);
+        if (_targetSlave != null)
+            Destroy(_targetSlave);
         foreach (AnimationSoundEventStateMachine state in _targetStateMachines)
         {
             state.StateExit -= OnAnimationStateExit;
@@ -41,14 +43,18 @@ public sealed class AnimationSoundEventPlayer : Component
 
     private Animator? FindAnimator()
     {
-        if (GetComponent<Animator>() is { } own) return own;
+        if (GetComponent<Animator>() is { } own)
+            return own;
         for (int i = 0; i < Transform.ChildCount; i++)
-            if (Transform.GetChild(i).GetComponent<Animator>() is { } found) return found;
+            if (Transform.GetChild(i).GetComponent<Animator>() is { } found)
+                return found;
         return null;
     }
 
     private void OnAnimationSoundEventReceivedAudioSource(SoundSource template) =>
-        Follow(AudioSoundManager.Instance.PlayAudioSource(template, SceneObject, volumeMultiplier: GetClipWeight(), mixerGroup: AnimationGroup));
+        Follow(
+            AudioSoundManager.Instance.PlayAudioSource(template, SceneObject, volumeMultiplier: GetClipWeight(), mixerGroup: AnimationGroup)
+        );
 
     private void OnAnimationSoundEventReceivedAudioComponent(EnhancedAudioComponent component) =>
         Follow(AudioSoundManager.Instance.PlayAudioSource(component, SceneObject, mixerGroup: AnimationGroup));
@@ -65,17 +71,22 @@ public sealed class AnimationSoundEventPlayer : Component
 
     /// <summary>Returns the weight of the current clip, from 0 to 1. The weight decreases while the next clip is blended in.</summary>
     private float GetClipWeight() =>
-        _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight } ? weight : 1f;
+        _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight }
+            ? weight
+            : 1f;
 
     private void Follow(SoundSource? played)
     {
-        if (played is null) return;
-        if (_current != null && !AudioSoundManager.HaveSameTemplate(_current, played)) StopCurrent();
+        if (played is null)
+            return;
+        if (_current != null && !AudioSoundManager.HaveSameTemplate(_current, played))
+            StopCurrent();
         _current = played;
     }
 
     private void StopCurrent()
     {
-        if (_current != null) AudioSoundManager.Instance.TryStopAudioSource(_current, SceneObject, useCrossfade: true, crossfadeTime: FadeTime);
+        if (_current != null)
+            AudioSoundManager.Instance.TryStopAudioSource(_current, SceneObject, useCrossfade: true, crossfadeTime: FadeTime);
     }
 }

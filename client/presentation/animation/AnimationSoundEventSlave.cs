@@ -21,11 +21,16 @@ public sealed class AnimationSoundEventSlave : Component
     {
         if (sound is not SceneObject holder || holder == null)
             Log.Error("[AnimationSoundEvent] The event needs an object with a sound source or an EnhancedAudioComponent.", this);
-        else if (holder.GetComponent<SoundSource>() is { } source) _animationSoundEventReceivedAudioSource.Alive?.Invoke(source);
-        else if (holder.GetComponent<EnhancedAudioComponent>() is { } variety) _animationSoundEventReceivedAudioComponent.Alive?.Invoke(variety);
+        else if (holder.GetComponent<SoundSource>() is { } source)
+            _animationSoundEventReceivedAudioSource.Alive?.Invoke(source);
+        else if (holder.GetComponent<EnhancedAudioComponent>() is { } variety)
+            _animationSoundEventReceivedAudioComponent.Alive?.Invoke(variety);
     }
 
     /// <summary>Logs a warning. Called by older animations.</summary>
-    public void OnAnimationSoundEventReceived(string actionName) => Log.Warning(
-        $"[Animation Sound Event ({actionName})] OnAnimationSoundEventReceived is deprecated, you should use Aser instead.", this);
+    public void OnAnimationSoundEventReceived(string actionName) =>
+        Log.Warning(
+            $"[Animation Sound Event ({actionName})] OnAnimationSoundEventReceived is deprecated, you should use Aser instead.",
+            this
+        );
 }

@@ -15,9 +15,14 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     private static readonly AudioMixerType[] _types = Enum.GetValues<AudioMixerType>();
 
-    [Authored] internal SoundMixer _musicAudioMixer = null!;
-    [Authored] internal SoundMixer _soundAudioMixer = null!;
-    [Authored] internal SoundMixer _uiAudioMixer = null!;
+    [Authored]
+    internal SoundMixer _musicAudioMixer = null!;
+
+    [Authored]
+    internal SoundMixer _soundAudioMixer = null!;
+
+    [Authored]
+    internal SoundMixer _uiAudioMixer = null!;
 
     private float _baseMusicVolume = MINIMALDB;
     private float _baseSoundVolume = MINIMALDB;
@@ -32,16 +37,29 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         remove => _mixerVolumeChangedEvent.Remove(value);
     }
 
-    public SoundMixer MusicAudioMixer { get => _musicAudioMixer; set => _musicAudioMixer = value; }
-    public SoundMixer SoundAudioMixer { get => _soundAudioMixer; set => _soundAudioMixer = value; }
-    public SoundMixer UIAudioMixer { get => _uiAudioMixer; set => _uiAudioMixer = value; }
+    public SoundMixer MusicAudioMixer
+    {
+        get => _musicAudioMixer;
+        set => _musicAudioMixer = value;
+    }
+    public SoundMixer SoundAudioMixer
+    {
+        get => _soundAudioMixer;
+        set => _soundAudioMixer = value;
+    }
+    public SoundMixer UIAudioMixer
+    {
+        get => _uiAudioMixer;
+        set => _uiAudioMixer = value;
+    }
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
     /// <summary>Sets a mixer's volume. The change isn't saved for the next start.</summary>
     public void SetAudioMixerVolume(AudioMixerType type, float normalizedValue)
     {
-        if (GetAudioMixerByType(type, out _) is not { } mixer) return;
+        if (GetAudioMixerByType(type, out _) is not { } mixer)
+            return;
         mixer.Set(MASTERVOLUMEKEY, ComputeVolumeFromLinearSlider(type, normalizedValue));
         _mixerVolumeChangedEvent.Alive?.Invoke(type, normalizedValue);
     }
@@ -61,7 +79,8 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
             AudioMixerType.UI => _uiAudioMixer,
             _ => null,
         };
-        if (mixer is null) Log.Error("[AudioMixerManager] Trying to get an audiomixer from an unknown type. Abort.");
+        if (mixer is null)
+            Log.Error("[AudioMixerManager] Trying to get an audiomixer from an unknown type. Abort.");
         normalizedCurrentVolume = mixer is null ? 0f : ComputeLinearSliderFromVolume(type, VolumeOf(mixer));
         return mixer;
     }
@@ -70,7 +89,8 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     public void DisableAllAudio()
     {
         // A second call would store the muted volumes as the old ones.
-        if (_isDisabled) return;
+        if (_isDisabled)
+            return;
         _isDisabled = true;
         foreach (AudioMixerType type in _types)
         {
@@ -83,21 +103,24 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     {
         _isDisabled = false;
         Preferences?.RetrieveOldSoundValues();
-        foreach (AudioMixerType type in _types) SetAudioMixerVolume(type, GetOldVolumeValue(type));
+        foreach (AudioMixerType type in _types)
+            SetAudioMixerVolume(type, GetOldVolumeValue(type));
     }
 
     /// <summary>Returns the volume from before it was muted.</summary>
-    public float GetOldVolumeValue(AudioMixerType type) => type switch
-    {
-        AudioMixerType.Music => Preferences?.OldMusicVolume ?? 1f,
-        AudioMixerType.Sound => Preferences?.OldSoundVolume ?? 1f,
-        AudioMixerType.UI => Preferences?.OldUISoundVolume ?? 1f,
-        _ => throw new NotImplementedException($"There is no mixer {type}"),
-    };
+    public float GetOldVolumeValue(AudioMixerType type) =>
+        type switch
+        {
+            AudioMixerType.Music => Preferences?.OldMusicVolume ?? 1f,
+            AudioMixerType.Sound => Preferences?.OldSoundVolume ?? 1f,
+            AudioMixerType.UI => Preferences?.OldUISoundVolume ?? 1f,
+            _ => throw new NotImplementedException($"There is no mixer {type}"),
+        };
 
     public void SetOldVolumeValue(AudioMixerType type, float value)
     {
-        if (Preferences is not { } preferences) return;
+        if (Preferences is not { } preferences)
+            return;
         switch (type)
         {
             case AudioMixerType.Music:
@@ -115,13 +138,14 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     }
 
     /// <summary>Returns the mixer's authored volume, in decibels.</summary>
-    public float GetBaseVolumeByType(AudioMixerType type) => type switch
-    {
-        AudioMixerType.Music => _baseMusicVolume,
-        AudioMixerType.Sound => _baseSoundVolume,
-        AudioMixerType.UI => _baseUIVolume,
-        _ => MINIMALDB,
-    };
+    public float GetBaseVolumeByType(AudioMixerType type) =>
+        type switch
+        {
+            AudioMixerType.Music => _baseMusicVolume,
+            AudioMixerType.Sound => _baseSoundVolume,
+            AudioMixerType.UI => _baseUIVolume,
+            _ => MINIMALDB,
+        };
 
     public float ComputeVolumeFromLinearSlider(AudioMixerType type, float normalizedSliderValue)
     {
@@ -153,7 +177,8 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     private void OnGameStarted()
     {
         GameManager.Instance.GameStarted -= OnGameStarted;
-        if (Preferences is not { } preferences) return;
+        if (Preferences is not { } preferences)
+            return;
         SetAudioMixerVolume(AudioMixerType.Music, preferences.MusicVolume);
         SetAudioMixerVolume(AudioMixerType.Sound, preferences.SoundVolume);
         SetAudioMixerVolume(AudioMixerType.UI, preferences.UISoundVolume);

@@ -4,7 +4,8 @@ namespace Zorvik.UI;
 public sealed class AudioScrollRect : Component
 {
     /// <summary>Scroll speed from which the sound plays, in units of the content per second.</summary>
-    [Authored] internal float _velocityMin = 100f;
+    [Authored]
+    internal float _velocityMin = 100f;
 
     private SoundSource? _source;
     private ScrollView? _rect;
@@ -13,11 +14,13 @@ public sealed class AudioScrollRect : Component
     {
         _source = GetComponent<SoundSource>();
         _rect = GetComponent<ScrollView>();
-        if (_source != null) _source.Enabled = false;
+        if (_source != null)
+            _source.Enabled = false;
     }
 
     protected override void OnFrame()
     {
-        if (_source != null && _rect != null) _source.Enabled = _rect.Velocity.Length >= _velocityMin;
+        if (_source != null && _rect != null)
+            _source.Enabled = _rect.Velocity.Length >= _velocityMin;
     }
 }

@@ -26,21 +26,25 @@ public sealed partial class AudioSoundManager
             _volume = Maths.Clamp01(_templateVolume * volumeMultiplier);
             Source.Volume = _volume;
             Source.Play();
-            if (fadeTime > 0f) _fade = RoutineManager.Start(FadeInSound(fadeTime));
+            if (fadeTime > 0f)
+                _fade = RoutineManager.Start(FadeInSound(fadeTime));
         }
 
         public void SetVolume(float volume)
         {
             _volume = volume;
-            if (_fade is null || _fade.IsDone) Source.Volume = volume;
+            if (_fade is null || _fade.IsDone)
+                Source.Volume = volume;
         }
 
         /// <param name="isLast">Whether the source's object is destroyed once it is silent.</param>
         public void Stop(float fadeTime, bool isLast)
         {
             EndFade();
-            if (fadeTime > 0f) _fade = RoutineManager.Start(FadeOutSound(fadeTime, isLast));
-            else StopAndReset(isLast);
+            if (fadeTime > 0f)
+                _fade = RoutineManager.Start(FadeOutSound(fadeTime, isLast));
+            else
+                StopAndReset(isLast);
         }
 
         public void EndFade()
@@ -51,11 +55,12 @@ public sealed partial class AudioSoundManager
 
         private IEnumerator FadeInSound(float time)
         {
-            for (float start = Clock.GameTime, passed; (passed = Clock.GameTime - start) < time;)
+            for (float start = Clock.GameTime, passed; (passed = Clock.GameTime - start) < time; )
             {
                 Source.Volume = Maths.Lerp(0f, _volume, passed / time);
                 yield return null;
-                if (Source == null) yield break;
+                if (Source == null)
+                    yield break;
             }
             Source.Volume = _volume;
         }
@@ -64,11 +69,12 @@ public sealed partial class AudioSoundManager
         {
             IsFadingOut = true;
             float from = Source.Volume;
-            for (float start = Clock.GameTime, passed; (passed = Clock.GameTime - start) < time;)
+            for (float start = Clock.GameTime, passed; (passed = Clock.GameTime - start) < time; )
             {
                 Source.Volume = Maths.Lerp(from, 0f, passed / time);
                 yield return null;
-                if (Source == null) yield break;
+                if (Source == null)
+                    yield break;
             }
             IsFadingOut = false;
             StopAndReset(isLast);
@@ -78,7 +84,8 @@ public sealed partial class AudioSoundManager
         {
             Source.Stop();
             Source.Volume = _volume;
-            if (isLast) EngineObject.Destroy(Source.SceneObject);
+            if (isLast)
+                EngineObject.Destroy(Source.SceneObject);
         }
     }
 }

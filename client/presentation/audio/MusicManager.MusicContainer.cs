@@ -21,7 +21,8 @@ public sealed partial class MusicManager
         /// <summary>Returns the interrupted clip. If there is none, chooses the next clip or a random one.</summary>
         internal SoundClip GetAudioClip()
         {
-            if (ClipStopTime > 0f && _lastClip != null) return _lastClip;
+            if (ClipStopTime > 0f && _lastClip != null)
+                return _lastClip;
             int index = !chooseRandom && CurrentMusicIndex < audioClips.Count ? CurrentMusicIndex : SharedRandom.Range(0, audioClips.Count);
             return _lastClip = audioClips[index];
         }

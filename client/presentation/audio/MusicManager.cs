@@ -7,8 +7,11 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private readonly List<MusicContainer> _musicStack = [];
 
     /// <summary>Seconds of a fade-out, and of the fade-in that follows.</summary>
-    [Authored] internal float _crossfadeTime = 1f;
-    [Authored(Optional = true)] internal SoundGroup? _defaultMixerGroup;
+    [Authored]
+    internal float _crossfadeTime = 1f;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _defaultMixerGroup;
 
     private SoundSource? _musicAudioSource;
 
@@ -26,30 +29,38 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     /// <param name="shouldCut">Whether the music starts immediately, without fading.</param>
     public void PushMusic(SoundClip? music, bool shouldLoop, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
-        if (music != null) PushMusic([music], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);
+        if (music != null)
+            PushMusic([music], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);
     }
 
     public void PushMusic(List<SoundClip> musics, bool shouldLoop, bool chooseRandom, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
-        if (musics.Count == 0) return;
+        if (musics.Count == 0)
+            return;
         MusicContainer? old = Top;
         MusicContainer container = CreateContainer(musics, mixerGroup, shouldLoop, chooseRandom);
         _musicStack.Add(container);
-        if (shouldCut) PlayContainer(container, fade: false);
-        else CrossfadeContainers(container, old);
+        if (shouldCut)
+            PlayContainer(container, fade: false);
+        else
+            CrossfadeContainers(container, old);
     }
 
     public void PopMusic()
     {
-        if (Top is not { } popped) return;
+        if (Top is not { } popped)
+            return;
         _musicStack.RemoveAt(_musicStack.Count - 1);
-        if (Top is { } below) CrossfadeContainers(below, popped);
-        else StopContainer(fade: true);
+        if (Top is { } below)
+            CrossfadeContainers(below, popped);
+        else
+            StopContainer(fade: true);
     }
 
     public void ClearStack(bool fade)
     {
-        if (_musicStack.Count == 0) return;
+        if (_musicStack.Count == 0)
+            return;
         _musicStack.Clear();
         StopContainer(fade);
     }
@@ -58,13 +69,15 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     public void PauseMusic()
     {
         _isPaused = true;
-        if (_musicAudioSource != null) _musicAudioSource.Pause();
+        if (_musicAudioSource != null)
+            _musicAudioSource.Pause();
     }
 
     public void ResumeMusic()
     {
         _isPaused = false;
-        if (_musicAudioSource != null) _musicAudioSource.Resume();
+        if (_musicAudioSource != null)
+            _musicAudioSource.Resume();
     }
 
     protected override void OnWake()
@@ -76,8 +89,10 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     protected override void OnFirstFrame()
     {
         _musicAudioSource = GetComponent<SoundSource>();
-        if (_musicAudioSource == null) Log.Error($"[MusicManager] {Name} needs a sound source to play music.", this);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (_musicAudioSource == null)
+            Log.Error($"[MusicManager] {Name} needs a sound source to play music.", this);
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
@@ -97,10 +112,16 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode == null || mode.GameModeMusics.Count == 0) return;
+        if (mode == null || mode.GameModeMusics.Count == 0)
+            return;
         // Music that the mode has already pushed stays on top of the mode's default music.
-        if (Top is null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
-        else _musicStack.Insert(0, CreateContainer(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false));
+        if (Top is null)
+            PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
+        else
+            _musicStack.Insert(
+                0,
+                CreateContainer(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false)
+            );
     }
 
     private void OnGameModeStopped(IGameMode mode) => ClearStack(fade: true);
@@ -111,23 +132,30 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private void PlayContainer(MusicContainer container, bool fade)
     {
         StopRoutines();
-        if (!CanPlay) return;
-        if (fade) _fadeInRoutine = StartRoutine(FadeInContainer(container));
-        else Play(container);
+        if (!CanPlay)
+            return;
+        if (fade)
+            _fadeInRoutine = StartRoutine(FadeInContainer(container));
+        else
+            Play(container);
     }
 
     private void StopContainer(bool fade)
     {
         StopRoutines();
-        if (fade && CanPlay) _fadeOutRoutine = StartRoutine(FadeOutContainer());
-        else if (_musicAudioSource != null) StopAndReset(volume: 1f);
+        if (fade && CanPlay)
+            _fadeOutRoutine = StartRoutine(FadeOutContainer());
+        else if (_musicAudioSource != null)
+            StopAndReset(volume: 1f);
     }
 
     private void CrossfadeContainers(MusicContainer newContainer, MusicContainer? oldContainer)
     {
         StopRoutines();
-        if (oldContainer is null) PlayContainer(newContainer, fade: true);
-        else if (CanPlay) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
+        if (oldContainer is null)
+            PlayContainer(newContainer, fade: true);
+        else if (CanPlay)
+            _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
     }
 
     private IEnumerator CrossfadeContainersRoutine(MusicContainer newContainer)
@@ -145,7 +173,8 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private IEnumerator FadeOutContainer()
     {
         float volume = _musicAudioSource!.Volume;
-        if (_playing is not null) _playing.ClipStopTime = _musicAudioSource.Time;
+        if (_playing is not null)
+            _playing.ClipStopTime = _musicAudioSource.Time;
         yield return Fade(volume, 0f);
         StopAndReset(volume);
     }
@@ -166,7 +195,8 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     {
         ConfigureAudioSource(container);
         _musicAudioSource!.Play();
-        if (_isPaused) _musicAudioSource.Pause();
+        if (_isPaused)
+            _musicAudioSource.Pause();
         _delayedCallbackRoutine = StartRoutine(DelayedCallback(container, OnAudioClipPlayEnd));
     }
 
@@ -193,7 +223,8 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private IEnumerator DelayedCallback(MusicContainer container, Action<MusicContainer> callback)
     {
-        while (_isPaused || _musicAudioSource!.IsPlaying) yield return null;
+        while (_isPaused || _musicAudioSource!.IsPlaying)
+            yield return null;
         callback(container);
     }
 
@@ -201,8 +232,10 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     {
         bool isOver = !container.ShouldLoop && container.IsLastClip;
         container.NotifyEndOfPlay();
-        if (isOver) PopMusic();
-        else PlayContainer(container, fade: false);
+        if (isOver)
+            PopMusic();
+        else
+            PlayContainer(container, fade: false);
     }
 
     private void StopRoutines()

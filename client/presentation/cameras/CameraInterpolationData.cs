@@ -28,6 +28,7 @@ public sealed class CameraInterpolationData
         Rotation = at.Rotation;
         FOV = camera.FieldOfView;
         Depth = camera.Depth;
-        if (HasPOI) HasPOI = Physics.RayCast(Position, at.Forward, float.PositiveInfinity, out _poi);
+        if (HasPOI)
+            HasPOI = Physics.RayCast(Position, at.Forward, float.PositiveInfinity, out _poi);
     }
 }

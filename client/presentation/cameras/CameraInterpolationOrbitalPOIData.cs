@@ -10,12 +10,15 @@ public sealed class CameraInterpolationOrbitalPOIData
     {
         ClosingUp = target.POIHitInfo.Distance < (target.POIHitInfo.Point - start.Position).Length;
         UpdateAngleAxis(start, target);
-        OrbitingFaceToFace = Vector3.Dot(target.Rotation * Vector3.Forward, start.Rotation * Vector3.Forward) < 0.5f
+        OrbitingFaceToFace =
+            Vector3.Dot(target.Rotation * Vector3.Forward, start.Rotation * Vector3.Forward) < 0.5f
             && MathF.Abs(TransitionFullAngle) > 180f - OppositeMaximumDelta;
-        if (!OrbitingFaceToFace) return;
+        if (!OrbitingFaceToFace)
+            return;
         bool isRight = Vector3.Dot(target.POIHitInfo.Point - start.POIHitInfo.Point, start.Rotation * Vector3.Right) > 0f;
         _inverseAxisAngle = (Maths.Sign(TransitionAxis.Y) != Maths.Sign(TransitionFullAngle)) ^ isRight ^ ClosingUp;
-        if (_inverseAxisAngle) ReverseDirection();
+        if (_inverseAxisAngle)
+            ReverseDirection();
     }
 
     public bool ClosingUp { get; }
@@ -26,7 +29,8 @@ public sealed class CameraInterpolationOrbitalPOIData
     public void Refresh(CameraInterpolationData start, CameraInterpolationData target)
     {
         UpdateAngleAxis(start, target);
-        if (_inverseAxisAngle) ReverseDirection();
+        if (_inverseAxisAngle)
+            ReverseDirection();
     }
 
     private void UpdateAngleAxis(CameraInterpolationData start, CameraInterpolationData target)
@@ -37,6 +41,5 @@ public sealed class CameraInterpolationOrbitalPOIData
         TransitionFullAngle = Maths.DeltaAngle(0f, 2f * MathF.Atan2(axis.Length, swing.W) * Constants.RadToDeg);
     }
 
-    private void ReverseDirection() =>
-        TransitionFullAngle = -Maths.Sign(TransitionFullAngle) * (360f - MathF.Abs(TransitionFullAngle));
+    private void ReverseDirection() => TransitionFullAngle = -Maths.Sign(TransitionFullAngle) * (360f - MathF.Abs(TransitionFullAngle));
 }

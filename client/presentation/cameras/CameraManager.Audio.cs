@@ -7,22 +7,27 @@ public sealed partial class CameraManager
 
     private void GiveAudioToFrame(CameraManagerFrame? frame)
     {
-        if (frame is { HasAudio: true } && !_isUsingNoStackedCameraDefaultListener) return;
-        if (_defaultAudioListener is { Enabled: true }) _defaultAudioListener.Enabled = false;
-        if (_audioFrame is { HasAudio: true }) _audioFrame.SetAudioListening(false);
+        if (frame is { HasAudio: true } && !_isUsingNoStackedCameraDefaultListener)
+            return;
+        if (_defaultAudioListener is { Enabled: true })
+            _defaultAudioListener.Enabled = false;
+        if (_audioFrame is { HasAudio: true })
+            _audioFrame.SetAudioListening(false);
         _audioFrame = frame;
         if (frame is not null && (frame.TopCamera is not null || !_useDefaultListenerWhenNoStackedCameras))
         {
-            if (!frame.HasAudio) frame.SetAudioListening(true);
+            if (!frame.HasAudio)
+                frame.SetAudioListening(true);
         }
         else if (_defaultAudioListener is null)
         {
             _defaultAudioListener = SceneObject.AddComponent<SoundListener>();
             _isUsingNoStackedCameraDefaultListener = frame is not null;
         }
-        else _defaultAudioListener.Enabled = true;
+        else
+            _defaultAudioListener.Enabled = true;
     }
 
-    private CameraManagerFrame? SelectAudioFrame() => MainFrame is { TopCamera: not null } main ? main
-        : _cameraFrames.Values.FirstOrDefault(static frame => frame.TopCamera is not null);
+    private CameraManagerFrame? SelectAudioFrame() =>
+        MainFrame is { TopCamera: not null } main ? main : _cameraFrames.Values.FirstOrDefault(static frame => frame.TopCamera is not null);
 }

@@ -4,13 +4,21 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     public static readonly string MainCameraTag = Camera.MainTag;
     public static readonly string MainFrameTag = "Main Frame";
 
-    [Authored] internal CameraManagerInterpolator _interpolatorTemplate = null!;
+    [Authored]
+    internal CameraManagerInterpolator _interpolatorTemplate = null!;
 
     /// <summary>The camera that draws while no game mode runs.</summary>
-    [Authored(Optional = true)] internal Camera? _defaultCamera;
-    [Authored] internal float _dopplerScale = 1f;
-    [Authored] internal bool _useDefaultListenerWhenNoStackedCameras;
-    [Authored] internal bool _debugMode;
+    [Authored(Optional = true)]
+    internal Camera? _defaultCamera;
+
+    [Authored]
+    internal float _dopplerScale = 1f;
+
+    [Authored]
+    internal bool _useDefaultListenerWhenNoStackedCameras;
+
+    [Authored]
+    internal bool _debugMode;
 
     // The camera of the main frame. It may have been destroyed with its car or scene.
     private static Camera? _mainFrameCurrentCamera;
@@ -46,20 +54,34 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     /// <param name="durationOverride">In seconds. A negative value keeps the default duration.</param>
     /// <param name="frameTag">Empty for the main frame.</param>
     /// <returns>Whether a blend has started.</returns>
-    public bool PushCamera(Camera? camera, CameraTransition transition, float durationOverride = -1f, string frameTag = "",
-        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear) =>
-        GetOrCreateFrame(frameTag).PushCamera(camera, transition, durationOverride, algorithm);
+    public bool PushCamera(
+        Camera? camera,
+        CameraTransition transition,
+        float durationOverride = -1f,
+        string frameTag = "",
+        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear
+    ) => GetOrCreateFrame(frameTag).PushCamera(camera, transition, durationOverride, algorithm);
 
     /// <inheritdoc cref="PushCamera"/>
-    public bool ReplaceCamera(Camera? camera, CameraTransition transition, float durationOverride = -1f, string frameTag = "",
-        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear) =>
-        GetOrCreateFrame(frameTag).ReplaceCamera(camera, transition, durationOverride, algorithm);
+    public bool ReplaceCamera(
+        Camera? camera,
+        CameraTransition transition,
+        float durationOverride = -1f,
+        string frameTag = "",
+        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear
+    ) => GetOrCreateFrame(frameTag).ReplaceCamera(camera, transition, durationOverride, algorithm);
 
-    public void PopCamera(CameraTransition transition, float durationOverride = -1f, string frameTag = "",
-        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear)
+    public void PopCamera(
+        CameraTransition transition,
+        float durationOverride = -1f,
+        string frameTag = "",
+        CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear
+    )
     {
-        if (_cameraFrames.TryGetValue(NameOf(frameTag), out CameraManagerFrame? frame)) frame.PopCamera(transition, durationOverride, algorithm);
-        else Logger.LogError(nameof(CameraManager), $"Trying to pop a camera from a frame that does not exist ({frameTag}) !");
+        if (_cameraFrames.TryGetValue(NameOf(frameTag), out CameraManagerFrame? frame))
+            frame.PopCamera(transition, durationOverride, algorithm);
+        else
+            Logger.LogError(nameof(CameraManager), $"Trying to pop a camera from a frame that does not exist ({frameTag}) !");
     }
 
     public Camera? GetFrameCurrentCamera(string frameTag) => _cameraFrames.GetValueOrDefault(NameOf(frameTag))?.CurrentCamera;
@@ -75,7 +97,8 @@ public sealed partial class CameraManager : Singleton<CameraManager>
 
     protected override void OnWake()
     {
-        if (!Enabled) Logger.LogError(nameof(CameraManager), "Singleton is disabled : this shouldn't happen !");
+        if (!Enabled)
+            Logger.LogError(nameof(CameraManager), "Singleton is disabled : this shouldn't happen !");
         base.OnWake();
     }
 
@@ -85,7 +108,8 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         main.CurrentCameraChanged += OnMainCameraChanged;
         main.UntagInactiveCamera = true;
         GiveAudioToFrame(main);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
@@ -97,8 +121,10 @@ public sealed partial class CameraManager : Singleton<CameraManager>
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        if (MainFrame is { } main) main.CurrentCameraChanged -= OnMainCameraChanged;
-        foreach (string tag in _cameraFrames.Keys.ToArray()) DisposeOfFrame(tag);
+        if (MainFrame is { } main)
+            main.CurrentCameraChanged -= OnMainCameraChanged;
+        foreach (string tag in _cameraFrames.Keys.ToArray())
+            DisposeOfFrame(tag);
         GiveAudioToFrame(null);
         _mainFrameCurrentCamera = null;
     }
@@ -139,7 +165,8 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         frame.CameraAction -= OnCameraAction;
         frame.Interpolation -= OnInterpolation;
         frame.Delete();
-        if (frame.HasAudio) GiveAudioToFrame(SelectAudioFrame());
+        if (frame.HasAudio)
+            GiveAudioToFrame(SelectAudioFrame());
         _cameraFrames.Remove(tag);
     }
 
@@ -148,15 +175,18 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         CameraManagerFrame frame = _cameraFrames[tag];
         if (action == FrameAction.Push)
         {
-            if (_defaultAudioListener is { Enabled: true } || (frame == MainFrame && _audioFrame != frame)) GiveAudioToFrame(frame);
+            if (_defaultAudioListener is { Enabled: true } || (frame == MainFrame && _audioFrame != frame))
+                GiveAudioToFrame(frame);
         }
         else if (action == FrameAction.Pop && frame.TopCamera is null)
         {
-            if (frame != MainFrame) DisposeOfFrame(tag);
+            if (frame != MainFrame)
+                DisposeOfFrame(tag);
             else
             {
                 _mainFrameCurrentCamera = null;
-                if (frame.HasAudio) GiveAudioToFrame(SelectAudioFrame());
+                if (frame.HasAudio)
+                    GiveAudioToFrame(SelectAudioFrame());
             }
         }
     }
@@ -168,12 +198,16 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         _mainCameraChangedEvent.Alive?.Invoke(camera);
     }
 
-    private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type) => _interpolationEvent.Alive?.Invoke(frame, type);
+    private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type) =>
+        _interpolationEvent.Alive?.Invoke(frame, type);
+
     private void OnGameModeStarted(IGameMode mode) => ShowDefaultCamera(false);
+
     private void OnGameModeStopped(IGameMode mode) => ShowDefaultCamera(true);
 
     private void ShowDefaultCamera(bool isShown)
     {
-        if (_defaultCamera != null) _defaultCamera.SceneObject.SetActive(isShown);
+        if (_defaultCamera != null)
+            _defaultCamera.SceneObject.SetActive(isShown);
     }
 }

@@ -14,7 +14,8 @@ public class CameraManagerFrame : IDeletable
     {
         _frameTag = frameTag;
         UntagInactiveCamera = untagInactiveCamera;
-        if (interpolatorTemplate == null) return;
+        if (interpolatorTemplate == null)
+            return;
         _interpolator = EngineObject.Clone(interpolatorTemplate, CameraManager.Instance.Transform);
         _interpolator.Setup(this);
         _interpolator.Interpolation += FireEvent;
@@ -62,7 +63,8 @@ public class CameraManagerFrame : IDeletable
         get => _hasAudio;
         set
         {
-            if (_hasAudio != value) SetAudioListening(value);
+            if (_hasAudio != value)
+                SetAudioListening(value);
         }
     }
 
@@ -71,9 +73,11 @@ public class CameraManagerFrame : IDeletable
 
     public bool ReplaceCamera(Camera? camera, CameraTransition transition, float durationOverride, CameraInterpolationAlgorithm algorithm)
     {
-        if (camera != null && TopCamera == camera) return false;
+        if (camera != null && TopCamera == camera)
+            return false;
         Camera? leaving = NullIfDestroyed(CurrentCamera);
-        if (TopCamera is not null) PopFromStack(isReplaced: true);
+        if (TopCamera is not null)
+            PopFromStack(isReplaced: true);
         return PushOnStack(camera, transition, leaving, durationOverride, algorithm);
     }
 
@@ -86,13 +90,21 @@ public class CameraManagerFrame : IDeletable
         }
         Camera? leaving = NullIfDestroyed(CurrentCamera);
         PopFromStack(isReplaced: false);
-        if (TopCamera is null) ClearCurrent();
-        else if (transition != CameraTransition.Cut && leaving is not null) StartInterpolate(transition, leaving, durationOverride, algorithm);
-        else CutToTop(leaving);
+        if (TopCamera is null)
+            ClearCurrent();
+        else if (transition != CameraTransition.Cut && leaving is not null)
+            StartInterpolate(transition, leaving, durationOverride, algorithm);
+        else
+            CutToTop(leaving);
     }
 
-    public bool PushOnStack(Camera? camera, CameraTransition transition, Camera? leaving, float durationOverride,
-        CameraInterpolationAlgorithm algorithm)
+    public bool PushOnStack(
+        Camera? camera,
+        CameraTransition transition,
+        Camera? leaving,
+        float durationOverride,
+        CameraInterpolationAlgorithm algorithm
+    )
     {
         if (CameraManager.Instance.DebugMode)
             Logger.Log(nameof(CameraManagerFrame), $"Frame {_frameTag} | Camera pushed : {camera} on top of {leaving} ({transition})");
@@ -118,8 +130,10 @@ public class CameraManagerFrame : IDeletable
     public void PopFromStack(bool isReplaced)
     {
         Camera? top = TopCamera;
-        if (CameraManager.Instance.DebugMode) Logger.Log(nameof(CameraManagerFrame), $"Frame {_frameTag} | Camera popped : {top}");
-        if (top is null) return;
+        if (CameraManager.Instance.DebugMode)
+            Logger.Log(nameof(CameraManagerFrame), $"Frame {_frameTag} | Camera popped : {top}");
+        if (top is null)
+            return;
         _ActivateCamera(top, isObjectActive: false, isCameraEnabled: true);
         _stackedCameras.RemoveAt(_stackedCameras.Count - 1);
         _cameraActionEvent.All?.Invoke(_frameTag, top, isReplaced ? FrameAction.Replace : FrameAction.Pop);
@@ -127,13 +141,20 @@ public class CameraManagerFrame : IDeletable
 
     public void CutToTop(Camera? leaving)
     {
-        if (_interpolator is { Interpolating: true }) _interpolator.StopInterpolation();
-        else if (leaving is not null) _ActivateCamera(leaving, isObjectActive: false, isCameraEnabled: true);
-        if (TopCamera is { } top) _ActivateCamera(top, isObjectActive: true, isCameraEnabled: true);
+        if (_interpolator is { Interpolating: true })
+            _interpolator.StopInterpolation();
+        else if (leaving is not null)
+            _ActivateCamera(leaving, isObjectActive: false, isCameraEnabled: true);
+        if (TopCamera is { } top)
+            _ActivateCamera(top, isObjectActive: true, isCameraEnabled: true);
     }
 
-    public void StartInterpolate(CameraTransition transition, Camera leaving, float durationOverride, CameraInterpolationAlgorithm algorithm) =>
-        _interpolator?.Interpolate(transition, leaving, TopCamera!, durationOverride, algorithm);
+    public void StartInterpolate(
+        CameraTransition transition,
+        Camera leaving,
+        float durationOverride,
+        CameraInterpolationAlgorithm algorithm
+    ) => _interpolator?.Interpolate(transition, leaving, TopCamera!, durationOverride, algorithm);
 
     /// <summary>Activates or deactivates a camera. If it draws afterwards, it becomes the <see cref="CurrentCamera"/>.</summary>
     public void _ActivateCamera(Camera? camera, bool isObjectActive, bool isCameraEnabled)
@@ -143,8 +164,10 @@ public class CameraManagerFrame : IDeletable
             Log.Error("_ActivateCamera camera null !");
             return;
         }
-        if (camera.SceneObject.ActiveSelf != isObjectActive) camera.SceneObject.SetActive(isObjectActive);
-        if (camera.Enabled != isCameraEnabled) camera.Enabled = isCameraEnabled;
+        if (camera.SceneObject.ActiveSelf != isObjectActive)
+            camera.SceneObject.SetActive(isObjectActive);
+        if (camera.Enabled != isCameraEnabled)
+            camera.Enabled = isCameraEnabled;
         bool isDrawing = isObjectActive && isCameraEnabled;
         RefreshCurrentListener(camera, isDrawing);
         if (isDrawing)
@@ -153,7 +176,8 @@ public class CameraManagerFrame : IDeletable
             CurrentCameraTransform = camera.Transform;
             _currentCameraChangedEvent.All?.Invoke(camera);
         }
-        else if (UntagInactiveCamera) camera.Tag = "Untagged";
+        else if (UntagInactiveCamera)
+            camera.Tag = "Untagged";
     }
 
     public void RefreshCurrentListener(Camera camera, bool isDrawing)
@@ -163,16 +187,20 @@ public class CameraManagerFrame : IDeletable
         {
             SoundListener? previous = _currentListener;
             _currentListener = isDrawing ? listener : null;
-            if (previous != null) previous.Enabled = false;
-            if (_currentListener is not null) _currentListener.Enabled = _hasAudio;
+            if (previous != null)
+                previous.Enabled = false;
+            if (_currentListener is not null)
+                _currentListener.Enabled = _hasAudio;
         }
-        else if (listener is not null && !isDrawing) listener.Enabled = false;
+        else if (listener is not null && !isDrawing)
+            listener.Enabled = false;
     }
 
     public void SetAudioListening(bool isListening)
     {
         _hasAudio = isListening;
-        if (_currentListener != null) _currentListener.Enabled = isListening;
+        if (_currentListener != null)
+            _currentListener.Enabled = isListening;
     }
 
     public void FireEvent(CameraInterpolationEventType type) => _interpolationEvent.All?.Invoke(this, type);
@@ -195,12 +223,14 @@ public class CameraManagerFrame : IDeletable
     private void RemoveDestroyedCameras()
     {
         for (int i = _stackedCameras.Count - 1; i >= 0; i--)
-            if (_stackedCameras[i] == null) _stackedCameras.RemoveAt(i);
+            if (_stackedCameras[i] == null)
+                _stackedCameras.RemoveAt(i);
     }
 
     private void ClearCurrent()
     {
-        if (_interpolator is { Interpolating: true }) _interpolator.StopInterpolation();
+        if (_interpolator is { Interpolating: true })
+            _interpolator.StopInterpolation();
         CurrentCamera = null;
         CurrentCameraTransform = null;
     }

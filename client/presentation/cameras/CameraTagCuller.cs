@@ -16,14 +16,17 @@ public sealed class CameraTagCuller : ICameraListener
 
     public override void BeforeCullingCamera(Camera camera)
     {
-        if (_selfRenderer == null) return;
+        if (_selfRenderer == null)
+            return;
         _enabled = _selfRenderer.Enabled;
-        if (_enabled) _selfRenderer.Enabled = _cullingTags.Contains(camera.Tag);
+        if (_enabled)
+            _selfRenderer.Enabled = _cullingTags.Contains(camera.Tag);
     }
 
     public override void AfterRenderCamera(Camera camera)
     {
-        if (_enabled && _selfRenderer != null) _selfRenderer.Enabled = true;
+        if (_enabled && _selfRenderer != null)
+            _selfRenderer.Enabled = true;
     }
 
     protected override void OnEnable()

@@ -18,17 +18,29 @@ public sealed class FreeFlyCamera : Component
     }
 
     /// <summary>Metres per second.</summary>
-    [Authored] internal float _speed = 10f;
-    [Authored] internal float _accelerationFactor = 3f;
-    [Authored] internal float _rotAccelerationFactor = 2f;
+    [Authored]
+    internal float _speed = 10f;
+
+    [Authored]
+    internal float _accelerationFactor = 3f;
+
+    [Authored]
+    internal float _rotAccelerationFactor = 2f;
 
     /// <summary>Degrees per second at full deflection of the stick.</summary>
-    [Authored] internal float _sensitivity = 90f;
+    [Authored]
+    internal float _sensitivity = 90f;
 
     private readonly Dictionary<Action, Key> _keymapKeyboard = new()
     {
-        [Action.Forward] = Key.W, [Action.Backwards] = Key.S, [Action.Left] = Key.A, [Action.Right] = Key.D,
-        [Action.Up] = Key.R, [Action.Down] = Key.F, [Action.DeactivateOrientation] = Key.O, [Action.Accelerate] = Key.Space,
+        [Action.Forward] = Key.W,
+        [Action.Backwards] = Key.S,
+        [Action.Left] = Key.A,
+        [Action.Right] = Key.D,
+        [Action.Up] = Key.R,
+        [Action.Down] = Key.F,
+        [Action.DeactivateOrientation] = Key.O,
+        [Action.Accelerate] = Key.Space,
     };
 
     private Quaternion _rotationX = Quaternion.Identity;
@@ -66,7 +78,8 @@ public sealed class FreeFlyCamera : Component
 
     private void MoveByGamepad(InputDevice pad)
     {
-        if (pad is KeyboardInputDevice) return;
+        if (pad is KeyboardInputDevice)
+            return;
         Vector2 way = pad.LeftStick.Value;
         Vector2 turn = pad.RightStick.Value;
         float faster = pad.RightBumper.IsPressed ? _accelerationFactor : 1f;
@@ -77,12 +90,17 @@ public sealed class FreeFlyCamera : Component
 
     private void MoveByKeys()
     {
-        var way = new Vector3(GetAxis(Action.Left, Action.Right), GetAxis(Action.Down, Action.Up), GetAxis(Action.Backwards, Action.Forward));
+        var way = new Vector3(
+            GetAxis(Action.Left, Action.Right),
+            GetAxis(Action.Down, Action.Up),
+            GetAxis(Action.Backwards, Action.Forward)
+        );
         Move(way, IsHeld(Action.Accelerate) ? _accelerationFactor : 1f);
         Turn(Mouse.MoveAxes);
     }
 
     private bool IsHeld(Action action) => Keyboard.IsHeld(_keymapKeyboard[action]);
+
     private float GetAxis(Action less, Action more) => (IsHeld(more) ? 1f : 0f) - (IsHeld(less) ? 1f : 0f);
 
     /// <summary>Moves the camera along its own axes.</summary>

@@ -25,7 +25,11 @@ public sealed partial class CameraRacing
         _currentTargetSpeed = _currentTargetVelocity.Length;
         _dampedTargetSpeed = Damp(_dampedTargetSpeed, _currentTargetSpeed, ref _targetSpeedDampSpeed, _velocityDampingDuration);
         CameraRacingSettings.Data settings = Settings;
-        float ratio = _currentSpeedRatio = Maths.InverseLerp(settings.VelocityForLowSpeed, settings.VelocityForHighSpeed, _dampedTargetSpeed);
+        float ratio = _currentSpeedRatio = Maths.InverseLerp(
+            settings.VelocityForLowSpeed,
+            settings.VelocityForHighSpeed,
+            _dampedTargetSpeed
+        );
         _currentCameraDistance = Maths.Lerp(_distanceAtLowSpeed, _distanceAtHighSpeed, ratio);
         _currentCameraAltitude = Maths.Lerp(settings.AltitudeAtLowSpeed, settings.AltitudeAtHighSpeed, ratio);
         _currentCameraFov = Maths.Lerp(_fovAtLowSpeed, _fovAtHighSpeed, ratio);
@@ -37,15 +41,27 @@ public sealed partial class CameraRacing
     {
         Vector3 back = -Target!.Forward;
         _pendulumOrigin = CarPosition + Vector3.Up * OffsetedCameraAltitude;
-        _pendulumPosition = Maths.SmoothDamp(_pendulumPosition, _pendulumOrigin, ref _pendulumPositionDampVelocity, _pendulumDampingDuration, Clock.FrameTime);
+        _pendulumPosition = Maths.SmoothDamp(
+            _pendulumPosition,
+            _pendulumOrigin,
+            ref _pendulumPositionDampVelocity,
+            _pendulumDampingDuration,
+            Clock.FrameTime
+        );
         float squared = (_pendulumPosition - _pendulumOrigin).SquareLength;
-        if (squared > Epsilon) _pendulumDir = (_pendulumPosition - _pendulumOrigin).Normalized;
-        if (_pendulumDir == Vector3.Zero) _pendulumDir = back;
-        if (squared < 0.01f) _pendulumPosition = _pendulumOrigin + _pendulumDir * 0.1f;
+        if (squared > Epsilon)
+            _pendulumDir = (_pendulumPosition - _pendulumOrigin).Normalized;
+        if (_pendulumDir == Vector3.Zero)
+            _pendulumDir = back;
+        if (squared < 0.01f)
+            _pendulumPosition = _pendulumOrigin + _pendulumDir * 0.1f;
         float angle = Vector3.Angle(_pendulumDir, back);
         if (angle > _pendulumAngle)
         {
-            float attenuation = MathF.Pow(Maths.InverseLerp(_pendulumStartAttenuateAngle, _pendulumMaxAttenuatedAngle, _pendulumAngle), _pendulumAngleAttenuationPow);
+            float attenuation = MathF.Pow(
+                Maths.InverseLerp(_pendulumStartAttenuateAngle, _pendulumMaxAttenuatedAngle, _pendulumAngle),
+                _pendulumAngleAttenuationPow
+            );
             float limited = MathF.Min(_pendulumAngle + (1f - attenuation) * (angle - _pendulumAngle), _pendulumMaxAttenuatedAngle);
             if (limited != angle)
             {
@@ -63,9 +79,20 @@ public sealed partial class CameraRacing
         _curSpeed = _currentTargetSpeed;
         _curAccel = _accelChangeScanner.AccelGain + _accelChangeScanner.BrakeGain;
         CameraRacingSettings.Data settings = Settings;
-        (float most, float pitch, float distance, float fov) = _curAccel > -Epsilon
-            ? (settings.MaxAcceleration, settings.AccelerationPitchOffset, settings.AccelerationDistanceToTargetOffset, settings.AccelerationFovOffset)
-            : (settings.MaxDeceleration, settings.DecelerationPitchOffset, settings.DecelerationDistanceToTargetOffset, settings.DecelerationFovOffset);
+        (float most, float pitch, float distance, float fov) =
+            _curAccel > -Epsilon
+                ? (
+                    settings.MaxAcceleration,
+                    settings.AccelerationPitchOffset,
+                    settings.AccelerationDistanceToTargetOffset,
+                    settings.AccelerationFovOffset
+                )
+                : (
+                    settings.MaxDeceleration,
+                    settings.DecelerationPitchOffset,
+                    settings.DecelerationDistanceToTargetOffset,
+                    settings.DecelerationFovOffset
+                );
         float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(_curAccel) / MathF.Abs(most));
         float time = _accelFeedbackTransitionTime.Evaluate(MathF.Abs(_curAccel));
         _accelCurPitchOffset = Damp(_accelCurPitchOffset, strength * pitch, ref _accelPitchOffsetDampSpeed, time);
@@ -82,18 +109,23 @@ public sealed partial class CameraRacing
         _curDragToDampRatio = Damp(_curDragToDampRatio, ComputeDampRatio(), ref _dragToDampSmoothDampSpeed, _DragToDampBlendDuration);
         Vector3 toOrigin = _pendulumOrigin - _previousDragPosition;
         float distance = toOrigin.Length;
-        if (distance > targetDistance) _previousDragPosition += toOrigin.Normalized * (distance - targetDistance);
-        else if (distance <= _minDistanceEvenDragged) _previousDragPosition += toOrigin.Normalized * (distance - _minDistanceEvenDragged);
+        if (distance > targetDistance)
+            _previousDragPosition += toOrigin.Normalized * (distance - targetDistance);
+        else if (distance <= _minDistanceEvenDragged)
+            _previousDragPosition += toOrigin.Normalized * (distance - _minDistanceEvenDragged);
         return Vector3.Lerp(_previousDragPosition, _pendulumOrigin + _pendulumDir * targetDistance, _curDragToDampRatio);
     }
 
     private float ComputeDampRatio()
     {
         float velocity = Car.LongitudinalVelocity;
-        if (velocity <= _velocityUnderWhichPureDrag) return 0f;
-        if (velocity >= _velocityOverWhichPureDamp) return 1f;
+        if (velocity <= _velocityUnderWhichPureDrag)
+            return 0f;
+        if (velocity >= _velocityOverWhichPureDamp)
+            return 1f;
         DriftContext drift = Car.DriftContext;
-        if (drift.IsActivating || drift.IsActivated) return 0f;
+        if (drift.IsActivating || drift.IsActivated)
+            return 0f;
         float ratio = Maths.InverseLerp(_velocityUnderWhichPureDrag, _velocityOverWhichPureDamp, velocity);
         return drift.IsDeactivating ? ratio * (1f - drift.ActivationCoefficient) : ratio;
     }
@@ -109,7 +141,9 @@ public sealed partial class CameraRacing
         way = Quaternion.AngleAxis(_roadReaderCurPitchOffset + _accelCurPitchOffset, axis) * way;
         Transform.Position = AvoidWallsAndGround(lookAt - way);
         Transform.LookAt(lookAt + Vector3.Up * _roadReaderCurTargetYOffset);
-        _currentCameraTilt = _targetRacer?.TouchController is { IsSteeredByTilt: true } ? -_maxTiltCorrection * _targetRacer.TouchController.SteeringControlPosition : 0f;
+        _currentCameraTilt = _targetRacer?.TouchController is { IsSteeredByTilt: true }
+            ? -_maxTiltCorrection * _targetRacer.TouchController.SteeringControlPosition
+            : 0f;
         Transform.Rotation *= Quaternion.Euler(_currentCameraPitch, 0f, _currentCameraTilt);
     }
 
@@ -119,14 +153,21 @@ public sealed partial class CameraRacing
         Vector3 car = CarPosition;
         Vector3 way = eye - car with { Y = eye.Y };
         float distance = way.Length;
-        if (distance < MinEyeDistance) return eye;
-        bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / distance, distance + WallClearance, out RayHit wall)
+        if (distance < MinEyeDistance)
+            return eye;
+        bool isBlocked =
+            Physics.RayCast(car + Vector3.Up * WallHeight, way / distance, distance + WallClearance, out RayHit wall)
             && wall.Collider.Surface == SurfaceKind.Wall;
         float room = isBlocked ? MathF.Max(wall.Distance - WallClearance, MinEyeDistance) : distance;
         // The camera comes closer quickly and moves away slowly.
-        _freeDistance = _freeDistance > distance && !isBlocked ? distance : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
-        if (_freeDistance < distance) eye = car with { Y = eye.Y } + way * (_freeDistance / distance) + Vector3.Up * ((distance - _freeDistance) * BlockedRiseRatio);
-        if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + MinGroundClearance);
+        _freeDistance =
+            _freeDistance > distance && !isBlocked
+                ? distance
+                : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
+        if (_freeDistance < distance)
+            eye = car with { Y = eye.Y } + way * (_freeDistance / distance) + Vector3.Up * ((distance - _freeDistance) * BlockedRiseRatio);
+        if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground))
+            eye.Y = MathF.Max(eye.Y, ground.Point.Y + MinGroundClearance);
         return eye;
     }
 

@@ -15,22 +15,28 @@ public sealed partial class CameraRacing
     private const float ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION = 0.5f;
 
     /// <summary>Squared deflection below which the stick is ignored.</summary>
-    [Authored] internal float _manualYawStickDeadZone = 0.2f;
+    [Authored]
+    internal float _manualYawStickDeadZone = 0.2f;
 
     /// <summary>
     /// In degrees per second. If the player turns the stick faster than this, or has just started to use it, the view snaps to the nearest of 0, 90,
     /// 180 and 270 degrees.
     /// </summary>
-    [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
-    [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
+    [Authored]
+    internal float _manualYawSpeedRotationThresholdToSnap = 900f;
+
+    [Authored]
+    internal float _manualYawDeltaAngleFromStraightAxis = 45f;
 
     /// <summary>Seconds of damping when the view rotates, by the angle of the rotation in degrees.</summary>
-    [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
+    [Authored]
+    internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
     /// <summary>
     /// What the camera looks at, by the rotation of the view in degrees. A value of 0 is a point in front of the car, 1 is the car itself.
     /// </summary>
-    [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
+    [Authored]
+    internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw;
     private float _refYaw;
@@ -64,25 +70,48 @@ public sealed partial class CameraRacing
     {
         CameraRacingSettings.Data settings = Settings;
         float length = 0f;
-        if (Car.RacingLineAnalyzer is not { } line || !line.TryGetData(ComputeReadingTime(settings), ref length, float.MaxValue, 0f, out _,
-            out Zorvik.TrackNetwork.RacingLineItem? item, out _) || item is null) return;
+        if (
+            Car.RacingLineAnalyzer is not { } line
+            || !line.TryGetData(
+                ComputeReadingTime(settings),
+                ref length,
+                float.MaxValue,
+                0f,
+                out _,
+                out Zorvik.TrackNetwork.RacingLineItem? item,
+                out _
+            )
+            || item is null
+        )
+            return;
         float slope = MathF.Asin(Maths.Clamp(item.Forward.Y, -1f, 1f)) * Constants.RadToDeg * Vector3.Dot(Target!.Forward, item.Forward);
-        (float most, float pitch, float height) = slope > -Epsilon
-            ? (settings.AscendingSlopeMaxAngle, settings.AscendingSlopeMaxPitchOffset, settings.AscendingSlopeCameraTargetYOffset)
-            : (settings.DescendingSlopeMaxAngle, settings.DescendingSlopeMaxPitchOffset, settings.DescendingSlopeCameraTargetYOffset);
+        (float most, float pitch, float height) =
+            slope > -Epsilon
+                ? (settings.AscendingSlopeMaxAngle, settings.AscendingSlopeMaxPitchOffset, settings.AscendingSlopeCameraTargetYOffset)
+                : (settings.DescendingSlopeMaxAngle, settings.DescendingSlopeMaxPitchOffset, settings.DescendingSlopeCameraTargetYOffset);
         float strength = most == 0f ? 0f : Maths.Clamp01(MathF.Abs(slope) / MathF.Abs(most));
-        _roadReaderCurPitchOffset = Damp(_roadReaderCurPitchOffset, strength * pitch, ref _roadReaderPitchOffsetDampSpeed,
-            ROAD_READER_PITCH_OFFSET_DAMPING_DURATION);
-        _roadReaderCurTargetYOffset = Damp(_roadReaderCurTargetYOffset, strength * height, ref _roadReaderTargetYOffsetDampSpeed,
-            ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION);
+        _roadReaderCurPitchOffset = Damp(
+            _roadReaderCurPitchOffset,
+            strength * pitch,
+            ref _roadReaderPitchOffsetDampSpeed,
+            ROAD_READER_PITCH_OFFSET_DAMPING_DURATION
+        );
+        _roadReaderCurTargetYOffset = Damp(
+            _roadReaderCurTargetYOffset,
+            strength * height,
+            ref _roadReaderTargetYOffsetDampSpeed,
+            ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION
+        );
     }
 
     private float ComputeReadingTime(CameraRacingSettings.Data settings)
     {
         float low = settings.VelocityForLowSpeed;
-        if (low <= Epsilon || _currentTargetSpeed <= Epsilon) return 0f;
+        if (low <= Epsilon || _currentTargetSpeed <= Epsilon)
+            return 0f;
         return _currentTargetSpeed >= low
-            ? Maths.Lerp(settings.RoadReadingDistanceAtLowSpeed, settings.RoadReadingDistanceAtHighSpeed, _currentSpeedRatio) / _currentTargetSpeed
+            ? Maths.Lerp(settings.RoadReadingDistanceAtLowSpeed, settings.RoadReadingDistanceAtHighSpeed, _currentSpeedRatio)
+                / _currentTargetSpeed
             : Maths.Lerp(0f, settings.RoadReadingDistanceAtLowSpeed / low, _currentTargetSpeed / low);
     }
 
@@ -91,13 +120,21 @@ public sealed partial class CameraRacing
         float target = ReadStick(out bool isManipulating);
         _curYaw = Maths.Repeat(_curYaw, 360f);
         float aim = _curYaw + Maths.DeltaAngle(_curYaw, target);
-        _curYaw = Damp(_curYaw, aim, ref _curYawDampSpeed, _manualYawDampingDuration.Evaluate(MathF.Abs(Maths.DeltaAngle(_refYaw, target))));
-        if (MathF.Abs(Maths.DeltaAngle(_curYaw, target)) < DELTA_ANGLE_THRESHOLD_TO_UPDATE_REF_YAW) _refYaw = target;
+        _curYaw = Damp(
+            _curYaw,
+            aim,
+            ref _curYawDampSpeed,
+            _manualYawDampingDuration.Evaluate(MathF.Abs(Maths.DeltaAngle(_refYaw, target)))
+        );
+        if (MathF.Abs(Maths.DeltaAngle(_curYaw, target)) < DELTA_ANGLE_THRESHOLD_TO_UPDATE_REF_YAW)
+            _refYaw = target;
         _wasPlayerIsManipulatingYaw = isManipulating;
         _lookAtTargetPositionRatio = _targetOnFrontOrHotSpot.Evaluate(MathF.Abs(Maths.DeltaAngle(0f, _curYaw)));
         Vector3 center = CarPosition with { Y = lookAt.Y };
-        return (Quaternion.AngleAxis(_curYaw, Vector3.Up) * (position - center) + center - position,
-            (center - lookAt) * Maths.Clamp01(_lookAtTargetPositionRatio));
+        return (
+            Quaternion.AngleAxis(_curYaw, Vector3.Up) * (position - center) + center - position,
+            (center - lookAt) * Maths.Clamp01(_lookAtTargetPositionRatio)
+        );
     }
 
     /// <summary>Returns the angle at which the player wants to look, in degrees from straight ahead.</summary>
@@ -116,11 +153,15 @@ public sealed partial class CameraRacing
         if (_axisAlignedTargetYaw >= 0f)
         {
             float axis = _axisAlignedTargetYaw;
-            if (axis == _refYaw && MathF.Abs(Maths.DeltaAngle(target, axis)) > _manualYawDeltaAngleFromStraightAxis) _axisAlignedTargetYaw = NoAxis;
+            if (axis == _refYaw && MathF.Abs(Maths.DeltaAngle(target, axis)) > _manualYawDeltaAngleFromStraightAxis)
+                _axisAlignedTargetYaw = NoAxis;
             return axis;
         }
-        if (speed <= _manualYawSpeedRotationThresholdToSnap && _wasPlayerIsManipulatingYaw) return target;
+        if (speed <= _manualYawSpeedRotationThresholdToSnap && _wasPlayerIsManipulatingYaw)
+            return target;
         float snapped = ClampAngleTo90Degres(target);
-        return MathF.Abs(Maths.DeltaAngle(target, snapped)) < _manualYawDeltaAngleFromStraightAxis ? _axisAlignedTargetYaw = snapped : target;
+        return MathF.Abs(Maths.DeltaAngle(target, snapped)) < _manualYawDeltaAngleFromStraightAxis
+            ? _axisAlignedTargetYaw = snapped
+            : target;
     }
 }

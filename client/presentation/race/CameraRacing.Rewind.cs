@@ -10,22 +10,58 @@ public sealed partial class CameraRacing
     public override bool TryWriteRewindData(SerializationWriter writer)
     {
         base.TryWriteRewindData(writer);
-        Write(writer, _curDragToDampRatio, _dragToDampSmoothDampSpeed, _currentTargetSpeed, _dampedTargetSpeed, _targetSpeedDampSpeed,
-            _currentCameraAltitude, _currentCameraDistance, _currentCameraPitch);
-        foreach (Vector3 vector in (ReadOnlySpan<Vector3>)[_previousDragPosition, _lookAtPosition, _pendulumOrigin, _pendulumPosition,
-            _pendulumPositionDampVelocity, _pendulumDir]) vector.Serialize(writer);
-        Write(writer, _pendulumAngle, _pendulumAltitudeOffset, _pendulumDistanceOffset, _curYaw, _refYaw, _curInputYaw, _lastInputYaw,
-            _axisAlignedTargetYaw, _curYawDampSpeed, _lookAtTargetPositionRatio);
+        Write(
+            writer,
+            _curDragToDampRatio,
+            _dragToDampSmoothDampSpeed,
+            _currentTargetSpeed,
+            _dampedTargetSpeed,
+            _targetSpeedDampSpeed,
+            _currentCameraAltitude,
+            _currentCameraDistance,
+            _currentCameraPitch
+        );
+        foreach (
+            Vector3 vector in (ReadOnlySpan<Vector3>)
+                [_previousDragPosition, _lookAtPosition, _pendulumOrigin, _pendulumPosition, _pendulumPositionDampVelocity, _pendulumDir]
+        )
+            vector.Serialize(writer);
+        Write(
+            writer,
+            _pendulumAngle,
+            _pendulumAltitudeOffset,
+            _pendulumDistanceOffset,
+            _curYaw,
+            _refYaw,
+            _curInputYaw,
+            _lastInputYaw,
+            _axisAlignedTargetYaw,
+            _curYawDampSpeed,
+            _lookAtTargetPositionRatio
+        );
         writer.Write(_wasPlayerIsManipulatingYaw);
-        Write(writer, _roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed, _roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed,
-            _curSpeed, _curAccel, _accelCurPitchOffset, _accelPitchOffsetDampSpeed, _accelCurDistToTargetOffset,
-            _accelDistToTargetOffsetDampSpeed, _accelCurFovOffset, _accelFovOffsetDampSpeed);
+        Write(
+            writer,
+            _roadReaderCurPitchOffset,
+            _roadReaderPitchOffsetDampSpeed,
+            _roadReaderCurTargetYOffset,
+            _roadReaderTargetYOffsetDampSpeed,
+            _curSpeed,
+            _curAccel,
+            _accelCurPitchOffset,
+            _accelPitchOffsetDampSpeed,
+            _accelCurDistToTargetOffset,
+            _accelDistToTargetOffsetDampSpeed,
+            _accelCurFovOffset,
+            _accelFovOffsetDampSpeed
+        );
         return _accelChangeScanner.TryWriteRewindData(writer);
     }
 
     public override bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
-        if (!base.TryReadRewindData(reader, timeOffset)) return false;
+        if (!base.TryReadRewindData(reader, timeOffset))
+            return false;
         _curDragToDampRatio = Read();
         _dragToDampSmoothDampSpeed = Read();
         _currentTargetSpeed = Read();
@@ -70,6 +106,7 @@ public sealed partial class CameraRacing
 
     private static void Write(SerializationWriter writer, params ReadOnlySpan<float> values)
     {
-        foreach (float value in values) writer.Write(value);
+        foreach (float value in values)
+            writer.Write(value);
     }
 }

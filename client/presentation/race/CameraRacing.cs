@@ -10,19 +10,41 @@ public sealed partial class CameraRacing : ICameraRacing
     private const float Epsilon = float.Epsilon;
 
     // Speeds in m/s, times in seconds, distances in metres, angles in degrees.
-    [Authored] internal float _velocityUnderWhichPureDrag = 3f;
-    [Authored] internal float _velocityOverWhichPureDamp = 10f;
-    [Authored] internal float _DragToDampBlendDuration = 0.5f;
+    [Authored]
+    internal float _velocityUnderWhichPureDrag = 3f;
 
-    [Authored] internal float _velocityDampingDuration = 1f;
-    [Authored] internal float _minDistanceEvenDragged = 1f;
-    [Authored] internal float _pendulumStartAttenuateAngle = 5f;
-    [Authored] internal float _pendulumMaxAttenuatedAngle = 20f;
-    [Authored] internal float _pendulumAngleAttenuationPow = 2f;
-    [Authored] internal float _pendulumDampingDuration = 2f;
-    [Authored] internal AnimationCurve _accelFeedbackTransitionTime = new(new Keyframe(0f, 0f));
-    [Authored] internal AccelerationChangeScanner _accelChangeScanner = new();
-    [Authored] internal SmallScreenParams _smallScreenParams = new();
+    [Authored]
+    internal float _velocityOverWhichPureDamp = 10f;
+
+    [Authored]
+    internal float _DragToDampBlendDuration = 0.5f;
+
+    [Authored]
+    internal float _velocityDampingDuration = 1f;
+
+    [Authored]
+    internal float _minDistanceEvenDragged = 1f;
+
+    [Authored]
+    internal float _pendulumStartAttenuateAngle = 5f;
+
+    [Authored]
+    internal float _pendulumMaxAttenuatedAngle = 20f;
+
+    [Authored]
+    internal float _pendulumAngleAttenuationPow = 2f;
+
+    [Authored]
+    internal float _pendulumDampingDuration = 2f;
+
+    [Authored]
+    internal AnimationCurve _accelFeedbackTransitionTime = new(new Keyframe(0f, 0f));
+
+    [Authored]
+    internal AccelerationChangeScanner _accelChangeScanner = new();
+
+    [Authored]
+    internal SmallScreenParams _smallScreenParams = new();
 
     private bool _smallScreenParamsEnabled;
     private float _curDragToDampRatio;
@@ -70,7 +92,8 @@ public sealed partial class CameraRacing : ICameraRacing
     /// <summary>Updates the camera immediately, for callers that can't wait for the end of the frame.</summary>
     public void ForceUpdate()
     {
-        if (_targetVehicleActor is { HasDynamics: true } && !_paused) UpdateTransform();
+        if (_targetVehicleActor is { HasDynamics: true } && !_paused)
+            UpdateTransform();
     }
 
     public bool IsSmallScreen(out float screenSize)
@@ -82,7 +105,8 @@ public sealed partial class CameraRacing : ICameraRacing
     /// <summary>Updates the camera at most once per frame.</summary>
     public override void UpdateTransform()
     {
-        if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount) return;
+        if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount)
+            return;
         _lastFrameUpdated = Clock.FrameCount;
         base.UpdateTransform();
         if (Clock.FrameCount <= _lastFrameToRestart)
@@ -104,7 +128,8 @@ public sealed partial class CameraRacing : ICameraRacing
 
     protected override void Initialize(bool restart)
     {
-        if (_targetVehicleActor is not { HasDynamics: true } actor) return;
+        if (_targetVehicleActor is not { HasDynamics: true } actor)
+            return;
         if (!_smallScreenParamsEnabled && (IsSmallScreen(out float size) || _smallScreenParams._forceSmallScreen))
         {
             Log.Info($"Small screen detected ({size} inches). Switching to small screen configuration.");
@@ -121,7 +146,8 @@ public sealed partial class CameraRacing : ICameraRacing
             _pendulumDistanceOffset = -place.Z;
         }
         // A camera that was active in the last frame continues without a restart.
-        if (restart || _lastFrameUpdated + 1 < Clock.FrameCount) Restart();
+        if (restart || _lastFrameUpdated + 1 < Clock.FrameCount)
+            Restart();
     }
 
     protected override void OnCarMoved()
@@ -188,13 +214,23 @@ public sealed partial class CameraRacing : ICameraRacing
     [Storable]
     public sealed class SmallScreenParams
     {
-        [Authored] internal float _highSpeedDistanceOffset = 1f;
-        [Authored] internal float _lowSpeedDistanceOffset = 1f;
-        [Authored] internal float _highSpeedFOVOffset = -20f;
-        [Authored] internal float _lowSpeedFOVOffset = -20f;
+        [Authored]
+        internal float _highSpeedDistanceOffset = 1f;
+
+        [Authored]
+        internal float _lowSpeedDistanceOffset = 1f;
+
+        [Authored]
+        internal float _highSpeedFOVOffset = -20f;
+
+        [Authored]
+        internal float _lowSpeedFOVOffset = -20f;
 
         /// <summary>Screens smaller than this, in inches, count as small.</summary>
-        [Authored] internal float _smallScreenLimit = 5.5f;
-        [Authored] internal bool _forceSmallScreen;
+        [Authored]
+        internal float _smallScreenLimit = 5.5f;
+
+        [Authored]
+        internal bool _forceSmallScreen;
     }
 }

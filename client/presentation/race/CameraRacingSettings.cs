@@ -1,9 +1,14 @@
 /// <summary>Settings of the chase camera, near and far. Cars refer to them by id.</summary>
 public sealed class CameraRacingSettings : DataAsset
 {
-    [Authored] internal int _uniqueID = int.MaxValue;
-    [Authored] internal Data _nearCamera = new();
-    [Authored] internal Data _farCamera = new();
+    [Authored]
+    internal int _uniqueID = int.MaxValue;
+
+    [Authored]
+    internal Data _nearCamera = new();
+
+    [Authored]
+    internal Data _farCamera = new();
 
     /// <summary>A new asset with the default settings on each call.</summary>
     public static CameraRacingSettings Default => Create<CameraRacingSettings>();
@@ -16,33 +21,86 @@ public sealed class CameraRacingSettings : DataAsset
     [Storable]
     public sealed class Data
     {
-        [Authored] internal float _velocityForLowSpeed = 25f;
-        [Authored] internal float _velocityForHighSpeed = 160f;
-        [Authored] internal float _fovAtLowSpeed = 70f;
-        [Authored] internal float _fovAtHighSpeed = 80f;
-        [Authored] internal float _altitudeAtLowSpeed = 1.6f;
-        [Authored] internal float _altitudeAtHighSpeed = 1.85f;
-        [Authored] internal float _pitchAtLowSpeed = 10f;
-        [Authored] internal float _pitchAtHighSpeed = 4.8f;
-        [Authored] internal float _distanceAtLowSpeed = 3.75f;
-        [Authored] internal float _distanceAtHighSpeed = 4.1f;
-        [Authored] internal float _lookAtZOffset = 1f;
-        [Authored] internal float _roadReadingDistanceAtLowSpeed = 10f;
-        [Authored] internal float _roadReadingDistanceAtHighSpeed = 100f;
-        [Authored] internal float _ascendingSlopeMaxAngle = 5f;
-        [Authored] internal float _ascendingSlopeMaxPitchOffset = -1f;
-        [Authored] internal float _ascendingSlopeCameraTargetYOffset = 0.5f;
-        [Authored] internal float _descendingSlopeMaxAngle = 5f;
-        [Authored] internal float _descendingSlopeMaxPitchOffset = -5f;
-        [Authored] internal float _descendingSlopeCameraTargetYOffset = -0.5f;
-        [Authored] internal float _maxAcceleration = 5f;
-        [Authored] internal float _accelerationPitchOffset = 1f;
-        [Authored] internal float _accelerationFovOffset = 2f;
-        [Authored] internal float _accelerationDistanceToTargetOffset = 0.5f;
-        [Authored] internal float _maxDeceleration = 5f;
-        [Authored] internal float _decelerationPitchOffset = -1f;
-        [Authored] internal float _decelerationFovOffset = -2f;
-        [Authored] internal float _decelerationDistanceToTargetOffset = -0.5f;
+        [Authored]
+        internal float _velocityForLowSpeed = 25f;
+
+        [Authored]
+        internal float _velocityForHighSpeed = 160f;
+
+        [Authored]
+        internal float _fovAtLowSpeed = 70f;
+
+        [Authored]
+        internal float _fovAtHighSpeed = 80f;
+
+        [Authored]
+        internal float _altitudeAtLowSpeed = 1.6f;
+
+        [Authored]
+        internal float _altitudeAtHighSpeed = 1.85f;
+
+        [Authored]
+        internal float _pitchAtLowSpeed = 10f;
+
+        [Authored]
+        internal float _pitchAtHighSpeed = 4.8f;
+
+        [Authored]
+        internal float _distanceAtLowSpeed = 3.75f;
+
+        [Authored]
+        internal float _distanceAtHighSpeed = 4.1f;
+
+        [Authored]
+        internal float _lookAtZOffset = 1f;
+
+        [Authored]
+        internal float _roadReadingDistanceAtLowSpeed = 10f;
+
+        [Authored]
+        internal float _roadReadingDistanceAtHighSpeed = 100f;
+
+        [Authored]
+        internal float _ascendingSlopeMaxAngle = 5f;
+
+        [Authored]
+        internal float _ascendingSlopeMaxPitchOffset = -1f;
+
+        [Authored]
+        internal float _ascendingSlopeCameraTargetYOffset = 0.5f;
+
+        [Authored]
+        internal float _descendingSlopeMaxAngle = 5f;
+
+        [Authored]
+        internal float _descendingSlopeMaxPitchOffset = -5f;
+
+        [Authored]
+        internal float _descendingSlopeCameraTargetYOffset = -0.5f;
+
+        [Authored]
+        internal float _maxAcceleration = 5f;
+
+        [Authored]
+        internal float _accelerationPitchOffset = 1f;
+
+        [Authored]
+        internal float _accelerationFovOffset = 2f;
+
+        [Authored]
+        internal float _accelerationDistanceToTargetOffset = 0.5f;
+
+        [Authored]
+        internal float _maxDeceleration = 5f;
+
+        [Authored]
+        internal float _decelerationPitchOffset = -1f;
+
+        [Authored]
+        internal float _decelerationFovOffset = -2f;
+
+        [Authored]
+        internal float _decelerationDistanceToTargetOffset = -0.5f;
 
         public float VelocityForLowSpeed => _velocityForLowSpeed;
         public float VelocityForHighSpeed => _velocityForHighSpeed;

@@ -6,23 +6,40 @@ public sealed class CameraShakeCollision : ICameraShake
 {
     private const float MinStrength = 0.01f;
 
-    [Authored] internal int _punchVibrato = 4;
+    [Authored]
+    internal int _punchVibrato = 4;
 
     // Speeds in km/h.
-    [Authored] internal float _minSpeed = 5f;
-    [Authored] internal float _maxSpeed = 300f;
+    [Authored]
+    internal float _minSpeed = 5f;
 
-    [Authored] internal float _slowDownCoefficientForMinEffect = 0.1f;
-    [Authored] internal float _slowDownCoefficientForMaxEffect = 0.7f;
+    [Authored]
+    internal float _maxSpeed = 300f;
+
+    [Authored]
+    internal float _slowDownCoefficientForMinEffect = 0.1f;
+
+    [Authored]
+    internal float _slowDownCoefficientForMaxEffect = 0.7f;
 
     // Parameters of the shake, by the strength of the impact from 0 to 1. In metres, seconds and degrees.
-    [Authored] internal AnimationCurve _distance = new();
-    [Authored] internal AnimationCurve _duration = new();
-    [Authored] internal AnimationCurve _elasticity = new();
+    [Authored]
+    internal AnimationCurve _distance = new();
 
-    [Authored] internal AnimationCurve _rotationRoll = new();
-    [Authored] internal AnimationCurve _rotationDuration = new();
-    [Authored] internal AnimationCurve _rotationElasticity = new();
+    [Authored]
+    internal AnimationCurve _duration = new();
+
+    [Authored]
+    internal AnimationCurve _elasticity = new();
+
+    [Authored]
+    internal AnimationCurve _rotationRoll = new();
+
+    [Authored]
+    internal AnimationCurve _rotationDuration = new();
+
+    [Authored]
+    internal AnimationCurve _rotationElasticity = new();
 
     private Punch _displacement;
     private Punch _roll;
@@ -35,12 +52,14 @@ public sealed class CameraShakeCollision : ICameraShake
         base.OnEnable();
         _isPaused = false;
         _car = PlayerActor is { HasDynamics: true } car ? car.Dynamics : null;
-        if (_car is not null) _car.FxEventHandler += OnFx;
+        if (_car is not null)
+            _car.FxEventHandler += OnFx;
     }
 
     protected override void OnDisable()
     {
-        if (_car is not null) _car.FxEventHandler -= OnFx;
+        if (_car is not null)
+            _car.FxEventHandler -= OnFx;
         _car = null;
         _impact = null;
         _displacement = default;
@@ -50,11 +69,15 @@ public sealed class CameraShakeCollision : ICameraShake
 
     protected override void OnLateFrame()
     {
-        if (_isPaused) return;
-        if (_impact is { } impact) StartShake(impact.Normal, impact.Strength);
+        if (_isPaused)
+            return;
+        if (_impact is { } impact)
+            StartShake(impact.Normal, impact.Strength);
         _impact = null;
-        if (_displacement.TryStep(Clock.FrameTime, out float share)) Transform.Position += _displacement.Displacement * share;
-        if (_roll.TryStep(Clock.FrameTime, out share)) Transform.Rotation *= Quaternion.Euler(_roll.Displacement * share);
+        if (_displacement.TryStep(Clock.FrameTime, out float share))
+            Transform.Position += _displacement.Displacement * share;
+        if (_roll.TryStep(Clock.FrameTime, out share))
+            Transform.Rotation *= Quaternion.Euler(_roll.Displacement * share);
     }
 
     protected override void OnGamePaused(bool isPaused) => _isPaused = isPaused;
@@ -62,16 +85,27 @@ public sealed class CameraShakeCollision : ICameraShake
     private void StartShake(Vector3 normal, float strength)
     {
         if (!_displacement.IsRunning)
-            _displacement = new Punch(-normal * (_distance.Evaluate(strength) * strength), _duration.Evaluate(strength), _punchVibrato, _elasticity.Evaluate(strength));
+            _displacement = new Punch(
+                -normal * (_distance.Evaluate(strength) * strength),
+                _duration.Evaluate(strength),
+                _punchVibrato,
+                _elasticity.Evaluate(strength)
+            );
         if (!_roll.IsRunning)
-            _roll = new Punch(new Vector3(0f, 0f, Vector3.Dot(normal, Transform.Right) * _rotationRoll.Evaluate(strength)),
-                _rotationDuration.Evaluate(strength), _punchVibrato, _rotationElasticity.Evaluate(strength));
+            _roll = new Punch(
+                new Vector3(0f, 0f, Vector3.Dot(normal, Transform.Right) * _rotationRoll.Evaluate(strength)),
+                _rotationDuration.Evaluate(strength),
+                _punchVibrato,
+                _rotationElasticity.Evaluate(strength)
+            );
     }
 
     private void OnFx(object? sender, BaseEventArgs args)
     {
-        if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact } hit) return;
-        float strength = Maths.InverseLerp(_minSpeed, _maxSpeed, hit.NormalVelocityInKmph)
+        if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact } hit)
+            return;
+        float strength =
+            Maths.InverseLerp(_minSpeed, _maxSpeed, hit.NormalVelocityInKmph)
             * Maths.InverseLerp(_slowDownCoefficientForMinEffect, _slowDownCoefficientForMaxEffect, hit.SlowdownCoefficient);
         _impact = (hit.Normal.Normalized, MathF.Max(MinStrength, strength));
     }
@@ -87,7 +121,8 @@ public sealed class CameraShakeCollision : ICameraShake
         public bool TryStep(float seconds, out float share)
         {
             share = 0f;
-            if (!IsRunning) return false;
+            if (!IsRunning)
+                return false;
             _time += seconds;
             float at = MathF.Min(_time / duration, 1f);
             float wave = MathF.Sin(at * swings * MathF.PI);

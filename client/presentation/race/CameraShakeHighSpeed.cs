@@ -3,16 +3,25 @@
 public sealed class CameraShakeHighSpeed : ICameraShake
 {
     // In km/h.
-    [Authored] internal float _minSpeed = 160f;
-    [Authored] internal float _maxSpeed = 350f;
+    [Authored]
+    internal float _minSpeed = 160f;
+
+    [Authored]
+    internal float _maxSpeed = 350f;
 
     /// <summary>Amplitude at full speed, in degrees.</summary>
-    [Authored] internal float _amplitude = 5f;
+    [Authored]
+    internal float _amplitude = 5f;
 
     // Seconds.
-    [Authored] internal float _minTimeBeforeNextTarget = 0.05f;
-    [Authored] internal float _maxTimeBeforeNextTarget = 0.1f;
-    [Authored] internal float _smoothTime = 0.1f;
+    [Authored]
+    internal float _minTimeBeforeNextTarget = 0.05f;
+
+    [Authored]
+    internal float _maxTimeBeforeNextTarget = 0.1f;
+
+    [Authored]
+    internal float _smoothTime = 0.1f;
 
     private float _timeBeforeNextTarget;
     private float _currentTime;
@@ -24,7 +33,8 @@ public sealed class CameraShakeHighSpeed : ICameraShake
 
     protected override void OnFrame()
     {
-        if (_paused) return;
+        if (_paused)
+            return;
         float ratio = Maths.InverseLerp(_minSpeed, _maxSpeed, GetActorSpeed());
         if (ratio <= 0f)
         {
@@ -52,7 +62,8 @@ public sealed class CameraShakeHighSpeed : ICameraShake
 
     protected override void OnLateFrame()
     {
-        if (_active && !_paused) Transform.LocalRotation *= Quaternion.Euler(_angles);
+        if (_active && !_paused)
+            Transform.LocalRotation *= Quaternion.Euler(_angles);
     }
 
     protected override void OnGamePaused(bool isPaused) => _paused = isPaused;

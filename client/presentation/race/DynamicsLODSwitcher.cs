@@ -24,15 +24,18 @@ public sealed class DynamicsLODSwitcher : IDeletable
     /// <summary>Simulates rivals near a player, and moves distant rivals along the racing line. Called once per frame.</summary>
     public void UpdateDynamicsLOD()
     {
-        if (enableDebug || _liveRanking is not { SortedActors: var cars } || _distances is not { } distances) return;
+        if (enableDebug || _liveRanking is not { SortedActors: var cars } || _distances is not { } distances)
+            return;
         for (int i = 0; i < cars.Count; i++)
         {
-            if (!cars[i].HasDynamics || cars[i].IsHero || cars[i].ForceInactive) continue;
+            if (!cars[i].HasDynamics || cars[i].IsHero || cars[i].ForceInactive)
+                continue;
             float distance = float.MaxValue;
             bool isAhead = false;
             for (int j = 0; j < cars.Count; j++)
             {
-                if (!cars[j].HasDynamics || !cars[j].IsHero) continue;
+                if (!cars[j].HasDynamics || !cars[j].IsHero)
+                    continue;
                 float toPlayer = GetDistance(cars[i], cars[j]);
                 if (toPlayer < distance)
                 {
@@ -40,9 +43,14 @@ public sealed class DynamicsLODSwitcher : IDeletable
                     isAhead = i < j;
                 }
             }
-            if (distance == float.MaxValue) return;
-            Switch(cars[i], distance, isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
-                isAhead ? distances.ForwardDistanceToFake : distances.BackDistanceToFake);
+            if (distance == float.MaxValue)
+                return;
+            Switch(
+                cars[i],
+                distance,
+                isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
+                isAhead ? distances.ForwardDistanceToFake : distances.BackDistanceToFake
+            );
         }
     }
 
@@ -57,7 +65,8 @@ public sealed class DynamicsLODSwitcher : IDeletable
         }
         for (int i = 0; i < racing.Count; i++)
         {
-            if (i == currentRank || !racing[i].HasDynamics || racing[i].IsHero || !IsFakeAllowed) continue;
+            if (i == currentRank || !racing[i].HasDynamics || racing[i].IsHero || !IsFakeAllowed)
+                continue;
             Log.Info($"[DynLODSwitcher] Set IA Physiscs to {(fakedPhysics ? "Simplified" : "Faked")}");
             racing[i].Dynamics.IsFakeSimulationEnabled = !fakedPhysics;
         }
@@ -79,7 +88,9 @@ public sealed class DynamicsLODSwitcher : IDeletable
 
     private static void Switch(Actor rival, float distance, float toSimplified, float toFake)
     {
-        if (!IsFakeAllowed || distance < toSimplified) rival.Dynamics.IsFakeSimulationEnabled = false;
-        else if (distance >= toFake) rival.Dynamics.IsFakeSimulationEnabled = true;
+        if (!IsFakeAllowed || distance < toSimplified)
+            rival.Dynamics.IsFakeSimulationEnabled = false;
+        else if (distance >= toFake)
+            rival.Dynamics.IsFakeSimulationEnabled = true;
     }
 }

@@ -7,8 +7,11 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     private const int RewindDataSize = 12;
 
     /// <summary>Maximum roll of the camera while the player tilts the device to steer, in degrees.</summary>
-    [Authored] internal float _maxTiltCorrection = 15f;
-    [Authored] internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
+    [Authored]
+    internal float _maxTiltCorrection = 15f;
+
+    [Authored]
+    internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
 
     protected Racer? _targetRacer;
     protected Actor? _targetVehicleActor;
@@ -38,19 +41,20 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     private CameraRacingSettings Current => _currentSettings != null ? _currentSettings : _currentSettings = CameraRacingSettings.Default;
 
     public virtual void OnGamePaused() => _paused = true;
+
     public virtual void OnGameResumed() => _paused = false;
 
     /// <param name="restart">Whether the camera jumps to its new position instead of moving there smoothly.</param>
     protected abstract void Initialize(bool restart);
 
-    public virtual void UpdateTransform()
-    {
-    }
+    public virtual void UpdateTransform() { }
 
     public virtual void SetTargetRacer(Racer? racer)
     {
-        if (ReferenceEquals(_targetRacer, racer)) return;
-        if (IsActiveAndEnabled) Listen(false);
+        if (ReferenceEquals(_targetRacer, racer))
+            return;
+        if (IsActiveAndEnabled)
+            Listen(false);
         _targetRacer = racer;
         _targetVehicleActor = racer?.Actor;
         _currentSettings = null;
@@ -59,25 +63,26 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
             Transform.SetParent(car.Transform, keepWorldPlace: false);
             _currentSettings = FindSettings(car, racer!.View?.ViewType == RacerViewType.Split_2);
         }
-        if (!IsActiveAndEnabled) return;
+        if (!IsActiveAndEnabled)
+            return;
         Listen(true);
         ResetCamera(false);
     }
 
     public void ResetCamera(bool restart)
     {
-        if (_targetVehicleActor != null) Initialize(restart);
+        if (_targetVehicleActor != null)
+            Initialize(restart);
     }
 
-    public virtual void DestroyRewindData()
-    {
-    }
+    public virtual void DestroyRewindData() { }
 
     public virtual int GetRewindDataSize() => RewindDataSize;
 
     public virtual bool TryWriteRewindData(SerializationWriter writer)
     {
-        if (!SceneObject.ActiveInHierarchy) UpdateTransform();
+        if (!SceneObject.ActiveInHierarchy)
+            UpdateTransform();
         writer.Write(_currentCameraFov);
         writer.Write(_currentCameraTilt);
         writer.Write(_currentSpeedRatio);
@@ -94,9 +99,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 
     public virtual void StartRewinding() => UpdateTransform();
 
-    public virtual void StopRewinding()
-    {
-    }
+    public virtual void StopRewinding() { }
 
     protected override void OnEnable()
     {
@@ -105,6 +108,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     }
 
     protected override void OnDisable() => Listen(false);
+
     protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
 
     protected override void OnDestroy()
@@ -112,26 +116,34 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
         Listen(false);
         _targetRacer = null;
         _targetVehicleActor = null;
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
     }
 
     protected virtual void OnCarMoved() => ResetCamera(true);
 
     private static CameraRacingSettings? FindSettings(Actor car, bool isHalfScreen)
     {
-        if (car.ModelDescription?.VehicleDescription.GameplayDescription is not { } gameplay || DatabaseManager.TryGetInstance is not { } database) return null;
+        if (
+            car.ModelDescription?.VehicleDescription.GameplayDescription is not { } gameplay
+            || DatabaseManager.TryGetInstance is not { } database
+        )
+            return null;
         return isHalfScreen && database.HasCameraRacingSettings(gameplay.DualSplitCameraSettingsUID)
-            ? database.GetCameraRacingSettingsById(gameplay.DualSplitCameraSettingsUID)
+                ? database.GetCameraRacingSettingsById(gameplay.DualSplitCameraSettingsUID)
             : database.HasCameraRacingSettings(gameplay.RacingCameraSettingsUID)
-                ? database.GetCameraRacingSettingsById(gameplay.RacingCameraSettingsUID) : null;
+                ? database.GetCameraRacingSettingsById(gameplay.RacingCameraSettingsUID)
+            : null;
     }
 
     private void Listen(bool isListening)
     {
-        if (_targetVehicleActor == null) return;
+        if (_targetVehicleActor == null)
+            return;
         _targetVehicleActor.RespawnEventHandler -= OnCarRespawned;
         _targetVehicleActor.TransformSetEventHandler -= OnCarMoved;
-        if (!isListening) return;
+        if (!isListening)
+            return;
         _targetVehicleActor.RespawnEventHandler += OnCarRespawned;
         _targetVehicleActor.TransformSetEventHandler += OnCarMoved;
     }

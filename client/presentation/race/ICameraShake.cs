@@ -13,14 +13,18 @@ public abstract class ICameraShake : Component
     protected override void OnEnable()
     {
         CameraRacing = GetComponent<ICameraRacing>();
-        if (CameraRacing is { } camera) PlayerActor = camera.TargetVehicleActor;
-        else Logger.LogWarning("CameraShake", "Could not find a CameraRacing on the game object");
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+        if (CameraRacing is { } camera)
+            PlayerActor = camera.TargetVehicleActor;
+        else
+            Logger.LogWarning("CameraShake", "Could not find a CameraRacing on the game object");
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent += OnGamePaused;
     }
 
     protected override void OnDisable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent -= OnGamePaused;
         Tween.KillAll(this);
     }
 

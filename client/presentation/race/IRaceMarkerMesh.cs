@@ -17,15 +17,17 @@ public abstract class IRaceMarkerMesh : Engine.Component
         left = Vector3.Zero;
         right = Vector3.Zero;
         Matrix4x4 center = CurrentTrack.GetTransformRoadCenter(time);
-        RacingLineAnalyzer? place = CurrentTrack.SceneObject?.GetComponentInChildren<RacingLineComponent>()?
-            .CreateRacingLineAnalyzer(center.Position, center.Rotation * Vector3.Forward);
+        RacingLineAnalyzer? place = CurrentTrack
+            .SceneObject?.GetComponentInChildren<RacingLineComponent>()
+            ?.CreateRacingLineAnalyzer(center.Position, center.Rotation * Vector3.Forward);
         if (place?.NearestItem is not { } item)
         {
             Logger.LogError("RaceMarker", "RacingLineAnalyzer is not yet initialized");
             return false;
         }
         float way = place.NearestPositionLerpCoefficient;
-        (left, right) = roadSidesAsRoad ? (item.GetExtremeLeftPosition(way), item.GetExtremeRightPosition(way))
+        (left, right) = roadSidesAsRoad
+            ? (item.GetExtremeLeftPosition(way), item.GetExtremeRightPosition(way))
             : (item.GetEffectiveLeftPosition(way), item.GetEffectiveRightPosition(way));
         return true;
     }
@@ -46,6 +48,7 @@ public abstract class IRaceMarkerMesh : Engine.Component
     public abstract void PlaceMesh(float splineTime);
 
     protected override void OnFirstFrame() => _raceMarker = GetComponentInParent<IRaceMarker>(includeInactive: true);
+
     protected override void OnDestroy() => _raceMarker = null;
 
     protected void ResetLocalTransform()

@@ -8,11 +8,16 @@ public class IntroCamera : Component
         Level = 1,
     }
 
-    [Authored] internal CameraRelativePosition _relativePosition;
+    [Authored]
+    internal CameraRelativePosition _relativePosition;
 
     private Listeners<Action> _onAnimationFinished;
 
-    public event Action OnAnimationFinished { add => _onAnimationFinished.Add(value); remove => _onAnimationFinished.Remove(value); }
+    public event Action OnAnimationFinished
+    {
+        add => _onAnimationFinished.Add(value);
+        remove => _onAnimationFinished.Remove(value);
+    }
 
     public CameraRelativePosition RelativePosition => _relativePosition;
 

@@ -3,9 +3,14 @@ using Zorvik.Graphics;
 /// <summary>The cameras that show the grid before a race.</summary>
 public sealed class IntroCameraLibrary : DataAsset
 {
-    [Authored] internal IntroCamera? _defaultIntroCamera;
-    [Authored] internal IntroCamera[] _customIntroCameras = [];
-    [Authored] internal List<ChasingIntroCamera> _chasingIntroCameraByQuality = [];
+    [Authored]
+    internal IntroCamera? _defaultIntroCamera;
+
+    [Authored]
+    internal IntroCamera[] _customIntroCameras = [];
+
+    [Authored]
+    internal List<ChasingIntroCamera> _chasingIntroCameraByQuality = [];
 
     public IntroCamera? DefaultIntroCamera => _defaultIntroCamera;
 
@@ -15,18 +20,25 @@ public sealed class IntroCameraLibrary : DataAsset
     /// <summary>Returns the camera for races that start with moving cars.</summary>
     public IntroCamera? GetAdequateChasingCamera()
     {
-        GraphicsQualityMode quality = GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode ?? GraphicsQualityManager.DEFAULT_QUALITY_MODE;
-        if (_chasingIntroCameraByQuality.Find(entry => entry.QualityMode == quality)?.ChasingCamera is { } camera && camera != null) return camera;
-        Logger.LogWarning(nameof(IntroCameraLibrary),
-            $"Could not find an intro camera for the current quality type ({quality}_, falling back to default camera.");
+        GraphicsQualityMode quality = GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode
+            ?? GraphicsQualityManager.DEFAULT_QUALITY_MODE;
+        if (_chasingIntroCameraByQuality.Find(entry => entry.QualityMode == quality)?.ChasingCamera is { } camera && camera != null)
+            return camera;
+        Logger.LogWarning(
+            nameof(IntroCameraLibrary),
+            $"Could not find an intro camera for the current quality type ({quality}_, falling back to default camera."
+        );
         return _defaultIntroCamera;
     }
 
     [Storable]
     public sealed class ChasingIntroCamera
     {
-        [Authored] internal GraphicsQualityMode _qualityMode;
-        [Authored] internal IntroCamera? _chasingCamera;
+        [Authored]
+        internal GraphicsQualityMode _qualityMode;
+
+        [Authored]
+        internal IntroCamera? _chasingCamera;
 
         public GraphicsQualityMode QualityMode => _qualityMode;
         public IntroCamera? ChasingCamera => _chasingCamera;

@@ -21,13 +21,22 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
 
     /// <param name="serialisedCameras">Cinematics that are in the scene already.</param>
     /// <param name="tryDefaultId">Whether to use the cinematic with the ID 0 if there is none for <paramref name="elementID"/>.</param>
-    public LoadCameraIntroOperation(string folderName, string additionalName, int elementID, List<SceneObject>? serialisedCameras, bool tryDefaultId)
+    public LoadCameraIntroOperation(
+        string folderName,
+        string additionalName,
+        int elementID,
+        List<SceneObject>? serialisedCameras,
+        bool tryDefaultId
+    )
     {
         (_cameraName, _cameraPath) = Find(elementID);
-        if (tryDefaultId && !IsBundleAvailable) (_cameraName, _cameraPath) = Find(0);
+        if (tryDefaultId && !IsBundleAvailable)
+            (_cameraName, _cameraPath) = Find(0);
         _initialized = IsBundleAvailable;
-        if (!_initialized) Logger.LogWarning(nameof(LoadCameraIntroOperation), $"Can't find intro camera {_cameraPath}");
-        else if (serialisedCameras is not null) _serialisedCameras.AddRange(serialisedCameras);
+        if (!_initialized)
+            Logger.LogWarning(nameof(LoadCameraIntroOperation), $"Can't find intro camera {_cameraPath}");
+        else if (serialisedCameras is not null)
+            _serialisedCameras.AddRange(serialisedCameras);
 
         (string, string) Find(int id)
         {
@@ -45,6 +54,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         additionalName.Length == 0 ? $"Camera_{elementID}" : $"Camera_{additionalName}_{elementID}";
 
     public bool IsInitialized() => _initialized;
+
     public SceneObject? GetSerializedCamera() => _serialisedCameras.Find(camera => camera.Name == _cameraName);
 
     public override IEnumerator OnExecute()
@@ -55,8 +65,10 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         {
             _cinematic.FilePath = _cameraPath;
             yield return _cinematic.LoadAsync();
-            if (_mustStop) yield break;
-            if (_cinematic.Asset is SceneObject template) camera = EngineObject.Clone(template, root);
+            if (_mustStop)
+                yield break;
+            if (_cinematic.Asset is SceneObject template)
+                camera = EngineObject.Clone(template, root);
         }
         if (camera is null)
         {
@@ -66,7 +78,8 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         camera.Transform.Position = Vector3.Zero;
 
         yield return _overlay.LoadAsync();
-        if (_mustStop) yield break;
+        if (_mustStop)
+            yield break;
         if (_overlay.Asset is not SceneObject overlay)
         {
             Logger.LogError(LogTag, $"commonObject : {CommonPath} not found");
@@ -87,6 +100,8 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         _mustStop = true;
     }
 
-    private static Transform? FindLevelRoot() => GameManager.TryGetInstance?.CurrentGameMode?.RuntimeData is { } mode
-        ? LevelManager.Instance.GetLevel(mode.SceneName)?.RootSceneObject?.Transform : null;
+    private static Transform? FindLevelRoot() =>
+        GameManager.TryGetInstance?.CurrentGameMode?.RuntimeData is { } mode
+            ? LevelManager.Instance.GetLevel(mode.SceneName)?.RootSceneObject?.Transform
+            : null;
 }

@@ -14,14 +14,16 @@ public sealed class RaceCamActionSet : PlayerActionSet
     private readonly SiriRemoteHandler? _remote = InputManager.SiriRemoteHandler;
     private Vector2 _touchAccumulator;
 
-    public RaceCamActionSet(InputDevice? device, RaceCamActionSetBindings bindings) : base(device)
+    public RaceCamActionSet(InputDevice? device, RaceCamActionSetBindings bindings)
+        : base(device)
     {
         Source = bindings;
         changeCam = CreatePlayerAction((int)InputActionType.ChangeCam, "changeCam");
         rearCam = CreatePlayerAction((int)InputActionType.RearCam, "rearCam");
         changeCam.AddDefaultBinding(bindings._changeCamControls);
         rearCam.AddDefaultBinding(bindings._rearViewControls);
-        if (_remote is null) return;
+        if (_remote is null)
+            return;
         _remote.OnTouch += OnTouch;
         _remote.OnSwipe += OnSwipe;
     }
@@ -34,8 +36,11 @@ public sealed class RaceCamActionSet : PlayerActionSet
     {
         float x = MathF.Abs(movement.X);
         float y = MathF.Abs(movement.Y);
-        if (y > x) return movement.Y > 0f ? MoveDirection.Up : MoveDirection.Down;
-        return x <= y ? MoveDirection.None : movement.X > 0f ? MoveDirection.Right : MoveDirection.Left;
+        if (y > x)
+            return movement.Y > 0f ? MoveDirection.Up : MoveDirection.Down;
+        return x <= y ? MoveDirection.None
+            : movement.X > 0f ? MoveDirection.Right
+            : MoveDirection.Left;
     }
 
     public override void Destroy()
@@ -50,44 +55,63 @@ public sealed class RaceCamActionSet : PlayerActionSet
 
     private void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
-        if (phase == TouchPhase.Moved) _touchAccumulator += new Vector2(motion.X / Screen.Width, motion.Y / Screen.Height);
-        else if (phase != TouchPhase.Stationary) _touchAccumulator = Vector2.Zero;
+        if (phase == TouchPhase.Moved)
+            _touchAccumulator += new Vector2(motion.X / Screen.Width, motion.Y / Screen.Height);
+        else if (phase != TouchPhase.Stationary)
+            _touchAccumulator = Vector2.Zero;
         bool looksBack = _touchAccumulator.Length > RearViewDrag && ConvertToMoveDir(_touchAccumulator) == MoveDirection.Down;
         rearCam.UpdateWithValue(looksBack ? 1f : 0f, InputManager.CurrentTick, Clock.FrameTime);
     }
 
     private void OnSwipe(Vector2 start, Vector2 movement, float duration)
     {
-        bool isHeldSideways = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode
-            is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
-        if (ConvertToMoveDir(movement) == (isHeldSideways ? MoveDirection.Right : MoveDirection.Up)) changeCam.TriggerWithValue(1f);
+        bool isHeldSideways =
+            GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode
+            is ControllerMode.HorizontalTiltA
+                or ControllerMode.HorizontalTiltB;
+        if (ConvertToMoveDir(movement) == (isHeldSideways ? MoveDirection.Right : MoveDirection.Up))
+            changeCam.TriggerWithValue(1f);
     }
 }
 
 /// <summary>The controls for the cameras of a race.</summary>
 public sealed class RaceCamActionSetBindings : ActionSetBindings
 {
-    [Authored] internal InputControlType[] _changeCamControls = [];
-    [Authored] internal InputControlType[] _rearViewControls = [];
+    [Authored]
+    internal InputControlType[] _changeCamControls = [];
+
+    [Authored]
+    internal InputControlType[] _rearViewControls = [];
 }
 
 /// <summary>Chooses the camera controls for the input device and the type of gearbox.</summary>
 public sealed class RaceCamActionSetCreator : Component
 {
-    [Authored] internal RaceCamActionSetBindings? _defaultBinding;
+    [Authored]
+    internal RaceCamActionSetBindings? _defaultBinding;
 
     /// <summary>The first matching rule is used.</summary>
-    [Authored] internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
+    [Authored]
+    internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
 
-    public RaceCamActionSetBindings? DefaultBinding { get => _defaultBinding; set => _defaultBinding = value; }
-    public List<BindingRuleInputStyleTransmission>? BindingsRules { get => _bindingsRules; set => _bindingsRules = value; }
+    public RaceCamActionSetBindings? DefaultBinding
+    {
+        get => _defaultBinding;
+        set => _defaultBinding = value;
+    }
+    public List<BindingRuleInputStyleTransmission>? BindingsRules
+    {
+        get => _bindingsRules;
+        set => _bindingsRules = value;
+    }
 
     /// <summary>
     /// Creates the camera controls for a device. Keeps the current controls if their bindings are the same, so that held buttons stay held.
     /// </summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {
-        if (Find()?.FindWantedBinding(device, gearBoxType) is not { } bindings) return;
+        if (Find()?.FindWantedBinding(device, gearBoxType) is not { } bindings)
+            return;
         if (ReferenceEquals(currentActionSet?.Source, bindings))
         {
             currentActionSet.Device = device;
@@ -99,13 +123,19 @@ public sealed class RaceCamActionSetCreator : Component
     }
 
     /// <summary>Finds the creator in the scenes. A level may still be inactive when its cars get their controls.</summary>
-    private static RaceCamActionSetCreator? Find() => Scenes.FindComponent<RaceCamActionSetCreator>() ?? Scenes.FindComponent<RaceCamActionSetCreator>(includeInactive: true);
+    private static RaceCamActionSetCreator? Find() =>
+        Scenes.FindComponent<RaceCamActionSetCreator>() ?? Scenes.FindComponent<RaceCamActionSetCreator>(includeInactive: true);
 
     public RaceCamActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)
     {
-        if (device is null || ReferenceEquals(device, InputDevice.Null)) return null;
+        if (device is null || ReferenceEquals(device, InputDevice.Null))
+            return null;
         foreach (BindingRuleInputStyleTransmission rule in _bindingsRules ?? [])
-            if (rule.HasDeviceInputStyle(device.InputStyle) && rule._binding is RaceCamActionSetBindings binding && rule.HasGearBoxType(gearBoxType))
+            if (
+                rule.HasDeviceInputStyle(device.InputStyle)
+                && rule._binding is RaceCamActionSetBindings binding
+                && rule.HasGearBoxType(gearBoxType)
+            )
                 return binding;
         return _defaultBinding;
     }

@@ -23,14 +23,20 @@ public sealed partial class RaceFxManager
 
     // The next three methods add missing entries to a map from materials to effect templates.
 
-    public static void FillMaterialGroundFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundParticles);
-    public static void FillMaterialDriftFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundDriftParticles);
-    public static void FillMaterialCollisionFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxCollisionParticles);
+    public static void FillMaterialGroundFxMap(Dictionary<string, ParticleSystem> map) =>
+        Fill(map, static effects => effects.FxGroundParticles);
+
+    public static void FillMaterialDriftFxMap(Dictionary<string, ParticleSystem> map) =>
+        Fill(map, static effects => effects.FxGroundDriftParticles);
+
+    public static void FillMaterialCollisionFxMap(Dictionary<string, ParticleSystem> map) =>
+        Fill(map, static effects => effects.FxCollisionParticles);
 
     public static void FillBrokenPartParticleSystems(List<ParticleSystem> list)
     {
         foreach (RaceFxManager manager in _currentManagers)
-            if (manager._brokenPartParticleSystem != null) list.Add(manager._brokenPartParticleSystem);
+            if (manager._brokenPartParticleSystem != null)
+                list.Add(manager._brokenPartParticleSystem);
     }
 
     public static ParticleSystem? GetGroundParticleSystemByMaterialType(string? material) =>
@@ -40,15 +46,21 @@ public sealed partial class RaceFxManager
         Find(material, static effects => effects.FxGroundDriftParticles);
 
     public static SkidmarksRenderer? GetSkidmarksRenderer() => First(static manager => manager._skidmarksRenderer);
+
     public static SkidmarksRenderer? GetOffRoadSkidmarksRenderer() => First(static manager => manager._offRoadSkidmarksRenderer);
-    public static Interpolator? GetSkidmarksAlphaByDriftCoefInterpolator() => First(static manager => manager._MarksAlphaByDriftCoefInterpolator);
+
+    public static Interpolator? GetSkidmarksAlphaByDriftCoefInterpolator() =>
+        First(static manager => manager._MarksAlphaByDriftCoefInterpolator);
+
     public static RacingLineDrawOptions? GetRacingLineDrawOptions() => First(static manager => manager._racingLineDrawOptions);
 
     public static MaterialTexturePair? GetWheelTextureByMaterialType(string? material)
     {
-        if (material is null) return null;
+        if (material is null)
+            return null;
         foreach (RaceFxManager manager in _currentManagers)
-            if (manager._materialToWheelTexture.TryGetValue(material, out MaterialTexturePair? pair)) return pair;
+            if (manager._materialToWheelTexture.TryGetValue(material, out MaterialTexturePair? pair))
+                return pair;
         return null;
     }
 
@@ -58,8 +70,9 @@ public sealed partial class RaceFxManager
     private static void Fill(Dictionary<string, ParticleSystem> map, Func<MaterialFxDescriptor, ParticleSystem?> choose)
     {
         foreach (RaceFxManager manager in _currentManagers)
-            foreach ((string material, MaterialFxDescriptor effects) in manager._materialMap)
-                if (choose(effects) is { } template && template != null) map.TryAdd(material, template);
+        foreach ((string material, MaterialFxDescriptor effects) in manager._materialMap)
+            if (choose(effects) is { } template && template != null)
+                map.TryAdd(material, template);
     }
 
     private static ParticleSystem? Find(string? material, Func<MaterialFxDescriptor, ParticleSystem?> choose)
@@ -71,8 +84,10 @@ public sealed partial class RaceFxManager
         }
         foreach (RaceFxManager manager in _currentManagers)
         {
-            if (!manager._materialMap.TryGetValue(material, out MaterialFxDescriptor? effects)) continue;
-            if (choose(effects) is not { } template || template == null) continue;
+            if (!manager._materialMap.TryGetValue(material, out MaterialFxDescriptor? effects))
+                continue;
+            if (choose(effects) is not { } template || template == null)
+                continue;
             foreach (ParticleSystem part in template.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
                 part.SceneObject.Layer = SceneLayers.IgnoreReflection;
             return template;
@@ -80,10 +95,12 @@ public sealed partial class RaceFxManager
         return null;
     }
 
-    private static T? First<T>(Func<RaceFxManager, T?> choose) where T : EngineObject
+    private static T? First<T>(Func<RaceFxManager, T?> choose)
+        where T : EngineObject
     {
         foreach (RaceFxManager manager in _currentManagers)
-            if (choose(manager) is { } found && found != null) return found;
+            if (choose(manager) is { } found && found != null)
+                return found;
         return null;
     }
 }

@@ -8,30 +8,79 @@ using Zorvik.Racing.Rendering;
 public sealed partial class RaceFxManager : Component
 {
     /// <summary>Entries of managers with a higher level take precedence.</summary>
-    [Authored] internal int _specializationLevel;
-    [Authored(Optional = true)] internal List<MaterialFxPair> _listMaterialFx = [];
-    [Authored(Optional = true)] internal List<MaterialTexturePair> _listMaterialWheelTexture = [];
-    [Authored] internal bool _wheelDirtyTexture = true;
-    [Authored(Optional = true)] internal ParticleSystem? _brokenPartParticleSystem;
-    [Authored(Optional = true)] internal SkidmarksRenderer? _skidmarksRenderer;
-    [Authored(Optional = true)] internal SkidmarksRenderer? _offRoadSkidmarksRenderer;
-    [Authored(Optional = true)] internal Interpolator? _MarksAlphaByDriftCoefInterpolator;
-    [Authored] internal float _minLateralSlippingCoefficient = 0.2f; // Stored; nothing reads it.
-    [Authored] internal float _minLongitudinalSlippingCoefficient = 0.2f;
-    [Authored(Optional = true)] internal RacingLineDrawOptions? _racingLineDrawOptions;
+    [Authored]
+    internal int _specializationLevel;
+
+    [Authored(Optional = true)]
+    internal List<MaterialFxPair> _listMaterialFx = [];
+
+    [Authored(Optional = true)]
+    internal List<MaterialTexturePair> _listMaterialWheelTexture = [];
+
+    [Authored]
+    internal bool _wheelDirtyTexture = true;
+
+    [Authored(Optional = true)]
+    internal ParticleSystem? _brokenPartParticleSystem;
+
+    [Authored(Optional = true)]
+    internal SkidmarksRenderer? _skidmarksRenderer;
+
+    [Authored(Optional = true)]
+    internal SkidmarksRenderer? _offRoadSkidmarksRenderer;
+
+    [Authored(Optional = true)]
+    internal Interpolator? _MarksAlphaByDriftCoefInterpolator;
+
+    [Authored]
+    internal float _minLateralSlippingCoefficient = 0.2f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _minLongitudinalSlippingCoefficient = 0.2f;
+
+    [Authored(Optional = true)]
+    internal RacingLineDrawOptions? _racingLineDrawOptions;
 
     private readonly Dictionary<string, MaterialFxDescriptor> _materialMap = [];
     private readonly Dictionary<string, MaterialTexturePair> _materialToWheelTexture = [];
 
-    public int SpecializationLevel { get => _specializationLevel; set => _specializationLevel = value; }
-    public List<MaterialFxPair> Materials { get => _listMaterialFx; set => _listMaterialFx = value; }
-    public List<MaterialTexturePair> MaterialWheelTexture { get => _listMaterialWheelTexture; set => _listMaterialWheelTexture = value; }
+    public int SpecializationLevel
+    {
+        get => _specializationLevel;
+        set => _specializationLevel = value;
+    }
+    public List<MaterialFxPair> Materials
+    {
+        get => _listMaterialFx;
+        set => _listMaterialFx = value;
+    }
+    public List<MaterialTexturePair> MaterialWheelTexture
+    {
+        get => _listMaterialWheelTexture;
+        set => _listMaterialWheelTexture = value;
+    }
 
     /// <summary>Whether wheels get dirty.</summary>
-    public bool WheelDirtyTexture { get => _wheelDirtyTexture; set => _wheelDirtyTexture = value; }
-    public ParticleSystem? BrokenPartParticleSystem { get => _brokenPartParticleSystem; set => _brokenPartParticleSystem = value; }
-    public SkidmarksRenderer? SkidmarksRenderer { get => _skidmarksRenderer; set => _skidmarksRenderer = value; }
-    public SkidmarksRenderer? OffRoadSkidmarksRenderer { get => _offRoadSkidmarksRenderer; set => _offRoadSkidmarksRenderer = value; }
+    public bool WheelDirtyTexture
+    {
+        get => _wheelDirtyTexture;
+        set => _wheelDirtyTexture = value;
+    }
+    public ParticleSystem? BrokenPartParticleSystem
+    {
+        get => _brokenPartParticleSystem;
+        set => _brokenPartParticleSystem = value;
+    }
+    public SkidmarksRenderer? SkidmarksRenderer
+    {
+        get => _skidmarksRenderer;
+        set => _skidmarksRenderer = value;
+    }
+    public SkidmarksRenderer? OffRoadSkidmarksRenderer
+    {
+        get => _offRoadSkidmarksRenderer;
+        set => _offRoadSkidmarksRenderer = value;
+    }
 
     /// <summary>Opacity of skid marks, by how much the tyre slides.</summary>
     public Interpolator? SkidMarksAlphaByDriftCoef
@@ -41,7 +90,11 @@ public sealed partial class RaceFxManager : Component
     }
 
     /// <summary>Stored; nothing reads it.</summary>
-    public float MinLateralSlippingCoefficient { get => _minLateralSlippingCoefficient; set => _minLateralSlippingCoefficient = value; }
+    public float MinLateralSlippingCoefficient
+    {
+        get => _minLateralSlippingCoefficient;
+        set => _minLateralSlippingCoefficient = value;
+    }
 
     /// <inheritdoc cref="MinLateralSlippingCoefficient"/>
     public float MinLongitudinalSlippingCoefficient
@@ -50,15 +103,21 @@ public sealed partial class RaceFxManager : Component
         set => _minLongitudinalSlippingCoefficient = value;
     }
 
-    public RacingLineDrawOptions? RacingLineDrawOptions { get => _racingLineDrawOptions; set => _racingLineDrawOptions = value; }
+    public RacingLineDrawOptions? RacingLineDrawOptions
+    {
+        get => _racingLineDrawOptions;
+        set => _racingLineDrawOptions = value;
+    }
 
     /// <summary>Removes this manager's effects. The other managers stay active.</summary>
     public void Stop() => RemoveFromCurrentManagers(this);
 
     protected override void OnWake()
     {
-        foreach (MaterialFxPair pair in _listMaterialFx) Map(_materialMap, pair.Material, pair.MaterialFxDescriptor);
-        foreach (MaterialTexturePair pair in _listMaterialWheelTexture) Map(_materialToWheelTexture, pair.Material, pair);
+        foreach (MaterialFxPair pair in _listMaterialFx)
+            Map(_materialMap, pair.Material, pair.MaterialFxDescriptor);
+        foreach (MaterialTexturePair pair in _listMaterialWheelTexture)
+            Map(_materialToWheelTexture, pair.Material, pair);
         AddToCurrentManagers(this);
     }
 
@@ -66,6 +125,7 @@ public sealed partial class RaceFxManager : Component
 
     private void Map<T>(Dictionary<string, T> map, string material, T entry)
     {
-        if (!map.TryAdd(material, entry)) Logger.LogWarning(nameof(RaceFxManager), $"{Name} contains {material} twice; the first entry is used");
+        if (!map.TryAdd(material, entry))
+            Logger.LogWarning(nameof(RaceFxManager), $"{Name} contains {material} twice; the first entry is used");
     }
 }

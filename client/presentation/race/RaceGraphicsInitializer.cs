@@ -5,8 +5,12 @@ using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
 /// <summary>Sets up the graphics of a race for the player's car, once the cars are on the grid.</summary>
-public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, VehicleProjectorManager? vehicleProjectorManager,
-    BillboardTrackManager? billboardTrackManager) : IDeletable
+public sealed class RaceGraphicsInitializer(
+    IRaceMode raceMode,
+    Transform? vehicleSpawnPoint,
+    VehicleProjectorManager? vehicleProjectorManager,
+    BillboardTrackManager? billboardTrackManager
+) : IDeletable
 {
     private IRaceMode? _raceMode = raceMode;
     private VehicleProjectorManager? _vehicleProjectorManager = vehicleProjectorManager;
@@ -23,7 +27,8 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         }
         Actor[] cars = [.. _raceMode.Racers.Select(static racer => racer.Actor).OfType<Actor>()];
         InitializeReflections(player, cars);
-        if (IRenderSettings.CurrentRenderSettings is TrackRenderSettings { WeatherManager.Weather: { } weather }) weather.ApplyWeatherOnActor(player);
+        if (IRenderSettings.CurrentRenderSettings is TrackRenderSettings { WeatherManager.Weather: { } weather })
+            weather.ApplyWeatherOnActor(player);
         if (_vehicleProjectorManager != null)
         {
             bool isAlone = !_raceMode.IsLocalMultiplayer;
@@ -38,8 +43,13 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     private static void PreloadMeshes()
     {
         foreach (MeshFilter shown in Scenes.FindComponents<MeshFilter>(includeInactive: true))
-            if (shown.SharedMesh is { } mesh && mesh != null) mesh.Upload();
-        DrawWarmUp.Run(Scenes.FindComponents<Renderer>(includeInactive: true), VehicleWheelBlurer._highSpeedPropertyOn, VehicleWheelDirtinessTransition.Uniforms.BlendKeyword);
+            if (shown.SharedMesh is { } mesh && mesh != null)
+                mesh.Upload();
+        DrawWarmUp.Run(
+            Scenes.FindComponents<Renderer>(includeInactive: true),
+            VehicleWheelBlurer._highSpeedPropertyOn,
+            VehicleWheelDirtinessTransition.Uniforms.BlendKeyword
+        );
     }
 
     /// <param name="forceDirectUpdateMode">Whether all billboards are updated in each frame, for flying cameras.</param>
@@ -53,14 +63,17 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         }
         Vector3 grid = _vehicleSpawnPoint != null ? _vehicleSpawnPoint.Position : Vector3.Zero;
         _billboardTrackManager.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
-        _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
-            : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
+        _billboardTrackManager.UpdateModeProp =
+            forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
+            : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None
+            : BillboardTrackManager.UpdateMode.TimeSliced;
     }
 
     /// <summary>Sets up the reflections on the cars. The player's own car never appears in them.</summary>
     private static void InitializeReflections(Actor player, Actor[] cars)
     {
-        if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager) return;
+        if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager)
+            return;
         switch (manager.UpdateMode)
         {
             case ReflectionManagerMode.Closest or ReflectionManagerMode.Attached:
@@ -74,7 +87,8 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         foreach (Actor car in cars)
         {
             RefreshReflection(car.BundleRoot);
-            if (!areRivalsHidden && car != player) continue;
+            if (!areRivalsHidden && car != player)
+                continue;
             // Hiding an object changes its layer. The car's own object must keep its layer, which the rays of the wheels ignore.
             ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: car.BundleRoot != car.Transform);
         }
@@ -82,7 +96,8 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
 
     private static void RefreshReflection(Transform car)
     {
-        if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
+        if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection)
+            reflection.IsRefreshTexturesAsked = true;
     }
 
     /// <summary>Draws the race's ghosts as transparent cars, or the AI's cars if the race has no ghosts.</summary>
@@ -104,8 +119,10 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         var shown = new List<Transform>(cars.Count);
         foreach (Actor? car in cars)
         {
-            if (car != null) shown.Add(car.Transform);
-            else Log.Error("[IRaceMode] Some ghosts present in the ghost manager are null!");
+            if (car != null)
+                shown.Add(car.Transform);
+            else
+                Log.Error("[IRaceMode] Some ghosts present in the ghost manager are null!");
         }
         ghosts.Target = player;
         ghosts.InitializeGhosts(shown, QuorGraphicsQualityHelper.CurrentProfile?.MaxTransparentGhost ?? 0);

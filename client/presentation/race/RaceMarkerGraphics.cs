@@ -1,16 +1,23 @@
 /// <summary>Models of the race markers for one type of road.</summary>
 public sealed class RaceMarkerGraphics : DataAsset
 {
-    [Authored(Optional = true)] internal SceneObject? _raceStartTemplate;
-    [Authored(Optional = true)] internal SceneObject? _raceCheckpointTemplate;
-    [Authored(Optional = true)] internal SceneObject? _raceEndTemplate;
+    [Authored(Optional = true)]
+    internal SceneObject? _raceStartTemplate;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _raceCheckpointTemplate;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _raceEndTemplate;
 
     public SceneObject? RaceStartTemplate => _raceStartTemplate;
     public SceneObject? RaceCheckpointTemplate => _raceCheckpointTemplate;
     public SceneObject? RaceEndTemplate => _raceEndTemplate;
 
     /// <summary>Returns the model for a type of marker, or null for other types.</summary>
-    public SceneObject? GetTemplate(Type type) => type == typeof(RaceStart) ? _raceStartTemplate
+    public SceneObject? GetTemplate(Type type) =>
+        type == typeof(RaceStart) ? _raceStartTemplate
         : type == typeof(RaceCheckpoint) ? _raceCheckpointTemplate
-        : type == typeof(RaceEnd) ? _raceEndTemplate : null;
+        : type == typeof(RaceEnd) ? _raceEndTemplate
+        : null;
 }

@@ -6,7 +6,8 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
     private static readonly int RoadTypeCount = Enum.GetValues<RoadType>().Length;
 
     /// <summary>Bundle path for each type of road. Empty where markers aren't shown.</summary>
-    [Authored] internal string[] _graphicsAssetBundlePaths = new string[RoadTypeCount];
+    [Authored]
+    internal string[] _graphicsAssetBundlePaths = new string[RoadTypeCount];
 
     private readonly RaceMarkerGraphics?[] _graphics = new RaceMarkerGraphics?[RoadTypeCount];
     private readonly IAsyncRef?[] _arefs = new IAsyncRef?[RoadTypeCount];
@@ -20,6 +21,7 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
     }
 
     public bool IsMarkerGraphicsLoaded(RoadType roadType) => _graphics[(int)roadType] != null;
+
     public RaceMarkerGraphics? GetMarkerGraphics(RoadType roadType) => _graphics[(int)roadType];
 
     public void LoadMarkerGraphics(RoadType roadType) => RoutineManager.Start(LoadRoutine(roadType));
@@ -35,9 +37,11 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
     {
         var reference = new IAsyncRef { FilePath = _graphicsAssetBundlePaths[(int)roadType] ?? "" };
         _arefs[(int)roadType] = reference;
-        if (reference.FilePath.Length > 0) yield return reference.LoadAsync();
+        if (reference.FilePath.Length > 0)
+            yield return reference.LoadAsync();
         // The models were unloaded in the meantime.
-        if (_arefs[(int)roadType] is null) yield break;
+        if (_arefs[(int)roadType] is null)
+            yield break;
         _graphics[(int)roadType] = reference.Asset is RaceMarkerGraphics loaded ? Clone(loaded) : null;
         _graphicsLoadedEvent.Alive?.Invoke(_graphics[(int)roadType]);
     }

@@ -1,8 +1,11 @@
 /// <summary>Places a post on each edge of the road.</summary>
 public sealed class RaceMarkerMeshSides : IRaceMarkerMesh
 {
-    [Authored] internal SceneObject _left = null!;
-    [Authored] internal SceneObject _right = null!;
+    [Authored]
+    internal SceneObject _left = null!;
+
+    [Authored]
+    internal SceneObject _right = null!;
 
     public override void PlaceMesh(float splineTime)
     {
@@ -13,7 +16,8 @@ public sealed class RaceMarkerMeshSides : IRaceMarkerMesh
             _left.Transform.Position = left;
             _right.Transform.Position = right;
         }
-        if (road.RoadType != RoadType.OffRoad) return;
+        if (road.RoadType != RoadType.OffRoad)
+            return;
         KeepOnlyYaw(_left.Transform);
         KeepOnlyYaw(_right.Transform);
     }

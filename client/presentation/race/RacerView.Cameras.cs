@@ -26,18 +26,27 @@ public partial class RacerView
     public HotspotCameraRacing? RearCamera => _rearCamera;
     public Camera? CurrentCamera => CameraManager.TryGetInstance?.GetFrameCurrentCamera(_cameraFrameTag);
 
-    private IEnumerable<ICameraRacing> Cameras => new ICameraRacing?[]
-    {
-        _racingCamera, _racingCameraFar, _bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera,
-    }.OfType<ICameraRacing>();
+    private IEnumerable<ICameraRacing> Cameras =>
+        new ICameraRacing?[]
+        {
+            _racingCamera,
+            _racingCameraFar,
+            _bumperCamera,
+            _hoodCamera,
+            _internalCamera,
+            _cockpitCamera,
+            _rearCamera,
+        }.OfType<ICameraRacing>();
 
     public void ChooseCamera(RaceModeCameraType type)
     {
-        if (_racer is null || type == CameraType) return;
+        if (_racer is null || type == CameraType)
+            return;
         // Save the selected camera, except in split screen. The rear view is never saved.
         if (ViewType == RacerViewType.FullScreen && type <= RaceModeCameraType.FollowFar)
             StoredPrefsHelper.SetInt(KivoConstants.CAMERA_VIEW_CHOICE, (int)type);
-        if (FindCamera(type) is { } camera) CameraManager.TryGetInstance?.ReplaceCamera(camera.Camera, CameraTransition.Cut, frameTag: _cameraFrameTag);
+        if (FindCamera(type) is { } camera)
+            CameraManager.TryGetInstance?.ReplaceCamera(camera.Camera, CameraTransition.Cut, frameTag: _cameraFrameTag);
         CameraType = type;
         _cameraChangedEvent.Alive?.Invoke(type);
     }
@@ -47,13 +56,15 @@ public partial class RacerView
     {
         RaceModeCameraType next = FindNext(CameraType);
         // Skip cameras for which the car has no hotspot.
-        while (next != CameraType && FindCamera(next) is HotspotCameraRacing { HasHotspot: false }) next = FindNext(next);
+        while (next != CameraType && FindCamera(next) is HotspotCameraRacing { HasHotspot: false })
+            next = FindNext(next);
         ChooseCamera(next);
     }
 
     public void ToggleRearCamera()
     {
-        if (_rearCamera is null) return;
+        if (_rearCamera is null)
+            return;
         if (CameraType == RaceModeCameraType.Rear)
         {
             ChooseCamera(_previousCameraType);
@@ -65,22 +76,27 @@ public partial class RacerView
 
     // These methods do nothing if the camera already looks in the wanted direction.
     public void StartLookingBack() => LookBack(true);
+
     public void StopLookingBack() => LookBack(false);
 
     public void LookBack(bool isWanted)
     {
-        if (CameraType == RaceModeCameraType.Rear != isWanted) ToggleRearCamera();
+        if (CameraType == RaceModeCameraType.Rear != isWanted)
+            ToggleRearCamera();
     }
 
     public void ResetCameras(bool restart)
     {
-        foreach (ICameraRacing camera in Cameras) camera.ResetCamera(restart);
+        foreach (ICameraRacing camera in Cameras)
+            camera.ResetCamera(restart);
     }
 
     /// <summary>Creates a camera from a template. Returns null if there is no template.</summary>
-    public T? InstantiateCamera<T>(T? cameraTemplate) where T : ICameraRacing
+    public T? InstantiateCamera<T>(T? cameraTemplate)
+        where T : ICameraRacing
     {
-        if (cameraTemplate == null) return null;
+        if (cameraTemplate == null)
+            return null;
         T camera = EngineObject.Clone(cameraTemplate, _racer!.Transform);
         camera.SetTargetRacer(_racer);
         SetupViewportAndMask(camera.Camera);
@@ -92,36 +108,41 @@ public partial class RacerView
     {
         foreach (Camera part in camera.GetComponentsInChildren<Camera>(includeInactive: true))
         {
-            if (part.GetComponent<IZorvikCamera>() is { } companion) companion.CameraViewPort = SplitViewport;
-            else part.Rect = SplitViewport;
+            if (part.GetComponent<IZorvikCamera>() is { } companion)
+                companion.CameraViewPort = SplitViewport;
+            else
+                part.Rect = SplitViewport;
             part.CullingMask = (part.CullingMask & ~SceneLayers.AllSplits) | (1 << SplitLayer);
             part.Tag = LayerName;
         }
     }
 
-    private static RaceModeCameraType FindNext(RaceModeCameraType type) => type switch
-    {
-        RaceModeCameraType.Follow => RaceModeCameraType.Cockpit,
-        RaceModeCameraType.Cockpit or RaceModeCameraType.Hood => RaceModeCameraType.Internal,
-        RaceModeCameraType.Internal or RaceModeCameraType.FollowFar => RaceModeCameraType.Bumper,
-        RaceModeCameraType.Bumper => RaceModeCameraType.Follow,
-        _ => type,
-    };
+    private static RaceModeCameraType FindNext(RaceModeCameraType type) =>
+        type switch
+        {
+            RaceModeCameraType.Follow => RaceModeCameraType.Cockpit,
+            RaceModeCameraType.Cockpit or RaceModeCameraType.Hood => RaceModeCameraType.Internal,
+            RaceModeCameraType.Internal or RaceModeCameraType.FollowFar => RaceModeCameraType.Bumper,
+            RaceModeCameraType.Bumper => RaceModeCameraType.Follow,
+            _ => type,
+        };
 
-    private ICameraRacing? FindCamera(RaceModeCameraType type) => type switch
-    {
-        RaceModeCameraType.Bumper => _bumperCamera,
-        RaceModeCameraType.Hood => _hoodCamera,
-        RaceModeCameraType.Internal => _internalCamera,
-        RaceModeCameraType.Cockpit => _cockpitCamera,
-        RaceModeCameraType.Rear => _rearCamera,
-        _ => _racingCamera,
-    };
+    private ICameraRacing? FindCamera(RaceModeCameraType type) =>
+        type switch
+        {
+            RaceModeCameraType.Bumper => _bumperCamera,
+            RaceModeCameraType.Hood => _hoodCamera,
+            RaceModeCameraType.Internal => _internalCamera,
+            RaceModeCameraType.Cockpit => _cockpitCamera,
+            RaceModeCameraType.Rear => _rearCamera,
+            _ => _racingCamera,
+        };
 
     private void PrepareCameras(RacerViewSettings? settings)
     {
         DestroyCameras();
-        if (settings is null) return;
+        if (settings is null)
+            return;
         _racingCamera = InstantiateCamera(settings.RacingCameraTemplate);
         _racingCameraFar = InstantiateCamera(settings.RacingCameraFarTemplate);
         _bumperCamera = InstantiateCamera(settings.BumperCameraTemplate);
@@ -134,7 +155,8 @@ public partial class RacerView
     private void DestroyCameras()
     {
         foreach (ICameraRacing camera in Cameras)
-            if (camera != null) EngineObject.Destroy(camera.SceneObject);
+            if (camera != null)
+                EngineObject.Destroy(camera.SceneObject);
         _racingCamera = null;
         _racingCameraFar = null;
         _bumperCamera = null;

@@ -2,15 +2,32 @@
 [Storable]
 public sealed class RacerViewSettings
 {
-    [Authored(Optional = true)] internal CameraRacing? _racingCameraTemplate;
-    [Authored(Optional = true)] internal CameraRacing? _racingCameraFarTemplate;
-    [Authored(Optional = true)] internal HotspotCameraRacing? _bumperCameraTemplate;
-    [Authored(Optional = true)] internal HotspotCameraRacing? _hoodCameraTemplate;
-    [Authored(Optional = true)] internal HotspotCameraRacing? _internalCameraTemplate;
-    [Authored(Optional = true)] internal HotspotCameraRacing? _cockpitCameraTemplate;
-    [Authored(Optional = true)] internal HotspotCameraRacing? _rearCameraTemplate;
-    [Authored(Optional = true)] internal SceneObject? _raceUITemplate;
-    [Authored(Optional = true)] internal SceneObject? _noRacerUITemplate;
+    [Authored(Optional = true)]
+    internal CameraRacing? _racingCameraTemplate;
+
+    [Authored(Optional = true)]
+    internal CameraRacing? _racingCameraFarTemplate;
+
+    [Authored(Optional = true)]
+    internal HotspotCameraRacing? _bumperCameraTemplate;
+
+    [Authored(Optional = true)]
+    internal HotspotCameraRacing? _hoodCameraTemplate;
+
+    [Authored(Optional = true)]
+    internal HotspotCameraRacing? _internalCameraTemplate;
+
+    [Authored(Optional = true)]
+    internal HotspotCameraRacing? _cockpitCameraTemplate;
+
+    [Authored(Optional = true)]
+    internal HotspotCameraRacing? _rearCameraTemplate;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _raceUITemplate;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _noRacerUITemplate;
 
     public CameraRacing? RacingCameraTemplate => _racingCameraTemplate;
     public CameraRacing? RacingCameraFarTemplate => _racingCameraFarTemplate;

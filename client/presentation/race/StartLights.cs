@@ -4,7 +4,8 @@ namespace Zorvik.Race;
 public sealed class StartLights : Component
 {
     /// <summary>The shining part of each lamp, in the order in which they are lit.</summary>
-    [Authored] internal SceneObject[] _lamps = [];
+    [Authored]
+    internal SceneObject[] _lamps = [];
 
     private int _lit;
 
@@ -13,19 +14,27 @@ public sealed class StartLights : Component
     protected override void OnFrame()
     {
         int lit = CountLit(GameManager.TryGetInstance?.CurrentGameMode as IRaceMode);
-        if (lit != _lit) Show(lit);
+        if (lit != _lit)
+            Show(lit);
     }
 
     /// <summary>
     /// Returns the number of red lights. It is 0 in time attack, where the player starts right below the lights and sees them only in the HUD.
     /// </summary>
     private int CountLit(IRaceMode? race) =>
-        race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
-            ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;
+        race
+            is {
+                RollingStartEnabled: false,
+                Opponents: not OpponentsMode.Ghosts,
+                Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left }
+            }
+            ? Math.Max(0, (int)(_lamps.Length + 1 - left))
+            : 0;
 
     private void Show(int lit)
     {
         _lit = lit;
-        for (int i = 0; i < _lamps.Length; i++) _lamps[i].SetActive(i < lit);
+        for (int i = 0; i < _lamps.Length; i++)
+            _lamps[i].SetActive(i < lit);
     }
 }

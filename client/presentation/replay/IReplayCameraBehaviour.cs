@@ -11,9 +11,7 @@ public abstract class IReplayCameraBehaviour : Engine.Component
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 
     /// <summary>Called when the replay switches to another camera.</summary>
-    public virtual void ReattachToOriginalParent()
-    {
-    }
+    public virtual void ReattachToOriginalParent() { }
 
     public virtual void SetVehicleActorTarget(Actor? actor) => _vehicleActorTarget = actor;
 
@@ -25,14 +23,10 @@ public abstract class IReplayCameraBehaviour : Engine.Component
     }
 
     /// <summary>Called once per frame, after the cars have moved.</summary>
-    public virtual void UpdateCamera()
-    {
-    }
+    public virtual void UpdateCamera() { }
 
     /// <summary>Applies changed settings. Nothing calls this method.</summary>
-    public virtual void OnValueChanged()
-    {
-    }
+    public virtual void OnValueChanged() { }
 
     /// <summary>Finds a point on the racing line. Returns false if there is no racing line.</summary>
     /// <param name="length">The distance from the car along the racing line, in metres.</param>
@@ -49,7 +43,8 @@ public abstract class IReplayCameraPositioning : IReplayCameraBehaviour
 
     public override void OnValueChanged()
     {
-        if (VehicleTarget is not null) ComputePosition();
+        if (VehicleTarget is not null)
+            ComputePosition();
     }
 }
 
@@ -74,5 +69,6 @@ public abstract class IReplayCameraTargeting : IReplayCameraBehaviour
         _cameraShakeStatic = GetComponent<CameraShakeStatic>();
     }
 
-    protected void UpdateFOV(Vector3 filmed) => _cameraReplayFOV?.UpdateCamera(Vector3.Distance(filmed, _cameraTransform.Position), _camera);
+    protected void UpdateFOV(Vector3 filmed) =>
+        _cameraReplayFOV?.UpdateCamera(Vector3.Distance(filmed, _cameraTransform.Position), _camera);
 }

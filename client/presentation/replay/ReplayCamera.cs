@@ -15,13 +15,26 @@ public sealed class ReplayCamera : Component
     /// <summary>
     /// Which car the camera shows if <see cref="Initialize"/> receives none. Only <see cref="TargetTriggers.Player"/> has an effect.
     /// </summary>
-    [Authored] internal TargetTriggers _targetTrigger;
-    [Authored] internal bool _previewMode; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal AnimatorController? _controller;
-    [Authored] internal bool _dontUseForFallback;
-    [Authored(Optional = true)] internal IReplayCameraTargeting? _targeting;
-    [Authored(Optional = true)] internal IReplayCameraPositioning? _positioning;
-    [Authored] internal bool _isDebug;
+    [Authored]
+    internal TargetTriggers _targetTrigger;
+
+    [Authored]
+    internal bool _previewMode; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal AnimatorController? _controller;
+
+    [Authored]
+    internal bool _dontUseForFallback;
+
+    [Authored(Optional = true)]
+    internal IReplayCameraTargeting? _targeting;
+
+    [Authored(Optional = true)]
+    internal IReplayCameraPositioning? _positioning;
+
+    [Authored]
+    internal bool _isDebug;
 
     private ReplayCameraDerive? _cameraDerive;
     private Actor? _vehicleActorTarget;
@@ -34,10 +47,18 @@ public sealed class ReplayCamera : Component
 
     /// <summary>Whether a replay never switches to this camera. It can still begin with this camera.</summary>
     public bool DontUseForFallback => _dontUseForFallback;
-    public bool PreviewMode { get => _previewMode; set => _previewMode = value; }
+    public bool PreviewMode
+    {
+        get => _previewMode;
+        set => _previewMode = value;
+    }
 
     /// <summary>Whether to show a ghost and hide the players' cars.</summary>
-    public bool IsDebug { get => _isDebug; set => _isDebug = value; }
+    public bool IsDebug
+    {
+        get => _isDebug;
+        set => _isDebug = value;
+    }
 
     /// <summary>The camera's position along the track, counted in blocks or in road segments, depending on the track.</summary>
     public float SplineTime { get; internal set; }
@@ -57,21 +78,24 @@ public sealed class ReplayCamera : Component
         }
         _originalParent = Transform.Parent;
         _cameraDerive = GetComponent<ReplayCameraDerive>();
-        if (CurrentTrack.HasInstance) SplineTime = CurrentTrack.NewNearestBlock()?.GetTime(Transform.Position) ?? 0f;
-        if (actor != null) _vehicleActorTarget = actor;
-        else if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) FindTarget(race);
-        if (IsActiveAndEnabled) StartFollowing();
+        if (CurrentTrack.HasInstance)
+            SplineTime = CurrentTrack.NewNearestBlock()?.GetTime(Transform.Position) ?? 0f;
+        if (actor != null)
+            _vehicleActorTarget = actor;
+        else if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race)
+            FindTarget(race);
+        if (IsActiveAndEnabled)
+            StartFollowing();
     }
 
     /// <summary>Called when the replay has switched to this camera.</summary>
     public void Activate()
     {
-        if (_controller != null && GetComponent<Animator>() is null) SceneObject.AddComponent<Animator>().Controller = _controller;
+        if (_controller != null && GetComponent<Animator>() is null)
+            SceneObject.AddComponent<Animator>().Controller = _controller;
     }
 
-    public void Deactivate()
-    {
-    }
+    public void Deactivate() { }
 
     public void SetVehicleActorTarget(Actor? actor) => _vehicleActorTarget = actor;
 
@@ -94,7 +118,8 @@ public sealed class ReplayCamera : Component
 
     protected override void OnDisable()
     {
-        if (!_cameraEnabled) return;
+        if (!_cameraEnabled)
+            return;
         _cameraEnabled = false;
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
     }
@@ -115,14 +140,18 @@ public sealed class ReplayCamera : Component
     {
         Racer[] players = [.. race.Racers.Where(static racer => racer.Type == ActorType.RacePlayer)];
         if (_isDebug)
-            foreach (Racer player in players) player.Actor?.SceneObject.SetActive(false);
-        if (_targetTrigger != TargetTriggers.Player) return;
-        _vehicleActorTarget = players.Length > 0 && !_isDebug ? players[0].Actor : VehicleManager.Instance.GhostVehicleActors.FirstOrDefault();
+            foreach (Racer player in players)
+                player.Actor?.SceneObject.SetActive(false);
+        if (_targetTrigger != TargetTriggers.Player)
+            return;
+        _vehicleActorTarget =
+            players.Length > 0 && !_isDebug ? players[0].Actor : VehicleManager.Instance.GhostVehicleActors.FirstOrDefault();
     }
 
     private void StartFollowing()
     {
-        if (Camera == null) return;
+        if (Camera == null)
+            return;
         _positioning ??= GetComponent<IReplayCameraPositioning>();
         _targeting ??= GetComponent<IReplayCameraTargeting>();
         if (_vehicleActorTarget != null)
@@ -130,7 +159,8 @@ public sealed class ReplayCamera : Component
             _positioning?.Initialize(Camera, _vehicleActorTarget);
             _targeting?.Initialize(Camera, _vehicleActorTarget);
         }
-        if (_cameraEnabled) return;
+        if (_cameraEnabled)
+            return;
         _cameraEnabled = true;
         CameraManager.Instance.PushCamera(Camera, CameraTransition.Cut);
     }

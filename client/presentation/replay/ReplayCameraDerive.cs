@@ -4,11 +4,15 @@ using Zorvik.Common;
 public sealed class ReplayCameraDerive : Component
 {
     /// <summary>In degrees.</summary>
-    [Authored] internal float _amplitude = 1f;
+    [Authored]
+    internal float _amplitude = 1f;
 
     // In seconds.
-    [Authored] internal float _timeToReachTarget = 1f;
-    [Authored] internal float _smoothTime;
+    [Authored]
+    internal float _timeToReachTarget = 1f;
+
+    [Authored]
+    internal float _smoothTime;
 
     // In degrees per second. _currentSpeed is an acceleration, in degrees per second squared.
     private Vector3 _currentSpeed;
@@ -23,7 +27,8 @@ public sealed class ReplayCameraDerive : Component
     /// <summary>Turns the camera a little. Called once per frame, after the camera was aimed.</summary>
     public void UpdateCameraDerive(float deltaTime)
     {
-        if (_timeUp > _timeToReachTarget) PickRandomTarget();
+        if (_timeUp > _timeToReachTarget)
+            PickRandomTarget();
         _dampedTargetSpeed = Maths.SmoothDamp(_dampedTargetSpeed, _currentTargetSpeed, ref _currentSpeed, _smoothTime, deltaTime);
         _anglePitch += _dampedTargetSpeed.X * deltaTime;
         _angleYaw += _dampedTargetSpeed.Y * deltaTime;
@@ -34,7 +39,8 @@ public sealed class ReplayCameraDerive : Component
     private void PickRandomTarget()
     {
         var target = new Vector3(PickRandomAngle(), PickRandomAngle(), 0f);
-        if (_timeToReachTarget > 0f) _currentTargetSpeed = (target - _oldTargetToReach) / _timeToReachTarget;
+        if (_timeToReachTarget > 0f)
+            _currentTargetSpeed = (target - _oldTargetToReach) / _timeToReachTarget;
         _oldTargetToReach = target;
         _timeUp = 0f;
     }

@@ -4,7 +4,8 @@ using Vehicle;
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
     /// <summary>The camera with which the replay begins.</summary>
-    [Authored(Optional = true)] internal SceneObject? _defaultCamera;
+    [Authored(Optional = true)]
+    internal SceneObject? _defaultCamera;
 
     private ReplayCamera? _default;
     private ReplayCamera[] _cameras = [];
@@ -39,14 +40,17 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
             next.PreviousCamera = _cameras[i];
         }
         VehicleManager.Instance.EventHandler += HandleVehicleManagerEvent;
-        if (DefaultCamera is not { } start) Logger.LogError(nameof(ReplayCameraSequencer), "No default camera found", this);
+        if (DefaultCamera is not { } start)
+            Logger.LogError(nameof(ReplayCameraSequencer), "No default camera found", this);
         else
         {
             _default = start.GetComponent<ReplayCamera>();
             _default?.Initialize(actor);
-            if (_default is not null) ChangeCamera(_default);
+            if (_default is not null)
+                ChangeCamera(_default);
         }
-        if (ReplaySmartEditor.Instance is not { } editor) return;
+        if (ReplaySmartEditor.Instance is not { } editor)
+            return;
         editor.CameraChangedEvent += OnSmartEditorChangedCamera;
         editor.Initialize(_default, _cameras);
     }
@@ -66,13 +70,16 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
 
     public void ActivateCameras(bool active)
     {
-        foreach (ReplayCameraTrigger trigger in GetComponentsInChildren<ReplayCameraTrigger>()) trigger.CameraSceneObject?.SetActive(active);
+        foreach (ReplayCameraTrigger trigger in GetComponentsInChildren<ReplayCameraTrigger>())
+            trigger.CameraSceneObject?.SetActive(active);
     }
 
     public void Close()
     {
-        if (CurrentCamera != null) CurrentCamera.SceneObject.SetActive(false);
-        foreach (ReplayCameraTrigger trigger in _cameraTriggers) trigger.EnterEventHandler -= OnCameraTrigger;
+        if (CurrentCamera != null)
+            CurrentCamera.SceneObject.SetActive(false);
+        foreach (ReplayCameraTrigger trigger in _cameraTriggers)
+            trigger.EnterEventHandler -= OnCameraTrigger;
         VehicleManager.Instance.EventHandler -= HandleVehicleManagerEvent;
     }
 
@@ -80,19 +87,22 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
 
     protected override void OnDisable()
     {
-        if (ReplaySmartEditor.TryGetInstance is { } editor) editor.CameraChangedEvent -= OnSmartEditorChangedCamera;
+        if (ReplaySmartEditor.TryGetInstance is { } editor)
+            editor.CameraChangedEvent -= OnSmartEditorChangedCamera;
         Close();
     }
 
     private void OnCameraTrigger(ReplayCamera camera, RigidBody entered)
     {
-        if (CurrentCamera == null || CurrentCamera == camera || !ReferenceEquals(entered.SceneObject, CurrentCamera.VehicleTarget)) return;
+        if (CurrentCamera == null || CurrentCamera == camera || !ReferenceEquals(entered.SceneObject, CurrentCamera.VehicleTarget))
+            return;
         ReplaySmartEditor.Instance.PushCamera(camera);
     }
 
     private void HandleVehicleManagerEvent(VehicleManager sender, VehicleManagerEventType eventType)
     {
-        if (eventType == VehicleManagerEventType.ReplayRestart && _default != null) ReplaySmartEditor.Instance.PushCamera(_default);
+        if (eventType == VehicleManagerEventType.ReplayRestart && _default != null)
+            ReplaySmartEditor.Instance.PushCamera(_default);
     }
 
     private void OnSmartEditorChangedCamera(ReplayCamera camera) => ChangeCamera(camera);

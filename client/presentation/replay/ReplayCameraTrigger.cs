@@ -5,19 +5,25 @@ public delegate void TriggerEnterEvent(ReplayCamera camera, RigidBody entered);
 /// <summary>A place along the track where a replay camera takes over from the previous one.</summary>
 public sealed class ReplayCameraTrigger : ISplineRelativeObject
 {
-    [Authored(Optional = true)] internal SceneObject? _cameraSceneObject;
+    [Authored(Optional = true)]
+    internal SceneObject? _cameraSceneObject;
 
     private ReplayCamera? _camera;
     private Listeners<TriggerEnterEvent> _enterEventHandler;
 
-    public event TriggerEnterEvent EnterEventHandler { add => _enterEventHandler.Add(value); remove => _enterEventHandler.Remove(value); }
+    public event TriggerEnterEvent EnterEventHandler
+    {
+        add => _enterEventHandler.Add(value);
+        remove => _enterEventHandler.Remove(value);
+    }
 
     public SceneObject? CameraSceneObject => _cameraSceneObject == null ? null : _cameraSceneObject;
     public ReplayCamera? Camera => _camera ??= CameraSceneObject?.GetComponent<ReplayCamera>();
 
     internal void OnEntered(RigidBody body)
     {
-        if (Camera is { } camera) _enterEventHandler.Alive?.Invoke(camera, body);
+        if (Camera is { } camera)
+            _enterEventHandler.Alive?.Invoke(camera, body);
     }
 }
 

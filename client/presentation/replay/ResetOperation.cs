@@ -14,15 +14,19 @@ public sealed class ResetOperation(IRaceMode raceMode, IRaceModeSettings? raceMo
 
     public override IEnumerator OnExecute()
     {
-        foreach (Racer racer in RaceMode.Racers) racer.Progression?.ResetValues(isRestarted: true);
+        foreach (Racer racer in RaceMode.Racers)
+            racer.Progression?.ResetValues(isRestarted: true);
         VehicleManager vehicles = VehicleManager.Instance;
         vehicles.TryStopGhostWriters(disposeReplayWriter: false);
-        if (IRaceMode.IsReplayAllowed() && RaceMode.GameStatus == RaceModeGameStatus.Replay) _raceModeSettings?.ReplaySequencer?.SetActive(false);
+        if (IRaceMode.IsReplayAllowed() && RaceMode.GameStatus == RaceModeGameStatus.Replay)
+            _raceModeSettings?.ReplaySequencer?.SetActive(false);
         GhostRenderManager.TryGetInstance?.RestartAndShowGhosts();
         vehicles.TryStopReadingReplays();
-        foreach (Actor car in RaceMode.RetrieveRacingActors()) car.Restart();
+        foreach (Actor car in RaceMode.RetrieveRacingActors())
+            car.Restart();
         RaceMode.ResetAllCameras(restart: true);
-        if (CurrentTrack.IsStreaming) yield return RaceMode.PrestartStreamingRoutine();
+        if (CurrentTrack.IsStreaming)
+            yield return RaceMode.PrestartStreamingRoutine();
         RetryLoadedEvent?.Invoke();
     }
 }

@@ -14,24 +14,36 @@ public sealed partial class CameraCloseUp
     private const float SecondsPerNotch = 0.1f;
 
     /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
-    [Authored] internal float _distancePerPinchRatio = 20f;
+    [Authored]
+    internal float _distancePerPinchRatio = 20f;
 
     // How far a drag across the whole screen turns the camera, in degrees, at the camera's smallest and greatest distance.
-    [Authored] internal float _touchSensitivityMinDistance = 100f;
-    [Authored] internal float _touchSensitivityMaxDistance = 300f;
+    [Authored]
+    internal float _touchSensitivityMinDistance = 100f;
+
+    [Authored]
+    internal float _touchSensitivityMaxDistance = 300f;
 
     // Seconds until the camera comes to rest, and until it reaches the finger's speed.
-    [Authored] internal float _inertiaDuration = 0.2f;
-    [Authored] internal float _inertiaBuildDuration = 0.05f;
+    [Authored]
+    internal float _inertiaDuration = 0.2f;
+
+    [Authored]
+    internal float _inertiaBuildDuration = 0.05f;
 
     // Rotation speed with the stick fully deflected, in degrees per second, and zoom speed, in metres per second.
-    [Authored] internal float _stickAppliedVelocity = 100f;
-    [Authored] internal float _gamepadZoomVelocity = 5f;
+    [Authored]
+    internal float _stickAppliedVelocity = 100f;
 
-    [Authored] internal float _stickDeadZone = 0.2f;
+    [Authored]
+    internal float _gamepadZoomVelocity = 5f;
+
+    [Authored]
+    internal float _stickDeadZone = 0.2f;
 
     /// <summary>Factor for movements on the touch surface of a TV remote.</summary>
-    [Authored] internal float _remoteAppliedVelocity = 0.475f;
+    [Authored]
+    internal float _remoteAppliedVelocity = 0.475f;
 
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
@@ -48,7 +60,11 @@ public sealed partial class CameraCloseUp
     private Listeners<Action<Vector2>> _slideEvent;
 
     /// <summary>Raised when a finger has moved, even if the camera is blocked.</summary>
-    public event Action<Vector2> Slide { add => _slideEvent.Add(value); remove => _slideEvent.Remove(value); }
+    public event Action<Vector2> Slide
+    {
+        add => _slideEvent.Add(value);
+        remove => _slideEvent.Remove(value);
+    }
 
     private float CurrentSensitivity => Maths.Lerp(_touchSensitivityMinDistance, _touchSensitivityMaxDistance, _currentDistanceRatio);
 
@@ -59,7 +75,8 @@ public sealed partial class CameraCloseUp
         _touching = false;
         _touchMotion = default;
         _currentInertiaVelocity = default;
-        if (!keepInertia) _currentVelocity = default;
+        if (!keepInertia)
+            _currentVelocity = default;
     }
 
     public void StopZoom()
@@ -76,11 +93,13 @@ public sealed partial class CameraCloseUp
             _touching = true;
             _inertia = false;
         }
-        else if (phase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
+        else if (phase is TouchPhase.Ended or TouchPhase.Canceled)
+            StopMove(keepInertia: true);
         else
         {
             _touchMotion += motion;
-            if (motion != Vector2.Zero) _slideEvent.Alive?.Invoke(motion);
+            if (motion != Vector2.Zero)
+                _slideEvent.Alive?.Invoke(motion);
         }
     }
 
@@ -91,14 +110,17 @@ public sealed partial class CameraCloseUp
     {
         StopZoom();
         // The remaining finger continues to drag.
-        if (pinch.phase == PinchPhase.Ended && Touches.Count != 1) StopMove(keepInertia: true);
-        if (!CanMove) return;
+        if (pinch.phase == PinchPhase.Ended && Touches.Count != 1)
+            StopMove(keepInertia: true);
+        if (!CanMove)
+            return;
         if (pinch.phase == PinchPhase.Began)
         {
             _touching = true;
             _inertia = false;
         }
-        if (pinch.phase != PinchPhase.Hold) return;
+        if (pinch.phase != PinchPhase.Hold)
+            return;
         _wantedDistance -= _distancePerPinchRatio * pinch.deltaMagnitude / Screen.Width;
         _touchMotion += pinch.deltaPosition;
     }
@@ -112,21 +134,26 @@ public sealed partial class CameraCloseUp
 
     public void OnGamePadMove(Vector2 stick)
     {
-        if (!CanMove) return;
-        if (stick != Vector2.Zero) _currentVelocity = stick * -_stickAppliedVelocity;
+        if (!CanMove)
+            return;
+        if (stick != Vector2.Zero)
+            _currentVelocity = stick * -_stickAppliedVelocity;
         _inertia = true;
     }
 
     public void OnGamepadRequestZoom(AxisEventData data)
     {
-        if (data.Direction == MoveDirection.Up) ZoomBy(Clock.FrameTime);
-        else if (data.Direction == MoveDirection.Down) ZoomBy(-Clock.FrameTime);
+        if (data.Direction == MoveDirection.Up)
+            ZoomBy(Clock.FrameTime);
+        else if (data.Direction == MoveDirection.Down)
+            ZoomBy(-Clock.FrameTime);
     }
 
     /// <summary>Zooms all the way in, or out again.</summary>
     public void OnGamepadRequestChangeZoom()
     {
-        if (_zoomRoutine is { IsDone: false }) return;
+        if (_zoomRoutine is { IsDone: false })
+            return;
         bool isFar = _wantedDistance - _currentMinDistance > (_currentMaxDistance - _currentMinDistance) * 0.5f;
         _zoomRoutine = RoutineManager.Start(Zoom(isFar ? _currentMinDistance : _currentMaxDistance, ZoomSeconds));
     }
@@ -170,7 +197,8 @@ public sealed partial class CameraCloseUp
 
     private void ReadWheel()
     {
-        if (Mouse.Scroll.Y == 0f || !CanMove) return;
+        if (Mouse.Scroll.Y == 0f || !CanMove)
+            return;
         StopZoom();
         ZoomBy(Mouse.Scroll.Y * SecondsPerNotch);
     }
@@ -188,13 +216,18 @@ public sealed partial class CameraCloseUp
             _timeStatic = 0f;
             _touchMotion = default;
             // Without elapsed time there is no speed.
-            if (time > 0f) _currentVelocity = Damp(turn / time, _inertiaBuildDuration, time);
+            if (time > 0f)
+                _currentVelocity = Damp(turn / time, _inertiaBuildDuration, time);
             return turn;
         }
         if (_touching)
         {
             _timeStatic += time;
-            _currentVelocity = Vector2.Lerp(_currentVelocity, Vector2.Zero, _inertiaDuration > 0f ? Maths.Clamp01(_timeStatic / _inertiaDuration) : 1f);
+            _currentVelocity = Vector2.Lerp(
+                _currentVelocity,
+                Vector2.Zero,
+                _inertiaDuration > 0f ? Maths.Clamp01(_timeStatic / _inertiaDuration) : 1f
+            );
             return Vector2.Zero;
         }
         if (_force)
@@ -202,13 +235,16 @@ public sealed partial class CameraCloseUp
             _currentVelocity.Y = 0f;
             return _currentVelocity * time;
         }
-        if (!_inertia || time <= 0f) return Vector2.Zero;
+        if (!_inertia || time <= 0f)
+            return Vector2.Zero;
         _currentVelocity = Damp(Vector2.Zero, _inertiaDuration, time);
         _inertia = _currentVelocity != Vector2.Zero;
         return _inertia ? _currentVelocity * time : Vector2.Zero;
     }
 
-    private Vector2 Damp(Vector2 towards, float duration, float time) => new(
-        Maths.SmoothDamp(_currentVelocity.X, towards.X, ref _currentInertiaVelocity.X, duration, float.PositiveInfinity, time),
-        Maths.SmoothDamp(_currentVelocity.Y, towards.Y, ref _currentInertiaVelocity.Y, duration, float.PositiveInfinity, time));
+    private Vector2 Damp(Vector2 towards, float duration, float time) =>
+        new(
+            Maths.SmoothDamp(_currentVelocity.X, towards.X, ref _currentInertiaVelocity.X, duration, float.PositiveInfinity, time),
+            Maths.SmoothDamp(_currentVelocity.Y, towards.Y, ref _currentInertiaVelocity.Y, duration, float.PositiveInfinity, time)
+        );
 }

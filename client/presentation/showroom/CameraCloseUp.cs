@@ -12,24 +12,39 @@ public sealed partial class CameraCloseUp : Component, IPausable
     private const float MaxDistanceRatio = 0.99f;
 
     /// <summary>The camera's maximum distance from the target if no <see cref="OrbitalCamLimitsExtern"/> is set.</summary>
-    [Authored] internal float _maxDistanceToCollider = 4f;
-    [Authored] internal float _minDistance = 0.1f;
+    [Authored]
+    internal float _maxDistanceToCollider = 4f;
+
+    [Authored]
+    internal float _minDistance = 0.1f;
 
     /// <summary>Whether the camera stays at least <see cref="_collisionOffsetDistance"/> away from colliders.</summary>
-    [Authored] internal bool _enableCollisionTest = true;
-    [Authored] internal float _rayOriginBackDistance = 5f;
-    [Authored] internal float _collisionOffsetDistance = 0.5f;
+    [Authored]
+    internal bool _enableCollisionTest = true;
+
+    [Authored]
+    internal float _rayOriginBackDistance = 5f;
+
+    [Authored]
+    internal float _collisionOffsetDistance = 0.5f;
 
     // Limits of the downward pitch.
-    [Authored] internal float _minPitch = 20f;
-    [Authored] internal float _maxPitch = 35f;
+    [Authored]
+    internal float _minPitch = 20f;
+
+    [Authored]
+    internal float _maxPitch = 35f;
 
     /// <summary>Pitch of a new view, as a fraction between the two limits.</summary>
-    [Authored] internal float _startingPitchRatio = 0.5f;
+    [Authored]
+    internal float _startingPitchRatio = 0.5f;
 
     /// <summary>The camera looks at a point this far above the target's position.</summary>
-    [Authored] internal float _YOffset = 0.5f;
-    [Authored] internal float _worldMinAltitude;
+    [Authored]
+    internal float _YOffset = 0.5f;
+
+    [Authored]
+    internal float _worldMinAltitude;
 
     private readonly Preventer<object> _movePreventers = new();
     private Transform? _targetTransform;
@@ -55,16 +70,24 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public float CurrentDistanceRatio => _currentDistanceRatio;
     public bool IsAtMaxDistance => _currentDistanceRatio >= MaxDistanceRatio;
 
-    public float MinPitch { get => _minPitch; set
+    public float MinPitch
     {
-        _minPitch = value;
-        _maxPitch = MathF.Max(_maxPitch, value);
-    } }
-    public float MaxPitch { get => _maxPitch; set
+        get => _minPitch;
+        set
+        {
+            _minPitch = value;
+            _maxPitch = MathF.Max(_maxPitch, value);
+        }
+    }
+    public float MaxPitch
     {
-        _minPitch = MathF.Min(_minPitch, value);
-        _maxPitch = value;
-    } }
+        get => _maxPitch;
+        set
+        {
+            _minPitch = MathF.Min(_minPitch, value);
+            _maxPitch = value;
+        }
+    }
 
     /// <summary>Looks at a target and follows it.</summary>
     /// <param name="wantedAt">Direction of the view. Only its yaw is used.</param>
@@ -89,7 +112,10 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         _targetPosition = targetPosition;
         _currentPitch = Maths.Lerp(_minPitch, _maxPitch, _startingPitchRatio);
-        Place(targetPosition - Quaternion.LookRotation((wantedAt with { Y = 0f }).Normalized) * Quaternion.Euler(_currentPitch, 0f, 0f) * Vector3.Forward);
+        Place(
+            targetPosition
+                - Quaternion.LookRotation((wantedAt with { Y = 0f }).Normalized) * Quaternion.Euler(_currentPitch, 0f, 0f) * Vector3.Forward
+        );
         ComputeMinMaxDistance();
         _wantedDistance = Maths.Lerp(_currentMinDistance, _currentMaxDistance, Maths.Clamp01(distanceRatio));
         ChangeDistance(_wantedDistance);
@@ -120,7 +146,8 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public void AddMovePreventer(object preventer)
     {
         _movePreventers.Add(preventer);
-        if (_touching) StopMove(keepInertia: false);
+        if (_touching)
+            StopMove(keepInertia: false);
     }
 
     public void RemoveMovePreventer(object preventer) => _movePreventers.Remove(preventer);
@@ -141,9 +168,12 @@ public sealed partial class CameraCloseUp : Component, IPausable
         _currentMaxDistance = _maxDistanceToCollider;
         Vector3 sight = (_targetPosition - Transform.Position).Normalized;
         Vector3 far = _targetPosition - sight * FarPointDistance;
-        if (_camLimitsExtern != null) _currentMaxDistance = _camLimitsExtern.GetLimitedMaxDistance(_targetPosition, far);
-        if (_camLimitsIntern != null) _currentMinDistance = _camLimitsIntern.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
-        if (_enableCollisionTest) _currentMinDistance = MathF.Max(_currentMinDistance, GetMinColisionDistance(sight));
+        if (_camLimitsExtern != null)
+            _currentMaxDistance = _camLimitsExtern.GetLimitedMaxDistance(_targetPosition, far);
+        if (_camLimitsIntern != null)
+            _currentMinDistance = _camLimitsIntern.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
+        if (_enableCollisionTest)
+            _currentMinDistance = MathF.Max(_currentMinDistance, GetMinColisionDistance(sight));
         _currentMaxDistance = MathF.Max(_currentMaxDistance, _currentMinDistance);
         _wantedDistance = Maths.Clamp(_wantedDistance, _currentMinDistance, _currentMaxDistance);
     }
@@ -153,14 +183,17 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         Vector3 origin = Transform.Position - sight * _rayOriginBackDistance;
         float length = Vector3.Distance(origin, _targetPosition);
-        float free = Physics.RayCast(origin, sight, length, out RayHit hit, 1 << SceneLayers.Clearance) ? Maths.Clamp(hit.Distance, 0f, length) : length;
+        float free = Physics.RayCast(origin, sight, length, out RayHit hit, 1 << SceneLayers.Clearance)
+            ? Maths.Clamp(hit.Distance, 0f, length)
+            : length;
         return Maths.Clamp(length - free + _collisionOffsetDistance, 0f, _maxDistanceToCollider);
     }
 
     /// <summary>Returns the minimum pitch, raised if necessary to keep the camera above the floor.</summary>
     public float ComputeConstrainedMinPitch()
     {
-        float floor = MathF.Asin((_worldMinAltitude - _targetPosition.Y) / Vector3.Distance(Transform.Position, _targetPosition)) * Maths.ToDegrees;
+        float floor =
+            MathF.Asin((_worldMinAltitude - _targetPosition.Y) / Vector3.Distance(Transform.Position, _targetPosition)) * Maths.ToDegrees;
         return floor > _minPitch ? floor : _minPitch;
     }
 
@@ -181,13 +214,15 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         SubscribeToTouches();
         ComputeMinMaxDistance();
-        if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
+        if (GameManager.TryGetInstance?.IsPaused() == true)
+            OnGamePaused();
         PauseManager.Instance.RegisterPausable(this);
     }
 
     protected override void OnDisable()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
         _paused = false;
         UnsubscribeFromTouches();
         StopZoom();
@@ -196,22 +231,29 @@ public sealed partial class CameraCloseUp : Component, IPausable
 
     protected override void OnFrame()
     {
-        if (_paused) return;
+        if (_paused)
+            return;
         ReadWheel();
-        if (Zorvik.Inputs.ZorvikStandaloneInputModule.IsRemoteZoomRequested()) OnGamepadRequestChangeZoom();
+        if (Zorvik.Inputs.ZorvikStandaloneInputModule.IsRemoteZoomRequested())
+            OnGamepadRequestChangeZoom();
         Vector2 turn = ConsumeMotion();
         ComputeMinMaxDistance();
         bool isNearer = _wantedDistance != _currentDistance;
-        if (isNearer) ChangeDistance(_wantedDistance);
-        if (isNearer || turn != Vector2.Zero) Turn(turn);
-        if (Keyboard.WasPressed(Key.F)) _force = !_force;
+        if (isNearer)
+            ChangeDistance(_wantedDistance);
+        if (isNearer || turn != Vector2.Zero)
+            Turn(turn);
+        if (Keyboard.WasPressed(Key.F))
+            _force = !_force;
     }
 
     protected override void OnLateFrame()
     {
-        if (_paused || TargetTransform is not { } target) return;
+        if (_paused || TargetTransform is not { } target)
+            return;
         Vector3 position = OffsetPosition(target.Position);
-        if (position == _targetPosition) return;
+        if (position == _targetPosition)
+            return;
         Transform.Position += position - _targetPosition;
         _targetPosition = position;
     }
@@ -233,7 +275,9 @@ public sealed partial class CameraCloseUp : Component, IPausable
         Vector3 position = old.OrbitAround(_targetPosition, Transform.Right, pitch - _currentPitch)
             .OrbitAround(_targetPosition, Vector3.Up, turn.X);
         _currentPitch = pitch;
-        Place(_camLimitsExtern is { UseYawLimits: true } limits && limits != null ? limits.ClampYaw(_targetPosition, old, position) : position);
+        Place(
+            _camLimitsExtern is { UseYawLimits: true } limits && limits != null ? limits.ClampYaw(_targetPosition, old, position) : position
+        );
     }
 
     private void Place(Vector3 position)

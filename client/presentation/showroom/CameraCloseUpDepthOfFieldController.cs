@@ -9,26 +9,60 @@ namespace Graphics;
 public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponent
 {
     // The focus distances are in metres, the apertures are f-numbers.
-    [Authored] internal float _minFocusDistance = 0.5f;
-    [Authored] internal float _maxFocusDistance = 3f;
-    [Authored] internal float _minAperture = 1.8f;
-    [Authored] internal float _maxAperture = 5f;
+    [Authored]
+    internal float _minFocusDistance = 0.5f;
+
+    [Authored]
+    internal float _maxFocusDistance = 3f;
+
+    [Authored]
+    internal float _minAperture = 1.8f;
+
+    [Authored]
+    internal float _maxAperture = 5f;
 
     // The range of the focal length in millimetres.
-    [Authored] internal float _minFocalLength = 12f;
-    [Authored] internal float _maxFocalLength = 60f;
+    [Authored]
+    internal float _minFocalLength = 12f;
+
+    [Authored]
+    internal float _maxFocalLength = 60f;
 
     private CameraCloseUp? _cameraCloseUp;
     private ZorvikCamera? _camera;
     private DepthOfFieldPostProcess? _depthOfField;
     private bool _initialized;
 
-    public float MinFocusDistance { get => _minFocusDistance; set => _minFocusDistance = value; }
-    public float MaxFocusDistance { get => _maxFocusDistance; set => _maxFocusDistance = value; }
-    public float MinAperture { get => _minAperture; set => _minAperture = value; }
-    public float MaxAperture { get => _maxAperture; set => _maxAperture = value; }
-    public float MinFocalLength { get => _minFocalLength; set => _minFocalLength = value; }
-    public float MaxFocalLength { get => _maxFocalLength; set => _maxFocalLength = value; }
+    public float MinFocusDistance
+    {
+        get => _minFocusDistance;
+        set => _minFocusDistance = value;
+    }
+    public float MaxFocusDistance
+    {
+        get => _maxFocusDistance;
+        set => _maxFocusDistance = value;
+    }
+    public float MinAperture
+    {
+        get => _minAperture;
+        set => _minAperture = value;
+    }
+    public float MaxAperture
+    {
+        get => _maxAperture;
+        set => _maxAperture = value;
+    }
+    public float MinFocalLength
+    {
+        get => _minFocalLength;
+        set => _minFocalLength = value;
+    }
+    public float MaxFocalLength
+    {
+        get => _maxFocalLength;
+        set => _maxFocalLength = value;
+    }
 
     protected override void OnEnable()
     {
@@ -37,7 +71,8 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
             _cameraCloseUp = GetComponent<CameraCloseUp>();
             _camera = GetComponent<ZorvikCamera>();
         }
-        else DisableGraphicsComponent(this);
+        else
+            DisableGraphicsComponent(this);
     }
 
     protected override void OnFrame()
@@ -48,7 +83,8 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
             _depthOfField = _camera.GetInstancePostEffect<DepthOfFieldPostProcess>();
             _initialized = true;
         }
-        if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField.Enabled) return;
+        if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField.Enabled)
+            return;
         // `CurrentDistance` is measured from the car's centre. The focus needs the distance to the car's surface.
         float distance = _cameraCloseUp.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
         float share = LerpInterval.Lerp(distance, _minFocusDistance, _maxFocusDistance, 0f, 1f);

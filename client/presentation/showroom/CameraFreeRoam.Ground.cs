@@ -20,24 +20,39 @@ public sealed partial class CameraFreeRoam
 
     private const int FramingSteps = 7;
 
-    [Authored] internal MeshCollider _aimCollider = null!;
+    [Authored]
+    internal MeshCollider _aimCollider = null!;
 
     /// <summary>The surface that fingers drag. Null if they drag the ground itself.</summary>
-    [Authored(Optional = true)] internal MeshCollider? _gripCollider;
+    [Authored(Optional = true)]
+    internal MeshCollider? _gripCollider;
 
     // Limits of the movement at the smallest and at the largest distance. If both are null, the ground's own bounds apply.
-    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear;
-    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsFar;
+    [Authored(Optional = true)]
+    internal OrbitalCamLimitsExtern? _cameraLimitsNear;
+
+    [Authored(Optional = true)]
+    internal OrbitalCamLimitsExtern? _cameraLimitsFar;
 
     // Margins that are added to the lower and the upper bound.
-    [Authored] internal Vector2 _boundariesMarginXAtMinDistance;
-    [Authored] internal Vector2 _boundariesMarginZAtMinDistance;
-    [Authored] internal Vector2 _boundariesMarginXAtMaxDistance;
-    [Authored] internal Vector2 _boundariesMarginZAtMaxDistance;
+    [Authored]
+    internal Vector2 _boundariesMarginXAtMinDistance;
+
+    [Authored]
+    internal Vector2 _boundariesMarginZAtMinDistance;
+
+    [Authored]
+    internal Vector2 _boundariesMarginXAtMaxDistance;
+
+    [Authored]
+    internal Vector2 _boundariesMarginZAtMaxDistance;
 
     /// <summary>The point at which the camera looks first, as a fraction of the bounds.</summary>
-    [Authored] internal Vector3 _startingAimPositionRatio = new(0.5f, 0f, 0.5f);
-    [Authored] internal bool _useAimColliderBounds = true;
+    [Authored]
+    internal Vector3 _startingAimPositionRatio = new(0.5f, 0f, 0.5f);
+
+    [Authored]
+    internal bool _useAimColliderBounds = true;
 
     private Bounds _xzBounds = new(Vector3.Zero, Vector3.One * RayLength);
     private Bounds _currentXZAimedBounds = new(Vector3.Zero, Vector3.One * RayLength);
@@ -55,8 +70,10 @@ public sealed partial class CameraFreeRoam
         }
         _useAimColliderBounds = true;
         SetXZBounds(min, max);
-        if (initDistance) _currentDistance = _wantedDistance = GetDistanceFromRatio(_startingDistanceRatio);
-        if (aiming == AimingPolicy.ForceAim || (aiming == AimingPolicy.AimIfOutOfNewBounds && !IsPointInBounds(GetCurrentlyAimedPoint()))) ResetAim(travelDuration);
+        if (initDistance)
+            _currentDistance = _wantedDistance = GetDistanceFromRatio(_startingDistanceRatio);
+        if (aiming == AimingPolicy.ForceAim || (aiming == AimingPolicy.AimIfOutOfNewBounds && !IsPointInBounds(GetCurrentlyAimedPoint())))
+            ResetAim(travelDuration);
     }
 
     public void SetXZBounds(Vector3 min, Vector3 max)
@@ -73,7 +90,8 @@ public sealed partial class CameraFreeRoam
     /// </summary>
     public Bounds ComputeTargetBounds(float distance)
     {
-        if (!InputManager.IsTouchActive) return _xzBounds;
+        if (!InputManager.IsTouchActive)
+            return _xzBounds;
         float ratio = GetRatioFromDistance(distance);
         Vector2 x = Vector2.Lerp(_boundariesMarginXAtMinDistance, _boundariesMarginXAtMaxDistance, ratio);
         Vector2 z = Vector2.Lerp(_boundariesMarginZAtMinDistance, _boundariesMarginZAtMaxDistance, ratio);
@@ -81,12 +99,20 @@ public sealed partial class CameraFreeRoam
     }
 
     public void ResetAim(float travelDuration) =>
-        AimAt(PutOnAimCollider(_currentXZAimedBounds.Min + Vector3.Scale(_currentXZAimedBounds.Size, _startingAimPositionRatio)), travelDuration);
+        AimAt(
+            PutOnAimCollider(_currentXZAimedBounds.Min + Vector3.Scale(_currentXZAimedBounds.Size, _startingAimPositionRatio)),
+            travelDuration
+        );
 
     public Vector3 PutOnAimCollider(Vector3 point)
     {
         Vector3 inside = _aimCollider.Bounds.ClosestPoint(point);
-        return CastDown(inside, out RayHit hit) ? hit.Point : inside with { Y = _aimCollider.Mesh!.FindClosestVertice(_aimCollider.Transform, point).Y };
+        return CastDown(inside, out RayHit hit)
+            ? hit.Point
+            : inside with
+            {
+                Y = _aimCollider.Mesh!.FindClosestVertice(_aimCollider.Transform, point).Y,
+            };
     }
 
     public Vector3 GetAimColliderNormal(Vector3 point) =>
@@ -95,7 +121,9 @@ public sealed partial class CameraFreeRoam
     /// <summary>Returns the point where the line of sight meets the ground, limited to the bounds.</summary>
     public Vector3 GetConstrainedAimTarget(Vector3 position, Vector3 direction, Bounds bounds)
     {
-        Vector3 met = RaycastAgainstCollider(new Ray(position, direction), _aimCollider, out RayHit hit, SafeDistance) ? hit.Point : position;
+        Vector3 met = RaycastAgainstCollider(new Ray(position, direction), _aimCollider, out RayHit hit, SafeDistance)
+            ? hit.Point
+            : position;
         return PutOnAimCollider(ConstraintXZInBoundaries(met, bounds));
     }
 
@@ -103,10 +131,14 @@ public sealed partial class CameraFreeRoam
     {
         OrbitalCamLimitsExtern? near = _cameraLimitsNear != null ? _cameraLimitsNear : _cameraLimitsFar;
         OrbitalCamLimitsExtern? far = _cameraLimitsFar != null ? _cameraLimitsFar : near;
-        if (near == null) return bounds.ClosestPoint(point);
+        if (near == null)
+            return bounds.ClosestPoint(point);
         float ratio = GetRatioFromDistance(_currentDistance);
-        return OrbitalCamLimitsExtern.GetLimitedPosition(point, Maths.Lerp(near.GetMaxDistance(point), far!.GetMaxDistance(point), ratio),
-            Vector3.Lerp(near.Transform.Position, far.Transform.Position, ratio));
+        return OrbitalCamLimitsExtern.GetLimitedPosition(
+            point,
+            Maths.Lerp(near.GetMaxDistance(point), far!.GetMaxDistance(point), ratio),
+            Vector3.Lerp(near.Transform.Position, far.Transform.Position, ratio)
+        );
     }
 
     public bool RaycastAgainstCollider(Ray ray, MeshCollider collider, out RayHit hit, float safeDistance) =>
@@ -115,8 +147,12 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetScreenPointToAimPoint(Vector2 screenPoint)
     {
         Ray ray = Camera.ScreenPointToRay(screenPoint);
-        if (RaycastAgainstCollider(ray, _aimCollider, out RayHit hit, SafeDistance)) return hit.Point;
-        Logger.LogError(nameof(CameraFreeRoam), $"No aim collider was found when casting {ray}Please make sure that the camera aimed point is rightfully constrained in the aim collider.");
+        if (RaycastAgainstCollider(ray, _aimCollider, out RayHit hit, SafeDistance))
+            return hit.Point;
+        Logger.LogError(
+            nameof(CameraFreeRoam),
+            $"No aim collider was found when casting {ray}Please make sure that the camera aimed point is rightfully constrained in the aim collider."
+        );
         return ProjectOntoFloor(ray);
     }
 
@@ -126,8 +162,14 @@ public sealed partial class CameraFreeRoam
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {
         Ray ray = Camera.ScreenPointToRay(screenPoint);
-        return RaycastAgainstCollider(ray, GripCollider, out RayHit hit, 0f) ? hit
-            : new RayHit { Point = ProjectOntoFloor(ray), Normal = _aimColliderFloorPlane.Normal, Triangle = -1 };
+        return RaycastAgainstCollider(ray, GripCollider, out RayHit hit, 0f)
+            ? hit
+            : new RayHit
+            {
+                Point = ProjectOntoFloor(ray),
+                Normal = _aimColliderFloorPlane.Normal,
+                Triangle = -1,
+            };
     }
 
     public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
@@ -150,23 +192,30 @@ public sealed partial class CameraFreeRoam
     /// <param name="distanceAfterComfort">0 keeps the distance.</param>
     public bool PutInComfortZone(Vector3 target, CameraComfortZone zone, float travelDuration, float distanceAfterComfort)
     {
-        if (!CanMove) return false;
+        if (!CanMove)
+            return false;
         float distance = distanceAfterComfort > 0f ? distanceAfterComfort : _currentDistance;
         if (zone.PutInComfortZone(Camera, target, out Vector3 screen))
         {
             AimAt(target + GetCurrentlyAimedPoint() - GetScreenPointToAimPoint(new Vector2(screen.X, screen.Y)), distance, travelDuration);
             return true;
         }
-        if (distance != _currentDistance) AimAt(GetCurrentlyAimedPoint(), distance, travelDuration);
+        if (distance != _currentDistance)
+            AimAt(GetCurrentlyAimedPoint(), distance, travelDuration);
         return false;
     }
 
     /// <summary>Returns the point to look at so that the target isn't too far from the zone's centre on the screen.</summary>
     public Vector3 ComputeIdealAimTarget(Vector3 target, CameraComfortZone zone)
     {
-        if (!zone.PutInComfortZone(Camera, target, out Vector3 screen)) return GetCurrentlyAimedPoint();
+        if (!zone.PutInComfortZone(Camera, target, out Vector3 screen))
+            return GetCurrentlyAimedPoint();
         float distance = _currentDistance;
-        return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
+        return ComputeTargetPosition(
+            target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point,
+            ref distance,
+            out _
+        );
     }
 
     /// <summary>
@@ -188,23 +237,31 @@ public sealed partial class CameraFreeRoam
             distance = GetDistanceFromRatio(middle);
             float view = FovAt(distance) * ratio * Maths.ToRadians;
             float pitch = GetPitchForDistance(distance) * Maths.ToRadians;
-            float covered = usePitch ? distance * MathF.Cos(view * 0.5f + pitch) * (MathF.Tan(view + pitch) - MathF.Tan(pitch)) : 2f * distance * MathF.Tan(view * 0.5f);
-            if (covered == size) break;
-            if (covered < size) low = middle;
-            else high = middle;
+            float covered = usePitch
+                ? distance * MathF.Cos(view * 0.5f + pitch) * (MathF.Tan(view + pitch) - MathF.Tan(pitch))
+                : 2f * distance * MathF.Tan(view * 0.5f);
+            if (covered == size)
+                break;
+            if (covered < size)
+                low = middle;
+            else
+                high = middle;
         }
         return distance;
     }
 
-    public float GetMinDistanceForTargetSize(float xSizeMin, float xSizeMax, float ySizeMin, float ySizeMax) => MathF.Max(
-        GetDistanceForTargetSize(ySizeMin, ySizeMax, 1f, usePitch: true),
-        GetDistanceForTargetSize(xSizeMin, xSizeMax, (float)Screen.Width / Screen.Height, usePitch: false));
+    public float GetMinDistanceForTargetSize(float xSizeMin, float xSizeMax, float ySizeMin, float ySizeMax) =>
+        MathF.Max(
+            GetDistanceForTargetSize(ySizeMin, ySizeMax, 1f, usePitch: true),
+            GetDistanceForTargetSize(xSizeMin, xSizeMax, (float)Screen.Width / Screen.Height, usePitch: false)
+        );
 
     private void InitializeFromCollider()
     {
         Bounds box = _aimCollider.Bounds;
         _aimColliderHeight = box.Size.Y;
-        if (_useAimColliderBounds) SetXZBounds(box.Min, box.Max);
+        if (_useAimColliderBounds)
+            SetXZBounds(box.Min, box.Max);
         _aimColliderFloorPlane = new Plane(Vector3.Up, box.Min);
     }
 
@@ -212,5 +269,7 @@ public sealed partial class CameraFreeRoam
         _aimCollider.RayCast(new Ray(point + Vector3.Up * (_aimColliderHeight + 1f), Vector3.Down), _aimColliderHeight * 2f + 2f, out hit);
 
     private Vector3 ProjectOntoFloor(Ray ray) =>
-        _aimColliderFloorPlane.RayCast(ray, out float distance) ? ray.GetPoint(distance) : _aimColliderFloorPlane.ClosestPoint(Vector3.Zero);
+        _aimColliderFloorPlane.RayCast(ray, out float distance)
+            ? ray.GetPoint(distance)
+            : _aimColliderFloorPlane.ClosestPoint(Vector3.Zero);
 }

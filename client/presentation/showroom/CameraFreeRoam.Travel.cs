@@ -15,13 +15,16 @@ public sealed partial class CameraFreeRoam
     {
         StopTravel();
         _alreadyAimed = true;
-        if (travelDuration <= 0f) Arrive(target, wantedDistance);
-        else _travelRoutine = RoutineManager.Start(Travel(target, wantedDistance, travelDuration));
+        if (travelDuration <= 0f)
+            Arrive(target, wantedDistance);
+        else
+            _travelRoutine = RoutineManager.Start(Travel(target, wantedDistance, travelDuration));
     }
 
     public void StopTravel()
     {
-        if (_currentControl != ControlType.Travel) return;
+        if (_currentControl != ControlType.Travel)
+            return;
         RoutineManager.Stop(_travelRoutine);
         TravelRoutineEnded(fireEvent: false);
     }
@@ -31,16 +34,21 @@ public sealed partial class CameraFreeRoam
         _currentControl = ControlType.None;
         _travelRoutine = null;
         _currentXZAimedBounds = ComputeTargetBounds(_currentDistance);
-        if (fireEvent) Utils.InvokeEach(_travelEndedEvent.Alive, static handler => handler());
+        if (fireEvent)
+            Utils.InvokeEach(_travelEndedEvent.Alive, static handler => handler());
         // If the game was paused meanwhile, the camera stays blocked.
-        if (!_paused) RemoveMotionPreventer(this, PreventedMotion.Any);
+        if (!_paused)
+            RemoveMotionPreventer(this, PreventedMotion.Any);
     }
 
     public IEnumerator Travel(Vector3 target, float wantedDistance, float duration)
     {
         if (_currentControl == ControlType.Travel)
         {
-            Logger.LogWarning(nameof(CameraFreeRoam), "[CameraFreeRoam] Reentering Travel routine, while we are in a transition already ! Expect issues.");
+            Logger.LogWarning(
+                nameof(CameraFreeRoam),
+                "[CameraFreeRoam] Reentering Travel routine, while we are in a transition already ! Expect issues."
+            );
             yield break;
         }
         RemoveMotionPreventer(this, PreventedMotion.Any);
@@ -53,16 +61,21 @@ public sealed partial class CameraFreeRoam
         float fromDistance = _currentDistance;
         float fromFov = Camera.FieldOfView;
         float toFov = FovAt(wantedDistance);
-        for (float ratio = 0f; ratio < 1f;)
+        for (float ratio = 0f; ratio < 1f; )
         {
             if (!_paused)
             {
                 ratio = Maths.Clamp01(ratio + Clock.FrameTime / duration);
                 float way = Easing.EaseInOut(ratio, EasingType.Cubic);
-                Show(Vector3.Lerp(fromAimed, toAimed, way), Quaternion.Slerp(fromRotation, toRotation, way),
-                    Maths.Lerp(fromDistance, wantedDistance, way), Maths.Lerp(fromFov, toFov, way));
+                Show(
+                    Vector3.Lerp(fromAimed, toAimed, way),
+                    Quaternion.Slerp(fromRotation, toRotation, way),
+                    Maths.Lerp(fromDistance, wantedDistance, way),
+                    Maths.Lerp(fromFov, toFov, way)
+                );
             }
-            if (ratio < 1f) yield return null;
+            if (ratio < 1f)
+                yield return null;
         }
         TravelRoutineEnded(fireEvent: true);
     }

@@ -38,26 +38,45 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     private const float MaxDistanceTolerance = 0.1f;
 
-    [Authored] internal float _minDistance = 5f;
-    [Authored] internal float _maxDistance = 10f;
+    [Authored]
+    internal float _minDistance = 5f;
+
+    [Authored]
+    internal float _maxDistance = 10f;
 
     /// <summary>Initial distance, as a fraction between the smallest and the largest.</summary>
-    [Authored] internal float _startingDistanceRatio = 0.5f;
-    [Authored] internal float _fovAtMinDistance = 50f;
-    [Authored] internal float _fovAtMaxDistance = 50f;
-    [Authored] internal float _pitchAtMinDistance = 45f;
-    [Authored] internal float _pitchAtMaxDistance = 45f;
-    [Authored] internal RefiningAlgorithm _roamingIntentRefining;
+    [Authored]
+    internal float _startingDistanceRatio = 0.5f;
+
+    [Authored]
+    internal float _fovAtMinDistance = 50f;
+
+    [Authored]
+    internal float _fovAtMaxDistance = 50f;
+
+    [Authored]
+    internal float _pitchAtMinDistance = 45f;
+
+    [Authored]
+    internal float _pitchAtMaxDistance = 45f;
+
+    [Authored]
+    internal RefiningAlgorithm _roamingIntentRefining;
 
     // Seconds until the camera reaches the requested speed, and until it comes to rest.
-    [Authored] internal float _inertiaBuildDuration = 0.1f;
-    [Authored] internal float _inertiaDurationOnRelease = 0.3f;
+    [Authored]
+    internal float _inertiaBuildDuration = 0.1f;
+
+    [Authored]
+    internal float _inertiaDurationOnRelease = 0.3f;
 
     /// <summary>Squared speed at which the camera stops.</summary>
-    [Authored] internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
+    [Authored]
+    internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
 
     /// <summary>Logs the camera's movement, for tuning.</summary>
-    [Authored] internal bool _enableLogging;
+    [Authored]
+    internal bool _enableLogging;
 
     private readonly Preventer<object> _movePreventers = new();
     private readonly Preventer<object> _zoomPreventers = new();
@@ -78,14 +97,30 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     private Listeners<Action> _zoomAppliedEvent;
     private Listeners<Action<bool>> _canMoveChangeEvent;
 
-    public event Action ViewUpdated { add => _cameraViewUpdatedEvent.Add(value); remove => _cameraViewUpdatedEvent.Remove(value); }
+    public event Action ViewUpdated
+    {
+        add => _cameraViewUpdatedEvent.Add(value);
+        remove => _cameraViewUpdatedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the camera has arrived, but not when a travel was stopped.</summary>
-    public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
-    public event Action<bool> CanMoveChangeEvent { add => _canMoveChangeEvent.Add(value); remove => _canMoveChangeEvent.Remove(value); }
+    public event Action TravelEnded
+    {
+        add => _travelEndedEvent.Add(value);
+        remove => _travelEndedEvent.Remove(value);
+    }
+    public event Action<bool> CanMoveChangeEvent
+    {
+        add => _canMoveChangeEvent.Add(value);
+        remove => _canMoveChangeEvent.Remove(value);
+    }
 
     /// <summary>Raised when a gamepad has zoomed in or out.</summary>
-    public event Action ZoomAppliedEvent { add => _zoomAppliedEvent.Add(value); remove => _zoomAppliedEvent.Remove(value); }
+    public event Action ZoomAppliedEvent
+    {
+        add => _zoomAppliedEvent.Add(value);
+        remove => _zoomAppliedEvent.Remove(value);
+    }
 
     public Camera Camera => _selfCamera ??= GetComponent<Camera>()!;
     public bool CanMove => _movePreventers.IsEmpty();
@@ -99,8 +134,12 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public bool IsAtMaxDistance => _currentDistance >= _maxDistance - MaxDistanceTolerance;
 
     public float GetRatioFromDistance(float distance) => Maths.InverseLerp(_minDistance, _maxDistance, distance);
+
     public float GetDistanceFromRatio(float ratio) => Maths.Lerp(_minDistance, _maxDistance, Maths.Clamp01(ratio));
-    public float GetPitchForDistance(float distance) => Maths.Lerp(_pitchAtMinDistance, _pitchAtMaxDistance, GetRatioFromDistance(distance));
+
+    public float GetPitchForDistance(float distance) =>
+        Maths.Lerp(_pitchAtMinDistance, _pitchAtMaxDistance, GetRatioFromDistance(distance));
+
     public Vector3 GetCurrentlyAimedPoint() => Transform.Position + Transform.Forward * _currentDistance;
 
     public bool CanMoveAppartFrom(object preventer) => CanMove || (_movePreventers.Count() == 1 && _movePreventers.Contains(preventer));
@@ -109,8 +148,10 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public void AddMotionPreventer(object preventer, PreventedMotion motions)
     {
         bool could = CanMove;
-        if ((motions & PreventedMotion.Move) != 0) _movePreventers.Add(preventer);
-        if ((motions & PreventedMotion.Zoom) != 0) _zoomPreventers.Add(preventer);
+        if ((motions & PreventedMotion.Move) != 0)
+            _movePreventers.Add(preventer);
+        if ((motions & PreventedMotion.Zoom) != 0)
+            _zoomPreventers.Add(preventer);
         if (!CanMove && _currentControl != ControlType.None)
         {
             _currentControl = ControlType.None;
@@ -122,8 +163,10 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public void RemoveMotionPreventer(object preventer, PreventedMotion motions)
     {
         bool could = CanMove;
-        if ((motions & PreventedMotion.Move) != 0) _movePreventers.Remove(preventer);
-        if ((motions & PreventedMotion.Zoom) != 0) _zoomPreventers.Remove(preventer);
+        if ((motions & PreventedMotion.Move) != 0)
+            _movePreventers.Remove(preventer);
+        if ((motions & PreventedMotion.Zoom) != 0)
+            _zoomPreventers.Remove(preventer);
         RaiseIfCanMoveChanged(could);
     }
 
@@ -133,19 +176,23 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         _currentInertiaVelocity = _inertiaSmoothVelocity = Vector3.Zero;
     }
 
-    public Vector3 RefineRoamingIntent(Vector3 intent, RefiningAlgorithm algorithm) => algorithm == RefiningAlgorithm.WorldSpace ? intent
-        : intent.ProjectOnPlane(GetAimColliderNormal(GetCurrentlyAimedPoint())).Normalized * intent.Length;
+    public Vector3 RefineRoamingIntent(Vector3 intent, RefiningAlgorithm algorithm) =>
+        algorithm == RefiningAlgorithm.WorldSpace
+            ? intent
+            : intent.ProjectOnPlane(GetAimColliderNormal(GetCurrentlyAimedPoint())).Normalized * intent.Length;
 
     public void OnGamePaused()
     {
-        if (_paused) return;
+        if (_paused)
+            return;
         _paused = true;
         AddMotionPreventer(this, PreventedMotion.Any);
     }
 
     public void OnGameResumed()
     {
-        if (!_paused) return;
+        if (!_paused)
+            return;
         _paused = false;
         RemoveMotionPreventer(this, PreventedMotion.Any);
     }
@@ -157,7 +204,8 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         TouchDeviceInputManager.Touch += OnTouch;
         TouchDeviceInputManager.Pinched += OnPinch;
         _wantedDistance = _currentDistance;
-        if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
+        if (GameManager.TryGetInstance?.IsPaused() == true)
+            OnGamePaused();
     }
 
     protected override void OnFirstFrame()
@@ -172,7 +220,8 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     protected override void OnFrame()
     {
-        if (_paused || _currentControl == ControlType.Travel) return;
+        if (_paused || _currentControl == ControlType.Travel)
+            return;
         if (_allowRemoteZoom && ZorvikStandaloneInputModule.IsRemoteZoomRequested())
         {
             OnGamepadRequestChangeZoom();
@@ -181,12 +230,15 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         ReadWheel();
         Vector3 aimed = GetCurrentlyAimedPoint();
         bool isMoved = _wantedDistance != _currentDistance;
-        if (isMoved) ApplyDistance(_wantedDistance);
+        if (isMoved)
+            ApplyDistance(_wantedDistance);
         UpdateIntent(Clock.FrameTime);
-        if (!isMoved && _roamingIntentVelocity == Vector3.Zero) return;
+        if (!isMoved && _roamingIntentVelocity == Vector3.Zero)
+            return;
         Vector3 nextPoint = aimed + RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
         Vector3 target = GetConstrainedAimTarget(nextPoint, Transform.Forward, _currentXZAimedBounds);
-        if (_enableLogging) LogMove(Vector3.Distance(aimed, target), Clock.FrameTime);
+        if (_enableLogging)
+            LogMove(Vector3.Distance(aimed, target), Clock.FrameTime);
         LookAt(target);
     }
 
@@ -202,7 +254,8 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
         _movePreventers.Delete();
         _zoomPreventers.Delete();
         _cameraViewUpdatedEvent = default;
@@ -215,14 +268,28 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     private void UpdateIntent(float time)
     {
         if (_currentControl != ControlType.None)
-            _currentInertiaVelocity = Maths.SmoothDamp(_currentInertiaVelocity, _roamingIntentVelocity, ref _inertiaSmoothVelocity, _inertiaBuildDuration, time);
+            _currentInertiaVelocity = Maths.SmoothDamp(
+                _currentInertiaVelocity,
+                _roamingIntentVelocity,
+                ref _inertiaSmoothVelocity,
+                _inertiaBuildDuration,
+                time
+            );
         else if (_inertia)
         {
             _roamingIntentVelocity = _currentInertiaVelocity;
-            _currentInertiaVelocity = Maths.SmoothDamp(_currentInertiaVelocity, Vector3.Zero, ref _inertiaSmoothVelocity, _inertiaDurationOnRelease, time);
-            if (_currentInertiaVelocity.SquareLength <= _inertiaSqrMagnitudeMinThreshold) CancelInertia();
+            _currentInertiaVelocity = Maths.SmoothDamp(
+                _currentInertiaVelocity,
+                Vector3.Zero,
+                ref _inertiaSmoothVelocity,
+                _inertiaDurationOnRelease,
+                time
+            );
+            if (_currentInertiaVelocity.SquareLength <= _inertiaSqrMagnitudeMinThreshold)
+                CancelInertia();
         }
-        else _roamingIntentVelocity = Vector3.Zero;
+        else
+            _roamingIntentVelocity = Vector3.Zero;
     }
 
     private void ApplyDistance(float distance)
@@ -239,8 +306,11 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         _cameraViewUpdatedEvent.Alive?.Invoke();
     }
 
-    private void LogMove(float distance, float time) => DataLogger.Instance.LogValues(
-        [time, distance / time, _roamingIntentVelocity.Length, SlopeInDeg(_stickAimedNormalRaw), SlopeInDeg(_stickAimedNormalDamped)], "CameraFreeRoam-Logs");
+    private void LogMove(float distance, float time) =>
+        DataLogger.Instance.LogValues(
+            [time, distance / time, _roamingIntentVelocity.Length, SlopeInDeg(_stickAimedNormalRaw), SlopeInDeg(_stickAimedNormalDamped)],
+            "CameraFreeRoam-Logs"
+        );
 
     private static float SlopeInDeg(Vector3 normal) => MathF.Acos(Maths.Clamp(normal.Y, -1f, 1f)) * Constants.RadToDeg;
 
@@ -248,6 +318,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     private void RaiseIfCanMoveChanged(bool could)
     {
-        if (could != CanMove) _canMoveChangeEvent.Alive?.Invoke(CanMove);
+        if (could != CanMove)
+            _canMoveChangeEvent.Alive?.Invoke(CanMove);
     }
 }

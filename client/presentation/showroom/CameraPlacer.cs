@@ -11,37 +11,57 @@ public sealed class CameraPlacer : Component
 {
     private const float SecondsBetweenScreenshots = 0.5f;
 
-    [Authored(Optional = true)] internal CameraCloseUp? _camera;
-    [Authored] internal List<CameraConfig> _cameraPositions = [];
-    [Authored] internal int index;
+    [Authored(Optional = true)]
+    internal CameraCloseUp? _camera;
+
+    [Authored]
+    internal List<CameraConfig> _cameraPositions = [];
+
+    [Authored]
+    internal int index;
 
     /// <summary>Removes the positions that are marked for deletion.</summary>
     public void CleanPositions() => _cameraPositions.RemoveAll(static place => place.delete);
 
     protected override void OnFrame()
     {
-        if (!Keyboard.IsHeld(Key.LeftShift)) return;
-        if (Keyboard.WasPressed(Key.LeftArrow)) Step(index > 0 ? index - 1 : _cameraPositions.Count - 1);
-        if (Keyboard.WasPressed(Key.RightArrow)) Step(index + 1 < _cameraPositions.Count ? index + 1 : 0);
-        if (Keyboard.WasPressed(Key.C) && _camera != null) _cameraPositions.Add(new CameraConfig { position = _camera.Transform.LocalPosition });
-        if (Keyboard.WasPressed(Key.S)) StartRoutine(TakeScreenshots());
+        if (!Keyboard.IsHeld(Key.LeftShift))
+            return;
+        if (Keyboard.WasPressed(Key.LeftArrow))
+            Step(index > 0 ? index - 1 : _cameraPositions.Count - 1);
+        if (Keyboard.WasPressed(Key.RightArrow))
+            Step(index + 1 < _cameraPositions.Count ? index + 1 : 0);
+        if (Keyboard.WasPressed(Key.C) && _camera != null)
+            _cameraPositions.Add(new CameraConfig { position = _camera.Transform.LocalPosition });
+        if (Keyboard.WasPressed(Key.S))
+            StartRoutine(TakeScreenshots());
     }
 
     private void Step(int place)
     {
         index = place;
-        if (_camera != null && (uint)place < (uint)_cameraPositions.Count) _camera.ForcePosition(_cameraPositions[place].position);
-        else Logger.Log(nameof(CameraPlacer), "Camera position is dirty please click on [CLEAN]");
+        if (_camera != null && (uint)place < (uint)_cameraPositions.Count)
+            _camera.ForcePosition(_cameraPositions[place].position);
+        else
+            Logger.Log(nameof(CameraPlacer), "Camera position is dirty please click on [CLEAN]");
     }
 
     /// <summary>Takes a picture from each position. The files are numbered, because new positions all have the same name.</summary>
     private IEnumerator TakeScreenshots()
     {
-        if (_camera == null || _camera.GetComponent<Engine.Camera>() is not { } eye) yield break;
+        if (_camera == null || _camera.GetComponent<Engine.Camera>() is not { } eye)
+            yield break;
         for (int i = 0; i < _cameraPositions.Count; i++)
         {
             Step(i);
-            HighResScreenshotTool.Capture(eye, Screen.Width, Screen.Height, transparent: false, null, $"{i + 1} {_cameraPositions[i].name}.png");
+            HighResScreenshotTool.Capture(
+                eye,
+                Screen.Width,
+                Screen.Height,
+                transparent: false,
+                null,
+                $"{i + 1} {_cameraPositions[i].name}.png"
+            );
             yield return new WaitSeconds(SecondsBetweenScreenshots);
         }
     }
@@ -50,10 +70,14 @@ public sealed class CameraPlacer : Component
     [Storable]
     public sealed class CameraConfig
     {
-        [Authored] public string name = "New Position";
-        [Authored] public Vector3 position;
+        [Authored]
+        public string name = "New Position";
+
+        [Authored]
+        public Vector3 position;
 
         /// <summary>Whether <see cref="CleanPositions"/> removes the position.</summary>
-        [Authored] public bool delete;
+        [Authored]
+        public bool delete;
     }
 }

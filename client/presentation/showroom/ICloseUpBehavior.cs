@@ -9,7 +9,8 @@ public abstract class ICloseUpBehavior : Component
 
     public void StartCloseUp(CameraCloseUp camera)
     {
-        if (Enabled) return;
+        if (Enabled)
+            return;
         _cameraCloseUp = camera;
         Enabled = true;
         OnCloseUpStart();
@@ -17,18 +18,15 @@ public abstract class ICloseUpBehavior : Component
 
     public void EndCloseUp(bool forceClose)
     {
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         OnCloseUpEnd(forceClose);
         Enabled = false;
         _cameraCloseUp = null;
     }
 
-    protected virtual void OnCloseUpStart()
-    {
-    }
+    protected virtual void OnCloseUpStart() { }
 
     /// <param name="forceClose">Whether to end immediately, without an animation.</param>
-    protected virtual void OnCloseUpEnd(bool forceClose)
-    {
-    }
+    protected virtual void OnCloseUpEnd(bool forceClose) { }
 }

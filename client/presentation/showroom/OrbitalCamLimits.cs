@@ -17,26 +17,43 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>Scale of the tangents at a corner, relative to the length of the side.</summary>
     private const float TangentRatio = 0.25f;
 
-    [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
+    [Authored]
+    internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
     /// <summary>Whether all tangents are calculated. If false, only tangents of zero are replaced.</summary>
-    [Authored] internal bool _autoBezierTangents = true;
+    [Authored]
+    internal bool _autoBezierTangents = true;
 
     /// <summary>Name of the child object that the corners are relative to. If empty, they are relative to this object.</summary>
-    [Authored] internal string _relativeTransformName = "";
+    [Authored]
+    internal string _relativeTransformName = "";
 
     /// <summary>The curves of the sides, from each corner to the next.</summary>
-    [Authored] internal List<SerializableBezier> _bezierList = [];
+    [Authored]
+    internal List<SerializableBezier> _bezierList = [];
 
     /// <summary>Start of the lines that show the yaw limits while the shape is edited.</summary>
-    [Authored] internal Vector3 _center;
+    [Authored]
+    internal Vector3 _center;
 
     private Transform? _relativeTransform;
 
-    public bool AutoBezierTangents { get => _autoBezierTangents; set => _autoBezierTangents = value; }
-    public string RelativeTransformName { get => _relativeTransformName; set => _relativeTransformName = value; }
+    public bool AutoBezierTangents
+    {
+        get => _autoBezierTangents;
+        set => _autoBezierTangents = value;
+    }
+    public string RelativeTransformName
+    {
+        get => _relativeTransformName;
+        set => _relativeTransformName = value;
+    }
     public List<SerializableBezier> BezierList => _bezierList;
-    public Vector3 Center { get => _center; set => _center = value; }
+    public Vector3 Center
+    {
+        get => _center;
+        set => _center = value;
+    }
     public abstract LimitMode UsedLimitMode { get; }
 
     /// <summary>Finds the object that the corners are relative to. Must be called before the shape is used.</summary>
@@ -44,7 +61,8 @@ public abstract class OrbitalCamLimits : Engine.Component
 
     public void UpdateRelativeTransform()
     {
-        _relativeTransform = _relativeTransformName.Length == 0 ? null : Transform.FindChildRecursively(_relativeTransformName, allowIncompleteName: false);
+        _relativeTransform =
+            _relativeTransformName.Length == 0 ? null : Transform.FindChildRecursively(_relativeTransformName, allowIncompleteName: false);
         if (_relativeTransformName.Length > 0 && _relativeTransform is null)
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
     }
@@ -53,18 +71,18 @@ public abstract class OrbitalCamLimits : Engine.Component
     public Vector3 ComputeCenter()
     {
         var box = new Bounds(Vector3.Zero, Vector3.Zero);
-        foreach (OrbitalCamLimitsVertex corner in _vertexList) box.Encapsulate(corner.Pos);
+        foreach (OrbitalCamLimitsVertex corner in _vertexList)
+            box.Encapsulate(corner.Pos);
         return box.Center;
     }
 
     /// <summary>Returns the index of a corner, or -1 if it belongs to another shape.</summary>
     public int GetVertexIndex(OrbitalCamLimitsVertex vertex) => _vertexList.IndexOf(vertex);
+
     public Vector3 GetVertexPos(int index) => GetRelativeTransform().TransformPoint(At(index).Pos);
 
     /// <summary>Draws the shape while it is edited.</summary>
-    public virtual void DrawLimits()
-    {
-    }
+    public virtual void DrawLimits() { }
 
     public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform : Transform;
 
@@ -75,9 +93,12 @@ public abstract class OrbitalCamLimits : Engine.Component
 
     public void ComputeBezierList(List<SerializableBezier> curves)
     {
-        while (curves.Count < _vertexList.Count) curves.Add(new SerializableBezier());
-        if (_vertexList.Count < MinCorners) return;
-        for (int i = 0; i < _vertexList.Count; i++) curves[i] = ComputeBezier(i, UsedLimitMode == LimitMode.Intern);
+        while (curves.Count < _vertexList.Count)
+            curves.Add(new SerializableBezier());
+        if (_vertexList.Count < MinCorners)
+            return;
+        for (int i = 0; i < _vertexList.Count; i++)
+            curves[i] = ComputeBezier(i, UsedLimitMode == LimitMode.Intern);
     }
 
     /// <summary>Returns the curve of a side. Also stores the curve's tangents in the corners.</summary>
@@ -115,12 +136,16 @@ public abstract class OrbitalCamLimits : Engine.Component
     {
         Vector3 origin = frame.InverseTransformPoint(target) with { Y = 0f };
         Vector3 towards = frame.InverseTransformPoint(point) with { Y = 0f };
-        return Vector3.Distance(origin, curves[index].GetPosition(curves[index].GetSegmentIntersectionTime(towards, origin, Vector3.Up, SearchSteps)));
+        return Vector3.Distance(
+            origin,
+            curves[index].GetPosition(curves[index].GetSegmentIntersectionTime(towards, origin, Vector3.Up, SearchSteps))
+        );
     }
 
     protected override void OnWake()
     {
-        if (_bezierList.Count > 0 || _vertexList.Count == 0) return;
+        if (_bezierList.Count > 0 || _vertexList.Count == 0)
+            return;
         Log.Error($"{GetType().Name} ComputeBezier called : must create bezier in editor");
         ComputeBezierList(_bezierList);
     }
@@ -128,7 +153,8 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>Draws the sides, and the tangents at their ends.</summary>
     protected void DrawBezier(Color color)
     {
-        if (_vertexList.Count < MinCorners) return;
+        if (_vertexList.Count < MinCorners)
+            return;
         foreach (SerializableBezier curve in _bezierList)
         {
             DrawCurve(color, curve.GetPosition);
@@ -145,7 +171,8 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected void DrawCurve(Color color, Func<float, Vector3> getPosition)
     {
         Gizmos.Color = color;
-        for (int i = 0; i < DrawnSegments; i++) DrawLocalLine(getPosition(i / (float)DrawnSegments), getPosition((i + 1f) / DrawnSegments));
+        for (int i = 0; i < DrawnSegments; i++)
+            DrawLocalLine(getPosition(i / (float)DrawnSegments), getPosition((i + 1f) / DrawnSegments));
     }
 
     protected void DrawLocalLine(Vector3 from, Vector3 to) =>
@@ -164,12 +191,16 @@ public abstract class OrbitalCamLimits : Engine.Component
         {
             Vector2 from = Get2DVec(GetVertexPos(i));
             Vector2 to = Get2DVec(GetVertexPos(i + 1));
-            if (SegmentTool.GetSegments2DIntersection(from, to, eye, far) is { result: SegmentTool.Seg2DIntersResult.Intersection, point: var crossing })
+            if (
+                SegmentTool.GetSegments2DIntersection(from, to, eye, far) is
+                { result: SegmentTool.Seg2DIntersResult.Intersection, point: var crossing }
+            )
                 distance = GetBezierDistance(_bezierList, target, new Vector3(crossing.X, frame.Position.Y, crossing.Y), i, frame);
         }
         return distance;
     }
 
     private static Vector3 setVecIfNotNull(Vector3 vector, Vector3 otherwise) => vector == Vector3.Zero ? otherwise : vector;
+
     private OrbitalCamLimitsVertex At(int index) => _vertexList[(index + _vertexList.Count) % _vertexList.Count];
 }

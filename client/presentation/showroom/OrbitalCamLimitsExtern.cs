@@ -12,15 +12,34 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     private const float ReachedAngle = 0.05f;
 
     /// <summary>Whether the camera's yaw is limited. The limits are in degrees, from the shape's x axis towards its z axis.</summary>
-    [Authored] internal bool _useYawLimits;
-    [Authored] internal float _yawLimitMin;
-    [Authored] internal float _yawLimitMax;
-    [Authored] internal Color _lineColor = Color.Red;
+    [Authored]
+    internal bool _useYawLimits;
+
+    [Authored]
+    internal float _yawLimitMin;
+
+    [Authored]
+    internal float _yawLimitMax;
+
+    [Authored]
+    internal Color _lineColor = Color.Red;
 
     public override LimitMode UsedLimitMode => LimitMode.Extern;
-    public bool UseYawLimits { get => _useYawLimits; set => _useYawLimits = value; }
-    public float YawLimitMin { get => _yawLimitMin; set => _yawLimitMin = value; }
-    public float YawLimitMax { get => _yawLimitMax; set => _yawLimitMax = value; }
+    public bool UseYawLimits
+    {
+        get => _useYawLimits;
+        set => _useYawLimits = value;
+    }
+    public float YawLimitMin
+    {
+        get => _yawLimitMin;
+        set => _yawLimitMin = value;
+    }
+    public float YawLimitMax
+    {
+        get => _yawLimitMax;
+        set => _yawLimitMax = value;
+    }
 
     /// <summary>Limits a position to the maximum horizontal distance from the centre.</summary>
     public static Vector3 GetLimitedPosition(Vector3 position, float maxDistance, Vector3 center)
@@ -31,7 +50,8 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     }
 
     /// <summary>Returns the maximum distance from the target, in the direction of the end point. Returns 0 if the shape isn't between them.</summary>
-    public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
+    public float GetLimitedMaxDistance(Vector3 target, Vector3 end) =>
+        _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
     /// <summary>Returns the maximum distance from the shape's own position towards a point.</summary>
     public float GetMaxDistance(Vector3 point)
@@ -45,8 +65,10 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     {
         Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true);
         Vector3 fromMax = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMax, out _, isMin: false);
-        if (fromMin == newPosition) return fromMax;
-        if (fromMax == newPosition) return fromMin;
+        if (fromMin == newPosition)
+            return fromMax;
+        if (fromMax == newPosition)
+            return fromMin;
         Log.Info("Ambiguity");
         return oldPosition;
     }
@@ -54,7 +76,8 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     public override void DrawLimits()
     {
         DrawBezier(_lineColor);
-        if (_useYawLimits) DrawYawLimits();
+        if (_useYawLimits)
+            DrawYawLimits();
     }
 
     public void DrawYawLimits()
@@ -64,14 +87,26 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     }
 
     /// <param name="currentAngle">Angle from the new direction to the limit, in radians.</param>
-    public Vector3 ClampYawForAngle(Vector3 target, Vector3 newPosition, Vector3 oldPosition, float limitAngle, out float currentAngle, bool isMin)
+    public Vector3 ClampYawForAngle(
+        Vector3 target,
+        Vector3 newPosition,
+        Vector3 oldPosition,
+        float limitAngle,
+        out float currentAngle,
+        bool isMin
+    )
     {
         Vector3 limit = GetRelativeTransform().TransformDirection(GetBearing(limitAngle));
         currentAngle = SignedAngle(Get2DVec(newPosition - target).Normalized, Get2DVec(limit));
         float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit));
         float side = isMin ? 1f : -1f;
-        if (MathF.Abs(currentAngle) > IgnoredAngle || MathF.Abs(oldAngle) > IgnoredAngle || currentAngle * side < 0f
-            || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= ReachedAngle)) return newPosition;
+        if (
+            MathF.Abs(currentAngle) > IgnoredAngle
+            || MathF.Abs(oldAngle) > IgnoredAngle
+            || currentAngle * side < 0f
+            || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= ReachedAngle)
+        )
+            return newPosition;
         return (target + (limit with { Y = 0f }).Normalized * Get2DVec(newPosition - target).Length) with { Y = newPosition.Y };
     }
 

@@ -44,8 +44,11 @@ public enum PermissionFlags
 public static class PermissionsPreset
 {
     public const PermissionFlags Owner = PermissionFlags.Everything;
-    public const PermissionFlags Friend = PermissionFlags.CloseUpParkedCars | PermissionFlags.CloseUpPimpedCars
-        | PermissionFlags.UnselectBuildings | PermissionFlags.ReturnToMap;
+    public const PermissionFlags Friend =
+        PermissionFlags.CloseUpParkedCars
+        | PermissionFlags.CloseUpPimpedCars
+        | PermissionFlags.UnselectBuildings
+        | PermissionFlags.ReturnToMap;
     public const PermissionFlags Stranger = Friend;
 }
 

@@ -5,9 +5,12 @@ public sealed class AnimationPlayer : Component
 
     public void Play(AnimationClip clip)
     {
-        if (_anim == null) _anim = GetComponent<ClipPlayer>();
-        if (_anim == null) return;
-        if (_anim[clip.Name] is null) _anim.AddClip(clip, clip.Name);
+        if (_anim == null)
+            _anim = GetComponent<ClipPlayer>();
+        if (_anim == null)
+            return;
+        if (_anim[clip.Name] is null)
+            _anim.AddClip(clip, clip.Name);
         _anim.Play(clip.Name);
     }
 }

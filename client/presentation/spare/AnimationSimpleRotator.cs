@@ -4,20 +4,41 @@ using Zorvik.Common;
 public sealed class AnimationSimpleRotator : Component, IPausable
 {
     /// <summary>Degrees per second.</summary>
-    [Authored] internal float _rotationSpeed = -450f;
-    [Authored] internal Vector3 _rotationAxis = Vector3.Forward;
-    [Authored(Optional = true)] internal string _rotatingTransform = "";
-    [Authored] internal float _startingMinAngle;
-    [Authored] internal float _startingMaxAngle;
+    [Authored]
+    internal float _rotationSpeed = -450f;
+
+    [Authored]
+    internal Vector3 _rotationAxis = Vector3.Forward;
+
+    [Authored(Optional = true)]
+    internal string _rotatingTransform = "";
+
+    [Authored]
+    internal float _startingMinAngle;
+
+    [Authored]
+    internal float _startingMaxAngle;
 
     private Transform _appliedTranform = null!;
     private float _currentAngle;
     private bool _paused;
 
     /// <summary>The name of the child object that rotates. If empty, this object does.</summary>
-    public string RotatingTransform { get => _rotatingTransform; set => _rotatingTransform = value; }
-    public float RotationSpeed { get => _rotationSpeed; set => _rotationSpeed = value; }
-    public Vector3 RotationAxis { get => _rotationAxis; set => _rotationAxis = value; }
+    public string RotatingTransform
+    {
+        get => _rotatingTransform;
+        set => _rotatingTransform = value;
+    }
+    public float RotationSpeed
+    {
+        get => _rotationSpeed;
+        set => _rotationSpeed = value;
+    }
+    public Vector3 RotationAxis
+    {
+        get => _rotationAxis;
+        set => _rotationAxis = value;
+    }
 
     public float StartingMinAngle
     {
@@ -47,23 +68,28 @@ public sealed class AnimationSimpleRotator : Component, IPausable
     }
 
     public void OnGamePaused() => _paused = true;
+
     public void OnGameResumed() => _paused = false;
 
     protected override void OnFirstFrame()
     {
-        _appliedTranform = _rotatingTransform.Length == 0 ? Transform
-            : Transform.FindChildRecursively(_rotatingTransform, allowIncompleteName: false) ?? Transform;
+        _appliedTranform =
+            _rotatingTransform.Length == 0
+                ? Transform
+                : Transform.FindChildRecursively(_rotatingTransform, allowIncompleteName: false) ?? Transform;
         SetAngle(SharedRandom.Range(_startingMinAngle, _startingMaxAngle));
         PauseManager.Instance.RegisterPausable(this);
     }
 
     protected override void OnFrame()
     {
-        if (!_paused) SetAngle(_currentAngle + Clock.FrameTime * _rotationSpeed);
+        if (!_paused)
+            SetAngle(_currentAngle + Clock.FrameTime * _rotationSpeed);
     }
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
     }
 }

@@ -1,16 +1,29 @@
 /// <summary>Base class for volumes that can control an animator when a body enters.</summary>
 public abstract class AnimatorDriver : Volume
 {
-    [Authored] internal string _animatorObjectName = "AnimInstanceAtRuntime";
-    [Authored(Optional = true)] internal string _otherColliderNameFilter = "Camera";
-    [Authored] internal bool _startsOnEnter;
+    [Authored]
+    internal string _animatorObjectName = "AnimInstanceAtRuntime";
+
+    [Authored(Optional = true)]
+    internal string _otherColliderNameFilter = "Camera";
+
+    [Authored]
+    internal bool _startsOnEnter;
 
     private Animator? _runtimeAnimator;
 
-    public string AnimatorObjectName { get => _animatorObjectName; set => _animatorObjectName = value; }
+    public string AnimatorObjectName
+    {
+        get => _animatorObjectName;
+        set => _animatorObjectName = value;
+    }
 
     /// <summary>Text that the body's name must contain. Empty for every body.</summary>
-    public string OtherColliderNameFilter { get => _otherColliderNameFilter; set => _otherColliderNameFilter = value; }
+    public string OtherColliderNameFilter
+    {
+        get => _otherColliderNameFilter;
+        set => _otherColliderNameFilter = value;
+    }
 
     public bool TryGetAnimator() => TryGetAnimator(out _);
 
@@ -22,7 +35,8 @@ public abstract class AnimatorDriver : Volume
         {
             SceneObject? holder = Scenes.FindObject(_animatorObjectName);
             _runtimeAnimator = holder?.GetComponentInChildren<Animator>(includeInactive: true);
-            if (holder is null) Logger.LogWarning(GetType().Name, $"There is no scene object {_animatorObjectName}");
+            if (holder is null)
+                Logger.LogWarning(GetType().Name, $"There is no scene object {_animatorObjectName}");
             else if (_runtimeAnimator is null)
                 Logger.LogWarning(GetType().Name, $"{_animatorObjectName} has no animator, neither on itself nor on its children");
         }
@@ -32,7 +46,8 @@ public abstract class AnimatorDriver : Volume
 
     protected override void OnBodyEnter(RigidBody body)
     {
-        if (_startsOnEnter && body.Name.Contains(_otherColliderNameFilter, StringComparison.Ordinal)) Start();
+        if (_startsOnEnter && body.Name.Contains(_otherColliderNameFilter, StringComparison.Ordinal))
+            Start();
     }
 
     protected override void OnDestroy() => _runtimeAnimator = null;

@@ -7,18 +7,28 @@ public sealed class CameraBehind : Component
     private const float SlowView = 55f;
     private const float FastView = 72f;
 
-    [Authored(Optional = true)] internal Transform? _target;
+    [Authored(Optional = true)]
+    internal Transform? _target;
 
     // In metres.
-    [Authored] internal float _height = 1f;
-    [Authored] internal float _minDistance = 1f;
-    [Authored] internal float _maxDistance = 5f;
+    [Authored]
+    internal float _height = 1f;
 
-    [Authored] internal float _positionDamping = 3f;
-    [Authored] internal float _velocityDamping = 2.5f;
+    [Authored]
+    internal float _minDistance = 1f;
+
+    [Authored]
+    internal float _maxDistance = 5f;
+
+    [Authored]
+    internal float _positionDamping = 3f;
+
+    [Authored]
+    internal float _velocityDamping = 2.5f;
 
     /// <summary>Layers of obstacles that the camera ignores. By default, these are all layers.</summary>
-    [Authored] internal int _ignoreLayers = -1;
+    [Authored]
+    internal int _ignoreLayers = -1;
 
     private Dynamics? _vehicleDynamics;
     private Camera? _selfCamera;
@@ -32,7 +42,8 @@ public sealed class CameraBehind : Component
 
     protected override void OnPhysicsStep()
     {
-        if (_target == null || _vehicleDynamics == null || _selfCamera == null) return;
+        if (_target == null || _vehicleDynamics == null || _selfCamera == null)
+            return;
         Vector3 velocity = _vehicleDynamics.Velocity;
         Vector3 way = Vector3.Lerp(_prevVelocity, velocity, _velocityDamping * Clock.FixedStep) with { Y = 0f };
         float speed = Maths.Clamp01(velocity.Length / FullSpeed);
@@ -41,7 +52,9 @@ public sealed class CameraBehind : Component
 
         Vector3 origin = _target.Position + Vector3.Up * _height;
         float distance = Maths.Lerp(_maxDistance, _minDistance, speed);
-        Vector3 aim = Physics.RayCast(origin, -_prevVelocity, distance, out RayHit hit, ~_ignoreLayers) ? hit.Point : origin - _prevVelocity * distance;
+        Vector3 aim = Physics.RayCast(origin, -_prevVelocity, distance, out RayHit hit, ~_ignoreLayers)
+            ? hit.Point
+            : origin - _prevVelocity * distance;
         Transform.Position = Vector3.Lerp(Transform.Position, aim, _positionDamping * Clock.FixedStep);
         Transform.LookAt(origin);
     }

@@ -3,8 +3,11 @@ using Zorvik.Inputs;
 /// <summary>Looks around from a fixed position.</summary>
 public sealed class CameraLookAt : Component
 {
-    [Authored] internal int m_speed = 20;
-    [Authored] internal float m_distance = 5f;
+    [Authored]
+    internal int m_speed = 20;
+
+    [Authored]
+    internal float m_distance = 5f;
 
     private Controls _control = null!;
 

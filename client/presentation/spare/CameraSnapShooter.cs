@@ -9,12 +9,20 @@ public sealed class CameraSnapShooter : Component
     private const int DepthBits = 32;
 
     // In pixels.
-    [Authored] internal int _resWidth = 256;
-    [Authored] internal int _resHeight = 256;
+    [Authored]
+    internal int _resWidth = 256;
 
-    [Authored] internal MeshRenderer helmet = null!;
-    [Authored] internal string _folderIconPath = "";
-    [Authored] internal string _folderTexturePath = "";
+    [Authored]
+    internal int _resHeight = 256;
+
+    [Authored]
+    internal MeshRenderer helmet = null!;
+
+    [Authored]
+    internal string _folderIconPath = "";
+
+    [Authored]
+    internal string _folderTexturePath = "";
 
     private readonly List<HelmetInfos> _generatedHelmets = [];
     private Camera _camera = null!;
@@ -26,14 +34,16 @@ public sealed class CameraSnapShooter : Component
     {
         _camera = GetComponent<Camera>()!;
         foreach (string file in Directory.GetFiles(Path.Combine(Device.ReadOnlyFolder, _folderTexturePath)).Order(StringComparer.Ordinal))
-            if (Path.GetExtension(file) == ".tga") _generatedHelmets.Add(new HelmetInfos($"HelmetCusto{_generatedHelmets.Count}", file));
+            if (Path.GetExtension(file) == ".tga")
+                _generatedHelmets.Add(new HelmetInfos($"HelmetCusto{_generatedHelmets.Count}", file));
         RoutineManager.Start(ShootAll());
     }
 
     /// <summary>Renders the last icon again when the K key is pressed, for example after the camera was moved.</summary>
     protected override void OnLateFrame()
     {
-        if (Keyboard.WasPressed(Key.K) && _indexHelmet > 0) Shoot(_generatedHelmets[_indexHelmet - 1]);
+        if (Keyboard.WasPressed(Key.K) && _indexHelmet > 0)
+            Shoot(_generatedHelmets[_indexHelmet - 1]);
     }
 
     private IEnumerator ShootAll()

@@ -6,19 +6,29 @@ public sealed class CameraSpline : Engine.Component, IPausable
 {
     private const int NearestPointSamples = 20;
 
-    [Authored(Optional = true)] internal Spline? _spline;
+    [Authored(Optional = true)]
+    internal Spline? _spline;
 
     /// <summary>Distance from the spline's start, in metres.</summary>
-    [Authored] internal float _initialPosition;
-    [Authored] internal float _touchSensitivity = 2f;
+    [Authored]
+    internal float _initialPosition;
+
+    [Authored]
+    internal float _touchSensitivity = 2f;
 
     // Smoothing times in seconds.
-    [Authored] internal float _inertiaDurationOnRelease = 0.2f;
-    [Authored] internal float _inertiaSpeedBuildDuration = 0.05f;
+    [Authored]
+    internal float _inertiaDurationOnRelease = 0.2f;
+
+    [Authored]
+    internal float _inertiaSpeedBuildDuration = 0.05f;
 
     // Offset from the position and direction of the spline, in metres and degrees.
-    [Authored] internal Vector3 _localPositionOffset;
-    [Authored] internal Vector3 _localEulerAngles;
+    [Authored]
+    internal Vector3 _localPositionOffset;
+
+    [Authored]
+    internal Vector3 _localEulerAngles;
 
     private bool _paused;
     private bool _touching;
@@ -34,7 +44,11 @@ public sealed class CameraSpline : Engine.Component, IPausable
     private float _currentVelocity;
     private float _currentInertiaVelocity;
 
-    public Spline? Spline { get => _spline; set => _spline = value; }
+    public Spline? Spline
+    {
+        get => _spline;
+        set => _spline = value;
+    }
     public LinearSpline? LinearSpline { get; private set; }
     public float SplineLength => LinearSpline?.Length ?? 0f;
     public float Distance { get; private set; }
@@ -42,7 +56,8 @@ public sealed class CameraSpline : Engine.Component, IPausable
     public void PutAtSplinePosition(float position)
     {
         Distance = Maths.Clamp(position, 0f, SplineLength);
-        if (LinearSpline is null) return;
+        if (LinearSpline is null)
+            return;
         _linearTime = LinearSpline.GetLinearTime(Distance);
         Quaternion way = Quaternion.LookRotation(_spline!.GetTangent(_linearTime));
         Transform.LocalPosition = _spline.GetPosition(_linearTime) + way * _localPositionOffset;
@@ -57,13 +72,17 @@ public sealed class CameraSpline : Engine.Component, IPausable
             _userRequestedPosition = position;
             return;
         }
-        if (_spline!.Transform.Parent is { } parent) position = parent.InverseTransformPoint(position);
+        if (_spline!.Transform.Parent is { } parent)
+            position = parent.InverseTransformPoint(position);
         float nearest = 0f;
         float least = float.MaxValue;
         float start = 0f;
         for (int i = 0; i < LinearSpline.ArcLengths.Length; i++)
         {
-            if (_spline.GetBezier(i).TryFindNearest(position, NearestPointSamples, out _, out float squared, out float along) && squared < least)
+            if (
+                _spline.GetBezier(i).TryFindNearest(position, NearestPointSamples, out _, out float squared, out float along)
+                && squared < least
+            )
             {
                 least = squared;
                 nearest = start + along;
@@ -79,7 +98,8 @@ public sealed class CameraSpline : Engine.Component, IPausable
         _touching = false;
         _touchMotion = Vector2.Zero;
         _currentInertiaVelocity = 0f;
-        if (!keepInertia) _currentVelocity = 0f;
+        if (!keepInertia)
+            _currentVelocity = 0f;
     }
 
     public void OnGamePaused()
@@ -98,15 +118,18 @@ public sealed class CameraSpline : Engine.Component, IPausable
     protected override void OnWake()
     {
         LinearSpline = _spline?.LinearSpline;
-        if (_userRequestedPosition is { } place) PutClosestTo(place);
-        else PutAtSplinePosition(_initialPosition);
+        if (_userRequestedPosition is { } place)
+            PutClosestTo(place);
+        else
+            PutAtSplinePosition(_initialPosition);
         _userRequestedPosition = null;
     }
 
     protected override void OnEnable()
     {
         TouchDeviceInputManager.Touch += OnTouch;
-        if (GameManager.TryGetInstance?.IsPaused() == true) OnGamePaused();
+        if (GameManager.TryGetInstance?.IsPaused() == true)
+            OnGamePaused();
     }
 
     protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
@@ -114,7 +137,8 @@ public sealed class CameraSpline : Engine.Component, IPausable
     protected override void OnLateFrame()
     {
         float time = Clock.FrameTime;
-        if (_paused || time <= 0f) return;
+        if (_paused || time <= 0f)
+            return;
         float step = 0f;
         if (_touching && _touchMotion != Vector2.Zero)
         {
@@ -134,19 +158,22 @@ public sealed class CameraSpline : Engine.Component, IPausable
             _inertia = _currentVelocity != 0f;
             step = _currentVelocity * time;
         }
-        if (step != 0f) PutAtSplinePosition(Distance + step);
+        if (step != 0f)
+            PutAtSplinePosition(Distance + step);
     }
 
     protected override void OnDisable()
     {
-        if (_paused) OnGameResumed();
+        if (_paused)
+            OnGameResumed();
         TouchDeviceInputManager.Touch -= OnTouch;
         _inertia = false;
     }
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
     }
 
     private void OnTouch(Vector2 touchPosition, Vector2 touchMotion, TouchPhase touchPhase)
@@ -156,8 +183,10 @@ public sealed class CameraSpline : Engine.Component, IPausable
             _touching = true;
             _inertia = false;
         }
-        else if (touchPhase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
-        else _touchMotion += touchMotion;
+        else if (touchPhase is TouchPhase.Ended or TouchPhase.Canceled)
+            StopMove(keepInertia: true);
+        else
+            _touchMotion += touchMotion;
     }
 
     /// <summary>

@@ -6,28 +6,39 @@ public sealed class CameraTrigger : Volume
     /// <summary>Increase of the field of view, in degrees per second.</summary>
     private const float ZoomSpeed = 10f;
 
-    [Authored(Optional = true)] internal Camera? _camera;
-    [Authored] internal bool _lookAt;
-    [Authored] internal bool _zoom;
+    [Authored(Optional = true)]
+    internal Camera? _camera;
+
+    [Authored]
+    internal bool _lookAt;
+
+    [Authored]
+    internal bool _zoom;
 
     /// <summary>The field of view up to which the camera zooms out, in degrees.</summary>
-    [Authored] internal float _minFov;
+    [Authored]
+    internal float _minFov;
 
     protected override void OnWake()
     {
-        if (_camera != null) _camera.Enabled = false;
+        if (_camera != null)
+            _camera.Enabled = false;
     }
 
     protected override void OnBodyEnter(RigidBody body)
     {
-        if (body.Tag == "Player" && _camera != null && TempSceneManager._currentCamera != _camera) TempSceneManager.SwitchCamera(_camera);
+        if (body.Tag == "Player" && _camera != null && TempSceneManager._currentCamera != _camera)
+            TempSceneManager.SwitchCamera(_camera);
     }
 
     protected override void OnFrame()
     {
-        if (_camera == null || !_camera.Enabled) return;
-        if (_lookAt && TempSceneManager._carTransform is { } car) _camera.Transform.LookAt(car.Position);
-        if (_zoom && _camera.FieldOfView < _minFov) _camera.FieldOfView += ZoomSpeed * Clock.FrameTime;
+        if (_camera == null || !_camera.Enabled)
+            return;
+        if (_lookAt && TempSceneManager._carTransform is { } car)
+            _camera.Transform.LookAt(car.Position);
+        if (_zoom && _camera.FieldOfView < _minFov)
+            _camera.FieldOfView += ZoomSpeed * Clock.FrameTime;
     }
 }
 
@@ -38,7 +49,8 @@ public sealed class CameraTurnAround : Component
 
     protected override void OnFrame()
     {
-        if (TempSceneManager._carTransform is not { } car) return;
+        if (TempSceneManager._carTransform is not { } car)
+            return;
         Transform.Position = car.Position + _fromCar;
         Transform.LookAt(car.Position);
     }

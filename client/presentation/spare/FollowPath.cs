@@ -19,17 +19,28 @@ public enum FollowPathWrapMode
 /// </summary>
 public sealed class FollowPath : Engine.Component
 {
-    [Authored] internal Spline? _spline;
+    [Authored]
+    internal Spline? _spline;
 
     /// <summary>Metres per second.</summary>
-    [Authored] internal float _speed = 0.02f;
-    [Authored] internal float _initialDistance;
-    [Authored] internal FollowPathWrapMode _wrapMode;
+    [Authored]
+    internal float _speed = 0.02f;
+
+    [Authored]
+    internal float _initialDistance;
+
+    [Authored]
+    internal FollowPathWrapMode _wrapMode;
 
     /// <summary>Whether the follower doesn't tilt on slopes.</summary>
-    [Authored] internal bool _lockY;
-    [Authored] internal bool _playOnStart = true;
-    [Authored] internal bool _enableAnimations;
+    [Authored]
+    internal bool _lockY;
+
+    [Authored]
+    internal bool _playOnStart = true;
+
+    [Authored]
+    internal bool _enableAnimations;
 
     private (Vector3 Position, Quaternion Rotation) _initialPose;
     private bool _playing;
@@ -49,14 +60,17 @@ public sealed class FollowPath : Engine.Component
         get => _playing;
         set
         {
-            if (value) StartPlay();
-            else StopPlay();
+            if (value)
+                StartPlay();
+            else
+                StopPlay();
         }
     }
 
     public void StartPlay()
     {
-        if (_playing) ResetPose();
+        if (_playing)
+            ResetPose();
         Distance = _initialDistance;
         _initialPose = (Transform.LocalPosition, Transform.LocalRotation);
         _playing = true;
@@ -66,38 +80,44 @@ public sealed class FollowPath : Engine.Component
     /// <summary>Stops the movement and resets the object to its initial pose.</summary>
     public void StopPlay()
     {
-        if (_playing) ResetPose();
+        if (_playing)
+            ResetPose();
         _playing = false;
     }
 
     protected override void OnFirstFrame()
     {
-        if (_playOnStart) StartPlay();
+        if (_playOnStart)
+            StartPlay();
     }
 
     protected override void OnFrame()
     {
         // The animation of this frame starts from the initial pose.
-        if (_playing && !_pause && _enableAnimations) ResetPose();
+        if (_playing && !_pause && _enableAnimations)
+            ResetPose();
     }
 
     protected override void OnLateFrame()
     {
-        if (!_playing || _pause || _spline == null) return;
+        if (!_playing || _pause || _spline == null)
+            return;
         UpdateTransform();
         if (_pauseNextUpdate)
         {
             _pauseNextUpdate = false;
             _pause = true;
         }
-        else Advance(Clock.FrameTime * _speed);
+        else
+            Advance(Clock.FrameTime * _speed);
     }
 
     private void UpdateTransform()
     {
         LinearTime = _spline!.LinearSpline.GetLinearTime(Distance);
         Vector3 ahead = _spline.GetTangent(LinearTime);
-        if (_lockY) ahead = (ahead with { Y = 0f }).Normalized;
+        if (_lockY)
+            ahead = (ahead with { Y = 0f }).Normalized;
         Quaternion turn = ahead == Vector3.Zero ? Quaternion.Identity : Quaternion.LookRotation(ahead);
         (Vector3 position, Quaternion rotation) = _enableAnimations ? (Transform.LocalPosition, Transform.LocalRotation) : _initialPose;
         Transform.LocalPosition = _spline.GetPosition(LinearTime) + turn * position;
@@ -113,13 +133,15 @@ public sealed class FollowPath : Engine.Component
             _backwardDirection = !_backwardDirection;
             next = Distance + (_backwardDirection ? -step : step);
         }
-        else if (isAtEnd && _wrapMode == FollowPathWrapMode.Loop) next = 0f;
+        else if (isAtEnd && _wrapMode == FollowPathWrapMode.Loop)
+            next = 0f;
         else if (isAtEnd && _wrapMode == FollowPathWrapMode.Once)
         {
             next = _initialDistance;
             _pauseNextUpdate = true;
         }
-        else if (isAtEnd) _pause = true;
+        else if (isAtEnd)
+            _pause = true;
         Distance = next;
     }
 

@@ -1,14 +1,26 @@
 /// <summary>Keeps its object facing a point on another object.</summary>
 public sealed class LookAtTransform : Component
 {
-    [Authored(Optional = true)] internal Transform? _target;
-    [Authored] internal Vector3 localTargetingOffset;
+    [Authored(Optional = true)]
+    internal Transform? _target;
 
-    public Transform? Target { get => _target; set => _target = value; }
-    public Vector3 LocalTargetingOffset { get => localTargetingOffset; set => localTargetingOffset = value; }
+    [Authored]
+    internal Vector3 localTargetingOffset;
+
+    public Transform? Target
+    {
+        get => _target;
+        set => _target = value;
+    }
+    public Vector3 LocalTargetingOffset
+    {
+        get => localTargetingOffset;
+        set => localTargetingOffset = value;
+    }
 
     protected override void OnLateFrame()
     {
-        if (_target != null) Transform.LookAt(_target.TransformPoint(localTargetingOffset));
+        if (_target != null)
+            Transform.LookAt(_target.TransformPoint(localTargetingOffset));
     }
 }

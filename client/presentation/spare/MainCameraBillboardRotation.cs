@@ -5,7 +5,8 @@ public sealed class MainCameraBillboardRotation : UiBehaviour
 
     public void FaceMainCamera()
     {
-        if (_mainCameraTarget == null) return;
+        if (_mainCameraTarget == null)
+            return;
         Vector3 forward = (_mainCameraTarget.Position - Transform.Position).Normalized;
         Vector3 side = Vector3.Cross(_mainCameraTarget.Up, forward).Normalized;
         Transform.Rotation = Quaternion.LookRotation(forward, Vector3.Cross(forward, side).Normalized);
@@ -15,7 +16,8 @@ public sealed class MainCameraBillboardRotation : UiBehaviour
     {
         base.OnFirstFrame();
         OnMainCameraChanged(CameraManager.MainFrameCurrentCamera);
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnMainCameraChanged;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged += OnMainCameraChanged;
     }
 
     protected override void OnLateFrame() => FaceMainCamera();
@@ -24,7 +26,8 @@ public sealed class MainCameraBillboardRotation : UiBehaviour
     {
         base.OnDestroy();
         _mainCameraTarget = null;
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged -= OnMainCameraChanged;
     }
 
     private void OnMainCameraChanged(Camera? camera) => _mainCameraTarget = camera == null ? null : camera.Transform;

@@ -10,15 +10,21 @@ public sealed partial class OrbitalCamera
         float zoom = time * zoomRate * MathF.Abs(desiredDistance);
         Vector2 way = Mouse.MoveAxes;
         bool isTurning = Mouse.IsHeld(Mouse.Left) && Keyboard.IsHeld(Key.LeftAlt);
-        if (isTurning && Keyboard.IsHeld(Key.LeftControl)) desiredDistance -= way.Y * zoom * FineZoom;
-        else if (isTurning) Turn(way, time);
+        if (isTurning && Keyboard.IsHeld(Key.LeftControl))
+            desiredDistance -= way.Y * zoom * FineZoom;
+        else if (isTurning)
+            Turn(way, time);
         else if (Mouse.IsHeld(Mouse.Middle))
         {
             _target!.Position += _target.Rotation * (Transform.Right * (-way.X * panSpeed));
             _target.Position -= Transform.Up * (way.Y * panSpeed);
         }
 
-        desiredDistance = Maths.Clamp(desiredDistance - Mouse.WheelAxis * time * zoomRate * MathF.Abs(desiredDistance), minDistance, maxDistance);
+        desiredDistance = Maths.Clamp(
+            desiredDistance - Mouse.WheelAxis * time * zoomRate * MathF.Abs(desiredDistance),
+            minDistance,
+            maxDistance
+        );
         currentDistance = Maths.Lerp(currentDistance, desiredDistance, time * zoomDampening);
         Transform.Position = _target!.Position - (_rotation * (Vector3.Forward * currentDistance) + targetOffset);
     }

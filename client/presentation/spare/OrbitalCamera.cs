@@ -6,21 +6,42 @@ using Zorvik.Defines;
 /// </summary>
 public sealed partial class OrbitalCamera : Component
 {
-    [Authored(Optional = true)] internal Transform? _target;
-    [Authored] internal Vector3 targetOffset;
+    [Authored(Optional = true)]
+    internal Transform? _target;
+
+    [Authored]
+    internal Vector3 targetOffset;
 
     // Distances are in metres. The rotation speeds are multiplied by the mouse movement and DegreesPerUnit.
-    [Authored] internal float distance = 5f;
-    [Authored] internal float maxDistance = 20f;
-    [Authored] internal float minDistance = 0.6f;
-    [Authored] internal float xSpeed = 200f;
-    [Authored] internal float ySpeed = 200f;
+    [Authored]
+    internal float distance = 5f;
 
-    [Authored] internal int yMinLimit = -80;
-    [Authored] internal int yMaxLimit = 80;
-    [Authored] internal int zoomRate = 40;
-    [Authored] internal float panSpeed = 0.3f;
-    [Authored] internal float zoomDampening = 5f;
+    [Authored]
+    internal float maxDistance = 20f;
+
+    [Authored]
+    internal float minDistance = 0.6f;
+
+    [Authored]
+    internal float xSpeed = 200f;
+
+    [Authored]
+    internal float ySpeed = 200f;
+
+    [Authored]
+    internal int yMinLimit = -80;
+
+    [Authored]
+    internal int yMaxLimit = 80;
+
+    [Authored]
+    internal int zoomRate = 40;
+
+    [Authored]
+    internal float panSpeed = 0.3f;
+
+    [Authored]
+    internal float zoomDampening = 5f;
 
     private float xDeg;
     private float yDeg;
@@ -32,12 +53,20 @@ public sealed partial class OrbitalCamera : Component
 
     /// <summary>Limits an angle to a range, after removing at most one full turn.</summary>
     public static float ClampAngle(float angle, float min, float max) =>
-        Maths.Clamp(angle < -360f ? angle + 360f : angle > 360f ? angle - 360f : angle, min, max);
+        Maths.Clamp(
+            angle < -360f ? angle + 360f
+                : angle > 360f ? angle - 360f
+                : angle,
+            min,
+            max
+        );
 
     protected override void OnEnable()
     {
-        if (IsOnMobile) MobileInit();
-        else DesktopInit();
+        if (IsOnMobile)
+            MobileInit();
+        else
+            DesktopInit();
     }
 
     /// <summary>Reads the camera's position again, because it may have changed since the component was added.</summary>
@@ -45,8 +74,10 @@ public sealed partial class OrbitalCamera : Component
 
     protected override void OnLateFrame()
     {
-        if (IsOnMobile) MobileUpdate();
-        else DesktopUpdate();
+        if (IsOnMobile)
+            MobileUpdate();
+        else
+            DesktopUpdate();
     }
 
     private void DesktopInit()

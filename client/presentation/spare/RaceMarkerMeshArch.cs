@@ -1,9 +1,14 @@
 /// <summary>An arch over the road: a beam on two pillars.</summary>
 public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
 {
-    [Authored] internal SceneObject _left = null!;
-    [Authored] internal SceneObject _middle = null!;
-    [Authored] internal SceneObject _right = null!;
+    [Authored]
+    internal SceneObject _left = null!;
+
+    [Authored]
+    internal SceneObject _middle = null!;
+
+    [Authored]
+    internal SceneObject _right = null!;
 
     public override void PlaceMesh(float splineTime)
     {
@@ -20,7 +25,8 @@ public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
             rightPillar.Position = right;
             beam.Position = new Vector3(center.X, beam.Position.Y, center.Z);
         }
-        if (road.RoadType == RoadType.OffRoad) KeepOnlyYaw(Transform);
+        if (road.RoadType == RoadType.OffRoad)
+            KeepOnlyYaw(Transform);
         foreach (Transform pillar in (ReadOnlySpan<Transform>)[leftPillar, rightPillar])
             pillar.LocalPosition = new Vector3(pillar.LocalPosition.X, pillar.LocalPosition.Y, beam.LocalPosition.Z);
     }

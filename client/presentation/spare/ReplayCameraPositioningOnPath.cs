@@ -4,13 +4,17 @@ using Vehicle;
 public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
 {
     /// <summary>Whether the anchor stays in place.</summary>
-    [Authored] internal bool _transformStatic;
-    [Authored] internal bool _isProjectedOnSpline = true;
+    [Authored]
+    internal bool _transformStatic;
+
+    [Authored]
+    internal bool _isProjectedOnSpline = true;
 
     /// <summary>
     /// Offset of the anchor from a point on the racing line, in metres along the world's axes. Z also says how far ahead of the car this point is.
     /// </summary>
-    [Authored] internal Vector3 _offset;
+    [Authored]
+    internal Vector3 _offset;
 
     private Transform? _pathTransform;
 
@@ -22,7 +26,8 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
 
     public override void ComputePosition()
     {
-        if (_pathTransform == null) _pathTransform = new SceneObject("pathTransform").Transform;
+        if (_pathTransform == null)
+            _pathTransform = new SceneObject("pathTransform").Transform;
         // Attach the camera only once. Attaching it again would also add its offset again.
         if (!ReferenceEquals(_cameraTransform.Parent, _pathTransform))
         {
@@ -30,16 +35,19 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
             _pathTransform.SetPositionAndRotation(_cameraTransform.Position, _cameraTransform.Rotation);
             _cameraTransform.SetParent(_pathTransform, keepWorldPlace: false);
         }
-        if (_isProjectedOnSpline) PlaceAnchor();
+        if (_isProjectedOnSpline)
+            PlaceAnchor();
     }
 
     public override void UpdateCamera()
     {
-        if (!_transformStatic && _isProjectedOnSpline && VehicleTarget is not null && _pathTransform != null) PlaceAnchor();
+        if (!_transformStatic && _isProjectedOnSpline && VehicleTarget is not null && _pathTransform != null)
+            PlaceAnchor();
     }
 
     private void PlaceAnchor()
     {
-        if (TryGetRacingLinePoint(_offset.Z, out Vector3 point, out _)) _pathTransform!.Position = point + _offset;
+        if (TryGetRacingLinePoint(_offset.Z, out Vector3 point, out _))
+            _pathTransform!.Position = point + _offset;
     }
 }

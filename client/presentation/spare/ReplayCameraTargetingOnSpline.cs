@@ -4,17 +4,24 @@ using Vehicle;
 public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
 {
     /// <summary>Speed of the target point relative to the car's. Below 1 it falls behind.</summary>
-    [Authored] internal float _ratioSpeedCar = 1f;
+    [Authored]
+    internal float _ratioSpeedCar = 1f;
 
     /// <summary>Whether the target point stays in its first position.</summary>
-    [Authored] internal bool _transformStatic;
+    [Authored]
+    internal bool _transformStatic;
 
     /// <summary>
     /// Offset of the target point from the car or the racing line, along the car's axes. With <see cref="_isWorldTarget"/>, a position in the world.
     /// </summary>
-    [Authored] internal Vector3 _offset;
-    [Authored] internal bool _isProjectedOnSpline;
-    [Authored] internal bool _isWorldTarget;
+    [Authored]
+    internal Vector3 _offset;
+
+    [Authored]
+    internal bool _isProjectedOnSpline;
+
+    [Authored]
+    internal bool _isWorldTarget;
 
     private ReplayFollower _onLine;
     private ReplayFollower _onVehicle;
@@ -24,14 +31,17 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     public override void Initialize(Camera camera, Actor actor)
     {
         base.Initialize(camera, actor);
-        if (TryGetRacingLinePoint(_offset.Z, out _racingLinePosition, out _)) _onLine = new ReplayFollower(_racingLinePosition);
+        if (TryGetRacingLinePoint(_offset.Z, out _racingLinePosition, out _))
+            _onLine = new ReplayFollower(_racingLinePosition);
         _onVehicle = new ReplayFollower(actor.Transform.Position);
-        if (_transformStatic) ComputeTarget();
+        if (_transformStatic)
+            ComputeTarget();
     }
 
     public override void UpdateCamera()
     {
-        if (VehicleTarget is not { } vehicle) return;
+        if (VehicleTarget is not { } vehicle)
+            return;
         TryGetRacingLinePoint(0f, out _racingLinePosition, out _);
         if (!_transformStatic)
         {
@@ -42,7 +52,8 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
         else
         {
             UpdateFOV(vehicle.Transform.Position);
-            if (!_isCalculated) ComputeTarget();
+            if (!_isCalculated)
+                ComputeTarget();
             _isCalculated = true;
         }
         _cameraTransform.LookAt(_targetPosition);
@@ -58,8 +69,14 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     private void ComputeTarget()
     {
         Transform vehicle = VehicleTarget!.Transform;
-        _targetPosition = _isWorldTarget ? _offset : vehicle.TransformVector(_offset) + (_isProjectedOnSpline
-            ? _onLine.Follow(_racingLinePosition, _ratioSpeedCar) : _onVehicle.Follow(vehicle.Position, _ratioSpeedCar));
+        _targetPosition = _isWorldTarget
+            ? _offset
+            : vehicle.TransformVector(_offset)
+                + (
+                    _isProjectedOnSpline
+                        ? _onLine.Follow(_racingLinePosition, _ratioSpeedCar)
+                        : _onVehicle.Follow(vehicle.Position, _ratioSpeedCar)
+                );
     }
 
     private void Shake(SceneObject vehicle)

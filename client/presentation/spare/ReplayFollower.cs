@@ -11,7 +11,8 @@ internal struct ReplayFollower
     {
         Vector3 way = point - _followed;
         _followed = point;
-        if (ratio is < 0f or >= 1f) return point;
+        if (ratio is < 0f or >= 1f)
+            return point;
         _follower += way * ratio;
         return _follower;
     }

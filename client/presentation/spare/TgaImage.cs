@@ -13,18 +13,25 @@ public static class TgaImage
     /// <exception cref="InvalidDataException">The image is damaged or has another format.</exception>
     public static Texture Read(ReadOnlySpan<byte> file, string name)
     {
-        if (file.Length < HeaderLength) throw new InvalidDataException($"{name} is not an image");
+        if (file.Length < HeaderLength)
+            throw new InvalidDataException($"{name} is not an image");
         int kind = file[2];
         int bytes = file[16] / 8;
         int width = BinaryPrimitives.ReadUInt16LittleEndian(file[12..]);
         int height = BinaryPrimitives.ReadUInt16LittleEndian(file[14..]);
-        if (kind is not (UncompressedTrueColor or CompressedTrueColor) || file[1] != 0 || file[16] is not (24 or 32) || width is 0 or > MaxSide || height is 0 or > MaxSide)
+        if (
+            kind is not (UncompressedTrueColor or CompressedTrueColor)
+            || file[1] != 0
+            || file[16] is not (24 or 32)
+            || width is 0 or > MaxSide
+            || height is 0 or > MaxSide
+        )
             throw new InvalidDataException($"{name} has an unsupported image format");
         bool fromTop = (file[17] & StartsAtTop) != 0;
         bool fromRight = (file[17] & StartsAtRight) != 0;
         ReadOnlySpan<byte> content = file[Math.Min(file.Length, HeaderLength + file[0])..];
         var pixels = new Color32[width * height];
-        for (int i = 0; i < pixels.Length;)
+        for (int i = 0; i < pixels.Length; )
         {
             // The first byte of a packet holds its length. If the highest bit is set, the packet repeats one colour.
             int packet = kind == CompressedTrueColor ? Take(ref content, 1)[0] : -1;
@@ -53,7 +60,8 @@ public static class TgaImage
 
         ReadOnlySpan<byte> Take(ref ReadOnlySpan<byte> rest, int length)
         {
-            if (rest.Length < length) throw new InvalidDataException($"{name} is incomplete");
+            if (rest.Length < length)
+                throw new InvalidDataException($"{name} is incomplete");
             ReadOnlySpan<byte> part = rest[..length];
             rest = rest[length..];
             return part;

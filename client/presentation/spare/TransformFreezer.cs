@@ -5,7 +5,8 @@ public sealed class TransformFreezer : Component
 {
     public void Freeze()
     {
-        if (GetComponent<MeshFilter>()?.Mesh is not { } mesh) return;
+        if (GetComponent<MeshFilter>()?.Mesh is not { } mesh)
+            return;
         GraphicsHelper.FreezeTransform(Transform, mesh);
         Transform.Position = Vector3.Zero;
         Transform.Rotation = Quaternion.Identity;

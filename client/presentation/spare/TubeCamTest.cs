@@ -3,10 +3,17 @@ namespace DeduzazovudIrad;
 /// <summary>Tests a close-up camera between two limiting shapes.</summary>
 public sealed class TubeCamTest : Component
 {
-    [Authored] internal Transform _target = null!;
-    [Authored] internal CameraCloseUp _cam = null!;
-    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _camLimitsExtern;
-    [Authored(Optional = true)] internal OrbitalCamLimitsIntern? _camLimitsIntern;
+    [Authored]
+    internal Transform _target = null!;
+
+    [Authored]
+    internal CameraCloseUp _cam = null!;
+
+    [Authored(Optional = true)]
+    internal OrbitalCamLimitsExtern? _camLimitsExtern;
+
+    [Authored(Optional = true)]
+    internal OrbitalCamLimitsIntern? _camLimitsIntern;
 
     protected override void OnFirstFrame()
     {

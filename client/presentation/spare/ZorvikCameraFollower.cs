@@ -8,19 +8,25 @@ namespace Zorvik.Rendering;
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {
-    [Authored] internal ZorvikCamera? _leadCamera;
+    [Authored]
+    internal ZorvikCamera? _leadCamera;
 
     private Camera? _camera;
     private RenderTexture? _sourceDepthBuffer;
     private RenderTexture? _colorBuffer;
 
-    public ZorvikCamera? LeadCamera { get => _leadCamera; set => _leadCamera = value; }
+    public ZorvikCamera? LeadCamera
+    {
+        get => _leadCamera;
+        set => _leadCamera = value;
+    }
 
     private bool IsLeadShown => _leadCamera != null && _leadCamera!.Enabled && _leadCamera.ColorSource != null;
 
     public void UpdateEnabling()
     {
-        if (_leadCamera == null || _camera == null) return;
+        if (_leadCamera == null || _camera == null)
+            return;
         _camera!.Enabled = _leadCamera!.Camera.IsActiveAndEnabled;
         UpdateColorDestination();
     }
@@ -28,7 +34,8 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
     /// <summary>Creates the texture into which both cameras draw.</summary>
     public void UpdateColorDestination()
     {
-        if (!IsLeadShown || (_colorBuffer != null && _sourceDepthBuffer == _leadCamera!.ColorSource)) return;
+        if (!IsLeadShown || (_colorBuffer != null && _sourceDepthBuffer == _leadCamera!.ColorSource))
+            return;
         RenderTexture source = _leadCamera!.ColorSource!;
         RenderTextureAllocator.ReleaseTemporary(_colorBuffer);
         _colorBuffer = RenderTextureAllocator.GetTemporary(source.Width, source.Height, 0, source.ColorFormat);
@@ -40,44 +47,58 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 
     public void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType interpolationEvent)
     {
-        if (interpolationEvent == CameraInterpolationEventType.Interpolate_Ended && _leadCamera != null
-            && frame.CurrentCamera is { } current && current == _leadCamera!.Camera) UpdateEnabling();
+        if (
+            interpolationEvent == CameraInterpolationEventType.Interpolate_Ended
+            && _leadCamera != null
+            && frame.CurrentCamera is { } current
+            && current == _leadCamera!.Camera
+        )
+            UpdateEnabling();
     }
 
     void ICameraHooks.AfterRender(Camera camera)
     {
-        if (_colorBuffer != null) Drawing.Copy(_colorBuffer, null);
+        if (_colorBuffer != null)
+            Drawing.Copy(_colorBuffer, null);
     }
 
     protected override void OnWake()
     {
         _camera = GetComponent<Camera>();
-        if (_leadCamera == null) return;
+        if (_leadCamera == null)
+            return;
         // Both cameras share a depth buffer, which must have one sample per pixel.
         _leadCamera!.DisableMSAA = true;
-        if (_camera != null) _camera!.Enabled = false;
-        if (CameraManager.TryGetInstance is { } manager) manager.Interpolation += OnInterpolation;
+        if (_camera != null)
+            _camera!.Enabled = false;
+        if (CameraManager.TryGetInstance is { } manager)
+            manager.Interpolation += OnInterpolation;
     }
 
     protected override void OnEnable()
     {
-        if (!MatchParadigm()) DisableGraphicsComponent(this);
-        else if (_leadCamera != null && _camera != null) _camera!.Enabled = false;
+        if (!MatchParadigm())
+            DisableGraphicsComponent(this);
+        else if (_leadCamera != null && _camera != null)
+            _camera!.Enabled = false;
     }
 
     protected override void OnFrame() => UpdateEnabling();
 
     protected override void OnDisable()
     {
-        if (_colorBuffer == null) return;
+        if (_colorBuffer == null)
+            return;
         RenderTextureAllocator.ReleaseTemporary(_colorBuffer);
         _colorBuffer = _sourceDepthBuffer = null;
         _camera!.SetTargetBuffers(default, default);
-        if (IsLeadShown) _leadCamera!.SetColorDestination(null);
+        if (IsLeadShown)
+            _leadCamera!.SetColorDestination(null);
     }
 
     protected override void OnDestroy()
     {
-        if (CameraManager.TryGetInstance is { } manager) manager.Interpolation -= OnInterpolation;
+        if (CameraManager.TryGetInstance is { } manager)
+            manager.Interpolation -= OnInterpolation;
     }
 }

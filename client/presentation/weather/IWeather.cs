@@ -13,15 +13,9 @@ public abstract class IWeather : DataAsset
 /// <summary>Dry weather, which changes nothing.</summary>
 public sealed class ClearWeather : IWeather
 {
-    public override void Apply()
-    {
-    }
+    public override void Apply() { }
 
-    public override void ApplyWeatherOnActor(Actor actor)
-    {
-    }
+    public override void ApplyWeatherOnActor(Actor actor) { }
 
-    public override void Disable()
-    {
-    }
+    public override void Disable() { }
 }

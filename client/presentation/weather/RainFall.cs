@@ -14,13 +14,16 @@ public sealed class RainFall : ICameraListener
     private static readonly PropertyId _relativeVelocityProperty = "_RainWay";
     private static readonly PropertyId _levelProperty = "_RainFallLevel";
 
-    [Authored] internal int _drops = 4000;
+    [Authored]
+    internal int _drops = 4000;
 
     /// <summary>The velocity of the rain, in metres per second.</summary>
-    [Authored] internal Vector3 _fall = new(0.9f, -9f, 0.5f);
+    [Authored]
+    internal Vector3 _fall = new(0.9f, -9f, 0.5f);
 
     /// <summary>The visibility of the rain, from 0 to 1.</summary>
-    [Authored] internal float _level = 1f;
+    [Authored]
+    internal float _level = 1f;
 
     private readonly List<RainCamera> _rainCameras = [];
     private Mesh? _mesh;
@@ -66,13 +69,15 @@ public sealed class RainFall : ICameraListener
 
     protected override void OnDestroy()
     {
-        if (_mesh != null) Destroy(_mesh);
+        if (_mesh != null)
+            Destroy(_mesh);
     }
 
     private RainCamera Find(Camera camera)
     {
         foreach (RainCamera eye in _rainCameras)
-            if (ReferenceEquals(eye.Camera, camera)) return eye;
+            if (ReferenceEquals(eye.Camera, camera))
+                return eye;
         _rainCameras.RemoveAll(static eye => eye.Camera == null);
         _rainCameras.Add(new RainCamera(camera));
         return _rainCameras[^1];
@@ -98,6 +103,12 @@ public sealed class RainFall : ICameraListener
             ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles.AsSpan(drop * 6));
         }
         // The bounds are huge, because the drops are always around the camera.
-        return new Mesh("Rain") { Vertices = places, Uv = corners, Triangles = triangles, Bounds = new Bounds(default, Vector3.One * 1e6f) };
+        return new Mesh("Rain")
+        {
+            Vertices = places,
+            Uv = corners,
+            Triangles = triangles,
+            Bounds = new Bounds(default, Vector3.One * 1e6f),
+        };
     }
 }

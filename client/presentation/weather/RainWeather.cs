@@ -9,9 +9,14 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Makes the road wet and reflective.</summary>
 public sealed class RainWeather : IWeather
 {
-    [Authored] internal float _rainLevel = 1f;
-    [Authored(Optional = true)] internal Texture? _wetTexture;
-    [Authored] internal Vector2 _wetTextureTiling = Vector2.One;
+    [Authored]
+    internal float _rainLevel = 1f;
+
+    [Authored(Optional = true)]
+    internal Texture? _wetTexture;
+
+    [Authored]
+    internal Vector2 _wetTextureTiling = Vector2.One;
 
     // The current reflection textures of wet materials.
     private Texture? _reflectionTexture;
@@ -31,11 +36,23 @@ public sealed class RainWeather : IWeather
     }
 
     /// <summary>The amount of rain. At 0 or less the road stays dry.</summary>
-    public float RainLevel { get => _rainLevel; set => _rainLevel = value; }
+    public float RainLevel
+    {
+        get => _rainLevel;
+        set => _rainLevel = value;
+    }
 
     /// <summary>The distribution of water on the ground.</summary>
-    public Texture? WetTexture { get => _wetTexture == null ? null : _wetTexture; set => _wetTexture = value; }
-    public Vector2 WetTextureTiling { get => _wetTextureTiling; set => _wetTextureTiling = value; }
+    public Texture? WetTexture
+    {
+        get => _wetTexture == null ? null : _wetTexture;
+        set => _wetTexture = value;
+    }
+    public Vector2 WetTextureTiling
+    {
+        get => _wetTextureTiling;
+        set => _wetTextureTiling = value;
+    }
 
     public static TrackReflectionManager? TrackReflectionManager => ReflectionManager.TryGetInstance as TrackReflectionManager;
 
@@ -49,8 +66,10 @@ public sealed class RainWeather : IWeather
         if (TrackReflectionManager is { } manager)
         {
             if (CurrentTrack.HasInstance && CurrentTrack.Deformed)
-                foreach (Material?[] materials in manager.BlocksMaterials.Values) OnPostInstallBlock(materials);
-            else manager.OnPostInstallBlockEvent += OnPostInstallBlock;
+                foreach (Material?[] materials in manager.BlocksMaterials.Values)
+                    OnPostInstallBlock(materials);
+            else
+                manager.OnPostInstallBlockEvent += OnPostInstallBlock;
             manager.OnPreDisable += OnPreDisableTrackReflectionManager;
             manager.OnPostReflectionUpdateByBlock += OnPostReflectionUpdateByBlock;
         }
@@ -60,9 +79,7 @@ public sealed class RainWeather : IWeather
         Shader.Globals.SetVector(Uniforms.WetTextureTilingProperty, new Vector4(_wetTextureTiling.X, _wetTextureTiling.Y, 0f, 0f));
     }
 
-    public override void ApplyWeatherOnActor(Actor actor)
-    {
-    }
+    public override void ApplyWeatherOnActor(Actor actor) { }
 
     public override void Disable()
     {
@@ -75,7 +92,8 @@ public sealed class RainWeather : IWeather
         }
         _reflectionTexture = null;
         _backReflectionTexture = null;
-        if (_actorRainFall != null) DestroyNow(_actorRainFall);
+        if (_actorRainFall != null)
+            DestroyNow(_actorRainFall);
         Shader.GlobalKeywords[GameShaders.WetKeyword] = false;
         Shader.Globals.SetTexture(Uniforms.WetTextureProperty, null);
         Shader.Globals.SetFloat(Uniforms.RainLevelProperty, 0f);
@@ -85,22 +103,27 @@ public sealed class RainWeather : IWeather
     public void OnPostInstallBlock(Material?[] materials)
     {
         foreach (Material? material in materials)
-            if (IsRainCapable(material)) SetRainyMaterial(material!);
-        if (TrackReflectionManager is not { } manager || !IsReflectionStatic(manager)) return;
+            if (IsRainCapable(material))
+                SetRainyMaterial(material!);
+        if (TrackReflectionManager is not { } manager || !IsReflectionStatic(manager))
+            return;
         SetStaticReflectionData();
         SetWetReflection(materials);
     }
 
     public void OnPostReflectionUpdateByBlock(Reflection reflection, Material?[] materials)
     {
-        if (TrackReflectionManager is { } manager && !IsReflectionStatic(manager)) SetReflectionData(reflection);
-        else SetStaticReflectionData();
+        if (TrackReflectionManager is { } manager && !IsReflectionStatic(manager))
+            SetReflectionData(reflection);
+        else
+            SetStaticReflectionData();
         SetWetReflection(materials);
     }
 
     public void OnPreDisableTrackReflectionManager()
     {
-        if (TrackReflectionManager is { } manager) SetDryMaterialsToTrack(manager);
+        if (TrackReflectionManager is { } manager)
+            SetDryMaterialsToTrack(manager);
     }
 
     /// <summary>Returns whether the rain changes a material.</summary>
@@ -113,13 +136,15 @@ public sealed class RainWeather : IWeather
     private static void SetDryMaterialsToTrack(TrackReflectionManager manager)
     {
         foreach (Material?[] materials in manager.BlocksMaterials.Values)
-            foreach (Material? material in materials)
-                if (material != null && material.IsKeywordEnabled(GameShaders.WetKeyword)) SetWet(material, isWet: false);
+        foreach (Material? material in materials)
+            if (material != null && material.IsKeywordEnabled(GameShaders.WetKeyword))
+                SetWet(material, isWet: false);
     }
 
     private void SetRainyMaterial(Material material)
     {
-        if (material.IsKeywordEnabled(GameShaders.WetKeyword) != IsRoadWet) SetWet(material, IsRoadWet);
+        if (material.IsKeywordEnabled(GameShaders.WetKeyword) != IsRoadWet)
+            SetWet(material, IsRoadWet);
         material.SetFloat(Uniforms.RainLevelProperty, _rainLevel);
     }
 
@@ -141,10 +166,12 @@ public sealed class RainWeather : IWeather
 
     private void SetWetReflection(Material?[] materials)
     {
-        if (!IsRoadWet) return;
+        if (!IsRoadWet)
+            return;
         foreach (Material? material in materials)
         {
-            if (!IsRainCapable(material)) continue;
+            if (!IsRainCapable(material))
+                continue;
             SetRainyMaterial(material!);
             bool isInHalves = _reflectionMode == ReflectionShape.DualParaboloidMap;
             material!.Keywords[ReflectionManager.DPM_ENVMAP_ON] = isInHalves;
@@ -154,7 +181,8 @@ public sealed class RainWeather : IWeather
                 material.SetTexture(Reflections.DualParaboloidBackMapProperty, _backReflectionTexture);
                 material.SetMatrix(Reflections.DualParaboloidBasisMatrixProperty, _reflectionMatrix);
             }
-            else material.SetTexture(Reflections.CubeMapProperty, _reflectionTexture);
+            else
+                material.SetTexture(Reflections.CubeMapProperty, _reflectionTexture);
         }
     }
 }

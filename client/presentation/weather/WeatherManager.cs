@@ -4,10 +4,16 @@ namespace Zorvik.Racing.Rendering;
 [Storable]
 public sealed class WeatherManager
 {
-    [Authored(Optional = true)] internal IWeather? _weather;
+    [Authored(Optional = true)]
+    internal IWeather? _weather;
 
-    public IWeather? Weather { get => _weather == null ? null : _weather; set => _weather = value; }
+    public IWeather? Weather
+    {
+        get => _weather == null ? null : _weather;
+        set => _weather = value;
+    }
 
     public void ApplyWeather() => Weather?.Apply();
+
     public void DisableWeather() => Weather?.Disable();
 }

@@ -12,7 +12,11 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     private Listeners<Action> _adCompleted;
 
     /// <summary>Raised when the backend has confirmed that the advert was watched.</summary>
-    public event Action AdCompleted { add => _adCompleted.Add(value); remove => _adCompleted.Remove(value); }
+    public event Action AdCompleted
+    {
+        add => _adCompleted.Add(value);
+        remove => _adCompleted.Remove(value);
+    }
 
     public KivoAdType AdType => adType;
     public string AdTypeJSONKey => key.Value;
@@ -29,7 +33,8 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     {
         get
         {
-            if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings) return settings.KivoAdsSettings;
+            if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
+                return settings.KivoAdsSettings;
             Logger.LogError(nameof(KivoAdData), "Failed to retrieve KivoGameSettingsCatalog");
             return null;
         }
@@ -41,6 +46,7 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     /// Returns how long the player has to wait for the next advert. The unit is seconds or duels, see <see cref="GetCurrentCooldownType"/>.
     /// </summary>
     public abstract int GetCooldownValue();
+
     public virtual KivoAdCooldownType GetCurrentCooldownType() => KivoAdCooldownType.Time;
 
     public virtual void Clear()
@@ -51,9 +57,12 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 
     public virtual bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.AdsProfile.Value] is not { } ads) return Fail("Failed to retrieve player ads profile JSON.");
-        if (ads[AdTypeJSONKey] is not { } ad) return Fail($"Failed to retrieve {AdTypeJSONKey} data from JSON.");
-        if (!ad.HasKey(Keys.Ads.WatchDate.Value)) return Fail($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
+        if (playerJSON?[Keys.Player.AdsProfile.Value] is not { } ads)
+            return Fail("Failed to retrieve player ads profile JSON.");
+        if (ads[AdTypeJSONKey] is not { } ad)
+            return Fail($"Failed to retrieve {AdTypeJSONKey} data from JSON.");
+        if (!ad.HasKey(Keys.Ads.WatchDate.Value))
+            return Fail($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
         AdWatchDate = GSExtensions.GetDate(ad, Keys.Ads.WatchDate.Value);
         return true;
     }
@@ -84,15 +93,18 @@ public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key)
 
     public override bool IsAvailable() => TicksCooldown is { } ticks && (_duelsCount == 0 || IsDue(AdWatchDate.AddTicks(ticks)));
 
-    public override int GetCooldownValue() => _duelsCount >= 0 ? _duelsCount
-        : TicksCooldown is { } ticks ? SecondsUntil(AdWatchDate.AddTicks(ticks)) : -1;
+    public override int GetCooldownValue() =>
+        _duelsCount >= 0 ? _duelsCount
+        : TicksCooldown is { } ticks ? SecondsUntil(AdWatchDate.AddTicks(ticks))
+        : -1;
 
     public override KivoAdCooldownType GetCurrentCooldownType() => _duelsCount >= 0 ? KivoAdCooldownType.Duels : KivoAdCooldownType.Time;
 
     /// <summary>Counts a duel that has ended. The services do the same.</summary>
     public void CountDuel()
     {
-        if (_duelsCount > 0) _duelsCount--;
+        if (_duelsCount > 0)
+            _duelsCount--;
     }
 
     public override void Clear()
@@ -103,7 +115,8 @@ public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key)
 
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (!base.SetFromJSON(playerJSON)) return false;
+        if (!base.SetFromJSON(playerJSON))
+            return false;
         if (playerJSON![Keys.Player.AdsProfile.Value]![AdTypeJSONKey]![Keys.DuelsCount.Value] is not { } duels)
             return Fail($"Failed to retrieve a field from {AdTypeJSONKey} data JSON.");
         _duelsCount = duels.AsInt;
@@ -134,6 +147,7 @@ public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Key
     private DateTime NextDay => AdWatchDate.Date.AddDays(1);
 
     public override bool IsAvailable() => IsDue(NextDay);
+
     public override int GetCooldownValue() => SecondsUntil(NextDay);
 
     protected override int[] GetRewardsValues() => [1];
@@ -143,6 +157,7 @@ public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Key
 public sealed class KivoSkipChallengeAdData() : KivoAdData(KivoAdType.SkipChallenge, Keys.Ads.SkipChallengeAd)
 {
     public override bool IsAvailable() => true;
+
     public override int GetCooldownValue() => -1;
 
     protected override int[] GetRewardsValues() => [1];

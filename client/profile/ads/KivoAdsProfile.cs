@@ -9,18 +9,20 @@ public sealed class KivoAdsProfile
     public KivoDailyGiftAdData? DailyGiftAd { get; private set; }
     public KivoSkipChallengeAdData? SkipChallengeAd { get; private set; }
 
-    public KivoAdData? GetAdData(KivoAdType adType) => adType switch
-    {
-        KivoAdType.MainMenu => MainMenuAd,
-        KivoAdType.BoostDuelRewards => BoostDuelRewardsAd,
-        KivoAdType.DailyGift => DailyGiftAd,
-        KivoAdType.SkipChallenge => SkipChallengeAd,
-        _ => throw KivoAdsTools.Unknown(adType),
-    };
+    public KivoAdData? GetAdData(KivoAdType adType) =>
+        adType switch
+        {
+            KivoAdType.MainMenu => MainMenuAd,
+            KivoAdType.BoostDuelRewards => BoostDuelRewardsAd,
+            KivoAdType.DailyGift => DailyGiftAd,
+            KivoAdType.SkipChallenge => SkipChallengeAd,
+            _ => throw KivoAdsTools.Unknown(adType),
+        };
 
     public void Clear()
     {
-        foreach (KivoAdData? ad in new KivoAdData?[] { MainMenuAd, BoostDuelRewardsAd, DailyGiftAd, SkipChallengeAd }) ad?.Clear();
+        foreach (KivoAdData? ad in new KivoAdData?[] { MainMenuAd, BoostDuelRewardsAd, DailyGiftAd, SkipChallengeAd })
+            ad?.Clear();
         MainMenuAd = null;
         BoostDuelRewardsAd = null;
         DailyGiftAd = null;
@@ -29,8 +31,13 @@ public sealed class KivoAdsProfile
 
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        if ((MainMenuAd ??= new()).SetFromJSON(playerJSON) && (BoostDuelRewardsAd ??= new()).SetFromJSON(playerJSON)
-            && (DailyGiftAd ??= new()).SetFromJSON(playerJSON) && (SkipChallengeAd ??= new()).SetFromJSON(playerJSON)) return true;
+        if (
+            (MainMenuAd ??= new()).SetFromJSON(playerJSON)
+            && (BoostDuelRewardsAd ??= new()).SetFromJSON(playerJSON)
+            && (DailyGiftAd ??= new()).SetFromJSON(playerJSON)
+            && (SkipChallengeAd ??= new()).SetFromJSON(playerJSON)
+        )
+            return true;
         Logger.LogError(nameof(KivoAdsProfile), "An error happened while parsing ads data.");
         return false;
     }

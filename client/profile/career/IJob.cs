@@ -160,5 +160,8 @@ public interface IJob
     void Cancel();
 
     /// <summary>Removes the job and settles its payment. Called after the player has seen that the job has ended.</summary>
-    void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null);
+    void AcknowledgeCompletion(
+        Action<JobFinishAction>? terminationCallback = null,
+        Action<bool, List<RewardList>?>? rewardsCallback = null
+    );
 }

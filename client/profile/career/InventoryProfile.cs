@@ -31,15 +31,19 @@ public class InventoryProfile : IProfile, ISavable
     public void AddInventoryItem(QuorInventoryItem inventoryItem, bool save = false)
     {
         Items.Add(inventoryItem);
-        if (inventoryItem is { Type: PurchaseType.Store, Source: InventorySource.Store }) LastRealTransactionDate = ZorvikTime.Now;
-        if (save) Save(OnProfileSaved);
+        if (inventoryItem is { Type: PurchaseType.Store, Source: InventorySource.Store })
+            LastRealTransactionDate = ZorvikTime.Now;
+        if (save)
+            Save(OnProfileSaved);
     }
 
     /// <summary>Sends the whole inventory to the backend.</summary>
     public void Save(Action<bool>? callback)
     {
-        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSUpdatePlayerInventoryRequest($"{AllItemsToJSONString()}", callback));
-        else callback.Alive?.Invoke(false);
+        if (GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSUpdatePlayerInventoryRequest($"{AllItemsToJSONString()}", callback));
+        else
+            callback.Alive?.Invoke(false);
     }
 
     public void SetLastRealTransactionFromJSON(JSONNode? json) =>
@@ -61,39 +65,80 @@ public class InventoryProfile : IProfile, ISavable
 
     private static void OnProfileSaved(bool success)
     {
-        if (!success) Logger.LogError(nameof(InventoryProfile), "Failed to save inventory profile");
+        if (!success)
+            Logger.LogError(nameof(InventoryProfile), "Failed to save inventory profile");
     }
 
-    private JSONClass AllItemsToJSONString() => GroupItems(Items, Keys.Sources, Keys.Source, static item => item.Source.ToString(),
-        static ofSource => GroupItems(ofSource, Keys.Types, Keys.Type, static item => item.Type.ToString(),
-            static ofType => GroupItems(ofType, Keys.Items, Keys.UID, static item => item.UniqueId, static same => new JSONClass
-            {
-                [Keys.Contexts.Value] = new JSONArray(same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })),
-            })));
+    private JSONClass AllItemsToJSONString() =>
+        GroupItems(
+            Items,
+            Keys.Sources,
+            Keys.Source,
+            static item => item.Source.ToString(),
+            static ofSource =>
+                GroupItems(
+                    ofSource,
+                    Keys.Types,
+                    Keys.Type,
+                    static item => item.Type.ToString(),
+                    static ofType =>
+                        GroupItems(
+                            ofType,
+                            Keys.Items,
+                            Keys.UID,
+                            static item => item.UniqueId,
+                            static same => new JSONClass
+                            {
+                                [Keys.Contexts.Value] = new JSONArray(
+                                    same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })
+                                ),
+                            }
+                        )
+                )
+        );
 
     /// <summary>Writes one entry for each group of items with the same key. The groups are in the order of their first items.</summary>
-    private static JSONClass GroupItems(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
-        Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
+    private static JSONClass GroupItems(
+        IEnumerable<QuorInventoryItem> items,
+        Server.Parameter list,
+        Server.Parameter name,
+        Func<QuorInventoryItem, string> key,
+        Func<IEnumerable<QuorInventoryItem>, JSONClass> content
+    ) =>
+        new()
         {
-            [list.Value] = new JSONArray(items.GroupBy(key).Select(group =>
-            {
-                var entry = new JSONClass { [name.Value] = group.Key };
-                foreach ((string member, JSONNode? value) in content(group)) entry[member] = value;
-                return entry;
-            })),
+            [list.Value] = new JSONArray(
+                items
+                    .GroupBy(key)
+                    .Select(group =>
+                    {
+                        var entry = new JSONClass { [name.Value] = group.Key };
+                        foreach ((string member, JSONNode? value) in content(group))
+                            entry[member] = value;
+                        return entry;
+                    })
+            ),
         };
 
-    private JSONClass DirtyItemsToJSONString() => new()
-    {
-        [Keys.Items.Value] = new JSONArray(Items.Where(static item => item.IsDirty).Select(static item =>
+    private JSONClass DirtyItemsToJSONString() =>
+        new()
         {
-            var entry = new JSONClass
-            {
-                [Keys.UID.Value] = item.UniqueId, [Keys.Context.Value] = item.Context, [Keys.Source.Value] = item.Source.ToString(),
-                [Keys.Type.Value] = item.Type.ToString(),
-            };
-            if (!string.IsNullOrWhiteSpace(item.ParentUniqueId)) entry[Keys.Parent.Value] = item.ParentUniqueId;
-            return entry;
-        })),
-    };
+            [Keys.Items.Value] = new JSONArray(
+                Items
+                    .Where(static item => item.IsDirty)
+                    .Select(static item =>
+                    {
+                        var entry = new JSONClass
+                        {
+                            [Keys.UID.Value] = item.UniqueId,
+                            [Keys.Context.Value] = item.Context,
+                            [Keys.Source.Value] = item.Source.ToString(),
+                            [Keys.Type.Value] = item.Type.ToString(),
+                        };
+                        if (!string.IsNullOrWhiteSpace(item.ParentUniqueId))
+                            entry[Keys.Parent.Value] = item.ParentUniqueId;
+                        return entry;
+                    })
+            ),
+        };
 }

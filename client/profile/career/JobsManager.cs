@@ -27,16 +27,25 @@ public sealed class JobsManager : Singleton<JobsManager>
     public static readonly Dictionary<JobType, Type> ProfileTypes = [];
 
     // The last part of a job can be skipped for free. Its length is a fraction of the job's duration, limited to a range in seconds.
-    [Authored] internal float _freeAccelerateTimeRatio = 0.05f;
-    [Authored] internal float _minFreeAccelerateTime = 30f;
-    [Authored] internal float _maxFreeAccelerateTime = 900f;
+    [Authored]
+    internal float _freeAccelerateTimeRatio = 0.05f;
+
+    [Authored]
+    internal float _minFreeAccelerateTime = 30f;
+
+    [Authored]
+    internal float _maxFreeAccelerateTime = 900f;
 
     /// <summary>Paid units of time per second.</summary>
-    [Authored] internal float _inverseTimeUnit = 1f / 60f;
+    [Authored]
+    internal float _inverseTimeUnit = 1f / 60f;
 
     // Waiting time when a building is put up again: a fraction of its original time, plus some seconds.
-    [Authored] internal float _buildingsRedeploymentLinearCoef;
-    [Authored] internal float _buildingsRedeploymentLinearOrigin = 60f;
+    [Authored]
+    internal float _buildingsRedeploymentLinearCoef;
+
+    [Authored]
+    internal float _buildingsRedeploymentLinearOrigin = 60f;
 
     private readonly Dictionary<IJobsOwnerProfile, Entry> _owners = new(ReferenceEqualityComparer.Instance);
     private TimeUnitDescription? _defaultTimePurchasable;
@@ -46,25 +55,65 @@ public sealed class JobsManager : Singleton<JobsManager>
     private Listeners<Action<IJob, IJobParticipant>> _participantAddedToJob;
     private Listeners<Action<IJob, bool>> _jobFinished;
 
-    public event Action<IJob, JobAddedEventType> JobAdded { add => _jobAdded.Add(value); remove => _jobAdded.Remove(value); }
+    public event Action<IJob, JobAddedEventType> JobAdded
+    {
+        add => _jobAdded.Add(value);
+        remove => _jobAdded.Remove(value);
+    }
 
     /// <summary>Raised when the job and its record were removed.</summary>
-    public event Action<IJob> JobRemoved { add => _jobRemoved.Add(value); remove => _jobRemoved.Remove(value); }
-    public event Action<IJob, IJobParticipant> ParticipantAddedToJob { add => _participantAddedToJob.Add(value); remove => _participantAddedToJob.Remove(value); }
+    public event Action<IJob> JobRemoved
+    {
+        add => _jobRemoved.Add(value);
+        remove => _jobRemoved.Remove(value);
+    }
+    public event Action<IJob, IJobParticipant> ParticipantAddedToJob
+    {
+        add => _participantAddedToJob.Add(value);
+        remove => _participantAddedToJob.Remove(value);
+    }
 
     /// <summary>Raised when a job has ended. The value is true if the job was completed, and false if it was cancelled.</summary>
-    public event Action<IJob, bool> JobFinished { add => _jobFinished.Add(value); remove => _jobFinished.Remove(value); }
+    public event Action<IJob, bool> JobFinished
+    {
+        add => _jobFinished.Add(value);
+        remove => _jobFinished.Remove(value);
+    }
 
     private sealed record Entry(SceneObject Container, List<IJob> CurrentJobs);
 
-    public float FreeAccelerateTimeRatio { get => _freeAccelerateTimeRatio; set => _freeAccelerateTimeRatio = value; }
-    public float MinFreeAccelerateTime { get => _minFreeAccelerateTime; set => _minFreeAccelerateTime = value; }
-    public float MaxFreeAccelerateTime { get => _maxFreeAccelerateTime; set => _maxFreeAccelerateTime = value; }
-    public float BuildingsRedeploymentLinearCoef { get => _buildingsRedeploymentLinearCoef; set => _buildingsRedeploymentLinearCoef = value; }
-    public float BuildingsRedeploymentLinearOrigin { get => _buildingsRedeploymentLinearOrigin; set => _buildingsRedeploymentLinearOrigin = value; }
+    public float FreeAccelerateTimeRatio
+    {
+        get => _freeAccelerateTimeRatio;
+        set => _freeAccelerateTimeRatio = value;
+    }
+    public float MinFreeAccelerateTime
+    {
+        get => _minFreeAccelerateTime;
+        set => _minFreeAccelerateTime = value;
+    }
+    public float MaxFreeAccelerateTime
+    {
+        get => _maxFreeAccelerateTime;
+        set => _maxFreeAccelerateTime = value;
+    }
+    public float BuildingsRedeploymentLinearCoef
+    {
+        get => _buildingsRedeploymentLinearCoef;
+        set => _buildingsRedeploymentLinearCoef = value;
+    }
+    public float BuildingsRedeploymentLinearOrigin
+    {
+        get => _buildingsRedeploymentLinearOrigin;
+        set => _buildingsRedeploymentLinearOrigin = value;
+    }
 
     /// <summary>Seconds in a paid unit of time.</summary>
-    public int TimeUnitLength { get => (int)MathF.Round(1f / _inverseTimeUnit); set => _inverseTimeUnit = 1f / value; }
+    public int TimeUnitLength
+    {
+        get => (int)MathF.Round(1f / _inverseTimeUnit);
+        set => _inverseTimeUnit = 1f / value;
+    }
 
     public static QuorJobProfile InstantiateProfile(JobType type) => (QuorJobProfile)Activator.CreateInstance(ProfileTypes[type])!;
 
@@ -72,7 +121,8 @@ public sealed class JobsManager : Singleton<JobsManager>
     public static bool InstantiateProfile(JSONNode? json, out QuorJobProfile newProfile)
     {
         newProfile = new QuorJobProfile();
-        if (json?[Keys.JobType.Value] is not { } kind) return false;
+        if (json?[Keys.JobType.Value] is not { } kind)
+            return false;
         try
         {
             newProfile = InstantiateProfile((JobType)kind.AsInt);
@@ -88,14 +138,17 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <summary>Replaces an owner's jobs. An unreadable one doesn't affect the others.</summary>
     internal static bool ReadProfiles(JSONNode? json, DirtyList<QuorJobProfile> jobs)
     {
-        if (json is not JSONArray entries) return false;
+        if (json is not JSONArray entries)
+            return false;
         bool areRead = true;
         jobs.Clear();
         foreach (JSONNode? node in entries)
         {
             areRead &= InstantiateProfile(node, out QuorJobProfile job);
-            if (job.SetFromJSON(node)) jobs._CleanAdd(job);
-            else areRead = false;
+            if (job.SetFromJSON(node))
+                jobs._CleanAdd(job);
+            else
+                areRead = false;
         }
         return areRead;
     }
@@ -111,7 +164,8 @@ public sealed class JobsManager : Singleton<JobsManager>
         _owners.Add(owner, new Entry(container, []));
         foreach (QuorJobProfile record in owner.JobProfiles.ToArray())
         {
-            if (AddTypedJob(owner, record) is not { } job) continue;
+            if (AddTypedJob(owner, record) is not { } job)
+                continue;
             job._ResumeFromProfile(owner, record);
             FireJobAddedEvent(job, JobAddedEventType.Resumed);
         }
@@ -119,7 +173,8 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public void ClearJobs(IJobsOwnerProfile owner)
     {
-        if (!_owners.Remove(owner, out Entry? entry)) return;
+        if (!_owners.Remove(owner, out Entry? entry))
+            return;
         entry.CurrentJobs.Clear();
         Destroy(entry.Container);
     }
@@ -133,12 +188,14 @@ public sealed class JobsManager : Singleton<JobsManager>
             Logger.LogWarning(nameof(JobsManager), $"Jobs of the type {jobProfile.JobType} aren't supported.");
             return null;
         }
-        if (entry.Container.AddComponent(behaviour) is not IJob job) return null;
+        if (entry.Container.AddComponent(behaviour) is not IJob job)
+            return null;
         entry.CurrentJobs.Add(job);
         return job;
     }
 
-    public T? _CreatePlayerProfileJob<T>(IJobsOwnerProfile owner, QuorJobProfile jobProfile, object[] args) where T : class
+    public T? _CreatePlayerProfileJob<T>(IJobsOwnerProfile owner, QuorJobProfile jobProfile, object[] args)
+        where T : class
     {
         IJob? job = AddTypedJob(owner, jobProfile);
         job?._OnCreation(owner, jobProfile, args);
@@ -151,9 +208,11 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <param name="discardStartingJobs">Whether to remove jobs that aren't running yet from the whole list.</param>
     public void RetrieveJobs(IJobsOwnerProfile owner, ref List<IJob> jobs, bool discardStartingJobs)
     {
-        if (!_owners.TryGetValue(owner, out Entry? entry)) return;
+        if (!_owners.TryGetValue(owner, out Entry? entry))
+            return;
         jobs.AddRange(entry.CurrentJobs);
-        if (discardStartingJobs) jobs.RemoveAll(static job => job.CurrentState is JobState.Created or JobState.Starting);
+        if (discardStartingJobs)
+            jobs.RemoveAll(static job => job.CurrentState is JobState.Created or JobState.Starting);
     }
 
     /// <summary>Returns the units of time that the player has to pay to end a job now.</summary>
@@ -162,15 +221,19 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <param name="ignoreFreeTime">Whether the last part of the job, which is normally free, has to be paid too.</param>
     public int ComputePayingTimeUnit(float seconds, float baseDuration, bool ignoreFreeTime)
     {
-        if (GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MustPayFastTrack) != true) return 0;
-        float free = ignoreFreeTime ? 0f : Math.Clamp(_freeAccelerateTimeRatio * baseDuration, _minFreeAccelerateTime, _maxFreeAccelerateTime);
+        if (GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MustPayFastTrack) != true)
+            return 0;
+        float free = ignoreFreeTime
+            ? 0f
+            : Math.Clamp(_freeAccelerateTimeRatio * baseDuration, _minFreeAccelerateTime, _maxFreeAccelerateTime);
         return seconds <= free ? 0 : Math.Max(1, (int)MathF.Ceiling((seconds - free) * _inverseTimeUnit));
     }
 
     /// <summary>Returns the item for buying one unit of time.</summary>
     /// <param name="provider">Set for jobs with a price of their own.</param>
     public TimeUnitDescription? GetTimePurchasable(TimeUnitDescription.TimeUnitType type, ITimeUnitDescriptionProvider? provider) =>
-        provider?.GetTimeUnitDescription(type) ?? type switch
+        provider?.GetTimeUnitDescription(type)
+        ?? type switch
         {
             TimeUnitDescription.TimeUnitType.Repair => _repairTimePurchasable,
             TimeUnitDescription.TimeUnitType.Default => _defaultTimePurchasable,
@@ -182,19 +245,34 @@ public sealed class JobsManager : Singleton<JobsManager>
     public int ComputeFastTrackCost(IJob job, ref ConsumablesDictionary cost)
     {
         cost.Clear();
-        if (GenerateFastTrackPurchaseContext(job) is not { } time) return 0;
+        if (GenerateFastTrackPurchaseContext(job) is not { } time)
+            return 0;
         cost = time.GetPrices(disregardPurchaseHistory: false);
         return time.Count;
     }
 
     /// <summary>Returns a purchase of the remaining time; null if it is free.</summary>
-    public QuorPurchaseContext? GenerateFastTrackPurchaseContext(IJob job) => GenerateFastTrackPurchaseContext(
-        job.RemainingDuration, job.ProfileFullDuration, job.FastTrackTimeUnitType, job.TimeUnitProvider, ignoreFreeTime: false, job.OwnerProfile);
+    public QuorPurchaseContext? GenerateFastTrackPurchaseContext(IJob job) =>
+        GenerateFastTrackPurchaseContext(
+            job.RemainingDuration,
+            job.ProfileFullDuration,
+            job.FastTrackTimeUnitType,
+            job.TimeUnitProvider,
+            ignoreFreeTime: false,
+            job.OwnerProfile
+        );
 
-    public QuorPurchaseContext? GenerateFastTrackPurchaseContext(float seconds, float baseDuration, TimeUnitDescription.TimeUnitType type,
-        ITimeUnitDescriptionProvider? provider, bool ignoreFreeTime, IJobsOwnerProfile? owner) =>
+    public QuorPurchaseContext? GenerateFastTrackPurchaseContext(
+        float seconds,
+        float baseDuration,
+        TimeUnitDescription.TimeUnitType type,
+        ITimeUnitDescriptionProvider? provider,
+        bool ignoreFreeTime,
+        IJobsOwnerProfile? owner
+    ) =>
         ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime) is >= 1 and var units
-            ? new QuorPurchaseContext(GetTimePurchasable(type, provider), units, instantPurchase: true, owner) : null;
+            ? new QuorPurchaseContext(GetTimePurchasable(type, provider), units, instantPurchase: true, owner)
+            : null;
 
     /// <summary>Returns the seconds for putting up a building again.</summary>
     public float ComputeBuildingRedeploymentDuration(float baseDuration) =>
@@ -208,19 +286,24 @@ public sealed class JobsManager : Singleton<JobsManager>
             _RemoveJob(job);
             return;
         }
-        if (job.ProfileCommon is { } record) job.OwnerProfile?.JobProfiles.Add(record);
+        if (job.ProfileCommon is { } record)
+            job.OwnerProfile?.JobProfiles.Add(record);
         FireJobAddedEvent(job, JobAddedEventType.Created);
     }
 
     public void _RemoveJob(IJob job)
     {
-        if (job.OwnerProfile is not { } owner || !_owners.TryGetValue(owner, out Entry? entry) || !entry.CurrentJobs.Remove(job)) return;
-        if (job.ProfileCommon is { } record && owner.JobProfiles.Remove(record)) Utils.InvokeEach(_jobRemoved.Alive, handler => handler(job));
+        if (job.OwnerProfile is not { } owner || !_owners.TryGetValue(owner, out Entry? entry) || !entry.CurrentJobs.Remove(job))
+            return;
+        if (job.ProfileCommon is { } record && owner.JobProfiles.Remove(record))
+            Utils.InvokeEach(_jobRemoved.Alive, handler => handler(job));
         Destroy(job as Component);
     }
 
     public void _ThrowJobFinishedEvent(IJob job) => _jobFinished.Alive?.Invoke(job, job.CurrentState == JobState.Complete);
-    public void _ThrowParticipantAddedToJobEvent(IJob job, IJobParticipant participant) => _participantAddedToJob.Alive?.Invoke(job, participant);
+
+    public void _ThrowParticipantAddedToJobEvent(IJob job, IJobParticipant participant) =>
+        _participantAddedToJob.Alive?.Invoke(job, participant);
 
     protected override void OnWake()
     {
@@ -230,15 +313,19 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameStarted += OnGameStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameStarted += OnGameStarted;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (GameManager.TryGetInstance is { } game) game.GameStarted -= OnGameStarted;
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= ReadTimePurchasables;
-        foreach (IJobsOwnerProfile owner in _owners.Keys.ToArray()) ClearJobs(owner);
+        if (GameManager.TryGetInstance is { } game)
+            game.GameStarted -= OnGameStarted;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= ReadTimePurchasables;
+        foreach (IJobsOwnerProfile owner in _owners.Keys.ToArray())
+            ClearJobs(owner);
         _defaultTimePurchasable = _repairTimePurchasable = null;
     }
 
@@ -251,15 +338,20 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     private void OnGameStarted()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) PopulateFromProfile(player);
-        if (DatabaseManager.TryGetInstance is not { } database) return;
-        if (database.IsDatabaseLoaded) ReadTimePurchasables();
-        else database.LoadedEvent += ReadTimePurchasables;
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            PopulateFromProfile(player);
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return;
+        if (database.IsDatabaseLoaded)
+            ReadTimePurchasables();
+        else
+            database.LoadedEvent += ReadTimePurchasables;
     }
 
     internal void ReadTimePurchasables()
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return;
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return;
         database.LoadedEvent -= ReadTimePurchasables;
         PurchaseDescription? prices = database.GetCatalog<PurchaseCatalog>()?.Description;
         _defaultTimePurchasable = prices?.GetCustom<TimeUnitDescription>((int)TimeUnitDescription.TimeUnitType.Default);

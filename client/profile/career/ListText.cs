@@ -8,16 +8,19 @@ internal static class ListText
 {
     public const char Separator = '#';
 
-    public static string Write<T>(IEnumerable<T>? items) where T : INumberBase<T> =>
+    public static string Write<T>(IEnumerable<T>? items)
+        where T : INumberBase<T> =>
         string.Concat((items ?? []).Select(static item => item.ToString(null, CultureInfo.InvariantCulture) + Separator));
 
     /// <summary>Reads the numbers in a text. Skips pieces that aren't numbers.</summary>
-    public static IEnumerable<T> Read<T>(string text) where T : INumberBase<T>
+    public static IEnumerable<T> Read<T>(string text)
+        where T : INumberBase<T>
     {
         foreach (string piece in text.Split(Separator))
-            if (TryRead(piece, out T number)) yield return number;
+            if (TryRead(piece, out T number))
+                yield return number;
     }
 
-    public static bool TryRead<T>(string piece, out T number) where T : INumberBase<T> =>
-        T.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out number!);
+    public static bool TryRead<T>(string piece, out T number)
+        where T : INumberBase<T> => T.TryParse(piece, NumberStyles.Float, CultureInfo.InvariantCulture, out number!);
 }

@@ -11,8 +11,16 @@ public sealed class QuorAutoLevelProfile : IProfile
 
     // The player's results in the last races, the latest first. Each result is the player's time divided by the time to beat, adjusted for the
     // player's position. Null or empty before the first race.
-    public float[]? TimeRatios { get => _timeRatios; set => Change(ref _timeRatios, value); }
-    public float[]? DerbyTimeRatios { get => _derbyTimeRatios; set => Change(ref _derbyTimeRatios, value); }
+    public float[]? TimeRatios
+    {
+        get => _timeRatios;
+        set => Change(ref _timeRatios, value);
+    }
+    public float[]? DerbyTimeRatios
+    {
+        get => _derbyTimeRatios;
+        set => Change(ref _derbyTimeRatios, value);
+    }
 
     /// <summary>Retries by event ID. The dictionary must be set again after a change.</summary>
     public Dictionary<int, int>? DailyEventsRetryCount
@@ -40,7 +48,8 @@ public sealed class QuorAutoLevelProfile : IProfile
     {
         player[Keys.AutoLevel.Value] = ListText.Write(_timeRatios);
         player[Keys.AutoLevelDerby.Value] = ListText.Write(_derbyTimeRatios);
-        if (_dailyEventsRetryCount is not { } retries) return player;
+        if (_dailyEventsRetryCount is not { } retries)
+            return player;
         player[Keys.DailyEventRetriesKeys.Value] = ListText.Write(retries.Keys);
         player[Keys.DailyEventRetriesValues.Value] = ListText.Write(retries.Values);
         return player;
@@ -51,18 +60,25 @@ public sealed class QuorAutoLevelProfile : IProfile
     {
         ReadRatios(profileJSON?[Keys.AutoLevel.Value], ref _timeRatios);
         ReadRatios(profileJSON?[Keys.AutoLevelDerby.Value], ref _derbyTimeRatios);
-        if (profileJSON?[Keys.DailyEventRetriesKeys.Value] is not { } keys || profileJSON[Keys.DailyEventRetriesValues.Value] is not { } values) return true;
+        if (
+            profileJSON?[Keys.DailyEventRetriesKeys.Value] is not { } keys
+            || profileJSON[Keys.DailyEventRetriesValues.Value] is not { } values
+        )
+            return true;
         _dailyEventsRetryCount ??= [];
         string[] events = keys.AsText.Split(ListText.Separator);
         string[] counts = values.AsText.Split(ListText.Separator);
-        if (events.Length != counts.Length) return true;
+        if (events.Length != counts.Length)
+            return true;
         for (int i = 0; i < events.Length; i++)
-            if (ListText.TryRead(events[i], out int id) && ListText.TryRead(counts[i], out int count)) _dailyEventsRetryCount[id] = count;
+            if (ListText.TryRead(events[i], out int id) && ListText.TryRead(counts[i], out int count))
+                _dailyEventsRetryCount[id] = count;
         return true;
     }
 
     private static void ReadRatios(JSONNode? text, ref float[]? ratios)
     {
-        if (!string.IsNullOrWhiteSpace(text.AsText)) ratios = [.. ListText.Read<float>(text.AsText)];
+        if (!string.IsNullOrWhiteSpace(text.AsText))
+            ratios = [.. ListText.Read<float>(text.AsText)];
     }
 }

@@ -15,9 +15,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     private int _currentRaceIndex;
     private QuorPlayerProfile? _rootPlayerProfile;
 
-    public QuorCarEventProfile()
-    {
-    }
+    public QuorCarEventProfile() { }
 
     public QuorCarEventProfile(CarEventDescription description, QuorPlayerProfile rootPlayerProfile) =>
         (DescriptionUID, _rootPlayerProfile) = (description.UniqueID, rootPlayerProfile);
@@ -37,7 +35,8 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         get => _currentRaceIndex;
         set
         {
-            if (value != _currentRaceIndex) _SetDirty();
+            if (value != _currentRaceIndex)
+                _SetDirty();
             _currentRaceIndex = value;
         }
     }
@@ -60,7 +59,8 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
         get
         {
-            if (RootPlayerProfile is { } player) return player.IsDefaultPerformanceShopProfile;
+            if (RootPlayerProfile is { } player)
+                return player.IsDefaultPerformanceShopProfile;
             Logger.LogError(nameof(QuorCarEventProfile), "Player profile cast failed");
             return false;
         }
@@ -91,8 +91,11 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public override bool IsDirty() => base.IsDirty() || HasVehiclesDirty() || HasJobsDirty() || AlreadyPurchasedVehicles.IsDirty();
 
     public bool HasVehiclesDirty() => ProfileList.IsDirty(Vehicles);
+
     public bool HasJobsDirty() => ProfileList.IsDirty(JobProfiles);
+
     public void CleanDirtyVehicles() => ProfileList.CleanDirty(Vehicles);
+
     public void CleanDirtyJobs() => ProfileList.CleanDirty(JobProfiles);
 
     public void VehiclePostUpload()
@@ -106,9 +109,11 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
         CurrentRaceIndex = Math.Max(_currentRaceIndex, other._currentRaceIndex);
         foreach (int bought in other.AlreadyPurchasedVehicles)
-            if (!AlreadyPurchasedVehicles.Contains(bought)) AlreadyPurchasedVehicles.Add(bought);
+            if (!AlreadyPurchasedVehicles.Contains(bought))
+                AlreadyPurchasedVehicles.Add(bought);
         foreach (QuorVehicleProfile car in other.Vehicles)
-            if (!Vehicles.Exists(existing => existing.UniqueID == car.UniqueID)) Vehicles.Add(car);
+            if (!Vehicles.Exists(existing => existing.UniqueID == car.UniqueID))
+                Vehicles.Add(car);
     }
 
     /// <summary>
@@ -118,16 +123,21 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
         bool isRead = base.SetFromJSON(json, ownerProfile);
         _rootPlayerProfile = ownerProfile as QuorPlayerProfile;
-        if (json?[Keys.Vehicles.Value] is { } vehicles) isRead &= SetVehiclesFromJSON(vehicles);
-        if (json?[Keys.JobProfile.Value] is { } jobs) isRead &= SetJobProfilesFromJSON(jobs);
-        if (json?[Keys.CurrentRaceIndex.Value] is { } race) _currentRaceIndex = race.AsInt;
+        if (json?[Keys.Vehicles.Value] is { } vehicles)
+            isRead &= SetVehiclesFromJSON(vehicles);
+        if (json?[Keys.JobProfile.Value] is { } jobs)
+            isRead &= SetJobProfilesFromJSON(jobs);
+        if (json?[Keys.CurrentRaceIndex.Value] is { } race)
+            _currentRaceIndex = race.AsInt;
         else
         {
             Logger.LogError(nameof(QuorCarEventProfile), "Unable to find the CurrentRaceIndex value in json.");
             isRead = false;
         }
-        if (json?[Keys.AlreadyPurchasedVehicles.Value] is { } bought) isRead &= SetAlreadyPurchasedVehiclesFromJSON(bought);
-        if (isRead) _CleanDirty();
+        if (json?[Keys.AlreadyPurchasedVehicles.Value] is { } bought)
+            isRead &= SetAlreadyPurchasedVehiclesFromJSON(bought);
+        if (isRead)
+            _CleanDirty();
         return isRead;
     }
 
@@ -139,9 +149,11 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public bool SetAlreadyPurchasedVehiclesFromJSON(JSONNode? node)
     {
-        if (node is not JSONArray bought) return false;
+        if (node is not JSONArray bought)
+            return false;
         AlreadyPurchasedVehicles.Clear();
-        foreach (JSONNode? car in bought) AlreadyPurchasedVehicles._CleanAdd(car.AsInt);
+        foreach (JSONNode? car in bought)
+            AlreadyPurchasedVehicles._CleanAdd(car.AsInt);
         return true;
     }
 
@@ -164,9 +176,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
 
-    public void CleanDirtyPerformanceShop()
-    {
-    }
+    public void CleanDirtyPerformanceShop() { }
 
     /// <summary>Writes the progress for the save game, with the event's cars and jobs.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)

@@ -6,13 +6,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>An event of the world map as the player sees it: when it takes place, and whether the player takes part.</summary>
 public class QuorEventProfile : IProfile
 {
-    public QuorEventProfile()
-    {
-    }
+    public QuorEventProfile() { }
 
-    public QuorEventProfile(int uniqueID, DateTime startDate, DateTime endDate) => (UniqueID, StartDate, EndDate) = (uniqueID, startDate, endDate);
+    public QuorEventProfile(int uniqueID, DateTime startDate, DateTime endDate) =>
+        (UniqueID, StartDate, EndDate) = (uniqueID, startDate, endDate);
 
-    public QuorEventProfile(QuorEventProfile other) : this(other.UniqueID, other.StartDate, other.EndDate) =>
+    public QuorEventProfile(QuorEventProfile other)
+        : this(other.UniqueID, other.StartDate, other.EndDate) =>
         (IsRegistered, Instance, Type) = (other.IsRegistered, other.Instance, other.Type);
 
     public virtual string Name => "Challenge";
@@ -43,13 +43,18 @@ public class QuorEventProfile : IProfile
     /// <summary>Reads the event. If one of the dates is missing, the event has begun and never ends.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
-        if (profileJSON?[Keys.Event.Value] is not { } id) return false;
+        if (profileJSON?[Keys.Event.Value] is not { } id)
+            return false;
         UniqueID = id.AsInt;
-        (StartDate, EndDate) = profileJSON[Keys.StartDate.Value] is { } start && profileJSON[Keys.EndDate.Value] is { } end
-            ? (ReadDate(start), ReadDate(end)) : (DateTime.MinValue, DateTime.MaxValue);
-        if (profileJSON[Keys.Star.Value] is { } star) ParentStar = star.AsInt;
+        (StartDate, EndDate) =
+            profileJSON[Keys.StartDate.Value] is { } start && profileJSON[Keys.EndDate.Value] is { } end
+                ? (ReadDate(start), ReadDate(end))
+                : (DateTime.MinValue, DateTime.MaxValue);
+        if (profileJSON[Keys.Star.Value] is { } star)
+            ParentStar = star.AsInt;
         IsRegistered = profileJSON[Keys.Registered.Value].AsBool;
-        if (!IsRegistered) return true;
+        if (!IsRegistered)
+            return true;
         if (profileJSON[Keys.Instance.Value] is { } instance)
         {
             Instance = instance.AsText;
@@ -59,5 +64,6 @@ public class QuorEventProfile : IProfile
         return false;
     }
 
-    internal static DateTime ReadDate(JSONNode? date) => Utils.TryParseDateUTC(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+    internal static DateTime ReadDate(JSONNode? date) =>
+        Utils.TryParseDateUTC(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 }

@@ -25,7 +25,8 @@ public sealed class QuorFlashEventsProfile : IProfile
     /// <summary>Removes events that are over.</summary>
     public void SyncFlashEvents(List<DailyEvent> current)
     {
-        if (_discoveredFlashEvents.RemoveAll(id => !current.Exists(each => each.UniqueID == id)) > 0) _SetDirty();
+        if (_discoveredFlashEvents.RemoveAll(id => !current.Exists(each => each.UniqueID == id)) > 0)
+            _SetDirty();
     }
 
     public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
@@ -39,7 +40,8 @@ public sealed class QuorFlashEventsProfile : IProfile
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.DiscoveredFlashEvents.Value] is not { } discovered) return true;
+        if (json?[Keys.DiscoveredFlashEvents.Value] is not { } discovered)
+            return true;
         _discoveredFlashEvents.Clear();
         _discoveredFlashEvents.AddRange(ListText.Read<int>(discovered.AsText));
         return true;

@@ -25,30 +25,48 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     {
         var json = new JSONClass
         {
-            [Keys.GhostsMode.Value] = RequestMode.ToString(), [Keys.Count.Value] = JSONNode.Text(NetworkGhostsCount),
-            [Keys.Race.Value] = JSONNode.Text(RaceId), [Keys.Event.Value] = JSONNode.Text(EventId), [Keys.Instance.Value] = Instance ?? "",
-            [Keys.GameMode.Value] = GameMode.ToString(), [Keys.Platform.Value] = Platform.ToString(), [Keys.CacheID.Value] = CacheID,
+            [Keys.GhostsMode.Value] = RequestMode.ToString(),
+            [Keys.Count.Value] = JSONNode.Text(NetworkGhostsCount),
+            [Keys.Race.Value] = JSONNode.Text(RaceId),
+            [Keys.Event.Value] = JSONNode.Text(EventId),
+            [Keys.Instance.Value] = Instance ?? "",
+            [Keys.GameMode.Value] = GameMode.ToString(),
+            [Keys.Platform.Value] = Platform.ToString(),
+            [Keys.CacheID.Value] = CacheID,
         };
-        if (CustomInfo is { } custom) json[Keys.CustomData.Value] = custom.ToJSONString();
+        if (CustomInfo is { } custom)
+            json[Keys.CustomData.Value] = custom.ToJSONString();
         return json;
     }
 
     /// <summary>Adds the values of one type of request.</summary>
     private protected static JSONClass Add(JSONClass json, params ReadOnlySpan<(Zorvik.Network.Server.Parameter Key, JSONNode? Value)> own)
     {
-        foreach ((Zorvik.Network.Server.Parameter key, JSONNode? value) in own) json[key.Value] = value;
+        foreach ((Zorvik.Network.Server.Parameter key, JSONNode? value) in own)
+            json[key.Value] = value;
         return json;
     }
 }
 
 /// <summary>The values that every request contains, such as the race and the number of ghosts.</summary>
 /// <param name="Instance">Identifies one occurrence of a repeated event.</param>
-public readonly record struct GhostRace(int EventId, int RaceId, string? Instance, DunvikGameModes GameMode, int LocalGhostsCount,
-    int NetworkGhostsCount, Platform Platform, IJSONExportable? CustomInfo);
+public readonly record struct GhostRace(
+    int EventId,
+    int RaceId,
+    string? Instance,
+    DunvikGameModes GameMode,
+    int LocalGhostsCount,
+    int NetworkGhostsCount,
+    Platform Platform,
+    IJSONExportable? CustomInfo
+);
 
 public sealed class QuorGhostRequestParamsTopRanked(GhostRace race) : QuorGhostRequestParams(race, GhostsRequestMode.TopRanked);
+
 public sealed class QuorGhostRequestParamsAroundMe(GhostRace race) : QuorGhostRequestParams(race, GhostsRequestMode.AroundMe);
+
 public sealed class QuorGhostRequestParamsJustMe(GhostRace race) : QuorGhostRequestParams(race, GhostsRequestMode.JustMe);
+
 public sealed class QuorGhostRequestParamsWorstRanked(GhostRace race) : QuorGhostRequestParams(race, GhostsRequestMode.WorstRanked);
 
 /// <summary>Requests one player's ghost with one car.</summary>
@@ -62,8 +80,12 @@ public sealed class QuorGhostRequestParamsSpecific(GhostRace race, string vehicl
 }
 
 /// <summary>Requests ghosts within a range of times, in seconds.</summary>
-public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float maxScore, GhostsRequestMode mode = GhostsRequestMode.Bounded)
-    : QuorGhostRequestParams(race, mode)
+public class QuorGhostRequestParamsBounded(
+    GhostRace race,
+    float minScore,
+    float maxScore,
+    GhostsRequestMode mode = GhostsRequestMode.Bounded
+) : QuorGhostRequestParams(race, mode)
 {
     public float MinScore => minScore;
     public float MaxScore => maxScore;

@@ -25,9 +25,7 @@ public static class InventorySourceExtensions
 /// <summary>An item that a player owns in the career on the world map, and how it was obtained.</summary>
 public sealed class QuorInventoryItem
 {
-    public QuorInventoryItem()
-    {
-    }
+    public QuorInventoryItem() { }
 
     public QuorInventoryItem(string uniqueId, string context, PurchaseType type, InventorySource source, string parentUniqueId)
     {
@@ -40,8 +38,7 @@ public sealed class QuorInventoryItem
 
     public QuorInventoryItem(QuorPurchaseContext bought, InventorySource source, string parentUniqueId)
         : this(bought.Purchasable!.GetItemId(), bought.GenerateContext(), bought.Purchasable.GetPurchasableType(), source, parentUniqueId)
-    {
-    }
+    { }
 
     public string UniqueId { get; set; } = "";
 

@@ -10,8 +10,15 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
 
     private static readonly string[] _requiredKeys =
     [
-        Keys.League.Value, Keys.Active.Value, Keys.TotalGamePlayed.Value, Keys.Points.Value, Keys.MaximumPoints.Value,
-        Keys.SkillVariance.Value, Keys.SkillPoints.Value, Keys.Rank.Value, Keys.Count.Value,
+        Keys.League.Value,
+        Keys.Active.Value,
+        Keys.TotalGamePlayed.Value,
+        Keys.Points.Value,
+        Keys.MaximumPoints.Value,
+        Keys.SkillVariance.Value,
+        Keys.SkillPoints.Value,
+        Keys.Rank.Value,
+        Keys.Count.Value,
     ];
 
     private LeagueLevel _leagueLevel;
@@ -19,9 +26,17 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     private double _legendPoints;
     private Listeners<Action<QuorLeagueProfile>> _profileUpdatedEvent;
 
-    public event Action<QuorLeagueProfile> ProfileUpdated { add => _profileUpdatedEvent.Add(value); remove => _profileUpdatedEvent.Remove(value); }
+    public event Action<QuorLeagueProfile> ProfileUpdated
+    {
+        add => _profileUpdatedEvent.Add(value);
+        remove => _profileUpdatedEvent.Remove(value);
+    }
 
-    public LeagueLevel LeagueLevel { get => _leagueLevel; set => ChangeAndNotify(ref _leagueLevel, value); }
+    public LeagueLevel LeagueLevel
+    {
+        get => _leagueLevel;
+        set => ChangeAndNotify(ref _leagueLevel, value);
+    }
 
     /// <summary>Whether the player takes part.</summary>
     public bool Active { get; private set; }
@@ -31,13 +46,18 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     {
         set
         {
-            if (value != Active) _SetDirty();
+            if (value != Active)
+                _SetDirty();
             Active = value;
         }
     }
 
     /// <summary>Points of this season.</summary>
-    public double Points { get => _points; set => ChangeAndNotify(ref _points, value); }
+    public double Points
+    {
+        get => _points;
+        set => ChangeAndNotify(ref _points, value);
+    }
 
     /// <summary>Points that competitions would bring if they ended now. Not included in <see cref="Points"/>.</summary>
     public double ExpectedPoints { get; private set; }
@@ -47,7 +67,11 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     public double SkillVariance { get; private set; }
 
     /// <summary>Points that were earned in the highest league.</summary>
-    public double LegendPoints { get => _legendPoints; set => ChangeAndNotify(ref _legendPoints, value); }
+    public double LegendPoints
+    {
+        get => _legendPoints;
+        set => ChangeAndNotify(ref _legendPoints, value);
+    }
     public int TotalGamePlayed { get; private set; }
 
     // -1 if not received.
@@ -75,12 +99,15 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     }
 
     public QuorEventProfile? GetEvent(int eventId) => Events.Find(each => each.UniqueID == eventId);
+
     public bool ContainsEvent(int eventId) => GetEvent(eventId) is not null;
+
     public bool ContainsEvent(QuorEventProfile eventProfile) => ContainsEvent(eventProfile.UniqueID);
 
     public void _AddEvent(QuorEventProfile eventProfile)
     {
-        if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
+        if (!ContainsEvent(eventProfile))
+            Events.Add(eventProfile);
     }
 
     /// <summary>
@@ -89,7 +116,8 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// </summary>
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
+        if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level))
+            return false;
         Clear();
         _leagueLevel = level;
         Active = json[Keys.Active.Value].AsBool;
@@ -108,33 +136,45 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         _legendPoints = json[Keys.LegendPoints.Value].AsDouble;
         PreviousSeasonPoints = json[Keys.PreviousSeasonPoints.Value].AsDouble;
         ExpectedPoints = json[Keys.DeltaModifier.Value].AsDouble;
-        if (json[Keys.Events.Value] is { } events && !QuorDistrictProfile.ReadEvents(events, Events)) return false;
+        if (json[Keys.Events.Value] is { } events && !QuorDistrictProfile.ReadEvents(events, Events))
+            return false;
         RaiseProfileUpdated();
         return true;
     }
 
     /// <summary>Writes only the values that the game itself changes.</summary>
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.League.Value] = _leagueLevel.ToString(), [Keys.Points.Value] = JSONNode.Text(_points),
-        [Keys.LegendPoints.Value] = JSONNode.Text(_legendPoints), [Keys.Active.Value] = JSONNode.Text(Active),
-    };
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.League.Value] = _leagueLevel.ToString(),
+            [Keys.Points.Value] = JSONNode.Text(_points),
+            [Keys.LegendPoints.Value] = JSONNode.Text(_legendPoints),
+            [Keys.Active.Value] = JSONNode.Text(Active),
+        };
 
     public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
     /// <summary>Reads the values that the save game contains. Missing ones stay unchanged.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
-        if (json is null) return false;
-        if (TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) _leagueLevel = level;
-        if (json[Keys.Active.Value] is { } active) Active = active.AsBool;
-        if (json[Keys.LegendPoints.Value] is { } legend) _legendPoints = legend.AsDouble;
-        if (json[Keys.Points.Value] is { } points) _points = points.AsDouble;
+        if (json is null)
+            return false;
+        if (TryReadLevel(json[Keys.League.Value], out LeagueLevel level))
+            _leagueLevel = level;
+        if (json[Keys.Active.Value] is { } active)
+            Active = active.AsBool;
+        if (json[Keys.LegendPoints.Value] is { } legend)
+            _legendPoints = legend.AsDouble;
+        if (json[Keys.Points.Value] is { } points)
+            _points = points.AsDouble;
         return true;
     }
 
-    public override string ToString() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
-        $"League Profile : {_leagueLevel} : {_points}, [{string.Concat(Events.Select(static each => $"{each.UniqueID}, "))}]");
+    public override string ToString() =>
+        string.Create(
+            System.Globalization.CultureInfo.InvariantCulture,
+            $"League Profile : {_leagueLevel} : {_points}, [{string.Concat(Events.Select(static each => $"{each.UniqueID}, "))}]"
+        );
 
     private static bool TryReadLevel(JSONNode? name, out LeagueLevel level) =>
         Enum.TryParse(name.AsText, ignoreCase: true, out level) && level is >= LeagueLevel.Starter and < LeagueLevel.Count;

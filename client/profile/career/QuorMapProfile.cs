@@ -46,7 +46,8 @@ public sealed class QuorMapProfile : IProfile
 
     public QuorDistrictProfile GetOrCreateDistrict(int districtId)
     {
-        if (Districts.Find(district => district.UID == districtId) is { } existing) return existing;
+        if (Districts.Find(district => district.UID == districtId) is { } existing)
+            return existing;
         var made = new QuorDistrictProfile(districtId);
         Districts.Add(made);
         return made;
@@ -55,18 +56,23 @@ public sealed class QuorMapProfile : IProfile
     // Events.
 
     /// <summary>Returns the first event with this ID, or null if there is none. An event may be in several places.</summary>
-    public QuorEventProfile? GetEvent(int eventId) => Zones.Find(zone => zone.ContainsEvent(eventId))?.GetEvent(eventId)
+    public QuorEventProfile? GetEvent(int eventId) =>
+        Zones.Find(zone => zone.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? Districts.Find(district => district.ContainsEvent(eventId))?.GetEvent(eventId)
-        ?? LeagueProfile.GetEvent(eventId) ?? DailyEventsProfile.GetEvent(eventId);
+        ?? LeagueProfile.GetEvent(eventId)
+        ?? DailyEventsProfile.GetEvent(eventId);
 
     public bool ContainsEvent(int eventId) => GetEvent(eventId) is not null;
+
     public bool ContainsEvent(QuorEventProfile eventProfile) => ContainsEvent(eventProfile.UniqueID);
 
     public List<QuorEventProfile> GetAllEvents() =>
-    [
-        .. Zones.SelectMany(static zone => zone.Events), .. Districts.SelectMany(static district => district.Events),
-        .. LeagueProfile.Events, .. DailyEventsProfile.DailyEventList,
-    ];
+        [
+            .. Zones.SelectMany(static zone => zone.Events),
+            .. Districts.SelectMany(static district => district.Events),
+            .. LeagueProfile.Events,
+            .. DailyEventsProfile.DailyEventList,
+        ];
 
     public List<QuorEventProfile> GetAllDailyEvents() => [.. DailyEventsProfile.DailyEventList];
 
@@ -97,12 +103,15 @@ public sealed class QuorMapProfile : IProfile
         }
         else if (createIfDoesNotExist)
         {
-            if (Districts.Count == 0) Districts.Add(new QuorDistrictProfile(UnknownDistrict));
-            Districts[0]._AddEvent(new QuorEventProfile(eventId, _distantPast, _distantFuture) { Instance = instance, IsRegistered = true });
+            if (Districts.Count == 0)
+                Districts.Add(new QuorDistrictProfile(UnknownDistrict));
+            Districts[0]
+                ._AddEvent(new QuorEventProfile(eventId, _distantPast, _distantFuture) { Instance = instance, IsRegistered = true });
         }
     }
 
     public bool IsRegisteredToEvent(int eventId) => GetEvent(eventId) is { IsRegistered: true };
+
     public bool IsEventStarted(int eventId) => GetEvent(eventId) is { } found && found.StartDate <= ZorvikTime.UtcNow;
 
     /// <summary>Returns whether an event is over. Unknown events count as finished.</summary>
@@ -113,7 +122,8 @@ public sealed class QuorMapProfile : IProfile
     {
         var instances = new Dictionary<int, string>();
         foreach (QuorEventProfile each in Districts.SelectMany(static district => district.Events).Concat(LeagueProfile.Events))
-            if (each is { IsRegistered: true, IsDailyEvent: false }) instances.TryAdd(each.UniqueID, each.Instance);
+            if (each is { IsRegistered: true, IsDailyEvent: false })
+                instances.TryAdd(each.UniqueID, each.Instance);
         return instances;
     }
 
@@ -127,17 +137,20 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Reads the open zones. Zones that the services don't know stay open.</summary>
     public bool SetPVEFromJSON(JSONNode? json)
     {
-        if (json?[Keys.PvE.Value] is not { } entries) return false;
+        if (json?[Keys.PvE.Value] is not { } entries)
+            return false;
         bool areRead = Read(entries, out List<QuorZoneProfile> zones);
         foreach (QuorZoneProfile own in Zones)
-            if (!zones.Exists(zone => zone.UID == own.UID)) zones.Add(new QuorZoneProfile(own));
+            if (!zones.Exists(zone => zone.UID == own.UID))
+                zones.Add(new QuorZoneProfile(own));
         Zones = zones;
         return areRead;
     }
 
     public bool SetPVPFromJSON(JSONNode? json)
     {
-        if (json?[Keys.PvP.Value] is not { } entries) return false;
+        if (json?[Keys.PvP.Value] is not { } entries)
+            return false;
         bool areRead = Read(entries, out List<QuorDistrictProfile> districts);
         Districts = districts;
         return areRead;
@@ -145,12 +158,14 @@ public sealed class QuorMapProfile : IProfile
 
     public bool SetLeagueFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Leagues.Value] is not { } league) return false;
+        if (json?[Keys.Leagues.Value] is not { } league)
+            return false;
         IsLoaded = true;
         return LeagueProfile.SetFromJSON(league);
     }
 
-    private bool Read<T>(JSONNode entries, out List<T> places) where T : IProfile, new()
+    private bool Read<T>(JSONNode entries, out List<T> places)
+        where T : IProfile, new()
     {
         places = [];
         IsLoaded = true;
@@ -158,8 +173,10 @@ public sealed class QuorMapProfile : IProfile
         foreach (JSONNode? node in entries.AsArray)
         {
             var place = new T();
-            if (place.SetFromJSON(node)) places.Add(place);
-            else areRead = false;
+            if (place.SetFromJSON(node))
+                places.Add(place);
+            else
+                areRead = false;
         }
         return areRead;
     }

@@ -12,7 +12,8 @@ public partial class QuorPlayerProfile
 
     public QuorCarEventProfile GetOrCreateCarEvent(CarEventDescription description)
     {
-        if (FindCarEvent(description.UniqueID) is { } existing) return existing;
+        if (FindCarEvent(description.UniqueID) is { } existing)
+            return existing;
         var made = new QuorCarEventProfile(description, this);
         made._SetDirty();
         CarEvents.Add(made);
@@ -37,9 +38,12 @@ public partial class QuorPlayerProfile
         {
             var carEvent = new QuorCarEventProfile();
             areRead &= carEvent.SetFromJSON(node, this);
-            if (carEvent.DescriptionUID == int.MaxValue) continue;
-            if (FindCarEvent(carEvent.DescriptionUID) is { } existing) existing.Merge(carEvent);
-            else CarEvents.Add(carEvent);
+            if (carEvent.DescriptionUID == int.MaxValue)
+                continue;
+            if (FindCarEvent(carEvent.DescriptionUID) is { } existing)
+                existing.Merge(carEvent);
+            else
+                CarEvents.Add(carEvent);
         }
         return areRead;
     }

@@ -6,23 +6,31 @@ public partial class QuorPlayerProfile
     private Listeners<Action<bool>> _challengesUpdatedEvent;
 
     /// <summary>Raised when the challenges were read. The value is true if all of them were valid.</summary>
-    public event Action<bool> ChallengesUpdatedEvent { add => _challengesUpdatedEvent.Add(value); remove => _challengesUpdatedEvent.Remove(value); }
+    public event Action<bool> ChallengesUpdatedEvent
+    {
+        add => _challengesUpdatedEvent.Add(value);
+        remove => _challengesUpdatedEvent.Remove(value);
+    }
 
     public List<QuorChallengeProfile> Challenges { get; set; } = [];
 
     /// <summary>Reads the player's challenges, which replace the previous ones. Unreadable ones are skipped.</summary>
     public bool SetChallengesFromJSON(JSONArray? challengesJson)
     {
-        if (challengesJson is null) return false;
+        if (challengesJson is null)
+            return false;
         bool areRead = true;
         Challenges.Clear();
         _haveListsChanged = true;
         foreach (JSONNode? node in challengesJson)
         {
-            if (node is null) LogError($"Challenges json is wrong : {challengesJson}");
+            if (node is null)
+                LogError($"Challenges json is wrong : {challengesJson}");
             var challenge = new QuorChallengeProfile();
-            if (node is not null && challenge.SetFromJSON(node)) Challenges.Add(challenge);
-            else areRead = false;
+            if (node is not null && challenge.SetFromJSON(node))
+                Challenges.Add(challenge);
+            else
+                areRead = false;
         }
         _challengesUpdatedEvent.Alive?.Invoke(areRead);
         return areRead;
@@ -43,20 +51,34 @@ public partial class QuorPlayerProfile
         }
         if (challenge.Currency is Consumable.ResourcePoint or Consumable.KivoTicket)
             (GameManager.TryGetInstance?.PlayerProfile ?? this).WalletProfile.ApplyAdditiveCurrency(
-                challenge.Currency, -challenge.Amount, CurrencyProvider.Challenge, silent: false);
-        else LogError($"Cannot use currency of type {challenge.Currency} in challenge{challenge.UniqueID}");
+                challenge.Currency,
+                -challenge.Amount,
+                CurrencyProvider.Challenge,
+                silent: false
+            );
+        else
+            LogError($"Cannot use currency of type {challenge.Currency} in challenge{challenge.UniqueID}");
         Challenges.Add(challenge);
         _haveListsChanged = true;
     }
 
     public bool ContainsChallenge(QuorChallengeProfile challenge) => ContainsChallenge(challenge.UniqueID, challenge.Instance);
-    public bool ContainsChallenge(int challengeId, string instance) => Challenges.Exists(each => each.UniqueID == challengeId && each.Instance == instance);
-    public QuorChallengeProfile? GetSimilarChallenge(QuorChallengeProfile challenge) => Challenges.Find(each => each.IsSimilarTo(challenge));
+
+    public bool ContainsChallenge(int challengeId, string instance) =>
+        Challenges.Exists(each => each.UniqueID == challengeId && each.Instance == instance);
+
+    public QuorChallengeProfile? GetSimilarChallenge(QuorChallengeProfile challenge) =>
+        Challenges.Find(each => each.IsSimilarTo(challenge));
+
     public bool HasChallengeWithOpponent(string opponentLogin) => Challenges.Exists(challenge => challenge.Receiver == opponentLogin);
 
-    public QuorChallengeProfile[] GetAllChallengesByRace(int raceUniqueId) => [.. Challenges.Where(challenge => challenge.ContainsRace(raceUniqueId))];
+    public QuorChallengeProfile[] GetAllChallengesByRace(int raceUniqueId) =>
+        [.. Challenges.Where(challenge => challenge.ContainsRace(raceUniqueId))];
+
     public int ComputeNumberOfChallengesOnRace(int raceUniqueId) => GetAllChallengesByRace(raceUniqueId).Length;
-    public int ComputeNumberOfPlayableChallengesOnRace(int raceUniqueId) => GetAllChallengesByRace(raceUniqueId).Count(ChallengeTools.IsPlayerTurn);
+
+    public int ComputeNumberOfPlayableChallengesOnRace(int raceUniqueId) =>
+        GetAllChallengesByRace(raceUniqueId).Count(ChallengeTools.IsPlayerTurn);
 
     public string ChallengesToString() => $"Challenges\n{string.Concat(Challenges)}";
 
@@ -68,7 +90,8 @@ public partial class QuorPlayerProfile
     {
         MapProfile.TryGetInstanceFromEvent(eventId, out string instance);
         return string.IsNullOrWhiteSpace(instance)
-            ? Challenges.Find(challenge => challenge.UniqueID == eventId && challenge.IsRegistered)?.Instance ?? instance : instance;
+            ? Challenges.Find(challenge => challenge.UniqueID == eventId && challenge.IsRegistered)?.Instance ?? instance
+            : instance;
     }
 
     public bool SetAvailableEventsFromJSON(JSONNode? json) => MapProfile.SetFromJSON(json);

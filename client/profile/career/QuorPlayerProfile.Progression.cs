@@ -19,11 +19,13 @@ public partial class QuorPlayerProfile
     public uint GetTotalStars()
     {
         uint stars = 0;
-        foreach (QuorZoneProgressionProfile zone in Progression) stars += zone.GetTotalStars();
+        foreach (QuorZoneProgressionProfile zone in Progression)
+            stars += zone.GetTotalStars();
         return stars;
     }
 
-    public int GetRemainingStars(int raceUniqueId) => GetRaceProgression(raceUniqueId)?.GetRemainingStars() ?? QuorRaceProgressionProfile.MaxStars;
+    public int GetRemainingStars(int raceUniqueId) =>
+        GetRaceProgression(raceUniqueId)?.GetRemainingStars() ?? QuorRaceProgressionProfile.MaxStars;
 
     public QuorEventProgressionProfile? GetProgressionFromEvent(int eventUniqueId) =>
         Progression.Find(zone => zone.ContainsEvent(eventUniqueId))?.GetEvent(eventUniqueId);
@@ -35,6 +37,7 @@ public partial class QuorPlayerProfile
         Progression.Find(zone => zone.ContainsRace(raceUniqueId))?.GetRace(raceUniqueId);
 
     public bool ContainsZoneProgression(int zoneUniqueID) => GetZoneProgression(zoneUniqueID) is not null;
+
     public QuorZoneProgressionProfile? GetZoneProgression(int zoneUniqueID) => Progression.Find(zone => zone.UID == zoneUniqueID);
 
     public void SetZoneDiscovered(int zoneUniqueID, bool discovered) =>
@@ -48,7 +51,8 @@ public partial class QuorPlayerProfile
     /// <summary>Reads the player's progress, which replaces the previous one. Unreadable zones are skipped.</summary>
     public bool SetProgressionFromJSON(JSONArray? progressionJson)
     {
-        if (progressionJson is null) return true;
+        if (progressionJson is null)
+            return true;
         bool areRead = ReadZones(progressionJson, out List<QuorZoneProgressionProfile> zones);
         Progression = zones;
         _haveListsChanged = true;
@@ -58,7 +62,8 @@ public partial class QuorPlayerProfile
     /// <summary>Merges the services' progress with the progress on this device. For each race, the higher number of stars counts.</summary>
     public bool MergeProgressionFromJSON(JSONArray? progressionJson)
     {
-        if (progressionJson is null) return true;
+        if (progressionJson is null)
+            return true;
         bool areRead = ReadZones(progressionJson, out List<QuorZoneProgressionProfile> serverZones);
         bool isAhead = false;
         foreach (QuorZoneProgressionProfile own in Progression)
@@ -71,7 +76,8 @@ public partial class QuorPlayerProfile
             }
             isAhead |= own.Discovered && !zone.Discovered;
             zone.Discovered |= own.Discovered;
-            foreach (QuorEventProgressionProfile championship in own.EventProfiles) isAhead |= Merge(championship, zone);
+            foreach (QuorEventProgressionProfile championship in own.EventProfiles)
+                isAhead |= Merge(championship, zone);
         }
         Progression = serverZones;
         _haveListsChanged = true;
@@ -96,7 +102,8 @@ public partial class QuorPlayerProfile
         foreach (QuorRaceProgressionProfile race in own.RaceProfiles)
         {
             championship.AddRace(new QuorRaceProgressionProfile(race.RaceUniqueID, 0));
-            if (championship.GetRace(race.RaceUniqueID) is not { } existing || existing.Stars >= race.Stars) continue;
+            if (championship.GetRace(race.RaceUniqueID) is not { } existing || existing.Stars >= race.Stars)
+                continue;
             existing.Stars = race.Stars;
             isAhead = true;
         }
@@ -105,7 +112,8 @@ public partial class QuorPlayerProfile
 
     private static bool ReadZones(JSONArray json, out List<QuorZoneProgressionProfile> zones)
     {
-        if (json.Contains(null)) LogError($"Progression json is wrong : {json}");
+        if (json.Contains(null))
+            LogError($"Progression json is wrong : {json}");
         return ProfileList.ReadEach(json, static zone => zone.UID != int.MaxValue, out zones);
     }
 }

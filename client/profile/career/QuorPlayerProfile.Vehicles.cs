@@ -12,11 +12,15 @@ public partial class QuorPlayerProfile
     /// <summary>Reads the player's cars and skips unreadable ones. If no car can be read, the existing cars are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? vehiclesJson)
     {
-        if (vehiclesJson is null) return false;
-        if (vehiclesJson.Count == 0) return true;
-        if (!QuorVehicleProfile.TryReplace(Vehicles, vehiclesJson, out bool areRead)) return false;
+        if (vehiclesJson is null)
+            return false;
+        if (vehiclesJson.Count == 0)
+            return true;
+        if (!QuorVehicleProfile.TryReplace(Vehicles, vehiclesJson, out bool areRead))
+            return false;
         IsDefaultVehicleProfile = false;
-        if (_nextVehicleUID != 0) return areRead;
+        if (_nextVehicleUID != 0)
+            return areRead;
         _nextVehicleUID = ComputeNextVehicleUIDFromVehicles();
         _SetDirtyField(QuorProfileFieldsFlag.NextVehicleUID);
         return areRead;
@@ -37,7 +41,8 @@ public partial class QuorPlayerProfile
 
     public void AddVehicleProfile(QuorVehicleProfile vehicle)
     {
-        if (vehicle.UniqueID == QuorVehicleProfile.NoUniqueID) vehicle.UniqueID = AllocateNextVehicleUID();
+        if (vehicle.UniqueID == QuorVehicleProfile.NoUniqueID)
+            vehicle.UniqueID = AllocateNextVehicleUID();
         Vehicles.Add(vehicle);
         RaiseVehiclesChanged(vehicle, VehicleChange.Add);
     }
@@ -51,9 +56,12 @@ public partial class QuorPlayerProfile
     /// <param name="delete">Whether to also notify listeners and delete `extra`. Otherwise, the car is only removed from the list.</param>
     public bool RemoveExtraVehicle(PlayerExtraVehicle extra, bool delete)
     {
-        if (_extraVehicles?.Remove(extra) != true) return false;
-        if (_extraVehicles.Count == 0) _extraVehicles = null;
-        if (!delete) return true;
+        if (_extraVehicles?.Remove(extra) != true)
+            return false;
+        if (_extraVehicles.Count == 0)
+            _extraVehicles = null;
+        if (!delete)
+            return true;
         RaiseVehiclesChanged(extra.VehicleProfile!, VehicleChange.RemovedFromExtra);
         extra.Delete();
         return true;

@@ -81,13 +81,19 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         get => _settingsProfile;
         set
         {
-            if (value is QuorSettingsProfile settings) _settingsProfile = settings;
-            else LogError("Player settings profile cast failed");
+            if (value is QuorSettingsProfile settings)
+                _settingsProfile = settings;
+            else
+                LogError("Player settings profile cast failed");
         }
     }
 
     /// <summary>Whether the profile has neither been loaded nor set up for a new player.</summary>
-    public bool IsDefaultProfile { get => _defaultProfilesFlags.GetBit(DefaultProfile); set => _defaultProfilesFlags.SetBit(DefaultProfile, value); }
+    public bool IsDefaultProfile
+    {
+        get => _defaultProfilesFlags.GetBit(DefaultProfile);
+        set => _defaultProfilesFlags.SetBit(DefaultProfile, value);
+    }
 
     public override bool IsDefaultVehicleProfile
     {
@@ -108,7 +114,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         get => _lastSelectedVehicleId;
         set
         {
-            if (value == _lastSelectedVehicleId) return;
+            if (value == _lastSelectedVehicleId)
+                return;
             _lastSelectedVehicleId = value;
             _SetDirtyField(QuorProfileFieldsFlag.LastSelectedVehicleId);
         }
@@ -119,7 +126,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         get => base.NotificationToken;
         set
         {
-            if (value != base.NotificationToken) _SetDirtyField(QuorProfileFieldsFlag.NotificationToken);
+            if (value != base.NotificationToken)
+                _SetDirtyField(QuorProfileFieldsFlag.NotificationToken);
             base.NotificationToken = value;
         }
     }
@@ -184,7 +192,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         IsDefaultProfile = IsDefaultVehicleProfile = IsDefaultPerformanceShopProfile = true;
         GodFathers.Clear();
         _ResetDirtyFlags();
-        while (ExtraVehicles is { Count: > 0 } lent) RemoveExtraVehicle(lent[0], delete: true);
+        while (ExtraVehicles is { Count: > 0 } lent)
+            RemoveExtraVehicle(lent[0], delete: true);
     }
 
     public override bool IsSigned()
@@ -201,7 +210,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 
     public void SetGameFlags(GameFlags flag, bool value)
     {
-        if (_gameFlags.GetBit((int)flag) == value) return;
+        if (_gameFlags.GetBit((int)flag) == value)
+            return;
         _gameFlags.SetBit((int)flag, value);
         _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
     }
@@ -209,7 +219,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>Adds a reward. A reward that the player has already received isn't listed twice.</summary>
     public override void AddReward(RewardList reward)
     {
-        if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;
+        if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId))
+            return;
         Rewards.Add(reward);
         _SetDirtyField(QuorProfileFieldsFlag.Rewards);
     }
@@ -218,21 +229,37 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 
     public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
 
-    public void CleanDirtyPerformanceShop()
-    {
-    }
+    public void CleanDirtyPerformanceShop() { }
 
     // Tracks changes.
 
     private IProfile[] Sections =>
-        [_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile, SocialProfile, InventoryProfile, MapProfile, MapProfile.LeagueProfile];
+        [
+            _settingsProfile,
+            AutoLevelProfile,
+            FlashEventsProfile,
+            TargetingProfile,
+            SocialProfile,
+            InventoryProfile,
+            MapProfile,
+            MapProfile.LeagueProfile,
+        ];
 
     public void _SetDirtyField(QuorProfileFieldsFlag flag) => _dirtyFieldsFlags.SetBit((int)flag, true);
+
     public bool _IsDirtyField(QuorProfileFieldsFlag flag) => _dirtyFieldsFlags.GetBit((int)flag);
 
-    public override bool IsProfileDirty() => _dirtyFieldsFlags.Data > 0 || _haveListsChanged || Array.Exists(Sections, static section => section.IsDirty())
-        || Progression.Exists(static zone => zone.IsDirty()) || Challenges.Exists(static challenge => challenge.IsDirty())
-        || CarEvents.Exists(static each => each.IsDirty()) || GodFathers.IsDirty() || HasJobsDirty() || HasVehiclesDirty() || base.IsProfileDirty();
+    public override bool IsProfileDirty() =>
+        _dirtyFieldsFlags.Data > 0
+        || _haveListsChanged
+        || Array.Exists(Sections, static section => section.IsDirty())
+        || Progression.Exists(static zone => zone.IsDirty())
+        || Challenges.Exists(static challenge => challenge.IsDirty())
+        || CarEvents.Exists(static each => each.IsDirty())
+        || GodFathers.IsDirty()
+        || HasJobsDirty()
+        || HasVehiclesDirty()
+        || base.IsProfileDirty();
 
     public override void _ResetDirtyFlags()
     {
@@ -259,7 +286,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         // Save first, because the same flags show whether the file has to be written.
         QuorPlayerProgressionHelper.SaveProfile();
         base._ResetDirtyFlags();
-        foreach (IProfile section in (ReadOnlySpan<IProfile>)[_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile]) section._CleanDirty();
+        foreach (IProfile section in (ReadOnlySpan<IProfile>)[_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile])
+            section._CleanDirty();
         GodFathers.CleanDirty();
         _dirtyFieldsFlags.Clear();
     }
@@ -269,7 +297,8 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         base._ResetDirtyFlags();
         // The stars are in the file now, but the services don't have them yet.
         HasUnsentProgress |= Progression.Exists(static zone => zone.IsDirty());
-        foreach (IProfile section in Sections) section._CleanDirty();
+        foreach (IProfile section in Sections)
+            section._CleanDirty();
         Progression.ForEach(static zone => zone._CleanDirty());
         Challenges.ForEach(static challenge => challenge._CleanDirty());
         CarEvents.ForEach(static each => each._CleanDirty());

@@ -34,10 +34,16 @@ public sealed class KivoESportProfile
             Logger.LogError(nameof(KivoESportProfile), "An error happened while trying to retrieve player e-sport profile JSON.");
             return false;
         }
-        if (profile[Keys.ESport.CurrentMissionUID.Value] is not { } mission || profile[Keys.ESport.OneTimeMissions.Value] is not { } oneTime
-            || profile[Keys.ESport.SkippableMissions.Value] is not { } skippable)
+        if (
+            profile[Keys.ESport.CurrentMissionUID.Value] is not { } mission
+            || profile[Keys.ESport.OneTimeMissions.Value] is not { } oneTime
+            || profile[Keys.ESport.SkippableMissions.Value] is not { } skippable
+        )
         {
-            Logger.LogError(nameof(KivoESportProfile), "An error happened while trying to retrieve a data from the player e-sport profile.");
+            Logger.LogError(
+                nameof(KivoESportProfile),
+                "An error happened while trying to retrieve a data from the player e-sport profile."
+            );
             return false;
         }
         _currentMissionUID = mission.AsText;
@@ -52,7 +58,8 @@ public sealed class KivoESportProfile
     public bool IsPlayerQualified()
     {
         LoadESportDescription();
-        if (_esportDescription is { } settings) return GetCompletedMissionsCount() >= settings.QualificationRequiredMissionsCount;
+        if (_esportDescription is { } settings)
+            return GetCompletedMissionsCount() >= settings.QualificationRequiredMissionsCount;
         Logger.LogError(nameof(KivoESportProfile), "E-sport description is null.");
         return false;
     }
@@ -60,10 +67,13 @@ public sealed class KivoESportProfile
     /// <summary>Loads the description once. If it's missing, the next call tries again.</summary>
     public void LoadESportDescription()
     {
-        if (_esportDescription is not null) return;
-        if (DatabaseManager.TryGetInstance is not { } database) Logger.LogError(nameof(KivoESportProfile), "No database manager found.");
+        if (_esportDescription is not null)
+            return;
+        if (DatabaseManager.TryGetInstance is not { } database)
+            Logger.LogError(nameof(KivoESportProfile), "No database manager found.");
         else if (database.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
             Logger.LogError(nameof(KivoESportProfile), "Unable to get Kivo game settings catalog or description.");
-        else _esportDescription = settings.KivoESportDescription;
+        else
+            _esportDescription = settings.KivoESportDescription;
     }
 }

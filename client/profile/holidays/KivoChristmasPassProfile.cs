@@ -47,7 +47,13 @@ public sealed class KivoChristmasPassProfile
     {
         get
         {
-            if (_days.Count > 0 && Description is { } pass && _days[0].Date != pass.GetDecemberStartDate() && _serverData?.HasKey(pass.GetDayDateAsUID(0)) == true) Read();
+            if (
+                _days.Count > 0
+                && Description is { } pass
+                && _days[0].Date != pass.GetDecemberStartDate()
+                && _serverData?.HasKey(pass.GetDayDateAsUID(0)) == true
+            )
+                Read();
             return _days;
         }
     }
@@ -68,25 +74,34 @@ public sealed class KivoChristmasPassProfile
     }
 
     public bool IsChristmasPassOnGoing(DateTime timeReference) => Description?.IsChristmasPassOnGoing(timeReference) == true;
+
     public bool IsChristmasPassOwned() => Description is { } pass && InventoryHelper.IsAlreadyPossessed(pass.ChristmasPassShortCode);
 
     /// <summary>Shows what the pass contains, and sells it.</summary>
     /// <param name="purchaseCompleteCallback">Called when the player has bought it.</param>
     public void ShowChristmasPassPurchasePopup(Action? purchaseCompleteCallback)
     {
-        if (FindOffer() is { } offer) ShopPopup.TryGetInstance?.Show(ShopContentType.ChristmasPass, offer, () => PopupBuyButtonClicked(purchaseCompleteCallback));
-        else Logger.LogError(nameof(KivoChristmasPassProfile), "The store has no christmas pass.");
+        if (FindOffer() is { } offer)
+            ShopPopup.TryGetInstance?.Show(ShopContentType.ChristmasPass, offer, () => PopupBuyButtonClicked(purchaseCompleteCallback));
+        else
+            Logger.LogError(nameof(KivoChristmasPassProfile), "The store has no christmas pass.");
     }
 
     /// <summary>Sells the pass, without showing its contents first.</summary>
     /// <param name="purchaseCompleteCallback">Called when the player has bought it.</param>
     public void PopupBuyButtonClicked(Action? purchaseCompleteCallback)
     {
-        if (FindOffer() is not { } offer) return;
-        CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(offer), result =>
-        {
-            if (result == PurchaseResult.Success) purchaseCompleteCallback.Alive?.Invoke();
-        }, null);
+        if (FindOffer() is not { } offer)
+            return;
+        CashShopManager.TryGetInstance?.PurchasePack(
+            new CashShopPackDescription(offer),
+            result =>
+            {
+                if (result == PurchaseResult.Success)
+                    purchaseCompleteCallback.Alive?.Invoke();
+            },
+            null
+        );
     }
 
     /// <summary>Returns whether the player gets tickets for opening this day, instead of research points.</summary>
@@ -114,10 +129,13 @@ public sealed class KivoChristmasPassProfile
             case SpecializedPackType.Parts:
                 return LocalizationTools.GetText(PERFORMANCE_PARTS_LOCALIZATION_UID);
             case SpecializedPackType.Item:
-                if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetItem(pack.ItemUID) is not { } item) return "";
+                if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetItem(pack.ItemUID) is not { } item)
+                    return "";
                 // Uses the same title as when the item is given.
                 _ = RewardPictures.FindPath(item.Type, item.UniqueID, out string title);
-                return KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, title) is { } text ? LocalizationTools.GetText(text) : "";
+                return KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, title) is { } text
+                    ? LocalizationTools.GetText(text)
+                    : "";
             default:
                 return Fail(dayIndex, "");
         }
@@ -149,7 +167,8 @@ public sealed class KivoChristmasPassProfile
     /// <summary>Reads the calendar. Data without a calendar changes nothing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } calendar) return true;
+        if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } calendar)
+            return true;
         _serverData = calendar;
         _reading.Run();
         return true;
@@ -157,26 +176,38 @@ public sealed class KivoChristmasPassProfile
 
     private void Read()
     {
-        if (_serverData is not { } calendar || Description is not { } pass) return;
+        if (_serverData is not { } calendar || Description is not { } pass)
+            return;
         bool isOfThisYear = calendar.HasKey(pass.GetDayDateAsUID(0));
-        _days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
-        {
-            string key = pass.GetDayDateAsUID(day);
-            JSONNode? state = calendar[key];
-            // Data from another year contains none of the days, which isn't an error.
-            if (state is null && isOfThisYear)
-                Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
-            return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);
-        })];
+        _days =
+        [
+            .. Enumerable
+                .Range(0, pass.Days.Count)
+                .Select(day =>
+                {
+                    string key = pass.GetDayDateAsUID(day);
+                    JSONNode? state = calendar[key];
+                    // Data from another year contains none of the days, which isn't an error.
+                    if (state is null && isOfThisYear)
+                        Logger.LogError(
+                            nameof(KivoChristmasPassProfile),
+                            $"An error happened while parsing christmas pass data : no {key} key found."
+                        );
+                    return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);
+                }),
+        ];
         Available = true;
     }
 
-    private static IQuorStoreItem? FindOffer() => Description is { } pass ? QuorStoreManager.TryGetInstance?.GetStoreItem(pass.ChristmasPassShortCode) : null;
+    private static IQuorStoreItem? FindOffer() =>
+        Description is { } pass ? QuorStoreManager.TryGetInstance?.GetStoreItem(pass.ChristmasPassShortCode) : null;
 
     private static ChristmasPassDay? FindDay(int dayIndex)
     {
-        if (Description is not { } pass) return null;
-        if (dayIndex >= 0 && dayIndex < pass.Days.Count) return pass.Days[dayIndex];
+        if (Description is not { } pass)
+            return null;
+        if (dayIndex >= 0 && dayIndex < pass.Days.Count)
+            return pass.Days[dayIndex];
         Logger.LogError(nameof(KivoChristmasPassProfile), $"Invalid day index provided : {dayIndex}");
         return null;
     }

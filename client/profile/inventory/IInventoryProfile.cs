@@ -26,26 +26,29 @@ public abstract class IInventoryProfile
     protected abstract void ApplyRulesForDiscountedItems(PurchaseDescription offers);
 
     /// <summary>Reads the items of a category. If an item is listed twice, its first entry counts.</summary>
-    protected void ParseJsonIntoDictionary<T>(T category, JSONNode? jsonContent, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull
+    protected void ParseJsonIntoDictionary<T>(T category, JSONNode? jsonContent, Dictionary<T, Dictionary<string, int>> dictionary)
+        where T : notnull
     {
         Dictionary<string, int> items = SafeCreateDictionaryEntry(category, dictionary);
         foreach (JSONNode? entry in jsonContent.AsArray)
         {
-            if (!TryRead(entry, out string uniqueId, out int count)) continue;
+            if (!TryRead(entry, out string uniqueId, out int count))
+                continue;
             _ownedItems.TryAdd(uniqueId, count);
             items.TryAdd(uniqueId, count);
         }
     }
 
-    protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull =>
-        dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
+    protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary)
+        where T : notnull => dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
 
     /// <summary>Reads an item in the form {"ID": quantity}.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)
     {
         uniqueId = "";
         count = 0;
-        if (item is not JSONClass members) return false;
+        if (item is not JSONClass members)
+            return false;
         foreach ((string id, JSONNode? value) in members)
         {
             uniqueId = id;

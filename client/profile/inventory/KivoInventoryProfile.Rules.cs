@@ -8,7 +8,8 @@ public sealed partial class KivoInventoryProfile
 {
     private void CompareOffers()
     {
-        if (!ReferenceEquals(_offers, Offers)) Build();
+        if (!ReferenceEquals(_offers, Offers))
+            Build();
     }
 
     private void Build()
@@ -18,12 +19,16 @@ public sealed partial class KivoInventoryProfile
         _ownedItemsByCategory = [];
         foreach ((string category, JSONNode? items) in _serverInventory)
         {
-            if (Enum.TryParse(category, out PurchaseType type)) ParseJsonIntoDictionary(type, items, _ownedItemsByPurchaseType);
-            else ParseJsonIntoDictionary(category, items, _ownedItemsByCategory);
+            if (Enum.TryParse(category, out PurchaseType type))
+                ParseJsonIntoDictionary(type, items, _ownedItemsByPurchaseType);
+            else
+                ParseJsonIntoDictionary(category, items, _ownedItemsByCategory);
         }
         _offers = Offers;
-        if (_offers is null) return;
-        foreach ((string offer, int count) in GetOwnedItems(PurchaseType.Store)) GetOwnedItems(REAL_PURCHASES_CATEGORY).TryAdd(StorePrefix + offer, count);
+        if (_offers is null)
+            return;
+        foreach ((string offer, int count) in GetOwnedItems(PurchaseType.Store))
+            GetOwnedItems(REAL_PURCHASES_CATEGORY).TryAdd(StorePrefix + offer, count);
         AddPacks(_offers);
         ApplyRulesForBundleItems(_offers);
         ApplyRulesForDiscountedItems(_offers);
@@ -34,8 +39,10 @@ public sealed partial class KivoInventoryProfile
     {
         foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)
         {
-            if (offer.HasTag(ServerTag.Team) || Count(_ownedItems, offer.UniqueID) > 0) continue;
-            if (offer.Items.Find(item => Count(_ownedItems, item) > 0) is not { } owned) continue;
+            if (offer.HasTag(ServerTag.Team) || Count(_ownedItems, offer.UniqueID) > 0)
+                continue;
+            if (offer.Items.Find(item => Count(_ownedItems, item) > 0) is not { } owned)
+                continue;
             ApplyRulesForInAppItem(offer.UniqueID, _ownedItems[owned]);
         }
     }
@@ -49,10 +56,14 @@ public sealed partial class KivoInventoryProfile
         var waiting = new Stack<string>(GetOwnedItems(PurchaseType.Bundle).Keys);
         while (waiting.TryPop(out string? uniqueId))
         {
-            if (!opened.Add(uniqueId)) continue;
-            if (purchaseDescription.GetBundle(uniqueId) is { } bundle) bundle.Items.ForEach(waiting.Push);
-            else if (purchaseDescription.GetItem(uniqueId) is { } item) TryAddOwnedItem(uniqueId, 1, item.Type);
-            else _logger.Error($"ApplyRulesForBundleItems : {uniqueId} not found as an ItemDescription !");
+            if (!opened.Add(uniqueId))
+                continue;
+            if (purchaseDescription.GetBundle(uniqueId) is { } bundle)
+                bundle.Items.ForEach(waiting.Push);
+            else if (purchaseDescription.GetItem(uniqueId) is { } item)
+                TryAddOwnedItem(uniqueId, 1, item.Type);
+            else
+                _logger.Error($"ApplyRulesForBundleItems : {uniqueId} not found as an ItemDescription !");
         }
     }
 
@@ -61,9 +72,12 @@ public sealed partial class KivoInventoryProfile
         Dictionary<string, int> bought = GetOwnedItems(PurchaseType.Store);
         foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)
         {
-            if (offer.PromotedIAP.Length == 0) continue;
-            if (bought.ContainsKey(offer.UniqueID)) TryAddOwnedItem(offer.PromotedIAP, 1);
-            if (bought.ContainsKey(offer.PromotedIAP)) TryAddOwnedItem(offer.UniqueID, 1);
+            if (offer.PromotedIAP.Length == 0)
+                continue;
+            if (bought.ContainsKey(offer.UniqueID))
+                TryAddOwnedItem(offer.PromotedIAP, 1);
+            if (bought.ContainsKey(offer.PromotedIAP))
+                TryAddOwnedItem(offer.UniqueID, 1);
         }
     }
 
@@ -71,10 +85,13 @@ public sealed partial class KivoInventoryProfile
     /// <param name="purchaseType">The default adds it without a type.</param>
     private void TryAddOwnedItem(string itemId, int quantity, PurchaseType purchaseType = PurchaseType.Default)
     {
-        if (Count(_ownedItems, itemId) == 0) _ownedItems[itemId] = quantity;
-        if (purchaseType != PurchaseType.Default && Count(GetOwnedItems(purchaseType), itemId) == 0) GetOwnedItems(purchaseType)[itemId] = quantity;
+        if (Count(_ownedItems, itemId) == 0)
+            _ownedItems[itemId] = quantity;
+        if (purchaseType != PurchaseType.Default && Count(GetOwnedItems(purchaseType), itemId) == 0)
+            GetOwnedItems(purchaseType)[itemId] = quantity;
     }
 
     private Dictionary<string, int> GetOwnedItems(PurchaseType type) => SafeCreateDictionaryEntry(type, _ownedItemsByPurchaseType);
+
     private Dictionary<string, int> GetOwnedItems(string category) => SafeCreateDictionaryEntry(category, _ownedItemsByCategory);
 }

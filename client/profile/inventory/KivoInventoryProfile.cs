@@ -33,11 +33,16 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Raised when the inventory was read or cleared.</summary>
-    public event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
+    public event Action Changed
+    {
+        add => _changed.Add(value);
+        remove => _changed.Remove(value);
+    }
 
     public override bool IsItemOwned(string uniqueId, string inCategory = "")
     {
-        if (inCategory.Length > 0 && Enum.TryParse(inCategory, out PurchaseType type)) return IsItemOwned(uniqueId, type);
+        if (inCategory.Length > 0 && Enum.TryParse(inCategory, out PurchaseType type))
+            return IsItemOwned(uniqueId, type);
         CompareOffers();
         return Count(inCategory.Length == 0 ? _ownedItems : _ownedItemsByCategory.GetValueOrDefault(inCategory), uniqueId) > 0;
     }
@@ -65,7 +70,13 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     public List<IQuorStoreItem> GetOwnedStoreItems()
     {
         QuorStoreManager? store = QuorStoreManager.TryGetInstance;
-        return [.. GetOwnedItemUids(PurchaseType.Store).Where(offer => IsItemOwned(offer, PurchaseType.Store)).Select(offer => store?.GetStoreItem(offer)).OfType<IQuorStoreItem>()];
+        return
+        [
+            .. GetOwnedItemUids(PurchaseType.Store)
+                .Where(offer => IsItemOwned(offer, PurchaseType.Store))
+                .Select(offer => store?.GetStoreItem(offer))
+                .OfType<IQuorStoreItem>(),
+        ];
     }
 
     /// <summary>Returns how much the player has paid with real money, in US dollars. Offers that came with other items aren't counted.</summary>
@@ -92,9 +103,12 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     /// <summary>Reads the inventory. Unreadable data doesn't remove anything.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.Inventory.Value] is not { } json) return false;
-        if (json is JSONClass inventory) _serverInventory = RemoveInvalidItems(inventory);
-        else _logger.Error($"The inventory is invalid : {json}");
+        if (playerJSON?[Keys.Player.Inventory.Value] is not { } json)
+            return false;
+        if (json is JSONClass inventory)
+            _serverInventory = RemoveInvalidItems(inventory);
+        else
+            _logger.Error($"The inventory is invalid : {json}");
         Build();
         Utils.InvokeEach(_changed.Alive, static handler => handler());
         return true;
@@ -105,8 +119,10 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     {
         CompareOffers();
         var inventory = new JSONClass();
-        foreach ((PurchaseType type, Dictionary<string, int> items) in _ownedItemsByPurchaseType) inventory[$"{type}"] = List(items);
-        foreach ((string category, Dictionary<string, int> items) in _ownedItemsByCategory) inventory[category] = List(items);
+        foreach ((PurchaseType type, Dictionary<string, int> items) in _ownedItemsByPurchaseType)
+            inventory[$"{type}"] = List(items);
+        foreach ((string category, Dictionary<string, int> items) in _ownedItemsByCategory)
+            inventory[category] = List(items);
         return inventory;
 
         static JSONArray List(Dictionary<string, int> items) => new(items.Select(static item => new JSONClass { [item.Key] = item.Value }));
@@ -120,9 +136,12 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         foreach ((string category, JSONNode? items) in inventory)
         {
             sound[category] = items;
-            if (items is JSONArray list && list.All(static item => TryRead(item, out _, out _))) continue;
+            if (items is JSONArray list && list.All(static item => TryRead(item, out _, out _)))
+                continue;
             _logger.Error($"Some items of {category} are invalid : {items}");
-            sound[category] = new JSONArray(items.AsArray.Concat(_serverInventory[category].AsArray).Where(static item => TryRead(item, out _, out _)));
+            sound[category] = new JSONArray(
+                items.AsArray.Concat(_serverInventory[category].AsArray).Where(static item => TryRead(item, out _, out _))
+            );
         }
         return sound;
     }
@@ -132,9 +151,11 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         var bought = new Dictionary<string, int>();
         foreach ((string category, JSONNode? items) in _serverInventory)
         {
-            if (!Enum.TryParse(category, out PurchaseType type) || type != PurchaseType.Store) continue;
+            if (!Enum.TryParse(category, out PurchaseType type) || type != PurchaseType.Store)
+                continue;
             foreach (JSONNode? item in items.AsArray)
-                if (TryRead(item, out string uniqueId, out int count)) bought.TryAdd(uniqueId, count);
+                if (TryRead(item, out string uniqueId, out int count))
+                    bought.TryAdd(uniqueId, count);
         }
         return bought;
     }

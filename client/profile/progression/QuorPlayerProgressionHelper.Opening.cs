@@ -14,34 +14,45 @@ public static partial class QuorPlayerProgressionHelper
 
     public static HashSet<int> GetUnlockedRaceIdListForChampionship(int championshipUniqueID, int totalStars) =>
         Map is { } map && map.ContainsEvent(championshipUniqueID)
-            ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
+            ? GetUnlockedRaceIdForChampionship(
+                championshipUniqueID,
+                map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(),
+                totalStars
+            )
+            : [];
 
     /// <summary>
     /// Returns the unlocked races of a championship. If the player has too few stars for the championship, all its races are locked.
     /// </summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
-        meChamp is null || totalStars < meChamp.StarCountToUnlock ? []
+        meChamp is null || totalStars < meChamp.StarCountToUnlock
+            ? []
             : [.. meChamp.ConstructVisibleRacesList().Where(race => IsRaceUnlocked(race, meChamp)).Select(static race => race.UniqueID)];
 
     /// <summary>Returns whether a race is unlocked. If other races precede the race, the player needs a star in one of them.</summary>
     public static bool IsRaceUnlocked(MapRace meRace, ChampionshipSolo meChamp)
     {
-        if (GetRaceStars(meChamp.UniqueID, meRace.UniqueID) > 0) return true;
+        if (GetRaceStars(meChamp.UniqueID, meRace.UniqueID) > 0)
+            return true;
         List<MapRace> needed = meRace.GetVisibleNeededRacesToUnlock();
         return needed.Count == 0 || needed.Exists(race => GetRaceStars(meChamp.UniqueID, race.UniqueID) > 0);
     }
 
     public static bool IsRaceSoloUnlocked(int championshipUniqueID, int raceUniqueID) =>
-        Map is { } map && map.IsChampionshipSolo(championshipUniqueID) && GetProfile() is { } player
+        Map is { } map
+        && map.IsChampionshipSolo(championshipUniqueID)
+        && GetProfile() is { } player
         && GetUnlockedRaceIdListForChampionship(championshipUniqueID, player.Stars).Contains(raceUniqueID);
 
-    public static bool IsRaceUnlocked(int championshipUniqueID, int raceUniqueID) => Map?.FindMapElementEvent(championshipUniqueID) switch
-    {
-        null or ESportsEvent => false,
-        ChampionshipSolo => IsRaceSoloUnlocked(championshipUniqueID, raceUniqueID),
-        _ => GetProfile()?.MapProfile.GetEvent(championshipUniqueID) is { } dates && dates.StartDate < ZorvikTime.UtcNow
-            && dates.EndDate > ZorvikTime.UtcNow,
-    };
+    public static bool IsRaceUnlocked(int championshipUniqueID, int raceUniqueID) =>
+        Map?.FindMapElementEvent(championshipUniqueID) switch
+        {
+            null or ESportsEvent => false,
+            ChampionshipSolo => IsRaceSoloUnlocked(championshipUniqueID, raceUniqueID),
+            _ => GetProfile()?.MapProfile.GetEvent(championshipUniqueID) is { } dates
+                && dates.StartDate < ZorvikTime.UtcNow
+                && dates.EndDate > ZorvikTime.UtcNow,
+        };
 
     public static bool IsESportsRaceUnlocked(int eventId, int raceUniqueID) => false;
 
@@ -50,11 +61,16 @@ public static partial class QuorPlayerProgressionHelper
     {
         startDate = DateTime.MinValue;
         endDate = DateTime.MaxValue;
-        if (Map?.FindMapElementEvent(championshipUniqueID) is not { } found) return;
+        if (Map?.FindMapElementEvent(championshipUniqueID) is not { } found)
+            return;
         if (found is ESportsEvent)
         {
-            foreach (ESportsEventDescription contest in
-                DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.GetContentDescriptions<ESportsEventDescription>() ?? [])
+            foreach (
+                ESportsEventDescription contest in DatabaseManager
+                    .TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
+                    ?.GetContentDescriptions<ESportsEventDescription>()
+                    ?? []
+            )
                 if (contest.MapElementEventId == championshipUniqueID)
                 {
                     startDate = contest.AgentOngoing.UtcStart;
@@ -81,18 +97,23 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Returns whether a zone is open. Without a career, all zones are.</summary>
     public static bool IsZoneUnlockedInProfile(int zoneId)
     {
-        if (GetProfile() is not { } player) return true;
-        if (!player.MapProfile.Zones.Exists(zone => zone.UID == zoneId) || Map?.FindZone(zoneId) is not { } place) return false;
-        if (place.Preview) Logger.LogWarning(nameof(IsZoneUnlockedInProfile), "Zone unlocked in profile, but is preview !");
+        if (GetProfile() is not { } player)
+            return true;
+        if (!player.MapProfile.Zones.Exists(zone => zone.UID == zoneId) || Map?.FindZone(zoneId) is not { } place)
+            return false;
+        if (place.Preview)
+            Logger.LogWarning(nameof(IsZoneUnlockedInProfile), "Zone unlocked in profile, but is preview !");
         return !place.Preview;
     }
 
-    public static bool IsZoneAtLeastOnStar(int zoneId) => GetProfile()?.Progression.Find(zone => zone.UID == zoneId) is { } found
+    public static bool IsZoneAtLeastOnStar(int zoneId) =>
+        GetProfile()?.Progression.Find(zone => zone.UID == zoneId) is { } found
         && found.EventProfiles.Exists(static championship => IsChampionshipAtLeastOneStar(championship.UID));
 
     public static void AddEmptyZoneIfNeeded(int zoneUniqueID)
     {
-        if (GetProfile() is not { } player) return;
+        if (GetProfile() is not { } player)
+            return;
         Open(player, zoneUniqueID);
         SaveProfile();
     }
@@ -101,7 +122,8 @@ public static partial class QuorPlayerProgressionHelper
     {
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
         {
-            if (!IsOpen(zone) || zone.StarCountToUnlock >= 1) continue;
+            if (!IsOpen(zone) || zone.StarCountToUnlock >= 1)
+                continue;
             Open(profile, zone.UniqueID);
             profile.SetZoneDiscovered(zone.UniqueID, discovered: true);
         }
@@ -111,7 +133,8 @@ public static partial class QuorPlayerProgressionHelper
     public static void UnlockZonesByStars(QuorPlayerProfile profile)
     {
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
-            if (IsOpen(zone) && !zone.Preview && zone.StarCountToUnlock >= 1 && profile.Stars >= zone.StarCountToUnlock) Open(profile, zone.UniqueID);
+            if (IsOpen(zone) && !zone.Preview && zone.StarCountToUnlock >= 1 && profile.Stars >= zone.StarCountToUnlock)
+                Open(profile, zone.UniqueID);
     }
 
     private static void Open(QuorPlayerProfile player, int zoneUniqueID)
@@ -121,11 +144,15 @@ public static partial class QuorPlayerProgressionHelper
             player.MapProfile.AddZone(new QuorZoneProfile(zoneUniqueID, place.ZoneId));
     }
 
-    public static QuorZoneProfile? GetEventQuorZoneIfAvailable(int eventId) => GetProfile() is { } player && Map?.FindZoneFromEvent(eventId) is { } place
-        ? player.MapProfile.Zones.Find(zone => zone.UID == place.UniqueID) : null;
+    public static QuorZoneProfile? GetEventQuorZoneIfAvailable(int eventId) =>
+        GetProfile() is { } player && Map?.FindZoneFromEvent(eventId) is { } place
+            ? player.MapProfile.Zones.Find(zone => zone.UID == place.UniqueID)
+            : null;
 
     public static bool IsEventZoneDiscovered(int eventId) => GetEventQuorZoneIfAvailable(eventId) is { } zone && IsZoneDiscovered(zone.UID);
-    public static bool IsEventZoneUnlockedInProfile(int eventId) => GetEventQuorZoneIfAvailable(eventId) is { } zone && IsZoneUnlockedInProfile(zone.UID);
+
+    public static bool IsEventZoneUnlockedInProfile(int eventId) =>
+        GetEventQuorZoneIfAvailable(eventId) is { } zone && IsZoneUnlockedInProfile(zone.UID);
 
     public static bool HaveADiscoveredZoneThatNeedStars() =>
         GetProfile()?.Progression.Exists(static zone => zone.Discovered && Map?.FindZone(zone.UID) is { StarCountToUnlock: > 0 }) == true;
@@ -133,22 +160,33 @@ public static partial class QuorPlayerProgressionHelper
     public static bool IsLevelAvailable(int levelId) =>
         Map?.ConstructZonesList().Find(zone => zone._levelList.Contains(levelId)) is { } found && IsZoneDiscovered(found.UniqueID);
 
-    public static List<CarDealer> GetCarDealers(bool unlocked, bool discovered) => [.. (Map?.ConstructZonesList() ?? [])
-        .Where(zone => (!unlocked || IsZoneUnlockedInProfile(zone.UniqueID)) && (!discovered || IsZoneDiscovered(zone.UniqueID)))
-        .SelectMany(static zone => zone.LevelList).Where(static level => Map!.ContainsLevel(level)).Select(static level => Map!.FindLevel(level)!.AsCarDealer())
-        .OfType<CarDealer>().Where(static dealer => dealer.IsVisible)];
+    public static List<CarDealer> GetCarDealers(bool unlocked, bool discovered) =>
+        [
+            .. (Map?.ConstructZonesList() ?? [])
+                .Where(zone => (!unlocked || IsZoneUnlockedInProfile(zone.UniqueID)) && (!discovered || IsZoneDiscovered(zone.UniqueID)))
+                .SelectMany(static zone => zone.LevelList)
+                .Where(static level => Map!.ContainsLevel(level))
+                .Select(static level => Map!.FindLevel(level)!.AsCarDealer())
+                .OfType<CarDealer>()
+                .Where(static dealer => dealer.IsVisible),
+        ];
 
     // The whole career.
 
-    public static int GetTotalUnlockedRaceCount() => GetProfile() is { } player
-        ? ListUnlockedChampionships(player).Sum(id => GetUnlockedRaceIdListForChampionship(id, player.Stars).Count) : 0;
+    public static int GetTotalUnlockedRaceCount() =>
+        GetProfile() is { } player
+            ? ListUnlockedChampionships(player).Sum(id => GetUnlockedRaceIdListForChampionship(id, player.Stars).Count)
+            : 0;
 
     public static bool HaveAvailableRaceWithNoFullStar() =>
         GetProfile() is { } player && ListUnlockedChampionships(player).Any(static id => !AreChampionshipRacesFullStarred(id));
 
     /// <summary>Returns the number of stars in the whole game, which is computed only once.</summary>
-    public static int GetTotalGameStars() => _totalGameStars >= 0 ? _totalGameStars
-        : _totalGameStars = ListChampionships().Sum(static championship => MAX_STARS_PER_RACE * championship.ConstructVisibleRacesList().Count);
+    public static int GetTotalGameStars() =>
+        _totalGameStars >= 0
+            ? _totalGameStars
+            : _totalGameStars = ListChampionships()
+                .Sum(static championship => MAX_STARS_PER_RACE * championship.ConstructVisibleRacesList().Count);
 
     public static int GetFullRaceStarCount() => ListRaces().Count(static race => race.Stars == MAX_STARS_PER_RACE);
 
@@ -158,26 +196,40 @@ public static partial class QuorPlayerProgressionHelper
     public static void GiveAllStars()
     {
         foreach (ChampionshipSolo championship in ListChampionships())
-            foreach (MapRace race in championship.ConstructVisibleRacesList()) SetRaceStars(championship.UniqueID, race.UniqueID, MAX_STARS_PER_RACE);
+        foreach (MapRace race in championship.ConstructVisibleRacesList())
+            SetRaceStars(championship.UniqueID, race.UniqueID, MAX_STARS_PER_RACE);
     }
 
     /// <summary>Removes all of the player's stars, for developers.</summary>
     public static void RemoveAllStars()
     {
-        if (GetProfile() is { } player) GetChampionshipSoloList(player.Progression).ForEach(Reset);
+        if (GetProfile() is { } player)
+            GetChampionshipSoloList(player.Progression).ForEach(Reset);
     }
 
     private static bool IsOpen(Zone zone) => zone.IsVisible && !zone.Preview;
 
-    private static IEnumerable<ChampionshipSolo> ListChampionships() => (Map?.ConstructZonesList() ?? []).Where(IsOpen)
-        .SelectMany(static zone => zone.EventList).Select(static id => Map!.FindMapElementEvent(id)).OfType<ChampionshipSolo>().Where(static each => each.IsVisible);
+    private static IEnumerable<ChampionshipSolo> ListChampionships() =>
+        (Map?.ConstructZonesList() ?? [])
+            .Where(IsOpen)
+            .SelectMany(static zone => zone.EventList)
+            .Select(static id => Map!.FindMapElementEvent(id))
+            .OfType<ChampionshipSolo>()
+            .Where(static each => each.IsVisible);
 
-    private static IEnumerable<int> ListUnlockedChampionships(QuorPlayerProfile player) => player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID))
-        .OfType<Zone>().SelectMany(static zone => zone.EventList)
-        .Where(static id => id > 0 && Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id)!.IsVisible);
+    private static IEnumerable<int> ListUnlockedChampionships(QuorPlayerProfile player) =>
+        player
+            .MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID))
+            .OfType<Zone>()
+            .SelectMany(static zone => zone.EventList)
+            .Where(static id => id > 0 && Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id)!.IsVisible);
 
-    private static IEnumerable<QuorRaceProgressionProfile> ListRaces() => GetProfile() is { } player
-        ? GetChampionshipSoloList(player.Progression)
-            .Where(static championship => Map is { } map && map.ContainsEvent(championship.UID) && map.FindMapElementEvent(championship.UID)!.IsVisible).SelectMany(ListVisible)
-        : [];
+    private static IEnumerable<QuorRaceProgressionProfile> ListRaces() =>
+        GetProfile() is { } player
+            ? GetChampionshipSoloList(player.Progression)
+                .Where(static championship =>
+                    Map is { } map && map.ContainsEvent(championship.UID) && map.FindMapElementEvent(championship.UID)!.IsVisible
+                )
+                .SelectMany(ListVisible)
+            : [];
 }

@@ -11,6 +11,7 @@ public static partial class QuorPlayerProgressionHelper
     public sealed class ChampionshipPrerequisiteData(ChampionshipSolo championship, Zone zone)
     {
         public ChampionshipSolo Championship => championship;
+
         /// <summary>Warnings that were already logged. Each one is logged only once.</summary>
         private static readonly HashSet<(int Championship, int Needed)> _reported = [];
 
@@ -23,14 +24,19 @@ public static partial class QuorPlayerProgressionHelper
         /// <summary>Computes the required stars, but only once. This also ends cycles of championships that require each other.</summary>
         public void TryCompute(IReadOnlyDictionary<int, ChampionshipPrerequisiteData> champsDatas)
         {
-            if (Computed) return;
+            if (Computed)
+                return;
             Computed = true;
             foreach (int id in championship.NeededValidatedChampionshipToUnlock)
             {
                 if (!champsDatas.TryGetValue(id, out ChampionshipPrerequisiteData? needed))
                 {
-                    if (_reported.Add((championship.UniqueID, id))) Logger.LogWarning(nameof(ChampionshipPrerequisiteData), "ChampionshipPrerequisiteData::TryCompute has been called, but that "
-                        + $"championship has a needed championship that is not listed as it should. Champ : {championship.Name}");
+                    if (_reported.Add((championship.UniqueID, id)))
+                        Logger.LogWarning(
+                            nameof(ChampionshipPrerequisiteData),
+                            "ChampionshipPrerequisiteData::TryCompute has been called, but that "
+                                + $"championship has a needed championship that is not listed as it should. Champ : {championship.Name}"
+                        );
                     continue;
                 }
                 PrerequiredChampionships.Add(needed);
@@ -41,31 +47,47 @@ public static partial class QuorPlayerProgressionHelper
     }
 
     /// <summary>Returns the championships in the open zones; null without a career.</summary>
-    public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() => GetProfile() is { } player
-        ? [.. player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID)).OfType<Zone>().SelectMany(static zone => zone.EventList)
-            .Where(static id => Map!.IsChampionshipSolo(id))]
-        : null;
+    public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() =>
+        GetProfile() is { } player
+            ?
+            [
+                .. player
+                    .MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID))
+                    .OfType<Zone>()
+                    .SelectMany(static zone => zone.EventList)
+                    .Where(static id => Map!.IsChampionshipSolo(id)),
+            ]
+            : null;
 
     /// <summary>Returns the championships by ascending required stars. A championship always follows the championships that it requires.</summary>
     /// <param name="allowedChamps">Null for all.</param>
-    public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(HashSet<int>? allowedChamps)
+    public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(
+        HashSet<int>? allowedChamps
+    )
     {
         var all = new Dictionary<int, ChampionshipPrerequisiteData>();
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
-            foreach (int id in zone.EventList)
-                if (Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id) is { IsVisible: true } championship)
-                    all.TryAdd(id, new ChampionshipPrerequisiteData(championship, zone));
-        foreach (ChampionshipPrerequisiteData each in all.Values) each.TryCompute(all);
+        foreach (int id in zone.EventList)
+            if (Map!.IsChampionshipSolo(id) && Map.FindChampionshipSolo(id) is { IsVisible: true } championship)
+                all.TryAdd(id, new ChampionshipPrerequisiteData(championship, zone));
+        foreach (ChampionshipPrerequisiteData each in all.Values)
+            each.TryCompute(all);
 
         var order = new List<ChampionshipPrerequisiteData>();
         var seen = new HashSet<ChampionshipPrerequisiteData>();
-        foreach (ChampionshipPrerequisiteData each in all.Values.OrderBy(static each => each.ActualRequiredStarCount)) Add(each);
-        return [.. order.Where(each => allowedChamps?.Contains(each.Championship.UniqueID) != false)
-            .Select(static each => (each.Championship, each.ActualRequiredStarCount))];
+        foreach (ChampionshipPrerequisiteData each in all.Values.OrderBy(static each => each.ActualRequiredStarCount))
+            Add(each);
+        return
+        [
+            .. order
+                .Where(each => allowedChamps?.Contains(each.Championship.UniqueID) != false)
+                .Select(static each => (each.Championship, each.ActualRequiredStarCount)),
+        ];
 
         void Add(ChampionshipPrerequisiteData each)
         {
-            if (!seen.Add(each)) return;
+            if (!seen.Add(each))
+                return;
             each.PrerequiredChampionships.ForEach(Add);
             order.Add(each);
         }
@@ -80,16 +102,25 @@ public static partial class QuorPlayerProgressionHelper
     /// <param name="reverse">Whether to search backwards, from the championship that requires the most stars.</param>
     public static int GetNextUnfinishedChampionshipSoloId(int currentChampionship, bool zoneDiscovered, bool mustHaveCar, bool reverse)
     {
-        if (GetProfile() is not { } player) return -1;
-        List<(ChampionshipSolo Championship, int NeededStars)> order = GetChampionshipSoloUnlockOrderAndNeededStars(GetAvailableChampionshipSoloFromMapProfile());
-        if (reverse) order.Reverse();
+        if (GetProfile() is not { } player)
+            return -1;
+        List<(ChampionshipSolo Championship, int NeededStars)> order = GetChampionshipSoloUnlockOrderAndNeededStars(
+            GetAvailableChampionshipSoloFromMapProfile()
+        );
+        if (reverse)
+            order.Reverse();
         int start = currentChampionship < 1 ? 0 : order.FindIndex(each => each.Championship.UniqueID == currentChampionship) + 1;
         foreach ((ChampionshipSolo championship, int neededStars) in order.Skip(start))
         {
-            if (neededStars > player.Stars) return -1;
+            if (neededStars > player.Stars)
+                return -1;
             int id = championship.UniqueID;
-            if (!IsChampionshipSoloFinished(id) && (!mustHaveCar || QuorPlayerHelper.HaveRightVehiclesForEvent(championship))
-                && (!zoneDiscovered || IsEventZoneDiscovered(id))) return id;
+            if (
+                !IsChampionshipSoloFinished(id)
+                && (!mustHaveCar || QuorPlayerHelper.HaveRightVehiclesForEvent(championship))
+                && (!zoneDiscovered || IsEventZoneDiscovered(id))
+            )
+                return id;
         }
         return -1;
     }
@@ -129,16 +160,19 @@ public static partial class QuorPlayerProgressionHelper
     public static List<MapRace> GetSortedRaces(int championshipId)
     {
         var sorted = new List<MapRace>();
-        if (Map?.FindChampionshipSolo(championshipId) is not { } championship) return sorted;
+        if (Map?.FindChampionshipSolo(championshipId) is not { } championship)
+            return sorted;
         List<MapRace> races = championship.ConstructVisibleRacesList();
-        foreach (MapRace root in races.FindAll(static race => race.GetVisibleNeededRacesToUnlock().Count == 0)) Aux_GetSortedRaces(root, races, sorted);
+        foreach (MapRace root in races.FindAll(static race => race.GetVisibleNeededRacesToUnlock().Count == 0))
+            Aux_GetSortedRaces(root, races, sorted);
         return sorted;
     }
 
     public static void Aux_GetSortedRaces(MapRace race, List<MapRace> totalRaceList, List<MapRace> resultList)
     {
         // A race that follows several others is reached several times.
-        if (resultList.Contains(race)) return;
+        if (resultList.Contains(race))
+            return;
         resultList.Add(race);
         foreach (MapRace next in GetNextRaces(race, totalRaceList).OrderByDescending(next => GetNextRacesMaxLength(next, totalRaceList)))
             Aux_GetSortedRaces(next, totalRaceList, resultList);
@@ -155,8 +189,12 @@ public static partial class QuorPlayerProgressionHelper
         List<MapRace> sorted = GetSortedRaces(championshipId);
         int current = sorted.FindIndex(race => race.UniqueID == currentRace.UniqueID);
         if (current >= 0)
-            return sorted.Skip(current + 1).Concat(sorted.Take(current)).FirstOrDefault(race =>
-                GetRaceStars(championshipId, race.UniqueID) < MAX_STARS_PER_RACE && IsRaceSoloUnlocked(championshipId, race.UniqueID));
+            return sorted
+                .Skip(current + 1)
+                .Concat(sorted.Take(current))
+                .FirstOrDefault(race =>
+                    GetRaceStars(championshipId, race.UniqueID) < MAX_STARS_PER_RACE && IsRaceSoloUnlocked(championshipId, race.UniqueID)
+                );
         LogError($"GetIdealUnfinishedNextRace : race {currentRace.UniqueID} not in championship {championshipId}");
         return null;
     }
@@ -171,8 +209,12 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Returns the minimum number of races that the player has to drive before this race. -1 for a race outside the championships.</summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {
-        if (Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone
-            || Map.FindMapElementRace(raceId) is not { } race) return -1;
+        if (
+            Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship
+            || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone
+            || Map.FindMapElementRace(raceId) is not { } race
+        )
+            return -1;
         int needed = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
         return GetRaceOrderNumberInChampionship(race) + (int)MathF.Ceiling(needed / (float)MAX_STARS_PER_RACE);
     }

@@ -18,7 +18,8 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Returns the player's career, and logs an error if there is none.</summary>
     public static QuorPlayerProfile? GetProfile()
     {
-        if (FindProfile() is { } player) return player;
+        if (FindProfile() is { } player)
+            return player;
         LogError("Player profile cast failed");
         return null;
     }
@@ -33,15 +34,19 @@ public static partial class QuorPlayerProgressionHelper
 
     /// <summary>Returns the mode of a race. Races that aren't on the map are driven against the clock.</summary>
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
-        Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
+        Map is { } map && map.ContainsRace(raceId)
+            ? map.FindMapElementRace(raceId)!.GetGameMode(modifier)
+            : GameManager.DunvikGameModes.TimeAttack;
 
     // The player's progress in championships and races.
 
     public static QuorEventProgressionProfile? GetQuorChampionshipIfExist(int championshipUniqueID) =>
         GetProfile()?.GetProgressionFromEvent(championshipUniqueID);
 
-    public static QuorEventProgressionProfile? GetOrCreateQuorChampionship(int championshipUniqueID) => GetProfile() is { } player
-        ? player.GetProgressionFromEvent(championshipUniqueID) ?? CreateChampionship(championshipUniqueID, player.Progression) : null;
+    public static QuorEventProgressionProfile? GetOrCreateQuorChampionship(int championshipUniqueID) =>
+        GetProfile() is { } player
+            ? player.GetProgressionFromEvent(championshipUniqueID) ?? CreateChampionship(championshipUniqueID, player.Progression)
+            : null;
 
     public static QuorEventProgressionProfile? CreateChampionshipInProfile(int championshipUniqueID) =>
         GetProfile() is { } player ? CreateChampionship(championshipUniqueID, player.Progression) : null;
@@ -55,18 +60,23 @@ public static partial class QuorPlayerProgressionHelper
             return null;
         }
         QuorZoneProgressionProfile zone = GetOrCreateQuorZone(place.UniqueID, zoneList);
-        if (zone.GetEvent(eventID) is not { } championship) zone.EventProfiles._CleanAdd(championship = new QuorEventProgressionProfile(eventID));
-        if (Map.FindMapElementEvent(eventID) is not { } found) return null;
-        if (found is ChampionshipSolo) found.ConstructVisibleRacesList().ForEach(championship.AddRace);
+        if (zone.GetEvent(eventID) is not { } championship)
+            zone.EventProfiles._CleanAdd(championship = new QuorEventProgressionProfile(eventID));
+        if (Map.FindMapElementEvent(eventID) is not { } found)
+            return null;
+        if (found is ChampionshipSolo)
+            found.ConstructVisibleRacesList().ForEach(championship.AddRace);
         return championship;
     }
 
     public static void RemoveChampionship(int eventID, List<QuorZoneProgressionProfile> zoneList)
     {
-        if (Map?.FindZoneFromEvent(eventID) is not { } place) Logger.LogError(nameof(RemoveChampionship), $"Cannot find the zone of the event {eventID}");
+        if (Map?.FindZoneFromEvent(eventID) is not { } place)
+            Logger.LogError(nameof(RemoveChampionship), $"Cannot find the zone of the event {eventID}");
         else if (zoneList.Find(each => each.UID == place.UniqueID) is not { } zone)
             Logger.LogError(nameof(RemoveChampionship), $"Cannot find progression zone {place.UniqueID}");
-        else if (zone.GetEvent(eventID) is { } championship && zone.EventProfiles._CleanRemove(championship)) zone._SetDirty();
+        else if (zone.GetEvent(eventID) is { } championship && zone.EventProfiles._CleanRemove(championship))
+            zone._SetDirty();
     }
 
     public static List<QuorEventProgressionProfile> GetChampionshipSoloList(List<QuorZoneProgressionProfile> zoneList) =>
@@ -74,7 +84,8 @@ public static partial class QuorPlayerProgressionHelper
 
     public static QuorZoneProgressionProfile GetOrCreateQuorZone(int zoneId, List<QuorZoneProgressionProfile> zoneList)
     {
-        if (zoneList.Find(zone => zone.UID == zoneId) is { } existing) return existing;
+        if (zoneList.Find(zone => zone.UID == zoneId) is { } existing)
+            return existing;
         var made = new QuorZoneProgressionProfile(zoneId);
         made._SetDirty();
         zoneList.Add(made);
@@ -86,7 +97,8 @@ public static partial class QuorPlayerProgressionHelper
 
     public static QuorRaceProgressionProfile? GetOrCreateQuorRace(int championshipUniqueID, int raceUniqueID)
     {
-        if (GetOrCreateQuorChampionship(championshipUniqueID) is not { } championship) return null;
+        if (GetOrCreateQuorChampionship(championshipUniqueID) is not { } championship)
+            return null;
         championship.AddRace(new QuorRaceProgressionProfile(raceUniqueID, 0));
         return championship.GetRace(raceUniqueID);
     }
@@ -101,7 +113,8 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void SetRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
     {
-        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race) return;
+        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race)
+            return;
         race.Stars = (uint)stars;
         SaveProfile();
     }
@@ -109,14 +122,16 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Adds stars, up to the maximum for a race.</summary>
     public static void AddRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
     {
-        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race) return;
+        if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race)
+            return;
         race.Stars = (uint)Math.Min(race.Stars + stars, MAX_STARS_PER_RACE);
         SaveProfile();
     }
 
     public static void ResetStarsForChampionship(int championshipUniqueID)
     {
-        if (GetQuorChampionshipIfExist(championshipUniqueID) is { } championship) Reset(championship);
+        if (GetQuorChampionshipIfExist(championshipUniqueID) is { } championship)
+            Reset(championship);
     }
 
     public static void GetChampionshipStars(int championshipUniqueID, out int currentStars, out int totalStars)
@@ -129,7 +144,8 @@ public static partial class QuorPlayerProgressionHelper
             return;
         }
         totalStars = MAX_STARS_PER_RACE * championship.ConstructVisibleRacesList().Count;
-        if (GetQuorChampionshipIfExist(championshipUniqueID) is { } record) currentStars = ListVisible(record).Sum(static race => (int)race.Stars);
+        if (GetQuorChampionshipIfExist(championshipUniqueID) is { } record)
+            currentStars = ListVisible(record).Sum(static race => (int)race.Stars);
     }
 
     public static bool IsChampionshipAtLeastOneStar(int championshipUniqueID)
@@ -152,7 +168,8 @@ public static partial class QuorPlayerProgressionHelper
 
     /// <summary>Returns whether the player has won all stars in the championship's races. Also true if the championship was never started.</summary>
     public static bool AreChampionshipRacesFullStarred(int championshipUniqueID) =>
-        GetQuorChampionshipIfExist(championshipUniqueID) is not { } record || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);
+        GetQuorChampionshipIfExist(championshipUniqueID) is not { } record
+        || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);
 
     public static int CountChampionshipStarredRaces(int championshipId) =>
         GetQuorChampionshipIfExist(championshipId) is { } record ? ListVisible(record).Count(static race => race.Stars > 0) : 0;
@@ -162,7 +179,8 @@ public static partial class QuorPlayerProgressionHelper
 
     private static void Reset(QuorEventProgressionProfile championship)
     {
-        foreach (QuorRaceProgressionProfile race in championship.RaceProfiles) race.Stars = 0;
+        foreach (QuorRaceProgressionProfile race in championship.RaceProfiles)
+            race.Stars = 0;
     }
 
     private static void LogError(string message) => Logger.LogError(nameof(QuorPlayerProgressionHelper), message);

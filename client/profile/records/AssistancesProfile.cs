@@ -19,14 +19,19 @@ public sealed class AssistancesProfile : StoredRecord
         Count = 6,
     }
 
-    [DtdSerializeField] internal Mode _mode = Mode.Novice;
-    [DtdSerializeField] internal int _brakeAssistance;
-    [DtdSerializeField] internal int _steeringAssistance;
-    [DtdSerializeField] internal int _antiSkiddingAssistance;
+    [DtdSerializeField]
+    internal Mode _mode = Mode.Novice;
 
-    public AssistancesProfile()
-    {
-    }
+    [DtdSerializeField]
+    internal int _brakeAssistance;
+
+    [DtdSerializeField]
+    internal int _steeringAssistance;
+
+    [DtdSerializeField]
+    internal int _antiSkiddingAssistance;
+
+    public AssistancesProfile() { }
 
     public AssistancesProfile(Mode mode) => _mode = mode;
 
@@ -39,11 +44,13 @@ public sealed class AssistancesProfile : StoredRecord
     public static void TryApplyAssistancesProfileToPlayerSettings()
     {
         RaceSettingsCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>();
-        if (catalog is not { IsCatalogLoaded: true }) RaceSettingsCatalogBuilder.CatalogLoadedEvent += OnRaceSettingsCatalogLoaded;
+        if (catalog is not { IsCatalogLoaded: true })
+            RaceSettingsCatalogBuilder.CatalogLoadedEvent += OnRaceSettingsCatalogLoaded;
         GameManager? game = GameManager.TryGetInstance;
         if (game?.PlayerProfile is not { } player)
         {
-            if (game?.GetGameContext<IPlayerProfileGameContext>() is { } players) players._PlayerLoginHandler += OnPlayerLoggedIn;
+            if (game?.GetGameContext<IPlayerProfileGameContext>() is { } players)
+                players._PlayerLoginHandler += OnPlayerLoggedIn;
         }
         else if (catalog is { IsCatalogLoaded: true, Description: { } settings })
             ApplyAssistancesProfileToPlayerSettings(player.SettingsProfile, settings.AssistanceSettingsDescription);
@@ -60,8 +67,10 @@ public sealed class AssistancesProfile : StoredRecord
             return;
         }
         List<AssistancesProfile> modes = assistanceSettings.AssistancesProfiles;
-        if (modes.ElementAtOrDefault((int)settings.AssistancesMode) is null) settings.AssistancesMode = Mode.Novice;
-        if (modes.ElementAtOrDefault((int)settings.AssistancesMode) is not { } chosen) return;
+        if (modes.ElementAtOrDefault((int)settings.AssistancesMode) is null)
+            settings.AssistancesMode = Mode.Novice;
+        if (modes.ElementAtOrDefault((int)settings.AssistancesMode) is not { } chosen)
+            return;
         settings.BrakingAssistance = ISettingsProfile.AssistanceFromInt(chosen.BrakeAssistance);
         settings.SteeringAssistance = ISettingsProfile.AssistanceFromInt(chosen.SteeringAssistance);
         settings.AntiSkiddingAssistance = ISettingsProfile.AssistanceFromInt(chosen.AntiSkiddingAssistance);
@@ -71,7 +80,8 @@ public sealed class AssistancesProfile : StoredRecord
 
     private static void OnPlayerLoggedIn(IPlayerProfile profile)
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>() is { } players) players._PlayerLoginHandler -= OnPlayerLoggedIn;
+        if (GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>() is { } players)
+            players._PlayerLoginHandler -= OnPlayerLoggedIn;
         TryApplyAssistancesProfileToPlayerSettings();
     }
 }

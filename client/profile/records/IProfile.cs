@@ -18,7 +18,8 @@ public abstract class IProfile
     /// <summary>Stores a value, and returns whether it has changed.</summary>
     protected bool Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
         field = value;
         _SetDirty();
         return true;

@@ -29,12 +29,14 @@ public abstract partial class ISettingsProfile
     public static int MaxEncodedValue => (1 << ENCODING_MASK_WIDTH) - 1;
 
     public static int AssistanceToInt(float assistance) => (int)(assistance * StepsPerLevel);
+
     public static float AssistanceFromInt(int level) => level / StepsPerLevel;
 
     /// <summary>Writes a value into the word. A value that doesn't fit is skipped, because it would change the other values.</summary>
     public static void Encode(ref int container, Mask mask, int value)
     {
-        if (value >= 0 && value <= MaxEncodedValue) container |= value << GetBitOffset(mask);
+        if (value >= 0 && value <= MaxEncodedValue)
+            container |= value << GetBitOffset(mask);
     }
 
     public static int Decode(int container, Mask mask) => (container >> GetBitOffset(mask)) & MaxEncodedValue;

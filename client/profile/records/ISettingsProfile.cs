@@ -52,7 +52,8 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         get => _gameDifficulty;
         set
         {
-            if (_gameDifficulty == value) return;
+            if (_gameDifficulty == value)
+                return;
             _gameDifficulty = value;
             _gameDifficultyChangedEvent.Alive?.Invoke(value);
         }
@@ -63,7 +64,8 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         get => _use3DTouch;
         set
         {
-            if (_use3DTouch == value) return;
+            if (_use3DTouch == value)
+                return;
             _use3DTouch = value;
             _use3DTouchChangedEvent.Alive?.Invoke(value);
         }

@@ -29,8 +29,11 @@ public class PublicPlayerProfile
 
     public virtual bool SetFromJSON(JSONNode? json)
     {
-        if (json?[QuorServer.Parameters.UID.Value] is not { } id || json[QuorServer.Parameters.PlayerNickname.Value] is not { } nickname
-            || json[QuorServer.Parameters.FlagCountryCode.Value] is not { } flag)
+        if (
+            json?[QuorServer.Parameters.UID.Value] is not { } id
+            || json[QuorServer.Parameters.PlayerNickname.Value] is not { } nickname
+            || json[QuorServer.Parameters.FlagCountryCode.Value] is not { } flag
+        )
         {
             Logger.LogError(GetType().Name, "Failed to parse public player profile.");
             return false;

@@ -8,12 +8,13 @@ public sealed class QuorCraftingModuleProfile : IProfile
     private const string ModuleTypeUniqueIDKey = "moduleTypeUID";
     private const string InvestedCraftingPointsKey = "investedCP";
 
-    [DtdSerializeField] private int _moduleTypeUniqueID = int.MaxValue;
-    [DtdSerializeField] private int _investedCraftingPoints;
+    [DtdSerializeField]
+    private int _moduleTypeUniqueID = int.MaxValue;
 
-    public QuorCraftingModuleProfile()
-    {
-    }
+    [DtdSerializeField]
+    private int _investedCraftingPoints;
+
+    public QuorCraftingModuleProfile() { }
 
     public QuorCraftingModuleProfile(int moduleTypeUniqueID, int investedCraftingPoints)
     {
@@ -22,13 +23,16 @@ public sealed class QuorCraftingModuleProfile : IProfile
         _SetDirty();
     }
 
-    public QuorCraftingModuleProfile(QuorCraftingModuleProfile other) : this(other._moduleTypeUniqueID, other._investedCraftingPoints)
-    {
-    }
+    public QuorCraftingModuleProfile(QuorCraftingModuleProfile other)
+        : this(other._moduleTypeUniqueID, other._investedCraftingPoints) { }
 
     public int ModuleTypeUniqueID => _moduleTypeUniqueID;
 
-    public int InvestedCraftingPoints { get => _investedCraftingPoints; set => Change(ref _investedCraftingPoints, value); }
+    public int InvestedCraftingPoints
+    {
+        get => _investedCraftingPoints;
+        set => Change(ref _investedCraftingPoints, value);
+    }
 
     public void Clear()
     {
@@ -37,16 +41,18 @@ public sealed class QuorCraftingModuleProfile : IProfile
         _CleanDirty();
     }
 
-    public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [ModuleTypeUniqueIDKey] = JSONNode.Text(_moduleTypeUniqueID),
-        [InvestedCraftingPointsKey] = JSONNode.Text(_investedCraftingPoints),
-    };
+    public override JSONNode? ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [ModuleTypeUniqueIDKey] = JSONNode.Text(_moduleTypeUniqueID),
+            [InvestedCraftingPointsKey] = JSONNode.Text(_investedCraftingPoints),
+        };
 
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();
-        if (profileJSON?[ModuleTypeUniqueIDKey] is not { } type || profileJSON[InvestedCraftingPointsKey] is not { } points) return false;
+        if (profileJSON?[ModuleTypeUniqueIDKey] is not { } type || profileJSON[InvestedCraftingPointsKey] is not { } points)
+            return false;
         _moduleTypeUniqueID = type.AsInt;
         _investedCraftingPoints = points.AsInt;
         return true;

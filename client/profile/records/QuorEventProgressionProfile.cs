@@ -9,9 +9,7 @@ public sealed class QuorEventProgressionProfile : IProfile
 {
     private readonly DirtyList<QuorRaceProgressionProfile> _races = new();
 
-    public QuorEventProgressionProfile()
-    {
-    }
+    public QuorEventProgressionProfile() { }
 
     public QuorEventProgressionProfile(int uid) => UID = uid;
 
@@ -24,18 +22,21 @@ public sealed class QuorEventProgressionProfile : IProfile
 
     public void AddRace(QuorRaceProgressionProfile race)
     {
-        if (ContainsRace(race.RaceUniqueID)) return;
+        if (ContainsRace(race.RaceUniqueID))
+            return;
         _races._CleanAdd(race);
         _SetDirty();
     }
 
     public bool ContainsRace(int raceUniqueId) => GetRace(raceUniqueId) is not null;
+
     public QuorRaceProgressionProfile? GetRace(int raceUniqueId) => _races.Find(race => race.RaceUniqueID == raceUniqueId);
 
     public uint GetTotalStars()
     {
         uint stars = 0;
-        foreach (QuorRaceProgressionProfile race in _races) stars += race.Stars;
+        foreach (QuorRaceProgressionProfile race in _races)
+            stars += race.Stars;
         return stars;
     }
 
@@ -54,17 +55,17 @@ public sealed class QuorEventProgressionProfile : IProfile
         ProfileList.CleanDirty(_races);
     }
 
-    public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.UID.Value] = JSONNode.Text(UID), [Keys.Races.Value] = ProfileList.Write(_races, ignoreDirty: true),
-    };
+    public override JSONNode? ToJSONString(bool ignoreDirty) =>
+        new JSONClass { [Keys.UID.Value] = JSONNode.Text(UID), [Keys.Races.Value] = ProfileList.Write(_races, ignoreDirty: true) };
 
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
-        if (profileJSON?[Keys.UID.Value] is not { } id) return false;
+        if (profileJSON?[Keys.UID.Value] is not { } id)
+            return false;
         Clear();
         UID = id.AsInt;
-        if (!SetRaceProfilesFromJSON(profileJSON[Keys.Races.Value])) return false;
+        if (!SetRaceProfilesFromJSON(profileJSON[Keys.Races.Value]))
+            return false;
         _CleanDirty();
         return true;
     }

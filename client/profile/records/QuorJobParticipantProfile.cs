@@ -8,12 +8,16 @@ public sealed class QuorJobParticipantProfile : IProfile
 {
     private const int None = int.MaxValue;
 
-    public QuorJobParticipantProfile()
-    {
-    }
+    public QuorJobParticipantProfile() { }
 
     public QuorJobParticipantProfile(
-        int jobParticipantUID, float startingTime, float participationDuration, int participantBulk, JobParticipantType participantType, float workSpeed)
+        int jobParticipantUID,
+        float startingTime,
+        float participationDuration,
+        int participantBulk,
+        JobParticipantType participantType,
+        float workSpeed
+    )
     {
         ParticipantUID = jobParticipantUID;
         StartingTime = startingTime;
@@ -45,28 +49,35 @@ public sealed class QuorJobParticipantProfile : IProfile
         _CleanDirty();
     }
 
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.JobParticipantUID.Value] = JSONNode.Text(ParticipantUID),
-        [Keys.JobParticipantStartingTime.Value] = JSONNode.Text(StartingTime),
-        [Keys.WorkSpeed.Value] = JSONNode.Text(WorkSpeed),
-        [Keys.JobParticipationDuration.Value] = JSONNode.Text(ParticipationDuration),
-        [Keys.JobParticipantBulk.Value] = JSONNode.Text(ParticipantBulk),
-        [Keys.JobParticipantType.Value] = JSONNode.Text((int)ParticipantType),
-    };
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.JobParticipantUID.Value] = JSONNode.Text(ParticipantUID),
+            [Keys.JobParticipantStartingTime.Value] = JSONNode.Text(StartingTime),
+            [Keys.WorkSpeed.Value] = JSONNode.Text(WorkSpeed),
+            [Keys.JobParticipationDuration.Value] = JSONNode.Text(ParticipationDuration),
+            [Keys.JobParticipantBulk.Value] = JSONNode.Text(ParticipantBulk),
+            [Keys.JobParticipantType.Value] = JSONNode.Text((int)ParticipantType),
+        };
 
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();
-        if (profileJSON?[Keys.JobParticipantUID.Value] is not { } id || profileJSON[Keys.JobParticipantStartingTime.Value] is not { } start
-            || profileJSON[Keys.WorkSpeed.Value] is not { } speed || profileJSON[Keys.JobParticipationDuration.Value] is not { } duration
-            || profileJSON[Keys.JobParticipantType.Value] is not { } type) return false;
+        if (
+            profileJSON?[Keys.JobParticipantUID.Value] is not { } id
+            || profileJSON[Keys.JobParticipantStartingTime.Value] is not { } start
+            || profileJSON[Keys.WorkSpeed.Value] is not { } speed
+            || profileJSON[Keys.JobParticipationDuration.Value] is not { } duration
+            || profileJSON[Keys.JobParticipantType.Value] is not { } type
+        )
+            return false;
         ParticipantUID = id.AsInt;
         StartingTime = start.AsFloat;
         WorkSpeed = speed.AsFloat;
         ParticipationDuration = duration.AsFloat;
         ParticipantType = (JobParticipantType)type.AsInt;
-        if (profileJSON[Keys.JobParticipantBulk.Value] is { } bulk) ParticipantBulk = bulk.AsInt;
+        if (profileJSON[Keys.JobParticipantBulk.Value] is { } bulk)
+            ParticipantBulk = bulk.AsInt;
         return true;
     }
 

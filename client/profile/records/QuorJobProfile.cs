@@ -19,9 +19,7 @@ public class QuorJobProfile : IProfile, ISavable
     private JobType _jobType = JobType.Count;
     private JobFinishAction _jobFinishAction = JobFinishAction.None;
 
-    public QuorJobProfile()
-    {
-    }
+    public QuorJobProfile() { }
 
     /// <param name="fullDuration">Seconds.</param>
     public QuorJobProfile(float fullDuration, int targetBuildingUID, JobType jobType)
@@ -33,31 +31,60 @@ public class QuorJobProfile : IProfile, ISavable
     }
 
     public string JobId => $"{_targetBuildingUID}-{_startTime}";
-    public DateTime StartTime { get => _startTime; set => Change(ref _startTime, value); }
-    public float FullDuration { get => _fullDuration; set => Change(ref _fullDuration, value); }
-    public int TargetBuildingUID { get => _targetBuildingUID; set => Change(ref _targetBuildingUID, value); }
-    public JobType JobType { get => _jobType; set => Change(ref _jobType, value); }
+    public DateTime StartTime
+    {
+        get => _startTime;
+        set => Change(ref _startTime, value);
+    }
+    public float FullDuration
+    {
+        get => _fullDuration;
+        set => Change(ref _fullDuration, value);
+    }
+    public int TargetBuildingUID
+    {
+        get => _targetBuildingUID;
+        set => Change(ref _targetBuildingUID, value);
+    }
+    public JobType JobType
+    {
+        get => _jobType;
+        set => Change(ref _jobType, value);
+    }
 
     /// <summary>How the job was ended early.</summary>
-    public JobFinishAction JobFinishAction { get => _jobFinishAction; set => Change(ref _jobFinishAction, value); }
+    public JobFinishAction JobFinishAction
+    {
+        get => _jobFinishAction;
+        set => Change(ref _jobFinishAction, value);
+    }
 
     /// <summary>Fraction of the duration that was left when the job was ended early.</summary>
-    public float FastTrackRatio { get => _fastTrackRatio; set => Change(ref _fastTrackRatio, value); }
-
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
+    public float FastTrackRatio
     {
-        [Keys.StartTime.Value] = _startTime.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
-        [Keys.FullDuration.Value] = JSONNode.Text(_fullDuration),
-        [Keys.TargetBuildingUID.Value] = JSONNode.Text(_targetBuildingUID),
-        [Keys.JobType.Value] = JSONNode.Text((int)_jobType),
-        [Keys.JobFinishAction.Value] = JSONNode.Text((int)_jobFinishAction),
-        [Keys.SpeedUpRatio.Value] = JSONNode.Text(_fastTrackRatio),
-    };
+        get => _fastTrackRatio;
+        set => Change(ref _fastTrackRatio, value);
+    }
+
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.StartTime.Value] = _startTime.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
+            [Keys.FullDuration.Value] = JSONNode.Text(_fullDuration),
+            [Keys.TargetBuildingUID.Value] = JSONNode.Text(_targetBuildingUID),
+            [Keys.JobType.Value] = JSONNode.Text((int)_jobType),
+            [Keys.JobFinishAction.Value] = JSONNode.Text((int)_jobFinishAction),
+            [Keys.SpeedUpRatio.Value] = JSONNode.Text(_fastTrackRatio),
+        };
 
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
-        if (profileJSON?[Keys.StartTime.Value] is not { } start || profileJSON[Keys.TargetBuildingUID.Value] is not { } building
-            || profileJSON[Keys.JobType.Value] is not { } type) return false;
+        if (
+            profileJSON?[Keys.StartTime.Value] is not { } start
+            || profileJSON[Keys.TargetBuildingUID.Value] is not { } building
+            || profileJSON[Keys.JobType.Value] is not { } type
+        )
+            return false;
         _startTime = Utils.TryParseDate(start.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
         _targetBuildingUID = building.AsInt;
         _jobType = (JobType)type.AsInt;
@@ -74,9 +101,15 @@ public class QuorJobProfile : IProfile, ISavable
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    public override bool Equals(object? obj) => obj?.GetType() == GetType() && obj is QuorJobProfile other && _startTime == other._startTime
-        && _fullDuration.Equals(other._fullDuration) && _targetBuildingUID == other._targetBuildingUID && _jobType == other._jobType
-        && _jobFinishAction == other._jobFinishAction && _fastTrackRatio.Equals(other._fastTrackRatio);
+    public override bool Equals(object? obj) =>
+        obj?.GetType() == GetType()
+        && obj is QuorJobProfile other
+        && _startTime == other._startTime
+        && _fullDuration.Equals(other._fullDuration)
+        && _targetBuildingUID == other._targetBuildingUID
+        && _jobType == other._jobType
+        && _jobFinishAction == other._jobFinishAction
+        && _fastTrackRatio.Equals(other._fastTrackRatio);
 
     public override int GetHashCode() => HashCode.Combine(_startTime, _targetBuildingUID, _jobType);
 }

@@ -11,14 +11,20 @@ public sealed class QuorRaceProgressionProfile : IProfile
     private int _raceUniqueID = int.MaxValue;
     private uint _stars;
 
-    public QuorRaceProgressionProfile()
-    {
-    }
+    public QuorRaceProgressionProfile() { }
 
     public QuorRaceProgressionProfile(int raceUniqueID, uint stars) => (_raceUniqueID, _stars) = (raceUniqueID, stars);
 
-    public int RaceUniqueID { get => _raceUniqueID; set => Change(ref _raceUniqueID, value); }
-    public uint Stars { get => _stars; set => Change(ref _stars, value); }
+    public int RaceUniqueID
+    {
+        get => _raceUniqueID;
+        set => Change(ref _raceUniqueID, value);
+    }
+    public uint Stars
+    {
+        get => _stars;
+        set => Change(ref _stars, value);
+    }
 
     public void Clear()
     {
@@ -35,7 +41,8 @@ public sealed class QuorRaceProgressionProfile : IProfile
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();
-        if (profileJSON?[Keys.UID.Value] is not { } id || profileJSON[Keys.PlayerStars.Value] is not { } stars) return false;
+        if (profileJSON?[Keys.UID.Value] is not { } id || profileJSON[Keys.PlayerStars.Value] is not { } stars)
+            return false;
         _raceUniqueID = id.AsInt;
         _stars = (uint)Math.Max(0, stars.AsInt);
         return true;

@@ -5,11 +5,8 @@ namespace QuorProfile;
 /// <summary>The player's progress in the world map's seasonal content.</summary>
 public abstract class QuorSeasonalContentProfile : ISeasonalContentProfile
 {
-    protected QuorSeasonalContentProfile()
-    {
-    }
+    protected QuorSeasonalContentProfile() { }
 
-    protected QuorSeasonalContentProfile(ISeasonalContentDescription contentDescription) : base(contentDescription)
-    {
-    }
+    protected QuorSeasonalContentProfile(ISeasonalContentDescription contentDescription)
+        : base(contentDescription) { }
 }

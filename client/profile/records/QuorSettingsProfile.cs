@@ -45,20 +45,49 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         set => Change(ref _showRacingLine, value, AssistanceType.RacingLine, value ? 1f : 0f);
     }
 
-    public override float AccelerometerSensitivity { get => _accelerometerSensitivity; set => Change(ref _accelerometerSensitivity, value); }
-    public override bool ShowGhostNames { get => _showGhostNames; set => Change(ref _showGhostNames, value); }
-    public override bool DisplaySocialPicture { get => _displaySocialPicture; set => Change(ref _displaySocialPicture, value); }
-    public override ControllerMode ControllerMode { get => _controllerMode; set => Change(ref _controllerMode, value); }
-    public override TouchController.Config ControllerConfig { get => _controllerConfig; set => Change(ref _controllerConfig, value); }
-    public override RaceModeCameraType CameraType { get => _cameraType; set => Change(ref _cameraType, value); }
-    public override AssistancesProfile.Mode AssistancesMode { get => _assistancesMode; set => Change(ref _assistancesMode, value); }
+    public override float AccelerometerSensitivity
+    {
+        get => _accelerometerSensitivity;
+        set => Change(ref _accelerometerSensitivity, value);
+    }
+    public override bool ShowGhostNames
+    {
+        get => _showGhostNames;
+        set => Change(ref _showGhostNames, value);
+    }
+    public override bool DisplaySocialPicture
+    {
+        get => _displaySocialPicture;
+        set => Change(ref _displaySocialPicture, value);
+    }
+    public override ControllerMode ControllerMode
+    {
+        get => _controllerMode;
+        set => Change(ref _controllerMode, value);
+    }
+    public override TouchController.Config ControllerConfig
+    {
+        get => _controllerConfig;
+        set => Change(ref _controllerConfig, value);
+    }
+    public override RaceModeCameraType CameraType
+    {
+        get => _cameraType;
+        set => Change(ref _cameraType, value);
+    }
+    public override AssistancesProfile.Mode AssistancesMode
+    {
+        get => _assistancesMode;
+        set => Change(ref _assistancesMode, value);
+    }
 
     public override bool Use3DTouch
     {
         get => base.Use3DTouch;
         set
         {
-            if (base.Use3DTouch != value) _SetDirty();
+            if (base.Use3DTouch != value)
+                _SetDirty();
             base.Use3DTouch = value;
         }
     }
@@ -68,7 +97,8 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         get => base.GameDifficulty;
         set
         {
-            if (base.GameDifficulty != value) _SetDirty();
+            if (base.GameDifficulty != value)
+                _SetDirty();
             base.GameDifficulty = value;
         }
     }
@@ -100,7 +130,8 @@ public sealed class QuorSettingsProfile : ISettingsProfile
     }
 
     /// <summary>Logs the packed settings of a new player for developers.</summary>
-    public static void PrintDefaultValue() => Logger.Log(nameof(QuorSettingsProfile), $"Default value : {new QuorSettingsProfile().Pack()}");
+    public static void PrintDefaultValue() =>
+        Logger.Log(nameof(QuorSettingsProfile), $"Default value : {new QuorSettingsProfile().Pack()}");
 
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
@@ -121,9 +152,12 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         _accelerometerSensitivity = AssistanceFromInt(Decode(packed, Mask.AccelerometerSensitivity));
         _assistancesMode = (AssistancesProfile.Mode)Decode(packed, Mask.AssistancesMode);
         Reset(Decode(packed, Mask.Use3DTouch) > 0, GameDifficulty.Medium);
-        if (profileJSON[Keys.DisplaySocialPicture.Value] is { } picture) _displaySocialPicture = picture.AsBool;
-        if (profileJSON[Keys.ControllerConfig.Value] is { } config) _controllerConfig = (TouchController.Config)config.AsInt;
-        if (profileJSON[Keys.GameDifficulty.Value] is { } difficulty) GameDifficulty = (GameDifficulty)difficulty.AsInt;
+        if (profileJSON[Keys.DisplaySocialPicture.Value] is { } picture)
+            _displaySocialPicture = picture.AsBool;
+        if (profileJSON[Keys.ControllerConfig.Value] is { } config)
+            _controllerConfig = (TouchController.Config)config.AsInt;
+        if (profileJSON[Keys.GameDifficulty.Value] is { } difficulty)
+            GameDifficulty = (GameDifficulty)difficulty.AsInt;
         _CleanDirty();
         return true;
     }
@@ -150,6 +184,7 @@ public sealed class QuorSettingsProfile : ISettingsProfile
 
     private void Change<T>(ref T field, T value, AssistanceType type, float level)
     {
-        if (Change(ref field, value)) RaiseAssistanceChanged(type, level);
+        if (Change(ref field, value))
+            RaiseAssistanceChanged(type, level);
     }
 }

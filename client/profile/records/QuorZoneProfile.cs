@@ -4,9 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>A zone of the world map that the player has opened, and its events.</summary>
 public sealed class QuorZoneProfile : IProfile
 {
-    public QuorZoneProfile()
-    {
-    }
+    public QuorZoneProfile() { }
 
     public QuorZoneProfile(int uid, int zoneId) => (UID, ZoneId) = (uid, zoneId);
 
@@ -14,14 +12,15 @@ public sealed class QuorZoneProfile : IProfile
     public QuorZoneProfile(int uid)
     {
         UID = uid;
-        if (MapElementCatalog.Current?.FindZone(uid) is { } zone) ZoneId = zone.ZoneId;
-        else Logger.LogError(nameof(QuorZoneProfile), $"Cant find zone with id {uid}");
+        if (MapElementCatalog.Current?.FindZone(uid) is { } zone)
+            ZoneId = zone.ZoneId;
+        else
+            Logger.LogError(nameof(QuorZoneProfile), $"Cant find zone with id {uid}");
     }
 
     /// <summary>Creates a copy without the events.</summary>
-    public QuorZoneProfile(QuorZoneProfile otherZone) : this(otherZone.UID, otherZone.ZoneId)
-    {
-    }
+    public QuorZoneProfile(QuorZoneProfile otherZone)
+        : this(otherZone.UID, otherZone.ZoneId) { }
 
     public int UID { get; set; }
 
@@ -31,15 +30,19 @@ public sealed class QuorZoneProfile : IProfile
     public List<QuorEventProfile> Events { get; } = [];
 
     public void Clear() => Events.Clear();
+
     public void ClearDailyEvents() => Events.RemoveAll(static each => each.IsDailyEvent);
 
     public bool ContainsEvent(int eventId) => GetEvent(eventId) is not null;
+
     public bool ContainsEvent(QuorEventProfile eventProfile) => ContainsEvent(eventProfile.UniqueID);
+
     public QuorEventProfile? GetEvent(int eventId) => Events.Find(each => each.UniqueID == eventId);
 
     public QuorEventProfile GetOrCreateEvent(int eventId)
     {
-        if (GetEvent(eventId) is { } existing) return existing;
+        if (GetEvent(eventId) is { } existing)
+            return existing;
         var made = new QuorEventProfile { UniqueID = eventId };
         Events.Add(made);
         return made;
@@ -47,7 +50,8 @@ public sealed class QuorZoneProfile : IProfile
 
     public void _AddEvent(QuorEventProfile eventProfile)
     {
-        if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
+        if (!ContainsEvent(eventProfile))
+            Events.Add(eventProfile);
     }
 
     /// <summary>Writes nothing, because the servers have this data.</summary>

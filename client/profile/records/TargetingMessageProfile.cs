@@ -20,10 +20,18 @@ public class TargetingMessageProfile : IProfile
             string.Create(CultureInfo.InvariantCulture, $"{MessageId}{InnerSeparator}{MessageReceivedDate.ToBinary()}");
     }
 
-    public List<TargetingMessage> MessagesReceived { get => _messagesReceived; set => _messagesReceived = value; }
+    public List<TargetingMessage> MessagesReceived
+    {
+        get => _messagesReceived;
+        set => _messagesReceived = value;
+    }
 
     /// <summary>When the last message was received, or the smallest date if there was none. Not changed by <see cref="SetFromJSON"/>.</summary>
-    public DateTime LastMessageReceivedTime { get => _lastMessageReceivedTime; set => _lastMessageReceivedTime = value; }
+    public DateTime LastMessageReceivedTime
+    {
+        get => _lastMessageReceivedTime;
+        set => _lastMessageReceivedTime = value;
+    }
 
     public bool HasReceivedAnyMessage() => _lastMessageReceivedTime != DateTime.MinValue;
 
@@ -38,7 +46,8 @@ public class TargetingMessageProfile : IProfile
 
     public void RemoveMessageReceived(string messageId)
     {
-        if (_messagesReceived.RemoveAll(message => message.MessageId == messageId) > 0) _SetDirty();
+        if (_messagesReceived.RemoveAll(message => message.MessageId == messageId) > 0)
+            _SetDirty();
     }
 
     public TargetingMessage? FindReceivedMessage(string messageId) => _messagesReceived.Find(message => message.MessageId == messageId);
@@ -50,10 +59,13 @@ public class TargetingMessageProfile : IProfile
         _CleanDirty();
     }
 
-    public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
-    {
-        [Keys.TargetingMessagesReceived.Value] = string.Concat(_messagesReceived.Select(static message => $"{message}{MessagesSeparator}")),
-    };
+    public override JSONNode ToJSONString(bool ignoreDirty) =>
+        new JSONClass
+        {
+            [Keys.TargetingMessagesReceived.Value] = string.Concat(
+                _messagesReceived.Select(static message => $"{message}{MessagesSeparator}")
+            ),
+        };
 
     /// <summary>Reads messages, and adds them to the existing ones. Invalid pieces are skipped.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)

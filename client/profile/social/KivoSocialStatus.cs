@@ -9,7 +9,8 @@ public sealed class KivoSocialStatus : QuorSocialStatus
 
     public KivoSocialStatus(JSONNode? playerJSON)
     {
-        if (_playerProfile.SetFromJSON(playerJSON)) return;
+        if (_playerProfile.SetFromJSON(playerJSON))
+            return;
         Logger.LogError(nameof(KivoSocialStatus), "Failed to parse social player profile.");
         _playerProfile.Clear(clearLogin: true);
     }
@@ -28,7 +29,12 @@ public sealed class KivoSocialStatus : QuorSocialStatus
     /// </summary>
     public QuorSocialStatusUserIdTaken GetUserIdTaken()
     {
-        var taken = new QuorSocialStatusUserIdTaken { Type = QuorSocialStatusType.UserIdTaken, OtherQuorLogin = AuthLogin, OtherQuorNickname = Nickname };
+        var taken = new QuorSocialStatusUserIdTaken
+        {
+            Type = QuorSocialStatusType.UserIdTaken,
+            OtherQuorLogin = AuthLogin,
+            OtherQuorNickname = Nickname,
+        };
         taken.SetString(SocialStatusKeys.Shortname_string, ShortName);
         taken.SetString(SocialStatusKeys.KivoCountryCode_string, _playerProfile.FlagCountryCode);
         taken.SetInt(SocialStatusKeys.LeagueNumber_int, LeagueTier);

@@ -30,13 +30,17 @@ public class QuorSocialStatus
 
     public static QuorSocialStatusType GetSocialStatusType(JSONNode? json) =>
         Enum.TryParse(json?[Keys.State.Value].AsText, ignoreCase: true, out QuorSocialStatusType type) && Enum.IsDefined(type)
-            ? type : QuorSocialStatusType.Count;
+            ? type
+            : QuorSocialStatusType.Count;
 
     public virtual bool SetFromJSON(JSONNode? data)
     {
-        if (GetSocialStatusType(data) is var type && type == QuorSocialStatusType.Count
+        if (
+            GetSocialStatusType(data) is var type && type == QuorSocialStatusType.Count
             || !Enum.TryParse(data![Keys.SocialApi.Value].AsText, ignoreCase: true, out SocialType network)
-            || data[Keys.UserId.Value] is not { } user) return false;
+            || data[Keys.UserId.Value] is not { } user
+        )
+            return false;
         Type = type;
         SocialType = network;
         SocialUserId = user.AsText;
@@ -57,7 +61,8 @@ public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
 
     public override bool SetFromJSON(JSONNode? data)
     {
-        if (!base.SetFromJSON(data) || data![Keys.LogAuthLogin.Value] is not { } login) return false;
+        if (!base.SetFromJSON(data) || data![Keys.LogAuthLogin.Value] is not { } login)
+            return false;
         OtherQuorLogin = login.AsText;
         return true;
     }
@@ -75,14 +80,15 @@ public static class QuorSocialStatusFactory
     public static bool TryReadStatus(JSONNode? data, out QuorSocialStatus? socialStatus) =>
         (socialStatus = InstantiateFromJson(data))?.SetFromJSON(data) == true;
 
-    private static QuorSocialStatus? Create(QuorSocialStatusType type) => type switch
-    {
-        QuorSocialStatusType.Free => new QuorSocialStatusFree(),
-        QuorSocialStatusType.UserIdTaken => new QuorSocialStatusUserIdTaken(),
-        QuorSocialStatusType.PreviousUserIdDifferent => new QuorSocialStatusPreviousUserIdDifferent(),
-        QuorSocialStatusType.UserBanned => new QuorSocialStatusUserBanned(),
-        _ => null,
-    };
+    private static QuorSocialStatus? Create(QuorSocialStatusType type) =>
+        type switch
+        {
+            QuorSocialStatusType.Free => new QuorSocialStatusFree(),
+            QuorSocialStatusType.UserIdTaken => new QuorSocialStatusUserIdTaken(),
+            QuorSocialStatusType.PreviousUserIdDifferent => new QuorSocialStatusPreviousUserIdDifferent(),
+            QuorSocialStatusType.UserBanned => new QuorSocialStatusUserBanned(),
+            _ => null,
+        };
 
     private static QuorSocialStatus? LogInvalidStatus(string status)
     {

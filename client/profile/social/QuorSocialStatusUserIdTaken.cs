@@ -30,13 +30,20 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
     /// <summary>The paths of the values that can be read from an account's data. Colons separate the members of a path.</summary>
     private static readonly Dictionary<string, string> JSONKeys = new()
     {
-        ["Nickname"] = "displayName", ["Shortname"] = "displayName", ["LeagueNumber"] = "externalIds:FB", ["KivoCreditsCount"] = "externalIds:FB",
+        ["Nickname"] = "displayName",
+        ["Shortname"] = "displayName",
+        ["LeagueNumber"] = "externalIds:FB",
+        ["KivoCreditsCount"] = "externalIds:FB",
     };
 
     private readonly Dictionary<SocialStatusKeys, object> _otherInfos = [];
 
     /// <summary>The login of the player who owns the social account. It is also their password: it must not be logged.</summary>
-    public string OtherQuorLogin { get => GetString(SocialStatusKeys.Login_string); set => SetString(SocialStatusKeys.Login_string, value); }
+    public string OtherQuorLogin
+    {
+        get => GetString(SocialStatusKeys.Login_string);
+        set => SetString(SocialStatusKeys.Login_string, value);
+    }
 
     public string OtherQuorNickname
     {
@@ -44,7 +51,11 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
         set => SetString(SocialStatusKeys.Nickname_string, value);
     }
 
-    public int OtherLevel { get => GetInt(SocialStatusKeys.Level_int); set => SetInt(SocialStatusKeys.Level_int, value); }
+    public int OtherLevel
+    {
+        get => GetInt(SocialStatusKeys.Level_int);
+        set => SetInt(SocialStatusKeys.Level_int, value);
+    }
 
     public int OtherExperiencePoints
     {
@@ -64,21 +75,37 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
         set => _otherInfos[SocialStatusKeys.LeagueLevel_leagueLevel] = value;
     }
 
-    public int OtherStars { get => GetInt(SocialStatusKeys.Stars_int); set => SetInt(SocialStatusKeys.Stars_int, value); }
+    public int OtherStars
+    {
+        get => GetInt(SocialStatusKeys.Stars_int);
+        set => SetInt(SocialStatusKeys.Stars_int, value);
+    }
 
     public void SetString(SocialStatusKeys id, string value) => _otherInfos[id] = value;
+
     public void SetInt(SocialStatusKeys id, int value) => _otherInfos[id] = value;
+
     public void SetDouble(SocialStatusKeys id, double value) => _otherInfos[id] = value;
+
     public string GetString(SocialStatusKeys id) => (string)_otherInfos[id];
+
     public int GetInt(SocialStatusKeys id) => (int)_otherInfos[id];
+
     public double GetDouble(SocialStatusKeys id) => (double)_otherInfos[id];
 
     public override bool SetFromJSON(JSONNode? data)
     {
-        if (!base.SetFromJSON(data) || data![Keys.LogAuthLogin.Value] is not { } login || data[Keys.PlayerNickname.Value] is not { } nickname
-            || data[Keys.Level.Value] is not { } level || data[Keys.PlayerExperiencePoints.Value] is not { } experience
-            || data[Keys.Points.Value] is not { } points || data[Keys.PlayerStars.Value] is not { } stars
-            || !Enum.TryParse(data[Keys.League.Value].AsText, ignoreCase: true, out LeagueLevel league)) return false;
+        if (
+            !base.SetFromJSON(data)
+            || data![Keys.LogAuthLogin.Value] is not { } login
+            || data[Keys.PlayerNickname.Value] is not { } nickname
+            || data[Keys.Level.Value] is not { } level
+            || data[Keys.PlayerExperiencePoints.Value] is not { } experience
+            || data[Keys.Points.Value] is not { } points
+            || data[Keys.PlayerStars.Value] is not { } stars
+            || !Enum.TryParse(data[Keys.League.Value].AsText, ignoreCase: true, out LeagueLevel league)
+        )
+            return false;
         OtherQuorLogin = login.AsText;
         OtherQuorNickname = nickname.AsText;
         OtherLevel = level.AsInt;
@@ -96,13 +123,20 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
         {
             string[] name = key.ToString().Split('_');
             JSONNode? node = JSONKeys[name[0]].Split(':').Aggregate((JSONNode?)data, static (owner, member) => owner?[member]);
-            if (node is null) return false;
-            _otherInfos[key] = name[1] switch { "int" => node.AsInt, "double" => node.AsDouble, _ => node.AsText };
+            if (node is null)
+                return false;
+            _otherInfos[key] = name[1] switch
+            {
+                "int" => node.AsInt,
+                "double" => node.AsDouble,
+                _ => node.AsText,
+            };
         }
         return true;
     }
 
-    public override string ToString() => $"{base.ToString()}\nOther : \n\tLogin : ***"
+    public override string ToString() =>
+        $"{base.ToString()}\nOther : \n\tLogin : ***"
         + $"\n\tNickname : {_otherInfos.GetValueOrDefault(SocialStatusKeys.Nickname_string)}"
         + $"\n\tLevel : {_otherInfos.GetValueOrDefault(SocialStatusKeys.Level_int)}";
 }

@@ -3,17 +3,14 @@ using Zorvik.Serialization;
 
 public sealed class ExperienceCatalogData : IDatabaseData
 {
-    [DtdSerializeField] internal ExperienceDescription? _experienceDescription = new();
+    [DtdSerializeField]
+    internal ExperienceDescription? _experienceDescription = new();
 
     public Type GetCatalogType() => typeof(ExperienceCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 }
 
 /// <summary>Contains a table of player levels. The game uses the one in `KivoExperienceCatalog` instead.</summary>
@@ -32,7 +29,8 @@ public sealed class ExperienceCatalog : ICatalog<ExperienceCatalog, ExperienceCa
     /// <summary>Removes the table if it has this ID.</summary>
     public bool RemoveExperienceDescription(int descriptionUniqueId)
     {
-        if (ExperienceDescription?.UniqueID != descriptionUniqueId) return false;
+        if (ExperienceDescription?.UniqueID != descriptionUniqueId)
+            return false;
         ExperienceDescription = null;
         return true;
     }
@@ -56,7 +54,13 @@ public sealed class ExperienceCatalogBuilder : ICatalogBuilder<ExperienceCatalog
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (ExperienceCatalog)catalog;
-        handlers.Add(IFileCategory.ExperienceDesc, new CatalogBuilderGenericFileBinder<ExperienceCatalog, ExperienceDescription>(
-            () => [own.ExperienceDescription!], own.SetExperienceDescription, own.RemoveExperienceDescription));
+        handlers.Add(
+            IFileCategory.ExperienceDesc,
+            new CatalogBuilderGenericFileBinder<ExperienceCatalog, ExperienceDescription>(
+                () => [own.ExperienceDescription!],
+                own.SetExperienceDescription,
+                own.RemoveExperienceDescription
+            )
+        );
     }
 }

@@ -9,7 +9,8 @@ namespace Jobs;
 /// <summary>
 /// The base of all jobs: work that takes some real time, for example the repair of a car. The time is measured by the servers' clock.
 /// </summary>
-public abstract class Job<T> : Component, IJob where T : QuorJobProfile
+public abstract class Job<T> : Component, IJob
+    where T : QuorJobProfile
 {
     private DateTime _endTime = DateTime.MinValue;
     private Action<bool, IJob?>? _creationCallback;
@@ -19,8 +20,16 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     private Listeners<Action<bool>> _finishedEvent;
     private Listeners<Action<IJob, JobState>> _stateChangedEvent;
 
-    public event Action<bool> Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
-    public event Action<IJob, JobState> StateChanged { add => _stateChangedEvent.Add(value); remove => _stateChangedEvent.Remove(value); }
+    public event Action<bool> Finished
+    {
+        add => _finishedEvent.Add(value);
+        remove => _finishedEvent.Remove(value);
+    }
+    public event Action<IJob, JobState> StateChanged
+    {
+        add => _stateChangedEvent.Add(value);
+        remove => _stateChangedEvent.Remove(value);
+    }
 
     public IJobsOwnerProfile? OwnerProfile => _ownerProfile;
     public T? ProfileSpec => _jobProfile;
@@ -39,7 +48,9 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public abstract string GetLocalizedName(JobNameFormat format);
 
     public QuorPurchaseContext[]? GetTerminatablePurchaseContexts() =>
-        GetRequiredPurchaseContexts() is { Length: > 0 } contexts ? Array.FindAll(contexts, static context => !context.InstantPurchase) : null;
+        GetRequiredPurchaseContexts() is { Length: > 0 } contexts
+            ? Array.FindAll(contexts, static context => !context.InstantPurchase)
+            : null;
 
     public bool HasCollectibleRewards() =>
         GetTerminatablePurchaseContexts()?.Any(static context => context.GetRewards(disregardPurchaseHistory: false).Count > 0) == true;
@@ -64,16 +75,21 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     /// <param name="rewardsCallback">Receives the rewards of the purchase, if there was one.</param>
     public void TryStart(Action<bool, IJob?>? creationCallback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
-        if (CurrentState == JobState.Created) StartRoutine(Begin());
-        else Logger.LogError(GetType().Name, $"TryStart is being called while job is no longer waiting for it ! Job : {this}");
+        if (CurrentState == JobState.Created)
+            StartRoutine(Begin());
+        else
+            Logger.LogError(GetType().Name, $"TryStart is being called while job is no longer waiting for it ! Job : {this}");
 
         IEnumerator Begin()
         {
-            while (ZorvikTime.TryGetInstance is not { IsTimeValid: true }) yield return null;
+            while (ZorvikTime.TryGetInstance is not { IsTimeValid: true })
+                yield return null;
             _creationCallback = creationCallback;
             SetCurrentState(JobState.Starting);
-            if (GetRequiredPurchaseContexts() is { Length: > 0 } price) PurchaseHelper.SafePurchase(price, OnCreationPurchaseResult, rewardsCallback);
-            else StartSucceeded();
+            if (GetRequiredPurchaseContexts() is { Length: > 0 } price)
+                PurchaseHelper.SafePurchase(price, OnCreationPurchaseResult, rewardsCallback);
+            else
+                StartSucceeded();
         }
     }
 
@@ -93,7 +109,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public void FastTrack(Action<bool>? callback = null)
     {
-        if (JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is { } time) PurchaseHelper.SafePurchase(time, OnFastTrackPurchaseResult, noPremiumConfirmation: true);
+        if (JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is { } time)
+            PurchaseHelper.SafePurchase(time, OnFastTrackPurchaseResult, noPremiumConfirmation: true);
         else
         {
             End(JobFinishAction.FastTrackFree);
@@ -103,17 +120,25 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         void OnFastTrackPurchaseResult(PurchaseResult result)
         {
             bool isPaid = result == PurchaseResult.Success && this != null;
-            if (isPaid) End(JobFinishAction.FastTrackPurchased);
+            if (isPaid)
+                End(JobFinishAction.FastTrackPurchased);
             callback?.Invoke(isPaid);
         }
     }
 
     public void PromotionalFastTrack() =>
-        End(JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is not null ? JobFinishAction.PromotionalFastTrack : JobFinishAction.FastTrackFree);
+        End(
+            JobsManager.TryGetInstance?.GenerateFastTrackPurchaseContext(this) is not null
+                ? JobFinishAction.PromotionalFastTrack
+                : JobFinishAction.FastTrackFree
+        );
 
     public void Cancel() => End(JobFinishAction.Cancel);
 
-    public void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null)
+    public void AcknowledgeCompletion(
+        Action<JobFinishAction>? terminationCallback = null,
+        Action<bool, List<RewardList>?>? rewardsCallback = null
+    )
     {
         if (!IsFinished())
         {
@@ -125,30 +150,34 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         // Only the purchases of the current player are settled here.
         if (_ownerProfile is IPlayerProfile player && player == GameManager.TryGetInstance?.PlayerProfile)
             PerformPurchaseCompletion(contexts, terminationCallback, rewardsCallback);
-        else rewardsCallback?.Invoke(true, null);
+        else
+            rewardsCallback?.Invoke(true, null);
     }
 
-    protected virtual void InitFromProfiles(object[] args)
-    {
-    }
+    protected virtual void InitFromProfiles(object[] args) { }
 
-    protected virtual DateTime ComputeEndTime() => _jobProfile!.StartTime.AddSeconds(Math.Min(_jobProfile.FullDuration, TimeSpan.MaxValue.TotalSeconds / 100.0));
+    protected virtual DateTime ComputeEndTime() =>
+        _jobProfile!.StartTime.AddSeconds(Math.Min(_jobProfile.FullDuration, TimeSpan.MaxValue.TotalSeconds / 100.0));
 
     protected override void OnEnable()
     {
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent += RefreshTimesFromProfile;
+        if (ZorvikTime.TryGetInstance is { } clock)
+            clock.TimeRefreshedEvent += RefreshTimesFromProfile;
     }
 
     protected override void OnDisable()
     {
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeRefreshedEvent -= RefreshTimesFromProfile;
+        if (ZorvikTime.TryGetInstance is { } clock)
+            clock.TimeRefreshedEvent -= RefreshTimesFromProfile;
     }
 
     protected override void OnFrame()
     {
-        if (CurrentState != JobState.Processing || _jobProfile is null) return;
+        if (CurrentState != JobState.Processing || _jobProfile is null)
+            return;
         _remainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
-        if (_remainingDuration <= 0f) JobEnded();
+        if (_remainingDuration <= 0f)
+            JobEnded();
     }
 
     private void JobEnded()
@@ -161,8 +190,10 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     private void OnCreationPurchaseResult(PurchaseResult result)
     {
-        if (result == PurchaseResult.Success) StartSucceeded();
-        else StartFailed();
+        if (result == PurchaseResult.Success)
+            StartSucceeded();
+        else
+            StartFailed();
     }
 
     private void StartSucceeded()
@@ -181,18 +212,25 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     /// <summary>Refunds the purchases if the job was cancelled. Otherwise makes them final.</summary>
     private void PerformPurchaseCompletion(
-        QuorPurchaseContext[] contexts, Action<JobFinishAction>? terminationCallback, Action<bool, List<RewardList>?>? rewardsCallback)
+        QuorPurchaseContext[] contexts,
+        Action<JobFinishAction>? terminationCallback,
+        Action<bool, List<RewardList>?>? rewardsCallback
+    )
     {
         terminationCallback?.Invoke(ProfileFinishAction);
-        if (contexts.Length == 0) return;
-        if (ProfileFinishAction == JobFinishAction.Cancel) QuorPurchaseManager.Instance.CancelPurchase(contexts);
-        else QuorPurchaseManager.Instance.TerminatePurchase(contexts, _jobProfile!.FastTrackRatio, rewardsCallback);
+        if (contexts.Length == 0)
+            return;
+        if (ProfileFinishAction == JobFinishAction.Cancel)
+            QuorPurchaseManager.Instance.CancelPurchase(contexts);
+        else
+            QuorPurchaseManager.Instance.TerminatePurchase(contexts, _jobProfile!.FastTrackRatio, rewardsCallback);
     }
 
     /// <summary>Makes <see cref="OnFrame"/> end the job.</summary>
     private void End(JobFinishAction action)
     {
-        if (_jobProfile is not { } profile) return;
+        if (_jobProfile is not { } profile)
+            return;
         profile.FastTrackRatio = profile.FullDuration == 0f ? 0f : _remainingDuration / profile.FullDuration;
         profile.JobFinishAction = action;
         _endTime = ZorvikTime.Now;
@@ -200,14 +238,16 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     private void RefreshTimesFromProfile()
     {
-        if (_jobProfile is not { } profile) return;
+        if (_jobProfile is not { } profile)
+            return;
         _endTime = profile.JobFinishAction == JobFinishAction.None ? ComputeEndTime() : ZorvikTime.Now;
         _remainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
     }
 
     private void SetCurrentState(JobState state)
     {
-        if (state == CurrentState) return;
+        if (state == CurrentState)
+            return;
         CurrentState = state;
         _stateChangedEvent.Alive?.Invoke(this, state);
     }

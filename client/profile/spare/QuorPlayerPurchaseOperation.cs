@@ -62,8 +62,10 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
             yield break;
         }
         // Without a connection there will be no response.
-        if (Connection is { } connection) connection.DisconnectionHandler += OnDisconnection;
-        while (!_networkAnswered) yield return null;
+        if (Connection is { } connection)
+            connection.DisconnectionHandler += OnDisconnection;
+        while (!_networkAnswered)
+            yield return null;
         StopListening();
         PurchaseEnding = _networkSuccess ? PurchaseEnding.Success : PurchaseEnding.Fail;
     }
@@ -80,11 +82,14 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
     {
         _networkSuccess = success;
         _networkAnswered = true;
-        if (success) HandleNetworkSuccess();
+        if (success)
+            HandleNetworkSuccess();
         else if (_hasPaid)
         {
-            Logger.LogError(GetType().Name,
-                "Network responded with a fail while we went ahead and made a purchase ! Normally we would have to kick the player & restart the game !");
+            Logger.LogError(
+                GetType().Name,
+                "Network responded with a fail while we went ahead and made a purchase ! Normally we would have to kick the player & restart the game !"
+            );
             // Nothing was bought, so refund the payment.
             _hasPaid = false;
             Pay(Currency, -Cost);
@@ -97,33 +102,34 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
 
     public abstract float GetCost(out Consumable currency);
 
-    public virtual void HandleInsufficientMoney()
-    {
-    }
+    public virtual void HandleInsufficientMoney() { }
 
-    public virtual void HandleNetworkSuccess()
-    {
-    }
+    public virtual void HandleNetworkSuccess() { }
 
-    protected static float GetWallet(Consumable currency) => currency switch
-    {
-        Consumable.ResourcePoint => Wallet?.ResourcePoints ?? 0f,
-        Consumable.KivoTicket => Wallet?.KivoTickets ?? 0f,
-        _ => 0f,
-    };
+    protected static float GetWallet(Consumable currency) =>
+        currency switch
+        {
+            Consumable.ResourcePoint => Wallet?.ResourcePoints ?? 0f,
+            Consumable.KivoTicket => Wallet?.KivoTickets ?? 0f,
+            _ => 0f,
+        };
 
     protected void Pay(Consumable currency, float cost)
     {
         if (currency is Consumable.ResourcePoint or Consumable.KivoTicket)
             Wallet?.ApplyAdditiveCurrency(currency, -cost, CurrencyProvider.Purchase, silent: false);
         else
-            Logger.LogError(GetType().Name, $"Trying to make the player pay {JSONNode.Text(cost)} {currency}, but that currency has no defined behavior !");
+            Logger.LogError(
+                GetType().Name,
+                $"Trying to make the player pay {JSONNode.Text(cost)} {currency}, but that currency has no defined behavior !"
+            );
     }
 
     private void OnDisconnection() => _networkAnswered = true;
 
     private void StopListening()
     {
-        if (Connection is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+        if (Connection is { } connection)
+            connection.DisconnectionHandler -= OnDisconnection;
     }
 }

@@ -7,27 +7,86 @@ namespace Zorvik.Race;
 /// <summary>The weather and times of day that a race allows, and the position of the sun.</summary>
 public sealed class ClimateFilterSettings : StoredRecord
 {
-    [DtdSerializeField] internal List<string> _includedClimates = [];
-    [DtdSerializeField] internal List<string> _excludedClimates = [];
-    [DtdSerializeField] internal bool _morning = true;
-    [DtdSerializeField] internal bool _midday = true;
-    [DtdSerializeField] internal bool _evening = true;
-    [DtdSerializeField] internal bool _night = true;
-    [DtdSerializeField] internal bool _enableSunAzimuth;
-    [DtdSerializeField] internal int _sunAzimuth;
-    [DtdSerializeField] internal bool _enableSunElevation;
-    [DtdSerializeField] internal int _sunElevation;
+    [DtdSerializeField]
+    internal List<string> _includedClimates = [];
 
-    public List<string> IncludedClimates { get => _includedClimates; set => _includedClimates = value; }
-    public List<string> ExcludedClimates { get => _excludedClimates; set => _excludedClimates = value; }
-    public bool Morning { get => _morning; set => _morning = value; }
-    public bool Midday { get => _midday; set => _midday = value; }
-    public bool Evening { get => _evening; set => _evening = value; }
-    public bool Night { get => _night; set => _night = value; }
-    public bool EnableSunAzimuth { get => _enableSunAzimuth; set => _enableSunAzimuth = value; }
-    public int SunAzimuth { get => _sunAzimuth; set => _sunAzimuth = value; }
-    public bool EnableSunElevation { get => _enableSunElevation; set => _enableSunElevation = value; }
-    public int SunElevation { get => _sunElevation; set => _sunElevation = value; }
+    [DtdSerializeField]
+    internal List<string> _excludedClimates = [];
+
+    [DtdSerializeField]
+    internal bool _morning = true;
+
+    [DtdSerializeField]
+    internal bool _midday = true;
+
+    [DtdSerializeField]
+    internal bool _evening = true;
+
+    [DtdSerializeField]
+    internal bool _night = true;
+
+    [DtdSerializeField]
+    internal bool _enableSunAzimuth;
+
+    [DtdSerializeField]
+    internal int _sunAzimuth;
+
+    [DtdSerializeField]
+    internal bool _enableSunElevation;
+
+    [DtdSerializeField]
+    internal int _sunElevation;
+
+    public List<string> IncludedClimates
+    {
+        get => _includedClimates;
+        set => _includedClimates = value;
+    }
+    public List<string> ExcludedClimates
+    {
+        get => _excludedClimates;
+        set => _excludedClimates = value;
+    }
+    public bool Morning
+    {
+        get => _morning;
+        set => _morning = value;
+    }
+    public bool Midday
+    {
+        get => _midday;
+        set => _midday = value;
+    }
+    public bool Evening
+    {
+        get => _evening;
+        set => _evening = value;
+    }
+    public bool Night
+    {
+        get => _night;
+        set => _night = value;
+    }
+    public bool EnableSunAzimuth
+    {
+        get => _enableSunAzimuth;
+        set => _enableSunAzimuth = value;
+    }
+    public int SunAzimuth
+    {
+        get => _sunAzimuth;
+        set => _sunAzimuth = value;
+    }
+    public bool EnableSunElevation
+    {
+        get => _enableSunElevation;
+        set => _enableSunElevation = value;
+    }
+    public int SunElevation
+    {
+        get => _sunElevation;
+        set => _sunElevation = value;
+    }
 
     /// <summary>Returns whether the filter includes no climates. Such a filter isn't applied to the track.</summary>
     public bool IsEmpty() => _includedClimates.Count == 0;
@@ -49,15 +108,18 @@ public sealed class ClimateFilterSettings : StoredRecord
     /// <inheritdoc cref="Load"/>
     public void ApplySettings(bool tryClimate)
     {
-        if (IsEmpty()) return;
+        if (IsEmpty())
+            return;
         if (CurrentTrack.SceneObject is not { } track || track == null)
         {
             CurrentTrack.StaticPreDeformEvent += OnTrackPreDeform;
             return;
         }
-        if (FindFilter(track) is not { } filter) return;
+        if (FindFilter(track) is not { } filter)
+            return;
         ApplySettings(filter);
-        if (tryClimate) filter.Try();
+        if (tryClimate)
+            filter.Try();
     }
 
     public void ApplySettings(IClimateFilter filter)
@@ -77,7 +139,8 @@ public sealed class ClimateFilterSettings : StoredRecord
     /// <summary>Copies the track's own filter if these settings are still empty.</summary>
     public void CloneFromClimateFilter()
     {
-        if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter) CloneFromClimateFilter(filter);
+        if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter)
+            CloneFromClimateFilter(filter);
     }
 
     public void CloneFromClimateFilter(IClimateFilter filter)
@@ -103,7 +166,8 @@ public sealed class ClimateFilterSettings : StoredRecord
     private static IClimateFilter? FindFilter(SceneObject track)
     {
         IClimateFilter? filter = track.Transform.Root.GetComponentInChildren<IClimateFilter>(includeInactive: true);
-        if (filter is null) Logger.LogError(nameof(ClimateFilterSettings), $"Cannot find any ClimateFilter on this track : {track.Name}");
+        if (filter is null)
+            Logger.LogError(nameof(ClimateFilterSettings), $"Cannot find any ClimateFilter on this track : {track.Name}");
         return filter;
     }
 }

@@ -13,9 +13,7 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
 
     private Listeners<Action> _restartRaceEvent;
 
-    private DunvikTrackProxy()
-    {
-    }
+    private DunvikTrackProxy() { }
 
     public override Camera? CameraMain => CameraManager.MainFrameCurrentCamera is { } current && current != null ? current : Camera.Main;
     public override SceneObject? MainVehicle => CurrentMainActor?.SceneObject;
@@ -28,9 +26,12 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     {
         get
         {
-            if (CurrentRace is not { } race) return TrackRaceModeStatus.Stop;
-            if (VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding) return TrackRaceModeStatus.Rewind;
-            if (GameManager.Instance.IsPaused()) return TrackRaceModeStatus.Pause;
+            if (CurrentRace is not { } race)
+                return TrackRaceModeStatus.Stop;
+            if (VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding)
+                return TrackRaceModeStatus.Rewind;
+            if (GameManager.Instance.IsPaused())
+                return TrackRaceModeStatus.Pause;
             switch (race.GameStatus)
             {
                 case RaceModeGameStatus.Game:
@@ -48,17 +49,23 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     public override SoundGroup? WooshMixer => GameManager.TryGetInstance?.WooshMixer;
     public override int? SharedSeed => GSRTManager.TryGetInstance?.RTSessionInfo is { RandomSeed: not -1 and var seed } ? seed : null;
 
-    public override event Action RestartRaceEvent { add => _restartRaceEvent.Add(value); remove => _restartRaceEvent.Remove(value); }
+    public override event Action RestartRaceEvent
+    {
+        add => _restartRaceEvent.Add(value);
+        remove => _restartRaceEvent.Remove(value);
+    }
 
     public override event Action<bool> PauseRaceEvent
     {
         add
         {
-            if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += value;
+            if (GameManager.TryGetInstance is { } game)
+                game.GamePausedEvent += value;
         }
         remove
         {
-            if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= value;
+            if (GameManager.TryGetInstance is { } game)
+                game.GamePausedEvent -= value;
         }
     }
 
@@ -66,11 +73,13 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     {
         add
         {
-            if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += value;
+            if (CameraManager.TryGetInstance is { } cameras)
+                cameras.MainCameraChanged += value;
         }
         remove
         {
-            if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= value;
+            if (CameraManager.TryGetInstance is { } cameras)
+                cameras.MainCameraChanged -= value;
         }
     }
 
@@ -87,7 +96,9 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     public void RaiseRestartRaceEvent() => _restartRaceEvent.Alive?.Invoke();
 
     public override void ShowBuildError() =>
-        GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
+        GameManager
+            .TryGetInstance?.GetGameContext<IErrorGameContext>()
+            ?.RaiseError(NetworkError.NetworkErrorType.CodeExceptionError, replaceIfAny: false);
 
     public override bool GetMainVehicleLongitudinalVelocity(out float velocity)
     {
@@ -100,8 +111,10 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     private static bool GetRaceStartTime(out float time)
     {
         time = 0f;
-        if (GameManager.TryGetInstance?.StackedGameModes is not [var top, ..]) return false;
-        if (top.RuntimeData is not RaceModeData { Race.MarkerTimes: [var start, ..] }) return false;
+        if (GameManager.TryGetInstance?.StackedGameModes is not [var top, ..])
+            return false;
+        if (top.RuntimeData is not RaceModeData { Race.MarkerTimes: [var start, ..] })
+            return false;
         time = start;
         return true;
     }
@@ -111,11 +124,14 @@ public sealed class DunvikTrackProxy : LoadedTrackProxy
     /// </summary>
     public override bool GetRaceOrTrackStartTime(out float time)
     {
-        if (GetRaceStartTime(out time)) return true;
-        if (SceneObject?.Transform.Root is not { } root) return false;
+        if (GetRaceStartTime(out time))
+            return true;
+        if (SceneObject?.Transform.Root is not { } root)
+            return false;
         foreach (Transform child in root)
         {
-            if (child.SceneObject.GetComponentInChildren<RaceStart>(includeInactive: true) is not { } start) continue;
+            if (child.SceneObject.GetComponentInChildren<RaceStart>(includeInactive: true) is not { } start)
+                continue;
             time = start.SplineTime;
             return true;
         }

@@ -45,15 +45,18 @@ public abstract partial class IRaceMarker
     /// <summary>Returns whether a car is near enough to be followed.</summary>
     protected virtual bool IsInZone(Car car)
     {
-        if (Chrono is not { } chrono || car.Actor is not { } actor) return false;
+        if (Chrono is not { } chrono || car.Actor is not { } actor)
+            return false;
         IRaceMarker[] sequence = chrono.CheckpointSequence;
         for (int i = 0; i < sequence.Length; i++)
         {
-            if (!ReferenceEquals(sequence[i], this) || !actor.TryGetRacingLineDistanceToCheckpoint(i, out float place)) continue;
+            if (!ReferenceEquals(sequence[i], this) || !actor.TryGetRacingLineDistanceToCheckpoint(i, out float place))
+                continue;
             // Both distances are measured from the start line, but the car's accumulates over the laps.
             float lap = actor.RaceLapLength;
             float half = lap * 0.5f;
-            if (MathF.Abs(Maths.Repeat(actor.RacingLineDistance - place + half, lap) - half) < ACTIVATION_DISTANCE) return true;
+            if (MathF.Abs(Maths.Repeat(actor.RacingLineDistance - place + half, lap) - half) < ACTIVATION_DISTANCE)
+                return true;
         }
         return false;
     }
@@ -61,8 +64,10 @@ public abstract partial class IRaceMarker
     /// <summary>Returns 1 for a car that approaches the front of the marker, otherwise -1.</summary>
     protected virtual float GetTrackSign(Car car)
     {
-        if (IsReturnCheckpoint) return car._sign;
-        if (FindProgression(car.Actor) is { } progression) return progression.ReverseTrack ? 1f : -1f;
+        if (IsReturnCheckpoint)
+            return car._sign;
+        if (FindProgression(car.Actor) is { } progression)
+            return progression.ReverseTrack ? 1f : -1f;
         return Chrono?.RaceModeSettings is { ReverseTrack: true } ? 1f : -1f;
     }
 
@@ -73,10 +78,13 @@ public abstract partial class IRaceMarker
     {
         foreach (Car ghost in _ghosts)
         {
-            if (!IsLapMarker) ghost._started = true;
-            if (!ghost._started || ghost.Actor is not { HasDynamics: true }) continue;
+            if (!IsLapMarker)
+                ghost._started = true;
+            if (!ghost._started || ghost.Actor is not { HasDynamics: true })
+                continue;
             CheckProximity(ghost);
-            if (ghost._isNear && !VehicleManager.Instance.IsRewinding) DetectLineCrossing(ghost);
+            if (ghost._isNear && !VehicleManager.Instance.IsRewinding)
+                DetectLineCrossing(ghost);
         }
     }
 
@@ -84,7 +92,8 @@ public abstract partial class IRaceMarker
     {
         foreach (Car player in _players)
         {
-            if (player.Actor is not { HasDynamics: true }) continue;
+            if (player.Actor is not { HasDynamics: true })
+                continue;
             CheckProximity(player);
             if (player._isNear && VehicleManager.Instance.IsRewinding)
             {
@@ -92,7 +101,8 @@ public abstract partial class IRaceMarker
                 ResetCarSide(player);
                 continue;
             }
-            if (player._isNear) DetectLineCrossing(player);
+            if (player._isNear)
+                DetectLineCrossing(player);
             player._lastFrameDistance = 0f;
         }
         UpdateGhosts();
@@ -100,22 +110,28 @@ public abstract partial class IRaceMarker
 
     private static RacerProgression? FindProgression(Actor? actor)
     {
-        if (RaceMode is not { } mode) return null;
+        if (RaceMode is not { } mode)
+            return null;
         foreach (Racer racer in mode.Racers)
-            if (ReferenceEquals(racer.Actor, actor)) return racer.Progression;
+            if (ReferenceEquals(racer.Actor, actor))
+                return racer.Progression;
         return null;
     }
 
     private void FindCars()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode) OnGameModeStarted(mode);
-        else game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } mode)
+            OnGameModeStarted(mode);
+        else
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     internal void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not IRaceMode raceMode) return;
+        if (mode is not IRaceMode raceMode)
+            return;
         ClearCars();
         foreach (Racer racer in raceMode.Racers)
         {
@@ -127,15 +143,18 @@ public abstract partial class IRaceMarker
 
     private void ClearCars()
     {
-        foreach (Car car in _ghosts) car.Delete();
-        foreach (Car car in _players) car.Delete();
+        foreach (Car car in _ghosts)
+            car.Delete();
+        foreach (Car car in _players)
+            car.Delete();
         _ghosts.Clear();
         _players.Clear();
     }
 
     private void CheckProximity(Car car)
     {
-        if (car.FrontCapsule is null) return;
+        if (car.FrontCapsule is null)
+            return;
         if (!IsInZone(car))
         {
             if (car._isNear)
@@ -145,10 +164,12 @@ public abstract partial class IRaceMarker
             }
             return;
         }
-        if (car._isNear) return;
+        if (car._isNear)
+            return;
         car._isNear = true;
         car.ReadNose(out car._lastPositionA, out car._lastPositionB);
-        if (IsReturnCheckpoint) car._sign = GetDistance(car, car._lastPositionA) >= 0f ? 1f : -1f;
+        if (IsReturnCheckpoint)
+            car._sign = GetDistance(car, car._lastPositionA) >= 0f ? 1f : -1f;
     }
 
     private void DetectLineCrossing(Car car)
@@ -168,19 +189,24 @@ public abstract partial class IRaceMarker
 
     private void RaisePassed(Car car, (Vector3 From, Vector3 To) way)
     {
-        if (IsReturnCheckpoint) _actorPassedRoundAboudEvent.Alive?.Invoke(car.Actor!);
+        if (IsReturnCheckpoint)
+            _actorPassedRoundAboudEvent.Alive?.Invoke(car.Actor!);
         if (_markerPassedEvent.Alive is { } markerPassed && IsCarEligible(car))
             markerPassed(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
-        if (IsLapMarker) _ghostFinishedLapEvent.Alive?.Invoke(car.Actor!);
+        if (IsLapMarker)
+            _ghostFinishedLapEvent.Alive?.Invoke(car.Actor!);
     }
 
     private void DetectLineCrossingForRewind(Car car)
     {
-        if (_markerPassedEvent.Alive is not { } markerPassed) return;
+        if (_markerPassedEvent.Alive is not { } markerPassed)
+            return;
         float distance = Plane.GetDistanceToPoint(car.NoseCenter);
         float last = car._lastFrameDistance;
-        if (distance < 0f && last > 0f) markerPassed(this, car.Actor!, 0f, -1f);
-        else if (distance > 0f && last < 0f) markerPassed(this, car.Actor!, 0f, 1f);
+        if (distance < 0f && last > 0f)
+            markerPassed(this, car.Actor!, 0f, -1f);
+        else if (distance > 0f && last < 0f)
+            markerPassed(this, car.Actor!, 0f, 1f);
         car._lastFrameDistance = distance;
     }
 
@@ -188,7 +214,8 @@ public abstract partial class IRaceMarker
     private void ResetCarSide(Car car)
     {
         car.ReadNose(out car._lastPositionA, out car._lastPositionB);
-        if (IsReturnCheckpoint) return;
+        if (IsReturnCheckpoint)
+            return;
         float sign = GetTrackSign(car);
         car._side = GetDistance(car, car._lastPositionA) * sign > 0f && GetDistance(car, car._lastPositionB) * sign > 0f ? 1f : -1f;
     }
@@ -200,7 +227,8 @@ public abstract partial class IRaceMarker
     {
         var back = new Ray(to, from - to);
         return Plane.RayCast(back, out float distance)
-            ? Vector3.Distance(from, back.GetPoint(distance)) / (Vector3.Distance(from, to) / Clock.FrameTime) : 0f;
+            ? Vector3.Distance(from, back.GetPoint(distance)) / (Vector3.Distance(from, to) / Clock.FrameTime)
+            : 0f;
     }
 
     /// <summary>A car that a marker follows.</summary>
@@ -218,7 +246,8 @@ public abstract partial class IRaceMarker
         {
             Actor = actor;
             IsPlayer = isPlayer;
-            if (actor is { HasDynamics: true }) FrontCapsule = (actor.Dynamics.Collider as CarCollider)?.FrontCapsule;
+            if (actor is { HasDynamics: true })
+                FrontCapsule = (actor.Dynamics.Collider as CarCollider)?.FrontCapsule;
         }
 
         public Actor? Actor { get; private set; }

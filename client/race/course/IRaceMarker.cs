@@ -10,7 +10,8 @@ public abstract partial class IRaceMarker : Component
 
     private const int UnknownBlock = -1;
 
-    [Authored] internal float _time;
+    [Authored]
+    internal float _time;
     private int _blockIndex = UnknownBlock;
     private bool _destroyed;
     private RaceChrono? _raceChrono;
@@ -71,13 +72,15 @@ public abstract partial class IRaceMarker : Component
 
     public void ShowGraphics(bool show)
     {
-        if (_markerMesh != null) _markerMesh.SceneObject.SetActive(show);
+        if (_markerMesh != null)
+            _markerMesh.SceneObject.SetActive(show);
     }
 
     /// <summary>Moves the marker to its position, once the track is built.</summary>
     public virtual void UpdatePosition(float time, bool updateOtherMarkers)
     {
-        if (!PositionOnSpline || !CurrentTrack.HasInstance) return;
+        if (!PositionOnSpline || !CurrentTrack.HasInstance)
+            return;
         if (!CurrentTrack.Deformed)
         {
             CurrentTrack.StaticPostDeformEvent += OnTrackDeformed;
@@ -110,7 +113,8 @@ public abstract partial class IRaceMarker : Component
     protected override void OnDisable()
     {
         CurrentTrack.BlockVisibilityChanged -= OnBlockVisibilityChanged;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
     }
 
     protected override void OnDestroy()
@@ -126,17 +130,20 @@ public abstract partial class IRaceMarker : Component
     private void OnTrackDeformed()
     {
         CurrentTrack.StaticPostDeformEvent -= OnTrackDeformed;
-        if (!_destroyed) UpdatePosition(_time, updateOtherMarkers: false);
+        if (!_destroyed)
+            UpdatePosition(_time, updateOtherMarkers: false);
     }
 
     private void OnBlockVisibilityChanged(int blockIndex, bool visible)
     {
-        if (CurrentTrack.Deformed && BlockIndex == blockIndex) ShowGraphics(visible);
+        if (CurrentTrack.Deformed && BlockIndex == blockIndex)
+            ShowGraphics(visible);
     }
 
     private void PlaceMesh()
     {
-        if (_markerMesh != null && CurrentTrack.HasInstance && CurrentTrack.Deformed) _markerMesh.PlaceMesh(_time);
+        if (_markerMesh != null && CurrentTrack.HasInstance && CurrentTrack.Deformed)
+            _markerMesh.PlaceMesh(_time);
     }
 
     private void UpdatePlane() => Plane = new Plane(Transform.Forward, Transform.Position);

@@ -14,10 +14,12 @@ public abstract class IRaceModeSettings : IGameModeSettings
     private const float MaxTrackWait = 60f;
 
     /// <summary>The look of markers by type of road. Without it they are invisible.</summary>
-    [Authored(Optional = true)] internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
+    [Authored(Optional = true)]
+    internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
 
     /// <summary>Whether the race uses the existing markers of its course instead of creating new ones.</summary>
-    [Authored(Optional = true)] internal bool _keepRaceMarkers;
+    [Authored(Optional = true)]
+    internal bool _keepRaceMarkers;
 
     private RaceChrono? _chrono;
     private SceneObject? _replaySequencer;
@@ -35,8 +37,16 @@ public abstract class IRaceModeSettings : IGameModeSettings
     /// <summary>Number of laps. It is 1 if <see cref="IsRaceMultiLap"/> returns false.</summary>
     public int LapCount { get; set; } = 1;
     public ClimateFilterSettings ClimateFilterSettings { get; private set; } = new();
-    public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }
-    public RaceChrono? Chrono { get => _chrono == null ? null : _chrono; set => _chrono = value; }
+    public bool KeepRaceMarkers
+    {
+        get => _keepRaceMarkers;
+        set => _keepRaceMarkers = value;
+    }
+    public RaceChrono? Chrono
+    {
+        get => _chrono == null ? null : _chrono;
+        set => _chrono = value;
+    }
 
     /// <summary>The object that contains the replay's cameras.</summary>
     public SceneObject? ReplaySequencer => _replaySequencer == null ? null : _replaySequencer;
@@ -45,7 +55,9 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public Transform? VehicleSpawnPoint => Chrono is { MarkerCount: > 0 } chrono ? chrono.Start?.Transform : null;
 
     public bool IsRaceMultiLap() => IsRaceClosed() || IsRaceLooping();
+
     public bool IsRaceClosed() => CurrentTrack.IsClosed && !DontLoop;
+
     public bool IsRaceLooping() => Mode == RouteMode.RoundaboutLoop;
 
     /// <summary>Applies the rules of a race and creates its course as soon as the track is built.</summary>
@@ -56,23 +68,28 @@ public abstract class IRaceModeSettings : IGameModeSettings
         RaceChrono chrono = Chrono ?? FindOrCreateChrono();
         _chrono = chrono;
         chrono.Init(this, _graphics, KeepRaceMarkers);
-        if (KeepRaceMarkers) return;
+        if (KeepRaceMarkers)
+            return;
         chrono.CreateStart(0f);
         chrono.SetCheckpointCount(race.CheckpointCount);
         // MarkerTimes contains the positions of the start and the checkpoints. On an open course, it also contains the end.
-        if (race.MarkerTimes.Count - race.CheckpointCount == 2) chrono.CreateEnd(0f);
+        if (race.MarkerTimes.Count - race.CheckpointCount == 2)
+            chrono.CreateEnd(0f);
         IRaceMarker[] markers = chrono.Markers;
         if (markers.Length != race.MarkerTimes.Count)
             Logger.LogError(GetType().Name, "Error while initializing the race chrono, race settings are probably corrupted.");
-        for (int i = 0; i < Math.Min(markers.Length, race.MarkerTimes.Count); i++) markers[i].LoadTime(race.MarkerTimes[i]);
+        for (int i = 0; i < Math.Min(markers.Length, race.MarkerTimes.Count); i++)
+            markers[i].LoadTime(race.MarkerTimes[i]);
         foreach (int index in race.ReturnCheckpointIndices ?? [])
-            if (index >= 0 && index < markers.Length) markers[index].IsReturnCheckpoint = true;
+            if (index >= 0 && index < markers.Length)
+                markers[index].IsReturnCheckpoint = true;
         chrono.ComputeCheckpointSequence();
     }
 
     public void LoadGraphics(RoadType roadType)
     {
-        if (_markerGraphicsCollection == null) return;
+        if (_markerGraphicsCollection == null)
+            return;
         if (_markerGraphicsCollection.IsMarkerGraphicsLoaded(roadType))
         {
             _graphics = _markerGraphicsCollection.GetMarkerGraphics(roadType);
@@ -86,7 +103,8 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public void UnloadGraphics(RoadType roadType)
     {
         _graphics = null;
-        if (_markerGraphicsCollection != null) _markerGraphicsCollection.UnloadMarkerGraphics(roadType);
+        if (_markerGraphicsCollection != null)
+            _markerGraphicsCollection.UnloadMarkerGraphics(roadType);
     }
 
     /// <summary>Releases the course. Its graphics stay loaded for the next race on the same type of road.</summary>
@@ -100,10 +118,12 @@ public abstract class IRaceModeSettings : IGameModeSettings
 
     protected override void OnEnable()
     {
-        if (!GameManager.HasInstance) return;
+        if (!GameManager.HasInstance)
+            return;
         ReplayCameraSequencer? sequencer = Transform.Root.GetComponentInChildren<ReplayCameraSequencer>(includeInactive: true);
         _replaySequencer = sequencer == null ? null : sequencer.SceneObject;
-        if (_replaySequencer is null) Log.Warning("No SequencerCameraReplay found in this scene");
+        if (_replaySequencer is null)
+            Log.Warning("No SequencerCameraReplay found in this scene");
     }
 
     protected override void OnDestroy()
@@ -123,22 +143,27 @@ public abstract class IRaceModeSettings : IGameModeSettings
             ClimateFilterSettings = climate.Clone();
             ClimateFilterSettings.Load(tryClimate: false);
         }
-        else Logger.LogWarning(nameof(IRaceModeSettings), "No ClimateFilterSettings has been found in this race.");
-        if (!IsRaceMultiLap()) LapCount = 1;
+        else
+            Logger.LogWarning(nameof(IRaceModeSettings), "No ClimateFilterSettings has been found in this race.");
+        if (!IsRaceMultiLap())
+            LapCount = 1;
         float latest = Clock.RealTime + MaxTrackWait;
         while (!CurrentTrack.Deformed && Clock.RealTime < latest && Zorvik.TrackNetwork.Track.Current is not { Deformer.HasFailed: true })
             yield return null;
-        if (!CurrentTrack.Deformed) Logger.LogError(GetType().Name, "The track wasn't built in time: the markers are placed later.");
+        if (!CurrentTrack.Deformed)
+            Logger.LogError(GetType().Name, "The track wasn't built in time: the markers are placed later.");
         yield return LoadGraphicsRoutine();
         InitializeChrono(race);
     }
 
     private IEnumerator LoadGraphicsRoutine()
     {
-        if (_graphics != null) yield break;
+        if (_graphics != null)
+            yield break;
         _roadType = RoadInfoHelper.GetCurrentTrackRoadType();
         LoadGraphics(_roadType);
-        while (_areGraphicsLoading) yield return null;
+        while (_areGraphicsLoading)
+            yield return null;
     }
 
     private void OnGraphicsLoaded(RaceMarkerGraphics? graphics)
@@ -150,13 +175,15 @@ public abstract class IRaceModeSettings : IGameModeSettings
     private void StopListening()
     {
         _areGraphicsLoading = false;
-        if (_markerGraphicsCollection != null) _markerGraphicsCollection.GraphicsLoadedEvent -= OnGraphicsLoaded;
+        if (_markerGraphicsCollection != null)
+            _markerGraphicsCollection.GraphicsLoadedEvent -= OnGraphicsLoaded;
     }
 
     private RaceChrono FindOrCreateChrono()
     {
         for (int i = 0; i < Transform.ChildCount; i++)
-            if (Transform.GetChild(i).GetComponent<RaceChrono>() is { } found) return found;
+            if (Transform.GetChild(i).GetComponent<RaceChrono>() is { } found)
+                return found;
         var holder = new SceneObject(nameof(RaceChrono));
         holder.Transform.SetParent(Transform, keepWorldPlace: false);
         return holder.AddComponent<RaceChrono>();

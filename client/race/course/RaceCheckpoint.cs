@@ -10,24 +10,35 @@ public sealed class RaceCheckpoint : IRaceMarker
 
     private bool _isReturnCheckpoint;
 
-    public override bool IsReturnCheckpoint { get => _isReturnCheckpoint; set => _isReturnCheckpoint = value; }
+    public override bool IsReturnCheckpoint
+    {
+        get => _isReturnCheckpoint;
+        set => _isReturnCheckpoint = value;
+    }
 
     public void SetAsReturnCheckpoint(ReturnCheckpoint place, bool reverse)
     {
-        if (place == ReturnCheckpoint.None) IsReturnCheckpoint = false;
-        else if (place == ReturnCheckpoint.Second == reverse) PlaceTrackEndReturnCheckpoint();
-        else PlaceTrackBeginningReturnCheckpoint();
+        if (place == ReturnCheckpoint.None)
+            IsReturnCheckpoint = false;
+        else if (place == ReturnCheckpoint.Second == reverse)
+            PlaceTrackEndReturnCheckpoint();
+        else
+            PlaceTrackBeginningReturnCheckpoint();
     }
 
     public void PlaceTrackBeginningReturnCheckpoint() => PlaceOnBlock(isLast: false);
+
     public void PlaceTrackEndReturnCheckpoint() => PlaceOnBlock(isLast: true);
 
     private void PlaceOnBlock(bool isLast)
     {
         if (Track.Current is { Blocks.IsEmpty: false } track)
             SplineTime = NearestBlock.GetNormalizedTime(track, isLast ? track.Blocks.Count - 1 : 0, Middle);
-        else if (OlderTrack.Current is { Blocks: [var first, ..] and [.., var last] }
-            && OlderNearestBlock.GetNormalizedTime(isLast ? last : first, Middle) is { } time) SplineTime = time;
+        else if (
+            OlderTrack.Current is { Blocks: [var first, ..] and [.., var last] }
+            && OlderNearestBlock.GetNormalizedTime(isLast ? last : first, Middle) is { } time
+        )
+            SplineTime = time;
         IsReturnCheckpoint = true;
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class RaceChrono
 
     public void ComputeCheckpointSequence()
     {
-        if (RaceModeSettings is not { } settings) return;
+        if (RaceModeSettings is not { } settings)
+            return;
         int last = _markers.Count - 1;
         if (last < 1 || settings.Mode is not (RouteMode.RoundTrip or RouteMode.RoundaboutLoop))
         {
@@ -28,12 +29,14 @@ public sealed partial class RaceChrono
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 
     /// <summary>Returns whether crossing the start line again finishes a lap.</summary>
-    public bool EndIsStart() => (RaceMode is not { } mode || mode.AllowEndAsStart()) && _settings!.Mode switch
-    {
-        RouteMode.RoundaboutLoop or RouteMode.RoundTrip => true,
-        RouteMode.Normal => IsRaceClosed,
-        _ => throw new InvalidOperationException($"There is no route mode {_settings.Mode}"),
-    };
+    public bool EndIsStart() =>
+        (RaceMode is not { } mode || mode.AllowEndAsStart())
+        && _settings!.Mode switch
+        {
+            RouteMode.RoundaboutLoop or RouteMode.RoundTrip => true,
+            RouteMode.Normal => IsRaceClosed,
+            _ => throw new InvalidOperationException($"There is no route mode {_settings.Mode}"),
+        };
 
     public bool IsCheckpoint(int checkpointSequenceIndex) =>
         _checkpointSequence[checkpointSequenceIndex] is RaceCheckpoint
@@ -41,7 +44,8 @@ public sealed partial class RaceChrono
 
     public bool IsNewLapMarker(int checkpointSequenceIndex)
     {
-        if (IsRaceLooping) return checkpointSequenceIndex == 0;
+        if (IsRaceLooping)
+            return checkpointSequenceIndex == 0;
         IRaceMarker marker = _checkpointSequence[checkpointSequenceIndex];
         return EndIsStart() ? marker is RaceStart : marker is RaceEnd;
     }
@@ -53,8 +57,14 @@ public sealed partial class RaceChrono
         _checkpointSequence.Length == 0 ? checkpointIndex : checkpointIndex % _checkpointSequence.Length;
 
     /// <summary>Creates the lap's checkpoints for the cars' simulation. Each race needs new ones, because cars write to them.</summary>
-    public Checkpoint[] MakeCheckpoints() => Array.ConvertAll(_checkpointSequence, static marker => new Checkpoint(
-        marker.Transform.Position, marker.Plane, marker is RaceStart, marker is RaceEnd, marker.IsReturnCheckpoint));
+    public Checkpoint[] MakeCheckpoints() =>
+        Array.ConvertAll(_checkpointSequence, static marker => new Checkpoint(
+            marker.Transform.Position,
+            marker.Plane,
+            marker is RaceStart,
+            marker is RaceEnd,
+            marker.IsReturnCheckpoint
+        ));
 
     private List<IRaceMarker> Ahead(int first, int last) => _markers.GetRange(first, Math.Max(0, last - first + 1));
 

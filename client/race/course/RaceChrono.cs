@@ -19,7 +19,8 @@ public sealed partial class RaceChrono : Component
     {
         _settings = settings;
         _graphics = graphics;
-        if (!keepRaceMarkers) RemoveAllMarkers();
+        if (!keepRaceMarkers)
+            RemoveAllMarkers();
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
     }
 
@@ -59,17 +60,21 @@ public sealed partial class RaceChrono : Component
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {
         AddGraphics(checkpoint);
-        int place = _markers.FindIndex(Math.Min(1, _markers.Count),
-            marker => marker.IsReturnCheckpoint || marker is RaceEnd || marker.SplineTime < checkpoint.SplineTime);
-        if (place < 0) _markers.Add(checkpoint);
-        else _markers.Insert(place, checkpoint);
+        int place = _markers.FindIndex(Math.Min(1, _markers.Count), marker =>
+            marker.IsReturnCheckpoint || marker is RaceEnd || marker.SplineTime < checkpoint.SplineTime
+        );
+        if (place < 0)
+            _markers.Add(checkpoint);
+        else
+            _markers.Insert(place, checkpoint);
     }
 
     /// <summary>Removes the last checkpoint, if there is one.</summary>
     public void DestroyCheckpoint()
     {
         int place = _markers.Count - (IsRaceLooping || IsRaceClosed ? 1 : 2);
-        if (place < 0 || _markers[place] is not RaceCheckpoint checkpoint) return;
+        if (place < 0 || _markers[place] is not RaceCheckpoint checkpoint)
+            return;
         _markers.RemoveAt(place);
         DestroyNow(checkpoint.SceneObject);
     }
@@ -83,21 +88,24 @@ public sealed partial class RaceChrono : Component
             AddCheckpoint(checkpoint);
             checkpoint.Init();
         }
-        for (; difference < 0; difference++) DestroyCheckpoint();
+        for (; difference < 0; difference++)
+            DestroyCheckpoint();
     }
 
     public int ComputeCurrentCheckpointCount()
     {
         int count = 0;
         foreach (IRaceMarker marker in _markers)
-            if (marker is RaceCheckpoint) count++;
+            if (marker is RaceCheckpoint)
+                count++;
         return count;
     }
 
     public void RemoveAllMarkers()
     {
         _markers.Clear();
-        for (int i = Transform.ChildCount - 1; i >= 0; i--) Destroy(Transform.GetChild(i).SceneObject);
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+            Destroy(Transform.GetChild(i).SceneObject);
     }
 
     /// <summary>Returns the marker's index; -1 if the marker isn't part of the course.</summary>
@@ -116,7 +124,8 @@ public sealed partial class RaceChrono : Component
         _graphics = null;
     }
 
-    private T Create<T>(string name) where T : IRaceMarker, new()
+    private T Create<T>(string name)
+        where T : IRaceMarker, new()
     {
         var holder = new SceneObject(name);
         holder.Transform.SetParent(Transform, keepWorldPlace: false);
@@ -126,6 +135,7 @@ public sealed partial class RaceChrono : Component
     private void AddGraphics(IRaceMarker marker)
     {
         SceneObject? template = _graphics == null ? null : _graphics.GetTemplate(marker.GetType());
-        if (template != null) Clone(template, marker.Transform).Name = IRaceMarker.GRAPHICS_SCENEOBJECT_NAME;
+        if (template != null)
+            Clone(template, marker.Transform).Name = IRaceMarker.GRAPHICS_SCENEOBJECT_NAME;
     }
 }

@@ -14,13 +14,28 @@ public sealed partial class DerbyMode
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 
-    protected override IAsyncOperation CreateAiOpponentOperation(QuorVehicleProfile profile, out Actor actor, int index, string? opponentName,
-        bool isLocalMultiplayer, string? countryCode, string? opponentShortName)
+    protected override IAsyncOperation CreateAiOpponentOperation(
+        QuorVehicleProfile profile,
+        out Actor actor,
+        int index,
+        string? opponentName,
+        bool isLocalMultiplayer,
+        string? countryCode,
+        string? opponentShortName
+    )
     {
         KivoRacerPilot? driver = FindDriver(profile.ModelDescUniqueID, opponentName, index);
-        IAsyncOperation operation = base.CreateAiOpponentOperation(profile, out actor, index, driver?.Nickname ?? opponentName, isLocalMultiplayer,
-            driver?.CountryCode ?? countryCode, driver?.ShortName ?? opponentShortName);
-        if (driver is not null) _drivers[actor] = driver;
+        IAsyncOperation operation = base.CreateAiOpponentOperation(
+            profile,
+            out actor,
+            index,
+            driver?.Nickname ?? opponentName,
+            isLocalMultiplayer,
+            driver?.CountryCode ?? countryCode,
+            driver?.ShortName ?? opponentShortName
+        );
+        if (driver is not null)
+            _drivers[actor] = driver;
         return operation;
     }
 
@@ -28,7 +43,8 @@ public sealed partial class DerbyMode
     private KivoRacerPilot? FindDriver(int model, string? name, int index)
     {
         int year = KivoPlayerInfoManager.GetSeasonYear();
-        if (Series?.GetKivoSeasonData(year) is not { } season) return null;
+        if (Series?.GetKivoSeasonData(year) is not { } season)
+            return null;
         KivoPilot[] free = [.. season.Pilots.Values.Where(pilot => !_drivers.Values.Any(driver => driver.Nickname == pilot.Name))];
         int team = Series.GetTeamByModelDescUID(model, year)?.UniqueID ?? KivoDataCatalog.None;
         KivoPilot? found = string.IsNullOrEmpty(name) ? null : Array.Find(free, pilot => pilot.Name == name);
@@ -40,12 +56,14 @@ public sealed partial class DerbyMode
     {
         foreach (Racer racer in Racers)
         {
-            if (racer.Actor is not { } car) continue;
+            if (racer.Actor is not { } car)
+                continue;
             racer.Pilot = _drivers.GetValueOrDefault(car) ?? MakePlayer(racer, car);
             racer.Pilot.Racer = racer;
             var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();
             seat.Initialize(racer);
-            if ((Series?.GetKivoHelmet(racer.Pilot.HelmetUID) ?? Series?.GetKivoHelmet(DefaultHelmet)) is { } helmet) seat.SetPilotHelmet(helmet);
+            if ((Series?.GetKivoHelmet(racer.Pilot.HelmetUID) ?? Series?.GetKivoHelmet(DefaultHelmet)) is { } helmet)
+                seat.SetPilotHelmet(helmet);
             car.GetComponent<Kivo.Customization.KivoCustomizer>()?.ApplyCustomization();
         }
     }
@@ -57,11 +75,16 @@ public sealed partial class DerbyMode
     private KivoRacerPilot MakePlayer(Racer racer, Actor car)
     {
         int model = car.Profile?.ModelDescUniqueID ?? 0;
-        if (!IsLocalMultiplayer && KivoPlayerProfile.Current is { } player) return new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = model };
+        if (!IsLocalMultiplayer && KivoPlayerProfile.Current is { } player)
+            return new KivoRacerPilot(player, OpponentCount) { ModelDescriptionUID = model };
         int seat = racer.View?.SplitIndex ?? 0;
         return new KivoRacerPilot(car.Nickname, car.ShortName, model, seat)
         {
-            HelmetUID = Series?.GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())?.Pilots.Values.ElementAtOrDefault(seat * 2)?.HelmetUID ?? 0,
+            HelmetUID = Series
+                ?.GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())
+                ?.Pilots.Values.ElementAtOrDefault(seat * 2)
+                ?.HelmetUID
+                ?? 0,
         };
     }
 }

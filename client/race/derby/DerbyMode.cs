@@ -28,12 +28,14 @@ public sealed partial class DerbyMode : IRaceMode
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
+
     public override bool IsRewindAllowed() => false;
 
     /// <summary>Returns what the player may do. Pausing is always allowed.</summary>
     public override IRacePermissions? GetPermissions()
     {
-        if (IsLocalMultiplayer) return RacePermissions.AllFree();
+        if (IsLocalMultiplayer)
+            return RacePermissions.AllFree();
         RacePermissions? permissions = RacePermissions.GeneratePermissions();
         permissions?.AddFlag(RaceModePermissions.AllowPause);
         return permissions;
@@ -50,15 +52,18 @@ public sealed partial class DerbyMode : IRaceMode
         base.BeginRace();
         RacerProgression.NewLapEvent += OnNewLap;
         foreach (Racer racer in Racers)
-            if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
-        if (!IsLocalMultiplayer && MainRacer?.Actor is { HasDynamics: true } player) player.Dynamics.EventHandler += HandleDynamicsEvent;
+            if (racer.Actor is { HasDynamics: true } car)
+                racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
+        if (!IsLocalMultiplayer && MainRacer?.Actor is { HasDynamics: true } player)
+            player.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
     public override void FinishRace(FinishState state)
     {
         SaveRecords();
         base.FinishRace(state);
-        if (state == FinishState.RaceComplete) SetAutomatic(true);
+        if (state == FinishState.RaceComplete)
+            SetAutomatic(true);
     }
 
     public override void OnRetry()
@@ -75,27 +80,36 @@ public sealed partial class DerbyMode : IRaceMode
     {
         base.OnQuit();
         SaveRecords();
-        if (IsLocalMultiplayer) ReturnToMainMenu();
-        else GameManager.Instance.PopCurrentGameMode();
+        if (IsLocalMultiplayer)
+            ReturnToMainMenu();
+        else
+            GameManager.Instance.PopCurrentGameMode();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         CreateAiManager();
         // On a split screen, the other players would have to wait for a car that has lost a wheel. Therefore no parts break off.
-        if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
+        if (IsLocalMultiplayer)
+            RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         ChooseDailyEventRivals();
         base.OnGameModePreStart(gameModeRequiredOperations);
         OpponentCount = GetRace()?.OpponentCount ?? 0;
-        if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals) gameModeRequiredOperations.AddOperation(rivals);
+        if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals)
+            gameModeRequiredOperations.AddOperation(rivals);
     }
 
     /// <summary>Chooses the rivals of a daily event. Rarer events have better rivals, and each attempt has the same rivals.</summary>
     private void ChooseDailyEventRivals()
     {
-        if (RaceModeData is { Event: DailyEventSolo today, Race: MapRace race }
-            && DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed) is { } rivals)
+        if (
+            RaceModeData is { Event: DailyEventSolo today, Race: MapRace race }
+            && DatabaseManager
+                .TryGetInstance?.GetCatalog<RaceSettingsCatalog>()
+                ?.Description?.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)
+                is { } rivals
+        )
             race.SetOverride(MapRace.OverrideTarget.AiSetup, rivals.DerbyAiSetup);
     }
 
@@ -115,7 +129,12 @@ public sealed partial class DerbyMode : IRaceMode
     protected override Racer? SelectMainRacer()
     {
         IReadOnlyList<Actor> rivals = VehicleManager.Instance.AIVehicleActors;
-        Racer[] grid = [.. Racers.OrderBy(static racer => racer.Type == ActorType.RacePlayer).ThenBy(racer => racer.View?.SplitIndex ?? IndexOf(racer.Actor))];
+        Racer[] grid =
+        [
+            .. Racers
+                .OrderBy(static racer => racer.Type == ActorType.RacePlayer)
+                .ThenBy(racer => racer.View?.SplitIndex ?? IndexOf(racer.Actor)),
+        ];
         Racers.Clear();
         Racers.AddRange(grid);
         return base.SelectMainRacer();
@@ -123,21 +142,24 @@ public sealed partial class DerbyMode : IRaceMode
         int IndexOf(Actor? car)
         {
             for (int i = 0; i < rivals.Count; i++)
-                if (ReferenceEquals(rivals[i], car)) return i;
+                if (ReferenceEquals(rivals[i], car))
+                    return i;
             return rivals.Count;
         }
     }
 
     protected override void PlaceVehiclesOnGrid(int seed)
     {
-        for (int i = 0; i < Racers.Count; i++) StartingPlacer!.AddRacerInitialRank(Racers[i], i);
+        for (int i = 0; i < Racers.Count; i++)
+            StartingPlacer!.AddRacerInitialRank(Racers[i], i);
         StartVehiclePlacement(RoutineManager.Start(StartingPlacer!.SpawnRacersFromStartingLocationsRoutine()));
     }
 
     protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
         base.OnSequenceChanged(sequence, eventType);
-        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) BeginRace();
+        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started)
+            BeginRace();
     }
 
     protected override void OnGameModeStop()
@@ -154,37 +176,50 @@ public sealed partial class DerbyMode : IRaceMode
     /// </summary>
     private void SetStrengths()
     {
-        if (RnDHelpers.GetRnDProfile() is not { } research || GetRace() is not { } race) return;
+        if (RnDHelpers.GetRnDProfile() is not { } research || GetRace() is not { } race)
+            return;
         RuntimePerformanceStats own = RnDHelpers.ComputeCarStats(research);
         foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(own);
-        (float least, float most) = race is { OpponentsMinIP: >= 0, OpponentsMaxIP: > 0 } && !IsLocalMultiplayer ? (race.OpponentsMinIP, race.OpponentsMaxIP) : (0f, float.MaxValue);
+            if (racer.Actor is { HasDynamics: true } car)
+                car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(own);
+        (float least, float most) =
+            race is { OpponentsMinIP: >= 0, OpponentsMaxIP: > 0 } && !IsLocalMultiplayer
+                ? (race.OpponentsMinIP, race.OpponentsMaxIP)
+                : (0f, float.MaxValue);
         float strongest = Maths.Clamp(own.VehiclePI, least, most);
-        SingleRaceModeAiDifficultyComputer.SetAiPi(Racers, new Vector2(MathF.Max(MathF.Min(least, strongest), strongest * 0.85f), strongest));
+        SingleRaceModeAiDifficultyComputer.SetAiPi(
+            Racers,
+            new Vector2(MathF.Max(MathF.Min(least, strongest), strongest * 0.85f), strongest)
+        );
     }
 
     private void SetAutomatic(bool isAutomatic)
     {
         foreach (Racer racer in Racers)
-            if (racer is { Type: ActorType.RacePlayer, Actor: { } car }) car.IsAutomatic = isAutomatic;
+            if (racer is { Type: ActorType.RacePlayer, Actor: { } car })
+                car.IsAutomatic = isAutomatic;
     }
 
     /// <summary>Lets the AI drive a player's car after the finish, so that it doesn't block the others.</summary>
     private void OnNewLap(RacerProgression.LapData data)
     {
-        if (data.IsEnd && data.Racer is { Type: ActorType.RacePlayer, Actor: { } car }) car.IsAutomatic = true;
+        if (data.IsEnd && data.Racer is { Type: ActorType.RacePlayer, Actor: { } car })
+            car.IsAutomatic = true;
     }
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.BrokenWheel) _wreckRoutine ??= StartRoutine(EndWreckView());
+        if (eventType == EventType.BrokenWheel)
+            _wreckRoutine ??= StartRoutine(EndWreckView());
     }
 
     private IEnumerator EndWreckView()
     {
-        for (float time = 0f; time < WreckViewSeconds; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
+        for (float time = 0f; time < WreckViewSeconds; time += IsGamePaused ? 0f : Clock.FrameTime)
+            yield return null;
         _wreckRoutine = null;
-        if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
+        if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish)
+            yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
         Sequencer.PushSequence(finish);
     }
@@ -192,8 +227,10 @@ public sealed partial class DerbyMode : IRaceMode
     private void StopListening()
     {
         RacerProgression.NewLapEvent -= OnNewLap;
-        if (MainRacer?.Actor is { HasDynamics: true } player) player.Dynamics.EventHandler -= HandleDynamicsEvent;
-        if (_wreckRoutine is not null) StopRoutine(_wreckRoutine);
+        if (MainRacer?.Actor is { HasDynamics: true } player)
+            player.Dynamics.EventHandler -= HandleDynamicsEvent;
+        if (_wreckRoutine is not null)
+            StopRoutine(_wreckRoutine);
         _wreckRoutine = null;
     }
 }

@@ -13,8 +13,16 @@ public sealed class DRS
     private Listeners<Action> _drsDisengagedEvent;
 
     /// <summary>Raised when the player activates DRS.</summary>
-    public event Action DrsEngagedEvent { add => _drsEngagedEvent.Add(value); remove => _drsEngagedEvent.Remove(value); }
-    public event Action DrsDisengagedEvent { add => _drsDisengagedEvent.Add(value); remove => _drsDisengagedEvent.Remove(value); }
+    public event Action DrsEngagedEvent
+    {
+        add => _drsEngagedEvent.Add(value);
+        remove => _drsEngagedEvent.Remove(value);
+    }
+    public event Action DrsDisengagedEvent
+    {
+        add => _drsDisengagedEvent.Add(value);
+        remove => _drsDisengagedEvent.Remove(value);
+    }
 
     public CarDynamics? VehicleDynamics { get; private set; }
 
@@ -48,7 +56,8 @@ public sealed class DRS
 
     public void StopApplyDRS(DRSSettings drsSettings)
     {
-        if (!IsDRSEngaged) return;
+        if (!IsDRSEngaged)
+            return;
         SetScales(0f, 0f, 0f);
         IsDRSEngaged = false;
     }
@@ -82,7 +91,8 @@ public sealed class DRS
 
     private void SetScales(float aeroDamping, float aeroLoad, float torque)
     {
-        if (VehicleDynamics is not { } car) return;
+        if (VehicleDynamics is not { } car)
+            return;
         car.FourWheelElement.ExtraAeroDampingScale = aeroDamping;
         car.FourWheelElement.ExtraAeroLoadScale = aeroLoad;
         car.Engine.ExtraTorqueScale = torque;

@@ -4,5 +4,5 @@ public enum DRSZoneMarkerType
 {
     Activation = 0,
     Deactivation = 1,
-    Count = 2
+    Count = 2,
 }

@@ -5,8 +5,11 @@ namespace Zorvik.Kivo.Race;
 /// </summary>
 public sealed class KivoPlayerDRSSettings : SingletonDataAsset<KivoPlayerDRSSettings>
 {
-    [Authored] internal float _minimumGapInSecond;
-    [Authored] internal float _maximumGapInSecond = 1f;
+    [Authored]
+    internal float _minimumGapInSecond;
+
+    [Authored]
+    internal float _maximumGapInSecond = 1f;
 
     public float MinimumGapInSecond => _minimumGapInSecond;
     public float MaximumGapInSecond => _maximumGapInSecond;

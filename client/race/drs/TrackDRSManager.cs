@@ -11,8 +11,11 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     private const string LogTag = $"[{nameof(TrackDRSManager)}]";
     private const float HalfLap = MAX_SPLINE_TIME_VALUE * 0.5f;
 
-    [Authored(Optional = true)] internal KivoPlayerDRSSettings? _drsSettings;
-    [Authored] internal List<TrackDRSDetectionMarker> _detectionMarkers = [];
+    [Authored(Optional = true)]
+    internal KivoPlayerDRSSettings? _drsSettings;
+
+    [Authored]
+    internal List<TrackDRSDetectionMarker> _detectionMarkers = [];
 
     private INearestBlock? _nearestBlockTrack;
     private Listeners<Action<TrackDRSDetectionMarker, Actor>> _drsDetectionMarkerPassedEvent;
@@ -42,13 +45,18 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     /// <summary>Finds the marker whose zones the player is approaching or driving through.</summary>
     /// <param name="splineTimePlayer">From 0 to 1.</param>
     /// <param name="nextZone">Unchanged if there is no zone ahead.</param>
-    public bool FindClosestDrsDetector(float splineTimePlayer, out TrackDRSDetectionMarker? closestDrsDetectionMarker, out int nbZoneLeft,
-        ref TrackDRSZone? nextZone)
+    public bool FindClosestDrsDetector(
+        float splineTimePlayer,
+        out TrackDRSDetectionMarker? closestDrsDetectionMarker,
+        out int nbZoneLeft,
+        ref TrackDRSZone? nextZone
+    )
     {
         closestDrsDetectionMarker = null;
         nbZoneLeft = 0;
         _nearestBlockTrack = CurrentTrack.NewNearestBlock();
-        if (_nearestBlockTrack is null) return false;
+        if (_nearestBlockTrack is null)
+            return false;
         float nearest = float.MaxValue;
         bool isNearestBehind = false;
         foreach (TrackDRSDetectionMarker marker in _detectionMarkers)
@@ -59,12 +67,14 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
                 continue;
             }
             bool isBehind = IsMarkerBehind(splineTimePlayer, marker.Transform.Position, out float distance);
-            if ((!isBehind || isNearestBehind) && distance >= nearest) continue;
+            if ((!isBehind || isNearestBehind) && distance >= nearest)
+                continue;
             closestDrsDetectionMarker = marker;
             nearest = distance;
             isNearestBehind = isBehind;
         }
-        if (closestDrsDetectionMarker is null) return false;
+        if (closestDrsDetectionMarker is null)
+            return false;
         nbZoneLeft = CountDrsZoneAheadPlayer(closestDrsDetectionMarker, splineTimePlayer, ref nextZone);
         return nbZoneLeft != 0;
     }
@@ -84,8 +94,10 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (_detectionMarkers.Count == 0) Logger.LogWarning(LogTag, "No detection markers on this track");
-        foreach (TrackDRSDetectionMarker marker in _detectionMarkers) Register(marker);
+        if (_detectionMarkers.Count == 0)
+            Logger.LogWarning(LogTag, "No detection markers on this track");
+        foreach (TrackDRSDetectionMarker marker in _detectionMarkers)
+            Register(marker);
     }
 
     protected override void OnDestroy()
@@ -94,11 +106,13 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         _nearestBlockTrack = null;
         foreach (TrackDRSDetectionMarker marker in _detectionMarkers)
         {
-            if (marker == null) continue;
+            if (marker == null)
+                continue;
             marker.MarkerPassedEvent -= OnDetectionPassed;
             foreach (TrackDRSZone zone in marker.LinkedTrackDRSZones ?? [])
             {
-                if (!zone.IsComplete) continue;
+                if (!zone.IsComplete)
+                    continue;
                 zone.activationMarker!.MarkerPassedEvent -= OnActivationPassed;
                 zone.deactivationMarker!.MarkerPassedEvent -= OnDeactivationPassed;
             }
@@ -113,7 +127,8 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
             return;
         }
         marker.MarkerPassedEvent += OnDetectionPassed;
-        if (marker.LinkedTrackDRSZones is null) Logger.LogWarning(LogTag, $"{marker.Name} have no track DRS zone linked");
+        if (marker.LinkedTrackDRSZones is null)
+            Logger.LogWarning(LogTag, $"{marker.Name} have no track DRS zone linked");
         foreach (TrackDRSZone zone in marker.LinkedTrackDRSZones ?? [])
         {
             if (!zone.IsComplete)
@@ -129,17 +144,21 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     /// <summary>Counts the marker's zones that end ahead of the player. Sets <paramref name="nextZone"/> to the zone that ends first.</summary>
     private int CountDrsZoneAheadPlayer(TrackDRSDetectionMarker marker, float splineTimePlayer, ref TrackDRSZone? nextZone)
     {
-        if (marker.LinkedTrackDRSZones is not { } zones) return 0;
+        if (marker.LinkedTrackDRSZones is not { } zones)
+            return 0;
         float from = _nearestBlockTrack!.GetNormalizedTime(marker.Transform.Position);
         float player = from < splineTimePlayer ? splineTimePlayer : splineTimePlayer + MAX_SPLINE_TIME_VALUE;
         float nearest = float.MaxValue;
         int count = 0;
         foreach (TrackDRSZone zone in zones)
         {
-            if (!zone.IsComplete) continue;
+            if (!zone.IsComplete)
+                continue;
             float end = _nearestBlockTrack.GetNormalizedTime(zone.deactivationMarker!.Transform.Position);
-            if (end <= from) end += MAX_SPLINE_TIME_VALUE;
-            if (player > end) continue;
+            if (end <= from)
+                end += MAX_SPLINE_TIME_VALUE;
+            if (player > end)
+                continue;
             count++;
             if (end < nearest)
             {

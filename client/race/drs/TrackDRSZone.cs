@@ -4,8 +4,11 @@ namespace Zorvik.Kivo.Race;
 [Storable]
 public struct TrackDRSZone(TrackDRSZoneMarker? activationMarker, TrackDRSZoneMarker? deactivationMarker)
 {
-    [Authored(Optional = true)] public TrackDRSZoneMarker? activationMarker = activationMarker;
-    [Authored(Optional = true)] public TrackDRSZoneMarker? deactivationMarker = deactivationMarker;
+    [Authored(Optional = true)]
+    public TrackDRSZoneMarker? activationMarker = activationMarker;
+
+    [Authored(Optional = true)]
+    public TrackDRSZoneMarker? deactivationMarker = deactivationMarker;
 
     internal readonly bool IsComplete => activationMarker != null && deactivationMarker != null;
 }

@@ -41,8 +41,10 @@ public sealed class CatchUpBoost
         _raceMode = raceMode;
         _racer = raceMode.MainRacer;
         _vehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics as CarDynamics : null;
-        if (_racer?.View?.RaceHud?.SpecializedHud is UIKivoHUD display) Follow(display.DRS);
-        else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
+        if (_racer?.View?.RaceHud?.SpecializedHud is UIKivoHUD display)
+            Follow(display.DRS);
+        else
+            Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
     }
 
     /// <summary>Switches the boost on or off, depending on the gap to the rival.</summary>
@@ -62,7 +64,8 @@ public sealed class CatchUpBoost
     public void DisengageCatchUpBoost()
     {
         _catchUpBoostEngaged = false;
-        if (!_isDRSEngaged) SetScales(0f, 0f, 0f);
+        if (!_isDRSEngaged)
+            SetScales(0f, 0f, 0f);
     }
 
     public void Delete()
@@ -82,7 +85,8 @@ public sealed class CatchUpBoost
         }
         _drs = drs;
         _isDRSEngaged = false;
-        if (drs is null) return;
+        if (drs is null)
+            return;
         drs.DrsEngagedEvent += OnDRSEngaged;
         drs.DrsDisengagedEvent += OnDRSDisengaged;
     }
@@ -93,7 +97,8 @@ public sealed class CatchUpBoost
         CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;
         if (_catchUpBoostEngaged)
         {
-            if (gap < settings.GapToDisableBoostInSeconds) DisengageCatchUpBoost();
+            if (gap < settings.GapToDisableBoostInSeconds)
+                DisengageCatchUpBoost();
         }
         else if (!_isDRSEngaged && gap > settings.GapToEnableBoostInSeconds)
         {
@@ -116,7 +121,8 @@ public sealed class CatchUpBoost
 
     private void SetScales(float aeroDamping, float aeroLoad, float torque)
     {
-        if (_vehicleDynamics is not { } car || car == null) return;
+        if (_vehicleDynamics is not { } car || car == null)
+            return;
         car.FourWheelElement.ExtraAeroDampingScale = aeroDamping;
         car.FourWheelElement.ExtraAeroLoadScale = aeroLoad;
         car.Engine.ExtraTorqueScale = torque;

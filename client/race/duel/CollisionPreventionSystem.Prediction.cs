@@ -24,7 +24,8 @@ public sealed partial class CollisionPreventionSystem
     /// <summary>Returns a scale that enlarges a collider by the distance that the car travels within the extrapolation time.</summary>
     public static Vector3 ComputeColliderLocalScaleFromSpeed(LiteMotion? liteMotion, Bounds bounds, float extrapolationTime)
     {
-        if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandstillSquareSpeed) return Vector3.One;
+        if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandstillSquareSpeed)
+            return Vector3.One;
         Vector3 way = liteMotion.GetLocalVelocity() * extrapolationTime;
         Vector3 size = bounds.Size;
         return Vector3.One + new Vector3(MathF.Abs(way.X) / size.X, MathF.Abs(way.Y) / size.Y, MathF.Abs(way.Z) / size.Z);
@@ -32,10 +33,13 @@ public sealed partial class CollisionPreventionSystem
 
     private bool HasToPrevent(Dynamics first, Dynamics second, ContinuousCollisionDetection? contacts)
     {
-        if (_durationForceDeactivateCollision > 0f) return true;
-        if (contacts?.HasContinuousCollisionWith(second) == true) return true;
+        if (_durationForceDeactivateCollision > 0f)
+            return true;
+        if (contacts?.HasContinuousCollisionWith(second) == true)
+            return true;
         float step = DynamicsManager.Instance.FixedDeltaTime;
-        if (step <= 0f) return false;
+        if (step <= 0f)
+            return false;
         bool isGhosted = first.Collider.IsIgnoringDynamicsCollider(second, this);
         (float longitudinal, float lateral) = FindLimits(first, second, isGhosted ? GhostScale : 1f);
 
@@ -49,7 +53,8 @@ public sealed partial class CollisionPreventionSystem
         }
         for (float time = 0f; time < _extrapolationTime; time += step)
         {
-            if (AreOverlapping(first, second) && (IsTooHard(longitudinal, lateral) || (time == 0f && isGhosted))) return true;
+            if (AreOverlapping(first, second) && (IsTooHard(longitudinal, lateral) || (time == 0f && isGhosted)))
+                return true;
             Extrapolate(ref _firstTempLiteMotion, first, step);
             Extrapolate(ref _secondTempLiteMotion, second, step);
         }
@@ -60,19 +65,40 @@ public sealed partial class CollisionPreventionSystem
     {
         float longitudinal = _diffLongitudinalVelocityToRemoveCollisions * scale;
         float lateral = _diffLateralVelocityToRemoveCollisions * scale;
-        if (!_minCurvatureRadiusScale.IsSet || !_maxCurvatureRadiusScale.IsSet) return (longitudinal, lateral);
+        if (!_minCurvatureRadiusScale.IsSet || !_maxCurvatureRadiusScale.IsSet)
+            return (longitudinal, lateral);
         float radius = MathF.Min(GetCurvatureRadius(first), GetCurvatureRadius(second));
-        return (longitudinal * InTurn(_minCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal, _maxCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal),
-            lateral * InTurn(_minCurvatureRadiusScale.ScaleToVelocityDiffLateral, _maxCurvatureRadiusScale.ScaleToVelocityDiffLateral));
+        return (
+            longitudinal
+                * InTurn(
+                    _minCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal,
+                    _maxCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal
+                ),
+            lateral * InTurn(_minCurvatureRadiusScale.ScaleToVelocityDiffLateral, _maxCurvatureRadiusScale.ScaleToVelocityDiffLateral)
+        );
 
-        float InTurn(float tight, float wide) => Utils.ClampedIntervalLerp(radius, _minCurvatureRadiusScale.CurvatureRadius,
-            _maxCurvatureRadiusScale.CurvatureRadius, tight, wide);
+        float InTurn(float tight, float wide) =>
+            Utils.ClampedIntervalLerp(
+                radius,
+                _minCurvatureRadiusScale.CurvatureRadius,
+                _maxCurvatureRadiusScale.CurvatureRadius,
+                tight,
+                wide
+            );
     }
 
     private static float GetCurvatureRadius(Dynamics car) => MathF.Abs(car.RacingLineAnalyzer?.CurvatureRadius ?? float.MaxValue);
 
-    private bool AreOverlapping(Dynamics first, Dynamics second) => first.Collider.IsOverlapping(_firstTempLiteMotion.LocalToWorld, Vector3.One,
-        _secondTempLiteMotion.LocalToWorld, second.Collider, Vector3.One, out _, out _);
+    private bool AreOverlapping(Dynamics first, Dynamics second) =>
+        first.Collider.IsOverlapping(
+            _firstTempLiteMotion.LocalToWorld,
+            Vector3.One,
+            _secondTempLiteMotion.LocalToWorld,
+            second.Collider,
+            Vector3.One,
+            out _,
+            out _
+        );
 
     private bool IsTooHard(float longitudinal, float lateral)
     {
@@ -83,8 +109,13 @@ public sealed partial class CollisionPreventionSystem
 
     private void Extrapolate(ref LiteMotion motion, Dynamics car, float step)
     {
-        motion.ExtrapolateMotion(_nextTempLiteMotion, step, car.GetVector(car.LocalAccelerationAverage),
-            car.GetVector(car.LocalAngularAccelerationAverage), accelerationCoefficient: 1f);
+        motion.ExtrapolateMotion(
+            _nextTempLiteMotion,
+            step,
+            car.GetVector(car.LocalAccelerationAverage),
+            car.GetVector(car.LocalAngularAccelerationAverage),
+            accelerationCoefficient: 1f
+        );
         (motion, _nextTempLiteMotion) = (_nextTempLiteMotion, motion);
     }
 }

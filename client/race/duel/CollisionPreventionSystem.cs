@@ -9,9 +9,14 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     /// <summary>Factors for the allowed speed difference between two cars, in a curve with a certain radius.</summary>
     public record struct CurvatureRadiusScale
     {
-        [DtdSerializeField] internal float _curvatureRadius;
-        [DtdSerializeField] internal float _scaleToVelocityDiffLongitudinal;
-        [DtdSerializeField] internal float _scaleToVelocityDiffLateral;
+        [DtdSerializeField]
+        internal float _curvatureRadius;
+
+        [DtdSerializeField]
+        internal float _scaleToVelocityDiffLongitudinal;
+
+        [DtdSerializeField]
+        internal float _scaleToVelocityDiffLateral;
 
         public readonly float CurvatureRadius => _curvatureRadius;
         public readonly float ScaleToVelocityDiffLongitudinal => _scaleToVelocityDiffLongitudinal;
@@ -43,9 +48,14 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     /// Seconds of rubbing after which collisions are disabled. A negative value turns the detection off.
     /// </param>
     /// <param name="durationToReactivateCollision">Seconds until cars collide again when there is no danger any more.</param>
-    public CollisionPreventionSystem(float diffLongitudinalVelocityToRemoveCollisions, float diffLateralVelocityToRemoveCollisions,
-        float durationToDetectContinuousContact, CurvatureRadiusScale minCurvatureRadiusScale, CurvatureRadiusScale maxCurvatureRadiusScale,
-        float durationToReactivateCollision)
+    public CollisionPreventionSystem(
+        float diffLongitudinalVelocityToRemoveCollisions,
+        float diffLateralVelocityToRemoveCollisions,
+        float durationToDetectContinuousContact,
+        CurvatureRadiusScale minCurvatureRadiusScale,
+        CurvatureRadiusScale maxCurvatureRadiusScale,
+        float durationToReactivateCollision
+    )
     {
         _diffLongitudinalVelocityToRemoveCollisions = diffLongitudinalVelocityToRemoveCollisions;
         _diffLateralVelocityToRemoveCollisions = diffLateralVelocityToRemoveCollisions;
@@ -66,16 +76,23 @@ public sealed partial class CollisionPreventionSystem : IDisposable
 
     public void AddDynamics(Dynamics dynamics)
     {
-        if (_listDynamics.Contains(dynamics)) return;
+        if (_listDynamics.Contains(dynamics))
+            return;
         dynamics.Collider.CollisionIgnoreStateEventHandler += OnIgnoreStateChanged;
         if (_durationToDetectContinuousContact >= 0f)
-            _contacts[dynamics] = new ContinuousCollisionDetection(dynamics, _durationToDetectContinuousContact, ContactFrequency, MinContacts);
+            _contacts[dynamics] = new ContinuousCollisionDetection(
+                dynamics,
+                _durationToDetectContinuousContact,
+                ContactFrequency,
+                MinContacts
+            );
         _listDynamics.Insert(dynamics.IsHero ? 0 : _listDynamics.Count, dynamics);
     }
 
     public void RemoveDynamics(Dynamics dynamics)
     {
-        if (_listDynamics.Remove(dynamics)) RemoveVehicle(dynamics);
+        if (_listDynamics.Remove(dynamics))
+            RemoveVehicle(dynamics);
     }
 
     /// <summary>Disables all collisions between the cars for this many seconds.</summary>
@@ -87,9 +104,11 @@ public sealed partial class CollisionPreventionSystem : IDisposable
 
     public void UpdateForceDeactivateCollisionDuration(float deltaTime)
     {
-        if (_durationForceDeactivateCollision <= 0f) return;
+        if (_durationForceDeactivateCollision <= 0f)
+            return;
         _curTimeElapsedForceDeactivateCollision += deltaTime;
-        if (_curTimeElapsedForceDeactivateCollision >= _durationForceDeactivateCollision) SetForceDeactivateCollisionDuration(0f);
+        if (_curTimeElapsedForceDeactivateCollision >= _durationForceDeactivateCollision)
+            SetForceDeactivateCollisionDuration(0f);
     }
 
     /// <summary>Updates which cars collide with each other. Called once per frame.</summary>
@@ -99,34 +118,45 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         for (int i = 0; i < _listDynamics.Count; i++)
         {
             Dynamics first = _listDynamics[i];
-            if (_contacts.TryGetValue(first, out ContinuousCollisionDetection? contacts)) contacts.Update(deltaTime);
-            for (int j = i + 1; j < _listDynamics.Count; j++) Apply(first, _listDynamics[j], HasToPrevent(first, _listDynamics[j], contacts));
+            if (_contacts.TryGetValue(first, out ContinuousCollisionDetection? contacts))
+                contacts.Update(deltaTime);
+            for (int j = i + 1; j < _listDynamics.Count; j++)
+                Apply(first, _listDynamics[j], HasToPrevent(first, _listDynamics[j], contacts));
         }
     }
 
     public void Dispose()
     {
-        foreach (Dynamics dynamics in _listDynamics) RemoveVehicle(dynamics);
+        foreach (Dynamics dynamics in _listDynamics)
+            RemoveVehicle(dynamics);
         _listDynamics.Clear();
-        if (DynamicsManager.HasInstance) DynamicsManager.Instance.DurationToReactivateGhostCollision = _oldDurationToReactivateGhostCollision;
+        if (DynamicsManager.HasInstance)
+            DynamicsManager.Instance.DurationToReactivateGhostCollision = _oldDurationToReactivateGhostCollision;
     }
 
     private void Apply(Dynamics first, Dynamics second, bool isPrevented)
     {
         (Dynamics receiver, Dynamics other) = second.IsHero ? (second, first) : (first, second);
-        if (isPrevented) receiver.DisableCollisionWith(other, this);
-        else receiver.EnableCollisionWith(other, this);
+        if (isPrevented)
+            receiver.DisableCollisionWith(other, this);
+        else
+            receiver.EnableCollisionWith(other, this);
         // Makes the other player's game ignore the same collision.
-        if (!receiver.IsHero || DynamicsManager.Instance.TryGetClientPlayer(receiver) is not { } player) return;
-        if (!isPrevented) player.DynamicsIdIgnoreCollision = NetworkClientPlayer.NoPlayer;
-        else if (DynamicsManager.Instance.TryGetClientPlayer(other) is { } opponent) player.DynamicsIdIgnoreCollision = (sbyte)opponent.Id;
+        if (!receiver.IsHero || DynamicsManager.Instance.TryGetClientPlayer(receiver) is not { } player)
+            return;
+        if (!isPrevented)
+            player.DynamicsIdIgnoreCollision = NetworkClientPlayer.NoPlayer;
+        else if (DynamicsManager.Instance.TryGetClientPlayer(other) is { } opponent)
+            player.DynamicsIdIgnoreCollision = (sbyte)opponent.Id;
     }
 
     /// <summary>Removes a car, which may already be destroyed.</summary>
     private void RemoveVehicle(Dynamics dynamics)
     {
-        if (dynamics != null && dynamics.Collider is { } collider) collider.CollisionIgnoreStateEventHandler -= OnIgnoreStateChanged;
-        if (_contacts.Remove(dynamics!, out ContinuousCollisionDetection? contacts)) contacts.Dispose();
+        if (dynamics != null && dynamics.Collider is { } collider)
+            collider.CollisionIgnoreStateEventHandler -= OnIgnoreStateChanged;
+        if (_contacts.Remove(dynamics!, out ContinuousCollisionDetection? contacts))
+            contacts.Dispose();
     }
 
     private void OnIgnoreStateChanged(bool isIgnored, BaseCollider own, BaseCollider opponent) =>

@@ -26,33 +26,46 @@ public sealed class ContinuousCollisionDetection : IDisposable
     private readonly float _durationMinAtGoodContactsFrequency;
     private readonly float _durationMaxBetweenContacts;
     private readonly int _nbContactsMinimum;
-    private readonly Dictionary<Dynamics, CollisionFrequency> _dynamicsCollision = new(NB_MAX_COLLISION_TO_CHECK, ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<Dynamics, CollisionFrequency> _dynamicsCollision = new(
+        NB_MAX_COLLISION_TO_CHECK,
+        ReferenceEqualityComparer.Instance
+    );
     private readonly Stack<CollisionFrequency> _free = new(NB_MAX_COLLISION_TO_CHECK);
     private readonly List<Dynamics> _ended = new(NB_MAX_COLLISION_TO_CHECK);
 
     /// <param name="durationMinAtGoodContactsFrequency">Seconds after which a series of contacts counts as continuous.</param>
     /// <param name="contactMaxFrequency">Contacts per second. A series of contacts ends when they become rarer than this.</param>
-    public ContinuousCollisionDetection(Dynamics dynamics, float durationMinAtGoodContactsFrequency, float contactMaxFrequency, int nbContactMinimum)
+    public ContinuousCollisionDetection(
+        Dynamics dynamics,
+        float durationMinAtGoodContactsFrequency,
+        float contactMaxFrequency,
+        int nbContactMinimum
+    )
     {
         _dynamics = dynamics;
         _durationMinAtGoodContactsFrequency = durationMinAtGoodContactsFrequency;
         _nbContactsMinimum = nbContactMinimum;
         _durationMaxBetweenContacts = 1f / contactMaxFrequency;
         dynamics.FxEventHandler += OnFx;
-        for (int i = 0; i < NB_MAX_COLLISION_TO_CHECK; i++) _free.Push(new CollisionFrequency());
+        for (int i = 0; i < NB_MAX_COLLISION_TO_CHECK; i++)
+            _free.Push(new CollisionFrequency());
     }
 
     public bool HasContinuousCollisionWith(Dynamics other) =>
-        _dynamicsCollision.TryGetValue(other, out CollisionFrequency? series) && series.DurationValid >= _durationMinAtGoodContactsFrequency;
+        _dynamicsCollision.TryGetValue(other, out CollisionFrequency? series)
+        && series.DurationValid >= _durationMinAtGoodContactsFrequency;
 
     public void Update(float deltaTime)
     {
         foreach ((Dynamics opponent, CollisionFrequency series) in _dynamicsCollision)
         {
-            if (series.ContactCount < _nbContactsMinimum) continue;
+            if (series.ContactCount < _nbContactsMinimum)
+                continue;
             series.DurationSinceLastContact += deltaTime;
-            if (series.DurationSinceLastContact >= _durationMaxBetweenContacts) _ended.Add(opponent);
-            else series.DurationValid += deltaTime;
+            if (series.DurationSinceLastContact >= _durationMaxBetweenContacts)
+                _ended.Add(opponent);
+            else
+                series.DurationValid += deltaTime;
         }
         foreach (Dynamics opponent in _ended)
         {
@@ -65,17 +78,23 @@ public sealed class ContinuousCollisionDetection : IDisposable
 
     public void Dispose()
     {
-        if (_dynamics != null) _dynamics.FxEventHandler -= OnFx;
+        if (_dynamics != null)
+            _dynamics.FxEventHandler -= OnFx;
         _dynamicsCollision.Clear();
         _free.Clear();
     }
 
     private void OnFx(object? sender, BaseEventArgs eventArgs)
     {
-        if (eventArgs is not CollisionEventArgs { OpponentDynamics: { } opponent, IsLateralCollision: true, CollisionType: not CollisionType.Exit }) return;
+        if (
+            eventArgs
+            is not CollisionEventArgs { OpponentDynamics: { } opponent, IsLateralCollision: true, CollisionType: not CollisionType.Exit }
+        )
+            return;
         if (!_dynamicsCollision.TryGetValue(opponent, out CollisionFrequency? series))
         {
-            if (!_free.TryPop(out series)) return;
+            if (!_free.TryPop(out series))
+                return;
             _dynamicsCollision.Add(opponent, series);
         }
         series.ContactCount++;

@@ -8,8 +8,8 @@ public sealed class DeckSelectionAsyncOperation : IAsyncOperation
     public static readonly string OPERATION_NAME = "DeckSelectionOperation";
 
     /// <param name="duration">In seconds of real time.</param>
-    public DeckSelectionAsyncOperation(float duration) : base(null, OPERATION_NAME) =>
-        (Duration, RemainingTime, Enumerator) = (duration, duration, CountDown());
+    public DeckSelectionAsyncOperation(float duration)
+        : base(null, OPERATION_NAME) => (Duration, RemainingTime, Enumerator) = (duration, duration, CountDown());
 
     public float Duration { get; }
     public float RemainingTime { get; private set; }
@@ -20,7 +20,8 @@ public sealed class DeckSelectionAsyncOperation : IAsyncOperation
     /// <summary>Returns a routine that ends together with this operation.</summary>
     public IEnumerator Wait()
     {
-        while (IsRunning) yield return null;
+        while (IsRunning)
+            yield return null;
     }
 
     private IEnumerator CountDown()

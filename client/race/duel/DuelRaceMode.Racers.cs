@@ -25,18 +25,26 @@ public sealed partial class DuelRaceMode
             Logger.LogError(nameof(DuelRaceMode), "No opponent found");
             return;
         }
-        if (opponent.IsAI) opponent.ScrambleRnD();
+        if (opponent.IsAI)
+            opponent.ScrambleRnD();
         int year = KivoPlayerInfoManager.GetSeasonYear();
         int playerCar = _playerProfile.Car.ModelDescriptionUID;
-        int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(OpponentCount - 1, year, [playerCar, opponent.Car.ModelDescriptionUID],
-            session.RandomSeed, opponent.KivoPilotUID < 0 ? null : [opponent.KivoPilotUID]) ?? [];
+        int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(
+            OpponentCount - 1,
+            year,
+            [playerCar, opponent.Car.ModelDescriptionUID],
+            session.RandomSeed,
+            opponent.KivoPilotUID < 0 ? null : [opponent.KivoPilotUID]
+        ) ?? [];
         int next = 0;
         for (int i = 0; i < session.RacerDataArray.Count; i++)
         {
             RacerData data = session.RacerDataArray[i];
-            KivoRacerPilot? pilot = data.IsHero ? new KivoRacerPilot(_playerProfile, data.InitialRaceRanking)
+            KivoRacerPilot? pilot =
+                data.IsHero ? new KivoRacerPilot(_playerProfile, data.InitialRaceRanking)
                 : data.PlayerId == session.OpponentId ? new KivoRacerPilot(opponent, data.InitialRaceRanking, session.OpponentId > 0)
-                : next < drivers.Length ? new KivoRacerPilot(year, drivers[next++], data.InitialRaceRanking) : null;
+                : next < drivers.Length ? new KivoRacerPilot(year, drivers[next++], data.InitialRaceRanking)
+                : null;
             SetRacerPilot(i, pilot);
         }
     }
@@ -53,14 +61,17 @@ public sealed partial class DuelRaceMode
         List<QuorVehicleProfile> profiles = [];
         bool randomizeCosmetics = false;
         var group = new ParallelAsyncOperations();
-        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics)) return group;
+        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics))
+            return group;
         var actors = new List<Actor>();
         float help = _playerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
         foreach (KivoRacerPilot? pilot in RacerPilots)
         {
-            if (pilot is null or { IsHero: true }) continue;
+            if (pilot is null or { IsHero: true })
+                continue;
             group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, pilot.InitialRanking, pilot, null));
-            if (actor.HasDynamics) ApplyRivalAssistance(actor.Dynamics, help);
+            if (actor.HasDynamics)
+                ApplyRivalAssistance(actor.Dynamics, help);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;
@@ -69,10 +80,13 @@ public sealed partial class DuelRaceMode
 
     protected override void SortRacers()
     {
-        if (MainRacer is not { } player || _kivoSyncMultiplayerWrapper is not { } session) return;
+        if (MainRacer is not { } player || _kivoSyncMultiplayerWrapper is not { } session)
+            return;
         foreach (Racer racer in Racers)
-            if (racer != player) StartingPlacer!.AddRacerInitialRank(racer, racer.StartGridPosition);
-        if (Array.Find(RacerPilots, static pilot => pilot is { IsHero: true }) is { } own) StartingPlacer!.AddRacerInitialRank(player, own.InitialRanking);
+            if (racer != player)
+                StartingPlacer!.AddRacerInitialRank(racer, racer.StartGridPosition);
+        if (Array.Find(RacerPilots, static pilot => pilot is { IsHero: true }) is { } own)
+            StartingPlacer!.AddRacerInitialRank(player, own.InitialRanking);
         Racer?[] grid = [.. StartingPlacer!.InitialRankings];
         Racers.Clear();
         Racers.AddRange(grid.OfType<Racer>());
@@ -84,13 +98,16 @@ public sealed partial class DuelRaceMode
             }
         foreach (RacerData data in session.RacerDataArray)
         {
-            if (grid.ElementAtOrDefault(data.InitialRaceRanking) is not { } racer) continue;
+            if (grid.ElementAtOrDefault(data.InitialRaceRanking) is not { } racer)
+                continue;
             _networkPlayerDataByRacer[racer] = data;
-            if (data.PlayerId == session.OpponentId) RivalRacer = racer;
+            if (data.PlayerId == session.OpponentId)
+                RivalRacer = racer;
         }
         AdjustRival();
         // The rival may still change decks after this game has loaded.
-        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected += AdjustRival;
+        if (_opponentPublicProfile is { } opponent)
+            opponent.DeckSelected += AdjustRival;
         ApplyTeamColor(MainRacer);
         ApplyTeamColor(RivalRacer);
         RaiseRacersSorted();
@@ -108,13 +125,19 @@ public sealed partial class DuelRaceMode
         base.PlaceVehiclesOnGrid(_kivoSyncMultiplayerWrapper?.RandomSeed ?? seed);
         SetAIPIs();
         StartRoutine(SendReadyRoutine());
-        if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.IsVillain = true;
+        if (RivalRacer?.Actor is { HasDynamics: true } rival)
+            rival.Dynamics.IsVillain = true;
     }
 
     protected override void PlaceVehiclesOnGridRolling(int seed, RoutineEx? routine)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart is not { } settings) return;
-        if (MainRacer?.Pilot is not { } player || RivalRacer?.Pilot is not { } rival) return;
+        if (
+            DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart
+            is not { } settings
+        )
+            return;
+        if (MainRacer?.Pilot is not { } player || RivalRacer?.Pilot is not { } rival)
+            return;
         float gap = settings.ForcedDistanceBetweenPlayerAndRival;
         float start = ComputeStartTime();
         float factor = 1f;
@@ -124,26 +147,42 @@ public sealed partial class DuelRaceMode
             factor = settings.TutorialDistanceFactor;
             if (settings.IsPlayerBehindRivalInTutorial != player.InitialRanking > rival.InitialRanking)
                 (player.InitialRanking, rival.InitialRanking) = (rival.InitialRanking, player.InitialRanking);
-            if (settings.IsPlayerBehindRivalInTutorial && LapLength > 0f) start += gap / LapLength;
-            if (start > 1f) start -= 1f;
+            if (settings.IsPlayerBehindRivalInTutorial && LapLength > 0f)
+                start += gap / LapLength;
+            if (start > 1f)
+                start -= 1f;
         }
         bool isPlayerFirst = player.InitialRanking < rival.InitialRanking;
-        RoutineManager.Start(StartingPlacer!.SpawnRacersRollingWithRivalRoutine(start, RaceStartTime, isPlayerFirst ? MainRacer : RivalRacer,
-            isPlayerFirst ? RivalRacer : MainRacer, gap, LapLength, seed, factor * settings.MinDistanceBetweenCars,
-            factor * settings.MaxDistanceBetweenCars));
+        RoutineManager.Start(
+            StartingPlacer!.SpawnRacersRollingWithRivalRoutine(
+                start,
+                RaceStartTime,
+                isPlayerFirst ? MainRacer : RivalRacer,
+                isPlayerFirst ? RivalRacer : MainRacer,
+                gap,
+                LapLength,
+                seed,
+                factor * settings.MinDistanceBetweenCars,
+                factor * settings.MaxDistanceBetweenCars
+            )
+        );
     }
 
     /// <summary>Creates the profile of a driver's car. Uses the default model if this game doesn't have the driver's model.</summary>
     private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
-        (VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
-            ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
-        ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
+        (
+            VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
+            ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0)
+        )?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
     /// <summary>Sets the driver's colour to the team colour of the created car, which may be the default model.</summary>
     private void ApplyTeamColor(Racer? racer)
     {
-        if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }
-            && DataCatalog?.GetTeamByModelDescUID(profile.ModelDescUniqueID, KivoPlayerInfoManager.GetSeasonYear()) is { } team) pilot.TeamColor = team.MainColor;
+        if (
+            racer is { Pilot: { } pilot, Actor.Profile: { } profile }
+            && DataCatalog?.GetTeamByModelDescUID(profile.ModelDescUniqueID, KivoPlayerInfoManager.GetSeasonYear()) is { } team
+        )
+            pilot.TeamColor = team.MainColor;
     }
 
     /// <summary>Connects the cars with the other player's game. Local cars send their state, and remote cars receive it.</summary>
@@ -156,12 +195,20 @@ public sealed partial class DuelRaceMode
         }
         foreach ((Racer racer, RacerData data) in _networkPlayerDataByRacer)
         {
-            if (racer.Actor is not { HasDynamics: true } car) continue;
-            var player = new NetworkClientPlayer(data.PlayerId, data.IsHero, data.IsLocal, car.Dynamics, settings.DynamicsMultiplayerSettings)
+            if (racer.Actor is not { HasDynamics: true } car)
+                continue;
+            var player = new NetworkClientPlayer(
+                data.PlayerId,
+                data.IsHero,
+                data.IsLocal,
+                car.Dynamics,
+                settings.DynamicsMultiplayerSettings
+            )
             {
                 UseTargetCommandToSynchronizeRemotely = racer != MainRacer && racer != RivalRacer,
             };
-            if (racer == RivalRacer) player.EventHandler += OnRivalMessage;
+            if (racer == RivalRacer)
+                player.EventHandler += OnRivalMessage;
             SyncMultiplayerManager.Instance.TryAddClientPlayer(player);
         }
     }

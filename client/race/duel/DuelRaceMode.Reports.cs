@@ -30,7 +30,8 @@ public sealed partial class DuelRaceMode
 
     protected override void FillMultiplayerAnalytics(AnalyticsRaceParameters parameters)
     {
-        if (_kivoSyncMultiplayerWrapper is not { } session) return;
+        if (_kivoSyncMultiplayerWrapper is not { } session)
+            return;
         parameters.MeanPing = session.GlobalPingMS;
         parameters.MinPing = session.MinPingMS;
         parameters.MaxPing = session.MaxPingMS;
@@ -40,8 +41,10 @@ public sealed partial class DuelRaceMode
 
     protected override void SetRewards(AnalyticsRaceParameters parameters)
     {
-        if (DuelRewards is not { } rewards) return;
-        if (!rewards.SideQuestRewardsApplied) Logger.Log(nameof(DuelRaceMode), "Side quest rewards are not initialized yet.");
+        if (DuelRewards is not { } rewards)
+            return;
+        if (!rewards.SideQuestRewardsApplied)
+            Logger.Log(nameof(DuelRaceMode), "Side quest rewards are not initialized yet.");
         int[] sectors = [rewards.Sector1ResourcePoints, rewards.Sector2ResourcePoints, rewards.Sector3ResourcePoints];
         parameters.ResourcePointsReward = sectors.Sum() + rewards.BonusResourcePoints;
         parameters.KivoTicketsReward = rewards.KivoTickets;
@@ -51,7 +54,9 @@ public sealed partial class DuelRaceMode
         parameters.Sector2Won = sectors[1] > 0;
         parameters.Sector3Won = sectors[2] > 0;
         parameters.SectorsWon = sectors.Count(static points => points > 0);
-        if (rewards.Rarity != PartRarity.None) parameters.PartRewardRarity = $"{rewards.Rarity}";
-        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } safety) parameters.RaceSafeness = safety.GetRaceSafenessValue();
+        if (rewards.Rarity != PartRarity.None)
+            parameters.PartRewardRarity = $"{rewards.Rarity}";
+        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } safety)
+            parameters.RaceSafeness = safety.GetRaceSafenessValue();
     }
 }

@@ -18,8 +18,10 @@ public sealed partial class DuelRaceMode
     /// <summary>Reports to the duel server that the cars are on the grid.</summary>
     internal void SendReady()
     {
-        if (_kivoSyncMultiplayerWrapper is { } session) session.SendReadyToStartRace();
-        else Logger.LogWarning(nameof(DuelRaceMode), "Something went wrong, no _kivoSyncMultiplayerWrapper to SendReady, Aborted!");
+        if (_kivoSyncMultiplayerWrapper is { } session)
+            session.SendReadyToStartRace();
+        else
+            Logger.LogWarning(nameof(DuelRaceMode), "Something went wrong, no _kivoSyncMultiplayerWrapper to SendReady, Aborted!");
     }
 
     private void JoinSession(int opponentCount)
@@ -34,7 +36,8 @@ public sealed partial class DuelRaceMode
 
     private void ClearSyncMultiplayerWrapper()
     {
-        if (_kivoSyncMultiplayerWrapper is not { } session) return;
+        if (_kivoSyncMultiplayerWrapper is not { } session)
+            return;
         _kivoSyncMultiplayerWrapper = null;
         session.StartRaceSynchronized -= StartRace;
         session.DisconnectPlayer -= DisconnectPlayer;
@@ -47,7 +50,8 @@ public sealed partial class DuelRaceMode
 
     private IEnumerator SendReadyRoutine()
     {
-        for (float time = 0f; time < TIME_TO_WAIT_BEFORE_RACE_START; time += Clock.FrameTime) yield return null;
+        for (float time = 0f; time < TIME_TO_WAIT_BEFORE_RACE_START; time += Clock.FrameTime)
+            yield return null;
         SendReady();
     }
 
@@ -55,8 +59,10 @@ public sealed partial class DuelRaceMode
     private void StartRace(DateTime startTime)
     {
         _startRaceTime = startTime;
-        Logger.Log(nameof(DuelRaceMode),
-            "Server start race received : " + startTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture));
+        Logger.Log(
+            nameof(DuelRaceMode),
+            "Server start race received : " + startTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture)
+        );
         Utils.InvokeEach(_waitingForSyncEvent.Alive, static handler => handler(true));
         StartRoutine(StartRaceRoutine());
     }
@@ -64,7 +70,8 @@ public sealed partial class DuelRaceMode
     private IEnumerator StartRaceRoutine()
     {
         (GetSequence(RaceModeSequence.CinematicIntro) as ICinematicIntroSequence)?.Skip();
-        while (IsWaitingForSync()) yield return null;
+        while (IsWaitingForSync())
+            yield return null;
         Utils.InvokeEach(_waitingForSyncEvent.Alive, static handler => handler(false));
         Logger.Log(nameof(DuelRaceMode), "Start race now !");
         if (UIDuelSynchronizationDebugPanel.ShouldShow && UIDuelSynchronizationDebugPanel.TryGetInstance is { } panel)
@@ -74,23 +81,34 @@ public sealed partial class DuelRaceMode
     private void CheckpointCrossed(LapData data)
     {
         bool isPlayer = data.Racer == MainRacer;
-        if ((!isPlayer && data.Racer != RivalRacer) || _kivoSyncMultiplayerWrapper is not { } session) return;
+        if ((!isPlayer && data.Racer != RivalRacer) || _kivoSyncMultiplayerWrapper is not { } session)
+            return;
         int sector = (data.MarkerIndex - 1) % KivoConstants.DUEL_SECTORS_COUNT;
-        if (sector < 0) return;
+        if (sector < 0)
+            return;
         if (data.Racer.Progression?.GetSectorById(sector) is not { } times)
-            Logger.LogError(nameof(DuelRaceMode), $"Couldn't retrieve {(isPlayer ? "player" : "opponent")} sector data for sector {sector}");
-        else if (isPlayer) session.PlayerPassedSector(sector, ToTicks(times.BestTime));
-        else session.OpponentPassedSector(sector, ToTicks(times.BestTime));
+            Logger.LogError(
+                nameof(DuelRaceMode),
+                $"Couldn't retrieve {(isPlayer ? "player" : "opponent")} sector data for sector {sector}"
+            );
+        else if (isPlayer)
+            session.PlayerPassedSector(sector, ToTicks(times.BestTime));
+        else
+            session.OpponentPassedSector(sector, ToTicks(times.BestTime));
     }
 
     private void EndLineCrossed(LapData data)
     {
-        if (!data.IsEnd) return;
+        if (!data.IsEnd)
+            return;
         CheckpointCrossed(data);
-        if (_kivoSyncMultiplayerWrapper is not { } session || !HasFinished(data.Racer)) return;
+        if (_kivoSyncMultiplayerWrapper is not { } session || !HasFinished(data.Racer))
+            return;
         long ticks = ToTicks(data.Racer.Progression!.FinalTimeInSeconds);
-        if (data.Racer == RivalRacer) session.OpponentFinishedRace(ticks, 0f, 0f, 0f);
-        if (data.Racer != MainRacer) return;
+        if (data.Racer == RivalRacer)
+            session.OpponentFinishedRace(ticks, 0f, 0f, 0f);
+        if (data.Racer != MainRacer)
+            return;
         float rating = 0f;
         float safeness = 0f;
         float difficulty = 0f;
@@ -109,18 +127,23 @@ public sealed partial class DuelRaceMode
     /// <summary>Updates the player's safety rating, but only once per duel. Returns the rating, or 0 in a tutorial duel.</summary>
     private float UpdateSafetyRating(FinishState state)
     {
-        if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
-        if (_isRated) return safety.SafetyRatingValue;
+        if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety)
+            return 0f;
+        if (_isRated)
+            return safety.SafetyRatingValue;
         _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp)
         {
             // An unfinished race would lower the rating even without penalties. Leaving an AI rival shouldn't have this effect.
             bool harmsRival = IsRivalHuman && !CannotLose;
-            if (!harmsRival && safety.TotalRacePenalty == 0f) return safety.SafetyRatingValue;
-            if (harmsRival) safety.ApplyRageQuitPenalty();
+            if (!harmsRival && safety.TotalRacePenalty == 0f)
+                return safety.SafetyRatingValue;
+            if (harmsRival)
+                safety.ApplyRageQuitPenalty();
         }
         float value = safety.ComputeSafetyRatingValue();
-        if (MainRacerPilot is { } pilot) pilot.SafetyRating = value;
+        if (MainRacerPilot is { } pilot)
+            pilot.SafetyRating = value;
         _playerProfile?.Ranking.OverrideSafetyRatingValue(value);
         GSManager.TryGetInstance?.AddRequest(new GSUpdateSafetyRatingRequest(value, null));
         return value;
@@ -128,7 +151,8 @@ public sealed partial class DuelRaceMode
 
     protected override void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType != EventType.BrokenWheel || IsGivingUp) return;
+        if (eventType != EventType.BrokenWheel || IsGivingUp)
+            return;
         _kivoSyncMultiplayerWrapper?.PlayerAbandonRace();
         FakeRivalsFinish(playerFinishedRace: false);
         base.HandleDynamicsEvent(sender, eventType);
@@ -137,7 +161,8 @@ public sealed partial class DuelRaceMode
 
     private void HandleOpponentDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.BrokenWheel) _kivoSyncMultiplayerWrapper?.OpponentAbandonRace();
+        if (eventType == EventType.BrokenWheel)
+            _kivoSyncMultiplayerWrapper?.OpponentAbandonRace();
     }
 
     internal void ResultsUpdated(DuelRewardsHolder rewardsHolder)
@@ -147,8 +172,10 @@ public sealed partial class DuelRaceMode
         if (rewardsHolder.MainQuestRewardsApplied)
         {
             Logger.Log(nameof(DuelRaceMode), "Server end race received");
-            if (MainRacer is { Actor: { } player }) player.IsAutomatic = true;
-            if (rewardsHolder.FinishState == FinishState.Timeout) EndByTimeout();
+            if (MainRacer is { Actor: { } player })
+                player.IsAutomatic = true;
+            if (rewardsHolder.FinishState == FinishState.Timeout)
+                EndByTimeout();
         }
         _duelResultsUpdated.Alive?.Invoke();
     }
@@ -159,8 +186,15 @@ public sealed partial class DuelRaceMode
     /// </summary>
     private void ReportEarlyVictory()
     {
-        if (IsDecided || IsRivalDisconnected || DuelRewards is not { IsPlayerWinner: true } results || !results.GetPlayerRaceTime(out float time)) return;
-        if (results.OpponentChronoTicks == 0 && SecondsSinceStart < time + MaxFinishMessageDelay) return;
+        if (
+            IsDecided
+            || IsRivalDisconnected
+            || DuelRewards is not { IsPlayerWinner: true } results
+            || !results.GetPlayerRaceTime(out float time)
+        )
+            return;
+        if (results.OpponentChronoTicks == 0 && SecondsSinceStart < time + MaxFinishMessageDelay)
+            return;
         _hasLeftAsWinner = true;
         _duelResultsUpdated.Alive?.Invoke();
     }
@@ -168,7 +202,12 @@ public sealed partial class DuelRaceMode
     /// <summary>Ends the player's race because it has taken too long.</summary>
     private void EndByTimeout()
     {
-        if (IsFinished || Sequencer is not { PeekSequence: IRunSequence } sequencer || GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        if (
+            IsFinished
+            || Sequencer is not { PeekSequence: IRunSequence } sequencer
+            || GetSequence(RaceModeSequence.Finish) is not { } finish
+        )
+            return;
         ((IFinishSequence)finish).Initialize(FinishState.Timeout);
         sequencer.PushSequence(finish);
     }
@@ -176,7 +215,11 @@ public sealed partial class DuelRaceMode
     /// <summary>Marks the connection to the rival as lost if the rival disconnects while still racing.</summary>
     private void OnRivalMessage(ClientPlayer rival, ClientPlayerMessage message)
     {
-        if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || DuelRewards is not { OpponentChronoTicks: 0 }) return;
+        if (
+            message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection
+            || DuelRewards is not { OpponentChronoTicks: 0 }
+        )
+            return;
         _hasLostRival = true;
         _duelResultsUpdated.Alive?.Invoke();
     }
@@ -185,7 +228,8 @@ public sealed partial class DuelRaceMode
     private void DisconnectPlayer(int peerId)
     {
         foreach (Racer racer in Racers)
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.IsAiBehaviourDisabled = false;
+            if (racer.Actor is { HasDynamics: true } car)
+                car.Dynamics.IsAiBehaviourDisabled = false;
     }
 
     /// <summary>

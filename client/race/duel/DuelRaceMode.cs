@@ -49,12 +49,24 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private Listeners<Action> _duelResultsUpdated;
 
     /// <summary>Raised with true when the start time is known, with false when it has come.</summary>
-    public override event Action<bool> WaitingForSyncEvent { add => _waitingForSyncEvent.Add(value); remove => _waitingForSyncEvent.Remove(value); }
+    public override event Action<bool> WaitingForSyncEvent
+    {
+        add => _waitingForSyncEvent.Add(value);
+        remove => _waitingForSyncEvent.Remove(value);
+    }
 
     /// <summary>Raised when collisions between the two cars are switched off (true) or on again (false).</summary>
-    public event Action<bool> CollisionRemoved { add => _collisionRemoved.Add(value); remove => _collisionRemoved.Remove(value); }
+    public event Action<bool> CollisionRemoved
+    {
+        add => _collisionRemoved.Add(value);
+        remove => _collisionRemoved.Remove(value);
+    }
 
-    public event Action DuelResultsUpdated { add => _duelResultsUpdated.Add(value); remove => _duelResultsUpdated.Remove(value); }
+    public event Action DuelResultsUpdated
+    {
+        add => _duelResultsUpdated.Add(value);
+        remove => _duelResultsUpdated.Remove(value);
+    }
 
     public override RaceModeType RaceType => RaceModeType.Duel;
     public override RaceSegment Mission => RaceSegment.Overtaking;
@@ -111,35 +123,43 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private bool IsForTutorialPlayers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
 
     public override bool AllowEndAsStart() => true;
+
     public override bool IsWaitingForSync() => ZorvikTime.UtcNow < _startRaceTime;
+
     public override DateTime GetStartRaceTime() => _startRaceTime;
+
     public override void OnDeckSelected(int deckIndex) => _kivoSyncMultiplayerWrapper?.SendDeckSelection(deckIndex);
 
-    public static string GetGameModeDescription(SegmentType segment) => LocalizationTools.GetText(segment switch
-    {
-        SegmentType.Qualifying => "COMMON_GAME_MODE_QUALIFYING",
-        SegmentType.RaceStart => "COMMON_GAME_MODE_RACESTART",
-        SegmentType.Overtaking => "COMMON_GAME_MODE_OVERTAKING",
-        SegmentType.PitStop => "COMMON_GAME_MODE_PITSTOP",
-        SegmentType.RaceFinish => "COMMON_GAME_MODE_RACEFINISH",
-        _ => "COMMON_GAME_MODE_DUEL",
-    });
+    public static string GetGameModeDescription(SegmentType segment) =>
+        LocalizationTools.GetText(
+            segment switch
+            {
+                SegmentType.Qualifying => "COMMON_GAME_MODE_QUALIFYING",
+                SegmentType.RaceStart => "COMMON_GAME_MODE_RACESTART",
+                SegmentType.Overtaking => "COMMON_GAME_MODE_OVERTAKING",
+                SegmentType.PitStop => "COMMON_GAME_MODE_PITSTOP",
+                SegmentType.RaceFinish => "COMMON_GAME_MODE_RACEFINISH",
+                _ => "COMMON_GAME_MODE_DUEL",
+            }
+        );
 
     /// <summary>Returns the objective to show for a segment; empty if it is just to win.</summary>
-    public static string GetGameModeObjective(SegmentType segment) => segment switch
-    {
-        SegmentType.Qualifying => LocalizationTools.GetText("RACE_OBJECTIVE_QUALIFYING"),
-        SegmentType.RaceStart => LocalizationTools.GetText("RACE_OBJECTIVE_RACESTART"),
-        SegmentType.Overtaking => LocalizationTools.GetText("RACE_OBJECTIVE_OVERTAKING"),
-        _ => "",
-    };
+    public static string GetGameModeObjective(SegmentType segment) =>
+        segment switch
+        {
+            SegmentType.Qualifying => LocalizationTools.GetText("RACE_OBJECTIVE_QUALIFYING"),
+            SegmentType.RaceStart => LocalizationTools.GetText("RACE_OBJECTIVE_RACESTART"),
+            SegmentType.Overtaking => LocalizationTools.GetText("RACE_OBJECTIVE_OVERTAKING"),
+            _ => "",
+        };
 
     /// <summary>Returns what the player may do. A duel can't be restarted, and a tutorial duel can't be given up either.</summary>
     public override IRacePermissions? GetPermissions()
     {
         var permissions = RacePermissions.AllFree();
         permissions.RemoveFlag(RaceModePermissions.CanRetryPauseMenu);
-        if (_isOnboardingRace) permissions.RemoveFlag(RaceModePermissions.CanGiveUp);
+        if (_isOnboardingRace)
+            permissions.RemoveFlag(RaceModePermissions.CanGiveUp);
         return permissions;
     }
 
@@ -147,40 +167,49 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public void StartVehicleRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
     {
         foreach (Racer racer in Racers)
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
+            if (racer.Actor is { HasDynamics: true } car)
+                car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
     }
 
     public override void BeginRace()
     {
         base.BeginRace();
-        if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler += HandleOpponentDynamicsEvent;
+        if (RivalRacer?.Actor is { HasDynamics: true } rival)
+            rival.Dynamics.EventHandler += HandleOpponentDynamicsEvent;
         _catchUpBoost = new CatchUpBoost();
         _catchUpBoost.Initialize(this);
         _collisionPrevention?.SetForceDeactivateCollisionDuration(
-            SeriesSettings?.KivoDuelSettings.GetDurationdurationInactivateCollisionAtBeginOfRace(RaceModeData?.SegmentType ?? SegmentType.RaceStart) ?? 0f);
+            SeriesSettings?.KivoDuelSettings.GetDurationdurationInactivateCollisionAtBeginOfRace(
+                RaceModeData?.SegmentType ?? SegmentType.RaceStart
+            ) ?? 0f
+        );
     }
 
     public override void StartRace()
     {
         base.StartRace();
-        if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
+        if (!IsQualifying && RivalRacer?.Actor is { } rival)
+            GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
     }
 
     /// <summary>Waits after the intro until the start time is known, and then starts the race at that time.</summary>
     internal IEnumerator WaitForStart()
     {
         _isOnGrid = true;
-        while (IsWaitingForStartTime) yield return null;
+        while (IsWaitingForStartTime)
+            yield return null;
         WaitForSync();
     }
 
     /// <summary>Ends the race. After a breakdown, the finish sequence calls this method a second time, which has no effect.</summary>
     public override void FinishRace(FinishState state)
     {
-        if (_isOver) return;
+        if (_isOver)
+            return;
         _isOver = true;
         base.FinishRace(state);
-        if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
+        if (state != FinishState.RaceComplete)
+            UpdateSafetyRating(state);
     }
 
     /// <summary>Blocks the inputs for the camera, because the pause menu uses them.</summary>
@@ -222,7 +251,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _isOnboardingRace = IsForTutorialPlayers;
         base.OnGameModeStart();
         SetBreakingSpeeds();
-        if (!IsQualifying) StartCollisionPrevention();
+        if (!IsQualifying)
+            StartCollisionPrevention();
     }
 
     protected override void OnGameModeStop()
@@ -245,11 +275,13 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsTimeScaleLocked = false;
         vehicles.TimeScale = 1f;
-        if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
+        if (RivalRacer?.Actor is { HasDynamics: true } rival)
+            rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
         LeaveSession();
         _catchUpBoost?.Delete();
         _catchUpBoost = null;
-        if (GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete -= ShowOpponent;
+        if (GhostRenderManager.TryGetInstance is { } ghosts)
+            ghosts.OnPreloadComplete -= ShowOpponent;
         base.OnGameModeStop();
     }
 
@@ -269,7 +301,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private void LeaveSession()
     {
         ClearSyncMultiplayerWrapper();
-        if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= AdjustRival;
+        if (_opponentPublicProfile is { } opponent)
+            opponent.DeckSelected -= AdjustRival;
         _networkPlayerDataByRacer = [];
         _opponentPublicProfile = null;
         _playerProfile = null;
@@ -280,9 +313,12 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
-        if (player is null) return null;
-        if (IsQualifying && GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete += ShowOpponent;
-        if (IsQualifying || RivalRacer?.Actor is not { } rival) return player;
+        if (player is null)
+            return null;
+        if (IsQualifying && GhostRenderManager.TryGetInstance is { } ghosts)
+            ghosts.OnPreloadComplete += ShowOpponent;
+        if (IsQualifying || RivalRacer?.Actor is not { } rival)
+            return player;
         RaceGraphicsInitializer!.InitializeGhostRendererForOpponentOnly(player, rival);
         rival.DisableGhostitudeUpdate = true;
         GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
@@ -293,19 +329,21 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     protected override void ShowOpponent()
     {
         base.ShowOpponent();
-        if (GhostRenderManager.TryGetInstance is { } ghosts) ghosts.OnPreloadComplete -= ShowOpponent;
+        if (GhostRenderManager.TryGetInstance is { } ghosts)
+            ghosts.OnPreloadComplete -= ShowOpponent;
     }
 
-    protected override void InitPause() =>
-        DynamicsManager.Instance.IsSimulationPauseDisabled = !IsForTutorialPlayers;
+    protected override void InitPause() => DynamicsManager.Instance.IsSimulationPauseDisabled = !IsForTutorialPlayers;
 
     protected override void InitRanking() => Ranking!.Init(RetrieveRacingActors(), MainRacer?.Actor, RivalRacer?.Actor);
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (CurrentState != State.Active) return;
-        if (IsRaceStarted) _catchUpBoost?.UpdateCatchUpBoost();
+        if (CurrentState != State.Active)
+            return;
+        if (IsRaceStarted)
+            _catchUpBoost?.UpdateCatchUpBoost();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsBackOnTrackDisabled = !_isOnboardingRace;
         vehicles.OnlySynchronizeVillainRemotely = DunvikDebugManager.Instance.DebugSettings.OnlySynchronizeRivalInDuelMode;
@@ -319,34 +357,36 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     // A duel isn't paused when the app goes to the background. GSRTManager decides whether the player leaves the duel.
 
-    protected override void OnAppPause(bool paused)
-    {
-    }
+    protected override void OnAppPause(bool paused) { }
 
-    protected override void OnAppFocus(bool focused)
-    {
-    }
+    protected override void OnAppFocus(bool focused) { }
 
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (CurrentState != State.Active) return;
-        if (!IsBeforeLights) UpdateSafetyRating(FinishState.PlayerGaveUp);
+        if (CurrentState != State.Active)
+            return;
+        if (!IsBeforeLights)
+            UpdateSafetyRating(FinishState.PlayerGaveUp);
         ReportEarlyVictory();
     }
 
     /// <summary>Sets how hard the rival must hit the player's car to break a part. The league defines it.</summary>
     private void SetBreakingSpeeds()
     {
-        if (MainRacer?.Actor?.VehicleFx is not { Enabled: true } effects) return;
+        if (MainRacer?.Actor?.VehicleFx is not { Enabled: true } effects)
+            return;
         if (_playerProfile?.Ranking.GetLeagueElement() is { } league)
         {
             effects.MinVelocityWithImportantOpponentToBreakPartInKmph = league.MinVelocityWithImportantOpponentToBreakPartInKmph;
             effects.MinVelocityWithVeryImportantOpponentToBreakPartInKmph = league.MinVelocityWithVeryImportantOpponentToBreakPartInKmph;
         }
-        if (RivalRacer?.Actor is not { HasDynamics: true } rival) return;
-        if (IsRivalHuman) effects.AddVeryImportantOpponent(rival.Dynamics);
-        else effects.AddImportantOpponent(rival.Dynamics);
+        if (RivalRacer?.Actor is not { HasDynamics: true } rival)
+            return;
+        if (IsRivalHuman)
+            effects.AddVeryImportantOpponent(rival.Dynamics);
+        else
+            effects.AddImportantOpponent(rival.Dynamics);
     }
 
     /// <summary>
@@ -354,15 +394,21 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// </summary>
     private void StartCollisionPrevention()
     {
-        if (SeriesSettings?.KivoDuelSettings is not { } settings || Track is not { } track) return;
-        if (MainRacer?.Actor is not { HasDynamics: true } player || RivalRacer?.Actor is not { HasDynamics: true } rival) return;
+        if (SeriesSettings?.KivoDuelSettings is not { } settings || Track is not { } track)
+            return;
+        if (MainRacer?.Actor is not { HasDynamics: true } player || RivalRacer?.Actor is not { HasDynamics: true } rival)
+            return;
         int tier = Math.Max(_opponentPublicProfile?.Ranking.LeagueTier ?? 0, 0);
-        if (Math.Max(tier, _playerProfile?.Ranking.LeagueTier ?? 0) > settings.MininumLeagueTierToRemoveCollision) return;
+        if (Math.Max(tier, _playerProfile?.Ranking.LeagueTier ?? 0) > settings.MininumLeagueTierToRemoveCollision)
+            return;
         _collisionPrevention = new CollisionPreventionSystem(
             settings.DiffLongitudinalVelocityToRemoveCollision * track.CollisionPreventionSystemLongitudinalSpeedCoefficient,
             settings.DiffLateralVelocityToRemoveCollision * track.CollisionPreventionSystemLateralSpeedCoefficient,
-            settings.DurationOfContactToBeContinuous, settings.MinCurvatureRadiusScale, settings.MaxCurvatureRadiusScale,
-            settings.DurationToReactivateCollision);
+            settings.DurationOfContactToBeContinuous,
+            settings.MinCurvatureRadiusScale,
+            settings.MaxCurvatureRadiusScale,
+            settings.DurationToReactivateCollision
+        );
         _collisionPrevention.OnIgnoreCollisionsStateChangedHandler += OnIgnoreCollisionsStateChanged;
         _collisionPrevention.AddDynamics(player.Dynamics);
         _collisionPrevention.AddDynamics(rival.Dynamics);
@@ -373,8 +419,10 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         if (RivalRacer?.Actor is { } rival && GhostRenderManager.TryGetInstance is { } ghosts)
         {
-            if (areIgnored) ghosts.ShowActor(rival.Transform);
-            else ghosts.FadeActor(rival.Transform, 1f);
+            if (areIgnored)
+                ghosts.ShowActor(rival.Transform);
+            else
+                ghosts.FadeActor(rival.Transform, 1f);
         }
         _collisionRemoved.Alive?.Invoke(areIgnored);
     }

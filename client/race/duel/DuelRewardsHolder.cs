@@ -15,7 +15,11 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     private Listeners<Action> _elementUpdated;
 
-    public event Action ElementUpdated { add => _elementUpdated.Add(value); remove => _elementUpdated.Remove(value); }
+    public event Action ElementUpdated
+    {
+        add => _elementUpdated.Add(value);
+        remove => _elementUpdated.Remove(value);
+    }
 
     // Times in ticks of 100 ns. 0 means that the time isn't known yet. A negative value means that there will be none.
     public long[] PlayerSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
@@ -66,14 +70,18 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     {
         int count = 0;
         for (int i = 0; i < PlayerSectorTicks.Length; i++)
-            if (PlayerSectorTicks[i] > 0 && (OpponentSectorTicks[i] < 0 || OpponentSectorTicks[i] > PlayerSectorTicks[i])) count++;
+            if (PlayerSectorTicks[i] > 0 && (OpponentSectorTicks[i] < 0 || OpponentSectorTicks[i] > PlayerSectorTicks[i]))
+                count++;
         return count;
     }
 
     // These methods return false if there is no time. The seconds are then 0 if a time may still arrive, otherwise -1.
     public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
+
     public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
+
     public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);
+
     public bool GetOpponentRaceTime(out float seconds) => TryRead(OpponentChronoTicks, out seconds);
 
     /// <param name="secondsGap">Positive if the player was slower.</param>
@@ -89,23 +97,34 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public void SectorTicksReceived(bool isPlayer, int sectorIndex, long sectorTicks)
     {
         long[] sectors = isPlayer ? PlayerSectorTicks : OpponentSectorTicks;
-        if (sectorIndex < 0 || sectorIndex >= sectors.Length || sectors[sectorIndex] == sectorTicks) return;
+        if (sectorIndex < 0 || sectorIndex >= sectors.Length || sectors[sectorIndex] == sectorTicks)
+            return;
         sectors[sectorIndex] = sectorTicks;
         _elementUpdated.Alive?.Invoke();
     }
 
     public void ChronoTicksReceived(bool isPlayer, long chronoTicks)
     {
-        if ((isPlayer ? PlayerChronoTicks : OpponentChronoTicks) == chronoTicks) return;
-        if (isPlayer) PlayerChronoTicks = chronoTicks;
-        else OpponentChronoTicks = chronoTicks;
+        if ((isPlayer ? PlayerChronoTicks : OpponentChronoTicks) == chronoTicks)
+            return;
+        if (isPlayer)
+            PlayerChronoTicks = chronoTicks;
+        else
+            OpponentChronoTicks = chronoTicks;
         _elementUpdated.Alive?.Invoke();
     }
 
     public void MainQuestRewardsReceived(
-        int deltaCupsPoints, int kivoTickets, PartRarity rarity, FinishState endRaceReason, int xp, int bonusResourcePoints)
+        int deltaCupsPoints,
+        int kivoTickets,
+        PartRarity rarity,
+        FinishState endRaceReason,
+        int xp,
+        int bonusResourcePoints
+    )
     {
-        bool isNews = (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints)
+        bool isNews =
+            (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints)
             != (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
         DeltaCupsPoints = deltaCupsPoints;
         KivoTickets = kivoTickets;
@@ -113,9 +132,11 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         FinishState = endRaceReason;
         XP = xp;
         BonusResourcePoints = bonusResourcePoints;
-        if (endRaceReason != FinishState.RaceComplete) EndPlayersTimes();
+        if (endRaceReason != FinishState.RaceComplete)
+            EndPlayersTimes();
         ApplyMainQuestRewards();
-        if (isNews) _elementUpdated.Alive?.Invoke();
+        if (isNews)
+            _elementUpdated.Alive?.Invoke();
     }
 
     public void SideQuestRewardsReceived(int sector1, int sector2, int sector3)
@@ -125,7 +146,8 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         Sector2ResourcePoints = sector2;
         Sector3ResourcePoints = sector3;
         ApplySideQuestRewards();
-        if (isNews) _elementUpdated.Alive?.Invoke();
+        if (isNews)
+            _elementUpdated.Alive?.Invoke();
     }
 
     /// <summary>Adds the points for watching an advert to the displayed rewards. The server has already added them to the player's wallet.</summary>
@@ -149,13 +171,16 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     private void EndPlayersTimes()
     {
         for (int i = 0; i < PlayerSectorTicks.Length; i++)
-            if (PlayerSectorTicks[i] == 0) PlayerSectorTicks[i] = -1;
-        if (PlayerChronoTicks == 0) PlayerChronoTicks = -1;
+            if (PlayerSectorTicks[i] == 0)
+                PlayerSectorTicks[i] = -1;
+        if (PlayerChronoTicks == 0)
+            PlayerChronoTicks = -1;
     }
 
     private void ApplyMainQuestRewards()
     {
-        if (MainQuestRewardsApplied) return;
+        if (MainQuestRewardsApplied)
+            return;
         MainQuestRewardsApplied = true;
         if (KivoPlayerProfile.Current is { } player)
         {
@@ -171,7 +196,8 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     private void ApplySideQuestRewards()
     {
-        if (SideQuestRewardsApplied) return;
+        if (SideQuestRewardsApplied)
+            return;
         SideQuestRewardsApplied = true;
         Credit(Consumable.ResourcePoint, Sector1ResourcePoints + Sector2ResourcePoints + Sector3ResourcePoints);
         OnAllRewardsReceived();
@@ -185,7 +211,10 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     private static bool TryRead(long ticks, out float seconds)
     {
-        seconds = ticks > 0 ? ticks / (float)TimeSpan.TicksPerSecond : ticks < 0 ? -1f : 0f;
+        seconds =
+            ticks > 0 ? ticks / (float)TimeSpan.TicksPerSecond
+            : ticks < 0 ? -1f
+            : 0f;
         return ticks > 0;
     }
 }

@@ -9,8 +9,10 @@ public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<D
     /// <summary>Shows the skip button. Tutorial players see it without the elements around it.</summary>
     public override void ShowSkipButton()
     {
-        if (TutorialManager.IsPlayerInTutorialLeague()) SkipButton?.ShowButtonOnly();
-        else SkipButton?.Show();
+        if (TutorialManager.IsPlayerInTutorialLeague())
+            SkipButton?.ShowButtonOnly();
+        else
+            SkipButton?.Show();
     }
 }
 
@@ -35,7 +37,8 @@ public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSett
     /// <summary>Counts laps only during the race. Losing a wheel ends the race, but the car may still slide across the line.</summary>
     public override void LapEvent(RacerProgression.LapData data)
     {
-        if (RaceMode!.IsRaceStarted) base.LapEvent(data);
+        if (RaceMode!.IsRaceStarted)
+            base.LapEvent(data);
     }
 }
 
@@ -43,7 +46,8 @@ public sealed class DuelFinishSequence : GenericFinishSequence<DuelRaceMode, Rac
 {
     public override void StartSequence()
     {
-        if (FinishState == FinishState.PlayerGaveUp) RaceMode!.SyncMultiplayerWrapper?.PlayerGiveUpRace();
+        if (FinishState == FinishState.PlayerGaveUp)
+            RaceMode!.SyncMultiplayerWrapper?.PlayerGiveUpRace();
         base.StartSequence();
     }
 }

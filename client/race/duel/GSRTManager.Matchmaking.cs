@@ -22,16 +22,26 @@ public sealed partial class GSRTManager
     /// <param name="loadMatchCallback">Receives whether a rival was found, the rival's profile and the race.</param>
     /// <param name="isolationCode">Only players with the same code are matched.</param>
     /// <param name="onBoardingRaceIndex">-1 for a normal duel.</param>
-    public void StartMatchmaking(Action<bool, float[]?>? matchmakingStartedCallback,
-        Action<bool, KivoPublicPlayerProfile?, int>? loadMatchCallback, string? isolationCode, int onBoardingRaceIndex)
+    public void StartMatchmaking(
+        Action<bool, float[]?>? matchmakingStartedCallback,
+        Action<bool, KivoPublicPlayerProfile?, int>? loadMatchCallback,
+        string? isolationCode,
+        int onBoardingRaceIndex
+    )
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeLoadingStartedEvent -= OnGameModeLoading;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeLoadingStartedEvent -= OnGameModeLoading;
         _onBoardingRaceIndexHolder = onBoardingRaceIndex;
         _matchmakingStartedCallback = matchmakingStartedCallback;
         _loadMatchCallback = loadMatchCallback;
         _isMatchmakingRunning = true;
-        GSManager.Instance.AddRequest(new GSStartMatchmakingRequest(string.IsNullOrEmpty(isolationCode) ? GetMatchGroupValue() : isolationCode,
-            GraphicsQualityManager.QualityMode.ToString(), OnMatchmakingStarted));
+        GSManager.Instance.AddRequest(
+            new GSStartMatchmakingRequest(
+                string.IsNullOrEmpty(isolationCode) ? GetMatchGroupValue() : isolationCode,
+                GraphicsQualityManager.QualityMode.ToString(),
+                OnMatchmakingStarted
+            )
+        );
     }
 
     /// <summary>Ends the search. A match that arrives later is ignored.</summary>
@@ -40,7 +50,8 @@ public sealed partial class GSRTManager
     {
         _matchmakingStoppedCallback = matchmakingStoppedCallback;
         _isMatchmakingRunning = false;
-        if (_backendRTComponent is not null) Disconnect(nameof(GSRTManager) + " - StopMatchmaking()", triggerError: false);
+        if (_backendRTComponent is not null)
+            Disconnect(nameof(GSRTManager) + " - StopMatchmaking()", triggerError: false);
         GSManager.Instance.AddRequest(new GSStopMatchmakingRequest(GetMatchGroupValue(), OnMatchmakingStopped));
     }
 
@@ -48,28 +59,40 @@ public sealed partial class GSRTManager
     {
         if (!_isMatchmakingRunning)
         {
-            Logger.Log(nameof(GSRTManager), $"Match found but matchmaking was canceled : ID = {message.MatchId} / Group = {message.MatchGroup}");
+            Logger.Log(
+                nameof(GSRTManager),
+                $"Match found but matchmaking was canceled : ID = {message.MatchId} / Group = {message.MatchGroup}"
+            );
             return;
         }
         _isMatchmakingRunning = false;
         Logger.Log(nameof(GSRTManager), $"Match found : ID = {message.MatchId} / Group = {message.MatchGroup}");
         _clockRepeaterFailSafeDurationSec = DuelSettings.ClientClockRepeaterFailSafeCount * DuelSettings.ClockRepeaterIntervalMS / 1000f;
-        OpenSession(new GSRTSessionInfo(message, GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "",
-            DuelSettings.SynchronizationPacketsDesired, _pingBufferSize, _latencyBufferSize));
+        OpenSession(
+            new GSRTSessionInfo(
+                message,
+                GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "",
+                DuelSettings.SynchronizationPacketsDesired,
+                _pingBufferSize,
+                _latencyBufferSize
+            )
+        );
     }
 
     /// <param name="message">Null when the game itself gives up.</param>
     private void OnMatchNotFound(JSONNode? message)
     {
         _isMatchmakingRunning = false;
-        if (message is not null) Logger.LogError(nameof(GSRTManager), "No match found...\n" + message);
+        if (message is not null)
+            Logger.LogError(nameof(GSRTManager), "No match found...\n" + message);
         Call(ref _loadMatchCallback)?.Invoke(false, null, -1);
     }
 
     private void OnMatchmakingStarted(bool isSuccess, float[]? periods)
     {
         // If the request timed out, the backend may have started the search nevertheless.
-        if (!isSuccess) AbandonSearch();
+        if (!isSuccess)
+            AbandonSearch();
         Call(ref _matchmakingStartedCallback)?.Invoke(isSuccess, periods);
     }
 
@@ -78,13 +101,15 @@ public sealed partial class GSRTManager
     /// <summary>Cancels a search whose result is no longer needed, also on the backend.</summary>
     private void AbandonSearch()
     {
-        if (!_isMatchmakingRunning) return;
+        if (!_isMatchmakingRunning)
+            return;
         _isMatchmakingRunning = false;
         GSManager.TryGetInstance?.AddRequest(new GSStopMatchmakingRequest(GetMatchGroupValue(), null));
     }
 
     /// <summary>Returns the callback and clears it, so that it is called only once.</summary>
-    private static T? Call<T>(ref T? callback) where T : Delegate
+    private static T? Call<T>(ref T? callback)
+        where T : Delegate
     {
         T? alive = callback.Alive;
         callback = null;

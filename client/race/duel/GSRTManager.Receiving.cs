@@ -78,7 +78,8 @@ public sealed partial class GSRTManager
                     Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
                     SecondsToDecision = 0f;
                 }
-                else RaisePlayerDisconnected(lost);
+                else
+                    RaisePlayerDisconnected(lost);
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.ChangePlayerPeerId:
@@ -129,27 +130,38 @@ public sealed partial class GSRTManager
     {
         var opponent = new KivoPublicPlayerProfile();
         session.OpponentProfile = opponent;
-        if (session.OnBoardingRaceIndex >= 0) MakeOpponent(opponent, session);
-        else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
+        if (session.OnBoardingRaceIndex >= 0)
+            MakeOpponent(opponent, session);
+        else
+            ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
         // Older hosts in some languages, such as Swedish, write the negative ID of an AI rival with a different minus sign. The ID is then read as 0.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
-        if (sorted.Length > MaxPlayers) throw new InvalidDataException("Too many players for a duel");
-        foreach (int peerId in sorted) ValidatePeerId(peerId);
-        foreach (int peerId in sorted) session.PlayerConnected(peerId);
-        if (session.ChangedPeerIds is { } changed) sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
+        if (sorted.Length > MaxPlayers)
+            throw new InvalidDataException("Too many players for a duel");
+        foreach (int peerId in sorted)
+            ValidatePeerId(peerId);
+        foreach (int peerId in sorted)
+            session.PlayerConnected(peerId);
+        if (session.ChangedPeerIds is { } changed)
+            sorted = Array.ConvertAll(sorted, id => changed.GetValueOrDefault(id, id));
         session.SortedPhysicalPlayersPeerIds = sorted;
-        if (GameManager.TryGetInstance is { } game) game.GameModeLoadingStartedEvent += OnGameModeLoading;
-        if (Call(ref _loadMatchCallback) is { } callback) callback(true, opponent, raceUID);
-        else Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeLoadingStartedEvent += OnGameModeLoading;
+        if (Call(ref _loadMatchCallback) is { } callback)
+            callback(true, opponent, raceUID);
+        else
+            Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
     }
 
     /// <summary>Creates the rival of a tutorial duel. Each race of the tutorial has its own driver.</summary>
     private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
-            && KivoPlayerProfile.Current is { } player)
+        if (
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
+            && KivoPlayerProfile.Current is { } player
+        )
             opponent.GenerateKivoPilotProfile(settings.KivoOnBoardingSettings.GetOnBoardingPilotUID(session.OnBoardingRaceIndex), player);
         session.PlayerConnected(-session.PeerId);
         session.IsPlayingAlone = true;
@@ -161,7 +173,8 @@ public sealed partial class GSRTManager
         string ownId = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
         foreach (JSONNode? profile in JSONNode.Parse(profiles).AsArray)
         {
-            if ((profile?[Keys.UID.Value]).AsText == ownId) continue;
+            if ((profile?[Keys.UID.Value]).AsText == ownId)
+                continue;
             if (!opponent.SetFromJSON(profile))
                 Logger.LogError(nameof(GSRTManager), "Failed to set opponent profile from received JSON : \n" + profile);
             else if (opponent.PlayerId.Length == 0)
@@ -175,7 +188,8 @@ public sealed partial class GSRTManager
 
     private void OnGameModeLoading(GameModeRuntimeData mode)
     {
-        if (mode.ModeType == DunvikGameModes.Duel) SendReliableEmtpyPacketToServer(OPCodes.LoadSceneAck);
+        if (mode.ModeType == DunvikGameModes.Duel)
+            SendReliableEmtpyPacketToServer(OPCodes.LoadSceneAck);
         GameManager.Instance.GameModeLoadingStartedEvent -= OnGameModeLoading;
     }
 
@@ -186,7 +200,7 @@ public sealed partial class GSRTManager
         int count = DuelSettings.SynchronizationPacketsDesired;
         float delay = count < 1 ? window : window / count;
         float timer = 0f;
-        for (int index = 0; index < count;)
+        for (int index = 0; index < count; )
         {
             SendInitialSynchronizationToServer(index++);
             while (timer < delay)
@@ -214,17 +228,21 @@ public sealed partial class GSRTManager
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
 
-    private static int ValidatePeerId(int peerId) => peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException($"Invalid peer ID {peerId}");
+    private static int ValidatePeerId(int peerId) =>
+        peerId is <= MaxPeerId and >= -MaxPeerId ? peerId : throw new InvalidDataException($"Invalid peer ID {peerId}");
 
-    private DateTime ReadTime(long ticks) => ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks ? _baseDateTime.AddTicks(ticks)
-        : throw new InvalidDataException("Invalid race time");
+    private DateTime ReadTime(long ticks) =>
+        ticks >= 0 && ticks <= _latestTime.Ticks - _baseDateTime.Ticks
+            ? _baseDateTime.AddTicks(ticks)
+            : throw new InvalidDataException("Invalid race time");
 
     private void MeasurePing(RTData data, GSRTSessionInfo session, long now)
     {
         int peerId = data.GetInt(DataKeys.PlayerPeerID);
         long requestTime = data.GetLong(DataKeys.ClientTime);
         long server = data.GetLong(DataKeys.ServerClock);
-        if (peerId == session.PeerId) session.NewPingValue(2 * (int)((server - requestTime) / TicksPerMillisecond), _pingChanged.Alive);
+        if (peerId == session.PeerId)
+            session.NewPingValue(2 * (int)((server - requestTime) / TicksPerMillisecond), _pingChanged.Alive);
         if (session.IsPlayingAlone || peerId != session.PeerId)
             session.NewLatencyValue((int)((now - requestTime) / TicksPerMillisecond), _latencyChanged.Alive);
     }
@@ -239,7 +257,8 @@ public sealed partial class GSRTManager
         {
             foreach ((int oldId, int newId) in changed)
             {
-                if (_playerDisconnected.Alive is not { } disconnected) break;
+                if (_playerDisconnected.Alive is not { } disconnected)
+                    break;
                 Logger.Log(nameof(GSRTManager), $"Forcing disconnect for peer IDs {oldId} and {newId}");
                 disconnected(oldId);
                 disconnected(newId);
@@ -251,11 +270,15 @@ public sealed partial class GSRTManager
     /// <summary>Leaves the session when the server hasn't sent a clock message for too long.</summary>
     private void WatchClockRepeater()
     {
-        if (!_isClockRepeaterFailSafeEnabled) return;
+        if (!_isClockRepeaterFailSafeEnabled)
+            return;
         _clockRepeaterFailSafeTimer += Maths.Clamp(Clock.UnscaledFrameTime, 0f, MaxFrameSeconds);
-        if (_clockRepeaterFailSafeTimer <= _clockRepeaterFailSafeDurationSec) return;
+        if (_clockRepeaterFailSafeTimer <= _clockRepeaterFailSafeDurationSec)
+            return;
         _isClockRepeaterFailSafeEnabled = false;
-        Disconnect(FormattableString.Invariant($"{nameof(GSRTManager)} - _clockRepeaterFailSafeTimer : {_clockRepeaterFailSafeTimer:F2}"),
-            triggerError: true);
+        Disconnect(
+            FormattableString.Invariant($"{nameof(GSRTManager)} - _clockRepeaterFailSafeTimer : {_clockRepeaterFailSafeTimer:F2}"),
+            triggerError: true
+        );
     }
 }

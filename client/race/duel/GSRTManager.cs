@@ -24,13 +24,18 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private readonly DateTime _baseDateTime = DateTime.UnixEpoch;
 
     // Number of samples in each mean.
-    [Authored] internal int _pingBufferSize = 10;
-    [Authored] internal int _latencyBufferSize = 10;
+    [Authored]
+    internal int _pingBufferSize = 10;
+
+    [Authored]
+    internal int _latencyBufferSize = 10;
 
     /// <summary>Delivery of the packets about cars and clocks. All others are sent reliably.</summary>
-    [Authored] internal DeliveryIntent _packetDeliveryMode = DeliveryIntent.UNRELIABLE_SEQUENCED;
+    [Authored]
+    internal DeliveryIntent _packetDeliveryMode = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
-    [Authored] internal bool _debugSynchronization;
+    [Authored]
+    internal bool _debugSynchronization;
 
     private GSRTSessionInfo? _realTimeSessionInfo;
 
@@ -54,18 +59,38 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     }
 
     /// <summary>Raised for messages about the cars, their times and the rewards. The packet is reused, so copy what you need from it.</summary>
-    public event Action<RTPacket> PacketReceived { add => _packetReceived.Add(value); remove => _packetReceived.Remove(value); }
+    public event Action<RTPacket> PacketReceived
+    {
+        add => _packetReceived.Add(value);
+        remove => _packetReceived.Remove(value);
+    }
 
-    public event Action<int> PlayerDisconnected { add => _playerDisconnected.Add(value); remove => _playerDisconnected.Remove(value); }
+    public event Action<int> PlayerDisconnected
+    {
+        add => _playerDisconnected.Add(value);
+        remove => _playerDisconnected.Remove(value);
+    }
 
     /// <summary>Raised with the old id and the new one.</summary>
-    public event Action<int, int> PlayerIdChanged { add => _playerIdChanged.Add(value); remove => _playerIdChanged.Remove(value); }
+    public event Action<int, int> PlayerIdChanged
+    {
+        add => _playerIdChanged.Add(value);
+        remove => _playerIdChanged.Remove(value);
+    }
 
     /// <summary>Raised with the ping in milliseconds.</summary>
-    public event Action<int> PingChanged { add => _pingChanged.Add(value); remove => _pingChanged.Remove(value); }
+    public event Action<int> PingChanged
+    {
+        add => _pingChanged.Add(value);
+        remove => _pingChanged.Remove(value);
+    }
 
     /// <summary>Raised with the latency in milliseconds.</summary>
-    public event Action<int> LatencyChanged { add => _latencyChanged.Add(value); remove => _latencyChanged.Remove(value); }
+    public event Action<int> LatencyChanged
+    {
+        add => _latencyChanged.Add(value);
+        remove => _latencyChanged.Remove(value);
+    }
 
     /// <summary>The current duel; null outside a session.</summary>
     public GSRTSessionInfo? RTSessionInfo => _realTimeSessionInfo;
@@ -97,15 +122,19 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         {
             SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
             // If another player hosts the game, their machine only notices the broken connection after this timeout.
-            if (Social.Club.IsGuest) SecondsToDecision += (float)PacketSocket.ReceiveTimeout.TotalSeconds;
+            if (Social.Club.IsGuest)
+                SecondsToDecision += (float)PacketSocket.ReceiveTimeout.TotalSeconds;
         }
-        if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false } && !GameLoop.IsQuitting) StartRoutine(ShowResult());
+        if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false } && !GameLoop.IsQuitting)
+            StartRoutine(ShowResult());
         BackendRTComponent? transport = _backendRTComponent;
         _backendRTComponent = null;
         _realTimeSessionInfo = null;
         ShowReconnecting();
-        if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
-        if (transport is null) return;
+        if (triggerError)
+            RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
+        if (transport is null)
+            return;
         try
         {
             transport.Disconnect();
@@ -131,7 +160,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             backend.SetMessageHandler(MatchProtocol.MatchFound, data => OnMatchFound(MatchFoundMessage.Read(data)));
             backend.SetMessageHandler(MatchProtocol.MatchNotFound, OnMatchNotFound);
         }
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     protected override void OnFrame()
@@ -150,7 +180,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     {
         Logger.Log(nameof(GSRTManager), "Application quit event fired.");
         // Players who quit before the lights go out don't lose the duel, so nothing is sent to the server.
-        if (_backendRTComponent is null || _realTimeSessionInfo is null || GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsBeforeLights: true }) return;
+        if (
+            _backendRTComponent is null
+            || _realTimeSessionInfo is null
+            || GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsBeforeLights: true }
+        )
+            return;
         Logger.LogWarning(nameof(GSRTManager), "Player quit during the race : sending race quit to server.");
         SendRaceQuitToServer(_realTimeSessionInfo.PeerId);
     }
@@ -185,7 +220,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private static IEnumerator ShowResult()
     {
         yield return new WaitSeconds(RivalFinishTimeout, real: true);
-        if (Common.MainMenu.MainMenu.Current is not null) Common.MainMenu.MainMenu.UpdatePlayer();
+        if (Common.MainMenu.MainMenu.Current is not null)
+            Common.MainMenu.MainMenu.UpdatePlayer();
     }
 
     private void OpenSession(GSRTSessionInfo session)
@@ -193,7 +229,11 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         session.OnBoardingRaceIndex = _onBoardingRaceIndexHolder;
         _realTimeSessionInfo = session;
         _backendRTComponent = GetComponent<BackendRTComponent>() ?? SceneObject.AddComponent<BackendRTComponent>();
-        _backendRTComponent.Configure(new RTSessionAddress(session.HostURL, session.PortId, session.AccessToken), OnRTReady, OnPacketReceived);
+        _backendRTComponent.Configure(
+            new RTSessionAddress(session.HostURL, session.PortId, session.AccessToken),
+            OnRTReady,
+            OnPacketReceived
+        );
         _backendRTComponent.Connect();
     }
 
@@ -201,14 +241,16 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private void ShowReconnecting()
     {
         bool isReturning = _backendRTComponent is { IsReturning: true };
-        if (_isReturning == isReturning) return;
+        if (_isReturning == isReturning)
+            return;
         _isReturning = isReturning;
         GSManager.TryGetInstance?.ShowReconnecting(isReturning);
     }
 
     private void OnRTReady(bool isReady)
     {
-        if (isReady) return;
+        if (isReady)
+            return;
         Logger.LogError(nameof(GSRTManager), "Real time session NOT connected !");
         Disconnect(nameof(GSRTManager) + " - OnRTReady(false)", triggerError: true);
     }
@@ -221,7 +263,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 
     private void OnBackendDisconnected()
     {
-        if (_backendRTComponent is null) return;
+        if (_backendRTComponent is null)
+            return;
         Logger.LogWarning(nameof(GSRTManager), "Backend disconnected : disconnecting real-time too.");
         Disconnect(nameof(GSRTManager) + " - OnBackendDisconnected()", triggerError: true);
     }
@@ -229,11 +272,17 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     /// <summary>Handles the app going to the background. Minimising the window raises two events, and only the first is handled.</summary>
     private void OnBackground(bool isInBackground, string happened, string what)
     {
-        if (_isInBackground == isInBackground) return;
+        if (_isInBackground == isInBackground)
+            return;
         _isInBackground = isInBackground;
-        if (!isInBackground) return;
+        if (!isInBackground)
+            return;
         // A player who has finished can no longer leave the race.
-        if (_backendRTComponent is not null && _realTimeSessionInfo is { } session && GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { IsOver: true })
+        if (
+            _backendRTComponent is not null
+            && _realTimeSessionInfo is { } session
+            && GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { IsOver: true }
+        )
         {
             if (Kivo.Tutorial.TutorialManager.IsPlayerInTutorialLeague())
                 Logger.LogWarning(nameof(GSRTManager), $"In on-boarding : don't quit on application {happened}.");
@@ -245,7 +294,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
                 SendRaceQuitToServer(session.PeerId);
             }
         }
-        if (!_isMatchmakingRunning) return;
+        if (!_isMatchmakingRunning)
+            return;
         Logger.Log(nameof(GSRTManager), $"Matchmaking canceled because of application suspended (application {what})");
         AbandonSearch();
         RaiseError(NetworkError.NetworkErrorType.MatchmakingBackgroundError);

@@ -9,25 +9,46 @@ public sealed class GSRTPingIndicator : Component
     public struct PingThreshold
     {
         /// <summary>In milliseconds. The last threshold covers all higher values.</summary>
-        [Authored] public long MaxValue;
-        [Authored] public Color AssociatedColor;
+        [Authored]
+        public long MaxValue;
+
+        [Authored]
+        public Color AssociatedColor;
     }
 
     private const float Half = 0.5f;
     private const float MillisecondsPerSecond = 1000f;
 
-    [Authored] internal bool _pingEnabled;
-    [Authored] internal bool _latencyEnabled = true;
-    [Authored] internal float _secondsBetweenPingChecks = 1f;
+    [Authored]
+    internal bool _pingEnabled;
+
+    [Authored]
+    internal bool _latencyEnabled = true;
+
+    [Authored]
+    internal float _secondsBetweenPingChecks = 1f;
 
     /// <summary>Random variation of the displayed ping, as a fraction.</summary>
-    [Authored] internal float _deltaPercentageFakeOffset = 0.2f;
-    [Authored] internal string _defaultValueToDisplay = "-";
-    [Authored] internal int _maxValueToDisplay = 980;
-    [Authored] internal PingThreshold[] _pingThresholds = [];
-    [Authored] internal PingThreshold[] _latencyThresholds = [];
-    [Authored] internal Label _pingText = null!;
-    [Authored] internal Label _latencyText = null!;
+    [Authored]
+    internal float _deltaPercentageFakeOffset = 0.2f;
+
+    [Authored]
+    internal string _defaultValueToDisplay = "-";
+
+    [Authored]
+    internal int _maxValueToDisplay = 980;
+
+    [Authored]
+    internal PingThreshold[] _pingThresholds = [];
+
+    [Authored]
+    internal PingThreshold[] _latencyThresholds = [];
+
+    [Authored]
+    internal Label _pingText = null!;
+
+    [Authored]
+    internal Label _latencyText = null!;
 
     private float _timer;
     private float _physicsLagTime;
@@ -41,7 +62,8 @@ public sealed class GSRTPingIndicator : Component
     internal static bool ShowForTesters(Component indicator, bool isWanted)
     {
         GameManager? game = GameManager.TryGetInstance;
-        bool isLive = (INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) || game?.PlayerProfile?.IsOnARealLiveServer == true;
+        bool isLive =
+            (INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) || game?.PlayerProfile?.IsOnARealLiveServer == true;
         if (isWanted && !isLive && game?.CurrentGameMode is null)
         {
             Logger.LogWarning(indicator.GetType().Name, "No game manager or current game mode found.");
@@ -54,7 +76,8 @@ public sealed class GSRTPingIndicator : Component
 
     protected override void OnFirstFrame()
     {
-        if (!ShowForTesters(this, isWanted: true)) return;
+        if (!ShowForTesters(this, isWanted: true))
+            return;
         Prepare(_pingEnabled, _pingThresholds, _pingText);
         Prepare(_latencyEnabled, _latencyThresholds, _latencyText);
         RefreshTexts();
@@ -64,14 +87,17 @@ public sealed class GSRTPingIndicator : Component
             return;
         }
         _isListening = true;
-        if (_pingEnabled) session.PingChanged += OnPingChanged;
-        if (_latencyEnabled) session.LatencyChanged += OnLatencyChanged;
+        if (_pingEnabled)
+            session.PingChanged += OnPingChanged;
+        if (_latencyEnabled)
+            session.LatencyChanged += OnLatencyChanged;
     }
 
     protected override void OnFrame()
     {
         _timer += Clock.FrameTime;
-        if (_timer < _secondsBetweenPingChecks) return;
+        if (_timer < _secondsBetweenPingChecks)
+            return;
         _timer -= _secondsBetweenPingChecks;
         RefreshLag();
         RefreshTexts();
@@ -79,18 +105,24 @@ public sealed class GSRTPingIndicator : Component
 
     protected override void OnDestroy()
     {
-        if (!_isListening || GSRTManager.TryGetInstance is not { } session) return;
-        if (_pingEnabled) session.PingChanged -= OnPingChanged;
-        if (_latencyEnabled) session.LatencyChanged -= OnLatencyChanged;
+        if (!_isListening || GSRTManager.TryGetInstance is not { } session)
+            return;
+        if (_pingEnabled)
+            session.PingChanged -= OnPingChanged;
+        if (_latencyEnabled)
+            session.LatencyChanged -= OnLatencyChanged;
     }
 
     private void OnPingChanged(int value) => _gameSparksPingValue = value;
+
     private void OnLatencyChanged(int value) => _gameSparksLatencyValue = value;
 
     private static void Prepare(bool isEnabled, PingThreshold[] thresholds, Label text)
     {
-        if (!isEnabled) text.SceneObject.SetActive(false);
-        else if (thresholds.Length > 0) thresholds[^1].MaxValue = long.MaxValue;
+        if (!isEnabled)
+            text.SceneObject.SetActive(false);
+        else if (thresholds.Length > 0)
+            thresholds[^1].MaxValue = long.MaxValue;
     }
 
     private void RefreshLag()
@@ -102,16 +134,24 @@ public sealed class GSRTPingIndicator : Component
             return;
         }
         float spread = SharedRandom.Range(-_deltaPercentageFakeOffset, _deltaPercentageFakeOffset);
-        if (_pingEnabled) _physicsPingValue = (int)MathF.Round(_physicsLagTime * Half * (1f + spread) * MillisecondsPerSecond);
-        if (_latencyEnabled) _physicsLatencyValue = (int)MathF.Round(_physicsLagTime * MillisecondsPerSecond);
+        if (_pingEnabled)
+            _physicsPingValue = (int)MathF.Round(_physicsLagTime * Half * (1f + spread) * MillisecondsPerSecond);
+        if (_latencyEnabled)
+            _physicsLatencyValue = (int)MathF.Round(_physicsLagTime * MillisecondsPerSecond);
     }
 
     private void RefreshTexts()
     {
         bool isAlone = GSRTManager.TryGetInstance?.RTSessionInfo is { IsPlayingAlone: true };
-        if (_pingEnabled) Write(_pingText, isAlone || _physicsPingValue == 0 ? _gameSparksPingValue : _physicsPingValue, " ms (ping)", _pingThresholds);
+        if (_pingEnabled)
+            Write(_pingText, isAlone || _physicsPingValue == 0 ? _gameSparksPingValue : _physicsPingValue, " ms (ping)", _pingThresholds);
         if (_latencyEnabled)
-            Write(_latencyText, isAlone || _physicsLatencyValue == 0 ? _gameSparksLatencyValue : _physicsLatencyValue, " ms (latency)", _latencyThresholds);
+            Write(
+                _latencyText,
+                isAlone || _physicsLatencyValue == 0 ? _gameSparksLatencyValue : _physicsLatencyValue,
+                " ms (latency)",
+                _latencyThresholds
+            );
     }
 
     private void Write(Label text, int value, string unit, PingThreshold[] thresholds)
@@ -119,6 +159,7 @@ public sealed class GSRTPingIndicator : Component
         value = Math.Min(value, _maxValueToDisplay);
         text.Text = (value == 0 ? _defaultValueToDisplay : value.ToString(System.Globalization.CultureInfo.InvariantCulture)) + unit;
         int range = Array.FindIndex(thresholds, threshold => threshold.MaxValue >= value);
-        if (range >= 0) text.Color = thresholds[range].AssociatedColor;
+        if (range >= 0)
+            text.Color = thresholds[range].AssociatedColor;
     }
 }

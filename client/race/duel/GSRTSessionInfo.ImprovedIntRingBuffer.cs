@@ -17,10 +17,12 @@ public sealed partial class GSRTSessionInfo
         /// <param name="valueChangedEvent">Invoked with the mean of the last values when it changes.</param>
         public void NewValue(int value, Action<int>? valueChangedEvent)
         {
-            if (value < 1) return;
+            if (value < 1)
+                return;
             int previousMean = InstantMean;
             _buffer.Add(value);
-            if (InstantMean != previousMean) valueChangedEvent.Alive?.Invoke(InstantMean);
+            if (InstantMean != previousMean)
+                valueChangedEvent.Alive?.Invoke(InstantMean);
             MinValue = Math.Min(MinValue, value);
             MaxValue = Math.Max(MaxValue, value);
             _globalMean = (value + _globalMean * _valuesCount) / (_valuesCount + 1);

@@ -17,8 +17,13 @@ public sealed partial class GSRTSessionInfo
     private readonly ImprovedIntRingBuffer _latencyBuffer;
     private Dictionary<int, int>? _changedPeerIds;
 
-    public GSRTSessionInfo(MatchFoundMessage message, string localPlayerId,
-        int initialSynchronizationRTTBufferSize, int pingBufferSize, int latencyBufferSize)
+    public GSRTSessionInfo(
+        MatchFoundMessage message,
+        string localPlayerId,
+        int initialSynchronizationRTTBufferSize,
+        int pingBufferSize,
+        int latencyBufferSize
+    )
     {
         _hostURL = message.Host;
         _portId = message.Port;
@@ -30,8 +35,10 @@ public sealed partial class GSRTSessionInfo
         var opponents = new List<int>();
         foreach ((string playerId, int peerId) in message.Participants)
         {
-            if (playerId == localPlayerId) _peerId = peerId;
-            else opponents.Add(peerId);
+            if (playerId == localPlayerId)
+                _peerId = peerId;
+            else
+                opponents.Add(peerId);
         }
         _opponentsPeerIds = [.. opponents];
     }
@@ -79,9 +86,12 @@ public sealed partial class GSRTSessionInfo
     /// <summary>Adds a player to the session.</summary>
     public void PlayerConnected(int newPeerId)
     {
-        if (_changedPeerIds?.TryGetValue(newPeerId, out int changed) == true) newPeerId = changed;
-        if (newPeerId > 0 && _peerId == 0) _peerId = newPeerId;
-        if (newPeerId != _peerId && !_opponentsPeerIds.Contains(newPeerId)) AddOpponentPeerId(newPeerId);
+        if (_changedPeerIds?.TryGetValue(newPeerId, out int changed) == true)
+            newPeerId = changed;
+        if (newPeerId > 0 && _peerId == 0)
+            _peerId = newPeerId;
+        if (newPeerId != _peerId && !_opponentsPeerIds.Contains(newPeerId))
+            AddOpponentPeerId(newPeerId);
     }
 
     public void AddOpponentPeerId(int newPeerId)
@@ -104,8 +114,10 @@ public sealed partial class GSRTSessionInfo
         }
         PlayerConnected(oldPeerId);
         Replace(_opponentsPeerIds, oldPeerId, newPeerId);
-        if (_peerId == oldPeerId) _peerId = newPeerId;
-        if (SortedPhysicalPlayersPeerIds is { } sorted) Replace(sorted, oldPeerId, newPeerId);
+        if (_peerId == oldPeerId)
+            _peerId = newPeerId;
+        if (SortedPhysicalPlayersPeerIds is { } sorted)
+            Replace(sorted, oldPeerId, newPeerId);
         if (newPeerId < 0)
         {
             _switchedFromHumanToAI |= !IsPlayingAlone;
@@ -115,12 +127,15 @@ public sealed partial class GSRTSessionInfo
     }
 
     public void NewInitialSynchronizationRTTValue(int valueMS) => _initialSyncRttBuffer.NewValue(valueMS, null);
+
     public void NewPingValue(int valueMS, Action<int>? pingUpdatedEvent) => _pingBuffer.NewValue(valueMS, pingUpdatedEvent);
+
     public void NewLatencyValue(int valueMS, Action<int>? latencyUpdatedEvent) => _latencyBuffer.NewValue(valueMS, latencyUpdatedEvent);
 
     private static void Replace(int[] ids, int oldId, int newId)
     {
         int index = Array.IndexOf(ids, oldId);
-        if (index >= 0) ids[index] = newId;
+        if (index >= 0)
+            ids[index] = newId;
     }
 }

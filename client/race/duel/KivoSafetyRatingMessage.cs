@@ -24,17 +24,28 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
     private float _safetyRatingValue;
 
     public KivoSafetyRatingMessage(bool isTemporary)
-        : base((byte)KivoClientPlayerMessageType.SafetyRating, NoCar, isReliable: true, isTemporary, DataBufferSize)
-    {
-    }
+        : base((byte)KivoClientPlayerMessageType.SafetyRating, NoCar, isReliable: true, isTemporary, DataBufferSize) { }
 
     /// <summary>Reads a received message.</summary>
-    public KivoSafetyRatingMessage(ClientPlayerMessage message) : this(isTemporary: true) => Set(message);
+    public KivoSafetyRatingMessage(ClientPlayerMessage message)
+        : this(isTemporary: true) => Set(message);
 
     public RacePenaltyType RacePenaltyType { get; set; } = RacePenaltyType.Count;
-    public float RacePenalty { get => _racePenalty; set => _racePenalty = MathF.Max(0f, value); }
-    public float TotalRacePenalty { get => _totalRacePenalty; set => _totalRacePenalty = MathF.Max(0f, value); }
-    public float SafetyRatingValue { get => _safetyRatingValue; set => _safetyRatingValue = MathF.Max(0f, value); }
+    public float RacePenalty
+    {
+        get => _racePenalty;
+        set => _racePenalty = MathF.Max(0f, value);
+    }
+    public float TotalRacePenalty
+    {
+        get => _totalRacePenalty;
+        set => _totalRacePenalty = MathF.Max(0f, value);
+    }
+    public float SafetyRatingValue
+    {
+        get => _safetyRatingValue;
+        set => _safetyRatingValue = MathF.Max(0f, value);
+    }
 
     protected override void Serialize(SerializationWriter writer)
     {

@@ -36,9 +36,21 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         remove => _startRaceSynchronized.Remove(value);
     }
 
-    public event Action<byte[]> ReceiveMessage { add => _receiveMessage.Add(value); remove => _receiveMessage.Remove(value); }
-    public event Action<int> DisconnectPlayer { add => _disconnectPlayer.Add(value); remove => _disconnectPlayer.Remove(value); }
-    public event Action<int, int> ChangePlayerId { add => _changePlayerId.Add(value); remove => _changePlayerId.Remove(value); }
+    public event Action<byte[]> ReceiveMessage
+    {
+        add => _receiveMessage.Add(value);
+        remove => _receiveMessage.Remove(value);
+    }
+    public event Action<int> DisconnectPlayer
+    {
+        add => _disconnectPlayer.Add(value);
+        remove => _disconnectPlayer.Remove(value);
+    }
+    public event Action<int, int> ChangePlayerId
+    {
+        add => _changePlayerId.Add(value);
+        remove => _changePlayerId.Remove(value);
+    }
 
     public event Action<DuelRewardsHolder> DuelResultsUpdated
     {
@@ -90,9 +102,12 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     // Messages to the duel server.
 
     public void SendReadyToStartRace() => _manager?.SendIsReadyToServer();
+
     public void SendDeckSelection(int deckIndex) => _manager?.SendDeckSelection(deckIndex);
+
     public void PlayerPassedSector(int sectorIndex, long sectorTicks) =>
         _manager?.SendSectorPassedToServer(PlayerId, sectorIndex, sectorTicks);
+
     public void OpponentPassedSector(int sectorIndex, long sectorTicks) =>
         _manager?.SendSectorPassedToServer(OpponentId, sectorIndex, sectorTicks);
 
@@ -103,19 +118,21 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         _manager?.SendRaceFinishedToServer(OpponentId, chronoTicks, safetyRating, raceSafeness, raceDifficultyFactor);
 
     public void PlayerAbandonRace() => _manager?.SendRaceAbandonedToServer(PlayerId);
+
     public void OpponentAbandonRace() => _manager?.SendRaceAbandonedToServer(OpponentId);
+
     public void PlayerGiveUpRace() => _manager?.SendGiveUpToServer();
+
     public void BoostDuelRewardsAdWatched() => _manager?.SendDuelRewardAdWatchedToServer();
 
     public void NetworkError(int clientId, int causeId, int dataInMilliseconds)
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race) race.NetworkError(clientId, causeId, dataInMilliseconds);
+        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race)
+            race.NetworkError(clientId, causeId, dataInMilliseconds);
         _manager?.SendBadConnectionToServer();
     }
 
-    public void SimulationLocallySetted(int clientId)
-    {
-    }
+    public void SimulationLocallySetted(int clientId) { }
 
     public void Disconnect() => _manager?.Disconnect(nameof(KivoSyncMultiplayerWrapper) + " - Disconnect()", triggerError: false);
 
@@ -173,19 +190,23 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     {
         var text = new StringBuilder($"Racer data array : (length = {grid.Length})");
         foreach (RacerData racer in grid)
-            text.Append($"\nGrid position : {racer.InitialRaceRanking} - Player ID : {racer.PlayerId} - IsLocal : {racer.IsLocal} - IsHero : {racer.IsHero}");
+            text.Append(
+                $"\nGrid position : {racer.InitialRaceRanking} - Player ID : {racer.PlayerId} - IsLocal : {racer.IsLocal} - IsHero : {racer.IsHero}"
+            );
         Logger.Log(nameof(KivoSyncMultiplayerWrapper), text.ToString());
     }
 
     private static void WarnIfEmpty(byte[] message)
     {
-        if (message.Length == 0) Logger.LogWarning(nameof(KivoSyncMultiplayerWrapper), "Null or empty message will be sent !");
+        if (message.Length == 0)
+            Logger.LogWarning(nameof(KivoSyncMultiplayerWrapper), "Null or empty message will be sent !");
     }
 
     private void OnPlayerIdChanged(int oldId, int newId)
     {
         for (int i = 0; i < _racerData.Length; i++)
-            if (_racerData[i].PlayerId == oldId) _racerData[i] = _racerData[i] with { PlayerId = newId };
+            if (_racerData[i].PlayerId == oldId)
+                _racerData[i] = _racerData[i] with { PlayerId = newId };
         _changePlayerId.Alive?.Invoke(oldId, newId);
     }
 
@@ -206,22 +227,35 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
             case OPCodes.SectorData or OPCodes.RaceData:
                 break;
             case OPCodes.MainQuestRewards:
-                DuelRewardsHolder.MainQuestRewardsReceived(data.GetInt(DataKeys.DeltaSkillApplied), data.GetInt(DataKeys.KivoTicketsEarned),
-                    (PartRarity)data.GetInt(DataKeys.LootBoxRarity), (FinishState)data.GetInt(DataKeys.FinishState), data.GetInt(DataKeys.XpEarned),
-                    data.GetInt(DataKeys.BonusResourcePoints));
+                DuelRewardsHolder.MainQuestRewardsReceived(
+                    data.GetInt(DataKeys.DeltaSkillApplied),
+                    data.GetInt(DataKeys.KivoTicketsEarned),
+                    (PartRarity)data.GetInt(DataKeys.LootBoxRarity),
+                    (FinishState)data.GetInt(DataKeys.FinishState),
+                    data.GetInt(DataKeys.XpEarned),
+                    data.GetInt(DataKeys.BonusResourcePoints)
+                );
                 break;
             case OPCodes.SideQuestRewards:
-                DuelRewardsHolder.SideQuestRewardsReceived(data.GetInt(DataKeys.Sector1ResourcePoints),
-                    data.GetInt(DataKeys.Sector2ResourcePoints), data.GetInt(DataKeys.Sector3ResourcePoints));
+                DuelRewardsHolder.SideQuestRewardsReceived(
+                    data.GetInt(DataKeys.Sector1ResourcePoints),
+                    data.GetInt(DataKeys.Sector2ResourcePoints),
+                    data.GetInt(DataKeys.Sector3ResourcePoints)
+                );
                 break;
             case OPCodes.BoostRewards:
                 Logger.Log(nameof(KivoSyncMultiplayerWrapper), "Rewards boosted by ad watched !");
-                DuelRewardsHolder.BoostRewardsReceived(data.GetInt(DataKeys.BonusResourcePoints), data.GetInt(DataKeys.Sector1ResourcePoints),
-                    data.GetInt(DataKeys.Sector2ResourcePoints), data.GetInt(DataKeys.Sector3ResourcePoints));
+                DuelRewardsHolder.BoostRewardsReceived(
+                    data.GetInt(DataKeys.BonusResourcePoints),
+                    data.GetInt(DataKeys.Sector1ResourcePoints),
+                    data.GetInt(DataKeys.Sector2ResourcePoints),
+                    data.GetInt(DataKeys.Sector3ResourcePoints)
+                );
                 break;
             default:
                 throw new NotImplementedException(
-                    $"This type of packet shouldn't have been send to the multiplayer wrapper (type = {packet.OpCode})");
+                    $"This type of packet shouldn't have been send to the multiplayer wrapper (type = {packet.OpCode})"
+                );
         }
     }
 
@@ -229,7 +263,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     private void Receive(RTPacket packet)
     {
         ReadOnlySpan<byte> bytes = packet.Payload.Span;
-        if (packet.Sender != OpponentId || bytes.IsEmpty || bytes[0] == (byte)MessageType.ServerDisconnection) return;
+        if (packet.Sender != OpponentId || bytes.IsEmpty || bytes[0] == (byte)MessageType.ServerDisconnection)
+            return;
         _receiveMessage.Alive?.Invoke(bytes.ToArray());
     }
 
@@ -237,7 +272,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     {
         int id = data.GetInt(DataKeys.PlayerPeerID);
         isPlayer = id == PlayerId;
-        if (isPlayer || id == OpponentId) return true;
+        if (isPlayer || id == OpponentId)
+            return true;
         Logger.Log(nameof(KivoSyncMultiplayerWrapper), $"Received {what} value for player with peer ID = {id} should not happen");
         return false;
     }

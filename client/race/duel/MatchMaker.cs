@@ -33,7 +33,11 @@ public sealed class MatchMaker : Singleton<MatchMaker>
     private Listeners<Action> _cancelFailed;
     private Listeners<Action<float>> _searchDurationUpdated;
 
-    public event Action OpponentSearchStart { add => _opponentSearchStart.Add(value); remove => _opponentSearchStart.Remove(value); }
+    public event Action OpponentSearchStart
+    {
+        add => _opponentSearchStart.Add(value);
+        remove => _opponentSearchStart.Remove(value);
+    }
 
     /// <summary>Raised when the backend has started to search, with the seconds after which the search times out.</summary>
     public event Action<float> SearchDurationUpdated
@@ -43,16 +47,40 @@ public sealed class MatchMaker : Singleton<MatchMaker>
     }
 
     /// <summary>Raised when the opponent's profile and the race are known.</summary>
-    public event Action OpponentFound { add => _opponentFound.Add(value); remove => _opponentFound.Remove(value); }
+    public event Action OpponentFound
+    {
+        add => _opponentFound.Add(value);
+        remove => _opponentFound.Remove(value);
+    }
 
-    public event Action ExtendSearch { add => _extendSearch.Add(value); remove => _extendSearch.Remove(value); }
-    public event Action OpponentSearchTimeout { add => _opponentSearchTimeout.Add(value); remove => _opponentSearchTimeout.Remove(value); }
-    public event Action OpponentSearchError { add => _opponentSearchError.Add(value); remove => _opponentSearchError.Remove(value); }
+    public event Action ExtendSearch
+    {
+        add => _extendSearch.Add(value);
+        remove => _extendSearch.Remove(value);
+    }
+    public event Action OpponentSearchTimeout
+    {
+        add => _opponentSearchTimeout.Add(value);
+        remove => _opponentSearchTimeout.Remove(value);
+    }
+    public event Action OpponentSearchError
+    {
+        add => _opponentSearchError.Add(value);
+        remove => _opponentSearchError.Remove(value);
+    }
 
     /// <summary>Raised when the search has been cancelled, or couldn't be started.</summary>
-    public event Action CancelSuccess { add => _cancelSuccess.Add(value); remove => _cancelSuccess.Remove(value); }
+    public event Action CancelSuccess
+    {
+        add => _cancelSuccess.Add(value);
+        remove => _cancelSuccess.Remove(value);
+    }
 
-    public event Action CancelFailed { add => _cancelFailed.Add(value); remove => _cancelFailed.Remove(value); }
+    public event Action CancelFailed
+    {
+        add => _cancelFailed.Add(value);
+        remove => _cancelFailed.Remove(value);
+    }
 
     public MatchMakerStatus Status { get; internal set; } = MatchMakerStatus.Count;
 
@@ -97,14 +125,18 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) Logger.LogError(nameof(MatchMaker), "No GameManager found.");
-        else if (game.GetGameContext<IErrorGameContext>() is not { } errors) Logger.LogError(nameof(MatchMaker), "No IErrorGameContext found.");
-        else errors.ErrorEvent += OnNetworkError;
+        if (GameManager.TryGetInstance is not { } game)
+            Logger.LogError(nameof(MatchMaker), "No GameManager found.");
+        else if (game.GetGameContext<IErrorGameContext>() is not { } errors)
+            Logger.LogError(nameof(MatchMaker), "No IErrorGameContext found.");
+        else
+            errors.ErrorEvent += OnNetworkError;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors) errors.ErrorEvent -= OnNetworkError;
+        if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors)
+            errors.ErrorEvent -= OnNetworkError;
         base.OnDestroy();
     }
 
@@ -127,10 +159,13 @@ public sealed class MatchMaker : Singleton<MatchMaker>
             return;
         }
         // The match may have arrived before this response.
-        if (Status != MatchMakerStatus.Searching) return;
+        if (Status != MatchMakerStatus.Searching)
+            return;
         _matchmakingStartDate = ZorvikTime.UtcNow;
-        int loadTime = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings
-            .SendLoadTimeAllowedMS ?? 0;
+        int loadTime = DatabaseManager
+            .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+            ?.Description?.KivoDuelSettings.SendLoadTimeAllowedMS
+            ?? 0;
         float timeout = Math.Max(0f, periods!.Max()) + loadTime / 1000f * 2f;
         _timeoutRoutine?.Stop();
         _timeoutRoutine = StartRoutine(WaitForTimeout(timeout));
@@ -139,7 +174,8 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private IEnumerator WaitForTimeout(float duration)
     {
-        for (float timer = 0f; timer < duration; timer += Clock.FrameTime) yield return null;
+        for (float timer = 0f; timer < duration; timer += Clock.FrameTime)
+            yield return null;
         Status = MatchMakerStatus.TimeOut;
         _opponentSearchTimeout.Alive?.Invoke();
     }
@@ -168,8 +204,8 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private void OnNetworkError(NetworkErrorWeight weight, NetworkErrorType type)
     {
-        if (weight == NetworkErrorWeight.Heavy || type is NetworkErrorType.MatchmakingError
-            or NetworkErrorType.MatchmakingBackgroundError) Fail();
+        if (weight == NetworkErrorWeight.Heavy || type is NetworkErrorType.MatchmakingError or NetworkErrorType.MatchmakingBackgroundError)
+            Fail();
     }
 
     private void Fail()

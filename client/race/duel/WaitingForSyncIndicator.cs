@@ -5,8 +5,11 @@ namespace Zorvik.UI;
 /// <summary>Shows a spinner or a text while a duel waits for its start time.</summary>
 public sealed class WaitingForSyncIndicator : Component
 {
-    [Authored] internal SceneObject _loader = null!;
-    [Authored] internal SceneObject _words = null!;
+    [Authored]
+    internal SceneObject _loader = null!;
+
+    [Authored]
+    internal SceneObject _words = null!;
 
     private IRaceMode? _raceMode;
 
@@ -15,7 +18,8 @@ public sealed class WaitingForSyncIndicator : Component
     protected override void OnEnable()
     {
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (_raceMode is not null) _raceMode.WaitingForSyncEvent += OnWaitingForSync;
+        if (_raceMode is not null)
+            _raceMode.WaitingForSyncEvent += OnWaitingForSync;
     }
 
     protected override void OnFirstFrame() => _loader.SetActive(false);
@@ -24,6 +28,7 @@ public sealed class WaitingForSyncIndicator : Component
 
     protected override void OnDisable()
     {
-        if (_raceMode != null) _raceMode.WaitingForSyncEvent -= OnWaitingForSync;
+        if (_raceMode != null)
+            _raceMode.WaitingForSyncEvent -= OnWaitingForSync;
     }
 }

@@ -12,8 +12,11 @@ public abstract class IGameMode : Component, IPausable
 
     private static readonly Dictionary<GameManager.DunvikGameModes, float> _gameModeSessionDurations = [];
 
-    [Authored(Optional = true)] internal List<SoundClip> _gameModeMusics = [];
-    [Authored(Optional = true)] internal IGameModeSettings? _settings;
+    [Authored(Optional = true)]
+    internal List<SoundClip> _gameModeMusics = [];
+
+    [Authored(Optional = true)]
+    internal IGameModeSettings? _settings;
 
     private State _currentState;
     private GameModeRuntimeData? _runtimeData;
@@ -69,7 +72,8 @@ public abstract class IGameMode : Component, IPausable
         SceneObject.SetActive(true);
         _currentState = State.Active;
         OnGameModeStart();
-        if (ZorvikTime.HasInstance) _gameModeStartTime = ZorvikTime.RealtimeSinceStartupMinusPause;
+        if (ZorvikTime.HasInstance)
+            _gameModeStartTime = ZorvikTime.RealtimeSinceStartupMinusPause;
         Logger.Log("Game Loop", $"Starting GameMode : {GetType().Name.ToUpperInvariant()}");
     }
 
@@ -79,7 +83,8 @@ public abstract class IGameMode : Component, IPausable
         _currentState = State.Stopped;
         OnGameModeStop();
         UndoPreparation();
-        if (_runtimeData is null) return;
+        if (_runtimeData is null)
+            return;
         _gameModeSessionDurations[_runtimeData.ModeType] =
             _gameModeSessionDurations.GetValueOrDefault(_runtimeData.ModeType) + CurrentElapsedTimeSinceStart;
     }
@@ -104,49 +109,47 @@ public abstract class IGameMode : Component, IPausable
     protected virtual void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) => RaiseStateChanged();
 
     /// <summary>Called when the preparation is done. Not called if there was nothing to prepare.</summary>
-    protected virtual void OnPreStartOperationsComplete(IAsyncOperation operation)
-    {
-    }
+    protected virtual void OnPreStartOperationsComplete(IAsyncOperation operation) { }
 
     protected virtual void OnGameModeStart()
     {
-        if (_runtimeData?.ModeType != GameManager.DunvikGameModes.MainMenu) StoredPrefsHelper.Save();
+        if (_runtimeData?.ModeType != GameManager.DunvikGameModes.MainMenu)
+            StoredPrefsHelper.Save();
         RaiseStateChanged();
     }
 
     protected virtual void OnGameModeStop() => RaiseStateChanged();
+
     protected virtual void OnGameModePostStop() => RaiseStateChanged();
 
     protected virtual void OnGameModeAbandoned() => UndoPreparation();
 
     /// <summary>Called when the mode has stopped or will never start. Undoes what the preparation has changed outside of the mode.</summary>
-    protected virtual void UndoPreparation()
-    {
-    }
+    protected virtual void UndoPreparation() { }
 
     /// <summary>Returns the sound group in which the mode's music is played; null for the music's own group.</summary>
     public virtual SoundGroup? GetMusicAudioMixerGroup() => null;
 
-    public virtual void OnGamePaused()
-    {
-    }
+    public virtual void OnGamePaused() { }
 
-    public virtual void OnGameResumed()
-    {
-    }
+    public virtual void OnGameResumed() { }
 
     protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        if (_currentState == State.Active) StopGameMode();
-        if (_currentState == State.Stopped) PostStopGameMode();
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
+        if (_currentState == State.Active)
+            StopGameMode();
+        if (_currentState == State.Stopped)
+            PostStopGameMode();
     }
 
     private void SetRuntimeData(GameModeRuntimeData? runtimeData)
     {
-        if (ReferenceEquals(_runtimeData, runtimeData)) return;
+        if (ReferenceEquals(_runtimeData, runtimeData))
+            return;
         _runtimeData = runtimeData;
         Data = runtimeData?.RuntimeData;
         _settings = runtimeData?.RuntimeSettings;

@@ -11,7 +11,8 @@ public abstract partial class IKivoRaceMode
 
     public void SetAutoPilot(bool value)
     {
-        if (MainRacer?.Actor is not { } player) return;
+        if (MainRacer?.Actor is not { } player)
+            return;
         player.IsAutomatic = value;
         Logger.LogWarning(GetType().Name, $"Toggle Automatic racer to {(player.IsAutomatic ? "Auto" : "Manual")}");
     }
@@ -21,7 +22,8 @@ public abstract partial class IKivoRaceMode
     {
         foreach (Racer racer in Racers)
         {
-            if (racer == MainRacer || racer.Actor is not { HasDynamics: true } car) continue;
+            if (racer == MainRacer || racer.Actor is not { HasDynamics: true } car)
+                continue;
             car.Dynamics.SetPosition(car.Dynamics.Position + Vector3.Up * PowHeight);
             car.Dynamics.UpdateRigidBodyMotion(true);
         }

@@ -42,7 +42,8 @@ public abstract partial class IKivoRaceMode
         {
             var pilot = new KivoRacerPilot(year, drivers[i], i);
             // There is no car for a driver who isn't in the season.
-            if (pilot.IsInSeason) _racerPilots[i] = pilot;
+            if (pilot.IsInSeason)
+                _racerPilots[i] = pilot;
         }
     }
 
@@ -65,7 +66,8 @@ public abstract partial class IKivoRaceMode
     protected virtual void PrepareOpponentsCreation(QueuedAsyncOperations queue)
     {
         var group = new ParallelAsyncOperations();
-        if (CreateOpponentsOperation() is { } opponents) group.AddOperation(opponents);
+        if (CreateOpponentsOperation() is { } opponents)
+            group.AddOperation(opponents);
         queue.AddOperation(group);
     }
 
@@ -76,9 +78,16 @@ public abstract partial class IKivoRaceMode
             Logger.LogError(GetType().Name, "Race cast failed.");
             return false;
         }
-        profiles = [.. _racerPilots.OfType<KivoRacerPilot>().Where(static pilot => !pilot.IsHuman)
-            .Select(static pilot => VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false)
-                ?? new QuorVehicleProfile())];
+        profiles =
+        [
+            .. _racerPilots
+                .OfType<KivoRacerPilot>()
+                .Where(static pilot => !pilot.IsHuman)
+                .Select(static pilot =>
+                    VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false)
+                    ?? new QuorVehicleProfile()
+                ),
+        ];
         return true;
     }
 
@@ -87,36 +96,66 @@ public abstract partial class IKivoRaceMode
         List<QuorVehicleProfile> profiles = [];
         bool randomizeCosmetics = false;
         var group = new ParallelAsyncOperations();
-        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics)) return group;
+        if (!ApplyVehicleProfiles(ref profiles, ref randomizeCosmetics))
+            return group;
         var actors = new List<Actor>();
         float help = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.AntiSkiddingAssistance ?? 0f;
         for (int i = 0; i < _racerPilots.Length; i++)
         {
-            if (_racerPilots[i] is not { IsHuman: false } pilot) continue;
+            if (_racerPilots[i] is not { IsHuman: false } pilot)
+                continue;
             group.AddOperation(CreateAiOpponentOperation(profiles[actors.Count], out Actor actor, i, pilot, null));
-            if (actor.HasDynamics) ApplyRivalAssistance(actor.Dynamics, help);
+            if (actor.HasDynamics)
+                ApplyRivalAssistance(actor.Dynamics, help);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;
         return group;
     }
 
-    protected virtual IAsyncOperation CreateAiOpponentOperation(QuorVehicleProfile profile, out Actor actor, int initialRankingIndex,
-        KivoRacerPilot pilot, string? countryCode)
+    protected virtual IAsyncOperation CreateAiOpponentOperation(
+        QuorVehicleProfile profile,
+        out Actor actor,
+        int initialRankingIndex,
+        KivoRacerPilot pilot,
+        string? countryCode
+    )
     {
         string name = string.IsNullOrWhiteSpace(pilot.Nickname) ? GetNameForOpponent(initialRankingIndex) : pilot.Nickname;
-        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_aiTemplate!, profile, out Actor car, Transform, name, shortName: pilot.ShortName,
-            audioMixerGroupCar: _audioMixerGroupCar);
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(
+            _aiTemplate!,
+            profile,
+            out Actor car,
+            Transform,
+            name,
+            shortName: pilot.ShortName,
+            audioMixerGroupCar: _audioMixerGroupCar
+        );
         actor = car;
         car.IsMotionLocked = true;
-        if (car.HasDynamics) car.Dynamics.SimulationMode = OpponentSimulation;
-        car.CountryCode = countryCode ?? (pilot.CountryCode.Length > 0 ? pilot.CountryCode
-            : DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? "");
+        if (car.HasDynamics)
+            car.Dynamics.SimulationMode = OpponentSimulation;
+        car.CountryCode = countryCode
+            ?? (
+                pilot.CountryCode.Length > 0
+                    ? pilot.CountryCode
+                    : DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? ""
+            );
         operation.Done += done =>
         {
-            if (!done.IsSuccessFull || car == null) return;
-            var racer = new Racer(this, car, pilot, ComputeViewType(car.ActorType, -1), Racer.NoDevice, Racer.NoDevice, TouchController.Config.None,
-                null, initialRankingIndex);
+            if (!done.IsSuccessFull || car == null)
+                return;
+            var racer = new Racer(
+                this,
+                car,
+                pilot,
+                ComputeViewType(car.ActorType, -1),
+                Racer.NoDevice,
+                Racer.NoDevice,
+                TouchController.Config.None,
+                null,
+                initialRankingIndex
+            );
             pilot.Racer = racer;
             Racers.Add(racer);
         };
@@ -140,13 +179,19 @@ public abstract partial class IKivoRaceMode
     protected virtual void InitRivalRacer(Racer? racer)
     {
         if (racer is not null)
-            AssignPilot(racer, Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }), "No rival racer found on racer pilots.");
+            AssignPilot(
+                racer,
+                Array.Find(_racerPilots, static pilot => pilot is { IsRival: true }),
+                "No rival racer found on racer pilots."
+            );
     }
 
     protected void AssignPilot(Racer? racer, KivoRacerPilot? pilot, string error)
     {
-        if (racer is null) Logger.LogWarning(GetType().Name, "Racer is null, abort");
-        else if (pilot is null) Logger.LogError(GetType().Name, error);
+        if (racer is null)
+            Logger.LogWarning(GetType().Name, "Racer is null, abort");
+        else if (pilot is null)
+            Logger.LogError(GetType().Name, error);
         else
         {
             pilot.Racer = racer;
@@ -158,18 +203,28 @@ public abstract partial class IKivoRaceMode
     /// <summary>Puts a model of the driver with the driver's own helmet into the car, once.</summary>
     private void AddDriverModel(Racer racer)
     {
-        if (racer is not { Actor: not null, Pilot: { } pilot } || racer.Transform.SceneObject.GetComponent<RacerModelInitializer>() is not null) return;
+        if (
+            racer is not { Actor: not null, Pilot: { } pilot }
+            || racer.Transform.SceneObject.GetComponent<RacerModelInitializer>() is not null
+        )
+            return;
         var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();
         seat.Initialize(racer);
         KivoHelmet? helmet = DataCatalog?.GetKivoHelmet(pilot.HelmetUID);
         if (helmet is null && !pilot.IsHero)
         {
             Logger.LogWarning(GetType().Name, $"Helmet UID not found ({pilot.HelmetUID}) using default one");
-            helmet = DataCatalog?.GetKivoHelmet(DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?
-                .KivoPlayerProfileSettings.DefaultHelmetUID ?? 0);
+            helmet = DataCatalog?.GetKivoHelmet(
+                DatabaseManager
+                    .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+                    ?.Description?.KivoPlayerProfileSettings.DefaultHelmetUID
+                    ?? 0
+            );
         }
-        if (helmet is null) Logger.LogWarning(GetType().Name, "Unable to initialize pilot helmet texture.");
-        else seat.SetPilotHelmet(helmet);
+        if (helmet is null)
+            Logger.LogWarning(GetType().Name, "Unable to initialize pilot helmet texture.");
+        else
+            seat.SetPilotHelmet(helmet);
         racer.Actor.GetComponent<KivoCustomizer>()?.ApplyCustomization();
     }
 
@@ -184,12 +239,14 @@ public abstract partial class IKivoRaceMode
             ghosts.ShowAllGhosts();
             ghosts.FadeActor(shown.Transform, 1f);
         }
-        if (RivalRacer?.Actor is { } rival) rival.ForceInactive = true;
+        if (RivalRacer?.Actor is { } rival)
+            rival.ForceInactive = true;
     }
 
     private void ClearPilots()
     {
-        foreach (KivoRacerPilot? pilot in _racerPilots) pilot?.Delete();
+        foreach (KivoRacerPilot? pilot in _racerPilots)
+            pilot?.Delete();
         _racerPilots = [];
         MainRacerPilot = null;
         RivalRacerPilot = null;

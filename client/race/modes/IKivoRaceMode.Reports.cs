@@ -30,8 +30,10 @@ public abstract partial class IKivoRaceMode
         }
         if (Track is not { } track || Race is null || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression })
         {
-            Logger.LogError(GetType().Name,
-                "Can not update stats as track, race, main racer, main racer actor or main racer progression is null");
+            Logger.LogError(
+                GetType().Name,
+                "Can not update stats as track, race, main racer, main racer actor or main racer progression is null"
+            );
             return;
         }
         // After a rewind the lap times don't count.
@@ -39,39 +41,33 @@ public abstract partial class IKivoRaceMode
         int lap = best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0;
         int before = KivoPlayerStats.ContainsTrackRecords(track.UniqueID) ? KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS : 0;
         HasNewBestLap = lap > 0 && (before == 0 || lap < before);
-        KivoPlayerStats.UpdateTrackRecords(track.UniqueID, lap, progression.TopSpeed,
-            (long)MathF.Ceiling(car.Dynamics.Distance));
+        KivoPlayerStats.UpdateTrackRecords(track.UniqueID, lap, progression.TopSpeed, (long)MathF.Ceiling(car.Dynamics.Distance));
         _trackRecordsSent = true;
     }
 
     public virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
     /// <summary>Reports the race to the service that counts races, regardless of its result.</summary>
-    protected virtual void SendRaceCompletedAnalytics()
-    {
-    }
+    protected virtual void SendRaceCompletedAnalytics() { }
 
     /// <summary>Passes a race to the service that counts them. Does nothing without such a service.</summary>
     protected static void CountRace(Action<KivoUserService, PlayerData> count)
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile) Logger.Log(nameof(IKivoRaceMode), "Player profile cast failed");
-        else if (KivoUserService.Get() is not { } service) Logger.Log(nameof(IKivoRaceMode), "Failed to retrieve analytics UserService");
-        else count(service, IPlayerProfileGameContext.GetAnalyticsPlayerData());
+        if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile)
+            Logger.Log(nameof(IKivoRaceMode), "Player profile cast failed");
+        else if (KivoUserService.Get() is not { } service)
+            Logger.Log(nameof(IKivoRaceMode), "Failed to retrieve analytics UserService");
+        else
+            count(service, IPlayerProfileGameContext.GetAnalyticsPlayerData());
     }
 
     // Called while a report is created, so that race modes can add their own data.
 
-    protected virtual void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
-    {
-    }
+    protected virtual void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters) { }
 
-    protected virtual void SetRewards(AnalyticsRaceParameters parameters)
-    {
-    }
+    protected virtual void SetRewards(AnalyticsRaceParameters parameters) { }
 
-    protected virtual void FillMultiplayerAnalytics(AnalyticsRaceParameters parameters)
-    {
-    }
+    protected virtual void FillMultiplayerAnalytics(AnalyticsRaceParameters parameters) { }
 
     protected AnalyticsRaceParameters GenerateBaseAnalytics()
     {
@@ -86,17 +82,22 @@ public abstract partial class IKivoRaceMode
             VehicleName = RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "",
         };
         DescribeRace(report);
-        if (MainRacer is { } player) player.FillAnalytics(report);
-        else Warn("MainRacer has not been set");
-        if (_cupPoints >= 0) report.TotalCups = _cupPoints;
-        else Warn("The cup points were not fetched at the start of the race.");
+        if (MainRacer is { } player)
+            player.FillAnalytics(report);
+        else
+            Warn("MainRacer has not been set");
+        if (_cupPoints >= 0)
+            report.TotalCups = _cupPoints;
+        else
+            Warn("The cup points were not fetched at the start of the race.");
         return report;
     }
 
     /// <summary>Stores the cup points with which the player begins, because a race may change them.</summary>
     private void ReadCupPoints()
     {
-        if (KivoPlayerProfile.Current is { } player) _cupPoints = player.Ranking.CupsPoints;
+        if (KivoPlayerProfile.Current is { } player)
+            _cupPoints = player.Ranking.CupsPoints;
     }
 
     private void StartReports()
@@ -104,12 +105,14 @@ public abstract partial class IKivoRaceMode
         // Nothing is reported unless the player may be tracked.
         _raceService = AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<RaceService>() : null;
         _trackRecordsSent = HasNewBestLap = false;
-        if (!IsFinished) SendStartRaceAnalytics();
+        if (!IsFinished)
+            SendStartRaceAnalytics();
     }
 
     private void SendStartRaceAnalytics()
     {
-        if (_raceService is not { } service) return;
+        if (_raceService is not { } service)
+            return;
         AnalyticsRaceParameters report = GenerateBaseAnalytics();
         SetGameModeSpecificAnalyticsData(report);
         service.StartRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
@@ -122,21 +125,25 @@ public abstract partial class IKivoRaceMode
         _reportedFinish = state;
         if (RewardsHolder is { AreMainRewardsReceived: false } rewards && state != FinishState.CarBroken)
             rewards.MainRewardsReceivedEvent += ReportWithRewards;
-        else SendEndRaceAnalytics(state);
+        else
+            SendEndRaceAnalytics(state);
     }
 
     private void ReportWithRewards()
     {
-        if (RewardsHolder is { } rewards) rewards.MainRewardsReceivedEvent -= ReportWithRewards;
+        if (RewardsHolder is { } rewards)
+            rewards.MainRewardsReceivedEvent -= ReportWithRewards;
         SendEndRaceAnalytics(_reportedFinish);
     }
 
     private void SendEndRaceAnalytics(FinishState state)
     {
-        if (_raceService is not { } service) return;
+        if (_raceService is not { } service)
+            return;
         AnalyticsRaceParameters report = GenerateBaseAnalytics();
         DescribeEnd(report, state);
-        if (state != FinishState.CarBroken) SetRewards(report);
+        if (state != FinishState.CarBroken)
+            SetRewards(report);
         SetGameModeSpecificAnalyticsData(report);
         FillMultiplayerAnalytics(report);
         service.EndRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
@@ -155,11 +162,16 @@ public abstract partial class IKivoRaceMode
             report.RaceName = race.Name;
             report.TrackID = FormatInvariant(race.TrackUID);
         }
-        else Warn($"Race has not been retreived as it should for race id: {RaceId}");
-        if (Track is { } track) report.TrackName = track.Name;
-        else Warn($"Track has not been retreived as it should for race id: {RaceId}");
-        if (Race is not null && races.FindEventFromRace(Race.UniqueID) is { } raceEvent) report.EventName = raceEvent.Name;
-        else Warn($"Race event has not been retreived as it should for race id: {RaceId}");
+        else
+            Warn($"Race has not been retreived as it should for race id: {RaceId}");
+        if (Track is { } track)
+            report.TrackName = track.Name;
+        else
+            Warn($"Track has not been retreived as it should for race id: {RaceId}");
+        if (Race is not null && races.FindEventFromRace(Race.UniqueID) is { } raceEvent)
+            report.EventName = raceEvent.Name;
+        else
+            Warn($"Race event has not been retreived as it should for race id: {RaceId}");
     }
 
     private void DescribeEnd(AnalyticsRaceParameters report, FinishState state)
@@ -184,25 +196,28 @@ public abstract partial class IKivoRaceMode
     }
 
     /// <summary>Returns the segment in the terms of the reports. A random segment is reported as a start.</summary>
-    private RaceSegment FindSegment() => RaceModeData?.SegmentType switch
-    {
-        SegmentType.Qualifying => RaceSegment.Qualifying,
-        SegmentType.RaceStart or SegmentType.Random => RaceSegment.Start,
-        SegmentType.Overtaking => RaceSegment.Overtaking,
-        SegmentType.PitStop => RaceSegment.Pit,
-        SegmentType.RaceFinish => RaceSegment.End,
-        _ => RaceSegment.NoSegment,
-    };
+    private RaceSegment FindSegment() =>
+        RaceModeData?.SegmentType switch
+        {
+            SegmentType.Qualifying => RaceSegment.Qualifying,
+            SegmentType.RaceStart or SegmentType.Random => RaceSegment.Start,
+            SegmentType.Overtaking => RaceSegment.Overtaking,
+            SegmentType.PitStop => RaceSegment.Pit,
+            SegmentType.RaceFinish => RaceSegment.End,
+            _ => RaceSegment.NoSegment,
+        };
 
-    private FinishType FindFinish(FinishState state) => state switch
-    {
-        FinishState.RaceComplete when RewardsHolder?.IsPlayerWinner ?? IsPlayerWinning() => FinishType.Complete,
-        FinishState.PlayerGaveUp or FinishState.RageQuit => FinishType.Quit,
-        FinishState.CarBroken => FinishType.BrokenCar,
-        FinishState.Drop => FinishType.Drop,
-        _ => FinishType.Fail,
-    };
+    private FinishType FindFinish(FinishState state) =>
+        state switch
+        {
+            FinishState.RaceComplete when RewardsHolder?.IsPlayerWinner ?? IsPlayerWinning() => FinishType.Complete,
+            FinishState.PlayerGaveUp or FinishState.RageQuit => FinishType.Quit,
+            FinishState.CarBroken => FinishType.BrokenCar,
+            FinishState.Drop => FinishType.Drop,
+            _ => FinishType.Fail,
+        };
 
     private static string FormatInvariant(int id) => id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+
     private void Warn(string message) => Logger.LogWarning(GetType().Name, message);
 }

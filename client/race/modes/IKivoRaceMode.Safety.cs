@@ -14,7 +14,8 @@ public abstract partial class IKivoRaceMode
         base.HandleClientPlayerMessage(message);
         if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.SafetyRating)
         {
-            if (RivalRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } rating) return;
+            if (RivalRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } rating)
+                return;
             _safetyRatingMessage.Set(message);
             rating.Set(_safetyRatingMessage);
         }
@@ -29,23 +30,30 @@ public abstract partial class IKivoRaceMode
     /// <param name="dataInMilliseconds">Not used here.</param>
     public void NetworkError(int clientId, int causeId, int dataInMilliseconds)
     {
-        if (IsPlayedBy(MainRacer, clientId) || IsPlayedBy(RivalRacer, clientId)) SyncMultiplayerManager.Instance.TryDisconnect();
+        if (IsPlayedBy(MainRacer, clientId) || IsPlayedBy(RivalRacer, clientId))
+            SyncMultiplayerManager.Instance.TryDisconnect();
     }
 
-    private static bool IsPlayedBy(Racer? racer, int clientId) => racer is { Pilot.IsHuman: true, Actor: { HasDynamics: true } car }
-        && DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is { } player && player.Id == clientId;
+    private static bool IsPlayedBy(Racer? racer, int clientId) =>
+        racer is { Pilot.IsHuman: true, Actor: { HasDynamics: true } car }
+        && DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is { } player
+        && player.Id == clientId;
 
     private void WatchPlayer(bool isWatched)
     {
-        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } rating) return;
+        if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } rating)
+            return;
         rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
-        if (isWatched) rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
+        if (isWatched)
+            rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
     }
 
     private void HandleRacePenaltyEvent(SafetyRating sender, RacePenaltyType racePenaltyType, float racePenalty, float totalRacePenalty)
     {
-        if (MainRacer?.Actor is not { HasDynamics: true } car) return;
-        if (DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is not { } player) return;
+        if (MainRacer?.Actor is not { HasDynamics: true } car)
+            return;
+        if (DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is not { } player)
+            return;
         _safetyRatingMessage.RacePenaltyType = racePenaltyType;
         _safetyRatingMessage.RacePenalty = racePenalty;
         _safetyRatingMessage.TotalRacePenalty = totalRacePenalty;

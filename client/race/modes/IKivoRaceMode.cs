@@ -47,7 +47,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
     private Listeners<Action> _onRacersSorted;
 
     /// <summary>Raised when the order of the grid is known.</summary>
-    public event Action OnRacersSorted { add => _onRacersSorted.Add(value); remove => _onRacersSorted.Remove(value); }
+    public event Action OnRacersSorted
+    {
+        add => _onRacersSorted.Add(value);
+        remove => _onRacersSorted.Remove(value);
+    }
 
     public KivoRace? Race { get; private set; }
     public KivoTrack? Track { get; internal set; }
@@ -71,7 +75,9 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>Number of laps that a car must complete before it may use DRS. Negative if DRS is always allowed.</summary>
     public int MinLapForDRS { get; private set; } = NoDRS;
     public bool AllowedDRS => MinLapForDRS != NoDRS;
-    public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying
+    public bool IsDRSAlwaysOn =>
+        MinLapForDRS < 0
+        || RaceModeData?.SegmentType == SegmentType.Qualifying
         || (IsOnboardingRace && RaceModeData?.SegmentType == SegmentType.Overtaking);
 
     /// <summary>Whether this is one of the tutorial's races.</summary>
@@ -83,20 +89,26 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>Whether the player's car has lost a wheel. The race ends a few seconds later.</summary>
     protected bool IsGivingUp => _delayedGiveUpAfterBreak is not null;
 
-    protected StartingPlacement Placement { get => _startingPlacement; set => _startingPlacement = value; }
-
-    public static string GetGameModeDescription(GameManager.DunvikGameModes mode, SegmentType segment) => mode switch
+    protected StartingPlacement Placement
     {
-        GameManager.DunvikGameModes.Duel => DuelRaceMode.GetGameModeDescription(segment),
-        GameManager.DunvikGameModes.GrandPrix => segment switch
+        get => _startingPlacement;
+        set => _startingPlacement = value;
+    }
+
+    public static string GetGameModeDescription(GameManager.DunvikGameModes mode, SegmentType segment) =>
+        mode switch
         {
-            SegmentType.Qualifying => GPEventHelper.GetSerieTypeNameLocalized(GPEventSerieType.Qualification),
-            SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish =>
-                GPEventHelper.GetSerieTypeNameLocalized(GPEventSerieType.Race),
-            _ => "",
-        },
-        _ => $"{segment} {mode}",
-    };
+            GameManager.DunvikGameModes.Duel => DuelRaceMode.GetGameModeDescription(segment),
+            GameManager.DunvikGameModes.GrandPrix => segment switch
+            {
+                SegmentType.Qualifying => GPEventHelper.GetSerieTypeNameLocalized(GPEventSerieType.Qualification),
+                SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish => GPEventHelper.GetSerieTypeNameLocalized(
+                    GPEventSerieType.Race
+                ),
+                _ => "",
+            },
+            _ => $"{segment} {mode}",
+        };
 
     /// <summary>Called when the player has chosen another deck of parts, or the time to choose is over.</summary>
     public abstract void OnDeckSelected(int deckIndex);
@@ -104,15 +116,21 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>Saves the deck as the player's choice for this track.</summary>
     protected void SaveDeckForTrack(int deckIndex)
     {
-        if (deckIndex < 0) return;
-        if (RnDHelpers.GetRnDProfile() is not { } research) Logger.LogWarning(GetType().Name, "Can not save deck for track as RnD profile is null");
-        else if (Track is { UniqueID: >= 0 } track && (!research.HasDeckForTrack(track.UniqueID) || research.GetDeckForTrack(track.UniqueID) != deckIndex))
+        if (deckIndex < 0)
+            return;
+        if (RnDHelpers.GetRnDProfile() is not { } research)
+            Logger.LogWarning(GetType().Name, "Can not save deck for track as RnD profile is null");
+        else if (
+            Track is { UniqueID: >= 0 } track
+            && (!research.HasDeckForTrack(track.UniqueID) || research.GetDeckForTrack(track.UniqueID) != deckIndex)
+        )
             GSManager.TryGetInstance?.AddRequest(new GSSaveDeckForTrackRequest(deckIndex, track.UniqueID, null));
     }
 
     public override IRacePermissions? GetPermissions() => RacePermissions.AllFree();
 
     public override bool IsRewindAllowed() => false;
+
     public virtual bool IsRivalEnabled() => RivalEnabled;
 
     public override void BeginRace()
@@ -120,7 +138,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
         base.BeginRace();
         WatchPlayer(true);
         StartReports();
-        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
+        if (MainRacer?.Actor is { HasDynamics: true } car)
+            car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
     /// <summary>Ends the race. If the player has finished, the AI drives their car while they read the results.</summary>
@@ -129,7 +148,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
         // Report first, because a listener may leave the race immediately.
         ReportFinish(state);
         base.FinishRace(state);
-        if (state == FinishState.RaceComplete && MainRacer is { Actor: { } player }) player.IsAutomatic = true;
+        if (state == FinishState.RaceComplete && MainRacer is { Actor: { } player })
+            player.IsAutomatic = true;
     }
 
     public override void OnRetry()
@@ -137,7 +157,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
         base.OnRetry();
         SaveRecords();
         _hasRetry = true;
-        if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
+        if (MainRacer?.Actor is { } player)
+            player.IsAutomatic = false;
         CancelGiveUp();
         HasCrossedStartingLine = false;
         RewardsHolder?.Clear();
@@ -153,9 +174,13 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         // The player chooses a deck of parts while everything is loading.
-        DeckSelectionAsyncOperation choice = DeckSelectionOperation = new DeckSelectionAsyncOperation(KivoExperienceHelpers.GetCurrentDeckCount() > 1
-            ? DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f : 0f);
-        if (choice.Duration > 0f) choice.Execute();
+        DeckSelectionAsyncOperation choice = DeckSelectionOperation = new DeckSelectionAsyncOperation(
+            KivoExperienceHelpers.GetCurrentDeckCount() > 1
+                ? DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>()?.Description?.GeneralSettings.DeckChooseDuration ?? 0f
+                : 0f
+        );
+        if (choice.Duration > 0f)
+            choice.Execute();
         CreateAiManager();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.StartContextType = StartContextType;
@@ -171,7 +196,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
         InitSegment(RaceModeData?.SegmentType ?? SegmentType.RaceStart);
         GenerateRacerPilots();
         PrepareOpponentsCreation(gameModeRequiredOperations);
-        if (choice.Duration > 0f) gameModeRequiredOperations.AddOperation(new IAsyncOperation(choice.Wait(), DeckSelectionAsyncOperation.OPERATION_NAME));
+        if (choice.Duration > 0f)
+            gameModeRequiredOperations.AddOperation(new IAsyncOperation(choice.Wait(), DeckSelectionAsyncOperation.OPERATION_NAME));
     }
 
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
@@ -179,7 +205,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
         DeckSelectionOperation = null;
         ReadCupPoints();
         base.OnPreStartOperationsComplete(operation);
-        foreach (Racer racer in Racers) AddDriverModel(racer);
+        foreach (Racer racer in Racers)
+            AddDriverModel(racer);
     }
 
     protected override void OnGameModeStart()
@@ -187,8 +214,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
         base.OnGameModeStart();
         InitRivalRacer(RivalRacer);
         HasCrossedStartingLine = false;
-        if (ErrorContext is { } errors) errors.ErrorEvent += HandleHeavyError;
-        if (Race is not null || !GameManager.HasInstance) return;
+        if (ErrorContext is { } errors)
+            errors.ErrorEvent += HandleHeavyError;
+        if (Race is not null || !GameManager.HasInstance)
+            return;
         Logger.LogError(GetType().Name, "The race isn't in the career, so the menu opens again");
         MainThread.Post(ReturnToMainMenu);
     }
@@ -196,9 +225,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnGameModeStop()
     {
         SendRaceCompletedAnalytics();
-        if (ErrorContext is { } errors) errors.ErrorEvent -= HandleHeavyError;
+        if (ErrorContext is { } errors)
+            errors.ErrorEvent -= HandleHeavyError;
         WatchPlayer(false);
-        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
+        if (MainRacer?.Actor is { HasDynamics: true } car)
+            car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
         DataCatalog = null;
         Track = null;
@@ -214,7 +245,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         base.UndoPreparation();
         DynamicsManager vehicles = DynamicsManager.Instance;
-        if (vehicles.StartContextType == StartContextType) vehicles.StartContextType = null;
+        if (vehicles.StartContextType == StartContextType)
+            vehicles.StartContextType = null;
         vehicles.BehaviourAnalyzerType = null;
         ClearPilots();
         RewardsHolder?.Delete();
@@ -226,7 +258,8 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
-        if (player is not null && RaceModeData?.SegmentType == SegmentType.Qualifying) RaceGraphicsInitializer!.InitializeGhostRenderer(player);
+        if (player is not null && RaceModeData?.SegmentType == SegmentType.Qualifying)
+            RaceGraphicsInitializer!.InitializeGhostRenderer(player);
         return player;
     }
 
@@ -246,29 +279,38 @@ public abstract partial class IKivoRaceMode : IRaceMode
     protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
         base.OnSequenceChanged(sequence, eventType);
-        if (eventType != Sequencer.SequenceEventType.Started) return;
+        if (eventType != Sequencer.SequenceEventType.Started)
+            return;
         bool isQualifying = RaceModeData?.SegmentType == SegmentType.Qualifying;
         if (sequence is IIntroSequence && RollingStartEnabled)
         {
-            if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
+            if (MainRacer?.Actor is { } player)
+                player.IsAutomatic = true;
             foreach (Racer racer in Racers)
             {
-                if (racer.Actor is not { HasDynamics: true } car) continue;
+                if (racer.Actor is not { HasDynamics: true } car)
+                    continue;
                 car.IsMotionLocked = false;
                 car.Dynamics.PauseSimulation(false);
             }
             AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartBegin, null);
-            if (isQualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
+            if (isQualifying)
+                RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
         }
-        if (sequence is not IRunSequence) return;
+        if (sequence is not IRunSequence)
+            return;
         BeginRace();
-        if (isQualifying) return;
+        if (isQualifying)
+            return;
         float start = MainRacer?.Actor is { HasDynamics: true } main ? main.Dynamics.Time : 0f;
-        foreach (Racer racer in Racers) racer.Progression?.SetRaceZeroTime(start);
-        if (!RollingStartEnabled) return;
+        foreach (Racer racer in Racers)
+            racer.Progression?.SetRaceZeroTime(start);
+        if (!RollingStartEnabled)
+            return;
         // A rewind mustn't lead back into the rolling start, in which the cars drive by themselves.
         foreach (Racer racer in Racers)
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.ClearRewindHistory();
+            if (racer.Actor is { HasDynamics: true } car)
+                car.Dynamics.ClearRewindHistory();
         AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
     }
 
@@ -276,9 +318,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     protected internal void SetRewardsHolder(IRewardsHolder? holder) => RewardsHolder = holder;
 
-    protected virtual void SetupRival()
-    {
-    }
+    protected virtual void SetupRival() { }
 
     // The segment determines the start: whether cars collide, whether they stand or roll, and from which lap on they may use DRS.
 
@@ -286,9 +326,15 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         switch (segment)
         {
-            case SegmentType.Qualifying: InitQualifyingSegment(); break;
-            case SegmentType.RaceStart: InitRaceStartSegment(); break;
-            case SegmentType.Overtaking: InitOvertakingSegment(); break;
+            case SegmentType.Qualifying:
+                InitQualifyingSegment();
+                break;
+            case SegmentType.RaceStart:
+                InitRaceStartSegment();
+                break;
+            case SegmentType.Overtaking:
+                InitOvertakingSegment();
+                break;
             case SegmentType.PitStop:
                 Logger.LogWarning(GetType().Name, "Pit Stop use Overtaking setting");
                 InitOvertakingSegment();
@@ -305,14 +351,19 @@ public abstract partial class IKivoRaceMode : IRaceMode
     }
 
     protected virtual void InitQualifyingSegment() => SetSegment(false, StartingPlacement.StackedRolling, true, false, -1);
+
     protected virtual void InitRaceStartSegment() => SetSegment(true, StartingPlacement.Staggered, false, true, 2);
+
     protected virtual void InitPitStopSegment() => SetSegment(true, StartingPlacement.Staggered, true, false, 0);
+
     protected virtual void InitOvertakingSegment() => SetSegment(true, StartingPlacement.Rolling, true, false, 0);
+
     protected virtual void InitRaceFinishSegment() => SetSegment(true, StartingPlacement.Staggered, true, false, 0);
 
     protected virtual void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.BrokenWheel) _delayedGiveUpAfterBreak ??= StartRoutine(DelayedGiveUpAfterBreak());
+        if (eventType == EventType.BrokenWheel)
+            _delayedGiveUpAfterBreak ??= StartRoutine(DelayedGiveUpAfterBreak());
     }
 
     private void SetSegment(bool haveCollisions, StartingPlacement placement, bool isRolling, bool hasMiniGame, int minLapForDRS)
@@ -327,10 +378,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
     private IEnumerator DelayedGiveUpAfterBreak()
     {
         bool hasRewound = false;
-        for (float time = 0f; time < _secondsToWaitAfterCrash;)
+        for (float time = 0f; time < _secondsToWaitAfterCrash; )
         {
             yield return null;
-            if (Rewind.TryGetInstance is { IsActive: true }) hasRewound = true;
+            if (Rewind.TryGetInstance is { IsActive: true })
+                hasRewound = true;
             // The player has rewound the race to before the crash and continues.
             else if (hasRewound && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: false })
             {
@@ -338,37 +390,44 @@ public abstract partial class IKivoRaceMode : IRaceMode
                 yield break;
             }
             // The pause menu stops this countdown, except in duels, which continue behind the menu.
-            else if (!SuspendInputsOnPause || !IsGamePaused) time += Clock.UnscaledFrameTime;
+            else if (!SuspendInputsOnPause || !IsGamePaused)
+                time += Clock.UnscaledFrameTime;
         }
-        if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
+        if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish)
+            yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
         Sequencer.PushSequence(finish);
     }
 
     private void CancelGiveUp()
     {
-        if (_delayedGiveUpAfterBreak is not null) StopRoutine(_delayedGiveUpAfterBreak);
+        if (_delayedGiveUpAfterBreak is not null)
+            StopRoutine(_delayedGiveUpAfterBreak);
         _delayedGiveUpAfterBreak = null;
     }
 
     /// <summary>Stops the cars after a heavy network error, whose dialog leads out of the race.</summary>
     private void HandleHeavyError(NetworkErrorWeight weight, NetworkErrorType type)
     {
-        if (weight == NetworkErrorWeight.Heavy) PauseSimulation();
+        if (weight == NetworkErrorWeight.Heavy)
+            PauseSimulation();
         ResetSimulationPauseCounter();
     }
 
     /// <summary>Restores the player's own car and the current season after an event that lent the player a car.</summary>
     internal static void ReturnLentCar()
     {
-        if (KivoPlayerProfile.Current is { } player) player.Car.CancelOverriddenCar();
+        if (KivoPlayerProfile.Current is { } player)
+            player.Car.CancelOverriddenCar();
         KivoPlayerInfoManager.TryGetInstance?.CancelYearOverride();
         RnDHelpers.CustomPerformanceStatsBindingID = null;
     }
 
     private void OnStartLineCrossed(Racer racer)
     {
-        if (racer == MainRacer) HasCrossedStartingLine = true;
-        if (racer.Actor is { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }) behaviour.OnRollingStartEnd();
+        if (racer == MainRacer)
+            HasCrossedStartingLine = true;
+        if (racer.Actor is { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour })
+            behaviour.OnRollingStartEnd();
     }
 }

@@ -15,7 +15,8 @@ public abstract partial class IRaceMode
     {
         IsFinished = true;
         EnableAllRacingLines(false);
-        if (GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        if (GetSequence(RaceModeSequence.Finish) is not { } finish)
+            return;
         ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
         Sequencer!.PushSequence(finish);
     }
@@ -25,13 +26,16 @@ public abstract partial class IRaceMode
     {
         CountForChampionship(state);
         foreach (Racer racer in _racers)
-            if (racer.Type == Vehicle.ActorType.RacePlayer) racer.FinishRace(state);
+            if (racer.Type == Vehicle.ActorType.RacePlayer)
+                racer.FinishRace(state);
         // The cars drive on while the results are shown, so the game mustn't stay paused.
-        if (state is FinishState.RaceComplete or FinishState.CarBroken && IsGamePaused) GameManager.Instance.ResumeGame();
+        if (state is FinishState.RaceComplete or FinishState.CarBroken && IsGamePaused)
+            GameManager.Instance.ResumeGame();
         IsRaceStarted = false;
         if (MainRacer?.View?.RaceHud?.MenuContext is { } display)
             MenuContextContainer.Instance.MenuContextManager.GoToBranchContainingContext(display, ignoreModal: true);
-        if (state == FinishState.RaceComplete) PlayLeaderboardMusic();
+        if (state == FinishState.RaceComplete)
+            PlayLeaderboardMusic();
         Utils.InvokeEach(_raceFinishedEvent.Alive, handler => handler(state));
         StoredPrefsHelper.Save();
     }
@@ -39,20 +43,32 @@ public abstract partial class IRaceMode
     /// <summary>Saves the player's records on this circuit, once for each run. Races on a shared screen don't count.</summary>
     protected virtual void SaveRecords()
     {
-        if (_areRecordsSaved || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
-            || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }) return;
+        if (
+            _areRecordsSaved
+            || IsLocalMultiplayer
+            || GetRace() is not { } race
+            || !GameManager.HasInstance
+            || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }
+        )
+            return;
         _areRecordsSaved = true;
         float best = progression.BestLapTime;
-        KivoPlayerStats.UpdateTrackRecords(race.TrackUID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
-            (long)MathF.Ceiling(car.Dynamics.Distance));
+        KivoPlayerStats.UpdateTrackRecords(
+            race.TrackUID,
+            best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0,
+            progression.TopSpeed,
+            (long)MathF.Ceiling(car.Dynamics.Distance)
+        );
     }
 
     /// <summary>Puts all cars back on the grid. The race then starts again.</summary>
     public virtual void Retry()
     {
         IsRaceStarted = false;
-        if (GameManager.TryGetInstance is { } game) game.CanPause = true;
-        foreach (Racer racer in _racers) racer.Retry();
+        if (GameManager.TryGetInstance is { } game)
+            game.CanPause = true;
+        foreach (Racer racer in _racers)
+            racer.Retry();
         if (GetSequence(RaceModeSequence.Reset) is { } reset)
         {
             ((IResetSequence)reset).RetryLoadedEvent += RetryEndedHandler;
@@ -98,26 +114,36 @@ public abstract partial class IRaceMode
     public virtual void OnGoToMainMenu() => ReturnToMainMenu();
 
     /// <summary>Opens the menu for the players' next race, or the podium after the last race of a championship.</summary>
-    public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
-        ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
+    public virtual void OnLocalMultiplayerContinue() =>
+        ReturnToMainMenu(
+            IsLocalChampionship && SharedScreenData!.IsChampionshipOver
+                ? MainMenuData.DefaultPanel.ChampionshipPodium
+                : MainMenuData.DefaultPanel.RaceSelection
+        );
 
     /// <summary>Called when the download of another race has ended. The downloaded race replaces this race.</summary>
     public virtual void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
     {
-        if (!cancelDownload) GameManager.Instance.ReplaceGameMode(sceneName, race.GetGameMode(RaceModeModifier.None), gameModeData);
+        if (!cancelDownload)
+            GameManager.Instance.ReplaceGameMode(sceneName, race.GetGameMode(RaceModeModifier.None), gameModeData);
     }
 
     public virtual void OnRetryError() => _retryErrorEvent.Alive?.Invoke();
+
     public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
+
     public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
 
     /// <summary>Whether the player came from the world map or its dealer, and returns there.</summary>
     private protected static bool IsChosenOnMap =>
-        GameManager.Instance.StackedGameModes is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
+        GameManager.Instance.StackedGameModes
+            is [_, { ModeType: GameManager.DunvikGameModes.Map or GameManager.DunvikGameModes.VehicleDealer }, ..];
 
     /// <summary>The text for the place to which <see cref="OnQuit"/> leads in a single-player race.</summary>
-    public static string QuitTextId => !IsChosenOnMap ? "PAUSE_MAIN_MENU"
-        : GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map ? "MAP_TITLE" : "PAUSE_DEALER";
+    public static string QuitTextId =>
+        !IsChosenOnMap ? "PAUSE_MAIN_MENU"
+        : GameManager.Instance.StackedGameModes[1].ModeType == GameManager.DunvikGameModes.Map ? "MAP_TITLE"
+        : "PAUSE_DEALER";
 
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 
@@ -125,20 +151,25 @@ public abstract partial class IRaceMode
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (IsRaceStarted && CurrentState == State.Active) SaveRecords();
+        if (IsRaceStarted && CurrentState == State.Active)
+            SaveRecords();
     }
 
     protected override void OnGameModeStop()
     {
         // The player may leave without the pause menu, for example after a lost connection.
-        if (IsRaceStarted) SaveRecords();
+        if (IsRaceStarted)
+            SaveRecords();
         base.OnGameModeStop();
         PlayOwnMusic();
-        if (RaceModeUI is { } display) Destroy(display.SceneObject);
+        if (RaceModeUI is { } display)
+            Destroy(display.SceneObject);
         RaceModeUI = null;
         if (DunvikDebugManager.Instance.DebugSettings.ForceRaceReplay)
-            foreach (Racer racer in RetrieveRacers(Vehicle.ActorType.RacePlayer)) racer.Actor!.IsAutomatic = false;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewindStarted;
+            foreach (Racer racer in RetrieveRacers(Vehicle.ActorType.RacePlayer))
+                racer.Actor!.IsAutomatic = false;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent -= OnRewindStarted;
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         NextRace?.Delete();
         NextRace = null;
@@ -149,10 +180,13 @@ public abstract partial class IRaceMode
             player.AssistanceChangedEvent -= OnAssistanceChanged;
             player.AnyAssistanceChangedEvent -= OnAnyAssistanceChanged;
         }
-        if (GameManager.TryGetInstance is { } game) game.CanPause = true;
+        if (GameManager.TryGetInstance is { } game)
+            game.CanPause = true;
         _simulationPauseCounter = 0;
-        if (IsSimulationPaused) SetSimulationPause(false);
-        foreach (Racer racer in _racers) racer.OnGameModeStop();
+        if (IsSimulationPaused)
+            SetSimulationPause(false);
+        foreach (Racer racer in _racers)
+            racer.OnGameModeStop();
         if (Sequencer != null)
         {
             Sequencer.Stop();
@@ -179,7 +213,8 @@ public abstract partial class IRaceMode
         (RaceModeData as CarEventRaceData)?.ClearRaceModeOverrides();
         _noRacerView?.Delete();
         _noRacerView = null;
-        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = null;
+        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths)
+            strengths.RaceDifficulty = null;
     }
 
     protected override void OnGameModeAbandoned()
@@ -195,7 +230,8 @@ public abstract partial class IRaceMode
         _sequences = null;
         Sequencer = null;
         VehicleManager.Instance.SetPlayerVehicles();
-        if (GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
+        if (GameManager.TryGetInstance is { } game && game.IsPaused())
+            game.ResumeGame();
         ClearRacers();
     }
 
@@ -208,7 +244,8 @@ public abstract partial class IRaceMode
 
     private void ClearRacers()
     {
-        foreach (Racer racer in _racers) racer.Delete();
+        foreach (Racer racer in _racers)
+            racer.Delete();
         DropRewindData();
         _racers = [];
         MainRacer = null;
@@ -219,8 +256,10 @@ public abstract partial class IRaceMode
     private void DropRewindData()
     {
         CameraRewindUserData?.DestroyRewindData();
-        foreach (IRewinderUserData record in (IRewinderUserData[])
-            [.. AnimationRewindUserData ?? [], .. AnimatorRewindUserData ?? [], .. ParticleSystemRewindUserData ?? []])
+        foreach (
+            IRewinderUserData record in (IRewinderUserData[])
+                [.. AnimationRewindUserData ?? [], .. AnimatorRewindUserData ?? [], .. ParticleSystemRewindUserData ?? []]
+        )
         {
             record.DestroyRewindData();
         }
@@ -233,8 +272,10 @@ public abstract partial class IRaceMode
     /// <summary>Saves the player's camera, unless it is only the rear view.</summary>
     private void SaveCameraChoice()
     {
-        if (Data is null || IsLocalMultiplayer || MainRacer?.View is not { } view || PlayerSettings is not { } player) return;
-        if (view.CameraType is RaceModeCameraType.Rear or RaceModeCameraType.Count || view.CameraType == _formerCameraType) return;
+        if (Data is null || IsLocalMultiplayer || MainRacer?.View is not { } view || PlayerSettings is not { } player)
+            return;
+        if (view.CameraType is RaceModeCameraType.Rear or RaceModeCameraType.Count || view.CameraType == _formerCameraType)
+            return;
         player.CameraType = _formerCameraType = view.CameraType;
     }
 }

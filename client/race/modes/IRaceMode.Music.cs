@@ -5,7 +5,8 @@ public abstract partial class IRaceMode
 
     internal void PlayStartLineMusic()
     {
-        if (_musicStartLine != null) PlayOtherMusic([_musicStartLine], _raceIntroMixerGroup);
+        if (_musicStartLine != null)
+            PlayOtherMusic([_musicStartLine], _raceIntroMixerGroup);
     }
 
     internal void PlayLeaderboardMusic() => PlayOtherMusic(_leaderboardMusics, _leaderboardMusicMixerGroup);
@@ -13,13 +14,15 @@ public abstract partial class IRaceMode
     /// <summary>Ends the music of the intro cinematic or of the results. The race's own music then plays again.</summary>
     internal void PlayOwnMusic()
     {
-        if (_hasOtherMusic) MusicManager.TryGetInstance?.PopMusic();
+        if (_hasOtherMusic)
+            MusicManager.TryGetInstance?.PopMusic();
         _hasOtherMusic = false;
     }
 
     private void PlayOtherMusic(List<SoundClip> musics, SoundGroup? group)
     {
-        if (musics.Count == 0 || MusicManager.TryGetInstance is not { } music) return;
+        if (musics.Count == 0 || MusicManager.TryGetInstance is not { } music)
+            return;
         PlayOwnMusic();
         music.PushMusic(musics, shouldLoop: true, chooseRandom: false, group);
         _hasOtherMusic = true;

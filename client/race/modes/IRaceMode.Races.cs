@@ -17,8 +17,13 @@ public abstract partial class IRaceMode
 
     private static IRacesCatalog? RacesCatalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
-    public IRace? GetRace() => RaceModeData is { } data ? data.Race : RaceId == 0 ? null : RacesCatalog?.FindRace(RaceId);
+    public IRace? GetRace() =>
+        RaceModeData is { } data ? data.Race
+        : RaceId == 0 ? null
+        : RacesCatalog?.FindRace(RaceId);
+
     public virtual IRaceEvent? GetEvent() => RaceModeData?.Event ?? FindEvent(EventId);
+
     public IRaceEvent? FindEvent(int eventId) => eventId == 0 ? null : RacesCatalog?.FindEvent(eventId);
 
     public virtual void GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out bool isMultiplayer)
@@ -27,12 +32,16 @@ public abstract partial class IRaceMode
         raceId = 0;
         instance = "";
         isMultiplayer = false;
-        if (RaceModeData is null && !TryMakeDataFromLevel()) return;
+        if (RaceModeData is null && !TryMakeDataFromLevel())
+            return;
         RaceModeData data = RaceModeData!;
         raceId = (data.Race as IUnique)?.UniqueID ?? 0;
-        if (IsLocalMultiplayer) return;
-        if (data.Event is IUnique raceEvent) eventId = raceEvent.UniqueID;
-        else if (HasEvents) Logger.LogError(GetType().Name, "No event has been set in the RaceModeData");
+        if (IsLocalMultiplayer)
+            return;
+        if (data.Event is IUnique raceEvent)
+            eventId = raceEvent.UniqueID;
+        else if (HasEvents)
+            Logger.LogError(GetType().Name, "No event has been set in the RaceModeData");
     }
 
     /// <summary>Whether all races of this mode belong to an event.</summary>
@@ -54,7 +63,8 @@ public abstract partial class IRaceMode
     /// <summary>Returns the cars of the players, one for each player on this screen.</summary>
     protected virtual QuorVehicleProfile?[] RetrievePlayersVehicleProfiles()
     {
-        if (RaceModeData is not { } data) return [];
+        if (RaceModeData is not { } data)
+            return [];
         if (data.PlayerVehicles.Length == 0)
         {
             Log.Info("[RaceMode] No car is in the race mode Data ! You should not be able to compete, but it's OK for debugging.");
@@ -63,15 +73,16 @@ public abstract partial class IRaceMode
         return [.. data.PlayerVehicles.Select(static player => player.VehicleProfile)];
     }
 
-    protected RacerViewType ComputeViewType(ActorType actorType, int typeIndex) => actorType != ActorType.RacePlayer
-        ? RacerViewType.UnRendered
-        : Data?.GetMultiPlayerMode() switch
-        {
-            MultiPlayerMode.TwoPlayers => RacerViewType.Split_2,
-            MultiPlayerMode.ThreePlayers => RacerViewType.Split_3,
-            MultiPlayerMode.FourPlayers => RacerViewType.Split_4,
-            _ => RacerViewType.FullScreen,
-        };
+    protected RacerViewType ComputeViewType(ActorType actorType, int typeIndex) =>
+        actorType != ActorType.RacePlayer
+            ? RacerViewType.UnRendered
+            : Data?.GetMultiPlayerMode() switch
+            {
+                MultiPlayerMode.TwoPlayers => RacerViewType.Split_2,
+                MultiPlayerMode.ThreePlayers => RacerViewType.Split_3,
+                MultiPlayerMode.FourPlayers => RacerViewType.Split_4,
+                _ => RacerViewType.FullScreen,
+            };
 
     /// <summary>Returns the main racer. Players come before rivals, and rivals before ghosts.</summary>
     protected virtual Racer? SelectMainRacer()
@@ -82,7 +93,8 @@ public abstract partial class IRaceMode
         foreach (Racer racer in _racers)
         {
             int own = _mainActorTypePriorities.GetValueOrDefault(racer.Type);
-            if (best is not null && own <= priority && (own != priority || racer.View is not { } view || view.SplitIndex >= split)) continue;
+            if (best is not null && own <= priority && (own != priority || racer.View is not { } view || view.SplitIndex >= split))
+                continue;
             best = racer;
             priority = own;
             split = racer.View?.SplitIndex ?? int.MaxValue;

@@ -5,7 +5,8 @@ public abstract partial class IRaceMode
 {
     private void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        if (!started) return;
+        if (!started)
+            return;
         EnableUIRace(false);
         if (_cameraRewind != null && MainRacer?.Actor is { } car)
         {

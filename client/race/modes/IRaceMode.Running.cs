@@ -37,7 +37,8 @@ public abstract partial class IRaceMode
     {
         if (DunvikDebugManager.Instance.DebugSettings.ForceRaceReplay)
         {
-            foreach (Racer racer in _racers) racer.View?.ChooseCamera(RaceModeCameraType.Follow);
+            foreach (Racer racer in _racers)
+                racer.View?.ChooseCamera(RaceModeCameraType.Follow);
             PushIntro();
         }
         else if (GetSequence(RaceModeSequence.CinematicIntro) is ICinematicIntroSequence film)
@@ -48,7 +49,11 @@ public abstract partial class IRaceMode
                 camera = _introCameraLibrary?.GetAdequateChasingCamera();
                 film.SkipButtonEnable = false;
             }
-            film.Initialize(camera, MainRacer?.Actor, RaceModeData?.GetParameterState(RaceModeDataParameters.ShoudPlayCinematicMusic) == true);
+            film.Initialize(
+                camera,
+                MainRacer?.Actor,
+                RaceModeData?.GetParameterState(RaceModeDataParameters.ShoudPlayCinematicMusic) == true
+            );
             Sequencer!.PushSequence((ISequence)film);
         }
         else
@@ -64,8 +69,10 @@ public abstract partial class IRaceMode
 
     public void StartFirstTimeSequence()
     {
-        if (GetSequence(RaceModeSequence.FirstTime) is { } first) Sequencer!.PushSequence(first);
-        else WaitForSync();
+        if (GetSequence(RaceModeSequence.FirstTime) is { } first)
+            Sequencer!.PushSequence(first);
+        else
+            WaitForSync();
     }
 
     /// <summary>Starts the race as soon as it needn't wait for other machines.</summary>
@@ -75,16 +82,19 @@ public abstract partial class IRaceMode
 
         IEnumerator Wait()
         {
-            while (IsWaitingForSync()) yield return null;
+            while (IsWaitingForSync())
+                yield return null;
             // The player may have left the race in the meantime.
-            if (Sequencer != null) StartRace();
+            if (Sequencer != null)
+                StartRace();
         }
     }
 
     public virtual void StartRace()
     {
         _formerCameraType = PlayerSettings?.CameraType ?? RaceModeCameraType.Follow;
-        foreach (Racer racer in _racers) racer.StartRace();
+        foreach (Racer racer in _racers)
+            racer.StartRace();
         PushIntro();
         RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     }
@@ -112,7 +122,8 @@ public abstract partial class IRaceMode
     {
         // After a reset of the counter, a single call ends all pauses.
         _simulationPauseCounter = Math.Max(_simulationPauseCounter - 1, 0);
-        if (_simulationPauseCounter == 0) SetSimulationPause(false);
+        if (_simulationPauseCounter == 0)
+            SetSimulationPause(false);
     }
 
     /// <summary>Lets the next <see cref="ResumeSimulation"/> end all pauses.</summary>
@@ -120,40 +131,48 @@ public abstract partial class IRaceMode
 
     public void EnableAllRacingLines(bool enable)
     {
-        if (RaceModeData?.RaceSettingsOverride is { } chosen) enable &= chosen.ShowRacingLine;
-        foreach (Racer racer in _racers) racer.View?.EnableRacingLine(enable);
+        if (RaceModeData?.RaceSettingsOverride is { } chosen)
+            enable &= chosen.ShowRacingLine;
+        foreach (Racer racer in _racers)
+            racer.View?.EnableRacingLine(enable);
     }
 
     /// <summary>Keeps the cars' shadows visible for the distant cameras of replays.</summary>
     public void EnableReplayCameraMode(bool enable)
     {
         foreach (Racer racer in _racers)
-            if (racer.Actor?.GetComponent<ShadowBlob>() is { } shadow) shadow.ForceNoFade = enable;
+            if (racer.Actor?.GetComponent<ShadowBlob>() is { } shadow)
+                shadow.ForceNoFade = enable;
     }
 
     public void EnableIntroTouchController()
     {
-        foreach (Racer racer in _racers) racer.EnableIntroTouchController();
+        foreach (Racer racer in _racers)
+            racer.EnableIntroTouchController();
     }
 
     public void EnablePlayerTouchController()
     {
-        foreach (Racer racer in _racers) racer.EnableTouchController();
+        foreach (Racer racer in _racers)
+            racer.EnableTouchController();
     }
 
     public void ResetAllCameras(bool restart)
     {
-        foreach (Racer racer in _racers) racer.View?.ResetCameras(restart);
+        foreach (Racer racer in _racers)
+            racer.View?.ResetCameras(restart);
     }
 
     public void ResetAllRacingLinesStartDelay()
     {
-        foreach (Racer racer in _racers) racer.View?.ResetRacingLineStartDelay();
+        foreach (Racer racer in _racers)
+            racer.View?.ResetRacingLineStartDelay();
     }
 
     public override void OnGamePaused()
     {
-        if (!SuspendInputsOnPause) return;
+        if (!SuspendInputsOnPause)
+            return;
         foreach (Racer racer in _racers)
         {
             racer.AddPreventerInputEngine(this);
@@ -180,7 +199,8 @@ public abstract partial class IRaceMode
     /// <summary>Reloads the track around the grid, before a replay and after a retry.</summary>
     public IEnumerator PrestartStreamingRoutine()
     {
-        if (!CurrentTrack.IsStreaming || StartingPlacer?.VehicleSpawnPoint is not { } start) yield break;
+        if (!CurrentTrack.IsStreaming || StartingPlacer?.VehicleSpawnPoint is not { } start)
+            yield break;
         CurrentTrack.VisibiltyEnabled = false;
         yield return null;
         CurrentTrack.TryStartStreaming(start.Position, start.Forward, synchroneStart: false);
@@ -194,11 +214,14 @@ public abstract partial class IRaceMode
 
     protected override void OnFrame()
     {
-        if (CurrentState != State.Active) return;
+        if (CurrentState != State.Active)
+            return;
         UpdateMissingDeviceDialog();
         // OnAppPause does nothing before the countdown, so check here whether the window is still hidden or without the focus.
-        if (GameLoop.IsPaused) OnAppPause(true);
-        if (GameLoop.IsFocused) _hasWaited = false;
+        if (GameLoop.IsPaused)
+            OnAppPause(true);
+        if (GameLoop.IsFocused)
+            _hasWaited = false;
         else if (!_hasWaited && !IsGamePaused)
         {
             OnAppFocus(false);
@@ -221,7 +244,8 @@ public abstract partial class IRaceMode
 
     protected override void OnPhysicsStep()
     {
-        if (CurrentState != State.Active) return;
+        if (CurrentState != State.Active)
+            return;
         DynamicsManager.Instance.FixedUpdate();
         AiManager?.FixedUpdate();
     }
@@ -231,7 +255,8 @@ public abstract partial class IRaceMode
     /// <summary>Pauses the game when the app goes to the background. Only the player ends the pause.</summary>
     protected override void OnAppPause(bool isPaused)
     {
-        if (isPaused) WaitForPlayer();
+        if (isPaused)
+            WaitForPlayer();
     }
 
     protected override void OnAppFocus(bool hasFocus) => OnAppPause(!hasFocus);
@@ -239,29 +264,37 @@ public abstract partial class IRaceMode
     /// <summary>Pauses the race, so that the player can take another device. Duels continue, except in the tutorial.</summary>
     internal void OnDeviceLost()
     {
-        if (SuspendInputsOnPause) WaitForPlayer();
+        if (SuspendInputsOnPause)
+            WaitForPlayer();
     }
 
     private void WaitForPlayer()
     {
-        if (_gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true }) return;
-        if (Sequencer == null || Sequencer.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
+        if (_gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true })
+            return;
+        if (Sequencer == null || Sequencer.CurrentSequence is not (IRunSequence or IIntroSequence))
+            return;
         // In the frame in which the player resumes, a new pause would go unnoticed, and the pause menu would stay hidden.
-        if (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game && !game.IsPaused()) game.PauseGame();
+        if (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game && !game.IsPaused())
+            game.PauseGame();
     }
 
     private void PushIntro()
     {
-        if (GetSequence(RaceModeSequence.Intro) is not { } intro) return;
+        if (GetSequence(RaceModeSequence.Intro) is not { } intro)
+            return;
         ((IIntroSequence)intro).Initialize(RaceModeGameStatus.Game);
         Sequencer!.PushSequence(intro);
     }
 
     private IntroCamera? ChooseIntroCamera()
     {
-        if (_introCameraLibrary == null) return null;
-        if (_customCameraIndex < 0) return _introCameraLibrary.DefaultIntroCamera;
-        if (_customCameraIndex < _introCameraLibrary.CustomIntroCameras.Length) return _introCameraLibrary.CustomIntroCameras[_customCameraIndex];
+        if (_introCameraLibrary == null)
+            return null;
+        if (_customCameraIndex < 0)
+            return _introCameraLibrary.DefaultIntroCamera;
+        if (_customCameraIndex < _introCameraLibrary.CustomIntroCameras.Length)
+            return _introCameraLibrary.CustomIntroCameras[_customCameraIndex];
         Logger.LogError("[IRaceMode]", " Custom Camera Index out of bounds. Using default Camera instead");
         return _introCameraLibrary.DefaultIntroCamera;
     }
@@ -269,20 +302,26 @@ public abstract partial class IRaceMode
     private void SetSimulationPause(bool isPaused)
     {
         IsSimulationPaused = isPaused;
-        if (GameManager.TryGetInstance is { } game) game.CanPause = !isPaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.CanPause = !isPaused;
         foreach (Racer racer in _racers)
             // Cars also stay stopped while the pause menu is open.
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(isPaused || IsGamePaused);
+            if (racer.Actor is { HasDynamics: true } car)
+                car.Dynamics.PauseSimulation(isPaused || IsGamePaused);
         Clock.TimeScale = isPaused ? PausedTimeScale : 1f;
-        if (Sequencer != null && Sequencer.PeekSequence is IIntroSequence countdown) countdown.SetPauseCountdown(isPaused);
+        if (Sequencer != null && Sequencer.PeekSequence is IIntroSequence countdown)
+            countdown.SetPauseCountdown(isPaused);
         if (AudioMixerManager.HasInstance)
-            AudioMixerManager.Instance.SetAudioMixerVolume(AudioMixerManager.AudioMixerType.Sound,
-                isPaused ? 0f : GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SoundVolume ?? 1f);
+            AudioMixerManager.Instance.SetAudioMixerVolume(
+                AudioMixerManager.AudioMixerType.Sound,
+                isPaused ? 0f : GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SoundVolume ?? 1f
+            );
     }
 
     private void RaiseReplayEvents(RaceModeGameStatus next)
     {
-        if (_replayStartedEvent.Alive is not { } replayChanged || next == _gameStatus) return;
+        if (_replayStartedEvent.Alive is not { } replayChanged || next == _gameStatus)
+            return;
         if (next == RaceModeGameStatus.Replay)
         {
             replayChanged(true);
@@ -291,19 +330,23 @@ public abstract partial class IRaceMode
         else if (_gameStatus == RaceModeGameStatus.Replay)
         {
             replayChanged(false);
-            if (PlayerSettings?.ShowRacingLine == true || RaceModeData?.RaceSettingsOverride?.ShowRacingLine == true) EnableAllRacingLines(true);
+            if (PlayerSettings?.ShowRacingLine == true || RaceModeData?.RaceSettingsOverride?.ShowRacingLine == true)
+                EnableAllRacingLines(true);
         }
     }
 
     private static float MeasureAssistances() =>
         PlayerSettings is { } player ? (player.BrakingAssistance + player.SteeringAssistance + player.AntiSkiddingAssistance) / 3f : 0f;
 
-    private void OnAssistanceChanged(Zorvik.Common.Player.ISettingsProfile.AssistanceType type, float value) => MaxAssistancesLevel = MathF.Max(MaxAssistancesLevel, MeasureAssistances());
+    private void OnAssistanceChanged(Zorvik.Common.Player.ISettingsProfile.AssistanceType type, float value) =>
+        MaxAssistancesLevel = MathF.Max(MaxAssistancesLevel, MeasureAssistances());
 
     private void OnAnyAssistanceChanged()
     {
-        if (MainRacer is { } racer) racer.ApplyAssistancesSettings();
-        else Logger.Log(GetType().Name, "OnAnyAssistanceChanged Main Racer is Null");
+        if (MainRacer is { } racer)
+            racer.ApplyAssistancesSettings();
+        else
+            Logger.Log(GetType().Name, "OnAnyAssistanceChanged Main Racer is Null");
     }
 
     private void OnNetworkMessage(SyncMultiplayerManager sender, ClientPlayerMessage message) => HandleClientPlayerMessage(message);

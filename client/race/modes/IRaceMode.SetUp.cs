@@ -28,9 +28,11 @@ public abstract partial class IRaceMode
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
         AreRacersGenerated = false;
-        if (EventId < 1 || RaceId <= 0) RefreshIds();
+        if (EventId < 1 || RaceId <= 0)
+            RefreshIds();
         var group = new ParallelAsyncOperations();
-        if (RaceModeSettings is { } settings && GetRace() is { } race) group.AddOperation(settings.Load(race));
+        if (RaceModeSettings is { } settings && GetRace() is { } race)
+            group.AddOperation(settings.Load(race));
         if (RaceModeData is { } data)
         {
             ReadLocalGhost = data.GetParameterState(RaceModeDataParameters.ReadLocalGhost);
@@ -59,10 +61,12 @@ public abstract partial class IRaceMode
         // The cars are still in the order in which they were loaded. The following steps need the order of the grid.
         _racers = [.. _racers.OrderBy(static racer => racer.StartGridPosition)];
         MainRacer = SelectMainRacer();
-        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths) strengths.RaceDifficulty = Difficulty;
+        if (Zorvik.AI.AiManager.TryGetInstance is { } strengths)
+            strengths.RaceDifficulty = Difficulty;
         if (MainRacer?.Actor is { } player && GetRace() is { } race)
             foreach (Racer racer in _racers)
-                if (racer.Type == ActorType.RaceAI) racer.Actor?.Controller?.Init(player, racer.Actor, race, Difficulty);
+                if (racer.Type == ActorType.RaceAI)
+                    racer.Actor?.Controller?.Init(player, racer.Actor, race, Difficulty);
         foreach (IRaceModeSequence sequence in GetComponents<IRaceModeSequence>())
         {
             _sequences![(int)sequence.SequenceType] = sequence;
@@ -81,24 +85,28 @@ public abstract partial class IRaceMode
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
         // Don't wait for the devices of players who left before the race.
-        if (IsLocalMultiplayer && RaceModeData is { } data) InputManager.ChoosePlayersDevices([.. data.PlayerVehicles.Select(static player => player.DeviceRelated)]);
+        if (IsLocalMultiplayer && RaceModeData is { } data)
+            InputManager.ChoosePlayersDevices([.. data.PlayerVehicles.Select(static player => player.DeviceRelated)]);
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();
-        if (Sequencer is not null) Sequencer.SequenceChanged += OnSequenceChanged;
+        if (Sequencer is not null)
+            Sequencer.SequenceChanged += OnSequenceChanged;
         StartRacers();
         CreateVehiclePlacer();
         PlaceVehiclesOnGrid(-1);
         RefreshIds();
         InitializeVehicleManager();
         InitializeGraphics();
-        if (RaceModeData?.GetParameterState(RaceModeDataParameters.CinematicAutoStart) == true) StartIntroductionCinematic(null);
+        if (RaceModeData?.GetParameterState(RaceModeDataParameters.CinematicAutoStart) == true)
+            StartIntroductionCinematic(null);
         RetrieveInfoForAnalytics();
         if (PlayerSettings is { } player)
         {
             player.AssistanceChangedEvent += OnAssistanceChanged;
             player.AnyAssistanceChangedEvent += OnAnyAssistanceChanged;
         }
-        if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
+        if (IAsyncResourceManager.HasInstance)
+            IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
         Ranking = new LiveRanking();
         InitRanking();
         DynamicsLODSwitcher = new DynamicsLODSwitcher();
@@ -111,24 +119,41 @@ public abstract partial class IRaceMode
             RaceModeUI = display.GetComponent<IRaceModeUI>();
             RaceModeUI?.Init(this);
         }
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewindStarted;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent += OnRewindStarted;
         AiManager?.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
     }
 
     /// <summary>Creates a player's car, and its racer as soon as the car is complete.</summary>
-    protected virtual IAsyncOperation CreatePlayerVehicleActorOperation(QuorVehicleProfile? profile, int playerVehicleProfileIndex,
-        bool isLocalMultiplayer, string[]? damageablePartNames, out Actor actor)
+    protected virtual IAsyncOperation CreatePlayerVehicleActorOperation(
+        QuorVehicleProfile? profile,
+        int playerVehicleProfileIndex,
+        bool isLocalMultiplayer,
+        string[]? damageablePartNames,
+        out Actor actor
+    )
     {
         NicknameManager? names = NicknameManager.TryGetInstance;
-        string name = (isLocalMultiplayer ? names?.RetrieveLocalMultiplayerNickname(playerVehicleProfileIndex) : names?.RetrieveOwnName()) ?? "";
-        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(_vehicleTemplate!, profile, out Actor car, Transform, name,
-            isLocalMultiplayer: isLocalMultiplayer, damageablePartNames: damageablePartNames,
-            shortName: isLocalMultiplayer ? ShortenSeatName(name, playerVehicleProfileIndex)
-                : (GameManager.TryGetInstance?.PlayerProfile as Zorvik.Kivo.Player.KivoPlayerProfile)?.ShownShortName, audioMixerGroupCar: _audioMixerGroupCar);
+        string name = (isLocalMultiplayer ? names?.RetrieveLocalMultiplayerNickname(playerVehicleProfileIndex) : names?.RetrieveOwnName())
+            ?? "";
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(
+            _vehicleTemplate!,
+            profile,
+            out Actor car,
+            Transform,
+            name,
+            isLocalMultiplayer: isLocalMultiplayer,
+            damageablePartNames: damageablePartNames,
+            shortName: isLocalMultiplayer
+                ? ShortenSeatName(name, playerVehicleProfileIndex)
+                : (GameManager.TryGetInstance?.PlayerProfile as Zorvik.Kivo.Player.KivoPlayerProfile)?.ShownShortName,
+            audioMixerGroupCar: _audioMixerGroupCar
+        );
         actor = car;
         operation.Done += done =>
         {
-            if (!done.IsSuccessFull || car == null) return;
+            if (!done.IsSuccessFull || car == null)
+                return;
             PlayerVehicleData? player = RaceModeData?.PlayerVehicles.ElementAtOrDefault(playerVehicleProfileIndex);
             AddPlayer(car, player, playerVehicleProfileIndex);
             AssignId(profile, isLocalMultiplayer);
@@ -137,24 +162,36 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>Creates a player's racer. A single player gets the device that is currently in use.</summary>
-    protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
-        ComputeViewType(car.ActorType, index), index, (IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice).JoystickId,
-        FindControls(player), player?.PlayerControls, -1));
+    protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) =>
+        _racers.Add(
+            new Racer(
+                this,
+                car,
+                ComputeViewType(car.ActorType, index),
+                index,
+                (IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice).JoystickId,
+                FindControls(player),
+                player?.PlayerControls,
+                -1
+            )
+        );
 
     /// <summary>Returns the player's controls. In single-player races, the settings decide on vibration and can turn on manual shifting.</summary>
     private TouchController.Config FindControls(PlayerVehicleData? player)
     {
         TouchController.Config own = player?.PlayerControls.Config ?? TouchController.Config.None;
         bool shakes = GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UseHapticFeedbacks != false;
-        return IsLocalMultiplayer && player is not null ? own
+        return IsLocalMultiplayer && player is not null
+            ? own
             : (shakes ? own | TouchController.Config.UseVibration : own & ~TouchController.Config.UseVibration)
-            | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission);
+                | ((PlayerSettings?.ControllerConfig ?? TouchController.Config.None) & TouchController.Config.ManualTransmission);
     }
 
     /// <summary>Gives a car on a split screen an id if it has none yet.</summary>
     protected void AssignId(QuorVehicleProfile? profile, bool isLocalMultiplayer)
     {
-        if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID }) profile.UniqueID = FirstRivalId + _racers.Count;
+        if (isLocalMultiplayer && profile is { UniqueID: QuorVehicleProfile.NoUniqueID })
+            profile.UniqueID = FirstRivalId + _racers.Count;
     }
 
     protected virtual void CreateVehiclePlacer() => StartingPlacer = new VehiclePlacer(this, GetRace(), RaceModeSettings);
@@ -164,20 +201,27 @@ public abstract partial class IRaceMode
     /// <summary>Raises <see cref="VehiclePlacedEvent"/> when the cars have been placed.</summary>
     protected virtual void StartVehiclePlacement(RoutineEx? routine)
     {
-        if (routine is null) _vehiclePlacedEvent.Alive?.Invoke();
-        else StartRoutine(AwaitPlacement(routine));
+        if (routine is null)
+            _vehiclePlacedEvent.Alive?.Invoke();
+        else
+            StartRoutine(AwaitPlacement(routine));
 
         IEnumerator AwaitPlacement(RoutineEx placement)
         {
-            while (!placement.IsDone) yield return null;
+            while (!placement.IsDone)
+                yield return null;
             _vehiclePlacedEvent.Alive?.Invoke();
         }
     }
 
     protected virtual Transform? InitializeGraphics()
     {
-        RaceGraphicsInitializer = new RaceGraphicsInitializer(this, StartingPlacer?.VehicleSpawnPoint,
-            Scenes.FindComponent<VehicleProjectorManager>(), Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>());
+        RaceGraphicsInitializer = new RaceGraphicsInitializer(
+            this,
+            StartingPlacer?.VehicleSpawnPoint,
+            Scenes.FindComponent<VehicleProjectorManager>(),
+            Scenes.FindComponent<Zorvik.TrackCommon.BillboardTrackManager>()
+        );
         return RaceGraphicsInitializer.InitializeGraphics();
     }
 
@@ -211,7 +255,8 @@ public abstract partial class IRaceMode
         ApplyChosenLaps();
         foreach (Racer racer in _racers)
         {
-            if (IsLocalMultiplayer && racer.Actor is { } car) car.AreAllWheelsVisible = true;
+            if (IsLocalMultiplayer && racer.Actor is { } car)
+                car.AreAllWheelsVisible = true;
             racer.OnGameModeStart(chrono, checkpoints, RaceModeSettings?.LapCount ?? -1, Racer.NoDevice);
         }
     }
@@ -219,16 +264,21 @@ public abstract partial class IRaceMode
     /// <summary>Applies the number of laps that the player has chosen, if the course has laps.</summary>
     private void ApplyChosenLaps()
     {
-        if (RaceModeSettings is not { } settings) return;
-        if (RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap()) settings.LapCount = laps;
-        if (RaceModeData?.Race is { } race) race.LapCount = settings.LapCount;
+        if (RaceModeSettings is not { } settings)
+            return;
+        if (RaceModeData?.RaceSettingsOverride is { LapCount: >= 1 and var laps } && settings.IsRaceMultiLap())
+            settings.LapCount = laps;
+        if (RaceModeData?.Race is { } race)
+            race.LapCount = settings.LapCount;
     }
 
     private void InitializeVehicleManager()
     {
         VehicleManager manager = VehicleManager.Instance;
-        manager.AIVehicleActors = Opponents == OpponentsMode.AI
-            ? [.. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>()] : [];
+        manager.AIVehicleActors =
+            Opponents == OpponentsMode.AI
+                ? [.. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>()]
+                : [];
         manager.Initialize(RaceId, EventId, Instance, IsMultiplayer, _audioMixerGroupCar);
         (_rewindInitializer ??= new RaceRewindInitializer(this)).InitializeRewindData();
         manager.StartGhostWriters(ReplayMode.Empty, ReplayMode.Empty, IsRewindAllowed());

@@ -12,25 +12,53 @@ public abstract partial class IRaceMode : IGameMode
 {
     public const int DefaultOpponentCount = 7;
 
-    [Authored(Optional = true)] internal Actor? _vehicleTemplate;
-    [Authored(Optional = true)] internal Actor? _aiTemplate;
-    [Authored(Optional = true)] internal RacerViewSettings? _viewSettings;
-    [Authored] internal bool _alwaysUpdateGhost; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal Camera? _cameraRewind;
+    [Authored(Optional = true)]
+    internal Actor? _vehicleTemplate;
+
+    [Authored(Optional = true)]
+    internal Actor? _aiTemplate;
+
+    [Authored(Optional = true)]
+    internal RacerViewSettings? _viewSettings;
+
+    [Authored]
+    internal bool _alwaysUpdateGhost; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal Camera? _cameraRewind;
 
     /// <summary>Seconds of the transition back from the camera that shows a rewind.</summary>
-    [Authored] internal float _rewindTransitionDuration = 0.2f;
-    [Authored] internal float _startMinigameInputTransitionDuration = 1f;
-    [Authored(Optional = true)] internal IntroCameraLibrary? _introCameraLibrary;
+    [Authored]
+    internal float _rewindTransitionDuration = 0.2f;
+
+    [Authored]
+    internal float _startMinigameInputTransitionDuration = 1f;
+
+    [Authored(Optional = true)]
+    internal IntroCameraLibrary? _introCameraLibrary;
 
     /// <summary>Index of the library's camera for the intro cinematic; negative for the default one.</summary>
-    [Authored] internal int _customCameraIndex = -1;
-    [Authored(Optional = true)] internal SoundGroup? _audioMixerGroupCar, _audioMixerGroupCarReplay; // Stored; nothing reads _audioMixerGroupCarReplay.
-    [Authored(Optional = true)] internal SoundGroup? _leaderboardMusicMixerGroup;
-    [Authored(Optional = true)] internal SoundGroup? _raceIntroMixerGroup;
-    [Authored(Optional = true)] internal SoundClip? _musicStartLine;
-    [Authored(Optional = true)] internal List<SoundClip> _leaderboardMusics = [];
-    [Authored(Optional = true)] internal SceneObject? _raceModeUITemplate;
+    [Authored]
+    internal int _customCameraIndex = -1;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _audioMixerGroupCar,
+        _audioMixerGroupCarReplay; // Stored; nothing reads _audioMixerGroupCarReplay.
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _leaderboardMusicMixerGroup;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _raceIntroMixerGroup;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _musicStartLine;
+
+    [Authored(Optional = true)]
+    internal List<SoundClip> _leaderboardMusics = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _raceModeUITemplate;
 
     private IRaceModeSequence?[]? _sequences = new IRaceModeSequence?[(int)RaceModeSequence._Count];
     private List<Racer> _racers = [];
@@ -48,7 +76,11 @@ public abstract partial class IRaceMode : IGameMode
     public bool AlwaysUpdateGhost => _alwaysUpdateGhost;
 
     /// <summary>The camera that shows the race during a rewind.</summary>
-    public Camera? CameraRewind { get => _cameraRewind; set => _cameraRewind = value; }
+    public Camera? CameraRewind
+    {
+        get => _cameraRewind;
+        set => _cameraRewind = value;
+    }
 
     /// <summary>Seconds after the countdown during which the brake is blocked if the car accelerates automatically.</summary>
     public float StartMinigameInputTransitionDuration
@@ -144,7 +176,8 @@ public abstract partial class IRaceMode : IGameMode
     internal ParticleSystemRewindUserData[]? ParticleSystemRewindUserData { get; set; }
 
     /// <summary>Whether the player's car continues while a menu is open.</summary>
-    internal static bool RunsBehindMenu => IsGamePaused && GameManager.Instance.CurrentGameMode is IRaceMode { SuspendInputsOnPause: false, IsFinished: false };
+    internal static bool RunsBehindMenu =>
+        IsGamePaused && GameManager.Instance.CurrentGameMode is IRaceMode { SuspendInputsOnPause: false, IsFinished: false };
 
     private protected static bool IsGamePaused => GameManager.TryGetInstance is { } game && game.IsPaused();
     private static Zorvik.Common.Player.ISettingsProfile? PlayerSettings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
@@ -169,34 +202,27 @@ public abstract partial class IRaceMode : IGameMode
 
     /// <summary>Whether the player can rewind this race.</summary>
     public bool CanRewind => IsRewindAllowed() && RaceModeData?.GetParameterState(RaceData.RaceModeDataParameters.NoRewind) != true;
+
     public virtual bool IsPlayerWinning() => Ranking?.IsPlayerWinning() == true;
 
     public IRaceModeSequence? GetSequence(RaceModeSequence sequence) => _sequences?[(int)sequence];
 
     public List<Racer> RetrieveRacers(ActorType type) => _racers.FindAll(racer => racer.Type == type);
+
     public List<Actor> RetrieveRacingActors() => [.. _racers.Select(static racer => racer.Actor).OfType<Actor>()];
+
     public List<Actor> RetrieveRacingActors(ActorType type) => [.. RetrieveRacers(type).Select(static racer => racer.Actor!)];
 
     public virtual void EnableUIRace(bool enabled) => _enableUI.Alive?.Invoke(enabled);
 
-    protected virtual void CreateAiManager()
-    {
-    }
+    protected virtual void CreateAiManager() { }
 
     /// <summary>Called when a sequence changes. Modes begin the race when the run sequence starts.</summary>
-    protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
-    {
-    }
+    protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType) { }
 
-    protected virtual void StartRaceReplay()
-    {
-    }
+    protected virtual void StartRaceReplay() { }
 
-    protected virtual void RetrieveInfoForAnalytics()
-    {
-    }
+    protected virtual void RetrieveInfoForAnalytics() { }
 
-    protected virtual void HandleClientPlayerMessage(Zorvik.Network.ClientPlayerMessage message)
-    {
-    }
+    protected virtual void HandleClientPlayerMessage(Zorvik.Network.ClientPlayerMessage message) { }
 }

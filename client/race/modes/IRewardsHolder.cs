@@ -6,8 +6,16 @@ public abstract class IRewardsHolder : IDeletable
     private Listeners<Action> _mainRewardsReceivedEvent;
     private Listeners<Action> _allRewardsReceivedEvent;
 
-    public event Action MainRewardsReceivedEvent { add => _mainRewardsReceivedEvent.Add(value); remove => _mainRewardsReceivedEvent.Remove(value); }
-    public event Action AllRewardsReceivedEvent { add => _allRewardsReceivedEvent.Add(value); remove => _allRewardsReceivedEvent.Remove(value); }
+    public event Action MainRewardsReceivedEvent
+    {
+        add => _mainRewardsReceivedEvent.Add(value);
+        remove => _mainRewardsReceivedEvent.Remove(value);
+    }
+    public event Action AllRewardsReceivedEvent
+    {
+        add => _allRewardsReceivedEvent.Add(value);
+        remove => _allRewardsReceivedEvent.Remove(value);
+    }
 
     public abstract bool IsPlayerWinner { get; }
     public bool AreMainRewardsReceived { get; private set; }

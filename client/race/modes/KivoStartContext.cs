@@ -60,8 +60,10 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
             SetResult(Failed, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
             _isActivatable = false;
         }
-        if (!base.TrySetState(state)) return false;
-        if (state != ContextState.Activation) return true;
+        if (!base.TrySetState(state))
+            return false;
+        if (state != ContextState.Activation)
+            return true;
         _dynamics.Clutch.Type = ClutchType.Manual;
         _dynamics.Clutch.Position = 0f;
         _dynamics.IsEngineControlForced = true;
@@ -70,9 +72,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         return true;
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
     public override void SerializeVariables(SerializationWriter writer)
     {
@@ -87,7 +87,9 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
     }
 
     protected override void SimulateActivationState(float deltaTime) => SimulateStart(deltaTime);
+
     protected override void SimulateActivatedState(float deltaTime) => SimulateStart(deltaTime);
+
     protected override void SimulateDeactivationState(float deltaTime) => SimulateStart(deltaTime);
 
     private void SimulateStart(float deltaTime)
@@ -110,14 +112,20 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
             return;
         }
         float rpm = Utils.Lerp(MinZoneEngineRpm, MaxZoneEngineRpm, _random.NextSingle());
-        _dynamics.Engine.PedalPosition = Utils.Lerp(_dynamics.Engine.PedalPosition, _dynamics.Engine.GetPedalPosition(rpm, deltaTime), 0.5f);
-        if (_isActivatable && HasClutchBeenDisengaged) EvaluateStart();
+        _dynamics.Engine.PedalPosition = Utils.Lerp(
+            _dynamics.Engine.PedalPosition,
+            _dynamics.Engine.GetPedalPosition(rpm, deltaTime),
+            0.5f
+        );
+        if (_isActivatable && HasClutchBeenDisengaged)
+            EvaluateStart();
     }
 
     private void EvaluateStart()
     {
         ReleaseControls();
-        (float success, float torque, float friction) = IsFailureForced ? (Failed, 0f, 0f)
+        (float success, float torque, float friction) = IsFailureForced
+            ? (Failed, 0f, 0f)
             : FindSuccess(StartContextSettings.Instance, _dynamics.Time == 0f ? CountDownTime : _dynamics.Time);
         HasPerformedPerfectStart = success == Perfect;
         SetResult(success, torque, friction);
@@ -137,16 +145,26 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         float friction = settings.SuccessExtraFrictionScale;
         float failedTorque = settings.FailureEngineExtraTorqueScale;
         float failedFriction = settings.FailureExtraFrictionScale;
-        if (time > settings.TooLateZoneStartTime) return (Failed, 0f, 0f);
+        if (time > settings.TooLateZoneStartTime)
+            return (Failed, 0f, 0f);
         if (time > settings.LateZoneStartTime)
         {
             float late = Utils.ClampedIntervalLerp(time, settings.LateZoneStartTime, settings.TooLateZoneStartTime, Perfect, Failed);
-            return (late, Utils.ClampedIntervalLerp(late, Perfect, Failed, torque, 0f), Utils.ClampedIntervalLerp(late, Perfect, Failed, friction, 0f));
+            return (
+                late,
+                Utils.ClampedIntervalLerp(late, Perfect, Failed, torque, 0f),
+                Utils.ClampedIntervalLerp(late, Perfect, Failed, friction, 0f)
+            );
         }
-        if (time >= 0f) return (Perfect, torque, friction);
-        if (time <= settings.TooEarlyZoneStartTime) return (Failed, failedTorque, failedFriction);
+        if (time >= 0f)
+            return (Perfect, torque, friction);
+        if (time <= settings.TooEarlyZoneStartTime)
+            return (Failed, failedTorque, failedFriction);
         float early = Utils.ClampedIntervalLerp(time, settings.TooEarlyZoneStartTime, settings.PerfectZoneStartTime, Failed, Perfect);
-        return (early, Utils.ClampedIntervalLerp(early, Failed, Perfect, failedTorque, torque),
-            Utils.ClampedIntervalLerp(early, Failed, Perfect, failedFriction, friction));
+        return (
+            early,
+            Utils.ClampedIntervalLerp(early, Failed, Perfect, failedTorque, torque),
+            Utils.ClampedIntervalLerp(early, Failed, Perfect, failedFriction, friction)
+        );
     }
 }

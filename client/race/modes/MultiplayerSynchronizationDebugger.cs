@@ -6,11 +6,15 @@ namespace Zorvik.Race;
 /// <summary>Shows the shared clock and the start time while players wait for each other.</summary>
 public sealed class MultiplayerSynchronizationDebugger : Component
 {
-    [Authored] internal Label _text = null!;
-    [Authored] internal SceneObject _root = null!;
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal SceneObject _root = null!;
 
     /// <summary>Seconds for which the clocks stay readable after the wait.</summary>
-    [Authored] internal float _updateDelayAfterSync = 2f;
+    [Authored]
+    internal float _updateDelayAfterSync = 2f;
 
     private bool _isUpdating;
     private IRaceMode? _raceMode;
@@ -25,12 +29,14 @@ public sealed class MultiplayerSynchronizationDebugger : Component
     {
         EnableUpdate(false);
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (_raceMode is not null) _raceMode.WaitingForSyncEvent += OnWaitForSync;
+        if (_raceMode is not null)
+            _raceMode.WaitingForSyncEvent += OnWaitForSync;
     }
 
     protected override void OnDisable()
     {
-        if (_raceMode is not null) _raceMode.WaitingForSyncEvent -= OnWaitForSync;
+        if (_raceMode is not null)
+            _raceMode.WaitingForSyncEvent -= OnWaitForSync;
         _raceMode = null;
         StopAllRoutines();
         EnableUpdate(false);
@@ -38,19 +44,23 @@ public sealed class MultiplayerSynchronizationDebugger : Component
 
     protected override void OnFrame()
     {
-        if (_isUpdating) _text.Text = $"Current ZorvikTime  : {ZorvikTime.UtcNow}\nRace Start Time   : {_raceMode!.GetStartRaceTime()}";
+        if (_isUpdating)
+            _text.Text = $"Current ZorvikTime  : {ZorvikTime.UtcNow}\nRace Start Time   : {_raceMode!.GetStartRaceTime()}";
     }
 
     private void OnWaitForSync(bool isWaitingForSync)
     {
         StopAllRoutines();
-        if (isWaitingForSync) EnableUpdate(true);
-        else StartRoutine(ContinueUpdateRoutine());
+        if (isWaitingForSync)
+            EnableUpdate(true);
+        else
+            StartRoutine(ContinueUpdateRoutine());
     }
 
     private IEnumerator ContinueUpdateRoutine()
     {
-        for (float elapsed = 0f; elapsed < _updateDelayAfterSync; elapsed += Clock.UnscaledFrameTime) yield return null;
+        for (float elapsed = 0f; elapsed < _updateDelayAfterSync; elapsed += Clock.UnscaledFrameTime)
+            yield return null;
         EnableUpdate(false);
     }
 }

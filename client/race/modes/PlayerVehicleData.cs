@@ -9,9 +9,7 @@ public sealed class PlayerVehicleData(QuorVehicleProfile? vehicleProfile, InputD
 {
     /// <summary>Creates the data of a player with the main device and the controls from the settings.</summary>
     public PlayerVehicleData(QuorVehicleProfile? vehicleProfile)
-        : this(vehicleProfile, InputManager.MainDevice, new PlayerControls(GameManager.Instance.PlayerProfile!.SettingsProfile))
-    {
-    }
+        : this(vehicleProfile, InputManager.MainDevice, new PlayerControls(GameManager.Instance.PlayerProfile!.SettingsProfile)) { }
 
     public QuorVehicleProfile? VehicleProfile { get; } = vehicleProfile;
     public InputDevice DeviceRelated { get; } = deviceRelated;

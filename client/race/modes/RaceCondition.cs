@@ -4,9 +4,14 @@ using Zorvik.Serialization;
 /// <summary>Checks the type or the modifier of the current race. Outside of races, nothing matches.</summary>
 public sealed class RaceCondition : Condition
 {
-    [DtdSerializeField] internal ValidationType _validationType;
-    [DtdSerializeField] internal RaceModeType _raceModeType;
-    [DtdSerializeField] internal RaceModeModifier _raceModeModifier;
+    [DtdSerializeField]
+    internal ValidationType _validationType;
+
+    [DtdSerializeField]
+    internal RaceModeType _raceModeType;
+
+    [DtdSerializeField]
+    internal RaceModeModifier _raceModeModifier;
 
     public enum ValidationType
     {
@@ -14,10 +19,15 @@ public sealed class RaceCondition : Condition
         CurrentRaceModifier = 1,
     }
 
-    public override bool Evaluate() => _invertCondition ^ (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode mode && _validationType switch
-    {
-        ValidationType.CurrentRaceType => mode.RaceType == _raceModeType,
-        ValidationType.CurrentRaceModifier => mode.RaceModeData?.Modifier == _raceModeModifier,
-        _ => false,
-    });
+    public override bool Evaluate() =>
+        _invertCondition
+        ^ (
+            GameManager.TryGetInstance?.CurrentGameMode is IRaceMode mode
+            && _validationType switch
+            {
+                ValidationType.CurrentRaceType => mode.RaceType == _raceModeType,
+                ValidationType.CurrentRaceModifier => mode.RaceModeData?.Modifier == _raceModeModifier,
+                _ => false,
+            }
+        );
 }

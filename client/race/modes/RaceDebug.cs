@@ -8,20 +8,22 @@ public sealed class RaceDebug : IRaceMode
     public override RaceModeType RaceType => RaceModeType.RaceDebug;
     public override OpponentsMode Opponents => OpponentsMode.None;
     public override RaceSegment Mission => RaceSegment.Pit;
+
     public override bool AllowEndAsStart() => true;
+
     public override IRacePermissions? GetPermissions() => null;
 
     /// <summary>Does nothing, because such a drive doesn't count.</summary>
-    protected override void SaveRecords()
-    {
-    }
+    protected override void SaveRecords() { }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         QuorVehicleProfile?[] profiles = RetrievePlayersVehicleProfiles();
         var actors = new Vehicle.Actor[profiles.Length];
         for (int i = 0; i < profiles.Length; i++)
-            gameModeRequiredOperations.AddOperation(CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, null, out actors[i]));
+            gameModeRequiredOperations.AddOperation(
+                CreatePlayerVehicleActorOperation(profiles[i], i, profiles.Length > 1, null, out actors[i])
+            );
         VehicleManager.Instance.SetPlayerVehicles(actors);
     }
 
@@ -29,7 +31,8 @@ public sealed class RaceDebug : IRaceMode
     {
         base.OnGameModeStart();
         EnableUIRace(true);
-        foreach (Racer racer in Racers) racer.View?.ChooseCamera(RaceModeCameraType.Follow);
+        foreach (Racer racer in Racers)
+            racer.View?.ChooseCamera(RaceModeCameraType.Follow);
     }
 
     protected override void PlaceVehiclesOnGrid(int seed)

@@ -19,9 +19,14 @@ public class RaceModeData : IGameModeData
     private WearSettings? _wearSettings;
 
     public RaceModeData(
-        IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier = RaceModeModifier.None,
-        SegmentType segmentType = SegmentType.RaceStart, RaceModeDataParameters? parameters = null,
-        float wearDownPerBlock = NoWearDownPerBlock, params PlayerVehicleData[] playerVehicles)
+        IRaceEvent? raceEvent,
+        IRace? race,
+        RaceModeModifier modifier = RaceModeModifier.None,
+        SegmentType segmentType = SegmentType.RaceStart,
+        RaceModeDataParameters? parameters = null,
+        float wearDownPerBlock = NoWearDownPerBlock,
+        params PlayerVehicleData[] playerVehicles
+    )
     {
         Event = raceEvent;
         Race = race;
@@ -33,13 +38,27 @@ public class RaceModeData : IGameModeData
     }
 
     public RaceModeData(
-        IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier, SegmentType segmentType, GameDifficulty raceDifficulty,
-        RaceModeDataParameters? parameters, float wearDownPerBlock, params PlayerVehicleData[] playerVehicles)
+        IRaceEvent? raceEvent,
+        IRace? race,
+        RaceModeModifier modifier,
+        SegmentType segmentType,
+        GameDifficulty raceDifficulty,
+        RaceModeDataParameters? parameters,
+        float wearDownPerBlock,
+        params PlayerVehicleData[] playerVehicles
+    )
         : this(raceEvent, race, modifier, segmentType, parameters, wearDownPerBlock, playerVehicles) => RaceDifficulty = raceDifficulty;
 
     public RaceModeData(
-        IRaceEvent? raceEvent, IRace? race, RaceModeModifier modifier, RaceModeDataParameters? parameters, float wearDownPerBlock,
-        RaceSettingsOverride? raceSettingsOverride, IGameModeData? extraCustomData, params PlayerVehicleData[] playerVehicles)
+        IRaceEvent? raceEvent,
+        IRace? race,
+        RaceModeModifier modifier,
+        RaceModeDataParameters? parameters,
+        float wearDownPerBlock,
+        RaceSettingsOverride? raceSettingsOverride,
+        IGameModeData? extraCustomData,
+        params PlayerVehicleData[] playerVehicles
+    )
         : this(raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, playerVehicles) =>
         (RaceSettingsOverride, ExtraCustomData) = (raceSettingsOverride, extraCustomData);
 
@@ -53,7 +72,13 @@ public class RaceModeData : IGameModeData
     public IRace? Race
     {
         get => _race;
-        set => _race = value switch { KivoRace race => race.Duplicate(race.UniqueID), Zorvik.Brenik.Catalogs.Race race => race.Duplicate(), _ => value };
+        set =>
+            _race = value switch
+            {
+                KivoRace race => race.Duplicate(race.UniqueID),
+                Zorvik.Brenik.Catalogs.Race race => race.Duplicate(),
+                _ => value,
+            };
     }
 
     public RaceModeModifier Modifier { get; set; }
@@ -69,11 +94,13 @@ public class RaceModeData : IGameModeData
 
     public bool GetParameterState(RaceModeDataParameters flag) => (_parameters & flag) == flag;
 
-    public void SetParameterState(RaceModeDataParameters flag, bool state) => _parameters = state ? _parameters | flag : _parameters & ~flag;
+    public void SetParameterState(RaceModeDataParameters flag, bool state) =>
+        _parameters = state ? _parameters | flag : _parameters & ~flag;
 
     public float GetWearDownPerBlock()
     {
-        if (_wearDownPerBlock != NoWearDownPerBlock) return _wearDownPerBlock;
+        if (_wearDownPerBlock != NoWearDownPerBlock)
+            return _wearDownPerBlock;
         _wearSettings ??= DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
         return _wearSettings?.WearDownPerBlock ?? 0f;
     }
@@ -82,7 +109,9 @@ public class RaceModeData : IGameModeData
     public virtual IJobsOwnerProfile? GetOwnerProfile() => GameManager.TryGetInstance?.PlayerProfile;
 
     public virtual MultiPlayerMode GetMultiPlayerMode() =>
-        PlayerVehicles.Length is >= 1 and <= (int)MultiPlayerMode.Count ? (MultiPlayerMode)(PlayerVehicles.Length - 1) : MultiPlayerMode.Count;
+        PlayerVehicles.Length is >= 1 and <= (int)MultiPlayerMode.Count
+            ? (MultiPlayerMode)(PlayerVehicles.Length - 1)
+            : MultiPlayerMode.Count;
 
     public virtual void Delete()
     {

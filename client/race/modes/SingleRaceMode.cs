@@ -18,11 +18,15 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     private const int MaxQualifyingRivals = 3;
     private const int Unset = -1;
 
-    [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
-    [Authored] internal int _manualStartingPosition = Unset;
+    [Authored]
+    internal PlayerPosition _startingPosition = PlayerPosition.Last;
+
+    [Authored]
+    internal int _manualStartingPosition = Unset;
 
     /// <summary>Whether the event's id is the random seed for the rivals' cars.</summary>
-    [Authored] internal bool _useEventIdAsSeed;
+    [Authored]
+    internal bool _useEventIdAsSeed;
 
     private static int _maxPi = NoCap;
 
@@ -51,6 +55,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         _maxPi = NoCap;
         StartedFromESportMission = false;
     }
+
     public static int GetCappedPI() => _maxPi;
 
     public override bool AllowEndAsStart() => true;
@@ -58,6 +63,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public override bool IsRewindAllowed() => !IsQualifying;
 
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
+
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
 
     /// <summary>Starts the race and sets the strength of the rivals.</summary>
@@ -65,7 +71,8 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     {
         base.StartRace();
         SingleRaceModeAiDifficultyComputer.SetAiPi(Racers, FindPiRange());
-        if (!IsQualifying) return;
+        if (!IsQualifying)
+            return;
         MatchEvolvingRacer();
         SetupRival();
     }
@@ -73,18 +80,23 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     /// <summary>Shows the result of a race that was started for an e-sport mission.</summary>
     public void TriggerESportMissionResultFeedback(bool result)
     {
-        if (RaceModeUI is not KivoRaceModeUI display) Logger.LogError(nameof(SingleRaceMode), "Failed to cast race mode UI as Kivo race mode UI.");
-        else if (display.EndRacePanel is SingleModeEndRacePanel panel) panel.DisplayESportMissionResultFeedback(result);
-        else Logger.LogError(nameof(SingleRaceMode), "Failed to cast end race panel as single mode end race panel.");
+        if (RaceModeUI is not KivoRaceModeUI display)
+            Logger.LogError(nameof(SingleRaceMode), "Failed to cast race mode UI as Kivo race mode UI.");
+        else if (display.EndRacePanel is SingleModeEndRacePanel panel)
+            panel.DisplayESportMissionResultFeedback(result);
+        else
+            Logger.LogError(nameof(SingleRaceMode), "Failed to cast end race panel as single mode end race panel.");
     }
 
     public override void FinishRace(FinishState state)
     {
         base.FinishRace(state);
-        if (state != FinishState.RaceComplete) return;
+        if (state != FinishState.RaceComplete)
+            return;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(static success =>
         {
-            if (success) Logger.Log(nameof(SingleRaceMode), "Single race ended request was successful");
+            if (success)
+                Logger.Log(nameof(SingleRaceMode), "Single race ended request was successful");
         });
     }
 
@@ -98,17 +110,21 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public void StartVehicleRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
     {
         foreach (Racer racer in Racers)
-            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
+            if (racer.Actor is { HasDynamics: true } car)
+                car.Dynamics.SetRollingStartContext(duration, startVelocityInKmph, endVelocityInKmph);
     }
 
-    protected override int GetOpponentCount() => IsQualifying ? Math.Min(base.GetOpponentCount(), MaxQualifyingRivals) : base.GetOpponentCount();
+    protected override int GetOpponentCount() =>
+        IsQualifying ? Math.Min(base.GetOpponentCount(), MaxQualifyingRivals) : base.GetOpponentCount();
 
     protected override IAsyncOperation? CreateOpponentsOperation()
     {
         SharedRandom.State before = SharedRandom.Current;
-        if (_useEventIdAsSeed && GetEvent() is IUnique raceEvent) SharedRandom.Seed(raceEvent.UniqueID);
+        if (_useEventIdAsSeed && GetEvent() is IUnique raceEvent)
+            SharedRandom.Seed(raceEvent.UniqueID);
         IAsyncOperation? opponents = base.CreateOpponentsOperation();
-        if (_useEventIdAsSeed) SharedRandom.Current = before;
+        if (_useEventIdAsSeed)
+            SharedRandom.Current = before;
         return opponents;
     }
 
@@ -118,7 +134,8 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
         base.OnPreStartOperationsComplete(operation);
-        if (IsQualifying) MatchEvolvingRacer();
+        if (IsQualifying)
+            MatchEvolvingRacer();
         SetupRival();
         SaveDeckForTrack(_deckIndex);
     }
@@ -126,7 +143,8 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (CurrentState == State.Active) DynamicsManager.Instance.IsFakeSimulationDisabled = DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
+        if (CurrentState == State.Active)
+            DynamicsManager.Instance.IsFakeSimulationDisabled = DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
     }
 
     protected override void SendRaceCompletedAnalytics() => CountRace(static (service, player) => service.SingleRaceCompleted(player, 0));
@@ -151,20 +169,27 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     protected override void SetupRival()
     {
-        if (RivalRacer?.Pilot is { } former) former.IsRival = false;
+        if (RivalRacer?.Pilot is { } former)
+            former.IsRival = false;
         RivalRacer = IsQualifying && OpponentCount > 1 ? ChooseQualifyingRival() : GetClosestOpponent(Racers);
-        if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
-        else if (OpponentCount > 0) Logger.LogError(nameof(SingleRaceMode), "Fail to assign an rival racer");
-        else Logger.Log(nameof(SingleRaceMode), "There are no other racers in this race.");
+        if (RivalRacer?.Pilot is { } pilot)
+            pilot.IsRival = true;
+        else if (OpponentCount > 0)
+            Logger.LogError(nameof(SingleRaceMode), "Fail to assign an rival racer");
+        else
+            Logger.Log(nameof(SingleRaceMode), "There are no other racers in this race.");
     }
 
     protected override Racer? GetClosestOpponent(List<Racer> racers)
     {
         int place = GetMainRacerStartPosition();
         List<Racer> rivals = [.. racers.Where(static racer => racer.Type != ActorType.RacePlayer)];
-        if (rivals.Count == 0) return null;
+        if (rivals.Count == 0)
+            return null;
         // If the player starts first, the rival is the car behind. Otherwise it is the car directly ahead of the player.
-        return place <= 0 && place != Unset ? rivals[0] : rivals[Math.Clamp(place == Unset ? rivals.Count - 1 : place - 1, 0, rivals.Count - 1)];
+        return place <= 0 && place != Unset
+            ? rivals[0]
+            : rivals[Math.Clamp(place == Unset ? rivals.Count - 1 : place - 1, 0, rivals.Count - 1)];
     }
 
     /// <summary>
@@ -172,11 +197,15 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     /// </summary>
     protected override void SortRacers()
     {
-        if (MainRacer is not { } player) return;
+        if (MainRacer is not { } player)
+            return;
         Racer? rival = RivalRacer;
         List<Racer> others = [.. Racers.Where(racer => racer != player && racer != rival).OrderBy(static racer => racer.StartGridPosition)];
         int ahead = CountAhead(others.Count);
-        Racer[] pair = rival is null ? [player] : ahead < 0 ? [player, rival] : [rival, player];
+        Racer[] pair =
+            rival is null ? [player]
+            : ahead < 0 ? [player, rival]
+            : [rival, player];
         others.InsertRange(Math.Max(ahead, 0), pair);
         Racers.Clear();
         Racers.AddRange(others);
@@ -185,9 +214,13 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     private int GetMainRacerStartPosition()
     {
-        if (IsQualifying || Track is null) return Unset;
-        int place = _aiDifficultyComputer.GetStartPosition(Track.UniqueID, RaceModeSettings?.LapCount ?? Race?.LapCount ?? 1,
-            RaceModeData?.SegmentType ?? SegmentType.RaceStart);
+        if (IsQualifying || Track is null)
+            return Unset;
+        int place = _aiDifficultyComputer.GetStartPosition(
+            Track.UniqueID,
+            RaceModeSettings?.LapCount ?? Race?.LapCount ?? 1,
+            RaceModeData?.SegmentType ?? SegmentType.RaceStart
+        );
         // A race with few cars may not have that position.
         return place < 0 ? Unset : Math.Min(place, OpponentCount);
     }
@@ -209,7 +242,8 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
             PlayerPosition.First => -1,
             PlayerPosition.Random => SharedRandom.Range(0, Math.Max(others, 1)),
             PlayerPosition.Manual when _manualStartingPosition is not Unset and <= 0 => -1,
-            PlayerPosition.Manual when _manualStartingPosition is not Unset && _manualStartingPosition < others => _manualStartingPosition - 1,
+            PlayerPosition.Manual when _manualStartingPosition is not Unset && _manualStartingPosition < others => _manualStartingPosition
+                - 1,
             PlayerPosition.Manual or PlayerPosition.Last => others,
             _ => throw new NotImplementedException($"Unknown starting position {_startingPosition}."),
         };
@@ -219,12 +253,15 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     {
         float share = _aiDifficultyComputer.GetQualifyingRivalPiCoef(Track, RaceModeData!.RaceDifficulty);
         IEnumerable<Racer> rivals = Racers.Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null });
-        return share <= 0f ? rivals.FirstOrDefault() : share >= 1f ? rivals.LastOrDefault()
+        return share <= 0f ? rivals.FirstOrDefault()
+            : share >= 1f ? rivals.LastOrDefault()
             : SingleRaceModeAiDifficultyComputer.GetEvolvingRacer(Racers) ?? rivals.FirstOrDefault();
     }
 
-    private Vector2 FindPiRange() => RaceModeData is { } data && RnDHelpers.GetRnDProfile() is { } research
-        ? _aiDifficultyComputer.GetPiRange(Track, data, RnDHelpers.ComputeCarStats(research).VehiclePI) : Vector2.Zero;
+    private Vector2 FindPiRange() =>
+        RaceModeData is { } data && RnDHelpers.GetRnDProfile() is { } research
+            ? _aiDifficultyComputer.GetPiRange(Track, data, RnDHelpers.ComputeCarStats(research).VehiclePI)
+            : Vector2.Zero;
 
     /// <summary>Matches the strength of one rival to the player's. Called in qualifying.</summary>
     private void MatchEvolvingRacer()

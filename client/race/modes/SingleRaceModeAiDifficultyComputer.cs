@@ -26,7 +26,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
 
     public AiSetup? SelectAiSetup(KivoTrack? track, RaceModeData? raceData)
     {
-        if (track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return null;
+        if (track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings)
+            return null;
         Vector2 range = settings.GetAiProfileRange(raceData?.RaceDifficulty ?? GameDifficulty.Medium);
         return new AiSetup(range.X, range.Y, 1f, 1f, 1f, DefaultBehaviour, DefaultExhaustion);
     }
@@ -35,15 +36,19 @@ public sealed class SingleRaceModeAiDifficultyComputer
     /// <param name="playerPi">The performance index of the player's car.</param>
     public Vector2 GetPiRange(KivoTrack? track, RaceModeData raceData, int playerPi)
     {
-        Vector2 range = track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings ? Vector2.Zero : raceData.SegmentType switch
-        {
-            SegmentType.Qualifying => settings.GetQualifyingPiRange(raceData.RaceDifficulty),
-            SegmentType.Overtaking => settings.GetOvertakingPiOffset(raceData.RaceDifficulty),
-            SegmentType.RaceStart => settings.GetRaceStartPiOffset(raceData.RaceDifficulty),
-            _ => Vector2.Zero,
-        };
+        Vector2 range =
+            track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings
+                ? Vector2.Zero
+                : raceData.SegmentType switch
+                {
+                    SegmentType.Qualifying => settings.GetQualifyingPiRange(raceData.RaceDifficulty),
+                    SegmentType.Overtaking => settings.GetOvertakingPiOffset(raceData.RaceDifficulty),
+                    SegmentType.RaceStart => settings.GetRaceStartPiOffset(raceData.RaceDifficulty),
+                    _ => Vector2.Zero,
+                };
         range += new Vector2(playerPi, playerPi);
-        if (track is null || Modifiers is not { } modifiers) return range;
+        if (track is null || Modifiers is not { } modifiers)
+            return range;
         return range * (1f + modifiers.GetTrackPiCoefficient(track.UniqueID));
     }
 
@@ -55,7 +60,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
         int next = 0;
         foreach (Racer racer in Enumerable.Reverse(racers))
         {
-            if (racer is not { Type: ActorType.RaceAI, Actor: { Controller: not null } car }) continue;
+            if (racer is not { Type: ActorType.RaceAI, Actor: { Controller: not null } car })
+                continue;
             float place = racers.Count > 2 ? MathF.Min(1f, next / (racers.Count - 2f)) : 0f;
             int pi = (int)MathF.Round(lowest + (highest - lowest) * place);
             car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(pi));
@@ -64,7 +70,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     }
 
     /// <summary>Returns the player's position on the grid, from 0; -1 if it isn't defined.</summary>
-    public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
+    public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) =>
+        Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
     /// <summary>
     /// Returns a number by which the player's rival in qualifying is chosen: 0.5 without a best lap on the track, otherwise more than 1. It is the
@@ -72,8 +79,12 @@ public sealed class SingleRaceModeAiDifficultyComputer
     /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {
-        if (track is null || !KivoPlayerStats.ContainsTrackRecords(track.UniqueID)
-            || GetTrackDifficultySettings(track.UniqueID) is not { } settings) return 0.5f;
+        if (
+            track is null
+            || !KivoPlayerStats.ContainsTrackRecords(track.UniqueID)
+            || GetTrackDifficultySettings(track.UniqueID) is not { } settings
+        )
+            return 0.5f;
         Vector2 range = settings.GetQualifyingLapTimeRange(difficulty);
         return (KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS / 1000f - range.X) / (range.Y - range.X);
     }
@@ -86,15 +97,20 @@ public sealed class SingleRaceModeAiDifficultyComputer
     {
         float middle = (range.X + range.Y) / 2f;
         return middle >= 0f ? new RuntimePerformanceStats((int)MathF.Round(middle))
-            : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research) : null;
+            : RnDHelpers.GetRnDProfile() is { } research ? RnDHelpers.ComputeCarStats(research)
+            : null;
     }
 
     public static void OverrideEvolvingRacerPi(List<Racer> racers, RuntimePerformanceStats stats)
     {
-        if (GetEvolvingRacer(racers)?.Actor is { } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(stats);
+        if (GetEvolvingRacer(racers)?.Actor is { } car)
+            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(stats);
     }
 
     /// <summary>Returns the rival whose strength is matched to the player's, or null. This is the second rival from the back.</summary>
     public static Racer? GetEvolvingRacer(List<Racer> racers) =>
-        Enumerable.Reverse(racers).Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null }).ElementAtOrDefault(1);
+        Enumerable
+            .Reverse(racers)
+            .Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null })
+            .ElementAtOrDefault(1);
 }

@@ -17,25 +17,28 @@ public sealed class NextRace : INextRace
     public NextRace() => InstantiateInternal();
 
     public void InstantiateInternal() => _internal = new NextRace_kivo();
+
     public void Init(IRaceMode raceMode) => _internal.Init(raceMode);
+
     public void Delete() => _internal.Delete();
+
     public Catalogs.IRace? FindNextPlayableRace() => _internal.FindNextPlayableRace();
+
     public bool IsNextRacePlayable() => _internal.IsNextRacePlayable();
+
     public bool LoadNextRace() => _internal.LoadNextRace();
 }
 
 /// <summary>Never finds a next race, because the game's races are independent of each other.</summary>
 public sealed class NextRace_kivo : INextRace
 {
-    public void Init(IRaceMode raceMode)
-    {
-    }
+    public void Init(IRaceMode raceMode) { }
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 
     public Catalogs.IRace? FindNextPlayableRace() => null;
+
     public bool IsNextRacePlayable() => false;
+
     public bool LoadNextRace() => false;
 }

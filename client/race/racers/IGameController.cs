@@ -45,7 +45,8 @@ public abstract class IGameController : Component, IInputs
         {
             _steeringControlPosition = Maths.Clamp(value, -1f, 1f);
             float change = MathF.Abs(_steeringControlPosition - LastSteeringControlPosition);
-            if (change <= SteeringUpdateThreshold * MathF.Abs(_steeringControlPosition)) return;
+            if (change <= SteeringUpdateThreshold * MathF.Abs(_steeringControlPosition))
+                return;
             LastSteeringUpdatedInSeconds = Clock.RealTime;
             LastSteeringControlPosition = _steeringControlPosition;
         }
@@ -58,12 +59,19 @@ public abstract class IGameController : Component, IInputs
     public float LastSteeringControlPosition { get; private set; }
 
     public void AddPreventerInputEngine(object preventer) => _isEngineControlDisabled.Add(preventer);
+
     public void RemovePreventerInputEngine(object preventer) => _isEngineControlDisabled.Remove(preventer);
+
     public void AddPreventerInputBrake(object preventer) => _isBrakingControlDisabled.Add(preventer);
+
     public void RemovePreventerInputBrake(object preventer) => _isBrakingControlDisabled.Remove(preventer);
+
     public void AddPreventerInputSteering(object preventer) => _isSteeringControlDisabled.Add(preventer);
+
     public void RemovePreventerInputSteering(object preventer) => _isSteeringControlDisabled.Remove(preventer);
+
     public void AddPreventerInputGearBox(object preventer) => _isGearBoxControlDisabled.Add(preventer);
+
     public void RemovePreventerInputGearBox(object preventer) => _isGearBoxControlDisabled.Remove(preventer);
 
     /// <summary>Copies the state of all controls, but not the objects that block them.</summary>
@@ -83,29 +91,42 @@ public abstract class IGameController : Component, IInputs
         LastSteeringControlPosition = other.LastSteeringControlPosition;
     }
 
-    public virtual void EnableController(bool enabled)
-    {
-    }
+    public virtual void EnableController(bool enabled) { }
 
     public virtual void SetGearBoxType(GearBoxType type) => GearBoxType = type;
+
     public virtual void ClearShiftDown() => _shiftDown = false;
+
     public virtual void ClearShiftUp() => _shiftUp = false;
 
     public virtual bool IsEngineControlEnabled() => _isEngineControlDisabled.IsEmpty();
+
     public virtual float GetEnginePedalPosition() => _enginePedalPosition;
+
     public virtual bool IsEngineAutomaticallyControlled() => !HasManualAcceleration;
+
     public virtual bool IsBrakingControlEnabled() => _isBrakingControlDisabled.IsEmpty();
+
     public virtual float GetBrakingControlPedalPosition() => _brakingControlPedalPosition;
+
     public virtual bool IsBrakingControlAutomaticallyControlled() => !HasManualBrake;
+
     public virtual float GetHandBrakePosition() => HandBrakePosition;
+
     public bool IsSteeringControlEnabled() => _isSteeringControlDisabled.IsEmpty();
+
     public virtual float GetSteeringControlPosition() => _steeringControlPosition;
+
     public virtual bool IsGearBoxControlEnabled() => _isGearBoxControlDisabled.IsEmpty();
+
     public virtual GearBoxType GetGearBoxType() => GearBoxType;
+
     public virtual bool ShiftDown() => _shiftDown;
+
     public virtual bool ShiftUp() => _shiftUp;
 
     /// <summary>Returns the gear that the driver selects directly, or <see cref="GearBoxRatio.Count"/> for none.</summary>
     public virtual GearBoxRatio ShiftTo() => GearBoxRatio.Count;
+
     public virtual float GetClutchPosition() => ClutchPosition;
 }

@@ -16,9 +16,7 @@ public sealed class KivoRacerPilot
     private readonly GamertagPicture _banner = new(KivoCustomizationHelpers.GetPlayerBanner);
     private readonly GamertagPicture _badge = new(KivoCustomizationHelpers.GetPlayerBadge);
 
-    public KivoRacerPilot()
-    {
-    }
+    public KivoRacerPilot() { }
 
     /// <summary>Creates the player's own driver.</summary>
     public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
@@ -75,10 +73,14 @@ public sealed class KivoRacerPilot
     /// <summary>Creates a driver of the season.</summary>
     public KivoRacerPilot(int raceYear, int pilotUID, int initialRanking)
     {
-        if (Series is not { } series) return;
-        if (series.GetKivoSeasonData(raceYear) is not { } season) Fail($"No season data found for year {raceYear}");
-        else if (!season.Pilots.TryGetValue(pilotUID, out KivoPilot? pilot)) Fail($"No pilot found in season {season.Year} with UID = {pilotUID}");
-        else if (!season.Teams.TryGetValue(pilot.TeamUID, out KivoTeam? team)) Fail($"No team found in season {season.Year} with UID = {pilot.TeamUID}");
+        if (Series is not { } series)
+            return;
+        if (series.GetKivoSeasonData(raceYear) is not { } season)
+            Fail($"No season data found for year {raceYear}");
+        else if (!season.Pilots.TryGetValue(pilotUID, out KivoPilot? pilot))
+            Fail($"No pilot found in season {season.Year} with UID = {pilotUID}");
+        else if (!season.Teams.TryGetValue(pilot.TeamUID, out KivoTeam? team))
+            Fail($"No team found in season {season.Year} with UID = {pilot.TeamUID}");
         else
         {
             InitialRanking = initialRanking;
@@ -92,7 +94,8 @@ public sealed class KivoRacerPilot
             TeamName = team.Name;
             TeamShortName = team.ShortName;
             TeamColor = team.MainColor;
-            if (team.IsGenericTeam) Customization = KivoPlayerVehicleCustomization.GenerateRandomCustomization();
+            if (team.IsGenericTeam)
+                Customization = KivoPlayerVehicleCustomization.GenerateRandomCustomization();
         }
     }
 
@@ -120,8 +123,16 @@ public sealed class KivoRacerPilot
     public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }
-    public int GamertagBannerUID { get => _banner.UID; set => _banner.UID = value; }
-    public int GamertagBadgeUID { get => _badge.UID; set => _badge.UID = value; }
+    public int GamertagBannerUID
+    {
+        get => _banner.UID;
+        set => _banner.UID = value;
+    }
+    public int GamertagBadgeUID
+    {
+        get => _badge.UID;
+        set => _badge.UID = value;
+    }
 
     // The images of the driver's name tag; null until they are loaded.
     public Sprite? GamertagBannerSprite => _banner.Sprite;
@@ -139,7 +150,8 @@ public sealed class KivoRacerPilot
         get
         {
             KivoDataCatalog? found = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
-            if (found is null) Fail("No KivoDataCatalog found in database manager.");
+            if (found is null)
+                Fail("No KivoDataCatalog found in database manager.");
             return found;
         }
     }
@@ -152,7 +164,8 @@ public sealed class KivoRacerPilot
 
     private string MakeTag()
     {
-        if (ShortName.Length > 0) return Label.WithoutTags(ShortName);
+        if (ShortName.Length > 0)
+            return Label.WithoutTags(ShortName);
         Logger.LogWarning("UIKivoPositionPanel", $"\"{Nickname}\" has no short name, so the nickname is used. Please report this");
         return Label.WithoutTags(Nickname.Length > TagLength ? Nickname[..TagLength] : Nickname);
     }
@@ -167,12 +180,15 @@ public sealed class KivoRacerPilot
             Fail("No Catalog found in database manager.");
             return;
         }
-        if (Series is not { } series) return;
+        if (Series is not { } series)
+            return;
         int year = KivoPlayerInfoManager.GetSeasonYear();
         KivoTeam? team = series.GetTeamByModelDescUID(ModelDescriptionUID, year);
-        if (team is not null) TeamColor = team.MainColor;
+        if (team is not null)
+            TeamColor = team.MainColor;
         bool isNamedByCar = team is null || (team.IsGenericTeam && ModelDescriptionUID != series.GetGenericCarModelDescriptionUID(year));
-        if (isNamedByCar) TeamName = TeamShortName = cars.FindModelDescription(ModelDescriptionUID)?.GetLocalizedName() ?? "";
+        if (isNamedByCar)
+            TeamName = TeamShortName = cars.FindModelDescription(ModelDescriptionUID)?.GetLocalizedName() ?? "";
         else
         {
             TeamName = team!.Name;

@@ -18,11 +18,13 @@ public partial class KivoRacerProgression
     {
         int last = _drsSnapshots.FindLastIndex(moment => moment.Time <= time);
         // In an open zone, the player may already have used DRS after this moment.
-        if (last < 0 || last == _drsSnapshots.Count - 1 && !_drsSnapshots[last].IsOpen || Racer.Actor is not { } actor) return;
+        if (last < 0 || last == _drsSnapshots.Count - 1 && !_drsSnapshots[last].IsOpen || Racer.Actor is not { } actor)
+            return;
         _drsSnapshots.RemoveRange(last + 1, _drsSnapshots.Count - last - 1);
         (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsSnapshots[last];
         _disableDRSEvent.Alive?.Invoke(actor);
-        if (isOpen) RequestRaiseEnableDrsEvent();
+        if (isOpen)
+            RequestRaiseEnableDrsEvent();
         else if (_lastDrsDetectMarker is { } marker && _drsZonesLeft > 0)
         {
             _prepareDRSEvent.Alive?.Invoke(actor);
@@ -32,15 +34,25 @@ public partial class KivoRacerProgression
 
     private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        if (!started && rewindConsumed && Racer.Actor is { HasDynamics: true } car) RestoreDRSAt(car.Dynamics.Time);
+        if (!started && rewindConsumed && Racer.Actor is { HasDynamics: true } car)
+            RestoreDRSAt(car.Dynamics.Time);
     }
 
-    private void RecordDRS(bool isOpen) => _drsSnapshots.Add(new DRSSnapshot(Racer.Actor is { HasDynamics: true } car ? car.Dynamics.Time : 0f,
-        _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, isOpen));
+    private void RecordDRS(bool isOpen) =>
+        _drsSnapshots.Add(
+            new DRSSnapshot(
+                Racer.Actor is { HasDynamics: true } car ? car.Dynamics.Time : 0f,
+                _lastDrsDetectMarker,
+                _nextDrsZone,
+                _drsZonesLeft,
+                isOpen
+            )
+        );
 
     private void SubscribeToTrack()
     {
-        if (!_allowedDRS || TrackDRSManager.TryGetInstance is not { } track) return;
+        if (!_allowedDRS || TrackDRSManager.TryGetInstance is not { } track)
+            return;
         track.DRSDetectionMarkerPassedEvent += OnDRSDetectionCrossed;
         track.DRSActivationMarkerPassedEvent += OnDRSZoneCrossed;
         track.DRSDeactivationMarkerPassedEvent += OnDRSZoneCrossed;
@@ -48,7 +60,8 @@ public partial class KivoRacerProgression
 
     private void UnsubscribeFromTrack()
     {
-        if (TrackDRSManager.TryGetInstance is not { } track) return;
+        if (TrackDRSManager.TryGetInstance is not { } track)
+            return;
         track.DRSDetectionMarkerPassedEvent -= OnDRSDetectionCrossed;
         track.DRSActivationMarkerPassedEvent -= OnDRSZoneCrossed;
         track.DRSDeactivationMarkerPassedEvent -= OnDRSZoneCrossed;
@@ -67,24 +80,33 @@ public partial class KivoRacerProgression
 
     private bool TryArmAtStart()
     {
-        if (!IsMainRacer || !IsDRSAvailableForCurrentLap()) return false;
+        if (!IsMainRacer || !IsDRSAvailableForCurrentLap())
+            return false;
         if (_playerStartGridPosition == NotMeasured && _raceMode!.Ranking is { } ranking)
         {
             ranking.UpdateRanking();
             _playerStartGridPosition = ranking.PlayerRank;
         }
         bool isFirst = _playerStartGridPosition <= 1;
-        if (!_isDRSAlwaysOn && isFirst || !_allowedDRS || TrackDRSManager.TryGetInstance is not { } track || Racer.Actor is not { } car) return false;
-        if (_playerSplineTime < 0f) _playerSplineTime = CurrentTrack.NewNearestBlock()?.GetNormalizedTime(car.Transform.Position) ?? 0f;
-        if (!track.FindClosestDrsDetector(_playerSplineTime, out _lastDrsDetectMarker, out _drsZonesLeft, ref _nextDrsZone)) return false;
-        if (_nextDrsZone is not { activationMarker: { } begin } || !track.IsMarkerBehind(_playerSplineTime, begin.Transform.Position, out _)) return false;
+        if (!_isDRSAlwaysOn && isFirst || !_allowedDRS || TrackDRSManager.TryGetInstance is not { } track || Racer.Actor is not { } car)
+            return false;
+        if (_playerSplineTime < 0f)
+            _playerSplineTime = CurrentTrack.NewNearestBlock()?.GetNormalizedTime(car.Transform.Position) ?? 0f;
+        if (!track.FindClosestDrsDetector(_playerSplineTime, out _lastDrsDetectMarker, out _drsZonesLeft, ref _nextDrsZone))
+            return false;
+        if (
+            _nextDrsZone is not { activationMarker: { } begin }
+            || !track.IsMarkerBehind(_playerSplineTime, begin.Transform.Position, out _)
+        )
+            return false;
         TriggerDRS();
         return true;
     }
 
     private void OnDRSDetectionCrossed(TrackDRSDetectionMarker marker, Actor actor)
     {
-        if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
+        if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding)
+            return;
         _lastDrsDetectMarker = null;
         bool isAllowed = IsMainRacer && (_isDRSAlwaysOn || IsCloseBehindCar(actor));
         if (isAllowed)
@@ -94,14 +116,16 @@ public partial class KivoRacerProgression
             _drsZonesLeft = marker.LinkedTrackDRSZones?.Length ?? 0;
         }
         RecordDRS(isOpen: false);
-        if (!isAllowed) return;
+        if (!isAllowed)
+            return;
         _prepareDRSEvent.Alive?.Invoke(actor);
         _prepareDRSMarkerEvent.Alive?.Invoke(marker);
     }
 
     private bool IsCloseBehindCar(Actor player)
     {
-        if (CurrentLap < _minLapForDRS || _raceMode is not { RacersCount: > 0 } || TrackDRSManager.TryGetInstance is not { } track) return false;
+        if (CurrentLap < _minLapForDRS || _raceMode is not { RacersCount: > 0 } || TrackDRSManager.TryGetInstance is not { } track)
+            return false;
         float seconds = FindGapAhead(player) / KivoConstants.METER_TO_SECONDS;
         return seconds > track.DRSSettings.MinimumGapInSecond && seconds < track.DRSSettings.MaximumGapInSecond;
     }
@@ -114,10 +138,12 @@ public partial class KivoRacerProgression
         float last = float.MaxValue;
         foreach (Racer racer in _raceMode!.Racers)
         {
-            if (racer.Actor is not { } other) continue;
+            if (racer.Actor is not { } other)
+                continue;
             float distance = GetLapDistance(other);
             last = MathF.Min(last, distance);
-            if (distance > place) ahead = MathF.Min(ahead, distance);
+            if (distance > place)
+                ahead = MathF.Min(ahead, distance);
         }
         return ahead < float.MaxValue ? ahead - place : last + player.RaceLapLength - place;
     }
@@ -127,18 +153,23 @@ public partial class KivoRacerProgression
     private void OnDRSZoneCrossed(TrackDRSZoneMarker marker, Actor actor)
     {
         // A rewind passes markers in both directions. Only the state at its end counts.
-        if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
-        if (marker.Type == DRSZoneMarkerType.Activation) EnableDRSIfAvailable(marker);
-        else if (marker.Type == DRSZoneMarkerType.Deactivation) DisableDRS(marker, actor);
+        if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding)
+            return;
+        if (marker.Type == DRSZoneMarkerType.Activation)
+            EnableDRSIfAvailable(marker);
+        else if (marker.Type == DRSZoneMarkerType.Deactivation)
+            DisableDRS(marker, actor);
     }
 
     private void EnableDRSIfAvailable(TrackDRSZoneMarker marker)
     {
-        if (_drsZonesLeft <= 0 || _lastDrsDetectMarker?.LinkedTrackDRSZones is not { } zones) return;
+        if (_drsZonesLeft <= 0 || _lastDrsDetectMarker?.LinkedTrackDRSZones is not { } zones)
+            return;
         _nextDrsZone = null;
         foreach (TrackDRSZone zone in zones)
         {
-            if (!ReferenceEquals(zone.activationMarker, marker)) continue;
+            if (!ReferenceEquals(zone.activationMarker, marker))
+                continue;
             _nextDrsZone = zone;
             RecordDRS(isOpen: true);
             TriggerDRS();
@@ -150,11 +181,13 @@ public partial class KivoRacerProgression
     private void DisableDRS(TrackDRSZoneMarker marker, Actor actor)
     {
         _disableDRSEvent.Alive?.Invoke(actor);
-        if (_nextDrsZone is not { } zone || !ReferenceEquals(zone.deactivationMarker, marker)) return;
+        if (_nextDrsZone is not { } zone || !ReferenceEquals(zone.deactivationMarker, marker))
+            return;
         _nextDrsZone = null;
         _drsZonesLeft--;
         RecordDRS(isOpen: false);
-        if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
+        if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0)
+            _prepareDRSEvent.Alive?.Invoke(actor);
     }
 
     /// <summary>Enables DRS for the player, but not before the race or the qualifying lap has started.</summary>
@@ -165,8 +198,10 @@ public partial class KivoRacerProgression
             RequestRaiseEnableDrsEvent();
             return;
         }
-        if (!_raceMode!.IsRaceStarted) _raceMode.RaceStartedEvent += OnStartedWithDRS;
-        if (IsQualifying && !_raceMode.HasCrossedStartingLine) StartLineCrossedEvent += OnLineCrossedWithDRS;
+        if (!_raceMode!.IsRaceStarted)
+            _raceMode.RaceStartedEvent += OnStartedWithDRS;
+        if (IsQualifying && !_raceMode.HasCrossedStartingLine)
+            StartLineCrossedEvent += OnLineCrossedWithDRS;
     }
 
     private void OnStartedWithDRS()
@@ -177,7 +212,8 @@ public partial class KivoRacerProgression
 
     private void OnLineCrossedWithDRS(Racer racer)
     {
-        if (!ReferenceEquals(racer, Racer)) return;
+        if (!ReferenceEquals(racer, Racer))
+            return;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;
         _raceMode!.HasCrossedStartingLine = true;
         RequestRaiseEnableDrsEvent();
@@ -186,6 +222,7 @@ public partial class KivoRacerProgression
     private void RequestRaiseEnableDrsEvent()
     {
         // The car may have left the zone during a rolling start.
-        if (_nextDrsZone is not null && CanActivateDrsNow() && Racer.Actor is { } actor) _enableDRSEvent.Alive?.Invoke(actor);
+        if (_nextDrsZone is not null && CanActivateDrsNow() && Racer.Actor is { } actor)
+            _enableDRSEvent.Alive?.Invoke(actor);
     }
 }

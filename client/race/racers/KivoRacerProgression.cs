@@ -24,7 +24,11 @@ public partial class KivoRacerProgression : RacerProgression
     private TrackDRSZone? _nextDrsZone;
 
     /// <summary>Raised when the player may use DRS in the next zone.</summary>
-    public static event Action<Actor> PrepareDRSEvent { add => _prepareDRSEvent.Add(value); remove => _prepareDRSEvent.Remove(value); }
+    public static event Action<Actor> PrepareDRSEvent
+    {
+        add => _prepareDRSEvent.Add(value);
+        remove => _prepareDRSEvent.Remove(value);
+    }
     public static event Action<TrackDRSDetectionMarker> PrepareDRSMarkerEvent
     {
         add => _prepareDRSMarkerEvent.Add(value);
@@ -32,10 +36,18 @@ public partial class KivoRacerProgression : RacerProgression
     }
 
     /// <summary>Raised when the player may start to use DRS.</summary>
-    public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
+    public static event Action<Actor> EnableDRSEvent
+    {
+        add => _enableDRSEvent.Add(value);
+        remove => _enableDRSEvent.Remove(value);
+    }
 
     /// <summary>Raised when a racer reaches the end of a DRS zone, and when a rewind restores an earlier DRS state.</summary>
-    public static event Action<Actor> DisableDRSEvent { add => _disableDRSEvent.Add(value); remove => _disableDRSEvent.Remove(value); }
+    public static event Action<Actor> DisableDRSEvent
+    {
+        add => _disableDRSEvent.Add(value);
+        remove => _disableDRSEvent.Remove(value);
+    }
 
     private bool IsMainRacer => _raceMode?.MainRacer is { } main && ReferenceEquals(main, Racer);
     private bool IsQualifying => _raceMode?.RaceModeData?.SegmentType == SegmentType.Qualifying;
@@ -46,22 +58,26 @@ public partial class KivoRacerProgression : RacerProgression
 
     protected override void OnCinematicStarted(bool started)
     {
-        if (!started || Racer.RaceMode is not { } mode) return;
+        if (!started || Racer.RaceMode is not { } mode)
+            return;
         mode.CinematicStartedEvent -= OnCinematicStarted;
         _raceMode = mode as IKivoRaceMode;
-        if (_raceMode is null) return;
+        if (_raceMode is null)
+            return;
         _minLapForDRS = _raceMode.MinLapForDRS;
         _isDRSAlwaysOn = _raceMode.IsDRSAlwaysOn;
         _allowedDRS = _minLapForDRS != int.MaxValue;
         SubscribeToTrack();
         ArmAtStart();
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent += OnRewind;
     }
 
     protected override void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time)
     {
         // In qualifying, the race time starts at the line. Reset it before the base method raises the event, because listeners read it.
-        if (IsQualifying) SetRaceTimeZero(time);
+        if (IsQualifying)
+            SetRaceTimeZero(time);
         base.OnStartLineCrossed(marker, isRollingStartEnabled, time);
     }
 
@@ -76,7 +92,8 @@ public partial class KivoRacerProgression : RacerProgression
     {
         base.OnRaceRestarted();
         _lastDrsDetectMarker = null;
-        if (_raceOver) SubscribeToTrack();
+        if (_raceOver)
+            SubscribeToTrack();
         _raceOver = false;
         ArmAtStart();
     }
@@ -85,8 +102,10 @@ public partial class KivoRacerProgression : RacerProgression
     {
         _lastDrsDetectMarker = null;
         UnsubscribeFromTrack();
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
-        if (_raceMode != null) _raceMode.RaceStartedEvent -= OnStartedWithDRS;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent -= OnRewind;
+        if (_raceMode != null)
+            _raceMode.RaceStartedEvent -= OnStartedWithDRS;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;
         _enableDRSEvent = default;
         _disableDRSEvent = default;

@@ -26,8 +26,10 @@ public sealed class LiveRanking
     public List<Actor> SortedActors => _sortedActors;
 
     /// <summary>Compares two cars by distance, the leader first. Two finished cars are compared by their times.</summary>
-    public static int SortActorDelegate(Actor firstActor, Actor secondActor) => firstActor.IsRaceFinished && secondActor.IsRaceFinished
-        ? firstActor.RaceTime.CompareTo(secondActor.RaceTime) : secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
+    public static int SortActorDelegate(Actor firstActor, Actor secondActor) =>
+        firstActor.IsRaceFinished && secondActor.IsRaceFinished
+            ? firstActor.RaceTime.CompareTo(secondActor.RaceTime)
+            : secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
 
     /// <param name="actors">In the order of the grid. <see cref="Delete"/> clears the list.</param>
     public void Init(List<Actor> actors, Actor? player, Actor? rival)
@@ -42,7 +44,8 @@ public sealed class LiveRanking
         for (int i = 0; i < actors.Count; i++)
         {
             actors[i].InitialRaceRanking = actors[i].RaceRanking = i + 1;
-            if (actors[i] is { HasDynamics: true, Dynamics.RacingLineAnalyzer: { } analyzer }) analyzer.InitialRaceRanking = i + 1;
+            if (actors[i] is { HasDynamics: true, Dynamics.RacingLineAnalyzer: { } analyzer })
+                analyzer.InitialRaceRanking = i + 1;
         }
         _sortedActors.Clear();
         _sortedActors.AddRange(actors);
@@ -51,13 +54,16 @@ public sealed class LiveRanking
     /// <summary>Sorts the cars and updates the positions of all cars that are still racing.</summary>
     public void UpdateRanking()
     {
-        if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true) return;
-        if (_sortedActors.Count > 1) _sortedActors.Sort(_comparison);
+        if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true)
+            return;
+        if (_sortedActors.Count > 1)
+            _sortedActors.Sort(_comparison);
         _activeActors.Clear();
         for (int i = 0; i < _sortedActors.Count; i++)
         {
             Actor actor = _sortedActors[i];
-            if (actor.ForceInactive || actor.IsRaceFinished) continue;
+            if (actor.ForceInactive || actor.IsRaceFinished)
+                continue;
             _activeActors.Add(actor);
             actor.RaceRanking = i + 1;
             if (ReferenceEquals(actor, _player))

@@ -16,13 +16,14 @@ public sealed class RaceCompletion
         _race = race;
         _actor = trackedActor;
         trackedActor.RaceMarkerCrossedEventHandler += OnMarkerCrossed;
-        if (RaceMode is { } mode) mode.RestartRaceEvent += OnRaceRestarted;
-        if (race.MarkerTimes.Count == 0) Logger.LogWarning(nameof(RaceCompletion), "No race marker time");
+        if (RaceMode is { } mode)
+            mode.RestartRaceEvent += OnRaceRestarted;
+        if (race.MarkerTimes.Count == 0)
+            Logger.LogWarning(nameof(RaceCompletion), "No race marker time");
     }
 
     /// <summary>Returns the completed fraction of the race, from 0 to 1. It stays 0 until the start line is crossed.</summary>
-    public float GetCompletion() =>
-        IsCounting ? Maths.Clamp01(_actor!.RacingLineDistance / (_actor.RaceLapLength * _race!.LapCount)) : 0f;
+    public float GetCompletion() => IsCounting ? Maths.Clamp01(_actor!.RacingLineDistance / (_actor.RaceLapLength * _race!.LapCount)) : 0f;
 
     /// <summary>Returns the completed fraction of the current lap, from 0 to 1. It stays 0 until the start line is crossed.</summary>
     public float GetLapCompletion() =>
@@ -32,8 +33,10 @@ public sealed class RaceCompletion
 
     public void Delete()
     {
-        if (RaceMode is { } mode) mode.RestartRaceEvent -= OnRaceRestarted;
-        if (_actor is not null) _actor.RaceMarkerCrossedEventHandler -= OnMarkerCrossed;
+        if (RaceMode is { } mode)
+            mode.RestartRaceEvent -= OnRaceRestarted;
+        if (_actor is not null)
+            _actor.RaceMarkerCrossedEventHandler -= OnMarkerCrossed;
         _race = null;
         _actor = null;
     }
@@ -41,5 +44,6 @@ public sealed class RaceCompletion
     private bool IsCounting => _race is not null && _actor is not null && _hasCrossedStartingLine && CurrentTrack.HasInstance;
 
     private void OnMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args) => _hasCrossedStartingLine = true;
+
     private void OnRaceRestarted() => _hasCrossedStartingLine = false;
 }

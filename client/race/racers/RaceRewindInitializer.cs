@@ -9,8 +9,10 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
 
     public void InitializeRewindData()
     {
-        if (_raceMode is not { MainRacer: { Actor: { HasDynamics: true } car } racer } mode) return;
-        if (mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer) return;
+        if (_raceMode is not { MainRacer: { Actor: { HasDynamics: true } car } racer } mode)
+            return;
+        if (mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer)
+            return;
         _records.Clear();
         AddCamera(mode, racer.View);
         if (CurrentTrack.SceneObject is { } track)
@@ -20,23 +22,32 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
                 Add(mode.AnimationRewindUserData = AnimationRewindUserData.Create(Find<ClipPlayer>(root)));
             if (mode.AnimatorRewindUserData is null)
                 Add(mode.AnimatorRewindUserData = AnimatorRewindUserData.Create(Find<Animator>(root)));
-            if (mode.ParticleSystemRewindUserData is null && GraphicsQualityManager.TryGetInstance is
-                { CurrentGraphicsQualityMode: GraphicsQualityMode.VeryHigh })
+            if (
+                mode.ParticleSystemRewindUserData is null
+                && GraphicsQualityManager.TryGetInstance is { CurrentGraphicsQualityMode: GraphicsQualityMode.VeryHigh }
+            )
             {
-                Add(mode.ParticleSystemRewindUserData =
-                    [.. Record(root, stopAfterRewinding: false), .. Record(car.Transform, stopAfterRewinding: true)]);
+                Add(
+                    mode.ParticleSystemRewindUserData = [
+                        .. Record(root, stopAfterRewinding: false),
+                        .. Record(car.Transform, stopAfterRewinding: true),
+                    ]
+                );
             }
         }
-        foreach (IRewinderUserData record in _records) car.Dynamics.TryAddRewinderUserData(record);
+        foreach (IRewinderUserData record in _records)
+            car.Dynamics.TryAddRewinderUserData(record);
     }
 
     public void Delete() => _raceMode = null;
 
     private void AddCamera(IRaceMode mode, RacerView? view)
     {
-        if (mode.CameraRewindUserData is not null || view?.RacingCamera is not { } camera) return;
+        if (mode.CameraRewindUserData is not null || view?.RacingCamera is not { } camera)
+            return;
         _records.Add(mode.CameraRewindUserData = new CameraRewindUserData(camera.Camera, mode.CameraRewind));
-        if (camera is IRewinderUserData own) _records.Add(own);
+        if (camera is IRewinderUserData own)
+            _records.Add(own);
     }
 
     private void Add(IRewinderUserData[] records) => _records.AddRange(records);
@@ -44,5 +55,6 @@ public sealed class RaceRewindInitializer(IRaceMode raceMode)
     private static ParticleSystemRewindUserData[] Record(Transform root, bool stopAfterRewinding) =>
         ParticleSystemRewindUserData.Create(Find<ParticleSystem>(root), excludeInactiveSceneObjects: false, stopAfterRewinding);
 
-    private static T[] Find<T>(Transform root) where T : Component => root.GetComponentsInChildren<T>(includeInactive: true);
+    private static T[] Find<T>(Transform root)
+        where T : Component => root.GetComponentsInChildren<T>(includeInactive: true);
 }

@@ -21,7 +21,8 @@ public sealed partial class Racer
         get => _controlsStabilityAssistance;
         set
         {
-            if (_controlsStabilityAssistance == value) return;
+            if (_controlsStabilityAssistance == value)
+                return;
             _controlsStabilityAssistance = value;
             ApplyStabilityAssistance();
         }
@@ -30,17 +31,21 @@ public sealed partial class Racer
     /// <summary>Applies the player's assistance settings, at the start and after each change.</summary>
     public void ApplyAssistancesSettings()
     {
-        if (Type != ActorType.RacePlayer || GameManager.TryGetInstance is not { } game) return;
+        if (Type != ActorType.RacePlayer || GameManager.TryGetInstance is not { } game)
+            return;
         try
         {
             var settings = (KivoSettingsProfile)game.PlayerProfile!.SettingsProfile;
             settings.Clear();
-            if (TouchDeviceInputManager.TryGetInstance is { } tilt) tilt.AccelerometerSettings.Sensitivity = settings.AccelerometerSensitivity;
+            if (TouchDeviceInputManager.TryGetInstance is { } tilt)
+                tilt.AccelerometerSettings.Sensitivity = settings.AccelerometerSensitivity;
             (float braking, float steering, float stability) = GetAssistanceLevels(settings);
-            KivoAssistanceSettingsDescription? progressive = game.CurrentGameMode is null ? null
+            KivoAssistanceSettingsDescription? progressive = game.CurrentGameMode is null
+                ? null
                 : DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAssistanceSettings;
             Dynamics car = _actor!.Dynamics;
-            car.AutoBrakingCoefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(braking)
+            car.AutoBrakingCoefficient =
+                AssistanceBindings.EvaluateAutoBrakingCoefficient(braking)
                 * (progressive?.GetProgressiveBrakingAssistanceCoefficient() ?? 1f);
             car.HasAutoBrakingForCars = settings.AssistAIAwareness;
             car.AutoVelocityCoefficient = AssistanceBindings.EvaluateAutoVelocityCoefficient(braking);
@@ -58,12 +63,21 @@ public sealed partial class Racer
     /// <summary>Returns the assistance levels. On a split screen each player has chosen their own.</summary>
     private (float Braking, float Steering, float Stability) GetAssistanceLevels(ISettingsProfile settings)
     {
-        if (_playerControls is { AssistancesMode: null }) return default;
-        if (_raceMode is { IsLocalMultiplayer: true } && _playerControls?.AssistancesMode is { } mode and not AssistancesProfile.Mode.Custom
-            && DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AssistanceSettingsDescription.AssistancesProfiles
-                .ElementAtOrDefault((int)mode) is { } chosen)
-            return (ISettingsProfile.AssistanceFromInt(chosen.BrakeAssistance), ISettingsProfile.AssistanceFromInt(chosen.SteeringAssistance),
-                ISettingsProfile.AssistanceFromInt(chosen.AntiSkiddingAssistance));
+        if (_playerControls is { AssistancesMode: null })
+            return default;
+        if (
+            _raceMode is { IsLocalMultiplayer: true }
+            && _playerControls?.AssistancesMode is { } mode and not AssistancesProfile.Mode.Custom
+            && DatabaseManager
+                .TryGetInstance?.GetCatalog<RaceSettingsCatalog>()
+                ?.Description?.AssistanceSettingsDescription.AssistancesProfiles.ElementAtOrDefault((int)mode)
+                is { } chosen
+        )
+            return (
+                ISettingsProfile.AssistanceFromInt(chosen.BrakeAssistance),
+                ISettingsProfile.AssistanceFromInt(chosen.SteeringAssistance),
+                ISettingsProfile.AssistanceFromInt(chosen.AntiSkiddingAssistance)
+            );
         return (settings.BrakingAssistance, settings.SteeringAssistance, settings.AntiSkiddingAssistance);
     }
 

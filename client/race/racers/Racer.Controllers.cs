@@ -26,7 +26,8 @@ public sealed partial class Racer
     public void PrepareGameControllers(int deviceId, TouchController.Config config)
     {
         _deviceId = deviceId;
-        if (deviceId == NoDevice || _actor is null) return;
+        if (deviceId == NoDevice || _actor is null)
+            return;
         SubscribeToDevices();
         TouchController = _racerSceneObject.AddComponent<TouchController>();
         CameraController = _racerSceneObject.AddComponent<RaceCamController>();
@@ -55,21 +56,26 @@ public sealed partial class Racer
     {
         if (InputManager.GetActiveDeviceById(_deviceId) is { } device)
         {
-            if ((config & TouchController.Config.UseGyro) != 0) device.StartGyroscope();
-            else device.StopGyroscope();
+            if ((config & TouchController.Config.UseGyro) != 0)
+                device.StartGyroscope();
+            else
+                device.StopGyroscope();
         }
         // `ManualTransmission` has the same value as `GearBoxType.SemiAutomatic`.
         var gearBox = (GearBoxType)(config & TouchController.Config.ManualTransmission);
         TouchController?.SetGearBoxType(gearBox);
         CameraController?.SetGearBoxType(gearBox);
-        if ((config & TouchController.Config.UseVibration) != 0) VibrationController?.StartVibration();
-        else VibrationController?.StopVibration();
+        if ((config & TouchController.Config.UseVibration) != 0)
+            VibrationController?.StartVibration();
+        else
+            VibrationController?.StopVibration();
     }
 
     /// <summary>Stores and applies the player's new choice of controls.</summary>
     public void ChangeConfig(TouchController.Config config)
     {
-        if (_playerControls is not null) _playerControls.Config = config;
+        if (_playerControls is not null)
+            _playerControls.Config = config;
         Config = config;
         ApplyControllerConfig(config);
     }
@@ -89,15 +95,18 @@ public sealed partial class Racer
             CameraController.OnRearviewEndCam -= View.StopLookingBack;
         }
         IntroTouchController?.DestroyController();
-        if (VibrationController is null) return;
+        if (VibrationController is null)
+            return;
         VibrationController.StopVibration();
-        if (_actor is { HasDynamics: true }) VibrationController.RemoveOnCollisionEvent(_actor.Dynamics);
+        if (_actor is { HasDynamics: true })
+            VibrationController.RemoveOnCollisionEvent(_actor.Dynamics);
     }
 
     /// <summary>Lets the player use the clutch during the countdown. The throttle stays fully open.</summary>
     public void EnableIntroTouchController()
     {
-        if (_raceMode is not IKivoRaceMode { StartMiniGameEnabled: true } || !HasControllers) return;
+        if (_raceMode is not IKivoRaceMode { StartMiniGameEnabled: true } || !HasControllers)
+            return;
         TouchController!.EnableController(false);
         IntroTouchController!.EnableController(true);
         IntroTouchController.Initialize();
@@ -107,7 +116,8 @@ public sealed partial class Racer
     /// <summary>Lets the player drive when the race begins. The clutch keeps its position.</summary>
     public void EnableTouchController()
     {
-        if (!HasControllers) return;
+        if (!HasControllers)
+            return;
         bool wasIntro = CurrentGameController == IntroTouchController;
         TouchController!.EnableController(true);
         TouchController.ClutchPosition = IntroTouchController!.GetClutchPosition();
@@ -125,28 +135,39 @@ public sealed partial class Racer
     {
         TouchController controller = TouchController!;
         bool hadManualAcceleration = controller.HasManualAcceleration;
-        if (hadManualAcceleration) controller.HasManualAcceleration = false;
+        if (hadManualAcceleration)
+            controller.HasManualAcceleration = false;
         AddPreventerInputBrake(this);
-        for (float elapsed = 0f; elapsed < duration;)
+        for (float elapsed = 0f; elapsed < duration; )
         {
             elapsed += Clock.FrameTime;
             yield return null;
         }
-        if (hadManualAcceleration) controller.HasManualAcceleration = true;
+        if (hadManualAcceleration)
+            controller.HasManualAcceleration = true;
         RemovePreventerInputBrake(this);
         _overrideControlsRoutine = null;
     }
 
     // Only the object that blocked a control can release it.
     public void AddPreventerInputEngine(object preventer) => TouchController?.AddPreventerInputEngine(preventer);
+
     public void RemovePreventerInputEngine(object preventer) => TouchController?.RemovePreventerInputEngine(preventer);
+
     public void AddPreventerInputSteering(object preventer) => TouchController?.AddPreventerInputSteering(preventer);
+
     public void RemovePreventerInputSteering(object preventer) => TouchController?.RemovePreventerInputSteering(preventer);
+
     public void AddPreventerInputBrake(object preventer) => TouchController?.AddPreventerInputBrake(preventer);
+
     public void RemovePreventerInputBrake(object preventer) => TouchController?.RemovePreventerInputBrake(preventer);
+
     public void AddPreventerInputGearBox(object preventer) => TouchController?.AddPreventerInputGearBox(preventer);
+
     public void RemovePreventerInputGearBox(object preventer) => TouchController?.RemovePreventerInputGearBox(preventer);
+
     public void AddPreventerInputCamera(object preventer) => CameraController?.AddPreventerInput(preventer);
+
     public void RemovePreventerInputCamera(object preventer) => CameraController?.RemovePreventerInput(preventer);
 
     private void ChangeController(ITouchController controller)
@@ -159,7 +180,8 @@ public sealed partial class Racer
 
     private void StopOverridingControls()
     {
-        if (_overrideControlsRoutine is null) return;
+        if (_overrideControlsRoutine is null)
+            return;
         RoutineManager.Stop(_overrideControlsRoutine);
         _overrideControlsRoutine = null;
         RemovePreventerInputBrake(this);

@@ -19,24 +19,28 @@ public sealed partial class Racer
 
     private void _OnDeviceAttached(InputDevice device)
     {
-        if (device.JoystickId != _deviceId) return;
+        if (device.JoystickId != _deviceId)
+            return;
         AssignDevice(device, changeId: false);
         ApplyControllerConfig(Config);
     }
 
     private void _OnDeviceDetached(InputDevice device)
     {
-        if (device.JoystickId == _deviceId) AssignDevice(InputDevice.Null, changeId: false);
+        if (device.JoystickId == _deviceId)
+            AssignDevice(InputDevice.Null, changeId: false);
     }
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
         // Several players on one machine keep their own devices.
-        if (!InputManager.HasOnePlayer) return;
+        if (!InputManager.HasOnePlayer)
+            return;
         _deviceId = newDevice.JoystickId;
         AssignDevice(newDevice, changeId: true);
         ApplyControllerConfig(Config);
-        if (!oldDevice.IsAttached) _raceMode?.OnDeviceLost();
+        if (!oldDevice.IsAttached)
+            _raceMode?.OnDeviceLost();
     }
 
     private void AssignDevice(InputDevice device, bool changeId)

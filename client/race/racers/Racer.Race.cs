@@ -28,8 +28,12 @@ public sealed partial class Racer
     public void OnGameModeStart(RaceChrono? chrono, Checkpoint[]? checkpoints, int lapCount, int deviceId)
     {
         ApplyAssistancesSettings();
-        Progression = _raceMode is IKivoRaceMode ? _racerSceneObject.AddComponent<KivoRacerProgression>() : _racerSceneObject.AddComponent<RacerProgression>();
-        if (chrono is not null) Progression.Initialize(this, chrono);
+        Progression =
+            _raceMode is IKivoRaceMode
+                ? _racerSceneObject.AddComponent<KivoRacerProgression>()
+                : _racerSceneObject.AddComponent<RacerProgression>();
+        if (chrono is not null)
+            Progression.Initialize(this, chrono);
         _actor!.StartRaceMode();
         if (checkpoints is { Length: > 0 } && chrono is not null)
             _actor.SetCheckpointSequence(chrono.CheckpointSequence, checkpoints, lapCount);
@@ -37,7 +41,8 @@ public sealed partial class Racer
         {
             _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
             _actor.RaceEndMarkerCrossedEventHandler += OnRaceEndMarkerCrossed;
-            if (_actor.HasDynamics) _actor.Dynamics.FxEventHandler += OnFx;
+            if (_actor.HasDynamics)
+                _actor.Dynamics.FxEventHandler += OnFx;
         }
         else if (_raceMode is { RaceModeData: not null, Opponents: OpponentsMode.AI })
             _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
@@ -45,7 +50,8 @@ public sealed partial class Racer
         CollisionCount = 0;
         _firstCollisionTime = 0f;
         View?.OnGameModeStart();
-        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewindStarted;
+        if (Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent += OnRewindStarted;
     }
 
     public void StartRace()
@@ -69,7 +75,8 @@ public sealed partial class Racer
 
     public void Retry()
     {
-        if (Type != ActorType.RacePlayer) return;
+        if (Type != ActorType.RacePlayer)
+            return;
         _actor!.UniqueBlockCrossed.Clear();
         TouchController?.Retry();
     }
@@ -78,8 +85,10 @@ public sealed partial class Racer
     {
         if (state == FinishState.RaceComplete)
         {
-            if (CollisionCount == 0) WearModificator |= RaceModeWearModificator.NoCollisions;
-            if (_noOffroad && FindRoadType() != RoadType.OffRoad) WearModificator |= RaceModeWearModificator.StayedOnTrack;
+            if (CollisionCount == 0)
+                WearModificator |= RaceModeWearModificator.NoCollisions;
+            if (_noOffroad && FindRoadType() != RoadType.OffRoad)
+                WearModificator |= RaceModeWearModificator.StayedOnTrack;
         }
         InitialWearValue = _actor?.Profile?.WearUI ?? InitialWearValue;
     }
@@ -87,15 +96,18 @@ public sealed partial class Racer
     public void OnGameModeStop()
     {
         View?.OnGameModeStop();
-        if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewindStarted;
+        if (Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent -= OnRewindStarted;
         if (_actor is not null)
         {
             _actor.StopRaceMode();
             _actor.RaceMarkerCrossedEventHandler -= OnRaceMarkerCrossed;
             _actor.RaceEndMarkerCrossedEventHandler -= OnRaceEndMarkerCrossed;
-            if (_actor.HasDynamics) _actor.Dynamics.FxEventHandler -= OnFx;
+            if (_actor.HasDynamics)
+                _actor.Dynamics.FxEventHandler -= OnFx;
         }
-        if (Progression is not null) EngineObject.Destroy(Progression);
+        if (Progression is not null)
+            EngineObject.Destroy(Progression);
         Progression = null;
     }
 
@@ -105,7 +117,8 @@ public sealed partial class Racer
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;
         parameters.BrakeCount = _brakeCount;
         parameters.CollisionCount = CollisionCount;
-        if (RnDHelpers.GetRnDProfile() is { } research) parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
+        if (RnDHelpers.GetRnDProfile() is { } research)
+            parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
     }
 
     /// <summary>Blocks the camera controls during a rewind. Resets the collision count if the rewind ends before the first collision.</summary>
@@ -127,26 +140,33 @@ public sealed partial class Racer
 
     private RoadType FindRoadType()
     {
-        if (_raceMode?.RaceModeData?.Race is not { } race) return RoadType.Normal;
+        if (_raceMode?.RaceModeData?.Race is not { } race)
+            return RoadType.Normal;
         return DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID)?.RoadType ?? RoadType.Normal;
     }
 
     private void OnReplayStarted(bool started)
     {
-        if (started) AddPreventerInputCamera(this);
-        else RemovePreventerInputCamera(this);
+        if (started)
+            AddPreventerInputCamera(this);
+        else
+            RemovePreventerInputCamera(this);
     }
 
     private void OnTouchControllerShown(ITouchController.Control control, bool pressed)
     {
-        if (control == ITouchController.Control.Brake && pressed) _brakeCount++;
+        if (control == ITouchController.Control.Brake && pressed)
+            _brakeCount++;
     }
 
     private void OnFx(object? sender, BaseEventArgs args)
     {
-        if (args.Type == EventType.OnRoadSide) _noOffroad = false;
-        if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact }) return;
-        if (CollisionCount++ == 0) _firstCollisionTime = _actor!.Dynamics.Time;
+        if (args.Type == EventType.OnRoadSide)
+            _noOffroad = false;
+        if (args is not CollisionEventArgs { Type: EventType.Collision, CollisionType: CollisionType.Impact })
+            return;
+        if (CollisionCount++ == 0)
+            _firstCollisionTime = _actor!.Dynamics.Time;
     }
 
     private void OnRaceMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args)
@@ -155,5 +175,6 @@ public sealed partial class Racer
             markerCrossed(args.RaceMarker!, sender as Actor, args.RaceMarkerIndex < args.NextRaceMarkerIndex ? 1f : -1f);
     }
 
-    private void OnRaceEndMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args) => _endMarkerCrossedEvent.Alive?.Invoke(args.RaceMarker!);
+    private void OnRaceEndMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args) =>
+        _endMarkerCrossedEvent.Alive?.Invoke(args.RaceMarker!);
 }

@@ -20,16 +20,31 @@ public sealed partial class Racer
     private Listeners<Action<ITouchController?, ITouchController?>> _controllerChangedEvent;
     private Listeners<Action> _gameControllerCreatedEvent;
 
-    public Racer(IRaceMode raceMode, Actor? actor, RacerViewType viewType, int splitViewIndex, int deviceId, TouchController.Config config,
-        PlayerControls? playerControls, int startGridPosition)
-        : this(raceMode, actor, null, viewType, splitViewIndex, deviceId, config, playerControls, startGridPosition)
-    {
-    }
+    public Racer(
+        IRaceMode raceMode,
+        Actor? actor,
+        RacerViewType viewType,
+        int splitViewIndex,
+        int deviceId,
+        TouchController.Config config,
+        PlayerControls? playerControls,
+        int startGridPosition
+    )
+        : this(raceMode, actor, null, viewType, splitViewIndex, deviceId, config, playerControls, startGridPosition) { }
 
     /// <param name="splitViewIndex">Index of the racer's part of the screen.</param>
     /// <param name="startGridPosition">The position on the grid, starting at 0; -1 if the car has none.</param>
-    public Racer(IRaceMode raceMode, Actor? actor, KivoRacerPilot? pilot, RacerViewType viewType, int splitViewIndex, int deviceId,
-        TouchController.Config config, PlayerControls? playerControls, int startGridPosition)
+    public Racer(
+        IRaceMode raceMode,
+        Actor? actor,
+        KivoRacerPilot? pilot,
+        RacerViewType viewType,
+        int splitViewIndex,
+        int deviceId,
+        TouchController.Config config,
+        PlayerControls? playerControls,
+        int startGridPosition
+    )
     {
         _raceMode = raceMode;
         _actor = actor;
@@ -45,7 +60,11 @@ public sealed partial class Racer
     }
 
     /// <summary>Raised when the car crosses a marker. The sign is 1 in the direction of the race.</summary>
-    public event MarkerCrossedDelegate MarkerCrossed { add => _markerCrossedEvent.Add(value); remove => _markerCrossedEvent.Remove(value); }
+    public event MarkerCrossedDelegate MarkerCrossed
+    {
+        add => _markerCrossedEvent.Add(value);
+        remove => _markerCrossedEvent.Remove(value);
+    }
 
     public event EndMarkerCrossedDelegate EndMarkerCrossed
     {
@@ -86,7 +105,8 @@ public sealed partial class Racer
     public void PrepareView(RacerViewType viewType, int viewSplitIndex)
     {
         CleanView();
-        if (viewType == RacerViewType.UnRendered) return;
+        if (viewType == RacerViewType.UnRendered)
+            return;
         View = new RacerView(this);
         View.SetupView(_raceMode!.ViewSettings, viewType, viewSplitIndex);
     }
@@ -94,7 +114,8 @@ public sealed partial class Racer
     /// <summary>Changes the type of the view. Does nothing if the view already has this type.</summary>
     public void ModifyView(RacerViewType viewType, int splitViewIndex)
     {
-        if ((View?.ViewType ?? RacerViewType.UnRendered) != viewType) PrepareView(viewType, splitViewIndex);
+        if ((View?.ViewType ?? RacerViewType.UnRendered) != viewType)
+            PrepareView(viewType, splitViewIndex);
     }
 
     public void CleanView()
@@ -104,11 +125,14 @@ public sealed partial class Racer
     }
 
     /// <summary>Returns the car's analyser of this type; null if it has none.</summary>
-    public T? GetBehaviourAnalyzer<T>() where T : BaseBehaviourAnalyzer
+    public T? GetBehaviourAnalyzer<T>()
+        where T : BaseBehaviourAnalyzer
     {
         BaseBehaviourAnalyzer? analyzer = _actor is { HasDynamics: true } ? _actor.Dynamics.BehaviourAnalyzer : null;
-        if (analyzer is T found) return found;
-        if (analyzer is not null) Logger.LogError(nameof(Racer), $"Behaviour Analyzer couldn't be cast into {typeof(T).Name}");
+        if (analyzer is T found)
+            return found;
+        if (analyzer is not null)
+            Logger.LogError(nameof(Racer), $"Behaviour Analyzer couldn't be cast into {typeof(T).Name}");
         else if (Pilot is { IsHero: true })
             Logger.LogWarning(nameof(Racer), "Dynamics' BehaviourAnalyzer is null for Hero, is it normal?");
         return null;
@@ -131,7 +155,8 @@ public sealed partial class Racer
         _endMarkerCrossedEvent = default;
         _controllerChangedEvent = default;
         _gameControllerCreatedEvent = default;
-        if (_raceMode is not null) _raceMode.ReplayStartedEvent -= OnReplayStarted;
+        if (_raceMode is not null)
+            _raceMode.ReplayStartedEvent -= OnReplayStarted;
         _raceMode = null;
         StopOverridingControls();
     }

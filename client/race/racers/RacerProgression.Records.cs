@@ -18,7 +18,8 @@ public partial class RacerProgression
             set
             {
                 _sectorTime = value;
-                if (value < _bestTime) BestTime = value;
+                if (value < _bestTime)
+                    BestTime = value;
             }
         }
 

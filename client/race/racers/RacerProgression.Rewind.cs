@@ -5,8 +5,20 @@ public partial class RacerProgression
 {
     /// <summary>The racer's values before the car crossed a marker. A rewind past the marker swaps them with the current values.</summary>
     /// <param name="LapTime">The lap time that a rewind has removed; null if there is none.</param>
-    private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,
-        float BestLapTime, float FinishTime, bool ReverseTrack, SectorData? Sector, float SectorTime, float SectorBest, bool IsSectorSet);
+    private readonly record struct Passage(
+        int MarkerIndex,
+        int LapCount,
+        float? LapTime,
+        float LastCheckpointTime,
+        float LastLapTotalTime,
+        float BestLapTime,
+        float FinishTime,
+        bool ReverseTrack,
+        SectorData? Sector,
+        float SectorTime,
+        float SectorBest,
+        bool IsSectorSet
+    );
 
     private readonly List<Passage> _passages = new(64);
 
@@ -35,16 +47,19 @@ public partial class RacerProgression
         int next = args.NextRaceMarkerIndex;
         if (next <= marker)
         {
-            while (_passageCount > 0 && _passages[_passageCount - 1].MarkerIndex >= marker) SwapPassage(--_passageCount);
+            while (_passageCount > 0 && _passages[_passageCount - 1].MarkerIndex >= marker)
+                SwapPassage(--_passageCount);
         }
         else
         {
-            while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) SwapPassage(_passageCount++);
+            while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker)
+                SwapPassage(_passageCount++);
         }
         HasCrossedStartLine = next > 0;
         // Marker 0 is the start line. Before the car crosses it, the next checkpoint is marker 1, as on the grid.
         next = Math.Max(1, next);
-        if (NextCheckpointIndex == next) return;
+        if (NextCheckpointIndex == next)
+            return;
         CurrentCheckpointIndex = next - 1;
         NextCheckpointIndex = next;
         CurrentLap = args.RaceLapIndex;
@@ -57,8 +72,10 @@ public partial class RacerProgression
         int lapCount = _lapTimes.Count;
         float? takenBack = lapCount > other.LapCount ? _lapTimes[^1] : null;
         _passages[index] = Capture(other.MarkerIndex, other.Sector, takenBack);
-        if (takenBack is not null) _lapTimes.RemoveAt(lapCount - 1);
-        if (other.LapTime is { } again) _lapTimes.Add(again);
+        if (takenBack is not null)
+            _lapTimes.RemoveAt(lapCount - 1);
+        if (other.LapTime is { } again)
+            _lapTimes.Add(again);
         LastCheckpointTime = other.LastCheckpointTime;
         _lastLapTotalTime = other.LastLapTotalTime;
         BestLapTime = other.BestLapTime;
@@ -68,7 +85,19 @@ public partial class RacerProgression
         LapTimeInSeconds = ComputeLapTime(_racer.Actor!.Dynamics.Time);
     }
 
-    private Passage Capture(int markerIndex, SectorData? sector, float? lapTime) => new(markerIndex, _lapTimes.Count, lapTime,
-        LastCheckpointTime, _lastLapTotalTime, BestLapTime, FinishLineCrossTime, ReverseTrack, sector, sector?.SectorTime ?? NoTime,
-        sector?.BestTime ?? NoTime, sector is { IsSet: true });
+    private Passage Capture(int markerIndex, SectorData? sector, float? lapTime) =>
+        new(
+            markerIndex,
+            _lapTimes.Count,
+            lapTime,
+            LastCheckpointTime,
+            _lastLapTotalTime,
+            BestLapTime,
+            FinishLineCrossTime,
+            ReverseTrack,
+            sector,
+            sector?.SectorTime ?? NoTime,
+            sector?.BestTime ?? NoTime,
+            sector is { IsSet: true }
+        );
 }

@@ -29,7 +29,11 @@ public partial class RacerProgression
         remove => _startLineCrossedEvent.Remove(value);
     }
 
-    public static event MarkerPassedDelegate NewLapEvent { add => _newLapEvent.Add(value); remove => _newLapEvent.Remove(value); }
+    public static event MarkerPassedDelegate NewLapEvent
+    {
+        add => _newLapEvent.Add(value);
+        remove => _newLapEvent.Remove(value);
+    }
 
     public static event MarkerPassedDelegate CheckpointEvent
     {
@@ -64,9 +68,11 @@ public partial class RacerProgression
             HasCrossedStartLine = true;
             OnStartLineCrossed(args.RaceMarker!, RaceMode.RollingStartEnabled, args.Time);
         }
-        else if (args.IsRaceFinished) FinishLineCrossTime = args.Time - _raceZeroTime;
+        else if (args.IsRaceFinished)
+            FinishLineCrossTime = args.Time - _raceZeroTime;
 
-        if (args.NextRaceMarkerIndex > NextCheckpointIndex) Advance(args);
+        if (args.NextRaceMarkerIndex > NextCheckpointIndex)
+            Advance(args);
         // The first lap is timed from the start line, not from the start signal.
         else if (args is { RaceMarker: RaceStart, RaceMarkerIndex: 0, IsRaceFinished: false } && RaceStarted)
             _lastLapTotalTime += ComputeLapTime(args.Time);
@@ -76,11 +82,14 @@ public partial class RacerProgression
 
     private void Advance(RaceMarkerCrossedEventArgs args)
     {
-        if (args.RaceMarker is { IsReturnCheckpoint: true }) ReverseTrack = !ReverseTrack;
+        if (args.RaceMarker is { IsReturnCheckpoint: true })
+            ReverseTrack = !ReverseTrack;
         ActivateNextMarker(args);
         int entry = _chrono.GetCheckpointSequenceIndex(CurrentCheckpointIndex);
-        if (_chrono.IsCheckpoint(entry)) OnCheckpoint(entry, args.Time);
-        else if (_chrono.IsNewLapMarker(entry)) OnNewLap(args);
+        if (_chrono.IsCheckpoint(entry))
+            OnCheckpoint(entry, args.Time);
+        else if (_chrono.IsNewLapMarker(entry))
+            OnNewLap(args);
     }
 
     private void ActivateNextMarker(RaceMarkerCrossedEventArgs args)
@@ -93,20 +102,26 @@ public partial class RacerProgression
 
     private void RaiseNextMarker(int entry, int markerIndex)
     {
-        if (_activateNextMarkerEvent.Alive is not { } activateNextMarker) return;
-        activateNextMarker(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
-            new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, markerIndex, isEnd: false));
+        if (_activateNextMarkerEvent.Alive is not { } activateNextMarker)
+            return;
+        activateNextMarker(
+            _chrono.CheckpointSequence[entry],
+            _chrono.IsCheckpoint(entry),
+            new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, markerIndex, isEnd: false)
+        );
     }
 
     private void OnCheckpoint(int entry, float time)
     {
-        if (GetSectorById(entry - 1) is not { } sector) return;
+        if (GetSectorById(entry - 1) is not { } sector)
+            return;
         float lapTime = ComputeLapTime(time);
         sector.SectorTime = lapTime - LastCheckpointTime;
         if (_checkpointEvent.Alive is { } checkpointPassed)
         {
-            checkpointPassed(new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, CurrentCheckpointIndex,
-                isEnd: false));
+            checkpointPassed(
+                new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, CurrentCheckpointIndex, isEnd: false)
+            );
         }
         LastCheckpointTime = lapTime;
     }
@@ -114,17 +129,28 @@ public partial class RacerProgression
     private void OnNewLap(RaceMarkerCrossedEventArgs args)
     {
         float lapTime = ComputeLapTime(args.Time);
-        if (GetSectorById(_sectors.Count - 1) is { } sector) sector.SectorTime = lapTime - LastCheckpointTime;
+        if (GetSectorById(_sectors.Count - 1) is { } sector)
+            sector.SectorTime = lapTime - LastCheckpointTime;
         CurrentLap = args.RaceLapIndex;
         _lapTimes.Add(lapTime);
         _lastLapTotalTime += lapTime;
         bool isBest = lapTime < BestLapTime;
-        if (isBest) BestLapTime = lapTime;
+        if (isBest)
+            BestLapTime = lapTime;
         LapTimeInSeconds = 0f;
         if (_newLapEvent.Alive is { } newLapStarted)
         {
-            newLapStarted(new LapData(_racer, CurrentLap, lapTime, CurrentRaceTime, isBest, CurrentCheckpointIndex,
-                isEnd: CurrentLap >= RaceMode.RaceModeSettings!.LapCount));
+            newLapStarted(
+                new LapData(
+                    _racer,
+                    CurrentLap,
+                    lapTime,
+                    CurrentRaceTime,
+                    isBest,
+                    CurrentCheckpointIndex,
+                    isEnd: CurrentLap >= RaceMode.RaceModeSettings!.LapCount
+                )
+            );
         }
         LastCheckpointTime = 0f;
     }

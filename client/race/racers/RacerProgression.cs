@@ -107,17 +107,20 @@ public partial class RacerProgression : Component, IPausable
     {
         ResetTimes();
         RaceStarted = false;
-        if (isRestarted) _raceZeroTime = 0f;
+        if (isRestarted)
+            _raceZeroTime = 0f;
     }
 
     public void OnGamePaused() => _gamePaused = true;
+
     public void OnGameResumed() => _gamePaused = false;
 
     protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
 
     protected override void OnFrame()
     {
-        if (_gamePaused || !RaceStarted || _dynamics is null) return;
+        if (_gamePaused || !RaceStarted || _dynamics is null)
+            return;
         float time = _dynamics.Time;
         LapTimeInSeconds += time - _totalTime;
         _totalTime = time;
@@ -126,9 +129,11 @@ public partial class RacerProgression : Component, IPausable
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
         _dynamics = null;
-        if (_racer is null) return;
+        if (_racer is null)
+            return;
         if (_racer.RaceMode is { } mode && mode != null)
         {
             mode.CinematicStartedEvent -= OnCinematicStarted;
@@ -136,13 +141,12 @@ public partial class RacerProgression : Component, IPausable
             mode.RaceFinishedEvent -= OnRaceFinished;
             mode.RestartRaceEvent -= OnRaceRestarted;
         }
-        if (_racer.Actor is { } actor && actor != null) actor.RaceMarkerCrossedEventHandler -= OnMarkerPassed;
+        if (_racer.Actor is { } actor && actor != null)
+            actor.RaceMarkerCrossedEventHandler -= OnMarkerPassed;
         _racer = null!;
     }
 
-    protected virtual void OnCinematicStarted(bool started)
-    {
-    }
+    protected virtual void OnCinematicStarted(bool started) { }
 
     protected virtual void OnRaceStarted()
     {

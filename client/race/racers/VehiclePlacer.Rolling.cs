@@ -29,8 +29,16 @@ public sealed partial class VehiclePlacer
         Vector3 forward = start.Rotation * Vector3.Forward;
         RacingLineComponent lines = FindRacingLines();
         yield return lines.InitializeOrComputeRacingLineRoutine();
-        if (!TryCreateAnalyzer(lines, start.Position, isReversed ? -forward : forward, "SpawnRacersInStaggeredRows",
-            out RacingLineAnalyzer analyzer)) yield break;
+        if (
+            !TryCreateAnalyzer(
+                lines,
+                start.Position,
+                isReversed ? -forward : forward,
+                "SpawnRacersInStaggeredRows",
+                out RacingLineAnalyzer analyzer
+            )
+        )
+            yield break;
         float distance = 0f;
         float gap = GlobalSettings.Derby.DistanceBetweenCars;
         foreach (Racer? racer in _raceMode.Racers)
@@ -52,14 +60,23 @@ public sealed partial class VehiclePlacer
     /// <param name="raceStartTime">Position of the start line.</param>
     /// <param name="lapLength">In metres, like the distances between cars.</param>
     /// <param name="seed">Equal seeds give equal distances; -1 gives random ones.</param>
-    public IEnumerator SpawnRacersRollingRoutine(float startTime, float raceStartTime, int mainRacerPosition, float lapLength, int seed,
-        float minDistanceBetweenCars, float maxDistanceBetweenCars)
+    public IEnumerator SpawnRacersRollingRoutine(
+        float startTime,
+        float raceStartTime,
+        int mainRacerPosition,
+        float lapLength,
+        int seed,
+        float minDistanceBetweenCars,
+        float maxDistanceBetweenCars
+    )
     {
         Transform spawner = CreateSpawner().Transform;
         RacingLineComponent lines = FindRacingLines();
         yield return lines.InitializeOrComputeRacingLineRoutine();
-        if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer)) yield break;
-        if (seed != NoSeed) SharedRandom.Seed(seed);
+        if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer))
+            yield break;
+        if (seed != NoSeed)
+            SharedRandom.Seed(seed);
         List<Racer> racers = _raceMode.Racers;
         float reference = GetReferenceDistance(startTime, raceStartTime, lapLength);
         float distance = reference;
@@ -81,30 +98,43 @@ public sealed partial class VehiclePlacer
 
     /// <summary>Places the cars for the rolling start of a duel. The first duellist starts ahead, on the left side of the road.</summary>
     /// <param name="wantedGap">Between the duellists, in metres.</param>
-    public IEnumerator SpawnRacersRollingWithRivalRoutine(float startTime, float raceStartTime, Racer firstOfDuel, Racer secondOfDuel,
-        float wantedGap, float lapLength, int seed, float minDistanceBetweenCars, float maxDistanceBetweenCars)
+    public IEnumerator SpawnRacersRollingWithRivalRoutine(
+        float startTime,
+        float raceStartTime,
+        Racer firstOfDuel,
+        Racer secondOfDuel,
+        float wantedGap,
+        float lapLength,
+        int seed,
+        float minDistanceBetweenCars,
+        float maxDistanceBetweenCars
+    )
     {
         Transform spawner = CreateSpawner().Transform;
         RacingLineComponent lines = FindRacingLines();
         yield return lines.InitializeOrComputeRacingLineRoutine();
-        if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer)) yield break;
+        if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer))
+            yield break;
         float reference = GetReferenceDistance(startTime, raceStartTime, lapLength);
         float distance = reference;
         PlaceDuellist(firstOfDuel, PlayerSide.Left, spawner, analyzer, ref distance);
         distance -= wantedGap;
         PlaceDuellist(secondOfDuel, PlayerSide.Right, spawner, analyzer, ref distance);
-        if (seed != NoSeed) SharedRandom.Seed(seed);
+        if (seed != NoSeed)
+            SharedRandom.Seed(seed);
         List<Racer> racers = _raceMode.Racers;
         for (int i = secondOfDuel.Pilot!.InitialRanking + 1; i < racers.Count; i++)
         {
-            if (IsMissing(racers[i])) continue;
+            if (IsMissing(racers[i]))
+                continue;
             distance -= SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
             PlaceRolling(racers[i], spawner, analyzer, ref distance);
         }
         distance = reference;
         for (int i = firstOfDuel.Pilot!.InitialRanking - 1; i >= 0; i--)
         {
-            if (IsMissing(racers[i])) continue;
+            if (IsMissing(racers[i]))
+                continue;
             distance += SharedRandom.Range(minDistanceBetweenCars, maxDistanceBetweenCars);
             PlaceRolling(racers[i], spawner, analyzer, ref distance, useOwnForward: true);
         }
@@ -112,14 +142,24 @@ public sealed partial class VehiclePlacer
     }
 
     /// <summary>Creates an analyser that follows the main line from this position.</summary>
-    public static RacingLineAnalyzer CreateRollingStartRacingLineAnalyzer(RacingLineComponent racingLineComponent, Vector3 initialPosition,
-        Vector3 initialDirection)
+    public static RacingLineAnalyzer CreateRollingStartRacingLineAnalyzer(
+        RacingLineComponent racingLineComponent,
+        Vector3 initialPosition,
+        Vector3 initialDirection
+    )
     {
         RacingLineAnalyzer analyzer = racingLineComponent.CreateRacingLineAnalyzer(initialPosition, initialDirection);
         if (analyzer.NearestItem?.MainItem is { } main)
         {
-            analyzer.TryInitialize(main.Position, initialDirection, isOnWrongWay: false, widthLimit: true, restart: false,
-                initializeRaceData: true, racingLineAnalyzer: null);
+            analyzer.TryInitialize(
+                main.Position,
+                initialDirection,
+                isOnWrongWay: false,
+                widthLimit: true,
+                restart: false,
+                initializeRaceData: true,
+                racingLineAnalyzer: null
+            );
         }
         return analyzer;
     }
@@ -131,7 +171,8 @@ public sealed partial class VehiclePlacer
         return distance > lapLength ? lapLength - distance : -distance;
     }
 
-    private static RacingLineComponent FindRacingLines() => CurrentTrack.SceneObject?.GetComponentInChildren<RacingLineComponent>()
+    private static RacingLineComponent FindRacingLines() =>
+        CurrentTrack.SceneObject?.GetComponentInChildren<RacingLineComponent>()
         ?? throw new InvalidOperationException("The track has no racing lines to place cars on");
 
     private static bool TryCreateAnalyzer(RacingLineComponent lines, float raceStartTime, out RacingLineAnalyzer analyzer)
@@ -140,27 +181,44 @@ public sealed partial class VehiclePlacer
         return TryCreateAnalyzer(lines, start.Position, start.Rotation * Vector3.Forward, "SpawnRacersRolling", out analyzer);
     }
 
-    private static bool TryCreateAnalyzer(RacingLineComponent lines, Vector3 position, Vector3 direction, string task,
-        out RacingLineAnalyzer analyzer)
+    private static bool TryCreateAnalyzer(
+        RacingLineComponent lines,
+        Vector3 position,
+        Vector3 direction,
+        string task,
+        out RacingLineAnalyzer analyzer
+    )
     {
         analyzer = CreateRollingStartRacingLineAnalyzer(lines, position, direction);
-        if (!analyzer.HasNearestItem) Log.Warning($"{Tag}({task}) - racingLineAnalyzer.IsInitialized == false");
+        if (!analyzer.HasNearestItem)
+            Log.Warning($"{Tag}({task}) - racingLineAnalyzer.IsInitialized == false");
         return analyzer.HasNearestItem;
     }
 
     /// <param name="distance">In metres from the analyser's position; limited to 10 km.</param>
-    private static void Query(RacingLineAnalyzer analyzer, ref float distance, out Vector3 position, out RacingLineItem item,
-        out float coefficient)
+    private static void Query(
+        RacingLineAnalyzer analyzer,
+        ref float distance,
+        out Vector3 position,
+        out RacingLineItem item,
+        out float coefficient
+    )
     {
         coefficient = analyzer.NearestPositionLerpCoefficient;
         analyzer.TryGetData(0f, ref distance, RacingLineItem.NotGiven, 0f, out position, out RacingLineItem? found, ref coefficient, out _);
         item = found!;
     }
 
-    private static void PlaceRolling(Racer? racer, Transform spawner, RacingLineAnalyzer analyzer, ref float distance,
-        bool useOwnForward = false)
+    private static void PlaceRolling(
+        Racer? racer,
+        Transform spawner,
+        RacingLineAnalyzer analyzer,
+        ref float distance,
+        bool useOwnForward = false
+    )
     {
-        if (racer is null) return;
+        if (racer is null)
+            return;
         Query(analyzer, ref distance, out Vector3 position, out RacingLineItem item, out float coefficient);
         SetSpawnerPose(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
         // `distance` is the position of the car's front. The first lap begins when the car's centre passes the line.
@@ -174,7 +232,11 @@ public sealed partial class VehiclePlacer
         Vector3 left = item.GetExtremeLeftPosition(coefficient);
         Vector3 right = item.GetExtremeRightPosition(coefficient);
         Vector3 place = Vector3.Lerp(side == PlayerSide.Left ? left : right, (left + right) * 0.5f, 0.5f);
-        SetSpawnerPose(spawner, ClampToRoad(place, item, coefficient, racer.Actor!.Dynamics.LocalBounds.Extents.X), item.GetForward(coefficient, useSlerp: true));
+        SetSpawnerPose(
+            spawner,
+            ClampToRoad(place, item, coefficient, racer.Actor!.Dynamics.LocalBounds.Extents.X),
+            item.GetForward(coefficient, useSlerp: true)
+        );
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
     }
 
@@ -185,7 +247,8 @@ public sealed partial class VehiclePlacer
         Vector3 across = item.GetRightPosition(coefficient) - left;
         float width = across.Length;
         float margin = MathF.Min(halfWidth, width * 0.5f);
-        if (width == 0f) return place;
+        if (width == 0f)
+            return place;
         Vector3 direction = across / width;
         float fromLeft = Vector3.Dot(place - left, direction);
         return place + direction * (Math.Clamp(fromLeft, margin, width - margin) - fromLeft);
@@ -196,7 +259,8 @@ public sealed partial class VehiclePlacer
 
     private static bool IsMissing(Racer? racer)
     {
-        if (racer is not null) return false;
+        if (racer is not null)
+            return false;
         Logger.LogError(nameof(VehiclePlacer), "Racer shouldn't be null while spawning (handled)");
         return true;
     }

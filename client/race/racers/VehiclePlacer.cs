@@ -51,7 +51,8 @@ public sealed partial class VehiclePlacer : IDeletable
             Logger.LogError(nameof(VehiclePlacer), $"Try to add racer initial rank but get rank {initialRank}, Abort!");
             return;
         }
-        while (_initialRankings.Count <= initialRank) _initialRankings.Add(null);
+        while (_initialRankings.Count <= initialRank)
+            _initialRankings.Add(null);
         _initialRankings[initialRank] = racer;
     }
 
@@ -63,7 +64,8 @@ public sealed partial class VehiclePlacer : IDeletable
         {
             VehicleSpawnPoint = start;
             spawner.Transform.SetParent(start, keepWorldPlace: false);
-            if (settings.ReverseTrack) spawner.Transform.Rotation = Quaternion.LookRotation(-start.Forward, start.Up);
+            if (settings.ReverseTrack)
+                spawner.Transform.Rotation = Quaternion.LookRotation(-start.Forward, start.Up);
         }
         else
         {
@@ -85,9 +87,9 @@ public sealed partial class VehiclePlacer : IDeletable
         for (int i = 0; i < _raceMode.Racers.Count; i++)
         {
             Racer racer = _raceMode.Racers[i];
-            if (_raceMode.Opponents != OpponentsMode.AI && racer.Type != ActorType.RacePlayer) continue;
-            Vector3 offset = inRows
-                ? new Vector3(i % 2 == 0 ? -HalfRowWidth : HalfRowWidth, 0f, -RowDistance * (i / 2)) : Vector3.Zero;
+            if (_raceMode.Opponents != OpponentsMode.AI && racer.Type != ActorType.RacePlayer)
+                continue;
+            Vector3 offset = inRows ? new Vector3(i % 2 == 0 ? -HalfRowWidth : HalfRowWidth, 0f, -RowDistance * (i / 2)) : Vector3.Zero;
             Place(racer, spawner, offset);
         }
         RaiseVehiclesPlaced();
@@ -105,8 +107,10 @@ public sealed partial class VehiclePlacer : IDeletable
         Transform spawner = CreateSpawner().Transform;
         for (int slot = 0; slot < _initialRankings.Count; slot++)
         {
-            if (_initialRankings[slot] is not { } racer) continue;
-            if (!locations.GetStartLocation(slot, out Vector3 position, out Quaternion rotation)) continue;
+            if (_initialRankings[slot] is not { } racer)
+                continue;
+            if (!locations.GetStartLocation(slot, out Vector3 position, out Quaternion rotation))
+                continue;
             spawner.SetPositionAndRotation(position, rotation);
             Place(racer, spawner, Vector3.Zero);
         }
@@ -118,8 +122,10 @@ public sealed partial class VehiclePlacer : IDeletable
     {
         foreach (Racer racer in racers)
         {
-            if (racer.Actor is not { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }) return false;
-            if (racers.Count > 1 && !behaviour.IsReady()) return false;
+            if (racer.Actor is not { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour })
+                return false;
+            if (racers.Count > 1 && !behaviour.IsReady())
+                return false;
         }
         return true;
     }
@@ -129,7 +135,8 @@ public sealed partial class VehiclePlacer : IDeletable
     {
         foreach (Racer racer in racers)
         {
-            if (racer.Actor is not { HasDynamics: true, Dynamics: { AiBehaviour: IStatesAiBehaviour behaviour } dynamics }) continue;
+            if (racer.Actor is not { HasDynamics: true, Dynamics: { AiBehaviour: IStatesAiBehaviour behaviour } dynamics })
+                continue;
             dynamics.InitialLongitudinalVelocity = MathF.Min(behaviour.GetRequestedVelocity() * velocityCoef, maxVelocity);
         }
         RaiseVehiclesPlaced();
@@ -148,6 +155,13 @@ public sealed partial class VehiclePlacer : IDeletable
     private static void RaiseVehiclesPlaced() => AiManager?.RaiseEvent((int)IAiManager.EventType.VehiclesPlaced, null);
 
     private static void Place(Racer? racer, Transform place, Vector3 offset, float velocity = 0f, int lapIndex = -1) =>
-        racer?.Actor?.SetMotion(place, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, offset, velocity,
-            lapIndex);
+        racer?.Actor?.SetMotion(
+            place,
+            initializeTransform: true,
+            isRestartTransform: true,
+            forcePhysXTransform: true,
+            offset,
+            velocity,
+            lapIndex
+        );
 }

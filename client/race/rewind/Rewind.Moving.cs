@@ -29,7 +29,8 @@ public sealed partial class Rewind
         private set
         {
             field = value;
-            if (GraphicsManager.TryGetInstance is QuorGraphicsManager graphics) graphics.AnimationSpeedCoefficient = value;
+            if (GraphicsManager.TryGetInstance is QuorGraphicsManager graphics)
+                graphics.AnimationSpeedCoefficient = value;
         }
     } = 1f;
 
@@ -38,7 +39,8 @@ public sealed partial class Rewind
 
     public void StartRewind()
     {
-        if (IsActive || !CanRewind) return;
+        if (IsActive || !CanRewind)
+            return;
         IsActive = true;
         Cars.OnRewindStarted();
         StartRoutine(Open());
@@ -47,7 +49,8 @@ public sealed partial class Rewind
     /// <summary>Resumes the race from the chosen moment, once the rewind is paid for.</summary>
     public void EndRewind()
     {
-        if (!IsUnlocked || !IsRewinding || _isCancellingRewind) return;
+        if (!IsUnlocked || !IsRewinding || _isCancellingRewind)
+            return;
         TrySpendRewind(() =>
         {
             _rewindConsumed = true;
@@ -60,7 +63,8 @@ public sealed partial class Rewind
     /// </summary>
     public void CancelRewind()
     {
-        if (!IsRewinding || _isCancellingRewind || _isPaying) return;
+        if (!IsRewinding || _isCancellingRewind || _isPaying)
+            return;
         _isCancellingRewind = true;
         StopMovingFast();
         StartRoutine(Cancel());
@@ -68,17 +72,20 @@ public sealed partial class Rewind
 
     public void FastRewind()
     {
-        if (Cars.IsRewinding && Cars.RewindCoefficient > 0f) MoveFast(-_fastRewindIncrement);
+        if (Cars.IsRewinding && Cars.RewindCoefficient > 0f)
+            MoveFast(-_fastRewindIncrement);
     }
 
     public void FastForward()
     {
-        if (Cars.IsRewinding && Cars.RewindCoefficient < 1f) MoveFast(_fastRewindIncrement);
+        if (Cars.IsRewinding && Cars.RewindCoefficient < 1f)
+            MoveFast(_fastRewindIncrement);
     }
 
     public void GoTo(float value)
     {
-        if (!Cars.IsRewinding) return;
+        if (!Cars.IsRewinding)
+            return;
         StopMovingFast();
         Cars.RewindCoefficient = value;
     }
@@ -87,8 +94,10 @@ public sealed partial class Rewind
     {
         if (Cars.IsRewinding)
         {
-            if (!DisableInput) UpdateFromKeys();
-            if (!IsMovingFast) UpdateLock();
+            if (!DisableInput)
+                UpdateFromKeys();
+            if (!IsMovingFast)
+                UpdateLock();
             CountRewinds();
             MeasureSpeed();
         }
@@ -102,11 +111,14 @@ public sealed partial class Rewind
     private IEnumerator Open()
     {
         IsUnlocked = false;
-        if (!_rewindUIContainer!.ContainedMenuEnabled) _rewindUIContainer.LoadMenu();
-        while (_rewindUIContainer is { ContainedMenu: null, ContainedMenuEnabled: true }) yield return null;
+        if (!_rewindUIContainer!.ContainedMenuEnabled)
+            _rewindUIContainer.LoadMenu();
+        while (_rewindUIContainer is { ContainedMenu: null, ContainedMenuEnabled: true })
+            yield return null;
         if (_rewindUIContainer?.ContainedMenu is null || _isRaceFinished)
         {
-            if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
+            if (_rewindUIContainer?.ContainedMenuEnabled == true)
+                _rewindUIContainer.UnloadMenu(fade: false);
             Cars.OnRewindEnding();
             Cars.OnRewindEnded();
             IsActive = false;
@@ -123,7 +135,8 @@ public sealed partial class Rewind
 
     private void UpdateFromKeys()
     {
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions) return;
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions)
+            return;
         float pressed = actions.rewindBackward.Value > 0f ? -actions.rewindBackward.Value : actions.rewindForward.Value;
         if (pressed != 0f)
             Cars.RewindCoefficient = Math.Clamp(Cars.RewindCoefficient + _maxRewindSpeed * pressed * Clock.FrameTime, 0f, 1f);
@@ -132,7 +145,8 @@ public sealed partial class Rewind
     private void UpdateLock()
     {
         bool isUnlocked = Cars.RewindCoefficient < UNLOCK_THRESHOLD;
-        if (isUnlocked != IsUnlocked && Cars.RewindCoefficient != UNLOCK_THRESHOLD) SetUnlocked(isUnlocked);
+        if (isUnlocked != IsUnlocked && Cars.RewindCoefficient != UNLOCK_THRESHOLD)
+            SetUnlocked(isUnlocked);
     }
 
     private void SetUnlocked(bool isUnlocked)
@@ -144,7 +158,8 @@ public sealed partial class Rewind
     private void MeasureSpeed()
     {
         float coefficient = Cars.RewindCoefficient;
-        if (Clock.FrameTime > 0f) _rewindCoefficientVelocityFilter.AddValue((coefficient - _previousRewindCoefficient) / Clock.FrameTime);
+        if (Clock.FrameTime > 0f)
+            _rewindCoefficientVelocityFilter.AddValue((coefficient - _previousRewindCoefficient) / Clock.FrameTime);
         float min = _rewindCoefficientVelocityFilter.MinValue;
         float max = _rewindCoefficientVelocityFilter.MaxValue;
         AnimationSpeed = MathF.Abs(min) > MathF.Abs(max) ? min : max;
@@ -177,13 +192,14 @@ public sealed partial class Rewind
     private IEnumerator Cancel()
     {
         float start = Cars.RewindCoefficient;
-        if (start <= UNLOCK_THRESHOLD) yield return Interpolate(start, 1f, _fastRewindDuration);
+        if (start <= UNLOCK_THRESHOLD)
+            yield return Interpolate(start, 1f, _fastRewindDuration);
         ResumeGame(hasCountdown: true);
     }
 
     private static IEnumerator Interpolate(float start, float end, float duration)
     {
-        for (float elapsed = 0f; elapsed < duration;)
+        for (float elapsed = 0f; elapsed < duration; )
         {
             yield return null;
             elapsed += Clock.FrameTime;
@@ -193,7 +209,8 @@ public sealed partial class Rewind
 
     private void ResumeGame(bool hasCountdown)
     {
-        if (!IsRewinding) return;
+        if (!IsRewinding)
+            return;
         StopAllRoutines();
         IsRewinding = false;
         _isCancellingRewind = false;
@@ -202,8 +219,10 @@ public sealed partial class Rewind
         Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.InvokeEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
         // Don't fade out: the panel would keep the focus, and the rewind key wouldn't work.
-        if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
-        if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
+        if (_rewindUIContainer?.ContainedMenuEnabled == true)
+            _rewindUIContainer.UnloadMenu(fade: false);
+        if (_resumeLogic == null && _resumeLogicTemplate != null)
+            _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
         if (_resumeLogic == null)
         {
@@ -211,18 +230,27 @@ public sealed partial class Rewind
             return;
         }
         _resumeLogic.SetInputState(FindInputState());
-        if (hasCountdown) _resumeLogic.StartCountdown(showSteeringHelper: false);
-        else _resumeLogic.SkipCountdown(showSteeringHelper: false);
+        if (hasCountdown)
+            _resumeLogic.StartCountdown(showSteeringHelper: false);
+        else
+            _resumeLogic.SkipCountdown(showSteeringHelper: false);
     }
 
     /// <summary>Returns the touch controls that the player held at this point of the race. The countdown shows them.</summary>
     private UIResumeLogic.InputState FindInputState()
     {
-        if (_raceMode?.MainRacer is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } })
+        if (
+            _raceMode?.MainRacer
+            is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } }
+        )
             return new UIResumeLogic.InputState(false, false, false, 0f);
         bool isManual = controller.HasManualAcceleration;
-        return new UIResumeLogic.InputState(isManual, (car as CarDynamics)?.BrakingControl.PedalPosition > 0f,
-            isManual && car.Engine.PedalPosition > 0f, TouchDeviceInputManager.GetDeviceRoll());
+        return new UIResumeLogic.InputState(
+            isManual,
+            (car as CarDynamics)?.BrakingControl.PedalPosition > 0f,
+            isManual && car.Engine.PedalPosition > 0f,
+            TouchDeviceInputManager.GetDeviceRoll()
+        );
     }
 
     private void OnResumeLogicStarted(bool started)
@@ -234,7 +262,8 @@ public sealed partial class Rewind
             return;
         }
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
-        if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
+        if (_resumeLogic != null)
+            Destroy(_resumeLogic.SceneObject);
         _resumeLogic = null;
         GameManager.TryGetInstance?.ScaleTime(ResumeSeconds, 0f, 1f);
         IsActive = false;

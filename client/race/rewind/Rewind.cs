@@ -14,16 +14,25 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>The race can be resumed from moments before this one.</summary>
     public static readonly float UNLOCK_THRESHOLD = 0.99f;
 
-    [Authored] internal float _fastRewindIncrement = 0.2f;
+    [Authored]
+    internal float _fastRewindIncrement = 0.2f;
 
     /// <summary>Seconds.</summary>
-    [Authored] internal float _fastRewindDuration = 0.5f;
+    [Authored]
+    internal float _fastRewindDuration = 0.5f;
 
     /// <summary>The speed while the key is held down, as a fraction of the recorded time per second.</summary>
-    [Authored] internal float _maxRewindSpeed = 0.4f;
-    [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
-    [Authored] internal BadDrivingDetector? _badDrivingDetector;
-    [Authored] internal string _rewindUIBundlePath = BundlePaths.RewindMenu;
+    [Authored]
+    internal float _maxRewindSpeed = 0.4f;
+
+    [Authored(Optional = true)]
+    internal UIResumeLogic? _resumeLogicTemplate;
+
+    [Authored]
+    internal BadDrivingDetector? _badDrivingDetector;
+
+    [Authored]
+    internal string _rewindUIBundlePath = BundlePaths.RewindMenu;
 
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;
     private IRaceMode? _raceMode;
@@ -50,9 +59,21 @@ public sealed partial class Rewind : Singleton<Rewind>
         remove => _rewindCountChangedEvent.Remove(value);
     }
 
-    public event Action<bool> RewindUnlockedEvent { add => _rewindUnlockedEvent.Add(value); remove => _rewindUnlockedEvent.Remove(value); }
-    public event Action RewindBuyNeededEvent { add => _rewindBuyNeededEvent.Add(value); remove => _rewindBuyNeededEvent.Remove(value); }
-    public event Action<bool> EnableSoundEvent { add => _enableSoundEvent.Add(value); remove => _enableSoundEvent.Remove(value); }
+    public event Action<bool> RewindUnlockedEvent
+    {
+        add => _rewindUnlockedEvent.Add(value);
+        remove => _rewindUnlockedEvent.Remove(value);
+    }
+    public event Action RewindBuyNeededEvent
+    {
+        add => _rewindBuyNeededEvent.Add(value);
+        remove => _rewindBuyNeededEvent.Remove(value);
+    }
+    public event Action<bool> EnableSoundEvent
+    {
+        add => _enableSoundEvent.Add(value);
+        remove => _enableSoundEvent.Remove(value);
+    }
 
     public static bool InfiniteRewinds => false;
 
@@ -85,9 +106,12 @@ public sealed partial class Rewind : Singleton<Rewind>
     protected override void OnEnable()
     {
         BeginRace();
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (game.CurrentGameMode is IRaceMode running) Register(running);
-        else game.GameModeStarted += Register;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (game.CurrentGameMode is IRaceMode running)
+            Register(running);
+        else
+            game.GameModeStarted += Register;
         game.GameModeStopped += Unregister;
     }
 
@@ -106,7 +130,8 @@ public sealed partial class Rewind : Singleton<Rewind>
         base.OnDestroy();
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         // The player may leave during a rewind. Other scenes need the normal speed.
-        if (AnimationSpeed != 1f) AnimationSpeed = 1f;
+        if (AnimationSpeed != 1f)
+            AnimationSpeed = 1f;
         _rewindUIContainer?.Delete();
         _rewindUIContainer = null;
         _rewindStartEndEvent = default;
@@ -118,8 +143,10 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void Register(IGameMode mode)
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= Register;
-        if (mode is not IRaceMode race) return;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= Register;
+        if (mode is not IRaceMode race)
+            return;
         _raceMode = race;
         race.RaceStartedEvent += BeginRace;
         race.RestartRaceEvent += BeginRace;
@@ -129,7 +156,8 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void Unregister(IGameMode? mode)
     {
-        if (_raceMode is not { } race) return;
+        if (_raceMode is not { } race)
+            return;
         race.RaceStartedEvent -= BeginRace;
         race.RestartRaceEvent -= BeginRace;
         race.RaceFinishedEvent -= OnRaceFinished;
@@ -146,19 +174,22 @@ public sealed partial class Rewind : Singleton<Rewind>
     }
 
     private void OnRaceFinished(FinishState state) => EndRace();
+
     private void OnEndMarkerCrossed(IRaceMarker marker) => EndRace();
 
     private void EndRace()
     {
         _isRaceFinished = true;
-        if (IsRewinding) ResumeGame(hasCountdown: false);
+        if (IsRewinding)
+            ResumeGame(hasCountdown: false);
     }
 
     /// <summary>Updates the number of rewinds, which may change while the panel is open.</summary>
     private void CountRewinds()
     {
         int rewinds = (int)(Wallet?.Rewinds ?? 0f);
-        if (rewinds == RewindsLeft) return;
+        if (rewinds == RewindsLeft)
+            return;
         RewindsLeft = rewinds;
         _rewindCountChangedEvent.Alive?.Invoke(rewinds, InfiniteRewinds);
     }
@@ -166,7 +197,8 @@ public sealed partial class Rewind : Singleton<Rewind>
     private void TrySpendRewind(Action spent)
     {
         // Ignore a second press, so that nothing is paid twice.
-        if (_isPaying) return;
+        if (_isPaying)
+            return;
         CountRewinds();
         if (RewindsLeft < 1 || PurchaseHelper.RewindUnit is not { } unit)
         {
@@ -174,14 +206,19 @@ public sealed partial class Rewind : Singleton<Rewind>
             return;
         }
         _isPaying = true;
-        PurchaseHelper.SafePurchase(new QuorPurchaseContext(unit), result =>
-        {
-            _isPaying = false;
-            // After a connection error, the race stays stopped behind the error message, which leads to the menu.
-            if (result != PurchaseResult.Success || !IsRewinding || _raceMode is { IsSimulationPaused: true }) return;
-            RewindsConsumedDuringRace++;
-            CountRewinds();
-            spent();
-        }, noPremiumConfirmation: true);
+        PurchaseHelper.SafePurchase(
+            new QuorPurchaseContext(unit),
+            result =>
+            {
+                _isPaying = false;
+                // After a connection error, the race stays stopped behind the error message, which leads to the menu.
+                if (result != PurchaseResult.Success || !IsRewinding || _raceMode is { IsSimulationPaused: true })
+                    return;
+                RewindsConsumedDuringRace++;
+                CountRewinds();
+                spent();
+            },
+            noPremiumConfirmation: true
+        );
     }
 }

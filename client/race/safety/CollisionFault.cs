@@ -15,11 +15,15 @@ internal static class CollisionFault
         Dynamics own = collision.Dynamics;
         Dynamics other = collision.OpponentDynamics!;
         bool isOwnInTrajectory = IsInTrajectory(own, settings);
-        if (isOwnInTrajectory != IsInTrajectory(other, settings)) return !isOwnInTrajectory;
+        if (isOwnInTrajectory != IsInTrajectory(other, settings))
+            return !isOwnInTrajectory;
         float hardestBraking = settings.MinLongitudinalAccelerationAllowedOnCollision;
-        if (collision.IsFrontCollision) return IsInTurn(other, settings) || other.MinLongitudinalAcceleration >= hardestBraking;
-        if (collision.IsRearCollision) return !IsInTurn(own, settings) && own.MinLongitudinalAcceleration < hardestBraking;
-        if (!collision.IsLateralCollision) return false;
+        if (collision.IsFrontCollision)
+            return IsInTurn(other, settings) || other.MinLongitudinalAcceleration >= hardestBraking;
+        if (collision.IsRearCollision)
+            return !IsInTurn(own, settings) && own.MinLongitudinalAcceleration < hardestBraking;
+        if (!collision.IsLateralCollision)
+            return false;
         bool hasSwerved = own.MaxLateralAcceleration > settings.MaxLateralAccelerationAllowedOnCollision;
         bool hasOtherSwerved = other.MaxLateralAcceleration > settings.MaxLateralAccelerationAllowedOnCollision;
         // In a turn the car that doesn't steer is at fault, elsewhere the car that swerves.
@@ -28,8 +32,10 @@ internal static class CollisionFault
 
     private static bool IsInTrajectory(Dynamics car, KivoSafetyRatingSettingsDescription settings)
     {
-        if (car.RacingLineAnalyzer?.NearestItem is not { } place) return false;
-        float most = IsInTurn(place, settings) ? settings.MaxDeltaAngleInTurnFromRacingLineToBeIntrajectory
+        if (car.RacingLineAnalyzer?.NearestItem is not { } place)
+            return false;
+        float most = IsInTurn(place, settings)
+            ? settings.MaxDeltaAngleInTurnFromRacingLineToBeIntrajectory
             : settings.MaxDeltaAngleFromRacingLineToBeIntrajectory;
         return Vector3.Angle(car.UpVector, place.Up) <= MaxTilt && Vector3.Angle(car.ForwardVector, place.Forward) <= most;
     }

@@ -22,7 +22,8 @@ internal sealed class SafenessHistory
     {
         for (int i = 0; i < times; i++)
         {
-            if (_values.Count == _settings.MaxSafenessValueCount) _values.Dequeue();
+            if (_values.Count == _settings.MaxSafenessValueCount)
+                _values.Dequeue();
             _values.Enqueue(value);
         }
     }
@@ -39,10 +40,13 @@ internal sealed class SafenessHistory
     /// <summary>Returns the safety rating, from 0 to 1; null if there are no values.</summary>
     public float? Rate()
     {
-        if (ComputeWeightedMean() is not { } safeness) return null;
+        if (ComputeWeightedMean() is not { } safeness)
+            return null;
         float third = _settings.MaxSafenessValue / 3f;
-        if (safeness >= 2f * third) return InTier(2, _settings.MinSafetyRatingTier3, _settings.MaxSafetyRatingTier3);
-        return safeness >= third ? InTier(1, _settings.MinSafetyRatingTier2, _settings.MaxSafetyRatingTier2)
+        if (safeness >= 2f * third)
+            return InTier(2, _settings.MinSafetyRatingTier3, _settings.MaxSafetyRatingTier3);
+        return safeness >= third
+            ? InTier(1, _settings.MinSafetyRatingTier2, _settings.MaxSafetyRatingTier2)
             : InTier(0, _settings.MinSafetyRatingTier1, _settings.MaxSafetyRatingTier1);
 
         float InTier(int tier, float least, float most) =>
@@ -71,12 +75,21 @@ internal sealed class SafenessHistory
     {
         Vector2[] sections =
         [
-            _settings.SafenessValueCoefficientSection1, _settings.SafenessValueCoefficientSection2, _settings.SafenessValueCoefficientSection3,
-            _settings.SafenessValueCoefficientSection4, _settings.SafenessValueCoefficientSection5, _settings.SafenessValueCoefficientSection6,
-            _settings.SafenessValueCoefficientSection7, _settings.SafenessValueCoefficientSection8, _settings.SafenessValueCoefficientSection9,
-            _settings.SafenessValueCoefficientSection10, _settings.SafenessValueCoefficientSection11,
-            _settings.SafenessValueCoefficientSection12, _settings.SafenessValueCoefficientSection13,
-            _settings.SafenessValueCoefficientSection14, _settings.SafenessValueCoefficientSection15,
+            _settings.SafenessValueCoefficientSection1,
+            _settings.SafenessValueCoefficientSection2,
+            _settings.SafenessValueCoefficientSection3,
+            _settings.SafenessValueCoefficientSection4,
+            _settings.SafenessValueCoefficientSection5,
+            _settings.SafenessValueCoefficientSection6,
+            _settings.SafenessValueCoefficientSection7,
+            _settings.SafenessValueCoefficientSection8,
+            _settings.SafenessValueCoefficientSection9,
+            _settings.SafenessValueCoefficientSection10,
+            _settings.SafenessValueCoefficientSection11,
+            _settings.SafenessValueCoefficientSection12,
+            _settings.SafenessValueCoefficientSection13,
+            _settings.SafenessValueCoefficientSection14,
+            _settings.SafenessValueCoefficientSection15,
             _settings.SafenessValueCoefficientSection16,
         ];
         return sections.Select(static section => (section.X, section.Y));
@@ -85,7 +98,8 @@ internal sealed class SafenessHistory
     /// <summary>Returns the stored values; null if there are none or they are invalid.</summary>
     private static float[]? Read()
     {
-        if (!StoredPrefsHelper.TryGetString(SafetyRating.SafenessValuesKey, out string stored)) return null;
+        if (!StoredPrefsHelper.TryGetString(SafetyRating.SafenessValuesKey, out string stored))
+            return null;
         try
         {
             using var reader = new SerializationReader(new MemoryStream(Convert.FromBase64String(stored)), length: -1);

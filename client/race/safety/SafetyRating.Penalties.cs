@@ -13,7 +13,13 @@ public sealed partial class SafetyRating
     private const float LightShortcutRatio = 0.25f;
 
     /// <param name="Time">On the car's own clock, like the end of the engine penalty.</param>
-    private readonly record struct PenaltySnapshot(float Time, float Total, bool HasCollidedOpponent, bool HasCollidedVillain, float EnginePenaltyEnd);
+    private readonly record struct PenaltySnapshot(
+        float Time,
+        float Total,
+        bool HasCollidedOpponent,
+        bool HasCollidedVillain,
+        float EnginePenaltyEnd
+    );
 
     /// <summary>The state after each penalty, for rewinds.</summary>
     private readonly List<PenaltySnapshot> _penaltySnapshots = [];
@@ -40,20 +46,24 @@ public sealed partial class SafetyRating
     /// <param name="durationNotDetectShortCut">Seconds during which further shortcuts don't count.</param>
     public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
     {
-        if (_durationToNotDetectCornerCut > 0f || IsExempt) return;
+        if (_durationToNotDetectCornerCut > 0f || IsExempt)
+            return;
         OnShortcut(_safetyRatingSettings.ShortcutCurvatureMin, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin, gainTime, 0f);
         _durationToNotDetectCornerCut += durationNotDetectShortCut;
     }
 
     protected override void OnCollision(CollisionEventArgs collisionEventArgs)
     {
-        if (collisionEventArgs.CollisionType != CollisionType.Impact) return;
-        if (collisionEventArgs.IsCollidingOpponent) OnOpponentHit(collisionEventArgs);
+        if (collisionEventArgs.CollisionType != CollisionType.Impact)
+            return;
+        if (collisionEventArgs.IsCollidingOpponent)
+            OnOpponentHit(collisionEventArgs);
         else if (collisionEventArgs.IsCollidingWall && !IsExempt)
         {
             if (collisionEventArgs.NormalVelocityInKmph < _safetyRatingSettings.WallMinHardCollisionVelocityInKmph)
                 AddPenalty(RacePenaltyType.WallLightCollision, _safetyRatingSettings.WallLightCollisionPenalty);
-            else AddPenalty(RacePenaltyType.WallHardCollision, _safetyRatingSettings.WallHardCollisionPenalty);
+            else
+                AddPenalty(RacePenaltyType.WallHardCollision, _safetyRatingSettings.WallHardCollisionPenalty);
         }
     }
 
@@ -66,25 +76,37 @@ public sealed partial class SafetyRating
             AddPenalty(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
     }
 
-    protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
-        float maxEstimatedTimeOnRacingLine)
+    protected override void OnShortcut(
+        float minAbsCurvatureRadius,
+        float shortcutDistanceGain,
+        float shortcutMaxTimeGain,
+        float maxEstimatedTimeOnRacingLine
+    )
     {
-        if (_durationToNotDetectCornerCut > 0f) return;
-        float hardGain = Utils.IntervalLerp(minAbsCurvatureRadius, _safetyRatingSettings.ShortcutCurvatureMin,
-            _safetyRatingSettings.ShortcutCurvatureMax, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin,
-            _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMax);
+        if (_durationToNotDetectCornerCut > 0f)
+            return;
+        float hardGain = Utils.IntervalLerp(
+            minAbsCurvatureRadius,
+            _safetyRatingSettings.ShortcutCurvatureMin,
+            _safetyRatingSettings.ShortcutCurvatureMax,
+            _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin,
+            _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMax
+        );
         // A driver who lost time off the track gets no penalty.
         if (shortcutMaxTimeGain < -_safetyRatingSettings.RatioOnGainTimeToDetectMoreShortcut * maxEstimatedTimeOnRacingLine)
             AddPenalty(RacePenaltyType.Count, 0f);
         else if (shortcutDistanceGain >= hardGain)
         {
-            StartEnginePenalty(2f * shortcutMaxTimeGain + _safetyRatingSettings.EnginePenaltyTimeForHardShortcut,
-                _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardShortcut);
+            StartEnginePenalty(
+                2f * shortcutMaxTimeGain + _safetyRatingSettings.EnginePenaltyTimeForHardShortcut,
+                _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardShortcut
+            );
             AddPenalty(RacePenaltyType.HardShortcut, _safetyRatingSettings.HardShortcutPenalty);
         }
         else if (shortcutDistanceGain >= LightShortcutRatio * hardGain)
             AddPenalty(RacePenaltyType.LightShortcut, _safetyRatingSettings.LightShortcutPenalty);
-        else OnOutOfLimitNoShortcut();
+        else
+            OnOutOfLimitNoShortcut();
     }
 
     protected override void OnOutOfLimitNoShortcut() => AddPenalty(RacePenaltyType.OutOfTrack, _safetyRatingSettings.OutOfTrackPenalty);
@@ -95,12 +117,14 @@ public sealed partial class SafetyRating
         base.OnRewindEnded();
         float time = _dynamics.Time;
         int count = _penaltySnapshots.FindLastIndex(snapshot => snapshot.Time <= time) + 1;
-        if (count == _penaltySnapshots.Count) return;
+        if (count == _penaltySnapshots.Count)
+            return;
         _penaltySnapshots.RemoveRange(count, _penaltySnapshots.Count - count);
         _opponentSafetyRatingTracers.Clear();
         (_, TotalRacePenalty, HasCollidedOpponent, HasCollidedVillain, float enginePenaltyEnd) = _penaltySnapshots.LastOrDefault();
         // If no time is left, the next update ends the engine penalty.
-        if (_enginePenaltyCountdownTimer > 0f) _enginePenaltyCountdownTimer = MathF.Max(enginePenaltyEnd - time, float.Epsilon);
+        if (_enginePenaltyCountdownTimer > 0f)
+            _enginePenaltyCountdownTimer = MathF.Max(enginePenaltyEnd - time, float.Epsilon);
     }
 
     private void OnOpponentHit(CollisionEventArgs collision)
@@ -110,17 +134,23 @@ public sealed partial class SafetyRating
         float velocity = collision.NormalVelocityInKmph;
         if (!CollisionFault.IsAtFault(collision, _safetyRatingSettings))
         {
-            if (isRival) StartProtection();
+            if (isRival)
+                StartProtection();
             return;
         }
-        if (IsExempt) return;
+        if (IsExempt)
+            return;
         if (velocity >= _safetyRatingSettings.OpponentMinHardCollisionVelocityInKmph)
         {
             if (isRival || GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.GrandPrix)
-                StartEnginePenalty(_safetyRatingSettings.EnginePenaltyTimeForHardCollision,
-                    _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardCollision);
-            if (isRival) AddHitPenalty(RacePenaltyType.RivalHardCollision, _safetyRatingSettings.RivalHardCollisionPenalty, isRival);
-            else AddHitPenalty(RacePenaltyType.OpponentHardCollision, _safetyRatingSettings.OpponentHardCollisionPenalty, isRival);
+                StartEnginePenalty(
+                    _safetyRatingSettings.EnginePenaltyTimeForHardCollision,
+                    _safetyRatingSettings.EnginePenaltyMaxPedalPositionForHardCollision
+                );
+            if (isRival)
+                AddHitPenalty(RacePenaltyType.RivalHardCollision, _safetyRatingSettings.RivalHardCollisionPenalty, isRival);
+            else
+                AddHitPenalty(RacePenaltyType.OpponentHardCollision, _safetyRatingSettings.OpponentHardCollisionPenalty, isRival);
         }
         else if (velocity >= _safetyRatingSettings.OpponentMinLightCollisionVelocityInKmph)
         {
@@ -150,7 +180,8 @@ public sealed partial class SafetyRating
 
     private void UpdateWrongWay()
     {
-        if (_wrongWayStartingDistance == NotMeasured || _dynamics.Distance < _wrongWayStartingDistance + WrongWayStep) return;
+        if (_wrongWayStartingDistance == NotMeasured || _dynamics.Distance < _wrongWayStartingDistance + WrongWayStep)
+            return;
         _wrongWayStartingDistance += WrongWayStep;
         AddPenalty(RacePenaltyType.WrongWayPenaltyPer100m, _safetyRatingSettings.WrongWayPenaltyPer100m);
     }
@@ -161,7 +192,8 @@ public sealed partial class SafetyRating
         {
             SafetyRatingTracer tracer = _opponentSafetyRatingTracers[i];
             tracer.Update(timeStep);
-            if (tracer.ElapsedTime < _safetyRatingSettings.OpponentRacePenaltyInheritanceDurationInSeconds) continue;
+            if (tracer.ElapsedTime < _safetyRatingSettings.OpponentRacePenaltyInheritanceDurationInSeconds)
+                continue;
             _opponentSafetyRatingTracers.RemoveAt(i);
             AddPenalty(RacePenaltyType.OpponentRacePenaltyInheritance, tracer.RacePenaltyOffset);
         }
@@ -172,15 +204,18 @@ public sealed partial class SafetyRating
         if (_durationToBeUnbreakable > 0f)
         {
             _durationToBeUnbreakable -= timeStep;
-            if (_durationToBeUnbreakable <= 0f) _dynamics.IsPartBreakingDisabled = false;
+            if (_durationToBeUnbreakable <= 0f)
+                _dynamics.IsPartBreakingDisabled = false;
         }
-        if (_durationToNotDetectCornerCut > 0f) _durationToNotDetectCornerCut = MathF.Max(0f, _durationToNotDetectCornerCut - timeStep);
+        if (_durationToNotDetectCornerCut > 0f)
+            _durationToNotDetectCornerCut = MathF.Max(0f, _durationToNotDetectCornerCut - timeStep);
     }
 
     /// <summary>Limits the engine's power for a while. Durations add up, and the strictest limit applies.</summary>
     private bool StartEnginePenalty(float time, float maxPedalPosition)
     {
-        if (IsEnginePenaltyDisabled) return false;
+        if (IsEnginePenaltyDisabled)
+            return false;
         _enginePenaltyCountdownTimer += time;
         _dynamics.Engine.MaxPedalPosition = MathF.Min(_dynamics.Engine.MaxPedalPosition, maxPedalPosition);
         AddPenalty(RacePenaltyType.StartEnginePenalty, 0f);
@@ -189,10 +224,12 @@ public sealed partial class SafetyRating
 
     private void UpdateEnginePenalty(float timeStep)
     {
-        if (_enginePenaltyCountdownTimer == 0f) return;
+        if (_enginePenaltyCountdownTimer == 0f)
+            return;
         _dynamics.ApplyDampingImpulse(_safetyRatingSettings.EnginePenaltyDamping, timeStep, maxValueScale: 1f);
         _enginePenaltyCountdownTimer -= timeStep;
-        if (_enginePenaltyCountdownTimer > 0f && !IsEnginePenaltyDisabled) return;
+        if (_enginePenaltyCountdownTimer > 0f && !IsEnginePenaltyDisabled)
+            return;
         _enginePenaltyCountdownTimer = 0f;
         _dynamics.Engine.MaxPedalPosition = 1f;
         AddPenalty(RacePenaltyType.StopEnginePenalty, 0f);
@@ -205,22 +242,31 @@ public sealed partial class SafetyRating
             _pendingPenalties.Add((type, penalty), _applyPendingPenalties ??= ApplyPendingPenalties);
             return;
         }
-        if (!_pendingPenalties.IsEmpty) ApplyPendingPenalties();
+        if (!_pendingPenalties.IsEmpty)
+            ApplyPendingPenalties();
         ApplyPenalty(type, penalty);
     }
 
     private void ApplyPendingPenalties()
     {
         List<(RacePenaltyType Type, float Penalty)> charges = _pendingPenalties.TakeAll();
-        foreach ((RacePenaltyType type, float penalty) in charges) ApplyPenalty(type, penalty);
+        foreach ((RacePenaltyType type, float penalty) in charges)
+            ApplyPenalty(type, penalty);
         _pendingPenalties.Recycle(charges);
     }
 
     private void ApplyPenalty(RacePenaltyType type, float penalty)
     {
         TotalRacePenalty += penalty;
-        _penaltySnapshots.Add(new PenaltySnapshot(_dynamics.Time, TotalRacePenalty, HasCollidedOpponent, HasCollidedVillain,
-            _dynamics.Time + _enginePenaltyCountdownTimer));
+        _penaltySnapshots.Add(
+            new PenaltySnapshot(
+                _dynamics.Time,
+                TotalRacePenalty,
+                HasCollidedOpponent,
+                HasCollidedVillain,
+                _dynamics.Time + _enginePenaltyCountdownTimer
+            )
+        );
         _racePenaltyEventHandler.Alive?.Invoke(this, type, penalty, TotalRacePenalty);
     }
 }

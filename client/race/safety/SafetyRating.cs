@@ -3,7 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-public delegate void SafetyRatingEventHandler(SafetyRating sender, RacePenaltyType racePenaltyType, float racePenalty, float totalRacePenalty);
+public delegate void SafetyRatingEventHandler(
+    SafetyRating sender,
+    RacePenaltyType racePenaltyType,
+    float racePenalty,
+    float totalRacePenalty
+);
 
 public delegate void SafetyRatingValueUpdatedEventHandler(SafetyRating sender, float safetyRatingValue, bool didClearRace);
 
@@ -60,12 +65,17 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public override void Start()
     {
         base.Start();
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoSafetyRatingSettingsDescription is { } settings)
+        if (
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoSafetyRatingSettingsDescription is
+            { } settings
+        )
             _safetyRatingSettings = settings;
-        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode raceMode) return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode raceMode)
+            return;
         _raceMode = raceMode;
         ResetRace();
-        if (_dynamics.IsHero) _history = new SafenessHistory(_safetyRatingSettings);
+        if (_dynamics.IsHero)
+            _history = new SafenessHistory(_safetyRatingSettings);
         raceMode.RaceFinishedEvent += OnRaceFinished;
     }
 
@@ -75,7 +85,8 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         ResetRace();
         _durationToBeUnbreakable = 0f;
         _dynamics.IsPartBreakingDisabled = false;
-        if (_raceMode is not null) _raceMode.RaceFinishedEvent += OnRaceFinished;
+        if (_raceMode is not null)
+            _raceMode.RaceFinishedEvent += OnRaceFinished;
         AddPenalty(RacePenaltyType.Count, 0f);
     }
 
@@ -96,7 +107,8 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
 
     public void Dispose()
     {
-        if (_raceMode is { } mode && mode != null) mode.RaceFinishedEvent -= OnRaceFinished;
+        if (_raceMode is { } mode && mode != null)
+            mode.RaceFinishedEvent -= OnRaceFinished;
         _raceMode = null;
         _history = null;
         _opponentSafetyRatingTracers.Clear();
@@ -109,22 +121,31 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     /// <summary>Returns the weight of this race in the rating. Long races and winding tracks count more.</summary>
     public float ComputeRaceDifficulty()
     {
-        if (_raceMode is not { Track: { } track, Race: { } race } mode) return 0f;
-        float factor = mode.RaceModeData?.SegmentType == SegmentType.Qualifying ? _safetyRatingSettings.QualificationDifficultyFactor
-            : _safetyRatingSettings.RaceDifficultyFactor;
+        if (_raceMode is not { Track: { } track, Race: { } race } mode)
+            return 0f;
+        float factor =
+            mode.RaceModeData?.SegmentType == SegmentType.Qualifying
+                ? _safetyRatingSettings.QualificationDifficultyFactor
+                : _safetyRatingSettings.RaceDifficultyFactor;
         return factor * Maths.Clamp01(_racingLineAnalyzer?.RaceCompleteCoefficient ?? 0f) * track.TurnsCount * race.LapCount;
     }
 
-    public float GetRewardRaceDifficultyRatio() => Maths.Lerp(0.5f, 1f,
-        Maths.Clamp(ComputeRaceDifficulty(), MIN_RACE_DIFFICULTY_CLAMP, MAX_RACE_DIFFICULTY_CLAMP) / MAX_RACE_DIFFICULTY_CLAMP);
+    public float GetRewardRaceDifficultyRatio() =>
+        Maths.Lerp(
+            0.5f,
+            1f,
+            Maths.Clamp(ComputeRaceDifficulty(), MIN_RACE_DIFFICULTY_CLAMP, MAX_RACE_DIFFICULTY_CLAMP) / MAX_RACE_DIFFICULTY_CLAMP
+        );
 
     /// <summary>Adds this race to the player's rating and returns the new value. Does nothing for other drivers.</summary>
     public float ComputeSafetyRatingValue()
     {
-        if (_history is null) return SafetyRatingValue;
+        if (_history is null)
+            return SafetyRatingValue;
         float difficulty = ComputeRaceDifficulty();
         DidClearRace = TotalRacePenalty == 0f && _racingLineAnalyzer is { IsRaceFinished: true };
-        if (DidClearRace) difficulty *= _safetyRatingSettings.CleanRaceBonusFactor;
+        if (DidClearRace)
+            difficulty *= _safetyRatingSettings.CleanRaceBonusFactor;
         _history.Add(difficulty * GetRaceSafenessValue(), (int)difficulty);
         _history.Store();
         SafetyRatingValue = _history.Rate() ?? SafetyRatingValue;
@@ -147,7 +168,8 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     {
         TotalRacePenalty = 0f;
         HasCollidedOpponent = HasCollidedVillain = DidClearRace = false;
-        if (_enginePenaltyCountdownTimer != 0f) _dynamics.Engine.MaxPedalPosition = 1f;
+        if (_enginePenaltyCountdownTimer != 0f)
+            _dynamics.Engine.MaxPedalPosition = 1f;
         _enginePenaltyCountdownTimer = 0f;
         _opponentSafetyRatingTracers.Clear();
         _pendingPenalties.Clear();
@@ -158,6 +180,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     private void OnRaceFinished(FinishState state)
     {
         // This state refers to the player's car, not to any other.
-        if (state == FinishState.CarBroken && _dynamics.IsHero) TotalRacePenalty = WreckPenalty;
+        if (state == FinishState.CarBroken && _dynamics.IsHero)
+            TotalRacePenalty = WreckPenalty;
     }
 }

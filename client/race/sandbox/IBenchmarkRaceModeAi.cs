@@ -1,11 +1,20 @@
 namespace Zorvik.Race.Sandbox;
 
 /// <summary>Runs several races for each set of player settings, and writes the results of the rivals to a file.</summary>
-public abstract class IBenchmarkRaceModeAi : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer,
-    ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
+public abstract class IBenchmarkRaceModeAi
+    : DataAsset,
+        ISandboxSessionStartListener,
+        ISandboxOpponentsCountComputer,
+        ISandboxAiSetupComputer,
+        ISandboxRaceEndListener,
+        ISandboxSessionEndCondition,
+        ISandboxSessionEndListener
 {
-    [Authored] internal SandboxCsvExporter _csvExporter = new();
-    [Authored] internal int _racesPerPlayerSettings = 1;
+    [Authored]
+    internal SandboxCsvExporter _csvExporter = new();
+
+    [Authored]
+    internal int _racesPerPlayerSettings = 1;
 
     private int _racesWithCurrentPlayerSettings;
 
@@ -22,7 +31,8 @@ public abstract class IBenchmarkRaceModeAi : DataAsset, ISandboxSessionStartList
     public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep)
     {
         AddRaceTimes(raceMode);
-        if (++_racesWithCurrentPlayerSettings < _racesPerPlayerSettings) return;
+        if (++_racesWithCurrentPlayerSettings < _racesPerPlayerSettings)
+            return;
         CurrentPlayerSettingsIndex++;
         _racesWithCurrentPlayerSettings = 0;
     }
@@ -33,6 +43,7 @@ public abstract class IBenchmarkRaceModeAi : DataAsset, ISandboxSessionStartList
     public void OnSessionEnded(SandboxRaceMode raceMode) => WriteOuputFile(raceMode);
 
     protected virtual void ClearData() => CurrentPlayerSettingsIndex = _racesWithCurrentPlayerSettings = 0;
+
     protected abstract void AddRaceTimes(SandboxRaceMode raceMode);
     protected abstract void WriteOuputFile(SandboxRaceMode raceMode);
 }

@@ -3,23 +3,51 @@ namespace Zorvik.Race.Sandbox;
 /// <summary>Races that run automatically, so that developers can measure cars and AI drivers. The rules of these races are separate assets.</summary>
 public abstract class ISandboxSessionsContainer : DataAsset
 {
-    [Authored(Optional = true)] internal DataAsset? _gameModePreStartListener;
-    [Authored(Optional = true)] internal DataAsset? _gameModeSequenceChangedListener;
-    [Authored(Optional = true)] internal DataAsset? _gameModeRetryListener;
-    [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener;
-    [Authored(Optional = true)] internal DataAsset? _opponentsCountComputer;
-    [Authored(Optional = true)] internal DataAsset? _vehiclesPlacer;
-    [Authored(Optional = true)] internal DataAsset? _mainRacerSelector;
-    [Authored(Optional = true)] internal DataAsset? _aiManagerCreator;
-    [Authored(Optional = true)] internal DataAsset? _aiSetupComputer;
+    [Authored(Optional = true)]
+    internal DataAsset? _gameModePreStartListener;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _gameModeSequenceChangedListener;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _gameModeRetryListener;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _gameModeQuitListener;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _opponentsCountComputer;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _vehiclesPlacer;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _mainRacerSelector;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _aiManagerCreator;
+
+    [Authored(Optional = true)]
+    internal DataAsset? _aiSetupComputer;
 
     /// <summary>A session ends when all these conditions are met. Without conditions, it ends after its first race.</summary>
-    [Authored] internal DataAsset[] _sessionEndConditions = [];
-    [Authored] internal DataAsset[] _raceEndConditions = [];
-    [Authored] internal DataAsset[] _newStepSessionsListeners = [];
-    [Authored] internal DataAsset[] _sessionStartListeners = [];
-    [Authored] internal DataAsset[] _sessionEndListeners = [];
-    [Authored] internal DataAsset[] _raceEndListeners = [];
+    [Authored]
+    internal DataAsset[] _sessionEndConditions = [];
+
+    [Authored]
+    internal DataAsset[] _raceEndConditions = [];
+
+    [Authored]
+    internal DataAsset[] _newStepSessionsListeners = [];
+
+    [Authored]
+    internal DataAsset[] _sessionStartListeners = [];
+
+    [Authored]
+    internal DataAsset[] _sessionEndListeners = [];
+
+    [Authored]
+    internal DataAsset[] _raceEndListeners = [];
 
     public ISandboxModePreStartListener? GameModePreStartListener => _gameModePreStartListener as ISandboxModePreStartListener;
     public ISandboxModeSequenceChangedListener? GameModeSequenceChangedListener =>
@@ -48,9 +76,11 @@ public abstract class ISandboxSessionsContainer : DataAsset
     public abstract bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex);
 }
 
-public abstract class BaseSandboxSessionsContainer<T> : ISandboxSessionsContainer where T : SandboxSession
+public abstract class BaseSandboxSessionsContainer<T> : ISandboxSessionsContainer
+    where T : SandboxSession
 {
-    [Authored] internal T[] _sessions = [];
+    [Authored]
+    internal T[] _sessions = [];
 
     public T[] Sessions => _sessions;
     public override int SessionsCount => _sessions.Length;
@@ -63,8 +93,10 @@ public abstract class BaseSandboxSessionsContainer<T> : ISandboxSessionsContaine
 
     public override bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex)
     {
-        sessionIndex = fromSessionIndex < _sessions.Length
-            ? Array.FindIndex(_sessions, Math.Max(0, fromSessionIndex), static candidate => candidate.Enabled) : -1;
+        sessionIndex =
+            fromSessionIndex < _sessions.Length
+                ? Array.FindIndex(_sessions, Math.Max(0, fromSessionIndex), static candidate => candidate.Enabled)
+                : -1;
         return TryGetSession(sessionIndex, out session);
     }
 }

@@ -7,10 +7,12 @@ namespace Zorvik.Race.Sandbox;
 [Storable]
 public sealed class SandboxCsvExporter
 {
-    [Authored] internal char _csvSeparationChar = ';';
+    [Authored]
+    internal char _csvSeparationChar = ';';
 
     /// <summary>The folder for results; empty for the default one.</summary>
-    [Authored] internal string _outputDirectory = "";
+    [Authored]
+    internal string _outputDirectory = "";
 
     private readonly StringBuilder _textContainer = new();
     private readonly List<string> _currentLineTexts = [];
@@ -30,12 +32,14 @@ public sealed class SandboxCsvExporter
     }
 
     public SandboxCsvExporter AddCellToLine(int number) => AddCellToLine(number.ToString(CultureInfo.CurrentCulture));
+
     public SandboxCsvExporter AddCellToLine(float number) => AddCellToLine(SandboxRulesHelpers.Format(number));
 
     /// <summary>Ends the line. A separator follows each cell, also the last one.</summary>
     public void CompleteLine()
     {
-        foreach (string text in _currentLineTexts) _textContainer.Append(text).Append(_csvSeparationChar);
+        foreach (string text in _currentLineTexts)
+            _textContainer.Append(text).Append(_csvSeparationChar);
         _textContainer.AppendLine();
         _currentLineTexts.Clear();
     }

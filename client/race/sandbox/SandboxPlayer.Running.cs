@@ -18,13 +18,15 @@ public sealed partial class SandboxPlayer
         _previous = Place.None;
         HasChangedSequence = HasChangedSessionContainer = HasChangedSession = true;
         IsRunning = TrySelect(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex);
-        if (IsRunning) StartSession();
+        if (IsRunning)
+            StartSession();
     }
 
     /// <summary>Starts the next race of the current session.</summary>
     public void ContinueSession()
     {
-        if (!TryGetCurrent(out SandboxSequence? sequence, out ISandboxSessionsContainer? container, out SandboxSession? session)) return;
+        if (!TryGetCurrent(out SandboxSequence? sequence, out ISandboxSessionsContainer? container, out SandboxSession? session))
+            return;
         HasChangedSequence = HasChangedSessionContainer = HasChangedSession = false;
         _currentSessionStep++;
         foreach (ISandboxNewSessionStepListener listener in container!.NewStepSessionsListeners)
@@ -35,17 +37,22 @@ public sealed partial class SandboxPlayer
     /// <summary>Called once for each finished race of the session.</summary>
     public void OnRaceFinished(SandboxRaceMode raceMode)
     {
-        if (raceMode.Data is not SandboxRaceData { SessionContainer: var container, Session: var session, SessionStep: var step }) return;
-        foreach (ISandboxRaceEndListener listener in container.RaceEndListeners) listener.OnRaceEnded(raceMode, step);
+        if (raceMode.Data is not SandboxRaceData { SessionContainer: var container, Session: var session, SessionStep: var step })
+            return;
+        foreach (ISandboxRaceEndListener listener in container.RaceEndListeners)
+            listener.OnRaceEnded(raceMode, step);
         if (!container.SessionEndConditions.All(condition => condition.CanEndSession(raceMode, session, step)))
         {
             RoutineManager.Start(QuitThenRun(raceMode, ContinueSession));
             return;
         }
-        foreach (ISandboxSessionEndListener listener in container.SessionEndListeners) listener.OnSessionEnded(raceMode);
+        foreach (ISandboxSessionEndListener listener in container.SessionEndListeners)
+            listener.OnSessionEnded(raceMode);
         IsRunning = !_playSingleSession && TrySelect(_current.Sequence, _current.Container, _current.Session + 1);
-        if (IsRunning) RoutineManager.Start(QuitThenRun(raceMode, StartSession));
-        else if (!_playSingleSession) StopRaceMode();
+        if (IsRunning)
+            RoutineManager.Start(QuitThenRun(raceMode, StartSession));
+        else if (!_playSingleSession)
+            StopRaceMode();
     }
 
     public void OnSandboxRaceModeStopped() => IsRunning = false;
@@ -54,7 +61,8 @@ public sealed partial class SandboxPlayer
 
     private bool TrySelect(int sequence, int container, int session)
     {
-        if (!TryGetNextEnabledSessionData(sequence, container, session, out sequence, out container, out session)) return false;
+        if (!TryGetNextEnabledSessionData(sequence, container, session, out sequence, out container, out session))
+            return false;
         _current = new Place(sequence, container, session);
         return true;
     }
@@ -71,7 +79,8 @@ public sealed partial class SandboxPlayer
             IsRunning = false;
             return;
         }
-        if (!TryGetCurrent(out SandboxSequence? sequence, out ISandboxSessionsContainer? container, out SandboxSession? session)) return;
+        if (!TryGetCurrent(out SandboxSequence? sequence, out ISandboxSessionsContainer? container, out SandboxSession? session))
+            return;
         _currentSessionStep = 0;
         HasChangedSequence = _current.Sequence != _previous.Sequence;
         HasChangedSessionContainer = _current.Container != _previous.Container;
@@ -91,16 +100,28 @@ public sealed partial class SandboxPlayer
             return;
         }
         IRace race = races.FindRace(session.RaceId)!;
-        SandboxRaceData data = session.BuildRaceModeData(races.FindEventFromRace(session.RaceId), race, RaceModeModifier.None, this, sequence,
-            container, session, _currentSessionStep, race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind,
-            new PlayerVehicleData(DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile()
-                ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile()));
+        SandboxRaceData data = session.BuildRaceModeData(
+            races.FindEventFromRace(session.RaceId),
+            race,
+            RaceModeModifier.None,
+            this,
+            sequence,
+            container,
+            session,
+            _currentSessionStep,
+            race.CurrentRaceModeParameters & ~RaceModeDataParameters.NoRewind,
+            new PlayerVehicleData(
+                DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile()
+                    ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile()
+            )
+        );
         DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, TestDriveHelper.GetSceneName(race), data, Launch);
     }
 
     private static void Launch(bool cancelDownload, IRace race, string levelName, IGameModeData data)
     {
-        if (!cancelDownload) GameManager.Instance.PushGameMode(levelName, GameManager.DunvikGameModes.Sandbox, data);
+        if (!cancelDownload)
+            GameManager.Instance.PushGameMode(levelName, GameManager.DunvikGameModes.Sandbox, data);
     }
 
     /// <summary>
@@ -110,8 +131,10 @@ public sealed partial class SandboxPlayer
     {
         raceMode.OnQuit();
         GameManager game = GameManager.Instance;
-        while (game.CurrentGameModeType != GameManager.DunvikGameModes.MainMenu) yield return null;
-        while (game.CurrentGameLoopState != GameManager.GameLoopState.Running) yield return null;
+        while (game.CurrentGameModeType != GameManager.DunvikGameModes.MainMenu)
+            yield return null;
+        while (game.CurrentGameLoopState != GameManager.GameLoopState.Running)
+            yield return null;
         next();
     }
 }

@@ -9,23 +9,51 @@ public sealed partial class SandboxPlayer : DataAsset
         public static readonly Place None = new(-1, -1, -1);
     }
 
-    [Authored] internal SandboxSequence[] _sequences = [];
-    [Authored] internal int _startSequenceIndex;
-    [Authored] internal int _startSessionContainerIndex;
-    [Authored] internal int _startSessionIndex;
+    [Authored]
+    internal SandboxSequence[] _sequences = [];
+
+    [Authored]
+    internal int _startSequenceIndex;
+
+    [Authored]
+    internal int _startSessionContainerIndex;
+
+    [Authored]
+    internal int _startSessionIndex;
 
     /// <summary>Whether to stop after the first session.</summary>
-    [Authored] internal bool _playSingleSession;
+    [Authored]
+    internal bool _playSingleSession;
 
     private Place _current;
     private Place _previous = Place.None;
     private int _currentSessionStep;
 
-    public SandboxSequence[] Sequences { get => _sequences; set => _sequences = value; }
-    public int StartSequenceIndex { get => _startSequenceIndex; set => _startSequenceIndex = value; }
-    public int StartSessionContainerIndex { get => _startSessionContainerIndex; set => _startSessionContainerIndex = value; }
-    public int StartSessionIndex { get => _startSessionIndex; set => _startSessionIndex = value; }
-    public bool PlaySingleSession { get => _playSingleSession; set => _playSingleSession = value; }
+    public SandboxSequence[] Sequences
+    {
+        get => _sequences;
+        set => _sequences = value;
+    }
+    public int StartSequenceIndex
+    {
+        get => _startSequenceIndex;
+        set => _startSequenceIndex = value;
+    }
+    public int StartSessionContainerIndex
+    {
+        get => _startSessionContainerIndex;
+        set => _startSessionContainerIndex = value;
+    }
+    public int StartSessionIndex
+    {
+        get => _startSessionIndex;
+        set => _startSessionIndex = value;
+    }
+    public bool PlaySingleSession
+    {
+        get => _playSingleSession;
+        set => _playSingleSession = value;
+    }
 
     public int CurrentSequenceIndex => _current.Sequence;
     public int CurrentSessionContainerIndex => _current.Container;
@@ -44,9 +72,13 @@ public sealed partial class SandboxPlayer : DataAsset
     public bool HasSessionsToPlay() => _sequences is [{ IsEmpty: false }, ..];
 
     public int GetSequencesCount() => _sequences.Length;
+
     public int GetCurrentSequenceSessionsContainersCount() => CountContainers(_current.Sequence);
+
     public int GetCurrentSessionContainerSessionsCount() => CountSessions(_current.Sequence, _current.Container);
+
     public int GetStartSequenceSessionsContainersCount() => CountContainers(_startSequenceIndex);
+
     public int GetStartSessionContainerSessionsCount() => CountSessions(_startSequenceIndex, _startSessionContainerIndex);
 
     public bool TryGetSequence(int index, out SandboxSequence? sequence)
@@ -55,12 +87,20 @@ public sealed partial class SandboxPlayer : DataAsset
         return sequence is not null;
     }
 
-    public bool TryGetSessionData(int sequenceIndex, int containerIndex, int sessionIndex, out SandboxSequence? sequence,
-        out ISandboxSessionsContainer? container, out SandboxSession? session)
+    public bool TryGetSessionData(
+        int sequenceIndex,
+        int containerIndex,
+        int sessionIndex,
+        out SandboxSequence? sequence,
+        out ISandboxSessionsContainer? container,
+        out SandboxSession? session
+    )
     {
         container = null;
         session = null;
-        if (TryGetSequence(sequenceIndex, out sequence) && sequence!.TryGetSession(containerIndex, sessionIndex, out container, out session))
+        if (
+            TryGetSequence(sequenceIndex, out sequence) && sequence!.TryGetSession(containerIndex, sessionIndex, out container, out session)
+        )
             return true;
         sequence = null;
         return false;
@@ -70,16 +110,27 @@ public sealed partial class SandboxPlayer : DataAsset
         TryGetSessionData(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex, out _, out _, out session);
 
     /// <summary>Finds the first enabled session, starting with the given one. All indices are -1 if there is none.</summary>
-    public bool TryGetNextEnabledSessionData(int startSequenceIndex, int startSessionContainerIndex, int startSessionIndex,
-        out int sequenceIndex, out int sessionsContainerIndex, out int sessionIndex)
+    public bool TryGetNextEnabledSessionData(
+        int startSequenceIndex,
+        int startSessionContainerIndex,
+        int startSessionIndex,
+        out int sequenceIndex,
+        out int sessionsContainerIndex,
+        out int sessionIndex
+    )
     {
         int container = startSessionContainerIndex;
         int session = startSessionIndex;
         for (int sequence = startSequenceIndex; sequence < _sequences.Length; sequence++, container = 0)
         {
-            for (; _sequences[sequence].TryGetSessionsContainer(container, out ISandboxSessionsContainer? sessions); container++, session = 0)
+            for (
+                ;
+                _sequences[sequence].TryGetSessionsContainer(container, out ISandboxSessionsContainer? sessions);
+                container++, session = 0
+            )
             {
-                if (!sessions!.TryGetNextEnabledSession(session, out _, out sessionIndex)) continue;
+                if (!sessions!.TryGetNextEnabledSession(session, out _, out sessionIndex))
+                    continue;
                 sequenceIndex = sequence;
                 sessionsContainerIndex = container;
                 return true;
@@ -91,5 +142,6 @@ public sealed partial class SandboxPlayer : DataAsset
     }
 
     private int CountContainers(int sequence) => _sequences.ElementAtOrDefault(sequence)?.SessionsContainersCount ?? 0;
+
     private int CountSessions(int sequence, int container) => _sequences.ElementAtOrDefault(sequence)?.GetSessionsCount(container) ?? 0;
 }

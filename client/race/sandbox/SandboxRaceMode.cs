@@ -17,6 +17,7 @@ public sealed class SandboxRaceMode : IRaceMode
     private SandboxRaceData SandboxData => (SandboxRaceData)Data!;
 
     public override bool AllowEndAsStart() => true;
+
     public override IRacePermissions? GetPermissions() => RacePermissions.AllFree();
 
     public ISandboxSessionsContainer? GetSessionsContainer() => (Data as SandboxRaceData)?.SessionContainer;
@@ -24,10 +25,15 @@ public sealed class SandboxRaceMode : IRaceMode
     // Called by the session's rules.
 
     public void SetRollingStartEnabled(bool enabled) => RollingStartEnabled = enabled;
+
     public void SetStartMiniGameEnabled(bool enabled) => StartMiniGameEnabled = enabled;
+
     public void SetAiManager(Ai.IAiManager? manager) => AiManager = manager;
+
     public void MakeAiManager() => CreateAiManager();
+
     public void PlaceVehicles(RoutineEx? placement) => StartVehiclePlacement(placement);
+
     public RacerViewType GetViewType(ActorType actorType, int index) => ComputeViewType(actorType, index);
 
     public override void StartRace()
@@ -55,17 +61,17 @@ public sealed class SandboxRaceMode : IRaceMode
     }
 
     /// <summary>Does nothing, because a sandbox race doesn't count.</summary>
-    protected override void SaveRecords()
-    {
-    }
+    protected override void SaveRecords() { }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         _isSessionFinished = false;
         ISandboxSessionsContainer rules = SandboxData.SessionContainer;
         if (SandboxData.Player.BeginsSession)
-            foreach (ISandboxSessionStartListener listener in rules.SessionStartListeners) listener.OnSessionStarted(this);
-        if (rules.OpponentsCountComputer is { } computer) OpponentCount = computer.GetOpponentsCount(this, SandboxData.SessionStep);
+            foreach (ISandboxSessionStartListener listener in rules.SessionStartListeners)
+                listener.OnSessionStarted(this);
+        if (rules.OpponentsCountComputer is { } computer)
+            OpponentCount = computer.GetOpponentsCount(this, SandboxData.SessionStep);
         rules.GameModePreStartListener?.OnGameModePreStartPreBase(this, gameModeRequiredOperations);
         base.OnGameModePreStart(gameModeRequiredOperations);
         rules.GameModePreStartListener?.OnGameModePreStartPostBase(this, gameModeRequiredOperations);
@@ -73,8 +79,10 @@ public sealed class SandboxRaceMode : IRaceMode
 
     protected override void CreateAiManager()
     {
-        if (GetSessionsContainer()?.AiManagerCreator is { } creator) creator.CreateAiManager(this);
-        else Logger.LogWarning(nameof(SandboxRaceMode), "No Ai Manager Creator");
+        if (GetSessionsContainer()?.AiManagerCreator is { } creator)
+            creator.CreateAiManager(this);
+        else
+            Logger.LogWarning(nameof(SandboxRaceMode), "No Ai Manager Creator");
     }
 
     protected override void PlaceVehiclesOnGrid(int seed) => GetSessionsContainer()?.VehiclesPlacer?.PlaceVehiclesOnGrid(this, seed);
@@ -95,9 +103,11 @@ public sealed class SandboxRaceMode : IRaceMode
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_isSessionFinished || CurrentState != State.Active || Data is not SandboxRaceData data) return;
+        if (_isSessionFinished || CurrentState != State.Active || Data is not SandboxRaceData data)
+            return;
         foreach (ISandboxRaceFinishCondition condition in data.SessionContainer.RaceEndConditions)
-            if (!condition.IsRaceFinished(this)) return;
+            if (!condition.IsRaceFinished(this))
+                return;
         _isSessionFinished = true;
         data.Player.OnRaceFinished(this);
     }

@@ -39,11 +39,14 @@ public static class SandboxRulesHelpers
     /// <param name="directory">Set to the fallback if that had to be used.</param>
     public static bool TryCreateDirectory(ref string directory, string fallbackDirectory)
     {
-        if (TryCreateDirectory(directory)) return true;
-        if (directory == fallbackDirectory) return false;
+        if (TryCreateDirectory(directory))
+            return true;
+        if (directory == fallbackDirectory)
+            return false;
         Log.Info($"The output directory can't be used : {directory}. Using fallback directory : {fallbackDirectory}");
         directory = fallbackDirectory;
-        if (TryCreateDirectory(fallbackDirectory)) return true;
+        if (TryCreateDirectory(fallbackDirectory))
+            return true;
         Log.Info($"Can't use the fallback directory ({fallbackDirectory}) either");
         return false;
     }
@@ -71,8 +74,11 @@ public static class SandboxRulesHelpers
     /// <summary>Writes the table to a file named after the race's track.</summary>
     internal static bool TryWriteTable(IRaceMode raceMode, string table, string directory, string defaultName)
     {
-        if (!TryChooseDirectory(ref directory, defaultName)) return false;
-        string track = raceMode.GetRace() is { } race ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GetTrackName(race.TrackUID) : "";
+        if (!TryChooseDirectory(ref directory, defaultName))
+            return false;
+        string track = raceMode.GetRace() is { } race
+            ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.GetTrackName(race.TrackUID)
+            : "";
         Log.Info($"Data Saved at: {WriteFile(table, directory, $"{track} sandboxData.csv")}");
         return true;
     }

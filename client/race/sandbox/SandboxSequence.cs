@@ -3,12 +3,14 @@ namespace Zorvik.Race.Sandbox;
 /// <summary>Sessions in the order in which they are driven.</summary>
 public sealed class SandboxSequence : DataAsset
 {
-    [Authored] internal ISandboxSessionsContainer[] _sessionsContainers = [];
+    [Authored]
+    internal ISandboxSessionsContainer[] _sessionsContainers = [];
 
     public bool IsEmpty => _sessionsContainers.Length == 0;
     public int SessionsContainersCount => _sessionsContainers.Length;
 
-    public int GetSessionsCount(int containerIndex) => TryGetSessionsContainer(containerIndex, out var container) ? container!.SessionsCount : 0;
+    public int GetSessionsCount(int containerIndex) =>
+        TryGetSessionsContainer(containerIndex, out var container) ? container!.SessionsCount : 0;
 
     public bool TryGetSessionsContainer(int containerIndex, out ISandboxSessionsContainer? container)
     {
@@ -19,7 +21,8 @@ public sealed class SandboxSequence : DataAsset
     public bool TryGetSession(int containerIndex, int sessionIndex, out ISandboxSessionsContainer? container, out SandboxSession? session)
     {
         session = null;
-        if (TryGetSessionsContainer(containerIndex, out container) && container!.TryGetSession(sessionIndex, out session)) return true;
+        if (TryGetSessionsContainer(containerIndex, out container) && container!.TryGetSession(sessionIndex, out session))
+            return true;
         container = null;
         return false;
     }

@@ -7,15 +7,33 @@ namespace Zorvik.Race.Sandbox;
 [Storable]
 public class SandboxSession
 {
-    [Authored] internal bool _enabled = true;
-    [Authored] internal int _raceId = -1;
+    [Authored]
+    internal bool _enabled = true;
 
-    public bool Enabled { get => _enabled; set => _enabled = value; }
-    public int RaceId { get => _raceId; set => _raceId = value; }
+    [Authored]
+    internal int _raceId = -1;
+
+    public bool Enabled
+    {
+        get => _enabled;
+        set => _enabled = value;
+    }
+    public int RaceId
+    {
+        get => _raceId;
+        set => _raceId = value;
+    }
 
     public virtual SandboxRaceData BuildRaceModeData(
-        IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
-        ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,
-        params PlayerVehicleData[] playerVehicles) =>
-        new(raceEvent, race, raceModifier, player, sequence, sessionContainer, session, sessionStep, parameters, playerVehicles);
+        IRaceEvent? raceEvent,
+        IRace race,
+        RaceModeModifier raceModifier,
+        SandboxPlayer player,
+        SandboxSequence sequence,
+        ISandboxSessionsContainer sessionContainer,
+        SandboxSession session,
+        int sessionStep,
+        RaceModeDataParameters parameters,
+        params PlayerVehicleData[] playerVehicles
+    ) => new(raceEvent, race, raceModifier, player, sequence, sessionContainer, session, sessionStep, parameters, playerVehicles);
 }

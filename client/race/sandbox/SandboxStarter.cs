@@ -15,10 +15,15 @@ public sealed class SandboxStarter : Component
 
     protected override void OnFrame()
     {
-        if (GameManager.TryGetInstance is not { CurrentGameModeType: GameManager.DunvikGameModes.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running })
+        if (
+            GameManager.TryGetInstance
+            is not { CurrentGameModeType: GameManager.DunvikGameModes.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running }
+        )
             return;
         Destroy(SceneObject);
-        if (Resources.Load<SandboxPlayer>(DefaultPlayerPath) is { } player && player != null) player.StartSandboxRaceMode();
-        else Logger.LogError(nameof(SandboxStarter), $"There are no sessions at {DefaultPlayerPath}");
+        if (Resources.Load<SandboxPlayer>(DefaultPlayerPath) is { } player && player != null)
+            player.StartSandboxRaceMode();
+        else
+            Logger.LogError(nameof(SandboxStarter), $"There are no sessions at {DefaultPlayerPath}");
     }
 }

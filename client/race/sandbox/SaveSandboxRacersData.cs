@@ -25,16 +25,22 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     [Storable]
     public struct SortingParameters
     {
-        [Authored] internal DataToSave _sortingType;
-        [Authored] internal bool _ascending;
+        [Authored]
+        internal DataToSave _sortingType;
+
+        [Authored]
+        internal bool _ascending;
     }
 
     /// <summary>A column, and how its values are aggregated.</summary>
     [Storable]
     public struct ProcessedData
     {
-        [Authored] internal DataAggregationType _aggregationType;
-        [Authored] internal DataToSave _aggregationDataType;
+        [Authored]
+        internal DataAggregationType _aggregationType;
+
+        [Authored]
+        internal DataToSave _aggregationDataType;
 
         public override readonly string ToString() => $"{_aggregationType} {_aggregationDataType}";
     }
@@ -43,8 +49,11 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     [Storable]
     public sealed class DataAggregation
     {
-        [Authored] internal DataToSave _inputDataType = DataToSave.PI;
-        [Authored] internal ProcessedData[] _processedData = [];
+        [Authored]
+        internal DataToSave _inputDataType = DataToSave.PI;
+
+        [Authored]
+        internal ProcessedData[] _processedData = [];
 
         public DataToSave InputDataType => _inputDataType;
         public ProcessedData[] ProcessedData => _processedData;
@@ -52,15 +61,22 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
 
     private static readonly DataToSave[] _kinds = Enum.GetValues<DataToSave>();
 
-    [Authored] internal char _csvSeparationChar = ';';
-    [Authored] internal DataToSave _dataToSave = DataToSave.BestLapTime;
+    [Authored]
+    internal char _csvSeparationChar = ';';
+
+    [Authored]
+    internal DataToSave _dataToSave = DataToSave.BestLapTime;
 
     /// <summary>The columns by which lines are sorted, the most important first.</summary>
-    [Authored] internal SortingParameters[] _sortingParameters = [];
-    [Authored] internal DataAggregation[] _aggregations = [];
+    [Authored]
+    internal SortingParameters[] _sortingParameters = [];
+
+    [Authored]
+    internal DataAggregation[] _aggregations = [];
 
     /// <summary>The folder for results; empty for the default one.</summary>
-    [Authored] internal string _outputDirectory = "";
+    [Authored]
+    internal string _outputDirectory = "";
 
     /// <summary>The results: a row for each rival and race, with one value for each <see cref="DataToSave"/>.</summary>
     private List<float[]> _rows = [];
@@ -70,7 +86,9 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     private IEnumerable<DataToSave> Columns => _kinds.Where(kind => (_dataToSave & kind) != 0);
 
     public void OnSessionStarted(SandboxRaceMode raceMode) => InitRacersData();
+
     public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => SaveRaceData(raceMode, sessionStep);
+
     public void OnSessionEnded(SandboxRaceMode raceMode) => WriteDataInFile(raceMode);
 
     protected virtual void InitRacersData() => _rows = [];
@@ -88,14 +106,17 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     {
         Sort();
         var text = new StringBuilder();
-        foreach (DataToSave column in Columns) text.Append(column).Append(_csvSeparationChar);
+        foreach (DataToSave column in Columns)
+            text.Append(column).Append(_csvSeparationChar);
         text.AppendLine();
         foreach (float[] row in _rows)
         {
-            foreach (DataToSave column in Columns) text.Append(SandboxRulesHelpers.Format(row[IndexOf(column)])).Append(_csvSeparationChar);
+            foreach (DataToSave column in Columns)
+                text.Append(SandboxRulesHelpers.Format(row[IndexOf(column)])).Append(_csvSeparationChar);
             text.AppendLine();
         }
-        foreach (DataAggregation aggregation in _aggregations) Summarize(text, aggregation);
+        foreach (DataAggregation aggregation in _aggregations)
+            Summarize(text, aggregation);
         return text.ToString();
     }
 
@@ -123,11 +144,18 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
 
     private void Summarize(StringBuilder text, DataAggregation aggregation)
     {
-        text.AppendLine().AppendJoin(_csvSeparationChar, aggregation.ProcessedData.Select(static data => data.ToString())
-            .Prepend(aggregation.InputDataType.ToString())).AppendLine();
+        text.AppendLine()
+            .AppendJoin(
+                _csvSeparationChar,
+                aggregation.ProcessedData.Select(static data => data.ToString()).Prepend(aggregation.InputDataType.ToString())
+            )
+            .AppendLine();
         foreach (IGrouping<float, float[]> group in _rows.GroupBy(row => row[IndexOf(aggregation.InputDataType)]))
-            text.AppendJoin(_csvSeparationChar, aggregation.ProcessedData.Select(data => Process(data, group)).Prepend(group.Key)
-                .Select(SandboxRulesHelpers.Format)).AppendLine();
+            text.AppendJoin(
+                    _csvSeparationChar,
+                    aggregation.ProcessedData.Select(data => Process(data, group)).Prepend(group.Key).Select(SandboxRulesHelpers.Format)
+                )
+                .AppendLine();
     }
 
     private static float Process(ProcessedData data, IEnumerable<float[]> rows)

@@ -4,7 +4,8 @@ using Zorvik.Racing.Rendering;
 
 /// <summary>Plays a cinematic that shows the starting grid before the race. The player may skip it.</summary>
 public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, ICinematicIntroSequence
-    where TMode : IRaceMode where TSettings : IRaceModeSettings
+    where TMode : IRaceMode
+    where TSettings : IRaceModeSettings
 {
     public enum State
     {
@@ -16,10 +17,12 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     /// <summary>Seconds of the fade when the cinematic is skipped.</summary>
     private const float SkipFade = 1f;
 
-    [Authored(Optional = true)] internal CinematicSkipButton? _skipButtonTemplate;
+    [Authored(Optional = true)]
+    internal CinematicSkipButton? _skipButtonTemplate;
 
     /// <summary>Seconds.</summary>
-    [Authored] internal float _buttonShowDelay = 2f;
+    [Authored]
+    internal float _buttonShowDelay = 2f;
 
     private CinematicSkipButton? _skipButton;
     private (float Near, float Far)? _ghostDistances;
@@ -28,7 +31,11 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     private bool _isCinematicOver = true;
     private Listeners<Action<CinematicSkipButton?>> _buttonCreatedEvent;
 
-    public event Action<CinematicSkipButton?> ButtonCreated { add => _buttonCreatedEvent.Add(value); remove => _buttonCreatedEvent.Remove(value); }
+    public event Action<CinematicSkipButton?> ButtonCreated
+    {
+        add => _buttonCreatedEvent.Add(value);
+        remove => _buttonCreatedEvent.Remove(value);
+    }
 
     public override RaceModeSequence SequenceType => RaceModeSequence.CinematicIntro;
     public CinematicSkipButton? SkipButton => _skipButton == null ? null : _skipButton;
@@ -42,9 +49,12 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         set
         {
             _skipButtonEnable = value;
-            if (SkipButton is not { } button) return;
-            if (value) ShowSkipButton();
-            else button.Hide();
+            if (SkipButton is not { } button)
+                return;
+            if (value)
+                ShowSkipButton();
+            else
+                button.Hide();
         }
     }
 
@@ -52,14 +62,20 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     {
         _state = State.Running;
         _isCinematicOver = false;
-        if (playMusic) RaceMode!.PlayStartLineMusic();
+        if (playMusic)
+            RaceMode!.PlayStartLineMusic();
         if (introCameraTemplate != null)
         {
-            Transform parent = introCameraTemplate.RelativePosition == IntroCamera.CameraRelativePosition.Level || playerVehicle is null
-                ? RaceMode!.Transform : playerVehicle.Transform;
+            Transform parent =
+                introCameraTemplate.RelativePosition == IntroCamera.CameraRelativePosition.Level || playerVehicle is null
+                    ? RaceMode!.Transform
+                    : playerVehicle.Transform;
             IntroCamera = Clone(introCameraTemplate, parent);
             IntroCamera.SceneObject.SetActive(true);
-            CameraManager.TryGetInstance?.PushCamera(IntroCamera.GetComponentInChildren<Camera>(includeInactive: true), CameraTransition.Cut);
+            CameraManager.TryGetInstance?.PushCamera(
+                IntroCamera.GetComponentInChildren<Camera>(includeInactive: true),
+                CameraTransition.Cut
+            );
             IntroCamera.OnAnimationFinished += Finish;
         }
         VehicleManager.Instance.TryLockMotion(true);
@@ -69,24 +85,29 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
             _ghostDistances = (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance);
             ShowGhosts(1f, 2f);
         }
-        foreach (Racer racer in RaceMode!.Racers) BlockInput(racer);
+        foreach (Racer racer in RaceMode!.Racers)
+            BlockInput(racer);
     }
 
     public override void StartSequence()
     {
         base.StartSequence();
-        if (_state == State.Running) StartRoutine(CreateButtonRoutine(_buttonShowDelay));
+        if (_state == State.Running)
+            StartRoutine(CreateButtonRoutine(_buttonShowDelay));
         VehicleManager.Instance.OnStartIntroSequence();
         RaceMode!.IsInCinematic = true;
         // Without a camera there is nothing to wait for.
-        if (IntroCamera is null) Finish();
+        if (IntroCamera is null)
+            Finish();
     }
 
     public override void StopSequence()
     {
-        if (_ghostDistances is { } distances) ShowGhosts(distances.Near, distances.Far);
+        if (_ghostDistances is { } distances)
+            ShowGhosts(distances.Near, distances.Far);
         _ghostDistances = null;
-        if (RaceMode is { } mode) mode.IsInCinematic = false;
+        if (RaceMode is { } mode)
+            mode.IsInCinematic = false;
         VehicleManager.Instance.OnStopIntroSequence();
         RaceMode?.PlayOwnMusic();
         // The player may leave the race during the cinematic.
@@ -98,7 +119,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     /// <summary>Ends the cinematic. The next sequence waits for <see cref="Skip"/>.</summary>
     public virtual void PreSkip()
     {
-        if (_state != State.Running) return;
+        if (_state != State.Running)
+            return;
         _state = State.PreSkipped;
         FadeCinematic();
     }
@@ -107,12 +129,15 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     {
         State before = _state;
         _state = State.Skipped;
-        if (before == State.Running) FadeCinematic();
+        if (before == State.Running)
+            FadeCinematic();
         // If the fade is still running, the next sequence starts at its end.
-        else if (before == State.PreSkipped && _isCinematicOver) StartNextSequence();
+        else if (before == State.PreSkipped && _isCinematicOver)
+            StartNextSequence();
     }
 
     public virtual void HideSkipButton() => SkipButton?.Hide();
+
     public virtual void ShowSkipButton() => SkipButton?.Show();
 
     protected override void OnDestroy()
@@ -125,8 +150,10 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private IEnumerator CreateButtonRoutine(float delay)
     {
-        for (float time = 0f; time < delay; time += Clock.FrameTime) yield return null;
-        if (_state != State.Running) yield break;
+        for (float time = 0f; time < delay; time += Clock.FrameTime)
+            yield return null;
+        if (_state != State.Running)
+            yield break;
         if (_skipButtonEnable && _skipButtonTemplate != null)
         {
             _skipButton = Clone(_skipButtonTemplate, Transform);
@@ -138,7 +165,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private void DestroySkipButton()
     {
-        if (SkipButton is not { } button) return;
+        if (SkipButton is not { } button)
+            return;
         button.Hide();
         button.Button.Clicked.RemoveListener(Skip);
         Destroy(button.SceneObject);
@@ -150,11 +178,14 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     private void Finish()
     {
         // During the fade, the cinematic may have ended or the player may have left the race.
-        if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true }) return;
+        if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true })
+            return;
         EndCinematic();
-        foreach (Racer racer in RaceMode.Racers) UnblockInput(racer);
+        foreach (Racer racer in RaceMode.Racers)
+            UnblockInput(racer);
         RaceMode.EnableUIRace(true);
-        if (_state != State.PreSkipped) StartNextSequence();
+        if (_state != State.PreSkipped)
+            StartNextSequence();
     }
 
     private void EndCinematic()
@@ -165,7 +196,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         {
             film.OnAnimationFinished -= Finish;
             // When the game exits, the camera manager may already be inactive.
-            if (CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
+            if (CameraManager.TryGetInstance is { TopCamera: not null } cameras)
+                cameras.PopCamera(CameraTransition.Cut);
             Destroy(film.SceneObject);
         }
         IntroCamera = null;
@@ -179,7 +211,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private static void ShowGhosts(float near, float far)
     {
-        if (GhostRenderManager.TryGetInstance is not { } ghosts) return;
+        if (GhostRenderManager.TryGetInstance is not { } ghosts)
+            return;
         ghosts.NearInvisibleDistance = near;
         ghosts.FarOpaqueDistance = far;
         ghosts.RestartAndShowGhosts();
@@ -187,25 +220,29 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private void BlockInput(Racer racer)
     {
-        if (racer.TouchController is { HasManualAcceleration: false }) racer.AddPreventerInputEngine(this);
+        if (racer.TouchController is { HasManualAcceleration: false })
+            racer.AddPreventerInputEngine(this);
         racer.AddPreventerInputBrake(this);
         racer.AddPreventerInputGearBox(this);
         racer.AddPreventerInputSteering(this);
         racer.AddPreventerInputCamera(this);
-        if (racer.View?.RaceHud is not { } display) return;
+        if (racer.View?.RaceHud is not { } display)
+            return;
         display.Hide();
         display.SpecializedHud?.Hide();
     }
 
     private void UnblockInput(Racer racer)
     {
-        if (racer.Actor is { } car) car.ForceInactive = false;
+        if (racer.Actor is { } car)
+            car.ForceInactive = false;
         racer.RemovePreventerInputEngine(this);
         racer.RemovePreventerInputBrake(this);
         racer.RemovePreventerInputGearBox(this);
         racer.RemovePreventerInputSteering(this);
         racer.RemovePreventerInputCamera(this);
-        if (racer.View is not { } view) return;
+        if (racer.View is not { } view)
+            return;
         view.RaceHud?.Show();
         view.RaceHud?.SpecializedHud?.Show();
         view.RacingCamera?.ResetCamera(false);

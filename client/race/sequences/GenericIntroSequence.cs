@@ -2,7 +2,8 @@ using Zorvik.Racing.Rendering;
 
 /// <summary>Counts down to the start. Steering is blocked meanwhile, and players may rev their engines.</summary>
 public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IIntroSequence
-    where TMode : IRaceMode where TSettings : IRaceModeSettings
+    where TMode : IRaceMode
+    where TSettings : IRaceModeSettings
 {
     private const int DefaultCountDown = 6;
 
@@ -23,7 +24,8 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
     public virtual bool StartMinigameEnabled { get; private set; }
     public virtual bool IsInReplay { get; private set; }
 
-    private bool ShowsRacingLine => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true
+    private bool ShowsRacingLine =>
+        GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true
         || RaceMode!.RaceModeData?.RaceSettingsOverride?.ShowRacingLine == true;
 
     public virtual void Initialize(RaceModeGameStatus gameStatus)
@@ -33,23 +35,29 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
         IsInReplay = gameStatus == RaceModeGameStatus.Replay;
         _countdownRealStartTime = Clock.RealTime;
         GhostRenderManager.TryGetInstance?.RestartAndShowGhosts();
-        if (gameStatus == RaceModeGameStatus.Replay) RaceMode!.EnableUIRace(false);
-        if (gameStatus != RaceModeGameStatus.Game) return;
+        if (gameStatus == RaceModeGameStatus.Replay)
+            RaceMode!.EnableUIRace(false);
+        if (gameStatus != RaceModeGameStatus.Game)
+            return;
         VehicleManager vehicles = VehicleManager.Instance;
         vehicles.TryShowVehicles();
         vehicles.TryLockMotion(true);
-        foreach (Racer racer in RaceMode!.Racers) racer.CurrentGameController?.EnableController(true);
+        foreach (Racer racer in RaceMode!.Racers)
+            racer.CurrentGameController?.EnableController(true);
         RaceMode.ResetAllCameras(false);
-        if (GameManager.TryGetInstance?.IsPaused() != true) RaceMode.EnableUIRace(true);
+        if (GameManager.TryGetInstance?.IsPaused() != true)
+            RaceMode.EnableUIRace(true);
         vehicles.TryStartGhostReaders(isMotionLocked: true, hasRewindMode: true);
         vehicles.StartGhostWriters(Zorvik.Vehicle.ReplayMode.Empty, Zorvik.Vehicle.ReplayMode.Empty, RaceMode.IsRewindAllowed());
     }
 
     public override void StartSequence()
     {
-        foreach (Racer racer in RaceMode!.Racers) racer.CurrentGameController?.AddPreventerInputSteering(this);
+        foreach (Racer racer in RaceMode!.Racers)
+            racer.CurrentGameController?.AddPreventerInputSteering(this);
         CurrentCountDownValue = CountDown;
-        if (RaceMode.StartMiniGameEnabled) SetMiniGame(true);
+        if (RaceMode.StartMiniGameEnabled)
+            SetMiniGame(true);
         bool showsLine = !IsInReplay && ShowsRacingLine;
         if (showsLine)
         {
@@ -61,16 +69,20 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
 
     public override void UpdateSequence()
     {
-        if (!IsCountDownStarted || _isPaused) return;
+        if (!IsCountDownStarted || _isPaused)
+            return;
         UpdateCountdown();
-        if (CurrentCountDownValue <= 0f && RaceMode!.GetSequence(RaceModeSequence.Run) is { } run) SelfPushSequence(run);
+        if (CurrentCountDownValue <= 0f && RaceMode!.GetSequence(RaceModeSequence.Run) is { } run)
+            SelfPushSequence(run);
     }
 
     public override void StopSequence()
     {
         // The race may be over already, and its mode destroyed.
-        if (RaceMode is not { } mode) return;
-        if (mode.StartMiniGameEnabled) SetMiniGame(false);
+        if (RaceMode is not { } mode)
+            return;
+        if (mode.StartMiniGameEnabled)
+            SetMiniGame(false);
         foreach (Racer racer in mode.Racers)
         {
             racer.TouchController?.RemovePreventerInputSteering(this);
@@ -79,8 +91,11 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
         CountDown = DefaultCountDown;
     }
 
-    public virtual void UpdateCountdown() => CurrentCountDownValue = RaceMode!.MultiplayerType == MultiplayerType.Online
-        ? CountDown - (Clock.RealTime - _countdownRealStartTime) : CurrentCountDownValue - Clock.FrameTime;
+    public virtual void UpdateCountdown() =>
+        CurrentCountDownValue =
+            RaceMode!.MultiplayerType == MultiplayerType.Online
+                ? CountDown - (Clock.RealTime - _countdownRealStartTime)
+                : CurrentCountDownValue - Clock.FrameTime;
 
     /// <summary>Changes the length of the countdown. The time that has already passed still counts.</summary>
     public virtual void OverrideCountdown(int countdownValue)
@@ -93,8 +108,10 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
 
     private void SetMiniGame(bool isEnabled)
     {
-        if (isEnabled) RaceMode!.EnableIntroTouchController();
-        else RaceMode!.EnablePlayerTouchController();
+        if (isEnabled)
+            RaceMode!.EnableIntroTouchController();
+        else
+            RaceMode!.EnablePlayerTouchController();
         StartMinigameEnabled = isEnabled;
         _startMinigameEnabledEvent.Alive?.Invoke(isEnabled);
     }

@@ -1,6 +1,7 @@
 /// <summary>A sequence with typed access to its race mode and settings.</summary>
 public abstract class GenericRaceModeSequence<TMode, TSettings> : IRaceModeSequence
-    where TMode : IRaceMode where TSettings : IRaceModeSettings
+    where TMode : IRaceMode
+    where TSettings : IRaceModeSettings
 {
     private TMode? _raceMode;
     private TSettings? _raceModeSettings;

@@ -4,9 +4,7 @@ public abstract class IRaceModeSequence : ISequence
     public abstract RaceModeSequence SequenceType { get; }
 
     /// <summary>Called when the race and its settings are known.</summary>
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() { }
 
     public abstract void InitSequence(IRaceMode? raceMode, IRaceModeSettings? raceModeSettings);
 }

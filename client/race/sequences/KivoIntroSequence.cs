@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Race;
 
 /// <summary>Makes the last second of the countdown longer by a random amount, so that players can't predict the start.</summary>
 public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, TSettings>
-    where TMode : IRaceMode where TSettings : IRaceModeSettings
+    where TMode : IRaceMode
+    where TSettings : IRaceModeSettings
 {
     private float _gridStartMultiplier = 1f;
 
@@ -21,23 +22,30 @@ public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, T
     public override void Initialize(RaceModeGameStatus gameStatus)
     {
         base.Initialize(gameStatus);
-        if (RaceModeSettings?.Chrono?.CheckpointSequence is [{ } start, ..]) StartPosition = start.Transform.Position;
+        if (RaceModeSettings?.Chrono?.CheckpointSequence is [{ } start, ..])
+            StartPosition = start.Transform.Position;
         _tutorialRace = RaceMode is DuelRaceMode && GSRTManager.TryGetInstance?.RTSessionInfo is { OnBoardingRaceIndex: >= 0 };
-        if (!IsRaceStart || DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
+        if (!IsRaceStart || DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+            return;
         // Both players of a duel need the same length.
-        if (RaceMode is DuelRaceMode { SyncMultiplayerWrapper.RandomSeed: not -1 and var seed }) SharedRandom.Seed(seed);
+        if (RaceMode is DuelRaceMode { SyncMultiplayerWrapper.RandomSeed: not -1 and var seed })
+            SharedRandom.Seed(seed);
         _gridStartMultiplier = SharedRandom.Range(settings.GridStartMinSlowRatio, settings.GridStartMaxSlowRatio);
     }
 
     public override void UpdateCountdown()
     {
-        if (IsRaceStart && CurrentCountDownValue <= 1f) CurrentCountDownValue -= FrameTime * _gridStartMultiplier;
-        else StandardUpdateCountdown();
+        if (IsRaceStart && CurrentCountDownValue <= 1f)
+            CurrentCountDownValue -= FrameTime * _gridStartMultiplier;
+        else
+            StandardUpdateCountdown();
     }
 
     protected virtual void StandardUpdateCountdown()
     {
-        if (_tutorialRace) CurrentCountDownValue -= FrameTime;
-        else base.UpdateCountdown();
+        if (_tutorialRace)
+            CurrentCountDownValue -= FrameTime;
+        else
+            base.UpdateCountdown();
     }
 }

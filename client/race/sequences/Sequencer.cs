@@ -12,7 +12,8 @@ public sealed class Sequencer : Component, IPausable
 
     public delegate void SequenceChangedEvent(ISequence sequence, SequenceEventType eventType);
 
-    [Authored(Optional = true)] internal ISequence? _initialSequence;
+    [Authored(Optional = true)]
+    internal ISequence? _initialSequence;
 
     private readonly Stack<ISequence> _sequences = new();
     private ISequence? _nextSequence;
@@ -24,10 +25,18 @@ public sealed class Sequencer : Component, IPausable
     /// <summary>
     /// Raised when a sequence is pushed, popped, started or stopped. A listener is called only once, even if it subscribed several times.
     /// </summary>
-    public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
+    public event SequenceChangedEvent SequenceChanged
+    {
+        add => _sequenceChanged.Add(value);
+        remove => _sequenceChanged.Remove(value);
+    }
 
     /// <summary>The sequence that starts in the first frame.</summary>
-    public ISequence? InitialSequence { get => _initialSequence; set => _initialSequence = value; }
+    public ISequence? InitialSequence
+    {
+        get => _initialSequence;
+        set => _initialSequence = value;
+    }
 
     /// <summary>The running sequence. A sequence that was popped stays here until another one starts.</summary>
     public ISequence? CurrentSequence => Alive(_currentSequence);
@@ -65,7 +74,8 @@ public sealed class Sequencer : Component, IPausable
     /// <summary>Stops the current sequence immediately and removes all others, without raising an event.</summary>
     public void Stop()
     {
-        if (CurrentSequence is not { } current) return;
+        if (CurrentSequence is not { } current)
+            return;
         current._InternalStopSequence();
         _sequences.Clear();
         _nextSequence = _currentSequence = null;
@@ -73,22 +83,27 @@ public sealed class Sequencer : Component, IPausable
 
     public void OnGamePaused()
     {
-        if (_paused) return;
+        if (_paused)
+            return;
         _paused = true;
-        if (!_transiting) CurrentSequence?.PauseSequence();
+        if (!_transiting)
+            CurrentSequence?.PauseSequence();
     }
 
     public void OnGameResumed()
     {
-        if (!_paused) return;
+        if (!_paused)
+            return;
         _paused = false;
-        if (!_transiting) CurrentSequence?.ResumeSequence();
+        if (!_transiting)
+            CurrentSequence?.ResumeSequence();
     }
 
     protected override void OnFirstFrame()
     {
         _paused = false;
-        if (_initialSequence != null) PushSequence(_initialSequence);
+        if (_initialSequence != null)
+            PushSequence(_initialSequence);
         PauseManager.Instance.RegisterPausable(this);
     }
 
@@ -96,20 +111,25 @@ public sealed class Sequencer : Component, IPausable
     {
         ISequence? next = Alive(_nextSequence);
         ISequence? current = CurrentSequence;
-        if (ReferenceEquals(next, current)) return;
-        if (next is not null) Change(current, next);
+        if (ReferenceEquals(next, current))
+            return;
+        if (next is not null)
+            Change(current, next);
         current = CurrentSequence;
-        if (!_transiting && current is not null && ReferenceEquals(current, PeekSequence) && CanUpdate(current)) current.UpdateSequence();
+        if (!_transiting && current is not null && ReferenceEquals(current, PeekSequence) && CanUpdate(current))
+            current.UpdateSequence();
     }
 
     protected override void OnLateFrame()
     {
-        if (!_transiting && CurrentSequence is { } current && CanUpdate(current)) current.LateUpdateSequence();
+        if (!_transiting && CurrentSequence is { } current && CanUpdate(current))
+            current.LateUpdateSequence();
     }
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
         _sequenceChanged = default;
         Stop();
     }
@@ -120,32 +140,42 @@ public sealed class Sequencer : Component, IPausable
 
     private void RequestNext(ISequence? sequence)
     {
-        if (_transiting) Log.Error("Changing sequences during the transitions is not yet managed");
+        if (_transiting)
+            Log.Error("Changing sequences during the transitions is not yet managed");
         _nextSequence = sequence;
     }
 
     /// <summary>Changes to the next sequence. Called in each frame until both sequences are ready.</summary>
     private void Change(ISequence? current, ISequence next)
     {
-        if (current is not null) TryStop(current, next);
-        if (_transiting) next.SequenceTransitionIn(current);
-        else next.RequestStartSequence();
+        if (current is not null)
+            TryStop(current, next);
+        if (_transiting)
+            next.SequenceTransitionIn(current);
+        else
+            next.RequestStartSequence();
         _transiting = true;
-        if (!next.CanStartSequence() || current is { SequenceRunning: true }) return;
+        if (!next.CanStartSequence() || current is { SequenceRunning: true })
+            return;
         _currentSequence = next;
         _nextSequence = null;
         _transiting = false;
         next._InternalStartSequence(this);
         Utils.InvokeEach(_sequenceChanged.Alive, handler => handler(next, SequenceEventType.Started));
-        if (_paused) next.PauseSequence();
+        if (_paused)
+            next.PauseSequence();
     }
 
     private void TryStop(ISequence current, ISequence next)
     {
-        if (_transiting) current.SequenceTransitionOut(next);
-        else current.RequestStopSequence();
-        if (!current.CanStopSequence()) return;
-        if (_paused) current.ResumeSequence();
+        if (_transiting)
+            current.SequenceTransitionOut(next);
+        else
+            current.RequestStopSequence();
+        if (!current.CanStopSequence())
+            return;
+        if (_paused)
+            current.ResumeSequence();
         current._InternalStopSequence();
         _sequenceChanged.Alive?.Invoke(current, SequenceEventType.Stopped);
     }

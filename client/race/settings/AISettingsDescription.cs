@@ -8,12 +8,23 @@ namespace RaceSettings;
 /// <summary>The skill of rivals on each difficulty, and how they adapt to the player.</summary>
 public sealed class AISettingsDescription : StoredRecord
 {
-    [DtdSerializeField] internal AutoLevelSettings _autoLevelSettings = new();
-    [DtdSerializeField] internal float _maxDifficultyTimeScaleBoostRatio = 1.1f;
-    [DtdSerializeField] internal List<AiProfile> _aiProfiles = [];
-    [DtdSerializeField] internal List<RacingBehaviourProfile> _racingBehaviourProfiles = [];
-    [DtdSerializeField] internal List<ExhaustionProfileSet> _exhaustionProfileSets = [];
-    [DtdSerializeField] internal List<GameDifficultySettings> _difficultySettings = [];
+    [DtdSerializeField]
+    internal AutoLevelSettings _autoLevelSettings = new();
+
+    [DtdSerializeField]
+    internal float _maxDifficultyTimeScaleBoostRatio = 1.1f;
+
+    [DtdSerializeField]
+    internal List<AiProfile> _aiProfiles = [];
+
+    [DtdSerializeField]
+    internal List<RacingBehaviourProfile> _racingBehaviourProfiles = [];
+
+    [DtdSerializeField]
+    internal List<ExhaustionProfileSet> _exhaustionProfileSets = [];
+
+    [DtdSerializeField]
+    internal List<GameDifficultySettings> _difficultySettings = [];
 
     public AutoLevelSettings AutoLevelSettings => _autoLevelSettings;
     public float MaxDifficultyTimeScaleBoostRatio
@@ -43,19 +54,24 @@ public sealed class AISettingsDescription : StoredRecord
 
     public void OnPreSerialize(ICatalog catalog)
     {
-        foreach (ExhaustionProfileSet set in _exhaustionProfileSets) set.OnPreSerialize(catalog);
+        foreach (ExhaustionProfileSet set in _exhaustionProfileSets)
+            set.OnPreSerialize(catalog);
         _autoLevelSettings.OnPreSerialize(catalog);
     }
 
     public void OnPostDeserialize(ICatalog catalog)
     {
         _autoLevelSettings.OnPostDeserialize(catalog);
-        foreach (ExhaustionProfileSet set in _exhaustionProfileSets) set.OnPostDeserialize(catalog);
+        foreach (ExhaustionProfileSet set in _exhaustionProfileSets)
+            set.OnPostDeserialize(catalog);
     }
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_difficultySettings));
 
     /// <summary>Finds the entry that is <paramref name="offset"/> positions after the entry with this id.</summary>
-    private static T? Find<T>(List<T> entries, int uniqueID, int offset) where T : class, IUnique => entries.Count == 0 ? null
-        : entries[Math.Clamp(entries.FindIndex(entry => entry.UniqueID == uniqueID) + offset, 0, entries.Count - 1)];
+    private static T? Find<T>(List<T> entries, int uniqueID, int offset)
+        where T : class, IUnique =>
+        entries.Count == 0
+            ? null
+            : entries[Math.Clamp(entries.FindIndex(entry => entry.UniqueID == uniqueID) + offset, 0, entries.Count - 1)];
 }

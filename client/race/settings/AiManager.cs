@@ -18,7 +18,8 @@ public sealed class AiManager : Singleton<AiManager>
         get => _raceDifficulty;
         set
         {
-            if (_raceDifficulty == value) return;
+            if (_raceDifficulty == value)
+                return;
             _raceDifficulty = value;
             LoadAiProfiles();
         }
@@ -30,14 +31,16 @@ public sealed class AiManager : Singleton<AiManager>
     /// <param name="profile">Receives the result; null if the game has no profiles.</param>
     public void FindProfile(float ratio, ref RuntimeAiProfile? profile)
     {
-        if (_rtAiProfiles.Count == 0 && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true }) LoadAiProfiles();
+        if (_rtAiProfiles.Count == 0 && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true })
+            LoadAiProfiles();
         if (_rtAiProfiles.Count == 0)
         {
             profile = null;
             return;
         }
         int next = 0;
-        while (next < _rtAiProfiles.Count - 1 && _rtAiProfiles[next].Ratio < ratio) next++;
+        while (next < _rtAiProfiles.Count - 1 && _rtAiProfiles[next].Ratio < ratio)
+            next++;
         RuntimeAiProfile weaker = _rtAiProfiles[Math.Max(0, next - 1)];
         RuntimeAiProfile stronger = _rtAiProfiles[next];
         float t = weaker.Ratio == stronger.Ratio ? 1f : (ratio - weaker.Ratio) / (stronger.Ratio - weaker.Ratio);
@@ -47,11 +50,16 @@ public sealed class AiManager : Singleton<AiManager>
     /// <summary>Loads the profiles for the current difficulty.</summary>
     public void LoadAiProfiles()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player
-            || DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AiSettingsDescription is not { } settings)
+        if (
+            GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player
+            || DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AiSettingsDescription is not { } settings
+        )
             return;
         ClearAiProfiles();
-        foreach (AiProfile profile in settings.FindDifficultySettings(_raceDifficulty ?? player.GameDifficulty)?.AiProfiles ?? settings.AiProfiles)
+        foreach (
+            AiProfile profile in settings.FindDifficultySettings(_raceDifficulty ?? player.GameDifficulty)?.AiProfiles
+                ?? settings.AiProfiles
+        )
             _rtAiProfiles.Add(new RuntimeAiProfile(profile));
         _rtAiProfiles.Sort(static (a, b) => a.Ratio.CompareTo(b.Ratio));
     }
@@ -78,16 +86,20 @@ public sealed class AiManager : Singleton<AiManager>
         if (DatabaseManager.TryGetInstance is { } database)
         {
             database.LoadedEvent += OnDatabaseLoaded;
-            if (database.IsDatabaseLoaded) LoadAiProfiles();
+            if (database.IsDatabaseLoaded)
+                LoadAiProfiles();
         }
         _settings = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
-        if (_settings is not null) _settings.GameDifficultyChangedEvent += OnGameDifficultyChange;
+        if (_settings is not null)
+            _settings.GameDifficultyChangedEvent += OnGameDifficultyChange;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (_settings is not null) _settings.GameDifficultyChangedEvent -= OnGameDifficultyChange;
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
+        if (_settings is not null)
+            _settings.GameDifficultyChangedEvent -= OnGameDifficultyChange;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= OnDatabaseLoaded;
     }
 }

@@ -6,34 +6,70 @@ namespace Zorvik.AI;
 /// <summary>A rival's driving profile in the game's data.</summary>
 public sealed class AiProfile : StoredRecord, IAiProfile, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal float _ratio = 1f;
-    [DtdSerializeField] internal float _anticipationTime = 2f;
-    [DtdSerializeField] internal float _maxLateralDeviationCoefficient = 0.6f;
-    [DtdSerializeField] internal float _maxRandomLateralDeviationCoefficient = 0.2f;
-    [DtdSerializeField] internal float _randomLateralDeviationCoefficientRangeSize = 0.02f;
-    [DtdSerializeField] internal float _randomLateralDeviationUpdatePeriod = 1f;
-    [DtdSerializeField] internal float _additionalDynamicSettingsLevel;
-    [DtdSerializeField] internal float _stabilityAssistanceCoefficient = 0.5f;
-    [DtdSerializeField] internal float _velocityCautionCoefficient = 0.5f;
-    [DtdSerializeField] internal float _jumpCautionCoefficient = 1f;
-    [DtdSerializeField] internal float _lateralCautionDistanceAgainstHero = 1f;
-    [DtdSerializeField] internal float _frontCautionDistanceAgainstHero = 20f;
-    [DtdSerializeField] internal float _lateralCautionDistanceAgainstOpponent;
-    [DtdSerializeField] internal float _frontCautionDistanceAgainstOpponent = 10f;
-    [DtdSerializeField] internal float _extraAccelerationCoefficient = 0.5f;
-    [DtdSerializeField] internal float _extraDampingCoefficient;
-    [DtdSerializeField] internal float _extraLateralFriction;
-    [DtdSerializeField] internal float _extraLongitudinalFriction;
+    [DtdSerializeField]
+    internal int _uniqueID;
 
-    public AiProfile()
-    {
-    }
+    [DtdSerializeField]
+    internal float _ratio = 1f;
+
+    [DtdSerializeField]
+    internal float _anticipationTime = 2f;
+
+    [DtdSerializeField]
+    internal float _maxLateralDeviationCoefficient = 0.6f;
+
+    [DtdSerializeField]
+    internal float _maxRandomLateralDeviationCoefficient = 0.2f;
+
+    [DtdSerializeField]
+    internal float _randomLateralDeviationCoefficientRangeSize = 0.02f;
+
+    [DtdSerializeField]
+    internal float _randomLateralDeviationUpdatePeriod = 1f;
+
+    [DtdSerializeField]
+    internal float _additionalDynamicSettingsLevel;
+
+    [DtdSerializeField]
+    internal float _stabilityAssistanceCoefficient = 0.5f;
+
+    [DtdSerializeField]
+    internal float _velocityCautionCoefficient = 0.5f;
+
+    [DtdSerializeField]
+    internal float _jumpCautionCoefficient = 1f;
+
+    [DtdSerializeField]
+    internal float _lateralCautionDistanceAgainstHero = 1f;
+
+    [DtdSerializeField]
+    internal float _frontCautionDistanceAgainstHero = 20f;
+
+    [DtdSerializeField]
+    internal float _lateralCautionDistanceAgainstOpponent;
+
+    [DtdSerializeField]
+    internal float _frontCautionDistanceAgainstOpponent = 10f;
+
+    [DtdSerializeField]
+    internal float _extraAccelerationCoefficient = 0.5f;
+
+    [DtdSerializeField]
+    internal float _extraDampingCoefficient;
+
+    [DtdSerializeField]
+    internal float _extraLateralFriction;
+
+    [DtdSerializeField]
+    internal float _extraLongitudinalFriction;
+
+    public AiProfile() { }
 
     public AiProfile(int uniqueID) => _uniqueID = uniqueID;
 
     /// <summary>Copies a profile under another id.</summary>
-    public AiProfile(AiProfile other, int uniqueID) : this(uniqueID)
+    public AiProfile(AiProfile other, int uniqueID)
+        : this(uniqueID)
     {
         _ratio = other._ratio;
         _anticipationTime = other._anticipationTime;

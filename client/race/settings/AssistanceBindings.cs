@@ -26,8 +26,11 @@ public static class AssistanceBindings
         Maths.Lerp(Derby.ExtraGravityCoefficientNoAssist, Derby.ExtraGravityCoefficientFullAssist, entryValue);
 
     public static float EvaluateExtraGravityCoefficientWhenCollidingWallOnAir(float entryValue) =>
-        Maths.Lerp(Derby.ExtraGravityCoefficientWhenCollidingWallOnAirNoAssist,
-            Derby.ExtraGravityCoefficientWhenCollidingWallOnAirFullAssist, entryValue);
+        Maths.Lerp(
+            Derby.ExtraGravityCoefficientWhenCollidingWallOnAirNoAssist,
+            Derby.ExtraGravityCoefficientWhenCollidingWallOnAirFullAssist,
+            entryValue
+        );
 
     public static float EvaluateOpponentExtraGravityCoefficientOnAir(float entryValue) =>
         Maths.Lerp(Derby.OpponentExtraGravityCoefficientOnAirNoAssist, Derby.OpponentExtraGravityCoefficientOnAirFullAssist, entryValue);
@@ -37,16 +40,20 @@ public static class AssistanceBindings
 
     public static AssistanceSettingsDescription? GetAssistanceDesctiption()
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return null;
-        if (database.GetCatalog<RaceSettingsCatalog>() is not { } catalog) return LogMissing("RaceSettingsCatalog from Database");
-        if (catalog.Description is not { } settings) return LogMissing("settings Description from RaceSettingsCatalog");
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return null;
+        if (database.GetCatalog<RaceSettingsCatalog>() is not { } catalog)
+            return LogMissing("RaceSettingsCatalog from Database");
+        if (catalog.Description is not { } settings)
+            return LogMissing("settings Description from RaceSettingsCatalog");
         return settings.AssistanceSettingsDescription ?? LogMissing("AssistanceSettingsDescription from RaceSettingsDescription");
     }
 
     private static RaceModesGlobalSettings.DerbySettings Derby =>
         DatabaseManager.Instance.GetCatalog<RaceSettingsCatalog>()!.Description!.RaceModesGlobalSettings.Derby;
 
-    private static AssistanceSettingsDescription? GetReportedDescription() => GetAssistanceDesctiption() ?? LogMissing("Assistance Desctiption");
+    private static AssistanceSettingsDescription? GetReportedDescription() =>
+        GetAssistanceDesctiption() ?? LogMissing("Assistance Desctiption");
 
     private static AssistanceSettingsDescription? LogMissing(string what)
     {

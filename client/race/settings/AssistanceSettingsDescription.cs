@@ -13,15 +13,30 @@ public sealed class AssistanceSettingsDescription : StoredRecord
     [DtdSerializeField]
     internal List<AssistancesProfile> _assistancesProfiles =
     [
-        new(AssistancesProfile.Mode.Custom), new(AssistancesProfile.Mode.Novice), new(AssistancesProfile.Mode.Pro),
-        new(AssistancesProfile.Mode.Expert), new(AssistancesProfile.Mode.Veteran),
+        new(AssistancesProfile.Mode.Custom),
+        new(AssistancesProfile.Mode.Novice),
+        new(AssistancesProfile.Mode.Pro),
+        new(AssistancesProfile.Mode.Expert),
+        new(AssistancesProfile.Mode.Veteran),
     ];
-    [DtdSerializeField] internal List<float> _brakingAssistanceBindings = [0f, 0.1f, 0.25f, 0.5f, 1f];
-    [DtdSerializeField] internal List<float> _accelerationAssistanceBindings = [0f, 0.1f, 0.25f, 0.5f, 1f];
-    [DtdSerializeField] internal List<float> _brakingAssitanceOpponentsSpeedBindings = [0f, 0.1f, 0.25f, 0.5f, 1f];
-    [DtdSerializeField] internal List<SerializableKeyframe> _curveKeys = [];
-    [DtdSerializeField] internal float _defaultMinSteeringSensitivity = 0.75f;
-    [DtdSerializeField] internal float _defaultMaxSteeringSensitivity = 1.25f;
+
+    [DtdSerializeField]
+    internal List<float> _brakingAssistanceBindings = [0f, 0.1f, 0.25f, 0.5f, 1f];
+
+    [DtdSerializeField]
+    internal List<float> _accelerationAssistanceBindings = [0f, 0.1f, 0.25f, 0.5f, 1f];
+
+    [DtdSerializeField]
+    internal List<float> _brakingAssitanceOpponentsSpeedBindings = [0f, 0.1f, 0.25f, 0.5f, 1f];
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe> _curveKeys = [];
+
+    [DtdSerializeField]
+    internal float _defaultMinSteeringSensitivity = 0.75f;
+
+    [DtdSerializeField]
+    internal float _defaultMaxSteeringSensitivity = 1.25f;
 
     private AnimationCurve _jumpCautionCurve = new();
 
@@ -33,7 +48,11 @@ public sealed class AssistanceSettingsDescription : StoredRecord
     public List<float> BrakingAssitanceOpponentsSpeedBindings => _brakingAssitanceOpponentsSpeedBindings;
 
     /// <summary>The car's caution before a jump, by the level of the braking assistance. Has no effect.</summary>
-    public AnimationCurve JumpCautionCurve { get => _jumpCautionCurve; set => _jumpCautionCurve = value; }
+    public AnimationCurve JumpCautionCurve
+    {
+        get => _jumpCautionCurve;
+        set => _jumpCautionCurve = value;
+    }
     public float DefaultMinSteeringSensitivity
     {
         get => _defaultMinSteeringSensitivity;
@@ -47,8 +66,15 @@ public sealed class AssistanceSettingsDescription : StoredRecord
     }
 
     public void OnPreSerialize(ICatalog catalog) => SerializableKeyframe.ExtractFromAnimationCurve(_jumpCautionCurve, ref _curveKeys);
+
     public void OnPostDeserialize(ICatalog catalog) => SerializableKeyframe.ApplyToAnimationCurve(ref _jumpCautionCurve, _curveKeys);
 
-    protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other,
-        nameof(_accelerationAssistanceBindings), nameof(_defaultMinSteeringSensitivity), nameof(_defaultMaxSteeringSensitivity));
+    protected override bool HasSameContent(StoredRecord other) =>
+        StoredFields.AreEqual(
+            this,
+            other,
+            nameof(_accelerationAssistanceBindings),
+            nameof(_defaultMinSteeringSensitivity),
+            nameof(_defaultMaxSteeringSensitivity)
+        );
 }

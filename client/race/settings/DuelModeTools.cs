@@ -14,16 +14,25 @@ public static class DuelModeTools
     /// <param name="canUsePlayerCars">Whether a car that the player owns is preferred.</param>
     /// <param name="targetIP">The wanted performance index; below 1 for the car's standard parts.</param>
     public static QuorVehicleProfile GeneratePlayerVehicleProfile(
-        IPlayerProfile playerProfile, IRace race, int modelDescUniqueId, int? seed, bool canUsePlayerCars, int targetIP)
+        IPlayerProfile playerProfile,
+        IRace race,
+        int modelDescUniqueId,
+        int? seed,
+        bool canUsePlayerCars,
+        int targetIP
+    )
     {
-        if (seed is { } value) SharedRandom.Seed(value);
+        if (seed is { } value)
+            SharedRandom.Seed(value);
         try
         {
             if (canUsePlayerCars)
             {
-                List<QuorVehicleProfile> own = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true, playerProfile)
+                List<QuorVehicleProfile> own = QuorPlayerHelper
+                    .RetrievePlayerCars(includeExtraVehicles: true, playerProfile)
                     .FindAll(car => car.ModelDescUniqueID == modelDescUniqueId);
-                if (own.Count > 0) return VehicleUtils.PickRandom(own);
+                if (own.Count > 0)
+                    return VehicleUtils.PickRandom(own);
             }
             ModelDescription model = FindModel(modelDescUniqueId);
             QuorVehicleProfile profile = (targetIP < 1 ? null : FindNearestProfile(race, model, targetIP)) ?? CreateDefaultProfile(model);
@@ -33,7 +42,8 @@ public static class DuelModeTools
         finally
         {
             // Later random numbers mustn't depend on the seed.
-            if (seed is not null) SharedRandom.Seed((int)DateTime.Now.Ticks);
+            if (seed is not null)
+                SharedRandom.Seed((int)DateTime.Now.Ticks);
         }
     }
 
@@ -41,7 +51,8 @@ public static class DuelModeTools
     public static QuorVehicleProfile GenerateOpponentVehicleProfile(QuorVehicleProfile playerVehicleProfile, bool useSameCar)
     {
         ModelDescription model = FindModel(playerVehicleProfile.ModelDescUniqueID);
-        if (!useSameCar) model = VehicleUtils.PickRandom(VehicleCatalog.FindAllModelDescriptionsForGivenClass(model.GameplayDescription.Class));
+        if (!useSameCar)
+            model = VehicleUtils.PickRandom(VehicleCatalog.FindAllModelDescriptionsForGivenClass(model.GameplayDescription.Class));
         QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: true);
         VehicleUtils.RandomizePaints(ref profile, onlyOfficialPaints: true);
         SelectPartLevels(profile, playerVehicleProfile, model);
@@ -58,9 +69,13 @@ public static class DuelModeTools
         foreach (QuorVehicleTypedPartProfile slot in opponentProfile.TypedPartProfiles)
         {
             opponentDesc.RetrieveInstallableParts(slot.TypeUniqueID, parts);
-            if (parts.Count == 0 || playerDesc?.PartDescriptionsByType.GetValueOrDefault(slot.TypeUniqueID) is not { } playerParts
+            if (
+                parts.Count == 0
+                || playerDesc?.PartDescriptionsByType.GetValueOrDefault(slot.TypeUniqueID) is not { } playerParts
                 || playerParts.GetValueOrDefault(slot.CurrentPartUniqueID) is null
-                || playerProfile.FindCurrentPartDescriptionByType(slot.TypeUniqueID) is not { } playerPart) continue;
+                || playerProfile.FindCurrentPartDescriptionByType(slot.TypeUniqueID) is not { } playerPart
+            )
+                continue;
             Install(slot, parts, Math.Min(parts[^1].Level, playerPart.Level));
         }
     }
@@ -73,27 +88,31 @@ public static class DuelModeTools
         foreach (QuorVehicleTypedPartProfile slot in vehicleProfile.TypedPartProfiles)
         {
             desc.RetrieveInstallableParts(slot.TypeUniqueID, parts);
-            if (parts.Count == 0) continue;
+            if (parts.Count == 0)
+                continue;
             int best = parts[^1].Level;
             Install(slot, parts, Math.Clamp((int)MathF.Round(strength * best) + GenerateLevelModifier(), 0, best));
         }
     }
 
     /// <summary>Returns -1, 0 or 1 with equal probability.</summary>
-    public static int GenerateLevelModifier() => SharedRandom.Value switch
-    {
-        < 1f / 3f => -1,
-        < 2f / 3f => 0,
-        _ => 1,
-    };
+    public static int GenerateLevelModifier() =>
+        SharedRandom.Value switch
+        {
+            < 1f / 3f => -1,
+            < 2f / 3f => 0,
+            _ => 1,
+        };
 
     public static void Log(string log) => Engine.Log.Info(log);
 
     private static ModelDescription FindModel(int id)
     {
-        if (VehicleCatalog.FindModelDescription(id) is { } model) return model;
+        if (VehicleCatalog.FindModelDescription(id) is { } model)
+            return model;
         Logger.LogError(nameof(DuelModeTools), $"Given vehicle model desc UID ({id}) is not in the catalog");
-        return VehicleCatalog.FindModelDescription(CatalogUIDHelper.ModelsByVehicle[CatalogVehiclesUID.Car1618][0]) ?? VehicleCatalog.Models.First();
+        return VehicleCatalog.FindModelDescription(CatalogUIDHelper.ModelsByVehicle[CatalogVehiclesUID.Car1618][0])
+            ?? VehicleCatalog.Models.First();
     }
 
     private static QuorVehicleProfile CreateDefaultProfile(ModelDescription model)
@@ -106,7 +125,8 @@ public static class DuelModeTools
     private static QuorVehicleProfile? FindNearestProfile(IRace race, ModelDescription model, int targetIP)
     {
         RoadType road = GetRoadType(((IUnique)race).UniqueID);
-        if (VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(road) is not { } container) return null;
+        if (VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(road) is not { } container)
+            return null;
         container.Load();
         QuorVehicleProfile? nearest = container.Database.TryFindNearestProfile(targetIP, model.UniqueID);
         container.Unload();
@@ -115,8 +135,10 @@ public static class DuelModeTools
 
     private static void Install(QuorVehicleTypedPartProfile slot, List<PartDescription> parts, int level)
     {
-        if (parts.Find(part => part.Level == level) is { } part) slot.CurrentPartUniqueID = part.UniqueID;
-        else Logger.LogWarning(nameof(DuelModeTools), $"Could not find level {level} in the {GetTypeName(parts[0])} parts.");
+        if (parts.Find(part => part.Level == level) is { } part)
+            slot.CurrentPartUniqueID = part.UniqueID;
+        else
+            Logger.LogWarning(nameof(DuelModeTools), $"Could not find level {level} in the {GetTypeName(parts[0])} parts.");
     }
 
     private static string GetTypeName(PartDescription part) =>
@@ -127,6 +149,7 @@ public static class DuelModeTools
     {
         KivoRacesCatalog? races = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
         return races is not null && races.ContainsRace(raceUID) && races.FindTrack(races.FindRace(raceUID).TrackUID) is { } track
-            ? track.RoadType : RoadType.Normal;
+            ? track.RoadType
+            : RoadType.Normal;
     }
 }

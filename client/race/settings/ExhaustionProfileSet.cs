@@ -9,16 +9,23 @@ namespace Zorvik.AI;
 /// </summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID;
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal ExhaustionProfile _worst = new();
-    [DtdSerializeField] internal ExhaustionProfile _best = new();
+    [DtdSerializeField]
+    internal int _uniqueID;
+
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal ExhaustionProfile _worst = new();
+
+    [DtdSerializeField]
+    internal ExhaustionProfile _best = new();
 
     public ExhaustionProfileSet(int uniqueID) => _uniqueID = uniqueID;
 
     /// <summary>Shares the profiles of the other set.</summary>
-    public ExhaustionProfileSet(ExhaustionProfileSet other, int uniqueID) : this(uniqueID) =>
-        (_name, _worst, _best) = (other._name, other._worst, other._best);
+    public ExhaustionProfileSet(ExhaustionProfileSet other, int uniqueID)
+        : this(uniqueID) => (_name, _worst, _best) = (other._name, other._worst, other._best);
 
     public int UniqueID => _uniqueID;
     public string Name => _name;

@@ -7,10 +7,17 @@ namespace RaceSettings;
 /// <summary>The skill of rivals on one difficulty.</summary>
 public sealed class GameDifficultySettings : StoredRecord
 {
-    [DtdSerializeField] internal GameDifficulty _difficulty = GameDifficulty.Medium;
-    [DtdSerializeField] internal List<AiProfile> _aiProfiles = [];
-    [DtdSerializeField] internal int _racingBehaviourOffset;
-    [DtdSerializeField] internal int _exhaustionOffset;
+    [DtdSerializeField]
+    internal GameDifficulty _difficulty = GameDifficulty.Medium;
+
+    [DtdSerializeField]
+    internal List<AiProfile> _aiProfiles = [];
+
+    [DtdSerializeField]
+    internal int _racingBehaviourOffset;
+
+    [DtdSerializeField]
+    internal int _exhaustionOffset;
 
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;

@@ -3,14 +3,20 @@ using Zorvik.Localization;
 /// <summary>The colour and the name of each level of difficulty.</summary>
 public sealed class IPDifficultyLevels : DataAsset
 {
-    [Authored] internal IPDifficultyLevel[] _difficultyLevels = [];
-    [Authored] internal Color _disabledColor = new(0.5f, 0.5f, 0.5f, 1f);
+    [Authored]
+    internal IPDifficultyLevel[] _difficultyLevels = [];
+
+    [Authored]
+    internal Color _disabledColor = new(0.5f, 0.5f, 0.5f, 1f);
 
     [Storable]
     public sealed class IPDifficultyLevel
     {
-        [Authored] internal Color _color = new(1f, 1f, 1f, 1f);
-        [Authored] internal LocalizedString? _difficultyLabel;
+        [Authored]
+        internal Color _color = new(1f, 1f, 1f, 1f);
+
+        [Authored]
+        internal LocalizedString? _difficultyLabel;
 
         public Color Color => _color;
         public LocalizedString? Label => _difficultyLabel;
@@ -30,7 +36,8 @@ public sealed class IPDifficultyLevels : DataAsset
     private IPDifficultyLevel? Find(int difficultyIndex, string valueName)
     {
         int place = difficultyIndex - 1;
-        if ((uint)place < (uint)_difficultyLevels.Length) return _difficultyLevels[place];
+        if ((uint)place < (uint)_difficultyLevels.Length)
+            return _difficultyLevels[place];
         Logger.LogError(nameof(IPDifficultyLevels), $"No {valueName} available for difficulty level #{place}");
         return null;
     }

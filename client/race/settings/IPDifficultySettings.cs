@@ -6,10 +6,17 @@ using Zorvik.Serialization;
 public sealed class IPDifficultySettings : StoredRecord
 {
     // Older files store the curves as bytes.
-    [DtdSerializeField] internal List<List<byte>> _difficultyCurveListRawData = [];
-    [DtdSerializeField] internal List<int> _difficultyCurveListKeyCount = [];
-    [DtdSerializeField] internal List<List<SerializableKeyframe>> _difficultyCurveListKeyframes = [];
-    [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
+    [DtdSerializeField]
+    internal List<List<byte>> _difficultyCurveListRawData = [];
+
+    [DtdSerializeField]
+    internal List<int> _difficultyCurveListKeyCount = [];
+
+    [DtdSerializeField]
+    internal List<List<SerializableKeyframe>> _difficultyCurveListKeyframes = [];
+
+    [DtdSerializeField]
+    internal int _currentVersion = StoredCurve.RawVersion;
 
     /// <summary>
     /// One curve for each difficulty except the highest. X: the championship's performance index. Y: how much lower the car's index may be.
@@ -27,6 +34,7 @@ public sealed class IPDifficultySettings : StoredRecord
     }
 
     public void OnPreSerialize(ICatalog catalog) => SaveRatioWeights();
+
     public void OnPostDeserialize(ICatalog catalog) => LoadRatioWeights();
 
     public void SaveRatioWeights()

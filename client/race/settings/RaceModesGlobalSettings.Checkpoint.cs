@@ -8,24 +8,54 @@ public sealed partial class RaceModesGlobalSettings
     public sealed class CheckpointSettings : StoredRecord, IRaceModeGlobalSettings
     {
         // Times are in seconds.
-        [DtdSerializeField] internal float _defaultStartTime = 20f; // Stored; nothing reads it.
-        [DtdSerializeField] internal float _defaultCheckpointBonus = 10f; // Stored; nothing reads it.
-        [DtdSerializeField] internal float _defaultFirstCheckpointTime = 10f; // Stored; nothing reads it.
-        [DtdSerializeField] internal float _freeWheelTime = 5f; // Stored; nothing reads it.
-        [DtdSerializeField] internal float _freeWheelThresholdSpeed = 30f; // Stored; nothing reads it.
-        [DtdSerializeField] internal float _freeWheelBreakValue;
+        [DtdSerializeField]
+        internal float _defaultStartTime = 20f; // Stored; nothing reads it.
+
+        [DtdSerializeField]
+        internal float _defaultCheckpointBonus = 10f; // Stored; nothing reads it.
+
+        [DtdSerializeField]
+        internal float _defaultFirstCheckpointTime = 10f; // Stored; nothing reads it.
+
+        [DtdSerializeField]
+        internal float _freeWheelTime = 5f; // Stored; nothing reads it.
+
+        [DtdSerializeField]
+        internal float _freeWheelThresholdSpeed = 30f; // Stored; nothing reads it.
+
+        [DtdSerializeField]
+        internal float _freeWheelBreakValue;
 
         // Older files store the curves as bytes.
-        [DtdSerializeField] internal List<byte> _placementOffsetCurveData = [];
-        [DtdSerializeField] internal int _placementOffsetCurveCount;
-        [DtdSerializeField] internal List<byte> _checkpointTimeDecrementCurveData = [];
-        [DtdSerializeField] internal int _checkpointTimeDecrementCurveCount;
-        [DtdSerializeField] internal List<byte> _checkpointPositionCurveData = [];
-        [DtdSerializeField] internal int _checkpointPositionCurveCount;
-        [DtdSerializeField] internal List<SerializableKeyframe> _placementOffsetCurveKeyframes = [];
-        [DtdSerializeField] internal List<SerializableKeyframe> _checkpointTimeDecrementCurveKeyframes = [];
-        [DtdSerializeField] internal List<SerializableKeyframe> _checkpointPositionCurveKeyframes = [];
-        [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
+        [DtdSerializeField]
+        internal List<byte> _placementOffsetCurveData = [];
+
+        [DtdSerializeField]
+        internal int _placementOffsetCurveCount;
+
+        [DtdSerializeField]
+        internal List<byte> _checkpointTimeDecrementCurveData = [];
+
+        [DtdSerializeField]
+        internal int _checkpointTimeDecrementCurveCount;
+
+        [DtdSerializeField]
+        internal List<byte> _checkpointPositionCurveData = [];
+
+        [DtdSerializeField]
+        internal int _checkpointPositionCurveCount;
+
+        [DtdSerializeField]
+        internal List<SerializableKeyframe> _placementOffsetCurveKeyframes = [];
+
+        [DtdSerializeField]
+        internal List<SerializableKeyframe> _checkpointTimeDecrementCurveKeyframes = [];
+
+        [DtdSerializeField]
+        internal List<SerializableKeyframe> _checkpointPositionCurveKeyframes = [];
+
+        [DtdSerializeField]
+        internal int _currentVersion = StoredCurve.RawVersion;
 
         private AnimationCurve _placementOffsetCurve = MakeFlat();
         private AnimationCurve _checkpointTimeDecrementCurve = MakeFlat();
@@ -71,7 +101,8 @@ public sealed partial class RaceModesGlobalSettings
 
         private static void ReadRaw(ref AnimationCurve curve, List<byte> bytes, int keyCount)
         {
-            if (bytes.Count > 0) curve = StoredCurve.FromRaw(bytes, keyCount);
+            if (bytes.Count > 0)
+                curve = StoredCurve.FromRaw(bytes, keyCount);
         }
     }
 }

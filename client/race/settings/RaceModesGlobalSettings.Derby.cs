@@ -6,18 +6,41 @@ public sealed partial class RaceModesGlobalSettings
     /// <summary>Settings for the grid, the rivals' start, and extra gravity and grip.</summary>
     public sealed class DerbySettings : StoredRecord, IRaceModeGlobalSettings
     {
-        [DtdSerializeField] internal float _distanceBetweenCars = 8f;
-        [DtdSerializeField] internal float _startBoostDuration = 5f;
-        [DtdSerializeField] internal float _startBoostLerpDuration = 10f;
-        [DtdSerializeField] internal float _startBoostDistanceOffset = 96f;
-        [DtdSerializeField] internal float _extraGravityCoefficientNoAssist;
-        [DtdSerializeField] internal float _extraGravityCoefficientFullAssist;
-        [DtdSerializeField] internal float _extraGravityCoefficientWhenCollidingWallOnAirNoAssist = 3f;
-        [DtdSerializeField] internal float _extraGravityCoefficientWhenCollidingWallOnAirFullAssist = 3f;
-        [DtdSerializeField] internal float _opponentExtraGravityCoefficientOnAirNoAssist = 3f;
-        [DtdSerializeField] internal float _opponentExtraGravityCoefficientOnAirFullAssist = 3f;
-        [DtdSerializeField] internal float _opponentExtraFrictionScaleNoAssist;
-        [DtdSerializeField] internal float _opponentExtraFrictionScaleFullAssist;
+        [DtdSerializeField]
+        internal float _distanceBetweenCars = 8f;
+
+        [DtdSerializeField]
+        internal float _startBoostDuration = 5f;
+
+        [DtdSerializeField]
+        internal float _startBoostLerpDuration = 10f;
+
+        [DtdSerializeField]
+        internal float _startBoostDistanceOffset = 96f;
+
+        [DtdSerializeField]
+        internal float _extraGravityCoefficientNoAssist;
+
+        [DtdSerializeField]
+        internal float _extraGravityCoefficientFullAssist;
+
+        [DtdSerializeField]
+        internal float _extraGravityCoefficientWhenCollidingWallOnAirNoAssist = 3f;
+
+        [DtdSerializeField]
+        internal float _extraGravityCoefficientWhenCollidingWallOnAirFullAssist = 3f;
+
+        [DtdSerializeField]
+        internal float _opponentExtraGravityCoefficientOnAirNoAssist = 3f;
+
+        [DtdSerializeField]
+        internal float _opponentExtraGravityCoefficientOnAirFullAssist = 3f;
+
+        [DtdSerializeField]
+        internal float _opponentExtraFrictionScaleNoAssist;
+
+        [DtdSerializeField]
+        internal float _opponentExtraFrictionScaleFullAssist;
 
         /// <summary>Distance between successive cars on the grid, in metres along the track.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;

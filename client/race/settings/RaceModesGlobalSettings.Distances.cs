@@ -8,20 +8,36 @@ public sealed partial class RaceModesGlobalSettings
 
     private static void RequireVersion(int version)
     {
-        if (version != DistancesVersion) throw new NotImplementedException($"Distances of version {version} can't be read");
+        if (version != DistancesVersion)
+            throw new NotImplementedException($"Distances of version {version} can't be read");
     }
 
     /// <summary>Settings of rolling starts. Distances are in metres.</summary>
     public sealed class RollingStartSettings : StoredRecord
     {
-        [DtdSerializeField] internal float _defaultRollingStartSpeedCars = 50f;
-        [DtdSerializeField] internal float _minDistanceBetweenCars = 20f;
-        [DtdSerializeField] internal float _maxDistanceBetweenCars = 40f;
-        [DtdSerializeField] internal float _forcedDistanceBetweenPlayerAndRival = 12f;
-        [DtdSerializeField] internal float _forcedDistanceBetweenPlayerAndRivalInTutorial = 12f;
-        [DtdSerializeField] internal bool _isPlayerBehindRivalInTutorial;
-        [DtdSerializeField] internal float _tutorialDistanceFactor = 2f;
-        [DtdSerializeField] internal int _currentVersion = DistancesVersion;
+        [DtdSerializeField]
+        internal float _defaultRollingStartSpeedCars = 50f;
+
+        [DtdSerializeField]
+        internal float _minDistanceBetweenCars = 20f;
+
+        [DtdSerializeField]
+        internal float _maxDistanceBetweenCars = 40f;
+
+        [DtdSerializeField]
+        internal float _forcedDistanceBetweenPlayerAndRival = 12f;
+
+        [DtdSerializeField]
+        internal float _forcedDistanceBetweenPlayerAndRivalInTutorial = 12f;
+
+        [DtdSerializeField]
+        internal bool _isPlayerBehindRivalInTutorial;
+
+        [DtdSerializeField]
+        internal float _tutorialDistanceFactor = 2f;
+
+        [DtdSerializeField]
+        internal int _currentVersion = DistancesVersion;
 
         public float DefaultRollingStartSpeedCars => _defaultRollingStartSpeedCars;
         public float MinDistanceBetweenCars => _minDistanceBetweenCars;
@@ -32,6 +48,7 @@ public sealed partial class RaceModesGlobalSettings
         public float TutorialDistanceFactor => _tutorialDistanceFactor;
 
         public void OnPreSerialize(ICatalog catalog) => _currentVersion = DistancesVersion;
+
         public void OnPostDeserialize(ICatalog catalog) => RequireVersion(_currentVersion);
 
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_currentVersion));
@@ -43,11 +60,20 @@ public sealed partial class RaceModesGlobalSettings
     /// </summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {
-        [DtdSerializeField] internal float _forwardDistanceToFake = 200f;
-        [DtdSerializeField] internal float _forwardDistanceToSimplified = 175f;
-        [DtdSerializeField] internal float _backDistanceToFake = 75f;
-        [DtdSerializeField] internal float _backDistanceToSimplified = 50f;
-        [DtdSerializeField] internal int _currentVersion = DistancesVersion;
+        [DtdSerializeField]
+        internal float _forwardDistanceToFake = 200f;
+
+        [DtdSerializeField]
+        internal float _forwardDistanceToSimplified = 175f;
+
+        [DtdSerializeField]
+        internal float _backDistanceToFake = 75f;
+
+        [DtdSerializeField]
+        internal float _backDistanceToSimplified = 50f;
+
+        [DtdSerializeField]
+        internal int _currentVersion = DistancesVersion;
 
         public float ForwardDistanceToFake => _forwardDistanceToFake;
         public float ForwardDistanceToSimplified => _forwardDistanceToSimplified;
@@ -55,6 +81,7 @@ public sealed partial class RaceModesGlobalSettings
         public float BackDistanceToSimplified => _backDistanceToSimplified;
 
         public void OnPreSerialize(ICatalog catalog) => _currentVersion = DistancesVersion;
+
         public void OnPostDeserialize(ICatalog catalog) => RequireVersion(_currentVersion);
 
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_currentVersion));

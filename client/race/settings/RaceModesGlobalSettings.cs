@@ -4,13 +4,26 @@ using Zorvik.Serialization;
 /// <summary>Settings that all race modes share.</summary>
 public sealed partial class RaceModesGlobalSettings : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal int _starsBeforePayingRewinds = 50; // Stored; nothing reads it.
-    [DtdSerializeField] internal int _nextMissionStarsUnlock = 12; // Stored; nothing reads it.
-    [DtdSerializeField] internal int _starsBeforeBeginnerStateEnd = 30; // Stored; nothing reads it.
-    [DtdSerializeField] internal DerbySettings _derbyGlobalSettings = new();
-    [DtdSerializeField] internal CheckpointSettings _checkpointGlobalSettings = new();
-    [DtdSerializeField] internal RollingStartSettings _rollingStartSettings = new();
-    [DtdSerializeField] internal DynamicsLODSettings _dynamicsLODSettings = new();
+    [DtdSerializeField]
+    internal int _starsBeforePayingRewinds = 50; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal int _nextMissionStarsUnlock = 12; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal int _starsBeforeBeginnerStateEnd = 30; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal DerbySettings _derbyGlobalSettings = new();
+
+    [DtdSerializeField]
+    internal CheckpointSettings _checkpointGlobalSettings = new();
+
+    [DtdSerializeField]
+    internal RollingStartSettings _rollingStartSettings = new();
+
+    [DtdSerializeField]
+    internal DynamicsLODSettings _dynamicsLODSettings = new();
 
     /// <summary>Marks settings of one kind of race.</summary>
     public interface IRaceModeGlobalSettings;
@@ -24,12 +37,11 @@ public sealed partial class RaceModesGlobalSettings : StoredRecord, IDeletable
     public DynamicsLODSettings DynamicsLOD => _dynamicsLODSettings;
 
     public void OnPreSerialize(ICatalog catalog) => _checkpointGlobalSettings.OnPreSerialize(catalog);
+
     public void OnPostDeserialize(ICatalog catalog) => _checkpointGlobalSettings.OnPostDeserialize(catalog);
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 
-    protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other,
-        nameof(_checkpointGlobalSettings), nameof(_rollingStartSettings), nameof(_dynamicsLODSettings));
+    protected override bool HasSameContent(StoredRecord other) =>
+        StoredFields.AreEqual(this, other, nameof(_checkpointGlobalSettings), nameof(_rollingStartSettings), nameof(_dynamicsLODSettings));
 }

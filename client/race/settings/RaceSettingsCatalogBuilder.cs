@@ -10,7 +10,13 @@ public sealed class RaceSettingsCatalogBuilder : ICatalogBuilder<RaceSettingsCat
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (RaceSettingsCatalog)catalog;
-        handlers.Add(IFileCategory.RaceSettings, new CatalogBuilderGenericFileBinder<RaceSettingsCatalog, RaceSettingsDescription>(
-            () => [own.Description!], own.ReadDescription, own.RemoveDescription));
+        handlers.Add(
+            IFileCategory.RaceSettings,
+            new CatalogBuilderGenericFileBinder<RaceSettingsCatalog, RaceSettingsDescription>(
+                () => [own.Description!],
+                own.ReadDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

@@ -16,15 +16,27 @@ public static class PlayerRaces
     {
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         QuorVehicleProfile? vehicle = CreateGarageCar()
-            ?? DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile() ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
-        return new RaceModeData(catalog.FindEventFromRace(race.UniqueID), race, RaceModeModifier.None, segmentType, difficulty,
-            (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
+            ?? DunvikDebugManager.Instance.DebugSettings.DefaultVehicleProfile?.GenerateProfile()
+            ?? DunvikDebugManager.Instance.CreateDefaultRaceProfile();
+        return new RaceModeData(
+            catalog.FindEventFromRace(race.UniqueID),
+            race,
+            RaceModeModifier.None,
+            segmentType,
+            difficulty,
+            (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind,
+            RaceModeData.NoWearDownPerBlock,
+            new PlayerVehicleData(vehicle)
+        );
     }
 
     /// <summary>Creates the car that the garage shows. Players can drive this car without owning it.</summary>
     public static QuorVehicleProfile? CreateGarageCar()
     {
         int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;
-        return DatabaseManager.Instance.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.UniqueID == own)?.CreateDefaultProfile(randomPaint: false);
+        return DatabaseManager
+            .Instance.GetCatalog<Catalog>()
+            ?.Models.FirstOrDefault(model => model.UniqueID == own)
+            ?.CreateDefaultProfile(randomPaint: false);
     }
 }

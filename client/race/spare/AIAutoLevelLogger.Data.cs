@@ -43,7 +43,8 @@ public sealed partial class AIAutoLevelLogger
 
         private static Catalog Cars => DatabaseManager.Instance.GetCatalog<Catalog>()!;
 
-        public void SetEntry<T>(Columns col, T value) where T : notnull => _entries[col] = value;
+        public void SetEntry<T>(Columns col, T value)
+            where T : notnull => _entries[col] = value;
 
         /// <param name="referenceTime">The time to beat, in seconds.</param>
         public void SetRaceInfo(IRace race, IRaceEvent? raceEvent, float referenceTime, float requestedGhostMin, float requestedGhostMax)
@@ -72,7 +73,12 @@ public sealed partial class AIAutoLevelLogger
         }
 
         public void SetEndRaceInfo(
-            float actualGhostMin, float actualGhostMax, float predictedPlayerTime, float realPlayerTime, float usedTimeRatio)
+            float actualGhostMin,
+            float actualGhostMax,
+            float predictedPlayerTime,
+            float realPlayerTime,
+            float usedTimeRatio
+        )
         {
             SetEntry(Columns.ActualGhostMin, actualGhostMin);
             SetEntry(Columns.ActualGhostMax, actualGhostMax);
@@ -106,49 +112,56 @@ public sealed partial class AIAutoLevelLogger
                 }
                 line.Append(text).Append(SEPARATOR);
             }
-            foreach (int level in _vehicleParts ?? []) line.Append(level).Append(SEPARATOR);
+            foreach (int level in _vehicleParts ?? [])
+                line.Append(level).Append(SEPARATOR);
             return line.ToString();
         }
 
-        public void SendDataToAnalytics() => AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserProgression(
-            IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsRaceProgressionParameters
-            {
-                RaceName = Text(Columns.RaceName),
-                RaceID = (int)Number(Columns.RaceID),
-                ReferenceTime = Number(Columns.ReferenceTime),
-                RequestedGhostMin = Number(Columns.RequestedGhostMin),
-                RequestedGhostMax = Number(Columns.RequestedGhostMax),
-                ActualGhostMin = Number(Columns.ActualGhostMin),
-                ActualGhostMax = Number(Columns.ActualGhostMax),
-                PredictedPlayerTime = Number(Columns.PredictedPlayerTime),
-                ActualPlayerTime = Number(Columns.ActualPlayerTime),
-                UsedTimeRatio = Number(Columns.UsedTimeRatio),
-                BrakingAssistance = Number(Columns.BrakingAssistance),
-                SteeringAssistance = Number(Columns.SteeringAssitance),
-                AntiSkidding = Number(Columns.AntiSkidding),
-                Vehicle = Text(Columns.Car),
-                VehicleIP = (int)Number(Columns.CarIP),
-                Engine = GetPart(0),
-                Tires = GetPart(1),
-                Aerodynamics = GetPart(2),
-                BodyWeight = GetPart(3),
-                Gearbox = GetPart(4),
-                Brakes = GetPart(5),
-                Spoiler = GetPart(6),
-                FrontBumper = GetPart(7),
-                RearBumper = GetPart(8),
-                SideSkirts = GetPart(9),
-                ExhaustPipe = GetPart(10),
-                Body = GetPart(11),
-                Interior = GetPart(12),
-                FrontHood = GetPart(13),
-                RearHood = GetPart(14),
-                Caliper = GetPart(15),
-                Pilote = GetPart(16),
-                Rims = GetPart(17),
-            });
+        public void SendDataToAnalytics() =>
+            AnalyticsManager
+                .TryGetInstance?.GetService<UserService>()
+                ?.UserProgression(
+                    IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                    new AnalyticsRaceProgressionParameters
+                    {
+                        RaceName = Text(Columns.RaceName),
+                        RaceID = (int)Number(Columns.RaceID),
+                        ReferenceTime = Number(Columns.ReferenceTime),
+                        RequestedGhostMin = Number(Columns.RequestedGhostMin),
+                        RequestedGhostMax = Number(Columns.RequestedGhostMax),
+                        ActualGhostMin = Number(Columns.ActualGhostMin),
+                        ActualGhostMax = Number(Columns.ActualGhostMax),
+                        PredictedPlayerTime = Number(Columns.PredictedPlayerTime),
+                        ActualPlayerTime = Number(Columns.ActualPlayerTime),
+                        UsedTimeRatio = Number(Columns.UsedTimeRatio),
+                        BrakingAssistance = Number(Columns.BrakingAssistance),
+                        SteeringAssistance = Number(Columns.SteeringAssitance),
+                        AntiSkidding = Number(Columns.AntiSkidding),
+                        Vehicle = Text(Columns.Car),
+                        VehicleIP = (int)Number(Columns.CarIP),
+                        Engine = GetPart(0),
+                        Tires = GetPart(1),
+                        Aerodynamics = GetPart(2),
+                        BodyWeight = GetPart(3),
+                        Gearbox = GetPart(4),
+                        Brakes = GetPart(5),
+                        Spoiler = GetPart(6),
+                        FrontBumper = GetPart(7),
+                        RearBumper = GetPart(8),
+                        SideSkirts = GetPart(9),
+                        ExhaustPipe = GetPart(10),
+                        Body = GetPart(11),
+                        Interior = GetPart(12),
+                        FrontHood = GetPart(13),
+                        RearHood = GetPart(14),
+                        Caliper = GetPart(15),
+                        Pilote = GetPart(16),
+                        Rims = GetPart(17),
+                    }
+                );
 
         private float Number(Columns col) => Convert.ToSingle(GetEntry(col));
+
         private string Text(Columns col) => GetEntry(col).ToString()!;
     }
 }

@@ -12,14 +12,17 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         int former = _results.Count;
         for (int i = 0; i < Math.Min(times.Length, _current.Length); i++)
         {
-            if (times[i] is not { } time) continue;
+            if (times[i] is not { } time)
+                continue;
             _results.Add(new ResultData(_current[i], time));
-            if (!_compiledData.TryGetValue(_current[i], out List<float>? driven)) _compiledData[_current[i]] = driven = [];
+            if (!_compiledData.TryGetValue(_current[i], out List<float>? driven))
+                _compiledData[_current[i]] = driven = [];
             driven.Add(time);
         }
         foreach (Target target in _targets)
         {
-            if (target.Vehicles == 0) continue;
+            if (target.Vehicles == 0)
+                continue;
             if (target.Candidate is { } candidate)
                 EvaluateCandidate(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
             // `EvaluateCandidate` may have just removed the candidate.
@@ -37,11 +40,13 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         if (IsValid(target, time))
         {
             candidate.Times.Add(time);
-            if (candidate.ValidTriesCount >= _minTriesToValidateSettings) target.Vehicles = 0;
+            if (candidate.ValidTriesCount >= _minTriesToValidateSettings)
+                target.Vehicles = 0;
             return;
         }
         candidate.InvalidTimes.Add(time);
-        if (candidate.InvalidTriesCount < _maxInvalidTries) return;
+        if (candidate.InvalidTriesCount < _maxInvalidTries)
+            return;
         target.Failed.Add(candidate.Settings);
         target.Dropped = candidate;
         target.Candidate = null;
@@ -54,9 +59,13 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     /// </summary>
     private void FindNewCandidate(Target target, int firstResult)
     {
-        ResultData closest = _results.Skip(firstResult).Where(result => !target.Failed.Contains(result.Settings))
-            .DefaultIfEmpty(new ResultData(default, NoLap)).MinBy(result => MathF.Abs(result.Time - target.Time));
-        if (!IsValid(target, closest.Time)) return;
+        ResultData closest = _results
+            .Skip(firstResult)
+            .Where(result => !target.Failed.Contains(result.Settings))
+            .DefaultIfEmpty(new ResultData(default, NoLap))
+            .MinBy(result => MathF.Abs(result.Time - target.Time));
+        if (!IsValid(target, closest.Time))
+            return;
         var candidate = new CandidateData(closest.Settings);
         candidate.Times.Add(closest.Time);
         Choose(target, candidate);
@@ -73,13 +82,16 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         foreach ((Settings settings, List<float> driven) in _compiledData)
         {
             List<float> valid = driven.FindAll(time => IsValid(target, time));
-            if (valid.Count == 0 || driven.Count - valid.Count >= _maxInvalidTries || target.Failed.Contains(settings)) continue;
-            if (best is not null && (valid.Count < mostValid || !settings.UsesBetterSettings(best.Settings))) continue;
+            if (valid.Count == 0 || driven.Count - valid.Count >= _maxInvalidTries || target.Failed.Contains(settings))
+                continue;
+            if (best is not null && (valid.Count < mostValid || !settings.UsesBetterSettings(best.Settings)))
+                continue;
             best = new CandidateData(settings);
             best.Times.AddRange(valid);
             mostValid = valid.Count;
         }
-        if (best is null) return false;
+        if (best is null)
+            return false;
         Choose(target, best);
         return true;
     }
@@ -88,6 +100,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
     {
         SetCandidateSettings(target, candidate);
         target.Dropped = null;
-        if (candidate.ValidTriesCount >= _minTriesToValidateSettings) target.Vehicles = 0;
+        if (candidate.ValidTriesCount >= _minTriesToValidateSettings)
+            target.Vehicles = 0;
     }
 }

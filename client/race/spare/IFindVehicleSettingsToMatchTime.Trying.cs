@@ -10,8 +10,16 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         int normal = racerCount - penalized;
         int piStep = (_highestPi - _lowestPi) / Math.Max(normal - 1, 1);
         float ratioStep = (_penalyAiRatioRange.Y - _penalyAiRatioRange.X) / Math.Max(penalized - 1, 1);
-        return [.. Enumerable.Range(0, racerCount).Select(i => i < normal
-            ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal)))];
+        return
+        [
+            .. Enumerable
+                .Range(0, racerCount)
+                .Select(i =>
+                    i < normal
+                        ? new Settings(_lowestPi + piStep * i, _defaultAiRatio)
+                        : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal))
+                ),
+        ];
     }
 
     /// <summary>Returns the settings for the next race. Each car tries to match one of the remaining lap times.</summary>
@@ -23,7 +31,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         foreach (Target target in _targets)
         {
             int count = target.Vehicles;
-            if (count == 0) continue;
+            if (count == 0)
+                continue;
             if (target.Dropped is { } dropped)
             {
                 SetCandidateSettings(target, new CandidateData(TryNewCandidate(dropped, target.Time)));
@@ -34,7 +43,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime
                 settings[next] = candidate.Settings;
                 target.RacerIndex = next;
             }
-            else SetupAiForTime(target.Time, settings.AsSpan(next, count));
+            else
+                SetupAiForTime(target.Time, settings.AsSpan(next, count));
             next += count;
         }
         return settings;
@@ -49,20 +59,24 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         {
             if (result.Time >= time)
             {
-                if (slower is null || result.Time < slower.Value.Time) slower = result;
+                if (slower is null || result.Time < slower.Value.Time)
+                    slower = result;
             }
-            else if (faster is null || result.Time > faster.Value.Time) faster = result;
+            else if (faster is null || result.Time > faster.Value.Time)
+                faster = result;
         }
         if (faster is { Settings: { Pi: 0 } worse })
         {
             float top = MathF.Min(worse.AiRatio, _penalyAiRatioRange.Y);
             float bottom = slower is { Settings: { Pi: < 1 } slow } ? slow.AiRatio : _penalyAiRatioRange.X;
-            if (bottom > top) (top, bottom) = (bottom, top);
+            if (bottom > top)
+                (top, bottom) = (bottom, top);
             for (int i = 0; i < settings.Length; i++)
                 settings[i] = new Settings(0, bottom + (top - bottom) / (settings.Length + 1) * (i + 1));
             return;
         }
-        if (faster is null) Logger.LogWarning(GetType().Name, $"The max pi is too small for time : {time}");
+        if (faster is null)
+            Logger.LogWarning(GetType().Name, $"The max pi is too small for time : {time}");
         int upper = faster?.Settings.Pi ?? 2 * _highestPi;
         int lower = slower?.Settings.Pi ?? _lowestPi;
         int low = Math.Min(upper, lower);
@@ -77,9 +91,13 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         (int pi, float ratio) = dropped.Settings;
         bool wasFaster = dropped.ReferenceTime < time;
         bool isWeakest = pi == _lowestPi;
-        if (!isWeakest) return new Settings(wasFaster ? Math.Max(_lowestPi, pi - _piOffset) : pi + _piOffset, _defaultAiRatio);
+        if (!isWeakest)
+            return new Settings(wasFaster ? Math.Max(_lowestPi, pi - _piOffset) : pi + _piOffset, _defaultAiRatio);
         if (wasFaster)
-            return new Settings(0, ratio == _defaultAiRatio ? _penalyAiRatioRange.Y : MathF.Max(_penalyAiRatioRange.X, ratio - _aiRatioOffset));
+            return new Settings(
+                0,
+                ratio == _defaultAiRatio ? _penalyAiRatioRange.Y : MathF.Max(_penalyAiRatioRange.X, ratio - _aiRatioOffset)
+            );
         return ratio == _defaultAiRatio || ratio == _penalyAiRatioRange.Y
             ? new Settings(_piOffset, _defaultAiRatio)
             : new Settings(_lowestPi, MathF.Min(ratio + _aiRatioOffset, _penalyAiRatioRange.Y));

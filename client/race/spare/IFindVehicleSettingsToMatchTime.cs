@@ -3,8 +3,14 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 namespace Zorvik.Race.Sandbox;
 
 /// <summary>Searches for cars and driver skills that match given lap times. Each race tries several settings.</summary>
-public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
-    ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
+public abstract partial class IFindVehicleSettingsToMatchTime
+    : DataAsset,
+        ISandboxSessionStartListener,
+        ISandboxOpponentsCountComputer,
+        ISandboxAiSetupComputer,
+        ISandboxRaceEndListener,
+        ISandboxSessionEndCondition,
+        ISandboxSessionEndListener
 {
     /// <summary>The settings of a rival. Only drivers of the weakest cars can have a reduced skill.</summary>
     /// <param name="Pi">The car's performance index; 0 for the weakest cars.</param>
@@ -53,33 +59,56 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         public HashSet<Settings> Failed { get; } = [];
     }
 
-    [Authored] internal MatchedTimeType _timeToMatch;
-    [Authored] internal int _maxVehiclesPerTime = 3;
+    [Authored]
+    internal MatchedTimeType _timeToMatch;
+
+    [Authored]
+    internal int _maxVehiclesPerTime = 3;
 
     /// <summary>Fraction of the rivals in the first race whose drivers get a reduced skill.</summary>
-    [Authored] internal float _aiRatioVehiclesPercent = 0.3f;
-    [Authored] internal int _minTriesToValidateSettings = 2;
-    [Authored] internal int _maxInvalidTries = 2;
+    [Authored]
+    internal float _aiRatioVehiclesPercent = 0.3f;
+
+    [Authored]
+    internal int _minTriesToValidateSettings = 2;
+
+    [Authored]
+    internal int _maxInvalidTries = 2;
 
     /// <summary>Largest accepted difference from the target time, in seconds.</summary>
-    [Authored] internal float _maxValidTimeThreshold = 0.5f;
-    [Authored] internal int _lowestPi;
-    [Authored] internal int _highestPi = 1500;
-    [Authored] internal int _piOffset = 20;
+    [Authored]
+    internal float _maxValidTimeThreshold = 0.5f;
+
+    [Authored]
+    internal int _lowestPi;
+
+    [Authored]
+    internal int _highestPi = 1500;
+
+    [Authored]
+    internal int _piOffset = 20;
 
     /// <summary>The skill of AI drivers at their best.</summary>
-    [Authored] internal float _defaultAiRatio = 3f;
-    [Authored] internal float _aiRatioOffset = 0.05f;
+    [Authored]
+    internal float _defaultAiRatio = 3f;
+
+    [Authored]
+    internal float _aiRatioOffset = 0.05f;
 
     /// <summary>The range of the drivers' skill if even the weakest car is too fast.</summary>
-    [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
+    [Authored]
+    internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
     /// <summary>The minimum number of results before the settings of earlier races can also become candidates.</summary>
-    [Authored] internal int _minResultsToCheckPastResults = 100;
-    [Authored] internal char _csvSeparationChar = ';';
+    [Authored]
+    internal int _minResultsToCheckPastResults = 100;
+
+    [Authored]
+    internal char _csvSeparationChar = ';';
 
     /// <summary>The folder for results; empty for the default one.</summary>
-    [Authored] internal string _outputDirectory = "";
+    [Authored]
+    internal string _outputDirectory = "";
 
     private readonly List<Target> _targets = [];
     private readonly List<ResultData> _results = [];
@@ -109,8 +138,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         }
     }
 
-    public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => EndRace([.. SandboxRulesHelpers.GetAiRacers(raceMode)
-        .Select(GetTimeResult)]);
+    public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) =>
+        EndRace([.. SandboxRulesHelpers.GetAiRacers(raceMode).Select(GetTimeResult)]);
 
     public bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep) => IsDone;
 
@@ -125,12 +154,21 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     internal string MakeTable()
     {
         var text = new System.Text.StringBuilder();
-        text.AppendJoin(_csvSeparationChar, Enumerable.Range(0, _minTriesToValidateSettings).Select(static i => $"Time {i}")
-            .Prepend("Ai ratio").Prepend("Pi").Prepend("Target time")).AppendLine();
+        text.AppendJoin(
+                _csvSeparationChar,
+                Enumerable
+                    .Range(0, _minTriesToValidateSettings)
+                    .Select(static i => $"Time {i}")
+                    .Prepend("Ai ratio")
+                    .Prepend("Pi")
+                    .Prepend("Target time")
+            )
+            .AppendLine();
         foreach (Target target in _targets)
         {
             IEnumerable<float> cells = target.Candidate is { } found
-                ? [target.Time, found.Settings.Pi, found.Settings.AiRatio, .. found.Times.Take(_minTriesToValidateSettings)] : [target.Time];
+                ? [target.Time, found.Settings.Pi, found.Settings.AiRatio, .. found.Times.Take(_minTriesToValidateSettings)]
+                : [target.Time];
             text.AppendJoin(_csvSeparationChar, cells.Select(SandboxRulesHelpers.Format)).AppendLine();
         }
         return text.ToString();
@@ -139,7 +177,8 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     /// <summary>Returns the racer's time; null if there is none.</summary>
     private float? GetTimeResult(Racer racer)
     {
-        if (_timeToMatch == MatchedTimeType.BestLapTime) return SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : null;
+        if (_timeToMatch == MatchedTimeType.BestLapTime)
+            return SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : null;
         Logger.LogError(GetType().Name, $"Match time type not handled : {_timeToMatch}");
         return null;
     }

@@ -3,8 +3,14 @@ using Zorvik.Vehicle;
 namespace Zorvik.Race.Sandbox;
 
 /// <summary>Lets equally good drivers race with different tunings to measure the influence of each tuning.</summary>
-public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
-    ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
+public abstract class ITestDynamicSettingsInfluence
+    : DataAsset,
+        ISandboxSessionStartListener,
+        ISandboxOpponentsCountComputer,
+        ISandboxAiSetupComputer,
+        ISandboxRaceEndListener,
+        ISandboxSessionEndCondition,
+        ISandboxSessionEndListener
 {
     /// <summary>A tuning to test.</summary>
     public class DynamicSettingsData(DynamicSettings dynamicSettings)
@@ -12,6 +18,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         public DynamicSettings DynamicSettings { get; set; } = dynamicSettings;
 
         public override bool Equals(object? obj) => obj is DynamicSettingsData other && DynamicSettings.Equals(other.DynamicSettings);
+
         public override int GetHashCode() => DynamicSettings.GetHashCode();
     }
 
@@ -26,11 +33,20 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         public void AddTime(float time) => _raceTimes.Add(time);
     }
 
-    [Authored] internal int _maxVehiclesPerRace = 20;
-    [Authored] internal int _racesPerSettings = 2;
-    [Authored] internal float _defaultAiRatio = 3f;
-    [Authored] internal DynamicsSimulationMode _simulationMode = DynamicsSimulationMode.Simplified;
-    [Authored] internal SandboxCsvExporter _csvExporter = new();
+    [Authored]
+    internal int _maxVehiclesPerRace = 20;
+
+    [Authored]
+    internal int _racesPerSettings = 2;
+
+    [Authored]
+    internal float _defaultAiRatio = 3f;
+
+    [Authored]
+    internal DynamicsSimulationMode _simulationMode = DynamicsSimulationMode.Simplified;
+
+    [Authored]
+    internal SandboxCsvExporter _csvExporter = new();
 
     private List<DynamicSettingsData> _dynamicSettingsDataContainer = [];
     private List<RaceResult> _raceResults = [];
@@ -63,10 +79,15 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         }
     }
 
-    public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => EndRace([.. SandboxRulesHelpers.GetAiRacers(raceMode)
-        .Select(static racer => SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : (float?)null)]);
+    public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) =>
+        EndRace([
+            .. SandboxRulesHelpers
+                .GetAiRacers(raceMode)
+                .Select(static racer => SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : (float?)null),
+        ]);
 
     public bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep) => _testedCount == 0;
+
     public void OnSessionEnded(SandboxRaceMode raceMode) => WriteOuputFile(raceMode);
 
     public void AddDynamicSettingsData(DynamicSettingsData data) => _dynamicSettingsDataContainer.Add(data);
@@ -84,8 +105,10 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         for (int i = 0; i < Math.Min(times.Length, _testedCount); i++)
-            if (times[i] is { } time) _raceResults[_firstTested + i].AddTime(time);
-        if (_testedCount == 0 || _raceResults[_firstTested].TimesCount >= _racesPerSettings) ChooseBatch();
+            if (times[i] is { } time)
+                _raceResults[_firstTested + i].AddTime(time);
+        if (_testedCount == 0 || _raceResults[_firstTested].TimesCount >= _racesPerSettings)
+            ChooseBatch();
     }
 
     /// <summary>Adds the tunings to test.</summary>

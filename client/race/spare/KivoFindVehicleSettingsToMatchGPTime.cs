@@ -9,7 +9,8 @@ public sealed class KivoFindVehicleSettingsToMatchGPTime : IFindVehicleSettingsT
 {
     private const int AnyEvent = -1;
 
-    [Authored] internal int _eventIdFilter = AnyEvent;
+    [Authored]
+    internal int _eventIdFilter = AnyEvent;
 
     protected override void FetchUniqueTargetTimes(SandboxRaceMode raceMode)
     {
@@ -18,11 +19,16 @@ public sealed class KivoFindVehicleSettingsToMatchGPTime : IFindVehicleSettingsT
         int? track = raceMode.GetRace()?.TrackUID;
         foreach (GPEventSessionDescription session in races.GPEventSessions.Values)
         {
-            if (session.Objectives is not { ObjectiveType: KivoEventObjectiveType.Time } objectives
-                || races.FindRace(session.RaceUID)?.TrackUID != track) continue;
-            if (_eventIdFilter != AnyEvent && (races.FindEventFromRace(session.RaceUID) as IUnique)?.UniqueID != _eventIdFilter) continue;
+            if (
+                session.Objectives is not { ObjectiveType: KivoEventObjectiveType.Time } objectives
+                || races.FindRace(session.RaceUID)?.TrackUID != track
+            )
+                continue;
+            if (_eventIdFilter != AnyEvent && (races.FindEventFromRace(session.RaceUID) as IUnique)?.UniqueID != _eventIdFilter)
+                continue;
             foreach (GPEventObjectiveValue value in objectives.ObjectiveValues)
-                if (!TargetTimes.Contains(value.Value)) TargetTimes.Add(value.Value);
+                if (!TargetTimes.Contains(value.Value))
+                    TargetTimes.Add(value.Value);
         }
     }
 }

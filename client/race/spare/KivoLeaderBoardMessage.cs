@@ -21,12 +21,11 @@ public sealed class KivoLeaderBoardMessage : ClientPlayerMessage
     }
 
     public KivoLeaderBoardMessage(bool isTemporary)
-        : base((byte)KivoClientPlayerMessageType.LeaderBoard, NoCar, isReliable: true, isTemporary, DataBufferSize)
-    {
-    }
+        : base((byte)KivoClientPlayerMessageType.LeaderBoard, NoCar, isReliable: true, isTemporary, DataBufferSize) { }
 
     /// <summary>Reads a received message.</summary>
-    public KivoLeaderBoardMessage(ClientPlayerMessage message) : this(isTemporary: true) => Set(message);
+    public KivoLeaderBoardMessage(ClientPlayerMessage message)
+        : this(isTemporary: true) => Set(message);
 
     public int RaceUID { get; set; } = NoRace;
     public RankField[] RankFields { get; set; } = [];

@@ -4,8 +4,13 @@ using Zorvik.Race.Sandbox;
 namespace Zorvik.Kivo.Race.Sandbox;
 
 /// <summary>Gives the rivals' cars evenly spaced performance indices.</summary>
-public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsCountComputer, ISandboxAiSetupComputer, ISandboxSessionStartListener,
-    ISandboxNewSessionStepListener, ISandboxSessionEndCondition
+public sealed class KivoSandboxRacersPiTestRules
+    : DataAsset,
+        ISandboxOpponentsCountComputer,
+        ISandboxAiSetupComputer,
+        ISandboxSessionStartListener,
+        ISandboxNewSessionStepListener,
+        ISandboxSessionEndCondition
 {
     public enum PiRangeMode
     {
@@ -18,17 +23,28 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
     private const int DefaultOpponentCount = 20;
 
     /// <summary>How the range of the performance index is chosen. Only the custom range is supported.</summary>
-    [Authored] internal PiRangeMode _piRangeMode;
-    [Authored] internal int _maxRacers = 20;
+    [Authored]
+    internal PiRangeMode _piRangeMode;
+
+    [Authored]
+    internal int _maxRacers = 20;
 
     /// <summary>Whether to start again with the lowest index after the highest one.</summary>
-    [Authored] internal bool _resetPIOnNewStepWithNoAI = true;
-    [Authored] internal int _piOffset = 100;
-    [Authored] internal int _lowestPi;
-    [Authored] internal int _highestPi = 1500;
+    [Authored]
+    internal bool _resetPIOnNewStepWithNoAI = true;
+
+    [Authored]
+    internal int _piOffset = 100;
+
+    [Authored]
+    internal int _lowestPi;
+
+    [Authored]
+    internal int _highestPi = 1500;
 
     /// <summary>The skill of an AI driver by the car's performance index.</summary>
-    [Authored] internal AnimationCurve _aiRatioCurve = new();
+    [Authored]
+    internal AnimationCurve _aiRatioCurve = new();
 
     private int _nextPiToTest = int.MinValue;
 
@@ -36,7 +52,8 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
 
     public void OnNewSessionStepRequested(int sessionStep)
     {
-        if (_resetPIOnNewStepWithNoAI && _nextPiToTest >= _highestPi) _nextPiToTest = _lowestPi;
+        if (_resetPIOnNewStepWithNoAI && _nextPiToTest >= _highestPi)
+            _nextPiToTest = _lowestPi;
     }
 
     public int GetOpponentsCount(SandboxRaceMode raceMode, int sessionStep)

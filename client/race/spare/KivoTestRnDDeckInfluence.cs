@@ -9,40 +9,73 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Storable]
     public struct RnDDeckStats
     {
-        [Authored] internal int _power;
-        [Authored] internal int _aero;
-        [Authored] internal int _lightweight;
-        [Authored] internal int _brakes;
-        [Authored] internal int _handling;
+        [Authored]
+        internal int _power;
+
+        [Authored]
+        internal int _aero;
+
+        [Authored]
+        internal int _lightweight;
+
+        [Authored]
+        internal int _brakes;
+
+        [Authored]
+        internal int _handling;
 
         public readonly int PI => _power + _aero + _lightweight + _brakes + _handling;
 
-        internal readonly bool IsBelow(int maxStatPi) => Math.Max(Math.Max(Math.Max(_power, _aero), Math.Max(_lightweight, _brakes)), _handling) < maxStatPi;
+        internal readonly bool IsBelow(int maxStatPi) =>
+            Math.Max(Math.Max(Math.Max(_power, _aero), Math.Max(_lightweight, _brakes)), _handling) < maxStatPi;
 
-        internal readonly RnDDeckStats Combine(Func<int, int, int> change, RnDDeckStats other) => new()
-        {
-            _power = change(_power, other._power), _aero = change(_aero, other._aero), _lightweight = change(_lightweight, other._lightweight),
-            _brakes = change(_brakes, other._brakes), _handling = change(_handling, other._handling),
-        };
+        internal readonly RnDDeckStats Combine(Func<int, int, int> change, RnDDeckStats other) =>
+            new()
+            {
+                _power = change(_power, other._power),
+                _aero = change(_aero, other._aero),
+                _lightweight = change(_lightweight, other._lightweight),
+                _brakes = change(_brakes, other._brakes),
+                _handling = change(_handling, other._handling),
+            };
     }
 
     /// <summary>A series of decks to test: the base deck, then the offsets multiplied by 1, 2, 3 and so on.</summary>
     [Storable]
     public struct RnDDeckGenerator
     {
-        [Authored] internal RnDDeckStats _baseDeck;
-        [Authored] internal RnDDeckStats _statsOffsets;
+        [Authored]
+        internal RnDDeckStats _baseDeck;
+
+        [Authored]
+        internal RnDDeckStats _statsOffsets;
     }
 
-    public sealed class RnDDynamicsSettingsData(RnDDeckStats rndDeckStats) : DynamicSettingsData(RnDHelpers.GenerateDynamicSettings(
-        new RuntimePerformanceStats(rndDeckStats._power, rndDeckStats._aero, rndDeckStats._lightweight, rndDeckStats._brakes, rndDeckStats._handling, 0)))
+    public sealed class RnDDynamicsSettingsData(RnDDeckStats rndDeckStats)
+        : DynamicSettingsData(
+            RnDHelpers.GenerateDynamicSettings(
+                new RuntimePerformanceStats(
+                    rndDeckStats._power,
+                    rndDeckStats._aero,
+                    rndDeckStats._lightweight,
+                    rndDeckStats._brakes,
+                    rndDeckStats._handling,
+                    0
+                )
+            )
+        )
     {
         public RnDDeckStats RndDeckStats => rndDeckStats;
     }
 
-    [Authored] internal int _maxTotalPi = 1618;
-    [Authored] internal int _maxStatPi = 700;
-    [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
+    [Authored]
+    internal int _maxTotalPi = 1618;
+
+    [Authored]
+    internal int _maxStatPi = 700;
+
+    [Authored]
+    internal RnDDeckGenerator[] _deckGenerators = [];
 
     /// <summary>
     /// Returns the base deck, then the multiples of the offsets up to the limits. The last deck may exceed the limit for the total.
@@ -53,7 +86,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         RnDDeckStats step = generator._statsOffsets;
         // Without growth the sequence would never end.
         bool grows = step._power > 0 || step._aero > 0 || step._lightweight > 0 || step._brakes > 0 || step._handling > 0;
-        if (!grows || !IsValid(generator._baseDeck)) yield break;
+        if (!grows || !IsValid(generator._baseDeck))
+            yield break;
         for (int k = 1; ; k++)
         {
             RnDDeckStats deck = default(RnDDeckStats).Combine((_, offset) => offset * k, step);
@@ -69,14 +103,17 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     protected override void ComputeDynamicSettingsToTest()
     {
         foreach (RnDDeckGenerator generator in _deckGenerators)
-            foreach (RnDDeckStats deck in GenerateDecks(generator)) AddDynamicSettingsData(new RnDDynamicsSettingsData(deck));
+        foreach (RnDDeckStats deck in GenerateDecks(generator))
+            AddDynamicSettingsData(new RnDDynamicsSettingsData(deck));
     }
 
     protected override void WriteOuputFile(SandboxRaceMode raceMode)
     {
         CsvExporter.Initialize();
-        foreach (string name in (ReadOnlySpan<string>)["Power", "Aero", "Lightweight", "Brakes", "Handling", "Pi"]) CsvExporter.AddCellToLine(name);
-        for (int i = 1; i <= RacesPerSettings; i++) CsvExporter.AddCellToLine($"Time {i}");
+        foreach (string name in (ReadOnlySpan<string>)["Power", "Aero", "Lightweight", "Brakes", "Handling", "Pi"])
+            CsvExporter.AddCellToLine(name);
+        for (int i = 1; i <= RacesPerSettings; i++)
+            CsvExporter.AddCellToLine($"Time {i}");
         CsvExporter.AddCellToLine("Average Time").CompleteLine();
         for (int i = 0; i < DynamicSettingsDataContainer.Count; i++)
         {
@@ -85,7 +122,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
                 CsvExporter.AddCellToLine(stat);
             // A race in which the car completed no lap gets no cell.
             List<float> times = [.. RaceResults[i].RaceTimes.Take(RacesPerSettings)];
-            foreach (float time in times) CsvExporter.AddCellToLine(time);
+            foreach (float time in times)
+                CsvExporter.AddCellToLine(time);
             CsvExporter.AddCellToLine(times.Count > 0 ? times.Average() : 0f).CompleteLine();
         }
         string track = KivoSandboxRulesHelpers.FindTrack(raceMode)?.Name ?? "";
@@ -97,7 +135,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     private RnDDeckStats Clamp(RnDDeckStats step, int k)
     {
         float share = _maxTotalPi / (float)step.PI;
-        return default(RnDDeckStats).Combine((_, offset) => offset * (k - 1), step)
+        return default(RnDDeckStats)
+            .Combine((_, offset) => offset * (k - 1), step)
             .Combine((stat, offset) => stat + Math.Min(_maxStatPi - stat, (int)MathF.Floor(share * offset)), step);
     }
 }

@@ -21,9 +21,21 @@ public sealed class LoadGhostsOperation : IAsyncOperation
     private readonly List<Friend> _friendList;
 
     public LoadGhostsOperation(
-        int raceId, int eventId, string instance, int localCount, int networkCount, GhostsRequestMode requestMode, Actor ghostTemplate,
-        Transform ghostParentTransform, bool debugMode, bool writeReplayDebug, bool readReplayDebug, float scoreMin, float scoreMax,
-        List<Friend> friendList)
+        int raceId,
+        int eventId,
+        string instance,
+        int localCount,
+        int networkCount,
+        GhostsRequestMode requestMode,
+        Actor ghostTemplate,
+        Transform ghostParentTransform,
+        bool debugMode,
+        bool writeReplayDebug,
+        bool readReplayDebug,
+        float scoreMin,
+        float scoreMax,
+        List<Friend> friendList
+    )
     {
         _raceId = raceId;
         _eventId = eventId;
@@ -43,8 +55,24 @@ public sealed class LoadGhostsOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        yield return VehicleManager.Instance.LoadGhosts(_raceId, _eventId, _instance, _localCount, _networkCount, _requestMode, _ghostTemplate,
-            _ghostParentTransform, _debugMode, _writeReplayDebug, _readReplayDebug, _scoreMin, _scoreMax, _friendList, createGhostsActors: true,
-            vehicleID: null, userLogin: null);
+        yield return VehicleManager.Instance.LoadGhosts(
+            _raceId,
+            _eventId,
+            _instance,
+            _localCount,
+            _networkCount,
+            _requestMode,
+            _ghostTemplate,
+            _ghostParentTransform,
+            _debugMode,
+            _writeReplayDebug,
+            _readReplayDebug,
+            _scoreMin,
+            _scoreMax,
+            _friendList,
+            createGhostsActors: true,
+            vehicleID: null,
+            userLogin: null
+        );
     }
 }

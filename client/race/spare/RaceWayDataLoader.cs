@@ -40,8 +40,10 @@ public sealed class RaceWayDataLoader
         StartContext = null;
         WebTransfer transfer = WebTransfer.Get(dataPath, mostBytes: MaxResponseSizes.GameData);
         yield return transfer;
-        if (transfer.Error.Length == 0) StartContext = WayDataStartContext.GetStartContextFromData(transfer.Bytes);
-        else Logger.LogError(nameof(LoadWayDataStartContext), $"Failed to load start context data : {transfer.Error}");
+        if (transfer.Error.Length == 0)
+            StartContext = WayDataStartContext.GetStartContextFromData(transfer.Bytes);
+        else
+            Logger.LogError(nameof(LoadWayDataStartContext), $"Failed to load start context data : {transfer.Error}");
     }
 
     /// <summary>Loads the paths of the cars one after another, in the order of the grid.</summary>
@@ -54,16 +56,24 @@ public sealed class RaceWayDataLoader
             yield break;
         }
         WayDataLoadingContent[] contents = new WayDataLoadingContent[context.GetVehiclesWithValidDataCount()];
-        for (int i = 0; i < contents.Length; i++) contents[i].Clear();
+        for (int i = 0; i < contents.Length; i++)
+            contents[i].Clear();
         _loadingContents = contents;
         int next = 0;
         for (int rank = 0; rank < context.VehiclesCount; rank++)
         {
             if (!context.TryGetVehicleStartContext(rank, out bool isDataValid, out int chassisId))
                 Logger.LogError(nameof(LoadVehiclesWayData), $" no Tarsk start context found for rank : {rank}");
-            if (!isDataValid) continue;
+            if (!isDataValid)
+                continue;
             WebTransfer transfer = WebTransfer.Get($"{dataPath}{chassisId}", mostBytes: MaxResponseSizes.GameData);
-            contents[next] = new WayDataLoadingContent { ChassisId = chassisId, IsDatavalid = true, StartRank = rank, WayDataRequest = transfer };
+            contents[next] = new WayDataLoadingContent
+            {
+                ChassisId = chassisId,
+                IsDatavalid = true,
+                StartRank = rank,
+                WayDataRequest = transfer,
+            };
             yield return transfer;
             if (transfer.Error.Length > 0)
             {
@@ -79,7 +89,8 @@ public sealed class RaceWayDataLoader
         chassisId = NoChassis;
         data = null;
         startRank = 0;
-        if ((uint)racerIndex >= (uint)_loadingContents.Length) return false;
+        if ((uint)racerIndex >= (uint)_loadingContents.Length)
+            return false;
         ref WayDataLoadingContent content = ref _loadingContents[racerIndex];
         chassisId = content.ChassisId;
         data = content.GetData();
@@ -112,10 +123,12 @@ public sealed class RaceWayDataLoader
     /// <param name="racers">In the order in which their paths were loaded.</param>
     public void TrySetInitialRanking(List<Racer> racers, VehiclePlacer vehiclePlacer)
     {
-        if (!HasWayData()) return;
+        if (!HasWayData())
+            return;
         int next = 0;
         foreach (WayDataLoadingContent content in _loadingContents)
-            if (content.IsDatavalid && next < racers.Count) vehiclePlacer.AddRacerInitialRank(racers[next++], content.StartRank);
+            if (content.IsDatavalid && next < racers.Count)
+                vehiclePlacer.AddRacerInitialRank(racers[next++], content.StartRank);
     }
 
     private int[] Sort(int count, int excluded)
@@ -125,7 +138,8 @@ public sealed class RaceWayDataLoader
         int next = 0;
         // The paths were loaded in the order of the grid, so they needn't be sorted.
         foreach (WayDataLoadingContent content in _loadingContents)
-            if (content.ChassisId != NoChassis && content.ChassisId != excluded && next < count) sorted[next++] = content.ChassisId;
+            if (content.ChassisId != NoChassis && content.ChassisId != excluded && next < count)
+                sorted[next++] = content.ChassisId;
         return sorted;
     }
 }

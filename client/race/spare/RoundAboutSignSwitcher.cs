@@ -7,27 +7,40 @@ public sealed class RoundAboutSignSwitcher : Component
 
     protected override void OnDisable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
     }
 
     public static void DisableLights() => Switch(first: false, last: false);
+
     public static void EnableFirstLights() => Switch(first: true, last: false);
+
     public static void EnableLastLights() => Switch(first: false, last: true);
+
     public static void EnableLights() => Switch(first: true, last: true);
 
     private static void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is IRaceMode { RaceModeSettings: { } settings }) Init(settings);
+        if (mode is IRaceMode { RaceModeSettings: { } settings })
+            Init(settings);
     }
 
     private static void Init(IRaceModeSettings settings)
     {
         switch (settings.Mode)
         {
-            case RouteMode.Normal: DisableLights(); break;
-            case RouteMode.RoundTrip when settings.ReverseTrack: EnableFirstLights(); break;
-            case RouteMode.RoundTrip: EnableLastLights(); break;
-            default: EnableLights(); break;
+            case RouteMode.Normal:
+                DisableLights();
+                break;
+            case RouteMode.RoundTrip when settings.ReverseTrack:
+                EnableFirstLights();
+                break;
+            case RouteMode.RoundTrip:
+                EnableLastLights();
+                break;
+            default:
+                EnableLights();
+                break;
         }
     }
 

@@ -23,7 +23,8 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
         try
         {
             using var reader = new SerializationReader(new MemoryStream(startContextData), -1);
-            if (TarskDataLoader.CountBytesLeft(reader) <= 0) return null;
+            if (TarskDataLoader.CountBytesLeft(reader) <= 0)
+                return null;
             TarskDataLoader.ReadStartContext(out WayDataStartContext startContext, reader);
             return startContext;
         }

@@ -20,19 +20,40 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     public IEnumerator LoadRoutine()
     {
         VehicleManager cars = VehicleManager.Instance;
-        if (_isLoading || cars.DoesMainPlayerHaveGhostReader()) yield break;
+        if (_isLoading || cars.DoesMainPlayerHaveGhostReader())
+            yield break;
         _isLoading = true;
         mode.GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out _);
         cars.IsPlayerGhostVisible = true;
         // Call `LoadGhosts` even without rivals: it stores the template that `LoadGhostLocally` needs for the player's own ghost.
         int rivals = Ghosts.Count == 0 && CareerRuns.IsSent(eventId, raceId) ? Rivals : 0;
-        List<Friend>? friends = mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
-        yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, mode.GhostRequestMode, template, mode.Transform, debugMode: false,
-            writeReplayDebug: false, readReplayDebug: false, 0f, 0f, friends, createGhostsActors: true, null, null);
+        List<Friend>? friends =
+            mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
+        yield return cars.LoadGhosts(
+            raceId,
+            eventId,
+            instance,
+            0,
+            rivals,
+            mode.GhostRequestMode,
+            template,
+            mode.Transform,
+            debugMode: false,
+            writeReplayDebug: false,
+            readReplayDebug: false,
+            0f,
+            0f,
+            friends,
+            createGhostsActors: true,
+            null,
+            null
+        );
         string file = VehicleManager.GenerateGhostName(hasRandomFileName: false, null);
-        if (FileManager.TryGetInstance?.IsFileAvailable(file, alsoExcludedFiles: false) == true) yield return cars.LoadGhostLocally(file, isBesideOthers: true);
+        if (FileManager.TryGetInstance?.IsFileAvailable(file, alsoExcludedFiles: false) == true)
+            yield return cars.LoadGhostLocally(file, isBesideOthers: true);
         _isLoading = false;
-        foreach (GhostReader ghost in Ghosts) ghost.VehicleActor?.SceneObject.SetActive(false);
+        foreach (GhostReader ghost in Ghosts)
+            ghost.VehicleActor?.SceneObject.SetActive(false);
     }
 
     /// <summary>Starts a run: records it from now on, and starts the ghosts.</summary>
@@ -42,13 +63,18 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         // Replaces the recordings from before the start, which contain no motion.
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         cars.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Empty, canRewind);
-        if (mode.MainRacer?.Actor is not { } player) return;
+        if (mode.MainRacer?.Actor is not { } player)
+            return;
         // The times at which markers are crossed are relative to the recording, which begins now.
-        if (player.Dynamics.ReplayWriter is { } writer) player.Dynamics.FrameCount = writer.FrameCount;
-        if (Ghosts.Count == 0) return;
-        foreach (GhostReader ghost in Ghosts) ghost.VehicleActor?.SceneObject.SetActive(true);
+        if (player.Dynamics.ReplayWriter is { } writer)
+            player.Dynamics.FrameCount = writer.FrameCount;
+        if (Ghosts.Count == 0)
+            return;
+        foreach (GhostReader ghost in Ghosts)
+            ghost.VehicleActor?.SceneObject.SetActive(true);
         cars.TryStartGhostReaders(isMotionLocked: false, canRewind);
-        if (GhostRenderManager.TryGetInstance is not { IsActiveAndEnabled: true } ghosts) return;
+        if (GhostRenderManager.TryGetInstance is not { IsActiveAndEnabled: true } ghosts)
+            return;
         mode.RaceGraphicsInitializer?.InitializeGhostRenderer(player.Transform);
         ghosts.ShowAllGhosts();
     }
@@ -57,7 +83,8 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     public void Update()
     {
         for (int i = 0; i < Ghosts.Count; i++)
-            if (Ghosts[i] is { IsStarted: false, VehicleActor: { SceneObject.ActiveSelf: true } car }) car.SceneObject.SetActive(false);
+            if (Ghosts[i] is { IsStarted: false, VehicleActor: { SceneObject.ActiveSelf: true } car })
+                car.SceneObject.SetActive(false);
     }
 
     /// <summary>
@@ -69,7 +96,8 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         VehicleManager cars = VehicleManager.Instance;
         cars.TryUpdateLeaderBoardManager(out bool isBest);
         CareerRuns.SendRecorded(isBest);
-        if (!isBest) return;
+        if (!isBest)
+            return;
         cars.TrySavePlayerGhostLocally(hasRandomFileName: false, debugFolder: false);
         cars.TryApplyPlayerGhostWriterData(isPlayerBestTime: true);
     }

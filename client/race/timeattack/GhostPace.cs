@@ -14,7 +14,8 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     private readonly List<(RacingLineItem Place, float Time)> _passedByGhost = new(1024);
 
     /// <summary>Seconds lost to the ghost; negative if the car is ahead. Null until both cars have passed a point.</summary>
-    public float? TimeLost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
+    public float? TimeLost =>
+        Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
 
     /// <param name="time">The time of the run. It decreases in a rewind.</param>
     public void Update(float time)
@@ -25,8 +26,13 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
 
     private void Follow(Vector3 position, List<(RacingLineItem Place, float Time)> passed, float time)
     {
-        while (passed.Count > 0 && passed[^1].Time > time) passed.RemoveAt(passed.Count - 1);
-        while ((passed.Count > 0 ? passed[^1].Place : start).NextMainItem is { } next && Vector3.Dot(position - next.Position, next.Forward) >= 0f
-            && Vector3.SquareDistance(position, next.Position) < MaxLateralDistance * MaxLateralDistance) passed.Add((next, time));
+        while (passed.Count > 0 && passed[^1].Time > time)
+            passed.RemoveAt(passed.Count - 1);
+        while (
+            (passed.Count > 0 ? passed[^1].Place : start).NextMainItem is { } next
+            && Vector3.Dot(position - next.Position, next.Forward) >= 0f
+            && Vector3.SquareDistance(position, next.Position) < MaxLateralDistance * MaxLateralDistance
+        )
+            passed.Add((next, time));
     }
 }

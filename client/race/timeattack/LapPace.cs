@@ -28,7 +28,8 @@ public sealed class LapPace
     {
         _count = 0;
         TimeLost = null;
-        if (_times.Length > 0) return;
+        if (_times.Length > 0)
+            return;
         _start = _car.RacingLineDistance;
         _times = new float[(int)(_car.RaceLapLength / SegmentLength) + 2];
     }
@@ -51,19 +52,23 @@ public sealed class LapPace
         float lap = _car.RaceLapLength;
         float way = Maths.Repeat(_car.RacingLineDistance - _start, lap);
         // In the first frame of a lap the car may still be slightly before the line.
-        if (_count == 0 && way > lap * 0.5f) way = 0f;
+        if (_count == 0 && way > lap * 0.5f)
+            way = 0f;
         int piece = Math.Min((int)(way / SegmentLength), _times.Length - 2);
         // In the last frame of a lap, the car may already be past the line. Ignore that position.
-        if (piece < _count - _times.Length / 2) return;
+        if (piece < _count - _times.Length / 2)
+            return;
         float speed = MathF.Max(_car.Velocity.Length, 1f);
-        for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * SegmentLength) / speed);
+        for (; _count <= piece; _count++)
+            _times[_count] = MathF.Max(0f, time - (way - _count * SegmentLength) / speed);
         TimeLost = _bestTimes.Length == 0 ? null : time - Maths.Lerp(_bestTimes[piece], _bestTimes[piece + 1], way / SegmentLength - piece);
     }
 
     /// <summary>Keeps the lap as the best one if none was faster.</summary>
     public void Finish(float lapTime)
     {
-        if (lapTime >= _bestTime || _times.Length == 0 || _count < 0) return;
+        if (lapTime >= _bestTime || _times.Length == 0 || _count < 0)
+            return;
         _bestTime = lapTime;
         _times.AsSpan(_count).Fill(lapTime);
         (_times, _bestTimes) = (_bestTimes.Length > 0 ? _bestTimes : new float[_times.Length], _times);

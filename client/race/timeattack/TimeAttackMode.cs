@@ -17,7 +17,8 @@ namespace Zorvik.Race;
 public sealed class TimeAttackMode : IRaceMode
 {
     /// <summary>The template for the ghosts' cars. Without it there are no ghosts.</summary>
-    [Authored(Optional = true)] internal Actor? _ghostTemplate;
+    [Authored(Optional = true)]
+    internal Actor? _ghostTemplate;
 
     private const float WreckViewSeconds = 3f;
 
@@ -32,6 +33,7 @@ public sealed class TimeAttackMode : IRaceMode
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
+
     public override IRacePermissions? GetPermissions() => RacePermissions.AllFree();
 
     public override void BeginRace()
@@ -39,7 +41,8 @@ public sealed class TimeAttackMode : IRaceMode
         base.BeginRace();
         _bestRun?.Begin(IsRewindAllowed());
         foreach (Racer racer in Racers)
-            if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
+            if (racer.Actor is { HasDynamics: true } car)
+                racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
     }
 
     /// <summary>Ends the race, and saves the run if it was the best. The AI then drives the car while the player reads the results.</summary>
@@ -49,17 +52,21 @@ public sealed class TimeAttackMode : IRaceMode
         VehicleManager vehicles = VehicleManager.Instance;
         bool isComplete = state == FinishState.RaceComplete && vehicles.TryComputeFinalRaceRanking();
         base.FinishRace(state);
-        if (!isComplete) return;
+        if (!isComplete)
+            return;
         BestRun.Save();
-        if (MainRacer?.Actor is { } player) player.IsAutomatic = true;
+        if (MainRacer?.Actor is { } player)
+            player.IsAutomatic = true;
     }
 
     public override void OnRetry()
     {
         base.OnRetry();
         SaveRecords();
-        if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
-        if (_bestRun is { } best) StartRoutine(best.LoadRoutine());
+        if (MainRacer?.Actor is { } player)
+            player.IsAutomatic = false;
+        if (_bestRun is { } best)
+            StartRoutine(best.LoadRoutine());
         Retry();
     }
 
@@ -67,8 +74,10 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnQuit();
         SaveRecords();
-        if (IsChosenOnMap) GameManager.Instance.PopCurrentGameMode();
-        else ReturnToMainMenu();
+        if (IsChosenOnMap)
+            GameManager.Instance.PopCurrentGameMode();
+        else
+            ReturnToMainMenu();
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
@@ -77,8 +86,10 @@ public sealed class TimeAttackMode : IRaceMode
         base.OnGameModePreStart(gameModeRequiredOperations);
         // Ghosts don't count as rivals, so the services reward the run as one without opponents.
         OpponentCount = 0;
-        if (RaceModeData?.Modifier == RaceModeModifier.VsFriends) GhostRequestMode = GhostsRequestMode.Friends;
-        if (_ghostTemplate == null) return;
+        if (RaceModeData?.Modifier == RaceModeModifier.VsFriends)
+            GhostRequestMode = GhostsRequestMode.Friends;
+        if (_ghostTemplate == null)
+            return;
         _bestRun = new BestRun(this, _ghostTemplate);
         gameModeRequiredOperations.AddOperation(new IAsyncOperation { Name = "LoadBestRun", Enumerator = _bestRun.LoadRoutine() });
     }
@@ -87,10 +98,12 @@ public sealed class TimeAttackMode : IRaceMode
     {
         base.OnPreStartOperationsComplete(operation);
         AddDriverModel();
-        if (MainRacer?.Actor is not { HasDynamics: true } car) return;
+        if (MainRacer?.Actor is not { HasDynamics: true } car)
+            return;
         car.Dynamics.EventHandler += HandleDynamicsEvent;
         // The player's parts affect how the car drives in a time attack.
-        if (RnDHelpers.GetRnDProfile() is { } research) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(research);
+        if (RnDHelpers.GetRnDProfile() is { } research)
+            car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(research);
     }
 
     protected override void CreateAiManager()
@@ -105,18 +118,21 @@ public sealed class TimeAttackMode : IRaceMode
     protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
         base.OnSequenceChanged(sequence, eventType);
-        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) BeginRace();
+        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started)
+            BeginRace();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsRaceStarted) _bestRun?.Update();
+        if (IsRaceStarted)
+            _bestRun?.Update();
     }
 
     protected override void OnGameModeStop()
     {
-        if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
+        if (MainRacer?.Actor is { HasDynamics: true } car)
+            car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
         VehicleManager.Instance.Clear();
     }
@@ -124,23 +140,30 @@ public sealed class TimeAttackMode : IRaceMode
     /// <summary>Restarts the run when the car has lost a wheel.</summary>
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.BrokenWheel) _wreckRoutine ??= StartRoutine(EndWreckView());
+        if (eventType == EventType.BrokenWheel)
+            _wreckRoutine ??= StartRoutine(EndWreckView());
     }
 
     private IEnumerator EndWreckView()
     {
-        for (float time = 0f; time < WreckViewSeconds; time += IsGamePaused ? 0f : Clock.FrameTime) yield return null;
+        for (float time = 0f; time < WreckViewSeconds; time += IsGamePaused ? 0f : Clock.FrameTime)
+            yield return null;
         _wreckRoutine = null;
-        if (Sequencer is { CurrentSequence: IRunSequence } && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: true }) OnRetry();
+        if (Sequencer is { CurrentSequence: IRunSequence } && MainRacer?.Actor is { HasDynamics: true, Dynamics.HasBrokenPart: true })
+            OnRetry();
     }
 
     /// <summary>Puts the player's driver with the chosen helmet into the car.</summary>
     private void AddDriverModel()
     {
-        if (MainRacer is not { Actor: not null } racer) return;
+        if (MainRacer is not { Actor: not null } racer)
+            return;
         var seat = racer.Transform.SceneObject.AddComponent<RacerModelInitializer>();
         seat.Initialize(racer);
-        if (KivoPlayerProfile.Current is { } player
-            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is { } helmet) seat.SetPilotHelmet(helmet);
+        if (
+            KivoPlayerProfile.Current is { } player
+            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is { } helmet
+        )
+            seat.SetPilotHelmet(helmet);
     }
 }

@@ -15,7 +15,12 @@ public enum PartSnapAuthorization
 /// <param name="hover">True if the card has entered the area, false if it has left it.</param>
 /// <param name="hoveringPart">The card that is dragged.</param>
 /// <param name="currentPart">The card that is already there.</param>
-public delegate void PartHoverDelegate(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization);
+public delegate void PartHoverDelegate(
+    bool hover,
+    PerformancePartUI hoveringPart,
+    PerformancePartUI? currentPart,
+    PartSnapAuthorization authorization
+);
 
 /// <summary>An area on which cards can be dropped.</summary>
 public interface IRnDHoverable

@@ -6,5 +6,9 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed class PartCardControl : Selectable
 {
     public override Selectable? FindSelectableOnUp() =>
-        (GetComponent<PerformancePartUI>() is { CurrentSocket.Type: SlotType.Inventory } ? PerformancePartUIManager.TryGetInstance?.SocketForPickedPart : null) ?? base.FindSelectableOnUp();
+        (
+            GetComponent<PerformancePartUI>() is { CurrentSocket.Type: SlotType.Inventory }
+                ? PerformancePartUIManager.TryGetInstance?.SocketForPickedPart
+                : null
+        ) ?? base.FindSelectableOnUp();
 }

@@ -7,13 +7,26 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed partial class PartFrontDisplayer
 {
     /// <summary>Whether the count and the progress bar repeat their animation, each time after <see cref="_delayDuration"/> seconds.</summary>
-    [Authored] internal bool _animProgressLoop;
-    [Authored] internal float _delayDuration = 1f;
-    [Authored] internal float _progressAnimDuration = 0.5f;
-    [Authored] internal Color _progressColor = Color.White;
-    [Authored] internal Color _lastLevelColor = Color.Red;
-    [Authored] internal string _animUpgradeName = "Part_Upgrade_StatisticsEvolve";
-    [Authored] internal string _animPiName = "Part_Upgrade_PiEvolve";
+    [Authored]
+    internal bool _animProgressLoop;
+
+    [Authored]
+    internal float _delayDuration = 1f;
+
+    [Authored]
+    internal float _progressAnimDuration = 0.5f;
+
+    [Authored]
+    internal Color _progressColor = Color.White;
+
+    [Authored]
+    internal Color _lastLevelColor = Color.Red;
+
+    [Authored]
+    internal string _animUpgradeName = "Part_Upgrade_StatisticsEvolve";
+
+    [Authored]
+    internal string _animPiName = "Part_Upgrade_PiEvolve";
 
     private int _partCount;
     private int _currentAnimStatIndex = -1;
@@ -25,14 +38,20 @@ public sealed partial class PartFrontDisplayer
     private Routine? _fillRoutine;
     private Listeners<Action> _statAnimEndedEvent;
 
-    public event Action StatAnimEndedEvent { add => _statAnimEndedEvent.Add(value); remove => _statAnimEndedEvent.Remove(value); }
+    public event Action StatAnimEndedEvent
+    {
+        add => _statAnimEndedEvent.Add(value);
+        remove => _statAnimEndedEvent.Remove(value);
+    }
 
     private bool HasLastLevel => _requiredPartCount < 0;
-    private ClipPlayer? PlayingClips => _currentAnimStatIndex < _animStats.Length ? _animStats.ElementAtOrDefault(_currentAnimStatIndex) : _animPi;
+    private ClipPlayer? PlayingClips =>
+        _currentAnimStatIndex < _animStats.Length ? _animStats.ElementAtOrDefault(_currentAnimStatIndex) : _animPi;
 
     public void ShowProgress(bool show)
     {
-        if (_progressContainer != null) _progressContainer.SceneObject.SetActive(show);
+        if (_progressContainer != null)
+            _progressContainer.SceneObject.SetActive(show);
         WriteCount(_displayedPartCount);
     }
 
@@ -40,12 +59,14 @@ public sealed partial class PartFrontDisplayer
     {
         _displayedPartCount = partCount;
         WriteCount(partCount);
-        if (forceShowNumber) ShowProgress(true);
+        if (forceShowNumber)
+            ShowProgress(true);
     }
 
     public void AnimatePartCountUp(int nbPartCount, bool loop)
     {
-        if (HasLastLevel) return;
+        if (HasLastLevel)
+            return;
         _partCount = nbPartCount;
         _animProgressLoop = loop;
         if (_partCountText != null)
@@ -58,7 +79,8 @@ public sealed partial class PartFrontDisplayer
 
     public void AnimateBarProgress()
     {
-        if (_progressBar == null) return;
+        if (_progressBar == null)
+            return;
         StopRoutine(_fillRoutine);
         _fillRoutine = StartRoutine(FillUp(_progressBar));
     }
@@ -90,7 +112,8 @@ public sealed partial class PartFrontDisplayer
     public void AnimatePi()
     {
         _hasPlayedPiAnim = true;
-        if (_animPi != null) _animPi.Play(_animPiName);
+        if (_animPi != null)
+            _animPi.Play(_animPiName);
     }
 
     protected override void OnFrame()
@@ -101,7 +124,8 @@ public sealed partial class PartFrontDisplayer
             _partCountText.Text = $"{left}/{_requiredPartCount}";
             _isPlayingLvlUp = left > 0;
         }
-        if (_isPlayingStats && PlayingClips is not { IsPlaying: true }) _statAnimEndedEvent.Alive?.Invoke();
+        if (_isPlayingStats && PlayingClips is not { IsPlaying: true })
+            _statAnimEndedEvent.Alive?.Invoke();
     }
 
     protected override void OnDisable()
@@ -122,14 +146,18 @@ public sealed partial class PartFrontDisplayer
         _skipPiAnim = isLegendary;
         StopRoutine(_countRoutine);
         StopRoutine(_fillRoutine);
-        foreach (ClipPlayer line in _animStats) line.JumpToEnd();
-        if (_animPi != null) _animPi.JumpToEnd();
+        foreach (ClipPlayer line in _animStats)
+            line.JumpToEnd();
+        if (_animPi != null)
+            _animPi.JumpToEnd();
     }
 
     private void WriteCount(int count)
     {
-        if (_partCountText != null) _partCountText.Text = HasLastLevel ? $"({count})" : $"{count}/{_requiredPartCount}";
-        if (_progressBar == null) return;
+        if (_partCountText != null)
+            _partCountText.Text = HasLastLevel ? $"({count})" : $"{count}/{_requiredPartCount}";
+        if (_progressBar == null)
+            return;
         _progressBar.FillAmount = HasLastLevel ? 1f : count / (float)Math.Max(1, _requiredPartCount);
         _progressBar.Color = HasLastLevel ? _lastLevelColor : _progressColor;
     }
@@ -142,16 +170,16 @@ public sealed partial class PartFrontDisplayer
         string behind = _requiredPartCount > 0 ? $"/{_requiredPartCount}" : "";
         do
         {
-            for (float time = 0f; time < _progressAnimDuration;)
+            for (float time = 0f; time < _progressAnimDuration; )
             {
                 time += Clock.FrameTime;
                 float way = Maths.Clamp01(time / _progressAnimDuration);
                 Write(text, Maths.Lerp(size, 2f * size, way), (int)MathF.Round(Maths.Lerp(from, _partCount, way)), behind);
                 yield return null;
             }
-            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due;) yield return null;
-        }
-        while (_animProgressLoop);
+            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due; )
+                yield return null;
+        } while (_animProgressLoop);
         _displayedPartCount = _partCount;
         text.Text = $"{_partCount}/{_requiredPartCount}";
 
@@ -175,14 +203,14 @@ public sealed partial class PartFrontDisplayer
         float to = _partCount / (float)Math.Max(1, _requiredPartCount);
         do
         {
-            for (float time = 0f; time < _progressAnimDuration;)
+            for (float time = 0f; time < _progressAnimDuration; )
             {
                 time += Clock.FrameTime;
                 bar.FillAmount = Maths.Lerp(from, to, Maths.Clamp01(time / _progressAnimDuration));
                 yield return null;
             }
-            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due;) yield return null;
-        }
-        while (_animProgressLoop);
+            for (float due = Clock.GameTime + _delayDuration; _animProgressLoop && Clock.GameTime < due; )
+                yield return null;
+        } while (_animProgressLoop);
     }
 }

@@ -3,10 +3,17 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>One stat on a large card.</summary>
 public sealed class PartStatReveal : Component
 {
-    [Authored] internal Label _stat = null!;
-    [Authored] internal Label _statsValue = null!;
-    [Authored(Optional = true)] internal Image? _revealLeftImage;
-    [Authored(Optional = true)] internal Image? _revealRightImage;
+    [Authored]
+    internal Label _stat = null!;
+
+    [Authored]
+    internal Label _statsValue = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _revealLeftImage;
+
+    [Authored(Optional = true)]
+    internal Image? _revealRightImage;
 
     public void SetValues(string stat, string statValue, Color statColor)
     {
@@ -14,7 +21,9 @@ public sealed class PartStatReveal : Component
         _statsValue.Text = statValue;
         _stat.Color = statColor;
         _statsValue.Color = statColor;
-        if (_revealLeftImage != null) _revealLeftImage.Color = statColor;
-        if (_revealRightImage != null) _revealRightImage.Color = statColor;
+        if (_revealLeftImage != null)
+            _revealLeftImage.Color = statColor;
+        if (_revealRightImage != null)
+            _revealRightImage.Color = statColor;
     }
 }

@@ -16,21 +16,45 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     /// <summary>Start value of the countdown after a layout change. It decreases by 1 per frame. At 1, the card moves to its slot.</summary>
     private const int FramesToFollow = 2;
 
-    [Authored] internal Image _lockIcon = null!;
-    [Authored] internal Image _background = null!;
-    [Authored(Optional = true)] internal Sprite? _lockedBackground;
-    [Authored(Optional = true)] internal Sprite? _unlockedBackground;
-    [Authored(Optional = true)] internal SceneObject? _legendaryGlowGO;
-    [Authored(Optional = true)] internal SceneObject? _snapIcon;
-    [Authored(Optional = true)] internal SceneObject? _snapLegendaryIcon;
-    [Authored(Optional = true)] internal SceneObject? _lockedStateGO;
-    [Authored(Optional = true)] internal SceneObject? _unlockButton;
-    [Authored(Optional = true)] internal SceneObject? _dropForbiddenGO;
-    [Authored(Optional = true)] internal LocalizedRichText? _unlockTierText;
-    [Authored] internal float _zoomedInScale = 1.1f;
+    [Authored]
+    internal Image _lockIcon = null!;
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _lockedBackground;
+
+    [Authored(Optional = true)]
+    internal Sprite? _unlockedBackground;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _legendaryGlowGO;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _snapIcon;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _snapLegendaryIcon;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _lockedStateGO;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _unlockButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _dropForbiddenGO;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _unlockTierText;
+
+    [Authored]
+    internal float _zoomedInScale = 1.1f;
 
     /// <summary>Selectable while the slot is unlocked and empty.</summary>
-    [Authored(Optional = true)] internal Selectable? _selectable;
+    [Authored(Optional = true)]
+    internal Selectable? _selectable;
 
     private PerformancePartUI? _partUI;
     private PerformanceSlot? _slot;
@@ -66,8 +90,10 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         get => _isLocked;
         set
         {
-            if (value || _slot is not null) Lock(value);
-            else Logger.LogWarning(nameof(PerformancePartSocketUI), "Can't unlock a socket that is not linked to a PerformanceSlot.");
+            if (value || _slot is not null)
+                Lock(value);
+            else
+                Logger.LogWarning(nameof(PerformancePartSocketUI), "Can't unlock a socket that is not linked to a PerformanceSlot.");
         }
     }
 
@@ -105,12 +131,14 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     {
         _isLocked = isLocked;
         _lockIcon.SceneObject.SetActive(isLocked && Type == SlotType.Deck);
-        if ((isLocked ? _lockedBackground : _unlockedBackground) is { } ground) _background.Sprite = ground;
+        if ((isLocked ? _lockedBackground : _unlockedBackground) is { } ground)
+            _background.Sprite = ground;
         Show(_legendaryGlowGO, PartUI?.Part is { IsLegendary: true });
         Show(_lockedStateGO, isLocked && Type == SlotType.Deck);
         Show(_unlockButton, false);
         ShowIfUsable();
-        if (isLocked && Type == SlotType.Deck) ShowLeague();
+        if (isLocked && Type == SlotType.Deck)
+            ShowLeague();
     }
 
     /// <summary>Sets whether the slot refuses all cards without a message to the player.</summary>
@@ -129,17 +157,21 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     }
 
     public void ZoomIn() => ZoomOnPart(true);
+
     public void ZoomOut() => ZoomOnPart(false);
 
     public void ZoomOnPart(bool zoomIn)
     {
-        if (PartUI is { } part) part.Transform.LocalScale = zoomIn ? new Vector3(_zoomedInScale, _zoomedInScale, 1f) : Vector3.One;
+        if (PartUI is { } part)
+            part.Transform.LocalScale = zoomIn ? new Vector3(_zoomedInScale, _zoomedInScale, 1f) : Vector3.One;
     }
 
     public PartSnapAuthorization GetSnapAuthorization(PerformancePartUI partUI)
     {
-        if (_isSilentLocked) return PartSnapAuthorization.SilentLock;
-        if (partUI.Part is not { } part || (_category is { } category && part.Category != category)) return PartSnapAuthorization.WrongCategory;
+        if (_isSilentLocked)
+            return PartSnapAuthorization.SilentLock;
+        if (partUI.Part is not { } part || (_category is { } category && part.Category != category))
+            return PartSnapAuthorization.WrongCategory;
         bool comesFromDeck = partUI.CurrentSocket?.Type == SlotType.Deck;
         // Check the cost of the deck after the move. If both places have a card, the cards swap places.
         bool isWithinPoints = (comesFromDeck, Type) switch
@@ -157,11 +189,14 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     public void OnPartEnter(PerformancePartUI part)
     {
-        if (_isLocked) return;
+        if (_isLocked)
+            return;
         PartSnapAuthorization authorization = GetSnapAuthorization(part);
         _partHoverEvent?.Invoke(true, part, PartUI, authorization);
-        if (authorization == PartSnapAuthorization.Authorized) OnDropAllowed();
-        else if (authorization != PartSnapAuthorization.SilentLock) Show(_dropForbiddenGO, true);
+        if (authorization == PartSnapAuthorization.Authorized)
+            OnDropAllowed();
+        else if (authorization != PartSnapAuthorization.SilentLock)
+            Show(_dropForbiddenGO, true);
     }
 
     public void OnPartExit(PerformancePartUI part)
@@ -173,11 +208,14 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     public void OnPartDrop(PerformancePartUI part)
     {
         PartSnapAuthorization authorization = GetSnapAuthorization(part);
-        if (authorization == PartSnapAuthorization.Authorized && !_isLocked) OnPartSnap(part);
-        else part.ResetPosition();
+        if (authorization == PartSnapAuthorization.Authorized && !_isLocked)
+            OnPartSnap(part);
+        else
+            part.ResetPosition();
         EndHover();
         _partHoverEvent?.Invoke(false, part, PartUI, authorization);
-        if (authorization != PartSnapAuthorization.NotEnoughResearchPoints || Manager is not { } manager) return;
+        if (authorization != PartSnapAuthorization.NotEnoughResearchPoints || Manager is not { } manager)
+            return;
         (PerformancePart? coming, PerformancePart? leaving) = Type == SlotType.Deck ? (part.Part, PartUI?.Part) : (PartUI?.Part, part.Part);
         manager.Menu.ResearchPointsPanel.ShowNotEnoughPoints(coming, leaving);
     }
@@ -199,7 +237,8 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
                 ReleasePart();
                 current.CurrentSocket = null;
                 former.OnPartSnap(current);
-                if (former.Type == SlotType.Inventory) Manager?.Menu.InventoryPanel.ShowSocket(former);
+                if (former.Type == SlotType.Inventory)
+                    Manager?.Menu.InventoryPanel.ShowSocket(former);
             }
         }
         newPartUI.SnapOnSocket(this);
@@ -207,33 +246,38 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         PartUI = newPartUI;
         Show(_legendaryGlowGO, newPartUI.Part is { IsLegendary: true });
         ZoomOut();
-        if (_slot is { } slot && newPartUI.Part is { } part) slot.Part = part;
+        if (_slot is { } slot && newPartUI.Part is { } part)
+            slot.Part = part;
     }
 
     public void ReleasePart()
     {
         PartUI = null;
-        if (_slot is { } slot) slot.Part = null;
+        if (_slot is { } slot)
+            slot.Part = null;
         Show(_legendaryGlowGO, false);
     }
 
     /// <summary>Returns the card to the pool.</summary>
     public void DestroyPart()
     {
-        if (PartUI is { } part) RnDPartsPool.ReleasePart(part);
+        if (PartUI is { } part)
+            RnDPartsPool.ReleasePart(part);
         PartUI = null;
     }
 
     /// <summary>Makes the card follow the slot to its new position. Called before layouts move the slot.</summary>
     public void OnPositionChanged()
     {
-        if (PartUI is not null) _positionChangedCountdown = FramesToFollow;
+        if (PartUI is not null)
+            _positionChangedCountdown = FramesToFollow;
     }
 
     // Bound to the slot's button.
     public void OnButtonClicked()
     {
-        if (!_isLocked && PartUI is null) Manager?.OnSocketClicked(this);
+        if (!_isLocked && PartUI is null)
+            Manager?.OnSocketClicked(this);
     }
 
     public void OnSelect(EventData data) => Manager?.OnSelected(this);
@@ -241,20 +285,25 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     protected override void OnEnable()
     {
         Manager?.RegisterHoverable(this);
-        if (PartUI is { } part) part.SceneObject.SetActive(true);
-        if (_slot is { } slot) slot.SlotUnlockedEvent += OnSlotUnlocked;
+        if (PartUI is { } part)
+            part.SceneObject.SetActive(true);
+        if (_slot is { } slot)
+            slot.SlotUnlockedEvent += OnSlotUnlocked;
     }
 
     protected override void OnDisable()
     {
-        if (_slot is { } slot) slot.SlotUnlockedEvent -= OnSlotUnlocked;
-        if (PartUI is { } part) part.SceneObject.SetActive(false);
+        if (_slot is { } slot)
+            slot.SlotUnlockedEvent -= OnSlotUnlocked;
+        if (PartUI is { } part)
+            part.SceneObject.SetActive(false);
         Manager?.UnregisterHoverable(this);
     }
 
     protected override void OnFrame()
     {
-        if (_positionChangedCountdown <= 0 || --_positionChangedCountdown > 1) return;
+        if (_positionChangedCountdown <= 0 || --_positionChangedCountdown > 1)
+            return;
         PartUI?.SnapOnSocket(this);
         _positionChangedCountdown = 0;
     }
@@ -268,7 +317,8 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private static void Show(SceneObject? target, bool isShown)
     {
-        if (target != null) target.SetActive(isShown);
+        if (target != null)
+            target.SetActive(isShown);
     }
 
     private void Prepare(SlotType type, PartCategory? category)
@@ -280,9 +330,11 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private void LinkTo(PerformanceSlot? slot)
     {
-        if (_slot is { } former) former.SlotUnlockedEvent -= OnSlotUnlocked;
+        if (_slot is { } former)
+            former.SlotUnlockedEvent -= OnSlotUnlocked;
         _slot = slot;
-        if (slot is not null && IsActiveAndEnabled) slot.SlotUnlockedEvent += OnSlotUnlocked;
+        if (slot is not null && IsActiveAndEnabled)
+            slot.SlotUnlockedEvent += OnSlotUnlocked;
     }
 
     private void EndHover()
@@ -302,17 +354,21 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private void ShowIfUsable()
     {
-        if (_selectable != null) _selectable.Interactable = !_isLocked && PartUI is null;
+        if (_selectable != null)
+            _selectable.Interactable = !_isLocked && PartUI is null;
     }
 
     private void ShowLeague()
     {
-        if (_unlockTierText == null || _slot is not { } slot || RnDHelpers.GetRnDProfile() is not { } profile) return;
+        if (_unlockTierText == null || _slot is not { } slot || RnDHelpers.GetRnDProfile() is not { } profile)
+            return;
         int index = 0;
         bool isKnown = RnDHelpers.TryGetPerformanceSlotIndexAndCategory(slot, profile, ref index);
-        if (!isKnown) Logger.LogError(nameof(PerformancePartSocketUI), "Could not retrieve Slot Index and/or Category from PerformanceSlot.");
+        if (!isKnown)
+            Logger.LogError(nameof(PerformancePartSocketUI), "Could not retrieve Slot Index and/or Category from PerformanceSlot.");
         int league = isKnown ? RnDHelpers.GetUnlockLeagueTier(index) : -1;
         _unlockTierText.SceneObject.SetActive(league >= 0);
-        if (league >= 0) _unlockTierText.AddReplacementString(LeaguePlaceholder, RnDHelpers.GetLeagueText(league));
+        if (league >= 0)
+            _unlockTierText.AddReplacementString(LeaguePlaceholder, RnDHelpers.GetLeagueText(league));
     }
 }

@@ -3,27 +3,40 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 // Moves cards by drag and drop. With keys, one press picks a card up and another puts it down.
-public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler,
-    IEndDragHandler, ISubmitHandler, ISelectHandler
+public sealed partial class PerformancePartUI
+    : IPointerDownHandler,
+        IPointerUpHandler,
+        IPointerClickHandler,
+        IBeginDragHandler,
+        IDragHandler,
+        IEndDragHandler,
+        ISubmitHandler,
+        ISelectHandler
 {
     /// <summary>The card that has been held long enough to be dragged, until it starts to move.</summary>
     private static PerformancePartUI? _draggedPart;
 
     /// <summary>Whether a card from the inventory returns there if it is dropped outside all slots.</summary>
-    [Authored] internal bool _dropOnSocketOnly = true;
+    [Authored]
+    internal bool _dropOnSocketOnly = true;
 
     /// <summary>Whether the card can be dragged without holding it first.</summary>
-    [Authored] internal bool _useInstantDrag = true;
+    [Authored]
+    internal bool _useInstantDrag = true;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _dragChargeDuration = 0.5f;
-    [Authored] internal float _draggedScale = 1.1f;
+    [Authored]
+    internal float _dragChargeDuration = 0.5f;
+
+    [Authored]
+    internal float _draggedScale = 1.1f;
 
     /// <summary>
     /// How steeply upwards the player must drag to take a card out of its list; 1 is straight up. Other movements scroll the list until the pointer
     /// leaves it.
     /// </summary>
-    [Authored] internal float _minOrientationDragCoef = 0.8f;
+    [Authored]
+    internal float _minOrientationDragCoef = 0.8f;
 
     private PerformancePartSocketUI? _currentSocket;
     private ScrollView? _parentScrollRect;
@@ -36,10 +49,18 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     private float _elapsedTime;
 
     public bool DropOnSocketOnly => _dropOnSocketOnly;
-    public PerformancePartSocketUI? CurrentSocket { get => _currentSocket != null ? _currentSocket : null; set => _currentSocket = value; }
+    public PerformancePartSocketUI? CurrentSocket
+    {
+        get => _currentSocket != null ? _currentSocket : null;
+        set => _currentSocket = value;
+    }
 
     /// <summary>The list that contains the card. Null in a deck.</summary>
-    public ScrollView? ParentScrollRect { get => _parentScrollRect != null ? _parentScrollRect : null; set => _parentScrollRect = value; }
+    public ScrollView? ParentScrollRect
+    {
+        get => _parentScrollRect != null ? _parentScrollRect : null;
+        set => _parentScrollRect = value;
+    }
 
     private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
 
@@ -48,25 +69,31 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     /// <summary>Places the card in the slot.</summary>
     public void SnapOnSocket(PerformancePartSocketUI socket)
     {
-        if (Manager is not { } manager) return;
+        if (Manager is not { } manager)
+            return;
         bool isInList = socket.Type == SlotType.Inventory;
-        if (!isInList) IsVisibleInList = true;
+        if (!isInList)
+            IsVisibleInList = true;
         ParentScrollRect = isInList ? manager.InventoryScrollRect : null;
         Transform anchor = isInList ? manager.InventoryPartsAnchor : manager.PartsAnchor;
-        if (!ReferenceEquals(Transform.Parent, anchor)) Transform.SetParent(anchor, keepWorldPlace: false);
-        if (isInList) Transform.SetAsLastSibling();
+        if (!ReferenceEquals(Transform.Parent, anchor))
+            Transform.SetParent(anchor, keepWorldPlace: false);
+        if (isInList)
+            Transform.SetAsLastSibling();
         Transform.Position = socket.Transform.Position;
     }
 
     public void SnapOnCurrentSocket()
     {
-        if (CurrentSocket is { } socket) Transform.Position = socket.Transform.Position;
+        if (CurrentSocket is { } socket)
+            Transform.Position = socket.Transform.Position;
     }
 
     /// <summary>Moves the card back to where it was picked up.</summary>
     public void ResetPosition()
     {
-        if (CurrentSocket?.Type == SlotType.Inventory && Manager is { } manager) Transform.SetParent(manager.InventoryPartsAnchor);
+        if (CurrentSocket?.Type == SlotType.Inventory && Manager is { } manager)
+            Transform.SetParent(manager.InventoryPartsAnchor);
         Transform.Position = _originalPosition;
     }
 
@@ -78,7 +105,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     {
         _originalPosition = Transform.Position;
         IsVisibleInList = true;
-        if (Manager is { } manager) Transform.SetParent(manager.PartsAnchor);
+        if (Manager is { } manager)
+            Transform.SetParent(manager.PartsAnchor);
     }
 
     public void OnPointerDown(PointerEventData data)
@@ -88,7 +116,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         _isPointerDown = true;
         _elapsedTime = 0f;
         // The card keeps this offset from the pointer while it is dragged.
-        if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
+        if (TryGetMousePosition(data, out Vector3 position))
+            _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }
 
@@ -97,23 +126,28 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         _isPointerDown = false;
         _elapsedTime = 0f;
         Transform.LocalScale = Vector3.One;
-        if (!_hasBeenDragged) ToggleEnlarged();
-        if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
+        if (!_hasBeenDragged)
+            ToggleEnlarged();
+        if (ReferenceEquals(_draggedPart, this))
+            _draggedPart = null;
     }
 
     public void OnPointerClick(PointerEventData data)
     {
-        if (!IsClickable || _hasBeenDragged) return;
+        if (!IsClickable || _hasBeenDragged)
+            return;
         Manager?.OnPartClicked(this);
         _part!.RemoveIsNewFlag();
     }
 
     public void OnBeginDrag(PointerEventData data)
     {
-        if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false }) return;
+        if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false })
+            return;
         _dragStartPosition = data.PressPosition;
         _hasBeenDragged = true;
-        if (IsScrolling()) ParentScrollRect!.OnBeginDrag(data);
+        if (IsScrolling())
+            ParentScrollRect!.OnBeginDrag(data);
         else if (IsDraggable)
         {
             StartDrag();
@@ -123,28 +157,46 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     public void OnDrag(PointerEventData data)
     {
-        if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this) || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))) return;
-        if (!_isDragged && IsScrolling() && IsDraggable
-            && (Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera)))
+        if (
+            !_hasBeenDragged
+            || Manager is not { } manager
+            || !manager.IsDraggedPart(this)
+            || (_draggedPart is not null && !ReferenceEquals(_draggedPart, this))
+        )
+            return;
+        if (
+            !_isDragged
+            && IsScrolling()
+            && IsDraggable
+            && (
+                Vector2.Dot(Vector2.Up, (data.Position - _dragStartPosition).Normalized) >= _minOrientationDragCoef
+                || !UiPoint.IsInside(ParentScrollRect!.Viewport, data.Position, data.PressCamera)
+            )
+        )
         {
             ParentScrollRect!.OnEndDrag(data);
             StartDrag();
             InitDrag();
         }
-        if (data.Delta.SquareLength > 1f) _elapsedTime = 0f;
-        if (IsScrolling()) ParentScrollRect!.OnDrag(data);
-        else if (IsDraggable && TryGetMousePosition(data, out Vector3 position)) Transform.Position = position - _offset;
+        if (data.Delta.SquareLength > 1f)
+            _elapsedTime = 0f;
+        if (IsScrolling())
+            ParentScrollRect!.OnDrag(data);
+        else if (IsDraggable && TryGetMousePosition(data, out Vector3 position))
+            Transform.Position = position - _offset;
     }
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this)) return;
+        if (!_hasBeenDragged || Manager is not { } manager || !manager.IsDraggedPart(this))
+            return;
         if (IsScrolling())
         {
             ParentScrollRect!.OnEndDrag(data);
             return;
         }
-        if (!IsDraggable || !manager.IsPartBeingDragged) return;
+        if (!IsDraggable || !manager.IsPartBeingDragged)
+            return;
         manager.DropPart(this);
         manager.SetDraggedPart(null);
         SnapOnCurrentSocket();
@@ -155,41 +207,52 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnSubmit(EventData data)
     {
         _part?.RemoveIsNewFlag();
-        if (IsClickable) Manager?.OnPartClicked(this);
-        if (Manager is { IsDragAuthorized: true } manager && IsDraggable) manager.PressPart(this);
-        else ToggleEnlarged();
+        if (IsClickable)
+            Manager?.OnPartClicked(this);
+        if (Manager is { IsDragAuthorized: true } manager && IsDraggable)
+            manager.PressPart(this);
+        else
+            ToggleEnlarged();
     }
 
     public void OnSelect(EventData data)
     {
-        if (ParentScrollRect is { } list) list.ShowSelected((UiRect)Transform, list.GetComponent<ScrollRectTranslator>());
+        if (ParentScrollRect is { } list)
+            list.ShowSelected((UiRect)Transform, list.GetComponent<ScrollRectTranslator>());
         Manager?.OnSelected(CurrentSocket);
     }
 
     /// <summary>Shows or hides the enlarged card.</summary>
     public void ToggleEnlarged()
     {
-        if (RnDBigCardPanel.TryGetInstance is not { } panel) return;
-        if (panel.IsBigCardEnabled) panel.DisableBigCard();
-        else if (_state == PerformancePartState.Found) panel.EnableBigCard(this);
+        if (RnDBigCardPanel.TryGetInstance is not { } panel)
+            return;
+        if (panel.IsBigCardEnabled)
+            panel.DisableBigCard();
+        else if (_state == PerformancePartState.Found)
+            panel.EnableBigCard(this);
     }
 
     protected override void OnFrame()
     {
-        if (_useInstantDrag || !_isPointerDown || _isDragged) return;
+        if (_useInstantDrag || !_isPointerDown || _isDragged)
+            return;
         _elapsedTime += Clock.FrameTime;
         InflateCard(Maths.Clamp01(_elapsedTime / _dragChargeDuration));
-        if (_elapsedTime >= _dragChargeDuration) StartDrag();
+        if (_elapsedTime >= _dragChargeDuration)
+            StartDrag();
     }
 
     private bool IsScrolling() => !(_isDragged && _part is not null) && ParentScrollRect is not null;
 
     private void StartDrag()
     {
-        if (_state != PerformancePartState.Found) return;
+        if (_state != PerformancePartState.Found)
+            return;
         _isDragged = true;
         _draggedPart = this;
-        if (!_useInstantDrag) InflateCard(1f);
+        if (!_useInstantDrag)
+            InflateCard(1f);
     }
 
     private void InitDrag()
@@ -202,9 +265,11 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     private void FinishDrag()
     {
-        if (_isDragged) Transform.LocalScale = Vector3.One;
+        if (_isDragged)
+            Transform.LocalScale = Vector3.One;
         _isDragged = false;
-        if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
+        if (ReferenceEquals(_draggedPart, this))
+            _draggedPart = null;
     }
 
     private void ResetDrag()

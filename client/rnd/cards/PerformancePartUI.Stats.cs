@@ -9,9 +9,14 @@ public sealed partial class PerformancePartUI
     [Storable]
     public sealed class Stat
     {
-        [Authored] internal SceneObject _sceneObject = null!;
-        [Authored] internal Label _label = null!;
-        [Authored] internal Label _value = null!;
+        [Authored]
+        internal SceneObject _sceneObject = null!;
+
+        [Authored]
+        internal Label _label = null!;
+
+        [Authored]
+        internal Label _value = null!;
 
         public SceneObject SceneObject => _sceneObject;
         public Label Label => _label;
@@ -21,29 +26,51 @@ public sealed partial class PerformancePartUI
     /// <summary>The last stat that cards show. <see cref="RnDPerformanceStat.Starter"/> isn't shown.</summary>
     private const RnDPerformanceStat LastShownStat = RnDPerformanceStat.Handling;
 
-    [Authored] internal Label _PI = null!;
-    [Authored] internal Label _notFoundPI = null!;
+    [Authored]
+    internal Label _PI = null!;
+
+    [Authored]
+    internal Label _notFoundPI = null!;
 
     /// <summary>Parent of the stats. Only visible on the enlarged card.</summary>
-    [Authored(Optional = true)] internal SceneObject? _statGO;
-    [Authored(Optional = true)] internal List<Stat> _stats = [];
+    [Authored(Optional = true)]
+    internal SceneObject? _statGO;
+
+    [Authored(Optional = true)]
+    internal List<Stat> _stats = [];
 
     // The bonus that a legendary part gives, or that another part receives.
-    [Authored] internal SceneObject _singleStatLegendaryLayer = null!;
-    [Authored] internal Label _PIBoostPercentage = null!;
-    [Authored(Optional = true)] internal SceneObject? _dualStatIconLayer;
-    [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
-    [Authored(Optional = true)] internal Label[] _legendaryBonusStats = [];
-    [Authored(Optional = true)] internal Label? _legendaryPartStatName;
+    [Authored]
+    internal SceneObject _singleStatLegendaryLayer = null!;
+
+    [Authored]
+    internal Label _PIBoostPercentage = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _dualStatIconLayer;
+
+    [Authored(Optional = true)]
+    internal Image[] _legendaryPartIcons = [];
+
+    [Authored(Optional = true)]
+    internal Label[] _legendaryBonusStats = [];
+
+    [Authored(Optional = true)]
+    internal Label? _legendaryPartStatName;
 
     /// <summary>One icon for each stat.</summary>
-    [Authored(Optional = true)] internal List<Sprite?> _iconStats = [];
+    [Authored(Optional = true)]
+    internal List<Sprite?> _iconStats = [];
 
     // The stat by which the player has sorted the parts.
-    [Authored] internal Label _statPointsIndicator = null!;
-    [Authored] internal Label _statPointsName = null!;
+    [Authored]
+    internal Label _statPointsIndicator = null!;
 
-    [Authored(Optional = true)] internal SceneObject? _statPointsBackground;
+    [Authored]
+    internal Label _statPointsName = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _statPointsBackground;
 
     private RuntimePerformanceStats _bonusStats;
     private RnDPerformanceStat _displayedStat = RnDPerformanceStat.Aero;
@@ -56,7 +83,11 @@ public sealed partial class PerformancePartUI
     /// <summary>
     /// The points that a legendary part adds to all standard parts of the deck, or that a standard part gains from legendary parts.
     /// </summary>
-    public RuntimePerformanceStats BonusStat { get => _shownCard != null ? _shownCard.BonusStat : _bonusStats; set => _bonusStats = value; }
+    public RuntimePerformanceStats BonusStat
+    {
+        get => _shownCard != null ? _shownCard.BonusStat : _bonusStats;
+        set => _bonusStats = value;
+    }
 
     private bool IsIndicatorShown => _statPointsIndicator.SceneObject.ActiveSelf;
     private bool HasManyStats => IsLegendary && _part?.CurrentStats.GetStatCount() > 1;
@@ -64,7 +95,8 @@ public sealed partial class PerformancePartUI
     /// <summary>Updates the performance index on the card. Returns the stats to show as a bonus.</summary>
     public RuntimePerformanceStats? UpdatePI()
     {
-        if (_partDesc is not { } description) return null;
+        if (_partDesc is not { } description)
+            return null;
         switch (_state)
         {
             case PerformancePartState.NotFound:
@@ -84,7 +116,8 @@ public sealed partial class PerformancePartUI
     {
         bool hasMany = newStats is { } many && IsLegendary && many.GetStatCount() > 1;
         _defaultIcon.SceneObject.SetActive(!hasMany);
-        if (_dualStatIconLayer != null) _dualStatIconLayer.SetActive(hasMany);
+        if (_dualStatIconLayer != null)
+            _dualStatIconLayer.SetActive(hasMany);
         if (newStats is not { } stats)
         {
             _singleStatLegendaryLayer.SetActive(false);
@@ -97,15 +130,18 @@ public sealed partial class PerformancePartUI
             return;
         }
         _PIBoostPercentage.Text = IsLegendary ? $"+{stats.VehiclePI}%" : $"+{stats.VehiclePI}";
-        if (IsLegendary) _singleStatLegendaryLayer.SetActive(!IsIndicatorShown);
+        if (IsLegendary)
+            _singleStatLegendaryLayer.SetActive(!IsIndicatorShown);
     }
 
     /// <summary>Updates the card of a legendary part after its <see cref="BonusStat"/> has changed.</summary>
     public void UpdateLegendaryPartBonusStat()
     {
-        if (_state == PerformancePartState.Locked) return;
+        if (_state == PerformancePartState.Locked)
+            return;
         _PI.Text = _notFoundPI.Text = $"{BonusStat.VehiclePI}";
-        if (_part is not { } part) return;
+        if (_part is not { } part)
+            return;
         UpdateBonusStats(part.CurrentStats);
         _statPointsIndicator.Text = $"{BonusStat[_displayedStat]}";
     }
@@ -124,12 +160,14 @@ public sealed partial class PerformancePartUI
     }
 
     public void ShowBonusStat() => DisplayBonusStat(true);
+
     public void HideBonusStat() => DisplayBonusStat(false);
 
     /// <summary>Shows the points of a stat, unless the part can be upgraded.</summary>
     public void ShowStatPointsIndicator(RnDPerformanceStat stat)
     {
-        if (_part is not { } part) return;
+        if (_part is not { } part)
+            return;
         _displayedStat = stat;
         _statPointsName.Text = RnDHelpers.GetPerformanceStatLocalization(stat);
         RuntimePerformanceStats values = part.CurrentStats;
@@ -148,7 +186,8 @@ public sealed partial class PerformancePartUI
         if (IsLegendary && _part is not null)
         {
             _singleStatLegendaryLayer.SetActive(!HasManyStats);
-            if (_dualStatIconLayer != null) _dualStatIconLayer.SetActive(HasManyStats);
+            if (_dualStatIconLayer != null)
+                _dualStatIconLayer.SetActive(HasManyStats);
             ShowBonusStat();
         }
         _statPointsIndicator.Text = _statPointsName.Text = "";
@@ -159,14 +198,19 @@ public sealed partial class PerformancePartUI
 
     public void EnableBigCard()
     {
-        if (_part is not { } part) return;
-        if (_statGO != null) _statGO.SetActive(true);
-        if (_nameText != null) _nameText.SceneObject.SetActive(true);
+        if (_part is not { } part)
+            return;
+        if (_statGO != null)
+            _statGO.SetActive(true);
+        if (_nameText != null)
+            _nameText.SceneObject.SetActive(true);
         if (IsLegendary && !HasManyStats)
         {
             // The card already shows the only value of this part, so just add the part's name.
-            if (_legendaryPartStatName != null) _legendaryPartStatName.SceneObject.SetActive(true);
-            foreach (Stat row in _stats) row.SceneObject.SetActive(false);
+            if (_legendaryPartStatName != null)
+                _legendaryPartStatName.SceneObject.SetActive(true);
+            foreach (Stat row in _stats)
+                row.SceneObject.SetActive(false);
         }
         else
         {
@@ -184,12 +228,15 @@ public sealed partial class PerformancePartUI
 
     public void UpdateBigCardStats(IPerformanceStats? perfStats, IReadOnlyList<Stat> stats, bool showPercents)
     {
-        if (perfStats is null || _partDesc is not { } description) return;
-        foreach (Stat row in stats) row.SceneObject.SetActive(false);
+        if (perfStats is null || _partDesc is not { } description)
+            return;
+        foreach (Stat row in stats)
+            row.SceneObject.SetActive(false);
         int shown = 0;
         for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= LastShownStat && shown < stats.Count; stat++)
         {
-            if (description.PerformanceStats.GetStat(stat) == 0) continue;
+            if (description.PerformanceStats.GetStat(stat) == 0)
+                continue;
             Stat row = stats[shown++];
             row.SceneObject.SetActive(true);
             row.Label.Text = RnDHelpers.GetPerformanceStatLocalization(stat);
@@ -201,29 +248,36 @@ public sealed partial class PerformancePartUI
 
     private void UpdateStatNames()
     {
-        if (_legendaryPartStatName != null && _partDesc is { } description) _legendaryPartStatName.Text = description.Name;
-        if (IsIndicatorShown) _statPointsName.Text = RnDHelpers.GetPerformanceStatLocalization(_displayedStat);
-        if (_part is { } part && _statGO is { ActiveSelf: true } && (!IsLegendary || HasManyStats)) UpdateBigCardStats(part.CurrentStats, _stats, showPercents: IsLegendary);
+        if (_legendaryPartStatName != null && _partDesc is { } description)
+            _legendaryPartStatName.Text = description.Name;
+        if (IsIndicatorShown)
+            _statPointsName.Text = RnDHelpers.GetPerformanceStatLocalization(_displayedStat);
+        if (_part is { } part && _statGO is { ActiveSelf: true } && (!IsLegendary || HasManyStats))
+            UpdateBigCardStats(part.CurrentStats, _stats, showPercents: IsLegendary);
     }
 
     private void HideBigTexts()
     {
         foreach (SceneObject? target in (ReadOnlySpan<SceneObject?>)[_nameText?.SceneObject, _legendaryPartStatName?.SceneObject, _statGO])
-            if (target != null) target.SetActive(false);
+            if (target != null)
+                target.SetActive(false);
     }
 
     private void DisplayIndicator(bool isShown)
     {
         _statPointsIndicator.SceneObject.SetActive(isShown);
         _statPointsName.SceneObject.SetActive(isShown);
-        if (_statPointsBackground != null) _statPointsBackground.SetActive(isShown);
+        if (_statPointsBackground != null)
+            _statPointsBackground.SetActive(isShown);
     }
 
     private void DisplayBonusStat(bool isShown)
     {
-        if (!IsLegendary) _singleStatLegendaryLayer.SetActive(isShown);
+        if (!IsLegendary)
+            _singleStatLegendaryLayer.SetActive(isShown);
         else if (HasManyStats)
-            foreach (Label bonus in _legendaryBonusStats) bonus.SceneObject.SetActive(isShown);
+            foreach (Label bonus in _legendaryBonusStats)
+                bonus.SceneObject.SetActive(isShown);
     }
 
     private void ShowEachBonus(RuntimePerformanceStats stats)
@@ -231,7 +285,8 @@ public sealed partial class PerformancePartUI
         int shown = 0;
         for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= LastShownStat && shown < _legendaryBonusStats.Length; stat++)
         {
-            if (stats[stat] <= 0) continue;
+            if (stats[stat] <= 0)
+                continue;
             _legendaryPartIcons[shown].Sprite = _iconStats.ElementAtOrDefault((int)stat);
             _legendaryBonusStats[shown].Text = $"+{stats[stat]}%";
             _legendaryBonusStats[shown++].SceneObject.SetActive(!IsIndicatorShown);

@@ -37,27 +37,60 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     private static Listeners<Action<PerformancePartDescription>> _partRecycledEvent;
 
     /// <summary>Contains everything on the card except the background.</summary>
-    [Authored] internal SceneObject _content = null!;
+    [Authored]
+    internal SceneObject _content = null!;
 
     // The card's two sides, and the overlays of the back.
-    [Authored] internal SceneObject _frontSide = null!;
-    [Authored] internal SceneObject _backSide = null!;
-    [Authored] internal SceneObject _notFoundObj = null!;
-    [Authored] internal SceneObject _lockedObj = null!;
+    [Authored]
+    internal SceneObject _frontSide = null!;
 
-    [Authored(Optional = true)] internal SceneObject? _backSideBackground;
-    [Authored(Optional = true)] internal SceneObject? _costGO;
-    [Authored(Optional = true)] internal SceneObject? _newStuff;
-    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
-    [Authored] internal Image _defaultIcon = null!;
-    [Authored] internal Image _notFoundIcon = null!;
-    [Authored(Optional = true)] internal List<Image> _rarityColoredImages = [];
-    [Authored(Optional = true)] internal List<Label> _rarityColoredTexts = [];
-    [Authored] internal LocalizedRichText _levelLabel = null!;
-    [Authored] internal LocalizedRichText _unlockLeagueTierText = null!;
-    [Authored(Optional = true)] internal Label? _nameText;
-    [Authored(Optional = true)] internal Label? _backSideCategoryText;
-    [Authored(Optional = true)] internal Label? _costText;
+    [Authored]
+    internal SceneObject _backSide = null!;
+
+    [Authored]
+    internal SceneObject _notFoundObj = null!;
+
+    [Authored]
+    internal SceneObject _lockedObj = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _backSideBackground;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _costGO;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _newStuff;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _canvasGroup;
+
+    [Authored]
+    internal Image _defaultIcon = null!;
+
+    [Authored]
+    internal Image _notFoundIcon = null!;
+
+    [Authored(Optional = true)]
+    internal List<Image> _rarityColoredImages = [];
+
+    [Authored(Optional = true)]
+    internal List<Label> _rarityColoredTexts = [];
+
+    [Authored]
+    internal LocalizedRichText _levelLabel = null!;
+
+    [Authored]
+    internal LocalizedRichText _unlockLeagueTierText = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _nameText;
+
+    [Authored(Optional = true)]
+    internal Label? _backSideCategoryText;
+
+    [Authored(Optional = true)]
+    internal Label? _costText;
 
     private PerformancePart? _part;
     private PerformancePartDescription? _partDesc;
@@ -65,14 +98,24 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     private PerformancePartSide _side;
     private PartUIPermissions _permissions;
 
-    static PerformancePartUI() => GameLoop.Ended += static () => {
-        _partUpgradedEvent = default;
-        _partRecycledEvent = default;
-    };
+    static PerformancePartUI() =>
+        GameLoop.Ended += static () =>
+        {
+            _partUpgradedEvent = default;
+            _partRecycledEvent = default;
+        };
 
     /// <summary>Raised when a card's part has been upgraded.</summary>
-    public static event Action<PerformancePartDescription> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
-    public static event Action<PerformancePartDescription> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
+    public static event Action<PerformancePartDescription> PartUpgradedEvent
+    {
+        add => _partUpgradedEvent.Add(value);
+        remove => _partUpgradedEvent.Remove(value);
+    }
+    public static event Action<PerformancePartDescription> PartRecycledEvent
+    {
+        add => _partRecycledEvent.Add(value);
+        remove => _partRecycledEvent.Remove(value);
+    }
 
     /// <summary>The part on the card. Null for a part that the player doesn't have.</summary>
     public PerformancePart? Part => _part;
@@ -83,7 +126,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public bool IsDraggable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsDraggable);
 
     /// <summary>Whether the card is in the visible area of its list. Otherwise its content is deactivated.</summary>
-    internal bool IsVisibleInList { set => _content.SetActive(value); }
+    internal bool IsVisibleInList
+    {
+        set => _content.SetActive(value);
+    }
 
     private bool IsLegendary => _partDesc is { IsLegendary: true };
 
@@ -101,8 +147,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         _Init(other._part, other._partDesc, other._permissions, other._side, other._state);
     }
 
-    public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned) => isOwned ? PerformancePartState.Found
-        : RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier ? PerformancePartState.Locked : PerformancePartState.NotFound;
+    public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned) =>
+        isOwned ? PerformancePartState.Found
+        : RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier ? PerformancePartState.Locked
+        : PerformancePartState.NotFound;
 
     /// <summary>Resets the card before it is reused.</summary>
     public void Reset()
@@ -124,30 +172,39 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     /// <summary>Removes the card from its slot. Called when the card returns to the pool.</summary>
     public void OnPartReleased()
     {
-        if (_currentSocket == null) return;
-        if (ReferenceEquals(_currentSocket.PartUI, this)) _currentSocket.PartUI = null;
+        if (_currentSocket == null)
+            return;
+        if (ReferenceEquals(_currentSocket.PartUI, this))
+            _currentSocket.PartUI = null;
         _currentSocket = null;
     }
 
     public void UpdateLocalizedTexts()
     {
-        if (_partDesc is not { } description) return;
-        if (_nameText != null) _nameText.Text = NameOf(description);
-        if (_backSideCategoryText != null) _backSideCategoryText.Text = RnDHelpers.GetCategoryLocalization(description.Category);
+        if (_partDesc is not { } description)
+            return;
+        if (_nameText != null)
+            _nameText.Text = NameOf(description);
+        if (_backSideCategoryText != null)
+            _backSideCategoryText.Text = RnDHelpers.GetCategoryLocalization(description.Category);
         UpdateStatNames();
     }
 
     /// <summary>Returns the localised name, or the working title if there is none.</summary>
-    public static string NameOf(PerformancePartDescription description) => description.Name.Length > 0 ? description.Name : description.WorkName;
+    public static string NameOf(PerformancePartDescription description) =>
+        description.Name.Length > 0 ? description.Name : description.WorkName;
 
     public void SetState(PerformancePartState state)
     {
         _state = state;
         _notFoundObj.SetActive(state == PerformancePartState.NotFound);
         _lockedObj.SetActive(state == PerformancePartState.Locked);
-        if (_backSideBackground != null) _backSideBackground.SetActive(state != PerformancePartState.Found);
-        if (state != PerformancePartState.Found) _side = PerformancePartSide.Back;
-        if (_costGO != null) _costGO.SetActive(state != PerformancePartState.Locked);
+        if (_backSideBackground != null)
+            _backSideBackground.SetActive(state != PerformancePartState.Found);
+        if (state != PerformancePartState.Found)
+            _side = PerformancePartSide.Back;
+        if (_costGO != null)
+            _costGO.SetActive(state != PerformancePartState.Locked);
     }
 
     public void SwitchToSide(PerformancePartSide side)
@@ -173,7 +230,8 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     public void UpdateColor()
     {
-        if (_palette is not { } colors || _partDesc is not { } description) return;
+        if (_palette is not { } colors || _partDesc is not { } description)
+            return;
         const float faint = 0.5f;
         Color color = _state switch
         {
@@ -181,8 +239,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
             PerformancePartState.NotFound => colors.GetRarityColor(description.Rarity).WithAlpha(faint),
             _ => colors.GetRarityColor(description.Rarity),
         };
-        foreach (Label text in _rarityColoredTexts) text.Color = color;
-        foreach (Image image in _rarityColoredImages) image.Color = color;
+        foreach (Label text in _rarityColoredTexts)
+            text.Color = color;
+        foreach (Image image in _rarityColoredImages)
+            image.Color = color;
     }
 
     protected override void OnEnable()
@@ -196,14 +256,17 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         PerformancePart.IsNewFlagRemovedEvent += OnIsNewFlagRemoved;
         RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
         RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
         RefreshUpgradeState();
-        if (_currentSocket != null) SnapOnCurrentSocket();
+        if (_currentSocket != null)
+            SnapOnCurrentSocket();
     }
 
     protected override void OnDisable()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
         PerformancePartUIManager.TryGetInstance?.UnregisterPart(this);
         PerformancePart.IsNewFlagRemovedEvent -= OnIsNewFlagRemoved;
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
@@ -212,14 +275,22 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
+        if (ReferenceEquals(_draggedPart, this))
+            _draggedPart = null;
         _currentSocket = null;
         _shownCard = null;
     }
 
-    private void _Init(PerformancePart? part, PerformancePartDescription? partDesc, PartUIPermissions permissions, PerformancePartSide side, PerformancePartState state)
+    private void _Init(
+        PerformancePart? part,
+        PerformancePartDescription? partDesc,
+        PartUIPermissions permissions,
+        PerformancePartSide side,
+        PerformancePartState state
+    )
     {
-        if (partDesc is null) return;
+        if (partDesc is null)
+            return;
         _part = part;
         _partDesc = partDesc;
         _state = state;
@@ -227,18 +298,22 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         HideBigTexts();
         _unlockLeagueTierText.AddReplacementString(LeaguePlaceholder, RnDHelpers.GetLeagueText(RnDHelpers.GetUnlockLeagueTier(partDesc)));
         RefreshUpgradeState();
-        if (_newStuff != null) _newStuff.SetActive(part is { IsNew: true });
+        if (_newStuff != null)
+            _newStuff.SetActive(part is { IsNew: true });
         UpdateColor();
         UpdateBonusStats(UpdatePI());
         SetState(state);
         SwitchToSide(side);
-        if (IsLegendary) UpdateBonusStats(part?.CurrentStats ?? new RuntimePerformanceStats(partDesc.PerformanceStats));
+        if (IsLegendary)
+            UpdateBonusStats(part?.CurrentStats ?? new RuntimePerformanceStats(partDesc.PerformanceStats));
         LoadIcon(partDesc.SpriteBundlePath);
-        if (_costText != null) _costText.Text = $"{partDesc.Cost}";
+        if (_costText != null)
+            _costText.Text = $"{partDesc.Cost}";
         UpdateLocalizedTexts();
     }
 
-    private void SetPermission(PartUIPermissions permission, bool isGiven) => _permissions = isGiven ? _permissions | permission : _permissions & ~permission;
+    private void SetPermission(PartUIPermissions permission, bool isGiven) =>
+        _permissions = isGiven ? _permissions | permission : _permissions & ~permission;
 
     private void LoadIcon(string path)
     {
@@ -256,16 +331,19 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     private void OnIsNewFlagRemoved(PerformancePart part, PartCategory category)
     {
-        if (_newStuff != null && ReferenceEquals(part, _part)) _newStuff.SetActive(false);
+        if (_newStuff != null && ReferenceEquals(part, _part))
+            _newStuff.SetActive(false);
     }
 
     /// <summary>Updates the card after its part was upgraded or recycled.</summary>
     private void OnPartChanged(PerformancePart part, int count)
     {
-        if (_part?.PartDescUID != part.PartDescUID) return;
+        if (_part?.PartDescUID != part.PartDescUID)
+            return;
         _part = part;
         RefreshUpgradeState();
         UpdateBonusStats(UpdatePI());
-        if (IsIndicatorShown) ShowStatPointsIndicator(_displayedStat);
+        if (IsIndicatorShown)
+            ShowStatPointsIndicator(_displayedStat);
     }
 }

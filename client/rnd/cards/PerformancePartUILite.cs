@@ -7,14 +7,29 @@ public sealed class PerformancePartUILite : RnDUIComponent
 {
     private const string RarityPlaceholder = "%%rarity%%";
 
-    [Authored] internal Image _icon = null!;
-    [Authored(Optional = true)] internal List<Image> _toColorByRarity = [];
-    [Authored] internal Label _title = null!;
-    [Authored(Optional = true)] internal Label? _categoryText;
-    [Authored(Optional = true)] internal Label? _costText;
-    [Authored(Optional = true)] internal Label? _vehiclePI;
-    [Authored(Optional = true)] internal LocalizedRichText? _rarityText;
-    [Authored(Optional = true)] internal List<PerformancePartUI.Stat> _stats = [];
+    [Authored]
+    internal Image _icon = null!;
+
+    [Authored(Optional = true)]
+    internal List<Image> _toColorByRarity = [];
+
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _categoryText;
+
+    [Authored(Optional = true)]
+    internal Label? _costText;
+
+    [Authored(Optional = true)]
+    internal Label? _vehiclePI;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _rarityText;
+
+    [Authored(Optional = true)]
+    internal List<PerformancePartUI.Stat> _stats = [];
 
     public void Init(PerformancePartDescription desc)
     {
@@ -28,26 +43,33 @@ public sealed class PerformancePartUILite : RnDUIComponent
         if (_rarityText != null)
         {
             _rarityText.AddReplacementString(RarityPlaceholder, RnDHelpers.GetRarityLocalization(desc.Rarity));
-            if (_rarityText.Label is { } words) words.Color = color.WithAlpha(alpha);
-            if (_categoryText != null) _categoryText.Text = RnDHelpers.GetCategoryLocalization(desc.Category);
+            if (_rarityText.Label is { } words)
+                words.Color = color.WithAlpha(alpha);
+            if (_categoryText != null)
+                _categoryText.Text = RnDHelpers.GetCategoryLocalization(desc.Category);
         }
         LoadIcon(desc.SpriteBundlePath);
         _title.Text = desc.Name;
         var part = new PerformancePart(desc.UniqueID, level: 1);
         UpdateStats(part, _stats);
-        if (_vehiclePI != null) _vehiclePI.Text = $"{part.CurrentStats.VehiclePI}";
-        if (_costText != null) _costText.Text = $"{desc.Cost}";
+        if (_vehiclePI != null)
+            _vehiclePI.Text = $"{part.CurrentStats.VehiclePI}";
+        if (_costText != null)
+            _costText.Text = $"{desc.Cost}";
     }
 
     public void UpdateStats(PerformancePart? part, IReadOnlyList<PerformancePartUI.Stat> stats)
     {
-        if (part is null) return;
-        foreach (PerformancePartUI.Stat row in stats) row.SceneObject.SetActive(false);
+        if (part is null)
+            return;
+        foreach (PerformancePartUI.Stat row in stats)
+            row.SceneObject.SetActive(false);
         Color color = part.IsLegendary && _palette is { } colors ? colors.LegendaryRarity : Color.White;
         int shown = 0;
         for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat < RnDPerformanceStat.Starter && shown < stats.Count; stat++)
         {
-            if (part.CurrentStats[stat] == 0) continue;
+            if (part.CurrentStats[stat] == 0)
+                continue;
             PerformancePartUI.Stat row = stats[shown++];
             row.SceneObject.SetActive(true);
             row.Label.Text = RnDHelpers.GetPerformanceStatLocalization(stat);

@@ -5,13 +5,18 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Manages all cards and their slots: which card is dragged, and where it would be placed.</summary>
 public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManager>
 {
-    [Authored] internal RnDMenu _menu = null!;
+    [Authored]
+    internal RnDMenu _menu = null!;
 
     // Parents of the cards. The first one is for the deck and the dragged card, the second one for the inventory.
-    [Authored] internal Transform _partsAnchor = null!;
-    [Authored] internal Transform _inventoryPartsAnchor = null!;
+    [Authored]
+    internal Transform _partsAnchor = null!;
 
-    [Authored] internal ScrollView _inventoryScrollRect = null!;
+    [Authored]
+    internal Transform _inventoryPartsAnchor = null!;
+
+    [Authored]
+    internal ScrollView _inventoryScrollRect = null!;
 
     private readonly List<IRnDHoverable> _hoverables = new(16);
     private readonly List<IRnDHoverable> _hovered = new(8);
@@ -25,13 +30,33 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     private Listeners<Action<PerformancePartSocketUI>> _socketClickedEvent;
     private Listeners<Action<PerformancePartUI?>> _pickedPartChangedEvent;
 
-    public event Action<PerformancePartUI> PartClickedEvent { add => _partClickedEvent.Add(value); remove => _partClickedEvent.Remove(value); }
-    public event Action<PerformancePartSocketUI> SocketClickedEvent { add => _socketClickedEvent.Add(value); remove => _socketClickedEvent.Remove(value); }
-    public event Action<PerformancePartUI> PartDragStartedEvent { add => _partDragStartedEvent.Add(value); remove => _partDragStartedEvent.Remove(value); }
-    public event Action<PerformancePartUI> PartDragFinishedEvent { add => _partDragFinishedEvent.Add(value); remove => _partDragFinishedEvent.Remove(value); }
+    public event Action<PerformancePartUI> PartClickedEvent
+    {
+        add => _partClickedEvent.Add(value);
+        remove => _partClickedEvent.Remove(value);
+    }
+    public event Action<PerformancePartSocketUI> SocketClickedEvent
+    {
+        add => _socketClickedEvent.Add(value);
+        remove => _socketClickedEvent.Remove(value);
+    }
+    public event Action<PerformancePartUI> PartDragStartedEvent
+    {
+        add => _partDragStartedEvent.Add(value);
+        remove => _partDragStartedEvent.Remove(value);
+    }
+    public event Action<PerformancePartUI> PartDragFinishedEvent
+    {
+        add => _partDragFinishedEvent.Add(value);
+        remove => _partDragFinishedEvent.Remove(value);
+    }
 
     /// <summary>Raised when a card was picked up with a key, or with null when it was put down.</summary>
-    public event Action<PerformancePartUI?> PickedPartChangedEvent { add => _pickedPartChangedEvent.Add(value); remove => _pickedPartChangedEvent.Remove(value); }
+    public event Action<PerformancePartUI?> PickedPartChangedEvent
+    {
+        add => _pickedPartChangedEvent.Add(value);
+        remove => _pickedPartChangedEvent.Remove(value);
+    }
 
     public RnDMenu Menu => _menu;
     public Transform PartsAnchor => _partsAnchor;
@@ -45,13 +70,19 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     public PerformancePartUI? PickedPart => _pickedPart;
 
     /// <summary>A free slot of the deck for a card that was picked up in the inventory, or null.</summary>
-    internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
+    internal Selectable? SocketForPickedPart =>
+        _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
     /// <param name="anchor">The parent of the card. Null uses the parent of the deck's cards.</param>
     public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
     {
         PerformancePartUI card = AcquirePart(anchor);
-        card.Init(socket.Slot!.Part!, PartUIPermissions.IsClickable | PartUIPermissions.IsDraggable, PerformancePartSide.Front, PerformancePartState.Found);
+        card.Init(
+            socket.Slot!.Part!,
+            PartUIPermissions.IsClickable | PartUIPermissions.IsDraggable,
+            PerformancePartSide.Front,
+            PerformancePartState.Found
+        );
         socket.SnapPart(card);
         socket.OnPositionChanged();
         return card;
@@ -69,17 +100,20 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     public void RegisterHoverable(IRnDHoverable hoverable)
     {
-        if (!_hoverables.Contains(hoverable)) _hoverables.Add(hoverable);
+        if (!_hoverables.Contains(hoverable))
+            _hoverables.Add(hoverable);
     }
 
     public void UnregisterHoverable(IRnDHoverable hoverable)
     {
         _hoverables.Remove(hoverable);
         _hovered.Remove(hoverable);
-        if (ReferenceEquals(_selectedHoverable, hoverable)) SelectHoverable(null);
+        if (ReferenceEquals(_selectedHoverable, hoverable))
+            SelectHoverable(null);
     }
 
     public void RegisterPart(PerformancePartUI part) => _performanceParts.Add(part);
+
     public void UnregisterPart(PerformancePartUI part) => _performanceParts.Remove(part);
 
     public PerformancePartUI? FindPartUI(int partDescUID) => _performanceParts.Find(card => card.Part?.PartDescUID == partDescUID);
@@ -89,11 +123,14 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     {
         PerformancePartUI? former = _draggedPart;
         // The next card starts without a target.
-        if (former is not null) SelectHoverable(null);
+        if (former is not null)
+            SelectHoverable(null);
         _hovered.Clear();
         _draggedPart = null;
-        if (former is not null) _partDragFinishedEvent.Alive?.Invoke(former);
-        if (part is null) return;
+        if (former is not null)
+            _partDragFinishedEvent.Alive?.Invoke(former);
+        if (part is null)
+            return;
         ReturnPickedPart();
         _draggedPart = part;
         part.Transform.SetAsLastSibling();
@@ -105,22 +142,27 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         if (_selectedHoverable is { } target)
         {
             target.OnPartDrop(part);
-            if (part is { Part: { } fitted, CurrentSocket.Type: SlotType.Deck }) ResearchAnalytics.ReportPartEquipped(fitted);
+            if (part is { Part: { } fitted, CurrentSocket.Type: SlotType.Deck })
+                ResearchAnalytics.ReportPartEquipped(fitted);
         }
-        else if (part.DropOnSocketOnly) part.ResetPosition();
+        else if (part.DropOnSocketOnly)
+            part.ResetPosition();
     }
 
     /// <summary>Returns the dragged or picked card to its slot.</summary>
     public void ReleaseDraggedPart()
     {
         ReturnPickedPart();
-        if (_draggedPart is not { } part) return;
-        if (part.CurrentSocket is { } socket) part.SnapOnSocket(socket);
+        if (_draggedPart is not { } part)
+            return;
+        if (part.CurrentSocket is { } socket)
+            part.SnapOnSocket(socket);
         SetDraggedPart(null);
     }
 
     /// <summary>Returns true if this card or no card at all is dragged.</summary>
-    public bool IsDraggedPart(PerformancePartUI partUI) => _draggedPart?.Part is not { } part || part.PartDescUID == partUI.Part?.PartDescUID;
+    public bool IsDraggedPart(PerformancePartUI partUI) =>
+        _draggedPart?.Part is not { } part || part.PartDescUID == partUI.Part?.PartDescUID;
 
     public PerformancePartSocketUI? FindFreeSocket(PerformancePartUI part) =>
         _hoverables.Find(target => target is PerformancePartSocketUI { PartUI: null, IsLocked: false }) as PerformancePartSocketUI;
@@ -129,24 +171,29 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     public void OnSocketClicked(PerformancePartSocketUI socket)
     {
-        if (_pickedPart is not null) PlacePickedPart(socket);
-        else _socketClickedEvent.Alive?.Invoke(socket);
+        if (_pickedPart is not null)
+            PlacePickedPart(socket);
+        else
+            _socketClickedEvent.Alive?.Invoke(socket);
     }
 
     /// <summary>Moves a part from the deck to the inventory.</summary>
     public void UnequipPart(PerformancePartUI part)
     {
-        if (RnDHelpers.GetRnDProfile() is { } profile) _menu.InventoryPanel.CreateNewEmptySocket(profile.FindEmptySlotInInventory()).SnapPart(part);
+        if (RnDHelpers.GetRnDProfile() is { } profile)
+            _menu.InventoryPanel.CreateNewEmptySocket(profile.FindEmptySlotInInventory()).SnapPart(part);
     }
 
     public void ShowStatsPointIndicator(RnDPerformanceStat stat)
     {
-        foreach (PerformancePartUI card in _performanceParts) card.ShowStatPointsIndicator(stat);
+        foreach (PerformancePartUI card in _performanceParts)
+            card.ShowStatPointsIndicator(stat);
     }
 
     public void HideStatsPointsIndicator()
     {
-        foreach (PerformancePartUI card in _performanceParts) card.HideStatPointsIndicator();
+        foreach (PerformancePartUI card in _performanceParts)
+            card.HideStatPointsIndicator();
     }
 
     // Keys and gamepads.
@@ -165,21 +212,25 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
             ReturnPickedPart();
             part.ToggleEnlarged();
         }
-        else if (part.CurrentSocket is { } socket) PlacePickedPart(socket);
+        else if (part.CurrentSocket is { } socket)
+            PlacePickedPart(socket);
     }
 
     /// <summary>Previews the move of the picked card to the selected place, if that is allowed.</summary>
     public void OnSelected(IRnDHoverable? target)
     {
-        if (_pickedPart is { } taken) SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
+        if (_pickedPart is { } taken)
+            SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
     }
 
     public void PlacePickedPart(IRnDHoverable target)
     {
-        if (_pickedPart is not { } part) return;
+        if (_pickedPart is not { } part)
+            return;
         bool canReceive = CanReceive(target, part);
         ReturnPickedPart();
-        if (!canReceive) return;
+        if (!canReceive)
+            return;
         part.DetachFromSocket();
         SetDraggedPart(part);
         SelectHoverable(target);
@@ -191,7 +242,8 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>Puts the picked card down again without moving it.</summary>
     public void ReturnPickedPart()
     {
-        if (_pickedPart is not { } part) return;
+        if (_pickedPart is not { } part)
+            return;
         SelectHoverable(null);
         _pickedPart = null;
         part.SetLifted(false);
@@ -200,13 +252,17 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     protected override void OnFrame()
     {
-        if (_draggedPart is not { } part) return;
+        if (_draggedPart is not { } part)
+            return;
         foreach (IRnDHoverable target in _hoverables)
         {
             bool isOver = AreOverlapping(target, part);
-            if (isOver == _hovered.Contains(target)) continue;
-            if (isOver) _hovered.Add(target);
-            else _hovered.Remove(target);
+            if (isOver == _hovered.Contains(target))
+                continue;
+            if (isOver)
+                _hovered.Add(target);
+            else
+                _hovered.Remove(target);
         }
         SelectHoverable(_hovered.Find(static target => target is RnDUnequipZoneUI) ?? FindNearest(part));
     }
@@ -222,18 +278,21 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     }
 
     /// <summary>Takes a card from the pool. Cards in the inventory stay empty until they are in the visible part of the list.</summary>
-    private PerformancePartUI AcquirePart(Transform? anchor) => RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
+    private PerformancePartUI AcquirePart(Transform? anchor) =>
+        RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
 
     private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>
         !target.IsLocked && target.AreCompatible(part) && !ReferenceEquals(target, part.CurrentSocket);
 
     private static bool AreOverlapping(IRnDHoverable target, PerformancePartUI part)
     {
-        if (target.IsLocked || !target.AreCompatible(part) || target.Transform is not UiRect area || part.Transform is not UiRect card) return false;
+        if (target.IsLocked || !target.AreCompatible(part) || target.Transform is not UiRect area || part.Transform is not UiRect card)
+            return false;
         Span<Vector3> corners = stackalloc Vector3[4];
         card.GetWorldCorners(corners);
         foreach (Vector3 corner in corners)
-            if (Contains(area, corner)) return true;
+            if (Contains(area, corner))
+                return true;
         return Contains(area, card.Position);
     }
 
@@ -262,7 +321,8 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     private void SelectHoverable(IRnDHoverable? target)
     {
-        if (ReferenceEquals(target, _selectedHoverable) || (_draggedPart ?? _pickedPart) is not { } part) return;
+        if (ReferenceEquals(target, _selectedHoverable) || (_draggedPart ?? _pickedPart) is not { } part)
+            return;
         IRnDHoverable? former = _selectedHoverable;
         _selectedHoverable = target;
         former?.OnPartExit(part);

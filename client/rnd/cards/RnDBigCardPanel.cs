@@ -5,20 +5,37 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>The enlarged card of a part, with buttons for upgrading and recycling.</summary>
 public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUser
 {
-    [Authored] internal UiRect _anchor = null!;
-    [Authored] internal SceneObject _root = null!;
-    [Authored] internal float _cardScale = 2f;
-    [Authored] internal Image _upgradeButton = null!;
-    [Authored] internal Image _recycleButton = null!;
-    [Authored] internal Color _backgroundEnabledButton = Color.Black;
-    [Authored] internal Color _backgroundDisabledButton = Color.Black;
+    [Authored]
+    internal UiRect _anchor = null!;
+
+    [Authored]
+    internal SceneObject _root = null!;
+
+    [Authored]
+    internal float _cardScale = 2f;
+
+    [Authored]
+    internal Image _upgradeButton = null!;
+
+    [Authored]
+    internal Image _recycleButton = null!;
+
+    [Authored]
+    internal Color _backgroundEnabledButton = Color.Black;
+
+    [Authored]
+    internal Color _backgroundDisabledButton = Color.Black;
 
     /// <summary>Colour of the recycle button.</summary>
-    [Authored] internal Color _backgroundSecondButton = Color.Black;
+    [Authored]
+    internal Color _backgroundSecondButton = Color.Black;
 
     /// <summary>One label for each stat that grows. Their parents are only visible while they are used.</summary>
-    [Authored] internal Label[] _diffStatValues = [];
-    [Authored] internal Label _diffPIValue = null!;
+    [Authored]
+    internal Label[] _diffStatValues = [];
+
+    [Authored]
+    internal Label _diffPIValue = null!;
 
     private PerformancePartUI? _currentPart;
     private PerformancePartUI? _perfPart;
@@ -30,7 +47,13 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
 
     public void EnableBigCard(PerformancePartUI perfPart)
     {
-        if (IsBigCardEnabled || !_isBigCardAllowed || perfPart.Part is not { } part || PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }) return;
+        if (
+            IsBigCardEnabled
+            || !_isBigCardAllowed
+            || perfPart.Part is not { } part
+            || PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }
+        )
+            return;
         BackButton.TryGetInstance?.RegisterUser(this);
         _perfPart = perfPart;
         IsBigCardEnabled = true;
@@ -39,7 +62,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         _currentPart.Clone(perfPart);
         // Only the original card is in a slot and can be removed from it.
         _currentPart.SetDraggable(false);
-        if (part.IsLegendary) _currentPart.UpdatePI();
+        if (part.IsLegendary)
+            _currentPart.UpdatePI();
         _currentPart.Transform.LocalPosition = Vector3.Zero;
         _currentPart.Transform.LocalScale = new Vector3(_cardScale, _cardScale, _cardScale);
         _currentPart.EnableBigCard();
@@ -60,7 +84,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         BackButton.TryGetInstance?.UnregisterUser(this);
         RnDUpgradeMenu.UpgradeMenuCloseEvent -= DisableBigCard;
         RnDRecycleMenu.RecycleMenuCloseEvent -= DisableBigCard;
-        if (_currentPart is not { } copy) return;
+        if (_currentPart is not { } copy)
+            return;
         copy.DisableBigCard();
         copy.Transform.LocalScale = Vector3.One;
         RnDPartsPool.ReleasePart(copy);
@@ -69,8 +94,10 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         IsBigCardEnabled = false;
         _root.SetActive(false);
         // Another window may have opened on top.
-        if (EventSystem.Current is { } events && ReferenceEquals(events.NavigationRoot, _root.Transform)) events.NavigationRoot = _previousNavigationRoot;
-        if (_selectedBefore is { ActiveInHierarchy: true } before) PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(before);
+        if (EventSystem.Current is { } events && ReferenceEquals(events.NavigationRoot, _root.Transform))
+            events.NavigationRoot = _previousNavigationRoot;
+        if (_selectedBefore is { ActiveInHierarchy: true } before)
+            PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(before);
         _selectedBefore = null;
     }
 
@@ -90,14 +117,16 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
 
     public void OnClickUpgrade()
     {
-        if (_perfPart is not { } card || card.Part?.IsUpgradable() != true) return;
+        if (_perfPart is not { } card || card.Part?.IsUpgradable() != true)
+            return;
         RnDUpgradeMenu.UpgradeMenuCloseEvent += DisableBigCard;
         card.HandleUpgrade();
     }
 
     public void OnClickRecycle()
     {
-        if (_perfPart is not { } card || card.Part?.IsRecyclable() != true) return;
+        if (_perfPart is not { } card || card.Part?.IsRecyclable() != true)
+            return;
         RnDRecycleMenu.RecycleMenuCloseEvent += DisableBigCard;
         card.HandleRecycle();
     }

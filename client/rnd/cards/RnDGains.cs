@@ -7,14 +7,17 @@ internal static class RnDGains
     /// <param name="part">Null hides all lines.</param>
     public static void Show(Label[] lines, PerformancePart? part, Func<int, string> write)
     {
-        foreach (Label line in lines) line.Transform.Parent!.SceneObject.SetActive(false);
-        if (part is null) return;
+        foreach (Label line in lines)
+            line.Transform.Parent!.SceneObject.SetActive(false);
+        if (part is null)
+            return;
         RuntimePerformanceStats stats = part.CurrentStats;
         RuntimePerformanceStats gains = part.GetUpgradeStats();
         int shown = 0;
         for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter; stat++)
         {
-            if (stats[stat] <= 0 || gains[stat] <= 0) continue;
+            if (stats[stat] <= 0 || gains[stat] <= 0)
+                continue;
             if (shown == lines.Length)
             {
                 Log.Error("there should be maximum 2 stats affected!");

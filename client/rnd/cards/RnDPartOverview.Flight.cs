@@ -3,19 +3,34 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 // The card's movement to its final position, and the clips of an upgrade.
 public sealed partial class RnDPartOverview
 {
-    [Authored] internal bool _isAnimated;
-    [Authored(Optional = true)] internal Transform? _cardContainer;
-    [Authored(Optional = true)] internal Transform[] _startPositions = [];
+    [Authored]
+    internal bool _isAnimated;
+
+    [Authored(Optional = true)]
+    internal Transform? _cardContainer;
+
+    [Authored(Optional = true)]
+    internal Transform[] _startPositions = [];
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _translationTime = 0.9f;
-    [Authored(Optional = true)] internal AnimationCurve? _translationCurve;
-    [Authored] internal EngineEvent _onEndTranslation = new();
+    [Authored]
+    internal float _translationTime = 0.9f;
+
+    [Authored(Optional = true)]
+    internal AnimationCurve? _translationCurve;
+
+    [Authored]
+    internal EngineEvent _onEndTranslation = new();
 
     /// <summary>Plays the first and the last clip of an upgrade.</summary>
-    [Authored(Optional = true)] internal ClipPlayer? _animEnd;
-    [Authored] internal string _levelClipName = "";
-    [Authored] internal string _endClipName = "";
+    [Authored(Optional = true)]
+    internal ClipPlayer? _animEnd;
+
+    [Authored]
+    internal string _levelClipName = "";
+
+    [Authored]
+    internal string _endClipName = "";
 
     private bool _animatedCardContainer;
 
@@ -52,39 +67,50 @@ public sealed partial class RnDPartOverview
     /// <summary>Shows the part as it is after the upgrade: its remaining copies, and how many the next level requires.</summary>
     public void ShowWithoutAnimation()
     {
-        if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);
+        if (_part is { } part)
+            Init(part, 0, NoOverride, 0, NoOverride);
     }
 
     /// <summary>Animates the next stat, or plays the last clip if none is left.</summary>
     public void AnimateNextStat()
     {
-        if (!_displayFront || _frontLayer is not { } front) return;
+        if (!_displayFront || _frontLayer is not { } front)
+            return;
         front.StatAnimEndedEvent -= AnimateNextStat;
-        if (front.AnimateNextStat()) front.StatAnimEndedEvent += AnimateNextStat;
-        else LaunchEndingAnimation();
+        if (front.AnimateNextStat())
+            front.StatAnimEndedEvent += AnimateNextStat;
+        else
+            LaunchEndingAnimation();
     }
 
     public void SkipAnim()
     {
-        if (_animEnd == null) return;
-        if (_animEnd.IsPlayingClip(_endClipName)) return;
-        if (_animEnd.IsPlaying) _animEnd.JumpToEnd();
+        if (_animEnd == null)
+            return;
+        if (_animEnd.IsPlayingClip(_endClipName))
+            return;
+        if (_animEnd.IsPlaying)
+            _animEnd.JumpToEnd();
         AnimateNextStat();
     }
 
     public void LaunchEndingAnimation()
     {
-        if (_animEnd != null && _endClipName.Length > 0) _animEnd.Play(_endClipName);
+        if (_animEnd != null && _endClipName.Length > 0)
+            _animEnd.Play(_endClipName);
     }
 
     protected override void OnFrame()
     {
-        if (!_animatedCardContainer || !CanFly || _cardContainerGoal is not { } goal) return;
+        if (!_animatedCardContainer || !CanFly || _cardContainerGoal is not { } goal)
+            return;
         _timeAnimation += Clock.FrameTime;
         float way = Maths.Clamp01(_timeAnimation / _translationTime);
-        if (_translationCurve is { } curve) way = curve.Evaluate(way);
+        if (_translationCurve is { } curve)
+            way = curve.Evaluate(way);
         _cardContainer!.Position = Vector3.LerpUnclamped(_startPositions[_currentPosition].Position, goal, way);
-        if (_timeAnimation < _translationTime) return;
+        if (_timeAnimation < _translationTime)
+            return;
         _animatedCardContainer = false;
         _cardContainerGoal = null;
         _onEndTranslation.Invoke();
@@ -93,7 +119,8 @@ public sealed partial class RnDPartOverview
     private void WaitAtStart(int place)
     {
         _currentPosition = place;
-        if (!CanFly) return;
+        if (!CanFly)
+            return;
         _cardContainerGoal ??= _cardContainer!.Position;
         _animatedCardContainer = false;
         _cardContainer!.Position = _startPositions[place].Position;

@@ -8,26 +8,50 @@ public sealed partial class RnDPartOverview : RnDUIComponent
 
     private const int NoOverride = -1;
 
-    [Authored(Optional = true)] internal Image? _icon;
-    [Authored(Optional = true)] internal Image[] _toColorByRarity = [];
+    [Authored(Optional = true)]
+    internal Image? _icon;
+
+    [Authored(Optional = true)]
+    internal Image[] _toColorByRarity = [];
 
     // The two sides, created when they are first needed.
-    [Authored(Optional = true)] internal PartBackDisplayer? _backLayerTemplate;
-    [Authored(Optional = true)] internal PartFrontDisplayer? _frontLayerTemplate;
-    [Authored(Optional = true)] internal Transform? _backContainer;
-    [Authored(Optional = true)] internal Transform? _frontContainer;
-    [Authored] internal bool _displayBack;
-    [Authored] internal bool _displayFront = true;
-    [Authored] internal bool _displayProgress;
+    [Authored(Optional = true)]
+    internal PartBackDisplayer? _backLayerTemplate;
+
+    [Authored(Optional = true)]
+    internal PartFrontDisplayer? _frontLayerTemplate;
+
+    [Authored(Optional = true)]
+    internal Transform? _backContainer;
+
+    [Authored(Optional = true)]
+    internal Transform? _frontContainer;
+
+    [Authored]
+    internal bool _displayBack;
+
+    [Authored]
+    internal bool _displayFront = true;
+
+    [Authored]
+    internal bool _displayProgress;
 
     // Icons by stat and by category.
-    [Authored(Optional = true)] internal List<Sprite?> _iconStats = [];
-    [Authored(Optional = true)] internal List<Sprite?> _categoryIcons = [];
+    [Authored(Optional = true)]
+    internal List<Sprite?> _iconStats = [];
+
+    [Authored(Optional = true)]
+    internal List<Sprite?> _categoryIcons = [];
 
     /// <summary>Icons for legendary parts with several stats. They replace the usual icon.</summary>
-    [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
-    [Authored(Optional = true)] internal SceneObject? _defaultStatLayer;
-    [Authored(Optional = true)] internal SceneObject? _dualStatLegendaryLayer;
+    [Authored(Optional = true)]
+    internal Image[] _legendaryPartIcons = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _defaultStatLayer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _dualStatLegendaryLayer;
 
     private PartBackDisplayer? _backLayer;
     private PartFrontDisplayer? _frontLayer;
@@ -37,10 +61,13 @@ public sealed partial class RnDPartOverview : RnDUIComponent
 
     public void Init(PerformancePart part, int levelOffset, int overridePartCount, int slotID, int overrideRequiredPartCount)
     {
-        if (part.Description is not { } description) return;
+        if (part.Description is not { } description)
+            return;
         _part = part;
-        if (_displayFront && MakeFront() is { } front) front.Init(part, _displayProgress, levelOffset, overridePartCount, overrideRequiredPartCount);
-        if (_displayBack && _backLayer is not null) SetBack(description);
+        if (_displayFront && MakeFront() is { } front)
+            front.Init(part, _displayProgress, levelOffset, overridePartCount, overrideRequiredPartCount);
+        if (_displayBack && _backLayer is not null)
+            SetBack(description);
         SetCommon(description);
         WaitAtStart(slotID);
     }
@@ -54,13 +81,17 @@ public sealed partial class RnDPartOverview : RnDUIComponent
 
     public void SetBack(PerformancePartDescription description)
     {
-        if (_backLayer is null && _backLayerTemplate != null && _backContainer != null) _backLayer = Clone(_backLayerTemplate, _backContainer);
+        if (_backLayer is null && _backLayerTemplate != null && _backContainer != null)
+            _backLayer = Clone(_backLayerTemplate, _backContainer);
         _backLayer?.Init(description);
     }
 
     public void OverridePartNumber(int count, bool forceShowNumber) => _frontLayer?.OverridePartNumber(count, forceShowNumber);
+
     public void DisplayAsNew(bool isNew) => _frontLayer?.DisplayNewFeedback(isNew);
+
     public void AnimateBarProgress() => _frontLayer?.AnimateBarProgress();
+
     public void PlayLvlUpCallback() => _frontLayer?.PlayLvlUpCallback();
 
     /// <summary>Counts up to the number of copies that the player has.</summary>
@@ -68,12 +99,14 @@ public sealed partial class RnDPartOverview : RnDUIComponent
 
     public void AnimatePartCountUp(int count, bool loop)
     {
-        if (_frontLayer is { SceneObject.ActiveInHierarchy: true } front) front.AnimatePartCountUp(count, loop);
+        if (_frontLayer is { SceneObject.ActiveInHierarchy: true } front)
+            front.AnimatePartCountUp(count, loop);
     }
 
     private PartFrontDisplayer? MakeFront()
     {
-        if (_frontLayer is not null || _frontLayerTemplate == null || _frontContainer == null) return _frontLayer;
+        if (_frontLayer is not null || _frontLayerTemplate == null || _frontContainer == null)
+            return _frontLayer;
         _frontLayer = Clone(_frontLayerTemplate, _frontContainer);
         _frontLayer.Name = FrontName;
         _frontLayer.SceneObject.SetActive(true);
@@ -83,14 +116,20 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     private void SetCommon(PerformancePartDescription description)
     {
         bool hasMany = description.IsLegendary && description.PerformanceStats.GetStatCount() > 1;
-        if (_dualStatLegendaryLayer != null) _dualStatLegendaryLayer.SetActive(hasMany);
-        if (_defaultStatLayer != null) _defaultStatLayer.SetActive(!hasMany);
-        if (hasMany) ShowStatIcons(description);
+        if (_dualStatLegendaryLayer != null)
+            _dualStatLegendaryLayer.SetActive(hasMany);
+        if (_defaultStatLayer != null)
+            _defaultStatLayer.SetActive(!hasMany);
+        if (hasMany)
+            ShowStatIcons(description);
         else if (_icon != null)
-            _icon.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(description.SpriteBundlePath) ?? _categoryIcons.ElementAtOrDefault((int)description.Category);
-        if (_palette is not { } colors) return;
+            _icon.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(description.SpriteBundlePath)
+                ?? _categoryIcons.ElementAtOrDefault((int)description.Category);
+        if (_palette is not { } colors)
+            return;
         Color color = colors.GetRarityColor(description.Rarity);
-        foreach (Image image in _toColorByRarity) image.Color = color;
+        foreach (Image image in _toColorByRarity)
+            image.Color = color;
         _frontLayer?.InitColors(color);
         _backLayer?.InitColors(color);
     }
@@ -98,7 +137,12 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     private void ShowStatIcons(PerformancePartDescription description)
     {
         int shown = 0;
-        for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Handling && shown < _legendaryPartIcons.Length; stat++)
-            if (description.PerformanceStats.GetStat(stat) > 0) _legendaryPartIcons[shown++].Sprite = _iconStats.ElementAtOrDefault((int)stat);
+        for (
+            RnDPerformanceStat stat = RnDPerformanceStat.Power;
+            stat <= RnDPerformanceStat.Handling && shown < _legendaryPartIcons.Length;
+            stat++
+        )
+            if (description.PerformanceStats.GetStat(stat) > 0)
+                _legendaryPartIcons[shown++].Sprite = _iconStats.ElementAtOrDefault((int)stat);
     }
 }

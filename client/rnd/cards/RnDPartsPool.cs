@@ -3,12 +3,18 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>A pool of cards, which are reused while the player browses.</summary>
 public sealed class RnDPartsPool : Singleton<RnDPartsPool>
 {
-    [Authored] internal PerformancePartUI _partTemplate = null!;
-    [Authored] internal int _allocationChunksSize = 8;
-    [Authored] internal int _initialChunksCount = 4;
+    [Authored]
+    internal PerformancePartUI _partTemplate = null!;
+
+    [Authored]
+    internal int _allocationChunksSize = 8;
+
+    [Authored]
+    internal int _initialChunksCount = 4;
 
     /// <summary>Parent of the unused cards.</summary>
-    [Authored] internal UiRect _availablePartsAnchor = null!;
+    [Authored]
+    internal UiRect _availablePartsAnchor = null!;
 
     private readonly List<PerformancePartUI> _availableParts = [];
     private readonly List<PerformancePartUI> _usedParts = [];
@@ -16,6 +22,7 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
 
     /// <param name="isInSight">If false, the caller shows the content later.</param>
     public static PerformancePartUI AcquirePart(Transform parent, bool isInSight = true) => Instance.Acquire(parent, isInSight);
+
     public static void ReleasePart(PerformancePartUI card) => TryGetInstance?.Release(card);
 
     protected override void OnWake()
@@ -27,7 +34,8 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
     protected override void OnDestroy()
     {
         foreach (PerformancePartUI card in _availableParts.Concat(_usedParts))
-            if (card != null) Destroy(card.SceneObject);
+            if (card != null)
+                Destroy(card.SceneObject);
         _availableParts.Clear();
         _usedParts.Clear();
         base.OnDestroy();
@@ -35,7 +43,8 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
 
     private PerformancePartUI Acquire(Transform parent, bool isInSight)
     {
-        if (_availableParts.Count == 0) Make(1);
+        if (_availableParts.Count == 0)
+            Make(1);
         PerformancePartUI card = _availableParts[0];
         _availableParts.RemoveAt(0);
         _usedParts.Add(card);
@@ -49,7 +58,8 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
     /// <summary>Ignores cards that aren't in use.</summary>
     private void Release(PerformancePartUI card)
     {
-        if (!_usedParts.Remove(card) || card == null) return;
+        if (!_usedParts.Remove(card) || card == null)
+            return;
         _availableParts.Add(card);
         card.SceneObject.SetActive(false);
         card.Transform.SetParent(_availablePartsAnchor);

@@ -10,7 +10,13 @@ public sealed class KivoRnDCatalogBuilder : ICatalogBuilder<KivoRnDCatalog, Kivo
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers)
     {
         var own = (KivoRnDCatalog)catalog;
-        handlers.Add(IFileCategory.KivoResearchAndDevelopment, new CatalogBuilderGenericFileBinder<KivoRnDCatalog, KivoRnDDescription>(
-            () => [own.Description!], own.SetDescription, own.RemoveDescription));
+        handlers.Add(
+            IFileCategory.KivoResearchAndDevelopment,
+            new CatalogBuilderGenericFileBinder<KivoRnDCatalog, KivoRnDDescription>(
+                () => [own.Description!],
+                own.SetDescription,
+                own.RemoveDescription
+            )
+        );
     }
 }

@@ -9,27 +9,48 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
 {
     private const int Unknown = -1;
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal RnDGeneralSettings _generalSettings = new();
-    [DtdSerializeField] internal Dictionary<int, PerformancePartDescription> _performancePartDescs = [];
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal RnDGeneralSettings _generalSettings = new();
+
+    [DtdSerializeField]
+    internal Dictionary<int, PerformancePartDescription> _performancePartDescs = [];
 
     // The index of an entry is the level to upgrade from.
-    [DtdSerializeField] internal List<PerformancePartUpgradeLevel> _upgradeLevels = [];
-    [DtdSerializeField] internal List<PerformancePartManufactureLevel> _manufactureLevel = [];
-    [DtdSerializeField] internal PerformanceStatsBindings _defaultPerformanceStatsBindings = new();
-    [DtdSerializeField] internal List<PerformanceStatsBindings> _customPerformanceStatsBindings = [];
-    [DtdSerializeField] internal BlueprintDropsSettings _blueprintDropsSettings = new();
-    [DtdSerializeField] internal RnDSlotsUnlockingSettings _socketsUnlockingSettings = new();
-    [DtdSerializeField] internal ResearchFastTrackSettings _researchFastTrackSettings = new();
+    [DtdSerializeField]
+    internal List<PerformancePartUpgradeLevel> _upgradeLevels = [];
+
+    [DtdSerializeField]
+    internal List<PerformancePartManufactureLevel> _manufactureLevel = [];
+
+    [DtdSerializeField]
+    internal PerformanceStatsBindings _defaultPerformanceStatsBindings = new();
+
+    [DtdSerializeField]
+    internal List<PerformanceStatsBindings> _customPerformanceStatsBindings = [];
+
+    [DtdSerializeField]
+    internal BlueprintDropsSettings _blueprintDropsSettings = new();
+
+    [DtdSerializeField]
+    internal RnDSlotsUnlockingSettings _socketsUnlockingSettings = new();
+
+    [DtdSerializeField]
+    internal ResearchFastTrackSettings _researchFastTrackSettings = new();
 
     /// <summary>Experience points for upgrading a part.</summary>
-    [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = ForEachRarity(0);
+    [DtdSerializeField]
+    internal Dictionary<PartRarity, int> _upgradeXpRewards = ForEachRarity(0);
 
     /// <summary>Price in tickets for recycling one copy. Negative if parts of this rarity can't be recycled.</summary>
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
+    [DtdSerializeField]
+    internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
 
     /// <summary>Resource points that the player gets for recycling one copy.</summary>
-    [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = ForEachRarity(0f);
+    [DtdSerializeField]
+    internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = ForEachRarity(0f);
 
     public int UniqueID => _uniqueID;
     public RnDGeneralSettings GeneralSettings => _generalSettings;
@@ -60,9 +81,14 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     /// <summary>Returns the league that unlocks a part, or -1 if there isn't exactly one.</summary>
     public int GetPerformancePartUnlockLeague(int performancePartUID)
     {
-        if (!_performancePartDescs.ContainsKey(performancePartUID)) return Refuse($"Unable to find part with UID = {performancePartUID}");
-        int[] leagues = [.. _blueprintDropsSettings._blueprintPools.SelectMany(pool =>
-            pool._partDescUIDs.Where(part => part == performancePartUID).Select(_ => pool._leagueTier))];
+        if (!_performancePartDescs.ContainsKey(performancePartUID))
+            return Refuse($"Unable to find part with UID = {performancePartUID}");
+        int[] leagues =
+        [
+            .. _blueprintDropsSettings._blueprintPools.SelectMany(pool =>
+                pool._partDescUIDs.Where(part => part == performancePartUID).Select(_ => pool._leagueTier)
+            ),
+        ];
         return leagues switch
         {
             [int league] => league,
@@ -80,16 +106,26 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     // The next two methods return JSON arrays for other services. The first value is -1. The index of any other value is the level after the upgrade.
 
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
-    public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));
+
+    public string GetPartRarityUpgradePrices(PartRarity rarity) =>
+        Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));
 
     /// <summary>Returns the number of unlocked deck slots per league, starting with the best league.</summary>
-    public JSONArray GetSlotsCountPerLeague() => new(Enumerable.Range(0, KivoConstants.TUTORIAL_LEAGUE + 1)
-        .Select(league => (JSONNode)_socketsUnlockingSettings.ComputeUnlockedSlotsNb(league)));
+    public JSONArray GetSlotsCountPerLeague() =>
+        new(
+            Enumerable
+                .Range(0, KivoConstants.TUTORIAL_LEAGUE + 1)
+                .Select(league => (JSONNode)_socketsUnlockingSettings.ComputeUnlockedSlotsNb(league))
+        );
 
     private static string Write(IEnumerable<int> steps) => $"[-1,{string.Join(',', steps)}]";
 
-    private static Dictionary<PartRarity, T> ForEachRarity<T>(T value) => new()
-    {
-        [PartRarity.Regular] = value, [PartRarity.Rare] = value, [PartRarity.Epic] = value, [PartRarity.Legendary] = value,
-    };
+    private static Dictionary<PartRarity, T> ForEachRarity<T>(T value) =>
+        new()
+        {
+            [PartRarity.Regular] = value,
+            [PartRarity.Rare] = value,
+            [PartRarity.Epic] = value,
+            [PartRarity.Legendary] = value,
+        };
 }

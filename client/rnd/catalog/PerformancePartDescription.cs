@@ -7,15 +7,32 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// <summary>A part that players can find, and its effects on a car.</summary>
 public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedRecord, IUnique
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal string _workName = "Unnamed";
-    [DtdSerializeField] internal PartCategory _category;
-    [DtdSerializeField] internal PartRarity _rarity;
-    [DtdSerializeField] internal PerformanceStats _performanceStats = new();
-    [DtdSerializeField] internal string _spriteBundlePath = "";
-    [DtdSerializeField] internal LocalizedString _name = new();
-    [DtdSerializeField] internal List<PerformanceStats> _upgradeStats = [];
-    [DtdSerializeField] internal int _cost;
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal string _workName = "Unnamed";
+
+    [DtdSerializeField]
+    internal PartCategory _category;
+
+    [DtdSerializeField]
+    internal PartRarity _rarity;
+
+    [DtdSerializeField]
+    internal PerformanceStats _performanceStats = new();
+
+    [DtdSerializeField]
+    internal string _spriteBundlePath = "";
+
+    [DtdSerializeField]
+    internal LocalizedString _name = new();
+
+    [DtdSerializeField]
+    internal List<PerformanceStats> _upgradeStats = [];
+
+    [DtdSerializeField]
+    internal int _cost;
 
     public int UniqueID => _uniqueID;
     public string WorkName => _workName;
@@ -42,6 +59,8 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     public int Cost => _cost;
 
     public override string GetItemId() => $"{_uniqueID}";
+
     public override string GetName() => EditorName;
+
     public override PurchaseType GetPurchasableType() => PurchaseType.PerformancePart;
 }

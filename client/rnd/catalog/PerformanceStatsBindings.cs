@@ -9,12 +9,18 @@ public sealed class PerformanceStatsBindings : StoredRecord
 {
     private const float DefaultRatio = 0.001f;
 
-    [DtdSerializeField] internal string _id = "";
-    [DtdSerializeField] internal Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = [];
-    [DtdSerializeField] internal float _globalScale = 1f;
     [DtdSerializeField]
-    internal Dictionary<RnDPerformanceStat, float> _bindingRatios =
-        Enum.GetValues<RnDPerformanceStat>().ToDictionary(static stat => stat, static _ => DefaultRatio);
+    internal string _id = "";
+
+    [DtdSerializeField]
+    internal Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = [];
+
+    [DtdSerializeField]
+    internal float _globalScale = 1f;
+
+    [DtdSerializeField]
+    internal Dictionary<RnDPerformanceStat, float> _bindingRatios = Enum.GetValues<RnDPerformanceStat>()
+        .ToDictionary(static stat => stat, static _ => DefaultRatio);
 
     public string ID => _id;
 
@@ -26,17 +32,22 @@ public sealed class PerformanceStatsBindings : StoredRecord
 
     public bool TryGetValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)
     {
-        if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings)) return false;
-        if (settings.Contains(setting)) return true;
+        if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings))
+            return false;
+        if (settings.Contains(setting))
+            return true;
         Logger.LogWarning(nameof(PerformanceStatsBindings), $"No bindings found for stat {stat}");
         return false;
     }
 
     public void AddValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)
     {
-        if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings)) _bindings[stat] = settings = [];
-        if (!settings.Contains(setting)) settings.Add(setting);
+        if (!_bindings.TryGetValue(stat, out List<DynamicSettingsLevelType>? settings))
+            _bindings[stat] = settings = [];
+        if (!settings.Contains(setting))
+            settings.Add(setting);
     }
 
-    public void RemoveValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting) => _bindings.GetValueOrDefault(stat)?.Remove(setting);
+    public void RemoveValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting) =>
+        _bindings.GetValueOrDefault(stat)?.Remove(setting);
 }

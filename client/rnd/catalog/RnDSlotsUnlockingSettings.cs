@@ -6,8 +6,11 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// <summary>Slots that a league unlocks in addition to those of lower leagues.</summary>
 public sealed class RnDSlotUnlock : StoredRecord
 {
-    [DtdSerializeField] internal int _leagueTier;
-    [DtdSerializeField] internal int _unlockedSlotsNb;
+    [DtdSerializeField]
+    internal int _leagueTier;
+
+    [DtdSerializeField]
+    internal int _unlockedSlotsNb;
 
     public int LeagueTier => _leagueTier;
     public int UnlockedSlotsNb => _unlockedSlotsNb;
@@ -16,12 +19,23 @@ public sealed class RnDSlotUnlock : StoredRecord
 /// <summary>How many deck slots each league unlocks.</summary>
 public sealed class RnDSlotsUnlockingSettings : StoredRecord
 {
-    [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.
-    [DtdSerializeField] internal List<RnDSlotUnlock> _chassisUnlocks = []; // Stored; nothing reads it.
-    [DtdSerializeField] internal List<RnDSlotUnlock> _aeroUnlocks = []; // Stored; nothing reads it.
-    [DtdSerializeField] internal List<RnDSlotUnlock> _brakesUnlocks = []; // Stored; nothing reads it.
-    [DtdSerializeField] internal List<RnDSlotUnlock> _deckUnlocks = [];
-    [DtdSerializeField] internal int _deckSlotCount = 10;
+    [DtdSerializeField]
+    internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal List<RnDSlotUnlock> _chassisUnlocks = []; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal List<RnDSlotUnlock> _aeroUnlocks = []; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal List<RnDSlotUnlock> _brakesUnlocks = []; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal List<RnDSlotUnlock> _deckUnlocks = [];
+
+    [DtdSerializeField]
+    internal int _deckSlotCount = 10;
 
     public IReadOnlyList<RnDSlotUnlock> PowerTrainUnlocks => _powerTrainUnlocks;
     public IReadOnlyList<RnDSlotUnlock> ChassisUnlocks => _chassisUnlocks;

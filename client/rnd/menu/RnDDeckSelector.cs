@@ -8,18 +8,21 @@ public class RnDDeckSelector : Component
     private const int CurrentDeck = -1;
 
     /// <summary>One for each deck.</summary>
-    [Authored] internal List<IRnDDeckSelectorButton> _buttons = [];
+    [Authored]
+    internal List<IRnDDeckSelectorButton> _buttons = [];
 
     private int _currentDeckIndex;
     private Listeners<Action<int>> _deckSelected;
 
-    public event Action<int> DeckSelected { add => _deckSelected.Add(value); remove => _deckSelected.Remove(value); }
+    public event Action<int> DeckSelected
+    {
+        add => _deckSelected.Add(value);
+        remove => _deckSelected.Remove(value);
+    }
 
     public IReadOnlyList<IRnDDeckSelectorButton> Buttons => _buttons;
 
-    public virtual void OnDeckChanged(List<PerformanceSlot> slots)
-    {
-    }
+    public virtual void OnDeckChanged(List<PerformanceSlot> slots) { }
 
     public virtual void OnDeckSelected(int deckIndex)
     {
@@ -37,7 +40,8 @@ public class RnDDeckSelector : Component
     /// <summary>Shows each deck's category.</summary>
     public void InitDeckTypeIcons()
     {
-        if (RnDHelpers.GetRnDProfile() is not { } profile) return;
+        if (RnDHelpers.GetRnDProfile() is not { } profile)
+            return;
         for (int i = 0; i < _buttons.Count; i++)
             _buttons[i].SetDeckCategoryIcon(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(profile.GetDeckCategoryIndex(i)));
     }
@@ -50,22 +54,26 @@ public class RnDDeckSelector : Component
             _buttons[i].ButtonClickedEvent += OnDeckSelected;
         }
         MarkSelected();
-        if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent += OnDeckChanged;
+        if (RnDHelpers.GetRnDProfile() is { } profile)
+            profile.DeckChangedEvent += OnDeckChanged;
     }
 
     protected override void OnEnable() => MarkSelected();
 
     protected override void OnDestroy()
     {
-        if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent -= OnDeckChanged;
+        if (RnDHelpers.GetRnDProfile() is { } profile)
+            profile.DeckChangedEvent -= OnDeckChanged;
         foreach (IRnDDeckSelectorButton button in _buttons)
-            if (button != null) button.ButtonClickedEvent -= OnDeckSelected;
+            if (button != null)
+                button.ButtonClickedEvent -= OnDeckSelected;
         _buttons.Clear();
     }
 
     protected void MarkSelected(int deckIndex)
     {
-        for (int i = 0; i < _buttons.Count; i++) _buttons[i].Select(i == deckIndex);
+        for (int i = 0; i < _buttons.Count; i++)
+            _buttons[i].Select(i == deckIndex);
     }
 
     private void MarkSelected()
@@ -78,7 +86,8 @@ public class RnDDeckSelector : Component
 /// <summary>The button of a deck on the research page.</summary>
 public sealed class RnDDeckSelectorButton : IRnDDeckSelectorButton
 {
-    [Authored] internal SceneObject _selectionIndicator = null!;
+    [Authored]
+    internal SceneObject _selectionIndicator = null!;
 
     public override void Select(bool isSelected)
     {

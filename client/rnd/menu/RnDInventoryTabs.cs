@@ -6,25 +6,44 @@ public sealed class RnDInventoryTabs : RnDUIComponent
     [Storable]
     public sealed class Tab
     {
-        [Authored] internal Image _background = null!;
-        [Authored] internal Label _text = null!;
+        [Authored]
+        internal Image _background = null!;
+
+        [Authored]
+        internal Label _text = null!;
     }
 
     /// <summary>Indexed by <see cref="RnDInventoryFilter"/>.</summary>
-    [Authored] internal Tab[] _tabs = [];
-    [Authored] internal Color _backgroundColorNormal = Color.Grey;
-    [Authored] internal Color _foregroundColorNormal = Color.White;
-    [Authored] internal Color _backgroundColorSelected = Color.Grey;
-    [Authored] internal Color _foregroundColorSelected = Color.White;
-    [Authored] internal RndInventoryPanel _inventoryPanel = null!;
+    [Authored]
+    internal Tab[] _tabs = [];
+
+    [Authored]
+    internal Color _backgroundColorNormal = Color.Grey;
+
+    [Authored]
+    internal Color _foregroundColorNormal = Color.White;
+
+    [Authored]
+    internal Color _backgroundColorSelected = Color.Grey;
+
+    [Authored]
+    internal Color _foregroundColorSelected = Color.White;
+
+    [Authored]
+    internal RndInventoryPanel _inventoryPanel = null!;
 
     // Bound to the tabs.
 
     public void ShowPower() => ToggleFilter(RnDInventoryFilter.Power);
+
     public void ShowAero() => ToggleFilter(RnDInventoryFilter.Aero);
+
     public void ShowLightweight() => ToggleFilter(RnDInventoryFilter.Lightweight);
+
     public void ShowHandling() => ToggleFilter(RnDInventoryFilter.Handling);
+
     public void ShowBraking() => ToggleFilter(RnDInventoryFilter.Braking);
+
     public void ShowCost() => ToggleFilter(RnDInventoryFilter.Cost);
 
     protected override void OnEnable()
@@ -37,7 +56,8 @@ public sealed class RnDInventoryTabs : RnDUIComponent
 
     private void ToggleFilter(RnDInventoryFilter filter)
     {
-        if (PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }) return;
+        if (PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true })
+            return;
         _inventoryPanel.ApplyFilter(_inventoryPanel.CurrentFilter == filter ? RnDInventoryFilter.None : filter);
     }
 

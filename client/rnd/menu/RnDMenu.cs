@@ -19,21 +19,37 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private const int CurrentDeck = -1;
 
     /// <summary>The content that is hidden while the inventory is open.</summary>
-    [Authored] internal SceneObject _mainPanel = null!;
-    [Authored] internal RndInventoryPanel _inventoryPanel = null!;
-    [Authored] internal StatsPanel _stats = null!;
+    [Authored]
+    internal SceneObject _mainPanel = null!;
+
+    [Authored]
+    internal RndInventoryPanel _inventoryPanel = null!;
+
+    [Authored]
+    internal StatsPanel _stats = null!;
 
     /// <summary>One for each category.</summary>
-    [Authored(Optional = true)] internal List<RnDNotification> _notifications = [];
-    [Authored] internal RnDInventoryDeck _deck = null!;
-    [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
-    [Authored] internal RnDDeckSelector _deckSelector = null!;
-    [Authored(Optional = true)] internal Label? _deckSelectedIndexText;
+    [Authored(Optional = true)]
+    internal List<RnDNotification> _notifications = [];
+
+    [Authored]
+    internal RnDInventoryDeck _deck = null!;
+
+    [Authored]
+    internal RnDResearchPointsPanel _researchPointsPanel = null!;
+
+    [Authored]
+    internal RnDDeckSelector _deckSelector = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _deckSelectedIndexText;
 
     /// <summary>Objects for tutorials to highlight.</summary>
-    [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = []; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal List<SceneObject> _tutoHighlights = []; // Stored; nothing reads it.
 
-    private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
+    private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>()
+        .ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
     private readonly VisitRnDData _analyticsData = new();
     private RnDProfile? _profile;
     private Mode _currentMode;
@@ -44,8 +60,16 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;
 
-    public event Action<RnDInventoryFilter> InventoryTabOpenedEvent { add => _inventoryTabOpenedEvent.Add(value); remove => _inventoryTabOpenedEvent.Remove(value); }
-    public event Action InventoryTabClosedEvent { add => _inventoryTabClosedEvent.Add(value); remove => _inventoryTabClosedEvent.Remove(value); }
+    public event Action<RnDInventoryFilter> InventoryTabOpenedEvent
+    {
+        add => _inventoryTabOpenedEvent.Add(value);
+        remove => _inventoryTabOpenedEvent.Remove(value);
+    }
+    public event Action InventoryTabClosedEvent
+    {
+        add => _inventoryTabClosedEvent.Add(value);
+        remove => _inventoryTabClosedEvent.Remove(value);
+    }
 
     public RndInventoryPanel InventoryPanel => _inventoryPanel;
     public RnDInventoryDeck Deck => _deck;
@@ -71,7 +95,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         ActivateBriefly(SceneObject);
         yield return null;
-        if (_profile is not { } profile) yield break;
+        if (_profile is not { } profile)
+            yield break;
         ActivateBriefly(SceneObject, () =>
         {
             _deck.Init(profile);
@@ -91,13 +116,15 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     {
         base.Show();
         ParentMenu?.ShowResearchSlots();
-        if (_profile is not { } profile) return;
+        if (_profile is not { } profile)
+            return;
         _isShown = true;
         _deck.Init(profile);
         _deck.Refresh();
         ShowDeckIndex(profile.GetSelectedDeckIndex());
         // The parts may have changed while another page was open.
-        if (_shownStats != profile.ComputePerformanceStats(profile.Deck)) UpdateStats();
+        if (_shownStats != profile.ComputePerformanceStats(profile.Deck))
+            UpdateStats();
         _deckSelector.InitDeckTypeIcons();
     }
 
@@ -109,7 +136,8 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
             Exit();
             _deck.Close();
             ParentMenu?.HideResearchSlots();
-            if (_sendAnalytics) ResearchAnalytics.Visit(_analyticsData);
+            if (_sendAnalytics)
+                ResearchAnalytics.Visit(_analyticsData);
             _analyticsData.Clear();
             _sendAnalytics = false;
         }
@@ -120,24 +148,31 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     /// <summary>Closes the inventory, or returns to the preview of the page.</summary>
     public void OnBackButtonClicked()
     {
-        if (_currentMode == Mode.Inventory) CloseInventory();
-        else EnterPreviewMode();
+        if (_currentMode == Mode.Inventory)
+            CloseInventory();
+        else
+            EnterPreviewMode();
     }
 
     /// <summary>Returns the first card of the inventory if it is open.</summary>
-    public override SceneObject? GetFirstSelectable() => _currentMode == Mode.Inventory
-        && _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI is { } card ? card.SceneObject : base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() =>
+        _currentMode == Mode.Inventory
+        && _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI is { } card
+            ? card.SceneObject
+            : base.GetFirstSelectable();
 
     public void Refresh()
     {
-        foreach (RnDNotification badge in _notifications) badge.Refresh();
+        foreach (RnDNotification badge in _notifications)
+            badge.Refresh();
         RnDHelpers.RefreshMainMenuPartNotifications();
         _researchPointsPanel.Refresh();
     }
 
     public void UpdateStats()
     {
-        if (_profile is not { } profile) return;
+        if (_profile is not { } profile)
+            return;
         RuntimePerformanceStats stats = _shownStats = profile.ComputePerformanceStats(profile.Deck);
         _stats.ApplyBaseStats(stats, duration: 0f);
         _stats.ApplyBonusStats(RuntimePerformanceStats.Zero(), additive: false, StatsPanel.ANIM_DURATION);
@@ -150,88 +185,104 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public void Exit()
     {
         CloseInventory();
-        if (_isEntered) EnterPreviewMode();
+        if (_isEntered)
+            EnterPreviewMode();
     }
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (RnDHelpers.GetRnDProfile() is not { } profile) return;
+        if (RnDHelpers.GetRnDProfile() is not { } profile)
+            return;
         _profile = profile;
         _stats.Init();
         ShowDeckIndex(profile.GetSelectedDeckIndex());
         _inventoryPanel.Init(profile);
         _inventoryPanel.DeckPreviewEvent += ShowDeckCategory;
         _mainPanel.SetActive(true);
-        foreach (RnDNotification badge in _notifications) badge.Init(profile);
+        foreach (RnDNotification badge in _notifications)
+            badge.Init(profile);
         UpdateStats();
     }
 
     protected override void OnEnable()
     {
         _deckSelector.DeckSelected += OnDeckSelected;
-        if (_profile is { } profile) profile.ProfileReadEvent += OnProfileRead;
+        if (_profile is { } profile)
+            profile.ProfileReadEvent += OnProfileRead;
         if (PerformancePartUIManager.TryGetInstance is { } manager)
         {
             manager.PartClickedEvent += OnPartClicked;
             manager.SocketClickedEvent += OnSocketClicked;
         }
-        if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += OnResearchFinished;
+        if (ResearchManagerUI.TryGetInstance is { } research)
+            research.ResearchFinishedEvent += OnResearchFinished;
         RnDUpgradeMenu.PartUpgradedEvent += OnPartUpgraded;
         RnDRecycleMenu.PartRecycledEvent += OnPartRecycled;
         PerformancePartUI.PartUpgradedEvent += _analyticsData.OnUpgraded;
         PerformancePart.PartSnappedEvent += _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent += OnNewFlagRemoved;
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent += OnLeagueChanged;
         Refresh();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_deckSelector != null) _deckSelector.DeckSelected -= OnDeckSelected;
-        if (_profile is { } profile) profile.ProfileReadEvent -= OnProfileRead;
+        if (_deckSelector != null)
+            _deckSelector.DeckSelected -= OnDeckSelected;
+        if (_profile is { } profile)
+            profile.ProfileReadEvent -= OnProfileRead;
         if (PerformancePartUIManager.TryGetInstance is { } manager)
         {
             manager.PartClickedEvent -= OnPartClicked;
             manager.SocketClickedEvent -= OnSocketClicked;
         }
-        if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= OnResearchFinished;
+        if (ResearchManagerUI.TryGetInstance is { } research)
+            research.ResearchFinishedEvent -= OnResearchFinished;
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartUpgraded;
         RnDRecycleMenu.PartRecycledEvent -= OnPartRecycled;
         PerformancePartUI.PartUpgradedEvent -= _analyticsData.OnUpgraded;
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent -= OnLeagueChanged;
         // The menu was closed directly from this page, so changed decks aren't uploaded yet. When the game quits, OnAppQuit stores them instead.
-        if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
+        if (_isEntered && !GameLoop.IsQuitting)
+            UploadDecks(isAnswered: false);
     }
 
     /// <summary>Stores changed decks on this device, because there is no time to upload them.</summary>
     protected override void OnAppQuit()
     {
-        if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Store(player);
+        if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player)
+            UnsentDecks.Store(player);
     }
 
     protected override void OnDestroy()
     {
-        if (_inventoryPanel != null) _inventoryPanel.DeckPreviewEvent -= ShowDeckCategory;
+        if (_inventoryPanel != null)
+            _inventoryPanel.DeckPreviewEvent -= ShowDeckCategory;
         _profile = null;
         base.OnDestroy();
     }
 
     private void ShowDeckIndex(int index)
     {
-        if (_deckSelectedIndexText != null) _deckSelectedIndexText.Text = $"{index + 1}";
+        if (_deckSelectedIndexText != null)
+            _deckSelectedIndexText.Text = $"{index + 1}";
     }
 
     private void OnProfileRead()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         RnDBigCardPanel.TryGetInstance?.DisableBigCard();
         PerformancePartUIManager.TryGetInstance?.ReleaseDraggedPart();
         _deck.Refresh();
-        if (_currentMode == Mode.Inventory) _inventoryPanel.Rebuild();
+        if (_currentMode == Mode.Inventory)
+            _inventoryPanel.Rebuild();
         UpdateStats();
         Refresh();
         ParentMenu?.KeepSelection();
@@ -251,14 +302,17 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnPartClicked(PerformancePartUI card)
     {
-        if (card.Part is { } part) _inventoryPanel.RemoveNewFlagFromPart(part);
+        if (card.Part is { } part)
+            _inventoryPanel.RemoveNewFlagFromPart(part);
     }
 
     /// <summary>Opens the inventory to choose a part for an empty slot.</summary>
     private void OnSocketClicked(PerformancePartSocketUI socket)
     {
-        if (_currentMode == Mode.Main) OpenNoFilterInventory();
-        else ParentMenu?.RefreshSelection();
+        if (_currentMode == Mode.Main)
+            OpenNoFilterInventory();
+        else
+            ParentMenu?.RefreshSelection();
     }
 
     private void OnPartUpgraded(PerformancePart part, int count)
@@ -278,12 +332,16 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private void OnNewFlagRemoved(PerformancePart part, PartCategory category)
     {
         foreach (RnDNotification badge in _notifications)
-            if (badge.Category == category) badge.Decrement();
+            if (badge.Category == category)
+                badge.Decrement();
     }
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
     /// <summary>Shows the category that the deck would have with these stats.</summary>
     private void ShowDeckCategory(RuntimePerformanceStats stats) =>
-        _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
+        _deckSelector.OnDeckCategoryChanged(
+            RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)),
+            CurrentDeck
+        );
 }

@@ -5,9 +5,14 @@ public sealed class RnDNotification : Component
 {
     private const int CurrentDeck = -1;
 
-    [Authored] internal SceneObject _newStuffSceneObject = null!;
-    [Authored] internal Label _newStuffCounterText = null!;
-    [Authored] internal PartCategory _category;
+    [Authored]
+    internal SceneObject _newStuffSceneObject = null!;
+
+    [Authored]
+    internal Label _newStuffCounterText = null!;
+
+    [Authored]
+    internal PartCategory _category;
 
     private IRnDProfile? _profile;
     private int _count;
@@ -23,12 +28,15 @@ public sealed class RnDNotification : Component
     public void Refresh()
     {
         if (_profile is { } profile)
-            _count = profile.GetPerfSlots(_category, CurrentDeck).Concat(profile.Inventory)
+            _count = profile
+                .GetPerfSlots(_category, CurrentDeck)
+                .Concat(profile.Inventory)
                 .Count(slot => slot.Part is { IsNew: true, Description: not null } part && part.Category == _category);
         Show(_count);
     }
 
     public void Increment() => Show(_count + 1);
+
     public void Decrement() => Show(_count - 1);
 
     private void Show(int count)

@@ -7,23 +7,37 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>A window in which players pay for a change to a part and then see the result.</summary>
-public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : RnDPartPopup<T>
+public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser
+    where T : RnDPartPopup<T>
 {
     protected const string PartPlaceholder = "%%partType%%";
     protected const string PricePlaceholder = "%%price%%";
     protected const int NoOverride = -1;
 
-    [Authored] internal PopupWidget _root = null!;
-    [Authored] internal LocalizedRichText _titlePopup = null!;
-    [Authored] internal LocalizedRichText _contentPopup = null!;
-    [Authored] internal LocalizedRichText _rewardContent = null!;
-    [Authored] internal LocalizedRichText _buttonText = null!;
+    [Authored]
+    internal PopupWidget _root = null!;
+
+    [Authored]
+    internal LocalizedRichText _titlePopup = null!;
+
+    [Authored]
+    internal LocalizedRichText _contentPopup = null!;
+
+    [Authored]
+    internal LocalizedRichText _rewardContent = null!;
+
+    [Authored]
+    internal LocalizedRichText _buttonText = null!;
 
     /// <summary>Pays for the change. Hidden afterwards.</summary>
-    [Authored] internal SceneObject _button = null!;
+    [Authored]
+    internal SceneObject _button = null!;
 
-    [Authored] internal SceneObject _preUpdatePanel = null!;
-    [Authored] internal SceneObject _postUpdatePanel = null!;
+    [Authored]
+    internal SceneObject _preUpdatePanel = null!;
+
+    [Authored]
+    internal SceneObject _postUpdatePanel = null!;
 
     /// <summary>Parts with a pending request. The window may have been closed and reopened since.</summary>
     private readonly HashSet<int> _pending = [];
@@ -60,6 +74,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     // Bound to the window's controls.
 
     public void OnCloseClicked() => Hide();
+
     public void OnBackButtonClicked() => Hide();
 
     protected abstract int GetPrice(PerformancePart part);
@@ -76,9 +91,16 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     protected abstract void ShowResult(PerformancePart part, int count);
 
     /// <summary>Sends the request, or opens the shop if the player can't pay. Does nothing while a request for the same part is pending.</summary>
-    protected void SendRequest(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
+    protected void SendRequest(
+        bool canPay,
+        int price,
+        Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request,
+        int count,
+        string failure
+    )
     {
-        if (Part is not { } requestedPart || _pending.Contains(requestedPart.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
+        if (Part is not { } requestedPart || _pending.Contains(requestedPart.UniqueID) || KivoPlayerProfile.Current is not { } player)
+            return;
         if (!canPay)
         {
             ResearchAnalytics.ReportMissingCurrency(ProductName, Currency, price);
@@ -87,7 +109,9 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
             return;
         }
         _pending.Add(requestedPart.UniqueID);
-        request(player, requestedPart.UniqueID, (success, part, _) => OnResponse(requestedPart, success ? part : null, count, price, failure));
+        request(player, requestedPart.UniqueID, (success, part, _) =>
+            OnResponse(requestedPart, success ? part : null, count, price, failure)
+        );
     }
 
     protected override void Initialize() => _root.HidePopupEvent += OnHidden;
@@ -104,16 +128,19 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     private void OnResponse(PerformancePart requestedPart, PerformancePart? part, int count, int price, string failure)
     {
         _pending.Remove(requestedPart.UniqueID);
-        if (part is null) Logger.LogError(typeof(T).Name, failure);
+        if (part is null)
+            Logger.LogError(typeof(T).Name, failure);
         // The window may have been destroyed, for example because a race has started.
-        if (this == null) return;
+        if (this == null)
+            return;
         if (part is not null)
         {
             ResearchAnalytics.Confirm(ProductName, Currency, price);
             RaiseChanged(part, count);
             RnDHelpers.RefreshMainMenuPartNotifications();
         }
-        if (!ReferenceEquals(requestedPart, Part)) return;
+        if (!ReferenceEquals(requestedPart, Part))
+            return;
         if (part is null)
         {
             Hide();

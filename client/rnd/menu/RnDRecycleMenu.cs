@@ -18,30 +18,59 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     private static Listeners<Action> _recycleMenuOpenEvent;
     private static Listeners<Action> _recycleMenuCloseEvent;
 
-    [Authored] internal RnDPartOverview _preRecycleOverview = null!;
-    [Authored] internal RnDPartOverview _postRecycleOverview = null!;
+    [Authored]
+    internal RnDPartOverview _preRecycleOverview = null!;
+
+    [Authored]
+    internal RnDPartOverview _postRecycleOverview = null!;
 
     /// <summary>The value of one copy. Only the first element of each array is shown.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
-    [Authored(Optional = true)] internal Label[] _conversionValues = [];
-    [Authored(Optional = true)] internal Label[] _conversionIcons = [];
-    [Authored] internal LocalizedString _recycleForFreeText = new();
-    [Authored] internal LocalizedString _recycleText = new();
+    [Authored(Optional = true)]
+    internal LocalizedRichText[] _conversionTexts = [];
+
+    [Authored(Optional = true)]
+    internal Label[] _conversionValues = [];
+
+    [Authored(Optional = true)]
+    internal Label[] _conversionIcons = [];
+
+    [Authored]
+    internal LocalizedString _recycleForFreeText = new();
+
+    [Authored]
+    internal LocalizedString _recycleText = new();
 
     // Asks whether to recycle. The second text is used if the next level requires copies of this part.
-    [Authored] internal LocalizedString _surplusText = new();
-    [Authored] internal LocalizedString _neededText = new();
+    [Authored]
+    internal LocalizedString _surplusText = new();
 
-    static RnDRecycleMenu() => GameLoop.Ended += static () => {
-        _partRecycledEvent = default;
-        _recycleMenuOpenEvent = default;
-        _recycleMenuCloseEvent = default;
-    };
+    [Authored]
+    internal LocalizedString _neededText = new();
+
+    static RnDRecycleMenu() =>
+        GameLoop.Ended += static () =>
+        {
+            _partRecycledEvent = default;
+            _recycleMenuOpenEvent = default;
+            _recycleMenuCloseEvent = default;
+        };
 
     /// <summary>Raised when a part was recycled, with the number of copies.</summary>
-    public static event Action<PerformancePart, int> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
-    public static event Action RecycleMenuOpenEvent { add => _recycleMenuOpenEvent.Add(value); remove => _recycleMenuOpenEvent.Remove(value); }
-    public static event Action RecycleMenuCloseEvent { add => _recycleMenuCloseEvent.Add(value); remove => _recycleMenuCloseEvent.Remove(value); }
+    public static event Action<PerformancePart, int> PartRecycledEvent
+    {
+        add => _partRecycledEvent.Add(value);
+        remove => _partRecycledEvent.Remove(value);
+    }
+    public static event Action RecycleMenuOpenEvent
+    {
+        add => _recycleMenuOpenEvent.Add(value);
+        remove => _recycleMenuOpenEvent.Remove(value);
+    }
+    public static event Action RecycleMenuCloseEvent
+    {
+        add => _recycleMenuCloseEvent.Add(value);
+        remove => _recycleMenuCloseEvent.Remove(value);
+    }
 
     protected override string ProductName => "PartRecycle";
     protected override CurrencyType Currency => CurrencyType.KivoCredits;
@@ -49,7 +78,8 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     // Bound to the button.
     public void OnRecycleClicked()
     {
-        if (Part is { } part) SendRequest(RnDHelpers.CanBuyRecycle(part), GetPrice(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
+        if (Part is { } part)
+            SendRequest(RnDHelpers.CanBuyRecycle(part), GetPrice(part), RnDHelpers.RecyclePart, part.PartCount, Failure);
     }
 
     protected override int GetPrice(PerformancePart part) => RnDHelpers.GetRecyclePrice(part);
@@ -71,15 +101,19 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
         {
             _conversionTexts[i].SceneObject.SetActive(i == 0);
             _conversionValues[i].SceneObject.SetActive(i == 0);
-            if (i < _conversionIcons.Length) _conversionIcons[i].SceneObject.SetActive(i == 0);
-            if (i > 0) continue;
+            if (i < _conversionIcons.Length)
+                _conversionIcons[i].SceneObject.SetActive(i == 0);
+            if (i > 0)
+                continue;
             _conversionTexts[i].AddReplacementString(RarityPlaceholder, $"1 {RnDHelpers.GetRarityLocalization(part.Rarity)}");
             _conversionValues[i].Text = $"= {RnDHelpers.GetRecycleResourcePoints(part.Rarity)}";
         }
     }
 
     protected override void OnOpened() => _recycleMenuOpenEvent.Alive?.Invoke();
+
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
+
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
     /// <summary>Shows the part, but not as new. By default, a card marks level 1 parts without additional copies as new.</summary>

@@ -10,22 +10,33 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     /// <summary>How long a rejected change is shown.</summary>
     private const float WarningSeconds = 1.2f;
 
-    [Authored] internal Label _maxPoints = null!;
-    [Authored] internal Label _currentPoints = null!;
-    [Authored] internal Image _gauge = null!;
+    [Authored]
+    internal Label _maxPoints = null!;
+
+    [Authored]
+    internal Label _currentPoints = null!;
+
+    [Authored]
+    internal Image _gauge = null!;
 
     // The bar's frame, and its fill, which grows from below.
-    [Authored] internal UiRect _gaugeRect = null!;
-    [Authored] internal UiRect _gaugeFill = null!;
+    [Authored]
+    internal UiRect _gaugeRect = null!;
+
+    [Authored]
+    internal UiRect _gaugeFill = null!;
 
     private WalletProfile? _wallet;
     private Routine? _warningRoutine;
 
     public void Init() => Refresh();
+
     public void Refresh() => UpdateUI(RnDHelpers.ComputeUsedResearchPoints());
 
     public void PreviewAddPart(PerformancePart part) => PreviewChange(part, leaving: null);
+
     public void PreviewRemovePart(PerformancePart part) => PreviewChange(null, part);
+
     public void PreviewSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => PreviewChange(inventoryPart, deckPart);
 
     public void PreviewChange(PerformancePart? coming, PerformancePart? leaving) =>
@@ -44,19 +55,26 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     {
         // The maximum depends on the player's level, which can rise when the wallet changes.
         _wallet = GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
-        if (_wallet is { } wallet) wallet.PlayerWalletChangedEvent += OnWalletChanged;
-        else Logger.LogWarning(nameof(RnDResearchPointsPanel), "No GameManager was found, research points won't be updated on level up.");
-        if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent += OnDeckChanged;
+        if (_wallet is { } wallet)
+            wallet.PlayerWalletChangedEvent += OnWalletChanged;
+        else
+            Logger.LogWarning(nameof(RnDResearchPointsPanel), "No GameManager was found, research points won't be updated on level up.");
+        if (RnDHelpers.GetRnDProfile() is { } profile)
+            profile.DeckChangedEvent += OnDeckChanged;
     }
 
     protected override void OnDisable()
     {
-        if (_wallet is { } wallet) wallet.PlayerWalletChangedEvent -= OnWalletChanged;
-        if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent -= OnDeckChanged;
+        if (_wallet is { } wallet)
+            wallet.PlayerWalletChangedEvent -= OnWalletChanged;
+        if (RnDHelpers.GetRnDProfile() is { } profile)
+            profile.DeckChangedEvent -= OnDeckChanged;
     }
 
     private void OnDeckChanged(List<PerformanceSlot> slots) => Refresh();
-    private void OnWalletChanged(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) => Refresh();
+
+    private void OnWalletChanged(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) =>
+        Refresh();
 
     private IEnumerator RefreshLater()
     {
@@ -69,7 +87,8 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
         int most = RnDHelpers.GetCurrentMaxResearchPoints();
         _currentPoints.Text = $"{current}";
         _maxPoints.Text = $"{most}";
-        if (_palette is { } colors) _currentPoints.Color = _gauge.Color = current > most ? colors.Bad : colors.ResearchPoints;
+        if (_palette is { } colors)
+            _currentPoints.Color = _gauge.Color = current > most ? colors.Bad : colors.ResearchPoints;
         _gauge.SceneObject.SetActive(current > 0);
         float ratio = most == 0 ? 1f : Maths.Clamp01(current / (float)most);
         float height = _gaugeRect.Rect.Height;

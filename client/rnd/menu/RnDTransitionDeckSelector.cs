@@ -8,16 +8,29 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 {
     /// <summary>Texts for the deck categories, in their order.</summary>
-    private static readonly string[] _deckTypeLocKeys = ["COMMON_TRACK_TYPE_BALANCED", "COMMON_TRACK_TYPE_SPEED", "COMMON_TRACK_TYPE_DOWNFORCE"];
+    private static readonly string[] _deckTypeLocKeys =
+    [
+        "COMMON_TRACK_TYPE_BALANCED",
+        "COMMON_TRACK_TYPE_SPEED",
+        "COMMON_TRACK_TYPE_DOWNFORCE",
+    ];
 
     /// <summary>Shows the remaining time.</summary>
-    [Authored] internal Image _progressBar = null!;
+    [Authored]
+    internal Image _progressBar = null!;
 
     /// <summary>Receives keyboard input while it is shown.</summary>
-    [Authored] internal BaseUIHandler _root = null!;
-    [Authored] internal RnDSpiderGraph _spiderGraph = null!;
-    [Authored] internal StatCounter _piIndicator = null!;
-    [Authored(Optional = true)] internal LocalizedRichText? _deckTypeText;
+    [Authored]
+    internal BaseUIHandler _root = null!;
+
+    [Authored]
+    internal RnDSpiderGraph _spiderGraph = null!;
+
+    [Authored]
+    internal StatCounter _piIndicator = null!;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _deckTypeText;
 
     private IKivoRaceMode? _raceMode;
     private bool _isShown;
@@ -26,20 +39,24 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 
     public override void OnDeckChanged(List<PerformanceSlot> slots)
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         int before = _piIndicator.BaseValue;
         UpdateDeck();
-        if (_piIndicator.BaseValue != before) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
+        if (_piIndicator.BaseValue != before)
+            UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
         NotifyRaceMode();
     }
 
     public void Show() => Try("Show", ShowDecks);
+
     public void Hide() => Try("Hide", HideDecks);
 
     // Bound to the button that confirms the choice.
     public void OnConfirmed()
     {
-        if (_raceMode != null) _raceMode.DeckSelectionOperation?.Finish();
+        if (_raceMode != null)
+            _raceMode.DeckSelectionOperation?.Finish();
     }
 
     protected override void OnFirstFrame() => Try("Start", Begin);
@@ -61,14 +78,17 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     {
         _isShown = true;
         _root.SceneObject.SetActive(true);
-        for (int i = 0; i < _buttons.Count; i++) _buttons[i].Init(i);
+        for (int i = 0; i < _buttons.Count; i++)
+            _buttons[i].Init(i);
         InitDeckTypeIcons();
         MarkSelected(Profile?.GetSelectedDeckIndex() ?? 0);
         _spiderGraph.Init();
         _piIndicator.Init();
         UpdateDeck();
         NotifyRaceMode();
-        MenuContext.MenuContextManager.PushContext(new MenuContext(_root, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
+        MenuContext.MenuContextManager.PushContext(
+            new MenuContext(_root, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven)
+        );
     }
 
     private void HideDecks()
@@ -89,13 +109,15 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     {
         if (_raceMode == null)
         {
-            if (_isShown) Hide();
+            if (_isShown)
+                Hide();
             return;
         }
         DeckSelectionAsyncOperation? choice = _raceMode.DeckSelectionOperation;
         if (choice is { IsRunning: true, Duration: > 0f })
         {
-            if (!_isShown) Show();
+            if (!_isShown)
+                Show();
             _progressBar.FillAmount = Maths.Clamp01(choice.RemainingTime / choice.Duration);
         }
         else if (_isShown)
@@ -108,7 +130,8 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     protected override void OnDestroy()
     {
         _raceMode = null;
-        if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued -= OnPrestartQueued;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModePreStartOperationsQueued -= OnPrestartQueued;
         base.OnDestroy();
     }
 
@@ -119,30 +142,36 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations)
     {
         _raceMode = gameMode as IKivoRaceMode;
-        if (_raceMode is not { } race || Profile is not { } profile) return;
+        if (_raceMode is not { } race || Profile is not { } profile)
+            return;
         profile.DeckChangedEvent += OnDeckChanged;
-        if (race.Track is { } track && profile.HasDeckForTrack(track.UniqueID)) profile.SelectDeck(profile.GetDeckForTrack(track.UniqueID));
+        if (race.Track is { } track && profile.HasDeckForTrack(track.UniqueID))
+            profile.SelectDeck(profile.GetDeckForTrack(track.UniqueID));
     }
 
     private void NotifyRaceMode()
     {
-        if (_raceMode != null && Profile is { } profile) _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
+        if (_raceMode != null && Profile is { } profile)
+            _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
     }
 
     /// <summary>Shows the car's stats with the selected deck. In a grand prix, the stats are limited.</summary>
     private void UpdateDeck()
     {
-        if (Profile is not { } profile) return;
+        if (Profile is not { } profile)
+            return;
         RuntimePerformanceStats stats = RnDHelpers.ComputeCarStats(profile);
         if (_raceMode is { RaceType: RaceModeType.GrandPrix })
         {
             if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is null)
                 Logger.LogError(nameof(RnDTransitionDeckSelector), "Unable to apply capped PI as season description is null");
-            else stats = RnDHelpers.ApplyPiLimit(stats, GrandPrixRaceMode.CappedPi);
+            else
+                stats = RnDHelpers.ApplyPiLimit(stats, GrandPrixRaceMode.CappedPi);
         }
         _spiderGraph.ApplyBaseStats(stats, duration: 0f);
         _piIndicator.ApplyBaseStats(stats, duration: 0f);
-        if (_deckTypeText != null) _deckTypeText.SetUniqueId(_deckTypeLocKeys[profile.GetDeckCategoryIndex(profile.GetSelectedDeckIndex())]);
+        if (_deckTypeText != null)
+            _deckTypeText.SetUniqueId(_deckTypeLocKeys[profile.GetDeckCategoryIndex(profile.GetSelectedDeckIndex())]);
     }
 }
 

@@ -14,16 +14,25 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     }
 
     /// <summary>Seconds that the area takes to slide in or out completely.</summary>
-    [Authored] internal float _animationDuration = 0.2f;
-    [Authored] internal Color _backgroundColorNormal = Color.Black;
-    [Authored] internal Color _backgroundColorHovering = Color.White;
-    [Authored] internal Image _background = null!;
+    [Authored]
+    internal float _animationDuration = 0.2f;
+
+    [Authored]
+    internal Color _backgroundColorNormal = Color.Black;
+
+    [Authored]
+    internal Color _backgroundColorHovering = Color.White;
+
+    [Authored]
+    internal Image _background = null!;
 
     /// <summary>Lets players choose the area with keys. Only active while the area can be used.</summary>
-    [Authored(Optional = true)] internal Selectable? _selectable;
+    [Authored(Optional = true)]
+    internal Selectable? _selectable;
 
     /// <summary>`Top` and `Bottom` are the edge from which the area slides in. `Left` and `Right` are the direction in which it slides in.</summary>
-    [Authored] internal Position _position = Position.Bottom;
+    [Authored]
+    internal Position _position = Position.Bottom;
 
     private Routine? _animationRoutine;
     private PartHoverDelegate? _partHoverEvent;
@@ -43,14 +52,15 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     /// <summary>From 0 when it is hidden to 1 when it is visible.</summary>
     private float SlideProgress
     {
-        get => _position switch
-        {
-            Position.Right => Area.AnchoredPosition.X / Area.Size.X,
-            Position.Left => -Area.AnchoredPosition.X / Area.Size.X,
-            Position.Top => -Area.AnchoredPosition.Y / Area.Size.Y,
-            Position.Bottom => Area.AnchoredPosition.Y / Area.Size.Y,
-            _ => throw new NotImplementedException($"Unknown position: {_position}"),
-        };
+        get =>
+            _position switch
+            {
+                Position.Right => Area.AnchoredPosition.X / Area.Size.X,
+                Position.Left => -Area.AnchoredPosition.X / Area.Size.X,
+                Position.Top => -Area.AnchoredPosition.Y / Area.Size.Y,
+                Position.Bottom => Area.AnchoredPosition.Y / Area.Size.Y,
+                _ => throw new NotImplementedException($"Unknown position: {_position}"),
+            };
         set
         {
             Vector2 place = Area.AnchoredPosition;
@@ -98,11 +108,14 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     {
         Manager?.UnregisterHoverable(this);
         AllowUse(false);
-        if (IsActiveAndEnabled) Slide(0f);
-        else InstantHide();
+        if (IsActiveAndEnabled)
+            Slide(0f);
+        else
+            InstantHide();
     }
 
     public void InstantShow() => Stop(1f);
+
     public void InstantHide() => Stop(0f);
 
     // Bound to the zone's button. Removes the card that the player has picked up with keys.
@@ -114,7 +127,8 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
 
     protected override void OnEnable()
     {
-        if (Manager is not { } manager) return;
+        if (Manager is not { } manager)
+            return;
         manager.PartDragStartedEvent += OnDragStarted;
         manager.PartDragFinishedEvent += OnDragFinished;
         manager.PickedPartChangedEvent += OnPickedPartChanged;
@@ -122,7 +136,8 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
 
     protected override void OnDisable()
     {
-        if (Manager is not { } manager) return;
+        if (Manager is not { } manager)
+            return;
         manager.PartDragStartedEvent -= OnDragStarted;
         manager.PartDragFinishedEvent -= OnDragFinished;
         manager.PickedPartChangedEvent -= OnPickedPartChanged;
@@ -132,20 +147,24 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
 
     private void OnDragStarted(PerformancePartUI card)
     {
-        if (card.Part is { } part && RnDHelpers.GetRnDProfile()?.FindEquippedSlot(part.PartDescUID) is not null) Show();
+        if (card.Part is { } part && RnDHelpers.GetRnDProfile()?.FindEquippedSlot(part.PartDescUID) is not null)
+            Show();
     }
 
     private void OnDragFinished(PerformancePartUI card) => Hide();
 
     private void OnPickedPartChanged(PerformancePartUI? card)
     {
-        if (card is null) Hide();
-        else OnDragStarted(card);
+        if (card is null)
+            Hide();
+        else
+            OnDragStarted(card);
     }
 
     private void AllowUse(bool isAllowed)
     {
-        if (_selectable != null) _selectable.Interactable = isAllowed;
+        if (_selectable != null)
+            _selectable.Interactable = isAllowed;
     }
 
     private void Stop(float way)
@@ -166,11 +185,12 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     {
         float from = SlideProgress;
         float duration = _animationDuration * MathF.Abs(target - from);
-        for (float time = 0f; time < duration;)
+        for (float time = 0f; time < duration; )
         {
             time += Clock.FrameTime;
             SlideProgress = Maths.Lerp(from, target, Maths.Clamp01(time / duration));
-            if (time < duration) yield return null;
+            if (time < duration)
+                yield return null;
         }
         _animationRoutine = null;
         SlideProgress = target;

@@ -14,24 +14,46 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     private static Listeners<Action> _upgradeMenuOpenEvent;
     private static Listeners<Action> _upgradeMenuCloseEvent;
 
-    [Authored] internal RnDPartOverview _currentState = null!;
-    [Authored] internal RnDPartOverview _upgradePreviewState = null!;
-    [Authored] internal RnDPartOverview _postUpgradeState = null!;
+    [Authored]
+    internal RnDPartOverview _currentState = null!;
+
+    [Authored]
+    internal RnDPartOverview _upgradePreviewState = null!;
+
+    [Authored]
+    internal RnDPartOverview _postUpgradeState = null!;
 
     /// <summary>One label for each stat that grows. The parents of unused labels are hidden.</summary>
-    [Authored] internal Label[] _diffStatValues = [];
-    [Authored] internal Label _diffPIValue = null!;
+    [Authored]
+    internal Label[] _diffStatValues = [];
 
-    static RnDUpgradeMenu() => GameLoop.Ended += static () => {
-        _partUpgradedEvent = default;
-        _upgradeMenuOpenEvent = default;
-        _upgradeMenuCloseEvent = default;
-    };
+    [Authored]
+    internal Label _diffPIValue = null!;
+
+    static RnDUpgradeMenu() =>
+        GameLoop.Ended += static () =>
+        {
+            _partUpgradedEvent = default;
+            _upgradeMenuOpenEvent = default;
+            _upgradeMenuCloseEvent = default;
+        };
 
     /// <summary>Raised when a part was upgraded, with the number of copies used.</summary>
-    public static event Action<PerformancePart, int> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
-    public static event Action UpgradeMenuOpenEvent { add => _upgradeMenuOpenEvent.Add(value); remove => _upgradeMenuOpenEvent.Remove(value); }
-    public static event Action UpgradeMenuCloseEvent { add => _upgradeMenuCloseEvent.Add(value); remove => _upgradeMenuCloseEvent.Remove(value); }
+    public static event Action<PerformancePart, int> PartUpgradedEvent
+    {
+        add => _partUpgradedEvent.Add(value);
+        remove => _partUpgradedEvent.Remove(value);
+    }
+    public static event Action UpgradeMenuOpenEvent
+    {
+        add => _upgradeMenuOpenEvent.Add(value);
+        remove => _upgradeMenuOpenEvent.Remove(value);
+    }
+    public static event Action UpgradeMenuCloseEvent
+    {
+        add => _upgradeMenuCloseEvent.Add(value);
+        remove => _upgradeMenuCloseEvent.Remove(value);
+    }
 
     protected override string ProductName => "PartUpgrade";
     protected override CurrencyType Currency => CurrencyType.ResourcePoints;
@@ -39,13 +61,15 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     // Bound to the button.
     public void OnUpgradeClicked()
     {
-        if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part), GetPrice(part));
+        if (Part is { } part)
+            Upgrade(part, RnDHelpers.CanBuyUpgrade(part), GetPrice(part));
     }
 
     /// <summary>Upgrades the part for free in a tutorial.</summary>
     public void TutorialAutoUpgradePart()
     {
-        if (Part is { } part) Upgrade(part, canPay: true, price: 0);
+        if (Part is { } part)
+            Upgrade(part, canPay: true, price: 0);
     }
 
     protected override int GetPrice(PerformancePart part) => RnDHelpers.GetUpgradePrice(part);
@@ -64,8 +88,11 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
     }
 
     protected override void OnOpened() => _upgradeMenuOpenEvent.Alive?.Invoke();
+
     protected override void OnClosed() => _upgradeMenuCloseEvent.Alive?.Invoke();
+
     protected override void RaiseChanged(PerformancePart part, int count) => _partUpgradedEvent.Alive?.Invoke(part, count);
+
     protected override void ShowResult(PerformancePart part, int count) => _postUpgradeState.ShowNewLevel(part, count);
 
     private void Upgrade(PerformancePart part, bool canPay, int price) =>

@@ -9,7 +9,8 @@ public sealed partial class RndInventoryPanel
     private void SortParts()
     {
         _sockets.Sort(Compare);
-        for (int i = 0; i < _sockets.Count; i++) _sockets[i].Transform.SiblingIndex = i;
+        for (int i = 0; i < _sockets.Count; i++)
+            _sockets[i].Transform.SiblingIndex = i;
         _needsLayout = true;
     }
 
@@ -19,19 +20,23 @@ public sealed partial class RndInventoryPanel
         if (a.PartUI is not { PartDesc: { } first } card || b.PartUI is not { PartDesc: { } second } other)
             return (a.PartUI?.PartDesc is null).CompareTo(b.PartUI?.PartDesc is null);
         int order = card.State.CompareTo(other.State);
-        if (order != 0) return order;
+        if (order != 0)
+            return order;
         if (card.Part is null || other.Part is null)
         {
             order = RnDHelpers.GetUnlockLeagueTier(second).CompareTo(RnDHelpers.GetUnlockLeagueTier(first));
-            if (order == 0) order = RaritySort(first, second);
+            if (order == 0)
+                order = RaritySort(first, second);
         }
-        else order = Compare(card, card.Part, other, other.Part);
+        else
+            order = Compare(card, card.Part, other, other.Part);
         return order != 0 ? order : string.CompareOrdinal(first.WorkName, second.WorkName);
     }
 
     private int Compare(PerformancePartUI a, PerformancePart first, PerformancePartUI b, PerformancePart second)
     {
-        if (FilterToStat(_currentFilter) is { } stat) return GetPoints(b, second, stat).CompareTo(GetPoints(a, first, stat));
+        if (FilterToStat(_currentFilter) is { } stat)
+            return GetPoints(b, second, stat).CompareTo(GetPoints(a, first, stat));
         switch (_currentFilter)
         {
             case RnDInventoryFilter.Cost:

@@ -26,20 +26,37 @@ public sealed partial class RndInventoryPanel : Component
     private const int SOCKET_INSTANTIATION_CHUNK_SIZE = 4;
     private const int PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO = 64;
 
-    [Authored] internal PerformancePartSocketUI _socketTemplate = null!;
-    [Authored] internal StatsPanel _stats = null!;
+    [Authored]
+    internal PerformancePartSocketUI _socketTemplate = null!;
+
+    [Authored]
+    internal StatsPanel _stats = null!;
 
     /// <summary>Parent of the slots.</summary>
-    [Authored] internal UiRect _inventoryContentAnchor = null!;
-    [Authored] internal RnDInventoryDeck _deck = null!;
-    [Authored] internal ScrollView _scrollRect = null!;
-    [Authored] internal RnDUnequipZoneUI _unequipZone = null!;
-    [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
+    [Authored]
+    internal UiRect _inventoryContentAnchor = null!;
+
+    [Authored]
+    internal RnDInventoryDeck _deck = null!;
+
+    [Authored]
+    internal ScrollView _scrollRect = null!;
+
+    [Authored]
+    internal RnDUnequipZoneUI _unequipZone = null!;
+
+    [Authored]
+    internal RnDResearchPointsPanel _researchPointsPanel = null!;
 
     /// <summary>Explains how to equip a part.</summary>
-    [Authored] internal LocalizedRichText _hintText = null!;
-    [Authored] internal LocalizedString _dragHint = new();
-    [Authored] internal LocalizedString _pressHint = new();
+    [Authored]
+    internal LocalizedRichText _hintText = null!;
+
+    [Authored]
+    internal LocalizedString _dragHint = new();
+
+    [Authored]
+    internal LocalizedString _pressHint = new();
 
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO);
     private readonly List<PerformancePartSocketUI> _availableSockets = [];
@@ -63,26 +80,39 @@ public sealed partial class RndInventoryPanel : Component
     private Listeners<Action> _filterChangedEvent;
     private Listeners<Action<RuntimePerformanceStats>> _deckPreviewEvent;
 
-    public event Action<PerformanceSlot> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
-    public event Action FilterChangedEvent { add => _filterChangedEvent.Add(value); remove => _filterChangedEvent.Remove(value); }
+    public event Action<PerformanceSlot> DeckChangedEvent
+    {
+        add => _deckChangedEvent.Add(value);
+        remove => _deckChangedEvent.Remove(value);
+    }
+    public event Action FilterChangedEvent
+    {
+        add => _filterChangedEvent.Add(value);
+        remove => _filterChangedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the previewed stats of the car have changed.</summary>
-    public event Action<RuntimePerformanceStats> DeckPreviewEvent { add => _deckPreviewEvent.Add(value); remove => _deckPreviewEvent.Remove(value); }
+    public event Action<RuntimePerformanceStats> DeckPreviewEvent
+    {
+        add => _deckPreviewEvent.Add(value);
+        remove => _deckPreviewEvent.Remove(value);
+    }
 
     public RnDInventoryFilter CurrentFilter => _currentFilter;
     public IReadOnlyList<PerformancePartSocketUI> Sockets => _sockets;
 
     private List<PerformancePartUI> Cards => [.. _sockets.Select(static socket => socket.PartUI).OfType<PerformancePartUI>()];
 
-    public static RnDPerformanceStat? FilterToStat(RnDInventoryFilter filter) => filter switch
-    {
-        RnDInventoryFilter.Power => RnDPerformanceStat.Power,
-        RnDInventoryFilter.Aero => RnDPerformanceStat.Aero,
-        RnDInventoryFilter.Lightweight => RnDPerformanceStat.Lightweight,
-        RnDInventoryFilter.Handling => RnDPerformanceStat.Handling,
-        RnDInventoryFilter.Braking => RnDPerformanceStat.Brakes,
-        _ => null,
-    };
+    public static RnDPerformanceStat? FilterToStat(RnDInventoryFilter filter) =>
+        filter switch
+        {
+            RnDInventoryFilter.Power => RnDPerformanceStat.Power,
+            RnDInventoryFilter.Aero => RnDPerformanceStat.Aero,
+            RnDInventoryFilter.Lightweight => RnDPerformanceStat.Lightweight,
+            RnDInventoryFilter.Handling => RnDPerformanceStat.Handling,
+            RnDInventoryFilter.Braking => RnDPerformanceStat.Brakes,
+            _ => null,
+        };
 
     public void Init(RnDProfile profile)
     {
@@ -103,15 +133,18 @@ public sealed partial class RndInventoryPanel : Component
         _scrollRect.NormalizedPosition = Vector2.Zero;
         _filterChangedEvent.Alive?.Invoke();
         RnDBigCardPanel.TryGetInstance?.DisableBigCard();
-        if (FilterToStat(filter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
-        else PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
+        if (FilterToStat(filter) is { } stat)
+            PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
+        else
+            PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
     /// <summary>Marks the new parts as seen. The cards are kept for the next visit.</summary>
     public void Close()
     {
         EndDrag();
-        foreach (PerformancePartUI card in Cards) card.Part?.RemoveIsNewFlag();
+        foreach (PerformancePartUI card in Cards)
+            card.Part?.RemoveIsNewFlag();
         _deck.OnInventoryClosed();
         PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
@@ -127,14 +160,16 @@ public sealed partial class RndInventoryPanel : Component
     /// <summary>Creates the cards before the inventory is first opened.</summary>
     internal void Prepare()
     {
-        if (!_isBuilt) Refresh();
+        if (!_isBuilt)
+            Refresh();
         RemoveOutdatedCards();
     }
 
     /// <summary>Removes all cards if the parts or the language have changed. Called before the list is shown again.</summary>
     internal void RemoveOutdatedCards()
     {
-        if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();
+        if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts())))
+            DestroyAllParts();
     }
 
     /// <summary>Adds a slot at the start of the list for a part that leaves the deck.</summary>
@@ -147,6 +182,7 @@ public sealed partial class RndInventoryPanel : Component
     }
 
     public void ShowSocket(PerformancePartSocketUI socket) => ShowSocket(socket, true);
+
     public void HideSocket(PerformancePartSocketUI socket) => ShowSocket(socket, false);
 
     public bool IsPartInDeck(PerformancePart part) => _deck.Sockets.Any(socket => socket.PartUI?.Part?.UniqueID == part.UniqueID);
@@ -155,18 +191,23 @@ public sealed partial class RndInventoryPanel : Component
     public void RemoveNewFlagFromPart(PerformancePart part)
     {
         foreach (PerformanceSlot slot in _profile?.Inventories.SelectMany(static slots => slots) ?? [])
-            if (slot.Part is { } other && other.UniqueID == part.UniqueID) other.RemoveIsNewFlag();
+            if (slot.Part is { } other && other.UniqueID == part.UniqueID)
+                other.RemoveIsNewFlag();
     }
 
     /// <param name="index">Index of the slot in the deck.</param>
     public void OpenUpgradePartPanel(int index)
     {
-        if (index < 0 || index >= _deck.Sockets.Count) return;
-        if (_deck.Sockets[index].PartUI is { } card) card.HandleUpgrade();
-        else Logger.LogWarning(nameof(RndInventoryPanel), $"Try to access part in socket {index} but no part found");
+        if (index < 0 || index >= _deck.Sockets.Count)
+            return;
+        if (_deck.Sockets[index].PartUI is { } card)
+            card.HandleUpgrade();
+        else
+            Logger.LogWarning(nameof(RndInventoryPanel), $"Try to access part in socket {index} but no part found");
     }
 
     public void LockPanel() => _scrollRect.Enabled = false;
+
     public void UnlockPanel() => _scrollRect.Enabled = true;
 
     protected override void OnEnable()
@@ -182,7 +223,8 @@ public sealed partial class RndInventoryPanel : Component
         RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
         InputManager.PointingChanged += ShowHint;
         ShowHint(InputManager.IsPointing);
-        if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        if (PerformancePartUIManager.TryGetInstance is not { } manager)
+            return;
         manager.PartDragStartedEvent += OnDragStarted;
         manager.PartDragFinishedEvent += OnDragFinished;
     }
@@ -199,7 +241,8 @@ public sealed partial class RndInventoryPanel : Component
         RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
         InputManager.PointingChanged -= ShowHint;
-        if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        if (PerformancePartUIManager.TryGetInstance is not { } manager)
+            return;
         manager.PartDragStartedEvent -= OnDragStarted;
         manager.PartDragFinishedEvent -= OnDragFinished;
     }
@@ -207,17 +250,21 @@ public sealed partial class RndInventoryPanel : Component
     /// <summary>Updates the list after changes. Moving a card changes several slots, but one update per frame is enough.</summary>
     protected override void OnLateFrame()
     {
-        if (_needsRefresh && _isBuilt) Refresh();
+        if (_needsRefresh && _isBuilt)
+            Refresh();
         if (_needsLayout)
         {
             PlaceCards();
             // New cards must show the points of this stat, too.
-            if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
+            if (FilterToStat(_currentFilter) is { } stat)
+                PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
-        if (!_window.Refresh(_scrollRect) && !_haveCardsMoved) return;
+        if (!_window.Refresh(_scrollRect) && !_haveCardsMoved)
+            return;
         _haveCardsMoved = false;
         foreach (PerformancePartSocketUI socket in _sockets)
-            if (socket.PartUI is { } card) card.IsVisibleInList = _window.IsVisible((UiRect)card.Transform);
+            if (socket.PartUI is { } card)
+                card.IsVisibleInList = _window.IsVisible((UiRect)card.Transform);
     }
 
     protected override void OnDestroy()
@@ -233,8 +280,10 @@ public sealed partial class RndInventoryPanel : Component
     private void Refresh()
     {
         _needsRefresh = false;
-        if (!_isBuilt) InstantiateAllParts();
-        foreach (PerformancePartUI card in Cards) ShowLegendaryBonus(card);
+        if (!_isBuilt)
+            InstantiateAllParts();
+        foreach (PerformancePartUI card in Cards)
+            ShowLegendaryBonus(card);
         _deck.RefreshBonuses();
         SortParts();
     }
@@ -244,13 +293,15 @@ public sealed partial class RndInventoryPanel : Component
         _needsLayout = false;
         _haveCardsMoved = true;
         UiLayout.RebuildNow(_inventoryContentAnchor);
-        foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
+        foreach (PerformancePartSocketUI socket in _sockets)
+            socket.PartUI?.SnapOnCurrentSocket();
     }
 
     private void InstantiateAllParts()
     {
         _isBuilt = true;
-        if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
+        if (PerformancePartUIManager.TryGetInstance is not { } manager)
+            return;
         _listed = FindParts();
         _language = LanguageManager.TryGetInstance?.SelectedLanguageCode;
         foreach (ListedPart part in _listed)
@@ -273,20 +324,29 @@ public sealed partial class RndInventoryPanel : Component
     private List<ListedPart> FindParts()
     {
         List<ListedPart> found = new(_partsDescriptions.Count);
-        if (_profile is not { } profile) return found;
+        if (_profile is not { } profile)
+            return found;
         foreach (PerformancePartDescription description in _partsDescriptions)
         {
-            if (profile.FindEquippedSlot(description) is not null) continue;
-            if (profile.FindSlotInInventory(description) is { } slot) found.Add(ListedPart.In(slot));
+            if (profile.FindEquippedSlot(description) is not null)
+                continue;
+            if (profile.FindSlotInInventory(description) is { } slot)
+                found.Add(ListedPart.In(slot));
             else if (RnDHelpers.GetUnlockLeagueTier(description) >= 0)
-                found.Add(ListedPart.NotFound(description, PerformancePartUI.FindState(description, isOwned: false) == PerformancePartState.Locked));
+                found.Add(
+                    ListedPart.NotFound(
+                        description,
+                        PerformancePartUI.FindState(description, isOwned: false) == PerformancePartState.Locked
+                    )
+                );
         }
         return found;
     }
 
     private void DestroyAllParts()
     {
-        for (int i = _sockets.Count - 1; i >= 0; i--) ReleaseSocket(_sockets[i]);
+        for (int i = _sockets.Count - 1; i >= 0; i--)
+            ReleaseSocket(_sockets[i]);
         _isBuilt = false;
         _needsRefresh = false;
     }
@@ -329,7 +389,8 @@ public sealed partial class RndInventoryPanel : Component
     /// <summary>Hides the empty slot, so that the other cards close the gap.</summary>
     private void OnDragStarted(PerformancePartUI card)
     {
-        if (card.CurrentSocket is not { Type: SlotType.Inventory } socket) return;
+        if (card.CurrentSocket is not { Type: SlotType.Inventory } socket)
+            return;
         _draggedPartSocket = socket;
         socket.PartUI = null;
         HideSocket(socket);
@@ -341,10 +402,13 @@ public sealed partial class RndInventoryPanel : Component
         _draggedPartSocket = null;
         if (left is not null)
         {
-            if (ReferenceEquals(card.CurrentSocket, left)) left.PartUI = card;
+            if (ReferenceEquals(card.CurrentSocket, left))
+                left.PartUI = card;
             // Another card may have taken the slot.
-            if (left.PartUI is null) ReleaseSocket(left);
-            else ShowSocket(left);
+            if (left.PartUI is null)
+                ReleaseSocket(left);
+            else
+                ShowSocket(left);
         }
         _needsLayout = _needsRefresh = true;
     }

@@ -13,23 +13,41 @@ public sealed class BlueprintPack : RnDUIComponent
     /// <summary>The lowest league with its own packs. League 9, in which new players start, uses the same packs.</summary>
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
 
-    [Authored] internal LocalizedRichText _leagueTierText = null!;
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
-    [Authored] internal LocalizedString _leagueTierLocalizedString = new();
+    [Authored]
+    internal LocalizedRichText _leagueTierText = null!;
+
+    [Authored]
+    internal LocalizedString _eliteLeagueLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _leagueTierLocalizedString = new();
 
     /// <summary>By rarity: the blueprint's image, and names and values of the drop rates.</summary>
-    [Authored] internal SceneObject[] _boxGroups = [];
-    [Authored] internal Label[] _dropRateLabels = [];
-    [Authored] internal Label[] _dropRateValues = [];
+    [Authored]
+    internal SceneObject[] _boxGroups = [];
+
+    [Authored]
+    internal Label[] _dropRateLabels = [];
+
+    [Authored]
+    internal Label[] _dropRateValues = [];
 
     /// <summary>Contains the drop rates.</summary>
-    [Authored] internal SceneObject _contents = null!;
-    [Authored] internal Label _badgingPartNumberValue = null!;
+    [Authored]
+    internal SceneObject _contents = null!;
+
+    [Authored]
+    internal Label _badgingPartNumberValue = null!;
 
     /// <summary>Returns the shop pack of a blueprint, or null if there is none.</summary>
     public static IShopPackDescription? Find(PartRarity rarity, int leagueTier)
     {
-        ServerTag[] tags = [ServerTag.LootBox, ServerTag.League0 + (byte)Math.Clamp(leagueTier, 0, LowestLeague), ServerTag.Regular + (byte)rarity];
+        ServerTag[] tags =
+        [
+            ServerTag.LootBox,
+            ServerTag.League0 + (byte)Math.Clamp(leagueTier, 0, LowestLeague),
+            ServerTag.Regular + (byte)rarity,
+        ];
         return ShopHelpers.GetItemsByTags(tags).OfType<IShopPackDescription>().FirstOrDefault();
     }
 
@@ -52,7 +70,8 @@ public sealed class BlueprintPack : RnDUIComponent
 
     private void UpdateRarity(PartRarity rarity)
     {
-        for (int i = 0; i < _boxGroups.Length; i++) _boxGroups[i].SetActive(i == (int)rarity);
+        for (int i = 0; i < _boxGroups.Length; i++)
+            _boxGroups[i].SetActive(i == (int)rarity);
     }
 
     private void UpdateLeagueTier(int leagueTier)
@@ -65,7 +84,13 @@ public sealed class BlueprintPack : RnDUIComponent
 
     private void UpdateDropRates(IShopPackDescription packDesc)
     {
-        float[] rates = [packDesc.RegularPartsDropRate, packDesc.RarePartsDropRate, packDesc.EpicPartsDropRate, packDesc.LegendaryPartsDropRate];
+        float[] rates =
+        [
+            packDesc.RegularPartsDropRate,
+            packDesc.RarePartsDropRate,
+            packDesc.EpicPartsDropRate,
+            packDesc.LegendaryPartsDropRate,
+        ];
         int[] certain = [0, packDesc.GuaranteedRareParts, packDesc.GuaranteedEpicParts, packDesc.GuaranteedLegendaryParts];
         // Without drop rates, the pack contains its guaranteed parts. Regular parts fill the rest.
         bool isKnown = rates.Sum() == 0f;
@@ -74,7 +99,8 @@ public sealed class BlueprintPack : RnDUIComponent
         {
             _dropRateLabels[i].Transform.Parent!.SceneObject.SetActive(!isKnown || certain[i] > 0);
             _dropRateValues[i].Text = isKnown ? $"{certain[i]}x" : $"{rates[i]}%";
-            if (_palette is { } colors) _dropRateLabels[i].Color = _dropRateValues[i].Color = colors.GetRarityColor((PartRarity)i);
+            if (_palette is { } colors)
+                _dropRateLabels[i].Color = _dropRateValues[i].Color = colors.GetRarityColor((PartRarity)i);
         }
     }
 }

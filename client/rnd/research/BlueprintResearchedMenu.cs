@@ -11,7 +11,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     /// <summary>Seconds before the copies are counted up.</summary>
     private const float CountDelay = 0.25f;
 
-    [Authored] internal RnDPartOverview _partOverview = null!;
+    [Authored]
+    internal RnDPartOverview _partOverview = null!;
 
     private List<PerformancePart> _parts = [];
     private int _indexOfQueue = -1;
@@ -19,7 +20,11 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     private Routine? _counting;
     private Listeners<Action> _menuClosedEvent;
 
-    public event Action MenuClosedEvent { add => _menuClosedEvent.Add(value); remove => _menuClosedEvent.Remove(value); }
+    public event Action MenuClosedEvent
+    {
+        add => _menuClosedEvent.Add(value);
+        remove => _menuClosedEvent.Remove(value);
+    }
 
     /// <summary>Shows the parts from the last one to the first.</summary>
     public void Init(List<PerformancePart> parts)
@@ -50,7 +55,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     {
         bool wasOpen = IsOpen;
         base.Hide();
-        if (!wasOpen || IsOpen) return;
+        if (!wasOpen || IsOpen)
+            return;
         _menuClosedEvent.Alive?.Invoke();
         ResearchSlot? slot = _slot;
         _slot = null;
@@ -72,7 +78,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         // If the part isn't new, the card starts with one copy less and then counts up.
         _partOverview.Init(part, 0, part.IsNew ? NoOverride : Math.Max(0, part.PartCount - 1), 0, NoOverride);
         _partOverview.DisplayAsNew(part.IsNew);
-        if (isAsked || !part.IsNew) _counting = StartRoutine(CountLater());
+        if (isAsked || !part.IsNew)
+            _counting = StartRoutine(CountLater());
     }
 
     private IEnumerator CountLater()

@@ -12,13 +12,21 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     private const string PricePlaceholder = "%%price%%";
     private const string TimePlaceholder = "%%remainingTime%%";
 
-    [Authored] internal PopupWidget _root = null!;
-    [Authored] internal BlueprintPack _pack = null!;
-    [Authored] internal LocalizedRichText _fastTrackText = null!;
-    [Authored] internal LocalizedRichText _contentText = null!;
+    [Authored]
+    internal PopupWidget _root = null!;
+
+    [Authored]
+    internal BlueprintPack _pack = null!;
+
+    [Authored]
+    internal LocalizedRichText _fastTrackText = null!;
+
+    [Authored]
+    internal LocalizedRichText _contentText = null!;
 
     /// <summary>Shown if the player selected another blueprint, which has to wait for this one.</summary>
-    [Authored] internal SceneObject _otherResearchText = null!;
+    [Authored]
+    internal SceneObject _otherResearchText = null!;
 
     private ResearchSlot? _slot;
     private MainMenuPage? _page;
@@ -42,7 +50,10 @@ public sealed class FastTrackResearchUI : RnDUIComponent
         string price = FormatHelper.FormatPrice(Consumable.KivoTicket, _fastTrackCost, setFreeTextifEmpty: true);
         _fastTrackText.AddReplacementString(PricePlaceholder, price);
         _contentText.AddReplacementString(PricePlaceholder, price);
-        _contentText.AddReplacementString(TimePlaceholder, LocalizationTools.FormatDDHHMMSS(slot.ComputeTimeLeft(), LocalizationTools.TimeSeparator.Space));
+        _contentText.AddReplacementString(
+            TimePlaceholder,
+            LocalizationTools.FormatDDHHMMSS(slot.ComputeTimeLeft(), LocalizationTools.TimeSeparator.Space)
+        );
         _pack.Show(slot.Rarity, slot.LeagueTier);
     }
 
@@ -52,7 +63,8 @@ public sealed class FastTrackResearchUI : RnDUIComponent
 
     public void OnFastTrack()
     {
-        if (_isFastTracked || _slot is not { } slot) return;
+        if (_isFastTracked || _slot is not { } slot)
+            return;
         _isFastTracked = true;
         ResearchSlot.FastTrackFinishedEvent += OnFastTrackValidate;
         slot.CompleteResearch(isFastTrack: true);
@@ -62,8 +74,10 @@ public sealed class FastTrackResearchUI : RnDUIComponent
 
     public void OnFastTrackValidate(bool success, ResearchSlot slot)
     {
-        if (!ReferenceEquals(slot, _slot)) return;
-        if (success) ResearchAnalytics.Confirm(ResearchSlot.FastTrackProduct, CurrencyType.KivoCredits, _fastTrackCost);
+        if (!ReferenceEquals(slot, _slot))
+            return;
+        if (success)
+            ResearchAnalytics.Confirm(ResearchSlot.FastTrackProduct, CurrencyType.KivoCredits, _fastTrackCost);
         Hide();
     }
 
@@ -72,7 +86,8 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     /// <summary>Closes the popup when the player opens another page or the research has ended.</summary>
     protected override void OnFrame()
     {
-        if (_slot is { } slot && (_page != OpenPage || (!_isFastTracked && !slot.IsResearchStarted()))) Hide();
+        if (_slot is { } slot && (_page != OpenPage || (!_isFastTracked && !slot.IsResearchStarted())))
+            Hide();
     }
 
     protected override void OnDestroy() => OnHidden();

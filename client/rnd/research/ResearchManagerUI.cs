@@ -18,13 +18,21 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     private const int SECONDS_LEFT_BEFORE_PUSH = 7200;
 
     /// <summary>One for each slot. The last one is for VIPs.</summary>
-    [Authored] internal List<ResearchSlotUI> _slotUIs = [];
-    [Authored] internal BlueprintResearchedMenu _researchFinishedMenu = null!;
+    [Authored]
+    internal List<ResearchSlotUI> _slotUIs = [];
+
+    [Authored]
+    internal BlueprintResearchedMenu _researchFinishedMenu = null!;
 
     /// <summary>Parent of the slots. Its height depends on its width.</summary>
-    [Authored] internal UiRect _slotRow = null!;
-    [Authored] internal float _ratioFor3Slots = 0.24f;
-    [Authored] internal float _ratioFor4Slots = 0.21f;
+    [Authored]
+    internal UiRect _slotRow = null!;
+
+    [Authored]
+    internal float _ratioFor3Slots = 0.24f;
+
+    [Authored]
+    internal float _ratioFor4Slots = 0.21f;
 
     private IReadOnlyList<ResearchSlot> _slots = [];
     private KivoPlayerProfile? _player;
@@ -32,7 +40,11 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     private Listeners<Action> _researchFinishedEvent;
 
     /// <summary>Raised when the player has seen the new parts.</summary>
-    public event Action ResearchFinishedEvent { add => _researchFinishedEvent.Add(value); remove => _researchFinishedEvent.Remove(value); }
+    public event Action ResearchFinishedEvent
+    {
+        add => _researchFinishedEvent.Add(value);
+        remove => _researchFinishedEvent.Remove(value);
+    }
 
     public IReadOnlyList<ResearchSlot> Slots => _slots;
 
@@ -50,13 +62,18 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     public void InitSlots(IRnDProfile profile)
     {
         _slots = profile.ResearchSlots;
-        foreach (ResearchSlot slot in _slots) slot.ResearchCompletedEvent += OpenLootBoxResearchedMenu;
+        foreach (ResearchSlot slot in _slots)
+            slot.ResearchCompletedEvent += OpenLootBoxResearchedMenu;
         _wasVIP = IsVIP;
-        int count = Math.Min(KivoConstants.RESEARCH_SLOTS_COUNT + (IsVIPEnabled ? KivoConstants.VIP_RESEARCH_SLOTS_COUNT : 0), Math.Min(_slots.Count, _slotUIs.Count));
+        int count = Math.Min(
+            KivoConstants.RESEARCH_SLOTS_COUNT + (IsVIPEnabled ? KivoConstants.VIP_RESEARCH_SLOTS_COUNT : 0),
+            Math.Min(_slots.Count, _slotUIs.Count)
+        );
         for (int i = 0; i < _slotUIs.Count; i++)
         {
             _slotUIs[i].SceneObject.SetActive(i < count);
-            if (i < count) _slotUIs[i].Init(_slots[i], i);
+            if (i < count)
+                _slotUIs[i].Init(_slots[i], i);
         }
         float ratio = _ratioFor3Slots + (count - KivoConstants.RESEARCH_SLOTS_COUNT) * (_ratioFor4Slots - _ratioFor3Slots);
         _slotRow.SizeDelta = new Vector2(_slotRow.SizeDelta.X, _slotRow.SizeDelta.X * ratio);
@@ -64,25 +81,30 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     }
 
     public int GetNbParallelResearch() => _slots.Count(static slot => slot.IsResearchStarted());
+
     public bool IsResearchAvailable() => GetNbParallelResearch() < NbResearchMax;
 
     /// <summary>Returns whether one research is running and another can be started.</summary>
     public bool IsVIPResearchAvailable() => GetNbParallelResearch() >= 1 && IsResearchAvailable();
 
     /// <summary>Returns the running research with the lowest rarity.</summary>
-    public ResearchSlot? GetCurrentResearchSlot() => _slots.Where(static slot => slot.IsResearchStarted()).MinBy(static slot => slot.Rarity);
+    public ResearchSlot? GetCurrentResearchSlot() =>
+        _slots.Where(static slot => slot.IsResearchStarted()).MinBy(static slot => slot.Rarity);
 
     public void OpenLootBoxResearchedMenu(PerformancePart?[] parts)
     {
         for (int i = 0; i < parts.Length; i++)
-            if (parts[i]?.Description is null) Logger.LogWarning(nameof(ResearchManagerUI), $"Received part or part description was null at index {i}");
+            if (parts[i]?.Description is null)
+                Logger.LogWarning(nameof(ResearchManagerUI), $"Received part or part description was null at index {i}");
         List<PerformancePart> found = [.. parts.OfType<PerformancePart>().Where(static part => part.Description is not null)];
         ResearchAnalytics.ReportBlueprintCollected([.. found.Select(static part => part.Description!)]);
         bool isLearning = TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
-        if (found.Count == 0) OnResearchFinished();
+        if (found.Count == 0)
+            OnResearchFinished();
         else if (KivoRewardFeedbackManager.TryGetInstance is { } reveal)
             reveal.DisplayPartsFeedback(found.ConvertAll(static part => part.Description!), OnResearchFinished, haveNext: !isLearning);
-        else OpenBlueprintResearchedMenu(found);
+        else
+            OpenBlueprintResearchedMenu(found);
         RefreshNewParts();
     }
 
@@ -95,8 +117,10 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     /// <summary>Starts the research of the tutorial's blueprint, which isn't always in the first slot.</summary>
     public void TutorialFastTrackResearch()
     {
-        if (FirstBlueprint is { } blueprint) blueprint.StartResearch();
-        else Logger.LogWarning(nameof(ResearchManagerUI), "No blueprint in first slot");
+        if (FirstBlueprint is { } blueprint)
+            blueprint.StartResearch();
+        else
+            Logger.LogWarning(nameof(ResearchManagerUI), "No blueprint in first slot");
     }
 
     public void RefreshNewParts() => RnDHelpers.RefreshMainMenuPartNotifications();
@@ -109,7 +133,10 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
             Logger.LogWarning(nameof(ResearchManagerUI), "No Slots to PushResearchAvailable");
             return;
         }
-        if (!_slots.Any(static slot => slot.IsWaiting()) || _slots.Any(static slot => slot.IsResearchStarted() || slot.IsResearchFinished())) return;
+        if (
+            !_slots.Any(static slot => slot.IsWaiting()) || _slots.Any(static slot => slot.IsResearchStarted() || slot.IsResearchFinished())
+        )
+            return;
         if (PushManager.TryGetInstance is { IsTokenGenerated: true } reminders)
             reminders.Push(BLUEPRINT_RESEARCH_WAITING, SECONDS_LEFT_BEFORE_PUSH, PUSH_HASH_KEY, PUSH_HASH_VALUE);
     }
@@ -119,7 +146,8 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     protected override void OnFirstFrame()
     {
         _player = KivoPlayerProfile.Current;
-        if (_player is not { } player) return;
+        if (_player is not { } player)
+            return;
         player.PlayerProfileUpdatedEvent += OnProfileUpdated;
         InitSlots(player.RndProfile);
         CleanResearchNotifs();
@@ -127,26 +155,33 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 
     protected override void OnFrame()
     {
-        for (int i = 0; i < _slots.Count; i++) _slots[i].Update();
-        if (_wasVIP != IsVIP && _player is { } player) InitSlots(player.RndProfile);
+        for (int i = 0; i < _slots.Count; i++)
+            _slots[i].Update();
+        if (_wasVIP != IsVIP && _player is { } player)
+            InitSlots(player.RndProfile);
     }
 
     protected override void OnAppPause(bool paused)
     {
         Logger.Log(nameof(ResearchManagerUI), $"Game set to pause: {paused}");
-        if (paused) PushResearchAvailable();
-        else CleanResearchNotifs();
+        if (paused)
+            PushResearchAvailable();
+        else
+            CleanResearchNotifs();
     }
 
     protected override void OnAppQuit()
     {
-        if (_slots.Count > 0) PushResearchAvailable();
+        if (_slots.Count > 0)
+            PushResearchAvailable();
     }
 
     protected override void OnDestroy()
     {
-        if (_player is { } player) player.PlayerProfileUpdatedEvent -= OnProfileUpdated;
-        foreach (ResearchSlot slot in _slots) slot.ResearchCompletedEvent -= OpenLootBoxResearchedMenu;
+        if (_player is { } player)
+            player.PlayerProfileUpdatedEvent -= OnProfileUpdated;
+        foreach (ResearchSlot slot in _slots)
+            slot.ResearchCompletedEvent -= OpenLootBoxResearchedMenu;
         _player = null;
         base.OnDestroy();
     }

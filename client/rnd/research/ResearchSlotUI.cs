@@ -12,30 +12,56 @@ public sealed class ResearchSlotUI : RnDUIComponent
     private static ResearchSlot? _requested;
 
     // Objects that are shown in each state.
-    [Authored] internal SceneObject[] _stateEmpty = [];
-    [Authored] internal SceneObject[] _stateNonEmpty = [];
-    [Authored] internal SceneObject[] _stateWaiting = [];
-    [Authored] internal SceneObject[] _stateResearching = [];
-    [Authored] internal SceneObject[] _stateFinished = [];
+    [Authored]
+    internal SceneObject[] _stateEmpty = [];
+
+    [Authored]
+    internal SceneObject[] _stateNonEmpty = [];
+
+    [Authored]
+    internal SceneObject[] _stateWaiting = [];
+
+    [Authored]
+    internal SceneObject[] _stateResearching = [];
+
+    [Authored]
+    internal SceneObject[] _stateFinished = [];
 
     /// <summary>Shown when a second blueprint can be researched at the same time.</summary>
-    [Authored(Optional = true)] internal SceneObject[] _vipResearchAvailable = [];
+    [Authored(Optional = true)]
+    internal SceneObject[] _vipResearchAvailable = [];
 
     /// <summary>The blueprint, coloured by rarity.</summary>
-    [Authored] internal Image _boxImage = null!;
-    [Authored] internal Label _remainingTimeText = null!;
-    [Authored] internal Label _fastTrackPriceText = null!;
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Image _boxImage = null!;
+
+    [Authored]
+    internal Label _remainingTimeText = null!;
+
+    [Authored]
+    internal Label _fastTrackPriceText = null!;
+
+    [Authored]
+    internal Button _button = null!;
 
     /// <summary>
     /// Whether only VIPs get new blueprints in this slot. While it is empty, it is transparent for other players. Former VIPs can still research the
     /// blueprint that it contains.
     /// </summary>
-    [Authored] internal bool _isPremiumSlot;
-    [Authored(Optional = true)] internal CanvasGroup[] _premiumCanvasGroups = [];
-    [Authored] internal float _premiumCanvasGroupAlphaDisabled = 0.1f;
-    [Authored] internal FastTrackResearchUI _fastTrackPopup = null!;
-    [Authored] internal RnDResearchPopup _researchPopup = null!;
+    [Authored]
+    internal bool _isPremiumSlot;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup[] _premiumCanvasGroups = [];
+
+    [Authored]
+    internal float _premiumCanvasGroupAlphaDisabled = 0.1f;
+
+    [Authored]
+    internal FastTrackResearchUI _fastTrackPopup = null!;
+
+    [Authored]
+    internal RnDResearchPopup _researchPopup = null!;
 
     private ResearchSlot? _slot;
     private ResearchSlotState _state;
@@ -63,7 +89,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
     {
         _state = state;
         bool isLocked = _isPremiumSlot && !ResearchManagerUI.IsVIP && state == ResearchSlotState.Empty;
-        foreach (CanvasGroup group in _premiumCanvasGroups) group.Alpha = isLocked ? _premiumCanvasGroupAlphaDisabled : 1f;
+        foreach (CanvasGroup group in _premiumCanvasGroups)
+            group.Alpha = isLocked ? _premiumCanvasGroupAlphaDisabled : 1f;
         Show(_stateEmpty, state == ResearchSlotState.Empty);
         Show(_stateNonEmpty, state != ResearchSlotState.Empty);
         Show(_stateWaiting, state == ResearchSlotState.Waiting);
@@ -71,7 +98,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
         Show(_stateFinished, state == ResearchSlotState.Finished);
         _button.Interactable = state != ResearchSlotState.Empty;
         _boxImage.Enabled = _slot is { Rarity: not PartRarity.None };
-        if (_slot is { Rarity: not PartRarity.None } slot && _palette is { } colors) _boxImage.Color = colors.GetRarityColor(slot.Rarity);
+        if (_slot is { Rarity: not PartRarity.None } slot && _palette is { } colors)
+            _boxImage.Color = colors.GetRarityColor(slot.Rarity);
         _counterUpdate = int.MinValue;
         UpdateStartResearchTextState();
     }
@@ -79,7 +107,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
     // Bound to the button.
     public void OnButtonClicked()
     {
-        if (_slot is not { } slot || Manager is not { } manager) return;
+        if (_slot is not { } slot || Manager is not { } manager)
+            return;
         PerformancePartUIManager.TryGetInstance?.Menu.Exit();
         switch (_state)
         {
@@ -95,7 +124,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
                 _fastTrackPopup.Init(slot, isCurrentResearch: true);
                 break;
             case ResearchSlotState.Waiting when !manager.IsResearchAvailable():
-                if (manager.GetCurrentResearchSlot() is { } current && !_fastTrackPopup.IsShown) _fastTrackPopup.Init(current, isCurrentResearch: false);
+                if (manager.GetCurrentResearchSlot() is { } current && !_fastTrackPopup.IsShown)
+                    _fastTrackPopup.Init(current, isCurrentResearch: false);
                 break;
             case ResearchSlotState.Waiting when TutorialManager.IsPlayerInTutorialLeague():
                 ChangeState(ResearchSlotState.Researching);
@@ -109,13 +139,15 @@ public sealed class ResearchSlotUI : RnDUIComponent
 
     public void OnPopupClosed(bool researchStarted)
     {
-        if (researchStarted) _slot?.StartResearch();
+        if (researchStarted)
+            _slot?.StartResearch();
     }
 
     protected override void OnEnable()
     {
         ResearchSlot.ResearchChangedEvent += OnResearchChanged;
-        if (_slot is { } slot) ChangeState(slot.State);
+        if (_slot is { } slot)
+            ChangeState(slot.State);
     }
 
     protected override void OnDisable() => ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
@@ -126,20 +158,26 @@ public sealed class ResearchSlotUI : RnDUIComponent
     /// <summary>Updates the text once per second.</summary>
     protected override void OnFrame()
     {
-        if (_state != ResearchSlotState.Researching || _slot is not { } slot) return;
+        if (_state != ResearchSlotState.Researching || _slot is not { } slot)
+            return;
         bool isTimeKnown = ZorvikTime.TryGetInstance is { IsTimeValid: true };
         int seconds = isTimeKnown ? Math.Max(0, (int)Math.Ceiling(slot.ComputeTimeLeft().TotalSeconds)) : -1;
-        if (seconds == _counterUpdate) return;
+        if (seconds == _counterUpdate)
+            return;
         _counterUpdate = seconds;
         _button.Interactable = isTimeKnown;
-        _remainingTimeText.Text = isTimeKnown ? $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}" : $"{TextIcon.TIME} --:--:--";
+        _remainingTimeText.Text = isTimeKnown
+            ? $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}"
+            : $"{TextIcon.TIME} --:--:--";
         _fastTrackPriceText.Text = isTimeKnown
-            ? FormatHelper.FormatPrice(Consumable.KivoTicket, RnDHelpers.ComputeFastTrackCost(slot), setFreeTextifEmpty: true) : $"- {TextIcon.KIVO_TICKETS}";
+            ? FormatHelper.FormatPrice(Consumable.KivoTicket, RnDHelpers.ComputeFastTrackCost(slot), setFreeTextifEmpty: true)
+            : $"- {TextIcon.KIVO_TICKETS}";
     }
 
     private static void Show(SceneObject[] targets, bool isShown)
     {
-        foreach (SceneObject target in targets) target.SetActive(isShown);
+        foreach (SceneObject target in targets)
+            target.SetActive(isShown);
     }
 
     private void UpdateStartResearchTextState() =>
@@ -153,22 +191,26 @@ public sealed class ResearchSlotUI : RnDUIComponent
             return;
         }
         _requested = null;
-        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1) ResearchAnalytics.ReportParallelResearch();
+        if (change == ResearchSlotEventType.ResearchStarted && Manager?.GetNbParallelResearch() > 1)
+            ResearchAnalytics.ReportParallelResearch();
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
-        ChangeState(change switch
-        {
-            ResearchSlotEventType.LootBoxAttached => ResearchSlotState.Waiting,
-            ResearchSlotEventType.ResearchStarted => ResearchSlotState.Researching,
-            ResearchSlotEventType.ResearchFinished => ResearchSlotState.Finished,
-            ResearchSlotEventType.LootBoxDetached => ResearchSlotState.Empty,
-            _ => throw new NotImplementedException($"Unknown event: {change}"),
-        });
+        ChangeState(
+            change switch
+            {
+                ResearchSlotEventType.LootBoxAttached => ResearchSlotState.Waiting,
+                ResearchSlotEventType.ResearchStarted => ResearchSlotState.Researching,
+                ResearchSlotEventType.ResearchFinished => ResearchSlotState.Finished,
+                ResearchSlotEventType.LootBoxDetached => ResearchSlotState.Empty,
+                _ => throw new NotImplementedException($"Unknown event: {change}"),
+            }
+        );
     }
 
     /// <summary>Allows another press if the parts weren't received.</summary>
     private void OnCompletionEnded(bool success, ResearchSlot slot)
     {
-        if (!ReferenceEquals(slot, _slot)) return;
+        if (!ReferenceEquals(slot, _slot))
+            return;
         ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
         _requested = null;
     }

@@ -14,13 +14,26 @@ public sealed class RnDResearchPopup : RnDUIComponent
     private const string GuaranteedPlaceholder = "%%count2%%";
     private const string DurationPlaceholder = "%%duration%%";
 
-    [Authored] internal PopupWidget _root = null!;
-    [Authored] internal BlueprintPack _pack = null!;
-    [Authored] internal LocalizedRichText _title = null!;
-    [Authored] internal LocalizedRichText _description = null!;
-    [Authored] internal LocalizedRichText _researchButtonTimeLocalizedText = null!;
-    [Authored] internal LocalizedString _withoutGuaranteedPartKey = new();
-    [Authored] internal LocalizedString _withGuaranteedPartKey = new();
+    [Authored]
+    internal PopupWidget _root = null!;
+
+    [Authored]
+    internal BlueprintPack _pack = null!;
+
+    [Authored]
+    internal LocalizedRichText _title = null!;
+
+    [Authored]
+    internal LocalizedRichText _description = null!;
+
+    [Authored]
+    internal LocalizedRichText _researchButtonTimeLocalizedText = null!;
+
+    [Authored]
+    internal LocalizedString _withoutGuaranteedPartKey = new();
+
+    [Authored]
+    internal LocalizedString _withGuaranteedPartKey = new();
 
     private Action<bool>? _researchStartedCallback;
 
@@ -33,10 +46,13 @@ public sealed class RnDResearchPopup : RnDUIComponent
         _title.AddReplacementString(RarityPlaceholder, name);
         IShopPackDescription? pack = _pack.Show(rarity, leagueTier);
         _description.SceneObject.SetActive(pack is not null);
-        if (pack is not null) Describe(pack, rarity, name);
+        if (pack is not null)
+            Describe(pack, rarity, name);
         float minutes = RnDHelpers.Catalog?.Description?.GeneralSettings.GetResearchDuration(rarity) ?? 0f;
         _researchButtonTimeLocalizedText.AddReplacementString(
-            DurationPlaceholder, LocalizationTools.FormatDDHHMMSS(minutes * 60f, LocalizationTools.TimeSeparator.Space));
+            DurationPlaceholder,
+            LocalizationTools.FormatDDHHMMSS(minutes * 60f, LocalizationTools.TimeSeparator.Space)
+        );
     }
 
     public void Hide() => _root.Hide();
@@ -52,6 +68,7 @@ public sealed class RnDResearchPopup : RnDUIComponent
     public void OnBackButtonClicked() => Hide();
 
     protected override void OnWake() => _root.HidePopupEvent += OnHidden;
+
     protected override void OnDestroy() => _researchStartedCallback = null;
 
     private void OnHidden() => InvokeCallback(false);
@@ -76,6 +93,7 @@ public sealed class RnDResearchPopup : RnDUIComponent
             PartRarity.Legendary => pack.GuaranteedLegendaryParts,
             _ => 0,
         };
-        if (guaranteed > 0) _description.AddReplacementString(GuaranteedPlaceholder, $"{guaranteed}");
+        if (guaranteed > 0)
+            _description.AddReplacementString(GuaranteedPlaceholder, $"{guaranteed}");
     }
 }

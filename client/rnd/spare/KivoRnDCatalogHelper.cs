@@ -6,11 +6,12 @@ public static class KivoRnDCatalogHelper
     private static readonly Dictionary<PartCategory, IReadOnlyList<PerformancePartDescription>> _categoryFilteredPartDescs = [];
     private static readonly Dictionary<PartRarity, IReadOnlyList<PerformancePartDescription>> _rarityFilteredPartDescs = [];
 
-    static KivoRnDCatalogHelper() => GameLoop.Ended += static () =>
-    {
-        _categoryFilteredPartDescs.Clear();
-        _rarityFilteredPartDescs.Clear();
-    };
+    static KivoRnDCatalogHelper() =>
+        GameLoop.Ended += static () =>
+        {
+            _categoryFilteredPartDescs.Clear();
+            _rarityFilteredPartDescs.Clear();
+        };
 
     public static KivoRnDCatalog? Catalog => RnDHelpers.Catalog;
 
@@ -22,9 +23,14 @@ public static class KivoRnDCatalogHelper
 
     /// <summary>Returns the matching parts and caches them. Caches nothing before the catalog is loaded.</summary>
     private static IReadOnlyList<PerformancePartDescription> Find<T>(
-        Dictionary<T, IReadOnlyList<PerformancePartDescription>> lists, T key, Func<PerformancePartDescription, bool> isWanted) where T : notnull
+        Dictionary<T, IReadOnlyList<PerformancePartDescription>> lists,
+        T key,
+        Func<PerformancePartDescription, bool> isWanted
+    )
+        where T : notnull
     {
-        if (lists.TryGetValue(key, out IReadOnlyList<PerformancePartDescription>? cached)) return cached;
+        if (lists.TryGetValue(key, out IReadOnlyList<PerformancePartDescription>? cached))
+            return cached;
         return Catalog?.Description is not { } description ? [] : lists[key] = [.. description.PerformancePartDescs.Values.Where(isWanted)];
     }
 }

@@ -7,14 +7,24 @@ public sealed class RnDCategoryPanel : RnDUIComponent
 {
     private const int CurrentDeck = -1;
 
-    [Authored] internal PartCategory _category;
+    [Authored]
+    internal PartCategory _category;
 
     /// <summary>One for each slot of the category.</summary>
-    [Authored] internal List<Image> _slotImages = [];
-    [Authored] internal Label _bonusText = null!;
-    [Authored] internal Label _progressionText = null!;
-    [Authored] internal Label _newStuffCounterText = null!;
-    [Authored] internal SceneObject _newStuff = null!;
+    [Authored]
+    internal List<Image> _slotImages = [];
+
+    [Authored]
+    internal Label _bonusText = null!;
+
+    [Authored]
+    internal Label _progressionText = null!;
+
+    [Authored]
+    internal Label _newStuffCounterText = null!;
+
+    [Authored]
+    internal SceneObject _newStuff = null!;
 
     private IRnDProfile? _profile;
 
@@ -26,7 +36,8 @@ public sealed class RnDCategoryPanel : RnDUIComponent
 
     public void Refresh()
     {
-        if (_profile is null) return;
+        if (_profile is null)
+            return;
         List<PerformanceSlot> fitted = _profile.GetPerfSlots(_category, CurrentDeck);
         SetupSlots(fitted);
         UpdateCategoryBonus(_profile);
@@ -37,7 +48,8 @@ public sealed class RnDCategoryPanel : RnDUIComponent
 
     private void SetupSlots(List<PerformanceSlot> fitted)
     {
-        if (_palette is not { } colors) return;
+        if (_palette is not { } colors)
+            return;
         for (int i = 0; i < _slotImages.Count; i++)
         {
             _slotImages[i].Color = fitted.ElementAtOrDefault(i) switch
@@ -58,7 +70,9 @@ public sealed class RnDCategoryPanel : RnDUIComponent
 
     private void CheckForNewParts(List<PerformanceSlot> fitted, IRnDProfile profile)
     {
-        int count = fitted.Concat(profile.Inventory).Count(slot => slot.Part is { IsNew: true, Description: not null } part && part.Category == _category);
+        int count = fitted
+            .Concat(profile.Inventory)
+            .Count(slot => slot.Part is { IsNew: true, Description: not null } part && part.Category == _category);
         _newStuff.SetActive(count >= 1);
         _newStuffCounterText.Text = $"{count}";
     }

@@ -3,22 +3,53 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Colours of everything related to parts.</summary>
 public sealed class RnDColorPalette : DataAsset
 {
-    [Authored] internal Color _darkGrey = Color.White;
-    [Authored] internal Color _mediumGrey = Color.White;
-    [Authored] internal Color _lightGrey = Color.White;
-    [Authored] internal Color _white = Color.White;
-    [Authored] internal Color _accent = Color.White;
-    [Authored] internal Color _regularRarity = Color.White;
-    [Authored] internal Color _rareRarity = Color.White;
-    [Authored] internal Color _epicRarity = Color.White;
-    [Authored] internal Color _legendaryRarity = Color.White;
-    [Authored] internal Color _chip = Color.White;
-    [Authored] internal Color _good = Color.White;
-    [Authored] internal Color _bad = Color.White;
-    [Authored] internal Color _lightBad = Color.White;
-    [Authored] internal Color _researchPoints = Color.Yellow;
-    [Authored] internal Color _promoColor = Color.Yellow;
-    [Authored] internal Color _vipColor = Color.Yellow;
+    [Authored]
+    internal Color _darkGrey = Color.White;
+
+    [Authored]
+    internal Color _mediumGrey = Color.White;
+
+    [Authored]
+    internal Color _lightGrey = Color.White;
+
+    [Authored]
+    internal Color _white = Color.White;
+
+    [Authored]
+    internal Color _accent = Color.White;
+
+    [Authored]
+    internal Color _regularRarity = Color.White;
+
+    [Authored]
+    internal Color _rareRarity = Color.White;
+
+    [Authored]
+    internal Color _epicRarity = Color.White;
+
+    [Authored]
+    internal Color _legendaryRarity = Color.White;
+
+    [Authored]
+    internal Color _chip = Color.White;
+
+    [Authored]
+    internal Color _good = Color.White;
+
+    [Authored]
+    internal Color _bad = Color.White;
+
+    [Authored]
+    internal Color _lightBad = Color.White;
+
+    [Authored]
+    internal Color _researchPoints = Color.Yellow;
+
+    [Authored]
+    internal Color _promoColor = Color.Yellow;
+
+    [Authored]
+    internal Color _vipColor = Color.Yellow;
 
     public Color DarkGrey => _darkGrey;
     public Color MediumGrey => _mediumGrey;
@@ -37,20 +68,22 @@ public sealed class RnDColorPalette : DataAsset
     public Color PromoColor => _promoColor;
     public Color VIPColor => _vipColor;
 
-    public Color GetRarityColor(PartRarity rarity) => rarity switch
-    {
-        PartRarity.Regular => _regularRarity,
-        PartRarity.Rare => _rareRarity,
-        PartRarity.Epic => _epicRarity,
-        PartRarity.Legendary => _legendaryRarity,
-        _ => throw new NotImplementedException($"No colour for {rarity}"),
-    };
+    public Color GetRarityColor(PartRarity rarity) =>
+        rarity switch
+        {
+            PartRarity.Regular => _regularRarity,
+            PartRarity.Rare => _rareRarity,
+            PartRarity.Epic => _epicRarity,
+            PartRarity.Legendary => _legendaryRarity,
+            _ => throw new NotImplementedException($"No colour for {rarity}"),
+        };
 }
 
 /// <summary>Base class of widgets that use the parts' colours.</summary>
 public abstract class RnDUIComponent : Component
 {
-    [Authored(Optional = true)] internal RnDColorPalette? _palette;
+    [Authored(Optional = true)]
+    internal RnDColorPalette? _palette;
 
     public RnDColorPalette? Palette => _palette;
 }

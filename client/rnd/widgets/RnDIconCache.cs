@@ -8,7 +8,8 @@ public sealed class RnDIconCache : Singleton<RnDIconCache>
     /// <summary>Returns the image of a part, or null if there is none.</summary>
     public Sprite? GetPerformancePartIcon(string path)
     {
-        if (!_performancePartIconCache.TryGetValue(path, out Sprite? icon)) _performancePartIconCache[path] = icon = Resources.Load<Sprite>(path);
+        if (!_performancePartIconCache.TryGetValue(path, out Sprite? icon))
+            _performancePartIconCache[path] = icon = Resources.Load<Sprite>(path);
         return icon;
     }
 

@@ -10,16 +10,27 @@ public sealed class RnDSpiderGraph : StatUIBase
 
     /// <summary>The stats in the order of the axes. The first axis points up.</summary>
     private static readonly RnDPerformanceStat[] _statsOrder =
-        [RnDPerformanceStat.Power, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Aero];
+    [
+        RnDPerformanceStat.Power,
+        RnDPerformanceStat.Brakes,
+        RnDPerformanceStat.Handling,
+        RnDPerformanceStat.Lightweight,
+        RnDPerformanceStat.Aero,
+    ];
 
-    [Authored] internal SpiderGraph _spiderGraph = null!;
+    [Authored]
+    internal SpiderGraph _spiderGraph = null!;
 
     /// <summary>One for each axis.</summary>
-    [Authored(Optional = true)] internal List<Image> _iconStats = [];
-    [Authored(Optional = true)] internal SceneObject? _spiderPopUp;
+    [Authored(Optional = true)]
+    internal List<Image> _iconStats = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _spiderPopUp;
 
     /// <summary>Whether the highest value fills its axis. Otherwise, the values are shares of their sum.</summary>
-    [Authored] internal bool _maximizeSpiderArea;
+    [Authored]
+    internal bool _maximizeSpiderArea;
 
     private readonly List<float> _statsPercentageValues = [.. Enumerable.Repeat(EvenRatio, STAT_COUNT)];
     private readonly float[] _baseStats = new float[STAT_COUNT];
@@ -33,7 +44,8 @@ public sealed class RnDSpiderGraph : StatUIBase
         base.Init();
         Array.Clear(_baseStats);
         Array.Clear(_bonusStats);
-        for (int i = 0; i < STAT_COUNT; i++) _statsPercentageValues[i] = EvenRatio;
+        for (int i = 0; i < STAT_COUNT; i++)
+            _statsPercentageValues[i] = EvenRatio;
         _spiderGraph.Initialize(STAT_COUNT);
     }
 
@@ -44,7 +56,8 @@ public sealed class RnDSpiderGraph : StatUIBase
     /// <summary>Shows the stats immediately, regardless of the duration.</summary>
     public override void ApplyBaseStats(IPerformanceStats stats, float duration) => ShowBase(stats, "apply");
 
-    public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) => ShowBonus(stats, additive, duration, "apply");
+    public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) =>
+        ShowBonus(stats, additive, duration, "apply");
 
     /// <summary>Clears the bonus. The graph doesn't change until stats are applied again.</summary>
     public override void ResetBonusStats(float duration) => Array.Clear(_bonusStats);
@@ -52,7 +65,8 @@ public sealed class RnDSpiderGraph : StatUIBase
     // Bound to the graph.
     public void OnSpiderClicked()
     {
-        if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague()) _spiderPopUp.SetActive(true);
+        if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague())
+            _spiderPopUp.SetActive(true);
     }
 
     // A failure in the graph must not affect the rest of the screen.
@@ -61,7 +75,8 @@ public sealed class RnDSpiderGraph : StatUIBase
     {
         try
         {
-            for (int i = 0; i < STAT_COUNT; i++) _baseStats[i] = stats.GetStat(_statsOrder[i]);
+            for (int i = 0; i < STAT_COUNT; i++)
+                _baseStats[i] = stats.GetStat(_statsOrder[i]);
             UpdateStatsTotalAndSpiderGraph(duration: 0f);
         }
         catch (Exception error)
@@ -74,8 +89,10 @@ public sealed class RnDSpiderGraph : StatUIBase
     {
         try
         {
-            if (!isAdditive) ResetBonusStats(0f);
-            for (int i = 0; i < STAT_COUNT; i++) _bonusStats[i] += stats.GetStat(_statsOrder[i]);
+            if (!isAdditive)
+                ResetBonusStats(0f);
+            for (int i = 0; i < STAT_COUNT; i++)
+                _bonusStats[i] += stats.GetStat(_statsOrder[i]);
             UpdateStatsTotalAndSpiderGraph(duration);
         }
         catch (Exception error)
@@ -98,7 +115,8 @@ public sealed class RnDSpiderGraph : StatUIBase
         {
             float ratio = sum == 0f ? EvenRatio : (_baseStats[i] + _bonusStats[i]) / (_maximizeSpiderArea ? most : sum);
             _statsPercentageValues[i] = ratio;
-            if (i < _iconStats.Count) _iconStats[i].Color = GetColor(ratio);
+            if (i < _iconStats.Count)
+                _iconStats[i].Color = GetColor(ratio);
         }
         _spiderGraph.SetPositions(_statsPercentageValues, instant: false, duration);
     }

@@ -4,22 +4,37 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed class StatBar : IStatMeter
 {
     /// <summary>The background of <see cref="_bonusValueText"/>, which shows how much the stat would change.</summary>
-    [Authored(Optional = true)] internal Image? _bonusValueContainer;
-    [Authored(Optional = true)] internal Label? _baseValueText;
-    [Authored(Optional = true)] internal Label? _bonusValueText;
-    [Authored(Optional = true)] internal Label? _totalValueText;
-    [Authored] internal RnDPerformanceStat _category = RnDPerformanceStat.Aero;
+    [Authored(Optional = true)]
+    internal Image? _bonusValueContainer;
 
-    public RnDPerformanceStat Category { get => _category; set => _category = value; }
+    [Authored(Optional = true)]
+    internal Label? _baseValueText;
+
+    [Authored(Optional = true)]
+    internal Label? _bonusValueText;
+
+    [Authored(Optional = true)]
+    internal Label? _totalValueText;
+
+    [Authored]
+    internal RnDPerformanceStat _category = RnDPerformanceStat.Aero;
+
+    public RnDPerformanceStat Category
+    {
+        get => _category;
+        set => _category = value;
+    }
     public override float MaxValue => RnDHelpers.REAL_MAX_STAT_VALUE;
 
     public override void Init()
     {
         base.Init();
-        if (_bonusValueText != null && _palette is { } colors) _bonusValueText.Color = colors.Accent;
+        if (_bonusValueText != null && _palette is { } colors)
+            _bonusValueText.Color = colors.Accent;
     }
 
     public override int GetStat(IPerformanceStats stats) => stats.GetStat(_category);
+
     public override float GetFillAmount(Image image) => image.UiRect.AnchorMax.X;
 
     public override void SetFillAmount(Image image, float amount)
@@ -35,12 +50,19 @@ public sealed class StatBar : IStatMeter
         if (_bonusValueText != null)
         {
             _bonusValueText.SceneObject.SetActive(Bonus != 0);
-            if (Bonus != 0) _bonusValueText.Text = Bonus > 0 ? $"+{Bonus}" : $"{Bonus}";
-            if (Bonus != 0 && _palette is { } palette) _bonusValueText.Color = Bonus > 0 ? palette.Accent : palette.LightBad;
+            if (Bonus != 0)
+                _bonusValueText.Text = Bonus > 0 ? $"+{Bonus}" : $"{Bonus}";
+            if (Bonus != 0 && _palette is { } palette)
+                _bonusValueText.Color = Bonus > 0 ? palette.Accent : palette.LightBad;
         }
         if (_bonusValueContainer != null && _palette is { } colors)
-            _bonusValueContainer.Color = Bonus > 0 ? colors.Good : Bonus < 0 ? colors.Bad : colors.MediumGrey;
-        if (_baseValueText != null) _baseValueText.Text = $"{Base}";
-        if (_totalValueText != null) _totalValueText.Text = $"{Base + Bonus}";
+            _bonusValueContainer.Color =
+                Bonus > 0 ? colors.Good
+                : Bonus < 0 ? colors.Bad
+                : colors.MediumGrey;
+        if (_baseValueText != null)
+            _baseValueText.Text = $"{Base}";
+        if (_totalValueText != null)
+            _totalValueText.Text = $"{Base + Bonus}";
     }
 }

@@ -10,18 +10,31 @@ public enum StatCounterMode
 /// <summary>Shows a stat as a number, and the effect of a change beside it.</summary>
 public sealed class StatCounter : StatUIBase
 {
-    [Authored(Optional = true)] internal Label? _statBaseText;
-    [Authored(Optional = true)] internal Label? _statBonusText;
+    [Authored(Optional = true)]
+    internal Label? _statBaseText;
+
+    [Authored(Optional = true)]
+    internal Label? _statBonusText;
 
     /// <summary>Its colour shows whether a change is an improvement.</summary>
-    [Authored(Optional = true)] internal Graphic? _statBaseValueBackground;
+    [Authored(Optional = true)]
+    internal Graphic? _statBaseValueBackground;
 
     /// <summary>Background of the text with the change.</summary>
-    [Authored(Optional = true)] internal SceneObject? _statBonusReadabilityGradient;
-    [Authored(Optional = true)] internal Graphic? _statIcon;
-    [Authored] internal StatCounterMode _mode = StatCounterMode.Stat;
-    [Authored] internal RnDPerformanceStat _stat = RnDPerformanceStat.Aero;
-    [Authored] internal Color _neutralColor = Color.White;
+    [Authored(Optional = true)]
+    internal SceneObject? _statBonusReadabilityGradient;
+
+    [Authored(Optional = true)]
+    internal Graphic? _statIcon;
+
+    [Authored]
+    internal StatCounterMode _mode = StatCounterMode.Stat;
+
+    [Authored]
+    internal RnDPerformanceStat _stat = RnDPerformanceStat.Aero;
+
+    [Authored]
+    internal Color _neutralColor = Color.White;
 
     private int _base;
     private int _bonus;
@@ -46,6 +59,7 @@ public sealed class StatCounter : StatUIBase
         _base = GetStat(baseStats);
         _basePI = baseStats.VehiclePI;
     }
+
     public override void SetBonusStats(IPerformanceStats bonusStats)
     {
         _bonus = GetStat(bonusStats);
@@ -71,17 +85,26 @@ public sealed class StatCounter : StatUIBase
     {
         int total = _base + _bonus;
         int totalPI = _basePI + _bonusPI;
-        if (_statBaseText != null) _statBaseText.Text = $"{total}";
+        if (_statBaseText != null)
+            _statBaseText.Text = $"{total}";
         if (_statBonusText != null)
         {
             _statBonusText.SceneObject.SetActive(_bonus != 0);
-            if (_statBonusReadabilityGradient != null) _statBonusReadabilityGradient.SetActive(_bonus != 0);
-            if (_bonus != 0) _statBonusText.Text = _bonus > 0 ? $"+{_bonus}" : $"{_bonus}";
-            if (_bonus > 0) _statBonusText.Color = _highStatColor;
-            else if (_bonus < 0 && _palette is { } colors) _statBonusText.Color = colors.Bad;
+            if (_statBonusReadabilityGradient != null)
+                _statBonusReadabilityGradient.SetActive(_bonus != 0);
+            if (_bonus != 0)
+                _statBonusText.Text = _bonus > 0 ? $"+{_bonus}" : $"{_bonus}";
+            if (_bonus > 0)
+                _statBonusText.Color = _highStatColor;
+            else if (_bonus < 0 && _palette is { } colors)
+                _statBonusText.Color = colors.Bad;
         }
         if (_statBaseValueBackground != null && _palette is { } palette)
-            _statBaseValueBackground.Color = _bonus > 0 ? palette.Good : _bonus < 0 ? palette.Bad : _neutralColor;
-        if (_statIcon != null) _statIcon.Color = GetColor(totalPI == 0 ? EvenRatio : total / (float)totalPI);
+            _statBaseValueBackground.Color =
+                _bonus > 0 ? palette.Good
+                : _bonus < 0 ? palette.Bad
+                : _neutralColor;
+        if (_statIcon != null)
+            _statIcon.Color = GetColor(totalPI == 0 ? EvenRatio : total / (float)totalPI);
     }
 }

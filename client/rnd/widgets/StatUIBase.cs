@@ -7,12 +7,20 @@ public abstract class StatUIBase : IStatUI
     protected const float EvenRatio = 0.2f;
 
     // Overridden by the catalog's settings.
-    [Authored] internal Color _highStatColor = Color.Green;
-    [Authored] internal Color _mediumStatColor = Color.White;
-    [Authored] internal Color _lowStatColor = Color.Red;
+    [Authored]
+    internal Color _highStatColor = Color.Green;
 
-    [Authored] internal float _highStatThreshold = 0.3f;
-    [Authored] internal float _lowStatThreshold = 0.1f;
+    [Authored]
+    internal Color _mediumStatColor = Color.White;
+
+    [Authored]
+    internal Color _lowStatColor = Color.Red;
+
+    [Authored]
+    internal float _highStatThreshold = 0.3f;
+
+    [Authored]
+    internal float _lowStatThreshold = 0.1f;
 
     public override void Init()
     {
@@ -29,5 +37,7 @@ public abstract class StatUIBase : IStatUI
     }
 
     protected Color GetColor(float ratio) =>
-        ratio > _highStatThreshold ? _highStatColor : ratio < _lowStatThreshold ? _lowStatColor : _mediumStatColor;
+        ratio > _highStatThreshold ? _highStatColor
+        : ratio < _lowStatThreshold ? _lowStatColor
+        : _mediumStatColor;
 }

@@ -11,21 +11,45 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class AchievementItem : BaseGridLayoutItem
 {
-    [Authored] internal Image _achievementBackground = null!;
-    [Authored] internal RawImage _achievementIcon = null!;
-    [Authored] internal Label _achievementTitle = null!;
-    [Authored] internal Label _achievementDescription = null!;
-    [Authored] internal Label _completionProgressText = null!;
-    [Authored] internal Image _completionGauge = null!;
-    [Authored] internal SceneObject _completionGaugePanel = null!;
-    [Authored] internal SceneObject _completeText = null!;
-    [Authored] internal SceneObject _rewardConsumed = null!;
-    [Authored] internal Button _rewardButton = null!;
-    [Authored] internal TextCounter _rewardCounter = null!;
-    [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimation = null!;
+    [Authored]
+    internal Image _achievementBackground = null!;
+
+    [Authored]
+    internal RawImage _achievementIcon = null!;
+
+    [Authored]
+    internal Label _achievementTitle = null!;
+
+    [Authored]
+    internal Label _achievementDescription = null!;
+
+    [Authored]
+    internal Label _completionProgressText = null!;
+
+    [Authored]
+    internal Image _completionGauge = null!;
+
+    [Authored]
+    internal SceneObject _completionGaugePanel = null!;
+
+    [Authored]
+    internal SceneObject _completeText = null!;
+
+    [Authored]
+    internal SceneObject _rewardConsumed = null!;
+
+    [Authored]
+    internal Button _rewardButton = null!;
+
+    [Authored]
+    internal TextCounter _rewardCounter = null!;
+
+    [Authored]
+    internal TextCounterTransfertAnimation _rewardCounterAnimation = null!;
 
     /// <summary>Seconds that each reward takes to fly to the header.</summary>
-    [Authored] internal float _rewardAnimationTime = 1.5f;
+    [Authored]
+    internal float _rewardAnimationTime = 1.5f;
 
     /// <summary>Set while the claimed rewards are animated. Further presses are ignored meanwhile.</summary>
     private bool _ongoingAnimation;
@@ -43,13 +67,23 @@ public sealed class AchievementItem : BaseGridLayoutItem
     private Listeners<Action<AchievementItem>> _rewardAnimationEndEvent;
 
     /// <summary>Raised when all rewards have arrived, or earlier if the row is released.</summary>
-    public event Action<AchievementItem> RewardAnimationEnd { add => _rewardAnimationEndEvent.Add(value); remove => _rewardAnimationEndEvent.Remove(value); }
+    public event Action<AchievementItem> RewardAnimationEnd
+    {
+        add => _rewardAnimationEndEvent.Add(value);
+        remove => _rewardAnimationEndEvent.Remove(value);
+    }
 
     public Achievement? CurrentAchivement { get; private set; }
     public IReadOnlyList<Reward> CurrentRewardList { get; private set; } = [];
 
-    public void InitializeAchievementItem(Achievement achievement, AchievementState state, Color background, IReadOnlyList<Reward> rewards, bool selfInteractable,
-        Action<AchievementItem>? achievementConsumedCallback)
+    public void InitializeAchievementItem(
+        Achievement achievement,
+        AchievementState state,
+        Color background,
+        IReadOnlyList<Reward> rewards,
+        bool selfInteractable,
+        Action<AchievementItem>? achievementConsumedCallback
+    )
     {
         CurrentAchivement = achievement;
         CurrentRewardList = rewards;
@@ -83,7 +117,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
         _rewardConsumed.SetActive(isConsumed);
         _rewardButton.SceneObject.SetActive(state == AchievementState.Complete);
         SetSelfInteractable(selfInteractable);
-        if (isConsumed) return;
+        if (isConsumed)
+            return;
         // Move the reward up to make room for the button below it.
         var counter = (UiRect)_rewardCounter.Transform;
         counter.AnchoredPosition = new Vector2(counter.AnchoredPosition.X, state == AchievementState.Complete ? counter.Size.Y / 2f : 0f);
@@ -99,8 +134,13 @@ public sealed class AchievementItem : BaseGridLayoutItem
     /// <summary>Bound to the row and its button.</summary>
     public void OnGetRewardButtonPressed()
     {
-        if (CurrentAchivement is not { } achievement || _ongoingAnimation || AchievementManager.TryGetInstance is not { } manager
-            || manager.GetAchievementState(achievement) != AchievementState.Complete) return;
+        if (
+            CurrentAchivement is not { } achievement
+            || _ongoingAnimation
+            || AchievementManager.TryGetInstance is not { } manager
+            || manager.GetAchievementState(achievement) != AchievementState.Complete
+        )
+            return;
         _rewardButton.SceneObject.SetActive(false);
         if (_achievementConsumedCallback is { } tell)
         {
@@ -123,7 +163,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
 
     public void TerminateRewardAnimation()
     {
-        if (_alternateStart is { } start && start != null) Destroy(start);
+        if (_alternateStart is { } start && start != null)
+            Destroy(start);
         _alternateStart = null;
     }
 
@@ -134,7 +175,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
         {
             StopRoutine(routine);
             _animationRoutine = null;
-            if (_rewardCounterAnimation.IsStarted) _rewardCounterAnimation.SkipAnimation();
+            if (_rewardCounterAnimation.IsStarted)
+                _rewardCounterAnimation.SkipAnimation();
             _rewardAnimationEndEvent.Alive?.Invoke(this);
         }
         TerminateRewardAnimation();
@@ -160,22 +202,30 @@ public sealed class AchievementItem : BaseGridLayoutItem
     /// <summary>Returns the text with this id, or the id itself if the language has no such text.</summary>
     private static string GetTextOrId(string id) => LocalizationTools.GetText(id) is { Length: > 0 } text ? text : id;
 
-    private void OnAnimationChangedState(UIAchievementMenu.AchievementAnimationContainer animation, UIAchievementMenu.AnimationState state, UIAchievementMenu.AnimationState former)
+    private void OnAnimationChangedState(
+        UIAchievementMenu.AchievementAnimationContainer animation,
+        UIAchievementMenu.AnimationState state,
+        UIAchievementMenu.AnimationState former
+    )
     {
-        if (animation.Item != this || state != UIAchievementMenu.AnimationState.Finished) return;
+        if (animation.Item != this || state != UIAchievementMenu.AnimationState.Finished)
+            return;
         UIAchievementMenu.AchievementAnimationContainer.AnimationChangedState -= OnAnimationChangedState;
         _ongoingAnimation = false;
     }
 
     private void LoadIcon(string name)
     {
-        if (name == _iconName) return;
+        if (name == _iconName)
+            return;
         _iconName = name;
         _icon?.Delete();
         _icon = null;
-        if (_achievementIcon == null) return;
+        if (_achievementIcon == null)
+            return;
         _achievementIcon.SceneObject.SetActive(false);
-        if (name.Length == 0) return;
+        if (name.Length == 0)
+            return;
         _icon = new BundledRessourceContainer<Texture>(AchievementPopup.GetIconPath(name), texture =>
         {
             _achievementIcon.Texture = texture;
@@ -189,13 +239,16 @@ public sealed class AchievementItem : BaseGridLayoutItem
     {
         foreach (Reward reward in CurrentRewardList)
         {
-            if (!_rewardCounterAnimation.UseHeaderAsTarget(reward.Type)) continue;
+            if (!_rewardCounterAnimation.UseHeaderAsTarget(reward.Type))
+                continue;
             _rewardCounter.CounterUnit = reward.Type;
             _rewardCounter.Value = reward.Value;
             _rewardCounterAnimation.StartAnimation();
-            for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end;) yield return null;
+            for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end; )
+                yield return null;
         }
-        while (_rewardCounterAnimation.IsStarted) yield return null;
+        while (_rewardCounterAnimation.IsStarted)
+            yield return null;
         _animationRoutine = null;
         Listeners<Action<AchievementItem>> ended = _rewardAnimationEndEvent;
         _rewardAnimationEndEvent = default;

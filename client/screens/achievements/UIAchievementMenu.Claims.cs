@@ -48,11 +48,19 @@ public sealed partial class UIAchievementMenu
     {
         item.RewardAnimationEnd -= OnAchievementItemRewardAnimationEnded;
         item.TerminateRewardAnimation();
-        if (GetContainerFromItem(item) is not { } claim) return;
+        if (GetContainerFromItem(item) is not { } claim)
+            return;
         claim.State = AnimationState.RewardEnded;
         // Keep the row if the claim was refused or the chain has no next achievement.
-        if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } achievements || achievements.IndexOf(achievement) is not (>= 0 and var index)
-            || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
+        if (
+            !IsEnabled()
+            || item.CurrentAchivement is not { } achievement
+            || _displayableAchievements is not { } achievements
+            || achievements.IndexOf(achievement) is not (>= 0 and var index)
+            || Manager is not { } manager
+            || manager.GetAchievementState(achievement) != AchievementState.Consumed
+            || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next
+        )
         {
             claim.State = AnimationState.Finished;
             return;
@@ -71,7 +79,8 @@ public sealed partial class UIAchievementMenu
     private IEnumerator AnimateSwitchAchievementItem(AchievementAnimationContainer leaver, int index, AchievementAnimationContainer comer)
     {
         StartRoutine(SwipeOutOldAchievementItem(leaver, index));
-        for (float time = 0f; time < _delayBetweenAnimations && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime) yield return null;
+        for (float time = 0f; time < _delayBetweenAnimations && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime)
+            yield return null;
         yield return SwipeInNewAchievementItem(leaver, comer);
         leaver.State = comer.State = AnimationState.Finished;
     }
@@ -80,12 +89,17 @@ public sealed partial class UIAchievementMenu
     {
         leaver.State = AnimationState.SlideStarted;
         float width = leaver.Item.UiRect.Size.X;
-        for (float time = 0f; time < _translationAnimationDuration && leaver.State == AnimationState.SlideStarted; time += Clock.UnscaledFrameTime)
+        for (
+            float time = 0f;
+            time < _translationAnimationDuration && leaver.State == AnimationState.SlideStarted;
+            time += Clock.UnscaledFrameTime
+        )
         {
             _gridLayout.MoveCellOtherAxis(index, -width * Smootherstep(0f, _translationAnimationDuration, time));
             yield return null;
         }
-        if (leaver.State != AnimationState.SlideStarted) yield break;
+        if (leaver.State != AnimationState.SlideStarted)
+            yield break;
         _gridLayout.MoveCellOtherAxis(index, -width);
         leaver.State = AnimationState.SlideEnded;
     }
@@ -97,9 +111,17 @@ public sealed partial class UIAchievementMenu
         UiRect row = comer.Item.UiRect;
         float begin = row.LocalPosition.X;
         float width = row.Size.X;
-        for (float time = 0f; time < _translationAnimationDuration && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime)
+        for (
+            float time = 0f;
+            time < _translationAnimationDuration && leaver.State != AnimationState.Finished;
+            time += Clock.UnscaledFrameTime
+        )
         {
-            row.LocalPosition = new Vector3(begin - width * Smootherstep(0f, _translationAnimationDuration, time), row.LocalPosition.Y, row.LocalPosition.Z);
+            row.LocalPosition = new Vector3(
+                begin - width * Smootherstep(0f, _translationAnimationDuration, time),
+                row.LocalPosition.Y,
+                row.LocalPosition.Z
+            );
             yield return null;
         }
         comer.State = AnimationState.SlideEnded;
@@ -109,20 +131,23 @@ public sealed partial class UIAchievementMenu
 
     private void RemoveAchievementAnimation(AchievementItem item)
     {
-        if (GetContainerFromItem(item) is { } animation) animation.State = AnimationState.Finished;
+        if (GetContainerFromItem(item) is { } animation)
+            animation.State = AnimationState.Finished;
     }
 
     /// <summary>Rebuilds the list when the last animation has ended.</summary>
     private void OnAnimationChangedState(AchievementAnimationContainer animation, AnimationState state, AnimationState former)
     {
-        if (state == AnimationState.Finished && _currentAnimations.Remove(animation) && _currentAnimations.Count == 0) InitializeMenu(keepPositionInScrollRect: true);
+        if (state == AnimationState.Finished && _currentAnimations.Remove(animation) && _currentAnimations.Count == 0)
+            InitializeMenu(keepPositionInScrollRect: true);
     }
 
     private void ClearTemporaryItems()
     {
         foreach (AchievementItem item in _temporaryAchievementItemList)
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             // Detach the row first, because the list treats all its children as cells.
             item.Transform.SetParent(null, keepWorldPlace: false);
             Destroy(item.SceneObject);
@@ -154,7 +179,8 @@ public sealed partial class UIAchievementMenu
             set
             {
                 AnimationState former = _state;
-                if (former == value) return;
+                if (former == value)
+                    return;
                 _state = value;
                 _animationChangedState.Alive?.Invoke(this, value, former);
             }

@@ -7,19 +7,29 @@ namespace Zorvik.UI;
 /// <summary>Lists the player's achievements. Those with a reward to claim come first.</summary>
 public sealed partial class UIAchievementMenu : IMenu
 {
-    [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
+    [Authored]
+    internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
 
     /// <summary>Parent of the flying rewards, which are drawn above the rest of the menu.</summary>
-    [Authored] internal UiRect _body = null!;
+    [Authored]
+    internal UiRect _body = null!;
 
     // Row colours by the achievement's state.
-    [Authored] internal Color _onGoingColor;
-    [Authored] internal Color _completeColor;
-    [Authored] internal Color _consumedColor;
+    [Authored]
+    internal Color _onGoingColor;
+
+    [Authored]
+    internal Color _completeColor;
+
+    [Authored]
+    internal Color _consumedColor;
 
     // In seconds. When a reward has been claimed, its row slides out. After the delay, the row of the next achievement starts to slide in.
-    [Authored] internal float _translationAnimationDuration = 1.5f;
-    [Authored] internal float _delayBetweenAnimations = 1f;
+    [Authored]
+    internal float _translationAnimationDuration = 1.5f;
+
+    [Authored]
+    internal float _delayBetweenAnimations = 1f;
 
     private List<Achievement>? _displayableAchievements;
     private bool _mustInitialize;
@@ -50,7 +60,8 @@ public sealed partial class UIAchievementMenu : IMenu
     }
 
     /// <summary>Schedules a rebuild of the list. Several calls before the rebuild cause only one.</summary>
-    public void InitializeMenu(bool keepPositionInScrollRect) => (_mustInitialize, _keepsPosition) = (true, keepPositionInScrollRect && (!_mustInitialize || _keepsPosition));
+    public void InitializeMenu(bool keepPositionInScrollRect) =>
+        (_mustInitialize, _keepsPosition) = (true, keepPositionInScrollRect && (!_mustInitialize || _keepsPosition));
 
     public override void EnableUI(bool enable)
     {
@@ -58,28 +69,41 @@ public sealed partial class UIAchievementMenu : IMenu
         if (!enable)
         {
             // The menu is hidden: end the animations.
-            foreach (AchievementAnimationContainer claim in _currentAnimations.ToArray()) claim.State = AnimationState.Finished;
+            foreach (AchievementAnimationContainer claim in _currentAnimations.ToArray())
+                claim.State = AnimationState.Finished;
             StopWaiting();
         }
         SetListening(enable);
-        if (!enable) return;
+        if (!enable)
+            return;
         // Only sort when the menu opens, so that rows don't move under the player's finger.
         _displayableAchievements = null;
         InitializeMenu(keepPositionInScrollRect: false);
     }
 
     /// <summary>Returns the first achievement with an unclaimed reward. If there is none, returns the row in the middle of the view.</summary>
-    public override SceneObject? GetFirstSelectable() => FindWaitingReward()?.SceneObject
-        ?? (_gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject
-            : base.GetFirstSelectable());
+    public override SceneObject? GetFirstSelectable() =>
+        FindWaitingReward()?.SceneObject
+        ?? (
+            _gridLayout.GetMostCenteredItem() is >= 0 and var slot
+            && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell
+                ? cell.SceneObject
+                : base.GetFirstSelectable()
+        );
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_mustInitialize || _currentAnimations.Count > 0 || Manager is not { } manager) return;
+        if (!_mustInitialize || _currentAnimations.Count > 0 || Manager is not { } manager)
+            return;
         if (manager.IsSynchronizing)
         {
-            _synchronizationWaiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: false, isModal: true, null);
+            _synchronizationWaiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+                IconPosition.Center,
+                useAlpha: false,
+                isModal: true,
+                null
+            );
             return;
         }
         StopWaiting();
@@ -90,20 +114,29 @@ public sealed partial class UIAchievementMenu : IMenu
     /// <summary>Fills the list before the menu is shown for the first time.</summary>
     internal void Prepare()
     {
-        if (Manager is { IsSynchronizing: false } manager) FillList(manager);
+        if (Manager is { IsSynchronizing: false } manager)
+            FillList(manager);
     }
 
     private void FillList(AchievementManager manager)
     {
         ClearTemporaryItems();
         // Cells are reassigned: keep the selection on the same achievement.
-        int selected = _displayableAchievements is null ? 0 : EventSystem.Current?.Selected?.GetComponent<AchievementItem>()?.ItemIndex ?? -1;
-        _displayableAchievements ??= [.. manager.GetDisplayableAchievements().OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete)];
+        int selected = _displayableAchievements is null
+            ? 0
+            : EventSystem.Current?.Selected?.GetComponent<AchievementItem>()?.ItemIndex ?? -1;
+        _displayableAchievements ??=
+        [
+            .. manager
+                .GetDisplayableAchievements()
+                .OrderByDescending(achievement => manager.GetAchievementState(achievement) == AchievementState.Complete),
+        ];
         _gridLayout.InitCell += OnCellInit;
         _gridLayout.DeInitCell += OnCellRelease;
         _gridLayout.NbVirtualChildren = _displayableAchievements.Count;
         _gridLayout.Reinit(_keepsPosition);
-        if (selected >= 0 && selected < _displayableAchievements.Count && _gridLayout.GetActiveChildById(selected) is { } cell) SetCurrentSelectable(cell.SceneObject);
+        if (selected >= 0 && selected < _displayableAchievements.Count && _gridLayout.GetActiveChildById(selected) is { } cell)
+            SetCurrentSelectable(cell.SceneObject);
     }
 
     /// <summary>Updates the selectable rows, because the input device may have changed while another window was open.</summary>
@@ -137,11 +170,13 @@ public sealed partial class UIAchievementMenu : IMenu
 
     private void SetListening(bool isOn)
     {
-        if (Manager is not { } manager) return;
+        if (Manager is not { } manager)
+            return;
         manager.AchievementProgress -= OnAchievementChanged;
         manager.AchievementComplete -= OnAchievementChanged;
         AchievementAnimationContainer.AnimationChangedState -= OnAnimationChangedState;
-        if (!isOn) return;
+        if (!isOn)
+            return;
         AchievementAnimationContainer.AnimationChangedState += OnAnimationChangedState;
         manager.AchievementProgress += OnAchievementChanged;
         manager.AchievementComplete += OnAchievementChanged;
@@ -150,13 +185,18 @@ public sealed partial class UIAchievementMenu : IMenu
     /// <summary>Chooses what players can select: whole rows with keys or a gamepad, buttons and the scroll bar with a pointer.</summary>
     private void SetRowsInteractable(bool areInteractable)
     {
-        if (_gridLayout.ScrollRect?.VerticalBar is { } bar) bar.Interactable = !areInteractable;
+        if (_gridLayout.ScrollRect?.VerticalBar is { } bar)
+            bar.Interactable = !areInteractable;
         foreach (UiRect cell in _gridLayout.RectChildrens)
-            if (cell.GetComponent<AchievementItem>() is { } item) item.SetSelfInteractable(areInteractable);
+            if (cell.GetComponent<AchievementItem>() is { } item)
+                item.SetSelfInteractable(areInteractable);
     }
 
-    private AchievementItem? FindWaitingReward() => _gridLayout.RectChildrens.Select(static cell => cell.GetComponent<AchievementItem>())
-        .Where(static row => row is { _rewardButton.SceneObject.ActiveInHierarchy: true }).MinBy(static row => row!.ItemIndex);
+    private AchievementItem? FindWaitingReward() =>
+        _gridLayout
+            .RectChildrens.Select(static cell => cell.GetComponent<AchievementItem>())
+            .Where(static row => row is { _rewardButton.SceneObject.ActiveInHierarchy: true })
+            .MinBy(static row => row!.ItemIndex);
 
     private void StopWaiting()
     {
@@ -164,27 +204,46 @@ public sealed partial class UIAchievementMenu : IMenu
         _synchronizationWaiter = null;
     }
 
-    private void OnAchievementChanged(Achievement achievement, QuorAchievementProfile record) => InitializeMenu(keepPositionInScrollRect: true);
+    private void OnAchievementChanged(Achievement achievement, QuorAchievementProfile record) =>
+        InitializeMenu(keepPositionInScrollRect: true);
 
     private void OnCellInit(UiRect cell, int position)
     {
-        if (cell.GetComponent<AchievementItem>() is not { } item || _displayableAchievements?.ElementAtOrDefault(position) is not { } achievement) return;
+        if (
+            cell.GetComponent<AchievementItem>() is not { } item
+            || _displayableAchievements?.ElementAtOrDefault(position) is not { } achievement
+        )
+            return;
         item.ItemIndex = position;
         InitializeAchievementItem(item, achievement);
     }
 
     private void OnCellRelease(UiRect cell, int position)
     {
-        if (cell.GetComponent<AchievementItem>() is not { } item) return;
+        if (cell.GetComponent<AchievementItem>() is not { } item)
+            return;
         item.ReleaseItem();
         RemoveAchievementAnimation(item);
     }
 
     private void InitializeAchievementItem(AchievementItem item, Achievement achievement)
     {
-        if (Manager is not { } manager) return;
+        if (Manager is not { } manager)
+            return;
         AchievementState state = manager.GetAchievementState(achievement);
-        Color ground = state switch { AchievementState.Complete => _completeColor, AchievementState.Consumed => _consumedColor, _ => _onGoingColor };
-        item.InitializeAchievementItem(achievement, state, ground, manager.GetAchievementReward(achievement), InputManager.UsesSelection, OnAchievementItemConsumed);
+        Color ground = state switch
+        {
+            AchievementState.Complete => _completeColor,
+            AchievementState.Consumed => _consumedColor,
+            _ => _onGoingColor,
+        };
+        item.InitializeAchievementItem(
+            achievement,
+            state,
+            ground,
+            manager.GetAchievementReward(achievement),
+            InputManager.UsesSelection,
+            OnAchievementItemConsumed
+        );
     }
 }

@@ -23,22 +23,38 @@ public class KivoAdButton : Component
     private const int SecondsPerHour = 3600;
     private const int SecondsPerMinute = 60;
 
-    [Authored] internal KivoAdType _adType;
-    [Authored] internal Button _button = null!;
-    [Authored] internal SceneObject _visualContainer = null!;
-    [Authored(Optional = true)] internal Label? _adRewardText;
-    [Authored(Optional = true)] internal Label? _adCooldownText;
-    [Authored] internal string _smallCreditsPath = "";
-    [Authored(Optional = true)] internal Image? _smallCreditsImage;
+    [Authored]
+    internal KivoAdType _adType;
+
+    [Authored]
+    internal Button _button = null!;
+
+    [Authored]
+    internal SceneObject _visualContainer = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _adRewardText;
+
+    [Authored(Optional = true)]
+    internal Label? _adCooldownText;
+
+    [Authored]
+    internal string _smallCreditsPath = "";
+
+    [Authored(Optional = true)]
+    internal Image? _smallCreditsImage;
 
     public void Show() => _visualContainer.SetActive(true);
+
     public void Hide() => _visualContainer.SetActive(false);
 
     public void SetAsAvailable(KivoAdRewardType[] rewardsTypes, int[] rewardsValues)
     {
         _button.Interactable = true;
-        if (_adCooldownText != null) _adCooldownText.SceneObject.SetActive(false);
-        if (_adRewardText == null) return;
+        if (_adCooldownText != null)
+            _adCooldownText.SceneObject.SetActive(false);
+        if (_adRewardText == null)
+            return;
         _adRewardText.SceneObject.SetActive(true);
         _adRewardText.Text = string.Join(REWARDS_SEPARATOR, rewardsTypes.Zip(rewardsValues, Write));
     }
@@ -46,8 +62,10 @@ public class KivoAdButton : Component
     public void SetAsUnavailable(KivoAdCooldownType cooldownType, int value)
     {
         _button.Interactable = false;
-        if (_adRewardText != null) _adRewardText.SceneObject.SetActive(false);
-        if (_adCooldownText == null) return;
+        if (_adRewardText != null)
+            _adRewardText.SceneObject.SetActive(false);
+        if (_adCooldownText == null)
+            return;
         _adCooldownText.SceneObject.SetActive(true);
         string text = cooldownType switch
         {
@@ -57,14 +75,16 @@ public class KivoAdButton : Component
             KivoAdCooldownType.Loading => GetText(COMMON_LOADING),
             _ => throw new NotImplementedException($"Cool-down type {cooldownType} is not handled !"),
         };
-        if (_adCooldownText.Text != text) _adCooldownText.Text = text;
+        if (_adCooldownText.Text != text)
+            _adCooldownText.Text = text;
     }
 
     public virtual void OnButtonClick() => KivoAdsGameplayManager.TryGetInstance?.DisplayAd(_adType, this);
 
     public void UpdateStateIfNecessary(KivoAdType adType, State newState, KivoAdData? adData)
     {
-        if (adData is null || adType != _adType) return;
+        if (adData is null || adType != _adType)
+            return;
         switch (newState)
         {
             case State.Ready:
@@ -90,26 +110,30 @@ public class KivoAdButton : Component
     protected override void OnFirstFrame()
     {
         _button.Clicked.AddListener(OnButtonClick);
-        if (_smallCreditsPath.Length > 0) UIHelpers.LoadImage(_smallCreditsPath, _smallCreditsImage, OnSmallCreditsLoaded, GetType());
+        if (_smallCreditsPath.Length > 0)
+            UIHelpers.LoadImage(_smallCreditsPath, _smallCreditsImage, OnSmallCreditsLoaded, GetType());
     }
 
     protected override void OnEnable()
     {
-        if (KivoAdsGameplayManager.TryGetInstance is not { } ads) return;
+        if (KivoAdsGameplayManager.TryGetInstance is not { } ads)
+            return;
         ads.OnAdStateUpdate += UpdateStateIfNecessary;
         ads.RegisterButtonType(_adType);
     }
 
     protected override void OnDisable()
     {
-        if (KivoAdsGameplayManager.TryGetInstance is not { } ads) return;
+        if (KivoAdsGameplayManager.TryGetInstance is not { } ads)
+            return;
         ads.UnregisterButtonType(_adType);
         ads.OnAdStateUpdate -= UpdateStateIfNecessary;
     }
 
     protected void OnSmallCreditsLoaded(Sprite? picture)
     {
-        if (_smallCreditsImage != null) _smallCreditsImage.SceneObject.SetActive(picture != null);
+        if (_smallCreditsImage != null)
+            _smallCreditsImage.SceneObject.SetActive(picture != null);
     }
 
     private static string GetText(string text) => LocalizationTools.GetText(text);
@@ -118,18 +142,23 @@ public class KivoAdButton : Component
     private static string WriteTime(int seconds)
     {
         var text = new StringBuilder("+");
-        if (seconds >= SecondsPerHour) text.Append(CultureInfo.InvariantCulture, $"{seconds / SecondsPerHour:D2}{GetText(COMMON_SHORTHOUR)} ");
-        return text.Append(CultureInfo.InvariantCulture, $"{seconds % SecondsPerHour / SecondsPerMinute:D2}{GetText(COMMON_SHORTHMINUTE)}").ToString();
+        if (seconds >= SecondsPerHour)
+            text.Append(CultureInfo.InvariantCulture, $"{seconds / SecondsPerHour:D2}{GetText(COMMON_SHORTHOUR)} ");
+        return text.Append(CultureInfo.InvariantCulture, $"{seconds % SecondsPerHour / SecondsPerMinute:D2}{GetText(COMMON_SHORTHMINUTE)}")
+            .ToString();
     }
 
-    private string Write(KivoAdRewardType type, int value) => type switch
-    {
-        KivoAdRewardType.KivoTickets when _adType == KivoAdType.MainMenu => $"{GetText(PURCHASE_FREE)}  +{value} <size=110%>{TextIcon.KIVO_TICKETS}</size>",
-        KivoAdRewardType.KivoTickets => $"{value} {TextIcon.KIVO_TICKETS}",
-        KivoAdRewardType.ResourcePoints => $"{value} {TextIcon.RESOURCE_POINTS}",
-        KivoAdRewardType.BoostDuelRewardsPercentage => $"{(value / 100f + 1f).ToString("0.#", CultureInfo.CurrentCulture)}x {TextIcon.RESOURCE_POINTS}",
-        KivoAdRewardType.Part => GetText(PURCHASE_FREE),
-        KivoAdRewardType.SkipChallenge => GetText(COMMON_SKIP),
-        _ => throw new NotImplementedException($"Reward type {type} is not handled !"),
-    };
+    private string Write(KivoAdRewardType type, int value) =>
+        type switch
+        {
+            KivoAdRewardType.KivoTickets when _adType == KivoAdType.MainMenu =>
+                $"{GetText(PURCHASE_FREE)}  +{value} <size=110%>{TextIcon.KIVO_TICKETS}</size>",
+            KivoAdRewardType.KivoTickets => $"{value} {TextIcon.KIVO_TICKETS}",
+            KivoAdRewardType.ResourcePoints => $"{value} {TextIcon.RESOURCE_POINTS}",
+            KivoAdRewardType.BoostDuelRewardsPercentage =>
+                $"{(value / 100f + 1f).ToString("0.#", CultureInfo.CurrentCulture)}x {TextIcon.RESOURCE_POINTS}",
+            KivoAdRewardType.Part => GetText(PURCHASE_FREE),
+            KivoAdRewardType.SkipChallenge => GetText(COMMON_SKIP),
+            _ => throw new NotImplementedException($"Reward type {type} is not handled !"),
+        };
 }

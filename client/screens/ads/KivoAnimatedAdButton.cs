@@ -5,11 +5,15 @@ namespace Zorvik.Kivo.UI.Ads;
 /// <summary>Plays an animation from time to time while the button can be pressed.</summary>
 public sealed class KivoAnimatedAdButton : KivoAdButton
 {
-    [Authored(Optional = true)] internal AnimationGenerator? _buttonScaleAnimation;
-    [Authored(Optional = true)] internal AnimationGenerator? _flareEffectAnimation;
+    [Authored(Optional = true)]
+    internal AnimationGenerator? _buttonScaleAnimation;
+
+    [Authored(Optional = true)]
+    internal AnimationGenerator? _flareEffectAnimation;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _animationCooldown = 8f;
+    [Authored]
+    internal float _animationCooldown = 8f;
 
     private float _timer;
 
@@ -21,9 +25,11 @@ public sealed class KivoAnimatedAdButton : KivoAdButton
 
     protected override void OnFrame()
     {
-        if (!_button.Interactable || !_button.SceneObject.ActiveInHierarchy) return;
+        if (!_button.Interactable || !_button.SceneObject.ActiveInHierarchy)
+            return;
         _timer += Clock.UnscaledFrameTime;
-        if (_timer < _animationCooldown) return;
+        if (_timer < _animationCooldown)
+            return;
         _timer -= _animationCooldown;
         Play(_buttonScaleAnimation);
         Play(_flareEffectAnimation);
@@ -31,6 +37,7 @@ public sealed class KivoAnimatedAdButton : KivoAdButton
 
     private static void Play(AnimationGenerator? animation)
     {
-        if (animation != null && animation.SceneObject.ActiveInHierarchy) animation.Animate();
+        if (animation != null && animation.SceneObject.ActiveInHierarchy)
+            animation.Animate();
     }
 }

@@ -5,12 +5,18 @@ namespace Zorvik.UI;
 /// <summary>A race in the list. It's locked if the players' cars aren't allowed in it.</summary>
 public sealed class ArcadeRaceItem : IRaceItem
 {
-    [Authored] internal SceneObject _lock = null!;
+    [Authored]
+    internal SceneObject _lock = null!;
 
     public ArcadeConfiguration? ArcadeConfiguration => Configuration as ArcadeConfiguration;
     public bool IsLocked { get; private set; }
 
-    public void Initialize(SpriteDictionary thumbnails, Action<IRaceItem>? itemPressedCallback, MultiplayerCategoryConfiguration configuration, bool isLocked)
+    public void Initialize(
+        SpriteDictionary thumbnails,
+        Action<IRaceItem>? itemPressedCallback,
+        MultiplayerCategoryConfiguration configuration,
+        bool isLocked
+    )
     {
         Initialize(thumbnails, itemPressedCallback, configuration);
         IsLocked = isLocked;
@@ -19,6 +25,7 @@ public sealed class ArcadeRaceItem : IRaceItem
 
     public override void OnItemPressed()
     {
-        if (!IsLocked) base.OnItemPressed();
+        if (!IsLocked)
+            base.OnItemPressed();
     }
 }

@@ -11,7 +11,8 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
 
     private static readonly Class[] OFFROAD_RESTRICTED_CLASSES = [Class.C, Class.D];
 
-    [Authored] internal LocalizedRichText _noOffroadText = null!;
+    [Authored]
+    internal LocalizedRichText _noOffroadText = null!;
 
     private readonly List<Class> _currentRestrictedClasses = [];
 
@@ -30,20 +31,33 @@ public sealed class ArcadeSelectRacePanel : ILocalMultiplayerSelectRacePanel
         _currentRestrictedClasses.Clear();
         foreach (MainMenuData.PlayerInformationsContainer? player in data.PlayerInformations ?? [])
         {
-            if (player?._vehicleProfile?.FindModelDescription()?.GameplayDescription.Class is not { } own
-                || Array.IndexOf(OFFROAD_RESTRICTED_CLASSES, own) < 0 || _currentRestrictedClasses.Contains(own)) continue;
+            if (
+                player?._vehicleProfile?.FindModelDescription()?.GameplayDescription.Class is not { } own
+                || Array.IndexOf(OFFROAD_RESTRICTED_CLASSES, own) < 0
+                || _currentRestrictedClasses.Contains(own)
+            )
+                continue;
             _currentRestrictedClasses.Add(own);
         }
-        _noOffroadText.AddReplacementString(ClassPlaceholder, string.Concat(_currentRestrictedClasses.Select(ActorHelper.RetrieveBlazonClassTextIcon)));
+        _noOffroadText.AddReplacementString(
+            ClassPlaceholder,
+            string.Concat(_currentRestrictedClasses.Select(ActorHelper.RetrieveBlazonClassTextIcon))
+        );
         base.Initialize(data, mainMenu);
     }
 
     protected override void _InstantiateItems(LocalMultiplayerConfiguration configuration)
     {
         foreach (ArcadeConfiguration race in configuration.ArcadeConfigurations)
-            AddItem<ArcadeRaceItem>().Initialize(Menu!.RaceThumbnails, OnItemPressed, race,
-                isLocked: _currentRestrictedClasses.Count > 0 && race.GetRoadType() == RoadType.OffRoad);
+            AddItem<ArcadeRaceItem>()
+                .Initialize(
+                    Menu!.RaceThumbnails,
+                    OnItemPressed,
+                    race,
+                    isLocked: _currentRestrictedClasses.Count > 0 && race.GetRoadType() == RoadType.OffRoad
+                );
     }
 
-    protected override IRaceItem? FindInitialItem() => base.FindInitialItem() is ArcadeRaceItem { IsLocked: false } item ? item : _items.FirstOrDefault();
+    protected override IRaceItem? FindInitialItem() =>
+        base.FindInitialItem() is ArcadeRaceItem { IsLocked: false } item ? item : _items.FirstOrDefault();
 }

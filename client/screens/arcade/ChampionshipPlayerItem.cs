@@ -6,10 +6,17 @@ namespace Zorvik.UI;
 /// <summary>One position on the podium of a local championship.</summary>
 public sealed class ChampionshipPlayerItem : Component
 {
-    [Authored] internal Label _position = null!;
-    [Authored] internal Label _playerName = null!;
-    [Authored] internal Label _vehicleName = null!;
-    [Authored] internal Image _vehicle = null!;
+    [Authored]
+    internal Label _position = null!;
+
+    [Authored]
+    internal Label _playerName = null!;
+
+    [Authored]
+    internal Label _vehicleName = null!;
+
+    [Authored]
+    internal Image _vehicle = null!;
 
     private QuorVehicleProfile? _shown;
 
@@ -29,7 +36,8 @@ public sealed class ChampionshipPlayerItem : Component
 
     private void OnVehicleLoaded(QuorVehicleProfile? car, Sprite? picture)
     {
-        if (picture is null || _shown is null || !ReferenceEquals(car, _shown)) return;
+        if (picture is null || _shown is null || !ReferenceEquals(car, _shown))
+            return;
         _vehicle.Sprite = picture;
         _vehicle.Enabled = true;
     }

@@ -5,16 +5,26 @@ namespace Zorvik.Brenik.UI;
 /// <summary>Shows the first three of a finished championship.</summary>
 public sealed class ChampionshipPodiumPanel : MainMenuPanel
 {
-    [Authored] internal Label _championshipName = null!;
-    [Authored] internal ChampionshipPlayerItem _first = null!;
-    [Authored] internal ChampionshipPlayerItem _second = null!;
-    [Authored] internal ChampionshipPlayerItem _third = null!;
-    [Authored] internal EngineEvent _onPodiumValidatedEvent = new();
+    [Authored]
+    internal Label _championshipName = null!;
+
+    [Authored]
+    internal ChampionshipPlayerItem _first = null!;
+
+    [Authored]
+    internal ChampionshipPlayerItem _second = null!;
+
+    [Authored]
+    internal ChampionshipPlayerItem _third = null!;
+
+    [Authored]
+    internal EngineEvent _onPodiumValidatedEvent = new();
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         _championshipName.SceneObject.SetActive(data.ConfigurationChosen is not null);
         _championshipName.Text = data.ConfigurationChosen?.GetName() ?? "";
         Show(_first, 1);
@@ -25,7 +35,8 @@ public sealed class ChampionshipPodiumPanel : MainMenuPanel
         {
             MainMenuData.ChampionshipRanking? line = data.GetRankingAtPosition(position);
             place.SceneObject.SetActive(line is not null);
-            if (line is not null) place.Initialize(line, position);
+            if (line is not null)
+                place.Initialize(line, position);
         }
     }
 

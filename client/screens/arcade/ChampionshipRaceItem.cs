@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 public sealed class ChampionshipRaceItem : IRaceItem
 {
     /// <summary>Lists the tracks of the championship.</summary>
-    [Authored(Optional = true)] internal Label? _tracks;
+    [Authored(Optional = true)]
+    internal Label? _tracks;
 
     public ChampionshipConfiguration? ChampionshipConfiguration => Configuration as ChampionshipConfiguration;
 

@@ -6,16 +6,19 @@ namespace Zorvik.Brenik.UI;
 /// <summary>Lists championships. A championship in progress is continued from here.</summary>
 public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePanel
 {
-    [Authored] internal ButtonClassic _nextRace = null!;
+    [Authored]
+    internal ButtonClassic _nextRace = null!;
 
     /// <summary>Names the next race, or says why it can't start.</summary>
-    [Authored] internal LocalizedRichText _nextRaceText = null!;
+    [Authored]
+    internal LocalizedRichText _nextRaceText = null!;
 
     internal override SceneObject? FirstSelectable => _nextRace.SceneObject.ActiveSelf ? _nextRace.SceneObject : base.FirstSelectable;
 
     public override void Initialize(MainMenuData data, UIMainMenu mainMenu)
     {
-        if (data is { ChampionshipRacesDone: > 0, RunningChampionship: { } running }) data.ConfigurationChosen = running;
+        if (data is { ChampionshipRacesDone: > 0, RunningChampionship: { } running })
+            data.ConfigurationChosen = running;
         base.Initialize(data, mainMenu);
         ShowNextRace();
         mainMenu.CurrentPanel?.SetCurrentSelectable(FirstSelectable);
@@ -33,7 +36,8 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
     // Bound to the button.
     public void OnNextRacePressed()
     {
-        if (Menu is not { } menu || Data is not { RunningChampionship: { } running } data) return;
+        if (Menu is not { } menu || Data is not { RunningChampionship: { } running } data)
+            return;
         data.ConfigurationChosen = running;
         SharedRaceStart.Start(menu, isNew: false);
     }

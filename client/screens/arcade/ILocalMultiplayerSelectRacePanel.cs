@@ -6,10 +6,17 @@ namespace Zorvik.Brenik.UI;
 /// <summary>A list of races or championships. Selecting an item chooses it, pressing it confirms the choice.</summary>
 public abstract class ILocalMultiplayerSelectRacePanel : Component
 {
-    [Authored] internal UiRect _gridLayout = null!;
-    [Authored] internal IRaceItem _raceItemTemplate = null!;
-    [Authored] internal Label _itemName = null!;
-    [Authored] internal EngineEvent _selectedEvent = new();
+    [Authored]
+    internal UiRect _gridLayout = null!;
+
+    [Authored]
+    internal IRaceItem _raceItemTemplate = null!;
+
+    [Authored]
+    internal Label _itemName = null!;
+
+    [Authored]
+    internal EngineEvent _selectedEvent = new();
 
     private protected readonly List<IRaceItem> _items = [];
     private IRaceItem? _initialSelectedItem;
@@ -23,7 +30,8 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
             _currentItem = value;
             _itemName.Text = value?.Configuration?.GetName() ?? "";
             SaveConfiguration(value);
-            if (value?.Configuration is { } chosen && Menu?._trackPictures is { } pictures && pictures != null) pictures.Show(chosen.ThumbnailSpriteIdentifier);
+            if (value?.Configuration is { } chosen && Menu?._trackPictures is { } pictures && pictures != null)
+                pictures.Show(chosen.ThumbnailSpriteIdentifier);
         }
     }
 
@@ -37,15 +45,18 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
         Data = data;
         Menu = mainMenu;
         Terminate();
-        if (MapElementCatalog.Current?.LocalMultiplayerConfiguration is { } configuration) _InstantiateItems(configuration);
+        if (MapElementCatalog.Current?.LocalMultiplayerConfiguration is { } configuration)
+            _InstantiateItems(configuration);
         _initialSelectedItem = FindInitialItem();
         CurrentItem = _initialSelectedItem;
-        if (FirstSelectable is { } first) mainMenu.CurrentPanel?.SetCurrentSelectable(first);
+        if (FirstSelectable is { } first)
+            mainMenu.CurrentPanel?.SetCurrentSelectable(first);
     }
 
     public virtual void Terminate()
     {
-        foreach (IRaceItem item in _items) DestroyNow(item.SceneObject);
+        foreach (IRaceItem item in _items)
+            DestroyNow(item.SceneObject);
         _items.Clear();
         _initialSelectedItem = null;
         _currentItem = null;
@@ -55,9 +66,11 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     /// <summary>Returns the previous choice if it's in the list, otherwise the first item.</summary>
     protected virtual IRaceItem? FindInitialItem() =>
-        _items.Find(item => item.Configuration is not null && ReferenceEquals(item.Configuration, Data?.ConfigurationChosen)) ?? _items.FirstOrDefault();
+        _items.Find(item => item.Configuration is not null && ReferenceEquals(item.Configuration, Data?.ConfigurationChosen))
+        ?? _items.FirstOrDefault();
 
-    protected T AddItem<T>() where T : IRaceItem
+    protected T AddItem<T>()
+        where T : IRaceItem
     {
         var item = (T)Clone(_raceItemTemplate, _gridLayout);
         item.SceneObject.SetActive(true);
@@ -73,12 +86,19 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     protected override void OnFrame()
     {
-        if (EventSystem.Current?.Selected is { } selected && selected != null && selected.GetComponent<IRaceItem>() is { } item
-            && !ReferenceEquals(item, _currentItem) && _items.Contains(item)) CurrentItem = item;
+        if (
+            EventSystem.Current?.Selected is { } selected
+            && selected != null
+            && selected.GetComponent<IRaceItem>() is { } item
+            && !ReferenceEquals(item, _currentItem)
+            && _items.Contains(item)
+        )
+            CurrentItem = item;
     }
 
     private void SaveConfiguration(IRaceItem? item)
     {
-        if (item?.Configuration is { } configuration && Data is { } data) data.ConfigurationChosen = configuration;
+        if (item?.Configuration is { } configuration && Data is { } data)
+            data.ConfigurationChosen = configuration;
     }
 }

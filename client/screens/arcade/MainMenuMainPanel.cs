@@ -10,12 +10,18 @@ namespace Zorvik.Brenik.UI;
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     /// <summary>Active if the game has a map.</summary>
-    [Authored] internal ButtonClassic _campaign = null!;
-    [Authored] internal ButtonClassic _multiplayer = null!;
+    [Authored]
+    internal ButtonClassic _campaign = null!;
+
+    [Authored]
+    internal ButtonClassic _multiplayer = null!;
 
     /// <summary>Mentions the next race if a championship is in progress.</summary>
-    [Authored] internal LocalizedRichText _multiplayerText = null!;
-    [Authored] internal MainMenuPanel _firstMultiplayerMenuPanel = null!;
+    [Authored]
+    internal LocalizedRichText _multiplayerText = null!;
+
+    [Authored]
+    internal MainMenuPanel _firstMultiplayerMenuPanel = null!;
 
     public ButtonClassic Campaign => _campaign;
     public ButtonClassic Multiplayer => _multiplayer;
@@ -35,8 +41,10 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     public void OnCampaignButtonPressed()
     {
-        if (GameManager.TryGetInstance is not { CurrentGameMode: Zorvik.Common.MainMenu.MainMenu } game) return;
-        if (Data is { } data) data.IsLeft = true;
+        if (GameManager.TryGetInstance is not { CurrentGameMode: Zorvik.Common.MainMenu.MainMenu } game)
+            return;
+        if (Data is { } data)
+            data.IsLeft = true;
         game.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
     }
 

@@ -14,20 +14,29 @@ public abstract class MainMenuPanel : BaseUIHandler
         [UIMainMenu.MultiplayerCategory.Championship] = "MENUMULTIPLAYER_GAMEMODE2TITLE",
     };
 
-    [Authored] internal HelpBarSettings.HelpBarType _helpbarType;
+    [Authored]
+    internal HelpBarSettings.HelpBarType _helpbarType;
 
     /// <summary>Whether a picture of the chosen track is shown behind the panel.</summary>
-    [Authored] internal bool _isAboutTrack;
+    [Authored]
+    internal bool _isAboutTrack;
 
     /// <summary>Shows whether a single race or a championship is being set up.</summary>
-    [Authored(Optional = true)] internal Label? _categorySubTitle;
+    [Authored(Optional = true)]
+    internal Label? _categorySubTitle;
 
     // Areas of the panel. Those that aren't set are found by name.
-    [Authored(Optional = true)] internal UiRect? _header;
-    [Authored(Optional = true)] internal UiRect? _content;
-    [Authored(Optional = true)] internal UiRect? _footer;
+    [Authored(Optional = true)]
+    internal UiRect? _header;
 
-    [Authored] internal UIMainMenu _parentMenu = null!;
+    [Authored(Optional = true)]
+    internal UiRect? _content;
+
+    [Authored(Optional = true)]
+    internal UiRect? _footer;
+
+    [Authored]
+    internal UIMainMenu _parentMenu = null!;
 
     public HelpBarSettings.HelpBarType HelpbarType => _helpbarType;
 
@@ -45,30 +54,33 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual void Open() => ParentMenu?.ShowMenuPanel(this);
 
     /// <summary>Called when a player has left and the others continue.</summary>
-    public virtual void OnPlayerCountChanged()
-    {
-    }
+    public virtual void OnPlayerCountChanged() { }
 
     /// <summary>Called each time the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu)
     {
         _parentMenu = parentMenu;
-        if (_categorySubTitle == null || !LocalizedStringForMultiplayerCategory.TryGetValue(parentMenu.CurrentMultiplayerCategory, out string? name)) return;
+        if (
+            _categorySubTitle == null
+            || !LocalizedStringForMultiplayerCategory.TryGetValue(parentMenu.CurrentMultiplayerCategory, out string? name)
+        )
+            return;
         _categorySubTitle.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
     }
 
     /// <summary>Called before the panel is hidden.</summary>
-    public virtual void TerminatePanel()
-    {
-    }
+    public virtual void TerminatePanel() { }
 
     public virtual MenuContext CreateMenuContext() => new MenuContextMainMenuPanel(this);
+
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public override void OnCancel(EventData? data)
     {
-        if (MenuContext is { IsBackable: false }) return;
+        if (MenuContext is { IsBackable: false })
+            return;
         data?.Use();
         ParentMenu?.OnBackPressed();
     }
@@ -76,7 +88,8 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Writes the championship's next race into the text. Returns false if no championship is in progress.</summary>
     internal static bool TrySetNextRace(LocalizedRichText text)
     {
-        if (Data is not { RunningChampionship.Races: var races, IsChampionshipOver: false, ChampionshipRacesDone: > 0 and var done }) return false;
+        if (Data is not { RunningChampionship.Races: var races, IsChampionshipOver: false, ChampionshipRacesDone: > 0 and var done })
+            return false;
         text.AddReplacementString("%%count%%", $"{done + 1}");
         text.AddReplacementString("%%count2%%", $"{races.Count}");
         text.AddReplacementString("%%trackName%%", MapElementCatalog.Current?.GetTrackName(races[done]) ?? "");

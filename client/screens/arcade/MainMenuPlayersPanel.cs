@@ -8,9 +8,14 @@ namespace Zorvik.Brenik.UI;
 public sealed class MainMenuPlayersPanel : MainMenuPanel
 {
     /// <summary>Template for each device.</summary>
-    [Authored] internal PlayersDeviceItem _itemTemplate = null!;
-    [Authored] internal ButtonClassic _continueButton = null!;
-    [Authored] internal EngineEvent _onPlayersChosen = new();
+    [Authored]
+    internal PlayersDeviceItem _itemTemplate = null!;
+
+    [Authored]
+    internal ButtonClassic _continueButton = null!;
+
+    [Authored]
+    internal EngineEvent _onPlayersChosen = new();
 
     private readonly List<PlayersDeviceItem> _items = [];
 
@@ -33,7 +38,8 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
 
     public override void TerminatePanel()
     {
-        foreach (PlayersDeviceItem item in _items) Destroy(item.SceneObject);
+        foreach (PlayersDeviceItem item in _items)
+            Destroy(item.SceneObject);
         _items.Clear();
     }
 
@@ -43,9 +49,11 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
     // Bound to the button.
     public void Continue()
     {
-        if (JoinedCount < UIMainMenu.NbMinPlayers) return;
+        if (JoinedCount < UIMainMenu.NbMinPlayers)
+            return;
         InputManager.ChoosePlayersDevices([.. _items.Where(static item => item.HasJoined).Select(static item => item.Device!)]);
-        if (ParentMenu?.UpdateLocalMultiplayerDevices() == true) _onPlayersChosen.Invoke();
+        if (ParentMenu?.UpdateLocalMultiplayerDevices() == true)
+            _onPlayersChosen.Invoke();
     }
 
     protected override void OnFrame()
@@ -61,7 +69,8 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
                     Continue();
                     return;
                 }
-                if (JoinedCount < UIMainMenu.NbMaxPlayers) item.Join(isChanged = true);
+                if (JoinedCount < UIMainMenu.NbMaxPlayers)
+                    item.Join(isChanged = true);
             }
             else if (item.HasJoined && item.TryConsumePress(item.Actions.cancel))
             {
@@ -69,7 +78,8 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
                 isChanged = true;
             }
         }
-        if (isChanged) Refresh();
+        if (isChanged)
+            Refresh();
     }
 
     private bool FollowDevices()
@@ -77,7 +87,8 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         bool isChanged = false;
         for (int i = _items.Count - 1; i >= 0; i--)
         {
-            if (_items[i].Device is { IsAttached: true }) continue;
+            if (_items[i].Device is { IsAttached: true })
+                continue;
             Destroy(_items[i].SceneObject);
             _items.RemoveAt(i);
             isChanged = true;
@@ -85,7 +96,8 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
         for (int i = 0; i < InputManager.AttachedDevices.Count; i++)
         {
             InputDevice device = InputManager.AttachedDevices[i];
-            if (device is not EngineInputDevice || Find(device)) continue;
+            if (device is not EngineInputDevice || Find(device))
+                continue;
             PlayersDeviceItem item = Clone(_itemTemplate, _itemTemplate.Transform.Parent);
             item.SceneObject.SetActive(true);
             item.Initialize(device);
@@ -98,7 +110,8 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
     private bool Find(InputDevice device)
     {
         foreach (PlayersDeviceItem item in _items)
-            if (ReferenceEquals(item.Device, device)) return true;
+            if (ReferenceEquals(item.Device, device))
+                return true;
         return false;
     }
 

@@ -7,22 +7,37 @@ namespace Zorvik.Brenik.UI;
 [Storable]
 public sealed class CarCategoryContainer
 {
-    [Authored] internal List<Class> _classes = [];
-    [Authored(Optional = true)] internal Sprite? _categoryPreviewSprite;
+    [Authored]
+    internal List<Class> _classes = [];
+
+    [Authored(Optional = true)]
+    internal Sprite? _categoryPreviewSprite;
 }
 
 /// <summary>Lets players choose the category of their cars. Skipped if there is only one.</summary>
 public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, ISubmitHandler, IUIHighlightForwarder
 {
-    [Authored] internal SceneObject _categoryABlazon = null!;
-    [Authored] internal SceneObject _categoryBBlazon = null!;
-    [Authored] internal SceneObject _categoryCBlazon = null!;
-    [Authored] internal SceneObject _categoryDBlazon = null!;
-    [Authored] internal Image _categoryPreviewImage = null!;
+    [Authored]
+    internal SceneObject _categoryABlazon = null!;
+
+    [Authored]
+    internal SceneObject _categoryBBlazon = null!;
+
+    [Authored]
+    internal SceneObject _categoryCBlazon = null!;
+
+    [Authored]
+    internal SceneObject _categoryDBlazon = null!;
+
+    [Authored]
+    internal Image _categoryPreviewImage = null!;
 
     /// <summary>Has at least one element.</summary>
-    [Authored] internal List<CarCategoryContainer> _categories = [];
-    [Authored] internal EngineEvent _onCategorySelected = new();
+    [Authored]
+    internal List<CarCategoryContainer> _categories = [];
+
+    [Authored]
+    internal EngineEvent _onCategorySelected = new();
 
     private CarCategoryContainer? _current;
 
@@ -48,12 +63,15 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
 
     /// <summary>Returns the panel itself, so that left and right always change the category.</summary>
     public override SceneObject? GetFirstSelectable() => SceneObject;
+
     public SceneObject? ForwardUIHighlightTo => _categoryPreviewImage.SceneObject;
 
     public void OnMove(AxisEventData data)
     {
-        if (data.Direction == MoveDirection.Left) OnCategoryLeftArrowPressed();
-        else if (data.Direction == MoveDirection.Right) OnCategoryRightArrowPressed();
+        if (data.Direction == MoveDirection.Left)
+            OnCategoryLeftArrowPressed();
+        else if (data.Direction == MoveDirection.Right)
+            OnCategoryRightArrowPressed();
     }
 
     public void OnSubmit(EventData data) => OnSubmitAction();
@@ -61,6 +79,7 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
     // Bound to the buttons.
 
     public void OnCategoryLeftArrowPressed() => Step(-1);
+
     public void OnCategoryRightArrowPressed() => Step(1);
 
     public void OnSubmitAction()
@@ -75,7 +94,8 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
 
     public void SaveCurrentCategory()
     {
-        if (Data is { } data) data.CategoriesChosen = [.. _current?._classes ?? []];
+        if (Data is { } data)
+            data.CategoriesChosen = [.. _current?._classes ?? []];
     }
 
     public void RefreshBlazonImage()
@@ -94,8 +114,15 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
     {
         int count = _categories.Count;
         int index = _current is null ? -1 : _categories.IndexOf(_current);
-        if (count == 0) return;
-        _current = _categories[index < 0 ? by < 0 ? count - 1 : 0 : (index + by + count) % count];
+        if (count == 0)
+            return;
+        _current = _categories[
+            index < 0
+                ? by < 0
+                    ? count - 1
+                    : 0
+                : (index + by + count) % count
+        ];
         RefreshBlazonImage();
         SaveCurrentCategory();
     }

@@ -3,23 +3,32 @@ namespace Zorvik.Brenik.UI;
 /// <summary>Lets the players choose a race or a championship.</summary>
 public sealed class MainMenuSelectRacePanel : MainMenuPanel
 {
-    [Authored] internal List<SceneObject> _arcadeSceneObjects = [];
-    [Authored] internal List<SceneObject> _championshipSceneObjects = [];
-    [Authored] internal ArcadeSelectRacePanel _arcadePanel = null!;
-    [Authored] internal ChampionshipSelectRacePanel _championshipPanel = null!;
+    [Authored]
+    internal List<SceneObject> _arcadeSceneObjects = [];
 
-    private ILocalMultiplayerSelectRacePanel? List => ParentMenu?.CurrentMultiplayerCategory switch
-    {
-        UIMainMenu.MultiplayerCategory.Arcade => _arcadePanel,
-        UIMainMenu.MultiplayerCategory.Championship => _championshipPanel,
-        _ => null,
-    };
+    [Authored]
+    internal List<SceneObject> _championshipSceneObjects = [];
+
+    [Authored]
+    internal ArcadeSelectRacePanel _arcadePanel = null!;
+
+    [Authored]
+    internal ChampionshipSelectRacePanel _championshipPanel = null!;
+
+    private ILocalMultiplayerSelectRacePanel? List =>
+        ParentMenu?.CurrentMultiplayerCategory switch
+        {
+            UIMainMenu.MultiplayerCategory.Arcade => _arcadePanel,
+            UIMainMenu.MultiplayerCategory.Championship => _championshipPanel,
+            _ => null,
+        };
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
         ChangeActiveSceneObjects(parentMenu.CurrentMultiplayerCategory);
-        if (Data is { } data) List?.Initialize(data, parentMenu);
+        if (Data is { } data)
+            List?.Initialize(data, parentMenu);
     }
 
     public override void TerminatePanel() => List?.Terminate();
@@ -32,7 +41,9 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)
     {
-        foreach (SceneObject part in _arcadeSceneObjects) part.SetActive(category == UIMainMenu.MultiplayerCategory.Arcade);
-        foreach (SceneObject part in _championshipSceneObjects) part.SetActive(category == UIMainMenu.MultiplayerCategory.Championship);
+        foreach (SceneObject part in _arcadeSceneObjects)
+            part.SetActive(category == UIMainMenu.MultiplayerCategory.Arcade);
+        foreach (SceneObject part in _championshipSceneObjects)
+            part.SetActive(category == UIMainMenu.MultiplayerCategory.Championship);
     }
 }

@@ -1,7 +1,7 @@
 using MessageBoard;
-using MapRace = Zorvik.Brenik.Catalogs.Race;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Brenik.UI;
 
@@ -11,20 +11,34 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     private static readonly Color ENABLED_COLOR = Color.White;
     private static readonly Color DISABLED_COLOR = new(0.5f, 0.5f, 0.5f);
 
-    [Authored] internal Label _raceName = null!;
+    [Authored]
+    internal Label _raceName = null!;
 
-    [Authored(Optional = true)] internal ButtonToggle? _reverseToggle;
-    [Authored] internal ButtonToggle _collisionToggle = null!;
-    [Authored] internal ButtonToggle _showRacingLineToggle = null!;
-    [Authored] internal HorizontalNavigationSelectable _lapCount = null!;
-    [Authored] internal HorizontalNavigationSelectable _aiDifficulty = null!;
+    [Authored(Optional = true)]
+    internal ButtonToggle? _reverseToggle;
+
+    [Authored]
+    internal ButtonToggle _collisionToggle = null!;
+
+    [Authored]
+    internal ButtonToggle _showRacingLineToggle = null!;
+
+    [Authored]
+    internal HorizontalNavigationSelectable _lapCount = null!;
+
+    [Authored]
+    internal HorizontalNavigationSelectable _aiDifficulty = null!;
 
     /// <summary>Greyed out with four players.</summary>
-    [Authored] internal SceneObject _aiPanel = null!;
+    [Authored]
+    internal SceneObject _aiPanel = null!;
 
     /// <summary>Hidden for championships.</summary>
-    [Authored] internal SceneObject _lapPanel = null!;
-    [Authored(Optional = true)] internal SceneObject? _reversePanel;
+    [Authored]
+    internal SceneObject _lapPanel = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _reversePanel;
 
     /// <summary>The original colours, restored while AI rivals can be chosen.</summary>
     private readonly Dictionary<Image, Color> _ownColors = [];
@@ -36,7 +50,10 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         base.InitializePanel(parentMenu);
         if (Data?.ConfigurationChosen is not { } configuration)
         {
-            Logger.LogError(nameof(MainMenuSelectRaceSettingsPanel), "[MainMenuSelectRaceSettingsPanel] No Configuration found. This shouldn't happen.");
+            Logger.LogError(
+                nameof(MainMenuSelectRaceSettingsPanel),
+                "[MainMenuSelectRaceSettingsPanel] No Configuration found. This shouldn't happen."
+            );
             return;
         }
         _raceName.Text = configuration.GetName();
@@ -49,22 +66,35 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     // Bound to the controls.
 
     public void OnReverseToggleChanged(bool value) => Change(settings => settings._reverse = value);
+
     public void OnCollisionToggleChanged(bool value) => Change(settings => settings._collisions = value);
+
     public void OnRacingLineToggleChanged(bool value) => Change(settings => settings._racingLine = value);
+
     public void OnLapCountChanged(int newIndex) => Change(settings => settings._lapCountSettings = newIndex);
+
     public void OnAIDifficultyChanged(int newIndex) => Change(settings => settings._aiSettings = newIndex);
 
     /// <summary>Starts the race or the championship. If a championship is already in progress, asks for confirmation first.</summary>
     public void OnStartRaceButtonPressed()
     {
-        if (ParentMenu is not { } menu) return;
-        if (Data is not { ChampionshipRacesDone: > 0, IsChampionshipOver: false }) SharedRaceStart.Start(menu, isNew: true);
+        if (ParentMenu is not { } menu)
+            return;
+        if (Data is not { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
+            SharedRaceStart.Start(menu, isNew: true);
         else if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
-            dialogs.QueueDialog("MENUMULTIPLAYER_NEWSTART", OnAnswer, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            dialogs.QueueDialog(
+                "MENUMULTIPLAYER_NEWSTART",
+                OnAnswer,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
 
         void OnAnswer(MessageBoardButton button)
         {
-            if (button.Result == DialogButtonResult.Confirm) SharedRaceStart.Start(menu, isNew: true);
+            if (button.Result == DialogButtonResult.Confirm)
+                SharedRaceStart.Start(menu, isNew: true);
         }
     }
 
@@ -79,7 +109,8 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
 
     private static void Change(Action<MainMenuData.RaceSettings> change)
     {
-        if (Settings is { } settings) change(settings);
+        if (Settings is { } settings)
+            change(settings);
     }
 
     /// <summary>Restores the settings of the last race, or uses the defaults.</summary>
@@ -101,9 +132,11 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         _aiDifficulty.CurrentIndex = rivals;
         _collisionToggle.IsOn = collisions;
         _showRacingLineToggle.IsOn = line;
-        if (_reverseToggle != null) _reverseToggle.IsOn = reverse;
+        if (_reverseToggle != null)
+            _reverseToggle.IsOn = reverse;
         _lapPanel.SetActive(isArcade);
-        if (_reversePanel != null) _reversePanel.SetActive(isArcade && Data.ConfigurationChosen is ArcadeConfiguration { ReverseRaceUID: not Element.NoId });
+        if (_reversePanel != null)
+            _reversePanel.SetActive(isArcade && Data.ConfigurationChosen is ArcadeConfiguration { ReverseRaceUID: not Element.NoId });
     }
 
     private void EnableAIPanel(bool isEnabled)
@@ -112,7 +145,8 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         Color color = isEnabled ? ENABLED_COLOR : DISABLED_COLOR;
         foreach (Graphic part in _aiPanel.GetComponentsInChildren<Graphic>(includeInactive: true))
         {
-            if (part is not Image image) part.Color = color;
+            if (part is not Image image)
+                part.Color = color;
             else
             {
                 _ownColors.TryAdd(image, image.Color);

@@ -5,13 +5,14 @@ namespace Zorvik.Brenik.UI;
 /// <summary>The context of a local multiplayer panel.</summary>
 public class MenuContextMainMenuPanel : MenuContext
 {
-    public MenuContextMainMenuPanel(MainMenuPanel panel) : base(panel, null, ContextFlags.Backable | ContextFlags.UseMenu) =>
-        (_IsModal, IsBackable) = (false, true);
+    public MenuContextMainMenuPanel(MainMenuPanel panel)
+        : base(panel, null, ContextFlags.Backable | ContextFlags.UseMenu) => (_IsModal, IsBackable) = (false, true);
 
     public override void SetupHelpBar()
     {
         base.SetupHelpBar();
-        if (Handler is MainMenuPanel panel) ZorvikStandaloneInputModule.SetHelpBarType(panel.HelpbarType);
+        if (Handler is MainMenuPanel panel)
+            ZorvikStandaloneInputModule.SetHelpBarType(panel.HelpbarType);
     }
 
     /// <summary>Closes the panel together with its context.</summary>
@@ -21,7 +22,8 @@ public class MenuContextMainMenuPanel : MenuContext
 /// <summary>The context of the first panel, which has no previous panel to go back to. Its back button closes the menu instead.</summary>
 public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
 {
-    public MenuContextMainMenuPanelMain(MainMenuPanel panel) : base(panel) => IsBackable = false;
+    public MenuContextMainMenuPanelMain(MainMenuPanel panel)
+        : base(panel) => IsBackable = false;
 
     public override bool ShouldShowBackButton() => true;
 }

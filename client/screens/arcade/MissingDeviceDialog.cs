@@ -17,29 +17,53 @@ public static class MissingDeviceDialog
     /// <param name="warning">A second question to confirm the answer, or null.</param>
     public static void Show(string question, Action leave, string? warning = null)
     {
-        if (ConfirmDialogManager.TryGetInstance is not { } dialogs) return;
+        if (ConfirmDialogManager.TryGetInstance is not { } dialogs)
+            return;
         if (_shown is null || !dialogs.IsQueued(_shown))
         {
-            _shown = dialogs.QueueDialog(question, OnAnswer, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: false);
+            _shown = dialogs.QueueDialog(
+                question,
+                OnAnswer,
+                removeCloseButton: true,
+                removeDefaultButton: true,
+                shouldCloseMessageBoardAfterClick: false
+            );
             _player = -1;
-            if (_shown is null) return;
+            if (_shown is null)
+                return;
         }
-        if (_player == InputManager.LostPlayer) return;
+        if (_player == InputManager.LostPlayer)
+            return;
         _player = InputManager.LostPlayer;
-        _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
+        _shown.AddReplacementString(
+            DialogTextPart.Body,
+            "%%player%%",
+            NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? ""
+        );
 
         // Any answer other than Confirm keeps the game waiting for the device.
         void OnAnswer(MessageBoardButton button)
         {
-            if (button.Result != DialogButtonResult.Confirm) return;
-            if (warning is null) Leave(button);
-            else _shown = dialogs.UpdateTopDialog(warning, Leave, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true, allowNewDialogQueuing: false);
+            if (button.Result != DialogButtonResult.Confirm)
+                return;
+            if (warning is null)
+                Leave(button);
+            else
+                _shown = dialogs.UpdateTopDialog(
+                    warning,
+                    Leave,
+                    removeCloseButton: true,
+                    removeDefaultButton: true,
+                    shouldCloseMessageBoardAfterClick: true,
+                    allowNewDialogQueuing: false
+                );
         }
 
         void Leave(MessageBoardButton button)
         {
             // The player may have reconnected in this frame.
-            if (button.Result != DialogButtonResult.Confirm || _player != InputManager.LostPlayer) return;
+            if (button.Result != DialogButtonResult.Confirm || _player != InputManager.LostPlayer)
+                return;
             Close();
             leave();
         }
@@ -47,7 +71,8 @@ public static class MissingDeviceDialog
 
     public static void Close()
     {
-        if (_shown is null) return;
+        if (_shown is null)
+            return;
         ConfirmDialogManager.TryGetInstance?.DiscardDialog(_shown.Dialog);
         _shown = null;
     }

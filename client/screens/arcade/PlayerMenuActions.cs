@@ -14,11 +14,13 @@ internal static class PlayerMenuActions
     private static PlayerActionSet? _lastOwner;
     private static ulong _lastTick;
 
-    static PlayerMenuActions() => GameLoop.Ended += static () => {
-        _defaultBindings = null;
-        _lastOwner = null;
-        _lastTick = 0;
-    };
+    static PlayerMenuActions() =>
+        GameLoop.Ended += static () =>
+        {
+            _defaultBindings = null;
+            _lastOwner = null;
+            _lastTick = 0;
+        };
 
     /// <param name="context">The screen, which may have bindings of its own.</param>
     public static StandaloneActionSet Create(InputDevice device, MenuContext? context)
@@ -26,7 +28,12 @@ internal static class PlayerMenuActions
         ZorvikStandaloneInputModule? module = ZorvikStandaloneInputModule.Module();
         StandaloneActionSetBindings bindings = module?.GetBinding(context, (device as EngineInputDevice)?.Profile)
             ?? (_defaultBindings ??= DataAsset.Create<StandaloneActionSetBindings>());
-        StandaloneActionSet actions = StandaloneActionSet.CreateActionSet(bindings, module?.HoldDuration ?? 0f, module?.LongHoldDuration ?? 0f, device);
+        StandaloneActionSet actions = StandaloneActionSet.CreateActionSet(
+            bindings,
+            module?.HoldDuration ?? 0f,
+            module?.LongHoldDuration ?? 0f,
+            device
+        );
         // Ignore keys that were pressed before.
         actions.ClearInputState();
         return actions;
@@ -35,36 +42,48 @@ internal static class PlayerMenuActions
     /// <summary>Returns whether the player's key was pressed in this frame, and consumes the press. Returns false while a dialog is open.</summary>
     public static bool TryConsumePress(PlayerAction action)
     {
-        if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true } || MenuContext.MenuContextManager.GetLastModalContext() is not null) return false;
-        if (!action.Enabled || !action.WasPressed || (InputManager.IsPressConsumed(action) && !IsOtherPlayersPress(action))) return false;
+        if (
+            ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true }
+            || MenuContext.MenuContextManager.GetLastModalContext() is not null
+        )
+            return false;
+        if (!action.Enabled || !action.WasPressed || (InputManager.IsPressConsumed(action) && !IsOtherPlayersPress(action)))
+            return false;
         InputManager.ConsumePress(action);
         _lastTick = action.PressTick;
         _lastOwner = action.Owner;
-        UISoundManager.TryGetInstance?.PlayUIAction(action.ActionType switch
-        {
-            InputActionType.Submit => UISoundManager.UISoundAction.ActionValid,
-            InputActionType.Cancel => UISoundManager.UISoundAction.Back,
-            _ => UISoundManager.UISoundAction.Navigate,
-        });
+        UISoundManager.TryGetInstance?.PlayUIAction(
+            action.ActionType switch
+            {
+                InputActionType.Submit => UISoundManager.UISoundAction.ActionValid,
+                InputActionType.Cancel => UISoundManager.UISoundAction.Back,
+                _ => UISoundManager.UISoundAction.Navigate,
+            }
+        );
         return true;
     }
 
     /// <summary>Returns the name of a device. Controllers keep their number when others are disconnected.</summary>
     public static string GetDeviceName(InputDevice? device)
     {
-        if (device is null) return "";
-        if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
+        if (device is null)
+            return "";
+        if (device is KeyboardInputDevice)
+            return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
         return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {device.Slot}";
     }
 
     public static void ShowKeyNames(InputDevice? device, LocalizedRichText? text)
     {
-        if (text == null) return;
+        if (text == null)
+            return;
         foreach (TextReplacer? replacer in text.TextReplacerList)
-            if (replacer != null) replacer.InputDevice = device;
+            if (replacer != null)
+                replacer.InputDevice = device;
         text.UpdateText();
     }
 
     /// <summary>Returns whether another player's press was consumed in the same tick. Both presses count then.</summary>
-    private static bool IsOtherPlayersPress(PlayerAction action) => action.PressTick == _lastTick && !ReferenceEquals(action.Owner, _lastOwner);
+    private static bool IsOtherPlayersPress(PlayerAction action) =>
+        action.PressTick == _lastTick && !ReferenceEquals(action.Owner, _lastOwner);
 }

@@ -6,14 +6,24 @@ namespace Zorvik.Brenik.UI;
 /// <summary>A device that a player can join with, and its key bindings.</summary>
 public sealed class PlayersDeviceItem : Component
 {
-    [Authored] internal Label _name = null!;
-    [Authored] internal LocalizedRichText _hint = null!;
-    [Authored] internal SceneObject _joinedIcon = null!;
-    [Authored] internal SceneObject _notJoinedIcon = null!;
+    [Authored]
+    internal Label _name = null!;
+
+    [Authored]
+    internal LocalizedRichText _hint = null!;
+
+    [Authored]
+    internal SceneObject _joinedIcon = null!;
+
+    [Authored]
+    internal SceneObject _notJoinedIcon = null!;
 
     /// <summary>Shows a gamepad by default, and a keyboard for players who use one.</summary>
-    [Authored] internal Image _picture = null!;
-    [Authored] internal Sprite _keyboard = null!;
+    [Authored]
+    internal Image _picture = null!;
+
+    [Authored]
+    internal Sprite _keyboard = null!;
 
     public InputDevice? Device { get; private set; }
     public StandaloneActionSet? Actions { get; private set; }
@@ -24,7 +34,8 @@ public sealed class PlayersDeviceItem : Component
         Device = device;
         Actions = PlayerMenuActions.Create(device, null);
         _name.Text = PlayerMenuActions.GetDeviceName(device);
-        if (device is KeyboardInputDevice) _picture.Sprite = _keyboard;
+        if (device is KeyboardInputDevice)
+            _picture.Sprite = _keyboard;
         Join(false);
     }
 

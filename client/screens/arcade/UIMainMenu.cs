@@ -18,24 +18,44 @@ public sealed class UIMainMenu : BaseUIHandler
     public const int NbMinPlayers = 2;
     public const int NbMaxPlayers = 4;
 
-    [Authored] internal SceneObject _background = null!;
-    [Authored] internal MainMenuPanel _initialPanel = null!;
-    [Authored] internal MainMenuSelectRacePanel _selectRacePanel = null!;
+    [Authored]
+    internal SceneObject _background = null!;
+
+    [Authored]
+    internal MainMenuPanel _initialPanel = null!;
+
+    [Authored]
+    internal MainMenuSelectRacePanel _selectRacePanel = null!;
 
     /// <summary>Panels that lead to the start of a race, in order.</summary>
-    [Authored] internal List<MainMenuPanel> _panelFullStack = [];
-    [Authored] internal ChampionshipPodiumPanel _podiumPanel = null!;
-    [Authored(Optional = true)] internal TrackPictures? _trackPictures;
-    [Authored] internal SpriteDictionary _raceThumbnails = new();
-    [Authored] internal SpriteDictionary _championshipThumbnails = new();
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal List<MainMenuPanel> _panelFullStack = [];
+
+    [Authored]
+    internal ChampionshipPodiumPanel _podiumPanel = null!;
+
+    [Authored(Optional = true)]
+    internal TrackPictures? _trackPictures;
+
+    [Authored]
+    internal SpriteDictionary _raceThumbnails = new();
+
+    [Authored]
+    internal SpriteDictionary _championshipThumbnails = new();
+
+    [Authored]
+    internal bool _debugMode;
 
     private readonly Stack<MainMenuPanel> _panelStack = [];
     private MainMenuPanel? _currentPanel;
     private Listeners<Action<MainMenuPanel>> _onPanelChangedEvent;
 
     /// <summary>Raised when a panel is shown.</summary>
-    public event Action<MainMenuPanel> OnPanelChanged { add => _onPanelChangedEvent.Add(value); remove => _onPanelChangedEvent.Remove(value); }
+    public event Action<MainMenuPanel> OnPanelChanged
+    {
+        add => _onPanelChangedEvent.Add(value);
+        remove => _onPanelChangedEvent.Remove(value);
+    }
 
     public MainMenuPanel InitialPanel => _initialPanel;
     public MainMenuPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
@@ -49,8 +69,10 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>Opens the menu and disables the car camera of the main menu.</summary>
     public void Open()
     {
-        if (SceneObject.ActiveInHierarchy) return;
-        if (Data is { } data) data.IsLeft = false;
+        if (SceneObject.ActiveInHierarchy)
+            return;
+        if (Data is { } data)
+            data.IsLeft = false;
         SceneObject.SetActive(true);
         Scenes.FindComponent<SeriesMenu>()?.DisableCarCam();
         ShowInitialPanel();
@@ -59,7 +81,8 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>Closes the menu and lets the single player use every device again.</summary>
     public void Close()
     {
-        if (Data is { } data) data.IsLeft = true;
+        if (Data is { } data)
+            data.IsLeft = true;
         CurrentPanel?.TerminatePanel();
         CurrentPanel?.Hide();
         SceneObject.SetActive(false);
@@ -79,10 +102,17 @@ public sealed class UIMainMenu : BaseUIHandler
         }
         data.DefaultPanelType = MainMenuData.DefaultPanel.CampaignChoice;
         bool isPodium = defaultPanel == MainMenuData.DefaultPanel.ChampionshipPodium;
-        foreach (MainMenuPanel panel in isPodium ? [_initialPanel] : _panelFullStack.TakeWhile(panel => !ReferenceEquals(panel, _selectRacePanel)))
-            if (!panel.IsPassed) AddPanelToStack(panel);
-        CurrentMultiplayerCategory = isPodium || data.ConfigurationChosen is Catalogs.MapElement.ChampionshipConfiguration
-            ? MultiplayerCategory.Championship : MultiplayerCategory.Arcade;
+        foreach (
+            MainMenuPanel panel in isPodium
+                ? [_initialPanel]
+                : _panelFullStack.TakeWhile(panel => !ReferenceEquals(panel, _selectRacePanel))
+        )
+            if (!panel.IsPassed)
+                AddPanelToStack(panel);
+        CurrentMultiplayerCategory =
+            isPodium || data.ConfigurationChosen is Catalogs.MapElement.ChampionshipConfiguration
+                ? MultiplayerCategory.Championship
+                : MultiplayerCategory.Arcade;
         PlayerCount = data.PlayerInformations.Length;
         InputManager.SetMinMaxActiveDevices(PlayerCount, PlayerCount, false);
         ShowMenuPanel(isPodium ? _podiumPanel : _selectRacePanel);
@@ -102,9 +132,11 @@ public sealed class UIMainMenu : BaseUIHandler
         _currentPanel = panel;
         panel.Show();
         AddPanelToStack(panel);
-        if (_trackPictures != null) _trackPictures.SceneObject.SetActive(panel._isAboutTrack);
+        if (_trackPictures != null)
+            _trackPictures.SceneObject.SetActive(panel._isAboutTrack);
         panel.InitializePanel(this);
-        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) panel.RefreshSelection();
+        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true })
+            panel.RefreshSelection();
         _onPanelChangedEvent.Alive?.Invoke(panel);
     }
 
@@ -121,8 +153,10 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>Returns to an open panel by closing the panels above it.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
-        if (!_panelStack.Contains(panel)) return;
-        while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
+        if (!_panelStack.Contains(panel))
+            return;
+        while (!ReferenceEquals(_panelStack.Peek(), panel))
+            PopPanel();
     }
 
     public void PopMenuPanelToInitialPanel() => PopMenuPanelTo(_initialPanel);
@@ -131,7 +165,8 @@ public sealed class UIMainMenu : BaseUIHandler
 
     public void OnBackPressed()
     {
-        if (_panelStack.Count > 1) PopPanel();
+        if (_panelStack.Count > 1)
+            PopPanel();
     }
 
     /// <summary>Leaves the menu from its first panel.</summary>
@@ -171,16 +206,20 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>Updates the players' devices. Does nothing while a device is missing, because its player would lose their place.</summary>
     public void RefreshPlayerInformationsDevice()
     {
-        if (Data is not { } data || InputManager.LostPlayer >= 0) return;
+        if (Data is not { } data || InputManager.LostPlayer >= 0)
+            return;
         data.AssignPlayers(InputManager.ActiveDevices);
         InputManager.ChoosePlayersDevices([.. data.PlayerInformations!.Select(static player => player!._inputdevice!)]);
     }
 
     public void Log(string message, bool error)
     {
-        if (!_debugMode) return;
-        if (error) Logger.LogError(nameof(UIMainMenu), message);
-        else Logger.Log(nameof(UIMainMenu), message);
+        if (!_debugMode)
+            return;
+        if (error)
+            Logger.LogError(nameof(UIMainMenu), message);
+        else
+            Logger.Log(nameof(UIMainMenu), message);
     }
 
     /// <summary>Lets a single player use every connected device.</summary>
@@ -200,7 +239,8 @@ public sealed class UIMainMenu : BaseUIHandler
     protected override void OnFrame()
     {
         // The podium doesn't need any devices.
-        if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel) MissingDeviceDialog.Close();
+        if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel)
+            MissingDeviceDialog.Close();
         // While a race is starting, the race mode shows the dialog instead.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
             MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", ContinueWithoutLostPlayer);
@@ -210,7 +250,8 @@ public sealed class UIMainMenu : BaseUIHandler
     {
         base.OnDisable();
         MissingDeviceDialog.Close();
-        foreach (MainMenuPanel panel in _panelStack) LeaveContext(panel);
+        foreach (MainMenuPanel panel in _panelStack)
+            LeaveContext(panel);
         _panelStack.Clear();
         _currentPanel = null;
     }
@@ -223,7 +264,8 @@ public sealed class UIMainMenu : BaseUIHandler
 
     private void AddPanelToStack(MainMenuPanel panel)
     {
-        if (_panelStack.Contains(panel)) return;
+        if (_panelStack.Contains(panel))
+            return;
         Log($"PUSH PANEL {panel.GetType().Name}", error: false);
         MenuContextContainer.Instance.MenuContextManager.PushContext(panel.CreateMenuContext());
         _panelStack.Push(panel);

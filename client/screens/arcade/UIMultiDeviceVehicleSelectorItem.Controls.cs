@@ -8,17 +8,24 @@ namespace Zorvik.Brenik.UI;
 public sealed partial class UIMultiDeviceVehicleSelectorItem
 {
     /// <summary>Only set if devices can be tilted.</summary>
-    [Authored(Optional = true)] internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
+    [Authored(Optional = true)]
+    internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
 
     /// <summary>Selects the driving aids. State 0 means no aids. The next states are the modes from the settings.</summary>
-    [Authored] internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
-    [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!;
-    [Authored] internal MultiplayerVehicleSelectorControlItem _manualTransmissionControlItem = null!;
+    [Authored]
+    internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
+
+    [Authored]
+    internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!;
+
+    [Authored]
+    internal MultiplayerVehicleSelectorControlItem _manualTransmissionControlItem = null!;
 
     /// <summary>Handles the player's keys. Called every frame.</summary>
     public void UpdateInputs()
     {
-        if (_actionSet is not { } actions) return;
+        if (_actionSet is not { } actions)
+            return;
         switch (CurrentMenuState)
         {
             case MenuState.DuringVehicleSelection:
@@ -36,9 +43,12 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     public PlayerControls GetPlayerControls()
     {
         Config config = Config.None;
-        if (_tiltControlItem is { CurrentStateIndex: 1 }) config |= Config.UseGyro;
-        if (_rumbleControlItem.CurrentStateIndex == 1) config |= Config.UseVibration;
-        if (_manualTransmissionControlItem.CurrentStateIndex == 1) config |= Config.ManualTransmission;
+        if (_tiltControlItem is { CurrentStateIndex: 1 })
+            config |= Config.UseGyro;
+        if (_rumbleControlItem.CurrentStateIndex == 1)
+            config |= Config.UseVibration;
+        if (_manualTransmissionControlItem.CurrentStateIndex == 1)
+            config |= Config.ManualTransmission;
         int aids = _drivingAidsControlItem.CurrentStateIndex;
         return new PlayerControls(config, aids < 1 ? null : (AssistancesProfile.Mode)(aids - 1));
     }
@@ -47,19 +57,28 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
 
     private void UpdateIconSpriteInputSetup()
     {
-        if (_actionSet?.Device is not { } device) return;
-        foreach (MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
-            [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem])
-            if (item != null) item.SetInputSetup(StyleToSetup(device.InputStyle));
+        if (_actionSet?.Device is not { } device)
+            return;
+        foreach (
+            MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
+                [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem]
+        )
+            if (item != null)
+                item.SetInputSetup(StyleToSetup(device.InputStyle));
     }
 
     private void UpdateVehicleSelectionInputs(StandaloneActionSet actions)
     {
-        if (PlayerMenuActions.TryConsumePress(actions.left)) _vehicleSelector.OnScrollLeftButtonPressed();
-        else if (PlayerMenuActions.TryConsumePress(actions.right)) _vehicleSelector.OnScrollRightButtonPressed();
-        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu)) SwitchVehicleSet();
-        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu2)) SetMenuState(MenuState.DuringControlChanges, force: false);
-        else if (PlayerMenuActions.TryConsumePress(actions.submit)) SetMenuState(MenuState.Validated, force: false);
+        if (PlayerMenuActions.TryConsumePress(actions.left))
+            _vehicleSelector.OnScrollLeftButtonPressed();
+        else if (PlayerMenuActions.TryConsumePress(actions.right))
+            _vehicleSelector.OnScrollRightButtonPressed();
+        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu))
+            SwitchVehicleSet();
+        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu2))
+            SetMenuState(MenuState.DuringControlChanges, force: false);
+        else if (PlayerMenuActions.TryConsumePress(actions.submit))
+            SetMenuState(MenuState.Validated, force: false);
     }
 
     private void UpdateControlChangesInputs(StandaloneActionSet actions)
@@ -68,8 +87,13 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         isChanged |= Change(_drivingAidsControlItem, actions.up, actions.secondaryUp);
         isChanged |= Change(_rumbleControlItem, actions.alternativeAxisRight);
         isChanged |= Change(_manualTransmissionControlItem, actions.down, actions.secondaryDown);
-        if (isChanged) SaveControls();
-        else if (PlayerMenuActions.TryConsumePress(actions.alternativeMenu2) || PlayerMenuActions.TryConsumePress(actions.alternativeMenu) || PlayerMenuActions.TryConsumePress(actions.cancel))
+        if (isChanged)
+            SaveControls();
+        else if (
+            PlayerMenuActions.TryConsumePress(actions.alternativeMenu2)
+            || PlayerMenuActions.TryConsumePress(actions.alternativeMenu)
+            || PlayerMenuActions.TryConsumePress(actions.cancel)
+        )
             SetMenuState(MenuState.DuringVehicleSelection, force: false);
         else if (PlayerMenuActions.TryConsumePress(actions.submit))
             SetMenuState(GetCurrentVehicleSet().Count > 0 ? MenuState.Validated : MenuState.DuringVehicleSelection, force: false);
@@ -77,14 +101,16 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
 
     private void UpdateValidatedInputs(StandaloneActionSet actions)
     {
-        if (PlayerMenuActions.TryConsumePress(actions.submit) || PlayerMenuActions.TryConsumePress(actions.cancel)) SetMenuState(MenuState.DuringVehicleSelection, force: false);
+        if (PlayerMenuActions.TryConsumePress(actions.submit) || PlayerMenuActions.TryConsumePress(actions.cancel))
+            SetMenuState(MenuState.DuringVehicleSelection, force: false);
     }
 
     private static bool Change(MultiplayerVehicleSelectorControlItem? item, params ReadOnlySpan<PlayerAction> actions)
     {
         foreach (PlayerAction action in actions)
         {
-            if (item == null || !PlayerMenuActions.TryConsumePress(action)) continue;
+            if (item == null || !PlayerMenuActions.TryConsumePress(action))
+                continue;
             item.CurrentStateIndex++;
             return true;
         }
@@ -95,12 +121,16 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     {
         if (_playerInformations is not { _playerControls: { } chosen })
         {
-            foreach (MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
-                [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem]) item?.SetInitialState();
+            foreach (
+                MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
+                    [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem]
+            )
+                item?.SetInitialState();
             SaveControls();
             return;
         }
-        if (_tiltControlItem != null) _tiltControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.UseGyro) ? 1 : 0;
+        if (_tiltControlItem != null)
+            _tiltControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.UseGyro) ? 1 : 0;
         _rumbleControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.UseVibration) ? 1 : 0;
         _manualTransmissionControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.ManualTransmission) ? 1 : 0;
         _drivingAidsControlItem.CurrentStateIndex = chosen.AssistancesMode is { } mode ? (int)mode + 1 : 0;
@@ -109,6 +139,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     /// <summary>Stores the player's driving options.</summary>
     public void SaveControls()
     {
-        if (_playerInformations is not null) _playerInformations._playerControls = GetPlayerControls();
+        if (_playerInformations is not null)
+            _playerInformations._playerControls = GetPlayerControls();
     }
 }

@@ -31,19 +31,34 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         [VehiclesSet.MainPlayer] = "MENUMULTIPLAYER_STANDARDVEHICLESET",
     };
 
-    [Authored] internal UIVehicleSelector _vehicleSelector = null!;
-    [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [];
-    [Authored] internal List<SceneObject> _validatedStateSceneObjects = [];
-    [Authored] internal List<SceneObject> _controlStateSceneObjects = [];
-    [Authored] internal LocalizedRichText _vehicleSetLocalizedText = null!;
+    [Authored]
+    internal UIVehicleSelector _vehicleSelector = null!;
+
+    [Authored]
+    internal List<SceneObject> _ongoingStateSceneObjects = [];
+
+    [Authored]
+    internal List<SceneObject> _validatedStateSceneObjects = [];
+
+    [Authored]
+    internal List<SceneObject> _controlStateSceneObjects = [];
+
+    [Authored]
+    internal LocalizedRichText _vehicleSetLocalizedText = null!;
 
     /// <summary>Texts with the player's keys.</summary>
-    [Authored] internal List<LocalizedRichText> _hints = [];
+    [Authored]
+    internal List<LocalizedRichText> _hints = [];
 
     /// <summary>Shown if the main player has no car of the chosen classes.</summary>
-    [Authored] internal SceneObject _noCampaignVehicleText = null!;
-    [Authored] internal LocalizedRichText _playerLocalizedText = null!;
-    [Authored] internal Label _deviceName = null!;
+    [Authored]
+    internal SceneObject _noCampaignVehicleText = null!;
+
+    [Authored]
+    internal LocalizedRichText _playerLocalizedText = null!;
+
+    [Authored]
+    internal Label _deviceName = null!;
 
     private List<QuorVehicleProfile> _mainPlayerVehicles = [];
     private List<QuorVehicleProfile> _defaultVehicles = [];
@@ -58,9 +73,15 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     public MainMenuData.PlayerInformationsContainer? PlayerInformations => _playerInformations;
     public MenuState CurrentMenuState { get; private set; }
 
-    public void Initialize(StandaloneActionSet actionSet, CarCameraContainer carCamera, List<QuorVehicleProfile> mainPlayerVehicles,
-        List<QuorVehicleProfile> defaultVehicles, Action<MenuState> onVehicleSelectorStatusChanged, int playerIndex,
-        MainMenuData.PlayerInformationsContainer? playerInformations)
+    public void Initialize(
+        StandaloneActionSet actionSet,
+        CarCameraContainer carCamera,
+        List<QuorVehicleProfile> mainPlayerVehicles,
+        List<QuorVehicleProfile> defaultVehicles,
+        Action<MenuState> onVehicleSelectorStatusChanged,
+        int playerIndex,
+        MainMenuData.PlayerInformationsContainer? playerInformations
+    )
     {
         _vehicleSelector.CarUpdated += OnCarUpdated;
         _playerInformations = playerInformations;
@@ -85,10 +106,24 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     {
         _actionSet?.Destroy();
         _actionSet = actionSet;
-        if (actionSet is null) return;
-        if (actionSet.Device is { } device) _playerInformations?.AssignDevice(device);
-        foreach (PlayerAction way in (ReadOnlySpan<PlayerAction>)[actionSet.up, actionSet.down, actionSet.left, actionSet.right,
-            actionSet.secondaryUp, actionSet.secondaryDown, actionSet.secondaryLeft, actionSet.secondaryRight]) way.StateThreshold = StickThreshold;
+        if (actionSet is null)
+            return;
+        if (actionSet.Device is { } device)
+            _playerInformations?.AssignDevice(device);
+        foreach (
+            PlayerAction way in (ReadOnlySpan<PlayerAction>)
+                [
+                    actionSet.up,
+                    actionSet.down,
+                    actionSet.left,
+                    actionSet.right,
+                    actionSet.secondaryUp,
+                    actionSet.secondaryDown,
+                    actionSet.secondaryLeft,
+                    actionSet.secondaryRight,
+                ]
+        )
+            way.StateThreshold = StickThreshold;
         _deviceName.Text = PlayerMenuActions.GetDeviceName(actionSet.Device);
         UpdateAllLocalizedText();
         UpdateIconSpriteInputSetup();
@@ -103,11 +138,14 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     /// <summary>Changes the player's state. Players can't be ready without a car.</summary>
     public void SetMenuState(MenuState state, bool force)
     {
-        if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force)) return;
-        if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
+        if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force))
+            return;
+        if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges)
+            SetMenuState(MenuState.DuringVehicleSelection, force: false);
         CurrentMenuState = state;
         // Store the car now. CarUpdated is only raised after the car's statistics are computed.
-        if (state == MenuState.Validated && _playerInformations is not null) _playerInformations._vehicleProfile = _vehicleSelector.SelectedProfile;
+        if (state == MenuState.Validated && _playerInformations is not null)
+            _playerInformations._vehicleProfile = _vehicleSelector.SelectedProfile;
         Show(_ongoingStateSceneObjects, MenuState.DuringVehicleSelection);
         Show(_controlStateSceneObjects, MenuState.DuringControlChanges);
         Show(_validatedStateSceneObjects, MenuState.Validated);
@@ -116,7 +154,8 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
 
         void Show(List<SceneObject> parts, MenuState of)
         {
-            foreach (SceneObject part in parts) part.SetActive(state == of);
+            foreach (SceneObject part in parts)
+                part.SetActive(state == of);
         }
     }
 
@@ -126,7 +165,8 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         UpdateVehicleSet(null);
     }
 
-    public List<QuorVehicleProfile> GetCurrentVehicleSet() => _currentSet == VehiclesSet.MainPlayer ? _mainPlayerVehicles : _defaultVehicles;
+    public List<QuorVehicleProfile> GetCurrentVehicleSet() =>
+        _currentSet == VehiclesSet.MainPlayer ? _mainPlayerVehicles : _defaultVehicles;
 
     // Bound to buttons for players with a mouse.
 
@@ -134,36 +174,53 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         SetMenuState(CurrentMenuState == MenuState.Validated ? MenuState.DuringVehicleSelection : MenuState.Validated, force: false);
 
     public void OnControlsPressed() =>
-        SetMenuState(CurrentMenuState == MenuState.DuringControlChanges ? MenuState.DuringVehicleSelection : MenuState.DuringControlChanges, force: false);
+        SetMenuState(
+            CurrentMenuState == MenuState.DuringControlChanges ? MenuState.DuringVehicleSelection : MenuState.DuringControlChanges,
+            force: false
+        );
 
     protected override void OnDestroy()
     {
         _actionSet?.Destroy();
         _actionSet = null;
-        if (_vehicleSelector != null) _vehicleSelector.CarUpdated -= OnCarUpdated;
+        if (_vehicleSelector != null)
+            _vehicleSelector.CarUpdated -= OnCarUpdated;
         _onVehicleSelectorStatusChanged = null;
     }
 
     private void OnCarUpdated(VehicleStatistics vehicleStatistics)
     {
-        if (_playerInformations is not null) _playerInformations._vehicleProfile = vehicleStatistics.Profile;
+        if (_playerInformations is not null)
+            _playerInformations._vehicleProfile = vehicleStatistics.Profile;
     }
 
     private void UpdateVehicleSet(QuorVehicleProfile? defaultVehicle)
     {
-        if (VehicleSetLocalizedNames.TryGetValue(_currentSet, out string? name)) _vehicleSetLocalizedText.SetUniqueId(name);
+        if (VehicleSetLocalizedNames.TryGetValue(_currentSet, out string? name))
+            _vehicleSetLocalizedText.SetUniqueId(name);
         UpdateNoCampaignVehicleSet();
-        _vehicleSelector.Display(null, GetCurrentVehicleSet(), RoadType.Normal, defaultVehicle,
-            useDefaultSelectedModelInstead: _currentSet != VehiclesSet.MainPlayer, null, forceStatisticsRefreshing: false, showWearBar: false);
+        _vehicleSelector.Display(
+            null,
+            GetCurrentVehicleSet(),
+            RoadType.Normal,
+            defaultVehicle,
+            useDefaultSelectedModelInstead: _currentSet != VehiclesSet.MainPlayer,
+            null,
+            forceStatisticsRefreshing: false,
+            showWearBar: false
+        );
     }
 
-    private void UpdateNoCampaignVehicleSet() => _noCampaignVehicleText.SetActive(
-        CurrentMenuState == MenuState.DuringVehicleSelection && _currentSet == VehiclesSet.MainPlayer && _mainPlayerVehicles.Count == 0);
+    private void UpdateNoCampaignVehicleSet() =>
+        _noCampaignVehicleText.SetActive(
+            CurrentMenuState == MenuState.DuringVehicleSelection && _currentSet == VehiclesSet.MainPlayer && _mainPlayerVehicles.Count == 0
+        );
 
     /// <summary>Makes all texts show the keys of the player's device.</summary>
     private void UpdateAllLocalizedText()
     {
         PlayerMenuActions.ShowKeyNames(_actionSet?.Device, _vehicleSetLocalizedText);
-        foreach (LocalizedRichText hint in _hints) PlayerMenuActions.ShowKeyNames(_actionSet?.Device, hint);
+        foreach (LocalizedRichText hint in _hints)
+            PlayerMenuActions.ShowKeyNames(_actionSet?.Device, hint);
     }
 }

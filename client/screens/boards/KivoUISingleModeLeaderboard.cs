@@ -6,13 +6,16 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>The positions and times of all drivers in the race that has just ended.</summary>
 public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 {
-    [Authored] internal LocalizedRichText _didNotFinish = null!;
+    [Authored]
+    internal LocalizedRichText _didNotFinish = null!;
 
     /// <summary>Shows the rows one after the other.</summary>
-    [Authored(Optional = true)] internal ChildObjectsEnabler? _appearance;
+    [Authored(Optional = true)]
+    internal ChildObjectsEnabler? _appearance;
 
     /// <summary>Scrolls from the winner to the player if not all rows fit.</summary>
-    [Authored(Optional = true)] internal ScrollRectTranslator? _scroller;
+    [Authored(Optional = true)]
+    internal ScrollRectTranslator? _scroller;
 
     private List<KivoRankFieldRace> _rankFields = [];
 
@@ -28,25 +31,27 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         OnLeaderboardReceived(race is not null);
     }
 
-    protected override void AddLeaderboardToContainer()
-    {
-    }
+    protected override void AddLeaderboardToContainer() { }
 
     protected override object? GetLeaderboardFromContainer() => null;
+
     protected override bool IsLeaderboardEmpty() => false;
 
     protected override void InitializeItems()
     {
-        for (int i = 0; i < _rankFields.Count; i++) InitializeLeaderboardItem(_rankFields[i], _rankFields[i].HasRank ? i + 1 : -1, i);
+        for (int i = 0; i < _rankFields.Count; i++)
+            InitializeLeaderboardItem(_rankFields[i], _rankFields[i].HasRank ? i + 1 : -1, i);
     }
 
     protected override void OnLeaderboardReceived(bool isSuccess)
     {
         base.OnLeaderboardReceived(isSuccess);
-        if (_rankFields.Count == 0) return;
+        if (_rankFields.Count == 0)
+            return;
         if (_scroller != null && _scrollRect.Content!.Size.Y > _scrollRect.Viewport.Size.Y)
         {
-            if (PlayerIndex >= 0) _scroller.TranslateBy(GetScrollDistance());
+            if (PlayerIndex >= 0)
+                _scroller.TranslateBy(GetScrollDistance());
         }
         else if (_appearance != null)
         {
@@ -56,9 +61,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     }
 
     /// <summary>Does nothing: this list has no player panel to close.</summary>
-    protected override void OnDisable()
-    {
-    }
+    protected override void OnDisable() { }
 
     protected override void OnDestroy()
     {
@@ -68,8 +71,16 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 
     private bool InitializeLeaderboardItem(KivoRankFieldRace rankField, int rank, int itemIndex)
     {
-        AddRow(new KivoSingleModeLeaderboardInitParameters(
-            itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, rankField, rank, DidNotFinishedString));
+        AddRow(
+            new KivoSingleModeLeaderboardInitParameters(
+                itemIndex,
+                NameRow(rank),
+                _leaderboardItemTemplate.UiRect,
+                rankField,
+                rank,
+                DidNotFinishedString
+            )
+        );
         return TrySetPlayerRow(rankField, itemIndex);
     }
 
@@ -85,8 +96,13 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
 
 /// <summary>The content of a row.</summary>
 public sealed class KivoSingleModeLeaderboardInitParameters(
-    int itemIndex, string name, UiRect? itemTemplate, KivoRankFieldRace rankField, int rank, LocalizedString didNotFinishString)
-    : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate)
+    int itemIndex,
+    string name,
+    UiRect? itemTemplate,
+    KivoRankFieldRace rankField,
+    int rank,
+    LocalizedString didNotFinishString
+) : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate)
 {
     public KivoRankFieldRace RankField => rankField;
     public int Rank => rank;

@@ -13,12 +13,18 @@ public sealed class CarEventButton : Component
     }
 
     /// <summary>Moves the button in and out.</summary>
-    [Authored] internal RectTranslator _translateAnimation = null!;
-    [Authored] internal Image _buttonBackground = null!;
+    [Authored]
+    internal RectTranslator _translateAnimation = null!;
+
+    [Authored]
+    internal Image _buttonBackground = null!;
 
     // Positions of the button without and with a banner.
-    [Authored] internal UiRect _buttonOnlyAnchor = null!;
-    [Authored] internal UiRect _discountPlusButtonAnchor = null!;
+    [Authored]
+    internal UiRect _buttonOnlyAnchor = null!;
+
+    [Authored]
+    internal UiRect _discountPlusButtonAnchor = null!;
 
     private readonly ChampionshipDiapoLoader _background = new();
     private bool _isTransitioning;
@@ -36,6 +42,7 @@ public sealed class CarEventButton : Component
     }
 
     public void ShowButton() => ChangeState(State.Shown);
+
     public void HideButton() => ChangeState(State.Hidden);
 
     /// <summary>Applies the state that was set while the button was inactive.</summary>
@@ -48,13 +55,16 @@ public sealed class CarEventButton : Component
     private void ChangeState(State state)
     {
         _state = state;
-        if (IsActiveAndEnabled) StartRoutine(Slide(state));
+        if (IsActiveAndEnabled)
+            StartRoutine(Slide(state));
     }
 
     private IEnumerator Slide(State state)
     {
-        while (_isTransitioning) yield return null;
-        if (_state != state) yield break;
+        while (_isTransitioning)
+            yield return null;
+        if (_state != state)
+            yield break;
         _isTransitioning = true;
         if (state == State.Shown)
         {
@@ -62,9 +72,11 @@ public sealed class CarEventButton : Component
             SceneObject.EnableChildren(true);
             _translateAnimation.Play();
         }
-        else _translateAnimation.PlayBack();
+        else
+            _translateAnimation.PlayBack();
         yield return _translateAnimation.TotalTime;
-        if (state == State.Hidden) SceneObject.EnableChildren(false);
+        if (state == State.Hidden)
+            SceneObject.EnableChildren(false);
         _isTransitioning = false;
     }
 

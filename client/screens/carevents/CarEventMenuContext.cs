@@ -16,7 +16,8 @@ public sealed class CarEventMenuContext(CarEventUI handler) : MenuContext(handle
         (Handler as CarEventUI)?.Hide();
         base.OnRemove();
         // The screen is sliding out: nothing on it may stay selected.
-        if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);
+        if (EventSystem.Current is { IsSelecting: false } events)
+            events.Select(null);
     }
 
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -8,8 +8,11 @@ namespace Zorvik.UI;
 public sealed class CarEventMenus : Component
 {
     // Templates.
-    [Authored] internal CarEventUI _carEventUI = null!;
-    [Authored] internal CarEventTestDriveUI _testDriveUI = null!;
+    [Authored]
+    internal CarEventUI _carEventUI = null!;
+
+    [Authored]
+    internal CarEventTestDriveUI _testDriveUI = null!;
 
     private ICarEventMenu? _shown;
 
@@ -23,7 +26,8 @@ public sealed class CarEventMenus : Component
     public void Follow()
     {
         Close();
-        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        if (SeasonalManager.TryGetInstance is not { } seasons)
+            return;
         seasons.AgentStarted -= OnAgentStarted;
         seasons.AgentStarted += OnAgentStarted;
         seasons.AgentEnded -= OnAgentEnded;
@@ -36,31 +40,38 @@ public sealed class CarEventMenus : Component
 
     protected override void OnDisable()
     {
-        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        if (SeasonalManager.TryGetInstance is not { } seasons)
+            return;
         seasons.AgentStarted -= OnAgentStarted;
         seasons.AgentEnded -= OnAgentEnded;
     }
 
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (agent is not CarEventAgent cars) return;
+        if (agent is not CarEventAgent cars)
+            return;
         Open(cars);
-        if (cars is CarEventAgentResults) CarEventHelpers.GrantFinishedTiers();
+        if (cars is CarEventAgentResults)
+            CarEventHelpers.GrantFinishedTiers();
     }
 
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
-        if (_shown != null && ReferenceEquals(_shown.Agent, agent)) Close();
+        if (_shown != null && ReferenceEquals(_shown.Agent, agent))
+            Close();
     }
 
     private void Open(CarEventAgent agent)
     {
-        if (!agent.Join()) return;
-        if (agent is not (CarEventAgentPreview or CarEventAgentOngoing)) return;
+        if (!agent.Join())
+            return;
+        if (agent is not (CarEventAgentPreview or CarEventAgentOngoing))
+            return;
         Close();
         _shown = agent is CarEventAgentPreview ? Clone(_testDriveUI, Transform) : Clone(_carEventUI, Transform);
         _shown.Bind(agent);
-        if (_shown is CarEventUI races) races.RaceLaunchRequestedEvent += (_, _, _) => OnRaceLaunchRequested(races);
+        if (_shown is CarEventUI races)
+            races.RaceLaunchRequestedEvent += (_, _, _) => OnRaceLaunchRequested(races);
         _shown.SceneObject.SetActive(true);
     }
 
@@ -69,14 +80,24 @@ public sealed class CarEventMenus : Component
     {
         StoredPrefsHelper.SetInt(Map.Map.LastCarEventKey, screen.CarEventDesc.UniqueID);
         // The player may have used the button beside the map instead of the event's icon.
-        if (Map.Map.Current is { } map) map.SetLastSelectedMapInfo(map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.CarEvent));
-        AnalyticsManager.TryGetInstance?.GetService<ShopService>()?.EnterCarEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
-            new AnalyticsEnterCarEventParameters { CarEventId = $"{screen.CarEventDesc.UniqueID}", Phase = $"{screen.CarEventProfile.Phase}" });
+        if (Map.Map.Current is { } map)
+            map.SetLastSelectedMapInfo(map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.CarEvent));
+        AnalyticsManager
+            .TryGetInstance?.GetService<ShopService>()
+            ?.EnterCarEvent(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsEnterCarEventParameters
+                {
+                    CarEventId = $"{screen.CarEventDesc.UniqueID}",
+                    Phase = $"{screen.CarEventProfile.Phase}",
+                }
+            );
     }
 
     private void Close()
     {
-        if (_shown != null) Destroy(_shown.SceneObject);
+        if (_shown != null)
+            Destroy(_shown.SceneObject);
         _shown = null;
     }
 }

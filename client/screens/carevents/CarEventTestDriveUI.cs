@@ -7,9 +7,14 @@ namespace Zorvik.UI;
 public sealed class CarEventTestDriveUI : ICarEventMenu
 {
     /// <summary>The title on the button, with the placeholder "%%carName%%".</summary>
-    [Authored] internal LocalizedRichText _eventTitleButton = null!;
-    [Authored] internal Label _timeLeftText = null!;
-    [Authored] internal Button _buttonTestDrive = null!; // Stored, but nothing uses it.
+    [Authored]
+    internal LocalizedRichText _eventTitleButton = null!;
+
+    [Authored]
+    internal Label _timeLeftText = null!;
+
+    [Authored]
+    internal Button _buttonTestDrive = null!; // Stored, but nothing uses it.
 
     private bool _clicked;
 
@@ -24,7 +29,8 @@ public sealed class CarEventTestDriveUI : ICarEventMenu
     /// <summary>Bound to the button.</summary>
     public void OnTestDriveClicked()
     {
-        if (_clicked || CarEventHelpers.GetCarEventAgent(CarEventProfile)?.GenerateRaceModeData() is not { } data) return;
+        if (_clicked || CarEventHelpers.GetCarEventAgent(CarEventProfile)?.GenerateRaceModeData() is not { } data)
+            return;
         _clicked = true;
         TestDriveHelper.LaunchTestDrive(data);
     }

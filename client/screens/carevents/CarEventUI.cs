@@ -9,26 +9,47 @@ namespace Zorvik.UI;
 /// <summary>Shows a car event with its tiers, races and rewards. Each finished tier lowers the price of the event's car.</summary>
 public sealed partial class CarEventUI : ICarEventMenu
 {
-    [Authored] internal CarPanelUI _carPanel = null!;
-    [Authored] internal TierUI _tierTemplate = null!;
-    [Authored] internal UiRect _tiersParent = null!;
+    [Authored]
+    internal CarPanelUI _carPanel = null!;
+
+    [Authored]
+    internal TierUI _tierTemplate = null!;
+
+    [Authored]
+    internal UiRect _tiersParent = null!;
 
     // Titles on the screen and on the button that opens it, with the placeholder "%%carName%%".
-    [Authored] internal LocalizedRichText _eventTitle = null!;
-    [Authored] internal LocalizedRichText _eventTitleButton = null!;
+    [Authored]
+    internal LocalizedRichText _eventTitle = null!;
 
-    [Authored] internal Label _timeLeftText = null!;
-    [Authored] internal Label _timeLeftButtonText = null!;
+    [Authored]
+    internal LocalizedRichText _eventTitleButton = null!;
+
+    [Authored]
+    internal Label _timeLeftText = null!;
+
+    [Authored]
+    internal Label _timeLeftButtonText = null!;
 
     /// <summary>Slides the screen out. Played backwards it slides in.</summary>
-    [Authored] internal RectTranslator _translateAnim = null!;
-    [Authored] internal ScrollView _scroll = null!;
-    [Authored] internal NavigatorUI _navigator = null!;
-    [Authored] internal Button _buttonOpen = null!;
-    [Authored] internal Image _constructorLogo = null!;
+    [Authored]
+    internal RectTranslator _translateAnim = null!;
+
+    [Authored]
+    internal ScrollView _scroll = null!;
+
+    [Authored]
+    internal NavigatorUI _navigator = null!;
+
+    [Authored]
+    internal Button _buttonOpen = null!;
+
+    [Authored]
+    internal Image _constructorLogo = null!;
 
     /// <summary>Parent of everything that is hidden with the screen.</summary>
-    [Authored] internal SceneObject _menuRoot = null!;
+    [Authored]
+    internal SceneObject _menuRoot = null!;
 
     private readonly List<TierUI> _tiers = [];
     private readonly ChampionshipDiapoLoader _logo = new();
@@ -99,17 +120,20 @@ public sealed partial class CarEventUI : ICarEventMenu
     /// <summary>Opens the screen. Also called by the event's icon on the map.</summary>
     public void Show()
     {
-        if (!_menuRoot.ActiveSelf) MenuContext.MenuContextManager.PushContext(new CarEventMenuContext(this));
+        if (!_menuRoot.ActiveSelf)
+            MenuContext.MenuContextManager.PushContext(new CarEventMenuContext(this));
     }
 
     public void Hide()
     {
-        if (_pendingTier is { } tier) tier.RewardsTile.EndAnimation();
+        if (_pendingTier is { } tier)
+            tier.RewardsTile.EndAnimation();
         EndPaying();
         Move(SlideOut());
     }
 
-    public override SceneObject? GetFirstSelectable() => (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race ? race._button : _carPanel._buyButton).SceneObject;
+    public override SceneObject? GetFirstSelectable() =>
+        (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race ? race._button : _carPanel._buyButton).SceneObject;
 
     internal void _Show()
     {
@@ -127,7 +151,8 @@ public sealed partial class CarEventUI : ICarEventMenu
         _navigator.Refresh();
     }
 
-    internal void OnRaceLaunchRequested(MapRace race, CarEventRaceDescription raceDesc, QuorVehicleProfile vehicle) => _raceLaunchRequestedEvent.Alive?.Invoke(race, raceDesc, vehicle);
+    internal void OnRaceLaunchRequested(MapRace race, CarEventRaceDescription raceDesc, QuorVehicleProfile vehicle) =>
+        _raceLaunchRequestedEvent.Alive?.Invoke(race, raceDesc, vehicle);
 
     protected override void ShowTimeLeft(string time) => _timeLeftText.Text = _timeLeftButtonText.Text = time;
 
@@ -169,11 +194,13 @@ public sealed partial class CarEventUI : ICarEventMenu
         _carPanel.Init(_carProfile, CarEventDesc, this, CarEventDesc.FindRace(_currentRaceGlobalIndex), _currentTierIndex);
     }
 
-    private RaceUI? FindRaceTileFromIndex(int index) => index < 0 ? null : _tiers.SelectMany(static tier => tier.RaceTiles).ElementAtOrDefault(index);
+    private RaceUI? FindRaceTileFromIndex(int index) =>
+        index < 0 ? null : _tiers.SelectMany(static tier => tier.RaceTiles).ElementAtOrDefault(index);
 
     private void Move(IEnumerator motion)
     {
-        if (_motion is { } running) StopRoutine(running);
+        if (_motion is { } running)
+            StopRoutine(running);
         _motion = StartRoutine(motion);
     }
 
@@ -187,17 +214,21 @@ public sealed partial class CarEventUI : ICarEventMenu
         _scroll.Rebuild();
         // A selection may have started to scroll to a wrong position before the layout was known.
         _scrollTween?.Kill();
-        if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
-        else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);
+        if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race)
+            FocusOnRace(race);
+        else if (_tiers.Count > 0)
+            FocusOnTierRewards(_tiers[^1]);
         _translateAnim.PlayBack();
-        while (_translateAnim.IsMoving()) yield return null;
+        while (_translateAnim.IsMoving())
+            yield return null;
         yield return CheckRewards();
     }
 
     private IEnumerator SlideOut()
     {
         _translateAnim.Play();
-        while (_translateAnim.IsMoving()) yield return null;
+        while (_translateAnim.IsMoving())
+            yield return null;
         _tiers.ForEach(static tier => tier.UnloadImage());
         _carPanel.UnloadImage();
         _logo.UnloadDiapoSprite();

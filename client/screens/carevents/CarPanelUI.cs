@@ -12,25 +12,47 @@ namespace Zorvik.UI;
 /// <summary>The event's car with its performance index and current price.</summary>
 public sealed class CarPanelUI : Component
 {
-    [Authored] internal WearBarLight _wearBar = null!;
-    [Authored] internal Label _carName = null!;
-    [Authored] internal Label _IPText = null!;
-    [Authored] internal Label _originalPrice = null!;
-    [Authored] internal Label _currentPrice = null!;
-    [Authored] internal Label _promo = null!;
+    [Authored]
+    internal WearBarLight _wearBar = null!;
+
+    [Authored]
+    internal Label _carName = null!;
+
+    [Authored]
+    internal Label _IPText = null!;
+
+    [Authored]
+    internal Label _originalPrice = null!;
+
+    [Authored]
+    internal Label _currentPrice = null!;
+
+    [Authored]
+    internal Label _promo = null!;
 
     // _promoInfo announces a discount. When the first tier is finished, _promoPanel replaces it and shows the discount.
-    [Authored] internal SceneObject _promoPanel = null!;
-    [Authored] internal SceneObject _promoInfo = null!;
+    [Authored]
+    internal SceneObject _promoPanel = null!;
+
+    [Authored]
+    internal SceneObject _promoInfo = null!;
 
     /// <summary>Active while the car can be driven. Otherwise <see cref="_unavailableCarPanel"/> is active.</summary>
-    [Authored] internal SceneObject _carInfoPanel = null!;
-    [Authored] internal UIUnavailableVehiclePanel _unavailableCarPanel = null!;
-    [Authored] internal Image _carPicture = null!;
-    [Authored] internal Button _buyButton = null!;
+    [Authored]
+    internal SceneObject _carInfoPanel = null!;
+
+    [Authored]
+    internal UIUnavailableVehiclePanel _unavailableCarPanel = null!;
+
+    [Authored]
+    internal Image _carPicture = null!;
+
+    [Authored]
+    internal Button _buyButton = null!;
 
     /// <summary>Replaces the price and the purchase button when the player owns the car.</summary>
-    [Authored] internal SceneObject _ownedPanel = null!;
+    [Authored]
+    internal SceneObject _ownedPanel = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
     private QuorVehicleProfile? _carProfile;
@@ -56,11 +78,13 @@ public sealed class CarPanelUI : Component
         _carEventUI = screen;
         _race = race;
         _currentTierIndex = currentTierIndex;
-        if (car is null) return;
+        if (car is null)
+            return;
         _carName.Text = VehicleHelpers.GetModelName(car);
         _wearBar.Initialize(car);
         // The performance index and the picture aren't needed while the panel is hidden.
-        if (!SceneObject.ActiveInHierarchy) return;
+        if (!SceneObject.ActiveInHierarchy)
+            return;
         ComputeIP(car);
         LoadImage();
     }
@@ -68,7 +92,8 @@ public sealed class CarPanelUI : Component
     public void Refresh(int currentTierIndex)
     {
         _currentTierIndex = currentTierIndex;
-        if (_carProfile is not { } car || _carEventUI is not { } screen) return;
+        if (_carProfile is not { } car || _carEventUI is not { } screen)
+            return;
         ShowPrices(screen);
         bool isOwned = screen.Agent.HasAlreadyPurchasedGoalVehicle(car.UniqueID);
         _ownedPanel.SetActive(isOwned);
@@ -81,13 +106,15 @@ public sealed class CarPanelUI : Component
 
     public void RefreshWearBar()
     {
-        if (_carProfile is { } car) _wearBar.SetValueAnimated(car.Wear);
+        if (_carProfile is { } car)
+            _wearBar.SetValueAnimated(car.Wear);
     }
 
     /// <summary>Bound to the button.</summary>
     public void BuyCarButtonClicked()
     {
-        if (_carProfile is not { } car || _carEventDesc?.FindActiveAgents().OfType<CarEventAgent>().FirstOrDefault() is not { } agent) return;
+        if (_carProfile is not { } car || _carEventDesc?.FindActiveAgents().OfType<CarEventAgent>().FirstOrDefault() is not { } agent)
+            return;
         agent.GoalVehiclePurchased += OnCarPurchased;
         agent.TryPurchaseVehicle(car.UniqueID);
     }
@@ -111,11 +138,17 @@ public sealed class CarPanelUI : Component
     }
 
     private static string Format(ConsumablesDictionary? price) =>
-        FormatHelper.FormatPrice(price ?? [], FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        FormatHelper.FormatPrice(
+            price ?? [],
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
 
     private void LoadImage()
     {
-        if (_areImagesLoaded || _carEventDesc is not { } description) return;
+        if (_areImagesLoaded || _carEventDesc is not { } description)
+            return;
         _areImagesLoaded = true;
         _picture.BeginLoadDiapoSprite(_carPicture, description.UISettings.CarPanelBackground);
     }
@@ -132,14 +165,16 @@ public sealed class CarPanelUI : Component
 
     private void OnCarPurchased(QuorVehicleProfile bought)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         Refresh(_currentTierIndex);
         _carEventUI?.RefreshSelection();
     }
 
     private void CheckAvailability()
     {
-        if (_carProfile is not { } car || _carEventUI is not { } screen) return;
+        if (_carProfile is not { } car || _carEventUI is not { } screen)
+            return;
         bool isBusy = JobsHelper.FindVehicleCurrentJob(screen.CarEventProfile, car, discardFinishedJob: true) is not null;
         _carInfoPanel.SetActive(!isBusy);
         _unavailableCarPanel.SceneObject.SetActive(isBusy);
@@ -155,7 +190,8 @@ public sealed class CarPanelUI : Component
     private void ComputeIP(QuorVehicleProfile car)
     {
         RoadType road = _race?.GetRoadType() ?? RoadType.Normal;
-        if (_lastRated == (car, road)) return;
+        if (_lastRated == (car, road))
+            return;
         _lastRated = (car, road);
         RoutineManager.Start(ComputeIP(car, road));
     }
@@ -165,7 +201,8 @@ public sealed class CarPanelUI : Component
     {
         var statistics = new VehicleStatistics(car, new VehicleCharacteristicsComputationData(car));
         yield return statistics.CreateComputeRoutine(road);
-        if (this == null) yield break;
+        if (this == null)
+            yield break;
         _carIP = statistics.OverallIP;
         _IPText.Text = $"{MathF.Round(_carIP)}";
     }

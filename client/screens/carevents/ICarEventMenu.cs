@@ -8,7 +8,8 @@ namespace Zorvik.UI;
 /// <summary>Base class for the screens of a car event. Each screen has a button beside the map.</summary>
 public abstract class ICarEventMenu : BaseUIHandler
 {
-    [Authored] internal CarEventButton _menuButton = null!;
+    [Authored]
+    internal CarEventButton _menuButton = null!;
 
     private SeasonalContentPhase _menuPhase = SeasonalContentPhase.Unknown;
     private bool _isShown;
@@ -54,7 +55,8 @@ public abstract class ICarEventMenu : BaseUIHandler
             seasons.AgentStarted += OnAgentChanged;
             seasons.AgentEnded += OnAgentChanged;
         }
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent += CheckVisibility;
+        if (TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionFinishedEvent += CheckVisibility;
     }
 
     protected override void OnDisable()
@@ -80,20 +82,23 @@ public abstract class ICarEventMenu : BaseUIHandler
     protected override void OnFrame()
     {
         TimeSpan span = CarEventDesc.GetUtcDate(CarEventProfile.Phase, SeasonalPhaseEvent.End) - SeasonalManager.GetSeasonalUTCNow();
-        if (span < TimeSpan.Zero) span = TimeSpan.Zero;
-        if (IsSame(span, _lastSpan)) return;
+        if (span < TimeSpan.Zero)
+            span = TimeSpan.Zero;
+        if (IsSame(span, _lastSpan))
+            return;
         _lastSpan = span;
         ShowTimeLeft(LocalizationTools.FormatDDHHMMSS(span, LocalizationTools.TimeSeparator.Space));
     }
 
     protected abstract void ShowTimeLeft(string time);
 
-    private static bool IsSame(TimeSpan a, TimeSpan b) => a.Days == b.Days && a.Hours == b.Hours
-        && (a.Days > 0 || a.Minutes == b.Minutes && (a.Hours > 0 || a.Seconds == b.Seconds));
+    private static bool IsSame(TimeSpan a, TimeSpan b) =>
+        a.Days == b.Days && a.Hours == b.Hours && (a.Days > 0 || a.Minutes == b.Minutes && (a.Hours > 0 || a.Seconds == b.Seconds));
 
     private void OnContextChange(MenuContext? context)
     {
-        if (ReferenceEquals(context, _currentContext)) return;
+        if (ReferenceEquals(context, _currentContext))
+            return;
         _currentContext = context;
         // Other screens need the space of the button.
         EnableMenuButton(_contextMgr?.GetLastNonModalContext() is MapUIMenuContext or Map.MenuContextChampionship);
@@ -105,25 +110,29 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>Shows the button if no transition is running and the event is in the screen's phase.</summary>
     private void CheckVisibility()
     {
-        if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext()) ShowButton();
+        if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext())
+            ShowButton();
     }
 
     private void ShowButton()
     {
-        if (_isShown) return;
+        if (_isShown)
+            return;
         _isShown = true;
         _menuButton.ShowButton();
     }
 
     private void Unsubscribe()
     {
-        if (_contextMgr is { } manager) manager.ContextChange -= OnContextChange;
+        if (_contextMgr is { } manager)
+            manager.ContextChange -= OnContextChange;
         if (SeasonalManager.TryGetInstance is { } seasons)
         {
             seasons.AgentStarted -= OnAgentChanged;
             seasons.AgentEnded -= OnAgentChanged;
         }
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= CheckVisibility;
+        if (TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionFinishedEvent -= CheckVisibility;
         _contextMgr = null;
     }
 }

@@ -39,17 +39,11 @@ public abstract class ICarEventStepUI : Component
     }
 
     /// <summary>Called when the player may have made progress.</summary>
-    public virtual void Refresh()
-    {
-    }
+    public virtual void Refresh() { }
 
-    public virtual void LoadImage()
-    {
-    }
+    public virtual void LoadImage() { }
 
-    public virtual void UnloadImage()
-    {
-    }
+    public virtual void UnloadImage() { }
 
     public virtual void SetState(State state) => _currentState = state;
 

@@ -5,16 +5,24 @@ namespace Zorvik.UI;
 /// <summary>An overview of all tiers of a car event. Pressing a tier scrolls to it.</summary>
 public sealed class NavigatorUI : Component
 {
-    [Authored] internal NavigatorTierUI _tierTemplate = null!;
-    [Authored] internal Label _completionText = null!;
+    [Authored]
+    internal NavigatorTierUI _tierTemplate = null!;
+
+    [Authored]
+    internal Label _completionText = null!;
 
     /// <summary>Parent of the tiers. Its first child, the completion text, is moved after them.</summary>
-    [Authored] internal UiRect _tileZone = null!;
+    [Authored]
+    internal UiRect _tileZone = null!;
 
     private readonly List<NavigatorTierUI> _tiers = [];
     private Listeners<Action<NavigatorTierUI>> _tierClickedEvent;
 
-    public event Action<NavigatorTierUI> TierClickedEvent { add => _tierClickedEvent.Add(value); remove => _tierClickedEvent.Remove(value); }
+    public event Action<NavigatorTierUI> TierClickedEvent
+    {
+        add => _tierClickedEvent.Add(value);
+        remove => _tierClickedEvent.Remove(value);
+    }
 
     /// <summary>Returns the completion in percent, rounded up. Because of rounding errors 3 of 5 gives 61.</summary>
     public static int ComputeCompletion(int finished, int total) => total == 0 ? 0 : (int)MathF.Ceiling((float)finished / total * 100f);
@@ -42,7 +50,8 @@ public sealed class NavigatorUI : Component
 
     protected override void OnDestroy()
     {
-        foreach (NavigatorTierUI tier in _tiers) tier.TierClickedEvent -= OnTierClicked;
+        foreach (NavigatorTierUI tier in _tiers)
+            tier.TierClickedEvent -= OnTierClicked;
         _tiers.Clear();
         _tierClickedEvent = default;
     }
@@ -52,37 +61,62 @@ public sealed class NavigatorUI : Component
     private void ShowCompletion()
     {
         NavigatorRaceUI[] races = [.. _tiers.SelectMany(static tier => tier.Races)];
-        _completionText.Text = $"{ComputeCompletion(races.Count(static race => race.CurrentState == ICarEventStepUI.State.Finished), races.Length)}%";
+        _completionText.Text =
+            $"{ComputeCompletion(races.Count(static race => race.CurrentState == ICarEventStepUI.State.Finished), races.Length)}%";
     }
 }
 
 /// <summary>One tier, with a marker for each of its races.</summary>
 public sealed class NavigatorTierUI : ICarEventStepUI
 {
-    [Authored] internal NavigatorRaceUI _raceTemplate = null!;
-    [Authored] internal Color _normalColor = Color.Black;
-    [Authored] internal Color _currentTierColor = Color.White;
-    [Authored] internal Color _normalTextColor = Color.White;
-    [Authored] internal Color _currentTierTextColor = Color.Black;
-    [Authored] internal Button _tierButton = null!;
+    [Authored]
+    internal NavigatorRaceUI _raceTemplate = null!;
+
+    [Authored]
+    internal Color _normalColor = Color.Black;
+
+    [Authored]
+    internal Color _currentTierColor = Color.White;
+
+    [Authored]
+    internal Color _normalTextColor = Color.White;
+
+    [Authored]
+    internal Color _currentTierTextColor = Color.Black;
+
+    [Authored]
+    internal Button _tierButton = null!;
 
     /// <summary>Shows that the tier is locked or finished.</summary>
-    [Authored] internal Image _stateIcon = null!;
-    [Authored] internal Sprite? _lockedSprite;
-    [Authored] internal Sprite? _finishedSprite;
+    [Authored]
+    internal Image _stateIcon = null!;
+
+    [Authored]
+    internal Sprite? _lockedSprite;
+
+    [Authored]
+    internal Sprite? _finishedSprite;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
-    [Authored] internal LocalizedRichText _tierLabelLocalization = null!;
-    [Authored] internal Label _tierLabel = null!;
+    [Authored]
+    internal LocalizedRichText _tierLabelLocalization = null!;
+
+    [Authored]
+    internal Label _tierLabel = null!;
 
     /// <summary>Parent of the markers.</summary>
-    [Authored] internal UiRect _raceZone = null!;
+    [Authored]
+    internal UiRect _raceZone = null!;
 
     private readonly List<NavigatorRaceUI> _races = [];
     private TierUI? _tier;
     private Listeners<Action<NavigatorTierUI>> _tierClickedEvent;
 
-    public event Action<NavigatorTierUI> TierClickedEvent { add => _tierClickedEvent.Add(value); remove => _tierClickedEvent.Remove(value); }
+    public event Action<NavigatorTierUI> TierClickedEvent
+    {
+        add => _tierClickedEvent.Add(value);
+        remove => _tierClickedEvent.Remove(value);
+    }
 
     public TierUI Tier => _tier!;
     public List<NavigatorRaceUI> Races => _races;
@@ -144,8 +178,11 @@ public sealed class NavigatorTierUI : ICarEventStepUI
 public sealed class NavigatorRaceUI : ICarEventStepUI
 {
     /// <summary>Colours by the race's state.</summary>
-    [Authored] internal Color[] _stateColors = new Color[Enum.GetValues<State>().Length];
-    [Authored] internal Image _raceTile = null!;
+    [Authored]
+    internal Color[] _stateColors = new Color[Enum.GetValues<State>().Length];
+
+    [Authored]
+    internal Image _raceTile = null!;
 
     private RaceUI? _race;
 

@@ -6,15 +6,27 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class Texts
     {
-        [Authored] internal Label _raceName = null!;
-        [Authored] internal Label _raceType = null!;
-        [Authored] internal Label _requiredIPValue = null!;
-        [Authored] internal Label _suggestedIPValue = null!;
-        [Authored] internal Label _suggestedIPLabel = null!;
+        [Authored]
+        internal Label _raceName = null!;
+
+        [Authored]
+        internal Label _raceType = null!;
+
+        [Authored]
+        internal Label _requiredIPValue = null!;
+
+        [Authored]
+        internal Label _suggestedIPValue = null!;
+
+        [Authored]
+        internal Label _suggestedIPLabel = null!;
 
         // Texts for one lap and for several laps. The second contains the placeholder "%%lapNumber%%".
-        [Authored] internal LocalizedRichText _lapCountLocSingular = null!;
-        [Authored] internal LocalizedRichText _lapCountLocPlural = null!;
+        [Authored]
+        internal LocalizedRichText _lapCountLocSingular = null!;
+
+        [Authored]
+        internal LocalizedRichText _lapCountLocPlural = null!;
 
         public Label RaceName => _raceName;
         public Label RaceType => _raceType;
@@ -30,9 +42,14 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class Images
     {
-        [Authored] internal Image _racePicture = null!;
-        [Authored] internal Image _suggestedIP = null!;
-        [Authored] internal Image _raceType = null!;
+        [Authored]
+        internal Image _racePicture = null!;
+
+        [Authored]
+        internal Image _suggestedIP = null!;
+
+        [Authored]
+        internal Image _raceType = null!;
 
         public Image RacePicture => _racePicture;
 
@@ -44,9 +61,15 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class Colors
     {
-        [Authored] internal Color _finishedFrameColor = Color.Black, _unfinishedFrameColor = Color.White; // Stored; nothing reads them.
-        [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);
-        [Authored] internal Color _unfinishedTextColor = Color.White;
+        [Authored]
+        internal Color _finishedFrameColor = Color.Black,
+            _unfinishedFrameColor = Color.White; // Stored; nothing reads them.
+
+        [Authored]
+        internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);
+
+        [Authored]
+        internal Color _unfinishedTextColor = Color.White;
 
         public Color FinishedFrameColor => _finishedFrameColor;
         public Color UnfinishedFrameColor => _unfinishedFrameColor;
@@ -57,8 +80,11 @@ public sealed partial class RaceUI
     [Storable]
     public sealed class RaceModeIcons
     {
-        [Authored] internal Sprite? _timeAttack;
-        [Authored] internal Sprite? _derby;
+        [Authored]
+        internal Sprite? _timeAttack;
+
+        [Authored]
+        internal Sprite? _derby;
 
         public Sprite? TimeAttack => _timeAttack;
         public Sprite? Derby => _derby;

@@ -15,22 +15,43 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 {
     private const float FocusSeconds = 0.5f;
 
-    [Authored] internal SceneObject _lockedPanel = null!;
-    [Authored] internal SceneObject _finishedPanel = null!;
-    [Authored] internal Texts _texts = new();
-    [Authored] internal Images _images = new();
-    [Authored] internal Colors _colors = new();
+    [Authored]
+    internal SceneObject _lockedPanel = null!;
+
+    [Authored]
+    internal SceneObject _finishedPanel = null!;
+
+    [Authored]
+    internal Texts _texts = new();
+
+    [Authored]
+    internal Images _images = new();
+
+    [Authored]
+    internal Colors _colors = new();
 
     /// <summary>Rewards for winning the race.</summary>
-    [Authored] internal TextCounter[] _rewardsCounters = [];
-    [Authored] internal SceneObject _rewardsPanel = null!;
-    [Authored] internal SceneObject _raceConfirmationPanel = null!;
-    [Authored] internal SceneObject _infoPanel = null!;
-    [Authored] internal RaceModeIcons _raceModeIcons = new();
+    [Authored]
+    internal TextCounter[] _rewardsCounters = [];
+
+    [Authored]
+    internal SceneObject _rewardsPanel = null!;
+
+    [Authored]
+    internal SceneObject _raceConfirmationPanel = null!;
+
+    [Authored]
+    internal SceneObject _infoPanel = null!;
+
+    [Authored]
+    internal RaceModeIcons _raceModeIcons = new();
 
     // The tile, and the button that confirms the race.
-    [Authored] internal Button _button = null!;
-    [Authored] internal Button _confirmButton = null!;
+    [Authored]
+    internal Button _button = null!;
+
+    [Authored]
+    internal Button _confirmButton = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
     private int _raceIndex = -1;
@@ -44,8 +65,10 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _raceDesc = raceDesc;
         _raceIndex = description.FindRaceIndex(raceDesc);
         _race = null;
-        if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID)) ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
-        else Logger.LogWarning(nameof(RaceUI), $"The map has no race {raceDesc.RaceUID}.");
+        if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID))
+            ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
+        else
+            Logger.LogWarning(nameof(RaceUI), $"The map has no race {raceDesc.RaceUID}.");
         ShowConfirmation(false);
         CheckState();
         InitRewards();
@@ -64,17 +87,22 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         base.SetState(state);
         _lockedPanel.SetActive(state == State.Locked);
         _finishedPanel.SetActive(state == State.Finished);
-        _texts.RaceName.Color = _texts.RaceType.Color = _images.RaceType.Color = state == State.Current ? _colors.UnfinishedTextColor : _colors.FinishedTextColor;
+        _texts.RaceName.Color =
+            _texts.RaceType.Color =
+            _images.RaceType.Color =
+                state == State.Current ? _colors.UnfinishedTextColor : _colors.FinishedTextColor;
     }
 
     public override void LoadImage() => Load(_picture, _images.RacePicture, _raceDesc?.IllustrationResourcePath ?? "", "Race Picture");
+
     public override void UnloadImage() => _picture.UnloadDiapoSprite();
 
     // Bound to the buttons.
 
     public void OnClick()
     {
-        if (CurrentState != State.Current || _confirmed) return;
+        if (CurrentState != State.Current || _confirmed)
+            return;
         ShowConfirmation(true);
         CarEventUI.SetCurrentSelectable(_confirmButton.SceneObject);
     }
@@ -83,17 +111,20 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     {
         bool wasAsked = _raceConfirmationPanel.ActiveSelf;
         ShowConfirmation(false);
-        if (wasAsked) CarEventUI.SetCurrentSelectable(_button.SceneObject);
+        if (wasAsked)
+            CarEventUI.SetCurrentSelectable(_button.SceneObject);
     }
 
     public void OnRaceConfirmation()
     {
-        if (!_confirmed) TryLaunchRace();
+        if (!_confirmed)
+            TryLaunchRace();
     }
 
     public void OnSelect(EventData data)
     {
-        if (InputManager.UsesSelection) CarEventUI.FocusOnRaceOverTime(this, FocusSeconds);
+        if (InputManager.UsesSelection)
+            CarEventUI.FocusOnRaceOverTime(this, FocusSeconds);
     }
 
     protected override void OnDestroy()
@@ -115,7 +146,8 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
             MapElementType.RaceDerby => _raceModeIcons.Derby,
             _ => null,
         };
-        if (sign is not null) _images.RaceType.Sprite = sign;
+        if (sign is not null)
+            _images.RaceType.Sprite = sign;
         int laps = overrider.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount);
         _texts.LapCountLocPlural.AddReplacementString("%%lapNumber%%", $"{laps}");
         _texts.LapCountLocSingular.SceneObject.SetActive(laps == 1);
@@ -128,19 +160,28 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _texts.RequiredIPValue.Text = $"{required}";
         _texts.SuggestedIPValue.Text = $"{suggested}";
         _texts.RequiredIPValue.SceneObject.SetActive(required >= 0f);
-        foreach (Component part in (ReadOnlySpan<Component>)[_texts.SuggestedIPValue, _texts.SuggestedIPLabel, _images.SuggestedIP]) part.SceneObject.SetActive(suggested >= 0f);
+        foreach (Component part in (ReadOnlySpan<Component>)[_texts.SuggestedIPValue, _texts.SuggestedIPLabel, _images.SuggestedIP])
+            part.SceneObject.SetActive(suggested >= 0f);
     }
 
     private void CheckState()
     {
         int reached = CarEventProfile.CurrentRaceIndex;
-        SetState(_raceIndex < reached ? State.Finished : _raceIndex == reached ? State.Current : State.Locked);
+        SetState(
+            _raceIndex < reached ? State.Finished
+            : _raceIndex == reached ? State.Current
+            : State.Locked
+        );
     }
 
     private void InitRewards()
     {
-        List<Reward>? rewards = _race is null || _raceDesc is null || CurrentState == State.Finished ? null
-            : (_raceDesc.Overrider.GetOverriddenValue<RewardBase>(_race, MapRace.OverrideTarget.Rewards) as RewardPool)?.RewardRules.FirstOrDefault()?.Rewards;
+        List<Reward>? rewards =
+            _race is null || _raceDesc is null || CurrentState == State.Finished
+                ? null
+                : (_raceDesc.Overrider.GetOverriddenValue<RewardBase>(_race, MapRace.OverrideTarget.Rewards) as RewardPool)
+                    ?.RewardRules.FirstOrDefault()
+                    ?.Rewards;
         _rewardsPanel.SetActive(rewards is not null);
         for (int i = 0; i < _rewardsCounters.Length && i < rewards?.Count; i++)
         {
@@ -152,7 +193,8 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     /// <summary>Starts the race. If a job on the car is still in progress, the player must finish the job first and may have to pay.</summary>
     private void TryLaunchRace()
     {
-        if (_race is not { } race || _raceDesc is not { } raceDesc || CarEventUI.CarProfile is not { } car) return;
+        if (_race is not { } race || _raceDesc is not { } raceDesc || CarEventUI.CarProfile is not { } car)
+            return;
         if (JobsHelper.FindVehicleCurrentJob(CarEventProfile, car, discardFinishedJob: true) is { } job)
         {
             PurchaseHelper.SafeFastTrackJob(job, OnMaintenanceDone);
@@ -164,9 +206,12 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 
     private void OnMaintenanceDone(bool isDone)
     {
-        if (this == null) return;
-        if (isDone) TryLaunchRace();
-        else OnRaceCancel();
+        if (this == null)
+            return;
+        if (isDone)
+            TryLaunchRace();
+        else
+            OnRaceCancel();
     }
 
     private void LaunchRace(CarEventRaceDescription raceDesc)
@@ -180,7 +225,8 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         agent.LaunchRace(raceDesc, () =>
         {
             _confirmed = false;
-            if (this != null) OnRaceCancel();
+            if (this != null)
+                OnRaceCancel();
         });
     }
 

@@ -10,21 +10,45 @@ namespace Zorvik.UI;
 public sealed class TierRewardsUI : ICarEventStepUI
 {
     // Texts with the placeholders "%%count%%" and "%%carName%%".
-    [Authored] internal LocalizedRichText _tierLoc = null!;
-    [Authored] internal LocalizedRichText _promoCarLoc = null!;
+    [Authored]
+    internal LocalizedRichText _tierLoc = null!;
+
+    [Authored]
+    internal LocalizedRichText _promoCarLoc = null!;
 
     /// <summary>One for each reward.</summary>
-    [Authored] internal TextCounter[] _rewardCounters = [];
-    [Authored] internal Label _rebateText = null!;
-    [Authored] internal Label _tierText = null!;
-    [Authored] internal Label _titleText = null!;
-    [Authored] internal Label _promoSaveText = null!;
-    [Authored] internal Label _promoCarText = null!;
-    [Authored] internal SceneObject _halo = null!;
-    [Authored] internal SceneObject _finishedPanel = null!;
-    [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);
-    [Authored] internal Image _rewardsPicture = null!;
-    [Authored] internal TextCounterTransfertAnimation _transfertAnimation = null!;
+    [Authored]
+    internal TextCounter[] _rewardCounters = [];
+
+    [Authored]
+    internal Label _rebateText = null!;
+
+    [Authored]
+    internal Label _tierText = null!;
+
+    [Authored]
+    internal Label _titleText = null!;
+
+    [Authored]
+    internal Label _promoSaveText = null!;
+
+    [Authored]
+    internal Label _promoCarText = null!;
+
+    [Authored]
+    internal SceneObject _halo = null!;
+
+    [Authored]
+    internal SceneObject _finishedPanel = null!;
+
+    [Authored]
+    internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored]
+    internal Image _rewardsPicture = null!;
+
+    [Authored]
+    internal TextCounterTransfertAnimation _transfertAnimation = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
     private CarEventTierDescription? _tier;
@@ -45,8 +69,10 @@ public sealed class TierRewardsUI : ICarEventStepUI
         int number = description.FindTierIndex(tier);
         _tierLoc.AddReplacementString("%%count%%", $"{number + 1}");
         _promoCarLoc.AddReplacementString("%%carName%%", car is null ? "" : VehicleHelpers.GetModelName(car));
-        if (CurrentState != State.Finished) ShowRewards();
-        _rebateText.Text = $"-{CarEventUI.ComputeRebate(screen.CarPrices.GetValueOrDefault(number + 1), screen.CarPrices.GetValueOrDefault(0))} %";
+        if (CurrentState != State.Finished)
+            ShowRewards();
+        _rebateText.Text =
+            $"-{CarEventUI.ComputeRebate(screen.CarPrices.GetValueOrDefault(number + 1), screen.CarPrices.GetValueOrDefault(0))} %";
     }
 
     /// <summary>Updates the state. A finished tier counts as current until its rewards are paid.</summary>
@@ -61,9 +87,12 @@ public sealed class TierRewardsUI : ICarEventStepUI
         base.SetState(state);
         _finishedPanel.SetActive(state == State.Finished);
         _halo.SetActive(state == State.Current);
-        if (state != State.Finished) return;
-        foreach (Label text in (ReadOnlySpan<Label>)[_tierText, _titleText, _promoSaveText, _promoCarText]) text.Color = _finishedTextColor;
-        foreach (TextCounter counter in _rewardCounters) counter.SceneObject.SetActive(false);
+        if (state != State.Finished)
+            return;
+        foreach (Label text in (ReadOnlySpan<Label>)[_tierText, _titleText, _promoSaveText, _promoCarText])
+            text.Color = _finishedTextColor;
+        foreach (TextCounter counter in _rewardCounters)
+            counter.SceneObject.SetActive(false);
     }
 
     /// <summary>
@@ -74,7 +103,8 @@ public sealed class TierRewardsUI : ICarEventStepUI
     {
         if (IsAnimating)
         {
-            if (_transfertAnimation.IsStarted) _transfertAnimation.SkipAnimation();
+            if (_transfertAnimation.IsStarted)
+                _transfertAnimation.SkipAnimation();
             return false;
         }
         _animationFinished = finished;
@@ -85,13 +115,16 @@ public sealed class TierRewardsUI : ICarEventStepUI
     /// <summary>Ends the animation immediately.</summary>
     public void EndAnimation()
     {
-        if (_animationRoutine is not { } running) return;
+        if (_animationRoutine is not { } running)
+            return;
         StopRoutine(running);
-        if (_transfertAnimation.IsStarted) _transfertAnimation.SkipAnimation();
+        if (_transfertAnimation.IsStarted)
+            _transfertAnimation.SkipAnimation();
         Finish();
     }
 
     public override void LoadImage() => Load(_picture, _rewardsPicture, _tier?.RewardsIllustrationResourcePath ?? "", "Rewards Picture");
+
     public override void UnloadImage() => _picture.UnloadDiapoSprite();
 
     protected override void OnDestroy()
@@ -104,13 +137,18 @@ public sealed class TierRewardsUI : ICarEventStepUI
     }
 
     private void InitPurchaseContext() =>
-        _purchaseContext = _tier?.GetPurchasableTierDescription() is { } prize ? new QuorPurchaseContext(prize, count: 1, instantPurchase: true, CarEventProfile) : null;
+        _purchaseContext = _tier?.GetPurchasableTierDescription() is { } prize
+            ? new QuorPurchaseContext(prize, count: 1, instantPurchase: true, CarEventProfile)
+            : null;
 
     private void ShowRewards()
     {
         IReadOnlyList<Reward> rewards = _purchaseContext?.GetRewards(disregardPurchaseHistory: false) ?? [];
         if (rewards.Count > _rewardCounters.Length)
-            Logger.LogError(nameof(TierRewardsUI), $"There's more than {_rewardCounters.Length} rewards for this tier, some rewards won't be displayed.");
+            Logger.LogError(
+                nameof(TierRewardsUI),
+                $"There's more than {_rewardCounters.Length} rewards for this tier, some rewards won't be displayed."
+            );
         for (int i = 0; i < _rewardCounters.Length; i++)
         {
             _rewardCounters[i].SceneObject.SetActive(i < rewards.Count);
@@ -128,14 +166,17 @@ public sealed class TierRewardsUI : ICarEventStepUI
         yield return null;
         foreach (TextCounter counter in _rewardCounters)
         {
-            if (!counter.SceneObject.ActiveSelf) continue;
+            if (!counter.SceneObject.ActiveSelf)
+                continue;
             _transfertAnimation.Reset();
             // Move the counter out of the strip, which would clip it.
             counter.Transform.SetParent(CarEventUI.AnimCanvas);
             counter.Transform.LocalPosition = counter.Transform.LocalPosition with { Z = 0f };
             _transfertAnimation.StartCounter = counter;
-            if (_transfertAnimation.TryFindEndInHeader()) _transfertAnimation.StartAnimation();
-            while (_transfertAnimation.IsStarted) yield return null;
+            if (_transfertAnimation.TryFindEndInHeader())
+                _transfertAnimation.StartAnimation();
+            while (_transfertAnimation.IsStarted)
+                yield return null;
             counter.SceneObject.SetActive(false);
         }
         Finish();

@@ -6,12 +6,18 @@ namespace Zorvik.UI;
 /// <summary>A tier of a car event: its races, followed by their reward.</summary>
 public sealed class TierUI : ICarEventStepUI
 {
-    [Authored] internal RaceUI _raceTemplate = null!;
-    [Authored] internal TierRewardsUI _rewardsTemplate = null!;
-    [Authored] internal UiRect _raceListParent = null!;
+    [Authored]
+    internal RaceUI _raceTemplate = null!;
+
+    [Authored]
+    internal TierRewardsUI _rewardsTemplate = null!;
+
+    [Authored]
+    internal UiRect _raceListParent = null!;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
-    [Authored] internal LocalizedRichText _tierName = null!;
+    [Authored]
+    internal LocalizedRichText _tierName = null!;
 
     private readonly List<RaceUI> _raceTiles = [];
     private TierRewardsUI? _rewardsTile;
@@ -70,6 +76,10 @@ public sealed class TierUI : ICarEventStepUI
         base.OnDestroy();
     }
 
-    private void CheckState() => SetState(_raceTiles.Exists(static race => race.CurrentState == State.Current) ? State.Current
-        : _raceTiles.Exists(static race => race.CurrentState == State.Finished) ? State.Finished : State.Locked);
+    private void CheckState() =>
+        SetState(
+            _raceTiles.Exists(static race => race.CurrentState == State.Current) ? State.Current
+            : _raceTiles.Exists(static race => race.CurrentState == State.Finished) ? State.Finished
+            : State.Locked
+        );
 }

@@ -13,9 +13,14 @@ public sealed class UIUnavailableVehiclePanel : Component
     /// <summary>The work counts as finished when this much time or less remains.</summary>
     private const double MinShownSeconds = 1.0;
 
-    [Authored] internal Gauge _gauge = null!;
-    [Authored] internal Label _availableText = null!;
-    [Authored] internal Label _fastTrackCostText = null!;
+    [Authored]
+    internal Gauge _gauge = null!;
+
+    [Authored]
+    internal Label _availableText = null!;
+
+    [Authored]
+    internal Label _fastTrackCostText = null!;
 
     private IJob? _ongoingJob;
     private DateTime _jobEndTime = DateTime.MaxValue;
@@ -36,7 +41,8 @@ public sealed class UIUnavailableVehiclePanel : Component
     /// <summary>Bound to the button.</summary>
     public void OnFastTrackButtonPressed()
     {
-        if (_ongoingJob is { } job) PurchaseHelper.SafeFastTrackJob(job, callback: null);
+        if (_ongoingJob is { } job)
+            PurchaseHelper.SafeFastTrackJob(job, callback: null);
     }
 
     public void StopTimer()
@@ -47,9 +53,11 @@ public sealed class UIUnavailableVehiclePanel : Component
 
     internal void Follow(IJob? job)
     {
-        if (_ongoingJob is { } former) former.Finished -= OnJobFinished;
+        if (_ongoingJob is { } former)
+            former.Finished -= OnJobFinished;
         _ongoingJob = job;
-        if (job is null) return;
+        if (job is null)
+            return;
         job.Finished += OnJobFinished;
         _jobEndTime = job.EndTime;
         _jobBaseTime = job.ProfileFullDuration;
@@ -59,7 +67,8 @@ public sealed class UIUnavailableVehiclePanel : Component
 
     protected override void OnFrame()
     {
-        if (!_updateTimer) return;
+        if (!_updateTimer)
+            return;
         double left = (_jobEndTime - ZorvikTime.Now).TotalSeconds;
         if (left <= MinShownSeconds)
         {
@@ -67,17 +76,27 @@ public sealed class UIUnavailableVehiclePanel : Component
             return;
         }
         _gauge.Value = _jobBaseTime == 0.0 ? 1f : (float)(1.0 - left / _jobBaseTime);
-        if ((int)left == _shownSeconds) return;
+        if ((int)left == _shownSeconds)
+            return;
         _shownSeconds = (int)left;
         _availableText.Text = $"{TextIcon.INJOB} {LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space)}";
-        if (_ongoingJob is not { } job) return;
-        _fastTrackCost = PurchaseHelper.ComputeJobsFastTrackCost([new JobsToTerminateInfos(job, JobActionWhenEngineerRequired.FastTrack, Mandatory: true)]);
-        _fastTrackCostText.Text = FormatHelper.FormatPrice(_fastTrackCost, FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        if (_ongoingJob is not { } job)
+            return;
+        _fastTrackCost = PurchaseHelper.ComputeJobsFastTrackCost([
+            new JobsToTerminateInfos(job, JobActionWhenEngineerRequired.FastTrack, Mandatory: true),
+        ]);
+        _fastTrackCostText.Text = FormatHelper.FormatPrice(
+            _fastTrackCost,
+            FormatHelper.ConsumablesSeparator.MinSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
     }
 
     protected override void OnDestroy()
     {
-        if (_ongoingJob is { } job) job.Finished -= OnJobFinished;
+        if (_ongoingJob is { } job)
+            job.Finished -= OnJobFinished;
         _fastTrackCost?.Clear();
         _ongoingJob = null;
         _fastTrackCost = null;

@@ -9,13 +9,21 @@ namespace Zorvik.UI;
 // Shows the remaining time of a job on the selected car, for example a repair. This game has no such jobs.
 public partial class UIVehicleSelector
 {
-    [Authored(Optional = true)] internal UiRect? _panelUnavailable;
-    [Authored(Optional = true)] internal Label? _textAvailable;
-    [Authored(Optional = true)] internal Label? _fastTrackCost;
-    [Authored(Optional = true)] internal Gauge? _gaugeAvailable;
+    [Authored(Optional = true)]
+    internal UiRect? _panelUnavailable;
+
+    [Authored(Optional = true)]
+    internal Label? _textAvailable;
+
+    [Authored(Optional = true)]
+    internal Label? _fastTrackCost;
+
+    [Authored(Optional = true)]
+    internal Gauge? _gaugeAvailable;
 
     /// <summary>Shown on a car that is worn out.</summary>
-    [Authored(Optional = true)] internal Image? _vehicleBroken;
+    [Authored(Optional = true)]
+    internal Image? _vehicleBroken;
 
     private bool _updateAvailableTimer;
 
@@ -31,18 +39,28 @@ public partial class UIVehicleSelector
     public delegate void CarAvailableEvent(bool isAvailable);
 
     /// <summary>Raised when the job on the selected car has ended.</summary>
-    public event CarAvailableEvent CarAvailable { add => _carAvailableEvent.Add(value); remove => _carAvailableEvent.Remove(value); }
+    public event CarAvailableEvent CarAvailable
+    {
+        add => _carAvailableEvent.Add(value);
+        remove => _carAvailableEvent.Remove(value);
+    }
 
     /// <summary>Raised when the player presses the button for a quick repair. The value is always true.</summary>
-    public event Action<bool> CarRepair { add => _carRepairEvent.Add(value); remove => _carRepairEvent.Remove(value); }
+    public event Action<bool> CarRepair
+    {
+        add => _carRepairEvent.Add(value);
+        remove => _carRepairEvent.Remove(value);
+    }
 
-    public bool IsVehicleAvailable(QuorVehicleProfile vehicleProfile) => JobsHelper.FindVehicleCurrentJob(OwnerProfile, vehicleProfile, discardFinishedJob: true) is null;
+    public bool IsVehicleAvailable(QuorVehicleProfile vehicleProfile) =>
+        JobsHelper.FindVehicleCurrentJob(OwnerProfile, vehicleProfile, discardFinishedJob: true) is null;
 
     private void ShowAvailability(QuorVehicleProfile car)
     {
         EndWaiting();
         Show(_vehicleBroken, car.Wear <= 0);
-        if (JobsHelper.FindVehicleCurrentJob(OwnerProfile, car, discardFinishedJob: true) is not { } job) return;
+        if (JobsHelper.FindVehicleCurrentJob(OwnerProfile, car, discardFinishedJob: true) is not { } job)
+            return;
         _ongoingJob = job;
         _updateAvailableTimer = true;
         _shownSeconds = int.MinValue;
@@ -61,7 +79,8 @@ public partial class UIVehicleSelector
 
     private void UpdateAvailability()
     {
-        if (!_updateAvailableTimer) return;
+        if (!_updateAvailableTimer)
+            return;
         double left = (_availableEndTime - ZorvikTime.Now).TotalSeconds;
         if (left <= 0.0)
         {
@@ -69,13 +88,24 @@ public partial class UIVehicleSelector
             _carAvailableEvent.Alive?.Invoke(true);
             return;
         }
-        if (_gaugeAvailable != null) _gaugeAvailable.Value = (float)Math.Clamp(1.0 - left / _availableBaseTime, 0.0, 1.0);
-        if ((int)left == _shownSeconds) return;
+        if (_gaugeAvailable != null)
+            _gaugeAvailable.Value = (float)Math.Clamp(1.0 - left / _availableBaseTime, 0.0, 1.0);
+        if ((int)left == _shownSeconds)
+            return;
         _shownSeconds = (int)left;
-        if (_textAvailable != null) _textAvailable.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
-        if (_fastTrackCost == null) return;
-        _speedupcost = PurchaseHelper.ComputeJobsFastTrackCost([new JobsToTerminateInfos(_ongoingJob!, JobActionWhenEngineerRequired.FastTrack, Mandatory: true)]);
-        _fastTrackCost.Text = FormatHelper.FormatPrice(_speedupcost, FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        if (_textAvailable != null)
+            _textAvailable.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
+        if (_fastTrackCost == null)
+            return;
+        _speedupcost = PurchaseHelper.ComputeJobsFastTrackCost([
+            new JobsToTerminateInfos(_ongoingJob!, JobActionWhenEngineerRequired.FastTrack, Mandatory: true),
+        ]);
+        _fastTrackCost.Text = FormatHelper.FormatPrice(
+            _speedupcost,
+            FormatHelper.ConsumablesSeparator.MinSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
     }
 
     private void OnQuickRepairButtonPressed() => _carRepairEvent.Alive?.Invoke(true);

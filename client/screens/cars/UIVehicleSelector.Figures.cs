@@ -8,26 +8,60 @@ namespace Zorvik.UI;
 // The selected car's name, statistics and images. Layouts may leave out any of them.
 public partial class UIVehicleSelector
 {
-    [Authored(Optional = true)] internal Gauge? _gaugeSpeed;
-    [Authored(Optional = true)] internal Gauge? _gaugeAcc;
-    [Authored(Optional = true)] internal Gauge? _gaugeBrake;
-    [Authored(Optional = true)] internal Gauge? _gaugeAgility;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorSpeed;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorAcc;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorBrake;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorAgility;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorIP;
-    [Authored(Optional = true)] internal Label? _textCarName;
-    [Authored(Optional = true)] internal Image? _imageManufacturer;
-    [Authored(Optional = true)] internal Image? _imageClassBlazon;
-    [Authored(Optional = true)] internal UiRect? _panelCarName;
-    [Authored(Optional = true)] internal UiRect? _panelGauge;
-    [Authored(Optional = true)] internal SceneObject? _panelIP;
-    [Authored(Optional = true)] internal WearBar? _wearBar;
+    [Authored(Optional = true)]
+    internal Gauge? _gaugeSpeed;
+
+    [Authored(Optional = true)]
+    internal Gauge? _gaugeAcc;
+
+    [Authored(Optional = true)]
+    internal Gauge? _gaugeBrake;
+
+    [Authored(Optional = true)]
+    internal Gauge? _gaugeAgility;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _textAnimatorSpeed;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _textAnimatorAcc;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _textAnimatorBrake;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _textAnimatorAgility;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _textAnimatorIP;
+
+    [Authored(Optional = true)]
+    internal Label? _textCarName;
+
+    [Authored(Optional = true)]
+    internal Image? _imageManufacturer;
+
+    [Authored(Optional = true)]
+    internal Image? _imageClassBlazon;
+
+    [Authored(Optional = true)]
+    internal UiRect? _panelCarName;
+
+    [Authored(Optional = true)]
+    internal UiRect? _panelGauge;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelIP;
+
+    [Authored(Optional = true)]
+    internal WearBar? _wearBar;
 
     // Shown if none of the player's cars has the required class or model.
-    [Authored(Optional = true)] internal LocalizedRichText? _textNoCarClass;
-    [Authored(Optional = true)] internal LocalizedRichText? _textNoCarModel;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _textNoCarClass;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _textNoCarModel;
 
     private readonly List<VehicleStatistics> _vehicleStatistics = [];
     private string _logoPath = "";
@@ -53,24 +87,30 @@ public partial class UIVehicleSelector
         }
         Show(_panelGauge, true);
         Show(_panelIP, true);
-        if (_textCarName != null) _textCarName.Text = model.GetLocalizedName();
+        if (_textCarName != null)
+            _textCarName.Text = model.GetLocalizedName();
         LoadSprites(model);
 
         VehicleStatistics? statistics = FindStatistics(shown);
         if (statistics is null)
         {
-            for (IEnumerator wait = WaitForProfileLoading(shown); wait.MoveNext();) yield return wait.Current;
-            if (this == null || !ReferenceEquals(shown, _selectedProfile)) yield break;
+            for (IEnumerator wait = WaitForProfileLoading(shown); wait.MoveNext(); )
+                yield return wait.Current;
+            if (this == null || !ReferenceEquals(shown, _selectedProfile))
+                yield break;
             statistics = FindStatistics(shown);
         }
         if (statistics is null)
         {
-            if (CreateVehicleStatistics(shown) is not { } made) yield break;
+            if (CreateVehicleStatistics(shown) is not { } made)
+                yield break;
             _vehicleStatistics.Add(statistics = made);
             made.ComputeAsync(_targetedRoadType);
         }
-        while (statistics.IsComputing) yield return null;
-        if (this == null || !ReferenceEquals(shown, _selectedProfile) || statistics.Profile is null) yield break;
+        while (statistics.IsComputing)
+            yield return null;
+        if (this == null || !ReferenceEquals(shown, _selectedProfile) || statistics.Profile is null)
+            yield break;
         ShowStatistics(statistics);
         ShowAvailability(shown);
         ShowWearBar(true);
@@ -79,7 +119,8 @@ public partial class UIVehicleSelector
 
     protected virtual IEnumerator WaitForProfileLoading(QuorVehicleProfile vehicleProfile)
     {
-        if (vehicleProfile.Equals(_selectedProfile)) yield return null;
+        if (vehicleProfile.Equals(_selectedProfile))
+            yield return null;
     }
 
     /// <summary>Creates the statistics of a car. Returns null if they can't be computed yet.</summary>
@@ -90,7 +131,8 @@ public partial class UIVehicleSelector
     {
         for (int i = _vehicleStatistics.Count - 1; i >= 0; i--)
         {
-            if (of is not null && !ReferenceEquals(_vehicleStatistics[i].Profile, of)) continue;
+            if (of is not null && !ReferenceEquals(_vehicleStatistics[i].Profile, of))
+                continue;
             _vehicleStatistics[i].Delete();
             _vehicleStatistics.RemoveAt(i);
         }
@@ -98,7 +140,8 @@ public partial class UIVehicleSelector
 
     private static void Show(EngineObject? part, bool isShown)
     {
-        if (part != null) (part as SceneObject ?? ((Component)part).SceneObject).SetActive(isShown);
+        if (part != null)
+            (part as SceneObject ?? ((Component)part).SceneObject).SetActive(isShown);
     }
 
     private VehicleStatistics? FindStatistics(QuorVehicleProfile? of) =>
@@ -106,7 +149,8 @@ public partial class UIVehicleSelector
 
     private void SetNumberFormats()
     {
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         Write(_textAnimatorSpeed, settings.GetStringSpeedValue);
         Write(_textAnimatorAcc, settings.GetStringAccelerationValue);
         Write(_textAnimatorBrake, settings.GetStringBrakeValue);
@@ -115,22 +159,35 @@ public partial class UIVehicleSelector
 
         static void Write(TextAnimator? figure, Func<float, float, string> write)
         {
-            if (figure != null) figure.TextFromFloatFunction = write;
+            if (figure != null)
+                figure.TextFromFloatFunction = write;
         }
     }
 
     private void ResetGauges()
     {
         foreach (Gauge? gauge in (ReadOnlySpan<Gauge?>)[_gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility])
-            if (gauge != null) gauge.Value = 0f;
+            if (gauge != null)
+                gauge.Value = 0f;
     }
 
     /// <summary>Shows the first values immediately and animates later ones.</summary>
     private void ShowStatistics(VehicleStatistics of)
     {
-        if (Settings is not { } settings) return;
-        settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
-            out float speed, out float acceleration, out float brake, out float agility, out _);
+        if (Settings is not { } settings)
+            return;
+        settings.GetGaugeValues(
+            of.Speed,
+            of.Acceleration,
+            of.Brake,
+            of.Agility,
+            of.Fiability,
+            out float speed,
+            out float acceleration,
+            out float brake,
+            out float agility,
+            out _
+        );
         bool isAnimated = _gaugeSpeed != null && _gaugeSpeed.Value != 0f;
         Set(_textAnimatorSpeed, of.Speed, _gaugeSpeed, speed);
         Set(_textAnimatorAcc, of.Acceleration, _gaugeAcc, acceleration);
@@ -140,16 +197,21 @@ public partial class UIVehicleSelector
 
         void Set(TextAnimator? figure, float value, Gauge? gauge, float share)
         {
-            if (figure != null && isAnimated) figure.SetValueAnimated(value);
-            else if (figure != null) figure.SetValue(value);
-            if (gauge != null && isAnimated) gauge.SetValueAnimated(share);
-            else if (gauge != null) gauge.Value = share;
+            if (figure != null && isAnimated)
+                figure.SetValueAnimated(value);
+            else if (figure != null)
+                figure.SetValue(value);
+            if (gauge != null && isAnimated)
+                gauge.SetValueAnimated(share);
+            else if (gauge != null)
+                gauge.Value = share;
         }
     }
 
     private void HideStatistics()
     {
-        if (_textCarName != null) _textCarName.Text = "";
+        if (_textCarName != null)
+            _textCarName.Text = "";
         ResetGauges();
         Show(_imageManufacturer, false);
         Show(_imageClassBlazon, false);
@@ -160,19 +222,25 @@ public partial class UIVehicleSelector
     private void RefreshEmptiness(bool empty)
     {
         bool wantsModel = empty && Filter is { FilteredDescriptions.Count: > 0 };
-        bool wantsClass = empty && !wantsModel && Filter is not null and ({ FilteredClasses.Count: > 0 } or { FilteredSubClasses.Count: > 0 });
+        bool wantsClass =
+            empty && !wantsModel && Filter is not null and ({ FilteredClasses.Count: > 0 } or { FilteredSubClasses.Count: > 0 });
         Show(_textNoCarModel, wantsModel);
         Show(_textNoCarClass, wantsClass);
-        if (wantsModel && _textNoCarModel != null) _textNoCarModel.AddReplacementString("%%carName%%", Filter!.GetCarNames());
+        if (wantsModel && _textNoCarModel != null)
+            _textNoCarModel.AddReplacementString("%%carName%%", Filter!.GetCarNames());
         if (wantsClass && _textNoCarClass != null)
         {
-            string classes = Filter!.FilteredClasses.Count > 0 ? string.Join(", ", Filter.FilteredClasses.Bytes ?? []) : string.Join(", ", Filter.FilteredSubClasses.Bytes ?? []);
+            string classes =
+                Filter!.FilteredClasses.Count > 0
+                    ? string.Join(", ", Filter.FilteredClasses.Bytes ?? [])
+                    : string.Join(", ", Filter.FilteredSubClasses.Bytes ?? []);
             _textNoCarClass.AddReplacementString("%%carCategory%%", classes);
         }
         Show(_textCarName, !empty);
         Show(_panelGauge, !empty);
         Show(_panelIP, !empty);
-        if (!empty) return;
+        if (!empty)
+            return;
         EndWaiting();
         UnloadAllSprites();
         Show(_imageManufacturer, false);
@@ -183,19 +251,29 @@ public partial class UIVehicleSelector
     /// <summary>Shows or hides the wear bar. Only cars that the player owns or has borrowed have wear.</summary>
     private void ShowWearBar(bool enable)
     {
-        if (WearBar is not { } bar) return;
-        if (enable && _selectedProfile is { } worn) bar.Initialize(worn);
-        bar.SceneObject.SetActive(enable && _showWearBar && _selectedProfile is { } car
-            && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.ShowVehicleWearBar) == true
-            && QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(car));
+        if (WearBar is not { } bar)
+            return;
+        if (enable && _selectedProfile is { } worn)
+            bar.Initialize(worn);
+        bar.SceneObject.SetActive(
+            enable
+                && _showWearBar
+                && _selectedProfile is { } car
+                && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.ShowVehicleWearBar) == true
+                && QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(car)
+        );
     }
 
     private void LoadSprites(ModelDescription model)
     {
         UnloadAllSprites();
         if (_imageManufacturer != null)
-            Load(_imageManufacturer, _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular));
-        if (_imageClassBlazon != null) Load(_imageClassBlazon, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
+            Load(
+                _imageManufacturer,
+                _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular)
+            );
+        if (_imageClassBlazon != null)
+            Load(_imageClassBlazon, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
 
         static void Load(Image image, string path)
         {
@@ -211,8 +289,10 @@ public partial class UIVehicleSelector
 
         static void Release(Image? image, ref string path)
         {
-            if (path.Length == 0) return;
-            if (image != null) image.Sprite = null;
+            if (path.Length == 0)
+                return;
+            if (image != null)
+                image.Sprite = null;
             ResourceManager.TryGetInstance?.DisposeResource(path);
             path = "";
         }

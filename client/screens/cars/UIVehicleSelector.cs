@@ -1,7 +1,7 @@
 using System.Globalization;
 using QuorProfile;
-using Zorvik.Common.Player;
 using Vehicle;
+using Zorvik.Common.Player;
 using Zorvik.Localization;
 
 namespace Zorvik.UI;
@@ -16,20 +16,32 @@ public enum CarDragControlStyle
 /// <summary>A row of cars from which the player selects one. Shows the statistics of the selected car.</summary>
 public partial class UIVehicleSelector : Component
 {
-    [Authored(Optional = true)] internal VehicleSelectorParameters? _vehicleSelectorParameters;
+    [Authored(Optional = true)]
+    internal VehicleSelectorParameters? _vehicleSelectorParameters;
 
     /// <summary>The scrolled row, with one element for each car. Without the row or <see cref="_content"/>, the first car is selected.</summary>
-    [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectCar;
-    [Authored(Optional = true)] internal GridLayoutGroupDynamic? _content;
-    [Authored(Optional = true)] internal DragIntention? _dragIntention;
+    [Authored(Optional = true)]
+    internal ScrollRectSnap? _scrollRectCar;
+
+    [Authored(Optional = true)]
+    internal GridLayoutGroupDynamic? _content;
+
+    [Authored(Optional = true)]
+    internal DragIntention? _dragIntention;
 
     /// <summary>Plays a sound when another car is selected.</summary>
-    [Authored(Optional = true)] internal UISoundPlayer? _soundPlayer;
-    [Authored(Optional = true)] internal SoundClip? _soundScroll;
+    [Authored(Optional = true)]
+    internal UISoundPlayer? _soundPlayer;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundScroll;
 
     /// <summary>Contains the controls for switching cars.</summary>
-    [Authored(Optional = true)] internal UiRect? _panelToActiveWhenMoreThanOneItem;
-    [Authored(Optional = true)] internal UIVehicleSelectorCarDealersHub? _carDealersHub;
+    [Authored(Optional = true)]
+    internal UiRect? _panelToActiveWhenMoreThanOneItem;
+
+    [Authored(Optional = true)]
+    internal UIVehicleSelectorCarDealersHub? _carDealersHub;
 
     /// <summary>Sorts the row.</summary>
     private static readonly SelectorVehiclesComparer _vehiclesComparer = new();
@@ -47,7 +59,11 @@ public partial class UIVehicleSelector : Component
     public delegate void CarDraggedOutEvent(QuorVehicleProfile? vehicleProfile, CarDragControlStyle controlStyle);
 
     /// <summary>Raised when the details of the selected car have been updated.</summary>
-    public event CarUpdatedEvent CarUpdated { add => _carUpdatedEvent.Add(value); remove => _carUpdatedEvent.Remove(value); }
+    public event CarUpdatedEvent CarUpdated
+    {
+        add => _carUpdatedEvent.Add(value);
+        remove => _carUpdatedEvent.Remove(value);
+    }
 
     public event CarDraggedOutEvent CarDraggedOut
     {
@@ -63,6 +79,7 @@ public partial class UIVehicleSelector : Component
     public UIVehicleSelectorFilter? Filter { get; private set; }
 
     public List<QuorVehicleProfile> GetVehicleProfileList() => _diplayedVehicles;
+
     public int GetVehicleProfileNumber() => _diplayedVehicles.Count;
 
     /// <summary>Sorts a list of cars in the order of the row.</summary>
@@ -72,26 +89,38 @@ public partial class UIVehicleSelector : Component
     /// <param name="targetedRoadType">Road type for which the statistics are computed.</param>
     /// <param name="defaultSelectedProfile">The car that is selected first, if it's in the list.</param>
     /// <param name="useDefaultSelectedModelInstead">Whether to select the first car of the same model instead.</param>
-    public virtual void Display(IJobsOwnerProfile? ownerProfile, List<QuorVehicleProfile> displayedVehicles, RoadType targetedRoadType,
-        QuorVehicleProfile? defaultSelectedProfile, bool useDefaultSelectedModelInstead, UIVehicleSelectorFilter? filter,
-        bool forceStatisticsRefreshing, bool showWearBar)
+    public virtual void Display(
+        IJobsOwnerProfile? ownerProfile,
+        List<QuorVehicleProfile> displayedVehicles,
+        RoadType targetedRoadType,
+        QuorVehicleProfile? defaultSelectedProfile,
+        bool useDefaultSelectedModelInstead,
+        UIVehicleSelectorFilter? filter,
+        bool forceStatisticsRefreshing,
+        bool showWearBar
+    )
     {
-        if (targetedRoadType != _targetedRoadType || forceStatisticsRefreshing) RemoveStatistics();
+        if (targetedRoadType != _targetedRoadType || forceStatisticsRefreshing)
+            RemoveStatistics();
         OwnerProfile = ownerProfile;
         _targetedRoadType = targetedRoadType;
         Filter = filter;
         _showWearBar = showWearBar;
         _defaultSelectedProfile = defaultSelectedProfile;
         _useDefaultSelectedModelInstead = useDefaultSelectedModelInstead;
-        if (filter is not null) displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
+        if (filter is not null)
+            displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
         displayedVehicles.Sort(_vehiclesComparer);
         InitVehicles(displayedVehicles);
-        if (IsActiveAndEnabled) RefreshContents();
+        if (IsActiveAndEnabled)
+            RefreshContents();
     }
 
     /// <summary>Returns the matching cars in their original order.</summary>
-    public static List<QuorVehicleProfile> FilterDisplayedVehicles(IEnumerable<QuorVehicleProfile> rawVehicles, UIVehicleSelectorFilter filter) =>
-        [.. rawVehicles.Where(filter.Validates)];
+    public static List<QuorVehicleProfile> FilterDisplayedVehicles(
+        IEnumerable<QuorVehicleProfile> rawVehicles,
+        UIVehicleSelectorFilter filter
+    ) => [.. rawVehicles.Where(filter.Validates)];
 
     /// <summary>Sets the displayed cars, without those whose model isn't in the catalog.</summary>
     public virtual void InitVehicles(List<QuorVehicleProfile> displayedVehicles) =>
@@ -99,7 +128,8 @@ public partial class UIVehicleSelector : Component
 
     public virtual void Select(int selectedProfileIndex)
     {
-        if (selectedProfileIndex < 0 || selectedProfileIndex >= _diplayedVehicles.Count) return;
+        if (selectedProfileIndex < 0 || selectedProfileIndex >= _diplayedVehicles.Count)
+            return;
         _selectedElement = selectedProfileIndex;
         _selectedProfile = _diplayedVehicles[selectedProfileIndex];
         UpdateDynamicCarInfo();
@@ -107,7 +137,8 @@ public partial class UIVehicleSelector : Component
 
     public void ForceSelection(QuorVehicleProfile? profile)
     {
-        if (profile is null) return;
+        if (profile is null)
+            return;
         int index = _diplayedVehicles.FindIndex(profile.Equals);
         if (index < 0)
         {
@@ -123,37 +154,42 @@ public partial class UIVehicleSelector : Component
 
     public void OnScrollLeftButtonPressed()
     {
-        if (ScrollRectCar is { } row && !row.IsOnFirstItem()) row.ScrollToPrevious();
+        if (ScrollRectCar is { } row && !row.IsOnFirstItem())
+            row.ScrollToPrevious();
     }
 
     public void OnScrollRightButtonPressed()
     {
-        if (ScrollRectCar is { } row && !row.IsOnLastItem()) row.ScrollToNext();
+        if (ScrollRectCar is { } row && !row.IsOnLastItem())
+            row.ScrollToNext();
     }
 
     public void OnGamepadDragOut() => _carDraggedOutEvent.Alive?.Invoke(_selectedProfile, CarDragControlStyle.Stick);
 
     public void OnVehicleScrollSnap(int element)
     {
-        if (element == _selectedElement && _selectedProfile is not null) return;
+        if (element == _selectedElement && _selectedProfile is not null)
+            return;
         Select(element);
-        if (_soundPlayer != null) _soundPlayer.PlayCustomSound(_soundScroll);
+        if (_soundPlayer != null)
+            _soundPlayer.PlayCustomSound(_soundScroll);
     }
 
-    protected virtual void DisplayItem(UIVehicleSelectorItem item, int itemIndex)
-    {
-    }
+    protected virtual void DisplayItem(UIVehicleSelectorItem item, int itemIndex) { }
 
     protected override void OnWake()
     {
-        if (_dragIntention != null) _dragIntention.DragOccured += OnDraggedOut;
+        if (_dragIntention != null)
+            _dragIntention.DragOccured += OnDraggedOut;
         if (Content is { } cells)
         {
             cells.InitCell += FillCell;
             cells.DeInitCell += EmptyCell;
         }
-        if (ScrollRectCar is { } row) row.SnapNear += OnVehicleScrollSnap;
-        if (WearBar is { } bar) bar.QuickRepairButtonPressedEvent += OnQuickRepairButtonPressed;
+        if (ScrollRectCar is { } row)
+            row.SnapNear += OnVehicleScrollSnap;
+        if (WearBar is { } bar)
+            bar.QuickRepairButtonPressedEvent += OnQuickRepairButtonPressed;
         SetNumberFormats();
     }
 
@@ -174,21 +210,25 @@ public partial class UIVehicleSelector : Component
             cells.NbVirtualChildren = 0;
             cells.Reinit(keepPosition: false);
         }
-        if (ScrollRectCar is not { } row) return;
+        if (ScrollRectCar is not { } row)
+            return;
         row.NbElement = 0;
         row.Reinit();
     }
 
     protected override void OnDestroy()
     {
-        if (_dragIntention != null) _dragIntention.DragOccured -= OnDraggedOut;
+        if (_dragIntention != null)
+            _dragIntention.DragOccured -= OnDraggedOut;
         if (Content is { } cells)
         {
             cells.InitCell -= FillCell;
             cells.DeInitCell -= EmptyCell;
         }
-        if (ScrollRectCar is { } row) row.SnapNear -= OnVehicleScrollSnap;
-        if (WearBar is { } bar) bar.QuickRepairButtonPressedEvent -= OnQuickRepairButtonPressed;
+        if (ScrollRectCar is { } row)
+            row.SnapNear -= OnVehicleScrollSnap;
+        if (WearBar is { } bar)
+            bar.QuickRepairButtonPressedEvent -= OnQuickRepairButtonPressed;
         RemoveStatistics();
         UnloadAllSprites();
         _diplayedVehicles.Clear();
@@ -206,7 +246,8 @@ public partial class UIVehicleSelector : Component
     private void RefreshContents()
     {
         int count = _diplayedVehicles.Count;
-        if (count == 0) _selectedProfile = null;
+        if (count == 0)
+            _selectedProfile = null;
         RefreshEmptiness(count == 0);
         if (Content is not { } cells || ScrollRectCar is not { } row)
         {
@@ -223,22 +264,27 @@ public partial class UIVehicleSelector : Component
         cells.CenterToItem(centre);
         cells.Reinit(keepPosition: true);
         Select(centre);
-        if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem.SceneObject.SetActive(count > 1);
+        if (_panelToActiveWhenMoreThanOneItem != null)
+            _panelToActiveWhenMoreThanOneItem.SceneObject.SetActive(count > 1);
     }
 
     /// <summary>Returns the index of the requested or selected car, or 0 if the car isn't in the row.</summary>
     private int FindCentre()
     {
         int centre = _defaultSelectedProfile is { } wish
-            ? _diplayedVehicles.FindIndex(car => _useDefaultSelectedModelInstead ? car.ModelDescUniqueID == wish.ModelDescUniqueID : car.Equals(wish))
+            ? _diplayedVehicles.FindIndex(car =>
+                _useDefaultSelectedModelInstead ? car.ModelDescUniqueID == wish.ModelDescUniqueID : car.Equals(wish)
+            )
             : _diplayedVehicles.FindIndex(car => ReferenceEquals(car, _selectedProfile));
-        if (_diplayedVehicles.Count > 0) _defaultSelectedProfile = null;
+        if (_diplayedVehicles.Count > 0)
+            _defaultSelectedProfile = null;
         return Math.Max(centre, 0);
     }
 
     private void FillCell(UiRect cell, int id)
     {
-        if (cell.GetComponent<UIVehicleSelectorItem>() is not { } item || id < 0 || id >= _diplayedVehicles.Count) return;
+        if (cell.GetComponent<UIVehicleSelectorItem>() is not { } item || id < 0 || id >= _diplayedVehicles.Count)
+            return;
         item.ItemIndex = id;
         item.VehicleSelector = this;
         item.VehicleProfile = _diplayedVehicles[id];
@@ -256,7 +302,8 @@ public partial class UIVehicleSelector : Component
         {
             ModelDescription? a = x?.FindModelDescription();
             ModelDescription? b = y?.FindModelDescription();
-            if (a is null || b is null) return (a is null).CompareTo(b is null);
+            if (a is null || b is null)
+                return (a is null).CompareTo(b is null);
             int order = a.GameplayDescription.SubClass.CompareTo(b.GameplayDescription.SubClass);
             return order != 0 ? order : string.Compare(a.GetLocalizedName(), b.GetLocalizedName(), StringComparison.CurrentCulture);
         }

@@ -9,17 +9,23 @@ namespace Zorvik.UI;
 [FrameOrder(20)]
 public sealed class UIVehicleSelector3D : UIVehicleSelector
 {
-    [Authored] internal Actor _vehicleActorTemplate = null!;
+    [Authored]
+    internal Actor _vehicleActorTemplate = null!;
 
     /// <summary>Displays what the cars' camera sees. Activated when that camera is set.</summary>
-    [Authored(Optional = true)] internal PostEffectImage? _postEffectImage;
+    [Authored(Optional = true)]
+    internal PostEffectImage? _postEffectImage;
 
     private readonly List<UIVehicleSelectorActorLoader> _displayedActorLoaders = [];
     private UIVehicleSelectorActorLoader? _selectedLoader;
     private Engine.Camera? _carCamera;
     private int _layerIndex = -1;
 
-    public Actor VehicleActorTemplate { get => _vehicleActorTemplate; set => _vehicleActorTemplate = value; }
+    public Actor VehicleActorTemplate
+    {
+        get => _vehicleActorTemplate;
+        set => _vehicleActorTemplate = value;
+    }
 
     /// <summary>The loaders of the cars, in the same order as the cars.</summary>
     public IReadOnlyList<UIVehicleSelectorActorLoader> DisplayedActorLoaders => _displayedActorLoaders;
@@ -30,8 +36,10 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     {
         _carCamera = carCamera.Camera;
         _layerIndex = specificLayer;
-        if (IsActiveAndEnabled) _carCamera.Enabled = true;
-        if (_postEffectImage == null) return;
+        if (IsActiveAndEnabled)
+            _carCamera.Enabled = true;
+        if (_postEffectImage == null)
+            return;
         _postEffectImage.SetRenderingCamera(carCamera);
         _postEffectImage.SceneObject.SetActive(true);
     }
@@ -46,7 +54,8 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         {
             int index = old.FindIndex(loader => ReferenceEquals(loader.ActorProfile, car));
             _displayedActorLoaders.Add(index < 0 ? new UIVehicleSelectorActorLoader(car, this) : old[index]);
-            if (index >= 0) old.RemoveAt(index);
+            if (index >= 0)
+                old.RemoveAt(index);
         }
         foreach (UIVehicleSelectorActorLoader loader in old)
         {
@@ -57,7 +66,8 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
 
     public override void Select(int selectedProfileIndex)
     {
-        if (selectedProfileIndex >= 0 && selectedProfileIndex < _displayedActorLoaders.Count) _selectedLoader = _displayedActorLoaders[selectedProfileIndex];
+        if (selectedProfileIndex >= 0 && selectedProfileIndex < _displayedActorLoaders.Count)
+            _selectedLoader = _displayedActorLoaders[selectedProfileIndex];
         base.Select(selectedProfileIndex);
     }
 
@@ -67,26 +77,36 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     protected override IEnumerator WaitForProfileLoading(QuorVehicleProfile vehicleProfile)
     {
         yield return null;
-        while (this != null && vehicleProfile.Equals(SelectedProfile) && SelectedActor is not { IsCreationComplete: true }) yield return null;
+        while (this != null && vehicleProfile.Equals(SelectedProfile) && SelectedActor is not { IsCreationComplete: true })
+            yield return null;
     }
 
     /// <summary>Computes the statistics from the loaded car.</summary>
     protected override VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
-        SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) { IsOfOtherPlayer = OwnerProfile is null } : null;
+        SelectedActor is { } car
+            ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car))
+            {
+                IsOfOtherPlayer = OwnerProfile is null,
+            }
+            : null;
 
     protected override void OnEnable()
     {
         float interval = VehicleSelectorParameters.VehicleSelectorBaseCarDistance * VehicleSelectorParameters.VehicleSelectorUISnapSize;
-        if (ScrollRectCar is { } row) row.SnapInterval = interval;
-        if (Content is { } cells) cells.CellSize = new Vector2(interval, cells.CellSize.Y);
+        if (ScrollRectCar is { } row)
+            row.SnapInterval = interval;
+        if (Content is { } cells)
+            cells.CellSize = new Vector2(interval, cells.CellSize.Y);
         base.OnEnable();
-        if (_carCamera != null) _carCamera.Enabled = true;
+        if (_carCamera != null)
+            _carCamera.Enabled = true;
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (ScrollRectCar is not { } row) return;
+        if (ScrollRectCar is not { } row)
+            return;
         VehicleSelectorParameters parameters = VehicleSelectorParameters;
         float position = row.GetElementPosition();
         float distance = parameters.VehicleSelectorBaseCarDistance;
@@ -97,7 +117,8 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         }
         for (int i = 0; i < _displayedActorLoaders.Count; i++)
         {
-            if (_displayedActorLoaders[i].LoadedActor is not { } car) continue;
+            if (_displayedActorLoaders[i].LoadedActor is not { } car)
+                continue;
             // Cars after the selected one are moved further along the row and turned differently.
             float ahead = Maths.Clamp01(i - position);
             float turned = Maths.Lerp(parameters.VehicleSelectorEndTurnAngle, parameters.VehicleSelectorBeginTurnAngle, ahead);
@@ -109,13 +130,15 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_carCamera != null) _carCamera.Enabled = false;
+        if (_carCamera != null)
+            _carCamera.Enabled = false;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (UIVehicleSelectorActorLoader loader in _displayedActorLoaders) loader.Delete();
+        foreach (UIVehicleSelectorActorLoader loader in _displayedActorLoaders)
+            loader.Delete();
         _displayedActorLoaders.Clear();
         _carCamera = null;
         _selectedLoader = null;

@@ -21,22 +21,44 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     private delegate bool ValidationFunc(CarDealer dealer, out int score);
 
     /// <summary>If false, the dealers are also shown when there are suitable cars.</summary>
-    [Authored] internal bool _displayOnlyWhenEmptySelector = true;
+    [Authored]
+    internal bool _displayOnlyWhenEmptySelector = true;
 
     /// <summary>Parent of the buttons.</summary>
-    [Authored] internal UiRect _hubTransform = null!;
-    [Authored] internal SceneObject _carDealerButtonTemplate = null!;
-    [Authored] internal ButtonAction _actionOnClick;
+    [Authored]
+    internal UiRect _hubTransform = null!;
+
+    [Authored]
+    internal SceneObject _carDealerButtonTemplate = null!;
+
+    [Authored]
+    internal ButtonAction _actionOnClick;
 
     private readonly SortedList<int, CarDealer> _interestingDealers = [];
 
     /// <summary>Buttons by dealer. null for dealers whose button was removed.</summary>
     private readonly Dictionary<CarDealer, SceneObject?> _carDealerButtonsInstances = [];
 
-    public bool DisplayOnlyWhenEmptySelector { get => _displayOnlyWhenEmptySelector; set => _displayOnlyWhenEmptySelector = value; }
-    public UiRect HubTransform { get => _hubTransform; set => _hubTransform = value; }
-    public SceneObject CarDealerButtonTemplate { get => _carDealerButtonTemplate; set => _carDealerButtonTemplate = value; }
-    public ButtonAction ActionOnClick { get => _actionOnClick; set => _actionOnClick = value; }
+    public bool DisplayOnlyWhenEmptySelector
+    {
+        get => _displayOnlyWhenEmptySelector;
+        set => _displayOnlyWhenEmptySelector = value;
+    }
+    public UiRect HubTransform
+    {
+        get => _hubTransform;
+        set => _hubTransform = value;
+    }
+    public SceneObject CarDealerButtonTemplate
+    {
+        get => _carDealerButtonTemplate;
+        set => _carDealerButtonTemplate = value;
+    }
+    public ButtonAction ActionOnClick
+    {
+        get => _actionOnClick;
+        set => _actionOnClick = value;
+    }
 
     /// <summary>
     /// Adds the visible dealers that sell cars matching the filter. With a filter for classes, the dealers are sorted by the lowest matching class
@@ -47,15 +69,20 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         ValidationFunc? sells = filter switch
         {
             { FilteredDescriptions.Count: > 0 } => SellsCar,
-            { FilteredClasses.Count: > 0 } => (CarDealer dealer, out int score) => Rate(dealer, subClass => filter.FilteredClasses.Contains(Cars.ClassesBySubClass[subClass]), out score),
-            { FilteredSubClasses.Count: > 0 } => (CarDealer dealer, out int score) => Rate(dealer, filter.FilteredSubClasses.Contains, out score),
+            { FilteredClasses.Count: > 0 } => (CarDealer dealer, out int score) =>
+                Rate(dealer, subClass => filter.FilteredClasses.Contains(Cars.ClassesBySubClass[subClass]), out score),
+            { FilteredSubClasses.Count: > 0 } => (CarDealer dealer, out int score) =>
+                Rate(dealer, filter.FilteredSubClasses.Contains, out score),
             _ => null,
         };
-        if (sells is null) return;
+        if (sells is null)
+            return;
         foreach (CarDealer dealer in MapElementCatalog.Current?.ConstructLevelsArray().OfType<CarDealer>() ?? [])
         {
-            if (!dealer.IsVisible || !sells(dealer, out int score)) continue;
-            while (dealers.ContainsKey(score)) score++;
+            if (!dealer.IsVisible || !sells(dealer, out int score))
+                continue;
+            while (dealers.ContainsKey(score))
+                score++;
             dealers.Add(score, dealer);
         }
 
@@ -63,14 +90,17 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
         {
             score = 0;
             Cars? cars = DatabaseManager.TryGetInstance?.GetCatalog<Cars>();
-            return dealer.GetTotalVehicleList().Exists(model => cars?.FindDescriptionFromModelId(model) is { } car && filter.FilteredDescriptions.Contains(car.UniqueID));
+            return dealer
+                .GetTotalVehicleList()
+                .Exists(model => cars?.FindDescriptionFromModelId(model) is { } car && filter.FilteredDescriptions.Contains(car.UniqueID));
         }
 
         static bool Rate(CarDealer dealer, Func<SubClass, bool> isWanted, out int score)
         {
             score = int.MaxValue;
             foreach (SubClass subClass in dealer.GetSubClassList(checkVehicleExist: false))
-                if (isWanted(subClass)) score = Math.Min(score, (int)subClass * ScorePerSubClass);
+                if (isWanted(subClass))
+                    score = Math.Min(score, (int)subClass * ScorePerSubClass);
             return score != int.MaxValue;
         }
     }
@@ -112,36 +142,45 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     private void UpdateButtons(UIVehicleSelectorFilter? filter, bool display)
     {
         _interestingDealers.Clear();
-        if (display && filter is not null) AppendInterestingDealers(filter, _interestingDealers);
+        if (display && filter is not null)
+            AppendInterestingDealers(filter, _interestingDealers);
         foreach (CarDealer dealer in _carDealerButtonsInstances.Keys.ToArray())
         {
-            if (_carDealerButtonsInstances[dealer] == null) continue;
+            if (_carDealerButtonsInstances[dealer] == null)
+                continue;
             int place = _interestingDealers.IndexOfValue(dealer);
-            if (place >= 0) _interestingDealers.RemoveAt(place);
-            else DestroyButton(dealer);
+            if (place >= 0)
+                _interestingDealers.RemoveAt(place);
+            else
+                DestroyButton(dealer);
         }
-        foreach (CarDealer dealer in _interestingDealers.Values) InstantiateButton(dealer);
+        foreach (CarDealer dealer in _interestingDealers.Values)
+            InstantiateButton(dealer);
     }
 
     private void InstantiateButton(CarDealer dealer)
     {
         SceneObject shown = Clone(_carDealerButtonTemplate, _hubTransform);
         shown.SetActive(true);
-        if (shown.GetComponentInChildren<SpriteCrossFader>() is { } signs) UIMapDaridIconCarDealer.ShowLogos(signs, dealer);
+        if (shown.GetComponentInChildren<SpriteCrossFader>() is { } signs)
+            UIMapDaridIconCarDealer.ShowLogos(signs, dealer);
         shown.GetComponentInChildren<Button>()?.Clicked.AddListener(() => OnButtonClick(dealer));
         _carDealerButtonsInstances[dealer] = shown;
     }
 
     private void DestroyButton(CarDealer carDealer)
     {
-        if (_carDealerButtonsInstances[carDealer] is { } shown && shown != null) Destroy(shown);
+        if (_carDealerButtonsInstances[carDealer] is { } shown && shown != null)
+            Destroy(shown);
         _carDealerButtonsInstances[carDealer] = null;
     }
 
     private void OnButtonClick(CarDealer dealer)
     {
         VehicleDealerData data = MapUtils.CreateVehicleDealerData(dealer);
-        if (_actionOnClick == ButtonAction.Replace) GameManager.Instance.ReplaceGameMode(dealer.LevelName, GameManager.DunvikGameModes.VehicleDealer, data);
-        else GameManager.Instance.PushGameMode(dealer.LevelName, GameManager.DunvikGameModes.VehicleDealer, data);
+        if (_actionOnClick == ButtonAction.Replace)
+            GameManager.Instance.ReplaceGameMode(dealer.LevelName, GameManager.DunvikGameModes.VehicleDealer, data);
+        else
+            GameManager.Instance.PushGameMode(dealer.LevelName, GameManager.DunvikGameModes.VehicleDealer, data);
     }
 }

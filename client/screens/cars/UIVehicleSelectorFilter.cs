@@ -11,11 +11,23 @@ public sealed class UIVehicleSelectorFilter
     private VehicleSubClassList _filteredSubClasses = new();
     private List<int> _filteredDescriptions = [];
 
-    public VehicleClassList FilteredClasses { get => _filteredClasses; set => _filteredClasses = value; }
-    public VehicleSubClassList FilteredSubClasses { get => _filteredSubClasses; set => _filteredSubClasses = value; }
+    public VehicleClassList FilteredClasses
+    {
+        get => _filteredClasses;
+        set => _filteredClasses = value;
+    }
+    public VehicleSubClassList FilteredSubClasses
+    {
+        get => _filteredSubClasses;
+        set => _filteredSubClasses = value;
+    }
 
     /// <summary>Ids of models or cars. The id of a car stands for all its models.</summary>
-    public List<int> FilteredDescriptions { get => _filteredDescriptions; set => _filteredDescriptions = value; }
+    public List<int> FilteredDescriptions
+    {
+        get => _filteredDescriptions;
+        set => _filteredDescriptions = value;
+    }
 
     private static Catalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
 
@@ -36,10 +48,18 @@ public sealed class UIVehicleSelectorFilter
     public bool ValidatesSubClass(ModelDescription modelDesc) =>
         FilteredSubClasses.Count == 0 || FilteredSubClasses.Contains(modelDesc.GameplayDescription.SubClass);
 
-    public bool ValidatesModel(ModelDescription modelDesc) => FilteredDescriptions.Count == 0
-        || FilteredDescriptions.Contains(modelDesc.UniqueID) || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
+    public bool ValidatesModel(ModelDescription modelDesc) =>
+        FilteredDescriptions.Count == 0
+        || FilteredDescriptions.Contains(modelDesc.UniqueID)
+        || Catalog?.FindDescriptionFromModelId(modelDesc.UniqueID) is { } car && FilteredDescriptions.Contains(car.UniqueID);
 
     /// <summary>Returns the names of the required cars, separated by commas.</summary>
-    internal string GetCarNames() => string.Join(", ", FilteredDescriptions
-        .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName()).OfType<string>().Distinct());
+    internal string GetCarNames() =>
+        string.Join(
+            ", ",
+            FilteredDescriptions
+                .Select(static id => VehicleHelpers.Find(id)?.Name ?? Catalog?.FindModelDescription(id)?.GetLocalizedName())
+                .OfType<string>()
+                .Distinct()
+        );
 }

@@ -11,13 +11,18 @@ namespace Zorvik.UI;
 public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 {
     /// <summary>Shown until the car is loaded.</summary>
-    [Authored(Optional = true)] internal UiRect? _ongoingLoadingTransform;
+    [Authored(Optional = true)]
+    internal UiRect? _ongoingLoadingTransform;
 
     private UIVehicleSelector? _vehicleSelector;
     private SceneObject? _toSelect;
 
     // Set by the row.
-    public UIVehicleSelector? VehicleSelector { get => _vehicleSelector != null ? _vehicleSelector : null; set => _vehicleSelector = value; }
+    public UIVehicleSelector? VehicleSelector
+    {
+        get => _vehicleSelector != null ? _vehicleSelector : null;
+        set => _vehicleSelector = value;
+    }
     public QuorVehicleProfile? VehicleProfile { get; set; }
 
     /// <summary>The row, which is highlighted as a whole instead of the cell.</summary>
@@ -25,15 +30,14 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 
     public void RefreshLoaderIcon(bool vehicleLoaded)
     {
-        if (_ongoingLoadingTransform != null) _ongoingLoadingTransform.SceneObject.SetActive(!vehicleLoaded);
+        if (_ongoingLoadingTransform != null)
+            _ongoingLoadingTransform.SceneObject.SetActive(!vehicleLoaded);
     }
 
     public void OnVehicleLoaded(Actor sender) => RefreshLoaderIcon(true);
 
     /// <summary>Releases the content of the cell.</summary>
-    public virtual void ResetItem()
-    {
-    }
+    public virtual void ResetItem() { }
 
     public override void OnSelect(EventData data)
     {
@@ -44,23 +48,30 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 
     public override void OnSubmit(EventData data)
     {
-        if (Handler?.MenuContext is IVehicleSelectorContext screen) screen.OnSubmitFromSelector(data);
-        else base.OnSubmit(data);
+        if (Handler?.MenuContext is IVehicleSelectorContext screen)
+            screen.OnSubmitFromSelector(data);
+        else
+            base.OnSubmit(data);
     }
 
     public override void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
-        if (VehicleSelector is not { } row || gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;
+        if (VehicleSelector is not { } row || gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren)
+            return;
         row.ScrollRectCar?.SetVelocity(itemIndex - ItemIndex);
-        if (gridLayout.GetActiveChildById(itemIndex) is not { } cell || Handler is not { } handler) return;
-        if (InputManager.UsesSelection) row.OnVehicleScrollSnap(itemIndex);
+        if (gridLayout.GetActiveChildById(itemIndex) is not { } cell || Handler is not { } handler)
+            return;
+        if (InputManager.UsesSelection)
+            row.OnVehicleScrollSnap(itemIndex);
         handler.SetCurrentSelectable(cell.SceneObject);
     }
 
     protected override void OnFrame()
     {
-        if (_toSelect is null) return;
-        if (_toSelect != null) Handler?.SetCurrentSelectable(_toSelect);
+        if (_toSelect is null)
+            return;
+        if (_toSelect != null)
+            Handler?.SetCurrentSelectable(_toSelect);
         _toSelect = null;
     }
 

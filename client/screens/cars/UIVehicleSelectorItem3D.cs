@@ -21,13 +21,17 @@ public sealed class UIVehicleSelectorItem3D : UIVehicleSelectorItem
         RefreshLoaderIcon(false);
         if (_displayedActorLoader is { } old)
         {
-            if (old.LoadedActor is { } gone) gone.CreationCompleted -= OnVehicleLoaded;
+            if (old.LoadedActor is { } gone)
+                gone.CreationCompleted -= OnVehicleLoaded;
             old.Unload();
         }
         _displayedActorLoader = actorLoader;
-        if (actorLoader?.Load(itemIndex, layerIndex) is not { } car) return;
-        if (car.IsCreationComplete) RefreshLoaderIcon(true);
-        else car.CreationCompleted += OnVehicleLoaded;
+        if (actorLoader?.Load(itemIndex, layerIndex) is not { } car)
+            return;
+        if (car.IsCreationComplete)
+            RefreshLoaderIcon(true);
+        else
+            car.CreationCompleted += OnVehicleLoaded;
     }
 
     public override void ResetItem() => Display(null, NoPlace, NoPlace);

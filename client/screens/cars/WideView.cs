@@ -4,7 +4,8 @@ namespace Zorvik.UI;
 public sealed class WideView : Component
 {
     /// <summary>Horizontal field of view in degrees.</summary>
-    [Authored] internal float _angle = 40f;
+    [Authored]
+    internal float _angle = 40f;
 
     private Camera? _camera;
 

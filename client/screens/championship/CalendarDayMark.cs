@@ -5,13 +5,21 @@ namespace Zorvik.UI;
 /// <summary>A day on the strip of a calendar.</summary>
 public sealed class CalendarDayMark : Component
 {
-    [Authored] internal SceneObject _startDayObject = null!;
-    [Authored] internal SceneObject _endDayObject = null!;
+    [Authored]
+    internal SceneObject _startDayObject = null!;
+
+    [Authored]
+    internal SceneObject _endDayObject = null!;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _dayText;
-    [Authored] internal Color _currentDayTextColor = Color.White;
-    [Authored] internal Color _otherDayTextColor = Color.White;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _dayText;
+
+    [Authored]
+    internal Color _currentDayTextColor = Color.White;
+
+    [Authored]
+    internal Color _otherDayTextColor = Color.White;
 
     public SceneObject StartDayObject => _startDayObject;
     public SceneObject EndDayObject => _endDayObject;
@@ -22,8 +30,10 @@ public sealed class CalendarDayMark : Component
     public void Init(int dayNumber, bool isLastDay, bool isCurrentDay)
     {
         _endDayObject.SetActive(isLastDay);
-        if (_dayText == null) return;
+        if (_dayText == null)
+            return;
         _dayText.AddReplacementString("%%count%%", dayNumber.ToString(CultureInfo.InvariantCulture));
-        if (_dayText.Label is { } label) label.Color = isCurrentDay ? _currentDayTextColor : _otherDayTextColor;
+        if (_dayText.Label is { } label)
+            label.Color = isCurrentDay ? _currentDayTextColor : _otherDayTextColor;
     }
 }

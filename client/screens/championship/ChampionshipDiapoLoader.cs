@@ -17,13 +17,16 @@ public sealed class ChampionshipDiapoLoader
         _path = fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName;
         targetImage.SceneObject.SetActive(_path.Length > 0);
         targetImage.Enabled = false;
-        if (_path.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(_path, OnSpriteLoaded);
+        if (_path.Length > 0)
+            SpriteLoaderHelper.LoadAsyncSprite(_path, OnSpriteLoaded);
     }
 
     public void UnloadDiapoSprite()
     {
-        if (_path.Length > 0) SpriteLoaderHelper.ReleaseSprite(_path, callback: OnSpriteLoaded);
-        if (_targetImage != null) _targetImage.Sprite = null;
+        if (_path.Length > 0)
+            SpriteLoaderHelper.ReleaseSprite(_path, callback: OnSpriteLoaded);
+        if (_targetImage != null)
+            _targetImage.Sprite = null;
         _targetImage = null;
         _path = "";
     }

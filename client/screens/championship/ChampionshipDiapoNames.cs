@@ -3,10 +3,17 @@
 /// </summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {
-    [Authored] internal List<string> _backgrounds = [];
-    [Authored] internal List<string> _blazons = [];
-    [Authored] internal List<string> _blazonsChallenge = [];
-    [Authored] internal List<string> _cars = [];
+    [Authored]
+    internal List<string> _backgrounds = [];
+
+    [Authored]
+    internal List<string> _blazons = [];
+
+    [Authored]
+    internal List<string> _blazonsChallenge = [];
+
+    [Authored]
+    internal List<string> _cars = [];
 
     public List<string> Backgrounds
     {
@@ -33,8 +40,11 @@ public sealed class ChampionshipDiapoNames : DataAsset
     }
 
     public string GetBackgroundSpriteName(int num) => NameAt(_backgrounds, num);
+
     public string GetBlazonSpriteName(int num) => NameAt(_blazons, num);
+
     public string GetBlazonChallengeSpriteName(int num) => NameAt(_blazonsChallenge, num);
+
     public string GetCarSpriteName(int num) => NameAt(_cars, num);
 
     private static string NameAt(List<string> names, int index) => (uint)index < (uint)names.Count ? names[index] : "";

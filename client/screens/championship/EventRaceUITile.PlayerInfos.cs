@@ -1,5 +1,5 @@
-using Zorvik.Localization;
 using Zorvik.Kivo.Leaderboards;
+using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
@@ -18,15 +18,27 @@ public partial class EventRaceUITile
     {
         private const int MaxIcons = 3;
 
-        [Authored(Optional = true)] internal SceneObject? _racePointsGroup;
+        [Authored(Optional = true)]
+        internal SceneObject? _racePointsGroup;
 
         /// <summary>Whether the result is a time instead of points.</summary>
-        [Authored] internal bool _pointsAsTime;
-        [Authored(Optional = true)] internal Label? _racePointsText;
-        [Authored] internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, MaxIcons)];
-        [Authored(Optional = true)] internal SceneObject? _playerRankGroup;
-        [Authored(Optional = true)] internal Label? _playerRankText;
-        [Authored(Optional = true)] internal RankDeltaSwitcher? _rankDeltaSwitcher;
+        [Authored]
+        internal bool _pointsAsTime;
+
+        [Authored(Optional = true)]
+        internal Label? _racePointsText;
+
+        [Authored]
+        internal Color[] _racePointsColors = [.. Enumerable.Repeat(Color.White, MaxIcons)];
+
+        [Authored(Optional = true)]
+        internal SceneObject? _playerRankGroup;
+
+        [Authored(Optional = true)]
+        internal Label? _playerRankText;
+
+        [Authored(Optional = true)]
+        internal RankDeltaSwitcher? _rankDeltaSwitcher;
 
         public SceneObject? RacePointsGroup => _racePointsGroup;
         public Label? RacePointsText => _racePointsText;
@@ -37,8 +49,10 @@ public partial class EventRaceUITile
         {
             _racePointsGroup?.SetActive(false);
             _playerRankGroup?.SetActive(false);
-            if (_racePointsText is { } points) points.Text = "";
-            if (_playerRankText is { } rank) rank.Text = "";
+            if (_racePointsText is { } points)
+                points.Text = "";
+            if (_playerRankText is { } rank)
+                rank.Text = "";
             _rankDeltaSwitcher?.DisableAll();
         }
 
@@ -46,21 +60,35 @@ public partial class EventRaceUITile
         public void SetupInfos(int rank, float deltaPoints, bool showDeltaRank, int deltaRank)
         {
             Reset();
-            if (rank < 1) return;
-            if (_playerRankText is { } text) text.Text = LocalizationTools.FormatOrdinal(rank);
+            if (rank < 1)
+                return;
+            if (_playerRankText is { } text)
+                text.Text = LocalizationTools.FormatOrdinal(rank);
             _playerRankGroup?.SetActive(true);
             if (_rankDeltaSwitcher is { } delta)
             {
                 delta.SetRank(deltaRank, newPlayer: false);
                 delta.SceneObject.SetActive(showDeltaRank);
             }
-            if (_racePointsText is not { } points) return;
+            if (_racePointsText is not { } points)
+                return;
             points.Text = GetRacePointsText(deltaPoints);
             SetTextColor(points, deltaPoints);
             _racePointsGroup?.SetActive(true);
         }
 
-        public void SetTextColor(Label text, float points) => text.Color = _racePointsColors[(int)(points > 0f ? Sign.Positive : points < 0f ? Sign.Negative : Sign.Zero)];
-        public string GetRacePointsText(float racePoints) => _pointsAsTime ? RankFieldHelpers.FormatTime(racePoints, useSpacingFirst: false, _racePointsText?.FontSize ?? 0f) : LocalizationTools.FormatPoints(racePoints);
+        public void SetTextColor(Label text, float points) =>
+            text.Color = _racePointsColors[
+                (int)(
+                    points > 0f ? Sign.Positive
+                    : points < 0f ? Sign.Negative
+                    : Sign.Zero
+                )
+            ];
+
+        public string GetRacePointsText(float racePoints) =>
+            _pointsAsTime
+                ? RankFieldHelpers.FormatTime(racePoints, useSpacingFirst: false, _racePointsText?.FontSize ?? 0f)
+                : LocalizationTools.FormatPoints(racePoints);
     }
 }

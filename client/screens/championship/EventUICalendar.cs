@@ -7,34 +7,44 @@ namespace Zorvik.UI;
 /// <summary>The races of a league event. Each can be driven until the event ends.</summary>
 public sealed class EventUICalendar : UICalendar
 {
-    [Authored] internal SceneObject _activeGroup = null!;
-    [Authored] internal SceneObject _finishedGroup = null!;
-    [Authored(Optional = true)] internal LocalizedRichText? _finishedText;
+    [Authored]
+    internal SceneObject _activeGroup = null!;
+
+    [Authored]
+    internal SceneObject _finishedGroup = null!;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _finishedText;
 
     private QuorEventProfile? _eventProfile;
 
     public void Init(QuorEventProfile? eventProfile)
     {
         ResetCalendar();
-        if (eventProfile is null) return;
+        if (eventProfile is null)
+            return;
         _eventProfile = eventProfile;
         DateTime start = eventProfile.StartDate;
         DateTime end = EventHelpers.GetDelayedEventRankedEndDate(eventProfile);
         Event? found = MapElementCatalog.Current?.FindMapElementEvent(eventProfile.UniqueID);
         bool isOver = end < ZorvikTime.UtcNow;
-        if (!isOver && found is not null) Init(start, end, ListRaces(found, eventProfile));
+        if (!isOver && found is not null)
+            Init(start, end, ListRaces(found, eventProfile));
         if (isOver && _finishedText is { } text)
         {
             text.SceneObject.SetActive(found is not null);
-            if (found is not null) text.AddReplacementString("%%championshipName%%", found.Name);
+            if (found is not null)
+                text.AddReplacementString("%%championshipName%%", found.Name);
         }
         _activeGroup.SetActive(!isOver);
         _finishedGroup.SetActive(isOver);
     }
 
     /// <summary>Returns the dates of the event, which apply to all its races.</summary>
-    public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate) => (startDate, endDate) = _eventProfile is { } own
-        ? (own.StartDate, EventHelpers.GetDelayedEventRankedEndDate(own)) : (DateTime.MinValue, DateTime.MaxValue);
+    public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate) =>
+        (startDate, endDate) = _eventProfile is { } own
+            ? (own.StartDate, EventHelpers.GetDelayedEventRankedEndDate(own))
+            : (DateTime.MinValue, DateTime.MaxValue);
 
     public override void ResetCalendar()
     {
@@ -54,7 +64,17 @@ public sealed class EventUICalendar : UICalendar
         foreach (MapRace race in found.ConstructVisibleRacesList())
         {
             GetDatesForRace(race.UniqueID, out DateTime start, out DateTime end);
-            tiles.Add(new EventRaceUITile.EventRaceTileParameters((float)(start - own.StartDate).TotalDays, (float)(end - start).TotalDays, race.UniqueID, found.UniqueID, start, end, own.IsRegistered));
+            tiles.Add(
+                new EventRaceUITile.EventRaceTileParameters(
+                    (float)(start - own.StartDate).TotalDays,
+                    (float)(end - start).TotalDays,
+                    race.UniqueID,
+                    found.UniqueID,
+                    start,
+                    end,
+                    own.IsRegistered
+                )
+            );
         }
         return tiles;
     }

@@ -8,15 +8,27 @@ namespace Zorvik.UI;
 /// <summary>The main information about an event: its name, its picture and the winner's rewards.</summary>
 public sealed class EventUIInfo : Component
 {
-    [Authored(Optional = true)] internal Label? _eventNameText;
-    [Authored(Optional = true)] internal Image? _eventIcon;
+    [Authored(Optional = true)]
+    internal Label? _eventNameText;
+
+    [Authored(Optional = true)]
+    internal Image? _eventIcon;
 
     /// <summary>Text with the placeholder "%%rewardList%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _topRewardsText;
-    [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
-    [Authored(Optional = true)] internal Image? _diapoBackground;
-    [Authored(Optional = true)] internal Image? _diapoBlazon;
-    [Authored(Optional = true)] internal Image? _diapoCars;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _topRewardsText;
+
+    [Authored(Optional = true)]
+    internal ChampionshipDiapoNames? _championshipDiapoNames;
+
+    [Authored(Optional = true)]
+    internal Image? _diapoBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _diapoBlazon;
+
+    [Authored(Optional = true)]
+    internal Image? _diapoCars;
 
     private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
     private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
@@ -25,12 +37,15 @@ public sealed class EventUIInfo : Component
 
     public void Init(Event? newEvent)
     {
-        if (newEvent is null) return;
+        if (newEvent is null)
+            return;
         _currentEvent = newEvent;
-        if (_eventNameText != null) _eventNameText.Text = newEvent.Name;
+        if (_eventNameText != null)
+            _eventNameText.Text = newEvent.Name;
         UnloadImages();
         LoadImages(newEvent);
-        if (newEvent is EventRanked competition) InitializeRewards(competition);
+        if (newEvent is EventRanked competition)
+            InitializeRewards(competition);
     }
 
     protected override void OnDestroy()
@@ -43,25 +58,36 @@ public sealed class EventUIInfo : Component
     {
         if (_championshipDiapoNames is { } names)
         {
-            if (_diapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground, names.GetBackgroundSpriteName(shown.DiapoBackground));
-            if (_diapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon, names.GetBlazonSpriteName(shown.DiapoBlazon));
-            if (_diapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars, names.GetCarSpriteName(shown.DiapoCars));
+            if (_diapoBackground != null)
+                _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground, names.GetBackgroundSpriteName(shown.DiapoBackground));
+            if (_diapoBlazon != null)
+                _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon, names.GetBlazonSpriteName(shown.DiapoBlazon));
+            if (_diapoCars != null)
+                _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars, names.GetCarSpriteName(shown.DiapoCars));
         }
-        if (_eventIcon == null || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return;
+        if (_eventIcon == null || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons)
+            return;
         DaridIconParameters.ChampSoloInfos? infos = icons.GetChampSoloInfos(shown);
         _eventIcon.SceneObject.SetActive(infos is not null);
-        if (infos is not null) _eventIcon.Sprite = infos.SpriteNormal;
+        if (infos is not null)
+            _eventIcon.Sprite = infos.SpriteNormal;
     }
 
     private void UnloadImages()
     {
-        foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
-        if (_eventIcon != null) _eventIcon.Sprite = null;
+        foreach (
+            ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)
+                [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]
+        )
+            loader.UnloadDiapoSprite();
+        if (_eventIcon != null)
+            _eventIcon.Sprite = null;
     }
 
     private void InitializeRewards(EventRanked competition)
     {
-        if (_topRewardsText == null) return;
+        if (_topRewardsText == null)
+            return;
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player)
         {
             Logger.LogError(nameof(EventUIInfo), "Player profile cast failed");
@@ -69,7 +95,9 @@ public sealed class EventUIInfo : Component
         }
         var text = new StringBuilder();
         foreach (Reward reward in competition.GetFinalRewardsForRank(1, (float)player.MapProfile.LeagueProfile.LeagueLevel))
-            if (reward.Value > 0) text.Append(FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.LargeSpace)).Append(reward.GetRewardStringWithIcon());
+            if (reward.Value > 0)
+                text.Append(FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.LargeSpace))
+                    .Append(reward.GetRewardStringWithIcon());
         _topRewardsText.AddReplacementString("%%rewardList%%", text.ToString());
     }
 }

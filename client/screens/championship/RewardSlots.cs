@@ -5,13 +5,20 @@ internal static class RewardSlots
 {
     private const int Fixed = 2;
 
-    public static void Show(List<Reward> rewards, UIRewardItem first, UIRewardItem second, ScrollRectSnap? pages, GridLayoutGroupDynamic? content)
+    public static void Show(
+        List<Reward> rewards,
+        UIRewardItem first,
+        UIRewardItem second,
+        ScrollRectSnap? pages,
+        GridLayoutGroupDynamic? content
+    )
     {
         bool scrolls = rewards.Count > Fixed;
         pages?.SceneObject.SetActive(scrolls);
         ShowIn(first, 0);
         ShowIn(second, 1);
-        if (!scrolls || pages is null || content is null) return;
+        if (!scrolls || pages is null || content is null)
+            return;
         pages.NbElement = content.NbVirtualChildren = rewards.Count;
         content.Reinit(keepPosition: false);
         pages.Reinit();
@@ -19,7 +26,8 @@ internal static class RewardSlots
         void ShowIn(UIRewardItem place, int index)
         {
             place.SceneObject.SetActive(false);
-            if (!scrolls && index < rewards.Count) place.SetReward(rewards[index]);
+            if (!scrolls && index < rewards.Count)
+                place.SetReward(rewards[index]);
         }
     }
 }

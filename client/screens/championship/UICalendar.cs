@@ -3,15 +3,27 @@ namespace Zorvik.UI;
 /// <summary>A strip of days with tiles and a marker at the current time.</summary>
 public class UICalendar : UiBehaviour
 {
-    [Authored] internal ScrollRectTiles _tilesScrollRect = null!;
-    [Authored] internal Tile _tileTemplate = null!;
-    [Authored(Optional = true)] internal CalendarDayMark? _dayMarkTemplate;
-    [Authored(Optional = true)] internal UiRect? _dayMarksContainer;
-    [Authored(Optional = true)] internal UiRect? _playheadTemplate;
-    [Authored(Optional = true)] internal UiRect? _playheadContainer;
+    [Authored]
+    internal ScrollRectTiles _tilesScrollRect = null!;
+
+    [Authored]
+    internal Tile _tileTemplate = null!;
+
+    [Authored(Optional = true)]
+    internal CalendarDayMark? _dayMarkTemplate;
+
+    [Authored(Optional = true)]
+    internal UiRect? _dayMarksContainer;
+
+    [Authored(Optional = true)]
+    internal UiRect? _playheadTemplate;
+
+    [Authored(Optional = true)]
+    internal UiRect? _playheadContainer;
 
     /// <summary>Initial position of the current time in the visible part, from 0 at the start to 1 at the end.</summary>
-    [Authored] internal float _currentTimePosition;
+    [Authored]
+    internal float _currentTimePosition;
 
     private readonly List<CalendarDayMark> _dayMarks = [];
     private UiRect? _playhead;
@@ -27,7 +39,8 @@ public class UICalendar : UiBehaviour
     /// <summary>Shows the days and tiles between two dates in UTC. Does nothing if one of the dates is unset.</summary>
     public virtual void Init(DateTime startDate, DateTime endDate, List<Tile.TileParameters> tilesParameters)
     {
-        if (IsUnset(startDate) || IsUnset(endDate)) return;
+        if (IsUnset(startDate) || IsUnset(endDate))
+            return;
         _startDate = startDate;
         _endDate = endDate;
         SetupDayMarks(startDate, endDate);
@@ -40,26 +53,39 @@ public class UICalendar : UiBehaviour
     public virtual void ResetCalendar()
     {
         foreach (CalendarDayMark mark in _dayMarks)
-            if (mark != null) Destroy(mark.SceneObject);
+            if (mark != null)
+                Destroy(mark.SceneObject);
         _dayMarks.Clear();
-        if (_playhead != null) Destroy(_playhead.SceneObject);
+        if (_playhead != null)
+            Destroy(_playhead.SceneObject);
         _playhead = null;
-        if (_tilesScrollRect != null) _tilesScrollRect.ResetContent();
+        if (_tilesScrollRect != null)
+            _tilesScrollRect.ResetContent();
     }
 
     /// <summary>Returns the tiles that are active now.</summary>
-    public List<TimedTile> GetCurrentTiles() => _tilesScrollRect == null ? []
-        : [.. _tilesScrollRect.GetAllTiles().OfType<TimedTile>().Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active)];
+    public List<TimedTile> GetCurrentTiles() =>
+        _tilesScrollRect == null
+            ? []
+            :
+            [
+                .. _tilesScrollRect
+                    .GetAllTiles()
+                    .OfType<TimedTile>()
+                    .Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active),
+            ];
 
     /// <summary>Scrolls the centre of the tile to <see cref="_currentTimePosition"/>.</summary>
     public void GoToTile(TimedTile tile)
     {
-        if (!IsUnset(_startDate) && !IsUnset(_endDate)) PlaceContentToCurrentTime(FindRatio(tile.StartDate.AddTicks((tile.EndDate - tile.StartDate).Ticks / 2)));
+        if (!IsUnset(_startDate) && !IsUnset(_endDate))
+            PlaceContentToCurrentTime(FindRatio(tile.StartDate.AddTicks((tile.EndDate - tile.StartDate).Ticks / 2)));
     }
 
     public CalendarDayMark? InstantiateDayMark(UiAxis axis, int dayNumber, bool isLastDay, bool isCurrentDay, float tileSize)
     {
-        if (_dayMarkTemplate == null) return null;
+        if (_dayMarkTemplate == null)
+            return null;
         CalendarDayMark mark = Clone(_dayMarkTemplate);
         mark.SceneObject.SetActive(true);
         (mark.Transform as UiRect)?.SetSize(axis, tileSize);
@@ -67,17 +93,21 @@ public class UICalendar : UiBehaviour
         return mark;
     }
 
-    protected virtual void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) => AddDayMarks(timelineStart, timelineEnd, daysBefore: 0);
+    protected virtual void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
+        AddDayMarks(timelineStart, timelineEnd, daysBefore: 0);
 
     /// <param name="daysBefore">Number of days after which the count restarts at 1.</param>
     protected void AddDayMarks(DateTime timelineStart, DateTime timelineEnd, int daysBefore)
     {
         int days = (int)Math.Ceiling((timelineEnd - timelineStart).TotalDays);
         int today = (int)Math.Floor((ZorvikTime.UtcNow - timelineStart).TotalDays);
-        float size = (_tilesScrollRect.GetTileLengthParameters(days)?.TileSizeCoefficient ?? 1f) * _tilesScrollRect.TileGridTemplate.DefaultTileAxisSize;
+        float size =
+            (_tilesScrollRect.GetTileLengthParameters(days)?.TileSizeCoefficient ?? 1f)
+            * _tilesScrollRect.TileGridTemplate.DefaultTileAxisSize;
         for (int i = 0; i < days; i++)
         {
-            if (InstantiateDayMark(Axis, i < daysBefore ? i + 1 : i - daysBefore + 1, i + 1 == days, i == today, size) is not { } mark) continue;
+            if (InstantiateDayMark(Axis, i < daysBefore ? i + 1 : i - daysBefore + 1, i + 1 == days, i == today, size) is not { } mark)
+                continue;
             _tilesScrollRect.AddContent(mark.Transform as UiRect, Axis, size * i, _dayMarksContainer);
             _dayMarks.Add(mark);
         }
@@ -113,7 +143,8 @@ public class UICalendar : UiBehaviour
 
     private void PlacePlayhead(float ratio)
     {
-        if (_playheadTemplate == null || _tilesScrollRect.Content is not { } content) return;
+        if (_playheadTemplate == null || _tilesScrollRect.Content is not { } content)
+            return;
         _playhead = Clone(_playheadTemplate);
         _playhead.SceneObject.SetActive(true);
         _tilesScrollRect.AddContent(_playhead, Axis, GetLength(content) * ratio, _playheadContainer);
@@ -122,12 +153,15 @@ public class UICalendar : UiBehaviour
     /// <summary>Scrolls a date to <see cref="_currentTimePosition"/>, unless the whole content is visible.</summary>
     private void PlaceContentToCurrentTime(float ratio)
     {
-        if (_tilesScrollRect.Content is not { } content || _tilesScrollRect.Viewport is not { } window) return;
+        if (_tilesScrollRect.Content is not { } content || _tilesScrollRect.Viewport is not { } window)
+            return;
         float length = GetLength(content);
         float seen = GetLength(window);
         float position = length == seen ? 0f : Maths.Clamp01((length * ratio - _currentTimePosition * seen) / (length - seen));
-        if (Axis == UiAxis.Vertical) _tilesScrollRect.VerticalNormalizedPosition = position;
-        else _tilesScrollRect.HorizontalNormalizedPosition = position;
+        if (Axis == UiAxis.Vertical)
+            _tilesScrollRect.VerticalNormalizedPosition = position;
+        else
+            _tilesScrollRect.HorizontalNormalizedPosition = position;
     }
 
     private float GetLength(UiRect rect) => Axis == UiAxis.Horizontal ? rect.Rect.Width : rect.Rect.Height;

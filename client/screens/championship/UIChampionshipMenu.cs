@@ -20,28 +20,66 @@ public sealed partial class UIChampionshipMenu : IMenu
         Inscription = 3,
     }
 
-    [Authored] internal Label _textChampionshipName = null!;
-    [Authored] internal Label _textChampionshipComment = null!;
-    [Authored] internal Label _textInscriptionCost = null!;
-    [Authored] internal Label _textCantRegister = null!;
-    [Authored] internal SceneObject _iconTickets = null!;
-    [Authored] internal SceneObject _iconClock = null!;
-    [Authored] internal RectTranslator _inscriptionPanel = null!;
-    [Authored] internal RectTranslator _cantRegisterPanel = null!;
+    [Authored]
+    internal Label _textChampionshipName = null!;
+
+    [Authored]
+    internal Label _textChampionshipComment = null!;
+
+    [Authored]
+    internal Label _textInscriptionCost = null!;
+
+    [Authored]
+    internal Label _textCantRegister = null!;
+
+    [Authored]
+    internal SceneObject _iconTickets = null!;
+
+    [Authored]
+    internal SceneObject _iconClock = null!;
+
+    [Authored]
+    internal RectTranslator _inscriptionPanel = null!;
+
+    [Authored]
+    internal RectTranslator _cantRegisterPanel = null!;
 
     /// <summary>Whether to show the price of the registration, and to update the menu when the player has registered.</summary>
-    [Authored] internal bool _registerToPvp = true;
-    [Authored] internal UIChampionshipPanelPvP _panelPvp = null!;
-    [Authored] internal UIChampionshipPanelSolo _panelSolo = null!;
-    [Authored(Optional = true)] internal SceneObject? _panelRewardListTemplate;
-    [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
-    [Authored(Optional = true)] internal UiRect? _panelBackground;
-    [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
-    [Authored] internal Image _imageDiapoBackground = null!;
-    [Authored] internal Image _imageDiapoBlazon = null!;
-    [Authored] internal Image _imageDiapoCars = null!;
-    [Authored(Optional = true)] internal SoundClip? _soundZoom;
-    [Authored] internal ChampionshipDiapoNames _championshipDiapoNames = null!;
+    [Authored]
+    internal bool _registerToPvp = true;
+
+    [Authored]
+    internal UIChampionshipPanelPvP _panelPvp = null!;
+
+    [Authored]
+    internal UIChampionshipPanelSolo _panelSolo = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelRewardListTemplate;
+
+    [Authored(Optional = true)]
+    internal UiRect? _panelRewardListPosition;
+
+    [Authored(Optional = true)]
+    internal UiRect? _panelBackground;
+
+    [Authored(Optional = true)]
+    internal ButtonToggle? _buttonToggleReward;
+
+    [Authored]
+    internal Image _imageDiapoBackground = null!;
+
+    [Authored]
+    internal Image _imageDiapoBlazon = null!;
+
+    [Authored]
+    internal Image _imageDiapoCars = null!;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundZoom;
+
+    [Authored]
+    internal ChampionshipDiapoNames _championshipDiapoNames = null!;
 
     private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
     private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
@@ -70,50 +108,66 @@ public sealed partial class UIChampionshipMenu : IMenu
         HidePlayerInfoPanel();
         BottomPanelCurrentMode = BottomPanelMode.None;
         ShowBoard(false);
-        foreach (EngineObject part in (ReadOnlySpan<EngineObject>)[_inscriptionPanel.SceneObject, _cantRegisterPanel.SceneObject, _iconTickets, _iconClock]) ((SceneObject)part).SetActive(false);
+        foreach (
+            EngineObject part in (ReadOnlySpan<EngineObject>)
+                [_inscriptionPanel.SceneObject, _cantRegisterPanel.SceneObject, _iconTickets, _iconClock]
+        )
+            ((SceneObject)part).SetActive(false);
         LoadDiapo(shown);
 
         EventPvP? pvp = shown?.AsEventPvP();
-        if (pvp is not null) _panelPvp.Init(mapInfo, pvp);
-        if (shown is ChampionshipSolo solo) _panelSolo.Init(mapInfo, solo);
+        if (pvp is not null)
+            _panelPvp.Init(mapInfo, pvp);
+        if (shown is ChampionshipSolo solo)
+            _panelSolo.Init(mapInfo, solo);
         _iconTickets.SetActive(pvp is { TicketsNeeded: true });
         bool isSolo = shown is { Type: MapElementType.ChampionshipSolo };
         _panelSolo.SceneObject.SetActive(isSolo);
         _panelPvp.SceneObject.SetActive(!isSolo);
-        if (_buttonToggleReward != null) _buttonToggleReward.SceneObject.SetActive(pvp is not null);
-        if (isSolo) AllowFillLeaderboard = false;
-        else ShowBottomPanel(mapInfo, pvp);
+        if (_buttonToggleReward != null)
+            _buttonToggleReward.SceneObject.SetActive(pvp is not null);
+        if (isSolo)
+            AllowFillLeaderboard = false;
+        else
+            ShowBottomPanel(mapInfo, pvp);
     }
 
     public void RefreshUI()
     {
-        if (_mapInfo is { } shown && shown != null) Init(shown, _haveRightVehicleClasses);
+        if (_mapInfo is { } shown && shown != null)
+            Init(shown, _haveRightVehicleClasses);
         RefreshSelection();
     }
 
     public void UpdateComment(string text) => _textChampionshipComment.Text = text;
+
     public MapInfo? GetTargetMapInfo() => _mapInfo;
 
     // Bound to the buttons.
 
     public void ButtonInscriptionPressed()
     {
-        if (_mapInfo?.UsedEvent?.AsEventPvP() is { } pvp) EventHelpers.RegisterEventPvP(pvp, showRegisterDialog: true, loadEventBoard: false);
+        if (_mapInfo?.UsedEvent?.AsEventPvP() is { } pvp)
+            EventHelpers.RegisterEventPvP(pvp, showRegisterDialog: true, loadEventBoard: false);
     }
 
     public void CantRegisterButtonContinuePressed() => global::Map.Map.Current?.CloseCurrentMenu();
 
     public void OnButtonShowRewardPressed(bool pressed)
     {
-        if (pressed) ShowRewardList();
-        else HideRewardList();
+        if (pressed)
+            ShowRewardList();
+        else
+            HideRewardList();
         EnableCurrentBottomPanelMode(!pressed);
-        if (pressed) HidePlayerInfoPanel();
+        if (pressed)
+            HidePlayerInfoPanel();
     }
 
     public void ShowRewardList()
     {
-        if (PanelRewardList is not { } list || _mapInfo?.UsedEvent is not { } shown) return;
+        if (PanelRewardList is not { } list || _mapInfo?.UsedEvent is not { } shown)
+            return;
         list.SceneObject.SetActive(true);
         list.Init(shown, _playerRank);
         _panelBackground?.SceneObject.SetActive(true);
@@ -136,15 +190,19 @@ public sealed partial class UIChampionshipMenu : IMenu
             BottomPanelMode.Inscription => _inscriptionPanel,
             _ => null,
         };
-        if (panel is null) return;
-        if (enable) panel.PlayBack();
-        else panel.Play();
+        if (panel is null)
+            return;
+        if (enable)
+            panel.PlayBack();
+        else
+            panel.Play();
         UINavigationUtils.ActivateSelectablesInChildren(panel.SceneObject, enable, includeInactive: false);
     }
 
     public void HidePlayerInfoPanel()
     {
-        if (Players is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        if (Players is { IsPlayerInfoPanelDisplayed: true } players)
+            players.HidePlayerInfoPanel();
         UnselectRows();
     }
 
@@ -154,11 +212,23 @@ public sealed partial class UIChampionshipMenu : IMenu
     /// </summary>
     public override SceneObject? GetFirstSelectable()
     {
-        RectTranslator? asking = BottomPanelCurrentMode switch { BottomPanelMode.CantRegister => _cantRegisterPanel, BottomPanelMode.Inscription => _inscriptionPanel, _ => null };
-        if (asking is { SceneObject.ActiveInHierarchy: true }) return asking.GetComponentInChildren<Selectable>()?.SceneObject ?? base.GetFirstSelectable();
-        if (_mapInfo is not { Childrens: { Count: > 0 } races }) return base.GetFirstSelectable();
-        MapInfo? last = MapCamTravelAtInit.Enabled && MapCamTravelAtInit.EventId == _mapInfo.UniqueID ? races.Find(static race => race.UniqueID == MapCamTravelAtInit.TargetID && IsReady(race)) : null;
-        MapInfo? chosen = last ?? races.Where(static race => !race.IsLocked && IsReady(race)).MinBy(static race => race.Stars) ?? races.Find(IsReady);
+        RectTranslator? asking = BottomPanelCurrentMode switch
+        {
+            BottomPanelMode.CantRegister => _cantRegisterPanel,
+            BottomPanelMode.Inscription => _inscriptionPanel,
+            _ => null,
+        };
+        if (asking is { SceneObject.ActiveInHierarchy: true })
+            return asking.GetComponentInChildren<Selectable>()?.SceneObject ?? base.GetFirstSelectable();
+        if (_mapInfo is not { Childrens: { Count: > 0 } races })
+            return base.GetFirstSelectable();
+        MapInfo? last =
+            MapCamTravelAtInit.Enabled && MapCamTravelAtInit.EventId == _mapInfo.UniqueID
+                ? races.Find(static race => race.UniqueID == MapCamTravelAtInit.TargetID && IsReady(race))
+                : null;
+        MapInfo? chosen = last
+            ?? races.Where(static race => !race.IsLocked && IsReady(race)).MinBy(static race => race.Stars)
+            ?? races.Find(IsReady);
         return chosen?.DaridIcon!.SceneObject ?? base.GetFirstSelectable();
 
         static bool IsReady(MapInfo race) => race.DaridIcon is { } icon && icon != null && icon.Selectable?.IsInteractable() == true;
@@ -179,18 +249,21 @@ public sealed partial class UIChampionshipMenu : IMenu
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (!enable) EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+        if (!enable)
+            EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
     }
 
     protected override void _OnGamepadConnected(InputDevice device)
     {
-        if (MenuContext is MenuContextChampionship context && context.IsLastContext()) context.SetupGamepadNavigation();
+        if (MenuContext is MenuContextChampionship context && context.IsLastContext())
+            context.SetupGamepadNavigation();
         base._OnGamepadConnected(device);
     }
 
     protected override void _OnGamepadDisconnected(InputDevice device)
     {
-        if (MenuContext is MenuContextChampionship context && context.IsLastContext()) context.SetupTouchNavigation();
+        if (MenuContext is MenuContextChampionship context && context.IsLastContext())
+            context.SetupTouchNavigation();
         base._OnGamepadDisconnected(device);
     }
 
@@ -214,7 +287,11 @@ public sealed partial class UIChampionshipMenu : IMenu
         EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
         _mapInfo = null;
         _panelRewardList = null;
-        foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
+        foreach (
+            ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)
+                [_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]
+        )
+            loader.UnloadDiapoSprite();
     }
 
     private void ShowBottomPanel(MapInfo place, EventPvP? pvp)
@@ -228,23 +305,33 @@ public sealed partial class UIChampionshipMenu : IMenu
             LoadEventBoardAsync(place);
             return;
         }
-        if (place.IsFinished() || place.IsNotStarted() || place.IsLocked) return;
+        if (place.IsFinished() || place.IsNotStarted() || place.IsLocked)
+            return;
         if (!_haveRightVehicleClasses)
         {
             BottomPanelCurrentMode = BottomPanelMode.CantRegister;
             _cantRegisterPanel.SceneObject.SetActive(true);
-            _textCantRegister.Text = LocalizationTools.GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR").Replace("%%carCategory%%", place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses.Bytes ?? []) : "");
+            _textCantRegister.Text = LocalizationTools
+                .GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR")
+                .Replace("%%carCategory%%", place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses.Bytes ?? []) : "");
             return;
         }
-        if (pvp is null) return;
+        if (pvp is null)
+            return;
         BottomPanelCurrentMode = BottomPanelMode.Inscription;
         // The panel slid out when the player registered for another event.
-        if (!IsRewardListShown) _inscriptionPanel.ForceBeginPosition();
+        if (!IsRewardListShown)
+            _inscriptionPanel.ForceBeginPosition();
         _inscriptionPanel.SceneObject.SetActive(true);
-        if (!_registerToPvp) return;
+        if (!_registerToPvp)
+            return;
         EventHelpers.EventRegisteredSuccess += OnEventRegisteredSuccess;
         _textInscriptionCost.Text = FormatHelper.FormatPrice(
-            PurchaseContextFactory.GenerateContextEvent(pvp), FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+            PurchaseContextFactory.GenerateContextEvent(pvp),
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
     }
 
     private void OnEventRegisteredSuccess(EventPvP registered)
@@ -257,7 +344,11 @@ public sealed partial class UIChampionshipMenu : IMenu
 
     private void LoadDiapo(Event? shown)
     {
-        Load(_diapoBackgroundLoader, _imageDiapoBackground, shown is null ? "" : _championshipDiapoNames.GetBackgroundSpriteName(shown.DiapoBackground));
+        Load(
+            _diapoBackgroundLoader,
+            _imageDiapoBackground,
+            shown is null ? "" : _championshipDiapoNames.GetBackgroundSpriteName(shown.DiapoBackground)
+        );
         Load(_diapoBlazonLoader, _imageDiapoBlazon, shown is null ? "" : _championshipDiapoNames.GetBlazonSpriteName(shown.DiapoBlazon));
         Load(_diapoCarsLoader, _imageDiapoCars, shown is null ? "" : _championshipDiapoNames.GetCarSpriteName(shown.DiapoCars));
 

@@ -9,12 +9,23 @@ public sealed class UIChampionshipPanelPvP : Component
 {
     private const int FirstLongDays = 2;
 
-    [Authored] internal SceneObject _panelMain = null!;
-    [Authored] internal SceneObject _textMustUnlockZone = null!;
-    [Authored] internal Label _textLocBestRewards = null!;
-    [Authored] internal Label _textLocMyRewards = null!;
-    [Authored] internal GridLayoutGroupDynamic _rewardsContent = null!;
-    [Authored] internal ScrollRectSnap _rewardscroll = null!;
+    [Authored]
+    internal SceneObject _panelMain = null!;
+
+    [Authored]
+    internal SceneObject _textMustUnlockZone = null!;
+
+    [Authored]
+    internal Label _textLocBestRewards = null!;
+
+    [Authored]
+    internal Label _textLocMyRewards = null!;
+
+    [Authored]
+    internal GridLayoutGroupDynamic _rewardsContent = null!;
+
+    [Authored]
+    internal ScrollRectSnap _rewardscroll = null!;
 
     private readonly List<List<Reward>> _rewardLists = [];
 
@@ -45,24 +56,33 @@ public sealed class UIChampionshipPanelPvP : Component
             Logger.LogError(nameof(UIChampionshipPanelPvP), "Player profile cast failed");
             return;
         }
-        if (mapInfo?.UsedEvent?.AsEventPvP() is not { } pvp) return;
-        float modifier = pvp is EventRanked ? (float)player.MapProfile.LeagueProfile.LeagueLevel : player.MapProfile.GetParentStarFromEvent(pvp.UniqueID);
+        if (mapInfo?.UsedEvent?.AsEventPvP() is not { } pvp)
+            return;
+        float modifier =
+            pvp is EventRanked
+                ? (float)player.MapProfile.LeagueProfile.LeagueLevel
+                : player.MapProfile.GetParentStarFromEvent(pvp.UniqueID);
         List<Reward> final = pvp.GetFinalRewardsForRank(Math.Max(rank, 1), modifier);
-        List<Reward> daily = (mapInfo.DateEnd - mapInfo.DateBegin).Days >= FirstLongDays ? pvp.GetDailyRewardsForRank(Math.Max(rank, 1), modifier) : [];
+        List<Reward> daily =
+            (mapInfo.DateEnd - mapInfo.DateBegin).Days >= FirstLongDays ? pvp.GetDailyRewardsForRank(Math.Max(rank, 1), modifier) : [];
         _rewardLists.Clear();
         for (int i = 0; i < Math.Max(final.Count, daily.Count); i++)
         {
             List<Reward> row = [];
-            if (final.Count > 0) row.Add(i < final.Count ? final[i] : new Reward());
-            if (daily.Count > 0) row.Add(i < daily.Count ? daily[i] : new Reward());
-            if (row.Exists(static reward => reward.Value > 0)) _rewardLists.Add(row);
+            if (final.Count > 0)
+                row.Add(i < final.Count ? final[i] : new Reward());
+            if (daily.Count > 0)
+                row.Add(i < daily.Count ? daily[i] : new Reward());
+            if (row.Exists(static reward => reward.Value > 0))
+                _rewardLists.Add(row);
         }
         Refresh();
     }
 
     protected override void OnDestroy()
     {
-        if (_rewardsContent != null) _rewardsContent.InitCell -= OnCellInit;
+        if (_rewardsContent != null)
+            _rewardsContent.InitCell -= OnCellInit;
         _rewardLists.Clear();
     }
 
@@ -76,6 +96,7 @@ public sealed class UIChampionshipPanelPvP : Component
 
     private void OnCellInit(UiRect cell, int id)
     {
-        if (id < _rewardLists.Count) cell.GetComponent<UIRewardItem>()?.SetRewardList(_rewardLists[id]);
+        if (id < _rewardLists.Count)
+            cell.GetComponent<UIRewardItem>()?.SetRewardList(_rewardLists[id]);
     }
 }

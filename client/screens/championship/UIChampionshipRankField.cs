@@ -11,13 +11,26 @@ public class UIChampionshipRankField : Component
 {
     private const string OwnColor = "<#F29B00>";
 
-    [Authored] internal Toggle _toggle = null!;
-    [Authored] internal Image _imagePlayer = null!;
-    [Authored] internal Label _textRank = null!;
-    [Authored] internal Label _textValue1 = null!;
-    [Authored] internal Label _textValue2 = null!;
-    [Authored(Optional = true)] internal PlayerNameText? _textName;
-    [Authored(Optional = true)] internal Image? _imageHightLight;
+    [Authored]
+    internal Toggle _toggle = null!;
+
+    [Authored]
+    internal Image _imagePlayer = null!;
+
+    [Authored]
+    internal Label _textRank = null!;
+
+    [Authored]
+    internal Label _textValue1 = null!;
+
+    [Authored]
+    internal Label _textValue2 = null!;
+
+    [Authored(Optional = true)]
+    internal PlayerNameText? _textName;
+
+    [Authored(Optional = true)]
+    internal Image? _imageHightLight;
 
     private UIMapLeaderboard? _leaderboardPanel;
     private RankField? _rankField;
@@ -34,22 +47,39 @@ public class UIChampionshipRankField : Component
 
     /// <param name="id">Index of the row.</param>
     public void InitChampionshipUI(
-        Event? currentEvent, RankField rankField, int id, UIMapLeaderboard leaderboardPanel, ToggleGroup group, int leaderboardCount, bool showLeaguePoints)
+        Event? currentEvent,
+        RankField rankField,
+        int id,
+        UIMapLeaderboard leaderboardPanel,
+        ToggleGroup group,
+        int leaderboardCount,
+        bool showLeaguePoints
+    )
     {
         bool isLeague = currentEvent is EventRanked;
         InitUI(rankField, id, leaderboardPanel, group, leaderboardCount, isLeague);
         _textValue1.Text = _color + LocalizationTools.FormatPoints(rankField.Value);
-        _textValue2.Text = isLeague && showLeaguePoints && rankField is RankFieldLeagueCompetition row ? _color + row.GetFormattedDeltaLeaguePoints() : "";
+        _textValue2.Text =
+            isLeague && showLeaguePoints && rankField is RankFieldLeagueCompetition row ? _color + row.GetFormattedDeltaLeaguePoints() : "";
     }
 
     /// <inheritdoc cref="InitChampionshipUI"/>
-    public void InitRaceUI(Event? currentEvent, RankField rankField, int id, UIMapLeaderboard leaderboardPanel, ToggleGroup group, int leaderboardCount)
+    public void InitRaceUI(
+        Event? currentEvent,
+        RankField rankField,
+        int id,
+        UIMapLeaderboard leaderboardPanel,
+        ToggleGroup group,
+        int leaderboardCount
+    )
     {
         bool isLeague = currentEvent is EventRanked;
         InitUI(rankField, id, leaderboardPanel, group, leaderboardCount, isLeague);
         bool hasResult = rankField.Value > 0f;
-        _textValue1.Text = _color + RankFieldHelpers.FormatTime(MathF.Max(rankField.Value, 0f), useSpacingFirst: false, _textValue1.FontSize);
-        _textValue2.Text = !hasResult ? _color + LocalizationTools.FormatPoints(0f)
+        _textValue1.Text =
+            _color + RankFieldHelpers.FormatTime(MathF.Max(rankField.Value, 0f), useSpacingFirst: false, _textValue1.FontSize);
+        _textValue2.Text =
+            !hasResult ? _color + LocalizationTools.FormatPoints(0f)
             : isLeague && !EventHelpers.IsMultiRace(currentEvent!.UniqueID) ? FindLeaguePoints(rankField)
             : currentEvent is ESportsEvent ? ""
             : _color + LocalizationTools.FormatPoints(EventBoard.ComputePlayerPoint(id + 1, leaderboardCount));
@@ -57,19 +87,36 @@ public class UIChampionshipRankField : Component
 
     public void ShowPlayerInfoPanel()
     {
-        if (_leaderboardPanel is not { SelectedCell: { } place } panel || _rankField is not { } shown || PlayerInfoManager.TryGetInstance is not { } players) return;
+        if (
+            _leaderboardPanel is not { SelectedCell: { } place } panel
+            || _rankField is not { } shown
+            || PlayerInfoManager.TryGetInstance is not { } players
+        )
+            return;
         place.Target = Transform as UiRect;
-        players.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, shown.Login, SocialType.Dunvik, place.Transform, panel.CurrentEvent, panel.CurrentRace,
-            CanViewCar: true, HideOnOverflow: false));
+        players.DisplayPlayerInfoPanel(
+            new PlayerInfoParameters(
+                PlayerInfoPanelType.Regular,
+                shown.Login,
+                SocialType.Dunvik,
+                place.Transform,
+                panel.CurrentEvent,
+                panel.CurrentRace,
+                CanViewCar: true,
+                HideOnOverflow: false
+            )
+        );
         players.PlayerInfoPanelHiddenEvent += OnPlayerInfoPanelHidden;
     }
 
     protected virtual void SetupPlayerName(string playerName, bool isLeague)
     {
-        if (_textName == null) return;
+        if (_textName == null)
+            return;
         _textName.SetPlayerName(playerName, isLeague, active: true, LeagueLevel.Count);
         // SetPlayerName escapes tags, so the colour is added afterwards.
-        if (_color.Length > 0 && _textName.GetComponent<Label>() is { } label) label.Text = _color + label.Text;
+        if (_color.Length > 0 && _textName.GetComponent<Label>() is { } label)
+            label.Text = _color + label.Text;
     }
 
     protected override void OnFirstFrame() => _toggle.ValueChanged.AddListener(OnToggle);
@@ -79,34 +126,45 @@ public class UIChampionshipRankField : Component
         _leaderboardPanel = null;
         _rankField = null;
         ReleasePortrait();
-        if (PlayerInfoManager.TryGetInstance is { } players) players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
+        if (PlayerInfoManager.TryGetInstance is { } players)
+            players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
     }
 
     private void InitUI(RankField rankField, int id, UIMapLeaderboard panel, ToggleGroup group, int count, bool isLeague)
     {
         _toggle.Group = group;
         _color = rankField.IsPlayer ? OwnColor : "";
-        SetupPlayerName(rankField.IsPlayer ? NicknameManager.Instance.RetrieveOwnName() : SocialHelper.GetCorrectSocialNickname(rankField), isLeague);
-        _textRank.Text = rankField.Value <= 0f ? "" : _color + RankFieldHelpers.GetRankWithTextSize(_textRank, id + 1, emptyIfRankZero: true);
+        SetupPlayerName(
+            rankField.IsPlayer ? NicknameManager.Instance.RetrieveOwnName() : SocialHelper.GetCorrectSocialNickname(rankField),
+            isLeague
+        );
+        _textRank.Text =
+            rankField.Value <= 0f ? "" : _color + RankFieldHelpers.GetRankWithTextSize(_textRank, id + 1, emptyIfRankZero: true);
         SetInfo(panel, rankField);
         ReleasePortrait();
         _imagePlayer.SceneObject.SetActive(false);
-        if (_imageHightLight != null) _imageHightLight.SceneObject.SetActive(rankField.IsPlayer);
-        if (panel.DownloadPlayerImageMaxCount < count) ShowPortrait(PortraitManager.LoadFlag(rankField.FlagCountryCode));
-        else _emitter = PortraitManager.LoadPortrait(rankField, ShowPortrait);
+        if (_imageHightLight != null)
+            _imageHightLight.SceneObject.SetActive(rankField.IsPlayer);
+        if (panel.DownloadPlayerImageMaxCount < count)
+            ShowPortrait(PortraitManager.LoadFlag(rankField.FlagCountryCode));
+        else
+            _emitter = PortraitManager.LoadPortrait(rankField, ShowPortrait);
     }
 
     private string FindLeaguePoints(RankField row)
     {
-        if (!row.IsPlayer || _leaderboardPanel?.Leaderboard?.Parent is not EventBoardLeague league) return "";
-        if (league.GetEventRankFieldLeagueCompetition(row.Login) is { } found) return _color + found.GetFormattedDeltaLeaguePoints();
+        if (!row.IsPlayer || _leaderboardPanel?.Leaderboard?.Parent is not EventBoardLeague league)
+            return "";
+        if (league.GetEventRankFieldLeagueCompetition(row.Login) is { } found)
+            return _color + found.GetFormattedDeltaLeaguePoints();
         Logger.LogError(nameof(UIChampionshipRankField), "Could not find a RankFieldLeagueCompetition for this login.");
         return "";
     }
 
     private void ShowPortrait(Sprite? sprite)
     {
-        if (_imagePlayer == null) return;
+        if (_imagePlayer == null)
+            return;
         _imagePlayer.Sprite = sprite;
         _imagePlayer.SceneObject.SetActive(sprite is not null);
     }
@@ -115,21 +173,26 @@ public class UIChampionshipRankField : Component
     {
         PortraitManager.CancelPortraitLoad(_emitter);
         _emitter = null;
-        if (_imagePlayer == null) return;
+        if (_imagePlayer == null)
+            return;
         PortraitManager.ReleaseSprite(_imagePlayer.Sprite);
         _imagePlayer.Sprite = null;
     }
 
     private void OnToggle(bool isOn)
     {
-        if (_leaderboardPanel is null) return;
-        if (isOn) ShowPlayerInfoPanel();
-        else if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        if (_leaderboardPanel is null)
+            return;
+        if (isOn)
+            ShowPlayerInfoPanel();
+        else if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players)
+            players.HidePlayerInfoPanel();
     }
 
     private void OnPlayerInfoPanelHidden()
     {
-        if (PlayerInfoManager.TryGetInstance is { } players) players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
+        if (PlayerInfoManager.TryGetInstance is { } players)
+            players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
         _toggle.IsOn = false;
     }
 }

@@ -5,19 +5,39 @@ namespace Zorvik.UI;
 /// <summary>The rewards for a rank or a range of ranks: final and daily ones.</summary>
 public sealed class UIChampionshipRewardItem : Component
 {
-    [Authored] internal SceneObject _backgroundNormal = null!;
-    [Authored] internal SceneObject _backgroundSelected = null!;
-    [Authored] internal UiRect _panelMain = null!;
-    [Authored] internal Label _textRank = null!;
-    [Authored] internal UIRewardItem _panelFinalRewards = null!;
-    [Authored] internal UIRewardItem _panelDailyRewards = null!;
-    [Authored(Optional = true)] internal SceneObject? _marginRight;
+    [Authored]
+    internal SceneObject _backgroundNormal = null!;
+
+    [Authored]
+    internal SceneObject _backgroundSelected = null!;
+
+    [Authored]
+    internal UiRect _panelMain = null!;
+
+    [Authored]
+    internal Label _textRank = null!;
+
+    [Authored]
+    internal UIRewardItem _panelFinalRewards = null!;
+
+    [Authored]
+    internal UIRewardItem _panelDailyRewards = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _marginRight;
 
     /// <summary>Whether the row's height depends on the number of rewards.</summary>
-    [Authored] internal bool _autoUpdateCapacity;
-    [Authored] internal float _rewardHeight = 50f;
-    [Authored] internal float _rewardVerticalPadding = 50f;
-    [Authored] internal float _minimumHeigth = 140f;
+    [Authored]
+    internal bool _autoUpdateCapacity;
+
+    [Authored]
+    internal float _rewardHeight = 50f;
+
+    [Authored]
+    internal float _rewardVerticalPadding = 50f;
+
+    [Authored]
+    internal float _minimumHeigth = 140f;
 
     /// <param name="lastRank">First rank of the range.</param>
     /// <param name="curRank">Last rank of the range.</param>
@@ -25,7 +45,8 @@ public sealed class UIChampionshipRewardItem : Component
     public void SetRewards(int lastRank, int curRank, List<Reward>? finalrewards, List<Reward>? dailyrewards, bool onlyFinal)
     {
         _textRank.Text = Format(lastRank);
-        if (curRank != lastRank) _textRank.Text += $" - {Format(curRank)}";
+        if (curRank != lastRank)
+            _textRank.Text += $" - {Format(curRank)}";
         Fill(_panelFinalRewards, finalrewards);
         Fill(_panelDailyRewards, dailyrewards);
         _marginRight?.SetActive(!onlyFinal);
@@ -56,7 +77,8 @@ public sealed class UIChampionshipRewardItem : Component
 
     private void UpdateCapacityUI()
     {
-        if (!_autoUpdateCapacity) return;
+        if (!_autoUpdateCapacity)
+            return;
         int most = Math.Max(_panelFinalRewards.GetRewardCount(), _panelDailyRewards.GetRewardCount());
         _panelMain.SizeDelta = new Vector2(_panelMain.SizeDelta.X, GetPanelHeight(most));
     }

@@ -9,16 +9,25 @@ public sealed class UIPanelRewardList : Component
     private const int None = -1;
     private const int HoursOfADay = 24;
 
-    [Authored] internal UiRect _mainRectTransform = null!;
+    [Authored]
+    internal UiRect _mainRectTransform = null!;
 
     /// <summary>Its rows have a <see cref="UIChampionshipRewardItem"/>.</summary>
-    [Authored] internal GridLayoutGroupDynamicAdvanced _content = null!;
-    [Authored(Optional = true)] internal SceneObject? _panelTitleMarginTop;
-    [Authored(Optional = true)] internal SceneObject? _panelSubTitle;
+    [Authored]
+    internal GridLayoutGroupDynamicAdvanced _content = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelTitleMarginTop;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelSubTitle;
 
     // Widths with and without daily rewards.
-    [Authored] internal float _widthNormal = 1855f;
-    [Authored] internal float _widthOnlyFinal = 1000f;
+    [Authored]
+    internal float _widthNormal = 1855f;
+
+    [Authored]
+    internal float _widthOnlyFinal = 1000f;
 
     private readonly List<List<Reward>> _finalRewardLists = [];
     private readonly List<List<Reward>> _dailyRewardLists = [];
@@ -39,7 +48,8 @@ public sealed class UIPanelRewardList : Component
         _finalRewardLists.Clear();
         _dailyRewardLists.Clear();
         _ruleValueList.Clear();
-        if (shown.AsEventPvP() is not { } pvp) return;
+        if (shown.AsEventPvP() is not { } pvp)
+            return;
         (RewardPool final, RewardPool daily) = RewardPool.MakeComparable(pvp.FinalRewards, pvp.DailyRewards);
         float input = FindModifierInput(pvp);
         final.GetAllRewards(_finalRewardLists, _ruleValueList, pvp.BubblePlayerCount, fillRules: true, input);
@@ -57,7 +67,8 @@ public sealed class UIPanelRewardList : Component
     /// <summary>Returns whether the event is a league event that lasts at most one day. Such events have no daily rewards.</summary>
     public static bool IsEventRankedAndHaveOneDayDuration(Event shown)
     {
-        if (shown is not EventRanked) return false;
+        if (shown is not EventRanked)
+            return false;
         QuorPlayerProgressionHelper.GetEventDates(shown.UniqueID, out DateTime start, out DateTime end);
         return (end - start).TotalHours <= HoursOfADay;
     }
@@ -65,14 +76,16 @@ public sealed class UIPanelRewardList : Component
     /// <summary>Returns the row for the player's rank. Ranks without a reward rule share the last row.</summary>
     public static int GetPlayerCell(RewardPool pool, int playerRank)
     {
-        if (pool.RewardRules.Count == 0) return None;
+        if (pool.RewardRules.Count == 0)
+            return None;
         int rule = pool.GetRewardRuleIndexForRank(playerRank);
         return rule < 0 ? pool.RewardRules.Count : rule;
     }
 
     protected override void OnDestroy()
     {
-        if (_content != null) _content.InitCell -= OnCellInit;
+        if (_content != null)
+            _content.InitCell -= OnCellInit;
     }
 
     /// <summary>Returns the player's league level or stars, which determine the size of the rewards.</summary>
@@ -89,13 +102,22 @@ public sealed class UIPanelRewardList : Component
     private List<float> GetCellHeights()
     {
         var row = _content.ItemTemplate!.GetComponent<UIChampionshipRewardItem>()!;
-        return [.. Enumerable.Range(0, Math.Max(_finalRewardLists.Count, _dailyRewardLists.Count)).Select(i =>
-            row.GetPanelHeight(Math.Max(_finalRewardLists.ElementAtOrDefault(i)?.Count ?? 0, _dailyRewardLists.ElementAtOrDefault(i)?.Count ?? 0)))];
+        return
+        [
+            .. Enumerable
+                .Range(0, Math.Max(_finalRewardLists.Count, _dailyRewardLists.Count))
+                .Select(i =>
+                    row.GetPanelHeight(
+                        Math.Max(_finalRewardLists.ElementAtOrDefault(i)?.Count ?? 0, _dailyRewardLists.ElementAtOrDefault(i)?.Count ?? 0)
+                    )
+                ),
+        ];
     }
 
     private void OnCellInit(UiRect cell, int id)
     {
-        if (cell.GetComponent<UIChampionshipRewardItem>() is not { } row) return;
+        if (cell.GetComponent<UIChampionshipRewardItem>() is not { } row)
+            return;
         if (id >= _ruleValueList.Count)
         {
             Logger.LogError(nameof(UIPanelRewardList), $"id {id} error");

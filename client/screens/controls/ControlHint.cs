@@ -5,8 +5,11 @@ namespace Zorvik.UI;
 /// <summary>Shows the player's keys for some actions. While a gamepad is used, shows its controls instead.</summary>
 public sealed class ControlHint : Component
 {
-    [Authored] internal InputActionType[] _actions = [];
-    [Authored] internal Label _label = null!;
+    [Authored]
+    internal InputActionType[] _actions = [];
+
+    [Authored]
+    internal Label _label = null!;
 
     private InputDevice? _device;
 
@@ -32,6 +35,11 @@ public sealed class ControlHint : Component
 
     private void OnStyleChanged(InputStyle old, InputStyle now) => Show();
 
-    private void Show() => _label.Text =
-        string.Join("  ", _actions.Select(action => _device is null ? ControlNames.GetName(action, ControlBindings.ActiveSlot) : ControlNames.GetName(action, _device)));
+    private void Show() =>
+        _label.Text = string.Join(
+            "  ",
+            _actions.Select(action =>
+                _device is null ? ControlNames.GetName(action, ControlBindings.ActiveSlot) : ControlNames.GetName(action, _device)
+            )
+        );
 }

@@ -11,14 +11,19 @@ public abstract class IControlsMenu : ISubMenu;
 public sealed class UIControlsMenu : Component
 {
     /// <summary>Paths of the menus, indexed by platform.</summary>
-    [Authored] internal string[] _menuBundlePaths = [.. Enumerable.Repeat("", (int)Platform.Unknown + 1)];
+    [Authored]
+    internal string[] _menuBundlePaths = [.. Enumerable.Repeat("", (int)Platform.Unknown + 1)];
 
     private IAsyncRef? _aref;
     private IControlsMenu? _menuInstance;
     private BaseUIHandler? _opener;
     private Listeners<Action> _menuLoadedEvent;
 
-    public event Action MenuLoadedEvent { add => _menuLoadedEvent.Add(value); remove => _menuLoadedEvent.Remove(value); }
+    public event Action MenuLoadedEvent
+    {
+        add => _menuLoadedEvent.Add(value);
+        remove => _menuLoadedEvent.Remove(value);
+    }
 
     /// <summary>The menu of the current platform, or null until it's loaded.</summary>
     public IControlsMenu? Internal => _menuInstance != null ? _menuInstance : null;
@@ -27,12 +32,14 @@ public sealed class UIControlsMenu : Component
 
     public void Load(Transform parent)
     {
-        if (_aref is null) RoutineManager.Start(LoadMenu(_menuBundlePaths[(int)PlatformManager.FindCurrentPlatform()], parent));
+        if (_aref is null)
+            RoutineManager.Start(LoadMenu(_menuBundlePaths[(int)PlatformManager.FindCurrentPlatform()], parent));
     }
 
     public void Unload()
     {
-        if (_menuInstance != null) Destroy(_menuInstance.SceneObject);
+        if (_menuInstance != null)
+            Destroy(_menuInstance.SceneObject);
         _aref?.Unref();
         _aref = null;
         _menuInstance = null;
@@ -43,8 +50,10 @@ public sealed class UIControlsMenu : Component
     public void Open(BaseUIHandler opener)
     {
         _opener = opener;
-        if (Internal is null) Load(opener.Transform.Parent!);
-        else Show();
+        if (Internal is null)
+            Load(opener.Transform.Parent!);
+        else
+            Show();
     }
 
     protected override void OnDestroy() => Unload();
@@ -54,7 +63,8 @@ public sealed class UIControlsMenu : Component
         var reference = _aref = new IAsyncRef { FilePath = path };
         yield return reference.LoadAsync();
         // The menu may have been unloaded in the meantime.
-        if (!ReferenceEquals(_aref, reference) || parent == null) yield break;
+        if (!ReferenceEquals(_aref, reference) || parent == null)
+            yield break;
         _menuInstance = reference.InstantiateAsset<SceneObject>()?.GetComponent<IControlsMenu>();
         if (_menuInstance == null)
         {
@@ -69,7 +79,8 @@ public sealed class UIControlsMenu : Component
 
     private void Show()
     {
-        if (_opener == null || Internal is not { } menu) return;
+        if (_opener == null || Internal is not { } menu)
+            return;
         menu.Show(_opener);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new ControlUIMenuContext(menu, _opener.MenuContext));
     }

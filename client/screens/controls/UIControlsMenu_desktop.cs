@@ -19,7 +19,8 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     /// </summary>
     private const float RebindTimeout = 5f;
 
-    [Authored] internal LocalizedRichText _hint = null!;
+    [Authored]
+    internal LocalizedRichText _hint = null!;
 
     private ControlCell? _rebindingCell;
     private int _rebindStartFrame;
@@ -33,7 +34,8 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     /// <summary>Assigns the next key or button to this cell.</summary>
     public void StartRebinding(ControlCell cell)
     {
-        if (_rebindingCell != null) _rebindingCell.ShowBinding();
+        if (_rebindingCell != null)
+            _rebindingCell.ShowBinding();
         _rebindingCell = cell;
         _rebindStartFrame = Clock.FrameCount;
         _secondsLeft = RebindTimeout;
@@ -46,24 +48,38 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     }
 
     // Bound to the button.
-    public void ResetAll() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValuesDialog, static answer =>
-    {
-        if (answer.Result == DialogButtonResult.Confirm) ControlBindings.Reset();
-    }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    public void ResetAll() =>
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            DefaultValuesDialog,
+            static answer =>
+            {
+                if (answer.Result == DialogButtonResult.Confirm)
+                    ControlBindings.Reset();
+            },
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     protected override void OnFrame()
     {
         if (_rebindingCell == null)
         {
-            if (_isNavigationBlocked && !Keyboard.IsHeld(_capturedKey) && !IsHeld(_capturedControl)) BlockNavigation(false);
+            if (_isNavigationBlocked && !Keyboard.IsHeld(_capturedKey) && !IsHeld(_capturedControl))
+                BlockNavigation(false);
             return;
         }
         _secondsLeft -= Clock.UnscaledFrameTime;
         // Ignore the press that started the rebinding, and the second one of a double press.
-        if (Clock.FrameCount == _rebindStartFrame || (ZorvikStandaloneInputModule.Module() is { ActionSet.submit.WasPressed: true } menus && !menus.IsPressIntended())) return;
+        if (
+            Clock.FrameCount == _rebindStartFrame
+            || (ZorvikStandaloneInputModule.Module() is { ActionSet.submit.WasPressed: true } menus && !menus.IsPressIntended())
+        )
+            return;
         Key key = FindKey();
         InputControlType control = FindControl();
-        if (key == Key.Escape || Mouse.WasPressed(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
+        if (key == Key.Escape || Mouse.WasPressed(Mouse.Left) || _secondsLeft <= 0f)
+            Finish(key, control);
         else if (_rebindingCell.IsForGamepad && control != InputControlType.None)
             Finish(key, control, isTaken: ControlBindings.Set(_rebindingCell.Action, control));
         // A gamepad button can't be assigned to a cell for keys. It cancels the rebinding.
@@ -73,15 +89,18 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 
     protected override void OnDisable()
     {
-        if (_rebindingCell != null) Finish(Key.None, InputControlType.None);
-        if (_isNavigationBlocked) BlockNavigation(false);
+        if (_rebindingCell != null)
+            Finish(Key.None, InputControlType.None);
+        if (_isNavigationBlocked)
+            BlockNavigation(false);
         base.OnDisable();
     }
 
     private static Key FindKey()
     {
         foreach (KeyStroke stroke in Keyboard.Strokes)
-            if (Keyboard.WasPressed(stroke.Key)) return stroke.Key;
+            if (Keyboard.WasPressed(stroke.Key))
+                return stroke.Key;
         return Key.None;
     }
 
@@ -90,9 +109,11 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     {
         foreach (InputDevice device in InputManager.ActiveDevices)
         {
-            if (device is KeyboardInputDevice) continue;
+            if (device is KeyboardInputDevice)
+                continue;
             foreach (InputControl? control in device.Controls)
-                if (control is { Value: >= InputDevice.PressPoint, LastValue: < InputDevice.PressPoint }) return control.Target;
+                if (control is { Value: >= InputDevice.PressPoint, LastValue: < InputDevice.PressPoint })
+                    return control.Target;
         }
         return InputControlType.None;
     }
@@ -115,7 +136,8 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private void BlockNavigation(bool hold)
     {
         _isNavigationBlocked = hold;
-        if (EventSystem.Current is { } events) events.SendsNavigation = !hold;
+        if (EventSystem.Current is { } events)
+            events.SendsNavigation = !hold;
     }
 }
 
@@ -124,14 +146,24 @@ public sealed class ControlCell : Component
 {
     private const string Waiting = "…";
 
-    [Authored] internal InputActionType _action;
+    [Authored]
+    internal InputActionType _action;
 
     /// <summary>0 and 1 for the keys, 2 for the gamepad.</summary>
-    [Authored] internal int _index;
-    [Authored] internal UIControlsMenu_desktop _menu = null!;
-    [Authored] internal Button _button = null!;
-    [Authored] internal Label _label = null!;
-    [Authored] internal SceneObject _light = null!;
+    [Authored]
+    internal int _index;
+
+    [Authored]
+    internal UIControlsMenu_desktop _menu = null!;
+
+    [Authored]
+    internal Button _button = null!;
+
+    [Authored]
+    internal Label _label = null!;
+
+    [Authored]
+    internal SceneObject _light = null!;
 
     public InputActionType Action => _action;
     public int Index => _index;

@@ -19,7 +19,9 @@ internal struct ExitPinch
             _considerLeavingOnPinchOut = isFarthest;
             _curPinchDeltaMagnitude = 0f;
         }
-        else if (pinch.phase == PinchPhase.Ended || !isFarthest) this = default;
-        else if (_considerLeavingOnPinchOut) _curPinchDeltaMagnitude += pinch.deltaMagnitude;
+        else if (pinch.phase == PinchPhase.Ended || !isFarthest)
+            this = default;
+        else if (_considerLeavingOnPinchOut)
+            _curPinchDeltaMagnitude += pinch.deltaMagnitude;
     }
 }

@@ -6,7 +6,8 @@ using Zorvik.Vehicle;
 public sealed partial class VehicleDealer
 {
     /// <summary>The stands for the first cars of the dealer's list, in order.</summary>
-    [Authored] internal List<Transform> _stands = [];
+    [Authored]
+    internal List<Transform> _stands = [];
 
     private readonly List<Actor?> _cars = [];
     private readonly List<Actor> _selectionBlacklist = [];
@@ -20,7 +21,8 @@ public sealed partial class VehicleDealer
 
     public void AddActorToBlackList(Actor actor)
     {
-        if (!_selectionBlacklist.Contains(actor)) _selectionBlacklist.Add(actor);
+        if (!_selectionBlacklist.Contains(actor))
+            _selectionBlacklist.Add(actor);
     }
 
     public void RemoveActorFromBlacklist(Actor actor) => _selectionBlacklist.Remove(actor);
@@ -34,6 +36,7 @@ public sealed partial class VehicleDealer
     // Bound to the arrows of the purchase menu.
 
     public void OnNextVehicleLeft(int currentIndex) => Next(currentIndex, -1, nameof(OnNextVehicleLeft));
+
     public void OnNextVehicleRight(int currentIndex) => Next(currentIndex, 1, nameof(OnNextVehicleRight));
 
     public bool IsVehicleIndexSelectable(int index) => GetActorAtIndex(index) is { IsCreationComplete: true } car && IsActorSelectable(car);
@@ -43,7 +46,8 @@ public sealed partial class VehicleDealer
 
     public bool TrySwitchToNewVehicle(int index)
     {
-        if (!IsVehicleIndexSelectable(index) || _buildingSelectedSequence is not { SequenceRunning: true } closeUp) return false;
+        if (!IsVehicleIndexSelectable(index) || _buildingSelectedSequence is not { SequenceRunning: true } closeUp)
+            return false;
         closeUp.SelectedVehicle = GetActorAtIndex(index);
         return true;
     }
@@ -52,7 +56,8 @@ public sealed partial class VehicleDealer
     internal void CloseUpWhenReady(int model)
     {
         int index = _cars.FindIndex(car => car?.Profile?.ModelDescUniqueID == model);
-        if (GetActorAtIndex(index) is not { } car) return;
+        if (GetActorAtIndex(index) is not { } car)
+            return;
         _pendingModel = model;
         car.CreationCompleted += OnPendingCarReady;
     }
@@ -60,7 +65,8 @@ public sealed partial class VehicleDealer
     /// <summary>Opens the close-up of a car. Returns false if the car isn't loaded, and during the intro or another sequence.</summary>
     internal bool TrySelect(Actor? car)
     {
-        if (_isIntroShown || car == null || !car.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free) return false;
+        if (_isIntroShown || car == null || !car.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free)
+            return false;
         free.GoToSelectSequence(car);
         return true;
     }
@@ -68,11 +74,13 @@ public sealed partial class VehicleDealer
     private void Next(int index, int step, string caller)
     {
         int count = CurrentVehicleIds.Count;
-        if (count == 0) return;
+        if (count == 0)
+            return;
         for (int i = 0; i < count; i++)
         {
             index = MathHelper.PositiveModulo(index + step, count);
-            if (CurrentVehicleIds[index] is <= 0 or int.MaxValue) continue;
+            if (CurrentVehicleIds[index] is <= 0 or int.MaxValue)
+                continue;
             TrySwitchToNewVehicle(index);
             return;
         }
@@ -84,8 +92,13 @@ public sealed partial class VehicleDealer
         Catalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
         for (int i = 0; i < CurrentVehicleIds.Count; i++)
         {
-            ModelDescription? model = i < _stands.Count && CurrentVehicleIds[i] is > 0 and < int.MaxValue ? catalog?.FindModelDescription(CurrentVehicleIds[i]) : null;
-            _cars.Add(model is null ? null : new IActorLoader(model.CreateDefaultProfile(randomPaint: true)).Load(_vehicleTemplate, _stands[i]));
+            ModelDescription? model =
+                i < _stands.Count && CurrentVehicleIds[i] is > 0 and < int.MaxValue
+                    ? catalog?.FindModelDescription(CurrentVehicleIds[i])
+                    : null;
+            _cars.Add(
+                model is null ? null : new IActorLoader(model.CreateDefaultProfile(randomPaint: true)).Load(_vehicleTemplate, _stands[i])
+            );
         }
     }
 
@@ -93,7 +106,8 @@ public sealed partial class VehicleDealer
     private void SetCameraBounds()
     {
         var stands = new Bounds(_stands[0].Position, Vector3.Zero);
-        foreach (Transform stand in _stands) stands.Encapsulate(stand.Position);
+        foreach (Transform stand in _stands)
+            stands.Encapsulate(stand.Position);
         _cameraFreeRoam.SetBounds(stands.Min, stands.Max, DeduzazovudIrad.AimingPolicy.DontAim, travelDuration: 0f, initDistance: false);
     }
 
@@ -109,11 +123,13 @@ public sealed partial class VehicleDealer
     {
         car.CreationCompleted -= OnPendingCarReady;
         // The close-up opens from the free-roam sequence, which may not have started yet.
-        if (car.Profile?.ModelDescUniqueID == _pendingModel) RoutineManager.Start(Enter());
+        if (car.Profile?.ModelDescUniqueID == _pendingModel)
+            RoutineManager.Start(Enter());
 
         System.Collections.IEnumerator Enter()
         {
-            while (CurrentState == State.Active && _freeRoamSequence is { SequenceRunning: false }) yield return null;
+            while (CurrentState == State.Active && _freeRoamSequence is { SequenceRunning: false })
+                yield return null;
             TrySelect(car);
         }
     }

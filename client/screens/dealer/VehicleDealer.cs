@@ -23,14 +23,29 @@ public sealed partial class VehicleDealer : IGameMode
 
     private const string IntroFolder = "VehicleDealer";
 
-    [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
-    [Authored] internal CameraCloseUp _cameraCloseUp = null!;
-    [Authored] internal Actor _vehicleTemplate = null!;
-    [Authored] internal UIHeaderMenu _headerMenu = null!;
-    [Authored] internal UIVehiclePurchaseMenu _vehiclePurchaseMenu = null!;
-    [Authored(Optional = true)] internal UIVehicleStandsMenu? _vehicleStandsMenu;
-    [Authored(Optional = true)] internal List<SceneObject> _introCameras = [];
-    [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
+    [Authored]
+    internal CameraFreeRoam _cameraFreeRoam = null!;
+
+    [Authored]
+    internal CameraCloseUp _cameraCloseUp = null!;
+
+    [Authored]
+    internal Actor _vehicleTemplate = null!;
+
+    [Authored]
+    internal UIHeaderMenu _headerMenu = null!;
+
+    [Authored]
+    internal UIVehiclePurchaseMenu _vehiclePurchaseMenu = null!;
+
+    [Authored(Optional = true)]
+    internal UIVehicleStandsMenu? _vehicleStandsMenu;
+
+    [Authored(Optional = true)]
+    internal List<SceneObject> _introCameras = [];
+
+    [Authored(Optional = true)]
+    internal CursorNavigator? _cursorNavigator;
 
     private FreeRoamVehicleDealerSequence? _freeRoamSequence;
     private BuildingSelectedVehicleDealerSequence? _buildingSelectedSequence;
@@ -44,8 +59,16 @@ public sealed partial class VehicleDealer : IGameMode
 
     static VehicleDealer() => GameLoop.Ended += static () => Current = null;
 
-    public event Action<QuorVehicleProfile> VehiclePurchased { add => _vehiclePurchased.Add(value); remove => _vehiclePurchased.Remove(value); }
-    public event Sequencer.SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
+    public event Action<QuorVehicleProfile> VehiclePurchased
+    {
+        add => _vehiclePurchased.Add(value);
+        remove => _vehiclePurchased.Remove(value);
+    }
+    public event Sequencer.SequenceChangedEvent SequenceChanged
+    {
+        add => _sequenceChanged.Add(value);
+        remove => _sequenceChanged.Remove(value);
+    }
 
     /// <summary>The open showroom, otherwise null.</summary>
     public static VehicleDealer? Current { get; private set; }
@@ -77,7 +100,8 @@ public sealed partial class VehicleDealer : IGameMode
 
     public void ExitMode()
     {
-        if (GameManager.TryGetInstance is not { } game || game.CurrentGameMode != this) return;
+        if (GameManager.TryGetInstance is not { } game || game.CurrentGameMode != this)
+            return;
         Transitions.TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         game.PopCurrentGameMode();
     }
@@ -110,12 +134,14 @@ public sealed partial class VehicleDealer : IGameMode
     /// <summary>Ends the close-up of the camera. The car stays selected.</summary>
     public void ForcePinchOut()
     {
-        if (Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence closeUp) closeUp.EndCameraCloseUp();
+        if (Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence closeUp)
+            closeUp.EndCameraCloseUp();
     }
 
     public override void OnGamePaused()
     {
-        if (_tmpPaused) return;
+        if (_tmpPaused)
+            return;
         _tmpPaused = true;
         TouchDeviceInputManager.Pinched -= OnPinch;
         _pinch = default;
@@ -123,7 +149,8 @@ public sealed partial class VehicleDealer : IGameMode
 
     public override void OnGameResumed()
     {
-        if (!_tmpPaused) return;
+        if (!_tmpPaused)
+            return;
         _tmpPaused = false;
         TouchDeviceInputManager.Pinched += OnPinch;
     }
@@ -134,17 +161,27 @@ public sealed partial class VehicleDealer : IGameMode
         Current = this;
         HeaderMenu = _headerMenu;
         CarDealer? dealer = VehicleDealerData?.Cardealer;
-        if (dealer is null) Log.Warning("cardealer null");
+        if (dealer is null)
+            Log.Warning("cardealer null");
         CurrentVehicleIds = dealer?.BaseVehicleList ?? [];
         if (CurrentVehicleIds.Count == 0)
         {
             Log.Warning("no car in catalog");
             return;
         }
-        if (!CameraIntroManager.NeedIntroCamera(dealer!.LevelName, dealer.UniqueID)) return;
+        if (!CameraIntroManager.NeedIntroCamera(dealer!.LevelName, dealer.UniqueID))
+            return;
         var films = new ParallelAsyncOperations();
-        CameraIntroManager = new CameraIntroManager(IntroFolder, dealer.LevelName, dealer.UniqueID, films, _introCameras, tryDefaultId: false);
-        if (films.OperationCount > 0) gameModeRequiredOperations.AddOperation(films);
+        CameraIntroManager = new CameraIntroManager(
+            IntroFolder,
+            dealer.LevelName,
+            dealer.UniqueID,
+            films,
+            _introCameras,
+            tryDefaultId: false
+        );
+        if (films.OperationCount > 0)
+            gameModeRequiredOperations.AddOperation(films);
     }
 
     protected override void OnGameModeStart()
@@ -166,7 +203,9 @@ public sealed partial class VehicleDealer : IGameMode
         PlaceCars();
         SetCameraBounds();
         if (VehicleDealerData?.Cardealer is { } dealer && NewContentManager.TryGetInstance is { } news)
-            news.MarkContentAsSeen(news.FindRightData(NewContentHashFactory.GenerateCarDealerHash(dealer.UniqueID), NodeSpecificType.CarDealerIcon));
+            news.MarkContentAsSeen(
+                news.FindRightData(NewContentHashFactory.GenerateCarDealerHash(dealer.UniqueID), NodeSpecificType.CarDealerIcon)
+            );
         foreach (IDealerStartData start in VehicleDealerData?.RetrieveCustomData<IDealerStartData>() ?? [])
         {
             start.Apply();
@@ -178,15 +217,18 @@ public sealed partial class VehicleDealer : IGameMode
 
     protected override void OnFrame()
     {
-        if (CurrentState != State.Active) return;
+        if (CurrentState != State.Active)
+            return;
         MenuContext.MenuContextManager.Update();
-        if (_allowReturnToMap && _pinch.IsComplete) ExitMode();
+        if (_allowReturnToMap && _pinch.IsComplete)
+            ExitMode();
     }
 
     protected override void OnGameModeStop()
     {
         base.OnGameModeStop();
-        if (_pendingFlow != null) _pendingFlow!.OnInit -= StartIntro;
+        if (_pendingFlow != null)
+            _pendingFlow!.OnInit -= StartIntro;
         _pendingFlow = null;
         TouchDeviceInputManager.Pinched -= OnPinch;
         if (Sequencer is { } sequencer && sequencer != null)
@@ -211,12 +253,14 @@ public sealed partial class VehicleDealer : IGameMode
     protected override void OnGameModePostStop()
     {
         base.OnGameModePostStop();
-        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
+        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras)
+            cameras.PopCamera(CameraTransition.Cut);
         Current = null;
         HeaderMenu = null;
     }
 
-    private T InitSequence<T>() where T : IVehicleDealerSequence
+    private T InitSequence<T>()
+        where T : IVehicleDealerSequence
     {
         T sequence = GetComponent<T>()!;
         sequence._InitSequence(this);
@@ -227,30 +271,44 @@ public sealed partial class VehicleDealer : IGameMode
     /// Creates the purchase of a car. It contains the price and, for players with a <see cref="QuorPlayerProfile"/>, the car with its setup. Other
     /// players get a new car of the same model from the services.
     /// </summary>
-    internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
-        ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());
+    internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) =>
+        GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
+            ? model.GeneratePurchaseContext(car, player)
+            : new QuorPurchaseContext(model.GetPurchasableBundle());
 
     private void ShowHeader()
     {
-        if (HeaderMenu is not { } header) return;
+        if (HeaderMenu is not { } header)
+            return;
         if ((GameManager.TryGetInstance?.PlayerProfile as QuorPlayerProfile ?? QuorPlayerProgressionHelper.FindProfile()) is { } player)
-            header.Display(player, _allowReturnToMap ? UIHeaderMenu.DisplayFlags.Wallet | UIHeaderMenu.DisplayFlags.SwapBackForMap : UIHeaderMenu.DisplayFlags.Wallet);
-        else Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
+            header.Display(
+                player,
+                _allowReturnToMap
+                    ? UIHeaderMenu.DisplayFlags.Wallet | UIHeaderMenu.DisplayFlags.SwapBackForMap
+                    : UIHeaderMenu.DisplayFlags.Wallet
+            );
+        else
+            Logger.LogError(nameof(VehicleDealer), "Player profile cast failed");
     }
 
     /// <summary>Starts the intro. Waits for the first menus, because the intro is shown above them.</summary>
     private void StartIntroWhenReady()
     {
-        if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow) return;
-        if (flow.Initialized) StartIntro();
-        else (_pendingFlow = flow).OnInit += StartIntro;
+        if (CameraIntroManager is null || Scenes.FindComponent<BaseUIFlowManager>() is not { } flow)
+            return;
+        if (flow.Initialized)
+            StartIntro();
+        else
+            (_pendingFlow = flow).OnInit += StartIntro;
     }
 
     private void StartIntro()
     {
-        if (_pendingFlow != null) _pendingFlow!.OnInit -= StartIntro;
+        if (_pendingFlow != null)
+            _pendingFlow!.OnInit -= StartIntro;
         _pendingFlow = null;
-        if (CameraIntroManager is not { HaveIntroCamera: true } film) return;
+        if (CameraIntroManager is not { HaveIntroCamera: true } film)
+            return;
         ShowScreen(false);
         film.Finished += OnIntroFinished;
         film.Start();
@@ -261,11 +319,16 @@ public sealed partial class VehicleDealer : IGameMode
     private void ShowScreen(bool isShown)
     {
         _isIntroShown = !isShown;
-        if (HeaderMenu?.Canvas is { } screen) screen.Enabled = isShown;
+        if (HeaderMenu?.Canvas is { } screen)
+            screen.Enabled = isShown;
     }
 
     private void OnPinch(TouchDeviceInput.Pinch pinch) =>
-        _pinch.Follow(pinch, _allowReturnToMap && Sequencer?.PeekSequence is FreeRoamVehicleDealerSequence && _cameraFreeRoam.IsAtMaxDistance);
+        _pinch.Follow(
+            pinch,
+            _allowReturnToMap && Sequencer?.PeekSequence is FreeRoamVehicleDealerSequence && _cameraFreeRoam.IsAtMaxDistance
+        );
 
-    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType) => _sequenceChanged.Alive?.Invoke(sequence, eventType);
+    private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType) =>
+        _sequenceChanged.Alive?.Invoke(sequence, eventType);
 }

@@ -5,7 +5,11 @@ public sealed class VehicleDealerCamera : Component
 {
     private Listeners<Action> _onAnimationFinished;
 
-    public event Action OnAnimationFinished { add => _onAnimationFinished.Add(value); remove => _onAnimationFinished.Remove(value); }
+    public event Action OnAnimationFinished
+    {
+        add => _onAnimationFinished.Add(value);
+        remove => _onAnimationFinished.Remove(value);
+    }
 
     // Bound to the end of the camera's movement.
     public void NotifyAnimationFinished() => _onAnimationFinished.Alive?.Invoke();
@@ -16,20 +20,28 @@ public sealed class VehicleDealerCamera : Component
 /// <summary>The purchase cameras by car.</summary>
 public sealed class VehicleDealerCameraLibrary : DataAsset
 {
-    [Authored(Optional = true)] internal VehicleDealerCamera? _defaultPurchaseCamera;
-    [Authored(Optional = true)] internal List<PurchaseCameraByCarModel> _purchaseCameraList = [];
+    [Authored(Optional = true)]
+    internal VehicleDealerCamera? _defaultPurchaseCamera;
+
+    [Authored(Optional = true)]
+    internal List<PurchaseCameraByCarModel> _purchaseCameraList = [];
 
     /// <summary>A camera for certain cars only.</summary>
     [Storable]
     public sealed class PurchaseCameraByCarModel
     {
-        [Authored] internal List<int> _gameplayDescriptionID = [];
-        [Authored] internal VehicleDealerCamera _purchaseCamera = null!;
+        [Authored]
+        internal List<int> _gameplayDescriptionID = [];
+
+        [Authored]
+        internal VehicleDealerCamera _purchaseCamera = null!;
     }
 
     public VehicleDealerCamera? DefaultPurchaseCamera => _defaultPurchaseCamera != null ? _defaultPurchaseCamera : null;
 
     public VehicleDealerCamera? FindPurchaseCamera(ModelDescription? model) =>
-        _purchaseCameraList.Find(entry => model is not null && entry._gameplayDescriptionID.Contains(model.GameplayDescription.UniqueID))?._purchaseCamera
+        _purchaseCameraList
+            .Find(entry => model is not null && entry._gameplayDescriptionID.Contains(model.GameplayDescription.UniqueID))
+            ?._purchaseCamera
         ?? DefaultPurchaseCamera;
 }

@@ -22,10 +22,12 @@ public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState 
     public MultiPlayerMode GetMultiPlayerMode() => MultiPlayerMode.SinglePlayer;
 
     public void AddCustomData(DealerCustomData item) => _customData.Add(item);
+
     public void RemoveCustomData(DealerCustomData item) => _customData.Remove(item);
 
     /// <summary>Returns the additional data of this type as a new list.</summary>
-    public List<T> RetrieveCustomData<T>() where T : DealerCustomData => [.. _customData.OfType<T>()];
+    public List<T> RetrieveCustomData<T>()
+        where T : DealerCustomData => [.. _customData.OfType<T>()];
 
     public void Delete()
     {
@@ -41,17 +43,13 @@ public sealed class VehicleDealerData(CarDealer? cardealer, DealerPurchaseState 
 /// <summary>Additional data for the showroom.</summary>
 public abstract class DealerCustomData
 {
-    public virtual void Delete()
-    {
-    }
+    public virtual void Delete() { }
 }
 
 /// <summary>An action that runs once when the showroom has opened.</summary>
 public abstract class IDealerStartData : DealerCustomData
 {
-    public virtual void Apply()
-    {
-    }
+    public virtual void Apply() { }
 }
 
 /// <summary>Returns to the close-up of a car after its test drive.</summary>

@@ -16,7 +16,15 @@ public static class QuitConfirmation
     /// <summary>Real seconds to answer while the window has no focus. Then the game ends, so that it doesn't block the system's logout.</summary>
     private const float AnswerTimeout = 5f;
 
-    private static readonly string[] _dialogs = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP"];
+    private static readonly string[] _dialogs =
+    [
+        "QUIT_RACE",
+        "QUIT_LAST",
+        "QUIT_HOSTEDRACE",
+        "QUIT_GUESTS",
+        "QUIT_CHAMPIONSHIP",
+        "QUIT_RACE_CHAMPIONSHIP",
+    ];
 
     private static double _shownAt;
 
@@ -31,42 +39,59 @@ public static class QuitConfirmation
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
-        if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
-        string? question = !isLost || race is not DuelRaceMode duel ? null : duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
+        if (Club.HasGuests)
+            return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
+        string? question =
+            !isLost || race is not DuelRaceMode duel ? null
+            : duel.CannotLose ? "QUIT_LAST"
+            : "QUIT_RACE";
         // A championship may also be in progress while one of its players races alone.
-        bool hasChampionship = (race?.SharedScreenData ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData)
+        bool hasChampionship =
+            (
+                race?.SharedScreenData
+                ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData
+            )
             is MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false };
-        return !hasChampionship ? question : question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
+        return !hasChampionship ? question
+            : question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP"
+            : "QUIT_CHAMPIONSHIP";
     }
 
     /// <summary>Asks for confirmation if anything would be lost. Returns whether the window stays open.</summary>
     private static bool TryShow()
     {
-        if (Find() is not { } question || ConfirmDialogManager.TryGetInstance is not { } dialogs) return false;
+        if (Find() is not { } question || ConfirmDialogManager.TryGetInstance is not { } dialogs)
+            return false;
         // The question is already open, or the "Quit" popup, which asks the same.
         if (_dialogs.Contains(dialogs.TopMessage?.DialogUID) || Scenes.FindComponent<QuitGamePopup>() is { IsOpen: true })
             return Clock.RealTimeExact - _shownAt < MaxDoubleClickSeconds;
         _shownAt = Clock.RealTimeExact;
-        if (dialogs.ShowBeforeQueue(question, OnAnswer) is not { } message) return false;
-        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.RaceFinishedEvent += End;
-        if (!GameLoop.IsFocused) RoutineManager.Start(QuitAfterTimeout(message.Dialog));
+        if (dialogs.ShowBeforeQueue(question, OnAnswer) is not { } message)
+            return false;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race)
+            race.RaceFinishedEvent += End;
+        if (!GameLoop.IsFocused)
+            RoutineManager.Start(QuitAfterTimeout(message.Dialog));
         return true;
     }
 
     /// <summary>Closes the question when the race has ended, because closing the window would no longer interrupt the race.</summary>
     private static void End(FinishState state)
     {
-        if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } message } dialogs && _dialogs.Contains(message.DialogUID)) dialogs.DiscardTopDialog();
+        if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } message } dialogs && _dialogs.Contains(message.DialogUID))
+            dialogs.DiscardTopDialog();
     }
 
     private static IEnumerator QuitAfterTimeout(MessageBoardDialog question)
     {
         yield return new WaitSeconds(AnswerTimeout, real: true);
-        if (!GameLoop.IsFocused && ReferenceEquals(ConfirmDialogManager.TryGetInstance?.TopMessage, question)) NetworkErrorHelper.QuitGame();
+        if (!GameLoop.IsFocused && ReferenceEquals(ConfirmDialogManager.TryGetInstance?.TopMessage, question))
+            NetworkErrorHelper.QuitGame();
     }
 
     private static void OnAnswer(MessageBoardButton answer)
     {
-        if (answer.Result == DialogButtonResult.Confirm) NetworkErrorHelper.QuitGame();
+        if (answer.Result == DialogButtonResult.Confirm)
+            NetworkErrorHelper.QuitGame();
     }
 }

@@ -7,12 +7,13 @@ namespace Zorvik.UI;
 // Shows dialogs and handles the answers.
 public sealed partial class UIMessageBoard
 {
-    public static InputActionType GetActionTypeFromButtonResult(DialogButtonResult result) => result switch
-    {
-        DialogButtonResult.Cancel => InputActionType.Cancel,
-        DialogButtonResult.Other => InputActionType.AlternativeMenu,
-        _ => InputActionType.Submit,
-    };
+    public static InputActionType GetActionTypeFromButtonResult(DialogButtonResult result) =>
+        result switch
+        {
+            DialogButtonResult.Cancel => InputActionType.Cancel,
+            DialogButtonResult.Other => InputActionType.AlternativeMenu,
+            _ => InputActionType.Submit,
+        };
 
     public void SetBodyIcon(BodyIcon icon)
     {
@@ -24,6 +25,7 @@ public sealed partial class UIMessageBoard
     // Bound to the buttons.
 
     public void OnDefaultButtonPressed() => OnClick(new MessageBoardButton(DialogButtonResult.Confirm));
+
     public void OnButtonClosePressed() => OnClick(new MessageBoardButton(DialogButtonResult.Cancel));
 
     /// <summary>
@@ -31,19 +33,24 @@ public sealed partial class UIMessageBoard
     /// </summary>
     public void OnBackgroundButtonPressed()
     {
-        if (_currentDialogContainer is not { } shown || IRaceMode.RunsBehindMenu) return;
-        if (!shown.RemoveCloseButton) OnButtonClosePressed();
-        else if (_defaultButton.SceneObject.ActiveSelf) OnDefaultButtonPressed();
+        if (_currentDialogContainer is not { } shown || IRaceMode.RunsBehindMenu)
+            return;
+        if (!shown.RemoveCloseButton)
+            OnButtonClosePressed();
+        else if (_defaultButton.SceneObject.ActiveSelf)
+            OnDefaultButtonPressed();
     }
 
     /// <summary>Presses the close button. If there is none, presses the cancel button, if any.</summary>
     public override void OnCancel(EventData? data)
     {
-        if (_currentDialogContainer is not { } shown) return;
+        if (_currentDialogContainer is not { } shown)
+            return;
         MessageBoardButton? cancel = shown.RemoveCloseButton
             ? shown.Dialog.Buttons.Find(static button => button.Result == DialogButtonResult.Cancel && IsButtonVisible(button))
             : new MessageBoardButton(DialogButtonResult.Cancel);
-        if (cancel is null) return;
+        if (cancel is null)
+            return;
         data?.Use();
         OnClick(cancel);
     }
@@ -52,7 +59,8 @@ public sealed partial class UIMessageBoard
 
     private void OnClick(MessageBoardButton button)
     {
-        if (_currentDialogContainer is not { } pressed || (button.Result != DialogButtonResult.Cancel && IsProbablySteering(pressed))) return;
+        if (_currentDialogContainer is not { } pressed || (button.Result != DialogButtonResult.Cancel && IsProbablySteering(pressed)))
+            return;
         try
         {
             _buttonClickedEvent.Alive?.Invoke(button);
@@ -66,32 +74,44 @@ public sealed partial class UIMessageBoard
     }
 
     /// <summary>Returns whether the player probably wanted to steer. The keys that steer also select answers.</summary>
-    private bool IsProbablySteering(MessageBoardDialogContainer shown) => IRaceMode.RunsBehindMenu && InputManager.UsesSelection && shown.Dialog.Buttons.Count > 1
+    private bool IsProbablySteering(MessageBoardDialogContainer shown) =>
+        IRaceMode.RunsBehindMenu
+        && InputManager.UsesSelection
+        && shown.Dialog.Buttons.Count > 1
         && Clock.RealTime - _lastSteeringTime < SteeringGraceSeconds;
 
     private void Display(MessageBoardDialogContainer container)
     {
         MessageBoardDialog shown = container.Dialog;
-        if (_locTextTitle != null) _locTextTitle.SetUniqueId(shown.LocalizedTitle.Identifier);
-        if (_locTextBody != null) _locTextBody.SetUniqueId(shown.LocalizedBody.Identifier);
+        if (_locTextTitle != null)
+            _locTextTitle.SetUniqueId(shown.LocalizedTitle.Identifier);
+        if (_locTextBody != null)
+            _locTextBody.SetUniqueId(shown.LocalizedBody.Identifier);
         SetBodyIcon(shown.BodyIcon);
-        if (_backgroundTitle != null) _backgroundTitle.Sprite = container.RemoveCloseButton ? _backgroundTitleFull : _backgroundTitleCross;
+        if (_backgroundTitle != null)
+            _backgroundTitle.Sprite = container.RemoveCloseButton ? _backgroundTitleFull : _backgroundTitleCross;
         Show(_buttonClose, _buttonCloseContainer, !container.RemoveCloseButton);
         SetButtons(container);
         _loadingIconContainer.SetActive(shown.UseLoadingIcon);
-        if (_spacer != null) _spacer.SetActive(shown.UseLoadingIcon);
+        if (_spacer != null)
+            _spacer.SetActive(shown.UseLoadingIcon);
         _dialogDisplayedEvent.Alive?.Invoke(this);
     }
 
     private void SetButtons(MessageBoardDialogContainer container)
     {
         List<MessageBoardButton> buttons = container.Dialog.Buttons;
-        foreach (UIMessageBoardButton slot in _dialogButtons) slot.SceneObject.SetActive(false);
+        foreach (UIMessageBoardButton slot in _dialogButtons)
+            slot.SceneObject.SetActive(false);
         Show(_defaultButton, _defaultButtonContainer, buttons.Count == 0 && !container.RemoveDefaultButton);
         if (buttons.Count > _dialogButtons.Count)
-            Logger.LogError(nameof(UIMessageBoard), $"The board has {_dialogButtons.Count} buttons, but {container.Dialog.DialogUID} needs {buttons.Count}");
+            Logger.LogError(
+                nameof(UIMessageBoard),
+                $"The board has {_dialogButtons.Count} buttons, but {container.Dialog.DialogUID} needs {buttons.Count}"
+            );
         for (int i = 0; i < buttons.Count && i < _dialogButtons.Count; i++)
-            if (IsButtonVisible(buttons[i])) SetButton(_dialogButtons[i], buttons[i], isAlone: buttons.Count < 2);
+            if (IsButtonVisible(buttons[i]))
+                SetButton(_dialogButtons[i], buttons[i], isAlone: buttons.Count < 2);
         _dialogButtonsContainer.SetActive(buttons.Count > 0);
     }
 
@@ -123,7 +143,8 @@ public sealed partial class UIMessageBoard
         }
         icon.TriggerAction = result == DialogButtonResult.Other;
         bool isShown = result != DialogButtonResult.Confirm || isAlone;
-        if (isShown) icon.ChangeActionType(GetActionTypeFromButtonResult(result));
+        if (isShown)
+            icon.ChangeActionType(GetActionTypeFromButtonResult(result));
         icon.SceneObject.SetActive(isShown);
     }
 

@@ -17,23 +17,40 @@ public sealed partial class UIMessageBoard
     private float _inputChangeSeconds;
 
     /// <summary>Whether the controls must be released before answers are accepted. False while a race continues behind the dialog.</summary>
-    private bool RequiresRelease => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
-        || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
+    private bool RequiresRelease =>
+        _currentDialogContainer is not null
+        && (
+            InputManager.LostPlayer >= 0
+            || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true })
+        );
 
     private void UpdateReleaseState()
     {
-        if (ZorvikStandaloneInputModule.Module() is not { } menus) return;
-        bool isDriven = RequiresRelease && (_acceptsAnswers ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
-            : InputManager.IsAnyControlHeld(InputDevice.RestTolerance) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
-        if (isDriven != _acceptsAnswers) _inputChangeSeconds = 0f;
+        if (ZorvikStandaloneInputModule.Module() is not { } menus)
+            return;
+        bool isDriven =
+            RequiresRelease
+            && (
+                _acceptsAnswers
+                    ? InputManager.IsAnyControlHeld(InputDevice.PressPoint)
+                    : InputManager.IsAnyControlHeld(InputDevice.RestTolerance)
+                        || Touches.HasFinger
+                        || Mouse.IsHeld(Mouse.Left)
+                        || Mouse.IsHeld(Mouse.Right)
+            );
+        if (isDriven != _acceptsAnswers)
+            _inputChangeSeconds = 0f;
         // Holding the confirm button doesn't block answers.
-        else if (menus.ActionSet is not { submit.IsPressed: true }) _inputChangeSeconds += Clock.UnscaledFrameTime;
+        else if (menus.ActionSet is not { submit.IsPressed: true })
+            _inputChangeSeconds += Clock.UnscaledFrameTime;
         if (_inputChangeSeconds >= ReleaseSeconds)
         {
             _acceptsAnswers = !_acceptsAnswers;
             _inputChangeSeconds = 0f;
         }
-        if (_acceptsAnswers || !RequiresRelease) menus.RemoveModulePreventer(this);
-        else menus.AddModulePreventer(this);
+        if (_acceptsAnswers || !RequiresRelease)
+            menus.RemoveModulePreventer(this);
+        else
+            menus.AddModulePreventer(this);
     }
 }

@@ -11,30 +11,59 @@ public sealed partial class UIMessageBoard : IMenu
     /// <summary>While a race continues, answers are ignored for this many real seconds after steering left or right.</summary>
     private const float SteeringGraceSeconds = 1f;
 
-    [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
-    [Authored(Optional = true)] internal Image? _backgroundTitle;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _locTextTitle;
+
+    [Authored(Optional = true)]
+    internal Image? _backgroundTitle;
 
     // Backgrounds of the title, with and without room for the close button.
-    [Authored(Optional = true)] internal Sprite? _backgroundTitleCross;
-    [Authored(Optional = true)] internal Sprite? _backgroundTitleFull;
+    [Authored(Optional = true)]
+    internal Sprite? _backgroundTitleCross;
 
-    [Authored(Optional = true)] internal LocalizedRichText? _locTextBody;
-    [Authored] internal Image _bodyIcon = null!;
-    [Authored] internal SceneObject _bodyIconContainer = null!;
+    [Authored(Optional = true)]
+    internal Sprite? _backgroundTitleFull;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _locTextBody;
+
+    [Authored]
+    internal Image _bodyIcon = null!;
+
+    [Authored]
+    internal SceneObject _bodyIconContainer = null!;
 
     /// <summary>Shown while the dialog waits for something.</summary>
-    [Authored] internal SceneObject _loadingIconContainer = null!;
-    [Authored(Optional = true)] internal SceneObject? _spacer;
-    [Authored] internal SceneObject _dialogButtonsContainer = null!;
-    [Authored] internal List<UIMessageBoardButton> _dialogButtons = [];
+    [Authored]
+    internal SceneObject _loadingIconContainer = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _spacer;
+
+    [Authored]
+    internal SceneObject _dialogButtonsContainer = null!;
+
+    [Authored]
+    internal List<UIMessageBoardButton> _dialogButtons = [];
 
     /// <summary>Confirms dialogs that have no buttons of their own.</summary>
-    [Authored] internal SceneObject _defaultButtonContainer = null!;
-    [Authored] internal Button _defaultButton = null!;
-    [Authored] internal SceneObject _buttonCloseContainer = null!;
-    [Authored] internal Button _buttonClose = null!;
-    [Authored(Optional = true)] internal RectTranslatorAdvanced? _translator;
-    [Authored(Optional = true)] internal Camera? _camera;
+    [Authored]
+    internal SceneObject _defaultButtonContainer = null!;
+
+    [Authored]
+    internal Button _defaultButton = null!;
+
+    [Authored]
+    internal SceneObject _buttonCloseContainer = null!;
+
+    [Authored]
+    internal Button _buttonClose = null!;
+
+    [Authored(Optional = true)]
+    internal RectTranslatorAdvanced? _translator;
+
+    [Authored(Optional = true)]
+    internal Camera? _camera;
 
     private MessageBoardDialogContainer? _currentDialogContainer;
     private bool _hasPaused;
@@ -44,10 +73,18 @@ public sealed partial class UIMessageBoard : IMenu
     private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
 
     /// <summary>Raised when the texts and buttons of a dialog have been set.</summary>
-    public event Action<UIMessageBoard> DialogDisplayed { add => _dialogDisplayedEvent.Add(value); remove => _dialogDisplayedEvent.Remove(value); }
+    public event Action<UIMessageBoard> DialogDisplayed
+    {
+        add => _dialogDisplayedEvent.Add(value);
+        remove => _dialogDisplayedEvent.Remove(value);
+    }
 
     /// <summary>Raised before the dialog is closed.</summary>
-    public event Action<MessageBoardButton> ButtonClicked { add => _buttonClickedEvent.Add(value); remove => _buttonClickedEvent.Remove(value); }
+    public event Action<MessageBoardButton> ButtonClicked
+    {
+        add => _buttonClickedEvent.Add(value);
+        remove => _buttonClickedEvent.Remove(value);
+    }
 
     public LocalizedRichText? LocTextTitle => _locTextTitle;
     public LocalizedRichText? LocTextBody => _locTextBody;
@@ -55,27 +92,34 @@ public sealed partial class UIMessageBoard : IMenu
     public Button DefaultButton => _defaultButton;
 
     /// <summary>Whether the race is resumed by the pause menu instead of the board.</summary>
-    private bool ResumesInPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
-        && race == _pausedMode && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
+    private bool ResumesInPauseMenu =>
+        GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
+        && race == _pausedMode
+        && sequencer.CurrentSequence is (null or IRunSequence)
+        && !IsRewinding;
 
     private static bool IsRewinding => VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding;
 
     public void OnTopDialogChanged(MessageBoardDialogContainer? dialog)
     {
-        if (ReferenceEquals(_currentDialogContainer, dialog)) return;
+        if (ReferenceEquals(_currentDialogContainer, dialog))
+            return;
         _currentDialogContainer = dialog;
         // The board keeps its text while it slides out, but accepts no more answers.
         if (dialog is null)
         {
-            if (_translator != null) _translator.Play();
+            if (_translator != null)
+                _translator.Play();
         }
         else
         {
             Display(dialog);
             ZorvikStandaloneInputModule.Module()?.RestartVisibility();
-            if (_translator != null) _translator.PlayBack();
+            if (_translator != null)
+                _translator.PlayBack();
         }
-        if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
+        if (IsInteractable)
+            SetCurrentSelectable(GetFirstSelectable());
         _acceptsAnswers = false;
         _inputChangeSeconds = 0f;
         UpdateReleaseState();
@@ -83,7 +127,8 @@ public sealed partial class UIMessageBoard : IMenu
 
     public override SceneObject? GetFirstSelectable()
     {
-        if (_dialogButtons.Find(static slot => slot.SceneObject.ActiveSelf) is { } answer) return answer.Button.SceneObject;
+        if (_dialogButtons.Find(static slot => slot.SceneObject.ActiveSelf) is { } answer)
+            return answer.Button.SceneObject;
         Button? other = Array.Find([_defaultButton, _buttonClose], static button => button != null && button.IsActiveAndEnabled);
         return other?.SceneObject ?? base.GetFirstSelectable();
     }
@@ -93,11 +138,13 @@ public sealed partial class UIMessageBoard : IMenu
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
         {
-            if (enable && !game.IsPaused()) Pause(game);
+            if (enable && !game.IsPaused())
+                Pause(game);
             else if (!enable && _hasPaused)
             {
                 _hasPaused = false;
-                if (game.IsPaused() && !ResumesInPauseMenu) game.ResumeGame();
+                if (game.IsPaused() && !ResumesInPauseMenu)
+                    game.ResumeGame();
             }
         }
         base.EnableUI(enable);
@@ -109,10 +156,16 @@ public sealed partial class UIMessageBoard : IMenu
     {
         UpdateReleaseState();
         // Use the press point: a worn stick never returns to exactly 0.
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint }) _lastSteeringTime = Clock.RealTime;
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint })
+            _lastSteeringTime = Clock.RealTime;
         // After the answer the board is still enabled while it slides out.
-        if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
-            { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
+        if (
+            !IsEnabled()
+            || _currentDialogContainer is null
+            || GameManager.TryGetInstance
+                is not { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game
+        )
+            return;
         // A race that started during the pause runs anyway, because races only stop at the moment when the game is paused. Resume the game, so that
         // the next frame can pause it again.
         if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
@@ -120,14 +173,21 @@ public sealed partial class UIMessageBoard : IMenu
             _hasPaused = false;
             game.ResumeGame();
         }
-        else if (!game.IsPaused() && game.CurrentGameLoopState == GameManager.GameLoopState.Running && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
-            && race.GameStatus != RaceModeGameStatus.Replay && !IsRewinding) Pause(game);
+        else if (
+            !game.IsPaused()
+            && game.CurrentGameLoopState == GameManager.GameLoopState.Running
+            && race.Sequencer?.CurrentSequence is IIntroSequence or IRunSequence
+            && race.GameStatus != RaceModeGameStatus.Replay
+            && !IsRewinding
+        )
+            Pause(game);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_camera != null) _camera.Clear = Camera.All.Count == 0 ? CameraClear.Color : CameraClear.Nothing;
+        if (_camera != null)
+            _camera.Clear = Camera.All.Count == 0 ? CameraClear.Color : CameraClear.Nothing;
         TopDialogChanged += OnTopDialogChanged;
     }
 
@@ -141,9 +201,11 @@ public sealed partial class UIMessageBoard : IMenu
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (_bodyIcon != null) _bodyIcon.Sprite = null;
+        if (_bodyIcon != null)
+            _bodyIcon.Sprite = null;
         foreach (UIMessageBoardButton slot in _dialogButtons)
-            if (slot != null) slot.UnloadSprites();
+            if (slot != null)
+                slot.UnloadSprites();
         _dialogDisplayedEvent = default;
         _buttonClickedEvent = default;
         _currentDialogContainer = null;

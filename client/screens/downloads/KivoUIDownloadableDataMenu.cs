@@ -15,7 +15,8 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
     /// <summary>Change of the picture's opacity per second.</summary>
     private const float FadeSpeed = 4f;
 
-    [Authored(Optional = true)] internal Image? _trackPreview;
+    [Authored(Optional = true)]
+    internal Image? _trackPreview;
 
     private readonly List<DownloadableDataTag> _dataTagsDownloading = [];
     private readonly Dictionary<int, ResourceData> _trackPreviewsData = new(32);
@@ -25,14 +26,16 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
 
     public void SetFirstDownloadableDataTag(DownloadableDataTag? tag)
     {
-        if (ReferenceEquals(tag, _firstDownloadableDataTag)) return;
+        if (ReferenceEquals(tag, _firstDownloadableDataTag))
+            return;
         _firstDownloadableDataTag = tag;
         SetCurFirstDownloadingTrack(KivoDownloadableDataManager.GetTrack(tag));
     }
 
     public void SetCurFirstDownloadingTrack(KivoTrack? track)
     {
-        if (ReferenceEquals(track, _curFirstDownloadingTrack)) return;
+        if (ReferenceEquals(track, _curFirstDownloadingTrack))
+            return;
         _curFirstDownloadingTrack = track;
         UpdateCaption();
         LoadPreview();
@@ -47,8 +50,10 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
 
     protected override void OnDisable()
     {
-        if (_trackPreview != null) _trackPreview.Sprite = null;
-        foreach (ResourceData preview in _trackPreviewsData.Values) preview.Delete();
+        if (_trackPreview != null)
+            _trackPreview.Sprite = null;
+        foreach (ResourceData preview in _trackPreviewsData.Values)
+            preview.Delete();
         _trackPreviewsData.Clear();
         RoutineManager.Stop(_routineSetAlpha);
         _routineSetAlpha = null;
@@ -57,33 +62,42 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
 
     protected override void UpdateDownloading()
     {
-        if (Operations is not { } operations || !string.IsNullOrEmpty(operations.Error)) return;
+        if (Operations is not { } operations || !string.IsNullOrEmpty(operations.Error))
+            return;
         operations.ComputeDataTagsVisibleDownloading(_dataTagsDownloading);
         SetFirstDownloadableDataTag(_dataTagsDownloading.Count > 0 ? _dataTagsDownloading[0] : null);
     }
 
     private void UpdateCaption() =>
-        _downloadingLocalizedText.AddReplacementString(RaceName, KivoDownloadableDataProgressionManager.GetTrackName(_curFirstDownloadingTrack));
+        _downloadingLocalizedText.AddReplacementString(
+            RaceName,
+            KivoDownloadableDataProgressionManager.GetTrackName(_curFirstDownloadingTrack)
+        );
 
     private void LoadPreview()
     {
-        if (_trackPreview == null || _curFirstDownloadingTrack is not { } track) return;
+        if (_trackPreview == null || _curFirstDownloadingTrack is not { } track)
+            return;
         if (_trackPreviewsData.TryGetValue(track.UniqueID, out ResourceData? preview) && preview.IsAssetLoaded())
         {
             OnTrackPreviewLoaded(preview.GetAsset<Sprite>(), track);
             return;
         }
         ResourcePath path = track.GetTrackPreviewPath(KivoWeather.None);
-        if (path.AssetPath.Length == 0) return;
-        if (preview is null) _trackPreviewsData.Add(track.UniqueID, preview = new ResourceData());
+        if (path.AssetPath.Length == 0)
+            return;
+        if (preview is null)
+            _trackPreviewsData.Add(track.UniqueID, preview = new ResourceData());
         RoutineManager.Start(preview.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, track));
     }
 
     private void OnTrackPreviewLoaded(Sprite? image, object? data)
     {
-        if (image == null || _trackPreview == null) return;
+        if (image == null || _trackPreview == null)
+            return;
         // The picture may be that of the previous track.
-        if (_curFirstDownloadingTrack is { } track && !ReferenceEquals(data, track)) return;
+        if (_curFirstDownloadingTrack is { } track && !ReferenceEquals(data, track))
+            return;
         _routineSetAlpha ??= RoutineManager.Start(SetAlphaToOneRoutine(FadeSpeed));
         _trackPreview.Sprite = image;
     }

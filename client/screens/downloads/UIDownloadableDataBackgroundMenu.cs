@@ -25,7 +25,8 @@ public class UIDownloadableDataBackgroundMenu : IMenu
     /// <summary>Shows all current and expected downloads.</summary>
     public virtual void OnButtonPressed()
     {
-        if (DownloadableDataManager.Instance is not { } data || DownloadableDataProgressionManager.TryGetInstance is not { } manager) return;
+        if (DownloadableDataManager.Instance is not { } data || DownloadableDataProgressionManager.TryGetInstance is not { } manager)
+            return;
         data.ParallelOperations.SetSilent(false);
         data.ParallelOperations.ComputeDataTagsVisibleDownloading(_tmpDataTags);
         _tmpDataTags.AddRange(manager.ListDownloadableDataTagsPredictive.Except(_tmpDataTags).ToArray());

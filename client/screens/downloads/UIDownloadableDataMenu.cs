@@ -22,22 +22,45 @@ public class UIDownloadableDataMenu : IMenu
     private const int Mebibyte = 1024 * 1024;
 
     /// <summary>Seconds between updates of the numbers.</summary>
-    [Authored] internal float _interval = 0.2f;
-    [Authored(Optional = true)] internal Image? _progressBar;
-    [Authored(Optional = true)] internal Label? _downloadedSizeText;
-    [Authored(Optional = true)] internal Label? _percentText;
+    [Authored]
+    internal float _interval = 0.2f;
+
+    [Authored(Optional = true)]
+    internal Image? _progressBar;
+
+    [Authored(Optional = true)]
+    internal Label? _downloadedSizeText;
+
+    [Authored(Optional = true)]
+    internal Label? _percentText;
 
     // Active in one state each.
-    [Authored] internal SceneObject[] _downloading = [];
-    [Authored] internal SceneObject[] _question = [];
-    [Authored] internal SceneObject[] _error = [];
+    [Authored]
+    internal SceneObject[] _downloading = [];
 
-    [Authored(Optional = true)] internal Button? _buttonCancelDownload;
-    [Authored(Optional = true)] internal Button? _buttonCrossCancel;
-    [Authored(Optional = true)] internal Button? _buttonDownloadAll;
-    [Authored(Optional = true)] internal LocalizedRichText? _questionLocalizedText;
-    [Authored] internal LocalizedRichText _downloadingLocalizedText = null!;
-    [Authored(Optional = true)] internal LocalizedRichText? _errorLocalizedText;
+    [Authored]
+    internal SceneObject[] _question = [];
+
+    [Authored]
+    internal SceneObject[] _error = [];
+
+    [Authored(Optional = true)]
+    internal Button? _buttonCancelDownload;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonCrossCancel;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonDownloadAll;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _questionLocalizedText;
+
+    [Authored]
+    internal LocalizedRichText _downloadingLocalizedText = null!;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _errorLocalizedText;
 
     private RoutineEx? _downloadingMenuRoutine;
     private DownloadableDataParallelAsyncOperations? _dowloadableDataOperations;
@@ -58,7 +81,8 @@ public class UIDownloadableDataMenu : IMenu
     /// <param name="callbackAnswer">Called with true if the player wants to download, otherwise with false.</param>
     public void ShowQuestion(Action<bool> callbackAnswer, Action callbackClose)
     {
-        if (_status != Status.Inactive) return;
+        if (_status != Status.Inactive)
+            return;
         SetStatus(Status.Question);
         EnableUI(true);
         _callbackAnswer.Add(callbackAnswer);
@@ -66,14 +90,24 @@ public class UIDownloadableDataMenu : IMenu
         RefreshSelection();
     }
 
-    public void ShowDownloading(Action callbackCancel, Action callbackClose, Action callbackRetry, DownloadableDataParallelAsyncOperations loadOperations)
+    public void ShowDownloading(
+        Action callbackCancel,
+        Action callbackClose,
+        Action callbackRetry,
+        DownloadableDataParallelAsyncOperations loadOperations
+    )
     {
-        if (_status == Status.Downloading) return;
-        if (_status == Status.Inactive) EnableUI(true);
+        if (_status == Status.Downloading)
+            return;
+        if (_status == Status.Inactive)
+            EnableUI(true);
         SetStatus(Status.Downloading);
-        if (_downloadedSizeText is { } size) size.Text = "";
-        if (_percentText is { } percent) percent.Text = "";
-        if (_progressBar is { } bar) bar.FillAmount = 0f;
+        if (_downloadedSizeText is { } size)
+            size.Text = "";
+        if (_percentText is { } percent)
+            percent.Text = "";
+        if (_progressBar is { } bar)
+            bar.FillAmount = 0f;
         _callbackRetry.Add(callbackRetry);
         _callbackCancel.Add(callbackCancel);
         _callbackClose.Add(callbackClose);
@@ -91,13 +125,18 @@ public class UIDownloadableDataMenu : IMenu
         MenuContextManager contexts = MenuContext.MenuContextManager;
         if (enable && !IsEnabled())
         {
-            _menuDownloadableDataContext ??= new MenuContext(this, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven);
+            _menuDownloadableDataContext ??= new MenuContext(
+                this,
+                null,
+                MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven
+            );
             contexts.PushContextIfNotPushed(_menuDownloadableDataContext);
         }
         else if (!enable && IsEnabled() && _menuDownloadableDataContext is { } context && contexts.IsContextInCurrentBranch(context))
             contexts.RemoveContext(context, searchAllHierarchy: false);
         base.EnableUI(enable);
-        if (!enable) StopRefresh();
+        if (!enable)
+            StopRefresh();
     }
 
     // Bound to the buttons.
@@ -121,16 +160,15 @@ public class UIDownloadableDataMenu : IMenu
     /// <summary>Downloads all remaining content. Works once per download.</summary>
     public void OnButtonDownloadAllPressed()
     {
-        if (_buttonDownloadAllPressed) return;
+        if (_buttonDownloadAllPressed)
+            return;
         _dowloadableDataOperations?.ClearDownloadableDataOperationsAlreadyDownloaded();
         DownloadableDataManager.Instance?.LoadAllDownloadableData(silent: false, canCancel: true);
         _buttonDownloadAllPressed = true;
     }
 
     /// <summary>Does nothing: the menu is closed by its opener.</summary>
-    public void Close()
-    {
-    }
+    public void Close() { }
 
     protected override void OnEnable()
     {
@@ -146,9 +184,7 @@ public class UIDownloadableDataMenu : IMenu
     }
 
     /// <summary>Called every frame during a download.</summary>
-    protected virtual void UpdateDownloading()
-    {
-    }
+    protected virtual void UpdateDownloading() { }
 
     private void SetStatus(Status status)
     {
@@ -158,10 +194,14 @@ public class UIDownloadableDataMenu : IMenu
 
     private void ShowObjects(Status status)
     {
-        foreach (SceneObject part in _downloading) part.SetActive(status == Status.Downloading);
-        foreach (SceneObject part in _error) part.SetActive(status == Status.Error);
-        foreach (SceneObject part in _question) part.SetActive(status == Status.Question);
-        if (status != Status.Question) _callbackAnswer = default;
+        foreach (SceneObject part in _downloading)
+            part.SetActive(status == Status.Downloading);
+        foreach (SceneObject part in _error)
+            part.SetActive(status == Status.Error);
+        foreach (SceneObject part in _question)
+            part.SetActive(status == Status.Question);
+        if (status != Status.Question)
+            _callbackAnswer = default;
     }
 
     private void StopRefresh()
@@ -175,12 +215,14 @@ public class UIDownloadableDataMenu : IMenu
     {
         float intervalTime = _interval;
         float totalTime = 0f;
-        if (CanvasGroup is { } hidden) hidden.Alpha = 0f;
+        if (CanvasGroup is { } hidden)
+            hidden.Alpha = 0f;
         while (!_dowloadableDataOperations!.IsDone)
         {
             intervalTime += Clock.UnscaledFrameTime;
             totalTime += Clock.UnscaledFrameTime;
-            if (CanvasGroup is { } group) group.Alpha = Maths.Clamp01((totalTime - FadeStartSeconds) / (FadeEndSeconds - FadeStartSeconds));
+            if (CanvasGroup is { } group)
+                group.Alpha = Maths.Clamp01((totalTime - FadeStartSeconds) / (FadeEndSeconds - FadeStartSeconds));
             ShowButtons(_dowloadableDataOperations.HasOneOperationCancelable());
             UpdateDownloading();
             if (intervalTime >= _interval)
@@ -190,11 +232,14 @@ public class UIDownloadableDataMenu : IMenu
             }
             yield return null;
         }
-        if (DownloadableDataManager.Instance is not { } data || !data.HasDownloadableDataOperationError()) yield break;
+        if (DownloadableDataManager.Instance is not { } data || !data.HasDownloadableDataOperationError())
+            yield break;
         SetStatus(Status.Error);
         foreach (Button? button in (Button?[])[_buttonCancelDownload, _buttonCrossCancel])
-            if (button != null) button.SceneObject.SetActive(true);
-        if (CanvasGroup is { } shown) shown.Alpha = 1f;
+            if (button != null)
+                button.SceneObject.SetActive(true);
+        if (CanvasGroup is { } shown)
+            shown.Alpha = 1f;
         _errorLocalizedText?.SetUniqueId(data.LastError);
         RefreshSelection();
     }
@@ -202,11 +247,13 @@ public class UIDownloadableDataMenu : IMenu
     private void ShowButtons(bool areSeen)
     {
         bool hasChanged = Show(_buttonCancelDownload) | Show(_buttonCrossCancel) | Show(_buttonDownloadAll);
-        if (hasChanged && areSeen) RefreshSelection();
+        if (hasChanged && areSeen)
+            RefreshSelection();
 
         bool Show(Button? button)
         {
-            if (button == null || button.SceneObject.ActiveSelf == areSeen) return false;
+            if (button == null || button.SceneObject.ActiveSelf == areSeen)
+                return false;
             button.SceneObject.SetActive(areSeen);
             return true;
         }
@@ -218,8 +265,11 @@ public class UIDownloadableDataMenu : IMenu
         int done = Math.Max(0, (int)(operations.GetDownloadableDataTagsVisibleDownloadedSize() / Mebibyte));
         float fraction = total >= 1 ? (float)done / total : 0f;
         string unit = LocalizationTools.GetLocalizedMb();
-        if (_progressBar is { } bar) bar.FillAmount = fraction;
-        if (_percentText is { } percent) percent.Text = $"{(int)(fraction * 100f)} %";
-        if (_downloadedSizeText is { } size) size.Text = $"{done}{unit} / {total}{unit}";
+        if (_progressBar is { } bar)
+            bar.FillAmount = fraction;
+        if (_percentText is { } percent)
+            percent.Text = $"{(int)(fraction * 100f)} %";
+        if (_downloadedSizeText is { } size)
+            size.Text = $"{done}{unit} / {total}{unit}";
     }
 }

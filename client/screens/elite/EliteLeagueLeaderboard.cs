@@ -7,9 +7,14 @@ namespace Zorvik.Kivo.Leaderboards;
 public sealed class EliteLeagueLeaderboard : UILeaderboard
 {
     /// <summary>Shown instead of the list if it's empty or couldn't be loaded.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _noLeaderboardText;
-    [Authored] internal LocalizedString _noLeaderboardId = new();
-    [Authored] internal LocalizedString _failedId = new();
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _noLeaderboardText;
+
+    [Authored]
+    internal LocalizedString _noLeaderboardId = new();
+
+    [Authored]
+    internal LocalizedString _failedId = new();
 
     public KivoLeaderboardElite? CurrentLeaderboard { get; private set; }
 
@@ -32,11 +37,10 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
 
     protected override void LoadLeaderboard() => ShowMessage(null);
 
-    protected override void AddLeaderboardToContainer()
-    {
-    }
+    protected override void AddLeaderboardToContainer() { }
 
     protected override object? GetLeaderboardFromContainer() => null;
+
     protected override bool IsLeaderboardEmpty() => false;
 
     protected override void InitializeItems()
@@ -44,14 +48,21 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
         IReadOnlyList<EliteLeaderboardRankField> rows = CurrentLeaderboard?.Rows ?? [];
         for (int i = 0; i < rows.Count; i++)
         {
-            AddRow(new EliteLeaderboardInitParameters(i, NameRow(rows[i].Rank), _leaderboardItemTemplate.UiRect, OnItemClicked, rows[i], rows[i].Rank));
+            AddRow(
+                new EliteLeaderboardInitParameters(
+                    i,
+                    NameRow(rows[i].Rank),
+                    _leaderboardItemTemplate.UiRect,
+                    OnItemClicked,
+                    rows[i],
+                    rows[i].Rank
+                )
+            );
             TrySetPlayerRow(rows[i], i);
         }
     }
 
-    protected override void OnDisable()
-    {
-    }
+    protected override void OnDisable() { }
 
     protected override void OnDestroy()
     {
@@ -74,15 +85,23 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
             Logger.LogWarning(nameof(EliteLeagueLeaderboard), "NoLeaderboardText reference missing");
             return;
         }
-        if (message is not null) _noLeaderboardText.SetUniqueId(message.Identifier);
+        if (message is not null)
+            _noLeaderboardText.SetUniqueId(message.Identifier);
         _noLeaderboardText.SceneObject.SetActive(message is not null);
     }
 }
 
 /// <summary>The content of a row.</summary>
 public sealed class EliteLeaderboardInitParameters(
-    int itemIndex, string name, UiRect? itemTemplate, Action<ScrollRectItem>? itemClickedEvent, EliteLeaderboardRankField rankField, int rank = -1,
-    int eliteUID = -1, int tierForced = -1) : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate, itemClickedEvent)
+    int itemIndex,
+    string name,
+    UiRect? itemTemplate,
+    Action<ScrollRectItem>? itemClickedEvent,
+    EliteLeaderboardRankField rankField,
+    int rank = -1,
+    int eliteUID = -1,
+    int tierForced = -1
+) : ScrollRectItem.InitializationParameters(itemIndex, name, itemTemplate, itemClickedEvent)
 {
     public EliteLeaderboardRankField RankField => rankField;
     public int Rank => rank;

@@ -8,22 +8,50 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
 {
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
 
-    [Authored] internal Image _eliteBackground = null!;
-    [Authored] internal Image _rankBackground = null!;
-    [Authored(Optional = true)] internal Image? _flag;
-    [Authored(Optional = true)] internal Image? _helmet;
-    [Authored(Optional = true)] internal Label? _racerName;
-    [Authored(Optional = true)] internal Label? _duelNumber;
-    [Authored(Optional = true)] internal Label? _cups;
-    [Authored(Optional = true)] internal Button? _playerDetailButton;
+    [Authored]
+    internal Image _eliteBackground = null!;
 
-    [Authored] internal Color _evenBackgroundColor = _grey;
-    [Authored] internal Color _oddBackgroundColor = _grey;
-    [Authored] internal Color _playerBackgroundColor = _grey;
-    [Authored] internal Color _rankBackgroundColor = _grey;
-    [Authored] internal Color _playerRankBackgroundColor = _grey;
-    [Authored] internal Color _playerTextColor = Color.Black;
-    [Authored] internal Color _defaultTextColor = Color.White;
+    [Authored]
+    internal Image _rankBackground = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _flag;
+
+    [Authored(Optional = true)]
+    internal Image? _helmet;
+
+    [Authored(Optional = true)]
+    internal Label? _racerName;
+
+    [Authored(Optional = true)]
+    internal Label? _duelNumber;
+
+    [Authored(Optional = true)]
+    internal Label? _cups;
+
+    [Authored(Optional = true)]
+    internal Button? _playerDetailButton;
+
+    [Authored]
+    internal Color _evenBackgroundColor = _grey;
+
+    [Authored]
+    internal Color _oddBackgroundColor = _grey;
+
+    [Authored]
+    internal Color _playerBackgroundColor = _grey;
+
+    [Authored]
+    internal Color _rankBackgroundColor = _grey;
+
+    [Authored]
+    internal Color _playerRankBackgroundColor = _grey;
+
+    [Authored]
+    internal Color _playerTextColor = Color.Black;
+
+    [Authored]
+    internal Color _defaultTextColor = Color.White;
 
     public override void Init(InitializationParameters parameters)
     {
@@ -34,15 +62,18 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
             return;
         }
         InitWithInfos(row.EliteUID, row.RankField, row.ItemIndex, row.TierForced);
-        if (_playerDetailButton != null) _playerDetailButton.SceneObject.SetActive(false);
+        if (_playerDetailButton != null)
+            _playerDetailButton.SceneObject.SetActive(false);
     }
 
     public void InitWithInfos(int eventUID, EliteLeaderboardRankField? rankField, int itemIndex, int tierForced)
     {
         ResetItemContent();
-        if (rankField is null) return;
+        if (rankField is null)
+            return;
         CurrentRankField = rankField;
-        if (_rankText != null) _rankText.SetNumber(rankField.Rank);
+        if (_rankText != null)
+            _rankText.SetNumber(rankField.Rank);
         if (_racerName == null || _duelNumber == null || _cups == null)
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardItem), "Can't initialize item content, missing references, Abort!");
@@ -67,16 +98,18 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
     public void ResetItemContent() => CurrentRankField = null;
 
     /// <summary>Does nothing, because these rows have no portraits.</summary>
-    protected override void OnVisibilityChanged(bool visible)
-    {
-    }
+    protected override void OnVisibilityChanged(bool visible) { }
 
     private void InitItemColors(EliteLeaderboardRankField row)
     {
         bool isPlayer = row.IsPlayer;
-        _eliteBackground.Color = isPlayer ? _playerBackgroundColor : row.Rank % 2 == 0 ? _evenBackgroundColor : _oddBackgroundColor;
+        _eliteBackground.Color =
+            isPlayer ? _playerBackgroundColor
+            : row.Rank % 2 == 0 ? _evenBackgroundColor
+            : _oddBackgroundColor;
         _rankBackground.Color = isPlayer ? _playerRankBackgroundColor : _rankBackgroundColor;
         foreach (Label? text in (ReadOnlySpan<Label?>)[_rankText, _racerName, _duelNumber, _cups])
-            if (text != null) text.Color = isPlayer ? _playerTextColor : _defaultTextColor;
+            if (text != null)
+                text.Color = isPlayer ? _playerTextColor : _defaultTextColor;
     }
 }

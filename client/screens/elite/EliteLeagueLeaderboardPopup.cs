@@ -16,21 +16,35 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     /// <summary>Selects the players ranked around the local player instead of a tier.</summary>
     private const int AroundPlayer = -1;
 
-    [Authored(Optional = true)] internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
-    [Authored] internal TabPanelController _tabs = null!;
-    [Authored] internal EliteLeagueStandingsPanel _standingsPanel = null!;
+    [Authored(Optional = true)]
+    internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
+
+    [Authored]
+    internal TabPanelController _tabs = null!;
+
+    [Authored]
+    internal EliteLeagueStandingsPanel _standingsPanel = null!;
 
     /// <summary>Only active if the player is in the elite league.</summary>
-    [Authored] internal SceneObject _myRankTab = null!;
-    [Authored] internal EliteLeagueMyRankPanel _myRankPanel = null!;
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal Label _popupTitle = null!;
+    [Authored]
+    internal SceneObject _myRankTab = null!;
+
+    [Authored]
+    internal EliteLeagueMyRankPanel _myRankPanel = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal Label _popupTitle = null!;
 
     /// <summary>Contains "%%leagueTier%%".</summary>
-    [Authored] internal LocalizedString _eliteTitlePattern = new();
+    [Authored]
+    internal LocalizedString _eliteTitlePattern = new();
 
     /// <summary>Contains "%%leagueSeasonName%%".</summary>
-    [Authored] internal LocalizedString _leaderboardPopupTitle = new();
+    [Authored]
+    internal LocalizedString _leaderboardPopupTitle = new();
 
     /// <summary>Boards by tier. null for a tier without players.</summary>
     private Dictionary<int, KivoLeaderboardElite?>? _leaderboardByTier;
@@ -40,7 +54,11 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     private int _rankToShow = AroundPlayer;
     private Listeners<Action> _onClose;
 
-    public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
+    public event Action OnClose
+    {
+        add => _onClose.Add(value);
+        remove => _onClose.Remove(value);
+    }
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private RankTabWidget Tiers => _standingsPanel.RankTabWidget;
@@ -48,13 +66,16 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     public void OpenLeaderboard()
     {
         Show();
-        if (!Initialize(out KivoLeagueCatalog? leagues)) return;
+        if (!Initialize(out KivoLeagueCatalog? leagues))
+            return;
         bool isElite = Ranking is { } ranking && ranking.LeagueTier == leagues!.Configuration?.EliteLeagueIndex;
         _myRankTab.SetActive(isElite);
         _tabs.SelectPanel(isElite ? _myRankPanel.SceneObject : _standingsPanel.SceneObject);
         // Selecting a panel that is already open raises no event.
-        if (isElite) OnMyRankDisplayed();
-        else OnStandingsDisplayed();
+        if (isElite)
+            OnMyRankDisplayed();
+        else
+            OnStandingsDisplayed();
         RefreshSelection();
     }
 
@@ -78,8 +99,10 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
             return;
         }
         _rankToShow = leagueTier;
-        if (_leaderboardByTier.ContainsKey(leagueTier)) ShowTier(leagueTier);
-        else GetLeaderboard(leagueTier);
+        if (_leaderboardByTier.ContainsKey(leagueTier))
+            ShowTier(leagueTier);
+        else
+            GetLeaderboard(leagueTier);
     }
 
     public void GetLeaderboard(int leagueTier)
@@ -89,18 +112,26 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
             _eliteLeagueLeaderboard.SceneObject.SetActive(true);
             _eliteLeagueLeaderboard.InitializeLeaderboard();
         }
-        if (!_pendingTiers.Add(leagueTier)) return;
+        if (!_pendingTiers.Add(leagueTier))
+            return;
         if (GSManager.TryGetInstance is not { } backend)
         {
             OnGSGetEliteLeaderboard(leagueTier, result: false, null);
             return;
         }
         Dictionary<int, KivoLeaderboardElite?>? opening = _leaderboardByTier;
-        backend.AddRequest(new GSGetEliteLeaderboardRequest(KivoEliteLeaguesTools.GetSeasonPartitionCode(), (success, boards) =>
-        {
-            // The popup may have been closed and reopened in the meantime.
-            if (this != null && opening is not null && ReferenceEquals(opening, _leaderboardByTier)) OnGSGetEliteLeaderboard(leagueTier, success, boards);
-        }, Math.Max(leagueTier, 1)));
+        backend.AddRequest(
+            new GSGetEliteLeaderboardRequest(
+                KivoEliteLeaguesTools.GetSeasonPartitionCode(),
+                (success, boards) =>
+                {
+                    // The popup may have been closed and reopened in the meantime.
+                    if (this != null && opening is not null && ReferenceEquals(opening, _leaderboardByTier))
+                        OnGSGetEliteLeaderboard(leagueTier, success, boards);
+                },
+                Math.Max(leagueTier, 1)
+            )
+        );
     }
 
     public void ShowTier(int leagueTier)
@@ -113,7 +144,8 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         _eliteLeagueLeaderboard.ResetLeaderboard();
         _eliteLeagueLeaderboard.LoadLeaderboardFinished(_leaderboardByTier?.GetValueOrDefault(leagueTier));
         // If the player has a row, the list is centred on it already.
-        if (leagueTier == AroundPlayer && _eliteLeagueLeaderboard.PlayerIndex < 0) _eliteLeagueLeaderboard.ScrollToMid();
+        if (leagueTier == AroundPlayer && _eliteLeagueLeaderboard.PlayerIndex < 0)
+            _eliteLeagueLeaderboard.ScrollToMid();
     }
 
     protected override void OnDestroy()
@@ -138,7 +170,12 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         for (int tier = 1; tier < description.GetEliteLeaguesCount(); tier++)
         {
             string name = _eliteTitlePattern.Text.Replace("%%leagueTier%%", tier.ToString(CultureInfo.InvariantCulture));
-            Tiers.AddItem(tier, $"{KivoEliteLeaguesTools.GetEliteIcon(tier, isTinted: false)} {name}", KivoConstants.UNKNOWN_QUALITY_COLOR, selected: false);
+            Tiers.AddItem(
+                tier,
+                $"{KivoEliteLeaguesTools.GetEliteIcon(tier, isTinted: false)} {name}",
+                KivoConstants.UNKNOWN_QUALITY_COLOR,
+                selected: false
+            );
         }
         _leaderboardByTier = [];
         _pendingTiers.Clear();
@@ -169,7 +206,8 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     private void OnRankTabChanged(int rankIndex)
     {
-        if (rankIndex >= 1) SelectItem(rankIndex);
+        if (rankIndex >= 1)
+            SelectItem(rankIndex);
     }
 
     private void OnGSGetEliteLeaderboard(int tier, bool result, List<KivoLeaderboardElite>? listEliteLeaderboards)
@@ -179,11 +217,14 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Something went wrong during the fetch of Elite leader-boards, Abort!");
             // Selecting the tier again repeats the request.
-            if (tier == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard.ShowFailure();
+            if (tier == _rankToShow && _eliteLeagueLeaderboard != null)
+                _eliteLeagueLeaderboard.ShowFailure();
             return;
         }
-        foreach (KivoLeaderboardElite board in listEliteLeaderboards ?? []) _leaderboardByTier![board.Tier] = board;
+        foreach (KivoLeaderboardElite board in listEliteLeaderboards ?? [])
+            _leaderboardByTier![board.Tier] = board;
         _leaderboardByTier!.TryAdd(tier, null);
-        if (_leaderboardByTier.ContainsKey(_rankToShow) && _eliteLeagueLeaderboard is not { IsLeaderboardLoaded: true }) ShowTier(_rankToShow);
+        if (_leaderboardByTier.ContainsKey(_rankToShow) && _eliteLeagueLeaderboard is not { IsLeaderboardLoaded: true })
+            ShowTier(_rankToShow);
     }
 }

@@ -7,16 +7,22 @@ public abstract class EliteLeaguePanel : Component
 {
     private Listeners<Action> _onPanelDisplayed;
 
-    public event Action OnPanelDisplayed { add => _onPanelDisplayed.Add(value); remove => _onPanelDisplayed.Remove(value); }
+    public event Action OnPanelDisplayed
+    {
+        add => _onPanelDisplayed.Add(value);
+        remove => _onPanelDisplayed.Remove(value);
+    }
 
     protected override void OnEnable() => _onPanelDisplayed.Alive?.Invoke();
+
     protected override void OnDestroy() => _onPanelDisplayed = default;
 }
 
 /// <summary>The standings of each tier.</summary>
 public sealed class EliteLeagueStandingsPanel : EliteLeaguePanel
 {
-    [Authored] internal RankTabWidget _rankTabWidget = null!;
+    [Authored]
+    internal RankTabWidget _rankTabWidget = null!;
 
     public RankTabWidget RankTabWidget => _rankTabWidget;
 }
@@ -24,7 +30,8 @@ public sealed class EliteLeagueStandingsPanel : EliteLeaguePanel
 /// <summary>The player's own tier.</summary>
 public sealed class EliteLeagueMyRankPanel : EliteLeaguePanel
 {
-    [Authored] internal EliteLeagueTierInfoWidget _tierInfoWidget = null!;
+    [Authored]
+    internal EliteLeagueTierInfoWidget _tierInfoWidget = null!;
 
     public EliteLeagueTierInfoWidget TierInfoWidget => _tierInfoWidget;
 }

@@ -12,15 +12,28 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteLeagueRewardPopup : PopupWidget
 {
     // The first three are shown one after the other.
-    [Authored] internal EliteResultPopup _resultPopup = null!;
-    [Authored] internal EliteRewardPanel _rewardPanel = null!;
-    [Authored] internal EliteResetPanel _resetPanel = null!;
-    [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
-    [Authored] internal EliteRewardDetailPanel _detailsPopup = null!;
+    [Authored]
+    internal EliteResultPopup _resultPopup = null!;
+
+    [Authored]
+    internal EliteRewardPanel _rewardPanel = null!;
+
+    [Authored]
+    internal EliteResetPanel _resetPanel = null!;
+
+    [Authored]
+    internal GPEventNoRewardPanel _noRewardPopup = null!;
+
+    [Authored]
+    internal EliteRewardDetailPanel _detailsPopup = null!;
 
     private Listeners<Action> _onClose;
 
-    public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
+    public event Action OnClose
+    {
+        add => _onClose.Add(value);
+        remove => _onClose.Remove(value);
+    }
 
     /// <summary>Shows the result, and prepares the panels for the reward and the new league.</summary>
     /// <param name="partitionCode">Code of the season: its year and month.</param>
@@ -82,7 +95,12 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     public void OpenRewardDetailsPanelByLeagueIndex(int leagueIndex)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description?.GetEliteLeague(leagueIndex, clampEliteLeagueIndex: true) is { } tier)
+        if (
+            DatabaseManager
+                .TryGetInstance?.GetCatalog<KivoLeagueCatalog>()
+                ?.Description?.GetEliteLeague(leagueIndex, clampEliteLeagueIndex: true) is
+            { } tier
+        )
             OpenRewardDetailsPanel(tier.SeasonRewardShopUID, leagueIndex);
     }
 
@@ -98,7 +116,8 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
     public override void OnBack() => Close();
 
     /// <summary>Returns the continue button if it's visible. Without this method, the selection would start on the help button.</summary>
-    public override SceneObject? GetFirstSelectable() => _resultPopup._closeButton.SceneObject is { ActiveInHierarchy: true } goOn ? goOn : base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() =>
+        _resultPopup._closeButton.SceneObject is { ActiveInHierarchy: true } goOn ? goOn : base.GetFirstSelectable();
 
     private void ShowReward()
     {
@@ -123,6 +142,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     private void HidePanels()
     {
-        foreach (Component panel in (ReadOnlySpan<Component>)[_resultPopup, _rewardPanel, _resetPanel, _noRewardPopup, _detailsPopup]) panel.SceneObject.SetActive(false);
+        foreach (Component panel in (ReadOnlySpan<Component>)[_resultPopup, _rewardPanel, _resetPanel, _noRewardPopup, _detailsPopup])
+            panel.SceneObject.SetActive(false);
     }
 }

@@ -9,22 +9,36 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteLeagueTierInfoWidget : Component
 {
     // From top to bottom.
-    [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier;
-    [Authored(Optional = true)] internal EliteLeagueTierInfo? _currentTier;
-    [Authored(Optional = true)] internal EliteLeagueTierInfo? _previousTier;
+    [Authored(Optional = true)]
+    internal EliteLeagueTierInfo? _nextTier;
 
-    [Authored] internal LocalizedString _nextTierTitle = new();
-    [Authored] internal LocalizedString _currentTierTitle = new();
-    [Authored] internal LocalizedString _previousTierTitle = new();
+    [Authored(Optional = true)]
+    internal EliteLeagueTierInfo? _currentTier;
+
+    [Authored(Optional = true)]
+    internal EliteLeagueTierInfo? _previousTier;
+
+    [Authored]
+    internal LocalizedString _nextTierTitle = new();
+
+    [Authored]
+    internal LocalizedString _currentTierTitle = new();
+
+    [Authored]
+    internal LocalizedString _previousTierTitle = new();
 
     // Contain "%%leagueTier%%".
-    [Authored] internal LocalizedString _eliteLeagueTitle = new();
-    [Authored] internal LocalizedString _standardLeagueTitle = new();
+    [Authored]
+    internal LocalizedString _eliteLeagueTitle = new();
+
+    [Authored]
+    internal LocalizedString _standardLeagueTitle = new();
 
     public void HideAllTiers()
     {
         foreach (EliteLeagueTierInfo? slot in (ReadOnlySpan<EliteLeagueTierInfo?>)[_nextTier, _currentTier, _previousTier])
-            if (slot != null) slot.Hide();
+            if (slot != null)
+                slot.Hide();
     }
 
     public void InitializeTierInfo(int nbCups)
@@ -61,13 +75,23 @@ public sealed class EliteLeagueTierInfoWidget : Component
     private void ShowBelow(KivoLeagueDescription leagues, int tier, EliteLeagueTierInfo slot)
     {
         bool isLast = tier == leagues.GetEliteLeaguesCount() - 1;
-        ILeagueElement? below = isLast ? leagues.GetLeague(1, clampLeagueIndex: true) : leagues.GetEliteLeague(tier + 1, clampEliteLeagueIndex: true);
+        ILeagueElement? below = isLast
+            ? leagues.GetLeague(1, clampLeagueIndex: true)
+            : leagues.GetEliteLeague(tier + 1, clampEliteLeagueIndex: true);
         if (below is null)
         {
-            Logger.LogWarning(nameof(EliteLeagueTierInfoWidget), $"Unable to initialize previous tier as {(isLast ? "league" : "elite league")} is null");
+            Logger.LogWarning(
+                nameof(EliteLeagueTierInfoWidget),
+                $"Unable to initialize previous tier as {(isLast ? "league" : "elite league")} is null"
+            );
             return;
         }
-        slot.Initialize(_previousTierTitle.Text, (isLast ? _standardLeagueTitle : _eliteLeagueTitle).Identifier, isLast ? 1 : tier + 1, below.MaxCupsPoints);
+        slot.Initialize(
+            _previousTierTitle.Text,
+            (isLast ? _standardLeagueTitle : _eliteLeagueTitle).Identifier,
+            isLast ? 1 : tier + 1,
+            below.MaxCupsPoints
+        );
         slot.Show();
     }
 }
@@ -75,9 +99,14 @@ public sealed class EliteLeagueTierInfoWidget : Component
 /// <summary>Shows a tier with a number of cups: the player's cups, or the limit of a neighbouring tier.</summary>
 public sealed class EliteLeagueTierInfo : Component
 {
-    [Authored] internal Label _titleText = null!;
-    [Authored] internal Label _cupText = null!;
-    [Authored] internal LocalizedRichText _tierText = null!;
+    [Authored]
+    internal Label _titleText = null!;
+
+    [Authored]
+    internal Label _cupText = null!;
+
+    [Authored]
+    internal LocalizedRichText _tierText = null!;
 
     /// <param name="tierPattern">The key of a text with "%%leagueTier%%".</param>
     public void Initialize(string title, string tierPattern, int leagueTier, int cupValue)
@@ -89,5 +118,6 @@ public sealed class EliteLeagueTierInfo : Component
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 }

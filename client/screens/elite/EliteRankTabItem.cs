@@ -6,8 +6,11 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteRankTabItem : RankTabItem
 {
     // null for the font's default material.
-    [Authored(Optional = true)] internal Material? _standardMaterial;
-    [Authored(Optional = true)] internal Material? _eliteMaterial;
+    [Authored(Optional = true)]
+    internal Material? _standardMaterial;
+
+    [Authored(Optional = true)]
+    internal Material? _eliteMaterial;
 
     public override void Select()
     {

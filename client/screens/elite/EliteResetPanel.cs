@@ -10,21 +10,32 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteResetPanel : Component
 {
     /// <summary>Images of the tiers, starting with tier 1.</summary>
-    [Authored] internal Sprite[] _leagueTierSprites = [];
-    [Authored] internal Image _eliteTierIcon = null!;
+    [Authored]
+    internal Sprite[] _leagueTierSprites = [];
+
+    [Authored]
+    internal Image _eliteTierIcon = null!;
 
     // The first for players in the elite league, the second for all others.
-    [Authored] internal SceneObject _eliteTierIconGo = null!;
-    [Authored] internal SceneObject _leagueTierIconGo = null!;
+    [Authored]
+    internal SceneObject _eliteTierIconGo = null!;
 
-    [Authored] internal Label _leagueDateText = null!;
+    [Authored]
+    internal SceneObject _leagueTierIconGo = null!;
+
+    [Authored]
+    internal Label _leagueDateText = null!;
 
     // May contain "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
-    [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!;
-    [Authored] internal LocalizedRichText _eliteLeagueResetOutEliteText = null!;
+    [Authored]
+    internal LocalizedRichText _eliteLeagueResetInEliteText = null!;
+
+    [Authored]
+    internal LocalizedRichText _eliteLeagueResetOutEliteText = null!;
 
     /// <summary>May contain "%%leagueSeasonName%%".</summary>
-    [Authored] internal LocalizedRichText _popupDescriptionText = null!;
+    [Authored]
+    internal LocalizedRichText _popupDescriptionText = null!;
 
     private Action? _popupCloseAction;
     private Action? _popupHideAction;
@@ -65,7 +76,8 @@ public sealed class EliteResetPanel : Component
         text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         text.AddReplacementString("%%leagueTier%%", (isElite ? tier : league).ToString(CultureInfo.InvariantCulture));
         text.AddReplacementString("%%count%%", $"{cups.ToString(CultureInfo.InvariantCulture)} {TextIcon.CUPS_POINTS}");
-        if (isElite) EliteResultPopup.ShowEmblem(_eliteTierIcon, _leagueTierSprites, tier);
+        if (isElite)
+            EliteResultPopup.ShowEmblem(_eliteTierIcon, _leagueTierSprites, tier);
         _leagueDateText.Text = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(' ');
         _popupDescriptionText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
     }

@@ -11,22 +11,35 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteResultPopup : Component
 {
     /// <summary>Contains the placeholders "%%date%%" and "%%leagueSeasonName%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _headerTitleText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _headerTitleText;
 
     /// <summary>Images of the tiers, starting with tier 1.</summary>
-    [Authored(Optional = true)] internal Sprite[]? _leagueTierSprites;
-    [Authored(Optional = true)] internal Image? _leagueTierIcon;
+    [Authored(Optional = true)]
+    internal Sprite[]? _leagueTierSprites;
+
+    [Authored(Optional = true)]
+    internal Image? _leagueTierIcon;
 
     /// <summary>The month and the year of the season, on separate lines.</summary>
-    [Authored(Optional = true)] internal Label? _leagueDateText;
+    [Authored(Optional = true)]
+    internal Label? _leagueDateText;
 
     // May contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".
-    [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText;
-    [Authored(Optional = true)] internal LocalizedRichText? _leagueTierText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _leagueRewardText;
 
-    [Authored(Optional = true)] internal Label? _rankText;
-    [Authored(Optional = true)] internal Label? _cupPointsText;
-    [Authored] internal Button _closeButton = null!;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _leagueTierText;
+
+    [Authored(Optional = true)]
+    internal Label? _rankText;
+
+    [Authored(Optional = true)]
+    internal Label? _cupPointsText;
+
+    [Authored]
+    internal Button _closeButton = null!;
 
     private Action? _popupCloseAction;
 
@@ -34,23 +47,38 @@ public sealed class EliteResultPopup : Component
 
     public void OpenResultPanel(string eliteSeasonPartitionCode, EliteSeasonResult eliteSeasonResult, Action? popupCloseAction)
     {
-        Logger.Log(nameof(EliteResultPopup), $"Open League Panel with data: {eliteSeasonPartitionCode} for elite league {eliteSeasonResult.Tier}");
+        Logger.Log(
+            nameof(EliteResultPopup),
+            $"Open League Panel with data: {eliteSeasonPartitionCode} for elite league {eliteSeasonResult.Tier}"
+        );
         InitializePanelForElite(eliteSeasonPartitionCode, eliteSeasonResult, popupCloseAction);
     }
 
     public void InitializePanelForElite(string partitionCode, EliteSeasonResult eliteSeasonResult, Action? popupCloseAction)
     {
         _popupCloseAction = popupCloseAction;
-        if (_headerTitleText == null || _leagueDateText == null || _leagueTierIcon == null || _leagueTierSprites is null || _leagueTierText == null
-            || _leagueRewardText == null || _rankText == null || _cupPointsText == null)
+        if (
+            _headerTitleText == null
+            || _leagueDateText == null
+            || _leagueTierIcon == null
+            || _leagueTierSprites is null
+            || _leagueTierText == null
+            || _leagueRewardText == null
+            || _rankText == null
+            || _cupPointsText == null
+        )
         {
             Logger.LogError(nameof(EliteResultPopup), "Null reference found");
-            if (popupCloseAction is null) return;
+            if (popupCloseAction is null)
+                return;
             Logger.LogError(nameof(EliteResultPopup), "Elite league result popup has been skipped");
             popupCloseAction();
             return;
         }
-        string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode), ' ');
+        string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(
+            KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode),
+            ' '
+        );
         _headerTitleText.AddReplacementString("%%date%%", month);
         _headerTitleText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         _leagueDateText.Text = month.Replace(' ', '\n');
@@ -72,15 +100,18 @@ public sealed class EliteResultPopup : Component
 
     public void OpenHelp()
     {
-        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(HelpDeskSection.EliteResult, showInBrowser: false);
-        else Logger.LogError(nameof(EliteResultPopup), "Can't open the support section: no support manager found");
+        if (SupportManager.TryGetInstance is { } support)
+            support.ShowSingleFAQ(HelpDeskSection.EliteResult, showInBrowser: false);
+        else
+            Logger.LogError(nameof(EliteResultPopup), "Can't open the support section: no support manager found");
     }
 
     /// <summary>Shows the emblem of a tier, or hides the image if the tier has none.</summary>
     internal static void ShowEmblem(Image image, Sprite[] emblems, int tier)
     {
         image.Enabled = tier >= 1 && tier <= emblems.Length;
-        if (image.Enabled) image.Sprite = emblems[tier - 1];
+        if (image.Enabled)
+            image.Sprite = emblems[tier - 1];
     }
 
     protected override void OnDestroy()

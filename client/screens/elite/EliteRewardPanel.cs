@@ -18,22 +18,38 @@ public sealed class EliteRewardPanel : Component
 {
     private static readonly Action<bool> _onProfileUploaded = static success =>
     {
-        if (success) RnDHelpers.RefreshMainMenuPartNotifications();
+        if (success)
+            RnDHelpers.RefreshMainMenuPartNotifications();
     };
 
-    [Authored] internal Label _headerTitleText = null!;
-    [Authored] internal Label _rewardHeaderTitleText = null!;
-    [Authored] internal Label _rewardHeaderCupsText = null!;
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal Button _collectRewardButton = null!;
-    [Authored] internal GPEventRewardsUI _rewardPanel = null!;
-    [Authored] internal SceneObject _glowAnimation = null!;
+    [Authored]
+    internal Label _headerTitleText = null!;
+
+    [Authored]
+    internal Label _rewardHeaderTitleText = null!;
+
+    [Authored]
+    internal Label _rewardHeaderCupsText = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal Button _collectRewardButton = null!;
+
+    [Authored]
+    internal GPEventRewardsUI _rewardPanel = null!;
+
+    [Authored]
+    internal SceneObject _glowAnimation = null!;
 
     /// <summary>Contains "%%leagueSeasonName%%".</summary>
-    [Authored] internal LocalizedString _headerString = new();
+    [Authored]
+    internal LocalizedString _headerString = new();
 
     /// <summary>May contain "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
-    [Authored] internal LocalizedString _rewardHeaderString = new();
+    [Authored]
+    internal LocalizedString _rewardHeaderString = new();
 
     private Action? _popupCloseAction;
     private Action? _popupHideAction;
@@ -48,20 +64,31 @@ public sealed class EliteRewardPanel : Component
     public void InitializePanelForElite(string partitionCode, EliteSeasonResult result, Action? popupHideAction, Action? popupCloseAction)
     {
         _closeButton.SceneObject.SetActive(false);
-        string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode), ' ');
+        string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(
+            KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode),
+            ' '
+        );
         _headerTitleText.Text = $"{month} {_headerString.Text.Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT)}";
-        string title = _rewardHeaderString.Text.Replace("%%leagueTier%%", result.Tier.ToString(CultureInfo.InvariantCulture)).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        string title = _rewardHeaderString
+            .Text.Replace("%%leagueTier%%", result.Tier.ToString(CultureInfo.InvariantCulture))
+            .Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         SetHeaderInfo($"{KivoEliteLeaguesTools.GetEliteIcon(result.Tier, isTinted: false)} {title}", "-");
         // If no pack is found, show an empty reward. The services decide what the player really gets.
         if (KivoEliteLeaguesTools.GetRewardsForLeague(result.Tier) is { } pack)
-            _rewardPanel.InitializeReward([new RewardListEliteLeague(pack)], UIRewardHelper.GetUICardPackFromSpecialEventPackDescription(pack));
-        else _rewardPanel.InitializeReward([], null);
+            _rewardPanel.InitializeReward(
+                [new RewardListEliteLeague(pack)],
+                UIRewardHelper.GetUICardPackFromSpecialEventPackDescription(pack)
+            );
+        else
+            _rewardPanel.InitializeReward([], null);
         _glowAnimation.SetActive(true);
         _collectRewardButton.Interactable = true;
         _collectRewardButton.Clicked.RemoveListener(OnCollectButton);
         _collectRewardButton.Clicked.AddListener(OnCollectButton);
         // Create a new request each time, because a refused one can't be sent again.
-        _consumeRewardRequest = KivoPlayerProfile.Current is not { } player ? null : () => new GSConsumeEliteSeasonRewardRequest(player, partitionCode, OnConsumeReward);
+        _consumeRewardRequest = KivoPlayerProfile.Current is not { } player
+            ? null
+            : () => new GSConsumeEliteSeasonRewardRequest(player, partitionCode, OnConsumeReward);
         _popupHideAction = popupHideAction;
         _popupCloseAction = popupCloseAction;
     }
@@ -93,7 +120,8 @@ public sealed class EliteRewardPanel : Component
     public void OnCollectButton()
     {
         _collectRewardButton.Interactable = false;
-        if (_consumeRewardRequest is { } prepare) GSManager.Instance.AddRequest(prepare());
+        if (_consumeRewardRequest is { } prepare)
+            GSManager.Instance.AddRequest(prepare());
         else
         {
             Logger.LogError(nameof(EliteRewardPanel), "Consume Reward Request must not be null now");
@@ -104,7 +132,8 @@ public sealed class EliteRewardPanel : Component
     /// <summary>Shows the collected rewards. If the request has failed, the player can try again.</summary>
     public void OnConsumeReward(bool succeed, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         _collectRewardButton.Interactable = true;
         if (!succeed)
         {
@@ -114,8 +143,10 @@ public sealed class EliteRewardPanel : Component
         // If the player has already closed the popup, don't call `Close`, which would show the next panel.
         bool isSeen = SceneObject.ActiveSelf;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
-        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, _onProfileUploaded);
-        if (isSeen) Close();
+        if (KivoPlayerProfile.Current is { } player)
+            RequestHelper.Instance?.PerformUpdatePlayerProfile(player, _onProfileUploaded);
+        if (isSeen)
+            Close();
     }
 
     protected override void OnDestroy()

@@ -7,17 +7,38 @@ namespace Zorvik.Kivo.Elite.UI;
 /// <summary>Explains how elite seasons and their tiers work, and has a button that opens the missions.</summary>
 public sealed class EsportsExplanationPopup : Component
 {
-    [Authored] internal PopupWidget _popupWidget = null!;
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal Button _viewMissionButton = null!;
-    [Authored] internal LocalizedRichText _viewMissionLocalizedText = null!;
-    [Authored] internal LocalizedRichText _popupTitleLocalized = null!;
-    [Authored] internal Label _popupDescription = null!;
-    [Authored] internal LocalizedString _popupTitleText = new();
-    [Authored] internal LocalizedString _viewMissionButtonText = new();
-    [Authored] internal LocalizedString _popupDescriptionPart1Text = new();
-    [Authored] internal LocalizedString _popupDescriptionPart2Text = new();
-    [Authored] internal LocalizedString _popupDescriptionPart3Text = new();
+    [Authored]
+    internal PopupWidget _popupWidget = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal Button _viewMissionButton = null!;
+
+    [Authored]
+    internal LocalizedRichText _viewMissionLocalizedText = null!;
+
+    [Authored]
+    internal LocalizedRichText _popupTitleLocalized = null!;
+
+    [Authored]
+    internal Label _popupDescription = null!;
+
+    [Authored]
+    internal LocalizedString _popupTitleText = new();
+
+    [Authored]
+    internal LocalizedString _viewMissionButtonText = new();
+
+    [Authored]
+    internal LocalizedString _popupDescriptionPart1Text = new();
+
+    [Authored]
+    internal LocalizedString _popupDescriptionPart2Text = new();
+
+    [Authored]
+    internal LocalizedString _popupDescriptionPart3Text = new();
 
     public void SetupUI()
     {
@@ -30,7 +51,11 @@ public sealed class EsportsExplanationPopup : Component
     }
 
     public void SetupPopupDescription() =>
-        _popupDescription.Text = string.Concat(new[] { _popupDescriptionPart1Text, _popupDescriptionPart2Text, _popupDescriptionPart3Text }.Select(static part => $"{part.Text}\n\n"));
+        _popupDescription.Text = string.Concat(
+            new[] { _popupDescriptionPart1Text, _popupDescriptionPart2Text, _popupDescriptionPart3Text }.Select(static part =>
+                $"{part.Text}\n\n"
+            )
+        );
 
     public void ResetUI()
     {
@@ -54,7 +79,8 @@ public sealed class EsportsExplanationPopup : Component
 
     protected override void OnDestroy()
     {
-        if (_popupWidget == null) return;
+        if (_popupWidget == null)
+            return;
         _popupWidget.ShowPopupEvent -= SetupUI;
         _popupWidget.HidePopupEvent -= ResetUI;
     }

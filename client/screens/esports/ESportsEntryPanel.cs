@@ -5,16 +5,27 @@ namespace Zorvik.UI;
 /// <summary>Shows an e-sports event: its name, the remaining time of the phase, and whether its results are available.</summary>
 public sealed class ESportsEntryPanel : IMenu
 {
-    [Authored(Optional = true)] internal Label?[] _eventDescriptionTexts = [];
+    [Authored(Optional = true)]
+    internal Label?[] _eventDescriptionTexts = [];
 
     // One for each phase, and one while the results are being computed.
-    [Authored(Optional = true)] internal SceneObject? _previewGroup;
-    [Authored(Optional = true)] internal SceneObject? _ongoingGroup;
-    [Authored(Optional = true)] internal SceneObject? _resultsGroup;
-    [Authored(Optional = true)] internal SceneObject? _processingResultsGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _previewGroup;
 
-    [Authored(Optional = true)] internal Label? _previewRemainingTimeText;
-    [Authored(Optional = true)] internal Label? _ongoingRemainingTimeText;
+    [Authored(Optional = true)]
+    internal SceneObject? _ongoingGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _resultsGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _processingResultsGroup;
+
+    [Authored(Optional = true)]
+    internal Label? _previewRemainingTimeText;
+
+    [Authored(Optional = true)]
+    internal Label? _ongoingRemainingTimeText;
 
     private ESportsEventAgent? _agent;
 
@@ -22,7 +33,8 @@ public sealed class ESportsEntryPanel : IMenu
     {
         _agent = agent;
         foreach (Label? text in _eventDescriptionTexts)
-            if (text != null) text.Text = ESportsEventTexts.Describe(agent);
+            if (text != null)
+                text.Text = ESportsEventTexts.Describe(agent);
         bool isKnown = agent is ESportsEventAgentResults results && results.CanCheckRewards();
         Show(_previewGroup, agent is ESportsEventAgentPreview);
         Show(_ongoingGroup, agent is ESportsEventAgentOngoing && !agent.HasEnded());
@@ -33,7 +45,8 @@ public sealed class ESportsEntryPanel : IMenu
 
         static void Show(SceneObject? group, bool isShown)
         {
-            if (group != null) group.SetActive(isShown);
+            if (group != null)
+                group.SetActive(isShown);
         }
     }
 
@@ -44,13 +57,19 @@ public sealed class ESportsEntryPanel : IMenu
 /// <summary>Describes an e-sports event and shows the remaining time of the phase.</summary>
 public sealed class ESportsEventDescriptionPanel : Component
 {
-    [Authored(Optional = true)] internal Label? _descriptionText;
-    [Authored(Optional = true)] internal Label? _previewRemainingTimeText;
-    [Authored(Optional = true)] internal Label? _ongoingRemainingTimeText;
+    [Authored(Optional = true)]
+    internal Label? _descriptionText;
+
+    [Authored(Optional = true)]
+    internal Label? _previewRemainingTimeText;
+
+    [Authored(Optional = true)]
+    internal Label? _ongoingRemainingTimeText;
 
     public void Init(ESportsEventAgent agent)
     {
-        if (_descriptionText != null) _descriptionText.Text = ESportsEventTexts.Describe(agent);
+        if (_descriptionText != null)
+            _descriptionText.Text = ESportsEventTexts.Describe(agent);
         StopAllRoutines();
         StartRoutine(ESportsEventTexts.CountDown(agent, _previewRemainingTimeText, _ongoingRemainingTimeText));
     }

@@ -9,30 +9,59 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class ESportsEventMenu : IMenu
 {
-    [Authored(Optional = true)] internal SceneObject? _mainPanel;
-    [Authored(Optional = true)] internal ESportsRaceItem? _raceItemTemplate;
-    [Authored(Optional = true)] internal Transform? _raceItemsParent;
-    [Authored(Optional = true)] internal ESportsTicketsPanel? _ticketsPanel;
-    [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
-    [Authored(Optional = true)] internal Label? _remainingTimeText;
+    [Authored(Optional = true)]
+    internal SceneObject? _mainPanel;
+
+    [Authored(Optional = true)]
+    internal ESportsRaceItem? _raceItemTemplate;
+
+    [Authored(Optional = true)]
+    internal Transform? _raceItemsParent;
+
+    [Authored(Optional = true)]
+    internal ESportsTicketsPanel? _ticketsPanel;
+
+    [Authored(Optional = true)]
+    internal UIEventLeaderboard? _eventLeaderboard;
+
+    [Authored(Optional = true)]
+    internal Label? _remainingTimeText;
+
     // These buttons are only available through properties. The menu itself doesn't use them.
-    [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton;
-    [Authored(Optional = true)] internal Button? _goToTopLeaderboardButton;
-    [Authored(Optional = true)] internal Button? _goToEventDescriptionButton;
-    [Authored(Optional = true)] internal Button? _tierRewardsInfoButton;
+    [Authored(Optional = true)]
+    internal Button? _goToPlayerLeaderboardButton;
+
+    [Authored(Optional = true)]
+    internal Button? _goToTopLeaderboardButton;
+
+    [Authored(Optional = true)]
+    internal Button? _goToEventDescriptionButton;
+
+    [Authored(Optional = true)]
+    internal Button? _tierRewardsInfoButton;
 
     /// <summary>Pictures in the order of the races.</summary>
-    [Authored(Optional = true)] internal Sprite?[] _racePictures = [];
-    [Authored(Optional = true)] internal UIESportsEventRewardListPanel? _rewardListPanel;
+    [Authored(Optional = true)]
+    internal Sprite?[] _racePictures = [];
+
+    [Authored(Optional = true)]
+    internal UIESportsEventRewardListPanel? _rewardListPanel;
 
     /// <summary>If false, the rewards are loaded each time they are opened.</summary>
-    [Authored] internal bool _loadRewardListPanelAtInit = true;
-    [Authored(Optional = true)] internal ESportsEventDescriptionPanel? _descriptionPanel;
+    [Authored]
+    internal bool _loadRewardListPanelAtInit = true;
+
+    [Authored(Optional = true)]
+    internal ESportsEventDescriptionPanel? _descriptionPanel;
 
     private readonly List<ESportsRaceItem> _raceItems = [];
     private Listeners<Action> _rewardListPanelOpened;
 
-    public event Action RewardListPanelOpened { add => _rewardListPanelOpened.Add(value); remove => _rewardListPanelOpened.Remove(value); }
+    public event Action RewardListPanelOpened
+    {
+        add => _rewardListPanelOpened.Add(value);
+        remove => _rewardListPanelOpened.Remove(value);
+    }
 
     public SceneObject? MainPanel => _mainPanel;
     public ESportsEventDescriptionPanel? DescriptionPanel => _descriptionPanel;
@@ -48,34 +77,44 @@ public sealed class ESportsEventMenu : IMenu
     public void Init(ESportsEventAgent agent)
     {
         EventPvP? contest = ESportsEventTexts.FindEvent(agent);
-        if (_descriptionPanel != null) _descriptionPanel.Init(agent);
-        if (_ticketsPanel != null) _ticketsPanel.Init(agent);
-        if (_eventLeaderboard != null) _eventLeaderboard.InitializeLeaderboard(contest?.UniqueID ?? -1);
+        if (_descriptionPanel != null)
+            _descriptionPanel.Init(agent);
+        if (_ticketsPanel != null)
+            _ticketsPanel.Init(agent);
+        if (_eventLeaderboard != null)
+            _eventLeaderboard.InitializeLeaderboard(contest?.UniqueID ?? -1);
         StopAllRoutines();
         StartRoutine(ESportsEventTexts.CountDown(agent, _remainingTimeText));
-        foreach (ESportsRaceItem item in _raceItems) Destroy(item.SceneObject);
+        foreach (ESportsRaceItem item in _raceItems)
+            Destroy(item.SceneObject);
         _raceItems.Clear();
-        foreach (MapRace race in contest?.ConstructVisibleRacesList() ?? []) AddRace(agent, contest!.UniqueID, race);
-        if (_rewardListPanel != null) _rewardListPanel.Init(agent, contest, playerRank: -1, loadPlayerRank: true, _loadRewardListPanelAtInit);
+        foreach (MapRace race in contest?.ConstructVisibleRacesList() ?? [])
+            AddRace(agent, contest!.UniqueID, race);
+        if (_rewardListPanel != null)
+            _rewardListPanel.Init(agent, contest, playerRank: -1, loadPlayerRank: true, _loadRewardListPanelAtInit);
     }
 
     public ESportsRaceItem? GetRaceItem(int raceId) => _raceItems.Find(item => item.RaceId == raceId);
 
     public void ShowDescriptionPanel() => SwitchPanel(_descriptionPanel, isOpen: true);
+
     public void HideDescriptionPanel() => SwitchPanel(_descriptionPanel, isOpen: false);
+
     public bool IsDescriptionPanelActive() => _descriptionPanel != null && _descriptionPanel.SceneObject.ActiveInHierarchy;
 
     public void ShowRewardListPanel()
     {
         SwitchPanel(_rewardListPanel, isOpen: true);
-        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel.LoadItems();
+        if (!_loadRewardListPanelAtInit && _rewardListPanel != null)
+            _rewardListPanel.LoadItems();
         _rewardListPanelOpened.Alive?.Invoke();
     }
 
     public void HideRewardListPanel()
     {
         SwitchPanel(_rewardListPanel, isOpen: false);
-        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel.ResetItems();
+        if (!_loadRewardListPanelAtInit && _rewardListPanel != null)
+            _rewardListPanel.ResetItems();
     }
 
     public bool IsRewardListPanelActive() => _rewardListPanel != null && _rewardListPanel.SceneObject.ActiveInHierarchy;
@@ -83,8 +122,10 @@ public sealed class ESportsEventMenu : IMenu
     /// <summary>Closes the menu even if other screens are open above it.</summary>
     public void ForceCloseMenu()
     {
-        if (MenuContext is ESportsEventMenuContext context) context.ForceClose();
-        else OnCancel(null);
+        if (MenuContext is ESportsEventMenuContext context)
+            context.ForceClose();
+        else
+            OnCancel(null);
     }
 
     protected override void OnDestroy()
@@ -95,13 +136,16 @@ public sealed class ESportsEventMenu : IMenu
 
     private void SwitchPanel(Component? panel, bool isOpen)
     {
-        if (_mainPanel != null) _mainPanel.SetActive(!isOpen);
-        if (panel != null) panel.SceneObject.SetActive(isOpen);
+        if (_mainPanel != null)
+            _mainPanel.SetActive(!isOpen);
+        if (panel != null)
+            panel.SceneObject.SetActive(isOpen);
     }
 
     private void AddRace(ESportsEventAgent agent, int eventId, MapRace race)
     {
-        if (_raceItemTemplate == null) return;
+        if (_raceItemTemplate == null)
+            return;
         ESportsRaceItem item = Clone(_raceItemTemplate, _raceItemsParent);
         item.SceneObject.SetActive(true);
         item.Init(agent, eventId, race.UniqueID, _racePictures.ElementAtOrDefault(_raceItems.Count));
@@ -110,7 +154,8 @@ public sealed class ESportsEventMenu : IMenu
 }
 
 /// <param name="agent">Agent of the event that is open.</param>
-public sealed class ESportsEventMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
+public sealed class ESportsEventMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext)
+    : MenuContext(handler, ownerContext)
 {
     public ESportsEventAgent? Agent { get; } = agent;
 

@@ -9,12 +9,23 @@ namespace Zorvik.UI;
 internal static class ESportsEventTexts
 {
     /// <summary>Returns the names of the contest and the team.</summary>
-    public static string Describe(ESportsEventAgent agent) => agent.ContentDescription is not ESportsEventDescription contest ? ""
-        : string.Join(" - ", new[] { contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text }.Where(static name => name.Length > 0));
+    public static string Describe(ESportsEventAgent agent) =>
+        agent.ContentDescription is not ESportsEventDescription contest
+            ? ""
+            : string.Join(
+                " - ",
+                new[] { contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text }.Where(static name =>
+                    name.Length > 0
+                )
+            );
 
     /// <summary>Returns the event on the world map that contains the races of this e-sports event, or null if the map has no such event.</summary>
-    public static EventPvP? FindEvent(ESportsEventAgent agent) => MapElementCatalog.Current is { } map
-        && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id } && map.ContainsEvent(id) ? map.FindMapElementEvent(id) as EventPvP : null;
+    public static EventPvP? FindEvent(ESportsEventAgent agent) =>
+        MapElementCatalog.Current is { } map
+        && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id }
+        && map.ContainsEvent(id)
+            ? map.FindMapElementEvent(id) as EventPvP
+            : null;
 
     /// <summary>Shows how long the event's current phase is still open, and updates the text once per second.</summary>
     public static IEnumerator CountDown(ESportsEventAgent agent, params Label?[] labels)
@@ -26,7 +37,8 @@ internal static class ESportsEventTexts
             DateTime end = agent.GetFinishTime();
             string text = MapUtils.GetRemainTimeString(now, end > now ? end : now, useSimpleTimeCode: true);
             foreach (Label? label in text == shown ? [] : labels)
-                if (label != null) label.Text = text;
+                if (label != null)
+                    label.Text = text;
             shown = text;
             yield return new WaitSeconds(1f);
         }

@@ -21,16 +21,30 @@ public sealed class ESportsRaceItem : Component
         Count = 3,
     }
 
-    [Authored(Optional = true)] internal Image? _racePicture;
-    [Authored(Optional = true)] internal Button? _raceButton;
-    [Authored(Optional = true)] internal Label? _raceNameText;
-    [Authored(Optional = true)] internal Label? _playerTimeText;
-    [Authored(Optional = true)] internal Label? _noTimeText;
-    [Authored(Optional = true)] internal Label? _playerRankText;
-    [Authored(Optional = true)] internal Label? _timeToBeRankedText;
+    [Authored(Optional = true)]
+    internal Image? _racePicture;
+
+    [Authored(Optional = true)]
+    internal Button? _raceButton;
+
+    [Authored(Optional = true)]
+    internal Label? _raceNameText;
+
+    [Authored(Optional = true)]
+    internal Label? _playerTimeText;
+
+    [Authored(Optional = true)]
+    internal Label? _noTimeText;
+
+    [Authored(Optional = true)]
+    internal Label? _playerRankText;
+
+    [Authored(Optional = true)]
+    internal Label? _timeToBeRankedText;
 
     /// <summary>One for each state.</summary>
-    [Authored(Optional = true)] internal SceneObject?[] _playerStateObjects = new SceneObject?[(int)PlayerRankState.Count];
+    [Authored(Optional = true)]
+    internal SceneObject?[] _playerStateObjects = new SceneObject?[(int)PlayerRankState.Count];
 
     private int _eSportsEventId = None;
     private int _placeCount;
@@ -43,11 +57,17 @@ public sealed class ESportsRaceItem : Component
         _eSportsEventId = eSportsEventId;
         RaceId = raceId;
         _placeCount = (agent.ContentDescription as ESportsEventDescription)?.LeaderBoardRankedCount ?? int.MaxValue;
-        if (_racePicture != null && picture != null) _racePicture.Sprite = picture;
-        if (_raceNameText != null && MapElementCatalog.Current?.FindMapElementRace(raceId) is { } race) _raceNameText.Text = MapElementCatalog.Current.FindTrack(race.TrackUID)?.Name ?? "";
+        if (_racePicture != null && picture != null)
+            _racePicture.Sprite = picture;
+        if (_raceNameText != null && MapElementCatalog.Current?.FindMapElementRace(raceId) is { } race)
+            _raceNameText.Text = MapElementCatalog.Current.FindTrack(race.TrackUID)?.Name ?? "";
         ShowPlayer(time: 0f, rank: None, timeToBeat: 0f);
-        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eSportsEventId, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnEventBoardReceived, null, null),
-            IBoard.BoardType.EventESports);
+        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
+            eSportsEventId,
+            nameof(GameManager.DunvikGameModes.TimeAttack),
+            new IBoardAsyncCallback(OnEventBoardReceived, null, null),
+            IBoard.BoardType.EventESports
+        );
     }
 
     /// <summary>Bound to the race's button.</summary>
@@ -55,24 +75,37 @@ public sealed class ESportsRaceItem : Component
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
-        if (!isSuccess || board is not EventBoardESports contest || contest.GetRaceLeaderBoard(RaceId) is not { } race) return;
-        ShowPlayer(contest.GetPlayerRaceRankField(RaceId)?.Value ?? 0f, race.PlayerRank, race.Count >= _placeCount ? race.RankFields[^1].Value : 0f);
+        if (!isSuccess || board is not EventBoardESports contest || contest.GetRaceLeaderBoard(RaceId) is not { } race)
+            return;
+        ShowPlayer(
+            contest.GetPlayerRaceRankField(RaceId)?.Value ?? 0f,
+            race.PlayerRank,
+            race.Count >= _placeCount ? race.RankFields[^1].Value : 0f
+        );
     }
 
     private void ShowPlayer(float time, int rank, float timeToBeat)
     {
-        PlayerRankState state = rank > 0 ? PlayerRankState.Ranked : timeToBeat > 0f ? PlayerRankState.UnrankedWithTimeToBeat : PlayerRankState.Unranked;
+        PlayerRankState state =
+            rank > 0 ? PlayerRankState.Ranked
+            : timeToBeat > 0f ? PlayerRankState.UnrankedWithTimeToBeat
+            : PlayerRankState.Unranked;
         for (int i = 0; i < _playerStateObjects.Length; i++)
-            if (_playerStateObjects[i] is { } shown && shown != null) shown.SetActive(i == (int)state);
-        if (_noTimeText != null) _noTimeText.SceneObject.SetActive(time <= 0f);
-        if (_playerTimeText != null) _playerTimeText.SceneObject.SetActive(time > 0f);
+            if (_playerStateObjects[i] is { } shown && shown != null)
+                shown.SetActive(i == (int)state);
+        if (_noTimeText != null)
+            _noTimeText.SceneObject.SetActive(time <= 0f);
+        if (_playerTimeText != null)
+            _playerTimeText.SceneObject.SetActive(time > 0f);
         Write(_playerTimeText, time);
         Write(_timeToBeRankedText, timeToBeat);
-        if (_playerRankText != null) _playerRankText.Text = $"{rank}";
+        if (_playerRankText != null)
+            _playerRankText.Text = $"{rank}";
 
         static void Write(Label? label, float seconds)
         {
-            if (label != null) label.Text = RankFieldHelpers.FormatTime(seconds, useSpacingFirst: false, label.FontSize);
+            if (label != null)
+                label.Text = RankFieldHelpers.FormatTime(seconds, useSpacingFirst: false, label.FontSize);
         }
     }
 }

@@ -7,13 +7,21 @@ namespace Zorvik.UI;
 /// <summary>Shows the player's tickets for an e-sports event. Each race costs one ticket. Tickets are refilled over time.</summary>
 public sealed class ESportsTicketsPanel : Component
 {
-    [Authored(Optional = true)] internal Label? _currentTicketsText;
-    [Authored(Optional = true)] internal Label? _maxTicketsText;
-    [Authored(Optional = true)] internal Label? _nextRefillText;
+    [Authored(Optional = true)]
+    internal Label? _currentTicketsText;
+
+    [Authored(Optional = true)]
+    internal Label? _maxTicketsText;
+
+    [Authored(Optional = true)]
+    internal Label? _nextRefillText;
 
     // The first is shown if no tickets are left, the second otherwise.
-    [Authored(Optional = true)] internal SceneObject? _goToCashShopPanel;
-    [Authored(Optional = true)] internal SceneObject? _ticketsNumberPanel;
+    [Authored(Optional = true)]
+    internal SceneObject? _goToCashShopPanel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _ticketsNumberPanel;
 
     private ESportsEventDescription? _contest;
 
@@ -26,8 +34,10 @@ public sealed class ESportsTicketsPanel : Component
     public void Init(ESportsEventAgent agent)
     {
         _contest = agent.ContentDescription as ESportsEventDescription;
-        if (_contest is null) return;
-        if (_maxTicketsText != null) _maxTicketsText.Text = $"{_contest.MaxTickets}";
+        if (_contest is null)
+            return;
+        if (_maxTicketsText != null)
+            _maxTicketsText.Text = $"{_contest.MaxTickets}";
         Show(_contest.InitialTickets);
         if (INetworkManager.HasInstance)
             INetworkManager.GetNetworkService<QuorSeasonalService>()?.PerformUpdateRefillESportsTickets(_contest, OnTicketsReceived);
@@ -38,17 +48,24 @@ public sealed class ESportsTicketsPanel : Component
 
     private void OnTicketsReceived(bool isSuccess, int tickets, DateTime lastRefill)
     {
-        if (!isSuccess || _contest is null) return;
+        if (!isSuccess || _contest is null)
+            return;
         NextRefillTime = lastRefill > DateTime.MinValue ? lastRefill.AddMinutes(_contest.RefillTicketFrequency) : DateTime.MinValue;
         Show(tickets);
     }
 
     private void Show(int tickets)
     {
-        if (_currentTicketsText != null) _currentTicketsText.Text = $"{tickets}";
+        if (_currentTicketsText != null)
+            _currentTicketsText.Text = $"{tickets}";
         if (_nextRefillText != null)
-            _nextRefillText.Text = NextRefillTime > ZorvikTime.UtcNow ? Map.MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, NextRefillTime, useSimpleTimeCode: true) : "";
-        if (_goToCashShopPanel != null) _goToCashShopPanel.SetActive(tickets == 0);
-        if (_ticketsNumberPanel != null) _ticketsNumberPanel.SetActive(tickets > 0);
+            _nextRefillText.Text =
+                NextRefillTime > ZorvikTime.UtcNow
+                    ? Map.MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, NextRefillTime, useSimpleTimeCode: true)
+                    : "";
+        if (_goToCashShopPanel != null)
+            _goToCashShopPanel.SetActive(tickets == 0);
+        if (_ticketsNumberPanel != null)
+            _ticketsNumberPanel.SetActive(tickets > 0);
     }
 }

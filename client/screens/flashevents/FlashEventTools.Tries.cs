@@ -17,29 +17,39 @@ public static partial class FlashEventTools
     /// <summary>Events whose replacement was paid for but hasn't arrived yet. Requesting it again is free.</summary>
     private static readonly HashSet<int> _paidRerolls = [];
 
-    static FlashEventTools() => GameLoop.Ended += static () =>
-    {
-        _paidAttempts.Clear();
-        _paidRerolls.Clear();
-    };
+    static FlashEventTools() =>
+        GameLoop.Ended += static () =>
+        {
+            _paidAttempts.Clear();
+            _paidRerolls.Clear();
+        };
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Returns the remaining cooldown. Negative if the cooldown is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;
+
     public static float ComputeFlashEventCooldownFloat(DailyEvent flashEvent) => (float)ComputeFlashEventCooldown(flashEvent).TotalSeconds;
 
     /// <summary>Returns the number of minutes, rounded up and at least 1.</summary>
     public static int ComputeTimeUnits(TimeSpan cooldown) => Math.Max(1, (int)Math.Ceiling(cooldown.TotalSeconds / SecondsPerTimeUnit));
+
     public static int ComputeTimeUnits(DailyEvent flashEvent) => ComputeTimeUnits(ComputeFlashEventCooldown(flashEvent));
 
     /// <summary>Returns the price of another attempt, or an empty text if further attempts aren't sold.</summary>
-    public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) => Purchases?.GetCustom<DailyEventRetryDescription>() is { } retry
-        ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
-            FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
+    public static string GetFormatedRetryPrice(DailyEvent flashEvent, TimeSpan remainingCooldown) =>
+        Purchases?.GetCustom<DailyEventRetryDescription>() is { } retry
+            ? FormatHelper.FormatPrice(
+                new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)),
+                FormatHelper.ConsumablesSeparator.LargeSpace,
+                FormatHelper.ConsumablesFormatting.Default,
+                setFreeTextifEmpty: false
+            )
+            : "";
 
     /// <summary>Returns whether the player can replace the daily events. The services limit how often they are sold per day.</summary>
-    public static bool CanReroll(DailyEvent flashEvent) => Purchases?.GetCustom<DailyEventRerollDescription>() is { } reroll
+    public static bool CanReroll(DailyEvent flashEvent) =>
+        Purchases?.GetCustom<DailyEventRerollDescription>() is { } reroll
         && (IsRerollFree(flashEvent) || KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(reroll.UniqueID) != true);
 
     /// <summary>Replaces the daily events by new ones. This is free if `flashEvent` has ended.</summary>
@@ -74,17 +84,22 @@ public static partial class FlashEventTools
         });
 
         void Draw() => service.PerformGetAvailableDailyEvents(player, success =>
-        {
-            if (success) _paidRerolls.Clear();
-            availableEventsCallback.Alive?.Invoke(success);
-        });
+            {
+                if (success)
+                    _paidRerolls.Clear();
+                availableEventsCallback.Alive?.Invoke(success);
+            });
     }
 
     /// <summary>Sells another attempt before the cooldown is over. Fails if the event has ended.</summary>
     /// <param name="retryCallback">Called with whether the player may start.</param>
     public static void Retry(DailyEvent flashEvent, Action<bool>? retryCallback)
     {
-        if (FindPlayer() is not var (player, service) || flashEvent.EndDate <= ZorvikTime.UtcNow || Purchases?.GetCustom<DailyEventRetryDescription>() is not { } retry)
+        if (
+            FindPlayer() is not var (player, service)
+            || flashEvent.EndDate <= ZorvikTime.UtcNow
+            || Purchases?.GetCustom<DailyEventRetryDescription>() is not { } retry
+        )
         {
             retryCallback.Alive?.Invoke(false);
             return;
@@ -107,15 +122,16 @@ public static partial class FlashEventTools
         });
 
         void Begin() => service.PerformRetryDailyEvent(flashEvent, player, success =>
-        {
-            if (success)
             {
-                _paidAttempts.Remove(flashEvent.UniqueID);
-                CountAttempt(flashEvent);
-            }
-            else Logger.LogError("FlashEvents", "Error while retrying flash event.");
-            retryCallback.Alive?.Invoke(success);
-        });
+                if (success)
+                {
+                    _paidAttempts.Remove(flashEvent.UniqueID);
+                    CountAttempt(flashEvent);
+                }
+                else
+                    Logger.LogError("FlashEvents", "Error while retrying flash event.");
+                retryCallback.Alive?.Invoke(success);
+            });
     }
 
     /// <summary>Starts a free attempt. The event must have no remaining cooldown.</summary>
@@ -129,7 +145,8 @@ public static partial class FlashEventTools
         service.PerformStartDailyEvent(flashEvent, player, success =>
         {
             // The services may have used the payment for this attempt. If not, they offer the next one without a cooldown.
-            if (success) _paidAttempts.Remove(flashEvent.UniqueID);
+            if (success)
+                _paidAttempts.Remove(flashEvent.UniqueID);
             flashEventStartedCallback.Alive?.Invoke(success);
         });
         CountAttempt(flashEvent);
@@ -139,14 +156,20 @@ public static partial class FlashEventTools
     public static void CompleteTry(DailyEventSolo flashEvent, bool success, Action<bool, RewardList?>? completeTryCallback)
     {
         bool isWon = success && !(DailyEventDebugger.IsEnabled && DailyEventDebugger.Instance.DuelMode.DontEndDailyEvent);
-        if (FindPlayer() is var (player, service)) service.PerformCompleteDailyEvent(flashEvent, isWon, player, (isSuccess, rewards) => completeTryCallback.Alive?.Invoke(isSuccess, rewards));
-        else completeTryCallback.Alive?.Invoke(false, null);
+        if (FindPlayer() is var (player, service))
+            service.PerformCompleteDailyEvent(flashEvent, isWon, player, (isSuccess, rewards) =>
+                completeTryCallback.Alive?.Invoke(isSuccess, rewards)
+            );
+        else
+            completeTryCallback.Alive?.Invoke(false, null);
     }
 
     /// <summary>Returns the data of a daily event from the fixed list for new players. Returns null if the event isn't in that list.</summary>
-    public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
+    public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) =>
+        MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
-    private static bool IsRerollFree(DailyEvent flashEvent) => _paidRerolls.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow;
+    private static bool IsRerollFree(DailyEvent flashEvent) =>
+        _paidRerolls.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow;
 
     /// <summary>Returns the player and the event service, or null if one of them isn't available.</summary>
     private static (QuorPlayerProfile Player, QuorEventService Service)? FindPlayer() =>

@@ -10,9 +10,11 @@ public static partial class FlashEventTools
     public static List<DailyEvent> GetCurrentFlashEvents()
     {
         var events = new List<DailyEvent>();
-        if (MapElementCatalog.Current is not { } map || QuorPlayerProgressionHelper.GetProfile() is not { } player) return events;
+        if (MapElementCatalog.Current is not { } map || QuorPlayerProgressionHelper.GetProfile() is not { } player)
+            return events;
         foreach (QuorEventProfile profile in player.MapProfile.GetAllEvents())
-            if (map.ContainsEvent(profile.UniqueID) && map.FindEvent(profile.UniqueID) is DailyEvent daily) events.Add(daily);
+            if (map.ContainsEvent(profile.UniqueID) && map.FindEvent(profile.UniqueID) is DailyEvent daily)
+                events.Add(daily);
         return events;
     }
 
@@ -21,12 +23,14 @@ public static partial class FlashEventTools
     /// contain past daily events.
     /// </summary>
     public static bool IsDailyPrize(RewardList prize) =>
-        prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
+        prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id }
+        && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
 
     /// <summary>Returns the opening tag for the colour of the rarity.</summary>
     public static string GetRarityColor(DailyEventRarity rarity)
     {
-        if (_colors == null) _colors = DatabaseManager.Instance.GetDataAsset<FlashEventRarityColors>();
+        if (_colors == null)
+            _colors = DatabaseManager.Instance.GetDataAsset<FlashEventRarityColors>();
         return $"<color=#{_colors!.GetRarityColorHex(rarity)}>";
     }
 }

@@ -12,18 +12,36 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
     private const string JoinText = "GP_JOIN_TEXT";
     private const string JoinButton = "GP_JOIN_ANSWER";
 
-    [Authored] internal Label _titleText = null!;
-    [Authored] internal Label _confirmText = null!;
-    [Authored] internal Label _contentText = null!;
-    [Authored] internal Label _trackNameText = null!;
-    [Authored] internal Image _flag = null!;
-    [Authored] internal TrackPreview _trackPreview = null!;
+    [Authored]
+    internal Label _titleText = null!;
+
+    [Authored]
+    internal Label _confirmText = null!;
+
+    [Authored]
+    internal Label _contentText = null!;
+
+    [Authored]
+    internal Label _trackNameText = null!;
+
+    [Authored]
+    internal Image _flag = null!;
+
+    [Authored]
+    internal TrackPreview _trackPreview = null!;
 
     private Action? _confirmCallBack;
     private Action? _closeCallBack;
 
     /// <param name="confirmCallBack">Called if the player confirms. Otherwise closeCallBack is called.</param>
-    public void Show(GPEventDescription gpEventDescription, string titleText, string contentText, string confirmText, Action? confirmCallBack, Action? closeCallBack)
+    public void Show(
+        GPEventDescription gpEventDescription,
+        string titleText,
+        string contentText,
+        string confirmText,
+        Action? confirmCallBack,
+        Action? closeCallBack
+    )
     {
         _popup.Show();
         _titleText.Text = titleText;
@@ -33,7 +51,8 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
         _confirmCallBack = confirmCallBack;
         _closeCallBack = closeCallBack;
         Catalogs.KivoTrack? track = gpEventDescription.GetFirstTrack(out Catalogs.KivoRace? race);
-        if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, GetType(), PriorityLoad.High);
+        if (track is not null)
+            UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, GetType(), PriorityLoad.High);
         _trackPreview.Show(track, race);
     }
 
@@ -41,23 +60,43 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
     public void ConfirmPrice(GPEventDescription grandPrix, int price, Action join)
     {
         string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";
-        Show(grandPrix, Fill(JoinTitle), Fill(JoinText), Fill(JoinButton), () =>
-        {
-            if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is { } wallet && wallet.GetCurrency(Consumable.KivoTicket) < price)
-                PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
-            else join();
-        }, null);
+        Show(
+            grandPrix,
+            Fill(JoinTitle),
+            Fill(JoinText),
+            Fill(JoinButton),
+            () =>
+            {
+                if (
+                    GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is { } wallet
+                    && wallet.GetCurrency(Consumable.KivoTicket) < price
+                )
+                    PurchaseHelper.GoToCashShop(Consumable.KivoTicket, null);
+                else
+                    join();
+            },
+            null
+        );
 
-        string Fill(string text) => LocalizationTools.GetText(text)
-            .Replace("%%eventName%%", grandPrix.LocalizedName, StringComparison.Ordinal).Replace("%%price%%", cost, StringComparison.Ordinal)
-            .Replace("%%date%%", FormatTimeLeft(grandPrix), StringComparison.Ordinal);
+        string Fill(string text) =>
+            LocalizationTools
+                .GetText(text)
+                .Replace("%%eventName%%", grandPrix.LocalizedName, StringComparison.Ordinal)
+                .Replace("%%price%%", cost, StringComparison.Ordinal)
+                .Replace("%%date%%", FormatTimeLeft(grandPrix), StringComparison.Ordinal);
     }
 
     /// <summary>Returns the remaining time of the grand prix's season.</summary>
     private static string FormatTimeLeft(GPEventDescription grandPrix)
     {
-        if (GPEventManager.TryGetInstance is { } events && events.FindSeason(grandPrix) is { } season && events.GetActiveSeasonAgent(season.UniqueID) is { } agent)
-            return agent.UtcEnd == DateTime.MaxValue ? "-" : StringFormattingTools.FormatToLocalizedDayCountdown(agent.UtcEnd - SeasonalManager.GetSeasonalUTCNow());
+        if (
+            GPEventManager.TryGetInstance is { } events
+            && events.FindSeason(grandPrix) is { } season
+            && events.GetActiveSeasonAgent(season.UniqueID) is { } agent
+        )
+            return agent.UtcEnd == DateTime.MaxValue
+                ? "-"
+                : StringFormattingTools.FormatToLocalizedDayCountdown(agent.UtcEnd - SeasonalManager.GetSeasonalUTCNow());
         Logger.LogError(nameof(GPEventJoinPopup), "Failed to retrieve event ongoing agent");
         return "-";
     }
@@ -65,6 +104,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
     // Bound to the buttons.
 
     public void ConfirmButton() => CloseWith(_confirmCallBack);
+
     public void CloseButton() => CloseWith(_closeCallBack);
 
     protected override void OnClosed()

@@ -19,7 +19,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     }
 
     /// <summary>A popup in front of the subpanels.</summary>
-    [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
+    [Authored]
+    internal SeasonalDataPanel _seasonalDataPanel = null!;
 
     private const int None = -1;
 
@@ -47,7 +48,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override IEnumerator Prepare()
     {
         var seasons = (GPEventUISeasonOverviewSubPanel)SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel];
-        for (IEnumerator tiles = seasons.Prepare(); tiles.MoveNext();) yield return null;
+        for (IEnumerator tiles = seasons.Prepare(); tiles.MoveNext(); )
+            yield return null;
         ActivateBriefly(SceneObject, () => ActivateBriefly(seasons.SceneObject));
     }
 
@@ -62,10 +64,12 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override void Show()
     {
         base.Show();
-        if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf)) return;
+        if (Array.Exists(SubPanels, static panel => panel != null && panel.SceneObject.ActiveSelf))
+            return;
         FollowSeasons();
         OpenInitialScreen();
-        if (_lastPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
+        if (_lastPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series))
+            return;
         if (_lastPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
         {
             // The season's profiles were still being requested when the page was hidden. Request them again.
@@ -73,16 +77,20 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
             return;
         }
         OpenSeasonSubPanel();
-        if (_lastPanel == GPEventSubPanels.SeasonSubPanel) Season.ShownPanel = _lastTab;
+        if (_lastPanel == GPEventSubPanels.SeasonSubPanel)
+            Season.ShownPanel = _lastTab;
         if (_lastRewards is { } rewards)
         {
-            if (rewards.IsActive) OpenFriezeRewardSubPanel(rewards, 0);
+            if (rewards.IsActive)
+                OpenFriezeRewardSubPanel(rewards, 0);
             return;
         }
-        if (_lastPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix) return;
+        if (_lastPanel < GPEventSubPanels.SeriesSubPanel || Series.GrandPrix is not { } grandPrix)
+            return;
         OpenSeriesSubPanel(grandPrix);
         // Reopen the rewards, unless the grand prix has already opened them to show new points.
-        if (_lastPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series)) Series.OpenFriezeRewardPanel(-1);
+        if (_lastPanel == GPEventSubPanels.FriezeRewardSubPanel && ReferenceEquals(PeekSubPanel(), Series))
+            Series.OpenFriezeRewardPanel(-1);
     }
 
     public override void Hide()
@@ -92,7 +100,10 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         base.Hide();
         // Don't check whether the subpanel is active. A reward may hide the page while the subpanels are changing.
         _lastPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
-        _lastRewards = _lastPanel == GPEventSubPanels.FriezeRewardSubPanel && !Contains(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
+        _lastRewards =
+            _lastPanel == GPEventSubPanels.FriezeRewardSubPanel && !Contains(Series)
+                ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent
+                : null;
         Clear();
         StopListening();
     }
@@ -101,19 +112,24 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public override void OpenInitialScreen()
     {
         OpenSeasonPreviewSubPanel();
-        if (ParentMenu?.CurrentInitialPanelType != InitialPanelType.Event || _curSeasonAgent is null) return;
+        if (ParentMenu?.CurrentInitialPanelType != InitialPanelType.Event || _curSeasonAgent is null)
+            return;
         OpenSeasonSubPanel();
-        if (Events?.CurrentEvent is { } grandPrix) OpenSeriesSubPanel(grandPrix);
+        if (Events?.CurrentEvent is { } grandPrix)
+            OpenSeriesSubPanel(grandPrix);
     }
 
     public void OpenSeasonPreviewSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonsOverviewSubPanel, null);
+
     public void OpenSeasonSubPanel() => OpenSubPanel((int)GPEventSubPanels.SeasonSubPanel, _curSeasonAgent);
 
     /// <summary>Opens a grand prix. If it's over, its results are shown.</summary>
     public void OpenSeriesSubPanel(GPEventDescription grandPrix)
     {
-        if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent]) return;
-        if (!agent.IsActive && grandPrix.FindActiveAgents() is [KivoEventAgent other, ..]) agent = other;
+        if (grandPrix.GetAgent(SeasonalContentPhase.Ongoing) is not [KivoEventAgent agent])
+            return;
+        if (!agent.IsActive && grandPrix.FindActiveAgents() is [KivoEventAgent other, ..])
+            agent = other;
         Series.Choose(grandPrix);
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
@@ -121,7 +137,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Opens a grand prix from another page. The back button then leads to the season.</summary>
     public void OpenGrandPrix(GPEventDescription grandPrix)
     {
-        if (Events?.FindSeason(grandPrix) is not { } season || !InitializeSeasonAgent(season.UniqueID)) return;
+        if (Events?.FindSeason(grandPrix) is not { } season || !InitializeSeasonAgent(season.UniqueID))
+            return;
         OpenSeasonSubPanel();
         OpenSeriesSubPanel(grandPrix);
         ParentMenu?.RefreshSelection();
@@ -137,16 +154,21 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Updates the open panel after the season pass was bought, because it unlocks rewards.</summary>
     public void RefreshRewards()
     {
-        if (_seasonalDataPanel.ModalPanel.ActiveInHierarchy) _seasonalDataPanel.OnRewardsButtonPressed();
-        if (TopSubPanel is GPEventFriezeRewardSubPanel rewards) OpenFriezeRewardSubPanel(rewards.CurEventAgent, 0);
-        else if (TopSubPanel is GPEventUISeriesSubPanel grandPrix) OpenSubPanel(grandPrix, grandPrix.CurEventAgent);
-        else if (ReferenceEquals(TopSubPanel, Season)) Season.RefreshPanel();
+        if (_seasonalDataPanel.ModalPanel.ActiveInHierarchy)
+            _seasonalDataPanel.OnRewardsButtonPressed();
+        if (TopSubPanel is GPEventFriezeRewardSubPanel rewards)
+            OpenFriezeRewardSubPanel(rewards.CurEventAgent, 0);
+        else if (TopSubPanel is GPEventUISeriesSubPanel grandPrix)
+            OpenSubPanel(grandPrix, grandPrix.CurEventAgent);
+        else if (ReferenceEquals(TopSubPanel, Season))
+            Season.RefreshPanel();
     }
 
     /// <summary>Opens a season. Does nothing if the season isn't active.</summary>
     public void OpenSeasonGetProfilesSubPanel(int seasonUId)
     {
-        if (!InitializeSeasonAgent(seasonUId)) return;
+        if (!InitializeSeasonAgent(seasonUId))
+            return;
         OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
     }
 
@@ -175,7 +197,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     private bool InitializeSeasonAgent(int seasonUId)
     {
-        if (Events?.GetActiveSeasonAgent(seasonUId) is not { } agent) return false;
+        if (Events?.GetActiveSeasonAgent(seasonUId) is not { } agent)
+            return false;
         _curSeasonAgent = agent;
         Events.SetCurSeasonAgent(agent);
         return true;
@@ -184,14 +207,16 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     private void FollowSeasons()
     {
         _curSeasonAgent = Events?.CurSeasonAgent;
-        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        if (SeasonalManager.TryGetInstance is not { } seasons)
+            return;
         seasons.AgentStarted += OnAgentStarted;
         seasons.AgentEnded += OnAgentEnded;
     }
 
     private void StopListening()
     {
-        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        if (SeasonalManager.TryGetInstance is not { } seasons)
+            return;
         seasons.AgentStarted -= OnAgentStarted;
         seasons.AgentEnded -= OnAgentEnded;
     }
@@ -199,12 +224,16 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Updates the overview when the next phase of a season has started. If the player was in this season, reopens the season.</summary>
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (agent is not GPEventSeasonAgent season) return;
+        if (agent is not GPEventSeasonAgent season)
+            return;
         int uid = season.ContentDescription?.UniqueID ?? None;
-        if (_curSeasonAgent is null && uid == Events?.GetCurSeasonID()) _curSeasonAgent = season;
-        if (!SceneObject.ActiveInHierarchy || !SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf) return;
+        if (_curSeasonAgent is null && uid == Events?.GetCurSeasonID())
+            _curSeasonAgent = season;
+        if (!SceneObject.ActiveInHierarchy || !SubPanels[(int)GPEventSubPanels.SeasonsOverviewSubPanel].SceneObject.ActiveSelf)
+            return;
         OpenSeasonPreviewSubPanel();
-        if (uid == _lastSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
+        if (uid == _lastSeasonUID && _curSeasonAgent is not null)
+            OpenSeasonSubPanel();
     }
 
     /// <summary>
@@ -212,23 +241,31 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// </summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
-        if (agent is not KivoEventAgent) return;
-        bool isShown = SubPanels.Length > 0 && PeekSubPanel() is IGPEventUISubPanel { CurEventAgent: { } shown } && ReferenceEquals(shown, agent);
+        if (agent is not KivoEventAgent)
+            return;
+        bool isShown =
+            SubPanels.Length > 0 && PeekSubPanel() is IGPEventUISubPanel { CurEventAgent: { } shown } && ReferenceEquals(shown, agent);
         if (ReferenceEquals(agent, _curSeasonAgent))
         {
-            _lastSeasonUID = SubPanels.Length > 0 && PeekSubPanel() is GPEventUISeasonOverviewSubPanel ? None : agent.ContentDescription?.UniqueID ?? None;
+            _lastSeasonUID =
+                SubPanels.Length > 0 && PeekSubPanel() is GPEventUISeasonOverviewSubPanel
+                    ? None
+                    : agent.ContentDescription?.UniqueID ?? None;
             _curSeasonAgent = null;
         }
         // The game is being closed, which ends all agents.
-        if (GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true }) return;
+        if (GSManager.TryGetInstance is not { SceneObject.ActiveInHierarchy: true })
+            return;
         // A season that has ended for good is removed from the overview.
         if (!isShown)
         {
-            if (agent is GPEventSeasonAgent && SceneObject.ActiveInHierarchy && PeekSubPanel() is GPEventUISeasonOverviewSubPanel) OpenSeasonPreviewSubPanel();
+            if (agent is GPEventSeasonAgent && SceneObject.ActiveInHierarchy && PeekSubPanel() is GPEventUISeasonOverviewSubPanel)
+                OpenSeasonPreviewSubPanel();
             return;
         }
         Clear();
         OpenSeasonPreviewSubPanel();
-        if (_curSeasonAgent is not null) OpenSeasonSubPanel();
+        if (_curSeasonAgent is not null)
+            OpenSeasonSubPanel();
     }
 }

@@ -14,17 +14,28 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
     /// <summary>Shows how long the grand prix is open. May contain "%%time%%" for the total hours and "%%left%%" for the remaining time.</summary>
-    [Authored] internal LocalizedRichText _durationText = null!;
-    [Authored] internal LocationWidget _locationWidget = null!;
-    [Authored] internal TrackPreview _trackPreview = null!;
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal Button _acceptButton = null!;
+    [Authored]
+    internal LocalizedRichText _durationText = null!;
+
+    [Authored]
+    internal LocationWidget _locationWidget = null!;
+
+    [Authored]
+    internal TrackPreview _trackPreview = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal Button _acceptButton = null!;
 
     /// <summary>Contains "%%pass%%". Players who own the season pass see its icon there.</summary>
-    [Authored] internal LocalizedRichText _localizedAcceptText = null!;
+    [Authored]
+    internal LocalizedRichText _localizedAcceptText = null!;
 
     /// <summary>Shown to players who can still buy the season pass.</summary>
-    [Authored] internal SceneObject _seasonPassGroup = null!;
+    [Authored]
+    internal SceneObject _seasonPassGroup = null!;
 
     private Action<bool, GPEventProfile?, int>? _closeCallback;
     private GSRetryGPEventRequest? _retryRequest;
@@ -37,20 +48,31 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     /// <param name="callback">
     /// Receives whether the restart succeeded, the player's profile of the grand prix, and the price. Not called if the player doesn't confirm.
     /// </param>
-    public void Show(GPEventSeasonDescription? seasonDescription, GPEventDescription gpEventDescription, Action<bool, GPEventProfile?, int>? callback)
+    public void Show(
+        GPEventSeasonDescription? seasonDescription,
+        GPEventDescription gpEventDescription,
+        Action<bool, GPEventProfile?, int>? callback
+    )
     {
         _seasonDescription = seasonDescription;
         _gpEventDescription = gpEventDescription;
         _closeCallback = callback;
         _popup.Show();
         KivoTrack? track = gpEventDescription.GetFirstTrack(out KivoRace? race);
-        if (track is not null) _locationWidget.SetLocationByText(track, gpEventDescription.LocalizedName);
+        if (track is not null)
+            _locationWidget.SetLocationByText(track, gpEventDescription.LocalizedName);
         _trackPreview.Show(track, race);
         SetButtonsInteractable(_retryRequest is null);
         DateTime end = gpEventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
         _durationText.SceneObject.SetActive(end < DateTime.MaxValue);
-        _durationText.AddReplacementString("%%time%%", gpEventDescription.GetDuration(SeasonalContentPhase.Ongoing).TotalHours.ToString("0.#", CultureInfo.CurrentCulture));
-        _durationText.AddReplacementString("%%left%%", LocalizationTools.FormatDDHHMMSS(end - SeasonalManager.GetSeasonalUTCNow(), LocalizationTools.TimeSeparator.Space));
+        _durationText.AddReplacementString(
+            "%%time%%",
+            gpEventDescription.GetDuration(SeasonalContentPhase.Ongoing).TotalHours.ToString("0.#", CultureInfo.CurrentCulture)
+        );
+        _durationText.AddReplacementString(
+            "%%left%%",
+            LocalizationTools.FormatDDHHMMSS(end - SeasonalManager.GetSeasonalUTCNow(), LocalizationTools.TimeSeparator.Space)
+        );
         bool isPassOwned = seasonDescription is not null && SeasonPassHelper.DoPlayerOwnSeasonPass(seasonDescription.UniqueID);
         _localizedAcceptText.AddReplacementString("%%pass%%", isPassOwned ? $"<size=37>{TextIcon.SEASON_PASS}</size>  " : "");
         _seasonPassGroup.SetActive(!isPassOwned && seasonDescription is not null && SeasonPassHelper.IsEventPassForSale(seasonDescription));
@@ -62,9 +84,11 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 
     public void OnBuyButton()
     {
-        if (_retryRequest is not null || _gpEventDescription is not { } grandPrix) return;
+        if (_retryRequest is not null || _gpEventDescription is not { } grandPrix)
+            return;
         SetButtonsInteractable(false);
-        if (!CheckWalletBeforeBuy()) return;
+        if (!CheckWalletBeforeBuy())
+            return;
         _retryRequest = new GSRetryGPEventRequest(_seasonDescription?.UniqueID ?? grandPrix.SeasonUID, grandPrix.UniqueID, OnGPEventRetry);
         GSManager.Instance.AddRequest(_retryRequest);
     }
@@ -72,7 +96,8 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     public void OnSeasonPassButtonClicked()
     {
         Hide();
-        if (_seasonDescription is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
+        if (_seasonDescription is { } season)
+            SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
     }
 
     protected override void OnClosed() => _trackPreview.Clear();
@@ -80,7 +105,8 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     /// <summary>Returns false and opens the shop if the player doesn't have enough money.</summary>
     private bool CheckWalletBeforeBuy()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price)) return true;
+        if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price))
+            return true;
         Hide();
         PurchaseHelper.GoToCashShop(Consumable.KivoTicket, OnGoToCashShopCallback);
         return false;
@@ -89,13 +115,15 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     /// <summary>Reopens the popup if nothing was bought.</summary>
     private void OnGoToCashShopCallback(bool success)
     {
-        if (!success && this != null && _gpEventDescription is { } grandPrix) Show(_seasonDescription, grandPrix, _closeCallback);
+        if (!success && this != null && _gpEventDescription is { } grandPrix)
+            Show(_seasonDescription, grandPrix, _closeCallback);
     }
 
     private void OnGPEventRetry(bool result, GPEventProfile? gpEventProfile)
     {
         _retryRequest = null;
-        if (this == null) return;
+        if (this == null)
+            return;
         SetButtonsInteractable(true);
         Hide();
         _closeCallback.Alive?.Invoke(result, gpEventProfile, 0);

@@ -16,12 +16,18 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private const int MAX_TILES_NUMBER_TO_CENTER = 3;
     private const int TilePadding = 75;
 
-    [Authored] internal HorizontalLayout _carTileRoot = null!;
-    [Authored] internal GPEventSeasonCarSelectionTile _carSelectionTileTemplate = null!;
+    [Authored]
+    internal HorizontalLayout _carTileRoot = null!;
+
+    [Authored]
+    internal GPEventSeasonCarSelectionTile _carSelectionTileTemplate = null!;
 
     /// <summary>Opens the shop. Shown in unrestricted seasons until the player owns the cars of all teams.</summary>
-    [Authored(Optional = true)] internal SceneObject? _allTeamTile;
-    [Authored] internal Button _joinButton = null!;
+    [Authored(Optional = true)]
+    internal SceneObject? _allTeamTile;
+
+    [Authored]
+    internal Button _joinButton = null!;
 
     private readonly List<GPEventSeasonCarSelectionTile> _tileList = [];
     private Action<int>? _callback;
@@ -42,7 +48,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     {
         _selectedCarTile = null;
         _isRestrictedSeason = isRestrictedSeason;
-        if (isRestrictedSeason && carList is not { Count: > 0 }) return;
+        if (isRestrictedSeason && carList is not { Count: > 0 })
+            return;
         Arrange(isRestrictedSeason ? InitTileRestricted(carList!) : InitTileUnRestricted());
         _callback = callBack;
         UpdateJoinButton();
@@ -52,7 +59,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     // Bound to the button.
     public void Join()
     {
-        if (_callback is not { } callback || SelectedCarTile is not { } chosen) return;
+        if (_callback is not { } callback || SelectedCarTile is not { } chosen)
+            return;
         Hide();
         callback(chosen.CarItemUId);
     }
@@ -61,21 +69,24 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     {
         _selectedCarTile = carTile;
         foreach (GPEventSeasonCarSelectionTile tile in _tileList)
-            if (tile.SceneObject.ActiveSelf) tile.RefreshState(updatePosition: false);
+            if (tile.SceneObject.ActiveSelf)
+                tile.RefreshState(updatePosition: false);
         UpdateJoinButton();
     }
 
     /// <summary>Opens the shop's team tab, which sells the cars.</summary>
     public void OpenShop()
     {
-        if (MainMenuNavigator.TryGetInstance is { } pages && pages.HasPage(MainMenuPage.Shop)) ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
+        if (MainMenuNavigator.TryGetInstance is { } pages && pages.HasPage(MainMenuPage.Shop))
+            ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
         Hide();
     }
 
     public void OrderSiblingAsOwnedItem(GPEventSeasonCarSelectionTile tile)
     {
         int index = tile.Transform.SiblingIndex;
-        if (_indexOwnedTileSibling > index) return;
+        if (_indexOwnedTileSibling > index)
+            return;
         tile.Transform.SiblingIndex = _indexOwnedTileSibling++;
     }
 
@@ -91,7 +102,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         }
         _indexOwnedTileSibling = 0;
         foreach (GPEventSeasonCarSelectionTile tile in _tileList.ToArray())
-            if (tile.SceneObject.ActiveSelf) tile.RefreshState(updatePosition: true);
+            if (tile.SceneObject.ActiveSelf)
+                tile.RefreshState(updatePosition: true);
     }
 
     protected override void OnClosed() => _callback = null;
@@ -99,7 +111,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     protected override void OnDestroy()
     {
         foreach (GPEventSeasonCarSelectionTile tile in _tileList)
-            if (tile != null) EngineObject.Destroy(tile.SceneObject);
+            if (tile != null)
+                EngineObject.Destroy(tile.SceneObject);
         _tileList.Clear();
         base.OnDestroy();
     }
@@ -107,7 +120,9 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private void Arrange(int count)
     {
         bool isCentred = count <= MAX_TILES_NUMBER_TO_CENTER;
-        (_carTileRoot.UiRect.Pivot, _carTileRoot.ChildAlignment) = isCentred ? (new Vector2(0.5f, 1f), UiAnchor.TopCenter) : (new Vector2(0f, 1f), UiAnchor.TopLeft);
+        (_carTileRoot.UiRect.Pivot, _carTileRoot.ChildAlignment) = isCentred
+            ? (new Vector2(0.5f, 1f), UiAnchor.TopCenter)
+            : (new Vector2(0f, 1f), UiAnchor.TopLeft);
         _carTileRoot.Padding = isCentred ? default : new Padding(TilePadding, TilePadding, 0, 0);
         _carTileRoot.UiRect.AnchoredPosition = Vector2.Zero;
     }
@@ -130,7 +145,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
             Logger.LogError(GetType().Name, "KivoData catalog has no season data.");
             return 0;
         }
-        List<int> own = player.KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Vehicle)
+        List<int> own = player
+            .KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Vehicle)
             .ConvertAll(static id => int.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out int uid) ? uid : 0);
         SortCarList(own);
         own.RemoveAll(car => FindModel(cars, car) is not { } model || !IsOfficialCar(series, model));
@@ -149,13 +165,16 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private void Fill(List<int> cars)
     {
         _indexOwnedTileSibling = 0;
-        while (_tileList.Count < cars.Count) _tileList.Add(EngineObject.Clone(_carSelectionTileTemplate, _carTileRoot.Transform));
+        while (_tileList.Count < cars.Count)
+            _tileList.Add(EngineObject.Clone(_carSelectionTileTemplate, _carTileRoot.Transform));
         // Restore the order of the tiles, which OrderSiblingAsOwnedItem may have changed.
-        foreach (GPEventSeasonCarSelectionTile tile in _tileList) tile.Transform.SetAsLastSibling();
+        foreach (GPEventSeasonCarSelectionTile tile in _tileList)
+            tile.Transform.SetAsLastSibling();
         for (int i = 0; i < _tileList.Count; i++)
         {
             _tileList[i].SceneObject.SetActive(i < cars.Count);
-            if (i < cars.Count) _tileList[i].Init(cars[i]);
+            if (i < cars.Count)
+                _tileList[i].Init(cars[i]);
         }
     }
 
@@ -165,9 +184,21 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     /// <summary>Sorts the cars by team. Cars without a team come last.</summary>
     private static void SortCarList(List<int> carList)
     {
-        if (Series is not { } series || Cars is not { } cars) return;
-        List<int> models = [.. series.TeamsOrder.Select(series.Teams.GetValueOrDefault).OfType<KivoTeam>().Select(static team => team.PurchasableCarModelDescriptionUID)];
-        int[] sorted = [.. carList.OrderBy(car => FindModel(cars, car) is { } model && models.IndexOf(model) is >= 0 and var place ? place : int.MaxValue)];
+        if (Series is not { } series || Cars is not { } cars)
+            return;
+        List<int> models =
+        [
+            .. series
+                .TeamsOrder.Select(series.Teams.GetValueOrDefault)
+                .OfType<KivoTeam>()
+                .Select(static team => team.PurchasableCarModelDescriptionUID),
+        ];
+        int[] sorted =
+        [
+            .. carList.OrderBy(car =>
+                FindModel(cars, car) is { } model && models.IndexOf(model) is >= 0 and var place ? place : int.MaxValue
+            ),
+        ];
         carList.Clear();
         carList.AddRange(sorted);
     }

@@ -5,8 +5,11 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Introduces a grand prix, with a picture of its track.</summary>
 public sealed class GPEventSeasonsJoinPopup : GPEventPopup<GPEventSeasonsJoinPopup>
 {
-    [Authored] internal LocalizedRichText _localizedTitleText = null!;
-    [Authored] internal TrackPreview _trackPreview = null!;
+    [Authored]
+    internal LocalizedRichText _localizedTitleText = null!;
+
+    [Authored]
+    internal TrackPreview _trackPreview = null!;
 
     public void Show(GPEventDescription gpEventDescription)
     {

@@ -13,31 +13,57 @@ public sealed class GPEventSerieItemPanel : Component
     private const float SecondsPerMinute = 60f;
 
     /// <summary>Contains "%%time%%".</summary>
-    [Authored] internal LocalizedRichText _bestTimeText = null!;
+    [Authored]
+    internal LocalizedRichText _bestTimeText = null!;
 
     /// <summary>Contains "%%currentRanking%%": the position on the grid or at the finish.</summary>
-    [Authored] internal LocalizedRichText _gridPositionText = null!;
+    [Authored]
+    internal LocalizedRichText _gridPositionText = null!;
 
     // The time and points of the last attempt, each with its own container.
-    [Authored] internal Label _actualTime = null!;
-    [Authored] internal LocalizedRichText _actualPoints = null!;
-    [Authored] internal SceneObject _lockedPanel = null!;
+    [Authored]
+    internal Label _actualTime = null!;
+
+    [Authored]
+    internal LocalizedRichText _actualPoints = null!;
+
+    [Authored]
+    internal SceneObject _lockedPanel = null!;
 
     /// <summary>Highlighted if this session is next.</summary>
-    [Authored] internal Switcher _light = null!;
-    [Authored] internal Button _playButton = null!;
-    [Authored] internal Button _rewardButton = null!;
-    [Authored] internal LocalizedRichText _playButtonText = null!;
+    [Authored]
+    internal Switcher _light = null!;
+
+    [Authored]
+    internal Button _playButton = null!;
+
+    [Authored]
+    internal Button _rewardButton = null!;
+
+    [Authored]
+    internal LocalizedRichText _playButtonText = null!;
 
     // Icons on the reward button: available and collected.
-    [Authored] internal SceneObject _rewardAvailableIcon = null!;
-    [Authored] internal SceneObject _rewardTakenIcon = null!;
+    [Authored]
+    internal SceneObject _rewardAvailableIcon = null!;
 
-    [Authored] internal LocalizedString _startSessionString = new();
-    [Authored] internal LocalizedString _completedSessionString = new();
-    [Authored] internal LocalizedString _lockedSessionString = new();
-    [Authored] internal LocalizedString _joinString = new();
-    [Authored] internal LocalizedString _joinForPriceString = new();
+    [Authored]
+    internal SceneObject _rewardTakenIcon = null!;
+
+    [Authored]
+    internal LocalizedString _startSessionString = new();
+
+    [Authored]
+    internal LocalizedString _completedSessionString = new();
+
+    [Authored]
+    internal LocalizedString _lockedSessionString = new();
+
+    [Authored]
+    internal LocalizedString _joinString = new();
+
+    [Authored]
+    internal LocalizedString _joinForPriceString = new();
 
     private GPEventUISeriesSubPanel? _subPanelParent;
     private GPEventSerie? _serie;
@@ -64,8 +90,10 @@ public sealed class GPEventSerieItemPanel : Component
     /// <summary>Starts the session, or joins the grand prix if the player hasn't joined yet.</summary>
     public void OnPlaySerieButtonClicked()
     {
-        if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie) return;
-        if (_seriesProfile is null) parent.Join();
+        if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie)
+            return;
+        if (_seriesProfile is null)
+            parent.Join();
         else
         {
             _hasClickedToLaunch = true;
@@ -75,7 +103,8 @@ public sealed class GPEventSerieItemPanel : Component
 
     public void OnRewardButtonClicked()
     {
-        if (_serie is { } serie) _subPanelParent?.OpenSerieReward(serie);
+        if (_serie is { } serie)
+            _subPanelParent?.OpenSerieReward(serie);
     }
 
     protected override void OnDestroy()
@@ -100,8 +129,14 @@ public sealed class GPEventSerieItemPanel : Component
         }
         // In a race the position is the score and the time is the subscore.
         bool isRace = serie.SerieType == GPEventSerieType.Race;
-        _bestTimeText.AddReplacementString(Time, session is { BestScore: not 0f } ? $"\n{FormatTime(isRace ? session.BestSubScore : session.BestScore)}" : NoTime);
-        int place = session is not { HasScored: true } ? 0 : isRace ? (int)session.Score : FindGridPosition(gpEventProfile);
+        _bestTimeText.AddReplacementString(
+            Time,
+            session is { BestScore: not 0f } ? $"\n{FormatTime(isRace ? session.BestSubScore : session.BestScore)}" : NoTime
+        );
+        int place =
+            session is not { HasScored: true } ? 0
+            : isRace ? (int)session.Score
+            : FindGridPosition(gpEventProfile);
         _gridPositionText.AddReplacementString(Ranking, place > 0 ? $"\n{LocalizationTools.FormatOrdinal(place)}" : NoRank);
         float last = (isRace ? session?.SubScore : session?.Score) ?? 0f;
         _actualTime.Transform.Parent!.SceneObject.SetActive(last > 0f);
@@ -117,13 +152,21 @@ public sealed class GPEventSerieItemPanel : Component
         bool isOpen = _subPanelParent!.IsOpen;
         bool isFirst = _sessionIndex == 0 && ReferenceEquals(_serie, _subPanelParent.GrandPrix?.GPEventSeries.FirstOrDefault());
         bool isDriven = session is { HasScored: true };
-        bool isLocked = !isDriven && (!isOpen || (_seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false }));
+        bool isLocked =
+            !isDriven && (!isOpen || (_seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false }));
         _lockedPanel.SetActive(isLocked);
         _playButton.Interactable = !isLocked && !isDriven;
         _light.Switch(_playButton.Interactable);
         int price = _seriesProfile is null ? _subPanelParent.EntryCost : 0;
-        _playButtonText.SetUniqueId((isDriven ? _completedSessionString : isLocked ? _lockedSessionString : _seriesProfile is not null ? _startSessionString
-            : price > 0 ? _joinForPriceString : _joinString).Identifier);
+        _playButtonText.SetUniqueId(
+            (
+                isDriven ? _completedSessionString
+                : isLocked ? _lockedSessionString
+                : _seriesProfile is not null ? _startSessionString
+                : price > 0 ? _joinForPriceString
+                : _joinString
+            ).Identifier
+        );
         _playButtonText.AddReplacementString("%%price%%", $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
@@ -138,5 +181,6 @@ public sealed class GPEventSerieItemPanel : Component
     /// <summary>Returns the starting position, which is stored with the race.</summary>
     private static int FindGridPosition(GPEventProfile? profile) => profile?.Series.ElementAtOrDefault(1)?.Position ?? 0;
 
-    private static string FormatTime(float seconds) => StringFormattingTools.FormatLapTime((int)(seconds / SecondsPerMinute), seconds % SecondsPerMinute);
+    private static string FormatTime(float seconds) =>
+        StringFormattingTools.FormatLapTime((int)(seconds / SecondsPerMinute), seconds % SecondsPerMinute);
 }

@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Shown while the player's progress in a season is being requested. Then opens the season.</summary>
 public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
 {
-    [Authored] internal SceneObject _loadingPreventer = null!;
-    [Authored] internal GPEventSeasonTierChangePopup _gpEventSeasonTierChangePopup = null!;
+    [Authored]
+    internal SceneObject _loadingPreventer = null!;
+
+    [Authored]
+    internal GPEventSeasonTierChangePopup _gpEventSeasonTierChangePopup = null!;
 
     // The current requests. Responses to earlier requests are ignored.
     private GSGetGPEventProfilesRequest? _getProfilesRequest;
@@ -34,11 +37,13 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
     private void LaunchGetProfilesRequest(int seasonUID)
     {
         _loadingPreventer.SetActive(true);
-        if (_getProfilesRequest is not null) return;
+        if (_getProfilesRequest is not null)
+            return;
         GSGetGPEventProfilesRequest? request = null;
         request = _getProfilesRequest = new GSGetGPEventProfilesRequest(seasonUID, (success, profiles) =>
         {
-            if (ReferenceEquals(request, _getProfilesRequest)) OnGetProfiles(success, profiles);
+            if (ReferenceEquals(request, _getProfilesRequest))
+                OnGetProfiles(success, profiles);
         });
         GSManager.Instance.AddRequest(request);
     }
@@ -47,19 +52,24 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
     {
         _loadingPreventer.SetActive(false);
         _getProfilesRequest = null;
-        if (!result) GoHome();
-        else if (profiles is { Count: > 0 }) LaunchUpdateSeasonTierRequest(_seasonUID);
-        else OpenSeason();
+        if (!result)
+            GoHome();
+        else if (profiles is { Count: > 0 })
+            LaunchUpdateSeasonTierRequest(_seasonUID);
+        else
+            OpenSeason();
     }
 
     private void LaunchUpdateSeasonTierRequest(int seasonUID)
     {
         _loadingPreventer.SetActive(true);
-        if (_updateSeasonTierRequest is not null) return;
+        if (_updateSeasonTierRequest is not null)
+            return;
         GSUpdateSeasonTierRequest? request = null;
         request = _updateSeasonTierRequest = new GSUpdateSeasonTierRequest(seasonUID, (success, season, oldTier) =>
         {
-            if (ReferenceEquals(request, _updateSeasonTierRequest)) OnUpdateSeasonTier(success, season, oldTier);
+            if (ReferenceEquals(request, _updateSeasonTierRequest))
+                OnUpdateSeasonTier(success, season, oldTier);
         });
         GSManager.Instance.AddRequest(request);
     }
@@ -79,7 +89,8 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
 
     private void OpenSeason()
     {
-        if (GPEventMainMenuPanel is not { } page) return;
+        if (GPEventMainMenuPanel is not { } page)
+            return;
         page.CloseTopSubPanel();
         page.OpenSeasonSubPanel();
         // Select a control, because there was none to select during the request.

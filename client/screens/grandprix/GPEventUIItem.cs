@@ -8,20 +8,50 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 {
     private const string SeasonJoined = "SEASON_JOINED_";
 
-    [Authored(Optional = true)] internal Image? _backgroundSolidColor, _backgroundImage, _headerBackgroundImage, _titleImage; // Stored; nothing reads _backgroundSolidColor.
-    [Authored(Optional = true)] internal SceneObject? _headerObject;
-    [Authored(Optional = true)] internal Label? _titleText;
-    [Authored(Optional = true)] internal SceneObject? _regularTooltip;
-    [Authored(Optional = true)] internal Image? _regularTooltipImage;
-    [Authored(Optional = true)] internal Label? _regularTooltipText;
-    [Authored] internal Button _actionButton = null!;
-    [Authored(Optional = true)] internal Image? _actionButtonBackgroundImage;
-    [Authored] internal LocalizedRichText _actionButtonLocalizedString = null!;
-    [Authored(Optional = true)] internal Label? _actionButtonText; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal SceneObject? _loader;
-    [Authored] internal LocalizedString _joinButtonString = new();
-    [Authored] internal LocalizedString _resumeButtonString = new();
-    [Authored] internal EventColorPalette _eventColorPalette = null!;
+    [Authored(Optional = true)]
+    internal Image? _backgroundSolidColor,
+        _backgroundImage,
+        _headerBackgroundImage,
+        _titleImage; // Stored; nothing reads _backgroundSolidColor.
+
+    [Authored(Optional = true)]
+    internal SceneObject? _headerObject;
+
+    [Authored(Optional = true)]
+    internal Label? _titleText;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _regularTooltip;
+
+    [Authored(Optional = true)]
+    internal Image? _regularTooltipImage;
+
+    [Authored(Optional = true)]
+    internal Label? _regularTooltipText;
+
+    [Authored]
+    internal Button _actionButton = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _actionButtonBackgroundImage;
+
+    [Authored]
+    internal LocalizedRichText _actionButtonLocalizedString = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _actionButtonText; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal SceneObject? _loader;
+
+    [Authored]
+    internal LocalizedString _joinButtonString = new();
+
+    [Authored]
+    internal LocalizedString _resumeButtonString = new();
+
+    [Authored]
+    internal EventColorPalette _eventColorPalette = null!;
 
     private protected IEventUISubPanel? _parentSubPanel;
 
@@ -42,19 +72,19 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     public override void Clear()
     {
         base.Clear();
-        if (_actionButton != null) _actionButton.Clicked.RemoveListener(OnActionButtonClick);
+        if (_actionButton != null)
+            _actionButton.Clicked.RemoveListener(OnActionButtonClick);
     }
 
-    public virtual void RefreshUIWithProfile(IKivoEventProfile? eventProfile)
-    {
-    }
+    public virtual void RefreshUIWithProfile(IKivoEventProfile? eventProfile) { }
 
     public abstract void OnActionButtonClick();
     public abstract EventStatus ComputeEventStatus(IKivoEventDescription? eventDescription, IKivoEventProfile? profile);
 
     public virtual void UpdateInfos(EventStatus status)
     {
-        if (_loader != null) _loader.SetActive(IsRequesting(status));
+        if (_loader != null)
+            _loader.SetActive(IsRequesting(status));
     }
 
     public virtual void InitButtons(EventStatus status)
@@ -68,17 +98,19 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     public virtual void OnEventJoin(bool success, GPEventProfile? gpEventProfile) =>
         Logger.LogError(GetType().Name, "Should not get called! Something went wrong..");
 
-    public virtual void OnParentDestroyed()
-    {
-    }
+    public virtual void OnParentDestroyed() { }
 
     /// <summary>Stores on this device that the player has joined the season.</summary>
     public void MarkAsJoined()
     {
-        if (GpEventSeasonDescription is { } season) StoredPrefsHelper.SetInt($"{SeasonJoined}{season.UniqueID}", 1);
+        if (GpEventSeasonDescription is { } season)
+            StoredPrefsHelper.SetInt($"{SeasonJoined}{season.UniqueID}", 1);
     }
 
-    protected bool IsJoined => GpEventSeasonDescription is { } season && StoredPrefsHelper.TryGetInt($"{SeasonJoined}{season.UniqueID}", out int joined) && joined == 1;
+    protected bool IsJoined =>
+        GpEventSeasonDescription is { } season
+        && StoredPrefsHelper.TryGetInt($"{SeasonJoined}{season.UniqueID}", out int joined)
+        && joined == 1;
 
     protected void InitializeBackground(Image? container, bool show) =>
         InitializePicture(container, GPSeasonUIResourcesIndex.seasonBackground, GpEventSeasonDescription?.UiSpriteBackgroundPath, show);
@@ -93,34 +125,42 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 
     protected void InitializeBackgroundWithSprite(Sprite? sprite)
     {
-        if (_backgroundImage == null) return;
+        if (_backgroundImage == null)
+            return;
         _backgroundImage.Enabled = sprite is not null;
-        if (sprite is not null) _backgroundImage.Sprite = sprite;
+        if (sprite is not null)
+            _backgroundImage.Sprite = sprite;
     }
 
     protected static void InitializeText(Label? container, string text, Color? color = null)
     {
-        if (container == null) return;
+        if (container == null)
+            return;
         container.SceneObject.SetActive(text.Length > 0);
         container.Text = text;
-        if (color is { } own) container.Color = own;
+        if (color is { } own)
+            container.Color = own;
     }
 
     protected void DisplayHeader(bool show)
     {
-        if (_headerObject != null) _headerObject.SetActive(show);
+        if (_headerObject != null)
+            _headerObject.SetActive(show);
     }
 
     protected void InitializedTootips(string text, Color? color, bool show)
     {
         InitializeText(_regularTooltipText, text);
-        if (_regularTooltipImage != null && color is { } own) _regularTooltipImage.Color = own;
-        if (_regularTooltip != null) _regularTooltip.SetActive(show);
+        if (_regularTooltipImage != null && color is { } own)
+            _regularTooltipImage.Color = own;
+        if (_regularTooltip != null)
+            _regularTooltip.SetActive(show);
     }
 
     protected static void Show(Component? part, bool show)
     {
-        if (part != null) part.SceneObject.SetActive(show);
+        if (part != null)
+            part.SceneObject.SetActive(show);
     }
 
     protected override void OnDestroy()
@@ -131,8 +171,10 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 
     private void InitializePicture(Image? container, GPSeasonUIResourcesIndex slot, string? path, bool show)
     {
-        if (container == null) return;
+        if (container == null)
+            return;
         container.SceneObject.SetActive(show && path is { Length: > 0 });
-        if (show && path is { Length: > 0 }) Pictures?.SetSeasonResourceSprite(GpEventSeasonDescription!.UniqueID, slot, path, container);
+        if (show && path is { Length: > 0 })
+            Pictures?.SetSeasonResourceSprite(GpEventSeasonDescription!.UniqueID, slot, path, container);
     }
 }

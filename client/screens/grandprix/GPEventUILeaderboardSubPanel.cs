@@ -12,19 +12,31 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
 {
     /// <summary>The lists for the tiers and for the players around the local player.</summary>
-    [Authored] internal List<KivoUIGPEventLeaderboard> _leaderboards = [];
-    [Authored] internal Label _titleText = null!;
+    [Authored]
+    internal List<KivoUIGPEventLeaderboard> _leaderboards = [];
+
+    [Authored]
+    internal Label _titleText = null!;
 
     /// <summary>Contains "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
-    [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
+    [Authored]
+    internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
 
     // Texts for normal leagues and for the elite league. "%%leagueTier%%" is the league's number or the player's elite tier.
-    [Authored] internal LocalizedString _leagueText = new();
-    [Authored] internal LocalizedString _eliteLeagueText = new();
+    [Authored]
+    internal LocalizedString _leagueText = new();
 
-    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!;
-    [Authored] internal GPEventLeaderboardSelect _leaderboardTopRanks = null!;
-    [Authored] internal Image _headerSeasonBackgroundImage = null!;
+    [Authored]
+    internal LocalizedString _eliteLeagueText = new();
+
+    [Authored]
+    internal GPEventLeaderboardSelect _leaderboardMyRank = null!;
+
+    [Authored]
+    internal GPEventLeaderboardSelect _leaderboardTopRanks = null!;
+
+    [Authored]
+    internal Image _headerSeasonBackgroundImage = null!;
 
     // The current request. Responses to earlier requests are ignored.
     private GSGetEventLeaderboardRequest? _leaderboardRequest;
@@ -33,7 +45,12 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: false, showResearchSlots: false);
-        if (agent?.ContentDescription is not GPEventDescription grandPrix || GPEventManager.TryGetInstance is not { } events || events.FindSeason(grandPrix) is not { } season) return;
+        if (
+            agent?.ContentDescription is not GPEventDescription grandPrix
+            || GPEventManager.TryGetInstance is not { } events
+            || events.FindSeason(grandPrix) is not { } season
+        )
+            return;
         _titleText.Text = grandPrix.LocalizedName;
         events.SeasonUIResourcesManager.SetSeasonBackgroundSprite(season, _headerSeasonBackgroundImage);
         GPEventProfile? profile = events.GetCurrentGPEventProfile(grandPrix.UniqueID);
@@ -41,7 +58,10 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leagueLeaderboardLocalizedText.SceneObject.SetActive(!GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool());
         _leagueLeaderboardLocalizedText.SetUniqueId((league == 0 ? _eliteLeagueText : _leagueText).Identifier);
         _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
-        _leagueLeaderboardLocalizedText.AddReplacementString("%%leagueTier%%", $"{(league == 0 ? KivoPlayerProfile.Current?.Ranking.EliteLeagueTier : league)}");
+        _leagueLeaderboardLocalizedText.AddReplacementString(
+            "%%leagueTier%%",
+            $"{(league == 0 ? KivoPlayerProfile.Current?.Ranking.EliteLeagueTier : league)}"
+        );
         RequestBoards(season, grandPrix, league);
         OnPushButtonMyRank();
         GrandPrixAnalytics.OpenLeaderboard();
@@ -56,15 +76,18 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     /// <summary>Returns the list for a tier. If the tier has no list, returns the list for the players ranked around the local player.</summary>
     public KivoUIGPEventLeaderboard? FindLeaderboardUI(int tier)
     {
-        if (_leaderboards.Find(list => list.Tier == tier) is { } found) return found;
+        if (_leaderboards.Find(list => list.Tier == tier) is { } found)
+            return found;
         List<KivoUIGPEventLeaderboard> others = _leaderboards.FindAll(static list => list.Tier < 1);
-        for (int i = 1; i < others.Count; i++) Logger.LogError(GetType().Name, "Two KivoUIGPEventLeaderboard set with a Tier <= 0");
+        for (int i = 1; i < others.Count; i++)
+            Logger.LogError(GetType().Name, "Two KivoUIGPEventLeaderboard set with a Tier <= 0");
         return others.LastOrDefault();
     }
 
     // Bound to the buttons.
 
     public void OnPushButtonMyRank() => Show(isMyRank: true);
+
     public void OnPushButtonTopRanks() => Show(isMyRank: false);
 
     private void Show(bool isMyRank)
@@ -81,12 +104,19 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
             list.InitializeLeaderboard();
         }
         GSGetEventLeaderboardRequest? request = null;
-        request = _leaderboardRequest = new GSGetEventLeaderboardRequest(season.UniqueID, grandPrix.UniqueID, (_, boards) =>
-        {
-            if (!ReferenceEquals(request, _leaderboardRequest)) return;
-            _leaderboardRequest = null;
-            foreach (KivoUIGPEventLeaderboard list in _leaderboards) list.LoadLeaderboardFinished(grandPrix, FindLeaderboard(list.Tier, boards));
-        }, league);
+        request = _leaderboardRequest = new GSGetEventLeaderboardRequest(
+            season.UniqueID,
+            grandPrix.UniqueID,
+            (_, boards) =>
+            {
+                if (!ReferenceEquals(request, _leaderboardRequest))
+                    return;
+                _leaderboardRequest = null;
+                foreach (KivoUIGPEventLeaderboard list in _leaderboards)
+                    list.LoadLeaderboardFinished(grandPrix, FindLeaderboard(list.Tier, boards));
+            },
+            league
+        );
         GSManager.Instance.AddRequest(request);
     }
 

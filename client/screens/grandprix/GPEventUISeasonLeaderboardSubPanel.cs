@@ -10,19 +10,39 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
 {
     private const int None = -1;
 
-    [Authored] internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;
-    [Authored(Optional = true)] internal GPEventTierInfos? _nextTier;
-    [Authored(Optional = true)] internal GPEventTierInfos? _currentTier;
-    [Authored(Optional = true)] internal GPEventTierInfos? _previousTier;
-    [Authored] internal RankTabWidget _rankTabWidget = null!;
+    [Authored]
+    internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;
+
+    [Authored(Optional = true)]
+    internal GPEventTierInfos? _nextTier;
+
+    [Authored(Optional = true)]
+    internal GPEventTierInfos? _currentTier;
+
+    [Authored(Optional = true)]
+    internal GPEventTierInfos? _previousTier;
+
+    [Authored]
+    internal RankTabWidget _rankTabWidget = null!;
 
     // The title and the back button use the text colour of the season.
-    [Authored] internal Label _titleText = null!;
-    [Authored(Optional = true)] internal Image? _backButtonImage;
-    [Authored] internal Image _titleImage = null!;
-    [Authored] internal Image _headerBackgroundImage = null!;
-    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!;
-    [Authored] internal GPEventLeaderboardSelect _leaderboardTopRankSelect = null!;
+    [Authored]
+    internal Label _titleText = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _backButtonImage;
+
+    [Authored]
+    internal Image _titleImage = null!;
+
+    [Authored]
+    internal Image _headerBackgroundImage = null!;
+
+    [Authored]
+    internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!;
+
+    [Authored]
+    internal GPEventLeaderboardSelect _leaderboardTopRankSelect = null!;
 
     // The current requests. Responses to earlier requests are ignored.
     private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
@@ -37,10 +57,12 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: false, showResearchSlots: false);
-        if (Season is not { } season) return;
+        if (Season is not { } season)
+            return;
         _titleText.Text = season.LocalizedName;
         _titleText.Color = season.UiTextColor;
-        if (_backButtonImage != null) _backButtonImage.Color = season.UiTextColor;
+        if (_backButtonImage != null)
+            _backButtonImage.Color = season.UiTextColor;
         ShowPictures(season);
         if (season.UniqueID != _tabsOfSeason)
         {
@@ -86,22 +108,28 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     {
         _titleImage.SceneObject.SetActive(season.UiSpriteTitlePath.Length > 0);
         _headerBackgroundImage.SceneObject.SetActive(season.UiSpriteBackgroundPath.Length > 0);
-        if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures) return;
-        if (_titleImage.SceneObject.ActiveSelf) pictures.SetSeasonTitleSprite(season, _titleImage);
-        if (_headerBackgroundImage.SceneObject.ActiveSelf) pictures.SetSeasonBackgroundSprite(season, _headerBackgroundImage);
+        if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures)
+            return;
+        if (_titleImage.SceneObject.ActiveSelf)
+            pictures.SetSeasonTitleSprite(season, _titleImage);
+        if (_headerBackgroundImage.SceneObject.ActiveSelf)
+            pictures.SetSeasonBackgroundSprite(season, _headerBackgroundImage);
     }
 
     private void InitMyRank()
     {
         GPEventTierInfos.HideAll(_previousTier, _currentTier, _nextTier);
-        if (Season is not { } season) return;
+        if (Season is not { } season)
+            return;
         ShowLoading();
         GSGetSeasonRankRequest? request = null;
         request = _leaderboardMyRankRequest = new GSGetSeasonRankRequest(season.UniqueID, (_, board) =>
         {
-            if (!ReferenceEquals(request, _leaderboardMyRankRequest)) return;
+            if (!ReferenceEquals(request, _leaderboardMyRankRequest))
+                return;
             _leaderboardMyRankRequest = null;
-            if (_leaderboardUI.LoadLeaderboardFinished(season, board)) GPEventTierInfos.ShowAround(season, board!, _previousTier, _currentTier, _nextTier);
+            if (_leaderboardUI.LoadLeaderboardFinished(season, board))
+                GPEventTierInfos.ShowAround(season, board!, _previousTier, _currentTier, _nextTier);
         });
         GSManager.Instance.AddRequest(request);
     }
@@ -121,12 +149,14 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
 
     private void OnTabChangedEvent(int itemId)
     {
-        if (itemId < 0 || Season is not { } season) return;
+        if (itemId < 0 || Season is not { } season)
+            return;
         ShowLoading();
         GSGetSeasonLeaderboardRequest? request = null;
         request = _leaderboardTopRanksRequest = new GSGetSeasonLeaderboardRequest(season.UniqueID, itemId, (_, board) =>
         {
-            if (!ReferenceEquals(request, _leaderboardTopRanksRequest)) return;
+            if (!ReferenceEquals(request, _leaderboardTopRanksRequest))
+                return;
             _leaderboardTopRanksRequest = null;
             _leaderboardUI.LoadLeaderboardFinished(season, board);
         });

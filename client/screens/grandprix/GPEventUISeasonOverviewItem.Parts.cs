@@ -11,51 +11,127 @@ namespace Zorvik.Kivo.Event.UI;
 // The contents of a season's card, which depend on the status of the season.
 public sealed partial class GPEventUISeasonOverviewItem
 {
-    [Authored] internal Label _contentTitle = null!;
-    [Authored(Optional = true)] internal Image? _teasingTitleImage;
-    [Authored(Optional = true)] internal Image? _rewardsImage;
-    [Authored(Optional = true)] internal Image? _pointsBackground;
+    [Authored]
+    internal Label _contentTitle = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _teasingTitleImage;
+
+    [Authored(Optional = true)]
+    internal Image? _rewardsImage;
+
+    [Authored(Optional = true)]
+    internal Image? _pointsBackground;
 
     /// <summary>The remaining time of the season, or the time until it begins.</summary>
-    [Authored] internal LocalizedRichText _remainingTime = null!;
-    [Authored] internal LocalizedString _endsIn = new();
-    [Authored] internal LocalizedString _beginsIn = new();
-    [Authored] internal LocalizedRichText _pointsLocalizedText = null!;
-    [Authored] internal Label _rankText = null!;
-    [Authored] internal Label _roundsText = null!;
-    [Authored] internal LocalizedString _rankLocalizedString = new();
-    [Authored] internal LocalizedString _roundsProgressionText = new();
-    [Authored] internal LocalizedString _nbRounds = new();
-    [Authored] internal LocalizedString _comingSoonButtonString = new();
-    [Authored] internal LocalizedString _teasingButtonString = new();
-    [Authored] internal LocalizedString _finishedButtonString = new();
+    [Authored]
+    internal LocalizedRichText _remainingTime = null!;
+
+    [Authored]
+    internal LocalizedString _endsIn = new();
+
+    [Authored]
+    internal LocalizedString _beginsIn = new();
+
+    [Authored]
+    internal LocalizedRichText _pointsLocalizedText = null!;
+
+    [Authored]
+    internal Label _rankText = null!;
+
+    [Authored]
+    internal Label _roundsText = null!;
+
+    [Authored]
+    internal LocalizedString _rankLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _roundsProgressionText = new();
+
+    [Authored]
+    internal LocalizedString _nbRounds = new();
+
+    [Authored]
+    internal LocalizedString _comingSoonButtonString = new();
+
+    [Authored]
+    internal LocalizedString _teasingButtonString = new();
+
+    [Authored]
+    internal LocalizedString _finishedButtonString = new();
 
     // The season's entry conditions, and advice for the player.
-    [Authored(Optional = true)] internal SceneObject? _missionConditionTemplate;
-    [Authored(Optional = true)] internal Transform? _missionConditionRoot;
-    [Authored(Optional = true)] internal LocalizedRichText? _missionConditionHeader;
-    [Authored] internal LocalizedString _conditionHeaderInProgressText = new();
-    [Authored] internal LocalizedString _conditionHeaderCompletedText = new();
-    [Authored(Optional = true)] internal SceneObject? _recommendedPIContainer;
-    [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIText;
-    [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIExplanationText;
-    [Authored] internal SceneObject _leagueLockScreen = null!;
-    [Authored] internal LocalizedRichText _leagueLockText = null!;
-    [Authored] internal LocalizedString _leagueLockedText = new();
-    [Authored] internal LocalizedString _eliteLockText = new();
-    [Authored] internal LocalizedString _missionLockText = new();
-    [Authored(Optional = true)] internal SceneObject? _descriptionContainer;
-    [Authored(Optional = true)] internal Label? _descriptionTitleText;
-    [Authored(Optional = true)] internal Label? _descriptionExplanationText;
+    [Authored(Optional = true)]
+    internal SceneObject? _missionConditionTemplate;
 
-    [Authored(Optional = true)] internal KivoUIGPSeasonLeaderboard? _leaderboardUI;
-    [Authored(Optional = true)] internal Button? _standingsButton;
-    [Authored(Optional = true)] internal Button? _rewardButton;
-    [Authored(Optional = true)] internal Button? _findOutMoreButton;
-    [Authored(Optional = true)] internal Button? _seasonPassButton;
-    [Authored(Optional = true)] internal SceneObject? _seasonPassContainer;
-    [Authored(Optional = true)] internal LocalizedRichText? _endRewardFactorText;
-    [Authored(Optional = true)] internal LocalizedRichText? _unlockAllGpText;
+    [Authored(Optional = true)]
+    internal Transform? _missionConditionRoot;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _missionConditionHeader;
+
+    [Authored]
+    internal LocalizedString _conditionHeaderInProgressText = new();
+
+    [Authored]
+    internal LocalizedString _conditionHeaderCompletedText = new();
+
+    [Authored(Optional = true)]
+    internal SceneObject? _recommendedPIContainer;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _recommendedPIText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _recommendedPIExplanationText;
+
+    [Authored]
+    internal SceneObject _leagueLockScreen = null!;
+
+    [Authored]
+    internal LocalizedRichText _leagueLockText = null!;
+
+    [Authored]
+    internal LocalizedString _leagueLockedText = new();
+
+    [Authored]
+    internal LocalizedString _eliteLockText = new();
+
+    [Authored]
+    internal LocalizedString _missionLockText = new();
+
+    [Authored(Optional = true)]
+    internal SceneObject? _descriptionContainer;
+
+    [Authored(Optional = true)]
+    internal Label? _descriptionTitleText;
+
+    [Authored(Optional = true)]
+    internal Label? _descriptionExplanationText;
+
+    [Authored(Optional = true)]
+    internal KivoUIGPSeasonLeaderboard? _leaderboardUI;
+
+    [Authored(Optional = true)]
+    internal Button? _standingsButton;
+
+    [Authored(Optional = true)]
+    internal Button? _rewardButton;
+
+    [Authored(Optional = true)]
+    internal Button? _findOutMoreButton;
+
+    [Authored(Optional = true)]
+    internal Button? _seasonPassButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _seasonPassContainer;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _endRewardFactorText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _unlockAllGpText;
 
     public override void InitButtons(EventStatus status)
     {
@@ -68,8 +144,10 @@ public sealed partial class GPEventUISeasonOverviewItem
         switch (status)
         {
             case EventStatus.Teasing:
-                if (saysMonth) ShowMonth(GpEventSeasonDescription!);
-                else _actionButtonLocalizedString.SetUniqueId(_teasingButtonString.Identifier);
+                if (saysMonth)
+                    ShowMonth(GpEventSeasonDescription!);
+                else
+                    _actionButtonLocalizedString.SetUniqueId(_teasingButtonString.Identifier);
                 SetButtonColor(_eventColorPalette.ComingSoonEventColor);
                 int popup = GpEventSeasonDescription!.UiFindOutMorePopupID;
                 _popupToOpen = popup == -1 ? null : (PopupType)popup;
@@ -80,7 +158,9 @@ public sealed partial class GPEventUISeasonOverviewItem
                 SetButtonColor(_eventColorPalette.ComingSoonEventColor);
                 break;
             case EventStatus.ToJoin or EventStatus.ToResume:
-                _actionButtonLocalizedString.SetUniqueId((status == EventStatus.ToResume || IsJoined ? _resumeButtonString : _joinButtonString).Identifier);
+                _actionButtonLocalizedString.SetUniqueId(
+                    (status == EventStatus.ToResume || IsJoined ? _resumeButtonString : _joinButtonString).Identifier
+                );
                 break;
             case EventStatus.Finished:
                 _actionButtonLocalizedString.SetUniqueId(_finishedButtonString.Identifier);
@@ -95,31 +175,52 @@ public sealed partial class GPEventUISeasonOverviewItem
                 break;
         }
         Show(_standingsButton, status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
-        Show(_rewardButton, GpEventSeasonDescription!.HasRewards && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
+        Show(
+            _rewardButton,
+            GpEventSeasonDescription!.HasRewards
+                && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished
+        );
         // The action button joins or resumes the season, so it's only enabled while that is possible.
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();
     }
 
     /// <summary>Shows the month in which the season begins.</summary>
-    private void ShowMonth(GPEventSeasonDescription season) => _actionButtonLocalizedString.Label!.Text =
-        KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(season.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), ' ');
+    private void ShowMonth(GPEventSeasonDescription season) =>
+        _actionButtonLocalizedString.Label!.Text = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(
+            season.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start),
+            ' '
+        );
 
     private void CheckLeagueOrQualityRestriction()
     {
-        if (GpEventSeasonDescription?.Restriction is not { } rules || Player is not { } player) return;
+        if (GpEventSeasonDescription?.Restriction is not { } rules || Player is not { } player)
+            return;
         int elite = player.Ranking.HighestEliteLeagueReached;
         bool isLeagueLocked = rules.ApplyMinimumLeagueId && player.Ranking.LeagueTier > rules.MinimumLeagueId;
         bool isEliteLocked = rules.ApplyMinimumHighestEliteLeagueId && (elite == 0 || elite > rules.MinimumHighestEliteLeagueId);
-        int missing = rules.ApplyMinimumEsportMissionsCompleted ? rules.MissionsCompletedCount - player.ESportProfile.GetCompletedMissionsCount() : 0;
-        if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true }) return;
+        int missing = rules.ApplyMinimumEsportMissionsCompleted
+            ? rules.MissionsCompletedCount - player.ESportProfile.GetCompletedMissionsCount()
+            : 0;
+        if (!(isLeagueLocked || isEliteLocked || missing > 0) || _gpEventSeasonOverviewProfile is { IsRegistered: true })
+            return;
         _actionButton.Interactable = false;
         SetButtonColor(_eventColorPalette.ComingSoonEventColor);
         // Don't show the lock screen if only missions are missing and the card already lists them.
-        if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf) return;
-        _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : isEliteLocked ? _eliteLockText : _missionLockText).Identifier);
+        if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf)
+            return;
+        _leagueLockText.SetUniqueId(
+            (
+                isLeagueLocked ? _leagueLockedText
+                : isEliteLocked ? _eliteLockText
+                : _missionLockText
+            ).Identifier
+        );
         _leagueLockText.AddReplacementString("%%count%%", $"{missing}");
-        _leagueLockText.AddReplacementString("%%leagueTier%%", $"{(isLeagueLocked ? rules.MinimumLeagueId : rules.MinimumHighestEliteLeagueId)}");
+        _leagueLockText.AddReplacementString(
+            "%%leagueTier%%",
+            $"{(isLeagueLocked ? rules.MinimumLeagueId : rules.MinimumHighestEliteLeagueId)}"
+        );
         _leagueLockScreen.SetActive(true);
     }
 
@@ -139,9 +240,14 @@ public sealed partial class GPEventUISeasonOverviewItem
 
         _pointsLocalizedText.SceneObject.SetActive(status is EventStatus.ToResume or EventStatus.Finished);
         _pointsLocalizedText.AddReplacementNumber("%%points%%", (int)(Rank?.Value ?? 0));
-        if (_pointsBackground != null) _pointsBackground.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
+        if (_pointsBackground != null)
+            _pointsBackground.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
         string rank = Rank is { Rank: > 0 } ranked ? $": {ranked.Rank}" : " --";
-        InitializeText(_rankText, isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "", color);
+        InitializeText(
+            _rankText,
+            isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "",
+            color
+        );
         ShowLeaderboard(season, isKnown);
         ShowAdvice(season, status, color);
         ShowMissions(season, status);
@@ -152,39 +258,65 @@ public sealed partial class GPEventUISeasonOverviewItem
         InitializeDate(season);
         // A season without an end shows no dates.
         bool isEndless = EventEndDate == DateTime.MaxValue;
-        InitializeText(_date, status == EventStatus.Teasing || isEndless ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}", color);
-        _remainingTime.SceneObject.SetActive(!isEndless && status is (EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume));
+        InitializeText(
+            _date,
+            status == EventStatus.Teasing || isEndless
+                ? ""
+                : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}",
+            color
+        );
+        _remainingTime.SceneObject.SetActive(
+            !isEndless && status is (EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume)
+        );
         _remainingTime.SetUniqueId((status == EventStatus.ComingSoon ? _beginsIn : _endsIn).Identifier);
     }
 
-    private void ShowRounds(GPEventSeasonDescription season, EventStatus status, Color color) => InitializeText(_roundsText, status switch
-    {
-        EventStatus.ComingSoon or EventStatus.ToJoin => $"{season.GPEventDescriptionUIDs.Count} {_nbRounds.Text}",
-        EventStatus.ToResume or EventStatus.Finished when Rank is { } own => $"{_roundsProgressionText.Text} {own.Round}/{own.NbRounds}",
-        _ => "",
-    }, color);
+    private void ShowRounds(GPEventSeasonDescription season, EventStatus status, Color color) =>
+        InitializeText(
+            _roundsText,
+            status switch
+            {
+                EventStatus.ComingSoon or EventStatus.ToJoin => $"{season.GPEventDescriptionUIDs.Count} {_nbRounds.Text}",
+                EventStatus.ToResume or EventStatus.Finished when Rank is { } own =>
+                    $"{_roundsProgressionText.Text} {own.Round}/{own.NbRounds}",
+                _ => "",
+            },
+            color
+        );
 
     /// <summary>Returns the quality of the player's tier. Players without points have none.</summary>
-    private RewardQuality FindQuality(GPEventSeasonDescription season) => Rank is null || _gpEventSeasonOverviewProfile is not { RewardTier: >= 0 and var tier }
-        ? RewardQuality.NONE : season.GetRewardQualityByTier(tier);
+    private RewardQuality FindQuality(GPEventSeasonDescription season) =>
+        Rank is null || _gpEventSeasonOverviewProfile is not { RewardTier: >= 0 and var tier }
+            ? RewardQuality.NONE
+            : season.GetRewardQualityByTier(tier);
 
     private void ShowLeaderboard(GPEventSeasonDescription season, bool isKnown)
     {
-        if (_leaderboardUI == null) return;
+        if (_leaderboardUI == null)
+            return;
         bool hasPlayers = isKnown && _gpEventSeasonOverviewProfile?.KivoLeaderBoardGPSeason is { RankFields.Count: > 0 };
         Show(_leaderboardUI, hasPlayers);
-        if (!hasPlayers) return;
+        if (!hasPlayers)
+            return;
         KivoLeaderBoardGPSeason board = _gpEventSeasonOverviewProfile!.KivoLeaderBoardGPSeason!;
         // Don't rebuild an unchanged list: the overview requests the board each time it's opened.
-        if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && HasSameRows(shown, board)) return;
+        if (_leaderboardUI!.CurrentLeaderboard is KivoLeaderBoardGPSeason shown && HasSameRows(shown, board))
+            return;
         _leaderboardUI.InitializeLeaderboard();
         _leaderboardUI.LoadLeaderboardFinished(season, board);
 
         static bool HasSameRows(KivoLeaderBoardGPSeason a, KivoLeaderBoardGPSeason b)
         {
-            if (a.Rows.Count != b.Rows.Count) return false;
+            if (a.Rows.Count != b.Rows.Count)
+                return false;
             for (int i = 0; i < a.Rows.Count; i++)
-                if (a.Rows[i].Login != b.Rows[i].Login || a.Rows[i].Value != b.Rows[i].Value || a.Rows[i].Rank != b.Rows[i].Rank || a.Rows[i].Nickname != b.Rows[i].Nickname) return false;
+                if (
+                    a.Rows[i].Login != b.Rows[i].Login
+                    || a.Rows[i].Value != b.Rows[i].Value
+                    || a.Rows[i].Rank != b.Rows[i].Rank
+                    || a.Rows[i].Nickname != b.Rows[i].Nickname
+                )
+                    return false;
             return true;
         }
     }
@@ -195,33 +327,49 @@ public sealed partial class GPEventUISeasonOverviewItem
         string detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
         bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon;
         bool hasWords = title.Length + detail.Length > 0;
-        if (_descriptionContainer != null) _descriptionContainer.SetActive(hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null)));
+        if (_descriptionContainer != null)
+            _descriptionContainer.SetActive(
+                hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null))
+            );
         InitializeText(_descriptionTitleText, title, color);
         InitializeText(_descriptionExplanationText, detail, color);
         bool hasCap = isAhead && !hasWords && season.Restriction is { ApplyCappedPI: true };
-        if (_recommendedPIContainer != null) _recommendedPIContainer.SetActive(hasCap);
-        if (!hasCap) return;
+        if (_recommendedPIContainer != null)
+            _recommendedPIContainer.SetActive(hasCap);
+        if (!hasCap)
+            return;
         _recommendedPIText?.AddReplacementString("%%value%%", $"{season.Restriction!.CappedPI}");
         _recommendedPIExplanationText?.AddReplacementString("%%value%%", $"{season.Restriction!.CappedPI}");
     }
 
     private void ShowMissions(GPEventSeasonDescription season, EventStatus status)
     {
-        bool isShown = status == EventStatus.Teasing && season.UiDisplayTeasingCondition && season.Restriction is { ApplyMinimumEsportMissionsCompleted: true };
-        if (_missionConditionRoot != null) _missionConditionRoot.SceneObject.SetActive(isShown);
+        bool isShown =
+            status == EventStatus.Teasing
+            && season.UiDisplayTeasingCondition
+            && season.Restriction is { ApplyMinimumEsportMissionsCompleted: true };
+        if (_missionConditionRoot != null)
+            _missionConditionRoot.SceneObject.SetActive(isShown);
         Show(_missionConditionHeader, isShown);
-        if (!isShown) return;
+        if (!isShown)
+            return;
         int completed = Player?.ESportProfile.GetCompletedMissionsCount() ?? 0;
         int required = _missionConditionItem?.Length ?? 0;
-        _missionConditionHeader?.SetUniqueId((completed >= required ? _conditionHeaderCompletedText : _conditionHeaderInProgressText).Identifier);
+        _missionConditionHeader?.SetUniqueId(
+            (completed >= required ? _conditionHeaderCompletedText : _conditionHeaderInProgressText).Identifier
+        );
         _missionConditionHeader?.AddReplacementString("%%count%%", $"{Math.Max(0, required - completed)}");
-        for (int i = 0; i < required; i++) _missionConditionItem![i].SetState(i < completed);
+        for (int i = 0; i < required; i++)
+            _missionConditionItem![i].SetState(i < completed);
     }
 
     private void ShowPass(GPEventSeasonDescription season)
     {
-        if (_seasonPassContainer == null || _seasonPassButton == null) return;
-        _seasonPassContainer.SetActive(SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID));
+        if (_seasonPassContainer == null || _seasonPassButton == null)
+            return;
+        _seasonPassContainer.SetActive(
+            SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID)
+        );
         _endRewardFactorText?.AddReplacementString("%%passfactor%%", $"x{season.SeasonPassFactor:0}");
         _unlockAllGpText?.AddReplacementString("%%eventName%%", season.LocalizedName);
         _unlockAllGpText?.AddReplacementString("%%count%%", $"{season.GPEventDescriptionUIDs.Count}");
@@ -229,6 +377,7 @@ public sealed partial class GPEventUISeasonOverviewItem
 
     private void SetButtonColor(Color color)
     {
-        if (_actionButtonBackgroundImage != null) _actionButtonBackgroundImage.Color = color;
+        if (_actionButtonBackgroundImage != null)
+            _actionButtonBackgroundImage.Color = color;
     }
 }

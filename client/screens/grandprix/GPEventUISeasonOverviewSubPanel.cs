@@ -10,25 +10,35 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
 {
     private const int NB_EVENT_TO_ALIGN_LEFT = 3;
 
-    [Authored] internal GPEventUIItem _seasonOverviewItemTemplate = null!;
-    [Authored] internal HorizontalLayout _seasonOverviewItemRoot = null!;
+    [Authored]
+    internal GPEventUIItem _seasonOverviewItemTemplate = null!;
+
+    [Authored]
+    internal HorizontalLayout _seasonOverviewItemRoot = null!;
 
     /// <summary>Replaces the list if there are no seasons.</summary>
-    [Authored(Optional = true)] internal SceneObject? _noSeason;
+    [Authored(Optional = true)]
+    internal SceneObject? _noSeason;
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
     private readonly Dictionary<int, GPEventUIItem> _seasonOverviewItems = [];
     private GSGetSeasonOverviewRequest? _getSeasonsOverviewRequest;
 
     /// <summary>The button of the first season that can be opened.</summary>
-    public override SceneObject? FirstSelectable => _seasonOverviewItems.Values.Where(static tile => tile.SceneObject.ActiveInHierarchy && tile.ActionButton.Interactable)
-        .OrderBy(static tile => tile.Transform.SiblingIndex).FirstOrDefault()?.ActionButton.SceneObject ?? base.FirstSelectable;
+    public override SceneObject? FirstSelectable =>
+        _seasonOverviewItems
+            .Values.Where(static tile => tile.SceneObject.ActiveInHierarchy && tile.ActionButton.Interactable)
+            .OrderBy(static tile => tile.Transform.SiblingIndex)
+            .FirstOrDefault()
+            ?.ActionButton.SceneObject
+        ?? base.FirstSelectable;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: true, showHeader: true, showResearchSlots: false);
-        foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions()) MakeTile(season);
+        foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
+            MakeTile(season);
         Arrange();
         LaunchGetSeasonsOverviewRequest();
     }
@@ -39,7 +49,8 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         foreach (GPEventSeasonDescription season in GPEventHelper.GetOnGoingGPEventSeasonDescriptions())
         {
             // The player may open the page in the meantime.
-            if (SceneObject.ActiveInHierarchy) yield break;
+            if (SceneObject.ActiveInHierarchy)
+                yield break;
             SetPicturesHeld(true);
             try
             {
@@ -56,19 +67,22 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
 
     private static void SetPicturesHeld(bool areHeld)
     {
-        if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is { } pictures) pictures.IsHeld = areHeld;
+        if (GPEventManager.TryGetInstance?.SeasonUIResourcesManager is { } pictures)
+            pictures.IsHeld = areHeld;
     }
 
     public override void OnParentDestroyed()
     {
         foreach (GPEventUIItem tile in _seasonOverviewItems.Values)
-            if (tile != null) tile.OnParentDestroyed();
+            if (tile != null)
+                tile.OnParentDestroyed();
         _seasonOverviewItems.Clear();
     }
 
     private void LaunchGetSeasonsOverviewRequest()
     {
-        if (_getSeasonsOverviewRequest is not null) return;
+        if (_getSeasonsOverviewRequest is not null)
+            return;
         _getSeasonsOverviewRequest = new GSGetSeasonOverviewRequest(OnGetSeasonOverviewProfiles);
         GSManager.Instance.AddRequest(_getSeasonsOverviewRequest);
     }
@@ -79,7 +93,8 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         if (!success || profiles is null)
         {
             // Do nothing if the player has left the page.
-            if (SceneObject.ActiveInHierarchy) GoHome();
+            if (SceneObject.ActiveInHierarchy)
+                GoHome();
             return;
         }
         bool hadButtons = FirstSelectable is not null;
@@ -88,8 +103,13 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
             if (!_seasonOverviewItems.ContainsKey(profile.DescriptionUID))
             {
                 GPEventUIItem tile = FindTile(profile.DescriptionUID, $"{_seasonOverviewItemTemplate.Name}_{profile.DescriptionUID}");
-                if (GPEventManager.FindSeason(profile.DescriptionUID) is { } season) tile.Initialize(this, season);
-                else Logger.LogWarning(GetType().Name, $"Season Description not found for ID: {profile.DescriptionUID}, Cancel initialization!");
+                if (GPEventManager.FindSeason(profile.DescriptionUID) is { } season)
+                    tile.Initialize(this, season);
+                else
+                    Logger.LogWarning(
+                        GetType().Name,
+                        $"Season Description not found for ID: {profile.DescriptionUID}, Cancel initialization!"
+                    );
             }
             _seasonOverviewItems[profile.DescriptionUID].RefreshUIWithProfile(profile);
         }
@@ -99,10 +119,13 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
             _seasonOverviewItems.Remove(gone);
         }
         Arrange();
-        if (!SceneObject.ActiveInHierarchy || GPEventMainMenuPanel?.ParentMenu is not { } menu) return;
+        if (!SceneObject.ActiveInHierarchy || GPEventMainMenuPanel?.ParentMenu is not { } menu)
+            return;
         // If the page had no buttons before, select one now. A selected button of the navigation bar stays selected.
-        if (hadButtons || EventSystem.Current?.Selected?.GetComponent<MainMenuNavigatorButton>() is not null) menu.KeepSelection();
-        else menu.RefreshSelection();
+        if (hadButtons || EventSystem.Current?.Selected?.GetComponent<MainMenuNavigatorButton>() is not null)
+            menu.KeepSelection();
+        else
+            menu.RefreshSelection();
     }
 
     /// <summary>Sorts the seasons by their opening date. Seasons that aren't in the catalog stay hidden.</summary>
@@ -111,8 +134,10 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         var seasons = new List<IKivoEventDescription>();
         foreach (int uid in _seasonOverviewItems.Keys)
         {
-            if (GPEventManager.FindSeason(uid) is { } season) seasons.Add(season);
-            else LogError($"Tried to add null season event description ({uid}), handled but shouldn't happen");
+            if (GPEventManager.FindSeason(uid) is { } season)
+                seasons.Add(season);
+            else
+                LogError($"Tried to add null season event description ({uid}), handled but shouldn't happen");
         }
         seasons.Sort(_kivoEventDescriptionComparer);
         for (int i = 0; i < seasons.Count; i++)
@@ -122,7 +147,8 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
             tile.SceneObject.SetActive(true);
         }
         _seasonOverviewItemRoot.ChildAlignment = seasons.Count <= NB_EVENT_TO_ALIGN_LEFT ? UiAnchor.TopCenter : UiAnchor.TopLeft;
-        if (_noSeason != null) _noSeason.SetActive(seasons.Count == 0);
+        if (_noSeason != null)
+            _noSeason.SetActive(seasons.Count == 0);
     }
 
     private GPEventUIItem MakeTile(GPEventSeasonDescription season)
@@ -134,7 +160,8 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
 
     private GPEventUIItem FindTile(int uid, string name)
     {
-        if (_seasonOverviewItems.TryGetValue(uid, out GPEventUIItem? tile)) return tile;
+        if (_seasonOverviewItems.TryGetValue(uid, out GPEventUIItem? tile))
+            return tile;
         tile = EngineObject.Clone(_seasonOverviewItemTemplate, _seasonOverviewItemRoot.Transform);
         tile.SceneObject.Name = name;
         tile.SceneObject.SetActive(false);

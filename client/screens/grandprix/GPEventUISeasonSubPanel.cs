@@ -10,19 +10,29 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 {
     /// <summary>Blocks the screen during a request.</summary>
-    [Authored] internal SceneObject _loadingPreventer = null!;
-    [Authored] internal TabPanelController _tabController = null!;
+    [Authored]
+    internal SceneObject _loadingPreventer = null!;
+
+    [Authored]
+    internal TabPanelController _tabController = null!;
 
     /// <summary>Indexed by <see cref="SeasonalSubCategory"/>.</summary>
-    [Authored] internal IGPEventUISeasonTab[] _panels = [];
+    [Authored]
+    internal IGPEventUISeasonTab[] _panels = [];
 
     /// <summary>May contain "%%year%%".</summary>
-    [Authored] internal LocalizedRichText _calendarTabTitle = null!;
-    [Authored] internal LocalizedRichText _progress = null!;
-    [Authored] internal Label _seasonName = null!;
+    [Authored]
+    internal LocalizedRichText _calendarTabTitle = null!;
+
+    [Authored]
+    internal LocalizedRichText _progress = null!;
+
+    [Authored]
+    internal Label _seasonName = null!;
 
     /// <summary>The season's own header, which can replace the menu's header.</summary>
-    [Authored(Optional = true)] internal SceneObject? _seasonHeaderObject;
+    [Authored(Optional = true)]
+    internal SceneObject? _seasonHeaderObject;
 
     private GSJoinEventRequest? _joinRequest;
 
@@ -52,7 +62,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         set
         {
             ShowPanel(value.Tab);
-            if (value.Tab == SeasonalSubCategory.RewardsTab) Rewards.SelectRank(value.Tier, silentSelect: false);
+            if (value.Tab == SeasonalSubCategory.RewardsTab)
+                Rewards.SelectRank(value.Tier, silentSelect: false);
         }
     }
 
@@ -61,7 +72,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
-        foreach (IGPEventUISeasonTab tab in _panels) tab.Init(this);
+        foreach (IGPEventUISeasonTab tab in _panels)
+            tab.Init(this);
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
         _loadingPreventer.SetActive(false);
@@ -71,7 +83,10 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _seasonName.Text = season?.LocalizedName ?? "";
         _progress.SceneObject.SetActive(season is not null);
         // Count each grand prix in which the player has scored points, as the standings do.
-        _progress.AddReplacementString("%%done%%", $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Points: > 0 } or { BestPoints: > 0 })}");
+        _progress.AddReplacementString(
+            "%%done%%",
+            $"{season?.GPEventDescriptionUIDs.Count(static uid => Events?.GetCurrentGPEventProfile(uid) is { Points: > 0 } or { BestPoints: > 0 })}"
+        );
         _progress.AddReplacementString("%%all%%", $"{season?.GPEventDescriptionUIDs.Count}");
     }
 
@@ -88,7 +103,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         _tabController.SelectPanel(_panels[(int)category].SceneObject);
         RefreshHeader(category);
         // The selected button may have been hidden with its tab.
-        if (SceneObject.ActiveInHierarchy) GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
+        if (SceneObject.ActiveInHierarchy)
+            GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
     }
 
     /// <summary>Updates the open tab.</summary>
@@ -99,12 +115,14 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     }
 
     public void ShowHeader() => SwitchHeader(isOwn: true);
+
     public void HideHeader() => SwitchHeader(isOwn: false);
 
     /// <summary>Hides the season's own header on the calendar tab. The menu's header shows the player's money there.</summary>
     public void RefreshHeader(SeasonalSubCategory category)
     {
-        if (category == SeasonalSubCategory.CalendarTab) HideHeader();
+        if (category == SeasonalSubCategory.CalendarTab)
+            HideHeader();
     }
 
     // Bound to the button in the season's header.
@@ -113,7 +131,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     /// <summary>Requests to join a grand prix. Ignored while another request is pending.</summary>
     public void LaunchJoinRequest(int seasonUID, GPEventDescription gpEventDescription)
     {
-        if (_joinRequest is not null) return;
+        if (_joinRequest is not null)
+            return;
         _loadingPreventer.SetActive(true);
         _joinRequest = new GSJoinEventRequest(seasonUID, gpEventDescription.UniqueID, OnGPEventJoin);
         GSManager.Instance.AddRequest(_joinRequest);
@@ -122,7 +141,8 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     /// <summary>Asks for confirmation before a grand prix is restarted. Returns false if there is no popup.</summary>
     public bool OpenRetryPopup(int seasonUID, GPEventDescription gpEventDescription)
     {
-        if (GPEventRetryPopup.TryGetInstance is not { } popup) return false;
+        if (GPEventRetryPopup.TryGetInstance is not { } popup)
+            return false;
         popup.Show(GPEventManager.FindSeason(seasonUID), gpEventDescription, OnGPEventRetry);
         return true;
     }
@@ -130,9 +150,13 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     /// <summary>Opens the rewards of the grand prix, at the tier that the player has reached.</summary>
     public bool TryOpenRewardsPopup(GPEventDescription eventDesc)
     {
-        if (GPEventMainMenuPanel is not { } page) return false;
+        if (GPEventMainMenuPanel is not { } page)
+            return false;
         page.OpenEventRewardsSubPanel(eventDesc);
-        if (Events?.GetCurrentGPEventProfile(eventDesc.UniqueID) is { Points: > 0 } profile && eventDesc.GetRewardTier(Math.Max(profile.Points, profile.BestPoints)) is > 0 and var tier)
+        if (
+            Events?.GetCurrentGPEventProfile(eventDesc.UniqueID) is { Points: > 0 } profile
+            && eventDesc.GetRewardTier(Math.Max(profile.Points, profile.BestPoints)) is > 0 and var tier
+        )
             page.SeasonalDataPanel.SelectRewardTier(tier);
         return true;
     }
@@ -141,8 +165,10 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     {
         if (SceneObject.ActiveInHierarchy && GPEventMainMenuPanel?.ParentMenu is { } menu)
         {
-            if (isOwn) menu.HideHeader();
-            else menu.ShowHeader();
+            if (isOwn)
+                menu.HideHeader();
+            else
+                menu.ShowHeader();
         }
         _seasonHeaderObject?.SetActive(isOwn);
     }
@@ -150,24 +176,33 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     private void OnGPEventJoin(bool result, GPEventProfile? gpEventProfile)
     {
         _joinRequest = null;
-        if (this == null) return;
+        if (this == null)
+            return;
         _loadingPreventer.SetActive(false);
-        if (result) OpenGrandPrix(gpEventProfile);
+        if (result)
+            OpenGrandPrix(gpEventProfile);
     }
 
     private void OnGPEventRetry(bool result, GPEventProfile? gpEventProfile, int retryCost)
     {
-        if (result) OpenGrandPrix(gpEventProfile);
+        if (result)
+            OpenGrandPrix(gpEventProfile);
     }
 
     /// <summary>Opens the grand prix, unless the player has left the page.</summary>
     private void OpenGrandPrix(GPEventProfile? profile)
     {
-        if (Events is not { } events || profile is null || GPEventHelper.GetEventDescription<GPEventDescription>(profile.DescriptionUID) is not { } grandPrix) return;
+        if (
+            Events is not { } events
+            || profile is null
+            || GPEventHelper.GetEventDescription<GPEventDescription>(profile.DescriptionUID) is not { } grandPrix
+        )
+            return;
         events.UpdatePushBeginRace(grandPrix);
         events.UpdatePushLastChance(grandPrix);
         events.OnGPEventJoined();
-        if (GPEventMainMenuPanel is not { SceneObject.ActiveInHierarchy: true } page) return;
+        if (GPEventMainMenuPanel is not { SceneObject.ActiveInHierarchy: true } page)
+            return;
         page.OpenSeriesSubPanel(grandPrix);
         page.ParentMenu?.RefreshSelection();
     }

@@ -12,34 +12,62 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     private static Listeners<Action> _openSeriesPanelEvent;
 
     // Header of the season.
-    [Authored] internal Image _headerBackgroundImage = null!;
-    [Authored] internal Image _headerTitleImage = null!;
+    [Authored]
+    internal Image _headerBackgroundImage = null!;
 
-    [Authored] internal Label _seasonName = null!;
+    [Authored]
+    internal Image _headerTitleImage = null!;
 
-    [Authored] internal MainMenuUITrackData _trackData = null!;
-    [Authored] internal Label _gpTitleText = null!;
-    [Authored] internal TrackPreview _gpBackgroundImage = null!;
+    [Authored]
+    internal Label _seasonName = null!;
+
+    [Authored]
+    internal MainMenuUITrackData _trackData = null!;
+
+    [Authored]
+    internal Label _gpTitleText = null!;
+
+    [Authored]
+    internal TrackPreview _gpBackgroundImage = null!;
 
     // Qualifying, and the two sessions of the race.
-    [Authored] internal GPEventSerieItemPanel _qualifSerie = null!;
-    [Authored] internal GPEventSerieItemPanel _raceStartSerie = null!;
-    [Authored] internal GPEventSerieItemPanel _raceEndSerie = null!;
+    [Authored]
+    internal GPEventSerieItemPanel _qualifSerie = null!;
 
-    [Authored] internal Button _resetGPButton = null!;
-    [Authored] internal Button _rewardsButton = null!;
-    [Authored] internal GPEventSerieObjectiveUI _objective = null!;
-    [Authored] internal GPEventScoreTierUI _scoreTier = null!;
+    [Authored]
+    internal GPEventSerieItemPanel _raceStartSerie = null!;
+
+    [Authored]
+    internal GPEventSerieItemPanel _raceEndSerie = null!;
+
+    [Authored]
+    internal Button _resetGPButton = null!;
+
+    [Authored]
+    internal Button _rewardsButton = null!;
+
+    [Authored]
+    internal GPEventSerieObjectiveUI _objective = null!;
+
+    [Authored]
+    internal GPEventScoreTierUI _scoreTier = null!;
 
     /// <summary>The rewards of the grand prix. Pressing one of them opens the reward panel.</summary>
-    [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
-    [Authored] internal GPEventRewardPopup _rewardPopup = null!;
+    [Authored]
+    internal GPEventRewardFrieze _rewardFrieze = null!;
+
+    [Authored]
+    internal GPEventRewardPopup _rewardPopup = null!;
 
     private GPEventDescription? _grandPrix;
 
     static GPEventUISeriesSubPanel() => GameLoop.Ended += static () => _openSeriesPanelEvent = default;
 
-    public static event Action OpenSeriesPanelEvent { add => _openSeriesPanelEvent.Add(value); remove => _openSeriesPanelEvent.Remove(value); }
+    public static event Action OpenSeriesPanelEvent
+    {
+        add => _openSeriesPanelEvent.Add(value);
+        remove => _openSeriesPanelEvent.Remove(value);
+    }
 
     public GPEventDescription? GrandPrix => _grandPrix;
     public GPEventRewardPopup RewardPopup => _rewardPopup;
@@ -50,13 +78,15 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Entry cost in tickets for players who haven't joined yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
-    public override SceneObject? FirstSelectable => Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
+    public override SceneObject? FirstSelectable =>
+        Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
         : Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting ? waiting._rewardButton.SceneObject
         : (_resetGPButton.SceneObject.ActiveSelf ? _resetGPButton : _rewardsButton).SceneObject;
 
     private GPEventSerieItemPanel[] Rows => [_qualifSerie, _raceStartSerie, _raceEndSerie];
     private GPEventSeasonDescription? Season => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.FindSeason(grandPrix) : null;
-    private GPEventProfile? Profile => _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID) : null;
+    private GPEventProfile? Profile =>
+        _grandPrix is { } grandPrix ? GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID) : null;
 
     public void Choose(GPEventDescription grandPrix) => _grandPrix = grandPrix;
 
@@ -65,7 +95,8 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: true, showResearchSlots: false);
         GPEventProfile? profile = Profile;
-        if (_grandPrix is { } grandPrix) Initialize(grandPrix, profile);
+        if (_grandPrix is { } grandPrix)
+            Initialize(grandPrix, profile);
         else
         {
             SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
@@ -73,8 +104,10 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         }
         _openSeriesPanelEvent.Alive?.Invoke();
         // Show the points of the last session in the reward panel first.
-        if (profile is { HasNewPoints: true }) OpenFriezeRewardPanel(-1);
-        else GPEventManager.ShowBalances();
+        if (profile is { HasNewPoints: true })
+            OpenFriezeRewardPanel(-1);
+        else
+            GPEventManager.ShowBalances();
     }
 
     public override void Close()
@@ -90,8 +123,10 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <param name="notStarted">Called if the session couldn't be started.</param>
     public void LaunchSession(GPEventSerie serie, int sessionIndex, Action notStarted)
     {
-        if (_grandPrix is not { } grandPrix || GPEventManager.TryGetInstance is not { } events) return;
-        if (Season is { } season) events.SetCurSeason(season);
+        if (_grandPrix is not { } grandPrix || GPEventManager.TryGetInstance is not { } events)
+            return;
+        if (Season is { } season)
+            events.SetCurSeason(season);
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Event);
         events.StartSession(grandPrix, serie.Id, sessionIndex, notStarted);
     }
@@ -99,16 +134,20 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Joins the grand prix. Asks for confirmation first if this costs tickets.</summary>
     public void Join()
     {
-        if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page) return;
-        if (EntryCost is > 0 and var price && GPEventJoinPopup.TryGetInstance is { } question) question.ConfirmPrice(grandPrix, price, Ask);
-        else Ask();
+        if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page)
+            return;
+        if (EntryCost is > 0 and var price && GPEventJoinPopup.TryGetInstance is { } question)
+            question.ConfirmPrice(grandPrix, price, Ask);
+        else
+            Ask();
 
         void Ask() => page.Season.LaunchJoinRequest(season.UniqueID, grandPrix);
     }
 
     public void OpenSerieReward(GPEventSerie serie)
     {
-        if (_grandPrix is { } grandPrix) _rewardPopup.OpenSeriesRewardPanel(grandPrix.UniqueID, serie, Profile?.GetSerieProfile(serie.Id), Profile, Refresh);
+        if (_grandPrix is { } grandPrix)
+            _rewardPopup.OpenSeriesRewardPanel(grandPrix.UniqueID, serie, Profile?.GetSerieProfile(serie.Id), Profile, Refresh);
     }
 
     // Bound to the buttons.
@@ -116,14 +155,16 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Asks for confirmation before the grand prix is restarted.</summary>
     public void OnResetButtonClicked()
     {
-        if (_grandPrix is { } grandPrix && Season is { } season) GPEventMainMenuPanel?.Season.OpenRetryPopup(season.UniqueID, grandPrix);
+        if (_grandPrix is { } grandPrix && Season is { } season)
+            GPEventMainMenuPanel?.Season.OpenRetryPopup(season.UniqueID, grandPrix);
     }
 
     public void ShowRanks() => GPEventMainMenuPanel?.OpenLeaderboardsSubPanel(CurEventAgent);
 
     public void ShowRewards()
     {
-        if (_grandPrix is { } grandPrix) GPEventMainMenuPanel?.OpenEventRewardsSubPanel(grandPrix);
+        if (_grandPrix is { } grandPrix)
+            GPEventMainMenuPanel?.OpenEventRewardsSubPanel(grandPrix);
     }
 
     private void Initialize(GPEventDescription grandPrix, GPEventProfile? profile)
@@ -141,7 +182,8 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Updates the sessions. Called when a reward was collected.</summary>
     private void Refresh()
     {
-        if (this == null || !SceneObject.ActiveInHierarchy || _grandPrix is not { } grandPrix) return;
+        if (this == null || !SceneObject.ActiveInHierarchy || _grandPrix is not { } grandPrix)
+            return;
         ShowSessions(grandPrix, Profile);
         GPEventMainMenuPanel?.ParentMenu?.RefreshSelection();
     }
@@ -152,19 +194,28 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         _headerBackgroundImage.SceneObject.SetActive(isKnown);
         _headerTitleImage.SceneObject.SetActive(isKnown);
         _seasonName.Text = Season?.LocalizedName ?? "";
-        if (!isKnown) LogError("Unable to find GPEventSeasonDescription, Abort!");
-        if (Season is not { } season || GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures) return;
+        if (!isKnown)
+            LogError("Unable to find GPEventSeasonDescription, Abort!");
+        if (Season is not { } season || GPEventManager.TryGetInstance?.SeasonUIResourcesManager is not { } pictures)
+            return;
         pictures.SetSeasonBackgroundSprite(season, _headerBackgroundImage);
         pictures.SetSeasonTitleSprite(season, _headerTitleImage);
     }
 
     private void ShowSessions(GPEventDescription grandPrix, GPEventProfile? profile)
     {
-        (GPEventSerie Serie, int Index)[] sessions = [.. grandPrix.GPEventSeries.SelectMany(static serie => Enumerable.Range(0, serie.SessionUIDs.Count), static (serie, index) => (serie, index))];
+        (GPEventSerie Serie, int Index)[] sessions =
+        [
+            .. grandPrix.GPEventSeries.SelectMany(
+                static serie => Enumerable.Range(0, serie.SessionUIDs.Count),
+                static (serie, index) => (serie, index)
+            ),
+        ];
         for (int i = 0; i < Rows.Length; i++)
         {
             Rows[i].SceneObject.SetActive(i < sessions.Length);
-            if (i < sessions.Length) Rows[i].SetSerieInfo(this, sessions[i].Serie, profile, sessions[i].Index);
+            if (i < sessions.Length)
+                Rows[i].SetSerieInfo(this, sessions[i].Serie, profile, sessions[i].Index);
         }
         _resetGPButton.SceneObject.SetActive(IsOpen && profile?.Series.Exists(static serie => serie.HasScored()) == true);
         _scoreTier.Initialize(grandPrix, profile);
@@ -174,12 +225,24 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Shows the objective of the next session, or of the race when all sessions are done.</summary>
     private void ShowObjective(GPEventDescription grandPrix, GPEventProfile? profile)
     {
-        GPEventSerie? serie = grandPrix.GPEventSeries.Find(each => profile?.GetSerieProfile(each.Id) is not { Completed: true }) ?? grandPrix.GPEventSeries.LastOrDefault();
+        GPEventSerie? serie = grandPrix.GPEventSeries.Find(each => profile?.GetSerieProfile(each.Id) is not { Completed: true })
+            ?? grandPrix.GPEventSeries.LastOrDefault();
         GPEventSerieProfile? own = serie is null ? null : profile?.GetSerieProfile(serie.Id);
-        GPEventSessionDescription? session = serie?.GetGPEventSessionDescriptionByIndex(Math.Max(serie.SessionUIDs.IndexOf(own?.CurSessionUID ?? -1), 0));
+        GPEventSessionDescription? session = serie?.GetGPEventSessionDescriptionByIndex(
+            Math.Max(serie.SessionUIDs.IndexOf(own?.CurSessionUID ?? -1), 0)
+        );
         _objective.SceneObject.SetActive(session is not null);
-        if (session is null) return;
+        if (session is null)
+            return;
         int pool = Season is { } season ? GPEventHelper.GetLeaguePool(season) : 0;
-        _objective.Initialize(serie!, session, own, pool, grandPrix.GPEventSeries.Find(static each => each.SerieType == GPEventSerieType.Race) is { } race ? profile?.GetSerieProfile(race.Id) : null);
+        _objective.Initialize(
+            serie!,
+            session,
+            own,
+            pool,
+            grandPrix.GPEventSeries.Find(static each => each.SerieType == GPEventSerieType.Race) is { } race
+                ? profile?.GetSerieProfile(race.Id)
+                : null
+        );
     }
 }

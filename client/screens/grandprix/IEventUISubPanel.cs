@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Event.UI;
 public abstract class IEventUISubPanel : Component, IBackButtonUser
 {
     /// <summary>The control that is selected first when the player uses the keyboard or a gamepad.</summary>
-    [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
+    [Authored(Optional = true)]
+    internal SceneObject? _defaultSelectable;
 
     private EventMainMenu? _mainMenuPanel;
 
@@ -17,9 +18,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
 
     public virtual void OnBackButtonClicked() => _mainMenuPanel?.CloseTopSubPanel();
 
-    public virtual void OnParentDestroyed()
-    {
-    }
+    public virtual void OnParentDestroyed() { }
 
     public virtual void Open(EventMainMenu menu)
     {
@@ -31,19 +30,28 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
 
     public void OpenSeasonGetProfilesSubPanel(int uniqueID) => GPEventMainMenuPanel?.OpenSeasonGetProfilesSubPanel(uniqueID);
 
-    public void OpenSeasonLeaderboardSubPanel(int uniqueID, int poolId) => GPEventMainMenuPanel?.OpenSeasonLeaderboardSubPanel(uniqueID, poolId);
+    public void OpenSeasonLeaderboardSubPanel(int uniqueID, int poolId) =>
+        GPEventMainMenuPanel?.OpenSeasonLeaderboardSubPanel(uniqueID, poolId);
+
     public void OpenSeasonRewardsSubPanel(int uniqueID, int poolId) => GPEventMainMenuPanel?.OpenSeasonRewardsSubPanel(uniqueID, poolId);
 
     /// <summary>Shows or hides the parts of the main menu around the page.</summary>
     protected void ShowMenuWidgets(bool showNavigator, bool showHeader, bool showResearchSlots)
     {
-        if (_mainMenuPanel?.ParentMenu is not { } menu) return;
-        if (showNavigator) menu.ShowNavigator();
-        else menu.HideNavigator();
-        if (showHeader) menu.ShowHeader();
-        else menu.HideHeader();
-        if (showResearchSlots) menu.ShowResearchSlots();
-        else menu.HideResearchSlots();
+        if (_mainMenuPanel?.ParentMenu is not { } menu)
+            return;
+        if (showNavigator)
+            menu.ShowNavigator();
+        else
+            menu.HideNavigator();
+        if (showHeader)
+            menu.ShowHeader();
+        else
+            menu.HideHeader();
+        if (showResearchSlots)
+            menu.ShowResearchSlots();
+        else
+            menu.HideResearchSlots();
     }
 
     /// <summary>Opens the home page of the main menu. Called when the subpanel's data couldn't be loaded.</summary>

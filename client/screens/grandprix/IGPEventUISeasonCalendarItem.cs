@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A card with dates: a season, or an entry of its calendar.</summary>
 public abstract class IGPEventUISeasonCalendarItem : Component
 {
-    [Authored(Optional = true)] internal Label? _date;
+    [Authored(Optional = true)]
+    internal Label? _date;
 
     private GPEventUISeasonTabCalendar? _calendarTab;
 
@@ -35,10 +36,15 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     public Label? DateTextMesh => _date != null ? _date : null;
 
     public static bool IsUpcoming(EventStatus status) => status is EventStatus.NotAvailable or EventStatus.ComingSoon;
+
     public static bool IsRequesting(EventStatus status) => status == EventStatus.Requesting;
+
     public static bool IsTeasing(EventStatus status) => status == EventStatus.Teasing;
+
     public static bool IsLive(EventStatus status) => status == EventStatus.ToJoin;
+
     public static bool IsPassed(EventStatus status) => status == EventStatus.ToRetry;
+
     public static bool IsFinished(EventStatus status) => status is EventStatus.ToRetry or EventStatus.Finished;
 
     /// <summary>Returns the date in the player's time zone.</summary>
@@ -53,7 +59,8 @@ public abstract class IGPEventUISeasonCalendarItem : Component
 
     public virtual void Initialize(IEventUISubPanel parentSubPanel, IKivoEventDescription? eventDescription)
     {
-        if (eventDescription is not null) InitializeDate(eventDescription);
+        if (eventDescription is not null)
+            InitializeDate(eventDescription);
     }
 
     public virtual void Clear() => EventDate = DateTime.MinValue;
@@ -62,7 +69,8 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     {
         EventDate = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End);
         EventEndDate = eventDescription.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
-        if (_date == null) return;
+        if (_date == null)
+            return;
         _date.SceneObject.SetActive(true);
         _date.Text = ComputeUTCDateToLocalText(EventDate);
     }

@@ -5,12 +5,23 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>One of the missions that unlock a season.</summary>
 public sealed class KivoUIMissionConditionItem : Component
 {
-    [Authored] internal Image _trophySprite = null!;
-    [Authored] internal UiRect _rectTransform = null!;
-    [Authored] internal Sprite? _missionConditionLocked;
-    [Authored] internal Sprite? _missionConditionUnlocked;
-    [Authored] internal float _sizeWhenLocked = 75f;
-    [Authored] internal float _sizeWhenUnlocked = 100f;
+    [Authored]
+    internal Image _trophySprite = null!;
+
+    [Authored]
+    internal UiRect _rectTransform = null!;
+
+    [Authored]
+    internal Sprite? _missionConditionLocked;
+
+    [Authored]
+    internal Sprite? _missionConditionUnlocked;
+
+    [Authored]
+    internal float _sizeWhenLocked = 75f;
+
+    [Authored]
+    internal float _sizeWhenUnlocked = 100f;
 
     public void SetState(bool isUnlocked)
     {

@@ -7,10 +7,17 @@ namespace Zorvik.Kivo.Event.UI;
 [Storable]
 public sealed class RewardQualityInfo
 {
-    [Authored] internal RewardQuality _rewardQuality = RewardQuality.NONE;
-    [Authored(Optional = true)] internal Sprite? _sprite;
-    [Authored] internal Color _color = Color.Black;
-    [Authored] internal LocalizedString _localizedString = new();
+    [Authored]
+    internal RewardQuality _rewardQuality = RewardQuality.NONE;
+
+    [Authored(Optional = true)]
+    internal Sprite? _sprite;
+
+    [Authored]
+    internal Color _color = Color.Black;
+
+    [Authored]
+    internal LocalizedString _localizedString = new();
 
     public RewardQuality RewardQuality => _rewardQuality;
     public Sprite? Sprite => _sprite;
@@ -21,8 +28,11 @@ public sealed class RewardQualityInfo
 /// <summary>Shows the sprite and colour of a reward quality. Hidden for unknown qualities.</summary>
 public sealed class GPEventRewardTypeSprite : Component
 {
-    [Authored] internal Image _image = null!;
-    [Authored] internal List<RewardQualityInfo> _rewardQualityInfos = [];
+    [Authored]
+    internal Image _image = null!;
+
+    [Authored]
+    internal List<RewardQualityInfo> _rewardQualityInfos = [];
 
     public void Show(RewardQuality quality)
     {

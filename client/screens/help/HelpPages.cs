@@ -7,24 +7,43 @@ namespace Support;
 [Storable]
 public sealed class HelpSubject
 {
-    [Authored] internal HelpDeskSection _section;
-    [Authored] internal LocalizedString _title = new();
-    [Authored] internal List<LocalizedString> _pages = [];
+    [Authored]
+    internal HelpDeskSection _section;
+
+    [Authored]
+    internal LocalizedString _title = new();
+
+    [Authored]
+    internal List<LocalizedString> _pages = [];
 }
 
 /// <summary>Shows the help within the game, above the current screen.</summary>
 public sealed class HelpPages : BaseUIHandler
 {
-    [Authored] internal SceneObject _window = null!;
-    [Authored] internal Label _title = null!;
-    [Authored] internal Label _text = null!;
-    [Authored] internal PageIndicator _pageDots = null!;
-    [Authored] internal Button _previousButton = null!;
-    [Authored] internal Button _nextButton = null!;
-    [Authored] internal List<HelpSubject> _subjects = [];
+    [Authored]
+    internal SceneObject _window = null!;
+
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal PageIndicator _pageDots = null!;
+
+    [Authored]
+    internal Button _previousButton = null!;
+
+    [Authored]
+    internal Button _nextButton = null!;
+
+    [Authored]
+    internal List<HelpSubject> _subjects = [];
 
     /// <summary>General questions.</summary>
-    [Authored] internal HelpSubject _general = new();
+    [Authored]
+    internal HelpSubject _general = new();
 
     private HelpSubject? _subject;
     private int _page;
@@ -34,7 +53,8 @@ public sealed class HelpPages : BaseUIHandler
     /// <summary>Opens the pages of a subject. Returns false if the help doesn't contain the subject.</summary>
     public bool Open(HelpDeskSection section)
     {
-        if (_subjects.Find(each => each._section == section) is not { } subject) return false;
+        if (_subjects.Find(each => each._section == section) is not { } subject)
+            return false;
         Open(subject);
         return true;
     }
@@ -43,11 +63,13 @@ public sealed class HelpPages : BaseUIHandler
 
     // Bound to the buttons.
     public void OnPrevious() => Turn(-1);
+
     public void OnNext() => Turn(1);
 
     public void Close()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         _window.SetActive(false);
         // Remove the context, which restores the selection of the screen below.
         MenuContext?.Leave();
@@ -58,7 +80,8 @@ public sealed class HelpPages : BaseUIHandler
         _subject = subject;
         _page = 0;
         ShowPage();
-        if (IsOpen) return;
+        if (IsOpen)
+            return;
         _window.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
     }
@@ -84,7 +107,8 @@ public sealed class HelpPages : BaseUIHandler
 /// <summary>The menu context of the help. Going back closes the help.</summary>
 public sealed class HelpPagesContext(HelpPages pages) : MenuContext(pages, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() =>
+        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => pages.Close();
 }

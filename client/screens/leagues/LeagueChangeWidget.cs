@@ -14,40 +14,65 @@ public sealed class LeagueChangeWidget : PopupWidget
     /// <summary>Key under which this device stores the player's best league.</summary>
     public const string MAXIMUM_LEAGUE_REACHED_KEY = "MaximumLeagueReached";
 
-    [Authored] internal SceneObject _leagueUpPanel = null!;
-    [Authored] internal SceneObject _leagueDownPanel = null!;
+    [Authored]
+    internal SceneObject _leagueUpPanel = null!;
+
+    [Authored]
+    internal SceneObject _leagueDownPanel = null!;
 
     // Texts with the placeholder "%%leagueTier%%".
-    [Authored] internal LocalizedRichText _title = null!;
-    [Authored] internal LocalizedRichText _leagueUpText = null!;
-    [Authored] internal LocalizedRichText _leagueDownText = null!;
+    [Authored]
+    internal LocalizedRichText _title = null!;
 
-    [Authored] internal Label _iconNumberUp = null!;
-    [Authored] internal Label _iconNumberDown = null!;
+    [Authored]
+    internal LocalizedRichText _leagueUpText = null!;
+
+    [Authored]
+    internal LocalizedRichText _leagueDownText = null!;
+
+    [Authored]
+    internal Label _iconNumberUp = null!;
+
+    [Authored]
+    internal Label _iconNumberDown = null!;
 
     // The title, and the text for promoted players. The elite league has no number and therefore its own texts.
-    [Authored] internal LocalizedString _leagueTitleString = new();
-    [Authored] internal LocalizedString _leagueUpString = new();
-    [Authored] internal LocalizedString _eliteTitleString = new();
-    [Authored] internal LocalizedString _eliteUpString = new();
+    [Authored]
+    internal LocalizedString _leagueTitleString = new();
 
-    [Authored] internal SceneObject _slotsUnlockedObject = null!;
+    [Authored]
+    internal LocalizedString _leagueUpString = new();
+
+    [Authored]
+    internal LocalizedString _eliteTitleString = new();
+
+    [Authored]
+    internal LocalizedString _eliteUpString = new();
+
+    [Authored]
+    internal SceneObject _slotsUnlockedObject = null!;
 
     private bool _needAcknowledge;
     private Listeners<Action> _closePanelEvent;
 
-    public event Action ClosePanelEvent { add => _closePanelEvent.Add(value); remove => _closePanelEvent.Remove(value); }
+    public event Action ClosePanelEvent
+    {
+        add => _closePanelEvent.Add(value);
+        remove => _closePanelEvent.Remove(value);
+    }
 
     private static KivoLeagueConfiguration? Rules => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration;
 
     public void OnNotifyLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
         // The event is raised on each return to the menu, even if the league is the same.
-        if (nextLeague == previousLeague) return;
+        if (nextLeague == previousLeague)
+            return;
         ShowQueued(ModalWindowOrder.League, () => ShowChange(previousLeague, nextLeague));
     }
 
     public void ShowLeagueUpPanel() => Show(_leagueUpPanel);
+
     public void ShowLeagueDownPanel() => Show(_leagueDownPanel);
 
     public void InitTexts(int leagueTier)
@@ -56,14 +81,16 @@ public sealed class LeagueChangeWidget : PopupWidget
         _title.SetUniqueId((isElite ? _eliteTitleString : _leagueTitleString).Identifier);
         _leagueUpText.SetUniqueId((isElite ? _eliteUpString : _leagueUpString).Identifier);
         string tier = isElite ? TextIcon.KIVOMR_ESPORT : leagueTier.ToString(CultureInfo.InvariantCulture);
-        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_title, _leagueUpText, _leagueDownText]) text.AddReplacementString("%%leagueTier%%", tier);
+        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_title, _leagueUpText, _leagueDownText])
+            text.AddReplacementString("%%leagueTier%%", tier);
         _iconNumberUp.Text = _iconNumberDown.Text = tier;
     }
 
     /// <summary>Hides the popup if the player has confirmed it or another popup covers it.</summary>
     public override void Hide()
     {
-        if (!_needAcknowledge || PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this)) base.Hide();
+        if (!_needAcknowledge || PopupManager.TryGetInstance is { CurrentPopupWidget: { } above } && !ReferenceEquals(above, this))
+            base.Hide();
     }
 
     public override void OnBack() => OnOkButtonClicked();
@@ -79,12 +106,14 @@ public sealed class LeagueChangeWidget : PopupWidget
     protected override void OnWake()
     {
         base.OnWake();
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent += OnNotifyLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.LeagueChangedEvent += OnNotifyLeagueChanged;
     }
 
     protected override void OnDestroy()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent -= OnNotifyLeagueChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.LeagueChangedEvent -= OnNotifyLeagueChanged;
         base.OnDestroy();
     }
 
@@ -97,11 +126,16 @@ public sealed class LeagueChangeWidget : PopupWidget
             return;
         }
         bool isKnown = StoredPrefsHelper.TryGetInt(MAXIMUM_LEAGUE_REACHED_KEY, out int best) && nextLeague >= best;
-        if (!isKnown) StoredPrefsHelper.SetInt(MAXIMUM_LEAGUE_REACHED_KEY, nextLeague);
-        _slotsUnlockedObject.SetActive(!isKnown && RnDHelpers.Catalog?.Description?.SocketsUnlockingSettings is { } places
-            && places.ComputeUnlockedSlotsNb(nextLeague) > places.ComputeUnlockedSlotsNb(previousLeague));
+        if (!isKnown)
+            StoredPrefsHelper.SetInt(MAXIMUM_LEAGUE_REACHED_KEY, nextLeague);
+        _slotsUnlockedObject.SetActive(
+            !isKnown
+                && RnDHelpers.Catalog?.Description?.SocketsUnlockingSettings is { } places
+                && places.ComputeUnlockedSlotsNb(nextLeague) > places.ComputeUnlockedSlotsNb(previousLeague)
+        );
         // New players have just finished the tutorial and get no popup.
-        if (previousLeague != Rules?.OnBoardingLeagueIndex) ShowLeagueUpPanel();
+        if (previousLeague != Rules?.OnBoardingLeagueIndex)
+            ShowLeagueUpPanel();
     }
 
     private void Show(SceneObject panel)

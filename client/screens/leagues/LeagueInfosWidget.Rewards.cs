@@ -12,8 +12,13 @@ public sealed partial class LeagueInfosWidget
     {
         Logger.Log(nameof(LeagueInfosWidget), $"Try to consume reward at index: {rewardIndex}");
         if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } backend)
-            backend.AddRequest(new GSConsumeLeagueProgressionRewardsRequest(player, rewardIndex, (success, _, rewards) => OnConsumed(rewardIndex, success, rewards)));
-        else OnConsumed(rewardIndex, success: false, null);
+            backend.AddRequest(
+                new GSConsumeLeagueProgressionRewardsRequest(player, rewardIndex, (success, _, rewards) =>
+                    OnConsumed(rewardIndex, success, rewards)
+                )
+            );
+        else
+            OnConsumed(rewardIndex, success: false, null);
     }
 
     private void OnConsumed(int rewardIndex, bool success, List<RewardList>? rewardLists)
@@ -21,10 +26,12 @@ public sealed partial class LeagueInfosWidget
         if (!success)
         {
             Logger.LogWarning(nameof(LeagueInfosWidget), "Unable to collect rewards");
-            if (this != null) _leaguePath.MakeCollectable(rewardIndex);
+            if (this != null)
+                _leaguePath.MakeCollectable(rewardIndex);
             return;
         }
-        if (this != null) _leaguePath.SelectNextReward(rewardIndex);
+        if (this != null)
+            _leaguePath.SelectNextReward(rewardIndex);
         // Animate the counters first, then update the player's profile from the services.
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? [], () => FetchPlayer(OnPlayerProfileUpdated));
     }

@@ -11,21 +11,40 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class LeagueProgressionDisplay : Component
 {
     /// <summary>The root object. Hidden while the player is in the tutorial league.</summary>
-    [Authored] internal SceneObject _contentSceneObject = null!;
-    [Authored(Optional = true)] internal LocalizedRichText? _currentLeagueText;
-    [Authored] internal LocalizedString _leagueLocalizedString = new();
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
-    [Authored] internal Image _leagueProgressionBarTransform = null!;
-    [Authored] internal UITextNumberAnimated _currentCupsPointsText = null!;
-    [Authored] internal Label _minLeagueCupsPointsText = null!;
-    [Authored] internal Label _maxLeagueCupsPointsText = null!;
-    [Authored(Optional = true)] internal SceneObject? _availableLeagueProgressionRewardsIndicator;
+    [Authored]
+    internal SceneObject _contentSceneObject = null!;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _currentLeagueText;
+
+    [Authored]
+    internal LocalizedString _leagueLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _eliteLeagueLocalizedString = new();
+
+    [Authored]
+    internal Image _leagueProgressionBarTransform = null!;
+
+    [Authored]
+    internal UITextNumberAnimated _currentCupsPointsText = null!;
+
+    [Authored]
+    internal Label _minLeagueCupsPointsText = null!;
+
+    [Authored]
+    internal Label _maxLeagueCupsPointsText = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _availableLeagueProgressionRewardsIndicator;
 
     /// <summary>The player's cups are hidden while the bar is filled to less than this fraction.</summary>
-    [Authored] internal float _minProgressionPercentage = 0.25f;
+    [Authored]
+    internal float _minProgressionPercentage = 0.25f;
 
     /// <summary>Whether to update the display when the player's cups change.</summary>
-    [Authored] internal bool _autoUpdateOnCupPointsUpdate;
+    [Authored]
+    internal bool _autoUpdateOnCupPointsUpdate;
 
     private KivoPlayerRanking? _observedRanking;
 
@@ -36,7 +55,8 @@ public sealed class LeagueProgressionDisplay : Component
 
     public void UpdateProgression(int cupValue)
     {
-        if (Ranking is { } ranking) SetCupValue(ranking.CupsPoints);
+        if (Ranking is { } ranking)
+            SetCupValue(ranking.CupsPoints);
         HideInTutorialLeague();
         UpdateAvailableLeagueProgressionIndicator();
     }
@@ -50,8 +70,10 @@ public sealed class LeagueProgressionDisplay : Component
     /// <summary>Updates the league and the bar. Called for each number that the animated counter shows.</summary>
     public void UpdateCupsPointDisplay(int cupsPoints)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules } leagues
-            || leagues.GetLeagueByCupsPoints(cupsPoints, out int league, out int eliteTier) is not { } element)
+        if (
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules } leagues
+            || leagues.GetLeagueByCupsPoints(cupsPoints, out int league, out int eliteTier) is not { } element
+        )
         {
             Logger.LogError(nameof(LeagueProgressionDisplay), "Provided league element was null.");
             return;
@@ -77,18 +99,23 @@ public sealed class LeagueProgressionDisplay : Component
     {
         _currentCupsPointsText.ValueUpdatedTrigger += UpdateCupsPointDisplay;
         UpdateProgression(0);
-        if (!_autoUpdateOnCupPointsUpdate || Ranking is not { } ranking) return;
+        if (!_autoUpdateOnCupPointsUpdate || Ranking is not { } ranking)
+            return;
         _observedRanking = ranking;
         ranking.CupsPointsChanged += UpdateProgression;
         ranking.LeagueProgressionRewardCollected += UpdateAvailableLeagueProgressionIndicator;
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent += OnLeagueTierChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.LeagueChangedEvent += OnLeagueTierChanged;
     }
 
     protected override void OnDestroy()
     {
-        if (_currentCupsPointsText != null) _currentCupsPointsText.ValueUpdatedTrigger -= UpdateCupsPointDisplay;
-        if (KivoPlayerInfoManager.TryGetInstance is { } news) news.LeagueChangedEvent -= OnLeagueTierChanged;
-        if (_observedRanking is not { } ranking) return;
+        if (_currentCupsPointsText != null)
+            _currentCupsPointsText.ValueUpdatedTrigger -= UpdateCupsPointDisplay;
+        if (KivoPlayerInfoManager.TryGetInstance is { } news)
+            news.LeagueChangedEvent -= OnLeagueTierChanged;
+        if (_observedRanking is not { } ranking)
+            return;
         ranking.CupsPointsChanged -= UpdateProgression;
         ranking.LeagueProgressionRewardCollected -= UpdateAvailableLeagueProgressionIndicator;
         _observedRanking = null;
@@ -96,7 +123,8 @@ public sealed class LeagueProgressionDisplay : Component
 
     private void HideInTutorialLeague()
     {
-        if (TutorialManager.HasInstance) _contentSceneObject.SetActive(!TutorialManager.IsPlayerInTutorialLeague());
+        if (TutorialManager.HasInstance)
+            _contentSceneObject.SetActive(!TutorialManager.IsPlayerInTutorialLeague());
     }
 
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -10,9 +10,14 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 {
     public const string MenuPath = "GUI/Prefabs/Common/LevelUp/LevelUpMenuBundle";
 
-    [Authored] internal string _levelUpMessageUIBundlePath = MenuPath;
-    [Authored(Optional = true)] internal SoundGroup? _mixer;
-    [Authored(Optional = true)] internal SoundClip? _levelUpMusic;
+    [Authored]
+    internal string _levelUpMessageUIBundlePath = MenuPath;
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _mixer;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _levelUpMusic;
 
     private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;
     private bool _isWaiting;
@@ -22,7 +27,11 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     private bool _missChanceToShowLevelUp;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
 
@@ -49,7 +58,8 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     public void UnloadMenu()
     {
-        if (_levelUpMessageMenuContainer is { } container && container.NeedUnload()) container.UnloadMenu(fade: true);
+        if (_levelUpMessageMenuContainer is { } container && container.NeedUnload())
+            container.UnloadMenu(fade: true);
     }
 
     protected override void OnWake()
@@ -62,7 +72,11 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     {
         base.OnEnable();
         QuorPlayerHelper.LevelUpEvent += OnLevelUp;
-        _levelUpMessageMenuContainer = new BundledMenuContainer<LevelUpMessage>(Transform.Parent, _levelUpMessageUIBundlePath, OnLevelUpMenuInstantiated);
+        _levelUpMessageMenuContainer = new BundledMenuContainer<LevelUpMessage>(
+            Transform.Parent,
+            _levelUpMessageUIBundlePath,
+            OnLevelUpMenuInstantiated
+        );
         _levelUpMessageMenuContainer.InternalStateChanged += OnContainerChanged;
     }
 
@@ -77,8 +91,10 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (Initializer is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (Initializer is { } connection)
+            connection.DisconnectionHandler += OnDisconnection;
         game.GameModeStopped += OnGameModeStoped;
         game.GameModeStarted += OnGameModeStart;
     }
@@ -87,18 +103,21 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     {
         if (GameManager.TryGetInstance is { } game)
         {
-            if (Initializer is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+            if (Initializer is { } connection)
+                connection.DisconnectionHandler -= OnDisconnection;
             game.GameModeStopped -= OnGameModeStoped;
             game.GameModeStarted -= OnGameModeStart;
         }
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
+        if (TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionFinishedEvent -= OnTransitionFinished;
         base.OnDestroy();
     }
 
     /// <summary>Queues the message. If several levels are reached at once, only the last level is shown.</summary>
     private void OnLevelUp(uint level)
     {
-        if (_isWaiting) return;
+        if (_isWaiting)
+            return;
         _isWaiting = true;
         Enqueue();
     }
@@ -106,9 +125,12 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     private void OnPermissionGranted()
     {
         _missChanceToShowLevelUp = ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true };
-        if (_missChanceToShowLevelUp || _levelUpMessageMenuContainer is not { } container) RaiseWindowClosed();
-        else if (!container.ContainedMenuEnabled) container.LoadMenu();
-        else if (container.ContainedMenu is { MenuContext: null } message) PushContext(message);
+        if (_missChanceToShowLevelUp || _levelUpMessageMenuContainer is not { } container)
+            RaiseWindowClosed();
+        else if (!container.ContainedMenuEnabled)
+            container.LoadMenu();
+        else if (container.ContainedMenu is { MenuContext: null } message)
+            PushContext(message);
     }
 
     private void OnLevelUpMenuInstantiated(LevelUpMessage message)
@@ -132,6 +154,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     }
 
     private void OnDisconnection() => Hide();
+
     private void OnGameModeStoped(IGameMode gameMode) => Hide();
 
     private void OnGameModeStart(IGameMode gameMode)
@@ -142,7 +165,8 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     private void OnTransitionFinished()
     {
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
+        if (TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionFinishedEvent -= OnTransitionFinished;
         _missChanceToShowLevelUp = false;
         OnLevelUp(QuorPlayerHelper.GetCurrentLevel());
     }
@@ -150,13 +174,15 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     /// <summary>Lets the next window open if the message can't be loaded.</summary>
     private void OnContainerChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        if (now == BundledMenuContainerInternalState.Unloading && Menu is null) RaiseWindowClosed();
+        if (now == BundledMenuContainerInternalState.Unloading && Menu is null)
+            RaiseWindowClosed();
     }
 
     /// <summary>Lets the next window open.</summary>
     private void RaiseWindowClosed()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         _isShown = false;
         _windowClosedEvent.Alive?.Invoke(this);
     }

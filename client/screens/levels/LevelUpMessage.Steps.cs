@@ -22,7 +22,8 @@ public sealed partial class LevelUpMessage
             bool isGold = _currentState == LevelUpUIState.Gold;
             SetTrigger(isGold ? _goldAnimator : _levelAnimator, SkipTrigger);
             SetTrigger(_globalAnimator, SkipTrigger);
-            if (isGold) _skipButton.SetActive(false);
+            if (isGold)
+                _skipButton.SetActive(false);
         }
         RefreshSelection();
     }
@@ -32,12 +33,18 @@ public sealed partial class LevelUpMessage
     {
         if (_rewardAnimationStarted)
         {
-            if (_rewardTransfertAnim != null) _rewardTransfertAnim.SkipAnimation();
+            if (_rewardTransfertAnim != null)
+                _rewardTransfertAnim.SkipAnimation();
             return;
         }
         Logger.Log(Name, $"Level {_newLevel} reached. Give {_accumulatedReward} golds to the player.");
         StartRewardAnimation();
-        KivoPlayerProfile.Current?.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, _accumulatedReward, CurrencyProvider.LevelUp, silent: true);
+        KivoPlayerProfile.Current?.WalletProfile.ApplyAdditiveCurrency(
+            Consumable.KivoTicket,
+            _accumulatedReward,
+            CurrencyProvider.LevelUp,
+            silent: true
+        );
         _accumulatedReward = 0;
     }
 
@@ -51,7 +58,8 @@ public sealed partial class LevelUpMessage
     public void StartRewardAnimation()
     {
         _rewardAnimationStarted = true;
-        if (_rewardTransfertAnim is not { } flight || flight == null) return;
+        if (_rewardTransfertAnim is not { } flight || flight == null)
+            return;
         flight.UseHeaderAsTarget(Consumable.KivoTicket);
         flight.AnimationFinishedEvent += OnTransfertFinished;
         flight.StartAnimation();
@@ -63,7 +71,8 @@ public sealed partial class LevelUpMessage
         {
             _currentState = (LevelUpUIState)state;
             _levelUpAnimationChangedEvent.Alive?.Invoke(_currentState);
-            if (_currentState == LevelUpUIState.Close) Close();
+            if (_currentState == LevelUpUIState.Close)
+                Close();
         }
         RefreshSelection();
     }
@@ -73,14 +82,17 @@ public sealed partial class LevelUpMessage
     /// </param>
     public void OnButtonsShown(int state)
     {
-        if (state == (int)LevelUpUIState.Close) SetTrigger(_rootBkgAnimator, NextTrigger);
-        else if (IsState(state)) _levelUpUIButtonsShownEvent.Alive?.Invoke((LevelUpUIState)state);
+        if (state == (int)LevelUpUIState.Close)
+            SetTrigger(_rootBkgAnimator, NextTrigger);
+        else if (IsState(state))
+            _levelUpUIButtonsShownEvent.Alive?.Invoke((LevelUpUIState)state);
         RefreshSelection();
     }
 
     public void OnStringAnimationEvent(string value)
     {
-        if (value != "LevelShowed") return;
+        if (value != "LevelShowed")
+            return;
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
         _levelUpLevelShowedEvent.Alive?.Invoke();
     }
@@ -90,10 +102,13 @@ public sealed partial class LevelUpMessage
     public void Close()
     {
         StartRoutine(OnAnimationFinished());
-        if (_rewardTransfertAnim != null) _rewardTransfertAnim.AnimationFinishedEvent -= OnTransfertFinished;
+        if (_rewardTransfertAnim != null)
+            _rewardTransfertAnim.AnimationFinishedEvent -= OnTransfertFinished;
         EndMusic();
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent -= OnAnimChangedState;
-        if (_newStuffPanel != null) _newStuffPanel.EraseScrollRectContent();
+        if (_uiStateEventCatcher != null)
+            _uiStateEventCatcher.AnimationEvent -= OnAnimChangedState;
+        if (_newStuffPanel != null)
+            _newStuffPanel.EraseScrollRectContent();
     }
 
     private IEnumerator OnAnimationFinished()
@@ -104,8 +119,10 @@ public sealed partial class LevelUpMessage
         SceneObject.EnableChildren(false);
         foreach (Tween tween in _playingTweens ?? [])
         {
-            if (tween.IsPlaying) tween.Pause();
-            else tween.Play();
+            if (tween.IsPlaying)
+                tween.Pause();
+            else
+                tween.Play();
         }
         ITextCounterAnimation.UnpauseAll();
         EnableUI(false);
@@ -114,12 +131,14 @@ public sealed partial class LevelUpMessage
 
     private static void SetTrigger(Animator? animator, string trigger)
     {
-        if (animator != null) animator.SetTrigger(trigger);
+        if (animator != null)
+            animator.SetTrigger(trigger);
     }
 
     private static bool IsState(int state)
     {
-        if (state is >= 0 and < StateCount) return true;
+        if (state is >= 0 and < StateCount)
+            return true;
         Logger.LogError(typeof(LevelUpMessage).FullName, "Could not find level up State : check your anim events");
         return false;
     }

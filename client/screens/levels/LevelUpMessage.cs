@@ -33,26 +33,55 @@ public sealed partial class LevelUpMessage : IMenu
     private static Listeners<Action<LevelUpUIState>> _levelUpAnimationChangedEvent;
     private static Listeners<Action<LevelUpUIState>> _levelUpUIButtonsShownEvent;
 
-    [Authored] internal Label _level = null!;
-    [Authored] internal SceneObject _skipButton = null!;
+    [Authored]
+    internal Label _level = null!;
+
+    [Authored]
+    internal SceneObject _skipButton = null!;
 
     /// <summary>Controls the order of the steps. Each of the other animators controls one step or the background.</summary>
-    [Authored(Optional = true)] internal Animator? _globalAnimator;
-    [Authored(Optional = true)] internal Animator? _levelAnimator;
-    [Authored(Optional = true)] internal Animator? _goldAnimator;
-    [Authored(Optional = true)] internal Animator? _newStuffAnimator;
-    [Authored(Optional = true)] internal Animator? _rootBkgAnimator;
+    [Authored(Optional = true)]
+    internal Animator? _globalAnimator;
+
+    [Authored(Optional = true)]
+    internal Animator? _levelAnimator;
+
+    [Authored(Optional = true)]
+    internal Animator? _goldAnimator;
+
+    [Authored(Optional = true)]
+    internal Animator? _newStuffAnimator;
+
+    [Authored(Optional = true)]
+    internal Animator? _rootBkgAnimator;
 
     /// <summary>Tag of the states in which new content is still appearing.</summary>
-    [Authored] internal string _introAnimTag = "Intro";
-    [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter; // Only tests use it.
-    [Authored(Optional = true)] internal TextCounterTransfertAnimation? _rewardTransfertAnim;
-    [Authored(Optional = true)] internal LevelUpNewStuffPanel? _newStuffPanel;
-    [Authored(Optional = true)] internal AnimationEventCatcher? _uiStateEventCatcher;
-    [Authored(Optional = true)] internal AnimationEventCatcher? _uiNewBuildingEventCatcher;
-    [Authored(Optional = true)] internal AnimationEventCatcher? _uiGoldEventCatcher;
-    [Authored(Optional = true)] internal UiRect? _sharePanel;
-    [Authored(Optional = true)] internal Button? _shareButton;
+    [Authored]
+    internal string _introAnimTag = "Intro";
+
+    [Authored(Optional = true)]
+    internal TextCounter? _rewardButtonCounter; // Only tests use it.
+
+    [Authored(Optional = true)]
+    internal TextCounterTransfertAnimation? _rewardTransfertAnim;
+
+    [Authored(Optional = true)]
+    internal LevelUpNewStuffPanel? _newStuffPanel;
+
+    [Authored(Optional = true)]
+    internal AnimationEventCatcher? _uiStateEventCatcher;
+
+    [Authored(Optional = true)]
+    internal AnimationEventCatcher? _uiNewBuildingEventCatcher;
+
+    [Authored(Optional = true)]
+    internal AnimationEventCatcher? _uiGoldEventCatcher;
+
+    [Authored(Optional = true)]
+    internal UiRect? _sharePanel;
+
+    [Authored(Optional = true)]
+    internal Button? _shareButton;
 
     /// <summary>The gold that the reward button still grants.</summary>
     internal int _accumulatedReward;
@@ -70,21 +99,42 @@ public sealed partial class LevelUpMessage : IMenu
     private SoundClip? _music;
     private LevelUpUIState _currentState;
 
-    static LevelUpMessage() => GameLoop.Ended += static () =>
-    {
-        ClearEvents();
-        _levelUpLevelShowedEvent = default;
-    };
+    static LevelUpMessage() =>
+        GameLoop.Ended += static () =>
+        {
+            ClearEvents();
+            _levelUpLevelShowedEvent = default;
+        };
 
-    public static event Action LevelUpAnimationStartedEvent { add => _levelUpAnimationStartedEvent.Add(value); remove => _levelUpAnimationStartedEvent.Remove(value); }
-    public static event Action LevelUpAnimationFinishedEvent { add => _levelUpAnimationFinishedEvent.Add(value); remove => _levelUpAnimationFinishedEvent.Remove(value); }
+    public static event Action LevelUpAnimationStartedEvent
+    {
+        add => _levelUpAnimationStartedEvent.Add(value);
+        remove => _levelUpAnimationStartedEvent.Remove(value);
+    }
+    public static event Action LevelUpAnimationFinishedEvent
+    {
+        add => _levelUpAnimationFinishedEvent.Add(value);
+        remove => _levelUpAnimationFinishedEvent.Remove(value);
+    }
 
     /// <summary>Raised with each step that is reached.</summary>
-    public static event Action<LevelUpUIState> LevelUpAnimationChangedEvent { add => _levelUpAnimationChangedEvent.Add(value); remove => _levelUpAnimationChangedEvent.Remove(value); }
+    public static event Action<LevelUpUIState> LevelUpAnimationChangedEvent
+    {
+        add => _levelUpAnimationChangedEvent.Add(value);
+        remove => _levelUpAnimationChangedEvent.Remove(value);
+    }
 
     /// <summary>Raised with the step whose buttons can now be pressed.</summary>
-    public static event Action<LevelUpUIState> LevelUpUIButtonsShownEvent { add => _levelUpUIButtonsShownEvent.Add(value); remove => _levelUpUIButtonsShownEvent.Remove(value); }
-    public static event Action LevelUpLevelShowedEvent { add => _levelUpLevelShowedEvent.Add(value); remove => _levelUpLevelShowedEvent.Remove(value); }
+    public static event Action<LevelUpUIState> LevelUpUIButtonsShownEvent
+    {
+        add => _levelUpUIButtonsShownEvent.Add(value);
+        remove => _levelUpUIButtonsShownEvent.Remove(value);
+    }
+    public static event Action LevelUpLevelShowedEvent
+    {
+        add => _levelUpLevelShowedEvent.Add(value);
+        remove => _levelUpLevelShowedEvent.Remove(value);
+    }
 
     public SceneObject SkipButton => _skipButton;
     public Animator? GlobalAnimator => _globalAnimator;
@@ -92,8 +142,13 @@ public sealed partial class LevelUpMessage : IMenu
     public TextCounter? RewardButtonCounter => _rewardButtonCounter;
     public LevelUpNewStuffPanel? NewStuffPanel => _newStuffPanel;
 
-    private bool IsIntroPlaying => _newStuffAnimator is { } animator && animator != null
-        && (animator.GetCurrentState(0).IsTag(_introAnimTag) || (animator.IsInTransition(0) && animator.GetNextState(0).IsTag(_introAnimTag)));
+    private bool IsIntroPlaying =>
+        _newStuffAnimator is { } animator
+        && animator != null
+        && (
+            animator.GetCurrentState(0).IsTag(_introAnimTag)
+            || (animator.IsInTransition(0) && animator.GetNextState(0).IsTag(_introAnimTag))
+        );
 
     /// <summary>Starts the message, after the current transition if there is one.</summary>
     public void Initialize(int level, SoundGroup? mixer, SoundClip? music)
@@ -102,16 +157,22 @@ public sealed partial class LevelUpMessage : IMenu
         _music = music;
         _newLevel = level;
         _skipButton.SetActive(true);
-        if (_globalAnimator is { IsInitialized: true } animator) animator.SetBool(NoGoldParameter, false);
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
+        if (_globalAnimator is { IsInitialized: true } animator)
+            animator.SetBool(NoGoldParameter, false);
+        if (_uiStateEventCatcher != null)
+            _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
         if (_sharePanel != null)
-            _sharePanel.SceneObject.SetActive(IncentivizationManager.TryGetInstance is not { } incentives || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null));
+            _sharePanel.SceneObject.SetActive(
+                IncentivizationManager.TryGetInstance is not { } incentives
+                    || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null)
+            );
         if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
         {
             SceneObject.EnableChildren(false);
             transitions.TransitionFinishedEvent += OnTransitionFinished;
         }
-        else LaunchLevelUpAnimation(level);
+        else
+            LaunchLevelUpAnimation(level);
     }
 
     /// <summary>
@@ -153,35 +214,56 @@ public sealed partial class LevelUpMessage : IMenu
     {
         // The animations control the visibility.
         _enabled = enable;
-        if (enable) OnFocusEnter();
-        else OnFocusExit();
+        if (enable)
+            OnFocusEnter();
+        else
+            OnFocusExit();
         TriggerMenuShownEvent();
     }
 
     public override SceneObject? GetFirstSelectable()
     {
-        Animator? step = _currentState switch { LevelUpUIState.Gold => _goldAnimator, LevelUpUIState.NewStuff => _newStuffAnimator, _ => null };
-        if (step != null && step.SceneObject.ActiveInHierarchy && step.GetComponentInChildren<Selectable>(includeInactive: true) is { SceneObject: { ActiveSelf: true } first }) return first;
+        Animator? step = _currentState switch
+        {
+            LevelUpUIState.Gold => _goldAnimator,
+            LevelUpUIState.NewStuff => _newStuffAnimator,
+            _ => null,
+        };
+        if (
+            step != null
+            && step.SceneObject.ActiveInHierarchy
+            && step.GetComponentInChildren<Selectable>(includeInactive: true) is { SceneObject: { ActiveSelf: true } first }
+        )
+            return first;
         return _skipButton != null ? _skipButton : base.GetFirstSelectable();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
-        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher.AnimationEvent += OnButtonsShown;
-        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher.AnimationEvent += OnButtonsShown;
+        if (_uiStateEventCatcher != null)
+            _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
+        if (_uiNewBuildingEventCatcher != null)
+            _uiNewBuildingEventCatcher.AnimationEvent += OnButtonsShown;
+        if (_uiGoldEventCatcher != null)
+            _uiGoldEventCatcher.AnimationEvent += OnButtonsShown;
     }
 
     protected override void OnDestroy()
     {
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
+        if (TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionFinishedEvent -= OnTransitionFinished;
         base.OnDestroy();
-        if (_rewardTransfertAnim != null) _rewardTransfertAnim.AnimationFinishedEvent -= OnTransfertFinished;
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent -= OnAnimChangedState;
-        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher.AnimationEvent -= OnButtonsShown;
-        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher.AnimationEvent -= OnButtonsShown;
-        if (_shareConnectionWaiter is { } waiter) AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(waiter);
+        if (_rewardTransfertAnim != null)
+            _rewardTransfertAnim.AnimationFinishedEvent -= OnTransfertFinished;
+        if (_uiStateEventCatcher != null)
+            _uiStateEventCatcher.AnimationEvent -= OnAnimChangedState;
+        if (_uiNewBuildingEventCatcher != null)
+            _uiNewBuildingEventCatcher.AnimationEvent -= OnButtonsShown;
+        if (_uiGoldEventCatcher != null)
+            _uiGoldEventCatcher.AnimationEvent -= OnButtonsShown;
+        if (_shareConnectionWaiter is { } waiter)
+            AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(waiter);
         _mixer = null;
         _music = null;
         _playingTweens = null;
@@ -198,13 +280,15 @@ public sealed partial class LevelUpMessage : IMenu
 
     private void EndMusic()
     {
-        if (_isMusicPushed) MusicManager.TryGetInstance?.PopMusic();
+        if (_isMusicPushed)
+            MusicManager.TryGetInstance?.PopMusic();
         _isMusicPushed = false;
     }
 
     private void OnTransitionFinished()
     {
-        if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
+        if (TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionFinishedEvent -= OnTransitionFinished;
         int level = _newLevel;
         _newLevel = 0;
         try

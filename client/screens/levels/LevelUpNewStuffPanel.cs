@@ -9,29 +9,35 @@ public sealed class LevelUpNewStuffPanel : Component
     /// <summary>One kind of reward.</summary>
     public sealed class BuildingCategoryGroupParameters
     {
-        [Authored] internal bool _recreativeFurnitures; // Stored; nothing reads it.
-        [Authored] internal string _localizedCategoryName = "";
-        [Authored(Optional = true)] internal Sprite? _categorySprite;
+        [Authored]
+        internal bool _recreativeFurnitures; // Stored; nothing reads it.
+
+        [Authored]
+        internal string _localizedCategoryName = "";
+
+        [Authored(Optional = true)]
+        internal Sprite? _categorySprite;
 
         public bool RecreativeFurnitures => _recreativeFurnitures;
         public string LocalizedCategoryName => _localizedCategoryName;
         public Sprite? CategorySprite => _categorySprite;
     }
 
-    [Authored(Optional = true)] internal ScrollView? _buildingsScroll;
+    [Authored(Optional = true)]
+    internal ScrollView? _buildingsScroll;
 
     /// <summary>1 scrolls through the whole list in a few seconds.</summary>
-    [Authored] internal float _mfiAutoScrollSpeedFactor = 1f;
+    [Authored]
+    internal float _mfiAutoScrollSpeedFactor = 1f;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _mfiDelayBeforeAutoScroll = 3f;
+    [Authored]
+    internal float _mfiDelayBeforeAutoScroll = 3f;
 
     public ScrollView? NewStuffRect => _buildingsScroll != null ? _buildingsScroll : null;
     public float MFIScrollSpeedFactor => _mfiAutoScrollSpeedFactor;
     public float MFIDelayBeforeAutoScroll => _mfiDelayBeforeAutoScroll;
 
     /// <summary>Does nothing, because the list is the same for every level.</summary>
-    public void EraseScrollRectContent()
-    {
-    }
+    public void EraseScrollRectContent() { }
 }

@@ -12,7 +12,8 @@ public sealed class LevelUpUIMenuContext : MenuContext
 
     private RoutineEx? _newStuffRoutine;
 
-    public LevelUpUIMenuContext(LevelUpMessage? message, MenuContext? ownerContext) : base(message, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
+    public LevelUpUIMenuContext(LevelUpMessage? message, MenuContext? ownerContext)
+        : base(message, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
     {
         _IsModal = true;
         IsBackable = false;
@@ -34,8 +35,10 @@ public sealed class LevelUpUIMenuContext : MenuContext
 
     public void OnLevelUpStateChanged(LevelUpUIState state)
     {
-        if (state != LevelUpUIState.NewStuff) StopShowStuffRoutine();
-        else _newStuffRoutine ??= RoutineManager.Start(ShowNewStuffRoutine());
+        if (state != LevelUpUIState.NewStuff)
+            StopShowStuffRoutine();
+        else
+            _newStuffRoutine ??= RoutineManager.Start(ShowNewStuffRoutine());
     }
 
     public void StopShowStuffRoutine()
@@ -47,7 +50,8 @@ public sealed class LevelUpUIMenuContext : MenuContext
     /// <summary>Scrolls the list automatically, because keys and gamepads can't drag it.</summary>
     private IEnumerator ShowNewStuffRoutine()
     {
-        if (!InputManager.HasMainDevice() || Handler is not LevelUpMessage { NewStuffPanel: { NewStuffRect: { } list } panel }) yield break;
+        if (!InputManager.HasMainDevice() || Handler is not LevelUpMessage { NewStuffPanel: { NewStuffRect: { } list } panel })
+            yield break;
         yield return panel.MFIDelayBeforeAutoScroll;
         for (float place = 1f; place > 0f && list != null; place -= Clock.FrameTime * panel.MFIScrollSpeedFactor / ScrollSeconds)
         {

@@ -6,13 +6,21 @@ namespace Zorvik.Kivo.Duel.UI;
 /// <summary>Shows the name and objective of the next race.</summary>
 public sealed class DuelRaceDataUI : Component
 {
-    [Authored] internal Label _raceTitleText = null!;
-    [Authored(Optional = true)] internal Label? _raceTitleTutoText;
+    [Authored]
+    internal Label _raceTitleText = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _raceTitleTutoText;
 
     /// <summary>Its colour shows the status of the race.</summary>
-    [Authored(Optional = true)] internal Image? _raceStatusImage;
-    [Authored(Optional = true)] internal Label? _raceObjectiveText;
-    [Authored(Optional = true)] internal Label? _raceObjectiveTutoText;
+    [Authored(Optional = true)]
+    internal Image? _raceStatusImage;
+
+    [Authored(Optional = true)]
+    internal Label? _raceObjectiveText;
+
+    [Authored(Optional = true)]
+    internal Label? _raceObjectiveTutoText;
 
     /// <param name="prefixLocalized">Text id of the mode's name.</param>
     public void Initialize(SegmentType segment, string prefixLocalized)
@@ -20,14 +28,20 @@ public sealed class DuelRaceDataUI : Component
         string prefix = LocalizationTools.GetText(prefixLocalized);
         string description = DuelRaceMode.GetGameModeDescription(segment);
         // Values after `RaceFinish` don't name a segment. The title is then only the name of the mode.
-        SetTitle(prefix.Length == 0 ? description : segment > SegmentType.RaceFinish ? prefix : $"{prefix} - {description}");
+        SetTitle(
+            prefix.Length == 0 ? description
+            : segment > SegmentType.RaceFinish ? prefix
+            : $"{prefix} - {description}"
+        );
         SetObjectiveText(DuelRaceMode.GetGameModeObjective(segment));
     }
 
     public void SetObjectiveText(string text)
     {
-        if (_raceObjectiveText != null) _raceObjectiveText.Text = text;
-        if (_raceObjectiveTutoText != null) _raceObjectiveTutoText.Text = text;
+        if (_raceObjectiveText != null)
+            _raceObjectiveText.Text = text;
+        if (_raceObjectiveTutoText != null)
+            _raceObjectiveTutoText.Text = text;
     }
 
     /// <summary>
@@ -42,16 +56,20 @@ public sealed class DuelRaceDataUI : Component
 
     public void SetRaceStatus(Color color)
     {
-        if (_raceStatusImage != null) _raceStatusImage.Color = color;
+        if (_raceStatusImage != null)
+            _raceStatusImage.Color = color;
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
+
     public void Destroy() => Destroy(SceneObject);
 
     private void SetTitle(string title)
     {
         _raceTitleText.Text = title;
-        if (_raceTitleTutoText != null) _raceTitleTutoText.Text = title;
+        if (_raceTitleTutoText != null)
+            _raceTitleTutoText.Text = title;
     }
 }

@@ -12,15 +12,32 @@ namespace Zorvik.Kivo.Transition.UI;
 /// <summary>Loading screen of a duel: both drivers, or the current step of the tutorial.</summary>
 public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionContent
 {
-    [Authored] internal SceneObject _duelSpecificPanel = null!;
-    [Authored] internal SceneObject _tutorialSpecificPanel = null!;
-    [Authored(Optional = true)] internal Image? _tutorialSpecificBackground;
-    [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!;
-    [Authored] internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
-    [Authored] internal LocalizedRichText _raceTutoStep = null!;
-    [Authored] internal DuelRaceDataUI _raceData = null!;
-    [Authored(Optional = true)] internal Label? _personalBestLap;
-    [Authored(Optional = true)] internal Label? _personalTopSpeed;
+    [Authored]
+    internal SceneObject _duelSpecificPanel = null!;
+
+    [Authored]
+    internal SceneObject _tutorialSpecificPanel = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _tutorialSpecificBackground;
+
+    [Authored]
+    internal LoadingScreenPlayerPresentation _playerPresentation = null!;
+
+    [Authored]
+    internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
+
+    [Authored]
+    internal LocalizedRichText _raceTutoStep = null!;
+
+    [Authored]
+    internal DuelRaceDataUI _raceData = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _personalBestLap;
+
+    [Authored(Optional = true)]
+    internal Label? _personalTopSpeed;
 
     private ResourceData? _tutorialPicture;
 
@@ -34,8 +51,10 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
             _raceData.Initialize(Segment, "COMMON_GAME_MODE_DUEL");
             PersonalBest.Show(TrackUID, _personalBestLap, _personalTopSpeed);
         }
-        if (TutorialManager.IsPlayerInTutorialLeague()) DisplayTutorialSpecificContent();
-        else HideTutorialSpecificContent();
+        if (TutorialManager.IsPlayerInTutorialLeague())
+            DisplayTutorialSpecificContent();
+        else
+            HideTutorialSpecificContent();
     }
 
     protected override void OnDestroy()
@@ -48,8 +67,9 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
     /// <summary>Shows the current step of the tutorial, unless the race isn't part of it.</summary>
     private void DisplayTutorialSpecificContent()
     {
-        KivoOnBoardingSettingsDescription? tutorial =
-            DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings;
+        KivoOnBoardingSettingsDescription? tutorial = DatabaseManager
+            .Instance.GetCatalog<KivoGameSettingsCatalog>()
+            ?.Description?.KivoOnBoardingSettings;
         if (Race is null || tutorial?.FindOnBoardingRace(Race.UniqueID) is not { } step)
         {
             HideTutorialSpecificContent();
@@ -78,7 +98,8 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
 
     private void ShowTutorialBackground(Sprite? picture, object? data)
     {
-        if (picture == null || _tutorialSpecificBackground == null) return;
+        if (picture == null || _tutorialSpecificBackground == null)
+            return;
         _tutorialSpecificBackground.SceneObject.SetActive(true);
         _tutorialSpecificBackground.Sprite = picture;
     }

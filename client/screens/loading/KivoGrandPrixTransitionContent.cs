@@ -9,8 +9,11 @@ namespace Zorvik.Kivo.Transition.UI;
 /// <summary>Loading screen of a grand prix session.</summary>
 public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransitionContent
 {
-    [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresenter;
-    [Authored] internal GrandPrixRaceDataUI _raceData = null!;
+    [Authored(Optional = true)]
+    internal LoadingScreenPlayerPresentation? _playerPresenter;
+
+    [Authored]
+    internal GrandPrixRaceDataUI _raceData = null!;
 
     public override void Initialize()
     {
@@ -22,12 +25,16 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
 
     /// <summary>Returns the stats of the car. Some seasons limit the performance index.</summary>
     protected override RuntimePerformanceStats ComputeCar(IRnDProfile research) =>
-        GPEventManager.HasInstance ? RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi) : base.ComputeCar(research);
+        GPEventManager.HasInstance
+            ? RnDHelpers.ApplyPiLimit(base.ComputeCar(research), GrandPrixRaceMode.CappedPi)
+            : base.ComputeCar(research);
 
     private void InitializeRace()
     {
-        if (GPEventManager.TryGetInstance is not { CurrentEvent: { } grandPrix } events
-            || grandPrix.GetSerieById(events.CurrentSerieId) is not { } serie)
+        if (
+            GPEventManager.TryGetInstance is not { CurrentEvent: { } grandPrix } events
+            || grandPrix.GetSerieById(events.CurrentSerieId) is not { } serie
+        )
         {
             _raceData.Hide();
             return;

@@ -13,10 +13,12 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 {
     private const int NoTrack = -1;
 
-    [Authored] internal MainMenuUITrackData _trackData = null!;
+    [Authored]
+    internal MainMenuUITrackData _trackData = null!;
 
     /// <summary>Performance index of the player's car. Updated if the player changes the car's parts.</summary>
-    [Authored(Optional = true)] internal Label? _carIndex;
+    [Authored(Optional = true)]
+    internal Label? _carIndex;
 
     private Sprite? _trackBackground;
 
@@ -37,7 +39,8 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
             InitializeBackground(Race, Track);
             _trackData.Show();
             _trackData.Initialize(Track);
-            if (RnDHelpers.GetRnDProfile() is not { } research) return;
+            if (RnDHelpers.GetRnDProfile() is not { } research)
+                return;
             research.DeckChangedEvent += ShowCar;
             ShowCar(research.Deck);
         }
@@ -53,7 +56,8 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 
     protected override void OnDestroy()
     {
-        if (RnDHelpers.GetRnDProfile() is { } research) research.DeckChangedEvent -= ShowCar;
+        if (RnDHelpers.GetRnDProfile() is { } research)
+            research.DeckChangedEvent -= ShowCar;
         TrackBackgroundResourceData?.Delete();
         TrackBackgroundResourceData = null;
         _trackBackground = null;
@@ -65,14 +69,16 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 
     private void ShowCar(List<PerformanceSlot> deck)
     {
-        if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research) _carIndex.Text = $"{ComputeCar(research).VehiclePI}";
+        if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research)
+            _carIndex.Text = $"{ComputeCar(research).VehiclePI}";
     }
 
     /// <summary>Finds the race and its track. Uses the lowest race on the stack of game modes.</summary>
     private void FindTrackAndRace()
     {
         RaceData = GameManager.Instance.StackedGameModes.Select(static entry => entry.RuntimeData).OfType<RaceModeData>().LastOrDefault();
-        if (RaceData?.Race is not KivoRace race) return;
+        if (RaceData?.Race is not KivoRace race)
+            return;
         Race = race;
         Segment = RaceData.SegmentType;
         TrackUID = race.TrackUID;
@@ -81,9 +87,11 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 
     private void InitializeBackground(KivoRace race, KivoTrack track)
     {
-        if (_trackBackground != null) return;
+        if (_trackBackground != null)
+            return;
         // Hide the background until the picture of this track is loaded.
-        if (_background != null) _background.SceneObject.SetActive(false);
+        if (_background != null)
+            _background.SceneObject.SetActive(false);
         TrackBackgroundResourceData = new ResourceData();
         ResourcePath picture = track.GetTrackPreviewPath(race.Weather);
         RoutineManager.Start(TrackBackgroundResourceData.LoadAssetRoutine<Sprite>(picture, ShowBackground, null));
@@ -92,7 +100,8 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     private void ShowBackground(Sprite? picture, object? data)
     {
         _trackBackground = picture;
-        if (picture == null || _background == null) return;
+        if (picture == null || _background == null)
+            return;
         _background.SceneObject.SetActive(true);
         _background.Sprite = picture;
     }

@@ -14,24 +14,59 @@ public sealed class LoadingScreenPlayerPresentation : Component
     private const string _defaultPlayerName = "Player 1.";
     private const string _defaultCupValueText = "8888";
 
-    [Authored(Optional = true)] internal Label? _playerNameText;
-    [Authored(Optional = true)] internal Label? _shortNameText;
-    [Authored(Optional = true)] internal VIPTextMaterialChanger? _shortNameTextVIPMatChanger;
-    [Authored(Optional = true)] internal Label? _racingNumberText;
-    [Authored(Optional = true)] internal VIPTextMaterialChanger? _racingNumberTextVIPMatChanger;
-    [Authored(Optional = true)] internal Label? _cupValueText;
-    [Authored(Optional = true)] internal UIJauge? _safetyJauge;
-    [Authored(Optional = true)] internal Label? _safetyValueText;
-    [Authored(Optional = true)] internal Image? _safetyBG;
-    [Authored(Optional = true)] internal Image? _safetyIconImage;
-    [Authored] internal Color _safetyGoodColor = Color.Green;
-    [Authored] internal Color _safetyMiddleColor = new(1f, 235f / 255f, 4f / 255f);
-    [Authored] internal Color _safetyBadColor = Color.Red;
-    [Authored] internal Color _safetyDarkTextColor = Color.Black;
-    [Authored(Optional = true)] internal VIPImageMaterialChanger? _separatorColor;
-    [Authored(Optional = true)] internal Image? _helmetImage;
-    [Authored(Optional = true)] internal Image? _flagImage;
-    [Authored(Optional = true)] internal GamertagUI? _gamertagUI;
+    [Authored(Optional = true)]
+    internal Label? _playerNameText;
+
+    [Authored(Optional = true)]
+    internal Label? _shortNameText;
+
+    [Authored(Optional = true)]
+    internal VIPTextMaterialChanger? _shortNameTextVIPMatChanger;
+
+    [Authored(Optional = true)]
+    internal Label? _racingNumberText;
+
+    [Authored(Optional = true)]
+    internal VIPTextMaterialChanger? _racingNumberTextVIPMatChanger;
+
+    [Authored(Optional = true)]
+    internal Label? _cupValueText;
+
+    [Authored(Optional = true)]
+    internal UIJauge? _safetyJauge;
+
+    [Authored(Optional = true)]
+    internal Label? _safetyValueText;
+
+    [Authored(Optional = true)]
+    internal Image? _safetyBG;
+
+    [Authored(Optional = true)]
+    internal Image? _safetyIconImage;
+
+    [Authored]
+    internal Color _safetyGoodColor = Color.Green;
+
+    [Authored]
+    internal Color _safetyMiddleColor = new(1f, 235f / 255f, 4f / 255f);
+
+    [Authored]
+    internal Color _safetyBadColor = Color.Red;
+
+    [Authored]
+    internal Color _safetyDarkTextColor = Color.Black;
+
+    [Authored(Optional = true)]
+    internal VIPImageMaterialChanger? _separatorColor;
+
+    [Authored(Optional = true)]
+    internal Image? _helmetImage;
+
+    [Authored(Optional = true)]
+    internal Image? _flagImage;
+
+    [Authored(Optional = true)]
+    internal GamertagUI? _gamertagUI;
 
     private KivoDataCatalog? _dataCatalog;
     private KivoGameSettingsDescription? _gameSettingsDescription;
@@ -49,7 +84,15 @@ public sealed class LoadingScreenPlayerPresentation : Component
             ShowDefaults();
             return;
         }
-        Fill(profile.ShownNickname, profile.Ranking, profile.ShownShortName, profile.Number, profile.ShownFlagCountryCode, profile.Helmet, profile.Car);
+        Fill(
+            profile.ShownNickname,
+            profile.Ranking,
+            profile.ShownShortName,
+            profile.Number,
+            profile.ShownFlagCountryCode,
+            profile.Helmet,
+            profile.Car
+        );
         profile.CheckGamerTagBannerUIDIntegrity();
         profile.CheckGamerTagBadgeUIDIntegrity();
         SetGamertag(profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
@@ -63,9 +106,12 @@ public sealed class LoadingScreenPlayerPresentation : Component
             ShowDefaults();
             return;
         }
-        if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger.ForcePlayerProfile(profile);
-        if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger.ForcePlayerProfile(profile);
-        if (_separatorColor != null) _separatorColor.ForcePlayerProfile(profile);
+        if (_shortNameTextVIPMatChanger != null)
+            _shortNameTextVIPMatChanger.ForcePlayerProfile(profile);
+        if (_racingNumberTextVIPMatChanger != null)
+            _racingNumberTextVIPMatChanger.ForcePlayerProfile(profile);
+        if (_separatorColor != null)
+            _separatorColor.ForcePlayerProfile(profile);
         Fill(profile.Nickname, profile.Ranking, profile.ShortName, profile.Number, profile.FlagCountryCode, profile.HelmetUID, profile.Car);
         profile.CheckGamerTagBannerUIDIntegrity();
         profile.CheckGamerTagBadgeUIDIntegrity();
@@ -76,18 +122,23 @@ public sealed class LoadingScreenPlayerPresentation : Component
     public void SetPlayerName(string name) => Write(_playerNameText, Label.WithoutTags(name));
 
     public void SetCupValueText(string text) => Write(_cupValueText, text);
+
     public void SetShortName(string name) => Write(_shortNameText, Label.WithoutTags(name));
+
     public void SetRacingNumber(int number) => Write(_racingNumberText, number.ToString(CultureInfo.InvariantCulture));
 
     /// <param name="value">From 0 to 1.</param>
     public void SetSafety(float value)
     {
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         float lowest = settings.KivoPlayerProfileSettings.MinSafetyRatingDisplayValue;
         float highest = settings.KivoPlayerProfileSettings.MaxSafetyRatingDisplayValue;
         bool isBad = value < settings.KivoDuelSettings.BadSafetyRatingThreshold;
-        Color color = isBad ? _safetyBadColor
-            : value < settings.KivoDuelSettings.GoodSafetyRatingThreshold ? _safetyMiddleColor : _safetyGoodColor;
+        Color color =
+            isBad ? _safetyBadColor
+            : value < settings.KivoDuelSettings.GoodSafetyRatingThreshold ? _safetyMiddleColor
+            : _safetyGoodColor;
         if (_safetyJauge != null)
         {
             _safetyJauge.SetValue(value);
@@ -95,33 +146,43 @@ public sealed class LoadingScreenPlayerPresentation : Component
         }
         else
         {
-            if (_safetyBG != null) _safetyBG.Color = color;
+            if (_safetyBG != null)
+                _safetyBG.Color = color;
             // Round down, so that a rating is never shown before it's reached.
-            Write(_safetyValueText,
-                (MathF.Floor((lowest + (highest - lowest) * value) * 10f) / 10f).ToString("0.0", CultureInfo.InvariantCulture));
+            Write(
+                _safetyValueText,
+                (MathF.Floor((lowest + (highest - lowest) * value) * 10f) / 10f).ToString("0.0", CultureInfo.InvariantCulture)
+            );
         }
         Color textColor = isBad ? Color.White : _safetyDarkTextColor;
-        if (_safetyValueText != null) _safetyValueText.Color = textColor;
-        if (_safetyIconImage != null) _safetyIconImage.Color = textColor;
+        if (_safetyValueText != null)
+            _safetyValueText.Color = textColor;
+        if (_safetyIconImage != null)
+            _safetyIconImage.Color = textColor;
     }
 
     public void SetFlagImage(string countryCode)
     {
-        if (_flagImage == null) return;
-        if (countryCode.Length == 0) countryCode = Settings?.KivoPlayerProfileSettings.DefaultFlagCountryCode ?? "";
+        if (_flagImage == null)
+            return;
+        if (countryCode.Length == 0)
+            countryCode = Settings?.KivoPlayerProfileSettings.DefaultFlagCountryCode ?? "";
         if (DatabaseManager.Instance.FlagDatabase?.GetFlagIconPath(countryCode) is { } path)
             UIHelpers.LoadImage(path, _flagImage, null, typeof(LoadingScreenPlayerPresentation));
     }
 
     public void SetHelmetImage(int helmetUID)
     {
-        if (_helmetImage == null) return;
+        if (_helmetImage == null)
+            return;
         if (Series?.GetKivoHelmet(helmetUID)?.SpritePath is { Length: > 0 } path)
             UIHelpers.LoadImage(path, _helmetImage, null, typeof(LoadingScreenPlayerPresentation));
         else
         {
-            Logger.LogWarning(nameof(LoadingScreenPlayerPresentation),
-                "Helmet ID not found in catalog or its sprite path was null or empty.");
+            Logger.LogWarning(
+                nameof(LoadingScreenPlayerPresentation),
+                "Helmet ID not found in catalog or its sprite path was null or empty."
+            );
         }
     }
 
@@ -134,12 +195,16 @@ public sealed class LoadingScreenPlayerPresentation : Component
 
     public void SetTeamNameColor(Color teamColor)
     {
-        if (_separatorColor != null) _separatorColor.SetColor(teamColor);
-        if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger.SetColor(teamColor);
-        if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger.SetColor(teamColor);
+        if (_separatorColor != null)
+            _separatorColor.SetColor(teamColor);
+        if (_shortNameTextVIPMatChanger != null)
+            _shortNameTextVIPMatChanger.SetColor(teamColor);
+        if (_racingNumberTextVIPMatChanger != null)
+            _racingNumberTextVIPMatChanger.SetColor(teamColor);
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     private void ShowDefaults()
@@ -149,7 +214,14 @@ public sealed class LoadingScreenPlayerPresentation : Component
     }
 
     private void Fill(
-        string name, KivoPlayerRanking ranking, string shortName, int number, string countryCode, int helmetUID, KivoPlayerCar car)
+        string name,
+        KivoPlayerRanking ranking,
+        string shortName,
+        int number,
+        string countryCode,
+        int helmetUID,
+        KivoPlayerCar car
+    )
     {
         SetPlayerName(name);
         SetCupValueText(ranking.CupsPoints.ToString(CultureInfo.InvariantCulture));
@@ -163,13 +235,15 @@ public sealed class LoadingScreenPlayerPresentation : Component
 
     private void SetGamertag(int bannerUID, int badgeUID)
     {
-        if (_gamertagUI == null) return;
+        if (_gamertagUI == null)
+            return;
         _gamertagUI.LoadBannerFromUID(bannerUID);
         _gamertagUI.LoadBadgeFromUID(badgeUID);
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label.Text = text;
+        if (label != null)
+            label.Text = text;
     }
 }

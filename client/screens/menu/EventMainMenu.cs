@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public abstract class EventMainMenu : MainMenuPanel
 {
     /// <summary>Indexed by the enum of the derived class, for example GPEventSubPanels.</summary>
-    [Authored] internal IEventUISubPanel[] _subPanels = [];
+    [Authored]
+    internal IEventUISubPanel[] _subPanels = [];
 
     /// <summary>The top one is open.</summary>
     private readonly Stack<IEventUISubPanel> _stackPanels = [];
@@ -28,12 +29,16 @@ public abstract class EventMainMenu : MainMenuPanel
     /// <summary>Opens a subpanel above the current one. If the subpanel is already on the stack, closes those above it instead.</summary>
     public void OpenSubPanel(IEventUISubPanel? subPanel, KivoEventAgent? curGPEventAgent)
     {
-        while (subPanel != null && _stackPanels.Contains(subPanel) && !ReferenceEquals(_stackPanels.Peek(), subPanel)) PopSubPanel();
-        if (_stackPanels.TryPeek(out IEventUISubPanel? top)) top.Close();
-        if (subPanel == null) return;
+        while (subPanel != null && _stackPanels.Contains(subPanel) && !ReferenceEquals(_stackPanels.Peek(), subPanel))
+            PopSubPanel();
+        if (_stackPanels.TryPeek(out IEventUISubPanel? top))
+            top.Close();
+        if (subPanel == null)
+            return;
         if (!ReferenceEquals(subPanel, top))
         {
-            if (top is not null) BackButton.TryGetInstance?.RegisterUser(subPanel);
+            if (top is not null)
+                BackButton.TryGetInstance?.RegisterUser(subPanel);
             _stackPanels.Push(subPanel);
         }
         Open(subPanel, curGPEventAgent);
@@ -43,7 +48,8 @@ public abstract class EventMainMenu : MainMenuPanel
     public void CloseTopSubPanel()
     {
         PopSubPanel();
-        if (_stackPanels.TryPeek(out IEventUISubPanel? top)) Open(top, (top as IGPEventUISubPanel)?.CurEventAgent);
+        if (_stackPanels.TryPeek(out IEventUISubPanel? top))
+            Open(top, (top as IGPEventUISubPanel)?.CurEventAgent);
     }
 
     private protected IEventUISubPanel? TopSubPanel => _stackPanels.TryPeek(out IEventUISubPanel? top) ? top : null;
@@ -53,11 +59,10 @@ public abstract class EventMainMenu : MainMenuPanel
 
     public void Clear()
     {
-        while (PopSubPanel())
-        {
-        }
+        while (PopSubPanel()) { }
         foreach (IEventUISubPanel panel in _subPanels)
-            if (panel != null) panel.SceneObject.SetActive(false);
+            if (panel != null)
+                panel.SceneObject.SetActive(false);
     }
 
     public override SceneObject? GetFirstSelectable() =>
@@ -68,7 +73,8 @@ public abstract class EventMainMenu : MainMenuPanel
         base.OnDestroy();
         Clear();
         foreach (IEventUISubPanel panel in _subPanels)
-            if (panel != null) panel.OnParentDestroyed();
+            if (panel != null)
+                panel.OnParentDestroyed();
     }
 
     /// <summary>Returns whether the subpanel is open or below the open one.</summary>
@@ -76,16 +82,21 @@ public abstract class EventMainMenu : MainMenuPanel
 
     private void Open(IEventUISubPanel panel, KivoEventAgent? agent)
     {
-        if (panel is IGPEventUISubPanel shown) shown.Open(this, agent);
-        else panel.Open(this);
+        if (panel is IGPEventUISubPanel shown)
+            shown.Open(this, agent);
+        else
+            panel.Open(this);
         ParentMenu?.KeepSelection();
     }
 
     private bool PopSubPanel()
     {
-        if (!_stackPanels.TryPop(out IEventUISubPanel? panel)) return false;
-        if (panel != null) panel.Close();
-        if (_stackPanels.Count > 0) BackButton.TryGetInstance?.UnregisterUser(panel!);
+        if (!_stackPanels.TryPop(out IEventUISubPanel? panel))
+            return false;
+        if (panel != null)
+            panel.Close();
+        if (_stackPanels.Count > 0)
+            BackButton.TryGetInstance?.UnregisterUser(panel!);
         return true;
     }
 }

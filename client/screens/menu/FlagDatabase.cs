@@ -12,10 +12,17 @@ public enum Continent
 [Storable]
 public sealed class ResourceFlag
 {
-    [Authored] internal string _path = "";
-    [Authored] internal string _countryCode = "";
-    [Authored] internal Continent _continent;
-    [Authored] internal float _weight;
+    [Authored]
+    internal string _path = "";
+
+    [Authored]
+    internal string _countryCode = "";
+
+    [Authored]
+    internal Continent _continent;
+
+    [Authored]
+    internal float _weight;
 
     public string Path => _path;
     public string CountryCode => _countryCode;
@@ -26,7 +33,8 @@ public sealed class ResourceFlag
 /// <summary>The list of countries.</summary>
 public sealed class FlagDatabase : DataAsset
 {
-    [Authored] internal List<ResourceFlag> _flags = [];
+    [Authored]
+    internal List<ResourceFlag> _flags = [];
 
     private readonly HashSet<string> _missingFlags = [];
 
@@ -44,7 +52,8 @@ public sealed class FlagDatabase : DataAsset
     public ResourceFlag? GetFlagByCountryCode(string countryCode, bool warns = true)
     {
         _flagsDictionary ??= BuildDictionary();
-        if (_flagsDictionary.TryGetValue(countryCode, out ResourceFlag? flag)) return flag;
+        if (_flagsDictionary.TryGetValue(countryCode, out ResourceFlag? flag))
+            return flag;
         if (warns && _missingFlags.Add(countryCode))
             Logger.LogWarning(nameof(FlagDatabase), $"Flag with country code \"{countryCode}\" not found in flags database");
         return null;

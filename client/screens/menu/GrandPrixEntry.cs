@@ -12,8 +12,11 @@ public sealed class GrandPrixEntry : Component
     private const string Qualifying = "MENU_GRAND_PRIX_QUALIFYING";
     private const string Race = "MENU_GRAND_PRIX_RACE";
 
-    [Authored] internal Button _button = null!;
-    [Authored] internal LocalizedRichText _text = null!;
+    [Authored]
+    internal Button _button = null!;
+
+    [Authored]
+    internal LocalizedRichText _text = null!;
 
     private GPEventDescription? _grandPrix;
 
@@ -23,13 +26,17 @@ public sealed class GrandPrixEntry : Component
         _button.Interactable = _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true && track is { AllowInBuild: true };
         // The next session is only known after the services have responded.
         GPEventProfile? profile = _grandPrix is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(_grandPrix.UniqueID);
-        _text.SetUniqueId(profile?.Series.Find(static serie => !serie.Completed) is not { } next ? DefaultText
-            : _grandPrix!.GetSerieById(next.SerieId) is { SerieType: GPEventSerieType.Race } ? Race : Qualifying);
+        _text.SetUniqueId(
+            profile?.Series.Find(static serie => !serie.Completed) is not { } next ? DefaultText
+            : _grandPrix!.GetSerieById(next.SerieId) is { SerieType: GPEventSerieType.Race } ? Race
+            : Qualifying
+        );
     }
 
     public void Open(UIMainMenu menu)
     {
-        if (!_button.Interactable || _grandPrix is not { } grandPrix) return;
+        if (!_button.Interactable || _grandPrix is not { } grandPrix)
+            return;
         menu.OpenPage(MainMenuPage.Event);
         menu.GPEventPanel?.OpenGrandPrix(grandPrix);
     }

@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 /// <summary>A drop-down with the languages, each by its own name. Switches to the selected one.</summary>
 public sealed class LanguageChoice : Component
 {
-    [Authored] internal DropDown _choice = null!;
+    [Authored]
+    internal DropDown _choice = null!;
 
     /// <summary>Bound to the drop-down.</summary>
     public void OnChosen(int index) =>

@@ -14,17 +14,24 @@ public sealed class MainMenu : IGameMode
 {
     private static bool _firstGameModePreStart = true;
 
-    [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
+    [Authored(Optional = true)]
+    internal UIMainMenu? _mainMenu;
 
     private bool _profileUpdated;
     private Listeners<Action> _playerProfileUpdated;
 
-    static MainMenu() => GameLoop.Ended += static () => {
-        Current = null;
-        _firstGameModePreStart = true;
-    };
+    static MainMenu() =>
+        GameLoop.Ended += static () =>
+        {
+            Current = null;
+            _firstGameModePreStart = true;
+        };
 
-    public event Action PlayerProfileUpdated { add => _playerProfileUpdated.Add(value); remove => _playerProfileUpdated.Remove(value); }
+    public event Action PlayerProfileUpdated
+    {
+        add => _playerProfileUpdated.Add(value);
+        remove => _playerProfileUpdated.Remove(value);
+    }
 
     /// <summary>The open main menu, otherwise null.</summary>
     public static MainMenu? Current { get; set; }
@@ -40,12 +47,14 @@ public sealed class MainMenu : IGameMode
 
     public void ExitMode()
     {
-        if (IsCurrent) GameManager.Instance.PopCurrentGameMode();
+        if (IsCurrent)
+            GameManager.Instance.PopCurrentGameMode();
     }
 
     public void TriggerPlayerProfileUpdatedEvent()
     {
-        if (IsCurrent) _playerProfileUpdated.Alive?.Invoke();
+        if (IsCurrent)
+            _playerProfileUpdated.Alive?.Invoke();
     }
 
     public void OnPlayerProfileUpdated(bool success)
@@ -69,8 +78,10 @@ public sealed class MainMenu : IGameMode
         SingleRaceMode.ClearMission();
         Zorvik.Rendering.RenderSettingsSelector.ResetSelectedRenderSettingsOption();
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
-        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) _firstGameModePreStart = false;
-        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) RequestServerState();
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+            _firstGameModePreStart = false;
+        if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            RequestServerState();
         Current = this;
         Data ??= new MainMenuData();
     }
@@ -78,18 +89,24 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent += UpdatePlayer;
+        if (ZorvikTime.TryGetInstance is { } clock)
+            clock.TimeJumpedEvent += UpdatePlayer;
         if (_firstGameModePreStart)
         {
             _firstGameModePreStart = false;
             OnPlayerProfileUpdated(true);
             // A season may have ended since the last session, and logging in doesn't compute its results.
-            if (KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed) == true) UpdatePlayer();
+            if (
+                KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed)
+                == true
+            )
+                UpdatePlayer();
         }
         // The menu no longer contains the map. Don't load the "Map" scene with the menu.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
         rule?.AttachedScenes.Remove("Map");
-        if (_mainMenu != null) _mainMenu.ShowInitialPanel();
+        if (_mainMenu != null)
+            _mainMenu.ShowInitialPanel();
     }
 
     protected override void OnFrame() => MenuContextContainer.Instance.MenuContextManager.Update();
@@ -97,7 +114,8 @@ public sealed class MainMenu : IGameMode
     protected override void UndoPreparation()
     {
         base.UndoPreparation();
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent -= UpdatePlayer;
+        if (ZorvikTime.TryGetInstance is { } clock)
+            clock.TimeJumpedEvent -= UpdatePlayer;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         Current = null;
     }
@@ -105,13 +123,17 @@ public sealed class MainMenu : IGameMode
     /// <summary>Updates the player's profile. Needed when the game's clock was corrected, because events may have ended.</summary>
     public static void UpdatePlayer()
     {
-        if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
+        if (GameManager.Instance.PlayerProfile is { } player)
+            RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }
 
     private void RequestServerState()
     {
-        if (GameManager.Instance.ServerSettings is { } servers && INetworkManager.HasInstance
-            && INetworkManager.Instance is KivoNetworkManager network)
+        if (
+            GameManager.Instance.ServerSettings is { } servers
+            && INetworkManager.HasInstance
+            && INetworkManager.Instance is KivoNetworkManager network
+        )
             network.GetAndApplyServer(servers, null, startServerConnection: false);
         if (_firstGameModePreStart)
         {
@@ -120,7 +142,8 @@ public sealed class MainMenu : IGameMode
         }
         _profileUpdated = false;
         GameManager game = GameManager.Instance;
-        if (game.PlayerProfile is not { } player) return;
+        if (game.PlayerProfile is not { } player)
+            return;
         game.AddEndTransitionPreventer(this);
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, OnPlayerProfileUpdated);
     }

@@ -9,23 +9,36 @@ public sealed class MainMenuBackgroundSwitcher : Component
     /// <summary>Pause between the fade-out and the fade-in, as a fraction of <see cref="_transitionDuration"/>.</summary>
     private const float PauseFraction = 0.5f;
 
-    [Authored(Optional = true)] internal Image? _mainBackground;
-    [Authored(Optional = true)] internal Image? _slidingOnBackground;
-    [Authored(Optional = true)] internal Image? _slidingAwayBackground;
+    [Authored(Optional = true)]
+    internal Image? _mainBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _slidingOnBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _slidingAwayBackground;
 
     /// <summary>Duration of each fade in seconds.</summary>
-    [Authored] internal float _transitionDuration = 1f;
-    [Authored] internal SceneObject _defaultBackground = null!;
-    [Authored] internal SceneObject _matchMakerBackground = null!;
+    [Authored]
+    internal float _transitionDuration = 1f;
+
+    [Authored]
+    internal SceneObject _defaultBackground = null!;
+
+    [Authored]
+    internal SceneObject _matchMakerBackground = null!;
 
     public void ShowDefaultBackground() => Show(_defaultBackground, _matchMakerBackground);
+
     public void ShowMatchMakerBackground() => Show(_matchMakerBackground, _defaultBackground);
 
     public void SwitchBackground(Sprite sprite)
     {
-        if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away) return;
+        if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away)
+            return;
         // Finish the previous transition first.
-        if (on.Enabled) OnEndSwitch();
+        if (on.Enabled)
+            OnEndSwitch();
         main.Enabled = false;
         Begin(on, sprite, 0f).WithDelay(_transitionDuration * (1f + PauseFraction)).OnComplete(OnEndSwitch);
         Begin(away, main.Sprite, 1f);
@@ -33,7 +46,8 @@ public sealed class MainMenuBackgroundSwitcher : Component
 
     public void OnEndSwitch()
     {
-        if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away) return;
+        if (_mainBackground is not { } main || _slidingOnBackground is not { } on || _slidingAwayBackground is not { } away)
+            return;
         Tween.KillAll(on);
         Tween.KillAll(away);
         main.Sprite = on.Sprite;

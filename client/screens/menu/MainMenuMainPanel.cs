@@ -11,27 +11,37 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// </summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
-    [Authored] internal SceneObject _playDuelButton = null!;
-    [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
-    [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
+    [Authored]
+    internal SceneObject _playDuelButton = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _eliteRewardsButton;
+
+    [Authored(Optional = true)]
+    internal KivoAdButton? _mainMenuAdButton;
 
     // The text about duels, and the text that replaces it while the game is open to friends.
-    [Authored] internal SceneObject _about = null!;
-    [Authored] internal SceneObject _friendsHint = null!;
+    [Authored]
+    internal SceneObject _about = null!;
+
+    [Authored]
+    internal SceneObject _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;
 
     public KivoAdButton? MainMenuAdButton => _mainMenuAdButton != null ? _mainMenuAdButton : null;
 
     /// <summary>Whether the player's duels are still tutorials against AI rivals.</summary>
-    private static bool IsInOnboarding => TutorialManager.IsPlayerInTutorialLeague() && TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true;
+    private static bool IsInOnboarding =>
+        TutorialManager.IsPlayerInTutorialLeague() && TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true;
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
         parentMenu.ShowDefaultWidgets();
         parentMenu.SetCameraInitialPosition(false);
-        if (GameManager.TryGetInstance is { } game) _playerProfile = game.PlayerProfile as KivoPlayerProfile;
+        if (GameManager.TryGetInstance is { } game)
+            _playerProfile = game.PlayerProfile as KivoPlayerProfile;
         UpdateButton();
     }
 
@@ -51,13 +61,16 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     public void OnPlayDuelButtonPressed()
     {
-        if (IsInOnboarding) TutorialManager.Instance.LaunchNextOnBoardingTutorial();
-        else ParentMenu?.StartDuel();
+        if (IsInOnboarding)
+            TutorialManager.Instance.LaunchNextOnBoardingTutorial();
+        else
+            ParentMenu?.StartDuel();
     }
 
     public void OnEliteRewardsButtonPressed()
     {
-        if (_playerProfile is null) Logger.LogError(nameof(MainMenuMainPanel), "Unable to display elite rewards as player profile is null !");
+        if (_playerProfile is null)
+            Logger.LogError(nameof(MainMenuMainPanel), "Unable to display elite rewards as player profile is null !");
         else if (_playerProfile.Ranking.PendingEliteSeasonRewards is not { Count: > 0 } pending)
             Logger.LogError(nameof(MainMenuMainPanel), "Unable to display elite rewards as none is pending !");
         else
@@ -87,6 +100,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         bool meetsFriends = Club.Invitation is not null && !IsInOnboarding;
         _friendsHint.SetActive(meetsFriends);
         _about.SetActive(!meetsFriends);
-        if (_eliteRewardsButton != null) _eliteRewardsButton.SetActive(hasRewards);
+        if (_eliteRewardsButton != null)
+            _eliteRewardsButton.SetActive(hasRewards);
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class MainMenuMatchMakerPanel
 
     public void RemoveMatchMakingEvents()
     {
-        if (MatchMaker.TryGetInstance is not { } search) return;
+        if (MatchMaker.TryGetInstance is not { } search)
+            return;
         search.OpponentSearchStart -= OnOpponentSearchStart;
         search.SearchDurationUpdated -= OnSearchDurationUpdated;
         search.OpponentFound -= OnOpponentFound;
@@ -40,14 +41,18 @@ public sealed partial class MainMenuMatchMakerPanel
     }
 
     private void OnOpponentSearchStart() => SetupSearchingMode();
+
     private void OnSearchDurationUpdated(float duration) => _searchDuration = duration;
+
     private void OnExtendSearch() => ShowTextObject(_expandingOpponentSearchText);
 
     /// <summary>Shows the opponent. Disconnects if the player has cancelled in the meantime.</summary>
     private void OnOpponentFound()
     {
-        if (_isMatchMakingStarted) SetupOpponentFoundMode(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
-        else Disconnect(nameof(OnOpponentFound));
+        if (_isMatchMakingStarted)
+            SetupOpponentFoundMode(MatchMaker.Instance.OpponentProfile as KivoPublicPlayerProfile);
+        else
+            Disconnect(nameof(OnOpponentFound));
     }
 
     private void OnCancelSuccess() => GoHome();
@@ -75,8 +80,10 @@ public sealed partial class MainMenuMatchMakerPanel
     /// <summary>Cleans up when another panel is shown.</summary>
     private void OnPanelChanged(MainMenuPanel panel)
     {
-        if (ReferenceEquals(panel, this)) return;
-        if (ParentMenu is { } menu) menu.OnPanelChanged -= OnPanelChanged;
+        if (ReferenceEquals(panel, this))
+            return;
+        if (ParentMenu is { } menu)
+            menu.OnPanelChanged -= OnPanelChanged;
         RemoveMatchMakingEvents();
         _isMatchMakingStarted = false;
         _start?.Stop();
@@ -94,6 +101,8 @@ public sealed partial class MainMenuMatchMakerPanel
         GSRTManager.Instance.Disconnect($"{nameof(MainMenuMatchMakerPanel)} - {where}()", triggerError: false);
 
     /// <summary>Shows an error about the search, unless another error is already shown.</summary>
-    private static void RaiseError() => GameManager.Instance.GetGameContext<IErrorGameContext>()?
-        .RaiseError(NetworkError.NetworkErrorType.MatchmakingError, replaceIfAny: false);
+    private static void RaiseError() =>
+        GameManager
+            .Instance.GetGameContext<IErrorGameContext>()
+            ?.RaiseError(NetworkError.NetworkErrorType.MatchmakingError, replaceIfAny: false);
 }

@@ -21,25 +21,47 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     /// <summary>Seconds to wait for the rival's car. After that the rival is shown without it.</summary>
     private const float CarLoadTimeout = 10f;
 
-    [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!;
-    [Authored] internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
-    [Authored(Optional = true)] internal MatchMakerRivalGarage? _matchMakerRivalGarage;
-    [Authored] internal SceneObject _searchPanel = null!;
-    [Authored] internal Image _progressBar = null!;
+    [Authored]
+    internal LoadingScreenPlayerPresentation _playerPresentation = null!;
+
+    [Authored]
+    internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
+
+    [Authored(Optional = true)]
+    internal MatchMakerRivalGarage? _matchMakerRivalGarage;
+
+    [Authored]
+    internal SceneObject _searchPanel = null!;
+
+    [Authored]
+    internal Image _progressBar = null!;
 
     /// <summary>Expected duration of the search in seconds. Replaced as soon as the match maker provides its own value.</summary>
-    [Authored] internal float _searchDuration = 30f;
-    [Authored] internal SceneObject _lookingForAnOpponentText = null!;
-    [Authored] internal SceneObject _expandingOpponentSearchText = null!;
-    [Authored] internal ClipPlayer _versusAnim = null!;
-    [Authored] internal SceneObject _versusTxt = null!;
-    [Authored] internal Button _cancelBtn = null!;
+    [Authored]
+    internal float _searchDuration = 30f;
+
+    [Authored]
+    internal SceneObject _lookingForAnOpponentText = null!;
+
+    [Authored]
+    internal SceneObject _expandingOpponentSearchText = null!;
+
+    [Authored]
+    internal ClipPlayer _versusAnim = null!;
+
+    [Authored]
+    internal SceneObject _versusTxt = null!;
+
+    [Authored]
+    internal Button _cancelBtn = null!;
 
     /// <summary>Shows that collisions are disabled.</summary>
-    [Authored] internal SceneObject _removeCollisionEnabledContainer = null!;
+    [Authored]
+    internal SceneObject _removeCollisionEnabledContainer = null!;
 
     /// <summary>In seconds of game time.</summary>
-    [Authored] internal float _revealDuration = 1f;
+    [Authored]
+    internal float _revealDuration = 1f;
 
     private bool _isMatchMakingStarted;
     private float _currentTime;
@@ -47,7 +69,11 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     private Listeners<Action> _opponentRevealed;
 
     /// <summary>Raised when the opponent has been shown.</summary>
-    public event Action OpponentRevealed { add => _opponentRevealed.Add(value); remove => _opponentRevealed.Remove(value); }
+    public event Action OpponentRevealed
+    {
+        add => _opponentRevealed.Add(value);
+        remove => _opponentRevealed.Remove(value);
+    }
 
     public Button CancelBtn => _cancelBtn;
 
@@ -88,12 +114,14 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     // Bound to the button.
     public void OnCancelButtonPressed()
     {
-        if (_cancelBtn.Interactable) HandleCancel();
+        if (_cancelBtn.Interactable)
+            HandleCancel();
     }
 
     protected override void OnFrame()
     {
-        if (!_isMatchMakingStarted) return;
+        if (!_isMatchMakingStarted)
+            return;
         _currentTime += Clock.FrameTime;
         _progressBar.FillAmount = Maths.Clamp01(_currentTime / _searchDuration);
     }
@@ -142,11 +170,13 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 
     private IEnumerator RevealOpponent()
     {
-        for (float waited = 0f; RivalGarage is { IsCarLoaded: false } && waited < CarLoadTimeout; waited += Clock.UnscaledFrameTime) yield return null;
+        for (float waited = 0f; RivalGarage is { IsCarLoaded: false } && waited < CarLoadTimeout; waited += Clock.UnscaledFrameTime)
+            yield return null;
         RivalGarage?.ShowChassis();
         _opponentPresentation.Show();
         StartVersusAnim();
-        for (float shown = 0f; shown < _revealDuration; shown += Clock.FrameTime) yield return null;
+        for (float shown = 0f; shown < _revealDuration; shown += Clock.FrameTime)
+            yield return null;
         _opponentRevealed.Alive?.Invoke();
         yield return StartDuelDelayed();
     }
@@ -162,7 +192,8 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
             MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         }
         // The duel hasn't started: the opponent has left, or this game doesn't have the race.
-        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu) OnOpponentSearchError();
+        if (GameManager.Instance.CurrentGameMode is Common.MainMenu.MainMenu)
+            OnOpponentSearchError();
     }
 
     private void StartVersusAnim()
@@ -182,9 +213,12 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {
         DatabaseManager database = DatabaseManager.Instance;
-        if (database.GetCatalog<KivoRacesCatalog>()?.FindRace(MatchMaker.Instance.RaceUID) is KivoRace { Segment: SegmentType.Qualifying }
+        if (
+            database.GetCatalog<KivoRacesCatalog>()?.FindRace(MatchMaker.Instance.RaceUID) is KivoRace { Segment: SegmentType.Qualifying }
             || database.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings
-                is not { DisplayRemoveCollisionEnabledInMatchmaking: true } settings) return false;
+                is not { DisplayRemoveCollisionEnabledInMatchmaking: true } settings
+        )
+            return false;
         int own = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
         return settings.MininumLeagueTierToRemoveCollision >= Math.Max(Math.Max(opponent?.Ranking.LeagueTier ?? 0, 0), own);
     }

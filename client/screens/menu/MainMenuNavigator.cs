@@ -24,10 +24,17 @@ public enum MainMenuPage
 [Storable]
 public struct NotificationColors(Color red, Color orange, Color yellow, Color green)
 {
-    [Authored] internal Color _red = red;
-    [Authored] internal Color _orange = orange;
-    [Authored] internal Color _yellow = yellow;
-    [Authored] internal Color _green = green;
+    [Authored]
+    internal Color _red = red;
+
+    [Authored]
+    internal Color _orange = orange;
+
+    [Authored]
+    internal Color _yellow = yellow;
+
+    [Authored]
+    internal Color _green = green;
 
     public readonly Color Red => _red;
     public readonly Color Orange => _orange;
@@ -39,24 +46,40 @@ public struct NotificationColors(Color red, Color orange, Color yellow, Color gr
 /// <summary>The navigation bar with the pages. Pressing the button of the open page triggers the page's main action.</summary>
 public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 {
-    [Authored] internal UIMainMenu _mainMenu = null!;
+    [Authored]
+    internal UIMainMenu _mainMenu = null!;
 
     /// <summary>
     /// Parent of the buttons. Must not have an automatic layout, because the button with the focus becomes the last child, which is drawn in front of
     /// the others.
     /// </summary>
-    [Authored] internal UiRect _grid = null!;
-    [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
+    [Authored]
+    internal UiRect _grid = null!;
+
+    [Authored]
+    internal MainMenuNavigatorButton _defaultFocusButton = null!;
 
     // Scale of a button without the focus, and with it. Only X is used. Must be set, because the default values are sizes instead of scales.
-    [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f);
-    [Authored] internal Vector2 _buttonExpandSize = new(300f, 155f);
+    [Authored]
+    internal Vector2 _buttonNormalSize = new(250f, 130f);
 
-    [Authored] internal NotificationColors _notificationColors;
-    [Authored] internal Color _buttonHighlightColor = Color.Red;
-    [Authored] internal Color _buttonHighlightTextColor = Color.White;
-    [Authored] internal Color _buttonDefaultColor = new(0.5f, 0.5f, 0.5f);
-    [Authored] internal Color _buttonDefaultTextColor = Color.Black;
+    [Authored]
+    internal Vector2 _buttonExpandSize = new(300f, 155f);
+
+    [Authored]
+    internal NotificationColors _notificationColors;
+
+    [Authored]
+    internal Color _buttonHighlightColor = Color.Red;
+
+    [Authored]
+    internal Color _buttonHighlightTextColor = Color.White;
+
+    [Authored]
+    internal Color _buttonDefaultColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored]
+    internal Color _buttonDefaultTextColor = Color.Black;
 
     private readonly List<MainMenuNavigatorButton> _buttons = [];
     private MainMenuNavigatorButton? _focusedButton;
@@ -91,8 +114,10 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     {
         if (FocusedButton is { } focused)
         {
-            if (ReferenceEquals(focused, button)) button.OpenAction.Invoke();
-            if (focused.Page == button.Page) return;
+            if (ReferenceEquals(focused, button))
+                button.OpenAction.Invoke();
+            if (focused.Page == button.Page)
+                return;
             focused.UnFocus();
             focused.HidePreview();
         }
@@ -102,7 +127,8 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     /// <summary>Opens a page, or triggers its main action if it is already open. Does nothing if the page isn't on the bar.</summary>
     public void SwapNavigatorFocus(MainMenuPage page)
     {
-        if (_buttons.Find(button => button.Page == page) is { } found) SwapNavigatorFocus(found);
+        if (_buttons.Find(button => button.Page == page) is { } found)
+            SwapNavigatorFocus(found);
     }
 
     /// <summary>Returns the button of the next or previous page that isn't locked, or null.</summary>
@@ -110,39 +136,45 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     {
         int step = next ? 1 : -1;
         for (int at = _buttons.IndexOf(_focusedButton!) + step; at >= 0 && at < _buttons.Count; at += step)
-            if (_buttons[at].IsInteractable) return _buttons[at];
+            if (_buttons[at].IsInteractable)
+                return _buttons[at];
         return null;
     }
 
     /// <summary>Closes the open page.</summary>
     public void UnFocus()
     {
-        if (FocusedButton is not { } focused) return;
+        if (FocusedButton is not { } focused)
+            return;
         focused.UnFocus();
         focused.HidePreview();
         _focusedButton = null;
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     /// <param name="pages">null locks all pages.</param>
     public void LockAllPagesExcept(IReadOnlyCollection<MainMenuPage>? pages)
     {
         foreach (MainMenuNavigatorButton button in _buttons)
-            if (pages?.Contains(button.Page) != true) button.Lock();
+            if (pages?.Contains(button.Page) != true)
+                button.Lock();
     }
 
     public void UnlockAllPagesExcept(IReadOnlyCollection<MainMenuPage>? pages)
     {
         foreach (MainMenuNavigatorButton button in _buttons)
-            if (pages?.Contains(button.Page) != true) button.Unlock();
+            if (pages?.Contains(button.Page) != true)
+                button.Unlock();
     }
 
     protected override void Initialize()
     {
         foreach (Transform child in _grid)
-            if (child.GetComponent<MainMenuNavigatorButton>() is { } button) _buttons.Add(button);
+            if (child.GetComponent<MainMenuNavigatorButton>() is { } button)
+                _buttons.Add(button);
         foreach (MainMenuNavigatorButton button in _buttons)
         {
             button.Initialize(this);
@@ -163,7 +195,8 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     private MainMenuNavigatorButton? FindButton(MainMenuPage page)
     {
         foreach (MainMenuNavigatorButton button in _buttons)
-            if (button.Page == page) return button;
+            if (button.Page == page)
+                return button;
         return null;
     }
 

@@ -7,14 +7,26 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class MainMenuNavigatorButton
 {
     // A banner above the button, in two layers.
-    [Authored(Optional = true)] internal LocalizedRichText? _bannerMaskedText;
-    [Authored(Optional = true)] internal LocalizedRichText? _bannerHighlightedText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _bannerMaskedText;
 
-    [Authored(Optional = true)] internal SceneObject? _notifyNumberObject;
-    [Authored(Optional = true)] internal Label? _notifyNumberText;
-    [Authored(Optional = true)] internal Image? _notifyNumberBackground;
-    [Authored] internal Label _buttonText = null!;
-    [Authored(Optional = true)] internal ClipPlayer? _glowAnimation;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _bannerHighlightedText;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _notifyNumberObject;
+
+    [Authored(Optional = true)]
+    internal Label? _notifyNumberText;
+
+    [Authored(Optional = true)]
+    internal Image? _notifyNumberBackground;
+
+    [Authored]
+    internal Label _buttonText = null!;
+
+    [Authored(Optional = true)]
+    internal ClipPlayer? _glowAnimation;
 
     private Image _buttonImage = null!;
     private bool _glows;
@@ -24,7 +36,8 @@ public sealed partial class MainMenuNavigatorButton
         _buttonImage.Color = _navigator.ButtonHighlightColor;
         _glows = true;
         ColorText();
-        if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(true);
+        if (_glowAnimation != null)
+            _glowAnimation.SceneObject.SetActive(true);
     }
 
     public void HideButtonGlow()
@@ -32,24 +45,28 @@ public sealed partial class MainMenuNavigatorButton
         _buttonImage.Color = _navigator.ButtonDefaultColor;
         _glows = false;
         ColorText();
-        if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(false);
+        if (_glowAnimation != null)
+            _glowAnimation.SceneObject.SetActive(false);
     }
 
     /// <summary>Shows the number of new items. The button glows.</summary>
     public void ShowNumberedNotification(int number)
     {
-        if (ShowNumber(number, _navigator.NotificationColors.Red)) ShowButtonGlow();
+        if (ShowNumber(number, _navigator.NotificationColors.Red))
+            ShowButtonGlow();
     }
 
     /// <summary>Shows the number in another colour, which doesn't make the button glow.</summary>
     public void ShowNumberedNotification(int number, Color overrideColor)
     {
-        if (ShowNumber(number, overrideColor)) HideButtonGlow();
+        if (ShowNumber(number, overrideColor))
+            HideButtonGlow();
     }
 
     public void HideNumberedNotification()
     {
-        if (_notifyNumberObject != null) _notifyNumberObject.SetActive(false);
+        if (_notifyNumberObject != null)
+            _notifyNumberObject.SetActive(false);
         HideButtonGlow();
     }
 
@@ -61,10 +78,14 @@ public sealed partial class MainMenuNavigatorButton
     {
         foreach (LocalizedRichText? banner in (ReadOnlySpan<LocalizedRichText?>)[_bannerMaskedText, _bannerHighlightedText])
         {
-            if (banner == null) continue;
-            if (text.Length > 0) banner!.GetComponent<Label>()!.Text = text;
-            else if (uniqueID.Length > 0) banner.SetUniqueId(uniqueID);
-            if (reservedString.Length == 0) continue;
+            if (banner == null)
+                continue;
+            if (text.Length > 0)
+                banner!.GetComponent<Label>()!.Text = text;
+            else if (uniqueID.Length > 0)
+                banner.SetUniqueId(uniqueID);
+            if (reservedString.Length == 0)
+                continue;
             banner.AddReplacementString(reservedString, newText);
             banner.SceneObject.SetActive(true);
         }
@@ -72,12 +93,15 @@ public sealed partial class MainMenuNavigatorButton
 
     public void HideMessage()
     {
-        if (_bannerMaskedText != null) _bannerMaskedText.SceneObject.SetActive(false);
-        if (_bannerHighlightedText != null) _bannerHighlightedText.SceneObject.SetActive(false);
+        if (_bannerMaskedText != null)
+            _bannerMaskedText.SceneObject.SetActive(false);
+        if (_bannerHighlightedText != null)
+            _bannerHighlightedText.SceneObject.SetActive(false);
     }
 
     /// <summary>Updates the colour of the text, which depends on the button's background.</summary>
-    private void ColorText() => _buttonText.Color = _glows && !_focused ? _navigator.ButtonHighlightTextColor : _navigator.ButtonDefaultTextColor;
+    private void ColorText() =>
+        _buttonText.Color = _glows && !_focused ? _navigator.ButtonHighlightTextColor : _navigator.ButtonDefaultTextColor;
 
     private bool ShowNumber(int number, Color color)
     {
@@ -86,9 +110,12 @@ public sealed partial class MainMenuNavigatorButton
             HideNumberedNotification();
             return false;
         }
-        if (_notifyNumberObject != null) _notifyNumberObject.SetActive(true);
-        if (_notifyNumberText != null) _notifyNumberText.Text = number.ToString(CultureInfo.InvariantCulture);
-        if (_notifyNumberBackground != null) _notifyNumberBackground.Color = color;
+        if (_notifyNumberObject != null)
+            _notifyNumberObject.SetActive(true);
+        if (_notifyNumberText != null)
+            _notifyNumberText.Text = number.ToString(CultureInfo.InvariantCulture);
+        if (_notifyNumberBackground != null)
+            _notifyNumberBackground.Color = color;
         return true;
     }
 }

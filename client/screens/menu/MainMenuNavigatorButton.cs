@@ -5,15 +5,22 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Opens a page of the main menu. The button is larger while the page is open.</summary>
 public sealed partial class MainMenuNavigatorButton : Component
 {
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Button _button = null!;
 
     /// <summary>Active while the page is open.</summary>
-    [Authored] internal UiRect _HighlightedAppearance = null!;
-    [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
+    [Authored]
+    internal UiRect _HighlightedAppearance = null!;
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _previewPanel;
 
     /// <summary>Invoked when the button is pressed while its page is already open.</summary>
-    [Authored] internal EngineEvent _openAction = new();
-    [Authored] internal MainMenuPage _page = MainMenuPage.Undefined;
+    [Authored]
+    internal EngineEvent _openAction = new();
+
+    [Authored]
+    internal MainMenuPage _page = MainMenuPage.Undefined;
 
     private MainMenuNavigator _navigator = null!;
     private bool _focused;
@@ -55,7 +62,8 @@ public sealed partial class MainMenuNavigatorButton : Component
 
     public void Focus()
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         _sizeTarget = Expanded;
         _focused = true;
         _t = (Transform.LocalScale.X - Normal) / (Expanded - Normal);

@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Opens the settings, which replace the rest of the menu.</summary>
 public sealed class MainMenuOptions : Component
 {
-    [Authored(Optional = true)] internal SettingsMenuPanel? _settingsMenuPanel;
-    [Authored] internal SceneObject _settingsButtonObject = null!;
+    [Authored(Optional = true)]
+    internal SettingsMenuPanel? _settingsMenuPanel;
+
+    [Authored]
+    internal SceneObject _settingsButtonObject = null!;
 
     public SettingsMenuPanel? SettingsMenuPanel => _settingsMenuPanel != null ? _settingsMenuPanel : null;
 
@@ -12,12 +15,15 @@ public sealed class MainMenuOptions : Component
     public void OnSettingsButtonPressed() => ShowSettingsPanel();
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public void ShowSettingsPanel()
     {
-        if (SettingsMenuPanel is { } settings) settings.Show();
-        else Logger.LogWarning(nameof(MainMenuOptions), "Settings Menu Panel reference missing, Abort!");
+        if (SettingsMenuPanel is { } settings)
+            settings.Show();
+        else
+            Logger.LogWarning(nameof(MainMenuOptions), "Settings Menu Panel reference missing, Abort!");
     }
 
     protected override void OnFirstFrame() => _settingsButtonObject.SetActive(true);

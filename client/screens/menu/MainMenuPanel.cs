@@ -11,7 +11,11 @@ public abstract class MainMenuPanel : BaseUIHandler
 {
     private UIMainMenu? _parentMenu;
 
-    public UIMainMenu? ParentMenu { get => _parentMenu != null ? _parentMenu : null; set => _parentMenu = value; }
+    public UIMainMenu? ParentMenu
+    {
+        get => _parentMenu != null ? _parentMenu : null;
+        set => _parentMenu = value;
+    }
 
     /// <summary>The control to select first if something needs the player's attention, for example a reward. Otherwise null.</summary>
     public virtual Selectable? PreferredSelection => null;
@@ -20,14 +24,10 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual bool CoversCar => false;
 
     /// <summary>Called when the menu starts, for each page on the navigation bar.</summary>
-    public virtual void OnMenuStart()
-    {
-    }
+    public virtual void OnMenuStart() { }
 
     /// <summary>Called when the menu is destroyed, for each page on the navigation bar.</summary>
-    public virtual void OnMenuDestroyed()
-    {
-    }
+    public virtual void OnMenuDestroyed() { }
 
     /// <summary>Prepares the panel step by step, so that it opens quickly. Called while the loading screen covers the menu.</summary>
     public virtual IEnumerator Prepare()
@@ -43,12 +43,14 @@ public abstract class MainMenuPanel : BaseUIHandler
     public virtual void Back() => ParentMenu?.PopMenuPanelToInitialPanel();
 
     public virtual void Show() => SceneObject.SetActive(true);
+
     public virtual void Hide() => SceneObject.SetActive(false);
 
     /// <summary>Activates the object for a moment, so that its layout and glyphs are cached.</summary>
     internal static void ActivateBriefly(SceneObject sleeper, Action? fill = null)
     {
-        if (sleeper.ActiveSelf) return;
+        if (sleeper.ActiveSelf)
+            return;
         sleeper.SetActive(true);
         try
         {
@@ -63,33 +65,43 @@ public abstract class MainMenuPanel : BaseUIHandler
 
     public override void SetCurrentSelectable(SceneObject? selectable)
     {
-        if (MenuContext is null && ParentMenu is { } menu) menu.SetCurrentSelectable(selectable);
-        else base.SetCurrentSelectable(selectable);
+        if (MenuContext is null && ParentMenu is { } menu)
+            menu.SetCurrentSelectable(selectable);
+        else
+            base.SetCurrentSelectable(selectable);
     }
 
     /// <summary>Handles the keys that change the tab. Panels without their own context pass them to the menu.</summary>
     public override void OnTabMove(AxisEventData data)
     {
-        if (MenuContext is null && ParentMenu is { } menu) menu.OnTabMove(data);
-        else base.OnTabMove(data);
+        if (MenuContext is null && ParentMenu is { } menu)
+            menu.OnTabMove(data);
+        else
+            base.OnTabMove(data);
     }
 
     public override void OnSecondaryMove(AxisEventData data)
     {
-        if (MenuContext is null && ParentMenu is { } menu) menu.OnSecondaryMove(data);
-        else base.OnSecondaryMove(data);
+        if (MenuContext is null && ParentMenu is { } menu)
+            menu.OnSecondaryMove(data);
+        else
+            base.OnSecondaryMove(data);
     }
 
     public override void OnSecondaryMoveStop()
     {
-        if (MenuContext is null && ParentMenu is { } menu) menu.OnSecondaryMoveStop();
-        else base.OnSecondaryMoveStop();
+        if (MenuContext is null && ParentMenu is { } menu)
+            menu.OnSecondaryMoveStop();
+        else
+            base.OnSecondaryMoveStop();
     }
 
     public override void OnZoom(AxisEventData data)
     {
-        if (MenuContext is null && ParentMenu is { } menu) menu.OnZoom(data);
-        else base.OnZoom(data);
+        if (MenuContext is null && ParentMenu is { } menu)
+            menu.OnZoom(data);
+        else
+            base.OnZoom(data);
     }
 
     protected override void OnDestroy()

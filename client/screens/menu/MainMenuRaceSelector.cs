@@ -25,10 +25,15 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     public List<KivoTrack> TrackList => _tracks;
 
     public void SetTrackFilter(int trackId) => _trackIdFilter = trackId;
+
     public void RemoveTrackFilter() => _trackIdFilter = NoTrack;
+
     public void SetGameModeFilter(DunvikGameModes gameMode) => _gameModeFilter = gameMode;
+
     public void RemoveGameModeFilter() => _gameModeFilter = DunvikGameModes.None;
+
     public void SetSegmentFilter(SegmentType segmentType) => _segmentFilter = segmentType;
+
     public void RemoveSegmentFilter() => _segmentFilter = SegmentType.NoSegment;
 
     public void UpdateDataFromCatalogValues()
@@ -41,19 +46,28 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     /// <summary>Returns the races that match the filters, but never duels. Returns null if the catalog only has duels.</summary>
     public List<KivoRace>? FindRacesWithFilters()
     {
-        if (_unfilteredRaceList is null) UpdateDataFromCatalogValues();
-        if (_unfilteredRaceList!.Count == 0) return null;
-        return _unfilteredRaceList.FindAll(race => (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
+        if (_unfilteredRaceList is null)
+            UpdateDataFromCatalogValues();
+        if (_unfilteredRaceList!.Count == 0)
+            return null;
+        return _unfilteredRaceList.FindAll(race =>
+            (_trackIdFilter == NoTrack || race.TrackUID == _trackIdFilter)
             && (_gameModeFilter == DunvikGameModes.None || race.GameMode == _gameModeFilter)
             && (_segmentFilter == SegmentType.NoSegment || race.Segment == _segmentFilter)
-            && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild));
+            && _tracks.Exists(track => track.UniqueID == race.TrackUID && track.AllowInBuild)
+        );
     }
 
     /// <summary>Starts the race with the settings of the catalog.</summary>
     public void StartSelectedRace(int raceUniqueId)
     {
-        if (FindRace(raceUniqueId) is not { } race) return;
-        GameManager.Instance.PushGameMode(TestDriveHelper.GetSceneName(race), race.GameMode, PlayerRaces.MakeData(race, race.Segment, GameDifficulty.Medium));
+        if (FindRace(raceUniqueId) is not { } race)
+            return;
+        GameManager.Instance.PushGameMode(
+            TestDriveHelper.GetSceneName(race),
+            race.GameMode,
+            PlayerRaces.MakeData(race, race.Segment, GameDifficulty.Medium)
+        );
     }
 
     public void StartDuelMode(int raceUID) => StartSelectedRace(raceUID);
@@ -61,7 +75,8 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     /// <summary>Starts a single race as soon as its data is loaded.</summary>
     public void StartSinglePlayerMode(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty)
     {
-        if (FindRace(raceUniqueId) is not { } race) return;
+        if (FindRace(raceUniqueId) is not { } race)
+            return;
         RaceModeData data = PlayerRaces.MakeData(race, segmentType, gameDifficulty);
         ((KivoRace)data.Race!).LapCount = lapCount;
         Start(DunvikGameModes.Single, race, data);
@@ -70,13 +85,15 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     /// <summary>Starts a single race with a maximum performance index for the player's car.</summary>
     public void StartESportMission(int raceUniqueId, SegmentType segmentType, int lapCount, GameDifficulty gameDifficulty, int maxPi)
     {
-        if (FindRace(raceUniqueId) is not { } race) return;
+        if (FindRace(raceUniqueId) is not { } race)
+            return;
         RaceModeData data = PlayerRaces.MakeData(race, segmentType, gameDifficulty);
         ((KivoRace)data.Race!).LapCount = lapCount;
         // The race may have to be downloaded first.
         Start(DunvikGameModes.Single, race, data, isStarted =>
         {
-            if (!isStarted) return;
+            if (!isStarted)
+                return;
             SingleRaceMode.CapPi(maxPi);
             SingleRaceMode.StartedFromESportMission = true;
         });
@@ -108,7 +125,8 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
 
         void Push(bool cancelDownload, IRace loaded, string sceneName, IGameModeData data)
         {
-            if (!cancelDownload) GameManager.Instance.PushGameMode(sceneName, mode, data);
+            if (!cancelDownload)
+                GameManager.Instance.PushGameMode(sceneName, mode, data);
             left?.Invoke(!cancelDownload);
         }
     }
@@ -116,11 +134,14 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
     /// <summary>Returns a race of the catalog, or null if it can't be started.</summary>
     private static KivoRace? FindRace(int raceUniqueId)
     {
-        if (DatabaseManager.TryGetInstance is not { } database) return null;
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return null;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
         // The button was pressed a second time while the race is already loading.
-        if (GameManager.Instance.CurrentGameMode is null) return null;
-        if (catalog.Races.GetValueOrDefault(raceUniqueId) is { } race && catalog.FindTrack(race.TrackUID) is not null) return race;
+        if (GameManager.Instance.CurrentGameMode is null)
+            return null;
+        if (catalog.Races.GetValueOrDefault(raceUniqueId) is { } race && catalog.FindTrack(race.TrackUID) is not null)
+            return race;
         Logger.LogError(nameof(MainMenuRaceSelector), $"Race {raceUniqueId} or its track is not in the catalog");
         return null;
     }

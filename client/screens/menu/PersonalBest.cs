@@ -25,8 +25,10 @@ public static class PersonalBest
 
     private static void Write(Label? label, string? value, string none)
     {
-        if (label == null) return;
+        if (label == null)
+            return;
         label.Text = value ?? none;
-        if (value is null) label.Color = Color.White;
+        if (value is null)
+            label.Color = Color.White;
     }
 }

@@ -17,11 +17,11 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     public void ShowPopup(PopupType popupType)
     {
-        if (_popups.TryGetValue(popupType, out PopupWidget? popup)) popup.Show();
+        if (_popups.TryGetValue(popupType, out PopupWidget? popup))
+            popup.Show();
         else
         {
-            Logger.LogError(nameof(PopupManager),
-                $"Unable to show popup of type {popupType} because it is not registered in popups !");
+            Logger.LogError(nameof(PopupManager), $"Unable to show popup of type {popupType} because it is not registered in popups !");
         }
     }
 
@@ -31,7 +31,8 @@ public sealed class PopupManager : Singleton<PopupManager>
         PopupWidget? current = CurrentPopupWidget;
         if (_stackedPopups.Contains(popupWidget))
         {
-            if (!ReferenceEquals(popupWidget, current)) popupWidget.Hide();
+            if (!ReferenceEquals(popupWidget, current))
+                popupWidget.Hide();
             return;
         }
         if (current is not null && popupWidget.PopupPriority < current.PopupPriority)
@@ -51,7 +52,8 @@ public sealed class PopupManager : Singleton<PopupManager>
     /// <summary>Removes the popup and shows the next one on the stack. Does nothing unless the popup is the visible one.</summary>
     public void RemovePopup(PopupWidget toRemove)
     {
-        if (!ReferenceEquals(toRemove, CurrentPopupWidget)) return;
+        if (!ReferenceEquals(toRemove, CurrentPopupWidget))
+            return;
         _stackedPopups.RemoveAt(_stackedPopups.Count - 1);
         CurrentPopupWidget?.Show();
         ShowOrHideCommonUI();
@@ -69,9 +71,11 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     public void HideCommonUI()
     {
-        if (_showHidden is not null || Menu is not { } menu) return;
+        if (_showHidden is not null || Menu is not { } menu)
+            return;
         _showHidden = static () => { };
-        if (menu.CurrentPanel is { } panel) Hide(panel.SceneObject, panel.Hide, () => ShowIfCurrent(menu, panel));
+        if (menu.CurrentPanel is { } panel)
+            Hide(panel.SceneObject, panel.Hide, () => ShowIfCurrent(menu, panel));
         Hide(MainMenuNavigator.TryGetInstance?.SceneObject, menu.HideNavigator, menu.ShowNavigator);
         Hide(menu.Header?.SceneObject, menu.HideHeader, menu.ShowHeader);
         // Prevent the attract mode, which would distract the player.
@@ -80,7 +84,8 @@ public sealed class PopupManager : Singleton<PopupManager>
 
         void Hide(SceneObject? target, Action hide, Action show)
         {
-            if (target is null || !target.ActiveSelf) return;
+            if (target is null || !target.ActiveSelf)
+                return;
             hide();
             _showHidden += show;
         }
@@ -90,7 +95,8 @@ public sealed class PopupManager : Singleton<PopupManager>
     {
         foreach (PopupWidget popup in GetComponentsInChildren<PopupWidget>())
         {
-            if (popup.Type == PopupType.Undefined || _popups.TryAdd(popup.Type, popup)) continue;
+            if (popup.Type == PopupType.Undefined || _popups.TryAdd(popup.Type, popup))
+                continue;
             Logger.LogWarning(nameof(PopupManager), $"PopupManager already records a popup widget of type {popup.Type}");
         }
     }
@@ -104,17 +110,21 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     private static void NotifyCameraModalClosed(UIMainMenu menu)
     {
-        if (menu != null) menu.OnCameraModalClosed();
+        if (menu != null)
+            menu.OnCameraModalClosed();
     }
 
     private static void ShowIfCurrent(UIMainMenu menu, MainMenuPanel panel)
     {
-        if (menu != null && ReferenceEquals(menu.CurrentPanel, panel)) panel.Show();
+        if (menu != null && ReferenceEquals(menu.CurrentPanel, panel))
+            panel.Show();
     }
 
     private void ShowOrHideCommonUI()
     {
-        if (CurrentPopupWidget is { ShowCommonUI: false }) HideCommonUI();
-        else ShowCommonUI();
+        if (CurrentPopupWidget is { ShowCommonUI: false })
+            HideCommonUI();
+        else
+            ShowCommonUI();
     }
 }

@@ -26,15 +26,22 @@ public enum PopupType
 public class PopupWidget : BaseUIHandler
 {
     /// <summary>Whether the popup uses the manager's stack.</summary>
-    [Authored] internal bool _handledByPopupManager = true;
+    [Authored]
+    internal bool _handledByPopupManager = true;
 
     /// <summary>Whether the menu's page, navigation bar and header remain visible behind the popup.</summary>
-    [Authored] internal bool _showCommonUI;
+    [Authored]
+    internal bool _showCommonUI;
 
     /// <summary>Higher priorities are shown above lower ones.</summary>
-    [Authored] internal int _popupPriority;
-    [Authored] internal PopupType _type = PopupType.Undefined;
-    [Authored] internal SceneObject _modalPanel = null!;
+    [Authored]
+    internal int _popupPriority;
+
+    [Authored]
+    internal PopupType _type = PopupType.Undefined;
+
+    [Authored]
+    internal SceneObject _modalPanel = null!;
 
     private PopupWidget? _previousPopup;
     private bool _isOpen;
@@ -45,10 +52,18 @@ public class PopupWidget : BaseUIHandler
     private Listeners<Action> _hidePopupEvent;
 
     /// <summary>Raised each time the popup becomes visible.</summary>
-    public event Action ShowPopupEvent { add => _showPopupEvent.Add(value); remove => _showPopupEvent.Remove(value); }
+    public event Action ShowPopupEvent
+    {
+        add => _showPopupEvent.Add(value);
+        remove => _showPopupEvent.Remove(value);
+    }
 
     /// <summary>Raised when the popup is closed or covered by another one.</summary>
-    public event Action HidePopupEvent { add => _hidePopupEvent.Add(value); remove => _hidePopupEvent.Remove(value); }
+    public event Action HidePopupEvent
+    {
+        add => _hidePopupEvent.Add(value);
+        remove => _hidePopupEvent.Remove(value);
+    }
 
     public PopupType Type => _type;
     public int PopupPriority => _popupPriority;
@@ -78,15 +93,18 @@ public class PopupWidget : BaseUIHandler
         }
         _modalPanel.SetActive(true);
         // Push the context before the manager hides the menu, so that the menu can store its selection.
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this) { LastSelectable = _selectedBefore });
+        if (MenuContext is null)
+            MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this) { LastSelectable = _selectedBefore });
         Manager?.ShowPopup(this);
-        if (!_modalPanel.ActiveInHierarchy) return;
+        if (!_modalPanel.ActiveInHierarchy)
+            return;
         _showPopupEvent.Alive?.Invoke();
     }
 
     public virtual void Hide()
     {
-        if (_modalPanel != null) _modalPanel.SetActive(false);
+        if (_modalPanel != null)
+            _modalPanel.SetActive(false);
         Manager?.RemovePopup(this);
         _isOpen = Manager?.Contains(this) ?? false;
         _selectedBefore = _isOpen ? MenuContext?.LastSelectable : null;
@@ -101,9 +119,7 @@ public class PopupWidget : BaseUIHandler
     /// <summary>
     /// Called when the popup opens. Not called when it reappears after another popup covered it, so that the player's input is kept.
     /// </summary>
-    protected virtual void OnOpened()
-    {
-    }
+    protected virtual void OnOpened() { }
 
     protected override void OnDestroy()
     {
@@ -119,7 +135,8 @@ public class PopupWidget : BaseUIHandler
 /// <summary>The context of a popup until it's closed or covered.</summary>
 public sealed class PopupMenuContext(PopupWidget popup) : MenuContext(popup, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() =>
+        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => popup.OnBack();
 }

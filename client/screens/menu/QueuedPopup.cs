@@ -5,7 +5,11 @@ public sealed class QueuedPopup(PopupWidget popup, ModalWindowOrder order, Actio
 {
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     public ModalWindowOrder Order => order;
     public bool IsDestroyed => popup == null;
@@ -23,7 +27,8 @@ public sealed class QueuedPopup(PopupWidget popup, ModalWindowOrder order, Actio
 
     private void OnHidden()
     {
-        if (popup.IsOpen) return;
+        if (popup.IsOpen)
+            return;
         popup.HidePopupEvent -= OnHidden;
         _windowClosedEvent.Alive?.Invoke(this);
     }

@@ -12,30 +12,51 @@ namespace Zorvik.Kivo.Single.UI;
 [Storable]
 public struct TrackPreviewUiData
 {
-    [Authored] internal int _trackId;
-    [Authored] internal float _horizontalOffset;
+    [Authored]
+    internal int _trackId;
+
+    [Authored]
+    internal float _horizontalOffset;
 }
 
 // The tracks with their pictures and unlock conditions.
 public sealed partial class SinglePlayerMenuPanel
 {
     /// <summary>The background of the toggle is the picture of the track.</summary>
-    [Authored] internal MultiStateToggleButton _tracksToggle = null!;
+    [Authored]
+    internal MultiStateToggleButton _tracksToggle = null!;
 
     // Detect swipes over the picture, which select the next or the previous track.
-    [Authored] internal DragIntention _swipeOn = null!;
-    [Authored] internal DragIntention _swipeBack = null!;
+    [Authored]
+    internal DragIntention _swipeOn = null!;
 
-    [Authored] internal MainMenuUITrackData _trackData = null!;
-    [Authored(Optional = true)] internal TrackRibbon? _trackRibbon;
-    [Authored] internal Image _lockedTrackIcon = null!;
-    [Authored] internal LocalizedRichText _lockedTrackText = null!;
-    [Authored] internal Color _lockedTrackBackgroundColor = Color.Grey;
-    [Authored] internal bool _hideLockedTracks = true;
-    [Authored] internal List<TrackPreviewUiData> _tracksPreviewUiData = [];
+    [Authored]
+    internal DragIntention _swipeBack = null!;
+
+    [Authored]
+    internal MainMenuUITrackData _trackData = null!;
+
+    [Authored(Optional = true)]
+    internal TrackRibbon? _trackRibbon;
+
+    [Authored]
+    internal Image _lockedTrackIcon = null!;
+
+    [Authored]
+    internal LocalizedRichText _lockedTrackText = null!;
+
+    [Authored]
+    internal Color _lockedTrackBackgroundColor = Color.Grey;
+
+    [Authored]
+    internal bool _hideLockedTracks = true;
+
+    [Authored]
+    internal List<TrackPreviewUiData> _tracksPreviewUiData = [];
 
     /// <summary>Id of the event that contains the races.</summary>
-    [Authored] internal int _singleModeEventId = 20378;
+    [Authored]
+    internal int _singleModeEventId = 20378;
 
     /// <summary>Pictures by race. They are kept until the menu is destroyed.</summary>
     private readonly Dictionary<int, ResourceData> _trackPreviewsData = [];
@@ -46,8 +67,10 @@ public sealed partial class SinglePlayerMenuPanel
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
     /// <summary>The best league that the player has reached. Lower numbers are better.</summary>
-    private static int BestLeague => KivoPlayerProfile.Current?.Ranking is { } ranking
-        ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier) : KivoConstants.TUTORIAL_LEAGUE;
+    private static int BestLeague =>
+        KivoPlayerProfile.Current?.Ranking is { } ranking
+            ? Math.Min(ranking.HighestLeagueReached, ranking.LeagueTier)
+            : KivoConstants.TUTORIAL_LEAGUE;
 
     /// <param name="minLeague">The league that unlocks the track. The graphics quality may lock the track regardless of the league.</param>
     public static bool IsRaceUnlocked(KivoRace race, out int minLeague)
@@ -59,15 +82,18 @@ public sealed partial class SinglePlayerMenuPanel
     /// <summary>Updates the tracks, because a new league may have unlocked some.</summary>
     public void OnLeagueTierChanged(int previousLeagueTier, int leagueTier, bool newHighestLeague)
     {
-        if (BestLeague < KivoConstants.TUTORIAL_LEAGUE) UpdateTracksToggleStates();
+        if (BestLeague < KivoConstants.TUTORIAL_LEAGUE)
+            UpdateTracksToggleStates();
     }
 
     private static KivoTrack? FindTrack(KivoRace? race) => race is null ? null : Races?.FindTrack(race.TrackUID);
+
     private static KivoRace? FindRace(int raceId) => Races?.FindRace(raceId) as KivoRace;
 
     private void CreateTracksToggleStates()
     {
-        if (Races is not { } catalog || !catalog.RaceEvents.TryGetValue(_singleModeEventId, out KivoRaceEvent? races)) return;
+        if (Races is not { } catalog || !catalog.RaceEvents.TryGetValue(_singleModeEventId, out KivoRaceEvent? races))
+            return;
         foreach (KivoRace race in catalog.GetEventRaceList(races))
         {
             if (FindTrack(race) is not { } track)
@@ -88,11 +114,13 @@ public sealed partial class SinglePlayerMenuPanel
 
     private void OnDisplayedTrackChanged(int index)
     {
-        if (_tracksToggle.GetState(index) is not { CustomData: int raceId } state) return;
+        if (_tracksToggle.GetState(index) is not { CustomData: int raceId } state)
+            return;
         _chosenRaceId = raceId;
         KivoTrack? track = FindTrack(FindRace(raceId));
         _trackData.Initialize(track);
-        if (_trackRibbon != null) _trackRibbon.Show(track?.LevelName, FindRace(raceId));
+        if (_trackRibbon != null)
+            _trackRibbon.Show(track?.LevelName, FindRace(raceId));
         _grandPrix.Show(track);
         ShowTrackPreview(state, raceId);
         // The player will probably look at the neighbouring tracks next.
@@ -108,7 +136,8 @@ public sealed partial class SinglePlayerMenuPanel
         _isTrackLocked = FindRace(raceId) is not { } race || !IsRaceUnlocked(race, out minLeague);
         _lockedTrackIcon.Enabled = _isTrackLocked;
         _lockedTrackText.SceneObject.SetActive(_isTrackLocked);
-        if (_isTrackLocked) _lockedTrackText.AddReplacementString("%%leagueTier%%", $"{minLeague}");
+        if (_isTrackLocked)
+            _lockedTrackText.AddReplacementString("%%leagueTier%%", $"{minLeague}");
         _playButton.Interactable = !_isTrackLocked;
         TintPreview();
     }
@@ -130,9 +159,11 @@ public sealed partial class SinglePlayerMenuPanel
 
     private void OnTrackPreviewLoaded(Sprite? sprite, object? data)
     {
-        if (_tracksToggle == null || data is not ToggleState { CustomData: int raceId } state) return;
+        if (_tracksToggle == null || data is not ToggleState { CustomData: int raceId } state)
+            return;
         _tracksToggle.ChangeBackgroundSprite(state, sprite);
-        if (raceId != _chosenRaceId) return;
+        if (raceId != _chosenRaceId)
+            return;
         CenterTrackPreview(raceId);
         TintPreview();
     }
@@ -144,15 +175,20 @@ public sealed partial class SinglePlayerMenuPanel
     }
 
     /// <summary>Sets the tint of the preview. An image without a sprite would be white, so it becomes transparent.</summary>
-    private void TintPreview() => _tracksToggle.ChangeBackgroundTint(
-        _tracksToggle.GetState(_tracksToggle.ActiveStateIndex)?.BackgroundSprite is null ? Color.Clear
-            : _isTrackLocked ? _lockedTrackBackgroundColor : Color.White);
+    private void TintPreview() =>
+        _tracksToggle.ChangeBackgroundTint(
+            _tracksToggle.GetState(_tracksToggle.ActiveStateIndex)?.BackgroundSprite is null ? Color.Clear
+            : _isTrackLocked ? _lockedTrackBackgroundColor
+            : Color.White
+        );
 
     private void Preload(ToggleState state)
     {
-        if (state.CustomData is not int raceId) return;
+        if (state.CustomData is not int raceId)
+            return;
         ResourceData preview = GetPreview(raceId, out bool isNew);
-        if (isNew) Load(preview, raceId, null, null);
+        if (isNew)
+            Load(preview, raceId, null, null);
     }
 
     private ResourceData GetPreview(int raceId, out bool isNew)

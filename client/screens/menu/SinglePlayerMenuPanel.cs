@@ -20,16 +20,30 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     private const string SINGLE_DIFFICULTY_KEY = "SingleDifficulty";
     private const string SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X";
 
-    [Authored] internal MultiStateToggleButton _raceTypeToggle = null!;
-    [Authored] internal MultiStateToggleButton _lapsNumberToggle = null!;
-    [Authored] internal MultiStateToggleButton _difficultyToggle = null!;
+    [Authored]
+    internal MultiStateToggleButton _raceTypeToggle = null!;
+
+    [Authored]
+    internal MultiStateToggleButton _lapsNumberToggle = null!;
+
+    [Authored]
+    internal MultiStateToggleButton _difficultyToggle = null!;
 
     /// <summary>The number of active points shows the difficulty.</summary>
-    [Authored] internal MultiPointProgressBar _difficultyPoints = null!;
-    [Authored] internal Button _playButton = null!;
-    [Authored] internal List<int> _lapNumbers = [];
-    [Authored(Optional = true)] internal Sprite? _lapChoiceBackground;
-    [Authored] internal GrandPrixEntry _grandPrix = null!;
+    [Authored]
+    internal MultiPointProgressBar _difficultyPoints = null!;
+
+    [Authored]
+    internal Button _playButton = null!;
+
+    [Authored]
+    internal List<int> _lapNumbers = [];
+
+    [Authored(Optional = true)]
+    internal Sprite? _lapChoiceBackground;
+
+    [Authored]
+    internal GrandPrixEntry _grandPrix = null!;
 
     private int _chosenRaceId = -1;
     private int _chosenLapsCount;
@@ -49,12 +63,14 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         InitToggle(_difficultyToggle, GameDifficulty.Easy, GameDifficulty.Medium, GameDifficulty.Hard);
         OnCurrentDifficultyChanged(0);
         InitTogglesFromSave();
-        if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueTierChanged;
+        if (_hideLockedTracks && KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent += OnLeagueTierChanged;
     }
 
     public override void OnMenuDestroyed()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent -= OnLeagueTierChanged;
     }
 
     /// <summary>Shows the page and hides the car, because the picture of the track covers the whole screen.</summary>
@@ -76,7 +92,8 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     public void OnPlayButtonClicked()
     {
-        if (_isTrackLocked) return;
+        if (_isTrackLocked)
+            return;
         if (_chosenRaceId < 0 || _chosenSegmentType == SegmentType.Count || _chosenLapsCount == 0)
         {
             Logger.LogError(GetType().FullName, "Some parameters are incorrect");
@@ -90,7 +107,8 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     public void RaceGrandPrix()
     {
         StoreChoices();
-        if (ParentMenu is { } menu) _grandPrix.Open(menu);
+        if (ParentMenu is { } menu)
+            _grandPrix.Open(menu);
     }
 
     /// <summary>Stores the selection for the next time.</summary>
@@ -104,6 +122,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     }
 
     public void OnCurrentTrackChanged(int stateIndex) => OnDisplayedTrackChanged(stateIndex);
+
     public void OnCurrentRaceTypeChanged(int stateIndex) => _chosenSegmentType = Get<SegmentType>(_raceTypeToggle, stateIndex);
 
     public void OnCurrentDifficultyChanged(int stateIndex)
@@ -120,7 +139,8 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     protected override void OnDestroy()
     {
-        foreach (AsyncResources.ResourceData preview in _trackPreviewsData.Values) preview.Delete();
+        foreach (AsyncResources.ResourceData preview in _trackPreviewsData.Values)
+            preview.Delete();
         _trackPreviewsData.Clear();
         base.OnDestroy();
     }
@@ -128,9 +148,11 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     private static T Get<T>(MultiStateToggleButton toggle, int index) => (T)toggle.GetState(index)!.CustomData!;
 
     /// <summary>Assigns the choices to the toggle's states and returns the first choice. The scene defines the texts of the states.</summary>
-    private static T InitToggle<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
+    private static T InitToggle<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices)
+        where T : struct, Enum
     {
-        for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];
+        for (int i = 0; i < choices.Length; i++)
+            toggle.GetState(i)!.CustomData = choices[i];
         toggle.Init(0);
         return choices[0];
     }
@@ -138,7 +160,12 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     /// <summary>Restores a stored choice. Does nothing if the choice is no longer available.</summary>
     private static void Restore<T>(MultiStateToggleButton toggle, string key, Func<int, T> read, Action<int> tell)
     {
-        if (!StoredPrefsHelper.TryGetInt(key, out int stored) || stored < 0 || toggle.FindStateWithCustomData(read(stored)) is not (>= 0 and int index)) return;
+        if (
+            !StoredPrefsHelper.TryGetInt(key, out int stored)
+            || stored < 0
+            || toggle.FindStateWithCustomData(read(stored)) is not (>= 0 and int index)
+        )
+            return;
         toggle.ForceActivateState(index);
         tell(index);
     }
@@ -152,8 +179,10 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         }
         for (int i = 0; i < _lapNumbers.Count; i++)
         {
-            if (_lapsNumberToggle.GetState(i) is { } state) state.CustomData = _lapNumbers[i];
-            else _lapsNumberToggle.AddState(_lapChoiceBackground, new LocalizedString(SINGLE_LAPS_CHOICE_KEY), _lapNumbers[i]);
+            if (_lapsNumberToggle.GetState(i) is { } state)
+                state.CustomData = _lapNumbers[i];
+            else
+                _lapsNumberToggle.AddState(_lapChoiceBackground, new LocalizedString(SINGLE_LAPS_CHOICE_KEY), _lapNumbers[i]);
         }
         _lapsNumberToggle.Init(0);
         OnCurrentLapsNumberChanged(0);
@@ -161,7 +190,8 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     private void InitTogglesFromSave()
     {
-        if (!StoredPrefsHelper.TryGetInt(SINGLE_RACE_KEY, out int race) || race < 0) return;
+        if (!StoredPrefsHelper.TryGetInt(SINGLE_RACE_KEY, out int race) || race < 0)
+            return;
         Restore(_tracksToggle, SINGLE_RACE_KEY, static id => id, OnDisplayedTrackChanged);
         Restore(_raceTypeToggle, SINGLE_SEGMENT_KEY, static type => (SegmentType)type, OnCurrentRaceTypeChanged);
         Restore(_lapsNumberToggle, SINGLE_LAPS_KEY, static laps => laps, OnCurrentLapsNumberChanged);

@@ -11,8 +11,11 @@ public sealed class TrackRibbon : Graphic
     private const float LineLength = 40f;
     private const float DirectionLength = 240f;
 
-    [Authored] internal Color _startColor = Color.White;
-    [Authored] internal Color _directionColor = Color.White;
+    [Authored]
+    internal Color _startColor = Color.White;
+
+    [Authored]
+    internal Color _directionColor = Color.White;
 
     private TrackPreviewMeshGenerator? _ribbon;
     private string? _shown;
@@ -20,14 +23,16 @@ public sealed class TrackRibbon : Graphic
     /// <summary>Shows the map of a track, or no map if its file is missing. Keeps the previous map if an argument is null.</summary>
     public void Show(string? level, IRace? race)
     {
-        if (level is null || race is null || level == _shown) return;
+        if (level is null || race is null || level == _shown)
+            return;
         _shown = level;
         Clear();
         float[] start = race.MarkerTimes is [var first, ..] ? [first] : [0f];
         var ribbon = new TrackPreviewMeshGenerator(start, isClosed: true, race.ReverseTrack, LineLength, DirectionLength);
         ribbon.TryDeserializeAsync(level, EdgeOffset, isRead =>
         {
-            if (this == null || level != _shown || !isRead) return;
+            if (this == null || level != _shown || !isRead)
+                return;
             _ribbon = ribbon;
             MarkVerticesDirty();
         });
@@ -36,7 +41,8 @@ public sealed class TrackRibbon : Graphic
 
     protected override void FillMesh(UiMesh mesh)
     {
-        if (_ribbon is not { Mesh: { } road, Markers: { } markers }) return;
+        if (_ribbon is not { Mesh: { } road, Markers: { } markers })
+            return;
         Bounds bounds = road.Bounds;
         Rect place = UiRect.Rect;
         float scale = MathF.Min(place.Width / bounds.Size.X, place.Height / bounds.Size.Z);
@@ -47,14 +53,17 @@ public sealed class TrackRibbon : Graphic
         void Add(Vector3[] vertices, int[] triangles, Color color)
         {
             int first = mesh.VertexCount;
-            foreach (Vector3 at in vertices) mesh.AddVertex(At(at, color));
-            for (int i = 0; i + 2 < triangles.Length; i += 3) mesh.AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
+            foreach (Vector3 at in vertices)
+                mesh.AddVertex(At(at, color));
+            for (int i = 0; i + 2 < triangles.Length; i += 3)
+                mesh.AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
         }
 
         // Adds an arrowhead for the direction, in place of the generator's plain band.
         void AddArrow(Vector3[] band)
         {
-            if (band.Length < 4) return;
+            if (band.Length < 4)
+                return;
             Vector3 middle = (band[0] + band[1]) * 0.5f;
             Vector3 aside = (band[0] - middle) * 2.2f;
             int first = mesh.AddVertex(At(middle + aside, _directionColor));
@@ -78,7 +87,8 @@ public sealed class TrackRibbon : Graphic
 
     private void Clear()
     {
-        if (_ribbon is not { } ribbon) return;
+        if (_ribbon is not { } ribbon)
+            return;
         EngineObject.DestroyNow(ribbon.Mesh);
         ribbon.Clear();
         _ribbon = null;

@@ -21,7 +21,8 @@ public sealed partial class UIMainMenu
         {
             while (IsCovered && pieces.MoveNext())
             {
-                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds < FrameBudgetMilliseconds) continue;
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds < FrameBudgetMilliseconds)
+                    continue;
                 yield return null;
                 start = Stopwatch.GetTimestamp();
             }
@@ -33,7 +34,8 @@ public sealed partial class UIMainMenu
         var sent = new HashSet<Texture>();
         foreach (MainMenuPanel page in _pages)
         {
-            if (page.SceneObject.ActiveSelf) continue;
+            if (page.SceneObject.ActiveSelf)
+                continue;
             yield return page.Prepare();
             yield return UploadTextures(page, sent);
         }
@@ -42,7 +44,8 @@ public sealed partial class UIMainMenu
             yield return leagues.Prepare();
             yield return UploadTextures(leagues, sent);
         }
-        if (MenuOptionPanel?.SettingsMenuPanel is { } settings) yield return settings.Prepare();
+        if (MenuOptionPanel?.SettingsMenuPanel is { } settings)
+            yield return settings.Prepare();
     }
 
     /// <summary>Uploads one texture per step. Otherwise all of them would be uploaded when the page is first drawn.</summary>
@@ -50,7 +53,8 @@ public sealed partial class UIMainMenu
     {
         foreach (Image shown in page.GetComponentsInChildren<Image>(includeInactive: true))
         {
-            if (shown == null || shown.Sprite?.Texture is not { } picture || !sent.Add(picture)) continue;
+            if (shown == null || shown.Sprite?.Texture is not { } picture || !sent.Add(picture))
+                continue;
             picture.Upload();
             yield return null;
         }

@@ -9,10 +9,12 @@ public sealed partial class UIMainMenu
 {
     private const int CarLayers = 1 << SceneLayers.Car;
 
-    [Authored(Optional = true)] internal OrbitCamera? _carCamera;
+    [Authored(Optional = true)]
+    internal OrbitCamera? _carCamera;
 
     /// <summary>Darkens the screen between two cinematics.</summary>
-    [Authored(Optional = true)] internal Image? _attractModeFadePlane;
+    [Authored(Optional = true)]
+    internal Image? _attractModeFadePlane;
 
     public bool IsVehicleShown { get; private set; } = true;
 
@@ -29,21 +31,26 @@ public sealed partial class UIMainMenu
     public void DisableCarCam() => CarCamera?.SceneObject.SetActive(false);
 
     public void SetCameraInitialPosition(bool instant) => CarCamera?.SetDefaultConfig(keepOrientation: false);
+
     public void SetCameraCustoPosition(bool instant) => CarCamera?.SetCustoPosition(instant);
+
     public void SetCameraRnDPosition(bool instant) => CarCamera?.SetRnDPosition(instant);
 
     /// <summary>Enables the attract mode on the home page only.</summary>
     public void CheckAttractMode(MainMenuPanel? panel) => CarCamera?.DisableAttractMode(!ReferenceEquals(panel, _initialPanel));
 
     public void OnCameraModalOpened() => CarCamera?.DisableAttractMode(true);
+
     public void OnCameraModalClosed() => CheckAttractMode(CurrentPanel);
 
     public void ShowVehicle() => ShowVehicle(true);
+
     public void HideVehicle() => ShowVehicle(false);
 
     private void ShowVehicle(bool isShown)
     {
-        if (isShown == IsVehicleShown || CarCamera is not { } camera) return;
+        if (isShown == IsVehicleShown || CarCamera is not { } camera)
+            return;
         IsVehicleShown = isShown;
         Camera eye = camera._camera;
         eye.CullingMask = isShown ? eye.CullingMask | CarLayers : eye.CullingMask & ~CarLayers;

@@ -26,10 +26,12 @@ public sealed partial class UIMainMenu
 
     private static MainMenuPage? _nextPage;
 
-    static UIMainMenu() => GameLoop.Ended += static () => {
-        _initialPanelType = InitialPanelType.Default;
-        _nextPage = null;
-    };
+    static UIMainMenu() =>
+        GameLoop.Ended += static () =>
+        {
+            _initialPanelType = InitialPanelType.Default;
+            _nextPage = null;
+        };
 
     public InitialPanelType CurrentInitialPanelType => _initialPanelType;
 
@@ -45,17 +47,20 @@ public sealed partial class UIMainMenu
         if (_pages.Length == 0)
         {
             _pages = [.. _navigator.Pages];
-            foreach (MainMenuPanel panel in _pages) panel.OnMenuStart();
+            foreach (MainMenuPanel panel in _pages)
+                panel.OnMenuStart();
         }
         // Otherwise the research slots would be visible until the home page has been opened.
         HideResearchSlots();
         ShowMenuPanel(ChooseInitialPanel());
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
-        if (_nextPage is { } page && _initialPanelType == InitialPanelType.Default) _navigator.SwapNavigatorFocus(page);
+        if (_nextPage is { } page && _initialPanelType == InitialPanelType.Default)
+            _navigator.SwapNavigatorFocus(page);
         _initialPanelType = InitialPanelType.Default;
         _nextPage = null;
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
+        if (MenuContext is null)
+            MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
         StartRoutine(PreparePages());
     }
 
@@ -63,7 +68,8 @@ public sealed partial class UIMainMenu
     {
         ShowHeader();
         ShowNavigator();
-        if (button != null) ShowMenuPanel(button.PreviewPanel);
+        if (button != null)
+            ShowMenuPanel(button.PreviewPanel);
     }
 
     /// <summary>Shows the home page and the navigation bar, which some screens hide.</summary>
@@ -79,7 +85,8 @@ public sealed partial class UIMainMenu
     /// <summary>Opens the next or previous page. Used by keys and gamepads.</summary>
     public void MoveToPage(bool next)
     {
-        if (!_navigator.SceneObject.ActiveInHierarchy || _navigator.FindNeighbour(next) is not { } button) return;
+        if (!_navigator.SceneObject.ActiveInHierarchy || _navigator.FindNeighbour(next) is not { } button)
+            return;
         _navigator.SwapNavigatorFocus(button);
         RefreshSelection();
     }
@@ -91,26 +98,33 @@ public sealed partial class UIMainMenu
     public void StartRnD() => (CurrentPanel as RnDMenu)?.LeavePreviewMode();
 
     /// <summary>Downloads everything that duels need, then searches for an opponent.</summary>
-    public void StartDuel() => KivoDownloadableDataProgressionManager.LoadDownloadableDataTagsDuelHelper(downloadCanceled =>
-    {
-        if (downloadCanceled || _matchMakerPanel is not MainMenuMatchMakerPanel search) return;
-        search.InitMatchMakingEvents();
-        ShowMenuPanel(search);
-        HideNavigator();
-        ShowVehicle();
-        MatchMaker.Instance.SearchOpponent();
-        _forcePlayerGarageAwayEvent.Alive?.Invoke(true, DuelCarOffset);
-    });
+    public void StartDuel() =>
+        KivoDownloadableDataProgressionManager.LoadDownloadableDataTagsDuelHelper(downloadCanceled =>
+        {
+            if (downloadCanceled || _matchMakerPanel is not MainMenuMatchMakerPanel search)
+                return;
+            search.InitMatchMakingEvents();
+            ShowMenuPanel(search);
+            HideNavigator();
+            ShowVehicle();
+            MatchMaker.Instance.SearchOpponent();
+            _forcePlayerGarageAwayEvent.Alive?.Invoke(true, DuelCarOffset);
+        });
 
     private MainMenuPanel? ChooseInitialPanel()
     {
         switch (_initialPanelType)
         {
-            case InitialPanelType.Default: return _initialPanel;
-            case InitialPanelType.Single: return Focus(MainMenuPage.Single, _singlePlayerPreviewPanel);
-            case InitialPanelType.Duel: return Focus(MainMenuPage.Duel, _initialPanel);
-            case InitialPanelType.Event: return Focus(MainMenuPage.Event, _gpEventPanel != null ? _gpEventPanel : _initialPanel);
-            case InitialPanelType.Missions: return Focus(MainMenuPage.Challenges, _initialPanel);
+            case InitialPanelType.Default:
+                return _initialPanel;
+            case InitialPanelType.Single:
+                return Focus(MainMenuPage.Single, _singlePlayerPreviewPanel);
+            case InitialPanelType.Duel:
+                return Focus(MainMenuPage.Duel, _initialPanel);
+            case InitialPanelType.Event:
+                return Focus(MainMenuPage.Event, _gpEventPanel != null ? _gpEventPanel : _initialPanel);
+            case InitialPanelType.Missions:
+                return Focus(MainMenuPage.Challenges, _initialPanel);
             default:
                 LogError($"Unmanaged panel type : {_initialPanelType}");
                 return _initialPanel;
@@ -119,14 +133,16 @@ public sealed partial class UIMainMenu
 
     private MainMenuPanel? Focus(MainMenuPage page, MainMenuPanel? panel)
     {
-        if (_navigator.FocusedButton?.Page != page) _navigator.SwapNavigatorFocus(page);
+        if (_navigator.FocusedButton?.Page != page)
+            _navigator.SwapNavigatorFocus(page);
         return panel;
     }
 
     private void OnNavigatorFocusChanged(MainMenuNavigatorButton? button)
     {
         // The navigation bar is activated before the menu starts.
-        if (button == null || _panelStack.Count == 0) return;
+        if (button == null || _panelStack.Count == 0)
+            return;
         ShowCurrentlySelectedPreview(button);
         _navigatorFocusChangedEvent.Alive?.Invoke(button);
     }

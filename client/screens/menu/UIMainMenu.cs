@@ -12,19 +12,44 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class UIMainMenu : BaseUIHandler
 {
     /// <summary>The home page.</summary>
-    [Authored] internal MainMenuPanel _initialPanel = null!;
-    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel;
-    [Authored(Optional = true)] internal MainMenuPanel? _raceSelectorPanel;
-    [Authored(Optional = true)] internal MainMenuPanel? _singlePlayerPreviewPanel;
-    [Authored(Optional = true)] internal MainMenuPanel? _gpEventPanel;
-    [Authored(Optional = true)] internal MainMenuPanel? _shopPanel;
-    [Authored(Optional = true)] internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
-    [Authored(Optional = true)] internal MainMenuHeader? _header;
-    [Authored] internal MainMenuNavigator _navigator = null!;
-    [Authored(Optional = true)] internal MainMenuOptions? _menuOptionPanel;
-    [Authored(Optional = true)] internal MainMenuResearchSlots? _researchSlots;
-    [Authored(Optional = true)] internal LeagueInfosWidget? _leagueInfosPanel;
-    [Authored(Optional = true)] internal LeagueChangeWidget? _leagueChangeWidget;
+    [Authored]
+    internal MainMenuPanel _initialPanel = null!;
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _matchMakerPanel;
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _raceSelectorPanel;
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _singlePlayerPreviewPanel;
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _gpEventPanel;
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _shopPanel;
+
+    [Authored(Optional = true)]
+    internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
+
+    [Authored(Optional = true)]
+    internal MainMenuHeader? _header;
+
+    [Authored]
+    internal MainMenuNavigator _navigator = null!;
+
+    [Authored(Optional = true)]
+    internal MainMenuOptions? _menuOptionPanel;
+
+    [Authored(Optional = true)]
+    internal MainMenuResearchSlots? _researchSlots;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosWidget? _leagueInfosPanel;
+
+    [Authored(Optional = true)]
+    internal LeagueChangeWidget? _leagueChangeWidget;
 
     /// <summary>Contains each panel at most once.</summary>
     private readonly Stack<MainMenuPanel> _panelStack = [];
@@ -36,7 +61,11 @@ public sealed partial class UIMainMenu : BaseUIHandler
     private Listeners<Action<MainMenuNavigatorButton>> _navigatorFocusChangedEvent;
     private Listeners<Action<bool, float>> _forcePlayerGarageAwayEvent;
 
-    public event Action<MainMenuPanel> OnPanelChanged { add => _onPanelChanged.Add(value); remove => _onPanelChanged.Remove(value); }
+    public event Action<MainMenuPanel> OnPanelChanged
+    {
+        add => _onPanelChanged.Add(value);
+        remove => _onPanelChanged.Remove(value);
+    }
 
     public event Action<MainMenuNavigatorButton> NavigatorFocusChangedEvent
     {
@@ -54,8 +83,16 @@ public sealed partial class UIMainMenu : BaseUIHandler
         remove => _forcePlayerGarageAwayEvent.Remove(value);
     }
 
-    public MainMenuPanel InitialPanel { get => _initialPanel; set => _initialPanel = value; }
-    public MainMenuPanel? CurrentPanel { get => _currentPanel != null ? _currentPanel : null; set => _currentPanel = value; }
+    public MainMenuPanel InitialPanel
+    {
+        get => _initialPanel;
+        set => _initialPanel = value;
+    }
+    public MainMenuPanel? CurrentPanel
+    {
+        get => _currentPanel != null ? _currentPanel : null;
+        set => _currentPanel = value;
+    }
     public MainMenuPanel? MatchMakerPanel => _matchMakerPanel;
     public MainMenuPanel? RaceSelectorPanel => _raceSelectorPanel;
     public MainMenuPanel? SinglePlayerPreviewPanel => _singlePlayerPreviewPanel;
@@ -74,16 +111,19 @@ public sealed partial class UIMainMenu : BaseUIHandler
     /// <summary>Shows a panel instead of the current one. A panel that is already on the stack keeps its position.</summary>
     public void ShowMenuPanel(MainMenuPanel? panel)
     {
-        if (panel == null) return;
+        if (panel == null)
+            return;
         CarCamera?.StopAttractMode();
         if (CurrentPanel is null)
         {
-            if (_initialPanel == null) return;
+            if (_initialPanel == null)
+                return;
             _currentPanel = _initialPanel;
         }
         _currentPanel!.Hide();
         _currentPanel = panel;
-        if (!_panelStack.Contains(panel)) _panelStack.Push(panel);
+        if (!_panelStack.Contains(panel))
+            _panelStack.Push(panel);
         panel.InitializePanel(this);
         panel.Show();
         KeepSelection();
@@ -94,7 +134,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
 
     public void AddPanelToStack(MainMenuPanel panel)
     {
-        if (!_panelStack.Contains(panel)) _panelStack.Push(panel);
+        if (!_panelStack.Contains(panel))
+            _panelStack.Push(panel);
     }
 
     /// <summary>Closes the top panel and shows the one below it, which must exist.</summary>
@@ -110,8 +151,10 @@ public sealed partial class UIMainMenu : BaseUIHandler
     /// <summary>Returns to a panel by closing all panels above it.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
-        if (!_panelStack.Contains(panel)) return;
-        while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
+        if (!_panelStack.Contains(panel))
+            return;
+        while (!ReferenceEquals(_panelStack.Peek(), panel))
+            PopPanel();
     }
 
     /// <summary>Closes all panels above the home page, then shows the page that has the focus on the navigation bar.</summary>
@@ -138,7 +181,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
             LeaveContext(left);
             _forcePlayerGarageAwayEvent.Alive?.Invoke(false, 0f);
         }
-        if (_panelStack.Count == 0) PopMenuPanelToInitialPanel();
+        if (_panelStack.Count == 0)
+            PopMenuPanelToInitialPanel();
     }
 
     // Bound to a button.
@@ -152,13 +196,21 @@ public sealed partial class UIMainMenu : BaseUIHandler
     }
 
     public void ShowHeader() => _header?.Show();
+
     public void HideHeader() => _header?.Hide();
+
     public void ShowNavigator() => _navigator.Show();
+
     public void HideNavigator() => _navigator.Hide();
+
     public void ShowResearchSlots() => _researchSlots?.Show();
+
     public void HideResearchSlots() => _researchSlots?.Hide();
+
     public void ShowCurrentPanel() => CurrentPanel?.Show();
+
     public void HideCurrentPanel() => CurrentPanel?.Hide();
+
     public void ShowRaceSelectorPanel() => ShowMenuPanel(_raceSelectorPanel);
 
     /// <summary>Refreshes the selection if the selected control was hidden with its panel. Buttons of the navigation bar stay selected.</summary>
@@ -166,18 +218,25 @@ public sealed partial class UIMainMenu : BaseUIHandler
 
     private void KeepSelection(SceneObject? selected)
     {
-        if (MenuContext?.IsLastContext() == true && selected is not { ActiveInHierarchy: true }) RefreshSelection();
+        if (MenuContext?.IsLastContext() == true && selected is not { ActiveInHierarchy: true })
+            RefreshSelection();
     }
 
     public void Log(string text) => Logger.Log(GetType().FullName, text);
+
     public void LogWarning(string text) => Logger.LogWarning(GetType().FullName, text);
+
     public void LogError(string text) => Logger.LogError(GetType().FullName, text);
+
     public void AbortBecauseNull(string what, string why) => LogError($"Abort {what} because {why}");
 
     /// <summary>Returns the first control of the open panel.</summary>
     public override SceneObject? GetFirstSelectable() =>
-        (LeagueInfosPanel is { IsShown: true } leagues ? leagues.GetFirstSelectable()
-            : CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable() : null) ?? base.GetFirstSelectable();
+        (
+            LeagueInfosPanel is { IsShown: true } leagues ? leagues.GetFirstSelectable()
+            : CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable()
+            : null
+        ) ?? base.GetFirstSelectable();
 
     protected override void OnWake()
     {
@@ -191,15 +250,18 @@ public sealed partial class UIMainMenu : BaseUIHandler
     protected override void OnDisable()
     {
         base.OnDisable();
-        foreach (MainMenuPanel panel in _panelStack) LeaveContext(panel);
+        foreach (MainMenuPanel panel in _panelStack)
+            LeaveContext(panel);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        foreach (MainMenuPanel page in _pages) page.OnMenuDestroyed();
+        foreach (MainMenuPanel page in _pages)
+            page.OnMenuDestroyed();
         _pages = [];
-        if (_navigator != null) _navigator.ChangeFocusEvent -= OnNavigatorFocusChanged;
+        if (_navigator != null)
+            _navigator.ChangeFocusEvent -= OnNavigatorFocusChanged;
         _panelStack.Clear();
         _currentPanel = null;
     }

@@ -9,23 +9,38 @@ namespace Zorvik.Kivo.Missions.UI;
 /// <summary>The card of the current e-sports mission. These missions are unlocked by the elite league.</summary>
 public sealed class EsportMissionItemUI : MissionItemUI
 {
-    [Authored] internal SceneObject _lockedContainer = null!;
-    [Authored] internal SceneObject _currencyRewardsContainer = null!;
-    [Authored] internal SceneObject _xpRewardsContainer = null!;
-    [Authored] internal Label _skipCostText = null!;
-    [Authored] internal Button _launchButton = null!;
+    [Authored]
+    internal SceneObject _lockedContainer = null!;
+
+    [Authored]
+    internal SceneObject _currencyRewardsContainer = null!;
+
+    [Authored]
+    internal SceneObject _xpRewardsContainer = null!;
+
+    [Authored]
+    internal Label _skipCostText = null!;
+
+    [Authored]
+    internal Button _launchButton = null!;
 
     /// <summary>Whether the player has reached the elite league.</summary>
-    public static bool IsOpen => KivoPlayerProfile.Current is { } player
-        && player.Ranking.HighestLeagueReached == DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex;
+    public static bool IsOpen =>
+        KivoPlayerProfile.Current is { } player
+        && player.Ranking.HighestLeagueReached
+            == DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex;
 
     public override void Init(IMission? mission)
     {
         base.Init(mission);
         _lockedContainer.SetActive(!IsOpen);
         // Otherwise keys could select the buttons behind the lock.
-        if (!IsOpen) _missionContainer.SetActive(false);
-        int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
+        if (!IsOpen)
+            _missionContainer.SetActive(false);
+        int cost = DatabaseManager
+            .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+            ?.Description?.KivoESportDescription.MissionSkipCreditsCost
+            ?? 0;
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
@@ -41,7 +56,8 @@ public sealed class EsportMissionItemUI : MissionItemUI
     /// <summary>Bound to the card's button.</summary>
     public void LaunchMissionClicked()
     {
-        if (Mission is { } mission) Transform.GetComponentInParent<MissionsMenuPanel>()?.TryLaunchMission(mission);
+        if (Mission is { } mission)
+            Transform.GetComponentInParent<MissionsMenuPanel>()?.TryLaunchMission(mission);
     }
 
     protected override void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
@@ -51,7 +67,12 @@ public sealed class EsportMissionItemUI : MissionItemUI
         bool hasXP = rewards.Any(static reward => reward.Type == Consumable.XP);
         _currencyRewardsContainer.SetActive(hasMoney);
         _xpRewardsContainer.SetActive(hasXP);
-        if (hasMoney && hasXP) Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission can't have both XP and currency rewards : {Mission?.UniqueID}");
-        if (!hasMoney && !hasXP) Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission has not reward : {Mission?.UniqueID}");
+        if (hasMoney && hasXP)
+            Logger.LogError(
+                nameof(EsportMissionItemUI),
+                $"The esport mission can't have both XP and currency rewards : {Mission?.UniqueID}"
+            );
+        if (!hasMoney && !hasXP)
+            Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission has not reward : {Mission?.UniqueID}");
     }
 }

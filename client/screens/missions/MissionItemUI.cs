@@ -12,8 +12,11 @@ namespace Zorvik.Kivo.Missions.UI;
 /// <summary>Colours of the cards, one for each tinted image.</summary>
 public sealed class MissionsUISettings : DataAsset
 {
-    [Authored] internal List<Color> _backgroundDefaultColors = [];
-    [Authored] internal List<Color> _backgroundCompletedColors = [];
+    [Authored]
+    internal List<Color> _backgroundDefaultColors = [];
+
+    [Authored]
+    internal List<Color> _backgroundCompletedColors = [];
 
     public IReadOnlyList<Color> BackgroundDefaultColors => _backgroundDefaultColors;
     public IReadOnlyList<Color> BackgroundCompletedColors => _backgroundCompletedColors;
@@ -22,30 +25,72 @@ public sealed class MissionsUISettings : DataAsset
 /// <summary>A card that shows a mission with its objective, progress and reward. The card flips when it changes to another mission.</summary>
 public partial class MissionItemUI : Component
 {
-    [Authored] internal SceneObject _noCurrentMission = null!;
-    [Authored] internal SceneObject _missionContainer = null!;
-    [Authored] internal LocalizedRichText _title = null!;
-    [Authored] internal LocalizedRichText _description = null!;
+    [Authored]
+    internal SceneObject _noCurrentMission = null!;
+
+    [Authored]
+    internal SceneObject _missionContainer = null!;
+
+    [Authored]
+    internal LocalizedRichText _title = null!;
+
+    [Authored]
+    internal LocalizedRichText _description = null!;
 
     /// <summary>Contains the time left to complete a daily mission.</summary>
-    [Authored(Optional = true)] internal SceneObject? _skippableMissionContainer;
-    [Authored(Optional = true)] internal SceneObject? _skipButton;
-    [Authored(Optional = true)] internal Label? _cooldownText;
-    [Authored(Optional = true)] internal MissionSkipItemPack? _skipItemPack;
-    [Authored] internal List<Image> _backgrounds = [];
-    [Authored] internal Image _progressSlider = null!;
-    [Authored] internal Label _currentProgressText = null!;
-    [Authored] internal Label _maxProgressText = null!;
-    [Authored] internal Label _rewardsText = null!;
-    [Authored] internal Label _rewardTypeIconText = null!;
-    [Authored] internal Label _rewardXPText = null!;
-    [Authored(Optional = true)] internal Label? _rewardXPIconText;
-    [Authored] internal Button _collectRewardsButton = null!;
-    [Authored] internal ClipPlayer _animation = null!;
-    [Authored] internal string _flipAnimationName = "missionFlip";
-    [Authored] internal string _flipResetAnimationName = "missionFlipReset";
-    [Authored] internal CanvasGroup _canvasGroup = null!;
-    [Authored] internal MissionsUISettings _settings = null!;
+    [Authored(Optional = true)]
+    internal SceneObject? _skippableMissionContainer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _skipButton;
+
+    [Authored(Optional = true)]
+    internal Label? _cooldownText;
+
+    [Authored(Optional = true)]
+    internal MissionSkipItemPack? _skipItemPack;
+
+    [Authored]
+    internal List<Image> _backgrounds = [];
+
+    [Authored]
+    internal Image _progressSlider = null!;
+
+    [Authored]
+    internal Label _currentProgressText = null!;
+
+    [Authored]
+    internal Label _maxProgressText = null!;
+
+    [Authored]
+    internal Label _rewardsText = null!;
+
+    [Authored]
+    internal Label _rewardTypeIconText = null!;
+
+    [Authored]
+    internal Label _rewardXPText = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _rewardXPIconText;
+
+    [Authored]
+    internal Button _collectRewardsButton = null!;
+
+    [Authored]
+    internal ClipPlayer _animation = null!;
+
+    [Authored]
+    internal string _flipAnimationName = "missionFlip";
+
+    [Authored]
+    internal string _flipResetAnimationName = "missionFlipReset";
+
+    [Authored]
+    internal CanvasGroup _canvasGroup = null!;
+
+    [Authored]
+    internal MissionsUISettings _settings = null!;
 
     private KivoMissionsProgression.KivoCooldown? _cooldown;
     private bool _isCollecting;
@@ -54,9 +99,17 @@ public partial class MissionItemUI : Component
     private Listeners<Action<MissionItemUI>> _missionSkipIntentEvent;
 
     /// <summary>Raised when the reward has been received, with the next mission if there is one.</summary>
-    public event Action<MissionItemUI, IMission?> RewardReceivedEvent { add => _rewardReceivedEvent.Add(value); remove => _rewardReceivedEvent.Remove(value); }
+    public event Action<MissionItemUI, IMission?> RewardReceivedEvent
+    {
+        add => _rewardReceivedEvent.Add(value);
+        remove => _rewardReceivedEvent.Remove(value);
+    }
 
-    public event Action<MissionItemUI> MissionSkipIntentEvent { add => _missionSkipIntentEvent.Add(value); remove => _missionSkipIntentEvent.Remove(value); }
+    public event Action<MissionItemUI> MissionSkipIntentEvent
+    {
+        add => _missionSkipIntentEvent.Add(value);
+        remove => _missionSkipIntentEvent.Remove(value);
+    }
 
     public IMission? Mission { get; private set; }
     public MissionSkipItemPack? SkipItemPack => _skipItemPack;
@@ -74,8 +127,10 @@ public partial class MissionItemUI : Component
         }
         bool turns = Mission is not null && (Mission != mission || _isCollecting);
         Mission = mission;
-        if (turns) PlayMissionChangeAnimation();
-        else RefreshMissionUI(mission);
+        if (turns)
+            PlayMissionChangeAnimation();
+        else
+            RefreshMissionUI(mission);
         _isCollecting = false;
     }
 
@@ -84,7 +139,8 @@ public partial class MissionItemUI : Component
     {
         if (!SceneObject.ActiveInHierarchy)
         {
-            if (Mission is { } mission) RefreshMissionUI(mission);
+            if (Mission is { } mission)
+                RefreshMissionUI(mission);
             return;
         }
         StopRefresh();
@@ -96,13 +152,17 @@ public partial class MissionItemUI : Component
     public virtual void RefreshMissionUI(IMission mission)
     {
         SetTextOr(_title, mission.LocalizedTitle, "Missing Title");
-        if (SetTextOr(_description, mission.Description, mission.GenerateMissionDetailsString())) mission.SetLocalizedDescription(_description);
+        if (SetTextOr(_description, mission.Description, mission.GenerateMissionDetailsString()))
+            mission.SetLocalizedDescription(_description);
         KivoMissionsManager? missions = KivoMissionsManager.Instance;
         bool isFinished = mission.IsFinished();
         bool isSkippable = missions?.IsMissionSkippable(mission) == true && !isFinished;
-        if (_skippableMissionContainer != null) _skippableMissionContainer.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
-        if (_skipButton != null) _skipButton.SetActive(isSkippable);
-        if (isSkippable && _skipItemPack != null && GetSkipMissionStoreItem() is { } item) _skipItemPack.Init(item, this);
+        if (_skippableMissionContainer != null)
+            _skippableMissionContainer.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
+        if (_skipButton != null)
+            _skipButton.SetActive(isSkippable);
+        if (isSkippable && _skipItemPack != null && GetSkipMissionStoreItem() is { } item)
+            _skipItemPack.Init(item, this);
         _cooldown = GetMissionCooldown(mission);
         UpdateCooldown();
         _progressSlider.FillAmount = mission.GetProgress();
@@ -111,26 +171,36 @@ public partial class MissionItemUI : Component
         _collectRewardsButton.SceneObject.SetActive(true);
         _collectRewardsButton.Interactable = isFinished;
         IReadOnlyList<Color> colors = isFinished ? _settings.BackgroundCompletedColors : _settings.BackgroundDefaultColors;
-        for (int i = 0; i < _backgrounds.Count && i < colors.Count; i++) _backgrounds[i].Color = colors[i];
-        if (mission.GetRewards() is { } rewards) UpdateMissionRewardsUI(rewards);
-        else Logger.Log(GetType().Name, $"Could not find rewards for mission {mission.UniqueID}");
+        for (int i = 0; i < _backgrounds.Count && i < colors.Count; i++)
+            _backgrounds[i].Color = colors[i];
+        if (mission.GetRewards() is { } rewards)
+            UpdateMissionRewardsUI(rewards);
+        else
+            Logger.Log(GetType().Name, $"Could not find rewards for mission {mission.UniqueID}");
     }
 
     public void UpdateCooldown()
     {
-        if (_cooldown is null || _cooldownText == null || Mission is not { } mission) return;
+        if (_cooldown is null || _cooldownText == null || Mission is not { } mission)
+            return;
         TimeSpan left = _cooldown.GetRemainingTimeFromHours(mission.MaxDuration);
-        _cooldownText.SetText(LocalizationTools.WriteDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space));
+        _cooldownText.SetText(
+            LocalizationTools.WriteDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space)
+        );
     }
 
-    public static QuorInGameStoreItem? GetSkipMissionStoreItem() => KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id
-        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } item ? new QuorInGameStoreItem(item, item) : null;
+    public static QuorInGameStoreItem? GetSkipMissionStoreItem() =>
+        KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id
+        && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } item
+            ? new QuorInGameStoreItem(item, item)
+            : null;
 
     // Bound to the card's buttons.
 
     public void OnCollectRewardClicked()
     {
-        if (Mission is not { } mission || !mission.IsFinished() || _isCollecting || KivoMissionsManager.Instance is not { } missions) return;
+        if (Mission is not { } mission || !mission.IsFinished() || _isCollecting || KivoMissionsManager.Instance is not { } missions)
+            return;
         _isCollecting = true;
         missions.RequestReward(mission, OnRewardReceived);
     }
@@ -145,12 +215,15 @@ public partial class MissionItemUI : Component
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";
-        if (_rewardXPIconText != null) _rewardXPIconText.Text = "";
+        if (_rewardXPIconText != null)
+            _rewardXPIconText.Text = "";
         foreach (Reward reward in rewards)
         {
-            (Label value, Label? icon) = reward.Type == Consumable.XP ? (_rewardXPText, _rewardXPIconText) : (_rewardsText, _rewardTypeIconText);
+            (Label value, Label? icon) =
+                reward.Type == Consumable.XP ? (_rewardXPText, _rewardXPIconText) : (_rewardsText, _rewardTypeIconText);
             value.Text = $"+{reward.Value}";
-            if (icon != null) icon.Text = FormatHelper.GetConsumableIcon(reward.Type);
+            if (icon != null)
+                icon.Text = FormatHelper.GetConsumableIcon(reward.Type);
         }
     }
 
@@ -160,7 +233,8 @@ public partial class MissionItemUI : Component
     protected override void OnEnable()
     {
         // If the card was hidden during its flip, show the new mission without the rest of the animation.
-        if (_refresh is not null && Mission is { } mission) RefreshMissionUI(mission);
+        if (_refresh is not null && Mission is { } mission)
+            RefreshMissionUI(mission);
         StopRefresh();
         RevertAnimation();
     }
@@ -181,8 +255,10 @@ public partial class MissionItemUI : Component
     private static bool SetTextOr(LocalizedRichText place, LocalizedString text, string otherwise)
     {
         place.Enabled = text.Identifier.Length > 0;
-        if (place.Enabled) return place.SetUniqueId(text.Identifier);
-        if (place.Label is { } label) label.Text = otherwise;
+        if (place.Enabled)
+            return place.SetUniqueId(text.Identifier);
+        if (place.Label is { } label)
+            label.Text = otherwise;
         return false;
     }
 
@@ -192,8 +268,10 @@ public partial class MissionItemUI : Component
         bool isGone = this == null;
         if (KivoPlayerProfile.Current is { } player)
             foreach (RewardList list in rewards ?? [])
-                if (!list.AlreadyConsumed) list.ApplyRewardsToProfile(player, silent: isGone);
-        if (isGone) return;
+                if (!list.AlreadyConsumed)
+                    list.ApplyRewardsToProfile(player, silent: isGone);
+        if (isGone)
+            return;
         if (!success)
         {
             _isCollecting = false;
@@ -205,14 +283,17 @@ public partial class MissionItemUI : Component
 
     private IEnumerator RefreshLater(float seconds)
     {
-        for (float end = ZorvikTime.RealtimeSinceStartup + seconds; ZorvikTime.RealtimeSinceStartup < end;) yield return null;
+        for (float end = ZorvikTime.RealtimeSinceStartup + seconds; ZorvikTime.RealtimeSinceStartup < end; )
+            yield return null;
         _refresh = null;
-        if (Mission is { } mission) RefreshMissionUI(mission);
+        if (Mission is { } mission)
+            RefreshMissionUI(mission);
     }
 
     private void StopRefresh()
     {
-        if (_refresh is not null) RoutineManager.Stop(_refresh);
+        if (_refresh is not null)
+            RoutineManager.Stop(_refresh);
         _refresh = null;
     }
 

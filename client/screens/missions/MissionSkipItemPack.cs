@@ -15,10 +15,18 @@ public sealed class MissionSkipItemPack : IShopPack
     private Listeners<Action<MissionItemUI, PurchaseResult>> _purchaseIntentEvent;
     private Listeners<Action<MissionItemUI, bool>> _purchaseCompleteEvent;
 
-    public event Action<MissionItemUI, PurchaseResult> PurchaseIntentEvent { add => _purchaseIntentEvent.Add(value); remove => _purchaseIntentEvent.Remove(value); }
+    public event Action<MissionItemUI, PurchaseResult> PurchaseIntentEvent
+    {
+        add => _purchaseIntentEvent.Add(value);
+        remove => _purchaseIntentEvent.Remove(value);
+    }
 
     /// <summary>Raised when the services have confirmed or refused the purchase.</summary>
-    public event Action<MissionItemUI, bool> PurchaseCompleteEvent { add => _purchaseCompleteEvent.Add(value); remove => _purchaseCompleteEvent.Remove(value); }
+    public event Action<MissionItemUI, bool> PurchaseCompleteEvent
+    {
+        add => _purchaseCompleteEvent.Add(value);
+        remove => _purchaseCompleteEvent.Remove(value);
+    }
 
     public bool IsPurchaseOngoing { get; private set; }
 
@@ -37,20 +45,30 @@ public sealed class MissionSkipItemPack : IShopPack
     /// <summary>Bound to the card's button. Shows details before the purchase.</summary>
     public void OnInfoButtonClicked()
     {
-        if (IsPurchaseOngoing || StoreItem is null) return;
+        if (IsPurchaseOngoing || StoreItem is null)
+            return;
         SkippedMission = _card?.Mission;
-        if (ShopPopup.TryGetInstance is { } popup) popup.Show(ShopContentType.MissionSkip, StoreItem, this);
-        else OnBuyButtonClicked();
+        if (ShopPopup.TryGetInstance is { } popup)
+            popup.Show(ShopContentType.MissionSkip, StoreItem, this);
+        else
+            OnBuyButtonClicked();
     }
 
     /// <summary>Pays for skipping the mission. Does nothing if the mission has been completed or replaced in the meantime.</summary>
     public override void OnBuyButtonClicked()
     {
-        if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()
-            || KivoMissionsManager.Instance?.IsCurrentDailyMission(mission) != true) return;
+        if (
+            Context is not { } thing
+            || IsPurchaseOngoing
+            || (SkippedMission ?? _card?.Mission) is not { } mission
+            || mission.IsFinished()
+            || KivoMissionsManager.Instance?.IsCurrentDailyMission(mission) != true
+        )
+            return;
         IsPurchaseOngoing = true;
         SkippedMission = mission;
-        if (KivoPlayerProfile.Current is { } player) PendingSkip.Store(mission, player);
+        if (KivoPlayerProfile.Current is { } player)
+            PendingSkip.Store(mission, player);
         ShopAnalytics.ReportPurchaseIntent(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
     }
@@ -58,7 +76,8 @@ public sealed class MissionSkipItemPack : IShopPack
     protected override void OnResult(PurchaseResult result)
     {
         base.OnResult(result);
-        if (result == PurchaseResult.Success && _card is { } card) _purchaseIntentEvent.Alive?.Invoke(card, result);
+        if (result == PurchaseResult.Success && _card is { } card)
+            _purchaseIntentEvent.Alive?.Invoke(card, result);
     }
 
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
@@ -66,7 +85,8 @@ public sealed class MissionSkipItemPack : IShopPack
         base.OnRewardsReceived(success, rewards);
         PendingSkip.Clear();
         IsPurchaseOngoing = false;
-        if (_card is { } card) _purchaseCompleteEvent.Alive?.Invoke(card, success);
+        if (_card is { } card)
+            _purchaseCompleteEvent.Alive?.Invoke(card, success);
         SkippedMission = null;
     }
 
@@ -83,7 +103,5 @@ public sealed class MissionSkipItemPack : IShopPack
 /// <summary>Content of the shop popup for skipping a mission. Its text is always the same.</summary>
 public sealed class MissionSkipPackContent : IShopPopupContent
 {
-    public override void Init(IQuorStoreItem item)
-    {
-    }
+    public override void Init(IQuorStoreItem item) { }
 }

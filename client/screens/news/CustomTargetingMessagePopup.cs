@@ -27,8 +27,11 @@ public sealed class TargetingMessageGetNotification : CustomTargetingMessagePopu
 /// <summary>Shows the discount for a group of items.</summary>
 public sealed class TargetingMessageGroupedPromoUI : CustomTargetingMessagePopup
 {
-    [Authored] internal Label _promoValue = null!;
-    [Authored] internal ShopContentType _promoType = ShopContentType.Count;
+    [Authored]
+    internal Label _promoValue = null!;
+
+    [Authored]
+    internal ShopContentType _promoType = ShopContentType.Count;
 
     public override void Initialize(TargetingMessagePopup targetingMessagePopup, string uid)
     {

@@ -12,23 +12,41 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         ReportIssue = 2,
     }
 
-    [Authored] internal Image _background = null!;
-    [Authored] internal Image _blackScreen = null!;
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal Image _blackScreen = null!;
 
     // Only loaded while the window is shown.
-    [Authored] internal string _backgroundResourceName = "RateUs_Background";
-    [Authored] internal string _blackScreenResourceName = "RateUs_BlackScreen";
+    [Authored]
+    internal string _backgroundResourceName = "RateUs_Background";
+
+    [Authored]
+    internal string _blackScreenResourceName = "RateUs_BlackScreen";
 
     private ButtonClicked _buttonClicked;
     private Listeners<Action<RateUsMenu>> _windowOpenedEvent;
     private Listeners<Action> _playerRatedUsEvent;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    public event Action<RateUsMenu> WindowOpenedEvent { add => _windowOpenedEvent.Add(value); remove => _windowOpenedEvent.Remove(value); }
+    public event Action<RateUsMenu> WindowOpenedEvent
+    {
+        add => _windowOpenedEvent.Add(value);
+        remove => _windowOpenedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the game's page has been opened.</summary>
-    public event Action PlayerRatedUsEvent { add => _playerRatedUsEvent.Add(value); remove => _playerRatedUsEvent.Remove(value); }
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action PlayerRatedUsEvent
+    {
+        add => _playerRatedUsEvent.Add(value);
+        remove => _playerRatedUsEvent.Remove(value);
+    }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     /// <summary>The button that was pressed last. Reset to Close when the window has closed.</summary>
     public ButtonClicked ButtonCliked => _buttonClicked;
@@ -42,7 +60,8 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         _background.Sprite = Resources.Load<Sprite>(_backgroundResourceName);
         _blackScreen.Sprite = Resources.Load<Sprite>(_blackScreenResourceName);
         SceneObject.EnableChildren(true);
-        if (Handler is { } handler) MenuContext.MenuContextManager.PushContext(new RateUsMenuContext(handler, this, null, MenuContext.ContextFlags.Modal));
+        if (Handler is { } handler)
+            MenuContext.MenuContextManager.PushContext(new RateUsMenuContext(handler, this, null, MenuContext.ContextFlags.Modal));
         _windowOpenedEvent.Alive?.Invoke(this);
     }
 
@@ -59,6 +78,7 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
     // Bound to the buttons.
 
     public void OnCloseButtonClicked() => Hide();
+
     public void OnRateUsButtonClicked() => OpenNativeRateUs();
 
     public void OnReportIssueButtonClicked()
@@ -70,7 +90,8 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
     /// <summary>Opens the page for ratings. Returns false if the game has none.</summary>
     public bool OpenNativeRateUs()
     {
-        if (!GamePage.Open()) return false;
+        if (!GamePage.Open())
+            return false;
         _playerRatedUsEvent.Alive?.Invoke();
         _buttonClicked = ButtonClicked.RateUs;
         return true;
@@ -86,8 +107,12 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
 }
 
 /// <summary>Going back closes the window.</summary>
-public sealed class RateUsMenuContext(BaseUIHandler handler, RateUsMenu rateUsMenu, MenuContext? ownerContext, MenuContext.ContextFlags flags)
-    : MenuContext(handler, ownerContext, flags)
+public sealed class RateUsMenuContext(
+    BaseUIHandler handler,
+    RateUsMenu rateUsMenu,
+    MenuContext? ownerContext,
+    MenuContext.ContextFlags flags
+) : MenuContext(handler, ownerContext, flags)
 {
     private RateUsMenu? _rateUsMenu = rateUsMenu;
 
@@ -99,7 +124,8 @@ public sealed class RateUsMenuContext(BaseUIHandler handler, RateUsMenu rateUsMe
 
     protected override void _OnEscape(EventData? data)
     {
-        if (_rateUsMenu != null) _rateUsMenu.Hide();
+        if (_rateUsMenu != null)
+            _rateUsMenu.Hide();
         base._OnEscape(data);
     }
 

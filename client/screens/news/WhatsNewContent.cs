@@ -8,13 +8,21 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
 {
     private const int NoPage = -1;
 
-    [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
-    [Authored] internal ScrollRectSnap _scrollRectSnap = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _gridLayout = null!;
+
+    [Authored]
+    internal ScrollRectSnap _scrollRectSnap = null!;
 
     /// <summary>Initially contains one dot, the template for the others.</summary>
-    [Authored] internal List<Image> _pageDots = [];
-    [Authored] internal Sprite _activeDot = null!;
-    [Authored] internal Sprite _inactiveDot = null!;
+    [Authored]
+    internal List<Image> _pageDots = [];
+
+    [Authored]
+    internal Sprite _activeDot = null!;
+
+    [Authored]
+    internal Sprite _inactiveDot = null!;
 
     private WhatsNewMessage? _message;
     private Image? _lastActiveDot;
@@ -48,7 +56,8 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
 
     public bool SwipeRight()
     {
-        if (_currentPageIndex == NoPage || _currentPageIndex >= PageCount - 1 || !_snapDone) return false;
+        if (_currentPageIndex == NoPage || _currentPageIndex >= PageCount - 1 || !_snapDone)
+            return false;
         _snapDone = false;
         _scrollRectSnap.ScrollToNext();
         return true;
@@ -56,7 +65,8 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
 
     public bool SwipeLeft()
     {
-        if (_currentPageIndex <= 0 || !_snapDone) return false;
+        if (_currentPageIndex <= 0 || !_snapDone)
+            return false;
         _snapDone = false;
         _scrollRectSnap.ScrollToPrevious();
         return true;
@@ -64,7 +74,8 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
 
     public bool SwipeLast()
     {
-        if (_currentPageIndex == NoPage || _currentPageIndex >= PageCount - 1) return false;
+        if (_currentPageIndex == NoPage || _currentPageIndex >= PageCount - 1)
+            return false;
         _scrollRectSnap.SetVelocity(_scrollRectSnap.MinSpeedForceNextSnap * (PageCount - _currentPageIndex));
         return true;
     }
@@ -77,14 +88,18 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
 
     public void OnSubmitItem(WhatsNewItem item)
     {
-        if (IsLast(item)) FullscreenMessageManager.Instance.CloseMessage();
-        else SwipeRight();
+        if (IsLast(item))
+            FullscreenMessageManager.Instance.CloseMessage();
+        else
+            SwipeRight();
     }
 
     public void OnCancelItem(WhatsNewItem item)
     {
-        if (IsLast(item)) FullscreenMessageManager.Instance.CloseMessage();
-        else SwipeLeft();
+        if (IsLast(item))
+            FullscreenMessageManager.Instance.CloseMessage();
+        else
+            SwipeLeft();
     }
 
     protected override void OnDestroy()
@@ -131,7 +146,8 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
         WhatsNewItem item = cell.GetComponent<WhatsNewItem>()!;
         item.ItemIndex = id;
         item.InitializeItem(this, _message!.Pages[id], id == PageCount - 1);
-        if (_navigationInitialized) return;
+        if (_navigationInitialized)
+            return;
         _navigationInitialized = true;
         SetCurrentSelectable(item.SceneObject);
     }
@@ -141,18 +157,21 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
     private void OnSnapDone(int id)
     {
         _snapDone = true;
-        if (InputManager.HasMainDevice()) ShowPage(id);
+        if (InputManager.HasMainDevice())
+            ShowPage(id);
     }
 
     private void ShowPage(int id)
     {
-        if (_lastActiveDot != null) _lastActiveDot!.Sprite = _inactiveDot;
+        if (_lastActiveDot != null)
+            _lastActiveDot!.Sprite = _inactiveDot;
         if (id >= 0 && id < _pageDots.Count)
         {
             _lastActiveDot = _pageDots[id];
             _currentPageIndex = id;
             _lastActiveDot.Sprite = _activeDot;
         }
-        if (_gridLayout.GetActiveChildById(id) is { } cell) SetCurrentSelectable(cell.SceneObject);
+        if (_gridLayout.GetActiveChildById(id) is { } cell)
+            SetCurrentSelectable(cell.SceneObject);
     }
 }

@@ -6,10 +6,17 @@ namespace WhatsNew;
 /// <summary>A page of a full-screen message, with a title, a text and an image.</summary>
 public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 {
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal Label _title = null!;
-    [Authored] internal Label _body = null!;
-    [Authored] internal Image _image = null!;
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal Label _body = null!;
+
+    [Authored]
+    internal Image _image = null!;
 
     private readonly ResourceData _picture = new();
     private WhatsNewContent? _content;
@@ -24,12 +31,15 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
         _image.Enabled = false;
         RoutineManager.Stop(_loading);
         if (page.ImageResourcePath.AssetPath.Length > 0)
-            _loading = RoutineManager.Start(_picture.LoadAssetRoutine<Texture>(page.ImageResourcePath, (texture, _) => OnImageLoaded(texture), null));
+            _loading = RoutineManager.Start(
+                _picture.LoadAssetRoutine<Texture>(page.ImageResourcePath, (texture, _) => OnImageLoaded(texture), null)
+            );
     }
 
     public void OnImageLoaded(Texture? texture)
     {
-        if (texture == null || _image == null) return;
+        if (texture == null || _image == null)
+            return;
         _image.Enabled = true;
         _image.Sprite = UIHelpers.Texture2dToSprite(texture);
     }
@@ -39,7 +49,8 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 
     public void ReleaseItem()
     {
-        if (_image != null) _image.Sprite = null;
+        if (_image != null)
+            _image.Sprite = null;
     }
 
     public override void OnSubmit(EventData data)
@@ -56,9 +67,12 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 
     public override void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
-        if (gridLayout == null || _content == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;
-        if (itemIndex > ItemIndex) _content.SwipeRight();
-        else if (itemIndex < ItemIndex) _content.SwipeLeft();
+        if (gridLayout == null || _content == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren)
+            return;
+        if (itemIndex > ItemIndex)
+            _content.SwipeRight();
+        else if (itemIndex < ItemIndex)
+            _content.SwipeLeft();
     }
 
     protected override void OnDestroy()

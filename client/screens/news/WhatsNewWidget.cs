@@ -13,16 +13,30 @@ public sealed class WhatsNewWidget : PopupWidget
     /// <summary>Id of the tutorial about the new season's offer.</summary>
     public const int FTE_NEW_SEASON_OFFER_ID = 2035826;
 
-    [Authored] internal Label _titleText = null!;
-    [Authored] internal Label _contentText = null!;
-    [Authored] internal Label _pagesCounterText = null!;
-    [Authored] internal Label _externalLinkButtonTitleText = null!;
-    [Authored] internal Image _contentImage = null!;
-    [Authored] internal SceneObject _externalLinkButtonObject = null!;
+    [Authored]
+    internal Label _titleText = null!;
+
+    [Authored]
+    internal Label _contentText = null!;
+
+    [Authored]
+    internal Label _pagesCounterText = null!;
+
+    [Authored]
+    internal Label _externalLinkButtonTitleText = null!;
+
+    [Authored]
+    internal Image _contentImage = null!;
+
+    [Authored]
+    internal SceneObject _externalLinkButtonObject = null!;
 
     // The button's text before the last page, and its text on the last page.
-    [Authored] internal SceneObject _standardButtonTextObject = null!;
-    [Authored] internal SceneObject _lastButtonTextObject = null!;
+    [Authored]
+    internal SceneObject _standardButtonTextObject = null!;
+
+    [Authored]
+    internal SceneObject _lastButtonTextObject = null!;
 
     private readonly ResourceData _imageResourceData = new();
     private List<WhatsNewPage> _pages = [];
@@ -34,12 +48,15 @@ public sealed class WhatsNewWidget : PopupWidget
     /// <param name="forceGet">Whether the player has requested the pages. They are shown immediately then.</param>
     public void Enable(bool forceGet)
     {
-        if (WhatsNewManager.TryGetInstance?.GetNewContent(forceGet) is not { Count: > 0 } pages) return;
+        if (WhatsNewManager.TryGetInstance?.GetNewContent(forceGet) is not { Count: > 0 } pages)
+            return;
         _pages = pages;
         _currentIndex = 0;
         SceneObject.SetActive(true);
-        if (forceGet) Show();
-        else ShowQueued(ModalWindowOrder.Message);
+        if (forceGet)
+            Show();
+        else
+            ShowQueued(ModalWindowOrder.Message);
     }
 
     public void ForceDisplay() => Enable(true);
@@ -49,7 +66,8 @@ public sealed class WhatsNewWidget : PopupWidget
         Hide();
         _currentIndex = 0;
         SceneObject.SetActive(false);
-        if (TutorialManager.TryGetInstance?.GetDynamicTutorial(FTE_NEW_SEASON_OFFER_ID) is { State: not TutorialState.Validated } offer) offer.StartTutorial();
+        if (TutorialManager.TryGetInstance?.GetDynamicTutorial(FTE_NEW_SEASON_OFFER_ID) is { State: not TutorialState.Validated } offer)
+            offer.StartTutorial();
     }
 
     public override void OnBack() => Disable();
@@ -69,9 +87,12 @@ public sealed class WhatsNewWidget : PopupWidget
 
     public void OnExternalLinkButtonClick()
     {
-        if (!CurrentPage.IsSupportSectionLink) WebAddress.OpenPage(CurrentPage.ExternalLinkURL);
-        else if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(CurrentPage.Section, showInBrowser: true);
-        else Logger.LogError(nameof(WhatsNewWidget), $"No support manager found (section : {CurrentPage.ExternalLinkURL})");
+        if (!CurrentPage.IsSupportSectionLink)
+            WebAddress.OpenPage(CurrentPage.ExternalLinkURL);
+        else if (SupportManager.TryGetInstance is { } support)
+            support.ShowSingleFAQ(CurrentPage.Section, showInBrowser: true);
+        else
+            Logger.LogError(nameof(WhatsNewWidget), $"No support manager found (section : {CurrentPage.ExternalLinkURL})");
     }
 
     protected override void OnOpened() => DisplayPage();
@@ -91,7 +112,8 @@ public sealed class WhatsNewWidget : PopupWidget
 
     private void DisplayPage()
     {
-        if (_pages.Count == 0) return;
+        if (_pages.Count == 0)
+            return;
         WhatsNewPage page = CurrentPage;
         _titleText.Text = page.GetTitle();
         _contentText.Text = page.GetBody();
@@ -102,7 +124,8 @@ public sealed class WhatsNewWidget : PopupWidget
         _standardButtonTextObject.SetActive(!isLast);
         _lastButtonTextObject.SetActive(isLast);
         _externalLinkButtonObject.SetActive(hasLink);
-        if (hasLink && page.GetExternalLinkButtonTitle() is { Length: > 0 } link) _externalLinkButtonTitleText.Text = link;
+        if (hasLink && page.GetExternalLinkButtonTitle() is { Length: > 0 } link)
+            _externalLinkButtonTitleText.Text = link;
     }
 
     private void ShowImage(ResourcePath path)
@@ -110,14 +133,16 @@ public sealed class WhatsNewWidget : PopupWidget
         RoutineManager.Stop(_imageLoadingRoutine);
         bool isWanted = path.AssetPath.Length > 0;
         _contentImage.SceneObject.SetActive(isWanted);
-        if (!isWanted) return;
+        if (!isWanted)
+            return;
         _contentImage.Color = Color.White.WithAlpha(0f);
         _imageLoadingRoutine = RoutineManager.Start(_imageResourceData.LoadAssetRoutine<Sprite>(path, OnImageLoaded, null));
     }
 
     private void OnImageLoaded(Sprite? sprite, object? data)
     {
-        if (sprite == null || _contentImage == null) return;
+        if (sprite == null || _contentImage == null)
+            return;
         _contentImage.Sprite = sprite;
         _contentImage.Color = Color.White;
     }

@@ -10,18 +10,41 @@ public sealed class UIODRDownloadMenu : IMenu
     private const int Mebibyte = 1024 * 1024;
 
     /// <summary>Seconds between updates of the numbers.</summary>
-    [Authored] internal float _interval = 1f;
-    [Authored(Optional = true)] internal Image? _progressBar;
-    [Authored(Optional = true)] internal Label? _downloadedSizeText;
-    [Authored(Optional = true)] internal Label? _percentText;
-    [Authored(Optional = true)] internal Button? _buttonCancel;
-    [Authored(Optional = true)] internal Button? _buttonCrossCancel;
-    [Authored(Optional = true)] internal Button? _buttonRetry;
-    [Authored(Optional = true)] internal Button? _buttonDownloadAll;
-    [Authored(Optional = true)] internal Label? _downloadingText;
-    [Authored(Optional = true)] internal Label? _errorTextDefault;
-    [Authored(Optional = true)] internal Label? _errorText;
-    [Authored(Optional = true)] internal Label? _bankText;
+    [Authored]
+    internal float _interval = 1f;
+
+    [Authored(Optional = true)]
+    internal Image? _progressBar;
+
+    [Authored(Optional = true)]
+    internal Label? _downloadedSizeText;
+
+    [Authored(Optional = true)]
+    internal Label? _percentText;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonCancel;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonCrossCancel;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonRetry;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonDownloadAll;
+
+    [Authored(Optional = true)]
+    internal Label? _downloadingText;
+
+    [Authored(Optional = true)]
+    internal Label? _errorTextDefault;
+
+    [Authored(Optional = true)]
+    internal Label? _errorText;
+
+    [Authored(Optional = true)]
+    internal Label? _bankText;
 
     private RoutineEx? _loadODRRoutine;
     private RoutineEx? _checkForODRLoad;
@@ -35,12 +58,15 @@ public sealed class UIODRDownloadMenu : IMenu
     public void InitializeMenu(Action? endOfLoadEvent, OdrParallelAsyncOperations loadOperation)
     {
         _odrOperations = loadOperation;
-        if (_bankText != null && _bankText.Transform.Parent is { } bank) bank.SceneObject.SetActive(false);
+        if (_bankText != null && _bankText.Transform.Parent is { } bank)
+            bank.SceneObject.SetActive(false);
         _menuOdrContext = new MenuContext(this, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven);
-        if (_checkForODRLoad is not { IsDone: false }) _checkForODRLoad = RoutineManager.Start(Watch());
+        if (_checkForODRLoad is not { IsDone: false })
+            _checkForODRLoad = RoutineManager.Start(Watch());
     }
 
     public bool MustEnableMenu() => _odrOperations is { IsDone: false, IsRunning: true } operations && operations.HasOneOperationVisible();
+
     public bool MustShowProgressionUpdate() => MustEnableMenu() && !HasError();
 
     public override void EnableUI(bool enable)
@@ -48,12 +74,15 @@ public sealed class UIODRDownloadMenu : IMenu
         MenuContextManager contexts = MenuContext.MenuContextManager;
         if (enable)
         {
-            if (!IsEnabled() && _menuOdrContext is { } shown) contexts.PushContextIfNotPushed(shown);
+            if (!IsEnabled() && _menuOdrContext is { } shown)
+                contexts.PushContextIfNotPushed(shown);
             base.EnableUI(true);
-            if (_loadODRRoutine is not { IsDone: false }) Begin();
+            if (_loadODRRoutine is not { IsDone: false })
+                Begin();
             return;
         }
-        if (IsEnabled() && _menuOdrContext is { } context && contexts.IsContextInCurrentBranch(context)) contexts.RemoveContext(context, searchAllHierarchy: false);
+        if (IsEnabled() && _menuOdrContext is { } context && contexts.IsContextInCurrentBranch(context))
+            contexts.RemoveContext(context, searchAllHierarchy: false);
         _odrOperations?.ClearOdrOperationsAlreadyDownloaded();
         base.EnableUI(false);
         RoutineManager.Stop(_loadODRRoutine);
@@ -78,7 +107,8 @@ public sealed class UIODRDownloadMenu : IMenu
     /// <summary>Downloads all on-demand content. Works once each time the screen is shown.</summary>
     public void OnButtonDownloadAllPressed()
     {
-        if (_buttonDownloadAllPressed) return;
+        if (_buttonDownloadAllPressed)
+            return;
         _buttonDownloadAllPressed = true;
         _odrOperations?.ClearOdrOperationsAlreadyDownloaded();
         OdrManager.Instance?.LoadAllOdr(priority: 1f, silent: false, canCancel: true);
@@ -95,12 +125,14 @@ public sealed class UIODRDownloadMenu : IMenu
 
     private static void SetVisible(Component? part, bool isSeen)
     {
-        if (part != null && part.SceneObject.ActiveSelf != isSeen) part.SceneObject.SetActive(isSeen);
+        if (part != null && part.SceneObject.ActiveSelf != isSeen)
+            part.SceneObject.SetActive(isSeen);
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label.Text = text;
+        if (label != null)
+            label.Text = text;
     }
 
     private IEnumerator Watch()
@@ -108,7 +140,8 @@ public sealed class UIODRDownloadMenu : IMenu
         while (true)
         {
             yield return null;
-            if (!IsEnabled() && MustEnableMenu()) Show();
+            if (!IsEnabled() && MustEnableMenu())
+                Show();
         }
     }
 
@@ -135,7 +168,8 @@ public sealed class UIODRDownloadMenu : IMenu
             SetVisible(_errorText, false);
             SetVisible(_errorTextDefault, false);
         }
-        if (_progressBar != null) _progressBar.FillAmount = 0f;
+        if (_progressBar != null)
+            _progressBar.FillAmount = 0f;
     }
 
     private IEnumerator Follow()
@@ -146,13 +180,15 @@ public sealed class UIODRDownloadMenu : IMenu
         {
             timer += Clock.FrameTime;
             bool canCancel = _odrOperations!.HasOneOperationCancelable();
-            foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll]) SetVisible(button, canCancel);
+            foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll])
+                SetVisible(button, canCancel);
             if (timer >= _interval)
             {
                 int total = (int)(_odrOperations.GetOdrTagsVisibleSize() / Mebibyte);
                 int done = (int)(_odrOperations.GetOdrTagsVisibleDownloadedSize() / Mebibyte);
                 float part = total >= 1 ? (float)done / total : 0f;
-                if (_progressBar != null) _progressBar.FillAmount = part;
+                if (_progressBar != null)
+                    _progressBar.FillAmount = part;
                 Write(_percentText, $"{(int)(part * 100f)} %");
                 Write(_downloadedSizeText, $"[{done}/{total}{LocalizationTools.GetLocalizedMb()}]");
                 timer = 0f;
@@ -165,7 +201,8 @@ public sealed class UIODRDownloadMenu : IMenu
         {
             if (IsEnabled())
             {
-                if (_progressBar != null) _progressBar.FillAmount = 1f;
+                if (_progressBar != null)
+                    _progressBar.FillAmount = 1f;
                 Write(_percentText, "100 %");
             }
             Hide();
@@ -175,16 +212,20 @@ public sealed class UIODRDownloadMenu : IMenu
         SetVisible(_buttonDownloadAll, false);
         bool isKnown = !string.IsNullOrEmpty(_odrOperations?.Error) && _errorText != null;
         SetVisible(isKnown ? _errorText : _errorTextDefault, true);
-        if (isKnown) Write(_errorText, _odrOperations!.Error!);
+        if (isKnown)
+            Write(_errorText, _odrOperations!.Error!);
         ShowProgressValues(areSeen: false);
-        while (HasError()) yield return null;
+        while (HasError())
+            yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);
         // Hide the screen. If content is still loading, the Watch routine shows it again.
         if (!MustEnableMenu())
         {
-            Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"
-                + $"_odrOperations.HasOneOperationVisible() : {_odrOperations?.HasOneOperationVisible()}");
+            Log.Info(
+                $"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"
+                    + $"_odrOperations.HasOneOperationVisible() : {_odrOperations?.HasOneOperationVisible()}"
+            );
         }
         Hide();
     }

@@ -10,10 +10,12 @@ public abstract class PleaseWaitMenu : IMenu
 {
     private static readonly string[] _texts = ["", ".", "..", "..."];
 
-    [Authored(Optional = true)] internal StandaloneLocalizedText? _loc;
+    [Authored(Optional = true)]
+    internal StandaloneLocalizedText? _loc;
 
     /// <summary>Seconds between updates of the texts.</summary>
-    [Authored] internal float _interval = 1f;
+    [Authored]
+    internal float _interval = 1f;
 
     private int _currentIndex;
     private RoutineEx? _loadODRRoutine;
@@ -39,7 +41,8 @@ public abstract class PleaseWaitMenu : IMenu
 
     protected void BeginLoading()
     {
-        if (_loadODRRoutine is { IsDone: false }) return;
+        if (_loadODRRoutine is { IsDone: false })
+            return;
         WriteName("");
         WritePercent("");
         _loadODRRoutine = RoutineManager.Start(Follow());
@@ -78,23 +81,31 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
     private const float DisplayDelay = 0.2f;
     private const float FinalDisplaySeconds = 1f;
 
-    [Authored(Optional = true)] internal Label? _text;
-    [Authored(Optional = true)] internal Label? _textBank;
-    [Authored(Optional = true)] internal Label? _textPercent;
+    [Authored(Optional = true)]
+    internal Label? _text;
+
+    [Authored(Optional = true)]
+    internal Label? _textBank;
+
+    [Authored(Optional = true)]
+    internal Label? _textPercent;
 
     private RoutineEx? _checkForODRLoad;
 
     public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
     {
         base.InitializeMenu(endOfLoadEvent, loadOperation);
-        if (_checkForODRLoad is not { IsDone: false }) _checkForODRLoad = RoutineManager.Start(Watch());
+        if (_checkForODRLoad is not { IsDone: false })
+            _checkForODRLoad = RoutineManager.Start(Watch());
     }
 
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable) BeginLoading();
-        else EndLoading();
+        if (enable)
+            BeginLoading();
+        else
+            EndLoading();
     }
 
     protected override void OnDestroy()
@@ -106,24 +117,28 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 
     protected override void WriteName(string name)
     {
-        if (_textBank != null) _textBank.Text = name.Length > 0 ? $" {name}" : "";
+        if (_textBank != null)
+            _textBank.Text = name.Length > 0 ? $" {name}" : "";
     }
 
     protected override void WritePercent(string percent)
     {
-        if (_textPercent != null) _textPercent.Text = percent;
+        if (_textPercent != null)
+            _textPercent.Text = percent;
     }
 
     protected override void WriteCaption(string caption)
     {
-        if (_text != null && _loc != null) _text.Text = caption;
+        if (_text != null && _loc != null)
+            _text.Text = caption;
     }
 
     protected override string FormatProgress(IAsyncOperation operation) => FormatPercent(operation.Progress);
 
     protected override IEnumerator End(Action? tellEnd)
     {
-        if (Operation is { IsDone: true }) WritePercent(" 100 %");
+        if (Operation is { IsDone: true })
+            WritePercent(" 100 %");
         tellEnd?.Invoke();
         yield return FinalDisplaySeconds;
         EnableUI(false);
@@ -148,9 +163,14 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 /// <summary>The menu for the first scene, in which the game's fonts aren't loaded yet.</summary>
 public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
 {
-    [Authored(Optional = true)] internal PlainText? _text;
-    [Authored(Optional = true)] internal PlainText? _textBank;
-    [Authored(Optional = true)] internal PlainText? _textPercent;
+    [Authored(Optional = true)]
+    internal PlainText? _text;
+
+    [Authored(Optional = true)]
+    internal PlainText? _textBank;
+
+    [Authored(Optional = true)]
+    internal PlainText? _textPercent;
 
     public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
     {
@@ -164,24 +184,30 @@ public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
     {
         bool hasChanged = enable != IsEnabled();
         base.EnableUI(enable);
-        if (!hasChanged) return;
-        if (enable) BeginLoading();
-        else EndLoading();
+        if (!hasChanged)
+            return;
+        if (enable)
+            BeginLoading();
+        else
+            EndLoading();
     }
 
     protected override void WriteName(string name)
     {
-        if (_textBank != null) _textBank.Text = $" {name}";
+        if (_textBank != null)
+            _textBank.Text = $" {name}";
     }
 
     protected override void WritePercent(string percent)
     {
-        if (_textPercent != null) _textPercent.Text = percent;
+        if (_textPercent != null)
+            _textPercent.Text = percent;
     }
 
     protected override void WriteCaption(string caption)
     {
-        if (_text != null) _text.Text = caption;
+        if (_text != null)
+            _text.Text = caption;
     }
 
     protected override string FormatProgress(IAsyncOperation operation) => operation.HasProgress ? FormatPercent(operation.Progress) : "";

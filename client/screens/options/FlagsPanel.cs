@@ -7,26 +7,47 @@ namespace Zorvik.UI;
 /// <summary>Lets the player select a flag. Each continent has a tab.</summary>
 public sealed class FlagsPanel : OptionPanel
 {
-    [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _gridLayout = null!;
 
     /// <summary>Tabs from left to right.</summary>
-    [Authored] internal List<FlagsContinentPanel> _panels = [];
+    [Authored]
+    internal List<FlagsContinentPanel> _panels = [];
 
     // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
-    [Authored(Optional = true)] internal Sprite? _selectedNormal;
-    [Authored(Optional = true)] internal Sprite? _selectedPressed;
-    [Authored(Optional = true)] internal Sprite? _bothSideNormal;
-    [Authored(Optional = true)] internal Sprite? _bothSidePressed;
-    [Authored(Optional = true)] internal Sprite? _uncutNormal;
-    [Authored(Optional = true)] internal Sprite? _uncutPressed;
+    [Authored(Optional = true)]
+    internal Sprite? _selectedNormal;
 
-    [Authored(Optional = true)] internal Sprite? _leftNormal;
-    [Authored(Optional = true)] internal Sprite? _leftPressed;
-    [Authored(Optional = true)] internal Sprite? _rightNormal;
-    [Authored(Optional = true)] internal Sprite? _rightPressed;
+    [Authored(Optional = true)]
+    internal Sprite? _selectedPressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _bothSideNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _bothSidePressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _uncutNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _uncutPressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leftNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leftPressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _rightNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _rightPressed;
 
     /// <summary>Shows whether players are displayed with the picture of their social account.</summary>
-    [Authored(Optional = true)] internal Image? _displaySocialPictureCheck;
+    [Authored(Optional = true)]
+    internal Image? _displaySocialPictureCheck;
 
     private List<ResourceFlag> _currentFlags = [];
     private FlagsContinentPanel? _currentPanel;
@@ -51,7 +72,8 @@ public sealed class FlagsPanel : OptionPanel
     {
         base.InitializePanel();
         List<ResourceFlag> flags = DatabaseManager.TryGetInstance?.FlagDatabase?.Flags ?? [];
-        _playerFavouriteFlag = flags.Find(static flag => flag.CountryCode == KivoPlayerProfile.Current?.FlagCountryCode) ?? flags.Find(static flag => flag.CountryCode == KivoPlayerProfile.Current?.CountryCode);
+        _playerFavouriteFlag = flags.Find(static flag => flag.CountryCode == KivoPlayerProfile.Current?.FlagCountryCode)
+            ?? flags.Find(static flag => flag.CountryCode == KivoPlayerProfile.Current?.CountryCode);
         _gridLayout.InitCell += BindCell;
         _gridLayout.DeInitCell += ReleaseCell;
         DisplayTab(_panels.Find(tab => tab.Continent == _playerFavouriteFlag?.Continent) ?? _panels[0]);
@@ -64,11 +86,18 @@ public sealed class FlagsPanel : OptionPanel
     {
         base.TerminatePanel();
         StopListening();
-        if (KivoPlayerProfile.Current is not { } player || _playerFavouriteFlag is not { } flag || flag.CountryCode == player.FlagCountryCode) return;
+        if (
+            KivoPlayerProfile.Current is not { } player
+            || _playerFavouriteFlag is not { } flag
+            || flag.CountryCode == player.FlagCountryCode
+        )
+            return;
         player.FlagCountryCode = flag.CountryCode;
         // Send the flag, because the services would restore the old one otherwise.
-        if (player.IsSigned() && GSManager.HasInstance) PurchaseHelper.UpdatePlayerDetails();
-        if (Header is { } header) header.RefreshPortraitImage("");
+        if (player.IsSigned() && GSManager.HasInstance)
+            PurchaseHelper.UpdatePlayerDetails();
+        if (Header is { } header)
+            header.RefreshPortraitImage("");
     }
 
     public override SceneObject? GetFirstSelectable() =>
@@ -77,7 +106,8 @@ public sealed class FlagsPanel : OptionPanel
     // Bound to the tabs.
     public void OnTabPressed(int index)
     {
-        if (!ReferenceEquals(_panels[index], CurrentTab)) DisplayTab(_panels[index]);
+        if (!ReferenceEquals(_panels[index], CurrentTab))
+            DisplayTab(_panels[index]);
     }
 
     public void OnFlagPressed(FlagItem item)
@@ -85,7 +115,8 @@ public sealed class FlagsPanel : OptionPanel
         _playerFavouriteFlag = item.CurrentFlag;
         _gridLayout.RefreshItems();
         PortraitManager.ChangeDisplaySocialPicturePreference(false);
-        if (Header is { } header) header.RefreshPortraitImage(item.CurrentFlag!.CountryCode);
+        if (Header is { } header)
+            header.RefreshPortraitImage(item.CurrentFlag!.CountryCode);
     }
 
     public void OnDisplaySocialPictureButtonPressed() =>
@@ -94,7 +125,8 @@ public sealed class FlagsPanel : OptionPanel
     protected override void OnDestroy()
     {
         StopListening();
-        foreach (FlagItem item in GetComponentsInChildren<FlagItem>(includeInactive: true)) item.Release();
+        foreach (FlagItem item in GetComponentsInChildren<FlagItem>(includeInactive: true))
+            item.Release();
         _currentPanel = null;
         _playerFavouriteFlag = null;
         _flagsContinentChangeEvent = default;
@@ -119,12 +151,21 @@ public sealed class FlagsPanel : OptionPanel
         _flagsContinentChangeEvent.Alive?.Invoke(tab);
     }
 
-    private void DrawTabs() => TabStrip.SetSprites(_panels.Select(static tab => tab.Button), _panels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
-        new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
+    private void DrawTabs() =>
+        TabStrip.SetSprites(
+            _panels.Select(static tab => tab.Button),
+            _panels.IndexOf(_currentPanel!),
+            new(_selectedNormal, _selectedPressed),
+            new(_bothSideNormal, _bothSidePressed),
+            new(_uncutNormal, _uncutPressed),
+            new(_leftNormal, _leftPressed),
+            new(_rightNormal, _rightPressed)
+        );
 
     private void BindCell(UiRect cell, int item)
     {
-        if (cell.GetComponent<FlagItem>() is not { } shown) return;
+        if (cell.GetComponent<FlagItem>() is not { } shown)
+            return;
         shown.ItemIndex = item;
         shown.InitializeFlagItem(_currentFlags[item]);
         shown.SetFlagHighlight(ReferenceEquals(_currentFlags[item], _playerFavouriteFlag));
@@ -132,32 +173,51 @@ public sealed class FlagsPanel : OptionPanel
 
     private static void ReleaseCell(UiRect cell, int item)
     {
-        if (cell.GetComponent<FlagItem>() is { } shown) shown.Release();
+        if (cell.GetComponent<FlagItem>() is { } shown)
+            shown.Release();
     }
 
     private void OnDisplaySocialPicturePreferenceChanged(bool display)
     {
-        if (_displaySocialPictureCheck != null) _displaySocialPictureCheck.SceneObject.SetActive(display);
-        if (Header is { } header) header.RefreshPortraitImage("");
+        if (_displaySocialPictureCheck != null)
+            _displaySocialPictureCheck.SceneObject.SetActive(display);
+        if (Header is { } header)
+            header.RefreshPortraitImage("");
     }
 }
 
 /// <summary>The tab of a continent.</summary>
 public sealed class FlagsContinentPanel : Component
 {
-    [Authored] internal Continent _continent = Continent.EUROPE;
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Continent _continent = Continent.EUROPE;
 
-    public Continent Continent { get => _continent; set => _continent = value; }
-    public Button Button { get => _button; set => _button = value; }
+    [Authored]
+    internal Button _button = null!;
+
+    public Continent Continent
+    {
+        get => _continent;
+        set => _continent = value;
+    }
+    public Button Button
+    {
+        get => _button;
+        set => _button = value;
+    }
 }
 
 /// <summary>A flag that can be selected.</summary>
 public sealed class FlagItem : BaseGridLayoutItem
 {
-    [Authored] internal FlagsPanel _panel = null!;
-    [Authored] internal Image _flagImage = null!;
-    [Authored] internal Image _highlightImage = null!;
+    [Authored]
+    internal FlagsPanel _panel = null!;
+
+    [Authored]
+    internal Image _flagImage = null!;
+
+    [Authored]
+    internal Image _highlightImage = null!;
 
     public ResourceFlag? CurrentFlag { get; private set; }
 
@@ -175,13 +235,15 @@ public sealed class FlagItem : BaseGridLayoutItem
 
     public void SetFlagHighlight(bool enable)
     {
-        if (_highlightImage.SceneObject.ActiveSelf != enable) _highlightImage.SceneObject.SetActive(enable);
+        if (_highlightImage.SceneObject.ActiveSelf != enable)
+            _highlightImage.SceneObject.SetActive(enable);
     }
 
     /// <summary>Releases the picture.</summary>
     public void Release()
     {
-        if (CurrentFlag is null || _flagImage == null) return;
+        if (CurrentFlag is null || _flagImage == null)
+            return;
         PortraitManager.ReleaseSprite(_flagImage.Sprite);
         _flagImage.Sprite = null;
         CurrentFlag = null;

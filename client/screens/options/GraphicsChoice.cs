@@ -9,15 +9,21 @@ public sealed class GraphicsChoice : Component
 
     public static readonly GraphicsQualityMode[] Modes =
     [
-        GraphicsQualityMode.AutomaticOrDefault, GraphicsQualityMode.Low, GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh,
+        GraphicsQualityMode.AutomaticOrDefault,
+        GraphicsQualityMode.Low,
+        GraphicsQualityMode.Medium,
+        GraphicsQualityMode.High,
+        GraphicsQualityMode.VeryHigh,
     ];
 
-    [Authored] internal LocalizedRichText _value = null!;
+    [Authored]
+    internal LocalizedRichText _value = null!;
 
     /// <summary>Bound to the button. Selects the next mode.</summary>
     public void OnPressed()
     {
-        if (GraphicsQualityManager.TryGetInstance is not { } graphics) return;
+        if (GraphicsQualityManager.TryGetInstance is not { } graphics)
+            return;
         graphics.ChosenMode = Modes[(Array.IndexOf(Modes, graphics.ChosenMode) + 1) % Modes.Length];
         // The new mode has reset vertical sync, so the battery saving option must be applied again.
         GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();

@@ -26,16 +26,24 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
     /// <summary>Asks for confirmation before resetting the assists.</summary>
-    public virtual void SetDefaultValues() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValuesDialog, OnDefaultValueConfirm,
-        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    public virtual void SetDefaultValues() =>
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            DefaultValuesDialog,
+            OnDefaultValueConfirm,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     protected override void OnWake()
     {
         base.OnWake();
         FindCars();
         UpdateUI();
-        if (CheckAssistanceModeConsistency()) LoadAssistancesMode();
-        else ApplyCustomAssistancesMode();
+        if (CheckAssistanceModeConsistency())
+            LoadAssistancesMode();
+        else
+            ApplyCustomAssistancesMode();
     }
 
     protected override void OnDisable()
@@ -49,7 +57,8 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     /// </summary>
     protected virtual void ApplyStoredValues()
     {
-        if (Race?.MainRacer is { Actor.HasDynamics: true } player) player.ApplyAssistancesSettings();
+        if (Race?.MainRacer is { Actor.HasDynamics: true } player)
+            player.ApplyAssistancesSettings();
     }
 
     protected override void OnDestroy()
@@ -61,22 +70,22 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     }
 
     /// <summary>Override to show the stored values.</summary>
-    protected virtual void UpdateUI()
-    {
-    }
+    protected virtual void UpdateUI() { }
 
-    protected virtual void OnDefaultValueConfirm(MessageBoardButton button)
-    {
-    }
+    protected virtual void OnDefaultValueConfirm(MessageBoardButton button) { }
 
     protected virtual void LoadAssistancesMode()
     {
-        if (Settings is not { } settings) return;
-        if (settings.AssistancesMode == AssistancesProfile.Mode.Custom) ApplyCustomAssistancesMode();
-        else ApplyAssitancesMode(settings.AssistancesMode);
+        if (Settings is not { } settings)
+            return;
+        if (settings.AssistancesMode == AssistancesProfile.Mode.Custom)
+            ApplyCustomAssistancesMode();
+        else
+            ApplyAssitancesMode(settings.AssistancesMode);
     }
 
     protected virtual void ApplyAssitancesMode(AssistancesProfile.Mode mode) => SaveAssistancesMode(mode);
+
     protected virtual void ApplyCustomAssistancesMode() => SaveAssistancesMode(AssistancesProfile.Mode.Custom);
 
     /// <summary>Returns the assists of a mode, or null if the game data doesn't have the mode.</summary>
@@ -88,11 +97,13 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
     private void FindCars()
     {
         _opponentsDynamics.Clear();
-        if (Race is not { } race) return;
+        if (Race is not { } race)
+            return;
         _player = race.MainRacer;
         _playerDynamics = DynamicsOf(_player);
         foreach (Racer racer in race.Racers)
-            if (!ReferenceEquals(racer, _player) && DynamicsOf(racer) is { } rival) _opponentsDynamics.Add(rival);
+            if (!ReferenceEquals(racer, _player) && DynamicsOf(racer) is { } rival)
+                _opponentsDynamics.Add(rival);
 
         static Dynamics? DynamicsOf(Racer? racer) => racer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
     }

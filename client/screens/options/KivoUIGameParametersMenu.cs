@@ -5,14 +5,18 @@ namespace Zorvik.UI;
 /// <summary>Switches the unit of speeds.</summary>
 public sealed class KivoUIGameParametersMenu : Component
 {
-    [Authored(Optional = true)] internal Button? _buttonSpeedDisplay;
-    [Authored(Optional = true)] internal LocalizedRichText? _speedUnitLabel;
+    [Authored(Optional = true)]
+    internal Button? _buttonSpeedDisplay;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _speedUnitLabel;
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
     public void ToggleSpeedUnit()
     {
-        if (Preferences is not { } preferences) return;
+        if (Preferences is not { } preferences)
+            return;
         preferences.SpeedUnitValue = preferences.SpeedUnitValue == SpeedUnit.KMH ? SpeedUnit.MPH : SpeedUnit.KMH;
         ShowUnit();
     }
@@ -27,6 +31,7 @@ public sealed class KivoUIGameParametersMenu : Component
 
     private void ShowUnit()
     {
-        if (_buttonSpeedDisplay != null && Preferences is { } preferences) _speedUnitLabel?.SetUniqueId($"MENUOPTIONS_SPEED_DISPLAY_{preferences.SpeedUnitValue}");
+        if (_buttonSpeedDisplay != null && Preferences is { } preferences)
+            _speedUnitLabel?.SetUniqueId($"MENUOPTIONS_SPEED_DISPLAY_{preferences.SpeedUnitValue}");
     }
 }

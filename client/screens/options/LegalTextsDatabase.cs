@@ -4,10 +4,17 @@ namespace Zorvik.UI;
 public sealed class LegalTextsDatabase : DataAsset
 {
     // The game only uses the English lists. They may contain text IDs, which are displayed in the player's language.
-    [Authored] internal List<string> _tosTextsFrench = [];
-    [Authored] internal List<string> _tosTextsEnglish = [];
-    [Authored] internal List<string> _privacyPolicyTextsFrench = [];
-    [Authored] internal List<string> _privacyPolicyTextsEnglish = [];
+    [Authored]
+    internal List<string> _tosTextsFrench = [];
+
+    [Authored]
+    internal List<string> _tosTextsEnglish = [];
+
+    [Authored]
+    internal List<string> _privacyPolicyTextsFrench = [];
+
+    [Authored]
+    internal List<string> _privacyPolicyTextsEnglish = [];
 
     public List<string> TosTextsFrench => _tosTextsFrench;
     public List<string> TosTextsEnglish => _tosTextsEnglish;

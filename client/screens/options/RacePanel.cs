@@ -8,36 +8,64 @@ namespace Zorvik.UI;
 /// <summary>Options for driving and for the display in races. Changes take effect immediately, also in a paused race.</summary>
 public sealed class RacePanel : OptionPanel
 {
-    [Authored] internal ButtonToggle _ghostName = null!;
-    [Authored] internal ButtonToggle _kmh = null!;
-    [Authored] internal ButtonToggle _mph = null!;
-    [Authored] internal ButtonToggle _batterySaving = null!;
+    [Authored]
+    internal ButtonToggle _ghostName = null!;
+
+    [Authored]
+    internal ButtonToggle _kmh = null!;
+
+    [Authored]
+    internal ButtonToggle _mph = null!;
+
+    [Authored]
+    internal ButtonToggle _batterySaving = null!;
 
     // Only set in menus that have these controls.
-    [Authored(Optional = true)] internal ButtonToggle? _racingLine;
-    [Authored(Optional = true)] internal Button? _controlsButton;
-    [Authored(Optional = true)] internal Button? _assistancesButton;
-    [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
-    [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
+    [Authored(Optional = true)]
+    internal ButtonToggle? _racingLine;
+
+    [Authored(Optional = true)]
+    internal Button? _controlsButton;
+
+    [Authored(Optional = true)]
+    internal Button? _assistancesButton;
+
+    [Authored(Optional = true)]
+    internal UIControlsMenu? _controlsMenu;
+
+    [Authored(Optional = true)]
+    internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
     /// <summary>Contains the option to save energy.</summary>
-    [Authored(Optional = true)] internal UiRect? _panelBatteryEnergy;
+    [Authored(Optional = true)]
+    internal UiRect? _panelBatteryEnergy;
 
     private IUIAssistancesMenu? _assistancesMenu;
     private Listeners<Action<ISubMenu>> _subMenuEnterEvent;
     private Listeners<Action<ISubMenu>> _subMenuExitEvent;
     private bool _shouldSaveProfile;
 
-    public event Action<ISubMenu> OnEnterSubMenu { add => _subMenuEnterEvent.Add(value); remove => _subMenuEnterEvent.Remove(value); }
-    public event Action<ISubMenu> OnExitSubMenu { add => _subMenuExitEvent.Add(value); remove => _subMenuExitEvent.Remove(value); }
+    public event Action<ISubMenu> OnEnterSubMenu
+    {
+        add => _subMenuEnterEvent.Add(value);
+        remove => _subMenuEnterEvent.Remove(value);
+    }
+    public event Action<ISubMenu> OnExitSubMenu
+    {
+        add => _subMenuExitEvent.Add(value);
+        remove => _subMenuExitEvent.Remove(value);
+    }
 
     public static ISettingsProfile? SettingsProfile => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
 
     private (ButtonToggle? Toggle, Action<bool> Changed)[] Handlers =>
-    [
-        (_racingLine, OnRacingLineToggleChanged), (_ghostName, OnGhostNameToggleChanged), (_kmh, OnKmhToggleChanged), (_mph, OnMphToggleChanged),
-        (_batterySaving, OnBatterySavingToggleChanged),
-    ];
+        [
+            (_racingLine, OnRacingLineToggleChanged),
+            (_ghostName, OnGhostNameToggleChanged),
+            (_kmh, OnKmhToggleChanged),
+            (_mph, OnMphToggleChanged),
+            (_batterySaving, OnBatterySavingToggleChanged),
+        ];
 
     public override void InitializePanel()
     {
@@ -49,35 +77,44 @@ public sealed class RacePanel : OptionPanel
         Begin(_batterySaving, PreferencesProfile?.UseBatteryEconomy == true);
         Begin(_racingLine, SettingsProfile?.ShowRacingLine != false);
         Begin(_ghostName, SettingsProfile?.ShowGhostNames != false);
-        foreach ((ButtonToggle? toggle, Action<bool> changed) in Handlers) toggle?.ValueChanged.AddListener(changed);
+        foreach ((ButtonToggle? toggle, Action<bool> changed) in Handlers)
+            toggle?.ValueChanged.AddListener(changed);
         if (ParentMenu is { Transform.Parent: { } place })
         {
             _controlsMenu?.Load(place);
-            if (_assistancesMenuTemplate is { } template) _assistancesMenu = Clone(template, place);
+            if (_assistancesMenuTemplate is { } template)
+                _assistancesMenu = Clone(template, place);
         }
-        if (_panelBatteryEnergy != null) _panelBatteryEnergy.SceneObject.SetActive(!DeviceHelper.IsSwitch());
+        if (_panelBatteryEnergy != null)
+            _panelBatteryEnergy.SceneObject.SetActive(!DeviceHelper.IsSwitch());
     }
 
     public override void TerminatePanel()
     {
         base.TerminatePanel();
-        foreach ((ButtonToggle? toggle, Action<bool> changed) in Handlers) toggle?.ValueChanged.RemoveListener(changed);
-        if (_shouldSaveProfile) StoredPrefsHelper.Save();
+        foreach ((ButtonToggle? toggle, Action<bool> changed) in Handlers)
+            toggle?.ValueChanged.RemoveListener(changed);
+        if (_shouldSaveProfile)
+            StoredPrefsHelper.Save();
         _shouldSaveProfile = false;
         _controlsMenu?.Unload();
-        if (_assistancesMenu != null) Destroy(_assistancesMenu.SceneObject);
+        if (_assistancesMenu != null)
+            Destroy(_assistancesMenu.SceneObject);
         _assistancesMenu = null;
     }
 
     public override SceneObject? GetFirstSelectable() =>
-        new Selectable?[] { _controlsButton, _assistancesButton }.FirstOrDefault(static button => button is { IsActiveAndEnabled: true } && button.IsInteractable())
-            ?.SceneObject ?? (_racingLine ?? _ghostName).SceneObject;
+        new Selectable?[] { _controlsButton, _assistancesButton }
+            .FirstOrDefault(static button => button is { IsActiveAndEnabled: true } && button.IsInteractable())
+            ?.SceneObject
+        ?? (_racingLine ?? _ghostName).SceneObject;
 
     public void OnRacingLineToggleChanged(bool isShown)
     {
         _shouldSaveProfile = true;
         (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.EnableAllRacingLines(isShown);
-        if (SettingsProfile is not { } settings) return;
+        if (SettingsProfile is not { } settings)
+            return;
         settings.ShowRacingLine = isShown;
         // The draw mode None would keep the line hidden, so replace it.
         if (isShown && settings is KivoSettingsProfile { RacingLineDrawMode: RacingLineDrawMode.None })
@@ -90,24 +127,28 @@ public sealed class RacePanel : OptionPanel
     public void OnGhostNameToggleChanged(bool isShown)
     {
         _shouldSaveProfile = true;
-        if (SettingsProfile is { } settings) settings.ShowGhostNames = isShown;
+        if (SettingsProfile is { } settings)
+            settings.ShowGhostNames = isShown;
         RaceARManager.TryGetInstance?.ToggleNicknamesActivation(isShown);
     }
 
     public void OnKmhToggleChanged(bool isOn) => ChooseUnit(SpeedUnit.KMH, isOn);
+
     public void OnMphToggleChanged(bool isOn) => ChooseUnit(SpeedUnit.MPH, isOn);
 
     public void OnBatterySavingToggleChanged(bool isOn)
     {
         _shouldSaveProfile = true;
-        if (PreferencesProfile is { } preferences) preferences.UseBatteryEconomy = isOn;
+        if (PreferencesProfile is { } preferences)
+            preferences.UseBatteryEconomy = isOn;
     }
 
     // Bound to the buttons.
 
     public void OnAssistancesButtonPressed()
     {
-        if (_assistancesMenu is not { } menu) return;
+        if (_assistancesMenu is not { } menu)
+            return;
         ShowSubMenu(menu);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new AssistanceUIMenuContext(menu, ParentMenu?.MenuContext));
     }
@@ -133,7 +174,8 @@ public sealed class RacePanel : OptionPanel
     /// <summary>Sets the toggle without raising its event.</summary>
     private static void Begin(ButtonToggle? toggle, bool isOn)
     {
-        if (toggle is null) return;
+        if (toggle is null)
+            return;
         toggle.SetWithoutNotify(isOn);
         toggle.SetStartValue(isOn);
     }
@@ -141,7 +183,8 @@ public sealed class RacePanel : OptionPanel
     private void ChooseUnit(SpeedUnit unit, bool isOn)
     {
         _shouldSaveProfile = true;
-        if (isOn && PreferencesProfile is { } preferences) preferences.SpeedUnitValue = unit;
+        if (isOn && PreferencesProfile is { } preferences)
+            preferences.SpeedUnitValue = unit;
     }
 
     private void ShowSubMenu(ISubMenu menu)

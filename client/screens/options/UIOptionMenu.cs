@@ -23,36 +23,59 @@ public sealed class UIOptionMenu : IMenu
 
     private static readonly Dictionary<DisplayMode, OptionCategory> OptionModes = new()
     {
-        [DisplayMode.Complete] = OptionCategory.Audio | OptionCategory.Race | OptionCategory.Flags | OptionCategory.Help | OptionCategory.Social,
+        [DisplayMode.Complete] =
+            OptionCategory.Audio | OptionCategory.Race | OptionCategory.Flags | OptionCategory.Help | OptionCategory.Social,
         [DisplayMode.DuringRace] = OptionCategory.Audio | OptionCategory.Race,
     };
 
     /// <summary>The category that is opened first.</summary>
     private static readonly Dictionary<DisplayMode, OptionCategory> DefaultCategory = new()
     {
-        [DisplayMode.Complete] = OptionCategory.Race, [DisplayMode.DuringRace] = OptionCategory.Race,
+        [DisplayMode.Complete] = OptionCategory.Race,
+        [DisplayMode.DuringRace] = OptionCategory.Race,
     };
 
-    [Authored] internal List<OptionPanel> _panels = [];
+    [Authored]
+    internal List<OptionPanel> _panels = [];
 
     /// <summary>The order of the tabs.</summary>
-    [Authored] internal List<OptionCategory> _panelNavigationOrder = [];
+    [Authored]
+    internal List<OptionCategory> _panelNavigationOrder = [];
 
     /// <summary>Background of all categories.</summary>
-    [Authored(Optional = true)] internal Image? _background;
+    [Authored(Optional = true)]
+    internal Image? _background;
 
     // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
-    [Authored(Optional = true)] internal Sprite? _selectedNormal;
-    [Authored(Optional = true)] internal Sprite? _selectedPressed;
-    [Authored(Optional = true)] internal Sprite? _bothSideNormal;
-    [Authored(Optional = true)] internal Sprite? _bothSidePressed;
-    [Authored(Optional = true)] internal Sprite? _uncutNormal;
-    [Authored(Optional = true)] internal Sprite? _uncutPressed;
+    [Authored(Optional = true)]
+    internal Sprite? _selectedNormal;
 
-    [Authored(Optional = true)] internal Sprite? _leftNormal;
-    [Authored(Optional = true)] internal Sprite? _leftPressed;
-    [Authored(Optional = true)] internal Sprite? _rightNormal;
-    [Authored(Optional = true)] internal Sprite? _rightPressed;
+    [Authored(Optional = true)]
+    internal Sprite? _selectedPressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _bothSideNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _bothSidePressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _uncutNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _uncutPressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leftNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _leftPressed;
+
+    [Authored(Optional = true)]
+    internal Sprite? _rightNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _rightPressed;
 
     private readonly List<OptionPanel> _activePanels = [];
     private OptionPanel? _currentPanel;
@@ -65,7 +88,11 @@ public sealed class UIOptionMenu : IMenu
     }
 
     public List<OptionPanel> Panels => _panels;
-    public List<OptionCategory> PanelNavigationOrder { get => _panelNavigationOrder; set => _panelNavigationOrder = value; }
+    public List<OptionCategory> PanelNavigationOrder
+    {
+        get => _panelNavigationOrder;
+        set => _panelNavigationOrder = value;
+    }
     public Image? Background => _background != null ? _background : null;
     public OptionPanel? CurrentPanel => _currentPanel != null ? _currentPanel : null;
 
@@ -78,15 +105,21 @@ public sealed class UIOptionMenu : IMenu
         List<OptionPanel> allowed = [];
         foreach (OptionPanel panel in _panels)
         {
-            bool isAllowed = panel.Category != OptionCategory.Flags && (panel.Category & OptionModes[displayMode]) != 0 && panel.IsAvailable;
-            if (panel.Tab != null) panel.Tab.SceneObject.SetActive(isAllowed);
-            if (isAllowed) allowed.Add(panel);
-            if (!ReferenceEquals(panel, _currentPanel)) panel.SceneObject.SetActive(false);
+            bool isAllowed =
+                panel.Category != OptionCategory.Flags && (panel.Category & OptionModes[displayMode]) != 0 && panel.IsAvailable;
+            if (panel.Tab != null)
+                panel.Tab.SceneObject.SetActive(isAllowed);
+            if (isAllowed)
+                allowed.Add(panel);
+            if (!ReferenceEquals(panel, _currentPanel))
+                panel.SceneObject.SetActive(false);
         }
         _activePanels.Clear();
         foreach (OptionCategory category in _panelNavigationOrder)
-            if (allowed.Find(panel => panel.Category == category) is { } next) _activePanels.Add(next);
-        if (_panels.Find(panel => panel.Category == DefaultCategory[displayMode]) is { } first) DisplayOptionPanel(first);
+            if (allowed.Find(panel => panel.Category == category) is { } next)
+                _activePanels.Add(next);
+        if (_panels.Find(panel => panel.Category == DefaultCategory[displayMode]) is { } first)
+            DisplayOptionPanel(first);
         Show();
         RefreshSelection();
     }
@@ -104,18 +137,23 @@ public sealed class UIOptionMenu : IMenu
         DrawTabs();
         panel.ParentMenu = this;
         panel.InitializePanel();
-        if (InputManager.HasMainDevice() && panel.Tab is { } tab) SetCurrentSelectable(tab.SceneObject);
+        if (InputManager.HasMainDevice() && panel.Tab is { } tab)
+            SetCurrentSelectable(tab.SceneObject);
         _onDisplayOptionPanelEvent.Alive?.Invoke(panel);
         RefreshSelection();
     }
 
     // Bound to the buttons.
     public void OnTabPressed(int panel) => DisplayOptionPanel(_panels[panel]);
+
     public void ShowFlags() => Show(OptionCategory.Flags);
+
     public void ShowClub() => Show(OptionCategory.Social);
+
     public void OnBackPressed() => OnCancel(null);
 
     public void GoToNextTab() => SwitchPanel(1);
+
     public void GoToPreviousTab() => SwitchPanel(-1);
 
     /// <summary>Closes the menu and frees the memory of its pictures.</summary>
@@ -130,10 +168,12 @@ public sealed class UIOptionMenu : IMenu
 
     protected override void OnFrame()
     {
-        if (!FocusFirstFlagItemNextFrame) return;
+        if (!FocusFirstFlagItemNextFrame)
+            return;
         if (CurrentPanel is FlagsPanel { GridLayout: var grid })
         {
-            if (grid.GetActiveChildById(0) is not { } first) return;
+            if (grid.GetActiveChildById(0) is not { } first)
+                return;
             SetCurrentSelectable(first.SceneObject);
         }
         FocusFirstFlagItemNextFrame = false;
@@ -144,8 +184,18 @@ public sealed class UIOptionMenu : IMenu
         base._OnGamepadConnected(device);
         SetScrollBars(areUsable: false);
         // Move the selection off a volume slider, because left and right on the gamepad would change the volume.
-        if (!IsInteractable || EventSystem.Current?.Selected is not { } selected || selected == null || selected.GetComponent<Slider>() is not { } slider) return;
-        if (_panels.Exists(panel => panel is AudioPanel audio && (slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider)))
+        if (
+            !IsInteractable
+            || EventSystem.Current?.Selected is not { } selected
+            || selected == null
+            || selected.GetComponent<Slider>() is not { } slider
+        )
+            return;
+        if (
+            _panels.Exists(panel =>
+                panel is AudioPanel audio && (slider == audio.MusicSlider || slider == audio.SoundSlider || slider == audio.UISoundSlider)
+            )
+        )
             SetCurrentSelectable(slider.FindSelectableOnLeft()?.SceneObject ?? GetFirstSelectable());
     }
 
@@ -158,7 +208,8 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Closes the current category, which applies the player's choices.</summary>
     protected override void OnDisable()
     {
-        if (CurrentPanel is { } panel) panel.TerminatePanel();
+        if (CurrentPanel is { } panel)
+            panel.TerminatePanel();
         _currentPanel = null;
         base.OnDisable();
     }
@@ -174,10 +225,12 @@ public sealed class UIOptionMenu : IMenu
     {
         foreach (OptionPanel panel in _panels)
         {
-            if (panel is not FlagsPanel { GridLayout.ScrollRect.HorizontalBar: { } bar }) continue;
+            if (panel is not FlagsPanel { GridLayout.ScrollRect.HorizontalBar: { } bar })
+                continue;
             bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, bar.SceneObject);
             bar.Interactable = areUsable;
-            if (wasSelected && !areUsable && IsInteractable && CurrentPanel?.Tab is { } tab) SetCurrentSelectable(tab.SceneObject);
+            if (wasSelected && !areUsable && IsInteractable && CurrentPanel?.Tab is { } tab)
+                SetCurrentSelectable(tab.SceneObject);
         }
     }
 
@@ -185,9 +238,17 @@ public sealed class UIOptionMenu : IMenu
 
     private void DrawTabs()
     {
-        if (_selectedNormal == null) return;
-        TabStrip.SetSprites(_activePanels.Select(static panel => panel.Tab), _activePanels.IndexOf(_currentPanel!), new(_selectedNormal, _selectedPressed),
-            new(_bothSideNormal, _bothSidePressed), new(_uncutNormal, _uncutPressed), new(_leftNormal, _leftPressed), new(_rightNormal, _rightPressed));
+        if (_selectedNormal == null)
+            return;
+        TabStrip.SetSprites(
+            _activePanels.Select(static panel => panel.Tab),
+            _activePanels.IndexOf(_currentPanel!),
+            new(_selectedNormal, _selectedPressed),
+            new(_bothSideNormal, _bothSidePressed),
+            new(_uncutNormal, _uncutPressed),
+            new(_leftNormal, _leftPressed),
+            new(_rightNormal, _rightPressed)
+        );
     }
 
     /// <summary>Opens the next or previous category whose tab can be selected.</summary>
@@ -195,12 +256,17 @@ public sealed class UIOptionMenu : IMenu
     {
         int count = _panelNavigationOrder.Count;
         int at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;
-        if (at < 0 && step < 0) at = 0;
+        if (at < 0 && step < 0)
+            at = 0;
         for (int i = 1; i <= count; i++)
         {
             OptionCategory category = _panelNavigationOrder[(at + i * step + i * count) % count];
-            if (_panels.FindLast(panel => panel.Category == category) is not { } next || ReferenceEquals(next, CurrentPanel)
-                || !UINavigationUtils.CanBeSelected(next.Tab)) continue;
+            if (
+                _panels.FindLast(panel => panel.Category == category) is not { } next
+                || ReferenceEquals(next, CurrentPanel)
+                || !UINavigationUtils.CanBeSelected(next.Tab)
+            )
+                continue;
             DisplayOptionPanel(next);
             return;
         }

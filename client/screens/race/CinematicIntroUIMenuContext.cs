@@ -16,7 +16,8 @@ public sealed class CinematicIntroUIMenuContext : MenuContext
     public override void Destroy()
     {
         base.Destroy();
-        if (_introSequence is { } film) film.ButtonCreated -= OnSkipButtonCreated;
+        if (_introSequence is { } film)
+            film.ButtonCreated -= OnSkipButtonCreated;
         _introSequence = null;
     }
 
@@ -28,7 +29,8 @@ public sealed class CinematicIntroUIMenuContext : MenuContext
 
     private void OnSkipButtonCreated(CinematicSkipButton? button)
     {
-        if (button == null || _introSequence is not { } film) return;
+        if (button == null || _introSequence is not { } film)
+            return;
         film.ButtonCreated -= OnSkipButtonCreated;
         OnHandlerLoaded(button);
     }

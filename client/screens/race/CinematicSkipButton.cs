@@ -4,10 +4,12 @@ using Zorvik.UI.EventSystems;
 /// <summary>Lets the player skip the cinematic of the grid.</summary>
 public sealed class CinematicSkipButton : IMenu, IPauseHandler
 {
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Button _button = null!;
 
     /// <summary>Elements beside the button that <see cref="ShowButtonOnly"/> hides. The game's content doesn't set this.</summary>
-    [Authored(Optional = true)] internal SceneObject? _hideGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _hideGroup;
 
     public Button Button => _button;
 
@@ -19,6 +21,7 @@ public sealed class CinematicSkipButton : IMenu, IPauseHandler
     public void ShowButtonOnly()
     {
         Show();
-        if (_hideGroup != null) _hideGroup.SetActive(false);
+        if (_hideGroup != null)
+            _hideGroup.SetActive(false);
     }
 }

@@ -6,6 +6,7 @@ public sealed class GameParametersUIMenuContext(UIGameParametersMenu? menu, Menu
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     protected override void _OnCancel(EventData? data) => (Handler as UIGameParametersMenu)?.GoBack();
 }
 
@@ -14,5 +15,6 @@ public sealed class ControlUIMenuContext(IControlsMenu? menu, MenuContext? owner
     : MenuContext(menu, ownerContext, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+
     protected override void _OnCancel(EventData? data) => (Handler as IControlsMenu)?.Hide();
 }

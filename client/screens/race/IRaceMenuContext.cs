@@ -27,17 +27,17 @@ public abstract class IRaceMenuContext(BaseUIHandler? handler, MenuContext? owne
         base.OnRemove();
     }
 
-    protected virtual void OnGamePaused(bool paused)
-    {
-    }
+    protected virtual void OnGamePaused(bool paused) { }
 
     private void Subscribe()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent += OnGamePaused;
     }
 
     private void Unsubscribe()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent -= OnGamePaused;
     }
 }

@@ -11,34 +11,35 @@ public class IRaceModeUI : Component
     public virtual void Init(IRaceMode raceMode)
     {
         _raceMode = raceMode;
-        if (IsActiveAndEnabled) Listen();
+        if (IsActiveAndEnabled)
+            Listen();
     }
 
     public virtual void Hide() => IsVisible = false;
+
     public virtual void Show() => IsVisible = true;
 
     /// <summary>Covers the screen with black immediately if no replay follows the race.</summary>
     public void FadeTransition()
     {
-        if (!IRaceMode.IsReplayAllowed()) FadeManager.CoverImmediately(Color.Black);
+        if (!IRaceMode.IsReplayAllowed())
+            FadeManager.CoverImmediately(Color.Black);
     }
 
-    protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
-    {
-    }
+    protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType) { }
 
-    protected virtual void OnGameModeStateChanged(IGameMode.State state)
-    {
-    }
+    protected virtual void OnGameModeStateChanged(IGameMode.State state) { }
 
     protected override void OnEnable()
     {
-        if (_raceMode != null) Listen();
+        if (_raceMode != null)
+            Listen();
     }
 
     protected override void OnDisable()
     {
-        if (_raceMode is not { Sequencer: { } sequencer }) return;
+        if (_raceMode is not { Sequencer: { } sequencer })
+            return;
         _raceMode.GameModeStateChanged -= OnGameModeStateChanged;
         sequencer.SequenceChanged -= OnSequenceChanged;
     }
@@ -48,6 +49,7 @@ public class IRaceModeUI : Component
     private void Listen()
     {
         _raceMode!.GameModeStateChanged += OnGameModeStateChanged;
-        if (_raceMode.Sequencer is { } sequencer) sequencer.SequenceChanged += OnSequenceChanged;
+        if (_raceMode.Sequencer is { } sequencer)
+            sequencer.SequenceChanged += OnSequenceChanged;
     }
 }

@@ -5,10 +5,11 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
 {
     private RaceUIFlowManager? _uiFlowManager;
 
-    public PauseUIMenuContext(UIPauseMenu? pauseMenu, MenuContext? ownerContext) : base(pauseMenu, ownerContext) =>
-        _uiFlowManager = Scenes.FindComponent<RaceUIFlowManager>();
+    public PauseUIMenuContext(UIPauseMenu? pauseMenu, MenuContext? ownerContext)
+        : base(pauseMenu, ownerContext) => _uiFlowManager = Scenes.FindComponent<RaceUIFlowManager>();
 
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() =>
+        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     public override void OnContextPushed()
     {
@@ -40,21 +41,21 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     }
 
     /// <summary>Does nothing, because the menu is recreated with the next pause.</summary>
-    public override void OnHandlerDestroyed(BaseUIHandler handler)
-    {
-    }
+    public override void OnHandlerDestroyed(BaseUIHandler handler) { }
 
     /// <summary>Removes the menu. The context waits for the next one.</summary>
     public void ClearMenu()
     {
-        if (Handler is { } menu && ReferenceEquals(menu.MenuContext, this)) menu.MenuContext = null;
+        if (Handler is { } menu && ReferenceEquals(menu.MenuContext, this))
+            menu.MenuContext = null;
         SetUpHandler(null);
     }
 
     public override void OnRemove()
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
-        if (_uiFlowManager?.PauseMenuUIContainer is { } container) container.ContainedMenuLoaded -= OnPauseMenuInstantiated;
+        if (_uiFlowManager?.PauseMenuUIContainer is { } container)
+            container.ContainedMenuLoaded -= OnPauseMenuInstantiated;
         _uiFlowManager = null;
         base.OnRemove();
     }
@@ -70,7 +71,8 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     protected override void OnGamePaused(bool paused)
     {
         base.OnGamePaused(paused);
-        if (!paused) MenuContextManager.SwitchContextBranch(ignoreModal: true);
+        if (!paused)
+            MenuContextManager.SwitchContextBranch(ignoreModal: true);
     }
 
     private void Begin()
@@ -79,25 +81,31 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         // After the race, another branch of contexts gets the focus, if there is one.
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true } && MenuContextManager.ContextTree.ChildCount > 1)
             MenuContextManager.SwitchContextBranch(ignoreModal: true);
-        else if (Handler is null) CheckHandler();
+        else if (Handler is null)
+            CheckHandler();
     }
 
     private void CheckHandler()
     {
-        if (_uiFlowManager?.PauseMenuUIContainer is not { } container) return;
-        if (container.ContainedMenu is { } menu) OnPauseMenuInstantiated(menu);
-        else container.ContainedMenuLoaded += OnPauseMenuInstantiated;
+        if (_uiFlowManager?.PauseMenuUIContainer is not { } container)
+            return;
+        if (container.ContainedMenu is { } menu)
+            OnPauseMenuInstantiated(menu);
+        else
+            container.ContainedMenuLoaded += OnPauseMenuInstantiated;
     }
 
     private void OnPauseMenuInstantiated(UIPauseMenu menu)
     {
-        if (Handler is null) OnHandlerLoaded(menu);
+        if (Handler is null)
+            OnHandlerLoaded(menu);
     }
 
     /// <summary>Blocks all input during the countdown.</summary>
     private void OnResumeLogicStarted(bool started)
     {
-        if (!started || GameManager.Instance.CurrentGameMode is not IRaceMode { MainRacer.View.RaceHud: { } hud }) return;
+        if (!started || GameManager.Instance.CurrentGameMode is not IRaceMode { MainRacer.View.RaceHud: { } hud })
+            return;
         if (Handler is UIPauseMenu { ResumeLogic: { } countdown })
             MenuContextManager.PushContext(new ResumeUIMenuContext(countdown, hud.MenuContext));
     }

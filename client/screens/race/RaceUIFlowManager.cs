@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
     /// <summary>The game's content doesn't set this.</summary>
-    [Authored(Optional = true)] internal UIHeaderMenu? _headerHandler;
+    [Authored(Optional = true)]
+    internal UIHeaderMenu? _headerHandler;
 
     private readonly List<Type> _allowedSequencesForPause = [];
     private BundledMenuContainer<UIPauseMenu>? _pauseMenuUIContainer;
@@ -14,7 +15,11 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     private HeaderUIMenuContext? _headerContext;
     private CinematicIntroUIMenuContext? _introMenuContext;
 
-    public UIHeaderMenu? HeaderHandler { get => _headerHandler != null ? _headerHandler : null; set => _headerHandler = value; }
+    public UIHeaderMenu? HeaderHandler
+    {
+        get => _headerHandler != null ? _headerHandler : null;
+        set => _headerHandler = value;
+    }
     public BundledMenuContainer<UIPauseMenu>? PauseMenuUIContainer => _pauseMenuUIContainer;
 
     private static IRaceMode? Race => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
@@ -22,12 +27,14 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     /// <summary>Allows pausing in another sequence, in addition to the countdown and the race itself.</summary>
     public void AddAllowedSequenceForPause(Type sequenceType)
     {
-        if (!_allowedSequencesForPause.Contains(sequenceType)) _allowedSequencesForPause.Add(sequenceType);
+        if (!_allowedSequencesForPause.Contains(sequenceType))
+            _allowedSequencesForPause.Add(sequenceType);
     }
 
     public void RemoveAllowedSequenceForPause(Type sequenceType) => _allowedSequencesForPause.Remove(sequenceType);
 
-    public bool IsSequenceAllowedForPause(ISequence? currentSequence) => currentSequence is IRunSequence or IIntroSequence
+    public bool IsSequenceAllowedForPause(ISequence? currentSequence) =>
+        currentSequence is IRunSequence or IIntroSequence
         || (currentSequence is not null && _allowedSequencesForPause.Exists(type => type.IsInstanceOfType(currentSequence)));
 
     /// <summary>Creates the menu contexts of the race. Called once when the race's level has started.</summary>
@@ -35,21 +42,24 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
     {
         GameManager game = GameManager.Instance;
         game.LoopStateChangedEvent -= OnRaceModeChanged;
-        if (Race is not { } race) return;
+        if (Race is not { } race)
+            return;
         _gameMode = race;
         MenuContextContainer.Instance.MenuContextManager = _menuContextManager = new MenuContextManager();
         _pauseContext = new PauseUIMenuContext(_pauseMenuUIContainer!.ContainedMenu, null);
         _menuContextManager.PushFirstLevelContext(_pauseContext, null);
         if (HeaderHandler is { } header)
             _menuContextManager.PushFirstLevelContext(_headerContext = new HeaderUIMenuContext(header, null), null);
-        if (race.MainRacer?.View?.RaceHud is { } display) _menuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), null);
+        if (race.MainRacer?.View?.RaceHud is { } display)
+            _menuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), null);
         base.PushFirstLevelContexts();
     }
 
     protected override void OnWake()
     {
         _pauseMenuUIContainer = new BundledMenuContainer<UIPauseMenu>(Transform.Parent, BundlePaths.PauseMenu);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.LoopStateChangedEvent += OnRaceModeChanged;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
@@ -80,12 +90,14 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     private void OnRaceModeChanged(GameManager.GameLoopState oldState, GameManager.GameLoopState currentState)
     {
-        if (currentState == GameManager.GameLoopState.Running && EventSystem.Current is not null && Race is not null) PushFirstLevelContexts();
+        if (currentState == GameManager.GameLoopState.Running && EventSystem.Current is not null && Race is not null)
+            PushFirstLevelContexts();
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not IRaceMode race) return;
+        if (mode is not IRaceMode race)
+            return;
         GameManager.Instance.GamePausedEvent += OnGamePaused;
         race.CinematicStartedEvent += OnCinematicStarted;
         race.RaceFinishedEvent += OnRaceFinished;
@@ -93,7 +105,8 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is not IRaceMode race) return;
+        if (mode is not IRaceMode race)
+            return;
         GameManager.Instance.GamePausedEvent -= OnGamePaused;
         race.CinematicStartedEvent -= OnCinematicStarted;
         race.RaceFinishedEvent -= OnRaceFinished;
@@ -101,10 +114,12 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 
     private void OnCinematicStarted(bool started)
     {
-        if (Race?.GetSequence(RaceModeSequence.CinematicIntro) is not ICinematicIntroSequence film) return;
+        if (Race?.GetSequence(RaceModeSequence.CinematicIntro) is not ICinematicIntroSequence film)
+            return;
         _introMenuContext?.Leave();
         _introMenuContext = started ? new CinematicIntroUIMenuContext(film.SkipButton, film, null) : null;
-        if (_introMenuContext is { } context) MenuContextContainer.Instance.MenuContextManager.PushContext(context);
+        if (_introMenuContext is { } context)
+            MenuContextContainer.Instance.MenuContextManager.PushContext(context);
     }
 
     private void OnGamePaused(bool pause)
@@ -114,24 +129,32 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
             UnloadPauseMenu();
             return;
         }
-        if (Race is not { UsePauseMenuOnPause: true } race) return;
-        if (!IsSequenceAllowedForPause(race.Sequencer?.CurrentSequence) || race.GameStatus == RaceModeGameStatus.Replay
-            || VehicleManager.Instance.IsRewinding)
+        if (Race is not { UsePauseMenuOnPause: true } race)
+            return;
+        if (
+            !IsSequenceAllowedForPause(race.Sequencer?.CurrentSequence)
+            || race.GameStatus == RaceModeGameStatus.Replay
+            || VehicleManager.Instance.IsRewinding
+        )
         {
             Log.Warning("[RaceUIFlowManager] Resume because the pause can be activated but the menu not loaded");
             GameManager.Instance.ResumeGame();
             return;
         }
-        if (_pauseContext is { } context) _menuContextManager!.GoToBranchContainingContext(context, ignoreModal: true);
-        if (_pauseMenuUIContainer!.ContainedMenu is { } menu) menu.Show();
-        else if (!_pauseMenuUIContainer.ContainedMenuEnabled) _pauseMenuUIContainer.LoadMenu();
+        if (_pauseContext is { } context)
+            _menuContextManager!.GoToBranchContainingContext(context, ignoreModal: true);
+        if (_pauseMenuUIContainer!.ContainedMenu is { } menu)
+            menu.Show();
+        else if (!_pauseMenuUIContainer.ContainedMenuEnabled)
+            _pauseMenuUIContainer.LoadMenu();
     }
 
     private void OnRaceFinished(FinishState state) => UnloadPauseMenu();
 
     private void UnloadPauseMenu()
     {
-        if (_pauseMenuUIContainer is not { ContainedMenuEnabled: true } container) return;
+        if (_pauseMenuUIContainer is not { ContainedMenuEnabled: true } container)
+            return;
         _pauseContext?.ClearMenu();
         container.UnloadMenu(fade: false);
     }

@@ -3,8 +3,8 @@ using Zorvik.UI;
 /// <summary>The context of the countdown after a pause. Blocks all input.</summary>
 public sealed class ResumeUIMenuContext : MenuContext
 {
-    public ResumeUIMenuContext(UIResumeLogic countdown, MenuContext? ownerContext) : base(countdown, ownerContext, ContextFlags.None) =>
-        UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
+    public ResumeUIMenuContext(UIResumeLogic countdown, MenuContext? ownerContext)
+        : base(countdown, ownerContext, ContextFlags.None) => UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
 
     public override void OnRemove()
     {
@@ -14,6 +14,7 @@ public sealed class ResumeUIMenuContext : MenuContext
 
     private void OnResumeLogicStarted(bool started)
     {
-        if (!started) Remove();
+        if (!started)
+            Remove();
     }
 }

@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>The game parameters, such as language and units. Opened from the pause menu.</summary>
 public sealed class UIGameParametersMenu : ISubMenu
 {
-    [Authored(Optional = true)] internal List<OptionPanel> _panels = [];
+    [Authored(Optional = true)]
+    internal List<OptionPanel> _panels = [];
 
     public override void Show(BaseUIHandler? parentMenu)
     {
@@ -18,13 +19,16 @@ public sealed class UIGameParametersMenu : ISubMenu
     /// <summary>Closes the legal texts if they are open, otherwise the menu.</summary>
     public void GoBack()
     {
-        if (_panels.Find(static panel => panel is HelpPanel { LegalPanelEnabled: true }) is HelpPanel reading) reading.OnQuitButtonPressed();
-        else Hide();
+        if (_panels.Find(static panel => panel is HelpPanel { LegalPanelEnabled: true }) is HelpPanel reading)
+            reading.OnQuitButtonPressed();
+        else
+            Hide();
     }
 
     public override void Hide()
     {
-        foreach (OptionPanel panel in _panels) panel.TerminatePanel();
+        foreach (OptionPanel panel in _panels)
+            panel.TerminatePanel();
         base.Hide();
     }
 }

@@ -6,7 +6,8 @@ public sealed class UINoRacer : IRaceMenu
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (RaceMode is not { } race) return;
+        if (RaceMode is not { } race)
+            return;
         race.CinematicStartedEvent += OnCinematicStarted;
         race.RestartRaceEvent += OnRaceRestarted;
         race.RaceFinishedEvent += OnRaceFinished;
@@ -25,13 +26,15 @@ public sealed class UINoRacer : IRaceMenu
 
     private void OnCinematicStarted(bool started)
     {
-        if (!started) EnableUI(true);
+        if (!started)
+            EnableUI(true);
     }
 
     private void OnRaceRestarted() => EnableUI(true);
 
     private void OnRaceFinished(FinishState state)
     {
-        if (state == FinishState.RaceComplete) EnableUI(false);
+        if (state == FinishState.RaceComplete)
+            EnableUI(false);
     }
 }

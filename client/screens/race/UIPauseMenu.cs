@@ -15,25 +15,52 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     private const string PricePlaceholder = "%%price%%";
 
     /// <summary>Template of the countdown before the race resumes. If it's null, the race resumes immediately.</summary>
-    [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
-    [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
-    [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
-    [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
-    [Authored(Optional = true)] internal Button? _buttonResume;
-    [Authored(Optional = true)] internal Button? _buttonRetry;
-    [Authored(Optional = true)] internal Button? _buttonCompete;
-    [Authored(Optional = true)] internal Button? _buttonReCompete;
-    [Authored(Optional = true)] internal Button? _buttonGiveUp;
-    [Authored(Optional = true)] internal Button? _buttonTitleScreen;
-    [Authored(Optional = true)] internal Button? _buttonParameters;
-    [Authored(Optional = true)] internal Button? _buttonControls;
-    [Authored(Optional = true)] internal Button? _buttonAssistances;
+    [Authored(Optional = true)]
+    internal UIResumeLogic? _resumeLogicTemplate;
+
+    [Authored(Optional = true)]
+    internal UIGameParametersMenu? _gameParametersMenuTemplate;
+
+    [Authored(Optional = true)]
+    internal IUIAssistancesMenu? _assistancesMenuTemplate;
+
+    [Authored(Optional = true)]
+    internal UIControlsMenu? _controlsMenu;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonResume;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonRetry;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonCompete;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonReCompete;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonGiveUp;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonTitleScreen;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonParameters;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonControls;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonAssistances;
 
     /// <summary>Leaves a race against ghosts or without opponents. Replaces the button for giving up there.</summary>
-    [Authored(Optional = true)] internal Button? _buttonMainMenu;
+    [Authored(Optional = true)]
+    internal Button? _buttonMainMenu;
 
     /// <summary>Warns that all cars keep driving during the pause, including the player's own.</summary>
-    [Authored(Optional = true)] internal SceneObject? _raceContinuesText;
+    [Authored(Optional = true)]
+    internal SceneObject? _raceContinuesText;
 
     // Created on first use, as siblings of this menu.
     private UIResumeLogic? _resumeLogic;
@@ -63,21 +90,26 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (!enable) return;
+        if (!enable)
+            return;
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
         bool isShared = RaceMode is { IsLocalMultiplayer: true };
         bool isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
-        if (_raceContinuesText != null) _raceContinuesText.SetActive(RaceMode is { SuspendInputsOnPause: false });
+        if (_raceContinuesText != null)
+            _raceContinuesText.SetActive(RaceMode is { SuspendInputsOnPause: false });
         Show(_buttonResume, true);
-        if (_buttonRetry != null) _buttonRetry.Interactable = true;
+        if (_buttonRetry != null)
+            _buttonRetry.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
         Show(_buttonCompete, RaceMode is not null && Allows(RaceModePermissions.CanCompete));
-        if (_buttonCompete is { SceneObject.ActiveSelf: true } compete) ShowPrice(compete);
+        if (_buttonCompete is { SceneObject.ActiveSelf: true } compete)
+            ShowPrice(compete);
         Show(_buttonReCompete, false);
         Show(_buttonGiveUp, !isAlone && Allows(RaceModePermissions.CanGiveUp));
         Show(_buttonMainMenu, isAlone);
-        if (_buttonMainMenu != null) _buttonMainMenu.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.QuitTextId);
+        if (_buttonMainMenu != null)
+            _buttonMainMenu.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.QuitTextId);
         Show(_buttonControls, !isShared);
         Show(_buttonParameters, !isShared);
         Show(_buttonAssistances, !isShared);
@@ -93,26 +125,31 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Restarts the race. Asks for confirmation if several players share the screen.</summary>
     public void ConfirmRetry()
     {
-        if (RaceMode is { IsLocalMultiplayer: true }) ShowConfirmation("RETRY_SHARED", Retry);
-        else Retry();
+        if (RaceMode is { IsLocalMultiplayer: true })
+            ShowConfirmation("RETRY_SHARED", Retry);
+        else
+            Retry();
     }
 
     public void Retry()
     {
-        if (!IsEnabled() || IsControlsMenuLoading) return;
+        if (!IsEnabled() || IsControlsMenuLoading)
+            return;
         if (RaceMode is not { } race)
         {
             Logger.LogError(GetType().Name, "This shouldn't happens.");
             return;
         }
-        if (_buttonRetry != null) _buttonRetry.Interactable = false;
+        if (_buttonRetry != null)
+            _buttonRetry.Interactable = false;
         race.OnRetry();
     }
 
     /// <summary>Restarts the race as a competition instead of practice.</summary>
     public void Compete()
     {
-        if (!IsEnabled() || IsControlsMenuLoading || _operationWaiting is not null) return;
+        if (!IsEnabled() || IsControlsMenuLoading || _operationWaiting is not null)
+            return;
         if (RaceMode is not { } race)
         {
             Logger.LogError(GetType().Name, "This shouldn't happens.");
@@ -121,8 +158,12 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         race.RaceModeData?.SetParameterState(RaceData.RaceModeDataParameters.PracticeMode, false);
         race.RestartRaceEvent += OnPurchaseRaceAccess;
         race.RetryErrorEvent += OnPurchaseRaceAccess;
-        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true,
-            buttonsToDisable: null);
+        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: true,
+            isModal: true,
+            buttonsToDisable: null
+        );
         Retry();
     }
 
@@ -143,15 +184,22 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             _ when CareerRuns.IsDailyEventAttempt => "GIVE_UP_TODAY",
             _ => null,
         };
-        if (question is null) GiveUp();
-        else ShowConfirmation(question, GiveUp);
+        if (question is null)
+            GiveUp();
+        else
+            ShowConfirmation(question, GiveUp);
     }
 
     /// <summary>Gives up the race. On a shared screen, the race counts as completed if a player has finished.</summary>
     public void GiveUp()
     {
-        if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race
-            || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        if (
+            !IsEnabled()
+            || IsControlsMenuLoading
+            || RaceMode is not { Sequencer: { } sequencer } race
+            || race.GetSequence(RaceModeSequence.Finish) is not { } finish
+        )
+            return;
         EnableUI(false);
         if (race.HasFinishedPlayer)
         {
@@ -164,8 +212,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void ShowGameParametersMenu()
     {
-        if (!IsEnabled() || IsControlsMenuLoading || _gameParametersMenuTemplate == null) return;
-        if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate, Transform.Parent);
+        if (!IsEnabled() || IsControlsMenuLoading || _gameParametersMenuTemplate == null)
+            return;
+        if (_gameParametersMenu == null)
+            _gameParametersMenu = Clone(_gameParametersMenuTemplate, Transform.Parent);
         _gameParametersMenu.SubMenuHid += OnSubMenuHid;
         _gameParametersMenu.Show(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
@@ -173,8 +223,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void ShowAssistancesMenu()
     {
-        if (!IsEnabled() || IsControlsMenuLoading || _assistancesMenuTemplate == null) return;
-        if (_assistancesMenu == null) _assistancesMenu = Clone(_assistancesMenuTemplate, Transform.Parent);
+        if (!IsEnabled() || IsControlsMenuLoading || _assistancesMenuTemplate == null)
+            return;
+        if (_assistancesMenu == null)
+            _assistancesMenu = Clone(_assistancesMenuTemplate, Transform.Parent);
         _assistancesMenu.SubMenuHid += OnSubMenuHid;
         _assistancesMenu.Show(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new AssistanceUIMenuContext(_assistancesMenu, MenuContext));
@@ -182,20 +234,32 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void ShowControlsMenu()
     {
-        if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu.Open(this);
+        if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null)
+            _controlsMenu.Open(this);
     }
 
     /// <summary>Returns to the title screen after asking for confirmation.</summary>
     public void GoToTitleScreen()
     {
-        if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
-        _dialogConfirmData = dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnTitleScreenConfirm, removeCloseButton: false, removeDefaultButton: false,
-            shouldCloseMessageBoardAfterClick: true);
+        if (
+            ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs
+            || !IsActiveAndEnabled
+            || IsControlsMenuLoading
+        )
+            return;
+        _dialogConfirmData = dialogs.QueueDialog(
+            "RETURN_TITLE_SCREEN",
+            OnTitleScreenConfirm,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
     }
 
     public void GoToMainMenu()
     {
-        if (!IsEnabled()) return;
+        if (!IsEnabled())
+            return;
         ResumeGame(useResumeLogic: false);
         RaceMode?.OnQuit();
     }
@@ -203,11 +267,23 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Quits the game. Asks for confirmation, except in duels in which nothing would be lost.</summary>
     public void QuitGame()
     {
-        if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
+        if (
+            ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs
+            || !IsActiveAndEnabled
+            || IsControlsMenuLoading
+        )
+            return;
         string? question = QuitConfirmation.Find();
-        if (question is null && RaceMode is DuelRaceMode) NetworkErrorHelper.QuitGame();
-        else _dialogConfirmData = dialogs.QueueDialog(question ?? "QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
-            shouldCloseMessageBoardAfterClick: true);
+        if (question is null && RaceMode is DuelRaceMode)
+            NetworkErrorHelper.QuitGame();
+        else
+            _dialogConfirmData = dialogs.QueueDialog(
+                question ?? "QUIT_RACE",
+                OnQuitConfirm,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
     }
 
     /// <summary>Resumes the race when the player presses the pause button.</summary>
@@ -216,7 +292,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <param name="useResumeLogic">Whether to start a countdown first.</param>
     public void ResumeGame(bool useResumeLogic)
     {
-        if (!IsEnabled() || IsDialogOpen || IsControlsMenuLoading) return;
+        if (!IsEnabled() || IsDialogOpen || IsControlsMenuLoading)
+            return;
         Hide();
         HasRaceContinued = true;
         if (!useResumeLogic || _resumeLogicTemplate == null || RaceMode is not { IsRaceStarted: true, UseResumeLogic: true })
@@ -224,11 +301,15 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             GameManager.Instance.ResumeGame();
             return;
         }
-        if (_resumeLogic == null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
+        if (_resumeLogic == null)
+            _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         _resumeLogic.SetInputState(_state!);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        _resumeLogic.StartCountdown(showSteeringHelper: !InputManager.HasMainDevice()
-            && RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) });
+        _resumeLogic.StartCountdown(
+            showSteeringHelper: !InputManager.HasMainDevice()
+                && RaceMode?.MainRacer?.TouchController
+                    is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) }
+        );
     }
 
     /// <summary>
@@ -236,8 +317,14 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// </summary>
     protected override void OnFrame()
     {
-        if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled() && MenuContext is null or { IsFocused: true }
-            && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume } && !InputManager.IsPressConsumed(resume))
+        if (
+            InputManager.ForceGamepadControls
+            && GameManager.TryGetInstance?.IsPaused() == true
+            && IsEnabled()
+            && MenuContext is null or { IsFocused: true }
+            && ZorvikStandaloneInputModule.Module()?.ActionSet is { resume: { WasPressed: true } resume }
+            && !InputManager.IsPressConsumed(resume)
+        )
         {
             InputManager.ConsumePress(resume);
             ResumeGame(useResumeLogic: true);
@@ -249,10 +336,14 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         OnPurchaseRaceAccess();
         // The race has ended, so its open question is obsolete.
-        if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
-        if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
-        if (_gameParametersMenu != null) Destroy(_gameParametersMenu.SceneObject);
-        if (_assistancesMenu != null) Destroy(_assistancesMenu.SceneObject);
+        if (_dialogConfirmData is { } question)
+            ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
+        if (_resumeLogic != null)
+            Destroy(_resumeLogic.SceneObject);
+        if (_gameParametersMenu != null)
+            Destroy(_gameParametersMenu.SceneObject);
+        if (_assistancesMenu != null)
+            Destroy(_assistancesMenu.SceneObject);
         _state = null;
         _dialogConfirmData = null;
         base.OnDestroy();
@@ -260,14 +351,20 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     private static void Show(Button? button, bool isShown)
     {
-        if (button != null) button.SceneObject.SetActive(isShown);
+        if (button != null)
+            button.SceneObject.SetActive(isShown);
     }
 
     private void ShowPrice(Button compete)
     {
-        if (RaceMode?.RaceModeData?.Race is not IPurchasable race) return;
-        string price = FormatHelper.FormatPrice(new QuorPurchaseContext(race), FormatHelper.ConsumablesSeparator.LargeSpace,
-            FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        if (RaceMode?.RaceModeData?.Race is not IPurchasable race)
+            return;
+        string price = FormatHelper.FormatPrice(
+            new QuorPurchaseContext(race),
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
         compete.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.AddReplacementString(PricePlaceholder, price);
     }
 
@@ -281,15 +378,22 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         }
         bool isManual = controller.HasManualAcceleration && !controller.HasDeviceId;
         bool usesYaw = InputManager.HasMainDevice() && TouchController.UseYawForSteering();
-        float angle = !TouchDeviceInputManager.HasInstance ? 0f
-            : usesYaw ? TouchDeviceInputManager.GetDeviceYaw() : TouchDeviceInputManager.GetDeviceRoll();
-        _state = new UIResumeLogic.InputState(isManual, controller is { HasManualBrake: true, HasDeviceId: false, BrakingControlPedalPosition: > 0f },
-            isManual && controller.EnginePedalPosition > 0f, angle);
+        float angle =
+            !TouchDeviceInputManager.HasInstance ? 0f
+            : usesYaw ? TouchDeviceInputManager.GetDeviceYaw()
+            : TouchDeviceInputManager.GetDeviceRoll();
+        _state = new UIResumeLogic.InputState(
+            isManual,
+            controller is { HasManualBrake: true, HasDeviceId: false, BrakingControlPedalPosition: > 0f },
+            isManual && controller.EnginePedalPosition > 0f,
+            angle
+        );
     }
 
     private void OnResumeLogicStarted(bool started)
     {
-        if (started) return;
+        if (started)
+            return;
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         GameManager.Instance.ResumeGame();
     }
@@ -297,7 +401,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Hides the waiting indicator. Called when the race has restarted or couldn't be restarted.</summary>
     private void OnPurchaseRaceAccess()
     {
-        if (_operationWaiting is null) return;
+        if (_operationWaiting is null)
+            return;
         if (RaceMode is { } race)
         {
             race.RestartRaceEvent -= OnPurchaseRaceAccess;
@@ -309,26 +414,36 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     private void ShowConfirmation(string question, Action agreed)
     {
-        if (!IsEnabled() || IsControlsMenuLoading || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;
-        _dialogConfirmData = dialogs.QueueDialog(question, OnAnswer, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        if (!IsEnabled() || IsControlsMenuLoading || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs)
+            return;
+        _dialogConfirmData = dialogs.QueueDialog(
+            question,
+            OnAnswer,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
         void OnAnswer(MessageBoardButton button)
         {
             _dialogConfirmData = null;
-            if (button.Result == DialogButtonResult.Confirm) agreed();
+            if (button.Result == DialogButtonResult.Confirm)
+                agreed();
         }
     }
 
     private void OnTitleScreenConfirm(MessageBoardButton button)
     {
         _dialogConfirmData = null;
-        if (button.Result == DialogButtonResult.Confirm) GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
+        if (button.Result == DialogButtonResult.Confirm)
+            GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
 
     private void OnQuitConfirm(MessageBoardButton button)
     {
         _dialogConfirmData = null;
-        if (button.Result == DialogButtonResult.Confirm) NetworkErrorHelper.QuitGame();
+        if (button.Result == DialogButtonResult.Confirm)
+            NetworkErrorHelper.QuitGame();
     }
 
     private static void OnSubMenuHid(ISubMenu menu) => StoredPrefsHelper.Save();

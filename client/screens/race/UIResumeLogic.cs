@@ -22,19 +22,31 @@ public sealed class UIResumeLogic : IMenu
     private static Listeners<ResumeLogicStartedDelegate> _resumeLogicStarted;
 
     /// <summary>Duration of the whole countdown in seconds.</summary>
-    [Authored] internal float _countDownDuration = 1f;
+    [Authored]
+    internal float _countDownDuration = 1f;
 
     /// <summary>The first number of the countdown.</summary>
-    [Authored] internal int _countDown = 3;
+    [Authored]
+    internal int _countDown = 3;
 
     // Brake icons for controls with automatic acceleration (centre) and for controls with both pedals (left).
-    [Authored(Optional = true)] internal Image? _centerBrakeIcon;
-    [Authored(Optional = true)] internal Image? _leftBrakeIcon;
+    [Authored(Optional = true)]
+    internal Image? _centerBrakeIcon;
 
-    [Authored(Optional = true)] internal Image? _acceleratorIcon;
-    [Authored(Optional = true)] internal Label? _counter;
-    [Authored] internal Color _validColor = new(161f / 255f, 235f / 255f, 71f / 255f);
-    [Authored(Optional = true)] internal UISteeringPositionHelper? _steeringHelper;
+    [Authored(Optional = true)]
+    internal Image? _leftBrakeIcon;
+
+    [Authored(Optional = true)]
+    internal Image? _acceleratorIcon;
+
+    [Authored(Optional = true)]
+    internal Label? _counter;
+
+    [Authored]
+    internal Color _validColor = new(161f / 255f, 235f / 255f, 71f / 255f);
+
+    [Authored(Optional = true)]
+    internal UISteeringPositionHelper? _steeringHelper;
 
     private IRaceMode? _raceMode;
     private Image? _brakeIcon;
@@ -80,7 +92,9 @@ public sealed class UIResumeLogic : IMenu
     }
 
     public void Pause() => _isPaused = true;
+
     public void Resume() => _isPaused = false;
+
     public bool IsPaused() => _isPaused;
 
     protected override void OnWake()
@@ -91,10 +105,13 @@ public sealed class UIResumeLogic : IMenu
 
     protected override void OnFrame()
     {
-        if (!_isCounting || _isPaused) return;
+        if (!_isCounting || _isPaused)
+            return;
         _elapsed += Clock.FrameTime;
-        if (_elapsed < _countDownDuration) ShowNumber();
-        else EndLogic();
+        if (_elapsed < _countDownDuration)
+            ShowNumber();
+        else
+            EndLogic();
     }
 
     protected override void OnDestroy()
@@ -102,7 +119,8 @@ public sealed class UIResumeLogic : IMenu
         if (_raceMode?.MainRacer is { } racer)
         {
             racer.RemovePreventerInputCamera(this);
-            if (racer.TouchController is { } controller) controller.ShowControlEvent -= OnControlPressed;
+            if (racer.TouchController is { } controller)
+                controller.ShowControlEvent -= OnControlPressed;
         }
         _raceMode = null;
         _brakeIcon = null;
@@ -112,7 +130,8 @@ public sealed class UIResumeLogic : IMenu
 
     private void StartLogic(bool showSteeringHelper)
     {
-        if (_raceMode is { IsLocalMultiplayer: false, MainRacer.TouchController: { } controller }) controller.ShowControlEvent += OnControlPressed;
+        if (_raceMode is { IsLocalMultiplayer: false, MainRacer.TouchController: { } controller })
+            controller.ShowControlEvent += OnControlPressed;
         Show();
         if (_steeringHelper != null)
         {
@@ -144,26 +163,34 @@ public sealed class UIResumeLogic : IMenu
         _raceMode?.MainRacer?.RemovePreventerInputCamera(this);
         RaiseResumeLogic(started: false);
         Hide();
-        if (_raceMode?.MainRacer?.TouchController is { } controller) controller.ShowControlEvent -= OnControlPressed;
+        if (_raceMode?.MainRacer?.TouchController is { } controller)
+            controller.ShowControlEvent -= OnControlPressed;
     }
 
     private void OnControlPressed(ITouchController.Control control, bool pressed)
     {
         if (_state is not { } state)
         {
-            Logger.Log(nameof(UIResumeLogic), "The input state is missing. DEBUGTRACKER GameManager "
-                + (GameManager.TryGetInstance?.IsPaused() == true ? " paused" : "not paused"));
+            Logger.Log(
+                nameof(UIResumeLogic),
+                "The input state is missing. DEBUGTRACKER GameManager "
+                    + (GameManager.TryGetInstance?.IsPaused() == true ? " paused" : "not paused")
+            );
             return;
         }
-        Image? icon = control == ITouchController.Control.Accelerator && state.IsAcceleratorNeeded ? _acceleratorIcon
-            : control == ITouchController.Control.Brake && state.IsBrakeNeeded ? _brakeIcon : null;
-        if (icon != null) icon.Color = pressed ? _validColor : Color.White;
+        Image? icon =
+            control == ITouchController.Control.Accelerator && state.IsAcceleratorNeeded ? _acceleratorIcon
+            : control == ITouchController.Control.Brake && state.IsBrakeNeeded ? _brakeIcon
+            : null;
+        if (icon != null)
+            icon.Color = pressed ? _validColor : Color.White;
     }
 
     private void ShowNumber()
     {
         int number = (int)MathF.Ceiling((_countDownDuration - _elapsed) * (_countDown / _countDownDuration));
-        if (number == _shown || _counter == null) return;
+        if (number == _shown || _counter == null)
+            return;
         _shown = number;
         _counter.Text = number.ToString(CultureInfo.InvariantCulture);
     }

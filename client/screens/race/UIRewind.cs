@@ -19,35 +19,62 @@ public sealed class UIRewind : IMenu
     private const float DimAlpha = 0.5f;
 
     /// <summary>The point in time, from 0 (oldest) to 1 (now).</summary>
-    [Authored] internal Slider _slider = null!;
-    [Authored] internal Button _validateButton = null!;
-    [Authored] internal Button _cancelButton = null!;
-    [Authored] internal Button _fastRewindButton = null!;
-    [Authored] internal Button _fastForwardButton = null!;
+    [Authored]
+    internal Slider _slider = null!;
+
+    [Authored]
+    internal Button _validateButton = null!;
+
+    [Authored]
+    internal Button _cancelButton = null!;
+
+    [Authored]
+    internal Button _fastRewindButton = null!;
+
+    [Authored]
+    internal Button _fastForwardButton = null!;
 
     /// <summary>Offers rewinds to players who have none left.</summary>
-    [Authored] internal SceneObject _shopPopUp = null!;
-    [Authored(Optional = true)] internal Label? _rewindCounter;
-    [Authored] internal Image _sliderHandle = null!;
-    [Authored] internal Sprite _sliderLeftSprite = null!;
-    [Authored] internal Sprite _sliderCenterSprite = null!;
-    [Authored] internal Sprite _sliderRightSprite = null!;
+    [Authored]
+    internal SceneObject _shopPopUp = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _rewindCounter;
+
+    [Authored]
+    internal Image _sliderHandle = null!;
+
+    [Authored]
+    internal Sprite _sliderLeftSprite = null!;
+
+    [Authored]
+    internal Sprite _sliderCenterSprite = null!;
+
+    [Authored]
+    internal Sprite _sliderRightSprite = null!;
 
     /// <summary>A smaller change of the slider counts as dragging, a larger change as a jump.</summary>
-    [Authored] internal float _minSliderDelta = 0.05f;
-    [Authored(Optional = true)] internal SoundSource? _rewindSoundTemplate;
+    [Authored]
+    internal float _minSliderDelta = 0.05f;
+
+    [Authored(Optional = true)]
+    internal SoundSource? _rewindSoundTemplate;
 
     /// <summary>The only button for keys and gamepads, because the other actions have their own keys.</summary>
-    [Authored] internal Button _defaultButton = null!;
+    [Authored]
+    internal Button _defaultButton = null!;
 
     /// <summary>Dims <see cref="_defaultButton"/> while the race can't be resumed from the selected moment. The button stays selected.</summary>
-    [Authored] internal CanvasGroup _defaultAppearance = null!;
+    [Authored]
+    internal CanvasGroup _defaultAppearance = null!;
 
     /// <summary>Texts of both buttons that resume the race. They contain the price.</summary>
-    [Authored] internal List<LocalizedRichText> _driveOnTexts = [];
+    [Authored]
+    internal List<LocalizedRichText> _driveOnTexts = [];
 
     /// <summary>Contains the buttons for touch and mouse.</summary>
-    [Authored] internal UiRect _panelRewindButton = null!;
+    [Authored]
+    internal UiRect _panelRewindButton = null!;
 
     private float _dragDuration = NotDragging;
     private SoundSource? _rewindSound;
@@ -64,22 +91,29 @@ public sealed class UIRewind : IMenu
     // Bound to the buttons.
 
     public void OnCancelButtonPressed() => Rewind.TryGetInstance?.CancelRewind();
+
     public void OnDefaultButtonPressed() => Rewind.TryGetInstance?.EndRewind();
+
     public void OnBuyRewindButtonPressed() => Rewind.TryGetInstance?.ShowShop();
+
     public void OnFastRewindButtonPressed() => Rewind.TryGetInstance?.FastRewind();
+
     public void OnFastForwardButtonPressed() => Rewind.TryGetInstance?.FastForward();
 
     public void OnValidateButtonPressed()
     {
-        if (_validateButton.IsInteractable()) Rewind.TryGetInstance?.EndRewind();
+        if (_validateButton.IsInteractable())
+            Rewind.TryGetInstance?.EndRewind();
     }
 
     public void OnBuyCancel() => CloseShop();
+
     public void OnBuyButton() => CloseShop();
 
     public override SceneObject GetFirstSelectable() => _defaultButton.SceneObject;
 
     public void EnableRewindSound() => SetSoundPlaying(true);
+
     public void DisableRewindSound() => SetSoundPlaying(false);
 
     public void EnableChildren(bool enable)
@@ -91,12 +125,16 @@ public sealed class UIRewind : IMenu
     public void SetButtonInteractable(bool interactable)
     {
         foreach (Button button in (ReadOnlySpan<Button>)[_validateButton, _cancelButton, _fastRewindButton, _fastForwardButton])
-            if (button != null) button.Interactable = interactable;
+            if (button != null)
+                button.Interactable = interactable;
         RefreshSelection();
     }
 
-    public void UpdateHandle() => _sliderHandle.Sprite = _slider.Value < EPSILON ? _sliderLeftSprite
-        : _slider.Value > 1f - EPSILON ? _sliderRightSprite : _sliderCenterSprite;
+    public void UpdateHandle() =>
+        _sliderHandle.Sprite =
+            _slider.Value < EPSILON ? _sliderLeftSprite
+            : _slider.Value > 1f - EPSILON ? _sliderRightSprite
+            : _sliderCenterSprite;
 
     protected override void OnEnable()
     {
@@ -138,9 +176,11 @@ public sealed class UIRewind : IMenu
         // Move the slider to the current position of the rewind. This may raise the slider's event, as if the player had dragged the slider.
         _slider.Value = Cars.RewindCoefficient;
         UpdateHandle();
-        if (_dragDuration == NotDragging) return;
+        if (_dragDuration == NotDragging)
+            return;
         _dragDuration += Clock.FrameTime;
-        if (_dragDuration <= SoundSeconds) return;
+        if (_dragDuration <= SoundSeconds)
+            return;
         DisableRewindSound();
         _dragDuration = NotDragging;
     }
@@ -159,7 +199,8 @@ public sealed class UIRewind : IMenu
 
     private void Unsubscribe()
     {
-        if (Rewind.TryGetInstance is not { } rewind) return;
+        if (Rewind.TryGetInstance is not { } rewind)
+            return;
         rewind.RewindStartEndEvent -= OnRewindStarted;
         rewind.RewindUnlockedEvent -= OnRewindUnlocked;
         rewind.RewindBuyNeededEvent -= OnBuyNeeded;
@@ -174,8 +215,11 @@ public sealed class UIRewind : IMenu
         if (started)
         {
             ShowButtons();
-            _rewindSound = AudioSoundManager.Instance.PlayAudioSource(_rewindSoundTemplate, SceneObject,
-                mixerGroup: UISoundManager.TryGetInstance?.MixerGroup);
+            _rewindSound = AudioSoundManager.Instance.PlayAudioSource(
+                _rewindSoundTemplate,
+                SceneObject,
+                mixerGroup: UISoundManager.TryGetInstance?.MixerGroup
+            );
             _rewindSound?.Pause();
         }
         else if (_rewindSound is { } sound)
@@ -193,12 +237,23 @@ public sealed class UIRewind : IMenu
 
     private void OnRewindCountChanged(int rewindsLeft, bool infiniteRewinds)
     {
-        string price = rewindsLeft > 0 && PurchaseHelper.RewindUnit is { } unit
-            ? FormatHelper.FormatPrice(new QuorPurchaseContext(unit), FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
-            : LocalizationTools.GetText("REWIND_NO_TICKETS");
-        foreach (LocalizedRichText text in _driveOnTexts) text.AddReplacementString("%%price%%", price);
-        if (_rewindCounter == null) return;
-        _rewindCounter.Text = infiniteRewinds ? TextIcon.INFINITY : rewindsLeft < 1 ? "-" : string.Create(CultureInfo.InvariantCulture, $"x{rewindsLeft}");
+        string price =
+            rewindsLeft > 0 && PurchaseHelper.RewindUnit is { } unit
+                ? FormatHelper.FormatPrice(
+                    new QuorPurchaseContext(unit),
+                    FormatHelper.ConsumablesSeparator.None,
+                    FormatHelper.ConsumablesFormatting.Default,
+                    setFreeTextifEmpty: true
+                )
+                : LocalizationTools.GetText("REWIND_NO_TICKETS");
+        foreach (LocalizedRichText text in _driveOnTexts)
+            text.AddReplacementString("%%price%%", price);
+        if (_rewindCounter == null)
+            return;
+        _rewindCounter.Text =
+            infiniteRewinds ? TextIcon.INFINITY
+            : rewindsLeft < 1 ? "-"
+            : string.Create(CultureInfo.InvariantCulture, $"x{rewindsLeft}");
     }
 
     private void OnBuyNeeded()
@@ -206,7 +261,8 @@ public sealed class UIRewind : IMenu
         _shopPopUp.SetActive(true);
         MenuContext?.SetupHelpBar();
         SetButtonInteractable(false);
-        if (_shopPopUp.GetComponentInChildren<Selectable>() is { } choice) SetCurrentSelectable(choice.SceneObject);
+        if (_shopPopUp.GetComponentInChildren<Selectable>() is { } choice)
+            SetCurrentSelectable(choice.SceneObject);
     }
 
     private void CloseShop()
@@ -221,10 +277,12 @@ public sealed class UIRewind : IMenu
         if (value != 1f && MathF.Abs(value - Cars.RewindCoefficient) < _minSliderDelta)
         {
             Cars.RewindCoefficient = value;
-            if (_dragDuration == NotDragging) EnableRewindSound();
+            if (_dragDuration == NotDragging)
+                EnableRewindSound();
             _dragDuration = 0f;
         }
-        else Rewind.TryGetInstance?.GoTo(value);
+        else
+            Rewind.TryGetInstance?.GoTo(value);
         UpdateHandle();
         RefreshSelection();
     }
@@ -242,9 +300,13 @@ public sealed class UIRewind : IMenu
 
     private void SetSoundPlaying(bool isHeard)
     {
-        if (_rewindSound is not { } sound) return;
-        if (_raceMode?.MainRacer?.Actor is { } car) car.HasSoundPaused = !isHeard;
-        if (isHeard) sound.Resume();
-        else sound.Pause();
+        if (_rewindSound is not { } sound)
+            return;
+        if (_raceMode?.MainRacer?.Actor is { } car)
+            car.HasSoundPaused = !isHeard;
+        if (isHeard)
+            sound.Resume();
+        else
+            sound.Pause();
     }
 }

@@ -5,14 +5,24 @@ namespace Zorvik.UI;
 /// <summary>A frame that is upright when the player holds the device as before the pause.</summary>
 public sealed class UISteeringPositionHelper : Component
 {
-    [Authored] internal Color _alignedColor = new(161f / 255f, 235f / 255f, 71f / 255f);
-    [Authored] internal Image _frame = null!;
+    [Authored]
+    internal Color _alignedColor = new(161f / 255f, 235f / 255f, 71f / 255f);
+
+    [Authored]
+    internal Image _frame = null!;
 
     // In degrees.
-    [Authored] internal float _alignmentTolerance = 2f;
-    [Authored] internal float _requestedRollAngle;
+    [Authored]
+    internal float _alignmentTolerance = 2f;
 
-    public float RequestedRollAngle { get => _requestedRollAngle; set => _requestedRollAngle = value; }
+    [Authored]
+    internal float _requestedRollAngle;
+
+    public float RequestedRollAngle
+    {
+        get => _requestedRollAngle;
+        set => _requestedRollAngle = value;
+    }
 
     public void RotateFrameToInitialPosition() => Turn(_requestedRollAngle);
 

@@ -11,32 +11,58 @@ public sealed class CarStatsMenu : Component
 {
     private const int AnyLayer = -1;
 
-    [Authored] internal SceneObject _mainPanel = null!;
-    [Authored] internal MechanicalGauges _gauges = new();
-    [Authored] internal MechanicalStatsSceneObjects _mechStatsObjects = new();
+    [Authored]
+    internal SceneObject _mainPanel = null!;
+
+    [Authored]
+    internal MechanicalGauges _gauges = new();
+
+    [Authored]
+    internal MechanicalStatsSceneObjects _mechStatsObjects = new();
 
     /// <summary>Emblem of the car's class.</summary>
-    [Authored] internal Image _classBlazon = null!;
-    [Authored] internal Label _IPText = null!;
-    [Authored(Optional = true)] internal PlayerInfo? _playerInfo;
+    [Authored]
+    internal Image _classBlazon = null!;
+
+    [Authored]
+    internal Label _IPText = null!;
+
+    [Authored(Optional = true)]
+    internal PlayerInfo? _playerInfo;
 
     /// <summary>Shows a single car, so it has no list of cars to select from.</summary>
-    [Authored] internal UIVehicleSelector3D _vehicleSelector = null!;
+    [Authored]
+    internal UIVehicleSelector3D _vehicleSelector = null!;
 
     /// <summary>Shown instead of the car if there is no data.</summary>
-    [Authored] internal Label _noDataText = null!;
-    [Authored] internal SceneObject _headerContent = null!;
-    [Authored] internal PostEffectImage _carTexture = null!;
+    [Authored]
+    internal Label _noDataText = null!;
+
+    [Authored]
+    internal SceneObject _headerContent = null!;
+
+    [Authored]
+    internal PostEffectImage _carTexture = null!;
 
     /// <summary>The background shows the league of the car's owner. It has one sprite for each <see cref="LeagueLevel"/>.</summary>
-    [Authored] internal Image _leagueBackground = null!;
-    [Authored] internal Sprite?[] _leagueSprites = new Sprite?[Enum.GetValues<LeagueLevel>().Length];
-    [Authored] internal SceneObject _offroadLogo = null!;
+    [Authored]
+    internal Image _leagueBackground = null!;
+
+    [Authored]
+    internal Sprite?[] _leagueSprites = new Sprite?[Enum.GetValues<LeagueLevel>().Length];
+
+    [Authored]
+    internal SceneObject _offroadLogo = null!;
 
     /// <summary>One for each <see cref="RoadType"/>.</summary>
-    [Authored] internal Sprite?[] _roadTypeBackgrounds = new Sprite?[Enum.GetValues<RoadType>().Length];
-    [Authored] internal Image _background = null!;
-    [Authored] internal UIObjectRotator _rotator = null!;
+    [Authored]
+    internal Sprite?[] _roadTypeBackgrounds = new Sprite?[Enum.GetValues<RoadType>().Length];
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal UIObjectRotator _rotator = null!;
 
     private QuorVehicleProfile? _vehicleProfile;
     private QuorPlayerProfile? _playerProfile;
@@ -46,13 +72,17 @@ public sealed class CarStatsMenu : Component
     private string _blazonPath = "";
 
     private (CatalogPartTypeUID Type, DynamicPointProgressBar Gauge, SceneObject Row)[] Rows =>
-    [
-        (CatalogPartTypeUID.Aerodynamism, _gauges.Aero, _mechStatsObjects.Aero), (CatalogPartTypeUID.Brakes, _gauges.Brakes, _mechStatsObjects.Brakes),
-        (CatalogPartTypeUID.Engine, _gauges.Engine, _mechStatsObjects.Engine), (CatalogPartTypeUID.Gearbox, _gauges.Gearbox, _mechStatsObjects.Gearbox),
-        (CatalogPartTypeUID.Tires, _gauges.Tires, _mechStatsObjects.Tires), (CatalogPartTypeUID.TiresRally, _gauges.RallyTires, _mechStatsObjects.RallyTires),
-        (CatalogPartTypeUID.BodyWeight, _gauges.Weight, _mechStatsObjects.Weight), (CatalogPartTypeUID.Suspension, _gauges.Suspension, _mechStatsObjects.Suspension),
-        (CatalogPartTypeUID.Transmission, _gauges.Transmission, _mechStatsObjects.Transmission),
-    ];
+        [
+            (CatalogPartTypeUID.Aerodynamism, _gauges.Aero, _mechStatsObjects.Aero),
+            (CatalogPartTypeUID.Brakes, _gauges.Brakes, _mechStatsObjects.Brakes),
+            (CatalogPartTypeUID.Engine, _gauges.Engine, _mechStatsObjects.Engine),
+            (CatalogPartTypeUID.Gearbox, _gauges.Gearbox, _mechStatsObjects.Gearbox),
+            (CatalogPartTypeUID.Tires, _gauges.Tires, _mechStatsObjects.Tires),
+            (CatalogPartTypeUID.TiresRally, _gauges.RallyTires, _mechStatsObjects.RallyTires),
+            (CatalogPartTypeUID.BodyWeight, _gauges.Weight, _mechStatsObjects.Weight),
+            (CatalogPartTypeUID.Suspension, _gauges.Suspension, _mechStatsObjects.Suspension),
+            (CatalogPartTypeUID.Transmission, _gauges.Transmission, _mechStatsObjects.Transmission),
+        ];
 
     /// <param name="vehicleProfile">null if there is no data.</param>
     /// <param name="playerProfile">Owner of the car.</param>
@@ -60,7 +90,8 @@ public sealed class CarStatsMenu : Component
     {
         _vehicleProfile = vehicleProfile?.FindModelDescription() is null ? null : vehicleProfile;
         _playerProfile = playerProfile;
-        if (playerProfile is not null && _playerInfo != null) _playerInfo.Init(playerProfile);
+        if (playerProfile is not null && _playerInfo != null)
+            _playerInfo.Init(playerProfile);
         _headerContent.SetActive(true);
         if (_vehicleProfile is { } car)
         {
@@ -70,7 +101,8 @@ public sealed class CarStatsMenu : Component
             foreach ((CatalogPartTypeUID type, DynamicPointProgressBar gauge, SceneObject row) in Rows)
             {
                 bool hasParts = GetLevels(type, out int level, out int most);
-                if (hasParts) gauge.SetProgress(level, level, most);
+                if (hasParts)
+                    gauge.SetProgress(level, level, most);
                 row.SetActive(hasParts);
             }
             _leagueBackground.Sprite = _leagueSprites[(int)(playerProfile?.MapProfile.LeagueProfile.LeagueLevel ?? LeagueLevel.Starter)];
@@ -82,8 +114,16 @@ public sealed class CarStatsMenu : Component
             ReleaseBlazon();
             _classBlazon.SceneObject.SetActive(false);
             _IPText.Text = "";
-            _vehicleSelector.Display(ownerProfile: null, [], targetedRoadType, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
-                forceStatisticsRefreshing: false, showWearBar: false);
+            _vehicleSelector.Display(
+                ownerProfile: null,
+                [],
+                targetedRoadType,
+                defaultSelectedProfile: null,
+                useDefaultSelectedModelInstead: false,
+                filter: null,
+                forceStatisticsRefreshing: false,
+                showWearBar: false
+            );
             ShowContent(false);
             _noDataText.SceneObject.SetActive(true);
         }
@@ -95,8 +135,10 @@ public sealed class CarStatsMenu : Component
     {
         _mainPanel.SetActive(enable);
         _noDataText.SceneObject.SetActive(false);
-        if (_carCamera != null) _carCamera.SceneObject.SetActive(enable);
-        if (enable && SceneObject.ActiveInHierarchy) StartRoutine(RefreshTexts());
+        if (_carCamera != null)
+            _carCamera.SceneObject.SetActive(enable);
+        if (enable && SceneObject.ActiveInHierarchy)
+            StartRoutine(RefreshTexts());
     }
 
     public void ShowHeader(bool enable) => _headerContent.SetActive(enable);
@@ -106,7 +148,8 @@ public sealed class CarStatsMenu : Component
     protected override void OnDisable()
     {
         ReleaseLoader();
-        if (_carCamera != null) _carCamera.SceneObject.SetActive(false);
+        if (_carCamera != null)
+            _carCamera.SceneObject.SetActive(false);
     }
 
     protected override void OnDestroy()
@@ -121,7 +164,11 @@ public sealed class CarStatsMenu : Component
     /// <summary>Finds the camera that shows the car. The camera belongs to the race menu, even if this component is part of another menu.</summary>
     private void FindCamera()
     {
-        if ((GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu) is not { CarCamera2: { } camera } menu) return;
+        if (
+            (GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu)
+            is not { CarCamera2: { } camera } menu
+        )
+            return;
         _carCamera = camera.GetComponent<ZorvikCamera>();
         _carLayer = menu._carLayer2;
         _carTexture.SetRenderingCamera(_carCamera);
@@ -138,29 +185,43 @@ public sealed class CarStatsMenu : Component
 
     private void ReleaseBlazon()
     {
-        if (_blazonPath.Length > 0) ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
+        if (_blazonPath.Length > 0)
+            ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
         _blazonPath = "";
-        if (_classBlazon != null) _classBlazon.Sprite = null;
+        if (_classBlazon != null)
+            _classBlazon.Sprite = null;
     }
 
     private void ShowCar(QuorVehicleProfile car, RoadType road)
     {
         ReleaseLoader();
         _carTexture.SceneObject.SetActive(_carCamera != null);
-        if (_carCamera != null) _vehicleSelector.FirstInit(_carCamera, _carLayer);
-        _vehicleSelector.Display(ownerProfile: null, [car], road, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
-            forceStatisticsRefreshing: false, showWearBar: true);
+        if (_carCamera != null)
+            _vehicleSelector.FirstInit(_carCamera, _carLayer);
+        _vehicleSelector.Display(
+            ownerProfile: null,
+            [car],
+            road,
+            defaultSelectedProfile: null,
+            useDefaultSelectedModelInstead: false,
+            filter: null,
+            forceStatisticsRefreshing: false,
+            showWearBar: true
+        );
         _vehicleSelector.ForceSelection(car);
-        if (_vehicleSelector.DisplayedActorLoaders is not [var loader, ..]) return;
+        if (_vehicleSelector.DisplayedActorLoaders is not [var loader, ..])
+            return;
         _loader = loader;
         loader.LoadStateChanged += OnLoadStateChanged;
         loader.Load(place: 0, _carLayer);
-        if (loader.CurrentLoadState == IActorLoader.LoadState.Loaded) OnLoadStateChanged(IActorLoader.LoadState.Loaded);
+        if (loader.CurrentLoadState == IActorLoader.LoadState.Loaded)
+            OnLoadStateChanged(IActorLoader.LoadState.Loaded);
     }
 
     private void ReleaseLoader()
     {
-        if (_loader is not { } loader) return;
+        if (_loader is not { } loader)
+            return;
         loader.LoadStateChanged -= OnLoadStateChanged;
         loader.Unload();
         _loader = null;
@@ -169,7 +230,8 @@ public sealed class CarStatsMenu : Component
 
     private void OnLoadStateChanged(IActorLoader.LoadState state)
     {
-        if (state == IActorLoader.LoadState.Loaded) _rotator.Target = _vehicleSelector.SelectedActor?.Transform;
+        if (state == IActorLoader.LoadState.Loaded)
+            _rotator.Target = _vehicleSelector.SelectedActor?.Transform;
     }
 
     /// <summary>Shows the performance index. This index is computed, because other players' cars have no stored index.</summary>
@@ -182,7 +244,8 @@ public sealed class CarStatsMenu : Component
         most = 0;
         List<PartDescription> parts = [];
         _vehicleProfile?.FindModelDescription()?.RetrieveInstallableParts((int)partType, parts);
-        if (parts is not [.., var best]) return false;
+        if (parts is not [.., var best])
+            return false;
         level = _vehicleProfile!.FindCurrentPartDescriptionByType((int)partType)?.Level ?? 0;
         most = best.Level;
         return true;
@@ -192,7 +255,10 @@ public sealed class CarStatsMenu : Component
     private void ApplyRoadType(RoadType road)
     {
         _mechStatsObjects.Tires.SetActive(road == RoadType.Normal);
-        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_mechStatsObjects.RallyTires, _mechStatsObjects.Suspension, _mechStatsObjects.Transmission, _offroadLogo])
+        foreach (
+            SceneObject part in (ReadOnlySpan<SceneObject>)
+                [_mechStatsObjects.RallyTires, _mechStatsObjects.Suspension, _mechStatsObjects.Transmission, _offroadLogo]
+        )
             part.SetActive(road == RoadType.OffRoad);
         _background.Sprite = _roadTypeBackgrounds[(int)road];
     }
@@ -200,10 +266,15 @@ public sealed class CarStatsMenu : Component
     /// <summary>Updates the layout of the texts.</summary>
     private IEnumerator RefreshTexts()
     {
-        Label[] shown = [.. _mainPanel.GetComponentsInChildren<Label>(includeInactive: true).Where(static text => text.SceneObject.ActiveSelf)];
-        foreach (Label text in shown) text.SceneObject.SetActive(false);
+        Label[] shown =
+        [
+            .. _mainPanel.GetComponentsInChildren<Label>(includeInactive: true).Where(static text => text.SceneObject.ActiveSelf),
+        ];
+        foreach (Label text in shown)
+            text.SceneObject.SetActive(false);
         yield return null;
         foreach (Label text in shown)
-            if (text != null) text.SceneObject.SetActive(true);
+            if (text != null)
+                text.SceneObject.SetActive(true);
     }
 }

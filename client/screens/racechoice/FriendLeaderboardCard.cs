@@ -10,16 +10,35 @@ public sealed class FriendLeaderboardCard : Component
 {
     private const string PlayerTextColor = "<#F29B00>";
 
-    [Authored] internal Toggle _toggle = null!;
-    [Authored] internal UiRect _cardPanel = null!;
-    [Authored(Optional = true)] internal UiRect? _invitePanel;
-    [Authored] internal Image _portrait = null!;
-    [Authored] internal Label _nameText = null!;
-    [Authored] internal Label _rankText = null!;
-    [Authored] internal Label _timeText = null!;
-    [Authored(Optional = true)] internal Image? _playerHighlight;
-    [Authored(Optional = true)] internal Image? _connectedIcon;
-    [Authored(Optional = true)] internal Image? _disconnectedIcon;
+    [Authored]
+    internal Toggle _toggle = null!;
+
+    [Authored]
+    internal UiRect _cardPanel = null!;
+
+    [Authored(Optional = true)]
+    internal UiRect? _invitePanel;
+
+    [Authored]
+    internal Image _portrait = null!;
+
+    [Authored]
+    internal Label _nameText = null!;
+
+    [Authored]
+    internal Label _rankText = null!;
+
+    [Authored]
+    internal Label _timeText = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _playerHighlight;
+
+    [Authored(Optional = true)]
+    internal Image? _connectedIcon;
+
+    [Authored(Optional = true)]
+    internal Image? _disconnectedIcon;
 
     private UIFriendLeaderboard? _leaderboard;
     private LoadPortraitRequestEmitter? _emitter;
@@ -31,17 +50,21 @@ public sealed class FriendLeaderboardCard : Component
         Container = container;
         _leaderboard = leaderboard;
         _toggle.Group = toggleGroup;
-        if (_invitePanel != null) _invitePanel.SceneObject.SetActive(container is null);
+        if (_invitePanel != null)
+            _invitePanel.SceneObject.SetActive(container is null);
         _cardPanel.SceneObject.SetActive(container is not null);
-        if (container is not null) ShowFriend(container);
+        if (container is not null)
+            ShowFriend(container);
     }
 
     // Bound to the card and to its button.
 
     public void OnToggle(bool isOn)
     {
-        if (isOn) ShowPlayerInfoPanel();
-        else if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        if (isOn)
+            ShowPlayerInfoPanel();
+        else if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players)
+            players.HidePlayerInfoPanel();
     }
 
     public void OnInviteButtonPressed() => global::Map.Map.Current?.HeaderMenu?.DisplaySocialMenu(UISocialMenu.SocialCategory.Invite);
@@ -58,12 +81,14 @@ public sealed class FriendLeaderboardCard : Component
         ReleasePortrait();
         Container = null;
         _leaderboard = null;
-        if (PlayerInfoManager.TryGetInstance is { } players) players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
+        if (PlayerInfoManager.TryGetInstance is { } players)
+            players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
     }
 
     private static void Show(Image? part, bool isShown)
     {
-        if (part != null) part.SceneObject.SetActive(isShown);
+        if (part != null)
+            part.SceneObject.SetActive(isShown);
     }
 
     private void ShowFriend(UIFriendLeaderboard.FriendLeaderboardContainer line)
@@ -82,14 +107,17 @@ public sealed class FriendLeaderboardCard : Component
             friend.LoadImage(picture =>
             {
                 // The card may show another friend by now.
-                if (this != null && ReferenceEquals(line, Container) && picture != null) ShowPortrait(UIHelpers.Texture2dToSprite(picture));
+                if (this != null && ReferenceEquals(line, Container) && picture != null)
+                    ShowPortrait(UIHelpers.Texture2dToSprite(picture));
             });
             return;
         }
         Show(_connectedIcon, false);
         Show(_disconnectedIcon, false);
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) _emitter = PortraitManager.LoadPortrait(player, ShowPortrait);
-        else Logger.LogError(nameof(FriendLeaderboardCard), "Player profile cast failed");
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            _emitter = PortraitManager.LoadPortrait(player, ShowPortrait);
+        else
+            Logger.LogError(nameof(FriendLeaderboardCard), "Player profile cast failed");
     }
 
     private void ShowPortrait(Sprite? sprite)
@@ -102,25 +130,44 @@ public sealed class FriendLeaderboardCard : Component
     {
         PortraitManager.CancelPortraitLoad(_emitter);
         _emitter = null;
-        if (_portrait == null) return;
+        if (_portrait == null)
+            return;
         PortraitManager.ReleaseSprite(_portrait.Sprite);
         _portrait.Sprite = null;
     }
 
     private void ShowPlayerInfoPanel()
     {
-        if (_leaderboard is not { SelectedCell: { } place } board || Container is not { } line || PlayerInfoManager.TryGetInstance is not { } players) return;
+        if (
+            _leaderboard is not { SelectedCell: { } place } board
+            || Container is not { } line
+            || PlayerInfoManager.TryGetInstance is not { } players
+        )
+            return;
         place.Target = Transform as UiRect;
         // Friends are identified by their social account.
-        (string login, SocialType network) = line.Friend is { } friend ? (friend.UserId, friend.ApiType) : (line.RankField.Login, SocialType.Dunvik);
-        players.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, login, network, place.Transform, board.CurrentEvent, board.CurrentRace,
-            CanViewCar: true, HideOnOverflow: false));
+        (string login, SocialType network) = line.Friend is { } friend
+            ? (friend.UserId, friend.ApiType)
+            : (line.RankField.Login, SocialType.Dunvik);
+        players.DisplayPlayerInfoPanel(
+            new PlayerInfoParameters(
+                PlayerInfoPanelType.Regular,
+                login,
+                network,
+                place.Transform,
+                board.CurrentEvent,
+                board.CurrentRace,
+                CanViewCar: true,
+                HideOnOverflow: false
+            )
+        );
         players.PlayerInfoPanelHiddenEvent += OnPlayerInfoPanelHidden;
     }
 
     private void OnPlayerInfoPanelHidden()
     {
-        if (PlayerInfoManager.TryGetInstance is { } players) players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
+        if (PlayerInfoManager.TryGetInstance is { } players)
+            players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
         _toggle.IsOn = false;
     }
 }

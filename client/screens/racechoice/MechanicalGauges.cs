@@ -4,15 +4,32 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class MechanicalGauges
 {
-    [Authored] internal DynamicPointProgressBar _engine = null!;
-    [Authored] internal DynamicPointProgressBar _gearbox = null!;
-    [Authored] internal DynamicPointProgressBar _brakes = null!;
-    [Authored] internal DynamicPointProgressBar _tires = null!;
-    [Authored] internal DynamicPointProgressBar _rallyTires = null!;
-    [Authored] internal DynamicPointProgressBar _aero = null!;
-    [Authored] internal DynamicPointProgressBar _weight = null!;
-    [Authored] internal DynamicPointProgressBar _transmission = null!;
-    [Authored] internal DynamicPointProgressBar _suspension = null!;
+    [Authored]
+    internal DynamicPointProgressBar _engine = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _gearbox = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _brakes = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _tires = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _rallyTires = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _aero = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _weight = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _transmission = null!;
+
+    [Authored]
+    internal DynamicPointProgressBar _suspension = null!;
 
     public DynamicPointProgressBar Engine => _engine;
     public DynamicPointProgressBar Gearbox => _gearbox;
@@ -29,15 +46,32 @@ public sealed class MechanicalGauges
 [Storable]
 public sealed class MechanicalStatsSceneObjects
 {
-    [Authored] internal SceneObject _engine = null!;
-    [Authored] internal SceneObject _gearbox = null!;
-    [Authored] internal SceneObject _brakes = null!;
-    [Authored] internal SceneObject _tires = null!;
-    [Authored] internal SceneObject _rallyTires = null!;
-    [Authored] internal SceneObject _aero = null!;
-    [Authored] internal SceneObject _weight = null!;
-    [Authored] internal SceneObject _transmission = null!;
-    [Authored] internal SceneObject _suspension = null!;
+    [Authored]
+    internal SceneObject _engine = null!;
+
+    [Authored]
+    internal SceneObject _gearbox = null!;
+
+    [Authored]
+    internal SceneObject _brakes = null!;
+
+    [Authored]
+    internal SceneObject _tires = null!;
+
+    [Authored]
+    internal SceneObject _rallyTires = null!;
+
+    [Authored]
+    internal SceneObject _aero = null!;
+
+    [Authored]
+    internal SceneObject _weight = null!;
+
+    [Authored]
+    internal SceneObject _transmission = null!;
+
+    [Authored]
+    internal SceneObject _suspension = null!;
 
     public SceneObject Engine => _engine;
     public SceneObject Gearbox => _gearbox;

@@ -10,21 +10,35 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>Seconds until a failed request is repeated.</summary>
     private const float RetryDelay = 10f;
 
-    [Authored] internal UIMapLeaderboard _panelLeaderboard = null!;
-    [Authored(Optional = true)] internal UIFriendLeaderboard? _friendLeaderboard;
-    [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
+    [Authored]
+    internal UIMapLeaderboard _panelLeaderboard = null!;
+
+    [Authored(Optional = true)]
+    internal UIFriendLeaderboard? _friendLeaderboard;
+
+    [Authored(Optional = true)]
+    internal ButtonToggle? _buttonToggleReward;
 
     /// <summary>Has a <see cref="UIPanelRewardList"/>.</summary>
-    [Authored(Optional = true)] internal SceneObject? _panelRewardListTemplate;
-    [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
-    [Authored(Optional = true)] internal SceneObject? _panelBackground;
+    [Authored(Optional = true)]
+    internal SceneObject? _panelRewardListTemplate;
+
+    [Authored(Optional = true)]
+    internal UiRect? _panelRewardListPosition;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelBackground;
 
     /// <summary>The fraction of the leaderboard that a fully tilted stick scrolls per frame.</summary>
-    [Authored] internal float _scrollGamePadSensitivity = 0.01f;
+    [Authored]
+    internal float _scrollGamePadSensitivity = 0.01f;
 
     // In challenges the text replaces the buttons and the leaderboard.
-    [Authored(Optional = true)] internal Label? _versusModeText;
-    [Authored(Optional = true)] internal UiRect? _normalModeButtons;
+    [Authored(Optional = true)]
+    internal Label? _versusModeText;
+
+    [Authored(Optional = true)]
+    internal UiRect? _normalModeButtons;
 
     private bool _challengeMode;
 
@@ -48,7 +62,8 @@ public sealed partial class UIChooseRaceMenu
     {
         if (_panelLeaderboard.Leaderboard is null)
         {
-            if (_leaderBoard is null) CheckLeaderboard();
+            if (_leaderBoard is null)
+                CheckLeaderboard();
             if (_leaderBoard is { } board && AllowFillLeaderboard && _panelLeaderboard.Content.IsActiveAndEnabled)
             {
                 _panelLeaderboard.FillLeaderboard(board, _currentEvent, _currentRace);
@@ -61,7 +76,13 @@ public sealed partial class UIChooseRaceMenu
 
     public void CheckLeaderboard()
     {
-        if (_isBoardMissing || _currentEvent?.AsEventPvP() is not { } pvp || _currentRace is not { } race || !EventHelpers.IsRegisteredToEvent(pvp)) return;
+        if (
+            _isBoardMissing
+            || _currentEvent?.AsEventPvP() is not { } pvp
+            || _currentRace is not { } race
+            || !EventHelpers.IsRegisteredToEvent(pvp)
+        )
+            return;
         _eventBoard ??= global::Map.Map.Current?.CurrentEventBoard is { } board && board.EventId == pvp.UniqueID ? board : null;
         if (_eventBoard is null)
         {
@@ -69,7 +90,8 @@ public sealed partial class UIChooseRaceMenu
             return;
         }
         _leaderBoard = _eventBoard.GetRaceLeaderBoard(race.UniqueID);
-        if (_leaderBoard is { } found) _racePanel.OnLeaderBoardUpdated(found);
+        if (_leaderBoard is { } found)
+            _racePanel.OnLeaderBoardUpdated(found);
         else
         {
             // Log the error only once.
@@ -85,11 +107,14 @@ public sealed partial class UIChooseRaceMenu
     }
 
     public void SetLeaderboard(LeaderBoard? leaderBoard) => _leaderBoard = leaderBoard;
-    public static float GetPlayerBestTime(LeaderBoard leaderBoard) => leaderBoard.PlayerRank < 1 ? 0f : leaderBoard.RankFields[leaderBoard.PlayerRank - 1].Value;
+
+    public static float GetPlayerBestTime(LeaderBoard leaderBoard) =>
+        leaderBoard.PlayerRank < 1 ? 0f : leaderBoard.RankFields[leaderBoard.PlayerRank - 1].Value;
 
     public void ShowRewardList()
     {
-        if (_currentEvent is not { } shown || _panelRewardListTemplate == null || _panelRewardListPosition == null) return;
+        if (_currentEvent is not { } shown || _panelRewardListTemplate == null || _panelRewardListPosition == null)
+            return;
         if (_panelRewardList == null)
         {
             _panelRewardList = Clone(_panelRewardListTemplate!, _panelRewardListPosition).GetComponent<UIPanelRewardList>()!;
@@ -102,7 +127,8 @@ public sealed partial class UIChooseRaceMenu
 
     public void HideRewardList()
     {
-        if (_panelRewardList == null) return;
+        if (_panelRewardList == null)
+            return;
         Show(_panelRewardList, false);
         Show(_panelBackground, false);
         _buttonToggleReward?.ForceOff();
@@ -112,18 +138,22 @@ public sealed partial class UIChooseRaceMenu
 
     public void HidePlayerInfoPanel()
     {
-        if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players) players.HidePlayerInfoPanel();
+        if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } players)
+            players.HidePlayerInfoPanel();
         _panelLeaderboard.UselectAllRankFields();
     }
 
     /// <summary>Ends the challenge mode if it is active. Otherwise starts it if <paramref name="activate"/> is true.</summary>
     public void ActivateChallengeMode(bool activate)
     {
-        if (activate && !_challengeMode) EnterChallengeMode();
-        else if (_challengeMode) QuitChallengeMode();
+        if (activate && !_challengeMode)
+            EnterChallengeMode();
+        else if (_challengeMode)
+            QuitChallengeMode();
     }
 
     public void EnterChallengeMode() => ShowVersus(true);
+
     public void QuitChallengeMode() => ShowVersus(false);
 
     private void ShowVersus(bool isShown)
@@ -136,18 +166,24 @@ public sealed partial class UIChooseRaceMenu
 
     private void RequestBoard(int eventId)
     {
-        if (_isloadingEventBoard || Clock.RealTime < _nextRequestTime || LeaderBoardManager.TryGetInstance is not { } boards) return;
+        if (_isloadingEventBoard || Clock.RealTime < _nextRequestTime || LeaderBoardManager.TryGetInstance is not { } boards)
+            return;
         _isloadingEventBoard = true;
         _nextRequestTime = Clock.RealTime + RetryDelay;
-        boards.GetEventBoardAsync(eventId, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnEventBoardReceived, null, eventId),
-            LeaderBoardManager.GetEventBoardTypeFromEvent(eventId));
+        boards.GetEventBoardAsync(
+            eventId,
+            $"{GameManager.DunvikGameModes.TimeAttack}",
+            new IBoardAsyncCallback(OnEventBoardReceived, null, eventId),
+            LeaderBoardManager.GetEventBoardTypeFromEvent(eventId)
+        );
     }
 
     /// <summary>Stores the received board, unless another event has been opened.</summary>
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? nested, object? customData)
     {
         _isloadingEventBoard = false;
-        if (isSuccess && board is EventBoard received && customData is int eventId && eventId == _currentEvent?.UniqueID) _eventBoard = received;
+        if (isSuccess && board is EventBoard received && customData is int eventId && eventId == _currentEvent?.UniqueID)
+            _eventBoard = received;
     }
 
     private void StartBoards()
@@ -163,7 +199,8 @@ public sealed partial class UIChooseRaceMenu
             ShowRewardList();
             HidePlayerInfoPanel();
         }
-        else HideRewardList();
+        else
+            HideRewardList();
     }
 
     private void ClearBoards()
@@ -184,7 +221,8 @@ public sealed partial class UIChooseRaceMenu
     /// <summary>Shows the friends' times if the player has all stars of the race.</summary>
     private void ShowFriends(Event championship, MapRace race)
     {
-        if (FriendLeaderboard is not { } friends || !UIFriendLeaderboard.CanShow || FindPlayer()?.GetRemainingStars(race.UniqueID) != 0) return;
+        if (FriendLeaderboard is not { } friends || !UIFriendLeaderboard.CanShow || FindPlayer()?.GetRemainingStars(race.UniqueID) != 0)
+            return;
         Show(friends, true);
         friends.InitializeFriendLeaderboard(championship, race, _carSelectionBasePanel, _panelCarBase);
         Show(_layoutElementHelpBarHeight, false);

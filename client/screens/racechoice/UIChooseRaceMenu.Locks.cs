@@ -11,30 +11,47 @@ namespace Zorvik.UI;
 // Shows the unlock conditions and costs of a race.
 public sealed partial class UIChooseRaceMenu
 {
-    [Authored] internal Label _textNeededStarToUnlock = null!;
-    [Authored] internal Label _textInscriptionCost = null!;
-    [Authored] internal Label _textTicketCost = null!;
+    [Authored]
+    internal Label _textNeededStarToUnlock = null!;
+
+    [Authored]
+    internal Label _textInscriptionCost = null!;
+
+    [Authored]
+    internal Label _textTicketCost = null!;
 
     // The explanation of the registration, and the time until the event starts.
-    [Authored(Optional = true)] internal Label? _textLocInscription;
-    [Authored(Optional = true)] internal Label? _textPvpStartTimeRemaining;
+    [Authored(Optional = true)]
+    internal Label? _textLocInscription;
 
-    [Authored] internal SceneObject _panelLockByRace = null!;
-    [Authored] internal SceneObject _panelLockByStars = null!;
-    [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted;
-    [Authored(Optional = true)] internal SceneObject? _panelLockPvpNotStarted;
+    [Authored(Optional = true)]
+    internal Label? _textPvpStartTimeRemaining;
+
+    [Authored]
+    internal SceneObject _panelLockByRace = null!;
+
+    [Authored]
+    internal SceneObject _panelLockByStars = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelLockPvpCompleted;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelLockPvpNotStarted;
 
     private long _shownSecondsToStart = -1;
 
     public void UpdateStartRemainingTime(string text)
     {
-        if (_textPvpStartTimeRemaining != null) _textPvpStartTimeRemaining.Text = text;
+        if (_textPvpStartTimeRemaining != null)
+            _textPvpStartTimeRemaining.Text = text;
     }
 
     /// <summary>Shows the time until the event starts, and then unlocks the race.</summary>
     private void UpdateStart()
     {
-        if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted.ActiveInHierarchy) return;
+        if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted.ActiveInHierarchy)
+            return;
         TimeSpan left = _startDate - ZorvikTime.UtcNow;
         if (left < TimeSpan.Zero)
         {
@@ -51,7 +68,8 @@ public sealed partial class UIChooseRaceMenu
 
     private static QuorPlayerProfile? FindPlayer()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player) return player;
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
+            return player;
         Logger.LogError(nameof(UIChooseRaceMenu), "Player profile cast failed");
         return null;
     }
@@ -64,16 +82,20 @@ public sealed partial class UIChooseRaceMenu
         for (int i = 0; i < _starList.Count; i++)
         {
             _starList[i].SetActive(i < won);
-            if (i < _starDisabledList.Count) _starDisabledList[i].SetActive(i >= won);
+            if (i < _starDisabledList.Count)
+                _starDisabledList[i].SetActive(i >= won);
         }
         Show(_ipDifficultyGauge, !_isLocked && _carSelectorMenu is { DisplayedVehicles.Count: > 0 });
         _ipDifficultyGauge.SetEmpty();
         _ipDifficultyGauge.TextChampionshipIp.Text = $"{EventHelpers.GetSuggestedIP(race)}";
         _panelSuggestedIp.SetActive(true);
         ShowFriends(championship, race);
-        if (!_isLocked) return;
-        if (total < championship.StarCountToUnlock) ShowNeededStars(total, championship.StarCountToUnlock);
-        else _panelLockByRace.SetActive(true);
+        if (!_isLocked)
+            return;
+        if (total < championship.StarCountToUnlock)
+            ShowNeededStars(total, championship.StarCountToUnlock);
+        else
+            _panelLockByRace.SetActive(true);
     }
 
     private void ShowPvP(EventPvP pvp, MapRace race)
@@ -93,7 +115,8 @@ public sealed partial class UIChooseRaceMenu
         }
         if (hasBegun && !isFinished && stars >= needed)
         {
-            if ((isRegistered || isRanked) && pvp.TicketsNeeded) _textTicketCost.Text = FormatPrice(PurchaseContextFactory.GenerateContextRace(race));
+            if ((isRegistered || isRanked) && pvp.TicketsNeeded)
+                _textTicketCost.Text = FormatPrice(PurchaseContextFactory.GenerateContextRace(race));
             else if (!isRegistered && !isRanked && _haveRightVehicleClasses)
             {
                 Show(_buttonInscription, true);
@@ -103,12 +126,20 @@ public sealed partial class UIChooseRaceMenu
                 _textInscriptionCost.Text = FormatPrice(PurchaseContextFactory.GenerateContextEvent(pvp));
             }
         }
-        else if (stars < needed) ShowNeededStars(stars, needed);
-        else if (isFinished) Show(_panelLockPvpCompleted, true);
-        else if (!hasBegun) Show(_panelLockPvpNotStarted, true);
+        else if (stars < needed)
+            ShowNeededStars(stars, needed);
+        else if (isFinished)
+            Show(_panelLockPvpCompleted, true);
+        else if (!hasBegun)
+            Show(_panelLockPvpNotStarted, true);
 
-        if (global::Map.Map.Current is { ChampionshipMenu: { } menu } map && !MenuContext.MenuContextManager.ContainType(typeof(MenuContextChampionship), searchInAllbranchs: false)
-            && MapUtils.GetMapInfoChampionshipById(map, pvp.UniqueID) is { } place && EventHelpers.IsRegisteredToEvent(place.UniqueID)) menu.LoadEventBoardAsync(place);
+        if (
+            global::Map.Map.Current is { ChampionshipMenu: { } menu } map
+            && !MenuContext.MenuContextManager.ContainType(typeof(MenuContextChampionship), searchInAllbranchs: false)
+            && MapUtils.GetMapInfoChampionshipById(map, pvp.UniqueID) is { } place
+            && EventHelpers.IsRegisteredToEvent(place.UniqueID)
+        )
+            menu.LoadEventBoardAsync(place);
     }
 
     private void ShowNeededStars(int stars, int needed)
@@ -118,12 +149,19 @@ public sealed partial class UIChooseRaceMenu
     }
 
     private static string FormatPrice(QuorPurchaseContext price) =>
-        FormatHelper.FormatPrice(price, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        FormatHelper.FormatPrice(
+            price,
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
 
     private void OnEventRegisteredSuccess(EventPvP registered)
     {
         EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
-        if (global::Map.Map.Current is { } map) map.RefreshEventUI();
-        else RefreshUI();
+        if (global::Map.Map.Current is { } map)
+            map.RefreshEventUI();
+        else
+            RefreshUI();
     }
 }

@@ -11,28 +11,53 @@ public sealed partial class UIChooseRaceMenu
     public const float MinTrackScale = 0.5f;
     public const float MaxTrackScale = 20f;
 
-    [Authored(Optional = true)] internal SceneObject? _raceCamera;
-    [Authored(Optional = true)] internal Material? _trackMaterial;
-    [Authored(Optional = true)] internal Material? _shadowMaterial;
-    [Authored(Optional = true)] internal Material? _markerMaterial;
-    [Authored(Optional = true)] internal Material? _directionMaterial;
-    [Authored] internal float _shadowOffset = 0.2f;
-    [Authored] internal float _trackScale = 1f;
+    [Authored(Optional = true)]
+    internal SceneObject? _raceCamera;
+
+    [Authored(Optional = true)]
+    internal Material? _trackMaterial;
+
+    [Authored(Optional = true)]
+    internal Material? _shadowMaterial;
+
+    [Authored(Optional = true)]
+    internal Material? _markerMaterial;
+
+    [Authored(Optional = true)]
+    internal Material? _directionMaterial;
+
+    [Authored]
+    internal float _shadowOffset = 0.2f;
+
+    [Authored]
+    internal float _trackScale = 1f;
 
     /// <summary>Backward tilt of the model in degrees.</summary>
-    [Authored] internal float _trackOrientation = 45f;
+    [Authored]
+    internal float _trackOrientation = 45f;
 
     // In metres on the track.
-    [Authored] internal float _markersWidth = 30f;
-    [Authored] internal float _directionWidth = 50f;
+    [Authored]
+    internal float _markersWidth = 30f;
 
-    [Authored] internal Vector3 _trackPreviewPosition = new(0f, 0.3f, 0f);
+    [Authored]
+    internal float _directionWidth = 50f;
+
+    [Authored]
+    internal Vector3 _trackPreviewPosition = new(0f, 0.3f, 0f);
 
     // Background of the cars by road type.
-    [Authored(Optional = true)] internal Image? _imageCarBackground;
-    [Authored(Optional = true)] internal Sprite? _spriteCarBackgroundNormal;
-    [Authored(Optional = true)] internal Sprite? _spriteCarBackgroundOffRoad;
-    [Authored(Optional = true)] internal SceneObject? _panelOffRoadLogo;
+    [Authored(Optional = true)]
+    internal Image? _imageCarBackground;
+
+    [Authored(Optional = true)]
+    internal Sprite? _spriteCarBackgroundNormal;
+
+    [Authored(Optional = true)]
+    internal Sprite? _spriteCarBackgroundOffRoad;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _panelOffRoadLogo;
 
     private UITrackPreview? _trackPreview;
 
@@ -40,7 +65,19 @@ public sealed partial class UIChooseRaceMenu
     {
         _trackPreview ??= new UITrackPreview();
         _trackPreview.Destroy();
-        _trackPreview.Initialize(levelName, markersTime, isClosed, isReversed, _markersWidth, _directionWidth, Transform, _trackMaterial, _shadowMaterial, _markerMaterial, _directionMaterial);
+        _trackPreview.Initialize(
+            levelName,
+            markersTime,
+            isClosed,
+            isReversed,
+            _markersWidth,
+            _directionWidth,
+            Transform,
+            _trackMaterial,
+            _shadowMaterial,
+            _markerMaterial,
+            _directionMaterial
+        );
         _trackPreview.SetLayer(TrackLayer);
         _trackPreview.Show();
     }
@@ -48,7 +85,12 @@ public sealed partial class UIChooseRaceMenu
     public void UpdateTrackPreview()
     {
         float scale = Maths.Clamp(_trackScale, MinTrackScale, MaxTrackScale);
-        _trackPreview?.SetTransformation(_trackPreviewPosition, Quaternion.Euler(_trackOrientation, 0f, 0f), scale, new Vector3(0f, 0f, _shadowOffset));
+        _trackPreview?.SetTransformation(
+            _trackPreviewPosition,
+            Quaternion.Euler(_trackOrientation, 0f, 0f),
+            scale,
+            new Vector3(0f, 0f, _shadowOffset)
+        );
     }
 
     public void ActiveCameras()
@@ -66,24 +108,31 @@ public sealed partial class UIChooseRaceMenu
 
     public void InitCarBackground()
     {
-        if (_currentRace?.GetRoadType() == RoadType.OffRoad) SetCarBackgroundOffRoad();
-        else SetCarBackgroundNormal();
+        if (_currentRace?.GetRoadType() == RoadType.OffRoad)
+            SetCarBackgroundOffRoad();
+        else
+            SetCarBackgroundNormal();
     }
 
     public void SetCarBackgroundOffRoad() => SetCarBackground(_spriteCarBackgroundOffRoad, isOffRoad: true);
+
     public void SetCarBackgroundNormal() => SetCarBackground(_spriteCarBackgroundNormal, isOffRoad: false);
 
     private void ShowTrack(MapRace race)
     {
-        string level = MapElementCatalog.Current is { } map && map.ContainsTrack(race.TrackUID) ? map.FindTrack(race.TrackUID)!.LevelName : "";
-        if (level.Length > 0) CreateTrackPreview(level, [.. race.MarkerTimes], race.MarkerTimes.Count - race.CheckpointCount < 2, race.ReverseTrack);
-        else _trackPreview?.Destroy();
+        string level =
+            MapElementCatalog.Current is { } map && map.ContainsTrack(race.TrackUID) ? map.FindTrack(race.TrackUID)!.LevelName : "";
+        if (level.Length > 0)
+            CreateTrackPreview(level, [.. race.MarkerTimes], race.MarkerTimes.Count - race.CheckpointCount < 2, race.ReverseTrack);
+        else
+            _trackPreview?.Destroy();
         InitCarBackground();
     }
 
     private void SetCarBackground(Sprite? ground, bool isOffRoad)
     {
-        if (_imageCarBackground != null) _imageCarBackground.Sprite = ground;
+        if (_imageCarBackground != null)
+            _imageCarBackground.Sprite = ground;
         Show(_panelOffRoadLogo, isOffRoad);
     }
 }

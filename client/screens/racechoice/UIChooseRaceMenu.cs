@@ -12,22 +12,40 @@ public sealed partial class UIChooseRaceMenu : IMenu
 {
     private const int None = -1;
 
-    [Authored] internal UiRect _carSelectionBasePanel = null!;
-    [Authored] internal Label _textLaps = null!;
-    [Authored] internal SceneObject _panelCarBase = null!;
-    [Authored] internal SceneObject _panelStars = null!;
-    [Authored] internal SceneObject _panelSuggestedIp = null!;
+    [Authored]
+    internal UiRect _carSelectionBasePanel = null!;
+
+    [Authored]
+    internal Label _textLaps = null!;
+
+    [Authored]
+    internal SceneObject _panelCarBase = null!;
+
+    [Authored]
+    internal SceneObject _panelStars = null!;
+
+    [Authored]
+    internal SceneObject _panelSuggestedIp = null!;
 
     /// <summary>Reserves space below the menu if there is no leaderboard.</summary>
-    [Authored(Optional = true)] internal SceneObject? _layoutElementHelpBarHeight;
+    [Authored(Optional = true)]
+    internal SceneObject? _layoutElementHelpBarHeight;
 
     // One for each star of a race.
-    [Authored] internal List<SceneObject> _starList = [];
-    [Authored] internal List<SceneObject> _starDisabledList = [];
+    [Authored]
+    internal List<SceneObject> _starList = [];
 
-    [Authored] internal UIIpDifficultyGauge _ipDifficultyGauge = null!;
-    [Authored] internal UIRacePanel _racePanel = null!;
-    [Authored(Optional = true)] internal SoundClip? _soundZoom;
+    [Authored]
+    internal List<SceneObject> _starDisabledList = [];
+
+    [Authored]
+    internal UIIpDifficultyGauge _ipDifficultyGauge = null!;
+
+    [Authored]
+    internal UIRacePanel _racePanel = null!;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundZoom;
 
     private MapRace? _currentRace;
     private Event? _currentEvent;
@@ -48,13 +66,18 @@ public sealed partial class UIChooseRaceMenu : IMenu
     /// <summary>Whether the event of this race has ended.</summary>
     public bool ChampionshipFinished => _championshipFinished;
     public SoundClip? SoundZoom => _soundZoom != null ? _soundZoom : null;
-    public UiRect CarSelectionBasePanel { get => _carSelectionBasePanel; set => _carSelectionBasePanel = value; }
+    public UiRect CarSelectionBasePanel
+    {
+        get => _carSelectionBasePanel;
+        set => _carSelectionBasePanel = value;
+    }
 
     private bool IsSolo => _currentEvent is { Type: MapElementType.ChampionshipSolo };
 
     public void Init(MapInfo mapInfo, bool haveRightVehicleClasses)
     {
-        if (mapInfo is { UsedEvent: { } contest, UsedRace: { } race }) Init(contest, race, haveRightVehicleClasses, mapInfo.IsLocked, mapInfo.DateBegin, mapInfo.DateEnd);
+        if (mapInfo is { UsedEvent: { } contest, UsedRace: { } race })
+            Init(contest, race, haveRightVehicleClasses, mapInfo.IsLocked, mapInfo.DateBegin, mapInfo.DateEnd);
     }
 
     public void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses)
@@ -62,17 +85,28 @@ public sealed partial class UIChooseRaceMenu : IMenu
         DateTime start = DateTime.MinValue;
         DateTime end = DateTime.MaxValue;
         QuorPlayerProgressionHelper.GetRaceDates(newEvent.UniqueID, newRace.UniqueID, out start, out end);
-        Init(newEvent, newRace, haveRightVehicleClasses, !QuorPlayerProgressionHelper.IsRaceUnlocked(newEvent.UniqueID, newRace.UniqueID), start, end);
+        Init(
+            newEvent,
+            newRace,
+            haveRightVehicleClasses,
+            !QuorPlayerProgressionHelper.IsRaceUnlocked(newEvent.UniqueID, newRace.UniqueID),
+            start,
+            end
+        );
     }
 
     public void RefreshUI()
     {
-        if (_currentEvent is { } contest && _currentRace is { } race) Init(contest, race, _haveRightVehicleClasses, _isLocked, _startDate, _endDate);
+        if (_currentEvent is { } contest && _currentRace is { } race)
+            Init(contest, race, _haveRightVehicleClasses, _isLocked, _startDate, _endDate);
     }
 
     public void InitAtMenuShow() => _racePanel.InitAtMenuShow(_currentEvent, _currentRace);
+
     public bool IsRaceFinished() => _endDate < ZorvikTime.UtcNow;
+
     public bool HasRaceBegun() => _startDate < ZorvikTime.UtcNow;
+
     public bool IsDailyEvent() => _currentEvent is { Type: MapElementType.DailyEventSolo or MapElementType.DailyEventPvP };
 
     public override void Show()
@@ -103,18 +137,29 @@ public sealed partial class UIChooseRaceMenu : IMenu
     /// <summary>Shows or hides the menu. Disables the cars' camera until the cars are visible.</summary>
     public override void EnableUI(bool enable)
     {
-        if (_carCamera != null) _carCamera.Enabled = false;
+        if (_carCamera != null)
+            _carCamera.Enabled = false;
         base.EnableUI(enable);
-        if (enable) RefreshSelection();
-        else EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
+        if (enable)
+            RefreshSelection();
+        else
+            EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
     }
 
     /// <summary>Returns the first dealer if the player owns no suitable car, otherwise the first available button.</summary>
     public override SceneObject? GetFirstSelectable()
     {
-        if (VehicleSelectorMenu?.CarDealersHub is { SceneObject.ActiveInHierarchy: true } dealers && dealers.GetFirstDealerButton() is { } way) return way;
-        foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonCompete, _buttonInscription, _buttonPractice, _buttonReroll, _buttonVsFriends])
-            if (CanUseButton(button)) return button!.SceneObject;
+        if (
+            VehicleSelectorMenu?.CarDealersHub is { SceneObject.ActiveInHierarchy: true } dealers
+            && dealers.GetFirstDealerButton() is { } way
+        )
+            return way;
+        foreach (
+            Button? button in (ReadOnlySpan<Button?>)
+                [_buttonGo, _buttonCompete, _buttonInscription, _buttonPractice, _buttonReroll, _buttonVsFriends]
+        )
+            if (CanUseButton(button))
+                return button!.SceneObject;
         return _buttonDefault != null ? _buttonDefault.SceneObject : base.GetFirstSelectable();
     }
 
@@ -179,10 +224,13 @@ public sealed partial class UIChooseRaceMenu : IMenu
             1 => LocalizationTools.GetText("MENUCHOOSERACE_LAPNUMBER"),
             _ => LocalizationTools.GetText("MENUCHOOSERACE_LAPSNUMBER").Replace("%%lapNumber%%", $"{newRace.LapCount}"),
         };
-        if (IsSolo) ShowSolo(newEvent, newRace);
+        if (IsSolo)
+            ShowSolo(newEvent, newRace);
         // Other events have no suggested performance index to compare with.
-        else OnIpGaugeChangeColor(_defaultTextColor);
-        if (newEvent is EventPvP pvp) ShowPvP(pvp, newRace);
+        else
+            OnIpGaugeChangeColor(_defaultTextColor);
+        if (newEvent is EventPvP pvp)
+            ShowPvP(pvp, newRace);
         _championshipFinished = newEvent.AsTimeEvent() is not null && IsRaceFinished();
         UpdateButtonsVisibility();
         ShowTrack(newRace);
@@ -194,22 +242,43 @@ public sealed partial class UIChooseRaceMenu : IMenu
         HidePlayerInfoPanel();
         HideRewardList();
         ShowBoard(false);
-        foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription]) Show(button, false);
-        foreach (EngineObject? part in (ReadOnlySpan<EngineObject?>)[_textLocInscription, _textCooldown, _ipDifficultyGauge, _panelStars, _panelLockByRace, _panelLockByStars,
-            _panelLockPvpCompleted, _panelLockPvpNotStarted, _panelSuggestedIp, _buttonToggleReward, _friendLeaderboard]) Show(part, false);
+        foreach (
+            Button? button in (ReadOnlySpan<Button?>)
+                [_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription]
+        )
+            Show(button, false);
+        foreach (
+            EngineObject? part in (ReadOnlySpan<EngineObject?>)
+                [
+                    _textLocInscription,
+                    _textCooldown,
+                    _ipDifficultyGauge,
+                    _panelStars,
+                    _panelLockByRace,
+                    _panelLockByStars,
+                    _panelLockPvpCompleted,
+                    _panelLockPvpNotStarted,
+                    _panelSuggestedIp,
+                    _buttonToggleReward,
+                    _friendLeaderboard,
+                ]
+        )
+            Show(part, false);
         _textTicketCost.Text = "";
         AllowFillLeaderboard = false;
     }
 
     private void OnFadeFinished(bool isIn)
     {
-        if (!isIn) Uninitialize();
+        if (!isIn)
+            Uninitialize();
     }
 
     private static bool CanUseButton(Button? button) => button != null && button.SceneObject.ActiveInHierarchy && button.IsInteractable();
 
     private static void Show(EngineObject? part, bool isShown)
     {
-        if (part != null) (part as SceneObject ?? ((Component)part).SceneObject).SetActive(isShown);
+        if (part != null)
+            (part as SceneObject ?? ((Component)part).SceneObject).SetActive(isShown);
     }
 }

@@ -14,27 +14,48 @@ public sealed class UIFriendLeaderboard : Component
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay];
 
-    [Authored] internal UiRect _connectedPanel = null!;
-    [Authored] internal UiRect _notConnectedPanel = null!;
+    [Authored]
+    internal UiRect _connectedPanel = null!;
+
+    [Authored]
+    internal UiRect _notConnectedPanel = null!;
 
     /// <summary>Waiting indicators are shown in front of it.</summary>
-    [Authored] internal Image _background = null!;
+    [Authored]
+    internal Image _background = null!;
 
     /// <summary>Its cells have a <see cref="FriendLeaderboardCard"/>.</summary>
-    [Authored] internal GridLayoutGroupDynamic _grid = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _grid = null!;
 
     /// <summary>Text with the placeholder "%%socialNetwork%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _socialInviteText;
-    [Authored(Optional = true)] internal Button? _facebookConnectionButton;
-    [Authored(Optional = true)] internal Button? _gameCenterConnectionButton;
-    [Authored(Optional = true)] internal Button? _googlePlayConnectionButton;
-    [Authored(Optional = true)] internal Label? _facebookConnectionText;
-    [Authored(Optional = true)] internal Label? _gameCenterConnectionText;
-    [Authored(Optional = true)] internal Label? _googlePlayConnectionText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _socialInviteText;
+
+    [Authored(Optional = true)]
+    internal Button? _facebookConnectionButton;
+
+    [Authored(Optional = true)]
+    internal Button? _gameCenterConnectionButton;
+
+    [Authored(Optional = true)]
+    internal Button? _googlePlayConnectionButton;
+
+    [Authored(Optional = true)]
+    internal Label? _facebookConnectionText;
+
+    [Authored(Optional = true)]
+    internal Label? _gameCenterConnectionText;
+
+    [Authored(Optional = true)]
+    internal Label? _googlePlayConnectionText;
 
     /// <summary>Highlights the selected card and positions the player panel.</summary>
-    [Authored(Optional = true)] internal UIFollower? _selectedCell;
-    [Authored(Optional = true)] internal ToggleGroup? _toggleGroup;
+    [Authored(Optional = true)]
+    internal UIFollower? _selectedCell;
+
+    [Authored(Optional = true)]
+    internal ToggleGroup? _toggleGroup;
 
     private readonly List<FriendLeaderboardContainer> _currentFriends = [];
     private LeaderBoardRace? _currentRaceLeaderboard;
@@ -48,7 +69,11 @@ public sealed class UIFriendLeaderboard : Component
     private AsyncOperationWaiting? _leaderboardWaiter;
     private AsyncOperationWaiting? _autoConnectWaiter;
 
-    public UIFollower? SelectedCell { get => _selectedCell != null ? _selectedCell : null; set => _selectedCell = value; }
+    public UIFollower? SelectedCell
+    {
+        get => _selectedCell != null ? _selectedCell : null;
+        set => _selectedCell = value;
+    }
     public Event? CurrentEvent { get; private set; }
     public MapRace? CurrentRace { get; private set; }
 
@@ -79,7 +104,8 @@ public sealed class UIFriendLeaderboard : Component
         _connectedPanel.SceneObject.SetActive(false);
         _notConnectedPanel.SceneObject.SetActive(false);
         RemoveWaiters();
-        if (Networks is not { } networks) return;
+        if (Networks is not { } networks)
+            return;
         _autoConnectWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
         networks.AddAutoConnectListener(SetupLeaderboard);
     }
@@ -87,12 +113,15 @@ public sealed class UIFriendLeaderboard : Component
     // Bound to the buttons.
 
     public void OnFacebookConnectionButtonPressed() => Connect(SocialType.Facebook);
+
     public void OnGameCenterConnectionButtonPressed() => Connect(SocialType.GameCenter);
+
     public void OnGooglePlayConnectionButtonPressed() => Connect(SocialType.GooglePlay);
 
     protected override void OnFirstFrame()
     {
-        if (_socialInviteText != null) _socialInviteText.AddReplacementString("%%socialNetwork%%", Networks?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
+        if (_socialInviteText != null)
+            _socialInviteText.AddReplacementString("%%socialNetwork%%", Networks?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
     }
 
     protected override void OnFrame()
@@ -103,10 +132,12 @@ public sealed class UIFriendLeaderboard : Component
             _mustRefreshContent = false;
             _mustSetSelectable = _currentFriends.Count > 0;
         }
-        if (!_mustSetSelectable || _grid.GetActiveChildById(0) is not { } first) return;
+        if (!_mustSetSelectable || _grid.GetActiveChildById(0) is not { } first)
+            return;
         _mustSetSelectable = false;
         // Keep the selection if the player has changed it already.
-        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) GetComponentInParent<BaseUIHandler>()?.SetCurrentSelectable(first.SceneObject);
+        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true })
+            GetComponentInParent<BaseUIHandler>()?.SetCurrentSelectable(first.SceneObject);
     }
 
     protected override void OnDestroy()
@@ -123,14 +154,16 @@ public sealed class UIFriendLeaderboard : Component
         CurrentEvent = null;
         CurrentRace = null;
         RemoveWaiters();
-        if (_grid != null) _grid.InitCell -= OnCellInit;
+        if (_grid != null)
+            _grid.InitCell -= OnCellInit;
         _currentFriends.Clear();
     }
 
     /// <summary>Shows the leaderboard, or offers to connect an account. Called after the networks have tried to connect automatically.</summary>
     private void SetupLeaderboard()
     {
-        if (this == null || CurrentEvent is not { } shown || Networks is not { } networks) return;
+        if (this == null || CurrentEvent is not { } shown || Networks is not { } networks)
+            return;
         RemoveWaiters();
         bool isConnected = IsConnected;
         _connectedPanel.SceneObject.SetActive(isConnected);
@@ -139,7 +172,8 @@ public sealed class UIFriendLeaderboard : Component
         {
             // Don't show the times of another race.
             _currentFriends.Clear();
-            if (_scrollInitialized) DisplayLeaderboard();
+            if (_scrollInitialized)
+                DisplayLeaderboard();
             _leaderboardWaiter = Waiting?.CreateNewWaiter(_background.UiRect, buttonsToDisable: null);
             CareerConnection.WithCareer(_ => RequestBoard(shown));
             return;
@@ -153,67 +187,91 @@ public sealed class UIFriendLeaderboard : Component
 
     private static void OfferConnection(Button? button, Label? text, SocialType network)
     {
-        if (button != null) button.SceneObject.SetActive(Networks?.IsSocialNetworkInUse(network) == true);
-        if (text != null) text.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
+        if (button != null)
+            button.SceneObject.SetActive(Networks?.IsSocialNetworkInUse(network) == true);
+        if (text != null)
+            text.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
     }
 
     private void RequestBoard(Event shown)
     {
-        if (this == null || !ReferenceEquals(shown, CurrentEvent)) return;
+        if (this == null || !ReferenceEquals(shown, CurrentEvent))
+            return;
         if (LeaderBoardManager.TryGetInstance is { } boards)
-            boards.GetEventBoardAsync(shown.UniqueID, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnFriendsBoardReceived, null, shown),
-                IBoard.BoardType.EventFriends, [.. SocialManager.FriendsManager.Friends]);
-        else RemoveWaiters();
+            boards.GetEventBoardAsync(
+                shown.UniqueID,
+                nameof(GameManager.DunvikGameModes.TimeAttack),
+                new IBoardAsyncCallback(OnFriendsBoardReceived, null, shown),
+                IBoard.BoardType.EventFriends,
+                [.. SocialManager.FriendsManager.Friends]
+            );
+        else
+            RemoveWaiters();
     }
 
     private void OnFriendsBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
-        if (!ReferenceEquals(customData, CurrentEvent)) return;
+        if (!ReferenceEquals(customData, CurrentEvent))
+            return;
         RemoveWaiters();
-        if (!isSuccess) return;
+        if (!isSuccess)
+            return;
         _currentFriendsBoard = board as EventBoardFriends;
         _currentFriends.Clear();
         _currentRaceLeaderboard = _currentFriendsBoard?.GetRaceLeaderBoard(CurrentRace!.UniqueID);
         if (_currentRaceLeaderboard is not { RankFields: { } rows })
         {
-            Logger.LogWarning(nameof(UIFriendLeaderboard), $"[UIFriendLeaderboard] Couldn't find a race leaderboard for Race #{CurrentRace!.UniqueID}");
+            Logger.LogWarning(
+                nameof(UIFriendLeaderboard),
+                $"[UIFriendLeaderboard] Couldn't find a race leaderboard for Race #{CurrentRace!.UniqueID}"
+            );
             return;
         }
-        for (int i = 0; i < rows.Count; i++) _currentFriends.Add(new FriendLeaderboardContainer(rows[i], FindFriend(rows[i]), i + 1));
+        for (int i = 0; i < rows.Count; i++)
+            _currentFriends.Add(new FriendLeaderboardContainer(rows[i], FindFriend(rows[i]), i + 1));
         DisplayLeaderboard();
         if (CareerConnection.Signed is { } career && CareerConnection.Find<QuorPlayerProfileService>() is { } service)
             service.PerformGetConnectedFriends(career, [.. SocialManager.FriendsManager.Friends], OnConnectedFriendsReceived);
-        else Logger.LogError(nameof(UIFriendLeaderboard), "Player profile cast failed");
+        else
+            Logger.LogError(nameof(UIFriendLeaderboard), "Player profile cast failed");
     }
 
     /// <summary>Returns the friend whose time a row contains, or null for the player's own row.</summary>
-    private static Friend? FindFriend(RankField row) => row.SocialID.Length > 0
-        ? SocialManager.FriendsManager.GetFriendByTypeAndID(row.SocialType, row.SocialID) : SocialManager.FriendsManager.GetFriendByUserID(row.Login);
+    private static Friend? FindFriend(RankField row) =>
+        row.SocialID.Length > 0
+            ? SocialManager.FriendsManager.GetFriendByTypeAndID(row.SocialType, row.SocialID)
+            : SocialManager.FriendsManager.GetFriendByUserID(row.Login);
 
     private void DisplayLeaderboard()
     {
         _grid.NbVirtualChildren = _currentFriends.Count;
-        if (!_scrollInitialized) _grid.InitCell += OnCellInit;
+        if (!_scrollInitialized)
+            _grid.InitCell += OnCellInit;
         _scrollInitialized = true;
         _mustRefreshContent = true;
     }
 
-    private void OnCellInit(UiRect cell, int position) => cell.GetComponent<FriendLeaderboardCard>()?.Init(_currentFriends.ElementAtOrDefault(position), _toggleGroup, this);
+    private void OnCellInit(UiRect cell, int position) =>
+        cell.GetComponent<FriendLeaderboardCard>()?.Init(_currentFriends.ElementAtOrDefault(position), _toggleGroup, this);
 
     /// <summary>Marks the friends who play this game, also on cards that are already visible.</summary>
     private void OnConnectedFriendsReceived(bool isSuccess, Friend[]? connected, Friend[]? others)
     {
-        if (!isSuccess || this == null) return;
+        if (!isSuccess || this == null)
+            return;
         HashSet<(SocialType, string)> playing = [.. (connected ?? []).Select(static friend => friend.Key)];
         foreach (FriendLeaderboardContainer line in _currentFriends)
-            if (line.Friend is { } friend && playing.Contains(friend.Key)) line.IsConnected = true;
+            if (line.Friend is { } friend && playing.Contains(friend.Key))
+                line.IsConnected = true;
         foreach (FriendLeaderboardCard card in _grid.GetComponentsInChildren<FriendLeaderboardCard>())
-            if (card.Container is { Friend: not null } line) card.SetConnectionIcon(line.IsConnected);
+            if (card.Container is { Friend: not null } line)
+                card.SetConnectionIcon(line.IsConnected);
     }
 
     private void Connect(SocialType network)
     {
-        if (_ongoingConnection || Networks is not { } networks) return;
+        if (_ongoingConnection || Networks is not { } networks)
+            return;
         _ongoingConnection = true;
         networks.Connect(network, OnConnected);
     }
@@ -221,7 +279,8 @@ public sealed class UIFriendLeaderboard : Component
     private void OnConnected(SocialType network, Result result)
     {
         _ongoingConnection = false;
-        if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
+        if (result == Result.Failed)
+            GSSocialTools.ShowConnectionError(network);
         else if (result == Result.Success)
         {
             Networks?.SendConnectionAnalytics(network, SocialConnectionContext.FriendLeaderboard);
@@ -232,12 +291,14 @@ public sealed class UIFriendLeaderboard : Component
 
     private void OnSocialNetworkConnected(SocialType network, Result result)
     {
-        if (network == SocialType.Facebook && result == Result.Success && !_ongoingConnection) Restart();
+        if (network == SocialType.Facebook && result == Result.Success && !_ongoingConnection)
+            Restart();
     }
 
     private void Restart()
     {
-        if (this != null && CurrentEvent is { } shown && CurrentRace is { } race) InitializeFriendLeaderboard(shown, race, _playerInfoPanelAnchor, _carPanel);
+        if (this != null && CurrentEvent is { } shown && CurrentRace is { } race)
+            InitializeFriendLeaderboard(shown, race, _playerInfoPanelAnchor, _carPanel);
     }
 
     private void RemoveWaiters()

@@ -24,8 +24,19 @@ public sealed class UITrackPreview
     private Part[] Parts => [_shadow, _track, _markers, _direction];
 
     /// <param name="raceName">Name of the track's level.</param>
-    public void Initialize(string raceName, float[] markersTime, bool isClosed, bool isReversed, float markerSizeInMeters, float directionSizeInMeters, Transform parent,
-        Material? trackMaterial, Material? trackShadowMaterial, Material? markerMaterial, Material? directionMaterial)
+    public void Initialize(
+        string raceName,
+        float[] markersTime,
+        bool isClosed,
+        bool isReversed,
+        float markerSizeInMeters,
+        float directionSizeInMeters,
+        Transform parent,
+        Material? trackMaterial,
+        Material? trackShadowMaterial,
+        Material? markerMaterial,
+        Material? directionMaterial
+    )
     {
         _raceName = raceName;
         _parent = parent;
@@ -33,11 +44,18 @@ public sealed class UITrackPreview
         _shadow.Material = trackShadowMaterial;
         _markers.Material = markerMaterial;
         _direction.Material = directionMaterial;
-        TrackPreviewMeshGenerator generator = _meshGenerator ??= new TrackPreviewMeshGenerator(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
+        TrackPreviewMeshGenerator generator = _meshGenerator ??= new TrackPreviewMeshGenerator(
+            markersTime,
+            isClosed,
+            isReversed,
+            markerSizeInMeters,
+            directionSizeInMeters
+        );
         generator.TryDeserializeAsync(raceName, TrackWidthOffset, isSuccess =>
         {
             // Another race may be shown by now, or the menu closed.
-            if (ReferenceEquals(generator, _meshGenerator) && _parent != null) OnTrackMeshCreated(isSuccess);
+            if (ReferenceEquals(generator, _meshGenerator) && _parent != null)
+                OnTrackMeshCreated(isSuccess);
         });
     }
 
@@ -46,8 +64,12 @@ public sealed class UITrackPreview
     {
         foreach (Part part in (ReadOnlySpan<Part>)[_shadow, _track, _markers, _direction])
         {
-            if (part.Object is not { } shown || shown == null) continue;
-            shown.Transform.SetPositionAndRotation(ReferenceEquals(part, _shadow) ? position + rotation * shadowOffset : position, rotation);
+            if (part.Object is not { } shown || shown == null)
+                continue;
+            shown.Transform.SetPositionAndRotation(
+                ReferenceEquals(part, _shadow) ? position + rotation * shadowOffset : position,
+                rotation
+            );
             shown.Transform.LocalScale = new Vector3(scale, scale, scale);
         }
     }
@@ -57,17 +79,20 @@ public sealed class UITrackPreview
         _layer = layer;
         int number = Layers.Find(layer);
         foreach (Part part in Parts)
-            if (number >= 0 && part.Object != null) part.Object.Layer = number;
+            if (number >= 0 && part.Object != null)
+                part.Object.Layer = number;
     }
 
     public void Show() => Activate(true);
+
     public void Hide() => Activate(false);
 
     public void Destroy()
     {
         _meshGenerator?.Clear();
         _meshGenerator = null;
-        foreach (Part part in Parts) part.Clear();
+        foreach (Part part in Parts)
+            part.Clear();
     }
 
     private void OnTrackMeshCreated(bool isSuccess)
@@ -79,7 +104,8 @@ public sealed class UITrackPreview
         }
         Bounds bounds = road.Bounds;
         Vector3 scale = BoxSize / bounds.Size.Length;
-        foreach (Mesh? mesh in (ReadOnlySpan<Mesh?>)[road, markers.Mesh, markers.DirectionMesh]) TransformVertices(mesh, bounds.Center, scale);
+        foreach (Mesh? mesh in (ReadOnlySpan<Mesh?>)[road, markers.Mesh, markers.DirectionMesh])
+            TransformVertices(mesh, bounds.Center, scale);
         _shadow.Fill(_raceName, _parent!, road);
         _track.Fill(_raceName, _parent!, road);
         _markers.Fill(_raceName, _parent!, markers.Mesh);
@@ -89,9 +115,11 @@ public sealed class UITrackPreview
 
     private static void TransformVertices(Mesh? mesh, Vector3 centre, Vector3 scale)
     {
-        if (mesh is null) return;
+        if (mesh is null)
+            return;
         Vector3[] vertices = mesh.Vertices;
-        for (int i = 0; i < vertices.Length; i++) vertices[i] = Vector3.Scale(vertices[i] - centre, scale);
+        for (int i = 0; i < vertices.Length; i++)
+            vertices[i] = Vector3.Scale(vertices[i] - centre, scale);
         mesh.Vertices = vertices;
         mesh.RecalculateBounds();
     }
@@ -99,7 +127,8 @@ public sealed class UITrackPreview
     private void Activate(bool isShown)
     {
         foreach (Part part in Parts)
-            if (part.Object != null) part.Object.SetActive(isShown);
+            if (part.Object != null)
+                part.Object.SetActive(isShown);
     }
 
     private sealed class Part(string prefix, int queue)
@@ -127,7 +156,8 @@ public sealed class UITrackPreview
         {
             if (Object != null)
             {
-                if (Object.GetComponent<MeshFilter>()?.SharedMesh is { } mesh && mesh != null) EngineObject.DestroyNow(mesh);
+                if (Object.GetComponent<MeshFilter>()?.SharedMesh is { } mesh && mesh != null)
+                    EngineObject.DestroyNow(mesh);
                 EngineObject.Destroy(Object);
             }
             Object = null;

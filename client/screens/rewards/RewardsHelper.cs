@@ -19,7 +19,8 @@ public static class RewardsHelper
     public static void DisplayRewardsFromRewardFeedbackManager(IReadOnlyCollection<RewardList> rewardLists, Action? callback = null)
     {
         if (KivoPlayerProfile.Current is { } player)
-            foreach (RewardList list in rewardLists) Apply(list, player);
+            foreach (RewardList list in rewardLists)
+                Apply(list, player);
         Reveal(rewardLists, callback);
     }
 
@@ -33,12 +34,16 @@ public static class RewardsHelper
             return;
         }
         List<PerformancePartDescription> parts = [];
-        foreach (ItemDescription item in rewardLists.SelectMany(static list => list.Items).Select(GetItemDescription).OfType<ItemDescription>())
+        foreach (
+            ItemDescription item in rewardLists.SelectMany(static list => list.Items).Select(GetItemDescription).OfType<ItemDescription>()
+        )
         {
             if (item.Type is PurchaseType.Vehicle or PurchaseType.KivoSticker or PurchaseType.Livery or PurchaseType.OfficialHelmet)
                 reveal.AddItemRewardFeedback(item);
-            else if (item.Type != PurchaseType.PerformancePart) Logger.LogError(Tag, $"Unknown reward type {item.Type}");
-            else if (FindPart(item) is { } part) parts.Add(part);
+            else if (item.Type != PurchaseType.PerformancePart)
+                Logger.LogError(Tag, $"Unknown reward type {item.Type}");
+            else if (FindPart(item) is { } part)
+                parts.Add(part);
         }
         if (parts.Count > 0)
         {
@@ -51,16 +56,20 @@ public static class RewardsHelper
     /// <summary>Returns the item with this id. For a bundle, returns the car in the bundle.</summary>
     public static ItemDescription? GetItemDescription(string itemId)
     {
-        if (Purchases is not { } goods) return null;
-        ItemDescription? item = goods.GetItem(itemId) ?? goods.GetBundle(itemId)?.Items.Select(goods.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.Vehicle);
-        if (item is null) Logger.LogWarning(Tag, $"Unknown item {itemId}");
+        if (Purchases is not { } goods)
+            return null;
+        ItemDescription? item = goods.GetItem(itemId)
+            ?? goods.GetBundle(itemId)?.Items.Select(goods.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.Vehicle);
+        if (item is null)
+            Logger.LogWarning(Tag, $"Unknown item {itemId}");
         return item;
     }
 
     /// <summary>Returns the part that an item stands for. Logs an error and returns null if the part is unknown.</summary>
     public static PerformancePartDescription? FindPart(ItemDescription item)
     {
-        if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) return part;
+        if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part)
+            return part;
         Logger.LogError(Tag, $"Unknown part UID {item.UniqueID}");
         return null;
     }

@@ -13,9 +13,14 @@ public enum SpecialRewardType
 [Storable]
 public sealed class SpecialReward
 {
-    [Authored] internal LocalizedString _title = new();
-    [Authored(Optional = true)] internal Sprite? _icon;
-    [Authored] internal SpecialRewardType _type;
+    [Authored]
+    internal LocalizedString _title = new();
+
+    [Authored(Optional = true)]
+    internal Sprite? _icon;
+
+    [Authored]
+    internal SpecialRewardType _type;
 
     public LocalizedString Title => _title;
     public Sprite? Icon => _icon;

@@ -7,14 +7,19 @@ public sealed class SpecialRewardFeedback : IRewardFeedback
     public const string CLOSE_ANIMATION_NAME = "close";
 
     /// <summary>Indexed by <see cref="SpecialRewardType"/>.</summary>
-    [Authored] internal List<SpecialRewardUI> _rewardsUI = [];
-    [Authored] internal ClipPlayer _animation = null!;
+    [Authored]
+    internal List<SpecialRewardUI> _rewardsUI = [];
+
+    [Authored]
+    internal ClipPlayer _animation = null!;
 
     /// <summary>Calls <see cref="IRewardFeedback.OnRevealedItem"/>.</summary>
-    [Authored] internal AnimationClip _revealAnimation = null!;
+    [Authored]
+    internal AnimationClip _revealAnimation = null!;
 
     /// <summary>Calls <see cref="IRewardFeedback.OnClose"/> at its end.</summary>
-    [Authored] internal AnimationClip _closeAnimation = null!;
+    [Authored]
+    internal AnimationClip _closeAnimation = null!;
 
     private readonly List<SpecialRewardType> _specialRewardTypesToDisplay = [];
 
@@ -23,8 +28,11 @@ public sealed class SpecialRewardFeedback : IRewardFeedback
     // Each type is shown once, with the values that were set last.
 
     public void AddRewardIcon(SpecialRewardType type, Sprite? icon) => Add(type).SetIcon(icon);
+
     public void OverrideRewardTitleText(SpecialRewardType type, string? titleText) => Add(type).OverrideTitleText(titleText);
+
     public void AddRewardQuantity(SpecialRewardType type, int amount) => Add(type).SetQuantity(amount);
+
     public void AddRewardInfos(SpecialRewardType type, IReadOnlyList<string> texts) => Add(type).SetSpecificTexts(texts);
 
     /// <summary>Shows the first queued type. There must be one.</summary>
@@ -43,36 +51,40 @@ public sealed class SpecialRewardFeedback : IRewardFeedback
     {
         base.Hide();
         // Keep the rewards if the panel is only covered by another popup.
-        if (!IsOpen) HideRewards();
+        if (!IsOpen)
+            HideRewards();
     }
 
     /// <summary>Bound to the close button.</summary>
     public void OnCloseClick()
     {
-        if (IsActive) Play(CLOSE_ANIMATION_NAME);
+        if (IsActive)
+            Play(CLOSE_ANIMATION_NAME);
     }
 
-    public override void OnEquipClick()
-    {
-    }
+    public override void OnEquipClick() { }
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (_animation[REVEAL_ANIMATION_NAME] is null) _animation.AddClip(_revealAnimation, REVEAL_ANIMATION_NAME);
-        if (_animation[CLOSE_ANIMATION_NAME] is null) _animation.AddClip(_closeAnimation, CLOSE_ANIMATION_NAME);
+        if (_animation[REVEAL_ANIMATION_NAME] is null)
+            _animation.AddClip(_revealAnimation, REVEAL_ANIMATION_NAME);
+        if (_animation[CLOSE_ANIMATION_NAME] is null)
+            _animation.AddClip(_closeAnimation, CLOSE_ANIMATION_NAME);
         HideRewards();
     }
 
     private SpecialRewardUI Add(SpecialRewardType type)
     {
-        if (!_specialRewardTypesToDisplay.Contains(type)) _specialRewardTypesToDisplay.Add(type);
+        if (!_specialRewardTypesToDisplay.Contains(type))
+            _specialRewardTypesToDisplay.Add(type);
         return _rewardsUI[(int)type];
     }
 
     private void HideRewards()
     {
-        foreach (SpecialRewardUI reward in _rewardsUI) reward.Hide();
+        foreach (SpecialRewardUI reward in _rewardsUI)
+            reward.Hide();
     }
 
     private void Play(string clip)

@@ -7,15 +7,27 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public sealed class SpecialRewardUI
 {
-    [Authored] internal SpecialReward _definition = new();
-    [Authored] internal SceneObject? _container;
-    [Authored] internal Image? _icon;
-    [Authored] internal Label? _title;
-    [Authored] internal Label? _amount;
+    [Authored]
+    internal SpecialReward _definition = new();
+
+    [Authored]
+    internal SceneObject? _container;
+
+    [Authored]
+    internal Image? _icon;
+
+    [Authored]
+    internal Label? _title;
+
+    [Authored]
+    internal Label? _amount;
 
     /// <summary>For additional information.</summary>
-    [Authored(Optional = true)] internal List<Label> _facultativeTexts = [];
-    [Authored] internal string _amountPrefix = "";
+    [Authored(Optional = true)]
+    internal List<Label> _facultativeTexts = [];
+
+    [Authored]
+    internal string _amountPrefix = "";
 
     private bool _titleTextOverriden;
     private bool _isShown;
@@ -28,8 +40,10 @@ public sealed class SpecialRewardUI
 
     public void SetIcon(Sprite? icon)
     {
-        if (_icon != null) _icon.Sprite = icon;
-        else Logger.LogError(nameof(SpecialRewardUI), $"Unable to set sprite on {ContainerName} reward as icon is null.");
+        if (_icon != null)
+            _icon.Sprite = icon;
+        else
+            Logger.LogError(nameof(SpecialRewardUI), $"Unable to set sprite on {ContainerName} reward as icon is null.");
     }
 
     /// <summary>Replaces the title until the reward is closed.</summary>
@@ -54,21 +68,25 @@ public sealed class SpecialRewardUI
 
     public void SetSpecificTexts(IReadOnlyList<string> texts)
     {
-        for (int i = 0; i < texts.Count && i < _facultativeTexts.Count; i++) _facultativeTexts[i].Text = texts[i];
+        for (int i = 0; i < texts.Count && i < _facultativeTexts.Count; i++)
+            _facultativeTexts[i].Text = texts[i];
     }
 
     public void Display()
     {
         _isShown = true;
-        if (_container != null) _container.SetActive(true);
-        if (_amount != null) _amount.SceneObject.SetActive(_quantity > 0);
+        if (_container != null)
+            _container.SetActive(true);
+        if (_amount != null)
+            _amount.SceneObject.SetActive(_quantity > 0);
         string? title = _titleTextOverriden ? null : _definition.Title.Text;
         SetTexts(title, _amountPrefix + _quantity.ToString(CultureInfo.InvariantCulture));
     }
 
     public void Hide()
     {
-        if (_container != null) _container.SetActive(false);
+        if (_container != null)
+            _container.SetActive(false);
         if (_isShown && _titleTextOverriden)
         {
             _titleTextOverriden = false;
@@ -79,13 +97,16 @@ public sealed class SpecialRewardUI
 
     public void SetTexts(string? title, string? amount)
     {
-        if (title is not null && _title != null) _title.Text = title;
-        if (amount is not null && _amount != null) _amount.Text = amount;
+        if (title is not null && _title != null)
+            _title.Text = title;
+        if (amount is not null && _amount != null)
+            _amount.Text = amount;
     }
 
     /// <summary>Sets whether the title is translated automatically.</summary>
     private void Localize(bool isLocalized)
     {
-        if (_title!.GetComponent<LocalizedRichText>() is { } localized) localized.Enabled = isLocalized;
+        if (_title!.GetComponent<LocalizedRichText>() is { } localized)
+            localized.Enabled = isLocalized;
     }
 }

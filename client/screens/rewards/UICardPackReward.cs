@@ -2,9 +2,18 @@ namespace Zorvik.Kivo.UI;
 
 /// <summary>Describes the content of a pack of parts: the guaranteed parts of each rarity, and the probabilities of the others.</summary>
 public sealed class UICardPackReward(
-    string packID, int minPartCount, int maxPartCount,
-    int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts,
-    float regularPartsDropRate, float rarePartsDropRate, float epicPartsDropRate, float legendaryPartsDropRate)
+    string packID,
+    int minPartCount,
+    int maxPartCount,
+    int guaranteedRegularParts,
+    int guaranteedRareParts,
+    int guaranteedEpicParts,
+    int guaranteedLegendaryParts,
+    float regularPartsDropRate,
+    float rarePartsDropRate,
+    float epicPartsDropRate,
+    float legendaryPartsDropRate
+)
 {
     public string PackID { get; } = packID;
     public int MinPartCount { get; } = minPartCount;

@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public class UIGPEventResult
 {
-    [Authored(Optional = true)] internal Label? _score;
-    [Authored(Optional = true)] internal Label? _subScore;
+    [Authored(Optional = true)]
+    internal Label? _score;
+
+    [Authored(Optional = true)]
+    internal Label? _subScore;
 
     protected GPEventResult? _gpEventScore;
 
@@ -42,10 +45,13 @@ public class UIGPEventResult
 
     private static void Show(Label? label, bool isShown, string? text, Color color)
     {
-        if (label == null) return;
+        if (label == null)
+            return;
         label.SceneObject.SetActive(isShown);
-        if (!isShown) return;
+        if (!isShown)
+            return;
         label.Color = color;
-        if (text is not null) label.Text = text;
+        if (text is not null)
+            label.Text = text;
     }
 }

@@ -2,8 +2,15 @@ namespace Zorvik.Kivo.UI;
 
 /// <summary>The data of a reward that screens show.</summary>
 public class UIReward(
-    int resourcePoints, int kivoCredits, UICardPackReward? cardPack, List<string>? liveryIDs, List<string>? stickersIDs,
-    List<string>? helmetIDs, List<string>? carIDs, List<string>? physicalRewardIDs)
+    int resourcePoints,
+    int kivoCredits,
+    UICardPackReward? cardPack,
+    List<string>? liveryIDs,
+    List<string>? stickersIDs,
+    List<string>? helmetIDs,
+    List<string>? carIDs,
+    List<string>? physicalRewardIDs
+)
 {
     public int ResourcePoints { get; } = resourcePoints;
     public int KivoCredits { get; } = kivoCredits;

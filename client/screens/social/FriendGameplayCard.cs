@@ -5,20 +5,47 @@ namespace Zorvik.UI;
 /// <summary>A friend in the list.</summary>
 public sealed class FriendGameplayCard : IPlayerCardItem
 {
-    [Authored] internal Label _friendName = null!;
-    [Authored] internal RawImage _friendPortrait = null!;
-    [Authored] internal Image _background = null!;
-    [Authored(Optional = true)] internal Image? _socialNetwork;
-    [Authored(Optional = true)] internal Image? _highlightPortrait;
-    [Authored] internal Color _evenColor = Color.Black;
-    [Authored] internal Color _oddColor = Color.Black;
-    [Authored(Optional = true)] internal Sprite? _facebookIcon;
-    [Authored(Optional = true)] internal Sprite? _gameCenterIcon;
-    [Authored(Optional = true)] internal Sprite? _googlePlayIcon;
-    [Authored(Optional = true)] internal Image? _hasChatUnread;
-    [Authored(Optional = true)] internal Image? _hasBeenSponsored;
-    [Authored(Optional = true)] internal Image? _isConnected;
-    [Authored(Optional = true)] internal Image? _isDisconnected;
+    [Authored]
+    internal Label _friendName = null!;
+
+    [Authored]
+    internal RawImage _friendPortrait = null!;
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _socialNetwork;
+
+    [Authored(Optional = true)]
+    internal Image? _highlightPortrait;
+
+    [Authored]
+    internal Color _evenColor = Color.Black;
+
+    [Authored]
+    internal Color _oddColor = Color.Black;
+
+    [Authored(Optional = true)]
+    internal Sprite? _facebookIcon;
+
+    [Authored(Optional = true)]
+    internal Sprite? _gameCenterIcon;
+
+    [Authored(Optional = true)]
+    internal Sprite? _googlePlayIcon;
+
+    [Authored(Optional = true)]
+    internal Image? _hasChatUnread;
+
+    [Authored(Optional = true)]
+    internal Image? _hasBeenSponsored;
+
+    [Authored(Optional = true)]
+    internal Image? _isConnected;
+
+    [Authored(Optional = true)]
+    internal Image? _isDisconnected;
 
     private Friend? _friend;
 
@@ -39,16 +66,20 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     public override void Init(object? data)
     {
         _friend = data as Friend;
-        if (_friend is not { } friend) return;
+        if (_friend is not { } friend)
+            return;
         _friendName.Text = friend.Name;
         ShowPortrait(null);
         friend.LoadImage(picture =>
         {
             // The cell may show another friend by now.
-            if (this != null && ReferenceEquals(friend, _friend)) ShowPortrait(picture);
+            if (this != null && ReferenceEquals(friend, _friend))
+                ShowPortrait(picture);
         });
-        if (_highlightPortrait != null) _highlightPortrait.SceneObject.SetActive(false);
-        if (_socialNetwork == null) return;
+        if (_highlightPortrait != null)
+            _highlightPortrait.SceneObject.SetActive(false);
+        if (_socialNetwork == null)
+            return;
         _socialNetwork.Sprite = friend.ApiType switch
         {
             SocialType.Facebook => _facebookIcon,
@@ -80,7 +111,8 @@ public sealed class FriendGameplayCard : IPlayerCardItem
 
         static void Show(Image? mark, bool isShown)
         {
-            if (mark != null) mark.SceneObject.SetActive(isShown);
+            if (mark != null)
+                mark.SceneObject.SetActive(isShown);
         }
     }
 
@@ -101,7 +133,8 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     {
         portrait.Enabled = picture != null;
         portrait.Texture = picture;
-        if (picture == null) return;
+        if (picture == null)
+            return;
         Vector2 frame = portrait.UiRect.Rect.Size;
         float frameRatio = frame.X * picture.Height;
         float pictureRatio = frame.Y * picture.Width;

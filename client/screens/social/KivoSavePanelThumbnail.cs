@@ -12,29 +12,53 @@ namespace Zorvik.UI;
 /// <summary>Shows a player's names, league, level, points and tickets. Their helmet and flag replace the portrait.</summary>
 public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 {
-    [Authored(Optional = true)] internal Image? _saveHelmet;
-    [Authored(Optional = true)] internal Image? _saveFlag;
-    [Authored(Optional = true)] internal Image? _saveTeamColor;
-    [Authored(Optional = true)] internal Label? _savePlayerShortName;
-    [Authored(Optional = true)] internal Label? _savePlayerName;
-    [Authored(Optional = true)] internal Label? _savePlayerNumber;
-    [Authored(Optional = true)] internal Label? _saveLeagueNumber;
-    [Authored(Optional = true)] internal Label? _saveXPLevel;
-    [Authored(Optional = true)] internal Label? _saveXPPoints;
-    [Authored(Optional = true)] internal Label? _saveCupPoints;
-    [Authored(Optional = true)] internal Label? _saveKivoCreditsCount;
+    [Authored(Optional = true)]
+    internal Image? _saveHelmet;
+
+    [Authored(Optional = true)]
+    internal Image? _saveFlag;
+
+    [Authored(Optional = true)]
+    internal Image? _saveTeamColor;
+
+    [Authored(Optional = true)]
+    internal Label? _savePlayerShortName;
+
+    [Authored(Optional = true)]
+    internal Label? _savePlayerName;
+
+    [Authored(Optional = true)]
+    internal Label? _savePlayerNumber;
+
+    [Authored(Optional = true)]
+    internal Label? _saveLeagueNumber;
+
+    [Authored(Optional = true)]
+    internal Label? _saveXPLevel;
+
+    [Authored(Optional = true)]
+    internal Label? _saveXPPoints;
+
+    [Authored(Optional = true)]
+    internal Label? _saveCupPoints;
+
+    [Authored(Optional = true)]
+    internal Label? _saveKivoCreditsCount;
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 
-    public override void SetPortrait(Sprite? sprite)
-    {
-    }
+    public override void SetPortrait(Sprite? sprite) { }
 
     public override void Display(IPlayerProfile playerProfile)
     {
         var player = (KivoPlayerProfile)playerProfile;
         ShowNames(player.Nickname, player.ShortName, player.Number);
-        ShowProgress(player.Ranking.LeagueTier, (int)player.WalletProfile.XP, player.Ranking.CupsPoints, (int)player.WalletProfile.KivoTickets);
+        ShowProgress(
+            player.Ranking.LeagueTier,
+            (int)player.WalletProfile.XP,
+            player.Ranking.CupsPoints,
+            (int)player.WalletProfile.KivoTickets
+        );
         ShowHelmet(player.Helmet);
         ShowFlag(player.FlagCountryCode);
     }
@@ -42,7 +66,12 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
     public override void Display(QuorSocialStatusUserIdTaken account)
     {
         ShowNames(account.GetString(Nickname_string), account.GetString(Shortname_string), account.GetInt(KivoPlayerNumber_int));
-        ShowProgress(account.GetInt(LeagueNumber_int), account.GetInt(XPPoints_int), account.GetInt(CupsPoints_int), account.GetInt(KivoCreditsCount_int));
+        ShowProgress(
+            account.GetInt(LeagueNumber_int),
+            account.GetInt(XPPoints_int),
+            account.GetInt(CupsPoints_int),
+            account.GetInt(KivoCreditsCount_int)
+        );
         ShowHelmet(account.GetInt(KivoHelmetID_int));
         ShowFlag(account.GetString(KivoCountryCode_string));
         ShowTeam(account.GetInt(KivoTeamID_int));
@@ -54,7 +83,10 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
     private void ShowNames(string name, string shortName, int number)
     {
         Write(_savePlayerName, Label.WithoutTags(name.Length > 0 ? name : KivoPlayerAssets.Defaults?.DefaultNickname ?? ""));
-        Write(_savePlayerShortName, Label.WithoutTags(shortName.Length > 0 ? shortName : KivoPlayerAssets.Defaults?.DefaultShortName ?? ""));
+        Write(
+            _savePlayerShortName,
+            Label.WithoutTags(shortName.Length > 0 ? shortName : KivoPlayerAssets.Defaults?.DefaultShortName ?? "")
+        );
         Write(_savePlayerNumber, number.ToString(CultureInfo.InvariantCulture));
     }
 
@@ -69,32 +101,41 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 
     private void ShowHelmet(int helmetId)
     {
-        if (_saveHelmet == null) return;
-        if (Series?.GetKivoHelmet(helmetId)?.SpritePath is { Length: > 0 } path) UIHelpers.LoadImage(path, _saveHelmet, null, GetType());
-        else Logger.LogWarning(GetType().Name, "Helmet ID not found in catalog.");
+        if (_saveHelmet == null)
+            return;
+        if (Series?.GetKivoHelmet(helmetId)?.SpritePath is { Length: > 0 } path)
+            UIHelpers.LoadImage(path, _saveHelmet, null, GetType());
+        else
+            Logger.LogWarning(GetType().Name, "Helmet ID not found in catalog.");
     }
 
     private void ShowFlag(string code)
     {
-        if (_saveFlag == null) return;
-        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(code) is { } flag) UIHelpers.LoadImage(flag.Path, _saveFlag, null, GetType());
-        else Logger.LogError(GetType().Name, $"Flag for country code {code} not found in flags database.");
+        if (_saveFlag == null)
+            return;
+        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(code) is { } flag)
+            UIHelpers.LoadImage(flag.Path, _saveFlag, null, GetType());
+        else
+            Logger.LogError(GetType().Name, $"Flag for country code {code} not found in flags database.");
     }
 
     private void ShowTeam(int modelDescription)
     {
-        if (_saveTeamColor == null) return;
+        if (_saveTeamColor == null)
+            return;
         if (Series?.GetTeamByModelDescUID(modelDescription, KivoPlayerInfoManager.GetSeasonYear()) is not { } team)
         {
             Logger.LogError(GetType().Name, $"Team with model description {modelDescription} not found.");
             return;
         }
         foreach (Graphic? colored in (ReadOnlySpan<Graphic?>)[_saveTeamColor, _savePlayerNumber, _savePlayerShortName])
-            if (colored != null) colored.Color = team.MainColor;
+            if (colored != null)
+                colored.Color = team.MainColor;
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label.Text = text;
+        if (label != null)
+            label.Text = text;
     }
 }

@@ -6,9 +6,14 @@ namespace Zorvik.UI;
 /// <summary>Lists the ways to invite a friend.</summary>
 public sealed class UIInvitationMenu : IMenu
 {
-    [Authored(Optional = true)] internal InvitationProviderItem? _itemTemplate;
-    [Authored(Optional = true)] internal UiRect? _itemsAnchor;
-    [Authored(Optional = true)] internal SpriteDictionary? _dictionary;
+    [Authored(Optional = true)]
+    internal InvitationProviderItem? _itemTemplate;
+
+    [Authored(Optional = true)]
+    internal UiRect? _itemsAnchor;
+
+    [Authored(Optional = true)]
+    internal SpriteDictionary? _dictionary;
 
     private readonly List<InvitationProviderItem> _providerItems = [];
 
@@ -17,7 +22,8 @@ public sealed class UIInvitationMenu : IMenu
     /// <summary>Creates a button for each provider. Replaces the existing buttons.</summary>
     public void InitializeMenu(IReadOnlyList<InvitationProviderConfiguration>? providers)
     {
-        if (providers is null) return;
+        if (providers is null)
+            return;
         DeleteItems();
         foreach (InvitationProviderConfiguration provider in providers)
         {
@@ -43,7 +49,8 @@ public sealed class UIInvitationMenu : IMenu
     {
         foreach (InvitationProviderItem item in _providerItems)
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             item.Delete();
             item.SceneObject.SetActive(false);
             Destroy(item.SceneObject);
@@ -55,8 +62,11 @@ public sealed class UIInvitationMenu : IMenu
 /// <summary>A button for one way to invite friends.</summary>
 public sealed class InvitationProviderItem : Component
 {
-    [Authored] internal Button _button = null!;
-    [Authored] internal Label _providerName = null!;
+    [Authored]
+    internal Button _button = null!;
+
+    [Authored]
+    internal Label _providerName = null!;
 
     private InvitationProviderConfiguration? _configuration;
 
@@ -64,17 +74,23 @@ public sealed class InvitationProviderItem : Component
     public void InitializeItem(UIInvitationMenu menu, InvitationProviderConfiguration configuration)
     {
         _configuration = configuration;
-        if (_button.TargetGraphic is Image picture && menu.GetSpriteByKey(configuration.ButtonSpriteNormalKey) is { } normal) picture.Sprite = normal;
-        if (menu.GetSpriteByKey(configuration.ButtonSpritePressedKey) is { } pressed) _button.Sprites = _button.Sprites with { Pressed = pressed };
-        _providerName.Text = LocalizationTools.Catalog?.HasString(configuration.ProviderDisplayName) == true
-            ? LocalizationTools.GetText(configuration.ProviderDisplayName) : configuration.ProviderDisplayName;
+        if (_button.TargetGraphic is Image picture && menu.GetSpriteByKey(configuration.ButtonSpriteNormalKey) is { } normal)
+            picture.Sprite = normal;
+        if (menu.GetSpriteByKey(configuration.ButtonSpritePressedKey) is { } pressed)
+            _button.Sprites = _button.Sprites with { Pressed = pressed };
+        _providerName.Text =
+            LocalizationTools.Catalog?.HasString(configuration.ProviderDisplayName) == true
+                ? LocalizationTools.GetText(configuration.ProviderDisplayName)
+                : configuration.ProviderDisplayName;
     }
 
     // Bound to the button.
     public void OnItemClicked()
     {
-        if (_configuration is { } configuration) InvitationManager.TryGetInstance?.OpenInvitationView(configuration);
-        else Log.Info($"[{nameof(InvitationProviderItem)}] No configuration found.");
+        if (_configuration is { } configuration)
+            InvitationManager.TryGetInstance?.OpenInvitationView(configuration);
+        else
+            Log.Info($"[{nameof(InvitationProviderItem)}] No configuration found.");
     }
 
     public void Delete() => _configuration = null;

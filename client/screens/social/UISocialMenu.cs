@@ -11,15 +11,22 @@ public sealed class UISocialMenu : IMenu
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
 
-    [Authored(Optional = true)] internal List<SocialPanel> _socialPanels = [];
+    [Authored(Optional = true)]
+    internal List<SocialPanel> _socialPanels = [];
 
     /// <summary>Opening one of these shows the friends instead.</summary>
-    [Authored(Optional = true)] internal List<SocialCategory> _disabledCategories = [];
+    [Authored(Optional = true)]
+    internal List<SocialCategory> _disabledCategories = [];
 
     /// <summary>Covers the pages while the networks connect automatically.</summary>
-    [Authored(Optional = true)] internal Image? _waitingPanel;
-    [Authored(Optional = true)] internal Sprite? _activeTab;
-    [Authored(Optional = true)] internal Sprite? _inactiveTab;
+    [Authored(Optional = true)]
+    internal Image? _waitingPanel;
+
+    [Authored(Optional = true)]
+    internal Sprite? _activeTab;
+
+    [Authored(Optional = true)]
+    internal Sprite? _inactiveTab;
 
     private SocialPanel? _currentPanel;
     private AsyncOperationWaiting? _autoConnectOperationWaiting;
@@ -37,14 +44,27 @@ public sealed class UISocialMenu : IMenu
     public IReadOnlyList<SocialPanel> SocialPanels => _socialPanels;
     public SocialPanel? CurrentPanel => _currentPanel;
     public bool IsPlayerConnected => _isPlayerConnected;
-    public Image? WaitingPanel { get => _waitingPanel; set => _waitingPanel = value; }
-    public Sprite? ActiveTab { get => _activeTab; set => _activeTab = value; }
-    public Sprite? InactiveTab { get => _inactiveTab; set => _inactiveTab = value; }
+    public Image? WaitingPanel
+    {
+        get => _waitingPanel;
+        set => _waitingPanel = value;
+    }
+    public Sprite? ActiveTab
+    {
+        get => _activeTab;
+        set => _activeTab = value;
+    }
+    public Sprite? InactiveTab
+    {
+        get => _inactiveTab;
+        set => _inactiveTab = value;
+    }
 
     private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
 
     /// <summary>Creates a list on a page at the position of the anchor.</summary>
-    internal static T Open<T>(T template, UiRect page, UiRect anchor) where T : Component
+    internal static T Open<T>(T template, UiRect page, UiRect anchor)
+        where T : Component
     {
         T list = Clone(template, page);
         var place = (UiRect)list.Transform;
@@ -59,24 +79,28 @@ public sealed class UISocialMenu : IMenu
 
     public void DisplaySocialMenu(SocialCategory socialCategory)
     {
-        if (_disabledCategories.Contains(socialCategory)) socialCategory = SocialCategory.FriendList;
+        if (_disabledCategories.Contains(socialCategory))
+            socialCategory = SocialCategory.FriendList;
         _currentPanel = _socialPanels.Find(panel => panel.SocialCategory == socialCategory) ?? _currentPanel;
         Show();
         RefreshMenu();
         // New friends may have joined since the last update.
-        if (Networks?.IsConnected(SocialType.Facebook) == true) Networks.FetchFriends(SocialType.Facebook, OnFriendsRenewed);
+        if (Networks?.IsConnected(SocialType.Facebook) == true)
+            Networks.FetchFriends(SocialType.Facebook, OnFriendsRenewed);
     }
 
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (!enable) RemoveWaiters();
+        if (!enable)
+            RemoveWaiters();
         else if (!_isInitialized)
         {
             _isInitialized = true;
             if (Find(SocialCategory.Invite) is { } invite && !_disabledCategories.Contains(SocialCategory.Invite))
                 foreach (SocialPanel? panel in (ReadOnlySpan<SocialPanel?>)[invite, Find(SocialCategory.FriendList)])
-                    if (panel?.PanelTab?.Transform.Parent is { } tab) tab.SceneObject.SetActive(true);
+                    if (panel?.PanelTab?.Transform.Parent is { } tab)
+                        tab.SceneObject.SetActive(true);
             if (_waitingPanel != null)
             {
                 _waitingPanel.SceneObject.SetActive(true);
@@ -90,17 +114,21 @@ public sealed class UISocialMenu : IMenu
 
     public void RefreshMenu()
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         RemoveWaiters();
-        if (_waitingPanel != null) _waitingPanel.SceneObject.SetActive(false);
+        if (_waitingPanel != null)
+            _waitingPanel.SceneObject.SetActive(false);
         _isPlayerConnected = Networks is { } networks && Array.Exists(_networks, networks.IsConnected);
-        foreach (SocialPanel panel in _socialPanels.ToArray()) ShowPanel(panel);
+        foreach (SocialPanel panel in _socialPanels.ToArray())
+            ShowPanel(panel);
         _needRefreshSelection = true;
     }
 
     public void RefreshSelection(bool connected)
     {
-        if (_currentPanel?.RefreshSelection(connected) is not { } first) return;
+        if (_currentPanel?.RefreshSelection(connected) is not { } first)
+            return;
         SetCurrentSelectable(first);
         _needRefreshSelection = false;
     }
@@ -116,22 +144,28 @@ public sealed class UISocialMenu : IMenu
     // Bound to the tabs and buttons.
 
     public void OnTabPressed(int panel) => OnTabPressed(_socialPanels[panel]);
+
     public void ButtonFacebookConnectionPressed() => Connect(SocialType.Facebook);
+
     public void ButtonGameCenterConnectionPressed() => Connect(SocialType.GameCenter);
+
     public void ButtonGooglePlayConnectionPressed() => Connect(SocialType.GooglePlay);
+
     public void InviteFriendsButtonPressed() => InvitationManager.TryGetInstance?.OpenProvidersView();
 
     public void OnCloseButtonPressed()
     {
         MenuContextManager contexts = MenuContext.MenuContextManager;
-        if (contexts.GetLastContext() is MenuContextSocial) contexts.Back();
+        if (contexts.GetLastContext() is MenuContextSocial)
+            contexts.Back();
     }
 
     public void OnTabPressed(SocialPanel panel)
     {
         SocialPanel? old = _currentPanel;
         _currentPanel = panel;
-        if (old is not null) ShowPanel(old);
+        if (old is not null)
+            ShowPanel(old);
         ShowPanel(panel);
         _needRefreshSelection = true;
     }
@@ -144,7 +178,8 @@ public sealed class UISocialMenu : IMenu
             Networks?.FetchFriends(socialType, OnSocialAPIFriendsFetched);
             return;
         }
-        if (result == Result.Failed) GSSocialTools.ShowConnectionError(socialType);
+        if (result == Result.Failed)
+            GSSocialTools.ShowConnectionError(socialType);
         RemoveWaiters();
     }
 
@@ -152,13 +187,17 @@ public sealed class UISocialMenu : IMenu
     {
         RemoveWaiters();
         if (result == Result.Failed)
-            GSSocialTools.Name(ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_ERRORRETRIEVEFRIENDS", null, false, false, true), socialType);
+            GSSocialTools.Name(
+                ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_ERRORRETRIEVEFRIENDS", null, false, false, true),
+                socialType
+            );
         RefreshMenu();
     }
 
     protected override void OnFrame()
     {
-        if (_needRefreshSelection) RefreshSelection(_isPlayerConnected);
+        if (_needRefreshSelection)
+            RefreshSelection(_isPlayerConnected);
     }
 
     protected override void OnDestroy()
@@ -177,16 +216,24 @@ public sealed class UISocialMenu : IMenu
 
     private void Connect(SocialType network)
     {
-        if (Networks is not { } networks) return;
+        if (Networks is not { } networks)
+            return;
         RemoveWaiters();
-        _buttonConnectOperationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, null);
+        _buttonConnectOperationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: true,
+            isModal: true,
+            null
+        );
         networks.Connect(network, OnSocialAPIConnectionReceived);
     }
 
     private void OnFriendsRenewed(SocialType network, Result result)
     {
-        if (this == null || result != Result.Success) return;
+        if (this == null || result != Result.Success)
+            return;
         foreach (SocialPanel panel in _socialPanels)
-            if (panel is FriendListPanel { FriendNavigator: { } friends } && friends.HaveFriendsChanged()) friends.Init();
+            if (panel is FriendListPanel { FriendNavigator: { } friends } && friends.HaveFriendsChanged())
+                friends.Init();
     }
 }

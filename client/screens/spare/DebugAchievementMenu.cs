@@ -5,21 +5,26 @@ namespace Zorvik.Achievements;
 /// <summary>Lists the visible achievements, for testing.</summary>
 public sealed class DebugAchievementMenu : IMenu
 {
-    [Authored] internal DebugAchievementItem _itemTemplate = null!;
-    [Authored] internal UiRect _gridLayout = null!;
+    [Authored]
+    internal DebugAchievementItem _itemTemplate = null!;
+
+    [Authored]
+    internal UiRect _gridLayout = null!;
 
     private readonly List<DebugAchievementItem> _items = [];
 
     public override void Show()
     {
         base.Show();
-        if (AchievementManager.TryGetInstance is { } manager) manager.AchievementChildRevealed += OnChildRevealed;
+        if (AchievementManager.TryGetInstance is { } manager)
+            manager.AchievementChildRevealed += OnChildRevealed;
         InitializeDebugItems();
     }
 
     public void InitializeDebugItems()
     {
-        foreach (DebugAchievementItem item in _items) Destroy(item.SceneObject);
+        foreach (DebugAchievementItem item in _items)
+            Destroy(item.SceneObject);
         _items.Clear();
         foreach (Achievement achievement in AchievementManager.TryGetInstance?.GetDisplayableAchievements() ?? [])
         {
@@ -33,15 +38,18 @@ public sealed class DebugAchievementMenu : IMenu
     /// <summary>Links this list to the achievements in the header, so that both are shown and hidden together.</summary>
     public void OnGameModeStarted(IGameMode gameMode)
     {
-        if (UIHeaderFinder.TryGetInstance?.Header is not { } header) return;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (UIHeaderFinder.TryGetInstance?.Header is not { } header)
+            return;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         header.AchievementMenuUIContainer.ContainedMenuShown += Show;
         header.AchievementMenuUIContainer.ContainedMenuHidden += Hide;
     }
 
     protected override void OnDestroy()
     {
-        if (AchievementManager.TryGetInstance is { } manager) manager.AchievementChildRevealed -= OnChildRevealed;
+        if (AchievementManager.TryGetInstance is { } manager)
+            manager.AchievementChildRevealed -= OnChildRevealed;
         base.OnDestroy();
     }
 
@@ -52,7 +60,8 @@ public sealed class DebugAchievementItem : Component
 {
     private const string TitlePrefix = "ACHIEVEMENTTITLE_";
 
-    [Authored] internal Label _nameText = null!;
+    [Authored]
+    internal Label _nameText = null!;
 
     private Achievement? _achievement;
 
@@ -65,6 +74,7 @@ public sealed class DebugAchievementItem : Component
     /// <summary>Bound to the row's button.</summary>
     public void OnCompleteButtonPressed()
     {
-        if (_achievement is { } achievement) AchievementManager.TryGetInstance?.IncrementAchievementProgression(achievement);
+        if (_achievement is { } achievement)
+            AchievementManager.TryGetInstance?.IncrementAchievementProgression(achievement);
     }
 }

@@ -6,13 +6,15 @@ namespace Zorvik.UI;
 public sealed class DifficultySelector : Component
 {
     /// <summary>Indexed by difficulty.</summary>
-    [Authored] internal ButtonToggle?[] _difficultyButtons = new ButtonToggle?[Enum.GetValues<GameDifficulty>().Length];
+    [Authored]
+    internal ButtonToggle?[] _difficultyButtons = new ButtonToggle?[Enum.GetValues<GameDifficulty>().Length];
 
     private static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;
 
     public void Init()
     {
-        if (Settings is { } settings) _difficultyButtons[(int)settings.GameDifficulty]?.SetStartValue(true);
+        if (Settings is { } settings)
+            _difficultyButtons[(int)settings.GameDifficulty]?.SetStartValue(true);
     }
 
     public void Show()
@@ -21,25 +23,28 @@ public sealed class DifficultySelector : Component
         SceneObject.SetActive(false);
     }
 
-    public void Hide()
-    {
-    }
+    public void Hide() { }
 
     // Bound to the buttons.
 
     public void SelectEasyDifficulty(bool isOn) => Choose(GameDifficulty.Easy, isOn);
+
     public void SelectMediumDifficulty(bool isOn) => Choose(GameDifficulty.Medium, isOn);
+
     public void SelectHardDifficulty(bool isOn) => Choose(GameDifficulty.Hard, isOn);
 
     public void SelectDifficulty(GameDifficulty difficulty)
     {
         for (int i = 0; i < _difficultyButtons.Length; i++)
-            if (_difficultyButtons[i] is { } button) button.IsOn = i == (int)difficulty;
-        if (Settings is { } settings) settings.GameDifficulty = difficulty;
+            if (_difficultyButtons[i] is { } button)
+                button.IsOn = i == (int)difficulty;
+        if (Settings is { } settings)
+            settings.GameDifficulty = difficulty;
     }
 
     private void Choose(GameDifficulty difficulty, bool isOn)
     {
-        if (isOn) SelectDifficulty(difficulty);
+        if (isOn)
+            SelectDifficulty(difficulty);
     }
 }

@@ -8,26 +8,36 @@ namespace Zorvik.UI;
 /// <summary>A tier in the row of an e-sports event's rewards.</summary>
 public sealed class ESportsEventRewardTierItem : Component
 {
-    [Authored(Optional = true)] internal Image? _itemPicture;
-    [Authored] internal EngineEvent _onFocus = new();
-    [Authored] internal EngineEvent _onUnfocus = new();
-    [Authored] internal EngineEvent _onGlow = new();
+    [Authored(Optional = true)]
+    internal Image? _itemPicture;
+
+    [Authored]
+    internal EngineEvent _onFocus = new();
+
+    [Authored]
+    internal EngineEvent _onUnfocus = new();
+
+    [Authored]
+    internal EngineEvent _onGlow = new();
 
     public int Tier { get; private set; } = -1;
 
     public void Init(int tier, Sprite? picture)
     {
         Tier = tier;
-        if (_itemPicture != null) _itemPicture.Sprite = picture;
+        if (_itemPicture != null)
+            _itemPicture.Sprite = picture;
     }
 
     public void Focus(bool showGlow)
     {
         _onFocus.Invoke();
-        if (showGlow) Glow();
+        if (showGlow)
+            Glow();
     }
 
     public void Glow() => _onGlow.Invoke();
+
     public void Unfocus() => _onUnfocus.Invoke();
 }
 
@@ -41,22 +51,44 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         ContactForm = 2,
     }
 
-    [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
-    [Authored(Optional = true)] internal ScrollRectList? _itemsScrollRect;
-    [Authored(Optional = true)] internal ESportsEventRewardTierItem? _tierItemTemplate;
-    [Authored(Optional = true)] internal Label? _rankText, _rewardItemText; // Stored; nothing reads _rewardItemText.
-    [Authored(Optional = true)] internal Label?[] _formDescriptionTexts = [];
-    [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
-    [Authored(Optional = true)] internal SoundFXs? _soundFXs;
+    [Authored(Optional = true)]
+    internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
+
+    [Authored(Optional = true)]
+    internal ScrollRectList? _itemsScrollRect;
+
+    [Authored(Optional = true)]
+    internal ESportsEventRewardTierItem? _tierItemTemplate;
+
+    [Authored(Optional = true)]
+    internal Label? _rankText,
+        _rewardItemText; // Stored; nothing reads _rewardItemText.
+
+    [Authored(Optional = true)]
+    internal Label?[] _formDescriptionTexts = [];
+
+    [Authored(Optional = true)]
+    internal MultiSwitcher?[] _tierSwitchers = [];
+
+    [Authored(Optional = true)]
+    internal SoundFXs? _soundFXs;
 
     /// <summary>The last tier whose players see the contact form. The best tier is 0.</summary>
-    [Authored] internal int _maxTierToContact = 1;
-    [Authored] internal EngineEvent _onShowEventSummary = new();
-    [Authored] internal EngineEvent _onShowRewards = new();
-    [Authored] internal EngineEvent _onShowContactForm = new();
+    [Authored]
+    internal int _maxTierToContact = 1;
+
+    [Authored]
+    internal EngineEvent _onShowEventSummary = new();
+
+    [Authored]
+    internal EngineEvent _onShowRewards = new();
+
+    [Authored]
+    internal EngineEvent _onShowContactForm = new();
 
     /// <summary>Whether the best tier is at the end.</summary>
-    [Authored] internal bool _inverseTiersOrder = true;
+    [Authored]
+    internal bool _inverseTiersOrder = true;
 
     private readonly List<ESportsEventRewardTierItem> _rewardTierItems = [];
 
@@ -67,8 +99,11 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)] internal SoundSource? _fall;
-        [Authored(Optional = true)] internal SoundSource? _stamp;
+        [Authored(Optional = true)]
+        internal SoundSource? _fall;
+
+        [Authored(Optional = true)]
+        internal SoundSource? _stamp;
 
         public SoundSource? Fall => _fall;
         public SoundSource? Stamp => _stamp;
@@ -82,10 +117,17 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     {
         ResetContent();
         foreach (Label? text in _formDescriptionTexts)
-            if (text != null) text.Text = ESportsEventTexts.Describe(agentResults);
-        if (rewardLists.OfType<RewardListEvent>().FirstOrDefault() is not { } won) return;
-        if (_rankText != null) _rankText.Text = $"{won.Rank}";
-        if (MapElementCatalog.Current is { } map && map.ContainsEvent(won.Event) && map.FindMapElementEvent(won.Event) is EventPvP { FinalRewards: var tiers })
+            if (text != null)
+                text.Text = ESportsEventTexts.Describe(agentResults);
+        if (rewardLists.OfType<RewardListEvent>().FirstOrDefault() is not { } won)
+            return;
+        if (_rankText != null)
+            _rankText.Text = $"{won.Rank}";
+        if (
+            MapElementCatalog.Current is { } map
+            && map.ContainsEvent(won.Event)
+            && map.FindMapElementEvent(won.Event) is EventPvP { FinalRewards: var tiers }
+        )
         {
             AddTiers(tiers.RewardRules);
             FocusTier(tiers.GetRewardRuleIndexForRank(won.Rank), showGlow: true);
@@ -94,17 +136,14 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     }
 
     /// <summary>Does nothing, because the rewards come from the tiers of the event.</summary>
-    public override void Init(List<RewardList> rewardLists)
-    {
-    }
+    public override void Init(List<RewardList> rewardLists) { }
 
-    public override void ShowReward(RewardList rewardList)
-    {
-    }
+    public override void ShowReward(RewardList rewardList) { }
 
     public void ResetContent()
     {
-        if (_itemsScrollRect != null) _itemsScrollRect.ResetContent();
+        if (_itemsScrollRect != null)
+            _itemsScrollRect.ResetContent();
         _rewardTierItems.Clear();
         _currentTier = -1;
     }
@@ -114,17 +153,27 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         _currentTier = tier;
         foreach (ESportsEventRewardTierItem item in _rewardTierItems)
         {
-            if (item.Tier == tier) item.Focus(showGlow);
-            else item.Unfocus();
+            if (item.Tier == tier)
+                item.Focus(showGlow);
+            else
+                item.Unfocus();
         }
         foreach (MultiSwitcher? switcher in _tierSwitchers)
-            if (switcher != null && tier >= 0) switcher.Switch(tier);
+            if (switcher != null && tier >= 0)
+                switcher.Switch(tier);
     }
 
     public void GoToPanel(EndEventPanels panel)
     {
         _currentPanel = panel;
-        (panel switch { EndEventPanels.EventSummary => _onShowEventSummary, EndEventPanels.Rewards => _onShowRewards, _ => _onShowContactForm }).Invoke();
+        (
+            panel switch
+            {
+                EndEventPanels.EventSummary => _onShowEventSummary,
+                EndEventPanels.Rewards => _onShowRewards,
+                _ => _onShowContactForm,
+            }
+        ).Invoke();
     }
 
     // Bound to the buttons.
@@ -134,31 +183,46 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     /// <summary>Shows the next panel. Closes the menu after the last one.</summary>
     public void NextPanel()
     {
-        if (_currentPanel == EndEventPanels.EventSummary && _currentTier >= 0) GoToPanel(EndEventPanels.Rewards);
-        else if (_currentPanel == EndEventPanels.Rewards && IsContacted) GoToPanel(EndEventPanels.ContactForm);
-        else OnCancel(null);
+        if (_currentPanel == EndEventPanels.EventSummary && _currentTier >= 0)
+            GoToPanel(EndEventPanels.Rewards);
+        else if (_currentPanel == EndEventPanels.Rewards && IsContacted)
+            GoToPanel(EndEventPanels.ContactForm);
+        else
+            OnCancel(null);
     }
 
     /// <summary>Opens an email to the organiser.</summary>
-    public void AccessContactForm() => Device.OpenLink($"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}"
-        + $"?subject={Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId())}&body={Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId())}");
+    public void AccessContactForm() =>
+        Device.OpenLink(
+            $"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}"
+                + $"?subject={Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId())}&body={Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId())}"
+        );
 
     // Bound to the animations.
 
     public void PlayFallSFX() => _soundFXs?.Fall?.Play();
+
     public void PlayStampSFX() => _soundFXs?.Stamp?.Play();
 
     private static string Escape(string textId) => Uri.EscapeDataString(LocalizationTools.GetText(textId));
 
     private void AddTiers(List<RewardRule> tiers)
     {
-        if (_itemsScrollRect == null || _tierItemTemplate == null) return;
+        if (_itemsScrollRect == null || _tierItemTemplate == null)
+            return;
         IEnumerable<int> order = Enumerable.Range(0, tiers.Count);
         foreach (int tier in _inverseTiersOrder ? order.Reverse() : order)
         {
             ESportsEventRewardTierItem item = Clone(_tierItemTemplate);
             item.SceneObject.SetActive(true);
-            item.Init(tier, tiers[tier].Items.Select(id => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary.GetSpriteByKey(id) : null).FirstOrDefault());
+            item.Init(
+                tier,
+                tiers[tier]
+                    .Items.Select(id =>
+                        _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary.GetSpriteByKey(id) : null
+                    )
+                    .FirstOrDefault()
+            );
             _itemsScrollRect.AddContent((UiRect)item.Transform);
             _rewardTierItems.Add(item);
         }

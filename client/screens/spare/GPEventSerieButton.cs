@@ -8,31 +8,46 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Starts, continues or retries a series, or shows why it's locked.</summary>
 public sealed class GPEventSerieButton : Component
 {
-    [Authored] internal Button _playSerieButton = null!;
-    [Authored] internal Button _retrySerieButton = null!;
+    [Authored]
+    internal Button _playSerieButton = null!;
 
-    [Authored] internal LocalizedRichText _playSerieButtonText = null!;
-    [Authored] internal Label _retrySerieButtonText = null!;
+    [Authored]
+    internal Button _retrySerieButton = null!;
+
+    [Authored]
+    internal LocalizedRichText _playSerieButtonText = null!;
+
+    [Authored]
+    internal Label _retrySerieButtonText = null!;
 
     /// <summary>Text with the placeholder "%%time%%".</summary>
-    [Authored] internal LocalizedRichText _lockedByDateText = null!;
+    [Authored]
+    internal LocalizedRichText _lockedByDateText = null!;
 
     // The text for a paid retry contains "%%price%%".
-    [Authored] internal LocalizedString _paidRetryLocalizedUID = new();
-    [Authored] internal LocalizedString _freeRetryLocalizedUID = new();
+    [Authored]
+    internal LocalizedString _paidRetryLocalizedUID = new();
+
+    [Authored]
+    internal LocalizedString _freeRetryLocalizedUID = new();
 
     /// <summary>Text with the placeholder "%%eventName%%", for a series that is still locked.</summary>
-    [Authored] internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");
-    [Authored] internal Color _ownSeasonPassColor = KivoConstants.OWN_SEASON_PASS_COLOR;
+    [Authored]
+    internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");
+
+    [Authored]
+    internal Color _ownSeasonPassColor = KivoConstants.OWN_SEASON_PASS_COLOR;
 
     public void Lock() => SetLocked(true);
+
     public void Unlock() => SetLocked(false);
 
     public void SetLocked(bool locked)
     {
         _playSerieButton.Interactable = _retrySerieButton.Interactable = !locked;
         _playSerieButtonText.GetComponent<Label>()!.Color = _retrySerieButtonText.Color = locked ? Color.Grey : Color.White;
-        if (locked) _lockedByDateText.GetComponent<Label>()!.Color = Color.Grey;
+        if (locked)
+            _lockedByDateText.GetComponent<Label>()!.Color = Color.Grey;
     }
 
     public void SetupPlaySerieMode(bool isFirstSession, Action? onClick)
@@ -48,8 +63,14 @@ public sealed class GPEventSerieButton : Component
     public void SetupRetryMode(string sessionsToRetry, int serieRetryCost, int remainingFreeRetries, bool seasonPass, Action? onClick)
     {
         Show(_retrySerieButton);
-        string price = serieRetryCost < 1 ? _freeRetryLocalizedUID.Text + (remainingFreeRetries > 0 ? string.Create(CultureInfo.InvariantCulture, $" ×{remainingFreeRetries}") : "")
-            : string.Create(CultureInfo.InvariantCulture, $"{_paidRetryLocalizedUID.Text.Replace("%%price%%", $"{serieRetryCost}", StringComparison.Ordinal)} {TextIcon.KIVO_TICKETS}");
+        string price =
+            serieRetryCost < 1
+                ? _freeRetryLocalizedUID.Text
+                    + (remainingFreeRetries > 0 ? string.Create(CultureInfo.InvariantCulture, $" ×{remainingFreeRetries}") : "")
+                : string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"{_paidRetryLocalizedUID.Text.Replace("%%price%%", $"{serieRetryCost}", StringComparison.Ordinal)} {TextIcon.KIVO_TICKETS}"
+                );
         _retrySerieButtonText.Text = $"{(seasonPass ? TextIcon.SEASON_PASS + " " : "")}{sessionsToRetry}: {price}";
         _retrySerieButton.TargetGraphic!.Color = seasonPass ? _ownSeasonPassColor : Color.Red;
         Call(_retrySerieButton, onClick);
@@ -74,7 +95,8 @@ public sealed class GPEventSerieButton : Component
     private static void Call(Button button, Action? onClick)
     {
         button.Clicked.RemoveAllListeners();
-        if (onClick is not null) button.Clicked.AddListener(onClick);
+        if (onClick is not null)
+            button.Clicked.AddListener(onClick);
     }
 
     /// <summary>Shows either the retry button, or the play button with one of its two texts.</summary>

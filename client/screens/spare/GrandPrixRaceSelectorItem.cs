@@ -12,29 +12,55 @@ public sealed class GrandPrixRaceSelectorItem : Component
     private const int RankForSilver = 2;
     private const int RankForBronze = 3;
 
-    [Authored] internal Label _raceTitleText = null!;
-    [Authored] internal Label _raceObjectiveText = null!;
-    [Authored(Optional = true)] internal Image? _raceStatusImage;
-    [Authored(Optional = true)] internal Image? _tireType;
-    [Authored(Optional = true)] internal Image? _weatherType;
-    [Authored(Optional = true)] internal Label? _temperatureText;
+    [Authored]
+    internal Label _raceTitleText = null!;
+
+    [Authored]
+    internal Label _raceObjectiveText = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _raceStatusImage;
+
+    [Authored(Optional = true)]
+    internal Image? _tireType;
+
+    [Authored(Optional = true)]
+    internal Image? _weatherType;
+
+    [Authored(Optional = true)]
+    internal Label? _temperatureText;
 
     // Position required for each cup.
-    [Authored] internal Label _rankForGold = null!;
-    [Authored] internal Label _rankForSilver = null!;
-    [Authored] internal Label _rankForBronze = null!;
+    [Authored]
+    internal Label _rankForGold = null!;
 
-    [Authored] internal Label _playerTimeText = null!;
-    [Authored] internal Label _resultsQualityText = null!;
-    [Authored] internal Label _notRacedYetText = null!;
-    [Authored] internal Image _cupImage = null!;
-    [Authored] internal string _defaultObjectiveText = "Get ahead of your opponents";
+    [Authored]
+    internal Label _rankForSilver = null!;
+
+    [Authored]
+    internal Label _rankForBronze = null!;
+
+    [Authored]
+    internal Label _playerTimeText = null!;
+
+    [Authored]
+    internal Label _resultsQualityText = null!;
+
+    [Authored]
+    internal Label _notRacedYetText = null!;
+
+    [Authored]
+    internal Image _cupImage = null!;
+
+    [Authored]
+    internal string _defaultObjectiveText = "Get ahead of your opponents";
 
     private KivoRace? _race;
 
     public void Initialize(KivoRace? race)
     {
-        if (race is null) return;
+        if (race is null)
+            return;
         _race = race;
         SetRaceTitle($"{race.Segment}", 1, race.LapCount);
         SetObjectiveText(_defaultObjectiveText);
@@ -47,7 +73,10 @@ public sealed class GrandPrixRaceSelectorItem : Component
     public void SetRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {
         SceneObject.Name = segmentName + "Item";
-        _raceTitleText.Text = startLap == 1 ? $"{segmentName} ({numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")})" : $"{segmentName} (Lap {startLap} to {startLap + numberOfLaps})";
+        _raceTitleText.Text =
+            startLap == 1
+                ? $"{segmentName} ({numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")})"
+                : $"{segmentName} (Lap {startLap} to {startLap + numberOfLaps})";
     }
 
     public void SetRaceRanksObjectivesText(int bronze, int silver, int gold)
@@ -61,26 +90,32 @@ public sealed class GrandPrixRaceSelectorItem : Component
 
     public void SetRaceStatus(Color color)
     {
-        if (_raceStatusImage != null) _raceStatusImage.Color = color;
+        if (_raceStatusImage != null)
+            _raceStatusImage.Color = color;
     }
 
     public void SetTires(Sprite? tireSprite)
     {
-        if (_tireType != null) _tireType.Sprite = tireSprite;
+        if (_tireType != null)
+            _tireType.Sprite = tireSprite;
     }
 
     public void SetWeather(Sprite? weatherSprite)
     {
-        if (_weatherType != null) _weatherType.Sprite = weatherSprite;
+        if (_weatherType != null)
+            _weatherType.Sprite = weatherSprite;
     }
 
     public void SetTemperature(string temperature)
     {
-        if (_temperatureText != null) _temperatureText.Text = $"TRACK: {temperature}°";
+        if (_temperatureText != null)
+            _temperatureText.Text = $"TRACK: {temperature}°";
     }
 
     public void ShowNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(true);
+
     public void HideNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(false);
+
     public void HidePlayerResults() => ShowPlayerResults(false);
 
     public void ShowCupAndText(int playerRank, float playerTimeInSeconds, RewardQuality quality)
@@ -96,11 +131,14 @@ public sealed class GrandPrixRaceSelectorItem : Component
 
     public void PlaySelectedRace()
     {
-        if (_race is { } race) MainMenuRaceSelector.TryGetInstance?.StartSelectedRace(race.UniqueID);
+        if (_race is { } race)
+            MainMenuRaceSelector.TryGetInstance?.StartSelectedRace(race.UniqueID);
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
+
     public void Destroy() => Destroy(SceneObject);
 
     protected override void OnDestroy() => _race = null;

@@ -3,7 +3,8 @@ namespace Zorvik.Common.Camera;
 /// <summary>Uses the field of view of another camera.</summary>
 public sealed class InheritFOV : Component
 {
-    [Authored(Optional = true)] internal Engine.Camera? _parentCamera;
+    [Authored(Optional = true)]
+    internal Engine.Camera? _parentCamera;
 
     private Engine.Camera? _childCamera;
 
@@ -11,6 +12,7 @@ public sealed class InheritFOV : Component
 
     protected override void OnLateFrame()
     {
-        if (_parentCamera != null && _childCamera is not null) _childCamera.FieldOfView = _parentCamera.FieldOfView;
+        if (_parentCamera != null && _childCamera is not null)
+            _childCamera.FieldOfView = _parentCamera.FieldOfView;
     }
 }

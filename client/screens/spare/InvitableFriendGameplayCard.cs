@@ -5,21 +5,41 @@ namespace Zorvik.UI;
 /// <summary>A friend who doesn't play yet and can be selected for an invitation.</summary>
 public sealed class InvitableFriendGameplayCard : IPlayerCard
 {
-    [Authored] internal Label _friendName = null!;
-    [Authored] internal RawImage _friendPortrait = null!;
-    [Authored] internal Image _friendNotSelected = null!;
-    [Authored] internal Image _friendSelected = null!;
-    [Authored] internal Image _background = null!;
-    [Authored(Optional = true)] internal Toggle? _toggleSelected;
-    [Authored] internal Color _evenColor = Color.Black;
-    [Authored] internal Color _oddColor = Color.Black;
+    [Authored]
+    internal Label _friendName = null!;
 
-    public Toggle? ToggleSelected { get => _toggleSelected; set => _toggleSelected = value; }
+    [Authored]
+    internal RawImage _friendPortrait = null!;
+
+    [Authored]
+    internal Image _friendNotSelected = null!;
+
+    [Authored]
+    internal Image _friendSelected = null!;
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored(Optional = true)]
+    internal Toggle? _toggleSelected;
+
+    [Authored]
+    internal Color _evenColor = Color.Black;
+
+    [Authored]
+    internal Color _oddColor = Color.Black;
+
+    public Toggle? ToggleSelected
+    {
+        get => _toggleSelected;
+        set => _toggleSelected = value;
+    }
     public FacebookInvitableFriend? InvitableFriend { get; private set; }
 
     public override void Init(object? data)
     {
-        if (data is not FacebookInvitableFriend friend) return;
+        if (data is not FacebookInvitableFriend friend)
+            return;
         SceneObject.SetActive(true);
         InvitableFriend = friend;
         _friendName.Text = Label.WithoutTags(friend.Name);
@@ -51,11 +71,22 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
 /// <summary>Two cards side by side.</summary>
 public sealed class DoubleInvitableFriend : BaseGridLayoutItem
 {
-    [Authored] internal InvitableFriendGameplayCard _leftCard = null!;
-    [Authored] internal InvitableFriendGameplayCard _rightCard = null!;
+    [Authored]
+    internal InvitableFriendGameplayCard _leftCard = null!;
 
-    public InvitableFriendGameplayCard LeftCard { get => _leftCard; set => _leftCard = value; }
-    public InvitableFriendGameplayCard RightCard { get => _rightCard; set => _rightCard = value; }
+    [Authored]
+    internal InvitableFriendGameplayCard _rightCard = null!;
+
+    public InvitableFriendGameplayCard LeftCard
+    {
+        get => _leftCard;
+        set => _leftCard = value;
+    }
+    public InvitableFriendGameplayCard RightCard
+    {
+        get => _rightCard;
+        set => _rightCard = value;
+    }
 
     public void InitCards(object? leftCardData, object? rightCardData)
     {
@@ -65,8 +96,10 @@ public sealed class DoubleInvitableFriend : BaseGridLayoutItem
         void Fill(InvitableFriendGameplayCard card, object? data)
         {
             card.ItemIndex = ItemIndex;
-            if (data is null) card.Deactivate(null);
-            else card.Init(data);
+            if (data is null)
+                card.Deactivate(null);
+            else
+                card.Init(data);
         }
     }
 
@@ -91,6 +124,7 @@ public sealed class DoubleInvitableFriend : BaseGridLayoutItem
     public void SelectCards()
     {
         foreach (InvitableFriendGameplayCard card in (ReadOnlySpan<InvitableFriendGameplayCard>)[_leftCard, _rightCard])
-            if (card.SceneObject.ActiveSelf) card.Select(true);
+            if (card.SceneObject.ActiveSelf)
+                card.Select(true);
     }
 }

@@ -7,9 +7,14 @@ public sealed class KivoDeckSelector : Component
 {
     private const int NoDeck = -1;
 
-    [Authored] internal Label _selectedLabel = null!;
-    [Authored] internal Label _remainingTimeLabel = null!;
-    [Authored] internal SceneObject _root = null!;
+    [Authored]
+    internal Label _selectedLabel = null!;
+
+    [Authored]
+    internal Label _remainingTimeLabel = null!;
+
+    [Authored]
+    internal SceneObject _root = null!;
 
     private int _selectedDeck = NoDeck;
     private int _remainingSeconds;
@@ -19,7 +24,9 @@ public sealed class KivoDeckSelector : Component
     // Bound to the buttons.
 
     public void SelectDeck1() => SelectDeck(1);
+
     public void SelectDeck2() => SelectDeck(2);
+
     public void SelectDeck3() => SelectDeck(3);
 
     public void SelectDeck(int deckIndex)
@@ -30,6 +37,7 @@ public sealed class KivoDeckSelector : Component
     }
 
     public void Show() => SetShown(true);
+
     public void Hide() => SetShown(false);
 
     internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations) => _duel = gameMode as DuelRaceMode;
@@ -38,28 +46,35 @@ public sealed class KivoDeckSelector : Component
     {
         UpdateSelectedLabel();
         Hide();
-        if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued += OnPrestartQueued;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModePreStartOperationsQueued += OnPrestartQueued;
     }
 
     protected override void OnFrame()
     {
-        if (_duel == null || _duel.DeckSelectionOperation is not { } choice) return;
-        if (choice.IsRunning != _isShown) SetShown(choice.IsRunning);
-        if (_isShown) UpdateRemainingTime(choice.RemainingTime);
+        if (_duel == null || _duel.DeckSelectionOperation is not { } choice)
+            return;
+        if (choice.IsRunning != _isShown)
+            SetShown(choice.IsRunning);
+        if (_isShown)
+            UpdateRemainingTime(choice.RemainingTime);
     }
 
     protected override void OnDestroy()
     {
         _duel = null;
-        if (GameManager.TryGetInstance is { } game) game.GameModePreStartOperationsQueued -= OnPrestartQueued;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModePreStartOperationsQueued -= OnPrestartQueued;
     }
 
-    private void UpdateSelectedLabel() => _selectedLabel.Text = $"Selected : {(_selectedDeck == NoDeck ? "none" : $"Deck #{_selectedDeck}")}";
+    private void UpdateSelectedLabel() =>
+        _selectedLabel.Text = $"Selected : {(_selectedDeck == NoDeck ? "none" : $"Deck #{_selectedDeck}")}";
 
     private void UpdateRemainingTime(float remainingTime)
     {
         int seconds = (int)MathF.Ceiling(remainingTime);
-        if (seconds == _remainingSeconds) return;
+        if (seconds == _remainingSeconds)
+            return;
         _remainingSeconds = seconds;
         _remainingTimeLabel.Text = $"{seconds}s";
     }

@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>A row of rewards.</summary>
 public sealed class KivoUIRewardWidget : Component
 {
-    [Authored] internal HorizontalLayout _grid = null!;
-    [Authored] internal KivoUIRewardWidgetItem _rewardItemTemplate = null!;
+    [Authored]
+    internal HorizontalLayout _grid = null!;
+
+    [Authored]
+    internal KivoUIRewardWidgetItem _rewardItemTemplate = null!;
 
     private readonly List<KivoUIRewardWidgetItem> _rewardItems = [];
 
@@ -36,9 +39,14 @@ public sealed class KivoUIRewardWidget : Component
 /// <summary>The icon of a reward, with its amount or a text.</summary>
 public sealed class KivoUIRewardWidgetItem : Component
 {
-    [Authored] internal Image _rewardIcon = null!;
-    [Authored] internal Label _rewardValueText = null!;
-    [Authored] internal Label _rewardExtraText = null!;
+    [Authored]
+    internal Image _rewardIcon = null!;
+
+    [Authored]
+    internal Label _rewardValueText = null!;
+
+    [Authored]
+    internal Label _rewardExtraText = null!;
 
     public Image RewardIcon => _rewardIcon;
     public Label RewardValueText => _rewardValueText;
@@ -46,8 +54,10 @@ public sealed class KivoUIRewardWidgetItem : Component
     public void Setup(Sprite? sprite, int quantity, string extra)
     {
         _rewardIcon.Sprite = sprite;
-        if (extra.Length == 0) SetRewardAmount(quantity);
-        else SetRewardCategory(extra);
+        if (extra.Length == 0)
+            SetRewardAmount(quantity);
+        else
+            SetRewardCategory(extra);
     }
 
     public void SetRewardAmount(int value)

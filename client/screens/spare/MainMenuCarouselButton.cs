@@ -11,16 +11,30 @@ public sealed class MainMenuCarouselButton : Component
     private static readonly Vector2 imagePosOffset = new(-10f, 10f);
     private static readonly Vector2 shadePosOffset = new(10f, -10f);
 
-    [Authored] internal Image _image = null!;
-    [Authored] internal Image _shade = null!;
-    [Authored(Optional = true)] internal Sprite? _menuBackground;
-    [Authored(Optional = true)] internal SceneObject? _focusedGroup;
+    [Authored]
+    internal Image _image = null!;
+
+    [Authored]
+    internal Image _shade = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _menuBackground;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _focusedGroup;
 
     /// <summary>Whether the page requires a connection to the services.</summary>
-    [Authored] internal bool _requiresGameSparks;
-    [Authored] internal string _info = "";
-    [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
-    [Authored] internal EngineEvent _openAction = new();
+    [Authored]
+    internal bool _requiresGameSparks;
+
+    [Authored]
+    internal string _info = "";
+
+    [Authored(Optional = true)]
+    internal MainMenuPanel? _previewPanel;
+
+    [Authored]
+    internal EngineEvent _openAction = new();
 
     private Button? _button;
     private float _t = 1f;
@@ -33,7 +47,11 @@ public sealed class MainMenuCarouselButton : Component
     public EngineEvent OpenAction => _openAction;
 
     /// <summary>The title.</summary>
-    public string Info { get => _info; set => _info = value; }
+    public string Info
+    {
+        get => _info;
+        set => _info = value;
+    }
 
     public int CarouselIndex { get; set; } = -1;
     public bool Focussed { get; private set; }
@@ -41,10 +59,12 @@ public sealed class MainMenuCarouselButton : Component
 
     public void Focus()
     {
-        if (IsInteractable) Show(isFocused: true);
+        if (IsInteractable)
+            Show(isFocused: true);
     }
 
     public void UnFocus() => Show(isFocused: false);
+
     public void HidePreview() => PreviewPanel?.Hide();
 
     protected override void OnWake()
@@ -52,12 +72,14 @@ public sealed class MainMenuCarouselButton : Component
         _scale = _image.Transform.LocalScale.X;
         UnFocus();
         HidePreview();
-        if (_requiresGameSparks && GSManager.TryGetInstance is not { IsConnected: true }) Button.Interactable = false;
+        if (_requiresGameSparks && GSManager.TryGetInstance is not { IsConnected: true })
+            Button.Interactable = false;
     }
 
     protected override void OnFrame()
     {
-        if (_t >= 1f) return;
+        if (_t >= 1f)
+            return;
         _t = Maths.Clamp01(_t + Clock.FrameTime);
         _scale += (_sizeTarget - _scale) * _t;
         _image.Transform.LocalScale = _shade.Transform.LocalScale = Vector3.One * _scale;
@@ -72,6 +94,7 @@ public sealed class MainMenuCarouselButton : Component
         _shade.Enabled = isFocused;
         _sizeTarget = isFocused ? _maxSize : _minSize;
         _t = 0f;
-        if (_focusedGroup != null) _focusedGroup.SetActive(isFocused);
+        if (_focusedGroup != null)
+            _focusedGroup.SetActive(isFocused);
     }
 }

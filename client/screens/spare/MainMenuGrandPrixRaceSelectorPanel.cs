@@ -6,11 +6,17 @@ namespace Zorvik.Kivo.GrandPrix.UI;
 /// <summary>For testing tracks: lists all races of an event in the catalog, each with a start button.</summary>
 public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
 {
-    [Authored] internal Label _grandPrixEventTitle = null!;
-    [Authored(Optional = true)] internal Transform? _raceGridRoot;
+    [Authored]
+    internal Label _grandPrixEventTitle = null!;
 
-    [Authored(Optional = true)] internal GrandPrixRaceSelectorItem? _raceGridItemTemplate;
-    [Authored] internal int _gpEventId = 20322;
+    [Authored(Optional = true)]
+    internal Transform? _raceGridRoot;
+
+    [Authored(Optional = true)]
+    internal GrandPrixRaceSelectorItem? _raceGridItemTemplate;
+
+    [Authored]
+    internal int _gpEventId = 20322;
 
     private readonly List<GrandPrixRaceSelectorItem> _raceGridItems = [];
 
@@ -31,15 +37,19 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     internal void Fill()
     {
         ClearRaceList();
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races)
+            return;
         foreach (int race in races.FindEvent(_gpEventId)?.RacesUIDs ?? [])
-            if (CreateRaceSegmentItem() is { } item && races.ContainsRace(race)) item.Initialize(races.FindRace(race));
+            if (CreateRaceSegmentItem() is { } item && races.ContainsRace(race))
+                item.Initialize(races.FindRace(race));
     }
 
     private void ClearRaceList()
     {
-        if (_raceGridItemTemplate != null) _raceGridItemTemplate.Hide();
-        foreach (GrandPrixRaceSelectorItem item in _raceGridItems) item.Destroy();
+        if (_raceGridItemTemplate != null)
+            _raceGridItemTemplate.Hide();
+        foreach (GrandPrixRaceSelectorItem item in _raceGridItems)
+            item.Destroy();
         _raceGridItems.Clear();
     }
 
@@ -47,7 +57,10 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     {
         if (_raceGridRoot == null || _raceGridItemTemplate == null)
         {
-            Logger.LogWarning(nameof(MainMenuGrandPrixRaceSelectorPanel), "Try to add segment item but missing inspector reference link : Abort");
+            Logger.LogWarning(
+                nameof(MainMenuGrandPrixRaceSelectorPanel),
+                "Try to add segment item but missing inspector reference link : Abort"
+            );
             return null;
         }
         GrandPrixRaceSelectorItem item = Clone(_raceGridItemTemplate, _raceGridRoot);
@@ -60,11 +73,20 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
 /// <summary>Shows an event with a list of its races and their track.</summary>
 public sealed class MainMenuGrandPrixPreviewer : MainMenuPanel
 {
-    [Authored] internal Label _grandPrixEventTitle = null!;
-    [Authored] internal MainMenuUIRaceData _raceDataPanel = null!;
-    [Authored] internal MainMenuUITrackData _trackDataPanel = null!;
-    [Authored] internal int _gpEventId = 20322;
-    [Authored] internal string _title = "ROUND 5/21 - GRAND PRIX";
+    [Authored]
+    internal Label _grandPrixEventTitle = null!;
+
+    [Authored]
+    internal MainMenuUIRaceData _raceDataPanel = null!;
+
+    [Authored]
+    internal MainMenuUITrackData _trackDataPanel = null!;
+
+    [Authored]
+    internal int _gpEventId = 20322;
+
+    [Authored]
+    internal string _title = "ROUND 5/21 - GRAND PRIX";
 
     public override void InitializePanel(UIMainMenu parentMenu)
     {
@@ -83,7 +105,8 @@ public sealed class MainMenuGrandPrixPreviewer : MainMenuPanel
             Logger.LogWarning(nameof(MainMenuGrandPrixPreviewer), "There is no race in this Event");
             return;
         }
-        foreach (KivoRace race in shown) _raceDataPanel.AddSegmentItemNotRacedYet(race.Segment);
+        foreach (KivoRace race in shown)
+            _raceDataPanel.AddSegmentItemNotRacedYet(race.Segment);
         _trackDataPanel.Initialize(races!.FindTrack(shown[^1].TrackUID));
     }
 }

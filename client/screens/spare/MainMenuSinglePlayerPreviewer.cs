@@ -11,9 +11,11 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 
     private static readonly (int Max, int Min, string Background)[] _leagues = [(8, 7, "Larkmoor"), (6, 5, "Valdoro"), (4, 1, "Skarfjall")];
 
-    [Authored(Optional = true)] internal Transform? _leagueGridRoot;
+    [Authored(Optional = true)]
+    internal Transform? _leagueGridRoot;
 
-    [Authored(Optional = true)] internal SinglePlayerLeagueSelectorItem? _leagueGridItemTemplate;
+    [Authored(Optional = true)]
+    internal SinglePlayerLeagueSelectorItem? _leagueGridItemTemplate;
 
     private readonly List<SinglePlayerLeagueSelectorItem> _leagueGridItems = [];
 
@@ -27,7 +29,8 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 
     internal void Fill()
     {
-        if (_leagueGridItemTemplate != null) _leagueGridItemTemplate.Hide();
+        if (_leagueGridItemTemplate != null)
+            _leagueGridItemTemplate.Hide();
         Clear();
         foreach ((int max, int min, string background) in _leagues)
         {
@@ -39,8 +42,10 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
             SinglePlayerLeagueSelectorItem item = Clone(_leagueGridItemTemplate, _leagueGridRoot);
             item.SetLeagueTitle(max, min);
             SpriteLoaderHelper.LoadAsyncSprite(TrackBackgrounds + background, item.SetBackgroundImage);
-            if (_leagueGridItems.Count == 0) item.Unlock();
-            else item.Lock();
+            if (_leagueGridItems.Count == 0)
+                item.Unlock();
+            else
+                item.Lock();
             item.Show();
             _leagueGridItems.Add(item);
         }
@@ -57,7 +62,8 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
         for (int i = 0; i < _leagueGridItems.Count; i++)
         {
             SpriteLoaderHelper.ReleaseSprite(TrackBackgrounds + _leagues[i].Background, callback: _leagueGridItems[i].SetBackgroundImage);
-            if (_leagueGridItems[i] != null) _leagueGridItems[i].Destroy();
+            if (_leagueGridItems[i] != null)
+                _leagueGridItems[i].Destroy();
         }
         _leagueGridItems.Clear();
     }
@@ -66,14 +72,29 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 /// <summary>A card of the league selection.</summary>
 public sealed class SinglePlayerLeagueSelectorItem : Component
 {
-    [Authored] internal Image _leagueBackgroundImage = null!;
-    [Authored] internal Label _leagueTitleText = null!;
-    [Authored] internal SceneObject _statusGroup = null!;
-    [Authored] internal Label _completionText = null!;
-    [Authored] internal Label _groupInfoText = null!;
-    [Authored] internal Image _lockFadeImage = null!;
-    [Authored] internal Image _lockedImage = null!;
-    [Authored] internal Color _lockedColor = new(0.5f, 0.5f, 0.5f);
+    [Authored]
+    internal Image _leagueBackgroundImage = null!;
+
+    [Authored]
+    internal Label _leagueTitleText = null!;
+
+    [Authored]
+    internal SceneObject _statusGroup = null!;
+
+    [Authored]
+    internal Label _completionText = null!;
+
+    [Authored]
+    internal Label _groupInfoText = null!;
+
+    [Authored]
+    internal Image _lockFadeImage = null!;
+
+    [Authored]
+    internal Image _lockedImage = null!;
+
+    [Authored]
+    internal Color _lockedColor = new(0.5f, 0.5f, 0.5f);
 
     public void SetLeagueTitle(int max, int min)
     {
@@ -82,15 +103,21 @@ public sealed class SinglePlayerLeagueSelectorItem : Component
     }
 
     public void SetBackgroundImage(Sprite? sprite) => _leagueBackgroundImage.Sprite = _lockFadeImage.Sprite = sprite;
+
     public void SetStatus(string completionText, string groupInfoText)
     {
         _completionText.Text = completionText;
         _groupInfoText.Text = groupInfoText;
     }
+
     public void Lock() => SetLocked(true);
+
     public void Unlock() => SetLocked(false);
+
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
+
     public void Destroy() => Destroy(SceneObject);
 
     private void SetLocked(bool isLocked)

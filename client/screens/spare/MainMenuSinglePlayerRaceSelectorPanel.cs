@@ -9,10 +9,14 @@ namespace Zorvik.Kivo.Single.UI;
 /// <summary>An early version of the single race page. Each race has its own button.</summary>
 public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 {
-    [Authored(Optional = true)] internal Label? _singlePlayerLeagueTitle;
-    [Authored(Optional = true)] internal Transform? _raceGridRoot;
+    [Authored(Optional = true)]
+    internal Label? _singlePlayerLeagueTitle;
 
-    [Authored(Optional = true)] internal SinglePlayerRaceSelectorItem? _raceGridItemTemplate;
+    [Authored(Optional = true)]
+    internal Transform? _raceGridRoot;
+
+    [Authored(Optional = true)]
+    internal SinglePlayerRaceSelectorItem? _raceGridItemTemplate;
 
     private readonly List<SinglePlayerRaceSelectorItem> _raceGridItems = [];
 
@@ -27,7 +31,8 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 
     public void SetGrandPrixEventTitle(string title)
     {
-        if (_singlePlayerLeagueTitle != null) _singlePlayerLeagueTitle.Text = title;
+        if (_singlePlayerLeagueTitle != null)
+            _singlePlayerLeagueTitle.Text = title;
     }
 
     // Bound to the button.
@@ -35,16 +40,22 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 
     internal void Fill()
     {
-        if (_raceGridItemTemplate != null) _raceGridItemTemplate.Hide();
-        foreach (SinglePlayerRaceSelectorItem item in _raceGridItems) item.Destroy();
+        if (_raceGridItemTemplate != null)
+            _raceGridItemTemplate.Hide();
+        foreach (SinglePlayerRaceSelectorItem item in _raceGridItems)
+            item.Destroy();
         _raceGridItems.Clear();
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races)
+            return;
         foreach (KivoRace race in races.Races.Values.Where(static race => race.GameMode == GameManager.DunvikGameModes.Single))
         {
-            if (races.FindTrack(race.TrackUID) is not KivoTrack track || CreateItem() is not { } item) continue;
+            if (races.FindTrack(race.TrackUID) is not KivoTrack track || CreateItem() is not { } item)
+                continue;
             item.Initialize(_raceGridItems.Count, race, track);
-            if (track.AllowInBuild) item.Unlock();
-            else item.Lock();
+            if (track.AllowInBuild)
+                item.Unlock();
+            else
+                item.Lock();
         }
     }
 
@@ -58,7 +69,10 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
     {
         if (_raceGridRoot == null || _raceGridItemTemplate == null)
         {
-            Logger.LogWarning(nameof(MainMenuSinglePlayerRaceSelectorPanel), "Try to add segment item but missing inspector reference link : Abort");
+            Logger.LogWarning(
+                nameof(MainMenuSinglePlayerRaceSelectorPanel),
+                "Try to add segment item but missing inspector reference link : Abort"
+            );
             return null;
         }
         SinglePlayerRaceSelectorItem item = Clone(_raceGridItemTemplate, _raceGridRoot);
@@ -71,13 +85,26 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 /// <summary>A race in the early version of the single race page.</summary>
 public sealed class SinglePlayerRaceSelectorItem : Component
 {
-    [Authored] internal Label _raceTitleText = null!;
-    [Authored(Optional = true)] internal Image? _raceStatusImage;
-    [Authored] internal MainMenuUITrackData _trackData = null!;
-    [Authored(Optional = true)] internal Image? _background;
-    [Authored] internal Image _playImage = null!;
-    [Authored] internal SceneObject _lockObject = null!;
-    [Authored(Optional = true)] internal Sprite? _trackBackground;
+    [Authored]
+    internal Label _raceTitleText = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _raceStatusImage;
+
+    [Authored]
+    internal MainMenuUITrackData _trackData = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _background;
+
+    [Authored]
+    internal Image _playImage = null!;
+
+    [Authored]
+    internal SceneObject _lockObject = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _trackBackground;
 
     private KivoRace? _race;
     private KivoTrack? _track;
@@ -88,7 +115,8 @@ public sealed class SinglePlayerRaceSelectorItem : Component
     /// <param name="index">From 1.</param>
     public void Initialize(int index, KivoRace? race, KivoTrack track)
     {
-        if (race is null) return;
+        if (race is null)
+            return;
         _race = race;
         _track = track;
         SetRaceTitle(index, race);
@@ -97,7 +125,10 @@ public sealed class SinglePlayerRaceSelectorItem : Component
     }
 
     public void SetRaceTitle(int index, KivoRace race) =>
-        _raceTitleText.Text = string.Create(CultureInfo.InvariantCulture, $"Challenge {index}: {race.Segment}({race.LapCount} LAP{(race.LapCount < 2 ? ")" : "s)")}");
+        _raceTitleText.Text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"Challenge {index}: {race.Segment}({race.LapCount} LAP{(race.LapCount < 2 ? ")" : "s)")}"
+        );
 
     public void InitializeTrack(KivoTrack track)
     {
@@ -111,19 +142,25 @@ public sealed class SinglePlayerRaceSelectorItem : Component
 
     public void SetRaceStatus()
     {
-        if (_raceStatusImage != null) _raceStatusImage.Color = Color.Red;
+        if (_raceStatusImage != null)
+            _raceStatusImage.Color = Color.Red;
     }
 
     public void Lock() => SetLocked(true);
+
     public void Unlock() => SetLocked(false);
+
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
+
     public void Destroy() => Destroy(SceneObject);
 
     // Bound to the button.
     public void OnPlayButtonPressed()
     {
-        if (_race is { } race) Scenes.FindComponent<MainMenuRaceSelector>()?.StartSelectedRace(race.UniqueID);
+        if (_race is { } race)
+            Scenes.FindComponent<MainMenuRaceSelector>()?.StartSelectedRace(race.UniqueID);
     }
 
     private void SetLocked(bool isLocked)

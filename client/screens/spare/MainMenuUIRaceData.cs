@@ -6,10 +6,14 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The dates of a grand prix and a row for each of its races.</summary>
 public sealed class MainMenuUIRaceData : Component
 {
-    [Authored] internal Label _grandPrixDatesText = null!;
-    [Authored(Optional = true)] internal Transform? _segmentListGridRoot;
+    [Authored]
+    internal Label _grandPrixDatesText = null!;
 
-    [Authored(Optional = true)] internal MainMenuUIRaceSegmentItem? _grandPrixSegmentTemplate;
+    [Authored(Optional = true)]
+    internal Transform? _segmentListGridRoot;
+
+    [Authored(Optional = true)]
+    internal MainMenuUIRaceSegmentItem? _grandPrixSegmentTemplate;
 
     private readonly List<MainMenuUIRaceSegmentItem> _grandPrixSegments = [];
 
@@ -19,8 +23,10 @@ public sealed class MainMenuUIRaceData : Component
 
     public void ClearSegmentList()
     {
-        if (_grandPrixSegmentTemplate != null) _grandPrixSegmentTemplate.Hide();
-        foreach (MainMenuUIRaceSegmentItem segment in _grandPrixSegments) segment.Destroy();
+        if (_grandPrixSegmentTemplate != null)
+            _grandPrixSegmentTemplate.Hide();
+        foreach (MainMenuUIRaceSegmentItem segment in _grandPrixSegments)
+            segment.Destroy();
         _grandPrixSegments.Clear();
     }
 
@@ -29,14 +35,16 @@ public sealed class MainMenuUIRaceData : Component
 
     public void AddSegmentItemNotRacedYet(SegmentType segmentType)
     {
-        if (CreateRaceSegmentItem(segmentType) is not { } segment) return;
+        if (CreateRaceSegmentItem(segmentType) is not { } segment)
+            return;
         segment.HideCupAndText();
         segment.ShowNoRacedYetText();
     }
 
     public void AddSegmentItem(SegmentType segmentType, RewardQuality quality)
     {
-        if (CreateRaceSegmentItem(segmentType) is not { } segment) return;
+        if (CreateRaceSegmentItem(segmentType) is not { } segment)
+            return;
         segment.SetRaceResults(0, 0f);
         segment.ShowCupAndText(quality);
         segment.HideNoRacedYetText();

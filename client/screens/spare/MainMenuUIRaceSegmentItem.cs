@@ -8,11 +8,20 @@ public sealed class MainMenuUIRaceSegmentItem : Component
 {
     private const float SecondsPerMinute = 60f;
 
-    [Authored] internal Label _raceIndexAndSegment = null!;
-    [Authored] internal Label _raceResults = null!;
-    [Authored] internal Label _raceMedalText = null!;
-    [Authored] internal Label _notRacedYetText = null!;
-    [Authored] internal Image _cupImage = null!;
+    [Authored]
+    internal Label _raceIndexAndSegment = null!;
+
+    [Authored]
+    internal Label _raceResults = null!;
+
+    [Authored]
+    internal Label _raceMedalText = null!;
+
+    [Authored]
+    internal Label _notRacedYetText = null!;
+
+    [Authored]
+    internal Image _cupImage = null!;
 
     /// <param name="index">From 1.</param>
     public void SetRaceIndexAndSegment(int index, string segmentName) => _raceIndexAndSegment.Text = $"{index}: <b>{segmentName}</b>";
@@ -20,7 +29,10 @@ public sealed class MainMenuUIRaceSegmentItem : Component
     public void SetRaceResults(int rank, float raceTimeInSeconds)
     {
         int minutes = (int)(raceTimeInSeconds / SecondsPerMinute);
-        _raceResults.Text = string.Create(CultureInfo.CurrentCulture, $"<b>P{rank}</b> ({minutes}:{raceTimeInSeconds - minutes * SecondsPerMinute:0.000})");
+        _raceResults.Text = string.Create(
+            CultureInfo.CurrentCulture,
+            $"<b>P{rank}</b> ({minutes}:{raceTimeInSeconds - minutes * SecondsPerMinute:0.000})"
+        );
     }
 
     public void ShowCupAndText(RewardQuality quality)
@@ -40,8 +52,12 @@ public sealed class MainMenuUIRaceSegmentItem : Component
     }
 
     public void ShowNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(true);
+
     public void HideNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(false);
+
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
+
     public void Destroy() => Destroy(SceneObject);
 }

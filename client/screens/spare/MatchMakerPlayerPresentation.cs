@@ -12,38 +12,58 @@ public sealed class MatchMakerPlayerPresentation : Component
     private const string _defaultCupValueText = "8888";
     private const string _defaultPerformanceValueText = "888";
 
-    [Authored] internal Label _playerNameText = null!;
-    [Authored] internal Label _cupValueText = null!;
-    [Authored(Optional = true)] internal Label? _performanceValueText;
-    [Authored(Optional = true)] internal Image? _flagImage;
-    [Authored] internal Image _playerImage = null!;
-    [Authored(Optional = true)] internal Image? _playerImageBackground;
+    [Authored]
+    internal Label _playerNameText = null!;
+
+    [Authored]
+    internal Label _cupValueText = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _performanceValueText;
+
+    [Authored(Optional = true)]
+    internal Image? _flagImage;
+
+    [Authored]
+    internal Image _playerImage = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _playerImageBackground;
 
     private IAsyncRef? _picture;
 
     public void Initialize(KivoPlayerProfile? profile)
     {
-        if (profile is null) ShowDefaults();
-        else Fill(profile.ShownNickname, KivoPlayerStats.PI, profile.Ranking.CupsPoints, profile.Car.ModelDescriptionUID);
+        if (profile is null)
+            ShowDefaults();
+        else
+            Fill(profile.ShownNickname, KivoPlayerStats.PI, profile.Ranking.CupsPoints, profile.Car.ModelDescriptionUID);
     }
 
     public void Initialize(KivoPublicPlayerProfile? profile)
     {
-        if (profile is null) ShowDefaults();
-        else Fill(profile.Nickname, profile.PerformanceStats?.VehiclePI ?? 0, profile.Ranking.CupsPoints, profile.Car.ModelDescriptionUID);
+        if (profile is null)
+            ShowDefaults();
+        else
+            Fill(profile.Nickname, profile.PerformanceStats?.VehiclePI ?? 0, profile.Ranking.CupsPoints, profile.Car.ModelDescriptionUID);
     }
 
     public void DisplayChassis(int modelDescriptionUID)
     {
-        if (DatabaseManager.TryGetInstance is not { } database) LogError("No database manager found.");
-        else if (database.GetCatalog<Catalog>() is not { } cars) LogError("No vehicles catalog found.");
-        else if (cars.FindModelDescription(modelDescriptionUID)?.VehicleDescription is not { } car) LogError("Either mode description or description retrieved is null.");
-        else RoutineManager.Start(LoadPicture(car.FrontViewSpriteBundlePath));
+        if (DatabaseManager.TryGetInstance is not { } database)
+            LogError("No database manager found.");
+        else if (database.GetCatalog<Catalog>() is not { } cars)
+            LogError("No vehicles catalog found.");
+        else if (cars.FindModelDescription(modelDescriptionUID)?.VehicleDescription is not { } car)
+            LogError("Either mode description or description retrieved is null.");
+        else
+            RoutineManager.Start(LoadPicture(car.FrontViewSpriteBundlePath));
     }
 
     public void SetPerformanceText(string text)
     {
-        if (_performanceValueText != null) _performanceValueText.Text = text;
+        if (_performanceValueText != null)
+            _performanceValueText.Text = text;
     }
 
     /// <summary>Shows the player's name without formatting tags, which players could type into it.</summary>
@@ -53,7 +73,8 @@ public sealed class MatchMakerPlayerPresentation : Component
 
     public void SetFlagImage(Sprite? sprite)
     {
-        if (_flagImage != null) _flagImage.Sprite = sprite;
+        if (_flagImage != null)
+            _flagImage.Sprite = sprite;
     }
 
     public void SetPlayerImage(Sprite? sprite) => _playerImage.Sprite = sprite;
@@ -61,10 +82,12 @@ public sealed class MatchMakerPlayerPresentation : Component
     public void SetPlayerImageAlpha(float alpha)
     {
         _playerImage.Color = _playerImage.Color.WithAlpha(alpha);
-        if (_playerImageBackground != null) _playerImageBackground.Color = _playerImageBackground.Color.WithAlpha(alpha == 0f ? 0f : 1f);
+        if (_playerImageBackground != null)
+            _playerImageBackground.Color = _playerImageBackground.Color.WithAlpha(alpha == 0f ? 0f : 1f);
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     protected override void OnDestroy()
@@ -94,9 +117,12 @@ public sealed class MatchMakerPlayerPresentation : Component
         _picture?.Unref();
         IAsyncRef picture = _picture = new IAsyncRef { FilePath = path };
         yield return picture.LoadAsync();
-        if (picture != _picture) yield break;
-        if (picture.Asset is Texture texture) SetPlayerImage(VehicleSnapshotHelpers.CreateSprite(texture));
-        else LogError($"Car texture not found at {path}");
+        if (picture != _picture)
+            yield break;
+        if (picture.Asset is Texture texture)
+            SetPlayerImage(VehicleSnapshotHelpers.CreateSprite(texture));
+        else
+            LogError($"Car texture not found at {path}");
     }
 
     private static void LogError(string message) => Logger.LogError(nameof(MatchMakerPlayerPresentation), message);

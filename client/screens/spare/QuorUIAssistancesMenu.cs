@@ -10,15 +10,27 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     /// <summary>Highest level of an assist in the presets.</summary>
     private const float Levels = 4f;
 
-    [Authored] internal Slider _brakeSlider = null!;
-    [Authored] internal Slider _steeringSlider = null!;
-    [Authored] internal Slider _antiSkiddingSlider = null!;
-    [Authored(Optional = true)] internal Button? _brakesMinButton;
+    [Authored]
+    internal Slider _brakeSlider = null!;
+
+    [Authored]
+    internal Slider _steeringSlider = null!;
+
+    [Authored]
+    internal Slider _antiSkiddingSlider = null!;
+
+    [Authored(Optional = true)]
+    internal Button? _brakesMinButton;
 
     // Each one is placed on the button of its preset.
-    [Authored] internal SceneObject _noviceHighlight = null!;
-    [Authored] internal SceneObject _expertHighlight = null!;
-    [Authored] internal SceneObject _proHighlight = null!;
+    [Authored]
+    internal SceneObject _noviceHighlight = null!;
+
+    [Authored]
+    internal SceneObject _expertHighlight = null!;
+
+    [Authored]
+    internal SceneObject _proHighlight = null!;
 
     public Slider BrakeSlider => _brakeSlider;
     public Slider SteeringSlider => _steeringSlider;
@@ -28,13 +40,21 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     // Bound to the buttons.
 
     public void OnNoviceProfileButtonClicked() => ApplyAssitancesMode(Mode.Novice);
+
     public void OnExpertProfileButtonClicked() => ApplyAssitancesMode(Mode.Expert);
+
     public void OnProProfileButtonClicked() => ApplyAssitancesMode(Mode.Pro);
 
     public override SceneObject? GetFirstSelectable()
     {
-        if (!SceneObject.ActiveInHierarchy) return base.GetFirstSelectable();
-        SceneObject chosen = Settings?.AssistancesMode switch { Mode.Pro => _proHighlight, Mode.Novice => _noviceHighlight, _ => _expertHighlight };
+        if (!SceneObject.ActiveInHierarchy)
+            return base.GetFirstSelectable();
+        SceneObject chosen = Settings?.AssistancesMode switch
+        {
+            Mode.Pro => _proHighlight,
+            Mode.Novice => _noviceHighlight,
+            _ => _expertHighlight,
+        };
         return chosen.GetComponentInParent<Selectable>(includeInactive: true)?.SceneObject ?? base.GetFirstSelectable();
     }
 
@@ -57,7 +77,8 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     /// <summary>Shows the stored values. Doesn't raise change events, because only the player's changes count.</summary>
     protected override void UpdateUI()
     {
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         Set(_brakeSlider, settings.BrakingAssistance);
         Set(_steeringSlider, settings.SteeringAssistance);
         Set(_antiSkiddingSlider, settings.AntiSkiddingAssistance);
@@ -91,7 +112,8 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
 
     protected override void ApplyBrakingAssistanceToDynamics(float value)
     {
-        if (PlayerDynamics is not { } car) return;
+        if (PlayerDynamics is not { } car)
+            return;
         float coefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
         car.AutoBrakingCoefficient = coefficient;
         car.AutoVelocityCoefficient = coefficient;
@@ -99,13 +121,20 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     }
 
     /// <summary>Returns whether the stored values still match the stored mode. Always false for the custom mode.</summary>
-    protected override bool CheckAssistanceModeConsistency() => Settings is { AssistancesMode: not Mode.Custom } settings
-        && GetAssistancesProfileFromCatalog(settings.AssistancesMode) is { } named && named.AntiSkiddingAssistance == settings.AntiSkiddingAssistance * Levels
-        && named.BrakeAssistance == settings.BrakingAssistance * Levels && named.SteeringAssistance == settings.SteeringAssistance * Levels;
+    protected override bool CheckAssistanceModeConsistency() =>
+        Settings is { AssistancesMode: not Mode.Custom } settings
+        && GetAssistancesProfileFromCatalog(settings.AssistancesMode) is { } named
+        && named.AntiSkiddingAssistance == settings.AntiSkiddingAssistance * Levels
+        && named.BrakeAssistance == settings.BrakingAssistance * Levels
+        && named.SteeringAssistance == settings.SteeringAssistance * Levels;
 
     protected override void OnDefaultValueConfirm(MessageBoardButton button)
     {
-        if (button.Result != DialogButtonResult.Confirm || _noviceHighlight.GetComponentInParent<Button>(includeInactive: true) is not { } novice) return;
+        if (
+            button.Result != DialogButtonResult.Confirm
+            || _noviceHighlight.GetComponentInParent<Button>(includeInactive: true) is not { } novice
+        )
+            return;
         SetCurrentSelectable(novice.SceneObject);
         novice.Clicked.Invoke();
     }
@@ -130,7 +159,9 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     }
 
     private void OnBrakeSliderChanged(float value) => Change(ApplyBraking, _brakeSlider);
+
     private void OnSteeringSliderChanged(float value) => Change(ApplySteering, _steeringSlider);
+
     private void OnAntiSkiddingSliderChanged(float value) => Change(ApplyStability, _antiSkiddingSlider);
 
     /// <summary>Applies the value of a slider. Selects the custom mode first, because custom values are only stored in that mode.</summary>
@@ -155,33 +186,36 @@ public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
     /// <summary>Applies the braking assist to the car. Unlike in the base class, the acceleration assist stays unchanged.</summary>
     protected override void ApplyBrakingAssistanceToDynamics(float value)
     {
-        if (PlayerDynamics is not { } car) return;
+        if (PlayerDynamics is not { } car)
+            return;
         car.AutoBrakingCoefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
         car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(value);
     }
 
     /// <summary>Does nothing, because changes have already been applied.</summary>
-    protected override void ApplyStoredValues()
-    {
-    }
+    protected override void ApplyStoredValues() { }
 
     protected override void SaveAssistancesMode(Mode mode)
     {
-        if (Settings is { } settings) settings.AssistancesMode = mode;
+        if (Settings is { } settings)
+            settings.AssistancesMode = mode;
     }
 
     protected override void SaveBrakingAssistance(float value)
     {
-        if (Settings is { } settings) settings.BrakingAssistance = value;
+        if (Settings is { } settings)
+            settings.BrakingAssistance = value;
     }
 
     protected override void SaveSteeringAssistance(float value)
     {
-        if (Settings is { } settings) settings.SteeringAssistance = value;
+        if (Settings is { } settings)
+            settings.SteeringAssistance = value;
     }
 
     protected override void SaveStabilityAssistance(float value)
     {
-        if (Settings is { } settings) settings.AntiSkiddingAssistance = value;
+        if (Settings is { } settings)
+            settings.AntiSkiddingAssistance = value;
     }
 }

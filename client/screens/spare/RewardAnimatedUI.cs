@@ -8,13 +8,23 @@ namespace Rewards;
 public sealed class RewardAnimatedUI : IRewardUI
 {
     // In seconds.
-    [Authored] internal float _animDuration = 0.5f;
-    [Authored] internal float _scaleDuration = 0.1f;
-    [Authored] internal float _scaleBackDuration = 0.1f;
+    [Authored]
+    internal float _animDuration = 0.5f;
 
-    [Authored] internal float _scale = 1.1f;
-    [Authored] internal Ease _scaleEase = Ease.InOutQuad;
-    [Authored] internal Ease _scaleBackEase = Ease.InOutQuad;
+    [Authored]
+    internal float _scaleDuration = 0.1f;
+
+    [Authored]
+    internal float _scaleBackDuration = 0.1f;
+
+    [Authored]
+    internal float _scale = 1.1f;
+
+    [Authored]
+    internal Ease _scaleEase = Ease.InOutQuad;
+
+    [Authored]
+    internal Ease _scaleBackEase = Ease.InOutQuad;
 
     private RewardList? _rewards;
 
@@ -32,7 +42,8 @@ public sealed class RewardAnimatedUI : IRewardUI
 
     private IEnumerator ProcessRewards()
     {
-        foreach (Reward reward in _rewards?.Rewards ?? []) yield return AnimateMinimal(reward);
+        foreach (Reward reward in _rewards?.Rewards ?? [])
+            yield return AnimateMinimal(reward);
         OnAnimationFinished();
         Hide();
     }
@@ -41,7 +52,8 @@ public sealed class RewardAnimatedUI : IRewardUI
     private IEnumerator AnimateMinimal(Reward reward)
     {
         // The header only has counters for resource points and tickets.
-        if (reward.Type > Consumable.KivoTicket || CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter) yield break;
+        if (reward.Type > Consumable.KivoTicket || CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter)
+            yield break;
         counter.AddOverTime(reward.Value, _animDuration);
         yield return Inflate(counter);
     }
@@ -49,12 +61,18 @@ public sealed class RewardAnimatedUI : IRewardUI
     /// <summary>Plays the counter's own animation, if it has one.</summary>
     public static IEnumerator Animate(Reward reward)
     {
-        if (CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter || counter.GetComponent<TextCounterIncrementAnimation>() is not { } steps) yield break;
+        if (
+            CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter
+            || counter.GetComponent<TextCounterIncrementAnimation>() is not { } steps
+        )
+            yield break;
         steps.StartAnimation(reward.Value);
-        while (steps != null && !steps.IsFinished) yield return null;
+        while (steps != null && !steps.IsFinished)
+            yield return null;
     }
 
-    private TweenSequence Inflate(TextCounter counter) => new TweenSequence()
-        .Append(Tween.Scale(counter.Transform, new Vector3(_scale, _scale, _scale), _scaleDuration).With(_scaleEase))
-        .Append(Tween.Scale(counter.Transform, Vector3.One, _scaleBackDuration).With(_scaleBackEase));
+    private TweenSequence Inflate(TextCounter counter) =>
+        new TweenSequence()
+            .Append(Tween.Scale(counter.Transform, new Vector3(_scale, _scale, _scale), _scaleDuration).With(_scaleEase))
+            .Append(Tween.Scale(counter.Transform, Vector3.One, _scaleBackDuration).With(_scaleBackEase));
 }

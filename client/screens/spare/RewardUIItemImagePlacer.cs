@@ -3,11 +3,20 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Centres the image of a reward, or places two images side by side.</summary>
 public sealed class RewardUIItemImagePlacer : Component
 {
-    [Authored] internal UiRect _positionSolo = null!;
-    [Authored] internal UiRect _position1 = null!;
-    [Authored] internal UiRect _position2 = null!;
-    [Authored] internal SceneObject _oneGO = null!;
-    [Authored] internal SceneObject _twoGO = null!;
+    [Authored]
+    internal UiRect _positionSolo = null!;
+
+    [Authored]
+    internal UiRect _position1 = null!;
+
+    [Authored]
+    internal UiRect _position2 = null!;
+
+    [Authored]
+    internal SceneObject _oneGO = null!;
+
+    [Authored]
+    internal SceneObject _twoGO = null!;
 
     private (bool One, bool Two) _enabled;
 
@@ -15,14 +24,17 @@ public sealed class RewardUIItemImagePlacer : Component
 
     protected override void OnFrame()
     {
-        if (_enabled != (_oneGO.ActiveSelf, _twoGO.ActiveSelf)) PlaceImages();
+        if (_enabled != (_oneGO.ActiveSelf, _twoGO.ActiveSelf))
+            PlaceImages();
     }
 
     private void PlaceImages()
     {
         _enabled = (_oneGO.ActiveSelf, _twoGO.ActiveSelf);
-        if (_enabled.One) Fill(_oneGO, _enabled.Two ? _position1 : _positionSolo);
-        if (_enabled.Two) Fill(_twoGO, _enabled.One ? _position2 : _positionSolo);
+        if (_enabled.One)
+            Fill(_oneGO, _enabled.Two ? _position1 : _positionSolo);
+        if (_enabled.Two)
+            Fill(_twoGO, _enabled.One ? _position2 : _positionSolo);
     }
 
     private static void Fill(SceneObject picture, UiRect place)

@@ -6,9 +6,20 @@ namespace Zorvik.Kivo.MainMenu.UI;
 [Storable]
 public sealed class SegmentThumbnail
 {
-    [Authored] internal SegmentType _type = SegmentType.Count;
-    [Authored(Optional = true)] internal Sprite? _image;
+    [Authored]
+    internal SegmentType _type = SegmentType.Count;
 
-    public SegmentType Type { get => _type; set => _type = value; }
-    public Sprite? Image { get => _image; set => _image = value; }
+    [Authored(Optional = true)]
+    internal Sprite? _image;
+
+    public SegmentType Type
+    {
+        get => _type;
+        set => _type = value;
+    }
+    public Sprite? Image
+    {
+        get => _image;
+        set => _image = value;
+    }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Settings that can also be opened during a race. Shows the page that was open last.</summary>
 public sealed class SettingsWidget : SlideShowPrefilled
 {
-    [Authored(Optional = true)] internal KivoUIAssistanceMenu? _assistancesMenu;
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenu? _assistancesMenu;
 
     private int _lastPage;
     private Sequencer? _race;
@@ -37,18 +38,24 @@ public sealed class SettingsWidget : SlideShowPrefilled
 
     public void ShowHelpShift()
     {
-        if (SupportManager.TryGetInstance is { } support) support.ShowFAQ(showInBrowser: false);
-        else Logger.LogError(nameof(SettingsWidget), "No support manager found.");
+        if (SupportManager.TryGetInstance is { } support)
+            support.ShowFAQ(showInBrowser: false);
+        else
+            Logger.LogError(nameof(SettingsWidget), "No support manager found.");
     }
 
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService, showInExternalBrowser: true);
+
     public void ShowPrivacyPolicy() => OpenHelpSection(HelpDeskSection.PrivacyPolicy, showInExternalBrowser: true);
+
     public void ShowCredits() => OpenHelpSection(HelpDeskSection.Credits, showInExternalBrowser: false);
 
     public void OpenHelpSection(HelpDeskSection section, bool showInExternalBrowser)
     {
-        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(section, showInExternalBrowser);
-        else Logger.LogError(nameof(SettingsWidget), $"No support manager found (section : {section})");
+        if (SupportManager.TryGetInstance is { } support)
+            support.ShowSingleFAQ(section, showInExternalBrowser);
+        else
+            Logger.LogError(nameof(SettingsWidget), $"No support manager found (section : {section})");
     }
 
     protected override void OnDestroy()
@@ -59,13 +66,16 @@ public sealed class SettingsWidget : SlideShowPrefilled
 
     private void Follow(Sequencer? race)
     {
-        if (_race is { } former && former != null) former.SequenceChanged -= OnSequenceChanged;
+        if (_race is { } former && former != null)
+            former.SequenceChanged -= OnSequenceChanged;
         _race = race;
-        if (race is not null) race.SequenceChanged += OnSequenceChanged;
+        if (race is not null)
+            race.SequenceChanged += OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
-        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Stopped) Hide();
+        if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Stopped)
+            Hide();
     }
 }

@@ -3,12 +3,18 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Creates the settings when the player first opens them. Hides other objects while the settings are shown.</summary>
 public sealed class SettingsWidgetWrapper : Component
 {
-    [Authored] internal SettingsWidget _settingsWidgetTemplate = null!;
-    [Authored] internal Transform _parentCanvas = null!;
+    [Authored]
+    internal SettingsWidget _settingsWidgetTemplate = null!;
+
+    [Authored]
+    internal Transform _parentCanvas = null!;
 
     /// <summary>Indexes of pages that aren't available here.</summary>
-    [Authored] internal List<int> _pagesIndexToDisable = [2, 3];
-    [Authored(Optional = true)] internal List<SceneObject> _toDisableDuringDisplay = [];
+    [Authored]
+    internal List<int> _pagesIndexToDisable = [2, 3];
+
+    [Authored(Optional = true)]
+    internal List<SceneObject> _toDisableDuringDisplay = [];
 
     private SettingsWidget? _widget;
 
@@ -27,7 +33,8 @@ public sealed class SettingsWidgetWrapper : Component
 
     public void Hide()
     {
-        if (_widget != null) _widget.Hide();
+        if (_widget != null)
+            _widget.Hide();
     }
 
     private void OnHide()
@@ -39,6 +46,7 @@ public sealed class SettingsWidgetWrapper : Component
     private void SetOthersActive(bool areActive)
     {
         foreach (SceneObject other in _toDisableDuringDisplay)
-            if (other != null) other.SetActive(areActive);
+            if (other != null)
+                other.SetActive(areActive);
     }
 }

@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A slide show of pages that already exist in the scene. Pages can be removed from it.</summary>
 public class SlideShowPrefilled : SlideShow
 {
-    [Authored] internal UiRect[] m_preFilledPages = [];
+    [Authored]
+    internal UiRect[] m_preFilledPages = [];
 
     /// <summary>Indexes of the remaining pages.</summary>
     private List<int> toDisplay = [];
@@ -19,12 +20,14 @@ public class SlideShowPrefilled : SlideShow
 
     public void RemoveSlide(UiRect slide)
     {
-        if (toDisplay.Remove(Array.FindIndex(m_preFilledPages, page => page == slide))) InitializeSlideShow(toDisplay.Count);
+        if (toDisplay.Remove(Array.FindIndex(m_preFilledPages, page => page == slide)))
+            InitializeSlideShow(toDisplay.Count);
     }
 
     public override void Show()
     {
-        foreach (UiRect page in m_preFilledPages) page.SceneObject.SetActive(false);
+        foreach (UiRect page in m_preFilledPages)
+            page.SceneObject.SetActive(false);
         base.Show();
     }
 
@@ -36,7 +39,8 @@ public class SlideShowPrefilled : SlideShow
 
     public override void SetCurrentSlide()
     {
-        if (toDisplay.Count > 0) CurrentPage.SceneObject.SetActive(true);
+        if (toDisplay.Count > 0)
+            CurrentPage.SceneObject.SetActive(true);
     }
 
     protected override void OnWake()

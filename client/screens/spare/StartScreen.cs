@@ -1,9 +1,14 @@
 /// <summary>Shows a start button when the game is ready.</summary>
 public sealed class StartScreen : Component
 {
-    [Authored] internal Label _pressStartText = null!;
-    [Authored] internal Button _button = null!;
-    [Authored] internal UiRect _loadingAnimationTarget = null!;
+    [Authored]
+    internal Label _pressStartText = null!;
+
+    [Authored]
+    internal Button _button = null!;
+
+    [Authored]
+    internal UiRect _loadingAnimationTarget = null!;
 
     private bool _gameStarted;
     private bool _buttonPressed;
@@ -12,7 +17,8 @@ public sealed class StartScreen : Component
     // Bound to the button.
     public void OnStartPressed()
     {
-        if (!_gameStarted && GameManager.Instance.IsReadyToStart) StartGame();
+        if (!_gameStarted && GameManager.Instance.IsReadyToStart)
+            StartGame();
         _buttonPressed = true;
     }
 
@@ -20,14 +26,16 @@ public sealed class StartScreen : Component
     public void StartGame()
     {
         SceneObject.EnableChildren(false);
-        if (!GameManager.Instance.HasBegun) GameManager.Instance.StartGame();
+        if (!GameManager.Instance.HasBegun)
+            GameManager.Instance.StartGame();
         _gameStarted = true;
     }
 
     protected override void OnEnable()
     {
         bool isReady = GameManager.Instance.IsReadyToStart;
-        if (!isReady) EnableWaitAnimation();
+        if (!isReady)
+            EnableWaitAnimation();
         EnableTextAndButton(isReady);
         GameManager.Instance.GameReadyToStartEvent += OnGameReadyToStart;
     }
@@ -35,17 +43,20 @@ public sealed class StartScreen : Component
     protected override void OnDisable()
     {
         DisableWaitAnimation();
-        if (GameManager.TryGetInstance is { } game) game.GameReadyToStartEvent -= OnGameReadyToStart;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameReadyToStartEvent -= OnGameReadyToStart;
     }
 
     private void OnGameReadyToStart()
     {
         DisableWaitAnimation();
         EnableTextAndButton(true);
-        if (_buttonPressed && !_gameStarted) StartGame();
+        if (_buttonPressed && !_gameStarted)
+            StartGame();
     }
 
-    private void EnableWaitAnimation() => _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(_loadingAnimationTarget, null);
+    private void EnableWaitAnimation() =>
+        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(_loadingAnimationTarget, null);
 
     private void DisableWaitAnimation()
     {

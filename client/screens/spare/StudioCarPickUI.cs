@@ -4,15 +4,24 @@ using Vehicle;
 public sealed class StudioCarPickUI : Component
 {
     private static readonly Dictionary<string, Class> _enumClasses = Enum.GetValues<Class>().ToDictionary(static value => value.ToString());
-    private static readonly Dictionary<string, SubClass> _enumSubClasses = Enum.GetValues<SubClass>().ToDictionary(static value => value.ToString());
+    private static readonly Dictionary<string, SubClass> _enumSubClasses = Enum.GetValues<SubClass>()
+        .ToDictionary(static value => value.ToString());
 
-    [Authored] internal TextField _inputFieldCarSearch = null!;
+    [Authored]
+    internal TextField _inputFieldCarSearch = null!;
 
     /// <summary>Only shown during a search.</summary>
-    [Authored] internal SceneObject _shownPanelOnSearch = null!;
-    [Authored] internal UiRect _gridlayout = null!;
-    [Authored] internal StudioCarPickUICarItem _gridlayoutChildTemplate = null!;
-    [Authored] public ModelPickedEvent onModelPicked = new();
+    [Authored]
+    internal SceneObject _shownPanelOnSearch = null!;
+
+    [Authored]
+    internal UiRect _gridlayout = null!;
+
+    [Authored]
+    internal StudioCarPickUICarItem _gridlayoutChildTemplate = null!;
+
+    [Authored]
+    public ModelPickedEvent onModelPicked = new();
 
     private readonly List<StudioCarPickUICarItem> _instanciatedLayoutChildren = [];
     private List<ModelDescription> _unfilteredModels = [];
@@ -29,13 +38,18 @@ public sealed class StudioCarPickUI : Component
         foreach (string piece in pieces)
         {
             string name = piece.ToUpperInvariant();
-            if (_enumClasses.TryGetValue(name, out Class found)) classes.Add(found);
-            else if (_enumSubClasses.TryGetValue(name, out SubClass subClass)) subClasses.Add(subClass);
-            else words.Add(piece);
+            if (_enumClasses.TryGetValue(name, out Class found))
+                classes.Add(found);
+            else if (_enumSubClasses.TryGetValue(name, out SubClass subClass))
+                subClasses.Add(subClass);
+            else
+                words.Add(piece);
         }
-        return models.Where(model => (classes.Count == 0 || classes.Contains(model.GameplayDescription.Class))
+        return models.Where(model =>
+            (classes.Count == 0 || classes.Contains(model.GameplayDescription.Class))
             && (subClasses.Count == 0 || subClasses.Contains(model.GameplayDescription.SubClass))
-            && words.TrueForAll(word => Has(model.Name, word) || Has(model.ConstructorDescription?.Name, word)));
+            && words.TrueForAll(word => Has(model.Name, word) || Has(model.ConstructorDescription?.Name, word))
+        );
 
         static bool Has(string? name, string word) => name?.Contains(word, StringComparison.CurrentCultureIgnoreCase) == true;
     }
@@ -43,15 +57,22 @@ public sealed class StudioCarPickUI : Component
     protected override void OnWake()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog)
-            _unfilteredModels = [.. catalog.Descriptions.SelectMany(static car => car.ModelDescriptions).Order(new ModelDescription.ModelDescriptionsComparer())];
+            _unfilteredModels =
+            [
+                .. catalog
+                    .Descriptions.SelectMany(static car => car.ModelDescriptions)
+                    .Order(new ModelDescription.ModelDescriptionsComparer()),
+            ];
         _inputFieldCarSearch.Changed.AddListener(Show);
         _shownPanelOnSearch.SetActive(false);
     }
 
     protected override void OnFrame()
     {
-        if (_shownPanelOnSearch.ActiveSelf && _inputFieldCarSearch.WasCanceled) _shownPanelOnSearch.SetActive(false);
-        if (_shownPanelOnSearch.ActiveSelf || !_inputFieldCarSearch.IsEditing) return;
+        if (_shownPanelOnSearch.ActiveSelf && _inputFieldCarSearch.WasCanceled)
+            _shownPanelOnSearch.SetActive(false);
+        if (_shownPanelOnSearch.ActiveSelf || !_inputFieldCarSearch.IsEditing)
+            return;
         _shownPanelOnSearch.SetActive(true);
         Show(_inputFieldCarSearch.Text);
     }
@@ -59,7 +80,8 @@ public sealed class StudioCarPickUI : Component
     protected override void OnDestroy()
     {
         _unfilteredModels = [];
-        if (_inputFieldCarSearch != null) _inputFieldCarSearch.Changed.RemoveListener(Show);
+        if (_inputFieldCarSearch != null)
+            _inputFieldCarSearch.Changed.RemoveListener(Show);
         Clear();
         base.OnDestroy();
     }

@@ -5,14 +5,26 @@ using Zorvik.Vehicle;
 public sealed class StudioCustomizationUI : Component
 {
     // Without these layouts, everything is placed directly in this panel.
-    [Authored(Optional = true)] internal UiRect? _cosmeticPartsLayout;
-    [Authored(Optional = true)] internal UiRect? _performancePartsLayout;
-    [Authored(Optional = true)] internal UiRect? _paintsLayout;
+    [Authored(Optional = true)]
+    internal UiRect? _cosmeticPartsLayout;
 
-    [Authored] internal StudioCustomizationUIPartItem _partItemTemplate = null!;
-    [Authored] internal StudioCustomizationUIPaintTarget _paintTargetItemTemplate = null!;
-    [Authored] public PartChosenEvent onPartChosen = new();
-    [Authored] public PaintChosenEvent onPaintChosen = new();
+    [Authored(Optional = true)]
+    internal UiRect? _performancePartsLayout;
+
+    [Authored(Optional = true)]
+    internal UiRect? _paintsLayout;
+
+    [Authored]
+    internal StudioCustomizationUIPartItem _partItemTemplate = null!;
+
+    [Authored]
+    internal StudioCustomizationUIPaintTarget _paintTargetItemTemplate = null!;
+
+    [Authored]
+    public PartChosenEvent onPartChosen = new();
+
+    [Authored]
+    public PaintChosenEvent onPaintChosen = new();
 
     private readonly List<StudioCustomizationUIPartItem> _instanciatedPartItems = [];
     private readonly List<StudioCustomizationUIPaintTarget> _instanciatedPaintItems = [];
@@ -23,9 +35,12 @@ public sealed class StudioCustomizationUI : Component
     public void Display(Actor modifiedActor)
     {
         Clear();
-        if (modifiedActor.ModelDescription is not { } model) return;
-        foreach (ActorPart part in modifiedActor.PartsByType.Values) AddPart(modifiedActor, model, part);
-        foreach (ActorPaint paint in modifiedActor.PaintsByTarget.Values) AddPaint(model, paint);
+        if (modifiedActor.ModelDescription is not { } model)
+            return;
+        foreach (ActorPart part in modifiedActor.PartsByType.Values)
+            AddPart(modifiedActor, model, part);
+        foreach (ActorPaint paint in modifiedActor.PaintsByTarget.Values)
+            AddPaint(model, paint);
     }
 
     protected override void OnDestroy()
@@ -37,12 +52,18 @@ public sealed class StudioCustomizationUI : Component
     /// <summary>Lists a part with its options, unless there is nothing to choose.</summary>
     private void AddPart(Actor actor, ModelDescription model, ActorPart part)
     {
-        if (part is not { Description: not null, PartType: { } type }) return;
+        if (part is not { Description: not null, PartType: { } type })
+            return;
         List<PartDescription> parts = [];
         model.RetrieveInstallableParts(type.UniqueID, parts);
-        if (parts.Count <= 1 && !part.SubPartsBySlot.Values.Any(static sub => sub.Description?.PartCollection.Count > 1)) return;
-        UiRect? layout = _cosmeticPartsLayout == null ? null : type.IsCosmetic() ? _cosmeticPartsLayout : _performancePartsLayout;
-        StudioCustomizationUIPartItem item = Clone(_partItemTemplate.SceneObject, layout != null ? layout! : Transform).GetComponent<StudioCustomizationUIPartItem>()!;
+        if (parts.Count <= 1 && !part.SubPartsBySlot.Values.Any(static sub => sub.Description?.PartCollection.Count > 1))
+            return;
+        UiRect? layout =
+            _cosmeticPartsLayout == null ? null
+            : type.IsCosmetic() ? _cosmeticPartsLayout
+            : _performancePartsLayout;
+        StudioCustomizationUIPartItem item = Clone(_partItemTemplate.SceneObject, layout != null ? layout! : Transform)
+            .GetComponent<StudioCustomizationUIPartItem>()!;
         item.SceneObject.SetActive(true);
         item.Show(actor, part, parts);
         item.OnPartChosen += OnPartChosen;
@@ -53,8 +74,13 @@ public sealed class StudioCustomizationUI : Component
     {
         List<PaintDescription> paints = [];
         model.RetrieveInstallablePaints(paint.PaintTarget, paints);
-        if (paints.Count < 2) return;
-        StudioCustomizationUIPaintTarget item = Clone(_paintTargetItemTemplate.SceneObject, _paintsLayout != null ? _paintsLayout! : Transform).GetComponent<StudioCustomizationUIPaintTarget>()!;
+        if (paints.Count < 2)
+            return;
+        StudioCustomizationUIPaintTarget item = Clone(
+                _paintTargetItemTemplate.SceneObject,
+                _paintsLayout != null ? _paintsLayout! : Transform
+            )
+            .GetComponent<StudioCustomizationUIPaintTarget>()!;
         item.SceneObject.SetActive(true);
         item.Show(paint, paints);
         item.OnPaintChosen += OnPaintChosen;
@@ -63,18 +89,22 @@ public sealed class StudioCustomizationUI : Component
 
     private void OnPartChosen(StudioCustomizationUIPartItem item)
     {
-        if (item.SelectedPart is { } part) onPartChosen.Invoke(part);
+        if (item.SelectedPart is { } part)
+            onPartChosen.Invoke(part);
     }
 
     private void OnPaintChosen(StudioCustomizationUIPaintTarget item)
     {
-        if (item.SelectedPaint is { } paint) onPaintChosen.Invoke(paint);
+        if (item.SelectedPaint is { } paint)
+            onPaintChosen.Invoke(paint);
     }
 
     private void Clear()
     {
-        foreach (StudioCustomizationUIPartItem item in _instanciatedPartItems) Destroy(item.SceneObject);
-        foreach (StudioCustomizationUIPaintTarget item in _instanciatedPaintItems) Destroy(item.SceneObject);
+        foreach (StudioCustomizationUIPartItem item in _instanciatedPartItems)
+            Destroy(item.SceneObject);
+        foreach (StudioCustomizationUIPaintTarget item in _instanciatedPaintItems)
+            Destroy(item.SceneObject);
         _instanciatedPartItems.Clear();
         _instanciatedPaintItems.Clear();
     }

@@ -4,18 +4,30 @@ using Zorvik.Vehicle;
 /// <summary>A row of paints for one area of a car.</summary>
 public sealed class StudioCustomizationUIPaintTarget : Component
 {
-    [Authored(Optional = true)] internal Label? _textPaintTarget;
-    [Authored(Optional = true)] internal Label? _textPaintName;
+    [Authored(Optional = true)]
+    internal Label? _textPaintTarget;
+
+    [Authored(Optional = true)]
+    internal Label? _textPaintName;
 
     /// <summary>Attached to the selected paint.</summary>
-    [Authored(Optional = true)] internal UiRect? _selectionFrame;
-    [Authored(Optional = true)] internal UiRect? _paintItemsParent;
-    [Authored] internal StudioCustomizationUIPaintItem _paintItemTemplate = null!;
+    [Authored(Optional = true)]
+    internal UiRect? _selectionFrame;
+
+    [Authored(Optional = true)]
+    internal UiRect? _paintItemsParent;
+
+    [Authored]
+    internal StudioCustomizationUIPaintItem _paintItemTemplate = null!;
 
     private readonly List<StudioCustomizationUIPaintItem> _instanciatedPaintItems = [];
     private Listeners<Action<StudioCustomizationUIPaintTarget>> _onPaintChosenEvent;
 
-    public event Action<StudioCustomizationUIPaintTarget> OnPaintChosen { add => _onPaintChosenEvent.Add(value); remove => _onPaintChosenEvent.Remove(value); }
+    public event Action<StudioCustomizationUIPaintTarget> OnPaintChosen
+    {
+        add => _onPaintChosenEvent.Add(value);
+        remove => _onPaintChosenEvent.Remove(value);
+    }
 
     public PaintDescription? SelectedPaint { get; private set; }
     public ActorPaint? ActorPaint { get; private set; }
@@ -25,11 +37,16 @@ public sealed class StudioCustomizationUIPaintTarget : Component
     {
         ActorPaint = actorPaint;
         SelectedPaint = actorPaint.Description;
-        if (_textPaintTarget != null) _textPaintTarget!.Text = $"{actorPaint.PaintTarget}";
+        if (_textPaintTarget != null)
+            _textPaintTarget!.Text = $"{actorPaint.PaintTarget}";
         Clear();
         foreach (PaintDescription paint in installablePaints)
         {
-            StudioCustomizationUIPaintItem item = Clone(_paintItemTemplate.SceneObject, _paintItemsParent != null ? _paintItemsParent! : Transform).GetComponent<StudioCustomizationUIPaintItem>()!;
+            StudioCustomizationUIPaintItem item = Clone(
+                    _paintItemTemplate.SceneObject,
+                    _paintItemsParent != null ? _paintItemsParent! : Transform
+                )
+                .GetComponent<StudioCustomizationUIPaintItem>()!;
             item.SceneObject.SetActive(true);
             item.Show(paint);
             item.OnPaintClicked += Choose;
@@ -48,7 +65,8 @@ public sealed class StudioCustomizationUIPaintTarget : Component
 
     private void Choose(StudioCustomizationUIPaintItem item)
     {
-        if (ReferenceEquals(item.PaintDescription, SelectedPaint)) return;
+        if (ReferenceEquals(item.PaintDescription, SelectedPaint))
+            return;
         SelectedPaint = item.PaintDescription;
         MarkSelected();
         _onPaintChosenEvent.Alive?.Invoke(this);
@@ -56,8 +74,13 @@ public sealed class StudioCustomizationUIPaintTarget : Component
 
     private void MarkSelected()
     {
-        if (_textPaintName != null) _textPaintName!.Text = SelectedPaint?.Name ?? "";
-        if (_selectionFrame == null || _instanciatedPaintItems.Find(item => ReferenceEquals(item.PaintDescription, SelectedPaint)) is not { } chosen) return;
+        if (_textPaintName != null)
+            _textPaintName!.Text = SelectedPaint?.Name ?? "";
+        if (
+            _selectionFrame == null
+            || _instanciatedPaintItems.Find(item => ReferenceEquals(item.PaintDescription, SelectedPaint)) is not { } chosen
+        )
+            return;
         _selectionFrame!.SetParent(chosen.Transform, keepWorldPlace: false);
         _selectionFrame.SceneObject.SetActive(true);
     }
@@ -70,7 +93,8 @@ public sealed class StudioCustomizationUIPaintTarget : Component
             _selectionFrame.SetParent(Transform, keepWorldPlace: false);
             _selectionFrame.SceneObject.SetActive(false);
         }
-        foreach (StudioCustomizationUIPaintItem item in _instanciatedPaintItems) Destroy(item.SceneObject);
+        foreach (StudioCustomizationUIPaintItem item in _instanciatedPaintItems)
+            Destroy(item.SceneObject);
         _instanciatedPaintItems.Clear();
     }
 }

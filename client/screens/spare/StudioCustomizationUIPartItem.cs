@@ -4,11 +4,20 @@ using Zorvik.Vehicle;
 /// <summary>A part of a car with a slider that selects one of the compatible parts. Its subparts are listed below.</summary>
 public sealed class StudioCustomizationUIPartItem : Component
 {
-    [Authored(Optional = true)] internal Label? _textPartTypeName;
-    [Authored(Optional = true)] internal Label? _textPartName;
-    [Authored(Optional = true)] internal Slider? _choiceSlider;
-    [Authored(Optional = true)] internal UiRect? _subPartsParent;
-    [Authored(Optional = true)] internal StudioCustomizationUIPartItem? _subPartItemTemplate;
+    [Authored(Optional = true)]
+    internal Label? _textPartTypeName;
+
+    [Authored(Optional = true)]
+    internal Label? _textPartName;
+
+    [Authored(Optional = true)]
+    internal Slider? _choiceSlider;
+
+    [Authored(Optional = true)]
+    internal UiRect? _subPartsParent;
+
+    [Authored(Optional = true)]
+    internal StudioCustomizationUIPartItem? _subPartItemTemplate;
 
     private readonly List<StudioCustomizationUIPartItem> _instanciatedSubPartItems = [];
     private Actor? _actor;
@@ -16,7 +25,11 @@ public sealed class StudioCustomizationUIPartItem : Component
     private Listeners<Action<StudioCustomizationUIPartItem>> _onPartChosenEvent;
 
     /// <summary>Raised with this item or the subpart that was changed.</summary>
-    public event Action<StudioCustomizationUIPartItem> OnPartChosen { add => _onPartChosenEvent.Add(value); remove => _onPartChosenEvent.Remove(value); }
+    public event Action<StudioCustomizationUIPartItem> OnPartChosen
+    {
+        add => _onPartChosenEvent.Add(value);
+        remove => _onPartChosenEvent.Remove(value);
+    }
 
     public PartDescription? SelectedPart { get; private set; }
     public ActorPart? ActorPart { get; private set; }
@@ -33,7 +46,8 @@ public sealed class StudioCustomizationUIPartItem : Component
             _choiceSlider.MaxValue = Math.Max(installableParts.Count - 1, 1);
             _choiceSlider.SetWithoutNotify(SelectedPart is { } part ? installableParts.IndexOf(part) : 0);
         }
-        if (_textPartTypeName != null) _textPartTypeName.Text = actorPart.PartType?.Name ?? "";
+        if (_textPartTypeName != null)
+            _textPartTypeName.Text = actorPart.PartType?.Name ?? "";
         ShowName();
         ShowSubParts();
     }
@@ -42,7 +56,8 @@ public sealed class StudioCustomizationUIPartItem : Component
 
     protected override void OnDestroy()
     {
-        if (_choiceSlider != null) _choiceSlider.ValueChanged.RemoveListener(Choose);
+        if (_choiceSlider != null)
+            _choiceSlider.ValueChanged.RemoveListener(Choose);
         _actor = null;
         ActorPart = null;
         _installableParts = [];
@@ -53,7 +68,8 @@ public sealed class StudioCustomizationUIPartItem : Component
 
     private void Choose(float value)
     {
-        if (_installableParts.ElementAtOrDefault((int)MathF.Round(value)) is not { } part || ReferenceEquals(part, SelectedPart)) return;
+        if (_installableParts.ElementAtOrDefault((int)MathF.Round(value)) is not { } part || ReferenceEquals(part, SelectedPart))
+            return;
         SelectedPart = part;
         ShowName();
         _onPartChosenEvent.Alive?.Invoke(this);
@@ -62,20 +78,33 @@ public sealed class StudioCustomizationUIPartItem : Component
 
     private void ShowName()
     {
-        if (_textPartName != null) _textPartName!.Text = SelectedPart?.Name ?? "";
+        if (_textPartName != null)
+            _textPartName!.Text = SelectedPart?.Name ?? "";
     }
 
     private void ShowSubParts()
     {
-        foreach (StudioCustomizationUIPartItem item in _instanciatedSubPartItems) Destroy(item.SceneObject);
+        foreach (StudioCustomizationUIPartItem item in _instanciatedSubPartItems)
+            Destroy(item.SceneObject);
         _instanciatedSubPartItems.Clear();
-        if (_actor?.ModelDescription is not { } model || SelectedPart is not { } selected || ActorPart is null || _subPartItemTemplate == null) return;
+        if (
+            _actor?.ModelDescription is not { } model
+            || SelectedPart is not { } selected
+            || ActorPart is null
+            || _subPartItemTemplate == null
+        )
+            return;
         foreach ((int slot, ActorPart subPart) in ActorPart.SubPartsBySlot)
         {
             List<PartDescription> parts = [];
             model.RetrieveInstallableSubParts(selected, slot, parts);
-            if (parts.Count < 2) continue;
-            StudioCustomizationUIPartItem item = Clone(_subPartItemTemplate!.SceneObject, _subPartsParent != null ? _subPartsParent! : Transform).GetComponent<StudioCustomizationUIPartItem>()!;
+            if (parts.Count < 2)
+                continue;
+            StudioCustomizationUIPartItem item = Clone(
+                    _subPartItemTemplate!.SceneObject,
+                    _subPartsParent != null ? _subPartsParent! : Transform
+                )
+                .GetComponent<StudioCustomizationUIPartItem>()!;
             item.SceneObject.SetActive(true);
             item.Show(_actor, subPart, parts);
             item.OnPartChosen += changed => _onPartChosenEvent.Alive?.Invoke(changed);

@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Asks for confirmation next to a button. Another press on the button confirms, a press elsewhere cancels.</summary>
 public sealed class TooltipBubbleConfirm : TooltipBubble
 {
-    [Authored(Optional = true)] internal Image? _backGroundButton;
-    [Authored] internal Color _waitForConfirmColor = Color.White;
+    [Authored(Optional = true)]
+    internal Image? _backGroundButton;
+
+    [Authored]
+    internal Color _waitForConfirmColor = Color.White;
 
     private bool _waitForConfirm;
     private bool _waitForNextTouchInput;
@@ -15,7 +18,8 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
     /// <param name="waitForNextTouchInput">Whether to ignore the end of the current touch.</param>
     public void WaitForConfirm(Action? confirmEvent, bool waitForNextTouchInput)
     {
-        if (_waitForConfirm) ConcealInset();
+        if (_waitForConfirm)
+            ConcealInset();
         _waitForConfirm = true;
         _confirmEvent = confirmEvent;
         _waitForNextTouchInput = waitForNextTouchInput;
@@ -24,7 +28,8 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
 
     public void onConfirmClick()
     {
-        if (!_waitForConfirm) return;
+        if (!_waitForConfirm)
+            return;
         _confirmEvent?.Invoke();
         ConcealInset();
     }
@@ -38,7 +43,8 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
             _button.Clicked = new EngineEvent();
             _button.Clicked.AddListener(onConfirmClick);
         }
-        if (_backGroundButton == null) return;
+        if (_backGroundButton == null)
+            return;
         _previousButtonColor = _backGroundButton.Color;
         _backGroundButton.Color = _waitForConfirmColor;
     }
@@ -46,19 +52,25 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
     public override void ConcealInset()
     {
         base.ConcealInset();
-        if (!_waitForConfirm) return;
+        if (!_waitForConfirm)
+            return;
         _waitForConfirm = false;
-        if (_button != null && _previousButtonClicEvent is { } usual) _button.Clicked = usual;
-        if (_backGroundButton != null) _backGroundButton.Color = _previousButtonColor;
+        if (_button != null && _previousButtonClicEvent is { } usual)
+            _button.Clicked = usual;
+        if (_backGroundButton != null)
+            _backGroundButton.Color = _previousButtonColor;
     }
 
     protected override void OnFirstFrame() => ListenForTexts();
 
     protected override void OnFrame()
     {
-        if (!_waitForConfirm || Touches.Count == 0 || Touches.Get(0) is not { Phase: TouchPhase.Ended } touch) return;
-        if (_waitForNextTouchInput) _waitForNextTouchInput = false;
-        else if (_button == null || !UiPoint.IsInside(_button.UiRect, touch.Position, camera: null)) ConcealInset();
+        if (!_waitForConfirm || Touches.Count == 0 || Touches.Get(0) is not { Phase: TouchPhase.Ended } touch)
+            return;
+        if (_waitForNextTouchInput)
+            _waitForNextTouchInput = false;
+        else if (_button == null || !UiPoint.IsInside(_button.UiRect, touch.Position, camera: null))
+            ConcealInset();
     }
 
     protected override void OnDestroy()

@@ -7,8 +7,11 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
 {
     private const int DefaultTrack = -1;
 
-    [Authored(Optional = true)] internal Image? _trackInfoImage;
-    [Authored] internal List<TrackBackground> _trackBackgrounds = [];
+    [Authored(Optional = true)]
+    internal Image? _trackInfoImage;
+
+    [Authored]
+    internal List<TrackBackground> _trackBackgrounds = [];
 
     private readonly Dictionary<int, TrackBackground> _backgroundsByTrack = [];
 
@@ -16,16 +19,24 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
     [Storable]
     public struct TrackBackground
     {
-        [Authored] public int trackId;
-        [Authored(Optional = true)] public Sprite? background;
-        [Authored(Optional = true)] public Sprite? trackInfoImage;
+        [Authored]
+        public int trackId;
+
+        [Authored(Optional = true)]
+        public Sprite? background;
+
+        [Authored(Optional = true)]
+        public Sprite? trackInfoImage;
     }
 
     public override void Initialize()
     {
         foreach (TrackBackground entry in _trackBackgrounds)
             if (!_backgroundsByTrack.TryAdd(entry.trackId, entry))
-                Logger.LogWarning(nameof(TrackSpecificTransitionContent), $"Track {entry.trackId} has more than one background. The first one is used.");
+                Logger.LogWarning(
+                    nameof(TrackSpecificTransitionContent),
+                    $"Track {entry.trackId} has more than one background. The first one is used."
+                );
 
         int trackId = FindTrackId();
         if (trackId != DefaultTrack && _backgroundsByTrack.TryGetValue(trackId, out TrackBackground own))
@@ -63,7 +74,9 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
         try
         {
             var catalog = Database.DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-            return GameManager.Instance.StackedGameModes.Reverse().Select(mode => catalog.GetTrackId(mode.RawSceneName))
+            return GameManager
+                .Instance.StackedGameModes.Reverse()
+                .Select(mode => catalog.GetTrackId(mode.RawSceneName))
                 .FirstOrDefault(static id => id != DefaultTrack, DefaultTrack);
         }
         catch (Exception error)
@@ -75,7 +88,8 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
 
     private static void Show(Image? image, Sprite? picture)
     {
-        if (image is null) return;
+        if (image is null)
+            return;
         image.SceneObject.SetActive(true);
         image.Sprite = picture;
     }

@@ -3,15 +3,27 @@ namespace Zorvik.UI;
 /// <summary>Moves a slider in steps. The handle shows in which directions it can be moved.</summary>
 public sealed class UIAssistancesMenuSlider : Component
 {
-    [Authored] internal Slider _slider = null!;
-    [Authored(Optional = true)] internal Sprite? _handleOnLeft;
-    [Authored(Optional = true)] internal Sprite? _handleOnRight;
-    [Authored(Optional = true)] internal Sprite? _handleOnCenter;
-    [Authored] internal Image _handle = null!;
-    [Authored] internal float _step = 1f;
+    [Authored]
+    internal Slider _slider = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _handleOnLeft;
+
+    [Authored(Optional = true)]
+    internal Sprite? _handleOnRight;
+
+    [Authored(Optional = true)]
+    internal Sprite? _handleOnCenter;
+
+    [Authored]
+    internal Image _handle = null!;
+
+    [Authored]
+    internal float _step = 1f;
 
     // Bound to the buttons.
     public void Add() => _slider.Value += _step;
+
     public void Sub() => _slider.Value -= _step;
 
     protected override void OnEnable()
@@ -22,5 +34,11 @@ public sealed class UIAssistancesMenuSlider : Component
 
     protected override void OnDisable() => _slider.ValueChanged.RemoveListener(UpdateHandle);
 
-    private void UpdateHandle(float value) => _handle.Sprite = _slider.NormalizedValue switch { 0f => _handleOnLeft, 1f => _handleOnRight, _ => _handleOnCenter };
+    private void UpdateHandle(float value) =>
+        _handle.Sprite = _slider.NormalizedValue switch
+        {
+            0f => _handleOnLeft,
+            1f => _handleOnRight,
+            _ => _handleOnCenter,
+        };
 }

@@ -22,17 +22,35 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     private const int Setups = 5;
 
     // The sheets and icons are indexed by setup.
-    [Authored] internal SceneObject?[] _bindingSheets = new SceneObject?[Setups];
-    [Authored] internal SceneObject?[] _tiltIcons = new SceneObject?[Setups];
-    [Authored] internal SceneObject?[] _vibrationIcons = new SceneObject?[Setups];
+    [Authored]
+    internal SceneObject?[] _bindingSheets = new SceneObject?[Setups];
 
-    [Authored] internal ControlToggle _tiltButton = new();
-    [Authored] internal ControlToggle _autoAccelerationButton = new();
-    [Authored] internal ControlToggle _manualTransmissionButton = new();
-    [Authored] internal ControlToggle _vibrationButton = new();
-    [Authored(Optional = true)] internal Sprite? _disabledButtonSprite;
-    [Authored(Optional = true)] internal Sprite? _enabledButtonSprite;
-    [Authored] internal UIControlsMenuTextSwitcher?[] _switchers = [];
+    [Authored]
+    internal SceneObject?[] _tiltIcons = new SceneObject?[Setups];
+
+    [Authored]
+    internal SceneObject?[] _vibrationIcons = new SceneObject?[Setups];
+
+    [Authored]
+    internal ControlToggle _tiltButton = new();
+
+    [Authored]
+    internal ControlToggle _autoAccelerationButton = new();
+
+    [Authored]
+    internal ControlToggle _manualTransmissionButton = new();
+
+    [Authored]
+    internal ControlToggle _vibrationButton = new();
+
+    [Authored(Optional = true)]
+    internal Sprite? _disabledButtonSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _enabledButtonSprite;
+
+    [Authored]
+    internal UIControlsMenuTextSwitcher?[] _switchers = [];
 
     private KivoSettingsProfile? _settings;
 
@@ -42,8 +60,11 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     // Bound to the buttons.
 
     public void ToggleTilt() => Flip(TouchController.Config.UseGyro);
+
     public void ToggleAutoAcceleration() => Flip(TouchController.Config.AutoAcceleration);
+
     public void ToggleManualTransmission() => Flip(TouchController.Config.ManualTransmission);
+
     public void ToggleVibration() => Flip(TouchController.Config.UseVibration);
 
     protected override void OnEnable()
@@ -66,10 +87,12 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 
     private void Flip(TouchController.Config flag)
     {
-        if (_settings is not { } settings) return;
+        if (_settings is not { } settings)
+            return;
         settings.ControllerConfig ^= flag;
         ShowStates();
-        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { MainRacer: { } racer }) racer.ChangeConfig(settings.ControllerConfig);
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { MainRacer: { } racer })
+            racer.ChangeConfig(settings.ControllerConfig);
     }
 
     /// <summary>
@@ -83,14 +106,16 @@ public sealed class UIControlsMenu_switch : IControlsMenu
         Show(_manualTransmissionButton, isManual);
         Show(_vibrationButton, IsOn(TouchController.Config.UseVibration));
         foreach (UIControlsMenuTextSwitcher? texts in _switchers)
-            if (texts != null) texts.ToggleTransmission(isManual);
+            if (texts != null)
+                texts.ToggleTransmission(isManual);
     }
 
     private void Show(ControlToggle toggle, bool isOn)
     {
         toggle.TextON?.SetActive(isOn);
         toggle.TextOFF?.SetActive(!isOn);
-        if (toggle.Button?.Image is { } image) image.Sprite = isOn ? _enabledButtonSprite : _disabledButtonSprite;
+        if (toggle.Button?.Image is { } image)
+            image.Sprite = isOn ? _enabledButtonSprite : _disabledButtonSprite;
     }
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now) => ShowBindings(now);
@@ -99,15 +124,21 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     {
         var shown = (int)StyleToSetup(device.InputStyle);
         foreach (SceneObject?[] pictures in (SceneObject?[][])[_bindingSheets, _tiltIcons, _vibrationIcons])
-            for (int i = 0; i < pictures.Length; i++) pictures[i]?.SetActive(i == shown);
+            for (int i = 0; i < pictures.Length; i++)
+                pictures[i]?.SetActive(i == shown);
     }
 
     [Storable]
     public sealed class ControlToggle
     {
-        [Authored(Optional = true)] internal Button? _button;
-        [Authored(Optional = true)] internal SceneObject? _textON;
-        [Authored(Optional = true)] internal SceneObject? _textOFF;
+        [Authored(Optional = true)]
+        internal Button? _button;
+
+        [Authored(Optional = true)]
+        internal SceneObject? _textON;
+
+        [Authored(Optional = true)]
+        internal SceneObject? _textOFF;
 
         public Button? Button => _button;
         public SceneObject? TextON => _textON;
@@ -118,12 +149,17 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 /// <summary>Texts that depend on whether the transmission is manual.</summary>
 public sealed class UIControlsMenuTextSwitcher : Component
 {
-    [Authored] internal SceneObject[] _manualTransmission = [];
-    [Authored] internal SceneObject[] _autoTransmission = [];
+    [Authored]
+    internal SceneObject[] _manualTransmission = [];
+
+    [Authored]
+    internal SceneObject[] _autoTransmission = [];
 
     public void ToggleTransmission(bool isManual)
     {
-        foreach (SceneObject text in _manualTransmission) text.SetActive(isManual);
-        foreach (SceneObject text in _autoTransmission) text.SetActive(!isManual);
+        foreach (SceneObject text in _manualTransmission)
+            text.SetActive(isManual);
+        foreach (SceneObject text in _autoTransmission)
+            text.SetActive(!isManual);
     }
 }

@@ -15,7 +15,8 @@ public sealed class UIDlcClaimMenu : IMenu
     /// <summary>Selects the next item. Returns false if there is none.</summary>
     public bool TryPickNextDlc()
     {
-        if (_unclaimedDlcs.Find(id => !_shown.Contains(id)) is not { } next) return false;
+        if (_unclaimedDlcs.Find(id => !_shown.Contains(id)) is not { } next)
+            return false;
         _shown.Add(_currentDlc = next);
         return true;
     }
@@ -24,7 +25,8 @@ public sealed class UIDlcClaimMenu : IMenu
 
     public void OnClaimDlc()
     {
-        if (_currentDlc.Length > 0) DlcManager.Instance.ClaimDlc(_currentDlc);
+        if (_currentDlc.Length > 0)
+            DlcManager.Instance.ClaimDlc(_currentDlc);
     }
 
     public void OnFinish() => DlcManager.Instance.SaveClaimedDlcs();
@@ -32,7 +34,8 @@ public sealed class UIDlcClaimMenu : IMenu
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (DlcManager.TryGetInstance is { } contents) _unclaimedDlcs = contents.GetUnclaimedDlcs();
+        if (DlcManager.TryGetInstance is { } contents)
+            _unclaimedDlcs = contents.GetUnclaimedDlcs();
     }
 
     protected override void OnDestroy()

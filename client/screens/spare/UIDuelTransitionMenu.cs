@@ -10,10 +10,17 @@ public sealed class UIDuelTransitionMenu : Component
     private const string PlayerName = "Player1";
     private const string UnknownRival = "???";
 
-    [Authored] internal Label _playerNameTxt = null!;
-    [Authored] internal Label _rivalNameTxt = null!;
-    [Authored] internal Label _playerCupTxt = null!;
-    [Authored(Optional = true)] internal List<SceneObject> _objectsToToggle = [];
+    [Authored]
+    internal Label _playerNameTxt = null!;
+
+    [Authored]
+    internal Label _rivalNameTxt = null!;
+
+    [Authored]
+    internal Label _playerCupTxt = null!;
+
+    [Authored(Optional = true)]
+    internal List<SceneObject> _objectsToToggle = [];
 
     public void SetupDuelData()
     {
@@ -25,11 +32,13 @@ public sealed class UIDuelTransitionMenu : Component
         }
         _playerCupTxt.Text = player.Ranking.CupsPoints.ToString(CultureInfo.InvariantCulture);
         _rivalNameTxt.Text = MatchMaker.TryGetInstance is { Status: MatchMakerStatus.Found, OpponentProfile: { } opponent }
-            ? Label.WithoutTags(opponent.Nickname) : UnknownRival;
+            ? Label.WithoutTags(opponent.Nickname)
+            : UnknownRival;
         ShowDuelData();
     }
 
     public void ShowDuelData() => ToggleVisibility(visible: true);
+
     public void HideDuelData() => ToggleVisibility(visible: false);
 
     public void ToggleVisibility(bool visible)
@@ -37,12 +46,15 @@ public sealed class UIDuelTransitionMenu : Component
         _playerNameTxt.SceneObject.SetActive(true);
         _playerCupTxt.SceneObject.SetActive(true);
         _rivalNameTxt.SceneObject.SetActive(visible);
-        foreach (SceneObject thing in _objectsToToggle) thing.SetActive(visible);
+        foreach (SceneObject thing in _objectsToToggle)
+            thing.SetActive(visible);
     }
 
     protected override void OnFirstFrame()
     {
-        if (MatchMaker.HasInstance) SetupDuelData();
-        else HideDuelData();
+        if (MatchMaker.HasInstance)
+            SetupDuelData();
+        else
+            HideDuelData();
     }
 }

@@ -3,7 +3,8 @@ using Zorvik.Kivo.Tools;
 /// <summary>Two buttons for visitors who play a demo at a racing event.</summary>
 public sealed class UIKivoDemoModeHUD : Component
 {
-    [Authored] internal List<SceneObject> cameras = [];
+    [Authored]
+    internal List<SceneObject> cameras = [];
 
     // Bound to the buttons.
 
@@ -17,6 +18,7 @@ public sealed class UIKivoDemoModeHUD : Component
 
     protected override void OnWake()
     {
-        if (!DunvikDebugManager.Instance.DebugSettings.LoadOfficialData) Destroy(SceneObject);
+        if (!DunvikDebugManager.Instance.DebugSettings.LoadOfficialData)
+            Destroy(SceneObject);
     }
 }

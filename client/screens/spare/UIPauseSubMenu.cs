@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>Temporarily replaces the content of the pause menu.</summary>
 public sealed class UIPauseSubMenu : Component
 {
-    [Authored(Optional = true)] internal UIPauseMenu? _pauseMenu;
+    [Authored(Optional = true)]
+    internal UIPauseMenu? _pauseMenu;
 
     // Bound to buttons.
 
@@ -19,7 +20,8 @@ public sealed class UIPauseSubMenu : Component
 
     private void SetShown(bool isShown)
     {
-        if (_pauseMenu != null) _pauseMenu.SceneObject.EnableChildren(!isShown);
+        if (_pauseMenu != null)
+            _pauseMenu.SceneObject.EnableChildren(!isShown);
         SceneObject.EnableChildren(isShown);
     }
 }

@@ -4,15 +4,26 @@ namespace Zorvik.UI;
 public sealed class UIRewardList : Component
 {
     /// <summary>Its cells have a <see cref="UIRewardItem"/>.</summary>
-    [Authored] internal GridLayoutGroupDynamic _content = null!;
-    [Authored] internal ScrollRectSnap _rewardScroll = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _content = null!;
+
+    [Authored]
+    internal ScrollRectSnap _rewardScroll = null!;
 
     /// <summary>Copies of the caller's rewards, because <see cref="ApplyRatioToConsumableType"/> changes them.</summary>
     private List<Reward> _rewardList = [];
     private bool _isInit;
 
-    public GridLayoutGroupDynamic Content { get => _content; set => _content = value; }
-    public ScrollRectSnap RewardScroll { get => _rewardScroll; set => _rewardScroll = value; }
+    public GridLayoutGroupDynamic Content
+    {
+        get => _content;
+        set => _content = value;
+    }
+    public ScrollRectSnap RewardScroll
+    {
+        get => _rewardScroll;
+        set => _rewardScroll = value;
+    }
 
     public void InitRewards(IEnumerable<Reward> rewards)
     {
@@ -28,7 +39,8 @@ public sealed class UIRewardList : Component
     public void ApplyRatioToConsumableType(float ratio, Consumable consumableType)
     {
         foreach (Reward reward in _rewardList)
-            if (reward.Type == consumableType) reward.Value = (int)(reward.Value * ratio);
+            if (reward.Type == consumableType)
+                reward.Value = (int)(reward.Value * ratio);
         _content.Reinit(keepPosition: false);
     }
 
@@ -36,19 +48,22 @@ public sealed class UIRewardList : Component
 
     protected override void OnDestroy()
     {
-        if (_content != null) _content.InitCell -= OnCellInit;
+        if (_content != null)
+            _content.InitCell -= OnCellInit;
         _rewardList = [];
     }
 
     private void CheckInit()
     {
-        if (_isInit) return;
+        if (_isInit)
+            return;
         _isInit = true;
         _content.InitCell += OnCellInit;
     }
 
     private void OnCellInit(UiRect cell, int id)
     {
-        if (_rewardList.ElementAtOrDefault(id) is { } reward) cell.GetComponent<UIRewardItem>()?.SetReward(reward);
+        if (_rewardList.ElementAtOrDefault(id) is { } reward)
+            cell.GetComponent<UIRewardItem>()?.SetReward(reward);
     }
 }

@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 /// <summary>An overlay on the race's HUD that lets the player give up. New players can only pause the game.</summary>
 public sealed class UISettingsMenu : Component
 {
-    [Authored] internal IUIRaceHud _raceHud = null!;
+    [Authored]
+    internal IUIRaceHud _raceHud = null!;
 
     private Sequencer? _sequencer;
 
@@ -24,14 +25,16 @@ public sealed class UISettingsMenu : Component
         SceneObject.SetActive(true);
         StopListening();
         _sequencer = Race?.Sequencer;
-        if (_sequencer != null) _sequencer.SequenceChanged += OnSequenceChanged;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged += OnSequenceChanged;
     }
 
     public void Hide() => SceneObject.SetActive(false);
 
     public void GiveUp()
     {
-        if (Race is not { Sequencer: { } sequencer } race || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        if (Race is not { Sequencer: { } sequencer } race || race.GetSequence(RaceModeSequence.Finish) is not { } finish)
+            return;
         Hide();
         ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
         sequencer.PushSequence(finish);
@@ -45,14 +48,16 @@ public sealed class UISettingsMenu : Component
 
     private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType change)
     {
-        if (sequence is not IRunSequence || change != Sequencer.SequenceEventType.Stopped) return;
+        if (sequence is not IRunSequence || change != Sequencer.SequenceEventType.Stopped)
+            return;
         Hide();
         StopListening();
     }
 
     private void StopListening()
     {
-        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
         _sequencer = null;
     }
 }

@@ -3,10 +3,12 @@ namespace Zorvik.UI;
 /// <summary>Keeps a text next to a point in the world. The text's alignment determines on which side.</summary>
 public sealed class UITextAnchor3D : Component
 {
-    [Authored] internal Transform _anchor = null!;
+    [Authored]
+    internal Transform _anchor = null!;
 
     /// <summary>In pixels.</summary>
-    [Authored] internal Vector2 _offset;
+    [Authored]
+    internal Vector2 _offset;
 
     private Label? _text;
     private Camera? _cam;
@@ -22,7 +24,8 @@ public sealed class UITextAnchor3D : Component
 
     private void Place()
     {
-        if (_text == null || _anchor == null || _cam == null) return;
+        if (_text == null || _anchor == null || _cam == null)
+            return;
         Vector3 point = _cam.WorldToScreenPoint(_anchor.Position);
         Vector2 size = _text.UiRect.Rect.Size;
         int column = (int)_text.Alignment % 3;

@@ -17,10 +17,12 @@ public sealed class UIToSMenu : IMenu
 
     public void OnAcceptButtonPressed()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile is { } preferences) preferences.HasAcceptedTermsOfUse = true;
+        if (GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile is { } preferences)
+            preferences.HasAcceptedTermsOfUse = true;
         _acceptedCallback.Alive?.Invoke();
     }
 
     public void OnCGUButtonPressed() => Device.OpenPage(ExternalLinksHelper.GetTosUrl());
+
     public void OnPersonalDataButtonPressed() => Device.OpenPage(ExternalLinksHelper.GetPrivacyPolicyUrl());
 }

@@ -10,8 +10,11 @@ public sealed class PreStartLevelUI : Component
     [Storable]
     public sealed class Loc
     {
-        [Authored] internal string _language = "";
-        [Authored] internal string _text = "";
+        [Authored]
+        internal string _language = "";
+
+        [Authored]
+        internal string _text = "";
 
         /// <summary>Three letters, for example "eng".</summary>
         public string Language => _language;
@@ -21,25 +24,33 @@ public sealed class PreStartLevelUI : Component
     private const float SecondsBeforeText = 1f;
     private const string English = "eng";
 
-    [Authored] internal Label _infoText = null!;
-    [Authored] internal Loc[] _localizations = [];
+    [Authored]
+    internal Label _infoText = null!;
+
+    [Authored]
+    internal Loc[] _localizations = [];
 
     protected override void OnEnable() => PreStartLevel.PrefetchFinishedEvent += OnPrefetchFinished;
+
     protected override void OnDisable() => PreStartLevel.PrefetchFinishedEvent -= OnPrefetchFinished;
+
     protected override void OnFirstFrame() => _infoText.SceneObject.SetActive(false);
 
     private void OnPrefetchFinished()
     {
         string detected = StandaloneLocalizedText.DetectLanguage();
         string language = LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(detected, detected);
-        Loc? text = Array.Find(_localizations, text => text.Language == language) ?? Array.Find(_localizations, static text => text.Language == English);
-        if (text is not null) _infoText.Text = text.Text;
+        Loc? text = Array.Find(_localizations, text => text.Language == language)
+            ?? Array.Find(_localizations, static text => text.Language == English);
+        if (text is not null)
+            _infoText.Text = text.Text;
         StartRoutine(ShowRoutine());
     }
 
     private IEnumerator ShowRoutine()
     {
-        for (float time = Clock.FrameTime; time < SecondsBeforeText; time += Clock.FrameTime) yield return null;
+        for (float time = Clock.FrameTime; time < SecondsBeforeText; time += Clock.FrameTime)
+            yield return null;
         _infoText.SceneObject.SetActive(true);
     }
 }

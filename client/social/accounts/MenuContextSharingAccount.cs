@@ -5,8 +5,8 @@ public sealed class MenuContextSharingAccount : MenuContext
 {
     private float _initialMenuDepth = -1f;
 
-    public MenuContextSharingAccount(SharingAccountMenu? handler) : base(handler, null, ContextFlags.Backable | ContextFlags.UseMenu) =>
-        (_IsModal, IsBackable) = (true, false);
+    public MenuContextSharingAccount(SharingAccountMenu? handler)
+        : base(handler, null, ContextFlags.Backable | ContextFlags.UseMenu) => (_IsModal, IsBackable) = (true, false);
 
     private SharingAccountMenu? Menu => Handler as SharingAccountMenu;
 
@@ -38,8 +38,10 @@ public sealed class MenuContextSharingAccount : MenuContext
     public override void OnCancel(EventData? data)
     {
         data?.Use();
-        if (Menu is { IsInfoShown: true }) Menu.OnInformationsOkButtonPressed();
-        else Menu?.OnDontConnectButtonPressed();
+        if (Menu is { IsInfoShown: true })
+            Menu.OnInformationsOkButtonPressed();
+        else
+            Menu?.OnDontConnectButtonPressed();
     }
 
     /// <summary>Returns the camera that draws a menu, or null if there is none.</summary>
@@ -48,17 +50,28 @@ public sealed class MenuContextSharingAccount : MenuContext
 
     private void AdjustMenuDepth()
     {
-        if (CameraOf(Menu) is not { } camera) return;
+        if (CameraOf(Menu) is not { } camera)
+            return;
         _initialMenuDepth = camera.Depth;
-        float highest = MenuContextManager.GetAllContexts().Select(static context => CameraOf(context.Handler)?.Depth ?? float.MinValue).DefaultIfEmpty(float.MinValue).Max();
-        if (highest > float.MinValue && highest != camera.Depth) camera.Depth = highest + 1f;
+        float highest = MenuContextManager
+            .GetAllContexts()
+            .Select(static context => CameraOf(context.Handler)?.Depth ?? float.MinValue)
+            .DefaultIfEmpty(float.MinValue)
+            .Max();
+        if (highest > float.MinValue && highest != camera.Depth)
+            camera.Depth = highest + 1f;
     }
 
     private void ResetMenuDepth(MenuContext? lastContext)
     {
-        if (CameraOf(Menu) is not { } camera) return;
-        if (lastContext is not null && !ReferenceEquals(lastContext, this)
-            && (lastContext.Handler is null || CameraOf(lastContext.Handler)?.Depth > camera.Depth)) return;
+        if (CameraOf(Menu) is not { } camera)
+            return;
+        if (
+            lastContext is not null
+            && !ReferenceEquals(lastContext, this)
+            && (lastContext.Handler is null || CameraOf(lastContext.Handler)?.Depth > camera.Depth)
+        )
+            return;
         camera.Depth = _initialMenuDepth;
     }
 }

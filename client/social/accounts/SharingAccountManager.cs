@@ -1,8 +1,8 @@
 using System.Collections;
+using Analytics;
 using MessageBoard;
 using Social;
 using SocialGameplay;
-using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player.Social;
@@ -16,8 +16,11 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     public const string MenuPath = "GUI/Prefabs/Common/SharingAccount/SharingAccountMenuBundle";
 
     /// <summary>Networks whose accounts are checked for another save.</summary>
-    [Authored] internal List<SocialType> _allowedSocialTypes = [];
-    [Authored] internal string _bundlePath = MenuPath;
+    [Authored]
+    internal List<SocialType> _allowedSocialTypes = [];
+
+    [Authored]
+    internal string _bundlePath = MenuPath;
 
     private readonly Queue<ConnectionCheckAttempt> _queuedAttempts = new();
     private ConnectionCheckAttempt? _ongoingOperation;
@@ -43,7 +46,11 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     }
 
     /// <summary>Raised when this device has switched to another account.</summary>
-    public event Action AccountChangedTrigger { add => _accountChangedTrigger.Add(value); remove => _accountChangedTrigger.Remove(value); }
+    public event Action AccountChangedTrigger
+    {
+        add => _accountChangedTrigger.Add(value);
+        remove => _accountChangedTrigger.Remove(value);
+    }
 
     /// <summary>Whether the player has chosen the save of the social account, but isn't signed in with it yet.</summary>
     public bool DuringMigration { get; private set; }
@@ -51,16 +58,23 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
     /// <summary>Whether a menu can be shown now. Menus have to wait during races and between screens.</summary>
-    private static bool HasRoomForMenu => GameManager.TryGetInstance is not { } game || game.CurrentGameLoopState == GameManager.GameLoopState.Running
-        && game.CurrentGameMode is not IRaceMode && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
+    private static bool HasRoomForMenu =>
+        GameManager.TryGetInstance is not { } game
+        || game.CurrentGameLoopState == GameManager.GameLoopState.Running
+            && game.CurrentGameMode is not IRaceMode
+            && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
 
     /// <param name="accountCheckedCallback">Called once, with the result.</param>
     /// <param name="menuOpenedCallback">Called when the menu with the two saves opens.</param>
     public void CheckSocialNetworkConnectionAuthorisation(
-        ConnectionOperation operation, Action<Result, ConnectionOperation> accountCheckedCallback, Action<ConnectionOperation> menuOpenedCallback)
+        ConnectionOperation operation,
+        Action<Result, ConnectionOperation> accountCheckedCallback,
+        Action<ConnectionOperation> menuOpenedCallback
+    )
     {
         _queuedAttempts.Enqueue(new ConnectionCheckAttempt(operation, accountCheckedCallback, menuOpenedCallback));
-        if (_ongoingOperation is null) StartNext();
+        if (_ongoingOperation is null)
+            StartNext();
     }
 
     public void UnloadSharingAccountMenu() => Unload(fade: false);
@@ -75,7 +89,8 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     {
         _sharingAccountMenuUIContainer = new BundledMenuContainer<SharingAccountMenu>(Transform.Parent, _bundlePath, OnMenuInstantiated);
         _sharingAccountMenuUIContainer.InternalStateChanged += OnMenuStateChanged;
-        if (Initializer is not { } initializer) return;
+        if (Initializer is not { } initializer)
+            return;
         initializer.ConnectionHandler += OnConnection;
         initializer.DisconnectionHandler += OnDisconnection;
     }
@@ -90,29 +105,41 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         _sharingAccountMenuUIContainer = null;
         _ongoingOperation = null;
         _socialStatusToDisplay = null;
-        if (Initializer is not { } initializer) return;
+        if (Initializer is not { } initializer)
+            return;
         initializer.ConnectionHandler -= OnConnection;
         initializer.DisconnectionHandler -= OnDisconnection;
     }
 
     private void StartNext()
     {
-        if (!_queuedAttempts.TryDequeue(out _ongoingOperation)) return;
+        if (!_queuedAttempts.TryDequeue(out _ongoingOperation))
+            return;
         ConnectionCheckAttempt attempt = _ongoingOperation;
-        if (!_allowedSocialTypes.Contains(attempt.ConnectionOperation.SocialType)) SendAccountCheckedCallback(attempt, Result.UnauthorizedSocialType);
-        else RequestConnection(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) => OnStatus(attempt, isDone ? status : null));
+        if (!_allowedSocialTypes.Contains(attempt.ConnectionOperation.SocialType))
+            SendAccountCheckedCallback(attempt, Result.UnauthorizedSocialType);
+        else
+            RequestConnection(attempt, GSSocialConnectRequest.SwitchMode.NoSwitch, (isDone, status) =>
+                OnStatus(attempt, isDone ? status : null)
+            );
     }
 
-    private void RequestConnection(ConnectionCheckAttempt attempt, GSSocialConnectRequest.SwitchMode mode, Action<bool, QuorSocialStatus?> callback)
+    private void RequestConnection(
+        ConnectionCheckAttempt attempt,
+        GSSocialConnectRequest.SwitchMode mode,
+        Action<bool, QuorSocialStatus?> callback
+    )
     {
         if (GSManager.TryGetInstance is { } backend)
             backend.AddRequest(new GSSocialConnectRequest(attempt.ConnectionOperation.SocialType, mode, callback));
-        else callback(false, null);
+        else
+            callback(false, null);
     }
 
     private void OnStatus(ConnectionCheckAttempt attempt, QuorSocialStatus? status)
     {
-        if (attempt != _ongoingOperation) return;
+        if (attempt != _ongoingOperation)
+            return;
         switch (status?.Type)
         {
             case QuorSocialStatusType.Free or QuorSocialStatusType.PreviousUserIdDifferent:
@@ -134,17 +161,21 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     /// <summary>Passes the result to the caller. Only the current attempt gets a result, and only once.</summary>
     private void SendAccountCheckedCallback(ConnectionCheckAttempt attempt, Result result)
     {
-        if (attempt != _ongoingOperation) return;
+        if (attempt != _ongoingOperation)
+            return;
         _ongoingOperation = null;
         _socialStatusToDisplay = null;
         Utils.InvokeEach(attempt.AccountCheckedCallback.Alive, handler => handler(result, attempt.ConnectionOperation));
-        if (_ongoingOperation is null) StartNext();
+        if (_ongoingOperation is null)
+            StartNext();
     }
 
     private IEnumerator LoadSharingAccountMenu()
     {
-        while (!HasRoomForMenu) yield return null;
-        if (_socialStatusToDisplay is null || _sharingAccountMenuUIContainer is null) yield break;
+        while (!HasRoomForMenu)
+            yield return null;
+        if (_socialStatusToDisplay is null || _sharingAccountMenuUIContainer is null)
+            yield break;
         if (_sharingAccountMenuUIContainer is { ContainedMenuEnabled: true, ContainedMenu: { } shown })
         {
             ShowSharingAccountMenu(shown);
@@ -163,17 +194,22 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
         // Only a failed load changes the state from loading to unloading.
-        if (before != BundledMenuContainerInternalState.AsyncLoading || now != BundledMenuContainerInternalState.Unloading) return;
+        if (before != BundledMenuContainerInternalState.AsyncLoading || now != BundledMenuContainerInternalState.Unloading)
+            return;
         RemoveWaiter();
-        if (_ongoingOperation is { } attempt) SendAccountCheckedCallback(attempt, Result.Error);
+        if (_ongoingOperation is { } attempt)
+            SendAccountCheckedCallback(attempt, Result.Error);
     }
 
     private void ShowSharingAccountMenu(SharingAccountMenu menu)
     {
-        if (_socialStatusToDisplay is not { } status || _ongoingOperation is not { } attempt) return;
+        if (_socialStatusToDisplay is not { } status || _ongoingOperation is not { } attempt)
+            return;
         menu.Initialize(status, attempt.ConnectionOperation, (state, account) => OnSharingAccountMenuClosed(attempt, state));
-        if (menu.MenuContext is { } context) MenuContext.MenuContextManager.PopToContext(context, ignoreModal: false);
-        else MenuContext.MenuContextManager.PushContext(new MenuContextSharingAccount(menu));
+        if (menu.MenuContext is { } context)
+            MenuContext.MenuContextManager.PopToContext(context, ignoreModal: false);
+        else
+            MenuContext.MenuContextManager.PushContext(new MenuContextSharingAccount(menu));
         attempt.MenuOpenedCallback.Alive?.Invoke(attempt.ConnectionOperation);
     }
 
@@ -187,39 +223,63 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         bool isImport = state == SharingAccountMenu.ExitState.ImportCloudSave;
         DuringMigration = isImport;
         // An import signs the player in again, and the sign-in shows its own waiting icon.
-        if (!isImport) CreateWaiter();
-        RequestConnection(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
-        {
-            RemoveWaiter();
-            DuringMigration &= isDone;
-            SendAccountCheckedCallback(attempt, !isDone ? Result.Error : isImport ? Result.CloudSaveImported : Result.LocalSaveKept);
-            if (!isImport || !isDone) return;
-            _accountChangedTrigger.Alive?.Invoke();
-            AnalyticsManager.TryGetInstance?.GetService<UserService>()?.MigratePlayerAccount(
-                IPlayerProfileGameContext.GetAnalyticsPlayerData(), (status as KivoSocialStatus)?.ServerUID ?? "");
-        });
+        if (!isImport)
+            CreateWaiter();
+        RequestConnection(
+            attempt,
+            isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew,
+            (isDone, status) =>
+            {
+                RemoveWaiter();
+                DuringMigration &= isDone;
+                SendAccountCheckedCallback(
+                    attempt,
+                    !isDone ? Result.Error
+                        : isImport ? Result.CloudSaveImported
+                        : Result.LocalSaveKept
+                );
+                if (!isImport || !isDone)
+                    return;
+                _accountChangedTrigger.Alive?.Invoke();
+                AnalyticsManager
+                    .TryGetInstance?.GetService<UserService>()
+                    ?.MigratePlayerAccount(
+                        IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                        (status as KivoSocialStatus)?.ServerUID ?? ""
+                    );
+            }
+        );
     }
 
     private void DisplayAccountBannedMessage(ConnectionCheckAttempt attempt)
     {
-        _accountBannedDialogData = ConfirmDialogManager.TryGetInstance?.QueueDialog("NETWORKERROR_CONNECTTODEACTIVATEDACCOUNT", button =>
-        {
-            // The dialog stays open for players who write to support.
-            if (button.Result == DialogButtonResult.Other)
-                NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated);
-            else
+        _accountBannedDialogData = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            "NETWORKERROR_CONNECTTODEACTIVATEDACCOUNT",
+            button =>
             {
-                if (_accountBannedDialogData is { } shown) ConfirmDialogManager.TryGetInstance?.DiscardDialog(shown.Dialog);
-                _accountBannedDialogData = null;
-            }
+                // The dialog stays open for players who write to support.
+                if (button.Result == DialogButtonResult.Other)
+                    NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated);
+                else
+                {
+                    if (_accountBannedDialogData is { } shown)
+                        ConfirmDialogManager.TryGetInstance?.DiscardDialog(shown.Dialog);
+                    _accountBannedDialogData = null;
+                }
+                SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+            },
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: false
+        );
+        if (_accountBannedDialogData is null)
             SendAccountCheckedCallback(attempt, Result.DoNotConnect);
-        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: false);
-        if (_accountBannedDialogData is null) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
     }
 
     private void OnConnection(IPlayerProfile? player, bool isSigned)
     {
-        if (isSigned) DuringMigration = false;
+        if (isSigned)
+            DuringMigration = false;
     }
 
     /// <summary>Closes the menu and ends all attempts with <see cref="Result.DoNotConnect"/>.</summary>
@@ -228,18 +288,25 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         Unload(fade: true);
         RoutineManager.Stop(_opening);
         RemoveWaiter();
-        while (_ongoingOperation is { } attempt) SendAccountCheckedCallback(attempt, Result.DoNotConnect);
+        while (_ongoingOperation is { } attempt)
+            SendAccountCheckedCallback(attempt, Result.DoNotConnect);
     }
 
     private void Unload(bool fade)
     {
-        if (_sharingAccountMenuUIContainer?.NeedUnload() == true) _sharingAccountMenuUIContainer.UnloadMenu(fade);
+        if (_sharingAccountMenuUIContainer?.NeedUnload() == true)
+            _sharingAccountMenuUIContainer.UnloadMenu(fade);
     }
 
     private void CreateWaiter()
     {
         RemoveWaiter();
-        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: false, isModal: true, null);
+        _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: false,
+            isModal: true,
+            null
+        );
     }
 
     private void RemoveWaiter()
@@ -249,5 +316,8 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     }
 
     private sealed record ConnectionCheckAttempt(
-        ConnectionOperation ConnectionOperation, Action<Result, ConnectionOperation> AccountCheckedCallback, Action<ConnectionOperation> MenuOpenedCallback);
+        ConnectionOperation ConnectionOperation,
+        Action<Result, ConnectionOperation> AccountCheckedCallback,
+        Action<ConnectionOperation> MenuOpenedCallback
+    );
 }

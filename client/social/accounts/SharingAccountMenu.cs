@@ -18,15 +18,27 @@ public sealed class SharingAccountMenu : IMenu
         [ExitState.DontConnect] = "SHARINGACCOUNT_DONTCONNECT",
     };
 
-    [Authored] internal LocalizedRichText _menuDescription = null!;
-    [Authored] internal ISavePanelThumbnail _localSaveSummarize = null!;
-    [Authored] internal ISavePanelThumbnail _distantSaveSummarize = null!;
-    [Authored] internal SceneObject _informationsPanel = null!;
+    [Authored]
+    internal LocalizedRichText _menuDescription = null!;
+
+    [Authored]
+    internal ISavePanelThumbnail _localSaveSummarize = null!;
+
+    [Authored]
+    internal ISavePanelThumbnail _distantSaveSummarize = null!;
+
+    [Authored]
+    internal SceneObject _informationsPanel = null!;
 
     /// <summary>The part of the menu that can't be used while the explanation is open.</summary>
-    [Authored] internal CanvasGroup _choices = null!;
-    [Authored] internal Button _informationsButton = null!;
-    [Authored] internal Button _informationsOkButton = null!;
+    [Authored]
+    internal CanvasGroup _choices = null!;
+
+    [Authored]
+    internal Button _informationsButton = null!;
+
+    [Authored]
+    internal Button _informationsOkButton = null!;
 
     private QuorSocialStatusUserIdTaken? _accountDisplayed;
     private ExitState _exitState = ExitState.DontConnect;
@@ -43,13 +55,18 @@ public sealed class SharingAccountMenu : IMenu
     public bool IsInfoShown => _informationsPanel.ActiveSelf;
 
     public void Initialize(
-        QuorSocialStatusUserIdTaken? accountToDisplay, ConnectionOperation? connectionOperation, Action<ExitState, QuorSocialStatusUserIdTaken> menuExitCallback)
+        QuorSocialStatusUserIdTaken? accountToDisplay,
+        ConnectionOperation? connectionOperation,
+        Action<ExitState, QuorSocialStatusUserIdTaken> menuExitCallback
+    )
     {
-        if (accountToDisplay is null) return;
+        if (accountToDisplay is null)
+            return;
         _accountDisplayed = accountToDisplay;
         _menuExitCallback = menuExitCallback;
         _socialType = connectionOperation?.SocialType ?? _socialType;
-        if (SocialGameplayManager.TryGetInstance is not { } networks || GameManager.TryGetInstance is not { } game) return;
+        if (SocialGameplayManager.TryGetInstance is not { } networks || GameManager.TryGetInstance is not { } game)
+            return;
         _menuDescription.AddReplacementString(SocialNetwork, networks.GetSocialTypeIcon(_socialType));
         if (game.PlayerProfile is not { } player)
         {
@@ -64,9 +81,13 @@ public sealed class SharingAccountMenu : IMenu
     // Bound to the buttons.
 
     public void OnLocalSaveButtonPressed() => HandleMenuExitButtons(ExitState.KeepLocalSave);
+
     public void OnCloudSaveButtonPressed() => HandleMenuExitButtons(ExitState.ImportCloudSave);
+
     public void OnDontConnectButtonPressed() => HandleMenuExitButtons(ExitState.DontConnect);
+
     public void OnInformationsButtonPressed() => ShowInfo(true);
+
     public void OnInformationsOkButtonPressed() => ShowInfo(false);
 
     protected override void OnDestroy()
@@ -85,23 +106,37 @@ public sealed class SharingAccountMenu : IMenu
 
     private void ShowPortrait(Texture? picture, string userId, object? customData)
     {
-        if (picture != null && this != null) _distantSaveSummarize.SetPortrait(UIHelpers.Texture2dToSprite(picture));
+        if (picture != null && this != null)
+            _distantSaveSummarize.SetPortrait(UIHelpers.Texture2dToSprite(picture));
     }
 
     private void HandleMenuExitButtons(ExitState state)
     {
         _exitState = state;
-        ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogIds[state], button =>
-            {
-                if (button.Result == DialogButtonResult.Confirm) HandleMenuExitState();
-            }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
-            ?.AddReplacementString(DialogTextPart.Body, SocialNetwork, SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(_socialType) ?? "");
+        ConfirmDialogManager
+            .TryGetInstance?.QueueDialog(
+                ConfirmDialogIds[state],
+                button =>
+                {
+                    if (button.Result == DialogButtonResult.Confirm)
+                        HandleMenuExitState();
+                },
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            )
+            ?.AddReplacementString(
+                DialogTextPart.Body,
+                SocialNetwork,
+                SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(_socialType) ?? ""
+            );
     }
 
     private void HandleMenuExitState()
     {
         // The menu may have been closed because the connection was lost.
-        if (_accountDisplayed is not { } account || _menuExitCallback is not { } callback) return;
+        if (_accountDisplayed is not { } account || _menuExitCallback is not { } callback)
+            return;
         SharingAccountManager.TryGetInstance?.UnloadSharingAccountMenu();
         callback(_exitState, account);
     }

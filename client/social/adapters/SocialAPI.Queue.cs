@@ -34,7 +34,8 @@ public abstract partial class SocialAPI
     /// </param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
-        if (_socialManager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
+        if (_socialManager.DebugMode)
+            DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
         RunDelayedOperation(operation, timeOutType);
     }
 
@@ -42,7 +43,8 @@ public abstract partial class SocialAPI
     private void RunDelayedOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
         _operations.Enqueue(new WaitingOperation(operation, timeOutType));
-        if (_sequencerOperation is { IsDone: false }) return;
+        if (_sequencerOperation is { IsDone: false })
+            return;
         _sequencerOperation = new IAsyncOperation(SequenceOperation(), "Social sequencing");
         _sequencerOperation.Execute();
     }
@@ -89,19 +91,21 @@ public abstract partial class SocialAPI
             get => _operationState;
             set
             {
-                if (!_isAborted) _operationState = value;
+                if (!_isAborted)
+                    _operationState = value;
             }
         }
 
         public bool IsRunning => _operationState == OperationState.Running;
 
         /// <summary>Result for the operation's callback.</summary>
-        public ResultState Result => _operationState switch
-        {
-            OperationState.Success => ResultState.Success,
-            OperationState.Cancelled => ResultState.Cancelled,
-            _ => ResultState.Failed,
-        };
+        public ResultState Result =>
+            _operationState switch
+            {
+                OperationState.Success => ResultState.Success,
+                OperationState.Cancelled => ResultState.Cancelled,
+                _ => ResultState.Failed,
+            };
 
         public void Abort()
         {

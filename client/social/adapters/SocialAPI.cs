@@ -34,7 +34,11 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 
     /// <summary>Raised when the state of the service has changed, for example because the player was signed in or out.</summary>
-    public event Action StateChanged { add => _stateChanged.Add(value); remove => _stateChanged.Remove(value); }
+    public event Action StateChanged
+    {
+        add => _stateChanged.Add(value);
+        remove => _stateChanged.Remove(value);
+    }
 
     public SocialType ApiType => apiType;
 
@@ -55,7 +59,8 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
         get => _connectionState;
         set
         {
-            if (_connectionState == value) return;
+            if (_connectionState == value)
+                return;
             _connectionState = value;
             _stateChanged.Alive?.Invoke();
         }
@@ -92,9 +97,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// <summary>Returns whether the player can be signed in automatically. May only be called after the service was initialised.</summary>
     public abstract bool CanAutoConnect();
 
-    public virtual void Destroy()
-    {
-    }
+    public virtual void Destroy() { }
 
     /// <summary>
     /// Requests a proof of who the player is on this social service, for the game's backend. The callback gets null if there is no proof.
@@ -110,7 +113,8 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     protected void DebugLog(string message)
     {
-        if (_socialManager.DebugMode) Logger.Log(GetType().Name, message);
+        if (_socialManager.DebugMode)
+            Logger.Log(GetType().Name, message);
     }
 }
 

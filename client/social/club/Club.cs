@@ -52,14 +52,17 @@ public sealed class Club : ISocialNetwork
     public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
 
     /// <summary>The permissions that the player has given the game. Members have given all of them.</summary>
-    public IReadOnlyCollection<string> Permissions { get; } = [FacebookAPI.FriendsPermission, FacebookAPI.UserLikesPermission, FacebookAPI.PublishPermission];
+    public IReadOnlyCollection<string> Permissions { get; } =
+    [FacebookAPI.FriendsPermission, FacebookAPI.UserLikesPermission, FacebookAPI.PublishPermission];
 
     public void Start(Action<NetworkResponse> callback) => callback(new NetworkResponse());
 
     public void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback)
     {
-        if (Scenes.FindComponent<ClubWindow>(includeInactive: true) is { } window) window.Open(Code, Enter, callback);
-        else callback(new NetworkResponse(Error: "The club's window is missing"));
+        if (Scenes.FindComponent<ClubWindow>(includeInactive: true) is { } window)
+            window.Open(Code, Enter, callback);
+        else
+            callback(new NetworkResponse(Error: "The club's window is missing"));
     }
 
     /// <summary>Ends the membership. The code stays on this machine, so that the player can return.</summary>
@@ -68,7 +71,8 @@ public sealed class Club : ISocialNetwork
     /// <summary>Signs the player out and ends the membership. If the connection was lost, the player stays a member.</summary>
     public void SignOut()
     {
-        if (_isMembershipKnown && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
+        if (_isMembershipKnown && GSManager.TryGetInstance is not { IsConnected: false })
+            Leave();
         _token = "";
     }
 
@@ -76,16 +80,26 @@ public sealed class Club : ISocialNetwork
         RoutineManager.Start(SendWithToken(method, path, callback));
 
     /// <summary>Reports an error, because the club has no page to post on.</summary>
-    public void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no posts"));
+    public void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback) =>
+        callback(new NetworkResponse(Error: "The club has no posts"));
 
-    public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no requests"));
+    public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) =>
+        callback(new NetworkResponse(Error: "The club has no requests"));
 
     /// <summary>Copies the invitation to the clipboard, so that the player can send it to others.</summary>
     public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback)
     {
         Clipboard.Text = InvitationLine;
-        if (ConfirmDialogManager.TryGetInstance?.QueueDialog("CLUB_INVITATION", null, removeCloseButton: false, removeDefaultButton: false,
-            shouldCloseMessageBoardAfterClick: true) is { } dialog)
+        if (
+            ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                "CLUB_INVITATION",
+                null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            ) is
+            { } dialog
+        )
         {
             dialog.AddReplacementString(DialogTextPart.Body, "%%line%%", InvitationLine);
             dialog.AddReplacementString(DialogTextPart.Body, "%%duel%%", LocalizationTools.GetText("FRIENDS_DUEL"));
@@ -95,8 +109,10 @@ public sealed class Club : ISocialNetwork
 
     public void FindLaunchLink(Action<NetworkResponse> callback) => callback(new NetworkResponse());
 
-    public void ProveIdentity(Action<JSONClass?> callback) => SendRequest("GET", "me", answer => callback(answer.Error.Length > 0 || _token.Length == 0
-        ? null : new JSONClass { [ClubProtocol.Token] = _token }));
+    public void ProveIdentity(Action<JSONClass?> callback) =>
+        SendRequest("GET", "me", answer =>
+            callback(answer.Error.Length > 0 || _token.Length == 0 ? null : new JSONClass { [ClubProtocol.Token] = _token })
+        );
 
     private static string Session => GSManager.TryGetInstance?.Session ?? "";
 
@@ -108,33 +124,37 @@ public sealed class Club : ISocialNetwork
     {
         string used = code is null ? MakeCode() : ClubProtocol.Clean(code);
         RoutineManager.Start(SignIn(used, isNew: code is null, answer =>
-        {
-            if (answer.Error.Length == 0)
             {
-                KeyStore.Set(CodeKey, used);
-                StoredPrefsHelper.SetBool(MemberKey, true);
-                StoredPrefsHelper.Save();
-            }
-            callback(answer);
-        }));
+                if (answer.Error.Length == 0)
+                {
+                    KeyStore.Set(CodeKey, used);
+                    StoredPrefsHelper.SetBool(MemberKey, true);
+                    StoredPrefsHelper.Save();
+                }
+                callback(answer);
+            }));
     }
 
     private IEnumerator SendWithToken(string method, string path, Action<NetworkResponse> callback)
     {
-        while (_pendingRequests >= MaxConcurrentRequests) yield return null;
+        while (_pendingRequests >= MaxConcurrentRequests)
+            yield return null;
         _pendingRequests++;
         var answer = new NetworkResponse(Error: "The player has no code");
         // After a restart of the services, the token is invalid. Sign in again and repeat the request.
         for (int tries = 0; tries < 2 && IsSignedIn; tries++)
         {
-            if (_token.Length == 0) yield return SignIn(KeyStore.Get(CodeKey)!, isNew: false, signedIn => answer = signedIn);
-            if (_token.Length == 0) break;
+            if (_token.Length == 0)
+                yield return SignIn(KeyStore.Get(CodeKey)!, isNew: false, signedIn => answer = signedIn);
+            if (_token.Length == 0)
+                break;
             var form = new WebForm();
             form.AddField(ClubProtocol.Method, method);
             form.AddField(ClubProtocol.RequestPath, path);
             form.AddField(ClubProtocol.Token, _token);
             yield return Send(form, response => answer = response);
-            if (answer.ErrorCode != ClubProtocol.Unknown) break;
+            if (answer.ErrorCode != ClubProtocol.Unknown)
+                break;
             _token = "";
         }
         _pendingRequests--;
@@ -144,13 +164,19 @@ public sealed class Club : ISocialNetwork
     private IEnumerator SignIn(string code, bool isNew, Action<NetworkResponse> callback)
     {
         // After a lost connection, wait until the player is signed in again.
-        for (double end = Clock.RealTimeExact + ResponseTimeout; Session.Length == 0 && Clock.RealTimeExact < end;) yield return null;
+        for (double end = Clock.RealTimeExact + ResponseTimeout; Session.Length == 0 && Clock.RealTimeExact < end; )
+            yield return null;
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
         form.AddField(ClubProtocol.Session, Session);
-        form.AddField(ClubProtocol.Name, KivoPlayerProfile.Current is { } player && NicknameManager.TryGetInstance is { } names ? names.RetrieveProfileName(player) : "");
-        if (isNew) form.AddField(ClubProtocol.IsNew, "true");
-        if (CreateHelmetImage() is { Length: > 0 and <= ClubProtocol.MaxPictureBytes } picture) form.AddBinary(ClubProtocol.Picture, picture);
+        form.AddField(
+            ClubProtocol.Name,
+            KivoPlayerProfile.Current is { } player && NicknameManager.TryGetInstance is { } names ? names.RetrieveProfileName(player) : ""
+        );
+        if (isNew)
+            form.AddField(ClubProtocol.IsNew, "true");
+        if (CreateHelmetImage() is { Length: > 0 and <= ClubProtocol.MaxPictureBytes } picture)
+            form.AddBinary(ClubProtocol.Picture, picture);
         yield return Send(form, answer =>
         {
             _token = answer.Data?[ClubProtocol.Token].AsText ?? "";
@@ -164,11 +190,14 @@ public sealed class Club : ISocialNetwork
         double end = Clock.RealTimeExact + ResponseTimeout;
         while (!transfer.IsDone)
         {
-            if (Clock.RealTimeExact >= end) transfer.Abort();
+            if (Clock.RealTimeExact >= end)
+                transfer.Abort();
             yield return null;
         }
         JSONNode? data = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
-        string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The response is invalid"
+        string error =
+            transfer.Error.Length > 0 ? transfer.Error
+            : data is null ? "The response is invalid"
             : data[ClubProtocol.Error]?[ClubProtocol.ErrorMessage].AsText ?? "";
         var answer = new NetworkResponse(data, error);
         _isMembershipKnown = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;
@@ -178,8 +207,12 @@ public sealed class Club : ISocialNetwork
     /// <summary>Returns an image of the player's helmet, which is the member's picture.</summary>
     private static byte[] CreateHelmetImage()
     {
-        if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet
-            || ResourceManager.TryGetInstance?.GetResource<Sprite>(helmet.SpritePath ?? "") is not { } sprite) return [];
+        if (
+            KivoPlayerProfile.Current is not { } player
+            || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet
+            || ResourceManager.TryGetInstance?.GetResource<Sprite>(helmet.SpritePath ?? "") is not { } sprite
+        )
+            return [];
         int left = (int)sprite.Rect.X;
         int bottom = (int)sprite.Rect.Y;
         int width = (int)sprite.Rect.Width;
@@ -187,7 +220,8 @@ public sealed class Club : ISocialNetwork
         Color32[] sheet = sprite.Texture.GetPixels32();
         int sheetWidth = sprite.Texture.Width;
         var pixels = new Color32[width * height];
-        for (int y = 0; y < height; y++) sheet.AsSpan((bottom + y) * sheetWidth + left, width).CopyTo(pixels.AsSpan(y * width));
+        for (int y = 0; y < height; y++)
+            sheet.AsSpan((bottom + y) * sheetWidth + left, width).CopyTo(pixels.AsSpan(y * width));
         var picture = new Texture(width, height);
         picture.SetPixels(pixels);
         ResourceManager.TryGetInstance?.DisposeResource(sprite);

@@ -8,8 +8,11 @@ namespace Social;
 /// </summary>
 public sealed class ClubCard : Component
 {
-    [Authored] internal SceneObject _rows = null!;
-    [Authored] internal Label _code = null!;
+    [Authored]
+    internal SceneObject _rows = null!;
+
+    [Authored]
+    internal Label _code = null!;
 
     // Bound to the button.
     public void OnInvite() => SocialGameplayManager.TryGetInstance?.OpenAppInvites("", null);
@@ -18,19 +21,22 @@ public sealed class ClubCard : Component
 
     protected override void OnEnable()
     {
-        if (ClubApi is { } way) way.StateChanged += Show;
+        if (ClubApi is { } way)
+            way.StateChanged += Show;
         Show();
     }
 
     protected override void OnDisable()
     {
-        if (ClubApi is { } way) way.StateChanged -= Show;
+        if (ClubApi is { } way)
+            way.StateChanged -= Show;
     }
 
     private void Show()
     {
         bool isMember = SocialGameplayManager.TryGetInstance?.IsConnected(SocialType.Facebook) == true;
         _rows.SetActive(isMember);
-        if (isMember) _code.Text = Club.Code;
+        if (isMember)
+            _code.Text = Club.Code;
     }
 }

@@ -7,16 +7,30 @@ namespace Social;
 /// <summary>The window for joining the club. New members get a code, and existing members type their code.</summary>
 public sealed class ClubWindow : BaseUIHandler
 {
-    [Authored] internal SceneObject _window = null!;
-    [Authored] internal TextField _code = null!;
-    [Authored] internal Label _errorLabel = null!;
-    [Authored] internal Button _newButton = null!;
-    [Authored] internal Button _enterButton = null!;
-    [Authored] internal Button _cancelButton = null!;
+    [Authored]
+    internal SceneObject _window = null!;
+
+    [Authored]
+    internal TextField _code = null!;
+
+    [Authored]
+    internal Label _errorLabel = null!;
+
+    [Authored]
+    internal Button _newButton = null!;
+
+    [Authored]
+    internal Button _enterButton = null!;
+
+    [Authored]
+    internal Button _cancelButton = null!;
 
     // Colours of the suggested button and of the other button.
-    [Authored] internal Color _mainColor;
-    [Authored] internal Color _secondaryColor;
+    [Authored]
+    internal Color _mainColor;
+
+    [Authored]
+    internal Color _secondaryColor;
 
     private Action<string?, Action<NetworkResponse>>? _signIn;
     private Action<NetworkResponse>? _callback;
@@ -46,19 +60,23 @@ public sealed class ClubWindow : BaseUIHandler
 
     // Bound to the buttons.
     public void OnNew() => Enter(null);
+
     public void OnEnter() => Enter(_code.Text);
+
     public void OnCodeChanged(string code) => ShowButtons();
 
     /// <summary>Bound to the field. The Return key does the same as the button.</summary>
     public void OnCodeSubmitted(string code)
     {
-        if (_enterButton.Interactable) OnEnter();
+        if (_enterButton.Interactable)
+            OnEnter();
     }
 
     public void OnCancel()
     {
         // The player can't cancel during a sign-in, because the club may have accepted a new member already.
-        if (_cancelButton.Interactable) Finish(NetworkResponse.Cancelled);
+        if (_cancelButton.Interactable)
+            Finish(NetworkResponse.Cancelled);
     }
 
     protected override void OnDestroy()
@@ -69,15 +87,21 @@ public sealed class ClubWindow : BaseUIHandler
 
     private void Enter(string? code)
     {
-        if (_signIn is null || !_cancelButton.Interactable) return;
+        if (_signIn is null || !_cancelButton.Interactable)
+            return;
         SetUsable(false);
         _errorLabel.Text = "";
         _signIn(code, answer =>
         {
-            if (!IsOpen) return;
+            if (!IsOpen)
+                return;
             SetUsable(true);
-            if (answer.Error.Length == 0) Finish(answer);
-            else _errorLabel.Text = LocalizationTools.GetText(answer.ErrorCode == ClubProtocol.Unknown ? "CLUB_WRONG_CODE" : "CLUB_NO_ANSWER");
+            if (answer.Error.Length == 0)
+                Finish(answer);
+            else
+                _errorLabel.Text = LocalizationTools.GetText(
+                    answer.ErrorCode == ClubProtocol.Unknown ? "CLUB_WRONG_CODE" : "CLUB_NO_ANSWER"
+                );
         });
     }
 
@@ -108,9 +132,11 @@ public sealed class ClubWindow : BaseUIHandler
 /// Cancels the window when the player goes back. <see cref="MenuContext.ContextFlags.GameDriven"/> lets the window get the keys even while a waiting
 /// icon is shown.
 /// </summary>
-public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
+public sealed class ClubWindowContext(ClubWindow window)
+    : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() =>
+        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => window.OnCancel();
 }

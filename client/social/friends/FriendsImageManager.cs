@@ -40,17 +40,24 @@ public sealed class FriendsImageManager
     /// </summary>
     public void LoadImage(Friend friend, Action<Texture?> callback)
     {
-        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) SetImage(friend, image = stored);
+        if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored)
+            SetImage(friend, image = stored);
         if (image != null || string.IsNullOrWhiteSpace(friend.ImageUrl))
         {
             callback(friend.Image = image);
             return;
         }
-        new ImageFetcher(friend.UserId, friend.ImageUrl, (fetched, _, _) =>
-        {
-            if (fetched != null) Store(friend, fetched);
-            callback.Alive?.Invoke(fetched);
-        }, null).Execute();
+        new ImageFetcher(
+            friend.UserId,
+            friend.ImageUrl,
+            (fetched, _, _) =>
+            {
+                if (fetched != null)
+                    Store(friend, fetched);
+                callback.Alive?.Invoke(fetched);
+            },
+            null
+        ).Execute();
     }
 
     /// <summary>Removes a picture from memory, but keeps its file.</summary>
@@ -60,7 +67,8 @@ public sealed class FriendsImageManager
         _images.Remove(friend.Key);
     }
 
-    public bool HasImage(SocialType socialType, string userId) => _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
+    public bool HasImage(SocialType socialType, string userId) =>
+        _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
 
     /// <summary>
     /// Gives friends their pictures from memory. If the memory has no picture of a friend, the friend's current picture is added to it.
@@ -69,14 +77,19 @@ public sealed class FriendsImageManager
     {
         foreach (Friend friend in friends)
         {
-            if (_images.TryGetValue(friend.Key, out Texture? image)) friend.Image = image;
-            else if (friend.Image != null) _images.Add(friend.Key, friend.Image);
+            if (_images.TryGetValue(friend.Key, out Texture? image))
+                friend.Image = image;
+            else if (friend.Image != null)
+                _images.Add(friend.Key, friend.Image);
         }
     }
 
     /// <summary>Returns the path of a friend's picture. The friend's ID is hashed, because it could contain parts of a path.</summary>
-    private static string PathOf(Friend friend) => FileManager.GetPersistentDataFilePath(
-        Folder, $"{friend.ApiType}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(friend.UserId)))}");
+    private static string PathOf(Friend friend) =>
+        FileManager.GetPersistentDataFilePath(
+            Folder,
+            $"{friend.ApiType}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(friend.UserId)))}"
+        );
 
     private int FindEntry(Friend friend) => _index.FindIndex(entry => entry.SocialType == friend.ApiType && entry.UserId == friend.UserId);
 
@@ -90,8 +103,10 @@ public sealed class FriendsImageManager
     {
         SetImage(friend, image);
         var entry = new IndexEntry(friend.ApiType, friend.UserId, PathOf(friend));
-        if (FindEntry(friend) is >= 0 and var place) _index[place] = entry;
-        else _index.Add(entry);
+        if (FindEntry(friend) is >= 0 and var place)
+            _index[place] = entry;
+        else
+            _index.Add(entry);
         try
         {
             SafeFile.Write(entry.ImagePath, image.EncodePng());
@@ -136,11 +151,13 @@ public sealed class FriendsImageManager
     {
         try
         {
-            if (!File.Exists(IndexPath)) return;
+            if (!File.Exists(IndexPath))
+                return;
             using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(IndexPath)));
             for (int left = reader.ReadInt32(); left > 0; left--)
                 _index.Add(new IndexEntry((SocialType)reader.ReadByte(), reader.ReadString(), reader.ReadString()));
-            if (_manager.DebugMode) Log.Info("[FriendsImageManager] Read Index from disk.");
+            if (_manager.DebugMode)
+                Log.Info("[FriendsImageManager] Read Index from disk.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {

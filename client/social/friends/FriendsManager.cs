@@ -5,7 +5,8 @@ namespace Social;
 /// <summary>The stored friends of all services.</summary>
 public sealed class FriendsData
 {
-    [DtdSerializeField] internal List<Friend> _friends = [];
+    [DtdSerializeField]
+    internal List<Friend> _friends = [];
 }
 
 /// <summary>Stores the player's friends from all services on this device, so that they are available before the services respond.</summary>
@@ -19,7 +20,8 @@ public sealed class FriendsManager
     {
         ImageManager = new FriendsImageManager(manager);
         _friendsData = Read();
-        if (manager.DebugMode) Logger.Log(nameof(FriendsManager), $"Read Friends from disk : {this}");
+        if (manager.DebugMode)
+            Logger.Log(nameof(FriendsManager), $"Read Friends from disk : {this}");
     }
 
     public IReadOnlyList<Friend> Friends => _friendsData._friends;
@@ -33,10 +35,12 @@ public sealed class FriendsManager
     {
         List<Friend> stored = _friendsData._friends;
         var places = new Dictionary<(SocialType, string), int>();
-        for (int i = 0; i < stored.Count; i++) places.TryAdd(stored[i].Key, i);
+        for (int i = 0; i < stored.Count; i++)
+            places.TryAdd(stored[i].Key, i);
         foreach (Friend friend in friends)
         {
-            if (places.TryGetValue(friend.Key, out int place)) stored[place] = friend;
+            if (places.TryGetValue(friend.Key, out int place))
+                stored[place] = friend;
             else
             {
                 places.Add(friend.Key, stored.Count);
@@ -54,7 +58,8 @@ public sealed class FriendsManager
 
     public void RemoveFriends(IEnumerable<Friend> friends)
     {
-        foreach (Friend friend in friends) RemoveFriend(friend);
+        foreach (Friend friend in friends)
+            RemoveFriend(friend);
     }
 
     public bool Contains(Friend friend) => GetFriendByTypeAndID(friend.ApiType, friend.UserId) is not null;
@@ -87,17 +92,25 @@ public sealed class FriendsManager
     {
         try
         {
-            if (System.IO.File.Exists(File) && System.IO.File.ReadAllBytes(File) is { Length: > 0 } content
-                && DtdTools.Deserialize<FriendsData>(content) is { _friends: not null } read)
+            if (
+                System.IO.File.Exists(File)
+                && System.IO.File.ReadAllBytes(File) is { Length: > 0 } content
+                && DtdTools.Deserialize<FriendsData>(content) is { _friends: not null } read
+            )
             {
-                read._friends.RemoveAll(static friend => friend is not { _userId: not null, _name: not null, _sourceUserId: not null, _imageUrl: not null });
+                read._friends.RemoveAll(static friend =>
+                    friend is not { _userId: not null, _name: not null, _sourceUserId: not null, _imageUrl: not null }
+                );
                 return read;
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Logger.LogError(nameof(FriendsManager),
-                $"Read Friends crashed. Surely an old version of friends serialization was present on disk \n{error.Message}", error);
+            Logger.LogError(
+                nameof(FriendsManager),
+                $"Read Friends crashed. Surely an old version of friends serialization was present on disk \n{error.Message}",
+                error
+            );
         }
         return new FriendsData();
     }

@@ -6,11 +6,14 @@ namespace Social;
 public static class SocialHelper
 {
     public static bool CanShowRaceShareButton() => true;
+
     public static bool CanShowLevelUpShareButton() => true;
 
     /// <summary>Returns the name to show for a player in a ranking. Friends appear with their name on the social service.</summary>
-    public static string GetCorrectSocialNickname(RankField? rankField) => rankField is null ? ""
+    public static string GetCorrectSocialNickname(RankField? rankField) =>
+        rankField is null ? ""
         : rankField.SocialID.Length > 0
-            && SocialManager.TryGetInstance?.Friends.GetFriendByTypeAndID(rankField.SocialType, rankField.SocialID) is { } friend
-            ? friend.Name : rankField.Nickname;
+        && SocialManager.TryGetInstance?.Friends.GetFriendByTypeAndID(rankField.SocialType, rankField.SocialID) is { } friend
+            ? friend.Name
+        : rankField.Nickname;
 }

@@ -14,56 +14,92 @@ public sealed partial class SocialGameplayManager
     public void SendConnectionAnalytics(SocialType socialType, SocialConnectionContext context)
     {
         DebugLog($"Sending connection analytic | SocialType: {socialType} / Context: {context.Value}");
-        ReportWhenStarted(() => SendConnectionAnalytics(socialType, context), (users, player) => users.UserSocialConnection(player, new AnalyticsSocialConnectionParameters
-        {
-            SocialPlatform = SocialManager.GetPlatformType(socialType), Context = context.Value,
-        }));
+        ReportWhenStarted(
+            () => SendConnectionAnalytics(socialType, context),
+            (users, player) =>
+                users.UserSocialConnection(
+                    player,
+                    new AnalyticsSocialConnectionParameters
+                    {
+                        SocialPlatform = SocialManager.GetPlatformType(socialType),
+                        Context = context.Value,
+                    }
+                )
+        );
     }
 
     public void SendSharingAnalytics(SocialType socialType, SocialCarouselContext context)
     {
         DebugLog($"Sending sharing analytic | SocialType: {socialType} / Context: {context.Value}");
-        ReportWhenStarted(() => SendSharingAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.Share));
+        ReportWhenStarted(
+            () => SendSharingAnalytics(socialType, context),
+            Interaction(socialType, context.Value, AnalyticsSocialInteractionType.Share)
+        );
     }
 
     public void SendInviteSentAnalytics(SocialType socialType, SocialInviteContext context)
     {
         DebugLog($"Sending invite sent analytic | SocialType: {socialType} / Context: {context.Value}");
-        ReportWhenStarted(() => SendInviteSentAnalytics(socialType, context), Interaction(socialType, context.Value, AnalyticsSocialInteractionType.InviteSent));
+        ReportWhenStarted(
+            () => SendInviteSentAnalytics(socialType, context),
+            Interaction(socialType, context.Value, AnalyticsSocialInteractionType.InviteSent)
+        );
     }
 
     public void SendInviteAcceptedAnalytics(SocialType socialType)
     {
         DebugLog($"Sending invite accepted analytic | SocialType: {socialType}");
-        ReportWhenStarted(() => SendInviteAcceptedAnalytics(socialType), Interaction(socialType, InviteAcceptedContext, AnalyticsSocialInteractionType.InviteAccepted));
+        ReportWhenStarted(
+            () => SendInviteAcceptedAnalytics(socialType),
+            Interaction(socialType, InviteAcceptedContext, AnalyticsSocialInteractionType.InviteAccepted)
+        );
     }
 
-    internal static AnalyticsSocialInformationParameters CreateAnalyticsParameters(FacebookProfile profile) => new()
-    {
-        Gender = profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
-            : gender == GenderType.Female.Value ? GenderType.Female : GenderType.Unknown,
-        AgeRangeMin = profile.AgeRangeMin, AgeRangeMax = profile.AgeRangeMax,
-    };
-
-    private static Action<UserService, PlayerData> Interaction(SocialType socialType, string context, AnalyticsSocialInteractionType type) => (users, player) =>
-        users.SocialInteraction(player, new AnalyticsSocialInteractionParameters
+    internal static AnalyticsSocialInformationParameters CreateAnalyticsParameters(FacebookProfile profile) =>
+        new()
         {
-            SocialPlatform = SocialManager.GetPlatformType(socialType), Context = context, Type = type,
-        });
+            Gender =
+                profile.Gender.ToUpperInvariant() is var gender && gender == GenderType.Male.Value ? GenderType.Male
+                : gender == GenderType.Female.Value ? GenderType.Female
+                : GenderType.Unknown,
+            AgeRangeMin = profile.AgeRangeMin,
+            AgeRangeMax = profile.AgeRangeMax,
+        };
+
+    private static Action<UserService, PlayerData> Interaction(
+        SocialType socialType,
+        string context,
+        AnalyticsSocialInteractionType type
+    ) =>
+        (users, player) =>
+            users.SocialInteraction(
+                player,
+                new AnalyticsSocialInteractionParameters
+                {
+                    SocialPlatform = SocialManager.GetPlatformType(socialType),
+                    Context = context,
+                    Type = type,
+                }
+            );
 
     private void SendFacebookInformationsAnalytics()
     {
-        if ((GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.FacebookProfile is not { } profile) return;
-        ReportWhenStarted(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, CreateAnalyticsParameters(profile)));
+        if ((GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.FacebookProfile is not { } profile)
+            return;
+        ReportWhenStarted(SendFacebookInformationsAnalytics, (users, player) =>
+            users.UserSocialInformation(player, CreateAnalyticsParameters(profile))
+        );
     }
 
     /// <param name="again">Repeats the report when the session has started.</param>
     private void ReportWhenStarted(Action again, Action<UserService, PlayerData> tell)
     {
-        if (AnalyticsManager.TryGetInstance is not { } analytics || analytics.GetService<GameService>() is not { } visits) return;
+        if (AnalyticsManager.TryGetInstance is not { } analytics || analytics.GetService<GameService>() is not { } visits)
+            return;
         if (visits.IsSessionOpened)
         {
-            if (analytics.GetService<UserService>() is { } users) tell(users, IPlayerProfileGameContext.GetAnalyticsPlayerData());
+            if (analytics.GetService<UserService>() is { } users)
+                tell(users, IPlayerProfileGameContext.GetAnalyticsPlayerData());
             return;
         }
         _analyticsBuffer.Add(again);
@@ -72,10 +108,12 @@ public sealed partial class SocialGameplayManager
 
     private void OnAnalyticsSessionOpened()
     {
-        if (AnalyticsManager.TryGetInstance?.GetService<GameService>() is not { IsSessionOpened: true } visits) return;
+        if (AnalyticsManager.TryGetInstance?.GetService<GameService>() is not { IsSessionOpened: true } visits)
+            return;
         visits.OnSessionOpened -= OnAnalyticsSessionOpened;
         Action[] waiting = [.. _analyticsBuffer];
         _analyticsBuffer.Clear();
-        foreach (Action tell in waiting) tell();
+        foreach (Action tell in waiting)
+            tell();
     }
 }

@@ -32,7 +32,8 @@ public sealed partial class SocialGameplayManager
         IEnumerator GiveUp()
         {
             yield return AutoConnectionTimeout;
-            if (_autoConnectListeners.Remove(listener)) listener.Alive?.Invoke();
+            if (_autoConnectListeners.Remove(listener))
+                listener.Alive?.Invoke();
         }
     }
 
@@ -57,7 +58,8 @@ public sealed partial class SocialGameplayManager
         bool hasFailed = false;
         foreach (SocialType network in _networks.Where(IsSocialNetworkInUse))
         {
-            if (GetSocialAPI(network) is not { } way || way.GetState() != SocialAPI.State.Created) continue;
+            if (GetSocialAPI(network) is not { } way || way.GetState() != SocialAPI.State.Created)
+                continue;
             waiting++;
             way.Initialize(result =>
             {
@@ -65,7 +67,8 @@ public sealed partial class SocialGameplayManager
                 hasFailed |= result != SocialAPI.ResultState.Success;
             });
         }
-        while (waiting > 0) yield return null;
+        while (waiting > 0)
+            yield return null;
         _isInitialized = !hasFailed;
         if (hasFailed)
         {
@@ -73,14 +76,16 @@ public sealed partial class SocialGameplayManager
             Logger.LogError(nameof(SocialGameplayManager), "OnManagerInitialized false");
             EndAutoConnection();
         }
-        else _socialNetworksAutoConnectRoutine = RoutineManager.Start(SocialNetworksAutoConnect());
+        else
+            _socialNetworksAutoConnectRoutine = RoutineManager.Start(SocialNetworksAutoConnect());
     }
 
     private IEnumerator SocialNetworksAutoConnect()
     {
         foreach (SocialType network in (ReadOnlySpan<SocialType>)[SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay])
             TryAutoConnectToSocialNetwork(network);
-        while (DuringAutoConnect) yield return null;
+        while (DuringAutoConnect)
+            yield return null;
         EndAutoConnection();
     }
 
@@ -89,13 +94,20 @@ public sealed partial class SocialGameplayManager
         DebugLog($"TryAutoConnectToSocialNetwork type : {socialType}");
         try
         {
-            if (IsConnected(socialType)) FetchFriends(socialType, TerminateAutoConnectOperation);
-            else if (CanAutoConnect(socialType)) Connect(socialType, OnSocialNetworkConnected, forceAutoConnectProtection: true);
-            else TerminateAutoConnectOperation(socialType, Result.Success);
+            if (IsConnected(socialType))
+                FetchFriends(socialType, TerminateAutoConnectOperation);
+            else if (CanAutoConnect(socialType))
+                Connect(socialType, OnSocialNetworkConnected, forceAutoConnectProtection: true);
+            else
+                TerminateAutoConnectOperation(socialType, Result.Success);
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(SocialGameplayManager), $"TryAutoConnectToSocialNetwork ( {socialType} ) error : {error.Message}", error);
+            Logger.LogError(
+                nameof(SocialGameplayManager),
+                $"TryAutoConnectToSocialNetwork ( {socialType} ) error : {error.Message}",
+                error
+            );
             TerminateAutoConnectOperation(socialType, Result.Failed);
         }
     }
@@ -113,7 +125,8 @@ public sealed partial class SocialGameplayManager
             TerminateAutoConnectOperation(socialType, result);
             return;
         }
-        if (IsFirstConnection(socialType)) SendConnectionAnalytics(socialType, SocialConnectionContext.AutoConnect);
+        if (IsFirstConnection(socialType))
+            SendConnectionAnalytics(socialType, SocialConnectionContext.AutoConnect);
         FetchFriends(socialType, TerminateAutoConnectOperation);
     }
 
@@ -129,6 +142,7 @@ public sealed partial class SocialGameplayManager
         _autoConnecting.Clear();
         Action[] listeners = [.. _autoConnectListeners];
         _autoConnectListeners.Clear();
-        foreach (Action listener in listeners) listener.Alive?.Invoke();
+        foreach (Action listener in listeners)
+            listener.Alive?.Invoke();
     }
 }

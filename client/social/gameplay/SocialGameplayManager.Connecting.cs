@@ -31,7 +31,8 @@ public sealed partial class SocialGameplayManager
             return;
         }
         ConnectionOperation operation = _operations.Find(IsSame) ?? StoreConnectionAttempt(socialType, callback);
-        if (operation.HasBegun) return;
+        if (operation.HasBegun)
+            return;
         if (DuringAutoConnect && !forceAutoConnectProtection)
         {
             AddAutoConnectListener(OnAutoConnectFinished);
@@ -58,8 +59,14 @@ public sealed partial class SocialGameplayManager
 
     private void OnSocialAPIConnected(ConnectionOperation operation, SocialAPI.ResultState result)
     {
-        if (result != SocialAPI.ResultState.Success) OnAuthorizationChecked(SharingAccountManager.Result.DoNotConnect, operation);
-        else SharingAccountManager.Instance.CheckSocialNetworkConnectionAuthorisation(operation, OnAuthorizationChecked, OnSaveTransferMenuOpened);
+        if (result != SocialAPI.ResultState.Success)
+            OnAuthorizationChecked(SharingAccountManager.Result.DoNotConnect, operation);
+        else
+            SharingAccountManager.Instance.CheckSocialNetworkConnectionAuthorisation(
+                operation,
+                OnAuthorizationChecked,
+                OnSaveTransferMenuOpened
+            );
     }
 
     private static void OnSaveTransferMenuOpened(ConnectionOperation operation) =>
@@ -96,7 +103,8 @@ public sealed partial class SocialGameplayManager
 
     private void OnImageRetrieved(Texture? image, string userId, object? customData)
     {
-        if (image == null || userId.Length == 0 || Player is not { } player) return;
+        if (image == null || userId.Length == 0 || Player is not { } player)
+            return;
         player.SocialProfile.FacebookUserId = GetSocialAPI(SocialType.Facebook)?.UserId ?? userId;
         player.SocialProfile.FacebookImage = image;
         _socialNetworkImageRetrieved.Alive?.Invoke(SocialType.Facebook);

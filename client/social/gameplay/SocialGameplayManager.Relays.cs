@@ -14,31 +14,44 @@ public sealed partial class SocialGameplayManager
     {
         if (FindUsable(socialType) is { } network)
             network.FetchFriends(askForPermission: false, result => callback.Alive?.Invoke(socialType, Convert(result)));
-        else callback.Alive?.Invoke(socialType, Result.Failed);
+        else
+            callback.Alive?.Invoke(socialType, Result.Failed);
     }
 
     public void OpenAppInvites(string imageUrl, Action<Result>? callback)
     {
         if (Facebook is { } network)
-            network.SendInvite(new FacebookAppInvite(ExternalLinksHelper.GetFacebookAppInviteUrl(), imageUrl), result => callback.Alive?.Invoke(Convert(result)));
-        else callback.Alive?.Invoke(Result.Failed);
+            network.SendInvite(new FacebookAppInvite(ExternalLinksHelper.GetFacebookAppInviteUrl(), imageUrl), result =>
+                callback.Alive?.Invoke(Convert(result))
+            );
+        else
+            callback.Alive?.Invoke(Result.Failed);
     }
 
     public void ReadPendingRequests(Action<Result, Request[]?>? callback)
     {
-        if (Facebook is { } network) network.ReadPendingRequests((result, requests) => callback.Alive?.Invoke(Convert(result), requests));
-        else callback.Alive?.Invoke(Result.Failed, null);
+        if (Facebook is { } network)
+            network.ReadPendingRequests((result, requests) => callback.Alive?.Invoke(Convert(result), requests));
+        else
+            callback.Alive?.Invoke(Result.Failed, null);
     }
 
     public void DeletePendingRequest(Request request) => Facebook?.DeletePendingRequests(request);
+
     public void DeleteAllPendingRequests() => Facebook?.DeleteAllPendingRequests();
 
     /// <summary>Returns the post with this ID in the player's language, or null if there is none.</summary>
     /// <param name="reservedStrings">Placeholders in the post. Their texts are in <paramref name="replacementStrings"/>, in the same order.</param>
     public PublicationContainer? GeneratePublication(
-        PublicationContext type, SocialCarouselContext context, string publicationUID, string[] reservedStrings, string[] replacementStrings)
+        PublicationContext type,
+        SocialCarouselContext context,
+        string publicationUID,
+        string[] reservedStrings,
+        string[] replacementStrings
+    )
     {
-        if (_publicationDatabase == null || _publicationDatabase.GetPublicationParameters(publicationUID) is not { } post) return null;
+        if (_publicationDatabase == null || _publicationDatabase.GetPublicationParameters(publicationUID) is not { } post)
+            return null;
         var publication = new Publication(post.PublicationType);
         string message = post.ShouldUseMessage ? Fill(post.MessageText) : "";
         switch (post.PublicationType)
@@ -47,15 +60,29 @@ public sealed partial class SocialGameplayManager
                 publication.BuildMessage(message);
                 break;
             case Publication.Type.Link:
-                publication.BuildLink(post.Link, Fill(post.LinkName), post.LinkImage, Fill(post.LinkCaption), Fill(post.LinkDescription),
-                    Fill(post.LinkActionName), post.LinkAction, target: "");
+                publication.BuildLink(
+                    post.Link,
+                    Fill(post.LinkName),
+                    post.LinkImage,
+                    Fill(post.LinkCaption),
+                    Fill(post.LinkDescription),
+                    Fill(post.LinkActionName),
+                    post.LinkAction,
+                    target: ""
+                );
                 break;
             case Publication.Type.Image:
                 publication.BuildMessageWithImage(message, post.ImagePath);
                 break;
             case Publication.Type.Story:
                 publication.BuildStoryWithImageUrl(
-                    post.StoryAction, post.StoryObject, post.StoryCustomURL, Fill(post.StoryTitle), Fill(post.StoryMessage), post.ImagePath);
+                    post.StoryAction,
+                    post.StoryObject,
+                    post.StoryCustomURL,
+                    Fill(post.StoryTitle),
+                    Fill(post.StoryMessage),
+                    post.ImagePath
+                );
                 break;
         }
         return new PublicationContainer(publication, type, context);
@@ -80,7 +107,8 @@ public sealed partial class SocialGameplayManager
         {
             Result result = Convert(state);
             _facebookPublished.Alive?.Invoke(result, container);
-            if (result == Result.Success) SendSharingAnalytics(SocialType.Facebook, container.Context);
+            if (result == Result.Success)
+                SendSharingAnalytics(SocialType.Facebook, container.Context);
             callback.Alive?.Invoke(result);
         });
     }
@@ -91,28 +119,40 @@ public sealed partial class SocialGameplayManager
     {
         if (GetAchievementAPI(socialType) is { } service)
             service.GetAchievements((result, achievements) => callback.Alive?.Invoke(Convert(result), achievements));
-        else callback.Alive?.Invoke(Result.Failed, null);
+        else
+            callback.Alive?.Invoke(Result.Failed, null);
     }
 
     public void RevealAchievement(SocialType socialType, Achievement achievement, Action<Result, Achievement?>? callback)
     {
         if (GetAchievementAPI(socialType) is { } service)
             service.RevealAchievement(achievement, (result, revealed) => callback.Alive?.Invoke(Convert(result), revealed));
-        else callback.Alive?.Invoke(Result.Failed, null);
+        else
+            callback.Alive?.Invoke(Result.Failed, null);
     }
 
     /// <param name="progress">Percent.</param>
-    public void ReportAchievementProgress(SocialType socialType, Achievement achievement, double progress, Action<Result, Achievement?>? callback)
+    public void ReportAchievementProgress(
+        SocialType socialType,
+        Achievement achievement,
+        double progress,
+        Action<Result, Achievement?>? callback
+    )
     {
         if (GetAchievementAPI(socialType) is { } service)
-            service.ReportAchievementProgress(achievement, progress, (result, reported) => callback.Alive?.Invoke(Convert(result), reported));
-        else callback.Alive?.Invoke(Result.Failed, achievement);
+            service.ReportAchievementProgress(achievement, progress, (result, reported) =>
+                callback.Alive?.Invoke(Convert(result), reported)
+            );
+        else
+            callback.Alive?.Invoke(Result.Failed, achievement);
     }
 
     public void ResetAllAchievements(SocialType socialType, Action<Result>? callback)
     {
-        if (GetAchievementAPI(socialType) is { } service) service.ResetAllAchievements(result => callback.Alive?.Invoke(Convert(result)));
-        else callback.Alive?.Invoke(Result.Failed);
+        if (GetAchievementAPI(socialType) is { } service)
+            service.ResetAllAchievements(result => callback.Alive?.Invoke(Convert(result)));
+        else
+            callback.Alive?.Invoke(Result.Failed);
     }
 
     public void ShowAchievementUI(SocialType socialType) => GetAchievementAPI(socialType)?.ShowAchievementUI();

@@ -24,11 +24,15 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     // In the order in which they are started.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GooglePlay, SocialType.GameCenter];
 
-    [Authored(Optional = true)] internal PublicationDatabase? _publicationDatabase;
+    [Authored(Optional = true)]
+    internal PublicationDatabase? _publicationDatabase;
 
     // Size of friends' pictures, in pixels.
-    [Authored] internal int _pictureHeight = 200;
-    [Authored] internal int _pictureWidth = 200;
+    [Authored]
+    internal int _pictureHeight = 200;
+
+    [Authored]
+    internal int _pictureWidth = 200;
 
     private bool _isInitialized;
     private RoutineEx? _initializationRoutine;
@@ -50,7 +54,11 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         remove => _socialNetworkImageRetrieved.Remove(value);
     }
 
-    public event Action<Result, PublicationContainer> FacebookPublished { add => _facebookPublished.Add(value); remove => _facebookPublished.Remove(value); }
+    public event Action<Result, PublicationContainer> FacebookPublished
+    {
+        add => _facebookPublished.Add(value);
+        remove => _facebookPublished.Remove(value);
+    }
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
@@ -71,16 +79,18 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         _networks.Contains(socialType) ? SocialManager.TryGetInstance?._socialAPI.Find(way => way.ApiType == socialType) : null;
 
     /// <summary>Returns whether the player was never connected to the network.</summary>
-    public bool IsFirstConnection(SocialType socialType) => _networks.Contains(socialType) && Player?.SocialProfile.GetUserId(socialType).Length == 0;
+    public bool IsFirstConnection(SocialType socialType) =>
+        _networks.Contains(socialType) && Player?.SocialProfile.GetUserId(socialType).Length == 0;
 
     /// <summary>Returns a network's icon for texts, or its name.</summary>
-    public string GetSocialTypeIcon(SocialType socialType) => socialType switch
-    {
-        SocialType.Facebook => GSSocialTools.NameOf(socialType),
-        SocialType.GameCenter => TextIcon.GAME_CENTER,
-        SocialType.GooglePlay => TextIcon.GOOGLE_PLAY,
-        _ => "",
-    };
+    public string GetSocialTypeIcon(SocialType socialType) =>
+        socialType switch
+        {
+            SocialType.Facebook => GSSocialTools.NameOf(socialType),
+            SocialType.GameCenter => TextIcon.GAME_CENTER,
+            SocialType.GooglePlay => TextIcon.GOOGLE_PLAY,
+            _ => "",
+        };
 
     public void SaveSocialProfile(string userId, SocialType socialType)
     {
@@ -89,10 +99,13 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
             DebugLog("Once again, the mysterious me has struck. Do not save at all.");
             return;
         }
-        if (Player is not { } player) return;
+        if (Player is not { } player)
+            return;
         player.SetSocialUserId(userId, socialType);
-        if (socialType == SocialType.GooglePlay) player.SocialProfile.GooglePlayImage = GetSocialAPI(socialType)?.UserImage;
-        else if (socialType == SocialType.GameCenter) player.SocialProfile.GameCenterImage = GetSocialAPI(socialType)?.UserImage;
+        if (socialType == SocialType.GooglePlay)
+            player.SocialProfile.GooglePlayImage = GetSocialAPI(socialType)?.UserImage;
+        else if (socialType == SocialType.GameCenter)
+            player.SocialProfile.GameCenterImage = GetSocialAPI(socialType)?.UserImage;
         if (!DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
             RequestHelper.Instance.PerformUploadPlayerSocialProfile(player, socialType, userId, null);
     }
@@ -105,7 +118,8 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
 
     protected override void OnFirstFrame()
     {
-        if (Initializer is not { } initializer) return;
+        if (Initializer is not { } initializer)
+            return;
         initializer.ConnectionHandler += OnConnection;
         initializer.DisconnectionHandler += OnDisconnection;
     }
@@ -115,30 +129,36 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         base.OnDestroy();
         RoutineManager.Stop(_initializationRoutine);
         RoutineManager.Stop(_socialNetworksAutoConnectRoutine);
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendReconnected;
-        if (Initializer is not { } initializer) return;
+        if (GSManager.TryGetInstance is { } backend)
+            backend.ConnectionEndedHandler -= OnBackendReconnected;
+        if (Initializer is not { } initializer)
+            return;
         initializer.ConnectionHandler -= OnConnection;
         initializer.DisconnectionHandler -= OnDisconnection;
     }
 
     private static void DebugLog(string message)
     {
-        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(SocialGameplayManager), message);
+        if (SocialManager.TryGetInstance is { DebugMode: true })
+            Logger.Log(nameof(SocialGameplayManager), message);
     }
 
-    private static Result Convert(SocialAPI.ResultState result) => result switch
-    {
-        SocialAPI.ResultState.Success => Result.Success,
-        SocialAPI.ResultState.Cancelled => Result.Cancelled,
-        _ => Result.Failed,
-    };
+    private static Result Convert(SocialAPI.ResultState result) =>
+        result switch
+        {
+            SocialAPI.ResultState.Success => Result.Success,
+            SocialAPI.ResultState.Cancelled => Result.Cancelled,
+            _ => Result.Failed,
+        };
 
     /// <summary>Returns the adapter of a network that can be used now.</summary>
-    private SocialAPI? FindUsable(SocialType socialType) => _isInitialized && IsSocialNetworkInUse(socialType) ? GetSocialAPI(socialType) : null;
+    private SocialAPI? FindUsable(SocialType socialType) =>
+        _isInitialized && IsSocialNetworkInUse(socialType) ? GetSocialAPI(socialType) : null;
 
     private void OnConnection(IPlayerProfile? player, bool isSigned)
     {
-        if (isSigned) InitializeManager();
+        if (isSigned)
+            InitializeManager();
         else
         {
             Logger.LogWarning(nameof(SocialGameplayManager), "OnConnection : player is not signed");
@@ -152,13 +172,17 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         _isInitialized = false;
         RoutineManager.Stop(_initializationRoutine);
         EndAutoConnection();
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler += OnBackendReconnected;
+        if (GSManager.TryGetInstance is { } backend)
+            backend.ConnectionEndedHandler += OnBackendReconnected;
     }
 
     private void OnBackendReconnected(bool isAvailable)
     {
-        if (!isAvailable) return;
-        if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnBackendReconnected;
-        if (!_isInitialized) InitializeManager();
+        if (!isAvailable)
+            return;
+        if (GSManager.TryGetInstance is { } backend)
+            backend.ConnectionEndedHandler -= OnBackendReconnected;
+        if (!_isInitialized)
+            InitializeManager();
     }
 }

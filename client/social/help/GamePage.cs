@@ -7,7 +7,8 @@ public static class GamePage
 {
     private const string NoAddress = ".invalid";
 
-    public static bool IsAvailable => Uri.TryCreate(ExternalLinksHelper.GetGamePageUrl(), UriKind.Absolute, out Uri? page)
+    public static bool IsAvailable =>
+        Uri.TryCreate(ExternalLinksHelper.GetGamePageUrl(), UriKind.Absolute, out Uri? page)
         && !page.Host.EndsWith(NoAddress, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Opens the page. Returns whether this was possible.</summary>

@@ -19,9 +19,7 @@ public abstract class SupportAPI(SupportManager supportManager)
     public abstract void Initialize(string callbackObjectName);
     public abstract void SetLanguage(string countryCode);
 
-    public virtual void Destroy()
-    {
-    }
+    public virtual void Destroy() { }
 }
 
 /// <summary>Keys by which the help desk can select players.</summary>
@@ -36,8 +34,16 @@ public static class HelpShiftCampaignsKeys
     public const string HOLIDAY_PASS = "holiday_pass";
     public const string ESPORT_MISSIONS_COUNT = "esport_missions_count";
 
-    public static bool IsKeyAllowed(string key) => key is SERVER or VIP or PROGRESSION_TO_NEXT_LEAGUE or LEAGUE_TIER or ELITE_LEAGUE_TIER or RESOURCE_POINTS
-        or HOLIDAY_PASS or ESPORT_MISSIONS_COUNT;
+    public static bool IsKeyAllowed(string key) =>
+        key
+            is SERVER
+                or VIP
+                or PROGRESSION_TO_NEXT_LEAGUE
+                or LEAGUE_TIER
+                or ELITE_LEAGUE_TIER
+                or RESOURCE_POINTS
+                or HOLIDAY_PASS
+                or ESPORT_MISSIONS_COUNT;
 }
 
 /// <summary>Connects the game to the help desk, and opens its screens. The help desk gets the player's public ID, never their login.</summary>
@@ -55,12 +61,29 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     // The game's language codes, with those of the help desk.
     private static readonly Dictionary<string, string> countryCodeTranpositions = new()
     {
-        ["eng"] = "en", ["fra"] = "fr", ["ger"] = "de", ["spa"] = "es", ["ita"] = "it", ["rus"] = "ru", ["jpn"] = "ja",
-        ["bra"] = "pt_BR", ["prt"] = "pt_BR", ["kor"] = "ko", ["ara"] = "ar", ["zhs"] = "zh", ["zht"] = "zh-hant", ["tur"] = "tr",
+        ["eng"] = "en",
+        ["fra"] = "fr",
+        ["ger"] = "de",
+        ["spa"] = "es",
+        ["ita"] = "it",
+        ["rus"] = "ru",
+        ["jpn"] = "ja",
+        ["bra"] = "pt_BR",
+        ["prt"] = "pt_BR",
+        ["kor"] = "ko",
+        ["ara"] = "ar",
+        ["zhs"] = "zh",
+        ["zht"] = "zh-hant",
+        ["tur"] = "tr",
     };
 
     // The site with the legal texts uses other codes for these languages.
-    private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new() { ["pt_BR"] = "pt-br", ["zh"] = "cn", ["zh-hant"] = "cn" };
+    private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new()
+    {
+        ["pt_BR"] = "pt-br",
+        ["zh"] = "cn",
+        ["zh-hant"] = "cn",
+    };
 
     private readonly IHelpShiftApiPlatform? _apiWrapper = platform;
     private bool _loggedIn;
@@ -68,7 +91,11 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     private bool _hasWarned;
     private Listeners<Action<int>> _updateUnreadMessagesCount;
 
-    public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }
+    public event Action<int> UpdateUnreadMessagesCount
+    {
+        add => _updateUnreadMessagesCount.Add(value);
+        remove => _updateUnreadMessagesCount.Remove(value);
+    }
 
     /// <summary>The help desk's messages to players. Null if there is no help desk.</summary>
     public IHelpDeskCampaigns? Campaigns => _apiWrapper?.Campaigns;
@@ -86,17 +113,24 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     /// <summary>Starts the help desk. If the player's profile isn't loaded yet, waits until the player has signed in.</summary>
     public override void Initialize(string callbackObjectName)
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         if (GameManager.TryGetInstance is { PlayerProfile: null } game)
         {
-            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnProfileInitialized;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+                initializer.ConnectionHandler += OnProfileInitialized;
             return;
         }
         if (_apiWrapper is not null)
         {
             Logger.Log(nameof(HelpShiftAPI), "Initializing HelpShift API..............");
-            var configuration = new Dictionary<string, object?> { [ContactKey] = ContactAfterReading, ["showConversationResolutionQuestion"] = "no" };
-            if (SupportGameplayManager.TryGetInstance is { DebugMode: true }) configuration["enableLogging"] = "yes";
+            var configuration = new Dictionary<string, object?>
+            {
+                [ContactKey] = ContactAfterReading,
+                ["showConversationResolutionQuestion"] = "no",
+            };
+            if (SupportGameplayManager.TryGetInstance is { DebugMode: true })
+                configuration["enableLogging"] = "yes";
             AddHelpshiftMetaDatas(configuration);
             _apiWrapper.InstallSDK(configuration, callbackObjectName);
             _loggedIn = false;
@@ -114,7 +148,8 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     public void Login(string identifier, string nickname)
     {
         Initialize("");
-        if (!_loggedIn) _apiWrapper?.Login(identifier, nickname);
+        if (!_loggedIn)
+            _apiWrapper?.Login(identifier, nickname);
         _loggedIn = true;
     }
 
@@ -129,8 +164,10 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     {
         Prepare();
         userParameters[ContactKey] = ContactAfterReading;
-        if (_apiWrapper is null) Logger.LogWarning(nameof(HelpShiftAPI), "HelpShift not supported, Abort!");
-        else _apiWrapper.ShowSingleFAQ(section, userParameters);
+        if (_apiWrapper is null)
+            Logger.LogWarning(nameof(HelpShiftAPI), "HelpShift not supported, Abort!");
+        else
+            _apiWrapper.ShowSingleFAQ(section, userParameters);
     }
 
     public void ShowConversation(Dictionary<string, object?> userParameters)
@@ -141,8 +178,10 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public void RequestUnreadMessagesCount()
     {
-        if (Campaigns is { } campaigns) campaigns.RequestUnreadMessagesCount();
-        else WarnOnce();
+        if (Campaigns is { } campaigns)
+            campaigns.RequestUnreadMessagesCount();
+        else
+            WarnOnce();
     }
 
     /// <summary>Deletes old messages without an expiry date.</summary>
@@ -151,7 +190,8 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     /// </param>
     public void DeleteObsoleteMessages(int debugOffsetInSeconds)
     {
-        if (_apiWrapper is null || (debugOffsetInSeconds < 0 && _isInboxCleaned)) return;
+        if (_apiWrapper is null || (debugOffsetInSeconds < 0 && _isInboxCleaned))
+            return;
         Logger.Log(nameof(HelpShiftAPI), "DeleteObsoleteMessages - Start process");
         // The help desk treats local time as UTC.
         DateTime reference = debugOffsetInSeconds < 0 ? DateTime.Now.AddDays(-EXPIRY_DURATION_IN_DAYS) : DateTime.Now;
@@ -172,35 +212,45 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         foreach (HelpDeskMessage message in inbox)
         {
             Log.Info($"{message}Cover: {message.CoverImage}, icon: {message.IconImage}");
-            foreach ((int index, HelpDeskAction action) in message.Actions.Index()) Log.Info($"{index}: {action}");
+            foreach ((int index, HelpDeskAction action) in message.Actions.Index())
+                Log.Info($"{index}: {action}");
         }
     }
 
-    public void AddCampaignsProperty<T>(string propertyName, T value) where T : notnull
+    public void AddCampaignsProperty<T>(string propertyName, T value)
+        where T : notnull
     {
         if (!HelpShiftCampaignsKeys.IsKeyAllowed(propertyName))
             Logger.LogWarning(nameof(HelpShiftAPI), $"The key {propertyName} is not allowed to be set in HelpShift Campaign !");
-        else if (Campaigns is not { } campaigns) WarnOnce();
-        else if (value is int or string or bool or DateTime) campaigns.AddProperty(propertyName, value);
-        else Logger.LogWarning(nameof(HelpShiftAPI), $"type {value.GetType().Name} is not allowed for HelpShiftCampaign Property");
+        else if (Campaigns is not { } campaigns)
+            WarnOnce();
+        else if (value is int or string or bool or DateTime)
+            campaigns.AddProperty(propertyName, value);
+        else
+            Logger.LogWarning(nameof(HelpShiftAPI), $"type {value.GetType().Name} is not allowed for HelpShiftCampaign Property");
     }
 
     /// <summary>Adds properties, which may have any name.</summary>
     public void AddCampaignsProperties(Dictionary<string, object> parameters)
     {
-        if (Campaigns is { } campaigns) campaigns.AddProperties(parameters);
-        else WarnOnce();
+        if (Campaigns is { } campaigns)
+            campaigns.AddProperties(parameters);
+        else
+            WarnOnce();
     }
 
     /// <summary>Adds data about the player to the parameters, and sends them to the help desk.</summary>
     public void AddHelpshiftMetaDatas(Dictionary<string, object?> userParameters)
     {
-        if (Player is not { } player) return;
+        if (Player is not { } player)
+            return;
         userParameters["serverUID"] = player.ServerUID;
         userParameters["creationDate"] = player._CreationDate.ToString(DateFormat, CultureInfo.InvariantCulture);
         userParameters["lastLoginDate"] = player._LastLoginDate.ToString(DateFormat, CultureInfo.InvariantCulture);
-        userParameters["socialsignin"] = string.Concat(Enum.GetValues<SocialType>()
-            .Select(static network => $"{network}_{(SocialGameplayManager.TryGetInstance?.IsConnected(network) == true ? "Y/" : "N/")}"));
+        userParameters["socialsignin"] = string.Concat(
+            Enum.GetValues<SocialType>()
+                .Select(static network => $"{network}_{(SocialGameplayManager.TryGetInstance?.IsConnected(network) == true ? "Y/" : "N/")}")
+        );
         userParameters["numberofsessions"] = AnalyticsManager.TryGetInstance?.SessionCount.ToString(CultureInfo.InvariantCulture) ?? "";
         userParameters["language"] = player.Language;
         userParameters["notificationsenabled"] = PushManager.NotifAgreed ? "Y" : "N";
@@ -228,31 +278,39 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     private static void AddHelpshiftTags(Dictionary<string, object?> userParameters, IPlayerProfile player)
     {
         var tags = new List<string>();
-        if (player.IsVIP) tags.Add("vip");
+        if (player.IsVIP)
+            tags.Add("vip");
         tags.Add($"android-{GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode.ToString().ToLowerInvariant()}");
         int days = (int)player.GetTimeSinceCreation().TotalDays;
-        if (days <= 1) tags.Add("day_one");
-        else if (days <= 7) tags.Add("2-7_player");
-        else if (days <= 14) tags.Add("8-14_player");
+        if (days <= 1)
+            tags.Add("day_one");
+        else if (days <= 7)
+            tags.Add("2-7_player");
+        else if (days <= 14)
+            tags.Add("8-14_player");
         userParameters[TagsKey] = tags.ToArray();
     }
 
     private void Prepare()
     {
-        if (!_loggedIn) Login(NoLogin, "");
+        if (!_loggedIn)
+            Login(NoLogin, "");
     }
 
     /// <summary>Logs only once that the service is missing, because the game sends properties all the time.</summary>
     private void WarnOnce()
     {
-        if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that sends messages to players");
+        if (!_hasWarned)
+            Logger.Log(nameof(HelpShiftAPI), "There is no help desk that sends messages to players");
         _hasWarned = true;
     }
 
     private void OnProfileInitialized(IPlayerProfile? profile, bool isPlayerSigned)
     {
-        if (!isPlayerSigned) return;
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnProfileInitialized;
+        if (!isPlayerSigned)
+            return;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler -= OnProfileInitialized;
         Initialize("");
     }
 }

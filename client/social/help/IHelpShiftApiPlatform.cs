@@ -51,16 +51,20 @@ public sealed record HelpDeskMessage(string Identifier, string Title, double Cre
     /// <summary>The player's possible actions.</summary>
     public IReadOnlyList<HelpDeskAction> Actions { get; init; } = [];
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
-        {Type} ID: {Identifier}
-        Campaign: {Title}
-        Created at: {CreatedAt}
-        Has Expiry: {HasExpiry}
-        Expiry TS: {ExpiresAt}
-        Seen: {IsSeen}
-        Read: {IsRead}
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"""
+            {Type} ID: {Identifier}
+            Campaign: {Title}
+            Created at: {CreatedAt}
+            Has Expiry: {HasExpiry}
+            Expiry TS: {ExpiresAt}
+            Seen: {IsSeen}
+            Read: {IsRead}
 
-        """) + (Actions is [var first, ..] ? $"Action Type: {first.Type}\nCompletion: {first.CompletesGoal}\n" : "");
+            """
+        ) + (Actions is [var first, ..] ? $"Action Type: {first.Type}\nCompletion: {first.CompletesGoal}\n" : "");
 }
 
 /// <summary>A button below a message.</summary>

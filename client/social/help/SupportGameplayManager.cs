@@ -24,12 +24,16 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     /// <summary>The names of customer types in the statistics.</summary>
     public static readonly IReadOnlyDictionary<PayementType, string> PayerTypes = new Dictionary<PayementType, string>
     {
-        [PayementType.NonPayer] = "Non-payer", [PayementType.Payer] = "Payer",
+        [PayementType.NonPayer] = "Non-payer",
+        [PayementType.Payer] = "Payer",
     };
 
     /// <summary>Seconds of real time between two requests for new messages.</summary>
-    [Authored] internal float _campaignsAnswerCheckDelay = 10f;
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal float _campaignsAnswerCheckDelay = 10f;
+
+    [Authored]
+    internal bool _debugMode;
 
     private BasicLogger? _logger;
     private bool _isManagerInitialized;
@@ -55,8 +59,10 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     /// <summary>Opens the conversation with support. Without a help desk inside the game, opens a mail to support.</summary>
     public static void ShowConversation()
     {
-        if (TryGetInstance?.OpenDesk(static (desk, player) => desk.ShowConversation(player)) == true || !HasAddress) return;
-        string about = $"{Player?.ServerUID}, {GameManager.TryGetInstance?.ServerSettings?.BuildVersion}, {GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode}";
+        if (TryGetInstance?.OpenDesk(static (desk, player) => desk.ShowConversation(player)) == true || !HasAddress)
+            return;
+        string about =
+            $"{Player?.ServerUID}, {GameManager.TryGetInstance?.ServerSettings?.BuildVersion}, {GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode}";
         Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}?body={Uri.EscapeDataString(about)}");
     }
 
@@ -65,7 +71,8 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     public void ShowFAQ()
     {
-        if (_isManagerInitialized && !OpenDesk(static (desk, player) => desk.ShowFAQ(player))) SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
+        if (_isManagerInitialized && !OpenDesk(static (desk, player) => desk.ShowFAQ(player)))
+            SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
     }
 
     /// <summary>Informs the help desk about the player's cars. Called when the player has bought one.</summary>
@@ -84,22 +91,28 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
-        if (Player?.IsSigned() == true) InitializeManager();
-        else if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler += OnConnectionEstablished;
-        if (LanguageManager.TryGetInstance is not { } languages) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
+        if (Player?.IsSigned() == true)
+            InitializeManager();
+        else if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+            initializer.ConnectionHandler += OnConnectionEstablished;
+        if (LanguageManager.TryGetInstance is not { } languages)
+            return;
         languages.LanguageChangedEvent += OnLanguageChanged;
         OnLanguageChanged(languages.SelectedLanguageCode);
     }
 
     protected override void OnDestroy()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
-            if (game.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= OnConnectionEstablished;
+            if (game.GetGameContext<IInitializerGameContext>() is { } initializer)
+                initializer.ConnectionHandler -= OnConnectionEstablished;
         }
         if (Player is KivoPlayerProfile driver)
         {
@@ -112,7 +125,8 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     /// <summary>Opens a screen of the help desk. Returns false if the game has no help desk, or if the player hasn't been signed in yet.</summary>
     private bool OpenDesk(Action<HelpShiftAPI, Dictionary<string, object?>> open)
     {
-        if (!_isManagerInitialized || HelpshiftAPI is not { } desk || !desk.IsSupported()) return false;
+        if (!_isManagerInitialized || HelpshiftAPI is not { } desk || !desk.IsSupported())
+            return false;
         var player = new Dictionary<string, object?>();
         desk.AddHelpshiftMetaDatas(player);
         open(desk, player);
@@ -121,12 +135,14 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnConnectionEstablished(IPlayerProfile? profile, bool isSigned)
     {
-        if (isSigned) InitializeManager();
+        if (isSigned)
+            InitializeManager();
     }
 
     private void InitializeManager()
     {
-        if (_isManagerInitialized) return;
+        if (_isManagerInitialized)
+            return;
         _isManagerInitialized = true;
         _logger?.Debug($"Create User with ID : {Player?.ServerUID}", isHighlighted: false);
         HelpshiftAPI?.Login(Player?.ServerUID ?? "", "");
@@ -140,15 +156,26 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     /// <summary>Sends the player's properties to the help desk. The ranking and the wallet are sent again when they change.</summary>
     private void AddCampaignsProperties()
     {
-        if (HelpshiftAPI is not { } desk) return;
+        if (HelpshiftAPI is not { } desk)
+            return;
         desk.AddCampaignsProperty(SERVER, INetworkManager.HasInstance ? INetworkManager.CurrentServerName : "");
-        if (desk.Campaigns is null) return;
-        if (Player?.IsVIP == true) desk.AddCampaignsProperty(VIP, "yes");
-        if (Player is not KivoPlayerProfile driver) return;
+        if (desk.Campaigns is null)
+            return;
+        if (Player?.IsVIP == true)
+            desk.AddCampaignsProperty(VIP, "yes");
+        if (Player is not KivoPlayerProfile driver)
+            return;
         driver.Ranking.CupsPointsChanged += UpdateRankingProperties;
         driver.PlayerWalletChanged += UpdateWalletProperties;
         UpdateRankingProperties(driver.Ranking.CupsPoints);
-        UpdateWalletProperties(driver.WalletProfile.ResourcePoints, driver.WalletProfile.KivoTickets, driver.WalletProfile.XP, 0f, 0f, silent: true);
+        UpdateWalletProperties(
+            driver.WalletProfile.ResourcePoints,
+            driver.WalletProfile.KivoTickets,
+            driver.WalletProfile.XP,
+            0f,
+            0f,
+            silent: true
+        );
         desk.AddCampaignsProperty(HOLIDAY_PASS, driver.ChristmasPassProfile.IsChristmasPassOwned());
         UpdateMissionsProperties(desk, driver);
     }
@@ -162,7 +189,8 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void UpdateRankingProperties(int cupsPoints)
     {
-        if (HelpshiftAPI is not { } desk || Player is not KivoPlayerProfile driver) return;
+        if (HelpshiftAPI is not { } desk || Player is not KivoPlayerProfile driver)
+            return;
         _logger?.Debug("Updating Ranking properties", isHighlighted: true);
         int league = driver.Ranking.LeagueTier;
         int elite = driver.Ranking.EliteLeagueTier;
@@ -179,24 +207,36 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         {
             bool isElite = league == leagues.Configuration?.EliteLeagueIndex;
             ILeagueElement? reached = isElite
-                ? leagues.Description?.GetEliteLeague(elite, clampEliteLeagueIndex: true) : leagues.Description?.GetLeague(league, clampLeagueIndex: true);
-            if (reached is null) _logger?.Error($"Can not set league progression as returned {(isElite ? "elite league" : "league")} is null");
-            else percentage = (int)(reached.GetProgressionPercentage(driver.Ranking.CupsPoints) * 100f);
+                ? leagues.Description?.GetEliteLeague(elite, clampEliteLeagueIndex: true)
+                : leagues.Description?.GetLeague(league, clampLeagueIndex: true);
+            if (reached is null)
+                _logger?.Error($"Can not set league progression as returned {(isElite ? "elite league" : "league")} is null");
+            else
+                percentage = (int)(reached.GetProgressionPercentage(driver.Ranking.CupsPoints) * 100f);
         }
         desk.AddCampaignsProperty(LEAGUE_TIER, league);
         desk.AddCampaignsProperty(ELITE_LEAGUE_TIER, elite);
         desk.AddCampaignsProperty(PROGRESSION_TO_NEXT_LEAGUE, percentage);
     }
 
-    private void UpdateWalletProperties(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
+    private void UpdateWalletProperties(
+        float resourcePoints,
+        float kivoTickets,
+        float xp,
+        float oldCurrency1,
+        float oldCurrency2,
+        bool silent
+    )
     {
-        if (_debugMode) _logger?.Debug($"Updating Wallet properties with {resourcePoints} resource points", isHighlighted: false);
+        if (_debugMode)
+            _logger?.Debug($"Updating Wallet properties with {resourcePoints} resource points", isHighlighted: false);
         HelpshiftAPI?.AddCampaignsProperty(HelpShiftCampaignsKeys.RESOURCE_POINTS, (int)resourcePoints);
     }
 
     private void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is not MenuMode) return;
+        if (gameMode is not MenuMode)
+            return;
         _updateUnreadMessagesCount.Alive?.Invoke(_notificationCount);
         _hsCheckMessageRoutine ??= StartRoutine(CheckForStaffAnswers());
     }
@@ -221,7 +261,8 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void SetNotificationCount(int count)
     {
-        if (count == _notificationCount) return;
+        if (count == _notificationCount)
+            return;
         _notificationCount = count;
         _updateUnreadMessagesCount.Alive?.Invoke(count);
         if (NewContentHashFactory.CanGenerateSpecificHash(NodeSpecificType.HelpshiftButton, out string hash))

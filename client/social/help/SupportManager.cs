@@ -32,27 +32,42 @@ public sealed class SupportManager : Singleton<SupportManager>
     /// <summary>The pages of the sections, in the order of <see cref="HelpDeskSection"/>.</summary>
     private static readonly HelpShiftSectionApiIdAndUrl[] _sectionsApiIdAndURL =
     [
-        new("49", TermsPath), new("50", $"{TermsPath}#privacy"), new("42", "s=credits&f=kivo-racing-legal-credits"), new("314", "s=elite&f=what-is-the-elite-status"),
-        new("319", "s=r-d&f=how-does-the-recycle-parts-feature-workn"), new("329", "s=general&f=transitioning-to-the-2020-season"),
+        new("49", TermsPath),
+        new("50", $"{TermsPath}#privacy"),
+        new("42", "s=credits&f=kivo-racing-legal-credits"),
+        new("314", "s=elite&f=what-is-the-elite-status"),
+        new("319", "s=r-d&f=how-does-the-recycle-parts-feature-workn"),
+        new("329", "s=general&f=transitioning-to-the-2020-season"),
     ];
 
     /// <summary>Address of a website that replaces the game's own help screen. Empty if there is none.</summary>
-    [Authored] internal string _helpDesk = "";
-    [Authored(Optional = true)] internal HelpPages? _pages;
-    [Authored(Optional = true)] internal string _callbackObjectName = "";
+    [Authored]
+    internal string _helpDesk = "";
+
+    [Authored(Optional = true)]
+    internal HelpPages? _pages;
+
+    [Authored(Optional = true)]
+    internal string _callbackObjectName = "";
 
     private readonly List<SupportAPI> _supportAPI = [];
     private float _lastHelpShiftOpenedTime = float.MinValue;
 
     public IReadOnlyList<SupportAPI> SupportAPI => _supportAPI;
-    public string CallbackObjectName { get => _callbackObjectName; set => _callbackObjectName = value; }
+    public string CallbackObjectName
+    {
+        get => _callbackObjectName;
+        set => _callbackObjectName = value;
+    }
 
     private HelpShiftAPI? HelpDesk => GetAvailableSupportAPI<HelpShiftAPI>() is { } desk && desk.IsSupported() ? desk : null;
 
     /// <summary>Returns the help desk of exactly this type.</summary>
-    public static T? GetSupportAPI<T>() where T : SupportAPI => Instance.GetAvailableSupportAPI<T>();
+    public static T? GetSupportAPI<T>()
+        where T : SupportAPI => Instance.GetAvailableSupportAPI<T>();
 
-    public T? GetAvailableSupportAPI<T>() where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
+    public T? GetAvailableSupportAPI<T>()
+        where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
 
     /// <summary>Opens the general help.</summary>
     /// <param name="showInBrowser">Whether to open the help pages even if the game has a help desk.</param>
@@ -68,11 +83,17 @@ public sealed class SupportManager : Singleton<SupportManager>
             return;
         }
         // The game has a screen of its own for the credits.
-        if (section == HelpDeskSection.Credits && Scenes.FindComponent<KivoCreditsHolder>() is { } credits) credits.Show();
+        if (section == HelpDeskSection.Credits && Scenes.FindComponent<KivoCreditsHolder>() is { } credits)
+            credits.Show();
         else
         {
             string id = _sectionsApiIdAndURL[(int)section].Id;
-            Open($"section (section : {section})", section, pages => pages.Open(section), showInBrowser ? null : (desk, player) => desk.ShowSingleFAQ(id, player));
+            Open(
+                $"section (section : {section})",
+                section,
+                pages => pages.Open(section),
+                showInBrowser ? null : (desk, player) => desk.ShowSingleFAQ(id, player)
+            );
         }
     }
 
@@ -81,7 +102,8 @@ public sealed class SupportManager : Singleton<SupportManager>
     /// </summary>
     internal void InitializeAPI()
     {
-        foreach (SupportAPI way in _supportAPI) way.Initialize(CallbackObjectName);
+        foreach (SupportAPI way in _supportAPI)
+            way.Initialize(CallbackObjectName);
     }
 
     /// <summary>Replaces the help desk.</summary>
@@ -105,13 +127,19 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     protected override void OnDestroy()
     {
-        foreach (SupportAPI way in _supportAPI) way.Destroy();
+        foreach (SupportAPI way in _supportAPI)
+            way.Destroy();
         base.OnDestroy();
     }
 
     /// <param name="page">For the log.</param>
     /// <param name="section">Null for all sections.</param>
-    private void Open(string page, HelpDeskSection? section, Action<HelpPages> openWithin, Action<HelpShiftAPI, Dictionary<string, object?>>? ask)
+    private void Open(
+        string page,
+        HelpDeskSection? section,
+        Action<HelpPages> openWithin,
+        Action<HelpShiftAPI, Dictionary<string, object?>>? ask
+    )
     {
         if (Clock.RealTime - _lastHelpShiftOpenedTime <= SECONDS_BETWEEN_HELPSHIFT_OPENINGS)
         {
@@ -125,15 +153,18 @@ public sealed class SupportManager : Singleton<SupportManager>
             desk.AddHelpshiftMetaDatas(player);
             ask(desk, player);
         }
-        else if (_helpDesk.Length == 0 && _pages != null) openWithin(_pages);
-        else Device.OpenLink($"{_helpDesk}{MakeLink(section, LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "")}");
+        else if (_helpDesk.Length == 0 && _pages != null)
+            openWithin(_pages);
+        else
+            Device.OpenLink($"{_helpDesk}{MakeLink(section, LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "")}");
     }
 
     /// <summary>Returns the link to a help page, without the address of its site.</summary>
     internal static string MakeLink(HelpDeskSection? section, string language)
     {
         string url = section is { } one ? _sectionsApiIdAndURL[(int)one].Url : "";
-        return url.Contains(EXTERNAL_URL_LANGUAGE_TAG) ? url.Replace(EXTERNAL_URL_LANGUAGE_TAG, HelpShiftAPI.TranslateLegalLanguage(language))
+        return url.Contains(EXTERNAL_URL_LANGUAGE_TAG)
+            ? url.Replace(EXTERNAL_URL_LANGUAGE_TAG, HelpShiftAPI.TranslateLegalLanguage(language))
             : $"{HELPSHIFT_FAQ_BASE_URL}{url}{LANG_URL_BASE}{HelpShiftAPI.TranslateLanguage(language)}";
     }
 

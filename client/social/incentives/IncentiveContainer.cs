@@ -11,7 +11,12 @@ public sealed class IncentiveContainer
 
     static IncentiveContainer() => GameLoop.Ended += static () => _agentActivated = default;
 
-    public IncentiveContainer(IncentiveContextSettings contextSettings, ISocialNetworkIncentive incentive, Action<bool, IncentiveContainer>? incentiveConsumed, Button? button)
+    public IncentiveContainer(
+        IncentiveContextSettings contextSettings,
+        ISocialNetworkIncentive incentive,
+        Action<bool, IncentiveContainer>? incentiveConsumed,
+        Button? button
+    )
     {
         ContextSettings = contextSettings;
         Incentive = incentive;
@@ -21,7 +26,11 @@ public sealed class IncentiveContainer
     }
 
     /// <summary>Raised when any of the actions was carried out or has failed.</summary>
-    public static event Action<bool, IncentiveContainer> AgentActivated { add => _agentActivated.Add(value); remove => _agentActivated.Remove(value); }
+    public static event Action<bool, IncentiveContainer> AgentActivated
+    {
+        add => _agentActivated.Add(value);
+        remove => _agentActivated.Remove(value);
+    }
 
     public IncentiveContextSettings ContextSettings { get; }
     public ISocialNetworkIncentive Incentive { get; }

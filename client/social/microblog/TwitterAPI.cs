@@ -9,7 +9,13 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override void Initialize(Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Created) Run(TimeOutType.NormalTimeOut, () => SetState(State.Initialized, callback), " Try Initialization.", " Initialization fake finished : True");
+        if (ConnectionState == State.Created)
+            Run(
+                TimeOutType.NormalTimeOut,
+                () => SetState(State.Initialized, callback),
+                " Try Initialization.",
+                " Initialization fake finished : True"
+            );
     }
 
     public override void Connect(Action<ResultState>? callback) => Connect("Try Connection.", callback);
@@ -19,8 +25,10 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     private void Connect(string step, Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Connected) callback?.Invoke(ResultState.Success);
-        else if (ConnectionState == State.Initialized) Run(TimeOutType.NoTimeOut, () => SetState(State.Connected, callback), step, " Connection fake finished : True");
+        if (ConnectionState == State.Connected)
+            callback?.Invoke(ResultState.Success);
+        else if (ConnectionState == State.Initialized)
+            Run(TimeOutType.NoTimeOut, () => SetState(State.Connected, callback), step, " Connection fake finished : True");
         else
         {
             Warn(" You must be in Initialized state to try to connect.");
@@ -30,33 +38,43 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
-        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(null, CurrentUserId, null), " Get image fake finished : True");
-        else Warn("You must be in Connected state to try to get image.");
+        if (ConnectionState == State.Connected)
+            Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(null, CurrentUserId, null), " Get image fake finished : True");
+        else
+            Warn("You must be in Connected state to try to get image.");
     }
 
     public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Connected) Logger.LogError(nameof(TwitterAPI), "No friends on Twitter.");
-        else Warn("You must be in Connected state to try to fetch friends.");
+        if (ConnectionState == State.Connected)
+            Logger.LogError(nameof(TwitterAPI), "No friends on Twitter.");
+        else
+            Warn("You must be in Connected state to try to fetch friends.");
         callback?.Invoke(ResultState.Failed);
     }
 
     public void Publish(Publication publication, Action<ResultState>? callback)
     {
-        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(ResultState.Success));
-        else Warn("You must be in Connected state.");
+        if (ConnectionState == State.Connected)
+            Run(TimeOutType.NormalTimeOut, () => callback?.Invoke(ResultState.Success));
+        else
+            Warn("You must be in Connected state.");
     }
 
     public void GetUserInfo()
     {
-        if (ConnectionState == State.Connected) Run(TimeOutType.NormalTimeOut, static () => { });
-        else Warn("You must be in Connected state.");
+        if (ConnectionState == State.Connected)
+            Run(TimeOutType.NormalTimeOut, static () => { });
+        else
+            Warn("You must be in Connected state.");
     }
 
     public override void Close()
     {
-        if (ConnectionState is State.Initialized or State.Connected) ConnectionState = State.Initialized;
-        else Warn(" You must be in Connected or Initialized state to try to close.");
+        if (ConnectionState is State.Initialized or State.Connected)
+            ConnectionState = State.Initialized;
+        else
+            Warn(" You must be in Connected or Initialized state to try to close.");
     }
 
     public override bool CanExecuteAPI() => true;
@@ -64,7 +82,8 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
     /// <summary>Always returns false, and ends the connection.</summary>
     public override bool IsConnected()
     {
-        if (ConnectionState == State.Connected) ConnectionState = State.Initialized;
+        if (ConnectionState == State.Connected)
+            ConnectionState = State.Initialized;
         return false;
     }
 
@@ -82,7 +101,8 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
         IEnumerator Steps(WaitingOperation operation)
         {
-            foreach (string step in steps) DebugLog(step);
+            foreach (string step in steps)
+                DebugLog(step);
             act();
             yield break;
         }
@@ -104,8 +124,18 @@ public sealed class TwitterProfile
 /// <summary>The game's registration with the service. Empty, because there is none.</summary>
 public sealed class TwitterSettings : SingletonDataAsset<TwitterSettings>
 {
-    [Authored] internal string _consumerKey = "", _consumerSecret = ""; // Stored; nothing reads them.
+    [Authored]
+    internal string _consumerKey = "",
+        _consumerSecret = ""; // Stored; nothing reads them.
 
-    public string ConsumerKey { get => _consumerKey; set => _consumerKey = value; }
-    public string ConsumerSecret { get => _consumerSecret; set => _consumerSecret = value; }
+    public string ConsumerKey
+    {
+        get => _consumerKey;
+        set => _consumerKey = value;
+    }
+    public string ConsumerSecret
+    {
+        get => _consumerSecret;
+        set => _consumerSecret = value;
+    }
 }

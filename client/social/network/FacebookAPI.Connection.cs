@@ -12,14 +12,17 @@ public sealed partial class FacebookAPI
         {
             operation.State = OperationState.Running;
             Network.Start(answer => operation.State = answer.Error.Length == 0 ? OperationState.Success : OperationState.Failed);
-            while (operation.IsRunning) yield return null;
+            while (operation.IsRunning)
+                yield return null;
         }
-        else operation.State = OperationState.Success;
+        else
+            operation.State = OperationState.Success;
         if (operation.State == OperationState.Success)
         {
             ConnectionState = State.Initialized;
             _initializeTime = Clock.RealTimeExact;
-            if (CanExecuteAPI() && Network.ObjectName.Length > 0) RoutineManager.Start(MoveInternalManager());
+            if (CanExecuteAPI() && Network.ObjectName.Length > 0)
+                RoutineManager.Start(MoveInternalManager());
         }
         callback.Alive?.Invoke(operation.Result);
     }
@@ -27,8 +30,10 @@ public sealed partial class FacebookAPI
     /// <summary>Makes the object that the network has created in the scene a child of the manager, so that both exist equally long.</summary>
     private IEnumerator MoveInternalManager()
     {
-        while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;
-        if (_socialManager == null || Scenes.FindObject(Network.ObjectName) is not { } own) yield break;
+        while (Clock.RealTimeExact - _initializeTime < ObjectDelay)
+            yield return null;
+        if (_socialManager == null || Scenes.FindObject(Network.ObjectName) is not { } own)
+            yield break;
         own.HideFlags |= HideFlags.HideInHierarchy | HideFlags.HideInInspector;
         own.Transform.SetParent(_socialManager.Transform, keepWorldPlace: true);
     }
@@ -36,7 +41,8 @@ public sealed partial class FacebookAPI
     private IEnumerator TryConnection(WaitingOperation operation, Action<ResultState>? callback)
     {
         PrintPermissions($"[{nameof(FacebookAPI)}] : Try login with read permission : ", _defaultConnectionPermissions);
-        while (Clock.RealTimeExact - _initializeTime < MinInitializationTime) yield return null;
+        while (Clock.RealTimeExact - _initializeTime < MinInitializationTime)
+            yield return null;
         if (!CanExecuteAPI())
         {
             DebugLog("Successfully Fake logged in to Facebook.");
@@ -57,16 +63,20 @@ public sealed partial class FacebookAPI
         }
         ConnectionState = State.Connected;
         // If the player's data can't be loaded, the callback gets a failure even though the sign-in succeeded.
-        if (CanExecuteAPI()) yield return LoadPlayer(operation);
+        if (CanExecuteAPI())
+            yield return LoadPlayer(operation);
         callback.Alive?.Invoke(operation.Result);
     }
 
     private IEnumerator LoadPlayer(WaitingOperation operation)
     {
         yield return TryGetPermissions(operation);
-        if (operation.State == OperationState.Success) yield return TryGetUserInformations(operation);
-        if (operation.State == OperationState.Success && CanGetFriends()) yield return TryGetFriends(operation);
-        if (operation.State == OperationState.Success) yield return TryGetAppLaunchRequest(operation);
+        if (operation.State == OperationState.Success)
+            yield return TryGetUserInformations(operation);
+        if (operation.State == OperationState.Success && CanGetFriends())
+            yield return TryGetFriends(operation);
+        if (operation.State == OperationState.Success)
+            yield return TryGetAppLaunchRequest(operation);
     }
 
     private IEnumerator Disconnection()
@@ -87,7 +97,8 @@ public sealed partial class FacebookAPI
         }
         yield return Get(operation, "me/permissions", answer =>
         {
-            if (answer.Data?["data"] is not JSONArray entries) return false;
+            if (answer.Data?["data"] is not JSONArray entries)
+                return false;
             _grantedPermissions = Find("granted");
             _declinedPermissions = Find("declined");
             PrintPermissions($"[{nameof(FacebookAPI)}] Granted permissions : ", _grantedPermissions);
@@ -129,11 +140,17 @@ public sealed partial class FacebookAPI
 
     private void PrintPermissions(string name, string[] permissions)
     {
-        if (_socialManager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
+        if (_socialManager.DebugMode)
+            DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
     }
 
     /// <summary>Runs an action that requires a permission. If the permission is missing, asks the player for it or fails.</summary>
-    private IEnumerator WithPermission(WaitingOperation operation, string permission, bool askForPermission, Func<WaitingOperation, IEnumerator> action)
+    private IEnumerator WithPermission(
+        WaitingOperation operation,
+        string permission,
+        bool askForPermission,
+        Func<WaitingOperation, IEnumerator> action
+    )
     {
         string name = permission == FriendsPermission ? "friends" : permission;
         yield return TryGetPermissions(operation);

@@ -12,8 +12,14 @@ public sealed partial class FacebookAPI
     {
         DebugLog("Try Get User Informations.");
         ConnectionState = State.Busy;
-        yield return Get(operation, "/me?fields=id,name,age_range,birthday,first_name,gender,last_name", OnGetUserInformations, "Error on get user information ");
-        if (ConnectionState == State.Busy) ConnectionState = State.Connected;
+        yield return Get(
+            operation,
+            "/me?fields=id,name,age_range,birthday,first_name,gender,last_name",
+            OnGetUserInformations,
+            "Error on get user information "
+        );
+        if (ConnectionState == State.Busy)
+            ConnectionState = State.Connected;
     }
 
     private bool OnGetUserInformations(NetworkResponse answer)
@@ -47,23 +53,36 @@ public sealed partial class FacebookAPI
         }
         string[] faceless = [];
         yield return Get(operation, $"me/friends?limit={MaxFriends}", OnGetFriends, "Error on get friends ");
-        if (operation.State != OperationState.Success || faceless.Length == 0) yield break;
+        if (operation.State != OperationState.Success || faceless.Length == 0)
+            yield break;
         operation.State = OperationState.Running;
         new FacebookMultiImagesUrlFetcher(
-            Network, faceless, OnFriendImageReceived, null, FriendsImageManager.ImageWidth, FriendsImageManager.ImageHeight).Execute();
-        while (operation.IsRunning) yield return null;
+            Network,
+            faceless,
+            OnFriendImageReceived,
+            null,
+            FriendsImageManager.ImageWidth,
+            FriendsImageManager.ImageHeight
+        ).Execute();
+        while (operation.IsRunning)
+            yield return null;
 
         bool OnGetFriends(NetworkResponse answer)
         {
             faceless = ParseFriends(answer);
-            if (_socialManager.DebugMode) DebugLog($"Friends received : [{string.Concat(_friends.Select(static friend => $"{{{friend.UserId} - {friend.Name}}}"))}]");
+            if (_socialManager.DebugMode)
+                DebugLog($"Friends received : [{string.Concat(_friends.Select(static friend => $"{{{friend.UserId} - {friend.Name}}}"))}]");
             return true;
         }
 
         void OnFriendImageReceived(ImageUrlFetchResult[]? results, object? customData)
         {
-            ILookup<string, string> links = (results ?? []).ToLookup(static result => result.UserId, static result => result.ImageUrl ?? "");
-            foreach (Friend friend in _friends) friend.ImageUrl = links[friend.UserId].LastOrDefault() ?? friend.ImageUrl;
+            ILookup<string, string> links = (results ?? []).ToLookup(
+                static result => result.UserId,
+                static result => result.ImageUrl ?? ""
+            );
+            foreach (Friend friend in _friends)
+                friend.ImageUrl = links[friend.UserId].LastOrDefault() ?? friend.ImageUrl;
             operation.State = results is null ? OperationState.Failed : OperationState.Success;
         }
     }
@@ -84,23 +103,32 @@ public sealed partial class FacebookAPI
         }
         yield return Get(operation, "me/invitable_friends", OnGetInvitableFriends, "Error on get friends ");
         FacebookInvitableFriend[] shown = [.. found.Where(static friend => !string.IsNullOrWhiteSpace(friend.ImageUrl))];
-        if (operation.State != OperationState.Success || shown.Length == 0) yield break;
+        if (operation.State != OperationState.Success || shown.Length == 0)
+            yield break;
         operation.State = OperationState.Running;
-        new MultiImagesFetcher([.. shown.Select(static friend => friend.UserId)], [.. shown.Select(static friend => friend.ImageUrl)], OnInvitableFriendImageReceived, null).Execute();
-        while (operation.IsRunning) yield return null;
+        new MultiImagesFetcher(
+            [.. shown.Select(static friend => friend.UserId)],
+            [.. shown.Select(static friend => friend.ImageUrl)],
+            OnInvitableFriendImageReceived,
+            null
+        ).Execute();
+        while (operation.IsRunning)
+            yield return null;
 
         bool OnGetInvitableFriends(NetworkResponse answer)
         {
             found.AddRange(ParseInvitableFriends(answer));
-            if (_socialManager.DebugMode) DebugLog($"Invitable Friends received : \n{string.Concat(found)}");
+            if (_socialManager.DebugMode)
+                DebugLog($"Invitable Friends received : \n{string.Concat(found)}");
             return true;
         }
 
         void OnInvitableFriendImageReceived(ImageFetchResult[]? results, object? customData)
         {
             foreach (ImageFetchResult result in results ?? [])
-                foreach (FacebookInvitableFriend friend in shown)
-                    if (friend.UserId == result.UserId) friend.Image = result.Image;
+            foreach (FacebookInvitableFriend friend in shown)
+                if (friend.UserId == result.UserId)
+                    friend.Image = result.Image;
             operation.State = results is null ? OperationState.Failed : OperationState.Success;
         }
     }
@@ -109,7 +137,9 @@ public sealed partial class FacebookAPI
     private string[] ParseFriends(NetworkResponse answer)
     {
         _friends.Clear();
-        _friends.AddRange(ReadUsers(answer).Select(friend => new Friend(SocialType.Facebook, UserId, friend["id"].AsText, friend["name"].AsText)));
+        _friends.AddRange(
+            ReadUsers(answer).Select(friend => new Friend(SocialType.Facebook, UserId, friend["id"].AsText, friend["name"].AsText))
+        );
         string[] faceless = [.. _friends.Select(static friend => friend.UserId).Where(id => !HasImage(id))];
         PostGetFriends();
         return faceless;
@@ -121,7 +151,8 @@ public sealed partial class FacebookAPI
     private static IEnumerable<JSONNode> ReadUsers(NetworkResponse answer)
     {
         JSONArray users = answer.Data?["data"].AsArray ?? [];
-        if (users.Count > MaxFriends) Logger.LogWarning(nameof(FacebookAPI), $"Of {users.Count} friends only {MaxFriends} are read");
+        if (users.Count > MaxFriends)
+            Logger.LogWarning(nameof(FacebookAPI), $"Of {users.Count} friends only {MaxFriends} are read");
         return users.OfType<JSONClass>().Take(MaxFriends);
     }
 }

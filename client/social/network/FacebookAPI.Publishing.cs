@@ -30,13 +30,15 @@ public sealed partial class FacebookAPI
         }
         bool isAllowed = HasLocalPermission(PublishPermission);
         // Players are rewarded for successful posts, so the post must fail if the social network isn't available.
-        if (!CanExecuteAPI()) operation.State = OperationState.Failed;
+        if (!CanExecuteAPI())
+            operation.State = OperationState.Failed;
         else if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
         {
             if (isAllowed)
             {
                 yield return publication.PublicationType == Publication.Type.Story
-                    ? TryPublishOpenGraphStory(operation, publication) : TryPublishImage(operation, publication);
+                    ? TryPublishOpenGraphStory(operation, publication)
+                    : TryPublishImage(operation, publication);
             }
             else
             {
@@ -44,8 +46,10 @@ public sealed partial class FacebookAPI
                 operation.State = OperationState.Failed;
             }
         }
-        else if (isAllowed && !publication.HasTargets()) yield return TryDirectPublishMessage(operation, publication);
-        else yield return TryIndirectPublishMessage(operation, publication);
+        else if (isAllowed && !publication.HasTargets())
+            yield return TryDirectPublishMessage(operation, publication);
+        else
+            yield return TryIndirectPublishMessage(operation, publication);
         DebugLog($"Finish publish, succeed : {operation.State == OperationState.Success}");
     }
 
@@ -78,8 +82,10 @@ public sealed partial class FacebookAPI
             yield break;
         }
         WebForm form = CreateForm(new() { ["message"] = publication.Message });
-        if (publication.HasImage()) form.AddBinary("image", publication.Image!.EncodePng(), publication.GetImageName(), "image/png");
-        if (!string.IsNullOrEmpty(publication.ImageUrl)) form.AddField("url", publication.ImageUrl);
+        if (publication.HasImage())
+            form.AddBinary("image", publication.Image!.EncodePng(), publication.GetImageName(), "image/png");
+        if (!string.IsNullOrEmpty(publication.ImageUrl))
+            form.AddField("url", publication.ImageUrl);
         DebugLog($"Try Publish Image : {publication}");
         yield return Post(operation, "me/photos", form, OnImagePublished);
     }
@@ -95,7 +101,8 @@ public sealed partial class FacebookAPI
         if (publication.HasImage())
         {
             yield return TryUploadOpenGraphImage(operation, publication.Image!, found => picture = found);
-            if (operation.State != OperationState.Success) yield break;
+            if (operation.State != OperationState.Success)
+                yield break;
         }
         else if (string.IsNullOrEmpty(publication.StoryObject))
         {
@@ -103,11 +110,13 @@ public sealed partial class FacebookAPI
             operation.State = OperationState.Failed;
             yield break;
         }
-        else objectId = publication.StoryObjectId ?? "";
+        else
+            objectId = publication.StoryObjectId ?? "";
         if (objectId.Length == 0)
         {
             yield return TryCreateOpenGraphObject(operation, publication, picture, made => objectId = made);
-            if (operation.State != OperationState.Success) yield break;
+            if (operation.State != OperationState.Success)
+                yield break;
         }
         yield return TryDirectPublishOpenGraphStory(operation, publication, objectId);
     }
@@ -123,16 +132,28 @@ public sealed partial class FacebookAPI
         bool OnImageUploaded(NetworkResponse answer)
         {
             DebugLog("Success to upload open graph image : ", answer);
-            return Find(answer, "uri", "Can't find image uri on Open Graph Upload Image : ", uri => onUploaded(Uri.UnescapeDataString(uri)));
+            return Find(answer, "uri", "Can't find image uri on Open Graph Upload Image : ", uri =>
+                onUploaded(Uri.UnescapeDataString(uri))
+            );
         }
     }
 
-    private IEnumerator TryCreateOpenGraphObject(WaitingOperation operation, Publication publication, string imageURI, Action<string> onCreated)
+    private IEnumerator TryCreateOpenGraphObject(
+        WaitingOperation operation,
+        Publication publication,
+        string imageURI,
+        Action<string> onCreated
+    )
     {
         string type = $"{GetAppNameSpace()}:{publication.StoryObject}";
         DebugLog($"Try create open graph object : {type} at {imageURI}");
-        return Post(operation, $"/me/objects/{type}", CreateForm(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
-            OnOpenGraphObjectCreated, "Error on Open Graph Object Creation : ");
+        return Post(
+            operation,
+            $"/me/objects/{type}",
+            CreateForm(publication.GenerateObjectParameters(GetAppNameSpace(), imageURI)),
+            OnOpenGraphObjectCreated,
+            "Error on Open Graph Object Creation : "
+        );
 
         bool OnOpenGraphObjectCreated(NetworkResponse answer)
         {
@@ -144,14 +165,25 @@ public sealed partial class FacebookAPI
     private IEnumerator TryDirectPublishOpenGraphStory(WaitingOperation operation, Publication publication, string objectID)
     {
         DebugLog($"Try direct publish open graph story {publication} [{objectID}]");
-        return Post(operation, $"/me/{GetAppNameSpace()}:{publication.StoryAction}", CreateForm(publication.GenerateDirectStoryParameters(objectID)),
-            OnDirectOpenGraphStoryPublished, "Error on Open Graph Story Direct Publish : ");
+        return Post(
+            operation,
+            $"/me/{GetAppNameSpace()}:{publication.StoryAction}",
+            CreateForm(publication.GenerateDirectStoryParameters(objectID)),
+            OnDirectOpenGraphStoryPublished,
+            "Error on Open Graph Story Direct Publish : "
+        );
     }
 
-    private bool OnDirectOpenGraphStoryPublished(NetworkResponse answer) => LogResponse("Success to direct publish open graph story : ", answer);
+    private bool OnDirectOpenGraphStoryPublished(NetworkResponse answer) =>
+        LogResponse("Success to direct publish open graph story : ", answer);
 
-    private IEnumerator Post(WaitingOperation operation, string path, WebForm form, Func<NetworkResponse, bool> read, string? failure = null) =>
-        RunRequest(operation, answer => Network.SendRequest("POST", path, answer, form), read, failure);
+    private IEnumerator Post(
+        WaitingOperation operation,
+        string path,
+        WebForm form,
+        Func<NetworkResponse, bool> read,
+        string? failure = null
+    ) => RunRequest(operation, answer => Network.SendRequest("POST", path, answer, form), read, failure);
 
     private bool LogResponse(string label, NetworkResponse answer)
     {
@@ -163,15 +195,18 @@ public sealed partial class FacebookAPI
     private static bool Find(NetworkResponse answer, string key, string failure, Action<string> onFound)
     {
         string found = answer.Data?[key].AsText ?? "";
-        if (found.Length > 0) onFound(found);
-        else Logger.LogError(nameof(FacebookAPI), $"{failure}{answer}");
+        if (found.Length > 0)
+            onFound(found);
+        else
+            Logger.LogError(nameof(FacebookAPI), $"{failure}{answer}");
         return found.Length > 0;
     }
 
     private static WebForm CreateForm(Dictionary<string, string> fields)
     {
         var form = new WebForm();
-        foreach ((string name, string value) in fields) form.AddField(name, value);
+        foreach ((string name, string value) in fields)
+            form.AddField(name, value);
         return form;
     }
 }

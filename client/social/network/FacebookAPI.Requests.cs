@@ -29,8 +29,10 @@ public sealed partial class FacebookAPI
         {
             yield return RunRequest(operation, answer => SendAppRequest(parameters, answer), OnRequestSent, "Error on request ");
         }
-        else operation.State = OperationState.Success;
-        if (operation.State == OperationState.Success) onSent(sent);
+        else
+            operation.State = OperationState.Success;
+        if (operation.State == OperationState.Success)
+            onSent(sent);
 
         bool OnRequestSent(NetworkResponse answer)
         {
@@ -43,8 +45,10 @@ public sealed partial class FacebookAPI
             sent.Id = id.AsText;
             foreach ((string key, JSONNode? value) in (JSONClass)answer.Data)
             {
-                if (!key.Contains("to")) continue;
-                foreach (JSONNode? receiver in value as JSONArray ?? new JSONArray([value])) sent._AddReceiver(receiver.AsText);
+                if (!key.Contains("to"))
+                    continue;
+                foreach (JSONNode? receiver in value as JSONArray ?? new JSONArray([value]))
+                    sent._AddReceiver(receiver.AsText);
             }
             _readRequests.Add(sent);
             DebugLog($"Request successfully sent : {sent}");
@@ -70,7 +74,8 @@ public sealed partial class FacebookAPI
         string next = CanExecuteAPI() ? $"limit={MaxRequestsByPage}" : "";
         while (next.Length > 0 && operation.State == OperationState.Success && read.Count < MaxRequests)
             yield return Get(operation, AllAppRequestUrl + next, OnAllRequestsReceived, "Fail to read pending requests : ");
-        if (operation.State != OperationState.Success) yield break;
+        if (operation.State != OperationState.Success)
+            yield break;
         _requests.AddRange(read);
         onRead([.. read]);
         read.Clear();
@@ -79,15 +84,19 @@ public sealed partial class FacebookAPI
         bool OnAllRequestsReceived(NetworkResponse answer)
         {
             DebugLog("Success to read pending requests : ", answer);
-            foreach (JSONNode? entry in answer.Data?["data"].AsArray ?? []) Read(entry, read);
+            foreach (JSONNode? entry in answer.Data?["data"].AsArray ?? [])
+                Read(entry, read);
             string link = answer.Data?["paging"]?["next"].AsText ?? "";
-            next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start ? WithoutToken(link[(start + RequestsPath.Length)..].Trim()) : "";
+            next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start
+                ? WithoutToken(link[(start + RequestsPath.Length)..].Trim())
+                : "";
             return true;
         }
     }
 
     /// <summary>Removes the access token, because addresses must not contain secrets.</summary>
-    private static string WithoutToken(string query) => string.Join('&', query.Split('&').Where(static field => !field.StartsWith("access_token=", StringComparison.Ordinal)));
+    private static string WithoutToken(string query) =>
+        string.Join('&', query.Split('&').Where(static field => !field.StartsWith("access_token=", StringComparison.Ordinal)));
 
     private IEnumerator TryReadRequest(WaitingOperation operation, string requestId, Action<Request?> onRead)
     {
@@ -124,10 +133,16 @@ public sealed partial class FacebookAPI
     {
         DebugLog($"Try delete pending request : {request.Id}");
         operation.State = OperationState.Success;
-        if (!CanExecuteAPI()) yield break;
+        if (!CanExecuteAPI())
+            yield break;
         _requests.Remove(request);
         if (request.Role == Request.RequestRole.Receiver)
-            yield return RunRequest(operation, answer => Network.SendRequest("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer), OnDeleteRequest, "Fail to delete pending request : ");
+            yield return RunRequest(
+                operation,
+                answer => Network.SendRequest("DELETE", $"{Uri.EscapeDataString(request.Id)}_{UserId}", answer),
+                OnDeleteRequest,
+                "Fail to delete pending request : "
+            );
     }
 
     private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
@@ -137,7 +152,8 @@ public sealed partial class FacebookAPI
     {
         DebugLog("Try delete pending requests.");
         operation.State = OperationState.Success;
-        if (!CanExecuteAPI()) yield break;
+        if (!CanExecuteAPI())
+            yield break;
         foreach (Request request in _requests.AsEnumerable().Reverse())
             ExecuteOperation(deletion => TryDeletePendingRequests(deletion, request), TimeOutType.NormalTimeOut);
     }
@@ -147,7 +163,8 @@ public sealed partial class FacebookAPI
         DebugLog("Try get app launch request.");
         string id = "";
         yield return RunRequest(operation, Network.FindLaunchLink, OnDeepLinkReceived, "Fail to get deep link : ");
-        if (string.IsNullOrWhiteSpace(id) || operation.State != OperationState.Success) yield break;
+        if (string.IsNullOrWhiteSpace(id) || operation.State != OperationState.Success)
+            yield break;
         DebugLog($"Find request in url : {id}");
         yield return TryReadRequest(operation, Uri.UnescapeDataString(id), OnLaunchRequestRead);
 
@@ -156,7 +173,10 @@ public sealed partial class FacebookAPI
             DebugLog("Try parse the app launch url : ", answer);
             string link = answer.Data?["url"].AsText ?? "";
             if (link.Contains("request_ids") && link.Contains("notif"))
-                id = link.Split('&').Where(static piece => piece.Contains("request_ids")).Select(static piece => piece.Split('=').ElementAtOrDefault(1) ?? "").Last();
+                id = link.Split('&')
+                    .Where(static piece => piece.Contains("request_ids"))
+                    .Select(static piece => piece.Split('=').ElementAtOrDefault(1) ?? "")
+                    .Last();
             return true;
         }
     }
@@ -177,8 +197,14 @@ public sealed partial class FacebookAPI
     {
         DebugLog("Try to Get Page Like.");
         operation.State = OperationState.Success;
-        if (!CanExecuteAPI()) yield break;
-        yield return Get(operation, $"me/likes?limit=500&target_id={Uri.EscapeDataString(targetPageId)}", OnPageLikeReceived, "Fail to get pages liked. ");
+        if (!CanExecuteAPI())
+            yield break;
+        yield return Get(
+            operation,
+            $"me/likes?limit=500&target_id={Uri.EscapeDataString(targetPageId)}",
+            OnPageLikeReceived,
+            "Fail to get pages liked. "
+        );
     }
 
     private bool OnPageLikeReceived(NetworkResponse answer)
@@ -196,7 +222,10 @@ public sealed partial class FacebookAPI
             }
             FacebookProfile.PageLikes[id] = name;
         }
-        if (_socialManager.DebugMode) DebugLog($"Pages liked by the user : {string.Concat(FacebookProfile.PageLikes.Select(static page => $"[{page.Key}:{page.Value}]"))}");
+        if (_socialManager.DebugMode)
+            DebugLog(
+                $"Pages liked by the user : {string.Concat(FacebookProfile.PageLikes.Select(static page => $"[{page.Key}:{page.Value}]"))}"
+            );
         return true;
     }
 
@@ -205,10 +234,14 @@ public sealed partial class FacebookAPI
     {
         DebugLog($"Try send invite : {invite}");
         operation.State = OperationState.Success;
-        if (!CanExecuteAPI()) yield break;
+        if (!CanExecuteAPI())
+            yield break;
         operation.State = OperationState.Running;
-        Network.ShowInviteDialog(invite, answer => operation.State = answer.Error.Length > 0 ? OperationState.Failed
-            : answer.IsCancelled ? OperationState.Cancelled : OperationState.Success);
-        while (operation.IsRunning) yield return null;
+        Network.ShowInviteDialog(invite, answer => operation.State =
+                answer.Error.Length > 0 ? OperationState.Failed
+                : answer.IsCancelled ? OperationState.Cancelled
+                : OperationState.Success);
+        while (operation.IsRunning)
+            yield return null;
     }
 }

@@ -25,7 +25,11 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public const string TestAppId = "2460031178500462";
 
     /// <summary>Prefixes for the names of the game's objects on the network.</summary>
-    private static readonly Dictionary<string, string> AppNameSpaces = new() { [ProductionAppId] = DefaultNameSpace, [TestAppId] = "brenik-test" };
+    private static readonly Dictionary<string, string> AppNameSpaces = new()
+    {
+        [ProductionAppId] = DefaultNameSpace,
+        [TestAppId] = "brenik-test",
+    };
 
     private const string DefaultNameSpace = "brenik";
 
@@ -48,7 +52,10 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>
-        AppNameSpaces.GetValueOrDefault(SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "", DefaultNameSpace);
+        AppNameSpaces.GetValueOrDefault(
+            SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "",
+            DefaultNameSpace
+        );
 
     /// <summary>Returns whether the network can be used. Developers can always enable it for tests.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
@@ -57,7 +64,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     public override bool CanAutoConnect()
     {
-        if (ConnectionState == State.Initialized) return Network.IsSignedIn;
+        if (ConnectionState == State.Initialized)
+            return Network.IsSignedIn;
         Logger.LogError(nameof(FacebookAPI), $"Can Auto Connect must be called after initialization. Current state : {ConnectionState}");
         return false;
     }
@@ -74,23 +82,33 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void Initialize(Action<ResultState>? callback)
     {
         DebugLog("Initialize.");
-        if (ConnectionState == State.Created) ExecuteOperation(operation => TryInitialization(operation, callback), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed);
+        if (ConnectionState == State.Created)
+            ExecuteOperation(operation => TryInitialization(operation, callback), TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(ResultState.Failed);
     }
 
     public override void Connect(Action<ResultState>? callback)
     {
         DebugLog("Connect.");
-        if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
+        if (ConnectionState == State.Connected)
+            callback.Alive?.Invoke(ResultState.Success);
         else if (WarnUnless(ConnectionState == State.Initialized, " You must be in Initialized state to try to connect"))
             ExecuteOperation(operation => TryConnection(operation, callback), TimeOutType.NoTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed);
+        else
+            callback.Alive?.Invoke(ResultState.Failed);
     }
 
     public override void Close()
     {
         DebugLog("Close");
-        if (!WarnUnless(ConnectionState is State.Initialized or State.Connected, "You must be in Connected or Initialized state to try to close")) return;
+        if (
+            !WarnUnless(
+                ConnectionState is State.Initialized or State.Connected,
+                "You must be in Connected or Initialized state to try to close"
+            )
+        )
+            return;
         StoredPrefsHelper.SetString(FBLastConnectionResult, "false");
         ExecuteOperation(_ => Disconnection(), TimeOutType.NormalTimeOut);
     }
@@ -99,8 +117,10 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog("GetImage");
         // The operation only starts the download, so later operations don't wait for the picture.
-        if (IsConnectedOrWarn("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(null, "", null);
+        if (IsConnectedOrWarn("get image"))
+            ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(null, "", null);
     }
 
     public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
@@ -114,8 +134,12 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog("FetchInvitableFriends");
         List<FacebookInvitableFriend>? found = null;
-        Run("fetch invitable friends", TimeOutType.NormalTimeOut, operation => TryGetInvitableFriends(operation, askForPermission, found = []),
-            result => callback.Alive?.Invoke(result, found?.ToArray()));
+        Run(
+            "fetch invitable friends",
+            TimeOutType.NormalTimeOut,
+            operation => TryGetInvitableFriends(operation, askForPermission, found = []),
+            result => callback.Alive?.Invoke(result, found?.ToArray())
+        );
     }
 
     public void Publish(Publication publication, bool askForPermission, Action<ResultState>? callback)
@@ -129,8 +153,12 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog($"SendRequest : {parameters}");
         Request[]? sent = null;
-        Run("send request", TimeOutType.NoTimeOut, operation => TrySendRequest(operation, parameters, request => sent = [request]),
-            result => callback.Alive?.Invoke(result, sent));
+        Run(
+            "send request",
+            TimeOutType.NoTimeOut,
+            operation => TrySendRequest(operation, parameters, request => sent = [request]),
+            result => callback.Alive?.Invoke(result, sent)
+        );
     }
 
     /// <summary>Reads all requests that wait for the player.</summary>
@@ -138,8 +166,12 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     {
         DebugLog("ReadPendingRequests");
         Request[]? read = null;
-        Run("read pending requests", TimeOutType.NormalTimeOut, operation => TryReadAllRequests(operation, requests => read = requests),
-            result => callback.Alive?.Invoke(result, read));
+        Run(
+            "read pending requests",
+            TimeOutType.NormalTimeOut,
+            operation => TryReadAllRequests(operation, requests => read = requests),
+            result => callback.Alive?.Invoke(result, read)
+        );
     }
 
     public void DeletePendingRequests(Request request)
@@ -151,41 +183,52 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public void DeleteAllPendingRequests()
     {
         DebugLog("DeleteAllPendingRequests");
-        if (IsConnectedOrWarn("delete all requests")) ExecuteOperation(TryDeleteAllPendingRequests, TimeOutType.NormalTimeOut);
+        if (IsConnectedOrWarn("delete all requests"))
+            ExecuteOperation(TryDeleteAllPendingRequests, TimeOutType.NormalTimeOut);
     }
 
     public void SendInvite(FacebookAppInvite invite, Action<ResultState>? callback)
     {
         DebugLog($"SendInvite : {invite}");
-        if (!WarnUnless(ConnectionState != State.Created, "You must be in Initialized state to try to invite friends")) callback.Alive?.Invoke(ResultState.Failed);
-        else ExecuteOperation(operation => RunAndReport(operation, TrySendInvite(operation, invite), callback), TimeOutType.NoTimeOut);
+        if (!WarnUnless(ConnectionState != State.Created, "You must be in Initialized state to try to invite friends"))
+            callback.Alive?.Invoke(ResultState.Failed);
+        else
+            ExecuteOperation(operation => RunAndReport(operation, TrySendInvite(operation, invite), callback), TimeOutType.NoTimeOut);
     }
 
     /// <summary>Gets whether the player likes a page. The callback isn't called if the player isn't connected.</summary>
     public void GetPageLike(string targetPageId, bool askForPermission, Action<ResultState, bool>? callback)
     {
         DebugLog($"GetPageLike : {targetPageId}");
-        if (!IsConnectedOrWarn("get page likes")) return;
-        Run("get page likes", TimeOutType.NormalTimeOut,
+        if (!IsConnectedOrWarn("get page likes"))
+            return;
+        Run(
+            "get page likes",
+            TimeOutType.NormalTimeOut,
             operation => TryGetPageLike(operation, targetPageId, askForPermission),
-            result => callback.Alive?.Invoke(result, result == ResultState.Success && FacebookProfile.PageLikes.ContainsKey(targetPageId)));
+            result => callback.Alive?.Invoke(result, result == ResultState.Success && FacebookProfile.PageLikes.ContainsKey(targetPageId))
+        );
     }
 
     public override void ProveIdentity(Action<JSONClass?> callback) => Network.ProveIdentity(callback);
 
-    private bool IsConnectedOrWarn(string wish) => WarnUnless(ConnectionState == State.Connected, $"You must be in Connected state to try to {wish}");
+    private bool IsConnectedOrWarn(string wish) =>
+        WarnUnless(ConnectionState == State.Connected, $"You must be in Connected state to try to {wish}");
 
     private bool WarnUnless(bool isRight, string refusal)
     {
-        if (!isRight) Logger.LogWarning(nameof(FacebookAPI), $"{refusal}. Current state : {ConnectionState}");
+        if (!isRight)
+            Logger.LogWarning(nameof(FacebookAPI), $"{refusal}. Current state : {ConnectionState}");
         return isRight;
     }
 
     /// <summary>Runs an operation if the player is connected. The callback is called once in any case.</summary>
     private void Run(string wish, TimeOutType timeOut, Func<WaitingOperation, IEnumerator> operation, Action<ResultState>? callback)
     {
-        if (IsConnectedOrWarn(wish)) ExecuteOperation(running => RunAndReport(running, operation(running), callback), timeOut);
-        else callback.Alive?.Invoke(ResultState.Failed);
+        if (IsConnectedOrWarn(wish))
+            ExecuteOperation(running => RunAndReport(running, operation(running), callback), timeOut);
+        else
+            callback.Alive?.Invoke(ResultState.Failed);
     }
 
     private static IEnumerator RunAndReport(WaitingOperation operation, IEnumerator work, Action<ResultState>? callback)
@@ -197,16 +240,23 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Sends a request to the network, and waits for the response. A late response is still read.</summary>
     /// <param name="read">Returns whether the response is valid.</param>
     /// <param name="failure">Logged before the network's error.</param>
-    private IEnumerator RunRequest(WaitingOperation operation, Action<Action<NetworkResponse>> question, Func<NetworkResponse, bool>? read = null, string? failure = null)
+    private IEnumerator RunRequest(
+        WaitingOperation operation,
+        Action<Action<NetworkResponse>> question,
+        Func<NetworkResponse, bool>? read = null,
+        string? failure = null
+    )
     {
         operation.State = OperationState.Running;
         question(answer =>
         {
             bool isGood = HandleError(answer);
-            if (!isGood && failure is not null) Logger.LogWarning(nameof(FacebookAPI), $"{failure}{answer.Error} : {answer.ErrorMessage}");
+            if (!isGood && failure is not null)
+                Logger.LogWarning(nameof(FacebookAPI), $"{failure}{answer.Error} : {answer.ErrorMessage}");
             operation.State = isGood && read?.Invoke(answer) != false ? OperationState.Success : OperationState.Failed;
         });
-        while (operation.IsRunning) yield return null;
+        while (operation.IsRunning)
+            yield return null;
     }
 
     private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkResponse, bool> read, string? failure = null) =>
@@ -218,13 +268,15 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         if (answer.Error.Length > 0)
         {
             Logger.LogError(nameof(FacebookAPI), $"Error : {answer.Error} : {answer.ErrorCode} : {answer.ErrorMessage}");
-            if (answer.ErrorCode != OAuthAccessTokenError) return false;
+            if (answer.ErrorCode != OAuthAccessTokenError)
+                return false;
             Logger.LogError(nameof(FacebookAPI), "Log out player because the access token is expired.");
             Network.SignOut();
             ConnectionState = State.Initialized;
             return false;
         }
-        if (!answer.IsCancelled && Network.IsSignedIn) return true;
+        if (!answer.IsCancelled && Network.IsSignedIn)
+            return true;
         // The player has cancelled, or is no longer signed in.
         Logger.LogWarning(nameof(FacebookAPI), "An unknown error occurred.");
         return false;
@@ -232,6 +284,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     private void DebugLog(string label, NetworkResponse answer)
     {
-        if (_socialManager.DebugMode) DebugLog($"{label}{answer}");
+        if (_socialManager.DebugMode)
+            DebugLog($"{label}{answer}");
     }
 }

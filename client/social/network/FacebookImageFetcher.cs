@@ -5,13 +5,21 @@ public delegate void ImageUrlCallback(string? url, string userId, object? custom
 
 /// <summary>Requests the address of a user's picture. Sizes are in pixels, -1 for any.</summary>
 public sealed class FacebookImageUrlFetcher(
-    ISocialNetwork network, string user, ImageUrlCallback? callback, object? customData, int width = -1, int height = -1)
+    ISocialNetwork network,
+    string user,
+    ImageUrlCallback? callback,
+    object? customData,
+    int width = -1,
+    int height = -1
+)
 {
     public void Execute()
     {
         DebugLog("Try get user image.");
-        if (string.IsNullOrWhiteSpace(user)) callback.Alive?.Invoke("", user, customData);
-        else network.SendRequest("GET", MakePath(user, width, height), OnResponse);
+        if (string.IsNullOrWhiteSpace(user))
+            callback.Alive?.Invoke("", user, customData);
+        else
+            network.SendRequest("GET", MakePath(user, width, height), OnResponse);
     }
 
     /// <param name="user">"me" for the current player.</param>
@@ -29,7 +37,8 @@ public sealed class FacebookImageUrlFetcher(
 
     private static void DebugLog(string message)
     {
-        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookImageUrlFetcher), message);
+        if (SocialManager.TryGetInstance is { DebugMode: true })
+            Logger.Log(nameof(FacebookImageUrlFetcher), message);
     }
 
     private void OnResponse(NetworkResponse answer)
@@ -48,19 +57,30 @@ public sealed class FacebookImageUrlFetcher(
 }
 
 /// <summary>Requests the address of a user's picture, and downloads it.</summary>
-public sealed class FacebookImageFetcher(ISocialNetwork network, string user, ImageCallback? callback, object? customData, int width = -1, int height = -1)
-    : ImageFetcher(user, "", callback, customData)
+public sealed class FacebookImageFetcher(
+    ISocialNetwork network,
+    string user,
+    ImageCallback? callback,
+    object? customData,
+    int width = -1,
+    int height = -1
+) : ImageFetcher(user, "", callback, customData)
 {
     public override void Execute()
     {
-        if (IsDebugging) Logger.Log(nameof(FacebookImageFetcher), "Try get user image.");
-        if (string.IsNullOrWhiteSpace(_userId)) InvokeCallback(null);
-        else new FacebookImageUrlFetcher(network, _userId, OnUrl, null, width, height).Execute();
+        if (IsDebugging)
+            Logger.Log(nameof(FacebookImageFetcher), "Try get user image.");
+        if (string.IsNullOrWhiteSpace(_userId))
+            InvokeCallback(null);
+        else
+            new FacebookImageUrlFetcher(network, _userId, OnUrl, null, width, height).Execute();
     }
 
     private void OnUrl(string? url, string userId, object? data)
     {
-        if (string.IsNullOrWhiteSpace(url)) InvokeCallback(null);
-        else new ImageFetcher(userId, url, _callback, _customData).Execute();
+        if (string.IsNullOrWhiteSpace(url))
+            InvokeCallback(null);
+        else
+            new ImageFetcher(userId, url, _callback, _customData).Execute();
     }
 }

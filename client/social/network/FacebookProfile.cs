@@ -26,7 +26,8 @@ public sealed class FacebookProfile
     /// <summary>Reads the player's data. A missing age stays unchanged.</summary>
     public void Parse(JSONNode? json)
     {
-        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {json}");
+        if (SocialManager.TryGetInstance is { DebugMode: true })
+            Logger.Log(nameof(FacebookProfile), $"Parse : {json}");
         UserId = Text("id");
         FirstName = Text("first_name");
         LastName = Text("last_name");
@@ -43,20 +44,24 @@ public sealed class FacebookProfile
         string Text(string key) => json?[key].AsText ?? "";
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
-        UserId : {UserId}
-        FirstName : {FirstName}
-        LastName : {LastName}
-        Gender : {Gender}
-        Name : {Name}
-        Link : {Link}
-        Locale : {Locale}
-        Timezone : {Timezone}
-        UpdatedTime : {UpdatedTime}
-        Verified : {Verified}
-        Age : {AgeRangeMin} - {AgeRangeMax}
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"""
+            UserId : {UserId}
+            FirstName : {FirstName}
+            LastName : {LastName}
+            Gender : {Gender}
+            Name : {Name}
+            Link : {Link}
+            Locale : {Locale}
+            Timezone : {Timezone}
+            UpdatedTime : {UpdatedTime}
+            Verified : {Verified}
+            Age : {AgeRangeMin} - {AgeRangeMax}
 
-        """);
+            """
+        );
 }
 
 /// <summary>A person on the network who doesn't play yet.</summary>
@@ -66,7 +71,8 @@ public sealed class FacebookInvitableFriend(JSONNode json)
     public string Name { get; } = json["name"].AsText;
 
     /// <summary>The address of the person's picture; empty if there is none.</summary>
-    public string ImageUrl { get; } = json["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
+    public string ImageUrl { get; } =
+        json["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
     public Texture? Image { get; set; }
 
     public bool HasImage() => Image != null && Image.Width > 0;

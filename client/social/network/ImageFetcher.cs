@@ -16,9 +16,12 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
 
     public virtual void Execute()
     {
-        if (IsDebugging) Logger.Log(GetType().Name, $"Try get user image of {_userId} at {_pictureUrl}");
-        if (string.IsNullOrWhiteSpace(_userId)) InvokeCallback(null);
-        else new IAsyncOperation(Fetch(), "[FriendImageFetcher] Fetch user image.").Execute();
+        if (IsDebugging)
+            Logger.Log(GetType().Name, $"Try get user image of {_userId} at {_pictureUrl}");
+        if (string.IsNullOrWhiteSpace(_userId))
+            InvokeCallback(null);
+        else
+            new IAsyncOperation(Fetch(), "[FriendImageFetcher] Fetch user image.").Execute();
     }
 
     protected void InvokeCallback(Texture? image) => _callback.Alive?.Invoke(image, _userId, _customData);
@@ -41,8 +44,10 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
             yield break;
         }
         Texture? image = Texture.TryRead(transfer.Bytes, FriendsImageManager.MaxSideLength);
-        if (image == null) Logger.LogWarning(GetType().Name, "Failed to load image fetched from user profile url.");
-        else if (IsDebugging) Logger.Log(GetType().Name, "Succeed to load image fetched from user profile url.");
+        if (image == null)
+            Logger.LogWarning(GetType().Name, "Failed to load image fetched from user profile url.");
+        else if (IsDebugging)
+            Logger.Log(GetType().Name, "Succeed to load image fetched from user profile url.");
         InvokeCallback(image);
     }
 }

@@ -48,16 +48,36 @@ public sealed class Request(Request.RequestRole role, string id = "")
         {
             switch (key)
             {
-                case "created_time": CreatedTime = RequestObject.ReadTime(value); break;
-                case "message": Message = value.AsText; break;
-                case "data": Data = value.AsText; break;
+                case "created_time":
+                    CreatedTime = RequestObject.ReadTime(value);
+                    break;
+                case "message":
+                    Message = value.AsText;
+                    break;
+                case "data":
+                    Data = value.AsText;
+                    break;
                 // The request's ID is followed by the receiver's.
-                case "id": Id = value.AsText.Split('_')[0]; break;
-                case "from": (SenderId, SenderName) = (value?["id"].AsText ?? "", value?["name"].AsText ?? ""); break;
-                case "to": _AddReceiver(value?["id"].AsText ?? ""); break;
-                case "object": Object = Object.ParseFromJson(value); break;
+                case "id":
+                    Id = value.AsText.Split('_')[0];
+                    break;
+                case "from":
+                    (SenderId, SenderName) = (value?["id"].AsText ?? "", value?["name"].AsText ?? "");
+                    break;
+                case "to":
+                    _AddReceiver(value?["id"].AsText ?? "");
+                    break;
+                case "object":
+                    Object = Object.ParseFromJson(value);
+                    break;
                 case "action_type":
-                    Action = value.AsText switch { "send" => ActionType.Send, "askfor" => ActionType.AskFor, "turn" => ActionType.Turn, _ => ActionType.Invite };
+                    Action = value.AsText switch
+                    {
+                        "send" => ActionType.Send,
+                        "askfor" => ActionType.AskFor,
+                        "turn" => ActionType.Turn,
+                        _ => ActionType.Invite,
+                    };
                     break;
             }
         }
@@ -80,12 +100,24 @@ public record struct RequestObject(string Id, string Type, string Title, DateTim
         {
             switch (key)
             {
-                case "id": read.Id = value.AsText; break;
-                case "title": read.Title = value.AsText; break;
-                case "type": read.Type = value.AsText.Replace($"{FacebookAPI.GetAppNameSpace()}:", ""); break;
-                case "updated_time": read.UpdatedTime = ReadTime(value); break;
-                case "created_time": read.CreatedTime = ReadTime(value); break;
-                case "is_scraped": read.IsScraped = value.AsText == "true"; break;
+                case "id":
+                    read.Id = value.AsText;
+                    break;
+                case "title":
+                    read.Title = value.AsText;
+                    break;
+                case "type":
+                    read.Type = value.AsText.Replace($"{FacebookAPI.GetAppNameSpace()}:", "");
+                    break;
+                case "updated_time":
+                    read.UpdatedTime = ReadTime(value);
+                    break;
+                case "created_time":
+                    read.CreatedTime = ReadTime(value);
+                    break;
+                case "is_scraped":
+                    read.IsScraped = value.AsText == "true";
+                    break;
             }
         }
         return read;
@@ -94,5 +126,6 @@ public record struct RequestObject(string Id, string Type, string Title, DateTim
     public override readonly string ToString() =>
         $"[{{Id : {Id}}}{{Type : {Type}}}{{Title : {Title}}}{{UpdatedTime : {UpdatedTime}}}{{CreatedTime : {CreatedTime}}}{{IsScraped : {IsScraped}}}]";
 
-    internal static DateTime ReadTime(JSONNode? time) => DateTime.Parse(time.AsText, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind);
+    internal static DateTime ReadTime(JSONNode? time) =>
+        DateTime.Parse(time.AsText, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind);
 }

@@ -19,10 +19,18 @@ public record struct RequestParameters(string Title, string Message, string Data
     /// <summary>Returns the parameters in the form that the network's dialog requires.</summary>
     public readonly Dictionary<string, string> GetRequestParameters()
     {
-        var parameters = new Dictionary<string, string> { ["title"] = Title, ["message"] = Message, ["data"] = Data };
-        if (Friends is { Length: > 0 }) parameters["to"] = string.Join(',', Friends);
-        if (Action != Request.ActionType.Invite) parameters["action_type"] = Action.ToString().ToLowerInvariant();
-        if (Action is Request.ActionType.Send or Request.ActionType.AskFor) parameters["object_id"] = ObjectID;
+        var parameters = new Dictionary<string, string>
+        {
+            ["title"] = Title,
+            ["message"] = Message,
+            ["data"] = Data,
+        };
+        if (Friends is { Length: > 0 })
+            parameters["to"] = string.Join(',', Friends);
+        if (Action != Request.ActionType.Invite)
+            parameters["action_type"] = Action.ToString().ToLowerInvariant();
+        if (Action is Request.ActionType.Send or Request.ActionType.AskFor)
+            parameters["object_id"] = ObjectID;
         return parameters;
     }
 

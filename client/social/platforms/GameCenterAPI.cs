@@ -4,7 +4,8 @@ using MessageBoard;
 namespace Social;
 
 /// <summary>Connects the game to a phone platform's game service, which sends the player's picture together with their name.</summary>
-public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
+public sealed class GameCenterAPI(SocialManager socialManager)
+    : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";
 
@@ -20,13 +21,16 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     public void OnAchievementsReseted(bool success)
     {
         DebugLog($" Achievements reseted : {success}");
-        if (!success) return;
-        foreach (Achievement achievement in _achievements) achievement.PercentCompleted = 0.0;
+        if (!success)
+            return;
+        foreach (Achievement achievement in _achievements)
+            achievement.PercentCompleted = 0.0;
     }
 
     private protected override double SignInTimeout => MaxGCOperationDuration;
 
     private protected override void OnBeforeRequest(string wish = "") => DebugLog($"{wish}.");
+
     private protected override void OnFailed(string what) => Logger.LogWarning(nameof(GameCenterAPI), what);
 
     private protected override void OnSignedIn(PlatformPlayer player)
@@ -36,12 +40,19 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
         GameCenterProfile.UserImage = player.Picture;
     }
 
-    private protected override void OnSignInTimeout() => _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", null,
-        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    private protected override void OnSignInTimeout() =>
+        _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            "SOCIAL_GAMECENTER_ERROR_AUTHENTICATE",
+            null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     private protected override void OnLateSignIn()
     {
-        if (_errorPopup is { } shown) ConfirmDialogManager.TryGetInstance?.DiscardDialog(shown.Dialog);
+        if (_errorPopup is { } shown)
+            ConfirmDialogManager.TryGetInstance?.DiscardDialog(shown.Dialog);
         _errorPopup = null;
     }
 

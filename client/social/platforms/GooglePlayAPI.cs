@@ -5,7 +5,8 @@ namespace Social;
 /// <summary>
 /// Connects the game to the game service of a phone platform. The service sends a link to the player's picture, which the game downloads.
 /// </summary>
-public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GooglePlay, GPLastConnectionResult)
+public sealed class GooglePlayAPI(SocialManager socialManager)
+    : PlatformGamesAPI(socialManager, SocialType.GooglePlay, GPLastConnectionResult)
 {
     public const string GPLastConnectionResult = "GPLastConnectionResult";
 
@@ -28,10 +29,13 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
         if (UserImage == null && Games is { } games)
         {
             yield return Wait(operation, done => games.FindPicture(UserId, found => done(OnImageUrlReceived(found))));
-            if (operation.State != OperationState.Success) Logger.LogError(nameof(GooglePlayAPI), "Fail to get user image url.");
-            else yield return Download(operation, GooglePlayProfile.UserImageURL);
+            if (operation.State != OperationState.Success)
+                Logger.LogError(nameof(GooglePlayAPI), "Fail to get user image url.");
+            else
+                yield return Download(operation, GooglePlayProfile.UserImageURL);
         }
-        else operation.State = OperationState.Success;
+        else
+            operation.State = OperationState.Success;
         callback.Alive?.Invoke(UserImage, CurrentUserId, null);
     }
 
@@ -47,16 +51,19 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
             WebTransfer transfer = WebTransfer.Get(link, mostBytes: FriendsImageManager.MaxBytes);
             yield return transfer;
             error = transfer.Error;
-            if (error.Length == 0) UserImage = Texture.TryRead(transfer.Bytes, FriendsImageManager.MaxSideLength);
+            if (error.Length == 0)
+                UserImage = Texture.TryRead(transfer.Bytes, FriendsImageManager.MaxSideLength);
         }
-        if (error.Length > 0) Logger.LogError(nameof(GooglePlayAPI), $"Fail to get user image from url {link}");
+        if (error.Length > 0)
+            Logger.LogError(nameof(GooglePlayAPI), $"Fail to get user image from url {link}");
         operation.State = UserImage != null ? OperationState.Success : OperationState.Failed;
         DebugLog($"Get image finished : {operation.State} : {UserImage?.Width ?? 0}x{UserImage?.Height ?? 0}");
     }
 
     private protected override void ResetAllAchievementsProgress()
     {
-        if (Games is not { } games) return;
+        if (Games is not { } games)
+            return;
         foreach (Achievement achievement in _achievements)
         {
             games.Report(achievement.Id, 0.0, null);

@@ -8,8 +8,10 @@ public abstract partial class PlatformGamesAPI
     public void GetAchievements(Action<ResultState, Achievement[]?>? callback)
     {
         OnBeforeRequest();
-        if (IsReady("try to get achievements")) ExecuteOperation(operation => TryGetAchievements(operation, callback), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed, null);
+        if (IsReady("try to get achievements"))
+            ExecuteOperation(operation => TryGetAchievements(operation, callback), TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(ResultState.Failed, null);
     }
 
     /// <summary>Reveals an achievement by reporting a progress of 0.</summary>
@@ -28,8 +30,10 @@ public abstract partial class PlatformGamesAPI
     public void ResetAllAchievements(Action<ResultState>? callback)
     {
         OnBeforeRequest();
-        if (IsReady("reset achievements")) ExecuteOperation(Reset, TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed);
+        if (IsReady("reset achievements"))
+            ExecuteOperation(Reset, TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(ResultState.Failed);
 
         IEnumerator Reset(WaitingOperation operation)
         {
@@ -43,19 +47,20 @@ public abstract partial class PlatformGamesAPI
     public void ShowAchievementUI()
     {
         OnBeforeRequest();
-        if (!IsReady("try to show achievements UI") || Games is not { } games) return;
+        if (!IsReady("try to show achievements UI") || Games is not { } games)
+            return;
         DebugLog(" Try to show Achievements.");
         games.ShowAchievements();
     }
 
-    private protected virtual void ResetAllAchievementsProgress()
-    {
-    }
+    private protected virtual void ResetAllAchievementsProgress() { }
 
     private void Report(string wish, Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)
     {
-        if (IsReady(wish)) ExecuteOperation(operation => TryReport(operation, achievement, progress, callback), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed, null);
+        if (IsReady(wish))
+            ExecuteOperation(operation => TryReport(operation, achievement, progress, callback), TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(ResultState.Failed, null);
     }
 
     private IEnumerator TryGetAchievements(WaitingOperation operation, Action<ResultState, Achievement[]?>? callback)
@@ -85,7 +90,8 @@ public abstract partial class PlatformGamesAPI
             _achievements.Clear();
             _achievements.AddRange(achievements);
         }
-        else OnFailed(" Failed to load achievement descriptions.");
+        else
+            OnFailed(" Failed to load achievement descriptions.");
         return achievements.Length > 0;
     }
 
@@ -93,15 +99,17 @@ public abstract partial class PlatformGamesAPI
     {
         DebugLog(" Try to get achievements progress.");
         return Wait(operation, done => games.LoadProgress(entries =>
-        {
-            foreach (PlatformProgress progress in entries) ParseAchievementProgress(progress);
-            done(true);
-        }));
+            {
+                foreach (PlatformProgress progress in entries)
+                    ParseAchievementProgress(progress);
+                done(true);
+            }));
     }
 
     private void ParseAchievementProgress(PlatformProgress progress)
     {
-        if (GetAchievement(progress.Id) is not { } achievement) return;
+        if (GetAchievement(progress.Id) is not { } achievement)
+            return;
         achievement.Hidden = progress.Hidden;
         achievement.Completed = progress.Completed;
         achievement.LastReportedDate = progress.LastReportedDate;
@@ -109,7 +117,12 @@ public abstract partial class PlatformGamesAPI
         achievement.PercentCompleted = progress.Percent;
     }
 
-    private IEnumerator TryReport(WaitingOperation operation, Achievement achievement, double progress, Action<ResultState, Achievement?>? callback)
+    private IEnumerator TryReport(
+        WaitingOperation operation,
+        Achievement achievement,
+        double progress,
+        Action<ResultState, Achievement?>? callback
+    )
     {
         DebugLog($" Try to report Achievements progress : [{achievement.Id}] = {progress}");
         if (Games is not { } games)

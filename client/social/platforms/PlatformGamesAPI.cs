@@ -5,7 +5,9 @@ namespace Social;
 
 /// <summary>Connects the game to a platform's game service. On platforms without such a service, requests succeed without any effect.</summary>
 /// <param name="lastResultKey">The key of the stored result of the last sign-in. Signing out sets the result to false.</param>
-public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
+public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey)
+    : SocialAPI(socialManager, apiType),
+        IAchievementAPI
 {
     private protected const string CurrentUserId = "me";
 
@@ -16,12 +18,15 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     private protected virtual double SignInTimeout => double.PositiveInfinity;
 
     public override bool CanExecuteAPI() => Games is not null;
+
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy;
 
     /// <summary>Returns whether the player can be signed in automatically. Also true if they have never tried to sign in.</summary>
     public override bool CanAutoConnect()
     {
-        if (ConnectionState == State.Initialized) return !StoredPrefsHelper.TryGetString(lastResultKey, out string last) || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;
+        if (ConnectionState == State.Initialized)
+            return !StoredPrefsHelper.TryGetString(lastResultKey, out string last)
+                || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;
         Logger.LogError(GetType().Name, $" Can Auto Connect must be called after initialization. Current state : {ConnectionState}");
         return false;
     }
@@ -41,8 +46,10 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     public override void Connect(Action<ResultState>? callback)
     {
         OnBeforeRequest();
-        if (ConnectionState == State.Connected) callback.Alive?.Invoke(ResultState.Success);
-        else if (ConnectionState == State.Initialized) ExecuteOperation(operation => TryConnect(operation, callback), TimeOutType.NoTimeOut);
+        if (ConnectionState == State.Connected)
+            callback.Alive?.Invoke(ResultState.Success);
+        else if (ConnectionState == State.Initialized)
+            ExecuteOperation(operation => TryConnect(operation, callback), TimeOutType.NoTimeOut);
         else
         {
             Warn(" You must be in Initialized state to try to connect.");
@@ -66,48 +73,43 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
         OnBeforeRequest();
-        if (IsReady("try to get image")) ExecuteOperation(operation => TryGetImage(operation, callback), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(null, "", null);
+        if (IsReady("try to get image"))
+            ExecuteOperation(operation => TryGetImage(operation, callback), TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(null, "", null);
     }
 
     public override void FetchFriends(bool askForPermission, Action<ResultState>? callback)
     {
         OnBeforeRequest();
-        if (IsReady("try to fetch friends")) ExecuteOperation(operation => TryFetchFriends(operation, callback), TimeOutType.NormalTimeOut);
-        else callback.Alive?.Invoke(ResultState.Failed);
+        if (IsReady("try to fetch friends"))
+            ExecuteOperation(operation => TryFetchFriends(operation, callback), TimeOutType.NormalTimeOut);
+        else
+            callback.Alive?.Invoke(ResultState.Failed);
     }
 
     /// <summary>Called before every request to the service.</summary>
-    private protected virtual void OnBeforeRequest([CallerMemberName] string wish = "")
-    {
-    }
+    private protected virtual void OnBeforeRequest([CallerMemberName] string wish = "") { }
 
     /// <summary>Stores the player's data. It is kept after signing out, until another player signs in.</summary>
     private protected abstract void OnSignedIn(PlatformPlayer player);
 
-    private protected virtual void SignOut()
-    {
-    }
+    private protected virtual void SignOut() { }
 
     /// <summary>Called when the service has responded without the requested data.</summary>
-    private protected virtual void OnFailed(string what)
-    {
-    }
+    private protected virtual void OnFailed(string what) { }
 
     /// <summary>Called when the service hasn't responded to the sign-in in time. The response may still arrive.</summary>
-    private protected virtual void OnSignInTimeout()
-    {
-    }
+    private protected virtual void OnSignInTimeout() { }
 
-    private protected virtual void OnLateSignIn()
-    {
-    }
+    private protected virtual void OnLateSignIn() { }
 
     private protected abstract IEnumerator TryGetImage(WaitingOperation operation, ImageCallback? callback);
 
     private protected bool IsReady(string wish)
     {
-        if (ConnectionState == State.Connected) return true;
+        if (ConnectionState == State.Connected)
+            return true;
         Warn($" You must be in Connected state to {wish}.");
         return false;
     }
@@ -119,7 +121,8 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     {
         operation.State = OperationState.Running;
         ask(isDone => operation.State = isDone ? OperationState.Success : OperationState.Failed);
-        while (operation.IsRunning) yield return null;
+        while (operation.IsRunning)
+            yield return null;
     }
 
     private IEnumerator TryConnect(WaitingOperation operation, Action<ResultState>? callback)
@@ -136,7 +139,8 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
         bool isLate = false;
         operation.State = OperationState.Running;
         games.SignIn(OnConnectionFinished);
-        while (operation.IsRunning && Clock.RealTimeExact < end) yield return null;
+        while (operation.IsRunning && Clock.RealTimeExact < end)
+            yield return null;
         if (operation.IsRunning)
         {
             Logger.LogError(GetType().Name, "Connection operation took too long to complete.");
@@ -161,7 +165,8 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
             UserId = player.Id;
             UserImage = player.Picture;
             OnSignedIn(player);
-            if (!isLate) return;
+            if (!isLate)
+                return;
             OnLateSignIn();
             callback.Alive?.Invoke(ResultState.Success);
         }
@@ -183,8 +188,10 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     private bool OnFriendsReceived(PlatformPlayer[]? friends)
     {
-        if (friends is not null) ParseFriends(friends);
-        else OnFailed(" Friends loading failed.");
+        if (friends is not null)
+            ParseFriends(friends);
+        else
+            OnFailed(" Friends loading failed.");
         return friends is not null;
     }
 

@@ -65,7 +65,15 @@ public sealed class Publication(Publication.Type type)
     }
 
     public Publication BuildLink(
-        string? link, string? linkName, string? linkImage, string? linkCaption, string? linkDescription, string? actionName, string? actionLink, string target)
+        string? link,
+        string? linkName,
+        string? linkImage,
+        string? linkCaption,
+        string? linkDescription,
+        string? actionName,
+        string? actionLink,
+        string target
+    )
     {
         Link = link;
         LinkName = linkName;
@@ -78,7 +86,14 @@ public sealed class Publication(Publication.Type type)
         return this;
     }
 
-    public Publication BuildStory(string? storyAction, string? storyObject, string? storyObjectUrl, string? storyTitle, string storyMessage, Texture? image)
+    public Publication BuildStory(
+        string? storyAction,
+        string? storyObject,
+        string? storyObjectUrl,
+        string? storyTitle,
+        string storyMessage,
+        Texture? image
+    )
     {
         StoryAction = storyAction;
         StoryObject = storyObject;
@@ -90,24 +105,39 @@ public sealed class Publication(Publication.Type type)
     }
 
     public Publication BuildStoryWithObjectId(
-        string? storyAction, string? storyObject, string? storyObjectId, string? storyObjectUrl, string? storyTitle, string storyMessage)
+        string? storyAction,
+        string? storyObject,
+        string? storyObjectId,
+        string? storyObjectUrl,
+        string? storyTitle,
+        string storyMessage
+    )
     {
         StoryObjectId = storyObjectId;
         return BuildStory(storyAction, storyObject, storyObjectUrl, storyTitle, storyMessage, null);
     }
 
     public Publication BuildStoryWithImageUrl(
-        string? storyAction, string? storyObject, string? storyObjectUrl, string? storyTitle, string storyMessage, string? storyImageUrl)
+        string? storyAction,
+        string? storyObject,
+        string? storyObjectUrl,
+        string? storyTitle,
+        string storyMessage,
+        string? storyImageUrl
+    )
     {
         LinkImage = storyImageUrl;
         return BuildStory(storyAction, storyObject, storyObjectUrl, storyTitle, storyMessage, null);
     }
 
     public bool HasTargets() => !string.IsNullOrWhiteSpace(Target);
+
     public bool HasImage() => Image != null;
 
-    public string GetImageName() => Image == null ? "Unknown.png"
-        : Image.Name.EndsWith(".png", StringComparison.Ordinal) ? Image.Name : $"{Image.Name}.png";
+    public string GetImageName() =>
+        Image == null ? "Unknown.png"
+        : Image.Name.EndsWith(".png", StringComparison.Ordinal) ? Image.Name
+        : $"{Image.Name}.png";
 
     public Dictionary<string, string> GenerateFeedParameters()
     {
@@ -123,47 +153,62 @@ public sealed class Publication(Publication.Type type)
 
         void Add(string key, string? value)
         {
-            if (value is not null) parameters[key] = value;
+            if (value is not null)
+                parameters[key] = value;
         }
     }
 
     /// <summary>Returns the parameters for creating the object of a story.</summary>
     public Dictionary<string, string> GenerateObjectParameters(string appNameSpace, string imageURI)
     {
-        var made = new JSONClass { ["type"] = $"{appNameSpace}:{StoryObject}", ["title"] = StoryTitle, ["description"] = Message, ["image"] = imageURI };
-        if (!string.IsNullOrWhiteSpace(StoryObjectUrl)) made["url"] = StoryObjectUrl;
+        var made = new JSONClass
+        {
+            ["type"] = $"{appNameSpace}:{StoryObject}",
+            ["title"] = StoryTitle,
+            ["description"] = Message,
+            ["image"] = imageURI,
+        };
+        if (!string.IsNullOrWhiteSpace(StoryObjectUrl))
+            made["url"] = StoryObjectUrl;
         return LogParameters(nameof(GenerateObjectParameters), new() { ["object"] = made.ToString(), ["fb:explicitly_shared"] = "true" });
     }
 
     public Dictionary<string, string> GenerateDirectStoryParameters(string objectId) =>
         LogParameters(nameof(GenerateDirectStoryParameters), new() { [StoryObject ?? ""] = objectId });
 
-    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) => LogParameters(nameof(GenerateIndirectStoryParameters), new()
-    {
-        ["action_type"] = $"{appNameSpace}:{StoryAction}",
-        ["action_properties"] = new JSONClass { [StoryObject ?? ""] = objectId }.ToString(),
-        ["fb:explicitly_shared"] = "true",
-    });
+    public Dictionary<string, string> GenerateIndirectStoryParameters(string appNameSpace, string objectId) =>
+        LogParameters(
+            nameof(GenerateIndirectStoryParameters),
+            new()
+            {
+                ["action_type"] = $"{appNameSpace}:{StoryAction}",
+                ["action_properties"] = new JSONClass { [StoryObject ?? ""] = objectId }.ToString(),
+                ["fb:explicitly_shared"] = "true",
+            }
+        );
 
     public override string ToString()
     {
         string action = $"{{ActionName : {ActionName}}}{{ActionType : {ActionLink}}}";
-        return $"{{Type : {type}}}" + type switch
-        {
-            Type.Message => $"{{Message : {Message}}}{action}",
-            Type.Link => $"{{Link : {Link}}}{{LinkName : {LinkName}}}{{LinkImage : {LinkImage}}}{{LinkCaption : {LinkCaption}}}"
-                + $"{{LinkDescription : {LinkDescription}}}{action}",
-            Type.Image => $"{{Message : {Message}}}{(HasImage() ? $"{{Image : {Image!.Width}}}" : "")}{{Image Url : {ImageUrl}}}{action}",
-            Type.Story => $"{{Message : {Message}}}{{Action : {StoryAction}}}{{Object : {StoryObject}}}{{ObjectId : {StoryObjectId}}}"
-                + $"{{ObjectUrl : {StoryObjectUrl}}}{{Title : {StoryTitle}}}{{Image : {(HasImage() ? Image!.Width : 0)}}}{{Image Url : {LinkImage}}}",
-            _ => "",
-        };
+        return $"{{Type : {type}}}"
+            + type switch
+            {
+                Type.Message => $"{{Message : {Message}}}{action}",
+                Type.Link => $"{{Link : {Link}}}{{LinkName : {LinkName}}}{{LinkImage : {LinkImage}}}{{LinkCaption : {LinkCaption}}}"
+                    + $"{{LinkDescription : {LinkDescription}}}{action}",
+                Type.Image =>
+                    $"{{Message : {Message}}}{(HasImage() ? $"{{Image : {Image!.Width}}}" : "")}{{Image Url : {ImageUrl}}}{action}",
+                Type.Story => $"{{Message : {Message}}}{{Action : {StoryAction}}}{{Object : {StoryObject}}}{{ObjectId : {StoryObjectId}}}"
+                    + $"{{ObjectUrl : {StoryObjectUrl}}}{{Title : {StoryTitle}}}{{Image : {(HasImage() ? Image!.Width : 0)}}}{{Image Url : {LinkImage}}}",
+                _ => "",
+            };
     }
 
     /// <summary>Returns the parameters, and logs them for developers.</summary>
     private static Dictionary<string, string> LogParameters(string what, Dictionary<string, string> parameters)
     {
-        if (SocialManager.TryGetInstance is { DebugMode: true }) Log.Info($"[{nameof(Publication)}] {what} : {System.Text.Json.JsonSerializer.Serialize(parameters)}");
+        if (SocialManager.TryGetInstance is { DebugMode: true })
+            Log.Info($"[{nameof(Publication)}] {what} : {System.Text.Json.JsonSerializer.Serialize(parameters)}");
         return parameters;
     }
 }

@@ -6,24 +6,59 @@ namespace Social;
 [Storable]
 public sealed class PublicationParameters
 {
-    [Authored] internal string _uniqueID = "";
-    [Authored] internal Publication.Type _publicationType;
-    [Authored(Optional = true)] internal LocalizedString _localizedTextButton = new();
-    [Authored(Optional = true)] internal LocalizedString _storyTitle = new();
-    [Authored(Optional = true)] internal LocalizedString _storyMessage = new();
-    [Authored(Optional = true)] internal LocalizedString _messageText = new();
-    [Authored(Optional = true)] internal LocalizedString _linkName = new();
-    [Authored(Optional = true)] internal LocalizedString _linkCaption = new();
-    [Authored(Optional = true)] internal LocalizedString _linkDescription = new();
-    [Authored(Optional = true)] internal LocalizedString _linkActionName = new();
-    [Authored(Optional = true)] internal string _storyAction = "";
-    [Authored(Optional = true)] internal string _storyObject = "";
-    [Authored(Optional = true)] internal string _storyCustomURL = "";
-    [Authored(Optional = true)] internal string _imagePath = "";
-    [Authored(Optional = true)] internal string _link = "";
-    [Authored(Optional = true)] internal string _linkImage = "";
-    [Authored(Optional = true)] internal string _linkAction = "";
-    [Authored] internal bool _shouldUseMessage;
+    [Authored]
+    internal string _uniqueID = "";
+
+    [Authored]
+    internal Publication.Type _publicationType;
+
+    [Authored(Optional = true)]
+    internal LocalizedString _localizedTextButton = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _storyTitle = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _storyMessage = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _messageText = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _linkName = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _linkCaption = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _linkDescription = new();
+
+    [Authored(Optional = true)]
+    internal LocalizedString _linkActionName = new();
+
+    [Authored(Optional = true)]
+    internal string _storyAction = "";
+
+    [Authored(Optional = true)]
+    internal string _storyObject = "";
+
+    [Authored(Optional = true)]
+    internal string _storyCustomURL = "";
+
+    [Authored(Optional = true)]
+    internal string _imagePath = "";
+
+    [Authored(Optional = true)]
+    internal string _link = "";
+
+    [Authored(Optional = true)]
+    internal string _linkImage = "";
+
+    [Authored(Optional = true)]
+    internal string _linkAction = "";
+
+    [Authored]
+    internal bool _shouldUseMessage;
 
     public string UniqueID => _uniqueID;
     public Publication.Type PublicationType => _publicationType;
@@ -48,9 +83,11 @@ public sealed class PublicationParameters
 /// <summary>All posts that the game can suggest.</summary>
 public sealed class PublicationDatabase : DataAsset
 {
-    [Authored] internal List<PublicationParameters> _publicationParameters = [];
+    [Authored]
+    internal List<PublicationParameters> _publicationParameters = [];
 
     public List<PublicationParameters> PublicationParameters => _publicationParameters;
 
-    public PublicationParameters? GetPublicationParameters(string uniqueID) => _publicationParameters.Find(post => post.UniqueID == uniqueID);
+    public PublicationParameters? GetPublicationParameters(string uniqueID) =>
+        _publicationParameters.Find(post => post.UniqueID == uniqueID);
 }

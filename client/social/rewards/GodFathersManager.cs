@@ -17,12 +17,17 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
 
     public void StartManager()
     {
-        if (DatabaseManager.TryGetInstance is not { } database) LogMessage("No DatabaseManager instance.");
-        else if (database.GetCatalog<GameSettingsCatalog>() is not { } catalog) LogMessage("No game settings catalog.");
-        else if (catalog.Description is not { } description) LogMessage("No game settings description.");
-        else _settings = description.GodFatherSettings;
+        if (DatabaseManager.TryGetInstance is not { } database)
+            LogMessage("No DatabaseManager instance.");
+        else if (database.GetCatalog<GameSettingsCatalog>() is not { } catalog)
+            LogMessage("No game settings catalog.");
+        else if (catalog.Description is not { } description)
+            LogMessage("No game settings description.");
+        else
+            _settings = description.GodFatherSettings;
         QuorPlayerHelper.LevelUpEvent += OnLevelUp;
-        if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.OnFirstConnection += OnFirstConnection;
+        if (SocialRewardsManager.TryGetInstance is { } rewards)
+            rewards.OnFirstConnection += OnFirstConnection;
         HandleGodfatherRewards();
     }
 
@@ -34,15 +39,21 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
 
     public void OnLevelUp(uint level)
     {
-        if (_settings?.RetrieveSponsorshipStepByLevel((int)level) is { } action && action != 0) SendRewardToGodfathers(action);
+        if (_settings?.RetrieveSponsorshipStepByLevel((int)level) is { } action && action != 0)
+            SendRewardToGodfathers(action);
     }
 
-    public void OnFirstConnection() => SendRewardToGodfathers(GodFathersSettings.SocialActionTypeByStep[GodFathersSettings.SponsorshipSteps.GodfatherFirstConnection]);
+    public void OnFirstConnection() =>
+        SendRewardToGodfathers(GodFathersSettings.SocialActionTypeByStep[GodFathersSettings.SponsorshipSteps.GodfatherFirstConnection]);
 
     public void SendRewardToGodfathers(SocialActionType socialActionType)
     {
-        if (SocialRewardsManager.FindAction(socialActionType) is { } action && GameManager.TryGetInstance?.PlayerProfile is { } player
-            && INetworkManager.HasInstance && INetworkManager.GetNetworkService<QuorPurchaseService>() is { } service)
+        if (
+            SocialRewardsManager.FindAction(socialActionType) is { } action
+            && GameManager.TryGetInstance?.PlayerProfile is { } player
+            && INetworkManager.HasInstance
+            && INetworkManager.GetNetworkService<QuorPurchaseService>() is { } service
+        )
             service.PerformGodFathersPurchase(new QuorPurchaseContext(action), player, OnGodFathersPurchaseDone);
     }
 
@@ -51,7 +62,8 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
     /// <summary>Shows the rewards that the player has received for the progress of invited players.</summary>
     public void HandleGodfatherRewards()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || RewardMessageManager.TryGetInstance is not { } messages) return;
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || RewardMessageManager.TryGetInstance is not { } messages)
+            return;
         foreach (RewardList list in player.Rewards.Where(static list => list.DeliveryType == RewardDeliveryType.Purchase).ToArray())
         {
             messages.EnqueueReward(list);
@@ -62,7 +74,8 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
     protected override void OnDestroy()
     {
         StopManager();
-        if (SocialRewardsManager.TryGetInstance is { } rewards) rewards.OnFirstConnection -= OnFirstConnection;
+        if (SocialRewardsManager.TryGetInstance is { } rewards)
+            rewards.OnFirstConnection -= OnFirstConnection;
         base.OnDestroy();
     }
 

@@ -26,20 +26,24 @@ public sealed class SocialRewardFooter : IRewardFooter
         [SocialActionType.SocialNetworkLike] = SocialRewardsManager.FacebookPageLikedLocalizedId,
     };
 
-    [Authored] internal LocalizedRichText _socialAction = null!;
+    [Authored]
+    internal LocalizedRichText _socialAction = null!;
 
     public override void Init(Message message, RewardMessageUI screen)
     {
         base.Init(message, screen);
-        if (message.RewardLists[0] is RewardListPurchase bought) ShowAction(bought.ItemId);
-        else Logger.LogError(nameof(SocialRewardFooter), "Cannot cast reward list as a Purchase reward list");
+        if (message.RewardLists[0] is RewardListPurchase bought)
+            ShowAction(bought.ItemId);
+        else
+            Logger.LogError(nameof(SocialRewardFooter), "Cannot cast reward list as a Purchase reward list");
     }
 
     private void ShowAction(string item)
     {
         foreach ((SocialActionType action, string text) in Texts)
         {
-            if (SocialRewardsManager.FindAction(action)?.GetItemId() != item) continue;
+            if (SocialRewardsManager.FindAction(action)?.GetItemId() != item)
+                continue;
             _socialAction.SetUniqueId(text);
             return;
         }

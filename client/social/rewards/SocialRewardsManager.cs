@@ -32,12 +32,20 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private Listeners<Action> _socialRewardsRetrievedEvent;
 
     /// <summary>Raised once for each friend who has invited the player.</summary>
-    public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
+    public event Action OnFirstConnection
+    {
+        add => _onFirstConnectionEvent.Add(value);
+        remove => _onFirstConnectionEvent.Remove(value);
+    }
 
     /// <summary>
     /// Raised when a requested reward was refused or granted. If a window shows the reward, the event waits until the window is closed.
     /// </summary>
-    public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
+    public event Action SocialRewardsRetrieved
+    {
+        add => _socialRewardsRetrievedEvent.Add(value);
+        remove => _socialRewardsRetrievedEvent.Remove(value);
+    }
 
     /// <summary>Whether a requested reward hasn't arrived yet, or its window hasn't been closed yet.</summary>
     public bool WaitingForSocialReward => _isGranted || _openPurchases > 0;
@@ -48,7 +56,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     internal static SocialActionDescription? FindAction(SocialActionType actionType) =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<SocialActionDescription>((int)actionType);
 
-    public string GetSocialButtonString(SocialType socialType, SocialActionType actionType) => GetSocialButtonString(socialType, actionType, out _);
+    public string GetSocialButtonString(SocialType socialType, SocialActionType actionType) =>
+        GetSocialButtonString(socialType, actionType, out _);
 
     /// <summary>Returns the text for a button. It is empty if there is no text for the action.</summary>
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType, out ConsumablesDictionary? socialRewards)
@@ -56,7 +65,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         socialRewards = GetSocialRewards(socialType, actionType);
         string id = GetCorrectIdentifier(actionType, socialRewards);
         return id.Length > 0 && LocalizationTools.Catalog is { } texts && texts.HasString(id)
-            ? texts.GetString(id).Replace(Price, FormatSocialRewards(socialRewards), StringComparison.Ordinal) : "";
+            ? texts.GetString(id).Replace(Price, FormatSocialRewards(socialRewards), StringComparison.Ordinal)
+            : "";
     }
 
     public ConsumablesDictionary? GetSocialRewards(SocialType socialType, SocialActionType actionType)
@@ -66,10 +76,13 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
             case SocialActionType.Connection:
                 return RewardedNetworks.Contains(socialType) && IsFirstConnectionToFacebook() ? RewardsOf(actionType) : null;
             case SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare:
-                if (socialType != SocialType.Facebook) return null;
+                if (socialType != SocialType.Facebook)
+                    return null;
                 // Players connect before they share, so they get the reward for connecting as well.
-                ConsumablesDictionary? first = SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true ? null
-                    : GetSocialRewards(socialType, SocialActionType.Connection);
+                ConsumablesDictionary? first =
+                    SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true
+                        ? null
+                        : GetSocialRewards(socialType, SocialActionType.Connection);
                 ConsumablesDictionary? own = RewardsOf(actionType);
                 return first is null ? own : first + (own ?? []);
             case SocialActionType.SocialNetworkLike:
@@ -79,19 +92,29 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         }
     }
 
-    public string GetCorrectIdentifier(SocialActionType actionType, ConsumablesDictionary? rewards) => actionType switch
-    {
-        SocialActionType.Connection => rewards is null ? ConnectionNoReward : ConnectionWithReward,
-        SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare =>
-            rewards is null ? PublicationNoReward : PublicationWithReward,
-        SocialActionType.SocialNetworkLike => Like,
-        _ => "",
-    };
+    public string GetCorrectIdentifier(SocialActionType actionType, ConsumablesDictionary? rewards) =>
+        actionType switch
+        {
+            SocialActionType.Connection => rewards is null ? ConnectionNoReward : ConnectionWithReward,
+            SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare => rewards
+                is null
+                ? PublicationNoReward
+                : PublicationWithReward,
+            SocialActionType.SocialNetworkLike => Like,
+            _ => "",
+        };
 
     /// <summary>Returns the rewards as a text. If there are tickets, only they are shown.</summary>
-    public string FormatSocialRewards(ConsumablesDictionary? rewards) => rewards is null ? ""
-        : rewards.TryGetValue(Consumable.KivoTicket, out float tickets) ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
-        : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    public string FormatSocialRewards(ConsumablesDictionary? rewards) =>
+        rewards is null ? ""
+        : rewards.TryGetValue(Consumable.KivoTicket, out float tickets)
+            ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
+        : FormatHelper.FormatPrice(
+            rewards,
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
 
     /// <summary>
     /// Returns whether the player can still get the reward for connecting to a social network. There is only one reward for all networks.
@@ -99,25 +122,34 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     public bool IsFirstConnectionToFacebook() =>
         FindAction(SocialActionType.Connection) is { } action && !InventoryHelper.IsAlreadyPossessed(action.GetItemId());
 
-    public QuorPurchaseContext? GetRewardContext(SocialActionType actionType) => FindAction(actionType) is { } action ? new QuorPurchaseContext(action) : null;
+    public QuorPurchaseContext? GetRewardContext(SocialActionType actionType) =>
+        FindAction(actionType) is { } action ? new QuorPurchaseContext(action) : null;
 
     public void PurchaseSocialReward(SocialActionType actionType)
     {
-        if (GetRewardContext(actionType) is not { } context) return;
-        _socialRewardWaiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, null);
+        if (GetRewardContext(actionType) is not { } context)
+            return;
+        _socialRewardWaiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: true,
+            isModal: true,
+            null
+        );
         _openPurchases++;
         PurchaseHelper.SafePurchase(context, OnPurchase);
     }
 
     public void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
-        if (isSigned) GodFathersManager.TryGetInstance?.StartManager();
+        if (isSigned)
+            GodFathersManager.TryGetInstance?.StartManager();
     }
 
     /// <summary>Requests the reward if the player has followed a page. Called after each action that the game has suggested.</summary>
     public void OnIncentiveConsumed(bool isSuccess, ISocialNetworkIncentive? incentive)
     {
-        if (isSuccess && incentive?.Agent is SocialNetworkFollowAgent) PurchaseSocialReward(SocialActionType.SocialNetworkLike);
+        if (isSuccess && incentive?.Agent is SocialNetworkFollowAgent)
+            PurchaseSocialReward(SocialActionType.SocialNetworkLike);
     }
 
     private void OnIncentiveConsumed(bool isSuccess, IncentiveContainer container) => OnIncentiveConsumed(isSuccess, container.Incentive);
@@ -132,14 +164,17 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     {
         SocialGameplayManager.Instance.SocialNetworkConnected += OnSocialNetworkConnected;
         SocialGameplayManager.Instance.FacebookPublished += OnFacebookPublished;
-        if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardEnqueuedEvent += OnRewardEnqueued;
-        if (IncentivizationManager.TryGetInstance is { } incentives) incentives.IncentiveConsumedEvent += OnIncentiveConsumed;
+        if (RewardMessageManager.TryGetInstance is { } messages)
+            messages.RewardEnqueuedEvent += OnRewardEnqueued;
+        if (IncentivizationManager.TryGetInstance is { } incentives)
+            incentives.IncentiveConsumedEvent += OnIncentiveConsumed;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (IncentivizationManager.TryGetInstance is { } incentives) incentives.IncentiveConsumedEvent -= OnIncentiveConsumed;
+        if (IncentivizationManager.TryGetInstance is { } incentives)
+            incentives.IncentiveConsumedEvent -= OnIncentiveConsumed;
         RoutineManager.Stop(_checkForConnectionRewardRoutine);
         RemoveWaiter();
         if (RewardMessageManager.TryGetInstance is { } messages)
@@ -147,19 +182,24 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
             messages.RewardEnqueuedEvent -= OnRewardEnqueued;
             messages.RewardClosedEvent -= OnRewardClosed;
         }
-        if (SocialGameplayManager.TryGetInstance is not { } networks) return;
+        if (SocialGameplayManager.TryGetInstance is not { } networks)
+            return;
         networks.SocialNetworkConnected -= OnSocialNetworkConnected;
         networks.FacebookPublished -= OnFacebookPublished;
     }
 
     private static ConsumablesDictionary? RewardsOf(SocialActionType actionType) =>
-        FindAction(actionType) is { } action ? new ConsumablesDictionary([.. new QuorPurchaseContext(action).GetRewards(disregardPurchaseHistory: false)]) : null;
+        FindAction(actionType) is { } action
+            ? new ConsumablesDictionary([.. new QuorPurchaseContext(action).GetRewards(disregardPurchaseHistory: false)])
+            : null;
 
     private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
-        if (result != Result.Success || !RewardedNetworks.Contains(socialType)) return;
+        if (result != Result.Success || !RewardedNetworks.Contains(socialType))
+            return;
         _checkForConnectionRewardRoutine = RoutineManager.Start(CheckForConnectionReward());
-        if (socialType == SocialType.Facebook) SocialGameplayManager.Instance.ReadPendingRequests(OnPendingRequestsRead);
+        if (socialType == SocialType.Facebook)
+            SocialGameplayManager.Instance.ReadPendingRequests(OnPendingRequestsRead);
     }
 
     /// <summary>
@@ -168,29 +208,39 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     /// </summary>
     private IEnumerator CheckForConnectionReward()
     {
-        while (SharingAccountManager.TryGetInstance is { DuringMigration: true } || _openPurchases > 0) yield return null;
-        if (IsFirstConnectionToFacebook()) PurchaseSocialReward(SocialActionType.Connection);
+        while (SharingAccountManager.TryGetInstance is { DuringMigration: true } || _openPurchases > 0)
+            yield return null;
+        if (IsFirstConnectionToFacebook())
+            PurchaseSocialReward(SocialActionType.Connection);
     }
 
     private void OnFacebookPublished(Result result, PublicationContainer container)
     {
-        if (result == Result.Success) PurchaseSocialReward(container.Type switch
-        {
-            PublicationContext.LevelUp => SocialActionType.PublicationLevelUp,
-            PublicationContext.MediumImportant => SocialActionType.MediumImportantShare,
-            _ => SocialActionType.PublicationRace,
-        });
+        if (result == Result.Success)
+            PurchaseSocialReward(
+                container.Type switch
+                {
+                    PublicationContext.LevelUp => SocialActionType.PublicationLevelUp,
+                    PublicationContext.MediumImportant => SocialActionType.MediumImportantShare,
+                    _ => SocialActionType.PublicationRace,
+                }
+            );
     }
 
     private void OnPendingRequestsRead(Result result, Request[]? requests)
     {
-        if (result != Result.Success) return;
+        if (result != Result.Success)
+            return;
         foreach (Request request in requests ?? [])
         {
-            if (request.Role != Request.RequestRole.Receiver) continue;
+            if (request.Role != Request.RequestRole.Receiver)
+                continue;
             if (request.Action != Request.ActionType.Invite)
             {
-                Logger.Log(nameof(SocialRewardsManager), $"Since we don't handle \"{request.Action}\" actions for now, we'll keep this request until then.");
+                Logger.Log(
+                    nameof(SocialRewardsManager),
+                    $"Since we don't handle \"{request.Action}\" actions for now, we'll keep this request until then."
+                );
                 return;
             }
             HandleInviteRequest(request);
@@ -200,7 +250,11 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 
     private void HandleInviteRequest(Request request)
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || player.GodFathers.Exists(godfather => godfather.UID == request.SenderId)) return;
+        if (
+            GameManager.TryGetInstance?.PlayerProfile is not { } player
+            || player.GodFathers.Exists(godfather => godfather.UID == request.SenderId)
+        )
+            return;
         player.GodFathers.Add(new GodfatherProfile(request.SenderId, SocialType.Facebook));
         SocialGameplayManager.Instance.SendInviteAcceptedAnalytics(SocialType.Facebook);
         _onFirstConnectionEvent.Alive?.Invoke();
@@ -225,19 +279,22 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private IEnumerator ExpectWindow()
     {
         yield return null;
-        if (!_hasWindow && _isGranted) EndReward();
+        if (!_hasWindow && _isGranted)
+            EndReward();
     }
 
     private void OnRewardEnqueued(RewardList list) => _hasWindow = true;
 
     private void OnRewardClosed(RewardList list)
     {
-        if (RewardMessageManager.Instance.QueuedMessages.Count == 0) EndReward();
+        if (RewardMessageManager.Instance.QueuedMessages.Count == 0)
+            EndReward();
     }
 
     private void EndReward()
     {
-        if (RewardMessageManager.TryGetInstance is { } messages) messages.RewardClosedEvent -= OnRewardClosed;
+        if (RewardMessageManager.TryGetInstance is { } messages)
+            messages.RewardClosedEvent -= OnRewardClosed;
         _isGranted = false;
         _socialRewardsRetrievedEvent.Alive?.Invoke();
     }

@@ -11,10 +11,16 @@ public sealed class DebugSupport : Component
     // Bound to the buttons.
     public void ShowFAQS() => Desk?.ShowFAQ([]);
 
-    public void ShowConversation() => Desk?.ShowConversation(new()
-    {
-        ["age"] = "18", ["level"] = "3", ["dollarsAmount"] = "42530", ["goldAmount"] = "1976",
-    });
+    public void ShowConversation() =>
+        Desk?.ShowConversation(
+            new()
+            {
+                ["age"] = "18",
+                ["level"] = "3",
+                ["dollarsAmount"] = "42530",
+                ["goldAmount"] = "1976",
+            }
+        );
 
     protected override void OnFirstFrame() => Desk?.Login(TestId, TestName);
 }

@@ -35,7 +35,8 @@ public static class LocationManager
     /// <summary>The device's location service; null on desktops.</summary>
     public static ILocationService? Service { get; set; }
 
-    public static void DetermineLocation(Action<bool, LocationInfo>? callback) => RoutineManager.Start(DetermineLocationOperation(callback));
+    public static void DetermineLocation(Action<bool, LocationInfo>? callback) =>
+        RoutineManager.Start(DetermineLocationOperation(callback));
 
     private static IEnumerator DetermineLocationOperation(Action<bool, LocationInfo>? callback)
     {
@@ -46,7 +47,8 @@ public static class LocationManager
         }
         service.Start(Accuracy, Accuracy);
         int left = MaxFrames;
-        for (; service.Status == ILocationService.State.Initializing && left > 0; left--) yield return 1;
+        for (; service.Status == ILocationService.State.Initializing && left > 0; left--)
+            yield return 1;
         if (left < 1 || service.Status == ILocationService.State.Failed)
         {
             service.Stop();

@@ -12,8 +12,14 @@ public sealed partial class FileManager
     private static string VolatileMapPath => GetPersistentDataFilePath(FilesFolder, VolatileFilesMap.FilesMapName);
 
     /// <summary>Returns whether the game runs on a desktop, phone or TV device. False in editors and on consoles.</summary>
-    public static bool IsStandalone() => Device.Platform is EnginePlatform.WindowsPlayer or EnginePlatform.LinuxPlayer
-        or EnginePlatform.OSXPlayer or EnginePlatform.Android or EnginePlatform.IPhonePlayer or EnginePlatform.tvOS;
+    public static bool IsStandalone() =>
+        Device.Platform
+            is EnginePlatform.WindowsPlayer
+                or EnginePlatform.LinuxPlayer
+                or EnginePlatform.OSXPlayer
+                or EnginePlatform.Android
+                or EnginePlatform.IPhonePlayer
+                or EnginePlatform.tvOS;
 
     public static bool CanWritePersistentData() => true;
 
@@ -24,7 +30,8 @@ public sealed partial class FileManager
 
     public static string AddUrlPrefix(string filePath)
     {
-        if (Device.Platform == EnginePlatform.Android) return filePath.Contains(UrlPrefix) ? filePath : UrlPrefix + filePath;
+        if (Device.Platform == EnginePlatform.Android)
+            return filePath.Contains(UrlPrefix) ? filePath : UrlPrefix + filePath;
         return IAsyncResourceManager.HasInstance ? IAsyncResourceManager.Instance.GetResourceUrlPrefix() + filePath : filePath;
     }
 
@@ -33,7 +40,8 @@ public sealed partial class FileManager
     /// </summary>
     public static string GetDiskVersionedFilePath(string filename, IFilesMap? filesMap)
     {
-        if (filesMap == null || (!IsStandalone() && filesMap.IsVersioned())) return "";
+        if (filesMap == null || (!IsStandalone() && filesMap.IsVersioned()))
+            return "";
         if (ContentFolder.GetPathWithin(GetPersistentDataFilePath(FilesFolder, ""), filename + IFile.Extension) is not null)
             return GetPersistentDataFilePath(FilesFolder, filename) + IFile.Extension;
         Logger.LogError(nameof(FileManager), $"\"{filename}\" lies outside the game-data files");

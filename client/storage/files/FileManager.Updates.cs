@@ -20,7 +20,11 @@ public sealed partial class FileManager
     }
 
     /// <summary>Raised when a file has been downloaded or has failed.</summary>
-    public event Action FileUpdatedFromServer { add => _fileUpdatedFromServer.Add(value); remove => _fileUpdatedFromServer.Remove(value); }
+    public event Action FileUpdatedFromServer
+    {
+        add => _fileUpdatedFromServer.Add(value);
+        remove => _fileUpdatedFromServer.Remove(value);
+    }
 
     /// <summary>Changed files that were downloaded since the manager's last start. The catalogs are updated from these files.</summary>
     public IReadOnlyDictionary<IFileCategory, HashSet<IFile>> FilesUpdated => _filesUpdated;
@@ -49,6 +53,7 @@ public sealed partial class FileManager
         public float Ratio => (float)Received / Expected;
 
         public void Increment() => Received++;
+
         public void DecrementExpected() => Expected--;
     }
 
@@ -59,21 +64,27 @@ public sealed partial class FileManager
     {
         _runningUpdates.Clear();
         State = FileManagerState.NotReady;
-        LoadVolatileFilesMap(GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus
-            ?? ClientVersionStatus.UpToDate);
-        if (StandaloneFilesMap is { } versioned) versioned.ClientDatabaseVersion = Math.Max(versioned.ClientDatabaseVersion, version);
+        LoadVolatileFilesMap(
+            GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ClientVersionStatus ?? ClientVersionStatus.UpToDate
+        );
+        if (StandaloneFilesMap is { } versioned)
+            versioned.ClientDatabaseVersion = Math.Max(versioned.ClientDatabaseVersion, version);
         Logger.Log(nameof(FileManager), $"Versioned files map version : {version}");
-        new IAsyncOperation(_PerformCheckFilesVersionOperation(version, serverCheck), "Check files version") { AllowSceneActivation = true }
-            .Execute();
+        new IAsyncOperation(_PerformCheckFilesVersionOperation(version, serverCheck), "Check files version")
+        {
+            AllowSceneActivation = true,
+        }.Execute();
     }
 
     /// <summary>Called with the server's list of files that have changed since this device's last complete update.</summary>
     public void OnFilesVersionReceived(bool isSuccess, bool hasUpdate, int databaseVersion, IReadOnlyList<UpdatedFile>? updatedFiles)
     {
-        if (isSuccess && hasUpdate && updatedFiles is not null) StartUpdate(databaseVersion, updatedFiles);
+        if (isSuccess && hasUpdate && updatedFiles is not null)
+            StartUpdate(databaseVersion, updatedFiles);
         else
         {
-            if (!isSuccess) Logger.LogWarning(nameof(FileManager), "Unable to get files version");
+            if (!isSuccess)
+                Logger.LogWarning(nameof(FileManager), "Unable to get files version");
             UpdatingFilesFromServerCompletion = 1f;
             State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
         }
@@ -88,10 +99,12 @@ public sealed partial class FileManager
             OnFilesVersionReceived(true, false, version, null);
             yield break;
         }
-        while (HasLoadingFiles || HttpClient.Instance.HasRequestsRunning()) yield return null;
+        while (HasLoadingFiles || HttpClient.Instance.HasRequestsRunning())
+            yield return null;
         _filesUpdated.Clear();
         _filesDeleted.Clear();
-        if (!serverCheck || DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) OnFilesVersionReceived(true, false, version, null);
+        if (!serverCheck || DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            OnFilesVersionReceived(true, false, version, null);
     }
 
     private void LoadVolatileFilesMap(ClientVersionStatus status)
@@ -104,7 +117,8 @@ public sealed partial class FileManager
             return;
         }
         _volatileFiles = ReadVolatileFilesMap() ?? VolatileFilesMap.CreateInstance();
-        if (status != ClientVersionStatus.NewVersionOnClient) return;
+        if (status != ClientVersionStatus.NewVersionOnClient)
+            return;
         _volatileFiles.Clear(deleteFiles: false);
         SaveFilesMap(_volatileFiles);
         Logger.Log(nameof(FileManager), "New version on client, clear the volatile files map");
@@ -125,12 +139,14 @@ public sealed partial class FileManager
 
     private void StartUpdate(int databaseVersion, IReadOnlyList<UpdatedFile> files)
     {
-        if (StandaloneFilesMap is { } versioned) versioned.IsUpdated = true;
+        if (StandaloneFilesMap is { } versioned)
+            versioned.IsUpdated = true;
         UpdatingFilesFromServerCount = files.Count;
         var counter = new FileCounter(files.Count, databaseVersion);
         _runningUpdates.Add(counter);
         UpdatingFilesFromServerCompletion = 0f;
-        if (files.Count > 0) Utils.InvokeEach(_startUpdatingFilesFromServer.Alive, static handler => handler());
+        if (files.Count > 0)
+            Utils.InvokeEach(_startUpdatingFilesFromServer.Alive, static handler => handler());
         foreach (UpdatedFile file in files)
         {
             if (file.Deleted)
@@ -143,10 +159,15 @@ public sealed partial class FileManager
             {
                 LogDebug((StandaloneFilesMap?._IsFilePresent(file.Name) == true ? "Download : " : "Download new file : ") + file.Name);
                 Network.DownloadFileAsync(
-                    file.Name, file.Category, new FileProcessAsyncCallback(OnFileUpdated, customData: counter), file.UniqueId);
+                    file.Name,
+                    file.Category,
+                    new FileProcessAsyncCallback(OnFileUpdated, customData: counter),
+                    file.UniqueId
+                );
             }
         }
-        if (counter.IsDone) EndUpdate(counter);
+        if (counter.IsDone)
+            EndUpdate(counter);
     }
 
     private void AddDeletedFile(UpdatedFile deleted)
@@ -157,8 +178,10 @@ public sealed partial class FileManager
             file = versioned.GetFile(deleted.Name)!;
             file.Dirty = IFileDirtyStatus.Deleted;
         }
-        else file = new MetaFile(deleted.UniqueId, deleted.Name, deleted.Category);
-        if (!_filesDeleted.TryGetValue(file.Category, out List<MetaFile>? files)) _filesDeleted.Add(file.Category, files = []);
+        else
+            file = new MetaFile(deleted.UniqueId, deleted.Name, deleted.Category);
+        if (!_filesDeleted.TryGetValue(file.Category, out List<MetaFile>? files))
+            _filesDeleted.Add(file.Category, files = []);
         files.Add(file);
     }
 
@@ -168,13 +191,16 @@ public sealed partial class FileManager
         var counter = (FileCounter)customData!;
         if (file is not null && isSuccess)
         {
-            if (!_filesUpdated.TryGetValue(file.Category, out HashSet<IFile>? files)) _filesUpdated.Add(file.Category, files = []);
+            if (!_filesUpdated.TryGetValue(file.Category, out HashSet<IFile>? files))
+                _filesUpdated.Add(file.Category, files = []);
             files.Add(file);
         }
-        else counter.HasFailures = true;
+        else
+            counter.HasFailures = true;
         counter.Increment();
         UpdatingFilesFromServerCompletion = counter.Ratio;
-        if (counter.IsDone) EndUpdate(counter);
+        if (counter.IsDone)
+            EndUpdate(counter);
         _fileUpdatedFromServer.Alive?.Invoke();
     }
 
@@ -184,16 +210,19 @@ public sealed partial class FileManager
     private void EndUpdate(FileCounter counter)
     {
         // Ignore an update from an earlier start.
-        if (!_runningUpdates.Remove(counter)) return;
+        if (!_runningUpdates.Remove(counter))
+            return;
         if (!counter.HasFailures && StandaloneFilesMap is { } versioned)
             versioned.ClientDatabaseVersion = Math.Max(versioned.ClientDatabaseVersion, counter.DatabaseVersion);
-        if (UpdatingFilesFromServer) return;
+        if (UpdatingFilesFromServer)
+            return;
         UpdatingFilesFromServerCompletion = 1f;
         State = FileManagerState.ReadyAndUpToDate;
     }
 
     private void LogDebug(string message)
     {
-        if (DebugMode) Logger.Log(nameof(FileManager), message);
+        if (DebugMode)
+            Logger.Log(nameof(FileManager), message);
     }
 }

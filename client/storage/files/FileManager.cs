@@ -13,8 +13,11 @@ public enum FileManagerState
 /// <summary>Manages the game-data files that come from the server or were created on this device.</summary>
 public sealed partial class FileManager : Singleton<FileManager>
 {
-    [Authored] internal VersionedFilesMap? _standaloneVersionedFiles;
-    [Authored] internal bool _debugMode;
+    [Authored]
+    internal VersionedFilesMap? _standaloneVersionedFiles;
+
+    [Authored]
+    internal bool _debugMode;
 
     private readonly HashSet<IFile> _loadedFiles = [];
     private VolatileFilesMap? _volatileFiles;
@@ -48,17 +51,23 @@ public sealed partial class FileManager : Singleton<FileManager>
     /// <summary>Returns the map that lists a file.</summary>
     public IFilesMap? GetFilesMap(string fileName, bool alsoExcludedFiles, bool onlySelfFiles)
     {
-        if (StandaloneFilesMap is { } versioned && versioned._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles)) return versioned;
+        if (StandaloneFilesMap is { } versioned && versioned._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles))
+            return versioned;
         return VolatileFiles is { } own && own._IsFilePresent(fileName) ? own : null;
     }
 
     /// <summary>Returns the map for files of a category.</summary>
     public IFilesMap? GetFilesMap(IFileCategory category)
     {
-        if (StandaloneFilesMap is { } versioned && versioned._HandleCategory(category)) return versioned;
-        if (VolatileFiles is { } own && own._HandleCategory(category)) return own;
-        Logger.LogWarning(nameof(FileManager), "File category is not handled by the file manager, maybe you should at it to the static "
-            + "list _handledCategories of the VersionedFileMap.");
+        if (StandaloneFilesMap is { } versioned && versioned._HandleCategory(category))
+            return versioned;
+        if (VolatileFiles is { } own && own._HandleCategory(category))
+            return own;
+        Logger.LogWarning(
+            nameof(FileManager),
+            "File category is not handled by the file manager, maybe you should at it to the static "
+                + "list _handledCategories of the VersionedFileMap."
+        );
         return null;
     }
 
@@ -71,8 +80,10 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     /// <summary>Returns the names of the server's files in a category.</summary>
     public List<string> GetVersionedFilesNameFromCategory(IFileCategory filesCategory, bool alsoExcludedFiles) =>
-        StandaloneFilesMap?.GetFilesNameFromCategory(filesCategory, alsoExcludedFiles) ?? throw new InvalidOperationException(
-            $"FileManager : There is no versioned files map for current platform {PlatformManager.Instance.CurrentPlatform} !");
+        StandaloneFilesMap?.GetFilesNameFromCategory(filesCategory, alsoExcludedFiles)
+        ?? throw new InvalidOperationException(
+            $"FileManager : There is no versioned files map for current platform {PlatformManager.Instance.CurrentPlatform} !"
+        );
 
     /// <summary>Returns whether new ids from the server are higher than all ids in use.</summary>
     public bool CheckUniqueIdsValidity(params IReadOnlyList<int> UIDs) =>
@@ -82,7 +93,8 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     public void AddFileToLoadedCache(IFile? file)
     {
-        if (file is not null) _loadedFiles.Add(file);
+        if (file is not null)
+            _loadedFiles.Add(file);
     }
 
     public bool TryGetFileInLoadedCache(string fileName, out IFile? file)
@@ -95,12 +107,14 @@ public sealed partial class FileManager : Singleton<FileManager>
         TryGetFileInLoadedCache(fileName, out IFile? file) && _loadedFiles.Remove(file!);
 
     public bool TryUnloadFileFromLoadedCache(IFile file) => TryUnloadFileFromLoadedCache(file.Name);
+
     public void UnloadAllFilesFromLoadedCache() => _loadedFiles.Clear();
 
     /// <summary>Writes the map of the files created on this device. The other map ships with the game and is never written.</summary>
     public static void SaveFilesMap(IFilesMap? filesMap)
     {
-        if (filesMap is not VolatileFilesMap || filesMap == null) return;
+        if (filesMap is not VolatileFilesMap || filesMap == null)
+            return;
         try
         {
             IFilesMap.SaveToPersistentData(VolatileMapPath, filesMap);
@@ -117,7 +131,8 @@ public sealed partial class FileManager : Singleton<FileManager>
     {
         ReportIfDisabled();
         base.OnWake();
-        if (ReferenceEquals(TryGetInstance, this)) FileUtils.CreateDirectory(GetPersistentDataFilePath(FilesFolder, ""));
+        if (ReferenceEquals(TryGetInstance, this))
+            FileUtils.CreateDirectory(GetPersistentDataFilePath(FilesFolder, ""));
     }
 
     protected override void OnFirstFrame()
@@ -127,10 +142,12 @@ public sealed partial class FileManager : Singleton<FileManager>
     }
 
     protected override void OnDisable() => SaveAllFilesMaps();
+
     protected override void OnAppQuit() => SaveAllFilesMaps();
 
     protected override void OnAppPause(bool paused)
     {
-        if (paused) SaveAllFilesMaps();
+        if (paused)
+            SaveAllFilesMaps();
     }
 }

@@ -45,30 +45,36 @@ public sealed partial class IFile
     /// <summary>Routine that loads the raw bytes from a URL. The callback receives whether that succeeded.</summary>
     public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, Action<bool, byte[]>? callback)
     {
-        if (callback is null) yield break;
+        if (callback is null)
+            yield break;
         WebTransfer transfer = WebTransfer.Get(filePath);
         yield return transfer;
         bool isLoaded = transfer.Error.Length == 0;
-        if (!isLoaded) Logger.LogWarning(nameof(IFile), $"Error in loading {filePath} - {transfer.Error}");
+        if (!isLoaded)
+            Logger.LogWarning(nameof(IFile), $"Error in loading {filePath} - {transfer.Error}");
         callback(isLoaded, transfer.Bytes);
     }
 
     /// <summary>Routine that loads a container from a URL.</summary>
     public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
     {
-        if (callback is null) yield break;
+        if (callback is null)
+            yield break;
         WebTransfer transfer = WebTransfer.Get(filePath);
         yield return transfer;
         IFile? file = null;
-        if (transfer.Error.Length == 0) TryLoadFileFromBytes(transfer.Bytes, out file);
-        else Logger.LogWarning("", $"_LoadStreamedFileAtPathAsync : {filePath} - {transfer.Error}");
+        if (transfer.Error.Length == 0)
+            TryLoadFileFromBytes(transfer.Bytes, out file);
+        else
+            Logger.LogWarning("", $"_LoadStreamedFileAtPathAsync : {filePath} - {transfer.Error}");
         callback.Call(file, file is not null, isFileCreation: false);
     }
 
     /// <summary>Routine that loads a container from a path within one frame.</summary>
     public static IEnumerator _LoadDirectFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
     {
-        if (callback is null) yield break;
+        if (callback is null)
+            yield break;
         bool isLoaded = _TryLoadFileAtPath(filePath, out IFile? file);
         callback.Call(file, isLoaded, isFileCreation: false);
     }
@@ -80,7 +86,8 @@ public sealed partial class IFile
         using var reader = new BinaryReader(new MemoryStream(bytes));
         try
         {
-            if (reader.ReadString() != ContainerMarker) return false;
+            if (reader.ReadString() != ContainerMarker)
+                return false;
             var read = new IFile
             {
                 UniqueId = reader.ReadInt32(),
@@ -89,8 +96,10 @@ public sealed partial class IFile
                 Category = (IFileCategory)reader.ReadByte(),
             };
             int length = reader.ReadInt32();
-            if (length > reader.BaseStream.Length - reader.BaseStream.Position) return false;
-            if (length > 0) read.BytesContent = reader.ReadBytes(length);
+            if (length > reader.BaseStream.Length - reader.BaseStream.Position)
+                return false;
+            if (length > 0)
+                read.BytesContent = reader.ReadBytes(length);
             file = read;
             return true;
         }

@@ -36,7 +36,8 @@ public sealed partial class IFile
         set
         {
             _content = value;
-            if (value is not null) Md5Hash = Convert.ToHexString(MD5.HashData(value));
+            if (value is not null)
+                Md5Hash = Convert.ToHexString(MD5.HashData(value));
         }
     }
 

@@ -7,15 +7,18 @@ public abstract partial class IFilesMap
     public static void SaveToPersistentData(string filePath, IFilesMap filesMap)
     {
         using var content = new MemoryStream();
-        using (var writer = new BinaryWriter(content)) filesMap.Write(writer);
+        using (var writer = new BinaryWriter(content))
+            filesMap.Write(writer);
         FileUtils.SaveBytesToDisk(filePath, content.ToArray());
     }
 
     /// <summary>Loads a map. Returns null for an empty file. A truncated file is read as far as possible.</summary>
-    public static T? LoadFromPersistentData<T>(string filePath) where T : IFilesMap, new()
+    public static T? LoadFromPersistentData<T>(string filePath)
+        where T : IFilesMap, new()
     {
         byte[] content = FileUtils.ReadBytesFromDisk(filePath);
-        if (content.Length == 0) return null;
+        if (content.Length == 0)
+            return null;
         T map = Create<T>();
         map.Read(new SafeBinaryReader(new MemoryStream(content)));
         return map;
@@ -46,9 +49,12 @@ public abstract partial class IFilesMap
             var dirty = (IFileDirtyStatus)reader.ReadByte(0);
             var category = (IFileCategory)reader.ReadByte(0);
             // TryRegisterFile would be slow here, because it searches the whole list for each name.
-            if (name.Length == 0 || version.Length == 0) continue;
-            if (known.Add(name)) RegisterFile(name, uniqueId, version, category, dirty);
-            else TryUpdateFile(name, uniqueId, version, category, dirty);
+            if (name.Length == 0 || version.Length == 0)
+                continue;
+            if (known.Add(name))
+                RegisterFile(name, uniqueId, version, category, dirty);
+            else
+                TryUpdateFile(name, uniqueId, version, category, dirty);
         }
     }
 }

@@ -1,7 +1,8 @@
 /// <summary>Lists game-data files by name. A <see cref="VersionedFilesMap"/> can also find the files of another map.</summary>
 public abstract partial class IFilesMap : DataAsset
 {
-    [Authored] internal List<MetaFile> _files = [];
+    [Authored]
+    internal List<MetaFile> _files = [];
 
     protected List<MetaFile> Files => _files;
 
@@ -13,7 +14,8 @@ public abstract partial class IFilesMap : DataAsset
             Logger.LogError(GetType().Name, "You cannot register a versioned file with empty name, version or path!");
             return false;
         }
-        if (_IsFilePresent(name)) return TryUpdateFile(name, uniqueId, version, category, dirty);
+        if (_IsFilePresent(name))
+            return TryUpdateFile(name, uniqueId, version, category, dirty);
         RegisterFile(name, uniqueId, version, category, dirty);
         return true;
     }
@@ -21,45 +23,54 @@ public abstract partial class IFilesMap : DataAsset
     /// <summary>Updates the entry of a file. If the new version is missing, the old version stays, because every entry needs a version.</summary>
     public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
-        if (!_IsFilePresent(name) || GetFile(name) is not { } file) return false;
+        if (!_IsFilePresent(name) || GetFile(name) is not { } file)
+            return false;
         file.UniqueId = uniqueId;
         file.Category = category;
         file.Dirty = dirty;
-        if (!string.IsNullOrEmpty(version)) file.Version = version;
+        if (!string.IsNullOrEmpty(version))
+            file.Version = version;
         return true;
     }
 
     /// <summary>Removes a file from this map's own list.</summary>
     public bool TryRemove(string fileName)
     {
-        if (!_IsFilePresent(fileName)) return false;
+        if (!_IsFilePresent(fileName))
+            return false;
         _files.RemoveAll(file => file.Name == fileName);
         return true;
     }
 
     /// <summary>Returns the version of a file as a decimal number, or "0" for an unknown file.</summary>
     public string GetVersion(string fileName) => GetFile(fileName)?.Version ?? "0";
+
     public int GetUniqueId(string fileName) => GetFile(fileName)?.UniqueId ?? 0;
+
     public IFileDirtyStatus GetDirtyStatus(string fileName) => GetFile(fileName)?.Dirty ?? IFileDirtyStatus.Deleted;
 
     public void UpdateVersion(string fileName, string version)
     {
-        if (GetFile(fileName) is { } file && !string.IsNullOrEmpty(version)) file.Version = version;
+        if (GetFile(fileName) is { } file && !string.IsNullOrEmpty(version))
+            file.Version = version;
     }
 
     public void UpdateCategory(string fileName, IFileCategory category)
     {
-        if (GetFile(fileName) is { } file) file.Category = category;
+        if (GetFile(fileName) is { } file)
+            file.Category = category;
     }
 
     public void UpdateUniqueId(string fileName, int id)
     {
-        if (GetFile(fileName) is { } file) file.UniqueId = id;
+        if (GetFile(fileName) is { } file)
+            file.UniqueId = id;
     }
 
     public void _SetDirtyStatus(string fileName, IFileDirtyStatus status)
     {
-        if (GetFile(fileName) is { } file) file.Dirty = status;
+        if (GetFile(fileName) is { } file)
+            file.Dirty = status;
     }
 
     /// <summary>Removes all files from the map.</summary>
@@ -82,8 +93,11 @@ public abstract partial class IFilesMap : DataAsset
         GetFileNames(category, static file => file.Dirty == IFileDirtyStatus.Deleted);
 
     public virtual IReadOnlyList<MetaFile> GetFiles() => _files.AsReadOnly();
+
     public virtual MetaFile? GetFile(string fileName) => _files.Find(file => file.Name == fileName);
+
     public virtual bool _IsFilePresent(string fileName) => _files.Exists(file => file.Name == fileName);
+
     public virtual bool _IsFileAvailable(string fileName) => _IsFilePresent(fileName);
 
     /// <summary>Returns whether files of this category belong in this map.</summary>
@@ -110,6 +124,10 @@ public abstract partial class IFilesMap : DataAsset
         _files.Add(new MetaFile(uniqueId, name, category) { Version = version, Dirty = dirty });
 
     private List<string> GetFileNames(IFileCategory category, Predicate<MetaFile> isWanted) =>
-        [.. _files.FindAll(isWanted).Where(file => category == IFileCategory.Default || file.Category == category)
-            .Select(file => file.Name)];
+        [
+            .. _files
+                .FindAll(isWanted)
+                .Where(file => category == IFileCategory.Default || file.Category == category)
+                .Select(file => file.Name),
+        ];
 }

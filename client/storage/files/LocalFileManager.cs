@@ -9,12 +9,18 @@ public sealed class LocalFileManager(FileManager fileManager)
     /// <summary>Passes a file to the callback, from memory or else from the disk. Files on the disk must be listed in a files map.</summary>
     public void GetFileAsync(string fileName, FileProcessAsyncCallback? callback, bool alsoExcludedFiles = false)
     {
-        if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) callback?.Call(file, true, isFileCreation: false);
+        if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file))
+            callback?.Call(file, true, isFileCreation: false);
         else if (_fileManager.IsFileAvailable(fileName, alsoExcludedFiles))
         {
             IFilesMap map = _fileManager.GetFilesMap(fileName, alsoExcludedFiles, onlySelfFiles: false)!;
-            RoutineManager.Start(LoadFile(FileManager.GetUrlDiskVersionedFilePath(fileName, map), map.IsVersioned(),
-                new FileProcessAsyncCallback(OnFileAsyncLoaded, callback, customData: true)));
+            RoutineManager.Start(
+                LoadFile(
+                    FileManager.GetUrlDiskVersionedFilePath(fileName, map),
+                    map.IsVersioned(),
+                    new FileProcessAsyncCallback(OnFileAsyncLoaded, callback, customData: true)
+                )
+            );
         }
         else
         {
@@ -28,7 +34,12 @@ public sealed class LocalFileManager(FileManager fileManager)
     /// </summary>
     /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(
-        string fileName, IFileCategory fileCategory, bool saveFile, FileProcessAsyncCallback? callback, int uniqueId = 0)
+        string fileName,
+        IFileCategory fileCategory,
+        bool saveFile,
+        FileProcessAsyncCallback? callback,
+        int uniqueId = 0
+    )
     {
         IFilesMap? map = GetFilesMap(fileName, fileCategory);
         if (map == null)
@@ -38,14 +49,17 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
         string path = FileManager.GetUrlDiskVersionedFilePath(fileName, map);
         bool isHere = map!.IsVolatile() ? FileUtils.IsFilePresent(path) : !FileManager.IsStandalone();
-        if (isHere && _fileManager.IsFileAvailable(fileName, alsoExcludedFiles: false)) GetFileAsync(fileName, callback);
-        else OnFileAsyncLoaded(CreateLocalFile(fileName, fileCategory, saveFile, uniqueId), false, true, callback, saveFile);
+        if (isHere && _fileManager.IsFileAvailable(fileName, alsoExcludedFiles: false))
+            GetFileAsync(fileName, callback);
+        else
+            OnFileAsyncLoaded(CreateLocalFile(fileName, fileCategory, saveFile, uniqueId), false, true, callback, saveFile);
     }
 
     /// <summary>Lists a file in its map, and writes it if it was created on this device.</summary>
     public void SaveLocalFile(IFile file, IFileDirtyStatus dirty)
     {
-        if (GetFilesMap(file.Name, file.Category) is not { } map) return;
+        if (GetFilesMap(file.Name, file.Category) is not { } map)
+            return;
         if (!map.TryUpdateFile(file.Name, file.UniqueId, file.Version, file.Category, dirty))
             map.TryRegisterFile(file.Name, file.UniqueId, file.Version, file.Category, dirty);
         SaveFileToDisk(file, map);
@@ -55,13 +69,16 @@ public sealed class LocalFileManager(FileManager fileManager)
 
     public bool TryDeleteLocalFile(string fileName)
     {
-        if (string.IsNullOrEmpty(fileName)) return true;
+        if (string.IsNullOrEmpty(fileName))
+            return true;
         _fileManager.TryUnloadFileFromLoadedCache(fileName);
-        if (_fileManager.GetFilesMap(fileName, false, false) is not { } map || !map._IsFilePresent(fileName)) return false;
+        if (_fileManager.GetFilesMap(fileName, false, false) is not { } map || !map._IsFilePresent(fileName))
+            return false;
         string path = FileManager.GetDiskVersionedFilePath(fileName, map);
         try
         {
-            if (path.Length > 0) FileUtils.TryDeleteFromDisk(path);
+            if (path.Length > 0)
+                FileUtils.TryDeleteFromDisk(path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -82,7 +99,8 @@ public sealed class LocalFileManager(FileManager fileManager)
             {
                 if (GetFilesMap(file.Name, file.Category) is { } map)
                     map.TryUpdateFile(file.Name, file.UniqueId, file.Version, file.Category, map.GetDirtyStatus(file.Name));
-                else Logger.LogError(nameof(LocalFileManager), $"Cannot get files map for {file.Name} of category {file.Category}");
+                else
+                    Logger.LogError(nameof(LocalFileManager), $"Cannot get files map for {file.Name} of category {file.Category}");
             }
         }
         callback?.Call(file, file is not null, isFileCreation);
@@ -96,7 +114,8 @@ public sealed class LocalFileManager(FileManager fileManager)
         try
         {
             yield return streamingLoading
-                ? IFile._LoadStreamedFileAtPathAsync(filePath, callback) : IFile._LoadDirectFileAtPathAsync(filePath, callback);
+                ? IFile._LoadStreamedFileAtPathAsync(filePath, callback)
+                : IFile._LoadDirectFileAtPathAsync(filePath, callback);
         }
         finally
         {
@@ -106,17 +125,25 @@ public sealed class LocalFileManager(FileManager fileManager)
 
     private IFile CreateLocalFile(string fileName, IFileCategory fileCategory, bool saveFile, int uniqueId)
     {
-        var file = new IFile { Name = fileName, Category = fileCategory, UniqueId = uniqueId };
-        if (saveFile && _fileManager.GetFilesMap(fileCategory) is { } map && map.IsVolatile()) SaveLocalFile(file, IFileDirtyStatus.Dirty);
+        var file = new IFile
+        {
+            Name = fileName,
+            Category = fileCategory,
+            UniqueId = uniqueId,
+        };
+        if (saveFile && _fileManager.GetFilesMap(fileCategory) is { } map && map.IsVolatile())
+            SaveLocalFile(file, IFileDirtyStatus.Dirty);
         return file;
     }
 
     /// <summary>Writes a file if it was created on this device. The catalog database stores the files from the server.</summary>
     private static void SaveFileToDisk(IFile file, IFilesMap map)
     {
-        if (!map.IsVolatile()) return;
+        if (!map.IsVolatile())
+            return;
         string path = FileManager.GetDiskVersionedFilePath(file.Name, map);
-        if (path.Length == 0) return;
+        if (path.Length == 0)
+            return;
         try
         {
             IFile._SaveToDisk(path, file);

@@ -14,16 +14,25 @@ public enum IFileDirtyStatus : byte
 [Storable]
 public sealed class MetaFile
 {
-    [Authored] internal int _uniqueId;
-    [Authored] internal string _name = "";
-    [Authored] internal string _version = FileManager.DefaultFileVersion;
-    [Authored] internal bool _protected;
-    [Authored] internal IFileCategory _category;
-    [Authored] internal IFileDirtyStatus _dirty = IFileDirtyStatus.Dirty;
+    [Authored]
+    internal int _uniqueId;
 
-    public MetaFile()
-    {
-    }
+    [Authored]
+    internal string _name = "";
+
+    [Authored]
+    internal string _version = FileManager.DefaultFileVersion;
+
+    [Authored]
+    internal bool _protected;
+
+    [Authored]
+    internal IFileCategory _category;
+
+    [Authored]
+    internal IFileDirtyStatus _dirty = IFileDirtyStatus.Dirty;
+
+    public MetaFile() { }
 
     public MetaFile(int uniqueId, string name, IFileCategory category) => (_uniqueId, _name, _category) = (uniqueId, name, category);
 

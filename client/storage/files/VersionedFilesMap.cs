@@ -24,10 +24,17 @@ public sealed class VersionedFilesMap : IFilesMap
     /// <summary>Maximum number of base maps to read from a file. Each base map may have a base map of its own.</summary>
     private const int MaxLayers = 16;
 
-    [Authored] internal List<string> _excludedFiles = [];
-    [Authored] internal int _clientDatabaseVersion;
-    [Authored(Optional = true)] internal VersionedFilesMap? _baseFilesMap;
-    [Authored] internal string _target = "";
+    [Authored]
+    internal List<string> _excludedFiles = [];
+
+    [Authored]
+    internal int _clientDatabaseVersion;
+
+    [Authored(Optional = true)]
+    internal VersionedFilesMap? _baseFilesMap;
+
+    [Authored]
+    internal string _target = "";
 
     public List<MetaFile> SelfFiles => _files;
     public IReadOnlyList<string> ExcludedFiles => _excludedFiles;
@@ -72,8 +79,10 @@ public sealed class VersionedFilesMap : IFilesMap
     public IVersionedFileState GetVersionedFileState(string filename)
     {
         bool isKnownBelow = BaseMap is { } below && below.GetVersionedFileState(filename) != IVersionedFileState.Unknown;
-        if (base._IsFilePresent(filename)) return isKnownBelow ? IVersionedFileState.Overridden : IVersionedFileState.Root;
-        if (!isKnownBelow) return IVersionedFileState.Unknown;
+        if (base._IsFilePresent(filename))
+            return isKnownBelow ? IVersionedFileState.Overridden : IVersionedFileState.Root;
+        if (!isKnownBelow)
+            return IVersionedFileState.Unknown;
         return _excludedFiles.Contains(filename) ? IVersionedFileState.Excluded : IVersionedFileState.Inherited;
     }
 
@@ -93,9 +102,8 @@ public sealed class VersionedFilesMap : IFilesMap
         WithInherited(base.GetDeletedFilesName(category), BaseMap?.GetDeletedFilesName(category));
 
     /// <summary>Returns this map's files, and the base map's files that aren't excluded. A file that is listed in both maps appears twice.</summary>
-    public override IReadOnlyList<MetaFile> GetFiles() => BaseMap is { } below
-        ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
-        : base.GetFiles();
+    public override IReadOnlyList<MetaFile> GetFiles() =>
+        BaseMap is { } below ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))] : base.GetFiles();
 
     /// <summary>Returns a file of this map or its base map, even if it is excluded.</summary>
     public override MetaFile? GetFile(string fileName) => base.GetFile(fileName) ?? BaseMap?.GetFile(fileName);
@@ -104,22 +112,28 @@ public sealed class VersionedFilesMap : IFilesMap
 
     public bool _IsFilePresent(string fileName, bool alsoExcludedFiles, bool onlySelfFiles)
     {
-        if (base._IsFilePresent(fileName)) return true;
-        return !onlySelfFiles && TryGetBaseMapFor(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
+        if (base._IsFilePresent(fileName))
+            return true;
+        return !onlySelfFiles
+            && TryGetBaseMapFor(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
             && below!._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles);
     }
 
     public override bool _IsFileAvailable(string fileName) =>
         _IsFilePresent(fileName) && GetDirtyStatus(fileName) != IFileDirtyStatus.Deleted;
 
-    public bool _IsFileAvailable(string fileName, bool alsoExcludedFiles) => _IsFileAvailable(fileName)
-        || (TryGetBaseMapFor(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
-            && below!._IsFileAvailable(fileName, alsoExcludedFiles));
+    public bool _IsFileAvailable(string fileName, bool alsoExcludedFiles) =>
+        _IsFileAvailable(fileName)
+        || (
+            TryGetBaseMapFor(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
+            && below!._IsFileAvailable(fileName, alsoExcludedFiles)
+        );
 
     /// <summary>Excludes a file of the base map.</summary>
     public bool AddExcludedFile(string filename)
     {
-        if (!_IsFilePresent(filename)) return false;
+        if (!_IsFilePresent(filename))
+            return false;
         _excludedFiles.Add(filename);
         return true;
     }
@@ -133,9 +147,11 @@ public sealed class VersionedFilesMap : IFilesMap
         IsUpdated = source.IsUpdated;
         _clientDatabaseVersion = source._clientDatabaseVersion;
         _baseFilesMap = source._baseFilesMap;
-        if (source._excludedFiles.Count == 0) return;
+        if (source._excludedFiles.Count == 0)
+            return;
         _excludedFiles = [];
-        foreach (string name in source._excludedFiles) AddExcludedFile(name);
+        foreach (string name in source._excludedFiles)
+            AddExcludedFile(name);
     }
 
     public override void Write(BinaryWriter writer)
@@ -143,10 +159,12 @@ public sealed class VersionedFilesMap : IFilesMap
         base.Write(writer);
         writer.Write(_clientDatabaseVersion);
         writer.Write(BaseMap is not null);
-        if (BaseMap is not { } below) return;
+        if (BaseMap is not { } below)
+            return;
         below.Write(writer);
         writer.Write(_excludedFiles.Count);
-        foreach (string name in _excludedFiles) writer.Write(name);
+        foreach (string name in _excludedFiles)
+            writer.Write(name);
     }
 
     public override void Read(SafeBinaryReader reader) => Read(reader, MaxLayers);
@@ -155,11 +173,13 @@ public sealed class VersionedFilesMap : IFilesMap
     {
         base.Read(reader);
         _clientDatabaseVersion = reader.ReadInt32(0);
-        if (!reader.ReadBoolean(false) || layers == 0) return;
+        if (!reader.ReadBoolean(false) || layers == 0)
+            return;
         _baseFilesMap = Create<VersionedFilesMap>();
         _baseFilesMap.Read(reader, layers - 1);
         int count = reader.ReadInt32(0);
-        for (int i = 0; i < count && reader.BaseStream.Position < reader.BaseStream.Length; i++) AddExcludedFile(reader.ReadString(""));
+        for (int i = 0; i < count && reader.BaseStream.Position < reader.BaseStream.Length; i++)
+            AddExcludedFile(reader.ReadString(""));
     }
 
     private bool TryGetBaseMapFor(string fileName, bool alsoExcludedFiles, out VersionedFilesMap? below)
@@ -170,13 +190,18 @@ public sealed class VersionedFilesMap : IFilesMap
 
     private List<string> WithInherited(List<string> own, List<string>? below, bool alsoExcludedFiles = false)
     {
-        if (below is null) return own;
-        own.AddRange(below.Where(name => GetVersionedFileState(name) switch
-        {
-            IVersionedFileState.Inherited or IVersionedFileState.Root => true,
-            IVersionedFileState.Excluded => alsoExcludedFiles,
-            _ => false,
-        }));
+        if (below is null)
+            return own;
+        own.AddRange(
+            below.Where(name =>
+                GetVersionedFileState(name) switch
+                {
+                    IVersionedFileState.Inherited or IVersionedFileState.Root => true,
+                    IVersionedFileState.Excluded => alsoExcludedFiles,
+                    _ => false,
+                }
+            )
+        );
         return own;
     }
 }

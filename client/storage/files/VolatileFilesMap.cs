@@ -12,12 +12,14 @@ public sealed class VolatileFilesMap : IFilesMap
         if (deleteFiles)
         {
             // Copy the names, as each deletion shortens the list.
-            foreach (string name in _files.ConvertAll(static file => file.Name)) FileManager.Instance.Local.TryDeleteLocalFile(name);
+            foreach (string name in _files.ConvertAll(static file => file.Name))
+                FileManager.Instance.Local.TryDeleteLocalFile(name);
         }
         string folder = FileManager.GetPersistentDataFilePath(FileManager.FilesFolder, "");
         try
         {
-            if (FileUtils.IsDirectoryPresent(folder)) FileUtils.ClearEmptyDirectories(folder);
+            if (FileUtils.IsDirectoryPresent(folder))
+                FileUtils.ClearEmptyDirectories(folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -3,19 +3,28 @@ using System.Collections;
 /// <summary>Lists the content bundles that are loaded at the start, or that stay open after their last use.</summary>
 public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
 {
-    [Authored] internal bool _enableOnAllPlatforms;
-    [Authored] internal List<Item> _items = [];
+    [Authored]
+    internal bool _enableOnAllPlatforms;
+
+    [Authored]
+    internal List<Item> _items = [];
 
     /// <summary>Settings for all bundles whose paths start with the given path.</summary>
     [Storable]
     public sealed class Item
     {
-        [Authored] internal string _path = "";
+        [Authored]
+        internal string _path = "";
 
         /// <summary>How many bundles stay open in addition to the newest one. The oldest are released first. 0 means no limit.</summary>
-        [Authored] internal int _maxCache;
-        [Authored] internal bool _preload;
-        [Authored] internal bool _cached;
+        [Authored]
+        internal int _maxCache;
+
+        [Authored]
+        internal bool _preload;
+
+        [Authored]
+        internal bool _cached;
 
         // Parallel lists, oldest first: the open bundles, and the assets preloaded from each.
         internal readonly List<IAsyncRef> _references = [];
@@ -28,7 +37,13 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
 
     public Item AddItem(string filePath, bool preload, bool cached, int maxCache)
     {
-        var item = new Item { _path = filePath, _preload = preload, _cached = cached, _maxCache = maxCache };
+        var item = new Item
+        {
+            _path = filePath,
+            _preload = preload,
+            _cached = cached,
+            _maxCache = maxCache,
+        };
         _items.Add(item);
         return item;
     }
@@ -44,7 +59,8 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
     public IEnumerator PreloadRoutine()
     {
         foreach (Item item in _items)
-            if (item._preload) yield return LoadAssetBundle(item);
+            if (item._preload)
+                yield return LoadAssetBundle(item);
     }
 
     private static void StaticConstructor()
@@ -55,7 +71,8 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
 
     private static void PostLoadResourceEvent(AsyncResource resource)
     {
-        if (!Instance.IsActive || Instance.FindItem(resource.FilePath) is not { _cached: true } item) return;
+        if (!Instance.IsActive || Instance.FindItem(resource.FilePath) is not { _cached: true } item)
+            return;
         while (item._maxCache != 0 && item._references.Count > item._maxCache)
         {
             item._references[0].Unref();
@@ -69,9 +86,11 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
     {
         var reference = new IAsyncRef { FilePath = item._path };
         yield return reference.LoadAsync();
-        if (reference.Resource is not { } resource || !resource.HasAssetBundle()) yield break;
+        if (reference.Resource is not { } resource || !resource.HasAssetBundle())
+            yield break;
         bool hasSeveral = !resource.IsLevel && resource.Asset == null;
-        if (hasSeveral) yield return resource.LoadAllAssetsAsyncFromAssetBundle();
+        if (hasSeveral)
+            yield return resource.LoadAllAssetsAsyncFromAssetBundle();
         AddToItem(item, reference, hasSeveral ? resource.Assets ?? [] : []);
     }
 

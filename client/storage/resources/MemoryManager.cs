@@ -14,8 +14,12 @@ public sealed class MemoryManager : Singleton<MemoryManager>
     public static void ReceivedMemoryWarning(string message)
     {
         float share = float.Parse(message, CultureInfo.InvariantCulture) / BytesPerMegabyte / Device.MemoryMegabytes * 100f;
-        throw new InvalidOperationException(string.Create(
-            CultureInfo.InvariantCulture, $"Memory warning : {share.RoundWithDeviation(ReportedStep)}% of memory used by the application"));
+        throw new InvalidOperationException(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"Memory warning : {share.RoundWithDeviation(ReportedStep)}% of memory used by the application"
+            )
+        );
     }
 
     public static void RemoveUnsedResources() => GarbageUtility.Garbage();

@@ -29,13 +29,15 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     /// <summary>
     /// Returns an asset, or null if it doesn't exist. Each call needs a matching <see cref="DisposeResource(string)"/>, even if it returned null.
     /// </summary>
-    public T? GetResource<T>(string filePath) where T : EngineObject
+    public T? GetResource<T>(string filePath)
+        where T : EngineObject
     {
         if (!_resourceList.TryGetValue(filePath, out Resource? resource))
         {
             resource = new Resource(filePath, Resources.Load<T>(filePath));
             _resourceList.Add(filePath, resource);
-            if (resource.ResourceObject != null) _filePaths[resource.ResourceObject] = filePath;
+            if (resource.ResourceObject != null)
+                _filePaths[resource.ResourceObject] = filePath;
         }
         _resourcesToUnload.Remove(resource);
         resource.RefCount++;
@@ -44,14 +46,17 @@ public sealed class ResourceManager : Singleton<ResourceManager>
 
     public void DisposeResource(string filePath)
     {
-        if (!_resourceList.TryGetValue(filePath, out Resource? resource)) return;
+        if (!_resourceList.TryGetValue(filePath, out Resource? resource))
+            return;
         resource.RefCount--;
-        if (resource.RefCount == 0 && !_resourcesToUnload.Contains(resource)) _resourcesToUnload.Add(resource);
+        if (resource.RefCount == 0 && !_resourcesToUnload.Contains(resource))
+            _resourcesToUnload.Add(resource);
     }
 
     public void DisposeResource(EngineObject? resource)
     {
-        if (resource is not null && _filePaths.TryGetValue(resource, out string? filePath)) DisposeResource(filePath);
+        if (resource is not null && _filePaths.TryGetValue(resource, out string? filePath))
+            DisposeResource(filePath);
     }
 
     protected override void OnWake()
@@ -63,17 +68,20 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     protected override void OnFrame()
     {
         _sinceCleaning += Clock.FrameTime;
-        if (_sinceCleaning < CleanResourcesDelayInSeconds) return;
+        if (_sinceCleaning < CleanResourcesDelayInSeconds)
+            return;
         _sinceCleaning = 0f;
         int count = Math.Min(_resourcesToUnload.Count, MaxResourcesToClean);
-        for (int i = 0; i < count; i++) CleanResource(_resourcesToUnload[i]);
+        for (int i = 0; i < count; i++)
+            CleanResource(_resourcesToUnload[i]);
         _resourcesToUnload.RemoveRange(0, count);
     }
 
     private void CleanResource(Resource resource)
     {
         _resourceList.Remove(resource.FilePath);
-        if (resource.ResourceObject is not { } asset) return;
+        if (resource.ResourceObject is not { } asset)
+            return;
         _filePaths.Remove(asset);
         resource.ResourceObject = null;
     }

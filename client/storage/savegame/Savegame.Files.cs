@@ -11,19 +11,24 @@ public static partial class Savegame
         GetAuthorizeSave() ? WithSaveEvents(() => SaveJSON(json, StoredPrefsFile)) : SaveResult.SaveNotAuthorized;
 
     public static LoadResult LoadStoredPrefs(out JSONClass? json) => LoadOrCreate(out json, StoredPrefsFile);
+
     public static void ClearStoredPrefs() => Writer.Delete(StoredPrefsFile);
+
     public static bool HasStoredPrefsFile() => Writer.HasSave(StoredPrefsFile);
 
     /// <summary>Saves which additional content has been announced to the player.</summary>
     public static SaveResult SaveClaimedDlcs(JSONClass json)
     {
-        if (GetAuthorizeSave()) return WithSaveEvents(() => SaveJSON(json, ClaimedDlcsFile));
+        if (GetAuthorizeSave())
+            return WithSaveEvents(() => SaveJSON(json, ClaimedDlcsFile));
         Logger.LogWarning(nameof(Savegame), "Savegame was not authorize. Some data may have been lost.");
         return SaveResult.SaveNotAuthorized;
     }
 
     public static LoadResult LoadClaimedDlcs(out JSONClass? json) => LoadOrCreate(out json, ClaimedDlcsFile);
+
     public static void ClearClaimedDlcs() => Writer.Delete(ClaimedDlcsFile);
+
     public static bool HasClaimedDlcs() => Writer.HasSave(ClaimedDlcsFile);
 
     /// <summary>Saves the progress of on-demand downloads.</summary>
@@ -36,8 +41,10 @@ public static partial class Savegame
     public static LoadResult LoadOdrTagsDownloaded(OdrTagsDownloaded progression, bool ignoreAccessLapse)
     {
         LoadResult result = LoadJSON(out JSONClass? json, OdrProgressionFile);
-        if (result == LoadResult.Success) LoadListFromJSON(json!, progression.OdrProgressionDatas, progression.SetFromJSON);
-        if (result != LoadResult.NoFile) return result;
+        if (result == LoadResult.Success)
+            LoadListFromJSON(json!, progression.OdrProgressionDatas, progression.SetFromJSON);
+        if (result != LoadResult.NoFile)
+            return result;
         progression.OdrProgressionDatas.Clear();
         SaveOdrTagsDownloaded(progression, ignoreAccessLapse);
         return LoadResult.Success;
@@ -45,7 +52,8 @@ public static partial class Savegame
 
     public static void SaveMissionsProgression(byte[] bytes, bool ignoreAccessLapse)
     {
-        if (GetAuthorizeSave()) _missionsPostponer.HandlePostponing(bytes, createData: false, ignoreAccessLapse);
+        if (GetAuthorizeSave())
+            _missionsPostponer.HandlePostponing(bytes, createData: false, ignoreAccessLapse);
     }
 
     internal static SaveResult SaveMissionsProgressionData(byte[] bytes, bool createProgression) =>
@@ -68,6 +76,7 @@ public static partial class Savegame
         WithSaveEvents(() => SaveBytes(bytes, GenerateCarSnapshotPath(carId)));
 
     public static LoadResult LoadCarSnapshot(out byte[]? bytes, int carId) => LoadBytes(out bytes, GenerateCarSnapshotPath(carId));
+
     public static bool DoesSnapshotExist(int carId) => Writer.HasSave(GenerateCarSnapshotPath(carId));
 
     internal static string GenerateCarSnapshotPath(int carId) =>

@@ -19,15 +19,19 @@ public static partial class Savegame
     public static LoadResult LoadGhost(out byte[]? bytes, int eventId, int raceId)
     {
         LoadResult result = LoadBytes(out bytes, GenerateGhostPath(eventId, raceId));
-        if (result != LoadResult.Success) return result;
+        if (result != LoadResult.Success)
+            return result;
         try
         {
             bytes = Gzip.Decompress(bytes!);
         }
         catch (InvalidDataException error)
         {
-            Logger.LogError(nameof(Savegame),
-                $"Exception while decompressing ghost (probably an uncompressed ghost) : {error.Message}", error);
+            Logger.LogError(
+                nameof(Savegame),
+                $"Exception while decompressing ghost (probably an uncompressed ghost) : {error.Message}",
+                error
+            );
         }
         return result;
     }
@@ -37,13 +41,16 @@ public static partial class Savegame
 
     private static IEnumerator SaveGhostRoutine(byte[] bytes, string path)
     {
-        while (!GetAuthorizeSave()) yield return null;
+        while (!GetAuthorizeSave())
+            yield return null;
         Utils.InvokeEach(_onSaveBegin.Alive, static handler => handler());
         var ghost = new PendingGhost(bytes, path);
         _pendingGhosts.Add(ghost);
         ThreadPool.QueueUserWorkItem(ghost.Pack, null);
-        while (!ghost.IsPacked) yield return null;
-        if (_pendingGhosts.Contains(ghost)) ghost.Save();
+        while (!ghost.IsPacked)
+            yield return null;
+        if (_pendingGhosts.Contains(ghost))
+            ghost.Save();
     }
 
     /// <summary>A ghost that is being compressed. If the game ends before this is done, the ghost is still saved.</summary>
@@ -58,7 +65,8 @@ public static partial class Savegame
         public void Save()
         {
             _pendingGhosts.Remove(this);
-            if (_packed.Value.Length <= MAX_GHOST_SIZE) SaveBytes(_packed.Value, path);
+            if (_packed.Value.Length <= MAX_GHOST_SIZE)
+                SaveBytes(_packed.Value, path);
             _onSaveEnd.Alive?.Invoke();
         }
     }

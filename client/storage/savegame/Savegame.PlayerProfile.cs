@@ -31,7 +31,8 @@ public static partial class Savegame
     public static SaveResult SavePlayerProfileData(QuorPlayerProfile profile, bool createPlayerProfile)
     {
         SaveResult result = createPlayerProfile ? Save() : WithSaveEvents(Save);
-        if (result != SaveResult.Success) return result;
+        if (result != SaveResult.Success)
+            return result;
         profile._ResetDirtyFlags();
         Logger.Log(nameof(Savegame), "Player profile SAVED.");
         global::Network.CareerConnection.SendProgress();
@@ -45,7 +46,8 @@ public static partial class Savegame
     {
         _playerProfilePostponer.Save(createData: true);
         LoadResult result = LoadJSON(out JSONClass? save, PlayerProfileFile);
-        if (result == LoadResult.Success && BelongsToAnotherPlayer(save!, profile.AuthLogin, out string former)) result = ChangePlayer(ref save, former, profile.AuthLogin);
+        if (result == LoadResult.Success && BelongsToAnotherPlayer(save!, profile.AuthLogin, out string former))
+            result = ChangePlayer(ref save, former, profile.AuthLogin);
         switch (result)
         {
             case LoadResult.NoFile:
@@ -56,7 +58,8 @@ public static partial class Savegame
             case LoadResult.Success:
                 string owner = profile.AuthLogin;
                 Fill(profile, save!);
-                if (owner.Length > 0) profile.AuthLogin = owner;
+                if (owner.Length > 0)
+                    profile.AuthLogin = owner;
                 break;
         }
         profile._State = result is LoadResult.NoFile or LoadResult.Success ? SigninState.Signed : SigninState.FailSigned;
@@ -93,10 +96,13 @@ public static partial class Savegame
         SaveListToJSON(save, profile.PurchasedContexts, optionalRootKey: QuorServer.Parameters.Contexts.Value);
         SaveListToJSON(save, profile.Achievements);
         SaveListToJSON(save, profile.Progression);
-        save[OpenZones] = new JSONArray(profile.MapProfile.Zones.Select(static zone => new JSONClass
-        {
-            [QuorServer.Parameters.UID.Value] = JSONNode.Text(zone.UID), [QuorServer.Parameters.ZoneId.Value] = JSONNode.Text(zone.ZoneId),
-        }));
+        save[OpenZones] = new JSONArray(
+            profile.MapProfile.Zones.Select(static zone => new JSONClass
+            {
+                [QuorServer.Parameters.UID.Value] = JSONNode.Text(zone.UID),
+                [QuorServer.Parameters.ZoneId.Value] = JSONNode.Text(zone.ZoneId),
+            })
+        );
         SaveListToJSON(save, profile.Challenges);
         SaveListToJSON(save, profile.CarEvents);
         return SaveObjectToJSON(save, profile.MapProfile.LeagueProfile);
@@ -113,14 +119,17 @@ public static partial class Savegame
     /// <param name="save">Replaced by the new player's progress.</param>
     private static LoadResult ChangePlayer(ref JSONClass? save, string former, string comer)
     {
-        if (SaveJSON(save!, GetSuspendedProfileFile(former)) != SaveResult.Success) SetAside(PlayerProfileFile, "it belongs to another player");
+        if (SaveJSON(save!, GetSuspendedProfileFile(former)) != SaveResult.Success)
+            SetAside(PlayerProfileFile, "it belongs to another player");
         LoadResult result = LoadJSON(out save, GetSuspendedProfileFile(comer));
-        if (result == LoadResult.Success && SaveJSON(save!, PlayerProfileFile) == SaveResult.Success) Writer.Delete(GetSuspendedProfileFile(comer));
+        if (result == LoadResult.Success && SaveJSON(save!, PlayerProfileFile) == SaveResult.Success)
+            Writer.Delete(GetSuspendedProfileFile(comer));
         return result;
     }
 
     /// <summary>Returns the file for a player's suspended progress. The player's name is hashed, because it can contain any character.</summary>
-    private static string GetSuspendedProfileFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
+    private static string GetSuspendedProfileFile(string player) =>
+        $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>
     /// Fills the profile from its save. Parts that are missing in the save stay unchanged, except for the rewards, which are cleared.
@@ -135,7 +144,8 @@ public static partial class Savegame
         profile.Rewards.Clear();
         LoadListFromJSON(save, profile.Rewards, json => profile.SetRewardsFromJSON(json, additive: false));
         LoadListFromJSON(save, profile.Progression, json => Note("stars", profile.SetProgressionFromJSON(json as JSONArray)));
-        if (save[OpenZones] is { } zones) profile.MapProfile.Zones = ReadOpenZones(zones);
+        if (save[OpenZones] is { } zones)
+            profile.MapProfile.Zones = ReadOpenZones(zones);
         LoadListFromJSON(save, profile.Challenges, json => Note("challenges", profile.SetChallengesFromJSON(json as JSONArray)));
         LoadListFromJSON(save, profile.CarEvents, json => Note("car events", profile.SetCarEventsFromJSON(json.AsArray)));
         LoadObjectFromJSON(save, profile.SettingsProfile, profile.SettingsProfile.SetFromJSON);
@@ -146,11 +156,13 @@ public static partial class Savegame
         profile._ResetDirtyFlags();
         // A newer map may have more zones that need no stars.
         profile.UnlockAndDiscoverZonesWithNoStarNeeded();
-        if (unread.Count > 0) Logger.LogWarning(nameof(Savegame), $"Some of the player's {string.Join(" and ", unread)} can't be read");
+        if (unread.Count > 0)
+            Logger.LogWarning(nameof(Savegame), $"Some of the player's {string.Join(" and ", unread)} can't be read");
 
         bool Note(string part, bool isRead)
         {
-            if (!isRead) unread.Add(part);
+            if (!isRead)
+                unread.Add(part);
             return isRead;
         }
     }
@@ -161,7 +173,8 @@ public static partial class Savegame
         foreach (JSONNode? node in json.AsArray)
         {
             var zone = new QuorZoneProfile();
-            if (node is not null && zone.SetFromJSON(node)) zones.Add(zone);
+            if (node is not null && zone.SetFromJSON(node))
+                zones.Add(zone);
         }
         return zones;
     }
@@ -179,5 +192,6 @@ public static partial class Savegame
     }
 
     private static SavegamePostponer<QuorPlayerProfile> CreateProfilePostponer() => new(ProfileInterval, SavePlayerProfileData);
+
     private static SavegamePostponer<byte[]> CreateMissionsPostponer() => new(MissionsInterval, SaveMissionsProgressionData);
 }

@@ -17,27 +17,37 @@ public static partial class Savegame
     private static Listeners<Action> _onSaveBegin;
     private static Listeners<Action> _onSaveEnd;
 
-    static Savegame() => GameLoop.Ended += static () =>
-    {
-        Unmount();
-        _unreadableFiles.Clear();
-        _onSaveBegin = _onSaveEnd = default;
-        CreatePostponers();
-    };
+    static Savegame() =>
+        GameLoop.Ended += static () =>
+        {
+            Unmount();
+            _unreadableFiles.Clear();
+            _onSaveBegin = _onSaveEnd = default;
+            CreatePostponers();
+        };
 
     /// <summary>
     /// Raised when a save begins, to show that the game is saving. Some saves don't raise it, such as immediate saves of the profile.
     /// </summary>
-    public static event Action OnSaveBegin { add => _onSaveBegin.Add(value); remove => _onSaveBegin.Remove(value); }
+    public static event Action OnSaveBegin
+    {
+        add => _onSaveBegin.Add(value);
+        remove => _onSaveBegin.Remove(value);
+    }
 
-    public static event Action OnSaveEnd { add => _onSaveEnd.Add(value); remove => _onSaveEnd.Remove(value); }
+    public static event Action OnSaveEnd
+    {
+        add => _onSaveEnd.Add(value);
+        remove => _onSaveEnd.Remove(value);
+    }
 
     private static SavegameWriter Writer => SavegameWriter.Instance;
 
     /// <summary>Enables saving and loading. Saves what was postponed until now.</summary>
     public static bool Mount()
     {
-        if (!Writer.Mount()) return false;
+        if (!Writer.Mount())
+            return false;
         SavePostponed();
         return true;
     }
@@ -46,18 +56,25 @@ public static partial class Savegame
     public static void Unmount()
     {
         SavePostponed();
-        while (_pendingGhosts.Count > 0) _pendingGhosts[0].Save();
-        if (SavegameWriter.HasInstance) Writer.Unmount();
+        while (_pendingGhosts.Count > 0)
+            _pendingGhosts[0].Save();
+        if (SavegameWriter.HasInstance)
+            Writer.Unmount();
     }
 
     public static bool GetAuthorizeSave() => Writer.GetAuthorizeSave();
+
     public static void SetAuthorizeSave(bool value) => Writer.SetAuthorizeSave(value);
 
-    public static SaveResult Save<T>(T root) where T : ISavableRoot => GetAuthorizeSave()
-        ? WithSaveEvents(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType))) : SaveResult.SaveNotAuthorized;
+    public static SaveResult Save<T>(T root)
+        where T : ISavableRoot =>
+        GetAuthorizeSave()
+            ? WithSaveEvents(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType)))
+            : SaveResult.SaveNotAuthorized;
 
     /// <summary>Loads an object. If it has no file, an empty one is created.</summary>
-    public static LoadResult Load<T>(T root) where T : ISavableRoot
+    public static LoadResult Load<T>(T root)
+        where T : ISavableRoot
     {
         LoadResult result = LoadOrCreate(out JSONClass? json, GetFilename(root.SaveType));
         root.LoadFromJSON(json, null);
@@ -65,6 +82,7 @@ public static partial class Savegame
     }
 
     public static void ClearSave(SaveType type) => Writer.Delete(GetFilename(type));
+
     public static bool HasSaveFile(SaveType type) => Writer.HasSave(GetFilename(type));
 
     internal static string GetFilename(SaveType type)
@@ -81,7 +99,8 @@ public static partial class Savegame
         string text = "";
         LoadResult result = Read(filename, () => Writer.Load(out text, filename));
         json = result == LoadResult.Success ? JSONNode.Parse(text) as JSONClass : null;
-        if (result != LoadResult.Success || json is not null) return result;
+        if (result != LoadResult.Success || json is not null)
+            return result;
         SetAside(filename, "no JSON object");
         return LoadResult.Error;
     }
@@ -89,7 +108,8 @@ public static partial class Savegame
     private static LoadResult LoadOrCreate(out JSONClass? json, string filename)
     {
         LoadResult result = LoadJSON(out json, filename);
-        if (result == LoadResult.NoFile) SaveJSON(json = [], filename);
+        if (result == LoadResult.NoFile)
+            SaveJSON(json = [], filename);
         return result;
     }
 
@@ -107,7 +127,8 @@ public static partial class Savegame
     {
         try
         {
-            if (_unreadableFiles.Contains(filename)) Writer.SetAside(filename, "it could not be read before");
+            if (_unreadableFiles.Contains(filename))
+                Writer.SetAside(filename, "it could not be read before");
             _unreadableFiles.Remove(filename);
             return write();
         }

@@ -10,14 +10,19 @@ public sealed class SavegameIcon : Component
         WaitingToHide = 2,
     }
 
-    [Authored] internal Image? _icon;
+    [Authored]
+    internal Image? _icon;
 
     /// <summary>How long the icon stays after the last save, in seconds.</summary>
-    [Authored] internal float _timeBeforeDisable = 0.5f;
+    [Authored]
+    internal float _timeBeforeDisable = 0.5f;
 
     // Alpha per second.
-    [Authored] internal float _speedToAppear = 2f;
-    [Authored] internal float _speedToDisappear = 1f;
+    [Authored]
+    internal float _speedToAppear = 2f;
+
+    [Authored]
+    internal float _speedToDisappear = 1f;
 
     private float _curAlpha;
     private IconState _requiredState = IconState.Hidden;
@@ -48,23 +53,29 @@ public sealed class SavegameIcon : Component
 
     protected override void OnFirstFrame()
     {
-        if (_icon != null) _icon.Enabled = false;
+        if (_icon != null)
+            _icon.Enabled = false;
     }
 
     protected override void OnFrame()
     {
-        if (_icon == null) return;
+        if (_icon == null)
+            return;
         if (_requiredState == IconState.Shown)
         {
-            if (!_icon.Enabled) ActivateIcon();
-            if (_nbSaveActive == 0) InactivateIcon();
+            if (!_icon.Enabled)
+                ActivateIcon();
+            if (_nbSaveActive == 0)
+                InactivateIcon();
         }
         if (_requiredState == IconState.WaitingToHide)
         {
             _curTimeBeforeDisable -= Clock.UnscaledFrameTime;
-            if (_curTimeBeforeDisable <= 0f) _requiredState = IconState.Hidden;
+            if (_curTimeBeforeDisable <= 0f)
+                _requiredState = IconState.Hidden;
         }
-        if (_icon.Enabled) Fade();
+        if (_icon.Enabled)
+            Fade();
     }
 
     private void ActivateIcon()
@@ -85,6 +96,7 @@ public sealed class SavegameIcon : Component
         float speed = isHidden ? _speedToDisappear : _speedToAppear;
         _curAlpha = Maths.MoveTowards(_curAlpha, isHidden ? 0f : 1f, speed * Clock.UnscaledFrameTime);
         _icon!.SetAlpha(_curAlpha);
-        if (_curAlpha <= 0f) _icon!.Enabled = false;
+        if (_curAlpha <= 0f)
+            _icon!.Enabled = false;
     }
 }

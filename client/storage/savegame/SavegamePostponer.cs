@@ -5,7 +5,8 @@ namespace Zorvik.Savegame;
 /// <summary>Limits how often data is saved. New data waits until an interval has passed since the last save. Failed saves are repeated.</summary>
 /// <param name="savegameAccessInterval">In seconds.</param>
 /// <param name="callback">Saves the data.</param>
-public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback) where T : class
+public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback)
+    where T : class
 {
     /// <summary>Saves the data.</summary>
     /// <param name="createData">True for immediate saves, false for delayed ones. Immediate saves of the player's profile raise no events.</param>
@@ -38,14 +39,17 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
     /// <summary>Saves the pending data, if there is any.</summary>
     public void Save(bool createData)
     {
-        if (_postponedData is not { } data) return;
+        if (_postponedData is not { } data)
+            return;
         // Clear the pending data first, because new data can arrive during the save.
         CleanPostponedProfile();
         SaveResult result = Perform(data, createData);
-        if (result == SaveResult.Success) return;
+        if (result == SaveResult.Success)
+            return;
         Logger.LogError(nameof(Savegame), $"Saving has failed : {result}. It will be tried again.");
         _postponedData ??= data;
-        if (result != SaveResult.NotMounted) StartTimer(savegameAccessInterval);
+        if (result != SaveResult.NotMounted)
+            StartTimer(savegameAccessInterval);
     }
 
     /// <summary>Discards the pending data.</summary>

@@ -21,12 +21,14 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
 
     public void Unmount()
     {
-        if (!_isMounted) return;
+        if (!_isMounted)
+            return;
         _isMounted = false;
         _internal.Unmount();
     }
 
     public SaveResult Save(string data, string filename) => Save(filename, () => _internal.Save(data, filename));
+
     public SaveResult Save(byte[] data, string filename) => Save(filename, () => _internal.Save(data, filename));
 
     public LoadResult Load(out string data, string filename)
@@ -46,13 +48,17 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
     }
 
     public void Delete(string filename) => Delete(filename, _internal.Delete);
+
     public void DeleteBytes(string filename) => Delete(filename, _internal.DeleteBytes);
 
     public void SetAside(string filename, string reason) => _internal.SetAside(filename, reason);
 
     public bool HasSave(string filename) => _internal.HasSave(filename);
+
     public bool HasBytes(string filename) => _internal.HasBytes(filename);
+
     public bool GetAuthorizeSave() => _internal.GetAuthorizeSave();
+
     public void SetAuthorizeSave(bool value) => _internal.SetAuthorizeSave(value);
 
     protected override void OnEnable() => _internal = new SavegameWriter_default();
@@ -69,15 +75,21 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
     private LoadResult Load(string filename, Func<LoadResult> read) =>
         IsMounted() ? RunIfFree(filename, read, LoadResult.NotAvailable) : LoadResult.NotMounted;
 
-    private void Delete(string filename, Action<string> delete) => RunIfFree(filename, () =>
-    {
-        delete(filename);
-        return true;
-    }, refusal: false);
+    private void Delete(string filename, Action<string> delete) =>
+        RunIfFree(
+            filename,
+            () =>
+            {
+                delete(filename);
+                return true;
+            },
+            refusal: false
+        );
 
     private static bool IsMounted()
     {
-        if (!_isMounted) Logger.LogError(Tag, "Savegame target has not been mounted.");
+        if (!_isMounted)
+            Logger.LogError(Tag, "Savegame target has not been mounted.");
         return _isMounted;
     }
 
@@ -85,7 +97,8 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
     {
         lock (_filesInWriting)
         {
-            if (!_filesInWriting.Add(filename)) return refusal;
+            if (!_filesInWriting.Add(filename))
+                return refusal;
         }
         try
         {
@@ -93,7 +106,8 @@ public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
         }
         finally
         {
-            lock (_filesInWriting) _filesInWriting.Remove(filename);
+            lock (_filesInWriting)
+                _filesInWriting.Remove(filename);
         }
     }
 }

@@ -10,6 +10,7 @@ public sealed class SavegameWriter_default : ISavegameWriter
     private static string ROOT_FOLDER => Device.PersistentFolder + "/";
 
     public bool HasSave(string filename) => File.Exists(FormatPath(filename, noExt: false));
+
     public bool HasBytes(string filename) => File.Exists(FormatPath(filename, noExt: true));
 
     public SaveResult Save(string data, string filename) => Write(FormatPath(filename, noExt: false), Encoding.UTF8.GetBytes(data));
@@ -28,6 +29,7 @@ public sealed class SavegameWriter_default : ISavegameWriter
         FileUtils.TryReadBytesFromDisk(FormatPath(filename, noExt: true), out data) ? LoadResult.Success : LoadResult.NoFile;
 
     public void Delete(string filename) => File.Delete(FormatPath(filename, noExt: false));
+
     public void DeleteBytes(string filename) => File.Delete(FormatPath(filename, noExt: true));
 
     public void SetAside(string filename, string reason)
@@ -35,7 +37,8 @@ public sealed class SavegameWriter_default : ISavegameWriter
         foreach (bool isBytes in (ReadOnlySpan<bool>)[false, true])
         {
             string path = FormatPath(filename, isBytes);
-            if (!File.Exists(path)) continue;
+            if (!File.Exists(path))
+                continue;
             SafeFile.SetAside(path, reason);
             return;
         }
@@ -48,21 +51,18 @@ public sealed class SavegameWriter_default : ISavegameWriter
         return true;
     }
 
-    public void Unmount()
-    {
-    }
+    public void Unmount() { }
 
     public bool GetAuthorizeSave() => true;
 
-    public void SetAuthorizeSave(bool value)
-    {
-    }
+    public void SetAuthorizeSave(bool value) { }
 
     /// <summary>Returns the path of a saved file. Text files without an extension get one; binary files keep their names.</summary>
     private static string FormatPath(string filepath, bool noExt)
     {
         string name = noExt || Path.HasExtension(filepath) ? filepath : filepath + TextEnding;
-        return ContentFolder.GetPathWithin(ROOT_FOLDER, name) ?? throw new ArgumentException($"\"{filepath}\" lies outside the saved files");
+        return ContentFolder.GetPathWithin(ROOT_FOLDER, name)
+            ?? throw new ArgumentException($"\"{filepath}\" lies outside the saved files");
     }
 
     private static SaveResult Write(string path, byte[] data)

@@ -54,6 +54,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
     }
 
     public void SetInt(string key, int value) => SetInt(key, value, NumberSize);
+
     public void SetBool(string key, bool value) => SetInt(key, value ? 1 : 0, BoolSize);
 
     public void DeleteKey(string key)
@@ -71,9 +72,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
     }
 
     /// <summary>Does nothing, as each change is written immediately.</summary>
-    public void Save()
-    {
-    }
+    public void Save() { }
 
     private static void SetInt(string key, int value, int size)
     {
@@ -84,7 +83,8 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 
     private static void AddSizeIfNew(string key, int size)
     {
-        if (!Preferences.Has(key)) AddToStorageSize(key.Length + size);
+        if (!Preferences.Has(key))
+            AddToStorageSize(key.Length + size);
     }
 
     private static void AddToStorageSize(int bytes)
@@ -92,13 +92,17 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
         int total = Preferences.GetInt(STORAGE_KEY) + bytes;
         if (bytes > 0 && total > MAX_STORAGE_BYTES)
         {
-            Logger.LogError(nameof(StoredPrefsHelper),
-                $"You have reach the limit size of player prefs : {total} / {MAX_STORAGE_BYTES}. Your data may not be saved correctly.");
+            Logger.LogError(
+                nameof(StoredPrefsHelper),
+                $"You have reach the limit size of player prefs : {total} / {MAX_STORAGE_BYTES}. Your data may not be saved correctly."
+            );
         }
         else if (bytes > 0 && MAX_STORAGE_BYTES - total < WARNING_STORAGE_BYTES)
         {
-            Logger.LogWarning(nameof(StoredPrefsHelper),
-                $"Be careful, you're approaching the size limit of player prefs : {total} / {MAX_STORAGE_BYTES}");
+            Logger.LogWarning(
+                nameof(StoredPrefsHelper),
+                $"Be careful, you're approaching the size limit of player prefs : {total} / {MAX_STORAGE_BYTES}"
+            );
         }
         Preferences.SetInt(STORAGE_KEY, total);
     }

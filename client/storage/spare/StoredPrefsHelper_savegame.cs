@@ -14,12 +14,15 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
     {
         get
         {
-            if (_isLoaded) return _storedPrefs;
+            if (_isLoaded)
+                return _storedPrefs;
             LoadResult result = Savegame.LoadStoredPrefs(out JSONClass? saved);
-            if (result is LoadResult.NotMounted or LoadResult.NotAvailable) return _storedPrefs;
+            if (result is LoadResult.NotMounted or LoadResult.NotAvailable)
+                return _storedPrefs;
             _isLoaded = true;
             saved ??= [];
-            foreach ((string key, JSONNode? value) in _storedPrefs) saved[key] = value;
+            foreach ((string key, JSONNode? value) in _storedPrefs)
+                saved[key] = value;
             return _storedPrefs = saved;
         }
     }
@@ -50,22 +53,26 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 
     public void SetString(string key, string value)
     {
-        if (!TryGetString(key, out string old) || old != value) Set(key, value);
+        if (!TryGetString(key, out string old) || old != value)
+            Set(key, value);
     }
 
     public void SetFloat(string key, float value)
     {
-        if (!TryGetFloat(key, out float old) || old != value) Set(key, value);
+        if (!TryGetFloat(key, out float old) || old != value)
+            Set(key, value);
     }
 
     public void SetInt(string key, int value)
     {
-        if (!TryGetInt(key, out int old) || old != value) Set(key, value);
+        if (!TryGetInt(key, out int old) || old != value)
+            Set(key, value);
     }
 
     public void SetBool(string key, bool value)
     {
-        if (!TryGetBool(key, out bool old) || old != value) Set(key, value);
+        if (!TryGetBool(key, out bool old) || old != value)
+            Set(key, value);
     }
 
     public void DeleteKey(string key) => saveNeeded |= StoredPrefs.Remove(key);
@@ -83,7 +90,8 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
     /// <summary>Writes the settings if they have changed. If writing fails, the next call tries again.</summary>
     public void Save()
     {
-        if (saveNeeded) saveNeeded = Savegame.SaveStoredPrefs(StoredPrefs) != SaveResult.Success;
+        if (saveNeeded)
+            saveNeeded = Savegame.SaveStoredPrefs(StoredPrefs) != SaveResult.Success;
     }
 
     private void Set<T>(string key, T value)

@@ -10,12 +10,13 @@ public sealed class WaitLoadResourceOperation(SceneObject sceneObject, bool recu
             ? sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true)
             : sceneObject.GetComponents<AsyncRefContainer>();
         // Other bundles may start to load while this waits for one.
-        for (bool isLoading = true; isLoading;)
+        for (bool isLoading = true; isLoading; )
         {
             isLoading = false;
             foreach (IAsyncRef? reference in containers.SelectMany(static container => container.ResourceRefs))
             {
-                if (reference is null or { Resource: { Status: not AsyncResourceStatus.Loading } }) continue;
+                if (reference is null or { Resource: { Status: not AsyncResourceStatus.Loading } })
+                    continue;
                 isLoading = true;
                 yield return null;
             }

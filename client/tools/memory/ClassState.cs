@@ -12,7 +12,8 @@ internal static unsafe class ClassState
     private const uint InitializedFlag = 1;
 
     /// <summary>Whether the runtime has the expected memory layout. Otherwise all classes are treated as initialised.</summary>
-    private static readonly bool _isRuntimeSupported = sizeof(nint) == 8 && Environment.Version.Major == 10 && Read(typeof(string)) && !Read(typeof(UninitializedSample));
+    private static readonly bool _isRuntimeSupported =
+        sizeof(nint) == 8 && Environment.Version.Major == 10 && Read(typeof(string)) && !Read(typeof(UninitializedSample));
 
     public static bool IsInitialized(Type type) => !_isRuntimeSupported || Read(type);
 

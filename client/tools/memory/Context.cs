@@ -25,16 +25,15 @@ public sealed class Context
     private readonly List<Item> _items = [];
     private WeakReference<Scene>? _scene;
 
-    public Context()
-    {
-    }
+    public Context() { }
 
     public Context(string name, ContextType type) => (Name, Type) = (name, type);
 
     /// <summary>
     /// Creates the context of a scene. Identifies the scene by a weak reference, because the next race's scene may have the same name.
     /// </summary>
-    public Context(Scene scene) : this(scene.Name, ContextType.Scene) => _scene = new WeakReference<Scene>(scene);
+    public Context(Scene scene)
+        : this(scene.Name, ContextType.Scene) => _scene = new WeakReference<Scene>(scene);
 
     public IReadOnlyList<Item> Items => _items;
 
@@ -50,6 +49,7 @@ public sealed class Context
     /// <summary>Updates <see cref="Closed"/>. Contexts that were loaded from a file keep their state.</summary>
     internal void UpdateClosed()
     {
-        if (_scene is not null) Closed = !_scene.TryGetTarget(out Scene? scene) || !scene.IsLoaded;
+        if (_scene is not null)
+            Closed = !_scene.TryGetTarget(out Scene? scene) || !scene.IsLoaded;
     }
 }

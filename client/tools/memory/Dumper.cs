@@ -39,7 +39,11 @@ public sealed class Dumper
             foreach (Item item in _snapShot.Items)
             {
                 // A snapshot from a file only contains type names, so derived types aren't found.
-                if (item.IsNull || !(item.WeakInstance is { } weak ? type.IsInstanceOfType(weak.Target) : item.Type.FullName == type.FullName)) continue;
+                if (
+                    item.IsNull
+                    || !(item.WeakInstance is { } weak ? type.IsInstanceOfType(weak.Target) : item.Type.FullName == type.FullName)
+                )
+                    continue;
                 PushItem(item);
                 DumpRefs(item, inOrOut: true);
                 PopItem();
@@ -55,7 +59,8 @@ public sealed class Dumper
 
     public void DumpItemsByTypes(IEnumerable<Item> items)
     {
-        foreach (IGrouping<ItemType, Item> type in FindItemsByTypes(items).OrderBy(static type => type.Key.Name)) DumpType(type);
+        foreach (IGrouping<ItemType, Item> type in FindItemsByTypes(items).OrderBy(static type => type.Key.Name))
+            DumpType(type);
     }
 
     public void DumpItemsByAssembliesAndTypes(IEnumerable<Item> items)
@@ -63,7 +68,8 @@ public sealed class Dumper
         foreach (IGrouping<string, IGrouping<ItemType, Item>> assembly in FindItemsByTypes(items).GroupBy(static type => type.Key.Assembly))
         {
             PushItem(assembly.Key);
-            foreach (IGrouping<ItemType, Item> type in assembly.OrderBy(static type => type.Key.Name)) DumpType(type);
+            foreach (IGrouping<ItemType, Item> type in assembly.OrderBy(static type => type.Key.Name))
+                DumpType(type);
             PopItem();
         }
     }
@@ -77,7 +83,8 @@ public sealed class Dumper
         var root = new ItemRefTreeNode();
         foreach (ItemRef top in Choose(item, inOrOut))
         {
-            if (_ignoreDead && !top.Item.IsAlive) continue;
+            if (_ignoreDead && !top.Item.IsAlive)
+                continue;
             var node = new ItemRefTreeNode(top);
             root.Children.Add(node);
             Expand(node, inOrOut);
@@ -94,7 +101,8 @@ public sealed class Dumper
     {
         HashSet<Context?> contexts = [];
         _snapShot.FindIndirectContexts(item, contexts);
-        foreach (Context? context in contexts) WriteContext(context);
+        foreach (Context? context in contexts)
+            WriteContext(context);
     }
 
     /// <summary>Writes all direct and indirect references to the item, each once.</summary>
@@ -104,8 +112,11 @@ public sealed class Dumper
     public void DumpOutRefsRec(Item item) => DumpRefsRec(item, inOrOut: false);
 
     public void PushItem(Item item) => _formater.PushItem(item);
+
     public void PushItem(ItemRef itemRef) => _formater.PushItem(itemRef);
+
     public void PushItem(string? text) => _formater.PushItem(text);
+
     public void PopItem() => _formater.PopItem();
 
     public void WriteLineDumpLog(string text) => _dumpLogWriter.WriteLine(text);
@@ -138,7 +149,8 @@ public sealed class Dumper
 
     private void WriteContext(Context? context)
     {
-        if (context is null) return;
+        if (context is null)
+            return;
         PushItem(context.ToString());
         PopItem();
     }
@@ -150,14 +162,17 @@ public sealed class Dumper
         var waiting = new Stack<(List<ItemRefTreeNode> Nodes, int Level)>([([top], 1)]);
         while (waiting.TryPop(out (List<ItemRefTreeNode> Nodes, int Level) next))
         {
-            if (next.Level >= MaxLevels) continue;
+            if (next.Level >= MaxLevels)
+                continue;
             foreach (ItemRefTreeNode node in next.Nodes)
             {
                 List<ItemRefTreeNode> made = [];
                 foreach (ItemRef each in Choose(node.ItemRef.Item, inOrOut))
-                    if (!(_ignoreDead && !each.Item.IsAlive) && visited.Add(each)) made.Add(new ItemRefTreeNode(each));
+                    if (!(_ignoreDead && !each.Item.IsAlive) && visited.Add(each))
+                        made.Add(new ItemRefTreeNode(each));
                 node.Children.AddRange(made);
-                if (made.Count > 0) waiting.Push((made, next.Level + 1));
+                if (made.Count > 0)
+                    waiting.Push((made, next.Level + 1));
             }
         }
     }
@@ -177,7 +192,8 @@ public sealed class Dumper
             else
             {
                 open.Pop();
-                if (open.Count > 0) PopItem();
+                if (open.Count > 0)
+                    PopItem();
             }
         }
     }
@@ -191,7 +207,8 @@ public sealed class Dumper
             if (!open.Peek().MoveNext())
             {
                 open.Pop();
-                if (open.Count > 0) PopItem();
+                if (open.Count > 0)
+                    PopItem();
             }
             else if (visited.Add(open.Peek().Current))
             {

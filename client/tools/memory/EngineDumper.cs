@@ -24,7 +24,8 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
         var collected = new HashSet<object>(LiveObjects.FindBelowRoots(), ReferenceEqualityComparer.Instance);
         List<EngineObject> loaded = LiveObjects.FindInScenes();
         foreach (EngineObject each in loaded)
-            if (collected.Add(each)) Log.Info(each.ToString());
+            if (collected.Add(each))
+                Log.Info(each.ToString());
         WriteGroups(writer, loaded);
     }
 
@@ -47,13 +48,15 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
     private static void WriteGroups(XmlWriter writer, IEnumerable<EngineObject> objects)
     {
         foreach (IGrouping<Type, EngineObject> group in objects.GroupBy(GetKind).OrderBy(static group => group.Key.Name))
-            if (group.Key != typeof(EngineObject)) WriteGroup(writer, group.Key.FullName!, [.. group]);
+            if (group.Key != typeof(EngineObject))
+                WriteGroup(writer, group.Key.FullName!, [.. group]);
     }
 
     private static void WriteGroup(XmlWriter writer, string name, List<EngineObject> group)
     {
         writer.WriteStartElement(XmlFormater.FormatXmlName(name), $"Count {group.Count}");
-        foreach (EngineObject each in group.OrderBy(static each => each.Name)) WriteEmpty(writer, each.ToString());
+        foreach (EngineObject each in group.OrderBy(static each => each.Name))
+            WriteEmpty(writer, each.ToString());
         writer.WriteEndElement();
     }
 

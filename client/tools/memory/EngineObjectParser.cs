@@ -11,7 +11,17 @@ public sealed class EngineObjectParser
 
     /// <summary>Base types whose fields are skipped. These fields would lead to nearly every other object.</summary>
     private static readonly HashSet<Type> _bases =
-        [typeof(EngineObject), typeof(Component), typeof(DataAsset), typeof(Transform), typeof(Renderer), typeof(Collider), typeof(SolidCollider), typeof(Texture), typeof(TextAsset)];
+    [
+        typeof(EngineObject),
+        typeof(Component),
+        typeof(DataAsset),
+        typeof(Transform),
+        typeof(Renderer),
+        typeof(Collider),
+        typeof(SolidCollider),
+        typeof(Texture),
+        typeof(TextAsset),
+    ];
 
     private static readonly HashSet<Type> _typesParsedByField = [typeof(AnimationClip), typeof(TextStyles)];
     private static readonly Dictionary<Type, ParserDelegate> _sealedTypes = [];
@@ -51,9 +61,11 @@ public sealed class EngineObjectParser
     }
 
     /// <summary>Registers a parser for exactly this type, which has to be sealed.</summary>
-    public static void RegisterSealed<T>(ParserDelegate parser) where T : EngineObject
+    public static void RegisterSealed<T>(ParserDelegate parser)
+        where T : EngineObject
     {
-        if (!typeof(T).IsSealed) Log.Error($"{typeof(T).FullName} is not sealed");
+        if (!typeof(T).IsSealed)
+            Log.Error($"{typeof(T).FullName} is not sealed");
         _sealedTypes.Add(typeof(T), parser);
     }
 
@@ -62,54 +74,66 @@ public sealed class EngineObjectParser
 
     public static void ParseEngineObject(MemoryParser parser, ParseParent parent, Item item)
     {
-        if (item.Instance is not EngineObject instance) return;
+        if (item.Instance is not EngineObject instance)
+            return;
         if (instance is Component component && component && parser.Assets.Contains(component))
             parser.ParseInstance(parent, item, Templates, component.Transform.Root.SceneObject);
-        if (!instance) ParseDestroyed(parser, parent, item);
+        if (!instance)
+            ParseDestroyed(parser, parent, item);
         Type kind = instance.GetType();
-        if (_sealedTypes.TryGetValue(kind, out ParserDelegate? parse)) parse(parser, parent, item);
-        else if (ParseComponent(parser, parent, item) || ParseDataAsset(parser, parent, item) || _bases.Contains(kind)) return;
-        else if (kind == typeof(Material)) ParseMaterial(parser, parent, item);
-        else if (kind == typeof(AnimatorController)) ParseRuntimeAnimatorController(parser, parent, item);
+        if (_sealedTypes.TryGetValue(kind, out ParserDelegate? parse))
+            parse(parser, parent, item);
+        else if (ParseComponent(parser, parent, item) || ParseDataAsset(parser, parent, item) || _bases.Contains(kind))
+            return;
+        else if (kind == typeof(Material))
+            ParseMaterial(parser, parent, item);
+        else if (kind == typeof(AnimatorController))
+            ParseRuntimeAnimatorController(parser, parent, item);
         else if (instance.ToString() != PlaceholderText)
         {
-            if (_unknownTypes.Add(kind)) parser.WriteLineParseLog($"Unknown engine class: {kind.FullName}");
+            if (_unknownTypes.Add(kind))
+                parser.WriteLineParseLog($"Unknown engine class: {kind.FullName}");
             parser.ParseFields(parent, item);
         }
     }
 
-    public static void EmptyParser(MemoryParser parser, ParseParent parent, Item item)
-    {
-    }
+    public static void EmptyParser(MemoryParser parser, ParseParent parent, Item item) { }
 
     public static bool ParseComponent(MemoryParser parser, ParseParent parent, Item item)
     {
-        if (!IsScript(item.Instance!.GetType())) return false;
+        if (!IsScript(item.Instance!.GetType()))
+            return false;
         parser.ParseFields(parent, item);
         return true;
     }
 
     public static bool ParseDataAsset(MemoryParser parser, ParseParent parent, Item item)
     {
-        if (item.Instance is not DataAsset) return false;
+        if (item.Instance is not DataAsset)
+            return false;
         parser.ParseFields(parent, item);
         return true;
     }
 
     /// <summary>Returns whether a type is a component of the game or of the UI.</summary>
-    internal static bool IsScript(Type kind) => kind.IsAssignableTo(typeof(Component)) && !_sealedTypes.ContainsKey(kind) &&
-        (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
+    internal static bool IsScript(Type kind) =>
+        kind.IsAssignableTo(typeof(Component))
+        && !_sealedTypes.ContainsKey(kind)
+        && (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
 
     /// <summary>Returns whether the fields of this type are skipped.</summary>
-    internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_typesParsedByField.Contains(level));
+    internal static bool AreFieldsSkipped(Type level) =>
+        _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_typesParsedByField.Contains(level));
 
     /// <summary>
     /// Follows the references between a destroyed scene object and its components. These references can keep the objects in memory.
     /// </summary>
     private static void ParseDestroyed(MemoryParser parser, ParseParent parent, Item item)
     {
-        if (item.Instance is SceneObject sceneObject) parser.ParseInstance(parent, item, "Transform", sceneObject.Transform);
-        else if (item.Instance is Component component) parser.ParseInstance(parent, item, "SceneObject", component.SceneObject);
+        if (item.Instance is SceneObject sceneObject)
+            parser.ParseInstance(parent, item, "Transform", sceneObject.Transform);
+        else if (item.Instance is Component component)
+            parser.ParseInstance(parent, item, "SceneObject", component.SceneObject);
     }
 
     /// <summary>
@@ -119,15 +143,18 @@ public sealed class EngineObjectParser
     private static void ParseSceneObject(MemoryParser parser, ParseParent parent, Item item)
     {
         var sceneObject = (SceneObject)item.Instance!;
-        if (!sceneObject || !parser.Assets.Contains(sceneObject)) return;
+        if (!sceneObject || !parser.Assets.Contains(sceneObject))
+            return;
         SceneObject root = sceneObject.Transform.Root.SceneObject;
-        if (root != sceneObject) parser.ParseInstance(parent, item, Template, root);
+        if (root != sceneObject)
+            parser.ParseInstance(parent, item, Template, root);
         foreach (Component component in root.GetComponentsInChildren<Component>(includeInactive: true))
         {
             try
             {
                 parser.ParseInstance(parent, item, Template, component);
-                if (component.SceneObject != root) parser.ParseInstance(parent, item, Template, component.SceneObject);
+                if (component.SceneObject != root)
+                    parser.ParseInstance(parent, item, Template, component.SceneObject);
             }
             catch (Exception error)
             {
@@ -138,7 +165,8 @@ public sealed class EngineObjectParser
 
     private static void ParseRenderer(MemoryParser parser, ParseParent parent, Item item)
     {
-        foreach (Material? material in ((Renderer)item.Instance!).SharedMaterials) parser.ParseInstance(parent, item, "Materials", material);
+        foreach (Material? material in ((Renderer)item.Instance!).SharedMaterials)
+            parser.ParseInstance(parent, item, "Materials", material);
     }
 
     private static void ParseMeshFilter(MemoryParser parser, ParseParent parent, Item item) =>
@@ -192,18 +220,21 @@ public sealed class EngineObjectParser
 
     private static void ParseAnimation(MemoryParser parser, ParseParent parent, Item item)
     {
-        foreach (ClipState state in ((ClipPlayer)item.Instance!).States) parser.ParseInstance(parent, item, "Clips", state.Clip);
+        foreach (ClipState state in ((ClipPlayer)item.Instance!).States)
+            parser.ParseInstance(parent, item, "Clips", state.Clip);
     }
 
     private static void ParseCanvasRenderer(MemoryParser parser, ParseParent parent, Item item)
     {
-        foreach (Material? material in ((CanvasRenderer)item.Instance!).SharedMaterials) parser.ParseInstance(parent, item, "materials", material);
+        foreach (Material? material in ((CanvasRenderer)item.Instance!).SharedMaterials)
+            parser.ParseInstance(parent, item, "materials", material);
     }
 
     private static void ParseCanvas(MemoryParser parser, ParseParent parent, Item item)
     {
         var canvas = (Canvas)item.Instance!;
-        if (!canvas) return;
+        if (!canvas)
+            return;
         parser.ParseInstance(parent, item, "rootCanvas", canvas.Root);
         parser.ParseInstance(parent, item, "worldCamera", canvas.Camera);
     }
@@ -211,7 +242,8 @@ public sealed class EngineObjectParser
     private static void ParseLODGroup(MemoryParser parser, ParseParent parent, Item item)
     {
         foreach (Lod lod in ((LodGroup)item.Instance!).GetLods())
-            foreach (Renderer renderer in lod.Renderers) parser.ParseInstance(parent, item, "lods", renderer);
+        foreach (Renderer renderer in lod.Renderers)
+            parser.ParseInstance(parent, item, "lods", renderer);
     }
 
     private static void ParseMaterial(MemoryParser parser, ParseParent parent, Item item)
@@ -222,16 +254,20 @@ public sealed class EngineObjectParser
         Texture? pending = material.Shader.IsSupported ? null : material.MainTexture;
         foreach (string property in parser.TexturesProperties)
         {
-            if (!material.HasProperty(property)) continue;
+            if (!material.HasProperty(property))
+                continue;
             Texture? texture = material.GetTexture(property);
             parser.ParseInstance(parent, item, "Textures", texture);
-            if (texture == pending) pending = null;
+            if (texture == pending)
+                pending = null;
         }
-        if (pending != null) parser.ParseInstance(parent, item, "mainTexture", pending);
+        if (pending != null)
+            parser.ParseInstance(parent, item, "mainTexture", pending);
     }
 
     private static void ParseRuntimeAnimatorController(MemoryParser parser, ParseParent parent, Item item)
     {
-        foreach (AnimationClip clip in ((AnimatorController)item.Instance!).Clips) parser.ParseInstance(parent, item, "AnimationClips", clip);
+        foreach (AnimationClip clip in ((AnimatorController)item.Instance!).Clips)
+            parser.ParseInstance(parent, item, "AnimationClips", clip);
     }
 }

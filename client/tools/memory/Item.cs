@@ -10,8 +10,11 @@ public sealed class Item : ThingInMemory
     private const int Gone = -2;
     private const int NoArray = -1;
 
-    [DontWrite, DontRead] public object? Instance;
-    [DontWrite, DontRead] public WeakReference? WeakInstance;
+    [DontWrite, DontRead]
+    public object? Instance;
+
+    [DontWrite, DontRead]
+    public WeakReference? WeakInstance;
     public string Name = "";
     public ItemType Type = null!;
 
@@ -25,7 +28,8 @@ public sealed class Item : ThingInMemory
     public int Size;
 
     /// <summary>Length of the array when the snapshot was stored, or <see cref="Gone"/> or <see cref="NoArray"/>.</summary>
-    [DtdSerializeField] private int _storedLength = Gone;
+    [DtdSerializeField]
+    private int _storedLength = Gone;
 
     public Item()
     {
@@ -55,14 +59,27 @@ public sealed class Item : ThingInMemory
     string ThingInMemory.caption => Name;
     string ThingInMemory.group => Type.ToString();
 
-    private int Length => WeakInstance is null ? _storedLength : WeakInstance.Target switch { null => Gone, Array array => array.Length, _ => NoArray };
+    private int Length =>
+        WeakInstance is null
+            ? _storedLength
+            : WeakInstance.Target switch
+            {
+                null => Gone,
+                Array array => array.Length,
+                _ => NoArray,
+            };
 
     public override string ToString() => Describe("");
 
     internal string Describe(string label)
     {
         int length = Length;
-        string state = length switch { Gone or 0 => "(null)", NoArray => "", _ => $"Array: {length}" };
+        string state = length switch
+        {
+            Gone or 0 => "(null)",
+            NoArray => "",
+            _ => $"Array: {length}",
+        };
         return $"{Name}{state}{(label.Length > 0 ? " : " : "")}{label}{(Context is null ? "" : $" -> ({Context})")}";
     }
 

@@ -11,8 +11,11 @@ public struct ItemRef(Item item, string field) : IEquatable<ItemRef>
     public string Field = field;
 
     public readonly bool Equals(ItemRef other) => ReferenceEquals(Item, other.Item) && Field == other.Field;
+
     public override readonly bool Equals(object? obj) => obj is ItemRef other && Equals(other);
+
     public override readonly int GetHashCode() => RuntimeHelpers.GetHashCode(Item) ^ Field.GetHashCode();
+
     public override readonly string ToString() => Item.Describe(Field);
 }
 
@@ -22,5 +25,6 @@ public sealed class ItemRefEqualityComparer : IEqualityComparer<ItemRef>
     public static readonly ItemRefEqualityComparer Instance = new();
 
     public bool Equals(ItemRef x, ItemRef y) => x.Equals(y);
+
     public int GetHashCode(ItemRef obj) => obj.GetHashCode();
 }

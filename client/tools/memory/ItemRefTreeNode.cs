@@ -5,9 +5,7 @@ public class ItemRefTreeNode : TreeNode
 {
     public ItemRef ItemRef;
 
-    public ItemRefTreeNode()
-    {
-    }
+    public ItemRefTreeNode() { }
 
     public ItemRefTreeNode(ItemRef itemRef) => ItemRef = itemRef;
 
@@ -22,14 +20,16 @@ public sealed class InItemRefTreeNode(ItemRef itemRef, InItemRefTreeNode? parent
     public override void UpdateChildren()
     {
         foreach (ItemRef holder in ItemRef.Item.InRefs)
-            if (holder.Item.IsValid && !FindInParents(holder)) Children.Add(new InItemRefTreeNode(holder, this));
+            if (holder.Item.IsValid && !FindInParents(holder))
+                Children.Add(new InItemRefTreeNode(holder, this));
     }
 
     /// <summary>Returns whether a parent already has this reference. Circular references would otherwise expand without end.</summary>
     public bool FindInParents(ItemRef itemRef)
     {
         for (InItemRefTreeNode? above = Parent; above is not null; above = above.Parent)
-            if (above.ItemRef.Equals(itemRef)) return true;
+            if (above.ItemRef.Equals(itemRef))
+                return true;
         return false;
     }
 }
@@ -42,13 +42,15 @@ public sealed class OutItemRefTreeNode(ItemRef itemRef, OutItemRefTreeNode? pare
     public override void UpdateChildren()
     {
         foreach (ItemRef reference in ItemRef.Item.OutRefs)
-            if (reference.Item.IsValid && !FindInParents(reference)) Children.Add(new OutItemRefTreeNode(reference, this));
+            if (reference.Item.IsValid && !FindInParents(reference))
+                Children.Add(new OutItemRefTreeNode(reference, this));
     }
 
     public bool FindInParents(ItemRef itemRef)
     {
         for (OutItemRefTreeNode? above = Parent; above is not null; above = above.Parent)
-            if (above.ItemRef.Equals(itemRef)) return true;
+            if (above.ItemRef.Equals(itemRef))
+                return true;
         return false;
     }
 }

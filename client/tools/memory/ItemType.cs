@@ -15,12 +15,13 @@ public sealed class ItemType
     public bool IsValueType;
 
     /// <summary>The method that records the references. Null for a type whose values aren't recorded.</summary>
-    [DontWrite, DontRead] public ParserDelegate? Parser;
-    [DontWrite, DontRead] public FieldInfo[] Fields = [];
+    [DontWrite, DontRead]
+    public ParserDelegate? Parser;
 
-    public ItemType()
-    {
-    }
+    [DontWrite, DontRead]
+    public FieldInfo[] Fields = [];
+
+    public ItemType() { }
 
     public ItemType(Type type)
     {

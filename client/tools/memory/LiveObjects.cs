@@ -8,7 +8,8 @@ internal static class LiveObjects
     {
         List<EngineObject> found = LoadedAssets.FindAll<EngineObject>();
         for (int i = found.Count - 1; i >= 0; i--)
-            if (found[i] is SceneObject template) AddParts(found, template, withRoot: false);
+            if (found[i] is SceneObject template)
+                AddParts(found, template, withRoot: false);
         found.AddRange(Shader.GetAll());
         found.AddRange(FindInScenes());
         return [.. found.Distinct(ReferenceEqualityComparer.Instance).Cast<EngineObject>()];
@@ -19,7 +20,8 @@ internal static class LiveObjects
     {
         List<EngineObject> found = [];
         foreach (Scene scene in (IEnumerable<Scene>)[.. Scenes.Loaded, Scenes.Persistent])
-            foreach (SceneObject root in scene.Roots) AddParts(found, root, withRoot: true);
+        foreach (SceneObject root in scene.Roots)
+            AddParts(found, root, withRoot: true);
         return found;
     }
 
@@ -28,16 +30,20 @@ internal static class LiveObjects
     {
         List<EngineObject> found = [];
         foreach (Scene scene in Scenes.Loaded)
-            foreach (SceneObject root in scene.Roots)
-                foreach (SceneObject below in root.GetChildrenRecursively()) AddWithComponents(found, below);
+        foreach (SceneObject root in scene.Roots)
+        foreach (SceneObject below in root.GetChildrenRecursively())
+            AddWithComponents(found, below);
         return found;
     }
 
     private static void AddParts(List<EngineObject> found, SceneObject root, bool withRoot)
     {
-        foreach (SceneObject below in root.GetChildrenRecursively()) AddWithComponents(found, below);
-        if (withRoot) AddWithComponents(found, root);
-        else found.AddRange(root.GetComponents<Component>());
+        foreach (SceneObject below in root.GetChildrenRecursively())
+            AddWithComponents(found, below);
+        if (withRoot)
+            AddWithComponents(found, root);
+        else
+            found.AddRange(root.GetComponents<Component>());
     }
 
     private static void AddWithComponents(List<EngineObject> found, SceneObject sceneObject)

@@ -27,43 +27,77 @@ internal sealed class MemoryPage(Action changed)
 
     private static MemoryProfiler Profiler => MemoryProfiler.Instance;
     private static Options Options => Profiler.Options;
-    private static string SnapShotPath => Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, Tools.DefaultFolder)).FullName, SnapShotFile);
+    private static string SnapShotPath =>
+        Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, Tools.DefaultFolder)).FullName, SnapShotFile);
 
     /// <summary>Adds the page's controls.</summary>
     public void Fill(DeveloperWindow page)
     {
         page.Text(static () => Describe());
-        page.Buttons(("Snapshot", () => TakeSnapShot(null)), ("What is left of it", () => TakeSnapShot(GetRequiredSnapShot())), ("Collect garbage", GarbageUtility.Garbage));
-        page.Buttons(("Contexts", ShowContexts), ("Assemblies", ShowAssemblies), ("Leaks", () => Write("Leaks", static dumper => dumper.DumpLeaks())));
+        page.Buttons(
+            ("Snapshot", () => TakeSnapShot(null)),
+            ("What is left of it", () => TakeSnapShot(GetRequiredSnapShot())),
+            ("Collect garbage", GarbageUtility.Garbage)
+        );
+        page.Buttons(
+            ("Contexts", ShowContexts),
+            ("Assemblies", ShowAssemblies),
+            ("Leaks", () => Write("Leaks", static dumper => dumper.DumpLeaks()))
+        );
         page.Buttons(("All in a file", () => Write("SnapShot", static dumper => dumper.Dump())), ("Only what is used", RemoveUnusedItems));
         page.Buttons(("Store", () => SnapShot.Save(GetRequiredSnapShot(), SnapShotPath)), ("Load", Load));
         _type = page.Fields(("Type", _typeName))[0];
-        page.Buttons(("Who holds this type", () => Write(FindType().Name, dumper => dumper.Dump(FindType()))), ("In all the heap", () => HeapDumper.DumpType(CreateHeap(), FindType())));
+        page.Buttons(
+            ("Who holds this type", () => Write(FindType().Name, dumper => dumper.Dump(FindType()))),
+            ("In all the heap", () => HeapDumper.DumpType(CreateHeap(), FindType()))
+        );
         page.Buttons(("Remember the heap", () => _previousHeap = CreateHeap()), ("What is new since", DumpDiff));
-        page.Buttons(("All resources", EngineDumper.Instance.DumpResources), ("Loaded objects", EngineDumper.Instance.Dump), ("By level", EngineDumper.Instance.DumpAkaEngine));
-        page.Toggles(("Static fields", Options.ParseStaticFields, static isOn => Options.ParseStaticFields = isOn),
-            ("File of missing assets", Options.DumpMissingAssets, static isOn => Options.DumpMissingAssets = isOn));
-        page.Toggles(("Inside of everything", Options.ParseFieldsBaseTypes, static isOn => Options.ParseFieldsBaseTypes = isOn),
-            ("Log of all fields", Options.DumpParsedFields, static isOn => Options.DumpParsedFields = isOn));
+        page.Buttons(
+            ("All resources", EngineDumper.Instance.DumpResources),
+            ("Loaded objects", EngineDumper.Instance.Dump),
+            ("By level", EngineDumper.Instance.DumpAkaEngine)
+        );
+        page.Toggles(
+            ("Static fields", Options.ParseStaticFields, static isOn => Options.ParseStaticFields = isOn),
+            ("File of missing assets", Options.DumpMissingAssets, static isOn => Options.DumpMissingAssets = isOn)
+        );
+        page.Toggles(
+            ("Inside of everything", Options.ParseFieldsBaseTypes, static isOn => Options.ParseFieldsBaseTypes = isOn),
+            ("Log of all fields", Options.DumpParsedFields, static isOn => Options.DumpParsedFields = isOn)
+        );
         page.Toggles(("Times in the log", MemoryParser.LogParseTime, static isOn => MemoryParser.LogParseTime = isOn));
-        page.Toggles(("Also what is gone", Options.ShowInvalid, isOn => Change(() => Options.ShowInvalid = isOn)),
-            ("Where it stands", Options.PingObjectOnSelection, isOn => Change(() => Options.PingObjectOnSelection = isOn)));
-        page.Toggles(("Contexts beside it", Options.ShowInOutContexts, isOn => Change(() => Options.ShowInOutContexts = isOn)),
-            ("All contexts behind it", Options.ShowIndirectContexts, isOn => Change(() => Options.ShowIndirectContexts = isOn)));
+        page.Toggles(
+            ("Also what is gone", Options.ShowInvalid, isOn => Change(() => Options.ShowInvalid = isOn)),
+            ("Where it stands", Options.PingObjectOnSelection, isOn => Change(() => Options.PingObjectOnSelection = isOn))
+        );
+        page.Toggles(
+            ("Contexts beside it", Options.ShowInOutContexts, isOn => Change(() => Options.ShowInOutContexts = isOn)),
+            ("All contexts behind it", Options.ShowIndirectContexts, isOn => Change(() => Options.ShowIndirectContexts = isOn))
+        );
     }
 
     /// <summary>Shows one level of the tree in a window beside the desk.</summary>
     public void ShowTree(Transform desk)
     {
-        if (!_openPath.TryPeek(out TreeNode? open)) return;
+        if (!_openPath.TryPeek(out TreeNode? open))
+            return;
         _screen = DeveloperOverlay.Open(nameof(MemoryPage));
         _screen.Transform.SetParent(desk, keepWorldPlace: false);
         _screen.GetComponent<Canvas>()!.SortingOrder = DeveloperDesk.SortingOrder - 1;
-        var page = new DeveloperWindow(_screen, "Memory", _position, new Vector2(Screen.Width - _position.X - Edge, Screen.Height - 2f * Edge));
-        if (_updated.Add(open) && open.Children.Count == 0) open.UpdateChildren();
-        if (_openPath.Count > 1) page.Buttons(("Back", () => Change(() => _openPath.Pop())));
-        if (FindItem(open) is { } item) FillItem(page, item);
-        else page.Text(open.ToString() ?? "Snapshot");
+        var page = new DeveloperWindow(
+            _screen,
+            "Memory",
+            _position,
+            new Vector2(Screen.Width - _position.X - Edge, Screen.Height - 2f * Edge)
+        );
+        if (_updated.Add(open) && open.Children.Count == 0)
+            open.UpdateChildren();
+        if (_openPath.Count > 1)
+            page.Buttons(("Back", () => Change(() => _openPath.Pop())));
+        if (FindItem(open) is { } item)
+            FillItem(page, item);
+        else
+            page.Text(open.ToString() ?? "Snapshot");
         List<TreeNode> shown = open.Children.FindAll(static node => Options.ShowInvalid || FindItem(node) is not { IsValid: false });
         for (int i = _firstRow; i < Math.Min(shown.Count, _firstRow + MaxRows); i++)
         {
@@ -72,7 +106,8 @@ internal sealed class MemoryPage(Action changed)
             text.Alignment = UiAnchor.MiddleLeft;
             text.Wraps = false;
         }
-        if (shown.Count > _firstRow + MaxRows) page.Buttons(($"{shown.Count - _firstRow - MaxRows} more", () => Change(() => _firstRow += MaxRows, keepsRow: true)));
+        if (shown.Count > _firstRow + MaxRows)
+            page.Buttons(($"{shown.Count - _firstRow - MaxRows} more", () => Change(() => _firstRow += MaxRows, keepsRow: true)));
     }
 
     public void HideTree()
@@ -85,13 +120,21 @@ internal sealed class MemoryPage(Action changed)
     {
         page.Text(item.ToString(), lines: 2);
         page.Text($"{item.Type}: {item.InRefs.Count} hold it, it holds {item.OutRefs.Count}", lines: 2);
-        if (Options.PingObjectOnSelection && FindScenePath(item.WeakInstance?.Target) is { } place) page.Text(place, lines: 2);
+        if (Options.PingObjectOnSelection && FindScenePath(item.WeakInstance?.Target) is { } place)
+            page.Text(place, lines: 2);
         page.Text(string.Join(", ", item.Contexts));
         if (Options.ShowInOutContexts)
-            page.Text(string.Join(", ", item.InRefs.Concat(item.OutRefs).SelectMany(static each => each.Item.Contexts).Distinct()), lines: 2);
-        page.Buttons(("Who holds it", () => Open(new InItemRefTreeNode(new ItemRef(item, "")))), ("What it holds", () => Open(new OutItemRefTreeNode(new ItemRef(item, "")))));
+            page.Text(
+                string.Join(", ", item.InRefs.Concat(item.OutRefs).SelectMany(static each => each.Item.Contexts).Distinct()),
+                lines: 2
+            );
+        page.Buttons(
+            ("Who holds it", () => Open(new InItemRefTreeNode(new ItemRef(item, "")))),
+            ("What it holds", () => Open(new OutItemRefTreeNode(new ItemRef(item, ""))))
+        );
         page.Buttons(("Both as files", () => WriteItem(item)), ("All behind both", () => WriteReferences(item)));
-        if (!Options.ShowIndirectContexts) return;
+        if (!Options.ShowIndirectContexts)
+            return;
         HashSet<Context?> contexts = [];
         GetRequiredSnapShot().FindIndirectContexts(item, contexts);
         page.Text(string.Join(", ", contexts), lines: 2);
@@ -116,7 +159,8 @@ internal sealed class MemoryPage(Action changed)
     private void Load()
     {
         Profiler.Show(SnapShot.Load(SnapShotPath));
-        if (Profiler.SnapShot is not null) ShowContexts();
+        if (Profiler.SnapShot is not null)
+            ShowContexts();
     }
 
     private void RemoveUnusedItems()
@@ -127,8 +171,14 @@ internal sealed class MemoryPage(Action changed)
 
     private void ShowContexts() => Show(GetRequiredSnapShot().Contexts.Select(static context => new ContextNode(context)));
 
-    private void ShowAssemblies() => Show(GetRequiredSnapShot().Items.Where(static item => item.IsValid).GroupBy(static item => item.Type)
-        .GroupBy(static type => type.Key.Assembly).Select(static assembly => new AssemblyNode(assembly.Key, assembly)));
+    private void ShowAssemblies() =>
+        Show(
+            GetRequiredSnapShot()
+                .Items.Where(static item => item.IsValid)
+                .GroupBy(static item => item.Type)
+                .GroupBy(static type => type.Key.Assembly)
+                .Select(static assembly => new AssemblyNode(assembly.Key, assembly))
+        );
 
     private void Show(IEnumerable<TreeNode> children)
     {
@@ -144,13 +194,18 @@ internal sealed class MemoryPage(Action changed)
         Open(root);
     }
 
-    private void Open(TreeNode node) => Change(() => _openPath.Push(node is ItemTreeNode { Children.Count: 0 } item ? new InItemRefTreeNode(new ItemRef(item.Item, "")) : node));
+    private void Open(TreeNode node) =>
+        Change(() =>
+            _openPath.Push(node is ItemTreeNode { Children.Count: 0 } item ? new InItemRefTreeNode(new ItemRef(item.Item, "")) : node)
+        );
 
     private void Change(Action change, bool keepsRow = false)
     {
         change();
-        if (!keepsRow) _firstRow = 0;
-        if (_type != null) _typeName = _type.Text;
+        if (!keepsRow)
+            _firstRow = 0;
+        if (_type != null)
+            _typeName = _type.Text;
         changed();
     }
 
@@ -174,25 +229,25 @@ internal sealed class MemoryPage(Action changed)
     }
 
     private void WriteItem(Item item) => Write("Item", dumper =>
-    {
-        Under("Who holds it", () => dumper.DumpContexts(item, inOrOut: true));
-        Under("What it holds", () => dumper.DumpContexts(item, inOrOut: false));
-        Under("Its contexts", () => dumper.DumpDirectContexts(item));
-        Under("Contexts of all behind it", () => dumper.DumpIndirectContexts(item));
-
-        void Under(string title, Action write)
         {
-            dumper.PushItem(title);
-            write();
-            dumper.PopItem();
-        }
-    });
+            Under("Who holds it", () => dumper.DumpContexts(item, inOrOut: true));
+            Under("What it holds", () => dumper.DumpContexts(item, inOrOut: false));
+            Under("Its contexts", () => dumper.DumpDirectContexts(item));
+            Under("Contexts of all behind it", () => dumper.DumpIndirectContexts(item));
+
+            void Under(string title, Action write)
+            {
+                dumper.PushItem(title);
+                write();
+                dumper.PopItem();
+            }
+        });
 
     private void WriteReferences(Item item) => Write("Around", dumper =>
-    {
-        dumper.DumpInRefsRec(item);
-        dumper.DumpOutRefsRec(item);
-    });
+        {
+            dumper.DumpInRefsRec(item);
+            dumper.DumpOutRefsRec(item);
+        });
 
     private static List<HeapDumper.Snapshot> CreateHeap()
     {
@@ -201,25 +256,40 @@ internal sealed class MemoryPage(Action changed)
         return HeapDumper.CreateSnapShots();
     }
 
-    private void DumpDiff() => HeapDumper.DumpDiff(_previousHeap ?? throw new InvalidOperationException("There is no earlier heap to compare with."), CreateHeap());
+    private void DumpDiff() =>
+        HeapDumper.DumpDiff(
+            _previousHeap ?? throw new InvalidOperationException("There is no earlier heap to compare with."),
+            CreateHeap()
+        );
 
     private Type FindType()
     {
         string name = _type.Text.Trim();
-        return AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOwnAssembly).SelectMany(static assembly => assembly.GetTypes())
+        return AppDomain
+            .CurrentDomain.GetAssemblies()
+            .Where(Tools.IsOwnAssembly)
+            .SelectMany(static assembly => assembly.GetTypes())
             .FirstOrDefault(type => name.Equals(type.Name, StringComparison.OrdinalIgnoreCase) || name == type.FullName)
             ?? throw new InvalidOperationException($"There is no type \"{name}\".");
     }
 
-    private static Item? FindItem(TreeNode node) => node switch { ItemTreeNode item => item.Item, ItemRefTreeNode reference => reference.ItemRef.Item, _ => null };
+    private static Item? FindItem(TreeNode node) =>
+        node switch
+        {
+            ItemTreeNode item => item.Item,
+            ItemRefTreeNode reference => reference.ItemRef.Item,
+            _ => null,
+        };
 
     /// <summary>Returns an object's path in its scene.</summary>
     private static string? FindScenePath(object? instance)
     {
         SceneObject? at = instance as SceneObject ?? (instance as Component)?.SceneObject;
-        if (at == null) return null;
+        if (at == null)
+            return null;
         string place = at.Name;
-        for (Transform? above = at.Transform.Parent; above is not null; above = above.Parent) place = $"{above.Name}/{place}";
+        for (Transform? above = at.Transform.Parent; above is not null; above = above.Parent)
+            place = $"{above.Name}/{place}";
         return $"{at.Scene.Name}: {place}";
     }
 }

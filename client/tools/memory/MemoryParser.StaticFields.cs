@@ -17,8 +17,13 @@ public sealed partial class MemoryParser
         foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
         {
             string name = assembly.GetName().Name ?? "";
-            if (_options.ExcludeAssemblies.Contains(name)) continue;
-            if (_options.IncludeAssemblies.Count == 0 || _options.IncludeAssemblies.Exists(part => name.Contains(part, StringComparison.Ordinal))) _assemblies.Add(assembly);
+            if (_options.ExcludeAssemblies.Contains(name))
+                continue;
+            if (
+                _options.IncludeAssemblies.Count == 0
+                || _options.IncludeAssemblies.Exists(part => name.Contains(part, StringComparison.Ordinal))
+            )
+                _assemblies.Add(assembly);
         }
     }
 
@@ -26,26 +31,39 @@ public sealed partial class MemoryParser
     {
         foreach (Assembly assembly in _assemblies)
         {
-            if (assembly.IsDynamic || FindCompany(assembly) == _platformCompany) continue;
-            foreach (Type type in assembly.GetTypes()) ParseStaticFields(type);
+            if (assembly.IsDynamic || FindCompany(assembly) == _platformCompany)
+                continue;
+            foreach (Type type in assembly.GetTypes())
+                ParseStaticFields(type);
         }
     }
 
     private void ParseStaticFields(Type type)
     {
-        if (type == typeof(object) || !AcceptType(type) || Tools.IsCompilerGenerated(type)) return;
+        if (type == typeof(object) || !AcceptType(type) || Tools.IsCompilerGenerated(type))
+            return;
         FieldInfo[] all = type.GetFields(StaticFields);
-        FieldInfo[] fields = Array.FindAll(all, field => !field.IsLiteral && AcceptType(field.FieldType) && !Tools.HasNoReferences(field.FieldType));
-        if (fields.Length == 0) return;
+        FieldInfo[] fields = Array.FindAll(all, field =>
+            !field.IsLiteral && AcceptType(field.FieldType) && !Tools.HasNoReferences(field.FieldType)
+        );
+        if (fields.Length == 0)
+            return;
         if (type.ContainsGenericParameters)
         {
             if (Array.Exists(all, static field => field.FieldType.ContainsGenericParameters) && !ThreatGenericType(type))
                 WriteLineParseLog($"Ignore static fields on class with generic parameters:{type.FullName}");
             return;
         }
-        if (_instances.ContainsKey(type) || !ClassState.IsInitialized(type)) return;
+        if (_instances.ContainsKey(type) || !ClassState.IsInitialized(type))
+            return;
 
-        var holder = new Item { Instance = type, Type = new ItemType(type), Context = _staticFieldsContext, Contexts = { _staticFieldsContext! } };
+        var holder = new Item
+        {
+            Instance = type,
+            Type = new ItemType(type),
+            Context = _staticFieldsContext,
+            Contexts = { _staticFieldsContext! },
+        };
         bool isHolding = false;
         _currentContext = _staticFieldsContext;
         foreach (FieldInfo field in fields)
@@ -60,15 +78,18 @@ public sealed partial class MemoryParser
             }
         }
         _currentContext = null;
-        if (isHolding) _instances.Add(type, holder);
+        if (isHolding)
+            _instances.Add(type, holder);
     }
 
     /// <summary>Reads the static fields of a generic class, once for each constructed type in the options. Returns false if there are none.</summary>
     private bool ThreatGenericType(Type type)
     {
-        if (_options.GenericTypes.Find(rule => type.Name.Contains(rule.TypeName, StringComparison.Ordinal)) is not { } found) return false;
+        if (_options.GenericTypes.Find(rule => type.Name.Contains(rule.TypeName, StringComparison.Ordinal)) is not { } found)
+            return false;
         foreach (string name in found.TypeNames)
-            if (Type.GetType(name) is { ContainsGenericParameters: false } form) ParseStaticFields(form);
+            if (Type.GetType(name) is { ContainsGenericParameters: false } form)
+                ParseStaticFields(form);
         return true;
     }
 
@@ -78,21 +99,31 @@ public sealed partial class MemoryParser
     private void DumpMissingAssets()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(MissingAssetsFile, Tools.DefaultFolder);
-        foreach (IGrouping<Type, EngineObject> group in LiveObjects.FindAll().GroupBy(EngineDumper.GetKind).OrderBy(static group => group.Key.Name))
+        foreach (
+            IGrouping<Type, EngineObject> group in LiveObjects
+                .FindAll()
+                .GroupBy(EngineDumper.GetKind)
+                .OrderBy(static group => group.Key.Name)
+        )
         {
-            if (_options.IgnoreEditor && IsEditorType(group.Key)) continue;
+            if (_options.IgnoreEditor && IsEditorType(group.Key))
+                continue;
             bool isOpen = false;
             foreach (EngineObject missing in group.OrderBy(static each => each ? each.Name : ""))
             {
-                if (missing == null || (_options.IgnoreBuiltin && _builtinAssets.Contains(missing)) || _instances.ContainsKey(missing)) continue;
+                if (missing == null || (_options.IgnoreBuiltin && _builtinAssets.Contains(missing)) || _instances.ContainsKey(missing))
+                    continue;
                 string text = Tools.GetText(missing);
-                if (text.Contains(nameof(MemoryProfiler), StringComparison.Ordinal)) continue;
-                if (!isOpen) writer.WriteStartElement(XmlFormater.FormatXmlName(group.Key.ToString()));
+                if (text.Contains(nameof(MemoryProfiler), StringComparison.Ordinal))
+                    continue;
+                if (!isOpen)
+                    writer.WriteStartElement(XmlFormater.FormatXmlName(group.Key.ToString()));
                 isOpen = true;
                 writer.WriteStartElement(XmlFormater.FormatXmlName(text));
                 writer.WriteEndElement();
             }
-            if (isOpen) writer.WriteEndElement();
+            if (isOpen)
+                writer.WriteEndElement();
         }
     }
 }

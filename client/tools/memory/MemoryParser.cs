@@ -74,7 +74,8 @@ public sealed partial class MemoryParser
             TellTime("Parse");
             start = Stopwatch.GetTimestamp();
             SnapShot snapShot = CreateSnapShot();
-            if (_options.DumpMissingAssets) DumpMissingAssets();
+            if (_options.DumpMissingAssets)
+                DumpMissingAssets();
             return snapShot;
         }
         finally
@@ -85,7 +86,8 @@ public sealed partial class MemoryParser
 
         void TellTime(string work)
         {
-            if (LogParseTime) Log.Info(string.Create(CultureInfo.CurrentCulture, $"{work} in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
+            if (LogParseTime)
+                Log.Info(string.Create(CultureInfo.CurrentCulture, $"{work} in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
         }
     }
 
@@ -97,8 +99,12 @@ public sealed partial class MemoryParser
     /// </summary>
     public void ParseInstance(ParseParent parent, Item parseItem, string label, object? value)
     {
-        if (Tools.IsNull(value)) return;
-        _ParseInstance(parseItem.Type.IsValueType ? new ParseParent(parent.Item, JoinLabels(parent.Field, label)) : new ParseParent(parseItem, label), value);
+        if (Tools.IsNull(value))
+            return;
+        _ParseInstance(
+            parseItem.Type.IsValueType ? new ParseParent(parent.Item, JoinLabels(parent.Field, label)) : new ParseParent(parseItem, label),
+            value
+        );
     }
 
     public void ParseFields(ParseParent parent, Item item)
@@ -107,7 +113,8 @@ public sealed partial class MemoryParser
         {
             try
             {
-                if (_options.DumpParsedFields) WriteLineParseLog($"{item.Instance!.GetType().FullName} : {field.Name}");
+                if (_options.DumpParsedFields)
+                    WriteLineParseLog($"{item.Instance!.GetType().FullName} : {field.Name}");
                 ParseInstance(parent, item, field.Name, field.GetValue(item.Instance));
             }
             catch (Exception error)
@@ -135,14 +142,16 @@ public sealed partial class MemoryParser
             return;
         }
         List<EngineObject> loaded = LiveObjects.FindAll();
-        if (_options.IgnoreBuiltin) RegisterBuiltInAssets(loaded);
+        if (_options.IgnoreBuiltin)
+            RegisterBuiltInAssets(loaded);
         var sceneObjects = new HashSet<object>(ReferenceEqualityComparer.Instance);
         ParseScenes(sceneObjects);
         ParseSceneMemory(sceneObjects);
         ParseDataAssets();
         RegisterAssets(loaded);
         ParseQueue();
-        if (!_options.ParseStaticFields) return;
+        if (!_options.ParseStaticFields)
+            return;
         ParseStaticFields();
         ParseQueue();
     }
@@ -153,7 +162,8 @@ public sealed partial class MemoryParser
         var survivors = new List<(object Instance, Item Old)>();
         foreach (Item old in previous.Items)
         {
-            if (!old.IsValid || old.WeakInstance?.Target is not { } instance) continue;
+            if (!old.IsValid || old.WeakInstance?.Target is not { } instance)
+                continue;
             survivors.Add((instance, old));
             ParseEngineInstance(instance, _assetsContext!);
         }
@@ -164,13 +174,15 @@ public sealed partial class MemoryParser
         var counterparts = previous.Contexts.ToDictionary(static context => context, static context => context.MakeCounterpart());
         _contexts = [.. previous.Contexts.Select(context => counterparts[context])];
         foreach ((object instance, Item old) in survivors)
-            if (_instances.TryGetValue(instance, out Item? item)) item.Contexts = [.. old.Contexts.Where(counterparts.ContainsKey).Select(context => counterparts[context])];
+            if (_instances.TryGetValue(instance, out Item? item))
+                item.Contexts = [.. old.Contexts.Where(counterparts.ContainsKey).Select(context => counterparts[context])];
     }
 
     private void RegisterBuiltInAssets(List<EngineObject> loaded)
     {
         foreach (EngineObject each in loaded)
-            if (Tools.IsBuiltin(each)) _builtinAssets.Add(each);
+            if (Tools.IsBuiltin(each))
+                _builtinAssets.Add(each);
     }
 
     private void ParseScenes(HashSet<object> sceneObjects)
@@ -178,7 +190,8 @@ public sealed partial class MemoryParser
         foreach (Scene scene in Scenes.Loaded)
         {
             Context context = AddContext(new Context(scene));
-            foreach (SceneObject root in scene.Roots) ParseHierarchy(root, context, sceneObjects);
+            foreach (SceneObject root in scene.Roots)
+                ParseHierarchy(root, context, sceneObjects);
         }
     }
 
@@ -186,30 +199,35 @@ public sealed partial class MemoryParser
     private void ParseSceneMemory(HashSet<object> sceneObjects)
     {
         Context context = AddContext(new Context("", ContextType.SceneMemory));
-        foreach (SceneObject root in Scenes.Persistent.Roots) ParseHierarchy(root, context, sceneObjects);
+        foreach (SceneObject root in Scenes.Persistent.Roots)
+            ParseHierarchy(root, context, sceneObjects);
     }
 
     private void ParseHierarchy(SceneObject root, Context context, HashSet<object> sceneObjects)
     {
         foreach (SceneObject each in root.GetChildrenRecursively().Append(root))
         {
-            if (!sceneObjects.Add(each)) continue;
+            if (!sceneObjects.Add(each))
+                continue;
             ParseEngineInstance(each, context);
-            foreach (Component component in each.GetComponents<Component>()) ParseEngineInstance(component, context);
+            foreach (Component component in each.GetComponents<Component>())
+                ParseEngineInstance(component, context);
         }
     }
 
     private void ParseDataAssets()
     {
         Context context = AddContext(new Context("", ContextType.DataAssets));
-        foreach (DataAsset asset in LoadedAssets.FindAll<DataAsset>()) ParseEngineInstance(asset, context);
+        foreach (DataAsset asset in LoadedAssets.FindAll<DataAsset>())
+            ParseEngineInstance(asset, context);
     }
 
     private void RegisterAssets(List<EngineObject> loaded)
     {
         _profiler.BuiltinAssets.Clear();
         foreach (EngineObject each in loaded)
-            if (!(_options.IgnoreBuiltin && _builtinAssets.Contains(each)) && !_instances.ContainsKey(each)) _assets.Add(each);
+            if (!(_options.IgnoreBuiltin && _builtinAssets.Contains(each)) && !_instances.ContainsKey(each))
+                _assets.Add(each);
     }
 
     private void ParseEngineInstance(object instance, Context context)
@@ -226,7 +244,8 @@ public sealed partial class MemoryParser
             ParserDelegate parser = next.Item.Type.Parser!;
             Guard(parser, next);
             // Also read the fields, because the game's own collections can contain more than their elements.
-            if (parser != _parseFields && (_options.ParseFieldsBaseTypes || next.Item.Instance is not EngineObject)) Guard(_parseFields, next);
+            if (parser != _parseFields && (_options.ParseFieldsBaseTypes || next.Item.Instance is not EngineObject))
+                Guard(_parseFields, next);
         }
 
         void Guard(ParserDelegate parser, ParseItemData next)
@@ -244,9 +263,11 @@ public sealed partial class MemoryParser
 
     private Item? _ParseInstance(ParseParent parent, object? instance)
     {
-        if (Tools.IsNull(instance)) return null;
+        if (Tools.IsNull(instance))
+            return null;
         ItemType type = GetType(instance.GetType());
-        if (type.Parser is null) return null;
+        if (type.Parser is null)
+            return null;
         if (type.IsValueType)
         {
             var value = new Item(instance, type);
@@ -255,7 +276,8 @@ public sealed partial class MemoryParser
         }
         if (!_instances.TryGetValue(instance, out Item? item))
         {
-            if (_options.IgnoreBuiltin && _builtinAssets.Contains(instance)) return null;
+            if (_options.IgnoreBuiltin && _builtinAssets.Contains(instance))
+                return null;
             _instances.Add(instance, item = new Item { Instance = instance, Type = type });
             _itemsQueue.Push(new ParseItemData(item, parent));
         }
@@ -266,7 +288,8 @@ public sealed partial class MemoryParser
         }
         if ((_currentContext ?? (_assets.Contains(instance) ? _assetsContext : parent.Item?.Context)) is { } context)
         {
-            if (!item.Contexts.Contains(context)) item.Contexts.Add(context);
+            if (!item.Contexts.Contains(context))
+                item.Contexts.Add(context);
             item.Context ??= context;
         }
         return item;
@@ -283,7 +306,8 @@ public sealed partial class MemoryParser
         var snapShot = new SnapShot { Contexts = _contexts };
         foreach ((object instance, Item item) in _instances)
         {
-            if (Tools.IsNull(instance)) continue;
+            if (Tools.IsNull(instance))
+                continue;
             snapShot.Items.Add(item);
             try
             {

@@ -4,14 +4,19 @@ namespace Zorvik.MemoryProfiler;
 public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
 {
     /// <summary>Names of shader properties that may contain textures.</summary>
-    [Authored] internal List<string> _texturesProperties = [];
+    [Authored]
+    internal List<string> _texturesProperties = [];
 
     private readonly Options _options = new();
     private readonly List<EngineObject> _builtinAssets = [];
     private MemoryParser? _parser;
     private SnapShot? _snapShot;
 
-    public List<string> TexturesProperties { get => _texturesProperties; set => _texturesProperties = value; }
+    public List<string> TexturesProperties
+    {
+        get => _texturesProperties;
+        set => _texturesProperties = value;
+    }
     public Options Options => _options;
     public SnapShot? SnapShot => _snapShot;
     public List<EngineObject> BuiltinAssets => _builtinAssets;
@@ -37,20 +42,34 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     internal void Show(SnapShot? snapShot) => _snapShot = snapShot;
 
     /// <summary>Adds the names of all shader properties. Materials return null for properties that aren't textures.</summary>
-    private void CreateTexturesProperties() => _texturesProperties.AddRange(
-        [.. Shader.GetAll().SelectMany(static shader => shader.Definition.Properties).Select(static property => property.Name).Distinct().Except(_texturesProperties)]);
+    private void CreateTexturesProperties() =>
+        _texturesProperties.AddRange([
+            .. Shader
+                .GetAll()
+                .SelectMany(static shader => shader.Definition.Properties)
+                .Select(static property => property.Name)
+                .Distinct()
+                .Except(_texturesProperties),
+        ]);
 
     /// <summary>Adds the constructed types of generic base classes, because each of these types has its own static fields.</summary>
     private void AddGenericBases()
     {
         var forms = new Dictionary<Type, HashSet<string>>();
-        foreach (Type type in AppDomain.CurrentDomain.GetAssemblies().Where(Tools.IsOwnAssembly).SelectMany(static assembly => assembly.GetTypes()))
+        foreach (
+            Type type in AppDomain
+                .CurrentDomain.GetAssemblies()
+                .Where(Tools.IsOwnAssembly)
+                .SelectMany(static assembly => assembly.GetTypes())
+        )
         {
             for (Type? above = type.BaseType; above is not null; above = above.BaseType)
             {
-                if (!above.IsGenericType || above.ContainsGenericParameters || !Tools.IsOwnAssembly(above.Assembly)) continue;
+                if (!above.IsGenericType || above.ContainsGenericParameters || !Tools.IsOwnAssembly(above.Assembly))
+                    continue;
                 Type definition = above.GetGenericTypeDefinition();
-                if (!forms.TryGetValue(definition, out HashSet<string>? names)) forms.Add(definition, names = []);
+                if (!forms.TryGetValue(definition, out HashSet<string>? names))
+                    forms.Add(definition, names = []);
                 names.Add(above.AssemblyQualifiedName!);
             }
         }

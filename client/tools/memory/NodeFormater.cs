@@ -11,9 +11,13 @@ public sealed class NodeFormater : IFormater
     public TreeNode RootNode => _rootNode;
 
     public override void PushItem(Item item) => Push(new ItemTreeNode(item));
+
     public override void PushItem(ItemRef itemRef) => Push(new ItemRefTreeNode(itemRef));
+
     public override void PushItem(string? text) => Push(new NamedNode(text ?? ""));
+
     public override void PopItem() => _nodeStack.Pop();
+
     public override void Close() => _nodeStack.Clear();
 
     private void Push(TreeNode node)

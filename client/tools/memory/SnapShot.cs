@@ -18,8 +18,10 @@ public sealed class SnapShot
 
     public static void Save(SnapShot snapShot, Stream stream)
     {
-        foreach (Item item in snapShot.Items) item.StoreLength();
-        foreach (Context context in snapShot.Contexts) context.UpdateClosed();
+        foreach (Item item in snapShot.Items)
+            item.StoreLength();
+        foreach (Context context in snapShot.Contexts)
+            context.UpdateClosed();
         using var writer = new BinaryWriter(stream);
         Serializer.Serialize(writer, snapShot);
     }
@@ -71,7 +73,8 @@ public sealed class SnapShot
         // earlier in the list, so their contexts are still unchanged.
         var used = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
-            if (IsUsed(Items[i])) used.Add(Items[i]);
+            if (IsUsed(Items[i]))
+                used.Add(Items[i]);
         used.Reverse();
         Items = used;
         FillContexts();
@@ -88,7 +91,8 @@ public sealed class SnapShot
         {
             foreach (ItemRef reference in next.OutRefs)
             {
-                if (!visited.Add(reference)) continue;
+                if (!visited.Add(reference))
+                    continue;
                 contexts.Add(reference.Item.Context);
                 waiting.Push(reference.Item);
             }
@@ -98,31 +102,41 @@ public sealed class SnapShot
     /// <summary>Returns the objects that still exist although their scene was closed, and the objects that reference them.</summary>
     public List<Item> FindLeaks()
     {
-        foreach (Context context in Contexts) context.UpdateClosed();
-        return Items.FindAll(static item => item.Context is not null && item.IsValid &&
-            (IsOfClosed(item) || item.OutRefs.Any(static reference => reference.Item.IsValid && IsOfClosed(reference.Item))));
+        foreach (Context context in Contexts)
+            context.UpdateClosed();
+        return Items.FindAll(static item =>
+            item.Context is not null
+            && item.IsValid
+            && (IsOfClosed(item) || item.OutRefs.Any(static reference => reference.Item.IsValid && IsOfClosed(reference.Item)))
+        );
 
         static bool IsOfClosed(Item item) => item.Contexts.Exists(static context => context.Closed);
     }
 
     internal void FillContexts()
     {
-        foreach (Context context in Contexts) context.ClearItems();
+        foreach (Context context in Contexts)
+            context.ClearItems();
         foreach (Item item in Items)
-            foreach (Context context in item.Contexts) context.AddItem(item);
+        foreach (Context context in item.Contexts)
+            context.AddItem(item);
     }
 
     /// <summary>Returns whether an item is referenced. Replaces the item's contexts with the contexts of the referencing objects.</summary>
     private static bool IsUsed(Item item)
     {
-        if (!item.IsValid) return false;
+        if (!item.IsValid)
+            return false;
         item.InRefs.RemoveWhere(IsNotValid);
         item.OutRefs.RemoveWhere(IsNotValid);
         item.Contexts.Clear();
         foreach (ItemRef holder in item.InRefs)
-            if (holder.Item.Context is { } context && !item.Contexts.Contains(context)) item.Contexts.Add(context);
-        if (item.Contexts.Count == 0) return false;
-        if (item.Context is null || !item.Contexts.Contains(item.Context)) item.Context = item.Contexts[0];
+            if (holder.Item.Context is { } context && !item.Contexts.Contains(context))
+                item.Contexts.Add(context);
+        if (item.Contexts.Count == 0)
+            return false;
+        if (item.Context is null || !item.Contexts.Contains(item.Context))
+            item.Context = item.Contexts[0];
         return true;
     }
 }

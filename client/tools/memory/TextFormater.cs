@@ -11,6 +11,7 @@ public sealed class TextFormater : IFormater
     public TextFormater(string filePath) => writer = Tools.CreateTextWriter(filePath, Tools.DefaultFolder);
 
     public override void PushItem(Item item) => PushItem(item.ToString());
+
     public override void PushItem(ItemRef itemRef) => PushItem(itemRef.ToString());
 
     /// <param name="text">Null for a level without a line.</param>
@@ -19,12 +20,14 @@ public sealed class TextFormater : IFormater
         int depth = _depthStack.Peek();
         if (text is not null)
         {
-            for (int i = 0; i < depth; i++) writer.Write(Indentation);
+            for (int i = 0; i < depth; i++)
+                writer.Write(Indentation);
             writer.WriteLine(text);
         }
         _depthStack.Push(depth + 1);
     }
 
     public override void PopItem() => _depthStack.Pop();
+
     public override void Close() => writer.Dispose();
 }

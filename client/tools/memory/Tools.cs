@@ -32,7 +32,16 @@ public static class Tools
     public static XmlWriter CreateXmlWriter(string fileName, string folder)
     {
         string path = FindFile(fileName, folder);
-        XmlWriter writer = XmlWriter.Create(path, new XmlWriterSettings { Indent = true, IndentChars = "\t", Encoding = Encoding.Unicode, CheckCharacters = false });
+        XmlWriter writer = XmlWriter.Create(
+            path,
+            new XmlWriterSettings
+            {
+                Indent = true,
+                IndentChars = "\t",
+                Encoding = Encoding.Unicode,
+                CheckCharacters = false,
+            }
+        );
         writer.WriteStartElement(XmlFormater.FormatXmlName(Path.GetFileNameWithoutExtension(path)));
         return writer;
     }
@@ -51,14 +60,24 @@ public static class Tools
         path is ExtraResources or ContentFolder.ResourcesFolder || (!excludeEditor && path == EditorResources);
 
     /// <summary>Returns whether a type can't contain references. Examples are numbers, strings and vectors.</summary>
-    public static bool HasNoReferences(Type type) => _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
-        (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HasNoReferences(field.FieldType))));
+    public static bool HasNoReferences(Type type) =>
+        _hasNoReferences.GetOrAdd(type, static type =>
+            type == typeof(string)
+            || IsPlain(type)
+            || (
+                type.IsValueType
+                && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+                    .All(static field => HasNoReferences(field.FieldType))
+            )
+        );
 
     public static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsFunctionPointer;
 
     /// <summary>Returns whether a type is a collection with a count. Other enumerables may be endless or have side effects.</summary>
-    public static bool HasCount(Type type) => type.IsAssignableTo(typeof(ICollection)) ||
-        IsAssignableFrom(type, typeof(ICollection<>)) is not null || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
+    public static bool HasCount(Type type) =>
+        type.IsAssignableTo(typeof(ICollection))
+        || IsAssignableFrom(type, typeof(ICollection<>)) is not null
+        || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
 
     /// <summary>
     /// Like <see cref="Type.IsAssignableFrom"/>, but a generic definition also accepts its constructed types. Returns the matching type, or null.
@@ -69,26 +88,38 @@ public static class Tools
     public static FieldInfo? GetField(Type type, string fieldName)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
-            if (level.GetField(fieldName, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is { } field) return field;
+            if (
+                level.GetField(
+                    fieldName,
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                ) is
+                { } field
+            )
+                return field;
         return null;
     }
 
     /// <summary>Adds all delegates of an invocation list, each once.</summary>
     public static void GetDelegates(Delegate chain, List<Delegate> delegates)
     {
-        if (delegates.Contains(chain)) return;
+        if (delegates.Contains(chain))
+            return;
         foreach (Delegate each in chain.GetInvocationList())
-            if (!delegates.Contains(each)) delegates.Add(each);
+            if (!delegates.Contains(each))
+                delegates.Add(each);
     }
 
     /// <summary>Returns a one-line description of an object, or the name of its type if the object has no useful text.</summary>
     public static string GetText(object instance)
     {
         // Destroyed objects that are still referenced are likely leaks.
-        if (instance is EngineObject engineObject) return $"{engineObject.Name} ({engineObject.GetType().Name}{(engineObject ? "" : ", destroyed")})";
+        if (instance is EngineObject engineObject)
+            return $"{engineObject.Name} ({engineObject.GetType().Name}{(engineObject ? "" : ", destroyed")})";
         Type type = instance.GetType();
-        if (instance is Type described) return described.ToString();
-        if (!HasText(type)) return type.ToString();
+        if (instance is Type described)
+            return described.ToString();
+        if (!HasText(type))
+            return type.ToString();
         try
         {
             string text = LogSecrets.Mask(instance.ToString() ?? "").ReplaceLineEndings(" ");
@@ -101,16 +132,21 @@ public static class Tools
     }
 
     /// <summary>Returns whether a type has a useful and safe text. Records are excluded, because they print all their fields recursively.</summary>
-    private static bool HasText(Type type) => _hasText.GetOrAdd(type, static type =>
-        IsOwnAssembly(type.Assembly) && !type.IsAssignableTo(typeof(IEnumerable)) && !_typesWithoutText.Contains(type.GetMethod(nameof(ToString), [])!.DeclaringType) &&
-        type.GetMethod(PrintMembers, BindingFlags.Instance | BindingFlags.NonPublic) is null);
+    private static bool HasText(Type type) =>
+        _hasText.GetOrAdd(type, static type =>
+            IsOwnAssembly(type.Assembly)
+            && !type.IsAssignableTo(typeof(IEnumerable))
+            && !_typesWithoutText.Contains(type.GetMethod(nameof(ToString), [])!.DeclaringType)
+            && type.GetMethod(PrintMembers, BindingFlags.Instance | BindingFlags.NonPublic) is null
+        );
 
     /// <summary>Returns whether the compiler generated this type, for example to cache lambdas.</summary>
-    internal static bool IsCompilerGenerated(Type type) => type.Name.StartsWith('<') && type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
+    internal static bool IsCompilerGenerated(Type type) =>
+        type.Name.StartsWith('<') && type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
 
     /// <summary>Returns whether an assembly belongs to the engine or the game.</summary>
-    internal static bool IsOwnAssembly(Assembly assembly) => assembly.GetName().Name is { } name &&
-        (name == "Engine" || name == "Kivo" || name.StartsWith("Zorvik.", StringComparison.Ordinal));
+    internal static bool IsOwnAssembly(Assembly assembly) =>
+        assembly.GetName().Name is { } name && (name == "Engine" || name == "Kivo" || name.StartsWith("Zorvik.", StringComparison.Ordinal));
 
     private static string FindFile(string fileName, string folder) =>
         Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, folder)).FullName, FormatFileName(fileName));

@@ -9,9 +9,7 @@ public abstract class TreeNode
     public abstract override string? ToString();
 
     /// <summary>Adds the children. Called once, when the node is first opened.</summary>
-    public virtual void UpdateChildren()
-    {
-    }
+    public virtual void UpdateChildren() { }
 }
 
 public sealed class RootNode : TreeNode
@@ -31,7 +29,8 @@ public sealed class TypeNode(IGrouping<ItemType, Item> group) : NamedNode(group.
 {
     public readonly IGrouping<ItemType, Item> Group = group;
 
-    public override void UpdateChildren() => Children.AddRange(Group.OrderBy(static item => item.Name).Select(static item => new ItemTreeNode(item)));
+    public override void UpdateChildren() =>
+        Children.AddRange(Group.OrderBy(static item => item.Name).Select(static item => new ItemTreeNode(item)));
 }
 
 /// <summary>All types of one assembly.</summary>
@@ -39,7 +38,8 @@ public sealed class AssemblyNode(string name, IEnumerable<IGrouping<ItemType, It
 {
     public readonly IEnumerable<IGrouping<ItemType, Item>> Group = group;
 
-    public override void UpdateChildren() => Children.AddRange(Group.OrderBy(static types => types.Key.Name).Select(static types => new TypeNode(types)));
+    public override void UpdateChildren() =>
+        Children.AddRange(Group.OrderBy(static types => types.Key.Name).Select(static types => new TypeNode(types)));
 }
 
 /// <summary>All existing objects of a context, by assembly and type.</summary>
@@ -49,8 +49,12 @@ public sealed class ContextNode(Context context) : NamedNode(context.ToString())
 
     public override void UpdateChildren()
     {
-        foreach (IGrouping<string, IGrouping<ItemType, Item>> assembly in
-            Context.Items.Where(static item => item.IsValid).GroupBy(static item => item.Type).GroupBy(static types => types.Key.Assembly))
+        foreach (
+            IGrouping<string, IGrouping<ItemType, Item>> assembly in Context
+                .Items.Where(static item => item.IsValid)
+                .GroupBy(static item => item.Type)
+                .GroupBy(static types => types.Key.Assembly)
+        )
         {
             var node = new NamedNode(assembly.Key);
             node.Children.AddRange(assembly.OrderBy(static types => types.Key.Name).Select(static types => new TypeNode(types)));

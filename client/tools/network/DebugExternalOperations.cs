@@ -9,7 +9,8 @@ public sealed class DebugExternalOperations : Component
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is not { } beginning) return;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is not { } beginning)
+            return;
         beginning.AddOneTimeExternalOperation(Run("A"));
         beginning.AddOneTimeExternalOperation(Run("B"));
     }

@@ -23,15 +23,18 @@ public sealed partial class DebugNetwork : DebugPanel
 
     private static readonly TimeSpan _beforeReset = TimeSpan.FromSeconds(10);
 
-    [Authored] internal string profanityTest = "";
+    [Authored]
+    internal string profanityTest = "";
 
     private static QuorServerService? Server
     {
         get
         {
-            if (!INetworkManager.HasInstance) return null;
+            if (!INetworkManager.HasInstance)
+                return null;
             // The game doesn't use this service itself, so it may have to be created.
-            if (INetworkManager.GetNetworkService<QuorServerService>() is null) INetworkManager.Instance.CreateService<QuorServerService>();
+            if (INetworkManager.GetNetworkService<QuorServerService>() is null)
+                INetworkManager.Instance.CreateService<QuorServerService>();
             return INetworkManager.GetNetworkService<QuorServerService>();
         }
     }
@@ -39,71 +42,130 @@ public sealed partial class DebugNetwork : DebugPanel
     /// <summary>Sends many signed requests, each to its own address below the league's endpoint.</summary>
     public void TimeStampTest()
     {
-        if (Server is not { } server) return;
+        if (Server is not { } server)
+            return;
         string root = $"{INetworkManager.Instance.HttpClient?.BaseEndPoint}{League}/";
-        for (int i = 1; i <= SignedRequests; i++) server.PerformCustomServerRequest(root, $"{i}", Security.Sign, callback: null);
+        for (int i = 1; i <= SignedRequests; i++)
+            server.PerformCustomServerRequest(root, $"{i}", Security.Sign, callback: null);
     }
 
     /// <summary>Creates a request to activate the league, and cancels it before it is sent.</summary>
-    public void CancelRequest() => WithCareer(static career =>
-    {
-        career.MapProfile.LeagueProfile._Active = false;
-        CareerConnection.Find<QuorEventService>()?.PerformActivateLeague(career, static isSuccess => Log.Info($"State : {isSuccess}"), requestEmitter: new DebugRequestEmitter());
-    });
+    public void CancelRequest() =>
+        WithCareer(static career =>
+        {
+            career.MapProfile.LeagueProfile._Active = false;
+            CareerConnection
+                .Find<QuorEventService>()
+                ?.PerformActivateLeague(
+                    career,
+                    static isSuccess => Log.Info($"State : {isSuccess}"),
+                    requestEmitter: new DebugRequestEmitter()
+                );
+        });
 
     public void CustomRequest() => SendLeagueRequest("", post: true);
+
     public void ForceFinishLeagues() => SendLeagueRequest("?Action=ForceFinish", post: false);
+
     public void SuppressSeason() => SendLeagueRequest("?Action=SuppressSeason", post: false);
 
     public void ProfanityRequest() =>
-        ProfanityManager.CheckProfanity(profanityTest, static isFound => Logger.Log(nameof(DebugNetwork), $"Profanity Request : {isFound}"));
+        ProfanityManager.CheckProfanity(profanityTest, static isFound =>
+            Logger.Log(nameof(DebugNetwork), $"Profanity Request : {isFound}")
+        );
 
     /// <summary>Uploads the profile and requests events and rewards in a single request.</summary>
-    public void PoolRequest() => WithCareer(static career =>
-    {
-        if ((INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(requestEmitter: null) is not { } pool) return;
-        CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null, requestPool: pool);
-        CareerConnection.Find<QuorEventService>()?.PerformGetAvailableEvents(career, callback: null, requestPool: pool);
-        CareerConnection.Find<QuorRewardService>()?.PerformGetRewards(career, callback: null, requestPool: pool);
-        pool.PerformPool();
-    });
-
-    public void GetEventBoard(int eventId) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventId, $"{GameManager.DunvikGameModes.TimeAttack}",
-        new IBoardAsyncCallback(static (isSuccess, board, _, _) =>
+    public void PoolRequest() =>
+        WithCareer(static career =>
         {
-            if (!isSuccess || board is null) return;
-            LogAnswer($"{board}");
-            LogAnswer($"{(board as EventBoard)?.GetRankingBoard()}");
-        }, null, null), IBoard.BoardType.EventClassic);
+            if ((INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(requestEmitter: null) is not { } pool)
+                return;
+            CareerConnection
+                .Find<QuorPlayerProfileService>()
+                ?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null, requestPool: pool);
+            CareerConnection.Find<QuorEventService>()?.PerformGetAvailableEvents(career, callback: null, requestPool: pool);
+            CareerConnection.Find<QuorRewardService>()?.PerformGetRewards(career, callback: null, requestPool: pool);
+            pool.PerformPool();
+        });
+
+    public void GetEventBoard(int eventId) =>
+        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
+            eventId,
+            $"{GameManager.DunvikGameModes.TimeAttack}",
+            new IBoardAsyncCallback(
+                static (isSuccess, board, _, _) =>
+                {
+                    if (!isSuccess || board is null)
+                        return;
+                    LogAnswer($"{board}");
+                    LogAnswer($"{(board as EventBoard)?.GetRankingBoard()}");
+                },
+                null,
+                null
+            ),
+            IBoard.BoardType.EventClassic
+        );
 
     public void GetRankingBoard()
     {
-        if (MapElementCatalog.Current is not { } map) return;
-        LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(map.GetAvailablesEventIds(), new RankingBoardAsyncCallback(static (isSuccess, board, _, _) =>
-        {
-            if (isSuccess) LogAnswer($"{board}");
-        }));
+        if (MapElementCatalog.Current is not { } map)
+            return;
+        LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(
+            map.GetAvailablesEventIds(),
+            new RankingBoardAsyncCallback(
+                static (isSuccess, board, _, _) =>
+                {
+                    if (isSuccess)
+                        LogAnswer($"{board}");
+                }
+            )
+        );
     }
 
     /// <summary>Deletes the given parts of the player's data and signs the player out.</summary>
-    public void ResetProfile(ProfileFlag profiles) => WithCareer(career => CareerConnection.Find<QuorPlayerProfileService>()?.PerformResetPlayerProfile(
-        career, profiles, logoutOnSuccess: true, static isSuccess =>
-        {
-            if (isSuccess) LogAnswer("Profile reseted");
-            else Log.Warning($"[{nameof(DebugNetwork)}] Fail to reset profile");
-        }, _beforeReset));
+    public void ResetProfile(ProfileFlag profiles) =>
+        WithCareer(career =>
+            CareerConnection
+                .Find<QuorPlayerProfileService>()
+                ?.PerformResetPlayerProfile(
+                    career,
+                    profiles,
+                    logoutOnSuccess: true,
+                    static isSuccess =>
+                    {
+                        if (isSuccess)
+                            LogAnswer("Profile reseted");
+                        else
+                            Log.Warning($"[{nameof(DebugNetwork)}] Fail to reset profile");
+                    },
+                    _beforeReset
+                )
+        );
 
     /// <summary>Adds a sample time of the player to the boards of an event, and marks the boards as outdated.</summary>
-    public void DiscardLeaderboard(int eventId, int raceId) => WithCareer(career => LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(eventId, raceId,
-        new RankFieldRace(career.ServerUID, career.Nickname, 15f, TestedVehicle, 0f, "FR", "", SocialType.Dunvik, 0)));
+    public void DiscardLeaderboard(int eventId, int raceId) =>
+        WithCareer(career =>
+            LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(
+                eventId,
+                raceId,
+                new RankFieldRace(career.ServerUID, career.Nickname, 15f, TestedVehicle, 0f, "FR", "", SocialType.Dunvik, 0)
+            )
+        );
 
     protected override void OnFirstFrame() => AdsManager.InitializeManager();
 
     private protected override void Fill(DeveloperWindow window)
     {
         window.Buttons(2, ("Custom", SendTimeRatios), ("Integrate ghost into LB", () => DiscardLeaderboard(TestedEvent, TestedRace)));
-        window.Buttons(3, ("Many signed requests", TimeStampTest), ("Request taken back", CancelRequest), ("Pool", PoolRequest),
-            ("League: post", CustomRequest), ("League: finish", ForceFinishLeagues), ("League: no season", SuppressSeason));
+        window.Buttons(
+            3,
+            ("Many signed requests", TimeStampTest),
+            ("Request taken back", CancelRequest),
+            ("Pool", PoolRequest),
+            ("League: post", CustomRequest),
+            ("League: finish", ForceFinishLeagues),
+            ("League: no season", SuppressSeason)
+        );
         TextField text = window.Fields(("Text", profanityTest))[0];
         text.Changed.AddListener(changed => profanityTest = changed);
         window.Buttons(("Bad words?", ProfanityRequest));
@@ -120,18 +182,23 @@ public sealed partial class DebugNetwork : DebugPanel
 
     private static void LogAnswer(string answer) => Log.Info($"[{nameof(DebugNetwork)}] {answer}");
 
-    private static void SendLeagueRequest(string question, bool post) => Server?.PerformCustomServerRequest(League + question, post, Security.None, callback: null);
+    private static void SendLeagueRequest(string question, bool post) =>
+        Server?.PerformCustomServerRequest(League + question, post, Security.None, callback: null);
 
-    private static void SendTimeRatios() => WithCareer(static career =>
-    {
-        career.AutoLevelProfile.TimeRatios = [0.1f, 0.2f, 0.3f, 0.4f];
-        CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null);
-    });
+    private static void SendTimeRatios() =>
+        WithCareer(static career =>
+        {
+            career.AutoLevelProfile.TimeRatios = [0.1f, 0.2f, 0.3f, 0.4f];
+            CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null);
+        });
 
     /// <summary>Calls the action with the career's profile. Signs in first if necessary.</summary>
-    private static void WithCareer(Action<QuorPlayerProfile> use) => CareerConnection.WithCareer(career =>
-    {
-        if (career is null) Logger.LogError(nameof(DebugNetwork), "Player profile cast failed");
-        else use(career);
-    });
+    private static void WithCareer(Action<QuorPlayerProfile> use) =>
+        CareerConnection.WithCareer(career =>
+        {
+            if (career is null)
+                Logger.LogError(nameof(DebugNetwork), "Player profile cast failed");
+            else
+                use(career);
+        });
 }

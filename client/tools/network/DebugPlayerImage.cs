@@ -7,10 +7,12 @@ public sealed class DebugPlayerImage : DebugPanel
     private const int MaxEdge = 256;
 
     /// <summary>The image to upload.</summary>
-    [Authored(Optional = true)] internal Texture? _image;
+    [Authored(Optional = true)]
+    internal Texture? _image;
 
     /// <summary>A player's public id.</summary>
-    [Authored(Optional = true)] internal string _targetPlayerLogin = "";
+    [Authored(Optional = true)]
+    internal string _targetPlayerLogin = "";
 
     private Texture? _targetImage;
 
@@ -23,10 +25,12 @@ public sealed class DebugPlayerImage : DebugPanel
 
     private void Upload()
     {
-        if (_image == null) return;
+        if (_image == null)
+            return;
         CareerConnection.WithCareer(career =>
         {
-            if (career is not null) CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerImage(career, Shrink(_image), null);
+            if (career is not null)
+                CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerImage(career, Shrink(_image), null);
         });
     }
 
@@ -37,13 +41,16 @@ public sealed class DebugPlayerImage : DebugPanel
         int height = image.Height / step;
         Color32[] pixels = image.GetPixels32();
         var small = new Texture(width, height);
-        small.SetPixels(Enumerable.Range(0, width * height).Select(place => pixels[place / width * step * image.Width + place % width * step]).ToArray());
+        small.SetPixels(
+            Enumerable.Range(0, width * height).Select(place => pixels[place / width * step * image.Width + place % width * step]).ToArray()
+        );
         return small;
     }
 
     private void Download()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player)
+            return;
         PlayerImageManager.TryGetInstance?.GetImageAsync(player, _targetPlayerLogin, (login, picture) =>
         {
             _targetImage = picture;

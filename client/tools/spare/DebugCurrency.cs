@@ -12,7 +12,8 @@ public sealed class DebugCurrency : Component
 
     public void TestAllFontCurrencies()
     {
-        if (_testCurrenciesCanvas == null) _testCurrenciesCanvas = new SceneObject("Canvas") { Layer = Layers.Ui }.AddComponent<Canvas>();
+        if (_testCurrenciesCanvas == null)
+            _testCurrenciesCanvas = new SceneObject("Canvas") { Layer = Layers.Ui }.AddComponent<Canvas>();
         if (_testCurrenciesCanvas.GetComponentInChildren<Label>() is not { } label)
         {
             UiRect place = DeveloperOverlay.Add(_testCurrenciesCanvas.Transform, "Test Currency");
@@ -20,13 +21,15 @@ public sealed class DebugCurrency : Component
             label = place.SceneObject.AddComponent<Label>();
         }
         var text = new StringBuilder();
-        foreach ((string code, string icon) in FormatHelper.TextIconByRealCurrency) text.Append($"[{code}] {Random.Shared.Next(MaxMoney)} {icon}\n");
+        foreach ((string code, string icon) in FormatHelper.TextIconByRealCurrency)
+            text.Append($"[{code}] {Random.Shared.Next(MaxMoney)} {icon}\n");
         label.Text = text.ToString();
     }
 
     protected override void OnFrame()
     {
-        if (Shown is not { } shown || !GameManager.HasInstance) return;
+        if (Shown is not { } shown || !GameManager.HasInstance)
+            return;
         Destroy(shown.SceneObject);
         _testCurrenciesCanvas = null;
     }

@@ -7,8 +7,11 @@ namespace Zorvik.Kivo.Debug;
 /// </summary>
 public sealed class DebugDataManager : Singleton<DebugDataManager>
 {
-    [Authored(Optional = true)] internal Slider? _carPowerSettingsSlider;
-    [Authored(Optional = true)] internal Label? _carPowerText;
+    [Authored(Optional = true)]
+    internal Slider? _carPowerSettingsSlider;
+
+    [Authored(Optional = true)]
+    internal Label? _carPowerText;
 
     protected override void OnWake()
     {

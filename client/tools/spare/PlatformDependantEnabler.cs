@@ -3,8 +3,11 @@ namespace Zorvik.Common.Tools;
 /// <summary>Shows the objects for Android and hides the objects for iOS, on every platform.</summary>
 public sealed class PlatformDependantEnabler : Component
 {
-    [Authored(Optional = true)] internal SceneObject?[]? _androidObjects;
-    [Authored(Optional = true)] internal SceneObject?[]? _iosObjects;
+    [Authored(Optional = true)]
+    internal SceneObject?[]? _androidObjects;
+
+    [Authored(Optional = true)]
+    internal SceneObject?[]? _iosObjects;
 
     protected override void OnEnable()
     {
@@ -14,8 +17,10 @@ public sealed class PlatformDependantEnabler : Component
 
     protected override void OnDestroy()
     {
-        if (_androidObjects is not null) Array.Clear(_androidObjects);
-        if (_iosObjects is not null) Array.Clear(_iosObjects);
+        if (_androidObjects is not null)
+            Array.Clear(_androidObjects);
+        if (_iosObjects is not null)
+            Array.Clear(_iosObjects);
         _androidObjects = null;
         _iosObjects = null;
         base.OnDestroy();
@@ -24,6 +29,7 @@ public sealed class PlatformDependantEnabler : Component
     private static void SetSceneObjectsActive(SceneObject?[]? objects, bool isActive)
     {
         foreach (SceneObject? shown in objects ?? [])
-            if (shown != null) shown.SetActive(isActive);
+            if (shown != null)
+                shown.SetActive(isActive);
     }
 }

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Moves a card from the parts list to the first slot of the deck, to show the player how to equip a part.</summary>
 public sealed class TriggerEquipPartAnim : Component
 {
-    [Authored] internal TranslationAnimation _animation = null!;
+    [Authored]
+    internal TranslationAnimation _animation = null!;
 
     private Transform? _startTransform;
     private Transform? _endTransform;
@@ -21,7 +22,8 @@ public sealed class TriggerEquipPartAnim : Component
 
     protected override void OnFirstFrame()
     {
-        if (RnDInventoryFTE.TryGetInstance is not { } places) return;
+        if (RnDInventoryFTE.TryGetInstance is not { } places)
+            return;
         _endTransform = SpawnTransformOver(places.FirstDeckSlot);
         _startTransform = SpawnTransformOver(places.GetFirstInventorySlot() ?? _endTransform);
         _animation.Animate(_startTransform, _endTransform);
@@ -30,6 +32,7 @@ public sealed class TriggerEquipPartAnim : Component
     protected override void OnDestroy()
     {
         foreach (Transform? place in (ReadOnlySpan<Transform?>)[_startTransform, _endTransform])
-            if (place != null) Destroy(place.SceneObject);
+            if (place != null)
+                Destroy(place.SceneObject);
     }
 }

@@ -5,7 +5,8 @@ public sealed class TutorialHighlightAnchorList : Component
 {
     private static readonly List<TutorialHighlightAnchorList> _active = [];
 
-    [Authored(Optional = true)] internal List<TutorialHighlightAnchor?>? _anchorList;
+    [Authored(Optional = true)]
+    internal List<TutorialHighlightAnchor?>? _anchorList;
 
     private readonly Dictionary<TutorialHighlightAnchorType, TutorialHighlightAnchor> _sceneHighlights = [];
 
@@ -25,7 +26,8 @@ public sealed class TutorialHighlightAnchorList : Component
     {
         foreach (TutorialHighlightAnchor? anchor in _anchorList ?? [])
         {
-            if (anchor == null) Logger.Log(nameof(TutorialHighlightAnchorList), "Missing tutorial keys in HighlightList");
+            if (anchor == null)
+                Logger.Log(nameof(TutorialHighlightAnchorList), "Missing tutorial keys in HighlightList");
             else if (!_sceneHighlights.TryAdd(anchor.AnchorType, anchor))
                 Logger.LogWarning(nameof(TutorialHighlightAnchorList), $"Try to add key: {anchor.AnchorType} but already present");
         }

@@ -8,6 +8,7 @@ public sealed class EquipPartCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.EquipPart;
     protected override string AssetName => nameof(EquipPartCheck);
+
     public override TutorialCondition CreateTutorialCondition() => new EquipPartCheck();
 }
 
@@ -18,7 +19,8 @@ public sealed class EquipPartCheck() : TutorialCondition(TutorialConditionType.E
 
     public override void RegisterCondition()
     {
-        if (RnDHelpers.GetRnDProfile() is { } profile && RnDHelpers.ComputeUsedSlots(profile) > 0) Latch();
+        if (RnDHelpers.GetRnDProfile() is { } profile && RnDHelpers.ComputeUsedSlots(profile) > 0)
+            Latch();
         else if (TutorialManager.HasInstance && Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel is { } research)
         {
             _observedPanel = research.InventoryPanel;
@@ -29,7 +31,8 @@ public sealed class EquipPartCheck() : TutorialCondition(TutorialConditionType.E
 
     public override void Delete()
     {
-        if (_observedPanel != null) _observedPanel.DeckChangedEvent -= OnDeckChanged;
+        if (_observedPanel != null)
+            _observedPanel.DeckChangedEvent -= OnDeckChanged;
         _observedPanel = null;
     }
 

@@ -6,6 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class FinishLineCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceFinish;
+
     public override TutorialCondition CreateTutorialCondition() => new FinishLineCheck();
 }
 
@@ -17,7 +18,8 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
     public override void RegisterCondition()
     {
         Subscribe();
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged += OnSequenceChanged;
         base.RegisterCondition();
     }
 
@@ -29,18 +31,21 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged -= OnSequenceChanged;
         Unsubscribe();
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IRunSequence) Subscribe();
+        if (eventType == SequenceEventType.Started && sequence is IRunSequence)
+            Subscribe();
     }
 
     private void Subscribe()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode duel) return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode duel)
+            return;
         Unsubscribe();
         _duelRaceMode = duel;
         duel.DuelResultsUpdated += OnDuelResultsUpdated;
@@ -48,13 +53,15 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
 
     private void Unsubscribe()
     {
-        if (_duelRaceMode is not null) _duelRaceMode.DuelResultsUpdated -= OnDuelResultsUpdated;
+        if (_duelRaceMode is not null)
+            _duelRaceMode.DuelResultsUpdated -= OnDuelResultsUpdated;
         _duelRaceMode = null;
     }
 
     private void OnDuelResultsUpdated()
     {
-        if (_duelRaceMode?.DuelRewards is not { CompletesLesson: true }) return;
+        if (_duelRaceMode?.DuelRewards is not { CompletesLesson: true })
+            return;
         Unsubscribe();
         Latch();
     }

@@ -5,6 +5,7 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class StartExplainLeagueCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.StartExplainLeague;
+
     public override TutorialCondition CreateTutorialCondition() => new StartExplainLeagueCheck();
 }
 
@@ -13,19 +14,22 @@ public sealed class StartExplainLeagueCheck() : TutorialCondition(TutorialCondit
 {
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.StartExplainLeagueEvent += Latch;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.StartExplainLeagueEvent += Latch;
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.StartExplainLeagueEvent -= Latch;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.StartExplainLeagueEvent -= Latch;
     }
 }
 
 public sealed class StartOnboardingRaceCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.StartOnboardingRace;
+
     public override TutorialCondition CreateTutorialCondition() => new StartOnboardingRaceCheck();
 }
 
@@ -34,19 +38,22 @@ public sealed class StartOnboardingRaceCheck() : TutorialCondition(TutorialCondi
 {
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.LaunchOnBoardingRaceEvent += Latch;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.LaunchOnBoardingRaceEvent += Latch;
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.LaunchOnBoardingRaceEvent -= Latch;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.LaunchOnBoardingRaceEvent -= Latch;
     }
 }
 
 public sealed class EndRaceWinSeriesDisplayedCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.EndRaceWinSeriesDisplayed;
+
     public override TutorialCondition CreateTutorialCondition() => new EndRaceWinSeriesDisplayedCheck();
 }
 
@@ -55,12 +62,14 @@ public sealed class EndRaceWinSeriesDisplayedCheck() : TutorialCondition(Tutoria
 {
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.DuelWinSeriesDisplayedEvent += Latch;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.DuelWinSeriesDisplayedEvent += Latch;
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.DuelWinSeriesDisplayedEvent -= Latch;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.DuelWinSeriesDisplayedEvent -= Latch;
     }
 }

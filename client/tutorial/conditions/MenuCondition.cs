@@ -10,14 +10,18 @@ public abstract class MenuCondition(TutorialConditionType conditionType) : Tutor
 
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent += OnGameModeStarted;
-        if (!NeedsMenu) base.RegisterCondition();
-        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu menu) OnGameModeStarted(menu);
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent += OnGameModeStarted;
+        if (!NeedsMenu)
+            base.RegisterCondition();
+        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu menu)
+            OnGameModeStarted(menu);
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent -= OnGameModeStarted;
         Unsubscribe();
     }
 
@@ -26,7 +30,8 @@ public abstract class MenuCondition(TutorialConditionType conditionType) : Tutor
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not Common.MainMenu.MainMenu menu) return;
+        if (mode is not Common.MainMenu.MainMenu menu)
+            return;
         _registered = true;
         Subscribe(menu);
     }

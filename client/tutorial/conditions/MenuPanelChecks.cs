@@ -9,6 +9,7 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class BackButtonPressedCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.BackButtonPressed;
+
     public override TutorialCondition CreateTutorialCondition() => new BackButtonPressedCheck();
 }
 
@@ -20,20 +21,26 @@ public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditi
 
     public override void RegisterCondition()
     {
-        if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent += Latch;
+        if (BackButton.TryGetInstance is { } back)
+            back.BackButtonPressedEvent += Latch;
         UIMainMenu? menu = Common.MainMenu.MainMenu.Current?.UIMainMenu;
         _research = menu?.RndPanel;
-        if (_research is { } research) research.InventoryTabClosedEvent += Latch;
+        if (_research is { } research)
+            research.InventoryTabClosedEvent += Latch;
         _leagues = menu?.LeagueInfosPanel is { IsShown: true } shown ? shown : null;
-        if (_leagues is { } leagues) leagues.WindowClosedEvent += OnLeaguesClosed;
+        if (_leagues is { } leagues)
+            leagues.WindowClosedEvent += OnLeaguesClosed;
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent -= Latch;
-        if (_research != null) _research.InventoryTabClosedEvent -= Latch;
-        if (_leagues != null) _leagues.WindowClosedEvent -= OnLeaguesClosed;
+        if (BackButton.TryGetInstance is { } back)
+            back.BackButtonPressedEvent -= Latch;
+        if (_research != null)
+            _research.InventoryTabClosedEvent -= Latch;
+        if (_leagues != null)
+            _leagues.WindowClosedEvent -= OnLeaguesClosed;
         _research = null;
         _leagues = null;
     }
@@ -44,6 +51,7 @@ public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditi
 public sealed class CloseLeagueChangePanelCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.CloseLeagueChangeWidget;
+
     public override TutorialCondition CreateTutorialCondition() => new CloseLeagueChangePanelCheck();
 }
 
@@ -54,27 +62,32 @@ public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialCo
 
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent += OnGameModeStarted;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent += OnGameModeStarted;
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent -= OnGameModeStarted;
         ClearWidget();
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not Common.MainMenu.MainMenu menu) return;
+        if (mode is not Common.MainMenu.MainMenu menu)
+            return;
         base.RegisterCondition();
         ClearWidget();
         _widget = menu.UIMainMenu?.LeagueChangeWidget;
-        if (_widget is { } widget) widget.ClosePanelEvent += Latch;
+        if (_widget is { } widget)
+            widget.ClosePanelEvent += Latch;
     }
 
     private void ClearWidget()
     {
-        if (_widget != null) _widget.ClosePanelEvent -= Latch;
+        if (_widget != null)
+            _widget.ClosePanelEvent -= Latch;
         _widget = null;
     }
 }
@@ -82,6 +95,7 @@ public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialCo
 public sealed class OpenGPEventSeriesPanelCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.OpenGPEventSeriesPanel;
+
     public override TutorialCondition CreateTutorialCondition() => new OpenGPEventSeriesPanelCheck();
 }
 

@@ -4,7 +4,8 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class OpenMainMenuPageCheckData : TutorialConditionData
 {
-    [Authored] internal MainMenuPage _mainMenuPage = MainMenuPage.Undefined;
+    [Authored]
+    internal MainMenuPage _mainMenuPage = MainMenuPage.Undefined;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.OpenMainMenuPage;
 
@@ -27,32 +28,41 @@ public sealed class OpenMainMenuPageCheck() : TutorialCondition(TutorialConditio
     {
         if (MainMenuNavigator.TryGetInstance is null)
         {
-            if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+            if (GameManager.TryGetInstance is { } game)
+                game.GameModeStarted += OnGameModeStarted;
         }
-        else Subscribe();
+        else
+            Subscribe();
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
-        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnFocusChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
+        if (MainMenuNavigator.TryGetInstance is { } navigator)
+            navigator.ChangeFocusEvent -= OnFocusChanged;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is Common.MainMenu.MainMenu) Subscribe();
+        if (mode is Common.MainMenu.MainMenu)
+            Subscribe();
     }
 
     private void Subscribe()
     {
-        if (MainMenuNavigator.TryGetInstance is not { } navigator) return;
-        if (navigator.FocusedButton?.Page == _mainMenuPage) Latch();
-        else navigator.ChangeFocusEvent += OnFocusChanged;
+        if (MainMenuNavigator.TryGetInstance is not { } navigator)
+            return;
+        if (navigator.FocusedButton?.Page == _mainMenuPage)
+            Latch();
+        else
+            navigator.ChangeFocusEvent += OnFocusChanged;
     }
 
     private void OnFocusChanged(MainMenuNavigatorButton? button)
     {
-        if (button?.Page == _mainMenuPage) Latch();
+        if (button?.Page == _mainMenuPage)
+            Latch();
     }
 }

@@ -6,6 +6,7 @@ public sealed class OnBoardingCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.OnBoarding;
     protected override string AssetName => nameof(OnBoardingCheck);
+
     public override TutorialCondition CreateTutorialCondition() => new OnBoardingCheck();
 }
 
@@ -15,6 +16,7 @@ public sealed class OnBoardingCheck() : TutorialCondition(TutorialConditionType.
 public sealed class OnPopupHiddenCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.OnPopupHidden;
+
     public override TutorialCondition CreateTutorialCondition() => new OnPopupHiddenCheck();
 }
 

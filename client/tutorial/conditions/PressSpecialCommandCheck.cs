@@ -15,7 +15,8 @@ public enum SpecialCommandType
 
 public sealed class PressSpecialCommandCheckData : TutorialConditionData
 {
-    [Authored] internal SpecialCommandType _specialCommand = SpecialCommandType.ClutchPress;
+    [Authored]
+    internal SpecialCommandType _specialCommand = SpecialCommandType.ClutchPress;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.SpecialCommandPressed;
 
@@ -45,7 +46,8 @@ public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialCondi
         }
         else
         {
-            if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+            if (TutorialManager.TryGetInstance is { } manager)
+                manager.SequenceChanged += OnSequenceChanged;
             Logger.Log("", "Tuto Check special command: Registered on SequenceChanged");
         }
         base.RegisterCondition();
@@ -53,8 +55,10 @@ public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialCondi
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
-        if (Find() is not { } command) return;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged -= OnSequenceChanged;
+        if (Find() is not { } command)
+            return;
         command.ClutchEnabledEvent -= Latch;
         command.DisengageClutchEvent -= Latch;
         command.DrsAvailableEvent -= Latch;
@@ -65,7 +69,8 @@ public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialCondi
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Subscribe();
+        if (eventType == SequenceEventType.Started && sequence is IIntroSequence)
+            Subscribe();
     }
 
     private void Subscribe()

@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class RaceCountCheckData : TutorialConditionData
 {
-    [Authored] internal int _nbRacesToTrigger = 1;
+    [Authored]
+    internal int _nbRacesToTrigger = 1;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceCountCheck;
 
@@ -26,13 +27,16 @@ public sealed class RaceCountCheck() : MenuCondition(TutorialConditionType.RaceC
 
     protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
-        if (menu.ProfileUpdated) Check();
-        else menu.PlayerProfileUpdated += Check;
+        if (menu.ProfileUpdated)
+            Check();
+        else
+            menu.PlayerProfileUpdated += Check;
     }
 
     protected override void Unsubscribe()
     {
-        if (Common.MainMenu.MainMenu.Current is { } menu) menu.PlayerProfileUpdated -= Check;
+        if (Common.MainMenu.MainMenu.Current is { } menu)
+            menu.PlayerProfileUpdated -= Check;
     }
 
     private void Check()
@@ -42,7 +46,9 @@ public sealed class RaceCountCheck() : MenuCondition(TutorialConditionType.RaceC
             LogError("Failed to retrieve KivoGameSettingsCatalog");
             return;
         }
-        Validated = KivoPlayerProfile.Current is { } player && !TutorialManager.IsPlayerInTutorialLeague()
+        Validated =
+            KivoPlayerProfile.Current is { } player
+            && !TutorialManager.IsPlayerInTutorialLeague()
             && player.Ranking.MatchsCount >= settings.KivoOnBoardingSettings.OnBoardingRacesCount + _nbRacesToTrigger;
     }
 }

@@ -4,10 +4,12 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class RaceCountdownCheckData : TutorialConditionData
 {
-    [Authored] internal TutorialOperator _operator = TutorialOperator.EQUALS;
+    [Authored]
+    internal TutorialOperator _operator = TutorialOperator.EQUALS;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _goalValue;
+    [Authored]
+    internal float _goalValue;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceCountDownCheck;
 
@@ -36,14 +38,17 @@ public sealed class RaceCountdownCheck() : TutorialCondition(TutorialConditionTy
 
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged += OnSequenceChanged;
         base.RegisterCondition();
     }
 
     public override void CheckCondition()
     {
-        if (!_registered) return;
-        if (_introSequence is { CurrentCountDownValue: >= 0f and float left }) Validated = TutorialManager.Instance.Operators[_operator](left, _goal);
+        if (!_registered)
+            return;
+        if (_introSequence is { CurrentCountDownValue: >= 0f and float left })
+            Validated = TutorialManager.Instance.Operators[_operator](left, _goal);
         base.CheckCondition();
     }
 
@@ -55,11 +60,13 @@ public sealed class RaceCountdownCheck() : TutorialCondition(TutorialConditionTy
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged -= OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IIntroSequence intro) _introSequence = intro;
+        if (eventType == SequenceEventType.Started && sequence is IIntroSequence intro)
+            _introSequence = intro;
     }
 }

@@ -7,10 +7,12 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class RaceTimeCheckData : TutorialConditionData
 {
-    [Authored] internal TutorialOperator _operator = TutorialOperator.GREATER_EQUALS;
+    [Authored]
+    internal TutorialOperator _operator = TutorialOperator.GREATER_EQUALS;
 
     /// <summary>Position along the track, from 0 to 1.</summary>
-    [Authored] internal float _goalValue = 1f;
+    [Authored]
+    internal float _goalValue = 1f;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceTimeCheck;
 
@@ -38,10 +40,12 @@ public sealed class RaceTimeCheck : TutorialCondition
     private IRaceMode? _raceMode;
     private Racer? _mainRacer;
 
-    public RaceTimeCheck() : base(TutorialConditionType.RaceTimeCheck)
+    public RaceTimeCheck()
+        : base(TutorialConditionType.RaceTimeCheck)
     {
         // The race may start before the condition is registered.
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged += OnSequenceChanged;
     }
 
     /// <summary>Sets the position along the track at which the condition is met.</summary>
@@ -55,14 +59,17 @@ public sealed class RaceTimeCheck : TutorialCondition
 
     public override void RegisterCondition()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged += OnSequenceChanged;
         base.RegisterCondition();
     }
 
     public override void CheckCondition()
     {
-        if (!_registered) return;
-        if (Measure()) Validated = TutorialManager.Instance.Operators[_operator](_value, _goal);
+        if (!_registered)
+            return;
+        if (Measure())
+            Validated = TutorialManager.Instance.Operators[_operator](_value, _goal);
         base.CheckCondition();
     }
 
@@ -76,16 +83,22 @@ public sealed class RaceTimeCheck : TutorialCondition
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged -= OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType != SequenceEventType.Started || sequence is not IRunSequence run) return;
+        if (eventType != SequenceEventType.Started || sequence is not IRunSequence run)
+            return;
         _runSequence = run;
         _value = 0f;
-        ShiftGoal(GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race
-            && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers ? MathF.Max(markers[0].SplineTime, 0f) : 0f);
+        ShiftGoal(
+            GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race
+            && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers
+                ? MathF.Max(markers[0].SplineTime, 0f)
+                : 0f
+        );
     }
 
     /// <summary>
@@ -94,14 +107,16 @@ public sealed class RaceTimeCheck : TutorialCondition
     private void ShiftGoal(float start)
     {
         _goal = _dataGoal - start;
-        if (_goal < 0f) _goal += 1f;
+        if (_goal < 0f)
+            _goal += 1f;
         _goalTop = _goal + LapTolerance;
         _goalLow = _goal - LapTolerance;
     }
 
     private bool Measure()
     {
-        if (_runSequence is null) return false;
+        if (_runSequence is null)
+            return false;
         if (_mainRacer is null)
         {
             if (_raceMode is null)
@@ -111,9 +126,11 @@ public sealed class RaceTimeCheck : TutorialCondition
             }
             _mainRacer = _raceMode.MainRacer;
         }
-        if (_mainRacer?.Actor is not { } car || car == null || car.RaceLapLength <= 0f) return false;
+        if (_mainRacer?.Actor is not { } car || car == null || car.RaceLapLength <= 0f)
+            return false;
         float value = Math.Clamp((car.RacingLineDistance - car.LapsDone * car.RaceLapLength) / car.RaceLapLength, 0f, 1f);
-        if (value <= _goalLow || value >= _goalTop) return false;
+        if (value <= _goalLow || value >= _goalTop)
+            return false;
         _value = value;
         return true;
     }

@@ -4,7 +4,8 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class ResearchBlueprintCheckData : TutorialConditionData
 {
-    [Authored] internal ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
+    [Authored]
+    internal ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchBlueprint;
     protected override string AssetName => nameof(ResearchBlueprintCheck);
@@ -62,14 +63,16 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
 
     private void OnResearchChanged(ResearchSlotEventType change, ResearchSlot slot)
     {
-        if (change < _researchState) return;
+        if (change < _researchState)
+            return;
         ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
         Latch();
     }
 
     private void ClearMenu()
     {
-        if (_observedMenu != null) _observedMenu.PlayerProfileUpdated -= OnProfileUpdated;
+        if (_observedMenu != null)
+            _observedMenu.PlayerProfileUpdated -= OnProfileUpdated;
         _observedMenu = null;
     }
 }

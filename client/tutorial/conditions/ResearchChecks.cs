@@ -7,10 +7,12 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class ResearchFinishedCheckData : TutorialConditionData
 {
     /// <summary>Whether to check all research slots instead of only the first.</summary>
-    [Authored] internal bool _countsAll;
+    [Authored]
+    internal bool _countsAll;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchFinished;
     protected override string AssetName => nameof(ResearchFinishedCheck);
+
     public override TutorialCondition CreateTutorialCondition() => new ResearchFinishedCheck(_countsAll);
 }
 
@@ -21,21 +23,28 @@ public sealed class ResearchFinishedCheck(bool countsAll = false) : TutorialCond
     public override void RegisterCondition()
     {
         base.RegisterCondition();
-        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu && IsNoneLeft()) Latch();
-        else if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += Latch;
+        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu && IsNoneLeft())
+            Latch();
+        else if (ResearchManagerUI.TryGetInstance is { } research)
+            research.ResearchFinishedEvent += Latch;
     }
 
     public override void Delete()
     {
-        if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= Latch;
+        if (ResearchManagerUI.TryGetInstance is { } research)
+            research.ResearchFinishedEvent -= Latch;
     }
 
-    private bool IsNoneLeft() => countsAll ? ResearchManagerUI.TryGetInstance is { FirstBlueprint: null } : TutorialManager.TryGetInstance?.IsFirstSlotEmpty() == true;
+    private bool IsNoneLeft() =>
+        countsAll
+            ? ResearchManagerUI.TryGetInstance is { FirstBlueprint: null }
+            : TutorialManager.TryGetInstance?.IsFirstSlotEmpty() == true;
 }
 
 public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.OpenUpgradePartMenu;
+
     public override TutorialCondition CreateTutorialCondition() => new OpenUpgradePartMenuCheck();
 }
 
@@ -43,12 +52,14 @@ public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData
 public sealed class OpenUpgradePartMenuCheck() : MenuCondition(TutorialConditionType.OpenUpgradePartMenu)
 {
     protected override void Subscribe(Common.MainMenu.MainMenu menu) => RnDUpgradeMenu.UpgradeMenuOpenEvent += Latch;
+
     protected override void Unsubscribe() => RnDUpgradeMenu.UpgradeMenuOpenEvent -= Latch;
 }
 
 public sealed class PartUpgradedCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.PartUpgraded;
+
     public override TutorialCondition CreateTutorialCondition() => new PartUpgradedCheck();
 }
 
@@ -65,20 +76,23 @@ public sealed class PartUpgradedCheck() : TutorialCondition(TutorialConditionTyp
         else
         {
             Log("Mode is not Menu, Waiting ...");
-            if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent += OnGameModeStarted;
+            if (TutorialManager.TryGetInstance is { } manager)
+                manager.GameModeStartedEvent += OnGameModeStarted;
         }
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent -= OnGameModeStarted;
         RnDUpgradeMenu.UpgradeMenuCloseEvent -= Latch;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not Common.MainMenu.MainMenu) return;
+        if (mode is not Common.MainMenu.MainMenu)
+            return;
         Log("Menu mode Started !");
         Latch();
     }

@@ -5,10 +5,12 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class StartGameModeCheckData : TutorialConditionData
 {
-    [Authored] internal DunvikGameModes _gameMode = DunvikGameModes.MainMenu;
+    [Authored]
+    internal DunvikGameModes _gameMode = DunvikGameModes.MainMenu;
 
     /// <summary>In real seconds.</summary>
-    [Authored] internal float _delay;
+    [Authored]
+    internal float _delay;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.StartGameModeCheck;
 
@@ -35,20 +37,26 @@ public sealed class StartGameModeCheck() : TutorialCondition(TutorialConditionTy
     public override void RegisterCondition()
     {
         base.RegisterCondition();
-        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu) Latch();
-        else if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent += OnGameModeStarted;
+        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu)
+            Latch();
+        else if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent += OnGameModeStarted;
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.GameModeStartedEvent -= OnGameModeStarted;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.GameModeStartedEvent -= OnGameModeStarted;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (GameManager.Instance.CurrentGameModeType != _gameMode) return;
-        if (_delay <= 0f) Latch();
-        else RoutineManager.Start(LatchLater());
+        if (GameManager.Instance.CurrentGameModeType != _gameMode)
+            return;
+        if (_delay <= 0f)
+            Latch();
+        else
+            RoutineManager.Start(LatchLater());
     }
 
     private IEnumerator LatchLater()

@@ -9,7 +9,11 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
 
     private Listeners<Action> _conditionValidatedEvent;
 
-    public event Action ConditionValidated { add => _conditionValidatedEvent.Add(value); remove => _conditionValidatedEvent.Remove(value); }
+    public event Action ConditionValidated
+    {
+        add => _conditionValidatedEvent.Add(value);
+        remove => _conditionValidatedEvent.Remove(value);
+    }
 
     public TutorialConditionType ConditionType => _conditionType;
 
@@ -17,19 +21,22 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
     public bool Registered => _registered;
 
     /// <summary>Whether the condition is met. Once true, it is only reset by <see cref="ResetCondition"/>.</summary>
-    public bool Validated { get => _validated; set => _validated |= value; }
+    public bool Validated
+    {
+        get => _validated;
+        set => _validated |= value;
+    }
 
     public virtual void RegisterCondition() => _registered = true;
 
     public virtual void CheckCondition()
     {
-        if (_registered && _validated) RaiseValidationEvent();
+        if (_registered && _validated)
+            RaiseValidationEvent();
     }
 
     /// <summary>Unsubscribes from all events whose sources still exist.</summary>
-    public virtual void Delete()
-    {
-    }
+    public virtual void Delete() { }
 
     public virtual void ResetCondition()
     {
@@ -44,6 +51,8 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
     protected void Latch() => Validated = true;
 
     protected void Log(string text) => Logger.Log(GetType().Name, text);
+
     protected void LogWarning(string text) => Logger.LogWarning(GetType().Name, text);
+
     protected void LogError(string text) => Logger.LogError(GetType().Name, text);
 }

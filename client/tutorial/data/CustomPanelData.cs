@@ -15,14 +15,24 @@ public enum TutorialTextAlignType
 public sealed class CustomPanelData
 {
     /// <summary>Path of the panel's template. Without one the step has no panel.</summary>
-    [Authored] internal string customPanelPath = "";
-    [Authored] internal string textKey = "";
+    [Authored]
+    internal string customPanelPath = "";
+
+    [Authored]
+    internal string textKey = "";
 
     /// <summary>The panel's texts. A single text may be in <see cref="textKey"/> instead.</summary>
-    [Authored] internal List<string> textKeys = [];
-    [Authored] internal TutorialTextAlignType textAlign;
-    [Authored] internal TutorialHighlightAnchorType highlightTypeKey;
-    [Authored(Optional = true)] internal TutorialGesture? gesture;
+    [Authored]
+    internal List<string> textKeys = [];
+
+    [Authored]
+    internal TutorialTextAlignType textAlign;
+
+    [Authored]
+    internal TutorialHighlightAnchorType highlightTypeKey;
+
+    [Authored(Optional = true)]
+    internal TutorialGesture? gesture;
 
     public string CustomPanelPath => customPanelPath;
     public string TextKey => textKey;
@@ -36,5 +46,6 @@ public sealed class CustomPanelData
 [Storable]
 public sealed class DialogData
 {
-    [Authored] internal string dialogTitle = ""; // Stored; nothing reads it.
+    [Authored]
+    internal string dialogTitle = ""; // Stored; nothing reads it.
 }

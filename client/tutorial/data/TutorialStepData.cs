@@ -8,39 +8,80 @@ public sealed class TutorialStepData : DataAsset
     private const int None = -1;
 
     /// <summary>Stored on players' devices, so it must never change. Unique among all steps.</summary>
-    [Authored] internal int _uniqueID = None;
-    [Authored] internal string _name = "Tutorial Step";
-    [Authored] internal string _path = "";
-    [Authored] internal TutorialStepType _stepType;
+    [Authored]
+    internal int _uniqueID = None;
+
+    [Authored]
+    internal string _name = "Tutorial Step";
+
+    [Authored]
+    internal string _path = "";
+
+    [Authored]
+    internal TutorialStepType _stepType;
 
     /// <summary>Without a condition the step is shown immediately.</summary>
-    [Authored] internal TutorialConditionType _displayConditionType;
-    [Authored(Optional = true)] internal TutorialConditionData? _displayCondition;
-    [Authored] internal TutorialConditionType _validationConditionType;
+    [Authored]
+    internal TutorialConditionType _displayConditionType;
+
+    [Authored(Optional = true)]
+    internal TutorialConditionData? _displayCondition;
+
+    [Authored]
+    internal TutorialConditionType _validationConditionType;
 
     /// <summary>Seconds of driving after which the step ends in any case; 0 for no limit.</summary>
-    [Authored] internal float _maxDrivingSeconds;
-    [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
+    [Authored]
+    internal float _maxDrivingSeconds;
+
+    [Authored(Optional = true)]
+    internal TutorialConditionData? _validationCondition;
 
     /// <summary>The step's number in analytics, sent when the step is done.</summary>
-    [Authored] internal int _trackingId = None;
-    [Authored] internal DialogData _dialogData = new();
-    [Authored] internal CustomPanelData _customPanelData = new();
-    [Authored] internal MainMenuPage _menuPageToOpen;
-    [Authored] internal PartCategory _partTabToOpen;
-    [Authored] internal string _popupWidgetPath = "";
-    [Authored] internal PopupType _popupType = PopupType.Undefined;
+    [Authored]
+    internal int _trackingId = None;
+
+    [Authored]
+    internal DialogData _dialogData = new();
+
+    [Authored]
+    internal CustomPanelData _customPanelData = new();
+
+    [Authored]
+    internal MainMenuPage _menuPageToOpen;
+
+    [Authored]
+    internal PartCategory _partTabToOpen;
+
+    [Authored]
+    internal string _popupWidgetPath = "";
+
+    [Authored]
+    internal PopupType _popupType = PopupType.Undefined;
 
     /// <summary>For <see cref="TutorialStepType.HideCustomPanel"/>: the step whose panel is removed. It belongs to the same tutorial.</summary>
-    [Authored] internal int _tutorialStepUniqueID = None;
-    [Authored] internal bool _showHeaderWidget;
-    [Authored] internal bool _showNavigationWidget;
-    [Authored] internal bool _showBackButton;
-    [Authored] internal IndicatorType _indicatorType;
+    [Authored]
+    internal int _tutorialStepUniqueID = None;
+
+    [Authored]
+    internal bool _showHeaderWidget;
+
+    [Authored]
+    internal bool _showNavigationWidget;
+
+    [Authored]
+    internal bool _showBackButton;
+
+    [Authored]
+    internal IndicatorType _indicatorType;
 
     public int UniqueID => _uniqueID;
     public string Title => _name;
-    public string Path { get => _path; set => _path = value; }
+    public string Path
+    {
+        get => _path;
+        set => _path = value;
+    }
     public TutorialStepType StepType => _stepType;
     public TutorialConditionType DisplayConditionType => _displayConditionType;
     public TutorialConditionType ValidationConditionType => _validationConditionType;

@@ -9,6 +9,7 @@ namespace Zorvik.Catalogs.TargetingMessage;
 public sealed class AllowChainedMessages : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;
+
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
 }
 
@@ -16,14 +17,17 @@ public sealed class AllowChainedMessages : ITargetingMessageCondition
 public sealed class IgnoreGlobalCooldown : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;
+
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
 }
 
 public sealed class AlreadyTriggeredCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal bool _triggered;
+    [DtdSerializeField]
+    internal bool _triggered;
 
     private protected override bool NeedsClock => false;
+
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         events.MessagesReceived is not null && FindReceived(message, events) is not null == _triggered;
 }
@@ -31,10 +35,14 @@ public sealed class AlreadyTriggeredCondition : ITargetingMessageCondition
 /// <summary>Checks the version of Android or iOS. The game runs on neither, so no version ever matches.</summary>
 public sealed class AndroidVersionCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal bool _triggerIfIsTargetVersions;
-    [DtdSerializeField] internal List<int> _targetSDKVersion = []; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal bool _triggerIfIsTargetVersions;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => !_triggerIfIsTargetVersions;
+    [DtdSerializeField]
+    internal List<int> _targetSDKVersion = []; // Stored; nothing reads it.
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        !_triggerIfIsTargetVersions;
 }
 
 /// <inheritdoc cref="AndroidVersionCondition"/>
@@ -45,46 +53,60 @@ public sealed class IOSVersionCondition : ITargetingMessageCondition
 
 public sealed class OSCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal DeviceHelper.DevicePlatform _targetDevicePlatform = DeviceHelper.DevicePlatform.Android;
+    [DtdSerializeField]
+    internal DeviceHelper.DevicePlatform _targetDevicePlatform = DeviceHelper.DevicePlatform.Android;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => DeviceHelper.MatchPlatform(_targetDevicePlatform);
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        DeviceHelper.MatchPlatform(_targetDevicePlatform);
 }
 
 /// <summary>Checks whether the player has allowed notifications.</summary>
 public sealed class AreNotificationsEnabled : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal bool _notifEnabled;
+    [DtdSerializeField]
+    internal bool _notifEnabled;
 
     private protected override bool NeedsClock => false;
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => PushManager.NotifAgreed == _notifEnabled;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        PushManager.NotifAgreed == _notifEnabled;
 }
 
 /// <summary>Met from the start date until just before the end date.</summary>
 public sealed class DateRangeCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal DateTime _startDate;
-    [DtdSerializeField] internal DateTime _endDate;
+    [DtdSerializeField]
+    internal DateTime _startDate;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _startDate <= Now && Now < _endDate;
+    [DtdSerializeField]
+    internal DateTime _endDate;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        _startDate <= Now && Now < _endDate;
 }
 
 public sealed class DayOfWeekCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal DayOfWeek _day = DayOfWeek.Monday;
+    [DtdSerializeField]
+    internal DayOfWeek _day = DayOfWeek.Monday;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => Now.DayOfWeek == _day;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        Now.DayOfWeek == _day;
 }
 
 public sealed class SpecificDateCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal List<DateTime> _dates = [];
+    [DtdSerializeField]
+    internal List<DateTime> _dates = [];
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _dates.Exists(static date => date.Date == Now.Date);
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        _dates.Exists(static date => date.Date == Now.Date);
 }
 
 public sealed class OncePerDay : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;
+
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         events.MessagesReceived is not null && FindReceived(message, events)?.MessageReceivedDate.Date != Now.Date;
 }
@@ -93,38 +115,54 @@ public sealed class OncePerDay : ITargetingMessageCondition
 public sealed class DelayCondition : ITargetingMessageCondition
 {
     // Minimum delays after the first display, the second display, and so on. The delays of all three lists must have passed.
-    [DtdSerializeField] internal List<double> _hoursList = [];
-    [DtdSerializeField] internal List<int> _daysList = [];
-    [DtdSerializeField] internal List<int> _monthsList = [];
+    [DtdSerializeField]
+    internal List<double> _hoursList = [];
+
+    [DtdSerializeField]
+    internal List<int> _daysList = [];
+
+    [DtdSerializeField]
+    internal List<int> _monthsList = [];
 
     /// <summary>Whether the last delay is repeated. If false, the message isn't shown again once every delay has been used.</summary>
-    [DtdSerializeField] internal bool _repeatLastDelay = true;
+    [DtdSerializeField]
+    internal bool _repeatLastDelay = true;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
-        if (FindReceived(message, events) is not { } seen) return true;
+        if (FindReceived(message, events) is not { } seen)
+            return true;
         int count = Math.Min(_hoursList.Count, Math.Min(_daysList.Count, _monthsList.Count));
         int step = Math.Max(0, seen.TriggerCount - 1);
-        if (step >= count && !_repeatLastDelay) return false;
+        if (step >= count && !_repeatLastDelay)
+            return false;
         // The clock may have been fast when the message was shown.
-        if (count == 0 || seen.MessageReceivedDate > Now) return true;
+        if (count == 0 || seen.MessageReceivedDate > Now)
+            return true;
         step = Math.Min(step, count - 1);
         TimeSpan since = Now - seen.MessageReceivedDate;
-        return since.Days >= _daysList[step] && since.TotalHours >= _hoursList[step] && MonthsSince(seen.MessageReceivedDate) >= _monthsList[step];
+        return since.Days >= _daysList[step]
+            && since.TotalHours >= _hoursList[step]
+            && MonthsSince(seen.MessageReceivedDate) >= _monthsList[step];
     }
 }
 
 public sealed class IsVIPCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField, DtdFormerlySerializedAs("IsVIP")] internal bool _isVIP;
+    [DtdSerializeField, DtdFormerlySerializedAs("IsVIP")]
+    internal bool _isVIP;
 
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => (GameManager.TryGetInstance?.PlayerProfile?.IsVIP == true) == _isVIP;
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        (GameManager.TryGetInstance?.PlayerProfile?.IsVIP == true) == _isVIP;
 }
 
 public sealed class MinimumCurrencyCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal float _value;
-    [DtdSerializeField] internal Consumable _consumable = Consumable.Count;
+    [DtdSerializeField]
+    internal float _value;
+
+    [DtdSerializeField]
+    internal Consumable _consumable = Consumable.Count;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         _consumable != Consumable.Count && GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.GetCurrency(_consumable) >= _value;
@@ -132,8 +170,11 @@ public sealed class MinimumCurrencyCondition : ITargetingMessageCondition
 
 public sealed class SocialConnectionCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal SocialType _socialType;
-    [DtdSerializeField] internal bool _connectionRequired;
+    [DtdSerializeField]
+    internal SocialType _socialType;
+
+    [DtdSerializeField]
+    internal bool _connectionRequired;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         SocialGameplayManager.TryGetInstance is { } networks && networks.IsConnected(_socialType) == _connectionRequired;

@@ -33,11 +33,15 @@ public abstract class ITargetingMessageCondition : StoredRecord
         Inferior = 4,
     }
 
-    [DtdSerializeField] internal bool _hasComplementaryCondition;
-    [DtdSerializeField] internal ITargetingMessageCondition? _complementaryCondition;
+    [DtdSerializeField]
+    internal bool _hasComplementaryCondition;
+
+    [DtdSerializeField]
+    internal ITargetingMessageCondition? _complementaryCondition;
 
     /// <summary>Combines this condition with the complementary one.</summary>
-    [DtdSerializeField] internal LogicalOperator _operator = LogicalOperator.OR;
+    [DtdSerializeField]
+    internal LogicalOperator _operator = LogicalOperator.OR;
 
     public ITargetingMessageCondition? ComplementaryCondition => _hasComplementaryCondition ? _complementaryCondition : null;
 
@@ -52,30 +56,36 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>Returns the combined result of this condition and the complementary one.</summary>
     public bool Evaluate(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
-        if ((NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events)) is not { } isTrue) return false;
-        if (ComplementaryCondition is not { } next) return isTrue;
+        if ((NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events)) is not { } isTrue)
+            return false;
+        if (ComplementaryCondition is not { } next)
+            return isTrue;
         return _operator == LogicalOperator.OR ? isTrue || next.Evaluate(message, events) : isTrue && next.Evaluate(message, events);
     }
 
-    public bool HasComplementaryConditionOfType<T>() where T : ITargetingMessageCondition =>
+    public bool HasComplementaryConditionOfType<T>()
+        where T : ITargetingMessageCondition =>
         ComplementaryCondition is { } next && (next is T || next.HasComplementaryConditionOfType<T>());
 
-    public static bool Compare(Operator comparison, int value1, int value2) => comparison switch
-    {
-        Operator.SuperiorOrEqual => value1 >= value2,
-        Operator.Superior => value1 > value2,
-        Operator.Equal => value1 == value2,
-        Operator.InferiorOrEqual => value1 <= value2,
-        Operator.Inferior => value1 < value2,
-        _ => false,
-    };
+    public static bool Compare(Operator comparison, int value1, int value2) =>
+        comparison switch
+        {
+            Operator.SuperiorOrEqual => value1 >= value2,
+            Operator.Superior => value1 > value2,
+            Operator.Equal => value1 == value2,
+            Operator.InferiorOrEqual => value1 <= value2,
+            Operator.Inferior => value1 < value2,
+            _ => false,
+        };
 
     /// <summary>Evaluates this condition without the complementary one. Null means false regardless of the complementary condition.</summary>
     private protected abstract bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events);
 
     /// <summary>Returns when the player last saw the message, and how often. Null if they never saw it.</summary>
-    private protected static TargetingMessageProfile.TargetingMessage? FindReceived(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        events.MessagesReceived?.Find(seen => seen.MessageId == $"{message.UniqueID}");
+    private protected static TargetingMessageProfile.TargetingMessage? FindReceived(
+        TargetingMessageDescription message,
+        TargetingMessageConditionEvents events
+    ) => events.MessagesReceived?.Find(seen => seen.MessageId == $"{message.UniqueID}");
 
     /// <summary>Returns the difference in calendar months, regardless of the days.</summary>
     private protected static int MonthsSince(DateTime last) => (Now.Year - last.Year) * 12 + Now.Month - last.Month;

@@ -18,30 +18,43 @@ public sealed class ChangedLeagueCondition : ITargetingMessageCondition
 /// <summary>Checks whether the player owns any of the items.</summary>
 public sealed class HasItemCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal bool _hasItem;
-    [DtdSerializeField] internal List<string> _itemIds = [];
+    [DtdSerializeField]
+    internal bool _hasItem;
+
+    [DtdSerializeField]
+    internal List<string> _itemIds = [];
 
     private protected override bool? WithoutClock => !_hasItem;
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _itemIds.Exists(static id => InventoryHelper.IsAlreadyPossessed(id)) == _hasItem;
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        _itemIds.Exists(static id => InventoryHelper.IsAlreadyPossessed(id)) == _hasItem;
 }
 
 public sealed class HasPurchasedDiscountedItem : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal bool _hasPurchasedDiscountedItem;
+    [DtdSerializeField]
+    internal bool _hasPurchasedDiscountedItem;
 
     private protected override bool? WithoutClock => true;
+
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        (KivoPlayerProfile.Current?.TargetingProfile is KivoTargetingMessageProfile { HasPurchasedDiscoutedItem: true }) == _hasPurchasedDiscountedItem;
+        (KivoPlayerProfile.Current?.TargetingProfile is KivoTargetingMessageProfile { HasPurchasedDiscoutedItem: true })
+        == _hasPurchasedDiscountedItem;
 }
 
 /// <summary>Met when the player's last purchase in the store was long enough ago.</summary>
 public sealed class LastInAppPurchaseCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal int _deltaDays = int.MaxValue;
-    [DtdSerializeField] internal int _deltaMonths = int.MaxValue;
+    [DtdSerializeField]
+    internal int _deltaDays = int.MaxValue;
+
+    [DtdSerializeField]
+    internal int _deltaMonths = int.MaxValue;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        KivoPlayerProfile.Current is { ShopProfile.LatestIAPPurchaseDate: var last } && (Now - last).Days >= _deltaDays && MonthsSince(last) >= _deltaMonths;
+        KivoPlayerProfile.Current is { ShopProfile.LatestIAPPurchaseDate: var last }
+        && (Now - last).Days >= _deltaDays
+        && MonthsSince(last) >= _deltaMonths;
 }
 
 public sealed class PlayerStatCondition : ITargetingMessageCondition
@@ -53,17 +66,23 @@ public sealed class PlayerStatCondition : ITargetingMessageCondition
         DistanceDriven = 2,
     }
 
-    [DtdSerializeField] internal StatType _statType;
-    [DtdSerializeField] internal int _value;
+    [DtdSerializeField]
+    internal StatType _statType;
+
+    [DtdSerializeField]
+    internal int _value;
 
     private protected override bool? WithoutClock => null;
-    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _value <= _statType switch
-    {
-        StatType.GPJoined => KivoPlayerStats.JoinedGPEventsCount,
-        StatType.ChallengeWon => KivoPlayerStats.CompletedMissionsCount,
-        StatType.DistanceDriven => KivoPlayerStats.TotalDistanceDrivenMeters,
-        _ => 0,
-    };
+
+    private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
+        _value
+        <= _statType switch
+        {
+            StatType.GPJoined => KivoPlayerStats.JoinedGPEventsCount,
+            StatType.ChallengeWon => KivoPlayerStats.CompletedMissionsCount,
+            StatType.DistanceDriven => KivoPlayerStats.TotalDistanceDrivenMeters,
+            _ => 0,
+        };
 }
 
 public sealed class RankingCondition : ITargetingMessageCondition
@@ -80,9 +99,14 @@ public sealed class RankingCondition : ITargetingMessageCondition
         WinsLoseStreak = 7,
     }
 
-    [DtdSerializeField] internal RankingTypes _rankingType;
-    [DtdSerializeField] internal Operator _comparison = Operator.Equal;
-    [DtdSerializeField] internal int _value;
+    [DtdSerializeField]
+    internal RankingTypes _rankingType;
+
+    [DtdSerializeField]
+    internal Operator _comparison = Operator.Equal;
+
+    [DtdSerializeField]
+    internal int _value;
 
     private protected override bool? WithoutClock => null;
 
@@ -108,14 +132,25 @@ public sealed class RankingCondition : ITargetingMessageCondition
 /// <summary>Met during a discount on a type of item or on a single one.</summary>
 public sealed class ShopPromoCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal ShopContentType _promoContentType;
-    [DtdSerializeField] internal bool _isGrouped = true;
-    [DtdSerializeField] internal string _itemUID = "";
+    [DtdSerializeField]
+    internal ShopContentType _promoContentType;
+
+    [DtdSerializeField]
+    internal bool _isGrouped = true;
+
+    [DtdSerializeField]
+    internal string _itemUID = "";
 
     public ShopContentType PromoType => _promoContentType;
 
     private protected override bool? WithoutClock => true;
+
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
-        !ShopOffersManager.HasInstance || ShopHelpers.IsUseful(_promoContentType)
-            && (_isGrouped ? ShopHelpers.GetGroupedPromoByContentType(_promoContentType) is not null : ShopHelpers.GetDateBasedPromoByContentId(_itemUID, ignoreDate: false) is not null);
+        !ShopOffersManager.HasInstance
+        || ShopHelpers.IsUseful(_promoContentType)
+            && (
+                _isGrouped
+                    ? ShopHelpers.GetGroupedPromoByContentType(_promoContentType) is not null
+                    : ShopHelpers.GetDateBasedPromoByContentId(_itemUID, ignoreDate: false) is not null
+            );
 }

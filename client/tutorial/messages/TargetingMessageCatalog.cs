@@ -6,28 +6,32 @@ namespace Zorvik.Catalogs.TargetingMessage;
 /// <summary>The game's own messages to players, and the minimum time between two of them.</summary>
 public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
 {
-    [DtdSerializeField] internal List<TargetingMessageDescription> _targetMessageDescriptions = [];
+    [DtdSerializeField]
+    internal List<TargetingMessageDescription> _targetMessageDescriptions = [];
 
     /// <summary>In hours. Zero and negative numbers mean no cooldown.</summary>
-    [DtdSerializeField] internal int _targetingMessageGlobalCooldownIntHour = int.MinValue;
+    [DtdSerializeField]
+    internal int _targetingMessageGlobalCooldownIntHour = int.MinValue;
 
     public List<TargetingMessageDescription> Descriptions => _targetMessageDescriptions;
-    public int TargetingMessageGlobalCooldownIntHour { get => _targetingMessageGlobalCooldownIntHour; set => _targetingMessageGlobalCooldownIntHour = value; }
+    public int TargetingMessageGlobalCooldownIntHour
+    {
+        get => _targetingMessageGlobalCooldownIntHour;
+        set => _targetingMessageGlobalCooldownIntHour = value;
+    }
 
     public Type GetCatalogType() => typeof(TargetingMessageCatalog);
 
-    public void OnPreSerialize(ICatalog catalog)
-    {
-    }
+    public void OnPreSerialize(ICatalog catalog) { }
 
-    public void OnPostDeserialize(ICatalog catalog)
-    {
-    }
+    public void OnPostDeserialize(ICatalog catalog) { }
 
-    public bool TryGetTargetingMessage(int uid, out TargetingMessageDescription? description) => (description = _targetMessageDescriptions.Find(message => message.UniqueID == uid)) is not null;
+    public bool TryGetTargetingMessage(int uid, out TargetingMessageDescription? description) =>
+        (description = _targetMessageDescriptions.Find(message => message.UniqueID == uid)) is not null;
 
     /// <summary>Removes the first message with this id.</summary>
-    public bool TryRemoveTargetingMessage(int uid) => TryGetTargetingMessage(uid, out TargetingMessageDescription? message) && _targetMessageDescriptions.Remove(message!);
+    public bool TryRemoveTargetingMessage(int uid) =>
+        TryGetTargetingMessage(uid, out TargetingMessageDescription? message) && _targetMessageDescriptions.Remove(message!);
 
     /// <summary>Adds a message at the end. It replaces any with the same id.</summary>
     public void SetTargetingMessage(TargetingMessageDescription description)
@@ -42,10 +46,16 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
 /// <summary>Holds the messages. Each file contains all messages and replaces the previous ones.</summary>
 public sealed class TargetingMessageCatalog : ICatalog<TargetingMessageCatalog, TargetingMessageCatalogData, TargetingMessageCatalogBuilder>
 {
-    public TargetingMessageCatalogData Data { get => _data; set => _data = value; }
+    public TargetingMessageCatalogData Data
+    {
+        get => _data;
+        set => _data = value;
+    }
 
     public static bool HasDescriptions() => true;
+
     public void SetDescription(TargetingMessageDescription description) => _data.SetTargetingMessage(description);
+
     public bool RemoveDescription(int uniqueID) => _data.TryRemoveTargetingMessage(uniqueID);
 
     public override void Clear()
@@ -61,7 +71,8 @@ public sealed class TargetingMessageCatalog : ICatalog<TargetingMessageCatalog, 
 public sealed class TargetingMessageCatalogBuilder : ICatalogBuilder<TargetingMessageCatalog, TargetingMessageCatalogBuilder>
 {
     protected override string OperationName => "Load TargetingMessage catalog";
-    protected override (string Tag, string Message) UnreadableFile => (nameof(TargetingMessageCatalogBuilder), " Unable to load the TargetingMessage description from file.");
+    protected override (string Tag, string Message) UnreadableFile =>
+        (nameof(TargetingMessageCatalogBuilder), " Unable to load the TargetingMessage description from file.");
 
     public override void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers) =>
         handlers.Add(IFileCategory.TargetingMessage, new AllMessages((TargetingMessageCatalog)catalog));
@@ -72,7 +83,8 @@ public sealed class TargetingMessageCatalogBuilder : ICatalogBuilder<TargetingMe
 
         public void UpdateFilesIncremental(HashSet<IFile> files)
         {
-            foreach (IFile file in files) LoadFile(file);
+            foreach (IFile file in files)
+                LoadFile(file);
         }
 
         /// <summary>Loads all messages. A file that can't be read changes nothing.</summary>
@@ -80,7 +92,8 @@ public sealed class TargetingMessageCatalogBuilder : ICatalogBuilder<TargetingMe
         {
             try
             {
-                if (DtdTools.Deserialize<TargetingMessageCatalogData>(fileToLoad.BytesContent ?? []) is { } messages) catalog.Data = messages;
+                if (DtdTools.Deserialize<TargetingMessageCatalogData>(fileToLoad.BytesContent ?? []) is { } messages)
+                    catalog.Data = messages;
             }
             catch (Exception error) when (error is not OutOfMemoryException)
             {

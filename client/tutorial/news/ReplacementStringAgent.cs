@@ -12,9 +12,7 @@ public abstract class ReplacementStringAgent : IDeletable
 {
     public abstract string ReplaceString(string baseText);
 
-    public virtual void Delete()
-    {
-    }
+    public virtual void Delete() { }
 
     protected static ISeasonalContentDescription? Find(int contentUid) =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(contentUid);
@@ -37,12 +35,20 @@ public sealed class CarEventReplacementStringAgent : ReplacementStringAgent
         All = 3,
     }
 
-    [DtdSerializeField] internal int _seasonalContentUid = int.MaxValue;
-    [DtdSerializeField] internal CarEventDate _dateType;
-    [DtdSerializeField] internal CarEventPhase _phase = CarEventPhase.All;
+    [DtdSerializeField]
+    internal int _seasonalContentUid = int.MaxValue;
 
-    public override string ReplaceString(string baseText) => baseText.Replace(
-        _dateType == CarEventDate.StartDate ? "%%startDate%%" : "%%endDate%%", FindDate().ToString("M", CultureInfo.CurrentCulture));
+    [DtdSerializeField]
+    internal CarEventDate _dateType;
+
+    [DtdSerializeField]
+    internal CarEventPhase _phase = CarEventPhase.All;
+
+    public override string ReplaceString(string baseText) =>
+        baseText.Replace(
+            _dateType == CarEventDate.StartDate ? "%%startDate%%" : "%%endDate%%",
+            FindDate().ToString("M", CultureInfo.CurrentCulture)
+        );
 
     /// <summary>Returns the date of the event, or the current day if the event is unknown.</summary>
     private DateTime FindDate()
@@ -54,7 +60,8 @@ public sealed class CarEventReplacementStringAgent : ReplacementStringAgent
             CarEventPhase.All when _dateType == CarEventDate.StartDate => SeasonalContentPhase.Preview,
             _ => SeasonalContentPhase.Results,
         };
-        if (Find(_seasonalContentUid)?.GetAgent(phase).FirstOrDefault() is not { } agent) return ZorvikTime.UtcNow;
+        if (Find(_seasonalContentUid)?.GetAgent(phase).FirstOrDefault() is not { } agent)
+            return ZorvikTime.UtcNow;
         return _dateType == CarEventDate.StartDate ? agent.UtcStart : agent.UtcEnd;
     }
 }
@@ -68,8 +75,11 @@ public sealed class EsportsReplacementStringAgent : ReplacementStringAgent
         TeamName = 1,
     }
 
-    [DtdSerializeField] internal int _esportsContentUid = int.MaxValue;
-    [DtdSerializeField] internal EsportsNameType _nameType;
+    [DtdSerializeField]
+    internal int _esportsContentUid = int.MaxValue;
+
+    [DtdSerializeField]
+    internal EsportsNameType _nameType;
 
     public override string ReplaceString(string baseText)
     {
@@ -78,7 +88,8 @@ public sealed class EsportsReplacementStringAgent : ReplacementStringAgent
             Logger.LogWarning(nameof(EsportsReplacementStringAgent), $"There is no contest {_esportsContentUid}");
             return baseText;
         }
-        LocalizedString name = _nameType == EsportsNameType.ContestName ? contest.ESportContestLocalizedString : contest.ESportTeamLocalizedString;
+        LocalizedString name =
+            _nameType == EsportsNameType.ContestName ? contest.ESportContestLocalizedString : contest.ESportTeamLocalizedString;
         return baseText.Replace(_nameType == EsportsNameType.ContestName ? "%%eSportContestName%%" : "%%eSportTeamName%%", name.Text);
     }
 }

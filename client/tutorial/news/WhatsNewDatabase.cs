@@ -18,7 +18,8 @@ public sealed class WhatsNewDatabase : DtdDataAsset<WhatsNewDatabaseParameters>
 
 public sealed class WhatsNewDatabaseParameters
 {
-    [DtdSerializeField] internal List<WhatsNewContainer> _containers = [];
+    [DtdSerializeField]
+    internal List<WhatsNewContainer> _containers = [];
 
     public List<WhatsNewContainer> Containers => _containers;
 }
@@ -26,9 +27,14 @@ public sealed class WhatsNewDatabaseParameters
 /// <summary>A group of pages.</summary>
 public sealed class WhatsNewContainer
 {
-    [DtdSerializeField] internal bool _versionContainer = true;
-    [DtdSerializeField] internal string _uniqueId = "";
-    [DtdSerializeField] internal List<WhatsNewPage> _pages = [];
+    [DtdSerializeField]
+    internal bool _versionContainer = true;
+
+    [DtdSerializeField]
+    internal string _uniqueId = "";
+
+    [DtdSerializeField]
+    internal List<WhatsNewPage> _pages = [];
 
     public bool VersionContainer => _versionContainer;
     public string UniqueId => _uniqueId;

@@ -10,14 +10,19 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     public const string CONTAINER_SEEN_KEY = "ContainersSeen";
     public const char CONTAINER_SEEN_SEPARATOR = '#';
 
-    [Authored] internal WhatsNewDatabase _database = null!;
+    [Authored]
+    internal WhatsNewDatabase _database = null!;
 
     private WhatsNewWidget? _widget;
     private bool _ongoingFullscreenMessage;
     private bool _whatsNewDisplayedThisSession;
     private Listeners<Action> _messageClosedEvent;
 
-    public event Action MessageClosedEvent { add => _messageClosedEvent.Add(value); remove => _messageClosedEvent.Remove(value); }
+    public event Action MessageClosedEvent
+    {
+        add => _messageClosedEvent.Add(value);
+        remove => _messageClosedEvent.Remove(value);
+    }
 
     public WhatsNewDatabase Database => _database;
 
@@ -31,14 +36,16 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     public List<WhatsNewPage>? GetNewContent(bool forceGet)
     {
         bool isDue = GameManager.TryGetInstance?.NumberOfLaunchSinceLastUpdate == 1 && !_whatsNewDisplayedThisSession;
-        if (!forceGet && !isDue) return null;
+        if (!forceGet && !isDue)
+            return null;
         _whatsNewDisplayedThisSession = true;
         return [.. _database.GetVersionContainer()?.Pages ?? []];
     }
 
     public void ForceDisplayNewContent()
     {
-        if (_widget != null) _widget.ForceDisplay();
+        if (_widget != null)
+            _widget.ForceDisplay();
     }
 
     /// <summary>Shows a group of pages in full screen.</summary>
@@ -52,7 +59,9 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         }
         _ongoingFullscreenMessage = _whatsNewDisplayedThisSession = true;
         FullscreenMessageManager.Instance.DisplayMessage(
-            new WhatsNewMessage(container.Pages, Zorvik.UI.UIFullscreenMessage.DisplayMode.None), OnMessageClosed);
+            new WhatsNewMessage(container.Pages, Zorvik.UI.UIFullscreenMessage.DisplayMode.None),
+            OnMessageClosed
+        );
     }
 
     public static bool AlreadySeenWhatsNew(string containerId) =>
@@ -72,27 +81,34 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
-        if (Connection is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
+        if (Connection is { } connection)
+            connection.DisconnectionHandler += OnDisconnection;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
-        if (Connection is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
+        if (Connection is { } connection)
+            connection.DisconnectionHandler -= OnDisconnection;
         base.OnDestroy();
     }
 
     /// <summary>Shows what is new when the main menu starts, except to players in the tutorial league.</summary>
     internal void OnGameModeStarted(IGameMode mode)
     {
-        if (TutorialManager.IsPlayerInTutorialLeague()) GameManager.Instance.GameModeStarted -= OnGameModeStarted;
-        else if (mode is Zorvik.Common.MainMenu.MainMenu && _widget != null) _widget.Enable(forceGet: false);
+        if (TutorialManager.IsPlayerInTutorialLeague())
+            GameManager.Instance.GameModeStarted -= OnGameModeStarted;
+        else if (mode is Zorvik.Common.MainMenu.MainMenu && _widget != null)
+            _widget.Enable(forceGet: false);
     }
 
     private void OnDisconnection()
     {
-        if (_ongoingFullscreenMessage) FullscreenMessageManager.TryGetInstance?.CloseMessage();
+        if (_ongoingFullscreenMessage)
+            FullscreenMessageManager.TryGetInstance?.CloseMessage();
     }
 
     private void OnMessageClosed()

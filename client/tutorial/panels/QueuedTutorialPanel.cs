@@ -5,7 +5,11 @@ public abstract class QueuedTutorialPanel : TutorialCustomPanel, IModalWindow
 {
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    event Action<IModalWindow> IModalWindow.WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    event Action<IModalWindow> IModalWindow.WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     ModalWindowOrder IModalWindow.Order => ModalWindowOrder.Lesson;
 
@@ -30,7 +34,5 @@ public abstract class QueuedTutorialPanel : TutorialCustomPanel, IModalWindow
     protected virtual void Open() => base.Show();
 
     /// <summary>Called when the panel has closed, before the next window opens.</summary>
-    protected virtual void OnClosed()
-    {
-    }
+    protected virtual void OnClosed() { }
 }

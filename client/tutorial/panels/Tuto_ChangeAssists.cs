@@ -10,16 +10,22 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class Tuto_ChangeAssists : QueuedTutorialPanel
 {
     // The question, and the settings that are shown after a yes.
-    [Authored] internal SceneObject _wannaChangeAssistsPanel = null!;
-    [Authored] internal SceneObject _tutoAssistsPanel = null!;
+    [Authored]
+    internal SceneObject _wannaChangeAssistsPanel = null!;
 
-    private static bool HasAssists => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
+    [Authored]
+    internal SceneObject _tutoAssistsPanel = null!;
+
+    private static bool HasAssists =>
+        KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
         && settings.BrakingAssistance + settings.AntiSkiddingAssistance + settings.SteeringAssistance > 0f;
 
     public override void Show()
     {
-        if (HasAssists && TutorialManager.IsPlayerAnExpert()) base.Show();
-        else ValidateAction();
+        if (HasAssists && TutorialManager.IsPlayerAnExpert())
+            base.Show();
+        else
+            ValidateAction();
     }
 
     // Bound to the controls.
@@ -48,8 +54,10 @@ public sealed class Tuto_ChangeAssists : QueuedTutorialPanel
         ShowPage(isQuestion: true);
     }
 
-    private static void ReportAdjustment(bool isAdjusted) => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.PlayerAdjustAssists(
-        IPlayerProfileGameContext.GetAnalyticsPlayerData(), isAdjusted);
+    private static void ReportAdjustment(bool isAdjusted) =>
+        AnalyticsManager
+            .TryGetInstance?.GetService<KivoOnboardingService>()
+            ?.PlayerAdjustAssists(IPlayerProfileGameContext.GetAnalyticsPlayerData(), isAdjusted);
 
     private void ShowPage(bool isQuestion)
     {

@@ -13,7 +13,8 @@ public sealed class Tuto_EndCongrats : QueuedTutorialPanel
     public override void Show()
     {
         _panel.SetActive(false);
-        if (!TutorialManager.IsPlayerInTutorialLeague()) return;
+        if (!TutorialManager.IsPlayerInTutorialLeague())
+            return;
         _shouldClearOnDestroy = true;
         TutorialManager.TryGetInstance?.CancelPlayerCarForTutorial();
         Enqueue();
@@ -31,19 +32,23 @@ public sealed class Tuto_EndCongrats : QueuedTutorialPanel
 
     protected override void OnClosed()
     {
-        if (!_shouldClearOnDestroy || Menu is not { } menu) return;
+        if (!_shouldClearOnDestroy || Menu is not { } menu)
+            return;
         menu.ShowInitialPanel();
         menu.Header?.Unlock();
         MainMenuNavigator.TryGetInstance?.UnlockAllPagesExcept(null);
-        if (TutorialManager.TryGetInstance is not { } manager) return;
+        if (TutorialManager.TryGetInstance is not { } manager)
+            return;
         manager.ValidateAllOnBoardingTutos();
         // Explains the purpose of the duels to come.
-        if (manager.ShouldExplainLeague()) menu.LeagueInfosPanel?.Enqueue();
+        if (manager.ShouldExplainLeague())
+            menu.LeagueInfosPanel?.Enqueue();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_shouldClearOnDestroy) TutorialManager.TryGetInstance?.ClearRuntimes();
+        if (_shouldClearOnDestroy)
+            TutorialManager.TryGetInstance?.ClearRuntimes();
     }
 }

@@ -5,8 +5,11 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Explains what duels are for and what better leagues bring. Leads to the next duel.</summary>
 public sealed class Tuto_ExplainLeague : TutorialCustomPanel
 {
-    [Authored] internal SceneObject explainDuelPanel = null!;
-    [Authored] internal SceneObject newContentPanel = null!;
+    [Authored]
+    internal SceneObject explainDuelPanel = null!;
+
+    [Authored]
+    internal SceneObject newContentPanel = null!;
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
 
@@ -30,7 +33,8 @@ public sealed class Tuto_ExplainLeague : TutorialCustomPanel
     /// <summary>Hides the parts of the main menu around the tutorial panel.</summary>
     internal static void Clear(UIMainMenu? menu)
     {
-        if (menu is null) return;
+        if (menu is null)
+            return;
         menu.HideHeader();
         menu.HideNavigator();
         menu.HideResearchSlots();

@@ -6,13 +6,26 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Highlights a control and shows a message about it.</summary>
 public sealed class Tuto_HighlightDialog : TutorialCustomPanel
 {
-    [Authored] internal LocalizedRichText _messageText = null!;
-    [Authored] internal UiRect _centerAnchor = null!;
-    [Authored] internal UiRect _leftAnchor = null!;
-    [Authored] internal UiRect _rightAnchor = null!;
-    [Authored] internal UiRect _topAnchor = null!;
-    [Authored] internal UiRect _bottomAnchor = null!;
-    [Authored(Optional = true)] internal Transform? _gesturesRoot;
+    [Authored]
+    internal LocalizedRichText _messageText = null!;
+
+    [Authored]
+    internal UiRect _centerAnchor = null!;
+
+    [Authored]
+    internal UiRect _leftAnchor = null!;
+
+    [Authored]
+    internal UiRect _rightAnchor = null!;
+
+    [Authored]
+    internal UiRect _topAnchor = null!;
+
+    [Authored]
+    internal UiRect _bottomAnchor = null!;
+
+    [Authored(Optional = true)]
+    internal Transform? _gesturesRoot;
 
     private SceneObject? _gestureObject;
     private bool _gestureDisplayed = true;
@@ -21,19 +34,24 @@ public sealed class Tuto_HighlightDialog : TutorialCustomPanel
     {
         base.InitTutorial(step);
         CustomPanelData data = PanelData;
-        if (!_messageText.SetUniqueId(data.TextKeys.Count > 0 ? data.TextKeys[0] : data.TextKey)) _messageText.SceneObject.SetActive(false);
+        if (!_messageText.SetUniqueId(data.TextKeys.Count > 0 ? data.TextKeys[0] : data.TextKey))
+            _messageText.SceneObject.SetActive(false);
         Transform text = _messageText.Transform;
-        text.SetParent(data.TextAlign switch
-        {
-            TutorialTextAlignType.Left => _leftAnchor,
-            TutorialTextAlignType.Right => _rightAnchor,
-            TutorialTextAlignType.Top => _topAnchor,
-            TutorialTextAlignType.Bottom => _bottomAnchor,
-            _ => _centerAnchor,
-        }, keepWorldPlace: false);
+        text.SetParent(
+            data.TextAlign switch
+            {
+                TutorialTextAlignType.Left => _leftAnchor,
+                TutorialTextAlignType.Right => _rightAnchor,
+                TutorialTextAlignType.Top => _topAnchor,
+                TutorialTextAlignType.Bottom => _bottomAnchor,
+                _ => _centerAnchor,
+            },
+            keepWorldPlace: false
+        );
         ((UiRect)text).Stretch(0f, 0f, 0f, 0f);
         SetHighlight(data.HighlightTypeKey);
-        if (data.Gesture is { } gesture && _gesturesRoot != null) ShowGesture(gesture);
+        if (data.Gesture is { } gesture && _gesturesRoot != null)
+            ShowGesture(gesture);
     }
 
     // Bound to the button.
@@ -42,9 +60,11 @@ public sealed class Tuto_HighlightDialog : TutorialCustomPanel
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_gestureObject == null) return;
+        if (_gestureObject == null)
+            return;
         bool isShown = Touches.Count == 0;
-        if (isShown == _gestureDisplayed) return;
+        if (isShown == _gestureDisplayed)
+            return;
         _gestureDisplayed = isShown;
         _gestureObject.SetActive(isShown);
     }
@@ -53,7 +73,8 @@ public sealed class Tuto_HighlightDialog : TutorialCustomPanel
     {
         _gestureObject = Clone(gesture.SceneObject);
         _gestureObject.Transform.SetParent(_gesturesRoot, keepWorldPlace: false);
-        if (_gestureObject.Transform is UiRect rect) rect.Stretch(0f, 0f, 0f, 0f);
+        if (_gestureObject.Transform is UiRect rect)
+            rect.Stretch(0f, 0f, 0f, 0f);
         else
         {
             _gestureObject.Transform.LocalPosition = Vector3.Zero;

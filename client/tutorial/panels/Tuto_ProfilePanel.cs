@@ -15,18 +15,41 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
         ForbiddenField = 2,
     }
 
-    [Authored] internal TextField _nicknameInputField = null!;
-    [Authored] internal TextField _shortnameInputField = null!;
-    [Authored] internal Button _submitButton = null!;
-    [Authored] internal Label _submitText = null!;
-    [Authored] internal Color _interactableButtonTextColor = Color.White;
-    [Authored] internal Color _nonInteractableButtonTextColor = new(0.5f, 0.5f, 0.5f);
-    [Authored] internal Image _nicknameInputFieldBackground = null!;
-    [Authored] internal Image _shortNameInputFieldBackground = null!;
-    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!;
-    [Authored] internal SceneObject _invalidFieldErrorMessage = null!;
-    [Authored] internal Color _validInputFieldBackgroundColor = Color.White;
-    [Authored] internal Color _invalidInputFieldBackgroundColor = Color.Red;
+    [Authored]
+    internal TextField _nicknameInputField = null!;
+
+    [Authored]
+    internal TextField _shortnameInputField = null!;
+
+    [Authored]
+    internal Button _submitButton = null!;
+
+    [Authored]
+    internal Label _submitText = null!;
+
+    [Authored]
+    internal Color _interactableButtonTextColor = Color.White;
+
+    [Authored]
+    internal Color _nonInteractableButtonTextColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored]
+    internal Image _nicknameInputFieldBackground = null!;
+
+    [Authored]
+    internal Image _shortNameInputFieldBackground = null!;
+
+    [Authored]
+    internal SceneObject _fieldEmptyErrorMessage = null!;
+
+    [Authored]
+    internal SceneObject _invalidFieldErrorMessage = null!;
+
+    [Authored]
+    internal Color _validInputFieldBackgroundColor = Color.White;
+
+    [Authored]
+    internal Color _invalidInputFieldBackgroundColor = Color.Red;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
     private KivoPlayerProfileSettingsDescription? _settings;
@@ -41,26 +64,33 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
         remove => _playerInfoSubmittedEvent.Remove(value);
     }
 
-    private KivoPlayerProfileSettingsDescription Names => _settings ??=
-        DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoPlayerProfileSettings;
+    private KivoPlayerProfileSettingsDescription Names =>
+        _settings ??= DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoPlayerProfileSettings;
 
     public override void InitTutorial(TutorialSequenceStep step)
     {
         base.InitTutorial(step);
         FindPlayer();
-        if (_kivoPlayerProfile is null || IsUnnamed(_kivoPlayerProfile.Nickname, Names.DefaultNickname) && IsUnnamed(_kivoPlayerProfile.ShortName, Names.DefaultShortName))
+        if (
+            _kivoPlayerProfile is null
+            || IsUnnamed(_kivoPlayerProfile.Nickname, Names.DefaultNickname)
+                && IsUnnamed(_kivoPlayerProfile.ShortName, Names.DefaultShortName)
+        )
         {
             _nicknameInputField.Changed.AddListener(ValidateNickNameInput);
             _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
         }
-        else ValidateAction();
+        else
+            ValidateAction();
     }
 
     public void ResetWindow()
     {
         // Players who join a new host have no name there yet. Suggest the name that they used last.
-        (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
-            ? (player.Nickname, player.ShortName) : PersonalSettings.LastUsedName;
+        (string nickname, string shortName) =
+            _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
+                ? (player.Nickname, player.ShortName)
+                : PersonalSettings.LastUsedName;
         _nicknameInputField.Text = nickname.ToUpperInvariant();
         _shortnameInputField.Text = shortName.ToUpperInvariant();
         _shortnameChanged = false;
@@ -75,7 +105,8 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
     {
         string name = PlayerNameFilter.Clean(input).ToUpperInvariant();
         Write(_nicknameInputField, name);
-        if (!_shortnameChanged) Write(_shortnameInputField, PlayerNameFilter.Truncate(name, Names.MaxShortNameLength));
+        if (!_shortnameChanged)
+            Write(_shortnameInputField, PlayerNameFilter.Truncate(name, Names.MaxShortNameLength));
         CheckForErrors();
     }
 
@@ -91,27 +122,34 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
         TrimStringsLength();
         ErrorType nickname = Check(_nicknameInputField, _nicknameInputFieldBackground);
         ErrorType shortName = Check(_shortnameInputField, _shortNameInputFieldBackground);
-        UpdateError(nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
-            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField : ErrorType.None);
+        UpdateError(
+            nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
+            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField
+            : ErrorType.None
+        );
     }
 
     public void TrimStringsLength()
     {
         Write(_nicknameInputField, PlayerNameFilter.Truncate(_nicknameInputField.Text, Names.MaxNicknameLength));
-        if (_shortnameInputField.Text.Length <= Names.MaxShortNameLength) return;
+        if (_shortnameInputField.Text.Length <= Names.MaxShortNameLength)
+            return;
         Write(_shortnameInputField, PlayerNameFilter.Truncate(_shortnameInputField.Text, Names.MaxShortNameLength));
         _shortnameChanged = false;
     }
 
     public void UpdateError(ErrorType errorType)
     {
-        if (errorType is < ErrorType.None or > ErrorType.ForbiddenField) throw new NotImplementedException($"Error type {errorType} is not handled");
+        if (errorType is < ErrorType.None or > ErrorType.ForbiddenField)
+            throw new NotImplementedException($"Error type {errorType} is not handled");
         _fieldEmptyErrorMessage.SetActive(errorType == ErrorType.EmptyField);
         _invalidFieldErrorMessage.SetActive(errorType == ErrorType.ForbiddenField);
         AllowSubmit(errorType == ErrorType.None);
     }
 
-    public bool CheckForChanges() => _kivoPlayerProfile is not { } player || player.Nickname.ToUpperInvariant() != _nicknameInputField.Text.Trim()
+    public bool CheckForChanges() =>
+        _kivoPlayerProfile is not { } player
+        || player.Nickname.ToUpperInvariant() != _nicknameInputField.Text.Trim()
         || player.ShortName.ToUpperInvariant() != _shortnameInputField.Text.Trim();
 
     // Bound to the controls.
@@ -121,14 +159,28 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
     public void OnSubmit()
     {
         CheckForErrors();
-        if (!_submitButton.Interactable) return;
+        if (!_submitButton.Interactable)
+            return;
         AllowSubmit(false);
-        if (_kivoPlayerProfile is null) FindPlayer();
-        if (!CheckForChanges() || _kivoPlayerProfile is not { } player || GSManager.TryGetInstance is not { } backend) ValidateAction();
+        if (_kivoPlayerProfile is null)
+            FindPlayer();
+        if (!CheckForChanges() || _kivoPlayerProfile is not { } player || GSManager.TryGetInstance is not { } backend)
+            ValidateAction();
         else
         {
-            backend.AddRequest(new GSChangePlayerDetailsRequest(player, _nicknameInputField.Text.Trim(), _shortnameInputField.Text.Trim(), player.Number,
-                player.Helmet, player.FlagCountryCode, player.GamerTagBannerUID, player.GamerTagBadgeUID, PlayerDetailsChangedCallback));
+            backend.AddRequest(
+                new GSChangePlayerDetailsRequest(
+                    player,
+                    _nicknameInputField.Text.Trim(),
+                    _shortnameInputField.Text.Trim(),
+                    player.Number,
+                    player.Helmet,
+                    player.FlagCountryCode,
+                    player.GamerTagBannerUID,
+                    player.GamerTagBadgeUID,
+                    PlayerDetailsChangedCallback
+                )
+            );
         }
         _playerInfoSubmittedEvent.Alive?.Invoke();
     }
@@ -136,8 +188,10 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
     /// <summary>Called with the backend's response. If the name was refused, the player can try again on the profile page.</summary>
     public void PlayerDetailsChangedCallback(bool success)
     {
-        if (this == null) return;
-        if (!success) Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
+        if (this == null)
+            return;
+        if (!success)
+            Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
         ValidateAction();
     }
 
@@ -153,19 +207,24 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
 
     private static void Write(TextField field, string text)
     {
-        if (field.Text != text) field.SetWithoutNotify(text);
+        if (field.Text != text)
+            field.SetWithoutNotify(text);
     }
 
     private void FindPlayer()
     {
         _kivoPlayerProfile = KivoPlayerProfile.Current;
-        if (_kivoPlayerProfile is null) Logger.LogError(nameof(Tuto_ProfilePanel), "PlayerProfile cast failed.");
+        if (_kivoPlayerProfile is null)
+            Logger.LogError(nameof(Tuto_ProfilePanel), "PlayerProfile cast failed.");
     }
 
     private ErrorType Check(TextField field, Image background)
     {
         string name = field.Text.Trim();
-        ErrorType error = name.Length == 0 ? ErrorType.EmptyField : Names.IsForbiddenName(name) ? ErrorType.ForbiddenField : ErrorType.None;
+        ErrorType error =
+            name.Length == 0 ? ErrorType.EmptyField
+            : Names.IsForbiddenName(name) ? ErrorType.ForbiddenField
+            : ErrorType.None;
         background.Color = error == ErrorType.None ? _validInputFieldBackgroundColor : _invalidInputFieldBackgroundColor;
         return error;
     }

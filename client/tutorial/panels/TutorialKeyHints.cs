@@ -8,7 +8,9 @@ public sealed class TutorialKeyHints : Component
 {
     private static readonly (string Placeholder, InputActionType[] Actions)[] _names =
     [
-        ("%%clutch%%", [InputActionType.Clutch]), ("%%throttle%%", [InputActionType.Accel]), ("%%brake%%", [InputActionType.Brake]),
+        ("%%clutch%%", [InputActionType.Clutch]),
+        ("%%throttle%%", [InputActionType.Accel]),
+        ("%%brake%%", [InputActionType.Brake]),
         ("%%wheel%%", [InputActionType.SteerLeft, InputActionType.SteerRight]),
     ];
 
@@ -33,6 +35,9 @@ public sealed class TutorialKeyHints : Component
     private void Show()
     {
         foreach ((string placeholder, InputActionType[] actions) in _names)
-            _text?.AddReplacementString(placeholder, string.Join(" ", actions.Select(static action => ControlNames.GetName(action, ControlBindings.ActiveSlot))));
+            _text?.AddReplacementString(
+                placeholder,
+                string.Join(" ", actions.Select(static action => ControlNames.GetName(action, ControlBindings.ActiveSlot)))
+            );
     }
 }

@@ -25,20 +25,24 @@ public sealed class AppRatingManager : Component
 
     public void OnLeagueChanged(int previousLeague, int newLeague, bool newHighestLeague)
     {
-        if (previousLeague == BeginnerLeague && newLeague == NextLeague) ScheduleReview();
+        if (previousLeague == BeginnerLeague && newLeague == NextLeague)
+            ScheduleReview();
     }
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
         // Clear the reference, or the last race would stay in memory until the next one.
         _raceMode = null;
-        if (gameMode is Common.MainMenu.MainMenu) HandleMainMenuMode();
-        else if (gameMode is DuelRaceMode duel) HandleDuelRaceMode(duel);
+        if (gameMode is Common.MainMenu.MainMenu)
+            HandleMainMenuMode();
+        else if (gameMode is DuelRaceMode duel)
+            HandleDuelRaceMode(duel);
     }
 
     public void HandleMainMenuMode()
     {
-        if (_shouldAskForReview) AskReview();
+        if (_shouldAskForReview)
+            AskReview();
         _shouldAskForReview = false;
     }
 
@@ -46,46 +50,60 @@ public sealed class AppRatingManager : Component
     public void HandleDuelRaceMode(DuelRaceMode duelRaceMode)
     {
         _raceMode = duelRaceMode;
-        if (duelRaceMode.IsRivalHuman) duelRaceMode.RaceFinishedEvent += OnRaceFinished;
+        if (duelRaceMode.IsRivalHuman)
+            duelRaceMode.RaceFinishedEvent += OnRaceFinished;
     }
 
     /// <summary>Asks for a rating, if the game has a web page where players can rate it.</summary>
     public void AskReview()
     {
-        if (GamePage.IsAvailable) AppRatingMenu.TryGetInstance?.Popup.ShowQueued(ModalWindowOrder.Message);
+        if (GamePage.IsAvailable)
+            AppRatingMenu.TryGetInstance?.Popup.ShowQueued(ModalWindowOrder.Message);
     }
 
     protected override void OnFirstFrame()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent += OnLeagueChanged;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent += OnLeagueChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted += OnGameModeStarted;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        if (_raceMode != null) _raceMode.RaceFinishedEvent -= OnRaceFinished;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LeagueChangedEvent -= OnLeagueChanged;
+        if (_raceMode != null)
+            _raceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 
     private void ScheduleReview()
     {
-        if (!StoredPrefsHelper.HasKey(KivoConstants.APP_RATED_KEY)) _shouldAskForReview = true;
+        if (!StoredPrefsHelper.HasKey(KivoConstants.APP_RATED_KEY))
+            _shouldAskForReview = true;
     }
 
     private void OnRaceFinished(FinishState state)
     {
-        if (_raceMode == null) return;
+        if (_raceMode == null)
+            return;
         _raceMode.RaceFinishedEvent -= OnRaceFinished;
-        if (state == FinishState.RaceComplete) HandleFinishLineCrossed(_raceMode);
+        if (state == FinishState.RaceComplete)
+            HandleFinishLineCrossed(_raceMode);
     }
 
     /// <summary>Counts a win, and schedules the request for a rating after enough wins.</summary>
     private void HandleFinishLineCrossed(DuelRaceMode duel)
     {
-        if (!(DistanceOf(duel.MainRacer) > DistanceOf(duel.RivalRacer))) return;
+        if (!(DistanceOf(duel.MainRacer) > DistanceOf(duel.RivalRacer)))
+            return;
         int wins = StoredPrefsHelper.TryGetInt(WIN_COUNTER_FOR_REVIEW_KEY, out int counted) ? counted + 1 : 1;
-        int required = DatabaseManager.TryGetInstance?.GetCatalog<Catalogs.GameSettings.KivoGameSettingsCatalog>()?.Description?.RequiredWinCountForRating ?? int.MaxValue;
+        int required = DatabaseManager
+            .TryGetInstance?.GetCatalog<Catalogs.GameSettings.KivoGameSettingsCatalog>()
+            ?.Description?.RequiredWinCountForRating
+            ?? int.MaxValue;
         if (wins >= required)
         {
             ScheduleReview();

@@ -18,15 +18,18 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     private static bool HasEquippedPart => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
     /// <summary>Whether the player can start research, collect its parts, or equip a part.</summary>
-    private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
+    private static bool CanStart =>
+        RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
         && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 
     public override void StartRuntime(DynamicTutorial? tutorial)
     {
         base.StartRuntime(tutorial);
-        if (tutorial is null) return;
+        if (tutorial is null)
+            return;
         tutorial.TutorialCompletedEvent += End;
-        if (HasEquippedPart || !CanStart || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) StopTutorial();
+        if (HasEquippedPart || !CanStart || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu)
+            StopTutorial();
         else
         {
             _uiMainMenu = menu;
@@ -37,7 +40,8 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     protected override void OnDestroy()
     {
-        if (DynamicTutorial is { } tutorial) tutorial.TutorialCompletedEvent -= End;
+        if (DynamicTutorial is { } tutorial)
+            tutorial.TutorialCompletedEvent -= End;
         UnsubscribeFromEvents();
         UnlockAll();
         base.OnDestroy();
@@ -49,7 +53,8 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         research.InventoryPanel.DeckChangedEvent += TutorialManager.Instance.FirePartEquippedEvents;
         TutorialManager.Instance.EquipPartEvent += OnFirstPartEquipped;
         TutorialManager.Instance.GameModeStartedEvent += OnGameModeStarted;
-        if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent += OnPageChanged;
+        if (MainMenuNavigator.TryGetInstance is { } pages)
+            pages.ChangeFocusEvent += OnPageChanged;
     }
 
     private void UnsubscribeFromEvents()
@@ -57,15 +62,18 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (_researchPanel != null)
         {
             _researchPanel.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
-            if (TutorialManager.TryGetInstance is { } listener) _researchPanel.InventoryPanel.DeckChangedEvent -= listener.FirePartEquippedEvents;
+            if (TutorialManager.TryGetInstance is { } listener)
+                _researchPanel.InventoryPanel.DeckChangedEvent -= listener.FirePartEquippedEvents;
         }
-        if (PerformancePartUIManager.TryGetInstance is { } cards) cards.PickedPartChangedEvent -= OnPartPicked;
+        if (PerformancePartUIManager.TryGetInstance is { } cards)
+            cards.PickedPartChangedEvent -= OnPartPicked;
         if (TutorialManager.TryGetInstance is { } manager)
         {
             manager.EquipPartEvent -= OnFirstPartEquipped;
             manager.GameModeStartedEvent -= OnGameModeStarted;
         }
-        if (MainMenuNavigator.TryGetInstance is { } pages) pages.ChangeFocusEvent -= OnPageChanged;
+        if (MainMenuNavigator.TryGetInstance is { } pages)
+            pages.ChangeFocusEvent -= OnPageChanged;
     }
 
     private void OnGameModeStarted(IGameMode mode) => StopTutorial();
@@ -75,19 +83,23 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (button?.Page == MainMenuPage.RnD)
         {
             _isOnPage = true;
-            if (!TutorialManager.IsPlayerInTutorialLeague()) return;
+            if (!TutorialManager.IsPlayerInTutorialLeague())
+                return;
             _uiMainMenu?.Header?.Lock();
             MainMenuNavigator.Instance.LockAllPagesExcept(_allowedPages);
         }
-        else if (_isOnPage || button?.Page != MainMenuPage.Duel) StopTutorial();
+        else if (_isOnPage || button?.Page != MainMenuPage.Duel)
+            StopTutorial();
     }
 
     private void OnFirstInventoryTabOpened(RnDInventoryFilter filter)
     {
-        if (_researchPanel is not { } research) return;
+        if (_researchPanel is not { } research)
+            return;
         research.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
         PerformancePartUIManager.Instance.PickedPartChangedEvent += OnPartPicked;
-        if (TutorialManager.IsPlayerInTutorialLeague()) research.LockResearchScreen();
+        if (TutorialManager.IsPlayerInTutorialLeague())
+            research.LockResearchScreen();
     }
 
     /// <summary>Selects the slot for the picked part, so that keyboard players only have to press again.</summary>
@@ -102,21 +114,25 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private void StopTutorial()
     {
-        if (DynamicTutorial is not { State: TutorialState.Active } tutorial) return;
+        if (DynamicTutorial is not { State: TutorialState.Active } tutorial)
+            return;
         if (HasEquippedPart)
         {
             tutorial.HidePanels();
             tutorial.CompleteSequence();
         }
-        else TutorialManager.Instance.ResetTutorial(tutorial);
+        else
+            TutorialManager.Instance.ResetTutorial(tutorial);
     }
 
     private void End() => Destroy(SceneObject);
 
     private void UnlockAll()
     {
-        if (_uiMainMenu != null) _uiMainMenu.Header?.Unlock();
+        if (_uiMainMenu != null)
+            _uiMainMenu.Header?.Unlock();
         MainMenuNavigator.TryGetInstance?.UnlockAllPagesExcept(null);
-        if (_researchPanel != null) _researchPanel.UnlockResearchScreen();
+        if (_researchPanel != null)
+            _researchPanel.UnlockResearchScreen();
     }
 }

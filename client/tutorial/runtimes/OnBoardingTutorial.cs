@@ -7,21 +7,28 @@ namespace Zorvik.Kivo.Tutorial;
 public class OnBoardingTutorial : DynamicTutorialRuntime
 {
     /// <summary>Index of the race in the onboarding settings.</summary>
-    [Authored] internal int _onBoardingRaceIndex;
-    [Authored] internal bool _overrideCountdown;
+    [Authored]
+    internal int _onBoardingRaceIndex;
+
+    [Authored]
+    internal bool _overrideCountdown;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal int _overrideCountdownValue = 6;
+    [Authored]
+    internal int _overrideCountdownValue = 6;
 
     public int OnBoardingRaceIndex => _onBoardingRaceIndex;
 
-    public int OnBoardingRaceId => DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!
-        .KivoOnBoardingSettings.GetOnBoardingRaceUID(_onBoardingRaceIndex);
+    public int OnBoardingRaceId =>
+        DatabaseManager
+            .Instance.GetCatalog<KivoGameSettingsCatalog>()!
+            .Description!.KivoOnBoardingSettings.GetOnBoardingRaceUID(_onBoardingRaceIndex);
 
     public override void StartRuntime(DynamicTutorial? tutorial)
     {
         base.StartRuntime(tutorial);
-        if (TutorialManager.TryGetInstance is not { } manager) return;
+        if (TutorialManager.TryGetInstance is not { } manager)
+            return;
         manager.SequenceChanged += OnSequenceChanged;
         manager.LoadTutorialRace(_onBoardingRaceIndex);
     }
@@ -29,8 +36,10 @@ public class OnBoardingTutorial : DynamicTutorialRuntime
     /// <summary>Called when a sequence of the race changes. Skips the cinematic intro, so that new players don't have to wait.</summary>
     public virtual void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType != SequenceEventType.Started) return;
-        if (sequence is ICinematicIntroSequence film) film.Skip();
+        if (eventType != SequenceEventType.Started)
+            return;
+        if (sequence is ICinematicIntroSequence film)
+            film.Skip();
         else if (sequence is IIntroSequence intro)
         {
             SetOnBoardingRaceStartConfig(intro);
@@ -40,7 +49,8 @@ public class OnBoardingTutorial : DynamicTutorialRuntime
 
     public void SetOnBoardingRaceStartConfig(IIntroSequence intro)
     {
-        if (!_overrideCountdown) return;
+        if (!_overrideCountdown)
+            return;
         Logger.Log(nameof(OnBoardingTutorial), "Override Countdown");
         intro.OverrideCountdown(_overrideCountdownValue);
     }
@@ -53,6 +63,7 @@ public class OnBoardingTutorial : DynamicTutorialRuntime
 
     private void StopListening()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged -= OnSequenceChanged;
     }
 }

@@ -6,6 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class ChangeCameraCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.ChangeCamera;
+
     public override TutorialCondition CreateTutorialCondition() => new ChangeCameraCheck();
 }
 
@@ -14,26 +15,33 @@ public sealed class ChangeCameraCheck() : TutorialCondition(TutorialConditionTyp
 {
     public override void RegisterCondition()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode) Subscribe();
-        else if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode)
+            Subscribe();
+        else if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged += OnSequenceChanged;
         base.RegisterCondition();
     }
 
     public override void Delete()
     {
-        if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged -= OnSequenceChanged;
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
+        if (TutorialManager.TryGetInstance is { } manager)
+            manager.SequenceChanged -= OnSequenceChanged;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged -= OnMainCameraChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
-        if (eventType == SequenceEventType.Started && sequence is IIntroSequence) Subscribe();
+        if (eventType == SequenceEventType.Started && sequence is IIntroSequence)
+            Subscribe();
     }
 
     private void Subscribe()
     {
-        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode) LogError("Not in race");
-        else if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnMainCameraChanged;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IKivoRaceMode)
+            LogError("Not in race");
+        else if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged += OnMainCameraChanged;
     }
 
     private void OnMainCameraChanged(Camera camera) => Latch();

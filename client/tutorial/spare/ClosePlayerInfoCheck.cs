@@ -3,6 +3,7 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class ClosePlayerInfoCheckData : TutorialConditionData
 {
     public override TutorialConditionType ConditionType => TutorialConditionType.ClosePlayerInfoWidget;
+
     public override TutorialCondition CreateTutorialCondition() => new ClosePlayerInfoCheck();
 }
 
@@ -13,11 +14,13 @@ public sealed class ClosePlayerInfoCheck() : MenuCondition(TutorialConditionType
 
     protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
-        if (menu.UIMainMenu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent += Latch;
+        if (menu.UIMainMenu?.Header?.PlayerPanel is { } panel)
+            panel.PlayerInfoSubmitedEvent += Latch;
     }
 
     protected override void Unsubscribe()
     {
-        if (Menu?.Header?.PlayerPanel is { } panel) panel.PlayerInfoSubmitedEvent -= Latch;
+        if (Menu?.Header?.PlayerPanel is { } panel)
+            panel.PlayerInfoSubmitedEvent -= Latch;
     }
 }

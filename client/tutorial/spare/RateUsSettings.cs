@@ -7,7 +7,8 @@ public abstract class ICondition;
 [Storable]
 public sealed class LevelCondition : ICondition
 {
-    [Authored] internal int _level;
+    [Authored]
+    internal int _level;
     public int Level => _level;
 }
 
@@ -15,21 +16,24 @@ public sealed class LevelCondition : ICondition
 [Storable]
 public sealed class ChampionshipCompleteCondition : ICondition
 {
-    [Authored] internal float _championshipCount = 3f;
+    [Authored]
+    internal float _championshipCount = 3f;
     public float ChampionshipCount => _championshipCount;
 }
 
 [Storable]
 public sealed class ZoneUnlockedCondition : ICondition
 {
-    [Authored] internal int _zoneUniqueId;
+    [Authored]
+    internal int _zoneUniqueId;
     public int ZoneUniqueId => _zoneUniqueId;
 }
 
 [Storable]
 public sealed class NbZonesUnlockedCondition : ICondition
 {
-    [Authored] internal int _nbZones; // Stored; nothing reads it.
+    [Authored]
+    internal int _nbZones; // Stored; nothing reads it.
     public int NbZones => _nbZones;
 }
 
@@ -37,11 +41,23 @@ public sealed class NbZonesUnlockedCondition : ICondition
 [Storable]
 public sealed class Prompt
 {
-    [Authored] internal LevelCondition _levelCondition = new();
-    [Authored] internal ChampionshipCompleteCondition _completeChampionshipCondition = new(); // Stored; nothing reads it.
-    [Authored] internal ZoneUnlockedCondition _zoneUnlockedCondition = new();
-    [Authored] internal NbZonesUnlockedCondition _nbZonesUnlockedCondition = new();
-    [Authored] internal bool _useLevelCondition, _useCompleteChampionshipCondition, _useZoneUnlockedCondition, _useNbZonesUnlockedCondition; // Stored; nothing reads them.
+    [Authored]
+    internal LevelCondition _levelCondition = new();
+
+    [Authored]
+    internal ChampionshipCompleteCondition _completeChampionshipCondition = new(); // Stored; nothing reads it.
+
+    [Authored]
+    internal ZoneUnlockedCondition _zoneUnlockedCondition = new();
+
+    [Authored]
+    internal NbZonesUnlockedCondition _nbZonesUnlockedCondition = new();
+
+    [Authored]
+    internal bool _useLevelCondition,
+        _useCompleteChampionshipCondition,
+        _useZoneUnlockedCondition,
+        _useNbZonesUnlockedCondition; // Stored; nothing reads them.
 
     public LevelCondition LevelCondition => _levelCondition;
     public ChampionshipCompleteCondition ChampionshipCondition => _completeChampionshipCondition;
@@ -56,11 +72,14 @@ public sealed class Prompt
 /// <summary>Settings for rating requests in the career on the world map. Stored; nothing reads them.</summary>
 public sealed class RateUsSettings : DataAsset
 {
-    [Authored] internal List<Prompt> _prompts = [];
+    [Authored]
+    internal List<Prompt> _prompts = [];
 
     public List<Prompt> Prompts => _prompts;
 
     public void AddPrompt() => _prompts.Add(new Prompt());
+
     public void RemovePrompt(Prompt prompt) => _prompts.Remove(prompt);
+
     public void RemovePrompt(int index) => _prompts.RemoveAt(index);
 }

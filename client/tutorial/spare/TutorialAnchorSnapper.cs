@@ -3,14 +3,17 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Places a frame around a control, slightly larger than the control.</summary>
 public sealed class TutorialAnchorSnapper : Component
 {
-    [Authored(Optional = true)] internal UiRect? _target;
+    [Authored(Optional = true)]
+    internal UiRect? _target;
 
     /// <summary>Margin on each side.</summary>
-    [Authored] internal float _offset;
+    [Authored]
+    internal float _offset;
 
     public void Snap()
     {
-        if (_target == null || Transform is not UiRect rect) return;
+        if (_target == null || Transform is not UiRect rect)
+            return;
         rect.SetParent(_target, keepWorldPlace: false);
         // Place the frame behind the target's own children.
         rect.SetAsFirstSibling();

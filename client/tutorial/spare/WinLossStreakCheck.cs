@@ -6,10 +6,14 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class WinLossStreakCheckData : TutorialConditionData
 {
-    [Authored] internal bool _isWinStreak = true;
-    [Authored] internal int _streakCount = 1;
+    [Authored]
+    internal bool _isWinStreak = true;
+
+    [Authored]
+    internal int _streakCount = 1;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.WinLossStreak;
+
     public override TutorialCondition CreateTutorialCondition() => new WinLossStreakCheck(_isWinStreak, _streakCount);
 }
 
@@ -18,12 +22,17 @@ public sealed class WinLossStreakCheck(bool isWinStreak, int streakCount) : Tuto
 {
     public override void CheckCondition()
     {
-        if (KivoPlayerProfile.Current is not { } player) return;
+        if (KivoPlayerProfile.Current is not { } player)
+            return;
         int streak = player.Ranking.WinLoseStreak;
         // Other popups come first.
-        if ((isWinStreak ? streak >= streakCount - 1 : streak <= 1 - streakCount) && PopupManager.TryGetInstance?.CurrentPopupWidget is null
+        if (
+            (isWinStreak ? streak >= streakCount - 1 : streak <= 1 - streakCount)
+            && PopupManager.TryGetInstance?.CurrentPopupWidget is null
             && LevelUpHandler.TryGetInstance?.LevelUpMessageMenuContainer is not { ContainedMenuEnabled: true }
-            && KivoNewsletterSubscribeWidget.TryGetInstance?.IsNewsletterPopupActive() != true) Latch();
+            && KivoNewsletterSubscribeWidget.TryGetInstance?.IsNewsletterPopupActive() != true
+        )
+            Latch();
         base.CheckCondition();
     }
 }

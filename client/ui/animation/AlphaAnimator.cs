@@ -9,19 +9,34 @@ public sealed class AlphaAnimator : Component
         Backward = 1,
     }
 
-    [Authored(Optional = true)] internal CanvasGroup? _currentCanvasGroup;
-    [Authored] internal bool _autoStart = true;
+    [Authored(Optional = true)]
+    internal CanvasGroup? _currentCanvasGroup;
+
+    [Authored]
+    internal bool _autoStart = true;
 
     /// <summary>Whether to return to the first value.</summary>
-    [Authored] internal bool _pingPong = true;
-    [Authored] internal bool _repeat = true;
-    [Authored] internal bool _smoothAnimation = true;
-    [Authored] internal bool _forceBeginOnEnable;
-    [Authored] internal float _beginAlphaValue = 1f;
-    [Authored] internal float _endAlphaValue;
+    [Authored]
+    internal bool _pingPong = true;
+
+    [Authored]
+    internal bool _repeat = true;
+
+    [Authored]
+    internal bool _smoothAnimation = true;
+
+    [Authored]
+    internal bool _forceBeginOnEnable;
+
+    [Authored]
+    internal float _beginAlphaValue = 1f;
+
+    [Authored]
+    internal float _endAlphaValue;
 
     /// <summary>Seconds for one direction.</summary>
-    [Authored] internal float _animationDuration = 1f;
+    [Authored]
+    internal float _animationDuration = 1f;
 
     private bool _active;
     private float _currentTime;
@@ -30,20 +45,62 @@ public sealed class AlphaAnimator : Component
     private PingPongDirection _currentPingPongDirection;
     private Listeners<Action> _animationEndedEvent;
 
-    public event Action AnimationEnded { add => _animationEndedEvent.Add(value); remove => _animationEndedEvent.Remove(value); }
+    public event Action AnimationEnded
+    {
+        add => _animationEndedEvent.Add(value);
+        remove => _animationEndedEvent.Remove(value);
+    }
 
-    public CanvasGroup? CurrentCanvasGroup { get => _currentCanvasGroup; set => _currentCanvasGroup = value; }
-    public bool AutoStart { get => _autoStart; set => _autoStart = value; }
-    public bool PingPong { get => _pingPong; set => _pingPong = value; }
-    public bool Repeat { get => _repeat; set => _repeat = value; }
-    public bool SmoothAnimation { get => _smoothAnimation; set => _smoothAnimation = value; }
-    public bool ForceBeginOnEnable { get => _forceBeginOnEnable; set => _forceBeginOnEnable = value; }
-    public float BeginAlphaValue { get => _beginAlphaValue; set => _beginAlphaValue = Maths.Clamp01(value); }
-    public float EndAlphaValue { get => _endAlphaValue; set => _endAlphaValue = Maths.Clamp01(value); }
-    public float AnimationDuration { get => _animationDuration; set => _animationDuration = value; }
+    public CanvasGroup? CurrentCanvasGroup
+    {
+        get => _currentCanvasGroup;
+        set => _currentCanvasGroup = value;
+    }
+    public bool AutoStart
+    {
+        get => _autoStart;
+        set => _autoStart = value;
+    }
+    public bool PingPong
+    {
+        get => _pingPong;
+        set => _pingPong = value;
+    }
+    public bool Repeat
+    {
+        get => _repeat;
+        set => _repeat = value;
+    }
+    public bool SmoothAnimation
+    {
+        get => _smoothAnimation;
+        set => _smoothAnimation = value;
+    }
+    public bool ForceBeginOnEnable
+    {
+        get => _forceBeginOnEnable;
+        set => _forceBeginOnEnable = value;
+    }
+    public float BeginAlphaValue
+    {
+        get => _beginAlphaValue;
+        set => _beginAlphaValue = Maths.Clamp01(value);
+    }
+    public float EndAlphaValue
+    {
+        get => _endAlphaValue;
+        set => _endAlphaValue = Maths.Clamp01(value);
+    }
+    public float AnimationDuration
+    {
+        get => _animationDuration;
+        set => _animationDuration = value;
+    }
 
-    private CanvasGroup Group => _currentCanvasGroup != null ? _currentCanvasGroup
-        : _currentCanvasGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
+    private CanvasGroup Group =>
+        _currentCanvasGroup != null
+            ? _currentCanvasGroup
+            : _currentCanvasGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
 
     public void StartAlphaAnimator()
     {
@@ -54,6 +111,7 @@ public sealed class AlphaAnimator : Component
     public void ResetAlphaAnimator() => StartAlphaAnimator();
 
     public void ForceBeginValue() => SetStart(_beginAlphaValue, _endAlphaValue, PingPongDirection.Forward);
+
     public void ForceEndValue() => SetStart(_endAlphaValue, _beginAlphaValue, PingPongDirection.Backward);
 
     /// <summary>Stops the animation at one of the two values.</summary>
@@ -61,8 +119,10 @@ public sealed class AlphaAnimator : Component
     public void StopAlphaAnimator(bool direction)
     {
         _active = false;
-        if (direction) ForceBeginValue();
-        else ForceEndValue();
+        if (direction)
+            ForceBeginValue();
+        else
+            ForceEndValue();
         _animationEndedEvent.Alive?.Invoke();
     }
 
@@ -74,12 +134,14 @@ public sealed class AlphaAnimator : Component
 
     protected override void OnEnable()
     {
-        if (_active && _forceBeginOnEnable) ForceBeginValue();
+        if (_active && _forceBeginOnEnable)
+            ForceBeginValue();
     }
 
     protected override void OnFrame()
     {
-        if (!_active) return;
+        if (!_active)
+            return;
         _currentTime += Clock.FrameTime;
         if (_currentTime > _animationDuration)
         {
@@ -89,11 +151,14 @@ public sealed class AlphaAnimator : Component
                 StopAlphaAnimator(_pingPong);
                 return;
             }
-            if (isBack) ForceBeginValue();
-            else ForceEndValue();
+            if (isBack)
+                ForceBeginValue();
+            else
+                ForceEndValue();
         }
         float way = _animationDuration > 0f ? _currentTime / _animationDuration : 0f;
-        if (_smoothAnimation) way = way * way * (3f - 2f * way);
+        if (_smoothAnimation)
+            way = way * way * (3f - 2f * way);
         Group.Alpha = Maths.Lerp(_beginAlpha, _endAlpha, way);
     }
 

@@ -5,7 +5,8 @@ public sealed class AnimatorDelayer : Component
 {
     public readonly record struct SetIntParams(string Key, int Number);
 
-    [Authored] internal Animator _animator = null!;
+    [Authored]
+    internal Animator _animator = null!;
 
     private readonly List<string> _triggers = [];
     private readonly List<SetIntParams> _integers = [];
@@ -17,33 +18,40 @@ public sealed class AnimatorDelayer : Component
     public void SetTrigger(string trigger)
     {
         Enabled = true;
-        if (!TrySetTrigger(trigger)) _triggers.Add(trigger);
+        if (!TrySetTrigger(trigger))
+            _triggers.Add(trigger);
     }
 
     public void SetInteger(string key, int number)
     {
         Enabled = true;
-        if (!TrySetInteger(key, number)) _integers.Add(new SetIntParams(key, number));
+        if (!TrySetInteger(key, number))
+            _integers.Add(new SetIntParams(key, number));
     }
 
     public bool TrySetTrigger(string trigger)
     {
-        if (!IsReady) return false;
+        if (!IsReady)
+            return false;
         _animator.SetTrigger(trigger);
         return true;
     }
 
     public bool TrySetInteger(string key, int number)
     {
-        if (!IsReady) return false;
+        if (!IsReady)
+            return false;
         _animator.SetInt(key, number);
         return true;
     }
 
     protected override void OnFrame()
     {
-        if (_triggers.Count > 0 && TrySetTrigger(_triggers[^1])) _triggers.Clear();
-        if (_integers.Count > 0 && TrySetInteger(_integers[^1].Key, _integers[^1].Number)) _integers.Clear();
-        if (_triggers.Count + _integers.Count == 0) Enabled = false;
+        if (_triggers.Count > 0 && TrySetTrigger(_triggers[^1]))
+            _triggers.Clear();
+        if (_integers.Count > 0 && TrySetInteger(_integers[^1].Key, _integers[^1].Number))
+            _integers.Clear();
+        if (_triggers.Count + _integers.Count == 0)
+            Enabled = false;
     }
 }

@@ -18,14 +18,24 @@ public enum AutoMode
 /// <summary>Slides an element between its initial position and a second one, in game time.</summary>
 public class RectTranslator : Component
 {
-    [Authored] internal UiRect _rect = null!;
+    [Authored]
+    internal UiRect _rect = null!;
 
     /// <summary>Seconds for the whole distance.</summary>
-    [Authored] internal float _totalTime = 0.5f;
-    [Authored] internal Vector3 _endRelativePosition;
-    [Authored] internal AutoMode _autoModeAtStart;
-    [Authored(Optional = true)] internal SoundClip? _audioOnPlay;
-    [Authored(Optional = true)] internal SoundClip? _audioOnPlayBack;
+    [Authored]
+    internal float _totalTime = 0.5f;
+
+    [Authored]
+    internal Vector3 _endRelativePosition;
+
+    [Authored]
+    internal AutoMode _autoModeAtStart;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _audioOnPlay;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _audioOnPlayBack;
 
     private float _timer;
     private Vector3 _beginPosition;
@@ -36,36 +46,69 @@ public class RectTranslator : Component
     private Listeners<Action<bool>> _animFinishedEvent;
 
     /// <summary>Raised with true at the end position, with false when back at the beginning.</summary>
-    public event Action<bool> AnimFinished { add => _animFinishedEvent.Add(value); remove => _animFinishedEvent.Remove(value); }
+    public event Action<bool> AnimFinished
+    {
+        add => _animFinishedEvent.Add(value);
+        remove => _animFinishedEvent.Remove(value);
+    }
 
-    public UiRect Rect { get => _rect; set => _rect = value; }
-    public float TotalTime { get => _totalTime; set => _totalTime = value; }
-    public Vector3 EndRelativePosition { get => _endRelativePosition; set => _endRelativePosition = value; }
-    public AutoMode AutoModeAtStart { get => _autoModeAtStart; set => _autoModeAtStart = value; }
-    public SoundClip? AudioOnPlay { get => _audioOnPlay; set => _audioOnPlay = value; }
-    public SoundClip? AudioOnPlayBack { get => _audioOnPlayBack; set => _audioOnPlayBack = value; }
+    public UiRect Rect
+    {
+        get => _rect;
+        set => _rect = value;
+    }
+    public float TotalTime
+    {
+        get => _totalTime;
+        set => _totalTime = value;
+    }
+    public Vector3 EndRelativePosition
+    {
+        get => _endRelativePosition;
+        set => _endRelativePosition = value;
+    }
+    public AutoMode AutoModeAtStart
+    {
+        get => _autoModeAtStart;
+        set => _autoModeAtStart = value;
+    }
+    public SoundClip? AudioOnPlay
+    {
+        get => _audioOnPlay;
+        set => _audioOnPlay = value;
+    }
+    public SoundClip? AudioOnPlayBack
+    {
+        get => _audioOnPlayBack;
+        set => _audioOnPlayBack = value;
+    }
     public TranslationState State => _state;
 
     protected Vector3 From => _animBeginPos;
     protected Vector3 To => _animEndPos;
 
     public bool IsStateBegin() => _state == TranslationState.Begin;
+
     public bool IsStateEnd() => _state == TranslationState.End;
+
     public bool IsMoving() => _timer > 0f && _state is TranslationState.ToBegin or TranslationState.ToEnd;
 
     public void Play()
     {
-        if (_state is not (TranslationState.End or TranslationState.ToEnd)) Start(isForward: true);
+        if (_state is not (TranslationState.End or TranslationState.ToEnd))
+            Start(isForward: true);
     }
 
     public void PlayBack()
     {
-        if (_state is not (TranslationState.Begin or TranslationState.ToBegin)) Start(isForward: false);
+        if (_state is not (TranslationState.Begin or TranslationState.ToBegin))
+            Start(isForward: false);
     }
 
     // Jump to the position without a sound and without raising the event.
 
     public void ForceBeginPosition() => Jump(TranslationState.Begin, _beginPosition);
+
     public void ForceEndPosition() => Jump(TranslationState.End, _beginPosition + _endRelativePosition);
 
     /// <summary>Returns the position for a progress of the animation.</summary>
@@ -74,14 +117,17 @@ public class RectTranslator : Component
 
     protected override void OnEnable()
     {
-        if (_isInit) return;
+        if (_isInit)
+            return;
         _isInit = true;
         _beginPosition = (Vector3)_rect.AnchoredPosition;
         // Start an animation that was requested before the component was enabled.
         if (_state is TranslationState.End or TranslationState.ToBegin)
             _rect.AnchoredPosition = (Vector2)(_beginPosition + _endRelativePosition);
-        if (_state == TranslationState.ToEnd) Restart(TranslationState.Begin, isForward: true);
-        else if (_state == TranslationState.ToBegin) Restart(TranslationState.End, isForward: false);
+        if (_state == TranslationState.ToEnd)
+            Restart(TranslationState.Begin, isForward: true);
+        else if (_state == TranslationState.ToBegin)
+            Restart(TranslationState.End, isForward: false);
         if (_autoModeAtStart == AutoMode.ForcePlayBack)
         {
             ForceEndPosition();
@@ -96,7 +142,8 @@ public class RectTranslator : Component
 
     protected override void OnFrame()
     {
-        if (_timer <= 0f) return;
+        if (_timer <= 0f)
+            return;
         _timer -= Clock.FrameTime;
         if (_timer > 0f)
         {
@@ -126,19 +173,22 @@ public class RectTranslator : Component
         if ((isForward ? _audioOnPlay : _audioOnPlayBack) is { } sound && !DeviceHelper.IsSwitch())
             UISoundManager.TryGetInstance?.PlayUISound(sound);
         _state = isForward ? TranslationState.ToEnd : TranslationState.ToBegin;
-        if (_timer <= 0f) Finish();
+        if (_timer <= 0f)
+            Finish();
     }
 
     private void Finish()
     {
         _timer = 0f;
-        if (_isInit) _rect.AnchoredPosition = (Vector2)_animEndPos;
+        if (_isInit)
+            _rect.AnchoredPosition = (Vector2)_animEndPos;
         _state = _state == TranslationState.ToEnd ? TranslationState.End : TranslationState.Begin;
     }
 
     private void Jump(TranslationState state, Vector3 position)
     {
-        if (_isInit) _rect.AnchoredPosition = (Vector2)position;
+        if (_isInit)
+            _rect.AnchoredPosition = (Vector2)position;
         _timer = 0f;
         _state = state;
     }
@@ -147,11 +197,22 @@ public class RectTranslator : Component
 /// <summary>Uses separate curves for the two directions. They may overshoot the target.</summary>
 public sealed class RectTranslatorAdvanced : RectTranslator
 {
-    [Authored] internal AnimationCurve _playCurve = new();
-    [Authored] internal AnimationCurve _playBackCurve = new();
+    [Authored]
+    internal AnimationCurve _playCurve = new();
 
-    public AnimationCurve PlayCurve { get => _playCurve; set => _playCurve = value; }
-    public AnimationCurve PlayBackCurve { get => _playBackCurve; set => _playBackCurve = value; }
+    [Authored]
+    internal AnimationCurve _playBackCurve = new();
+
+    public AnimationCurve PlayCurve
+    {
+        get => _playCurve;
+        set => _playCurve = value;
+    }
+    public AnimationCurve PlayBackCurve
+    {
+        get => _playBackCurve;
+        set => _playBackCurve = value;
+    }
 
     public override Vector3 GetCurrentPosition(float coef)
     {

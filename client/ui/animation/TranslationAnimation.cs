@@ -11,22 +11,38 @@ public enum TranslationAnimationWrapMode
 public sealed class TranslationAnimation : Component
 {
     /// <summary>The fraction of the distance that is covered at each fraction of the time.</summary>
-    [Authored] internal AnimationCurve _movementCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+    [Authored]
+    internal AnimationCurve _movementCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
     /// <summary>Additional height, as a fraction of the height difference between start and goal.</summary>
-    [Authored] internal AnimationCurve _verticalDevCurve = new();
+    [Authored]
+    internal AnimationCurve _verticalDevCurve = new();
 
     /// <summary>Duration in seconds.</summary>
-    [Authored] internal float _movementTime = 1f;
+    [Authored]
+    internal float _movementTime = 1f;
 
     /// <summary>Playback speed; negative values play backwards.</summary>
-    [Authored] internal float _speed = 1f;
-    [Authored] internal TranslationAnimationWrapMode _animWrapMode;
-    [Authored(Optional = true)] internal SoundClip? _soundAtLaunch;
-    [Authored(Optional = true)] internal ClipPlayer? _animToPlayDuringTranslation;
-    [Authored(Optional = true)] internal Transform? _start;
-    [Authored(Optional = true)] internal Transform? _goal;
-    [Authored] internal Vector3 _goalOffset;
+    [Authored]
+    internal float _speed = 1f;
+
+    [Authored]
+    internal TranslationAnimationWrapMode _animWrapMode;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundAtLaunch;
+
+    [Authored(Optional = true)]
+    internal ClipPlayer? _animToPlayDuringTranslation;
+
+    [Authored(Optional = true)]
+    internal Transform? _start;
+
+    [Authored(Optional = true)]
+    internal Transform? _goal;
+
+    [Authored]
+    internal Vector3 _goalOffset;
 
     private Vector3 _startPosSetter;
     private bool _animate;
@@ -35,7 +51,11 @@ public sealed class TranslationAnimation : Component
     private Listeners<Action> _endTranslationEvent;
 
     /// <summary>Raised when the object arrives at the goal or, when playing backwards, at the start.</summary>
-    public event Action EndTranslationEvent { add => _endTranslationEvent.Add(value); remove => _endTranslationEvent.Remove(value); }
+    public event Action EndTranslationEvent
+    {
+        add => _endTranslationEvent.Add(value);
+        remove => _endTranslationEvent.Remove(value);
+    }
 
     public Vector3 StartPos
     {
@@ -44,21 +64,35 @@ public sealed class TranslationAnimation : Component
     }
 
     /// <summary>Whether all listeners are removed when the next movement ends.</summary>
-    public bool AutoUnplugNextEvent { get => _autoUnplugNextEvent; set => _autoUnplugNextEvent = value; }
+    public bool AutoUnplugNextEvent
+    {
+        get => _autoUnplugNextEvent;
+        set => _autoUnplugNextEvent = value;
+    }
 
     /// <summary>The position of the goal; the object's own position if there is no goal.</summary>
     private Vector3 GoalPos => _goal != null ? _goal.Position + _goalOffset : Transform.Position;
 
     /// <summary>Prepares an animation. If an optional parameter is null or 0, the current setting is kept.</summary>
     /// <param name="start">Null starts at the object's current position.</param>
-    public void SetAnimation(Transform? start, Transform goal, float duration = 0f, AnimationCurve? newCurve = null, SoundClip? newClip = null)
+    public void SetAnimation(
+        Transform? start,
+        Transform goal,
+        float duration = 0f,
+        AnimationCurve? newCurve = null,
+        SoundClip? newClip = null
+    )
     {
-        if (duration > 0f) _movementTime = duration;
-        if (newCurve is not null) _movementCurve = newCurve;
-        if (newClip != null) _soundAtLaunch = newClip;
+        if (duration > 0f)
+            _movementTime = duration;
+        if (newCurve is not null)
+            _movementCurve = newCurve;
+        if (newClip != null)
+            _soundAtLaunch = newClip;
         _start = start;
         _goal = goal;
-        if (start == null) _startPosSetter = Transform.Position;
+        if (start == null)
+            _startPosSetter = Transform.Position;
     }
 
     public void Animate(Transform? start, Transform goal)
@@ -91,7 +125,8 @@ public sealed class TranslationAnimation : Component
     /// <summary>Jumps to the goal if the object is moving.</summary>
     public void EndAnim(bool allowTriggerEnd)
     {
-        if (!_animate) return;
+        if (!_animate)
+            return;
         Transform.Position = GoalPos;
         End(allowTriggerEnd);
     }
@@ -100,7 +135,8 @@ public sealed class TranslationAnimation : Component
     {
         foreach (AnimationCurve curve in (ReadOnlySpan<AnimationCurve>)[_movementCurve, _verticalDevCurve])
         {
-            if (curve.Length > 0) continue;
+            if (curve.Length > 0)
+                continue;
             curve.AddKey(0f, 0f);
             curve.AddKey(1f, 0f);
         }
@@ -108,14 +144,16 @@ public sealed class TranslationAnimation : Component
 
     protected override void OnFrame()
     {
-        if (!_animate) return;
+        if (!_animate)
+            return;
         _animationCurrentTime += _speed * Clock.FrameTime;
         float part = _animationCurrentTime / _movementTime;
         Vector3 start = StartPos;
         Vector3 goal = GoalPos;
-        Transform.Position = Vector3.Lerp(start, goal, _movementCurve.Evaluate(part))
-            + Vector3.Up * ((goal.Y - start.Y) * _verticalDevCurve.Evaluate(part));
-        if (_speed > 0f ? _animationCurrentTime >= _movementTime : _animationCurrentTime <= 0f) End(allowTriggerEnd: true);
+        Transform.Position =
+            Vector3.Lerp(start, goal, _movementCurve.Evaluate(part)) + Vector3.Up * ((goal.Y - start.Y) * _verticalDevCurve.Evaluate(part));
+        if (_speed > 0f ? _animationCurrentTime >= _movementTime : _animationCurrentTime <= 0f)
+            End(allowTriggerEnd: true);
     }
 
     protected override void OnDestroy() => _endTranslationEvent = default;
@@ -129,21 +167,27 @@ public sealed class TranslationAnimation : Component
             _animToPlayDuringTranslation.Stop();
             _animToPlayDuringTranslation.Play();
         }
-        if (_soundAtLaunch != null) UISoundManager.TryGetInstance?.PlayUISound(_soundAtLaunch);
-        if (_movementTime <= 0f) EndAnim(allowTriggerEnd: true);
+        if (_soundAtLaunch != null)
+            UISoundManager.TryGetInstance?.PlayUISound(_soundAtLaunch);
+        if (_movementTime <= 0f)
+            EndAnim(allowTriggerEnd: true);
     }
 
     private void End(bool allowTriggerEnd)
     {
         _animate = false;
         Action? translationEnded = allowTriggerEnd ? _endTranslationEvent.Alive : null;
-        if (allowTriggerEnd && _autoUnplugNextEvent) _endTranslationEvent = default;
+        if (allowTriggerEnd && _autoUnplugNextEvent)
+            _endTranslationEvent = default;
         _autoUnplugNextEvent = false;
         translationEnded?.Invoke();
         // A listener may have started another animation. With a duration of 0, repeating would never end.
-        if (_animate || _movementTime <= 0f || _animWrapMode == TranslationAnimationWrapMode.Once) return;
-        if (_animWrapMode == TranslationAnimationWrapMode.PingPong) _speed = -_speed;
-        else Transform.Position = StartPos;
+        if (_animate || _movementTime <= 0f || _animWrapMode == TranslationAnimationWrapMode.Once)
+            return;
+        if (_animWrapMode == TranslationAnimationWrapMode.PingPong)
+            _speed = -_speed;
+        else
+            Transform.Position = StartPos;
         Launch();
     }
 }

@@ -4,6 +4,7 @@ namespace Zorvik.UI.Animation;
 public static class TweenAnimUtils
 {
     public static Tween Fade(UiRect rect, bool fadeIn, float time) => Fade(rect.GetComponent<CanvasGroup>()!, fadeIn, time);
+
     public static Tween Fade(CanvasGroup canvas, bool fadeIn, float time) => Fade(canvas, fadeIn ? 0f : 1f, fadeIn ? 1f : 0f, time);
 
     public static Tween Fade(CanvasGroup canvas, float beginValue, float endValue, float time)
@@ -16,8 +17,10 @@ public static class TweenAnimUtils
     /// <summary>Stops all tweens of the object's components.</summary>
     public static void DestroyAnims(SceneObject? go)
     {
-        if (go == null) return;
-        foreach (Component part in go.GetComponents<Component>()) Tween.KillAll(part);
+        if (go == null)
+            return;
+        foreach (Component part in go.GetComponents<Component>())
+            Tween.KillAll(part);
     }
 
     /// <summary>Moves an element to the position of another one.</summary>
@@ -25,7 +28,8 @@ public static class TweenAnimUtils
     public static void LocalMove(UiRect rect, UiRect targetRect, float time, bool doScale, AnimationCurve? animationCurve)
     {
         ApplyCurve(Tween.MoveLocal(rect, targetRect.LocalPosition - rect.LocalPosition, time).Relative(), animationCurve);
-        if (doScale) ApplyCurve(Tween.Scale(rect, targetRect.SizeDelta.X / rect.SizeDelta.X, time), animationCurve);
+        if (doScale)
+            ApplyCurve(Tween.Scale(rect, targetRect.SizeDelta.X / rect.SizeDelta.X, time), animationCurve);
     }
 
     /// <summary>Moves to the target and takes its size.</summary>
@@ -56,11 +60,14 @@ public static class TweenAnimUtils
     public static void PlayTweensWithId(string id, bool backwards)
     {
         List<Tween> tweens = Tween.FindAll(id);
-        if (tweens.Count == 0) Logger.LogError(nameof(PlayTweensWithId), $"cant find id {id}");
+        if (tweens.Count == 0)
+            Logger.LogError(nameof(PlayTweensWithId), $"cant find id {id}");
         foreach (Tween tween in tweens)
         {
-            if (backwards) tween.PlayBackwards();
-            else tween.Play();
+            if (backwards)
+                tween.PlayBackwards();
+            else
+                tween.Play();
         }
     }
 
@@ -84,12 +91,14 @@ public static class TweenAnimUtils
     {
         DestroyAnims(rect.SceneObject);
         rect.LocalScale = Vector3.One;
-        if (intiPos.Equals(Vector3.Zero)) return rect.LocalPosition;
+        if (intiPos.Equals(Vector3.Zero))
+            return rect.LocalPosition;
         return rect.LocalPosition = intiPos;
     }
 
     private static void ApplyCurve(Tween tween, AnimationCurve? curve)
     {
-        if (curve is not null) tween.With(curve);
+        if (curve is not null)
+            tween.With(curve);
     }
 }

@@ -3,13 +3,21 @@
 public sealed class TweenParameters
 {
     // The duration and the delay are in seconds.
-    [Authored] internal float _duration;
-    [Authored] internal bool _useSpeed;
+    [Authored]
+    internal float _duration;
+
+    [Authored]
+    internal bool _useSpeed;
 
     /// <summary>Units per second.</summary>
-    [Authored] internal float _speed;
-    [Authored] internal Ease _easeType = Ease.Linear;
-    [Authored] internal float _delay;
+    [Authored]
+    internal float _speed;
+
+    [Authored]
+    internal Ease _easeType = Ease.Linear;
+
+    [Authored]
+    internal float _delay;
 
     public float Duration => _duration;
     public bool UseSpeed => _useSpeed;

@@ -4,8 +4,8 @@ namespace Zorvik.UI;
 public sealed class UIRotator : Component
 {
     /// <summary>In degrees per second.</summary>
-    [Authored] internal float speed = 1f;
+    [Authored]
+    internal float speed = 1f;
 
-    protected override void OnFrame() =>
-        Transform.Rotation *= Quaternion.AngleAxis(speed * Clock.FrameTime, Vector3.Back);
+    protected override void OnFrame() => Transform.Rotation *= Quaternion.AngleAxis(speed * Clock.FrameTime, Vector3.Back);
 }

@@ -7,8 +7,11 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class TextAnimationSettings
 {
-    [Authored] internal bool _enabled = true;
-    [Authored] internal Color _textColor = Color.White;
+    [Authored]
+    internal bool _enabled = true;
+
+    [Authored]
+    internal Color _textColor = Color.White;
 
     public bool Enabled => _enabled;
     public Color TextColor => _textColor;
@@ -20,19 +23,29 @@ public sealed class UITextNumberAnimated : Component
     public const string FADE_IN_ANIMATION_NAME = "FadeIn";
     public const string FADE_OUT_ANIMATION_NAME = "FadeOut";
 
-    [Authored] internal Label _text = null!;
-    [Authored] internal Label _animatedText = null!;
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal Label _animatedText = null!;
 
     /// <summary>Fades the change in and out. The fade-out clip calls <see cref="SetTextFromAnimation"/>.</summary>
-    [Authored] internal ClipPlayer _animationFading = null!;
+    [Authored]
+    internal ClipPlayer _animationFading = null!;
 
     /// <summary>Plays while counting.</summary>
-    [Authored(Optional = true)] internal SoundSource? _audioSource;
-    [Authored] internal TextAnimationSettings _animateIncrease = new();
-    [Authored] internal TextAnimationSettings _animateDecrease = new();
+    [Authored(Optional = true)]
+    internal SoundSource? _audioSource;
+
+    [Authored]
+    internal TextAnimationSettings _animateIncrease = new();
+
+    [Authored]
+    internal TextAnimationSettings _animateDecrease = new();
 
     /// <summary>Duration of the counting in seconds.</summary>
-    [Authored] internal float _timeAnimation = 1f;
+    [Authored]
+    internal float _timeAnimation = 1f;
 
     private int _currentValue;
     private int _diffValue;
@@ -46,19 +59,26 @@ public sealed class UITextNumberAnimated : Component
     private Listeners<Action<int>> _valueUpdatedTrigger;
 
     /// <summary>Raised with the number that is now displayed.</summary>
-    public event Action<int> ValueUpdatedTrigger { add => _valueUpdatedTrigger.Add(value); remove => _valueUpdatedTrigger.Remove(value); }
+    public event Action<int> ValueUpdatedTrigger
+    {
+        add => _valueUpdatedTrigger.Add(value);
+        remove => _valueUpdatedTrigger.Remove(value);
+    }
 
     // The texts before and after the displayed change.
     public void SetPrefix(string prefix) => _prefix = prefix;
+
     public void SetSuffix(string suffix) => _suffix = suffix;
 
     /// <summary>Displays a number. If it differs from the previous one, the change is displayed first.</summary>
     /// <param name="reset">Shows the value immediately, without comparing it with the previous one.</param>
     public void Set(int value, bool reset)
     {
-        if (reset) _initialized = false;
+        if (reset)
+            _initialized = false;
         // The same value was set again while its change is displayed.
-        if (_initialized && _isAnimating && value == _currentValue) return;
+        if (_initialized && _isAnimating && value == _currentValue)
+            return;
         TextAnimationSettings way = value > _currentValue ? _animateIncrease : _animateDecrease;
         if (!_initialized || value == _currentValue || !way.Enabled)
         {
@@ -89,22 +109,26 @@ public sealed class UITextNumberAnimated : Component
     /// <summary>Restarts an animation that was interrupted, or that was requested while the object was inactive.</summary>
     protected override void OnEnable()
     {
-        if (_animate) BeginCount();
-        else if (_isAnimating) Replay(FADE_OUT_ANIMATION_NAME);
+        if (_animate)
+            BeginCount();
+        else if (_isAnimating)
+            Replay(FADE_OUT_ANIMATION_NAME);
     }
 
     protected override void OnFrame()
     {
         if (!_animate)
         {
-            if (_audioSource is { IsPlaying: true } counting) counting.Stop();
+            if (_audioSource is { IsPlaying: true } counting)
+                counting.Stop();
             return;
         }
         if (_audioSource is { IsPlaying: false, Enabled: true } source && TransitionManager.TryGetInstance is not { IsInTransition: true })
             source.Play();
         _stackedTime += Clock.UnscaledFrameTime;
         ShowChange((int)Maths.Lerp(0f, _diffValue, _stackedTime / _timeAnimation));
-        if (_stackedTime < _timeAnimation) return;
+        if (_stackedTime < _timeAnimation)
+            return;
         _animate = false;
         Replay(FADE_OUT_ANIMATION_NAME);
     }
@@ -121,7 +145,8 @@ public sealed class UITextNumberAnimated : Component
 
     private void ShowChange(int change)
     {
-        if (change == _shownChange && _stackedTime > 0f) return;
+        if (change == _shownChange && _stackedTime > 0f)
+            return;
         _shownChange = change;
         _animatedText.Text = $"{_prefix}{(change > 0 ? "+" : "")}{change.ToString(CultureInfo.InvariantCulture)}{_suffix}";
     }

@@ -35,9 +35,14 @@ public static class NewContentHashFactory
     }
 
     public static string GenerateAchievementItemHash(QuorAchievementProfile? achievementProfile) => achievementProfile?.UID ?? "";
-    public static string GenerateWarehouseItemHash(QuorVehicleProfile? vehicleProfile) => vehicleProfile is null ? "" : Write(vehicleProfile.UniqueID);
+
+    public static string GenerateWarehouseItemHash(QuorVehicleProfile? vehicleProfile) =>
+        vehicleProfile is null ? "" : Write(vehicleProfile.UniqueID);
+
     public static string GenerateChampionshipHash(int championshipID) => Write(championshipID);
+
     public static string GeneratePShopRewardHash(int buildingID) => Write(buildingID);
+
     public static string GenerateCarDealerHash(int carDealerID) => Write(carDealerID);
 
     private static string Write(int id) => id.ToString(CultureInfo.InvariantCulture);

@@ -52,27 +52,74 @@ public enum NodeCategory
 public static class NewContentHierarchicalSettings
 {
     /// <summary>Levels of each category. The item comes first, the outermost button last.</summary>
-    public static readonly IReadOnlyDictionary<NodeCategory, NodeSpecificType[][]> LevelsByCategory = new Dictionary<NodeCategory, NodeSpecificType[][]>
+    public static readonly IReadOnlyDictionary<NodeCategory, NodeSpecificType[][]> LevelsByCategory = new Dictionary<
+        NodeCategory,
+        NodeSpecificType[][]
+    >
     {
         [NodeCategory.BuildMenu] =
         [
             [NodeSpecificType.BuildMenuItem],
-            [NodeSpecificType.BuildMenuWorkshopTab, NodeSpecificType.BuildMenuCarParkTab, NodeSpecificType.BuildMenuExtensionTab, NodeSpecificType.BuildMenuFurnitureTab],
-            [NodeSpecificType.BuildMenuHandle], [NodeSpecificType.CommonPShopIcon],
+            [
+                NodeSpecificType.BuildMenuWorkshopTab,
+                NodeSpecificType.BuildMenuCarParkTab,
+                NodeSpecificType.BuildMenuExtensionTab,
+                NodeSpecificType.BuildMenuFurnitureTab,
+            ],
+            [NodeSpecificType.BuildMenuHandle],
+            [NodeSpecificType.CommonPShopIcon],
         ],
-        [NodeCategory.Warehouse] = [[NodeSpecificType.WarehouseItem], [NodeSpecificType.WarehouseHandle], [NodeSpecificType.CommonPShopIcon]],
-        [NodeCategory.Championship] = [[NodeSpecificType.Championship]],
-        [NodeCategory.Race] = [[NodeSpecificType.Race]],
-        [NodeCategory.Achievement] = [[NodeSpecificType.AchievementItem], [NodeSpecificType.AchievementHeader]],
-        [NodeCategory.PShopRewards] = [[NodeSpecificType.PShopRewards], [NodeSpecificType.CommonPShopIcon]],
-        [NodeCategory.Helpshift] = [[NodeSpecificType.HelpshiftButton], [NodeSpecificType.HelpshiftTab], [NodeSpecificType.HelpshiftHeader]],
-        [NodeCategory.CarDealer] = [[NodeSpecificType.CarDealerIcon]],
-        [NodeCategory.Missions] = [[NodeSpecificType.MissionsHeader]],
-        [NodeCategory.League] = [[NodeSpecificType.LeagueIcon]],
-        [NodeCategory.CarEventRewards] = [[NodeSpecificType.CarEventRewards], [NodeSpecificType.CommonCarEventIcon]],
+        [NodeCategory.Warehouse] =
+        [
+            [NodeSpecificType.WarehouseItem],
+            [NodeSpecificType.WarehouseHandle],
+            [NodeSpecificType.CommonPShopIcon],
+        ],
+        [NodeCategory.Championship] =
+        [
+            [NodeSpecificType.Championship],
+        ],
+        [NodeCategory.Race] =
+        [
+            [NodeSpecificType.Race],
+        ],
+        [NodeCategory.Achievement] =
+        [
+            [NodeSpecificType.AchievementItem],
+            [NodeSpecificType.AchievementHeader],
+        ],
+        [NodeCategory.PShopRewards] =
+        [
+            [NodeSpecificType.PShopRewards],
+            [NodeSpecificType.CommonPShopIcon],
+        ],
+        [NodeCategory.Helpshift] =
+        [
+            [NodeSpecificType.HelpshiftButton],
+            [NodeSpecificType.HelpshiftTab],
+            [NodeSpecificType.HelpshiftHeader],
+        ],
+        [NodeCategory.CarDealer] =
+        [
+            [NodeSpecificType.CarDealerIcon],
+        ],
+        [NodeCategory.Missions] =
+        [
+            [NodeSpecificType.MissionsHeader],
+        ],
+        [NodeCategory.League] =
+        [
+            [NodeSpecificType.LeagueIcon],
+        ],
+        [NodeCategory.CarEventRewards] =
+        [
+            [NodeSpecificType.CarEventRewards],
+            [NodeSpecificType.CommonCarEventIcon],
+        ],
     };
 
     public static readonly IReadOnlyDictionary<NodeSpecificType, NodeCategory> CategoryBySpecificType = LevelsByCategory
         .SelectMany(static category => category.Value.SelectMany(static level => level).Select(type => (type, category.Key)))
-        .Where(static each => each.type is not (NodeSpecificType.CommonPShopIcon or NodeSpecificType.CommonCarEventIcon)).ToDictionary();
+        .Where(static each => each.type is not (NodeSpecificType.CommonPShopIcon or NodeSpecificType.CommonCarEventIcon))
+        .ToDictionary();
 }

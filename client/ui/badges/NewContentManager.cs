@@ -7,35 +7,34 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
 {
     public static readonly string NewContentsPlayerPrefKey = "NCNodes";
 
-    [Authored(Optional = true)] internal UINewContentSpot? _nodeSpotTemplate; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal UINewContentSpot? _nodeSpotTemplate; // Stored; nothing reads it.
 
     private readonly List<(string Hash, NodeSpecificType Type)> _newContents = [];
 
-    public UINewContentSpot? NodeSpotTemplate { get => _nodeSpotTemplate; set => _nodeSpotTemplate = value; }
+    public UINewContentSpot? NodeSpotTemplate
+    {
+        get => _nodeSpotTemplate;
+        set => _nodeSpotTemplate = value;
+    }
 
     public NewContentData? RegisterNewNode(NewContentNode node) => null;
 
-    public void UnregisterNode(NewContentNode nodeToRemove)
-    {
-    }
+    public void UnregisterNode(NewContentNode nodeToRemove) { }
 
     /// <summary>Called to mark a menu button as new, for example the one for missions. Does nothing and returns false.</summary>
     public bool TryAddNewContent(NodeSpecificType type, int count) => false;
 
-    public void AddNewContent(string hash, NodeSpecificType type, int count)
-    {
-    }
+    public void AddNewContent(string hash, NodeSpecificType type, int count) { }
 
-    public void MarkContentAsSeen(NewContentNode nodeSeen)
-    {
-    }
+    public void MarkContentAsSeen(NewContentNode nodeSeen) { }
 
-    public void MarkContentAsSeen(NewContentData? data)
-    {
-    }
+    public void MarkContentAsSeen(NewContentData? data) { }
 
     public NewContentData? FindRightData(string hash, NodeSpecificType type) => null;
+
     public UINewContentSpot? InstantiateSpot(Transform parent, SpotSize size, SpotType type) => null;
+
     public bool IsDataInNewContents(NewContentData data) => false;
 
     void INewContent.Announce(int uniqueId)
@@ -58,19 +57,24 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
 
     protected override void OnAppPause(bool paused)
     {
-        if (paused) SaveNewContents();
+        if (paused)
+            SaveNewContents();
     }
 
     protected override void OnAppQuit() => SaveNewContents();
 
     private void SaveNewContents()
     {
-        StoredPrefsHelper.SetString(NewContentsPlayerPrefKey, string.Join(';', _newContents.Select(static each => $"{each.Hash}/{each.Type}")));
+        StoredPrefsHelper.SetString(
+            NewContentsPlayerPrefKey,
+            string.Join(';', _newContents.Select(static each => $"{each.Hash}/{each.Type}"))
+        );
         StoredPrefsHelper.Save();
     }
 
     /// <summary>Returns the badge of a map location, which is either a championship or a car dealer.</summary>
-    private static (string Hash, NodeSpecificType Type) GetNode(int uniqueId) => MapElementCatalog.Current?.ContainsLevel(uniqueId) == true
-        ? (NewContentHashFactory.GenerateCarDealerHash(uniqueId), NodeSpecificType.CarDealerIcon)
-        : (NewContentHashFactory.GenerateChampionshipHash(uniqueId), NodeSpecificType.Championship);
+    private static (string Hash, NodeSpecificType Type) GetNode(int uniqueId) =>
+        MapElementCatalog.Current?.ContainsLevel(uniqueId) == true
+            ? (NewContentHashFactory.GenerateCarDealerHash(uniqueId), NodeSpecificType.CarDealerIcon)
+            : (NewContentHashFactory.GenerateChampionshipHash(uniqueId), NodeSpecificType.Championship);
 }

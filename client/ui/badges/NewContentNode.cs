@@ -16,25 +16,42 @@ public enum NodeValidationType
 /// <summary>A button or icon that can be marked as new.</summary>
 public class NewContentNode : Component
 {
-    [Authored] internal NodeSpecificType _type;
-    [Authored] internal bool _isVisible = true;
-    [Authored] internal NodeValidationType _validationType = NodeValidationType.ValidateOnTouch;
+    [Authored]
+    internal NodeSpecificType _type;
+
+    [Authored]
+    internal bool _isVisible = true;
+
+    [Authored]
+    internal NodeValidationType _validationType = NodeValidationType.ValidateOnTouch;
 
     /// <summary>Seconds for which the content must be visible to count as seen.</summary>
-    [Authored] internal float _validationTime;
+    [Authored]
+    internal float _validationTime;
 
     // Appearance and position of the badge.
-    [Authored(Optional = true)] internal UiRect? _spotAnchor; // Stored; nothing reads it.
-    [Authored] internal SpotType _spotType = SpotType.New; // Stored; nothing reads it.
-    [Authored] internal SpotSize _spotSize; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal UiRect? _spotAnchor; // Stored; nothing reads it.
+
+    [Authored]
+    internal SpotType _spotType = SpotType.New; // Stored; nothing reads it.
+
+    [Authored]
+    internal SpotSize _spotSize; // Stored; nothing reads it.
 
     /// <summary>Whether to hide the parents' badges while this one is shown.</summary>
-    [Authored] internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
+    [Authored]
+    internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
 
     /// <summary>Buttons for marking the content as seen.</summary>
-    [Authored(Optional = true)] internal Button? _buttonToValidate; // Stored; nothing reads it.
-    [Authored] internal List<Button> _buttonsToValidate = []; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal ButtonDrag? _buttonDragToValidate; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal Button? _buttonToValidate; // Stored; nothing reads it.
+
+    [Authored]
+    internal List<Button> _buttonsToValidate = []; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal ButtonDrag? _buttonDragToValidate; // Stored; nothing reads it.
 
     private Routine? _onScreenValidationRoutine;
 

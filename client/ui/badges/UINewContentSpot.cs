@@ -20,9 +20,15 @@ public enum SpotSize
 /// </summary>
 public sealed class UINewContentSpot : Component
 {
-    [Authored(Optional = true)] internal Image? _spot; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal Label? _countText; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal Image? _spot; // Stored; nothing reads it.
 
-    [Authored] internal List<Vector2> _sizeBySpotSize = []; // Stored; nothing reads it.
-    [Authored] internal List<Sprite> _spriteBySpotType = []; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal Label? _countText; // Stored; nothing reads it.
+
+    [Authored]
+    internal List<Vector2> _sizeBySpotSize = []; // Stored; nothing reads it.
+
+    [Authored]
+    internal List<Sprite> _spriteBySpotType = []; // Stored; nothing reads it.
 }

@@ -5,16 +5,30 @@ namespace Zorvik.UI;
 /// <summary>Selects the next option with each press. If there are arrows, the left half selects the previous option.</summary>
 public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, ISubmitHandler
 {
-    [Authored(Optional = true)] internal Image? _background;
-    [Authored] internal LocalizedRichText _localizedText = null!;
-    [Authored] internal List<ToggleState> _states = [];
-    [Authored] internal EngineEvent<int> _onStateChanged = new();
-    [Authored] internal bool _haveLeftAndRight;
-    [Authored(Optional = true)] internal CanvasGroup? _leftFeedback;
-    [Authored(Optional = true)] internal CanvasGroup? _rightFeedback;
+    [Authored(Optional = true)]
+    internal Image? _background;
+
+    [Authored]
+    internal LocalizedRichText _localizedText = null!;
+
+    [Authored]
+    internal List<ToggleState> _states = [];
+
+    [Authored]
+    internal EngineEvent<int> _onStateChanged = new();
+
+    [Authored]
+    internal bool _haveLeftAndRight;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _leftFeedback;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _rightFeedback;
 
     /// <summary>Seconds in which the highlight of the pressed half fades out.</summary>
-    [Authored] internal float _feedbackCooldown = 0.5f;
+    [Authored]
+    internal float _feedbackCooldown = 0.5f;
 
     private float _coolDown;
     private bool _isLeftClicked;
@@ -39,7 +53,8 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
 
     public void ActivateNextState(int step)
     {
-        if (_states.Count == 0) return;
+        if (_states.Count == 0)
+            return;
         int target = ActiveStateIndex + step;
         if (target < 0 && Math.Abs(step) >= _states.Count)
         {
@@ -60,48 +75,63 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     public ToggleState InsertState(int index, Sprite? background, string text, object? customData)
     {
         var state = new ToggleState(background, text, customData);
-        if (index <= ActiveStateIndex && ActiveStateIndex < _states.Count) ActiveStateIndex++;
+        if (index <= ActiveStateIndex && ActiveStateIndex < _states.Count)
+            ActiveStateIndex++;
         _states.Insert(index, state);
         return state;
     }
 
     public ToggleState? GetState(int stateIndex) => stateIndex >= 0 && stateIndex < _states.Count ? _states[stateIndex] : null;
+
     public int GetStateIndex(ToggleState state) => _states.IndexOf(state);
 
     /// <summary>Returns the index of the last option with this data, or -1.</summary>
-    public int FindStateWithCustomData<T>(T dataToFind) => _states.FindLastIndex(state => state.CustomData is T data && EqualityComparer<T>.Default.Equals(data, dataToFind));
+    public int FindStateWithCustomData<T>(T dataToFind) =>
+        _states.FindLastIndex(state => state.CustomData is T data && EqualityComparer<T>.Default.Equals(data, dataToFind));
 
     public void ClearStates() => _states.Clear();
+
     public void ChangeBackgroundSprite(int stateIndex, Sprite? sprite) => ChangeBackgroundSprite(_states[stateIndex], sprite);
 
     public void ChangeBackgroundSprite(ToggleState state, Sprite? sprite)
     {
         state.ChangeBackgroundSprite(sprite);
-        if (GetState(ActiveStateIndex) == state && _background is not null) _background.Sprite = sprite;
+        if (GetState(ActiveStateIndex) == state && _background is not null)
+            _background.Sprite = sprite;
     }
 
     public void ChangeBackgroundTint(Color tint)
     {
-        if (_background is not null) _background.Color = tint;
+        if (_background is not null)
+            _background.Color = tint;
     }
 
     public void MoveImage(Vector2 anchoredPosition)
     {
-        if (_background is not null) _background.UiRect.AnchoredPosition = anchoredPosition;
+        if (_background is not null)
+            _background.UiRect.AnchoredPosition = anchoredPosition;
     }
 
     public void OnPointerClick(PointerEventData data)
     {
-        if (!IsActiveAndEnabled || !IsInteractable()) return;
+        if (!IsActiveAndEnabled || !IsInteractable())
+            return;
         var own = (UiRect)Transform;
-        if (_haveLeftAndRight) Press(UiPoint.TryToLocal(own, data.Position, data.PressCamera, out Vector2 place) && place.X < own.Rect.Center.X);
-        else ActivateNextState(1);
+        if (_haveLeftAndRight)
+            Press(UiPoint.TryToLocal(own, data.Position, data.PressCamera, out Vector2 place) && place.X < own.Rect.Center.X);
+        else
+            ActivateNextState(1);
     }
 
     /// <summary>Selects the previous or next option when the player moves left or right. Only works if there are arrows.</summary>
     public override void OnMove(AxisEventData data)
     {
-        if (!_haveLeftAndRight || data.Direction is not (MoveDirection.Left or MoveDirection.Right) || !IsActiveAndEnabled || !IsInteractable())
+        if (
+            !_haveLeftAndRight
+            || data.Direction is not (MoveDirection.Left or MoveDirection.Right)
+            || !IsActiveAndEnabled
+            || !IsInteractable()
+        )
         {
             base.OnMove(data);
             return;
@@ -112,13 +142,15 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
 
     public void OnSubmit(EventData data)
     {
-        if (IsActiveAndEnabled && IsInteractable()) ActivateNextState(1);
+        if (IsActiveAndEnabled && IsInteractable())
+            ActivateNextState(1);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_coolDown <= 0f) return;
+        if (_coolDown <= 0f)
+            return;
         _coolDown -= Clock.UnscaledFrameTime;
         float light = MathF.Max(0f, _coolDown / _feedbackCooldown);
         SetFeedback(_isLeftClicked ? light : 0f, _isLeftClicked ? 0f : light);
@@ -127,7 +159,8 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        for (int i = _states.Count - 1; i >= 0; i--) _states[i].Delete();
+        for (int i = _states.Count - 1; i >= 0; i--)
+            _states[i].Delete();
         _states.Clear();
     }
 
@@ -140,10 +173,14 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
 
     private void ShowState(int index)
     {
-        if (GetState(index) is not { } state) return;
-        if (_background is not null) _background.Sprite = state.BackgroundSprite;
-        if (state.LocalizedText.Identifier.Length > 0) _localizedText.SetUniqueId(state.LocalizedText.Identifier);
-        else if (_localizedText.Label is { } label) label.Text = state.Text;
+        if (GetState(index) is not { } state)
+            return;
+        if (_background is not null)
+            _background.Sprite = state.BackgroundSprite;
+        if (state.LocalizedText.Identifier.Length > 0)
+            _localizedText.SetUniqueId(state.LocalizedText.Identifier);
+        else if (_localizedText.Label is { } label)
+            label.Text = state.Text;
     }
 
     private void Press(bool isLeft)
@@ -156,7 +193,9 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
 
     private void SetFeedback(float left, float right)
     {
-        if (_leftFeedback is not null) _leftFeedback.Alpha = left;
-        if (_rightFeedback is not null) _rightFeedback.Alpha = right;
+        if (_leftFeedback is not null)
+            _leftFeedback.Alpha = left;
+        if (_rightFeedback is not null)
+            _rightFeedback.Alpha = right;
     }
 }

@@ -6,18 +6,22 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class ToggleState
 {
-    [Authored(Optional = true)] internal Sprite? _backgroundSprite;
-    [Authored] internal LocalizedString _localizedText = new();
-    [Authored] internal string _text = "";
+    [Authored(Optional = true)]
+    internal Sprite? _backgroundSprite;
 
-    public ToggleState()
-    {
-    }
+    [Authored]
+    internal LocalizedString _localizedText = new();
+
+    [Authored]
+    internal string _text = "";
+
+    public ToggleState() { }
 
     public ToggleState(Sprite? backgroundSprite, LocalizedString localizedText, object? customData) =>
         (_backgroundSprite, _localizedText, CustomData) = (backgroundSprite, localizedText, customData);
 
-    public ToggleState(Sprite? backgroundSprite, string text, object? customData) => (_backgroundSprite, _text, CustomData) = (backgroundSprite, text, customData);
+    public ToggleState(Sprite? backgroundSprite, string text, object? customData) =>
+        (_backgroundSprite, _text, CustomData) = (backgroundSprite, text, customData);
 
     public Sprite? BackgroundSprite => _backgroundSprite;
     public LocalizedString LocalizedText => _localizedText;
@@ -29,6 +33,7 @@ public sealed class ToggleState
     public object? CustomData { get; set; }
 
     public void ChangeBackgroundSprite(Sprite? sprite) => _backgroundSprite = sprite;
+
     public void Delete()
     {
         CustomData = null;

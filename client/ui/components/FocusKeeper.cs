@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>Keeps a control of the screen selected, so that keys always have a target.</summary>
 public sealed class FocusKeeper : Component
 {
-    [Authored] internal Selectable _main = null!;
+    [Authored]
+    internal Selectable _main = null!;
 
     public SceneObject Main => _main.SceneObject;
 
@@ -13,12 +14,18 @@ public sealed class FocusKeeper : Component
 
     protected override void OnFrame()
     {
-        if (EventSystem.Current is not { IsSelecting: false } events || !_main.IsInteractable()) return;
-        if (IsPauseMenuOpen || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet) return;
-        if (!HasControl(events)) _main.Select();
+        if (EventSystem.Current is not { IsSelecting: false } events || !_main.IsInteractable())
+            return;
+        if (IsPauseMenuOpen || MenuContextContainer.Instance.MenuContextManager.HasModalMenuContextSet)
+            return;
+        if (!HasControl(events))
+            _main.Select();
     }
 
     /// <summary>Returns whether an active control is selected.</summary>
-    public static bool HasControl(EventSystem events) => events.Selected is { } selected && selected != null && selected.ActiveInHierarchy
+    public static bool HasControl(EventSystem events) =>
+        events.Selected is { } selected
+        && selected != null
+        && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 }

@@ -4,9 +4,18 @@ public sealed class InputPanel : Component, IPointerDownHandler, IPointerUpHandl
     private Listeners<Action> _onDown;
     private Listeners<Action> _onUp;
 
-    public event Action OnDown { add => _onDown.Add(value); remove => _onDown.Remove(value); }
-    public event Action OnUp { add => _onUp.Add(value); remove => _onUp.Remove(value); }
+    public event Action OnDown
+    {
+        add => _onDown.Add(value);
+        remove => _onDown.Remove(value);
+    }
+    public event Action OnUp
+    {
+        add => _onUp.Add(value);
+        remove => _onUp.Remove(value);
+    }
 
     void IPointerDownHandler.OnPointerDown(PointerEventData data) => _onDown.Alive?.Invoke();
+
     void IPointerUpHandler.OnPointerUp(PointerEventData data) => _onUp.Alive?.Invoke();
 }

@@ -15,22 +15,26 @@ public enum InputSetup
 public static class InputSetups
 {
     /// <summary>Returns how the player holds the gamepad. Most gamepads count as <see cref="InputSetup.Handheld"/>.</summary>
-    public static InputSetup ToSetup(this InputStyle style) => style switch
-    {
-        InputStyle.SwitchDual => InputSetup.Dual,
-        InputStyle.SwitchPro => InputSetup.Pro,
-        InputStyle.SwitchJoyconLeft => InputSetup.Minus,
-        InputStyle.SwitchJoyconRight => InputSetup.Plus,
-        _ => InputSetup.Handheld,
-    };
+    public static InputSetup ToSetup(this InputStyle style) =>
+        style switch
+        {
+            InputStyle.SwitchDual => InputSetup.Dual,
+            InputStyle.SwitchPro => InputSetup.Pro,
+            InputStyle.SwitchJoyconLeft => InputSetup.Minus,
+            InputStyle.SwitchJoyconRight => InputSetup.Plus,
+            _ => InputSetup.Handheld,
+        };
 }
 
 /// <summary>An option of a control. The text may be the id of a localised text.</summary>
 [Storable]
 public sealed class ControlItemState
 {
-    [Authored] internal string _textIdentifier = "";
-    [Authored(Optional = true)] internal Sprite? _background;
+    [Authored]
+    internal string _textIdentifier = "";
+
+    [Authored(Optional = true)]
+    internal Sprite? _background;
 
     public string TextIdentifier => _textIdentifier;
     public Sprite? Background => _background;
@@ -40,11 +44,20 @@ public sealed class ControlItemState
 public sealed class MultiplayerVehicleSelectorControlItem : Selectable, ISubmitHandler
 {
     /// <summary>One for each <see cref="InputSetup"/>.</summary>
-    [Authored] internal Sprite[] _icons = [];
-    [Authored] internal List<ControlItemState> _states = [];
-    [Authored] internal Image _icon = null!;
-    [Authored] internal Label _text = null!;
-    [Authored] internal int _initialStateIndex;
+    [Authored]
+    internal Sprite[] _icons = [];
+
+    [Authored]
+    internal List<ControlItemState> _states = [];
+
+    [Authored]
+    internal Image _icon = null!;
+
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal int _initialStateIndex;
 
     private int _currentStateIndex = -1;
 
@@ -57,17 +70,23 @@ public sealed class MultiplayerVehicleSelectorControlItem : Selectable, ISubmitH
 
     public void SetCurrentState(int stateIndex)
     {
-        if (stateIndex == _currentStateIndex) return;
-        _currentStateIndex = stateIndex >= _states.Count ? 0 : stateIndex < 0 ? _states.Count - 1 : stateIndex;
+        if (stateIndex == _currentStateIndex)
+            return;
+        _currentStateIndex =
+            stateIndex >= _states.Count ? 0
+            : stateIndex < 0 ? _states.Count - 1
+            : stateIndex;
         ControlItemState state = _states[_currentStateIndex];
         if (DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is { } texts)
             _text.Text = texts.HasString(state.TextIdentifier) ? texts.GetString(state.TextIdentifier) : state.TextIdentifier;
-        if (Image is { } ground) ground.Sprite = state.Background;
+        if (Image is { } ground)
+            ground.Sprite = state.Background;
     }
 
     public void SetInitialState()
     {
-        if (_currentStateIndex < 0) SetCurrentState(_initialStateIndex);
+        if (_currentStateIndex < 0)
+            SetCurrentState(_initialStateIndex);
     }
 
     public void SetInputSetup(InputSetup inputSetup) => _icon.Sprite = _icons[(int)inputSetup];

@@ -4,8 +4,11 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class UISoundActionParameter
 {
-    [Authored] internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.ActionValid;
-    [Authored] internal SoundClip? _clip;
+    [Authored]
+    internal UISoundManager.UISoundAction _soundAction = UISoundManager.UISoundAction.ActionValid;
+
+    [Authored]
+    internal SoundClip? _clip;
 
     public UISoundManager.UISoundAction SoundAction
     {
@@ -44,8 +47,11 @@ public sealed class UISoundManager : Singleton<UISoundManager>
         ChangePerfStats = 16,
     }
 
-    [Authored] internal List<UISoundActionParameter> _uiSoundActions = [];
-    [Authored(Optional = true)] internal SoundGroup? _mixerGroup;
+    [Authored]
+    internal List<UISoundActionParameter> _uiSoundActions = [];
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _mixerGroup;
 
     private SoundSource? _uiAudioSource;
 
@@ -58,12 +64,14 @@ public sealed class UISoundManager : Singleton<UISoundManager>
     public void PlayUIAction(UISoundAction soundAction)
     {
         for (int i = 0; i < _uiSoundActions.Count; i++)
-            if (_uiSoundActions[i].SoundAction == soundAction) PlayUISound(_uiSoundActions[i].Clip);
+            if (_uiSoundActions[i].SoundAction == soundAction)
+                PlayUISound(_uiSoundActions[i].Clip);
     }
 
     public void PlayUISound(SoundClip? audioClip)
     {
-        if (_uiAudioSource != null && audioClip != null) _uiAudioSource.PlayOnce(audioClip);
+        if (_uiAudioSource != null && audioClip != null)
+            _uiAudioSource.PlayOnce(audioClip);
     }
 
     protected override void OnWake()
@@ -76,6 +84,7 @@ public sealed class UISoundManager : Singleton<UISoundManager>
     {
         base.Initialize();
         _uiAudioSource = GetComponent<SoundSource>();
-        if (_uiAudioSource == null) Logger.LogWarning(nameof(UISoundManager), "No audio source was found on its template");
+        if (_uiAudioSource == null)
+            Logger.LogWarning(nameof(UISoundManager), "No audio source was found on its template");
     }
 }

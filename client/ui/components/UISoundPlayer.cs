@@ -7,8 +7,11 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class UISoundPlayerParameter
 {
-    [Authored] internal EventTriggerKind _engineEventType = EventTriggerKind.Cancel;
-    [Authored] internal UISoundAction _soundAction = UISoundAction.ActionValid;
+    [Authored]
+    internal EventTriggerKind _engineEventType = EventTriggerKind.Cancel;
+
+    [Authored]
+    internal UISoundAction _soundAction = UISoundAction.ActionValid;
 
     public EventTriggerKind EngineEventType
     {
@@ -29,12 +32,18 @@ public sealed class UISoundPlayer : Component
     // Events that a surrounding list needs for scrolling.
     private static readonly EventTriggerKind[] _forwardedEvents =
     [
-        EventTriggerKind.Scroll, EventTriggerKind.InitializePotentialDrag, EventTriggerKind.BeginDrag, EventTriggerKind.Drag,
+        EventTriggerKind.Scroll,
+        EventTriggerKind.InitializePotentialDrag,
+        EventTriggerKind.BeginDrag,
+        EventTriggerKind.Drag,
         EventTriggerKind.EndDrag,
     ];
 
-    [Authored] internal List<UISoundPlayerParameter> _parameters = [];
-    [Authored(Optional = true)] internal SoundClip? _customAudioClip;
+    [Authored]
+    internal List<UISoundPlayerParameter> _parameters = [];
+
+    [Authored(Optional = true)]
+    internal SoundClip? _customAudioClip;
 
     public List<UISoundPlayerParameter> Parameters => _parameters;
 
@@ -45,23 +54,27 @@ public sealed class UISoundPlayer : Component
 
     public void PlayCustomSound(SoundClip? customAudioClipToPlay)
     {
-        if (customAudioClipToPlay != null) UISoundManager.TryGetInstance?.PlayUISound(customAudioClipToPlay);
+        if (customAudioClipToPlay != null)
+            UISoundManager.TryGetInstance?.PlayUISound(customAudioClipToPlay);
     }
 
     /// <summary>Registers the sounds for the element's events. If an event has several sounds, only the first is played.</summary>
     public void ConnectPlayerToEngineEvents()
     {
-        if (_parameters.Count == 0) return;
+        if (_parameters.Count == 0)
+            return;
         EventTrigger trigger = EventTriggerExtension.GetEventTrigger(SceneObject, shouldBubbleEvents: true);
         foreach (UISoundPlayerParameter parameter in _parameters.DistinctBy(static parameter => parameter.EngineEventType))
             trigger.AddEventListener(parameter.EngineEventType, _ => Play(parameter.SoundAction));
-        foreach (EventTriggerKind kind in _forwardedEvents) trigger.AddEventListener(kind, null);
+        foreach (EventTriggerKind kind in _forwardedEvents)
+            trigger.AddEventListener(kind, null);
     }
 
     protected override void OnFirstFrame() => ConnectPlayerToEngineEvents();
 
     private void Play(UISoundAction action)
     {
-        if (GetComponent<Selectable>() is not { } control || control.IsInteractable()) UISoundManager.TryGetInstance?.PlayUIAction(action);
+        if (GetComponent<Selectable>() is not { } control || control.IsInteractable())
+            UISoundManager.TryGetInstance?.PlayUIAction(action);
     }
 }

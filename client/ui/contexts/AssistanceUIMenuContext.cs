@@ -10,14 +10,16 @@ public sealed class AssistanceUIMenuContext : MenuContext
 
     public override void OnCancel(EventData? data)
     {
-        if (Handler is not ISubMenu menu) return;
+        if (Handler is not ISubMenu menu)
+            return;
         data?.Use();
         menu.Hide();
     }
 
     protected override void _OnAlternativeMenu(EventData? data)
     {
-        if (Handler is not IUIAssistancesMenu menu) return;
+        if (Handler is not IUIAssistancesMenu menu)
+            return;
         data?.Use();
         menu.SetDefaultValues();
     }

@@ -68,10 +68,18 @@ public partial class MenuContext
     }
 
     public BaseUIHandler? Handler => _handler != null ? _handler : null;
-    public MenuContext? OwnerContext { get => _ownerContext; set => _ownerContext = value; }
+    public MenuContext? OwnerContext
+    {
+        get => _ownerContext;
+        set => _ownerContext = value;
+    }
 
     /// <summary>The object that is selected again when the screen regains the focus.</summary>
-    public SceneObject? LastSelectable { get => _lastSelectable; set => _lastSelectable = value; }
+    public SceneObject? LastSelectable
+    {
+        get => _lastSelectable;
+        set => _lastSelectable = value;
+    }
 
     public static MenuContextManager MenuContextManager => MenuContextContainer.Instance.MenuContextManager;
 
@@ -85,12 +93,14 @@ public partial class MenuContext
     private bool IsHeld => _state is not (EContextState.None or EContextState.Removed);
 
     public bool IsLastContext() => MenuContextManager.IsLastContext(this, ignoreModal: false);
+
     public bool IsFirstContext() => MenuContextManager.IsFirstContext(this);
 
     /// <summary>Called after the manager has removed the context.</summary>
     public virtual void Destroy()
     {
-        if (Handler is { } handler && ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
+        if (Handler is { } handler && ReferenceEquals(handler.MenuContext, this))
+            handler.MenuContext = null;
         _handler = null;
         _lastSelectable = null;
         _ownerContext = null;
@@ -114,7 +124,8 @@ public partial class MenuContext
             handler.TearDownCallbacks();
             handler.OnFocusExit();
             // The handler may already belong to another context.
-            if (ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
+            if (ReferenceEquals(handler.MenuContext, this))
+                handler.MenuContext = null;
         }
     }
 
@@ -139,28 +150,34 @@ public partial class MenuContext
 
     public virtual void ForceSelectionState(SceneObject? selection)
     {
-        if (EventSystem.Current is null || Handler is null) return;
+        if (EventSystem.Current is null || Handler is null)
+            return;
         _lastSelectable = selection;
         Select(selection);
     }
 
     public virtual void SetupSelectionState()
     {
-        if (Handler is not { } handler) return;
-        if (_lastSelectable == null || !_lastSelectable.ActiveInHierarchy) _lastSelectable = handler.GetFirstSelectable();
-        if (_lastSelectable?.GetComponent<PurchaseButton>() is { Alternative: { } neighbour }) _lastSelectable = neighbour;
+        if (Handler is not { } handler)
+            return;
+        if (_lastSelectable == null || !_lastSelectable.ActiveInHierarchy)
+            _lastSelectable = handler.GetFirstSelectable();
+        if (_lastSelectable?.GetComponent<PurchaseButton>() is { Alternative: { } neighbour })
+            _lastSelectable = neighbour;
         Select(_lastSelectable);
     }
 
     public virtual void SaveSelectionState()
     {
-        if (IsLastContext() && EventSystem.Current is { } events) _lastSelectable = events.Selected;
+        if (IsLastContext() && EventSystem.Current is { } events)
+            _lastSelectable = events.Selected;
     }
 
     /// <summary>Called when the screen has loaded. The context may have lost the focus in the meantime.</summary>
     public virtual void OnHandlerLoaded(BaseUIHandler? handler)
     {
-        if (handler == null) return;
+        if (handler == null)
+            return;
         SetUpHandler(handler);
         switch (_state)
         {
@@ -171,8 +188,9 @@ public partial class MenuContext
                 OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.PopNonModal, this));
                 break;
             case EContextState.MenuUnfocused:
-                MenuContextFocusType reason =
-                    MenuContextManager.HasModalMenuContextSet ? MenuContextFocusType.ModalSet : MenuContextFocusType.PushNonModal;
+                MenuContextFocusType reason = MenuContextManager.HasModalMenuContextSet
+                    ? MenuContextFocusType.ModalSet
+                    : MenuContextFocusType.PushNonModal;
                 OnMenuLostFocus(new MenuContextFocusInfos(reason, MenuContextManager.GetLastModalContext()));
                 break;
             case EContextState.Removed:
@@ -182,23 +200,18 @@ public partial class MenuContext
     }
 
     /// <summary>Sets up the help bar with the keys for this screen.</summary>
-    public virtual void SetupHelpBar()
-    {
-    }
+    public virtual void SetupHelpBar() { }
 
-    public virtual void OnClear()
-    {
-    }
+    public virtual void OnClear() { }
 
     /// <summary>Called each frame while the context is on top.</summary>
-    public virtual void LateUpdate()
-    {
-    }
+    public virtual void LateUpdate() { }
 
     public virtual void SetUpHandler(BaseUIHandler? handler)
     {
         _handler = handler;
-        if (handler == null) return;
+        if (handler == null)
+            return;
         if (handler.MenuContext is { } old && !ReferenceEquals(old, this))
         {
             old.Pop();
@@ -219,8 +232,10 @@ public partial class MenuContext
             manager.PopCurrentContext(ignoreModal: false);
             return true;
         }
-        if (manager.HasModalMenuContextSet && !_IsModal && manager.IsLastNonModalContext(this)) return Remove();
-        if (_state == EContextState.MenuUnfocused) _state = EContextState.PendingRemove;
+        if (manager.HasModalMenuContextSet && !_IsModal && manager.IsLastNonModalContext(this))
+            return Remove();
+        if (_state == EContextState.MenuUnfocused)
+            _state = EContextState.PendingRemove;
         return false;
     }
 
@@ -234,10 +249,12 @@ public partial class MenuContext
     public virtual void OnHandlerDestroyed(BaseUIHandler handler)
     {
         // Parts of a screen may share its context.
-        if (ReferenceEquals(_handler, handler)) Leave();
+        if (ReferenceEquals(_handler, handler))
+            Leave();
     }
 
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
+
     public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
 
     /// <summary>Returns whether the player may leave to the device's home screen. Nothing calls this method.</summary>
@@ -246,7 +263,8 @@ public partial class MenuContext
     /// <summary>Removes the context immediately, even if other contexts cover it.</summary>
     internal void Leave()
     {
-        if (IsHeld) MenuContextManager.RemoveContextInAllHierarchy(this);
+        if (IsHeld)
+            MenuContextManager.RemoveContextInAllHierarchy(this);
     }
 
     private void TakeFocus()
@@ -254,10 +272,12 @@ public partial class MenuContext
         if (Handler is not { } handler)
         {
             // Clear the selection, so that controls below this screen can't be pressed.
-            if (EventSystem.Current is { IsSelecting: false } covered) covered.Select(null);
+            if (EventSystem.Current is { IsSelecting: false } covered)
+                covered.Select(null);
             return;
         }
-        if (EventSystem.Current is { } events) events.NavigationRoot = handler.Transform;
+        if (EventSystem.Current is { } events)
+            events.NavigationRoot = handler.Transform;
         handler.OnFocusEnter();
         SetupSelectionState();
         handler.SetupCallbacks();
@@ -265,9 +285,11 @@ public partial class MenuContext
 
     private static void Select(SceneObject? selection)
     {
-        if (EventSystem.Current is not { } events) return;
+        if (EventSystem.Current is not { } events)
+            return;
         events.FirstSelected = selection;
-        if (!events.IsSelecting) events.Select(selection);
+        if (!events.IsSelecting)
+            events.Select(selection);
     }
 }
 

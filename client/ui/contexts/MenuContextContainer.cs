@@ -4,15 +4,21 @@ public sealed class MenuContextContainer : TrueSingleton<MenuContextContainer>
     private MenuContextManager? _menuContextManager;
     private Listeners<Action> _setNewManagerEvent;
 
-    public event Action OnSetNewManager { add => _setNewManagerEvent.Add(value); remove => _setNewManagerEvent.Remove(value); }
+    public event Action OnSetNewManager
+    {
+        add => _setNewManagerEvent.Add(value);
+        remove => _setNewManagerEvent.Remove(value);
+    }
 
     public MenuContextManager MenuContextManager
     {
         get => _menuContextManager ??= new MenuContextManager();
         set
         {
-            if (_menuContextManager is null) _menuContextManager = value;
-            else if (!ReferenceEquals(_menuContextManager, value)) SetNewManager(value);
+            if (_menuContextManager is null)
+                _menuContextManager = value;
+            else if (!ReferenceEquals(_menuContextManager, value))
+                SetNewManager(value);
         }
     }
 

@@ -3,7 +3,8 @@ using Zorvik.UI;
 
 public sealed class MenuContextInvitation : MenuContext
 {
-    public MenuContextInvitation(UIInvitationMenu? handler) : base(handler, null) => _IsModal = true;
+    public MenuContextInvitation(UIInvitationMenu? handler)
+        : base(handler, null) => _IsModal = true;
 
     private UIInvitationMenu? Menu => Handler as UIInvitationMenu;
 

@@ -7,8 +7,10 @@ public partial class MenuContextManager
     /// <param name="ignoreModal">Whether to switch even while a pop-up is open.</param>
     public virtual bool SwitchContextBranch(bool ignoreModal)
     {
-        if (_modalLeaf is not null && !ignoreModal) return false;
-        if (NextContextBranch(_contextLeaf) is not { } branch || ManageDeadBranch(branch) is not { Context: { } next } node) return false;
+        if (_modalLeaf is not null && !ignoreModal)
+            return false;
+        if (NextContextBranch(_contextLeaf) is not { } branch || ManageDeadBranch(branch) is not { Context: { } next } node)
+            return false;
         _contextLeaf.Context?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.SwitchBranch, next));
         _contextLeaf = node;
         GiveFocus(next, MenuContextFocusType.SwitchBranch);
@@ -28,7 +30,8 @@ public partial class MenuContextManager
             PushContext(context);
             return true;
         }
-        if (!GoToBranchContainingContext(context, ignoreModal)) return false;
+        if (!GoToBranchContainingContext(context, ignoreModal))
+            return false;
         PopToContext(context, ignoreModal);
         return true;
     }
@@ -42,7 +45,8 @@ public partial class MenuContextManager
 
     public void PopToContext(MenuContext context, bool ignoreModal)
     {
-        if (FindInCurrentBranch(context) is null) return;
+        if (FindInCurrentBranch(context) is null)
+            return;
         while (!IsManagerEmpty && !IsLastContext(context, ignoreModal) && !(ignoreModal && _contextLeaf.IsRoot))
             PopCurrentContext(ignoreModal);
     }
@@ -50,12 +54,14 @@ public partial class MenuContextManager
     /// <summary>Closes contexts until a context of exactly this type is on top. Closes all contexts if there is none.</summary>
     public void PopToContextType(Type classType)
     {
-        while (!IsManagerEmpty && Top?.GetType() != classType) PopCurrentContext(ignoreModal: false);
+        while (!IsManagerEmpty && Top?.GetType() != classType)
+            PopCurrentContext(ignoreModal: false);
     }
 
     public void PopAll()
     {
-        while (!IsManagerEmpty) PopCurrentContext(ignoreModal: false);
+        while (!IsManagerEmpty)
+            PopCurrentContext(ignoreModal: false);
     }
 
     /// <summary>Returns the context of the screen to which an object belongs.</summary>
@@ -63,8 +69,10 @@ public partial class MenuContextManager
     {
         if (selectableObject == null || selectableObject.GetComponentInParent<BaseUIHandler>(includeInactive: true) is not { } handler)
             Logger.LogError(GetType().Name, "Could not find the selectable or the handler of the selectable.");
-        else if (handler.MenuContext is { } context) return context;
-        else Logger.LogError(GetType().Name, "Could not find context. Handler is : " + handler.GetType().Name);
+        else if (handler.MenuContext is { } context)
+            return context;
+        else
+            Logger.LogError(GetType().Name, "Could not find context. Handler is : " + handler.GetType().Name);
         return null;
     }
 
@@ -82,13 +90,16 @@ public partial class MenuContextManager
     /// <summary>Goes back as if the player had pressed cancel.</summary>
     public void Back()
     {
-        if (Top is { IsBackable: true, Handler: { } handler }) handler.OnCancel(null);
-        else if (CanBack()) PopCurrentContext(ignoreModal: false);
+        if (Top is { IsBackable: true, Handler: { } handler })
+            handler.OnCancel(null);
+        else if (CanBack())
+            PopCurrentContext(ignoreModal: false);
     }
 
     public bool CanBack()
     {
-        if (Top is { } top) return CanBack(top);
+        if (Top is { } top)
+            return CanBack(top);
         Logger.LogError(nameof(MenuContextManager), " : CanBack() : no last context");
         return false;
     }
@@ -100,7 +111,8 @@ public partial class MenuContextManager
     public void AddNonBackableContextPreventer(Type contextType, object preventer)
     {
         _nonBackableList ??= [];
-        if (FindPreventer(contextType, preventer) >= 0) return;
+        if (FindPreventer(contextType, preventer) >= 0)
+            return;
         _nonBackableList.Add(new MenuContextBackableInfos(contextType, preventer));
         _nonBackableListChangedEvent.Alive?.Invoke();
     }
@@ -108,7 +120,8 @@ public partial class MenuContextManager
     public void RemoveNonBackableContextPreventer(Type contextType, object preventer)
     {
         int place = FindPreventer(contextType, preventer);
-        if (place < 0) return;
+        if (place < 0)
+            return;
         _nonBackableList!.RemoveAt(place);
         _nonBackableListChangedEvent.Alive?.Invoke();
     }
@@ -121,17 +134,19 @@ public partial class MenuContextManager
         MenuContextTreeNode start = _contextLeaf;
         do
         {
-            if (isThere()) return true;
-            if (!SwitchContextBranch(ignoreModal)) return false;
-        }
-        while (!ReferenceEquals(_contextLeaf, start));
+            if (isThere())
+                return true;
+            if (!SwitchContextBranch(ignoreModal))
+                return false;
+        } while (!ReferenceEquals(_contextLeaf, start));
         Logger.LogWarning(GetType().Name, "Searched all branches, context not found !" + type.Name);
         return false;
     }
 
     private void RemoveNonModal(MenuContextTreeNode node)
     {
-        if (ReferenceEquals(node, _contextLeaf)) _contextLeaf = LookForFallbackBranchAfterRemove(node);
+        if (ReferenceEquals(node, _contextLeaf))
+            _contextLeaf = LookForFallbackBranchAfterRemove(node);
         node.Remove(removeChildren: false);
     }
 
@@ -140,18 +155,21 @@ public partial class MenuContextManager
     /// </summary>
     private MenuContextTreeNode LookForFallbackBranchAfterRemove(MenuContextTreeNode node)
     {
-        if (_contextLeaf.IsRoot || !_contextLeaf.IsChildOf(node)) return _contextTree;
+        if (_contextLeaf.IsRoot || !_contextLeaf.IsChildOf(node))
+            return _contextTree;
         return node.Parent is { ChildCount: 1 } parent ? parent : NextContextBranch(node) ?? _contextTree;
     }
 
     /// <summary>Returns the end of the next branch. The last branch is followed by the first.</summary>
     private MenuContextTreeNode? NextContextBranch(MenuContextTreeNode? node)
     {
-        if (node?.Parent is null) return null;
+        if (node?.Parent is null)
+            return null;
         for (MenuContextTreeNode at = node; at.Parent is { } parent; at = parent)
         {
             int next = parent.Children.IndexOf(at) + 1;
-            if (next < parent.ChildCount) return parent.Children[next].FirstLeaf;
+            if (next < parent.ChildCount)
+                return parent.Children[next].FirstLeaf;
         }
         return _contextLeaf.Root.FirstLeaf;
     }
@@ -159,7 +177,8 @@ public partial class MenuContextManager
     /// <summary>Removes the end of a branch if it is marked for removal. Returns the node to show.</summary>
     private MenuContextTreeNode? ManageDeadBranch(MenuContextTreeNode node)
     {
-        if (node.Context is not { IsPendingRemove: true } dead) return node;
+        if (node.Context is not { IsPendingRemove: true } dead)
+            return node;
         bool isFirstLevel = node.IsFirstLevel;
         MenuContextTreeNode? parent = node.Parent;
         RemoveContext(dead, searchAllHierarchy: true);

@@ -40,7 +40,8 @@ public partial class MenuContextManager
         /// <param name="targetContextType">Null adds the node at the end. A type without a match inserts the node at the start.</param>
         public MenuContextTreeNode InsertChildAfter(MenuContextTreeNode child, Type? targetContextType)
         {
-            if (targetContextType is null) return AddChild(child);
+            if (targetContextType is null)
+                return AddChild(child);
             _children.Insert(_children.FindIndex(sibling => sibling._context?.GetType() == targetContextType) + 1, child);
             child.Parent = this;
             return child;
@@ -48,21 +49,25 @@ public partial class MenuContextManager
 
         public bool DetachChild(MenuContextTreeNode child)
         {
-            if (ReferenceEquals(child.Parent, this)) child.Parent = null;
+            if (ReferenceEquals(child.Parent, this))
+                child.Parent = null;
             return _children.Remove(child);
         }
 
         /// <summary>Removes the node and destroys its context. Remaining children move to the parent.</summary>
         public bool Remove(bool removeChildren)
         {
-            if (removeChildren) RemoveChildren();
+            if (removeChildren)
+                RemoveChildren();
             if (Parent is { } parent)
             {
-                foreach (MenuContextTreeNode child in _children) parent.AddChild(child);
+                foreach (MenuContextTreeNode child in _children)
+                    parent.AddChild(child);
                 _children.Clear();
                 parent.DetachChild(this);
             }
-            else if (_context is not { _IsModal: true }) return false;
+            else if (_context is not { _IsModal: true })
+                return false;
             MenuContext? gone = _context;
             _context = null;
             gone?.Destroy();
@@ -71,8 +76,10 @@ public partial class MenuContextManager
 
         public void RemoveChildren()
         {
-            foreach (MenuContextTreeNode child in _children) child.RemoveChildren();
-            foreach (MenuContextTreeNode child in _children.ToArray()) child.Remove(removeChildren: false);
+            foreach (MenuContextTreeNode child in _children)
+                child.RemoveChildren();
+            foreach (MenuContextTreeNode child in _children.ToArray())
+                child.Remove(removeChildren: false);
             _children.Clear();
         }
 
@@ -80,31 +87,37 @@ public partial class MenuContextManager
 
         public MenuContextTreeNode? SearchContextPreOrder(MenuContext context)
         {
-            if (ReferenceEquals(_context, context)) return this;
+            if (ReferenceEquals(_context, context))
+                return this;
             foreach (MenuContextTreeNode child in _children)
-                if (child.SearchContextPreOrder(context) is { } found) return found;
+                if (child.SearchContextPreOrder(context) is { } found)
+                    return found;
             return null;
         }
 
         public MenuContextTreeNode? SearchContextPreOrder(Type classType)
         {
-            if (_context?.GetType() == classType) return this;
+            if (_context?.GetType() == classType)
+                return this;
             foreach (MenuContextTreeNode child in _children)
-                if (child.SearchContextPreOrder(classType) is { } found) return found;
+                if (child.SearchContextPreOrder(classType) is { } found)
+                    return found;
             return null;
         }
 
         public MenuContextTreeNode? SearchContextPostOrder(MenuContext context)
         {
             foreach (MenuContextTreeNode child in _children)
-                if (child.SearchContextPostOrder(context) is { } found) return found;
+                if (child.SearchContextPostOrder(context) is { } found)
+                    return found;
             return ReferenceEquals(_context, context) ? this : null;
         }
 
         public MenuContextTreeNode? SearchContextPostOrder(Type classType)
         {
             foreach (MenuContextTreeNode child in _children)
-                if (child.SearchContextPostOrder(classType) is { } found) return found;
+                if (child.SearchContextPostOrder(classType) is { } found)
+                    return found;
             return _context?.GetType() == classType ? this : null;
         }
 
@@ -112,7 +125,8 @@ public partial class MenuContextManager
         public MenuContextTreeNode? SearchContextInParents(MenuContext context)
         {
             for (MenuContextTreeNode? at = this; at is not null; at = at.Parent)
-                if (ReferenceEquals(at._context, context)) return at;
+                if (ReferenceEquals(at._context, context))
+                    return at;
             return null;
         }
 
@@ -120,7 +134,8 @@ public partial class MenuContextManager
         public MenuContextTreeNode? SearchContextInParents(Type classType)
         {
             for (MenuContextTreeNode? at = this; at is not null; at = at.Parent)
-                if (classType.IsInstanceOfType(at._context)) return at;
+                if (classType.IsInstanceOfType(at._context))
+                    return at;
             return null;
         }
     }

@@ -21,9 +21,17 @@ public partial class MenuContextManager
     /// Raised when a context is opened or removed, or the branch is switched. The argument is usually the new topmost context. If a covered context
     /// was removed, the argument is that context.
     /// </summary>
-    public event Action<MenuContext?> ContextChange { add => _contextChangeEvent.Add(value); remove => _contextChangeEvent.Remove(value); }
+    public event Action<MenuContext?> ContextChange
+    {
+        add => _contextChangeEvent.Add(value);
+        remove => _contextChangeEvent.Remove(value);
+    }
 
-    public event Action<MenuContext> ContextPushed { add => _contextPushedEvent.Add(value); remove => _contextPushedEvent.Remove(value); }
+    public event Action<MenuContext> ContextPushed
+    {
+        add => _contextPushedEvent.Add(value);
+        remove => _contextPushedEvent.Remove(value);
+    }
 
     public event Action<Type?> ContextTypeRemove
     {
@@ -51,20 +59,25 @@ public partial class MenuContextManager
     public void Update() => Top?.LateUpdate();
 
     public void OnSlide() => Top?.OnSlide();
+
     public void OnPinchOut() => Top?.OnPinchOut();
+
     public void OnTap(Vector2 position) => Top?.OnTap(position);
 
     /// <summary>Opens a context in the branch of its owner, or else in the current branch. Modal contexts cover all branches.</summary>
     public void PushContext(MenuContext menuContextToAdd)
     {
-        if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);
-        else PushNonModal(menuContextToAdd);
+        if (menuContextToAdd._IsModal)
+            PushModal(menuContextToAdd);
+        else
+            PushNonModal(menuContextToAdd);
         RaisePushed(menuContextToAdd);
     }
 
     public void PushContextIfNotPushed(MenuContext menuContext)
     {
-        if (GetContextByType(menuContext.GetType()) is null) PushContext(menuContext);
+        if (GetContextByType(menuContext.GetType()) is null)
+            PushContext(menuContext);
     }
 
     /// <summary>Starts a new branch.</summary>
@@ -94,24 +107,30 @@ public partial class MenuContextManager
         {
             bool isModal = _modalLeaf is not null && !ignoreModal;
             MenuContextTreeNode leaf = isModal ? _modalLeaf! : _contextLeaf;
-            if (leaf.Context is not { } popped) return;
+            if (leaf.Context is not { } popped)
+                return;
             popped.OnRemove();
             // The screen may have closed the context itself in OnRemove. Then the focus has already moved.
-            if (!ReferenceEquals(leaf.Context, popped)) return;
+            if (!ReferenceEquals(leaf.Context, popped))
+                return;
             Type type = popped.GetType();
-            if (isModal) RemoveModal(leaf);
-            else RemoveNonModal(leaf);
+            if (isModal)
+                RemoveModal(leaf);
+            else
+                RemoveNonModal(leaf);
             MenuContext? next = Top;
             if (next is { IsPendingRemove: false })
             {
                 // The modal context above the closed one gets the focus again. Save its selection, because OnMenuHasFocus restores the saved one.
-                if (ReferenceEquals(next, top)) next.SaveSelectionState();
+                if (ReferenceEquals(next, top))
+                    next.SaveSelectionState();
                 MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
                 next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));
             }
             Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
             Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(next));
-            if (next is not { IsPendingRemove: true }) return;
+            if (next is not { IsPendingRemove: true })
+                return;
             ignoreModal = false;
         }
     }
@@ -120,7 +139,7 @@ public partial class MenuContextManager
 
     public void RemoveContext(MenuContext context, bool searchAllHierarchy)
     {
-        for (MenuContext? leaving = context; leaving is not null;)
+        for (MenuContext? leaving = context; leaving is not null; )
         {
             if (ReferenceEquals(leaving, Top))
             {
@@ -141,29 +160,34 @@ public partial class MenuContextManager
     {
         bool isAnyRemoved = false;
         MenuContext? old = Top;
-        for (MenuContextTreeNode? at = _modalLeaf; at is not null;)
+        for (MenuContextTreeNode? at = _modalLeaf; at is not null; )
         {
             MenuContextTreeNode node = at;
             at = at.Parent;
-            if (node.Context is not { } context || context.GetType() != classType) continue;
+            if (node.Context is not { } context || context.GetType() != classType)
+                continue;
             isAnyRemoved = true;
             context.OnRemove();
             RemoveModal(node);
             Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
-        for (MenuContextTreeNode? at = _contextLeaf; at is { IsRoot: false };)
+        for (MenuContextTreeNode? at = _contextLeaf; at is { IsRoot: false }; )
         {
             MenuContextTreeNode node = at;
             at = at.Parent;
-            if (node.Context is not { } context || context.GetType() != classType) continue;
+            if (node.Context is not { } context || context.GetType() != classType)
+                continue;
             isAnyRemoved = true;
-            if (node.IsLeaf) _contextLeaf = LookForFallbackBranchAfterRemove(node);
+            if (node.IsLeaf)
+                _contextLeaf = LookForFallbackBranchAfterRemove(node);
             context.OnRemove();
             node.Remove(removeChildren: false);
             Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(classType));
         }
-        if (!isAnyRemoved) return;
-        if (Top is not { } top) Logger.LogError(nameof(MenuContextManager), $"RemoveAllContextType{classType.Name} lastContext is null !");
+        if (!isAnyRemoved)
+            return;
+        if (Top is not { } top)
+            Logger.LogError(nameof(MenuContextManager), $"RemoveAllContextType{classType.Name} lastContext is null !");
         else if (!ReferenceEquals(top, old))
         {
             MenuContextFocusType reason = old is { _IsModal: true } ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
@@ -179,7 +203,7 @@ public partial class MenuContextManager
     /// </summary>
     public void RemoveAll()
     {
-        for (MenuContextTreeNode? at = _modalLeaf; at is not null;)
+        for (MenuContextTreeNode? at = _modalLeaf; at is not null; )
         {
             MenuContextTreeNode node = at;
             at = at.Parent;
@@ -219,17 +243,21 @@ public partial class MenuContextManager
             _contextTree.AddChild(node);
         }
         menuContextManager._contextLeaf = menuContextManager._contextTree;
-        if (_contextLeaf.IsRoot) _contextLeaf = _contextTree.FirstLeaf;
+        if (_contextLeaf.IsRoot)
+            _contextLeaf = _contextTree.FirstLeaf;
 
         if (menuContextManager._modalTree is { } modals)
         {
-            if (_modalLeaf is null) _modalTree = modals;
-            else _modalLeaf.AddChild(modals);
+            if (_modalLeaf is null)
+                _modalTree = modals;
+            else
+                _modalLeaf.AddChild(modals);
             _modalLeaf = modals.FirstLeaf;
             menuContextManager._modalTree = null;
             menuContextManager._modalLeaf = null;
         }
-        if (menuContextManager._nonBackableList is { } preventers) _nonBackableList = [.. preventers];
+        if (menuContextManager._nonBackableList is { } preventers)
+            _nonBackableList = [.. preventers];
         _contextChangeEvent.Join(menuContextManager._contextChangeEvent);
         _contextPushedEvent.Join(menuContextManager._contextPushedEvent);
         _contextTypeRemoveEvent.Join(menuContextManager._contextTypeRemoveEvent);
@@ -265,20 +293,23 @@ public partial class MenuContextManager
     private void InsertBelowGameDriven(MenuContextTreeNode node)
     {
         MenuContextTreeNode lowest = _modalLeaf!;
-        while (lowest.Parent is { Context.IsGameDriven: true } below) lowest = below;
+        while (lowest.Parent is { Context.IsGameDriven: true } below)
+            lowest = below;
         if (lowest.Parent is { } anchor)
         {
             anchor.DetachChild(lowest);
             anchor.AddChild(node);
         }
-        else _modalTree = node;
+        else
+            _modalTree = node;
         node.AddChild(lowest);
     }
 
     private void PushNonModal(MenuContext context)
     {
         // Don't go to a modal owner, because this would close all non-modal contexts.
-        if (context.OwnerContext is { _IsModal: false } owner) GoToContext(owner, ignoreModal: true);
+        if (context.OwnerContext is { _IsModal: false } owner)
+            GoToContext(owner, ignoreModal: true);
         MenuContext? old = Top;
         old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushNonModal, context));
         _contextLeaf = _contextLeaf.AddChild(new MenuContextTreeNode(context));
@@ -297,14 +328,17 @@ public partial class MenuContextManager
     /// </summary>
     private void GiveFocus(MenuContext context, MenuContextFocusType type)
     {
-        if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));
+        if (!context._IsModal)
+            _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));
         context.OnMenuHasFocus(new MenuContextFocusInfos(type, context));
-        if (!context._IsModal) ReturnFocusToModal(context);
+        if (!context._IsModal)
+            ReturnFocusToModal(context);
     }
 
     private void ReturnFocusToModal(MenuContext context)
     {
-        if (_modalLeaf?.Context is not { } modal) return;
+        if (_modalLeaf?.Context is not { } modal)
+            return;
         context.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
         modal.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
     }
@@ -314,15 +348,20 @@ public partial class MenuContextManager
     {
         MenuContext? next = null;
         bool isCurrent = ReferenceEquals(node, _contextLeaf);
-        if (isCurrent) _contextLeaf = LookForFallbackBranchAfterRemove(node);
+        if (isCurrent)
+            _contextLeaf = LookForFallbackBranchAfterRemove(node);
         context.OnRemove();
         Type type = context.GetType();
-        if (ReferenceEquals(node.Root, _contextTree)) node.Remove(removeChildren: false);
-        else RemoveModal(node);
+        if (ReferenceEquals(node.Root, _contextTree))
+            node.Remove(removeChildren: false);
+        else
+            RemoveModal(node);
         if (isCurrent && _contextLeaf.Context is { } revealed)
         {
-            if (revealed.IsPendingRemove) next = revealed;
-            else GiveFocus(revealed, MenuContextFocusType.PopNonModal);
+            if (revealed.IsPendingRemove)
+                next = revealed;
+            else
+                GiveFocus(revealed, MenuContextFocusType.PopNonModal);
         }
         Utils.InvokeEach(_contextTypeRemoveEvent.Alive, handler => handler(type));
         Utils.InvokeEach(_contextChangeEvent.Alive, handler => handler(context));
@@ -333,11 +372,13 @@ public partial class MenuContextManager
     private void RemoveModal(MenuContextTreeNode node)
     {
         MenuContextTreeNode? above = node.IsLeaf ? null : node.Children[0];
-        if (above is null) _modalLeaf = node.Parent;
+        if (above is null)
+            _modalLeaf = node.Parent;
         if (node.IsRoot)
         {
             _modalTree = above;
-            if (above is not null) node.DetachChild(above);
+            if (above is not null)
+                node.DetachChild(above);
         }
         node.Remove(removeChildren: false);
     }

@@ -6,10 +6,13 @@ public sealed class MenuContextMapNewStuff : MenuContext
     private Map.Map? _map;
     private bool _canEscape;
 
-    public MenuContextMapNewStuff(UIMapNewStuffMenu? handler, Map.Map? map, MenuContext? ownerContext) : base(handler, ownerContext) =>
-        (_map, _IsModal) = (map, true);
+    public MenuContextMapNewStuff(UIMapNewStuffMenu? handler, Map.Map? map, MenuContext? ownerContext)
+        : base(handler, ownerContext) => (_map, _IsModal) = (map, true);
 
-    public bool CanEscape { set => _canEscape = value; }
+    public bool CanEscape
+    {
+        set => _canEscape = value;
+    }
 
     private UIMapNewStuffMenu? Menu => Handler as UIMapNewStuffMenu;
 
@@ -20,7 +23,9 @@ public sealed class MenuContextMapNewStuff : MenuContext
     }
 
     public override void OnAlternativeAxisRight(EventData? data) => Menu?.ScrollToNext();
+
     public override void OnAlternativeAxisLeft(EventData? data) => Menu?.ScrollToPrevious();
+
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapNewStuff);
 
     protected override void _OnCancel(EventData? data)
@@ -32,7 +37,8 @@ public sealed class MenuContextMapNewStuff : MenuContext
                 menu.ScrollToNext();
                 return;
             }
-            if (_map != null) _map.HideMapNewStuff();
+            if (_map != null)
+                _map.HideMapNewStuff();
         }
         base._OnCancel(data);
     }

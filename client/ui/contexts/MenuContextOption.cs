@@ -50,13 +50,17 @@ public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.Displa
     }
 
     protected override void _OnAlternativeAxisRight(EventData? data) => Menu?.GoToNextTab();
+
     protected override void _OnAlternativeAxisLeft(EventData? data) => Menu?.GoToPreviousTab();
 
     private void ListenToPanels(bool listens)
     {
-        if (Menu is not { } menu) return;
-        if (listens) menu.OnDisplayPanel += _OnOptionPanelChange;
-        else menu.OnDisplayPanel -= _OnOptionPanelChange;
+        if (Menu is not { } menu)
+            return;
+        if (listens)
+            menu.OnDisplayPanel += _OnOptionPanelChange;
+        else
+            menu.OnDisplayPanel -= _OnOptionPanelChange;
     }
 
     private void _OnOptionPanelChange(OptionPanel panel) =>
@@ -64,9 +68,11 @@ public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.Displa
 
     private void FollowFlags(FlagsPanel? panel)
     {
-        if (_flagsPanel != null) _flagsPanel.FlagsContinentChanged -= _OnFlagPanelContinentChange;
+        if (_flagsPanel != null)
+            _flagsPanel.FlagsContinentChanged -= _OnFlagPanelContinentChange;
         _flagsPanel = panel;
-        if (panel != null) panel.FlagsContinentChanged += _OnFlagPanelContinentChange;
+        if (panel != null)
+            panel.FlagsContinentChanged += _OnFlagPanelContinentChange;
     }
 
     private void _OnFlagPanelContinentChange(FlagsContinentPanel continentPanel)
@@ -77,7 +83,8 @@ public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.Displa
 
     private void SelectFirstFlagItem()
     {
-        if (_flagsPanel == null || Menu is not { } menu || !InputManager.HasMainDevice()) return;
+        if (_flagsPanel == null || Menu is not { } menu || !InputManager.HasMainDevice())
+            return;
         _flagsPanel.GridLayout.CenterToItem(0);
         menu.FocusFirstFlagItemNextFrame = true;
     }

@@ -5,8 +5,8 @@ public sealed class MenuContextPlayerInfoPanel : MenuContext
 {
     private SceneObject? _menuToReplace;
 
-    public MenuContextPlayerInfoPanel(BaseUIHandler? handler, SceneObject? menuToReplace, MenuContext? ownerContext) : base(handler, ownerContext) =>
-        (_menuToReplace, _IsModal) = (menuToReplace, true);
+    public MenuContextPlayerInfoPanel(BaseUIHandler? handler, SceneObject? menuToReplace, MenuContext? ownerContext)
+        : base(handler, ownerContext) => (_menuToReplace, _IsModal) = (menuToReplace, true);
 
     /// <summary>Closes the panel. Set by the code that opened it.</summary>
     public Action? HidePlayerInfoPanel { get; set; }
@@ -14,12 +14,14 @@ public sealed class MenuContextPlayerInfoPanel : MenuContext
     public override void OnContextPushed()
     {
         base.OnContextPushed();
-        if (_menuToReplace != null) _menuToReplace.SetActive(false);
+        if (_menuToReplace != null)
+            _menuToReplace.SetActive(false);
     }
 
     public override void OnRemove()
     {
-        if (_menuToReplace != null) _menuToReplace.SetActive(true);
+        if (_menuToReplace != null)
+            _menuToReplace.SetActive(true);
         base.OnRemove();
     }
 

@@ -15,13 +15,15 @@ public sealed class MenuContextSocial(UISocialMenu? handler, UISocialMenu.Social
     public override void OnMenuHasFocus(MenuContextFocusInfos focusInfos)
     {
         base.OnMenuHasFocus(focusInfos);
-        if (Menu is { } menu && !menu.IsEnabled()) menu.Show();
+        if (Menu is { } menu && !menu.IsEnabled())
+            menu.Show();
     }
 
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
         base.OnMenuLostFocus(focusInfos);
-        if (focusInfos.FocusedContext is MenuContextInvitation) Menu?.Hide();
+        if (focusInfos.FocusedContext is MenuContextInvitation)
+            Menu?.Hide();
     }
 
     public override void OnRemove()
@@ -32,7 +34,8 @@ public sealed class MenuContextSocial(UISocialMenu? handler, UISocialMenu.Social
 
     protected override void _OnCancel(EventData? data)
     {
-        if (PlayerInfoManager.TryHideWithin(Menu)) return;
+        if (PlayerInfoManager.TryHideWithin(Menu))
+            return;
         UIHeaderFinder.TryGetInstance?.Header?.UnloadSocialMenu();
         base._OnCancel(data);
         GoToGame();

@@ -53,7 +53,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 
     public IModalWindow? CurrentWindow => _currentWindow;
 
-    private static bool IsScreenFree => TransitionManager.TryGetInstance is not { IsInTransition: true }
+    private static bool IsScreenFree =>
+        TransitionManager.TryGetInstance is not { IsInTransition: true }
         && GameManager.TryGetInstance is not { CurrentGameMode: IRaceMode }
         && ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: true }
         && PopupManager.TryGetInstance is not { CurrentPopupWidget: not null }
@@ -61,8 +62,10 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 
     public void Enqueue(IModalWindow window, int frameDelay)
     {
-        if (frameDelay < 1) _Enqueue(window, insertInFront: false);
-        else _delayedQueue.Enqueue((window, frameDelay));
+        if (frameDelay < 1)
+            _Enqueue(window, insertInFront: false);
+        else
+            _delayedQueue.Enqueue((window, frameDelay));
     }
 
     /// <summary>Shows a window before all others in the queue.</summary>
@@ -88,7 +91,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     /// <summary>Prevents a double click from pressing the control that appears next. Keys don't need this.</summary>
     public void IgnoreClicksBriefly()
     {
-        if (InputManager.IsPointing) IgnoreInputBriefly();
+        if (InputManager.IsPointing)
+            IgnoreInputBriefly();
     }
 
     protected override void OnEnable()
@@ -117,7 +121,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         {
             IModalWindow window = _windowQueue[0];
             _windowQueue.RemoveAt(0);
-            if (window.IsDestroyed) continue;
+            if (window.IsDestroyed)
+                continue;
             _currentWindow = window;
             // Subscribe first, because the window may close immediately.
             window.WindowClosedEvent += OnCurrentWindowClosed;
@@ -129,23 +134,27 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
             {
                 // The window would never report that it has closed, and would block the queue.
                 Log.Exception(error, window as EngineObject);
-                if (ReferenceEquals(_currentWindow, window)) OnCurrentWindowClosed(window);
+                if (ReferenceEquals(_currentWindow, window))
+                    OnCurrentWindowClosed(window);
             }
         }
     }
 
     private void OnCurrentWindowClosed(IModalWindow currentWindow)
     {
-        if (_currentWindow is { } window) window.WindowClosedEvent -= OnCurrentWindowClosed;
+        if (_currentWindow is { } window)
+            window.WindowClosedEvent -= OnCurrentWindowClosed;
         _currentWindow = null;
         _lastEnd = Clock.RealTime;
         TryDequeue();
-        if (_currentWindow is not null) IgnoreInputBriefly();
+        if (_currentWindow is not null)
+            IgnoreInputBriefly();
     }
 
     private void ResumeInput()
     {
-        if (_pausedModule != null) _pausedModule.RemoveModulePreventer(this);
+        if (_pausedModule != null)
+            _pausedModule.RemoveModulePreventer(this);
         _pausedModule = null;
     }
 
@@ -153,15 +162,18 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     {
         while (_isRunning)
         {
-            if (Clock.RealTime - _lastEnd > InputPauseSeconds) ResumeInput();
-            if (_currentWindow is { IsDestroyed: true } window) OnCurrentWindowClosed(window);
+            if (Clock.RealTime - _lastEnd > InputPauseSeconds)
+                ResumeInput();
+            if (_currentWindow is { IsDestroyed: true } window)
+                OnCurrentWindowClosed(window);
             if (_delayedQueue.TryPeek(out (IModalWindow Window, int Frames) next) && ++_framesWaited >= next.Frames)
             {
                 _framesWaited = 0;
                 _delayedQueue.Dequeue();
                 _Enqueue(next.Window, insertInFront: false);
             }
-            else TryDequeue();
+            else
+                TryDequeue();
             yield return null;
         }
     }

@@ -6,7 +6,8 @@ using Zorvik.UI;
 /// </summary>
 public abstract class PopUpMenuContext : MenuContext
 {
-    protected PopUpMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) => _IsModal = true;
+    protected PopUpMenuContext(BaseUIHandler? handler, MenuContext? ownerContext)
+        : base(handler, ownerContext) => _IsModal = true;
 
     public override void OnContextPushed()
     {
@@ -47,6 +48,7 @@ public abstract class PopUpMenuContext : MenuContext
 
     private void OnFailedMove(MoveDirection failedDir)
     {
-        if (failedDir == MoveDirection.Up && DeviceHelper.IsCyclicMenuNavigation()) OnCancel(null);
+        if (failedDir == MoveDirection.Up && DeviceHelper.IsCyclicMenuNavigation())
+            OnCancel(null);
     }
 }

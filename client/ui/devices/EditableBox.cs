@@ -3,9 +3,14 @@ namespace Zorvik.Inputs;
 /// <summary>An axis-aligned box around its object.</summary>
 public sealed class EditableBox : Component
 {
-    [Authored] internal Vector3 _size;
+    [Authored]
+    internal Vector3 _size;
 
-    public Vector3 Size { get => _size; set => _size = value; }
+    public Vector3 Size
+    {
+        get => _size;
+        set => _size = value;
+    }
 
     public void GetCorners(out Vector3 minCorner, out Vector3 maxCorner)
     {

@@ -3,13 +3,18 @@ namespace Zorvik.Inputs;
 /// <summary>Shows one object while the player uses touch, and hides another object.</summary>
 public sealed class TouchAvailableActivator : Component
 {
-    [Authored(Optional = true)] internal SceneObject? _objectToActive;
-    [Authored(Optional = true)] internal SceneObject? _objectToHide;
+    [Authored(Optional = true)]
+    internal SceneObject? _objectToActive;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _objectToHide;
 
     public void OnTouchActiveChanged(bool isActive)
     {
-        if (_objectToActive != null) _objectToActive.SetActive(isActive);
-        if (_objectToHide != null) _objectToHide.SetActive(!isActive);
+        if (_objectToActive != null)
+            _objectToActive.SetActive(isActive);
+        if (_objectToHide != null)
+            _objectToHide.SetActive(!isActive);
     }
 
     protected override void OnFirstFrame()

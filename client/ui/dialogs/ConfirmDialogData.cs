@@ -39,7 +39,8 @@ public sealed class ConfirmDialogData
             Log.Error("Array size inconsistency between textParts, reserved strings and replacement strings. We need to abort.");
             return;
         }
-        for (int i = 0; i < textParts.Length; i++) _replacements.Add((textParts[i], reserved[i], replacements[i]));
+        for (int i = 0; i < textParts.Length; i++)
+            _replacements.Add((textParts[i], reserved[i], replacements[i]));
         Changed?.Invoke();
     }
 

@@ -39,7 +39,8 @@ public sealed partial class ConfirmDialogManager
         internal IEnumerable<(string Text, DialogButtonResult Result, ButtonBackground Background)> Buttons =>
             new[]
             {
-                (RightText, RightResult, RightBackground), (MiddleText, MiddleResult, MiddleBackground),
+                (RightText, RightResult, RightBackground),
+                (MiddleText, MiddleResult, MiddleBackground),
                 (LeftText, LeftResult, LeftBackground),
             }.Where(static side => side.Item1.Length > 0);
     }

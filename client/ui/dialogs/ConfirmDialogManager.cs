@@ -5,8 +5,11 @@ namespace MessageBoard;
 /// <summary>Shows a queue of questions and messages on the message board.</summary>
 public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManager>
 {
-    [Authored] internal MessageBoardDialogDatabase _dialogDatabase = null!;
-    [Authored] internal string _messageBoardMenuUIBundlePath = BundlePaths.MessageBoard;
+    [Authored]
+    internal MessageBoardDialogDatabase _dialogDatabase = null!;
+
+    [Authored]
+    internal string _messageBoardMenuUIBundlePath = BundlePaths.MessageBoard;
 
     private static Listeners<Action<MessageBoardDialogContainer?>> _topDialogChanged;
 
@@ -27,7 +30,11 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     }
 
     /// <summary>Raised when a requested dialog isn't allowed at the moment.</summary>
-    public event Action<string> DeniedDialogEvent { add => _deniedDialogEvent.Add(value); remove => _deniedDialogEvent.Remove(value); }
+    public event Action<string> DeniedDialogEvent
+    {
+        add => _deniedDialogEvent.Add(value);
+        remove => _deniedDialogEvent.Remove(value);
+    }
 
     /// <summary>Raised for every button pressed on a dialog that is defined in content.</summary>
     public event Action<MessageBoardDialog, MessageBoardButton> ButtonPressedEvent
@@ -46,8 +53,12 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     /// <summary>Adds a dialog to the queue. Returns null if the dialog isn't allowed at the moment or doesn't exist.</summary>
     public ConfirmDialogData? QueueDialog(
-        string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
-        bool shouldCloseMessageBoardAfterClick)
+        string dialogUID,
+        Action<MessageBoardButton>? callback,
+        bool removeCloseButton,
+        bool removeDefaultButton,
+        bool shouldCloseMessageBoardAfterClick
+    )
     {
         if (Make(dialogUID, callback, removeCloseButton, removeDefaultButton, shouldCloseMessageBoardAfterClick) is not { } made)
             return null;
@@ -63,7 +74,8 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     /// <summary>Shows a dialog before all others. The current one reappears after it.</summary>
     public ConfirmDialogData? ShowBeforeQueue(string dialogUID, Action<MessageBoardButton> callback)
     {
-        if (Make(dialogUID, callback, removeCloseButton: false, removeDefaultButton: false, closesAfterClick: true) is not { } made) return null;
+        if (Make(dialogUID, callback, removeCloseButton: false, removeDefaultButton: false, closesAfterClick: true) is not { } made)
+            return null;
         _queuedDialogs.Insert(0, made);
         RaiseTopDialogChanged();
         return made.Data;
@@ -71,8 +83,13 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     /// <summary>Replaces the current dialog, whose caller is no longer called back.</summary>
     public ConfirmDialogData? UpdateTopDialog(
-        string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
-        bool shouldCloseMessageBoardAfterClick, bool allowNewDialogQueuing)
+        string dialogUID,
+        Action<MessageBoardButton>? callback,
+        bool removeCloseButton,
+        bool removeDefaultButton,
+        bool shouldCloseMessageBoardAfterClick,
+        bool allowNewDialogQueuing
+    )
     {
         if (_queuedDialogs.Count == 0)
         {
@@ -90,7 +107,11 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     /// <summary>Adds a dialog whose texts aren't localised. Used for errors that have no dialog in content.</summary>
     public ConfirmDialogData ShowUnlocalizedDialog(
-        UnlocalizedDialogContainer dialog, bool removeCloseButton, bool removeDefaultButton, bool shouldCloseMessageBoardAfterClick)
+        UnlocalizedDialogContainer dialog,
+        bool removeCloseButton,
+        bool removeDefaultButton,
+        bool shouldCloseMessageBoardAfterClick
+    )
     {
         var definition = new MessageBoardDialog { BodyIcon = dialog.BodyIcon };
         foreach ((_, DialogButtonResult result, ButtonBackground background) in dialog.Buttons)
@@ -110,36 +131,42 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     public void DiscardTopDialog()
     {
-        if (_queuedDialogs.Count > 0) RemoveAt(0);
+        if (_queuedDialogs.Count > 0)
+            RemoveAt(0);
     }
 
     public void DiscardDialog(MessageBoardDialog dialog)
     {
         int place = _queuedDialogs.FindIndex(queued => ReferenceEquals(queued.Dialog, dialog));
-        if (place >= 0) RemoveAt(place);
+        if (place >= 0)
+            RemoveAt(place);
     }
 
     /// <summary>Returns whether the player can still answer the dialog.</summary>
     internal bool IsQueued(ConfirmDialogData dialog)
     {
         foreach (MessageBoardDialogContainer queued in _queuedDialogs)
-            if (ReferenceEquals(queued.Data, dialog)) return true;
+            if (ReferenceEquals(queued.Data, dialog))
+                return true;
         return false;
     }
 
     public void ClearDialogs()
     {
-        while (_queuedDialogs.Count > 0) DiscardTopDialog();
+        while (_queuedDialogs.Count > 0)
+            DiscardTopDialog();
     }
 
     // Here, an exception is a dialog that QueueDialog doesn't allow at the moment.
 
     public void AddException(string dialogUID)
     {
-        if (!_exceptions.Contains(dialogUID)) _exceptions.Add(dialogUID);
+        if (!_exceptions.Contains(dialogUID))
+            _exceptions.Add(dialogUID);
     }
 
     public void RemoveException(string dialogUID) => _exceptions.Remove(dialogUID);
+
     public void ClearAllExceptions() => _exceptions.Clear();
 
     protected override void OnWake()
@@ -148,8 +175,12 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         base.OnWake();
     }
 
-    protected override void Initialize() => _messageBoardMenuUIContainer =
-        new BundledMenuContainer<UIMessageBoard>(Transform.Parent, _messageBoardMenuUIBundlePath, OnBoardLoaded);
+    protected override void Initialize() =>
+        _messageBoardMenuUIContainer = new BundledMenuContainer<UIMessageBoard>(
+            Transform.Parent,
+            _messageBoardMenuUIBundlePath,
+            OnBoardLoaded
+        );
 
     protected override void OnDestroy()
     {
@@ -161,7 +192,12 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     }
 
     private MessageBoardDialogContainer? Make(
-        string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton, bool closesAfterClick)
+        string dialogUID,
+        Action<MessageBoardButton>? callback,
+        bool removeCloseButton,
+        bool removeDefaultButton,
+        bool closesAfterClick
+    )
     {
         if (_dialogDatabase.GetDialog(dialogUID) is not { } dialog)
         {
@@ -182,21 +218,24 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     private void Enqueue(MessageBoardDialogContainer dialog)
     {
         _queuedDialogs.Add(dialog);
-        if (_queuedDialogs.Count == 1) RaiseTopDialogChanged();
+        if (_queuedDialogs.Count == 1)
+            RaiseTopDialogChanged();
     }
 
     private void RemoveAt(int place)
     {
         _queuedDialogs.RemoveAt(place);
         RaiseTopDialogChanged();
-        if (_queuedDialogs.Count > 0) return;
+        if (_queuedDialogs.Count > 0)
+            return;
         _messageBoardMenuUIContainer!.ContainedMenu?.MenuContext?.Leave();
         _messageBoardMenuUIContainer.UnloadMenu(fade: true);
     }
 
     private void RaiseTopDialogChanged()
     {
-        if (HaveCurrentMessage && !_messageBoardMenuUIContainer!.ContainedMenuEnabled) _messageBoardMenuUIContainer.LoadMenu();
+        if (HaveCurrentMessage && !_messageBoardMenuUIContainer!.ContainedMenuEnabled)
+            _messageBoardMenuUIContainer.LoadMenu();
         _topDialogChanged.Alive?.Invoke(TopMessageContainer);
     }
 
@@ -206,7 +245,8 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (board.MenuContext is null)
         {
             MenuContextContainer.Instance.MenuContextManager.PushContext(
-                new MenuContext(board, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven));
+                new MenuContext(board, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven)
+            );
         }
         board.DialogDisplayed += OnDialogDisplayed;
         board.ButtonClicked += OnButtonClicked;
@@ -218,11 +258,13 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     private void OnDialogDisplayed(UIMessageBoard board)
     {
-        if (TopMessageContainer is { } top) Fill(board, top);
+        if (TopMessageContainer is { } top)
+            Fill(board, top);
     }
 
     private void RefreshBoard()
     {
-        if (_messageBoardMenuUIContainer?.ContainedMenu is { } board) OnDialogDisplayed(board);
+        if (_messageBoardMenuUIContainer?.ContainedMenu is { } board)
+            OnDialogDisplayed(board);
     }
 }

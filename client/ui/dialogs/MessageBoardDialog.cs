@@ -79,37 +79,71 @@ public enum BodyIcon
 [Storable]
 public sealed class MessageBoardButton
 {
-    [Authored] internal ButtonBackground _buttonIcon = ButtonBackground.None_Confirm;
-    [Authored] internal DialogButtonResult _result = DialogButtonResult.Cancel;
-    [Authored] internal LocalizedString _localizedText = new();
-    [Authored] internal PlatformVisibility _visibility = PlatformVisibility.Everything;
+    [Authored]
+    internal ButtonBackground _buttonIcon = ButtonBackground.None_Confirm;
 
-    public MessageBoardButton()
-    {
-    }
+    [Authored]
+    internal DialogButtonResult _result = DialogButtonResult.Cancel;
+
+    [Authored]
+    internal LocalizedString _localizedText = new();
+
+    [Authored]
+    internal PlatformVisibility _visibility = PlatformVisibility.Everything;
+
+    public MessageBoardButton() { }
 
     public MessageBoardButton(DialogButtonResult result) => _result = result;
-    public MessageBoardButton(DialogButtonResult result, ButtonBackground buttonIcon) : this(result) => _buttonIcon = buttonIcon;
 
-    public ButtonBackground ButtonIcon { get => _buttonIcon; set => _buttonIcon = value; }
-    public DialogButtonResult Result { get => _result; set => _result = value; }
+    public MessageBoardButton(DialogButtonResult result, ButtonBackground buttonIcon)
+        : this(result) => _buttonIcon = buttonIcon;
+
+    public ButtonBackground ButtonIcon
+    {
+        get => _buttonIcon;
+        set => _buttonIcon = value;
+    }
+    public DialogButtonResult Result
+    {
+        get => _result;
+        set => _result = value;
+    }
     public LocalizedString LocalizedText => _localizedText;
-    public PlatformVisibility Visibility { get => _visibility; set => _visibility = value; }
+    public PlatformVisibility Visibility
+    {
+        get => _visibility;
+        set => _visibility = value;
+    }
 }
 
 /// <summary>A question or message, usually defined in content.</summary>
 [Storable]
 public sealed class MessageBoardDialog
 {
-    [Authored] internal string _dialogUID = "";
-    [Authored] internal BodyIcon _bodyIcon;
-    [Authored] internal bool _useLoadingIcon;
-    [Authored] internal LocalizedString _localizedTitle = new();
-    [Authored] internal LocalizedString _localizedBody = new();
-    [Authored(Optional = true)] internal List<MessageBoardButton> _buttons = [];
+    [Authored]
+    internal string _dialogUID = "";
+
+    [Authored]
+    internal BodyIcon _bodyIcon;
+
+    [Authored]
+    internal bool _useLoadingIcon;
+
+    [Authored]
+    internal LocalizedString _localizedTitle = new();
+
+    [Authored]
+    internal LocalizedString _localizedBody = new();
+
+    [Authored(Optional = true)]
+    internal List<MessageBoardButton> _buttons = [];
 
     public string DialogUID => _dialogUID;
-    public BodyIcon BodyIcon { get => _bodyIcon; set => _bodyIcon = value; }
+    public BodyIcon BodyIcon
+    {
+        get => _bodyIcon;
+        set => _bodyIcon = value;
+    }
 
     /// <summary>Whether to show a loading icon, because something is in progress.</summary>
     public bool UseLoadingIcon => _useLoadingIcon;
@@ -123,10 +157,12 @@ public sealed class MessageBoardDialogDatabase : DataAsset
 {
     public const int MAX_BUTTONS = 3;
 
-    [Authored] internal List<MessageBoardDialog> _messageBoardDialogs = [];
+    [Authored]
+    internal List<MessageBoardDialog> _messageBoardDialogs = [];
 
     public List<MessageBoardDialog> MessageBoardDialogs => _messageBoardDialogs;
 
     public MessageBoardDialog? GetDialog(string dialogUID) => _messageBoardDialogs.Find(dialog => dialog.DialogUID == dialogUID);
+
     public bool ContainsDialog(string dialogUID) => GetDialog(dialogUID) is not null;
 }

@@ -8,7 +8,8 @@ public sealed class DpiDependentDragThreshold : Component
     private const float MillimetresPerInch = 25.4f;
 
     /// <summary>In millimetres.</summary>
-    [Authored] internal float _threshold = 3f;
+    [Authored]
+    internal float _threshold = 3f;
 
     private EventSystem? _eventSystem;
 
@@ -17,7 +18,8 @@ public sealed class DpiDependentDragThreshold : Component
     public void SetNewThreshold(float thresholdInMm)
     {
         int pixels = ConvertToPixel(thresholdInMm);
-        if (_eventSystem != null && pixels >= 0) _eventSystem.DragThreshold = pixels;
+        if (_eventSystem != null && pixels >= 0)
+            _eventSystem.DragThreshold = pixels;
     }
 
     protected override void OnEnable()

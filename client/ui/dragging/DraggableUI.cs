@@ -9,12 +9,14 @@ public class DraggableUI : UiBehaviour, IBeginDragHandler, IDragHandler, IEndDra
     public virtual void OnBeginDrag(PointerEventData data)
     {
         _draggedObject = data.Entered != null ? data.Entered.Transform as UiRect : null;
-        if (_draggedObject is { } plane && UiPoint.TryToWorld(plane, data.Position, data.PressCamera, out Vector3 point)) _offset = point - plane.Position;
+        if (_draggedObject is { } plane && UiPoint.TryToWorld(plane, data.Position, data.PressCamera, out Vector3 point))
+            _offset = point - plane.Position;
     }
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (_draggedObject == null || !UiPoint.TryToWorld(_draggedObject, data.Position, data.PressCamera, out Vector3 point)) return;
+        if (_draggedObject == null || !UiPoint.TryToWorld(_draggedObject, data.Position, data.PressCamera, out Vector3 point))
+            return;
         UiRect.Position = point - _offset;
         UiRect.Rotation = _draggedObject.Rotation;
     }

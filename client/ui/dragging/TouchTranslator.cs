@@ -28,27 +28,50 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         Max = 2,
     }
 
-    [Authored] internal UiRect _dragabbleTransform = null!;
-    [Authored] internal Axis _dragAxis;
+    [Authored]
+    internal UiRect _dragabbleTransform = null!;
+
+    [Authored]
+    internal Axis _dragAxis;
 
     /// <summary>Drags within this many degrees of the horizontal count as horizontal.</summary>
-    [Authored] internal float _dragAxisTolerance = 30f;
+    [Authored]
+    internal float _dragAxisTolerance = 30f;
 
     // Relative to the initial position.
-    [Authored] internal float _minPosition;
-    [Authored] internal float _maxPosition;
+    [Authored]
+    internal float _minPosition;
+
+    [Authored]
+    internal float _maxPosition;
 
     // In seconds.
-    [Authored] internal float _speedConservationTime = 0.2f;
-    [Authored] internal float _littleTranslationDuration = 0.5f;
-    [Authored] internal float _greatTranslationDuration = 1f;
+    [Authored]
+    internal float _speedConservationTime = 0.2f;
 
-    [Authored] internal bool _translateOnTap = true;
-    [Authored] internal EngineEvent onDragStarted = new();
-    [Authored] internal EngineEvent onDragEnded = new();
-    [Authored] internal EngineEvent onLeavingMinState = new();
-    [Authored(Optional = true)] internal SoundClip? _sfxOpen;
-    [Authored(Optional = true)] internal SoundClip? _sfxClose;
+    [Authored]
+    internal float _littleTranslationDuration = 0.5f;
+
+    [Authored]
+    internal float _greatTranslationDuration = 1f;
+
+    [Authored]
+    internal bool _translateOnTap = true;
+
+    [Authored]
+    internal EngineEvent onDragStarted = new();
+
+    [Authored]
+    internal EngineEvent onDragEnded = new();
+
+    [Authored]
+    internal EngineEvent onLeavingMinState = new();
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfxOpen;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfxClose;
 
     private TranslatorState _currentState;
     private TranslationTarget _currentTranslationTarget;
@@ -64,23 +87,64 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     /// <summary>Raised with the previous and the new state.</summary>
     public event Action<TranslatorState, TranslatorState>? StateChanged;
 
-    public UiRect DragabbleTransform { get => _dragabbleTransform; set => _dragabbleTransform = value; }
-    public Axis DragAxis { get => _dragAxis; set => _dragAxis = value; }
-    public float DragAxisTolerance { get => _dragAxisTolerance; set => _dragAxisTolerance = Math.Clamp(value, 0f, 90f); }
-    public float MinPosition { get => _minPosition; set => _minPosition = value; }
-    public float MaxPosition { get => _maxPosition; set => _maxPosition = value; }
-    public float SpeedConservationTime { get => _speedConservationTime; set => _speedConservationTime = value; }
-    public float LittleTranslationDuration { get => _littleTranslationDuration; set => _littleTranslationDuration = value; }
-    public float GreatTranslationDuration { get => _greatTranslationDuration; set => _greatTranslationDuration = value; }
-    public bool TranslateOnTap { get => _translateOnTap; set => _translateOnTap = value; }
-    public bool CanTranslate { get => _canTranslate; set => _canTranslate = value; }
+    public UiRect DragabbleTransform
+    {
+        get => _dragabbleTransform;
+        set => _dragabbleTransform = value;
+    }
+    public Axis DragAxis
+    {
+        get => _dragAxis;
+        set => _dragAxis = value;
+    }
+    public float DragAxisTolerance
+    {
+        get => _dragAxisTolerance;
+        set => _dragAxisTolerance = Math.Clamp(value, 0f, 90f);
+    }
+    public float MinPosition
+    {
+        get => _minPosition;
+        set => _minPosition = value;
+    }
+    public float MaxPosition
+    {
+        get => _maxPosition;
+        set => _maxPosition = value;
+    }
+    public float SpeedConservationTime
+    {
+        get => _speedConservationTime;
+        set => _speedConservationTime = value;
+    }
+    public float LittleTranslationDuration
+    {
+        get => _littleTranslationDuration;
+        set => _littleTranslationDuration = value;
+    }
+    public float GreatTranslationDuration
+    {
+        get => _greatTranslationDuration;
+        set => _greatTranslationDuration = value;
+    }
+    public bool TranslateOnTap
+    {
+        get => _translateOnTap;
+        set => _translateOnTap = value;
+    }
+    public bool CanTranslate
+    {
+        get => _canTranslate;
+        set => _canTranslate = value;
+    }
 
     public new TranslatorState CurrentState
     {
         get => _currentState;
         set
         {
-            if (value == _currentState) return;
+            if (value == _currentState)
+                return;
             TranslatorState former = _currentState;
             _currentState = value;
             _StateChanged(former);
@@ -91,21 +155,28 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
 
     public void ForceMax()
     {
-        if (_currentState.IsAtMin()) Open(TranslationTarget.Max, _sfxOpen);
-        else if (_currentState == TranslatorState.Translating && _currentTranslationTarget == TranslationTarget.Min) Reverse(TranslationTarget.Max);
+        if (_currentState.IsAtMin())
+            Open(TranslationTarget.Max, _sfxOpen);
+        else if (_currentState == TranslatorState.Translating && _currentTranslationTarget == TranslationTarget.Min)
+            Reverse(TranslationTarget.Max);
     }
 
     public void ForceMin()
     {
-        if (_currentState.IsAtMax()) Open(TranslationTarget.Min, _sfxClose);
-        else if (_currentTranslationTarget == TranslationTarget.Max) Reverse(TranslationTarget.Min);
+        if (_currentState.IsAtMax())
+            Open(TranslationTarget.Min, _sfxClose);
+        else if (_currentTranslationTarget == TranslationTarget.Max)
+            Reverse(TranslationTarget.Min);
     }
 
     protected virtual void Press()
     {
-        if (!IsActiveAndEnabled || !IsInteractable() || !_translateOnTap || !_canTranslate) return;
-        if (_currentState.IsAtMin()) ForceMax();
-        else if (_currentState.IsAtMax()) ForceMin();
+        if (!IsActiveAndEnabled || !IsInteractable() || !_translateOnTap || !_canTranslate)
+            return;
+        if (_currentState.IsAtMin())
+            ForceMax();
+        else if (_currentState.IsAtMax())
+            ForceMin();
     }
 
     protected override void OnFirstFrame()
@@ -129,13 +200,15 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_currentState != TranslatorState.Min) ForceReset();
+        if (_currentState != TranslatorState.Min)
+            ForceReset();
     }
 
     protected override void OnFrame()
     {
         // Slow down while the pointer pauses, so that the drawer has no momentum when it is released.
-        if (_currentState == TranslatorState.Dragging) SmoothSpeed(Vector3.Zero);
+        if (_currentState == TranslatorState.Dragging)
+            SmoothSpeed(Vector3.Zero);
     }
 
     private void ForceReset()
@@ -148,7 +221,8 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
 
     private void Open(TranslationTarget target, SoundClip? sound)
     {
-        if (sound != null) UISoundManager.TryGetInstance?.PlayUISound(sound);
+        if (sound != null)
+            UISoundManager.TryGetInstance?.PlayUISound(sound);
         StartTranslation(target, _greatTranslationDuration);
     }
 
@@ -166,7 +240,12 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         StartRoutine(TranslateOverTime(_dragabbleTransform.LocalPosition, end, duration, target));
     }
 
-    private IEnumerator TranslateOverTime(Vector3 startingLocalPosition, Vector3 targetLocalPosition, float duration, TranslationTarget endTarget)
+    private IEnumerator TranslateOverTime(
+        Vector3 startingLocalPosition,
+        Vector3 targetLocalPosition,
+        float duration,
+        TranslationTarget endTarget
+    )
     {
         if (duration > 0f)
         {
@@ -177,7 +256,11 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
             {
                 yield return null;
                 _translateRatio = Maths.Clamp01(_translateRatio + Clock.FrameTime / duration);
-                _dragabbleTransform.LocalPosition = Vector3.Lerp(startingLocalPosition, targetLocalPosition, Easing.EaseOut(_translateRatio, EasingType.Sine));
+                _dragabbleTransform.LocalPosition = Vector3.Lerp(
+                    startingLocalPosition,
+                    targetLocalPosition,
+                    Easing.EaseOut(_translateRatio, EasingType.Sine)
+                );
             }
         }
         // Set the final position even if the duration is 0.

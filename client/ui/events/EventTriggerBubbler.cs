@@ -109,7 +109,8 @@ public sealed class EventTriggerBubbler : EventTrigger
     public bool IsEventTypeUsed(EventTriggerKind eventType)
     {
         for (int i = 0; i < Entries.Count; i++)
-            if (Entries[i].Kind == eventType) return true;
+            if (Entries[i].Kind == eventType)
+                return true;
         return false;
     }
 
@@ -119,12 +120,15 @@ public sealed class EventTriggerBubbler : EventTrigger
         this.AddEventListener(EventTriggerKind.Cancel, null);
     }
 
-    private void Pass<T>(EventTriggerKind kind, EventData data, EventFunction<T> function) where T : class, IEventHandler
+    private void Pass<T>(EventTriggerKind kind, EventData data, EventFunction<T> function)
+        where T : class, IEventHandler
     {
-        if (IsEventTypeUsed(kind) && !HasOtherHandler<T>()) UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, function);
+        if (IsEventTypeUsed(kind) && !HasOtherHandler<T>())
+            UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, function);
     }
 
-    private bool HasOtherHandler<T>() where T : class, IEventHandler
+    private bool HasOtherHandler<T>()
+        where T : class, IEventHandler
     {
         // Reuse the list, because scrolling passes on an event in every frame.
         List<T> takers = OtherHandlers<T>.Buffer;

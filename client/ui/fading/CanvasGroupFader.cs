@@ -9,27 +9,50 @@ public enum InteractableOption
 /// <summary>Fades canvas groups in and out together. Its own object is normally only active during fades.</summary>
 public sealed class CanvasGroupFader : Component
 {
-    [Authored] internal List<CanvasGroup?> _canvasGroups = [];
-    [Authored] internal float _fadeOutAlpha;
-    [Authored] internal float _fadeInAlpha = 1f;
+    [Authored]
+    internal List<CanvasGroup?> _canvasGroups = [];
+
+    [Authored]
+    internal float _fadeOutAlpha;
+
+    [Authored]
+    internal float _fadeInAlpha = 1f;
 
     // Seconds for a complete fade.
-    [Authored] internal float _fadeOutDuration = 0.5f;
-    [Authored] internal float _fadeInDuration = 0.5f;
+    [Authored]
+    internal float _fadeOutDuration = 0.5f;
+
+    [Authored]
+    internal float _fadeInDuration = 0.5f;
 
     // Delay in seconds. Only applies to complete fades, not to those that start halfway.
-    [Authored] internal float _fadeOutDelay;
-    [Authored] internal float _fadeInDelay;
+    [Authored]
+    internal float _fadeOutDelay;
 
-    [Authored] internal bool _desactivateAtfadeFinished = true;
+    [Authored]
+    internal float _fadeInDelay;
+
+    [Authored]
+    internal bool _desactivateAtfadeFinished = true;
 
     /// <summary>Whether to disable groups while they are invisible.</summary>
-    [Authored] internal bool _enableCanvasGroupWithAlpha;
-    [Authored] internal InteractableOption _interactableDuringFadeIn;
-    [Authored] internal InteractableOption _interactableAfterFadeIn;
-    [Authored] internal InteractableOption _interactableDuringFadeOut;
-    [Authored] internal InteractableOption _interactableAfterFadeOut;
-    [Authored] internal EngineEvent _onFadeOutFinished = new();
+    [Authored]
+    internal bool _enableCanvasGroupWithAlpha;
+
+    [Authored]
+    internal InteractableOption _interactableDuringFadeIn;
+
+    [Authored]
+    internal InteractableOption _interactableAfterFadeIn;
+
+    [Authored]
+    internal InteractableOption _interactableDuringFadeOut;
+
+    [Authored]
+    internal InteractableOption _interactableAfterFadeOut;
+
+    [Authored]
+    internal EngineEvent _onFadeOutFinished = new();
 
     private readonly InterpolationTimer _interpolationTimer = new();
     private float _delayTimer;
@@ -43,8 +66,11 @@ public sealed class CanvasGroupFader : Component
     /// fade-in.
     /// </summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
+
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();
+
     public bool IsFadedIn() => _interpolationTimer.IsFadedIn();
+
     public bool IsFadedOut() => _interpolationTimer.IsFadedOut();
 
     public void FadeIn()
@@ -55,7 +81,8 @@ public sealed class CanvasGroupFader : Component
             _fadeInAfterDelay = true;
             _delayTimer = _fadeInDelay;
         }
-        else if (!TryStartFadeIn()) return;
+        else if (!TryStartFadeIn())
+            return;
         Begin();
     }
 
@@ -67,16 +94,19 @@ public sealed class CanvasGroupFader : Component
             _fadeInAfterDelay = false;
             _delayTimer = _fadeOutDelay;
         }
-        else if (!TryStartFadeOut()) return;
+        else if (!TryStartFadeOut())
+            return;
         Begin();
     }
 
     /// <summary>Starts fading in. Returns false if there is nothing left to fade.</summary>
     public bool TryStartFadeIn()
     {
-        if (_fadeInDuration > 0f) SetInteractable(_interactableDuringFadeIn);
+        if (_fadeInDuration > 0f)
+            SetInteractable(_interactableDuringFadeIn);
         _interpolationTimer.Start(_fadeInDuration, way: true);
-        if (_interpolationTimer.IsActive()) return true;
+        if (_interpolationTimer.IsActive())
+            return true;
         SetInteractable(_interactableAfterFadeIn);
         SetAlpha(_fadeInAlpha);
         return false;
@@ -85,9 +115,11 @@ public sealed class CanvasGroupFader : Component
     /// <summary>Starts fading out. Returns false if there is nothing left to fade.</summary>
     public bool TryStartFadeOut()
     {
-        if (_fadeOutDuration > 0f) SetInteractable(_interactableDuringFadeOut);
+        if (_fadeOutDuration > 0f)
+            SetInteractable(_interactableDuringFadeOut);
         _interpolationTimer.Start(_fadeOutDuration, way: false);
-        if (_interpolationTimer.IsActive()) return true;
+        if (_interpolationTimer.IsActive())
+            return true;
         SetInteractable(_interactableAfterFadeOut);
         SetAlpha(_fadeOutAlpha);
         _onFadeOutFinished.Invoke();
@@ -120,17 +152,22 @@ public sealed class CanvasGroupFader : Component
         if (_delayTimer > 0f)
         {
             _delayTimer -= Clock.FrameTime;
-            if (_delayTimer > 0f) return;
+            if (_delayTimer > 0f)
+                return;
             _ = _fadeInAfterDelay ? TryStartFadeIn() : TryStartFadeOut();
         }
-        if (!_interpolationTimer.IsActive()) return;
+        if (!_interpolationTimer.IsActive())
+            return;
         _interpolationTimer.Update();
         ShowValue();
-        if (_interpolationTimer.IsActive()) return;
+        if (_interpolationTimer.IsActive())
+            return;
         SetInteractable(_interpolationTimer.GetWay() ? _interactableAfterFadeIn : _interactableAfterFadeOut);
-        if (!_interpolationTimer.GetWay()) _onFadeOutFinished.Invoke();
+        if (!_interpolationTimer.GetWay())
+            _onFadeOutFinished.Invoke();
         // A listener may have started the next fade.
-        if (_desactivateAtfadeFinished && !_interpolationTimer.IsActive() && _delayTimer <= 0f) SceneObject.SetActive(false);
+        if (_desactivateAtfadeFinished && !_interpolationTimer.IsActive() && _delayTimer <= 0f)
+            SceneObject.SetActive(false);
     }
 
     private void Begin()
@@ -143,7 +180,8 @@ public sealed class CanvasGroupFader : Component
     {
         _delayTimer = 0f;
         SetAlpha(alpha);
-        if (_desactivateAtfadeFinished) SceneObject.SetActive(false);
+        if (_desactivateAtfadeFinished)
+            SceneObject.SetActive(false);
     }
 
     private void ShowValue() => SetAlpha(Maths.Lerp(_fadeOutAlpha, _fadeInAlpha, GetValue()));
@@ -152,16 +190,20 @@ public sealed class CanvasGroupFader : Component
     {
         foreach (CanvasGroup? group in _canvasGroups)
         {
-            if (group == null) continue;
+            if (group == null)
+                continue;
             group.Alpha = alpha;
-            if (_enableCanvasGroupWithAlpha) group.SceneObject.SetActive(alpha > 0f);
+            if (_enableCanvasGroupWithAlpha)
+                group.SceneObject.SetActive(alpha > 0f);
         }
     }
 
     private void SetInteractable(InteractableOption option)
     {
-        if (option == InteractableOption.Nothing) return;
+        if (option == InteractableOption.Nothing)
+            return;
         foreach (CanvasGroup? group in _canvasGroups)
-            if (group != null) group.Interactable = option == InteractableOption.Enable;
+            if (group != null)
+                group.Interactable = option == InteractableOption.Enable;
     }
 }

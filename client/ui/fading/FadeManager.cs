@@ -16,17 +16,20 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     private const string LogTag = "Fade Manager";
 
-    [Authored] internal Image _fullScreenQuad = null!;
+    [Authored]
+    internal Image _fullScreenQuad = null!;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _defaultDuration = 2f;
+    [Authored]
+    internal float _defaultDuration = 2f;
 
     private Routine? _currentFade;
 
     public bool IsFading => _currentFade is not null;
 
     /// <summary>Returns whether the cover still hides an object.</summary>
-    public bool Covers(SceneObject what) => Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
+    public bool Covers(SceneObject what) =>
+        Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
 
     private float Cover
     {
@@ -36,19 +39,23 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     /// <summary>Uncovers the screen.</summary>
     public static bool TryFadeIn(Color color, float duration, FadeCallback? onFadeFinished) =>
-        TryFade("FadeIn", null, onFadeFinished,
-            manager => manager.FadeIn(color, manager.Seconds(duration) * manager.Cover, onFadeFinished));
+        TryFade("FadeIn", null, onFadeFinished, manager =>
+            manager.FadeIn(color, manager.Seconds(duration) * manager.Cover, onFadeFinished)
+        );
 
     /// <summary>Covers the screen.</summary>
     public static bool TryFadeOut(Color color, float duration, FadeCallback? onFadeFinished) =>
-        TryFade("FadeOut", null, onFadeFinished,
-            manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
+        TryFade("FadeOut", null, onFadeFinished, manager =>
+            manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished)
+        );
 
     /// <summary>Covers the screen immediately. A new fade can start in the same frame.</summary>
     public static void CoverImmediately(Color color)
     {
-        if (TryGetInstance is not { } manager) return;
-        if (manager._currentFade is { } running) manager.StopRoutine(running);
+        if (TryGetInstance is not { } manager)
+            return;
+        if (manager._currentFade is { } running)
+            manager.StopRoutine(running);
         manager._currentFade = null;
         manager.SceneObject.EnableChildren(true);
         manager._fullScreenQuad.Color = color;
@@ -56,9 +63,15 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     /// <summary>Covers the screen, holds it for some seconds, and uncovers it.</summary>
     public static bool TryCrossFade(
-        Color color, float duration, float fadedDuration, FadeCallback? onHalfFade, FadeCallback? onFadeFinished) => TryFade(
-        "CrossFade", onHalfFade, onFadeFinished, manager => manager.CrossFade(
-            color, manager.Seconds(duration) * (1f - 0.5f * manager.Cover), fadedDuration, onHalfFade, onFadeFinished));
+        Color color,
+        float duration,
+        float fadedDuration,
+        FadeCallback? onHalfFade,
+        FadeCallback? onFadeFinished
+    ) =>
+        TryFade("CrossFade", onHalfFade, onFadeFinished, manager =>
+            manager.CrossFade(color, manager.Seconds(duration) * (1f - 0.5f * manager.Cover), fadedDuration, onHalfFade, onFadeFinished)
+        );
 
     protected override void OnWake()
     {
@@ -69,7 +82,8 @@ public sealed class FadeManager : Singleton<FadeManager>
     private static bool TryFade(string name, FadeCallback? onHalfFade, FadeCallback? onFadeFinished, Func<FadeManager, IEnumerator> fade)
     {
         FadeManager? manager = TryGetInstance;
-        if (manager == null) Logger.LogError(LogTag, $"Can't {name} because there's no fade manager");
+        if (manager == null)
+            Logger.LogError(LogTag, $"Can't {name} because there's no fade manager");
         if (manager == null || manager._currentFade is not null)
         {
             Result refusal = manager == null ? Result.NoManager : Result.Cut;
@@ -85,7 +99,8 @@ public sealed class FadeManager : Singleton<FadeManager>
     {
         bool isOver = false;
         Routine routine = StartRoutine(Watch());
-        if (!isOver) _currentFade = routine;
+        if (!isOver)
+            _currentFade = routine;
 
         IEnumerator Watch()
         {
@@ -113,7 +128,8 @@ public sealed class FadeManager : Singleton<FadeManager>
     private IEnumerator CrossFade(Color color, float duration, float fadedDuration, FadeCallback? onHalfFade, FadeCallback? onFadeFinished)
     {
         yield return FadeOut(color, duration / 2f, onHalfFade);
-        for (float time = 0f; time < fadedDuration; time += Clock.UnscaledFrameTime) yield return null;
+        for (float time = 0f; time < fadedDuration; time += Clock.UnscaledFrameTime)
+            yield return null;
         yield return FadeIn(color, duration / 2f, onFadeFinished);
     }
 
@@ -122,7 +138,7 @@ public sealed class FadeManager : Singleton<FadeManager>
         float start = Cover;
         SceneObject.EnableChildren(true);
         _fullScreenQuad.Color = color with { A = start };
-        for (float time = 0f; time < duration;)
+        for (float time = 0f; time < duration; )
         {
             yield return null;
             time += Clock.UnscaledFrameTime;

@@ -13,7 +13,8 @@ public sealed class UIFader : Component
     }
 
     /// <summary>Whether fades use real time. They then continue while the game is paused.</summary>
-    [Authored] internal bool _ignoresTimeScale;
+    [Authored]
+    internal bool _ignoresTimeScale;
 
     private FadeType _ongoingFade = FadeType.None;
     private float _ongoingFadeTarget;
@@ -25,7 +26,11 @@ public sealed class UIFader : Component
     private Listeners<Action<FadeType>> _fadeFinished;
 
     /// <summary>Raised with the type of the fade that has finished.</summary>
-    public event Action<FadeType> FadeFinished { add => _fadeFinished.Add(value); remove => _fadeFinished.Remove(value); }
+    public event Action<FadeType> FadeFinished
+    {
+        add => _fadeFinished.Add(value);
+        remove => _fadeFinished.Remove(value);
+    }
 
     public FadeType OngoingFade => _ongoingFade;
 
@@ -42,6 +47,7 @@ public sealed class UIFader : Component
     private CanvasGroup Group => _fadingGroup != null ? _fadingGroup : Find();
 
     public void FadeIn(float duration) => Fade(FadeType.FadeIn, duration);
+
     public void FadeOut(float duration) => Fade(FadeType.FadeOut, duration);
 
     /// <summary>Stops the fade without raising the event.</summary>
@@ -52,18 +58,22 @@ public sealed class UIFader : Component
     }
 
     protected override void OnWake() => Find();
+
     protected override void OnDisable() => StopFading();
 
     private CanvasGroup Find() => _fadingGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
 
     private void Fade(FadeType type, float duration)
     {
-        if (_ongoingFade != FadeType.None) Redirect(type, duration);
-        else if (!IsActiveAndEnabled) Group.Alpha = TargetOf(type);
+        if (_ongoingFade != FadeType.None)
+            Redirect(type, duration);
+        else if (!IsActiveAndEnabled)
+            Group.Alpha = TargetOf(type);
         else
         {
             // The first fade starts from the opposite end.
-            if (!_fadedAtLeastOnce) Group.Alpha = 1f - TargetOf(type);
+            if (!_fadedAtLeastOnce)
+                Group.Alpha = 1f - TargetOf(type);
             _fadedAtLeastOnce = true;
             StartRoutine(FadeRoutine(type, duration));
         }
@@ -75,8 +85,7 @@ public sealed class UIFader : Component
         _ongoingFade = type;
         _ongoingFadeAlpha = Group.Alpha;
         _ongoingFadeTarget = TargetOf(type);
-        _ongoingFadeInverseDuration =
-            duration == 0f ? float.MaxValue : MathF.Abs(_ongoingFadeAlpha - _ongoingFadeTarget) / duration;
+        _ongoingFadeInverseDuration = duration == 0f ? float.MaxValue : MathF.Abs(_ongoingFadeAlpha - _ongoingFadeTarget) / duration;
     }
 
     private IEnumerator FadeRoutine(FadeType type, float duration)
@@ -84,9 +93,14 @@ public sealed class UIFader : Component
         Redirect(type, duration);
         while (true)
         {
-            _ongoingFadeAlpha = Maths.MoveTowards(_ongoingFadeAlpha, _ongoingFadeTarget, (_ignoresTimeScale ? Clock.UnscaledFrameTime : Clock.FrameTime) * _ongoingFadeInverseDuration);
+            _ongoingFadeAlpha = Maths.MoveTowards(
+                _ongoingFadeAlpha,
+                _ongoingFadeTarget,
+                (_ignoresTimeScale ? Clock.UnscaledFrameTime : Clock.FrameTime) * _ongoingFadeInverseDuration
+            );
             Refresh();
-            if (_ongoingFadeAlpha == _ongoingFadeTarget) break;
+            if (_ongoingFadeAlpha == _ongoingFadeTarget)
+                break;
             yield return null;
         }
         FadeType finished = _ongoingFade;
@@ -95,8 +109,7 @@ public sealed class UIFader : Component
         _fadeFinished.Alive?.Invoke(finished);
     }
 
-    private void Refresh() =>
-        Group.Alpha = _ongoingFade == FadeType.None ? _userAlpha : MathF.Min(_ongoingFadeAlpha, _userAlpha);
+    private void Refresh() => Group.Alpha = _ongoingFade == FadeType.None ? _userAlpha : MathF.Min(_ongoingFadeAlpha, _userAlpha);
 
     private static float TargetOf(FadeType type) => type == FadeType.FadeIn ? 1f : 0f;
 }

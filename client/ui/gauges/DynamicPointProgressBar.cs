@@ -3,28 +3,74 @@ namespace Zorvik.UI;
 /// <summary>Displays a value as a row of points. Marks the points that another value would add or remove.</summary>
 public sealed class DynamicPointProgressBar : UiBehaviour
 {
-    [Authored(Optional = true)] internal UiRect? _pointsParent;
-    [Authored(Optional = true)] internal Image? _pointImageTemplate;
-    [Authored] internal Color _currentColor = Color.White;
-    [Authored] internal Color _emptyColor = new(0.5f, 0.5f, 0.5f);
-    [Authored] internal Color _addedPointsColor = Color.Green;
-    [Authored] internal Color _removedPointsColor = Color.Red;
+    [Authored(Optional = true)]
+    internal UiRect? _pointsParent;
+
+    [Authored(Optional = true)]
+    internal Image? _pointImageTemplate;
+
+    [Authored]
+    internal Color _currentColor = Color.White;
+
+    [Authored]
+    internal Color _emptyColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored]
+    internal Color _addedPointsColor = Color.Green;
+
+    [Authored]
+    internal Color _removedPointsColor = Color.Red;
 
     private readonly List<Image> _currentPointImages = [];
 
-    public UiRect? PointsParent { get => _pointsParent; set => _pointsParent = value; }
-    public Image? PointImageTemplate { get => _pointImageTemplate; set => _pointImageTemplate = value; }
-    public Color CurrentColor { get => _currentColor; set => _currentColor = value; }
-    public Color EmptyColor { get => _emptyColor; set => _emptyColor = value; }
-    public Color AddedPointsColor { get => _addedPointsColor; set => _addedPointsColor = value; }
-    public Color RemovedPointsColor { get => _removedPointsColor; set => _removedPointsColor = value; }
+    public UiRect? PointsParent
+    {
+        get => _pointsParent;
+        set => _pointsParent = value;
+    }
+    public Image? PointImageTemplate
+    {
+        get => _pointImageTemplate;
+        set => _pointImageTemplate = value;
+    }
+    public Color CurrentColor
+    {
+        get => _currentColor;
+        set => _currentColor = value;
+    }
+    public Color EmptyColor
+    {
+        get => _emptyColor;
+        set => _emptyColor = value;
+    }
+    public Color AddedPointsColor
+    {
+        get => _addedPointsColor;
+        set => _addedPointsColor = value;
+    }
+    public Color RemovedPointsColor
+    {
+        get => _removedPointsColor;
+        set => _removedPointsColor = value;
+    }
     public int MaxPoints => _currentPointImages.Count;
 
     public void SetProgress(int currentCount, int wantedCount, int maxCount)
     {
         PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, _pointsParent != null ? _pointsParent : Transform);
         for (int i = 0; i < MaxPoints; i++)
-            SetColor(i, PointProgress.GetPointColor(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
+            SetColor(
+                i,
+                PointProgress.GetPointColor(
+                    i,
+                    currentCount,
+                    wantedCount,
+                    _currentColor,
+                    _addedPointsColor,
+                    _removedPointsColor,
+                    _emptyColor
+                )
+            );
     }
 
     public void SetColor(int pointIndex, Color color) => _currentPointImages[pointIndex].Color = color;

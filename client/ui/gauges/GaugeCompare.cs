@@ -13,19 +13,29 @@ public sealed class GaugeCompare : UiBehaviour
         Uninitialized = 3,
     }
 
-    [Authored] internal Image _imageStandard = null!;
-    [Authored] internal Image _imageComparison = null!;
-    [Authored(Optional = true)] internal Image? _imageBKG;
+    [Authored]
+    internal Image _imageStandard = null!;
+
+    [Authored]
+    internal Image _imageComparison = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _imageBKG;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _animationTime = 0.25f;
+    [Authored]
+    internal float _animationTime = 0.25f;
 
     /// <summary>Step to which values are rounded. Relative differences up to this value count as equal.</summary>
-    [Authored] internal float _comparisonMinDeviation = 0.001f;
-    [Authored(Optional = true)] internal GaugeCompareColorSettings? _colorSettings;
+    [Authored]
+    internal float _comparisonMinDeviation = 0.001f;
+
+    [Authored(Optional = true)]
+    internal GaugeCompareColorSettings? _colorSettings;
 
     /// <summary>Factor by which a difference is enlarged, depending on its size.</summary>
-    [Authored] internal AnimationCurve _comparisonScalingCurve = new();
+    [Authored]
+    internal AnimationCurve _comparisonScalingCurve = new();
 
     private ComparisonDirection _currentDirection = ComparisonDirection.Uninitialized;
     private float _standardValue;
@@ -35,13 +45,41 @@ public sealed class GaugeCompare : UiBehaviour
 
     public event Action<ComparisonDirection>? ComparisonDirectionChanged;
 
-    public Image ImageStandard { get => _imageStandard; set => _imageStandard = value; }
-    public Image ImageComparison { get => _imageComparison; set => _imageComparison = value; }
-    public Image? ImageBKG { get => _imageBKG; set => _imageBKG = value; }
-    public float AnimationTime { get => _animationTime; set => _animationTime = value; }
-    public float ComparisonMinDeviation { get => _comparisonMinDeviation; set => _comparisonMinDeviation = value; }
-    public GaugeCompareColorSettings? ColorSettings { get => _colorSettings; set => _colorSettings = value; }
-    public AnimationCurve ComparisonScalingCurve { get => _comparisonScalingCurve; set => _comparisonScalingCurve = value; }
+    public Image ImageStandard
+    {
+        get => _imageStandard;
+        set => _imageStandard = value;
+    }
+    public Image ImageComparison
+    {
+        get => _imageComparison;
+        set => _imageComparison = value;
+    }
+    public Image? ImageBKG
+    {
+        get => _imageBKG;
+        set => _imageBKG = value;
+    }
+    public float AnimationTime
+    {
+        get => _animationTime;
+        set => _animationTime = value;
+    }
+    public float ComparisonMinDeviation
+    {
+        get => _comparisonMinDeviation;
+        set => _comparisonMinDeviation = value;
+    }
+    public GaugeCompareColorSettings? ColorSettings
+    {
+        get => _colorSettings;
+        set => _colorSettings = value;
+    }
+    public AnimationCurve ComparisonScalingCurve
+    {
+        get => _comparisonScalingCurve;
+        set => _comparisonScalingCurve = value;
+    }
     public ComparisonDirection CurrentDirection => _currentDirection;
 
     public float StandardValue
@@ -49,10 +87,12 @@ public sealed class GaugeCompare : UiBehaviour
         get => _standardValue;
         set
         {
-            if (value == _standardValue) return;
+            if (value == _standardValue)
+                return;
             _standardValue = Maths.Clamp01(value);
             RefreshDirection();
-            if (_currentDirection != ComparisonDirection.Still) PlaceComparison();
+            if (_currentDirection != ComparisonDirection.Still)
+                PlaceComparison();
             RefreshFill();
         }
     }
@@ -62,7 +102,8 @@ public sealed class GaugeCompare : UiBehaviour
         get => _comparisonValue;
         set
         {
-            if (value == _comparisonValue) return;
+            if (value == _comparisonValue)
+                return;
             _comparisonValue = Maths.Clamp01(value);
             RefreshDirection();
             RefreshFill();
@@ -73,7 +114,8 @@ public sealed class GaugeCompare : UiBehaviour
     {
         float difference = MathF.Abs(standardValue - comparisonValue);
         float whole = standardValue != 0f ? standardValue : comparisonValue;
-        if (whole == 0f || difference / MathF.Abs(whole) <= deviation) return ComparisonDirection.Still;
+        if (whole == 0f || difference / MathF.Abs(whole) <= deviation)
+            return ComparisonDirection.Still;
         return standardValue > comparisonValue ? ComparisonDirection.Malus : ComparisonDirection.Bonus;
     }
 
@@ -86,21 +128,25 @@ public sealed class GaugeCompare : UiBehaviour
     public void SetStandardValue(float standardValue, bool smooth)
     {
         float target = Round(standardValue);
-        if (target == _standardValue) return;
+        if (target == _standardValue)
+            return;
         StopRoutine(_standardSmoothRoutine);
         if (smooth && IsActiveAndEnabled)
             _standardSmoothRoutine = StartRoutine(Smooth(target, () => StandardValue, value => StandardValue = value));
-        else StandardValue = target;
+        else
+            StandardValue = target;
     }
 
     public void SetComparisonValue(float comparisonValue, bool smooth)
     {
         float target = Round(comparisonValue);
-        if (target == _comparisonValue) return;
+        if (target == _comparisonValue)
+            return;
         StopRoutine(_comparisonSmoothRoutine);
         if (smooth && IsActiveAndEnabled)
             _comparisonSmoothRoutine = StartRoutine(Smooth(target, () => ComparisonValue, value => ComparisonValue = value));
-        else ComparisonValue = target;
+        else
+            ComparisonValue = target;
     }
 
     private float Round(float value) =>
@@ -114,7 +160,8 @@ public sealed class GaugeCompare : UiBehaviour
         while (true)
         {
             write(Maths.MoveTowards(read(), target, speed * Clock.FrameTime));
-            if (read() == target) yield break;
+            if (read() == target)
+                yield break;
             yield return null;
         }
     }
@@ -122,7 +169,8 @@ public sealed class GaugeCompare : UiBehaviour
     private void RefreshDirection()
     {
         ComparisonDirection direction = ComputeDirection(_standardValue, _comparisonValue, _comparisonMinDeviation);
-        if (direction == _currentDirection) return;
+        if (direction == _currentDirection)
+            return;
         _currentDirection = direction;
         _imageComparison.SceneObject.SetActive(direction != ComparisonDirection.Still);
         if (direction != ComparisonDirection.Still)
@@ -140,7 +188,8 @@ public sealed class GaugeCompare : UiBehaviour
                 ComparisonDirection.Malus => (colors.WorseStandardColor, colors.WorseComparisonColor, colors.WorseBKGColor),
                 _ => (colors.StillStandardColor, Color.White, colors.StillBKGColor),
             };
-            if (_imageBKG != null) _imageBKG.Color = ground;
+            if (_imageBKG != null)
+                _imageBKG.Color = ground;
         }
         ComparisonDirectionChanged?.Invoke(direction);
     }

@@ -4,7 +4,13 @@ namespace Zorvik.UI;
 internal static class PointProgress
 {
     public static Color GetPointColor(int point, int current, int target, Color stays, Color comes, Color goes, Color empty) =>
-        point < current ? point < target ? stays : goes : point < target ? comes : empty;
+        point < current
+            ? point < target
+                ? stays
+                : goes
+            : point < target
+                ? comes
+                : empty;
 
     /// <summary>Adds or removes points to match a count. The last ones are removed first.</summary>
     public static void Resize(List<Image> points, int count, Image? template, Transform parent, Action<Image>? made = null)
@@ -12,7 +18,8 @@ internal static class PointProgress
         count = Math.Max(count, 0);
         while (points.Count > count)
         {
-            if (points[^1] != null) EngineObject.DestroyNow(points[^1].SceneObject);
+            if (points[^1] != null)
+                EngineObject.DestroyNow(points[^1].SceneObject);
             points.RemoveAt(points.Count - 1);
         }
         while (points.Count < count)

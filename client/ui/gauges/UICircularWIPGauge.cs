@@ -10,12 +10,18 @@ public sealed class UICircularWIPGauge : UiBehaviour
     private const float UnitSize = 0.6f;
     private const float MinInterval = 0.033f;
 
-    [Authored(Optional = true)] internal Gauge? _timeGauge;
-    [Authored] internal Label _majorText = null!;
-    [Authored] internal Label _minorText = null!;
+    [Authored(Optional = true)]
+    internal Gauge? _timeGauge;
+
+    [Authored]
+    internal Label _majorText = null!;
+
+    [Authored]
+    internal Label _minorText = null!;
 
     /// <summary>Countdowns up to this many seconds are updated in every frame.</summary>
-    [Authored] internal float _maxDurationForEachFrameUpdate = 60f;
+    [Authored]
+    internal float _maxDurationForEachFrameUpdate = 60f;
 
     private bool _isRunning;
     private bool _updateEachFrame;
@@ -24,12 +30,32 @@ public sealed class UICircularWIPGauge : UiBehaviour
     private DateTime _gaugeEndTime = ZorvikTime.MaxValue;
     private Listeners<Action> _gaugeFinished;
 
-    public event Action GaugeFinished { add => _gaugeFinished.Add(value); remove => _gaugeFinished.Remove(value); }
+    public event Action GaugeFinished
+    {
+        add => _gaugeFinished.Add(value);
+        remove => _gaugeFinished.Remove(value);
+    }
 
-    public Gauge? TimeGauge { get => _timeGauge; set => _timeGauge = value; }
-    public Label MajorText { get => _majorText; set => _majorText = value; }
-    public Label MinorText { get => _minorText; set => _minorText = value; }
-    public float MaxDurationForEachFrameUpdate { get => _maxDurationForEachFrameUpdate; set => _maxDurationForEachFrameUpdate = value; }
+    public Gauge? TimeGauge
+    {
+        get => _timeGauge;
+        set => _timeGauge = value;
+    }
+    public Label MajorText
+    {
+        get => _majorText;
+        set => _majorText = value;
+    }
+    public Label MinorText
+    {
+        get => _minorText;
+        set => _minorText = value;
+    }
+    public float MaxDurationForEachFrameUpdate
+    {
+        get => _maxDurationForEachFrameUpdate;
+        set => _maxDurationForEachFrameUpdate = value;
+    }
 
     private double RemainingTime => (_gaugeEndTime - ZorvikTime.Now).TotalSeconds;
 
@@ -46,11 +72,17 @@ public sealed class UICircularWIPGauge : UiBehaviour
 
     /// <summary>Returns the seconds until the displayed time may change.</summary>
     internal static float ChoseBestGaugeUpdateInterval(TimeSpan left) =>
-        MathF.Max(MinInterval, left.Days > 0 ? left.Minutes * 60f : left.Hours > 0 ? left.Seconds : 1f);
+        MathF.Max(
+            MinInterval,
+            left.Days > 0 ? left.Minutes * 60f
+                : left.Hours > 0 ? left.Seconds
+                : 1f
+        );
 
     protected override void OnFrame()
     {
-        if (_isRunning && (_updateEachFrame || Clock.RealTime >= _nextUpdate)) UpdateTimeProgress();
+        if (_isRunning && (_updateEachFrame || Clock.RealTime >= _nextUpdate))
+            UpdateTimeProgress();
     }
 
     protected override void OnDestroy()
@@ -70,7 +102,8 @@ public sealed class UICircularWIPGauge : UiBehaviour
             _gaugeFinished.Alive?.Invoke();
             return;
         }
-        if (_timeGauge is { } gauge) gauge.Value = Maths.Clamp01((float)(1d - remaining / _gaugeFullTime));
+        if (_timeGauge is { } gauge)
+            gauge.Value = Maths.Clamp01((float)(1d - remaining / _gaugeFullTime));
         TimeSpan left = TimeSpan.FromSeconds(remaining);
         FillTimeTexts(left);
         _nextUpdate = Clock.RealTime + ChoseBestGaugeUpdateInterval(left);
@@ -78,16 +111,25 @@ public sealed class UICircularWIPGauge : UiBehaviour
 
     private void FillTimeTexts(TimeSpan left)
     {
-        if (left.Days > 0) Write(left.Days, HandledTimeSpanUnits.Days, left.Hours, HandledTimeSpanUnits.Hours);
-        else if (left.Hours > 0) Write(left.Hours, HandledTimeSpanUnits.Hours, left.Minutes, HandledTimeSpanUnits.Minutes);
-        else if (left.Minutes > 0) Write(left.Minutes, HandledTimeSpanUnits.Minutes, left.Seconds, HandledTimeSpanUnits.Seconds);
-        else Write(left.Seconds, HandledTimeSpanUnits.Seconds, 0, null);
+        if (left.Days > 0)
+            Write(left.Days, HandledTimeSpanUnits.Days, left.Hours, HandledTimeSpanUnits.Hours);
+        else if (left.Hours > 0)
+            Write(left.Hours, HandledTimeSpanUnits.Hours, left.Minutes, HandledTimeSpanUnits.Minutes);
+        else if (left.Minutes > 0)
+            Write(left.Minutes, HandledTimeSpanUnits.Minutes, left.Seconds, HandledTimeSpanUnits.Seconds);
+        else
+            Write(left.Seconds, HandledTimeSpanUnits.Seconds, 0, null);
     }
 
     private void Write(int major, HandledTimeSpanUnits majorUnit, int minor, HandledTimeSpanUnits? minorUnit)
     {
-        _majorText.Text = string.Create(CultureInfo.InvariantCulture, $"{major}<size={_majorText.FontSize * UnitSize}>{FormatTimeUnit(majorUnit, UnitTextLength.Short)}");
-        if (_minorText.SceneObject.ActiveSelf != minorUnit.HasValue) _minorText.SceneObject.SetActive(minorUnit.HasValue);
-        if (minorUnit is { } unit) _minorText.Text = $"{minor:00}{FormatTimeUnit(unit, UnitTextLength.Short)}";
+        _majorText.Text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{major}<size={_majorText.FontSize * UnitSize}>{FormatTimeUnit(majorUnit, UnitTextLength.Short)}"
+        );
+        if (_minorText.SceneObject.ActiveSelf != minorUnit.HasValue)
+            _minorText.SceneObject.SetActive(minorUnit.HasValue);
+        if (minorUnit is { } unit)
+            _minorText.Text = $"{minor:00}{FormatTimeUnit(unit, UnitTextLength.Short)}";
     }
 }

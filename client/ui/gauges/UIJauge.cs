@@ -4,12 +4,23 @@ namespace Zorvik.Kivo.UI;
 public sealed class UIJauge : Component
 {
     // Angles of the needle at 0 and at 1, in degrees.
-    [Authored] internal float _startingAngle;
-    [Authored] internal float _angle;
-    [Authored] internal Transform _needleMarker = null!;
-    [Authored] internal bool _invertDirection;
-    [Authored(Optional = true)] internal Label? _valueDisplay;
-    [Authored] internal bool _isPercentage = true;
+    [Authored]
+    internal float _startingAngle;
+
+    [Authored]
+    internal float _angle;
+
+    [Authored]
+    internal Transform _needleMarker = null!;
+
+    [Authored]
+    internal bool _invertDirection;
+
+    [Authored(Optional = true)]
+    internal Label? _valueDisplay;
+
+    [Authored]
+    internal bool _isPercentage = true;
 
     public void SetValue(float normalizedValue)
     {
@@ -21,6 +32,7 @@ public sealed class UIJauge : Component
 
     public void SetTextColor(Color color)
     {
-        if (_valueDisplay != null) _valueDisplay.Color = color;
+        if (_valueDisplay != null)
+            _valueDisplay.Color = color;
     }
 }

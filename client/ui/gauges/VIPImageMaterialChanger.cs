@@ -1,8 +1,13 @@
 public sealed class VIPImageMaterialChanger : VIPMaterialChanger
 {
-    [Authored] internal Image _target = null!;
-    [Authored(Optional = true)] internal Sprite? _standardImage;
-    [Authored(Optional = true)] internal Sprite? _vipImage;
+    [Authored]
+    internal Image _target = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _standardImage;
+
+    [Authored(Optional = true)]
+    internal Sprite? _vipImage;
 
     public override void ApplyChanges()
     {

@@ -6,17 +6,25 @@ namespace Zorvik.UI;
 /// <summary>Displays the progress to the next level. Fills up to each new value, and starts again from 0 when a level is reached.</summary>
 public sealed class XPGauge : Component, ICounter
 {
-    [Authored] internal Image _gaugeImage = null!;
+    [Authored]
+    internal Image _gaugeImage = null!;
 
     /// <summary>Full gauges per second.</summary>
-    [Authored] internal float _fillingSpeed = 2f;
-    [Authored] internal EngineEvent _onLevelUp = new();
+    [Authored]
+    internal float _fillingSpeed = 2f;
+
+    [Authored]
+    internal EngineEvent _onLevelUp = new();
 
     private readonly List<float> _queuedValues = [];
     private float _value;
     private bool _processing;
 
-    public float Value { get => _value; set => Init(value); }
+    public float Value
+    {
+        get => _value;
+        set => Init(value);
+    }
     public Consumable CounterUnit => throw new PurchaseKivoReworkException();
 
     /// <summary>The last value in the queue, or the displayed value if the queue is empty. New gains are added to it.</summary>
@@ -29,14 +37,18 @@ public sealed class XPGauge : Component, ICounter
     public void EnqueueNewValue(float value, float overrideDuration)
     {
         _queuedValues.Add(value);
-        if (_processing) return;
-        if (IsActiveAndEnabled) StartRoutine(ShowQueue(overrideDuration));
-        else FinishQueue();
+        if (_processing)
+            return;
+        if (IsActiveAndEnabled)
+            StartRoutine(ShowQueue(overrideDuration));
+        else
+            FinishQueue();
     }
 
     protected override void OnFirstFrame()
     {
-        if (!_processing) _gaugeImage.FillAmount = _value;
+        if (!_processing)
+            _gaugeImage.FillAmount = _value;
     }
 
     protected override void OnDisable() => FinishQueue();

@@ -1,7 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>Opens and closes a menu over the scene's screens, for a button of the header.</summary>
-internal sealed class HeaderMenuOpener<T> where T : IMenu
+internal sealed class HeaderMenuOpener<T>
+    where T : IMenu
 {
     private readonly UIHeaderMenu _header;
     private readonly Type _contextType;
@@ -25,14 +26,17 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     public void LoadOrToggle()
     {
-        if (Container.ContainedMenuEnabled) Toggle();
-        else Container.LoadMenu();
+        if (Container.ContainedMenuEnabled)
+            Toggle();
+        else
+            Container.LoadMenu();
     }
 
     /// <summary>Opens or closes the loaded menu. Opening it closes any other menu of the header.</summary>
     public void Toggle()
     {
-        if (Container.ContainedMenu is not { } menu) return;
+        if (Container.ContainedMenu is not { } menu)
+            return;
         MenuContextManager manager = MenuContext.MenuContextManager;
         if (manager.GetContextByType(_contextType) is { } open)
         {
@@ -50,7 +54,8 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
     public void Unload()
     {
         _header.ClearUnloadDelegate(_unload);
-        if (Container.ContainedMenu is null || !Container.NeedUnload()) return;
+        if (Container.ContainedMenu is null || !Container.NeedUnload())
+            return;
         OnClosing?.Invoke();
         Container.UnloadMenu(fade: false);
     }

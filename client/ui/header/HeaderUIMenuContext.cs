@@ -8,7 +8,8 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class HeaderUIMenuContext : MenuContext
 {
-    public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext)
+    public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext)
+        : base(handler, ownerContext)
     {
         IsBackable = IsUsingSwipeNavigation = false;
         MenuContextManager manager = MenuContextManager;
@@ -40,14 +41,18 @@ public sealed class HeaderUIMenuContext : MenuContext
     {
         base.OnMenuHasFocus(focusInfos);
         ListenToMoves(true);
-        if (Header is not { } header) return;
-        if (Banner is { } banner) banner.IsInteractable = true;
-        if (!header.IsEnabled() || !header.CanUse()) MenuContextManager.SwitchContextBranch(ignoreModal: false);
+        if (Header is not { } header)
+            return;
+        if (Banner is { } banner)
+            banner.IsInteractable = true;
+        if (!header.IsEnabled() || !header.CanUse())
+            MenuContextManager.SwitchContextBranch(ignoreModal: false);
     }
 
     public override void OnMenuLostFocus(MenuContextFocusInfos focusInfos)
     {
-        if (Banner is { } banner) banner.IsInteractable = false;
+        if (Banner is { } banner)
+            banner.IsInteractable = false;
         base.OnMenuLostFocus(focusInfos);
         ListenToMoves(false);
     }
@@ -72,27 +77,35 @@ public sealed class HeaderUIMenuContext : MenuContext
     }
 
     /// <summary>Sets up the help bar. The header only has hints over the world map and in the showroom.</summary>
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(
-        HelpBarHelpers.GetMap() is not null ? HelpBarSettings.HelpBarType.HeaderMap
-        : HelpBarHelpers.GetVehicleDealer() is not { } dealer ? HelpBarSettings.HelpBarType.None
-        : dealer.Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence ? HelpBarSettings.HelpBarType.HeaderDealerCloseUp
-        : HelpBarSettings.HelpBarType.HeaderDealer);
+    public override void SetupHelpBar() =>
+        ZorvikStandaloneInputModule.SetHelpBarType(
+            HelpBarHelpers.GetMap() is not null ? HelpBarSettings.HelpBarType.HeaderMap
+            : HelpBarHelpers.GetVehicleDealer() is not { } dealer ? HelpBarSettings.HelpBarType.None
+            : dealer.Sequencer?.PeekSequence is BuildingSelectedVehicleDealerSequence ? HelpBarSettings.HelpBarType.HeaderDealerCloseUp
+            : HelpBarSettings.HelpBarType.HeaderDealer
+        );
 
     private void ListenToMoves(bool listens)
     {
-        if (ZorvikStandaloneInputModule.Module() is not { } module) return;
-        if (listens) module.OnFailedMove += OnFailedMove;
-        else module.OnFailedMove -= OnFailedMove;
+        if (ZorvikStandaloneInputModule.Module() is not { } module)
+            return;
+        if (listens)
+            module.OnFailedMove += OnFailedMove;
+        else
+            module.OnFailedMove -= OnFailedMove;
     }
 
     private void OnFailedMove(MoveDirection failedDir)
     {
-        if (failedDir == MoveDirection.Down) GoToGame();
+        if (failedDir == MoveDirection.Down)
+            GoToGame();
     }
 
     private static void GoToGame() => MenuContextManager.GoToBranchContainingContext(typeof(GameUIMenuContext), ignoreModal: true);
 
     private void OnAnyContextPushed(MenuContext context) => CheckBackButtonDisplay(context);
+
     private void OnAnyContextRemoved(Type? type) => CheckBackButtonDisplay(MenuContextManager.GetLastContext());
+
     private void OnNonBackableListChanged() => CheckBackButtonDisplay(MenuContextManager.GetLastContext());
 }

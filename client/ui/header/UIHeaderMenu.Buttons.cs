@@ -11,7 +11,9 @@ public sealed partial class UIHeaderMenu
     /// <summary>Whether to show back buttons. Keyboards and gamepads have a key for going back.</summary>
     private static bool NeedsButtons => InputManager.IsTouchActive || InputManager.IsPointing;
 
-    private bool ShouldDisplayMapButton => NeedsButtons && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)
+    private bool ShouldDisplayMapButton =>
+        NeedsButtons
+        && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)
         && MenuContext.MenuContextManager.GetLastContext()?.ShouldShowMapButton() == true;
 
     public void ShouldDisplayBackButton(bool display)
@@ -26,14 +28,16 @@ public sealed partial class UIHeaderMenu
     {
         bool wasFree = _buttonPreventer.IsEmpty();
         _buttonPreventer.Add(preventer);
-        if (wasFree) EnableButtons(false);
+        if (wasFree)
+            EnableButtons(false);
     }
 
     public void RemoveButtonPreventer(object preventer)
     {
         bool wasFree = _buttonPreventer.IsEmpty();
         _buttonPreventer.Remove(preventer);
-        if (!wasFree && _buttonPreventer.IsEmpty()) EnableButtons(true);
+        if (!wasFree && _buttonPreventer.IsEmpty())
+            EnableButtons(true);
     }
 
     /// <summary>Returns whether the buttons can be used. They can't while a preventer is registered.</summary>
@@ -43,13 +47,16 @@ public sealed partial class UIHeaderMenu
     public void OnBackButtonPressed()
     {
         ModalWindowQueue.Instance.IgnoreClicksBriefly();
-        if (MenuContext.MenuContextManager.GetLastContext() is not MapUIMenuContext) MenuContext.MenuContextManager.Back();
-        else if (CanUse()) MapUIMenuContext.LeaveMap();
+        if (MenuContext.MenuContextManager.GetLastContext() is not MapUIMenuContext)
+            MenuContext.MenuContextManager.Back();
+        else if (CanUse())
+            MapUIMenuContext.LeaveMap();
     }
 
     private void OnTouchActiveChanged(bool isTouchActive)
     {
-        if (_panelOptions != null) _panelOptions.Alpha = isTouchActive ? 1f : DisabledAlpha;
+        if (_panelOptions != null)
+            _panelOptions.Alpha = isTouchActive ? 1f : DisabledAlpha;
         UpdateBackButton();
     }
 
@@ -61,23 +68,39 @@ public sealed partial class UIHeaderMenu
         bool isShown = leadsToMap || (_shouldDisplayBackButton && NeedsButtons);
         Set(_buttonGoBack, isShown && !leadsToMap);
         Set(_buttonGoBackMap, isShown && leadsToMap);
-        if (_backButtonSlide == null) return;
-        if (isShown) _backButtonSlide.Play();
-        else _backButtonSlide.PlayBack();
+        if (_backButtonSlide == null)
+            return;
+        if (isShown)
+            _backButtonSlide.Play();
+        else
+            _backButtonSlide.PlayBack();
 
         // A button that is sliding out must stay visible.
         void Set(Button? button, bool isUsable)
         {
-            if (button == null) return;
-            if (isShown || _backButtonSlide == null) button.SceneObject.SetActive(isUsable);
+            if (button == null)
+                return;
+            if (isShown || _backButtonSlide == null)
+                button.SceneObject.SetActive(isUsable);
             button.Interactable = isUsable;
         }
     }
 
     private void EnableButtons(bool enable)
     {
-        foreach (Button? button in new[] { _buttonSocial, _buttonAchievement, _buttonParameters, _buttonPlusDollars, _buttonPlusGold, _buttonPlayerPanel })
-            if (button != null) button.Interactable = enable;
+        foreach (
+            Button? button in new[]
+            {
+                _buttonSocial,
+                _buttonAchievement,
+                _buttonParameters,
+                _buttonPlusDollars,
+                _buttonPlusGold,
+                _buttonPlayerPanel,
+            }
+        )
+            if (button != null)
+                button.Interactable = enable;
         SetMissionsButton(enable && HasMissions);
     }
 }

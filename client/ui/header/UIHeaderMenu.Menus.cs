@@ -1,9 +1,9 @@
 using MessageBoard;
 using Social;
 using SocialGameplay;
-using Zorvik.Network;
 using Zorvik.Missions;
 using Zorvik.Missions.UI;
+using Zorvik.Network;
 
 namespace Zorvik.UI;
 
@@ -35,27 +35,45 @@ public sealed partial class UIHeaderMenu
     // Bound to the buttons.
 
     public void OnAddDollarsButtonPressed() => DisplayCashShopMenu(CashShopCategory.ResourcePoint);
+
     public void OnAddGoldButtonPressed() => DisplayCashShopMenu(CashShopCategory.KivoTicket);
+
     public void OnAddTicketsButtonPressed() => throw new PurchaseKivoReworkException();
+
     public void OnSocialButtonPressed() => DisplaySocialMenu(UISocialMenu.SocialCategory.FriendList);
+
     public void OnMissionsButtonPressed() => ShowMissionsMenu();
 
     public void OnParametersButtonPressed()
     {
-        if (CanUse()) _options.LoadOrToggle();
+        if (CanUse())
+            _options.LoadOrToggle();
     }
 
     public void OnAchievementsButtonPressed()
     {
-        if (CanUse()) _achievements.LoadOrToggle();
+        if (CanUse())
+            _achievements.LoadOrToggle();
     }
 
     /// <summary>Offers to connect a social network, so that the player can find friends.</summary>
     public void OnPlayerPanelPressed()
     {
-        if (!CanUse() || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(SocialType.Facebook)
-            || networks.IsConnected(SocialType.Facebook) || networks.IsConnected(SocialType.GooglePlay)) return;
-        ConfirmDialogData? question = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_HEADERDISCLAIMER", OnDisclaimerAnswered, false, false, true);
+        if (
+            !CanUse()
+            || SocialGameplayManager.TryGetInstance is not { } networks
+            || !networks.IsSocialNetworkInUse(SocialType.Facebook)
+            || networks.IsConnected(SocialType.Facebook)
+            || networks.IsConnected(SocialType.GooglePlay)
+        )
+            return;
+        ConfirmDialogData? question = ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            "SOCIAL_HEADERDISCLAIMER",
+            OnDisclaimerAnswered,
+            false,
+            false,
+            true
+        );
         string name = networks.GetSocialTypeIcon(SocialType.Facebook);
         question?.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", name);
         question?.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", name);
@@ -63,14 +81,16 @@ public sealed partial class UIHeaderMenu
 
     public void DisplaySocialMenu(UISocialMenu.SocialCategory category)
     {
-        if (!CanUse()) return;
+        if (!CanUse())
+            return;
         _socialCategory = category;
         _social.LoadOrToggle();
     }
 
     public void DisplayCashShopMenu(CashShopCategory category)
     {
-        if (!CanUse() || CashShopManager.TryGetInstance is not { } shop) return;
+        if (!CanUse() || CashShopManager.TryGetInstance is not { } shop)
+            return;
         if (shop.CashShopMenuUIContainer is not { ContainedMenuEnabled: true })
         {
             UnloadCurrentMenu();
@@ -81,14 +101,18 @@ public sealed partial class UIHeaderMenu
 
     public void ShowMissionsMenu()
     {
-        if (CanUse()) _missions.LoadOrToggle();
+        if (CanUse())
+            _missions.LoadOrToggle();
     }
 
     public void ToggleMissionsMenu() => _missions.Toggle();
 
     public void UnloadOptionMenu() => _options.Unload();
+
     public void UnloadMissionsMenu() => _missions.Unload();
+
     public void UnloadAchievementMenu() => _achievements.Unload();
+
     public void UnloadSocialMenu() => _social.Unload();
 
     public void UnloadCurrentMenu()
@@ -107,20 +131,25 @@ public sealed partial class UIHeaderMenu
 
     public void ShowHeaderSubMenu()
     {
-        if (!CanUse()) return;
+        if (!CanUse())
+            return;
         _subMenu ??= new BundledMenuContainer<UIHeaderSubMenu>(Transform.Parent, SubMenuPath, OnSubMenuLoaded);
-        if (!_subMenu.ContainedMenuEnabled) _subMenu.LoadMenu();
-        else _subMenu.ContainedMenu?.Show();
+        if (!_subMenu.ContainedMenuEnabled)
+            _subMenu.LoadMenu();
+        else
+            _subMenu.ContainedMenu?.Show();
     }
 
     public void UnloadHeaderSubMenu()
     {
-        if (_subMenu?.NeedUnload() == true) _subMenu.UnloadMenu(fade: false);
+        if (_subMenu?.NeedUnload() == true)
+            _subMenu.UnloadMenu(fade: false);
     }
 
     internal void ClearUnloadDelegate(Action unload)
     {
-        if (_unloadCurrentMenu == unload) _unloadCurrentMenu = null;
+        if (_unloadCurrentMenu == unload)
+            _unloadCurrentMenu = null;
     }
 
     private void OnSubMenuLoaded(UIHeaderSubMenu menu)
@@ -133,9 +162,15 @@ public sealed partial class UIHeaderMenu
     private void MakeMenus()
     {
         _social = new(this, SocialMenuPath, typeof(MenuContextSocial), menu => new MenuContextSocial(menu, _socialCategory, MenuContext));
-        _achievements = new(this, AchievementMenuPath, typeof(MenuContextAchievement), menu => new MenuContextAchievement(menu, MenuContext));
-        _options = new(this, OptionMenuPath, typeof(MenuContextOption),
-            menu => new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, MenuContext))
+        _achievements = new(this, AchievementMenuPath, typeof(MenuContextAchievement), menu => new MenuContextAchievement(
+            menu,
+            MenuContext
+        ));
+        _options = new(this, OptionMenuPath, typeof(MenuContextOption), menu => new MenuContextOption(
+            menu,
+            UIOptionMenu.DisplayMode.Complete,
+            MenuContext
+        ))
         {
             Opened = () => ApplyDisplayFlags(DisplayFlags.Wallet),
             OnClosing = () => ApplyDisplayFlags(_currentFlags),
@@ -159,12 +194,14 @@ public sealed partial class UIHeaderMenu
     /// <summary>Hides the button if no social network is available.</summary>
     internal static void ShowSocialButton(Button? button)
     {
-        if (button != null) button.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
+        if (button != null)
+            button.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
     }
 
     private void SubscribeToMissions()
     {
-        if (MissionsManager.Instance is { IsInitialized: false } missions) missions.MissionsInitializedEvent += ShowMissionsButton;
+        if (MissionsManager.Instance is { IsInitialized: false } missions)
+            missions.MissionsInitializedEvent += ShowMissionsButton;
         ShowMissionsButton();
     }
 
@@ -177,15 +214,22 @@ public sealed partial class UIHeaderMenu
             _buttonMissions.SceneObject.SetActive(isUsable);
             _buttonMissions.Interactable = isUsable;
         }
-        if (_buttonMissionsDisabled == null) return;
+        if (_buttonMissionsDisabled == null)
+            return;
         _buttonMissionsDisabled.SceneObject.SetActive(!isUsable);
         _buttonMissionsDisabled.Interactable = false;
     }
 
     private void OnDisclaimerAnswered(MessageBoardButton answer)
     {
-        if (answer.Result == DialogButtonResult.Cancel) return;
-        _socialConnectionWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, null);
+        if (answer.Result == DialogButtonResult.Cancel)
+            return;
+        _socialConnectionWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: true,
+            isModal: true,
+            null
+        );
         SocialType network = answer.Result == DialogButtonResult.Confirm ? SocialType.Facebook : SocialType.GooglePlay;
         SocialGameplayManager.TryGetInstance?.Connect(network, OnNetworkConnected);
     }
@@ -193,7 +237,8 @@ public sealed partial class UIHeaderMenu
     private void OnNetworkConnected(SocialType network, Result result)
     {
         EndSocialConnection();
-        if (result == Result.Failed) GSSocialTools.ShowConnectionError(network);
+        if (result == Result.Failed)
+            GSSocialTools.ShowConnectionError(network);
         else if (result == Result.Success)
             SocialGameplayManager.TryGetInstance?.SendConnectionAnalytics(network, Analytics.SocialConnectionContext.Header);
     }

@@ -23,41 +23,100 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>Opacity of the menu buttons for players who don't use touch.</summary>
     private const float DisabledAlpha = 0.5f;
 
-    [Authored(Optional = true)] internal PlayerNameText? _playerNameText;
-    [Authored(Optional = true)] internal Label? _playerInfoText;
-    [Authored(Optional = true)] internal Label? _levelText;
-    [Authored(Optional = true)] internal Image? _imageProfile;
-    [Authored(Optional = true)] internal XPGauge? _gaugeLevel;
-    [Authored(Optional = true)] internal RectTranslator? _backButtonSlide;
-    [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
-    [Authored(Optional = true)] internal SceneObject? _walletPanel;
-    [Authored(Optional = true)] internal Button? _buttonGoBack;
-    [Authored(Optional = true)] internal Button? _buttonGoBackMap;
-    [Authored(Optional = true)] internal Button? _buttonSocial;
-    [Authored(Optional = true)] internal Button? _buttonAchievement;
-    [Authored(Optional = true)] internal Button? _buttonParameters;
-    [Authored(Optional = true)] internal Button? _buttonPlusDollars;
-    [Authored(Optional = true)] internal Button? _buttonPlusGold;
-    [Authored(Optional = true)] internal Button? _buttonMissions;
-    [Authored(Optional = true)] internal Button? _buttonMissionsDisabled;
-    [Authored(Optional = true)] internal Button? _buttonPlayerPanel;
-    [Authored(Optional = true)] internal TextCounter? _playerStars;
-    [Authored(Optional = true)] internal TextCounter? _playerDollars;
-    [Authored(Optional = true)] internal TextCounter? _playerGold;
-    [Authored(Optional = true)] internal TextCounter? _playerTickets;
-    [Authored(Optional = true)] internal TextCounter? _playerLeaguePoints;
-    [Authored(Optional = true)] internal TextCounter? _playerLegendPoints;
-    [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal LeagueImage? _playerLeagueImage;
+    [Authored(Optional = true)]
+    internal PlayerNameText? _playerNameText;
+
+    [Authored(Optional = true)]
+    internal Label? _playerInfoText;
+
+    [Authored(Optional = true)]
+    internal Label? _levelText;
+
+    [Authored(Optional = true)]
+    internal Image? _imageProfile;
+
+    [Authored(Optional = true)]
+    internal XPGauge? _gaugeLevel;
+
+    [Authored(Optional = true)]
+    internal RectTranslator? _backButtonSlide;
+
+    [Authored(Optional = true)]
+    internal ScaleAnimator? _levelAnimator;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _walletPanel;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonGoBack;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonGoBackMap;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonSocial;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonAchievement;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonParameters;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonPlusDollars;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonPlusGold;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonMissions;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonMissionsDisabled;
+
+    [Authored(Optional = true)]
+    internal Button? _buttonPlayerPanel;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _playerStars;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _playerDollars;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _playerGold;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _playerTickets;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _playerLeaguePoints;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _playerLegendPoints;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _playerLeaguePanel; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal LeagueImage? _playerLeagueImage;
 
     /// <summary>Replaces the counters of currencies that aren't displayed.</summary>
-    [Authored(Optional = true)] internal BlankCounter? _defaultCounter;
-    [Authored(Optional = true)] internal CanvasGroup? _panelOptions;
-    [Authored(Optional = true)] internal RectFollower? _menuFollower; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal BlankCounter? _defaultCounter;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _panelOptions;
+
+    [Authored(Optional = true)]
+    internal RectFollower? _menuFollower; // Stored; nothing reads it.
 
     // Backgrounds of the amounts, with and without the menu buttons beside them.
-    [Authored(Optional = true)] internal Image? _moneyBackground;
-    [Authored(Optional = true)] internal Image? _moneyBackgroundCut;
+    [Authored(Optional = true)]
+    internal Image? _moneyBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _moneyBackgroundCut;
 
     private DisplayFlags _currentFlags = DisplayFlags.Wallet;
     private bool _wasPlusGoldShown;
@@ -82,41 +141,51 @@ public sealed partial class UIHeaderMenu : IMenu
     public static bool HasDisplayFlag(DisplayFlags displayed, DisplayFlags flags) => (displayed & flags) == flags;
 
     /// <summary>Returns the counter to which amounts of a currency fly.</summary>
-    public ICounter? GetTextCounterForConsumable(Consumable currency) => currency switch
-    {
-        Consumable.ResourcePoint => _playerDollars,
-        Consumable.KivoTicket => _playerGold,
-        _ => _defaultCounter,
-    };
+    public ICounter? GetTextCounterForConsumable(Consumable currency) =>
+        currency switch
+        {
+            Consumable.ResourcePoint => _playerDollars,
+            Consumable.KivoTicket => _playerGold,
+            _ => _defaultCounter,
+        };
 
     /// <summary>Shows or hides the menu buttons beside the amounts.</summary>
     public void ShowPanelOptions(bool isShown)
     {
-        if (_panelOptions != null) _panelOptions.SceneObject.SetActive(isShown);
-        if (_moneyBackground != null) _moneyBackground.SceneObject.SetActive(isShown);
-        if (_moneyBackgroundCut != null) _moneyBackgroundCut.SceneObject.SetActive(!isShown);
+        if (_panelOptions != null)
+            _panelOptions.SceneObject.SetActive(isShown);
+        if (_moneyBackground != null)
+            _moneyBackground.SceneObject.SetActive(isShown);
+        if (_moneyBackgroundCut != null)
+            _moneyBackgroundCut.SceneObject.SetActive(!isShown);
     }
 
     /// <summary>Shows or hides the header. The buttons for buying stay hidden during a race.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable) ShowSocialButton(_buttonSocial);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (enable)
+            ShowSocialButton(_buttonSocial);
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         bool isForSale = game.CurrentGameMode is not IRaceMode;
-        if (_buttonPlusGold != null) _buttonPlusGold.SceneObject.SetActive(_wasPlusGoldShown && isForSale);
-        if (_buttonPlusDollars != null) _buttonPlusDollars.SceneObject.SetActive(isForSale);
+        if (_buttonPlusGold != null)
+            _buttonPlusGold.SceneObject.SetActive(_wasPlusGoldShown && isForSale);
+        if (_buttonPlusDollars != null)
+            _buttonPlusDollars.SceneObject.SetActive(isForSale);
     }
 
     public override SceneObject? GetFirstSelectable()
     {
-        Button? buy = _playerGold != null ? _playerGold.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true) : null;
+        Button? buy =
+            _playerGold != null ? _playerGold.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true) : null;
         return UINavigationUtils.CanBeSelected(buy) ? buy!.SceneObject : base.GetFirstSelectable();
     }
 
     protected override void _OnGamepadDisconnected(InputDevice device)
     {
-        if (DiscountBannerUIContainer?.ContainedMenu is { } banner) banner.IsInteractable = true;
+        if (DiscountBannerUIContainer?.ContainedMenu is { } banner)
+            banner.IsInteractable = true;
         base._OnGamepadDisconnected(device);
     }
 
@@ -141,7 +210,8 @@ public sealed partial class UIHeaderMenu : IMenu
         FollowNames(true);
         if (DisplayedProfile is null && GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player)
             Display(player, DisplayFlags.Wallet);
-        else RefreshGeneralInfo();
+        else
+            RefreshGeneralInfo();
         SubscribeToMissions();
     }
 
@@ -149,7 +219,8 @@ public sealed partial class UIHeaderMenu : IMenu
     {
         base.OnDisable();
         FollowNames(false);
-        if (Missions.MissionsManager.Instance is { } missions) missions.MissionsInitializedEvent -= ShowMissionsButton;
+        if (Missions.MissionsManager.Instance is { } missions)
+            missions.MissionsInitializedEvent -= ShowMissionsButton;
     }
 
     protected override void OnDestroy()
@@ -160,12 +231,14 @@ public sealed partial class UIHeaderMenu : IMenu
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
+        if (Transitions.TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionStartedEvent -= OnTransitionStarted;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
         InputManager.PointingChanged -= OnPointingChanged;
         Display(null, DisplayFlags.Wallet);
         ReleasePortrait();
-        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnDiscountFinished -= OnDiscountFinished;
+        if (DiscountManager.TryGetInstance is { } discounts)
+            discounts.OnDiscountFinished -= OnDiscountFinished;
         DeleteMenus();
         _buttonPreventer.Delete();
     }
@@ -174,7 +247,8 @@ public sealed partial class UIHeaderMenu : IMenu
     private void OnGameModeStopped(IGameMode mode)
     {
         AddButtonPreventer(this);
-        if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent += OnTransitionStarted;
+        if (Transitions.TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionStartedEvent += OnTransitionStarted;
     }
 
     private void OnGameModeStarted(IGameMode mode)
@@ -185,7 +259,8 @@ public sealed partial class UIHeaderMenu : IMenu
 
     private void OnTransitionStarted()
     {
-        if (Transitions.TransitionManager.TryGetInstance is { } transitions) transitions.TransitionStartedEvent -= OnTransitionStarted;
+        if (Transitions.TransitionManager.TryGetInstance is { } transitions)
+            transitions.TransitionStartedEvent -= OnTransitionStarted;
         DestroyNow(SceneObject);
     }
 }

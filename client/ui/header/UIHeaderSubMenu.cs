@@ -5,11 +5,20 @@ using static GameManager;
 /// <summary>The actions of the header's buttons as a menu, for players without mouse or touch.</summary>
 public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 {
-    [Authored] internal List<Button> _buttons = [];
-    [Authored(Optional = true)] internal Button? _achievementsButton;
-    [Authored(Optional = true)] internal Button? _missionsButton;
-    [Authored(Optional = true)] internal Button? _missionsDisabledButton;
-    [Authored(Optional = true)] internal Button? _socialButton;
+    [Authored]
+    internal List<Button> _buttons = [];
+
+    [Authored(Optional = true)]
+    internal Button? _achievementsButton;
+
+    [Authored(Optional = true)]
+    internal Button? _missionsButton;
+
+    [Authored(Optional = true)]
+    internal Button? _missionsDisabledButton;
+
+    [Authored(Optional = true)]
+    internal Button? _socialButton;
 
     private Zorvik.UI.UIHeaderMenu? _header;
     private bool _startsAtAchievements;
@@ -26,24 +35,32 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     public override SceneObject? GetFirstSelectable()
     {
         ShowMissionsButtons();
-        if (_startsAtAchievements && UINavigationUtils.CanBeSelected(_achievementsButton)) return _achievementsButton!.SceneObject;
+        if (_startsAtAchievements && UINavigationUtils.CanBeSelected(_achievementsButton))
+            return _achievementsButton!.SceneObject;
         return _buttons.Find(static button => UINavigationUtils.CanBeSelected(button))?.SceneObject ?? base.GetFirstSelectable();
     }
 
     // Bound to the buttons.
 
     public void OnMissionsButtonPressed() => _header?.OnMissionsButtonPressed();
+
     public void OnAchievementsButtonPressed() => _header?.OnAchievementsButtonPressed();
+
     public void OnSocialButtonPressed() => _header?.OnSocialButtonPressed();
+
     public void OnAddGoldButtonPressed() => _header?.OnAddGoldButtonPressed();
+
     public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
 
     /// <summary>Returns to the title screen. Asks for a confirmation if a race is still running.</summary>
     public void OnTitleScreenButtonPressed()
     {
-        if (_header == null || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;
-        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false }) dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnReturnAnswered, false, false, true);
-        else ReturnToTitleScreen();
+        if (_header == null || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs)
+            return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false })
+            dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnReturnAnswered, false, false, true);
+        else
+            ReturnToTitleScreen();
     }
 
     protected override void OnDestroy()
@@ -54,7 +71,8 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 
     private static void OnReturnAnswered(MessageBoardButton answer)
     {
-        if (answer.Result == DialogButtonResult.Confirm) ReturnToTitleScreen();
+        if (answer.Result == DialogButtonResult.Confirm)
+            ReturnToTitleScreen();
     }
 
     private static void ReturnToTitleScreen() => GameManager.TryGetInstance?.PopToSpecificMode("MainMenuLevel", DunvikGameModes.MainMenu);
@@ -62,8 +80,10 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     private void ShowMissionsButtons()
     {
         bool areAvailable = MissionsManager.Instance?.IsAvailable == true;
-        if (_missionsButton != null) _missionsButton.SceneObject.SetActive(areAvailable);
-        if (_missionsDisabledButton == null) return;
+        if (_missionsButton != null)
+            _missionsButton.SceneObject.SetActive(areAvailable);
+        if (_missionsDisabledButton == null)
+            return;
         _missionsDisabledButton.SceneObject.SetActive(!areAvailable);
         _missionsDisabledButton.Interactable = false;
     }

@@ -15,10 +15,12 @@ public sealed class UIHelpBar : IMenu
         None = 2,
     }
 
-    [Authored] internal HelpBarSettings _settings = null!;
+    [Authored]
+    internal HelpBarSettings _settings = null!;
 
     /// <summary>One per corner.</summary>
-    [Authored] internal List<UIHelpBarSubMenu> _subMenus = [];
+    [Authored]
+    internal List<UIHelpBarSubMenu> _subMenus = [];
 
     private readonly List<HelpBarHint> _currentTextList = [];
     private readonly List<HelpBarHint> _newTextList = [];
@@ -39,7 +41,8 @@ public sealed class UIHelpBar : IMenu
         set
         {
             _forceHelpbarType = value;
-            if (value != HelpBarType.None || _currentHelpbarType != HelpBarType.None) _currentHelpbarType = value;
+            if (value != HelpBarType.None || _currentHelpbarType != HelpBarType.None)
+                _currentHelpbarType = value;
             RefreshHelpbar();
         }
     }
@@ -57,7 +60,8 @@ public sealed class UIHelpBar : IMenu
     public void SetHelpBarType(HelpBarType type)
     {
         bool isForced = _forceHelpbarType != HelpBarType.None;
-        if (!isForced && type == _currentHelpbarType) return;
+        if (!isForced && type == _currentHelpbarType)
+            return;
         _currentHelpbarType = isForced ? _forceHelpbarType : type;
         RefreshHelpbar();
     }
@@ -68,6 +72,7 @@ public sealed class UIHelpBar : IMenu
     public void RefreshHelpbar() => _mustUpdate = true;
 
     public HelpBarDesc? GetHelpBarDesc() => _settings != null ? _settings.GetDescription(_currentHelpbarType) : null;
+
     public HelpBarElement? GetHelpBarElement(HelpBarElementType elementType) =>
         _settings != null ? _settings.GetElement(elementType) : null;
 
@@ -75,18 +80,25 @@ public sealed class UIHelpBar : IMenu
 
     protected override void OnFirstFrame()
     {
-        foreach (UIHelpBarSubMenu subMenu in _subMenus) subMenu.Hidden += OnSubMenuHidden;
+        foreach (UIHelpBarSubMenu subMenu in _subMenus)
+            subMenu.Hidden += OnSubMenuHidden;
         InputManager.OnDeviceAvailabilityChanged += EnableUI;
         InputManager.MainInputStyleChangedEvent += OnInputStyleChanged;
         InputManager.OnTouchIsActive += OnStateChanged;
-        if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnStateChanged;
+        if (MultiplatformInputsUIManager.TryGetInstance is { } pictures)
+            pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
+        if (ZorvikStandaloneInputModule.Module() is { } module)
+            module.HelpBarPreventer.Changed += OnStateChanged;
         // A new mission may change the hint for collecting rewards.
-        if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent += OnNewMission;
+        if (IMissionsManager.TryGetInstance is { } missions)
+            missions.NewMissionEvent += OnNewMission;
         // Many actions on the map are unavailable while another camera flies over it.
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChanged;
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged += OnCameraChanged;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         OnGameModeStarted(game.CurrentGameMode);
     }
@@ -99,7 +111,8 @@ public sealed class UIHelpBar : IMenu
             SetHelpBarInputType(type);
             RefreshHelpbar();
         }
-        if (!_mustUpdate) return;
+        if (!_mustUpdate)
+            return;
         _mustUpdate = false;
         Rebuild();
     }
@@ -109,12 +122,18 @@ public sealed class UIHelpBar : IMenu
         InputManager.OnDeviceAvailabilityChanged -= EnableUI;
         InputManager.MainInputStyleChangedEvent -= OnInputStyleChanged;
         InputManager.OnTouchIsActive -= OnStateChanged;
-        if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed -= OnStateChanged;
-        if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent -= OnNewMission;
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChanged;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (MultiplatformInputsUIManager.TryGetInstance is { } pictures)
+            pictures.ButtonSpriteSheetChangedEvent -= OnPicturesChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (ZorvikStandaloneInputModule.Module() is { } module)
+            module.HelpBarPreventer.Changed -= OnStateChanged;
+        if (IMissionsManager.TryGetInstance is { } missions)
+            missions.NewMissionEvent -= OnNewMission;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged -= OnCameraChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         _currentSubMenu = null;
         base.OnDestroy();
     }
@@ -123,16 +142,22 @@ public sealed class UIHelpBar : IMenu
         subMenu == null || !subMenu.SceneObject.ActiveInHierarchy || subMenu.IsHidden();
 
     private void OnInputStyleChanged(InputStyle old, InputStyle now) => RefreshHelpbar();
+
     private void OnPicturesChanged(int style) => RefreshHelpbar();
+
     private void OnLanguageChanged(string language) => RefreshHelpbar();
+
     private void OnStateChanged(bool value) => RefreshHelpbar();
+
     private void OnCameraChanged(Camera camera) => RefreshHelpbar();
+
     private void OnNewMission(IMission mission) => RefreshHelpbar();
 
     /// <summary>Subscribes to each new map, because a map clears its listeners when it closes.</summary>
     private void OnGameModeStarted(IGameMode? mode)
     {
-        if (mode is Map.Map map) map.PreventerChanged += RefreshHelpbar;
+        if (mode is Map.Map map)
+            map.PreventerChanged += RefreshHelpbar;
     }
 
     private void Rebuild()
@@ -142,21 +167,26 @@ public sealed class UIHelpBar : IMenu
         if (description is not null)
         {
             subMenu = _subMenus.Find(menu => menu.HelpBarPos == description.Pos);
-            if (subMenu is null) return;
+            if (subMenu is null)
+                return;
         }
         _newTextList.Clear();
         foreach (HelpBarPart part in description?.Parts ?? [])
-            if (GetHint(part) is { Text.Length: > 0 } hint) _newTextList.Add(hint);
-        if (description is not null && ReferenceEquals(subMenu, _currentSubMenu) && _newTextList.SequenceEqual(_currentTextList)) return;
+            if (GetHint(part) is { Text.Length: > 0 } hint)
+                _newTextList.Add(hint);
+        if (description is not null && ReferenceEquals(subMenu, _currentSubMenu) && _newTextList.SequenceEqual(_currentTextList))
+            return;
 
         _currentSubMenu = subMenu;
         _currentTextList.Clear();
         _currentTextList.AddRange(_newTextList);
         if (!_subMenus.TrueForAll(IsHiddenOrInactive))
         {
-            foreach (UIHelpBarSubMenu shown in _subMenus) shown.Hide();
+            foreach (UIHelpBarSubMenu shown in _subMenus)
+                shown.Hide();
             // While a panel slides out, wait for its Hidden event.
-            if (!_subMenus.TrueForAll(IsHiddenOrInactive)) return;
+            if (!_subMenus.TrueForAll(IsHiddenOrInactive))
+                return;
         }
         ApplyAndShow();
     }
@@ -164,8 +194,10 @@ public sealed class UIHelpBar : IMenu
     private void OnSubMenuHidden()
     {
         foreach (UIHelpBarSubMenu subMenu in _subMenus)
-            if (subMenu.IsHidden()) subMenu.SceneObject.SetActive(false);
-        if (_subMenus.TrueForAll(IsHiddenOrInactive)) ApplyAndShow();
+            if (subMenu.IsHidden())
+                subMenu.SceneObject.SetActive(false);
+        if (_subMenus.TrueForAll(IsHiddenOrInactive))
+            ApplyAndShow();
     }
 
     private void ApplyAndShow()
@@ -173,8 +205,10 @@ public sealed class UIHelpBar : IMenu
         HelpBarDesc? description = GetHelpBarDesc();
         bool isEmpty = description is null || _currentSubMenu == null || _currentTextList.Count == 0;
         foreach (UIHelpBarSubMenu subMenu in _subMenus)
-            if (isEmpty || !ReferenceEquals(subMenu, _currentSubMenu)) subMenu.Clear();
-        if (isEmpty) return;
+            if (isEmpty || !ReferenceEquals(subMenu, _currentSubMenu))
+                subMenu.Clear();
+        if (isEmpty)
+            return;
         _currentSubMenu!.SetNewTextList(_currentTextList);
         _currentSubMenu.SceneObject.SetActive(true);
         _currentSubMenu.Show();
@@ -184,15 +218,22 @@ public sealed class UIHelpBar : IMenu
     /// <summary>Returns the text and the button of a hint, or null if the hint doesn't apply.</summary>
     private HelpBarHint? GetHint(HelpBarPart part)
     {
-        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return default;
+        if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null)
+            return default;
         // The game has neither the world map's tutorial nor cyclic menu navigation.
-        if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return default;
-        if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return default;
-        if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return default;
-        if (!HelpBarHelpers.CanShowElement(part.Type) || GetHelpBarElement(part.Type) is not { } element) return default;
-        if (MultiplatformInputsUIManager.TryGetInstance is not { } buttons || !buttons.HasControl(element.Action)) return default;
+        if (part.OnlyTuto || part.OnlyCyclicMenuNavigation)
+            return default;
+        if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad)
+            return default;
+        if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote)
+            return default;
+        if (!HelpBarHelpers.CanShowElement(part.Type) || GetHelpBarElement(part.Type) is not { } element)
+            return default;
+        if (MultiplatformInputsUIManager.TryGetInstance is not { } buttons || !buttons.HasControl(element.Action))
+            return default;
         string text = LocalizationTools.ReplaceCommands(element.GetText(), null);
-        return buttons.HasPicture(element.Action) ? new HelpBarHint(text, element.Action, HasPicture: true)
+        return buttons.HasPicture(element.Action)
+            ? new HelpBarHint(text, element.Action, HasPicture: true)
             : new HelpBarHint($"{buttons.GetIconFromCommand(element.Action, null)}  {text}", element.Action, HasPicture: false);
     }
 }

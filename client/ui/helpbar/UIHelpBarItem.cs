@@ -8,8 +8,11 @@ public sealed record HelpBarHint(string Text, InputActionType Action, bool HasPi
 /// <summary>A hint that shows a button and its action. Clicking the hint performs the action.</summary>
 public sealed class UIHelpBarItem : Component
 {
-    [Authored] internal Label _text = null!;
-    [Authored] internal MultiplatformButton _picture = null!;
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal MultiplatformButton _picture = null!;
 
     private InputActionType _action;
 
@@ -19,7 +22,8 @@ public sealed class UIHelpBarItem : Component
         _text.Text = hint.Text;
         _picture.SceneObject.SetActive(hint.HasPicture);
         SceneObject.SetActive(true);
-        if (hint.HasPicture) _picture.ChangeActionType(hint.Action);
+        if (hint.HasPicture)
+            _picture.ChangeActionType(hint.Action);
     }
 
     public void Press() => ZorvikStandaloneInputModule.Module()?.Tap(_action);

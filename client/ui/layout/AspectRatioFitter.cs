@@ -14,31 +14,49 @@ public sealed class AspectRatioFitter : UiBehaviour, ILayoutArranger
 
     private static readonly Vector2 _middle = new(0.5f, 0.5f);
 
-    [Authored] internal AspectMode _aspectMode;
+    [Authored]
+    internal AspectMode _aspectMode;
 
     /// <summary>Width divided by height.</summary>
-    [Authored] internal float _aspectRatio = 1f;
+    [Authored]
+    internal float _aspectRatio = 1f;
 
-    public AspectMode Mode { get => _aspectMode; set => Change(ref _aspectMode, value); }
-    public float AspectRatio { get => _aspectRatio; set => Change(ref _aspectRatio, MathF.Max(value, 0.01f)); }
+    public AspectMode Mode
+    {
+        get => _aspectMode;
+        set => Change(ref _aspectMode, value);
+    }
+    public float AspectRatio
+    {
+        get => _aspectRatio;
+        set => Change(ref _aspectRatio, MathF.Max(value, 0.01f));
+    }
 
     bool ILayoutArranger.ArrangesChildren => false;
 
     /// <summary>Arranges both axes in the vertical pass, when the parent's height is known.</summary>
     void ILayoutArranger.Arrange(UiAxis axis)
     {
-        if (axis != UiAxis.Vertical || UiRect.Parent is not UiRect { Size: { X: > 0f, Y: > 0f } room }) return;
+        if (axis != UiAxis.Vertical || UiRect.Parent is not UiRect { Size: { X: > 0f, Y: > 0f } room })
+            return;
         bool isFullWidth = room.X / room.Y < _aspectRatio == (_aspectMode == AspectMode.FitInParent);
         UiRect.Pivot = _middle;
-        UiRect.Set(_middle, _middle, Vector2.Zero, isFullWidth ? new Vector2(room.X, room.X / _aspectRatio) : new Vector2(room.Y * _aspectRatio, room.Y));
+        UiRect.Set(
+            _middle,
+            _middle,
+            Vector2.Zero,
+            isFullWidth ? new Vector2(room.X, room.X / _aspectRatio) : new Vector2(room.Y * _aspectRatio, room.Y)
+        );
     }
 
     protected override void OnEnable() => UiLayout.MarkDirty(UiRect);
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (IsActiveAndEnabled) UiLayout.MarkDirty(UiRect);
+        if (IsActiveAndEnabled)
+            UiLayout.MarkDirty(UiRect);
     }
 }

@@ -11,9 +11,7 @@ public class GraphicHitBox : Graphic
         BlocksPointers = true;
     }
 
-    protected override void FillMesh(UiMesh mesh)
-    {
-    }
+    protected override void FillMesh(UiMesh mesh) { }
 }
 
 /// <summary>Enlarges the touch area of a small button to the size of a finger.</summary>

@@ -21,20 +21,24 @@ public partial class GridLayoutGroupDynamic
     internal virtual void ConstructList()
     {
         int count = _listId.Count;
-        if (count < 1) return;
+        if (count < 1)
+            return;
         float distance = GetScrollCurrentDistance();
         float step = GetTotalCellSpacing();
         int first = Math.Clamp((int)(distance / step), 0, count - 1);
         int last = Math.Clamp((int)((distance + _scrollRectLenght) / step) + 1, 0, count - 1);
         // Slots outside the previous range have no cells.
         for (int slot = Math.Max(last + 1, _firstBound); slot <= _lastBound; slot++)
-            if (_listId[slot] != Unbound) RemoveCell(slot);
+            if (_listId[slot] != Unbound)
+                RemoveCell(slot);
         for (int slot = _firstBound; slot < first && slot <= _lastBound; slot++)
-            if (_listId[slot] != Unbound) RemoveCell(slot);
+            if (_listId[slot] != Unbound)
+                RemoveCell(slot);
         _firstBound = first;
         _lastBound = last;
         for (int slot = first; slot <= last; slot++)
-            if (_listId[slot] == Unbound) AddNewCell(slot);
+            if (_listId[slot] == Unbound)
+                AddNewCell(slot);
     }
 
     internal virtual void PlaceChildrens()
@@ -42,7 +46,8 @@ public partial class GridLayoutGroupDynamic
         float begin = GetPlacementBegin(GetCellSize());
         float step = GetTotalCellSpacing();
         for (int slot = _firstBound; slot <= _lastBound; slot++)
-            if (_listId[slot] != Unbound) PlaceCell(slot, begin + slot * step, 0f);
+            if (_listId[slot] != Unbound)
+                PlaceCell(slot, begin + slot * step, 0f);
     }
 
     /// <summary>Returns the centre of a slot in the content's coordinates.</summary>
@@ -52,7 +57,8 @@ public partial class GridLayoutGroupDynamic
     private protected float GetPlacementBegin(float cellSize)
     {
         float begin = (_isVertical ? _padding.Bottom : _padding.Left) - (_contentLenght - cellSize) * 0.5f;
-        if (Snap is not null || _scrollRectLenght <= _contentLenght || _contentAlign == ContentAlign.Center) return begin;
+        if (Snap is not null || _scrollRectLenght <= _contentLenght || _contentAlign == ContentAlign.Center)
+            return begin;
         float free = (_scrollRectLenght - _contentLenght) * 0.5f;
         return _contentAlign == ContentAlign.Last == IsReversed ? begin - free : begin + free;
     }
@@ -64,6 +70,7 @@ public partial class GridLayoutGroupDynamic
 
     private protected float ViewLength => _scrollRectLenght;
     private protected float ContentLength => _contentLenght;
+
     private protected bool IsBound(int slot) => _listId[slot] != Unbound;
 
     private protected void PlaceCell(int slot, float along, float across)
@@ -71,14 +78,16 @@ public partial class GridLayoutGroupDynamic
         UiRect cell = _rectChildrens[_listId[slot]];
         Vector3 template = _itemTemplate != null ? _itemTemplate.Transform.LocalPosition : default;
         cell.LocalPosition = _isVertical
-            ? new Vector3(template.X + across, along, cell.LocalPosition.Z) : new Vector3(along, template.Y + across, cell.LocalPosition.Z);
+            ? new Vector3(template.X + across, along, cell.LocalPosition.Z)
+            : new Vector3(along, template.Y + across, cell.LocalPosition.Z);
     }
 
     private protected void RemoveCell(int slot)
     {
         int id = _listId[slot];
         UiRect cell = _rectChildrens[id];
-        if (_itemsCanvasGroup.Remove(id, out CanvasGroup? group) && group != null) group.Alpha = 1f;
+        if (_itemsCanvasGroup.Remove(id, out CanvasGroup? group) && group != null)
+            group.Alpha = 1f;
         _freeRectIds.Add(id);
         _listId[slot] = Unbound;
         cell.SceneObject.SetActive(false);
@@ -88,7 +97,8 @@ public partial class GridLayoutGroupDynamic
     /// <summary>Assigns a cell to a slot. If none is free, this is tried again later.</summary>
     private protected void AddNewCell(int slot)
     {
-        if (_freeRectIds.Count == 0) return;
+        if (_freeRectIds.Count == 0)
+            return;
         int id = _freeRectIds[0];
         _freeRectIds.RemoveAt(0);
         _listId[slot] = id;
@@ -99,18 +109,23 @@ public partial class GridLayoutGroupDynamic
         _initCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
     }
 
-    private float GetScrollRectLength() => _scrollRect == null ? 0f : _isVertical ? _scrollRect.UiRect.Size.Y : _scrollRect.UiRect.Size.X;
+    private float GetScrollRectLength() =>
+        _scrollRect == null ? 0f
+        : _isVertical ? _scrollRect.UiRect.Size.Y
+        : _scrollRect.UiRect.Size.X;
 
     /// <summary>Fades cells that are only partly visible.</summary>
     private void FadeEdgeItems()
     {
-        if (!_enableEdgeItemsFading || _listId.Count == 0) return;
+        if (!_enableEdgeItemsFading || _listId.Count == 0)
+            return;
         float step = GetTotalCellSpacing();
         float near = GetScrollCurrentDistance() / step;
         float far = near + _scrollRectLenght / step;
         for (int slot = 0; slot < _listId.Count; slot++)
         {
-            if (!IsBound(slot) || !_itemsCanvasGroup.TryGetValue(_listId[slot], out CanvasGroup? group)) continue;
+            if (!IsBound(slot) || !_itemsCanvasGroup.TryGetValue(_listId[slot], out CanvasGroup? group))
+                continue;
             float inSight = MathF.Min(slot + 1 - near, far - slot);
             group.Alpha = Maths.Clamp01(inSight / _edgeItemsFadeClearanceRatio);
         }

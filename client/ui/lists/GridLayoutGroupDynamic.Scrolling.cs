@@ -37,30 +37,38 @@ public partial class GridLayoutGroupDynamic
     /// <summary>Returns the scroll position: 0 at the left or lower end, 1 at the opposite end.</summary>
     public float GetScrollNormalizedPosition()
     {
-        if (_scrollRect == null) return 0f;
-        if (Snap is { } pages) return pages.GetNormalizedPosition();
+        if (_scrollRect == null)
+            return 0f;
+        if (Snap is { } pages)
+            return pages.GetNormalizedPosition();
         return _isVertical ? _scrollRect.VerticalNormalizedPosition : _scrollRect.HorizontalNormalizedPosition;
     }
 
     public void SetScrollNormalizedPosition(float pos)
     {
-        if (_scrollRect == null) return;
-        if (Snap is { } pages) pages.SetNormalizedPosition(pos);
-        else if (_isVertical) _scrollRect.VerticalNormalizedPosition = pos;
-        else _scrollRect.HorizontalNormalizedPosition = pos;
+        if (_scrollRect == null)
+            return;
+        if (Snap is { } pages)
+            pages.SetNormalizedPosition(pos);
+        else if (_isVertical)
+            _scrollRect.VerticalNormalizedPosition = pos;
+        else
+            _scrollRect.HorizontalNormalizedPosition = pos;
     }
 
     /// <summary>Returns the scroll position that centres an item as far as the ends of the list allow.</summary>
     public virtual float GetCenterItemNormalizedPosition(int centerId)
     {
-        if (_contentLenght < _scrollRectLenght) return 0f;
+        if (_contentLenght < _scrollRectLenght)
+            return 0f;
         return Snap is { } pages ? pages.GetElementScrollPosition(centerId) : GetCenterPosition(GetInternCellId(centerId));
     }
 
     /// <summary>Returns the slot closest to the centre of the view; -1 if there are no items.</summary>
     public virtual int GetMostCenteredItem()
     {
-        if (_scrollRect == null) return _listId.Count > 0 ? 0 : -1;
+        if (_scrollRect == null)
+            return _listId.Count > 0 ? 0 : -1;
         // With the tolerance, the first one of two equally distant slots is chosen.
         const float Tolerance = 0.01f;
         Vector3 middle = Transform.InverseTransformPoint(_scrollRect.Transform.TransformPoint(_scrollRect.UiRect.Rect.Center));
@@ -79,12 +87,15 @@ public partial class GridLayoutGroupDynamic
         return best;
     }
 
-    private protected float GetCenterPosition(int slot) => _contentLenght <= _scrollRectLenght ? 0f
-        : Maths.Clamp01((GetSlotCenter(slot) + (_contentLenght - _scrollRectLenght) * 0.5f) / (_contentLenght - _scrollRectLenght));
+    private protected float GetCenterPosition(int slot) =>
+        _contentLenght <= _scrollRectLenght
+            ? 0f
+            : Maths.Clamp01((GetSlotCenter(slot) + (_contentLenght - _scrollRectLenght) * 0.5f) / (_contentLenght - _scrollRectLenght));
 
     private void UpdateAnimation()
     {
-        if (_animSpeed == 0f) return;
+        if (_animSpeed == 0f)
+            return;
         float position = GetScrollNormalizedPosition();
         position += GetAnimationSpeed(position) * Clock.FrameTime;
         if ((position - _animTargetPosition) * _animSpeed >= 0f)
@@ -98,7 +109,8 @@ public partial class GridLayoutGroupDynamic
     private float GetAnimationSpeed(float position)
     {
         float way = MathF.Abs(_animStartPosition - _animTargetPosition);
-        return _animMoveCurve.Length == 0 || way == 0f ? _animSpeed
+        return _animMoveCurve.Length == 0 || way == 0f
+            ? _animSpeed
             : _animSpeed * _animMoveCurve.Evaluate(MathF.Abs(_animStartPosition - position) / way);
     }
 }

@@ -15,7 +15,8 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
     {
         _cellCustomSizes.Clear();
         _cellCustomSizes.AddRange(sizes);
-        if (ContentWayMode == ContentWay.Negative) _cellCustomSizes.Reverse();
+        if (ContentWayMode == ContentWay.Negative)
+            _cellCustomSizes.Reverse();
         RecomputeInitialCellPos();
     }
 
@@ -33,7 +34,8 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     public void ClearCellOffsets()
     {
-        for (int slot = 0; slot < _currentCellOffset.Count; slot++) _currentCellOffset[slot] = _currentCellOffset2[slot] = 0f;
+        for (int slot = 0; slot < _currentCellOffset.Count; slot++)
+            _currentCellOffset[slot] = _currentCellOffset2[slot] = 0f;
     }
 
     public float GetTotalCellSpacing(int slot) => Spacing + GetCellSize(slot);
@@ -47,7 +49,8 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
         foreach (List<float> offsets in (ReadOnlySpan<List<float>>)[_currentCellOffset, _currentCellOffset2])
         {
             offsets.Clear();
-            for (int slot = 0; slot < NbVirtualChildren; slot++) offsets.Add(0f);
+            for (int slot = 0; slot < NbVirtualChildren; slot++)
+                offsets.Add(0f);
         }
         RecomputeInitialCellPos();
         base.Reinit(keepPosition);
@@ -55,7 +58,8 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     public override float GetCenterItemNormalizedPosition(int centerId)
     {
-        if (centerId < 0 || centerId >= ListId.Count) return 0f;
+        if (centerId < 0 || centerId >= ListId.Count)
+            return 0f;
         if (ScrollRect is ScrollRectSnap && ContentLength >= ViewLength)
             Logger.LogWarning(nameof(GridLayoutGroupDynamicAdvanced), "Not implemented for ScrollRectSnap");
         return GetCenterPosition(GetInternCellId(centerId));
@@ -63,9 +67,11 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     internal override float GetAllCellTotalSpacing()
     {
-        if (_cellCustomSizes.Count == 0) return base.GetAllCellTotalSpacing();
+        if (_cellCustomSizes.Count == 0)
+            return base.GetAllCellTotalSpacing();
         float sum = 0f;
-        foreach (float size in _cellCustomSizes) sum += Spacing + size;
+        foreach (float size in _cellCustomSizes)
+            sum += Spacing + size;
         return sum;
     }
 
@@ -73,15 +79,18 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
     {
         float distance = GetScrollCurrentDistance();
         for (int slot = 0; slot < ListId.Count; slot++)
-            if (IsBound(slot) && !IsVisible(slot, distance)) RemoveCell(slot);
+            if (IsBound(slot) && !IsVisible(slot, distance))
+                RemoveCell(slot);
         for (int slot = 0; slot < ListId.Count; slot++)
-            if (!IsBound(slot) && IsVisible(slot, distance)) AddNewCell(slot);
+            if (!IsBound(slot) && IsVisible(slot, distance))
+                AddNewCell(slot);
     }
 
     internal override void PlaceChildrens()
     {
         for (int slot = 0; slot < ListId.Count; slot++)
-            if (IsBound(slot)) PlaceCell(slot, GetSlotCenter(slot), _currentCellOffset2[slot]);
+            if (IsBound(slot))
+                PlaceCell(slot, GetSlotCenter(slot), _currentCellOffset2[slot]);
     }
 
     private protected override float GetSlotCenter(int slot) =>

@@ -1,9 +1,11 @@
 namespace Zorvik.UI;
 
 /// <summary>A menu that lists players on cards. Only visible cards exist.</summary>
-public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCard : IPlayerCardItem
+public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu
+    where TCard : IPlayerCardItem
 {
-    [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _gridLayout = null!;
 
     private bool _isShown = true;
     private TPlayerInfo[]? _playersInfo;
@@ -33,6 +35,7 @@ public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCa
     public virtual void Init() => Refresh();
 
     public virtual void OnCellInit(TCard cell, int position) => cell.Init(_playersInfo![position]);
+
     public virtual void OnCellDeactivate(TCard cell, int position) => cell.Deactivate(_playersInfo![position]);
 
     public virtual void SetPlayersInfo(TPlayerInfo[] playersInfo)
@@ -41,7 +44,8 @@ public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCa
         Fill(0);
         _playersInfo = playersInfo;
         Fill(playersInfo.Length);
-        if (_isShown) Show();
+        if (_isShown)
+            Show();
     }
 
     /// <summary>Replaces the players without releasing the resources of the cards.</summary>
@@ -63,7 +67,8 @@ public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCa
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_gridLayout == null) return;
+        if (_gridLayout == null)
+            return;
         _gridLayout.InitCell -= OnInitCell;
         _gridLayout.DeInitCell -= OnDeInitCell;
     }
@@ -82,14 +87,18 @@ public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCa
 
     private void OnInitCell(UiRect cell, int position)
     {
-        if (!IsKnown(position)) return;
-        if (cell.GetComponent<TCard>() is { } card) OnCellInit(card, position);
-        else Log.Error($"{cell.Name} has no {typeof(TCard).Name}", cell);
+        if (!IsKnown(position))
+            return;
+        if (cell.GetComponent<TCard>() is { } card)
+            OnCellInit(card, position);
+        else
+            Log.Error($"{cell.Name} has no {typeof(TCard).Name}", cell);
     }
 
     private void OnDeInitCell(UiRect cell, int position)
     {
-        if (IsKnown(position) && cell.GetComponent<TCard>() is { } card) OnCellDeactivate(card, position);
+        if (IsKnown(position) && cell.GetComponent<TCard>() is { } card)
+            OnCellDeactivate(card, position);
     }
 
     private bool IsKnown(int position) => _playersInfo is { } players && (uint)position < (uint)players.Length;

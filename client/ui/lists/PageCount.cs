@@ -3,11 +3,20 @@ namespace Zorvik.UI;
 /// <summary>Displays a row of dots, one per page, and highlights the current one.</summary>
 public sealed class PageCount : Component
 {
-    [Authored] internal ScrollRectSnap _scrollRectSnap = null!;
-    [Authored] internal UiRect _panelDot = null!;
-    [Authored] internal Sprite _spriteActive = null!;
-    [Authored] internal Sprite _spriteInactive = null!;
-    [Authored] internal Image _dotTemplate = null!;
+    [Authored]
+    internal ScrollRectSnap _scrollRectSnap = null!;
+
+    [Authored]
+    internal UiRect _panelDot = null!;
+
+    [Authored]
+    internal Sprite _spriteActive = null!;
+
+    [Authored]
+    internal Sprite _spriteInactive = null!;
+
+    [Authored]
+    internal Image _dotTemplate = null!;
 
     private readonly List<Image> _dotList = [];
 
@@ -21,7 +30,8 @@ public sealed class PageCount : Component
 
     protected override void OnDestroy()
     {
-        if (_scrollRectSnap == null) return;
+        if (_scrollRectSnap == null)
+            return;
         _scrollRectSnap.SnapNear -= HighlightPage;
         _scrollRectSnap.SnapDone -= HighlightPage;
         _scrollRectSnap.Reinitialized -= MakeDots;
@@ -32,7 +42,8 @@ public sealed class PageCount : Component
         int count = Math.Max(0, _scrollRectSnap.NbElement);
         if (count != _dotList.Count)
         {
-            foreach (Image dot in _dotList) Destroy(dot.SceneObject);
+            foreach (Image dot in _dotList)
+                Destroy(dot.SceneObject);
             _dotList.Clear();
             for (int i = 0; i < count; i++)
             {
@@ -47,6 +58,7 @@ public sealed class PageCount : Component
 
     private void HighlightPage(int page)
     {
-        for (int i = 0; i < _dotList.Count; i++) _dotList[i].Sprite = i == page ? _spriteActive : _spriteInactive;
+        for (int i = 0; i < _dotList.Count; i++)
+            _dotList[i].Sprite = i == page ? _spriteActive : _spriteInactive;
     }
 }

@@ -14,7 +14,11 @@ public class ScrollRectItem : ButtonClassic
     private Action<ScrollRectItem>? _ownHandler;
     private Listeners<Action<ScrollRectItem>> _itemClickedEvent;
 
-    public event Action<ScrollRectItem> ItemClickedEvent { add => _itemClickedEvent.Add(value); remove => _itemClickedEvent.Remove(value); }
+    public event Action<ScrollRectItem> ItemClickedEvent
+    {
+        add => _itemClickedEvent.Add(value);
+        remove => _itemClickedEvent.Remove(value);
+    }
 
     /// <summary>Whether at least a part of the item is visible.</summary>
     public bool IsVisible => _isVisible;
@@ -24,12 +28,16 @@ public class ScrollRectItem : ButtonClassic
     /// <summary>Sets the item's data. A list may call this again to reuse the object for another item.</summary>
     public virtual void Init(InitializationParameters parameters)
     {
-        if (parameters.Name.Length > 0) Name = parameters.Name;
+        if (parameters.Name.Length > 0)
+            Name = parameters.Name;
         // Remove the previous item's listener.
-        if (_ownHandler is not null) ItemClickedEvent -= _ownHandler;
+        if (_ownHandler is not null)
+            ItemClickedEvent -= _ownHandler;
         _ownHandler = parameters.ItemClickedEvent;
-        if (_ownHandler is not null) ItemClickedEvent += _ownHandler;
-        if (parameters.ItemTemplate != null) _itemTemplate = parameters.ItemTemplate;
+        if (_ownHandler is not null)
+            ItemClickedEvent += _ownHandler;
+        if (parameters.ItemTemplate != null)
+            _itemTemplate = parameters.ItemTemplate;
         _itemIndex = parameters.ItemIndex;
     }
 
@@ -39,12 +47,11 @@ public class ScrollRectItem : ButtonClassic
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
-        if (_scrollRect != null) _scrollRect.ShowSelected(_rectTransform, _scrollRectTranslator, _corners);
+        if (_scrollRect != null)
+            _scrollRect.ShowSelected(_rectTransform, _scrollRectTranslator, _corners);
     }
 
-    protected virtual void OnVisibilityChanged(bool isVisible)
-    {
-    }
+    protected virtual void OnVisibilityChanged(bool isVisible) { }
 
     protected override void OnWake()
     {
@@ -55,9 +62,12 @@ public class ScrollRectItem : ButtonClassic
 
     protected override void OnFrame()
     {
-        if (_visibilityInitialized) return;
-        if (_scrollRect == null) InitScrollRectInfos();
-        if (_scrollRect == null) return;
+        if (_visibilityInitialized)
+            return;
+        if (_scrollRect == null)
+            InitScrollRectInfos();
+        if (_scrollRect == null)
+            return;
         _visibilityInitialized = true;
         TestVisibility();
     }
@@ -65,7 +75,8 @@ public class ScrollRectItem : ButtonClassic
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (_scrollRect != null) _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
+        if (_scrollRect != null)
+            _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
         _itemClickedEvent = default;
         _ownHandler = null;
         _itemTemplate = null;
@@ -77,7 +88,8 @@ public class ScrollRectItem : ButtonClassic
     private void InitScrollRectInfos()
     {
         _scrollRect = GetComponentInParent<ScrollView>(includeInactive: true);
-        if (_scrollRect == null) return;
+        if (_scrollRect == null)
+            return;
         _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
         _scrollRect.ValueChanged.AddListener(OnScrollRectValueChanged);
         _scrollRectTranslator = _scrollRect.GetComponent<ScrollRectTranslator>();
@@ -87,16 +99,22 @@ public class ScrollRectItem : ButtonClassic
 
     private void TestVisibility()
     {
-        if (_scrollRect == null || _rectTransform == null) return;
+        if (_scrollRect == null || _rectTransform == null)
+            return;
         bool isVisible = _scrollRect.IsItemVisible(_rectTransform, entirelyVisible: false, _corners);
-        if (isVisible == _isVisible) return;
+        if (isVisible == _isVisible)
+            return;
         _isVisible = isVisible;
         OnVisibilityChanged(isVisible);
     }
 
     /// <summary>The data that a list needs for an item. Subclasses add the data that their rows display.</summary>
-    public class InitializationParameters(int itemIndex = 0, string name = "", UiRect? itemTemplate = null,
-        Action<ScrollRectItem>? itemClickedEvent = null)
+    public class InitializationParameters(
+        int itemIndex = 0,
+        string name = "",
+        UiRect? itemTemplate = null,
+        Action<ScrollRectItem>? itemClickedEvent = null
+    )
     {
         public Action<ScrollRectItem>? ItemClickedEvent = itemClickedEvent;
 

@@ -30,14 +30,16 @@ public partial class ScrollRectList
     {
         base.OnLateFrame();
         // After the first layout or a resize, more items may be visible without any scrolling.
-        if (!_streamItems || Viewport.Size[(int)Axis] == _measuredLength) return;
+        if (!_streamItems || Viewport.Size[(int)Axis] == _measuredLength)
+            return;
         _measuredLength = Viewport.Size[(int)Axis];
         UpdateStreamState();
     }
 
     private void OnScrolled(Vector2 position)
     {
-        if (_streamItems) UpdateStreamState();
+        if (_streamItems)
+            UpdateStreamState();
     }
 
     private void UpdateStream()
@@ -64,8 +66,10 @@ public partial class ScrollRectList
         while (low < high)
         {
             int middle = (low + high) / 2;
-            if (_ends[middle] > distance) high = middle;
-            else low = middle + 1;
+            if (_ends[middle] > distance)
+                high = middle;
+            else
+                low = middle + 1;
         }
         return low;
     }
@@ -73,10 +77,12 @@ public partial class ScrollRectList
     /// <summary>Returns the visible range of the content, as distances from the start of the list.</summary>
     private (float Start, float End) GetWindow()
     {
-        if (Content == null) return default;
+        if (Content == null)
+            return default;
         Rect view = Viewport.Rect;
         Rect content = Viewport.BoundsOf(Content, _corners);
-        return Axis == UiAxis.Horizontal ? (view.XMin - content.XMin, view.XMax - content.XMin)
+        return Axis == UiAxis.Horizontal
+            ? (view.XMin - content.XMin, view.XMax - content.XMin)
             : (content.YMax - view.YMax, content.YMax - view.YMin);
     }
 
@@ -102,21 +108,27 @@ public partial class ScrollRectList
 
     private void UpdateStreamState()
     {
-        if (_ends.Count == 0) return;
+        if (_ends.Count == 0)
+            return;
         (int min, int max) = GetMinAndMaxItemIndexes();
-        if ((min, max) == (_currentStreamMinIndex, _currentStreamMaxIndex)) return;
+        if ((min, max) == (_currentStreamMinIndex, _currentStreamMaxIndex))
+            return;
 
         int from = _currentStreamMinIndex;
         int to = _currentStreamMaxIndex;
-        for (; from <= to && from < min; from++) ReturnToPool(0);
-        for (; to >= from && to > max; to--) ReturnToPool(_contentList.Count - 1);
+        for (; from <= to && from < min; from++)
+            ReturnToPool(0);
+        for (; to >= from && to > max; to--)
+            ReturnToPool(_contentList.Count - 1);
         if (from > to)
         {
             from = min;
             to = min - 1;
         }
-        while (from > min) _contentList.Insert(0, PlaceItem(--from));
-        while (to < max) _contentList.Add(PlaceItem(++to));
+        while (from > min)
+            _contentList.Insert(0, PlaceItem(--from));
+        while (to < max)
+            _contentList.Add(PlaceItem(++to));
 
         DestroyPool();
         _currentStreamMinIndex = min;
@@ -126,7 +138,8 @@ public partial class ScrollRectList
     private void DestroyPool()
     {
         foreach (UiRect item in _pool)
-            if (item != null) Destroy(item.SceneObject);
+            if (item != null)
+                Destroy(item.SceneObject);
         _pool.Clear();
     }
 
@@ -142,7 +155,8 @@ public partial class ScrollRectList
         Parameters parameters = _itemParameters[index];
         UiRect item = TakeFromPool(parameters) ?? CreateItem(parameters);
         UiRect parent = _parentTransform != null ? _parentTransform! : Content!;
-        if (item.Parent != parent) item.SetParent(parent, keepWorldPlace: false);
+        if (item.Parent != parent)
+            item.SetParent(parent, keepWorldPlace: false);
         Vector2 position = item.AnchoredPosition;
         position[(int)Axis] = GetPositionFromindex(index)[(int)Axis];
         item.AnchoredPosition = position;
@@ -156,7 +170,8 @@ public partial class ScrollRectList
         for (int i = 0; i < _pool.Count; i++)
         {
             UiRect item = _pool[i];
-            if (item == null || item.GetComponent<ScrollRectItem>() is not { } row || row.ItemTemplate != template) continue;
+            if (item == null || item.GetComponent<ScrollRectItem>() is not { } row || row.ItemTemplate != template)
+                continue;
             _pool.RemoveAt(i);
             item.SceneObject.SetActive(true);
             row.Init(parameters);

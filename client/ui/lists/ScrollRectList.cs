@@ -9,12 +9,18 @@ namespace Zorvik.UI;
 public partial class ScrollRectList : ScrollView
 {
     /// <summary>Settings for animated scrolling to an item. Without them the list jumps.</summary>
-    [Authored(Optional = true)] internal TweenParameters? _moveToItemTweenParameters;
-    [Authored] internal bool _streamItems;
+    [Authored(Optional = true)]
+    internal TweenParameters? _moveToItemTweenParameters;
+
+    [Authored]
+    internal bool _streamItems;
 
     /// <summary>Number of additional items to keep at each end of the visible area.</summary>
-    [Authored] internal int _streamItemMargin = 2;
-    [Authored(Optional = true)] internal UiRect? _defaultItemTemplate;
+    [Authored]
+    internal int _streamItemMargin = 2;
+
+    [Authored(Optional = true)]
+    internal UiRect? _defaultItemTemplate;
 
     private readonly List<Parameters> _itemParameters = [];
 
@@ -31,20 +37,27 @@ public partial class ScrollRectList : ScrollView
     public int ItemCount => _streamItems ? _itemParameters.Count : _contentList.Count;
 
     /// <summary>Parent of the items within the content; null for the content itself.</summary>
-    public UiRect? ParentTransform { get => _parentTransform; set => _parentTransform = value; }
+    public UiRect? ParentTransform
+    {
+        get => _parentTransform;
+        set => _parentTransform = value;
+    }
 
     private UiAxis Axis => this.GetPrincipalScrollAxis();
 
     public void AddContent(Parameters? itemParameters, UiRect? parentTransform = null)
     {
         Add(itemParameters, parentTransform);
-        if (_streamItems) UpdateStream();
+        if (_streamItems)
+            UpdateStream();
     }
 
     public void AddContent(IEnumerable<Parameters?> itemParameters, UiRect? parentTransform = null)
     {
-        foreach (Parameters? item in itemParameters) Add(item, parentTransform);
-        if (_streamItems) UpdateStream();
+        foreach (Parameters? item in itemParameters)
+            Add(item, parentTransform);
+        if (_streamItems)
+            UpdateStream();
     }
 
     /// <summary>Appends an existing item.</summary>
@@ -57,26 +70,33 @@ public partial class ScrollRectList : ScrollView
 
     public void AddContent(IEnumerable<UiRect> items)
     {
-        foreach (UiRect item in items) AddContent(item);
+        foreach (UiRect item in items)
+            AddContent(item);
     }
 
     public void ResetContent()
     {
         _goToItemTween?.Kill();
-        foreach (Parameters parameters in _itemParameters) parameters.Destroy();
+        foreach (Parameters parameters in _itemParameters)
+            parameters.Destroy();
         _itemParameters.Clear();
         _ends.Clear();
         foreach (UiRect item in _contentList)
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             // Keep the items for the next content.
-            if (_streamItems) _pool.Add(item);
-            else Destroy(item.SceneObject);
+            if (_streamItems)
+                _pool.Add(item);
+            else
+                Destroy(item.SceneObject);
             item.SceneObject.SetActive(false);
         }
         _contentList.Clear();
-        if (Content != null) Content.SetSize(Axis, 0f);
-        if (_parentTransform != null) _parentTransform.SetSize(Axis, 0f);
+        if (Content != null)
+            Content.SetSize(Axis, 0f);
+        if (_parentTransform != null)
+            _parentTransform.SetSize(Axis, 0f);
         _currentStreamMinIndex = 0;
         _currentStreamMaxIndex = -1;
     }
@@ -91,10 +111,12 @@ public partial class ScrollRectList : ScrollView
         }
         UiRect item = _contentList[^1];
         _contentList.RemoveAt(_contentList.Count - 1);
-        if (item == null) return;
+        if (item == null)
+            return;
         int axis = (int)Axis;
         Content!.SetSize(Axis, Content.Size[axis] - item.Size[axis]);
-        if (_parentTransform != null) _parentTransform.SetSize(Axis, Content.Size[axis]);
+        if (_parentTransform != null)
+            _parentTransform.SetSize(Axis, Content.Size[axis]);
         Destroy(item.SceneObject);
     }
 
@@ -103,25 +125,33 @@ public partial class ScrollRectList : ScrollView
     /// <param name="callbackOnEndTween">Called at the end of an animated movement only.</param>
     public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)
     {
-        if (itemId < 0 || itemId >= ItemCount) return;
+        if (itemId < 0 || itemId >= ItemCount)
+            return;
         float target = FindItem(itemId);
         _goToItemTween?.Kill();
         StopMovement();
         if (!useTween || _moveToItemTweenParameters is not { } way)
         {
             ScrollTo(target);
-            if (_streamItems) UpdateStreamState();
+            if (_streamItems)
+                UpdateStreamState();
             return;
         }
         // The list may grow during the animation, which changes the item's normalised position.
         float start = DistanceOf(GetNormalizedPosition(Axis));
-        _goToItemTween = Tween.Value(static () => 0f, Glide, 1f, way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).BoundTo(this).With(way.EaseType).WithDelay(way.Delay);
-        if (callbackOnEndTween is not null) _goToItemTween.OnComplete(callbackOnEndTween);
+        _goToItemTween = Tween
+            .Value(static () => 0f, Glide, 1f, way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis))))
+            .BoundTo(this)
+            .With(way.EaseType)
+            .WithDelay(way.Delay);
+        if (callbackOnEndTween is not null)
+            _goToItemTween.OnComplete(callbackOnEndTween);
 
         void Glide(float part)
         {
             float distance = Maths.Lerp(start, DistanceOf(FindItem(itemId)), part);
-            if (ScrollRange > 0f) ScrollTo(Axis == UiAxis.Horizontal ? distance / ScrollRange : 1f - distance / ScrollRange);
+            if (ScrollRange > 0f)
+                ScrollTo(Axis == UiAxis.Horizontal ? distance / ScrollRange : 1f - distance / ScrollRange);
         }
     }
 
@@ -145,7 +175,8 @@ public partial class ScrollRectList : ScrollView
         for (int i = 0; middle >= 0f && i < _contentList.Count; i++)
         {
             float length = _contentList[i].Size[(int)Axis];
-            if (middle <= length) return i;
+            if (middle <= length)
+                return i;
             middle -= length;
         }
         return 0;
@@ -154,7 +185,8 @@ public partial class ScrollRectList : ScrollView
     public ScrollRectItem? FindItemInContentList(int itemId)
     {
         foreach (UiRect item in _contentList)
-            if (item.GetComponent<ScrollRectItem>() is { } row && row.ItemIndex == itemId) return row;
+            if (item.GetComponent<ScrollRectItem>() is { } row && row.ItemIndex == itemId)
+                return row;
         return null;
     }
 
@@ -173,8 +205,10 @@ public partial class ScrollRectList : ScrollView
     /// <summary>Converts a normalised position to the distance from the start of the list.</summary>
     private float DistanceOf(float position) => (Axis == UiAxis.Horizontal ? position : 1f - position) * ScrollRange;
 
-    private float FindItem(int itemId) => _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
-        : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);
+    private float FindItem(int itemId) =>
+        _streamItems
+            ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
+            : this.ComputeNormalizedPositionForCenteredItem(_contentList[itemId], Axis);
 
     private void ScrollTo(float position) => SetNormalizedPosition(position, Axis);
 
@@ -182,13 +216,16 @@ public partial class ScrollRectList : ScrollView
     {
         itemParameters ??= new Parameters();
         _itemParameters.Add(itemParameters);
-        if (!_streamItems) AddContent(CreateItem(itemParameters), parentTransform);
-        else _ends.Add(GetEnd(_ends.Count - 1) + (TemplateOf(itemParameters) is { } template ? template.SizeDelta[(int)Axis] : 0f));
+        if (!_streamItems)
+            AddContent(CreateItem(itemParameters), parentTransform);
+        else
+            _ends.Add(GetEnd(_ends.Count - 1) + (TemplateOf(itemParameters) is { } template ? template.SizeDelta[(int)Axis] : 0f));
     }
 
     private UiRect? TemplateOf(Parameters parameters)
     {
-        if (parameters.ItemTemplate == null) parameters.ItemTemplate = _defaultItemTemplate;
+        if (parameters.ItemTemplate == null)
+            parameters.ItemTemplate = _defaultItemTemplate;
         return parameters.ItemTemplate != null ? parameters.ItemTemplate : null;
     }
 

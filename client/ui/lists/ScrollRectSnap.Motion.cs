@@ -3,26 +3,23 @@ namespace Zorvik.UI;
 // Dragging of the pages and snapping. Replaces the behaviour of the base class completely.
 public partial class ScrollRectSnap
 {
-    public override void OnPotentialDrag(PointerEventData data)
-    {
-    }
+    public override void OnPotentialDrag(PointerEventData data) { }
 
-    public override void OnBeginDrag(PointerEventData data)
-    {
-    }
+    public override void OnBeginDrag(PointerEventData data) { }
 
     public override void OnDrag(PointerEventData data)
     {
         _interactEvent.Alive?.Invoke(true);
-        if (UiPoint.TryToLocal(UiRect, data.Position, data.PressCamera, out Vector2 now)
-            && UiPoint.TryToLocal(UiRect, data.Position - data.Delta, data.PressCamera, out Vector2 before)) Transtale(now.X - before.X);
+        if (
+            UiPoint.TryToLocal(UiRect, data.Position, data.PressCamera, out Vector2 now)
+            && UiPoint.TryToLocal(UiRect, data.Position - data.Delta, data.PressCamera, out Vector2 before)
+        )
+            Transtale(now.X - before.X);
     }
 
     public override void OnEndDrag(PointerEventData data) => EndDrag();
 
-    public override void OnScroll(PointerEventData data)
-    {
-    }
+    public override void OnScroll(PointerEventData data) { }
 
     public void OnPointerClick(PointerEventData data)
     {
@@ -38,50 +35,46 @@ public partial class ScrollRectSnap
     }
 
     public void OnPointerExit(PointerEventData data) => EndDrag();
+
     public void OnPointerUp(PointerEventData data) => EndDrag();
 
-    public override void StopMovement()
-    {
-    }
+    public override void StopMovement() { }
 
-    public override void Rebuild()
-    {
-    }
+    public override void Rebuild() { }
 
-    protected override void SetContentPosition(Vector2 position)
-    {
-    }
+    protected override void SetContentPosition(Vector2 position) { }
 
-    protected override void OnEnable()
-    {
-    }
+    protected override void OnEnable() { }
 
-    protected override void OnDisable()
-    {
-    }
+    protected override void OnDisable() { }
 
-    protected override void OnLateFrame()
-    {
-    }
+    protected override void OnLateFrame() { }
 
     protected override void OnFrame()
     {
         base.OnFrame();
         // The size of the window or the layout has changed.
-        if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength || Excess != _lastExcess)
+        if (
+            (Content is { } content && content != null && content.Size.X != _contentLength)
+            || UiRect.Size.X != _scrollLength
+            || Excess != _lastExcess
+        )
         {
             Measure();
             UpdateContentPosition();
         }
-        if (_snapEnabled && _velocity != 0f) Glide();
+        if (_snapEnabled && _velocity != 0f)
+            Glide();
     }
 
     private void Transtale(float way)
     {
-        if (_lockTranslate) return;
+        if (_lockTranslate)
+            return;
         _velocity = 0f;
         float resistance = 1f;
-        if (_margin != 0f) resistance = Math.Clamp(1f - MathF.Max(_curDX, Last - _curDX) / _margin, 0f, 1f);
+        if (_margin != 0f)
+            resistance = Math.Clamp(1f - MathF.Max(_curDX, Last - _curDX) / _margin, 0f, 1f);
         float place = Math.Clamp(_curDX + resistance * way, Last - _margin, _margin);
         _transSpeed = Clock.FrameTime > 0f ? (place - _curDX) / Clock.FrameTime : 0f;
         _curDX = place;
@@ -96,14 +89,18 @@ public partial class ScrollRectSnap
 
     private void StartSnap()
     {
-        if (_snapMarks.Count == 0 || _lockTranslate) return;
+        if (_snapMarks.Count == 0 || _lockTranslate)
+            return;
         int goal = -1;
         if (MathF.Abs(_transSpeed) > _minSpeedForceNextSnap)
         {
             // Find the nearest page in the direction of the movement.
             for (int i = 0; i < _snapMarks.Count; i++)
-                if ((_snapMarks[i] - _curDX) * _transSpeed > 0f
-                    && (goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX))) goal = i;
+                if (
+                    (_snapMarks[i] - _curDX) * _transSpeed > 0f
+                    && (goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX))
+                )
+                    goal = i;
         }
         _snapTarget = _snapMarks[goal < 0 ? GetNearestSnapMarkId() : goal];
         _velocity = GetSnapVelocity();
@@ -138,12 +135,14 @@ public partial class ScrollRectSnap
     private void UpdateNearElement(float direction)
     {
         int nearest = GetNearestSnapMarkId();
-        if (nearest >= 0 && (_snapMarks[nearest] - _curDX) * direction > 0f) SetNearestPage(nearest);
+        if (nearest >= 0 && (_snapMarks[nearest] - _curDX) * direction > 0f)
+            SetNearestPage(nearest);
     }
 
     private void SetNearestPage(int page)
     {
-        if (page == _curElement) return;
+        if (page == _curElement)
+            return;
         _curElement = page;
         _snapNearEvent.Alive?.Invoke(page);
     }

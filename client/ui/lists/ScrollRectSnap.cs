@@ -4,18 +4,26 @@ namespace Zorvik.UI;
 public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IPointerUpHandler
 {
     /// <summary>Width of a page.</summary>
-    [Authored] internal float _snapInterval = 200f;
+    [Authored]
+    internal float _snapInterval = 200f;
 
     /// <summary>In units per second.</summary>
-    [Authored] internal float _minSpeedForceNextSnap = 400f;
-    [Authored] internal int _nbElement = 2;
+    [Authored]
+    internal float _minSpeedForceNextSnap = 400f;
+
+    [Authored]
+    internal int _nbElement = 2;
 
     /// <summary>Maximum distance by which the pages can be dragged past their ends.</summary>
-    [Authored] internal float _margin = 100f;
-    [Authored] internal float _stopSnapMaxVelocity = 1f;
+    [Authored]
+    internal float _margin = 100f;
+
+    [Authored]
+    internal float _stopSnapMaxVelocity = 1f;
 
     /// <summary>Speed of the snapping per unit of remaining distance, in 1/s.</summary>
-    [Authored] internal float _velocityCoef = 8f;
+    [Authored]
+    internal float _velocityCoef = 8f;
 
     private readonly List<float> _snapMarks = [];
     private readonly List<UiRect> _itemList = [];
@@ -23,12 +31,14 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>
     /// Current position of the content, and the position to which it snaps. 0 shows the first page, <c>-_snapInterval</c> the second.
     /// </summary>
-    private float _curDX, _snapTarget;
+    private float _curDX,
+        _snapTarget;
 
     /// <summary>
     /// <c>_velocity</c> is the speed of the snapping, or 0 if the pages aren't snapping. <c>_transSpeed</c> is the speed of the last drag.
     /// </summary>
-    private float _velocity, _transSpeed;
+    private float _velocity,
+        _transSpeed;
     private float _contentLength;
     private float _scrollLength;
 
@@ -44,21 +54,53 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private Listeners<Action> _reinitializedEvent;
 
     /// <summary>Raised when a movement has ended at a page.</summary>
-    public event Action<int> SnapDone { add => _snapDoneEvent.Add(value); remove => _snapDoneEvent.Remove(value); }
+    public event Action<int> SnapDone
+    {
+        add => _snapDoneEvent.Add(value);
+        remove => _snapDoneEvent.Remove(value);
+    }
 
     /// <summary>Raised when another page has become the nearest during a movement.</summary>
-    public event Action<int> SnapNear { add => _snapNearEvent.Add(value); remove => _snapNearEvent.Remove(value); }
+    public event Action<int> SnapNear
+    {
+        add => _snapNearEvent.Add(value);
+        remove => _snapNearEvent.Remove(value);
+    }
 
     /// <summary>Raised with true when the player drags or clicks the pages, and with false when the pointer is released or leaves them.</summary>
-    public event Action<bool> Interact { add => _interactEvent.Add(value); remove => _interactEvent.Remove(value); }
+    public event Action<bool> Interact
+    {
+        add => _interactEvent.Add(value);
+        remove => _interactEvent.Remove(value);
+    }
 
-    public event Action Reinitialized { add => _reinitializedEvent.Add(value); remove => _reinitializedEvent.Remove(value); }
+    public event Action Reinitialized
+    {
+        add => _reinitializedEvent.Add(value);
+        remove => _reinitializedEvent.Remove(value);
+    }
 
     /// <summary>Width of a page. Call <see cref="ComputeConstants"/> after changing it.</summary>
-    public float SnapInterval { get => _snapInterval; set => _snapInterval = value; }
-    public float MinSpeedForceNextSnap { get => _minSpeedForceNextSnap; set => _minSpeedForceNextSnap = value; }
-    public float Margin { get => _margin; set => _margin = value; }
-    public float StopSnapMaxVelocity { get => _stopSnapMaxVelocity; set => _stopSnapMaxVelocity = value; }
+    public float SnapInterval
+    {
+        get => _snapInterval;
+        set => _snapInterval = value;
+    }
+    public float MinSpeedForceNextSnap
+    {
+        get => _minSpeedForceNextSnap;
+        set => _minSpeedForceNextSnap = value;
+    }
+    public float Margin
+    {
+        get => _margin;
+        set => _margin = value;
+    }
+    public float StopSnapMaxVelocity
+    {
+        get => _stopSnapMaxVelocity;
+        set => _stopSnapMaxVelocity = value;
+    }
 
     public int NbElement
     {
@@ -79,7 +121,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public void ComputeConstants()
     {
         _snapMarks.Clear();
-        for (int i = 0; i < _nbElement; i++) _snapMarks.Add(-i * _snapInterval);
+        for (int i = 0; i < _nbElement; i++)
+            _snapMarks.Add(-i * _snapInterval);
     }
 
     /// <summary>Resets to the first page. The change may only become visible with the next movement.</summary>
@@ -93,22 +136,26 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     // Movements started by code. The player can't interrupt them.
 
     public void ScrollToNext() => SetVelocity(_minSpeedForceNextSnap);
+
     public void ScrollToPrevious() => SetVelocity(-_minSpeedForceNextSnap);
 
     /// <summary>Moves to the next page if the velocity is positive, or to the previous page if it is negative.</summary>
     public void SetVelocity(float velocity)
     {
-        if (velocity == 0f) return;
+        if (velocity == 0f)
+            return;
         _velocity = _transSpeed = velocity;
         int next = GetNearestSnapMarkId() + MathF.Sign(velocity);
-        if (next >= 0 && next < _snapMarks.Count) _snapTarget = _snapMarks[next];
+        if (next >= 0 && next < _snapMarks.Count)
+            _snapTarget = _snapMarks[next];
         _lockTranslate = true;
     }
 
     /// <summary>Selects a page without moving. It becomes visible with the next movement.</summary>
     public void SetElement(int element)
     {
-        if (element < 0 || element >= _snapMarks.Count) return;
+        if (element < 0 || element >= _snapMarks.Count)
+            return;
         ComputeConstants();
         SetPosition(_snapMarks[element], element);
     }
@@ -131,13 +178,17 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     /// <summary>Returns the position in pages, including fractions.</summary>
     public float GetElementPosition() => -_curDX / _snapInterval;
+
     public int GetNearestSnapMarkId() => FindNearest(_curDX);
 
     /// <summary>Returns the page nearest to a position.</summary>
     /// <param name="localPointerPos">Only X is used. It is 0 at the first page and increases to the right.</param>
     public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(-localPointerPos.X);
+
     public bool IsOnFirstItem() => _nbElement < 1 || GetCurrentElementIndex() == 0;
+
     public bool IsOnLastItem() => _nbElement < 1 || GetCurrentElementIndex() + 1 == _nbElement;
+
     public float GetSnapVelocity() => (_snapTarget - _curDX) * _velocityCoef;
 
     /// <summary>Returns the scroll position, from 0 at the first page to 1 at the last.</summary>
@@ -158,7 +209,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Returns the normalised position of a page.</summary>
     public float GetElementScrollPosition(int element)
     {
-        if (element < 0 || element >= _snapMarks.Count) return 0f;
+        if (element < 0 || element >= _snapMarks.Count)
+            return 0f;
         ComputeConstants();
         return -_snapMarks[element] / ScrollRange;
     }
@@ -179,8 +231,10 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     public void RemoveChildrens()
     {
-        if (Content is not { } content || content == null) Log.Error("can destroy children");
-        else UITools.DestroyChildrens(content);
+        if (Content is not { } content || content == null)
+            Log.Error("can destroy children");
+        else
+            UITools.DestroyChildrens(content);
         _itemList.Clear();
     }
 
@@ -205,7 +259,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     private void Initialize()
     {
-        if (_isInit) return;
+        if (_isInit)
+            return;
         _isInit = true;
         Measure();
         ComputeConstants();
@@ -221,7 +276,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private void UpdateContentPosition()
     {
         _lastExcess = Excess;
-        if (Content is not { } content || content == null) return;
+        if (Content is not { } content || content == null)
+            return;
         content.LocalPosition = new Vector3(_curDX + Excess * 0.5f, 0f, content.LocalPosition.Z);
     }
 
@@ -230,7 +286,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     {
         int nearest = -1;
         for (int i = 0; i < _snapMarks.Count; i++)
-            if (nearest < 0 || MathF.Abs(place - _snapMarks[i]) < MathF.Abs(place - _snapMarks[nearest])) nearest = i;
+            if (nearest < 0 || MathF.Abs(place - _snapMarks[i]) < MathF.Abs(place - _snapMarks[nearest]))
+                nearest = i;
         return nearest;
     }
 }

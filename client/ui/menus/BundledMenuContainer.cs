@@ -18,7 +18,8 @@ public enum BundledMenuContainerInternalState
 }
 
 /// <summary>Loads and unloads a menu that has its own content bundle. Input is blocked during loading.</summary>
-public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
+public sealed class BundledMenuContainer<T> : IDeletable
+    where T : IMenu
 {
     private readonly string _menuBundleRawPath;
     private BundledMenuContainerInternalState _currentState;
@@ -54,7 +55,11 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         remove => _internalStateChangedEvent.Remove(value);
     }
 
-    public event Action ContainedMenuShown { add => _containedMenuShownEvent.Add(value); remove => _containedMenuShownEvent.Remove(value); }
+    public event Action ContainedMenuShown
+    {
+        add => _containedMenuShownEvent.Add(value);
+        remove => _containedMenuShownEvent.Remove(value);
+    }
 
     public event Action ContainedMenuHidden
     {
@@ -110,7 +115,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         else
         {
             SetInternalState(BundledMenuContainerInternalState.Unloaded);
-            if (!PopContext()) return;
+            if (!PopContext())
+                return;
             ContainedMenu?.Hide();
             DestroyInstancedMenu();
         }
@@ -140,10 +146,12 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 
     private void SetInternalState(BundledMenuContainerInternalState state)
     {
-        if (_currentState == state) return;
+        if (_currentState == state)
+            return;
         BundledMenuContainerInternalState previous = _currentState;
         _currentState = state;
-        if (state == BundledMenuContainerInternalState.Loaded && ContainedMenu is { } menu) _containedMenuLoadedEvent.Alive?.Invoke(menu);
+        if (state == BundledMenuContainerInternalState.Loaded && ContainedMenu is { } menu)
+            _containedMenuLoadedEvent.Alive?.Invoke(menu);
         _internalStateChangedEvent.Alive?.Invoke(previous, state);
     }
 
@@ -152,10 +160,15 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         // A listener may reopen the menu before the previous instance has been destroyed.
         DestroyInstancedMenu();
         EndWaiting();
-        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?
-            .CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, null);
+        _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.Invisible,
+            useAlpha: false,
+            isModal: true,
+            null
+        );
         var holder = new SceneObject("MenuBundleLoader", typeof(UiRect), typeof(AsyncRefContainer));
-        if (_parentTransform != null) holder.Transform.SetParent(_parentTransform, keepWorldPlace: false);
+        if (_parentTransform != null)
+            holder.Transform.SetParent(_parentTransform, keepWorldPlace: false);
         ((UiRect)holder.Transform).Stretch();
         _internalRefContainer = holder.GetComponent<AsyncRefContainer>()!;
         _internalRef = new IAsyncRef(_internalRefContainer)
@@ -173,7 +186,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         {
             SetInternalState(BundledMenuContainerInternalState.Unloading);
             // A listener may have started another load.
-            if (ReferenceEquals(reference, _internalRef)) ReleaseBundle();
+            if (ReferenceEquals(reference, _internalRef))
+                ReleaseBundle();
             return;
         }
         SceneObject? made = reference.InstantiateAsset<SceneObject>();
@@ -188,7 +202,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         menu.MenuShownEvent += OnMenuShown;
         menu.MenuHiddenEvent += OnMenuHidden;
         SetInternalState(BundledMenuContainerInternalState.Loaded);
-        if (menu.IsEnabled()) OnMenuShown();
+        if (menu.IsEnabled())
+            OnMenuShown();
     }
 
     private void OnMenuShown()
@@ -202,9 +217,11 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 
     private void OnInstancedMenuFadeFinished(bool isIn)
     {
-        if (ContainedMenu is { } menu) menu.FadeFinishedEvent -= OnInstancedMenuFadeFinished;
+        if (ContainedMenu is { } menu)
+            menu.FadeFinishedEvent -= OnInstancedMenuFadeFinished;
         SetInternalState(BundledMenuContainerInternalState.Unloaded);
-        if (!isIn && PopContext()) DestroyInstancedMenu();
+        if (!isIn && PopContext())
+            DestroyInstancedMenu();
     }
 
     private void DestroyInstancedMenu()
@@ -228,7 +245,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
             _internalRef.Unref();
         }
         _internalRef = null;
-        if (_internalRefContainer != null) EngineObject.Destroy(_internalRefContainer.SceneObject);
+        if (_internalRefContainer != null)
+            EngineObject.Destroy(_internalRefContainer.SceneObject);
         _internalRefContainer = null;
     }
 

@@ -16,7 +16,8 @@ public enum BundledResourceContainerInternalState
 }
 
 /// <summary>Loads and unloads an asset from a bundle. The asset can't be used after it has been unloaded.</summary>
-public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObject
+public abstract class BundledAssetContainer<T> : IDeletable
+    where T : EngineObject
 {
     private readonly string _rawPath;
     private readonly string _kind;
@@ -81,6 +82,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
     }
 
     private protected void AddLoadedListener(Action<T> handler) => _loadedEvent.Add(handler);
+
     private protected void RemoveLoadedListener(Action<T> handler) => _loadedEvent.Remove(handler);
 
     private void OnAsyncRefLoaded(IAsyncRef reference)
@@ -96,12 +98,14 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
             _currentState = BundledResourceContainerInternalState.Loaded;
             _loadedEvent.Alive?.Invoke(asset);
         }
-        else LogProblem($"Bundle used for loading this {_kind.ToLowerInvariant()} havent correct Type ! Bundle path : {reference.FilePath}");
+        else
+            LogProblem($"Bundle used for loading this {_kind.ToLowerInvariant()} havent correct Type ! Bundle path : {reference.FilePath}");
     }
 
     private void DropReference()
     {
-        if (_internalRef is null) return;
+        if (_internalRef is null)
+            return;
         _internalRef.Loaded -= OnAsyncRefLoaded;
         _internalRef.Unref();
         _internalRef = null;
@@ -112,9 +116,14 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
 
 /// <inheritdoc/>
 public sealed class BundledResourceContainer<T>(string resourceBundleRawPath, Action<T>? onResourceLoaded = null)
-    : BundledAssetContainer<T>(resourceBundleRawPath, "Resource", onResourceLoaded) where T : EngineObject
+    : BundledAssetContainer<T>(resourceBundleRawPath, "Resource", onResourceLoaded)
+    where T : EngineObject
 {
-    public event Action<T> ResourceLoaded { add => AddLoadedListener(value); remove => RemoveLoadedListener(value); }
+    public event Action<T> ResourceLoaded
+    {
+        add => AddLoadedListener(value);
+        remove => RemoveLoadedListener(value);
+    }
 
     public T? ContainedResource => Asset;
     public string ResourceBundleRawPath => RawPath;
@@ -124,9 +133,14 @@ public sealed class BundledResourceContainer<T>(string resourceBundleRawPath, Ac
 
 /// <inheritdoc/>
 public sealed class BundledRessourceContainer<T>(string ressourceBundleRawPath, Action<T>? onRessourceLoaded = null)
-    : BundledAssetContainer<T>(ressourceBundleRawPath, "Ressource", onRessourceLoaded) where T : EngineObject
+    : BundledAssetContainer<T>(ressourceBundleRawPath, "Ressource", onRessourceLoaded)
+    where T : EngineObject
 {
-    public event Action<T> RessourceLoaded { add => AddLoadedListener(value); remove => RemoveLoadedListener(value); }
+    public event Action<T> RessourceLoaded
+    {
+        add => AddLoadedListener(value);
+        remove => RemoveLoadedListener(value);
+    }
 
     public T? ContainedRessource => Asset;
 

@@ -10,11 +10,15 @@ public enum MenuEnableBehaviour
 /// <summary>A menu that can be shown, hidden and faded.</summary>
 public abstract class IMenu : BaseUIHandler, IPausable
 {
-    [Authored] internal MenuEnableBehaviour _defaultBehaviourOnEnable = MenuEnableBehaviour.FadeIn;
+    [Authored]
+    internal MenuEnableBehaviour _defaultBehaviourOnEnable = MenuEnableBehaviour.FadeIn;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _fadeDuration = 1f;
-    [Authored(Optional = true)] internal Canvas? _canvas;
+    [Authored]
+    internal float _fadeDuration = 1f;
+
+    [Authored(Optional = true)]
+    internal Canvas? _canvas;
 
     private protected bool _enabled;
     private bool _paused;
@@ -27,11 +31,23 @@ public abstract class IMenu : BaseUIHandler, IPausable
     private Listeners<Action> _menuHiddenEvent;
 
     /// <summary>Raised with true when the menu has faded in, with false when it has faded out.</summary>
-    public event Action<bool> FadeFinishedEvent { add => _fadeFinishedEvent.Add(value); remove => _fadeFinishedEvent.Remove(value); }
+    public event Action<bool> FadeFinishedEvent
+    {
+        add => _fadeFinishedEvent.Add(value);
+        remove => _fadeFinishedEvent.Remove(value);
+    }
 
-    public event Action MenuShownEvent { add => _menuShownEvent.Add(value); remove => _menuShownEvent.Remove(value); }
+    public event Action MenuShownEvent
+    {
+        add => _menuShownEvent.Add(value);
+        remove => _menuShownEvent.Remove(value);
+    }
 
-    public event Action MenuHiddenEvent { add => _menuHiddenEvent.Add(value); remove => _menuHiddenEvent.Remove(value); }
+    public event Action MenuHiddenEvent
+    {
+        add => _menuHiddenEvent.Add(value);
+        remove => _menuHiddenEvent.Remove(value);
+    }
 
     public Canvas? Canvas => _canvas != null ? _canvas : null;
 
@@ -41,7 +57,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
         get => Fader?.Alpha ?? 1f;
         set
         {
-            if (Fader is { } fader) fader.Alpha = value;
+            if (Fader is { } fader)
+                fader.Alpha = value;
         }
     }
 
@@ -52,18 +69,22 @@ public abstract class IMenu : BaseUIHandler, IPausable
     public bool IsEnabled() => _enabled;
 
     public bool IsFading() => OngoingFade != UIFader.FadeType.None;
+
     public bool IsFadingIn() => OngoingFade == UIFader.FadeType.FadeIn;
+
     public bool IsFadingOut() => OngoingFade == UIFader.FadeType.FadeOut;
 
     public virtual void Show()
     {
-        if (CanvasGroup is { } group) group.Alpha = 1f;
+        if (CanvasGroup is { } group)
+            group.Alpha = 1f;
         EnableUI(true);
     }
 
     public virtual void Hide()
     {
-        if (Fader is { } fader) fader.FadeFinished -= OnFadeFinished;
+        if (Fader is { } fader)
+            fader.FadeFinished -= OnFadeFinished;
         EnableUI(false);
     }
 
@@ -71,7 +92,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
     {
         EnableUI(true);
         _destroyAfterFadeOut = false;
-        if (Fader is not { } fader) return;
+        if (Fader is not { } fader)
+            return;
         fader.FadeFinished += OnFadeFinished;
         fader.FadeIn(_fadeDuration);
     }
@@ -83,7 +105,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
         if (Fader is not { IsActiveAndEnabled: true } fader)
         {
             // An inactive fader doesn't report the end of the fade.
-            if (Fader is { } idle) idle.FadeOut(_fadeDuration);
+            if (Fader is { } idle)
+                idle.FadeOut(_fadeDuration);
             OnFadeFinished(UIFader.FadeType.FadeOut);
             return;
         }
@@ -93,16 +116,20 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     public void Fade()
     {
-        if (_enabled) FadeOut(destroyAfterFade: false);
-        else FadeIn();
+        if (_enabled)
+            FadeOut(destroyAfterFade: false);
+        else
+            FadeIn();
     }
 
     public virtual void EnableUI(bool enable)
     {
         bool hasChanged = _enabled != enable;
         _enabled = enable;
-        if (SceneObject != null) SceneObject.EnableChildren(enable);
-        if (!hasChanged) return;
+        if (SceneObject != null)
+            SceneObject.EnableChildren(enable);
+        if (!hasChanged)
+            return;
         if (enable)
         {
             OnFocusEnter();
@@ -118,12 +145,14 @@ public abstract class IMenu : BaseUIHandler, IPausable
     public void TriggerMenuShownEvent() => _menuShownEvent.Alive?.Invoke();
 
     public void EnableInputs() => SetInputs(true);
+
     public void DisableInputs() => SetInputs(false);
 
     /// <summary>Finds the menu's canvas if content doesn't set one.</summary>
     public void LookForCanvas()
     {
-        if (_isCanvasLookedUp) return;
+        if (_isCanvasLookedUp)
+            return;
         _isCanvasLookedUp = true;
         _canvas = GetComponentInChildren<Canvas>(includeInactive: true) ?? LookForCanvasInParent();
     }
@@ -132,21 +161,21 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     public virtual void OnGamePaused()
     {
-        if (_paused) return;
+        if (_paused)
+            return;
         OnPause(true);
         _paused = true;
     }
 
     public virtual void OnGameResumed()
     {
-        if (!_paused) return;
+        if (!_paused)
+            return;
         OnPause(false);
         _paused = false;
     }
 
-    protected virtual void OnPause(bool paused)
-    {
-    }
+    protected virtual void OnPause(bool paused) { }
 
     protected override void OnWake()
     {
@@ -158,12 +187,17 @@ public abstract class IMenu : BaseUIHandler, IPausable
     {
         _paused = false;
         LookForCanvas();
-        if (_fader == null) _fader = GetComponent<UIFader>() ?? SceneObject.AddComponent<UIFader>();
+        if (_fader == null)
+            _fader = GetComponent<UIFader>() ?? SceneObject.AddComponent<UIFader>();
         _buttons ??= GetComponentsInChildren<Button>();
-        if (_defaultBehaviourOnEnable == MenuEnableBehaviour.Hide) Hide();
-        else if (_defaultBehaviourOnEnable == MenuEnableBehaviour.Show) Show();
-        else if (_defaultBehaviourOnEnable == MenuEnableBehaviour.FadeIn) FadeIn();
-        else throw new ArgumentOutOfRangeException(nameof(_defaultBehaviourOnEnable), _defaultBehaviourOnEnable, null);
+        if (_defaultBehaviourOnEnable == MenuEnableBehaviour.Hide)
+            Hide();
+        else if (_defaultBehaviourOnEnable == MenuEnableBehaviour.Show)
+            Show();
+        else if (_defaultBehaviourOnEnable == MenuEnableBehaviour.FadeIn)
+            FadeIn();
+        else
+            throw new ArgumentOutOfRangeException(nameof(_defaultBehaviourOnEnable), _defaultBehaviourOnEnable, null);
         PauseManager.Instance.RegisterPausable(this);
     }
 
@@ -188,16 +222,21 @@ public abstract class IMenu : BaseUIHandler, IPausable
     private void SetInputs(bool areEnabled)
     {
         foreach (Button button in _buttons ?? [])
-            if (button != null) button.Enabled = areEnabled;
+            if (button != null)
+                button.Enabled = areEnabled;
     }
 
     private void OnFadeFinished(UIFader.FadeType fade)
     {
-        if (Fader is { } fader) fader.FadeFinished -= OnFadeFinished;
+        if (Fader is { } fader)
+            fader.FadeFinished -= OnFadeFinished;
         bool isIn = fade == UIFader.FadeType.FadeIn;
-        if (!isIn) EnableUI(false);
-        else if (!_enabled) EnableUI(true);
+        if (!isIn)
+            EnableUI(false);
+        else if (!_enabled)
+            EnableUI(true);
         Utils.InvokeEach(_fadeFinishedEvent.Alive, handler => handler(isIn));
-        if (!isIn && _destroyAfterFadeOut) Destroy(SceneObject);
+        if (!isIn && _destroyAfterFadeOut)
+            Destroy(SceneObject);
     }
 }

@@ -5,18 +5,26 @@ namespace Zorvik.UI;
 /// <summary>A race or championship in a list, with its image.</summary>
 public abstract class IRaceItem : Component
 {
-    [Authored] internal Image _thumbnail = null!;
-    [Authored(Optional = true)] internal Label? _name;
+    [Authored]
+    internal Image _thumbnail = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _name;
 
     private Action<IRaceItem>? _itemPressedCallback;
 
     public MultiplayerCategoryConfiguration? Configuration { get; private set; }
 
-    public void Initialize(SpriteDictionary thumbnails, Action<IRaceItem>? itemPressedCallback, MultiplayerCategoryConfiguration configuration)
+    public void Initialize(
+        SpriteDictionary thumbnails,
+        Action<IRaceItem>? itemPressedCallback,
+        MultiplayerCategoryConfiguration configuration
+    )
     {
         _itemPressedCallback = itemPressedCallback;
         Configuration = configuration;
-        if (_name != null) _name.Text = configuration.GetName();
+        if (_name != null)
+            _name.Text = configuration.GetName();
         _thumbnail.Sprite = thumbnails.GetSpriteByKey(configuration.ThumbnailSpriteIdentifier);
     }
 

@@ -6,13 +6,18 @@ public abstract class IRaceMenu : IMenu
     private IRaceMode? _raceMode;
     private GameManager? _gameMgr;
 
-    public IRaceMode? RaceMode { get => _raceMode; set => _raceMode = value; }
+    public IRaceMode? RaceMode
+    {
+        get => _raceMode;
+        set => _raceMode = value;
+    }
     public GameManager? GameMgr => _gameMgr;
 
     protected override void OnEnable()
     {
         _gameMgr = GameManager.TryGetInstance;
-        if (_gameMgr?.CurrentGameMode is IRaceMode race) _raceMode = race;
+        if (_gameMgr?.CurrentGameMode is IRaceMode race)
+            _raceMode = race;
         base.OnEnable();
     }
 

@@ -12,10 +12,17 @@ public sealed class UIFullscreenMessage : IMenu
     }
 
     /// <summary>Bundle paths of the content, indexed by the kind of message. Kinds without a path can't be displayed.</summary>
-    [Authored] internal string[] _contentPaths = [];
-    [Authored] internal UiRect _contentAnchor = null!;
-    [Authored] internal Image _background = null!;
-    [Authored] internal Button _closeButton = null!;
+    [Authored]
+    internal string[] _contentPaths = [];
+
+    [Authored]
+    internal UiRect _contentAnchor = null!;
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
 
     private Action? _onMessageClosed;
     private IFullscreenMessage? _currentMessage;
@@ -37,23 +44,29 @@ public sealed class UIFullscreenMessage : IMenu
         ShowParts(DisplayMode.None);
         _onMessageClosed = onMessageClosed;
         _contentContainer = new BundledMenuContainer<IFullscreenMessageContent>(
-            _contentAnchor, _contentPaths[(int)message.MessageType], OnContentLoaded);
+            _contentAnchor,
+            _contentPaths[(int)message.MessageType],
+            OnContentLoaded
+        );
         _contentContainer.LoadMenu();
     }
 
     /// <summary>Bound to the button; going back does the same.</summary>
     public void OnCloseButtonPressed()
     {
-        if (_contentContainer?.ContainedMenu is { } content) content.CloseContent();
+        if (_contentContainer?.ContainedMenu is { } content)
+            content.CloseContent();
         _onMessageClosed?.Invoke();
     }
 
-    public override SceneObject? GetFirstSelectable() => _contentContainer?.ContainedMenu?.GetFirstSelectable() ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() =>
+        _contentContainer?.ContainedMenu?.GetFirstSelectable() ?? base.GetFirstSelectable();
 
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable) ShowParts(_contentContainer?.ContainedMenu is null ? DisplayMode.None : _currentMessage!.DisplayMode);
+        if (enable)
+            ShowParts(_contentContainer?.ContainedMenu is null ? DisplayMode.None : _currentMessage!.DisplayMode);
     }
 
     protected override void OnDestroy()

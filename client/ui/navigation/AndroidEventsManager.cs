@@ -8,8 +8,11 @@ public sealed class AndroidEventsManager : Component
     /// <summary>Runs after OnFrame, so that screens with their own back button can handle the key first.</summary>
     protected override void OnLateFrame()
     {
-        if (MenuContext.MenuContextManager.GetLastContext() is not { } top || !ZorvikStandaloneInputModule.TryConsumeBack()) return;
-        if (top.Handler is { } handler) handler.OnEscape(null);
-        else top.OnEscape(null);
+        if (MenuContext.MenuContextManager.GetLastContext() is not { } top || !ZorvikStandaloneInputModule.TryConsumeBack())
+            return;
+        if (top.Handler is { } handler)
+            handler.OnEscape(null);
+        else
+            top.OnEscape(null);
     }
 }

@@ -13,11 +13,15 @@ public interface IBackButtonUser
 /// </summary>
 public sealed class BackButton : Singleton<BackButton>
 {
-    [Authored] internal SceneObject _buttonUI = null!;
+    [Authored]
+    internal SceneObject _buttonUI = null!;
 
     /// <summary>Hidden while the button is visible.</summary>
-    [Authored(Optional = true)] internal SceneObject?[] _toHideDuringDisplay = [];
-    [Authored(Optional = true)] internal QuitGamePopup? _quitGamePopup;
+    [Authored(Optional = true)]
+    internal SceneObject?[] _toHideDuringDisplay = [];
+
+    [Authored(Optional = true)]
+    internal QuitGamePopup? _quitGamePopup;
 
     private readonly List<IBackButtonUser> _usersStack = [];
     private Button? _button;
@@ -36,17 +40,20 @@ public sealed class BackButton : Singleton<BackButton>
 
     public void RegisterUser(IBackButtonUser user)
     {
-        if (_usersStack.Count == 0) ShowButton();
+        if (_usersStack.Count == 0)
+            ShowButton();
         _usersStack.Add(user);
     }
 
     public void UnregisterUser(IBackButtonUser user)
     {
         _usersStack.Remove(user);
-        if (_usersStack.Count == 0) HideButton();
+        if (_usersStack.Count == 0)
+            HideButton();
     }
 
     public void ShowButton() => Display(true);
+
     public void HideButton() => Display(false);
 
     /// <summary>Enables or disables going back. Enabling takes two frames, so that one press of the key doesn't go back twice.</summary>
@@ -56,30 +63,36 @@ public sealed class BackButton : Singleton<BackButton>
     public void DisableAndCloseDialog()
     {
         Enable(false);
-        if (_quitGamePopup is { IsOpen: true } question) question.Hide();
+        if (_quitGamePopup is { IsOpen: true } question)
+            question.Hide();
     }
 
     public void EnableButton() => _button!.Enabled = true;
+
     public void DisableButton() => _button!.Enabled = false;
 
     /// <summary>Bound to the button. Closes an open popup before any panel.</summary>
     public void OnClick()
     {
         ModalWindowQueue.Instance.IgnoreClicksBriefly();
-        if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup) popup.OnBack();
-        else PerformBack();
+        if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup)
+            popup.OnBack();
+        else
+            PerformBack();
     }
 
     public void PerformBack()
     {
-        if (_isEnabled != 0) return;
+        if (_isEnabled != 0)
+            return;
         if (_usersStack.Count > 0)
         {
             IBackButtonUser user = _usersStack[^1];
             _usersStack.RemoveAt(_usersStack.Count - 1);
             user.OnBackButtonClicked();
         }
-        else Logger.LogWarning(nameof(BackButton), "Something went wrong, no panel to remove");
+        else
+            Logger.LogWarning(nameof(BackButton), "Something went wrong, no panel to remove");
         _backButtonPressedEvent.Alive?.Invoke();
     }
 
@@ -91,14 +104,20 @@ public sealed class BackButton : Singleton<BackButton>
 
     protected override void OnFrame()
     {
-        if (_isEnabled < 0) _isEnabled++;
-        if (_isEnabled != 0) return;
+        if (_isEnabled < 0)
+            _isEnabled++;
+        if (_isEnabled != 0)
+            return;
         bool asksToQuit = _usersStack.Count == 0;
-        if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu)) return;
+        if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu))
+            return;
         // While a dialog or loading indicator is open, the back key doesn't affect the panels.
-        if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TryConsumeBack()) return;
-        if (asksToQuit) _quitGamePopup!.Show();
-        else PerformBack();
+        if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TryConsumeBack())
+            return;
+        if (asksToQuit)
+            _quitGamePopup!.Show();
+        else
+            PerformBack();
     }
 
     protected override void OnDestroy()
@@ -111,7 +130,8 @@ public sealed class BackButton : Singleton<BackButton>
     {
         _buttonUI.SetActive(isShown);
         foreach (SceneObject? other in _toHideDuringDisplay)
-            if (other != null) other.SetActive(!isShown);
+            if (other != null)
+                other.SetActive(!isShown);
         HelpBarHelpers.RefreshHelpBar();
     }
 }

@@ -5,7 +5,8 @@ public sealed class EventSystemCleaner : Component
 {
     public static void CleanCurrentInputModule()
     {
-        if (EventSystem.Current?.CurrentModule is not { } module || module == null) return;
+        if (EventSystem.Current?.CurrentModule is not { } module || module == null)
+            return;
         module.DeactivateModule();
         module.ActivateModule();
     }
@@ -13,9 +14,11 @@ public sealed class EventSystemCleaner : Component
     /// <summary>If the selected object was destroyed, selects an object of the topmost screen instead.</summary>
     public static void CleanEventSystem()
     {
-        if (EventSystem.Current is not { IsSelecting: false, Selected: { } selected } events || selected != null) return;
+        if (EventSystem.Current is not { IsSelecting: false, Selected: { } selected } events || selected != null)
+            return;
         MenuContext.MenuContextManager.GetLastContext()?.SetupSelectionState();
-        if (events.Selected == null) events.Select(events.SceneObject);
+        if (events.Selected == null)
+            events.Select(events.SceneObject);
     }
 
     protected override void OnWake() => StartRoutine(CleanEachSecond());
@@ -26,7 +29,8 @@ public sealed class EventSystemCleaner : Component
         {
             CleanEventSystem();
             // Don't create a wait object each time, because this runs as long as the game.
-            for (float due = Clock.GameTime + 1f; Clock.GameTime < due;) yield return null;
+            for (float due = Clock.GameTime + 1f; Clock.GameTime < due; )
+                yield return null;
         }
     }
 }

@@ -3,7 +3,10 @@ public sealed class FocusableGlowSettings : DataAsset
 {
     public const string GlowSettingsFilename = "GlowSettings";
 
-    [Authored] internal float _shopPrintGlowFrequency = 1.2f, _shopPrintGlowMinReflective, _shopPrintGlowMaxReflective = 1f; // Stored; nothing reads them.
+    [Authored]
+    internal float _shopPrintGlowFrequency = 1.2f,
+        _shopPrintGlowMinReflective,
+        _shopPrintGlowMaxReflective = 1f; // Stored; nothing reads them.
 
     private static FocusableGlowSettings? _glowSettings;
 
@@ -12,7 +15,19 @@ public sealed class FocusableGlowSettings : DataAsset
     public static FocusableGlowSettings? GlowSettings =>
         _glowSettings != null ? _glowSettings : _glowSettings = Resources.Load<FocusableGlowSettings>(GlowSettingsFilename);
 
-    public float ShopPrintGlowFrequency { get => _shopPrintGlowFrequency; set => _shopPrintGlowFrequency = value; }
-    public float ShopPrintGlowMinReflective { get => _shopPrintGlowMinReflective; set => _shopPrintGlowMinReflective = value; }
-    public float ShopPrintGlowMaxReflective { get => _shopPrintGlowMaxReflective; set => _shopPrintGlowMaxReflective = value; }
+    public float ShopPrintGlowFrequency
+    {
+        get => _shopPrintGlowFrequency;
+        set => _shopPrintGlowFrequency = value;
+    }
+    public float ShopPrintGlowMinReflective
+    {
+        get => _shopPrintGlowMinReflective;
+        set => _shopPrintGlowMinReflective = value;
+    }
+    public float ShopPrintGlowMaxReflective
+    {
+        get => _shopPrintGlowMaxReflective;
+        set => _shopPrintGlowMaxReflective = value;
+    }
 }

@@ -12,9 +12,14 @@ public sealed class HorizontalNavigationSelectable : Selectable
         Right = 1,
     }
 
-    [Authored] internal Label _text = null!;
-    [Authored] internal List<string> _entries = [];
-    [Authored] internal HorizontalNavigationSelectableEvent _onIndexChanged = new();
+    [Authored]
+    internal Label _text = null!;
+
+    [Authored]
+    internal List<string> _entries = [];
+
+    [Authored]
+    internal HorizontalNavigationSelectableEvent _onIndexChanged = new();
 
     private int _currentIndex = -1;
 
@@ -23,8 +28,12 @@ public sealed class HorizontalNavigationSelectable : Selectable
         get => _currentIndex;
         set
         {
-            if ((value == _currentIndex && value >= 0) || _entries.Count == 0) return;
-            _currentIndex = value >= _entries.Count ? 0 : value < 0 ? _entries.Count - 1 : value;
+            if ((value == _currentIndex && value >= 0) || _entries.Count == 0)
+                return;
+            _currentIndex =
+                value >= _entries.Count ? 0
+                : value < 0 ? _entries.Count - 1
+                : value;
             if (DatabaseManager.TryGetInstance?.Database.LocalizationCatalog is { } texts)
             {
                 string entry = _entries[_currentIndex];
@@ -36,17 +45,19 @@ public sealed class HorizontalNavigationSelectable : Selectable
 
     public void Initialize(int index) => CurrentIndex = index;
 
-    public void Navigate(HorizontalMovementDirection direction) =>
-        CurrentIndex += direction == HorizontalMovementDirection.Right ? 1 : -1;
+    public void Navigate(HorizontalMovementDirection direction) => CurrentIndex += direction == HorizontalMovementDirection.Right ? 1 : -1;
 
     // Bound to the arrows beside the text.
     public void GoLeft() => Navigate(HorizontalMovementDirection.Left);
+
     public void GoRight() => Navigate(HorizontalMovementDirection.Right);
 
     public override void OnMove(AxisEventData data)
     {
         base.OnMove(data);
-        if (data.Direction == MoveDirection.Right) GoRight();
-        else if (data.Direction == MoveDirection.Left) GoLeft();
+        if (data.Direction == MoveDirection.Right)
+            GoRight();
+        else if (data.Direction == MoveDirection.Left)
+            GoLeft();
     }
 }

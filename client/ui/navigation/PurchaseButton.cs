@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class PurchaseButton : Component
 {
-    [Authored] internal Selectable _alternative = null!;
+    [Authored]
+    internal Selectable _alternative = null!;
 
     /// <summary>The control to select instead; null while it is hidden.</summary>
     public SceneObject? Alternative => _alternative.SceneObject is { ActiveInHierarchy: true } shown ? shown : null;

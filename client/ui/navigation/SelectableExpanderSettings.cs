@@ -9,18 +9,29 @@ public sealed class SelectableExpanderSettings : DataAsset
     private static SelectableExpanderSettings? _global;
     private static SelectableExpanderSettings? _daridIcons;
 
-    [Authored] internal float _unitsAddedToSize; // Stored; nothing reads it.
-    [Authored] internal float _zOffset = 10f; // Stored; nothing reads it.
-    [Authored] internal float _expandSpeed = 5f; // Stored; nothing reads it.
+    [Authored]
+    internal float _unitsAddedToSize; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _zOffset = 10f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _expandSpeed = 5f; // Stored; nothing reads it.
 
     // In degrees.
-    [Authored] internal float _maxPitchRotation = 5f, _maxYawRotation = 8f; // Stored; nothing reads them.
-    [Authored] internal float _expandRatioWhenPressed = 0.6f; // Stored; nothing reads it.
+    [Authored]
+    internal float _maxPitchRotation = 5f,
+        _maxYawRotation = 8f; // Stored; nothing reads them.
 
-    static SelectableExpanderSettings() => GameLoop.Ended += static () => {
-        _global = null;
-        _daridIcons = null;
-    };
+    [Authored]
+    internal float _expandRatioWhenPressed = 0.6f; // Stored; nothing reads it.
+
+    static SelectableExpanderSettings() =>
+        GameLoop.Ended += static () =>
+        {
+            _global = null;
+            _daridIcons = null;
+        };
 
     public static SelectableExpanderSettings? GlobalSettings =>
         _global ??= Resources.Load<SelectableExpanderSettings>(SelectableExpanderSettingsFilename);
@@ -29,10 +40,34 @@ public sealed class SelectableExpanderSettings : DataAsset
     public static SelectableExpanderSettings? DaridIconSettings =>
         _daridIcons ??= Resources.Load<SelectableExpanderSettings>(DaridIconExpanderSettingsFilename);
 
-    public float UnitsAddedToSize { get => _unitsAddedToSize; set => _unitsAddedToSize = value; }
-    public float ZOffset { get => _zOffset; set => _zOffset = value; }
-    public float ExpandSpeed { get => _expandSpeed; set => _expandSpeed = value; }
-    public float MaxPitchRotation { get => _maxPitchRotation; set => _maxPitchRotation = value; }
-    public float MaxYawRotation { get => _maxYawRotation; set => _maxYawRotation = value; }
-    public float ExpandRatioWhenPressed { get => _expandRatioWhenPressed; set => _expandRatioWhenPressed = value; }
+    public float UnitsAddedToSize
+    {
+        get => _unitsAddedToSize;
+        set => _unitsAddedToSize = value;
+    }
+    public float ZOffset
+    {
+        get => _zOffset;
+        set => _zOffset = value;
+    }
+    public float ExpandSpeed
+    {
+        get => _expandSpeed;
+        set => _expandSpeed = value;
+    }
+    public float MaxPitchRotation
+    {
+        get => _maxPitchRotation;
+        set => _maxPitchRotation = value;
+    }
+    public float MaxYawRotation
+    {
+        get => _maxYawRotation;
+        set => _maxYawRotation = value;
+    }
+    public float ExpandRatioWhenPressed
+    {
+        get => _expandRatioWhenPressed;
+        set => _expandRatioWhenPressed = value;
+    }
 }

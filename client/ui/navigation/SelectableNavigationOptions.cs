@@ -6,8 +6,11 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class SelectableNavigationOptions : Component
 {
-    [Authored] internal bool _noNavigationInNonCyclicMode = true;
-    [Authored(Optional = true)] internal Selectable? _selectable;
+    [Authored]
+    internal bool _noNavigationInNonCyclicMode = true;
+
+    [Authored(Optional = true)]
+    internal Selectable? _selectable;
 
     public bool NoNavigationInNonCyclicMode => _noNavigationInNonCyclicMode;
 

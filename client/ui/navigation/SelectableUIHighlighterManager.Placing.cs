@@ -5,11 +5,15 @@ public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];
 
-    private Transform? DefaultParent => _maskTransform != null ? _maskTransform : _highlighterCanvas != null ? _highlighterCanvas.Transform : null;
+    private Transform? DefaultParent =>
+        _maskTransform != null ? _maskTransform
+        : _highlighterCanvas != null ? _highlighterCanvas.Transform
+        : null;
 
     private void _CreateHighlighter()
     {
-        if (HighlighterInstance is not null) return;
+        if (HighlighterInstance is not null)
+            return;
         if (DefaultParent is not { } parent)
         {
             Logger.LogError(nameof(SelectableUIHighlighterManager), "Can't create highlighter: no child canvas found!", this);
@@ -23,16 +27,19 @@ public sealed partial class SelectableUIHighlighterManager
     private void UpdateMenu()
     {
         BaseUIHandler? menu = _currentHighlightable!.GetComponentInParent<BaseUIHandler>();
-        if (ReferenceEquals(menu, _highlightableMenu)) return;
+        if (ReferenceEquals(menu, _highlightableMenu))
+            return;
         ClearMenu();
-        if (menu is null) return;
+        if (menu is null)
+            return;
         _highlightableMenu = menu;
         menu.MenuPendingDestroyEvent += LeaveMenu;
     }
 
     private void ClearMenu()
     {
-        if (_highlightableMenu is { } menu && menu != null) menu.MenuPendingDestroyEvent -= LeaveMenu;
+        if (_highlightableMenu is { } menu && menu != null)
+            menu.MenuPendingDestroyEvent -= LeaveMenu;
         _highlightableMenu = null;
     }
 
@@ -40,14 +47,18 @@ public sealed partial class SelectableUIHighlighterManager
     private void LeaveMenu()
     {
         ClearMenu();
-        if (HighlighterInstance is { } frame && DefaultParent is { } parent) frame.Transform.SetParent(parent, keepWorldPlace: false);
+        if (HighlighterInstance is { } frame && DefaultParent is { } parent)
+            frame.Transform.SetParent(parent, keepWorldPlace: false);
     }
 
     private void _SuitHighlighterToRectTransform(UiRect? place)
     {
-        if (place == null || HighlighterInstance is not { } frame) return;
-        if (_highlightableMenu != null) SetHighlighterOnSelectable(frame, place);
-        else SetHighlighterToDefaultCanvas(frame, place);
+        if (place == null || HighlighterInstance is not { } frame)
+            return;
+        if (_highlightableMenu != null)
+            SetHighlighterOnSelectable(frame, place);
+        else
+            SetHighlighterToDefaultCanvas(frame, place);
         frame.Image.Slant = place.GetComponent<Image>()?.Slant ?? 0f;
     }
 
@@ -74,33 +85,46 @@ public sealed partial class SelectableUIHighlighterManager
             high = Vector2.Min(high, (Vector2)_corners[2] + moved);
         }
         Vector2 size = Vector2.Max(high - low, Vector2.Zero);
-        if (frame.SizeDelta != size) frame.SizeDelta = size;
+        if (frame.SizeDelta != size)
+            frame.SizeDelta = size;
         Vector3 centre = (low + high) * 0.5f;
-        if (frame.LocalPosition != centre) frame.LocalPosition = centre;
-        if (CurrentSelectableObject is { } focus) highlighter.UpdateSprite(focus);
+        if (frame.LocalPosition != centre)
+            frame.LocalPosition = centre;
+        if (CurrentSelectableObject is { } focus)
+            highlighter.UpdateSprite(focus);
     }
 
     private void SetHighlighterToDefaultCanvas(UIFocusableHighlighter highlighter, UiRect place)
     {
-        if (_highlightableCanvas == null) _highlightableCanvas = GetCanvas(place.SceneObject);
+        if (_highlightableCanvas == null)
+            _highlightableCanvas = GetCanvas(place.SceneObject);
         UiRect frame = highlighter.RectTransform;
-        if (_highlightableCanvas is not { } canvas || DefaultParent is not { } parent) return;
-        if (!ReferenceEquals(frame.Parent, parent)) frame.SetParent(parent, keepWorldPlace: false);
+        if (_highlightableCanvas is not { } canvas || DefaultParent is not { } parent)
+            return;
+        if (!ReferenceEquals(frame.Parent, parent))
+            frame.SetParent(parent, keepWorldPlace: false);
         frame.LocalScale = Vector3.One;
         frame.Pivot = new Vector2(0.5f, 0.5f);
         frame.AnchoredPosition = Vector2.Zero;
         CopyTransformPositionAndSize(place, frame, CameraOf(canvas), _currentCamera, _highlighterCurrentPadding);
         _UpdateCameraDepthOffset(canvas);
-        if (CurrentSelectableObject is { } focus) highlighter.UpdateSprite(focus);
+        if (CurrentSelectableObject is { } focus)
+            highlighter.UpdateSprite(focus);
     }
 
     private void UpdateMask()
     {
-        if (_maskTransform is not { } mask || mask == null) return;
+        if (_maskTransform is not { } mask || mask == null)
+            return;
         Reset(mask);
-        if (_currentHighlightable is { } place && _highlightableCanvas is { } canvas && place.GetComponentInParent<RectMask>() is { } window)
+        if (
+            _currentHighlightable is { } place
+            && _highlightableCanvas is { } canvas
+            && place.GetComponentInParent<RectMask>() is { } window
+        )
             CopyTransformPositionAndSize(window.UiRect, mask, CameraOf(canvas), _currentCamera, Vector2.Zero);
-        else if (_highlighterCanvas != null) mask.SizeDelta = ((UiRect)_highlighterCanvas.Transform).Size;
+        else if (_highlighterCanvas != null)
+            mask.SizeDelta = ((UiRect)_highlighterCanvas.Transform).Size;
     }
 
     private void CopyTransformPositionAndSize(UiRect from, UiRect to, Camera? fromCamera, Camera? toCamera, Vector2 padding)
@@ -110,9 +134,12 @@ public sealed partial class SelectableUIHighlighterManager
         for (int i = 0; i < _corners.Length; i++)
         {
             // Coordinates of a canvas without a camera are screen pixels.
-            if (fromCamera != null) _corners[i] = fromCamera.WorldToScreenPoint(_corners[i]);
-            if (toCamera != null) _corners[i] = toCamera.ScreenToWorldPoint(_corners[i]);
-            else _corners[i].Z = 0f;
+            if (fromCamera != null)
+                _corners[i] = fromCamera.WorldToScreenPoint(_corners[i]);
+            if (toCamera != null)
+                _corners[i] = toCamera.ScreenToWorldPoint(_corners[i]);
+            else
+                _corners[i].Z = 0f;
             _corners[i] = toLocal.MultiplyPoint3x4(_corners[i]);
         }
         Vector2 low = _corners[0];
@@ -124,15 +151,17 @@ public sealed partial class SelectableUIHighlighterManager
     private void _UpdateCameraDepthOffset(Canvas canvas)
     {
         if (_currentCamera != null)
-            _currentCamera.Depth = _camOverlayDepthOffset + (canvas.Mode == CanvasMode.Overlay ? 2147483648f : CameraOf(canvas)?.Depth ?? 0f);
+            _currentCamera.Depth =
+                _camOverlayDepthOffset + (canvas.Mode == CanvasMode.Overlay ? 2147483648f : CameraOf(canvas)?.Depth ?? 0f);
     }
 
-    private static Camera? CameraOf(Canvas canvas) => canvas.Mode switch
-    {
-        CanvasMode.Overlay => null,
-        CanvasMode.World => Camera.Main,
-        _ => canvas.Camera,
-    };
+    private static Camera? CameraOf(Canvas canvas) =>
+        canvas.Mode switch
+        {
+            CanvasMode.Overlay => null,
+            CanvasMode.World => Camera.Main,
+            _ => canvas.Camera,
+        };
 
     private static void Reset(UiRect rect)
     {

@@ -16,29 +16,45 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 {
     private const int POOL_MAX_CAPACITY = 5;
 
-    [Authored] internal UIFocusableHighlighter _highlighterTemplate = null!;
+    [Authored]
+    internal UIFocusableHighlighter _highlighterTemplate = null!;
 
     /// <summary>Depth of the frame's camera relative to the camera that draws the selected control.</summary>
-    [Authored] internal float _camOverlayDepthOffset = 1f;
+    [Authored]
+    internal float _camOverlayDepthOffset = 1f;
 
     // Minimum and maximum padding between a control and its frame during the pulse.
-    [Authored] internal Vector2 _highlighterDefaultPadding = new(58f, 58f);
-    [Authored] internal Vector2 _highlighterMaximumPadding = new(58f, 58f);
+    [Authored]
+    internal Vector2 _highlighterDefaultPadding = new(58f, 58f);
 
-    [Authored] internal bool _isHighlighterPaddingAnimated = true;
+    [Authored]
+    internal Vector2 _highlighterMaximumPadding = new(58f, 58f);
+
+    [Authored]
+    internal bool _isHighlighterPaddingAnimated = true;
 
     /// <summary>Speed of the pulse. At 1, the frame grows for one second and shrinks for one second.</summary>
-    [Authored] internal float _highlighterAnimationSpeed = 2f;
-    [Authored] internal Color _colorMin = Color.White;
-    [Authored] internal Color _colorMax = Color.White;
+    [Authored]
+    internal float _highlighterAnimationSpeed = 2f;
+
+    [Authored]
+    internal Color _colorMin = Color.White;
+
+    [Authored]
+    internal Color _colorMax = Color.White;
 
     /// <summary>
     /// Parent of the frame while the selected control isn't in a menu. Covers the same area as the `RectMask` around the control, or the whole canvas
     /// if there is none.
     /// </summary>
-    [Authored(Optional = true)] internal UiRect? _maskTransform;
-    [Authored(Optional = true)] internal Camera? _currentCamera;
-    [Authored(Optional = true)] internal Canvas? _highlighterCanvas;
+    [Authored(Optional = true)]
+    internal UiRect? _maskTransform;
+
+    [Authored(Optional = true)]
+    internal Camera? _currentCamera;
+
+    [Authored(Optional = true)]
+    internal Canvas? _highlighterCanvas;
 
     private readonly Dictionary<SceneObject, SceneObject> _highlightForwarderPool = [];
     private readonly Dictionary<SceneObject, Canvas?> _canvasPool = [];
@@ -77,7 +93,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     /// <summary>Starts the pulse of the frame. Returns false if the frame is already pulsing.</summary>
     public bool StartExpandingHighlighter()
     {
-        if (_expandingRoutine is not null) return false;
+        if (_expandingRoutine is not null)
+            return false;
         _expandingRoutine = StartRoutine(_HighlighterExpanding());
         return true;
     }
@@ -85,7 +102,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     /// <summary>Stops the pulse of the frame. Returns false if the frame wasn't pulsing.</summary>
     public bool StopExpandingHighlighter()
     {
-        if (_expandingRoutine is null) return false;
+        if (_expandingRoutine is null)
+            return false;
         StopRoutine(_expandingRoutine);
         _expandingRoutine = null;
         return true;
@@ -94,8 +112,10 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     protected override void Initialize()
     {
         _highlighterCurrentPadding = _highlighterDefaultPadding;
-        if (_currentCamera == null) _currentCamera = GetComponentInChildren<Camera>();
-        if (_highlighterCanvas == null) _highlighterCanvas = GetComponentInChildren<Canvas>();
+        if (_currentCamera == null)
+            _currentCamera = GetComponentInChildren<Camera>();
+        if (_highlighterCanvas == null)
+            _highlighterCanvas = GetComponentInChildren<Canvas>();
         _CreateHighlighter();
     }
 
@@ -105,7 +125,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     {
         MenuContextContainer.Instance.OnSetNewManager += SubscribeToContexts;
         SubscribeToContexts();
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeChanged;
         game.GameModeStopped += OnGameModeChanged;
     }
@@ -115,10 +136,13 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     {
         CheckObjects();
         bool isActive = ShouldHighlighterBeActive();
-        if (isActive) _SuitHighlighterToRectTransform(_currentHighlightable);
+        if (isActive)
+            _SuitHighlighterToRectTransform(_currentHighlightable);
         SceneObject? selected = EventSystem.Current?.Selected;
-        if (ShouldBeActive && !ReferenceEquals(selected, _currentSelectableObject)) ChangeFocus(selected, _currentSelectableObject);
-        else HighlighterInstance?.Activate(isActive);
+        if (ShouldBeActive && !ReferenceEquals(selected, _currentSelectableObject))
+            ChangeFocus(selected, _currentSelectableObject);
+        else
+            HighlighterInstance?.Activate(isActive);
         _justChangedContext = false;
     }
 
@@ -132,15 +156,18 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     protected override void OnDestroy()
     {
-        if (MenuContextContainer.HasInstance) MenuContextContainer.Instance.OnSetNewManager -= SubscribeToContexts;
-        if (_contexts is { } contexts) contexts.ContextChange -= OnContextChange;
+        if (MenuContextContainer.HasInstance)
+            MenuContextContainer.Instance.OnSetNewManager -= SubscribeToContexts;
+        if (_contexts is { } contexts)
+            contexts.ContextChange -= OnContextChange;
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeChanged;
             game.GameModeStopped -= OnGameModeChanged;
         }
         ClearMenu();
-        if (HighlighterInstance is { } frame) Destroy(frame.SceneObject);
+        if (HighlighterInstance is { } frame)
+            Destroy(frame.SceneObject);
         _selectableChangedEvent = default;
         base.OnDestroy();
     }
@@ -148,23 +175,36 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     /// <summary>Returns whether to show the frame. It is hidden during transitions and for controls that can't be used.</summary>
     private bool ShouldHighlighterBeActive()
     {
-        if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true }) return false;
-        if (CurrentHighlightable is null || CurrentSelectableObject is not { ActiveInHierarchy: true } focus || _currentSelectable is not { } control) return false;
-        if (_highlighterDisabler != null && _highlighterDisabler.ShouldHideHighlighter()) return false;
-        if (focus.Transform is UiRect { Size: var size } && (size.X == 0f || size.Y == 0f)) return false;
-        return control.IsActiveAndEnabled && control.IsInteractable() && control.TargetGraphic != null && focus.Transform.LocalScale != Vector3.Zero;
+        if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true })
+            return false;
+        if (
+            CurrentHighlightable is null
+            || CurrentSelectableObject is not { ActiveInHierarchy: true } focus
+            || _currentSelectable is not { } control
+        )
+            return false;
+        if (_highlighterDisabler != null && _highlighterDisabler.ShouldHideHighlighter())
+            return false;
+        if (focus.Transform is UiRect { Size: var size } && (size.X == 0f || size.Y == 0f))
+            return false;
+        return control.IsActiveAndEnabled
+            && control.IsInteractable()
+            && control.TargetGraphic != null
+            && focus.Transform.LocalScale != Vector3.Zero;
     }
 
     private void ChangeFocus(SceneObject? focus, SceneObject? former)
     {
         SceneObject? target = FindTarget(focus);
-        if (target == null || target.Transform is not UiRect place) ClearSelection();
+        if (target == null || target.Transform is not UiRect place)
+            ClearSelection();
         else
         {
             _currentSelectableObject = focus;
             _currentSelectable = focus!.GetComponent<Selectable>();
             _highlighterDisabler = focus.GetComponent<UIFocusableHighlighterDisabler>();
-            _currentHighlightable = target.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox ?? place;
+            _currentHighlightable = target.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox
+                ?? place;
             _highlightableCanvas = GetCanvas(_currentHighlightable.SceneObject);
             UpdateMenu();
             UpdateMask();
@@ -177,11 +217,16 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private void CheckObjects()
     {
         _CreateHighlighter();
-        if (_highlightableMenu is not null && _highlightableMenu == null) _highlightableMenu = null;
-        if (_currentSelectableObject == null) _currentSelectableObject = null;
-        if (_currentSelectable == null) _currentSelectable = null;
-        if (_highlightableCanvas == null) _highlightableCanvas = null;
-        if (_currentHighlightable == null) _currentHighlightable = null;
+        if (_highlightableMenu is not null && _highlightableMenu == null)
+            _highlightableMenu = null;
+        if (_currentSelectableObject == null)
+            _currentSelectableObject = null;
+        if (_currentSelectable == null)
+            _currentSelectable = null;
+        if (_highlightableCanvas == null)
+            _highlightableCanvas = null;
+        if (_currentHighlightable == null)
+            _currentHighlightable = null;
     }
 
     private void ClearSelection()
@@ -199,19 +244,23 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     }
 
     private void OnGameModeChanged(IGameMode mode) => ClearPools();
+
     private void OnContextChange(MenuContext? context) => _justChangedContext = true;
 
     private void SubscribeToContexts()
     {
-        if (_contexts is { } former) former.ContextChange -= OnContextChange;
+        if (_contexts is { } former)
+            former.ContextChange -= OnContextChange;
         _contexts = MenuContextContainer.Instance.MenuContextManager;
         _contexts.ContextChange += OnContextChange;
     }
 
     private SceneObject? FindTarget(SceneObject? candidate)
     {
-        if (candidate == null) return null;
-        if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? cached)) return cached;
+        if (candidate == null)
+            return null;
+        if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? cached))
+            return cached;
         SceneObject target = candidate.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
         AddToPool(_highlightForwarderPool, candidate, target);
         return target;
@@ -219,7 +268,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     private Canvas? GetCanvas(SceneObject holder)
     {
-        if (!_canvasPool.TryGetValue(holder, out Canvas? canvas)) AddToPool(_canvasPool, holder, canvas = holder.GetComponentInParent<Canvas>());
+        if (!_canvasPool.TryGetValue(holder, out Canvas? canvas))
+            AddToPool(_canvasPool, holder, canvas = holder.GetComponentInParent<Canvas>());
         return canvas;
     }
 
@@ -241,7 +291,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
             _currentHighlighterAnimationInterpolationLength += _highlighterAnimationSpeed * Clock.FrameTime;
             float share = Easing.EaseInOut(Maths.PingPong(_currentHighlighterAnimationInterpolationLength, 1f), EasingType.Sine);
             _highlighterCurrentPadding = Vector2.Lerp(_highlighterDefaultPadding, _highlighterMaximumPadding, share);
-            if (HighlighterInstance is { } frame) frame.Image.Color = Color.Lerp(_colorMin, _colorMax, share);
+            if (HighlighterInstance is { } frame)
+                frame.Image.Color = Color.Lerp(_colorMin, _colorMax, share);
             yield return null;
         }
         _expandingRoutine = null;

@@ -3,12 +3,18 @@ using Zorvik.Inputs;
 /// <summary>The frame around the selected control. It is positioned by the highlighter manager.</summary>
 public sealed class UIFocusableHighlighter : Component
 {
-    [Authored] internal Image _image = null!;
-    [Authored] internal Sprite _spriteNormal = null!;
+    [Authored]
+    internal Image _image = null!;
+
+    [Authored]
+    internal Sprite _spriteNormal = null!;
 
     /// <summary>A sprite with space for a button icon at its edge. If null, the normal sprite is used.</summary>
-    [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
-    [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
+    [Authored(Optional = true)]
+    internal Sprite? _spriteForInputIcon;
+
+    [Authored(Optional = true)]
+    internal Sprite? _spriteOnlyCorner;
 
     private bool _activated = true;
     private bool _canActivate = true;
@@ -35,16 +41,20 @@ public sealed class UIFocusableHighlighter : Component
 
     private Sprite? SpriteFor(SceneObject? selectable)
     {
-        if (selectable == null) return null;
-        if (selectable.GetComponent<UIFocusableHighlighterOptions>()?.SelectionShape == SelectionShapeType.OnlyCorner) return _spriteOnlyCorner;
+        if (selectable == null)
+            return null;
+        if (selectable.GetComponent<UIFocusableHighlighterOptions>()?.SelectionShape == SelectionShapeType.OnlyCorner)
+            return _spriteOnlyCorner;
         return selectable.GetComponentInChildren<IMultiplatformButton>() is { IsActive: true } ? _spriteForInputIcon : null;
     }
 
     private void ShowOrHide()
     {
-        if (SceneObject == null) return;
+        if (SceneObject == null)
+            return;
         bool isShown = _activated && _canActivate;
-        if (isShown) _image.Enabled = true;
+        if (isShown)
+            _image.Enabled = true;
         SceneObject.SetActive(isShown);
     }
 }

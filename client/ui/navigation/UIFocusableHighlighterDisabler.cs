@@ -3,8 +3,11 @@
 /// </summary>
 public sealed class UIFocusableHighlighterDisabler : Component
 {
-    [Authored] internal List<Selectable> _relatedSelectable = [];
-    [Authored(Optional = true)] internal SceneObject? _objectToActivateWhenCantHighlight;
+    [Authored]
+    internal List<Selectable> _relatedSelectable = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _objectToActivateWhenCantHighlight;
 
     public List<Selectable> RelatedSelectables => _relatedSelectable;
 
@@ -12,8 +15,10 @@ public sealed class UIFocusableHighlighterDisabler : Component
 
     protected override void OnLateFrame()
     {
-        if (_objectToActivateWhenCantHighlight is not { } other || other == null) return;
+        if (_objectToActivateWhenCantHighlight is not { } other || other == null)
+            return;
         bool isNeeded = ShouldHideHighlighter();
-        if (other.ActiveSelf != isNeeded) other.SetActive(isNeeded);
+        if (other.ActiveSelf != isNeeded)
+            other.SetActive(isNeeded);
     }
 }

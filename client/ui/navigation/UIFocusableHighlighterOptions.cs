@@ -8,8 +8,11 @@ public enum SelectionShapeType
 public sealed class UIFocusableHighlighterOptions : Component
 {
     /// <summary>The rectangle that is highlighted instead of the control.</summary>
-    [Authored(Optional = true)] internal UiRect? _customBoundingBox;
-    [Authored] internal SelectionShapeType _selectionShape;
+    [Authored(Optional = true)]
+    internal UiRect? _customBoundingBox;
+
+    [Authored]
+    internal SelectionShapeType _selectionShape;
 
     public UiRect? CustomBoundingBox => _customBoundingBox != null ? _customBoundingBox : null;
     public SelectionShapeType SelectionShape => _selectionShape;

@@ -12,14 +12,16 @@ public sealed class UINavigationGroup : Component
 
     public void DisableNavigation()
     {
-        foreach (Selectable selectable in GetOriginalModes().Keys) UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
+        foreach (Selectable selectable in GetOriginalModes().Keys)
+            UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
         _navigationDisabled = true;
     }
 
     public void EnableNavigation()
     {
         foreach ((Selectable selectable, NavigationMode mode) in GetOriginalModes())
-            if (selectable != null) UINavigationUtils.SetNavigationModeToSelectable(selectable, mode);
+            if (selectable != null)
+                UINavigationUtils.SetNavigationModeToSelectable(selectable, mode);
         _navigationDisabled = false;
     }
 
@@ -33,9 +35,11 @@ public sealed class UINavigationGroup : Component
     protected override void OnFrame()
     {
         int count = Count(Transform);
-        if (count == _currentHierarchyCount) return;
+        if (count == _currentHierarchyCount)
+            return;
         _currentHierarchyCount = count;
-        if (_currentSelectablesDictionary is not null && InputManager.HasMainDevice()) Refresh();
+        if (_currentSelectablesDictionary is not null && InputManager.HasMainDevice())
+            Refresh();
     }
 
     protected override void OnDestroy()
@@ -47,15 +51,18 @@ public sealed class UINavigationGroup : Component
     private static int Count(Transform at)
     {
         int count = 1;
-        for (int i = 0; i < at.ChildCount; i++) count += Count(at.GetChild(i));
+        for (int i = 0; i < at.ChildCount; i++)
+            count += Count(at.GetChild(i));
         return count;
     }
 
     private Dictionary<Selectable, NavigationMode> GetOriginalModes()
     {
-        if (_currentSelectablesDictionary is not null) return _currentSelectablesDictionary;
+        if (_currentSelectablesDictionary is not null)
+            return _currentSelectablesDictionary;
         _currentSelectablesDictionary = [];
-        if (InputManager.HasMainDevice()) StoreModes();
+        if (InputManager.HasMainDevice())
+            StoreModes();
         return _currentSelectablesDictionary;
     }
 
@@ -72,20 +79,25 @@ public sealed class UINavigationGroup : Component
         _found.AddRange(GetComponentsInChildren<Selectable>());
         foreach (Selectable selectable in _found)
         {
-            if (!_currentSelectablesDictionary!.TryAdd(selectable, selectable.Navigation.Mode) || !_navigationDisabled) continue;
+            if (!_currentSelectablesDictionary!.TryAdd(selectable, selectable.Navigation.Mode) || !_navigationDisabled)
+                continue;
             UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
         }
         foreach (Selectable selectable in _currentSelectablesDictionary!.Keys.ToArray())
-            if (!_found.Contains(selectable)) _currentSelectablesDictionary.Remove(selectable);
+            if (!_found.Contains(selectable))
+                _currentSelectablesDictionary.Remove(selectable);
     }
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now)
     {
         bool hadDevice = !ReferenceEquals(old, InputDevice.Null);
         bool hasDevice = !ReferenceEquals(now, InputDevice.Null);
-        if (hadDevice == hasDevice) return;
-        if (hadDevice) EnableNavigation();
+        if (hadDevice == hasDevice)
+            return;
+        if (hadDevice)
+            EnableNavigation();
         _currentSelectablesDictionary?.Clear();
-        if (hasDevice && _currentSelectablesDictionary is not null) StoreModes();
+        if (hasDevice && _currentSelectablesDictionary is not null)
+            StoreModes();
     }
 }

@@ -12,9 +12,13 @@ public static class UINavigationUtils
     /// <summary>
     /// Returns whether the player may be about to press this element, or a pop-up is open. If so, the element mustn't change by itself.
     /// </summary>
-    public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
-        ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
-        : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null));
+    public static bool IsAboutToBePressed(Component place) =>
+        MenuContext.MenuContextManager.HasModalMenuContextSet
+        || (
+            InputManager.UsesSelection
+                ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
+                : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null)
+        );
 
     /// <summary>Disables the navigation of a control and returns its previous mode.</summary>
     public static NavigationMode IsolateSelectable(Selectable selectable)
@@ -29,26 +33,28 @@ public static class UINavigationUtils
 
     public static void ActivateSelectablesInChildren(SceneObject parent, bool enable, bool includeInactive)
     {
-        foreach (Selectable selectable in parent.GetComponentsInChildren<Selectable>(includeInactive)) selectable.Interactable = enable;
+        foreach (Selectable selectable in parent.GetComponentsInChildren<Selectable>(includeInactive))
+            selectable.Interactable = enable;
     }
 
     // The callbacks are called when there is nothing to select in the pressed direction.
 
     public static void RegisterGameContextFailedMoveCallback() => RegisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
+
     public static void UnregisterGameContextFailedMoveCallback() => UnregisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
 
     public static void RegisterHeaderContextFailedMoveCallback(Action<MoveDirection> action)
     {
-        if (ZorvikStandaloneInputModule.Module() is { } module) module.OnFailedMove += action;
+        if (ZorvikStandaloneInputModule.Module() is { } module)
+            module.OnFailedMove += action;
     }
 
     public static void UnregisterHeaderContextFailedMoveCallback(Action<MoveDirection> action)
     {
-        if (ZorvikStandaloneInputModule.Module() is { } module) module.OnFailedMove -= action;
+        if (ZorvikStandaloneInputModule.Module() is { } module)
+            module.OnFailedMove -= action;
     }
 
     // Empty, because navigation in the game's menus stops at the last control.
-    private static void OnGameContextFailedMove(MoveDirection failedDir)
-    {
-    }
+    private static void OnGameContextFailedMove(MoveDirection failedDir) { }
 }

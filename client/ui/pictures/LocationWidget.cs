@@ -6,8 +6,11 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Displays the location of an event: the flag of the track's country and a text.</summary>
 public sealed class LocationWidget : Component
 {
-    [Authored(Optional = true)] internal Label? _locationText;
-    [Authored(Optional = true)] internal Image? _flagImage;
+    [Authored(Optional = true)]
+    internal Label? _locationText;
+
+    [Authored(Optional = true)]
+    internal Image? _flagImage;
 
     public void SetLocationByTrack(KivoTrack track) => SetLocationByText(track, track.Name);
 
@@ -19,12 +22,15 @@ public sealed class LocationWidget : Component
 
     public void SetLocationText(string locationName)
     {
-        if (_locationText != null) _locationText.Text = locationName;
+        if (_locationText != null)
+            _locationText.Text = locationName;
     }
 
     public void SetFlagImageByPath(string flagPath)
     {
-        if (_flagImage != null) UIHelpers.LoadImage(flagPath, _flagImage, null, typeof(LocationWidget));
-        else Logger.LogWarning(nameof(LocationWidget), "Flag Image reference is missing");
+        if (_flagImage != null)
+            UIHelpers.LoadImage(flagPath, _flagImage, null, typeof(LocationWidget));
+        else
+            Logger.LogWarning(nameof(LocationWidget), "Flag Image reference is missing");
     }
 }

@@ -7,22 +7,26 @@ namespace Zorvik.UI;
 public sealed class MenuStage : Component
 {
     /// <summary>Inactive while the screen is hidden.</summary>
-    [Authored] internal SceneObject _stage = null!;
+    [Authored]
+    internal SceneObject _stage = null!;
 
     protected override void OnWake() => _stage.Transform.SetParent(null, keepWorldPlace: false);
 
     protected override void OnEnable()
     {
-        if (_stage != null) _stage.SetActive(true);
+        if (_stage != null)
+            _stage.SetActive(true);
     }
 
     protected override void OnDisable()
     {
-        if (_stage != null) _stage.SetActive(false);
+        if (_stage != null)
+            _stage.SetActive(false);
     }
 
     protected override void OnDestroy()
     {
-        if (_stage != null) Destroy(_stage);
+        if (_stage != null)
+            Destroy(_stage);
     }
 }

@@ -9,13 +9,16 @@ public sealed class PostEffectImage : UiBehaviour
 {
     private const int DepthBits = 24;
 
-    [Authored(Optional = true)] internal IZorvikCamera? _camera;
+    [Authored(Optional = true)]
+    internal IZorvikCamera? _camera;
 
     /// <summary>Whether the camera uses the aspect ratio of its texture.</summary>
-    [Authored] internal bool _keepDefaultAspectRatio;
+    [Authored]
+    internal bool _keepDefaultAspectRatio;
 
     /// <summary>Texture pixels per screen pixel, in each direction.</summary>
-    [Authored] internal float _superSamplingRatio = 1f;
+    [Authored]
+    internal float _superSamplingRatio = 1f;
 
     private RawImage? _rawImage;
     private RenderTexture? _texture;
@@ -23,8 +26,16 @@ public sealed class PostEffectImage : UiBehaviour
     private float _widthRatio = 1f;
     private float _heightRatio = 1f;
 
-    public IZorvikCamera? Camera { get => _camera; set => _camera = value; }
-    public bool KeepDefaultAspectRatio { get => _keepDefaultAspectRatio; set => _keepDefaultAspectRatio = value; }
+    public IZorvikCamera? Camera
+    {
+        get => _camera;
+        set => _camera = value;
+    }
+    public bool KeepDefaultAspectRatio
+    {
+        get => _keepDefaultAspectRatio;
+        set => _keepDefaultAspectRatio = value;
+    }
     public int RenderTextureWidth => (int)(Screen.Width * _widthRatio * _superSamplingRatio);
     public int RenderTextureHeight => (int)(Screen.Height * _heightRatio * _superSamplingRatio);
 
@@ -33,31 +44,37 @@ public sealed class PostEffectImage : UiBehaviour
     public void SetRenderingCamera(IZorvikCamera? camera)
     {
         IZorvikCamera? newCamera = camera != null ? camera : _camera;
-        if (ReferenceEquals(newCamera, _renderingCamera)) return;
+        if (ReferenceEquals(newCamera, _renderingCamera))
+            return;
         ReleaseTexture();
         _renderingCamera = newCamera;
-        if (IsActiveAndEnabled) Refresh();
+        if (IsActiveAndEnabled)
+            Refresh();
     }
 
     protected override void OnEnable()
     {
-        if (_renderingCamera == null) _renderingCamera = _camera;
+        if (_renderingCamera == null)
+            _renderingCamera = _camera;
         _rawImage = GetComponent<RawImage>();
         Refresh();
     }
 
     protected override void OnDisable() => ReleaseTexture();
+
     protected override void OnDestroy() => _renderingCamera = null;
 
     protected override void OnRectChanged()
     {
-        if (IsActiveAndEnabled) Refresh();
+        if (IsActiveAndEnabled)
+            Refresh();
     }
 
     /// <summary>Adapts the texture when the image has more or fewer pixels after a resize.</summary>
     protected override void OnLateFrame()
     {
-        if (_texture != null && (_texture.Width != RenderTextureWidth || _texture.Height != RenderTextureHeight)) Refresh();
+        if (_texture != null && (_texture.Width != RenderTextureWidth || _texture.Height != RenderTextureHeight))
+            Refresh();
     }
 
     private void Refresh()
@@ -67,13 +84,15 @@ public sealed class PostEffectImage : UiBehaviour
             Logger.LogError(nameof(PostEffectImage), "Camera and raw image cannot be null.", this);
             return;
         }
-        if (!ComputeRatios()) return;
+        if (!ComputeRatios())
+            return;
         _renderingCamera.Camera.Rect = _rawImage.UvRect = IZorvikCamera.ViewportOne;
         MakeTexture();
         _renderingCamera.SetSourceResolution(RenderTextureWidth, RenderTextureHeight);
         _renderingCamera.SetColorDestination(_texture);
         _renderingCamera.Camera.Enabled = true;
-        if (_keepDefaultAspectRatio) _renderingCamera.Camera.ResetAspect();
+        if (_keepDefaultAspectRatio)
+            _renderingCamera.Camera.ResetAspect();
         _rawImage.Texture = _texture;
     }
 
@@ -87,7 +106,8 @@ public sealed class PostEffectImage : UiBehaviour
         }
         Vector2 own = UiRect.Size;
         Vector2 whole = ((UiRect)canvas.Transform).Size;
-        if (!(own.X > 0f && own.Y > 0f && whole.X > 0f && whole.Y > 0f)) return false;
+        if (!(own.X > 0f && own.Y > 0f && whole.X > 0f && whole.Y > 0f))
+            return false;
         _widthRatio = own.X / whole.X;
         _heightRatio = own.Y / whole.Y;
         return true;
@@ -95,15 +115,18 @@ public sealed class PostEffectImage : UiBehaviour
 
     private void MakeTexture()
     {
-        if (_texture != null && _texture.Width == RenderTextureWidth && _texture.Height == RenderTextureHeight) return;
+        if (_texture != null && _texture.Width == RenderTextureWidth && _texture.Height == RenderTextureHeight)
+            return;
         ReleaseTexture();
         _texture = RenderTextureAllocator.GetTemporary(RenderTextureWidth, RenderTextureHeight, DepthBits, RenderTextureFormat.Rgba8);
     }
 
     private void ReleaseTexture()
     {
-        if (_texture is null) return;
-        if (_rawImage != null) _rawImage.Texture = null;
+        if (_texture is null)
+            return;
+        if (_rawImage != null)
+            _rawImage.Texture = null;
         if (_renderingCamera != null)
         {
             _renderingCamera.SetColorDestination(null);

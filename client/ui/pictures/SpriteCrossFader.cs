@@ -4,21 +4,37 @@ using Zorvik.UI.EventSystems;
 public sealed class SpriteCrossFader : Component
 {
     /// <summary>Displays the previous sprite during a fade.</summary>
-    [Authored(Optional = true)] internal Image? _imageBack;
-    [Authored] internal Image _imageFront = null!;
-    [Authored(Optional = true)] internal List<Sprite> _spriteList = [];
-    [Authored(Optional = true)] internal List<Sprite> _spritePressedList = [];
-    [Authored] internal bool _autoStart = true;
-    [Authored] internal bool _keepBackOpaqueDuringFade;
+    [Authored(Optional = true)]
+    internal Image? _imageBack;
+
+    [Authored]
+    internal Image _imageFront = null!;
+
+    [Authored(Optional = true)]
+    internal List<Sprite> _spriteList = [];
+
+    [Authored(Optional = true)]
+    internal List<Sprite> _spritePressedList = [];
+
+    [Authored]
+    internal bool _autoStart = true;
+
+    [Authored]
+    internal bool _keepBackOpaqueDuringFade;
 
     // In seconds.
-    [Authored] internal float _waitDuration = 1f;
-    [Authored] internal float _crossDuration = 1f;
+    [Authored]
+    internal float _waitDuration = 1f;
 
-    [Authored(Optional = true)] internal Selectable? _selectable;
+    [Authored]
+    internal float _crossDuration = 1f;
+
+    [Authored(Optional = true)]
+    internal Selectable? _selectable;
 
     /// <summary>Whether to fade the images' children, too. The images then need a canvas group.</summary>
-    [Authored] internal bool _useCanvasGroupForAlpha;
+    [Authored]
+    internal bool _useCanvasGroupForAlpha;
 
     private readonly List<Sprite> _internSpriteList = [];
     private readonly List<Sprite> _internSpritePressedList = [];
@@ -34,26 +50,32 @@ public sealed class SpriteCrossFader : Component
     public Image ImageFront => _imageFront;
 
     public void SetSprites(List<Sprite> sprites) => Replace(_internSpriteList, sprites);
+
     public void SetPressedSprites(List<Sprite> sprites) => Replace(_internSpritePressedList, sprites);
 
     public void StartAnimation() => _started = true;
+
     public void PauseAnimation() => _started = false;
 
     protected override void OnWake()
     {
         _internSpriteList.AddRange(_spriteList);
         _internSpritePressedList.AddRange(_spritePressedList);
-        if (_imageBack != null) _canvasGroupBack = _imageBack.GetComponent<CanvasGroup>();
-        if (_imageFront != null) _canvasGroupFront = _imageFront.GetComponent<CanvasGroup>();
+        if (_imageBack != null)
+            _canvasGroupBack = _imageBack.GetComponent<CanvasGroup>();
+        if (_imageFront != null)
+            _canvasGroupFront = _imageFront.GetComponent<CanvasGroup>();
     }
 
     protected override void OnFirstFrame()
     {
-        if (!_autoStart) return;
+        if (!_autoStart)
+            return;
         _started = true;
         _currentSprite = 0;
         Wait();
-        if (_selectable == null) return;
+        if (_selectable == null)
+            return;
         EventTrigger trigger = EventTriggerExtension.GetEventTrigger(SceneObject, shouldBubbleEvents: false);
         trigger.AddEventListener(EventTriggerKind.PointerDown, _ => Press(true));
         trigger.AddEventListener(EventTriggerKind.PointerUp, _ => Press(false));
@@ -61,7 +83,8 @@ public sealed class SpriteCrossFader : Component
 
     protected override void OnFrame()
     {
-        if (!_started || _internSpriteList.Count == 0) return;
+        if (!_started || _internSpriteList.Count == 0)
+            return;
         _timer -= Clock.FrameTime;
         if (_timer <= 0f)
         {
@@ -73,10 +96,12 @@ public sealed class SpriteCrossFader : Component
             _waitMode = false;
             _currentSprite = (_currentSprite + 1) % _internSpriteList.Count;
             _timer = _crossDuration;
-            if (_imageBack != null) _imageBack.SceneObject.SetActive(true);
+            if (_imageBack != null)
+                _imageBack.SceneObject.SetActive(true);
             ShowSprites();
         }
-        if (!_waitMode) Fade();
+        if (!_waitMode)
+            Fade();
     }
 
     protected override void OnDestroy()
@@ -96,31 +121,38 @@ public sealed class SpriteCrossFader : Component
     {
         _waitMode = true;
         _timer = _waitDuration;
-        if (_imageBack != null) _imageBack.SceneObject.SetActive(false);
+        if (_imageBack != null)
+            _imageBack.SceneObject.SetActive(false);
         ShowSprites();
     }
 
     private void Fade()
     {
-        if (_crossDuration <= 0f) return;
+        if (_crossDuration <= 0f)
+            return;
         float left = Math.Clamp(_timer / _crossDuration, 0f, 1f);
         SetAlpha(_imageFront, _canvasGroupFront, 1f - left);
-        if (_imageBack == null) return;
+        if (_imageBack == null)
+            return;
         SetAlpha(_imageBack, _canvasGroupBack, _keepBackOpaqueDuringFade ? 1f : left);
-        if (left <= 0f) _imageBack.SceneObject.SetActive(false);
+        if (left <= 0f)
+            _imageBack.SceneObject.SetActive(false);
     }
 
     private void SetAlpha(Image image, CanvasGroup? group, float alpha)
     {
-        if (_useCanvasGroupForAlpha && group != null) group.Alpha = alpha;
-        else image.SetAlpha(alpha);
+        if (_useCanvasGroupForAlpha && group != null)
+            group.Alpha = alpha;
+        else
+            image.SetAlpha(alpha);
     }
 
     private void ShowSprites()
     {
         List<Sprite> shown = _selectable != null && _selectablePressed ? _internSpritePressedList : _internSpriteList;
         _imageFront.Sprite = At(_currentSprite);
-        if (_imageBack != null) _imageBack.Sprite = At(_currentSprite > 0 ? _currentSprite - 1 : shown.Count - 1);
+        if (_imageBack != null)
+            _imageBack.Sprite = At(_currentSprite > 0 ? _currentSprite - 1 : shown.Count - 1);
 
         Sprite? At(int place) => place >= 0 && place < shown.Count ? shown[place] : null;
     }

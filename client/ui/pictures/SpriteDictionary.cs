@@ -2,16 +2,28 @@
 [Storable]
 public sealed class SpriteDictionary
 {
-    [Authored(Optional = true)] internal List<SpriteContainer> _sprites = [];
+    [Authored(Optional = true)]
+    internal List<SpriteContainer> _sprites = [];
 
     [Storable]
     public sealed class SpriteContainer
     {
-        [Authored] internal string _key = "";
-        [Authored] internal Sprite? _value;
+        [Authored]
+        internal string _key = "";
 
-        public string Key { get => _key; set => _key = value; }
-        public Sprite? Value { get => _value; set => _value = value; }
+        [Authored]
+        internal Sprite? _value;
+
+        public string Key
+        {
+            get => _key;
+            set => _key = value;
+        }
+        public Sprite? Value
+        {
+            get => _value;
+            set => _value = value;
+        }
     }
 
     public Sprite? GetSpriteByKey(string key) => _sprites.Find(entry => entry.Key == key)?.Value;

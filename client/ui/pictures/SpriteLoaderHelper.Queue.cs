@@ -18,7 +18,8 @@ public static partial class SpriteLoaderHelper
 
         public void InsertHighPriorityWithoutDouble(string item)
         {
-            if (!MakeRoom(item, _highPriorityIndex)) return;
+            if (!MakeRoom(item, _highPriorityIndex))
+                return;
             _stack.Insert(Math.Min(_highPriorityIndex, _stack.Count), item);
             _maxHighPriority++;
             _highPriorityIndex++;
@@ -27,14 +28,16 @@ public static partial class SpriteLoaderHelper
 
         public void InsertLowPriorityWithoutDouble(string item)
         {
-            if (!MakeRoom(item, _lowPriorityIndex)) return;
+            if (!MakeRoom(item, _lowPriorityIndex))
+                return;
             _stack.Insert(Math.Min(_lowPriorityIndex, _stack.Count), item);
             _lowPriorityIndex++;
         }
 
         public string? TakeFirst()
         {
-            if (_stack.Count == 0) return null;
+            if (_stack.Count == 0)
+                return null;
             string first = _stack[0];
             _stack.RemoveAt(0);
             _highPriorityIndex = Math.Max(_highPriorityIndex - 1, 0);
@@ -46,19 +49,23 @@ public static partial class SpriteLoaderHelper
         public bool Remove(string item)
         {
             int place = _stack.IndexOf(item);
-            if (place >= 0) RemoveAt(place);
+            if (place >= 0)
+                RemoveAt(place);
             return place >= 0;
         }
 
         public void ResetLowPriority() => _lowPriorityIndex = _maxHighPriority;
+
         public void ResetHighPriority() => _highPriorityIndex = 0;
 
         /// <summary>Prepares to insert an item at an index. Returns false if the item is already there or further ahead.</summary>
         private bool MakeRoom(string item, int index)
         {
             int place = _stack.IndexOf(item);
-            if (place >= 0 && place <= index) return false;
-            if (place >= 0) RemoveAt(place);
+            if (place >= 0 && place <= index)
+                return false;
+            if (place >= 0)
+                RemoveAt(place);
             return true;
         }
 
@@ -70,7 +77,8 @@ public static partial class SpriteLoaderHelper
                 _highPriorityIndex = Math.Max(_highPriorityIndex - 1, 0);
                 _maxHighPriority = Math.Max(_maxHighPriority - 1, 0);
             }
-            if (_lowPriorityIndex >= place) _lowPriorityIndex = Math.Max(_lowPriorityIndex - 1, 0);
+            if (_lowPriorityIndex >= place)
+                _lowPriorityIndex = Math.Max(_lowPriorityIndex - 1, 0);
         }
     }
 }

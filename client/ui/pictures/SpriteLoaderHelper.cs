@@ -24,14 +24,15 @@ public static partial class SpriteLoaderHelper
     private static Routine? _queue;
 
     // Bundles and sprites become invalid when the game loop ends.
-    static SpriteLoaderHelper() => GameLoop.Ended += static () =>
-    {
-        _pathSpriteDictionary.Clear();
-        _pathIAsyncRefDictionary.Clear();
-        _pathSpriteLoadedDelegateDictionary.Clear();
-        _pathStack = new PriorityStack();
-        _queue = null;
-    };
+    static SpriteLoaderHelper() =>
+        GameLoop.Ended += static () =>
+        {
+            _pathSpriteDictionary.Clear();
+            _pathIAsyncRefDictionary.Clear();
+            _pathSpriteLoadedDelegateDictionary.Clear();
+            _pathStack = new PriorityStack();
+            _queue = null;
+        };
 
     /// <summary>
     /// Loads a sprite. Returns true if the callback has already been called. If the sprite can't be loaded, the callback isn't called.
@@ -43,7 +44,8 @@ public static partial class SpriteLoaderHelper
             Logger.LogError(Tag, "Sprite path is null or empty");
             return false;
         }
-        if (TryInvokeFromCache(path, callback)) return true;
+        if (TryInvokeFromCache(path, callback))
+            return true;
         if (Resources.Load<Sprite>(path) is { } builtIn)
         {
             _pathSpriteDictionary[path] = new WeakReference<Sprite>(builtIn);
@@ -67,9 +69,12 @@ public static partial class SpriteLoaderHelper
             host.StartRoutine(LoadSprite(path));
             return false;
         }
-        if (priority == PriorityLoad.High) _pathStack.InsertHighPriorityWithoutDouble(path);
-        else _pathStack.InsertLowPriorityWithoutDouble(path);
-        if (_queue is null || _queue.IsDone) _queue = host.StartRoutine(LoadQueue());
+        if (priority == PriorityLoad.High)
+            _pathStack.InsertHighPriorityWithoutDouble(path);
+        else
+            _pathStack.InsertLowPriorityWithoutDouble(path);
+        if (_queue is null || _queue.IsDone)
+            _queue = host.StartRoutine(LoadQueue());
         return false;
     }
 
@@ -78,16 +83,20 @@ public static partial class SpriteLoaderHelper
     /// <param name="callback">A callback to cancel. If other callbacks are waiting, the sprite isn't released.</param>
     public static void ReleaseSprite(string path, bool forceUnload = false, Action<Sprite>? callback = null)
     {
-        if (string.IsNullOrEmpty(path)) return;
+        if (string.IsNullOrEmpty(path))
+            return;
         path = path.ToLower(_enUsCultureInfo);
         if (callback is not null && _pathSpriteLoadedDelegateDictionary.TryGetValue(path, out Listeners<Action<Sprite>> waiting))
         {
             waiting.Remove(callback);
             _pathSpriteLoadedDelegateDictionary[path] = waiting;
-            if (waiting.Alive is not null) return;
+            if (waiting.Alive is not null)
+                return;
         }
-        if (_pathStack.Remove(path)) _pathSpriteLoadedDelegateDictionary.Remove(path);
-        if (!forceUnload && Find(path) is not null) return;
+        if (_pathStack.Remove(path))
+            _pathSpriteLoadedDelegateDictionary.Remove(path);
+        if (!forceUnload && Find(path) is not null)
+            return;
         _pathSpriteDictionary.Remove(path);
         DropReference(path);
         _pathSpriteLoadedDelegateDictionary.Remove(path);
@@ -95,24 +104,28 @@ public static partial class SpriteLoaderHelper
 
     public static void ReleaseSprite(string[] paths)
     {
-        foreach (string path in paths) ReleaseSprite(path);
+        foreach (string path in paths)
+            ReleaseSprite(path);
     }
 
     /// <summary>Releases all sprites that are no longer in use.</summary>
     public static void ClearUnrefSprite()
     {
-        foreach (string path in _pathSpriteDictionary.Keys.Where(static path => Find(path) is null).ToArray()) ReleaseSprite(path);
+        foreach (string path in _pathSpriteDictionary.Keys.Where(static path => Find(path) is null).ToArray())
+            ReleaseSprite(path);
     }
 
     // After a reset, new requests are loaded before the older requests of the same priority.
 
     public static void ResetLowPriorityStack() => _pathStack.ResetLowPriority();
+
     public static void ResetHighPriorityStack() => _pathStack.ResetHighPriority();
 
     /// <summary>Loads a texture that ships with the game.</summary>
     public static void LoadResourcesSprite(string path, Action<Sprite>? callback)
     {
-        if (TryInvokeFromCache(path, callback) || Resources.Load<Texture>(path) is not { } texture) return;
+        if (TryInvokeFromCache(path, callback) || Resources.Load<Texture>(path) is not { } texture)
+            return;
         Sprite sprite = CreateFullSprite(texture);
         _pathSpriteDictionary[path] = new WeakReference<Sprite>(sprite);
         callback?.Invoke(sprite);
@@ -120,26 +133,32 @@ public static partial class SpriteLoaderHelper
 
     private static bool TryInvokeFromCache(string path, Action<Sprite>? callback)
     {
-        if (Find(path) is not { } sprite) return false;
+        if (Find(path) is not { } sprite)
+            return false;
         callback?.Invoke(sprite);
         return true;
     }
 
     /// <summary>Returns a sprite that is still in use.</summary>
     internal static Sprite? Find(string path) =>
-        _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? reference) && reference.TryGetTarget(out Sprite? sprite) && sprite != null
-            ? sprite : null;
+        _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? reference)
+        && reference.TryGetTarget(out Sprite? sprite)
+        && sprite != null
+            ? sprite
+            : null;
 
     private static void Wait(string path, Action<Sprite>? callback)
     {
         Listeners<Action<Sprite>> waiting = _pathSpriteLoadedDelegateDictionary.GetValueOrDefault(path);
-        if (callback is not null) waiting.Add(callback);
+        if (callback is not null)
+            waiting.Add(callback);
         _pathSpriteLoadedDelegateDictionary[path] = waiting;
     }
 
     private static IEnumerator LoadQueue()
     {
-        while (_pathStack.TakeFirst() is { } path) yield return LoadSprite(path);
+        while (_pathStack.TakeFirst() is { } path)
+            yield return LoadSprite(path);
     }
 
     private static IEnumerator LoadSprite(string path)
@@ -147,8 +166,12 @@ public static partial class SpriteLoaderHelper
         if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? existing))
         {
             // A load that is still running calls the waiting callbacks itself.
-            if (existing.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
-                && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(existing);
+            if (
+                existing.Resource is { Status: AsyncResourceStatus.Loaded }
+                && _pathSpriteDictionary.ContainsKey(path)
+                && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)
+            )
+                OnSpriteLoaded(existing);
             yield break;
         }
         var reference = new IAsyncRef { FilePath = path };
@@ -169,7 +192,8 @@ public static partial class SpriteLoaderHelper
         if (SpriteOf(reference) is not { } sprite)
         {
             // A bundle that can't be opened has already been logged.
-            if (reference.Resource is { Status: AsyncResourceStatus.Loaded }) Logger.LogError(Tag, $"{complaint} Sprite texture is null");
+            if (reference.Resource is { Status: AsyncResourceStatus.Loaded })
+                Logger.LogError(Tag, $"{complaint} Sprite texture is null");
             _pathSpriteLoadedDelegateDictionary.Remove(path);
             // Allow the next request to try again.
             DropReference(path);
@@ -197,7 +221,8 @@ public static partial class SpriteLoaderHelper
 
     private static Sprite? SpriteOf(IAsyncRef reference)
     {
-        if (reference.Resource?.Assets is [_, Sprite second, ..]) return second;
+        if (reference.Resource?.Assets is [_, Sprite second, ..])
+            return second;
         return reference.Asset switch
         {
             Sprite sprite => sprite,
@@ -206,11 +231,13 @@ public static partial class SpriteLoaderHelper
         };
     }
 
-    private static Sprite CreateFullSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+    private static Sprite CreateFullSprite(Texture texture) =>
+        new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
 
     private static void DropReference(string path)
     {
-        if (!_pathIAsyncRefDictionary.Remove(path, out IAsyncRef? reference)) return;
+        if (!_pathIAsyncRefDictionary.Remove(path, out IAsyncRef? reference))
+            return;
         reference.Loaded -= OnSpriteLoaded;
         reference.Unref();
     }

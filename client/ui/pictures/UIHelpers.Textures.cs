@@ -10,7 +10,8 @@ public static partial class UIHelpers
     private const int MaxFileNumber = 651568166;
 
     /// <summary>Creates a sprite of the whole texture, with the pivot in the centre.</summary>
-    public static Sprite Texture2dToSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+    public static Sprite Texture2dToSprite(Texture texture) =>
+        new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
 
     /// <summary>Creates a sprite from the centre of a texture, with the size of the given image.</summary>
     public static Sprite Texture2dToSprite(Texture texture, Image portrait)
@@ -24,7 +25,8 @@ public static partial class UIHelpers
     /// <summary>Crops a texture around its centre, or adds transparent borders. Doesn't scale.</summary>
     public static Texture? ResizeTexture2d(Texture? texture, int portraitWidth, int portraitHeight)
     {
-        if (texture == null) return null;
+        if (texture == null)
+            return null;
         (int width, int fromX, int toX) = Fit(texture.Width, portraitWidth);
         (int height, int fromY, int toY) = Fit(texture.Height, portraitHeight);
         Color32[] source = texture.GetPixels32();

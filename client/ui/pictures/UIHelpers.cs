@@ -14,7 +14,13 @@ public static partial class UIHelpers
     /// <summary>Loads a sprite and displays it. The image is invisible until then. Only the last requested sprite is displayed.</summary>
     /// <param name="spriteLoadedEvent">Called when the sprite is loaded, even if another sprite has been requested since.</param>
     /// <param name="classType">The caller's type, for the log.</param>
-    public static void LoadImage(string path, Image? image, Action<Sprite>? spriteLoadedEvent, Type classType, PriorityLoad priority = PriorityLoad.Instant)
+    public static void LoadImage(
+        string path,
+        Image? image,
+        Action<Sprite>? spriteLoadedEvent,
+        Type classType,
+        PriorityLoad priority = PriorityLoad.Instant
+    )
     {
         if (image == null)
         {
@@ -33,21 +39,28 @@ public static partial class UIHelpers
     }
 
     private static void LoadSprite(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
-        SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
-        {
-            spriteLoadedEvent.Alive?.Invoke(sprite);
-            if (_requestedPaths.TryGetValue(image, out string? requestedPath) && requestedPath == path) OnSpriteLoadedForImage(sprite, image);
-        }, priority);
+        SpriteLoaderHelper.LoadAsyncSprite(
+            path,
+            sprite =>
+            {
+                spriteLoadedEvent.Alive?.Invoke(sprite);
+                if (_requestedPaths.TryGetValue(image, out string? requestedPath) && requestedPath == path)
+                    OnSpriteLoadedForImage(sprite, image);
+            },
+            priority
+        );
 
     public static void OnSpriteLoadedForImage(Sprite sprite, Image image)
     {
-        if (image == null) return;
+        if (image == null)
+            return;
         image.Sprite = sprite;
         image.SetAlpha(1f);
     }
 
     /// <summary>Returns the concatenated values of all matches.</summary>
-    public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
+    public static string ConcatByRegex(string source, Regex regex) =>
+        string.Concat(regex.Matches(source).Select(static match => match.Value));
 
     /// <summary>
     /// Creates an invisible object that follows an element and has its size. Animations use it as the point from which rewards fly to a counter. The

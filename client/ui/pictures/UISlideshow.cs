@@ -9,23 +9,40 @@ public sealed class UISlideshow : Component
     private const string ResourcesFolder = "/Resources/";
 
     /// <summary>A path that contains "/Resources/", for example "Assets/Resources/Loading/".</summary>
-    [Authored] internal string _pictureFolder = "";
+    [Authored]
+    internal string _pictureFolder = "";
 
     // In seconds.
-    [Authored] internal float _pictureShowDuration = 3f;
-    [Authored] internal float _slideDuration = 1f;
+    [Authored]
+    internal float _pictureShowDuration = 3f;
 
-    [Authored] internal bool _randomOrder;
-    [Authored] internal bool _autoStart = true;
+    [Authored]
+    internal float _slideDuration = 1f;
+
+    [Authored]
+    internal bool _randomOrder;
+
+    [Authored]
+    internal bool _autoStart = true;
 
     // The positions of the previous, the current and the next image.
-    [Authored] internal UiRect _leftRect = null!;
-    [Authored] internal UiRect _centerRect = null!;
-    [Authored] internal UiRect _rightRect = null!;
+    [Authored]
+    internal UiRect _leftRect = null!;
 
-    [Authored] internal Image _image1 = null!;
-    [Authored] internal Image _image2 = null!;
-    [Authored] internal Ease _slideEase = Ease.InOutQuad;
+    [Authored]
+    internal UiRect _centerRect = null!;
+
+    [Authored]
+    internal UiRect _rightRect = null!;
+
+    [Authored]
+    internal Image _image1 = null!;
+
+    [Authored]
+    internal Image _image2 = null!;
+
+    [Authored]
+    internal Ease _slideEase = Ease.InOutQuad;
 
     private ShuffleBag<Sprite>? _sprites;
     private int _currentSpriteIndex;
@@ -37,11 +54,16 @@ public sealed class UISlideshow : Component
     private Listeners<Action> _cycleFinishedEvent;
 
     /// <summary>Raised when all images have been displayed and the slideshow starts over.</summary>
-    public event Action CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
+    public event Action CycleFinishedEvent
+    {
+        add => _cycleFinishedEvent.Add(value);
+        remove => _cycleFinishedEvent.Remove(value);
+    }
 
     public void StartSlideShow()
     {
-        if (_isStarted || _sprites is not { ShuffleValues.Length: > 0 }) return;
+        if (_isStarted || _sprites is not { ShuffleValues.Length: > 0 })
+            return;
         _currentSpriteIndex = 0;
         _lastSpriteIndex = 0;
         _isStarted = true;
@@ -50,7 +72,8 @@ public sealed class UISlideshow : Component
 
     public void StopSlideShow()
     {
-        if (!_isStarted) return;
+        if (!_isStarted)
+            return;
         _isStarted = false;
         StopRoutine(_show);
         Tween.KillAll(_image1.UiRect);
@@ -61,8 +84,10 @@ public sealed class UISlideshow : Component
     public void Destroy()
     {
         StopSlideShow();
-        if (_sprites is not { } sprites) return;
-        foreach (Sprite sprite in sprites.ShuffleValues) Resources.Unload(sprite);
+        if (_sprites is not { } sprites)
+            return;
+        foreach (Sprite sprite in sprites.ShuffleValues)
+            Resources.Unload(sprite);
         sprites.CycleFinishedEvent -= OnCycleFinished;
         _sprites = null;
     }
@@ -82,7 +107,8 @@ public sealed class UISlideshow : Component
 
     protected override void OnEnable()
     {
-        if (_autoStart) StartSlideShow();
+        if (_autoStart)
+            StartSlideShow();
     }
 
     protected override void OnDisable() => StopSlideShow();
@@ -95,7 +121,8 @@ public sealed class UISlideshow : Component
         _currentImage.Sprite = GetNextSprite();
         while (true)
         {
-            for (float time = 0f; time < _pictureShowDuration; time += Clock.FrameTime) yield return null;
+            for (float time = 0f; time < _pictureShowDuration; time += Clock.FrameTime)
+                yield return null;
             _nextImage.Sprite = GetNextSprite();
             _nextImage.Transform.SetAsLastSibling();
             Tween.Move(_currentImage.UiRect, _leftRect.AnchoredPosition, _slideDuration).With(_slideEase);
@@ -108,12 +135,17 @@ public sealed class UISlideshow : Component
     }
 
     private void Place() =>
-        (_currentImage.UiRect.AnchoredPosition, _nextImage.UiRect.AnchoredPosition) = (_centerRect.AnchoredPosition, _rightRect.AnchoredPosition);
+        (_currentImage.UiRect.AnchoredPosition, _nextImage.UiRect.AnchoredPosition) = (
+            _centerRect.AnchoredPosition,
+            _rightRect.AnchoredPosition
+        );
 
     private Sprite GetNextSprite()
     {
-        if (_randomOrder) return _sprites!.GetNext();
-        if (_currentSpriteIndex == 0 && _lastSpriteIndex != 0) _cycleFinishedEvent.Alive?.Invoke();
+        if (_randomOrder)
+            return _sprites!.GetNext();
+        if (_currentSpriteIndex == 0 && _lastSpriteIndex != 0)
+            _cycleFinishedEvent.Alive?.Invoke();
         _lastSpriteIndex = _currentSpriteIndex;
         _currentSpriteIndex = (_currentSpriteIndex + 1) % _sprites!.ShuffleValues.Length;
         return _sprites.ShuffleValues[_lastSpriteIndex];

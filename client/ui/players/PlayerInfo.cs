@@ -7,13 +7,26 @@ namespace Zorvik.UI;
 /// <summary>Displays a player of the world map's career: name, picture, level and progress.</summary>
 public sealed class PlayerInfo : Component
 {
-    [Authored(Optional = true)] internal PlayerNameText? _textPlayerName;
-    [Authored] internal Image _playerPortrait = null!;
-    [Authored] internal XPGauge _levelGauge = null!;
-    [Authored] internal Label _levelText = null!;
-    [Authored] internal TextCounter _playerLeaguePoints = null!;
-    [Authored] internal TextCounter _playerStars = null!;
-    [Authored] internal LeagueImage _playerLeagueImage = null!;
+    [Authored(Optional = true)]
+    internal PlayerNameText? _textPlayerName;
+
+    [Authored]
+    internal Image _playerPortrait = null!;
+
+    [Authored]
+    internal XPGauge _levelGauge = null!;
+
+    [Authored]
+    internal Label _levelText = null!;
+
+    [Authored]
+    internal TextCounter _playerLeaguePoints = null!;
+
+    [Authored]
+    internal TextCounter _playerStars = null!;
+
+    [Authored]
+    internal LeagueImage _playerLeagueImage = null!;
 
     private LoadPortraitRequestEmitter? _emitter;
 
@@ -24,7 +37,8 @@ public sealed class PlayerInfo : Component
         bool isOwn = QuorPlayerProgressionHelper.FindProfile()?.AuthLogin == profile.AuthLogin;
         IPlayerProfile player = isOwn ? GameManager.Instance.PlayerProfile! : profile;
         string name = isOwn ? NicknameManager.Instance.RetrieveOwnName() : NicknameManager.Instance.RetrieveProfileName(profile);
-        if (_textPlayerName != null) _textPlayerName!.SetPlayerName(name, useLeagueStyle: true, league.Active, league.LeagueLevel);
+        if (_textPlayerName != null)
+            _textPlayerName!.SetPlayerName(name, useLeagueStyle: true, league.Active, league.LeagueLevel);
 
         ReleasePortrait();
         _playerPortrait.SceneObject.SetActive(false);
@@ -33,7 +47,8 @@ public sealed class PlayerInfo : Component
         _levelGauge.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
         _levelText.Text = QuorPlayerHelper.GetShownLevel(player).ToString("D2", CultureInfo.InvariantCulture);
         _playerStars.Value = profile.GetTotalStars();
-        if (league.Active) _playerLeaguePoints.Value = FormatHelper.FormatLeaguePoints(league.Points);
+        if (league.Active)
+            _playerLeaguePoints.Value = FormatHelper.FormatLeaguePoints(league.Points);
         _playerLeagueImage.SetupLeagueImage(league);
     }
 
@@ -54,7 +69,8 @@ public sealed class PlayerInfo : Component
     {
         PortraitManager.CancelPortraitLoad(_emitter);
         _emitter = null;
-        if (_playerPortrait == null) return;
+        if (_playerPortrait == null)
+            return;
         PortraitManager.ReleaseSprite(_playerPortrait.Sprite);
         _playerPortrait.Sprite = null;
     }

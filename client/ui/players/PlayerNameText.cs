@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 /// <summary>Displays a player's name, in the style of the league if there is one.</summary>
 public class PlayerNameText : Component
 {
-    [Authored(Optional = true)] internal LeagueUIDatabase? _leagueDatabase;
+    [Authored(Optional = true)]
+    internal LeagueUIDatabase? _leagueDatabase;
 
     private Label? _richText;
 
@@ -16,7 +17,8 @@ public class PlayerNameText : Component
 
     public void SetPlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {
-        if (FindText() is { } label) label.Text = StylizePlayerName(Label.WithoutTags(playerName), useLeagueStyle, active, leagueLevel);
+        if (FindText() is { } label)
+            label.Text = StylizePlayerName(Label.WithoutTags(playerName), useLeagueStyle, active, leagueLevel);
     }
 
     /// <summary>Returns the player's name in the style of a league.</summary>
@@ -25,8 +27,10 @@ public class PlayerNameText : Component
     /// </param>
     protected virtual string StylizePlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {
-        if (!useLeagueStyle) return playerName;
-        if (leagueLevel == LeagueLevel.Count && QuorPlayerProgressionHelper.FindProfile() is { } player) leagueLevel = player.MapProfile.LeagueProfile.LeagueLevel;
+        if (!useLeagueStyle)
+            return playerName;
+        if (leagueLevel == LeagueLevel.Count && QuorPlayerProgressionHelper.FindProfile() is { } player)
+            leagueLevel = player.MapProfile.LeagueProfile.LeagueLevel;
         return _leagueDatabase != null ? _leagueDatabase.SetLeagueTextStyle(playerName, active, leagueLevel) : playerName;
     }
 }

@@ -17,12 +17,13 @@ public static class PortraitManager
     private static readonly Dictionary<Sprite, string> _playerImagesLoaded = new(ReferenceEqualityComparer.Instance);
     private static Listeners<Action<bool>> _displaySocialPicturePreferenceChangedEvent;
 
-    static PortraitManager() => GameLoop.Ended += static () =>
-    {
-        _handlers.Clear();
-        _playerImagesLoaded.Clear();
-        _displaySocialPicturePreferenceChangedEvent = default;
-    };
+    static PortraitManager() =>
+        GameLoop.Ended += static () =>
+        {
+            _handlers.Clear();
+            _playerImagesLoaded.Clear();
+            _displaySocialPicturePreferenceChangedEvent = default;
+        };
 
     /// <summary>Raised when the player has changed whether to show pictures from social networks.</summary>
     public static event Action<bool> DisplaySocialPicturePreferenceChanged
@@ -52,7 +53,8 @@ public static class PortraitManager
             callback.Alive?.Invoke(LoadFlag(profile.FlagCountryCode));
             return null;
         }
-        if (FindSocialPicture(profile) is not { } picture) return LoadImageAsync(profile.PublicId, profile.FlagCountryCode, callback);
+        if (FindSocialPicture(profile) is not { } picture)
+            return LoadImageAsync(profile.PublicId, profile.FlagCountryCode, callback);
         callback.Alive?.Invoke(UIHelpers.Texture2dToSprite(picture));
         return null;
     }
@@ -63,32 +65,38 @@ public static class PortraitManager
 
     public static Sprite? LoadFlag(string countryCode)
     {
-        ResourceFlag? flag = countryCode.Length > 0 ? DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) : null;
+        ResourceFlag? flag =
+            countryCode.Length > 0 ? DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) : null;
         return ResourceManager.TryGetInstance?.GetResource<Sprite>(flag?.Path ?? DefaultFlagPath);
     }
 
     public static void ReleaseSprite(Sprite? sprite)
     {
-        if (sprite is null) return;
+        if (sprite is null)
+            return;
         ResourceManager.TryGetInstance?.DisposeResource(sprite);
-        if (PlayerImageManager.TryGetInstance is { } images && _playerImagesLoaded.Remove(sprite, out string? login)) images.UnloadPlayerImage(login);
+        if (PlayerImageManager.TryGetInstance is { } images && _playerImagesLoaded.Remove(sprite, out string? login))
+            images.UnloadPlayerImage(login);
     }
 
     /// <summary>Cancels a request. Its callback is no longer called.</summary>
     public static void CancelPortraitLoad(LoadPortraitRequestEmitter? emitter)
     {
-        if (emitter is null) return;
+        if (emitter is null)
+            return;
         emitter.Cancel();
         RemoveRequests(emitter);
     }
 
     /// <summary>Returns whether a player wants pictures from social networks to be shown.</summary>
     /// <param name="profile">Null for the local player.</param>
-    public static bool CanDisplaySocialPicture(IPlayerProfile? profile) => (profile ?? Player)?.SettingsProfile.DisplaySocialPicture == true;
+    public static bool CanDisplaySocialPicture(IPlayerProfile? profile) =>
+        (profile ?? Player)?.SettingsProfile.DisplaySocialPicture == true;
 
     public static void ChangeDisplaySocialPicturePreference(bool display)
     {
-        if (Player is not { } player || player.SettingsProfile.DisplaySocialPicture == display) return;
+        if (Player is not { } player || player.SettingsProfile.DisplaySocialPicture == display)
+            return;
         player.SettingsProfile.DisplaySocialPicture = display;
         _displaySocialPicturePreferenceChangedEvent.Alive?.Invoke(display);
     }
@@ -109,10 +117,12 @@ public static class PortraitManager
     {
         Sprite? flag = LoadFlag(countryCode);
         callback.Alive?.Invoke(flag);
-        if (login.Length == 0 || Player is not { } player || PlayerImageManager.TryGetInstance is not { } images) return null;
+        if (login.Length == 0 || Player is not { } player || PlayerImageManager.TryGetInstance is not { } images)
+            return null;
         var emitter = new LoadPortraitRequestEmitter();
         PlayerImageHandler? handler = _handlers.Find(each => each.AuthLogin == login);
-        if (handler is null) _handlers.Add(handler = new PlayerImageHandler(login));
+        if (handler is null)
+            _handlers.Add(handler = new PlayerImageHandler(login));
         handler.Requests.Add(new PortraitRequest(emitter, callback, flag));
         images.GetImageAsync(player, login, (_, picture) => OnImageLoaded(login, picture, emitter), emitter);
         return emitter;
@@ -143,7 +153,8 @@ public static class PortraitManager
 
     private static void RemoveRequests(LoadPortraitRequestEmitter emitter)
     {
-        foreach (PlayerImageHandler handler in _handlers) handler.Requests.RemoveAll(wish => ReferenceEquals(wish.Emitter, emitter));
+        foreach (PlayerImageHandler handler in _handlers)
+            handler.Requests.RemoveAll(wish => ReferenceEquals(wish.Emitter, emitter));
         _handlers.RemoveAll(static handler => handler.Requests.Count == 0);
     }
 }

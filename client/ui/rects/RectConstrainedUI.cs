@@ -3,9 +3,14 @@ using Zorvik.UI;
 /// <summary>Keeps its rectangle within others.</summary>
 public sealed class RectConstrainedUI : Component
 {
-    [Authored] internal List<UiRect?> _constrainers = [];
-    [Authored] internal bool _isHorizontal = true;
-    [Authored] internal bool _isVertical = true;
+    [Authored]
+    internal List<UiRect?> _constrainers = [];
+
+    [Authored]
+    internal bool _isHorizontal = true;
+
+    [Authored]
+    internal bool _isVertical = true;
 
     private readonly Vector3[] _corners = new Vector3[4];
     private UiRect? _rectTransform;
@@ -21,13 +26,18 @@ public sealed class RectConstrainedUI : Component
         }
         foreach (UiRect? constrainer in _constrainers)
         {
-            if (constrainer == null) continue;
-            if (_isHorizontal && _isVertical) _rectTransform.StayInRect(constrainer, _corners);
-            else if (_isHorizontal) _rectTransform.StayInRect(constrainer, UiAxis.Horizontal, _corners);
-            else if (_isVertical) _rectTransform.StayInRect(constrainer, UiAxis.Vertical, _corners);
+            if (constrainer == null)
+                continue;
+            if (_isHorizontal && _isVertical)
+                _rectTransform.StayInRect(constrainer, _corners);
+            else if (_isHorizontal)
+                _rectTransform.StayInRect(constrainer, UiAxis.Horizontal, _corners);
+            else if (_isVertical)
+                _rectTransform.StayInRect(constrainer, UiAxis.Vertical, _corners);
         }
     }
 
     protected override void OnWake() => _rectTransform = Transform as UiRect;
+
     protected override void OnFrame() => ConstrainRect();
 }

@@ -13,7 +13,8 @@ public static class RectTransformExtensions
     {
         otherTransform.GetWorldCorners(corners);
         Matrix4x4 toLocal = rectTransform.WorldToLocal;
-        for (int i = 0; i < 4; i++) corners[i] = toLocal.MultiplyPoint3x4(corners[i]);
+        for (int i = 0; i < 4; i++)
+            corners[i] = toLocal.MultiplyPoint3x4(corners[i]);
     }
 
     public static void GetMinMaxFromVector3s(Vector3[] vectors, out Vector3 minVector, out Vector3 maxVector)
@@ -43,7 +44,10 @@ public static class RectTransformExtensions
     {
         Rect inner = containerTransform.BoundsOf(rectTransform, corners);
         rectTransform.LocalPosition -= new Vector3(
-            containerTransform.GetDelta(inner, UiAxis.Horizontal), containerTransform.GetDelta(inner, UiAxis.Vertical), 0f);
+            containerTransform.GetDelta(inner, UiAxis.Horizontal),
+            containerTransform.GetDelta(inner, UiAxis.Vertical),
+            0f
+        );
     }
 
     public static void StayInRect(this UiRect rectTransform, UiRect containerTransform, UiAxis axis, Vector3[]? corners = null)
@@ -68,7 +72,8 @@ public static class RectTransformExtensions
     {
         int i = (int)axis;
         Rect own = rectTransform.Rect;
-        if (inner.Min[i] < own.Min[i]) return inner.Min[i] - own.Min[i];
+        if (inner.Min[i] < own.Min[i])
+            return inner.Min[i] - own.Min[i];
         return MathF.Max(inner.Max[i] - own.Max[i], 0f);
     }
 }

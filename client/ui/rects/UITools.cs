@@ -10,7 +10,8 @@ public static class UITools
     /// <summary>Returns a camera viewport of full width with the aspect ratio of a panel.</summary>
     public static Rect GetViewportFromUI(UiRect? panel)
     {
-        if (panel == null) return new Rect(0f, 0f, 1f, 1f);
+        if (panel == null)
+            return new Rect(0f, 0f, 1f, 1f);
         Vector2 size = GetRectransformSize(panel);
         return new Rect(0f, 0f, 1f, size.Y / size.X / ((float)Screen.Height / Screen.Width));
     }
@@ -33,7 +34,11 @@ public static class UITools
     {
         Matrix4x4 toRoot = root.WorldToLocal;
         Bounds? bounds = null;
-        foreach (UiRect rect in encapsulateChildren ? child.SceneObject.GetComponentsInChildren<UiRect>() : child is UiRect own ? [own] : [])
+        foreach (
+            UiRect rect in encapsulateChildren ? child.SceneObject.GetComponentsInChildren<UiRect>()
+            : child is UiRect own ? [own]
+            : []
+        )
         {
             Span<Vector3> corners = stackalloc Vector3[4];
             rect.GetWorldCorners(corners);

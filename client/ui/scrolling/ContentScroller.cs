@@ -5,13 +5,16 @@ namespace Zorvik.UI;
 /// <summary>Scrolls through its elements and back again, with a stop at each element.</summary>
 public sealed class ContentScroller : Component
 {
-    [Authored] internal ScrollView _scrollRect = null!;
+    [Authored]
+    internal ScrollView _scrollRect = null!;
 
     /// <summary>Seconds for which each element is shown.</summary>
-    [Authored] internal float _focusDuration = 1f;
+    [Authored]
+    internal float _focusDuration = 1f;
 
     /// <summary>Seconds of a movement between two elements.</summary>
-    [Authored] internal float _transitionDuration = 0.75f;
+    [Authored]
+    internal float _transitionDuration = 0.75f;
 
     private readonly List<UiRect> _elements = [];
     private Routine? _routine;
@@ -22,13 +25,15 @@ public sealed class ContentScroller : Component
         _scrollRect.AddContentHorizontal(element);
         _scrollRect.NormalizedPosition = Vector2.Zero;
         _elements.Add(element);
-        if (!_isScrolling && IsActiveAndEnabled) StartScrolling();
+        if (!_isScrolling && IsActiveAndEnabled)
+            StartScrolling();
     }
 
     public void Clear()
     {
         foreach (UiRect element in _elements)
-            if (element != null) Destroy(element.SceneObject);
+            if (element != null)
+                Destroy(element.SceneObject);
         _elements.Clear();
         _scrollRect.Content!.SetSize(UiAxis.Horizontal, 0f);
     }
@@ -46,6 +51,7 @@ public sealed class ContentScroller : Component
     public void StopScrolling() => _isScrolling = false;
 
     protected override void OnEnable() => StartScrolling();
+
     protected override void OnDisable() => StopScrolling();
 
     private IEnumerator Scroll()
@@ -55,9 +61,12 @@ public sealed class ContentScroller : Component
         while (_isScrolling && _elements.Count > 1)
         {
             yield return new WaitSeconds(_focusDuration);
-            if (_elements.Count < 2) break;
-            if (current >= _elements.Count - 1) way = -1;
-            else if (current == 0) way = 1;
+            if (_elements.Count < 2)
+                break;
+            if (current >= _elements.Count - 1)
+                way = -1;
+            else if (current == 0)
+                way = 1;
             current = Math.Min(current, _elements.Count - 1) + way;
 
             float from = _scrollRect.HorizontalNormalizedPosition;

@@ -7,7 +7,8 @@ public static partial class ScrollRectExtension
     /// <param name="parentTransform">A parent within the content; null for the content itself.</param>
     public static void AddContent(this ScrollView scrollRect, UiRect? content, Vector2 contentPosition, UiRect? parentTransform = null)
     {
-        if (content == null) return;
+        if (content == null)
+            return;
         SetParent(scrollRect, content, parentTransform);
         content.AnchoredPosition = contentPosition;
         scrollRect.Rebuild();
@@ -15,10 +16,16 @@ public static partial class ScrollRectExtension
 
     /// <param name="distanceFromStart">Distance from the left end or the top.</param>
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, Vector2, UiRect?)"/>
-    public static void AddContent(this ScrollView scrollRect, UiRect? content, UiAxis contentAxis, float distanceFromStart,
-        UiRect? parentTransform = null)
+    public static void AddContent(
+        this ScrollView scrollRect,
+        UiRect? content,
+        UiAxis contentAxis,
+        float distanceFromStart,
+        UiRect? parentTransform = null
+    )
     {
-        if (content == null) return;
+        if (content == null)
+            return;
         Vector2 position = content.AnchoredPosition;
         position[(int)contentAxis] = contentAxis == UiAxis.Horizontal ? distanceFromStart : -distanceFromStart;
         scrollRect.AddContent(content, position, parentTransform);
@@ -28,20 +35,24 @@ public static partial class ScrollRectExtension
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, Vector2, UiRect?)"/>
     public static void AddContent(this ScrollView scrollRect, UiRect? content, UiAxis contentAxis, UiRect? parentTransform = null)
     {
-        if (contentAxis == UiAxis.Vertical) scrollRect.AddContentVertical(content, parentTransform);
-        else scrollRect.AddContentHorizontal(content, parentTransform);
+        if (contentAxis == UiAxis.Vertical)
+            scrollRect.AddContentVertical(content, parentTransform);
+        else
+            scrollRect.AddContentHorizontal(content, parentTransform);
     }
 
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, UiAxis, UiRect?)"/>
     public static void AddContentHorizontal(this ScrollView scrollRect, UiRect? content, UiRect? parentTransform = null)
     {
-        if (content != null) Append(scrollRect, content, UiAxis.Horizontal, parentTransform);
+        if (content != null)
+            Append(scrollRect, content, UiAxis.Horizontal, parentTransform);
     }
 
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, UiAxis, UiRect?)"/>
     public static void AddContentVertical(this ScrollView scrollRect, UiRect? content, UiRect? parentTransform = null)
     {
-        if (content != null) Append(scrollRect, content, UiAxis.Vertical, parentTransform);
+        if (content != null)
+            Append(scrollRect, content, UiAxis.Vertical, parentTransform);
     }
 
     private static void Append(ScrollView scrollRect, UiRect item, UiAxis axis, UiRect? parentTransform)
@@ -60,7 +71,8 @@ public static partial class ScrollRectExtension
 
         float length = item.Size[i];
         scrollRect.Content.SetSize(axis, end + length);
-        if (parentTransform != null) parentTransform.SetSize(axis, end + length);
+        if (parentTransform != null)
+            parentTransform.SetSize(axis, end + length);
         position[i] = axis == UiAxis.Horizontal ? end + length * item.Pivot.X : -end - length * (1f - item.Pivot.Y);
         item.AnchoredPosition = position;
         scrollRect.Rebuild();

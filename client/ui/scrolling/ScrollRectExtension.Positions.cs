@@ -30,29 +30,52 @@ public static partial class ScrollRectExtension
 
     /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
     /// <inheritdoc cref="GetItemPositionRelativeToContent" path="/param"/>
-    public static float ComputeNormalizedPosition(this ScrollView scroll, UiRect item, UiAxis axis, float viewportRatio, float itemPivot,
-        float offset) =>
-        scroll.ComputeNormalizedPosition((Vector2)scroll.GetItemPositionRelativeToContent(item, axis, itemPivot), axis, viewportRatio, offset);
+    public static float ComputeNormalizedPosition(
+        this ScrollView scroll,
+        UiRect item,
+        UiAxis axis,
+        float viewportRatio,
+        float itemPivot,
+        float offset
+    ) =>
+        scroll.ComputeNormalizedPosition(
+            (Vector2)scroll.GetItemPositionRelativeToContent(item, axis, itemPivot),
+            axis,
+            viewportRatio,
+            offset
+        );
 
     /// <summary>Returns where to scroll so that a point of the content reaches a point of the viewport. The result is from 0 to 1.</summary>
     /// <param name="viewportRatio">A point of the viewport: 0 is its left or bottom edge, 1 its right or top edge.</param>
     /// <param name="offset">Additional distance to scroll, in units of the content.</param>
-    public static float ComputeNormalizedPosition(this ScrollView scroll, Vector2 localPosition, UiAxis axis, float viewportRatio, float offset)
+    public static float ComputeNormalizedPosition(
+        this ScrollView scroll,
+        Vector2 localPosition,
+        UiAxis axis,
+        float viewportRatio,
+        float offset
+    )
     {
         int i = (int)axis;
         UiRect content = scroll.Content!;
         float view = scroll.Viewport.Size[i];
         float way = content.Size[i] - view;
         // If the content is exactly as large as the viewport, the position has no effect.
-        if (way == 0f) return 0f;
+        if (way == 0f)
+            return 0f;
         return Maths.Clamp01((localPosition[i] + content.Size[i] * content.Pivot[i] - view * viewportRatio + offset) / way);
     }
 
     /// <summary>Returns which point of the content appears at a point of the viewport, for a scroll position from 0 to 1.</summary>
     /// <param name="offset">Additional distance, in units of the content.</param>
     /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
-    public static float ComputePositionFromNormalized(this ScrollView scroll, Vector2 normalizedPosition, UiAxis axis, float viewportRatio,
-        float offset)
+    public static float ComputePositionFromNormalized(
+        this ScrollView scroll,
+        Vector2 normalizedPosition,
+        UiAxis axis,
+        float viewportRatio,
+        float offset
+    )
     {
         int i = (int)axis;
         UiRect content = scroll.Content!;

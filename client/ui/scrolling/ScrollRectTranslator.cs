@@ -7,12 +7,18 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 {
     private const float MinSpeed = 0.01f;
 
-    [Authored] internal ScrollView? _scrollRect;
-    [Authored] internal bool _autoScroll;
+    [Authored]
+    internal ScrollView? _scrollRect;
+
+    [Authored]
+    internal bool _autoScroll;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _autoScrollDelay;
-    [Authored] internal TweenParameters _translationParameters = new();
+    [Authored]
+    internal float _autoScrollDelay;
+
+    [Authored]
+    internal TweenParameters _translationParameters = new();
 
     private Tween? _translateTween;
     private Listeners<Action> _translationFinishedEvent;
@@ -37,53 +43,61 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
             Logger.LogError(GetType().FullName!, "Could not find scroll Rect.");
             return;
         }
-        if (!CanMove) return;
+        if (!CanMove)
+            return;
         UiRect content = _scrollRect!.Content!;
         int axis = (int)Axis;
         _translateTween?.Kill();
         Vector2 target = content.AnchoredPosition;
         target[axis] = targetPosition;
         _scrollRect.StopMovement();
-        _translateTween = Tween.Move(content, target, _translationParameters.GetDuration((target - content.AnchoredPosition).Length))
-            .With(_translationParameters.EaseType).WithDelay(_translationParameters.Delay).OnComplete(OnTranslationFinished);
+        _translateTween = Tween
+            .Move(content, target, _translationParameters.GetDuration((target - content.AnchoredPosition).Length))
+            .With(_translationParameters.EaseType)
+            .WithDelay(_translationParameters.Delay)
+            .OnComplete(OnTranslationFinished);
     }
 
     public void TranslateBy(float deltaPosition)
     {
-        if (_scrollRect != null) TranslateTo(_scrollRect!.Content!.AnchoredPosition[(int)Axis] + deltaPosition);
+        if (_scrollRect != null)
+            TranslateTo(_scrollRect!.Content!.AnchoredPosition[(int)Axis] + deltaPosition);
     }
 
     /// <summary>Scrolls an item to the centre of the viewport.</summary>
     public void TranslateTo(UiRect targetTransform)
     {
-        if (_scrollRect != null) Center(_scrollRect!.GetItemPositionRelativeToContent(targetTransform, Axis, 0.5f)[(int)Axis]);
+        if (_scrollRect != null)
+            Center(_scrollRect!.GetItemPositionRelativeToContent(targetTransform, Axis, 0.5f)[(int)Axis]);
     }
 
     public void TranslateTo(Vector2 normalizedPosition)
     {
-        if (_scrollRect != null) Center(_scrollRect!.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
+        if (_scrollRect != null)
+            Center(_scrollRect!.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
     }
 
     /// <summary>Mirrors the scroll position: a view at one end scrolls to the other end.</summary>
     public void TranslateAuto()
     {
-        if (_scrollRect != null) TranslateTo(Vector2.One - _scrollRect!.NormalizedPosition);
+        if (_scrollRect != null)
+            TranslateTo(Vector2.One - _scrollRect!.NormalizedPosition);
     }
 
     public void OnBeginDrag(PointerEventData data) => Stop();
 
-    public void OnDrag(PointerEventData data)
-    {
-    }
+    public void OnDrag(PointerEventData data) { }
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (_autoScroll && IsActiveAndEnabled) StartRoutine(WaitForScrollStop());
+        if (_autoScroll && IsActiveAndEnabled)
+            StartRoutine(WaitForScrollStop());
     }
 
     protected override void OnEnable()
     {
-        if (_autoScroll) StartRoutine(WaitAutoScroll());
+        if (_autoScroll)
+            StartRoutine(WaitAutoScroll());
     }
 
     protected override void OnDisable() => Stop();
@@ -116,21 +130,26 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
     private void OnTranslationFinished()
     {
         _translationFinishedEvent.Alive?.Invoke();
-        if (_autoScroll) TranslateAuto();
+        if (_autoScroll)
+            TranslateAuto();
     }
 
     private IEnumerator WaitAutoScroll()
     {
         yield return new WaitSeconds(_autoScrollDelay);
         // The content may be created after its view.
-        while (_scrollRect != null && !CanMove) yield return null;
+        while (_scrollRect != null && !CanMove)
+            yield return null;
         TranslateAuto();
     }
 
     private IEnumerator WaitForScrollStop()
     {
-        if (_scrollRect == null) yield return null;
-        else while (_scrollRect!.Velocity[(int)Axis] > MinSpeed) yield return WaitEndOfFrame.Instance;
+        if (_scrollRect == null)
+            yield return null;
+        else
+            while (_scrollRect!.Velocity[(int)Axis] > MinSpeed)
+                yield return WaitEndOfFrame.Instance;
         TranslateAuto();
     }
 }

@@ -28,7 +28,11 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     /// <summary>
     /// Raised with the selected step after a movement, if the last call of <see cref="GoToNext"/> or <see cref="GoToPrevious"/> requested it.
     /// </summary>
-    public event Action<int> SelectionChanged { add => _selectionChanged.Add(value); remove => _selectionChanged.Remove(value); }
+    public event Action<int> SelectionChanged
+    {
+        add => _selectionChanged.Add(value);
+        remove => _selectionChanged.Remove(value);
+    }
 
     public int Selected
     {
@@ -41,8 +45,10 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         get => view.Horizontal ? view.HorizontalNormalizedPosition : view.VerticalNormalizedPosition;
         set
         {
-            if (view.Horizontal) view.HorizontalNormalizedPosition = value;
-            else view.VerticalNormalizedPosition = value;
+            if (view.Horizontal)
+                view.HorizontalNormalizedPosition = value;
+            else
+                view.VerticalNormalizedPosition = value;
         }
     }
 
@@ -57,7 +63,8 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         Selected = Math.Clamp((int)(NormalizedPosition / _clampedValue), 0, ChildCount);
         view.ValueChanged.RemoveListener(ValueChange);
         view.ValueChanged.AddListener(ValueChange);
-        if (startSelection == -1) return;
+        if (startSelection == -1)
+            return;
         Selected = startSelection;
         ScrollToStep(startSelection);
     }
@@ -74,12 +81,14 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         if (_clamping)
         {
             NormalizedPosition = Maths.Lerp(NormalizedPosition, _goalPosition, Clock.FrameTime * Speed);
-            if (MathF.Abs(NormalizedPosition - _goalPosition) >= ScrollEndTolerance) return;
+            if (MathF.Abs(NormalizedPosition - _goalPosition) >= ScrollEndTolerance)
+                return;
             _clamping = false;
             NormalizedPosition = _goalPosition;
             OnSelectionChanged(waitClamping: true);
         }
-        else if (_needForcePosition) _needForcePosition = !TryReachGoal();
+        else if (_needForcePosition)
+            _needForcePosition = !TryReachGoal();
     }
 
     /// <summary>Selects the nearest step in the direction of the movement.</summary>
@@ -114,7 +123,8 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     /// <param name="waitClamping">Whether to skip the event during a movement.</param>
     public void OnSelectionChanged(bool waitClamping)
     {
-        if (_raiseCallback && !(_clamping && waitClamping)) _selectionChanged.Alive?.Invoke(Selected);
+        if (_raiseCallback && !(_clamping && waitClamping))
+            _selectionChanged.Alive?.Invoke(Selected);
     }
 
     public void ValueChange(Vector2 newPosition)
@@ -129,8 +139,12 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     /// <summary>Selects the next or previous step. Ignores the mouse wheel until the previous movement is nearly finished.</summary>
     public void HandleWheel(Vector2 notches)
     {
-        float way = !view.Horizontal ? notches.Y : notches.X != 0f ? notches.X : -notches.Y;
-        if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * NextStepTolerance) return;
+        float way =
+            !view.Horizontal ? notches.Y
+            : notches.X != 0f ? notches.X
+            : -notches.Y;
+        if (way == 0f || _clamping && MathF.Abs(NormalizedPosition - _goalPosition) > _clampedValue * NextStepTolerance)
+            return;
         SetSelection(Math.Clamp(Selected + MathF.Sign(way), 0, Math.Max(ChildCount - 1, 0)), animate: true);
     }
 

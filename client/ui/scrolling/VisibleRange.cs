@@ -12,10 +12,12 @@ internal struct VisibleRange(float margin)
     /// <summary>Updates the range. Returns whether the view or its content has moved since the last call.</summary>
     public bool Refresh(ScrollView view)
     {
-        if (view.Content is not { } content) return false;
+        if (view.Content is not { } content)
+            return false;
         UiRect window = view.Viewport;
         (int Window, int Content) moves = (window.Version, content.Version);
-        if (moves == (_window, _content) && window.Rect == _area) return false;
+        if (moves == (_window, _content) && window.Rect == _area)
+            return false;
         (_window, _content) = moves;
         _toWindow = window.WorldToLocal;
         _area = window.Rect;

@@ -13,6 +13,7 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     protected float _timer;
 
     public virtual void Destroy() => _blocSequencer = null;
+
     public virtual void Reset()
     {
         _sequence = 0;
@@ -20,9 +21,7 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     }
 
     /// <summary>Called when a step begins.</summary>
-    public virtual void OnSequenceChanged()
-    {
-    }
+    public virtual void OnSequenceChanged() { }
 
     public virtual void ForceEnd()
     {
@@ -31,9 +30,13 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     }
 
     public void Play() => OnSequenceChanged();
+
     public bool IsSkipable() => _isSkipable;
+
     public void EndBloc() => _blocSequencer?.OnBlocEnded();
+
     public void RestartSequences() => JumpToSequence(0);
+
     public void JumpToNextSequence() => JumpToSequence(_sequence + 1);
 
     public void JumpToSequence(int seq)
@@ -46,14 +49,17 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     public void AddTimer(float timer)
     {
         _timer = timer;
-        if (timer <= 0f) JumpToNextSequence();
+        if (timer <= 0f)
+            JumpToNextSequence();
     }
 
     public void Update()
     {
-        if (_timer <= 0f) return;
+        if (_timer <= 0f)
+            return;
         _timer -= Clock.FrameTime;
-        if (_timer > 0f) return;
+        if (_timer > 0f)
+            return;
         _timer = 0f;
         JumpToNextSequence();
     }

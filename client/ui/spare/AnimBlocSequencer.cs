@@ -9,7 +9,11 @@ public class AnimBlocSequencer
     private bool _isPause;
     private Listeners<Action> _finishedEvent;
 
-    public event Action Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
+    public event Action Finished
+    {
+        add => _finishedEvent.Add(value);
+        remove => _finishedEvent.Remove(value);
+    }
 
     private AnimBloc? Current => _isPlaying && _currentBloc < _blocs.Count ? _blocs[_currentBloc] : null;
 
@@ -21,7 +25,8 @@ public class AnimBlocSequencer
 
     public void Clear()
     {
-        foreach (AnimBloc bloc in _blocs) bloc.Destroy();
+        foreach (AnimBloc bloc in _blocs)
+            bloc.Destroy();
         _blocs.Clear();
         _isPlaying = false;
         _currentBloc = 0;
@@ -39,12 +44,14 @@ public class AnimBlocSequencer
 
     public void Reset()
     {
-        foreach (AnimBloc bloc in _blocs) bloc.Reset();
+        foreach (AnimBloc bloc in _blocs)
+            bloc.Reset();
     }
 
     public void GoToNextBloc()
     {
-        if (Current is not { } bloc) return;
+        if (Current is not { } bloc)
+            return;
         bloc.ForceEnd();
         OnBlocEnded();
     }
@@ -52,23 +59,27 @@ public class AnimBlocSequencer
     /// <summary>Goes to the next block that can't be skipped. Doesn't raise <see cref="Finished"/> if no block is left.</summary>
     public void GoToNextBlocWithSkip()
     {
-        if (Current is null) return;
+        if (Current is null)
+            return;
         do
         {
             Current.ForceEnd();
             _currentBloc++;
-        }
-        while (Current is { } next && next.IsSkipable());
-        if (Current is { } reached) reached.OnSequenceChanged();
-        else _isPlaying = false;
+        } while (Current is { } next && next.IsSkipable());
+        if (Current is { } reached)
+            reached.OnSequenceChanged();
+        else
+            _isPlaying = false;
     }
 
     public void Update()
     {
-        if (!_isPause) Current?.Update();
+        if (!_isPause)
+            Current?.Update();
     }
 
     public void OnPause() => _isPause = true;
+
     public void OnUnPause() => _isPause = false;
 
     internal void OnBlocEnded()

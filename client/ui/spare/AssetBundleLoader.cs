@@ -3,7 +3,8 @@ using System.Collections;
 namespace Zorvik.UI;
 
 /// <summary>Loads a named asset from a bundle. <see cref="ResourceLoaded"/> isn't raised if the asset can't be loaded.</summary>
-public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
+public sealed class AssetBundleLoader<T> : IDeletable
+    where T : EngineObject
 {
     private readonly string _assetBundlePath;
     private readonly string _resourceName;
@@ -19,7 +20,11 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
         _resourceLoadedEvent.Add(onResourceLoaded);
     }
 
-    public event Action<T> ResourceLoaded { add => _resourceLoadedEvent.Add(value); remove => _resourceLoadedEvent.Remove(value); }
+    public event Action<T> ResourceLoaded
+    {
+        add => _resourceLoadedEvent.Add(value);
+        remove => _resourceLoadedEvent.Remove(value);
+    }
 
     public void LoadBundle()
     {
@@ -33,7 +38,8 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
 
     public void UnloadResources()
     {
-        if (!_resourceLoaded) return;
+        if (!_resourceLoaded)
+            return;
         _loadedResource = null;
         _resourceLoaded = false;
         ReleaseBundle();
@@ -50,11 +56,13 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
 
     private IEnumerator TakeAsset(IAsyncRef reference)
     {
-        if (reference.Resource is not { Status: AsyncResourceStatus.Loaded } resource) yield break;
+        if (reference.Resource is not { Status: AsyncResourceStatus.Loaded } resource)
+            yield break;
         AsyncLoadAssetRequest<T> request = resource.LoadAssetAsyncFromAssetBundle<T>(_resourceName);
         yield return request;
         // The bundle may have been released in the meantime.
-        if (!ReferenceEquals(reference, _asyncRef) || reference.Resource is null || request.Asset is not { } asset) yield break;
+        if (!ReferenceEquals(reference, _asyncRef) || reference.Resource is null || request.Asset is not { } asset)
+            yield break;
         _loadedResource = asset;
         _resourceLoaded = true;
         _resourceLoadedEvent.Alive?.Invoke(_loadedResource);

@@ -14,8 +14,10 @@ public sealed class AutoWidthRichText : Component
 
     private void Fit()
     {
-        if (_richTextComponent == null) _richTextComponent = GetComponent<Label>();
-        if (_richTextComponent == null || _richTextComponent.PreferredWidth == _lastWidth) return;
+        if (_richTextComponent == null)
+            _richTextComponent = GetComponent<Label>();
+        if (_richTextComponent == null || _richTextComponent.PreferredWidth == _lastWidth)
+            return;
         _lastWidth = _richTextComponent.PreferredWidth;
         _richTextComponent.UiRect.SetSize(UiAxis.Horizontal, _lastWidth);
     }

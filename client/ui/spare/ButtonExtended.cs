@@ -7,8 +7,11 @@ public sealed class ButtonUpEvent : EngineEvent;
 /// <summary>A button with additional events for pressing and releasing.</summary>
 public class ButtonExtended : Button
 {
-    [Authored] internal ButtonDownEvent _onDown = new();
-    [Authored] internal ButtonUpEvent _onUp = new();
+    [Authored]
+    internal ButtonDownEvent _onDown = new();
+
+    [Authored]
+    internal ButtonUpEvent _onUp = new();
 
     public ButtonDownEvent OnDown => _onDown;
     public ButtonUpEvent OnUp => _onUp;
@@ -16,12 +19,14 @@ public class ButtonExtended : Button
     public override void OnPointerDown(PointerEventData data)
     {
         base.OnPointerDown(data);
-        if (IsActiveAndEnabled && IsInteractable()) _onDown.Invoke();
+        if (IsActiveAndEnabled && IsInteractable())
+            _onDown.Invoke();
     }
 
     public override void OnPointerUp(PointerEventData data)
     {
         base.OnPointerUp(data);
-        if (IsActiveAndEnabled && IsInteractable()) _onUp.Invoke();
+        if (IsActiveAndEnabled && IsInteractable())
+            _onUp.Invoke();
     }
 }

@@ -10,20 +10,31 @@ public sealed class DropDownScrollRectInitialize : Component
         Bottom = 2,
     }
 
-    [Authored(Optional = true)] internal DropDown? _dropDown;
+    [Authored(Optional = true)]
+    internal DropDown? _dropDown;
 
     /// <summary>The rectangle that is scrolled.</summary>
-    [Authored(Optional = true)] internal UiRect? _rootTransfom;
-    [Authored(Optional = true)] internal UiRect? _dropDownItem;
-    [Authored] internal ValuePosition _initialPos = ValuePosition.Middle;
+    [Authored(Optional = true)]
+    internal UiRect? _rootTransfom;
+
+    [Authored(Optional = true)]
+    internal UiRect? _dropDownItem;
+
+    [Authored]
+    internal ValuePosition _initialPos = ValuePosition.Middle;
 
     protected override void OnEnable()
     {
-        if (_rootTransfom == null) LogProblem("Root transform is not set");
-        else if (_dropDown == null) LogProblem("DropDown is not set");
-        else if (_dropDownItem == null) LogProblem("DropDown Item is not set");
-        else if (Transform is not UiRect view) LogProblem("Object has no RecTransform Component");
-        else if (_dropDown.Options.Count == 0) Logger.LogWarning(nameof(DropDownScrollRectInitialize), "drop down has 0 options");
+        if (_rootTransfom == null)
+            LogProblem("Root transform is not set");
+        else if (_dropDown == null)
+            LogProblem("DropDown is not set");
+        else if (_dropDownItem == null)
+            LogProblem("DropDown Item is not set");
+        else if (Transform is not UiRect view)
+            LogProblem("Object has no RecTransform Component");
+        else if (_dropDown.Options.Count == 0)
+            Logger.LogWarning(nameof(DropDownScrollRectInitialize), "drop down has 0 options");
         else if (FindOffset(_dropDownItem.Size.Y, view.Size.Y) is { } offset)
             _rootTransfom.AnchoredPosition = new Vector2(0f, offset + _dropDownItem.Size.Y * _dropDown.Value);
     }
@@ -32,9 +43,12 @@ public sealed class DropDownScrollRectInitialize : Component
     {
         switch (_initialPos)
         {
-            case ValuePosition.Top: return 0f;
-            case ValuePosition.Middle: return (item - view) * 0.5f;
-            case ValuePosition.Bottom: return item - view;
+            case ValuePosition.Top:
+                return 0f;
+            case ValuePosition.Middle:
+                return (item - view) * 0.5f;
+            case ValuePosition.Bottom:
+                return item - view;
             default:
                 LogProblem($"No case for enum : {_initialPos}");
                 return null;

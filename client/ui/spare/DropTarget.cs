@@ -24,12 +24,18 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Tap = 2,
     }
 
-    [Authored(Optional = true)] internal SceneObject? ActiveTransformRegular;
-    [Authored(Optional = true)] internal SceneObject? ActiveTransformHighlighted;
-    [Authored(Optional = true)] internal SceneObject? ActiveTransformEligible;
+    [Authored(Optional = true)]
+    internal SceneObject? ActiveTransformRegular;
+
+    [Authored(Optional = true)]
+    internal SceneObject? ActiveTransformHighlighted;
+
+    [Authored(Optional = true)]
+    internal SceneObject? ActiveTransformEligible;
 
     /// <summary>Whether the canvas ignores pointers while nothing can be dropped.</summary>
-    [Authored] internal bool EnableRaycastingOnlyWhenEligible;
+    [Authored]
+    internal bool EnableRaycastingOnlyWhenEligible;
 
     private State _currentState;
     private EligibleType _ongoingEligibleDrag;
@@ -42,8 +48,12 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
 
     public virtual void OnPointerClick(PointerEventData data)
     {
-        if (EventSystem.Current is not { Selected: { } chosen } events || chosen == null
-            || chosen.GetComponent<Draggable>() is not { HandleSelectDrop: true }) return;
+        if (
+            EventSystem.Current is not { Selected: { } chosen } events
+            || chosen == null
+            || chosen.GetComponent<Draggable>() is not { HandleSelectDrop: true }
+        )
+            return;
         data.Dragged = chosen;
         events.Select(null);
         OnDrop(data);
@@ -58,14 +68,16 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
 
     public virtual void OnPointerEnter(PointerEventData data)
     {
-        if (!data.IsDragging || _currentState != State.Eligible) return;
+        if (!data.IsDragging || _currentState != State.Eligible)
+            return;
         SetState(State.Highlighted);
         Play(UISoundAction.Locked);
     }
 
     public virtual void OnPointerExit(PointerEventData data)
     {
-        if (data.IsDragging) SetState(_ongoingEligibleDrag != EligibleType.None ? State.Eligible : State.Regular);
+        if (data.IsDragging)
+            SetState(_ongoingEligibleDrag != EligibleType.None ? State.Eligible : State.Regular);
     }
 
     protected override void OnEnable()
@@ -74,7 +86,8 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Draggable.AnyDragBegan += OnDragBegan;
         Draggable.AnyTapTapDraggableSelected += OnDraggableSelected;
         _graphicRaycaster = GetComponentInParent<Canvas>()?.GetComponent<GraphicRaycaster>();
-        if (!EnableRaycastingOnlyWhenEligible || _graphicRaycaster == null) return;
+        if (!EnableRaycastingOnlyWhenEligible || _graphicRaycaster == null)
+            return;
         _defaultRaycastingEnabled = _graphicRaycaster.Enabled;
         _graphicRaycaster.Enabled = false;
     }
@@ -82,13 +95,15 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
     protected override void OnDisable()
     {
         EndEligibleState();
-        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster.Enabled = _defaultRaycastingEnabled;
+        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null)
+            _graphicRaycaster.Enabled = _defaultRaycastingEnabled;
         SetState(State.Disabled);
         Draggable.AnyDragBegan -= OnDragBegan;
         Draggable.AnyTapTapDraggableSelected -= OnDraggableSelected;
     }
 
     private void OnDragBegan(Draggable item) => BeginEligibleState(EligibleType.Drop);
+
     private void OnDragEnded(Draggable item) => EndEligibleState();
 
     private void OnDraggableSelected(Draggable item, bool isSelected, EventData data)
@@ -112,22 +127,27 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         EndEligibleState();
         _ongoingEligibleDrag = type;
         SetState(State.Eligible);
-        if (type == EligibleType.Drop) Draggable.AnyDragEnded += OnDragEnded;
-        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster.Enabled = true;
+        if (type == EligibleType.Drop)
+            Draggable.AnyDragEnded += OnDragEnded;
+        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null)
+            _graphicRaycaster.Enabled = true;
     }
 
     private void EndEligibleState()
     {
-        if (_ongoingEligibleDrag == EligibleType.None) return;
+        if (_ongoingEligibleDrag == EligibleType.None)
+            return;
         Draggable.AnyDragEnded -= OnDragEnded;
         _ongoingEligibleDrag = EligibleType.None;
         SetState(State.Regular);
-        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster.Enabled = false;
+        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null)
+            _graphicRaycaster.Enabled = false;
     }
 
     private void SetState(State state)
     {
-        if (state == _currentState) return;
+        if (state == _currentState)
+            return;
         Activate(_currentState, false);
         Activate(state, true);
         _currentState = state;
@@ -142,7 +162,8 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
             State.Eligible => ActiveTransformEligible,
             _ => null,
         };
-        if (look != null) look.SetActive(isShown);
+        if (look != null)
+            look.SetActive(isShown);
     }
 
     private static void Play(UISoundAction sound) => UISoundManager.TryGetInstance?.PlayUIAction(sound);

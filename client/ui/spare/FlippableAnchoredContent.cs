@@ -3,16 +3,25 @@ namespace Zorvik.UI;
 /// <summary>A bubble above or below its anchor. Changes sides if it would extend beyond the screen.</summary>
 public sealed class FlippableAnchoredContent : UiBehaviour
 {
-    [Authored(Optional = true)] internal UiRect? _topArrow;
-    [Authored(Optional = true)] internal UiRect? _bottomArrow;
-    [Authored] internal UiRect _container = null!;
+    [Authored(Optional = true)]
+    internal UiRect? _topArrow;
+
+    [Authored(Optional = true)]
+    internal UiRect? _bottomArrow;
+
+    [Authored]
+    internal UiRect _container = null!;
 
     /// <summary>Top, bottom, left and right.</summary>
-    [Authored] internal float[] _margins = new float[4];
+    [Authored]
+    internal float[] _margins = new float[4];
 
     /// <summary>Whether the margins are in canvas units instead of pixels.</summary>
-    [Authored] internal bool _marginsInCanvasSize;
-    [Authored] internal bool _disableArrowsOnDisable = true;
+    [Authored]
+    internal bool _marginsInCanvasSize;
+
+    [Authored]
+    internal bool _disableArrowsOnDisable = true;
 
     private Rect _screenRect;
     private Vector3[] _corners = new Vector3[4];
@@ -27,7 +36,8 @@ public sealed class FlippableAnchoredContent : UiBehaviour
 
     protected override void OnEnable()
     {
-        if (_disableArrowsOnDisable) ShowArrows(true);
+        if (_disableArrowsOnDisable)
+            ShowArrows(true);
     }
 
     protected override void OnFirstFrame()
@@ -39,24 +49,28 @@ public sealed class FlippableAnchoredContent : UiBehaviour
     protected override void OnFrame()
     {
         float here = FindOverflow();
-        if (here <= 0f) return;
+        if (here <= 0f)
+            return;
         // If neither side fits completely, use the one where more is visible.
         Mirror();
         float there = FindOverflow();
         Mirror();
-        if (there < here) FlipSide();
+        if (there < here)
+            FlipSide();
     }
 
     protected override void OnDisable()
     {
-        if (_disableArrowsOnDisable) ShowArrows(false);
+        if (_disableArrowsOnDisable)
+            ShowArrows(false);
     }
 
     /// <summary>Returns how far the bubble extends beyond the screen at the top and bottom.</summary>
     private float FindOverflow()
     {
         UIScreenTools.ComputeWorldCorners(_container, ref _corners);
-        if (!UIScreenTools.IsVerticalOverflow(UIScreenTools.ComputeOverflow(_corners, _screenRect))) return 0f;
+        if (!UIScreenTools.IsVerticalOverflow(UIScreenTools.ComputeOverflow(_corners, _screenRect)))
+            return 0f;
         float low = _corners.Min(static corner => corner.Y);
         float high = _corners.Max(static corner => corner.Y);
         return MathF.Max(_screenRect.YMin - low, 0f) + MathF.Max(high - _screenRect.YMax, 0f);
@@ -75,7 +89,9 @@ public sealed class FlippableAnchoredContent : UiBehaviour
 
     private void ShowArrows(bool areWanted)
     {
-        if (_topArrow != null) _topArrow.SceneObject.SetActive(areWanted && _flipped);
-        if (_bottomArrow != null) _bottomArrow.SceneObject.SetActive(areWanted && !_flipped);
+        if (_topArrow != null)
+            _topArrow.SceneObject.SetActive(areWanted && _flipped);
+        if (_bottomArrow != null)
+            _bottomArrow.SceneObject.SetActive(areWanted && !_flipped);
     }
 }

@@ -15,19 +15,18 @@ public interface ISplashscreenStep
 /// <summary>A placeholder for a video, which ends after one frame.</summary>
 public sealed class SwitchVideoPlayer : Component, ISplashscreenStep
 {
-    [Authored] internal string _moviePath = "";
-    [Authored(Optional = true)] internal Renderer? _movieRenderer;
+    [Authored]
+    internal string _moviePath = "";
+
+    [Authored(Optional = true)]
+    internal Renderer? _movieRenderer;
 
     public IEnumerator UpdateRoutine
     {
         get { yield return null; }
     }
 
-    public void Play()
-    {
-    }
+    public void Play() { }
 
-    public void Stop()
-    {
-    }
+    public void Stop() { }
 }

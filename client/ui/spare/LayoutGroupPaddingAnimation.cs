@@ -3,16 +3,25 @@ using System.Collections;
 /// <summary>Moves the content of a layout by animating its padding.</summary>
 public class LayoutGroupPaddingAnimation : Component
 {
-    [Authored(Optional = true)] internal LayoutGroup? _layoutGroup;
+    [Authored(Optional = true)]
+    internal LayoutGroup? _layoutGroup;
 
     /// <summary>Target padding: left, right, top and bottom.</summary>
-    [Authored] internal int[] _paddingOffset = new int[4];
+    [Authored]
+    internal int[] _paddingOffset = new int[4];
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _time = 0.5f;
-    [Authored] internal EngineEvent _onPlayFinished = new();
-    [Authored] internal EngineEvent _onPlayBackFinished = new();
-    [Authored] internal bool _backToOriginalOnDisable;
+    [Authored]
+    internal float _time = 0.5f;
+
+    [Authored]
+    internal EngineEvent _onPlayFinished = new();
+
+    [Authored]
+    internal EngineEvent _onPlayBackFinished = new();
+
+    [Authored]
+    internal bool _backToOriginalOnDisable;
 
     private int[]? _originalPadding;
     private RoutineEx? _currentAnimationRoutine;
@@ -23,7 +32,8 @@ public class LayoutGroupPaddingAnimation : Component
     {
         _originalPadding ??= Read();
         _isPlayingBack = false;
-        if (_isPlaying) return;
+        if (_isPlaying)
+            return;
         _isPlaying = true;
         Begin(_paddingOffset);
     }
@@ -31,7 +41,8 @@ public class LayoutGroupPaddingAnimation : Component
     public void PlayBack()
     {
         _isPlaying = false;
-        if (_isPlayingBack) return;
+        if (_isPlayingBack)
+            return;
         _isPlayingBack = true;
         Begin(_originalPadding);
     }
@@ -40,9 +51,11 @@ public class LayoutGroupPaddingAnimation : Component
 
     protected override void OnDisable()
     {
-        if (!_backToOriginalOnDisable) return;
+        if (!_backToOriginalOnDisable)
+            return;
         RoutineManager.Stop(_currentAnimationRoutine);
-        if (_layoutGroup != null && _originalPadding is { } original) Write(original);
+        if (_layoutGroup != null && _originalPadding is { } original)
+            Write(original);
         _isPlaying = false;
         _isPlayingBack = false;
         _onPlayBackFinished.Invoke();
@@ -56,7 +69,8 @@ public class LayoutGroupPaddingAnimation : Component
 
     protected virtual IEnumerator AnimatePadding(int[]? targetPanning)
     {
-        if (_layoutGroup == null || targetPanning is null) yield break;
+        if (_layoutGroup == null || targetPanning is null)
+            yield break;
         int[] start = Read();
         int[] step = new int[4];
         for (float time = 0f; time < _time; time += Clock.FrameTime)
@@ -71,7 +85,8 @@ public class LayoutGroupPaddingAnimation : Component
         bool isOrdered = _isPlaying || _isPlayingBack;
         _isPlaying = false;
         _isPlayingBack = false;
-        if (isOrdered) finished.Invoke();
+        if (isOrdered)
+            finished.Invoke();
     }
 
     private void Begin(int[]? target)
@@ -80,11 +95,15 @@ public class LayoutGroupPaddingAnimation : Component
         _currentAnimationRoutine = RoutineManager.Start(AnimatePadding(target));
     }
 
-    private int[] Read() => _layoutGroup != null && _layoutGroup.Padding is var padding ? [padding.Left, padding.Right, padding.Top, padding.Bottom] : new int[4];
+    private int[] Read() =>
+        _layoutGroup != null && _layoutGroup.Padding is var padding
+            ? [padding.Left, padding.Right, padding.Top, padding.Bottom]
+            : new int[4];
 
     private void Write(int[] sides)
     {
         // The object may have been destroyed while the routine was running.
-        if (_layoutGroup != null) _layoutGroup.Padding = new Padding(sides[0], sides[1], sides[2], sides[3]);
+        if (_layoutGroup != null)
+            _layoutGroup.Padding = new Padding(sides[0], sides[1], sides[2], sides[3]);
     }
 }

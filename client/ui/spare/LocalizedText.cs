@@ -26,9 +26,14 @@ public sealed class LocalizedText : PlainText
     /// <summary>Independent of the player's language, because Turkish has different rules for the letter i.</summary>
     private static readonly TextInfo _textInfo = new CultureInfo("en-US", useUserOverride: false).TextInfo;
 
-    [Authored] internal LocalizedTextMode _localizationMode;
-    [Authored] internal LocalizedString _string = new();
-    [Authored] internal LetterCase _case;
+    [Authored]
+    internal LocalizedTextMode _localizationMode;
+
+    [Authored]
+    internal LocalizedString _string = new();
+
+    [Authored]
+    internal LetterCase _case;
 
     private readonly Dictionary<string, string> _replacementStrings = [];
     private string _rawText = "";
@@ -47,7 +52,8 @@ public sealed class LocalizedText : PlainText
     /// <summary>Sets the replacement for a placeholder.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
-        if (_replacementStrings.TryGetValue(reserved, out string? current) && current == replacement) return;
+        if (_replacementStrings.TryGetValue(reserved, out string? current) && current == replacement)
+            return;
         _replacementStrings[reserved] = replacement;
         FormatString();
     }
@@ -65,17 +71,19 @@ public sealed class LocalizedText : PlainText
 
     public string ReplaceAllReservedStrings(string txt)
     {
-        foreach ((string reserved, string replacement) in _replacementStrings) txt = ReplaceReservedString(txt, reserved, replacement);
+        foreach ((string reserved, string replacement) in _replacementStrings)
+            txt = ReplaceReservedString(txt, reserved, replacement);
         return txt;
     }
 
-    public string ApplyCase(string txt) => _case switch
-    {
-        LetterCase.Title => _textInfo.ToTitleCase(txt),
-        LetterCase.Upper => _textInfo.ToUpper(txt),
-        LetterCase.Lower => _textInfo.ToLower(txt),
-        _ => txt,
-    };
+    public string ApplyCase(string txt) =>
+        _case switch
+        {
+            LetterCase.Title => _textInfo.ToTitleCase(txt),
+            LetterCase.Upper => _textInfo.ToUpper(txt),
+            LetterCase.Lower => _textInfo.ToLower(txt),
+            _ => txt,
+        };
 
     protected override void OnEnable()
     {
@@ -89,7 +97,8 @@ public sealed class LocalizedText : PlainText
             return;
         }
         // Text that was set from outside becomes the new raw text. Formatted text doesn't, because its placeholders are already replaced.
-        if (Text != ApplyCase(ReplaceAllReservedStrings(_rawText))) _rawText = Text;
+        if (Text != ApplyCase(ReplaceAllReservedStrings(_rawText)))
+            _rawText = Text;
         FormatString();
     }
 
@@ -101,7 +110,8 @@ public sealed class LocalizedText : PlainText
 
     protected override void OnFrame()
     {
-        if (_string.Identifier == _lastIdentifier) return;
+        if (_string.Identifier == _lastIdentifier)
+            return;
         _string.ReloadText();
         _lastIdentifier = _string.Identifier;
     }

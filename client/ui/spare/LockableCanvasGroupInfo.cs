@@ -4,19 +4,38 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LockableCanvasGroupInfo
 {
-    [Authored(Optional = true)] internal CanvasGroup? _lockableGroup;
-    [Authored] internal float _unlockedAlpha = 1f;
-    [Authored] internal float _lockedAlpha = 0.5f;
+    [Authored(Optional = true)]
+    internal CanvasGroup? _lockableGroup;
 
-    public CanvasGroup? LockableGroup { get => _lockableGroup; set => _lockableGroup = value; }
-    public float UnlockedAlpha { get => _unlockedAlpha; set => _unlockedAlpha = Maths.Clamp01(value); }
-    public float LockedAlpha { get => _lockedAlpha; set => _lockedAlpha = Maths.Clamp01(value); }
+    [Authored]
+    internal float _unlockedAlpha = 1f;
+
+    [Authored]
+    internal float _lockedAlpha = 0.5f;
+
+    public CanvasGroup? LockableGroup
+    {
+        get => _lockableGroup;
+        set => _lockableGroup = value;
+    }
+    public float UnlockedAlpha
+    {
+        get => _unlockedAlpha;
+        set => _unlockedAlpha = Maths.Clamp01(value);
+    }
+    public float LockedAlpha
+    {
+        get => _lockedAlpha;
+        set => _lockedAlpha = Maths.Clamp01(value);
+    }
 
     public void Lock() => SetLocked(true);
+
     public void Unlock() => SetLocked(false);
 
     public void SetLocked(bool locked)
     {
-        if (_lockableGroup != null) _lockableGroup.Alpha = locked ? _lockedAlpha : _unlockedAlpha;
+        if (_lockableGroup != null)
+            _lockableGroup.Alpha = locked ? _lockedAlpha : _unlockedAlpha;
     }
 }

@@ -13,16 +13,21 @@ public sealed class MaterialLinker : Component
     private bool _isInit;
 
     protected override void OnEnable() => Link();
+
     protected override void OnLateFrame() => Link();
 
     private void Link()
     {
-        if (!_isInit) Initialize();
-        if (_image == null || _image.Material is not { } material) return;
-        if (_image.Color.Equals(_lastColor) && !HasFaded()) return;
+        if (!_isInit)
+            Initialize();
+        if (_image == null || _image.Material is not { } material)
+            return;
+        if (_image.Color.Equals(_lastColor) && !HasFaded())
+            return;
         _lastColor = _image.Color;
         float alpha = _lastColor.A;
-        foreach (float value in _lastCanvasGroupValues) alpha *= value;
+        foreach (float value in _lastCanvasGroupValues)
+            alpha *= value;
         material.SetColor(_color, _lastColor.WithAlpha(alpha));
     }
 
@@ -32,7 +37,8 @@ public sealed class MaterialLinker : Component
         _image = GetComponent<Image>();
         for (Transform? place = Transform; place is UiRect; place = place.Parent)
         {
-            if (place.SceneObject.GetComponent<CanvasGroup>() is not { } group) continue;
+            if (place.SceneObject.GetComponent<CanvasGroup>() is not { } group)
+                continue;
             _canvasGroupList.Add(group);
             _lastCanvasGroupValues.Add(group.Alpha);
         }
@@ -43,7 +49,8 @@ public sealed class MaterialLinker : Component
         bool hasFaded = false;
         for (int i = 0; i < _canvasGroupList.Count; i++)
         {
-            if (_canvasGroupList[i] == null || _canvasGroupList[i].Alpha == _lastCanvasGroupValues[i]) continue;
+            if (_canvasGroupList[i] == null || _canvasGroupList[i].Alpha == _lastCanvasGroupValues[i])
+                continue;
             _lastCanvasGroupValues[i] = _canvasGroupList[i].Alpha;
             hasFaded = true;
         }

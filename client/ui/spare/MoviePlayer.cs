@@ -3,11 +3,20 @@
 /// </summary>
 public sealed class MoviePlayer : Component
 {
-    [Authored] internal Camera _camera = null!;
-    [Authored] internal Canvas _canvas = null!;
-    [Authored(Optional = true)] internal SceneObject? _skipVideoPanel;
-    [Authored] internal int _minTouchNeededToSkip = 2;
-    [Authored] internal Image _rawImage = null!;
+    [Authored]
+    internal Camera _camera = null!;
+
+    [Authored]
+    internal Canvas _canvas = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _skipVideoPanel;
+
+    [Authored]
+    internal int _minTouchNeededToSkip = 2;
+
+    [Authored]
+    internal Image _rawImage = null!;
 
     private bool _allowSkip;
     private bool _videoSkipped;
@@ -31,7 +40,8 @@ public sealed class MoviePlayer : Component
         _videoSkipped = false;
         _rawImage.Color = Color.Black;
         EnableVideoUI(true);
-        if (MusicManager.TryGetInstance is not { } music || !AudioSoundManager.HasInstance) return;
+        if (MusicManager.TryGetInstance is not { } music || !AudioSoundManager.HasInstance)
+            return;
         music.PauseMusic();
         AudioSoundManager.Instance.PauseSounds();
     }
@@ -40,7 +50,8 @@ public sealed class MoviePlayer : Component
     {
         _camera.SceneObject.SetActive(enabled);
         _canvas.SceneObject.SetActive(enabled);
-        if (_skipVideoPanel != null) _skipVideoPanel.SetActive(enabled && _allowSkip);
+        if (_skipVideoPanel != null)
+            _skipVideoPanel.SetActive(enabled && _allowSkip);
     }
 
     // Bound to the button.

@@ -1,17 +1,28 @@
 /// <summary>Plays videos. The game doesn't contain any videos, so <see cref="PlayVideo"/> only raises <see cref="VideoEndEvent"/>.</summary>
 public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 {
-    [Authored(Optional = true)] internal MoviePlayer? _playerTemplate;
-    [Authored] internal bool _debugMode;
+    [Authored(Optional = true)]
+    internal MoviePlayer? _playerTemplate;
+
+    [Authored]
+    internal bool _debugMode;
 
     private MoviePlayer? _player;
     private Listeners<Action> _videoStartEvent;
     private Listeners<Action<bool>> _videoEndEvent;
 
-    public event Action VideoStartEvent { add => _videoStartEvent.Add(value); remove => _videoStartEvent.Remove(value); }
+    public event Action VideoStartEvent
+    {
+        add => _videoStartEvent.Add(value);
+        remove => _videoStartEvent.Remove(value);
+    }
 
     /// <summary>Raised when a video has ended. The parameter (whether the player skipped the video) is always false.</summary>
-    public event Action<bool> VideoEndEvent { add => _videoEndEvent.Add(value); remove => _videoEndEvent.Remove(value); }
+    public event Action<bool> VideoEndEvent
+    {
+        add => _videoEndEvent.Add(value);
+        remove => _videoEndEvent.Remove(value);
+    }
 
     public bool DebugMode => _debugMode;
 
@@ -19,7 +30,8 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 
     public void InstantiatePlayer()
     {
-        if (_player != null || _playerTemplate == null) return;
+        if (_player != null || _playerTemplate == null)
+            return;
         _player = Clone(_playerTemplate, Transform);
         _player.Initialize(() => _videoStartEvent.Alive?.Invoke(), skipped => _videoEndEvent.Alive?.Invoke(skipped));
     }
@@ -32,12 +44,14 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 
     protected override void OnFrame()
     {
-        if (_debugMode && Keyboard.WasPressed(Key.L)) PlayVideo(null, allowSkip: false);
+        if (_debugMode && Keyboard.WasPressed(Key.L))
+            PlayVideo(null, allowSkip: false);
     }
 
     protected override void OnDestroy()
     {
-        if (_player != null) Destroy(_player.SceneObject);
+        if (_player != null)
+            Destroy(_player.SceneObject);
         base.OnDestroy();
     }
 }

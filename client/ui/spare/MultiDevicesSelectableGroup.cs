@@ -4,8 +4,11 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class MultiDevicesSelectableGroup
 {
-    [Authored] internal bool _mainGroup;
-    [Authored] internal List<MultiDeviceSelectableContainer> _restrictedSelectables = [];
+    [Authored]
+    internal bool _mainGroup;
+
+    [Authored]
+    internal List<MultiDeviceSelectableContainer> _restrictedSelectables = [];
 
     public bool MainGroup => _mainGroup;
     public List<MultiDeviceSelectableContainer> RestrictedSelectables => _restrictedSelectables;
@@ -16,13 +19,16 @@ public sealed class MultiDevicesSelectableGroup
 [Storable]
 public sealed class MultiDeviceSelectableContainer
 {
-    [Authored(Optional = true)] internal Selectable? _selectable;
+    [Authored(Optional = true)]
+    internal Selectable? _selectable;
 
     /// <summary>Whether the control is selected first.</summary>
-    [Authored] internal bool _default;
+    [Authored]
+    internal bool _default;
 
     /// <summary>Stored; nothing reads it.</summary>
-    [Authored] internal bool _mainDeviceValidationRestricted;
+    [Authored]
+    internal bool _mainDeviceValidationRestricted;
 
     public Selectable? Selectable => _selectable;
     public bool Default => _default;

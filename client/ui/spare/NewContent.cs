@@ -3,23 +3,34 @@ namespace Zorvik.UI;
 /// <summary>Marks a button as new until it is used for the first time.</summary>
 public sealed class NewContent : Component
 {
-    [Authored] internal Image? _imageNewContent;
-    [Authored] internal bool _active = true;
+    [Authored]
+    internal Image? _imageNewContent;
+
+    [Authored]
+    internal bool _active = true;
 
     /// <summary>Marks that are removed together with this one.</summary>
-    [Authored] internal List<NewContent> _childrens = [];
+    [Authored]
+    internal List<NewContent> _childrens = [];
 
-    public Image? ImageNewContent { get => _imageNewContent; set => _imageNewContent = value; }
+    public Image? ImageNewContent
+    {
+        get => _imageNewContent;
+        set => _imageNewContent = value;
+    }
 
     public void AddChildrenDependency(NewContent newContent) => _childrens.Add(newContent);
 
     public void OnUsed()
     {
-        if (!_active) return;
+        if (!_active)
+            return;
         _active = false;
-        if (_imageNewContent != null) _imageNewContent.SceneObject.SetActive(false);
+        if (_imageNewContent != null)
+            _imageNewContent.SceneObject.SetActive(false);
         foreach (NewContent child in _childrens)
-            if (child != null) child.OnUsed();
+            if (child != null)
+                child.OnUsed();
         _childrens.Clear();
     }
 
@@ -27,5 +38,6 @@ public sealed class NewContent : Component
 
     // Bound to the button or toggle.
     public void OnButtonClick() => OnUsed();
+
     public void OnToggle(bool state) => OnUsed();
 }

@@ -32,11 +32,7 @@ public sealed class NewContentGridLayoutNode : NewContentNode
 
     // NewContentManager ignores new content, so these handlers have nothing to mark.
 
-    private void OnCellInitialized(UiRect cell, int id)
-    {
-    }
+    private void OnCellInitialized(UiRect cell, int id) { }
 
-    private void OnCellReleased(UiRect cell, int id)
-    {
-    }
+    private void OnCellReleased(UiRect cell, int id) { }
 }

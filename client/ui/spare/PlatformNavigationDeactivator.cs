@@ -8,9 +8,17 @@ public sealed class PlatformNavigationDeactivator : Component
 {
     [Authored]
     internal List<Platform> _deactivateOnPlatforms =
-        [Platform.PS3, Platform.PS4, Platform.Switch, Platform.XBox360, Platform.XBoxOne, Platform.PC];
+    [
+        Platform.PS3,
+        Platform.PS4,
+        Platform.Switch,
+        Platform.XBox360,
+        Platform.XBoxOne,
+        Platform.PC,
+    ];
 
-    [Authored] internal bool _alsoMakeNonInterractable;
+    [Authored]
+    internal bool _alsoMakeNonInterractable;
 
     private Selectable? _selectable;
 
@@ -18,8 +26,10 @@ public sealed class PlatformNavigationDeactivator : Component
 
     protected override void OnEnable()
     {
-        if (_selectable == null || !_deactivateOnPlatforms.Contains(PlatformManager.FindCurrentPlatform())) return;
+        if (_selectable == null || !_deactivateOnPlatforms.Contains(PlatformManager.FindCurrentPlatform()))
+            return;
         _selectable.Navigation = new Navigation { Mode = NavigationMode.None };
-        if (_alsoMakeNonInterractable) _selectable.Interactable = false;
+        if (_alsoMakeNonInterractable)
+            _selectable.Interactable = false;
     }
 }

@@ -2,18 +2,34 @@
 public sealed class RectTransformExpanderAnimated : RectTransformExpander
 {
     /// <summary>In seconds; 0 changes the size immediately.</summary>
-    [Authored] internal float _changeSizeTime;
+    [Authored]
+    internal float _changeSizeTime;
 
     /// <summary>The content that is only visible while the rectangle is expanded.</summary>
-    [Authored(Optional = true)] internal CanvasGroup? _targetCanvasAtExpand;
-    [Authored] internal float _fadeTime = 0.5f;
+    [Authored(Optional = true)]
+    internal CanvasGroup? _targetCanvasAtExpand;
+
+    [Authored]
+    internal float _fadeTime = 0.5f;
 
     private readonly InterpolationTimer _changeSizeInterpolationTimer = new();
     private readonly InterpolationTimer _fadeInterpolationTimer = new();
 
-    public float ChangeSizeTime { get => _changeSizeTime; set => _changeSizeTime = value; }
-    public CanvasGroup? TargetCanvasAtExpand { get => _targetCanvasAtExpand; set => _targetCanvasAtExpand = value; }
-    public float FadeTime { get => _fadeTime; set => _fadeTime = value; }
+    public float ChangeSizeTime
+    {
+        get => _changeSizeTime;
+        set => _changeSizeTime = value;
+    }
+    public CanvasGroup? TargetCanvasAtExpand
+    {
+        get => _targetCanvasAtExpand;
+        set => _targetCanvasAtExpand = value;
+    }
+    public float FadeTime
+    {
+        get => _fadeTime;
+        set => _fadeTime = value;
+    }
 
     public override void Expand()
     {
@@ -33,8 +49,10 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
             ShowContent(false);
             base.Collapse();
         }
-        else if (_targetCanvasAtExpand == null) _changeSizeInterpolationTimer.Start(_changeSizeTime, false);
-        else Fade(isIn: false);
+        else if (_targetCanvasAtExpand == null)
+            _changeSizeInterpolationTimer.Start(_changeSizeTime, false);
+        else
+            Fade(isIn: false);
     }
 
     protected override void OnFrame()
@@ -43,13 +61,18 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
         {
             _changeSizeInterpolationTimer.Update();
             SetSize(_changeSizeInterpolationTimer.GetValue());
-            if (_changeSizeInterpolationTimer.IsFadedIn() && _targetCanvasAtExpand != null) Fade(isIn: true);
+            if (_changeSizeInterpolationTimer.IsFadedIn() && _targetCanvasAtExpand != null)
+                Fade(isIn: true);
         }
-        if (!_fadeInterpolationTimer.IsActive()) return;
+        if (!_fadeInterpolationTimer.IsActive())
+            return;
         _fadeInterpolationTimer.Update();
-        if (_targetCanvasAtExpand != null) _targetCanvasAtExpand.Alpha = _fadeInterpolationTimer.GetValue();
-        if (!_fadeInterpolationTimer.IsFadedOut()) return;
-        if (_targetCanvasAtExpand != null) _targetCanvasAtExpand.SceneObject.SetActive(false);
+        if (_targetCanvasAtExpand != null)
+            _targetCanvasAtExpand.Alpha = _fadeInterpolationTimer.GetValue();
+        if (!_fadeInterpolationTimer.IsFadedOut())
+            return;
+        if (_targetCanvasAtExpand != null)
+            _targetCanvasAtExpand.SceneObject.SetActive(false);
         _changeSizeInterpolationTimer.Start(_changeSizeTime, false);
     }
 
@@ -61,7 +84,8 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
 
     private void ShowContent(bool isShown)
     {
-        if (_targetCanvasAtExpand == null) return;
+        if (_targetCanvasAtExpand == null)
+            return;
         _targetCanvasAtExpand.SceneObject.SetActive(isShown);
         _targetCanvasAtExpand.Alpha = isShown ? 1f : 0f;
     }

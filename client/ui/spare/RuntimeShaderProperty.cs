@@ -9,15 +9,18 @@ public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Tr
     /// <param name="share">From 0 (start value) to 1 (end value).</param>
     public void SetValue(float share)
     {
-        if (_animatedRendererGO == null && !FindMaterials()) return;
+        if (_animatedRendererGO == null && !FindMaterials())
+            return;
         float value = Maths.Lerp(datas._startValue, datas._endValue, share);
         foreach (Material? material in _animatedMaterials)
-            if (material != null) material.SetFloat(_property, value);
+            if (material != null)
+                material.SetFloat(_property, value);
     }
 
     public void Release()
     {
-        if (_animatedRendererGO != null) _animatedRendererGO.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
+        if (_animatedRendererGO != null)
+            _animatedRendererGO.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
         _animatedRendererGO = null;
         _animatedMaterials = [];
     }
@@ -25,7 +28,11 @@ public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Tr
     private bool FindMaterials()
     {
         Release();
-        if (rootTransform.FindChildRecursively(datas._transformName, allowIncompleteName: true)?.GetComponent<Renderer>() is not { } renderer) return false;
+        if (
+            rootTransform.FindChildRecursively(datas._transformName, allowIncompleteName: true)?.GetComponent<Renderer>()
+            is not { } renderer
+        )
+            return false;
         _animatedMaterials = datas._instantiateMaterials ? renderer.Materials : renderer.SharedMaterials;
         _animatedRendererGO = renderer.SceneObject;
         _animatedRendererGO.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);

@@ -15,6 +15,7 @@ public sealed class Screen3D2DUtils
     }
 
     public bool CanCompute() => _worldCamera != null;
+
     public void ChangeCamera(Camera camera) => _worldCamera = camera;
 
     public Vector3 GetUIPosition(Vector3 pos3D)
@@ -40,12 +41,14 @@ public sealed class Screen3D2DUtils
 
     private void FollowScreen()
     {
-        if (_screenWidth != Screen.Width || _screenHeight != Screen.Height) Measure();
+        if (_screenWidth != Screen.Width || _screenHeight != Screen.Height)
+            Measure();
     }
 
     private void Measure()
     {
-        if (Screen.Width == 0 || Screen.Height == 0 || _canvas == null) return;
+        if (Screen.Width == 0 || Screen.Height == 0 || _canvas == null)
+            return;
         _screenWidth = Screen.Width;
         _screenHeight = Screen.Height;
         // On wide screens the canvas is larger than its reference resolution.

@@ -4,16 +4,25 @@ using Zorvik.UI;
 public sealed class ScreenConstrainedUI : Component
 {
     /// <summary>Whether the element returns to its original position when there is space.</summary>
-    [Authored] internal bool _snapOnOriginalPosition;
+    [Authored]
+    internal bool _snapOnOriginalPosition;
 
     /// <summary>Horizontal and vertical margins.</summary>
-    [Authored] internal Vector2 _margins;
+    [Authored]
+    internal Vector2 _margins;
 
     /// <summary>Whether the margins are in canvas units instead of pixels.</summary>
-    [Authored] internal bool _marginsInCanvasSize;
-    [Authored] internal EngineEvent _overflowEvent = new();
-    [Authored] internal bool _checkHorizontalOverflow = true;
-    [Authored] internal bool _checkVertialOverflow = true;
+    [Authored]
+    internal bool _marginsInCanvasSize;
+
+    [Authored]
+    internal EngineEvent _overflowEvent = new();
+
+    [Authored]
+    internal bool _checkHorizontalOverflow = true;
+
+    [Authored]
+    internal bool _checkVertialOverflow = true;
 
     private UiRect? _rectTr;
     private Canvas? _canvas;
@@ -32,14 +41,17 @@ public sealed class ScreenConstrainedUI : Component
             Enabled = false;
             return;
         }
-        if (Overflows()) Transform.Position += GetOffset();
+        if (Overflows())
+            Transform.Position += GetOffset();
         _lastPosition = Transform.Position;
     }
 
     protected override void OnLateFrame()
     {
-        if (_rectTr == null || Transform.Position == _lastPosition) return;
-        if (_snapOnOriginalPosition) Transform.LocalPosition = _originalPosition;
+        if (_rectTr == null || Transform.Position == _lastPosition)
+            return;
+        if (_snapOnOriginalPosition)
+            Transform.LocalPosition = _originalPosition;
         if (Overflows())
         {
             _overflowEvent.Invoke();
@@ -62,8 +74,10 @@ public sealed class ScreenConstrainedUI : Component
         foreach (Vector3 corner in _corners)
             for (int i = 0; i < 2; i++)
             {
-                if (_screenRect.Min[i] > corner[i]) offset[i] = MathF.Max(_screenRect.Min[i] - corner[i], offset[i]);
-                else if (_screenRect.Max[i] < corner[i]) offset[i] = MathF.Min(_screenRect.Max[i] - corner[i], offset[i]);
+                if (_screenRect.Min[i] > corner[i])
+                    offset[i] = MathF.Max(_screenRect.Min[i] - corner[i], offset[i]);
+                else if (_screenRect.Max[i] < corner[i])
+                    offset[i] = MathF.Min(_screenRect.Max[i] - corner[i], offset[i]);
             }
         return offset;
     }

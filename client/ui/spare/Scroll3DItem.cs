@@ -36,11 +36,16 @@ public sealed class Scroll3DItem
     /// <param name="rowOffset">Offset of the whole row.</param>
     internal void Place(float rowOffset)
     {
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         float x = _scroll3D.SlowAtEdges(_startX + _XOffset + rowOffset);
         float away = x - _centerX;
         float turned = Maths.Clamp(away, -_scroll3D.TurnDist, _scroll3D.TurnDist);
         Page.LocalEulerAngles = new Vector3(_scroll3D.AngleX, turned * _turnCoef, 0f);
-        Page.LocalPosition = new Vector3(x, Page.LocalPosition.Y, _scroll3D.StartZ + _scroll3D.ZDir * MathF.Abs(away - turned) * _transCoef);
+        Page.LocalPosition = new Vector3(
+            x,
+            Page.LocalPosition.Y,
+            _scroll3D.StartZ + _scroll3D.ZDir * MathF.Abs(away - turned) * _transCoef
+        );
     }
 }

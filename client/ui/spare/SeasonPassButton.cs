@@ -6,22 +6,29 @@ namespace Zorvik;
 /// <summary>A button for the season pass. Its text starts with the pass's icon.</summary>
 public sealed class SeasonPassButton : Component
 {
-    [Authored(Optional = true)] internal Button? _seasonPassButton;
-    [Authored(Optional = true)] internal Label? _seasonPassText;
-    [Authored] internal LocalizedString _seasonPassString = new();
+    [Authored(Optional = true)]
+    internal Button? _seasonPassButton;
+
+    [Authored(Optional = true)]
+    internal Label? _seasonPassText;
+
+    [Authored]
+    internal LocalizedString _seasonPassString = new();
 
     public Button? Button => _seasonPassButton;
 
     protected override void OnFirstFrame()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
         Write();
     }
 
     protected override void OnDestroy()
     {
         _seasonPassButton?.Clicked.RemoveAllListeners();
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
         _seasonPassButton = null;
         _seasonPassText = null;
     }
@@ -30,6 +37,7 @@ public sealed class SeasonPassButton : Component
 
     private void Write()
     {
-        if (_seasonPassText != null) _seasonPassText.Text = $"{TextIcon.SEASON_PASS} {_seasonPassString.Text}";
+        if (_seasonPassText != null)
+            _seasonPassText.Text = $"{TextIcon.SEASON_PASS} {_seasonPassString.Text}";
     }
 }

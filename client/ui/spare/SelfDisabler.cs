@@ -1,16 +1,25 @@
 /// <summary>Deactivates its object after some time, and activates others instead.</summary>
 public sealed class SelfDisabler : Component
 {
-    [Authored] internal bool _startCountdownOnEnable = true;
+    [Authored]
+    internal bool _startCountdownOnEnable = true;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _disablingTime = 1f;
-    [Authored] internal bool _fade;
+    [Authored]
+    internal float _disablingTime = 1f;
+
+    [Authored]
+    internal bool _fade;
 
     /// <summary>In seconds, after the disabling time.</summary>
-    [Authored] internal float _fadeTime;
-    [Authored] internal List<SceneObject?> objectsToEnableOnDisable = [];
-    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
+    [Authored]
+    internal float _fadeTime;
+
+    [Authored]
+    internal List<SceneObject?> objectsToEnableOnDisable = [];
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _canvasGroup;
 
     private float _currentTime;
     private float _currentFadingTime;
@@ -23,13 +32,16 @@ public sealed class SelfDisabler : Component
         _currentFadingTime = _fadeTime;
         _inCountdown = true;
         _isFading = false;
-        if (_canvasGroup != null) _canvasGroup.Alpha = 1f;
+        if (_canvasGroup != null)
+            _canvasGroup.Alpha = 1f;
     }
 
     protected override void OnEnable()
     {
-        if (_startCountdownOnEnable) StartDisableCountdown();
-        if (_canvasGroup == null) _canvasGroup = GetComponent<CanvasGroup>();
+        if (_startCountdownOnEnable)
+            StartDisableCountdown();
+        if (_canvasGroup == null)
+            _canvasGroup = GetComponent<CanvasGroup>();
     }
 
     protected override void OnDisable()
@@ -42,8 +54,10 @@ public sealed class SelfDisabler : Component
 
     protected override void OnFrame()
     {
-        if (_inCountdown) CountDown();
-        if (_isFading) FadeOut();
+        if (_inCountdown)
+            CountDown();
+        if (_isFading)
+            FadeOut();
     }
 
     private void CountDown()
@@ -56,7 +70,8 @@ public sealed class SelfDisabler : Component
         _currentTime = 0f;
         _inCountdown = false;
         _isFading = _fade;
-        if (!_fade) SwitchOff();
+        if (!_fade)
+            SwitchOff();
     }
 
     private void FadeOut()
@@ -68,13 +83,15 @@ public sealed class SelfDisabler : Component
             return;
         }
         _currentFadingTime -= Clock.FrameTime;
-        if (_canvasGroup != null) _canvasGroup.Alpha = _currentFadingTime / _fadeTime;
+        if (_canvasGroup != null)
+            _canvasGroup.Alpha = _currentFadingTime / _fadeTime;
     }
 
     private void SwitchOff()
     {
         SceneObject.SetActive(false);
         foreach (SceneObject? other in objectsToEnableOnDisable)
-            if (other != null) other.SetActive(true);
+            if (other != null)
+                other.SetActive(true);
     }
 }

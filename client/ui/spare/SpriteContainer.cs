@@ -2,9 +2,20 @@
 [Storable]
 public sealed class SpriteContainer
 {
-    [Authored] internal string _key = "";
-    [Authored] internal Sprite? _value;
+    [Authored]
+    internal string _key = "";
 
-    public string Key { get => _key; set => _key = value; }
-    public Sprite? Value { get => _value; set => _value = value; }
+    [Authored]
+    internal Sprite? _value;
+
+    public string Key
+    {
+        get => _key;
+        set => _key = value;
+    }
+    public Sprite? Value
+    {
+        get => _value;
+        set => _value = value;
+    }
 }

@@ -6,11 +6,15 @@ public sealed class TempSceneManager : Component
     private const int FrameRate = 100;
     private const float NoDrop = 1000f;
 
-    [Authored] internal Transform? _target;
-    [Authored] internal Camera? _firstCamera;
+    [Authored]
+    internal Transform? _target;
+
+    [Authored]
+    internal Camera? _firstCamera;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float updateInterval = 1f;
+    [Authored]
+    internal float updateInterval = 1f;
 
     private float accum;
     private float timeleft;
@@ -19,11 +23,13 @@ public sealed class TempSceneManager : Component
     private float overallFps;
     private int frames;
 
-    static TempSceneManager() => GameLoop.Ended += static () => {
-        _carTransform = null;
-        _defaultCamera = null;
-        _currentCamera = null;
-    };
+    static TempSceneManager() =>
+        GameLoop.Ended += static () =>
+        {
+            _carTransform = null;
+            _defaultCamera = null;
+            _currentCamera = null;
+        };
 
     /// <summary>The target of the scene's cameras.</summary>
     public static Transform? _carTransform { get; private set; }
@@ -54,20 +60,23 @@ public sealed class TempSceneManager : Component
     {
         timeleft = updateInterval;
         _currentCamera = _defaultCamera = _firstCamera;
-        if (_defaultCamera != null) _defaultCamera.Enabled = true;
+        if (_defaultCamera != null)
+            _defaultCamera.Enabled = true;
     }
 
     protected override void OnFrame()
     {
         float frame = Clock.FrameTime;
         // The frame rate can't be measured while the game time stands still.
-        if (frame <= 0f) return;
+        if (frame <= 0f)
+            return;
         float rate = Clock.TimeScale / frame;
         timeleft = timeleft - frame;
         accum = accum + rate;
         frames = frames + 1;
         dropFps = MathF.Min(dropFps, rate);
-        if (timeleft > 0f) return;
+        if (timeleft > 0f)
+            return;
         fps = accum / frames;
         overallFps = overallFps == 0f ? fps : (overallFps + fps) * 0.5f;
         accum = 0f;
@@ -78,8 +87,10 @@ public sealed class TempSceneManager : Component
 
     private static void Enable(Camera? camera, bool isEnabled)
     {
-        if (camera == null) return;
+        if (camera == null)
+            return;
         camera.Enabled = isEnabled;
-        if (camera.GetComponent<SoundListener>() is { } ears) ears.Enabled = isEnabled;
+        if (camera.GetComponent<SoundListener>() is { } ears)
+            ears.Enabled = isEnabled;
     }
 }

@@ -4,19 +4,28 @@ using System.Collections;
 public sealed class UIBlinking : Component
 {
     // In seconds.
-    [Authored] internal float _startDelay;
-    [Authored] internal float _blinkPeriod = 0.1f;
-    [Authored] internal CanvasGroup _blinkingUIElement = null!;
-    [Authored] internal bool _blinkOnStart = true;
+    [Authored]
+    internal float _startDelay;
+
+    [Authored]
+    internal float _blinkPeriod = 0.1f;
+
+    [Authored]
+    internal CanvasGroup _blinkingUIElement = null!;
+
+    [Authored]
+    internal bool _blinkOnStart = true;
 
     /// <summary>Opacity over each period, evaluated backwards.</summary>
-    [Authored] internal AnimationCurve _fadeCurve = new();
+    [Authored]
+    internal AnimationCurve _fadeCurve = new();
 
     private bool _isBlinking;
 
     public void StartBlinking()
     {
-        if (_isBlinking || !IsActiveAndEnabled) return;
+        if (_isBlinking || !IsActiveAndEnabled)
+            return;
         _isBlinking = true;
         StartRoutine(Blink());
     }
@@ -38,7 +47,8 @@ public sealed class UIBlinking : Component
 
     protected override void OnFirstFrame()
     {
-        if (_blinkOnStart) StartBlinking();
+        if (_blinkOnStart)
+            StartBlinking();
     }
 
     /// <summary>
@@ -46,18 +56,21 @@ public sealed class UIBlinking : Component
     /// </summary>
     protected override void OnDisable()
     {
-        if (_isBlinking) StopBlinking();
+        if (_isBlinking)
+            StopBlinking();
     }
 
     private IEnumerator Blink()
     {
         _blinkingUIElement.Alpha = 0f;
-        for (float delay = _startDelay; delay > 0f; delay -= Clock.FrameTime) yield return null;
+        for (float delay = _startDelay; delay > 0f; delay -= Clock.FrameTime)
+            yield return null;
         float time = 0f;
         while (true)
         {
             time += Clock.FrameTime;
-            if (time > _blinkPeriod) time -= _blinkPeriod;
+            if (time > _blinkPeriod)
+                time -= _blinkPeriod;
             _blinkingUIElement.Alpha = _fadeCurve.Evaluate(1f - time / _blinkPeriod);
             yield return null;
         }

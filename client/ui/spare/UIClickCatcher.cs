@@ -8,6 +8,7 @@ public sealed class UIClickCatcher : Component, IPointerEnterHandler, IPointerEx
     public static bool IsTouchCatch(int index) => _catchClicks.GetValueOrDefault(index);
 
     public void OnPointerEnter(PointerEventData data) => _catchClicks[data.Id] = true;
+
     public void OnPointerExit(PointerEventData data) => _catchClicks[data.Id] = false;
 
     protected override void OnEnable() => _catchClicks.Clear();

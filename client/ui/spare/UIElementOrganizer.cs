@@ -9,10 +9,17 @@ public enum ElementAlignment
 /// <summary>Places elements at the anchors, starting with the leftmost or the rightmost anchor.</summary>
 public sealed class UIElementOrganizer : Component
 {
-    [Authored] internal ElementAlignment _elementAlignment;
-    [Authored] internal List<UiRect> _anchors = [];
+    [Authored]
+    internal ElementAlignment _elementAlignment;
 
-    public ElementAlignment ElementAlignment { get => _elementAlignment; set => _elementAlignment = value; }
+    [Authored]
+    internal List<UiRect> _anchors = [];
+
+    public ElementAlignment ElementAlignment
+    {
+        get => _elementAlignment;
+        set => _elementAlignment = value;
+    }
     public List<UiRect> Anchors => _anchors;
 
     public void OrganizeElementsHorizontally(UiRect[] elements)

@@ -30,17 +30,20 @@ public static class UIScreenTools
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, ReadOnlySpan<float> margins, bool marginsInCanvasSize)
     {
         screenRect = default;
-        if (canvas == null) return Fail("No parent canvas found.");
+        if (canvas == null)
+            return Fail("No parent canvas found.");
         canvas = canvas.Root;
         var screen = new Vector2(Screen.Width, Screen.Height);
-        if (canvas.Mode == CanvasMode.World) return Fail("Worldspace render mode is not supported.");
+        if (canvas.Mode == CanvasMode.World)
+            return Fail("Worldspace render mode is not supported.");
         if (canvas.Mode == CanvasMode.Overlay || canvas.Camera == null)
         {
             screenRect = new Rect(Vector2.Zero, screen);
             return true;
         }
         Camera camera = canvas.Camera;
-        if (!camera.IsOrthographic) return Fail("Perspective projection is not supported.");
+        if (!camera.IsOrthographic)
+            return Fail("Perspective projection is not supported.");
 
         Vector2 pixels = marginsInCanvasSize ? screen / canvas.UiRect.Size : Vector2.One;
         Vector3 low = camera.ScreenToWorldPoint(new Vector3(margins[2] * pixels.X, margins[1] * pixels.Y, 0f));
@@ -51,7 +54,8 @@ public static class UIScreenTools
 
     public static void ComputeWorldCorners(UiRect rectTr, ref Vector3[] corners)
     {
-        if (corners.Length != 4) corners = new Vector3[4];
+        if (corners.Length != 4)
+            corners = new Vector3[4];
         rectTr.GetWorldCorners(corners);
     }
 
@@ -60,15 +64,20 @@ public static class UIScreenTools
         var overflow = Overflow.None;
         foreach (Vector3 corner in corners)
         {
-            if (corner.Y < screenRect.YMin) overflow |= Overflow.Top;
-            if (corner.Y > screenRect.YMax) overflow |= Overflow.Bottom;
-            if (corner.X < screenRect.XMin) overflow |= Overflow.Left;
-            if (corner.X > screenRect.XMax) overflow |= Overflow.Right;
+            if (corner.Y < screenRect.YMin)
+                overflow |= Overflow.Top;
+            if (corner.Y > screenRect.YMax)
+                overflow |= Overflow.Bottom;
+            if (corner.X < screenRect.XMin)
+                overflow |= Overflow.Left;
+            if (corner.X > screenRect.XMax)
+                overflow |= Overflow.Right;
         }
         return overflow;
     }
 
     public static bool IsVerticalOverflow(Overflow overflow) => (overflow & (Overflow.Top | Overflow.Bottom)) != 0;
+
     public static bool IsHorizontalOverflow(Overflow overflow) => (overflow & (Overflow.Left | Overflow.Right)) != 0;
 
     private static bool Fail(string reason)

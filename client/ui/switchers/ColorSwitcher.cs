@@ -1,12 +1,18 @@
 /// <summary>Switches between two colours.</summary>
 public abstract class ColorSwitcher : Switcher
 {
-    [Authored] internal Color _onColor;
-    [Authored] internal Color _offColor;
+    [Authored]
+    internal Color _onColor;
+
+    [Authored]
+    internal Color _offColor;
 
     // Whether to switch on or off in the first frame. If both are true, the switcher is on.
-    [Authored] internal bool _startOn;
-    [Authored] internal bool _startOff;
+    [Authored]
+    internal bool _startOn;
+
+    [Authored]
+    internal bool _startOff;
 
     public override void Switch(bool isOn)
     {
@@ -18,19 +24,23 @@ public abstract class ColorSwitcher : Switcher
 
     protected override void OnFirstFrame()
     {
-        if (_startOff) Switch(false);
-        if (_startOn) Switch(true);
+        if (_startOff)
+            Switch(false);
+        if (_startOn)
+            Switch(true);
     }
 }
 
 /// <summary>Switches between several colours.</summary>
 public abstract class ColorMultiSwitcher : MultiSwitcher
 {
-    [Authored] internal Color[] _colors = [];
+    [Authored]
+    internal Color[] _colors = [];
 
     public override void Switch(int index)
     {
-        if (!IsValidIndex(index, _colors.Length)) return;
+        if (!IsValidIndex(index, _colors.Length))
+            return;
         base.Switch(index);
         SetColor(_colors[index]);
     }

@@ -2,21 +2,26 @@ namespace Zorvik.UI;
 
 public sealed class ImageColorSwitcher : ColorSwitcher
 {
-    [Authored] internal Image? _image;
+    [Authored]
+    internal Image? _image;
 
     public override void SetColor(Color color)
     {
-        if (_image != null) _image.Color = color;
-        else Logger.LogError(GetType().FullName, "Image not set !");
+        if (_image != null)
+            _image.Color = color;
+        else
+            Logger.LogError(GetType().FullName, "Image not set !");
     }
 }
 
 public sealed class ImageColorMultiSwitcher : ColorMultiSwitcher
 {
-    [Authored(Optional = true)] internal Image? _image;
+    [Authored(Optional = true)]
+    internal Image? _image;
 
     public override void SetColor(Color color)
     {
-        if (_image != null) _image.Color = color;
+        if (_image != null)
+            _image.Color = color;
     }
 }

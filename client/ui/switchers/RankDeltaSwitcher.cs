@@ -3,10 +3,12 @@ namespace Zorvik.UI;
 /// <summary>Displays how many ranks a player has gained or lost, or that the player is new.</summary>
 public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
 {
-    [Authored(Optional = true)] internal SceneObject? _newPlayerObject;
+    [Authored(Optional = true)]
+    internal SceneObject? _newPlayerObject;
 
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
-    [Authored(Optional = true)] internal Label?[] _rankDeltaTexts = new Label?[3];
+    [Authored(Optional = true)]
+    internal Label?[] _rankDeltaTexts = new Label?[3];
 
     public void SetRank(float value, bool newPlayer)
     {
@@ -16,13 +18,15 @@ public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
             return;
         }
         DisableAll();
-        if (_newPlayerObject != null) _newPlayerObject.SetActive(true);
+        if (_newPlayerObject != null)
+            _newPlayerObject.SetActive(true);
     }
 
     public override void DisableAll()
     {
         base.DisableAll();
-        if (_newPlayerObject != null) _newPlayerObject.SetActive(false);
+        if (_newPlayerObject != null)
+            _newPlayerObject.SetActive(false);
     }
 
     protected override void SwitchToGreater(float value)
@@ -45,6 +49,7 @@ public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
 
     private void Write(CompareResult result, float value)
     {
-        if (_rankDeltaTexts[(int)result] is { } label && label != null) label.Text = $"{value}";
+        if (_rankDeltaTexts[(int)result] is { } label && label != null)
+            label.Text = $"{value}";
     }
 }

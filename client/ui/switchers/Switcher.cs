@@ -1,7 +1,8 @@
 /// <summary>Base class of UI elements with two looks.</summary>
 public abstract class Switcher : Component
 {
-    [Authored] internal bool _isOn;
+    [Authored]
+    internal bool _isOn;
 
     public bool IsOn => _isOn;
 

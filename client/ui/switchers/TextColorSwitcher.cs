@@ -2,21 +2,26 @@ namespace Zorvik.UI;
 
 public sealed class TextColorSwitcher : ColorSwitcher
 {
-    [Authored] internal Label? _richText;
+    [Authored]
+    internal Label? _richText;
 
     public override void SetColor(Color color)
     {
-        if (_richText != null) _richText.Color = color;
-        else Logger.LogError(GetType().FullName, "Text not set !");
+        if (_richText != null)
+            _richText.Color = color;
+        else
+            Logger.LogError(GetType().FullName, "Text not set !");
     }
 }
 
 public sealed class TextColorMultiSwitcher : ColorMultiSwitcher
 {
-    [Authored(Optional = true)] internal Label? _richText;
+    [Authored(Optional = true)]
+    internal Label? _richText;
 
     public override void SetColor(Color color)
     {
-        if (_richText != null) _richText.Color = color;
+        if (_richText != null)
+            _richText.Color = color;
     }
 }

@@ -9,10 +9,12 @@ public enum CompareResult
 /// <summary>Compares a value with a stored value, and activates the object for the result.</summary>
 public class ValueComparisonSwitcher : Component
 {
-    [Authored] internal float _valueToCompareTo;
+    [Authored]
+    internal float _valueToCompareTo;
 
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
-    [Authored(Optional = true)] internal SceneObject?[] _objectsToSwitch = new SceneObject?[3];
+    [Authored(Optional = true)]
+    internal SceneObject?[] _objectsToSwitch = new SceneObject?[3];
 
     public float ValueToCompareTo => _valueToCompareTo;
     public SceneObject?[] ObjectsToSwitch => _objectsToSwitch;
@@ -22,23 +24,30 @@ public class ValueComparisonSwitcher : Component
     public virtual void CompareAndSwitch(float value)
     {
         DisableAll();
-        if (value > _valueToCompareTo) SwitchToGreater(value);
-        else if (value != _valueToCompareTo) SwitchToLesser(value);
-        else SwitchToEquals(value);
+        if (value > _valueToCompareTo)
+            SwitchToGreater(value);
+        else if (value != _valueToCompareTo)
+            SwitchToLesser(value);
+        else
+            SwitchToEquals(value);
     }
 
     public virtual void DisableAll()
     {
         foreach (SceneObject? shown in _objectsToSwitch)
-            if (shown != null) shown.SetActive(false);
+            if (shown != null)
+                shown.SetActive(false);
     }
 
     protected virtual void SwitchToGreater(float value) => Show(CompareResult.Greater);
+
     protected virtual void SwitchToEquals(float value) => Show(CompareResult.Equals);
+
     protected virtual void SwitchToLesser(float value) => Show(CompareResult.Lesser);
 
     private void Show(CompareResult result)
     {
-        if (_objectsToSwitch[(int)result] is { } shown && shown != null) shown.SetActive(true);
+        if (_objectsToSwitch[(int)result] is { } shown && shown != null)
+            shown.SetActive(true);
     }
 }

@@ -4,8 +4,11 @@ namespace Zorvik.UI;
 public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
 {
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
-    [Authored] internal Color[] _colors = new Color[3];
-    [Authored(Optional = true)] internal Label? _text;
+    [Authored]
+    internal Color[] _colors = new Color[3];
+
+    [Authored(Optional = true)]
+    internal Label? _text;
 
     protected override void SwitchToGreater(float value)
     {
@@ -27,6 +30,7 @@ public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
 
     private void ApplyColor(CompareResult result)
     {
-        if (_text != null) _text.Color = _colors[(int)result];
+        if (_text != null)
+            _text.Color = _colors[(int)result];
     }
 }

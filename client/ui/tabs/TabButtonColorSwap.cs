@@ -3,19 +3,34 @@ namespace Zorvik.UI;
 /// <summary>Changes the colours of a tab while it is selected.</summary>
 public sealed class TabButtonColorSwap : Component
 {
-    [Authored(Optional = true)] internal Label? _buttonText;
-    [Authored(Optional = true)] internal Image? _buttonImage;
-    [Authored] internal Color _selectedButtonColor = Color.Black;
-    [Authored] internal Color _unselectedButtonColor = Color.White;
-    [Authored] internal Color _selectedTextColor = Color.White;
-    [Authored] internal Color _unselectedTextColor = Color.Black;
-    [Authored] internal TabPanelButton _tabState = null!;
+    [Authored(Optional = true)]
+    internal Label? _buttonText;
+
+    [Authored(Optional = true)]
+    internal Image? _buttonImage;
+
+    [Authored]
+    internal Color _selectedButtonColor = Color.Black;
+
+    [Authored]
+    internal Color _unselectedButtonColor = Color.White;
+
+    [Authored]
+    internal Color _selectedTextColor = Color.White;
+
+    [Authored]
+    internal Color _unselectedTextColor = Color.Black;
+
+    [Authored]
+    internal TabPanelButton _tabState = null!;
 
     public void Select()
     {
         bool isOn = _tabState.isOn;
-        if (_buttonImage != null) _buttonImage.Color = isOn ? _selectedButtonColor : _unselectedButtonColor;
-        if (_buttonText != null) _buttonText.Color = isOn ? _selectedTextColor : _unselectedTextColor;
+        if (_buttonImage != null)
+            _buttonImage.Color = isOn ? _selectedButtonColor : _unselectedButtonColor;
+        if (_buttonText != null)
+            _buttonText.Color = isOn ? _selectedTextColor : _unselectedTextColor;
     }
 
     protected override void OnFirstFrame()
@@ -26,7 +41,8 @@ public sealed class TabButtonColorSwap : Component
 
     protected override void OnDestroy()
     {
-        if (_tabState != null) _tabState.ButtonPressedEvent -= Select;
+        if (_tabState != null)
+            _tabState.ButtonPressedEvent -= Select;
         _buttonText = null;
         _buttonImage = null;
         _tabState = null!;

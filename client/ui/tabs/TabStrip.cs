@@ -12,16 +12,31 @@ internal static class TabStrip
     /// <param name="uncut">For the first tab, unless the second tab is open.</param>
     /// <param name="left">For all other tabs.</param>
     /// <param name="right">For the first tab if the second tab is open.</param>
-    public static void SetSprites(IEnumerable<Button?> tabs, int open, TabSprites selected, TabSprites bothSide, TabSprites uncut, TabSprites left, TabSprites right)
+    public static void SetSprites(
+        IEnumerable<Button?> tabs,
+        int open,
+        TabSprites selected,
+        TabSprites bothSide,
+        TabSprites uncut,
+        TabSprites left,
+        TabSprites right
+    )
     {
         int place = 0;
         foreach (Button? tab in tabs)
         {
             bool isBeforeOpen = place == open - 1;
-            TabSprites look = place == open ? selected : place == 0 ? isBeforeOpen ? right : uncut : isBeforeOpen ? bothSide : left;
+            TabSprites look =
+                place == open ? selected
+                : place == 0
+                    ? isBeforeOpen ? right
+                        : uncut
+                : isBeforeOpen ? bothSide
+                : left;
             if (tab != null)
             {
-                if (tab.TargetGraphic is Image face) face.Sprite = look.Normal;
+                if (tab.TargetGraphic is Image face)
+                    face.Sprite = look.Normal;
                 tab.Sprites = new StateSprites { Pressed = look.Pressed };
             }
             place++;

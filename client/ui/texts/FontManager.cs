@@ -7,20 +7,24 @@ public sealed class FontManager : Singleton<FontManager>
 {
     private const string Chinese = "chi";
 
-    [Authored] internal Font _default = null!;
+    [Authored]
+    internal Font _default = null!;
 
     /// <summary>Fonts for languages that the default font doesn't support.</summary>
-    [Authored] internal FontBundle[] _fonts = [];
+    [Authored]
+    internal FontBundle[] _fonts = [];
 
     private static Listeners<Action> _managerInstantiatedEvent;
     private static Listeners<Action<Font>> _fontChangedEvent;
 
     private Font? _currentFont;
 
-    static FontManager() => GameLoop.Ended += static () => {
-        _managerInstantiatedEvent = default;
-        _fontChangedEvent = default;
-    };
+    static FontManager() =>
+        GameLoop.Ended += static () =>
+        {
+            _managerInstantiatedEvent = default;
+            _fontChangedEvent = default;
+        };
 
     public static event Action ManagerInstantiatedEvent
     {
@@ -28,7 +32,11 @@ public sealed class FontManager : Singleton<FontManager>
         remove => _managerInstantiatedEvent.Remove(value);
     }
 
-    public static event Action<Font> FontChangedEvent { add => _fontChangedEvent.Add(value); remove => _fontChangedEvent.Remove(value); }
+    public static event Action<Font> FontChangedEvent
+    {
+        add => _fontChangedEvent.Add(value);
+        remove => _fontChangedEvent.Remove(value);
+    }
 
     public Font? CurrentFont => _currentFont;
 
@@ -39,6 +47,7 @@ public sealed class FontManager : Singleton<FontManager>
     }
 
     public void SwitchToDefaultFont() => SelectFont(_default);
+
     public void SwitchToChineseFont() => SelectFontFromLanguage(Chinese);
 
     public void SelectFontFromLanguage(string code) =>
@@ -47,7 +56,8 @@ public sealed class FontManager : Singleton<FontManager>
     /// <summary>Frees unused memory after the font has changed. The fonts themselves are kept, in case the player switches back.</summary>
     public void UnloadUnusedFonts()
     {
-        if (_currentFont is not null) GarbageManager.GCCollect();
+        if (_currentFont is not null)
+            GarbageManager.GCCollect();
     }
 
     protected override void OnWake()
@@ -60,12 +70,14 @@ public sealed class FontManager : Singleton<FontManager>
 
     protected override void OnEnable()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
     }
 
     protected override void OnDisable()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
     }
 
     private void OnLanguageChanged(string code)
@@ -78,8 +90,11 @@ public sealed class FontManager : Singleton<FontManager>
     [Storable]
     public sealed class FontBundle
     {
-        [Authored] internal Font _font = null!;
-        [Authored] internal List<string> _languages = [];
+        [Authored]
+        internal Font _font = null!;
+
+        [Authored]
+        internal List<string> _languages = [];
 
         public Font Font => _font;
         public List<string> Languages => _languages;

@@ -49,6 +49,7 @@ public static partial class FormatHelper
     private static readonly ConsumablesDictionary _formatterConsumables = [];
 
     public static string GetConsumableIcon(Consumable currency) => TextIconByCurrency.GetValueOrDefault(currency, "");
+
     public static string GetFormattedSeparator(ConsumablesSeparator separator) => FormattedSeparator.GetValueOrDefault(separator, "");
 
     // Free items have an empty text, unless the text for free items is requested.
@@ -61,11 +62,18 @@ public static partial class FormatHelper
     }
 
     public static string FormatPrice(
-        QuorPurchaseContext purchaseContext, ConsumablesSeparator separator, ConsumablesFormatting formatting, bool setFreeTextifEmpty) =>
-        InternalFormatPrice(purchaseContext.GetPrices(disregardPurchaseHistory: false), separator, formatting, setFreeTextifEmpty);
+        QuorPurchaseContext purchaseContext,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting,
+        bool setFreeTextifEmpty
+    ) => InternalFormatPrice(purchaseContext.GetPrices(disregardPurchaseHistory: false), separator, formatting, setFreeTextifEmpty);
 
     public static string FormatPrice(
-        IQuorStoreItem storeItem, ConsumablesSeparator separator, ConsumablesFormatting formatting, bool setFreeTextifEmpty)
+        IQuorStoreItem storeItem,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting,
+        bool setFreeTextifEmpty
+    )
     {
         _formatterConsumables.Clear();
         _formatterConsumables.BankConsumables(storeItem);
@@ -73,7 +81,11 @@ public static partial class FormatHelper
     }
 
     public static string FormatPrice(
-        IReadOnlyList<Reward> rewardList, ConsumablesSeparator separator, ConsumablesFormatting formatting, bool setFreeTextifEmpty)
+        IReadOnlyList<Reward> rewardList,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting,
+        bool setFreeTextifEmpty
+    )
     {
         _formatterConsumables.Clear();
         _formatterConsumables.BankConsumables(rewardList);
@@ -81,41 +93,62 @@ public static partial class FormatHelper
     }
 
     public static string FormatPrice(
-        IReadOnlyDictionary<Consumable, float> prices, ConsumablesSeparator separator, ConsumablesFormatting formatting,
-        bool setFreeTextifEmpty) => InternalFormatPrice(prices, separator, formatting, setFreeTextifEmpty);
+        IReadOnlyDictionary<Consumable, float> prices,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting,
+        bool setFreeTextifEmpty
+    ) => InternalFormatPrice(prices, separator, formatting, setFreeTextifEmpty);
 
     /// <summary>Returns the currencies and items in a bundle as text, each followed by a separator.</summary>
     /// <param name="items">Ids of items and bundles. Repeated ids are counted.</param>
     public static string FormatBundleContent(
-        QuorPurchaseContext purchaseContext, List<string>? items, ConsumablesSeparator separator, ConsumablesFormatting formatting)
+        QuorPurchaseContext purchaseContext,
+        List<string>? items,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting
+    )
     {
         FormatPrice(purchaseContext.GetRewards(disregardPurchaseHistory: false), separator, formatting, setFreeTextifEmpty: true);
         string between = FormattedSeparator[separator];
         _formatBuilder.Append(between);
         foreach ((string id, int count) in (items ?? []).CountBy(static id => id))
         {
-            if (GetItemName(id) is not { } name) continue;
-            if (count > 1) _formatBuilder.Append(count).Append("x ");
+            if (GetItemName(id) is not { } name)
+                continue;
+            if (count > 1)
+                _formatBuilder.Append(count).Append("x ");
             _formatBuilder.Append(name).Append(between);
         }
         return _formatBuilder.ToString();
     }
 
     private static string InternalFormatPrice(
-        IEnumerable<KeyValuePair<Consumable, float>> prices, ConsumablesSeparator separator, ConsumablesFormatting formatting,
-        bool setFreeTextifEmpty)
+        IEnumerable<KeyValuePair<Consumable, float>> prices,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting,
+        bool setFreeTextifEmpty
+    )
     {
         _formatBuilder.Clear();
-        foreach ((Consumable currency, float amount) in prices) AppendCurrency(_formatBuilder, currency, amount, separator, formatting);
-        if (setFreeTextifEmpty) FormatFreeIfEmpty(_formatBuilder);
+        foreach ((Consumable currency, float amount) in prices)
+            AppendCurrency(_formatBuilder, currency, amount, separator, formatting);
+        if (setFreeTextifEmpty)
+            FormatFreeIfEmpty(_formatBuilder);
         return _formatBuilder.ToString();
     }
 
     private static void AppendCurrency(
-        StringBuilder builder, Consumable currency, float amount, ConsumablesSeparator separator, ConsumablesFormatting formatting)
+        StringBuilder builder,
+        Consumable currency,
+        float amount,
+        ConsumablesSeparator separator,
+        ConsumablesFormatting formatting
+    )
     {
-        if (amount == 0f) return;
-        if (builder.Length > 0) builder.Append(FormattedSeparator[separator]);
+        if (amount == 0f)
+            return;
+        if (builder.Length > 0)
+            builder.Append(FormattedSeparator[separator]);
         string icon = TextIconByCurrency.GetValueOrDefault(currency) ?? currency.ToString();
         _ = formatting switch
         {
@@ -135,11 +168,13 @@ public static partial class FormatHelper
     /// <summary>Returns the name of an item. Cars have the name of their model.</summary>
     private static string? GetItemName(string id)
     {
-        if (DatabaseManager.TryGetInstance is not { } database
-            || database.GetCatalog<PurchaseCatalog>()?.Description is not { } purchases) return null;
-        if (purchases.GetBundle(id) is not { } bundle) return purchases.GetItem(id)?.Name;
+        if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<PurchaseCatalog>()?.Description is not { } purchases)
+            return null;
+        if (purchases.GetBundle(id) is not { } bundle)
+            return purchases.GetItem(id)?.Name;
         ModelDescription? model = PurchaseHelper.IsVehicleBundle(bundle)
-            ? database.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.PurchasableBundleUniqueID == bundle.UniqueID) : null;
+            ? database.GetCatalog<Catalog>()?.Models.FirstOrDefault(model => model.PurchasableBundleUniqueID == bundle.UniqueID)
+            : null;
         return model?.GetLocalizedName() ?? bundle.Name;
     }
 }

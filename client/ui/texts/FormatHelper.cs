@@ -9,10 +9,12 @@ namespace Zorvik.Common;
 public static partial class FormatHelper
 {
     /// <summary>Returns the names of the event and the track.</summary>
-    public static string FormatRaceName(IRace race, IRaceEvent? raceEvent) => $"{raceEvent?.Name ?? "Unkown Race Event"} - "
+    public static string FormatRaceName(IRace race, IRaceEvent? raceEvent) =>
+        $"{raceEvent?.Name ?? "Unkown Race Event"} - "
         + DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.GetTrackName(race.TrackUID);
 
     public static float FormatLeaguePoints(double points) => MathF.Round((float)points);
+
     public static float FormatEventPoints(float points) => MathF.Round(points);
 
     /// <summary>Not supported, because the game's events have no text for their points.</summary>
@@ -32,7 +34,8 @@ public static partial class FormatHelper
     {
         SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
         float distance = unit != SpeedUnit.MPH ? distanceInKm : distanceInKm * Constants.KmToMile;
-        if (unit == SpeedUnit.MPH && ceilMiles) distance = MathF.Ceiling(distance);
+        if (unit == SpeedUnit.MPH && ceilMiles)
+            distance = MathF.Ceiling(distance);
         return $"{distance.ToString(format, CultureInfo.CurrentCulture)} {GetDistanceUnit(unit)}";
     }
 

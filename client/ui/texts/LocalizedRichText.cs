@@ -5,11 +5,15 @@ namespace Zorvik.UI;
 /// <summary>Displays a text in the player's language on the object's label.</summary>
 public sealed class LocalizedRichText : Component
 {
-    [Authored] internal LocalizedString _string = new();
+    [Authored]
+    internal LocalizedString _string = new();
 
     /// <summary>Applied in order after the placeholders were replaced.</summary>
-    [Authored(Optional = true)] internal List<TextReplacer?> _textReplacerList = [];
-    [Authored] internal StringDictionary _replacementStrings = new();
+    [Authored(Optional = true)]
+    internal List<TextReplacer?> _textReplacerList = [];
+
+    [Authored]
+    internal StringDictionary _replacementStrings = new();
 
     private Label? _label;
     private string _lastId = "";
@@ -33,7 +37,8 @@ public sealed class LocalizedRichText : Component
 
     public Label? GetLabel()
     {
-        if (_label == null) _label = GetComponent<Label>();
+        if (_label == null)
+            _label = GetComponent<Label>();
         return _label;
     }
 
@@ -43,9 +48,12 @@ public sealed class LocalizedRichText : Component
     /// <summary>Sets the replacement for a placeholder.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
-        if (reserved == _numberPlaceholder) _numberPlaceholder = "";
-        if (_replacementStrings.TryGetValue(reserved, out string? current) && current == replacement) return;
-        if (reserved == _textPlaceholder) _textPlaceholder = "";
+        if (reserved == _numberPlaceholder)
+            _numberPlaceholder = "";
+        if (_replacementStrings.TryGetValue(reserved, out string? current) && current == replacement)
+            return;
+        if (reserved == _textPlaceholder)
+            _textPlaceholder = "";
         _replacementStrings[reserved] = replacement;
         FormatString();
     }
@@ -53,17 +61,20 @@ public sealed class LocalizedRichText : Component
     /// <summary>Sets a replacement that changes often, such as a number or time. Avoids creating strings if possible.</summary>
     public void AddReplacementString(string reserved, ReadOnlySpan<char> replacement)
     {
-        if (reserved == _numberPlaceholder) _numberPlaceholder = "";
+        if (reserved == _numberPlaceholder)
+            _numberPlaceholder = "";
         bool isKnown = reserved == _textPlaceholder;
         if (reserved.Length == 0 || _textReplacerList.Count > 0 || (_textPlaceholder.Length > 0 && !isKnown))
         {
             AddReplacementString(reserved, replacement.ToString());
             return;
         }
-        if (isKnown && replacement.SequenceEqual(_textBuffer.AsSpan(0, _textLength))) return;
+        if (isKnown && replacement.SequenceEqual(_textBuffer.AsSpan(0, _textLength)))
+            return;
         _replacementStrings.Remove(reserved);
         _textPlaceholder = reserved;
-        if (_textBuffer.Length < replacement.Length) _textBuffer = new char[replacement.Length * 2];
+        if (_textBuffer.Length < replacement.Length)
+            _textBuffer = new char[replacement.Length * 2];
         replacement.CopyTo(_textBuffer);
         _textLength = replacement.Length;
         FormatString();
@@ -87,16 +98,20 @@ public sealed class LocalizedRichText : Component
     public void FormatString()
     {
         string text = ReplaceAllReservedStrings(_rawText);
-        if (_label == null) return;
-        if (_textPlaceholder.Length == 0) _label.Text = text;
-        else _label.SetText(ReplaceTextPlaceholder(text));
+        if (_label == null)
+            return;
+        if (_textPlaceholder.Length == 0)
+            _label.Text = text;
+        else
+            _label.SetText(ReplaceTextPlaceholder(text));
     }
 
     /// <summary>Updates the label. If there is no id, the label keeps its text.</summary>
     public void UpdateText()
     {
         _lastId = _string.Identifier;
-        if (_lastId.Length == 0) return;
+        if (_lastId.Length == 0)
+            return;
         _string.ReloadText();
         _rawText = _string.Text;
         FormatString();
@@ -105,7 +120,8 @@ public sealed class LocalizedRichText : Component
     public void OnTextChanged(string identifier, string newText)
     {
         _rawText = newText;
-        if (_numberPlaceholder.Length > 0) AddReplacementNumber(_numberPlaceholder, _number);
+        if (_numberPlaceholder.Length > 0)
+            AddReplacementNumber(_numberPlaceholder, _number);
         FormatString();
     }
 
@@ -114,10 +130,13 @@ public sealed class LocalizedRichText : Component
 
     public string ReplaceAllReservedStrings(string txt)
     {
-        if (string.IsNullOrWhiteSpace(txt)) return txt;
-        foreach ((string reserved, string replacement) in _replacementStrings) txt = ReplaceReservedString(txt, reserved, replacement);
+        if (string.IsNullOrWhiteSpace(txt))
+            return txt;
+        foreach ((string reserved, string replacement) in _replacementStrings)
+            txt = ReplaceReservedString(txt, reserved, replacement);
         foreach (TextReplacer? replacer in _textReplacerList)
-            if (replacer != null) txt = replacer.ReplaceText(txt);
+            if (replacer != null)
+                txt = replacer.ReplaceText(txt);
         return txt;
     }
 
@@ -135,7 +154,8 @@ public sealed class LocalizedRichText : Component
 
     private void Append(ReadOnlySpan<char> part)
     {
-        if (_line.Length < _lineLength + part.Length) Array.Resize(ref _line, (_lineLength + part.Length) * 2);
+        if (_line.Length < _lineLength + part.Length)
+            Array.Resize(ref _line, (_lineLength + part.Length) * 2);
         part.CopyTo(_line.AsSpan(_lineLength));
         _lineLength += part.Length;
     }
@@ -152,6 +172,7 @@ public sealed class LocalizedRichText : Component
 
     protected override void OnFrame()
     {
-        if (_string.Identifier != _lastId) UpdateText();
+        if (_string.Identifier != _lastId)
+            UpdateText();
     }
 }

@@ -6,8 +6,12 @@ public static class MonospaceHelper
     public const string END_MONO_SPACE = "</mspace>";
 
     public static float ComputeSpacing(Label text) => ComputeSpacing(text.FontSize);
+
     public static float ComputeSpacing(float fontSize) => MONO_SPACE_RATIO * fontSize;
+
     public static string Begin(Label text) => Begin(text.FontSize);
+
     public static string Begin(float fontSize) => $"<mspace={ComputeSpacing(fontSize)}>";
+
     public static string End() => END_MONO_SPACE;
 }

@@ -9,20 +9,37 @@ public sealed class PlayerProfileInfoDisplay : Component
     [Storable]
     public sealed class DisplaySettings
     {
-        [Authored] internal bool _displayServerUID;
-        [Authored] internal bool _displayNickname;
-        [Authored] internal bool _displayClientVersion;
-        [Authored] internal bool _displayBuildVersion;
-        [Authored] internal bool _displayLatestCL;
-        [Authored] internal bool _displayServerName;
+        [Authored]
+        internal bool _displayServerUID;
+
+        [Authored]
+        internal bool _displayNickname;
+
+        [Authored]
+        internal bool _displayClientVersion;
+
+        [Authored]
+        internal bool _displayBuildVersion;
+
+        [Authored]
+        internal bool _displayLatestCL;
+
+        [Authored]
+        internal bool _displayServerName;
     }
 
-    [Authored] internal Label _displayText = null!;
-    [Authored] internal string _elementsSeparator = " - ";
+    [Authored]
+    internal Label _displayText = null!;
+
+    [Authored]
+    internal string _elementsSeparator = " - ";
 
     // Settings for developer servers and for live servers.
-    [Authored] internal DisplaySettings _defaultDisplaySettings = new();
-    [Authored] internal DisplaySettings _realLiveDisplaySettings = new();
+    [Authored]
+    internal DisplaySettings _defaultDisplaySettings = new();
+
+    [Authored]
+    internal DisplaySettings _realLiveDisplaySettings = new();
 
     private bool _hasStarted;
 
@@ -43,14 +60,16 @@ public sealed class PlayerProfileInfoDisplay : Component
 
         void Add(bool isShown, string part)
         {
-            if (isShown && part.Length > 0) text += _elementsSeparator + part;
+            if (isShown && part.Length > 0)
+                text += _elementsSeparator + part;
         }
     }
 
     /// <summary>Updates the information, because the player's name may have changed.</summary>
     protected override void OnEnable()
     {
-        if (_hasStarted && GameManager.TryGetInstance?.PlayerProfile is { } profile) DisplayInfo(profile);
+        if (_hasStarted && GameManager.TryGetInstance?.PlayerProfile is { } profile)
+            DisplayInfo(profile);
     }
 
     protected override void OnFirstFrame()

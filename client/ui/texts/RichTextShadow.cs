@@ -6,11 +6,20 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
     private const float MaxDistance = 600f;
     private const int Corners = 4;
 
-    [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
-    [Authored] internal Vector2 _effectDistance = new(1f, -1f);
-    [Authored(Optional = true)] internal Label? _richText;
+    [Authored]
+    internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
 
-    public Label? RichText { get => _richText; set => _richText = value; }
+    [Authored]
+    internal Vector2 _effectDistance = new(1f, -1f);
+
+    [Authored(Optional = true)]
+    internal Label? _richText;
+
+    public Label? RichText
+    {
+        get => _richText;
+        set => _richText = value;
+    }
 
     public Color EffectColor
     {
@@ -28,7 +37,8 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
         set
         {
             var distance = new Vector2(Maths.Clamp(value.X, -MaxDistance, MaxDistance), Maths.Clamp(value.Y, -MaxDistance, MaxDistance));
-            if (distance == _effectDistance) return;
+            if (distance == _effectDistance)
+                return;
             _effectDistance = distance;
             Refresh();
         }
@@ -45,7 +55,8 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
     public void ModifyVertices(ref UiVertex[] vertices, int characterCount)
     {
         int count = characterCount * Corners;
-        if (vertices.Length != 2 * count) Array.Resize(ref vertices, 2 * count);
+        if (vertices.Length != 2 * count)
+            Array.Resize(ref vertices, 2 * count);
         Color32 color = _effectColor;
         var distance = new Vector3(_effectDistance.X, _effectDistance.Y, 0f);
         for (int i = 0; i < count; i++)
@@ -57,6 +68,7 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
     }
 
     protected override void OnEnable() => Refresh();
+
     protected override void OnDisable() => Refresh();
 
     protected override void OnDestroy()
@@ -67,6 +79,7 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
 
     private void Refresh()
     {
-        if (_richText != null) _richText.MarkVerticesDirty();
+        if (_richText != null)
+            _richText.MarkVerticesDirty();
     }
 }

@@ -4,14 +4,19 @@ namespace Zorvik.UI;
 public sealed class TextAnimator : Component
 {
     /// <summary>In seconds.</summary>
-    [Authored] internal float _animationTime = 0.25f;
-    [Authored] internal Label? _text;
+    [Authored]
+    internal float _animationTime = 0.25f;
+
+    [Authored]
+    internal Label? _text;
 
     /// <summary>Whether to add a plus sign to positive values.</summary>
-    [Authored] internal bool _forceSign;
+    [Authored]
+    internal bool _forceSign;
 
     /// <summary>Size of the unit relative to the number.</summary>
-    [Authored] internal float _unitSizeCoef = 0.75f;
+    [Authored]
+    internal float _unitSizeCoef = 0.75f;
 
     private readonly char[] _textBuilder = new char[32];
     private float _startValue;
@@ -20,15 +25,35 @@ public sealed class TextAnimator : Component
     private float _value;
     private Func<float, float, string>? _getTextFromFloat;
 
-    public float AnimationTime { get => _animationTime; set => _animationTime = value; }
-    public Label? Text { get => _text; set => _text = value; }
-    public bool ForceSign { get => _forceSign; set => _forceSign = value; }
-    public float UnitSizeCoef { get => _unitSizeCoef; set => _unitSizeCoef = value; }
+    public float AnimationTime
+    {
+        get => _animationTime;
+        set => _animationTime = value;
+    }
+    public Label? Text
+    {
+        get => _text;
+        set => _text = value;
+    }
+    public bool ForceSign
+    {
+        get => _forceSign;
+        set => _forceSign = value;
+    }
+    public float UnitSizeCoef
+    {
+        get => _unitSizeCoef;
+        set => _unitSizeCoef = value;
+    }
 
     /// <summary>
     /// Formats the value with its unit. The parameters are the value and the font size of the unit. If null, only the number is displayed.
     /// </summary>
-    public Func<float, float, string>? TextFromFloatFunction { get => _getTextFromFloat; set => _getTextFromFloat = value; }
+    public Func<float, float, string>? TextFromFloatFunction
+    {
+        get => _getTextFromFloat;
+        set => _getTextFromFloat = value;
+    }
     public float Value => _value;
 
     public void SetValue(float value)
@@ -43,13 +68,15 @@ public sealed class TextAnimator : Component
         _startValue = _value;
         _targetValue = value;
         _animTimer = _animationTime;
-        if (_animTimer <= 0f) _value = value;
+        if (_animTimer <= 0f)
+            _value = value;
         ShowValue();
     }
 
     protected override void OnFrame()
     {
-        if (_animTimer <= 0f) return;
+        if (_animTimer <= 0f)
+            return;
         _value = Maths.Lerp(_targetValue, _startValue, Maths.Clamp01(_animTimer / _animationTime));
         _animTimer -= Clock.FrameTime;
         if (_animTimer <= 0f)
@@ -68,7 +95,8 @@ public sealed class TextAnimator : Component
 
     private void ShowValue()
     {
-        if (_text == null) return;
+        if (_text == null)
+            return;
         string sign = _forceSign && _value > 0f ? "+" : "";
         if (_getTextFromFloat is { } write)
         {

@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 /// <summary>Gives several texts the same size, so that all of them fit. Updates the size when the language changes.</summary>
 public sealed class TextSizeLinker : Component
 {
-    [Authored] internal List<Label?> _linkedTexts = [];
+    [Authored]
+    internal List<Label?> _linkedTexts = [];
 
     private bool _needRelink;
     private Routine? _relink;
@@ -15,24 +16,28 @@ public sealed class TextSizeLinker : Component
     {
         StopRoutine(_relink);
         _needRelink = !SceneObject.ActiveInHierarchy;
-        if (!_needRelink) _relink = StartRoutine(Relink());
+        if (!_needRelink)
+            _relink = StartRoutine(Relink());
     }
 
     protected override void OnEnable()
     {
-        if (_needRelink) ForceRelink();
+        if (_needRelink)
+            ForceRelink();
     }
 
     protected override void OnFirstFrame()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
         // The automatic sizes are only known after the texts were drawn.
         ForceRelink();
     }
 
     protected override void OnDestroy()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
         _linkedTexts.Clear();
     }
 
@@ -41,7 +46,8 @@ public sealed class TextSizeLinker : Component
     private IEnumerator Relink()
     {
         foreach (Label? text in _linkedTexts)
-            if (text != null) text.IsAutoSized = true;
+            if (text != null)
+                text.IsAutoSized = true;
         yield return WaitEndOfFrame.Instance;
         Link();
     }
@@ -62,7 +68,8 @@ public sealed class TextSizeLinker : Component
                 smallest = MathF.Min(smallest, text.FontSize);
                 largest = MathF.Max(largest, text.FontSize);
             }
-        if (largest <= smallest) return;
+        if (largest <= smallest)
+            return;
         foreach (Label? text in _linkedTexts)
             if (text != null)
             {

@@ -3,14 +3,19 @@ namespace Zorvik.UI;
 /// <summary>A calendar. Overlapping tiles are placed in different rows.</summary>
 public sealed class ScrollRectTiles : ScrollView
 {
-    [Authored] internal TileGrid _tileGridTemplate = null!;
+    [Authored]
+    internal TileGrid _tileGridTemplate = null!;
 
     /// <summary>Parent of the grids; null for the content.</summary>
-    [Authored(Optional = true)] internal UiRect? _gridParent;
+    [Authored(Optional = true)]
+    internal UiRect? _gridParent;
 
     /// <summary>Whether all tiles are in one grid. Otherwise, a tile that begins after all earlier ones have ended starts a new grid.</summary>
-    [Authored] internal bool _fixedGrid;
-    [Authored] internal List<TileLengthParameters> _tileLengthParametersList = [];
+    [Authored]
+    internal bool _fixedGrid;
+
+    [Authored]
+    internal List<TileLengthParameters> _tileLengthParametersList = [];
 
     private readonly List<TileGrid> _tileGrids = [];
 
@@ -24,8 +29,11 @@ public sealed class ScrollRectTiles : ScrollView
     public void AddTiles(List<Tile> tiles, bool knownStarts)
     {
         ResetContent();
-        if (tiles.Count == 0) return;
-        TileLengthParameters? parameters = GetTileLengthParameters(tiles.Max(static tile => tile.TileEnd) - tiles.Min(static tile => tile.TileStart));
+        if (tiles.Count == 0)
+            return;
+        TileLengthParameters? parameters = GetTileLengthParameters(
+            tiles.Max(static tile => tile.TileEnd) - tiles.Min(static tile => tile.TileStart)
+        );
         tiles.Sort(static (first, second) => first.CompareTo(second));
         float end = float.MinValue;
         TileGrid? grid = null;
@@ -49,12 +57,14 @@ public sealed class ScrollRectTiles : ScrollView
     {
         foreach (TileGrid grid in _tileGrids)
         {
-            if (grid == null) continue;
+            if (grid == null)
+                continue;
             grid.ResetGrid();
             DestroyNow(grid.SceneObject);
         }
         _tileGrids.Clear();
-        if (Content != null) Content.SetSize(Axis, 0f);
+        if (Content != null)
+            Content.SetSize(Axis, 0f);
     }
 
     public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];
@@ -68,7 +78,8 @@ public sealed class ScrollRectTiles : ScrollView
         base.OnDestroy();
         foreach (TileGrid grid in _tileGrids)
         {
-            if (grid == null) continue;
+            if (grid == null)
+                continue;
             grid.DestroyGrid();
             Destroy(grid.SceneObject);
         }
@@ -77,7 +88,8 @@ public sealed class ScrollRectTiles : ScrollView
 
     private void Append(TileGrid? grid)
     {
-        if (grid is null) return;
+        if (grid is null)
+            return;
         _tileGrids.Add(grid);
         this.AddContent(grid.GridTransform, Axis, _gridParent);
     }
@@ -86,8 +98,11 @@ public sealed class ScrollRectTiles : ScrollView
     [Storable]
     public sealed class TileLengthParameters
     {
-        [Authored] internal int _minTileLength;
-        [Authored] internal float _tileSizeCoefficient = 1f;
+        [Authored]
+        internal int _minTileLength;
+
+        [Authored]
+        internal float _tileSizeCoefficient = 1f;
 
         public int MinLength => _minTileLength;
         public float TileSizeCoefficient => _tileSizeCoefficient;

@@ -3,11 +3,18 @@ namespace Zorvik.UI;
 /// <summary>A UI element with a start and a length on a scale, such as days in a calendar.</summary>
 public class Tile : UiBehaviour
 {
-    [Authored] internal float _tileLength = 1f;
-    [Authored] internal float _tileStart;
+    [Authored]
+    internal float _tileLength = 1f;
+
+    [Authored]
+    internal float _tileStart;
 
     public float TileLength => _tileLength;
-    public float TileStart { get => _tileStart; internal set => _tileStart = value; }
+    public float TileStart
+    {
+        get => _tileStart;
+        internal set => _tileStart = value;
+    }
     public float TileEnd => _tileStart + _tileLength;
     public UiRect RectTransform => UiRect;
 
@@ -23,6 +30,7 @@ public class Tile : UiBehaviour
         _tileStart = tileParameters.TileStart;
         _tileLength = tileParameters.TileLength;
     }
+
     public virtual void Init(float tileStart, float tileLength)
     {
         _tileStart = tileStart;
@@ -38,8 +46,6 @@ public class Tile : UiBehaviour
         public float TileStart { get; set; } = tileStart;
         public float TileLength { get; set; } = tileLength;
 
-        public virtual void Destroy()
-        {
-        }
+        public virtual void Destroy() { }
     }
 }

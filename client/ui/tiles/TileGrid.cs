@@ -3,21 +3,33 @@ namespace Zorvik.UI;
 /// <summary>Arranges tiles in parallel lanes, so that overlapping ones are in different lanes.</summary>
 public sealed class TileGrid : Component
 {
-    [Authored] internal UiRect _gridTransform = null!;
+    [Authored]
+    internal UiRect _gridTransform = null!;
 
     /// <summary>Size of a tile with length 1.</summary>
-    [Authored] internal float _defaultTileAxisSize = 1f;
-    [Authored] internal UiAxis _gridAxis;
+    [Authored]
+    internal float _defaultTileAxisSize = 1f;
+
+    [Authored]
+    internal UiAxis _gridAxis;
 
     private List<TileGroup> _tileGroups = [];
     private float _gridStart = float.MaxValue;
     private float _gridEnd = float.MinValue;
 
     public UiRect GridTransform => _gridTransform;
-    public float DefaultTileAxisSize { get => _defaultTileAxisSize; set => _defaultTileAxisSize = value; }
+    public float DefaultTileAxisSize
+    {
+        get => _defaultTileAxisSize;
+        set => _defaultTileAxisSize = value;
+    }
     public UiAxis GridAxis => _gridAxis;
     public List<TileGroup> TileGroups => _tileGroups;
-    public float GridStart { get => _gridStart; internal set => _gridStart = value; }
+    public float GridStart
+    {
+        get => _gridStart;
+        internal set => _gridStart = value;
+    }
     public float GridEnd => _gridEnd;
 
     /// <summary>Adds a tile to a lane with enough space.</summary>
@@ -25,7 +37,8 @@ public sealed class TileGrid : Component
     public void AddTile(Tile newTile, bool knownStart)
     {
         int lane;
-        if (knownStart) lane = FindTileSpace(newTile.TileLength, newTile.TileStart);
+        if (knownStart)
+            lane = FindTileSpace(newTile.TileLength, newTile.TileStart);
         else
         {
             FindTileSpace(newTile.TileLength, out float start, out lane);
@@ -52,15 +65,17 @@ public sealed class TileGrid : Component
     /// <summary>Returns the first lane that is free from the given start, or a new one.</summary>
     public int FindTileSpace(float tileSize, float tileStart)
     {
-        int lane = _tileGroups.FindIndex(group => group.Tiles.Count == 0 || group.Tiles[^1].TileEnd <= tileStart
-            || Maths.Approximately(group.Tiles[^1].TileEnd, tileStart));
+        int lane = _tileGroups.FindIndex(group =>
+            group.Tiles.Count == 0 || group.Tiles[^1].TileEnd <= tileStart || Maths.Approximately(group.Tiles[^1].TileEnd, tileStart)
+        );
         return lane >= 0 ? lane : AddGroup();
     }
 
     /// <summary>Finds the shortest lane and its end.</summary>
     public void FindTileSpace(float tileSize, out float tileStart, out int tileGroupIndex)
     {
-        if (_tileGroups.Count == 0) AddGroup();
+        if (_tileGroups.Count == 0)
+            AddGroup();
         tileStart = float.MaxValue;
         tileGroupIndex = 0;
         for (int i = 0; i < _tileGroups.Count; i++)
@@ -84,7 +99,8 @@ public sealed class TileGrid : Component
 
     public void DestroyGrid()
     {
-        foreach (TileGroup group in _tileGroups) group.DestroyTiles();
+        foreach (TileGroup group in _tileGroups)
+            group.DestroyTiles();
         _tileGroups.Clear();
     }
 
@@ -112,7 +128,8 @@ public sealed class TileGrid : Component
         public void DestroyTiles()
         {
             foreach (Tile tile in Tiles)
-                if (tile != null) EngineObject.Destroy(tile.SceneObject);
+                if (tile != null)
+                    EngineObject.Destroy(tile.SceneObject);
             Tiles.Clear();
         }
     }

@@ -13,10 +13,12 @@ public class TimedTile : Tile
         Count = 3,
     }
 
-    [Authored] internal MultiSwitcher?[] _switchers = [];
+    [Authored]
+    internal MultiSwitcher?[] _switchers = [];
 
     /// <summary>One text per state. Ignored if the number of texts is different.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
+    [Authored(Optional = true)]
+    internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
 
     private DateTime _startDate = DateTime.MinValue;
     private DateTime _endDate = DateTime.MaxValue;
@@ -25,7 +27,10 @@ public class TimedTile : Tile
     public DateTime EndDate => _endDate;
     public bool HasBegun => ZorvikTime.UtcNow >= _startDate;
     public bool IsFinished => ZorvikTime.UtcNow > _endDate;
-    public TimeState CurrentTimeState => !HasBegun ? TimeState.NotBegun : IsFinished ? TimeState.Finished : TimeState.Active;
+    public TimeState CurrentTimeState =>
+        !HasBegun ? TimeState.NotBegun
+        : IsFinished ? TimeState.Finished
+        : TimeState.Active;
 
     public virtual void Init(float tileStart, float tileLength, DateTime startDate, DateTime endDate)
     {
@@ -35,15 +40,19 @@ public class TimedTile : Tile
         TimeState state = CurrentTimeState;
         RefreshTexts(state);
         foreach (MultiSwitcher? switcher in _switchers)
-            if (switcher != null) switcher.Switch((int)state);
+            if (switcher != null)
+                switcher.Switch((int)state);
     }
 
     private void RefreshTexts(TimeState state)
     {
-        if (_timedStateTexts.Length != (int)TimeState.Count) return;
+        if (_timedStateTexts.Length != (int)TimeState.Count)
+            return;
         foreach (LocalizedRichText? text in _timedStateTexts)
-            if (text != null) text.SceneObject.SetActive(false);
-        if (_timedStateTexts[(int)state] is not { } shown || shown == null) return;
+            if (text != null)
+                text.SceneObject.SetActive(false);
+        if (_timedStateTexts[(int)state] is not { } shown || shown == null)
+            return;
         TimeSpan span = state switch
         {
             TimeState.Active => _endDate - ZorvikTime.UtcNow,

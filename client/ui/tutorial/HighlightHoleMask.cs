@@ -3,13 +3,21 @@ namespace Zorvik.UI;
 /// <summary>Darkens the screen except for a hole over the element that is being explained.</summary>
 public sealed class HighlightHoleMask : Component
 {
-    [Authored] internal VerticalLayout _verticalLayout = null!;
+    [Authored]
+    internal VerticalLayout _verticalLayout = null!;
 
     // The areas above and to the left of the hole, the row of the hole, and the hole itself.
-    [Authored] internal LayoutElement _north = null!;
-    [Authored] internal LayoutElement _west = null!;
-    [Authored] internal LayoutElement _center = null!;
-    [Authored] internal LayoutElement _centerImage = null!;
+    [Authored]
+    internal LayoutElement _north = null!;
+
+    [Authored]
+    internal LayoutElement _west = null!;
+
+    [Authored]
+    internal LayoutElement _center = null!;
+
+    [Authored]
+    internal LayoutElement _centerImage = null!;
 
     private float _posX;
     private float _posY;

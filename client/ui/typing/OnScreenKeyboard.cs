@@ -5,11 +5,15 @@ namespace Zorvik.UI;
 /// <summary>An on-screen keyboard. Opens with a text field if the player has no physical keyboard or uses a gamepad.</summary>
 public sealed class OnScreenKeyboard : BaseUIHandler
 {
-    [Authored] internal SceneObject _window = null!;
+    [Authored]
+    internal SceneObject _window = null!;
 
     /// <summary>Displays the text, because the keyboard may cover the field.</summary>
-    [Authored] internal Label _textLabel = null!;
-    [Authored] internal SceneObject _done = null!;
+    [Authored]
+    internal Label _textLabel = null!;
+
+    [Authored]
+    internal SceneObject _done = null!;
 
     private TextField? _field;
     private bool _hasKeyboard;
@@ -18,11 +22,13 @@ public sealed class OnScreenKeyboard : BaseUIHandler
 
     // Bound to the buttons.
     public void OnCharacter(int letter) => SendStroke(new KeyStroke(Key.None, char.ConvertFromUtf32(letter)));
+
     public void OnDelete() => SendStroke(new KeyStroke(Key.Backspace, ""));
 
     public void OnDone()
     {
-        if (_field == null) return;
+        if (_field == null)
+            return;
         TextField field = _field;
         Hide();
         // The Return key selects the next control. This only works after the on-screen keyboard was closed.
@@ -45,11 +51,13 @@ public sealed class OnScreenKeyboard : BaseUIHandler
     /// <summary>Closes the keyboard and keeps the text.</summary>
     public void Close()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         TextField? field = _field;
         _field = null;
         _window.SetActive(false);
-        if (field != null) field.EndEdit();
+        if (field != null)
+            field.EndEdit();
         // Leaving the context restores the previous selection.
         MenuContext?.Leave();
     }
@@ -61,19 +69,28 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         _hasKeyboard |= Keyboard.WasAnyPressed;
         if (!IsOpen)
         {
-            if (TextField.Current is not { } edited || edited == null) return;
-            if (InputManager.IsPointing ? !_hasKeyboard : InputManager.CurrentMainInputStyle != InputStyle.Windows) Open(edited);
+            if (TextField.Current is not { } edited || edited == null)
+                return;
+            if (InputManager.IsPointing ? !_hasKeyboard : InputManager.CurrentMainInputStyle != InputStyle.Windows)
+                Open(edited);
         }
-        else if (_field == null || !_field.IsEditing) Close();
-        else if (Keyboard.Strokes.Count > 0) ReturnToKeyboard(_field);
+        else if (_field == null || !_field.IsEditing)
+            Close();
+        else if (Keyboard.Strokes.Count > 0)
+            ReturnToKeyboard(_field);
         // Close if something else was selected. A press on the field itself only moves the caret.
-        else if (EventSystem.Current?.Selected is not { } selected || selected == null
-            || !selected.Transform.IsChildOf(Transform) && !ReferenceEquals(selected, _field.SceneObject)) Close();
+        else if (
+            EventSystem.Current?.Selected is not { } selected
+            || selected == null
+            || !selected.Transform.IsChildOf(Transform) && !ReferenceEquals(selected, _field.SceneObject)
+        )
+            Close();
     }
 
     private void SendStroke(KeyStroke stroke)
     {
-        if (_field == null) return;
+        if (_field == null)
+            return;
         _field.HandleKeyStroke(stroke);
         Show();
     }
@@ -81,9 +98,11 @@ public sealed class OnScreenKeyboard : BaseUIHandler
     /// <summary>Passes the typed keys to the field and closes the on-screen keyboard.</summary>
     private void ReturnToKeyboard(TextField field)
     {
-        for (int i = 0; i < Keyboard.Strokes.Count && field.IsEditing; i++) field.HandleKeyStroke(Keyboard.Strokes[i]);
+        for (int i = 0; i < Keyboard.Strokes.Count && field.IsEditing; i++)
+            field.HandleKeyStroke(Keyboard.Strokes[i]);
         Hide();
-        if (!field.IsEditing) return;
+        if (!field.IsEditing)
+            return;
         EventSystem.Current?.Select(field.SceneObject);
         field.IsEditedExternally = false;
     }
@@ -99,7 +118,8 @@ public sealed class OnScreenKeyboard : BaseUIHandler
 }
 
 /// <summary>The context of the on-screen keyboard. Also shown above the game's dialogs.</summary>
-public sealed class OnScreenKeyboardContext(OnScreenKeyboard board) : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
+public sealed class OnScreenKeyboardContext(OnScreenKeyboard board)
+    : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 

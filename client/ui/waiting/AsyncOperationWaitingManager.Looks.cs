@@ -13,14 +13,16 @@ public sealed partial class AsyncOperationWaitingManager
         place.LocalScale = Vector3.One;
         SetIconPosition(waiter, place);
 
-        waiter.ButtonsCanvasGroup = Array.ConvertAll(waiter.ButtonsToDisable ?? [],
-            static button => button.GetComponent<CanvasGroup>() ?? button.SceneObject.AddComponent<CanvasGroup>());
+        waiter.ButtonsCanvasGroup = Array.ConvertAll(waiter.ButtonsToDisable ?? [], static button =>
+            button.GetComponent<CanvasGroup>() ?? button.SceneObject.AddComponent<CanvasGroup>()
+        );
         SetButtons(waiter, areUsable: false);
     }
 
     private void Hide(AsyncOperationWaiting waiter)
     {
-        if (waiter.LoadingIcon != null) Destroy(waiter.LoadingIcon.SceneObject);
+        if (waiter.LoadingIcon != null)
+            Destroy(waiter.LoadingIcon.SceneObject);
         SetButtons(waiter, areUsable: true);
     }
 
@@ -51,19 +53,25 @@ public sealed partial class AsyncOperationWaitingManager
             isDimmed = isDimmed || waiter.UseAlpha;
         }
         bool isShown = _currentAsyncOperationWaiters.Count > _queueToInit.Count;
-        if (_canvas != null) _canvas.SceneObject.SetActive(isShown);
-        if (_camera != null) _camera.SceneObject.SetActive(isShown);
-        if (_background == null) return;
+        if (_canvas != null)
+            _canvas.SceneObject.SetActive(isShown);
+        if (_camera != null)
+            _camera.SceneObject.SetActive(isShown);
+        if (_background == null)
+            return;
         _background.Color = Color.Black.WithAlpha(isDimmed ? ShadeAlpha : 0f);
-        if (_background.GetComponent<CanvasGroup>() is { } group) group.BlocksRays = isModal;
+        if (_background.GetComponent<CanvasGroup>() is { } group)
+            group.BlocksRays = isModal;
     }
 
     private static void SetButtons(AsyncOperationWaiting waiter, bool areUsable)
     {
         for (int i = 0; i < waiter.ButtonsCanvasGroup?.Length; i++)
         {
-            if (waiter.ButtonsCanvasGroup[i] != null) waiter.ButtonsCanvasGroup[i].Alpha = areUsable ? 1f : DisabledAlpha;
-            if (waiter.ButtonsToDisable![i] != null) waiter.ButtonsToDisable[i].Interactable = areUsable;
+            if (waiter.ButtonsCanvasGroup[i] != null)
+                waiter.ButtonsCanvasGroup[i].Alpha = areUsable ? 1f : DisabledAlpha;
+            if (waiter.ButtonsToDisable![i] != null)
+                waiter.ButtonsToDisable[i].Interactable = areUsable;
         }
     }
 }

@@ -7,39 +7,67 @@ using static MenuContext;
 /// </summary>
 public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperationWaitingManager>
 {
-    [Authored] internal Image _loadingImageTemplate = null!;
+    [Authored]
+    internal Image _loadingImageTemplate = null!;
 
     /// <summary>Covers the screen. Its canvas group determines whether it blocks input.</summary>
-    [Authored] internal Image _background = null!;
-    [Authored] internal Canvas _canvas = null!;
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal Canvas _canvas = null!;
 
     /// <summary>The camera that draws the canvas. Null if the canvas is an overlay.</summary>
-    [Authored(Optional = true)] internal Camera? _camera;
+    [Authored(Optional = true)]
+    internal Camera? _camera;
 
     /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null for the default position.</summary>
-    [Authored] internal List<UiRect?> _overridenAnchors = [];
+    [Authored]
+    internal List<UiRect?> _overridenAnchors = [];
 
     private readonly List<AsyncOperationWaiting> _currentAsyncOperationWaiters = [];
     private readonly List<AsyncOperationWaiting> _queueToInit = [];
     private MenuContext? _modalWaiterContext;
     private int _modalWaiterContextRefCounter;
 
-    public Image LoadingImageTemplate { get => _loadingImageTemplate; set => _loadingImageTemplate = value; }
-    public Image Background { get => _background; set => _background = value; }
-    public Canvas Canvas { get => _canvas; set => _canvas = value; }
-    public Camera? Camera { get => _camera; set => _camera = value; }
+    public Image LoadingImageTemplate
+    {
+        get => _loadingImageTemplate;
+        set => _loadingImageTemplate = value;
+    }
+    public Image Background
+    {
+        get => _background;
+        set => _background = value;
+    }
+    public Canvas Canvas
+    {
+        get => _canvas;
+        set => _canvas = value;
+    }
+    public Camera? Camera
+    {
+        get => _camera;
+        set => _camera = value;
+    }
 
     /// <summary>Whether all input is blocked.</summary>
     internal bool IsModal => _modalWaiterContext is not null;
 
     public AsyncOperationWaiting CreateNewWaiter(IconPosition iconPosition, bool useAlpha, bool isModal, Button[]? buttonsToDisable)
     {
-        AsyncOperationWaiting waiter = Add(new AsyncOperationWaiting
-        {
-            IconPosition = iconPosition, UseAlpha = useAlpha, IsModal = isModal, ButtonsToDisable = buttonsToDisable,
-        });
+        AsyncOperationWaiting waiter = Add(
+            new AsyncOperationWaiting
+            {
+                IconPosition = iconPosition,
+                UseAlpha = useAlpha,
+                IsModal = isModal,
+                ButtonsToDisable = buttonsToDisable,
+            }
+        );
         PushWaiterContext(isModal);
-        if (isModal) waiter.Context = _modalWaiterContext;
+        if (isModal)
+            waiter.Context = _modalWaiterContext;
         return waiter;
     }
 
@@ -55,12 +83,16 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     /// <summary>Removes an indicator. Does nothing if it was already removed.</summary>
     public void RemoveWaiter(AsyncOperationWaiting? operationWaitingToRemove)
     {
-        if (operationWaitingToRemove is not { } waiter || !_currentAsyncOperationWaiters.Remove(waiter)) return;
-        if (waiter.IsInit) Hide(waiter);
-        else _queueToInit.Remove(waiter);
+        if (operationWaitingToRemove is not { } waiter || !_currentAsyncOperationWaiters.Remove(waiter))
+            return;
+        if (waiter.IsInit)
+            Hide(waiter);
+        else
+            _queueToInit.Remove(waiter);
         waiter.IsInit = true;
         // After a change of the game mode, the current context doesn't belong to older indicators.
-        if (waiter.Context is not null && ReferenceEquals(waiter.Context, _modalWaiterContext)) PopWaiterContext(waiter.IsModal);
+        if (waiter.Context is not null && ReferenceEquals(waiter.Context, _modalWaiterContext))
+            PopWaiterContext(waiter.IsModal);
         ShowBackground();
     }
 
@@ -71,13 +103,15 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     {
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)
             initializer.ConnectionHandler -= RemoveAllWaiters;
-        while (_currentAsyncOperationWaiters.Count > 0) RemoveWaiter(_currentAsyncOperationWaiters[0]);
+        while (_currentAsyncOperationWaiters.Count > 0)
+            RemoveWaiter(_currentAsyncOperationWaiters[0]);
     }
 
     /// <summary>Disables keys and gamepads by adding a menu context without controls.</summary>
     public void PushWaiterContext(bool isModal)
     {
-        if (!isModal) return;
+        if (!isModal)
+            return;
         if (_modalWaiterContext is null)
         {
             _modalWaiterContext = new MenuContext(null, null, ContextFlags.Modal | ContextFlags.GameDriven);
@@ -88,7 +122,8 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
 
     public void PopWaiterContext(bool isModal)
     {
-        if (isModal && _modalWaiterContext is not null && --_modalWaiterContextRefCounter <= 0) ClearWaiterContext();
+        if (isModal && _modalWaiterContext is not null && --_modalWaiterContextRefCounter <= 0)
+            ClearWaiterContext();
     }
 
     public void ClearWaiterContext()
@@ -107,13 +142,16 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnLateFrame()
     {
-        if (_queueToInit.Count == 0) return;
-        foreach (AsyncOperationWaiting waiter in _queueToInit) Show(waiter);
+        if (_queueToInit.Count == 0)
+            return;
+        foreach (AsyncOperationWaiting waiter in _queueToInit)
+            Show(waiter);
         _queueToInit.Clear();
         ShowBackground();
     }
@@ -123,7 +161,8 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         ClearWaiterContext();
         _currentAsyncOperationWaiters.Clear();
         _queueToInit.Clear();
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped -= OnGameModeStopped;
         base.OnDestroy();
     }
 

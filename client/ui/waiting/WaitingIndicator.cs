@@ -15,14 +15,19 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         public bool IsDone;
     }
 
-    [Authored] internal SceneObject _waitingDisplay = null!;
+    [Authored]
+    internal SceneObject _waitingDisplay = null!;
 
     /// <summary>Blocks pointers for everything below.</summary>
-    [Authored] internal SceneObject _blockRaycastsPanel = null!;
+    [Authored]
+    internal SceneObject _blockRaycastsPanel = null!;
 
     /// <summary>In seconds of real time.</summary>
-    [Authored] internal float _defaultTimeoutDelay = 2f;
-    [Authored] internal bool _logRoutinesOnTimeout = true;
+    [Authored]
+    internal float _defaultTimeoutDelay = 2f;
+
+    [Authored]
+    internal bool _logRoutinesOnTimeout = true;
 
     private readonly List<RoutineData> _currentRoutines = [];
     private MenuContext? _context;
@@ -45,6 +50,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     }
 
     public void Show(bool blockRaycasts) => Show(blockRaycasts, _defaultTimeoutDelay);
+
     public void Show(float overrideTimeout, bool blockRaycasts) => Show(blockRaycasts, MathF.Max(_timeoutTimer, overrideTimeout));
 
     /// <summary>Hides the indicator. Its routines continue to run.</summary>
@@ -65,9 +71,11 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
 
     protected override void OnFrame()
     {
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         _timeoutTimer -= Clock.UnscaledFrameTime;
-        if (_timeoutTimer > 0f) return;
+        if (_timeoutTimer > 0f)
+            return;
         Logger.LogError(nameof(WaitingIndicator), DescribeTimeout());
         Hide();
     }
@@ -91,11 +99,14 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     private void Block(bool isBlocked)
     {
         _blockRaycastsPanel.SetActive(isBlocked);
-        if (isBlocked == _context is not null) return;
+        if (isBlocked == _context is not null)
+            return;
         MenuContext? former = _context;
         _context = isBlocked ? new MenuContext(null, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven) : null;
-        if (_context is not null) MenuContext.MenuContextManager.PushContext(_context);
-        else former?.Leave();
+        if (_context is not null)
+            MenuContext.MenuContextManager.PushContext(_context);
+        else
+            former?.Leave();
     }
 
     private void Run(IEnumerator routineToRun)
@@ -111,14 +122,17 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         yield return null;
         entry.IsDone = true;
         // After a timeout, the list no longer contains this routine.
-        if (_currentRoutines.Contains(entry) && _currentRoutines.TrueForAll(static routine => routine.IsDone)) Hide();
+        if (_currentRoutines.Contains(entry) && _currentRoutines.TrueForAll(static routine => routine.IsDone))
+            Hide();
     }
 
     private string DescribeTimeout()
     {
         var message = new StringBuilder("Waiting indicator timeout happend: provided coroutine(s) failed or didn't complete yet.");
         for (int i = 0; _logRoutinesOnTimeout && i < _currentRoutines.Count; i++)
-            message.Append($"\nCoroutine {i} : {NameOf(_currentRoutines[i].RoutineToRun)}{(_currentRoutines[i].IsDone ? " (Ended)" : " (OnGoing")}");
+            message.Append(
+                $"\nCoroutine {i} : {NameOf(_currentRoutines[i].RoutineToRun)}{(_currentRoutines[i].IsDone ? " (Ended)" : " (OnGoing")}"
+            );
         return message.ToString();
     }
 

@@ -12,7 +12,11 @@ public sealed partial class Actor
     private Listeners<Action<float>> _stoppedDrifting;
 
     /// <summary>Raised when a drift has ended, with its length in metres.</summary>
-    public event Action<float> StoppedDriftingEventHandler { add => _stoppedDrifting.Add(value); remove => _stoppedDrifting.Remove(value); }
+    public event Action<float> StoppedDriftingEventHandler
+    {
+        add => _stoppedDrifting.Add(value);
+        remove => _stoppedDrifting.Remove(value);
+    }
 
     /// <summary>The distance that the car has drifted since the last restart, in metres.</summary>
     public float DriftingDistance => _driftingDistance;
@@ -22,10 +26,13 @@ public sealed partial class Actor
         get => _isDrifting;
         set
         {
-            if (_isDrifting == value) return;
+            if (_isDrifting == value)
+                return;
             _isDrifting = value;
-            if (value) _driftingDistanceBeforeStart = _driftingDistance;
-            else _stoppedDrifting.Alive?.Invoke(_driftingDistance - _driftingDistanceBeforeStart);
+            if (value)
+                _driftingDistanceBeforeStart = _driftingDistance;
+            else
+                _stoppedDrifting.Alive?.Invoke(_driftingDistance - _driftingDistanceBeforeStart);
         }
     }
 

@@ -24,7 +24,8 @@ public sealed partial class Actor
                 previous.Dispose();
             }
             _networkClientPlayer = value;
-            if (value is null) return;
+            if (value is null)
+                return;
             value.EventHandler += HandleClientPlayerEvent;
             SyncMultiplayerManager.Instance.TryAddClientPlayer(value);
         }
@@ -36,13 +37,15 @@ public sealed partial class Actor
 
     public void DisposeClientPlayer()
     {
-        if (_networkClientPlayer is null) return;
+        if (_networkClientPlayer is null)
+            return;
         NetworkClientPlayer = null;
         _isNetworkClientPlayerDisconnected = true;
     }
 
     private void HandleClientPlayerEvent(ClientPlayer sender, ClientPlayerMessage message)
     {
-        if (message.ClientPlayerMessageType == (byte)NetworkClientPlayerMessageType.Disconnection) DisposeClientPlayer();
+        if (message.ClientPlayerMessageType == (byte)NetworkClientPlayerMessageType.Disconnection)
+            DisposeClientPlayer();
     }
 }

@@ -16,10 +16,26 @@ public sealed partial class Actor
     private Listeners<Action> _statisticsChanged;
 
     /// <summary>Raised when parts were replaced. The second argument is whether the profile was changed, too.</summary>
-    public event Action<List<PartDescription>, bool> PartsSwitched { add => _partsSwitched.Add(value); remove => _partsSwitched.Remove(value); }
-    public event Action<bool> PaintSwitched { add => _paintSwitched.Add(value); remove => _paintSwitched.Remove(value); }
-    public event Action<bool> DecalsSwitched { add => _decalsSwitched.Add(value); remove => _decalsSwitched.Remove(value); }
-    public event Action StatisticsChanged { add => _statisticsChanged.Add(value); remove => _statisticsChanged.Remove(value); }
+    public event Action<List<PartDescription>, bool> PartsSwitched
+    {
+        add => _partsSwitched.Add(value);
+        remove => _partsSwitched.Remove(value);
+    }
+    public event Action<bool> PaintSwitched
+    {
+        add => _paintSwitched.Add(value);
+        remove => _paintSwitched.Remove(value);
+    }
+    public event Action<bool> DecalsSwitched
+    {
+        add => _decalsSwitched.Add(value);
+        remove => _decalsSwitched.Remove(value);
+    }
+    public event Action StatisticsChanged
+    {
+        add => _statisticsChanged.Add(value);
+        remove => _statisticsChanged.Remove(value);
+    }
 
     /// <summary>The parts of the car itself. They contain their own sub-parts.</summary>
     public IReadOnlyDictionary<PartType, ActorPart> PartsByType => _partsByType;
@@ -38,7 +54,8 @@ public sealed partial class Actor
         foreach (PartDescription part in partDescriptions)
         {
             part.ConstructPartHierarchy(out List<PartDescription> hierarchy);
-            if (!byRoot.TryGetValue(hierarchy[0], out List<PartDescription>? chosen)) byRoot.Add(hierarchy[0], chosen = []);
+            if (!byRoot.TryGetValue(hierarchy[0], out List<PartDescription>? chosen))
+                byRoot.Add(hierarchy[0], chosen = []);
             chosen.AddRange(hierarchy.Where(candidate => !chosen.Exists(other => ReferenceEquals(other, candidate))));
         }
         foreach ((PartDescription root, List<PartDescription> chosen) in byRoot)
@@ -52,7 +69,8 @@ public sealed partial class Actor
     /// <summary>Restores the part that the profile contains, after another one was tried on.</summary>
     public void RestoreProfilePart(PartType partType)
     {
-        if (!_partsByType.TryGetValue(partType, out ActorPart? part)) return;
+        if (!_partsByType.TryGetValue(partType, out ActorPart? part))
+            return;
         part.ApplyProfile(_modelDescription!, part.Profile!);
         UpdateParts();
     }
@@ -61,13 +79,15 @@ public sealed partial class Actor
     {
         partDescription.ConstructPartHierarchy(out List<PartDescription> hierarchy);
         ActorPart? part = _partsByType.GetValueOrDefault(hierarchy[0].PartCollection.PartType);
-        foreach (PartDescription inner in hierarchy.Skip(1)) part = part?.SubPartsBySlot.GetValueOrDefault(inner.SubPartSlotUID);
+        foreach (PartDescription inner in hierarchy.Skip(1))
+            part = part?.SubPartsBySlot.GetValueOrDefault(inner.SubPartSlotUID);
         return part;
     }
 
     public void SwitchPaint(PaintDescription paintDescription, bool applyToProfile)
     {
-        if (applyToProfile && _paintsByTarget.TryGetValue(paintDescription.Target, out ActorPaint? paint)) paint.SetDescription(paintDescription);
+        if (applyToProfile && _paintsByTarget.TryGetValue(paintDescription.Target, out ActorPaint? paint))
+            paint.SetDescription(paintDescription);
         Aggregator._ChangeColors(paintDescription);
         _paintSwitched.Alive?.Invoke(applyToProfile);
     }
@@ -78,7 +98,8 @@ public sealed partial class Actor
     public void RestoreProfilePaints()
     {
         foreach (ActorPaint paint in _paintsByTarget.Values)
-            if (paint.Description is { } description) Aggregator._ChangeColors(description);
+            if (paint.Description is { } description)
+                Aggregator._ChangeColors(description);
     }
 
     public IAsyncOperation SwitchDecal(DecalTarget decalTarget, DecalDescription? decalDescription)
@@ -102,7 +123,8 @@ public sealed partial class Actor
 
     public bool TryRaiseStatisticsChangedEvent()
     {
-        if (_statisticsChanged.Alive is not { } listeners) return false;
+        if (_statisticsChanged.Alive is not { } listeners)
+            return false;
         listeners();
         return true;
     }
@@ -116,8 +138,10 @@ public sealed partial class Actor
 
         IEnumerator Follow()
         {
-            while (!parts.IsDone) yield return null;
-            if (this != null) yield return CreateCharacteristicsComputationDataOperation();
+            while (!parts.IsDone)
+                yield return null;
+            if (this != null)
+                yield return CreateCharacteristicsComputationDataOperation();
         }
     }
 
@@ -126,15 +150,17 @@ public sealed partial class Actor
         InitializePartsFromProfile(model, profile);
         InitializeCraftingModulesFromProfile(model, profile);
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
-            if (new ActorPaint(model, profile, target) is { Description: not null } paint) _paintsByTarget.Add(target, paint);
-        foreach (DecalTarget target in Enum.GetValues<DecalTarget>()) _decalsByTarget.Add(target, new ActorDecal(model, profile, target));
+            if (new ActorPaint(model, profile, target) is { Description: not null } paint)
+                _paintsByTarget.Add(target, paint);
+        foreach (DecalTarget target in Enum.GetValues<DecalTarget>())
+            _decalsByTarget.Add(target, new ActorDecal(model, profile, target));
     }
 
     private void InitializePartsFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;
         List<PartType> missing = [.. catalog.PartTypes];
-        for (int i = 0; i < profile.TypedPartProfiles.Count;)
+        for (int i = 0; i < profile.TypedPartProfiles.Count; )
         {
             var part = new ActorPart(model, profile.TypedPartProfiles[i]);
             if (part.Description is null || part.PartType is not { } type)
@@ -144,11 +170,13 @@ public sealed partial class Actor
             }
             i++;
             missing.RemoveAll(missingType => ReferenceEquals(missingType, type));
-            if (!_partsByType.TryAdd(type, part)) Logger.LogError(nameof(Actor), $"[Actor] The part {type.Name} is already contained in the profile.");
+            if (!_partsByType.TryAdd(type, part))
+                Logger.LogError(nameof(Actor), $"[Actor] The part {type.Name} is already contained in the profile.");
         }
         foreach (PartType type in missing)
         {
-            if (model.GetRandomDefaultPart(type.UniqueID) is not { } part) continue;
+            if (model.GetRandomDefaultPart(type.UniqueID) is not { } part)
+                continue;
             QuorVehicleTypedPartProfile added = ModelDescription.CreatePartProfile(type.UniqueID, part);
             profile.TypedPartProfiles.Add(added);
             _partsByType.Add(type, new ActorPart(model, added));
@@ -159,18 +187,22 @@ public sealed partial class Actor
     private void InitializeCraftingModulesFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;
-        for (int i = 0; i < profile.ModuleProfiles.Count;)
+        for (int i = 0; i < profile.ModuleProfiles.Count; )
         {
             QuorCraftingModuleProfile module = profile.ModuleProfiles[i];
             if (catalog.ContainsCraftingModuleType(module.ModuleTypeUniqueID))
             {
                 CraftingModuleType type = catalog.FindCraftingModuleType(module.ModuleTypeUniqueID);
-                if (!_craftingModulesByType.ContainsKey(type)) _craftingModulesByType.Add(type, new ActorCraftingModule(type, this, module));
+                if (!_craftingModulesByType.ContainsKey(type))
+                    _craftingModulesByType.Add(type, new ActorCraftingModule(type, this, module));
                 i++;
                 continue;
             }
-            Logger.LogError(nameof(Actor), $"[Actor] The crafting module type {module.ModuleTypeUniqueID} was not found in the catalog ! "
-                + $"Loaded vehicle : {model.Name}");
+            Logger.LogError(
+                nameof(Actor),
+                $"[Actor] The crafting module type {module.ModuleTypeUniqueID} was not found in the catalog ! "
+                    + $"Loaded vehicle : {model.Name}"
+            );
             Logger.Log(nameof(Actor), "[Actor] Removing that module.");
             profile.ModuleProfiles.RemoveAt(i);
         }
@@ -178,10 +210,14 @@ public sealed partial class Actor
 
     private void DeleteParts()
     {
-        foreach (ActorPart part in _partsByType.Values) part.Delete();
-        foreach (ActorCraftingModule module in _craftingModulesByType.Values) module.Delete();
-        foreach (ActorPaint paint in _paintsByTarget.Values) paint.Delete();
-        foreach (ActorDecal decal in _decalsByTarget.Values) decal.Delete();
+        foreach (ActorPart part in _partsByType.Values)
+            part.Delete();
+        foreach (ActorCraftingModule module in _craftingModulesByType.Values)
+            module.Delete();
+        foreach (ActorPaint paint in _paintsByTarget.Values)
+            paint.Delete();
+        foreach (ActorDecal decal in _decalsByTarget.Values)
+            decal.Delete();
         _partsByType.Clear();
         _craftingModulesByType.Clear();
         _paintsByTarget.Clear();

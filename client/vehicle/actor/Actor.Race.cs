@@ -37,7 +37,11 @@ public sealed partial class Actor
     public int InitialRaceRanking { get; set; }
 
     /// <summary>Position in the race, from 1, or 0 before it was first computed.</summary>
-    public int RaceRanking { get => _raceRanking; set => _raceRanking = value; }
+    public int RaceRanking
+    {
+        get => _raceRanking;
+        set => _raceRanking = value;
+    }
     public bool IsRaceFinished { get; private set; }
 
     /// <summary>Index of the track block on which the car was before, or -1.</summary>
@@ -57,9 +61,11 @@ public sealed partial class Actor
         get => _forceInactive;
         set
         {
-            if (_forceInactive == value) return;
+            if (_forceInactive == value)
+                return;
             _forceInactive = value;
-            if (_dynamics is { IsOpponent: true }) SetRacing(!value && !IsRaceFinished);
+            if (_dynamics is { IsOpponent: true })
+                SetRacing(!value && !IsRaceFinished);
         }
     }
 
@@ -68,21 +74,32 @@ public sealed partial class Actor
     {
         if (CurrentTrack.HasInstance && CurrentTrack.SceneObject is { } track)
         {
-            if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces) Dynamics.MeshColliderToMaterial = surfaces;
-            if (RoadInfoHelper.GetRoadType(CurrentTrack.SubEnvironment) == RoadType.OffRoad) Dynamics.Mode = DynamicsMode.OffRoad;
+            if (track.GetComponentInChildren<TrackMeshColliderToMaterial>() is { } surfaces)
+                Dynamics.MeshColliderToMaterial = surfaces;
+            if (RoadInfoHelper.GetRoadType(CurrentTrack.SubEnvironment) == RoadType.OffRoad)
+                Dynamics.Mode = DynamicsMode.OffRoad;
             DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
             if (track.GetComponentInChildren<RacingLineComponent>() is { } lines)
-                Dynamics.Analyzer.CreateRacingLineAnalyzer(lines.RacingLine, lines.ReversedRacingLine, cloneRacingLines: false,
-                    settings.NoWrongWay, settings.StayOnMainRacingLine, checkpoints: null, raceLapCount: 1);
+                Dynamics.Analyzer.CreateRacingLineAnalyzer(
+                    lines.RacingLine,
+                    lines.ReversedRacingLine,
+                    cloneRacingLines: false,
+                    settings.NoWrongWay,
+                    settings.StayOnMainRacingLine,
+                    checkpoints: null,
+                    raceLapCount: 1
+                );
         }
         if (ActorType != ActorType.RaceGhost)
         {
             Dynamics.EventHandler += HandleDynamicsEvent;
             Dynamics.FxEventHandler += HandleDynamicsFxEvent;
-            if (Dynamics.Collider is { } collider) collider.CollisionValidationEventHandler += HandleCollisionValidationEvent;
+            if (Dynamics.Collider is { } collider)
+                collider.CollisionValidationEventHandler += HandleCollisionValidationEvent;
         }
         Dynamics.CheckpointCrossedEventHandler += HandleCheckpointCrossedEvent;
-        if (Dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler += HandleBlockCrossedEvent;
+        if (Dynamics.RacingLineAnalyzer is { } analyzer)
+            analyzer.BlockCrossedEventHandler += HandleBlockCrossedEvent;
     }
 
     /// <summary>Ends the car's race. Crossed markers are still reported until <see cref="PostStopRaceMode"/>. May be called twice.</summary>
@@ -90,17 +107,21 @@ public sealed partial class Actor
     {
         DisposeClientPlayer();
         TryStopSound();
-        if (_dynamics is null) return;
+        if (_dynamics is null)
+            return;
         _dynamics.EventHandler -= HandleDynamicsEvent;
         _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
-        if (_dynamics.Collider is { } collider) collider.CollisionValidationEventHandler -= HandleCollisionValidationEvent;
+        if (_dynamics.Collider is { } collider)
+            collider.CollisionValidationEventHandler -= HandleCollisionValidationEvent;
     }
 
     public void PostStopRaceMode()
     {
         HasSoundStopped = true;
-        if (_dynamics is null) return;
-        if (_dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler -= HandleBlockCrossedEvent;
+        if (_dynamics is null)
+            return;
+        if (_dynamics.RacingLineAnalyzer is { } analyzer)
+            analyzer.BlockCrossedEventHandler -= HandleBlockCrossedEvent;
         _dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossedEvent;
         _dynamics.Stop();
     }
@@ -117,26 +138,30 @@ public sealed partial class Actor
     /// <param name="isBakingData">Whether the path is only being recorded.</param>
     public void LoadWayData(bool isBakingData)
     {
-        if (!isBakingData && !IsHero) Dynamics.OpponentMassCoefficient = RecordedRivalMass;
+        if (!isBakingData && !IsHero)
+            Dynamics.OpponentMassCoefficient = RecordedRivalMass;
     }
 
     /// <summary>Starts the simulation. The replay isn't recorded until the intro ends.</summary>
     public void OnStartIntroSequence()
     {
-        if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = false;
+        if (Dynamics.ReplayWriter is { } writer)
+            writer.IsWriting = false;
         Dynamics.PauseSimulation(false);
     }
 
     public void OnStopIntroSequence()
     {
-        if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = true;
+        if (Dynamics.ReplayWriter is { } writer)
+            writer.IsWriting = true;
     }
 
     /// <summary>Ends the race of a car that hasn't finished, with an estimated race time.</summary>
     /// <param name="heroFrameCount">Duration of the player's race in frames of 1/60 s. Does nothing if the duration is 0.</param>
     public bool TryFinishRace(float heroFrameCount)
     {
-        if (heroFrameCount == 0f || IsRaceFinished) return false;
+        if (heroFrameCount == 0f || IsRaceFinished)
+            return false;
         RaceTime = Dynamics.TryGetExpectedRaceTime(heroFrameCount, out float time) ? time : float.MaxValue;
         IsRaceFinished = true;
         return true;
@@ -167,22 +192,33 @@ public sealed partial class Actor
     private void SetRacing(bool isRacing)
     {
         Dynamics.HasCollision = isRacing && _hasCollision;
-        if (isRacing) Dynamics.IsSimulationModeLocked = false;
-        else Dynamics.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+        if (isRacing)
+            Dynamics.IsSimulationModeLocked = false;
+        else
+            Dynamics.ForceSimulationMode(DynamicsSimulationMode.Simplified);
     }
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.MotionReinitialized) RaiseRespawn();
-        else if (eventType == EventType.BackOnTrack) _transformSet.Alive?.Invoke();
-        else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents) HasSoundStopped = eventType == EventType.StopFxEvents;
+        if (eventType == EventType.MotionReinitialized)
+            RaiseRespawn();
+        else if (eventType == EventType.BackOnTrack)
+            _transformSet.Alive?.Invoke();
+        else if (eventType is EventType.StartFxEvents or EventType.StopFxEvents)
+            HasSoundStopped = eventType == EventType.StopFxEvents;
     }
 
-    private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,
-        ref bool isCollisionValid) => isCollisionValid = IsCollision(materialData);
+    private void HandleCollisionValidationEvent(
+        object sender,
+        TrackMaterialData materialData,
+        ContactReport collision,
+        ref bool isCollisionValid
+    ) => isCollisionValid = IsCollision(materialData);
 
     /// <summary>Returns whether contact with the surface is a collision. Contact with the ground doesn't count during normal driving.</summary>
-    internal bool IsCollision(TrackMaterialData surface) => !surface.IsGround || Dynamics.GetWheelJointBrokenCount() > 0
+    internal bool IsCollision(TrackMaterialData surface) =>
+        !surface.IsGround
+        || Dynamics.GetWheelJointBrokenCount() > 0
         || (surface.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding));
 
     private void HandleCheckpointCrossedEvent(object? sender, CheckpointCrossedEventArgs crossing)
@@ -205,7 +241,8 @@ public sealed partial class Actor
     {
         PreviousBlockIndex = crossing.PreviousBlockIndex;
         BlockIndex = crossing.BlockIndex;
-        if (!UniqueBlockCrossed.Contains(BlockIndex)) UniqueBlockCrossed.Add(BlockIndex);
+        if (!UniqueBlockCrossed.Contains(BlockIndex))
+            UniqueBlockCrossed.Add(BlockIndex);
         _blockCrossedCount++;
     }
 }

@@ -28,24 +28,50 @@ public sealed partial class Actor
     /// <param name="lateralDeviationCoefficient">
     /// Deviation from the racing line, from -1 on the left to 1 on the right. 0 and <see cref="float.MaxValue"/> stay on the line.
     /// </param>
-    public bool TryGetData(float extrapolationTime, ref float length, float lateralCoefficient, float lateralDeviationCoefficient,
-        out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
+    public bool TryGetData(
+        float extrapolationTime,
+        ref float length,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        out Vector3 position,
+        out RacingLineItem? item,
+        out RacingLineItem? nextBrakingPointItem
+    )
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
-            return analyzer.TryGetData(extrapolationTime, ref length, lateralCoefficient, lateralDeviationCoefficient, out position,
-                out item, out nextBrakingPointItem);
+            return analyzer.TryGetData(
+                extrapolationTime,
+                ref length,
+                lateralCoefficient,
+                lateralDeviationCoefficient,
+                out position,
+                out item,
+                out nextBrakingPointItem
+            );
         position = Vector3.Zero;
         item = null;
         nextBrakingPointItem = null;
         return false;
     }
 
-    public bool TryGetData(float extrapolationTime, ref float length, float lateralCoefficient, float lateralDeviationCoefficient,
-        out Vector3 position, out RacingLineItem? nextBrakingPointItem)
+    public bool TryGetData(
+        float extrapolationTime,
+        ref float length,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        out Vector3 position,
+        out RacingLineItem? nextBrakingPointItem
+    )
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
-            return analyzer.TryGetData(extrapolationTime, ref length, lateralCoefficient, lateralDeviationCoefficient, out position,
-                out nextBrakingPointItem);
+            return analyzer.TryGetData(
+                extrapolationTime,
+                ref length,
+                lateralCoefficient,
+                lateralDeviationCoefficient,
+                out position,
+                out nextBrakingPointItem
+            );
         position = Vector3.Zero;
         nextBrakingPointItem = null;
         return false;
@@ -54,7 +80,8 @@ public sealed partial class Actor
     /// <summary>Finds the point on the road nearest to the car, and the road's normal and direction there.</summary>
     public bool TryGetRacingLineTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
-        if (_dynamics?.RacingLineAnalyzer is { } analyzer) return analyzer.TryGetInterpolatedTransform(out position, out up, out forward);
+        if (_dynamics?.RacingLineAnalyzer is { } analyzer)
+            return analyzer.TryGetInterpolatedTransform(out position, out up, out forward);
         position = up = forward = Vector3.Zero;
         return false;
     }
@@ -63,7 +90,8 @@ public sealed partial class Actor
 
     public bool TryGetRacingLineDistanceToCheckpoint(int checkpointIndex, out float distance)
     {
-        if (_dynamics is not null) return _dynamics.TryGetRacingLineDistanceToCheckpoint(checkpointIndex, out distance);
+        if (_dynamics is not null)
+            return _dynamics.TryGetRacingLineDistanceToCheckpoint(checkpointIndex, out distance);
         distance = -1f;
         return false;
     }

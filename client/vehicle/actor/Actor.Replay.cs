@@ -17,11 +17,23 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
     public bool IsReadingKeyframeReplay => Dynamics.IsReadingKeyframeReplay;
     public bool IsReplayWriterRewinding => Dynamics.IsReplayWriterRewinding;
     public bool IsReplayReaderRewinding => Dynamics.IsReplayReaderRewinding;
-    public float ReplayReaderTimeScale { get => Dynamics.ReplayReaderTimeScale; set => Dynamics.ReplayReaderTimeScale = value; }
-    public bool IsRewinding { get => Dynamics.IsRewinding; set => Dynamics.IsRewinding = value; }
+    public float ReplayReaderTimeScale
+    {
+        get => Dynamics.ReplayReaderTimeScale;
+        set => Dynamics.ReplayReaderTimeScale = value;
+    }
+    public bool IsRewinding
+    {
+        get => Dynamics.IsRewinding;
+        set => Dynamics.IsRewinding = value;
+    }
 
     /// <summary>Position in the rewind history: 0 is its start, 1 is now. -1 while there is no rewind.</summary>
-    public float RewindCoefficient { get => Dynamics.RewindCoefficient; set => Dynamics.RewindCoefficient = value; }
+    public float RewindCoefficient
+    {
+        get => Dynamics.RewindCoefficient;
+        set => Dynamics.RewindCoefficient = value;
+    }
 
     public bool TryStartWritingReplay(ReplayMode replayMode, bool hasRewindMode)
     {
@@ -30,9 +42,10 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
     }
 
     /// <summary>Stops the recording. If the car has finished its race, the race time is stored as the duration.</summary>
-    public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) => RaceTime > 0f
-        ? Dynamics.TryStopWritingReplay(RaceTime, out replayContent, disposeReplayWriter)
-        : Dynamics.TryStopWritingReplay(out replayContent, disposeReplayWriter);
+    public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) =>
+        RaceTime > 0f
+            ? Dynamics.TryStopWritingReplay(RaceTime, out replayContent, disposeReplayWriter)
+            : Dynamics.TryStopWritingReplay(out replayContent, disposeReplayWriter);
 
     public bool TryStartReadingReplay(bool isMotionLocked, byte[]? replayContent, bool hasRewindMode)
     {
@@ -42,6 +55,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
     }
 
     public bool TryStopReadingReplay(bool disposeReplayReader) => Dynamics.TryStopReadingReplay(disposeReplayReader);
+
     public bool TryRewind(float timeShift, bool updateGround) => Dynamics.TryRewind(timeShift, updateGround);
 
     public bool TryWriteReplayData(SerializationWriter writer)
@@ -53,7 +67,8 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 
     public bool TryReadReplayData(SerializationReader reader)
     {
-        if (!reader.ReadBoolean()) return false;
+        if (!reader.ReadBoolean())
+            return false;
         (_statistics ??= new VehicleStatistics()).Read(reader);
         return true;
     }
@@ -84,11 +99,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 
     public void StartRewinding() => IsDrifting = false;
 
-    public void StopRewinding()
-    {
-    }
+    public void StopRewinding() { }
 
-    public void DestroyRewindData()
-    {
-    }
+    public void DestroyRewindData() { }
 }

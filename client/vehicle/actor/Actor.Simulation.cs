@@ -13,9 +13,17 @@ public sealed partial class Actor
     private Listeners<Action> _transformSet;
 
     /// <summary>Raised when a restart has returned the car to its start position.</summary>
-    public event Action<Transform> RespawnEventHandler { add => _respawn.Add(value); remove => _respawn.Remove(value); }
+    public event Action<Transform> RespawnEventHandler
+    {
+        add => _respawn.Add(value);
+        remove => _respawn.Remove(value);
+    }
 
-    public event Action TransformSetEventHandler { add => _transformSet.Add(value); remove => _transformSet.Remove(value); }
+    public event Action TransformSetEventHandler
+    {
+        add => _transformSet.Add(value);
+        remove => _transformSet.Remove(value);
+    }
 
     public bool HasDynamics => _dynamics is not null;
 
@@ -29,7 +37,8 @@ public sealed partial class Actor
         set
         {
             _isAutomatic = value;
-            if (_dynamics is not null) _dynamics.IsAutomatic = _dynamics.IsPartBreakingDisabled = value;
+            if (_dynamics is not null)
+                _dynamics.IsAutomatic = _dynamics.IsPartBreakingDisabled = value;
         }
     }
 
@@ -39,7 +48,8 @@ public sealed partial class Actor
         set
         {
             _hasCollision = value;
-            if (_dynamics is not null) _dynamics.HasCollision = value;
+            if (_dynamics is not null)
+                _dynamics.HasCollision = value;
         }
     }
 
@@ -50,13 +60,18 @@ public sealed partial class Actor
         set
         {
             _isMotionLocked = value;
-            if (_dynamics is not null) _dynamics.IsMotionLockedNextUpdate = value;
+            if (_dynamics is not null)
+                _dynamics.IsMotionLockedNextUpdate = value;
         }
     }
 
     public bool IsVisible => Dynamics.IsVisible;
     public bool IsHero => Dynamics.IsHero;
-    public DynamicsSimulationMode SimulationMode { get => Dynamics.SimulationMode; set => Dynamics.SimulationMode = value; }
+    public DynamicsSimulationMode SimulationMode
+    {
+        get => Dynamics.SimulationMode;
+        set => Dynamics.SimulationMode = value;
+    }
     public float StabilityAssistanceCoefficient
     {
         get => Dynamics.StabilityAssistanceCoefficient;
@@ -77,11 +92,26 @@ public sealed partial class Actor
     /// </param>
     /// <param name="offset">Offset from the transform's position, along the transform's axes.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the car may start to move.</param>
-    public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, bool forcePhysXTransform, Vector3 offset,
-        float initialLongitudinalVelocity, int raceLapIndexBegin)
+    public void SetMotion(
+        Transform transform,
+        bool initializeTransform,
+        bool isRestartTransform,
+        bool forcePhysXTransform,
+        Vector3 offset,
+        float initialLongitudinalVelocity,
+        int raceLapIndexBegin
+    )
     {
-        Dynamics.SetMotion(transform, initializeTransform, isRestartTransform, offset, forcePhysXTransform, initialLongitudinalVelocity,
-            SettlingSteps, raceLapIndexBegin);
+        Dynamics.SetMotion(
+            transform,
+            initializeTransform,
+            isRestartTransform,
+            offset,
+            forcePhysXTransform,
+            initialLongitudinalVelocity,
+            SettlingSteps,
+            raceLapIndexBegin
+        );
         Dynamics.HasCollision = _hasCollision;
         _transformSet.Alive?.Invoke();
     }

@@ -19,7 +19,8 @@ public sealed partial class Actor
     /// <summary>How far beside the screen a car still counts as visible, as a fraction of the screen.</summary>
     private const float Margin = 0.2f;
 
-    [Authored] internal bool _areAllWheelsVisible = true;
+    [Authored]
+    internal bool _areAllWheelsVisible = true;
 
     private float _ghostitude = 1f;
     private float _fadeTimer;
@@ -27,10 +28,18 @@ public sealed partial class Actor
     private bool _isSimplifiedAtEnd;
 
     /// <summary>Whether the wheels on the far side are visible as well, as on open-wheel cars.</summary>
-    public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
+    public bool AreAllWheelsVisible
+    {
+        get => _areAllWheelsVisible;
+        set => _areAllWheelsVisible = value;
+    }
 
     /// <summary>Whether the race mode controls the car's opacity. The car then doesn't fade out when it is removed from the race.</summary>
-    public bool DisableGhostitudeUpdate { get => _disableGhostitudeUpdate; set => _disableGhostitudeUpdate = value; }
+    public bool DisableGhostitudeUpdate
+    {
+        get => _disableGhostitudeUpdate;
+        set => _disableGhostitudeUpdate = value;
+    }
 
     public bool ForceHideGhost
     {
@@ -57,27 +66,37 @@ public sealed partial class Actor
             {
                 _fadeTimer += Clock.FrameTime;
                 _ghostitude = Maths.Clamp01(1f - _fadeTimer / FadeTime);
-                if (car.HasCollision) car.HasCollision = false;
+                if (car.HasCollision)
+                    car.HasCollision = false;
             }
             ghosts?.FadeActor(Transform, _ghostitude);
             isShown = _ghostitude != 0f;
         }
-        else if (!_disableGhostitudeUpdate && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
-            && (car.IsRaceFinished || _isNetworkClientPlayerDisconnected))
+        else if (
+            !_disableGhostitudeUpdate
+            && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
+            && (car.IsRaceFinished || _isNetworkClientPlayerDisconnected)
+        )
         {
             // The car doesn't race any more.
             car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
             _isSimplifiedAtEnd = true;
         }
-        else if (!_disableGhostitudeUpdate && isShown && car.BackOnTrackContext is not { IsActive: true }
-            && ghosts?.IsGamePlayDrivenGhost(Transform) == true) ghosts.ShowActor(Transform);
+        else if (
+            !_disableGhostitudeUpdate
+            && isShown
+            && car.BackOnTrackContext is not { IsActive: true }
+            && ghosts?.IsGamePlayDrivenGhost(Transform) == true
+        )
+            ghosts.ShowActor(Transform);
         UpdateDynamicsVisibility(car, isShown);
     }
 
     /// <summary>Applies the simulated pitch and roll to the car's visible body. Returns false if the body isn't loaded yet.</summary>
     public bool TryUpdateVibrations()
     {
-        if (_hierarchyObject is null) return false;
+        if (_hierarchyObject is null)
+            return false;
         _hierarchyObject.Transform.LocalRotation = Quaternion.Euler(Dynamics.PitchAngleInDeg, 0f, Dynamics.RollAngleInDeg);
         return true;
     }
@@ -87,7 +106,8 @@ public sealed partial class Actor
     {
         _ghostitude = 1f;
         _fadeTimer = 0f;
-        if (_isSimplifiedAtEnd) Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
+        if (_isSimplifiedAtEnd)
+            Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
     }
 
     private void UpdateDynamicsVisibility(Dynamics car, bool isShown)
@@ -106,8 +126,10 @@ public sealed partial class Actor
         car.HasVisibilityChanged = isVisible != car.IsVisible;
         car.IsVisible = isVisible;
         car.DistanceFromCamera = isVisible ? inView.Z : float.MinValue;
-        car.VisibleSide = _areAllWheelsVisible ? AxleSide.Count
-            : inView.Z >= -NearDistance && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right : AxleSide.Left;
+        car.VisibleSide =
+            _areAllWheelsVisible ? AxleSide.Count
+            : inView.Z >= -NearDistance && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right
+            : AxleSide.Left;
         car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
     }
 

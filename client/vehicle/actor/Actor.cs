@@ -13,11 +13,20 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
     private const string BundleName = "Bundle";
     private const int ShortNameLength = 3;
 
-    [Authored] internal ActorType _actorType = ActorType.RacePlayer;
-    [Authored] internal bool _isAutomatic;
-    [Authored] internal bool _hasCollision;
-    [Authored] internal bool _hasBundledShadow = true;
-    [Authored] internal ActorMergeDomain _mergeDomain = ActorMergeDomain.Nothing;
+    [Authored]
+    internal ActorType _actorType = ActorType.RacePlayer;
+
+    [Authored]
+    internal bool _isAutomatic;
+
+    [Authored]
+    internal bool _hasCollision;
+
+    [Authored]
+    internal bool _hasBundledShadow = true;
+
+    [Authored]
+    internal ActorMergeDomain _mergeDomain = ActorMergeDomain.Nothing;
 
     private Dynamics? _dynamics;
     private ActorCreationStep _currentCreationStep = ActorCreationStep.BeforeCreation;
@@ -50,7 +59,8 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
         add
         {
             _creationCompleted.Add(value);
-            if (IsCreationComplete) value(this);
+            if (IsCreationComplete)
+                value(this);
         }
         remove => _creationCompleted.Remove(value);
     }
@@ -62,10 +72,22 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
     }
 
     /// <summary>Raised when the visible parts or the materials of the car have changed.</summary>
-    public event Action UpdateGraphics { add => _updateGraphics.Add(value); remove => _updateGraphics.Remove(value); }
+    public event Action UpdateGraphics
+    {
+        add => _updateGraphics.Add(value);
+        remove => _updateGraphics.Remove(value);
+    }
 
-    public ActorMergeDomain MergeDomain { get => _mergeDomain; set => _mergeDomain = value; }
-    public ActorType ActorType { get => _actorType; set => _actorType = value; }
+    public ActorMergeDomain MergeDomain
+    {
+        get => _mergeDomain;
+        set => _mergeDomain = value;
+    }
+    public ActorType ActorType
+    {
+        get => _actorType;
+        set => _actorType = value;
+    }
 
     /// <summary>Controls the performance of an opponent. Null for all other cars.</summary>
     public OpponentController? Controller => _controller;
@@ -82,7 +104,11 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
     public string CountryCode { get; set; } = "";
 
     /// <summary>Parent of all visible parts of the car.</summary>
-    public Transform BundleRoot { get => _bundleRoot; set => _bundleRoot = value; }
+    public Transform BundleRoot
+    {
+        get => _bundleRoot;
+        set => _bundleRoot = value;
+    }
 
     public ActorCreationStep CurrentCreationStep => _currentCreationStep;
     public bool IsCreationComplete => _currentCreationStep == ActorCreationStep.Complete;
@@ -96,7 +122,8 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
         _bundleRoot = TryGetBundleRoot(out Transform? root) ? root : Transform;
         TryInitializeFromProfile(profile);
         CharacteristicsComputationData = new VehicleCharacteristicsComputationData(this);
-        if (GetComponent<Dynamics>() is not { } dynamics) return;
+        if (GetComponent<Dynamics>() is not { } dynamics)
+            return;
         dynamics.InstantiateComponents(isHero: _actorType == ActorType.RacePlayer);
         HasSoundStopped = _actorType != ActorType.RacePlayer;
         dynamics.AddReplayUserData(this);
@@ -112,8 +139,10 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
     public void CompleteCreation()
     {
         FindPartOpeners();
-        if (_actorType == ActorType.RaceAI) _controller = SceneObject.AddComponent<OpponentController>();
-        if ((_vehicleFx = GetComponent<VehicleFx>()) is { } effects) effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
+        if (_actorType == ActorType.RaceAI)
+            _controller = SceneObject.AddComponent<OpponentController>();
+        if ((_vehicleFx = GetComponent<VehicleFx>()) is { } effects)
+            effects.Enabled = CurrentQualityProfile is { GraphicFx: true };
         ShowSticker();
         TryFitCapsuleCollider();
         SetCreationStep(ActorCreationStep.Complete);
@@ -122,7 +151,8 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
     /// <summary>Draws the car's livery, which the profile calls a sticker.</summary>
     private void ShowSticker()
     {
-        if (_profile is not { } profile || profile.Sticker.IsEmpty()) return;
+        if (_profile is not { } profile || profile.Sticker.IsEmpty())
+            return;
         if (GetComponentInChildren<ISticker>() is not { } sticker)
         {
             Logger.LogError(nameof(Actor), "Cannot generate sticker as there is no VehicleSticker component on Actor.");
@@ -135,10 +165,12 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
 
     public void SetCreationStep(ActorCreationStep step)
     {
-        if (_currentCreationStep == step) return;
+        if (_currentCreationStep == step)
+            return;
         _currentCreationStep = step;
         Utils.InvokeEach(_creationStepChanged.Alive, handler => handler(this, step));
-        if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
+        if (IsCreationComplete)
+            _creationCompleted.Alive?.Invoke(this);
     }
 
     /// <summary>Raises <see cref="UpdateGraphics"/>. The first call also gives the car its own materials.</summary>
@@ -147,7 +179,8 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
         if (!_materialsInstantiated)
         {
             _materialsInstantiated = true;
-            foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Materials;
+            foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
+                _ = renderer.Materials;
         }
         GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
         _updateGraphics.Alive?.Invoke();
@@ -155,9 +188,11 @@ public sealed partial class Actor : AsyncRefContainer, IRebuildable
 
     protected override void OnFrame()
     {
-        if (_dynamics is null || DunvikDebugManager.Instance.DebugSettings.LoadOfficialData) return;
+        if (_dynamics is null || DunvikDebugManager.Instance.DebugSettings.LoadOfficialData)
+            return;
         UpdateDrift();
-        if (!IsCreationComplete) return;
+        if (!IsCreationComplete)
+            return;
         UpdateDopplerEffect();
         TryUpdateVibrations();
         UpdateVisibility();

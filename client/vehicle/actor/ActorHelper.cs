@@ -42,10 +42,17 @@ public static partial class ActorHelper
     {
         foreach (MeshRenderer renderer in rootObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (!(decalTarget == DecalTarget.BodyComplete ? ContainsBodyDecalMaterial(renderer) : ContainsSteeringWheelDecalMaterial(renderer)))
+            if (
+                !(
+                    decalTarget == DecalTarget.BodyComplete
+                        ? ContainsBodyDecalMaterial(renderer)
+                        : ContainsSteeringWheelDecalMaterial(renderer)
+                )
+            )
                 continue;
             foreach (Material? material in renderer.Materials)
-                if (material is not null && material.HasProperty(_decal)) material.SetTexture(_decal, decalTexture);
+                if (material is not null && material.HasProperty(_decal))
+                    material.SetTexture(_decal, decalTexture);
         }
     }
 
@@ -57,15 +64,18 @@ public static partial class ActorHelper
     /// <summary>Returns how much of the car has been upgraded, from 0 to 1.</summary>
     public static float ComputeVehiclePimpingProgression(QuorVehicleProfile vehicleProfile, bool considerDecorativeParts)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(vehicleProfile.DescUniqueID) is not { } car) return 0f;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(vehicleProfile.DescUniqueID) is not { } car)
+            return 0f;
         int bought = 0;
         int most = 0;
         foreach ((int typeUID, PartDescriptionCollection parts) in car.PartDescriptionsByType)
         {
-            if (parts.Count < 2 || (!considerDecorativeParts && !parts.PartType.HasDynamicInfluences(car.GameplayDescription.Class))) continue;
+            if (parts.Count < 2 || (!considerDecorativeParts && !parts.PartType.HasDynamicInfluences(car.GameplayDescription.Class)))
+                continue;
             foreach (QuorVehicleTypedPartProfile part in vehicleProfile.TypedPartProfiles)
             {
-                if (part.TypeUniqueID != typeUID) continue;
+                if (part.TypeUniqueID != typeUID)
+                    continue;
                 bought += car.FindPartDescription(part.BestBoughtPartUniqueID, includeSubParts: false)?.Level ?? 0;
                 most += parts.Count - 1;
             }
@@ -77,69 +87,86 @@ public static partial class ActorHelper
         actor.Profile is { } profile ? ComputeVehiclePimpingProgression(profile, considerDecorativeParts) : 0f;
 
     public static string RetrieveManufacturerSprite(ModelDescription vehicleModelDesc, ManufacturerSpriteType spriteType) =>
-        MakerLogos + spriteType switch
+        MakerLogos
+        + spriteType switch
         {
             ManufacturerSpriteType.Logo_Map => "Map/",
             ManufacturerSpriteType.Logo_Small => "Smalls/",
             _ => "",
-        } + vehicleModelDesc.ConstructorDescription?.IconName;
+        }
+        + vehicleModelDesc.ConstructorDescription?.IconName;
 
     public static string RetrieveBlazonSprite(ModelDescription vehicleModelDesc) =>
         RetrieveBlazonPath(vehicleModelDesc.GameplayDescription.SubClass);
 
     public static string RetrieveBlazonPath(Class vehicleClass) => $"{VehicleBlasonRscPath}{vehicleClass}";
+
     public static string RetrieveBlazonPath(SubClass vehicleSubClass) => $"{VehicleBlasonRscPath}{vehicleSubClass}";
 
     public static string RetrieveBlazonClassTextIcon(ModelDescription vehicleModelDesc) =>
         RetrieveBlazonClassTextIcon(vehicleModelDesc.GameplayDescription.Class);
 
-    public static string RetrieveBlazonClassTextIcon(Class vehicleClass) => vehicleClass switch
-    {
-        Class.A => TextIcon.BLASON_A,
-        Class.B => TextIcon.BLASON_B,
-        Class.C => TextIcon.BLASON_C,
-        Class.D => TextIcon.BLASON_D,
-        _ => "",
-    };
+    public static string RetrieveBlazonClassTextIcon(Class vehicleClass) =>
+        vehicleClass switch
+        {
+            Class.A => TextIcon.BLASON_A,
+            Class.B => TextIcon.BLASON_B,
+            Class.C => TextIcon.BLASON_C,
+            Class.D => TextIcon.BLASON_D,
+            _ => "",
+        };
 
     /// <summary>Destroys a car. If the car is still loading, hides it now and destroys it later.</summary>
     public static void SafeDestroy(Actor vehicle, bool immediate)
     {
-        if (!vehicle.IsCreationComplete) vehicle.SceneObject.SetActive(false);
+        if (!vehicle.IsCreationComplete)
+            vehicle.SceneObject.SetActive(false);
         vehicle.CreationCompleted += complete =>
         {
-            if (immediate) EngineObject.DestroyNow(complete.SceneObject);
-            else EngineObject.Destroy(complete.SceneObject);
+            if (immediate)
+                EngineObject.DestroyNow(complete.SceneObject);
+            else
+                EngineObject.Destroy(complete.SceneObject);
         };
     }
 
     public static void ClosePartOpeners(Actor? vehicle, float duration)
     {
-        if (vehicle == null) return;
+        if (vehicle == null)
+            return;
         foreach (PartOpener opener in vehicle.PartOpeners)
-            if (opener.CurrentOpenState == PartOpener.State.Opened) opener.CloseOverTime(duration);
+            if (opener.CurrentOpenState == PartOpener.State.Opened)
+                opener.CloseOverTime(duration);
     }
 
     /// <summary>Attaches copies of a bundle's objects to a car. Skips missing objects and missing attachment points.</summary>
     /// <param name="warningMsg">A message about the last missing object or attachment point, or an empty string.</param>
-    public static bool DispatchGraphicsFromBundle(IAsyncRef bundleRef, Transform rootTransform, PartTypeParenting partTypeParenting,
-        out string warningMsg, [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects)
+    public static bool DispatchGraphicsFromBundle(
+        IAsyncRef bundleRef,
+        Transform rootTransform,
+        PartTypeParenting partTypeParenting,
+        out string warningMsg,
+        [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects
+    )
     {
         warningMsg = "";
         instanciatedObjects = null;
-        if (!bundleRef.TryGetCompiledAsset(out EngineObject? asset) || asset is not SceneObject pieces) return false;
+        if (!bundleRef.TryGetCompiledAsset(out EngineObject? asset) || asset is not SceneObject pieces)
+            return false;
         instanciatedObjects = [];
         foreach (ParentingRule rule in partTypeParenting.ParentingRules)
         {
             if (Find(rootTransform, rule.ParentHotspotName) is not { } place)
             {
-                warningMsg = $"Could not find transform named {rule.ParentHotspotName} in car bundle hierarchy ! Ignoring rule. "
+                warningMsg =
+                    $"Could not find transform named {rule.ParentHotspotName} in car bundle hierarchy ! Ignoring rule. "
                     + $"Bundle : {bundleRef.FilePath}";
                 continue;
             }
             if (Find(pieces.Transform, rule.BundleRootTransformName) is not { } piece)
             {
-                warningMsg = $"Transform named {rule.BundleRootTransformName} has not been found in that part's bundle ! Ignoring rule. "
+                warningMsg =
+                    $"Transform named {rule.BundleRootTransformName} has not been found in that part's bundle ! Ignoring rule. "
                     + $"Bundle : {bundleRef.FilePath}";
                 continue;
             }
@@ -159,11 +186,15 @@ public static partial class ActorHelper
         {
             if (material == null)
             {
-                Logger.LogError(nameof(ActorHelper), "A shared material is here but null. This means an issue occured when merging the actor ! "
-                    + $"Renderer : {renderer.Name}");
+                Logger.LogError(
+                    nameof(ActorHelper),
+                    "A shared material is here but null. This means an issue occured when merging the actor ! "
+                        + $"Renderer : {renderer.Name}"
+                );
                 return false;
             }
-            if (name.IsMatch(material.Name)) return true;
+            if (name.IsMatch(material.Name))
+                return true;
         }
         return false;
     }

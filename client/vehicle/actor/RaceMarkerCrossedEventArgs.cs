@@ -50,7 +50,8 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public static bool TryGetRaceMarker(IRaceMarker[]? raceMarkers, int raceMarkerIndex, out IRaceMarker? raceMarker)
     {
         raceMarker = null;
-        if (raceMarkerIndex == int.MinValue || raceMarkers is not { Length: > 0 and int length }) return false;
+        if (raceMarkerIndex == int.MinValue || raceMarkers is not { Length: > 0 and int length })
+            return false;
         raceMarker = raceMarkers[MathHelper.PositiveModulo(raceMarkerIndex, length)];
         return true;
     }

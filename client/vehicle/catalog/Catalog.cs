@@ -13,19 +13,28 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         [Class.D] = [SubClass.D1, SubClass.D2, SubClass.D3],
     };
 
-    public static readonly Dictionary<SubClass, Class> ClassesBySubClass =
-        ClassSubClasses.SelectMany(static pair => pair.Value.Select(subClass => (subClass, pair.Key))).ToDictionary();
+    public static readonly Dictionary<SubClass, Class> ClassesBySubClass = ClassSubClasses
+        .SelectMany(static pair => pair.Value.Select(subClass => (subClass, pair.Key)))
+        .ToDictionary();
 
     private static readonly IFileCategory[] _fileCategories =
     [
-        IFileCategory.CarPartType, IFileCategory.CarDesc, IFileCategory.CarCraftingModuleType, IFileCategory.CarRepairDesc,
+        IFileCategory.CarPartType,
+        IFileCategory.CarDesc,
+        IFileCategory.CarCraftingModuleType,
+        IFileCategory.CarRepairDesc,
         IFileCategory.TemplatePaintsDesc,
     ];
 
     // Manufacturers and crafting settings belong to the game itself, not to the catalog's files.
-    [Authored] internal List<ConstructorDescription> _constructorDescriptions = [];
-    [Authored] internal CraftingSettingsCollection _craftingSettingsByClass = new();
-    [Authored] internal CustomCraftingSettingsCollection _customCraftingSettings = new();
+    [Authored]
+    internal List<ConstructorDescription> _constructorDescriptions = [];
+
+    [Authored]
+    internal CraftingSettingsCollection _craftingSettingsByClass = new();
+
+    [Authored]
+    internal CustomCraftingSettingsCollection _customCraftingSettings = new();
 
     // Copies, so that the catalog may change during an iteration.
 
@@ -49,18 +58,25 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
     }
 
     public void AddDescription(Description d) => _data.Descriptions.Add(d.UniqueID, d);
+
     public void RemoveDescription(Description d) => RemoveDescription(d.UniqueID);
+
     public bool RemoveDescription(int id) => _data.Descriptions.RemoveInOrder(id);
 
     public void AddPartType(PartType p) => _data.PartTypes.Add(p.UniqueID, p);
+
     public void RemovePartType(PartType p) => RemovePartType(p.UniqueID);
+
     public bool RemovePartType(int id) => _data.PartTypes.RemoveInOrder(id);
 
     public void AddCraftingModuleType(CraftingModuleType m) => _data.CraftingModuleTypes.Add(m.UniqueID, m);
+
     public void RemoveCraftingModuleType(CraftingModuleType m) => RemoveCraftingModuleType(m.UniqueID);
+
     public bool RemoveCraftingModuleType(int id) => _data.CraftingModuleTypes.RemoveInOrder(id);
 
     public void AddConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Add(c);
+
     public void RemoveConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Remove(c);
 
     /// <summary>Adds the description of repairs for a sub-class of cars, or replaces the existing one.</summary>
@@ -74,7 +90,8 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
 
     public bool RemoveRepairDescription(int id)
     {
-        if (FindRepairDescription(id) is not { } repair) return false;
+        if (FindRepairDescription(id) is not { } repair)
+            return false;
         RemoveRepairDescription(repair);
         return true;
     }
@@ -92,14 +109,17 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
     /// <summary>Completes the part types first, because the cars need them. Removes cars of an unknown class.</summary>
     public override void RaiseLoadedEvent()
     {
-        foreach (PartType partType in _data.PartTypes.Values) partType._CatalogLoaded(this);
+        foreach (PartType partType in _data.PartTypes.Values)
+            partType._CatalogLoaded(this);
         foreach (Description description in Descriptions)
         {
-            if (description._gameplayDescription is { } gameplay && ClassesBySubClass.ContainsKey(gameplay.SubClass)) continue;
+            if (description._gameplayDescription is { } gameplay && ClassesBySubClass.ContainsKey(gameplay.SubClass))
+                continue;
             Logger.LogError(nameof(Catalog), $"Vehicle description ({description.UniqueID}) has an unknown class");
             RemoveDescription(description);
         }
-        foreach (Description description in _data.Descriptions.Values) description._CatalogLoaded(this);
+        foreach (Description description in _data.Descriptions.Values)
+            description._CatalogLoaded(this);
         base.RaiseLoadedEvent();
     }
 

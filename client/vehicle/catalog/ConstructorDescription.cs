@@ -6,25 +6,43 @@ namespace Vehicle;
 [Storable]
 public sealed class ConstructorDescription : IEquatable<ConstructorDescription>
 {
-    [Authored] internal int _uniqueID;
-    [Authored] internal string _name = "Unamed";
-    [Authored(Optional = true)] internal string _tooltip = "";
-    [Authored(Optional = true)] internal string _iconName = "";
+    [Authored]
+    internal int _uniqueID;
+
+    [Authored]
+    internal string _name = "Unamed";
+
+    [Authored(Optional = true)]
+    internal string _tooltip = "";
+
+    [Authored(Optional = true)]
+    internal string _iconName = "";
 
     public ConstructorDescription(int uniqueID) => _uniqueID = uniqueID;
 
-    private ConstructorDescription()
-    {
-    }
+    private ConstructorDescription() { }
 
     public int UniqueID => _uniqueID;
-    public string Name { get => _name; set => _name = value; }
-    public string Tooltip { get => _tooltip; set => _tooltip = value; }
-    public string IconName { get => _iconName; set => _iconName = value; }
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+    public string Tooltip
+    {
+        get => _tooltip;
+        set => _tooltip = value;
+    }
+    public string IconName
+    {
+        get => _iconName;
+        set => _iconName = value;
+    }
 
-    public bool Equals(ConstructorDescription? other) => other is not null
-        && (_uniqueID, _name, _tooltip, _iconName) == (other._uniqueID, other._name, other._tooltip, other._iconName);
+    public bool Equals(ConstructorDescription? other) =>
+        other is not null && (_uniqueID, _name, _tooltip, _iconName) == (other._uniqueID, other._name, other._tooltip, other._iconName);
 
     public override bool Equals(object? obj) => Equals(obj as ConstructorDescription);
+
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -46,7 +46,9 @@ public sealed partial class Description
         _paintDescriptions.FindByID(paintDescriptionUniqueID);
 
     public bool ContainsPaintDescription(int paintDescriptionUniqueID) => FindPaintDescription(paintDescriptionUniqueID) is not null;
+
     public bool ContainsPaintDescription(PaintDescription description) => _paintDescriptions.Contains(description);
+
     public void AddPaintDescription(PaintDescription description) => _paintDescriptions.AddOrReplace(description);
 
     public void SetPaintDescription(PaintDescription description)
@@ -62,8 +64,11 @@ public sealed partial class Description
     }
 
     public DecalDescription? FindDecalDescription(int decalDescriptionUniqueID) => _decalDescriptions.FindByID(decalDescriptionUniqueID);
+
     public bool ContainsDecalDescription(int decalDescriptionUniqueID) => FindDecalDescription(decalDescriptionUniqueID) is not null;
+
     public bool ContainsDecalDescription(DecalDescription description) => _decalDescriptions.Contains(description);
+
     public void AddDecalDescription(DecalDescription description) => _decalDescriptions.AddOrReplace(description);
 
     public void SetDecalDescription(DecalDescription description)
@@ -79,25 +84,33 @@ public sealed partial class Description
     }
 
     public ModelDescription? FindModelDescription(int modelDescriptionUniqueID) => _modelDescriptions.FindByID(modelDescriptionUniqueID);
+
     public bool ContainsModelDescription(int modelDescriptionUniqueID) => FindModelDescription(modelDescriptionUniqueID) is not null;
+
     public bool ContainsModelDescription(ModelDescription description) => _modelDescriptions.Contains(description);
 
     /// <summary>Adds a model, which can be used immediately.</summary>
     public void AddModelDescription(ModelDescription description)
     {
         _modelDescriptions.AddOrReplace(description);
-        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog) description._CatalogLoaded(catalog, this);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog)
+            description._CatalogLoaded(catalog, this);
     }
 
     public void SetModelDescription(ModelDescription description) => AddModelDescription(description);
+
     public void RemoveModelDescription(int modelDescriptionUniqueID) => _modelDescriptions.RemoveByID(modelDescriptionUniqueID);
 
     private static void Remove<TItem, TKey, TCollection>(TItem item, List<TItem> items, TKey key, Dictionary<TKey, TCollection> collections)
-        where TItem : class, IVehicleInstallableDescription where TKey : notnull where TCollection : LeveledCollection<TItem>
+        where TItem : class, IVehicleInstallableDescription
+        where TKey : notnull
+        where TCollection : LeveledCollection<TItem>
     {
         items.RemoveByID(item.UniqueID);
-        if (!collections.TryGetValue(key, out TCollection? collection)) return;
+        if (!collections.TryGetValue(key, out TCollection? collection))
+            return;
         collection.Remove(item.UniqueID);
-        if (collection.Count == 0) collections.RemoveInOrder(key);
+        if (collection.Count == 0)
+            collections.RemoveInOrder(key);
     }
 }

@@ -9,14 +9,16 @@ public sealed partial class Description
         CreatePaintDescriptionByTarget(catalog);
         CreateDecalDescriptionByTarget(catalog);
         RemoveInvalid(_modelDescriptions);
-        foreach (ModelDescription model in _modelDescriptions) model._CatalogLoaded(catalog, this);
+        foreach (ModelDescription model in _modelDescriptions)
+            model._CatalogLoaded(catalog, this);
         PopulateAllParts(catalog);
     }
 
     public void CreatePartDescriptionByType(Catalog catalog)
     {
         RemoveInvalid(_partDescriptions, part =>
-            catalog.ContainsPartType(part.PartTypeUID) ? null : $"has the unknown type {part.PartTypeUID}");
+            catalog.ContainsPartType(part.PartTypeUID) ? null : $"has the unknown type {part.PartTypeUID}"
+        );
         Group(_partDescriptions, static part => part.PartTypeUID, PartDescriptionsByType);
         foreach ((int type, PartDescriptionCollection parts) in PartDescriptionsByType)
             parts._CatalogLoaded(catalog, this, catalog.FindPartType(type));
@@ -26,14 +28,16 @@ public sealed partial class Description
     {
         RemoveInvalid(_paintDescriptions, static paint => paint._paintSettings is null ? "has no settings" : null);
         Group(_paintDescriptions, static paint => paint.Target, PaintDescriptionsByTarget);
-        foreach (PaintDescriptionCollection paints in PaintDescriptionsByTarget.Values) paints._CatalogLoaded(catalog);
+        foreach (PaintDescriptionCollection paints in PaintDescriptionsByTarget.Values)
+            paints._CatalogLoaded(catalog);
     }
 
     public void CreateDecalDescriptionByTarget(Catalog catalog)
     {
         RemoveInvalid(_decalDescriptions);
         Group(_decalDescriptions, static decal => decal.Target, DecalDescriptionsByTarget);
-        foreach (DecalDescriptionCollection decals in DecalDescriptionsByTarget.Values) decals._CatalogLoaded(catalog);
+        foreach (DecalDescriptionCollection decals in DecalDescriptionsByTarget.Values)
+            decals._CatalogLoaded(catalog);
     }
 
     public void PopulateAllParts(Catalog catalog)
@@ -47,8 +51,13 @@ public sealed partial class Description
     }
 
     private static void Group<TItem, TKey, TCollection>(
-        List<TItem> items, Func<TItem, TKey> keyOf, Dictionary<TKey, TCollection> collections)
-        where TItem : class, IVehicleInstallableDescription where TKey : notnull where TCollection : LeveledCollection<TItem>, new()
+        List<TItem> items,
+        Func<TItem, TKey> keyOf,
+        Dictionary<TKey, TCollection> collections
+    )
+        where TItem : class, IVehicleInstallableDescription
+        where TKey : notnull
+        where TCollection : LeveledCollection<TItem>, new()
     {
         collections.Clear();
         foreach (TItem item in items)
@@ -60,7 +69,8 @@ public sealed partial class Description
     }
 
     /// <summary>Removes invalid records. Of several with the same id, the first stays.</summary>
-    private void RemoveInvalid<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
+    private void RemoveInvalid<T>(List<T> items, Func<T, string?>? findFault = null)
+        where T : class, INumbered
     {
         var numbers = new HashSet<int>();
         items.RemoveAll(item =>

@@ -21,6 +21,6 @@ public interface IVehicleInstallableDescription : INumbered
 
 internal static class Installable
 {
-    public static bool IsAvailable(DeviceHelper.DevicePlatform allowedPlatforms) => DeviceHelper.MatchPlatform(allowedPlatforms)
-        || DunvikDebugManager.Instance.DebugSettings.IncludeUnavailableItems;
+    public static bool IsAvailable(DeviceHelper.DevicePlatform allowedPlatforms) =>
+        DeviceHelper.MatchPlatform(allowedPlatforms) || DunvikDebugManager.Instance.DebugSettings.IncludeUnavailableItems;
 }

@@ -16,23 +16,36 @@ public sealed partial class PhysicsDescription
     /// <param name="isWanted">Called before the measurement starts. Returning false cancels it.</param>
     public IEnumerator CreateTelemetryDataRoutine(DynamicSettings dynamicSettings, Func<bool>? isWanted = null)
     {
-        while (_telemetryRun is not null) yield return null;
-        if (isWanted?.Invoke() == false || TryGetTelemetryData(dynamicSettings, out _, out _, out _)) yield break;
+        while (_telemetryRun is not null)
+            yield return null;
+        if (isWanted?.Invoke() == false || TryGetTelemetryData(dynamicSettings, out _, out _, out _))
+            yield break;
         var key = new DynamicSettings(0f);
         key.Set(dynamicSettings);
         TelemetryRun run = _telemetryRun = new TelemetryRun(Content, key) { RequestedSettings = dynamicSettings };
         try
         {
-            while (!run.IsRead && !run.IsDisposed) yield return null;
-            if (run.IsDisposed) yield break;
+            while (!run.IsRead && !run.IsDisposed)
+                yield return null;
+            if (run.IsDisposed)
+                yield break;
             if (!run.IsReadable)
             {
-                Logger.LogWarning(nameof(PhysicsDescription), $"The deserialization of the telemetry routine failed for the description {_uniqueID}");
+                Logger.LogWarning(
+                    nameof(PhysicsDescription),
+                    $"The deserialization of the telemetry routine failed for the description {_uniqueID}"
+                );
                 yield break;
             }
-            run.Start(out TelemetryAccelerationData acceleration, out TelemetryMaxVelocityData maxVelocity, out TelemetryBrakingData braking);
-            while (!run.IsDisposed && !run.Update()) yield return null;
-            if (run.IsDisposed) yield break;
+            run.Start(
+                out TelemetryAccelerationData acceleration,
+                out TelemetryMaxVelocityData maxVelocity,
+                out TelemetryBrakingData braking
+            );
+            while (!run.IsDisposed && !run.Update())
+                yield return null;
+            if (run.IsDisposed)
+                yield break;
             TryRemoveTelemetryData(key);
             _telemetryAccelerationData[key] = acceleration;
             _telemetryMaxVelocityData[key] = maxVelocity;
@@ -41,7 +54,8 @@ public sealed partial class PhysicsDescription
         finally
         {
             run.Dispose();
-            if (ReferenceEquals(_telemetryRun, run)) _telemetryRun = null;
+            if (ReferenceEquals(_telemetryRun, run))
+                _telemetryRun = null;
         }
     }
 
@@ -49,7 +63,8 @@ public sealed partial class PhysicsDescription
     /// <param name="requestedSettings">The settings object of the request to cancel. Null cancels any measurement.</param>
     public bool TryStopTelemetryDataExtractors(DynamicSettings? requestedSettings = null)
     {
-        if (_telemetryRun is not { } run || (requestedSettings is not null && !ReferenceEquals(requestedSettings, run.RequestedSettings))) return false;
+        if (_telemetryRun is not { } run || (requestedSettings is not null && !ReferenceEquals(requestedSettings, run.RequestedSettings)))
+            return false;
         run.Dispose();
         _telemetryRun = null;
         return true;
@@ -66,8 +81,12 @@ public sealed partial class PhysicsDescription
     public bool TryGetTelemetryBrakingData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryBrakingData? data) =>
         TryGet(_telemetryBrakingData, dynamicSettings, static data => data.DistanceFrom100Kmph, out data);
 
-    public bool TryGetTelemetryData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? accelerationData,
-        [NotNullWhen(true)] out TelemetryMaxVelocityData? maxVelocityData, [NotNullWhen(true)] out TelemetryBrakingData? brakingData) =>
+    public bool TryGetTelemetryData(
+        DynamicSettings dynamicSettings,
+        [NotNullWhen(true)] out TelemetryAccelerationData? accelerationData,
+        [NotNullWhen(true)] out TelemetryMaxVelocityData? maxVelocityData,
+        [NotNullWhen(true)] out TelemetryBrakingData? brakingData
+    ) =>
         TryGetTelemetryAccelerationData(dynamicSettings, out accelerationData)
         & TryGetTelemetryMaxVelocityData(dynamicSettings, out maxVelocityData)
         & TryGetTelemetryBrakingData(dynamicSettings, out brakingData);
@@ -81,22 +100,33 @@ public sealed partial class PhysicsDescription
         && TryRemove(_telemetryMaxVelocityData, dynamicSettings, data);
 
     public bool TryRemoveTelemetryBrakingData(DynamicSettings dynamicSettings) =>
-        TryGetTelemetryBrakingData(dynamicSettings, out TelemetryBrakingData? data) && TryRemove(_telemetryBrakingData, dynamicSettings, data);
+        TryGetTelemetryBrakingData(dynamicSettings, out TelemetryBrakingData? data)
+        && TryRemove(_telemetryBrakingData, dynamicSettings, data);
 
-    public bool TryRemoveTelemetryData(DynamicSettings dynamicSettings) => TryRemoveTelemetryAccelerationData(dynamicSettings)
-        & TryRemoveTelemetryMaxVelocityData(dynamicSettings) & TryRemoveTelemetryBrakingData(dynamicSettings);
+    public bool TryRemoveTelemetryData(DynamicSettings dynamicSettings) =>
+        TryRemoveTelemetryAccelerationData(dynamicSettings)
+        & TryRemoveTelemetryMaxVelocityData(dynamicSettings)
+        & TryRemoveTelemetryBrakingData(dynamicSettings);
 
-    private static bool TryGet<T>(Dictionary<DynamicSettings, T> records, DynamicSettings dynamicSettings, Func<T, float> getFigure,
-        [NotNullWhen(true)] out T? data) where T : TelemetryData
+    private static bool TryGet<T>(
+        Dictionary<DynamicSettings, T> records,
+        DynamicSettings dynamicSettings,
+        Func<T, float> getFigure,
+        [NotNullWhen(true)] out T? data
+    )
+        where T : TelemetryData
     {
-        if (!records.TryGetValue(dynamicSettings, out data)) return false;
-        if (getFigure(data) != Milestone.NotPassed) return true;
+        if (!records.TryGetValue(dynamicSettings, out data))
+            return false;
+        if (getFigure(data) != Milestone.NotPassed)
+            return true;
         TryRemove(records, dynamicSettings, data);
         data = null;
         return false;
     }
 
-    private static bool TryRemove<T>(Dictionary<DynamicSettings, T> records, DynamicSettings dynamicSettings, T data) where T : TelemetryData
+    private static bool TryRemove<T>(Dictionary<DynamicSettings, T> records, DynamicSettings dynamicSettings, T data)
+        where T : TelemetryData
     {
         data.Destroy();
         return records.Remove(dynamicSettings);

@@ -9,10 +9,17 @@ public sealed partial class PhysicsDescription(int uniqueID)
     /// <summary>Older data begins with outdated records of this length in bytes. Newer data is always shorter.</summary>
     private const int OldModelsLength = 10150;
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal DateTime _contentDate;
-    [DtdSerializeField] internal List<byte> _content = [];
-    [DtdSerializeField] internal List<byte> _levelingModels = [];
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
+
+    [DtdSerializeField]
+    internal DateTime _contentDate;
+
+    [DtdSerializeField]
+    internal List<byte> _content = [];
+
+    [DtdSerializeField]
+    internal List<byte> _levelingModels = [];
 
     private LevelingAccelerationModel _levelingAccelerationModel = new();
     private LevelingMaxVelocityModel _levelingMaxVelocityModel = new();
@@ -21,9 +28,8 @@ public sealed partial class PhysicsDescription(int uniqueID)
     private LevelingOversteeringModel _levelingOversteeringModel = new();
     private LevelingDataRange _levelingDataRange = new();
 
-    public PhysicsDescription() : this(0)
-    {
-    }
+    public PhysicsDescription()
+        : this(0) { }
 
     /// <summary>The same id as the car's.</summary>
     public int UniqueID => _uniqueID;
@@ -46,9 +52,21 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _levelingAccelerationModel, value);
     }
 
-    public LevelingMaxVelocityModel LevelingMaxVelocityModel { get => _levelingMaxVelocityModel; set => Change(ref _levelingMaxVelocityModel, value); }
-    public LevelingBrakingModel LevelingBrakingModel { get => _levelingBrakingModel; set => Change(ref _levelingBrakingModel, value); }
-    public LevelingAgilityModel LevelingAgilityModel { get => _levelingAgilityModel; set => Change(ref _levelingAgilityModel, value); }
+    public LevelingMaxVelocityModel LevelingMaxVelocityModel
+    {
+        get => _levelingMaxVelocityModel;
+        set => Change(ref _levelingMaxVelocityModel, value);
+    }
+    public LevelingBrakingModel LevelingBrakingModel
+    {
+        get => _levelingBrakingModel;
+        set => Change(ref _levelingBrakingModel, value);
+    }
+    public LevelingAgilityModel LevelingAgilityModel
+    {
+        get => _levelingAgilityModel;
+        set => Change(ref _levelingAgilityModel, value);
+    }
 
     public LevelingOversteeringModel LevelingOversteeringModel
     {
@@ -57,11 +75,16 @@ public sealed partial class PhysicsDescription(int uniqueID)
     }
 
     /// <summary>The range in which upgrades change the car's data.</summary>
-    public LevelingDataRange LevelingDataRange { get => _levelingDataRange; set => Change(ref _levelingDataRange, value); }
+    public LevelingDataRange LevelingDataRange
+    {
+        get => _levelingDataRange;
+        set => Change(ref _levelingDataRange, value);
+    }
 
     public void Clone(PhysicsDescription source, bool cloneUniqueID)
     {
-        if (cloneUniqueID) _uniqueID = source._uniqueID;
+        if (cloneUniqueID)
+            _uniqueID = source._uniqueID;
     }
 
     public void OnPreSerialize()
@@ -75,12 +98,14 @@ public sealed partial class PhysicsDescription(int uniqueID)
     /// <summary>Reads the range in which upgrades change the car's data. Ignores unreadable data.</summary>
     public void OnPostDeserialize()
     {
-        if (_levelingModels.Count == 0) return;
+        if (_levelingModels.Count == 0)
+            return;
         try
         {
             using var stream = new MemoryStream([.. _levelingModels]);
             using var reader = new SerializationReader(stream, length: -1);
-            if (_levelingModels.Count > OldModelsLength) stream.Position += OldModelsLength;
+            if (_levelingModels.Count > OldModelsLength)
+                stream.Position += OldModelsLength;
             var range = new LevelingDataRange();
             range.Deserialize(reader);
             _levelingDataRange = range;
@@ -94,6 +119,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
     /// <summary>Returns whether the other description belongs to the same car and has the same date.</summary>
     public override bool Equals(object? obj) =>
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
+
     public override int GetHashCode() => _uniqueID;
 
     private void Change<T>(ref T field, T value)

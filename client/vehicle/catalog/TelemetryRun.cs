@@ -29,7 +29,11 @@ internal sealed class TelemetryRun : IDisposable
     public bool IsRead => _reading.IsCompleted;
     public bool IsReadable => _reading.IsCompletedSuccessfully && _reading.Result;
 
-    public void Start(out TelemetryAccelerationData acceleration, out TelemetryMaxVelocityData maxVelocity, out TelemetryBrakingData braking)
+    public void Start(
+        out TelemetryAccelerationData acceleration,
+        out TelemetryMaxVelocityData maxVelocity,
+        out TelemetryBrakingData braking
+    )
     {
         foreach (CarDynamics car in _cars)
         {
@@ -44,23 +48,27 @@ internal sealed class TelemetryRun : IDisposable
         maxVelocity = second.Data;
         braking = third.Data;
         _extractors = [first, second, third];
-        foreach (BaseDataExtractor extractor in _extractors) extractor.IsStarted = true;
+        foreach (BaseDataExtractor extractor in _extractors)
+            extractor.IsStarted = true;
     }
 
     /// <summary>Continues the measurement. Called once per frame. Returns true when everything is measured.</summary>
     public bool Update()
     {
-        foreach (BaseDataExtractor extractor in _extractors) extractor.Update();
+        foreach (BaseDataExtractor extractor in _extractors)
+            extractor.Update();
         return Array.TrueForAll(_extractors, static extractor => extractor.IsStopped);
     }
 
     /// <summary>Destroys the cars, after the worker threads that use them have ended.</summary>
     public void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         IsDisposed = true;
         ((IAsyncResult)_reading).AsyncWaitHandle.WaitOne();
-        foreach (BaseDataExtractor extractor in _extractors) extractor.Destroy();
+        foreach (BaseDataExtractor extractor in _extractors)
+            extractor.Destroy();
         DestroyTelemetryVehicles();
     }
 
@@ -70,7 +78,8 @@ internal sealed class TelemetryRun : IDisposable
     private void DestroyTelemetryVehicles()
     {
         foreach (CarDynamics car in _cars)
-            if (car != null) EngineObject.Destroy(car.SceneObject);
+            if (car != null)
+                EngineObject.Destroy(car.SceneObject);
     }
 
     /// <summary>Creates a hidden car that survives scene changes and isn't stopped by a pause.</summary>

@@ -15,8 +15,11 @@ public sealed class RacerModelControler : Component
 
     private static readonly int _wheelRotation = Animator.HashOf(WHEEL_ROTATION_ANIMATION_NAME);
 
-    [Authored] internal Animator? _pilotAnimator;
-    [Authored(Optional = true)] internal Renderer? _helmet;
+    [Authored]
+    internal Animator? _pilotAnimator;
+
+    [Authored(Optional = true)]
+    internal Renderer? _helmet;
 
     private IAsyncRef? _textureRef;
     private float _handsPosition = float.NaN;
@@ -29,7 +32,8 @@ public sealed class RacerModelControler : Component
     /// <param name="position">From -1 (left stop of the steering wheel) to 1 (right stop). 0 is the centre.</param>
     public void SetHandsPosition(float position)
     {
-        if (_pilotAnimator == null) return;
+        if (_pilotAnimator == null)
+            return;
         // A disabled animator costs nothing and keeps its pose.
         if (MathF.Abs(position - _handsPosition) < MinHandsStep)
         {
@@ -47,9 +51,11 @@ public sealed class RacerModelControler : Component
     {
         // The car may still be inactive.
         Renderer? worn = helmet.GetComponentInChildren<MeshRenderer>(includeInactive: true);
-        if (worn is not null) CopyLodLevel(worn);
+        if (worn is not null)
+            CopyLodLevel(worn);
         _helmet = worn;
-        if (_isHelmetHidden) SwitchHelmet(false);
+        if (_isHelmetHidden)
+            SwitchHelmet(false);
     }
 
     /// <param name="callback">Called in any case, also after a failure.</param>
@@ -59,12 +65,14 @@ public sealed class RacerModelControler : Component
 
     public void ShowHelmet()
     {
-        if (_isHelmetHidden) SwitchHelmet(true);
+        if (_isHelmetHidden)
+            SwitchHelmet(true);
     }
 
     public void HideHelmet()
     {
-        if (!_isHelmetHidden) SwitchHelmet(false);
+        if (!_isHelmetHidden)
+            SwitchHelmet(false);
     }
 
     protected override void OnDestroy()
@@ -76,7 +84,8 @@ public sealed class RacerModelControler : Component
     private void SwitchHelmet(bool isShown)
     {
         _isHelmetHidden = !isShown;
-        if (HelmetRenderer is not { } helmet) return;
+        if (HelmetRenderer is not { } helmet)
+            return;
         helmet.Enabled = isShown;
         helmet.SceneObject.SetActive(isShown);
     }
@@ -84,10 +93,14 @@ public sealed class RacerModelControler : Component
     /// <summary>Gives a helmet the same levels of detail as the one that it replaces.</summary>
     private void CopyLodLevel(Renderer helmet)
     {
-        if (HelmetRenderer is not { } former || ReferenceEquals(former, helmet) || GetComponent<LodGroup>() is not { } group) return;
+        if (HelmetRenderer is not { } former || ReferenceEquals(former, helmet) || GetComponent<LodGroup>() is not { } group)
+            return;
         Lod[] levels = group.GetLods();
         for (int i = 0; i < levels.Length; i++)
-            levels[i] = new Lod(levels[i].ScreenHeight, [.. levels[i].Renderers.Select(worn => ReferenceEquals(worn, former) ? helmet : worn)]);
+            levels[i] = new Lod(
+                levels[i].ScreenHeight,
+                [.. levels[i].Renderers.Select(worn => ReferenceEquals(worn, former) ? helmet : worn)]
+            );
         group.SetLods(levels);
     }
 
@@ -98,7 +111,8 @@ public sealed class RacerModelControler : Component
         string requestedPath = _textureRef.FilePath;
         yield return _textureRef.LoadAsync();
         // Another texture may have been chosen meanwhile, or the car was destroyed.
-        if (this != null && _textureRef.FilePath == requestedPath) Paint(path);
+        if (this != null && _textureRef.FilePath == requestedPath)
+            Paint(path);
         callback?.Invoke();
     }
 
@@ -110,6 +124,7 @@ public sealed class RacerModelControler : Component
             return;
         }
         foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(HelmetRenderer) ?? [])
-            if (material != null && material.Name.Contains(HelmetMaterial, StringComparison.Ordinal)) material.MainTexture = texture;
+            if (material != null && material.Name.Contains(HelmetMaterial, StringComparison.Ordinal))
+                material.MainTexture = texture;
     }
 }

@@ -22,7 +22,9 @@ public sealed class SeatedPilot
     private SeatedPilot(RacerModelControler model)
     {
         Model = model;
-        _helmetOrigin = model.Transform.FindChildRecursively(KivoConstants.HELMET_MODEL_HIERARCHY_NAME, allowIncompleteName: false)?.SceneObject;
+        _helmetOrigin = model
+            .Transform.FindChildRecursively(KivoConstants.HELMET_MODEL_HIERARCHY_NAME, allowIncompleteName: false)
+            ?.SceneObject;
     }
 
     public RacerModelControler Model { get; }
@@ -30,7 +32,8 @@ public sealed class SeatedPilot
     /// <summary>Puts the driver into a car. Returns null if the game has no driver model.</summary>
     public static SeatedPilot? Seat(Actor actor, bool warnsWithoutSeat)
     {
-        if (Resources.Load<SceneObject>(ANIMATED_PILOT_MODEL_RESOURCE_NAME) is not { } template) return null;
+        if (Resources.Load<SceneObject>(ANIMATED_PILOT_MODEL_RESOURCE_NAME) is not { } template)
+            return null;
         Transform? seat = actor.BundleRoot.FindChildRecursively(PILOT_ROOT_PART_NAME, allowIncompleteName: false);
         if (seat is null && warnsWithoutSeat)
             Logger.LogWarning(nameof(RacerModelInitializer), $"Can't find root [{PILOT_ROOT_PART_NAME}] on actor {actor.Name}");
@@ -43,14 +46,16 @@ public sealed class SeatedPilot
 
     public void Destroy()
     {
-        if (Model != null) EngineObject.Destroy(Model.SceneObject);
+        if (Model != null)
+            EngineObject.Destroy(Model.SceneObject);
     }
 
     /// <summary>Changes the driver's helmet. The previous model is shown until the new one is loaded.</summary>
     /// <param name="worn">Called when loading has ended, even if it failed. Might not be called if the driver is destroyed.</param>
     public void SetHelmet(KivoHelmet helmet, Action? worn)
     {
-        if (helmet.MeshBundlePath is { Length: > 0 }) RoutineManager.Start(AsyncLoadHelmet(helmet, worn));
+        if (helmet.MeshBundlePath is { Length: > 0 })
+            RoutineManager.Start(AsyncLoadHelmet(helmet, worn));
         else if (helmet.TexturePath is { Length: > 0 } && _helmetOrigin != null)
         {
             DestroyHelmetInstance();
@@ -64,7 +69,8 @@ public sealed class SeatedPilot
         _helmetBundleRef.FilePath = helmet.MeshBundlePath;
         string requestedPath = _helmetBundleRef.FilePath;
         yield return _helmetBundleRef.LoadAsync();
-        if (Model == null) yield break;
+        if (Model == null)
+            yield break;
         if (_helmetBundleRef.FilePath != requestedPath || _helmetBundleRef.Asset is not SceneObject shape)
         {
             callback?.Invoke();
@@ -73,7 +79,8 @@ public sealed class SeatedPilot
         SceneObject instance = EngineObject.Clone(shape, Model.Transform);
         instance.SetLayerRecursively(Model.SceneObject.Layer);
         DestroyHelmetInstance();
-        if (_helmetOrigin != null) _helmetOrigin.SetActive(false);
+        if (_helmetOrigin != null)
+            _helmetOrigin.SetActive(false);
         AttachHelmet(_helmetInstance = instance, helmet.TexturePath, callback);
     }
 
@@ -81,13 +88,16 @@ public sealed class SeatedPilot
     {
         helmet.SetActive(true);
         Model.SetHelmet(helmet);
-        if (texture.Length > 0) Model.SetHelmetTexture(texture, worn);
-        else worn?.Invoke();
+        if (texture.Length > 0)
+            Model.SetHelmetTexture(texture, worn);
+        else
+            worn?.Invoke();
     }
 
     private void DestroyHelmetInstance()
     {
-        if (_helmetInstance != null) EngineObject.Destroy(_helmetInstance);
+        if (_helmetInstance != null)
+            EngineObject.Destroy(_helmetInstance);
         _helmetInstance = null;
     }
 }

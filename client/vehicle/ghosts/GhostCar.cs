@@ -7,7 +7,11 @@ public abstract class GhostCar
     private Actor? _vehicleActor;
 
     /// <summary>The car that is recorded, or that plays the recording. Null after it has left the race.</summary>
-    public Actor? VehicleActor { get => _vehicleActor != null ? _vehicleActor : null; set => _vehicleActor = value; }
+    public Actor? VehicleActor
+    {
+        get => _vehicleActor != null ? _vehicleActor : null;
+        set => _vehicleActor = value;
+    }
 
     /// <summary>The recording. Null before there is one.</summary>
     public abstract byte[]? Replay { get; }
@@ -17,7 +21,8 @@ public abstract class GhostCar
         get => VehicleActor is { IsRewinding: true };
         set
         {
-            if (VehicleActor is { } actor) actor.IsRewinding = value;
+            if (VehicleActor is { } actor)
+                actor.IsRewinding = value;
         }
     }
 
@@ -27,7 +32,8 @@ public abstract class GhostCar
         get => VehicleActor?.RewindCoefficient ?? -1f;
         set
         {
-            if (VehicleActor is { } actor) actor.RewindCoefficient = value;
+            if (VehicleActor is { } actor)
+                actor.RewindCoefficient = value;
         }
     }
 

@@ -6,6 +6,8 @@ internal sealed class GhostSerializer() : DtdSerializer(new GhostBinder())
     private sealed class GhostBinder : DtdReflectionBinder
     {
         public override Type? GetBindTypeByFullName(DtdType type) =>
-            type is { Name: nameof(Ghost), NameSpace: $"{nameof(Zorvik)}.{nameof(Vehicle)}" } ? typeof(Ghost) : base.GetBindTypeByFullName(type);
+            type is { Name: nameof(Ghost), NameSpace: $"{nameof(Zorvik)}.{nameof(Vehicle)}" }
+                ? typeof(Ghost)
+                : base.GetBindTypeByFullName(type);
     }
 }

@@ -25,37 +25,46 @@ public partial class Sticker
             Logger.LogError(nameof(Sticker), "Cannot validate as there is no pending operation.");
             return;
         }
-        foreach (IStickerOperation operation in _pendingOperations) Description.Operations.Add(operation);
+        foreach (IStickerOperation operation in _pendingOperations)
+            Description.Operations.Add(operation);
         EndEdition();
     }
 
     public void CancelPendingOperation()
     {
-        if (HasPendingOperation()) EndEdition();
-        else Logger.LogError(nameof(Sticker), "Cannot cancel as there is no pending operation.");
+        if (HasPendingOperation())
+            EndEdition();
+        else
+            Logger.LogError(nameof(Sticker), "Cannot cancel as there is no pending operation.");
     }
 
     public void RemoveOperation(int index)
     {
         Description.Operations.RemoveAt(index);
         // The livery is drawn in the next frame if a sticker is being placed.
-        if (HasPendingOperation()) IsDescriptionGenerated = false;
-        else GenerateSticker();
+        if (HasPendingOperation())
+            IsDescriptionGenerated = false;
+        else
+            GenerateSticker();
     }
 
     protected override void OnFrame()
     {
-        if (!HasPendingOperation()) return;
-        if (!IsDescriptionGenerated) InternalGenerateSticker(inEdition: true);
+        if (!HasPendingOperation())
+            return;
+        if (!IsDescriptionGenerated)
+            InternalGenerateSticker(inEdition: true);
         _pendingTexture ??= RenderTextureAllocator.GetTemporary(Target!.Description);
-        if (Generator.IsOpened()) Generator.AppendOperations(_pendingOperations, Description, Target, _pendingTexture);
+        if (Generator.IsOpened())
+            Generator.AppendOperations(_pendingOperations, Description, Target, _pendingTexture);
         Show(_pendingTexture);
     }
 
     private void EndEdition()
     {
         _pendingOperations.Clear();
-        if (Generator.IsOpened()) Generator.Close();
+        if (Generator.IsOpened())
+            Generator.Close();
         ReleasePendingTexture();
         GenerateSticker();
     }

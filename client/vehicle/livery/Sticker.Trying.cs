@@ -9,7 +9,13 @@ public partial class Sticker
     {
         var operation = new StickerOperation
         {
-            Resource = new StickerResource(StickerChoices.Resources[0], Color.Magenta, Color.Black, Color.White, new Rect(0f, 0f, 0.5f, 0.5f)),
+            Resource = new StickerResource(
+                StickerChoices.Resources[0],
+                Color.Magenta,
+                Color.Black,
+                Color.White,
+                new Rect(0f, 0f, 0.5f, 0.5f)
+            ),
         };
         operation.Position.Rect = new Rect(0.2f, 0.2f, 0.2f, 0.2f);
         IStickerDescription description = StickerHelper.CreateStickerDescription();

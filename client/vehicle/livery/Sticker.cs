@@ -13,14 +13,25 @@ public partial class Sticker : ISticker
     protected static readonly PropertyId _tatooTex = "_TatooTex";
 
     // A renderer gets the livery if its name contains all words of either filter. An empty filter matches all names.
-    [Authored(Optional = true)] internal string _receiverFilter = "";
-    [Authored(Optional = true)] internal string _generatorFilter = "";
+    [Authored(Optional = true)]
+    internal string _receiverFilter = "";
+
+    [Authored(Optional = true)]
+    internal string _generatorFilter = "";
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly PropertyBlock _propertyBlock = new();
 
-    public string ReceiverFilter { get => _receiverFilter; set => _receiverFilter = value; }
-    public string GeneratorFilter { get => _generatorFilter; set => _generatorFilter = value; }
+    public string ReceiverFilter
+    {
+        get => _receiverFilter;
+        set => _receiverFilter = value;
+    }
+    public string GeneratorFilter
+    {
+        get => _generatorFilter;
+        set => _generatorFilter = value;
+    }
 
     /// <summary>The renderers with this livery.</summary>
     public IReadOnlyList<Renderer> Receivers => _receiverRenderers;
@@ -31,12 +42,16 @@ public partial class Sticker : ISticker
     {
         _receiverRenderers.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (Material? material in renderer.SharedMaterials)
-                if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
-        if (!IsDescriptionGenerated) return;
+        foreach (Material? material in renderer.SharedMaterials)
+            if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _))
+                _receiverRenderers.Add(renderer);
+        if (!IsDescriptionGenerated)
+            return;
         // Also apply the livery to new parts. Hidden cars release their texture, so they need a new one.
-        if (Target is { } texture) Show(texture);
-        else GenerateSticker();
+        if (Target is { } texture)
+            Show(texture);
+        else
+            GenerateSticker();
     }
 
     public override void Clear()
@@ -49,7 +64,8 @@ public partial class Sticker : ISticker
 
     public static int GetTextureSize()
     {
-        if (QuorGraphicsQualityHelper.CurrentProfile is { } profile) return profile.StickersTextureSize;
+        if (QuorGraphicsQualityHelper.CurrentProfile is { } profile)
+            return profile.StickersTextureSize;
         Logger.LogWarning(nameof(Sticker), "Cannot find quality profile. Enabled by default.");
         return SizeWithoutProfile;
     }
@@ -64,7 +80,8 @@ public partial class Sticker : ISticker
             Target.Filter = FilterMode.Linear;
             IsAutoCreated = true;
         }
-        if (_receiverRenderers.Exists(static renderer => renderer == null)) UpdateGraphics();
+        if (_receiverRenderers.Exists(static renderer => renderer == null))
+            UpdateGraphics();
         Generator.Generate(Description, Target, inEdition, _receiverRenderers, Transform);
         Show(Target);
         IsDescriptionGenerated = true;
@@ -74,7 +91,8 @@ public partial class Sticker : ISticker
     {
         foreach (Renderer renderer in _receiverRenderers)
         {
-            if (renderer == null) continue;
+            if (renderer == null)
+                continue;
             renderer.GetPropertyBlock(_propertyBlock);
             _propertyBlock.SetTexture(_tatooTex, livery);
             renderer.SetPropertyBlock(_propertyBlock);
@@ -90,7 +108,8 @@ public sealed class VehicleSticker : Sticker
     public override bool MatchFilter(Renderer renderer, Material material, string casterFilter, string receiverFilter, out bool addRenderer)
     {
         addRenderer = false;
-        return material.Shader.Name.Contains(GameShaders.CarBody, StringComparison.Ordinal) && !renderer.Name.Contains(SteeringWheel, StringComparison.Ordinal)
+        return material.Shader.Name.Contains(GameShaders.CarBody, StringComparison.Ordinal)
+            && !renderer.Name.Contains(SteeringWheel, StringComparison.Ordinal)
             && base.MatchFilter(renderer, material, casterFilter, receiverFilter, out addRenderer);
     }
 

@@ -6,5 +6,6 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 public sealed class StickerDescription : IStickerDescription
 {
     protected override IStickerOperation DeserializeOperation(string text) => StickerOperationFactory.DeserializeOperation(text);
+
     protected override string SerializeOperation(IStickerOperation operation) => StickerOperationFactory.SerializeOperation(operation);
 }

@@ -20,14 +20,22 @@ public sealed class StickerGenerator : IStickerGenerator
 
     public bool IsOpened() => _buffer is not null;
 
-    public void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened, IReadOnlyList<Renderer>? body = null, Transform? car = null)
+    public void Generate(
+        IStickerDescription description,
+        RenderTexture texture,
+        bool keepOpened,
+        IReadOnlyList<Renderer>? body = null,
+        Transform? car = null
+    )
     {
         _body = body ?? [];
         _car = car;
         var buffer = new CommandList(nameof(StickerGenerator));
-        if (description.Operations.Exists(IsSymmetry)) MapBody(buffer, texture);
+        if (description.Operations.Exists(IsSymmetry))
+            MapBody(buffer, texture);
         Begin(buffer, texture);
-        foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
+        foreach (IStickerOperation operation in description.Operations)
+            operation.Apply(buffer);
         // Don't smooth the edges while more operations can be added.
         Finish(buffer, keepOpened ? _temporaryMap : ApplyAntialiasing(buffer, description, texture), texture);
         buffer.Run();
@@ -37,20 +45,30 @@ public sealed class StickerGenerator : IStickerGenerator
         _initialized = true;
     }
 
-    public void AppendOperations(IReadOnlyList<IStickerOperation> operations, IStickerDescription description, RenderTexture? source, RenderTexture? destination)
+    public void AppendOperations(
+        IReadOnlyList<IStickerOperation> operations,
+        IStickerDescription description,
+        RenderTexture? source,
+        RenderTexture? destination
+    )
     {
-        if (!_initialized) ReportError("You must call Generate method with a stickerDescription before trying to add operation.");
-        else if (_buffer is null) ReportError("The sticker generator is closed. Have set the KeepOpened flag to true when calling the Generate method?");
-        else if (source == null || destination == null) ReportError("Either source or destination texture is null. We cannot append operation in this case.");
+        if (!_initialized)
+            ReportError("You must call Generate method with a stickerDescription before trying to add operation.");
+        else if (_buffer is null)
+            ReportError("The sticker generator is closed. Have set the KeepOpened flag to true when calling the Generate method?");
+        else if (source == null || destination == null)
+            ReportError("Either source or destination texture is null. We cannot append operation in this case.");
         else
         {
             _buffer.Clear();
-            if (operations.Any(IsSymmetry)) MapBody(_buffer, source);
+            if (operations.Any(IsSymmetry))
+                MapBody(_buffer, source);
             Begin(_buffer, source);
             _buffer.Copy((Texture)source, _temporaryMap);
             _buffer.SetTarget(_temporaryMap);
             _buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
-            foreach (IStickerOperation operation in operations) operation.Apply(_buffer);
+            foreach (IStickerOperation operation in operations)
+                operation.Apply(_buffer);
             Finish(_buffer, ApplyAntialiasing(_buffer, description, destination), destination);
             _buffer.Run();
         }
@@ -58,7 +76,8 @@ public sealed class StickerGenerator : IStickerGenerator
 
     public void Close()
     {
-        if (_buffer is null) ReportError("Cannot close a null command buffer.");
+        if (_buffer is null)
+            ReportError("Cannot close a null command buffer.");
         _buffer = null;
     }
 
@@ -85,25 +104,37 @@ public sealed class StickerGenerator : IStickerGenerator
     /// </summary>
     private void MapBody(CommandList buffer, RenderTexture like)
     {
-        if (_car == null || !StickerResourceManager.HasInstance || StickerResourceManager.Instance.GetMaterial(GameShaders.BodyMap) is not { } material) return;
+        if (
+            _car == null
+            || !StickerResourceManager.HasInstance
+            || StickerResourceManager.Instance.GetMaterial(GameShaders.BodyMap) is not { } material
+        )
+            return;
         material.SetMatrix("_WorldToCar", _car.WorldToLocal);
         buffer.GetTemporary(_bodyMap, new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba16Float));
         buffer.SetTarget(_bodyMap);
         buffer.ClearTarget(color: true, depth: false, Color.Clear);
         foreach (Renderer part in _body)
-            if (part != null) buffer.DrawRenderer(part, material);
+            if (part != null)
+                buffer.DrawRenderer(part, material);
     }
 
     /// <summary>Smooths the edges by copying between two textures. Returns the texture with the result.</summary>
     private static PropertyId ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
     {
-        if (!description.AASettings.Enabled || IsSmoothingSkipped || !StickerResourceManager.HasInstance
-            || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return _temporaryMap;
+        if (
+            !description.AASettings.Enabled
+            || IsSmoothingSkipped
+            || !StickerResourceManager.HasInstance
+            || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material
+        )
+            return _temporaryMap;
         description.AASettings.BindSettings(material);
         PropertyId drawn = _temporaryMap;
         PropertyId next = _smoothedMap;
         int passes = description.AASettings.PassCount;
-        if (passes > 0) buffer.GetTemporary(_smoothedMap, GetDescriptionWithoutMipMaps(target));
+        if (passes > 0)
+            buffer.GetTemporary(_smoothedMap, GetDescriptionWithoutMipMaps(target));
         for (int i = 0; i < passes; i++)
         {
             buffer.Copy(drawn, next, material);
@@ -113,7 +144,11 @@ public sealed class StickerGenerator : IStickerGenerator
     }
 
     /// <summary>Returns a texture's description without mipmaps. Mipmaps are slow to create, and only the finished texture needs them.</summary>
-    private static RenderTextureDescription GetDescriptionWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
+    private static RenderTextureDescription GetDescriptionWithoutMipMaps(RenderTexture like) =>
+        like.Description with
+        {
+            HasMipMaps = false,
+        };
 
     private static void ReportError(string message) => Logger.LogError(nameof(StickerGenerator), message);
 }

@@ -22,34 +22,61 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
 
     private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
 
-    [DtdSerializeField] private string _resourceName = resourceName;
-    [DtdSerializeField] private Color _color0 = color0;
-    [DtdSerializeField] private Color _color1 = color1;
-    [DtdSerializeField] private Color _color2 = color2;
-    [DtdSerializeField] private Rect _textureRect = textureRect;
+    [DtdSerializeField]
+    private string _resourceName = resourceName;
 
-    public StickerResource() : this("", Color.White, Color.White, Color.White)
-    {
-    }
+    [DtdSerializeField]
+    private Color _color0 = color0;
+
+    [DtdSerializeField]
+    private Color _color1 = color1;
+
+    [DtdSerializeField]
+    private Color _color2 = color2;
+
+    [DtdSerializeField]
+    private Rect _textureRect = textureRect;
+
+    public StickerResource()
+        : this("", Color.White, Color.White, Color.White) { }
 
     public StickerResource(string resourceName, Color color0, Color color1, Color color2)
-        : this(resourceName, color0, color1, color2, FullRect)
-    {
-    }
+        : this(resourceName, color0, color1, color2, FullRect) { }
 
-    public string ResourceName { get => _resourceName; set => Set(ref _resourceName, value); }
+    public string ResourceName
+    {
+        get => _resourceName;
+        set => Set(ref _resourceName, value);
+    }
     public string ResourceMaskName => _resourceName + RessourceMaskSuffix;
-    public Color Color0 { get => _color0; set => Set(ref _color0, value); }
-    public Color Color1 { get => _color1; set => Set(ref _color1, value); }
-    public Color Color2 { get => _color2; set => Set(ref _color2, value); }
+    public Color Color0
+    {
+        get => _color0;
+        set => Set(ref _color0, value);
+    }
+    public Color Color1
+    {
+        get => _color1;
+        set => Set(ref _color1, value);
+    }
+    public Color Color2
+    {
+        get => _color2;
+        set => Set(ref _color2, value);
+    }
 
     // `Serialize` omits these properties. If the texture or the mask is missing, `Apply` finds both by the resource's name.
 
-    public Rect TextureRect { get => _textureRect; set => Set(ref _textureRect, value); }
+    public Rect TextureRect
+    {
+        get => _textureRect;
+        set => Set(ref _textureRect, value);
+    }
     public Texture? StickerTexture { get; set; }
     public Texture? StickerMask { get; set; }
 
     public void Delete() => OnBeforeTexturesChanged();
+
     public void OnBeforeTexturesChanged() => StickerTexture = StickerMask = null;
 
     public override void Apply(Material material)
@@ -81,7 +108,14 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
         material.SetVector(StickerRectProperty, new Vector4(_textureRect.X, _textureRect.Y, _textureRect.Width, _textureRect.Height));
     }
 
-    public override StickerResource Clone() => new() { ResourceName = _resourceName, Color0 = _color0, Color1 = _color1, Color2 = _color2 };
+    public override StickerResource Clone() =>
+        new()
+        {
+            ResourceName = _resourceName,
+            Color0 = _color0,
+            Color1 = _color1,
+            Color2 = _color2,
+        };
 
     public override string Serialize() =>
         StickerText.Join(SerializationSeparator, SerializeColor(_color0), SerializeColor(_color1), SerializeColor(_color2), _resourceName);
@@ -95,9 +129,13 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
         _resourceName = fields[4];
     }
 
-    protected override bool HasSameValues(StickerResource other) => _resourceName == other._resourceName && _color0.Equals(other._color0)
-        && _color1.Equals(other._color1) && _color2.Equals(other._color2);
+    protected override bool HasSameValues(StickerResource other) =>
+        _resourceName == other._resourceName
+        && _color0.Equals(other._color0)
+        && _color1.Equals(other._color1)
+        && _color2.Equals(other._color2);
 
     private static string SerializeColor(Color color) => StickerText.Write(color, ColorSerializationSeparator);
+
     private static Color DeserializeColor(string text) => StickerText.ReadColor(text, ColorSerializationSeparator);
 }

@@ -17,17 +17,27 @@ public static partial class VehicleHelpers
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.IPDifficultySettings;
 
     public static ModelDescription? FindModelDescription(QuorVehicleProfile profile) => FindModelDescription(profile.ModelDescUniqueID);
+
     public static ModelDescription? FindModelDescription(int modelId) => Catalog?.FindModelDescription(modelId);
+
     public static string GetModelName(QuorVehicleProfile profile) => GetModelName(profile.ModelDescUniqueID);
+
     public static string GetModelName(int modelId) => FindModelDescription(modelId)?.GetLocalizedName() ?? "";
+
     public static string GetDescriptionName(int descriptionId) => Find(descriptionId)?.Name ?? "";
+
     public static Description? FindDescription(QuorVehicleProfile profile) => Find(profile.DescUniqueID);
+
     public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
 
     /// <summary>Returns the ID of a model's manufacturer, or -1 if the model is unknown.</summary>
     public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
-        GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelConstructorId))
-            ?.GameplayDescription.ConstructorUID ?? -1;
+        GetReported(
+            FindModelDescription(modelDescriptionId),
+            modelDescriptionId,
+            nameof(GetVehicleModelConstructorId)
+        )?.GameplayDescription.ConstructorUID
+        ?? -1;
 
     public static string GetVehicleModelConstructorName(int modelDescriptionId) =>
         Catalog?.FindConstructorDescription(GetVehicleModelConstructorId(modelDescriptionId))?.Name ?? "";
@@ -38,8 +48,12 @@ public static partial class VehicleHelpers
     public static Class GetVehicleClass(int descriptionId) => Vehicle.Catalog.ClassesBySubClass[GetVehicleSubClass(descriptionId)];
 
     public static SubClass GetVehicleModelSubClass(int modelDescriptionId) =>
-        GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelSubClass))
-            ?.GameplayDescription.SubClass ?? SubClass.A1;
+        GetReported(
+            FindModelDescription(modelDescriptionId),
+            modelDescriptionId,
+            nameof(GetVehicleModelSubClass)
+        )?.GameplayDescription.SubClass
+        ?? SubClass.A1;
 
     public static Class GetVehicleModelClass(int modelDescriptionId) =>
         Vehicle.Catalog.ClassesBySubClass[GetVehicleModelSubClass(modelDescriptionId)];
@@ -57,19 +71,20 @@ public static partial class VehicleHelpers
     /// <summary>Returns the event's first class, or its first subclass if it has no classes.</summary>
     public static string GetEventClassOrSubClassString(IRaceEvent raceEvent) =>
         raceEvent.VehicleClasses.Count > 0 ? raceEvent.VehicleClasses.GetString(0)
-        : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0) : "";
+        : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0)
+        : "";
 
     public static ModelInstallableStatus GetPartStatusForModel(PartDescription part, ModelDescription model) =>
         part.VehicleUniqueID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
         : model.CustomRepartitionByPartType.TryGetValue(part.PartTypeUID, out ModelPartTypeCustomRepartition? rules)
             ? GetStatus(rules.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID)?.InstallableRule)
-            : GetStatus(part.Level);
+        : GetStatus(part.Level);
 
     public static ModelInstallableStatus GetPaintStatusForModel(PaintDescription paint, ModelDescription model) =>
         paint.VehicleUniqueID != model.VehicleDescription.UniqueID ? ModelInstallableStatus.WrongModel
         : model.CustomRepartitionByPaintTarget.TryGetValue(paint.Target, out ModelPaintTargetCustomRepartition? rules)
             ? GetStatus(rules.InstallablePaintRules.GetValueOrDefault(paint.UniqueID))
-            : GetStatus(paint.Level);
+        : GetStatus(paint.Level);
 
     /// <summary>Returns the performance index of one of the player's cars, or 0 before it was computed.</summary>
     public static int GetVehicleIP(int playerVehicleID, RoadType roadType) =>
@@ -87,16 +102,19 @@ public static partial class VehicleHelpers
     private static ModelInstallableStatus GetStatus(int level) =>
         level == 0 ? ModelInstallableStatus.Default : ModelInstallableStatus.Installable;
 
-    private static ModelInstallableStatus GetStatus(ModelInstallableRule? rule) => rule switch
-    {
-        { PotentialDefault: true } => ModelInstallableStatus.Default,
-        { Installable: true } => ModelInstallableStatus.Installable,
-        _ => ModelInstallableStatus.NonInstallable,
-    };
+    private static ModelInstallableStatus GetStatus(ModelInstallableRule? rule) =>
+        rule switch
+        {
+            { PotentialDefault: true } => ModelInstallableStatus.Default,
+            { Installable: true } => ModelInstallableStatus.Installable,
+            _ => ModelInstallableStatus.NonInstallable,
+        };
 
-    private static T? GetReported<T>(T? found, int id, string operation) where T : class
+    private static T? GetReported<T>(T? found, int id, string operation)
+        where T : class
     {
-        if (found is null && _reported.Add((operation, id))) Logger.LogError(operation, $"Cant find vehicle description {id}");
+        if (found is null && _reported.Add((operation, id)))
+            Logger.LogError(operation, $"Cant find vehicle description {id}");
         return found;
     }
 }

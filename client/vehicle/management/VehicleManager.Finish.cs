@@ -16,18 +16,22 @@ public sealed partial class VehicleManager
             return false;
         }
         float heroFrameCount = _playerVehicles.Select(static player => player.Dynamics?.FrameCountAtStop ?? 0f).Append(0f).Max();
-        foreach (Actor actor in _vehicleActors) actor.TryFinishRace(heroFrameCount);
+        foreach (Actor actor in _vehicleActors)
+            actor.TryFinishRace(heroFrameCount);
         int ranking = 0;
-        foreach (Actor actor in _vehicleActors.OrderBy(static actor => actor.RaceTime)) actor.RaceRanking = ++ranking;
+        foreach (Actor actor in _vehicleActors.OrderBy(static actor => actor.RaceTime))
+            actor.RaceRanking = ++ranking;
         return true;
     }
 
     /// <summary>Loads the recording of the main player's race into their ghost. Also updates their best time if they have beaten it.</summary>
     public bool TryApplyPlayerGhostWriterData(bool isPlayerBestTime)
     {
-        if (_playerVehicles is not [{ } player, ..]) return false;
+        if (_playerVehicles is not [{ } player, ..])
+            return false;
         bool isLoaded = player.GhostReader is not { } reader || reader.TryLoad(player.GhostWriter);
-        if (!isPlayerBestTime) return isLoaded;
+        if (!isPlayerBestTime)
+            return isLoaded;
         player.PreviousBestTime = player.BestTime;
         player.BestTime = player.RaceTime;
         bool isRead = player.GhostWriter.TryReadRaceMarkerFrameCounts(out _raceMarkerFrameCounts);
@@ -39,22 +43,38 @@ public sealed partial class VehicleManager
     public bool TryUpdateLeaderBoardManager(out bool isPlayerBestTime)
     {
         isPlayerBestTime = IsPlayerBestTime(0);
-        if (!isPlayerBestTime || GameManager.TryGetInstance?.PlayerProfile is not { } profile) return false;
+        if (!isPlayerBestTime || GameManager.TryGetInstance?.PlayerProfile is not { } profile)
+            return false;
         PlayerVehicleData player = _playerVehicles[0];
         QuorProfile.QuorVehicleProfile? car = player.GhostWriter.VehicleProfile;
         profile.SocialProfile.GetSocialInfos(out string socialId, out Social.SocialType socialType);
-        LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(_eventId, _raceId, new RankFieldRace(profile.ServerUID,
-            NicknameManager.TryGetInstance?.RetrieveOwnName() ?? profile.Nickname, player.RaceTime, car?.ModelDescUniqueID ?? 0,
-            player.Actor.Statistics?.OverallIP ?? 0f, profile.FlagCountryCode, socialId, socialType, car?.UniqueID ?? 0));
+        LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(
+            _eventId,
+            _raceId,
+            new RankFieldRace(
+                profile.ServerUID,
+                NicknameManager.TryGetInstance?.RetrieveOwnName() ?? profile.Nickname,
+                player.RaceTime,
+                car?.ModelDescUniqueID ?? 0,
+                player.Actor.Statistics?.OverallIP ?? 0f,
+                profile.FlagCountryCode,
+                socialId,
+                socialType,
+                car?.UniqueID ?? 0
+            )
+        );
         return true;
     }
 
     /// <summary>Uploads the main player's race, or only saves it on this device if uploads are disabled.</summary>
     /// <param name="includeGhostFile">Whether to upload the recording too if this was the player's best race.</param>
-    public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) => _playerVehicles is [{ } player, ..]
-        && (player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts
-            ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
-            : player.GhostWriter.TrySave(hasRandomFileName, includeGhostFile && isPlayerBestTime));
+    public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) =>
+        _playerVehicles is [{ } player, ..]
+        && (
+            player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts
+                ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
+                : player.GhostWriter.TrySave(hasRandomFileName, includeGhostFile && isPlayerBestTime)
+        );
 
     public bool TrySavePlayerGhostLocally(bool hasRandomFileName, bool debugFolder) =>
         _playerVehicles is [{ } player, ..] && player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder, isPlayerBestTime: true);

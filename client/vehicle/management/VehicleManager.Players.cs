@@ -17,9 +17,21 @@ public sealed partial class VehicleManager
         public GhostWriter GhostWriter => _ghostWriter;
 
         /// <summary>Plays the player's best race. Null if there is none.</summary>
-        public GhostReader? GhostReader { get => _ghostReader; set => _ghostReader = value; }
-        public float PreviousBestTime { get => _previousBestTime; internal set => _previousBestTime = value; }
-        public float BestTime { get => _bestTime; internal set => _bestTime = value; }
+        public GhostReader? GhostReader
+        {
+            get => _ghostReader;
+            set => _ghostReader = value;
+        }
+        public float PreviousBestTime
+        {
+            get => _previousBestTime;
+            internal set => _previousBestTime = value;
+        }
+        public float BestTime
+        {
+            get => _bestTime;
+            internal set => _bestTime = value;
+        }
         public float RaceTime => Actor.RaceTime;
     }
 
@@ -31,9 +43,13 @@ public sealed partial class VehicleManager
 
     // These return 0 or false for a player who doesn't exist.
     public float GetPlayerPreviousBestTime(int playerIndex) => FindPlayer(playerIndex)?.PreviousBestTime ?? 0f;
+
     public float GetPlayerBestTime(int playerIndex) => FindPlayer(playerIndex)?.BestTime ?? 0f;
+
     public float GetPlayerRaceTime(int playerIndex) => FindPlayer(playerIndex)?.RaceTime ?? 0f;
-    public bool IsPlayerBestTime(int playerIndex) => FindPlayer(playerIndex) is { BestTime: var best } player && (best <= 0f || player.RaceTime < best);
+
+    public bool IsPlayerBestTime(int playerIndex) =>
+        FindPlayer(playerIndex) is { BestTime: var best } player && (best <= 0f || player.RaceTime < best);
 
     public bool DoesMainPlayerHaveGhostReader() => _playerVehicles is [{ GhostReader: not null }, ..];
 
@@ -50,15 +66,21 @@ public sealed partial class VehicleManager
     public bool TryGetRaceMarkerDeltaTime(int playerIndex, int raceMarkerIndex, out float raceMarkerDeltaTime)
     {
         raceMarkerDeltaTime = 0f;
-        if (FindCar(playerIndex) is not { } car || raceMarkerIndex < 1 || raceMarkerIndex > _raceMarkerFrameCounts?.Length
-            || _raceMarkerFrameCounts is null) return false;
+        if (
+            FindCar(playerIndex) is not { } car
+            || raceMarkerIndex < 1
+            || raceMarkerIndex > _raceMarkerFrameCounts?.Length
+            || _raceMarkerFrameCounts is null
+        )
+            return false;
         raceMarkerDeltaTime = car.GetDeltaTime(_raceMarkerFrameCounts[raceMarkerIndex - 1]);
         return true;
     }
 
     public static bool TryRemoveStartMarker(ref float[]? raceMarkerFrameCounts)
     {
-        if (raceMarkerFrameCounts is not [< StartMarkerFrameCount, ..]) return false;
+        if (raceMarkerFrameCounts is not [< StartMarkerFrameCount, ..])
+            return false;
         raceMarkerFrameCounts = raceMarkerFrameCounts[1..];
         return true;
     }
@@ -68,10 +90,12 @@ public sealed partial class VehicleManager
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {
         bool areAllBack = true;
-        foreach (PlayerVehicleData player in _playerVehicles) areAllBack &= player.Actor.TryBackOnTrack(initialLongitudinalVelocity);
+        foreach (PlayerVehicleData player in _playerVehicles)
+            areAllBack &= player.Actor.TryBackOnTrack(initialLongitudinalVelocity);
         return areAllBack;
     }
 
     private PlayerVehicleData? FindPlayer(int playerIndex) => _playerVehicles.ElementAtOrDefault(playerIndex);
+
     private Dynamics? FindCar(int playerIndex) => FindPlayer(playerIndex)?.Dynamics is { } car && car != null ? car : null;
 }

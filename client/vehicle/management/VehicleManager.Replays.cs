@@ -6,13 +6,15 @@ public sealed partial class VehicleManager
 {
     public void StartGhostWriters(ReplayMode playerReplayMode, ReplayMode opponentReplayMode, bool hasRewindMode)
     {
-        foreach (PlayerVehicleData player in _playerVehicles) player.GhostWriter.TryStartWritingReplay(playerReplayMode, hasRewindMode);
+        foreach (PlayerVehicleData player in _playerVehicles)
+            player.GhostWriter.TryStartWritingReplay(playerReplayMode, hasRewindMode);
         TryStartOpponentGhostWriters(opponentReplayMode, hasRewindMode);
     }
 
     public bool TryStartOpponentGhostWriters(ReplayMode mode, bool hasRewindMode)
     {
-        foreach (GhostWriter writer in _aiGhostWriters) writer.TryStartWritingReplay(mode, hasRewindMode);
+        foreach (GhostWriter writer in _aiGhostWriters)
+            writer.TryStartWritingReplay(mode, hasRewindMode);
         return _aiGhostWriters.Length > 0;
     }
 
@@ -21,20 +23,23 @@ public sealed partial class VehicleManager
     {
         TryStopOpponentGhostWriters(disposeReplayWriter);
         bool areAllStopped = true;
-        foreach (PlayerVehicleData player in _playerVehicles) areAllStopped &= player.GhostWriter.TryStopWritingReplay(disposeReplayWriter);
+        foreach (PlayerVehicleData player in _playerVehicles)
+            areAllStopped &= player.GhostWriter.TryStopWritingReplay(disposeReplayWriter);
         return areAllStopped;
     }
 
     public bool TryStopOpponentGhostWriters(bool disposeReplayWriter)
     {
         bool areAllStopped = _aiGhostWriters.Length > 0;
-        foreach (GhostWriter writer in _aiGhostWriters) areAllStopped &= writer.TryStopWritingReplay(disposeReplayWriter);
+        foreach (GhostWriter writer in _aiGhostWriters)
+            areAllStopped &= writer.TryStopWritingReplay(disposeReplayWriter);
         return areAllStopped;
     }
 
     public bool TryStartGhostReaders(bool isMotionLocked, bool hasRewindMode)
     {
-        foreach (GhostReader reader in _ghostReaders) reader.TryStart(isMotionLocked, hasRewindMode);
+        foreach (GhostReader reader in _ghostReaders)
+            reader.TryStart(isMotionLocked, hasRewindMode);
         return _ghostReaders.Length > 0;
     }
 
@@ -42,7 +47,8 @@ public sealed partial class VehicleManager
     public bool TryStartReadingReplays(bool isMotionLocked)
     {
         bool areAllStarted = TryStartReadingOpponentReplays(isMotionLocked);
-        foreach (PlayerVehicleData player in _playerVehicles) areAllStarted &= player.GhostWriter.TryStartReadingReplay(isMotionLocked);
+        foreach (PlayerVehicleData player in _playerVehicles)
+            areAllStarted &= player.GhostWriter.TryStartReadingReplay(isMotionLocked);
         return areAllStarted;
     }
 
@@ -50,39 +56,45 @@ public sealed partial class VehicleManager
     public bool TryStopReadingReplays()
     {
         bool areAllStopped = TryStopReadingOpponentReplays();
-        foreach (PlayerVehicleData player in _playerVehicles) areAllStopped &= player.GhostWriter.TryStopReadingReplay();
+        foreach (PlayerVehicleData player in _playerVehicles)
+            areAllStopped &= player.GhostWriter.TryStopReadingReplay();
         return areAllStopped;
     }
 
     private bool TryStartReadingOpponentReplays(bool isMotionLocked)
     {
-        foreach (GhostWriter writer in _aiGhostWriters) writer.TryStartReadingReplay(isMotionLocked);
+        foreach (GhostWriter writer in _aiGhostWriters)
+            writer.TryStartReadingReplay(isMotionLocked);
         return _aiGhostWriters.Length > 0;
     }
 
     private bool TryStopReadingOpponentReplays()
     {
         bool areAllStopped = _aiGhostWriters.Length > 0;
-        foreach (GhostWriter writer in _aiGhostWriters) areAllStopped &= writer.TryStopReadingReplay();
+        foreach (GhostWriter writer in _aiGhostWriters)
+            areAllStopped &= writer.TryStopReadingReplay();
         return areAllStopped;
     }
 
     /// <summary>Simulates the cars during the intro sequence, but doesn't record them.</summary>
     public void OnStartIntroSequence()
     {
-        foreach (Actor actor in _vehicleActors) actor.OnStartIntroSequence();
+        foreach (Actor actor in _vehicleActors)
+            actor.OnStartIntroSequence();
     }
 
     public void OnStopIntroSequence()
     {
-        foreach (Actor actor in _vehicleActors) actor.OnStopIntroSequence();
+        foreach (Actor actor in _vehicleActors)
+            actor.OnStopIntroSequence();
     }
 
     /// <summary>Locks or unlocks all cars. Returns false without any car.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         foreach (Actor actor in _vehicleActors)
-            if (actor != null) actor.IsMotionLocked = isMotionLocked;
+            if (actor != null)
+                actor.IsMotionLocked = isMotionLocked;
         return _vehicleActors.Length > 0;
     }
 }

@@ -10,7 +10,11 @@ public sealed partial class VehicleManager
     private Listeners<Action<bool>> _rewindStartEnd;
 
     /// <summary>Raised with true when a rewind starts, and with false when it ends.</summary>
-    public event Action<bool> RewindStartEndEventHandler { add => _rewindStartEnd.Add(value); remove => _rewindStartEnd.Remove(value); }
+    public event Action<bool> RewindStartEndEventHandler
+    {
+        add => _rewindStartEnd.Add(value);
+        remove => _rewindStartEnd.Remove(value);
+    }
 
     public bool IsRewinding
     {
@@ -18,7 +22,8 @@ public sealed partial class VehicleManager
         set
         {
             _isRewinding = value;
-            foreach (GhostCar car in _recordedCars) car.IsRewinding = value;
+            foreach (GhostCar car in _recordedCars)
+                car.IsRewinding = value;
             _rewindCoefficient = value && _playerVehicles is [{ } main, ..] ? main.GhostWriter.RewindCoefficient : NotRewinding;
         }
     }
@@ -29,9 +34,11 @@ public sealed partial class VehicleManager
         get => _rewindCoefficient;
         set
         {
-            if (!_isRewinding) return;
+            if (!_isRewinding)
+                return;
             _rewindCoefficient = value;
-            foreach (GhostCar car in _recordedCars) car.RewindCoefficient = value;
+            foreach (GhostCar car in _recordedCars)
+                car.RewindCoefficient = value;
         }
     }
 
@@ -51,7 +58,8 @@ public sealed partial class VehicleManager
         bool Rewind(GhostCar[] cars)
         {
             bool canAll = true;
-            foreach (GhostCar car in cars) canAll &= car.TryRewind(timeShift, updateGround);
+            foreach (GhostCar car in cars)
+                canAll &= car.TryRewind(timeShift, updateGround);
             return canAll;
         }
     }
@@ -65,9 +73,11 @@ public sealed partial class VehicleManager
     /// <summary>Ends the rewind of the players' and the opponents' cars at the selected moment.</summary>
     public void OnRewindEnding()
     {
-        foreach (PlayerVehicleData player in _playerVehicles) player.Dynamics?.TryStopRewinding();
+        foreach (PlayerVehicleData player in _playerVehicles)
+            player.Dynamics?.TryStopRewinding();
         foreach (Actor actor in _aiVehicleActors)
-            if (actor != null) actor.Dynamics.TryStopRewinding();
+            if (actor != null)
+                actor.Dynamics.TryStopRewinding();
     }
 
     public void OnRewindEnded()
@@ -78,7 +88,8 @@ public sealed partial class VehicleManager
 
     private void PauseSounds(bool isPaused)
     {
-        foreach (PlayerVehicleData player in _playerVehicles) player.Actor.HasSoundPaused = isPaused;
+        foreach (PlayerVehicleData player in _playerVehicles)
+            player.Actor.HasSoundPaused = isPaused;
         _rewindStartEnd.Alive?.Invoke(isPaused);
     }
 }

@@ -28,7 +28,11 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     private bool _isPlayerGhostVisible;
     private Listeners<VehicleManagerEvent> _eventHandler;
 
-    public event VehicleManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event VehicleManagerEvent EventHandler
+    {
+        add => _eventHandler.Add(value);
+        remove => _eventHandler.Remove(value);
+    }
 
     public int RaceId => _raceId;
     public int EventId => _eventId;
@@ -88,7 +92,8 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     {
         ClearPlayers();
         _playerVehicles = [.. actors.Select(static actor => new PlayerVehicleData(actor))];
-        if (_playerVehicles is [{ Dynamics: { } main }, ..]) main.ReplayEventHandler += HandleReplayEvent;
+        if (_playerVehicles is [{ Dynamics: { } main }, ..])
+            main.ReplayEventHandler += HandleReplayEvent;
         UpdateVehicleLists();
     }
 
@@ -115,21 +120,24 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public void OnGameModeStop()
     {
         foreach (Actor ghost in _ghostVehicleActors)
-            if (ghost != null) EngineObject.Destroy(ghost.SceneObject);
+            if (ghost != null)
+                EngineObject.Destroy(ghost.SceneObject);
         Clear();
     }
 
     /// <summary>Resets the opacity of all cars. The opacity of ghosts depends on their distance again. Returns false if there are no cars.</summary>
     public bool TryShowVehicles()
     {
-        foreach (Actor actor in _vehicleActors) GhostRenderManager.TryGetInstance?.ShowActor(actor.Transform);
+        foreach (Actor actor in _vehicleActors)
+            GhostRenderManager.TryGetInstance?.ShowActor(actor.Transform);
         return _vehicleActors.Length > 0;
     }
 
     /// <summary>Raises an event. Returns false if it has no listeners.</summary>
     public bool TryRaiseEvent(VehicleManagerEventType eventType)
     {
-        if (_eventHandler.Alive is not { } listeners) return false;
+        if (_eventHandler.Alive is not { } listeners)
+            return false;
         listeners(this, eventType);
         return true;
     }
@@ -142,7 +150,8 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
 
     private void ClearPlayers()
     {
-        if (_playerVehicles is [{ Dynamics: { } main }, ..]) main.ReplayEventHandler -= HandleReplayEvent;
+        if (_playerVehicles is [{ Dynamics: { } main }, ..])
+            main.ReplayEventHandler -= HandleReplayEvent;
         _playerVehicles = [];
     }
 
@@ -155,7 +164,8 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     /// <summary>Restarts the replay of the race at its end.</summary>
     private void HandleReplayEvent(object sender, EventType eventType)
     {
-        if (eventType != EventType.ReplayStop) return;
+        if (eventType != EventType.ReplayStop)
+            return;
         TryStartGhostReaders(isMotionLocked: false, hasRewindMode: true);
         TryStartReadingReplays(isMotionLocked: false);
         TryShowVehicles();

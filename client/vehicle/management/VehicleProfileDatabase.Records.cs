@@ -8,14 +8,19 @@ public sealed partial class VehicleProfileDatabase
     /// <summary>A car with a performance index. The database can contain the same car several times, with different indices.</summary>
     public sealed class VehicleTemplate : StoredRecord
     {
-        [DtdSerializeField] private readonly QuorVehicleProfile _profile = new();
-        [DtdSerializeField] private readonly float _ip;
-        [DtdSerializeField] private readonly Class _vehicleClass;
-        [DtdSerializeField] private readonly SubClass _vehicleSubClass = SubClass.A1;
+        [DtdSerializeField]
+        private readonly QuorVehicleProfile _profile = new();
 
-        public VehicleTemplate()
-        {
-        }
+        [DtdSerializeField]
+        private readonly float _ip;
+
+        [DtdSerializeField]
+        private readonly Class _vehicleClass;
+
+        [DtdSerializeField]
+        private readonly SubClass _vehicleSubClass = SubClass.A1;
+
+        public VehicleTemplate() { }
 
         public VehicleTemplate(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass)
         {
@@ -31,8 +36,10 @@ public sealed partial class VehicleProfileDatabase
         public SubClass VehicleSubClass => _vehicleSubClass;
 
         /// <summary>Compares all fields, but the cars only by their models, not by their parts.</summary>
-        protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_profile))
-            && other is VehicleTemplate { _profile: var profile } && _profile.DescUniqueID == profile.DescUniqueID
+        protected override bool HasSameContent(StoredRecord other) =>
+            StoredFields.AreEqual(this, other, nameof(_profile))
+            && other is VehicleTemplate { _profile: var profile }
+            && _profile.DescUniqueID == profile.DescUniqueID
             && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;
     }
 
@@ -44,18 +51,14 @@ public sealed partial class VehicleProfileDatabase
     /// <param name="models">IDs of cars or of their models.</param>
     public sealed class Filter(float ipMin, float ipMax, VehicleClassList classList, VehicleSubClassList subClassList, List<int> models)
     {
-        public Filter(float ipMin, float ipMax) : this(ipMin, ipMax, new VehicleClassList())
-        {
-        }
+        public Filter(float ipMin, float ipMax)
+            : this(ipMin, ipMax, new VehicleClassList()) { }
 
-        public Filter(float ipMin, float ipMax, VehicleClassList classList) : this(ipMin, ipMax, classList, new VehicleSubClassList(), [])
-        {
-        }
+        public Filter(float ipMin, float ipMax, VehicleClassList classList)
+            : this(ipMin, ipMax, classList, new VehicleSubClassList(), []) { }
 
         public Filter(float ipMin, float ipMax, IRaceEvent raceEvent)
-            : this(ipMin, ipMax, raceEvent.VehicleClasses, raceEvent.VehicleSubClasses, raceEvent.VehicleDescriptions)
-        {
-        }
+            : this(ipMin, ipMax, raceEvent.VehicleClasses, raceEvent.VehicleSubClasses, raceEvent.VehicleDescriptions) { }
 
         public float IpMin => ipMin;
         public float IpMax => ipMax;

@@ -6,8 +6,11 @@ using Zorvik.Serialization;
 /// <summary>Predefined cars of opponents for a type of road, in ascending order of their performance index.</summary>
 public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
 {
-    [DtdSerializeField] internal List<VehicleTemplate> _database = [];
-    [DtdSerializeField] internal RoadType _roadType;
+    [DtdSerializeField]
+    internal List<VehicleTemplate> _database = [];
+
+    [DtdSerializeField]
+    internal RoadType _roadType;
 
     // Reused by every search.
     private readonly List<int> _indicesBuffer = new(128);
@@ -24,6 +27,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     public void Sort() => _database.Sort(static (a, b) => a.IP.CompareTo(b.IP));
 
     public void Clear() => _database.Clear();
+
     public void Delete() => Clear();
 
     /// <summary>Fills a list with the indices of all cars within the limits of the performance index.</summary>
@@ -32,13 +36,16 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         indices.Clear();
         if (ipMin < 0f || ipMax <= 0f)
         {
-            Logger.LogWarning(nameof(VehicleProfileDatabase),
-                "No IP Min/Max has been set for this championship, nor this race => use the whole IP range.");
+            Logger.LogWarning(
+                nameof(VehicleProfileDatabase),
+                "No IP Min/Max has been set for this championship, nor this race => use the whole IP range."
+            );
             ipMin = 0f;
             ipMax = float.MaxValue;
         }
         for (int i = 0; i < _database.Count; i++)
-            if (_database[i].IP >= ipMin && _database[i].IP <= ipMax) indices.Add(i);
+            if (_database[i].IP >= ipMin && _database[i].IP <= ipMax)
+                indices.Add(i);
     }
 
     /// <summary>Selects random cars that match the filter, the strongest first. Cars are repeated if there aren't enough.</summary>
@@ -47,7 +54,8 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     {
         FindIpIndices(filter.IpMin, filter.IpMax, _indicesBuffer);
         List<VehicleTemplate> fitting = _indicesBuffer.ConvertAll(index => _database[index]);
-        if (fitting.Count > 0 && profileCount > 0) fitting.RemoveAll(car => !IsAcceptable(car, filter));
+        if (fitting.Count > 0 && profileCount > 0)
+            fitting.RemoveAll(car => !IsAcceptable(car, filter));
         if (fitting.Count == 0)
         {
             Logger.LogError(nameof(VehicleProfileDatabase), "Could not find any vehicle profile with the given filter");
@@ -62,9 +70,11 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     /// <summary>Returns a model's car with the closest performance index, or null if there is none.</summary>
     public QuorVehicleProfile? TryFindNearestProfile(int targetIP, int modelDescUID)
     {
-        VehicleTemplate? nearest = _database.FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)
+        VehicleTemplate? nearest = _database
+            .FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)
             .MinBy(car => MathF.Abs(car.IP - targetIP));
-        if (nearest is not null) return Copy(nearest.Profile);
+        if (nearest is not null)
+            return Copy(nearest.Profile);
         Logger.LogError(nameof(VehicleProfileDatabase), $"Could not find any vehicle with the given model desc ({modelDescUID})");
         return null;
     }
@@ -75,7 +85,8 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
 
     public QuorVehicleProfile? GetVehicleProfileFromModelDescription(int modelDescriptionUID)
     {
-        if (Cars is { } cars) return cars.FindModelDescription(modelDescriptionUID)?.CreateDefaultProfile(randomPaint: false);
+        if (Cars is { } cars)
+            return cars.FindModelDescription(modelDescriptionUID)?.CreateDefaultProfile(randomPaint: false);
         Logger.LogError(nameof(VehicleProfileDatabase), "No DatabaseManager or Catalog found : returning null.");
         return null;
     }
@@ -89,9 +100,12 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
             Logger.LogWarning(nameof(VehicleProfileDatabase), $"Could not find the model desc for profile {car.Profile.UniqueID}");
             return false;
         }
-        if (!model.CanBePickedAsOpponent) return false;
-        return filter.AcceptsAllCars || filter.ClassList.Bytes?.Contains(car.VehicleClass) == true
+        if (!model.CanBePickedAsOpponent)
+            return false;
+        return filter.AcceptsAllCars
+            || filter.ClassList.Bytes?.Contains(car.VehicleClass) == true
             || filter.SubClassList.Bytes?.Contains(car.VehicleSubClass) == true
-            || filter.Models.Contains(car.Profile.DescUniqueID) || filter.Models.Contains(car.Profile.ModelDescUniqueID);
+            || filter.Models.Contains(car.Profile.DescUniqueID)
+            || filter.Models.Contains(car.Profile.ModelDescUniqueID);
     }
 }

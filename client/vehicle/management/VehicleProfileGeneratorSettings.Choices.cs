@@ -8,8 +8,11 @@ public sealed partial class VehicleProfileGeneratorSettings
     {
         List<ModelDescription> models = [.. FindCandidates(catalog)];
         bool isAnyAllowed = _includePremium || _vehicleDescriptionChoice == DescriptionChoiceType.SpecificModel;
-        if (!isAnyAllowed) models.RemoveAll(static model => model.IsPremium);
-        return models.Count > 0 ? VehicleUtils.PickRandom(models) : catalog.Models.FirstOrDefault(model => _includePremium || !model.IsPremium);
+        if (!isAnyAllowed)
+            models.RemoveAll(static model => model.IsPremium);
+        return models.Count > 0
+            ? VehicleUtils.PickRandom(models)
+            : catalog.Models.FirstOrDefault(model => _includePremium || !model.IsPremium);
     }
 
     private IEnumerable<ModelDescription> FindCandidates(Catalog catalog)
@@ -40,9 +43,10 @@ public sealed partial class VehicleProfileGeneratorSettings
             Logger.LogError(nameof(VehicleProfileGeneratorSettings), $"GenerateProfile is being called with {what} in the catalog.");
     }
 
-    private int ChoosePart(int partTypeUID, int partCount) => _specificParts.Find(part => part.PartType == partTypeUID) is { } own
-        ? SharedRandom.Range(own.PartLevelMin, own.PartLevelMax + 1)
-        : VehicleUtils.GetPartIndex(partCount, SharedRandom.Range(_defaultVehicleMinPower, _defaultVehicleMaxPower));
+    private int ChoosePart(int partTypeUID, int partCount) =>
+        _specificParts.Find(part => part.PartType == partTypeUID) is { } own
+            ? SharedRandom.Range(own.PartLevelMin, own.PartLevelMax + 1)
+            : VehicleUtils.GetPartIndex(partCount, SharedRandom.Range(_defaultVehicleMinPower, _defaultVehicleMaxPower));
 
     private void ModifyPaints(QuorVehicleProfile profile, ModelDescription model)
     {
@@ -55,11 +59,13 @@ public sealed partial class VehicleProfileGeneratorSettings
                 foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
                 {
                     model.RetrieveInstallablePaints(target, paints);
-                    if (paints.Count > 1) profile.SetPaintUniqueID(target, VehicleUtils.PickRandom(paints).UniqueID);
+                    if (paints.Count > 1)
+                        profile.SetPaintUniqueID(target, VehicleUtils.PickRandom(paints).UniqueID);
                 }
                 break;
             case PaintChoiceType.Specific:
-                foreach (PaintProfileGenerator paint in _specificPaints) paint.TryModifyPaint(profile, model);
+                foreach (PaintProfileGenerator paint in _specificPaints)
+                    paint.TryModifyPaint(profile, model);
                 break;
             default:
                 throw new NotImplementedException($"Unknown paint choice {_paintsChoice}");

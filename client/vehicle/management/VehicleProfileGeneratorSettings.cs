@@ -25,42 +25,115 @@ public enum PaintChoiceType
 [Storable]
 public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
 {
-    [Authored][DtdSerializeField] internal DescriptionChoiceType _vehicleDescriptionChoice;
-    [Authored][DtdSerializeField] internal Class _vehicleClass;
-    [Authored][DtdSerializeField] internal int _vehicleManufacturer = int.MaxValue;
-    [Authored][DtdSerializeField] internal int _specificVehicle = int.MaxValue;
-    [Authored][DtdSerializeField] internal bool _includePremium;
-    [Authored][DtdSerializeField] internal bool _modifyParts = true;
-    [Authored][DtdSerializeField] internal float _defaultVehicleMinPower;
-    [Authored][DtdSerializeField] internal float _defaultVehicleMaxPower;
-    [Authored][DtdSerializeField] internal List<PartProfileGenerator> _specificParts = [];
-    [Authored][DtdSerializeField] internal PaintChoiceType _paintsChoice;
-    [Authored][DtdSerializeField] internal List<PaintProfileGenerator> _specificPaints = [];
+    [Authored]
+    [DtdSerializeField]
+    internal DescriptionChoiceType _vehicleDescriptionChoice;
 
-    public DescriptionChoiceType VehicleDescriptionChoice { get => _vehicleDescriptionChoice; set => _vehicleDescriptionChoice = value; }
-    public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
+    [Authored]
+    [DtdSerializeField]
+    internal Class _vehicleClass;
+
+    [Authored]
+    [DtdSerializeField]
+    internal int _vehicleManufacturer = int.MaxValue;
+
+    [Authored]
+    [DtdSerializeField]
+    internal int _specificVehicle = int.MaxValue;
+
+    [Authored]
+    [DtdSerializeField]
+    internal bool _includePremium;
+
+    [Authored]
+    [DtdSerializeField]
+    internal bool _modifyParts = true;
+
+    [Authored]
+    [DtdSerializeField]
+    internal float _defaultVehicleMinPower;
+
+    [Authored]
+    [DtdSerializeField]
+    internal float _defaultVehicleMaxPower;
+
+    [Authored]
+    [DtdSerializeField]
+    internal List<PartProfileGenerator> _specificParts = [];
+
+    [Authored]
+    [DtdSerializeField]
+    internal PaintChoiceType _paintsChoice;
+
+    [Authored]
+    [DtdSerializeField]
+    internal List<PaintProfileGenerator> _specificPaints = [];
+
+    public DescriptionChoiceType VehicleDescriptionChoice
+    {
+        get => _vehicleDescriptionChoice;
+        set => _vehicleDescriptionChoice = value;
+    }
+    public Class VehicleClass
+    {
+        get => _vehicleClass;
+        set => _vehicleClass = value;
+    }
 
     /// <summary>ID of the car's manufacturer.</summary>
-    public int VehicleManufacturer { get => _vehicleManufacturer; set => _vehicleManufacturer = value; }
+    public int VehicleManufacturer
+    {
+        get => _vehicleManufacturer;
+        set => _vehicleManufacturer = value;
+    }
 
     /// <summary>ID of a car or of a model, depending on <see cref="VehicleDescriptionChoice"/>.</summary>
-    public int SpecificVehicle { get => _specificVehicle; set => _specificVehicle = value; }
-    public bool IncludePremium { get => _includePremium; set => _includePremium = value; }
+    public int SpecificVehicle
+    {
+        get => _specificVehicle;
+        set => _specificVehicle = value;
+    }
+    public bool IncludePremium
+    {
+        get => _includePremium;
+        set => _includePremium = value;
+    }
 
     /// <summary>Whether the car's parts are replaced. Otherwise, it keeps its original ones.</summary>
-    public bool ModifyParts { get => _modifyParts; set => _modifyParts = value; }
+    public bool ModifyParts
+    {
+        get => _modifyParts;
+        set => _modifyParts = value;
+    }
 
     // Limits for the random power of the parts, from 0 (weakest) to 1 (strongest).
-    public float DefaultVehicleMinPower { get => _defaultVehicleMinPower; set => _defaultVehicleMinPower = value; }
-    public float DefaultVehicleMaxPower { get => _defaultVehicleMaxPower; set => _defaultVehicleMaxPower = value; }
-    public List<PartProfileGenerator> SpecificParts { get => _specificParts; set => _specificParts = value; }
-    public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
+    public float DefaultVehicleMinPower
+    {
+        get => _defaultVehicleMinPower;
+        set => _defaultVehicleMinPower = value;
+    }
+    public float DefaultVehicleMaxPower
+    {
+        get => _defaultVehicleMaxPower;
+        set => _defaultVehicleMaxPower = value;
+    }
+    public List<PartProfileGenerator> SpecificParts
+    {
+        get => _specificParts;
+        set => _specificParts = value;
+    }
+    public PaintChoiceType PaintChoice
+    {
+        get => _paintsChoice;
+        set => _paintsChoice = value;
+    }
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
     /// <summary>Returns a new car of the player's current model, with its original parts. Ignores these settings.</summary>
     public QuorVehicleProfile? GenerateProfile()
     {
-        if (FindCatalog() is not { } catalog) return null;
+        if (FindCatalog() is not { } catalog)
+            return null;
         if (KivoPlayerProfile.Current is { } player)
             return catalog.FindModelDescription(player.Car.ModelDescriptionUID)?.CreateDefaultProfile(randomPaint: false);
         Logger.LogError(nameof(VehicleProfileGeneratorSettings), "PlayerProfile cast failed.");
@@ -70,9 +143,11 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     /// <summary>Returns a random car that matches the settings. If no model matches, returns a car of another model.</summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
-        if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;
+        if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model)
+            return null;
         QuorVehicleProfile profile = model.CreateDefaultProfile(randomPaint: _paintsChoice != PaintChoiceType.FirstDefault);
-        if (_modifyParts) VehicleUtils.FitParts(profile, model, ChoosePart);
+        if (_modifyParts)
+            VehicleUtils.FitParts(profile, model, ChoosePart);
         ModifyPaints(profile, model);
         return profile;
     }
@@ -82,8 +157,10 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         DatabaseManager? database = DatabaseManager.TryGetInstance;
         Catalog? catalog = database?.GetCatalog<Catalog>();
         if (catalog is null)
-            Logger.LogError(nameof(VehicleProfileGeneratorSettings),
-                $"GenerateProfile is being called but there is no {(database is null ? "Database.DatabaseManager" : "Vehicle Catalog")}.");
+            Logger.LogError(
+                nameof(VehicleProfileGeneratorSettings),
+                $"GenerateProfile is being called but there is no {(database is null ? "Database.DatabaseManager" : "Vehicle Catalog")}."
+            );
         return catalog;
     }
 }

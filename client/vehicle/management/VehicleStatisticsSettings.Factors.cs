@@ -4,17 +4,28 @@ using Vehicle;
 public sealed partial class VehicleStatisticsSettings
 {
     /// <summary>Balance from -1 (only grip) to 1 (only power) above which a car loses agility.</summary>
-    [Authored] internal float _agilityDegradationWhenOverPoweredFloorBalance = 0.25f;
+    [Authored]
+    internal float _agilityDegradationWhenOverPoweredFloorBalance = 0.25f;
 
     // These arrays have an element for each group of parts.
-    [Authored] internal float[] _agilityComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
-    [Authored] internal float[] _partsProgressionComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
-    [Authored] internal float[] _overpowerThrustComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
-    [Authored] internal float[] _overpowerAdherenceComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
+    [Authored]
+    internal float[] _agilityComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
+
+    [Authored]
+    internal float[] _partsProgressionComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
+
+    [Authored]
+    internal float[] _overpowerThrustComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
+
+    [Authored]
+    internal float[] _overpowerAdherenceComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
 
     // These arrays have an element for each subclass, in the order of the enum.
-    [Authored] internal float[] _partsProgressionSubClassFactors = new float[Enum.GetValues<SubClass>().Length];
-    [Authored] internal float[] _partsProgressionSubClassOffsets = new float[Enum.GetValues<SubClass>().Length];
+    [Authored]
+    internal float[] _partsProgressionSubClassFactors = new float[Enum.GetValues<SubClass>().Length];
+
+    [Authored]
+    internal float[] _partsProgressionSubClassOffsets = new float[Enum.GetValues<SubClass>().Length];
 
     public float AgilityDegradationWhenOverPoweredFloorBalance
     {

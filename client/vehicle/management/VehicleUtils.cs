@@ -8,13 +8,16 @@ public static class VehicleUtils
     /// <param name="onlyOfficialPaints">Excludes paints that are based on a template.</param>
     public static void RandomizePaints(ref QuorVehicleProfile profile, bool onlyOfficialPaints)
     {
-        if (profile.FindModelDescription() is not { } model) return;
+        if (profile.FindModelDescription() is not { } model)
+            return;
         List<PaintDescription> paints = [];
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>())
         {
             model.RetrieveInstallablePaints(target, paints);
-            if (onlyOfficialPaints) FilterOnlyOfficialPaints(ref paints);
-            if (paints.Count > 0) profile.SetPaintUniqueID(target, PickRandom(paints).UniqueID);
+            if (onlyOfficialPaints)
+                FilterOnlyOfficialPaints(ref paints);
+            if (paints.Count > 0)
+                profile.SetPaintUniqueID(target, PickRandom(paints).UniqueID);
         }
     }
 
@@ -24,13 +27,16 @@ public static class VehicleUtils
     /// <summary>Replaces cosmetic parts with random ones.</summary>
     public static void RandomizeCosmeticParts(ref QuorVehicleProfile profile)
     {
-        if (profile.FindModelDescription() is not { } model || DatabaseManager.Instance.GetCatalog<Catalog>() is not { } catalog) return;
+        if (profile.FindModelDescription() is not { } model || DatabaseManager.Instance.GetCatalog<Catalog>() is not { } catalog)
+            return;
         List<PartDescription> parts = [];
         foreach (QuorVehicleTypedPartProfile typedPart in profile.TypedPartProfiles)
         {
-            if (!catalog.ContainsPartType(typedPart.TypeUniqueID) || !catalog.FindPartType(typedPart.TypeUniqueID).IsCosmetic()) continue;
+            if (!catalog.ContainsPartType(typedPart.TypeUniqueID) || !catalog.FindPartType(typedPart.TypeUniqueID).IsCosmetic())
+                continue;
             model.RetrieveInstallableParts(typedPart.TypeUniqueID, parts);
-            if (parts.Count > 0) typedPart.CurrentPartUniqueID = PickRandom(parts).UniqueID;
+            if (parts.Count > 0)
+                typedPart.CurrentPartUniqueID = PickRandom(parts).UniqueID;
         }
     }
 
@@ -54,7 +60,8 @@ public static class VehicleUtils
         foreach (QuorVehicleTypedPartProfile typedPart in profile.TypedPartProfiles)
         {
             model.RetrieveInstallableParts(typedPart.TypeUniqueID, parts);
-            if (parts.Count == 0) continue;
+            if (parts.Count == 0)
+                continue;
             int index = Math.Clamp(chooseIndex(typedPart.TypeUniqueID, parts.Count), 0, parts.Count - 1);
             typedPart.CurrentPartUniqueID = typedPart.BestBoughtPartUniqueID = parts[index].UniqueID;
         }

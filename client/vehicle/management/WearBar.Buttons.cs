@@ -3,20 +3,43 @@ using Zorvik.UI;
 // Buttons for repairing a car.
 public abstract partial class WearBar
 {
-    [Authored(Optional = true)] internal Button? _fastTrackButton;
-    [Authored(Optional = true)] internal Button? _quickRepairButton;
-    [Authored(Optional = true)] internal Label? _fastTrackCost;
-    [Authored(Optional = true)] internal Label? _quickRepairCost;
-    [Authored(Optional = true)] internal LocalizedRichText? _quickRepairLocalizedText;
-    [Authored(Optional = true)] internal Image? _informationPanel;
+    [Authored(Optional = true)]
+    internal Button? _fastTrackButton;
+
+    [Authored(Optional = true)]
+    internal Button? _quickRepairButton;
+
+    [Authored(Optional = true)]
+    internal Label? _fastTrackCost;
+
+    [Authored(Optional = true)]
+    internal Label? _quickRepairCost;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _quickRepairLocalizedText;
+
+    [Authored(Optional = true)]
+    internal Image? _informationPanel;
 
     private Listeners<Action> _fastTrackButtonPressed;
     private Listeners<Action> _watchAdsButtonPressed;
     private Listeners<Action> _quickRepairButtonPressed;
 
-    public event Action FastTrackButtonPressedEvent { add => _fastTrackButtonPressed.Add(value); remove => _fastTrackButtonPressed.Remove(value); }
-    public event Action WatchAdsButtonPressedEvent { add => _watchAdsButtonPressed.Add(value); remove => _watchAdsButtonPressed.Remove(value); }
-    public event Action QuickRepairButtonPressedEvent { add => _quickRepairButtonPressed.Add(value); remove => _quickRepairButtonPressed.Remove(value); }
+    public event Action FastTrackButtonPressedEvent
+    {
+        add => _fastTrackButtonPressed.Add(value);
+        remove => _fastTrackButtonPressed.Remove(value);
+    }
+    public event Action WatchAdsButtonPressedEvent
+    {
+        add => _watchAdsButtonPressed.Add(value);
+        remove => _watchAdsButtonPressed.Remove(value);
+    }
+    public event Action QuickRepairButtonPressedEvent
+    {
+        add => _quickRepairButtonPressed.Add(value);
+        remove => _quickRepairButtonPressed.Remove(value);
+    }
 
     public Button? FastTrackButton => _fastTrackButton;
     public Button? QuickRepairButton => _quickRepairButton;
@@ -24,7 +47,9 @@ public abstract partial class WearBar
     // Bound to the buttons.
 
     public void OnInstantRepairButtonPressed() => _fastTrackButtonPressed.Alive?.Invoke();
+
     public void OnWatchAdsButtonPressed() => _watchAdsButtonPressed.Alive?.Invoke();
+
     public void OnQuickRepairButtonPressed() => _quickRepairButtonPressed.Alive?.Invoke();
 
     public void ShowFastTrackButton(bool enabled) => Show(_fastTrackButton, enabled);
@@ -35,12 +60,14 @@ public abstract partial class WearBar
         enabled &= GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.QuickRepairButtonWorks) == true;
         Show(_quickRepairButton, enabled);
         Show(_quickRepairCost, enabled);
-        if (_quickRepairLocalizedText != null) _quickRepairLocalizedText.SetUniqueId(enabled ? RepairNeededLocalizedId : NoRepairNeededLocalizedId);
+        if (_quickRepairLocalizedText != null)
+            _quickRepairLocalizedText.SetUniqueId(enabled ? RepairNeededLocalizedId : NoRepairNeededLocalizedId);
         Show(_informationPanel, !forceHideInfoPanel);
     }
 
     private static void Show(Component? part, bool isShown)
     {
-        if (part != null && part.SceneObject.ActiveSelf != isShown) part.SceneObject.SetActive(isShown);
+        if (part != null && part.SceneObject.ActiveSelf != isShown)
+            part.SceneObject.SetActive(isShown);
     }
 }

@@ -25,9 +25,14 @@ public abstract partial class WearBar : UiBehaviour
 
     private const float WearPerBriquette = 10f;
 
-    [Authored] internal List<WearBriquette> _briquettes = [];
-    [Authored(Optional = true)] internal SoundClip? _sfxGaugeMovement;
-    [Authored] internal WearBarDisplayMode _displayMode = WearBarDisplayMode.ChooseRace;
+    [Authored]
+    internal List<WearBriquette> _briquettes = [];
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfxGaugeMovement;
+
+    [Authored]
+    internal WearBarDisplayMode _displayMode = WearBarDisplayMode.ChooseRace;
 
     private int _currentWear = WearHelper.MAX_WEAR;
     private bool _duringAnimation;
@@ -43,7 +48,8 @@ public abstract partial class WearBar : UiBehaviour
         get => _currentWear;
         internal set
         {
-            if (value == _currentWear) return;
+            if (value == _currentWear)
+                return;
             if (_sfxGaugeMovement != null && Clock.GameTime - _lastSoundTime > SoundThreshold)
             {
                 _lastSoundTime = Clock.GameTime;
@@ -59,7 +65,8 @@ public abstract partial class WearBar : UiBehaviour
         _vehicleProfile = vehicle;
         _isInitialized = true;
         // Don't register an inactive bar. `OnDestroy` may never be called to unregister it.
-        if (SceneObject.ActiveInHierarchy) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
+        if (SceneObject.ActiveInHierarchy)
+            WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         SetupDisplayMode(_displayMode);
         SortBriquettes();
         SetValue(vehicle.Wear);
@@ -68,7 +75,8 @@ public abstract partial class WearBar : UiBehaviour
     /// <summary>Displays a value without an animation.</summary>
     public void SetValue(int value)
     {
-        if (!_isInitialized) return;
+        if (!_isInitialized)
+            return;
         value = Math.Clamp(value, 0, WearHelper.MAX_WEAR);
         SetColor(value);
         foreach (WearBriquette briquette in _briquettes)
@@ -78,8 +86,10 @@ public abstract partial class WearBar : UiBehaviour
                 briquette.Value = (value - briquette.LowerWearBound) / WearPerBriquette;
                 ComputeWearInformations(briquette);
             }
-            else if (value < briquette.UpperWearBound) briquette.Value = 0f;
-            else if (value > briquette.UpperWearBound) briquette.Value = 1f;
+            else if (value < briquette.UpperWearBound)
+                briquette.Value = 0f;
+            else if (value > briquette.UpperWearBound)
+                briquette.Value = 1f;
         }
         DisplayPriceAndSpeed(CurrentWear);
     }
@@ -87,7 +97,8 @@ public abstract partial class WearBar : UiBehaviour
     /// <summary>Animates the bar segment by segment. Ignored while another animation runs.</summary>
     public void SetValueAnimated(int value)
     {
-        if (!_isInitialized || _duringAnimation) return;
+        if (!_isInitialized || _duringAnimation)
+            return;
         _duringAnimation = true;
         _animation = RoutineManager.Start(Animate(Math.Clamp(value, 0, WearHelper.MAX_WEAR)));
     }
@@ -95,37 +106,37 @@ public abstract partial class WearBar : UiBehaviour
     public void SetColor(int wear)
     {
         WearTier? tier = WearHelper.ComputeTierFromWear(wear);
-        foreach (WearBriquette briquette in _briquettes) briquette.TrySetColor(tier);
+        foreach (WearBriquette briquette in _briquettes)
+            briquette.TrySetColor(tier);
     }
 
     /// <param name="briquetteIndex">Index of the segment, starting at the top. The last one if no segment contains the value.</param>
     public WearBriquette? RetrieveBriquette(int wear, out int briquetteIndex)
     {
         for (briquetteIndex = 0; briquetteIndex < _briquettes.Count; briquetteIndex++)
-            if (_briquettes[briquetteIndex] is var briquette && briquette.LowerWearBound < wear && wear <= briquette.UpperWearBound) return briquette;
+            if (_briquettes[briquetteIndex] is var briquette && briquette.LowerWearBound < wear && wear <= briquette.UpperWearBound)
+                return briquette;
         briquetteIndex--;
         return null;
     }
 
-    protected virtual void DisplayPriceAndSpeed(int wear)
-    {
-    }
+    protected virtual void DisplayPriceAndSpeed(int wear) { }
 
     protected virtual void ComputeWearInformations(WearBriquette? currentBriquette)
     {
-        if (currentBriquette is not null) CurrentWear = currentBriquette.LowerWearBound + (int)MathF.Floor(currentBriquette.Value * WearPerBriquette);
+        if (currentBriquette is not null)
+            CurrentWear = currentBriquette.LowerWearBound + (int)MathF.Floor(currentBriquette.Value * WearPerBriquette);
     }
 
-    protected virtual void SetupDisplayMode(WearBarDisplayMode displayMode)
-    {
-    }
+    protected virtual void SetupDisplayMode(WearBarDisplayMode displayMode) { }
 
     protected override void OnFirstFrame() => SortBriquettes();
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (!_isInitialized || _vehicleProfile is not { } vehicle) return;
+        if (!_isInitialized || _vehicleProfile is not { } vehicle)
+            return;
         WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         SetValue(vehicle.Wear);
     }
@@ -149,9 +160,13 @@ public abstract partial class WearBar : UiBehaviour
         {
             WearBriquette current = _briquettes[index];
             SetColor(_currentWear);
-            if (_fastTrackButton != null) _fastTrackButton.Interactable = false;
+            if (_fastTrackButton != null)
+                _fastTrackButton.Interactable = false;
             bool isDown = _currentWear >= value;
-            float gaugeValue = index == target ? (value - current.LowerWearBound) / WearPerBriquette : isDown ? 0f : 1f;
+            float gaugeValue =
+                index == target ? (value - current.LowerWearBound) / WearPerBriquette
+                : isDown ? 0f
+                : 1f;
             _duringGaugeAnimation = true;
             current.AnimationFinished += OnGaugeAnimationFinished;
             _gaugeAnimation = current.SetValueAnimated(gaugeValue);
@@ -179,12 +194,14 @@ public abstract partial class WearBar : UiBehaviour
     private void EndAnimation()
     {
         _duringAnimation = _duringGaugeAnimation = false;
-        if (_fastTrackButton != null) _fastTrackButton.Interactable = true;
+        if (_fastTrackButton != null)
+            _fastTrackButton.Interactable = true;
     }
 
     private void OnVehicleWearChanged(QuorVehicleProfile vehicle, int wear)
     {
-        if (ReferenceEquals(vehicle, _vehicleProfile)) SetValueAnimated(wear);
+        if (ReferenceEquals(vehicle, _vehicleProfile))
+            SetValueAnimated(wear);
     }
 
     private void SortBriquettes() => _briquettes.Sort(static (a, b) => b.LowerWearBound - a.LowerWearBound);
@@ -195,8 +212,11 @@ public sealed class WearBarLight : WearBar;
 /// <summary>A wear bar that also displays its value as text, in percent.</summary>
 public sealed class WearBarComplete : WearBar
 {
-    [Authored(Optional = true)] internal Button? _watchAdsButton;
-    [Authored] internal Label _vehicleWearText = null!;
+    [Authored(Optional = true)]
+    internal Button? _watchAdsButton;
+
+    [Authored]
+    internal Label _vehicleWearText = null!;
 
     protected override void ComputeWearInformations(WearBriquette? currentBriquette)
     {
@@ -206,7 +226,8 @@ public sealed class WearBarComplete : WearBar
 
     protected override void SetupDisplayMode(WearBarDisplayMode displayMode)
     {
-        if (_watchAdsButton != null) _watchAdsButton.SceneObject.SetActive(false);
+        if (_watchAdsButton != null)
+            _watchAdsButton.SceneObject.SetActive(false);
         _vehicleWearText.SceneObject.SetActive(true);
     }
 }

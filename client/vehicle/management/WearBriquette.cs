@@ -3,9 +3,14 @@ using Zorvik.UI;
 /// <summary>A segment of the wear bar, for ten points of the car's condition. Its colour depends on the condition of the whole car.</summary>
 public sealed class WearBriquette : Gauge
 {
-    [Authored(Optional = true)] internal Image? _fx;
-    [Authored] internal int _lowerWearBound;
-    [Authored] internal int _upperWearBound = WearHelper.MAX_WEAR;
+    [Authored(Optional = true)]
+    internal Image? _fx;
+
+    [Authored]
+    internal int _lowerWearBound;
+
+    [Authored]
+    internal int _upperWearBound = WearHelper.MAX_WEAR;
 
     private WearTier? _currentTier;
 
@@ -14,14 +19,17 @@ public sealed class WearBriquette : Gauge
 
     public void TrySetColor(WearTier? tier)
     {
-        if (tier is null || ReferenceEquals(tier, _currentTier)) return;
+        if (tier is null || ReferenceEquals(tier, _currentTier))
+            return;
         _currentTier = tier;
-        if (FrontImage != null) FrontImage.Color = tier.TierColor;
+        if (FrontImage != null)
+            FrontImage.Color = tier.TierColor;
     }
 
     public override void UpdateImages()
     {
         base.UpdateImages();
-        if (_fx != null) _fx.FillAmount = Value;
+        if (_fx != null)
+            _fx.FillAmount = Value;
     }
 }

@@ -12,7 +12,11 @@ public static class WearHelper
     private static WearData? _wearData;
     private static Listeners<Action<QuorVehicleProfile, int>> _vehicleWearChanged;
 
-    public static event Action<QuorVehicleProfile, int> VehicleWearChanged { add => _vehicleWearChanged.Add(value); remove => _vehicleWearChanged.Remove(value); }
+    public static event Action<QuorVehicleProfile, int> VehicleWearChanged
+    {
+        add => _vehicleWearChanged.Add(value);
+        remove => _vehicleWearChanged.Remove(value);
+    }
 
     /// <summary>The condition of a new car.</summary>
     public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? DefaultWear;
@@ -20,9 +24,11 @@ public static class WearHelper
     /// <summary>Condition above which a car doesn't need a quick repair. Nothing reads it.</summary>
     public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? DefaultWear;
 
-    private static List<WearTier> Tiers => (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];
+    private static List<WearTier> Tiers =>
+        (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];
 
-    public static WearSettings? GetWearSettings() => DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
+    public static WearSettings? GetWearSettings() =>
+        DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
 
     /// <summary>Returns the tier of a car. If the value belongs to two tiers, returns the worse one.</summary>
     public static WearTier? ComputeTierFromWear(int wear) => Tiers.Find(tier => tier.LowerWearBound <= wear && wear <= tier.UpperWearBound);
@@ -32,15 +38,18 @@ public static class WearHelper
         ComputeTierFromWear(wear) is { } tier ? Math.Clamp(wear - tier.LowerWearBound, 0, MAX_WEAR) : 0;
 
     public static int ComputeMissingWearPercent(int wear) => Math.Clamp(MAX_WEAR - wear, 0, MAX_WEAR);
+
     public static int ComputeMissingWearPercent(Actor actor) => ComputeMissingWearPercent(actor.Profile?.Wear ?? MAX_WEAR);
 
     /// <summary>Returns how many units of repair restore the car completely. Each tier has its own ratio of points to units.</summary>
     public static int ApplyRepairRatio(int wear)
     {
-        if (ComputeTierFromWear(wear) is not { } own) return 0;
+        if (ComputeTierFromWear(wear) is not { } own)
+            return 0;
         float units = (own.UpperWearBound - wear) / own.WearUpRatio;
         foreach (WearTier tier in Tiers)
-            if (!ReferenceEquals(tier, own) && tier.LowerWearBound >= own.UpperWearBound) units += (tier.UpperWearBound - tier.LowerWearBound) / tier.WearUpRatio;
+            if (!ReferenceEquals(tier, own) && tier.LowerWearBound >= own.UpperWearBound)
+                units += (tier.UpperWearBound - tier.LowerWearBound) / tier.WearUpRatio;
         return (int)MathF.Ceiling(units);
     }
 
@@ -56,7 +65,8 @@ public static class WearHelper
     /// <param name="fullRace">False if the player has left the race early.</param>
     public static void ApplyRaceDamageToVehicle(Racer racer, IRaceMode raceMode, bool fullRace)
     {
-        if (GetWearSettings() is not { } settings || racer.Actor is not { Profile: { } profile } actor) return;
+        if (GetWearSettings() is not { } settings || racer.Actor is not { Profile: { } profile } actor)
+            return;
         int lapBlocks = CurrentTrack.BlockCount;
         int laps = raceMode.RaceModeSettings?.LapCount ?? 1;
         int blocks = raceMode.RaceType == RaceModeType.Checkpoint ? actor.BlockCrossedCount : lapBlocks * laps;
@@ -74,8 +84,10 @@ public static class WearHelper
     /// <summary>Reduces the damage for careful drivers.</summary>
     internal static int ApplyBonuses(int damage, RaceModeWearModificator modificator, WearSettings settings)
     {
-        if (modificator.HasFlag(RaceModeWearModificator.NoCollisions)) damage -= damage * settings.NoCollisionWearBonusPercent / 100;
-        if (modificator.HasFlag(RaceModeWearModificator.StayedOnTrack)) damage -= damage * settings.StayedOnTrackWearBonusPercent / 100;
+        if (modificator.HasFlag(RaceModeWearModificator.NoCollisions))
+            damage -= damage * settings.NoCollisionWearBonusPercent / 100;
+        if (modificator.HasFlag(RaceModeWearModificator.StayedOnTrack))
+            damage -= damage * settings.StayedOnTrackWearBonusPercent / 100;
         return damage;
     }
 
@@ -89,7 +101,8 @@ public static class WearHelper
         {
             int left = wear - (int)MathF.Ceiling(lost);
             // A tier without room would cause an endless loop.
-            if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
+            if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room))
+                break;
             float scaled = remaining * tier.WearDownRatio / previousRatio;
             lost += MathF.Min(scaled, room);
             remaining = MathF.Max(0f, scaled - room);

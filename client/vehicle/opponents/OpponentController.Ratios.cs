@@ -7,7 +7,8 @@ public sealed partial class OpponentController
 {
     private void Evaluate()
     {
-        DistanceToPlayer = _opponent!.RacingLineDistance - _player!.RacingLineDistance + ExhaustionOffset + GetStartOffset(_player.Dynamics.Time);
+        DistanceToPlayer =
+            _opponent!.RacingLineDistance - _player!.RacingLineDistance + ExhaustionOffset + GetStartOffset(_player.Dynamics.Time);
         _lastCompletion = _completion;
         _completion = _raceCompletion.GetCompletion();
         State = _racingBehaviour is { } behaviour ? FindState(State, behaviour, DistanceToPlayer) : AiState.Normal;
@@ -15,38 +16,62 @@ public sealed partial class OpponentController
         float braking = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.BrakingAssistance ?? 0f;
         AssistancesRatio = Maths.Lerp(1f, _aiSetup?.AssistancesRatio ?? 1f, braking);
         CurrentAiRatio = ComputeRatio(BaseAiRatio, RacingBehaviourRatio, AssistancesRatio, _autoLevelRatio, _beginnerRatio);
-        if (!AiManager.HasInstance) return;
+        if (!AiManager.HasInstance)
+            return;
         AiManager.Instance.UpdateAiProfile(CurrentAiRatio, ref _aiProfile);
-        if (_aiProfile is not null) Apply(_aiProfile, _opponent.Dynamics);
+        if (_aiProfile is not null)
+            Apply(_aiProfile, _opponent.Dynamics);
     }
 
     /// <summary>Returns an offset in metres that is added to the opponent's lead after the start. It makes the opponent slow down sooner.</summary>
     /// <param name="time">The race time in seconds.</param>
-    private float GetStartOffset(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
-        ? 0f
-        : Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
-            Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time));
+    private float GetStartOffset(float time) =>
+        _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
+            ? 0f
+            : Maths.Lerp(
+                boost.StartBoostDistanceOffset,
+                0f,
+                Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time)
+            );
 
     /// <summary>Returns the next state. Entering and leaving a state have different limits, to avoid constant changes.</summary>
     /// <param name="distance">In metres. Positive if the opponent is ahead.</param>
-    internal static AiState FindState(AiState state, RacingBehaviourProfile behaviour, float distance) => state switch
-    {
-        AiState.Pursuit => distance > behaviour.WaitBeginDistance ? AiState.Wait
-            : distance > behaviour.PursuitFinishDistance ? AiState.Normal : state,
-        AiState.Wait => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
-            : distance < behaviour.WaitFinishDistance ? AiState.Normal : state,
-        _ => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
-            : distance > behaviour.WaitBeginDistance ? AiState.Wait : state,
-    };
+    internal static AiState FindState(AiState state, RacingBehaviourProfile behaviour, float distance) =>
+        state switch
+        {
+            AiState.Pursuit => distance > behaviour.WaitBeginDistance ? AiState.Wait
+            : distance > behaviour.PursuitFinishDistance ? AiState.Normal
+            : state,
+            AiState.Wait => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
+            : distance < behaviour.WaitFinishDistance ? AiState.Normal
+            : state,
+            _ => distance < behaviour.PursuitBeginDistance ? AiState.Pursuit
+            : distance > behaviour.WaitBeginDistance ? AiState.Wait
+            : state,
+        };
 
     /// <summary>Returns the performance ratio for a state. At a greater distance to the player, the ratio differs more from 1.</summary>
     internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) =>
         state switch
         {
-            AiState.Wait => Maths.Lerp(1f, setup.WaitRatio, Maths.InverseLerp(
-                MathF.Max(behaviour.WaitBeginDistance, behaviour.WaitFinishDistance), behaviour.WaitMaxLerpDistance, distance)),
-            AiState.Pursuit => Maths.Lerp(1f, setup.PursuitRatio, Maths.InverseLerp(
-                MathF.Max(behaviour.PursuitBeginDistance, behaviour.PursuitFinishDistance), behaviour.PursuitMaxLerpDistance, distance)),
+            AiState.Wait => Maths.Lerp(
+                1f,
+                setup.WaitRatio,
+                Maths.InverseLerp(
+                    MathF.Max(behaviour.WaitBeginDistance, behaviour.WaitFinishDistance),
+                    behaviour.WaitMaxLerpDistance,
+                    distance
+                )
+            ),
+            AiState.Pursuit => Maths.Lerp(
+                1f,
+                setup.PursuitRatio,
+                Maths.InverseLerp(
+                    MathF.Max(behaviour.PursuitBeginDistance, behaviour.PursuitFinishDistance),
+                    behaviour.PursuitMaxLerpDistance,
+                    distance
+                )
+            ),
             _ => 1f,
         };
 
@@ -57,7 +82,8 @@ public sealed partial class OpponentController
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
             // A remote player's game decides where this car drives.
-            if (driver.MustSynchronizeNetworkData) return;
+            if (driver.MustSynchronizeNetworkData)
+                return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;
         analyzer.AnticipationTime = profile.AnticipationTime;

@@ -93,7 +93,9 @@ public sealed partial class OpponentController : Engine.Component
     }
 
     public void ApplyAiRatio(float ratio) => BaseAiRatio = ratio;
+
     public void ApplyAutoLevelRatio(float ratio) => _autoLevelRatio = ratio;
+
     public void ApplyBeginnerRatio(float ratio) => _beginnerRatio = ratio;
 
     /// <param name="gridPosition">From 0 for the first opponent to 1 for the last one.</param>
@@ -101,11 +103,14 @@ public sealed partial class OpponentController : Engine.Component
 
     protected override void OnEnable()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GamePausedEvent += OnGamePaused;
-        if (game.PlayerProfile is { } profile) profile.SettingsProfile.GameDifficultyChangedEvent += OnGameDifficultyChanged;
+        if (game.PlayerProfile is { } profile)
+            profile.SettingsProfile.GameDifficultyChangedEvent += OnGameDifficultyChanged;
         _raceMode = game.CurrentGameMode as IRaceMode;
-        if (_raceMode is null) return;
+        if (_raceMode is null)
+            return;
         _raceMode.RaceStartedEvent += OnRaceStarted;
         _raceMode.RaceFinishedEvent += OnRaceFinished;
     }
@@ -118,9 +123,11 @@ public sealed partial class OpponentController : Engine.Component
             _raceMode.RaceFinishedEvent -= OnRaceFinished;
             _raceMode = null;
         }
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GamePausedEvent -= OnGamePaused;
-        if (game.PlayerProfile is { } profile) profile.SettingsProfile.GameDifficultyChangedEvent -= OnGameDifficultyChanged;
+        if (game.PlayerProfile is { } profile)
+            profile.SettingsProfile.GameDifficultyChangedEvent -= OnGameDifficultyChanged;
     }
 
     protected override void OnDestroy()
@@ -132,15 +139,19 @@ public sealed partial class OpponentController : Engine.Component
 
     protected override void OnFrame()
     {
-        if (!_raceStarted || _isPaused || _player == null || _opponent == null) return;
+        if (!_raceStarted || _isPaused || _player == null || _opponent == null)
+            return;
         _period += Clock.FrameTime;
-        if (_period <= Period) return;
+        if (_period <= Period)
+            return;
         _period = 0f;
         Evaluate();
     }
 
     private void OnGamePaused(bool isPaused) => _isPaused = isPaused;
+
     private void OnGameDifficultyChanged(GameDifficulty difficulty) => ChooseBehaviour(Difficulty);
+
     private void OnRaceFinished(FinishState state) => _raceStarted = false;
 
     private void OnRaceStarted()
@@ -167,7 +178,8 @@ public sealed partial class OpponentController : Engine.Component
             Logger.LogWarning(nameof(OpponentController), "No AiSetup was provided, use simple behavior for opponent.");
             return;
         }
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         GameDifficultySettings? own = settings.FindDifficultySettings(difficulty);
         _racingBehaviour = settings.FindRacingBehaviour(_aiSetup.RacingBehaviourUID, own?.RacingBehaviourOffset ?? 0);
         _exhaustionProfileSet = settings.FindExhaustionProfileSet(_aiSetup.ExhaustionProfileSetUID, own?.ExhaustionOffset ?? 0);

@@ -6,42 +6,63 @@ public sealed class OpponentVisualizer : DraggableUI
 {
     private const float FontSize = 12f;
 
-    [Authored] internal UiRect _nameColumn = null!;
-    [Authored] internal UiRect _ratioColumn = null!;
-    [Authored] internal UiRect _stateColumn = null!;
-    [Authored] internal UiRect _baseRatioColumn = null!;
-    [Authored] internal UiRect _behaviourRatioColumn = null!;
-    [Authored] internal UiRect _assistancesRatioColumn = null!;
-    [Authored] internal UiRect _autoLevelRatioColumn = null!;
-    [Authored] internal UiRect _exhaustionColumn = null!;
+    [Authored]
+    internal UiRect _nameColumn = null!;
+
+    [Authored]
+    internal UiRect _ratioColumn = null!;
+
+    [Authored]
+    internal UiRect _stateColumn = null!;
+
+    [Authored]
+    internal UiRect _baseRatioColumn = null!;
+
+    [Authored]
+    internal UiRect _behaviourRatioColumn = null!;
+
+    [Authored]
+    internal UiRect _assistancesRatioColumn = null!;
+
+    [Authored]
+    internal UiRect _autoLevelRatioColumn = null!;
+
+    [Authored]
+    internal UiRect _exhaustionColumn = null!;
 
     private readonly List<OpponentTexts> _controllers = [];
     private IRaceMode? _raceMode;
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
-        if (game.CurrentGameMode is { } mode) OnGameModeStarted(mode);
+        if (game.CurrentGameMode is { } mode)
+            OnGameModeStarted(mode);
     }
 
     protected override void OnFrame()
     {
-        foreach (OpponentTexts rival in _controllers) rival.Update();
+        foreach (OpponentTexts rival in _controllers)
+            rival.Update();
     }
 
     protected override void OnDestroy()
     {
-        if (_raceMode is { } race) OnGameModeStopped(race);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (_raceMode is { } race)
+            OnGameModeStopped(race);
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted -= OnGameModeStarted;
         game.GameModeStopped -= OnGameModeStopped;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not IRaceMode race) return;
+        if (mode is not IRaceMode race)
+            return;
         _raceMode = race;
         race.RaceStartedEvent += ShowRivals;
         ShowRivals();
@@ -49,7 +70,8 @@ public sealed class OpponentVisualizer : DraggableUI
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (!ReferenceEquals(mode, _raceMode)) return;
+        if (!ReferenceEquals(mode, _raceMode))
+            return;
         _raceMode.RaceStartedEvent -= ShowRivals;
         _raceMode = null;
     }
@@ -57,7 +79,8 @@ public sealed class OpponentVisualizer : DraggableUI
     /// <summary>Creates a row for each opponent with a controller. Others, such as ghosts, have none.</summary>
     private void ShowRivals()
     {
-        foreach (OpponentTexts rival in _controllers) rival.Delete();
+        foreach (OpponentTexts rival in _controllers)
+            rival.Delete();
         _controllers.Clear();
         foreach (Racer racer in _raceMode!.Racers)
             if (!ReferenceEquals(racer, _raceMode.MainRacer) && racer.Actor is { Controller: { } controller })
@@ -78,7 +101,8 @@ public sealed class OpponentVisualizer : DraggableUI
 
         public void Update()
         {
-            if (controller == null || controller.Actor is not { } actor) return;
+            if (controller == null || controller.Actor is not { } actor)
+                return;
             _name.Text = actor.Name;
             _state.Text = $"{controller.State}";
             _ratio.Text = $"{controller.CurrentAiRatio:F2}";
@@ -91,7 +115,10 @@ public sealed class OpponentVisualizer : DraggableUI
 
         public void Delete()
         {
-            foreach (Label text in (Label[])[_name, _ratio, _state, _baseRatio, _behaviourRatio, _assistancesRatio, _autoLevelRatio, _exhaustionOffset])
+            foreach (
+                Label text in (Label[])
+                    [_name, _ratio, _state, _baseRatio, _behaviourRatio, _assistancesRatio, _autoLevelRatio, _exhaustionOffset]
+            )
                 Destroy(text.SceneObject);
         }
 

@@ -10,13 +10,21 @@ public sealed class VehicleSnapshotGenerator : Component
     private const float LoadTimeout = 30f;
 
     /// <summary>Settings of the cars for <see cref="TakeSnapshotOfSelectedVehicle"/> and <see cref="TakeSnapshotsOfAllVehicles"/>.</summary>
-    [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
-    [Authored] internal int _selectedVehicleIndex;
-    [Authored] internal VehicleSnapshotMaker _snapshotMaker = null!;
+    [Authored(Optional = true)]
+    internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
+
+    [Authored]
+    internal int _selectedVehicleIndex;
+
+    [Authored]
+    internal VehicleSnapshotMaker _snapshotMaker = null!;
 
     /// <summary>Parent of the loaded car, outside the view of other cameras.</summary>
-    [Authored] internal Transform _actorParent = null!;
-    [Authored] internal Actor _actorTemplate = null!;
+    [Authored]
+    internal Transform _actorParent = null!;
+
+    [Authored]
+    internal Actor _actorTemplate = null!;
 
     private ActorLoader? _actorLoader;
     private bool _loadingActor;
@@ -24,8 +32,16 @@ public sealed class VehicleSnapshotGenerator : Component
     private Routine? _allSnapshotRoutine;
     private Sprite? _currentSnapshotTaken;
 
-    public VehicleProfileGeneratorDatabase? VehicleProfileDatabase { get => _vehicleProfileDatabase; set => _vehicleProfileDatabase = value; }
-    public int SelectedVehicleIndex { get => _selectedVehicleIndex; set => _selectedVehicleIndex = value; }
+    public VehicleProfileGeneratorDatabase? VehicleProfileDatabase
+    {
+        get => _vehicleProfileDatabase;
+        set => _vehicleProfileDatabase = value;
+    }
+    public int SelectedVehicleIndex
+    {
+        get => _selectedVehicleIndex;
+        set => _selectedVehicleIndex = value;
+    }
 
     /// <summary>Takes a snapshot of a car that isn't in the scene. The callback gets null if this fails.</summary>
     public IEnumerator TakeSnapshotOfVehicle_crt(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? callback)
@@ -33,7 +49,7 @@ public sealed class VehicleSnapshotGenerator : Component
         _currentSnapshotTaken = null;
         _waitingForSnapshot = callback is not null;
         TakeSnapshotOfVehicle(profile);
-        for (float start = Clock.RealTime; _loadingActor && this != null;)
+        for (float start = Clock.RealTime; _loadingActor && this != null; )
         {
             if (Clock.RealTime - start > LoadTimeout)
             {
@@ -48,7 +64,8 @@ public sealed class VehicleSnapshotGenerator : Component
 
     public void TakeSnapshotOfVehicle(QuorVehicleProfile? profile)
     {
-        if (_snapshotMaker == null || profile is null) return;
+        if (_snapshotMaker == null || profile is null)
+            return;
         if (_loadingActor)
         {
             Logger.LogError(nameof(VehicleSnapshotGenerator), "Could not load actor as an actor is already loading.");
@@ -66,20 +83,24 @@ public sealed class VehicleSnapshotGenerator : Component
             ReportError($"Could not load selected vehicle {_selectedVehicleIndex} because the profile database is empty.");
         else if (_selectedVehicleIndex < 0 || _selectedVehicleIndex >= _vehicleProfileDatabase!.ProfileList.Count)
             ReportError($"Could not load selected vehicle {_selectedVehicleIndex} because the index is out of bounds.");
-        else if (_vehicleProfileDatabase.ProfileList[_selectedVehicleIndex] is { } settings) TakeSnapshotOfVehicle(settings);
-        else ReportError($"Could not load model n°{_selectedVehicleIndex} because the id can't be found in the database.");
+        else if (_vehicleProfileDatabase.ProfileList[_selectedVehicleIndex] is { } settings)
+            TakeSnapshotOfVehicle(settings);
+        else
+            ReportError($"Could not load model n°{_selectedVehicleIndex} because the id can't be found in the database.");
     }
 
     public void TakeSnapshotsOfAllVehicles()
     {
-        if (_allSnapshotRoutine is not null) StopRoutine(_allSnapshotRoutine);
+        if (_allSnapshotRoutine is not null)
+            StopRoutine(_allSnapshotRoutine);
         _allSnapshotRoutine = StartRoutine(TakeAll());
     }
 
     public IEnumerator TakeSnapshotsOfVehicles_crt(List<QuorVehicleProfile?> profiles)
     {
         foreach (QuorVehicleProfile? profile in profiles)
-            if (profile is not null) yield return TakeSnapshotOfVehicle_crt(profile, null);
+            if (profile is not null)
+                yield return TakeSnapshotOfVehicle_crt(profile, null);
     }
 
     protected override void OnDestroy() => TryDeleteActor();
@@ -93,16 +114,19 @@ public sealed class VehicleSnapshotGenerator : Component
         }
         foreach (VehicleProfileGeneratorSettings? settings in _vehicleProfileDatabase.ProfileList)
         {
-            if (settings is null) continue;
+            if (settings is null)
+                continue;
             TakeSnapshotOfVehicle(settings);
-            while (_loadingActor) yield return null;
+            while (_loadingActor)
+                yield return null;
         }
         Logger.Log(nameof(VehicleSnapshotGenerator), "All Snapshots done !");
     }
 
     private void LoadActor(QuorVehicleProfile profile)
     {
-        if (_actorLoader is not null && !ReferenceEquals(_actorLoader.ActorProfile, profile)) TryDeleteActor();
+        if (_actorLoader is not null && !ReferenceEquals(_actorLoader.ActorProfile, profile))
+            TryDeleteActor();
         if (_actorLoader is null)
         {
             _actorLoader = new ActorLoader(profile);
@@ -114,7 +138,8 @@ public sealed class VehicleSnapshotGenerator : Component
 
     private void TryDeleteActor()
     {
-        if (_actorLoader is null) return;
+        if (_actorLoader is null)
+            return;
         _actorLoader.LoadStateChanged -= OnLoadStateChanged;
         _actorLoader.Delete();
         _actorLoader = null;
@@ -129,13 +154,15 @@ public sealed class VehicleSnapshotGenerator : Component
             _loadingActor = false;
             return;
         }
-        if (state != IActorLoader.LoadState.Loaded) return;
+        if (state != IActorLoader.LoadState.Loaded)
+            return;
         if (_snapshotMaker != null)
         {
             Texture? picture = _waitingForSnapshot ? VehicleSnapshotMaker.CreateSnapshotTexture() : null;
             _waitingForSnapshot = false;
             _snapshotMaker.TakeSnapshot(_actorLoader!.LoadedActor, picture, null);
-            if (picture is not null) _currentSnapshotTaken = VehicleSnapshotHelpers.CreateSprite(picture);
+            if (picture is not null)
+                _currentSnapshotTaken = VehicleSnapshotHelpers.CreateSprite(picture);
         }
         _loadingActor = false;
         _actorLoader!.Unload();

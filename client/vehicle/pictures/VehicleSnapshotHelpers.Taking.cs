@@ -21,16 +21,24 @@ public static partial class VehicleSnapshotHelpers
     {
         ListenToGameModes();
         _pendingSnapshots.Enqueue((vehicleProfile, snapshotTakenCallback));
-        if (_snapshotRoutine is null or { IsDone: true }) _snapshotRoutine = RoutineManager.Start(TakePendingSnapshots());
+        if (_snapshotRoutine is null or { IsDone: true })
+            _snapshotRoutine = RoutineManager.Start(TakePendingSnapshots());
     }
 
     /// <summary>Takes a snapshot of a car in the scene.</summary>
     /// <param name="profile">The profile for which the snapshot is saved. Null uses the car's own.</param>
-    public static void TakeSnapshot(Actor vehicleActor, QuorVehicleProfile? profile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback) =>
-        RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
+    public static void TakeSnapshot(
+        Actor vehicleActor,
+        QuorVehicleProfile? profile,
+        Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback
+    ) => RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
 
-    private static void OnSnapshotMakerLoaded(SceneObject? template, Actor? vehicleActor, QuorVehicleProfile? profile,
-        Action<QuorVehicleProfile?, Sprite?>? callback)
+    private static void OnSnapshotMakerLoaded(
+        SceneObject? template,
+        Actor? vehicleActor,
+        QuorVehicleProfile? profile,
+        Action<QuorVehicleProfile?, Sprite?>? callback
+    )
     {
         // The car may have been removed or hidden while the snapshot maker was loading.
         if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
@@ -41,7 +49,10 @@ public static partial class VehicleSnapshotHelpers
         SceneObject instance = EngineObject.Clone(template);
         Texture? picture = callback is null ? null : VehicleSnapshotMaker.CreateSnapshotTexture();
         if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
-            Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}");
+            Logger.LogError(
+                nameof(VehicleSnapshotHelpers),
+                $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}"
+            );
         EngineObject.Destroy(instance);
         callback?.Invoke(profile, CreateSprite(picture!));
     }
@@ -53,27 +64,35 @@ public static partial class VehicleSnapshotHelpers
         try
         {
             yield return loader.Begin();
-            if (loader.SnapshotMakerObject is { } template) instance = EngineObject.Clone(template);
+            if (loader.SnapshotMakerObject is { } template)
+                instance = EngineObject.Clone(template);
             while (_pendingSnapshots.TryPeek(out var request))
             {
                 // The instance is destroyed with the scene in which it was created.
                 VehicleSnapshotGenerator? generator = instance == null ? null : instance.GetComponent<VehicleSnapshotGenerator>();
-                if (generator is null) request.Callback?.Invoke(request.Profile, null);
-                else yield return generator.TakeSnapshotOfVehicle_crt(request.Profile, request.Callback);
-                if (_pendingSnapshots.TryPeek(out var first) && first == request) _pendingSnapshots.Dequeue();
+                if (generator is null)
+                    request.Callback?.Invoke(request.Profile, null);
+                else
+                    yield return generator.TakeSnapshotOfVehicle_crt(request.Profile, request.Callback);
+                if (_pendingSnapshots.TryPeek(out var first) && first == request)
+                    _pendingSnapshots.Dequeue();
             }
         }
         finally
         {
-            if (instance != null) EngineObject.Destroy(instance);
+            if (instance != null)
+                EngineObject.Destroy(instance);
             loader.End();
         }
     }
 
     /// <summary>Loads the object that takes snapshots. Several loaders can exist at the same time.</summary>
-    public sealed class VehicleSnapshotMakerLoader(Actor? vehicleActor, QuorVehicleProfile? profile,
+    public sealed class VehicleSnapshotMakerLoader(
+        Actor? vehicleActor,
+        QuorVehicleProfile? profile,
         Action<SceneObject?, Actor?, QuorVehicleProfile?, Action<QuorVehicleProfile?, Sprite?>?>? callback,
-        Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback)
+        Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback
+    )
     {
         public bool IsLoading { get; private set; }
 
@@ -97,8 +116,10 @@ public static partial class VehicleSnapshotHelpers
         internal IEnumerator Begin()
         {
             IsLoading = true;
-            if (_activeLoaderCount++ == 0) Container.LoadRessource();
-            while (Container.IsLoading) yield return null;
+            if (_activeLoaderCount++ == 0)
+                Container.LoadRessource();
+            while (Container.IsLoading)
+                yield return null;
             SnapshotMakerObject = Container.ContainedRessource;
             IsLoading = false;
         }
@@ -106,7 +127,8 @@ public static partial class VehicleSnapshotHelpers
         internal void End()
         {
             SnapshotMakerObject = null;
-            if (--_activeLoaderCount > 0) return;
+            if (--_activeLoaderCount > 0)
+                return;
             _vehicleSnapshotMakerContainer?.Delete();
             _vehicleSnapshotMakerContainer = null;
         }

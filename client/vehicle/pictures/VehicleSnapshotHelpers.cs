@@ -18,15 +18,18 @@ public static partial class VehicleSnapshotHelpers
     static VehicleSnapshotHelpers() => GameLoop.Ended += Clear;
 
     public static Vector2 GetSnapshotSize() => TryRetrieveVehicleSnapshotSettings().SnapshotSize;
+
     public static string GetDefaultSnapshotsPath() => TryRetrieveVehicleSnapshotSettings().DefaultSnapshotsPath;
 
     /// <summary>Returns the file name of a model's default snapshot. Models without a snapshot use the snapshot of model 0.</summary>
-    public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
+    public static string GenerateFileName(int modelDescUniqueID) =>
+        string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
     /// <param name="loadedCallback">Gets null if there is no snapshot. Might never be called if the game mode ends first.</param>
     public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
     {
-        if (vehicleProfile is null) return;
+        if (vehicleProfile is null)
+            return;
         if (vehicleProfile.UniqueID == QuorVehicleProfile.NoUniqueID)
         {
             RoutineManager.Start(GetSpriteFromDefaultDatabase(vehicleProfile, loadedCallback));
@@ -35,20 +38,30 @@ public static partial class VehicleSnapshotHelpers
         Savegame.LoadCarSnapshot(out byte[]? picture, vehicleProfile.UniqueID);
         Texture texture = VehicleSnapshotMaker.CreateSnapshotTexture();
         // Take a new snapshot if the saved one is missing or damaged.
-        if (picture is { Length: > 0 } && texture.ReadImage(picture)) loadedCallback?.Invoke(vehicleProfile, CreateSprite(texture));
-        else TakeSnapshot(vehicleProfile, loadedCallback);
+        if (picture is { Length: > 0 } && texture.ReadImage(picture))
+            loadedCallback?.Invoke(vehicleProfile, CreateSprite(texture));
+        else
+            TakeSnapshot(vehicleProfile, loadedCallback);
     }
 
     public static bool DoesPlayerVehicleSnapshotExist(QuorVehicleProfile? vehicleProfile) =>
-        vehicleProfile is not null && vehicleProfile.UniqueID != QuorVehicleProfile.NoUniqueID && Savegame.DoesSnapshotExist(vehicleProfile.UniqueID);
+        vehicleProfile is not null
+        && vehicleProfile.UniqueID != QuorVehicleProfile.NoUniqueID
+        && Savegame.DoesSnapshotExist(vehicleProfile.UniqueID);
 
     internal static Sprite CreateSprite(Texture texture) =>
         new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name };
 
-    private static VehicleSnapshotSettings TryRetrieveVehicleSnapshotSettings() => _vehicleSnapshotSettings != null ? _vehicleSnapshotSettings
-        : _vehicleSnapshotSettings = Resources.Load<VehicleSnapshotSettings>(VehicleSnapshotSettingsPath) ?? new VehicleSnapshotSettings();
+    private static VehicleSnapshotSettings TryRetrieveVehicleSnapshotSettings() =>
+        _vehicleSnapshotSettings != null
+            ? _vehicleSnapshotSettings
+            : _vehicleSnapshotSettings = Resources.Load<VehicleSnapshotSettings>(VehicleSnapshotSettingsPath)
+                ?? new VehicleSnapshotSettings();
 
-    private static IEnumerator GetSpriteFromDefaultDatabase(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
+    private static IEnumerator GetSpriteFromDefaultDatabase(
+        QuorVehicleProfile profile,
+        Action<QuorVehicleProfile?, Sprite?>? loadedCallback
+    )
     {
         if (_snapshotBundleRef is null)
         {
@@ -56,26 +69,31 @@ public static partial class VehicleSnapshotHelpers
             IAsyncRef bundle = _snapshotBundleRef = new IAsyncRef { FilePath = GetDefaultSnapshotsPath() };
             yield return bundle.LoadAsync();
         }
-        while (_snapshotBundleRef is { Resource.Status: AsyncResourceStatus.Loading }) yield return null;
+        while (_snapshotBundleRef is { Resource.Status: AsyncResourceStatus.Loading })
+            yield return null;
         // The game mode that requested the snapshot has ended.
-        if (_snapshotBundleRef is null) yield break;
+        if (_snapshotBundleRef is null)
+            yield break;
         int model = profile.ModelDescUniqueID;
         Texture? picture = null;
         if (_snapshotBundleRef.Resource is { Status: AsyncResourceStatus.Loaded } pictures && pictures.HasAssetBundle())
         {
             string name = GenerateFileName(model);
-            AsyncLoadAssetRequest<Texture> request =
-                pictures.LoadAssetAsyncFromAssetBundle<Texture>(pictures.AssetBundleContains(name) ? name : GenerateFileName(0));
+            AsyncLoadAssetRequest<Texture> request = pictures.LoadAssetAsyncFromAssetBundle<Texture>(
+                pictures.AssetBundleContains(name) ? name : GenerateFileName(0)
+            );
             yield return request;
             picture = request.Asset;
         }
-        if (picture == null) Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't load default snapshot of id : {model}");
+        if (picture == null)
+            Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't load default snapshot of id : {model}");
         loadedCallback?.Invoke(profile, picture == null ? null : CreateSprite(picture));
     }
 
     private static void ListenToGameModes()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += OnGameModeStopped;
     }
 
     /// <summary>Removes requests of a game mode that has ended.</summary>

@@ -48,14 +48,16 @@ public sealed partial class VehicleSnapshotMaker
         foreach (PartOpener opener in actor.PartOpeners)
         {
             _partOpenersStates.Add(opener.CurrentOpenState);
-            if (opener.CurrentOpenState == PartOpener.State.Opened) opener.ClosePart(stopCurrentMotion: false);
+            if (opener.CurrentOpenState == PartOpener.State.Opened)
+                opener.ClosePart(stopCurrentMotion: false);
         }
     }
 
     public void RestorePartOpeners(Actor actor)
     {
         foreach ((PartOpener opener, PartOpener.State state) in actor.PartOpeners.Zip(_partOpenersStates))
-            if (state == PartOpener.State.Opened) opener.OpenPart(stopCurrentMotion: false);
+            if (state == PartOpener.State.Opened)
+                opener.OpenPart(stopCurrentMotion: false);
     }
 
     /// <summary>Makes the car opaque, and gives it the same reflection in all snapshots.</summary>
@@ -63,30 +65,45 @@ public sealed partial class VehicleSnapshotMaker
     {
         _actorMaterialsSettings.Clear();
         foreach (Renderer renderer in actor.GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (Material? material in renderer.SharedMaterials)
-            {
-                // Parts may share a material.
-                if (material == null || _actorMaterialsSettings.Exists(settings => ReferenceEquals(settings.Material, material))) continue;
-                bool hasMask = material.HasProperty(_colorMask);
-                bool hasAlpha = material.HasProperty(_baseAlpha);
-                bool hasReflection = material.HasProperty(_cubeMap);
-                _actorMaterialsSettings.Add(new MaterialSettings(material, hasMask ? material.GetFloat(_colorMask) : 0f,
-                    hasAlpha ? material.GetFloat(_baseAlpha) : 0f, hasReflection ? material.GetTexture(_cubeMap) : null));
-                if (hasMask) material.SetFloat(_colorMask, AllChannels);
-                if (hasAlpha) material.SetFloat(_baseAlpha, 1f);
-                if (hasReflection) material.SetTexture(_cubeMap, _vehicleRenderSettings.Reflection);
-            }
+        foreach (Material? material in renderer.SharedMaterials)
+        {
+            // Parts may share a material.
+            if (material == null || _actorMaterialsSettings.Exists(settings => ReferenceEquals(settings.Material, material)))
+                continue;
+            bool hasMask = material.HasProperty(_colorMask);
+            bool hasAlpha = material.HasProperty(_baseAlpha);
+            bool hasReflection = material.HasProperty(_cubeMap);
+            _actorMaterialsSettings.Add(
+                new MaterialSettings(
+                    material,
+                    hasMask ? material.GetFloat(_colorMask) : 0f,
+                    hasAlpha ? material.GetFloat(_baseAlpha) : 0f,
+                    hasReflection ? material.GetTexture(_cubeMap) : null
+                )
+            );
+            if (hasMask)
+                material.SetFloat(_colorMask, AllChannels);
+            if (hasAlpha)
+                material.SetFloat(_baseAlpha, 1f);
+            if (hasReflection)
+                material.SetTexture(_cubeMap, _vehicleRenderSettings.Reflection);
+        }
     }
 
     public void RestoreMaterialsSettings()
     {
         foreach ((Material material, float colorMask, float baseAlpha, Texture? reflection) in _actorMaterialsSettings)
         {
-            if (material == null) continue;
-            if (material.HasProperty(_colorMask)) material.SetFloat(_colorMask, colorMask);
-            if (material.HasProperty(_baseAlpha)) material.SetFloat(_baseAlpha, baseAlpha);
-            if (reflection is null) material.Remove(_cubeMap);
-            else material.SetTexture(_cubeMap, reflection);
+            if (material == null)
+                continue;
+            if (material.HasProperty(_colorMask))
+                material.SetFloat(_colorMask, colorMask);
+            if (material.HasProperty(_baseAlpha))
+                material.SetFloat(_baseAlpha, baseAlpha);
+            if (reflection is null)
+                material.Remove(_cubeMap);
+            else
+                material.SetTexture(_cubeMap, reflection);
         }
         _actorMaterialsSettings.Clear();
     }
@@ -94,7 +111,8 @@ public sealed partial class VehicleSnapshotMaker
     /// <summary>Moves an object to a layer. Returns its previous layer.</summary>
     private static int MoveTo(int layer, SceneObject? part)
     {
-        if (part == null) return 0;
+        if (part == null)
+            return 0;
         int before = part.Layer;
         part.SetLayerRecursively(layer);
         return before;

@@ -18,23 +18,36 @@ public sealed partial class VehicleSnapshotMaker : Component
     static VehicleSnapshotMaker() => GameLoop.Ended += static () => _saved = default;
 
     /// <summary>Raised with the ID of the player's car whose snapshot was saved.</summary>
-    public static event Action<int> Saved { add => _saved.Add(value); remove => _saved.Remove(value); }
+    public static event Action<int> Saved
+    {
+        add => _saved.Add(value);
+        remove => _saved.Remove(value);
+    }
 
     /// <summary>The camera for snapshots. Its object is only active while a snapshot is taken.</summary>
-    [Authored] internal Camera _snapshotCamera = null!;
-    [Authored] internal CameraSettings _cameraSettings = new();
-    [Authored] internal VehicleRenderSettings _vehicleRenderSettings = new();
+    [Authored]
+    internal Camera _snapshotCamera = null!;
+
+    [Authored]
+    internal CameraSettings _cameraSettings = new();
+
+    [Authored]
+    internal VehicleRenderSettings _vehicleRenderSettings = new();
 
     /// <summary>Position and rotation of the camera.</summary>
     [Storable]
     public sealed class CameraSettings
     {
         /// <summary>Offset from the car's position in metres, before the camera is rotated around the car.</summary>
-        [Authored] internal Vector3 _offsetPosition = new(0f, 1.31f, -8.8f);
+        [Authored]
+        internal Vector3 _offsetPosition = new(0f, 1.31f, -8.8f);
 
         // In degrees.
-        [Authored] internal Vector3 _offsetRotation = new(4.22f, 0f, 0f);
-        [Authored] internal float _carYRotation = 145f;
+        [Authored]
+        internal Vector3 _offsetRotation = new(4.22f, 0f, 0f);
+
+        [Authored]
+        internal float _carYRotation = 145f;
 
         public Vector3 OffsetPosition => _offsetPosition;
         public Vector3 OffsetRotation => _offsetRotation;
@@ -45,7 +58,8 @@ public sealed partial class VehicleSnapshotMaker : Component
     public sealed class VehicleRenderSettings
     {
         /// <summary>Reflection on the car's paint.</summary>
-        [Authored(Optional = true)] internal Texture? _reflection;
+        [Authored(Optional = true)]
+        internal Texture? _reflection;
 
         public Texture? Reflection => _reflection;
     }
@@ -61,7 +75,8 @@ public sealed partial class VehicleSnapshotMaker : Component
     /// <returns>Whether the snapshot was saved.</returns>
     public bool TakeSnapshot(Actor? vehicleActor, Texture? snapshot, QuorVehicleProfile? profile)
     {
-        if (_snapshotCamera == null || vehicleActor == null) return false;
+        if (_snapshotCamera == null || vehicleActor == null)
+            return false;
         RenderTexture? target = null;
         try
         {
@@ -78,7 +93,8 @@ public sealed partial class VehicleSnapshotMaker : Component
         finally
         {
             _snapshotCamera.TargetTexture = null;
-            if (target is not null) RenderTextureAllocator.ReleaseTemporary(target);
+            if (target is not null)
+                RenderTextureAllocator.ReleaseTemporary(target);
             TerminateSnasphotParameters(vehicleActor);
         }
     }
@@ -101,7 +117,8 @@ public sealed partial class VehicleSnapshotMaker : Component
 
     public static bool SaveSnapshot(byte[]? snapshotBytes, QuorVehicleProfile? vehicleProfile)
     {
-        if (snapshotBytes is not { Length: > 0 } || vehicleProfile is null) return false;
+        if (snapshotBytes is not { Length: > 0 } || vehicleProfile is null)
+            return false;
         int id = vehicleProfile.UniqueID;
         if (id == QuorVehicleProfile.NoUniqueID)
         {
@@ -114,8 +131,10 @@ public sealed partial class VehicleSnapshotMaker : Component
             _saved.Alive?.Invoke(id);
             return true;
         }
-        Logger.LogError(nameof(VehicleSnapshotMaker),
-            $"Can't save snapshot of vehicle {id}({vehicleProfile.ModelDescUniqueID}) of player because of save result : {result}");
+        Logger.LogError(
+            nameof(VehicleSnapshotMaker),
+            $"Can't save snapshot of vehicle {id}({vehicleProfile.ModelDescUniqueID}) of player because of save result : {result}"
+        );
         return false;
     }
 

@@ -2,8 +2,11 @@
 public sealed class VehicleSnapshotSettings : DataAsset
 {
     /// <summary>In pixels.</summary>
-    [Authored] internal Vector2 _snapshotSize = new(512f, 256f);
-    [Authored] internal string _defaultSnapshotsPath = "GUI/SpritesBundles/Vehicles";
+    [Authored]
+    internal Vector2 _snapshotSize = new(512f, 256f);
+
+    [Authored]
+    internal string _defaultSnapshotsPath = "GUI/SpritesBundles/Vehicles";
 
     public Vector2 SnapshotSize => _snapshotSize;
 

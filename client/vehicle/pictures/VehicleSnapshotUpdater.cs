@@ -11,17 +11,20 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
     /// <summary>Prefix of a preferences key, followed by the car's ID. The value describes the car on its last snapshot.</summary>
     private const string LookKey = "pictureShowsCar";
 
-    [Authored] internal Actor _actor = null!;
+    [Authored]
+    internal Actor _actor = null!;
 
     private bool _waitingUpdateGraphics;
 
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
+
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
 
     /// <summary>Called when the new parts are on the car.</summary>
     public void UpdateGraphics()
     {
-        if (!_waitingUpdateGraphics || _actor == null) return;
+        if (!_waitingUpdateGraphics || _actor == null)
+            return;
         _waitingUpdateGraphics = false;
         VehicleSnapshotHelpers.TakeSnapshot(_actor, null, null);
     }
@@ -33,7 +36,8 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
             _actor.PartsSwitched += OnPartsSwitched;
             _actor.PaintSwitched += OnPaintSwitched;
             _actor.DecalsSwitched += OnDecalsSwitched;
-            if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.CustomizationApplied += OnLookChanged;
+            if (_actor.GetComponent<KivoCustomizer>() is { } customizer)
+                customizer.CustomizationApplied += OnLookChanged;
         }
         UpdateGraphics();
         RegisterToUpdater();
@@ -42,11 +46,13 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
     protected override void OnDestroy()
     {
         UnregisterFromUpdater();
-        if (_actor == null) return;
+        if (_actor == null)
+            return;
         _actor.PartsSwitched -= OnPartsSwitched;
         _actor.PaintSwitched -= OnPaintSwitched;
         _actor.DecalsSwitched -= OnDecalsSwitched;
-        if (_actor.GetComponent<KivoCustomizer>() is { } customizer) customizer.CustomizationApplied -= OnLookChanged;
+        if (_actor.GetComponent<KivoCustomizer>() is { } customizer)
+            customizer.CustomizationApplied -= OnLookChanged;
     }
 
     private void OnPartsSwitched(List<PartDescription> parts, bool applyToProfile) =>
@@ -57,18 +63,23 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
     /// <summary>Takes a snapshot if the car has changed since the last one. Also called without a change, when the menu opens.</summary>
     private void OnLookChanged(KivoPlayerVehicleCustomization look)
     {
-        if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;
+        if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID)
+            return;
         string key = $"{LookKey}{car.UniqueID}";
-        string shown = $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";
-        if (Preferences.GetText(key) == shown && VehicleSnapshotHelpers.DoesPlayerVehicleSnapshotExist(car)) return;
+        string shown =
+            $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";
+        if (Preferences.GetText(key) == shown && VehicleSnapshotHelpers.DoesPlayerVehicleSnapshotExist(car))
+            return;
         VehicleSnapshotHelpers.TakeSnapshot(_actor, null, (_, picture) =>
         {
-            if (picture is not null) Preferences.SetText(key, shown);
+            if (picture is not null)
+                Preferences.SetText(key, shown);
         });
     }
 
     private void OnPaintSwitched(bool applyToProfile)
     {
-        if (applyToProfile) VehicleSnapshotHelpers.TakeSnapshot(_actor, null, null);
+        if (applyToProfile)
+            VehicleSnapshotHelpers.TakeSnapshot(_actor, null, null);
     }
 }

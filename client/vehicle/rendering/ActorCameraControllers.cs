@@ -32,7 +32,8 @@ public abstract class ActorCameraController : LegacyGraphicsComponent
 }
 
 /// <inheritdoc cref="ActorCameraController"/>
-public abstract class ActorCameraController<T> : ActorCameraController where T : PostProcessEffect
+public abstract class ActorCameraController<T> : ActorCameraController
+    where T : PostProcessEffect
 {
     private T? _effect;
     private bool _initialized;
@@ -46,7 +47,8 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
             _initialized = true;
             Begin();
         }
-        if (_actor != null && _effect != null && _effect.Enabled) ApplyCar(_actor, _effect);
+        if (_actor != null && _effect != null && _effect.Enabled)
+            ApplyCar(_actor, _effect);
     }
 
     protected override void OnDisable()
@@ -56,9 +58,7 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
         _initialized = false;
     }
 
-    protected virtual void Begin()
-    {
-    }
+    protected virtual void Begin() { }
 
     protected abstract void ApplyCar(Actor car, T effect);
 }
@@ -66,12 +66,23 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
 /// <summary>Blurs the edges of the image more at higher speeds. Disabled when players share a screen.</summary>
 public sealed class ActorRadialBlurController : ActorCameraController<RadialBlurPostProcess>
 {
-    [Authored] internal float _minSpeedInKmph;
-    [Authored] internal float _maxSpeedInKmph = 150f;
-    [Authored] internal float _minRadialBlurLength;
-    [Authored] internal float _maxRadialBlurLength = 0.1f;
-    [Authored] internal float _minRadialBlurIntensity = 1f;
-    [Authored] internal float _maxRadialBlurIntensity = 1f;
+    [Authored]
+    internal float _minSpeedInKmph;
+
+    [Authored]
+    internal float _maxSpeedInKmph = 150f;
+
+    [Authored]
+    internal float _minRadialBlurLength;
+
+    [Authored]
+    internal float _maxRadialBlurLength = 0.1f;
+
+    [Authored]
+    internal float _minRadialBlurIntensity = 1f;
+
+    [Authored]
+    internal float _maxRadialBlurIntensity = 1f;
 
     private bool _isSinglePlayerGameMode;
 
@@ -81,7 +92,8 @@ public sealed class ActorRadialBlurController : ActorCameraController<RadialBlur
 
     protected override void ApplyCar(Actor car, RadialBlurPostProcess effect)
     {
-        if (!_isSinglePlayerGameMode) return;
+        if (!_isSinglePlayerGameMode)
+            return;
         float share = LerpInterval.Lerp(car.Dynamics.DisplayedLongitudinalVelocity * MpsToKmph, _minSpeedInKmph, _maxSpeedInKmph, 0f, 1f);
         effect.Length = Maths.Lerp(_minRadialBlurLength, _maxRadialBlurLength, share);
         effect.Intensity = Maths.Lerp(_minRadialBlurIntensity, _maxRadialBlurIntensity, share);
@@ -97,7 +109,8 @@ public sealed class ActorParticleAccelerationController : ActorCameraController<
 
     protected override void ApplyCar(Actor car, RainDropletPostProcess effect)
     {
-        if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromAcceleration>() is not { } push) return;
+        if (effect.GetScreenParticleEffector<ScreenParticleAccelerationFromAcceleration>() is not { } push)
+            return;
         Vector3 velocity = car.Dynamics.Velocity;
         push.CurrentAcceleration = _previousVelocity - velocity;
         _previousVelocity = velocity;
@@ -119,37 +132,66 @@ public sealed class ActorCameraExposureController : ActorCameraController
 {
     private static readonly PropertyId _exposureProperty = "_Exposure";
 
-    [Authored] internal float _shadowCameraExposure = 1.2f;
-    [Authored] internal float _lightCameraExposure = 1f;
-    [Authored] internal int _exposureDamping = 20;
+    [Authored]
+    internal float _shadowCameraExposure = 1.2f;
+
+    [Authored]
+    internal float _lightCameraExposure = 1f;
+
+    [Authored]
+    internal int _exposureDamping = 20;
 
     private IShadowProbesReceiver? _shadowProbesReceiver;
     private FloatRingBuffer? _lightReceivedFilter;
     private bool _qualityAllowed;
 
-    public float ShadowCameraExposure { get => _shadowCameraExposure; set => _shadowCameraExposure = value; }
-    public float LightCameraExposure { get => _lightCameraExposure; set => _lightCameraExposure = value; }
+    public float ShadowCameraExposure
+    {
+        get => _shadowCameraExposure;
+        set => _shadowCameraExposure = value;
+    }
+    public float LightCameraExposure
+    {
+        get => _lightCameraExposure;
+        set => _lightCameraExposure = value;
+    }
 
     /// <summary>The number of frames over which the exposure is averaged.</summary>
-    public int ExposureDamping { get => _exposureDamping; set => _exposureDamping = value; }
+    public int ExposureDamping
+    {
+        get => _exposureDamping;
+        set => _exposureDamping = value;
+    }
 
     public static bool CheckQualityAllowed() =>
-        !GraphicsQualityLevel.HasQualityProfile || GraphicsQualityLevel.PostEffectsSettings is null or { AllowCameraExposureAdaptation: true };
+        !GraphicsQualityLevel.HasQualityProfile
+        || GraphicsQualityLevel.PostEffectsSettings is null or { AllowCameraExposureAdaptation: true };
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_actor != null) _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(_actor.SceneObject);
+        if (_actor != null)
+            _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(_actor.SceneObject);
         _lightReceivedFilter = new FloatRingBuffer(_exposureDamping);
         _qualityAllowed = CheckQualityAllowed();
     }
 
     protected override void OnFrame()
     {
-        if (!_qualityAllowed || _camera == null || _actor == null || _shadowProbesReceiver is not { } receiver || receiver == null || !receiver.Enabled) return;
+        if (
+            !_qualityAllowed
+            || _camera == null
+            || _actor == null
+            || _shadowProbesReceiver is not { } receiver
+            || receiver == null
+            || !receiver.Enabled
+        )
+            return;
         _lightReceivedFilter!.Add(receiver.CurrentShadowParam.X);
-        _camera._SetCompositerFloatProperty(_exposureProperty,
-            Maths.Lerp(_shadowCameraExposure, _lightCameraExposure, Maths.Clamp01(_lightReceivedFilter.Mean)));
+        _camera._SetCompositerFloatProperty(
+            _exposureProperty,
+            Maths.Lerp(_shadowCameraExposure, _lightCameraExposure, Maths.Clamp01(_lightReceivedFilter.Mean))
+        );
     }
 
     protected override void OnDisable()

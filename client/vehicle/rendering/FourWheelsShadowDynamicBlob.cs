@@ -13,7 +13,8 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     private const float GroundDepth = 2f;
     private const float AirDepth = 10f;
 
-    [Authored] internal bool _smartPlacement = true;
+    [Authored]
+    internal bool _smartPlacement = true;
 
     /// <summary>Renderers with merged parts that cast the shadow.</summary>
     private readonly List<VehiclePartsMergerRenderer> _partsMergerRenderers = [];
@@ -22,15 +23,21 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     private Material? _partsMaterial;
 
     /// <summary>Whether each corner of the shadow follows the ground below its wheel.</summary>
-    public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
+    public bool SmartPlacement
+    {
+        get => _smartPlacement;
+        set => _smartPlacement = value;
+    }
 
     public bool IsInTunnel() => _placer is { IsInTunnel: true };
+
     public void OnEnterTunnel(bool entering) => _placer?.OnEnterTunnel(entering);
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (this != null) _placer = new FourWheelsShadowPlacer(this, _smartPlacement);
+        if (this != null)
+            _placer = new FourWheelsShadowPlacer(this, _smartPlacement);
     }
 
     protected override void OnDisable()
@@ -45,14 +52,16 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     {
         if (Mode == ActorShadowMode.Realtime && ShadowMap is { } map && _placer is not null)
             map.ShadowFarPlaneFactor = _placer.IsOnGround ? GroundDepth : AirDepth;
-        if (!base.UpdateShadowGeometry()) return false;
+        if (!base.UpdateShadowGeometry())
+            return false;
         _placer?.Update();
         return true;
     }
 
     protected override void UpdateLightReceived()
     {
-        if (ShadowProbesReceiver is not { } receiver || _placer is null) return;
+        if (ShadowProbesReceiver is not { } receiver || _placer is null)
+            return;
         LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _placer.UpdateTunnelLight());
         LightReceived = LightReceivedFilter.Mean;
     }
@@ -61,12 +70,15 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     {
         _partsMergerRenderers.Clear();
         List<ShadowMap.ShadowMesh> meshes = base.GetShadowMeshes();
-        if (UseShadowMesh) return meshes;
+        if (UseShadowMesh)
+            return meshes;
         for (int i = 0; i < meshes.Count; i++)
         {
-            if (meshes[i].Renderer?.GetComponent<VehiclePartsMergerRenderer>() is not { } parts) continue;
+            if (meshes[i].Renderer?.GetComponent<VehiclePartsMergerRenderer>() is not { } parts)
+                continue;
             _partsMergerRenderers.Add(parts);
-            if (meshes[i].Material is null) meshes[i] = meshes[i] with { Material = _partsMaterial ??= MakePartsMaterial() };
+            if (meshes[i].Material is null)
+                meshes[i] = meshes[i] with { Material = _partsMaterial ??= MakePartsMaterial() };
         }
         return meshes;
     }
@@ -74,16 +86,19 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     protected override void ComputeShadowMap()
     {
         foreach (VehiclePartsMergerRenderer parts in _partsMergerRenderers)
-            if (parts != null) parts.OnWillRenderObject();
+            if (parts != null)
+                parts.OnWillRenderObject();
         base.ComputeShadowMap();
     }
 
     protected override string GetShadowShader() => GameShaders.VehicleDepths;
+
     protected override ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new() { ShadowMapProperty = VehicleShadowMap };
 
     private static Material? MakePartsMaterial()
     {
-        if (GraphicsManager.FindShader(GameShaders.VehicleDepths) is not { } shader) return null;
+        if (GraphicsManager.FindShader(GameShaders.VehicleDepths) is not { } shader)
+            return null;
         var material = new Material(shader);
         material.EnableKeyword(GameShaders.MergedPartsKeyword);
         return material;

@@ -48,12 +48,14 @@ public sealed class FourWheelsShadowPlacer
 
     public void Update()
     {
-        if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _)) return;
+        if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _))
+            return;
         Vector3[] corners = _parent._Vertices;
         // The contact points of the wheels may be outdated during a rewind, and while a distant car is only simulated roughly.
         if (!_smartPlacement || car!.FakeSimulationContext.IsActive || car.IsRewinding)
         {
-            for (int i = 0; i < corners.Length; i++) corners[i].Y = car!.LocalBounds.Min.Y;
+            for (int i = 0; i < corners.Length; i++)
+                corners[i].Y = car!.LocalBounds.Min.Y;
             shadow.LocalPosition = Vector3.Zero;
         }
         else
@@ -79,7 +81,8 @@ public sealed class FourWheelsShadowPlacer
     {
         Transform car = _parent!.Transform;
         float height = MathF.Abs(car.Position.Y - MeanWorldHeight);
-        if (height <= FlyingHeight) return Vector3.Zero;
+        if (height <= FlyingHeight)
+            return Vector3.Zero;
         var ray = new Ray(car.Position, _parent.LightForward);
         new Plane(Vector3.Up, car.Position - Vector3.Up * height).RayCast(ray, out float distance);
         return car.InverseTransformPoint(ray.GetPoint(distance)) with { Y = 0f };

@@ -14,8 +14,10 @@ public sealed class KivoHaloHider : Component
     public void SetHaloVisibility(bool visible)
     {
         // The car's parts are created after the car.
-        if (_haloTransform == null) _haloTransform = Transform.FindChildRecursively(Halo, allowIncompleteName: false);
-        if (_haloTransform != null) _haloTransform.LocalScale = visible ? Vector3.One : Vector3.Zero;
+        if (_haloTransform == null)
+            _haloTransform = Transform.FindChildRecursively(Halo, allowIncompleteName: false);
+        if (_haloTransform != null)
+            _haloTransform.LocalScale = visible ? Vector3.One : Vector3.Zero;
     }
 
     /// <summary>Shows or hides the halo for the new camera. During the opening cinematic, waits until the cinematic has ended.</summary>
@@ -23,10 +25,13 @@ public sealed class KivoHaloHider : Component
     public void OnCameraChanged(RaceModeCameraType cameraType)
     {
         var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (_sequencer == null) _sequencer = race?.Sequencer;
-        if (_sequencer == null) return;
+        if (_sequencer == null)
+            _sequencer = race?.Sequencer;
+        if (_sequencer == null)
+            return;
         foreach (Racer racer in race?.Racers ?? [])
-            if (racer is { Actor: { } car, View: { } view } && car.SceneObject == SceneObject) cameraType = view.CameraType;
+            if (racer is { Actor: { } car, View: { } view } && car.SceneObject == SceneObject)
+                cameraType = view.CameraType;
         _lastCameraChange = cameraType;
         if (_sequencer.CurrentSequence is { } current and not ICinematicIntroSequence)
         {
@@ -47,17 +52,20 @@ public sealed class KivoHaloHider : Component
 
     protected override void OnDestroy()
     {
-        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
         _haloTransform = null;
         _sequencer = null;
     }
 
     private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
-        if (eventType != Sequencer.SequenceEventType.Stopped || sequence is IIntroSequence) return;
+        if (eventType != Sequencer.SequenceEventType.Stopped || sequence is IIntroSequence)
+            return;
         Show(_lastCameraChange);
         _sequencer!.SequenceChanged -= OnSequenceChanged;
     }
 
-    private void Show(RaceModeCameraType camera) => SetHaloVisibility(camera is not (RaceModeCameraType.Internal or RaceModeCameraType.Bumper));
+    private void Show(RaceModeCameraType camera) =>
+        SetHaloVisibility(camera is not (RaceModeCameraType.Internal or RaceModeCameraType.Bumper));
 }

@@ -59,17 +59,23 @@ public sealed class VehicleWheelDirtiness
         _baseTexture.Clear();
         foreach (Renderer renderer in _actor.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (!Array.Exists(renderer.SharedMaterials, IsWheel)) continue;
+            if (!Array.Exists(renderer.SharedMaterials, IsWheel))
+                continue;
             foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(renderer)!)
             {
-                if (!IsWheel(material) || _wheelMaterials.Contains(material!)) continue;
+                if (!IsWheel(material) || _wheelMaterials.Contains(material!))
+                    continue;
                 _wheelMaterials.Add(material);
                 int index = Array.IndexOf(previousMaterials, material);
-                _baseTexture.Add(index >= 0 ? clean[index] : new MaterialTexturePair
-                {
-                    Texture = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
-                    BumpMap = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.BumpMap),
-                });
+                _baseTexture.Add(
+                    index >= 0
+                        ? clean[index]
+                        : new MaterialTexturePair
+                        {
+                            Texture = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
+                            BumpMap = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.BumpMap),
+                        }
+                );
             }
         }
 
@@ -78,7 +84,8 @@ public sealed class VehicleWheelDirtiness
 
     private void Apply()
     {
-        for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
+        for (int i = 0; i < _wheelMaterials.Count; i++)
+            _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
     }
 
     /// <summary>Returns the ground under most of the wheels, or null in the air.</summary>
@@ -88,10 +95,12 @@ public sealed class VehicleWheelDirtiness
         int most = 0;
         foreach (Wheel wheel in _wheels)
         {
-            if (GetGroundType(wheel) is not { } ground) continue;
+            if (GetGroundType(wheel) is not { } ground)
+                continue;
             int count = 0;
             foreach (Wheel other in _wheels)
-                if (GetGroundType(other) == ground) count++;
+                if (GetGroundType(other) == ground)
+                    count++;
             if (count > most)
             {
                 main = ground;

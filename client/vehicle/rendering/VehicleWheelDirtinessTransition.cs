@@ -21,7 +21,8 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
     /// <summary>Sets the next textures. Returning to the previous ones reverses the transition.</summary>
     public void SetTarget(MaterialTexturePair? target)
     {
-        if (target?.Texture == _targetTextures?.Texture) return;
+        if (target?.Texture == _targetTextures?.Texture)
+            return;
         _distanceTraveledInMeter = IsReverseTransition(target) ? MathF.Max(0f, transitionDistanceInMeter - _distanceTraveledInMeter) : 0f;
         _currentTextures = GetClosestTextures;
         _targetTextures = target;
@@ -53,7 +54,8 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
             return;
         }
         MaterialTexturePair? shown = GetClosestTextures;
-        if (!wheel.IsKeywordEnabled(Uniforms.BlendKeyword) && wheel.GetTexture(Uniforms.MainTexture) == (shown?.Texture ?? own.Texture)) return;
+        if (!wheel.IsKeywordEnabled(Uniforms.BlendKeyword) && wheel.GetTexture(Uniforms.MainTexture) == (shown?.Texture ?? own.Texture))
+            return;
         GraphicsHelper.SetKeyword(Uniforms.BlendKeyword, false, wheel);
         Wear(shown, Uniforms.MainTexture, Uniforms.BumpMap);
 

@@ -6,8 +6,11 @@ namespace Zorvik.Vehicle;
 /// <summary>Creates cars of certain models in a scene, for developers.</summary>
 public sealed class ActorInstantiator : Component
 {
-    [Authored] internal Actor _actorTemplate = null!;
-    [Authored] internal List<int> _vehicleModelUIDs = [];
+    [Authored]
+    internal Actor _actorTemplate = null!;
+
+    [Authored]
+    internal List<int> _vehicleModelUIDs = [];
 
     private readonly List<Actor> _loadedActors = [];
 
@@ -27,7 +30,8 @@ public sealed class ActorInstantiator : Component
         Catalog? cars = database.GetCatalog<Catalog>();
         foreach (int model in _vehicleModelUIDs)
         {
-            if (cars?.FindModelDescription(model)?.CreateDefaultProfile(randomPaint: true) is not { } profile) continue;
+            if (cars?.FindModelDescription(model)?.CreateDefaultProfile(randomPaint: true) is not { } profile)
+                continue;
             Actor.CreateInstanceAsyncOperation(_actorTemplate, profile, out Actor actor, Transform, "Car").Execute();
             _loadedActors.Add(actor);
         }
@@ -37,10 +41,12 @@ public sealed class ActorInstantiator : Component
     public void DestroyActors()
     {
         foreach (Actor actor in _loadedActors)
-            if (actor != null) Destroy(actor.SceneObject);
+            if (actor != null)
+                Destroy(actor.SceneObject);
         _loadedActors.Clear();
     }
 
     protected override void OnFirstFrame() => InstantiateActors();
+
     protected override void OnDestroy() => DestroyActors();
 }

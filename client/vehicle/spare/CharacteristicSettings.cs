@@ -16,13 +16,18 @@ public sealed class CharacteristicSettings
         DynamicSettings.EngineRpmLevel = CharacteristicsLevels[DynamicCharacteristic.RPMMax];
         DynamicSettings.EngineLowRpmTorqueCurveLevel = CharacteristicsLevels[DynamicCharacteristic.TorqueLowRPM];
         DynamicSettings.EngineHighRpmTorqueCurveLevel = CharacteristicsLevels[DynamicCharacteristic.TorqueHighRPM];
-        DynamicSettings.GearBoxEfficiencyLevel =
-            DynamicSettings.GearBoxRatioLevel = CharacteristicsLevels[DynamicCharacteristic.GearEfficiency];
+        DynamicSettings.GearBoxEfficiencyLevel = DynamicSettings.GearBoxRatioLevel = CharacteristicsLevels[
+            DynamicCharacteristic.GearEfficiency
+        ];
         DynamicSettings.GearBoxShiftingLevel = CharacteristicsLevels[DynamicCharacteristic.GearShifting];
-        DynamicSettings.LateralFrictionLevel =
-            Degrade(DynamicCharacteristic.FrictionLateral, DynamicCharacteristic.FrictionLateralDegradation);
-        DynamicSettings.LongitudinalFrictionLevel =
-            Degrade(DynamicCharacteristic.FrictionLongitudinal, DynamicCharacteristic.FrictionLongitudinalDegradation);
+        DynamicSettings.LateralFrictionLevel = Degrade(
+            DynamicCharacteristic.FrictionLateral,
+            DynamicCharacteristic.FrictionLateralDegradation
+        );
+        DynamicSettings.LongitudinalFrictionLevel = Degrade(
+            DynamicCharacteristic.FrictionLongitudinal,
+            DynamicCharacteristic.FrictionLongitudinalDegradation
+        );
         DynamicSettings.DriftToLongitudinalBoostLevel = CharacteristicsLevels[DynamicCharacteristic.SpeedLateralToLongitudinalConversion];
         DynamicSettings.BrakingLevel = CharacteristicsLevels[DynamicCharacteristic.Brake];
         DynamicSettings.KersLevel = CharacteristicsLevels[DynamicCharacteristic.KERSEfficiency];

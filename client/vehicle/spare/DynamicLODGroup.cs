@@ -6,7 +6,8 @@ namespace Zorvik.Racing.Rendering;
 public sealed class DynamicLODGroup : Component
 {
     /// <summary>Minimum height of the car on the screen for each level, as a fraction of the screen's height.</summary>
-    [Authored] internal List<float> _lods = [];
+    [Authored]
+    internal List<float> _lods = [];
 
     private LodGroup? _selfLodGroup;
     private bool _updateAskedBeforeStart;
@@ -20,16 +21,27 @@ public sealed class DynamicLODGroup : Component
         }
         foreach (LodGroup other in GetComponentsInChildren<LodGroup>(includeInactive: true))
         {
-            if (ReferenceEquals(other, own)) continue;
-            Logger.LogWarning(nameof(DynamicLODGroup),
-                $"{other.Name} has levels of detail of its own. Please verify that parts have no level-of-detail transforms holding renderers.");
+            if (ReferenceEquals(other, own))
+                continue;
+            Logger.LogWarning(
+                nameof(DynamicLODGroup),
+                $"{other.Name} has levels of detail of its own. Please verify that parts have no level-of-detail transforms holding renderers."
+            );
             DestroyNow(other);
         }
-        if (_lods.Count == 0) return;
-        Dictionary<int, List<SceneObject>> levels =
-            LODHelper.SplitLODs([.. GetComponentsInChildren<Renderer>(includeInactive: true).Select(static renderer => renderer.SceneObject)]);
-        own.SetLods([.. _lods.Select((height, level) => levels.TryGetValue(level, out List<SceneObject>? shown)
-            ? new Lod(height, [.. shown.Select(static one => one.GetComponent<Renderer>()!)]) : new Lod(0f))]);
+        if (_lods.Count == 0)
+            return;
+        Dictionary<int, List<SceneObject>> levels = LODHelper.SplitLODs([
+            .. GetComponentsInChildren<Renderer>(includeInactive: true).Select(static renderer => renderer.SceneObject),
+        ]);
+        own.SetLods([
+            .. _lods.Select(
+                (height, level) =>
+                    levels.TryGetValue(level, out List<SceneObject>? shown)
+                        ? new Lod(height, [.. shown.Select(static one => one.GetComponent<Renderer>()!)])
+                        : new Lod(0f)
+            ),
+        ]);
         own.RecalculateBounds();
     }
 
@@ -44,6 +56,7 @@ public sealed class DynamicLODGroup : Component
     protected override void OnFirstFrame()
     {
         _selfLodGroup = GetComponent<LodGroup>();
-        if (_updateAskedBeforeStart) UpdateGraphics();
+        if (_updateAskedBeforeStart)
+            UpdateGraphics();
     }
 }

@@ -12,13 +12,24 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
     private static readonly PropertyId _selfShadow = "_selfShadow";
 
     /// <summary>Lateral part of the light's direction at which the wheels are darkest, from 0 to 1.</summary>
-    [Authored] internal float _transitionBound = 0.2f;
+    [Authored]
+    internal float _transitionBound = 0.2f;
 
-    private readonly List<Material>[] _wheels = [[], [], [], []];
+    private readonly List<Material>[] _wheels =
+    [
+        [],
+        [],
+        [],
+        [],
+    ];
     private RoutineEx? _updateRoutine;
     private Light? _light;
 
-    public float TransitionBound { get => _transitionBound; set => _transitionBound = value; }
+    public float TransitionBound
+    {
+        get => _transitionBound;
+        set => _transitionBound = value;
+    }
 
     /// <summary>Direction of the light. Straight down without a sun.</summary>
     public Vector3 LightForward => _light != null ? _light.Transform.Forward : Vector3.Down;
@@ -30,7 +41,8 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
         {
             _wheels[i].Clear();
             foreach (Renderer renderer in Transform.FindWheel((FourWheel)i)?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
-                if (renderer.SharedMaterial is { } look && look.HasProperty(_selfShadow) && !_wheels[i].Contains(look)) _wheels[i].Add(look);
+                if (renderer.SharedMaterial is { } look && look.HasProperty(_selfShadow) && !_wheels[i].Contains(look))
+                    _wheels[i].Add(look);
         }
     }
 
@@ -63,7 +75,8 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 
     protected override void OnFrame()
     {
-        if (_light == null) _light = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.SunLight;
+        if (_light == null)
+            _light = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.SunLight;
     }
 
     protected override void OnDestroy() => RoutineManager.Stop(_updateRoutine);
@@ -96,6 +109,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
     private void Dim(FourWheel wheel, float selfShadow)
     {
         foreach (Material look in _wheels[(int)wheel])
-            if (look.GetFloat(_selfShadow) != selfShadow) look.SetFloat(_selfShadow, selfShadow);
+            if (look.GetFloat(_selfShadow) != selfShadow)
+                look.SetFloat(_selfShadow, selfShadow);
     }
 }

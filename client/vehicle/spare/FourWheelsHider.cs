@@ -23,12 +23,14 @@ public sealed class FourWheelsHider : ICameraListener
         // Show the hidden wheel first. Otherwise, a renderer that is still used would stay hidden.
         ShowHiddenWheel();
         _hidden = null;
-        for (int i = 0; i < _wheels.Length; i++) _wheels[i] = WheelParts.Find(Transform, (FourWheel)i);
+        for (int i = 0; i < _wheels.Length; i++)
+            _wheels[i] = WheelParts.Find(Transform, (FourWheel)i);
     }
 
     public override void BeforeCullingCamera(Camera camera)
     {
-        if (GraphicsHelper.Is3DCamera(camera)) HideFarthest(camera.Transform.Position);
+        if (GraphicsHelper.Is3DCamera(camera))
+            HideFarthest(camera.Transform.Position);
     }
 
     protected override void OnEnable()
@@ -54,17 +56,20 @@ public sealed class FourWheelsHider : ICameraListener
 
     private void HideFarthest(Vector3 eye)
     {
-        if (Array.IndexOf(_wheels, null) >= 0) return;
+        if (Array.IndexOf(_wheels, null) >= 0)
+            return;
         float farthest = -1f;
         foreach (FourWheel wheel in _order)
         {
             float distance = Vector3.SquareDistance(_wheels[(int)wheel]!.Place.Position, eye);
-            if (distance <= farthest) continue;
+            if (distance <= farthest)
+                continue;
             farthest = distance;
             HiddenWheel = wheel;
         }
         WheelParts hidden = _wheels[(int)HiddenWheel]!;
-        if (ReferenceEquals(hidden, _hidden)) return;
+        if (ReferenceEquals(hidden, _hidden))
+            return;
         ShowHiddenWheel();
         hidden.Show(false);
         _hidden = hidden;
@@ -73,7 +78,8 @@ public sealed class FourWheelsHider : ICameraListener
     /// <summary>Shows the hidden wheel again, unless the car is a hidden ghost.</summary>
     private void ShowHiddenWheel()
     {
-        if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true) _hidden?.Show(true);
+        if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true)
+            _hidden?.Show(true);
     }
 
     /// <summary>The renderers of a wheel.</summary>
@@ -85,11 +91,13 @@ public sealed class FourWheelsHider : ICameraListener
         {
             Place = place;
             _renderers = [.. place.GetComponentsInChildren<Renderer>(includeInactive: true)];
-            if (place.FindChildRecursively("Stator", allowIncompleteName: true) is not { } stator) return;
+            if (place.FindChildRecursively("Stator", allowIncompleteName: true) is not { } stator)
+                return;
             Transform? rotor = stator.FindChildRecursively("Rotor", allowIncompleteName: true);
             foreach (Renderer still in stator.GetComponentsInChildren<Renderer>(includeInactive: true))
             {
-                if (rotor is not null && still.Transform.IsChildOf(rotor)) continue;
+                if (rotor is not null && still.Transform.IsChildOf(rotor))
+                    continue;
                 still.Enabled = false;
                 _renderers.Remove(still);
             }
@@ -102,7 +110,8 @@ public sealed class FourWheelsHider : ICameraListener
         public void Show(bool isShown)
         {
             foreach (Renderer renderer in _renderers)
-                if (renderer != null) renderer.Enabled = isShown;
+                if (renderer != null)
+                    renderer.Enabled = isShown;
         }
     }
 }

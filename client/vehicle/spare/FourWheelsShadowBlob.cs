@@ -3,20 +3,27 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>A simple shadow on the ground below a car.</summary>
 public sealed class FourWheelsShadowBlob : ShadowBlob
 {
-    [Authored] internal bool _smartPlacement = true;
+    [Authored]
+    internal bool _smartPlacement = true;
 
     private FourWheelsShadowPlacer? _placer;
 
     /// <summary>Whether the corners of the shadow follow the ground below each wheel.</summary>
-    public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
+    public bool SmartPlacement
+    {
+        get => _smartPlacement;
+        set => _smartPlacement = value;
+    }
 
     public bool IsInTunnel() => _placer is { IsInTunnel: true };
+
     public void OnEnterTunnel(bool entering) => _placer?.OnEnterTunnel(entering);
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (this != null) _placer = new FourWheelsShadowPlacer(this, _smartPlacement);
+        if (this != null)
+            _placer = new FourWheelsShadowPlacer(this, _smartPlacement);
     }
 
     protected override void OnDisable()
@@ -28,14 +35,16 @@ public sealed class FourWheelsShadowBlob : ShadowBlob
 
     protected override bool UpdateShadowGeometry()
     {
-        if (!base.UpdateShadowGeometry()) return false;
+        if (!base.UpdateShadowGeometry())
+            return false;
         _placer?.Update();
         return true;
     }
 
     protected override void UpdateLightReceived()
     {
-        if (ShadowProbesReceiver is not { } receiver || _placer is null) return;
+        if (ShadowProbesReceiver is not { } receiver || _placer is null)
+            return;
         LightReceivedFilter!.Add(receiver.CurrentShadowParam.X * _placer.UpdateTunnelLight());
         LightReceived = LightReceivedFilter.Mean;
     }

@@ -6,15 +6,18 @@ namespace GhostGeneratorInternal;
 [Storable]
 public sealed class ChampionshipIpRange
 {
-    [Authored] internal int _eventUID;
-    [Authored] internal int _ipMin;
-    [Authored] internal int _ipMax;
+    [Authored]
+    internal int _eventUID;
+
+    [Authored]
+    internal int _ipMin;
+
+    [Authored]
+    internal int _ipMax;
 
     public ChampionshipIpRange(int eventUID, int ipMin, int ipMax) => (_eventUID, _ipMin, _ipMax) = (eventUID, ipMin, ipMax);
 
-    private ChampionshipIpRange()
-    {
-    }
+    private ChampionshipIpRange() { }
 
     public int EventUID => _eventUID;
     public int IpMin => _ipMin;
@@ -26,10 +29,12 @@ public sealed class GhostGeneratorIpRanges : DataAsset
 {
     private const int Columns = 3;
 
-    [Authored] internal List<ChampionshipIpRange> _ipRanges = [];
+    [Authored]
+    internal List<ChampionshipIpRange> _ipRanges = [];
 
     /// <summary>Path of the table.</summary>
-    [Authored] internal string _importPath = "";
+    [Authored]
+    internal string _importPath = "";
 
     /// <summary>Returns the range for an event. Leaves both values unchanged if the event has no range.</summary>
     public void GetIpRange(int eventUID, ref int ipMin, ref int ipMax)
@@ -46,8 +51,13 @@ public sealed class GhostGeneratorIpRanges : DataAsset
     /// <summary>Reads the ranges from a table. Each line contains the event, minimum and maximum: "12;300;450".</summary>
     public void ImportFromCSV(string filePath)
     {
-        _ipRanges = [.. File.ReadLines(filePath).Select(static line => line.Split(';')).Where(static cells => cells.Length >= Columns)
-            .Select(static cells => Array.ConvertAll(cells, StringFormattingTools.ConvertToInt))
-            .Select(static numbers => new ChampionshipIpRange(numbers[0], numbers[1], numbers[2]))];
+        _ipRanges =
+        [
+            .. File.ReadLines(filePath)
+                .Select(static line => line.Split(';'))
+                .Where(static cells => cells.Length >= Columns)
+                .Select(static cells => Array.ConvertAll(cells, StringFormattingTools.ConvertToInt))
+                .Select(static numbers => new ChampionshipIpRange(numbers[0], numbers[1], numbers[2])),
+        ];
     }
 }

@@ -3,7 +3,5 @@ public static class GhostGeneratorManager
 {
     public static bool IsEnabled => false;
 
-    public static void SetChampionship(int uniqueID)
-    {
-    }
+    public static void SetChampionship(int uniqueID) { }
 }

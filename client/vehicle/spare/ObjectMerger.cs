@@ -5,13 +5,15 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Helpers for merging objects manually.</summary>
 public sealed class ObjectMerger : LegacyGraphicsComponent
 {
-    [Authored] internal int _IndexUvChannel = 2;
+    [Authored]
+    internal int _IndexUvChannel = 2;
 
     /// <summary>Gets the last part of a name, for example "Front" for "Part_Front(Clone)".</summary>
     public static void FindSuffix(string name, ref string suffix)
     {
         int at = name.LastIndexOf('_');
-        if (at >= 0) suffix = name[(at + 1)..].Split('(')[0];
+        if (at >= 0)
+            suffix = name[(at + 1)..].Split('(')[0];
     }
 
     public static bool FindShaderInMaterials(Material?[] materials, string shaderName) =>
@@ -19,7 +21,8 @@ public sealed class ObjectMerger : LegacyGraphicsComponent
 
     public void SetPartIndex(MeshFilter filter, float index, Transform? parent)
     {
-        if (filter.Mesh is not { } mesh) return;
+        if (filter.Mesh is not { } mesh)
+            return;
         var numbers = new Vector2[mesh.VertexCount];
         Array.Fill(numbers, new Vector2(index, 0f));
         mesh.SetUv(_IndexUvChannel, numbers);

@@ -5,10 +5,17 @@ namespace Zorvik.Common.Particles;
 /// <summary>Adjusts the number, lifetime and size of particles to the object's speed.</summary>
 public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
 {
-    [Authored] internal SystemProperty _enabledProperties;
-    [Authored(Optional = true)] internal Interpolator? _frequencyInterpolator;
-    [Authored(Optional = true)] internal Interpolator? _startLifetimeInterpolator;
-    [Authored(Optional = true)] internal Interpolator? _startSizeInterpolator;
+    [Authored]
+    internal SystemProperty _enabledProperties;
+
+    [Authored(Optional = true)]
+    internal Interpolator? _frequencyInterpolator;
+
+    [Authored(Optional = true)]
+    internal Interpolator? _startLifetimeInterpolator;
+
+    [Authored(Optional = true)]
+    internal Interpolator? _startSizeInterpolator;
 
     [Flags]
     public enum SystemProperty
@@ -20,16 +27,33 @@ public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
         All = -1,
     }
 
-    public SystemProperty EnabledProperties { get => _enabledProperties; set => _enabledProperties = value; }
-    public Interpolator? FrequencyInterpolator { get => _frequencyInterpolator; set => _frequencyInterpolator = value; }
-    public Interpolator? StartLifetimeInterpolator { get => _startLifetimeInterpolator; set => _startLifetimeInterpolator = value; }
-    public Interpolator? StartSizeInterpolator { get => _startSizeInterpolator; set => _startSizeInterpolator = value; }
+    public SystemProperty EnabledProperties
+    {
+        get => _enabledProperties;
+        set => _enabledProperties = value;
+    }
+    public Interpolator? FrequencyInterpolator
+    {
+        get => _frequencyInterpolator;
+        set => _frequencyInterpolator = value;
+    }
+    public Interpolator? StartLifetimeInterpolator
+    {
+        get => _startLifetimeInterpolator;
+        set => _startLifetimeInterpolator = value;
+    }
+    public Interpolator? StartSizeInterpolator
+    {
+        get => _startSizeInterpolator;
+        set => _startSizeInterpolator = value;
+    }
 
     public bool IsModuleEnabled(SystemProperty property) => (_enabledProperties & property) == property;
 
     public void UpdateFrequency(float currentSpeed)
     {
-        if (IsModuleEnabled(SystemProperty.Frequency) && _frequencyInterpolator != null) System!.Rate = _frequencyInterpolator.GetInterpolatedValue(currentSpeed);
+        if (IsModuleEnabled(SystemProperty.Frequency) && _frequencyInterpolator != null)
+            System!.Rate = _frequencyInterpolator.GetInterpolatedValue(currentSpeed);
     }
 
     public void UpdateStartLifetime(float currentSpeed)
@@ -40,7 +64,8 @@ public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
 
     public void UpdateStartSize(float currentSpeed)
     {
-        if (IsModuleEnabled(SystemProperty.StartSize) && _startSizeInterpolator != null) System!.StartSize = _startSizeInterpolator.GetInterpolatedValue(currentSpeed);
+        if (IsModuleEnabled(SystemProperty.StartSize) && _startSizeInterpolator != null)
+            System!.StartSize = _startSizeInterpolator.GetInterpolatedValue(currentSpeed);
     }
 
     protected override void Follow(float speed)
@@ -59,12 +84,14 @@ public sealed class ParticleSystemAutoDispose : Component
     protected override void OnWake()
     {
         _selfToDipose = GetComponent<ParticleSystem>();
-        if (_selfToDipose is null) Logger.LogWarning(nameof(ParticleSystemAutoDispose), $"Has no effect without a particle system on {Name}");
+        if (_selfToDipose is null)
+            Logger.LogWarning(nameof(ParticleSystemAutoDispose), $"Has no effect without a particle system on {Name}");
     }
 
     protected override void OnLateFrame()
     {
-        if (_selfToDipose is null || _selfToDipose.IsAlive()) return;
+        if (_selfToDipose is null || _selfToDipose.IsAlive())
+            return;
         SceneObject.SetActive(false);
         Transform.SetParent(null);
         Destroy(SceneObject);

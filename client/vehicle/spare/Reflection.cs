@@ -5,10 +5,15 @@ public sealed class Reflection : Racing.Rendering.Reflection
 {
     private const int DownFace = 3;
 
-    [Authored] internal int _refreshFrequencyDownFace = 6;
+    [Authored]
+    internal int _refreshFrequencyDownFace = 6;
 
     /// <summary>Number of frames between two updates of the lower face. 0 for no updates.</summary>
-    public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
+    public int RefreshFrequencyDownFace
+    {
+        get => _refreshFrequencyDownFace;
+        set => _refreshFrequencyDownFace = Math.Max(value, 0);
+    }
 
     public override int GetNextFacesToRender()
     {

@@ -26,17 +26,23 @@ public sealed partial class StickerDebugger
 
     protected override void OnFrame()
     {
-        if (_pendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker.Transform);
-        (Sticker, int, IStickerOperation?)? content = _sticker != null ? (_sticker, _description.Operations.Count, _pendingOperation) : null;
-        if (content == _shown) return;
+        if (_pendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera)
+            both.Follow(camera, _sticker.Transform);
+        (Sticker, int, IStickerOperation?)? content =
+            _sticker != null ? (_sticker, _description.Operations.Count, _pendingOperation) : null;
+        if (content == _shown)
+            return;
         ClosePanel();
         _shown = content;
-        if (content is null) return;
+        if (content is null)
+            return;
         _screen = DeveloperOverlay.Open(nameof(StickerDebugger));
         _screen.GetComponent<Canvas>()!.ScaleFactor = GetScreenUIFactor(Screen.Height);
         ShowLivery(_screen);
-        if (_pendingOperation is StickerOperation placed) ShowPending(_screen, placed);
-        if (_pendingOperation is not StickerSymmetryOperation mirrored) return;
+        if (_pendingOperation is StickerOperation placed)
+            ShowPending(_screen, placed);
+        if (_pendingOperation is not StickerSymmetryOperation mirrored)
+            return;
         var anchor = new Vector2(-Edge, -Top);
         mirrored.DrawUI(_screen, ref anchor);
     }
@@ -54,7 +60,8 @@ public sealed partial class StickerDebugger
     {
         int row = 0;
         Add("Clear", Clear);
-        foreach (StickerOperationType type in Enum.GetValues<StickerOperationType>()) Add($"Add {type}", () => AddPendingOperation(type));
+        foreach (StickerOperationType type in Enum.GetValues<StickerOperationType>())
+            Add($"Add {type}", () => AddPendingOperation(type));
         if (_pendingOperation is not null)
         {
             Add("Validate", ValidatePendingOperation);
@@ -71,15 +78,18 @@ public sealed partial class StickerDebugger
         for (int i = 0; i < _description.Operations.Count; i++)
         {
             int index = i;
-            DeveloperOverlay.AddButton(screen, $"Remove Op {i}", _topLeft, new Vector2(Edge + ColumnWidth, -Top - i * RowHeight),
-                () => _sticker!.RemoveOperation(index));
+            DeveloperOverlay.AddButton(screen, $"Remove Op {i}", _topLeft, new Vector2(Edge + ColumnWidth, -Top - i * RowHeight), () =>
+                _sticker!.RemoveOperation(index)
+            );
         }
 
         void Add(string text, Action pressed) =>
             DeveloperOverlay.AddButton(screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), pressed);
 
-        void AddSlider(string text, float value, Action<float> changed) => DeveloperOverlay.AddSlider(
-            screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), value, now => Smooth(() => changed(now)));
+        void AddSlider(string text, float value, Action<float> changed) =>
+            DeveloperOverlay.AddSlider(screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), value, now =>
+                Smooth(() => changed(now))
+            );
     }
 
     /// <summary>Adds an antialiasing pass. After the maximum, starts again at 0.</summary>
@@ -87,17 +97,20 @@ public sealed partial class StickerDebugger
     {
         int before = AAPassCount;
         AAPassCount++;
-        if (AAPassCount == before) AAPassCount = 0;
+        if (AAPassCount == before)
+            AAPassCount = 0;
     }
 
     /// <summary>Changes the antialiasing, and updates the livery immediately.</summary>
     private void Smooth(Action change)
     {
         change();
-        if (_sticker == null) return;
+        if (_sticker == null)
+            return;
         _sticker.SetDescription(_description);
         // While a sticker is being placed, the livery is updated anyway.
-        if (!_sticker.HasPendingOperation()) _sticker.GenerateSticker();
+        if (!_sticker.HasPendingOperation())
+            _sticker.GenerateSticker();
     }
 
     private static void ShowPending(SceneObject screen, StickerOperation placed)
@@ -105,7 +118,9 @@ public sealed partial class StickerDebugger
         int row = 0;
         StickerResource resource = placed.Resource;
         StickerPosition position = placed.Position;
-        AddChoice(screen, Next(), "", StickerChoices.Resources, resource.ResourceName, i => resource.ResourceName = StickerChoices.Resources[i]);
+        AddChoice(screen, Next(), "", StickerChoices.Resources, resource.ResourceName, i =>
+            resource.ResourceName = StickerChoices.Resources[i]
+        );
         AddColor("Color 0", resource.Color0, color => resource.Color0 = color);
         AddColor("Color 1", resource.Color1, color => resource.Color1 = color);
         AddColor("Color 2", resource.Color2, color => resource.Color2 = color);
@@ -119,16 +134,28 @@ public sealed partial class StickerDebugger
         void AddColor(string title, Color now, Action<Color> choose)
         {
             string[] names = [.. StickerChoices.Colors.Select(static choice => choice.Name)];
-            AddChoice(screen, Next(), $"{title}: ", names, StickerChoices.Colors.FirstOrDefault(choice => choice.Color == now).Name, i => choose(StickerChoices.Colors[i].Color));
+            AddChoice(screen, Next(), $"{title}: ", names, StickerChoices.Colors.FirstOrDefault(choice => choice.Color == now).Name, i =>
+                choose(StickerChoices.Colors[i].Color)
+            );
         }
 
         void AddSlider(string text, float value, Action<float> changed) =>
             DeveloperOverlay.AddSlider(screen, text, _topRight, Next(), value, changed);
     }
 
-    private static void AddChoice(SceneObject screen, Vector2 distance, string title, IReadOnlyList<string> names, string? now, Action<int> choose)
+    private static void AddChoice(
+        SceneObject screen,
+        Vector2 distance,
+        string title,
+        IReadOnlyList<string> names,
+        string? now,
+        Action<int> choose
+    )
     {
-        var box = new DebugComboBox(title + now, [.. names.Select(name => title + name)]) { SelectedItemIndex = names.ToList().IndexOf(now ?? "") };
+        var box = new DebugComboBox(title + now, [.. names.Select(name => title + name)])
+        {
+            SelectedItemIndex = names.ToList().IndexOf(now ?? ""),
+        };
         box.Selection += chosen => choose(chosen.SelectedItemIndex);
         box.Show(DeveloperOverlay.AddText(screen, "", _topRight, distance), DebugComboBox.DropBoxPosition.Left);
     }

@@ -21,17 +21,38 @@ public sealed partial class StickerDebugger : IStickerDebugger
     public IStickerOperation? PendingOperation => _pendingOperation;
 
     // Antialiasing of the livery.
-    public bool AAEnabled { get => _description.AASettings.Enabled; set => _description.AASettings.Enabled = value; }
-    public float AAThresold { get => _description.AASettings.Thresold; set => _description.AASettings.Thresold = value; }
-    public float AAThresoldMin { get => _description.AASettings.ThresoldMin; set => _description.AASettings.ThresoldMin = value; }
-    public float AASharpness { get => _description.AASettings.Sharpness; set => _description.AASettings.Sharpness = value; }
-    public int AAPassCount { get => _description.AASettings.PassCount; set => _description.AASettings.PassCount = value; }
+    public bool AAEnabled
+    {
+        get => _description.AASettings.Enabled;
+        set => _description.AASettings.Enabled = value;
+    }
+    public float AAThresold
+    {
+        get => _description.AASettings.Thresold;
+        set => _description.AASettings.Thresold = value;
+    }
+    public float AAThresoldMin
+    {
+        get => _description.AASettings.ThresoldMin;
+        set => _description.AASettings.ThresoldMin = value;
+    }
+    public float AASharpness
+    {
+        get => _description.AASettings.Sharpness;
+        set => _description.AASettings.Sharpness = value;
+    }
+    public int AAPassCount
+    {
+        get => _description.AASettings.PassCount;
+        set => _description.AASettings.PassCount = value;
+    }
 
     private static string FilePath => FileManager.GetPersistentDataFilePath(Folder, FileName);
 
     public override void SetSticker(ISticker sticker)
     {
-        if (sticker is not Sticker own) return;
+        if (sticker is not Sticker own)
+            return;
         _sticker = own;
         own.UpdateGraphics();
         own.SetDescription(_description);
@@ -40,27 +61,34 @@ public sealed partial class StickerDebugger : IStickerDebugger
     /// <summary>Selects the first livery below this object for editing.</summary>
     public void Initialize()
     {
-        if (GetComponentInChildren<Sticker>(includeInactive: true) is { } found) SetSticker(found);
+        if (GetComponentInChildren<Sticker>(includeInactive: true) is { } found)
+            SetSticker(found);
     }
 
     public void Clear()
     {
         _pendingOperation = null;
         _description.Operations.Clear();
-        if (_sticker == null) return;
-        if (_sticker.HasPendingOperation()) _sticker.CancelPendingOperation();
-        else _sticker.GenerateSticker();
+        if (_sticker == null)
+            return;
+        if (_sticker.HasPendingOperation())
+            _sticker.CancelPendingOperation();
+        else
+            _sticker.GenerateSticker();
     }
 
     /// <summary>Starts to place a sticker. Only one can be placed at a time.</summary>
     public void AddPendingOperation(StickerOperationType type)
     {
         _pendingOperation = StickerOperationFactory.Instantiate(type);
-        if (_pendingOperation is StickerOperation flat) flat.Resource.ResourceName = StickerChoices.Resources[0];
+        if (_pendingOperation is StickerOperation flat)
+            flat.Resource.ResourceName = StickerChoices.Resources[0];
         else if (_pendingOperation is StickerSymmetryOperation both)
             both.Left.Resource.ResourceName = both.Right.Resource.ResourceName = StickerChoices.Resources[0];
-        if (_sticker == null) return;
-        if (_sticker.HasPendingOperation()) _sticker.CancelPendingOperation();
+        if (_sticker == null)
+            return;
+        if (_sticker.HasPendingOperation())
+            _sticker.CancelPendingOperation();
         _sticker.AddPendingOperation(_pendingOperation);
     }
 
@@ -82,7 +110,8 @@ public sealed partial class StickerDebugger : IStickerDebugger
 
     public void DeserializeDescription()
     {
-        if (DtdTools.Deserialize<IStickerDescription>(FileUtils.ReadBytesFromDisk(FilePath)) is { } read) _description = read;
+        if (DtdTools.Deserialize<IStickerDescription>(FileUtils.ReadBytesFromDisk(FilePath)) is { } read)
+            _description = read;
         Show();
     }
 
@@ -91,14 +120,17 @@ public sealed partial class StickerDebugger : IStickerDebugger
 
     public void TextDeserializeDescription()
     {
-        if (ReadText()) Show();
+        if (ReadText())
+            Show();
     }
 
     /// <summary>Applies the livery in the file to all of the player's cars.</summary>
     public void AddToProfile()
     {
-        if (!ReadText() || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
-        foreach (QuorVehicleProfile car in player.Vehicles) car.Sticker = _description;
+        if (!ReadText() || GameManager.TryGetInstance?.PlayerProfile is not { } player)
+            return;
+        foreach (QuorVehicleProfile car in player.Vehicles)
+            car.Sticker = _description;
     }
 
     private bool ReadText()
@@ -117,7 +149,8 @@ public sealed partial class StickerDebugger : IStickerDebugger
 
     private void Show()
     {
-        if (_sticker == null) return;
+        if (_sticker == null)
+            return;
         _sticker.SetDescription(_description);
         _sticker.GenerateSticker();
     }

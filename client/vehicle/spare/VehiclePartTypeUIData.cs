@@ -3,7 +3,8 @@ namespace Vehicle;
 /// <summary>Icons of all part types.</summary>
 public sealed class VehiclePartTypeUIData : DataAsset
 {
-    [Authored] internal List<PartTypeUIData> _datas = [];
+    [Authored]
+    internal List<PartTypeUIData> _datas = [];
 
     public List<PartTypeUIData> Datas => _datas;
 

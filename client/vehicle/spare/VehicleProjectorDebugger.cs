@@ -6,5 +6,6 @@ public sealed class VehicleProjectorDebugger : Component
     public Transform? Player { get; set; }
     public List<Transform> Opponents { get; set; } = [];
 
-    protected override void OnFirstFrame() => Scenes.FindComponent<VehicleProjectorManager>()?.Initialize(Opponents, Player, isOnTrack: false);
+    protected override void OnFirstFrame() =>
+        Scenes.FindComponent<VehicleProjectorManager>()?.Initialize(Opponents, Player, isOnTrack: false);
 }

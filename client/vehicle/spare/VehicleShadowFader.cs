@@ -13,19 +13,37 @@ public sealed class VehicleShadowFader : Component
     private static int _mulProjectorLayerMask = -1;
 
     /// <summary>Height of the ground if no ray is cast or the ray hits nothing.</summary>
-    [Authored] internal float _defaultGroundAltitude;
+    [Authored]
+    internal float _defaultGroundAltitude;
 
     /// <summary>Height above the ground from which the shadow is at its faintest, in metres.</summary>
-    [Authored] internal float _altitudeForMaxFade = 2f;
-    [Authored] internal float _fadeAtMaxAltitude = 0.75f;
-    [Authored] internal bool _raycastAgainstMulProjectorColliders = true;
+    [Authored]
+    internal float _altitudeForMaxFade = 2f;
+
+    [Authored]
+    internal float _fadeAtMaxAltitude = 0.75f;
+
+    [Authored]
+    internal bool _raycastAgainstMulProjectorColliders = true;
 
     private readonly List<(Transform Shade, Material Look)> _shadowTransformMaterials = [];
     private Actor? _vehicle;
 
-    public float DefaultGroundAltitude { get => _defaultGroundAltitude; set => _defaultGroundAltitude = value; }
-    public float AltitudeForMaxFade { get => _altitudeForMaxFade; set => _altitudeForMaxFade = MathF.Max(0f, value); }
-    public float FadeAtMaxAltitude { get => _fadeAtMaxAltitude; set => _fadeAtMaxAltitude = Maths.Clamp01(value); }
+    public float DefaultGroundAltitude
+    {
+        get => _defaultGroundAltitude;
+        set => _defaultGroundAltitude = value;
+    }
+    public float AltitudeForMaxFade
+    {
+        get => _altitudeForMaxFade;
+        set => _altitudeForMaxFade = MathF.Max(0f, value);
+    }
+    public float FadeAtMaxAltitude
+    {
+        get => _fadeAtMaxAltitude;
+        set => _fadeAtMaxAltitude = Maths.Clamp01(value);
+    }
     public bool RaycastAgainstMulProjectorColliders
     {
         get => _raycastAgainstMulProjectorColliders;
@@ -36,15 +54,20 @@ public sealed class VehicleShadowFader : Component
     {
         _mulProjectorLayerMask = 1 << Layers.Find(MulProjectorLayerName);
         _vehicle = GetComponentInParent<Actor>();
-        if (_vehicle is not null) _vehicle.CreationCompleted += OnVehicleCreated;
+        if (_vehicle is not null)
+            _vehicle.CreationCompleted += OnVehicleCreated;
     }
 
     protected override void OnFrame()
     {
-        if (_vehicle == null || _shadowTransformMaterials.Count == 0) return;
+        if (_vehicle == null || _shadowTransformMaterials.Count == 0)
+            return;
         Vector3 car = _vehicle.Transform.Position;
         float ground = _defaultGroundAltitude;
-        if (_raycastAgainstMulProjectorColliders && Physics.RayCast(car + Vector3.Up * RayStart, Vector3.Down, RayLength, out RayHit hit, _mulProjectorLayerMask))
+        if (
+            _raycastAgainstMulProjectorColliders
+            && Physics.RayCast(car + Vector3.Up * RayStart, Vector3.Down, RayLength, out RayHit hit, _mulProjectorLayerMask)
+        )
             ground = hit.Point.Y;
         float fade = _fadeAtMaxAltitude * Maths.InverseLerp(0f, _altitudeForMaxFade, car.Y - ground);
         foreach ((Transform shade, Material look) in _shadowTransformMaterials)
@@ -59,7 +82,8 @@ public sealed class VehicleShadowFader : Component
     protected override void OnDisable()
     {
         _shadowTransformMaterials.Clear();
-        if (_vehicle is not null) _vehicle.CreationCompleted -= OnVehicleCreated;
+        if (_vehicle is not null)
+            _vehicle.CreationCompleted -= OnVehicleCreated;
         _vehicle = null;
     }
 
@@ -67,6 +91,7 @@ public sealed class VehicleShadowFader : Component
     {
         vehicle.CreationCompleted -= OnVehicleCreated;
         foreach (MeshRenderer renderer in vehicle.ShadowObject?.GetComponentsInChildren<MeshRenderer>() ?? [])
-            if (renderer.SharedMaterial is { } look && look.HasProperty(_fade)) _shadowTransformMaterials.Add((renderer.Transform, look));
+            if (renderer.SharedMaterial is { } look && look.HasProperty(_fade))
+                _shadowTransformMaterials.Add((renderer.Transform, look));
     }
 }

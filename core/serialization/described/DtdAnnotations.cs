@@ -36,7 +36,10 @@ namespace Zorvik.Common
     }
 
     /// <summary>Stores a type, or all types of an assembly, with this assembly name instead of the actual one.</summary>
-    [AttributeUsage(AttributeTargets.Assembly | AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface, Inherited = false)]
+    [AttributeUsage(
+        AttributeTargets.Assembly | AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface,
+        Inherited = false
+    )]
     public sealed class SourceAssembly(string name) : Attribute
     {
         public string Name { get; } = name;

@@ -11,25 +11,83 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
 
     protected void AddPrimitiveTypes()
     {
-        AddPrimitiveType<bool>(static (writer, _, data) => writer.Write((bool)data!), static (reader, _, ref data) => data = reader.ReadBoolean(), 1);
-        AddPrimitiveType<byte>(static (writer, _, data) => writer.Write((byte)data!), static (reader, _, ref data) => data = reader.ReadByte(), 1);
-        AddPrimitiveType<char>(static (writer, _, data) => writer.Write((char)data!), static (reader, _, ref data) => data = reader.ReadChar(), 0);
-        AddPrimitiveType<decimal>(static (writer, _, data) => writer.Write((decimal)data!), static (reader, _, ref data) => data = reader.ReadDecimal(), 16);
-        AddPrimitiveType<double>(static (writer, _, data) => writer.Write((double)data!), static (reader, _, ref data) => data = reader.ReadDouble(), 8);
-        AddPrimitiveType<float>(static (writer, _, data) => writer.Write((float)data!), static (reader, _, ref data) => data = reader.ReadSingle(), 4);
-        AddPrimitiveType<int>(static (writer, _, data) => writer.Write((int)data!), static (reader, _, ref data) => data = reader.ReadInt32(), 4);
-        AddPrimitiveType<long>(static (writer, _, data) => writer.Write((long)data!), static (reader, _, ref data) => data = reader.ReadInt64(), 8);
-        AddPrimitiveType<sbyte>(static (writer, _, data) => writer.Write((sbyte)data!), static (reader, _, ref data) => data = reader.ReadSByte(), 1);
-        AddPrimitiveType<short>(static (writer, _, data) => writer.Write((short)data!), static (reader, _, ref data) => data = reader.ReadInt16(), 2);
-        AddPrimitiveType<uint>(static (writer, _, data) => writer.Write((uint)data!), static (reader, _, ref data) => data = reader.ReadUInt32(), 4);
-        AddPrimitiveType<ulong>(static (writer, _, data) => writer.Write((ulong)data!), static (reader, _, ref data) => data = reader.ReadUInt64(), 8);
-        AddPrimitiveType<ushort>(static (writer, _, data) => writer.Write((ushort)data!), static (reader, _, ref data) => data = reader.ReadUInt16(), 2);
+        AddPrimitiveType<bool>(
+            static (writer, _, data) => writer.Write((bool)data!),
+            static (reader, _, ref data) => data = reader.ReadBoolean(),
+            1
+        );
+        AddPrimitiveType<byte>(
+            static (writer, _, data) => writer.Write((byte)data!),
+            static (reader, _, ref data) => data = reader.ReadByte(),
+            1
+        );
+        AddPrimitiveType<char>(
+            static (writer, _, data) => writer.Write((char)data!),
+            static (reader, _, ref data) => data = reader.ReadChar(),
+            0
+        );
+        AddPrimitiveType<decimal>(
+            static (writer, _, data) => writer.Write((decimal)data!),
+            static (reader, _, ref data) => data = reader.ReadDecimal(),
+            16
+        );
+        AddPrimitiveType<double>(
+            static (writer, _, data) => writer.Write((double)data!),
+            static (reader, _, ref data) => data = reader.ReadDouble(),
+            8
+        );
+        AddPrimitiveType<float>(
+            static (writer, _, data) => writer.Write((float)data!),
+            static (reader, _, ref data) => data = reader.ReadSingle(),
+            4
+        );
+        AddPrimitiveType<int>(
+            static (writer, _, data) => writer.Write((int)data!),
+            static (reader, _, ref data) => data = reader.ReadInt32(),
+            4
+        );
+        AddPrimitiveType<long>(
+            static (writer, _, data) => writer.Write((long)data!),
+            static (reader, _, ref data) => data = reader.ReadInt64(),
+            8
+        );
+        AddPrimitiveType<sbyte>(
+            static (writer, _, data) => writer.Write((sbyte)data!),
+            static (reader, _, ref data) => data = reader.ReadSByte(),
+            1
+        );
+        AddPrimitiveType<short>(
+            static (writer, _, data) => writer.Write((short)data!),
+            static (reader, _, ref data) => data = reader.ReadInt16(),
+            2
+        );
+        AddPrimitiveType<uint>(
+            static (writer, _, data) => writer.Write((uint)data!),
+            static (reader, _, ref data) => data = reader.ReadUInt32(),
+            4
+        );
+        AddPrimitiveType<ulong>(
+            static (writer, _, data) => writer.Write((ulong)data!),
+            static (reader, _, ref data) => data = reader.ReadUInt64(),
+            8
+        );
+        AddPrimitiveType<ushort>(
+            static (writer, _, data) => writer.Write((ushort)data!),
+            static (reader, _, ref data) => data = reader.ReadUInt16(),
+            2
+        );
     }
 
     /// <param name="size">In bytes; 0 for characters, whose size varies.</param>
     private void AddPrimitiveType<T>(DtdWriteInstance writer, DtdReadInstance reader, int size)
     {
-        DtdType type = AddType(typeof(T).Name, typeof(T), writer, reader, size == 0 ? static (reader, _) => reader.ReadChar() : SkipBytes(size));
+        DtdType type = AddType(
+            typeof(T).Name,
+            typeof(T),
+            writer,
+            reader,
+            size == 0 ? static (reader, _) => reader.ReadChar() : SkipBytes(size)
+        );
         type.IsPrimitive = true;
         type.IsValueType = true;
     }
@@ -55,40 +113,49 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     protected void AddDateTime() => AddType(DateTimeName, typeof(DateTime), WriteDate, ReadDate, SkipDate).IsValueType = true;
 
     /// <summary>Returns a method that skips a body of fixed size.</summary>
-    protected static DtdSkipInstance SkipBytes(int size) => (reader, _) =>
-    {
-        Span<byte> unused = stackalloc byte[size];
-        reader.BaseStream.ReadExactly(unused);
-    };
+    protected static DtdSkipInstance SkipBytes(int size) =>
+        (reader, _) =>
+        {
+            Span<byte> unused = stackalloc byte[size];
+            reader.BaseStream.ReadExactly(unused);
+        };
 
     private void WriteString(BinaryWriter writer, DtdType type, object? data)
     {
         writer.Write(data is null);
-        if (data is not null) Serializer.WriteString(writer, (string)data);
+        if (data is not null)
+            Serializer.WriteString(writer, (string)data);
     }
 
-    private void ReadString(BinaryReader reader, DtdType type, ref object? data) => data = reader.ReadBoolean() ? null : Serializer.ReadString(reader);
+    private void ReadString(BinaryReader reader, DtdType type, ref object? data) =>
+        data = reader.ReadBoolean() ? null : Serializer.ReadString(reader);
 
     private void SkipString(BinaryReader reader, DtdType type)
     {
-        if (!reader.ReadBoolean()) Serializer.ReadString(reader);
+        if (!reader.ReadBoolean())
+            Serializer.ReadString(reader);
     }
 
     /// <summary>Writes an enumeration by name, so that its members may be renumbered.</summary>
     private void WriteEnum(BinaryWriter writer, DtdType type, object? data)
     {
         var value = (Enum)data!;
-        if (!_enumFormatCaches.TryGetValue(value, out string? text)) _enumFormatCaches.Add(value, text = value.ToString("F"));
+        if (!_enumFormatCaches.TryGetValue(value, out string? text))
+            _enumFormatCaches.Add(value, text = value.ToString("F"));
         Serializer.WriteString(writer, text);
     }
 
     private void ReadEnum(BinaryReader reader, DtdType type, ref object? data)
     {
         string text = Serializer.ReadString(reader);
-        if (Enum.TryParse(type.BindData!, text, out data)) return;
-        DtdTools.LogError($"The requested value '{text}' was not found in the enumeration: {type.Name}, default enumeration value applied.");
+        if (Enum.TryParse(type.BindData!, text, out data))
+            return;
+        DtdTools.LogError(
+            $"The requested value '{text}' was not found in the enumeration: {type.Name}, default enumeration value applied."
+        );
         Array members = Enum.GetValues(type.BindData!);
-        if (members.Length == 0) throw new InvalidDataException($"The enumeration {type.Name} has no members to replace '{text}'");
+        if (members.Length == 0)
+            throw new InvalidDataException($"The enumeration {type.Name} has no members to replace '{text}'");
         data = members.GetValue(0);
     }
 
@@ -99,7 +166,8 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         var list = (IList)data!;
         DtdType item = type.SubTypes[0];
         writer.Write(list.Count);
-        for (int i = 0; i < list.Count; i++) item.WriterReference(writer, item, list[i]);
+        for (int i = 0; i < list.Count; i++)
+            item.WriterReference(writer, item, list[i]);
     }
 
     private static void ReadList(BinaryReader reader, DtdType type, ref object? data)
@@ -144,8 +212,10 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
             object? value = StartValue(valueType);
             keyType.ReaderReference(reader, keyType, ref key);
             valueType.ReaderReference(reader, valueType, ref value);
-            if (IsBodyPostponed(keyType)) Postpone(() => AddEntry(entries, type, key, value));
-            else AddEntry(entries, type, key, value);
+            if (IsBodyPostponed(keyType))
+                Postpone(() => AddEntry(entries, type, key, value));
+            else
+                AddEntry(entries, type, key, value);
         }
     }
 
@@ -155,8 +225,10 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     /// </summary>
     private static void AddEntry(IDictionary entries, DtdType type, object? key, object? value)
     {
-        if (key is null || entries.Contains(key)) DtdTools.LogError($"{type.TypeName}: skipped an entry whose key '{key}' is missing or taken");
-        else entries.Add(key, value);
+        if (key is null || entries.Contains(key))
+            DtdTools.LogError($"{type.TypeName}: skipped an entry whose key '{key}' is missing or taken");
+        else
+            entries.Add(key, value);
     }
 
     private static void SkipDict(BinaryReader reader, DtdType type) => SkipItems(reader, type.SubTypes[0], type.SubTypes[1]);
@@ -175,6 +247,8 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     protected static object? StartValue(DtdType item) => item.ReadsIntoExisting ? item.DefaultValue : null;
 
     private static void WriteDate(BinaryWriter writer, DtdType type, object? data) => writer.Write(((DateTime)data!).ToBinary());
+
     private static void ReadDate(BinaryReader reader, DtdType type, ref object? data) => data = DateTime.FromBinary(reader.ReadInt64());
+
     private static void SkipDate(BinaryReader reader, DtdType type) => reader.ReadInt64();
 }

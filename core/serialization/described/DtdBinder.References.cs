@@ -30,10 +30,13 @@ public abstract partial class DtdBinder
     public virtual bool IterativeSerializationEnabled => false;
 
     public virtual DtdWriteInstance GetReferenceWriter(DtdType type) => IsIterative(type) ? WriteReferenceIterative : WriteReference;
+
     public virtual DtdReadInstance GetReferenceReader(DtdType type) => IsReadIteratively(type) ? ReadReferenceIterative : ReadReference;
+
     public virtual DtdSkipInstance GetReferenceSkiper(DtdType type) => IsReadIteratively(type) ? SkipReferenceIterative : SkipReference;
 
     private bool IsIterative(DtdType type) => IterativeSerializationEnabled && !IsObjectSystem(type);
+
     private bool IsReadIteratively(DtdType type) => IsIterative(type) && Serializer.Version >= FirstIterativeVersion;
 
     internal void ClearReferences()
@@ -52,7 +55,8 @@ public abstract partial class DtdBinder
     /// <summary>Writes the pending bodies, the last one first. Writing a body may add others.</summary>
     internal void WriteReferences(BinaryWriter writer)
     {
-        while (WriteReferenceStack.TryPop(out WriteReferenceData waiting)) waiting.Type._writer(writer, waiting.Type, waiting.Data);
+        while (WriteReferenceStack.TryPop(out WriteReferenceData waiting))
+            waiting.Type._writer(writer, waiting.Type, waiting.Data);
     }
 
     internal void ReadReferences(BinaryReader reader)
@@ -60,23 +64,28 @@ public abstract partial class DtdBinder
         while (ReadReferenceStack.TryPop(out ReadReferenceData waiting))
         {
             object? data = waiting.Data;
-            if (data is null) waiting.Type._skiper(reader, waiting.Type);
-            else waiting.Type._reader(reader, waiting.Type, ref data);
+            if (data is null)
+                waiting.Type._skiper(reader, waiting.Type);
+            else
+                waiting.Type._reader(reader, waiting.Type, ref data);
         }
-        foreach (Action action in _postponed) action();
+        foreach (Action action in _postponed)
+            action();
         _postponed.Clear();
     }
 
     protected void WriteReference(BinaryWriter writer, DtdType type, object? data)
     {
-        if (!TryBeginInstance(writer, data, out DtdType? own)) return;
+        if (!TryBeginInstance(writer, data, out DtdType? own))
+            return;
         RuntimeHelpers.EnsureSufficientExecutionStack();
         own._writer(writer, own, data);
     }
 
     private void WriteReferenceIterative(BinaryWriter writer, DtdType type, object? data)
     {
-        if (TryBeginInstance(writer, data, out DtdType? own)) WriteReferenceStack.Push(new WriteReferenceData(own, data!));
+        if (TryBeginInstance(writer, data, out DtdType? own))
+            WriteReferenceStack.Push(new WriteReferenceData(own, data!));
     }
 
     /// <summary>Writes a reference without the body of its instance. Returns whether the body has to follow.</summary>
@@ -96,7 +105,8 @@ public abstract partial class DtdBinder
         own = Serializer.GetDtdType(data.GetType());
         writer.Write(own.Index);
         bool isKnown = own._instancesToIndex.TryGetValue(data, out int index);
-        if (!isKnown) own._instancesToIndex.Add(data, index = own._instancesToIndex.Count);
+        if (!isKnown)
+            own._instancesToIndex.Add(data, index = own._instancesToIndex.Count);
         writer.Write(index);
         writer.Write(!isKnown);
         return !isKnown;
@@ -113,7 +123,8 @@ public abstract partial class DtdBinder
 
     private void ReadReference(BinaryReader reader, DtdType type, ref object? data, bool build)
     {
-        if (!TryFindInstance(reader, type, ref data, build, out DtdType? own, out int index)) return;
+        if (!TryFindInstance(reader, type, ref data, build, out DtdType? own, out int index))
+            return;
         RuntimeHelpers.EnsureSufficientExecutionStack();
         object? instance = own.Instances[index];
         if (instance is null)
@@ -144,7 +155,13 @@ public abstract partial class DtdBinder
     /// <summary>Reads a reference without the body of its instance. Returns whether the body follows.</summary>
     /// <param name="build">Whether to create the instance. Otherwise its body is skipped.</param>
     private bool TryFindInstance(
-        BinaryReader reader, DtdType type, ref object? data, bool build, [NotNullWhen(true)] out DtdType? own, out int index)
+        BinaryReader reader,
+        DtdType type,
+        ref object? data,
+        bool build,
+        [NotNullWhen(true)] out DtdType? own,
+        out int index
+    )
     {
         own = null;
         index = 0;
@@ -163,7 +180,8 @@ public abstract partial class DtdBinder
             return false;
         }
 
-        if (index != own.Instances.Count) throw new InvalidDataException($"Found instance {index} of {own.Name}, expected {own.Instances.Count}");
+        if (index != own.Instances.Count)
+            throw new InvalidDataException($"Found instance {index} of {own.Name}, expected {own.Instances.Count}");
         object? instance = null;
         if (build && own.BindData is not null)
             instance = data is not null && own.BindData.IsInstanceOfType(data) ? data : own._instanceCreator!(own);
@@ -173,5 +191,7 @@ public abstract partial class DtdBinder
     }
 
     private bool IsCompatible(DtdType own, DtdType slot) =>
-        own.BindData is not null && slot.BindData is not null && (own.BindData == slot.BindData || IsIsAssignableFrom(own.BindData, slot.BindData));
+        own.BindData is not null
+        && slot.BindData is not null
+        && (own.BindData == slot.BindData || IsIsAssignableFrom(own.BindData, slot.BindData));
 }

@@ -49,14 +49,10 @@ public abstract partial class DtdBinder
     public abstract void DecomposeTypeName(Type type, out string name, out string nameSpace, out Type? enclosingType, out string assembly);
 
     /// <summary>Called when all types of some stored data have been matched with runtime types.</summary>
-    public virtual void BindingIsFinish()
-    {
-    }
+    public virtual void BindingIsFinish() { }
 
     /// <summary>Called after writing a type, to log an error if reading won't find it.</summary>
-    public virtual void CheckComposeTypeName(DtdType type)
-    {
-    }
+    public virtual void CheckComposeTypeName(DtdType type) { }
 
     /// <summary>Returns a method that skips a field.</summary>
     public virtual DtdReadField GetFieldSkiper() => SkipField;
@@ -67,7 +63,15 @@ public abstract partial class DtdBinder
     /// <summary>Registers a type with its own encoding.</summary>
     public DtdType AddType(string bindName, Type type, DtdWriteInstance writer, DtdReadInstance reader, DtdSkipInstance skiper)
     {
-        var entry = new DtdType { BindName = bindName, Name = bindName, BindData = type, _writer = writer, _reader = reader, _skiper = skiper };
+        var entry = new DtdType
+        {
+            BindName = bindName,
+            Name = bindName,
+            BindData = type,
+            _writer = writer,
+            _reader = reader,
+            _skiper = skiper,
+        };
         Types.Add(entry);
         return entry;
     }
@@ -76,7 +80,8 @@ public abstract partial class DtdBinder
     {
         foreach (DtdType type in Types)
         {
-            if (type.BindName == bindName) return type;
+            if (type.BindName == bindName)
+                return type;
         }
         return null;
     }
@@ -86,7 +91,8 @@ public abstract partial class DtdBinder
     {
         foreach (DtdType candidate in Types)
         {
-            if (IsIsAssignableFrom(type, candidate.BindData!)) return candidate;
+            if (IsIsAssignableFrom(type, candidate.BindData!))
+                return candidate;
         }
         return null;
     }
@@ -106,10 +112,12 @@ public abstract partial class DtdBinder
 
     private static void AppendFullName(StringBuilder text, DtdType type)
     {
-        if (type.NameSpace.Length > 0) text.Append(type.NameSpace).Append(NameSpaceSeparator);
+        if (type.NameSpace.Length > 0)
+            text.Append(type.NameSpace).Append(NameSpaceSeparator);
         GetEnclosingTypeNames(text, type);
         text.Append(type.Name);
-        if (type.SubTypes.Count > 0) GetGenericName(text, type);
+        if (type.SubTypes.Count > 0)
+            GetGenericName(text, type);
         text.Append(GroupSeparator).Append(type.Assembly);
     }
 
@@ -119,7 +127,8 @@ public abstract partial class DtdBinder
         text.Append(GenericPrefix).Append(type.SubTypes.Count).Append(GroupPrefix);
         for (int i = 0; i < type.SubTypes.Count; i++)
         {
-            if (i > 0) text.Append(GroupSeparator);
+            if (i > 0)
+                text.Append(GroupSeparator);
             text.Append(GroupPrefix);
             CheckLength(text);
             AppendFullName(text, type.SubTypes[i]);
@@ -140,6 +149,7 @@ public abstract partial class DtdBinder
 
     private static void CheckLength(StringBuilder text)
     {
-        if (text.Length > MaxTypeNameLength) throw new InvalidDataException("Stored types contain each other endlessly");
+        if (text.Length > MaxTypeNameLength)
+            throw new InvalidDataException("Stored types contain each other endlessly");
     }
 }

@@ -16,22 +16,18 @@ public interface IDtdHashSet
 /// <summary>A hash set that can be serialized.</summary>
 public class DtdHashSet<T> : HashSet<T>, IDtdHashSet
 {
-    public DtdHashSet()
-    {
-    }
+    public DtdHashSet() { }
 
-    public DtdHashSet(IEqualityComparer<T> comparer) : base(comparer)
-    {
-    }
+    public DtdHashSet(IEqualityComparer<T> comparer)
+        : base(comparer) { }
 
-    public DtdHashSet(IEnumerable<T> items) : base(items)
-    {
-    }
+    public DtdHashSet(IEnumerable<T> items)
+        : base(items) { }
 
-    public DtdHashSet(IEnumerable<T> items, IEqualityComparer<T> comparer) : base(items, comparer)
-    {
-    }
+    public DtdHashSet(IEnumerable<T> items, IEqualityComparer<T> comparer)
+        : base(items, comparer) { }
 
     bool IDtdHashSet.Add(object? item) => Add((T)item!);
+
     IEnumerator IDtdHashSet.GetEnumerator() => GetEnumerator();
 }

@@ -45,7 +45,8 @@ public partial class DtdSerializer
 
     private void Read(System.IO.BinaryReader reader, ref object? instance)
     {
-        if (instance is not null) DtdTypeRegistry.Allow(instance.GetType());
+        if (instance is not null)
+            DtdTypeRegistry.Allow(instance.GetType());
         BinaryReader content = reader as BinaryReader ?? new BinaryReader(reader.BaseStream);
         _bodiesLeft = content.BytesLeft * BodiesPerByte + ExtraBodies;
         _maxAllocated = GC.GetAllocatedBytesForCurrentThread() + content.BytesLeft * MemoryPerByte + ExtraMemory;
@@ -57,19 +58,23 @@ public partial class DtdSerializer
         BindTypes();
         ReadObject(content, ref instance);
         _binder.ReadReferences(content);
-        foreach (DtdType type in _types) type.Instances.Clear();
+        foreach (DtdType type in _types)
+            type.Instances.Clear();
     }
 
     /// <summary>Limits the number of bodies. Otherwise, damaged data with many empty bodies would take forever to read.</summary>
     internal void CountBody()
     {
-        if (--_bodiesLeft < 0) throw new InvalidDataException("The data claims more objects than it can contain");
-        if (_bodiesLeft % BodiesBetweenMemoryChecks == 0) CheckMemory();
+        if (--_bodiesLeft < 0)
+            throw new InvalidDataException("The data claims more objects than it can contain");
+        if (_bodiesLeft % BodiesBetweenMemoryChecks == 0)
+            CheckMemory();
     }
 
     private void CheckMemory()
     {
-        if (GC.GetAllocatedBytesForCurrentThread() > _maxAllocated) throw new InvalidDataException("Reading the data takes too much memory for its size");
+        if (GC.GetAllocatedBytesForCurrentThread() > _maxAllocated)
+            throw new InvalidDataException("Reading the data takes too much memory for its size");
     }
 
     private void ReadStrings(BinaryReader reader)
@@ -77,7 +82,8 @@ public partial class DtdSerializer
         _strings.Clear();
         _stringsToIndex.Clear();
         int count = reader.CheckCount(reader.ReadInt32(), leastBytesEach: 1);
-        for (int i = 0; i < count; i++) _strings.Add(reader.ReadString());
+        for (int i = 0; i < count; i++)
+            _strings.Add(reader.ReadString());
     }
 
     private void ReadTypes(BinaryReader reader)
@@ -86,22 +92,32 @@ public partial class DtdSerializer
         _bindTypesToDtdTypes.Clear();
         _hasStoredTypes = true;
         int count = reader.CheckCount(reader.ReadInt32(), MinTypeBytes);
-        for (int i = 0; i < count; i++) _types.Add(new DtdType { Index = i });
+        for (int i = 0; i < count; i++)
+            _types.Add(new DtdType { Index = i });
 
         DtdType? bytes = null;
         DtdType? vectors = null;
         foreach (DtdType type in _types)
         {
             ReadType(reader, type);
-            if (type.Name == "Byte") bytes = type;
-            if (type.Name == "Vector4") vectors = type;
+            if (type.Name == "Byte")
+                bytes = type;
+            if (type.Name == "Vector4")
+                vectors = type;
         }
         CheckParents();
-        if (_version > LastGeneralListVersion) return;
+        if (_version > LastGeneralListVersion)
+            return;
         foreach (DtdType type in _types)
         {
-            DtdType? item = type.BindName switch { "List<byte>" => bytes, "List<Vector4>" => vectors, _ => null };
-            if (item is null) continue;
+            DtdType? item = type.BindName switch
+            {
+                "List<byte>" => bytes,
+                "List<Vector4>" => vectors,
+                _ => null,
+            };
+            if (item is null)
+                continue;
             type.BindName = type.Name = DtdBinder.ListName;
             type.SubTypes.Clear();
             type.SubTypes.Add(item);
@@ -124,13 +140,15 @@ public partial class DtdSerializer
         int fieldCount = reader.CheckCount(reader.ReadInt32(), MinFieldBytes);
         for (int i = 0; i < fieldCount; i++)
         {
-            type.Fields.Add(new DtdField
-            {
-                Name = ReadString(reader),
-                Type = _types[reader.ReadInt32()],
-                DefaultValue = reader.ReadInt32(),
-                _attributes = reader.ReadInt32(),
-            });
+            type.Fields.Add(
+                new DtdField
+                {
+                    Name = ReadString(reader),
+                    Type = _types[reader.ReadInt32()],
+                    DefaultValue = reader.ReadInt32(),
+                    _attributes = reader.ReadInt32(),
+                }
+            );
         }
         reader.CheckCount(reader.ReadInt32(), MinInstanceBytes);
     }
@@ -140,7 +158,8 @@ public partial class DtdSerializer
     private void ReadIndexes(BinaryReader reader, List<DtdType> types)
     {
         int count = reader.CheckCount(reader.ReadInt32(), sizeof(int));
-        for (int i = 0; i < count; i++) types.Add(_types[reader.ReadInt32()]);
+        for (int i = 0; i < count; i++)
+            types.Add(_types[reader.ReadInt32()]);
     }
 
     /// <summary>Throws if a type is its own ancestor.</summary>
@@ -151,9 +170,11 @@ public partial class DtdSerializer
         {
             for (DtdType? type = _types[i]; type is not null && walks[type.Index] != i + 1; type = type.ParentType)
             {
-                if (walks[type.Index] != 0) break;
+                if (walks[type.Index] != 0)
+                    break;
                 walks[type.Index] = i + 1;
-                if (type.ParentType is { } parent && walks[parent.Index] == i + 1) throw new InvalidDataException($"{type.Name} is its own ancestor");
+                if (type.ParentType is { } parent && walks[parent.Index] == i + 1)
+                    throw new InvalidDataException($"{type.Name} is its own ancestor");
             }
         }
     }
@@ -165,9 +186,11 @@ public partial class DtdSerializer
         {
             type.BindData = _binder.GetBindTypeByFullName(type);
             CheckMemory();
-            if (type.BindData is not null) _bindTypesToDtdTypes.Add(type.BindData, type);
+            if (type.BindData is not null)
+                _bindTypesToDtdTypes.Add(type.BindData, type);
         }
-        foreach (DtdType type in _types) BindType(type);
+        foreach (DtdType type in _types)
+            BindType(type);
         _binder.BindingIsFinish();
     }
 
@@ -176,7 +199,8 @@ public partial class DtdSerializer
         DtdType? builtIn = _binder.FindDtdTypeByName(type.BindName);
         bool isBound = type.BindData is not null;
         bool hasParent = type.ParentType is not null;
-        if (isBound) type._instanceCreator = _binder.GetInstanceCreator(type);
+        if (isBound)
+            type._instanceCreator = _binder.GetInstanceCreator(type);
 
         type._skiper = builtIn?._skiper ?? _binder.GetClassSkiper(hasParent);
         type._reader = isBound ? builtIn?._reader ?? _binder.GetClassReader(hasParent) : SkipBody;
@@ -184,8 +208,11 @@ public partial class DtdSerializer
         BindFields(type, isBound && builtIn is null);
 
         type.SkiperReference = type.IsReferencable ? _binder.GetReferenceSkiper(type) : type._skiper;
-        if (type.IsReferencable) type.ReaderReference = isBound ? _binder.GetReferenceReader(type) : SkipValue;
-        else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStruct : type._reader;
+        if (type.IsReferencable)
+            type.ReaderReference = isBound ? _binder.GetReferenceReader(type) : SkipValue;
+        else
+            type.ReaderReference =
+                isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStruct : type._reader;
     }
 
     /// <summary>
@@ -213,7 +240,8 @@ public partial class DtdSerializer
     {
         foreach (DtdField field in type.Fields)
         {
-            if (isRead && field.Type.BindData is not null) field.BindData = BindFieldByNameAndType(type.BindData!, field);
+            if (isRead && field.Type.BindData is not null)
+                field.BindData = BindFieldByNameAndType(type.BindData!, field);
             bool hasField = field.BindData is not null && _binder.IsSerializable(field, read: true);
             field._reader = hasField ? _binder.GetFieldReader() : _binder.GetFieldSkiper();
         }
@@ -227,7 +255,8 @@ public partial class DtdSerializer
             foreach (FieldInfo candidate in _binder.GetFields(level))
             {
                 _binder.GetField(level, candidate, out Type fieldType, out string name, out _);
-                if (name == field.Name && fieldType == field.Type.BindData) return candidate;
+                if (name == field.Name && fieldType == field.Type.BindData)
+                    return candidate;
             }
         }
         return null;

@@ -18,7 +18,8 @@ public partial class DtdSerializer
 
         writer.Write(_version);
         writer.Write(_strings.Count);
-        foreach (string text in _strings) writer.Write(text);
+        foreach (string text in _strings)
+            writer.Write(text);
         _strings.Clear();
         _stringsToIndex.Clear();
         writer.Write(types.GetBuffer(), 0, (int)types.Length);
@@ -30,7 +31,8 @@ public partial class DtdSerializer
     /// </summary>
     private void StartWriting(object? data)
     {
-        if (data is not null) DtdTypeRegistry.Allow(data.GetType());
+        if (data is not null)
+            DtdTypeRegistry.Allow(data.GetType());
         if (_hasStoredTypes)
         {
             _types.Clear();
@@ -90,7 +92,8 @@ public partial class DtdSerializer
     private static void WriteIndexes(BinaryWriter writer, List<DtdType> types)
     {
         writer.Write(types.Count);
-        foreach (DtdType type in types) writer.Write(type.Index);
+        foreach (DtdType type in types)
+            writer.Write(type.Index);
     }
 
     /// <summary>Returns the description of a runtime type. Creates it on first use.</summary>
@@ -99,35 +102,53 @@ public partial class DtdSerializer
     /// <summary>Creates and registers the description of a runtime type. Registers it first, because types can refer to each other.</summary>
     private DtdType CreateDtdType(Type live)
     {
-        var type = new DtdType { BindData = live, Flags = _binder.GetFlags(live), Index = _types.Count };
+        var type = new DtdType
+        {
+            BindData = live,
+            Flags = _binder.GetFlags(live),
+            Index = _types.Count,
+        };
         _bindTypesToDtdTypes.Add(live, type);
         _types.Add(type);
 
-        if (type.IsGeneric) type._genericDefinition = GetDtdType(_binder.GetGenericDefinition(live));
-        if (_binder.GetParentType(live) is { } parent) type.ParentType = GetDtdType(parent);
-        foreach (Type contract in _binder.GetInterfaces(live)) type._interfaces.Add(GetDtdType(contract));
+        if (type.IsGeneric)
+            type._genericDefinition = GetDtdType(_binder.GetGenericDefinition(live));
+        if (_binder.GetParentType(live) is { } parent)
+            type.ParentType = GetDtdType(parent);
+        foreach (Type contract in _binder.GetInterfaces(live))
+            type._interfaces.Add(GetDtdType(contract));
         _binder.DecomposeTypeName(live, out string name, out string nameSpace, out Type? enclosing, out string assembly);
         type.Name = name;
         type.NameSpace = nameSpace;
         type.Assembly = assembly;
-        if (enclosing is not null) type._enclosingType = GetDtdType(enclosing);
-        foreach (Type sub in _binder.GetSubTypes(live)) type.SubTypes.Add(GetDtdType(sub));
+        if (enclosing is not null)
+            type._enclosingType = GetDtdType(enclosing);
+        foreach (Type sub in _binder.GetSubTypes(live))
+            type.SubTypes.Add(GetDtdType(sub));
 
         DtdType? builtIn = _binder.FindType(live);
         type.BindName = builtIn?.BindName ?? name;
         type._writer = builtIn?._writer ?? _binder.GetClassWriter(type.ParentType is not null);
         type.WriterReference = type.IsReferencable ? _binder.GetReferenceWriter(type) : type._writer;
 
-        foreach (FieldInfo field in _binder.GetFields(live)) AddField(type, live, field);
-        if (builtIn is null) LogUnserializableType(type);
+        foreach (FieldInfo field in _binder.GetFields(live))
+            AddField(type, live, field);
+        if (builtIn is null)
+            LogUnserializableType(type);
         return type;
     }
 
     private void AddField(DtdType type, Type live, FieldInfo liveField)
     {
         _binder.GetField(live, liveField, out Type fieldType, out string name, out int defaultValue);
-        var field = new DtdField { Name = name, DefaultValue = defaultValue, BindData = liveField };
-        if (!_binder.IsSerializable(field, read: false)) return;
+        var field = new DtdField
+        {
+            Name = name,
+            DefaultValue = defaultValue,
+            BindData = liveField,
+        };
+        if (!_binder.IsSerializable(field, read: false))
+            return;
         if (fieldType.IsArray || Nullable.GetUnderlyingType(fieldType) is not null)
         {
             DtdTools.LogError($"Dtd array not supported (parent = {live.FullName} field = {name}");

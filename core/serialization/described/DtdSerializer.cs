@@ -17,9 +17,8 @@ public partial class DtdSerializer
     private DtdBinder _binder = null!;
     private int _version = CurrentVersion;
 
-    public DtdSerializer() : this(new DtdReflectionBinder())
-    {
-    }
+    public DtdSerializer()
+        : this(new DtdReflectionBinder()) { }
 
     protected DtdSerializer(DtdBinder binder) => Binder = binder;
 
@@ -37,7 +36,8 @@ public partial class DtdSerializer
 
     /// <summary>Returns whether a type belongs to the base library.</summary>
     public static bool IsSystem(DtdType type) =>
-        type.Assembly.StartsWith("System.Private.CoreLib", StringComparison.Ordinal) || type.NameSpace.StartsWith("System", StringComparison.Ordinal);
+        type.Assembly.StartsWith("System.Private.CoreLib", StringComparison.Ordinal)
+        || type.NameSpace.StartsWith("System", StringComparison.Ordinal);
 
     public virtual byte[] Serialize<T>(T instance)
     {

@@ -9,9 +9,11 @@ public static class DtdTools
     public static T? Deserialize<T>(byte[] content) => new DtdSerializer().Deserialize<T>(content);
 
     /// <summary>Returns the first attribute that is applied to the type itself.</summary>
-    public static T? GetAttribute<T>(Type type) where T : class
+    public static T? GetAttribute<T>(Type type)
+        where T : class
     {
-        foreach (object annotation in type.GetCustomAttributes(typeof(T), inherit: false)) return (T)annotation;
+        foreach (object annotation in type.GetCustomAttributes(typeof(T), inherit: false))
+            return (T)annotation;
         return null;
     }
 
@@ -21,13 +23,18 @@ public static class DtdTools
     /// </summary>
     public static Type? IsAssignableFrom(Type type, Type expected)
     {
-        if (expected.IsAssignableFrom(type)) return expected;
-        if (!expected.IsGenericTypeDefinition || type.IsGenericParameter) return null;
-        if (type.IsGenericType && expected.IsAssignableFrom(type.GetGenericTypeDefinition())) return type;
-        if (!expected.IsInterface) return null;
+        if (expected.IsAssignableFrom(type))
+            return expected;
+        if (!expected.IsGenericTypeDefinition || type.IsGenericParameter)
+            return null;
+        if (type.IsGenericType && expected.IsAssignableFrom(type.GetGenericTypeDefinition()))
+            return type;
+        if (!expected.IsInterface)
+            return null;
         foreach (Type contract in type.GetInterfaces())
         {
-            if (contract.IsGenericType && contract.GetGenericTypeDefinition() == expected) return contract;
+            if (contract.IsGenericType && contract.GetGenericTypeDefinition() == expected)
+                return contract;
         }
         return null;
     }
@@ -35,10 +42,12 @@ public static class DtdTools
     /// <summary>Returns a type's interfaces. Leaves out those that another interface of the type extends.</summary>
     public static List<Type> GetInterfacesDeclareOnly(Type type)
     {
-        if (type.IsGenericParameter) return [];
+        if (type.IsGenericParameter)
+            return [];
         Type[] all = type.GetInterfaces();
         var extended = new HashSet<Type>();
-        foreach (Type contract in all) extended.UnionWith(contract.GetInterfaces());
+        foreach (Type contract in all)
+            extended.UnionWith(contract.GetInterfaces());
         return all.Where(contract => !extended.Contains(contract)).ToList();
     }
 

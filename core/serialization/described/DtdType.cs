@@ -73,12 +73,36 @@ public sealed class DtdType
 
     internal DtdTypeFlags Flags { get; set; }
 
-    public bool IsPrimitive { get => HasFlag(DtdTypeFlags.Primitive); set => SetFlag(DtdTypeFlags.Primitive, value); }
-    public bool IsGeneric { get => HasFlag(DtdTypeFlags.Generic); set => SetFlag(DtdTypeFlags.Generic, value); }
-    public bool IsGenericDefinition { get => HasFlag(DtdTypeFlags.GenericDefinition); set => SetFlag(DtdTypeFlags.GenericDefinition, value); }
-    public bool IsValueType { get => HasFlag(DtdTypeFlags.ValueType); set => SetFlag(DtdTypeFlags.ValueType, value); }
-    public bool IsEnum { get => HasFlag(DtdTypeFlags.Enum); set => SetFlag(DtdTypeFlags.Enum, value); }
-    public bool IsString { get => HasFlag(DtdTypeFlags.String); set => SetFlag(DtdTypeFlags.String, value); }
+    public bool IsPrimitive
+    {
+        get => HasFlag(DtdTypeFlags.Primitive);
+        set => SetFlag(DtdTypeFlags.Primitive, value);
+    }
+    public bool IsGeneric
+    {
+        get => HasFlag(DtdTypeFlags.Generic);
+        set => SetFlag(DtdTypeFlags.Generic, value);
+    }
+    public bool IsGenericDefinition
+    {
+        get => HasFlag(DtdTypeFlags.GenericDefinition);
+        set => SetFlag(DtdTypeFlags.GenericDefinition, value);
+    }
+    public bool IsValueType
+    {
+        get => HasFlag(DtdTypeFlags.ValueType);
+        set => SetFlag(DtdTypeFlags.ValueType, value);
+    }
+    public bool IsEnum
+    {
+        get => HasFlag(DtdTypeFlags.Enum);
+        set => SetFlag(DtdTypeFlags.Enum, value);
+    }
+    public bool IsString
+    {
+        get => HasFlag(DtdTypeFlags.String);
+        set => SetFlag(DtdTypeFlags.String, value);
+    }
     public bool IsGenericParameter => HasFlag(DtdTypeFlags.GenericParameter);
     public bool IsInterface => HasFlag(DtdTypeFlags.Interface);
     public bool IsSerializable => HasFlag(DtdTypeFlags.Serializable);
@@ -92,6 +116,7 @@ public sealed class DtdType
     public string TypeName => SubTypes.Count == 0 ? Name : $"{Name}<{string.Join(", ", SubTypes.Select(type => type.TypeName))}>";
 
     public bool HasFlag(DtdTypeFlags flag) => (Flags & flag) != 0;
+
     public void SetFlag(DtdTypeFlags flag, bool on) => Flags = on ? Flags | flag : Flags & ~flag;
 }
 

@@ -20,7 +20,8 @@ public static class DtdTypeRegistry
     /// </summary>
     public static void Allow(Type type)
     {
-        if (Roots.ContainsKey(type)) return;
+        if (Roots.ContainsKey(type))
+            return;
         lock (WriteLock)
         {
             AddSlot(type);
@@ -33,38 +34,60 @@ public static class DtdTypeRegistry
     /// <summary>Adds the type of a field, an item or the root, together with its derived classes.</summary>
     private static void AddSlot(Type type)
     {
-        if (!Slots.Add(type)) return;
+        if (!Slots.Add(type))
+            return;
         Describe(type);
-        if (!IsOwnType(type) || type.IsSealed || IsEngineObject(type)) return;
-        foreach (Type child in Derived.Value[type]) AddSlot(child);
+        if (!IsOwnType(type) || type.IsSealed || IsEngineObject(type))
+            return;
+        foreach (Type child in Derived.Value[type])
+            AddSlot(child);
     }
 
     private static void Describe(Type type)
     {
-        if (type.IsArray || type.IsPointer || type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate)) || !Described.Add(type)) return;
-        foreach (Type argument in type.GetGenericArguments()) AddSlot(argument);
+        if (
+            type.IsArray
+            || type.IsPointer
+            || type.ContainsGenericParameters
+            || type.IsAssignableTo(typeof(Delegate))
+            || !Described.Add(type)
+        )
+            return;
+        foreach (Type argument in type.GetGenericArguments())
+            AddSlot(argument);
         bool isOurs = IsOwnType(type);
-        if (isOurs || HasEncoding(type) || IsEngineObject(type)) ByName[FullNameOf(type)] = type;
-        if (!isOurs || type.IsEnum || IsEngineObject(type)) return;
+        if (isOurs || HasEncoding(type) || IsEngineObject(type))
+            ByName[FullNameOf(type)] = type;
+        if (!isOurs || type.IsEnum || IsEngineObject(type))
+            return;
 
-        if (type.BaseType is { } parent) Describe(parent);
+        if (type.BaseType is { } parent)
+            Describe(parent);
         foreach (FieldInfo field in Binder.GetFields(type))
         {
             var stored = new DtdField { BindData = field };
-            if (Binder.IsSerializable(stored, read: true) || Binder.IsSerializable(stored, read: false)) AddSlot(field.FieldType);
+            if (Binder.IsSerializable(stored, read: true) || Binder.IsSerializable(stored, read: false))
+                AddSlot(field.FieldType);
         }
     }
 
     /// <summary>Returns the derived types of all types. They may be in another assembly than their base.</summary>
-    private static ILookup<Type, Type> FindDerivedTypes() => GameAssemblies.LoadAll().SelectMany(static assembly => assembly.GetTypes())
-        .Where(static type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type))
-        .SelectMany(static type => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOwnType), static (type, parent) => (type, parent))
-        .ToLookup(static pair => pair.parent, static pair => pair.type);
+    private static ILookup<Type, Type> FindDerivedTypes() =>
+        GameAssemblies
+            .LoadAll()
+            .SelectMany(static assembly => assembly.GetTypes())
+            .Where(static type => !type.IsGenericTypeDefinition && !type.IsEnum && !IsEngineObject(type))
+            .SelectMany(
+                static type => type.GetInterfaces().Concat(BaseTypesOf(type)).Where(IsOwnType),
+                static (type, parent) => (type, parent)
+            )
+            .ToLookup(static pair => pair.parent, static pair => pair.type);
 
     /// <summary>Returns the base classes of a type, up to and including the first one that isn't generic.</summary>
     private static IEnumerable<Type> BaseTypesOf(Type type)
     {
-        for (Type? parent = type.BaseType; parent is not null; parent = parent.IsGenericType ? parent.BaseType : null) yield return parent;
+        for (Type? parent = type.BaseType; parent is not null; parent = parent.IsGenericType ? parent.BaseType : null)
+            yield return parent;
     }
 
     private static bool IsEngineObject(Type type) => type.IsAssignableTo(typeof(EngineObject));
@@ -72,14 +95,18 @@ public static class DtdTypeRegistry
     private static bool IsOwnType(Type type) => GameAssemblies.Contains(type.Assembly);
 
     private static bool HasEncoding(Type type) =>
-        type == typeof(object) || type == typeof(AnimationCurve) || (type.IsValueType && type.Namespace == "Engine") || Binder.FindType(type) is not null;
+        type == typeof(object)
+        || type == typeof(AnimationCurve)
+        || (type.IsValueType && type.Namespace == "Engine")
+        || Binder.FindType(type) is not null;
 
     /// <summary>Returns the full name of a type, in the same form as <see cref="DtdBinder.ComposeTypeFullName"/>.</summary>
     private static string FullNameOf(Type type)
     {
         var text = new StringBuilder();
         Binder.DecomposeTypeName(type, out string name, out string nameSpace, out Type? enclosing, out string assembly);
-        if (nameSpace.Length > 0) text.Append(nameSpace).Append(DtdBinder.NameSpaceSeparator);
+        if (nameSpace.Length > 0)
+            text.Append(nameSpace).Append(DtdBinder.NameSpaceSeparator);
         int start = text.Length;
         for (; enclosing is not null; enclosing = enclosing.DeclaringType)
         {
@@ -91,7 +118,10 @@ public static class DtdTypeRegistry
         if (arguments.Length > 0)
         {
             text.Append(DtdBinder.GenericPrefix).Append(arguments.Length).Append(DtdBinder.GroupPrefix);
-            text.AppendJoin(DtdBinder.GroupSeparator, arguments.Select(argument => DtdBinder.GroupPrefix + FullNameOf(argument) + DtdBinder.GroupSuffix));
+            text.AppendJoin(
+                DtdBinder.GroupSeparator,
+                arguments.Select(argument => DtdBinder.GroupPrefix + FullNameOf(argument) + DtdBinder.GroupSuffix)
+            );
             text.Append(DtdBinder.GroupSuffix);
         }
         return text.Append(DtdBinder.GroupSeparator).Append(assembly).ToString();

@@ -19,7 +19,11 @@ public class EngineDtdBinder : DtdReflectionBinder
     public delegate void BindDelegate(EngineDtdBinder binder);
 
     /// <summary>Raised for every new binder, so that modules can add types with their own encodings.</summary>
-    public static event BindDelegate BindEvent { add => _bindEvent.Add(value); remove => _bindEvent.Remove(value); }
+    public static event BindDelegate BindEvent
+    {
+        add => _bindEvent.Add(value);
+        remove => _bindEvent.Remove(value);
+    }
 
     public EngineDtdBinder(bool buildMode, bool inGameEditor, int version)
     {
@@ -50,19 +54,28 @@ public class EngineDtdBinder : DtdReflectionBinder
 
     public override bool IsSerializable(DtdField field, bool read)
     {
-        if (!base.IsSerializable(field, read)) return false;
-        if (read || !BuildMode) return true;
-        if (field.BindData!.IsDefined(typeof(DtdEditorSerializeFieldNotInBuild))) return false;
+        if (!base.IsSerializable(field, read))
+            return false;
+        if (read || !BuildMode)
+            return true;
+        if (field.BindData!.IsDefined(typeof(DtdEditorSerializeFieldNotInBuild)))
+            return false;
         return InGameEditor || !field.BindData!.IsDefined(typeof(DtdEditorSerializeField));
     }
 
-    public override DtdWriteInstance GetReferenceWriter(DtdType type) => IsEngineObject(type) ? WriteEngineReference : base.GetReferenceWriter(type);
-    public override DtdReadInstance GetReferenceReader(DtdType type) => IsEngineObject(type) ? ReadEngineReference : base.GetReferenceReader(type);
-    public override DtdSkipInstance GetReferenceSkiper(DtdType type) => IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
+    public override DtdWriteInstance GetReferenceWriter(DtdType type) =>
+        IsEngineObject(type) ? WriteEngineReference : base.GetReferenceWriter(type);
+
+    public override DtdReadInstance GetReferenceReader(DtdType type) =>
+        IsEngineObject(type) ? ReadEngineReference : base.GetReferenceReader(type);
+
+    public override DtdSkipInstance GetReferenceSkiper(DtdType type) =>
+        IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
     public override void CheckComposeTypeName(DtdType type)
     {
-        if (!type.IsGeneric) base.CheckComposeTypeName(type);
+        if (!type.IsGeneric)
+            base.CheckComposeTypeName(type);
     }
 
     /// <summary>Treats classes as value types if they are registered as values. Such classes are stored without a reference.</summary>
@@ -97,7 +110,8 @@ public class EngineDtdBinder : DtdReflectionBinder
         var set = (IDtdHashSet)data!;
         DtdType item = type.SubTypes[0];
         writer.Write(set.Count);
-        foreach (object? value in set) item.WriterReference(writer, item, value);
+        foreach (object? value in set)
+            item.WriterReference(writer, item, value);
     }
 
     private void ReadHashSet(BinaryReader reader, DtdType type, ref object? data)
@@ -110,8 +124,10 @@ public class EngineDtdBinder : DtdReflectionBinder
         {
             object? value = StartValue(item);
             item.ReaderReference(reader, item, ref value);
-            if (IsBodyPostponed(item)) Postpone(() => set.Add(value));
-            else set.Add(value);
+            if (IsBodyPostponed(item))
+                Postpone(() => set.Add(value));
+            else
+                set.Add(value);
         }
     }
 

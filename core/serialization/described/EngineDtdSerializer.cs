@@ -1,7 +1,8 @@
 namespace Zorvik.Common;
 
 /// <summary>Serializes object graphs that refer to engine objects. These are kept in a list beside the data.</summary>
-public class EngineDtdSerializer(bool buildMode, bool inGameEditor, int version) : DtdSerializer(new EngineDtdBinder(buildMode, inGameEditor, version))
+public class EngineDtdSerializer(bool buildMode, bool inGameEditor, int version)
+    : DtdSerializer(new EngineDtdBinder(buildMode, inGameEditor, version))
 {
     /// <summary>The engine objects that the data refers to. Writing fills the list, and reading needs the same list.</summary>
     public List<EngineObject> EngineObjects { get; set; } = [];

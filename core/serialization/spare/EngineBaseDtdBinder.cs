@@ -22,5 +22,6 @@ public static class EngineBaseDtdTools
     public static DtdSerializer Serializer => new EngineBaseDtdSerializer();
 
     public static byte[] Serialize<T>(T instance) => Serializer.Serialize(instance);
+
     public static T? Deserialize<T>(byte[] content) => Serializer.Deserialize<T>(content);
 }

@@ -9,7 +9,11 @@ public static class ReflectionTools
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
         {
-            if (level.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is { } field) return field;
+            if (
+                level.GetField(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is
+                { } field
+            )
+                return field;
         }
         return null;
     }
@@ -19,7 +23,8 @@ public static class ReflectionTools
     {
         foreach (Delegate listener in callback.GetInvocationList())
         {
-            if (!delegates.Contains(listener)) delegates.Add(listener);
+            if (!delegates.Contains(listener))
+                delegates.Add(listener);
         }
     }
 }

@@ -12,7 +12,8 @@ public class ValueTypeTypeConverter : ExpandableObjectConverter
     public override object? CreateInstance(ITypeDescriptorContext? context, IDictionary propertyValues)
     {
         ArgumentNullException.ThrowIfNull(propertyValues);
-        Type type = context?.PropertyDescriptor?.PropertyType ?? throw new ArgumentException("No property is being edited", nameof(context));
+        Type type = context?.PropertyDescriptor?.PropertyType
+            ?? throw new ArgumentException("No property is being edited", nameof(context));
         object instance = Activator.CreateInstance(type)!;
         foreach (DictionaryEntry entry in propertyValues)
         {

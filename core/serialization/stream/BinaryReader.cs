@@ -3,9 +3,8 @@ namespace Zorvik.Serialization;
 /// <summary>Reads plain little-endian data. Never allocates more memory than the remaining data can fill.</summary>
 public class BinaryReader : System.IO.BinaryReader
 {
-    public BinaryReader(Stream input) : base(input.CanSeek ? input : ReadToMemory(input), BinaryWriter.TextEncoding)
-    {
-    }
+    public BinaryReader(Stream input)
+        : base(input.CanSeek ? input : ReadToMemory(input), BinaryWriter.TextEncoding) { }
 
     internal long BytesLeft => Math.Max(0, BaseStream.Length - BaseStream.Position);
 
@@ -18,9 +17,12 @@ public class BinaryReader : System.IO.BinaryReader
     public override char ReadChar()
     {
         int first = ReadByte();
-        if (first < 0x80) return (char)first;
-        if ((first & 0xE0) == 0xC0) return (char)((first & 0x1F) << 6 | Next());
-        if ((first & 0xF0) == 0xE0) return (char)((first & 0x0F) << 12 | Next() << 6 | Next());
+        if (first < 0x80)
+            return (char)first;
+        if ((first & 0xE0) == 0xC0)
+            return (char)((first & 0x1F) << 6 | Next());
+        if ((first & 0xF0) == 0xE0)
+            return (char)((first & 0x0F) << 12 | Next() << 6 | Next());
         throw new InvalidDataException($"{first} is not the first byte of a character");
 
         int Next() => ReadByte() & 0x3F;
@@ -36,8 +38,7 @@ public class BinaryReader : System.IO.BinaryReader
             part = ReadByte();
             value |= (uint)(part & 0x7F) << shift;
             shift += 7;
-        }
-        while (part >= 0x80);
+        } while (part >= 0x80);
         return value;
     }
 
@@ -51,8 +52,7 @@ public class BinaryReader : System.IO.BinaryReader
             part = ReadByte();
             value |= (ulong)(part & 0x7F) << shift;
             shift += 7;
-        }
-        while (part >= 0x80);
+        } while (part >= 0x80);
         return value;
     }
 
@@ -61,15 +61,18 @@ public class BinaryReader : System.IO.BinaryReader
 
     internal int CheckCount(int count, int leastBytesEach)
     {
-        if (count < 0) throw new InvalidDataException($"The count {count} is negative");
-        if ((long)count * leastBytesEach > BytesLeft) throw new EndOfStreamException($"The data ends before {count} items");
+        if (count < 0)
+            throw new InvalidDataException($"The count {count} is negative");
+        if ((long)count * leastBytesEach > BytesLeft)
+            throw new EndOfStreamException($"The data ends before {count} items");
         return count;
     }
 
     private static MemoryStream ReadToMemory(Stream input)
     {
         var whole = new MemoryStream();
-        using (input) input.CopyTo(whole);
+        using (input)
+            input.CopyTo(whole);
         whole.Position = 0;
         return whole;
     }

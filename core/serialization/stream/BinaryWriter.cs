@@ -7,9 +7,8 @@ public class BinaryWriter : System.IO.BinaryWriter
 {
     internal static readonly Encoding TextEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
 
-    public BinaryWriter(Stream output) : base(output, TextEncoding)
-    {
-    }
+    public BinaryWriter(Stream output)
+        : base(output, TextEncoding) { }
 
     /// <summary>Writes one to three bytes, also for an unpaired surrogate.</summary>
     public override void Write(char value)

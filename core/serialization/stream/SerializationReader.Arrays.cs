@@ -13,16 +13,24 @@ public sealed partial class SerializationReader
     public float[]? ReadSingleArray() => IsNullOrEmpty(out float[]? values, out _) ? values : ReadRawArray<float>();
 
     public short[]? ReadInt16Array() => ReadIntegers<short>();
+
     public ushort[]? ReadUInt16Array() => ReadIntegers<ushort>();
+
     public int[]? ReadInt32Array() => ReadIntegers<int>();
+
     public uint[]? ReadUInt32Array() => ReadIntegers<uint>();
+
     public long[]? ReadInt64Array() => ReadIntegers<long>();
+
     public ulong[]? ReadUInt64Array() => ReadIntegers<ulong>();
+
     public DateTime[]? ReadDateTimeArray() => ReadElements<DateTime, DateTimeElement>();
+
     public TimeSpan[]? ReadTimeSpanArray() => ReadElements<TimeSpan, TimeSpanElement>();
 
     /// <summary>Reads an array of objects that are all of this type.</summary>
-    public T[]? ReadObjectArray<T>() where T : class
+    public T[]? ReadObjectArray<T>()
+        where T : class
     {
         switch (ReadTypeCode())
         {
@@ -31,7 +39,9 @@ public sealed partial class SerializationReader
             case SerializedType.EmptyObjectArrayType:
                 return [];
             case SerializedType.EmptyTypedArrayType:
-                throw new InvalidDataException($"None of the deserialized values can be casted to the specified elementType: '{typeof(T).FullName}'");
+                throw new InvalidDataException(
+                    $"None of the deserialized values can be casted to the specified elementType: '{typeof(T).FullName}'"
+                );
             case SerializedType.OtherTypedArrayType:
                 // The array was written as an object, so its element type comes first.
                 ReadOptimizedType();
@@ -48,7 +58,8 @@ public sealed partial class SerializationReader
     /// <summary>Reads the count and the elements. Equal consecutive elements may be stored once, with the number of repetitions.</summary>
     public object?[] ReadOptimizedObjectArray(Type? elementType)
     {
-        if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} can't contain objects");
+        if (elementType is { IsValueType: true })
+            throw new InvalidCastException($"An array of {elementType} can't contain objects");
         Enter();
         try
         {
@@ -79,8 +90,10 @@ public sealed partial class SerializationReader
                         value = ProcessObject(code);
                         break;
                 }
-                if (more >= count - filled) throw new InvalidDataException($"A run of {more + 1L} values, but only {count - filled} remain");
-                if (value is not null) Array.Fill(values, value, filled, (int)more + 1);
+                if (more >= count - filled)
+                    throw new InvalidDataException($"A run of {more + 1L} values, but only {count - filled} remain");
+                if (value is not null)
+                    Array.Fill(values, value, filled, (int)more + 1);
                 filled += (int)more + 1;
             }
             return values;
@@ -91,14 +104,18 @@ public sealed partial class SerializationReader
         }
     }
 
-    private T[]? ReadIntegers<T>() where T : unmanaged, IBinaryInteger<T> => ReadElements<T, IntegerElement<T>>();
+    private T[]? ReadIntegers<T>()
+        where T : unmanaged, IBinaryInteger<T> => ReadElements<T, IntegerElement<T>>();
 
-    private T[]? ReadElements<T, TElement>() where TElement : struct, IArrayElement<T>
+    private T[]? ReadElements<T, TElement>()
+        where TElement : struct, IArrayElement<T>
     {
-        if (IsNullOrEmpty(out T[]? values, out SerializedType code)) return values;
+        if (IsNullOrEmpty(out T[]? values, out SerializedType code))
+            return values;
         BitArray? compact = ReadTypedArrayOptimizeFlags(code);
         values = new T[ReadVarintCount(leastBytesEach: 1)];
-        if (compact is { Length: > 0 } && compact.Length != values.Length) throw new InvalidDataException($"{compact.Length} flags for {values.Length} elements");
+        if (compact is { Length: > 0 } && compact.Length != values.Length)
+            throw new InvalidDataException($"{compact.Length} flags for {values.Length} elements");
         for (int i = 0; i < values.Length; i++)
         {
             bool isCompact = compact is not null && (compact.Length == 0 || compact[i]);
@@ -114,7 +131,8 @@ public sealed partial class SerializationReader
         return code is SerializedType.NullType or SerializedType.EmptyTypedArrayType;
     }
 
-    private T[] ReadRawArray<T>() where T : unmanaged
+    private T[] ReadRawArray<T>()
+        where T : unmanaged
     {
         var values = new T[ReadVarintCount(Unsafe.SizeOf<T>())];
         BaseStream.ReadExactly(MemoryMarshal.AsBytes(values.AsSpan()));
@@ -126,10 +144,11 @@ public sealed partial class SerializationReader
     /// Null if no number or time has the short form, or if each object has its own type code. Empty if all numbers or times have the short form, or
     /// if no object is null.
     /// </returns>
-    private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
-    {
-        SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,
-        SerializedType.PartiallyOptimizedTypedArrayType => ReadOptimizedBitArray(),
-        _ => null,
-    };
+    private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) =>
+        code switch
+        {
+            SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,
+            SerializedType.PartiallyOptimizedTypedArrayType => ReadOptimizedBitArray(),
+            _ => null,
+        };
 }

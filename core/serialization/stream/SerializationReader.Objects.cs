@@ -38,8 +38,10 @@ public sealed partial class SerializationReader
 
     private void Enter()
     {
-        if (_depth >= MaxNesting) throw new InvalidDataException($"Values are nested more than {MaxNesting} deep");
-        if (_depth++ == 0) _slotsLeft = BytesLeft + ExtraSlots;
+        if (_depth >= MaxNesting)
+            throw new InvalidDataException($"Values are nested more than {MaxNesting} deep");
+        if (_depth++ == 0)
+            _slotsLeft = BytesLeft + ExtraSlots;
     }
 
     /// <summary>Reads the length of an array whose elements may take no bytes, and checks it.</summary>
@@ -47,71 +49,75 @@ public sealed partial class SerializationReader
     {
         uint count = ReadVarint32();
         _slotsLeft -= count;
-        if (_slotsLeft < 0) throw new InvalidDataException($"An array of {count} elements is too large for the data");
+        if (_slotsLeft < 0)
+            throw new InvalidDataException($"An array of {count} elements is too large for the data");
         return (int)count;
     }
 
-    private object? Decode(SerializedType code) => code switch
-    {
-        < SerializedType.NullType => ReadTokenizedString((byte)code),
-        SerializedType.NullType => null,
-        SerializedType.DBNullType => DBNull.Value,
-        SerializedType.OtherType => throw new InvalidOperationException("Compact streams don't support values of the general formatter"),
-        SerializedType.BooleanTrueType => true,
-        SerializedType.BooleanFalseType => false,
-        SerializedType.ByteType => ReadByte(),
-        SerializedType.SByteType => ReadSByte(),
-        SerializedType.CharType => ReadChar(),
-        SerializedType.DecimalType => ReadOptimizedDecimal(),
-        SerializedType.DoubleType => ReadDouble(),
-        SerializedType.SingleType => ReadSingle(),
-        SerializedType.Int16Type => ReadInt16(),
-        SerializedType.Int32Type => ReadInt32(),
-        SerializedType.Int64Type => ReadInt64(),
-        SerializedType.UInt16Type => ReadUInt16(),
-        SerializedType.UInt32Type => ReadUInt32(),
-        SerializedType.UInt64Type => ReadUInt64(),
-        >= SerializedType.ZeroByteType and <= SerializedType.ZeroUInt64Type => Zeros[code - SerializedType.ZeroByteType],
-        >= SerializedType.OneByteType and <= SerializedType.OneUInt64Type => Ones[code - SerializedType.OneByteType],
-        SerializedType.MinusOneInt16Type => (short)-1,
-        SerializedType.MinusOneInt32Type => -1,
-        SerializedType.MinusOneInt64Type => -1L,
-        SerializedType.OptimizedInt16Type => ReadOptimizedInt16(),
-        SerializedType.OptimizedInt16NegativeType => (short)~ReadOptimizedInt16(),
-        SerializedType.OptimizedUInt16Type => ReadOptimizedUInt16(),
-        SerializedType.OptimizedInt32Type => ReadOptimizedInt32(),
-        SerializedType.OptimizedInt32NegativeType => ~ReadOptimizedInt32(),
-        SerializedType.OptimizedUInt32Type => ReadOptimizedUInt32(),
-        SerializedType.OptimizedInt64Type => ReadOptimizedInt64(),
-        SerializedType.OptimizedInt64NegativeType => ~ReadOptimizedInt64(),
-        SerializedType.OptimizedUInt64Type => ReadOptimizedUInt64(),
-        SerializedType.OptimizedDateTimeType => ReadOptimizedDateTime(),
-        SerializedType.OptimizedTimeSpanType => ReadOptimizedTimeSpan(),
-        SerializedType.EmptyStringType => "",
-        SerializedType.SingleSpaceType => " ",
-        SerializedType.SingleCharStringType => ReadChar().ToString(),
-        SerializedType.YStringType => "Y",
-        SerializedType.NStringType => "N",
-        SerializedType.DateTimeType => ReadDateTime(),
-        SerializedType.MinDateTimeType => DateTime.MinValue,
-        SerializedType.MaxDateTimeType => DateTime.MaxValue,
-        SerializedType.TimeSpanType => ReadTimeSpan(),
-        SerializedType.ZeroTimeSpanType => TimeSpan.Zero,
-        SerializedType.GuidType => ReadGuid(),
-        SerializedType.EmptyGuidType => Guid.Empty,
-        SerializedType.BitVector32Type => ReadBitVector32(),
-        SerializedType.BitArrayType => ReadOptimizedBitArray(),
-        SerializedType.TypeType => ReadOptimizedString() is { } name ? StreamTypes.Find(name) : null,
-        SerializedType.SingleInstanceType => CreateSingleInstance(ReadStringDirect()),
-        SerializedType.ArrayListType => ReadOptimizedArrayList(),
-        SerializedType.EmptyObjectArrayType => Array.Empty<object>(),
-        SerializedType.OwnedDataSerializableAndRecreatableType => ReadRecreated(ReadOptimizedType()),
-        SerializedType.EnumType => ReadEnum(ReadOptimizedType()),
-        SerializedType.OptimizedEnumType => ReadOptimizedEnum(ReadOptimizedType()),
-        SerializedType.SurrogateHandledType => ReadBySurrogate(ReadOptimizedType()),
-        SerializedType.EmptyObjectTableType => Array.Empty<object[]>(),
-        _ => ProcessArrayTypes(code) ?? throw new InvalidOperationException($"Unrecognized TypeCode: {code}"),
-    };
+    private object? Decode(SerializedType code) =>
+        code switch
+        {
+            < SerializedType.NullType => ReadTokenizedString((byte)code),
+            SerializedType.NullType => null,
+            SerializedType.DBNullType => DBNull.Value,
+            SerializedType.OtherType => throw new InvalidOperationException(
+                "Compact streams don't support values of the general formatter"
+            ),
+            SerializedType.BooleanTrueType => true,
+            SerializedType.BooleanFalseType => false,
+            SerializedType.ByteType => ReadByte(),
+            SerializedType.SByteType => ReadSByte(),
+            SerializedType.CharType => ReadChar(),
+            SerializedType.DecimalType => ReadOptimizedDecimal(),
+            SerializedType.DoubleType => ReadDouble(),
+            SerializedType.SingleType => ReadSingle(),
+            SerializedType.Int16Type => ReadInt16(),
+            SerializedType.Int32Type => ReadInt32(),
+            SerializedType.Int64Type => ReadInt64(),
+            SerializedType.UInt16Type => ReadUInt16(),
+            SerializedType.UInt32Type => ReadUInt32(),
+            SerializedType.UInt64Type => ReadUInt64(),
+            >= SerializedType.ZeroByteType and <= SerializedType.ZeroUInt64Type => Zeros[code - SerializedType.ZeroByteType],
+            >= SerializedType.OneByteType and <= SerializedType.OneUInt64Type => Ones[code - SerializedType.OneByteType],
+            SerializedType.MinusOneInt16Type => (short)-1,
+            SerializedType.MinusOneInt32Type => -1,
+            SerializedType.MinusOneInt64Type => -1L,
+            SerializedType.OptimizedInt16Type => ReadOptimizedInt16(),
+            SerializedType.OptimizedInt16NegativeType => (short)~ReadOptimizedInt16(),
+            SerializedType.OptimizedUInt16Type => ReadOptimizedUInt16(),
+            SerializedType.OptimizedInt32Type => ReadOptimizedInt32(),
+            SerializedType.OptimizedInt32NegativeType => ~ReadOptimizedInt32(),
+            SerializedType.OptimizedUInt32Type => ReadOptimizedUInt32(),
+            SerializedType.OptimizedInt64Type => ReadOptimizedInt64(),
+            SerializedType.OptimizedInt64NegativeType => ~ReadOptimizedInt64(),
+            SerializedType.OptimizedUInt64Type => ReadOptimizedUInt64(),
+            SerializedType.OptimizedDateTimeType => ReadOptimizedDateTime(),
+            SerializedType.OptimizedTimeSpanType => ReadOptimizedTimeSpan(),
+            SerializedType.EmptyStringType => "",
+            SerializedType.SingleSpaceType => " ",
+            SerializedType.SingleCharStringType => ReadChar().ToString(),
+            SerializedType.YStringType => "Y",
+            SerializedType.NStringType => "N",
+            SerializedType.DateTimeType => ReadDateTime(),
+            SerializedType.MinDateTimeType => DateTime.MinValue,
+            SerializedType.MaxDateTimeType => DateTime.MaxValue,
+            SerializedType.TimeSpanType => ReadTimeSpan(),
+            SerializedType.ZeroTimeSpanType => TimeSpan.Zero,
+            SerializedType.GuidType => ReadGuid(),
+            SerializedType.EmptyGuidType => Guid.Empty,
+            SerializedType.BitVector32Type => ReadBitVector32(),
+            SerializedType.BitArrayType => ReadOptimizedBitArray(),
+            SerializedType.TypeType => ReadOptimizedString() is { } name ? StreamTypes.Find(name) : null,
+            SerializedType.SingleInstanceType => CreateSingleInstance(ReadStringDirect()),
+            SerializedType.ArrayListType => ReadOptimizedArrayList(),
+            SerializedType.EmptyObjectArrayType => Array.Empty<object>(),
+            SerializedType.OwnedDataSerializableAndRecreatableType => ReadRecreated(ReadOptimizedType()),
+            SerializedType.EnumType => ReadEnum(ReadOptimizedType()),
+            SerializedType.OptimizedEnumType => ReadOptimizedEnum(ReadOptimizedType()),
+            SerializedType.SurrogateHandledType => ReadBySurrogate(ReadOptimizedType()),
+            SerializedType.EmptyObjectTableType => Array.Empty<object[]>(),
+            _ => ProcessArrayTypes(code) ?? throw new InvalidOperationException($"Unrecognized TypeCode: {code}"),
+        };
 
     private object? ProcessArrayTypes(SerializedType code)
     {
@@ -140,7 +146,8 @@ public sealed partial class SerializationReader
                 return ReadDateTimeArray();
             case SerializedType.DecimalArrayType:
                 var decimals = new decimal[ReadVarintCount(leastBytesEach: 1)];
-                for (int i = 0; i < decimals.Length; i++) decimals[i] = ReadOptimizedDecimal();
+                for (int i = 0; i < decimals.Length; i++)
+                    decimals[i] = ReadOptimizedDecimal();
                 return decimals;
             case SerializedType.DoubleArrayType:
                 return ReadRawArray<double>();
@@ -177,21 +184,26 @@ public sealed partial class SerializationReader
         BitArray? absent = ReadTypedArrayOptimizeFlags(code);
         int count = TakeSlots();
         Type element = ReadOptimizedType();
-        if (absent is not null && !StreamTypes.IsRecreatable(element)) throw new InvalidCastException($"{element} doesn't read its own content");
-        if (absent is { Length: > 0 } && absent.Length != count) throw new InvalidDataException($"{absent.Length} flags for {count} elements");
+        if (absent is not null && !StreamTypes.IsRecreatable(element))
+            throw new InvalidCastException($"{element} doesn't read its own content");
+        if (absent is { Length: > 0 } && absent.Length != count)
+            throw new InvalidDataException($"{absent.Length} flags for {count} elements");
 
         var values = Array.CreateInstance(element, count);
         for (int i = 0; i < count; i++)
         {
-            if (absent is null) values.SetValue(ReadObject(), i);
-            else if (absent.Length == 0 || !absent[i]) values.SetValue(ReadRecreated(element), i);
+            if (absent is null)
+                values.SetValue(ReadObject(), i);
+            else if (absent.Length == 0 || !absent[i])
+                values.SetValue(ReadRecreated(element), i);
         }
         return values;
     }
 
     private IOwnedDataSerializable ReadRecreated(Type type)
     {
-        if (!StreamTypes.IsRecreatable(type)) throw new InvalidCastException($"{type} doesn't read its own content");
+        if (!StreamTypes.IsRecreatable(type))
+            throw new InvalidCastException($"{type} doesn't read its own content");
         var instance = (IOwnedDataSerializable)Activator.CreateInstance(type)!;
         ReadOwnedData(instance, null);
         return instance;
@@ -202,22 +214,30 @@ public sealed partial class SerializationReader
             ? surrogate.Deserialize(this, type)
             : throw new InvalidOperationException($"typeSurrogate not found: {type}");
 
-    private object ReadEnum(Type type) => Enum.ToObject(type, Type.GetTypeCode(EnumNumber(type)) switch
-    {
-        TypeCode.Int32 => (ulong)ReadInt32(),
-        TypeCode.Byte => ReadByte(),
-        TypeCode.Int16 => (ulong)ReadInt16(),
-        TypeCode.UInt32 => ReadUInt32(),
-        TypeCode.SByte => (ulong)ReadSByte(),
-        TypeCode.UInt16 => ReadUInt16(),
-        _ => ReadUInt64(),
-    });
+    private object ReadEnum(Type type) =>
+        Enum.ToObject(
+            type,
+            Type.GetTypeCode(EnumNumber(type)) switch
+            {
+                TypeCode.Int32 => (ulong)ReadInt32(),
+                TypeCode.Byte => ReadByte(),
+                TypeCode.Int16 => (ulong)ReadInt16(),
+                TypeCode.UInt32 => ReadUInt32(),
+                TypeCode.SByte => (ulong)ReadSByte(),
+                TypeCode.UInt16 => ReadUInt16(),
+                _ => ReadUInt64(),
+            }
+        );
 
-    private object ReadOptimizedEnum(Type type) => Enum.ToObject(type, Type.GetTypeCode(EnumNumber(type)) switch
-    {
-        TypeCode.Int32 or TypeCode.UInt32 or TypeCode.Int64 or TypeCode.UInt64 => ReadVarint64(),
-        _ => ReadUInt64(),
-    });
+    private object ReadOptimizedEnum(Type type) =>
+        Enum.ToObject(
+            type,
+            Type.GetTypeCode(EnumNumber(type)) switch
+            {
+                TypeCode.Int32 or TypeCode.UInt32 or TypeCode.Int64 or TypeCode.UInt64 => ReadVarint64(),
+                _ => ReadUInt64(),
+            }
+        );
 
     private static Type EnumNumber(Type type) =>
         type.IsEnum ? Enum.GetUnderlyingType(type) : throw new InvalidCastException($"{type} is not an enumeration");
@@ -228,7 +248,8 @@ public sealed partial class SerializationReader
         {
             return StreamTypes.Find(typeName) is { } type ? Activator.CreateInstance(type, nonPublic: true) : null;
         }
-        catch (Exception error) when (error is MissingMethodException or System.Reflection.TargetInvocationException or MemberAccessException)
+        catch (Exception error)
+            when (error is MissingMethodException or System.Reflection.TargetInvocationException or MemberAccessException)
         {
             return null;
         }

@@ -47,11 +47,13 @@ public sealed partial class SerializationReader
         {
             StringToken token = _stringTokenList[(int)index];
             // After seeking back to the first occurrence of the text, skip its characters again.
-            if (token.Position == position) ReadStringDirect();
+            if (token.Position == position)
+                ReadStringDirect();
             return token.Text;
         }
         string text = ReadStringDirect();
-        if (index > _stringTokenList.Count) throw new ArgumentOutOfRangeException(nameof(bucket), $"Text {index} of {_stringTokenList.Count}");
+        if (index > _stringTokenList.Count)
+            throw new ArgumentOutOfRangeException(nameof(bucket), $"Text {index} of {_stringTokenList.Count}");
         _stringTokenList.Add(new StringToken(text, position));
         return text;
     }
@@ -66,15 +68,23 @@ public sealed partial class SerializationReader
     }
 
     public DateTime ReadDateTime() => DateTime.FromBinary(ReadInt64());
+
     public TimeSpan ReadTimeSpan() => new(ReadInt64());
+
     public BitVector32 ReadBitVector32() => new(ReadInt32());
+
     public void ReadOwnedData(IOwnedDataSerializable target, object? context) => target.DeserializeOwnedData(this, context);
 
     public short ReadOptimizedInt16() => (short)ReadVarint32();
+
     public ushort ReadOptimizedUInt16() => (ushort)ReadVarint32();
+
     public int ReadOptimizedInt32() => (int)ReadVarint32();
+
     public uint ReadOptimizedUInt32() => ReadVarint32();
+
     public long ReadOptimizedInt64() => (long)ReadVarint64();
+
     public ulong ReadOptimizedUInt64() => ReadVarint64();
 
     public Guid ReadGuid()
@@ -87,7 +97,8 @@ public sealed partial class SerializationReader
     public BitArray ReadOptimizedBitArray()
     {
         int length = (int)ReadVarint32();
-        if (length == 0) return new BitArray(0);
+        if (length == 0)
+            return new BitArray(0);
         int byteCount = CheckCount((int)((length + 7L) / 8), leastBytesEach: 1);
         return new BitArray(ReadBytes(byteCount)) { Length = length };
     }
@@ -99,7 +110,8 @@ public sealed partial class SerializationReader
         Span<int> parts = stackalloc int[3];
         for (int i = 0; i < 3; i++)
         {
-            if ((flags & 4 << i) == 0) parts[i] = (flags & 32 << i) != 0 ? (int)ReadVarint32() : ReadInt32();
+            if ((flags & 4 << i) == 0)
+                parts[i] = (flags & 32 << i) != 0 ? (int)ReadVarint32() : ReadInt32();
         }
         return new decimal(parts[0], parts[1], parts[2], (flags & 1) != 0, scale);
     }
@@ -108,7 +120,8 @@ public sealed partial class SerializationReader
     {
         int date = ReadByte() | ReadByte() << 8 | ReadByte() << 16;
         var value = new DateTime(date & 0x3FFF, date >> 14 & 0xF, date >> 18 & 0x1F);
-        if ((date & 1 << 23) == 0) return value;
+        if ((date & 1 << 23) == 0)
+            return value;
 
         byte first = ReadByte();
         return DateTime.SpecifyKind(value, (DateTimeKind)(first & 3)) + ReadTimeOfDay(first);
@@ -119,7 +132,8 @@ public sealed partial class SerializationReader
     private TimeSpan DecodeTimeSpan(byte initialByte)
     {
         TimeSpan time = ReadTimeOfDay(initialByte);
-        if ((initialByte & 2) != 0) time += new TimeSpan((int)Math.Min(ReadVarint32(), int.MaxValue), 0, 0, 0);
+        if ((initialByte & 2) != 0)
+            time += new TimeSpan((int)Math.Min(ReadVarint32(), int.MaxValue), 0, 0, 0);
         return (initialByte & 1) != 0 ? -time : time;
     }
 
@@ -130,14 +144,17 @@ public sealed partial class SerializationReader
         bool hasSeconds = (initialByte & 8) != 0;
         bool hasMilliseconds = (initialByte & 16) != 0;
         int word = initialByte | ReadByte() << 8;
-        if (hasMilliseconds || (hasTime && hasSeconds)) word |= ReadByte() << 16;
-        if (hasMilliseconds) word |= ReadByte() << 24;
+        if (hasMilliseconds || (hasTime && hasSeconds))
+            word |= ReadByte() << 16;
+        if (hasMilliseconds)
+            word |= ReadByte() << 24;
 
         int hours = word >> 5 & 0x1F;
         int minutes = word >> 10 & 0x3F;
         int seconds = word >> 16 & 0x3F;
         int milliseconds = word >> 22 & 0x3FF;
-        if (hasSeconds && !hasTime && !hasMilliseconds) (minutes, seconds) = (0, minutes);
+        if (hasSeconds && !hasTime && !hasMilliseconds)
+            (minutes, seconds) = (0, minutes);
         return new TimeSpan(0, hours, minutes, seconds, milliseconds);
     }
 }

@@ -15,13 +15,13 @@ public sealed partial class SerializationReader : BinaryReader
     private readonly record struct StringToken(string Text, long Position);
 
     /// <summary>Creates a reader for content without a header.</summary>
-    public SerializationReader(byte[] data) : this(new MemoryStream(data), data.Length)
-    {
-    }
+    public SerializationReader(byte[] data)
+        : this(new MemoryStream(data), data.Length) { }
 
     /// <param name="stream">Its position must be at the header, or at the content if there is no header.</param>
     /// <param name="length">Length of the content in bytes. -1 reads the length from a header, and 0 means that it isn't known.</param>
-    public SerializationReader(Stream stream, int length) : base(stream)
+    public SerializationReader(Stream stream, int length)
+        : base(stream)
     {
         _startPosition = (int)BaseStream.Position;
         if (length == -1)
@@ -31,7 +31,8 @@ public sealed partial class SerializationReader : BinaryReader
             {
                 int strings = ReadInt32();
                 int objects = ReadInt32();
-                if (strings < 0 || objects < 0) throw new InvalidDataException($"The header has negative counts: {strings}, {objects}");
+                if (strings < 0 || objects < 0)
+                    throw new InvalidDataException($"The header has negative counts: {strings}, {objects}");
             }
         }
         _endPosition = length == 0 ? 0 : _startPosition + length;

@@ -7,7 +7,14 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     internal static readonly HashSet<Type> Supported =
     [
-        typeof(BitArray), typeof(Vector3), typeof(Quaternion), typeof(Matrix4x4), typeof(Keyframe), typeof(AnimationCurve), typeof(Plane), typeof(Bounds),
+        typeof(BitArray),
+        typeof(Vector3),
+        typeof(Quaternion),
+        typeof(Matrix4x4),
+        typeof(Keyframe),
+        typeof(AnimationCurve),
+        typeof(Plane),
+        typeof(Bounds),
     ];
 
     public bool SupportsType(Type type) => Supported.Contains(type);
@@ -33,7 +40,8 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
                 break;
             case AnimationCurve curve:
                 writer.Write(curve.Length);
-                foreach (Keyframe key in curve.Keys) Write(writer, key);
+                foreach (Keyframe key in curve.Keys)
+                    Write(writer, key);
                 writer.Write((byte)curve.PostWrapMode);
                 writer.Write((byte)curve.PreWrapMode);
                 break;
@@ -50,7 +58,8 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 
     public object? Deserialize(SerializationReader reader, Type type)
     {
-        if (type == typeof(BitArray)) return new BitArray(reader.ReadInt32());
+        if (type == typeof(BitArray))
+            return new BitArray(reader.ReadInt32());
         if (type == typeof(Vector3))
         {
             var vector = new Vector3();
@@ -69,10 +78,14 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
             matrix.Deserialize(reader);
             return matrix;
         }
-        if (type == typeof(Keyframe)) return ReadKey(reader);
-        if (type == typeof(AnimationCurve)) return ReadCurve(reader);
-        if (type == typeof(Plane)) return new Plane((Vector3)reader.ReadObject()!, reader.ReadSingle());
-        if (type == typeof(Bounds)) return new Bounds((Vector3)reader.ReadObject()!, (Vector3)reader.ReadObject()!);
+        if (type == typeof(Keyframe))
+            return ReadKey(reader);
+        if (type == typeof(AnimationCurve))
+            return ReadCurve(reader);
+        if (type == typeof(Plane))
+            return new Plane((Vector3)reader.ReadObject()!, reader.ReadSingle());
+        if (type == typeof(Bounds))
+            return new Bounds((Vector3)reader.ReadObject()!, (Vector3)reader.ReadObject()!);
         return null;
     }
 
@@ -97,7 +110,8 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
     {
         var curve = new AnimationCurve();
         int count = reader.CheckCount(reader.ReadInt32(), leastBytesEach: 20);
-        for (int i = 0; i < count; i++) curve.AddKey(ReadKey(reader));
+        for (int i = 0; i < count; i++)
+            curve.AddKey(ReadKey(reader));
         curve.PostWrapMode = (WrapMode)reader.ReadByte();
         curve.PreWrapMode = (WrapMode)reader.ReadByte();
         return curve;

@@ -27,7 +27,13 @@ public sealed partial class SerializationWriter
                 WriteOptimized(text);
                 break;
             case int number:
-                WriteInteger(number, SerializedType.ZeroInt32Type, SerializedType.Int32Type, SerializedType.OptimizedInt32Type, SerializedType.MinusOneInt32Type);
+                WriteInteger(
+                    number,
+                    SerializedType.ZeroInt32Type,
+                    SerializedType.Int32Type,
+                    SerializedType.OptimizedInt32Type,
+                    SerializedType.MinusOneInt32Type
+                );
                 break;
             case DBNull:
                 WriteCode(SerializedType.DBNullType);
@@ -36,35 +42,54 @@ public sealed partial class SerializationWriter
                 WriteCode(flag ? SerializedType.BooleanTrueType : SerializedType.BooleanFalseType);
                 break;
             case decimal number:
-                if (!TryWriteZeroOrOne(number, SerializedType.ZeroDecimalType, SerializedType.DecimalType)) WriteOptimized(number);
+                if (!TryWriteZeroOrOne(number, SerializedType.ZeroDecimalType, SerializedType.DecimalType))
+                    WriteOptimized(number);
                 break;
             case DateTime date:
                 WriteDateObject(date);
                 break;
             case double number:
-                if (!TryWriteZeroOrOne(number, SerializedType.ZeroDoubleType, SerializedType.DoubleType)) Write(number);
+                if (!TryWriteZeroOrOne(number, SerializedType.ZeroDoubleType, SerializedType.DoubleType))
+                    Write(number);
                 break;
             case float number:
-                if (!TryWriteZeroOrOne(number, SerializedType.ZeroSingleType, SerializedType.SingleType)) Write(number);
+                if (!TryWriteZeroOrOne(number, SerializedType.ZeroSingleType, SerializedType.SingleType))
+                    Write(number);
                 break;
             case short number:
-                WriteInteger(number, SerializedType.ZeroInt16Type, SerializedType.Int16Type, SerializedType.OptimizedInt16Type, SerializedType.MinusOneInt16Type);
+                WriteInteger(
+                    number,
+                    SerializedType.ZeroInt16Type,
+                    SerializedType.Int16Type,
+                    SerializedType.OptimizedInt16Type,
+                    SerializedType.MinusOneInt16Type
+                );
                 break;
             case Guid id:
                 WriteCode(id == Guid.Empty ? SerializedType.EmptyGuidType : SerializedType.GuidType);
-                if (id != Guid.Empty) Write(id);
+                if (id != Guid.Empty)
+                    Write(id);
                 break;
             case long number:
-                WriteInteger(number, SerializedType.ZeroInt64Type, SerializedType.Int64Type, SerializedType.OptimizedInt64Type, SerializedType.MinusOneInt64Type);
+                WriteInteger(
+                    number,
+                    SerializedType.ZeroInt64Type,
+                    SerializedType.Int64Type,
+                    SerializedType.OptimizedInt64Type,
+                    SerializedType.MinusOneInt64Type
+                );
                 break;
             case byte number:
-                if (!TryWriteZeroOrOne(number, SerializedType.ZeroByteType, SerializedType.ByteType)) Write(number);
+                if (!TryWriteZeroOrOne(number, SerializedType.ZeroByteType, SerializedType.ByteType))
+                    Write(number);
                 break;
             case char letter:
-                if (!TryWriteZeroOrOne(letter, SerializedType.ZeroCharType, SerializedType.CharType)) Write(letter);
+                if (!TryWriteZeroOrOne(letter, SerializedType.ZeroCharType, SerializedType.CharType))
+                    Write(letter);
                 break;
             case sbyte number:
-                if (!TryWriteZeroOrOne(number, SerializedType.ZeroSByteType, SerializedType.SByteType)) Write(number);
+                if (!TryWriteZeroOrOne(number, SerializedType.ZeroSByteType, SerializedType.SByteType))
+                    Write(number);
                 break;
             case uint number:
                 WriteInteger(number, SerializedType.ZeroUInt32Type, SerializedType.UInt32Type, SerializedType.OptimizedUInt32Type);
@@ -111,7 +136,10 @@ public sealed partial class SerializationWriter
         else if (value is SingletonTypeWrapper wrapper)
         {
             WriteCode(SerializedType.SingleInstanceType);
-            WriteStringDirect(StreamTypes.NameOf(wrapper.WrappedType) ?? throw new InvalidOperationException($"{wrapper.WrappedType} isn't registered for compact streams"));
+            WriteStringDirect(
+                StreamTypes.NameOf(wrapper.WrappedType)
+                    ?? throw new InvalidOperationException($"{wrapper.WrappedType} isn't registered for compact streams")
+            );
         }
         else if (value is ArrayList list)
         {
@@ -130,20 +158,33 @@ public sealed partial class SerializationWriter
         }
         else
         {
-            throw new InvalidOperationException($"Compact streams can't store a {type}: it has no surrogate, or it writes its own content but isn't registered");
+            throw new InvalidOperationException(
+                $"Compact streams can't store a {type}: it has no surrogate, or it writes its own content but isn't registered"
+            );
         }
     }
 
-    private bool TryWriteZeroOrOne<T>(T value, SerializedType zero, SerializedType full) where T : INumberBase<T>
+    private bool TryWriteZeroOrOne<T>(T value, SerializedType zero, SerializedType full)
+        where T : INumberBase<T>
     {
         bool isZero = value == T.Zero;
         bool isOne = value == T.One;
-        WriteCode(isZero ? zero : isOne ? zero + FromZeroToOne : full);
+        WriteCode(
+            isZero ? zero
+            : isOne ? zero + FromZeroToOne
+            : full
+        );
         return isZero || isOne;
     }
 
     /// <param name="optimized">The code for small positive values. For signed types, the next code is for small negative values.</param>
-    private void WriteInteger<T>(T value, SerializedType zero, SerializedType full, SerializedType optimized, SerializedType minusOne = default)
+    private void WriteInteger<T>(
+        T value,
+        SerializedType zero,
+        SerializedType full,
+        SerializedType optimized,
+        SerializedType minusOne = default
+    )
         where T : unmanaged, IBinaryInteger<T>
     {
         bool isNegative = T.IsNegative(value);
@@ -258,7 +299,8 @@ public sealed partial class SerializationWriter
 
     private void WriteTypedArray(Array value)
     {
-        if (!value.GetType().IsSZArray) throw new InvalidOperationException("Compact streams only support one-dimensional arrays");
+        if (!value.GetType().IsSZArray)
+            throw new InvalidOperationException("Compact streams only support one-dimensional arrays");
         Type element = value.GetType().GetElementType()!;
 
         // Write enumerations as objects, so that the name of the enumeration is stored.
@@ -301,7 +343,8 @@ public sealed partial class SerializationWriter
             case TypeCode.Decimal:
                 WriteCode(SerializedType.DecimalArrayType);
                 WriteVarint((uint)value.Length);
-                foreach (decimal number in (decimal[])value) WriteOptimized(number);
+                foreach (decimal number in (decimal[])value)
+                    WriteOptimized(number);
                 break;
             case TypeCode.DateTime:
                 WriteCode(SerializedType.DateTimeArrayType);
@@ -335,7 +378,8 @@ public sealed partial class SerializationWriter
         }
     }
 
-    private void WriteRawArray<T>(SerializedType code, Array value) where T : unmanaged
+    private void WriteRawArray<T>(SerializedType code, Array value)
+        where T : unmanaged
     {
         WriteCode(code);
         WriteVarint((uint)value.Length);
@@ -347,7 +391,8 @@ public sealed partial class SerializationWriter
         if (element == typeof(object))
         {
             WriteCode(value.Length == 0 ? SerializedType.EmptyObjectArrayType : SerializedType.ObjectArrayType);
-            if (value.Length > 0) WriteObjectArray((object[])value);
+            if (value.Length > 0)
+                WriteObjectArray((object[])value);
             return;
         }
         if (value.Length == 0)
@@ -372,8 +417,10 @@ public sealed partial class SerializationWriter
         WriteOptimized(element);
         for (int i = 0; i < value.Length; i++)
         {
-            if (absent is null) WriteObject(value.GetValue(i));
-            else if (ReferenceEquals(absent, FullyOptimizableTypedArray) || !absent[i]) Write((IOwnedDataSerializable)value.GetValue(i)!, null);
+            if (absent is null)
+                WriteObject(value.GetValue(i));
+            else if (ReferenceEquals(absent, FullyOptimizableTypedArray) || !absent[i])
+                Write((IOwnedDataSerializable)value.GetValue(i)!, null);
         }
     }
 
@@ -385,10 +432,12 @@ public sealed partial class SerializationWriter
         {
             if (values[i] is { } value)
             {
-                if (value.GetType() != element) return false;
+                if (value.GetType() != element)
+                    return false;
                 continue;
             }
-            if (ReferenceEquals(absent, FullyOptimizableTypedArray)) absent = new BitArray(values.Length);
+            if (ReferenceEquals(absent, FullyOptimizableTypedArray))
+                absent = new BitArray(values.Length);
             absent[i] = true;
         }
         return true;
@@ -402,19 +451,23 @@ public sealed partial class SerializationWriter
         {
             object? value = values[i];
             int last = i;
-            while (last + 1 < values.Length && Equals(value, values[last + 1])) last++;
+            while (last + 1 < values.Length && Equals(value, values[last + 1]))
+                last++;
             if (last == i)
             {
                 WriteObject(value);
                 continue;
             }
-            WriteCode(value switch
-            {
-                null => SerializedType.NullSequenceType,
-                DBNull => SerializedType.DBNullSequenceType,
-                _ => SerializedType.DuplicateValueSequenceType,
-            });
-            if (value is not (null or DBNull)) WriteObject(value);
+            WriteCode(
+                value switch
+                {
+                    null => SerializedType.NullSequenceType,
+                    DBNull => SerializedType.DBNullSequenceType,
+                    _ => SerializedType.DuplicateValueSequenceType,
+                }
+            );
+            if (value is not (null or DBNull))
+                WriteObject(value);
             WriteVarint((uint)(last - i));
             i = last;
         }

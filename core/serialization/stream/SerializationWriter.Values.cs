@@ -35,10 +35,12 @@ public sealed partial class SerializationWriter
                 break;
             default:
                 ref int index = ref CollectionsMarshal.GetValueRefOrAddDefault(_stringLookup, value, out bool isKnown);
-                if (!isKnown) index = _stringLookup.Count - 1;
+                if (!isKnown)
+                    index = _stringLookup.Count - 1;
                 Write((byte)(index & 0x7F));
                 WriteVarint((uint)index >> 7);
-                if (!isKnown) WriteStringDirect(value);
+                if (!isKnown)
+                    WriteStringDirect(value);
                 break;
         }
     }
@@ -56,8 +58,11 @@ public sealed partial class SerializationWriter
     }
 
     public void Write(DateTime value) => Write(value.ToBinary());
+
     public void Write(TimeSpan value) => Write(value.Ticks);
+
     public void Write(BitVector32 value) => Write(value.Data);
+
     public void Write(IOwnedDataSerializable target, object? context) => target.SerializeOwnedData(this, context);
 
     public void Write(Guid value)
@@ -90,23 +95,30 @@ public sealed partial class SerializationWriter
 
     public void WriteOptimized(decimal value)
     {
-        if (value.Scale != 0 && _optimizeForSize && !_preserveDecimalScale && decimal.Truncate(value) == value) value = decimal.Truncate(value);
+        if (value.Scale != 0 && _optimizeForSize && !_preserveDecimalScale && decimal.Truncate(value) == value)
+            value = decimal.Truncate(value);
         Span<int> parts = stackalloc int[4];
         decimal.GetBits(value, parts);
 
         int flags = (decimal.IsNegative(value) ? 1 : 0) | (value.Scale != 0 ? 2 : 0);
         for (int i = 0; i < 3; i++)
         {
-            if (parts[i] == 0) flags |= 4 << i;
-            else if (IsVarintWord(parts[i])) flags |= 32 << i;
+            if (parts[i] == 0)
+                flags |= 4 << i;
+            else if (IsVarintWord(parts[i]))
+                flags |= 32 << i;
         }
         Write((byte)flags);
-        if (value.Scale != 0) Write(value.Scale);
+        if (value.Scale != 0)
+            Write(value.Scale);
         for (int i = 0; i < 3; i++)
         {
-            if (parts[i] == 0) continue;
-            if (IsVarintWord(parts[i])) WriteVarint((uint)parts[i]);
-            else Write(parts[i]);
+            if (parts[i] == 0)
+                continue;
+            if (IsVarintWord(parts[i]))
+                WriteVarint((uint)parts[i]);
+            else
+                Write(parts[i]);
         }
 
         static bool IsVarintWord(int part) => part is > 0 and <= 2_097_151;
@@ -121,14 +133,16 @@ public sealed partial class SerializationWriter
         Write((byte)date);
         Write((byte)(date >> 8));
         Write((byte)(date >> 16));
-        if (hasTimeOrKind) WritePackedTime(value.TimeOfDay, (uint)value.Kind);
+        if (hasTimeOrKind)
+            WritePackedTime(value.TimeOfDay, (uint)value.Kind);
     }
 
     public void WriteOptimized(TimeSpan value)
     {
         CheckOptimizable(value.Ticks % TimeSpan.TicksPerMillisecond == 0, "Cannot optimize a TimeSpan with sub-millisecond accuracy");
         WritePackedTime(value, (value.Ticks < 0 ? 1u : 0u) | (value.Days != 0 ? 2u : 0u));
-        if (value.Days != 0) WriteVarint((uint)Math.Abs(value.Days));
+        if (value.Days != 0)
+            WriteVarint((uint)Math.Abs(value.Days));
     }
 
     /// <param name="time">Only hours and smaller units are used.</param>
@@ -146,7 +160,9 @@ public sealed partial class SerializationWriter
         word |= secondsAsMinutes ? seconds << 10 : minutes << 10 | seconds << 16 | milliseconds << 22;
         Write((byte)word);
         Write((byte)(word >> 8));
-        if (milliseconds != 0 || (seconds != 0 && !secondsAsMinutes)) Write((byte)(word >> 16));
-        if (milliseconds != 0) Write((byte)(word >> 24));
+        if (milliseconds != 0 || (seconds != 0 && !secondsAsMinutes))
+            Write((byte)(word >> 16));
+        if (milliseconds != 0)
+            Write((byte)(word >> 24));
     }
 }

@@ -19,11 +19,13 @@ public sealed partial class SerializationWriter : BinaryWriter
     /// <param name="stream">Writing begins at its current position.</param>
     /// <param name="allowUpdateHeader">Whether to reserve space for the full header that <see cref="UpdateHeader"/> writes.</param>
     /// <param name="length">-1 writes a header; other values don't.</param>
-    public SerializationWriter(Stream stream, bool allowUpdateHeader, int length) : base(stream)
+    public SerializationWriter(Stream stream, bool allowUpdateHeader, int length)
+        : base(stream)
     {
         _startPosition = stream.CanSeek ? (int)stream.Position : 0;
         _allowUpdateHeader = allowUpdateHeader && stream.CanSeek && length == -1;
-        if (length == -1) Write(0);
+        if (length == -1)
+            Write(0);
         if (_allowUpdateHeader)
         {
             Write(0);
@@ -51,7 +53,8 @@ public sealed partial class SerializationWriter : BinaryWriter
     /// <returns>The number of bytes so far, including the header. 0 if the stream can't seek.</returns>
     public int UpdateHeader()
     {
-        if (!OutStream.CanSeek) return 0;
+        if (!OutStream.CanSeek)
+            return 0;
         long end = OutStream.Position;
         int length = (int)end - _startPosition;
         if (_allowUpdateHeader)
@@ -74,21 +77,27 @@ public sealed partial class SerializationWriter : BinaryWriter
     /// <summary>Copies the content without its header. Returns its length.</summary>
     public int ContentToArray(byte[] result)
     {
-        if (OutStream is not MemoryStream) throw new InvalidOperationException("Cannot call ToArray() where the underlying stream is not a MemoryStream");
+        if (OutStream is not MemoryStream)
+            throw new InvalidOperationException("Cannot call ToArray() where the underlying stream is not a MemoryStream");
         long end = OutStream.Position;
         int length = (int)end - _afterHeaderPosition;
-        if (result.Length < length) throw new InvalidOperationException("Invalid result buffer");
+        if (result.Length < length)
+            throw new InvalidOperationException("Invalid result buffer");
         OutStream.Position = _afterHeaderPosition;
         OutStream.ReadExactly(result, 0, length);
         OutStream.Position = end;
         return length;
     }
 
-    internal static bool TryFindSurrogateForType(Type type, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IFastSerializationTypeSurrogate? surrogate)
+    internal static bool TryFindSurrogateForType(
+        Type type,
+        [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IFastSerializationTypeSurrogate? surrogate
+    )
     {
         foreach (IFastSerializationTypeSurrogate candidate in TypeSurrogates)
         {
-            if (!candidate.SupportsType(type)) continue;
+            if (!candidate.SupportsType(type))
+                continue;
             surrogate = candidate;
             return true;
         }
@@ -100,6 +109,7 @@ public sealed partial class SerializationWriter : BinaryWriter
 
     private static void CheckOptimizable(bool condition, string message)
     {
-        if (!condition) throw new InvalidOperationException(message);
+        if (!condition)
+            throw new InvalidOperationException(message);
     }
 }

@@ -24,26 +24,47 @@ public static class StreamTypes
     {
         Type[] library =
         [
-            typeof(object), typeof(string), typeof(bool), typeof(byte), typeof(sbyte), typeof(char), typeof(decimal), typeof(double), typeof(float),
-            typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong), typeof(DateTime), typeof(TimeSpan), typeof(Guid),
+            typeof(object),
+            typeof(string),
+            typeof(bool),
+            typeof(byte),
+            typeof(sbyte),
+            typeof(char),
+            typeof(decimal),
+            typeof(double),
+            typeof(float),
+            typeof(short),
+            typeof(ushort),
+            typeof(int),
+            typeof(uint),
+            typeof(long),
+            typeof(ulong),
+            typeof(DateTime),
+            typeof(TimeSpan),
+            typeof(Guid),
         ];
-        foreach (Type type in library) Add(type, type.FullName!, "");
-        foreach (Type type in Common.SerializationTypeSurrogate.Supported) Register(type);
+        foreach (Type type in library)
+            Add(type, type.FullName!, "");
+        foreach (Type type in Common.SerializationTypeSurrogate.Supported)
+            Register(type);
     }
 
     public static void Register<T>() => Register(typeof(T));
 
     public static void Register(Type type)
     {
-        if (type.IsGenericType || type.IsArray) throw new ArgumentException($"{type} can't be registered for compact streams", nameof(type));
+        if (type.IsGenericType || type.IsArray)
+            throw new ArgumentException($"{type} can't be registered for compact streams", nameof(type));
         Add(type, type.FullName!, ModuleOf(type));
     }
 
     /// <summary>Returns the name under which a type is stored, or null if it isn't registered.</summary>
     internal static string? NameOf(Type type)
     {
-        if (Entries.TryGetValue(type, out Entry? entry)) return entry.Name;
-        if (!type.IsSZArray || NameOf(type.GetElementType()!) is not { } element) return null;
+        if (Entries.TryGetValue(type, out Entry? entry))
+            return entry.Name;
+        if (!type.IsSZArray || NameOf(type.GetElementType()!) is not { } element)
+            return null;
         int end = element.IndexOf(',');
         return end < 0 ? element + "[]" : element.Insert(end, "[]");
     }
@@ -57,19 +78,23 @@ public static class StreamTypes
         int module = name.IndexOf(',');
         string fullName = module < 0 ? name : name[..module];
         int depth = 0;
-        while (fullName.EndsWith("[]", StringComparison.Ordinal) && depth++ < MaxArrayDepth) fullName = fullName[..^2];
+        while (fullName.EndsWith("[]", StringComparison.Ordinal) && depth++ < MaxArrayDepth)
+            fullName = fullName[..^2];
 
         int version = name.IndexOf(", Version=", StringComparison.Ordinal);
         string key = module < 0 ? fullName : fullName + (version < 0 ? name[module..] : name[module..version]);
-        if (!Types.TryGetValue(key, out Type? type)) return null;
-        while (depth-- > 0) type = type.MakeArrayType();
+        if (!Types.TryGetValue(key, out Type? type))
+            return null;
+        while (depth-- > 0)
+            type = type.MakeArrayType();
         return type;
     }
 
     /// <summary>Converts the names of vehicle types in older streams to their current namespace and module.</summary>
-    internal static string Migrate(string name) => name.StartsWith("Vehicle", StringComparison.Ordinal)
-        ? name.Replace("Vehicle", VehicleModule, StringComparison.Ordinal).Replace(MainModule, VehicleModule, StringComparison.Ordinal)
-        : name;
+    internal static string Migrate(string name) =>
+        name.StartsWith("Vehicle", StringComparison.Ordinal)
+            ? name.Replace("Vehicle", VehicleModule, StringComparison.Ordinal).Replace(MainModule, VehicleModule, StringComparison.Ordinal)
+            : name;
 
     private static void Add(Type type, string fullName, string module)
     {
@@ -78,17 +103,23 @@ public static class StreamTypes
         Types[fullName] = type;
         // The version is part of the stored name and never changes.
         string version = module == MainModule ? "1.2.0.0" : "1.0.0.0";
-        Entries[type] = new Entry(module.Length == 0 ? name : $"{name}, Version={version}, Culture=neutral, PublicKeyToken=null", CanRecreate(type));
+        Entries[type] = new Entry(
+            module.Length == 0 ? name : $"{name}, Version={version}, Culture=neutral, PublicKeyToken=null",
+            CanRecreate(type)
+        );
     }
 
     private static string ModuleOf(Type type)
     {
         string space = type.Namespace ?? "";
-        if (space == MainNamespace || space.StartsWith(MainNamespace + ".", StringComparison.Ordinal)) return MainModule;
+        if (space == MainNamespace || space.StartsWith(MainNamespace + ".", StringComparison.Ordinal))
+            return MainModule;
         return string.Join('.', space.Split('.').Take(2));
     }
 
-    private static bool CanRecreate(Type type) => type.IsValueType
-        ? type.IsAssignableTo(typeof(IOwnedDataSerializable))
-        : type.IsAssignableTo(typeof(IOwnedDataSerializableAndRecreatable)) && type.GetConstructor(BindingFlags.Public | BindingFlags.Instance, []) != null;
+    private static bool CanRecreate(Type type) =>
+        type.IsValueType
+            ? type.IsAssignableTo(typeof(IOwnedDataSerializable))
+            : type.IsAssignableTo(typeof(IOwnedDataSerializableAndRecreatable))
+                && type.GetConstructor(BindingFlags.Public | BindingFlags.Instance, []) != null;
 }

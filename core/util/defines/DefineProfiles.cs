@@ -27,16 +27,47 @@ public sealed class DefineProfileDefault() : IPlatformDefineProfile(USE_GARBAGE_
     public override Platform GetPlatform() => Platform.Unknown;
 }
 
-public sealed class DefineProfileSwitch() : IPlatformDefineProfile(
-    GOOGLE_CATALOGS, LOCAL_SAVE, NO_DAILYEVENT, NO_DISCOUNTS, NO_EASYMOVIETEXTURE, NO_ESPORTS, NO_FACEBOOK, NO_GETSOCIAL, NO_IAP,
-    NO_LOYALTY_PROGRAM, NO_PLAYER_FLAGS, NO_RATE_US, NO_WEAR, NO_WHATSNEW, PREMIUM_GAMEPLAY, USE_DLC, USE_GAMEPAD)
+public sealed class DefineProfileSwitch()
+    : IPlatformDefineProfile(
+        GOOGLE_CATALOGS,
+        LOCAL_SAVE,
+        NO_DAILYEVENT,
+        NO_DISCOUNTS,
+        NO_EASYMOVIETEXTURE,
+        NO_ESPORTS,
+        NO_FACEBOOK,
+        NO_GETSOCIAL,
+        NO_IAP,
+        NO_LOYALTY_PROGRAM,
+        NO_PLAYER_FLAGS,
+        NO_RATE_US,
+        NO_WEAR,
+        NO_WHATSNEW,
+        PREMIUM_GAMEPLAY,
+        USE_DLC,
+        USE_GAMEPAD
+    )
 {
     public override Platform GetPlatform() => Platform.Switch;
 }
 
-public sealed class DefineProfileKivo() : IProjectDefineProfile(
-    DISABLE_BRENIK_TUTO, DISABLE_MISSIONS, GAMESPARKS, GAMESPARKS_CATALOGS, NO_DAILYEVENT, NO_DISCOUNTS, NO_ESPORTS, NO_FACEBOOK,
-    NO_LOYALTY_PROGRAM, NO_PLAYER_FLAGS, NO_RATE_US, NO_WEAR, NO_WHATSNEW, UNCUT_TRANSITION)
+public sealed class DefineProfileKivo()
+    : IProjectDefineProfile(
+        DISABLE_BRENIK_TUTO,
+        DISABLE_MISSIONS,
+        GAMESPARKS,
+        GAMESPARKS_CATALOGS,
+        NO_DAILYEVENT,
+        NO_DISCOUNTS,
+        NO_ESPORTS,
+        NO_FACEBOOK,
+        NO_LOYALTY_PROGRAM,
+        NO_PLAYER_FLAGS,
+        NO_RATE_US,
+        NO_WEAR,
+        NO_WHATSNEW,
+        UNCUT_TRANSITION
+    )
 {
     public override Project GetProject() => Project.Kivo;
 }

@@ -7,12 +7,16 @@ public static class DefineProfilesDatabase
 {
     internal static readonly string[] MANDATORY_DEFINES = ["TRACK_NETWORK", "DOTWEEN_TMP"];
 
-    private static readonly Dictionary<Platform, IPlatformDefineProfile> _platformProfile =
-        new IPlatformDefineProfile[] { new DefineProfileSwitch(), new DefineProfileDefault() }
-            .ToDictionary(static profile => profile.GetPlatform());
+    private static readonly Dictionary<Platform, IPlatformDefineProfile> _platformProfile = new IPlatformDefineProfile[]
+    {
+        new DefineProfileSwitch(),
+        new DefineProfileDefault(),
+    }.ToDictionary(static profile => profile.GetPlatform());
 
-    private static readonly Dictionary<Project, IProjectDefineProfile> _projectProfiles =
-        new IProjectDefineProfile[] { new DefineProfileKivo() }.ToDictionary(static profile => profile.GetProject());
+    private static readonly Dictionary<Project, IProjectDefineProfile> _projectProfiles = new IProjectDefineProfile[]
+    {
+        new DefineProfileKivo(),
+    }.ToDictionary(static profile => profile.GetProject());
 
     public static List<string> GetPlatformProfile(Platform platform) =>
         (_platformProfile.GetValueOrDefault(platform) ?? _platformProfile[Platform.Unknown]).GetDefines();

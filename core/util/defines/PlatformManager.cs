@@ -9,16 +9,17 @@ public sealed class PlatformManager : TrueSingleton<PlatformManager>
     public Platform CurrentPlatform => _currentPlatform;
     public Project CurrentProject => _currentProject;
 
-    public static Platform FindCurrentPlatform() => Device.Platform switch
-    {
-        Engine.Platform.Android => Platform.Android,
-        Engine.Platform.IPhonePlayer => Platform.IOS,
-        Engine.Platform.tvOS => Platform.AppleTV,
-        Engine.Platform.PS4 => Platform.PS4,
-        Engine.Platform.XboxOne => Platform.XBoxOne,
-        Engine.Platform.Switch => Platform.Switch,
-        _ => Platform.PC,
-    };
+    public static Platform FindCurrentPlatform() =>
+        Device.Platform switch
+        {
+            Engine.Platform.Android => Platform.Android,
+            Engine.Platform.IPhonePlayer => Platform.IOS,
+            Engine.Platform.tvOS => Platform.AppleTV,
+            Engine.Platform.PS4 => Platform.PS4,
+            Engine.Platform.XboxOne => Platform.XBoxOne,
+            Engine.Platform.Switch => Platform.Switch,
+            _ => Platform.PC,
+        };
 
     public static Project FindCurrentProject() => Project.Kivo;
 

@@ -35,8 +35,16 @@ public sealed class AiAvoidanceData
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
     // Steering from -1 (left) to 1 (right): the offset that avoids other cars, and the driver's steering including this offset.
-    public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
-    public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
+    public float AvoidanceSteeringOffset
+    {
+        get => _avoidanceSteeringOffset;
+        set => _avoidanceSteeringOffset = value;
+    }
+    public float AvoidanceSteeering
+    {
+        get => _avoidanceSteeering;
+        set => _avoidanceSteeering = value;
+    }
 
     public void Reset(int savedLateralDistancesCount, float ttlcSamplingPeriod)
     {
@@ -71,12 +79,15 @@ public sealed class AiAvoidanceData
         for (int back = 1; back < sampleCount - 1; back++)
         {
             int older = GetIndexBefore(sample);
-            if (time - _lateralDistancesTimes[older] > _ttlcSamplingPeriod) break;
+            if (time - _lateralDistancesTimes[older] > _ttlcSamplingPeriod)
+                break;
             sample = older;
         }
         float duration = time - _lateralDistancesTimes[sample];
         return new Vector2(
-            Estimate(distances.X, _lateralDistances[sample].X, duration), Estimate(distances.Y, _lateralDistances[sample].Y, duration));
+            Estimate(distances.X, _lateralDistances[sample].X, duration),
+            Estimate(distances.Y, _lateralDistances[sample].Y, duration)
+        );
 
         static float Estimate(float now, float before, float duration)
         {

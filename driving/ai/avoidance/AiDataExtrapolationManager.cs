@@ -35,7 +35,8 @@ public sealed class AiDataExtrapolationManager
     public AiDataExtrapolationManager(List<Dynamics> dynamicsList, int stepsCount, float timeBetweenExtrapolations)
         : this(dynamicsList.Count, stepsCount, timeBetweenExtrapolations)
     {
-        for (int i = 0; i < dynamicsList.Count; i++) AddExtrapolationData(dynamicsList[i], i);
+        for (int i = 0; i < dynamicsList.Count; i++)
+            AddExtrapolationData(dynamicsList[i], i);
     }
 
     /// <summary>Creates the manager without cars, which have to be added.</summary>
@@ -61,12 +62,15 @@ public sealed class AiDataExtrapolationManager
     /// <summary>Returns whether it is time to predict the positions again.</summary>
     public bool CanComputeData(float time)
     {
-        if (_timeBetweenComputations < 0f) return true;
-        if (time < _lastExtrapolationComputationTime) _lastExtrapolationComputationTime = time - _timeBetweenComputations / 2f;
+        if (_timeBetweenComputations < 0f)
+            return true;
+        if (time < _lastExtrapolationComputationTime)
+            _lastExtrapolationComputationTime = time - _timeBetweenComputations / 2f;
         return time - _lastExtrapolationComputationTime > _timeBetweenComputations;
     }
 
     public void OnBeforeDataComputation() => DataContainer.ClearData();
+
     public void OnDataComputed(float time) => _lastExtrapolationComputationTime = time;
 
     /// <param name="extrapolationTimes">Ascending, at most as many as the constructor's steps.</param>
@@ -79,7 +83,8 @@ public sealed class AiDataExtrapolationManager
 
     public void ComputeAllExtrapolationData()
     {
-        for (int i = 0; i < DataContainer.VehiclesCount; i++) ComputeExtrapolationData(i);
+        for (int i = 0; i < DataContainer.VehiclesCount; i++)
+            ComputeExtrapolationData(i);
     }
 
     /// <summary>Predicts the positions of one car. Can run on any thread.</summary>
@@ -87,20 +92,27 @@ public sealed class AiDataExtrapolationManager
     {
         AiExtrapolationData data = DataContainer.ExtrapolationData[vehicleIndex];
         Dynamics dynamics = data.Dynamics;
-        if (dynamics.IsDestroyed || dynamics.RacingLineAnalyzer is not { NearestItem: { } item } line) return;
+        if (dynamics.IsDestroyed || dynamics.RacingLineAnalyzer is not { NearestItem: { } item } line)
+            return;
         var motion = new Motion
         {
-            Position = dynamics.Position, Velocity = dynamics.Velocity, Acceleration = dynamics.Acceleration, Rotation = dynamics.Rotation,
-            Turning = dynamics.AngularVelocity.Y, TurningChange = dynamics.AngularAcceleration.Y,
-            Item = item, LerpCoef = line.NearestPositionLerpCoefficient,
+            Position = dynamics.Position,
+            Velocity = dynamics.Velocity,
+            Acceleration = dynamics.Acceleration,
+            Rotation = dynamics.Rotation,
+            Turning = dynamics.AngularVelocity.Y,
+            TurningChange = dynamics.AngularAcceleration.Y,
+            Item = item,
+            LerpCoef = line.NearestPositionLerpCoefficient,
         };
         float previous = 0f;
         for (int i = 0; i < _extrapolationTimes.Count; i++)
         {
             float time = _extrapolationTimes[i];
-            PositionExtrapolationData place = time == 0f
-                ? new PositionExtrapolationData(0f, dynamics.LocalToWorld, motion.Item, motion.LerpCoef)
-                : ExtrapolatePosition(ref motion, time - previous, time);
+            PositionExtrapolationData place =
+                time == 0f
+                    ? new PositionExtrapolationData(0f, dynamics.LocalToWorld, motion.Item, motion.LerpCoef)
+                    : ExtrapolatePosition(ref motion, time - previous, time);
             ComputeRacingLineDistanceRange(dynamics, ref place);
             data.SetExtrapolationData(i, in place);
             previous = time;
@@ -113,9 +125,11 @@ public sealed class AiDataExtrapolationManager
         RacingLineItem item = extrapolationData._racingLineItem!;
         float at = extrapolationData._racingLineLerpCoef;
         Vector3 right = RacePathfinderHelper.GetRight(item, at);
-        Vector3 toLeft = AvoidanceSystem.GetFarthestPosition(dynamics, -right, extrapolationData._extrapolatedMatrix)
+        Vector3 toLeft =
+            AvoidanceSystem.GetFarthestPosition(dynamics, -right, extrapolationData._extrapolatedMatrix)
             - RacePathfinderHelper.GetExtremeLeftPosition(item, at);
-        Vector3 toRight = AvoidanceSystem.GetFarthestPosition(dynamics, right, extrapolationData._extrapolatedMatrix)
+        Vector3 toRight =
+            AvoidanceSystem.GetFarthestPosition(dynamics, right, extrapolationData._extrapolatedMatrix)
             - RacePathfinderHelper.GetExtremeRightPosition(item, at);
         extrapolationData.SetRacingLineDistanceRange(toLeft.X * right.X + toLeft.Z * right.Z, -(toRight.X * right.X + toRight.Z * right.Z));
     }
@@ -123,7 +137,8 @@ public sealed class AiDataExtrapolationManager
     private PositionExtrapolationData ExtrapolatePosition(ref Motion motion, float duration, float extrapolationTime)
     {
         Vector3 start = motion.Position;
-        if (float.IsNaN(motion.Acceleration.Y)) motion.Acceleration.Y = 0f;
+        if (float.IsNaN(motion.Acceleration.Y))
+            motion.Acceleration.Y = 0f;
         for (float remaining = duration; remaining > 0f; remaining -= _extrapolationTimeStep)
         {
             float step = MathF.Min(remaining, _extrapolationTimeStep);
@@ -137,8 +152,17 @@ public sealed class AiDataExtrapolationManager
         }
         motion.Rotation = motion.Rotation.Normalized;
         RacePathfinderHelper.GetAfterPathRacingLineItemPosition(
-            motion.Item, motion.LerpCoef, (motion.Position - start).Length, out motion.Item, out motion.LerpCoef);
+            motion.Item,
+            motion.LerpCoef,
+            (motion.Position - start).Length,
+            out motion.Item,
+            out motion.LerpCoef
+        );
         return new PositionExtrapolationData(
-            extrapolationTime, Matrix4x4.Compose(motion.Position, motion.Rotation, Vector3.One), motion.Item, motion.LerpCoef);
+            extrapolationTime,
+            Matrix4x4.Compose(motion.Position, motion.Rotation, Vector3.One),
+            motion.Item,
+            motion.LerpCoef
+        );
     }
 }

@@ -13,7 +13,8 @@ public readonly struct AiExtrapolationData(Dynamics dynamics, int extrapolations
 
     public void InvalidateData()
     {
-        foreach (ref PositionExtrapolationData data in _extrapolationDatas.AsSpan()) data.Invalidate();
+        foreach (ref PositionExtrapolationData data in _extrapolationDatas.AsSpan())
+            data.Invalidate();
     }
 
     public void SetExtrapolationData(int index, in PositionExtrapolationData data) => _extrapolationDatas[index] = data;

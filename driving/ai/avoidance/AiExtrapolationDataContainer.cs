@@ -18,14 +18,16 @@ public sealed class AiExtrapolationDataContainer
 
     public void ClearData()
     {
-        foreach (AiExtrapolationData data in _extrapolationData) data.InvalidateData();
+        foreach (AiExtrapolationData data in _extrapolationData)
+            data.InvalidateData();
     }
 
     public bool GetExtrapolationData(Dynamics dynamics, out AiExtrapolationData extrapolationData)
     {
         foreach (AiExtrapolationData data in _extrapolationData)
         {
-            if (!ReferenceEquals(data.Dynamics, dynamics) || dynamics.IsDestroyed) continue;
+            if (!ReferenceEquals(data.Dynamics, dynamics) || dynamics.IsDestroyed)
+                continue;
             extrapolationData = data;
             return true;
         }
@@ -35,7 +37,10 @@ public sealed class AiExtrapolationDataContainer
 
     /// <param name="extrapolationTime">In seconds from now. The closest predicted time is used.</param>
     public bool GetPositionExtrapolationData(
-        Dynamics dynamics, float extrapolationTime, out PositionExtrapolationData positionExtrapolationData)
+        Dynamics dynamics,
+        float extrapolationTime,
+        out PositionExtrapolationData positionExtrapolationData
+    )
     {
         if (GetExtrapolationData(dynamics, out AiExtrapolationData data))
             return data.GetPositionExtrapolationData(extrapolationTime, out positionExtrapolationData);

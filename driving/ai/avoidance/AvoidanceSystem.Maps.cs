@@ -11,7 +11,8 @@ namespace Zorvik.Ai;
 public sealed partial class AvoidanceSystem
 {
     /// <param name="time">In seconds of the driver's clock.</param>
-    public bool IsExtrapolationDataRequired(float time) => time < _previousAvoidanceInfluenceUpdateTime
+    public bool IsExtrapolationDataRequired(float time) =>
+        time < _previousAvoidanceInfluenceUpdateTime
         || time - _previousAvoidanceInfluenceUpdateTime >= _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
 
     /// <summary>Updates the maps if their periods have elapsed.</summary>
@@ -19,20 +20,24 @@ public sealed partial class AvoidanceSystem
     /// <param name="maxBrakingDecelerationCoef">Fraction of the maximum braking that the driver would use.</param>
     public void TryUpdateMaps(float time, float maxBrakingDecelerationCoef)
     {
-        if (RacingLineAnalyzer?.NearestItem is null) return;
+        if (RacingLineAnalyzer?.NearestItem is null)
+            return;
         UpdateAttraction(time);
         float period = _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
         if (_aiBehaviour.IsControlledByAi && _dynamics.IsFakeSimulationEnabled && !_aiBehaviour.UseFullAiInFakedPhysics)
         {
             // The simplest simulation moves the car along its line, regardless of other cars.
             HasObstacles = false;
-            if (!IsExtrapolationDataRequired(time)) return;
+            if (!IsExtrapolationDataRequired(time))
+                return;
             ResetMaps();
             _previousAvoidanceInfluenceUpdateTime = time;
             return;
         }
-        if (_previousAvoidanceInfluenceUpdateTime > time) _previousAvoidanceInfluenceUpdateTime = time - period;
-        if (!IsExtrapolationDataRequired(time)) return;
+        if (_previousAvoidanceInfluenceUpdateTime > time)
+            _previousAvoidanceInfluenceUpdateTime = time - period;
+        if (!IsExtrapolationDataRequired(time))
+            return;
         UpdateAvoidance(maxBrakingDecelerationCoef);
         _previousAvoidanceInfluenceUpdateTime =
             _previousAvoidanceInfluenceUpdateTime > 0f ? _previousAvoidanceInfluenceUpdateTime + period : time;
@@ -48,24 +53,33 @@ public sealed partial class AvoidanceSystem
 
     /// <param name="distance">Along the ray, in metres. Negative if the plane is behind the ray's origin.</param>
     public static bool ProjectOnPlaneBothSides(
-        Plane plane, Vector3 rayOrigin, Vector3 rayForward, out Vector3 projectedPoint, out float distance)
+        Plane plane,
+        Vector3 rayOrigin,
+        Vector3 rayForward,
+        out Vector3 projectedPoint,
+        out float distance
+    )
     {
         bool isHit = plane.RayCast(new Ray(rayOrigin, rayForward), out distance) || distance != 0f;
         projectedPoint = isHit ? rayOrigin + rayForward * distance : Vector3.Zero;
-        if (!isHit) distance = 0f;
+        if (!isHit)
+            distance = 0f;
         return isHit;
     }
 
     private void UpdateAttraction(float time)
     {
         float period = _avoidanceMapSettings.RacingLineUpdatePeriod;
-        if (_previousRacingLineUpdateTime > time) _previousRacingLineUpdateTime = time - period;
+        if (_previousRacingLineUpdateTime > time)
+            _previousRacingLineUpdateTime = time - period;
         if (time - _previousRacingLineUpdateTime < period)
         {
-            if (_maps.Length > 0 && GetMapDistance(0) == 0f) MoveMap(_maps[0], 0f);
+            if (_maps.Length > 0 && GetMapDistance(0) == 0f)
+                MoveMap(_maps[0], 0f);
             return;
         }
-        for (int i = 0; i < _maps.Length; i++) UpdateRacingLineInfluence(_maps[i], GetMapDistance(i));
+        for (int i = 0; i < _maps.Length; i++)
+            UpdateRacingLineInfluence(_maps[i], GetMapDistance(i));
         _previousRacingLineUpdateTime = time + GetRandomTimeOffset() * period * (_previousRacingLineUpdateTime == Never ? 1f : 0.5f);
     }
 
@@ -73,7 +87,8 @@ public sealed partial class AvoidanceSystem
     {
         RacingLineItem item = RacingLineAnalyzer!.NearestItem!;
         float lerpCoef = RacingLineAnalyzer.NearestPositionLerpCoefficient;
-        if (distance != 0f) RacePathfinderHelper.GetAfterPathRacingLineItemPosition(item, lerpCoef, distance, out item, out lerpCoef);
+        if (distance != 0f)
+            RacePathfinderHelper.GetAfterPathRacingLineItemPosition(item, lerpCoef, distance, out item, out lerpCoef);
         map.ComputeBounds(item, lerpCoef, _dynamics.Position, MAP_BORDER_ADDITIONAL_WIDTH);
     }
 
@@ -107,18 +122,21 @@ public sealed partial class AvoidanceSystem
 
         void Rise(int from, int to, float attraction)
         {
-            for (int i = from; i < to; i++) cells[i] = attraction + rate * (i - from) / (to - from);
+            for (int i = from; i < to; i++)
+                cells[i] = attraction + rate * (i - from) / (to - from);
         }
 
         void Fall(int from, int to, float attraction)
         {
-            for (int i = from; i < to; i++) cells[i] = attraction + rate - rate * (i - from) / Math.Max(1, to - from - 1);
+            for (int i = from; i < to; i++)
+                cells[i] = attraction + rate - rate * (i - from) / Math.Max(1, to - from - 1);
         }
     }
 
     private void UpdateAvoidance(float maxBrakingDecelerationCoef)
     {
-        if (_opponentsAvoidanceData is not { } opponents) return;
+        if (_opponentsAvoidanceData is not { } opponents)
+            return;
         UpdateOpponentsAvoidanceData(opponents, maxBrakingDecelerationCoef);
         foreach (TrackAvoidanceMap map in _maps)
         {
@@ -132,7 +150,8 @@ public sealed partial class AvoidanceSystem
         map.ResetRepulsion();
         ProjectVehicleOnMap(map, out Vector3 origin, out float width);
         map.UpdateVehicleBounds(origin, width, cautionDistance: 0f);
-        if (AiExtrapolationDataContainer is not { } container) return;
+        if (AiExtrapolationDataContainer is not { } container)
+            return;
         for (int i = 0; i < opponents.Length; i++)
         {
             OpponentAvoidanceData opponent = opponents[i];
@@ -143,17 +162,22 @@ public sealed partial class AvoidanceSystem
             {
                 float repulsion = GetRepulsion(opponent);
                 float nose = opponent.NoseToTail;
-                force = nose > 0f && nose < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
+                force =
+                    nose > 0f
+                    && nose < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
                     && opponent.Dynamics.LongitudinalVelocity < SLOW_EMERGENCY_AVOIDANCE_SPEED
-                    ? MathF.Max(repulsion, _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcAvoidance) : repulsion;
+                        ? MathF.Max(repulsion, _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcAvoidance)
+                        : repulsion;
                 if (repulsion > 0f)
                 {
                     ComputeProjection(container, opponent.Dynamics, map, out start, out end);
                     // The driver mustn't cross closely behind this car, so the road beyond it is blocked too.
                     if (nose >= 0f && nose <= _raceAvoidanceSettings.MinNoseToTailToCross)
                     {
-                        if (opponent.LocalOffsetX < 0f) start = 0;
-                        else if (opponent.LocalOffsetX > 0f) end = map.MapResolution - 1;
+                        if (opponent.LocalOffsetX < 0f)
+                            start = 0;
+                        else if (opponent.LocalOffsetX > 0f)
+                            end = map.MapResolution - 1;
                     }
                 }
             }
@@ -164,10 +188,13 @@ public sealed partial class AvoidanceSystem
 
     private bool IsIgnored(OpponentAvoidanceData opponent)
     {
-        if (opponent.Dynamics.IsDestroyed || opponent.IsObstacle) return true;
-        if (!opponent.IsValid || opponent.IsHavingPriority || opponent.IsLateralOpponent) return false;
+        if (opponent.Dynamics.IsDestroyed || opponent.IsObstacle)
+            return true;
+        if (!opponent.IsValid || opponent.IsHavingPriority || opponent.IsLateralOpponent)
+            return false;
         float ttc = opponent.TTC;
-        return ttc < 0f || ttc == float.MaxValue
+        return ttc < 0f
+            || ttc == float.MaxValue
             || (ttc < _avoidanceMapSettings.AvoidanceInfluenceSettings.MinTtcForRearObstacles && !opponent.IsCollidableOnSameLane);
     }
 
@@ -176,7 +203,8 @@ public sealed partial class AvoidanceSystem
         AvoidanceInfluenceSettings settings = _avoidanceMapSettings.AvoidanceInfluenceSettings;
         float repulsion = opponent.SiTime <= settings.MinSiTimeToAvoid ? settings.MinAvoidanceRepulsion : 0f;
         return opponent.TTC <= settings.TtcForMinAvoidance
-            ? repulsion + settings.GetTtcAvoidance(_ttcAvoidanceCurve, opponent.TTC) : repulsion;
+            ? repulsion + settings.GetTtcAvoidance(_ttcAvoidanceCurve, opponent.TTC)
+            : repulsion;
     }
 
     /// <summary>Projects the driver's car on the map. The result covers the current and the predicted position.</summary>
@@ -190,26 +218,40 @@ public sealed partial class AvoidanceSystem
         {
             Vector3 nextLeft = GetFarthestPosition(_dynamics, -right, then._extrapolatedMatrix);
             Vector3 nextRight = GetFarthestPosition(_dynamics, right, then._extrapolatedMatrix);
-            if (Vector3.Dot(nextLeft - leftmost, right) < 0f) leftmost = nextLeft;
-            if (Vector3.Dot(nextRight - rightmost, right) > 0f) rightmost = nextRight;
+            if (Vector3.Dot(nextLeft - leftmost, right) < 0f)
+                leftmost = nextLeft;
+            if (Vector3.Dot(nextRight - rightmost, right) > 0f)
+                rightmost = nextRight;
         }
-        if (!ProjectOnPlaneBothSides(new Plane(normal, map.PlaneOrigin), leftmost, normal, out projectedOrigin)) projectedOrigin = leftmost;
+        if (!ProjectOnPlaneBothSides(new Plane(normal, map.PlaneOrigin), leftmost, normal, out projectedOrigin))
+            projectedOrigin = leftmost;
         projectedWidth = Vector3.Dot(rightmost - leftmost, right);
     }
 
     /// <summary>Returns the cells that a car occupies now and at the predicted time.</summary>
     private void ComputeProjection(
-        AiExtrapolationDataContainer container, Dynamics dynamics, TrackAvoidanceMap map, out int startIndex, out int endIndex)
+        AiExtrapolationDataContainer container,
+        Dynamics dynamics,
+        TrackAvoidanceMap map,
+        out int startIndex,
+        out int endIndex
+    )
     {
         startIndex = map.MapResolution - 1;
         endIndex = 0;
-        if (!container.GetExtrapolationData(dynamics, out AiExtrapolationData data)
-            || !(Include(0f, ref startIndex, ref endIndex)
-                | Include(_avoidanceMapSettings.OpponentsExtrapolationTime, ref startIndex, ref endIndex))) startIndex = endIndex = 0;
+        if (
+            !container.GetExtrapolationData(dynamics, out AiExtrapolationData data)
+            || !(
+                Include(0f, ref startIndex, ref endIndex)
+                | Include(_avoidanceMapSettings.OpponentsExtrapolationTime, ref startIndex, ref endIndex)
+            )
+        )
+            startIndex = endIndex = 0;
 
         bool Include(float time, ref int start, ref int end)
         {
-            if (!data.GetPositionExtrapolationData(time, out PositionExtrapolationData place)) return false;
+            if (!data.GetPositionExtrapolationData(time, out PositionExtrapolationData place))
+                return false;
             // If the road is wider at the car than at the map, scale the distances down.
             float border = map.AdditionalBorderWidth;
             Vector2 free = MathF.Min(1f, (map.TrackWidth - 2f * border) / place._racingLineTotalWidth) * place._freeRacingLineDistances;

@@ -23,8 +23,10 @@ public sealed partial class AvoidanceSystem
     internal bool HasObstacles { get; private set; }
 
     /// <summary>Returns where to drive past an obstacle, in metres to the right of the racing line.</summary>
-    internal float GetClearDistance(in RoadObstacle obstacle) => obstacle.Edge + obstacle.Side
-        * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
+    internal float GetClearDistance(in RoadObstacle obstacle) =>
+        obstacle.Edge
+        + obstacle.Side
+            * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
 
     /// <summary>The side for a hard evasive turn: -1 for the left, 1 for the right, 0 if none is needed.</summary>
     internal float EvasionSide { get; private set; }
@@ -34,9 +36,11 @@ public sealed partial class AvoidanceSystem
     {
         float speed = float.MaxValue;
         EvasionSide = 0f;
-        if (!HasObstacles) return speed;
+        if (!HasObstacles)
+            return speed;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
-            if (opponent.IsObstacle) speed = MathF.Min(speed, GetSpeedFor(opponent));
+            if (opponent.IsObstacle)
+                speed = MathF.Min(speed, GetSpeedFor(opponent));
         return speed;
     }
 
@@ -52,24 +56,29 @@ public sealed partial class AvoidanceSystem
         const float toSpare = 1.5f;
         ref readonly RoadObstacle obstacle = ref opponent.Obstacle;
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
-        if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
+        if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item)
+            return float.MaxValue;
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + MinClearance;
-        if (missing <= 0f) return float.MaxValue;
+        if (missing <= 0f)
+            return float.MaxValue;
         // The distance that the car needs to steer around the obstacle.
         float turn = MathF.Sqrt(2f * tightestTurn * missing);
         float velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
         {
-            if (IsSideOccupied(obstacle.Side)) return MathF.Max(velocity, gap - turn);
+            if (IsSideOccupied(obstacle.Side))
+                return MathF.Max(velocity, gap - turn);
             // The car has turned enough to pass the obstacle in its current direction.
-            if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= MinClearance) return velocity + pastIt;
+            if (opponent.LocalOverlappingCoefficient.X == 0f && -obstacle.Side * opponent.LocalOffsetX >= MinClearance)
+                return velocity + pastIt;
             EvasionSide = obstacle.Side;
         }
         float braking = -_dynamicsAnalyzer.MaxBrakingDeceleration * shareOfBrakes;
         float toStop = MathF.Sqrt(velocity * velocity + 2f * braking * MathF.Max(0f, gap - turn - toSpare));
-        if (!obstacle.IsPassable) return toStop;
+        if (!obstacle.IsPassable)
+            return toStop;
         float slowest = gap < turn ? Maths.Clamp(gap * 0.5f, creeping, walkingPace) : walkingPace;
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * LateralSpeed / missing));
     }
@@ -82,12 +91,13 @@ public sealed partial class AvoidanceSystem
         float own = _dynamics.LongitudinalVelocity;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
         {
-            if (!opponent.IsValid || opponent.IsObstacle || opponent.Dynamics.IsDestroyed) continue;
+            if (!opponent.IsValid || opponent.IsObstacle || opponent.Dynamics.IsDestroyed)
+                continue;
             float aside = side * opponent.LocalOffsetX;
             float distance = opponent.RacingLineDistanceOffset;
             float closing = MathF.Max(0f, opponent.Dynamics.LongitudinalVelocity - own);
-            if (aside >= 0f && aside < range
-                && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead) return true;
+            if (aside >= 0f && aside < range && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead)
+                return true;
         }
         return false;
     }

@@ -34,12 +34,19 @@ public sealed partial class AvoidanceSystem
 
     /// <summary>Returns the speed at which the driver closes the gap in the given time.</summary>
     /// <param name="ttc">The time in seconds. With 0 and a positive distance, the result is infinite.</param>
-    public static float ComputeFollowSpeed(float brakingDeceleration, float distance, float ttc, float defenderVelocity,
-        float defenderAcceleration, float attackerAcceleration, float attackerVelocity, bool isOpponentHavingPriority)
+    public static float ComputeFollowSpeed(
+        float brakingDeceleration,
+        float distance,
+        float ttc,
+        float defenderVelocity,
+        float defenderAcceleration,
+        float attackerAcceleration,
+        float attackerVelocity,
+        bool isOpponentHavingPriority
+    )
     {
         const float slowest = 0.1f;
-        float acceleration = MathF.Max(
-            brakingDeceleration + attackerAcceleration, MathF.Min(brakingDeceleration, attackerAcceleration));
+        float acceleration = MathF.Max(brakingDeceleration + attackerAcceleration, MathF.Min(brakingDeceleration, attackerAcceleration));
         return MathF.Max(slowest, ((defenderAcceleration - acceleration) * 0.5f * ttc * ttc + distance) / ttc + defenderVelocity);
     }
 
@@ -57,14 +64,17 @@ public sealed partial class AvoidanceSystem
         OpponentRaceData[] entries = _dynamicsAnalyzer.OpponentRaceDataArray;
         for (int i = 0; i < entries.Length; i++)
         {
-            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
+            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics))
+                continue;
             // The indices may differ, because only `opponents` still contains cars that have left the race.
             OpponentAvoidanceData? opponent = opponents[i];
-            if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
+            if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent))
+                continue;
             Update(opponent, in entries[i], in look);
         }
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.Dynamics.IsDestroyed || _noAvoidanceDynamics.Contains(opponent.Dynamics)) opponent.Invalidate();
+            if (opponent.Dynamics.IsDestroyed || _noAvoidanceDynamics.Contains(opponent.Dynamics))
+                opponent.Invalidate();
         _aiBehaviour.AiAvoidanceData!.UpdateLateralDistance(_lateralOpponentsDistances, _aiBehaviour.DynamicsTime);
         GetFollowedOpponentData(_dynamics.MaxVelocity, out _followSpeed, out _followedOpponent, opponentToExclude: null);
     }
@@ -85,7 +95,8 @@ public sealed partial class AvoidanceSystem
         opponent.SiTime = look.Velocity == 0f ? float.MaxValue : relation.Distance / look.Velocity;
         EstimateTimes(opponent, in relation);
         opponent.FollowSpeed = GetFollowSpeed(opponent, in look, in relation, velocity);
-        if (opponent.IsLateralOpponent) UpdateLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
+        if (opponent.IsLateralOpponent)
+            UpdateLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
     }
 
     /// <summary>
@@ -130,7 +141,10 @@ public sealed partial class AvoidanceSystem
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
-        return GetShortestLapOffset(gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z), lapLength);
+        return GetShortestLapOffset(
+            gap + Maths.Sign(gap) * (VehicleHalfLength + entry.Dynamics!.Collider.LocalBounds.Extents.Z),
+            lapLength
+        );
     }
 
     private static float GetShortestLapOffset(float distance, float lapLength) =>
@@ -156,17 +170,29 @@ public sealed partial class AvoidanceSystem
         float alignment = Vector3.Dot(_dynamics.ForwardVector, opponent.Dynamics.ForwardVector);
         bool isInRange = MathF.Abs(distance) < alwaysInRange || (alignment > sameWay && MathF.Abs(distance) < range);
         opponent.IsHavingPriority = opponent.IsAhead || overlap.Z is > 0f and < 1f;
-        bool isTouching = isInRange && opponent.IsHavingPriority && overlap.X != 0f
+        bool isTouching =
+            isInRange
+            && opponent.IsHavingPriority
+            && overlap.X != 0f
             && (overlap.Z > 0f || offset.Z is >= 0f and < 0.005f || relation.NoseToTail == 0f);
-        bool isAheadInLine = isTouching || (opponent.IsAhead && aside < inLine
-            && (offset.Z > 0f || (isInRange && overlap.Z > 0.2f && aside < almostInLine)));
-        opponent.IsCollidableOnSameLane = isInRange && opponent.IsAhead && alignment > parallel && distance < secondsToLook * look.Velocity
+        bool isAheadInLine =
+            isTouching
+            || (opponent.IsAhead && aside < inLine && (offset.Z > 0f || (isInRange && overlap.Z > 0.2f && aside < almostInLine)));
+        opponent.IsCollidableOnSameLane =
+            isInRange
+            && opponent.IsAhead
+            && alignment > parallel
+            && distance < secondsToLook * look.Velocity
             && (covered < inLine || alignment < almostParallel)
-            && opponent.RacePathfinder is { } other && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
+            && opponent.RacePathfinder is { } other
+            && _aiBehaviour.Pathfinder!.IsOnSameLane(other, _vehicleWidth, sameLaneCaution, out _);
         opponent.CanBeCollidedAhead = !opponent.IsObstacle && (isAheadInLine || opponent.IsCollidableOnSameLane);
-        opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
+        opponent.IsLateralOpponent =
+            MathF.Abs(overlap.Z) > 0.01f
+            && covered < inLine
             && MathF.Abs(GetShortestLapOffset(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
-        if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
+        if (!opponent.IsHavingPriority)
+            opponent.Distance = -opponent.Distance;
         relation.IsInRange = isInRange;
         relation.IsTouching = isTouching;
     }
@@ -191,8 +217,12 @@ public sealed partial class AvoidanceSystem
         float pedal = opponent.BrakingControl.PedalPosition;
         if (isInRange && look.Velocity > slow && pedal != 0f)
             // Brakes can't make the car drive backwards.
-            velocity += opponent.ForwardVector * MathF.Max(-MathF.Max(0f, opponent.LongitudinalVelocity),
-                Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal);
+            velocity +=
+                opponent.ForwardVector
+                * MathF.Max(
+                    -MathF.Max(0f, opponent.LongitudinalVelocity),
+                    Utils.ClampedIntervalLerp(look.Velocity, slow, fast, 0f, longest) * opponent.Analyzer.MaxBrakingDeceleration * pedal
+                );
         return _dynamics.GetLocalVectorZ(velocity);
     }
 
@@ -201,8 +231,11 @@ public sealed partial class AvoidanceSystem
         float ttc = float.MaxValue;
         float gapTime = float.MaxValue;
         float noseTime = float.MaxValue;
-        if (relation.IsInRange && relation.NoseToTail is >= 0f and < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
-            && opponent.Dynamics.LongitudinalVelocity < SLOW_EMERGENCY_AVOIDANCE_SPEED)
+        if (
+            relation.IsInRange
+            && relation.NoseToTail is >= 0f and < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
+            && opponent.Dynamics.LongitudinalVelocity < SLOW_EMERGENCY_AVOIDANCE_SPEED
+        )
         {
             ttc = MIN_TTC;
         }
@@ -211,13 +244,17 @@ public sealed partial class AvoidanceSystem
             float side = opponent.IsHavingPriority ? 1f : -1f;
             float aside = opponent.LocalOffsetX;
             float rate = MathF.Max(side * (opponent.PreviousCLR + opponent.CLR) / 2f, side * opponent.CLR);
-            if (rate == 0f && MathF.Abs(relation.Gap) == MIN_SAFETY_DISTANCE && aside == 0f) gapTime = noseTime = MIN_TTC;
+            if (rate == 0f && MathF.Abs(relation.Gap) == MIN_SAFETY_DISTANCE && aside == 0f)
+                gapTime = noseTime = MIN_TTC;
             else if (rate > 0f)
             {
                 gapTime = relation.Gap / rate;
                 noseTime = relation.NoseToTail / rate;
             }
-            ttc = relation.IsTouching ? MIN_TTC : opponent.IsLateralOpponent && MathF.Abs(aside) < 10f ? 0f : gapTime;
+            ttc =
+                relation.IsTouching ? MIN_TTC
+                : opponent.IsLateralOpponent && MathF.Abs(aside) < 10f ? 0f
+                : gapTime;
         }
         opponent.TTC = ttc;
         opponent.TimeToOvertake = gapTime;
@@ -228,23 +265,40 @@ public sealed partial class AvoidanceSystem
     {
         float fastest = _dynamics.MaxVelocity;
         float ttc = opponent.TTC;
-        if (!opponent.CanBeCollidedAhead || ttc >= _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcToAvoid
-            || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
-        float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
-            _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
+        if (
+            !opponent.CanBeCollidedAhead
+            || ttc >= _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcToAvoid
+            || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)
+        )
+            return fastest;
+        float speed = ComputeFollowSpeed(
+            look.Braking,
+            relation.Gap,
+            ttc,
+            opponentVelocity,
+            _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration),
+            look.Acceleration,
+            look.Velocity,
+            opponent.IsHavingPriority
+        );
         // Stay slow enough to brake in time behind the other car.
         if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
             speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)
-            speed = MathF.Min(speed, opponentVelocity * Utils.ClampedIntervalLerp(
-                relation.RawGap, 0.1f * relation.SafetyDistance, 0.7f * relation.SafetyDistance, 0.96f, 1f));
+            speed = MathF.Min(
+                speed,
+                opponentVelocity
+                    * Utils.ClampedIntervalLerp(relation.RawGap, 0.1f * relation.SafetyDistance, 0.7f * relation.SafetyDistance, 0.96f, 1f)
+            );
         return MathF.Min(fastest, speed);
     }
 
     private void UpdateLateralDistance(float aside, float overlap)
     {
         ref Vector2 distances = ref _lateralOpponentsDistances;
-        if (aside < 0f || (aside == 0f && overlap < 0f)) distances.X = MathF.Min(distances.X, -aside);
-        else distances.Y = MathF.Min(distances.Y, aside);
+        if (aside < 0f || (aside == 0f && overlap < 0f))
+            distances.X = MathF.Min(distances.X, -aside);
+        else
+            distances.Y = MathF.Min(distances.Y, aside);
     }
 }

@@ -23,18 +23,26 @@ public sealed partial class AvoidanceSystem
             distance = GetShortestLapOffset(other.RacingLineAnalyzer!.MainDistance - RacingLineAnalyzer!.MainDistance, look.LapLength);
             velocity = Vector3.Dot(other.Velocity, item.Forward);
         }
-        if (item is null || !_aiBehaviour.IsControlledByAi || _dynamics.IsControlledRemotely || distance > farthest
+        if (
+            item is null
+            || !_aiBehaviour.IsControlledByAi
+            || _dynamics.IsControlledRemotely
+            || distance > farthest
             || distance < -_vehicleLength - (velocity > CrawlingSpeed ? clearOfNose : 0f)
-            || (MathF.Abs(velocity) > CrawlingSpeed && !IsUnusuallySlow(opponent, item, velocity, look.Velocity)))
+            || (MathF.Abs(velocity) > CrawlingSpeed && !IsUnusuallySlow(opponent, item, velocity, look.Velocity))
+        )
         {
             opponent.IsObstacle = false;
             opponent.SlowSince = float.MaxValue;
             return;
         }
-        if (opponent.SlowSince > time) opponent.SlowSince = time;
+        if (opponent.SlowSince > time)
+            opponent.SlowSince = time;
         // Ignore a car that has been slow only briefly, unless this driver approaches it fast. At the start of a race, all cars are briefly slow.
-        if (!opponent.IsObstacle && look.Velocity - velocity < closingFast && time - opponent.SlowSince < longEnough) return;
-        if (!opponent.IsObstacle) opponent.Obstacle = default;
+        if (!opponent.IsObstacle && look.Velocity - velocity < closingFast && time - opponent.SlowSince < longEnough)
+            return;
+        if (!opponent.IsObstacle)
+            opponent.Obstacle = default;
         opponent.IsObstacle = HasObstacles = true;
         ref RoadObstacle obstacle = ref opponent.Obstacle;
         float share = other.RacingLineAnalyzer!.NearestPositionLerpCoefficient;
@@ -58,12 +66,15 @@ public sealed partial class AvoidanceSystem
         const float fastPlace = 40f;
         const float closingFast = 5f;
         const float faithfulness = 5f;
-        if (opponent.Dynamics.IsAutomatic || velocity < 0f) return false;
+        if (opponent.Dynamics.IsAutomatic || velocity < 0f)
+            return false;
         float time = _aiBehaviour.DynamicsTime;
         float usual = GetTypicalVelocity(item);
-        if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastSlowTime = time;
+        if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast))
+            opponent.LastSlowTime = time;
         // The car is fast again. Tight bends don't count, because all cars are slow there.
-        else if (velocity > normal * usual && usual > fastPlace) opponent.LastSlowTime = float.MinValue;
+        else if (velocity > normal * usual && usual > fastPlace)
+            opponent.LastSlowTime = float.MinValue;
         return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }
 
@@ -112,12 +123,20 @@ public sealed partial class AvoidanceSystem
         // The line of a slow driver through a bend can't be predicted.
         bool isBend = obstacle.Velocity > CrawlingSpeed && radius < tightBend && !isAlongside;
         obstacle.IsPassable = (left >= need || right >= need) && !isBend;
-        bool isDecided = _dynamics.LongitudinalVelocity > CrawlingSpeed && obstacle.Distance < closest + tooLate * closing
+        bool isDecided =
+            _dynamics.LongitudinalVelocity > CrawlingSpeed
+            && obstacle.Distance < closest + tooLate * closing
             && (obstacle.Side < 0f ? left : right) >= need;
-        if (obstacle.Side != 0f && (isDecided || isAlongside)) return;
-        if (left < ample || right < ample) obstacle.Side = left > right ? -1f : 1f;
-        else obstacle.Side = Maths.Sign(GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!) + obstacle.Side * faithfulness
-            - (obstacle.Left + obstacle.Right) / 2f);
+        if (obstacle.Side != 0f && (isDecided || isAlongside))
+            return;
+        if (left < ample || right < ample)
+            obstacle.Side = left > right ? -1f : 1f;
+        else
+            obstacle.Side = Maths.Sign(
+                GetDistanceFromLine(_dynamics, RacingLineAnalyzer!.NearestItem!)
+                    + obstacle.Side * faithfulness
+                    - (obstacle.Left + obstacle.Right) / 2f
+            );
     }
 
     /// <summary>Measures the road ahead: the smallest width on each side of the racing line, and the radius of the tightest bend.</summary>

@@ -49,7 +49,10 @@ public sealed partial class AvoidanceSystem
     private Random _randomTimeOffsetGenerator = new(0);
 
     public AvoidanceSystem(
-        IStatesAiBehaviour aiBehaviour, RaceAvoidanceSettings raceAvoidanceSettings, AvoidanceMapSettings avoidanceMapSettings)
+        IStatesAiBehaviour aiBehaviour,
+        RaceAvoidanceSettings raceAvoidanceSettings,
+        AvoidanceMapSettings avoidanceMapSettings
+    )
     {
         _aiBehaviour = aiBehaviour;
         _dynamics = aiBehaviour.Dynamics;
@@ -57,8 +60,13 @@ public sealed partial class AvoidanceSystem
         _raceAvoidanceSettings = raceAvoidanceSettings;
         _avoidanceMapSettings = avoidanceMapSettings;
         _ttcAvoidanceCurve = avoidanceMapSettings.AvoidanceInfluenceSettings.TtcAvoidanceCurve;
-        _maps = [.. avoidanceMapSettings.MapsDistances.Select(
-            _ => new TrackAvoidanceMap(avoidanceMapSettings.MapResolution, _dynamics.MaxVelocity))];
+        _maps =
+        [
+            .. avoidanceMapSettings.MapsDistances.Select(_ => new TrackAvoidanceMap(
+                avoidanceMapSettings.MapResolution,
+                _dynamics.MaxVelocity
+            )),
+        ];
         Vector3 size = _dynamics.Collider.LocalBounds.Size;
         _vehicleWidth = size.X + 0.8f;
         _vehicleLength = size.Z;
@@ -112,7 +120,8 @@ public sealed partial class AvoidanceSystem
 
     public void ResetMaps()
     {
-        foreach (TrackAvoidanceMap map in _maps) map.Reset();
+        foreach (TrackAvoidanceMap map in _maps)
+            map.Reset();
     }
 
     public void TryPrepareAvoidanceData() => InitAvoidanceData(reset: false);
@@ -120,15 +129,19 @@ public sealed partial class AvoidanceSystem
     /// <summary>Creates the data about the other cars as soon as the race's cars are known.</summary>
     public void InitAvoidanceData(bool reset)
     {
-        if (_opponentsAvoidanceData is null) CreateOpponentsData();
-        if (!reset || _opponentsAvoidanceData is null) return;
-        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData) opponent.Reset();
+        if (_opponentsAvoidanceData is null)
+            CreateOpponentsData();
+        if (!reset || _opponentsAvoidanceData is null)
+            return;
+        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData)
+            opponent.Reset();
     }
 
     /// <summary>Makes the driver ignore a car.</summary>
     public void AddDynamicsToIgnoreAvoidanceList(Dynamics dynamics)
     {
-        if (!_noAvoidanceDynamics.Contains(dynamics)) _noAvoidanceDynamics.Add(dynamics);
+        if (!_noAvoidanceDynamics.Contains(dynamics))
+            _noAvoidanceDynamics.Add(dynamics);
     }
 
     public void RemoveDynamicsToIgnoreAvoidanceList(Dynamics dynamics) => _noAvoidanceDynamics.Remove(dynamics);
@@ -136,8 +149,10 @@ public sealed partial class AvoidanceSystem
     /// <summary>Releases all maps. The system can't be used afterwards.</summary>
     public void Delete()
     {
-        foreach (TrackAvoidanceMap map in _maps) map.Delete();
-        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? []) opponent.Delete();
+        foreach (TrackAvoidanceMap map in _maps)
+            map.Delete();
+        foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? [])
+            opponent.Delete();
         _opponentsAvoidanceData = null;
         _dynamicsToOpponentData = null;
         _followedOpponent = null;
@@ -149,13 +164,23 @@ public sealed partial class AvoidanceSystem
     private void CreateOpponentsData()
     {
         OpponentRaceData[] opponents = _dynamicsAnalyzer.OpponentRaceDataArray;
-        if (RacingLineAnalyzer is null || opponents.Length == 0 || opponents[0].Dynamics is null) return;
-        _opponentsAvoidanceData = [.. opponents.Select(opponent => new OpponentAvoidanceData(
-            opponent.Dynamics!, _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod, _raceAvoidanceSettings.ClrSamplingPeriod))];
+        if (RacingLineAnalyzer is null || opponents.Length == 0 || opponents[0].Dynamics is null)
+            return;
+        _opponentsAvoidanceData =
+        [
+            .. opponents.Select(opponent => new OpponentAvoidanceData(
+                opponent.Dynamics!,
+                _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod,
+                _raceAvoidanceSettings.ClrSamplingPeriod
+            )),
+        ];
         _dynamicsToOpponentData = _opponentsAvoidanceData.ToDictionary(opponent => opponent.Dynamics);
-        foreach (TrackAvoidanceMap map in _maps) map.InitOpponents(opponents.Length);
-        if (!IAiManager.DebugAI) return;
+        foreach (TrackAvoidanceMap map in _maps)
+            map.InitOpponents(opponents.Length);
+        if (!IAiManager.DebugAI)
+            return;
         (DebugData ??= new DebugAvoidanceData(opponents.Length)).Initialize(opponents);
-        foreach (TrackAvoidanceMap map in _maps) map.InitVehicleBounds(opponents.Length);
+        foreach (TrackAvoidanceMap map in _maps)
+            map.InitVehicleBounds(opponents.Length);
     }
 }

@@ -53,16 +53,40 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public AvoidanceSystem? AvoidanceSystem => AiBehaviour?.AvoidanceSystem;
 
     /// <summary>Whether the other car is in the race and isn't ignored.</summary>
-    public bool IsValid { get => _isValid; set => _isValid = value; }
-    public bool IsAhead { get => _isAhead; set => _isAhead = value; }
+    public bool IsValid
+    {
+        get => _isValid;
+        set => _isValid = value;
+    }
+    public bool IsAhead
+    {
+        get => _isAhead;
+        set => _isAhead = value;
+    }
 
     /// <summary>Whether the driver has to give way, because the other car is ahead or alongside.</summary>
-    public bool IsHavingPriority { get => _isHavingPriority; set => _isHavingPriority = value; }
+    public bool IsHavingPriority
+    {
+        get => _isHavingPriority;
+        set => _isHavingPriority = value;
+    }
 
     /// <summary>Whether the other car is alongside.</summary>
-    public bool IsLateralOpponent { get => _isLateralOpponent; set => _isLateralOpponent = value; }
-    public bool CanBeCollidedAhead { get => _canBeCollidedAhead; set => _canBeCollidedAhead = value; }
-    public bool IsCollidableOnSameLane { get => _isCollidableOnSameLane; set => _isCollidableOnSameLane = value; }
+    public bool IsLateralOpponent
+    {
+        get => _isLateralOpponent;
+        set => _isLateralOpponent = value;
+    }
+    public bool CanBeCollidedAhead
+    {
+        get => _canBeCollidedAhead;
+        set => _canBeCollidedAhead = value;
+    }
+    public bool IsCollidableOnSameLane
+    {
+        get => _isCollidableOnSameLane;
+        set => _isCollidableOnSameLane = value;
+    }
 
     /// <summary>Whether the other car is in the way because it stands or is far too slow.</summary>
     internal bool IsObstacle;
@@ -75,35 +99,67 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     internal float LastSlowTime = float.MinValue;
 
     /// <summary>The distance in a straight line; negative if the other car is completely behind.</summary>
-    public float Distance { get => _distance; set => _distance = value; }
+    public float Distance
+    {
+        get => _distance;
+        set => _distance = value;
+    }
 
     /// <summary>
     /// The distance between the centres; negative if the other car is behind. Measured along the driver's forward axis if the cars are near,
     /// otherwise along the road.
     /// </summary>
-    public float RacingLineDistanceOffset { get => _racingLineDistanceOffset; set => _racingLineDistanceOffset = value; }
+    public float RacingLineDistanceOffset
+    {
+        get => _racingLineDistanceOffset;
+        set => _racingLineDistanceOffset = value;
+    }
 
     /// <summary>Seconds until the driver reaches the other car's current position.</summary>
-    public float SiTime { get => _siTime; set => _siTime = value; }
+    public float SiTime
+    {
+        get => _siTime;
+        set => _siTime = value;
+    }
 
     /// <summary>Time to contact: seconds until the gap is closed. Negative if the other car is behind.</summary>
-    public float TTC { get => _ttc; set
+    public float TTC
     {
-        _previousTtc = _ttc;
-        _ttc = value;
-    } }
+        get => _ttc;
+        set
+        {
+            _previousTtc = _ttc;
+            _ttc = value;
+        }
+    }
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
-    public float TimeToOvertake { get => _timeToOvertake; set => _timeToOvertake = value; }
-    public float RawTimeToOvertake { get => _rawTimeToOvertake; set => _rawTimeToOvertake = value; }
+    public float TimeToOvertake
+    {
+        get => _timeToOvertake;
+        set => _timeToOvertake = value;
+    }
+    public float RawTimeToOvertake
+    {
+        get => _rawTimeToOvertake;
+        set => _rawTimeToOvertake = value;
+    }
 
     /// <summary>The closing rate: the speed at which the gap closes.</summary>
     public float CLR => _clr;
     public float PreviousCLR => _previousCLR;
-    public float RelativeLongitudinalVelocity { get => _relativeLongitudinalVelocity; set => _relativeLongitudinalVelocity = value; }
+    public float RelativeLongitudinalVelocity
+    {
+        get => _relativeLongitudinalVelocity;
+        set => _relativeLongitudinalVelocity = value;
+    }
 
     /// <summary>The speed at which the driver stays behind the car.</summary>
-    public float FollowSpeed { get => _followSpeed; set => _followSpeed = value; }
+    public float FollowSpeed
+    {
+        get => _followSpeed;
+        set => _followSpeed = value;
+    }
 
     /// <summary>
     /// The gap to the other car; negative if that car is behind. Must be set at each update, because the closing rate depends on it.
@@ -114,7 +170,8 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         set
         {
             // Start with a closing rate of 0, because a single distance doesn't define a speed.
-            if (!_hasDistance) Array.Fill(_clrDistances, value);
+            if (!_hasDistance)
+                Array.Fill(_clrDistances, value);
             _hasDistance = true;
             _previousCLR = _clr;
             _noseToTail = value;
@@ -125,8 +182,16 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     }
 
     /// <summary>The gap between the cars on each axis of the driver's car; 0 where the cars overlap.</summary>
-    public Vector3 LocalOffset { get => _localOffset; set => _localOffset = value; }
-    public Vector3 LocalOverlappingCoefficient { get => _localOverlappingCoefficient; set => _localOverlappingCoefficient = value; }
+    public Vector3 LocalOffset
+    {
+        get => _localOffset;
+        set => _localOffset = value;
+    }
+    public Vector3 LocalOverlappingCoefficient
+    {
+        get => _localOverlappingCoefficient;
+        set => _localOverlappingCoefficient = value;
+    }
     public float LocalOffsetX => _localOffset.X;
 
     /// <summary>The side on which the other car is: -1 for the left, 1 for the right.</summary>
@@ -156,9 +221,11 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <param name="difference">The distance along the forward axis minus the distance along the road.</param>
     public void SetMeasurementMode(bool isStraight, float difference)
     {
-        if (isStraight == _isMeasuredStraight) return;
+        if (isStraight == _isMeasuredStraight)
+            return;
         _isMeasuredStraight = isStraight;
-        for (int i = 0; i < _clrDistances.Length; i++) _clrDistances[i] += isStraight ? difference : -difference;
+        for (int i = 0; i < _clrDistances.Length; i++)
+            _clrDistances[i] += isStraight ? difference : -difference;
     }
 
     /// <summary>Predicts how much the gap will shrink in the next second.</summary>
@@ -174,7 +241,8 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         float periods = 1f / _realClrSamplingPeriod;
         float whole = MathF.Floor(periods);
         float sum = 0f;
-        for (int i = 0; i < whole; i++) sum += closed + change * i;
+        for (int i = 0; i < whole; i++)
+            sum += closed + change * i;
         return sum + (closed + change * whole) * (periods - whole);
     }
 
@@ -184,8 +252,10 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// </summary>
     public int CompareTo(OpponentAvoidanceData? other)
     {
-        if (other is null) return -1;
-        if (_isAhead != other.IsAhead) return _isAhead ? -1 : 1;
+        if (other is null)
+            return -1;
+        if (_isAhead != other.IsAhead)
+            return _isAhead ? -1 : 1;
         return _isAhead ? _distance.CompareTo(other.Distance) : other.Distance.CompareTo(_distance);
     }
 

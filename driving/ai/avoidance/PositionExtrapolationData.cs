@@ -23,7 +23,11 @@ public struct PositionExtrapolationData
     public bool _isValid;
 
     public PositionExtrapolationData(
-        float extrapolationTime, Matrix4x4 extrapolatedMatrix, RacingLineItem racingLineItem, float racingLineLerpCoef)
+        float extrapolationTime,
+        Matrix4x4 extrapolatedMatrix,
+        RacingLineItem racingLineItem,
+        float racingLineLerpCoef
+    )
     {
         _extrapolationTime = extrapolationTime;
         _extrapolatedMatrix = extrapolatedMatrix;

@@ -11,15 +11,23 @@ public sealed partial class TrackAvoidanceMap
     /// Limit for weak repulsion. If all repulsion between the left edge and the car is weaker, the stretch begins at the edge of the road and ends
     /// before the first cell with the strongest repulsion. If that cell is at the edge, or if there is no repulsion, the stretch ends at the car.
     /// </param>
-    public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
-        out int leftPathRightIndex, out int leftPathLeftIndex)
+    public bool GetClosestLeftClearPath(
+        int minRightIndex,
+        int maxRightIndex,
+        int minPathWidthOffset,
+        float maxClearPathRepulsion,
+        out int leftPathRightIndex,
+        out int leftPathLeftIndex
+    )
     {
         leftPathRightIndex = leftPathLeftIndex = -1;
         float highest = GetMaxRepulsion(maxRightIndex);
         int from = Math.Max(minRightIndex, _roadStartIndex);
         int end = Math.Min(maxRightIndex, _roadEndIndex);
-        if (from >= end) return false;
-        for (int i = _roadStartIndex; i <= end && IsClear(i, highest); i++) from = i;
+        if (from >= end)
+            return false;
+        for (int i = _roadStartIndex; i <= end && IsClear(i, highest); i++)
+            from = i;
         if (highest != 0f && maxClearPathRepulsion <= highest)
             return FindLeftStretch(from, _roadStartIndex, minPathWidthOffset, highest, out leftPathRightIndex, out leftPathLeftIndex);
         leftPathRightIndex = from;
@@ -27,14 +35,22 @@ public sealed partial class TrackAvoidanceMap
         return true;
     }
 
-    public bool GetClosestRightClearPath(int minLeftIndex, int maxLeftIndex, int minPathWidthOffset, float maxClearPathRepulsion,
-        out int righPathLeftIndex, out int rightPathRightIndex)
+    public bool GetClosestRightClearPath(
+        int minLeftIndex,
+        int maxLeftIndex,
+        int minPathWidthOffset,
+        float maxClearPathRepulsion,
+        out int righPathLeftIndex,
+        out int rightPathRightIndex
+    )
     {
         righPathLeftIndex = rightPathRightIndex = -1;
         float highest = GetMaxRepulsion(maxLeftIndex);
         int from = Math.Min(maxLeftIndex, _roadEndIndex);
-        if (Math.Max(minLeftIndex, _roadStartIndex) >= from) return false;
-        for (int i = from; i >= _roadStartIndex && IsClear(i, highest); i--) from = i;
+        if (Math.Max(minLeftIndex, _roadStartIndex) >= from)
+            return false;
+        for (int i = from; i >= _roadStartIndex && IsClear(i, highest); i--)
+            from = i;
         if (highest != 0f && maxClearPathRepulsion <= highest)
             return FindRightStretch(from, _roadEndIndex, minPathWidthOffset, highest, out righPathLeftIndex, out rightPathRightIndex);
         righPathLeftIndex = from;
@@ -45,8 +61,15 @@ public sealed partial class TrackAvoidanceMap
     /// <summary>Returns the room for overtaking on each side, in metres; 0 for none.</summary>
     /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the opposite edge of the road.</param>
     /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the opposite edge of the road.</param>
-    public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 position, float maxClearRepulsion, out float leftWidth,
-        out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
+    public bool FindClearPathForOvertaking(
+        float vehicleWidth,
+        Vector3 position,
+        float maxClearRepulsion,
+        out float leftWidth,
+        out float leftPathBorderOffset,
+        out float rightWidth,
+        out float rightPathBorderOffset
+    )
     {
         GetIndexRoadRange(position, vehicleWidth / 2f, out int start, out int end);
         int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
@@ -55,8 +78,10 @@ public sealed partial class TrackAvoidanceMap
         if (isLeft && isRight)
         {
             // Don't count the same stretch twice.
-            if (leftStart == end && leftStart == rightStart) isLeft = false;
-            else if (rightEnd == start && leftEnd == start) isRight = false;
+            if (leftStart == end && leftStart == rightStart)
+                isLeft = false;
+            else if (rightEnd == start && leftEnd == start)
+                isRight = false;
         }
         leftWidth = isLeft ? GetDistanceFromIndexOffset(leftEnd - leftStart) : 0f;
         leftPathBorderOffset = isLeft ? GetDistanceFromIndexOffset(_roadEndIndex - leftEnd) : 0f;
@@ -68,42 +93,71 @@ public sealed partial class TrackAvoidanceMap
     /// <summary>
     /// Measures the free width on each side while another car is alongside, in metres. -1 means that the other car is squeezed against the wall.
     /// </summary>
-    public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance, Vector3 position,
-        out float clearLeftWidth, out float clearRightWidth)
+    public bool FindClearPathNoOvertaking(
+        float vehicleWidth,
+        float lateralDangerDistance,
+        float wallsSafetyDistance,
+        Vector3 position,
+        out float clearLeftWidth,
+        out float clearRightWidth
+    )
     {
         clearLeftWidth = clearRightWidth = 0f;
         int center = GetRoundedIndexFromPosition(position);
         int around = GetRoundedIndexOffsetFromDistance(vehicleWidth / 2f + lateralDangerDistance);
         int start = Math.Max(0, center - around);
         int end = Math.Min(_mapResolution - 1, center + around);
-        if (!HasLateralObstacle(start, end)) return false;
+        if (!HasLateralObstacle(start, end))
+            return false;
         int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
         float safety = vehicleWidth + lateralDangerDistance + wallsSafetyDistance;
         bool isLeft = GetLeftLateralClearPath(start, end, cells, out int leftEnd, out int leftStart);
-        if (isLeft) clearLeftWidth = GetDistanceFromIndexOffset(leftEnd - leftStart);
-        else if (IsLeftLateraltOpponentInDanger(start, safety)) clearLeftWidth = -1f;
+        if (isLeft)
+            clearLeftWidth = GetDistanceFromIndexOffset(leftEnd - leftStart);
+        else if (IsLeftLateraltOpponentInDanger(start, safety))
+            clearLeftWidth = -1f;
         bool isRight = GetRightLateralClearPath(start, end, cells, out int rightStart, out int rightEnd);
-        if (isRight) clearRightWidth = GetDistanceFromIndexOffset(rightEnd - rightStart);
-        else if (IsRightLateraltOpponentInDanger(end, safety)) clearRightWidth = -1f;
+        if (isRight)
+            clearRightWidth = GetDistanceFromIndexOffset(rightEnd - rightStart);
+        else if (IsRightLateraltOpponentInDanger(end, safety))
+            clearRightWidth = -1f;
         return isLeft || isRight;
     }
 
     /// <summary>Finds a path past the cars alongside, ignoring all others.</summary>
     public bool GetLeftLateralClearPath(
-        int minRightIndex, int maxRightIndex, int minPathWidthOffset, out int leftPathRightIndex, out int leftPathLeftIndex)
+        int minRightIndex,
+        int maxRightIndex,
+        int minPathWidthOffset,
+        out int leftPathRightIndex,
+        out int leftPathLeftIndex
+    )
     {
         int from = minRightIndex;
-        while (from < maxRightIndex && !_lateralObstacleMap[from + 1]) from++;
+        while (from < maxRightIndex && !_lateralObstacleMap[from + 1])
+            from++;
         return FindLeftStretch(from, 0, minPathWidthOffset, repulsion: null, out leftPathRightIndex, out leftPathLeftIndex);
     }
 
     public bool GetRightLateralClearPath(
-        int minLeftIndex, int maxLeftIndex, int minPathWidthOffset, out int righPathLeftIndex, out int rightPathRightIndex)
+        int minLeftIndex,
+        int maxLeftIndex,
+        int minPathWidthOffset,
+        out int righPathLeftIndex,
+        out int rightPathRightIndex
+    )
     {
         int from = maxLeftIndex;
-        for (int i = maxLeftIndex; i >= minLeftIndex && !_lateralObstacleMap[i]; i--) from = i;
+        for (int i = maxLeftIndex; i >= minLeftIndex && !_lateralObstacleMap[i]; i--)
+            from = i;
         return FindRightStretch(
-            from, _mapResolution - 1, minPathWidthOffset, repulsion: null, out righPathLeftIndex, out rightPathRightIndex);
+            from,
+            _mapResolution - 1,
+            minPathWidthOffset,
+            repulsion: null,
+            out righPathLeftIndex,
+            out rightPathRightIndex
+        );
     }
 
     /// <summary>Returns whether a car alongside on the left has too little room.</summary>
@@ -122,7 +176,8 @@ public sealed partial class TrackAvoidanceMap
             bool isClear = IsClear(i, repulsion);
             if (right < 0)
             {
-                if (isClear) right = i;
+                if (isClear)
+                    right = i;
             }
             else if (!isClear)
             {
@@ -134,7 +189,8 @@ public sealed partial class TrackAvoidanceMap
                 right = -1;
             }
         }
-        if (right >= 0) left = to;
+        if (right >= 0)
+            left = to;
         return right >= 0;
     }
 
@@ -146,7 +202,8 @@ public sealed partial class TrackAvoidanceMap
             bool isClear = IsClear(i, repulsion);
             if (left < 0)
             {
-                if (isClear) left = i;
+                if (isClear)
+                    left = i;
             }
             else if (!isClear)
             {
@@ -158,7 +215,8 @@ public sealed partial class TrackAvoidanceMap
                 left = -1;
             }
         }
-        if (left >= 0) right = to;
+        if (left >= 0)
+            right = to;
         return left >= 0;
     }
 
@@ -169,14 +227,16 @@ public sealed partial class TrackAvoidanceMap
     private bool HasLateralObstacle(int from, int to)
     {
         for (int i = from; i <= to; i++)
-            if (_lateralObstacleMap[i]) return true;
+            if (_lateralObstacleMap[i])
+                return true;
         return false;
     }
 
     private float GetMaxRepulsion(int to)
     {
         float highest = 0f;
-        for (int i = 0; i <= to; i++) highest = MathF.Max(highest, _repulsionMap[i]);
+        for (int i = 0; i <= to; i++)
+            highest = MathF.Max(highest, _repulsionMap[i]);
         return highest;
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class TrackAvoidanceMap
     {
         Array.Clear(_repulsionMap);
         Array.Clear(_lateralObstacleMap);
-        if (IAiManager.DebugAI) _vehicleBoundsCount = 0;
+        if (IAiManager.DebugAI)
+            _vehicleBoundsCount = 0;
     }
 
     public void SetRepulsion(int startIndex, int endIndex, float repulsionForce, bool isLateralObstacle, int opponentIndex) =>
@@ -105,7 +106,8 @@ public sealed partial class TrackAvoidanceMap
         int around = GetRoundedIndexOffsetFromDistance(lateralSafetyDistance);
         int last = Math.Min(_mapResolution - 1, center + around);
         for (int i = Math.Max(0, center - around); i <= last; i++)
-            if (_repulsionMap[i] > _attractionMap[i]) return true;
+            if (_repulsionMap[i] > _attractionMap[i])
+                return true;
         return false;
     }
 
@@ -116,9 +118,12 @@ public sealed partial class TrackAvoidanceMap
         for (int i = 0; i < _opponentsData.Length; i++)
         {
             ref readonly TrackAvoidanceMapOpponentData data = ref _opponentsData[i];
-            if (!data._isLateralOpponent) continue;
-            if (data._repulsionStartIndex < _vehicleBoundsStartIndex) leftLateralOpponentIndex = i;
-            else if (data._repulsionEndIndex > _vehicleBoundsEndIndex) rightLateralOpponentIndex = i;
+            if (!data._isLateralOpponent)
+                continue;
+            if (data._repulsionStartIndex < _vehicleBoundsStartIndex)
+                leftLateralOpponentIndex = i;
+            else if (data._repulsionEndIndex > _vehicleBoundsEndIndex)
+                rightLateralOpponentIndex = i;
         }
     }
 }

@@ -125,7 +125,9 @@ public sealed partial class TrackAvoidanceMap
 
     /// <summary>Returns the width of a cell.</summary>
     public float GetDistanceRatio() => _trackWidth / _mapResolution;
+
     public float GetDistanceFromIndexOffset(int indexOffset) => indexOffset * GetDistanceRatio();
+
     public int GetRoundedIndexOffsetFromDistance(float distance) => Maths.RoundToInt(distance / GetDistanceRatio());
 
     public float GetDistanceFromLeftBorder(Vector3 position)

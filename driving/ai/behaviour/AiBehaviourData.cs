@@ -39,11 +39,23 @@ public class AiBehaviourData
         Reset();
     }
 
-    public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
+    public float LongitudinalVelocity
+    {
+        get => _longitudinalVelocity;
+        set => _longitudinalVelocity = value;
+    }
 
     // The speed that the path allows, and how the driver adapts to it.
-    public float PathAnticipatedVelocity { get => _pathAnticipatedVelocity; set => _pathAnticipatedVelocity = value; }
-    public float PathVelocityChangeEmergencyCoef { get => _pathVelocityChangeEmergencyCoef; set => _pathVelocityChangeEmergencyCoef = value; }
+    public float PathAnticipatedVelocity
+    {
+        get => _pathAnticipatedVelocity;
+        set => _pathAnticipatedVelocity = value;
+    }
+    public float PathVelocityChangeEmergencyCoef
+    {
+        get => _pathVelocityChangeEmergencyCoef;
+        set => _pathVelocityChangeEmergencyCoef = value;
+    }
     public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
 
     /// <summary>
@@ -51,11 +63,23 @@ public class AiBehaviourData
     /// parallel.
     /// </summary>
     public bool IsShownBrakingBeforeCurve { get; private set; }
-    public RacePathCurveData? CurrentCurveData { get => _currentCurveData; set => _currentCurveData = value; }
+    public RacePathCurveData? CurrentCurveData
+    {
+        get => _currentCurveData;
+        set => _currentCurveData = value;
+    }
 
     /// <summary>The car's progress in the current curve: -1 at the start, 0 at the apex, 1 at the end.</summary>
-    public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
-    public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
+    public float CurveCompletion
+    {
+        get => _curveCompletion;
+        set => _curveCompletion = value;
+    }
+    public VelocityComputationOrigin LastVelocityComputationOrigin
+    {
+        get => _velocityComputationOrigin;
+        set => _velocityComputationOrigin = value;
+    }
 
     // The speed behind another car, and how the driver adapts to it.
     public float FollowSpeed => _followSpeed;
@@ -75,12 +99,28 @@ public class AiBehaviourData
     public bool HasJustStartedSlowingDown => _isSlowingDownToAvoidOpponent && !_wasPreviouslySlowingDownToAvoidOpponent;
 
     /// <summary>The speed that the active state requests.</summary>
-    public float RequestedVelocity { get => _requestedVelocity; set => _requestedVelocity = value; }
-    public float RequestedEmergencyCoef { get => _requestedEmergencyCoef; set => _requestedEmergencyCoef = value; }
+    public float RequestedVelocity
+    {
+        get => _requestedVelocity;
+        set => _requestedVelocity = value;
+    }
+    public float RequestedEmergencyCoef
+    {
+        get => _requestedEmergencyCoef;
+        set => _requestedEmergencyCoef = value;
+    }
 
     /// <summary>When the speeds of the braking points were last computed, in seconds of the driver's clock.</summary>
-    public float LastBrakingVelocityUpdateTime { get => _lastBrakingVelocityUpdateTime; set => _lastBrakingVelocityUpdateTime = value; }
-    public float LastRawWallAnticipationSteeringCoef { get => _lastRawWallAnticipationSteeringCoef; set => _lastRawWallAnticipationSteeringCoef = value; }
+    public float LastBrakingVelocityUpdateTime
+    {
+        get => _lastBrakingVelocityUpdateTime;
+        set => _lastBrakingVelocityUpdateTime = value;
+    }
+    public float LastRawWallAnticipationSteeringCoef
+    {
+        get => _lastRawWallAnticipationSteeringCoef;
+        set => _lastRawWallAnticipationSteeringCoef = value;
+    }
 
     public virtual void Reset()
     {
@@ -103,6 +143,8 @@ public class AiBehaviourData
     }
 
     public void OnPreCurveBrakingStarted() => _isBrakingBeforeCurve = true;
+
     public void OnPreCurveBrakingEnded() => _isBrakingBeforeCurve = false;
+
     public void ShowBraking() => IsShownBrakingBeforeCurve = _isBrakingBeforeCurve;
 }

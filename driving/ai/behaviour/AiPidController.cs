@@ -24,8 +24,7 @@ public sealed class AiPidController(float proportionalCoef, float integralCoef, 
 
     public void ResetIntegralError() => integralError = 0f;
 
-    public float Compute(float error, float deltaTime) =>
-        Compute(error, deltaTime, float.NegativeInfinity, float.PositiveInfinity);
+    public float Compute(float error, float deltaTime) => Compute(error, deltaTime, float.NegativeInfinity, float.PositiveInfinity);
 
     public float Compute(float error, float deltaTime, float minValue, float maxValue) =>
         Compute(error, deltaTime, minValue, maxValue, minValue, maxValue);

@@ -10,5 +10,6 @@ public struct AiStateBrakingPointData(float baseVelocityCoef, float baseCurvatur
     public readonly float TotalCurvatureRadiusCoef => _baseCurvatureRadiusCoef;
 
     public void UpdateBaseVelocityCoef(float baseVelocityCoef) => _baseVelocityCoef = baseVelocityCoef;
+
     public void UpdateBaseCurvatureRadiusCoef(float baseCurvatureRadiusCoef) => _baseCurvatureRadiusCoef = baseCurvatureRadiusCoef;
 }

@@ -53,9 +53,11 @@ public abstract partial class IStatesAiBehaviour
     /// <param name="forceUpdate">Whether to decide even if there is no new step, for example while the car is locked.</param>
     public void UpdateAI(float deltaTime, bool forceUpdate)
     {
-        if (_fsm is not { } fsm) return;
+        if (_fsm is not { } fsm)
+            return;
         float frameCount = Dynamics.FrameCount;
-        if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= MinTimeScale)) return;
+        if (!forceUpdate && (frameCount == _lastAiUpdateFrameCount || DynamicsManager.Instance.TimeScale <= MinTimeScale))
+            return;
         _aiData!.OnPreUpdateAI(this);
         if (IAiManager.UsePvpBrain && MustSynchronizeNetworkData)
             AiNetworkSynchronizationData!.TrySaveLocalData(DynamicsTime, force: false);
@@ -65,10 +67,10 @@ public abstract partial class IStatesAiBehaviour
 
     /// <summary>Makes a decision, unless <see cref="UpdateAiBatch"/> makes the decisions of all drivers.</summary>
     /// <returns>False if the driver has no settings and can't control the car.</returns>
-    public virtual bool TryUpdateControls(
-        float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
+    public virtual bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {
-        if (!DynamicsManager.Instance.IsUsingLoopsManager) UpdateAI(deltaTime, forceUpdate: false);
+        if (!DynamicsManager.Instance.IsUsingLoopsManager)
+            UpdateAI(deltaTime, forceUpdate: false);
         return _fsm is not null;
     }
 
@@ -83,6 +85,7 @@ public abstract partial class IStatesAiBehaviour
     }
 
     public float GetAnticipatedVelocity() => _aiData?.PathAnticipatedVelocity ?? 0f;
+
     public float GetRequestedVelocity() => _aiData?.RequestedVelocity ?? 0f;
 
     /// <summary>Sets pedals and steering for a speed.</summary>
@@ -98,7 +101,9 @@ public abstract partial class IStatesAiBehaviour
     }
 
     public void UpdateSteeringPosition(float steeringPosition) => _steeringControlPosition = steeringPosition;
+
     public void UpdateBrakingControlPedalPosition(float pedalPosition) => _brakingControlPedalPosition = pedalPosition;
+
     public void UpdateEnginePedalPosition(float pedalPosition) => _enginePedalPosition = pedalPosition;
 
     /// <param name="absCurvatureRadius">The radius of the path within the braking distance, in metres.</param>
@@ -106,9 +111,18 @@ public abstract partial class IStatesAiBehaviour
         DynamicsAnalyzer.TryEstimateBrakingDistance(brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 
     public bool TryComputeBrakingDistance(
-        float currentVelocity, float brakingEndVelocity, float absCurvatureRadius, out float brakingDistance) =>
+        float currentVelocity,
+        float brakingEndVelocity,
+        float absCurvatureRadius,
+        out float brakingDistance
+    ) =>
         DynamicsAnalyzer.TryEstimateBrakingDistance(
-            currentVelocity, brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
+            currentVelocity,
+            brakingEndVelocity,
+            absCurvatureRadius,
+            levelTypeRatios: null,
+            out brakingDistance
+        );
 
     /// <summary>Returns a factor for the braking distances of all states.</summary>
     public virtual float GetCommonBrakingDistanceCoef() => 1f;

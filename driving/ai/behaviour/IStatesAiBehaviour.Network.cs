@@ -13,18 +13,25 @@ public abstract partial class IStatesAiBehaviour
 
     public virtual void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (IAiManager.UsePvpBrain && _fsm is not null) SetTargetCommandMessageContent(targetCommandMessage);
+        if (IAiManager.UsePvpBrain && _fsm is not null)
+            SetTargetCommandMessageContent(targetCommandMessage);
     }
 
     public void SetTargetCommandMessageContent(NetworkClientPlayerTargetCommandMessage targetCommandMessage) =>
-        targetCommandMessage.Set(Pathfinder!.PathTarget.IdealVehicleTargetPosition, _aiData!.LongitudinalVelocity, _aiData.RequestedVelocity,
-            RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
-            (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
+        targetCommandMessage.Set(
+            Pathfinder!.PathTarget.IdealVehicleTargetPosition,
+            _aiData!.LongitudinalVelocity,
+            _aiData.RequestedVelocity,
+            RacingLineAnalyzer!.NearestItem?.Index ?? -1,
+            RacingLineAnalyzer.NearestPositionLerpCoefficient,
+            (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID)
+        );
 
     /// <summary>Stores where the remote player's car is going. Until the first valid message, the AI drives the car on its own.</summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (_fsm is null || !targetCommandMessage.IsValid) return;
+        if (_fsm is null || !targetCommandMessage.IsValid)
+            return;
         AiNetworkSynchronizationData data = AiNetworkSynchronizationData!;
         bool isItemKnown = RacingLineAnalyzer!.RacingLine!.TryFindItem(targetCommandMessage.RacingLineItemIndex, out RacingLineItem? item);
         if (!IsValid(targetCommandMessage) || !(isItemKnown || data.HasReceivedMessage))
@@ -33,9 +40,11 @@ public abstract partial class IStatesAiBehaviour
             return;
         }
         MustSynchronizeNetworkData = true;
-        if (!data.OnTargetCommandMessageReceived(targetCommandMessage, DynamicsTime, out SynchronizationData received)) return;
+        if (!data.OnTargetCommandMessageReceived(targetCommandMessage, DynamicsTime, out SynchronizationData received))
+            return;
         data.AddSynchronizationData(in received);
-        if (!isItemKnown) item = UsePreviousItem(targetCommandMessage.RacingLineItemIndex);
+        if (!isItemKnown)
+            item = UsePreviousItem(targetCommandMessage.RacingLineItemIndex);
         float aside = RacePathfinderHelper.GetLateralDeviationDistance(item!, received._racingLineItemLerpCoef, received._targetPosition);
         data.UpdateLastMessageData(item!, aside, RacePathfinderHelper.IsOffRoad(item!, aside));
     }
@@ -51,13 +60,17 @@ public abstract partial class IStatesAiBehaviour
 
     private void LogInvalidMessage()
     {
-        if (_wasInvalidMessageLogged) return;
+        if (_wasInvalidMessageLogged)
+            return;
         _wasInvalidMessageLogged = true;
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"{Dynamics.Name} received an invalid target");
     }
 
-    private static bool IsValid(NetworkClientPlayerTargetCommandMessage message) => message.TargetPosition.IsFinite()
-        && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
+    private static bool IsValid(NetworkClientPlayerTargetCommandMessage message) =>
+        message.TargetPosition.IsFinite()
+        && float.IsFinite(message.LongitudinalVelocity)
+        && float.IsFinite(message.AnticipatedVelocity)
+        && float.IsFinite(message.FrameCount)
         && float.IsFinite(message.RacingLineLerpCoefficient);
 
     /// <summary>Returns the racing line item of the previous message. Used if a message refers to an unknown item.</summary>

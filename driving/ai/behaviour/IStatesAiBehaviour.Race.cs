@@ -15,9 +15,7 @@ public abstract partial class IStatesAiBehaviour
         _debugData?.OnRaceIntialization();
     }
 
-    public virtual void OnRaceStopped(object? data)
-    {
-    }
+    public virtual void OnRaceStopped(object? data) { }
 
     public virtual void OnRetry()
     {
@@ -30,41 +28,56 @@ public abstract partial class IStatesAiBehaviour
     /// <summary>Called when the car has been placed. Gives it a path.</summary>
     public void OnVehiclePlaced()
     {
-        if (_isRollingStartRace) OnRollingStartPlacement();
-        else OnStandingStartPlacement();
+        if (_isRollingStartRace)
+            OnRollingStartPlacement();
+        else
+            OnStandingStartPlacement();
     }
 
     public void OnRollingStartBegin() => Pathfinder?.ResetTargetPosition();
+
     public void OnRollingStartEnd() => _isInRollingStart = false;
 
     public void OnStandingStartPlacement()
     {
-        if (!IsControlledByAi) return;
-        if (TryGetStandingStartStateId(out int stateId)) _fsm!.SetNextState(stateId);
+        if (!IsControlledByAi)
+            return;
+        if (TryGetStandingStartStateId(out int stateId))
+            _fsm!.SetNextState(stateId);
         UpdateAI(PlacementStep, forceUpdate: true);
     }
 
     /// <summary>Begins a rolling start. The AI also drives the player's car until the race begins.</summary>
     public void OnRollingStartPlacement()
     {
-        if (TryGetRollingStartStateId(out int stateId)) _fsm!.SetNextState(stateId);
+        if (TryGetRollingStartStateId(out int stateId))
+            _fsm!.SetNextState(stateId);
         UpdateAI(PlacementStep, forceUpdate: true);
     }
 
     protected virtual void OnDynamicsReady()
     {
-        if (Dynamics.HasDataExtracted) return;
+        if (Dynamics.HasDataExtracted)
+            return;
         RacingLineAnalyzer = DynamicsAnalyzer.RacingLineAnalyzer;
-        if (RacingLineAnalyzer is not null) InitBehaviour();
+        if (RacingLineAnalyzer is not null)
+            InitBehaviour();
     }
 
     /// <summary>Resets everything, and applies the current settings.</summary>
     protected virtual void OnDynamicsRestart()
     {
-        if (Dynamics.HasDataExtracted) return;
+        if (Dynamics.HasDataExtracted)
+            return;
         RacingLineAnalyzer?.TryInitialize(
-            isOnWrongWay: false, widthLimit: true, restart: true, initializeRaceData: true, racingLineAnalyzer: null);
-        if (_fsm is not { } machine || GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
+            isOnWrongWay: false,
+            widthLimit: true,
+            restart: true,
+            initializeRaceData: true,
+            racingLineAnalyzer: null
+        );
+        if (_fsm is not { } machine || GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description)
+            return;
         _aiBehaviourDescription = description;
         _isInRollingStart = _isRollingStartRace;
         _aiData!.Reset();
@@ -82,14 +95,19 @@ public abstract partial class IStatesAiBehaviour
     {
         switch (eventType)
         {
-            case EventType.Restart: OnDynamicsRestart(); break;
-            case EventType.MotionReinitialized: OnRespawn(); break;
+            case EventType.Restart:
+                OnDynamicsRestart();
+                break;
+            case EventType.MotionReinitialized:
+                OnRespawn();
+                break;
         }
     }
 
     private void OnRespawn()
     {
-        if (Pathfinder is not { } pathfinder) return;
+        if (Pathfinder is not { } pathfinder)
+            return;
         pathfinder.InvalidityType = RacePathfinder.PathInvalidityType.Teleportation;
         pathfinder.ResetTargetPosition();
     }

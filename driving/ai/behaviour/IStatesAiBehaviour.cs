@@ -50,9 +50,21 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public AiDebugSteeringData? DebugSteeringData => _debugSteeringData;
 
     /// <summary>Whether the driver uses all its abilities even while the car runs the simplest simulation.</summary>
-    public bool UseFullAiInFakedPhysics { get => _useFullAiInFakedPhysics; set => _useFullAiInFakedPhysics = value; }
-    public bool IsRollingStartRace { get => _isRollingStartRace; set => _isRollingStartRace = value; }
-    public bool IsInRollingStart { get => _isInRollingStart; set => _isInRollingStart = value; }
+    public bool UseFullAiInFakedPhysics
+    {
+        get => _useFullAiInFakedPhysics;
+        set => _useFullAiInFakedPhysics = value;
+    }
+    public bool IsRollingStartRace
+    {
+        get => _isRollingStartRace;
+        set => _isRollingStartRace = value;
+    }
+    public bool IsInRollingStart
+    {
+        get => _isInRollingStart;
+        set => _isInRollingStart = value;
+    }
 
     /// <summary>Whether the AI drives the car. After the finish it also drives the player's.</summary>
     public bool IsControlledByAi => Dynamics.IsAutomatic || Dynamics.IsRaceFinished;
@@ -68,12 +80,14 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public bool IsReady() => AvoidanceSystem is { } system && system.IsReady();
 
     public void IgnoreAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.AddDynamicsToIgnoreAvoidanceList(dynamics);
+
     public void StopIgnoringAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.RemoveDynamicsToIgnoreAvoidanceList(dynamics);
 
     /// <summary>Creates the driver from the settings. Without settings, an AI car doesn't move.</summary>
     protected virtual void InitBehaviour()
     {
-        if (GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description) return;
+        if (GetAiSettingsContainer()?.GetAiBehaviourDescription(null) is not { } description)
+            return;
         _aiBehaviourDescription = description;
         CheckRollingStartState();
         _aiData = CreateAiBehaviourData(description);
@@ -83,7 +97,8 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         AvoidanceSystem = new AvoidanceSystem(this, description.RaceAvoidanceSettings!, description.AvoidanceMapSettings!);
         Pathfinder = new RacePathfinder(this, description.PathfindingSettings!, description.PathfollowingSettings);
         _fsm = BuildFSM(description);
-        if (IAiManager.DebugAI) CreateDebugData();
+        if (IAiManager.DebugAI)
+            CreateDebugData();
         AvoidanceSystem.Start();
         Pathfinder.Start();
         _fsm?.Start(GetStartingState(), DynamicsTime);
@@ -138,7 +153,8 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     {
         _debugData = new AiDebugData(this);
         _debugSteeringData = new AiDebugSteeringData();
-        if (_fsm is { } machine) machine.OnStateChangedDebug += _debugData.AddFsmStateChangedEvent;
+        if (_fsm is { } machine)
+            machine.OnStateChangedDebug += _debugData.AddFsmStateChangedEvent;
     }
 
     private void UnregisterToDynamicsEvents() => Dynamics.EventHandler -= HandleDynamicsEvent;

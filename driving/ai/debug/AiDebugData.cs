@@ -12,6 +12,7 @@ public sealed class AiDebugData(IStatesAiBehaviour aiBehaviour)
     public AiDebugHistory? History { get; private set; }
 
     public void OnRaceIntialization() => Init();
+
     public void OnRetry() => Init();
 
     public void Init()
@@ -26,37 +27,48 @@ public sealed class AiDebugData(IStatesAiBehaviour aiBehaviour)
     }
 
     public void AddFsmStateChangedEvent(
-        int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType)
+        int fromState,
+        float fromPriority,
+        Type fromStateType,
+        int toState,
+        float toPriority,
+        Type toStateType
+    )
     {
-        if (History?.GetEmptyHistoryEvent<FSMStateChangedEvent>() is not { } change) return;
+        if (History?.GetEmptyHistoryEvent<FSMStateChangedEvent>() is not { } change)
+            return;
         change.Init(aiBehaviour.DynamicsTime, fromState, fromPriority, fromStateType, toState, toPriority, toStateType);
         History.AddEvent(change);
     }
 
     public void AddOvertakingStartData(OpponentAvoidanceData? bestCandidate, string name, OvertakingCandidatesDataContainer? container)
     {
-        if (History?.GetEmptyHistoryEvent<OvertakingStartDataEvent>() is not { } start) return;
+        if (History?.GetEmptyHistoryEvent<OvertakingStartDataEvent>() is not { } start)
+            return;
         start.Init(aiBehaviour.DynamicsTime, bestCandidate, container, name);
         History.AddEvent(start);
     }
 
     public void AddOvertakingCancelledEvent(CancellationReason reason)
     {
-        if (History?.GetEmptyHistoryEvent<OvertakingCancelledEvent>() is not { } cancellation) return;
+        if (History?.GetEmptyHistoryEvent<OvertakingCancelledEvent>() is not { } cancellation)
+            return;
         cancellation.Init(aiBehaviour.DynamicsTime, reason);
         History.AddEvent(cancellation);
     }
 
     public void AddPathGeneratedChangedEvent()
     {
-        if (History?.GetEmptyHistoryEvent<PathGeneratedEvent>() is not { } path) return;
+        if (History?.GetEmptyHistoryEvent<PathGeneratedEvent>() is not { } path)
+            return;
         path.Init(aiBehaviour.DynamicsTime);
         History.AddEvent(path);
     }
 
     public void AddDynamicsSimulationModeChangedEvent(DynamicsSimulationMode mode)
     {
-        if (History?.GetEmptyHistoryEvent<DynamicsSimulationModeChangedEvent>() is not { } change) return;
+        if (History?.GetEmptyHistoryEvent<DynamicsSimulationModeChangedEvent>() is not { } change)
+            return;
         change.Init(aiBehaviour.DynamicsTime, mode);
         History.AddEvent(change);
     }

@@ -15,7 +15,10 @@ public sealed class AiDebugHistory
     private Action<IAiDebugHistoryEvent>? _onEventAdded;
 
     public int EventsCount => _eventsCount;
-    public Action<IAiDebugHistoryEvent>? OnEventAdded { set => _onEventAdded = value; }
+    public Action<IAiDebugHistoryEvent>? OnEventAdded
+    {
+        set => _onEventAdded = value;
+    }
 
     public void Init(int maxEventsCount, int defaultPoolSize)
     {
@@ -24,20 +27,24 @@ public sealed class AiDebugHistory
     }
 
     /// <summary>Returns an empty event to fill and add, reused if possible.</summary>
-    public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
+    public T GetEmptyHistoryEvent<T>()
+        where T : IAiDebugHistoryEvent, new() =>
         _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
-            ? (T)free : new T();
+            ? (T)free
+            : new T();
 
     public void AddEvent(IAiDebugHistoryEvent historyEvent)
     {
-        if (_eventsCount < _historyEvents.Length) _historyEvents[_eventsCount++] = historyEvent;
+        if (_eventsCount < _historyEvents.Length)
+            _historyEvents[_eventsCount++] = historyEvent;
         else
         {
             AddEventToPool(_historyEvents[_firstEventIndex]!);
             _historyEvents[_firstEventIndex] = historyEvent;
             _firstEventIndex = (_firstEventIndex + 1) % _historyEvents.Length;
         }
-        if (Utils.IsActionValid(ref _onEventAdded)) _onEventAdded(historyEvent);
+        if (Utils.IsActionValid(ref _onEventAdded))
+            _onEventAdded(historyEvent);
     }
 
     /// <param name="eventIndex">0 is the oldest. Returns null if there are no events.</param>

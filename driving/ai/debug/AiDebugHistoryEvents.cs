@@ -30,7 +30,15 @@ public sealed class FSMStateChangedEvent : IAiDebugHistoryEvent
     public Type? FromStateType => _fromStateType;
     public Type? ToStateType => _toStateType;
 
-    public void Init(float eventTime, int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType)
+    public void Init(
+        float eventTime,
+        int fromState,
+        float fromPriority,
+        Type fromStateType,
+        int toState,
+        float toPriority,
+        Type toStateType
+    )
     {
         Init(eventTime);
         _fromStateId = fromState;
@@ -41,8 +49,11 @@ public sealed class FSMStateChangedEvent : IAiDebugHistoryEvent
         _toStateType = toStateType;
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{_fromStateType?.Name}({_fromStateId}) -priority : {_fromPriorityCoef} => {_toStateType?.Name}({_toStateId}) -priority : {_toPriorityCoef}");
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{_fromStateType?.Name}({_fromStateId}) -priority : {_fromPriorityCoef} => {_toStateType?.Name}({_toStateId}) -priority : {_toPriorityCoef}"
+        );
 }
 
 public sealed class OvertakingStartDataEvent : IAiDebugHistoryEvent
@@ -64,8 +75,13 @@ public sealed class OvertakingStartDataEvent : IAiDebugHistoryEvent
         _name = name;
     }
 
-    public override string ToString() => _bestCandidate is not { } best ? "No overtaking candidate" : string.Create(CultureInfo.InvariantCulture,
-        $"TTC : {best.TTC} / Clr : {best.CLR} / Best candidate : {_name} /Candidates count : {_overtakingCandidatesContainer?.CurrentOvertakingCandidatesCount}");
+    public override string ToString() =>
+        _bestCandidate is not { } best
+            ? "No overtaking candidate"
+            : string.Create(
+                CultureInfo.InvariantCulture,
+                $"TTC : {best.TTC} / Clr : {best.CLR} / Best candidate : {_name} /Candidates count : {_overtakingCandidatesContainer?.CurrentOvertakingCandidatesCount}"
+            );
 }
 
 public sealed class OvertakingCancelledEvent : IAiDebugHistoryEvent

@@ -9,26 +9,30 @@ public abstract class IAiDebugVisualizer : Engine.Component
 /// <summary>Opens the debug panel for tuning drivers.</summary>
 public sealed class AiDebugSettings : SingletonDataAsset<AiDebugSettings>
 {
-    [Authored(Optional = true)] internal SceneObject? _aiDebugPanelTemplate;
+    [Authored(Optional = true)]
+    internal SceneObject? _aiDebugPanelTemplate;
     private IAiDebugVisualizer? _aiDebugVisualizer;
 
     public void DisplayAiDebug(IStatesAiBehaviour aiBehaviour)
     {
         if (_aiDebugVisualizer == null && _aiDebugPanelTemplate != null)
             _aiDebugVisualizer = Clone(_aiDebugPanelTemplate).GetComponent<IAiDebugVisualizer>();
-        if (_aiDebugVisualizer != null) _aiDebugVisualizer.ChangeVisualizedBehaviour(aiBehaviour);
+        if (_aiDebugVisualizer != null)
+            _aiDebugVisualizer.ChangeVisualizedBehaviour(aiBehaviour);
     }
 
     public void HideAiDebug()
     {
-        if (_aiDebugVisualizer != null) Destroy(_aiDebugVisualizer.SceneObject);
+        if (_aiDebugVisualizer != null)
+            Destroy(_aiDebugVisualizer.SceneObject);
         _aiDebugVisualizer = null;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (!IAiManager.DebugAI) return;
+        if (!IAiManager.DebugAI)
+            return;
         _aiDebugPanelTemplate = null;
         HideAiDebug();
     }

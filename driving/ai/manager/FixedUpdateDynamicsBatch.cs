@@ -19,7 +19,8 @@ public struct FixedUpdateDynamicsBatch(List<Dynamics> dynamics) : ILoopFuncHandl
 
     public readonly void Execute()
     {
-        for (int i = StartIndex; i < EndIndex; i++) _dynamics[i].UpdateSimulation();
+        for (int i = StartIndex; i < EndIndex; i++)
+            _dynamics[i].UpdateSimulation();
     }
 
     public void Clear() => _dynamics = null!;

@@ -34,7 +34,8 @@ public abstract partial class IAiManager
         get => _loopsManager is not null;
         set
         {
-            if (value) CreateLoopsManager();
+            if (value)
+                CreateLoopsManager();
         }
     }
 
@@ -63,7 +64,8 @@ public abstract partial class IAiManager
 
     private void DestroyLoopsManager()
     {
-        if (_loopsManager is null) return;
+        if (_loopsManager is null)
+            return;
         DynamicsManager.Instance.TryDestroyLoopsManager();
         _loopsManager = null;
     }
@@ -74,14 +76,18 @@ public abstract partial class IAiManager
     private void OnFixedUpdateLoop()
     {
         // After a restart, this run stays on the main thread, because worker threads can't do all of its work.
-        if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
+        if (_wasRaceRetried)
+            _loopsManager!.ForceMainThread(true, LoopId);
         _wasRaceRetried = false;
         DynamicsManager manager = DynamicsManager.Instance;
         List<Dynamics> vehicles = manager.DynamicsList;
-        for (int i = 0; i < vehicles.Count; i++) vehicles[i].PreSimulationUpdate();
+        for (int i = 0; i < vehicles.Count; i++)
+            vehicles[i].PreSimulationUpdate();
         Schedule(new FixedUpdateDynamicsBatch(vehicles), vehicles.Count);
-        if (manager.CanUpdateRelativeRaceData()) Schedule(new UpdateRelativeRaceData(manager), vehicles.Count);
-        if (_aiBehaviours.Count == 0 || !TryStartDecision(manager.ScaledFixedDeltaTime, out float deltaTime)) return;
+        if (manager.CanUpdateRelativeRaceData())
+            Schedule(new UpdateRelativeRaceData(manager), vehicles.Count);
+        if (_aiBehaviours.Count == 0 || !TryStartDecision(manager.ScaledFixedDeltaTime, out float deltaTime))
+            return;
         ShowDecisions();
         ScheduleExtrapolation(manager.ScaledFixedDeltaTime);
         Schedule(new UpdateAiBatch(_aiBehaviours, deltaTime), _aiBehaviours.Count);
@@ -89,7 +95,8 @@ public abstract partial class IAiManager
 
     private void ShowDecisions()
     {
-        foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.ShowDecisions();
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
+            behaviour.ShowDecisions();
     }
 
     /// <param name="deltaTime">The time for which the drivers have to plan.</param>
@@ -97,8 +104,10 @@ public abstract partial class IAiManager
     {
         _timeSinceLastAiUpdate = _timeSinceLastAiUpdate == float.MaxValue ? step : _timeSinceLastAiUpdate + step;
         deltaTime = TimeBetweenAiUpdate < 0f ? step : TimeBetweenAiUpdate;
-        if (TimeBetweenAiUpdate < 0f) return true;
-        if (_timeSinceLastAiUpdate < TimeBetweenAiUpdate) return false;
+        if (TimeBetweenAiUpdate < 0f)
+            return true;
+        if (_timeSinceLastAiUpdate < TimeBetweenAiUpdate)
+            return false;
         _timeSinceLastAiUpdate -= TimeBetweenAiUpdate;
         return true;
     }
@@ -106,8 +115,10 @@ public abstract partial class IAiManager
     /// <summary>Schedules the prediction of positions if a driver needs it for the decision in this run.</summary>
     private void ScheduleExtrapolation(float step)
     {
-        if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime)) return;
-        if (!IsDataExtrapolationNeeded(StepsUntilNextDecision * step)) return;
+        if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime))
+            return;
+        if (!IsDataExtrapolationNeeded(StepsUntilNextDecision * step))
+            return;
         PrepareExtrapolation(manager);
         Schedule(new UpdateExtrapolationData(manager), manager.DataContainer.VehiclesCount);
         manager.OnDataComputed(Clock.GameTime);
@@ -117,13 +128,16 @@ public abstract partial class IAiManager
     private bool IsDataExtrapolationNeeded(float ahead)
     {
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
-            if (behaviour.AvoidanceSystem is { } system && system.IsExtrapolationDataRequired(behaviour.DynamicsTime + ahead)) return true;
+            if (behaviour.AvoidanceSystem is { } system && system.IsExtrapolationDataRequired(behaviour.DynamicsTime + ahead))
+                return true;
         return false;
     }
 
-    private void Schedule<T>(T work, int count) where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
+    private void Schedule<T>(T work, int count)
+        where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         int batches = Math.Min(count, GetMaxSimultaneousThreadsCount());
         _loopsManager!.ScheduleBatchStep(work, count, (count + batches - 1) / batches, LoopId);
     }
@@ -137,7 +151,8 @@ public abstract partial class IAiManager
     private static void SynchronizeTransforms(List<Dynamics> vehicles)
     {
         // Not a foreach loop, because a listener may remove a vehicle.
-        for (int i = 0; i < vehicles.Count; i++) vehicles[i].DynamicsLateUpdate();
+        for (int i = 0; i < vehicles.Count; i++)
+            vehicles[i].DynamicsLateUpdate();
     }
 
     private void InitializeDataExtrapolationManager()
@@ -152,7 +167,8 @@ public abstract partial class IAiManager
     private void ExtrapolateAll()
     {
         ShowDecisions();
-        if (DataExtrapolationManager is not { } manager) return;
+        if (DataExtrapolationManager is not { } manager)
+            return;
         PrepareExtrapolation(manager);
         manager.ComputeAllExtrapolationData();
         manager.OnDataComputed(Clock.GameTime);

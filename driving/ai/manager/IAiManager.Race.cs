@@ -30,14 +30,30 @@ public abstract partial class IAiManager
         ForceCompleteLastFixedUpdateLoop();
         switch ((EventType)eventType)
         {
-            case EventType.RaceInit: OnRaceInitialization(data); break;
-            case EventType.RaceStopped: OnRaceStopped(data); break;
-            case EventType.RaceRetryIntent: OnRaceRetryIntent(data); break;
-            case EventType.RaceRetried: OnRaceRetry(data); break;
-            case EventType.VehiclesPlaced: OnVehiclesPlaced(data); break;
-            case EventType.RaceBegin: OnRaceBegin(data); break;
-            case EventType.RollingStartBegin: OnRollingStartBegin(data); break;
-            case EventType.RollingStartEnd: OnRollingStartEnd(data); break;
+            case EventType.RaceInit:
+                OnRaceInitialization(data);
+                break;
+            case EventType.RaceStopped:
+                OnRaceStopped(data);
+                break;
+            case EventType.RaceRetryIntent:
+                OnRaceRetryIntent(data);
+                break;
+            case EventType.RaceRetried:
+                OnRaceRetry(data);
+                break;
+            case EventType.VehiclesPlaced:
+                OnVehiclesPlaced(data);
+                break;
+            case EventType.RaceBegin:
+                OnRaceBegin(data);
+                break;
+            case EventType.RollingStartBegin:
+                OnRollingStartBegin(data);
+                break;
+            case EventType.RollingStartEnd:
+                OnRollingStartEnd(data);
+                break;
         }
     }
 
@@ -46,35 +62,42 @@ public abstract partial class IAiManager
         _aiBehaviours.Clear();
         FetchAiBehaviours(_aiBehaviours);
         _isRaceInitialized = true;
-        for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].OnRaceInitialization(data);
+        for (int i = _aiBehaviours.Count - 1; i >= 0; i--)
+            _aiBehaviours[i].OnRaceInitialization(data);
         _aiDirector.OnRaceInitialization(data);
-        if (_wasVehiclePlaced) OnVehiclesPlaced(_vehiclePlacementData);
+        if (_wasVehiclePlaced)
+            OnVehiclesPlaced(_vehiclePlacementData);
         InitializeDataExtrapolationManager();
-        if (DebugAI && GetFirstPlayerAiBehaviour() is { } player) AiDebugSettings.Instance.DisplayAiDebug(player);
+        if (DebugAI && GetFirstPlayerAiBehaviour() is { } player)
+            AiDebugSettings.Instance.DisplayAiDebug(player);
     }
 
     protected virtual void OnVehiclesPlaced(object? data)
     {
         _wasVehiclePlaced = !_isRaceInitialized;
         _vehiclePlacementData = _wasVehiclePlaced ? data : null;
-        for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].OnVehiclePlaced();
+        for (int i = _aiBehaviours.Count - 1; i >= 0; i--)
+            _aiBehaviours[i].OnVehiclePlaced();
     }
 
     protected virtual void OnRollingStartBegin(object? data)
     {
-        for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].OnRollingStartBegin();
+        for (int i = _aiBehaviours.Count - 1; i >= 0; i--)
+            _aiBehaviours[i].OnRollingStartBegin();
         _aiDirector.OnRollingStartBegin(data);
     }
 
     protected virtual void OnRollingStartEnd(object? data)
     {
-        for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].OnRollingStartEnd();
+        for (int i = _aiBehaviours.Count - 1; i >= 0; i--)
+            _aiBehaviours[i].OnRollingStartEnd();
         _aiDirector.OnRollingStartEnd(data);
     }
 
     protected virtual void OnRaceBegin(object? data)
     {
-        for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].BeginRace();
+        for (int i = _aiBehaviours.Count - 1; i >= 0; i--)
+            _aiBehaviours[i].BeginRace();
         _aiDirector.OnRaceBegin(data);
     }
 
@@ -83,14 +106,17 @@ public abstract partial class IAiManager
 
     protected virtual void OnRaceRetry(object? data)
     {
-        foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.OnRetry();
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
+            behaviour.OnRetry();
         _aiDirector.OnRaceRetry(data);
     }
 
     protected virtual void OnRaceStopped(object? data)
     {
-        if (DebugAI) AiDebugSettings.Instance.HideAiDebug();
-        for (int i = _aiBehaviours.Count - 1; i >= 0; i--) _aiBehaviours[i].OnRaceStopped(data);
+        if (DebugAI)
+            AiDebugSettings.Instance.HideAiDebug();
+        for (int i = _aiBehaviours.Count - 1; i >= 0; i--)
+            _aiBehaviours[i].OnRaceStopped(data);
         _aiDirector.OnRaceStopped(data);
     }
 }

@@ -15,16 +15,22 @@ public abstract partial class IAiManager
     /// <summary>Puts stuck cars back on the track. Waiting on the grid, in a pause or during a rewind doesn't count as being stuck.</summary>
     private void RescueStuckCars()
     {
-        if (DynamicsManager.Instance.IsBackOnTrackDisabled) return;
+        if (DynamicsManager.Instance.IsBackOnTrackDisabled)
+            return;
         float now = Clock.GameTime;
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
         {
             Dynamics car = behaviour.Dynamics;
-            bool isStanding = behaviour.IsControlledByAi && !car.IsDestroyed && !car.IsTimeLocked && !car.HasBrokenPart
+            bool isStanding =
+                behaviour.IsControlledByAi
+                && !car.IsDestroyed
+                && !car.IsTimeLocked
+                && !car.HasBrokenPart
                 && MathF.Abs(car.LongitudinalVelocity) < StuckVelocity;
             if (isStanding && _lastDrivingTimes.TryGetValue(behaviour, out float last))
             {
-                if (now - last < StuckTime) continue;
+                if (now - last < StuckTime)
+                    continue;
                 car.BackOnTrackContext.TryActivateAtOnce();
             }
             _lastDrivingTimes[behaviour] = now;

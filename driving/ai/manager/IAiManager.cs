@@ -11,8 +11,10 @@ public abstract partial class IAiManager : IDeletable
 
     protected IAiManager()
     {
-        if (Instance is null) Instance = this;
-        else Logger.LogError(nameof(IAiManager), "There should not be multiple IAI Manager instances");
+        if (Instance is null)
+            Instance = this;
+        else
+            Logger.LogError(nameof(IAiManager), "There should not be multiple IAI Manager instances");
         _aiDirector = CreateAiDirector();
     }
 
@@ -30,9 +32,7 @@ public abstract partial class IAiManager : IDeletable
     /// <summary>The drivers of all cars, in the order of the racers. Empty before the race is initialised.</summary>
     public IReadOnlyList<IStatesAiBehaviour> AiBehaviours => _aiBehaviours;
 
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() { }
 
     /// <summary>Called in each physics step. Waits for the worker threads, so that the director can safely change the cars.</summary>
     public void FixedUpdate()
@@ -46,8 +46,10 @@ public abstract partial class IAiManager : IDeletable
 
     public void LateUpdate()
     {
-        if (UseLoopsManager) OnLoopsManagerLateUpdate();
-        else ExtrapolateAll();
+        if (UseLoopsManager)
+            OnLoopsManagerLateUpdate();
+        else
+            ExtrapolateAll();
         RescueStuckCars();
     }
 
@@ -61,14 +63,16 @@ public abstract partial class IAiManager : IDeletable
     public virtual void Delete()
     {
         ForceCompleteLastFixedUpdateLoop();
-        foreach (IStatesAiBehaviour behaviour in _aiBehaviours) behaviour.Destroy();
+        foreach (IStatesAiBehaviour behaviour in _aiBehaviours)
+            behaviour.Destroy();
         _aiBehaviours.Clear();
         _lastDrivingTimes.Clear();
         _aiDirector.Delete();
         DataExtrapolationManager?.DataContainer.Delete();
         DataExtrapolationManager = null;
         DestroyLoopsManager();
-        if (ReferenceEquals(Instance, this)) Instance = null;
+        if (ReferenceEquals(Instance, this))
+            Instance = null;
     }
 
     protected abstract IAiDirector CreateAiDirector();

@@ -19,7 +19,8 @@ public struct UpdateAiBatch(List<IStatesAiBehaviour> aiBehaviours, float deltaTi
 
     public readonly void Execute()
     {
-        for (int i = StartIndex; i < EndIndex; i++) _aiBehaviours[i].UpdateAI(_deltaTime, forceUpdate: false);
+        for (int i = StartIndex; i < EndIndex; i++)
+            _aiBehaviours[i].UpdateAI(_deltaTime, forceUpdate: false);
     }
 
     public void Clear() => _aiBehaviours = null!;

@@ -18,7 +18,8 @@ public struct UpdateExtrapolationData(AiDataExtrapolationManager extrapolationDa
 
     public readonly void Execute()
     {
-        for (int i = StartIndex; i < EndIndex; i++) _extrapolationDataManager.ComputeExtrapolationData(i);
+        for (int i = StartIndex; i < EndIndex; i++)
+            _extrapolationDataManager.ComputeExtrapolationData(i);
     }
 
     public void Clear() => _extrapolationDataManager = null!;

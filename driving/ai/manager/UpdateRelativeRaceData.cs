@@ -19,7 +19,8 @@ public struct UpdateRelativeRaceData(DynamicsManager dynamicsManager) : ILoopFun
 
     public readonly void Execute()
     {
-        for (int i = StartIndex; i < EndIndex; i++) _dynamicsManager.TryUpdateRelativeRaceData(i);
+        for (int i = StartIndex; i < EndIndex; i++)
+            _dynamicsManager.TryUpdateRelativeRaceData(i);
     }
 
     public void Clear() => _dynamicsManager = null!;

@@ -22,26 +22,40 @@ public sealed partial class AiNetworkSynchronizationData
     /// <summary>Finds the newest pair of a message and a sample of about the same time.</summary>
     public void FindBestDataIndices()
     {
-        if (!TryGetLastDeltaFrameCount(out float deltaFrameCount)) return;
+        if (!TryGetLastDeltaFrameCount(out float deltaFrameCount))
+            return;
         IsLocalDynamicsInAdvance = deltaFrameCount >= 0f;
         if (IsLocalDynamicsInAdvance)
         {
             _bestSyncedMessageDataIndex = _synchronizationDataIndex;
             _bestSyncedLocalDataIndex = GetClosestFramecountDataIndex(
-                _localSynchronizationData, _localDataCount, LastMessageData._frameCount, prioritySign: 1f);
+                _localSynchronizationData,
+                _localDataCount,
+                LastMessageData._frameCount,
+                prioritySign: 1f
+            );
         }
         else
         {
             _bestSyncedLocalDataIndex = _localDataIndex;
-            _bestSyncedMessageDataIndex = GetClosestFramecountDataIndex(_messagesSynchronizationData, _synchronizationDataCount,
-                _localSynchronizationData[_localDataIndex]._frameCount, prioritySign: -1f);
+            _bestSyncedMessageDataIndex = GetClosestFramecountDataIndex(
+                _messagesSynchronizationData,
+                _synchronizationDataCount,
+                _localSynchronizationData[_localDataIndex]._frameCount,
+                prioritySign: -1f
+            );
         }
     }
 
     /// <param name="prioritySign">
     /// Which entry to find: positive for the last entry before the reference time, negative for the next entry, 0 for the closest.
     /// </param>
-    public static int GetClosestFramecountDataIndex(SynchronizationData[] data, int arraySize, float referenceFrameCount, float prioritySign)
+    public static int GetClosestFramecountDataIndex(
+        SynchronizationData[] data,
+        int arraySize,
+        float referenceFrameCount,
+        float prioritySign
+    )
     {
         int before = -1;
         int after = -1;
@@ -61,7 +75,8 @@ public sealed partial class AiNetworkSynchronizationData
                 untilAfter = -age;
             }
         }
-        if (before < 0 || after < 0) return Math.Max(before, after);
+        if (before < 0 || after < 0)
+            return Math.Max(before, after);
         return prioritySign > 0f || (prioritySign == 0f && sinceBefore < untilAfter) ? before : after;
     }
 
@@ -76,8 +91,10 @@ public sealed partial class AiNetworkSynchronizationData
     /// <summary>Finds the sample that is closest to the newest message.</summary>
     public bool TryGetClosestLocalDataIndexToLastMessage(out int localDataIndex)
     {
-        localDataIndex = _localDataCount > 0 && _synchronizationDataCount > 0 ? GetClosestFramecountDataIndex(
-            _localSynchronizationData, _localDataCount, LastMessageData._frameCount, prioritySign: 0f) : -1;
+        localDataIndex =
+            _localDataCount > 0 && _synchronizationDataCount > 0
+                ? GetClosestFramecountDataIndex(_localSynchronizationData, _localDataCount, LastMessageData._frameCount, prioritySign: 0f)
+                : -1;
         return localDataIndex >= 0;
     }
 
@@ -86,7 +103,8 @@ public sealed partial class AiNetworkSynchronizationData
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
         deltaRacingLineDistance = isKnown
-            ? aiBehaviour.Pathfinder!.Path.CrossedDistance - LastMessageData.GetRacingLineDistance(aiBehaviour.RacingLineAnalyzer!.RaceLapLength)
+            ? aiBehaviour.Pathfinder!.Path.CrossedDistance
+                - LastMessageData.GetRacingLineDistance(aiBehaviour.RacingLineAnalyzer!.RaceLapLength)
             : 0f;
         return isKnown;
     }

@@ -59,10 +59,10 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
         return IAiManager.UsePvpBrain;
     }
 
-    public bool OnTargetCommandMessageReceived(
-        NetworkClientPlayerTargetCommandMessage message, float time, out SynchronizationData data)
+    public bool OnTargetCommandMessageReceived(NetworkClientPlayerTargetCommandMessage message, float time, out SynchronizationData data)
     {
-        if (!TryCreateSynchronizationData(message, out data)) return false;
+        if (!TryCreateSynchronizationData(message, out data))
+            return false;
         LastMessageReceivedTime = time;
         return true;
     }
@@ -83,13 +83,18 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     }
 
     /// <summary>Returns the racing line item of the message before the newest, or null.</summary>
-    public RacingLineItem? GetPreviousMessageRacingLineItem() => _synchronizationDataCount < 2 ? null
-        : _messagesSynchronizationData[(_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount]._racingLineItem;
+    public RacingLineItem? GetPreviousMessageRacingLineItem() =>
+        _synchronizationDataCount < 2
+            ? null
+            : _messagesSynchronizationData[
+                (_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount
+            ]._racingLineItem;
 
     /// <param name="force">Saves even if the last sample is recent.</param>
     public void TrySaveLocalData(float time, bool force)
     {
-        if (!force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ || !aiBehaviour.RacingLineAnalyzer!.HasNearestItem) return;
+        if (!force && time - _lastLocalDataTime < LOCAL_DATA_SAVE_FREQ || !aiBehaviour.RacingLineAnalyzer!.HasNearestItem)
+            return;
         AddLocalData(new SynchronizationData(aiBehaviour));
         _lastLocalDataTime = time;
         FindBestDataIndices();

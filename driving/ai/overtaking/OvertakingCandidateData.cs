@@ -20,5 +20,6 @@ public sealed class OvertakingCandidateData
         StraightLineOvertakingData = straightLineOvertakingData;
 
     public void Reset() => Initialize(null, StraightLineOvertakingData.INVALID);
+
     public void Delete() => Reset();
 }

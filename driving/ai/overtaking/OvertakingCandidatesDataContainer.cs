@@ -28,7 +28,8 @@ public sealed class OvertakingCandidatesDataContainer
     public OvertakingCandidateData AddCandidateFromOpponentIndex(int opponentIndex)
     {
         OvertakingCandidateData candidate = _totalOvertakingCandidatesData[opponentIndex];
-        if (!_currentOvertakingCandidatesData.Contains(candidate)) _currentOvertakingCandidatesData.Add(candidate);
+        if (!_currentOvertakingCandidatesData.Contains(candidate))
+            _currentOvertakingCandidatesData.Add(candidate);
         return candidate;
     }
 
@@ -37,7 +38,8 @@ public sealed class OvertakingCandidatesDataContainer
     public bool IsOvertakingTarget(Dynamics dynamics)
     {
         foreach (OvertakingCandidateData candidate in _currentOvertakingCandidatesData)
-            if (ReferenceEquals(candidate.OpponentAvoidanceData?.Dynamics, dynamics)) return true;
+            if (ReferenceEquals(candidate.OpponentAvoidanceData?.Dynamics, dynamics))
+                return true;
         return false;
     }
 
@@ -45,7 +47,8 @@ public sealed class OvertakingCandidatesDataContainer
 
     public void Delete()
     {
-        foreach (OvertakingCandidateData candidate in _totalOvertakingCandidatesData) candidate.Delete();
+        foreach (OvertakingCandidateData candidate in _totalOvertakingCandidatesData)
+            candidate.Delete();
         _totalOvertakingCandidatesData = [];
         Reset();
     }

@@ -22,7 +22,8 @@ public sealed partial class OvertakingHandler
     /// <summary>Estimates for each candidate how many metres the driver needs to overtake it.</summary>
     public bool ComputeDistancesToCheck(float timeToCheckAhead)
     {
-        if (_overtakingCandidatesDataContainer is not { } container) return false;
+        if (_overtakingCandidatesDataContainer is not { } container)
+            return false;
         _corridorsDistancesToCheck.Clear();
         _corridorsResults.Clear();
         for (int i = 0; i < container.CurrentOvertakingCandidatesCount; i++)
@@ -33,24 +34,43 @@ public sealed partial class OvertakingHandler
     /// <summary>Measures the smallest room on both sides over a distance ahead.</summary>
     /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
     /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
-    public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
-        float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
+    public bool GetAvailableOvertakingCorridors(
+        float rightWidth,
+        float rightPathBorderOffset,
+        float leftWidth,
+        float leftPathBorderOffset,
+        float minWidth,
+        float distanceToCheck,
+        out OvertakingCorridorResults overtakingCorridorResults
+    )
     {
         overtakingCorridorResults = OvertakingCorridorResults.Null;
-        if (rightWidth < minWidth && leftWidth < minWidth) return false;
+        if (rightWidth < minWidth && leftWidth < minWidth)
+            return false;
         float road = GetMinRoadWidth(distanceToCheck) - WallsSafetyDistance;
         float right = rightWidth > 0f ? road - rightPathBorderOffset : 0f;
         float left = leftWidth > 0f ? road - leftPathBorderOffset : 0f;
         overtakingCorridorResults = new OvertakingCorridorResults(
-            true, right, rightWidth > 0f && minWidth <= right, left, leftWidth > 0f && minWidth <= left);
+            true,
+            right,
+            rightWidth > 0f && minWidth <= right,
+            left,
+            leftWidth > 0f && minWidth <= left
+        );
         return true;
     }
 
     /// <summary>Measures the room on both sides for all candidates at once, and stores it in <see cref="CorridorsResults"/>.</summary>
     public bool GetAvailableOvertakingCorridors(
-        float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset, float minWidth)
+        float rightWidth,
+        float rightPathBorderOffset,
+        float leftWidth,
+        float leftPathBorderOffset,
+        float minWidth
+    )
     {
-        if (rightWidth < minWidth && leftWidth < minWidth) return false;
+        if (rightWidth < minWidth && leftWidth < minWidth)
+            return false;
         _corridorsResults.Clear();
         float farthest = 0f;
         foreach (float distance in _corridorsDistancesToCheck)
@@ -63,25 +83,44 @@ public sealed partial class OvertakingHandler
     }
 
     /// <summary>Returns whether the corridor in which the driver overtakes stays wide enough.</summary>
-    public bool IsOvertakingCorridorSafe(float corridorDistanceFromOppositeBorder, float straightLineOvertakingDistance,
-        float timeToCheckAhead, float lateralCautionCoef)
+    public bool IsOvertakingCorridorSafe(
+        float corridorDistanceFromOppositeBorder,
+        float straightLineOvertakingDistance,
+        float timeToCheckAhead,
+        float lateralCautionCoef
+    )
     {
         const float range = 30f;
         const float longest = 10f;
         const float step = 0.2f;
-        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)) return false;
+        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent))
+            return false;
         StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
         if (opponent.NoseToTail >= -straightLineOvertakingDistance && opponent.NoseToTail < range)
-            TryGetStraightLineOvertakingExtrapolatedData(_dynamics, opponent.Dynamics, opponent.NoseToTail, straightLineOvertakingDistance,
-                out estimate, longest, step);
+            TryGetStraightLineOvertakingExtrapolatedData(
+                _dynamics,
+                opponent.Dynamics,
+                opponent.NoseToTail,
+                straightLineOvertakingDistance,
+                out estimate,
+                longest,
+                step
+            );
         target.UpdateStraightLineOvertakingData(estimate);
-        return DoesPathRemainWideEnough(corridorDistanceFromOppositeBorder, GetOvertakingMinWidth(lateralCautionCoef) / 2f,
-            WallsSafetyDistance, GetMinOvertakingDistance(target, timeToCheckAhead));
+        return DoesPathRemainWideEnough(
+            corridorDistanceFromOppositeBorder,
+            GetOvertakingMinWidth(lateralCautionCoef) / 2f,
+            WallsSafetyDistance,
+            GetMinOvertakingDistance(target, timeToCheckAhead)
+        );
     }
 
     public bool DoesPathRemainWideEnough(
-        float corridorDistanceFromOppositeBorder, float minWidth, float wallDistance, float distanceToCheck) =>
-        minWidth <= GetMinRoadWidth(distanceToCheck) - corridorDistanceFromOppositeBorder - wallDistance;
+        float corridorDistanceFromOppositeBorder,
+        float minWidth,
+        float wallDistance,
+        float distanceToCheck
+    ) => minWidth <= GetMinRoadWidth(distanceToCheck) - corridorDistanceFromOppositeBorder - wallDistance;
 
     /// <summary>Checks the road ahead in steps, while at least one side is open.</summary>
     private void WalkAhead(Side right, Side left, float farthest)
@@ -105,7 +144,12 @@ public sealed partial class OvertakingHandler
     {
         RacingLineAnalyzer line = _aiBehaviour.RacingLineAnalyzer!;
         RacePathfinderHelper.GetPathNodeMinTotalWidths(
-            line.NearestMainItem!, line.NearestPositionLerpCoefficient, distance, out float width, out _);
+            line.NearestMainItem!,
+            line.NearestPositionLerpCoefficient,
+            distance,
+            out float width,
+            out _
+        );
         return width;
     }
 
@@ -118,9 +162,11 @@ public sealed partial class OvertakingHandler
         /// <summary>Limits the side by the width of the road at a point ahead. A closed side stays closed.</summary>
         public void Narrow(float road)
         {
-            if (!IsOpen) return;
+            if (!IsOpen)
+                return;
             float room = road - borderOffset;
-            if (room >= MinWidth) return;
+            if (room >= MinWidth)
+                return;
             // If the road has clearly more room on this side than the avoidance map shows as free, another car occupies part of the side. The side
             // then counts as closed.
             MinWidth = room;

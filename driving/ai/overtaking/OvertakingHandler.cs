@@ -36,7 +36,8 @@ public sealed partial class OvertakingHandler
 
     public void Reset()
     {
-        if (_overtakingCandidatesDataContainer is { } container) container.Reset();
+        if (_overtakingCandidatesDataContainer is { } container)
+            container.Reset();
         else if (_aiBehaviour.AvoidanceSystem?.OpponentsAvoidanceData is { } opponents)
             _overtakingCandidatesDataContainer = new OvertakingCandidatesDataContainer(opponents);
         _previousOvertakingOpponent = _currentOvertakingTarget = null;
@@ -62,45 +63,80 @@ public sealed partial class OvertakingHandler
     /// <param name="isOvertakingStarting">Whether overtaking is just starting. The path past the new target has then already been checked.</param>
     public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
     {
-        if (newOvertakingTarget == _currentOvertakingTarget) return false;
-        if (!isOvertakingStarting) _hasOvertakingTargetChanged = true;
+        if (newOvertakingTarget == _currentOvertakingTarget)
+            return false;
+        if (!isOvertakingStarting)
+            _hasOvertakingTargetChanged = true;
         _previousOvertakingOpponent = _currentOvertakingTarget;
         _currentOvertakingTarget = newOvertakingTarget;
         return true;
     }
 
     public bool OnOvertakingTargetChanged(
-        float maxClearAvoidance, float lateralCautionCoef, float timeToCheckAhead, out CancellationReason cancellationReason)
+        float maxClearAvoidance,
+        float lateralCautionCoef,
+        float timeToCheckAhead,
+        out CancellationReason cancellationReason
+    )
     {
         _hasOvertakingTargetChanged = false;
         return CheckIfOvertakingPathRemainsWideEnough(maxClearAvoidance, lateralCautionCoef, timeToCheckAhead, out cancellationReason);
     }
 
     public bool CheckIfOvertakingPathRemainsWideEnough(
-        float maxClearAvoidance, float lateralCautionCoef, float timeToCheckAhead, out CancellationReason cancellationReason)
+        float maxClearAvoidance,
+        float lateralCautionCoef,
+        float timeToCheckAhead,
+        out CancellationReason cancellationReason
+    )
     {
         cancellationReason = CancellationReason.NoOvertakingTarget;
-        if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)
-            || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, maxClearAvoidance,
-                out float left, out float leftOffset, out float right, out float rightOffset)) return false;
+        if (
+            !TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)
+            || !AvoidanceSystem.FindClearPathForOvertaking(
+                AvoidanceSystem.VehicleWidth,
+                maxClearAvoidance,
+                out float left,
+                out float leftOffset,
+                out float right,
+                out float rightOffset
+            )
+        )
+            return false;
         float minWidth = GetOvertakingMinWidth(lateralCautionCoef);
         cancellationReason = CancellationReason.NoCorridors;
-        if (!GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth,
-            GetMinOvertakingDistance(target, timeToCheckAhead), out OvertakingCorridorResults corridors)) return false;
+        if (
+            !GetAvailableOvertakingCorridors(
+                right,
+                rightOffset,
+                left,
+                leftOffset,
+                minWidth,
+                GetMinOvertakingDistance(target, timeToCheckAhead),
+                out OvertakingCorridorResults corridors
+            )
+        )
+            return false;
         cancellationReason = CancellationReason.NoOvertakingSide;
-        if (!UpdateOvertakingSide(opponent, corridors._smallestLeftWidth, corridors._smallestRightWidth, minWidth)) return false;
+        if (!UpdateOvertakingSide(opponent, corridors._smallestLeftWidth, corridors._smallestRightWidth, minWidth))
+            return false;
         cancellationReason = CancellationReason.None;
         return true;
     }
 
     /// <summary>Chooses a side that is wide enough, preferably the side away from the other car.</summary>
-    public bool UpdateOvertakingSide(OpponentAvoidanceData opponentAvoidanceData, float candidateSmallestLeftWidth,
-        float candidateSmallestRightWidth, float minWidth)
+    public bool UpdateOvertakingSide(
+        OpponentAvoidanceData opponentAvoidanceData,
+        float candidateSmallestLeftWidth,
+        float candidateSmallestRightWidth,
+        float minWidth
+    )
     {
         const float ahead = 0.2f;
         bool isLeft = candidateSmallestLeftWidth >= minWidth;
         bool isRight = candidateSmallestRightWidth >= minWidth;
-        if (!isLeft && !isRight) return false;
+        if (!isLeft && !isRight)
+            return false;
         if (isLeft != isRight)
         {
             _preferredOvertakingSide = isLeft ? -1f : 1f;
@@ -119,7 +155,9 @@ public sealed partial class OvertakingHandler
 
     /// <summary>Finds the car that is being overtaken, unless it has left the race.</summary>
     private bool TryGetTarget(
-        [NotNullWhen(true)] out OvertakingCandidateData? target, [NotNullWhen(true)] out OpponentAvoidanceData? opponent)
+        [NotNullWhen(true)] out OvertakingCandidateData? target,
+        [NotNullWhen(true)] out OpponentAvoidanceData? opponent
+    )
     {
         target = _currentOvertakingTarget;
         opponent = target?.OpponentAvoidanceData;
@@ -128,21 +166,63 @@ public sealed partial class OvertakingHandler
 
     /// <summary>Finds the position to aim at while overtaking. The driver may change sides until the cars are side by side.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other car's side.</param>
-    public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
-        out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder)
+    public bool TryFindOvertakingPosition(
+        Vector3 vehiclePosition,
+        float maxClearRepulsion,
+        float lateralCautionDistance,
+        out Vector3 overtakingPosition,
+        out float corridorWidth,
+        out float corridorDistanceFromOppositeBorder
+    )
     {
-        if (TryFindOvertakingPosition(vehiclePosition, maxClearRepulsion, lateralCautionDistance, out overtakingPosition, out corridorWidth,
-            out corridorDistanceFromOppositeBorder, _preferredOvertakingSide)) return true;
+        if (
+            TryFindOvertakingPosition(
+                vehiclePosition,
+                maxClearRepulsion,
+                lateralCautionDistance,
+                out overtakingPosition,
+                out corridorWidth,
+                out corridorDistanceFromOppositeBorder,
+                _preferredOvertakingSide
+            )
+        )
+            return true;
         float other = _preferredOvertakingSide < 0f ? 1f : -1f;
-        if (!TryGetTarget(out _, out OpponentAvoidanceData? opponent) || opponent.NoseToTail <= 0f
-            || !TryFindOvertakingPosition(vehiclePosition, maxClearRepulsion, lateralCautionDistance, out overtakingPosition,
-                out corridorWidth, out corridorDistanceFromOppositeBorder, other)) return false;
+        if (
+            !TryGetTarget(out _, out OpponentAvoidanceData? opponent)
+            || opponent.NoseToTail <= 0f
+            || !TryFindOvertakingPosition(
+                vehiclePosition,
+                maxClearRepulsion,
+                lateralCautionDistance,
+                out overtakingPosition,
+                out corridorWidth,
+                out corridorDistanceFromOppositeBorder,
+                other
+            )
+        )
+            return false;
         _preferredOvertakingSide = other;
         return true;
     }
 
-    public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
-        out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder, float overtakingSide) =>
-        AvoidanceSystem.GetOvertakingPosition(vehiclePosition, overtakingSide, AvoidanceSystem.VehicleWidth, lateralCautionDistance,
-            maxClearRepulsion, out overtakingPosition, out corridorWidth, out corridorDistanceFromOppositeBorder);
+    public bool TryFindOvertakingPosition(
+        Vector3 vehiclePosition,
+        float maxClearRepulsion,
+        float lateralCautionDistance,
+        out Vector3 overtakingPosition,
+        out float corridorWidth,
+        out float corridorDistanceFromOppositeBorder,
+        float overtakingSide
+    ) =>
+        AvoidanceSystem.GetOvertakingPosition(
+            vehiclePosition,
+            overtakingSide,
+            AvoidanceSystem.VehicleWidth,
+            lateralCautionDistance,
+            maxClearRepulsion,
+            out overtakingPosition,
+            out corridorWidth,
+            out corridorDistanceFromOppositeBorder
+        );
 }

@@ -30,47 +30,75 @@ public sealed partial class RacePath
     {
         int storedCount = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
         _previousBrakingPointsCount = _brakingPointsCount = 0;
-        if (_nodesInPath == 0 || analyzer.RacingLine is not { } line) return;
+        if (_nodesInPath == 0 || analyzer.RacingLine is not { } line)
+            return;
         RacingLineItem first = _nodes[0]._racingLineItem!;
         float start = first.Distance;
         float lapLength = analyzer.RaceLapLength;
 
-        if (analyzer.Dynamics is { FrameCount: 0f, LongitudinalVelocity: > 1f } && first.PreviousItem is { } before
-            && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartLookback))
-            TryAddBrakingPoint(behind!, 0, behind!.Distance > start ? behind.Distance - lapLength : behind.Distance, storedCount, lapLength, out _);
+        if (
+            analyzer.Dynamics is { FrameCount: 0f, LongitudinalVelocity: > 1f }
+            && first.PreviousItem is { } before
+            && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartLookback)
+        )
+            TryAddBrakingPoint(
+                behind!,
+                0,
+                behind!.Distance > start ? behind.Distance - lapLength : behind.Distance,
+                storedCount,
+                lapLength,
+                out _
+            );
 
         RacingLineItem? item = first;
         float sight = maxPathDistance;
         bool isFar = false;
-        for (int nodeIndex = 0; _brakingPointsCount < MAX_BRAKING_POINTS && item is not null;)
+        for (int nodeIndex = 0; _brakingPointsCount < MAX_BRAKING_POINTS && item is not null; )
         {
             if (!line.TryGetNextBrakingPointItemFrom(item, out RacingLineItem? next, out float distance, sight))
             {
-                if (isFar) break;
+                if (isFar)
+                    break;
                 isFar = true;
                 sight = FarLookaheadFactor * maxPathDistance;
                 continue;
             }
             TryAddBrakingPoint(
-                next!, nodeIndex, next!.Distance < start ? next.Distance + lapLength : next.Distance, storedCount, lapLength, out nodeIndex);
+                next!,
+                nodeIndex,
+                next!.Distance < start ? next.Distance + lapLength : next.Distance,
+                storedCount,
+                lapLength,
+                out nodeIndex
+            );
             item = next.NextItem;
             sight -= distance;
-            if (isFar || item == first) break;
+            if (isFar || item == first)
+                break;
         }
-        for (int i = 0; i < _curvesDataCount; i++) _curvesData[i].RebaseDistances(_nodes[0]._distance, lapLength);
+        for (int i = 0; i < _curvesDataCount; i++)
+            _curvesData[i].RebaseDistances(_nodes[0]._distance, lapLength);
     }
 
     /// <summary>Adds a braking point. Returns false if no car has to brake for it.</summary>
     /// <param name="currentNodeIndex">The first node to search.</param>
     /// <param name="formerBrakingPointsCount">Number of the previous path's braking points. The new point may be one of them.</param>
-    public bool TryAddBrakingPoint(RacingLineItem brakingPoint, int currentNodeIndex, float brakingPointDistance,
-        int formerBrakingPointsCount, float raceLapLength, out int brakingPointNodeIndex)
+    public bool TryAddBrakingPoint(
+        RacingLineItem brakingPoint,
+        int currentNodeIndex,
+        float brakingPointDistance,
+        int formerBrakingPointsCount,
+        float raceLapLength,
+        out int brakingPointNodeIndex
+    )
     {
         brakingPointNodeIndex = FindBrakingPointsData(brakingPoint.Position, currentNodeIndex, brakingPointDistance);
-        if (!IsBrakingPointEligible(brakingPoint)) return false;
+        if (!IsBrakingPointEligible(brakingPoint))
+            return false;
         if (AddBrakingPoints(brakingPoint.Position, brakingPointNodeIndex, brakingPointDistance, brakingPoint, formerBrakingPointsCount))
             UpdateCurveDataFromBrakingPoint(brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
-        else AddCurveDataFromBrakingPoint(brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
+        else
+            AddCurveDataFromBrakingPoint(brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
         return true;
     }
 
@@ -78,7 +106,8 @@ public sealed partial class RacePath
     public int FindBrakingPointsData(Vector3 brakingPointPosition, int startIndex, float itemDistance)
     {
         for (int i = Math.Max(0, startIndex); i + 1 < _nodesInPath - 1; i++)
-            if (_nodes[i + 1]._distance > itemDistance) return i;
+            if (_nodes[i + 1]._distance > itemDistance)
+                return i;
         return -1;
     }
 
@@ -87,16 +116,23 @@ public sealed partial class RacePath
 
     /// <summary>Adds a braking point. Returns whether the previous path already contained it.</summary>
     public bool AddBrakingPoints(
-        Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
+        Vector3 position,
+        int nodeIndex,
+        float pathDistance,
+        RacingLineItem brakingPointItem,
+        int formerBrakingPointsCount
+    )
     {
         // The path's start only moves forward, so a point's index never increases. Search from the new point's index.
         RacePathBrakingPoint? former = null;
         for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
-            if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];
+            if (_brakingPoints[i].BrakingPointItem == brakingPointItem)
+                former = _brakingPoints[i];
         bool isBraking = former is { HasStartedBraking: true };
         RacePathBrakingPoint point = _brakingPoints[_brakingPointsCount++];
         point.Init(position, nodeIndex, pathDistance, brakingPointItem, former?.IsValid ?? true);
-        if (isBraking) point.OnBrakingStarted();
+        if (isBraking)
+            point.OnBrakingStarted();
         return former is not null;
     }
 
@@ -115,10 +151,12 @@ public sealed partial class RacePath
     public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
     {
         distance = 0f;
-        if (brakingPointOffset >= _brakingPointsCount) return null;
+        if (brakingPointOffset >= _brakingPointsCount)
+            return null;
         for (int i = brakingPointIndex + 1, count = 0; i < _brakingPointsCount; i++)
         {
-            if (!_brakingPoints[i].IsValid || ++count != brakingPointOffset) continue;
+            if (!_brakingPoints[i].IsValid || ++count != brakingPointOffset)
+                continue;
             distance = _brakingPoints[i].PathDistance - _crossedDistance;
             return _brakingPoints[i];
         }
@@ -128,7 +166,8 @@ public sealed partial class RacePath
     public RacePathBrakingPoint? GetFirstValidBrakingPoint()
     {
         for (int i = 0; i < _brakingPointsCount; i++)
-            if (_brakingPoints[i].IsValid) return _brakingPoints[i];
+            if (_brakingPoints[i].IsValid)
+                return _brakingPoints[i];
         return null;
     }
 
@@ -138,25 +177,32 @@ public sealed partial class RacePath
     {
         int count = 0;
         for (int i = index; i < _brakingPointsCount; i++)
-            if (_brakingPoints[i].IsValid) count++;
+            if (_brakingPoints[i].IsValid)
+                count++;
         return count;
     }
 
     public RacePathBrakingPoint? GetBrakingPointData(RacingLineItem racingLineItem)
     {
         for (int i = 0; i < _brakingPointsCount; i++)
-            if (_brakingPoints[i].BrakingPointItem == racingLineItem) return _brakingPoints[i];
+            if (_brakingPoints[i].BrakingPointItem == racingLineItem)
+                return _brakingPoints[i];
         return null;
     }
 
     private bool GetNextValidBrakingPoint(
-        float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex)
+        float maxAbsCurvatureRadius,
+        out RacePathBrakingPoint? brakePoint,
+        out float distance,
+        out int brakingPointIndex
+    )
     {
         for (brakingPointIndex = 0; brakingPointIndex < _brakingPointsCount; brakingPointIndex++)
         {
             brakePoint = _brakingPoints[brakingPointIndex];
             distance = brakePoint.PathDistance - _crossedDistance;
-            if (distance > 0f && brakePoint.IsValid && MathF.Abs(brakePoint.CurvatureRadius) <= maxAbsCurvatureRadius) return true;
+            if (distance > 0f && brakePoint.IsValid && MathF.Abs(brakePoint.CurvatureRadius) <= maxAbsCurvatureRadius)
+                return true;
         }
         brakePoint = null;
         distance = 0f;

@@ -14,10 +14,12 @@ public sealed partial class RacePath
         float passed = 0f;
         for (RacingLineItem? item = racingLineItem; item is not null && passed < distance; item = item.NextItem)
         {
-            if (stopOnBrakingPoint && item.IsBrakingPoint && item != racingLineItem) break;
+            if (stopOnBrakingPoint && item.IsBrakingPoint && item != racingLineItem)
+                break;
             least = MathF.Min(least, MathF.Abs(item.CurvatureRadius));
             passed += item.PositionOffsetToNextItemMagnitude;
-            if (item.PositionOffsetToNextItemMagnitude <= 0f) break;
+            if (item.PositionOffsetToNextItemMagnitude <= 0f)
+                break;
         }
         return least;
     }
@@ -30,12 +32,19 @@ public sealed partial class RacePath
     /// <see cref="float.MaxValue"/>. For the left, it is <see cref="float.MinValue"/>.
     /// </summary>
     public static void GetRacingLineMinAbsCurvatureRadius(
-        RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>
-        GetRacingLineMinCurvatureRadius(racingLineItem, distance, out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
+        RacingLineItem racingLineItem,
+        float distance,
+        out float minPositiveCurvatureRadius,
+        out float maxNegativeCurvatureRadius
+    ) => GetRacingLineMinCurvatureRadius(racingLineItem, distance, out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
 
     /// <summary>Finds the smallest radius to each side, and returns the last item of the stretch.</summary>
     public static RacingLineItem GetRacingLineMinCurvatureRadius(
-        RacingLineItem racingLineItem, float distance, out float positiveMinCurvatureRadius, out float negativeMaxCurvatureRadius)
+        RacingLineItem racingLineItem,
+        float distance,
+        out float positiveMinCurvatureRadius,
+        out float negativeMaxCurvatureRadius
+    )
     {
         positiveMinCurvatureRadius = float.MaxValue;
         negativeMaxCurvatureRadius = float.MinValue;
@@ -46,34 +55,48 @@ public sealed partial class RacePath
             last = item;
             UpdateMinRadius(item.CurvatureRadius, ref positiveMinCurvatureRadius, ref negativeMaxCurvatureRadius);
             passed += item.PositionOffsetToNextItemMagnitude;
-            if (item.PositionOffsetToNextItemMagnitude <= 0f) break;
+            if (item.PositionOffsetToNextItemMagnitude <= 0f)
+                break;
         }
         return last;
     }
 
     /// <summary>Returns the radius of a bend on the path or on the racing line, whichever is smaller.</summary>
     public float GetBrakingPointMinCurvatureRadiusFromCurve(
-        RacePathBrakingPoint brakingPoint, RacePathCurveData curveData, float wallsSafeDistance)
+        RacePathBrakingPoint brakingPoint,
+        RacePathCurveData curveData,
+        float wallsSafeDistance
+    )
     {
         RacingLineItem startItem = curveData.CurveStartItem!;
         RacingLineItem apexItem = curveData.ApexItem!;
         RacingLineItem endItem = curveData.CurveEndItem!;
         RacingLineItem afterStart = startItem.NextItem ?? startItem;
         float onLine = GetCurvatureRadius(
-            startItem.Position, apexItem.Position, endItem.Position, afterStart.Position - startItem.Position);
-        if (brakingPoint.BrakingPointPathNodeIndex < 0) return onLine;
+            startItem.Position,
+            apexItem.Position,
+            endItem.Position,
+            afterStart.Position - startItem.Position
+        );
+        if (brakingPoint.BrakingPointPathNodeIndex < 0)
+            return onLine;
 
         float aside = GetLateralOffset(brakingPoint.BrakingPointPathNodeIndex);
         bool hasStart = TryGetFirstNodeFromRacingLineItem(startItem, out int startNode, 0);
         bool hasApex = TryGetFirstNodeFromRacingLineItem(apexItem, out int apexNode, startNode);
         Vector3 start = GetPositionBeside(startItem, hasStart ? GetLateralOffset(Math.Max(startNode, Crossed)) : aside);
         Vector3 apex = GetPositionBeside(apexItem, hasApex ? GetLateralOffset(apexNode) : ClampToRoad(apexItem, aside));
-        Vector3 end = GetPositionBeside(endItem, TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
-            ? GetLateralOffset(endNode) : ClampToRoad(endItem, apexNode >= 1 ? GetLateralOffset(apexNode) : aside));
+        Vector3 end = GetPositionBeside(
+            endItem,
+            TryGetFirstNodeFromRacingLineItem(endItem, out int endNode, apexNode)
+                ? GetLateralOffset(endNode)
+                : ClampToRoad(endItem, apexNode >= 1 ? GetLateralOffset(apexNode) : aside)
+        );
 
         bool hasAfterStart = TryGetFirstNodeFromRacingLineItem(afterStart, out int afterNode, startNode);
         Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;
-        if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
+        if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode)
+            tangent = _nodes[afterNode + 1]._position - start;
         float onPath = GetCurvatureRadius(start, apex, end, tangent);
         // On the inside of a bend the path may be almost straight, but the car still has to turn. The radius of the racing line then counts.
         return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
@@ -84,21 +107,32 @@ public sealed partial class RacePath
     {
         RacingLineItem end = curveData.CurveEndItem!;
         Vector3 to = RacePathfinderHelper.GetAfterPathRacingLineItemPosition(end, 0f, distanceToCheck, out RacingLineItem after, out _);
-        if (TryGetFirstNodeFromRacingLineItem(after, out int afterNode, 0)) to = GetPositionBeside(after, GetLateralOffset(afterNode));
-        Vector3 from = TryGetFirstNodeFromRacingLineItem(end, out int endNode, 0) ? GetPositionBeside(end, GetLateralOffset(endNode)) : end.Position;
+        if (TryGetFirstNodeFromRacingLineItem(after, out int afterNode, 0))
+            to = GetPositionBeside(after, GetLateralOffset(afterNode));
+        Vector3 from = TryGetFirstNodeFromRacingLineItem(end, out int endNode, 0)
+            ? GetPositionBeside(end, GetLateralOffset(endNode))
+            : end.Position;
         return RacePathfinderHelper.GetCurvatureRadius(from, to, end.Forward);
     }
 
     /// <summary>Finds the smallest radius to each side after a braking point. Beyond the end of the path, the racing line counts.</summary>
-    public void GetBrakingPointMinCurvatureRadius(RacePathBrakingPoint brakingPoint, float minCurvatureRadiusDistance,
-        out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius)
+    public void GetBrakingPointMinCurvatureRadius(
+        RacePathBrakingPoint brakingPoint,
+        float minCurvatureRadiusDistance,
+        out float minPositiveCurvatureRadius,
+        out float maxNegativeCurvatureRadius
+    )
     {
         int first = brakingPoint.BrakingPointPathNodeIndex;
         int last = _nodesInPath - 1;
         if (first < 0)
         {
-            GetRacingLineMinCurvatureRadius(brakingPoint.BrakingPointItem!, minCurvatureRadiusDistance,
-                out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
+            GetRacingLineMinCurvatureRadius(
+                brakingPoint.BrakingPointItem!,
+                minCurvatureRadiusDistance,
+                out minPositiveCurvatureRadius,
+                out maxNegativeCurvatureRadius
+            );
             return;
         }
         minPositiveCurvatureRadius = float.MaxValue;
@@ -108,23 +142,28 @@ public sealed partial class RacePath
         float limit = _nodes[first]._distance + minCurvatureRadiusDistance;
         for (int i = first; i <= last; i++)
         {
-            float radius = _nodes[i]._distance <= limit ? _nodes[i]._minSignedCurvatureRadius
-                : RacePathfinderHelper.GetCurvatureRadius(start, _nodes[Math.Max(0, i - 1)]._position, tangent);
+            float radius =
+                _nodes[i]._distance <= limit
+                    ? _nodes[i]._minSignedCurvatureRadius
+                    : RacePathfinderHelper.GetCurvatureRadius(start, _nodes[Math.Max(0, i - 1)]._position, tangent);
             UpdateMinRadius(radius, ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
         }
 
         Vector3 end = _nodes[last]._position;
         if (limit > _nodes[last]._distance && _nodes[last]._racingLineItem!.NextItem is { } beyond)
         {
-            end = GetRacingLineMinCurvatureRadius(
-                beyond, limit - _nodes[last]._distance, out float positive, out float negative).Position;
+            end = GetRacingLineMinCurvatureRadius(beyond, limit - _nodes[last]._distance, out float positive, out float negative).Position;
             // Beyond the path, only consider bends to the side on which the path is tighter.
             if (minPositiveCurvatureRadius > -maxNegativeCurvatureRadius)
                 maxNegativeCurvatureRadius = MathF.Max(maxNegativeCurvatureRadius, negative);
-            else minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);
+            else
+                minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);
         }
-        UpdateMinRadius(RacePathfinderHelper.GetCurvatureRadius(start, end, tangent),
-            ref minPositiveCurvatureRadius, ref maxNegativeCurvatureRadius);
+        UpdateMinRadius(
+            RacePathfinderHelper.GetCurvatureRadius(start, end, tangent),
+            ref minPositiveCurvatureRadius,
+            ref maxNegativeCurvatureRadius
+        );
     }
 
     private static float GetCurvatureRadius(Vector3 start, Vector3 apex, Vector3 end, Vector3 tangent)
@@ -138,8 +177,10 @@ public sealed partial class RacePath
 
     private static void UpdateMinRadius(float radius, ref float minPositive, ref float maxNegative)
     {
-        if (radius > 0f) minPositive = MathF.Min(minPositive, radius);
-        else maxNegative = MathF.Max(maxNegative, radius);
+        if (radius > 0f)
+            minPositive = MathF.Min(minPositive, radius);
+        else
+            maxNegative = MathF.Max(maxNegative, radius);
     }
 
     private float GetLateralOffset(int nodeIndex) => _nodes[nodeIndex]._signedDistanceToRacingLine;

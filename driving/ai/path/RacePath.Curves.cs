@@ -20,36 +20,65 @@ public sealed partial class RacePath
     public int CurvesDataCount => _curvesDataCount;
 
     public void AddCurveDataFromBrakingPoint(
-        RacingLineItem brakingPoint, float brakingPointDistance, float raceLapLength, int brakingPointNodeIndex)
+        RacingLineItem brakingPoint,
+        float brakingPointDistance,
+        float raceLapLength,
+        int brakingPointNodeIndex
+    )
     {
         RacingLineItem start = brakingPoint;
-        GetCurveData(ref start, out float side, out RacingLineItem apex, out RacingLineItem end, maxDistance: 60f,
-            straightLineCurvatureRadius: 500f, maxApexToEndDistance: 40f, distanceBeforeInvalidationCoef: 0.5f, invalidationDistance: 30f,
-            minDistanceBetweenStartAndApex: 15f, minDistanceBetweenApexAndEnd: 15f);
+        GetCurveData(
+            ref start,
+            out float side,
+            out RacingLineItem apex,
+            out RacingLineItem end,
+            maxDistance: 60f,
+            straightLineCurvatureRadius: 500f,
+            maxApexToEndDistance: 40f,
+            distanceBeforeInvalidationCoef: 0.5f,
+            invalidationDistance: 30f,
+            minDistanceBetweenStartAndApex: 15f,
+            minDistanceBetweenApexAndEnd: 15f
+        );
         // The bend may still be stored from the previous lap.
         (FindCurveDataFromBrakingPoint(brakingPoint) ?? AllocateCurveData()).Init(
-            side, start, apex, end, brakingPoint, brakingPointDistance, raceLapLength, brakingPointNodeIndex);
+            side,
+            start,
+            apex,
+            end,
+            brakingPoint,
+            brakingPointDistance,
+            raceLapLength,
+            brakingPointNodeIndex
+        );
     }
 
     public void UpdateCurveDataFromBrakingPoint(
-        RacingLineItem brakingPoint, float brakingPointDistance, float raceLapLength, int brakingPointNodeIndex)
+        RacingLineItem brakingPoint,
+        float brakingPointDistance,
+        float raceLapLength,
+        int brakingPointNodeIndex
+    )
     {
         if (FindCurveDataFromBrakingPoint(brakingPoint) is { } curve)
             curve.UpdateCurveData(brakingPointDistance, raceLapLength, brakingPointNodeIndex);
-        else Logger.LogError(nameof(RacePath), "Can't find curve data of braking point, the should not happen");
+        else
+            Logger.LogError(nameof(RacePath), "Can't find curve data of braking point, the should not happen");
     }
 
     public RacePathCurveData? FindCurveDataFromBrakingPoint(RacingLineItem brakingPoint)
     {
         for (int i = 0; i < _curvesDataCount; i++)
-            if (GetCurveData(i) is var curve && curve.BrakingPointItem == brakingPoint) return curve;
+            if (GetCurveData(i) is var curve && curve.BrakingPointItem == brakingPoint)
+                return curve;
         return null;
     }
 
     public RacePathCurveData? GetCurveDataFromBrakingPoint(RacePathBrakingPoint brakingPoint)
     {
         for (int i = 0; i < _curvesDataCount; i++)
-            if (_curvesData[i].BrakingPointItem == brakingPoint.BrakingPointItem) return _curvesData[i];
+            if (_curvesData[i].BrakingPointItem == brakingPoint.BrakingPointItem)
+                return _curvesData[i];
         return null;
     }
 
@@ -64,21 +93,26 @@ public sealed partial class RacePath
         for (int i = 0; i < _curvesDataCount; i++)
         {
             RacePathCurveData curve = GetCurveData(i);
-            if (!curve.IsValid || curve.CurveEndDistance <= _crossedDistance) continue;
+            if (!curve.IsValid || curve.CurveEndDistance <= _crossedDistance)
+                continue;
             float toStart = curve.CurveStartDistance - _crossedDistance;
             // If the car is in several overlapping bends, the one that started last counts.
-            if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance) continue;
+            if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance)
+                continue;
             distance = toStart;
             curveDataIndex = i;
         }
-        if (curveDataIndex < 0) return null;
+        if (curveDataIndex < 0)
+            return null;
         RacePathCurveData closest = GetCurveData(curveDataIndex);
-        if (distance >= 0f) return closest;
+        if (distance >= 0f)
+            return closest;
         distance = 0f;
         bool isBeforeApex = _crossedDistance < closest.ApexDistance;
         float from = isBeforeApex ? closest.CurveStartDistance : closest.ApexDistance;
         float to = isBeforeApex ? closest.ApexDistance : closest.CurveEndDistance;
-        if (from != to) completion = Maths.Clamp01((_crossedDistance - from) / (to - from)) - (isBeforeApex ? 1f : 0f);
+        if (from != to)
+            completion = Maths.Clamp01((_crossedDistance - from) / (to - from)) - (isBeforeApex ? 1f : 0f);
         return closest;
     }
 
@@ -91,9 +125,12 @@ public sealed partial class RacePath
         for (RacingLineItem? item = start.NextItem; item is not null; item = item.NextItem)
         {
             passed += item.PositionOffsetFromPreviousItemMagnitude;
-            if (passed > maxDistance) break;
-            if (left is null || item.EffectiveLeftWidth < left.EffectiveLeftWidth) left = item;
-            if (right is null || item.EffectiveRightWidth < right.EffectiveRightWidth) right = item;
+            if (passed > maxDistance)
+                break;
+            if (left is null || item.EffectiveLeftWidth < left.EffectiveLeftWidth)
+                left = item;
+            if (right is null || item.EffectiveRightWidth < right.EffectiveRightWidth)
+                right = item;
         }
         float atLeft = RadiusTo(left ?? start);
         float atRight = RadiusTo(right ?? start);
@@ -106,9 +143,19 @@ public sealed partial class RacePath
     /// <param name="start">The first item of the bend. If it is also the apex, it is replaced by an earlier item.</param>
     /// <param name="distanceBeforeInvalidationCoef">The fraction of the maximum distance after which the search may stop early.</param>
     /// <param name="invalidationDistance">The search stops early if it has found nothing over this distance, in metres.</param>
-    public void GetCurveData(ref RacingLineItem start, out float curveSide, out RacingLineItem apex, out RacingLineItem curveEnd,
-        float maxDistance, float straightLineCurvatureRadius, float maxApexToEndDistance, float distanceBeforeInvalidationCoef,
-        float invalidationDistance, float minDistanceBetweenStartAndApex, float minDistanceBetweenApexAndEnd)
+    public void GetCurveData(
+        ref RacingLineItem start,
+        out float curveSide,
+        out RacingLineItem apex,
+        out RacingLineItem curveEnd,
+        float maxDistance,
+        float straightLineCurvatureRadius,
+        float maxApexToEndDistance,
+        float distanceBeforeInvalidationCoef,
+        float invalidationDistance,
+        float minDistanceBetweenStartAndApex,
+        float minDistanceBetweenApexAndEnd
+    )
     {
         float side = curveSide = GetCurveSide(start, CurveDirectionLength, 0f);
         RacingLineItem? narrowest = null;
@@ -121,12 +168,14 @@ public sealed partial class RacePath
         int oppositeItems = 0;
         while (item is not null && passed <= maxDistance)
         {
-            if (passed > distanceBeforeInvalidationCoef * maxDistance && passed - found > invalidationDistance) break;
+            if (passed > distanceBeforeInvalidationCoef * maxDistance && passed - found > invalidationDistance)
+                break;
             bool isTight = MathF.Abs(item.CurvatureRadius) < straightLineCurvatureRadius;
             bool isOver = false;
             if (Maths.Sign(item.CurvatureRadius) != side)
             {
-                if (isTight && ++oppositeItems > MaxOppositeItems) break;
+                if (isTight && ++oppositeItems > MaxOppositeItems)
+                    break;
             }
             else
             {
@@ -144,15 +193,19 @@ public sealed partial class RacePath
                     found = passed;
                 }
             }
-            if (isOver) break;
+            if (isOver)
+                break;
             item = item.NextItem;
             passed += item?.PositionOffsetFromPreviousItemMagnitude ?? 0f;
         }
         apex = narrowest ?? start;
-        if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
+        if (start == apex)
+            start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
         // Use a later end if it is too close to the apex. Otherwise the bend would look straight.
-        if (found - apexDistance < minDistanceBetweenApexAndEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
-        if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
+        if (found - apexDistance < minDistanceBetweenApexAndEnd)
+            curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
+        if (start == curveEnd)
+            curveEnd = apex.NextItem ?? apex;
 
         float InnerWidth(RacingLineItem at) =>
             MathF.Abs(side > 0f ? RacePathfinderHelper.GetTotalRightWidth(at) : RacePathfinderHelper.GetTotalLeftWidth(at));
@@ -160,7 +213,8 @@ public sealed partial class RacePath
 
     private RacePathCurveData AllocateCurveData()
     {
-        if (_curvesDataCount < MAX_CURVES_DATA) return _curvesData[_curvesDataCount++];
+        if (_curvesDataCount < MAX_CURVES_DATA)
+            return _curvesData[_curvesDataCount++];
         int place = _firstCurveDataIndex;
         _firstCurveDataIndex = (place + 1) % MAX_CURVES_DATA;
         return _curvesData[place];

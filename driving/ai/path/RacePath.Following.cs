@@ -22,7 +22,13 @@ public sealed partial class RacePath
         float horizontal = new Vector2(forward.X, forward.Z).Length;
         float distanceToCrossedNode = MathF.Abs(Vector3.Dot(vehiclePosition - crossed._position, forward)) * horizontal;
         Vector3 ideal = target.ComputeIdealVehicleTarget(
-            _nodes, _nodesInPath, _previousCrossedNodeIndex, distanceToCrossedNode, right, forward);
+            _nodes,
+            _nodesInPath,
+            _previousCrossedNodeIndex,
+            distanceToCrossedNode,
+            right,
+            forward
+        );
         _crossedDistance = crossed._distance + Vector3.Dot(ideal - crossed._position, forward);
         _crossedNodeSignedDistance = crossed._signedDistanceToRacingLine;
     }
@@ -31,24 +37,32 @@ public sealed partial class RacePath
     /// <param name="invalidationDistance">
     /// The path is invalid if the car is this far from the last node that it crossed, in metres. 0 or less disables the check.
     /// </param>
-    public RacePathfinder.PathInvalidityType TryGetSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
-        Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
-        TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: false);
+    public RacePathfinder.PathInvalidityType TryGetSteeringTarget(
+        float maxSteeringDistance,
+        RacingLineAnalyzer analyzer,
+        Vector3 currentPosition,
+        RacePathTarget target,
+        float invalidationDistance
+    ) => TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: false);
 
-    public RacePathfinder.PathInvalidityType TryGetFarSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
-        Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
-        TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: true);
+    public RacePathfinder.PathInvalidityType TryGetFarSteeringTarget(
+        float maxSteeringDistance,
+        RacingLineAnalyzer analyzer,
+        Vector3 currentPosition,
+        RacePathTarget target,
+        float invalidationDistance
+    ) => TryPlaceTarget(maxSteeringDistance, analyzer, target, invalidationDistance, isFar: true);
 
     /// <summary>Returns whether the car is still near the node that it crossed last.</summary>
     public bool IsPathValid(float currentDistance, float invalidationDistance, float raceLapLength)
     {
         float offset = currentDistance - _nodes[_previousCrossedNodeIndex]._distance;
-        if (offset < -RACING_LINE_START_COEF * raceLapLength) offset += raceLapLength;
+        if (offset < -RACING_LINE_START_COEF * raceLapLength)
+            offset += raceLapLength;
         return MathF.Abs(offset) % raceLapLength < invalidationDistance;
     }
 
-    public void ComputeSteeringTarget(
-        RacePathTarget target, bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance) =>
+    public void ComputeSteeringTarget(RacePathTarget target, bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance) =>
         target.ComputeSteeringTargetData(_nodes, _nodesInPath, smoothTarget, isApproximateSteeringTarget, pidWallDistance);
 
     public void ComputeFarSteeringTarget(RacePathTarget target, bool smoothTarget) =>
@@ -68,24 +82,33 @@ public sealed partial class RacePath
             Vector3 from = _nodes[i]._position;
             Vector3 to = _nodes[i + 1]._position;
             Vector3 way = to - from;
-            if (Vector3.Dot(way, vehiclePosition - from) <= 0f || Vector3.Dot(way, vehiclePosition - to) > 0f) continue;
+            if (Vector3.Dot(way, vehiclePosition - from) <= 0f || Vector3.Dot(way, vehiclePosition - to) > 0f)
+                continue;
             float score = Vector3.Dot(vehicleForward, way.Normalized);
-            if (score <= best) continue;
+            if (score <= best)
+                continue;
             best = score;
             _previousCrossedNodeIndex = i;
         }
     }
 
     private RacePathfinder.PathInvalidityType TryPlaceTarget(
-        float distanceAhead, RacingLineAnalyzer analyzer, RacePathTarget target, float invalidationDistance, bool isFar)
+        float distanceAhead,
+        RacingLineAnalyzer analyzer,
+        RacePathTarget target,
+        float invalidationDistance,
+        bool isFar
+    )
     {
         float lapLength = analyzer.RaceLapLength;
         if (invalidationDistance > 0f && !IsPathValid(analyzer.NearestItem!.Distance, invalidationDistance, lapLength))
             return RacePathfinder.PathInvalidityType.Teleportation;
         bool isOnPath = TryFindSegment(_crossedDistance + distanceAhead, out int from, out float share, out float minAbsCurvatureRadius);
         int to = isOnPath ? from + 1 : from;
-        if (isFar) target.SetFarSteeringTargetData(from, to, share, minAbsCurvatureRadius);
-        else target.SetSteeringTargetData(from, to, share, minAbsCurvatureRadius);
+        if (isFar)
+            target.SetFarSteeringTargetData(from, to, share, minAbsCurvatureRadius);
+        else
+            target.SetSteeringTargetData(from, to, share, minAbsCurvatureRadius);
         return isOnPath ? RacePathfinder.PathInvalidityType.None : RacePathfinder.PathInvalidityType.EndReached;
     }
 
@@ -96,7 +119,8 @@ public sealed partial class RacePath
         for (int to = _previousCrossedNodeIndex + 1; to < _nodesInPath - 1; to++)
         {
             minAbsCurvatureRadius = MathF.Min(minAbsCurvatureRadius, MathF.Abs(_nodes[to]._minSignedCurvatureRadius));
-            if (distance >= _nodes[to]._distance) continue;
+            if (distance >= _nodes[to]._distance)
+                continue;
             nodeIndex = to - 1;
             float start = _nodes[nodeIndex]._distance;
             float length = _nodes[to]._distance - start;

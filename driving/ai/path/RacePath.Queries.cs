@@ -14,7 +14,8 @@ public sealed partial class RacePath
     /// <param name="distanceOffset">Distance from the car to the point along the path, in metres.</param>
     public void GetPathData(float distanceOffset, out int nodeIndex, out float lerpCoef)
     {
-        if (!TryFindSegment(_crossedDistance + distanceOffset, out nodeIndex, out lerpCoef, out _)) lerpCoef = 0f;
+        if (!TryFindSegment(_crossedDistance + distanceOffset, out nodeIndex, out lerpCoef, out _))
+            lerpCoef = 0f;
     }
 
     public Vector3 GetPathPosition(float distanceOffset)
@@ -46,7 +47,8 @@ public sealed partial class RacePath
     /// <summary>Returns how far the road extends to the left and right of the racing line at the car's position, including the kerbs.</summary>
     public void GetPathWidthData(out float leftWidth, out float rightWidth)
     {
-        ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
+        ref readonly RacePathNode from = ref _nodes[Crossed],
+            to = ref _nodes[Crossed + 1];
         float share = GetInternodeProgression(in from, in to);
         leftWidth = Maths.Lerp(from._lerpedTotalLeftWidth, to._lerpedTotalLeftWidth, share);
         rightWidth = Maths.Lerp(from._lerpedTotalRightWidth, to._lerpedTotalRightWidth, share);
@@ -58,8 +60,13 @@ public sealed partial class RacePath
 
     public Vector3 GetPathPositionFromRacingLineDistance(float racingLineDistance)
     {
-        ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
-        return Vector3.Lerp(GetPositionBeside(from._racingLineItem!), GetPositionBeside(to._racingLineItem!), GetInternodeProgression(in from, in to));
+        ref readonly RacePathNode from = ref _nodes[Crossed],
+            to = ref _nodes[Crossed + 1];
+        return Vector3.Lerp(
+            GetPositionBeside(from._racingLineItem!),
+            GetPositionBeside(to._racingLineItem!),
+            GetInternodeProgression(in from, in to)
+        );
 
         Vector3 GetPositionBeside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
     }
@@ -68,8 +75,13 @@ public sealed partial class RacePath
     /// Finds the smallest radius of the path between two distances ahead of the car. The distances are only accurate to the spacing of the nodes.
     /// Returns false if the path is too short.
     /// </summary>
-    public bool GetPathMinAbsCurvatureRadius(float minDistance, float distance, out float minAbsCurvature,
-        out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
+    public bool GetPathMinAbsCurvatureRadius(
+        float minDistance,
+        float distance,
+        out float minAbsCurvature,
+        out float minAbsCurvatureDistance,
+        out Vector3 minCurvatureRadiusPosition
+    )
     {
         float passed = _crossedDistance - _nodes[Crossed]._distance;
         minAbsCurvature = float.MaxValue;
@@ -84,7 +96,8 @@ public sealed partial class RacePath
                 minAbsCurvatureDistance = passed;
                 minCurvatureRadiusPosition = _nodes[i]._position;
             }
-            if (i + 1 >= _nodesInPath) return false;
+            if (i + 1 >= _nodesInPath)
+                return false;
             passed += _nodes[i + 1]._distance - _nodes[i]._distance;
         }
         return true;
@@ -94,7 +107,8 @@ public sealed partial class RacePath
     public bool TryGetFirstNodeFromRacingLineItem(RacingLineItem item, out int nodeIndex, int fromIndex)
     {
         for (nodeIndex = Math.Max(0, fromIndex); nodeIndex < _nodesInPath; nodeIndex++)
-            if (_nodes[nodeIndex]._racingLineItem == item) return true;
+            if (_nodes[nodeIndex]._racingLineItem == item)
+                return true;
         nodeIndex = -1;
         return false;
     }

@@ -37,13 +37,19 @@ public sealed partial class RacePath
     {
         _maxPathSize = maxPathSize;
         _nodes = new RacePathNode[maxPathSize];
-        for (int i = 0; i < _brakingPoints.Length; i++) _brakingPoints[i] = new RacePathBrakingPoint();
-        for (int i = 0; i < _curvesData.Length; i++) _curvesData[i] = new RacePathCurveData();
+        for (int i = 0; i < _brakingPoints.Length; i++)
+            _brakingPoints[i] = new RacePathBrakingPoint();
+        for (int i = 0; i < _curvesData.Length; i++)
+            _curvesData[i] = new RacePathCurveData();
     }
 
     public int NodesInPath => _nodesInPath;
     public RacePathNode[] Nodes => _nodes;
-    public int PreviousCrossedNodeIndex { get => _previousCrossedNodeIndex; set => _previousCrossedNodeIndex = value; }
+    public int PreviousCrossedNodeIndex
+    {
+        get => _previousCrossedNodeIndex;
+        set => _previousCrossedNodeIndex = value;
+    }
 
     /// <summary>The car's position along the lap, in metres. Like the distances of the nodes, it can exceed the length of the lap.</summary>
     public float CrossedDistance => _crossedDistance;
@@ -58,9 +64,12 @@ public sealed partial class RacePath
     /// <summary>Releases all data. The path can't be used afterwards.</summary>
     public void Delete()
     {
-        foreach (ref RacePathNode node in _nodes.AsSpan()) node.Destroy();
-        foreach (RacePathBrakingPoint point in _brakingPoints) point.Delete();
-        foreach (RacePathCurveData curve in _curvesData) curve.Delete();
+        foreach (ref RacePathNode node in _nodes.AsSpan())
+            node.Destroy();
+        foreach (RacePathBrakingPoint point in _brakingPoints)
+            point.Delete();
+        foreach (RacePathCurveData curve in _curvesData)
+            curve.Delete();
         _nodes = [];
         _brakingPoints = [];
         _curvesData = [];
@@ -73,9 +82,11 @@ public sealed partial class RacePath
     {
         _nodesInPath = clearStartIndex;
         SetCrossedNode(crossedNodeOffset);
-        if (resetCrossedDistance) _crossedDistance = 0f;
+        if (resetCrossedDistance)
+            _crossedDistance = 0f;
         _previousBrakingPointsCount = isKeepingPreviousNodes ? _brakingPointsCount : 0;
-        if (!isKeepingPreviousNodes) _curvesDataCount = _firstCurveDataIndex = 0;
+        if (!isKeepingPreviousNodes)
+            _curvesDataCount = _firstCurveDataIndex = 0;
         _brakingPointsCount = 0;
     }
 
@@ -83,8 +94,13 @@ public sealed partial class RacePath
     /// <param name="nearestItem">The item of the racing line nearest to the car. A new path begins behind it.</param>
     /// <param name="lastKeptNodeIndex">The node from which the path continues; -1 for a new path.</param>
     /// <param name="racingLineDistance">The distance of the nodes from the racing line, limited by the edges of the road.</param>
-    public void AddNodes(PathfindingSettings settings, RacingLineItem nearestItem, int lastKeptNodeIndex, float racingLineDistance,
-        float raceLapLength)
+    public void AddNodes(
+        PathfindingSettings settings,
+        RacingLineItem nearestItem,
+        int lastKeptNodeIndex,
+        float racingLineDistance,
+        float raceLapLength
+    )
     {
         RacingLineItem item = nearestItem;
         float lerpCoef = 0f;
@@ -96,7 +112,8 @@ public sealed partial class RacePath
             item = last._racingLineItem!;
             lerpCoef = last._lerpCoef;
             advance = last._distance - _nodes[0]._distance;
-            if (advance < 0f) advance += raceLapLength;
+            if (advance < 0f)
+                advance += raceLapLength;
             step = settings.MaxDistanceBetweenNodes;
         }
 
@@ -106,8 +123,18 @@ public sealed partial class RacePath
         float spacing = 1f;
         while (advance < settings.PathDistance - settings.MaxDistanceBetweenNodes)
         {
-            Vector3 position = RacePathfinderHelper.GetNextPathNode(item, lerpCoef, MinSpacing, step, InsideDistance, MaxBendRadius,
-                out RacingLineItem next, out float radius, out float nextLerpCoef, out _);
+            Vector3 position = RacePathfinderHelper.GetNextPathNode(
+                item,
+                lerpCoef,
+                MinSpacing,
+                step,
+                InsideDistance,
+                MaxBendRadius,
+                out RacingLineItem next,
+                out float radius,
+                out float nextLerpCoef,
+                out _
+            );
             bool isTight = MathF.Abs(radius) <= radii.Y;
             // In bends, the nodes ahead of the car are closer together.
             if (isTight && !isInBend && advance > 0f)
@@ -122,7 +149,8 @@ public sealed partial class RacePath
                 isInBend = false;
                 spacing = 1f;
             }
-            if (!AddNode(position, next, radius, nextLerpCoef, raceLapLength)) break;
+            if (!AddNode(position, next, radius, nextLerpCoef, raceLapLength))
+                break;
             if (racingLineDistance != 0f)
             {
                 ref RacePathNode node = ref _nodes[_nodesInPath - 1];
@@ -144,12 +172,20 @@ public sealed partial class RacePath
     }
 
     /// <summary>Adds a node. Returns false if the path is full. The last entry of the array always stays free.</summary>
-    public bool AddNode(Vector3 position, RacingLineItem racingLineItem, float minSignedCurvatureRadius, float lerpCoef, float raceLapLength)
+    public bool AddNode(
+        Vector3 position,
+        RacingLineItem racingLineItem,
+        float minSignedCurvatureRadius,
+        float lerpCoef,
+        float raceLapLength
+    )
     {
-        if (_nodesInPath >= _maxPathSize - 1) return false;
-        float distance = lerpCoef > 0f
-            ? RacePathfinderHelper.GetRacingLineDistance(racingLineItem, lerpCoef, raceLapLength) : racingLineItem.Distance;
-        if (_nodesInPath > 0 && _nodes[_nodesInPath - 1]._distance > distance) distance += raceLapLength;
+        if (_nodesInPath >= _maxPathSize - 1)
+            return false;
+        float distance =
+            lerpCoef > 0f ? RacePathfinderHelper.GetRacingLineDistance(racingLineItem, lerpCoef, raceLapLength) : racingLineItem.Distance;
+        if (_nodesInPath > 0 && _nodes[_nodesInPath - 1]._distance > distance)
+            distance += raceLapLength;
         _nodes[_nodesInPath++].Init(position, racingLineItem, minSignedCurvatureRadius, distance, lerpCoef);
         return true;
     }
@@ -160,7 +196,8 @@ public sealed partial class RacePath
         if (nodesCount != 0 && startIndex + nodesCount < _nodes.Length)
         {
             float offset = _nodes[startIndex]._distance < raceLapLength ? 0f : -raceLapLength;
-            for (int i = 0; i < nodesCount; i++) _nodes[i].Copy(in _nodes[startIndex + i], offset);
+            for (int i = 0; i < nodesCount; i++)
+                _nodes[i].Copy(in _nodes[startIndex + i], offset);
         }
         SetCrossedNode(crossedNodeOffset);
     }
@@ -169,7 +206,8 @@ public sealed partial class RacePath
     public void TrySaveLastPathData()
     {
         _lastPathEndRacingLineItem = _nodesInPath == 0 ? null : CrossedNodeItem;
-        if (_nodesInPath > 0) _lastPathEndDistanceToRacingLine = _nodes[_previousCrossedNodeIndex]._signedDistanceToRacingLine;
+        if (_nodesInPath > 0)
+            _lastPathEndDistanceToRacingLine = _nodes[_previousCrossedNodeIndex]._signedDistanceToRacingLine;
     }
 
     public bool TryGetLastPathCrossedNode(out Vector3 position, out RacingLineItem? item)

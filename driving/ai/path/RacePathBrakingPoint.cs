@@ -27,11 +27,23 @@ public sealed class RacePathBrakingPoint
     public bool IsValid => _isValid;
 
     // Set by the driver: the planned speed at the point, and the radius of the bend.
-    public float Velocity { get => _velocity; set => _velocity = value; }
-    public float CurvatureRadius { get => _curvatureRadius; set => _curvatureRadius = value; }
+    public float Velocity
+    {
+        get => _velocity;
+        set => _velocity = value;
+    }
+    public float CurvatureRadius
+    {
+        get => _curvatureRadius;
+        set => _curvatureRadius = value;
+    }
 
     /// <summary>Whether a bend to the other side follows closely.</summary>
-    public bool IsZigZag { get => _isZigZag; set => _isZigZag = value; }
+    public bool IsZigZag
+    {
+        get => _isZigZag;
+        set => _isZigZag = value;
+    }
 
     public void Init(Vector3 position, int brakingPointPathNodeIndex, float pathDistance, RacingLineItem brakingPointItem, bool isValid)
     {
@@ -45,7 +57,10 @@ public sealed class RacePathBrakingPoint
     }
 
     public void OnBrakingStarted() => _hasStartedBraking = true;
+
     public void CancelEarlyBraking() => _hasStartedBraking = false;
+
     public void Invalidate() => _isValid = false;
+
     public void Delete() => _brakingPointItem = null;
 }

@@ -30,16 +30,36 @@ public sealed class RacePathCurveData
     public RacingLineItem? CurveEndItem => _curveEndItem;
     public RacingLineItem? BrakingPointItem => _brakingPointItem;
     public int BrakingPointNodeIndex => _brakingPointNodeIndex;
-    public float CurveStartDistance { get => _curveStartDistance; set => _curveStartDistance = value; }
-    public float ApexDistance { get => _apexDistance; set => _apexDistance = value; }
-    public float CurveEndDistance { get => _curveEndDistance; set => _curveEndDistance = value; }
+    public float CurveStartDistance
+    {
+        get => _curveStartDistance;
+        set => _curveStartDistance = value;
+    }
+    public float ApexDistance
+    {
+        get => _apexDistance;
+        set => _apexDistance = value;
+    }
+    public float CurveEndDistance
+    {
+        get => _curveEndDistance;
+        set => _curveEndDistance = value;
+    }
     public float CurveStartVelocity => _curveStartVelocity;
     public float ApexVelocity => _apexVelocity;
     public float CurveEndVelocity => _curveEndVelocity;
     public bool IsValid => _isValid;
 
-    public void Init(float curveSide, RacingLineItem curveStart, RacingLineItem apex, RacingLineItem curveEnd, RacingLineItem brakingPoint,
-        float startDistance, float raceLapLength, int brakingPointNodeIndex)
+    public void Init(
+        float curveSide,
+        RacingLineItem curveStart,
+        RacingLineItem apex,
+        RacingLineItem curveEnd,
+        RacingLineItem brakingPoint,
+        float startDistance,
+        float raceLapLength,
+        int brakingPointNodeIndex
+    )
     {
         _curveSide = curveSide;
         _curveStartItem = curveStart;
@@ -61,9 +81,11 @@ public sealed class RacePathCurveData
     {
         _curveStartDistance = _curveStartItem!.Distance;
         _apexDistance = _apexItem!.Distance;
-        if (_apexDistance < _curveStartDistance) _apexDistance += raceLapLength;
+        if (_apexDistance < _curveStartDistance)
+            _apexDistance += raceLapLength;
         _curveEndDistance = _curveEndItem!.Distance;
-        if (_curveEndDistance < _apexDistance) _curveEndDistance += raceLapLength;
+        if (_curveEndDistance < _apexDistance)
+            _curveEndDistance += raceLapLength;
     }
 
     /// <summary>Shifts the distances by whole laps, to match the distances of the path.</summary>
@@ -85,5 +107,6 @@ public sealed class RacePathCurveData
     }
 
     public void Invalidate() => _isValid = false;
+
     public void Delete() => _curveStartItem = _apexItem = _curveEndItem = null;
 }

@@ -52,7 +52,10 @@ public struct RacePathNode
     {
         _signedDistanceToRacingLine = signedDistanceToRacingLine;
         _position = RacePathfinderHelper.GetUnclampedPositionFromLateralDeviationDistance(
-            _racingLineItem!, _lerpCoef, signedDistanceToRacingLine);
+            _racingLineItem!,
+            _lerpCoef,
+            signedDistanceToRacingLine
+        );
     }
 
     public void Destroy() => _racingLineItem = null;

@@ -25,6 +25,7 @@ public sealed partial class RacePathTarget
             _toNodeIndex = toIndex;
             _t = t;
         }
+
         public void Init(int index) => Init(index, index, 1f);
     }
 
@@ -94,7 +95,10 @@ public sealed partial class RacePathTarget
     public void OnStart(Dynamics dynamics, PathfollowingSettings pathFollowingSettings)
     {
         _steeringPidController ??= new AiPidController(
-            pathFollowingSettings.PidProportional, pathFollowingSettings.PidIntegral, pathFollowingSettings.PidDerivative);
+            pathFollowingSettings.PidProportional,
+            pathFollowingSettings.PidIntegral,
+            pathFollowingSettings.PidDerivative
+        );
         _steeringPidController.Reset(0f);
         _vehiclePosition = _vehicleTargetPosition = _idealVehicleTargetPosition = dynamics.Position;
         _idealVehicleTargetToVehicleDistance = _vehicleTargetToVehicleDistance = _previousVehicleTargetToVehicleDistance = 0f;
@@ -110,17 +114,30 @@ public sealed partial class RacePathTarget
 
     /// <param name="distanceToCrossedNode">How far the car is past the node.</param>
     public Vector3 ComputeIdealVehicleTarget(
-        RacePathNode[] nodes, int nodesInPath, int crossedNodeIndex, float distanceToCrossedNode, Vector3 pathRight, Vector3 pathForward)
+        RacePathNode[] nodes,
+        int nodesInPath,
+        int crossedNodeIndex,
+        float distanceToCrossedNode,
+        Vector3 pathRight,
+        Vector3 pathForward
+    )
     {
         _vehicleTargetRight = pathRight;
         _vehicleTargetForward = pathForward;
         _vehicleTargetPathNodesCoef = 0f;
         int next = crossedNodeIndex + 1;
-        if (next >= nodesInPath) return _idealVehicleTargetPosition = nodes[crossedNodeIndex]._position;
+        if (next >= nodesInPath)
+            return _idealVehicleTargetPosition = nodes[crossedNodeIndex]._position;
         float length = nodes[next]._distance - nodes[crossedNodeIndex]._distance;
         _vehicleTargetPathNodesCoef = length > 0f ? Maths.Clamp01(distanceToCrossedNode / length) : 0f;
-        return _idealVehicleTargetPosition =
-            GetPoint(nodes, nodesInPath, crossedNodeIndex, next, _vehicleTargetPathNodesCoef, isSmooth: true);
+        return _idealVehicleTargetPosition = GetPoint(
+            nodes,
+            nodesInPath,
+            crossedNodeIndex,
+            next,
+            _vehicleTargetPathNodesCoef,
+            isSmooth: true
+        );
     }
 
     /// <summary>Measures how far the car is from its path.</summary>
@@ -137,6 +154,7 @@ public sealed partial class RacePathTarget
     }
 
     /// <summary>Moves the ideal target along the path, so that it is exactly beside the car.</summary>
-    public void ComputeIdealVehicleTargetPostion(Vector3 vehiclePosition) => _idealVehicleTargetPosition =
-        vehiclePosition + _vehicleTargetRight * Vector3.Dot(_idealVehicleTargetPosition - vehiclePosition, _vehicleTargetRight);
+    public void ComputeIdealVehicleTargetPostion(Vector3 vehiclePosition) =>
+        _idealVehicleTargetPosition =
+            vehiclePosition + _vehicleTargetRight * Vector3.Dot(_idealVehicleTargetPosition - vehiclePosition, _vehicleTargetRight);
 }

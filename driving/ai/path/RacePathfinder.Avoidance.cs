@@ -19,19 +19,37 @@ public sealed partial class RacePathfinder
     /// <param name="lateralMaxDecreaseDistance">The largest movement of a node in metres on the way back to the racing line.</param>
     /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
     /// <param name="targetNode">Whether the path has to reach a certain position instead of the racing line.</param>
-    public void UpdatePathDeviation(float targetRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
-        SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings, float distanceToLeftBorder,
-        float distanceToRightBorder, float lateralAvoidanceMaxDistance, float lateralMaxDecreaseDistance, float emergencyAvoidanceSpeedCoef,
-        Vector2 lateralOpponentsDistances, float lateralDeviationUpdateTime, bool targetNode)
+    public void UpdatePathDeviation(
+        float targetRacingLineDistance,
+        bool useLateralDeviationDistance,
+        float lateralDeviationDistance,
+        SafePathParameters safePathParameters,
+        PathAvoidanceSettings pathAvoidanceSettings,
+        float distanceToLeftBorder,
+        float distanceToRightBorder,
+        float lateralAvoidanceMaxDistance,
+        float lateralMaxDecreaseDistance,
+        float emergencyAvoidanceSpeedCoef,
+        Vector2 lateralOpponentsDistances,
+        float lateralDeviationUpdateTime,
+        bool targetNode
+    )
     {
         float halfWidth = safePathParameters.vehicleHalfWith;
         float walls = safePathParameters.wallsSafetyDistance;
         float caution = safePathParameters.lateralCautionDistance;
         GetObstacleSideData(
-            distanceToLeftBorder, distanceToRightBorder, lateralOpponentsDistances, out float side, out float opponentDistance);
+            distanceToLeftBorder,
+            distanceToRightBorder,
+            lateralOpponentsDistances,
+            out float side,
+            out float opponentDistance
+        );
         float leastHurry = GetEmergencyAvoidanceSpeedCoef(opponentDistance, caution, emergencyAvoidanceSpeedCoef);
-        float sideSpeed = side == 0f ? 1f
-            : side > 0f ? safePathParameters.rightAvoidanceSpeedCoef : safePathParameters.leftAvoidanceSpeedCoef;
+        float sideSpeed =
+            side == 0f ? 1f
+            : side > 0f ? safePathParameters.rightAvoidanceSpeedCoef
+            : safePathParameters.leftAvoidanceSpeedCoef;
         PathCorrection pull = GetPathCorrection(useLateralDeviationDistance, lateralDeviationDistance);
         float before = GetCrossedNodeDistance();
         float most = lateralAvoidanceMaxDistance;
@@ -53,34 +71,92 @@ public sealed partial class RacePathfinder
             {
                 GetWidthsAhead(in node, out float left, out float right);
                 RacePathfinderHelper.GetSafeLateralDistances(
-                    left, right, distanceToLeftBorder, distanceToRightBorder, halfWidth, walls, out float a, out float b);
+                    left,
+                    right,
+                    distanceToLeftBorder,
+                    distanceToRightBorder,
+                    halfWidth,
+                    walls,
+                    out float a,
+                    out float b
+                );
                 float low = MathF.Min(a, b);
                 float high = MathF.Max(a, b);
-                if (i >= crossed) minRadius = MathF.Min(minRadius, MathF.Abs(node._racingLineItem!.CurvatureRadius));
+                if (i >= crossed)
+                    minRadius = MathF.Min(minRadius, MathF.Abs(node._racingLineItem!.CurvatureRadius));
                 bool isCloser = false;
-                float target = side == 0f
-                    ? RacePathfinderHelper.ComputeSurroundedTargetRacingLineDistance(caution, low, high,
-                        i > 1 ? _racePath.Nodes[i - 1]._signedDistanceToRacingLine : start, out _)
+                float target =
+                    side == 0f
+                        ? RacePathfinderHelper.ComputeSurroundedTargetRacingLineDistance(
+                            caution,
+                            low,
+                            high,
+                            i > 1 ? _racePath.Nodes[i - 1]._signedDistanceToRacingLine : start,
+                            out _
+                        )
                     : side > 0f
-                    ? GetTargetLateralDeviationDistanceRightObstacle(start, targetRacingLineDistance, caution, lateralMaxDecreaseDistance,
-                        low, high, 2f * halfWidth, minRadius, out _, out isCloser, targetNode)
-                    : GetTargetLateralDeviationDistanceLeftObstacle(start, targetRacingLineDistance, caution, lateralMaxDecreaseDistance,
-                        low, high, 2f * halfWidth, minRadius, out _, out isCloser, targetNode);
+                        ? GetTargetLateralDeviationDistanceRightObstacle(
+                            start,
+                            targetRacingLineDistance,
+                            caution,
+                            lateralMaxDecreaseDistance,
+                            low,
+                            high,
+                            2f * halfWidth,
+                            minRadius,
+                            out _,
+                            out isCloser,
+                            targetNode
+                        )
+                    : GetTargetLateralDeviationDistanceLeftObstacle(
+                        start,
+                        targetRacingLineDistance,
+                        caution,
+                        lateralMaxDecreaseDistance,
+                        low,
+                        high,
+                        2f * halfWidth,
+                        minRadius,
+                        out _,
+                        out isCloser,
+                        targetNode
+                    );
                 node._targetLateralDeviation = target;
                 float way = Maths.Clamp(target, before - MaxOffsetChange, before + MaxOffsetChange) - start;
                 if (way > 0f)
-                    ComputeEmergencyAvoidanceDataToRight(caution, lateralOpponentsDistances, lateralDeviationUpdateTime, isCloser, ref most,
-                        safePathParameters, pathAvoidanceSettings);
+                    ComputeEmergencyAvoidanceDataToRight(
+                        caution,
+                        lateralOpponentsDistances,
+                        lateralDeviationUpdateTime,
+                        isCloser,
+                        ref most,
+                        safePathParameters,
+                        pathAvoidanceSettings
+                    );
                 else
-                    ComputeEmergencyAvoidanceDataToLeft(caution, lateralOpponentsDistances, lateralDeviationUpdateTime, isCloser, ref most,
-                        safePathParameters, pathAvoidanceSettings);
+                    ComputeEmergencyAvoidanceDataToLeft(
+                        caution,
+                        lateralOpponentsDistances,
+                        lateralDeviationUpdateTime,
+                        isCloser,
+                        ref most,
+                        safePathParameters,
+                        pathAvoidanceSettings
+                    );
                 float step = ClampLateralMaxAvoidance(most, lateralDeviationUpdateTime);
                 float outside = way > 0f ? low - step - start : start - (high + step);
-                hurry = MathF.Max(hurry, MathF.Max(leastHurry,
-                    GetEmergencyTargetDistanceSpeedCoef(outside, caution, emergencyAvoidanceSpeedCoef)));
+                hurry = MathF.Max(
+                    hurry,
+                    MathF.Max(leastHurry, GetEmergencyTargetDistanceSpeedCoef(outside, caution, emergencyAvoidanceSpeedCoef))
+                );
                 step *= sideSpeed * hurry;
                 distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(
-                    left, right, start + Maths.Clamp(way, -step, step), halfWidth, walls);
+                    left,
+                    right,
+                    start + Maths.Clamp(way, -step, step),
+                    halfWidth,
+                    walls
+                );
             }
             node.MoveTo(distance);
             before = start;
@@ -89,8 +165,13 @@ public sealed partial class RacePathfinder
     }
 
     /// <param name="obstacleSide">-1 for a car on the left, 1 for a car on the right, 0 for cars on both sides.</param>
-    public static void GetObstacleSideData(float distanceToLeftBorder, float distanceToRightBorder, Vector2 lateralOpponentsDistances,
-        out float obstacleSide, out float lateralOpponentDistance)
+    public static void GetObstacleSideData(
+        float distanceToLeftBorder,
+        float distanceToRightBorder,
+        Vector2 lateralOpponentsDistances,
+        out float obstacleSide,
+        out float lateralOpponentDistance
+    )
     {
         if (distanceToLeftBorder != 0f && distanceToRightBorder != 0f)
         {
@@ -120,7 +201,10 @@ public sealed partial class RacePathfinder
 
     /// <param name="emergencyDeltaPosition">Metres between the node's next position and the free part of the road.</param>
     public static float GetEmergencyTargetDistanceSpeedCoef(
-        float emergencyDeltaPosition, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
+        float emergencyDeltaPosition,
+        float lateralCautionDistance,
+        float emergencyAvoidanceSpeedCoef
+    )
     {
         float share = Maths.Clamp01(emergencyDeltaPosition / lateralCautionDistance);
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
@@ -130,35 +214,65 @@ public sealed partial class RacePathfinder
 
     /// <param name="leftmostLateralDeviationDistance">The left limit of the corridor that the other car leaves free.</param>
     /// <param name="absCurvatureRadius">The smallest radius of the racing line between the driver's own car and the node, in metres.</param>
-    public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
-        float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
-        float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
-        out bool isTryingToStickOnRacingLine, out bool isGoingCloserToOpponent, bool targetNode)
+    public static float GetTargetLateralDeviationDistanceRightObstacle(
+        float signedLateralDeviationDistance,
+        float referenceLateralDeviationDistance,
+        float lateralCautionDistance,
+        float lateralMaxDecreaseDistance,
+        float leftmostLateralDeviationDistance,
+        float rightmostLateralDeviationDistance,
+        float vehicleWidth,
+        float absCurvatureRadius,
+        out bool isTryingToStickOnRacingLine,
+        out bool isGoingCloserToOpponent,
+        bool targetNode
+    )
     {
         float now = signedLateralDeviationDistance;
         float reference = referenceLateralDeviationDistance;
         float beside = rightmostLateralDeviationDistance - lateralCautionDistance;
         float limit = MathF.Max(leftmostLateralDeviationDistance, beside);
         isTryingToStickOnRacingLine = isGoingCloserToOpponent = false;
-        if (now > limit) return MathF.Min(limit, reference);
+        if (now > limit)
+            return MathF.Min(limit, reference);
         if (reference <= limit && now >= leftmostLateralDeviationDistance)
         {
             isTryingToStickOnRacingLine = true;
             return Maths.Clamp(Maths.MoveTowards(now, reference, lateralMaxDecreaseDistance), leftmostLateralDeviationDistance, beside);
         }
         float room = now - leftmostLateralDeviationDistance - lateralCautionDistance;
-        if (room >= 0f && !(targetNode && now < reference) && !MustApproachOpponent(room, absCurvatureRadius)) return now;
+        if (room >= 0f && !(targetNode && now < reference) && !MustApproachOpponent(room, absCurvatureRadius))
+            return now;
         isGoingCloserToOpponent = beside > now;
         return MathF.Max(beside, now);
     }
 
-    public static float GetTargetLateralDeviationDistanceLeftObstacle(float signedLateralDeviationDistance,
-        float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
-        float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
-        out bool isTryingToStickOnRacingLine, out bool isGoingCloserToOpponent, bool targetNode) =>
-        -GetTargetLateralDeviationDistanceRightObstacle(-signedLateralDeviationDistance, -referenceLateralDeviationDistance,
-            lateralCautionDistance, lateralMaxDecreaseDistance, -rightmostLateralDeviationDistance, -leftmostLateralDeviationDistance,
-            vehicleWidth, absCurvatureRadius, out isTryingToStickOnRacingLine, out isGoingCloserToOpponent, targetNode);
+    public static float GetTargetLateralDeviationDistanceLeftObstacle(
+        float signedLateralDeviationDistance,
+        float referenceLateralDeviationDistance,
+        float lateralCautionDistance,
+        float lateralMaxDecreaseDistance,
+        float leftmostLateralDeviationDistance,
+        float rightmostLateralDeviationDistance,
+        float vehicleWidth,
+        float absCurvatureRadius,
+        out bool isTryingToStickOnRacingLine,
+        out bool isGoingCloserToOpponent,
+        bool targetNode
+    ) =>
+        -GetTargetLateralDeviationDistanceRightObstacle(
+            -signedLateralDeviationDistance,
+            -referenceLateralDeviationDistance,
+            lateralCautionDistance,
+            lateralMaxDecreaseDistance,
+            -rightmostLateralDeviationDistance,
+            -leftmostLateralDeviationDistance,
+            vehicleWidth,
+            absCurvatureRadius,
+            out isTryingToStickOnRacingLine,
+            out isGoingCloserToOpponent,
+            targetNode
+        );
 
     public static bool MustApproachOpponent(float availableLateralDistance, float absCurvatureRadius) =>
         absCurvatureRadius < GetMinCurvatureRadiusToApproachOpponent(MathF.Abs(availableLateralDistance));
@@ -169,39 +283,88 @@ public sealed partial class RacePathfinder
     // Make the path move faster when another car is close.
 
     /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node. It is only increased, never reduced.</param>
-    public void ComputeEmergencyAvoidanceDataToRight(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
-        float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
-        SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>
-        IncreaseMoveSpeed(lateralOpponentsDistances.X, _previousLateralOpponentsDistances.X, lateralCautionDistance, lateralDeviationUpdateTime,
-            isGoingCloserToOpponent, ref lateralAvoidanceMaxDistance, pathAvoidanceSettings);
+    public void ComputeEmergencyAvoidanceDataToRight(
+        float lateralCautionDistance,
+        Vector2 lateralOpponentsDistances,
+        float lateralDeviationUpdateTime,
+        bool isGoingCloserToOpponent,
+        ref float lateralAvoidanceMaxDistance,
+        SafePathParameters safePathParameters,
+        PathAvoidanceSettings pathAvoidanceSettings
+    ) =>
+        IncreaseMoveSpeed(
+            lateralOpponentsDistances.X,
+            _previousLateralOpponentsDistances.X,
+            lateralCautionDistance,
+            lateralDeviationUpdateTime,
+            isGoingCloserToOpponent,
+            ref lateralAvoidanceMaxDistance,
+            pathAvoidanceSettings
+        );
 
-    public void ComputeEmergencyAvoidanceDataToLeft(float lateralCautionDistance, Vector2 lateralOpponentsDistances,
-        float lateralDeviationUpdateTime, bool isGoingCloserToOpponent, ref float lateralAvoidanceMaxDistance,
-        SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings) =>
-        IncreaseMoveSpeed(lateralOpponentsDistances.Y, _previousLateralOpponentsDistances.Y, lateralCautionDistance, lateralDeviationUpdateTime,
-            isGoingCloserToOpponent, ref lateralAvoidanceMaxDistance, pathAvoidanceSettings);
+    public void ComputeEmergencyAvoidanceDataToLeft(
+        float lateralCautionDistance,
+        Vector2 lateralOpponentsDistances,
+        float lateralDeviationUpdateTime,
+        bool isGoingCloserToOpponent,
+        ref float lateralAvoidanceMaxDistance,
+        SafePathParameters safePathParameters,
+        PathAvoidanceSettings pathAvoidanceSettings
+    ) =>
+        IncreaseMoveSpeed(
+            lateralOpponentsDistances.Y,
+            _previousLateralOpponentsDistances.Y,
+            lateralCautionDistance,
+            lateralDeviationUpdateTime,
+            isGoingCloserToOpponent,
+            ref lateralAvoidanceMaxDistance,
+            pathAvoidanceSettings
+        );
 
     public static float ClampLateralMaxAvoidance(float lateralMaxAvoidance, float lateralDeviationUpdateTime) =>
         MathF.Min(lateralMaxAvoidance, MaxMoveSpeed * lateralDeviationUpdateTime);
 
-    private static void IncreaseMoveSpeed(float opponent, float previousOpponent, float caution, float time, bool isGoingCloser, ref float mostMove,
-        PathAvoidanceSettings settings)
+    private static void IncreaseMoveSpeed(
+        float opponent,
+        float previousOpponent,
+        float caution,
+        float time,
+        bool isGoingCloser,
+        ref float mostMove,
+        PathAvoidanceSettings settings
+    )
     {
-        if (previousOpponent == float.MaxValue) return;
+        if (previousOpponent == float.MaxValue)
+            return;
         Vector2 approaching = settings.ApproachingLateralCautionDistanceCoefRange * caution;
         Vector2 avoiding = settings.AvoidingLateralCautionDistanceCoefRange * caution;
         if (isGoingCloser && opponent < approaching.Y)
         {
-            float coef = Utils.ClampedIntervalLerp(opponent, approaching.X, approaching.Y,
-                settings.ApproachingEmergencyCoefRange.X, settings.ApproachingEmergencyCoefRange.Y);
+            float coef = Utils.ClampedIntervalLerp(
+                opponent,
+                approaching.X,
+                approaching.Y,
+                settings.ApproachingEmergencyCoefRange.X,
+                settings.ApproachingEmergencyCoefRange.Y
+            );
             mostMove = MathF.Max(mostMove, coef * MathF.Min(opponent - previousOpponent, MAX_DELTA_LATERAL_DISTANCE) / time);
         }
         else if (opponent < avoiding.Y)
         {
-            float coef = Utils.ClampedIntervalLerp(opponent, avoiding.X, avoiding.Y,
-                settings.AvoidingEmergencyCoefRange.X, settings.AvoidingEmergencyCoefRange.Y);
-            float bonus = Utils.ClampedIntervalLerp(opponent, settings.EmergencyBonusMinDistance, caution,
-                settings.EmergencyBonusCoefRange.X, settings.EmergencyBonusCoefRange.Y);
+            float coef = Utils.ClampedIntervalLerp(
+                opponent,
+                avoiding.X,
+                avoiding.Y,
+                settings.AvoidingEmergencyCoefRange.X,
+                settings.AvoidingEmergencyCoefRange.Y
+            );
+            float bonus = Utils.ClampedIntervalLerp(
+                opponent,
+                settings.EmergencyBonusMinDistance,
+                caution,
+                settings.EmergencyBonusCoefRange.X,
+                settings.EmergencyBonusCoefRange.Y
+            );
             mostMove = MathF.Max(bonus * mostMove, coef * MathF.Min(previousOpponent - opponent, MAX_DELTA_LATERAL_DISTANCE) / time);
         }
     }

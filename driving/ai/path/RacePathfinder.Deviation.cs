@@ -25,9 +25,16 @@ public sealed partial class RacePathfinder
     /// The car's distance from the racing line. If the car is far from the path, the path moves towards the car.
     /// </param>
     /// <param name="lateralDeviationMove">The largest movement of a node.</param>
-    public void UpdatePathDeviation(float targetedRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
-        float lateralDeviationMove, float vehicleHalfWidth, float vehicleHalfLength, float minWallsSafetyDistance,
-        Vector2 lateralOpponentsDistances)
+    public void UpdatePathDeviation(
+        float targetedRacingLineDistance,
+        bool useLateralDeviationDistance,
+        float lateralDeviationDistance,
+        float lateralDeviationMove,
+        float vehicleHalfWidth,
+        float vehicleHalfLength,
+        float minWallsSafetyDistance,
+        Vector2 lateralOpponentsDistances
+    )
     {
         PathCorrection pull = GetPathCorrection(useLateralDeviationDistance, lateralDeviationDistance);
         bool isHeld = false;
@@ -43,8 +50,13 @@ public sealed partial class RacePathfinder
             else if (!isHeld)
             {
                 GetWidthsAhead(in node, out float left, out float right);
-                distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(left, right,
-                    Maths.MoveTowards(distance, targetedRacingLineDistance, lateralDeviationMove), vehicleHalfWidth, minWallsSafetyDistance);
+                distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(
+                    left,
+                    right,
+                    Maths.MoveTowards(distance, targetedRacingLineDistance, lateralDeviationMove),
+                    vehicleHalfWidth,
+                    minWallsSafetyDistance
+                );
             }
             node.MoveTo(distance);
         }
@@ -59,7 +71,8 @@ public sealed partial class RacePathfinder
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
             distance = IsTooNarrow(in node, vehicleHalfWidth, wallsSafetyDistance)
-                ? 0f : Maths.MoveTowards(distance, 0f, lateralDistanceDecreaseCoef);
+                ? 0f
+                : Maths.MoveTowards(distance, 0f, lateralDistanceDecreaseCoef);
             node.MoveTo(distance);
         }
     }
@@ -68,13 +81,28 @@ public sealed partial class RacePathfinder
 
     /// <param name="lateralAvoidanceSpeed">The largest movement of a node.</param>
     /// <param name="isFirstUpdate">Whether all nodes take the new distance from the racing line immediately.</param>
-    public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float wallsSafetyDistance,
-        float lateralAvoidanceSpeed, bool isFirstUpdate) =>
-        UpdatePathDeviationToTarget(GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate), vehicleHalfWidth,
-            wallsSafetyDistance, lateralAvoidanceSpeed, isFirstUpdate);
+    public void UpdatePathDeviationToTarget(
+        Vector3 requestedPosition,
+        float vehicleHalfWidth,
+        float wallsSafetyDistance,
+        float lateralAvoidanceSpeed,
+        bool isFirstUpdate
+    ) =>
+        UpdatePathDeviationToTarget(
+            GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate),
+            vehicleHalfWidth,
+            wallsSafetyDistance,
+            lateralAvoidanceSpeed,
+            isFirstUpdate
+        );
 
-    public void UpdatePathDeviationToTarget(float referenceLateralDeviationDistance, float vehicleHalfWidth, float wallsSafetyDistance,
-        float lateralAvoidanceSpeed, bool isFirstUpdate)
+    public void UpdatePathDeviationToTarget(
+        float referenceLateralDeviationDistance,
+        float vehicleHalfWidth,
+        float wallsSafetyDistance,
+        float lateralAvoidanceSpeed,
+        bool isFirstUpdate
+    )
     {
         bool isHeld = false;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
@@ -86,8 +114,12 @@ public sealed partial class RacePathfinder
             if (!isHeld)
             {
                 float now = isFirstUpdate ? distance : node._signedDistanceToRacingLine;
-                distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(node._racingLineItem!,
-                    Maths.MoveTowards(now, distance, lateralAvoidanceSpeed), vehicleHalfWidth, wallsSafetyDistance);
+                distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(
+                    node._racingLineItem!,
+                    Maths.MoveTowards(now, distance, lateralAvoidanceSpeed),
+                    vehicleHalfWidth,
+                    wallsSafetyDistance
+                );
             }
             node.MoveTo(distance);
         }
@@ -98,16 +130,40 @@ public sealed partial class RacePathfinder
 
     /// <param name="distanceToLeftBorder">The room to leave for other cars at the left border of the road, in metres; 0 for none.</param>
     /// <param name="emergencyAvoidanceSpeedCoef">Factor on the movement outside the corridor.</param>
-    public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float lateralCautionDistance,
-        float wallsSafetyDistance, float distanceToLeftBorder, float distanceToRightBorder, float lateralAvoidanceSpeed, bool isFirstUpdate,
-        float emergencyAvoidanceSpeedCoef) =>
-        UpdatePathDeviationToTarget(GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate), vehicleHalfWidth,
-            lateralCautionDistance, wallsSafetyDistance, distanceToLeftBorder, distanceToRightBorder, lateralAvoidanceSpeed, isFirstUpdate,
-            emergencyAvoidanceSpeedCoef);
+    public void UpdatePathDeviationToTarget(
+        Vector3 requestedPosition,
+        float vehicleHalfWidth,
+        float lateralCautionDistance,
+        float wallsSafetyDistance,
+        float distanceToLeftBorder,
+        float distanceToRightBorder,
+        float lateralAvoidanceSpeed,
+        bool isFirstUpdate,
+        float emergencyAvoidanceSpeedCoef
+    ) =>
+        UpdatePathDeviationToTarget(
+            GetReferenceTowards(requestedPosition, lateralAvoidanceSpeed, isFirstUpdate),
+            vehicleHalfWidth,
+            lateralCautionDistance,
+            wallsSafetyDistance,
+            distanceToLeftBorder,
+            distanceToRightBorder,
+            lateralAvoidanceSpeed,
+            isFirstUpdate,
+            emergencyAvoidanceSpeedCoef
+        );
 
-    public void UpdatePathDeviationToTarget(float referenceLateralDeviationDistance, float vehicleHalfWidth, float lateralCautionDistance,
-        float wallsSafetyDistance, float distanceToLeftBorder, float distanceToRightBorder, float lateralAvoidanceSpeed, bool isFirstUpdate,
-        float emergencyAvoidanceSpeedCoef)
+    public void UpdatePathDeviationToTarget(
+        float referenceLateralDeviationDistance,
+        float vehicleHalfWidth,
+        float lateralCautionDistance,
+        float wallsSafetyDistance,
+        float distanceToLeftBorder,
+        float distanceToRightBorder,
+        float lateralAvoidanceSpeed,
+        bool isFirstUpdate,
+        float emergencyAvoidanceSpeedCoef
+    )
     {
         bool isHeld = false;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
@@ -119,10 +175,24 @@ public sealed partial class RacePathfinder
             if (!isHeld)
             {
                 RacingLineItem item = node._racingLineItem!;
-                RacePathfinderHelper.GetSafeLateralDistances(item, distanceToLeftBorder, distanceToRightBorder, vehicleHalfWidth,
-                    wallsSafetyDistance, out float a, out float b, isEmergency: false);
-                distance = MoveWithin(isFirstUpdate ? distance : node._signedDistanceToRacingLine, distance, MathF.Min(a, b),
-                    MathF.Max(a, b), lateralAvoidanceSpeed, emergencyAvoidanceSpeedCoef);
+                RacePathfinderHelper.GetSafeLateralDistances(
+                    item,
+                    distanceToLeftBorder,
+                    distanceToRightBorder,
+                    vehicleHalfWidth,
+                    wallsSafetyDistance,
+                    out float a,
+                    out float b,
+                    isEmergency: false
+                );
+                distance = MoveWithin(
+                    isFirstUpdate ? distance : node._signedDistanceToRacingLine,
+                    distance,
+                    MathF.Min(a, b),
+                    MathF.Max(a, b),
+                    lateralAvoidanceSpeed,
+                    emergencyAvoidanceSpeedCoef
+                );
                 distance = RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(item, distance, vehicleHalfWidth, wallsSafetyDistance);
             }
             node.MoveTo(distance);
@@ -132,8 +202,14 @@ public sealed partial class RacePathfinder
 
     /// <summary>Places the path on one side of the racing line, for rolling starts with two columns of cars.</summary>
     /// <param name="distanceFromRoadSide">The minimum distance to keep from the edge of the road.</param>
-    public void UpdatePathFixedLateralDeviation(float distanceFromRoadSide, bool isOnRightSide, float vehicleHalfWidth,
-        float lateralCautionDistance, float wallsSafetyDistance, float lateralMaxDecreaseDistance)
+    public void UpdatePathFixedLateralDeviation(
+        float distanceFromRoadSide,
+        bool isOnRightSide,
+        float vehicleHalfWidth,
+        float lateralCautionDistance,
+        float wallsSafetyDistance,
+        float lateralMaxDecreaseDistance
+    )
     {
         float file = 2f * vehicleHalfWidth + lateralCautionDistance;
         float room = distanceFromRoadSide + wallsSafetyDistance + vehicleHalfWidth;
@@ -152,13 +228,28 @@ public sealed partial class RacePathfinder
 
     // Lead the path of an assisted player back to the racing line, slowly at first and then faster.
 
-    public void UpdateAssistancePathDeviation(Vector3 referencePosition, float lateralDistanceDecreaseCoef, bool isFirstUpdate,
-        float vehicleHalfWidth, float wallsSafetyDistance) =>
+    public void UpdateAssistancePathDeviation(
+        Vector3 referencePosition,
+        float lateralDistanceDecreaseCoef,
+        bool isFirstUpdate,
+        float vehicleHalfWidth,
+        float wallsSafetyDistance
+    ) =>
         UpdateAssistancePathDeviation(
-            GetDistanceOf(referencePosition), lateralDistanceDecreaseCoef, vehicleHalfWidth, wallsSafetyDistance, isFirstUpdate);
+            GetDistanceOf(referencePosition),
+            lateralDistanceDecreaseCoef,
+            vehicleHalfWidth,
+            wallsSafetyDistance,
+            isFirstUpdate
+        );
 
-    public void UpdateAssistancePathDeviation(float signedLateralDeviationDistance, float lateralDistanceDecreaseCoef,
-        float vehicleHalfWidth, float wallsSafetyDistance, bool isFirstUpdate)
+    public void UpdateAssistancePathDeviation(
+        float signedLateralDeviationDistance,
+        float lateralDistanceDecreaseCoef,
+        float vehicleHalfWidth,
+        float wallsSafetyDistance,
+        bool isFirstUpdate
+    )
     {
         float distance = signedLateralDeviationDistance;
         float passed = 0f;
@@ -167,9 +258,11 @@ public sealed partial class RacePathfinder
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
             isHeld |= IsTooNarrow(in node, vehicleHalfWidth, wallsSafetyDistance);
-            if (!isHeld) distance = Maths.MoveTowards(distance, 0f, passed * lateralDistanceDecreaseCoef);
+            if (!isHeld)
+                distance = Maths.MoveTowards(distance, 0f, passed * lateralDistanceDecreaseCoef);
             node.MoveTo(distance);
-            if (i + 1 < _racePath.NodesInPath) passed += _racePath.Nodes[i + 1]._distance - node._distance;
+            if (i + 1 < _racePath.NodesInPath)
+                passed += _racePath.Nodes[i + 1]._distance - node._distance;
         }
         _previousDistanceToRacingLine = 0f;
     }
@@ -184,15 +277,19 @@ public sealed partial class RacePathfinder
     private static float MoveWithin(float now, float target, float low, float high, float step, float emergencyCoef)
     {
         float way = Maths.Clamp(target, low, high) - now;
-        if (way > 0f && now <= low - step) return MathF.Max(now + MathF.Min(way, step * emergencyCoef), low);
-        if (way <= 0f && now >= high + step) return MathF.Min(now + MathF.Max(way, -step * emergencyCoef), high);
+        if (way > 0f && now <= low - step)
+            return MathF.Max(now + MathF.Min(way, step * emergencyCoef), low);
+        if (way <= 0f && now >= high + step)
+            return MathF.Min(now + MathF.Max(way, -step * emergencyCoef), high);
         return Maths.Clamp(now + Maths.Clamp(way, -step, step), low, high);
     }
 
     private float GetReferenceTowards(Vector3 position, float step, bool isFirstUpdate)
     {
-        float from = isFirstUpdate && IsLastPathDataValid(_racingLineAnalyzer!.NearestItem!)
-            ? _racePath.LastPathEndDistanceToRacingLine : _racePath.CrossedNodeSignedDistance;
+        float from =
+            isFirstUpdate && IsLastPathDataValid(_racingLineAnalyzer!.NearestItem!)
+                ? _racePath.LastPathEndDistanceToRacingLine
+                : _racePath.CrossedNodeSignedDistance;
         return Maths.MoveTowards(from, GetDistanceOf(position), step);
     }
 
@@ -240,7 +337,9 @@ public sealed partial class RacePathfinder
         float offset = _racePath.Nodes[FirstMovableNode]._signedDistanceToRacingLine - lateralDeviationDistance;
         return new PathCorrection
         {
-            IsOn = useLateralDeviationDistance && MathF.Abs(offset) > near, Distance = lateralDeviationDistance, Weight = 1f,
+            IsOn = useLateralDeviationDistance && MathF.Abs(offset) > near,
+            Distance = lateralDeviationDistance,
+            Weight = 1f,
         };
     }
 
@@ -251,7 +350,8 @@ public sealed partial class RacePathfinder
         const float decreasePerMetre = 0.02f;
         RacePathNode[] nodes = _racePath.Nodes;
         float distance = nodes[nodeIndex]._signedDistanceToRacingLine;
-        if (!pull.IsOn || nodeIndex <= _racePath.PreviousCrossedNodeIndex) return distance;
+        if (!pull.IsOn || nodeIndex <= _racePath.PreviousCrossedNodeIndex)
+            return distance;
         float freedom = mostFreedom * (1f - pull.Weight);
         pull.Weight = MathF.Max(0f, pull.Weight - decreasePerMetre * (nodes[nodeIndex]._distance - nodes[nodeIndex - 1]._distance));
         return pull.Distance < 0f ? MathF.Min(distance, pull.Distance + freedom) : MathF.Max(distance, pull.Distance - freedom);

@@ -5,9 +5,11 @@ public sealed partial class RacePathfinder
 {
     private void AvoidObstacles()
     {
-        if (_aiBehaviour.AvoidanceSystem is not { HasObstacles: true, OpponentsAvoidanceData: { } opponents }) return;
+        if (_aiBehaviour.AvoidanceSystem is not { HasObstacles: true, OpponentsAvoidanceData: { } opponents })
+            return;
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.IsObstacle && (opponent.Obstacle.IsPassable || opponent.Obstacle.Velocity == 0f)) AvoidObstacle(in opponent.Obstacle);
+            if (opponent.IsObstacle && (opponent.Obstacle.IsPassable || opponent.Obstacle.Velocity == 0f))
+                AvoidObstacle(in opponent.Obstacle);
     }
 
     /// <summary>Moves the path around an obstacle. The faster the car, the earlier it starts to move sideways.</summary>
@@ -30,9 +32,17 @@ public sealed partial class RacePathfinder
             ref RacePathNode node = ref _racePath.Nodes[i];
             float away = MathF.Max(0f, MathF.Max(node._distance - end, at - beside - node._distance));
             float least = obstacle.Side * clear - slope * away;
-            if (obstacle.Side * node._signedDistanceToRacingLine >= least) continue;
-            node.MoveTo(RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(node._lerpedTotalLeftWidth, node._lerpedTotalRightWidth,
-                obstacle.Side * least, _aiBehaviour.Dynamics.Collider.LocalBounds.Extents.X, WallsSafetyDistance));
+            if (obstacle.Side * node._signedDistanceToRacingLine >= least)
+                continue;
+            node.MoveTo(
+                RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(
+                    node._lerpedTotalLeftWidth,
+                    node._lerpedTotalRightWidth,
+                    obstacle.Side * least,
+                    _aiBehaviour.Dynamics.Collider.LocalBounds.Extents.X,
+                    WallsSafetyDistance
+                )
+            );
         }
     }
 

@@ -39,17 +39,28 @@ public sealed partial class RacePathfinder
 
     /// <summary>Limits a car's distance from the racing line, so that the car stays on the road.</summary>
     public float GetExtrapolatedLateralDeviationDistance(
-        float lateralDeviationDistance, float vehicleHalfWidth, float wallsSafetyDistance, bool isOffRoad)
+        float lateralDeviationDistance,
+        float vehicleHalfWidth,
+        float wallsSafetyDistance,
+        bool isOffRoad
+    )
     {
-        if (isOffRoad) return lateralDeviationDistance;
+        if (isOffRoad)
+            return lateralDeviationDistance;
         _racePath.GetPathWidthData(out float left, out float right);
         return RacePathfinderHelper.GetSafeRacingLineDistancesFromWalls(
-            left, right, lateralDeviationDistance, vehicleHalfWidth, wallsSafetyDistance);
+            left,
+            right,
+            lateralDeviationDistance,
+            vehicleHalfWidth,
+            wallsSafetyDistance
+        );
     }
 
     public Vector3 GetExtrapolatedPosition(float racingLineDistance, float vehicleHalfWidth, float wallsSafetyDistance) =>
         _racePath.GetPathPositionFromRacingLineDistance(
-            GetExtrapolatedLateralDeviationDistance(racingLineDistance, vehicleHalfWidth, wallsSafetyDistance, isOffRoad: false));
+            GetExtrapolatedLateralDeviationDistance(racingLineDistance, vehicleHalfWidth, wallsSafetyDistance, isOffRoad: false)
+        );
 
     public bool IsVehicleAlignedWithPath(float alignmentCoef) =>
         _racePath.IsVehicleAlignedWithPath(_aiBehaviour.Dynamics.ForwardVector, alignmentCoef);
@@ -68,8 +79,10 @@ public sealed partial class RacePathfinder
         const float slow = 5f;
         const float lift = 0.5f;
         Dynamics dynamics = _aiBehaviour.Dynamics;
-        Vector3 side = _aiBehaviour.AiData!.LongitudinalVelocity < slow
-            ? dynamics.RightVector : Vector3.Cross(dynamics.UpVector, dynamics.Velocity.Normalized);
+        Vector3 side =
+            _aiBehaviour.AiData!.LongitudinalVelocity < slow
+                ? dynamics.RightVector
+                : Vector3.Cross(dynamics.UpVector, dynamics.Velocity.Normalized);
         Vector3 toCenter = side * curvatureRadius;
         return dynamics.GetSteeringControlOrigin() + new Vector3(toCenter.X, lift, toCenter.Z);
     }

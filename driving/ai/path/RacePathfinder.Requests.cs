@@ -11,13 +11,16 @@ public sealed partial class RacePathfinder
     /// <summary>Returns whether the pathfinder is enabled and the car's position on the racing line is known.</summary>
     public bool CanRequestPath()
     {
-        if (!_isEnabled) return false;
+        if (!_isEnabled)
+            return false;
         if (_racingLineAnalyzer is null)
         {
-            if (_aiBehaviour.RacingLineAnalyzer is not { HasNearestItem: true } ready) return false;
+            if (_aiBehaviour.RacingLineAnalyzer is not { HasNearestItem: true } ready)
+                return false;
             _racingLineAnalyzer = ready;
         }
-        if (_racingLineAnalyzer.HasNearestItem) return true;
+        if (_racingLineAnalyzer.HasNearestItem)
+            return true;
         Logger.LogError(nameof(RacePathfinder), "Racing line analyzer not ready");
         return false;
     }
@@ -27,7 +30,8 @@ public sealed partial class RacePathfinder
     /// <param name="isFirstPath">Whether the path begins on the racing line, regardless of the car's position.</param>
     public bool RequestContinuousPath(Vector3 startPosition, bool keepPreviousNodes, bool isFirstPath)
     {
-        if (!CanRequestPath()) return false;
+        if (!CanRequestPath())
+            return false;
         _aiBehaviour.DebugData?.AddPathGeneratedChangedEvent();
         if (keepPreviousNodes)
         {
@@ -37,8 +41,12 @@ public sealed partial class RacePathfinder
             _racePath.ShiftNodes(first, count, NodesBehind, _racingLineAnalyzer!.RaceLapLength);
             return RequestNeutralPath(startPosition, keepPreviousNodes: true, aside, count - 1, NodesBehind);
         }
-        float distance = isFirstPath ? 0f : RacePathfinderHelper.GetSignedDistanceFromLateralDeviationCoef(
-            _racingLineAnalyzer!.NearestItem!, _racingLineAnalyzer.LateralDeviationCoefficient);
+        float distance = isFirstPath
+            ? 0f
+            : RacePathfinderHelper.GetSignedDistanceFromLateralDeviationCoef(
+                _racingLineAnalyzer!.NearestItem!,
+                _racingLineAnalyzer.LateralDeviationCoefficient
+            );
         return RequestNeutralPath(startPosition, keepPreviousNodes: false, distance, clearStartIndex: -1, crossedNodeOffset: 0);
     }
 
@@ -47,9 +55,15 @@ public sealed partial class RacePathfinder
     /// <param name="clearStartIndex">The last node to keep; -1 for none.</param>
     /// <param name="crossedNodeOffset">The last node that the car has passed.</param>
     public bool RequestNeutralPath(
-        Vector3 startPosition, bool keepPreviousNodes, float racingLineDistance, int clearStartIndex, int crossedNodeOffset)
+        Vector3 startPosition,
+        bool keepPreviousNodes,
+        float racingLineDistance,
+        int clearStartIndex,
+        int crossedNodeOffset
+    )
     {
-        if (!CanRequestPath()) return false;
+        if (!CanRequestPath())
+            return false;
         RacingLineAnalyzer analyzer = _racingLineAnalyzer!;
         _racePath.TrySaveLastPathData();
         _racePath.Clear(!keepPreviousNodes, keepPreviousNodes, clearStartIndex + 1, crossedNodeOffset);

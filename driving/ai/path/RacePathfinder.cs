@@ -34,7 +34,10 @@ public sealed partial class RacePathfinder
     private float _lastLateralDeviationUpdateTime = float.MinValue;
 
     public RacePathfinder(
-        IStatesAiBehaviour aiBehaviour, PathfindingSettings pathfindingSettings, PathfollowingSettings pathfollowingSettings)
+        IStatesAiBehaviour aiBehaviour,
+        PathfindingSettings pathfindingSettings,
+        PathfollowingSettings pathfollowingSettings
+    )
     {
         _aiBehaviour = aiBehaviour;
         _pathfindingSettings = pathfindingSettings;
@@ -90,6 +93,7 @@ public sealed partial class RacePathfinder
     public void ResetTargetPosition() => _target.ResetTargetPosition(_aiBehaviour.Dynamics);
 
     public void OnRaceBeginning() => ResetTargetPosition();
+
     public void InvalidatePath(PathInvalidityType invalidityType) => InvalidityType = invalidityType;
 
     public RacePathTarget GetPathTargets() => GetPathTargets(_pathfollowingSettings);
@@ -99,19 +103,27 @@ public sealed partial class RacePathfinder
     {
         Dynamics dynamics = _aiBehaviour.Dynamics;
         _racePath.UpdateVehicleTarget(dynamics, _target);
-        PathInvalidityType result = _racePath.TryGetSteeringTarget(settings.BaseSteeringAnticipationDistance, _racingLineAnalyzer!,
-            dynamics.Position, _target, _pathfindingSettings.PathInvalidationDistance);
+        PathInvalidityType result = _racePath.TryGetSteeringTarget(
+            settings.BaseSteeringAnticipationDistance,
+            _racingLineAnalyzer!,
+            dynamics.Position,
+            _target,
+            _pathfindingSettings.PathInvalidationDistance
+        );
         if (result == PathInvalidityType.None && _racePath.CompletedPathRatio >= _pathfindingSettings.InvalidationPathRatio)
             result = PathInvalidityType.EndReached;
-        if (result != PathInvalidityType.None) InvalidityType = result;
+        if (result != PathInvalidityType.None)
+            InvalidityType = result;
         return _target;
     }
 
     /// <summary>Returns whether it is time to check if the path is still valid.</summary>
     public bool CanUpdatePathInvalidity(float time)
     {
-        if (IsPathInvalid || time < _previousPathValidityCheckTime) _previousPathValidityCheckTime = time;
-        if (IsPathInvalid || time - _previousPathValidityCheckTime < _pathfindingSettings.PathValidityCheckPeriod) return false;
+        if (IsPathInvalid || time < _previousPathValidityCheckTime)
+            _previousPathValidityCheckTime = time;
+        if (IsPathInvalid || time - _previousPathValidityCheckTime < _pathfindingSettings.PathValidityCheckPeriod)
+            return false;
         _previousPathValidityCheckTime = time;
         return true;
     }
@@ -120,7 +132,8 @@ public sealed partial class RacePathfinder
     public bool CanUpdateLateralDeviation(float time)
     {
         // A restart resets the clock. Allow the next movement immediately then.
-        if (time < _lastLateralDeviationUpdateTime) _lastLateralDeviationUpdateTime = time - LateralDevationUpdateTime;
+        if (time < _lastLateralDeviationUpdateTime)
+            _lastLateralDeviationUpdateTime = time - LateralDevationUpdateTime;
         return time - _lastLateralDeviationUpdateTime >= LateralDevationUpdateTime;
     }
 
@@ -128,8 +141,10 @@ public sealed partial class RacePathfinder
     public float OnPathDeviationUpdated(float time)
     {
         const float longest = 1f;
-        LastLateralDeviationDeltaTime = _lastLateralDeviationUpdateTime < 0f ? LateralDevationUpdateTime
-            : Maths.Clamp(time - _lastLateralDeviationUpdateTime, LateralDevationUpdateTime, longest);
+        LastLateralDeviationDeltaTime =
+            _lastLateralDeviationUpdateTime < 0f
+                ? LateralDevationUpdateTime
+                : Maths.Clamp(time - _lastLateralDeviationUpdateTime, LateralDevationUpdateTime, longest);
         _lastLateralDeviationUpdateTime = time;
         return LastLateralDeviationDeltaTime;
     }
@@ -149,7 +164,9 @@ public sealed partial class RacePathfinder
     // The braking points of the path.
 
     public int GetValidBrakingPointsCount() => _racePath.GetValidBrakingPointsCount();
+
     public int GetRemainingValidBrakingPoints(int index) => _racePath.GetRemainingValidBrakingPoints(index);
+
     public RacePathBrakingPoint? GetFirstValidBrakingPoint() => _racePath.GetFirstValidBrakingPoint();
 
     public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakingPoint, out float distance) =>

@@ -11,13 +11,23 @@ public static partial class RacePathfinderHelper
     /// <param name="innerCurveWidthThreshold">The largest distance from the inner edge of the road that counts as near, in metres.</param>
     /// <param name="innerCurveMaxRadius">Bends with a larger radius are ignored.</param>
     /// <param name="minSignedCurvatureRadius">The radius of the last bend before the node. Without a bend, the radius at the start.</param>
-    public static Vector3 GetNextPathNode(RacingLineItem startItem, float startLerpCoef, float minLength, float maxLength,
-        float innerCurveWidthThreshold, float innerCurveMaxRadius, out RacingLineItem resultItem, out float minSignedCurvatureRadius,
-        out float resultLerpCoef, out RacingLineItem? nextBrakingPointItem)
+    public static Vector3 GetNextPathNode(
+        RacingLineItem startItem,
+        float startLerpCoef,
+        float minLength,
+        float maxLength,
+        float innerCurveWidthThreshold,
+        float innerCurveMaxRadius,
+        out RacingLineItem resultItem,
+        out float minSignedCurvatureRadius,
+        out float resultLerpCoef,
+        out RacingLineItem? nextBrakingPointItem
+    )
     {
         minSignedCurvatureRadius = startItem.CurvatureRadius;
         nextBrakingPointItem = startItem.IsBrakingPoint ? startItem.NextItem : null;
-        if (maxLength < 0f) return GetPreviousPosition(startItem, startLerpCoef, -maxLength, out resultItem, out resultLerpCoef);
+        if (maxLength < 0f)
+            return GetPreviousPosition(startItem, startLerpCoef, -maxLength, out resultItem, out resultLerpCoef);
 
         resultItem = startItem;
         float lerpCoef = startLerpCoef;
@@ -25,15 +35,22 @@ public static partial class RacePathfinderHelper
         float segment = (1f - startLerpCoef) * startItem.PositionOffsetToNextItemMagnitude;
         while (remaining > segment && resultItem.NextItem is { } next)
         {
-            if (next.IsBrakingPoint) nextBrakingPointItem ??= next;
+            if (next.IsBrakingPoint)
+                nextBrakingPointItem ??= next;
             float radius = resultItem.CurvatureRadius;
             float absRadius = MathF.Abs(radius);
-            if (absRadius < RacingLineItem.MaxCurvatureRadius) minSignedCurvatureRadius = radius;
-            if (maxLength - remaining + segment > minLength && resultItem != startItem && absRadius < innerCurveMaxRadius
-                && (radius > 0f ? GetTotalRightWidth(resultItem) : GetTotalLeftWidth(resultItem)) < innerCurveWidthThreshold)
+            if (absRadius < RacingLineItem.MaxCurvatureRadius)
+                minSignedCurvatureRadius = radius;
+            if (
+                maxLength - remaining + segment > minLength
+                && resultItem != startItem
+                && absRadius < innerCurveMaxRadius
+                && (radius > 0f ? GetTotalRightWidth(resultItem) : GetTotalLeftWidth(resultItem)) < innerCurveWidthThreshold
+            )
             {
                 remaining = minLength;
-                if (segment >= minLength) break;
+                if (segment >= minLength)
+                    break;
                 remaining -= segment;
                 resultItem = next;
                 lerpCoef = 0f;
@@ -51,7 +68,12 @@ public static partial class RacePathfinderHelper
         GetAfterPathRacingLineItemPosition(startItem, startLerpCoef, maxLength, out _, out _);
 
     public static Vector3 GetAfterPathRacingLineItemPosition(
-        RacingLineItem startItem, float startLerpCoef, float maxLength, out RacingLineItem resultItem, out float resultLerpCoef)
+        RacingLineItem startItem,
+        float startLerpCoef,
+        float maxLength,
+        out RacingLineItem resultItem,
+        out float resultLerpCoef
+    )
     {
         resultItem = startItem;
         float lerpCoef = startLerpCoef;
@@ -69,18 +91,40 @@ public static partial class RacePathfinderHelper
 
     /// <summary>Returns the smallest width of the road on a stretch, and the end of the stretch.</summary>
     public static RacingLineItem GetPathNodeMinTotalWidths(
-        RacingLineItem startItem, float lerpCoef, float maxLength, out float minWidth, out float resultLerpCoef) =>
-        GetMinWidth(startItem, lerpCoef, maxLength, static item => GetTotalWidth(item), out minWidth, out resultLerpCoef);
+        RacingLineItem startItem,
+        float lerpCoef,
+        float maxLength,
+        out float minWidth,
+        out float resultLerpCoef
+    ) => GetMinWidth(startItem, lerpCoef, maxLength, static item => GetTotalWidth(item), out minWidth, out resultLerpCoef);
 
     /// <summary>Returns the smallest width on one side of the racing line.</summary>
     /// <param name="side">Positive for the right.</param>
     public static RacingLineItem GetPathNodeMinTotalWidths(
-        float side, RacingLineItem startItem, float lerpCoef, float maxLength, out float minWidth, out float resultLerpCoef) =>
-        GetMinWidth(startItem, lerpCoef, maxLength,
-            side > 0f ? static item => GetTotalRightWidth(item) : static item => GetTotalLeftWidth(item), out minWidth, out resultLerpCoef);
+        float side,
+        RacingLineItem startItem,
+        float lerpCoef,
+        float maxLength,
+        out float minWidth,
+        out float resultLerpCoef
+    ) =>
+        GetMinWidth(
+            startItem,
+            lerpCoef,
+            maxLength,
+            side > 0f ? static item => GetTotalRightWidth(item) : static item => GetTotalLeftWidth(item),
+            out minWidth,
+            out resultLerpCoef
+        );
 
-    private static RacingLineItem GetMinWidth(RacingLineItem startItem, float lerpCoef, float maxLength,
-        Func<RacingLineItem, float> widthOf, out float minWidth, out float resultLerpCoef)
+    private static RacingLineItem GetMinWidth(
+        RacingLineItem startItem,
+        float lerpCoef,
+        float maxLength,
+        Func<RacingLineItem, float> widthOf,
+        out float minWidth,
+        out float resultLerpCoef
+    )
     {
         minWidth = Lerp(startItem, lerpCoef, widthOf);
         RacingLineItem end = startItem;
@@ -108,7 +152,12 @@ public static partial class RacePathfinderHelper
 
     /// <summary>Walks back. The coefficient still counts forwards, from the result's item to the next item.</summary>
     private static Vector3 GetPreviousPosition(
-        RacingLineItem startItem, float startLerpCoef, float length, out RacingLineItem resultItem, out float resultLerpCoef)
+        RacingLineItem startItem,
+        float startLerpCoef,
+        float length,
+        out RacingLineItem resultItem,
+        out float resultLerpCoef
+    )
     {
         resultItem = startItem;
         float fromItem = startLerpCoef * startItem.PositionOffsetToNextItemMagnitude - length;

@@ -9,15 +9,19 @@ public static partial class RacePathfinderHelper
     public const float KerbWidth = 1.25f;
 
     public static float GetLeftRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.LeftRoadSideWidth);
+
     public static float GetRightRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.RightRoadSideWidth);
 
     // The widths from the racing line to the outer edges of the kerbs, and their sum.
     public static float GetTotalLeftWidth(RacingLineItem item) => item.LeftWidth + GetLeftRoadSideWidth(item);
+
     public static float GetTotalRightWidth(RacingLineItem item) => item.RightWidth + GetRightRoadSideWidth(item);
+
     public static float GetTotalWidth(RacingLineItem item) => GetTotalLeftWidth(item) + GetTotalRightWidth(item);
 
     /// <summary>Returns the outermost point that drivers may use.</summary>
     public static Vector3 GetExtremeLeftPosition(RacingLineItem item) => item.LeftPosition - item.Right * GetLeftRoadSideWidth(item);
+
     public static Vector3 GetExtremeRightPosition(RacingLineItem item) => item.RightPosition + item.Right * GetRightRoadSideWidth(item);
 
     public static Vector3 GetExtremeLeftPosition(RacingLineItem item, float lerpCoef)
@@ -33,11 +37,15 @@ public static partial class RacePathfinderHelper
     }
 
     public static float GetTotalLeftWidth(RacingLineItem item, float lerpCoef) => Lerp(item, lerpCoef, static at => GetTotalLeftWidth(at));
+
     public static float GetTotalRightWidth(RacingLineItem item, float lerpCoef) =>
         Lerp(item, lerpCoef, static at => GetTotalRightWidth(at));
+
     public static float GetTotalWidth(RacingLineItem item, float lerpCoef) => Lerp(item, lerpCoef, static at => GetTotalWidth(at));
+
     public static float GetLeftRoadSideWidth(RacingLineItem item, float lerpCoef) =>
         Lerp(item, lerpCoef, static at => GetLeftRoadSideWidth(at));
+
     public static float GetRightRoadSideWidth(RacingLineItem item, float lerpCoef) =>
         Lerp(item, lerpCoef, static at => GetRightRoadSideWidth(at));
 

@@ -29,8 +29,14 @@ public static partial class RacePathfinderHelper
         GetCurvatureRadius(startPosition, endPosition, startTangent, Vector3.Up, out _, out _);
 
     /// <summary>Returns the radius of the curve between two positions. The curve starts in the direction of the tangent.</summary>
-    public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent, Vector3 vehicleUp,
-        out float signCoef, out float curvatureAngle)
+    public static float GetCurvatureRadius(
+        Vector3 startPosition,
+        Vector3 endPosition,
+        Vector3 startTangent,
+        Vector3 vehicleUp,
+        out float signCoef,
+        out float curvatureAngle
+    )
     {
         const float least = 0.001f;
         Vector3 chord = endPosition - startPosition;
@@ -67,7 +73,10 @@ public static partial class RacePathfinderHelper
     public static float GetSignedDistanceToRacingLine(Vector3 position, RacingLineItem item, float lerpCoef)
     {
         GetSegment(item, lerpCoef, out RacingLineItem from, out RacingLineItem to, out float share);
-        return Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Lerp(from.Right, to.Right, share).Normalized);
+        return Vector3.Dot(
+            position - Vector3.Lerp(from.Position, to.Position, share),
+            Vector3.Lerp(from.Right, to.Right, share).Normalized
+        );
     }
 
     public static float GetLateralDeviationDistance(RacingLineItem item, Vector3 position) => GetSignedDistanceToRacingLine(position, item);
@@ -80,12 +89,19 @@ public static partial class RacePathfinderHelper
 
     /// <summary>Returns the position at a distance from the racing line, even beyond the edges of the road.</summary>
     public static Vector3 GetUnclampedPositionFromLateralDeviationDistance(
-        RacingLineItem item, float lerpCoefficient, float lateralDeviationDistance)
+        RacingLineItem item,
+        float lerpCoefficient,
+        float lateralDeviationDistance
+    )
     {
-        if (lerpCoefficient == 0f) return item.Position + item.Right * lateralDeviationDistance;
+        if (lerpCoefficient == 0f)
+            return item.Position + item.Right * lateralDeviationDistance;
         GetSegment(item, lerpCoefficient, out RacingLineItem from, out RacingLineItem to, out float share);
         return Vector3.Lerp(
-            from.Position + from.Right * lateralDeviationDistance, to.Position + to.Right * lateralDeviationDistance, share);
+            from.Position + from.Right * lateralDeviationDistance,
+            to.Position + to.Right * lateralDeviationDistance,
+            share
+        );
     }
 
     /// <param name="lateralDeviationCoef">-1 is the leftmost position of a car on the road, 1 is the rightmost.</param>
@@ -109,7 +125,8 @@ public static partial class RacePathfinderHelper
     public static float GetDeltaRacingLineDistanceInLapRange(float deltaRacingLineDistance, float raceLapLength)
     {
         const float almost = 0.8f;
-        if (MathF.Abs(deltaRacingLineDistance) <= almost * raceLapLength) return deltaRacingLineDistance;
+        if (MathF.Abs(deltaRacingLineDistance) <= almost * raceLapLength)
+            return deltaRacingLineDistance;
         float laps = MathF.Floor(MathF.Abs(deltaRacingLineDistance) / raceLapLength) + 1f;
         return deltaRacingLineDistance - Maths.Sign(deltaRacingLineDistance) * laps * raceLapLength;
     }

@@ -15,8 +15,10 @@ public struct SteeringFilter
     {
         _order = order;
         int size = Math.Max(order, maxSize);
-        if (_steeringValues?.Length != size) _steeringValues = new float[size];
-        if (order > 1 && _weights?.Length != order) _weights = BuildWeights(order);
+        if (_steeringValues?.Length != size)
+            _steeringValues = new float[size];
+        if (order > 1 && _weights?.Length != order)
+            _weights = BuildWeights(order);
         Clear();
     }
 
@@ -39,8 +41,10 @@ public struct SteeringFilter
     /// <summary>Returns the average. It is too small until enough values are known.</summary>
     public readonly float GetFilteredValue()
     {
-        if (_count == 0) return 0f;
-        if (_order <= 1) return _steeringValues![_currentIndex];
+        if (_count == 0)
+            return 0f;
+        if (_order <= 1)
+            return _steeringValues![_currentIndex];
         float sum = 0f;
         for (int i = 0; i < Math.Min(_count, _order); i++)
             sum += _weights![i] * _steeringValues![(_currentIndex - i + _steeringValues.Length) % _steeringValues.Length];
@@ -51,12 +55,15 @@ public struct SteeringFilter
     {
         switch (order)
         {
-            case 2: return [0.75f, 0.25f];
-            case 3: return [0.67f, 0.22f, 0.11f];
+            case 2:
+                return [0.75f, 0.25f];
+            case 3:
+                return [0.67f, 0.22f, 0.11f];
         }
         var weights = new float[order];
         float square = order * order;
-        for (int i = 1; i < order; i++) weights[i] = (order - i) / square;
+        for (int i = 1; i < order; i++)
+            weights[i] = (order - i) / square;
         weights[0] = (square - order * (order - 1) / 2f) / square;
         return weights;
     }

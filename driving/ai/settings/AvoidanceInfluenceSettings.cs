@@ -6,20 +6,33 @@ namespace Zorvik.Ai.Settings;
 public sealed class AvoidanceInfluenceSettings
 {
     /// <summary>Cars repel a driver who would reach their current position within this time.</summary>
-    [DtdSerializeField] internal float _minSiTimeToAvoid = 0.2f;
-    [DtdSerializeField] internal float _minAvoidanceRepulsion = 6f;
-    [DtdSerializeField] internal float _ttcForMinAvoidance = 1.6f;
-    [DtdSerializeField] internal float _ttcForMaxAvoidance = 0.3f;
-    [DtdSerializeField] internal float _ttcAvoidanceCoef = 30f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _ttcAvoidanceKeyFrames = [];
+    [DtdSerializeField]
+    internal float _minSiTimeToAvoid = 0.2f;
+
+    [DtdSerializeField]
+    internal float _minAvoidanceRepulsion = 6f;
+
+    [DtdSerializeField]
+    internal float _ttcForMinAvoidance = 1.6f;
+
+    [DtdSerializeField]
+    internal float _ttcForMaxAvoidance = 0.3f;
+
+    [DtdSerializeField]
+    internal float _ttcAvoidanceCoef = 30f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _ttcAvoidanceKeyFrames = [];
 
     /// <summary>Drivers don't slow down for cars with a longer time to contact.</summary>
-    [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
+    [DtdSerializeField]
+    internal float _maxTtcToAvoid = 6f;
 
     /// <summary>
     /// Drivers ignore cars behind them with a shorter time to contact. Negative times are always ignored, so only positive values have an effect.
     /// </summary>
-    [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
+    [DtdSerializeField]
+    internal float _minTtcForRearObstacles = -0.3f;
 
     internal AnimationCurve _ttcAvoidanceCurve = new();
 
@@ -49,6 +62,7 @@ public sealed class AvoidanceInfluenceSettings
     }
 
     public void SaveTtcAvoidanceCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_ttcAvoidanceCurve, ref _ttcAvoidanceKeyFrames);
+
     public void LoadTtcAvoidanceCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _ttcAvoidanceCurve, _ttcAvoidanceKeyFrames ??= []);
 }

@@ -5,24 +5,39 @@ namespace Zorvik.Ai.Settings;
 /// <summary>Settings for the avoidance maps: strips across the road ahead, on which drivers choose their position.</summary>
 public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
 {
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
 
     /// <summary>The name that authors see.</summary>
-    [DtdSerializeField] internal string _workName = "";
+    [DtdSerializeField]
+    internal string _workName = "";
 
     /// <summary>The distances of the maps ahead of the car, in metres; 0 is at the car.</summary>
-    [DtdSerializeField] internal List<float> _mapsDistances = [0f, 15f];
+    [DtdSerializeField]
+    internal List<float> _mapsDistances = [0f, 15f];
 
     /// <summary>Number of cells across the road.</summary>
-    [DtdSerializeField] internal int _mapResolution = 64;
+    [DtdSerializeField]
+    internal int _mapResolution = 64;
 
     // Times and periods are in seconds.
-    [DtdSerializeField] internal float _opponentsExtrapolationTime = 0.2f;
-    [DtdSerializeField] internal float _opponentsExtrapolationTimeStep = 0.02f; // Stored; nothing reads it.
-    [DtdSerializeField] internal float _racingLineInfluenceUpdatePeriod = 0.1f;
-    [DtdSerializeField] internal RacingLineInfluenceSettings _racingLineInfluenceSettings = new();
-    [DtdSerializeField] internal float _avoidanceInfluenceUpdatePeriod = 0.1f;
-    [DtdSerializeField] internal AvoidanceInfluenceSettings _avoidanceInfluenceSettings = new();
+    [DtdSerializeField]
+    internal float _opponentsExtrapolationTime = 0.2f;
+
+    [DtdSerializeField]
+    internal float _opponentsExtrapolationTimeStep = 0.02f; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal float _racingLineInfluenceUpdatePeriod = 0.1f;
+
+    [DtdSerializeField]
+    internal RacingLineInfluenceSettings _racingLineInfluenceSettings = new();
+
+    [DtdSerializeField]
+    internal float _avoidanceInfluenceUpdatePeriod = 0.1f;
+
+    [DtdSerializeField]
+    internal AvoidanceInfluenceSettings _avoidanceInfluenceSettings = new();
 
     public string WorkName => _workName;
     public List<float> MapsDistances => _mapsDistances;

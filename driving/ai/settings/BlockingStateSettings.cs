@@ -5,23 +5,53 @@ namespace Zorvik.Ai.Settings;
 /// <summary>Settings for defending a position against a car behind. In metres, seconds and metres per second.</summary>
 public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    [DtdSerializeField] internal float _blockingPriorityUpdatePeriod = 0.5f;
-    [DtdSerializeField] internal float _minNoseToTailToStartBlocking = 3f;
-    [DtdSerializeField] internal float _minVelocityToStartBlocking = 5f;
-    [DtdSerializeField] internal float _maxTtcTimeToStartBlocking = 2f;
-    [DtdSerializeField] internal float _maxDistanceToStartBlocking = 5f;
-    [DtdSerializeField] internal float _maxLateralDistanceToStartBlocking = 7f;
-    [DtdSerializeField] internal float _straightLineBlockingDistance = 5f; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal float _blockingPriorityUpdatePeriod = 0.5f;
 
-    [DtdSerializeField] internal float _ttcPriorityCoef = 20f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _ttcPriorityCurveKeyframes = [];
-    [DtdSerializeField] internal float _clrPriorityCoef = 20f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
-    [DtdSerializeField] internal float _siTimeForMaxOngoingPriority = 0.1f;
-    [DtdSerializeField] internal float _siTimeOngoingPriorityCoef = 20f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
-    [DtdSerializeField] internal float _minOngoingBlockingPriority = 50f;
-    [DtdSerializeField] internal float _minIntersectionTimeToMove = 2f;
+    [DtdSerializeField]
+    internal float _minNoseToTailToStartBlocking = 3f;
+
+    [DtdSerializeField]
+    internal float _minVelocityToStartBlocking = 5f;
+
+    [DtdSerializeField]
+    internal float _maxTtcTimeToStartBlocking = 2f;
+
+    [DtdSerializeField]
+    internal float _maxDistanceToStartBlocking = 5f;
+
+    [DtdSerializeField]
+    internal float _maxLateralDistanceToStartBlocking = 7f;
+
+    [DtdSerializeField]
+    internal float _straightLineBlockingDistance = 5f; // Stored; nothing reads it.
+
+    [DtdSerializeField]
+    internal float _ttcPriorityCoef = 20f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _ttcPriorityCurveKeyframes = [];
+
+    [DtdSerializeField]
+    internal float _clrPriorityCoef = 20f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
+
+    [DtdSerializeField]
+    internal float _siTimeForMaxOngoingPriority = 0.1f;
+
+    [DtdSerializeField]
+    internal float _siTimeOngoingPriorityCoef = 20f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
+
+    [DtdSerializeField]
+    internal float _minOngoingBlockingPriority = 50f;
+
+    [DtdSerializeField]
+    internal float _minIntersectionTimeToMove = 2f;
 
     internal AnimationCurve _ttcPriorityCurve = new();
     internal AnimationCurve _clrPriorityCurve = new();
@@ -70,13 +100,18 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     }
 
     public void SaveTtcPriorityCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_ttcPriorityCurve, ref _ttcPriorityCurveKeyframes);
+
     public void SaveClrPriorityCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_clrPriorityCurve, ref _clrPriorityCurveKeyframes);
+
     public void SaveSiTimeOngoingPriorityCurve() =>
         SerializableKeyframe.ExtractFromAnimationCurve(_siTimeOngoingPriorityCurve, ref _siTimeOngoingPriorityCurveKeyframes);
+
     public void LoadTtcPriorityCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _ttcPriorityCurve, _ttcPriorityCurveKeyframes ??= []);
+
     public void LoadClrPriorityCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _clrPriorityCurve, _clrPriorityCurveKeyframes ??= []);
+
     public void LoadSiTimeOngoingPriorityCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _siTimeOngoingPriorityCurve, _siTimeOngoingPriorityCurveKeyframes ??= []);
 }

@@ -10,18 +10,36 @@ namespace Zorvik.Ai.Settings;
 public sealed class CordLengthModifierSettings
 {
     // For a car that steers away from its path. The inner side of the road is the side towards which the car steers.
-    [DtdSerializeField] internal float _dangerDistanceToInnerRoadSide = 2f;
-    [DtdSerializeField] internal Vector2 _innerRoadSideDangerDistanceRange = new(0.3f, 2f);
-    [DtdSerializeField] internal Vector2 _innerRoadSideDangerCordLengthCoefRange = new(1f, 0.2f);
-    [DtdSerializeField] internal Vector2 _innerRoadSideDistanceRange = new(0.5f, 2f);
-    [DtdSerializeField] internal Vector2 _innerRoadSideCordLengthCoefRange = new(1f, 0.4f);
+    [DtdSerializeField]
+    internal float _dangerDistanceToInnerRoadSide = 2f;
+
+    [DtdSerializeField]
+    internal Vector2 _innerRoadSideDangerDistanceRange = new(0.3f, 2f);
+
+    [DtdSerializeField]
+    internal Vector2 _innerRoadSideDangerCordLengthCoefRange = new(1f, 0.2f);
+
+    [DtdSerializeField]
+    internal Vector2 _innerRoadSideDistanceRange = new(0.5f, 2f);
+
+    [DtdSerializeField]
+    internal Vector2 _innerRoadSideCordLengthCoefRange = new(1f, 0.4f);
 
     // For a car that steers back towards its path. The outer side of the road is the side from which the car steers away.
-    [DtdSerializeField] internal float _dangerDistanceToOuterRoadSide = 2f;
-    [DtdSerializeField] internal Vector2 _outerRoadSideDangerDistanceRange = new(0.3f, 2f);
-    [DtdSerializeField] internal Vector2 _outerRoadSideDangerCordLengthCoefRange = new(1f, 5f);
-    [DtdSerializeField] internal Vector2 _outerRoadSideDistanceRange = new(0.5f, 2f);
-    [DtdSerializeField] internal Vector2 _outerRoadSideCordLengthCoefRange = new(1f, 2f);
+    [DtdSerializeField]
+    internal float _dangerDistanceToOuterRoadSide = 2f;
+
+    [DtdSerializeField]
+    internal Vector2 _outerRoadSideDangerDistanceRange = new(0.3f, 2f);
+
+    [DtdSerializeField]
+    internal Vector2 _outerRoadSideDangerCordLengthCoefRange = new(1f, 5f);
+
+    [DtdSerializeField]
+    internal Vector2 _outerRoadSideDistanceRange = new(0.5f, 2f);
+
+    [DtdSerializeField]
+    internal Vector2 _outerRoadSideCordLengthCoefRange = new(1f, 2f);
 
     public float DangerDistanceToInnerRoadSide => _dangerDistanceToInnerRoadSide;
     public Vector2 InnerRoadSideDangerDistanceRange => _innerRoadSideDangerDistanceRange;

@@ -5,39 +5,65 @@ namespace Zorvik.Ai.Settings;
 /// <summary>The settings that all driving states share. In metres, seconds and metres per second.</summary>
 public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
-    [DtdSerializeField] internal DrivingSettings? _drivingSettings;
+    [DtdSerializeField]
+    internal DrivingSettings? _drivingSettings;
 
     // Speeds at which a driver's planned path moves sideways: back to the racing line, and to avoid, overtake or block other cars. In an emergency,
     // the second speed is multiplied by up to the third value.
-    [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
-    [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
-    [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;
+    [DtdSerializeField]
+    internal float _lateralDistanceDecreaseSpeed = 0.01f;
+
+    [DtdSerializeField]
+    internal float _lateralFastMoveSpeed = 0.3f;
+
+    [DtdSerializeField]
+    internal float _emergencyLateralSpeedCoef = 10f;
 
     /// <summary>Positions with less repulsion than this on the avoidance map count as free.</summary>
-    [DtdSerializeField] internal float _pathMinAvoidanceInfluence = 40f;
-    [DtdSerializeField] internal PathAvoidanceSettings _pathAvoidanceSettings = new();
+    [DtdSerializeField]
+    internal float _pathMinAvoidanceInfluence = 40f;
+
+    [DtdSerializeField]
+    internal PathAvoidanceSettings _pathAvoidanceSettings = new();
 
     // The emergency coefficients determine the time in which a car is to reach its planned speed. The shorter this time, the harder the driver
     // presses the pedals.
-    [DtdSerializeField] internal float _speedChangeEmergencyCoef = 2f;
-    [DtdSerializeField] internal float _maxSpeedChangeEmergencyCoef = 0.5f;
-    [DtdSerializeField] internal float _lightCurveBrakingDeltaSpeed = -2f;
-    [DtdSerializeField] internal float _accelerationEmergencyCoef = 0.9f;
-    [DtdSerializeField] internal float _pathCurvatureRadiusCoefForSteeringTargetVelocity = 0.15f;
+    [DtdSerializeField]
+    internal float _speedChangeEmergencyCoef = 2f;
+
+    [DtdSerializeField]
+    internal float _maxSpeedChangeEmergencyCoef = 0.5f;
+
+    [DtdSerializeField]
+    internal float _lightCurveBrakingDeltaSpeed = -2f;
+
+    [DtdSerializeField]
+    internal float _accelerationEmergencyCoef = 0.9f;
+
+    [DtdSerializeField]
+    internal float _pathCurvatureRadiusCoefForSteeringTargetVelocity = 0.15f;
 
     // How drivers change their speed behind another car.
-    [DtdSerializeField] internal float _followSpeedEmergencyCoef = 0.3f;
+    [DtdSerializeField]
+    internal float _followSpeedEmergencyCoef = 0.3f;
 
     /// <summary>The closing speeds at which the first and the second value of <see cref="_followSpeedClrCoefRange"/> apply.</summary>
-    [DtdSerializeField] internal Vector2 _followSpeedClrRange = new(0f, 10f);
-    [DtdSerializeField] internal Vector2 _followSpeedClrCoefRange = new(2.5f, 0f);
-    [DtdSerializeField] internal float _maxFollowSpeedEmergency = 0.5f;
+    [DtdSerializeField]
+    internal Vector2 _followSpeedClrRange = new(0f, 10f);
+
+    [DtdSerializeField]
+    internal Vector2 _followSpeedClrCoefRange = new(2.5f, 0f);
+
+    [DtdSerializeField]
+    internal float _maxFollowSpeedEmergency = 0.5f;
 
     /// <summary>Fraction of the maximum braking that drivers use.</summary>
-    [DtdSerializeField] internal float _maxBrakingDecelerationCoef = 0.7f;
+    [DtdSerializeField]
+    internal float _maxBrakingDecelerationCoef = 0.7f;
 
     /// <summary>Drivers who are closer to a bend than this don't dive down the inside.</summary>
-    [DtdSerializeField] internal float _diveBombCheckDistance = 60f;
+    [DtdSerializeField]
+    internal float _diveBombCheckDistance = 60f;
 
     public DrivingSettings? DrivingSettings => _drivingSettings;
     public float LateralDistanceDecreaseSpeed => _lateralDistanceDecreaseSpeed;

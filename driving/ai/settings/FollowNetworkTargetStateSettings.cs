@@ -9,33 +9,71 @@ public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettin
 {
     // If the two games differ by less than the first two values, the car may adopt the speed that is planned in the other game. If they differ by
     // more than the third value, the car's speed isn't adjusted at all.
-    [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
-    [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
-    [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;
+    [DtdSerializeField]
+    internal float _deltaFrameTrustThreshold = 30f;
+
+    [DtdSerializeField]
+    internal float _deltaDistanceTrustThreshold = 7f;
+
+    [DtdSerializeField]
+    internal float _maxFrameTrustThreshold = 200f;
 
     // The larger the distance, the more a car speeds up or slows down.
-    [DtdSerializeField] internal Vector2 _speedModifierDeltaDistanceRange = new(1f, 20f);
-    [DtdSerializeField] internal Vector2 _velocityBonusCoefRange = new(1.05f, 1.4f);
-    [DtdSerializeField] internal Vector2 _extraAccelerationBonusRange = new(0.05f, 1.5f);
-    [DtdSerializeField] internal Vector2 _extraDampingBonusRange = new(-1f, -30f);
-    [DtdSerializeField] internal Vector2 _speedMalusVelocityCoefRange = new(0.98f, 0.7f);
-    [DtdSerializeField] internal Vector2 _extraAccelerationMalusRange = new(-0.05f, -1f);
-    [DtdSerializeField] internal Vector2 _extraDampingMalusRange = new(2f, 50f);
-    [DtdSerializeField] internal Vector2 _maxVelocityMalusRange = new(0.99f, 0.85f);
+    [DtdSerializeField]
+    internal Vector2 _speedModifierDeltaDistanceRange = new(1f, 20f);
+
+    [DtdSerializeField]
+    internal Vector2 _velocityBonusCoefRange = new(1.05f, 1.4f);
+
+    [DtdSerializeField]
+    internal Vector2 _extraAccelerationBonusRange = new(0.05f, 1.5f);
+
+    [DtdSerializeField]
+    internal Vector2 _extraDampingBonusRange = new(-1f, -30f);
+
+    [DtdSerializeField]
+    internal Vector2 _speedMalusVelocityCoefRange = new(0.98f, 0.7f);
+
+    [DtdSerializeField]
+    internal Vector2 _extraAccelerationMalusRange = new(-0.05f, -1f);
+
+    [DtdSerializeField]
+    internal Vector2 _extraDampingMalusRange = new(2f, 50f);
+
+    [DtdSerializeField]
+    internal Vector2 _maxVelocityMalusRange = new(0.99f, 0.85f);
 
     // The farther apart the two positions are along the road, the less the car follows its lateral position in the other game.
-    [DtdSerializeField] internal float _deltaFrameDeviationTrustThreshold = 40f;
-    [DtdSerializeField] internal float _deltaDistanceDeviationTrustThreshold = 20f;
-    [DtdSerializeField] internal Vector2 _lateSimulationDeviationNegativeDistanceRange = new(-4f, -20f);
-    [DtdSerializeField] internal Vector2 _lateSimulationDeviationPositiveDistanceRange = new(2f, 6f);
-    [DtdSerializeField] internal Vector2 _advanceSimulationDeviationNegativeDistanceRange = new(-2f, -6f);
-    [DtdSerializeField] internal Vector2 _advanceSimulationDeviationPositiveDistanceRange = new(4f, 10f);
-    [DtdSerializeField] internal Vector2 _lateralDeviationDistanceModifierCurvatureRange = new(500f, 50f);
-    [DtdSerializeField] internal Vector2 _lateralDeviationDistanceModifierRange = new(1f, 0.3f);
+    [DtdSerializeField]
+    internal float _deltaFrameDeviationTrustThreshold = 40f;
+
+    [DtdSerializeField]
+    internal float _deltaDistanceDeviationTrustThreshold = 20f;
+
+    [DtdSerializeField]
+    internal Vector2 _lateSimulationDeviationNegativeDistanceRange = new(-4f, -20f);
+
+    [DtdSerializeField]
+    internal Vector2 _lateSimulationDeviationPositiveDistanceRange = new(2f, 6f);
+
+    [DtdSerializeField]
+    internal Vector2 _advanceSimulationDeviationNegativeDistanceRange = new(-2f, -6f);
+
+    [DtdSerializeField]
+    internal Vector2 _advanceSimulationDeviationPositiveDistanceRange = new(4f, 10f);
+
+    [DtdSerializeField]
+    internal Vector2 _lateralDeviationDistanceModifierCurvatureRange = new(500f, 50f);
+
+    [DtdSerializeField]
+    internal Vector2 _lateralDeviationDistanceModifierRange = new(1f, 0.3f);
 
     /// <summary>Metres per second.</summary>
-    [DtdSerializeField] internal float _lateralDeviationChangeSpeed = 0.5f;
-    [DtdSerializeField] internal float _lateralDeviationCancelSpeed = 0.5f;
+    [DtdSerializeField]
+    internal float _lateralDeviationChangeSpeed = 0.5f;
+
+    [DtdSerializeField]
+    internal float _lateralDeviationCancelSpeed = 0.5f;
 
     public float DeltaFrameTrustThreshold => _deltaFrameTrustThreshold;
     public float DeltaDistanceTrustThreshold => _deltaDistanceTrustThreshold;

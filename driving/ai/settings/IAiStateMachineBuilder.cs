@@ -15,7 +15,8 @@ public abstract class IAiStateMachineBuilder
                 machine.AddState(i, state, states[i].TransitionStatesIds.Count);
         for (int i = 0; i < states.Count; i++)
         {
-            if (machine.TryGetTransitions(i) is null) continue;
+            if (machine.TryGetTransitions(i) is null)
+                continue;
             List<int> next = states[i].TransitionStatesIds;
             for (int j = 0; j < next.Count; j++)
                 machine.AddTransition(i, stateMachineDesc.GetStateIndex(next[j]), j);

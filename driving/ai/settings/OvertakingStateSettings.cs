@@ -6,43 +6,82 @@ namespace Zorvik.Ai.Settings;
 public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     /// <summary>Seconds until the driver tries to overtake the same car again.</summary>
-    [DtdSerializeField] internal float _minTimeBetweenOvertakings = 2f;
-    [DtdSerializeField] internal float _overtakingPriorityUpdatePeriod = 0.5f;
-    [DtdSerializeField] internal float _overtakingLateralCautionCoef = 0.5f;
-    [DtdSerializeField] internal float _minAvoidanceOvertakingDeltaSpeed = -10f;
+    [DtdSerializeField]
+    internal float _minTimeBetweenOvertakings = 2f;
+
+    [DtdSerializeField]
+    internal float _overtakingPriorityUpdatePeriod = 0.5f;
+
+    [DtdSerializeField]
+    internal float _overtakingLateralCautionCoef = 0.5f;
+
+    [DtdSerializeField]
+    internal float _minAvoidanceOvertakingDeltaSpeed = -10f;
 
     /// <summary>Overtaking has to be finished before bends with a smaller radius than this.</summary>
-    [DtdSerializeField] internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
-    [DtdSerializeField] internal float _maxRequiredTimeForPriorityBonus = 6f;
+    [DtdSerializeField]
+    internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
+
+    [DtdSerializeField]
+    internal float _maxRequiredTimeForPriorityBonus = 6f;
 
     /// <summary>
     /// If overtaking takes less than <see cref="_maxRequiredTimeForPriorityBonus"/>, the priority rises by this value for each second saved.
     /// </summary>
-    [DtdSerializeField] internal float _requiredTimePriorityBonusCoef = 5f;
-    [DtdSerializeField] internal float _minTtcToStartOvertake = 0.9f;
-    [DtdSerializeField] internal float _straightLineOvertakingDistance = 5f;
-    [DtdSerializeField] internal float _timeToCheckAhead = 4f;
+    [DtdSerializeField]
+    internal float _requiredTimePriorityBonusCoef = 5f;
+
+    [DtdSerializeField]
+    internal float _minTtcToStartOvertake = 0.9f;
+
+    [DtdSerializeField]
+    internal float _straightLineOvertakingDistance = 5f;
+
+    [DtdSerializeField]
+    internal float _timeToCheckAhead = 4f;
 
     /// <summary>Positions with more repulsion than this on the avoidance map are closed for overtaking.</summary>
-    [DtdSerializeField] internal float _maxOvertakingCorridorAvoidance = 10f;
+    [DtdSerializeField]
+    internal float _maxOvertakingCorridorAvoidance = 10f;
 
-    [DtdSerializeField] internal float _ttcPriorityCoef = 20f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _ttcPriorityCurveKeyframes = [];
-    [DtdSerializeField] internal float _clrPriorityCoef = 20f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
+    [DtdSerializeField]
+    internal float _ttcPriorityCoef = 20f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _ttcPriorityCurveKeyframes = [];
+
+    [DtdSerializeField]
+    internal float _clrPriorityCoef = 20f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
 
     /// <summary>Fraction of the maximum braking from which a driver counts as braking hard.</summary>
-    [DtdSerializeField] internal float _maxBrakingAccelerationCoef = 0.5f;
-    [DtdSerializeField] internal float _siTimeForMaxOngoingPriority = 0.1f;
-    [DtdSerializeField] internal float _siTimeOngoingPriorityCoef = 20f;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
-    [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
+    [DtdSerializeField]
+    internal float _maxBrakingAccelerationCoef = 0.5f;
+
+    [DtdSerializeField]
+    internal float _siTimeForMaxOngoingPriority = 0.1f;
+
+    [DtdSerializeField]
+    internal float _siTimeOngoingPriorityCoef = 20f;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
+
+    [DtdSerializeField]
+    internal float _minOngoingOvertakingPriority = 50f;
 
     // While overtaking, the driver slows down only if they would reach the other car within a time limit. The limit rises with the sideways overlap
     // of the two cars. The first range is the overlap, from 0 (none) to 1. The second range is the limit in seconds.
-    [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
-    [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
-    [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);
+    [DtdSerializeField]
+    internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
+
+    [DtdSerializeField]
+    internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
+
+    [DtdSerializeField]
+    internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);
 
     internal AnimationCurve _ttcPriorityCurve = new();
     internal AnimationCurve _clrPriorityCurve = new();
@@ -86,7 +125,8 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     public float GetOnGoingSiPriorityCurve(AnimationCurve siTimeOngoingPriorityCurve, float siTime)
     {
         float share = siTime / _siTimeForMaxOngoingPriority;
-        return siTime == float.MaxValue || float.IsNaN(share) ? 0f
+        return siTime == float.MaxValue || float.IsNaN(share)
+            ? 0f
             : Maths.Clamp01(siTimeOngoingPriorityCurve.Evaluate(share)) * _siTimeOngoingPriorityCoef;
     }
 
@@ -105,13 +145,18 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     }
 
     public void SaveTtcPriorityCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_ttcPriorityCurve, ref _ttcPriorityCurveKeyframes);
+
     public void SaveClrPriorityCurve() => SerializableKeyframe.ExtractFromAnimationCurve(_clrPriorityCurve, ref _clrPriorityCurveKeyframes);
+
     public void SaveSiTimeOngoingPriorityCurve() =>
         SerializableKeyframe.ExtractFromAnimationCurve(_siTimeOngoingPriorityCurve, ref _siTimeOngoingPriorityCurveKeyframes);
+
     public void LoadTtcPriorityCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _ttcPriorityCurve, _ttcPriorityCurveKeyframes ??= []);
+
     public void LoadClrPriorityCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _clrPriorityCurve, _clrPriorityCurveKeyframes ??= []);
+
     public void LoadSiTimeOngoingPriorityCurve() =>
         SerializableKeyframe.ApplyToAnimationCurve(ref _siTimeOngoingPriorityCurve, _siTimeOngoingPriorityCurveKeyframes ??= []);
 }

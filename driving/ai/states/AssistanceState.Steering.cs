@@ -13,8 +13,10 @@ public abstract partial class AssistanceState<T>
 
     protected void CheckSteeringAssistanceStatus(float currentTime)
     {
-        if (currentTime < _previousSteeringValidityTime) _previousSteeringValidityTime = currentTime;
-        if (currentTime - _previousSteeringValidityTime <= StateSettings.SteeringAssistanceDisablingUpdatePeriod) return;
+        if (currentTime < _previousSteeringValidityTime)
+            _previousSteeringValidityTime = currentTime;
+        if (currentTime - _previousSteeringValidityTime <= StateSettings.SteeringAssistanceDisablingUpdatePeriod)
+            return;
         UpdateSteeringAssistanceValidity();
         _previousSteeringValidityTime = currentTime;
     }
@@ -22,14 +24,17 @@ public abstract partial class AssistanceState<T>
     protected void UpdateSteeringAssistanceValidity()
     {
         CheckSteeringAssistanceChange();
-        if (IsOvertaking()) TryDisableSteeringAssistance();
-        else TryEnableSteeringAssistance();
+        if (IsOvertaking())
+            TryDisableSteeringAssistance();
+        else
+            TryEnableSteeringAssistance();
     }
 
     protected void CheckSteeringAssistanceChange()
     {
         float current = Dynamics.AutoSteeringControlMaxVelocity;
-        if (current == _ownAutoSteeringControlMaxVelocity) return;
+        if (current == _ownAutoSteeringControlMaxVelocity)
+            return;
         _defaultAutoSteeringControlMaxVelocity = current;
         SetSteeringAssistance(_hasDisabledSteeringAssistance);
     }
@@ -38,22 +43,31 @@ public abstract partial class AssistanceState<T>
     {
         foreach (OpponentAvoidanceData opponent in AvoidanceSystem.OpponentsAvoidanceData ?? [])
         {
-            if (!opponent.IsValid) continue;
-            if (opponent.TTC >= 0f && opponent.TTC < StateSettings.OvertakingTryMinTTC) return true;
-            if (opponent.SiTime >= 0f && opponent.SiTime < StateSettings.OvertakingTryMinSI && opponent.AiBehaviour is not null
-                && opponent.Dynamics.LongitudinalVelocity <= AiData.LongitudinalVelocity) return true;
+            if (!opponent.IsValid)
+                continue;
+            if (opponent.TTC >= 0f && opponent.TTC < StateSettings.OvertakingTryMinTTC)
+                return true;
+            if (
+                opponent.SiTime >= 0f
+                && opponent.SiTime < StateSettings.OvertakingTryMinSI
+                && opponent.AiBehaviour is not null
+                && opponent.Dynamics.LongitudinalVelocity <= AiData.LongitudinalVelocity
+            )
+                return true;
         }
         return false;
     }
 
     protected void TryEnableSteeringAssistance()
     {
-        if (_hasDisabledSteeringAssistance) SetSteeringAssistance(isDisabled: false);
+        if (_hasDisabledSteeringAssistance)
+            SetSteeringAssistance(isDisabled: false);
     }
 
     protected void TryDisableSteeringAssistance()
     {
-        if (!_hasDisabledSteeringAssistance) SetSteeringAssistance(isDisabled: true);
+        if (!_hasDisabledSteeringAssistance)
+            SetSteeringAssistance(isDisabled: true);
     }
 
     private void SetSteeringAssistance(bool isDisabled)

@@ -24,7 +24,8 @@ public abstract partial class BlockingState<T>
     /// <summary>Returns the priority of blocking, which competes with that of other states.</summary>
     protected float GetDefaultBlockingPriorityCoef(float time, bool isActive)
     {
-        if (Dynamics.IsFakeSimulationEnabled || !AiBehaviour.IsControlledByAi || IsInStartRaceContext(time)) return 0f;
+        if (Dynamics.IsFakeSimulationEnabled || !AiBehaviour.IsControlledByAi || IsInStartRaceContext(time))
+            return 0f;
         _previousPriorityUpdateTime = MathF.Min(_previousPriorityUpdateTime, time);
         if (time - _previousPriorityUpdateTime >= StateSettings.BlockingPriorityUpdatePeriod)
         {
@@ -36,8 +37,10 @@ public abstract partial class BlockingState<T>
 
     protected float ComputeDefaultBlockingPriorityCoef(bool isActive)
     {
-        if (isActive) ComputeOnGoingBlockingPriority();
-        else if (!ComputeConsideredBlockingPriority()) return 0f;
+        if (isActive)
+            ComputeOnGoingBlockingPriority();
+        else if (!ComputeConsideredBlockingPriority())
+            return 0f;
         return _lastComputedPriorityCoef;
     }
 
@@ -45,16 +48,23 @@ public abstract partial class BlockingState<T>
     protected bool ComputeConsideredBlockingPriority()
     {
         OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
-        if (OpponentToBlock is not { } opponent || -opponent.NoseToTail < StateSettings.MinNoseToTailToStartBlocking
+        if (
+            OpponentToBlock is not { } opponent
+            || -opponent.NoseToTail < StateSettings.MinNoseToTailToStartBlocking
             || opponent.Dynamics.LongitudinalVelocity < StateSettings.MinVelocityToStartBlocking
-            || !GetDefaultValidBlockingTarget(out Vector3 target, out _) || !TryGetBlockingPosition(Dynamics.Position, target, out _)
-            || Dynamics.BrakingControl.PedalPosition >= HardBraking || MathF.Abs(AiSteeringData.PathSteering) > Steering)
+            || !GetDefaultValidBlockingTarget(out Vector3 target, out _)
+            || !TryGetBlockingPosition(Dynamics.Position, target, out _)
+            || Dynamics.BrakingControl.PedalPosition >= HardBraking
+            || MathF.Abs(AiSteeringData.PathSteering) > Steering
+        )
         {
             OnBlockingInvalid();
             return false;
         }
-        RecordPriority(StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, -opponent.TTC)
-            + StateSettings.GetCLRPriorityCurve(StateSettings.ClrPriorityCurve, -opponent.CLR));
+        RecordPriority(
+            StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, -opponent.TTC)
+                + StateSettings.GetCLRPriorityCurve(StateSettings.ClrPriorityCurve, -opponent.CLR)
+        );
         return true;
     }
 
@@ -71,10 +81,14 @@ public abstract partial class BlockingState<T>
             CancelBlocking();
             return;
         }
-        float priority = MathF.Max(StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, -opponent.TTC),
-            StateSettings.GetOnGoingSiPriorityCurve(StateSettings.SiTimeOngoingPriorityCurve, -opponent.SiTime));
-        if (priority == 0f) OnBlockingInvalid();
-        else RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
+        float priority = MathF.Max(
+            StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, -opponent.TTC),
+            StateSettings.GetOnGoingSiPriorityCurve(StateSettings.SiTimeOngoingPriorityCurve, -opponent.SiTime)
+        );
+        if (priority == 0f)
+            OnBlockingInvalid();
+        else
+            RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
     }
 
     /// <summary>Computes where the other car will pass this one by driving straight on. Returns false if the cars move at right angles.</summary>
@@ -82,8 +96,13 @@ public abstract partial class BlockingState<T>
     protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
     {
         Dynamics opponent = OpponentToBlock!.Dynamics;
-        return AvoidanceSystem.ProjectOnPlaneBothSides(new Plane(Dynamics.ForwardVector, Dynamics.Position), opponent.Position,
-            opponent.ForwardVector, out projectedPosition, out distance);
+        return AvoidanceSystem.ProjectOnPlaneBothSides(
+            new Plane(Dynamics.ForwardVector, Dynamics.Position),
+            opponent.Position,
+            opponent.ForwardVector,
+            out projectedPosition,
+            out distance
+        );
     }
 
     /// <summary>
@@ -94,8 +113,10 @@ public abstract partial class BlockingState<T>
     {
         projectedPosition = Vector3.Zero;
         distance = 0f;
-        return OpponentToBlock is { } opponent && GetDefaultBlockingTargetPosition(out projectedPosition, out distance)
-            && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
+        return OpponentToBlock is { } opponent
+            && GetDefaultBlockingTargetPosition(out projectedPosition, out distance)
+            && distance >= 0f
+            && opponent.TTC is <= 0f or float.MaxValue;
     }
 
     /// <summary>Returns whether the driver has to change lanes now, because the other car arrives soon.</summary>
@@ -104,17 +125,23 @@ public abstract partial class BlockingState<T>
         OpponentAvoidanceData opponent = OpponentToBlock!;
         float velocity = opponent.Dynamics.LongitudinalVelocity;
         float time = MathF.Abs(blockingDistance / velocity);
-        if (opponent.TTC != float.MaxValue) time = velocity == 0f ? float.MaxValue : MathF.Min(time, -opponent.TTC);
+        if (opponent.TTC != float.MaxValue)
+            time = velocity == 0f ? float.MaxValue : MathF.Min(time, -opponent.TTC);
         return time < StateSettings.MinIntersectionTimeToMove;
     }
 
-    private OpponentAvoidanceData? FindTarget(float vehicleHalfWidth) => AvoidanceSystem.GetBlockingTarget(
-        -StateSettings.MaxTtcTimeToStartBlocking, -StateSettings.MaxDistanceToStartBlocking, StateSettings.MaxLateralDistanceToStartBlocking,
-        vehicleHalfWidth);
+    private OpponentAvoidanceData? FindTarget(float vehicleHalfWidth) =>
+        AvoidanceSystem.GetBlockingTarget(
+            -StateSettings.MaxTtcTimeToStartBlocking,
+            -StateSettings.MaxDistanceToStartBlocking,
+            StateSettings.MaxLateralDistanceToStartBlocking,
+            vehicleHalfWidth
+        );
 
     private void RecordPriority(float priority)
     {
         _lastComputedPriorityCoef = priority;
-        if (IAiManager.DebugAI) _lastPriorityCoef = priority;
+        if (IAiManager.DebugAI)
+            _lastPriorityCoef = priority;
     }
 }

@@ -7,7 +7,8 @@ namespace Zorvik.Ai;
 /// Blocks a car that approaches from behind. The <see cref="OpponentAvoidanceData"/> of such a car contains a negative distance and time to contact.
 /// </summary>
 public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
-    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : BlockingStateSettings
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId)
+    where T : BlockingStateSettings
 {
     public OpponentAvoidanceData? OpponentToBlock { get; private set; }
     public OpponentAvoidanceData? LastBlockedOpponent { get; private set; }
@@ -69,7 +70,8 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         if (PathFinder.IsPathInvalid)
         {
             hasPath = RequestBlockingPath(position, time, caution);
-            if (hasPath) UpdateBrakingPointsVelocity(time);
+            if (hasPath)
+                UpdateBrakingPointsVelocity(time);
         }
         else if (PathFinder.CanUpdateLateralDeviation(time))
             UpdatePossibleBlockingDeviation(position, caution, firstUpdate: false, PathFinder.OnPathDeviationUpdated(time));
@@ -80,20 +82,32 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
     protected bool RequestBlockingPath(Vector3 blockingPosition, float time, float lateralCautionDistance)
     {
         bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
-        if (!PathFinder.RequestContinuousPath(blockingPosition, goesOn, isFirstPath: false)) return false;
+        if (!PathFinder.RequestContinuousPath(blockingPosition, goesOn, isFirstPath: false))
+            return false;
         UpdateDefaultPossibleBlockingDeviation(
-            blockingPosition, lateralCautionDistance, firstUpdate: true, PathFinder.OnPathDeviationUpdated(time));
+            blockingPosition,
+            lateralCautionDistance,
+            firstUpdate: true,
+            PathFinder.OnPathDeviationUpdated(time)
+        );
         return true;
     }
 
     /// <param name="firstUpdate">Whether the whole path takes the new distance from the racing line immediately.</param>
     /// <param name="lateralDevationUpdateTime">The time step of this movement in seconds, which limits how far the path moves.</param>
     protected virtual void UpdatePossibleBlockingDeviation(
-        Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime) =>
-        UpdateDefaultPossibleBlockingDeviation(blockingPosition, lateralCautionDistance, firstUpdate, lateralDevationUpdateTime);
+        Vector3 blockingPosition,
+        float lateralCautionDistance,
+        bool firstUpdate,
+        float lateralDevationUpdateTime
+    ) => UpdateDefaultPossibleBlockingDeviation(blockingPosition, lateralCautionDistance, firstUpdate, lateralDevationUpdateTime);
 
     protected void UpdateDefaultPossibleBlockingDeviation(
-        Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float lateralDevationUpdateTime)
+        Vector3 blockingPosition,
+        float lateralCautionDistance,
+        bool firstUpdate,
+        float lateralDevationUpdateTime
+    )
     {
         float move = StateSettings.LateralFastMoveSpeed * lateralDevationUpdateTime;
         MovePathTo(blockingPosition, lateralCautionDistance, firstUpdate, freeMove: move, move);
@@ -105,13 +119,37 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         float halfWidth = AvoidanceSystem.VehicleHalfWidth;
         float walls = PathFinder.WallsSafetyDistance;
         AvoidanceSystem.FindPathCorridor(
-            blockingPosition, halfWidth, mapIndex: 0, pathMinAvoidanceInfluence: 0f, out float left, out float right, out _);
-        if (left == 0f && right == 0f) PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, walls, freeMove, firstUpdate);
-        else PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, lateralCautionDistance, walls, left, right, move, firstUpdate,
-            StateSettings.EmergencyLateralSpeedCoef);
+            blockingPosition,
+            halfWidth,
+            mapIndex: 0,
+            pathMinAvoidanceInfluence: 0f,
+            out float left,
+            out float right,
+            out _
+        );
+        if (left == 0f && right == 0f)
+            PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, walls, freeMove, firstUpdate);
+        else
+            PathFinder.UpdatePathDeviationToTarget(
+                blockingPosition,
+                halfWidth,
+                lateralCautionDistance,
+                walls,
+                left,
+                right,
+                move,
+                firstUpdate,
+                StateSettings.EmergencyLateralSpeedCoef
+            );
     }
 
     private bool TryGetBlockingPosition(Vector3 vehiclePosition, Vector3 target, out Vector3 position) =>
-        AvoidanceSystem.GetBlockingPosition(vehiclePosition, target, AvoidanceSystem.VehicleWidth,
-            AvoidanceSystem.LateralMinSafetyDistance, PathFinder.WallsSafetyDistance, out position);
+        AvoidanceSystem.GetBlockingPosition(
+            vehiclePosition,
+            target,
+            AvoidanceSystem.VehicleWidth,
+            AvoidanceSystem.LateralMinSafetyDistance,
+            PathFinder.WallsSafetyDistance,
+            out position
+        );
 }

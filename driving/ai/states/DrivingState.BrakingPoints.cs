@@ -23,7 +23,10 @@ public abstract partial class DrivingState<T>
     /// <summary>Updates the speeds periodically, and immediately after a rewind to before the last update.</summary>
     protected void RefreshBrakingPointsVelocity(float time)
     {
-        if (time < AiData.LastBrakingVelocityUpdateTime || time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME)
+        if (
+            time < AiData.LastBrakingVelocityUpdateTime
+            || time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME
+        )
             UpdateBrakingPointsVelocity(time);
     }
 
@@ -43,9 +46,13 @@ public abstract partial class DrivingState<T>
         for (int i = 0; i < path.BrakingPointsCount; i++)
         {
             RacePathBrakingPoint point = path.BrakePoints[i];
-            if (path.GetCurveDataFromBrakingPoint(point) is not { IsValid: true } curve) continue;
-            if (previousCurve is not null && previousCurve.CurveSide == curve.CurveSide
-                && MathF.Abs(previousCurve.CurveEndDistance - curve.CurveEndDistance) < sameEnd)
+            if (path.GetCurveDataFromBrakingPoint(point) is not { IsValid: true } curve)
+                continue;
+            if (
+                previousCurve is not null
+                && previousCurve.CurveSide == curve.CurveSide
+                && MathF.Abs(previousCurve.CurveEndDistance - curve.CurveEndDistance) < sameEnd
+            )
             {
                 // Both braking points belong to the same bend, so the second one isn't needed.
                 curve.Invalidate();
@@ -53,18 +60,26 @@ public abstract partial class DrivingState<T>
                 continue;
             }
             previousCurve = curve;
-            point.CurvatureRadius = brakingCurveRadiusCoef
-                * path.GetBrakingPointMinCurvatureRadiusFromCurve(point, curve, PathFinder.WallsSafetyDistance);
+            point.CurvatureRadius =
+                brakingCurveRadiusCoef * path.GetBrakingPointMinCurvatureRadiusFromCurve(point, curve, PathFinder.WallsSafetyDistance);
             float radius = MathF.Abs(point.CurvatureRadius);
             float after = path.GetPostCurveCurvatureRadius(curve, afterBend);
             RacePathBrakingPoint? close = i > 0 ? SlowDownInZigZag(path.BrakePoints[i - 1], point, ref radius) : null;
             point.IsZigZag = Maths.Sign(after) != Maths.Sign(point.CurvatureRadius) && MathF.Abs(after) < MIN_CURVATURE_RADIUS_FOR_ZIGZAG;
             if (point.IsZigZag)
                 radius *= Utils.ClampedIntervalLerp(
-                    radius / MathF.Abs(after), 0.1f, 2f, 0.99f, Utils.ClampedIntervalLerp(after, 100f, 300f, 0.85f, 0.95f));
-            point.Velocity = MathF.Max(GetCurveVelocity(radius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY)
-                * GetBrakingPointVelocityCoef(radius) * velocityCoef;
-            if (close is not null) close.Velocity = MathF.Min(close.Velocity, point.Velocity);
+                    radius / MathF.Abs(after),
+                    0.1f,
+                    2f,
+                    0.99f,
+                    Utils.ClampedIntervalLerp(after, 100f, 300f, 0.85f, 0.95f)
+                );
+            point.Velocity =
+                MathF.Max(GetCurveVelocity(radius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY)
+                * GetBrakingPointVelocityCoef(radius)
+                * velocityCoef;
+            if (close is not null)
+                close.Velocity = MathF.Min(close.Velocity, point.Velocity);
         }
     }
 
@@ -88,7 +103,10 @@ public abstract partial class DrivingState<T>
 
     /// <summary>Checks the next two braking points. Once the car has started to brake for a point, it continues.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(
-        float brakingDistanceCoef, out float brakingPointVelocity, out float brakingPointCurvatureRadius)
+        float brakingDistanceCoef,
+        out float brakingPointVelocity,
+        out float brakingPointCurvatureRadius
+    )
     {
         const int sight = 2;
         const float near = 2f;
@@ -96,9 +114,15 @@ public abstract partial class DrivingState<T>
         brakingPointCurvatureRadius = float.MaxValue;
         float velocity = AiData.LongitudinalVelocity;
         bool wasPlacedRolling = velocity > Rolling && Dynamics.FrameCount == 0f;
-        if (wasPlacedRolling && PathFinder.GetFirstValidBrakingPoint() is { } first && first.Velocity < velocity
-            && first.PathDistance < PathFinder.Path.CrossedDistance) first.OnBrakingStarted();
-        if (!PathFinder.GetNextValidBrakingPoint(out RacePathBrakingPoint? next, out float distance, out int index)) return false;
+        if (
+            wasPlacedRolling
+            && PathFinder.GetFirstValidBrakingPoint() is { } first
+            && first.Velocity < velocity
+            && first.PathDistance < PathFinder.Path.CrossedDistance
+        )
+            first.OnBrakingStarted();
+        if (!PathFinder.GetNextValidBrakingPoint(out RacePathBrakingPoint? next, out float distance, out int index))
+            return false;
         bool isBraking = next!.HasStartedBraking;
         if (isBraking)
         {
@@ -112,16 +136,20 @@ public abstract partial class DrivingState<T>
         for (int i = 0; i < count; i++)
         {
             RacePathBrakingPoint? point = i == 0 ? next : PathFinder.GetNextValidBrakingPoint(index, i, out distance);
-            if (distance < 0f) distance += RacingLineAnalyzer.RaceLapLength;
-            if (point is null || velocity <= point.Velocity) continue;
+            if (distance < 0f)
+                distance += RacingLineAnalyzer.RaceLapLength;
+            if (point is null || velocity <= point.Velocity)
+                continue;
             if (!point.HasStartedBraking)
             {
-                if (distance >= GetBrakingDistance(velocity, point.Velocity, brakingDistanceCoef)) continue;
+                if (distance >= GetBrakingDistance(velocity, point.Velocity, brakingDistanceCoef))
+                    continue;
                 point.OnBrakingStarted();
                 next.OnBrakingStarted();
             }
             isBraking = true;
-            if (point.Velocity >= brakingPointVelocity) continue;
+            if (point.Velocity >= brakingPointVelocity)
+                continue;
             brakingPointVelocity = point.Velocity;
             brakingPointCurvatureRadius = point.CurvatureRadius;
             chosen = point;
@@ -133,16 +161,39 @@ public abstract partial class DrivingState<T>
     }
 
     protected float ComputeBrakingDistance(
-        float currentVelocity, float brakingMaxDeceleration, float targetVelocity, float brakingDistanceCoef) =>
-        currentVelocity <= targetVelocity ? 0f : ScaleBrakingDistance(
-            AiBehaviour.TryComputeBrakingDistance(targetVelocity, RacingLineItem.MaxCurvatureRadius, out float distance) ? distance : 0f,
-            currentVelocity, brakingMaxDeceleration, targetVelocity, brakingDistanceCoef);
+        float currentVelocity,
+        float brakingMaxDeceleration,
+        float targetVelocity,
+        float brakingDistanceCoef
+    ) =>
+        currentVelocity <= targetVelocity
+            ? 0f
+            : ScaleBrakingDistance(
+                AiBehaviour.TryComputeBrakingDistance(targetVelocity, RacingLineItem.MaxCurvatureRadius, out float distance)
+                    ? distance
+                    : 0f,
+                currentVelocity,
+                brakingMaxDeceleration,
+                targetVelocity,
+                brakingDistanceCoef
+            );
 
-    protected float ComputeBrakingDistanceForVelocity(float currentVelocity, float brakingMaxDeceleration, float targetVelocity,
-        float brakingDistanceCoef, float curvatureRadius) =>
-        currentVelocity <= targetVelocity ? 0f : ScaleBrakingDistance(
-            AiBehaviour.TryComputeBrakingDistance(currentVelocity, targetVelocity, curvatureRadius, out float distance) ? distance : 0f,
-            currentVelocity, brakingMaxDeceleration, targetVelocity, brakingDistanceCoef);
+    protected float ComputeBrakingDistanceForVelocity(
+        float currentVelocity,
+        float brakingMaxDeceleration,
+        float targetVelocity,
+        float brakingDistanceCoef,
+        float curvatureRadius
+    ) =>
+        currentVelocity <= targetVelocity
+            ? 0f
+            : ScaleBrakingDistance(
+                AiBehaviour.TryComputeBrakingDistance(currentVelocity, targetVelocity, curvatureRadius, out float distance) ? distance : 0f,
+                currentVelocity,
+                brakingMaxDeceleration,
+                targetVelocity,
+                brakingDistanceCoef
+            );
 
     private float GetBrakingDistance(float from, float to, float coef) =>
         ComputeBrakingDistanceForVelocity(from, AiBehaviour.MaxBrakingDeceleration, to, coef, RacingLineItem.MaxCurvatureRadius);
@@ -150,8 +201,10 @@ public abstract partial class DrivingState<T>
     /// <param name="distance">The measured braking distance. If it is 0, the distance is computed from the deceleration.</param>
     private float ScaleBrakingDistance(float distance, float from, float deceleration, float to, float coef)
     {
-        if (distance == 0f) distance = (to * to - from * from) / (2f * deceleration);
-        else if (Dynamics.IsSimulationModeSimplified) distance *= DrivingSettings.SimplifiedBrakingDistanceCoef;
+        if (distance == 0f)
+            distance = (to * to - from * from) / (2f * deceleration);
+        else if (Dynamics.IsSimulationModeSimplified)
+            distance *= DrivingSettings.SimplifiedBrakingDistanceCoef;
         return distance * coef * AiBehaviour.GetCommonBrakingDistanceCoef();
     }
 
@@ -185,12 +238,16 @@ public abstract partial class DrivingState<T>
                 velocity *= 1.1f;
                 continue;
             }
-            if (MathF.Abs(needed - distance) < exact) return velocity;
+            if (MathF.Abs(needed - distance) < exact)
+                return velocity;
             bool isPossible = needed < distance;
-            if (isPossible) low = MathF.Max(low, velocity);
-            else high = MathF.Min(high, velocity);
+            if (isPossible)
+                low = MathF.Max(low, velocity);
+            else
+                high = MathF.Min(high, velocity);
             velocity *= distance / needed * (isPossible ? 1.05f : 1f);
-            if (isPossible ? velocity > high : velocity < low) velocity = (low + high) / 2f;
+            if (isPossible ? velocity > high : velocity < low)
+                velocity = (low + high) / 2f;
         }
         return (low + high) / 2f;
     }

@@ -32,9 +32,14 @@ public abstract partial class DrivingState<T>
     {
         const float soon = 0.5f;
         float caution = AvoidanceSystem.LateralMinSafetyDistance;
-        if (distance >= caution || PathFinder.GetDistanceToInnerRoadSide(PathFinder.PathTarget.VehicleTargetToVehicleDistance, side)
-            < PathFinder.WallsSafetyDistance + AvoidanceSystem.VehicleHalfWidth) return 0f;
-        return time < soon ? Utils.ClampedIntervalLerp(time, 0f, soon, 12f, 0f)
+        if (
+            distance >= caution
+            || PathFinder.GetDistanceToInnerRoadSide(PathFinder.PathTarget.VehicleTargetToVehicleDistance, side)
+                < PathFinder.WallsSafetyDistance + AvoidanceSystem.VehicleHalfWidth
+        )
+            return 0f;
+        return time < soon
+            ? Utils.ClampedIntervalLerp(time, 0f, soon, 12f, 0f)
             : Utils.ClampedIntervalLerp(distance, 0f, caution / 2f, 3f, 0.01f);
     }
 }

@@ -26,11 +26,13 @@ public abstract partial class DrivingState<T>
     protected bool SetAnticipatedVelocity(RacePathTarget target, float velocity, bool isKnown, float deltaTime)
     {
         AiData.PathAnticipatedVelocity = velocity;
-        if (!isKnown) return false;
+        if (!isKnown)
+            return false;
         target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
         // Far from the player, cars slide along the racing line, regardless of their wheels.
         AiData.PathAnticipatedVelocity = Dynamics.IsFakeSimulationEnabled
-            ? velocity * StateSettings.FakedVelocityCoef : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
+            ? velocity * StateSettings.FakedVelocityCoef
+            : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
         DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, MinEmergencyCoef, useCurveData: true);
         return true;
     }
@@ -38,9 +40,16 @@ public abstract partial class DrivingState<T>
     protected RacePathTarget GetDefaultPathTarget() => PathFinder.GetPathTargets();
 
     /// <summary>Determines how hard the pedals are used to reach the speed that the path allows.</summary>
-    protected void DefaultUpdateVelocityChangeEmergency(float maxVelocityEmergencyCoef, float minVelocityEmergencyCoef, bool useCurveData) =>
-        AiData.PathVelocityChangeEmergencyCoef =
-            GetVelocityChangeEmergency(maxVelocityEmergencyCoef, minVelocityEmergencyCoef, useCurveData);
+    protected void DefaultUpdateVelocityChangeEmergency(
+        float maxVelocityEmergencyCoef,
+        float minVelocityEmergencyCoef,
+        bool useCurveData
+    ) =>
+        AiData.PathVelocityChangeEmergencyCoef = GetVelocityChangeEmergency(
+            maxVelocityEmergencyCoef,
+            minVelocityEmergencyCoef,
+            useCurveData
+        );
 
     protected void ComputeDefaultFollowingData(float time)
     {
@@ -51,10 +60,15 @@ public abstract partial class DrivingState<T>
         {
             Vector2 range = StateSettings.FollowSpeedClrRange;
             Vector2 coefs = StateSettings.FollowSpeedClrCoefRange;
-            emergency = opponent.TTC < touching && opponent.CLR <= closingFast * opponent.NoseToTail
-                ? 0f : Utils.ClampedIntervalLerp(opponent.CLR, range.X, range.Y, coefs.X, coefs.Y);
+            emergency =
+                opponent.TTC < touching && opponent.CLR <= closingFast * opponent.NoseToTail
+                    ? 0f
+                    : Utils.ClampedIntervalLerp(opponent.CLR, range.X, range.Y, coefs.X, coefs.Y);
             emergency = Maths.Clamp(
-                emergency + opponent.TTC * StateSettings.FollowSpeedEmergencyCoef, MinEmergencyCoef, StateSettings.MaxFollowSpeedEmergency);
+                emergency + opponent.TTC * StateSettings.FollowSpeedEmergencyCoef,
+                MinEmergencyCoef,
+                StateSettings.MaxFollowSpeedEmergency
+            );
         }
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
@@ -63,12 +77,14 @@ public abstract partial class DrivingState<T>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;
-        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = isFollowing && AiData.FollowSpeed < AiData.PathAnticipatedVelocity
-            ? (AiData.FollowSpeed, AiData.FollowVelocityChangeEmergencyCoef)
-            : (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
+        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) =
+            isFollowing && AiData.FollowSpeed < AiData.PathAnticipatedVelocity
+                ? (AiData.FollowSpeed, AiData.FollowVelocityChangeEmergencyCoef)
+                : (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
         AiData.IsSlowingDownToAvoidOpponent = isFollowing;
         float pastObstacles = AvoidanceSystem.GetObstacleSpeed();
-        if (pastObstacles >= AiData.RequestedVelocity) return;
+        if (pastObstacles >= AiData.RequestedVelocity)
+            return;
         AiData.RequestedVelocity = pastObstacles;
         AiData.RequestedEmergencyCoef = MinEmergencyCoef;
     }
@@ -82,16 +98,25 @@ public abstract partial class DrivingState<T>
         {
             Vector2 slowDown = DrivingSettings.WallAvoidanceSteeringSettings.OuterWallAvoidanceSlowDownCoefRange;
             velocity *= Utils.ClampedIntervalLerp(
-                walls, 1f, DrivingSettings.WallAvoidanceSteeringSettings.OuterWallAvoidanceSteeringCoefRange.Y, slowDown.X, slowDown.Y);
+                walls,
+                1f,
+                DrivingSettings.WallAvoidanceSteeringSettings.OuterWallAvoidanceSteeringCoefRange.Y,
+                slowDown.X,
+                slowDown.Y
+            );
         }
         AiBehaviour.UpdateAiControls(velocity, AiData.RequestedEmergencyCoef, deltaTime, steering);
-        if (adjustEnginePedalPosition) AdjustEnginePedalPosition(steering);
-        if (!reduceSteeringWhenBraking || AiBehaviour.BrakingControlPedalPosition != 1f) return;
+        if (adjustEnginePedalPosition)
+            AdjustEnginePedalPosition(steering);
+        if (!reduceSteeringWhenBraking || AiBehaviour.BrakingControlPedalPosition != 1f)
+            return;
         Vector2 slide = DrivingSettings.BrakingUndersteeringRange;
         Vector2 coefs = DrivingSettings.BrakingUndersteeringSteeringCoefRange;
         float velocityAside = GetFrontAxleLateralVelocity();
-        AiBehaviour.UpdateSteeringPosition(AiBehaviour.SteeringControlPosition
-            * Utils.ClampedIntervalLerp(velocityAside * velocityAside, slide.X, slide.Y, coefs.X, coefs.Y));
+        AiBehaviour.UpdateSteeringPosition(
+            AiBehaviour.SteeringControlPosition
+                * Utils.ClampedIntervalLerp(velocityAside * velocityAside, slide.X, slide.Y, coefs.X, coefs.Y)
+        );
     }
 
     protected float GetFrontAxleLateralVelocity() =>
@@ -107,7 +132,8 @@ public abstract partial class DrivingState<T>
         const float leastShare = 0.2f;
         float steering = MathF.Abs(pathSteering);
         float aside = PathFinder.PathTarget.VehicleTargetToVehicleDistance;
-        if (AiData.LongitudinalVelocity <= slow || steering <= gentle) return;
+        if (AiData.LongitudinalVelocity <= slow || steering <= gentle)
+            return;
         float pedal = MathF.Max(0f, AiBehaviour.EnginePedalPosition - MathF.Max(0f, lift * steering - gentle));
         if (AiBehaviour.BrakingControlPedalPosition == 0f && Maths.Sign(pathSteering) != Maths.Sign(aside))
             pedal *= Utils.ClampedIntervalLerp(MathF.Abs(aside), 0f, far, 1f, leastShare);
@@ -117,8 +143,12 @@ public abstract partial class DrivingState<T>
     private float GetVelocityChangeEmergency(float most, float least, bool useCurveData)
     {
         float change = AiData.PathAnticipatedVelocity - AiData.LongitudinalVelocity;
-        if (useCurveData && AiData.CurrentCurveData is not null && change >= 0f
-            && AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData)
+        if (
+            useCurveData
+            && AiData.CurrentCurveData is not null
+            && change >= 0f
+            && AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData
+        )
         {
             float completion = AiData.CurveCompletion;
             Vector2 range = completion < 0f ? DrivingSettings.PreApexCurveEmergencyRange : DrivingSettings.PostApexCurveEmergencyRange;

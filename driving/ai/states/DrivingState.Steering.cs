@@ -19,20 +19,30 @@ public abstract partial class DrivingState<T>
 
     protected float GetDefaultSteering(float deltaTime)
     {
-        float distanceCoef = PathFinder.GetNextValidBrakingPoint(out RacePathBrakingPoint? point, out _)
-            && point is { HasStartedBraking: true, IsZigZag: true } ? DrivingSettings.ZigzagSteeringDistanceCoef : 1f;
+        float distanceCoef =
+            PathFinder.GetNextValidBrakingPoint(out RacePathBrakingPoint? point, out _)
+            && point is { HasStartedBraking: true, IsZigZag: true }
+                ? DrivingSettings.ZigzagSteeringDistanceCoef
+                : 1f;
         float radius = GetSteeringCurvatureRadius(deltaTime, distanceCoef, out float signCoef);
         radius = TrySmoothStraightLineCurvatureRadius(MathF.Abs(signCoef), radius);
-        if (float.IsNaN(radius)) radius = StraightRadius;
-        if (AiBehaviour.DebugSteeringData is { } debug) debug.SteeringCurvatureRadius = radius;
+        if (float.IsNaN(radius))
+            radius = StraightRadius;
+        if (AiBehaviour.DebugSteeringData is { } debug)
+            debug.SteeringCurvatureRadius = radius;
         radius = ScaleSteeringRadius(radius);
-        if (IsSqueezingPast()) radius = Maths.Sign(radius) * MinSteeringRadius;
-        if (AvoidanceSystem.EvasionSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * LowSpeed) radius = side * MinSteeringRadius;
+        if (IsSqueezingPast())
+            radius = Maths.Sign(radius) * MinSteeringRadius;
+        if (AvoidanceSystem.EvasionSide is var side and not 0f && AiData.LongitudinalVelocity < 2f * LowSpeed)
+            radius = side * MinSteeringRadius;
         float steering = GetSteeringFromAngle(radius, deltaTime);
         bool isSliding = TryGetSafeSteeringFromOversteering(ref steering);
-        if (!DrivingSettings.UseWallAvoidanceSteering) return steering;
+        if (!DrivingSettings.UseWallAvoidanceSteering)
+            return steering;
         float walls = AiData.LastRawWallAnticipationSteeringCoef = GetWallAvoidanceSteeringCoef(
-            DrivingSettings.WallAvoidanceSteeringSettings.WallAnticipationTime, Maths.Sign(steering));
+            DrivingSettings.WallAvoidanceSteeringSettings.WallAnticipationTime,
+            Maths.Sign(steering)
+        );
         return Maths.Clamp((isSliding ? MathF.Min(walls, 1f) : walls) * steering, -1f, 1f);
     }
 
@@ -43,11 +53,23 @@ public abstract partial class DrivingState<T>
         float velocity = AiData.LongitudinalVelocity;
         float time = GetDefaultSteeringAnticipationTime(DrivingSettings, out float coef);
         RacePathTarget target = PathFinder.UpdateSteeringTargets(
-            deltaTime, distanceCoef, time * velocity, GetDefaultFarSteeringTargetDistance());
-        if (IsFaked) target.ResetSteeringTargetOffset();
-        else target.ComputeSteeringTargetOffset(velocity, deltaTime, PathFinder.PathFollowingSettings);
-        GetSteeringDataFromSteeringTarget(time, out float radius, out curvatureSignCoef, out _,
-            DrivingSettings.SteeringAnticipationStartPositionCoef * coef, target);
+            deltaTime,
+            distanceCoef,
+            time * velocity,
+            GetDefaultFarSteeringTargetDistance()
+        );
+        if (IsFaked)
+            target.ResetSteeringTargetOffset();
+        else
+            target.ComputeSteeringTargetOffset(velocity, deltaTime, PathFinder.PathFollowingSettings);
+        GetSteeringDataFromSteeringTarget(
+            time,
+            out float radius,
+            out curvatureSignCoef,
+            out _,
+            DrivingSettings.SteeringAnticipationStartPositionCoef * coef,
+            target
+        );
         return radius;
     }
 
@@ -69,19 +91,32 @@ public abstract partial class DrivingState<T>
         return Maths.Clamp(AiData.LongitudinalVelocity * DrivingSettings.FarSteeringTargetAnticipationTime, range.X, range.Y);
     }
 
-    protected void GetSteeringDataFromSteeringTarget(float steeringAnticipationTime, out float curvatureRadius, out float curvatureSignCoef,
-        out float curvatureAngle, float steeringAnticipationStartPositionCoef, RacePathTarget target)
+    protected void GetSteeringDataFromSteeringTarget(
+        float steeringAnticipationTime,
+        out float curvatureRadius,
+        out float curvatureSignCoef,
+        out float curvatureAngle,
+        float steeringAnticipationStartPositionCoef,
+        RacePathTarget target
+    )
     {
         const float leastCurvature = 0.0001f;
         Vector3 origin = Dynamics.GetSteeringControlOrigin();
         if (steeringAnticipationTime > 0f && steeringAnticipationStartPositionCoef != 0f)
             origin += PathFinder.GetPathOffset(
-                AiData.LongitudinalVelocity * steeringAnticipationTime * steeringAnticipationStartPositionCoef);
+                AiData.LongitudinalVelocity * steeringAnticipationTime * steeringAnticipationStartPositionCoef
+            );
         Vector3 near = AtHeightOf(target.FinalSteeringTarget, origin);
         if (IsMovingSlowly)
         {
             curvatureRadius = RacePathfinderHelper.GetCurvatureRadius(
-                origin, near, Dynamics.ForwardVector, Dynamics.UpVector, out curvatureSignCoef, out curvatureAngle);
+                origin,
+                near,
+                Dynamics.ForwardVector,
+                Dynamics.UpVector,
+                out curvatureSignCoef,
+                out curvatureAngle
+            );
             return;
         }
         Vector3 way = AtHeightOf(Dynamics.Velocity, Vector3.Zero).Normalized;
@@ -101,7 +136,8 @@ public abstract partial class DrivingState<T>
     protected static float TrySmoothStraightLineCurvatureRadius(float absCurvatureSignCoef, float curvatureRadius)
     {
         const float almostStraight = 0.05f;
-        if (absCurvatureSignCoef is 0f or >= almostStraight) return curvatureRadius;
+        if (absCurvatureSignCoef is 0f or >= almostStraight)
+            return curvatureRadius;
         float share = 1f - absCurvatureSignCoef / almostStraight;
         return Maths.Lerp(curvatureRadius, curvatureRadius / almostStraight, share * share * share);
     }
@@ -111,7 +147,10 @@ public abstract partial class DrivingState<T>
         float angle = GetSteeringAngleFromCurvatureRadius(curvatureRadius);
         AiSteeringData.PathSteeringTargetAngle = angle * Constants.RadToDeg;
         return AiSteeringData.SmoothSteering(
-            Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed, deltaTime);
+            Dynamics.SteeringControl.GetPositionFromAngle(angle),
+            DrivingSettings.SteeringChangeSpeed,
+            deltaTime
+        );
     }
 
     /// <summary>
@@ -121,7 +160,8 @@ public abstract partial class DrivingState<T>
     protected float GetSteeringAngleFromCurvatureRadius(float curvatureRadius)
     {
         float length = GetCordLength(curvatureRadius);
-        if (DrivingSettings.ModifyCordLengthToStickToPath) length = ModifyCordLengthToStickToPath(length, curvatureRadius);
+        if (DrivingSettings.ModifyCordLengthToStickToPath)
+            length = ModifyCordLengthToStickToPath(length, curvatureRadius);
         return 2f * MathF.Asin(Maths.Clamp(length / (2f * curvatureRadius), -1f, 1f));
     }
 
@@ -130,12 +170,18 @@ public abstract partial class DrivingState<T>
         const float aligned = 0.9f;
         const float narrow = 3f;
         float length = ComputeDefaultCordLength(float.IsNaN(curvatureRadius) ? StraightRadius : MathF.Abs(curvatureRadius));
-        if (!PathFinder.Path.IsVehicleAlignedWithPath(Dynamics.ForwardVector, aligned)) length = ComputeDefaultCordLength(StraightRadius);
+        if (!PathFinder.Path.IsVehicleAlignedWithPath(Dynamics.ForwardVector, aligned))
+            length = ComputeDefaultCordLength(StraightRadius);
         RacingLineItem item = RacingLineAnalyzer.NearestItem!;
         float width = curvatureRadius > 0f ? RacePathfinderHelper.GetTotalLeftWidth(item) : RacePathfinderHelper.GetTotalRightWidth(item);
-        if (width >= narrow) return length;
-        return length * MathF.Max(1f, Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 60f, 1f, 0.7f)
-            * Utils.ClampedIntervalLerp(width, 1.5f, narrow, 2f, 1f));
+        if (width >= narrow)
+            return length;
+        return length
+            * MathF.Max(
+                1f,
+                Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 60f, 1f, 0.7f)
+                    * Utils.ClampedIntervalLerp(width, 1.5f, narrow, 2f, 1f)
+            );
     }
 
     protected float ComputeDefaultCordLength(float absCurvatureRadius) =>
@@ -151,18 +197,21 @@ public abstract partial class DrivingState<T>
         float toNose = AvoidanceSystem.NoseLocalDistanceFromPivot;
         float side = Maths.Sign(curvatureRadius);
         Vector3 nose = Dynamics.ForwardVector * toNose;
-        PathFinder.GetLateralDistanceToPath(
-            Dynamics.Position + nose, Vector3.Dot(nose, PathFinder.Path.GetPathForward()), out float aside);
-        (Vector2 distances, Vector2 coefs) = side != Maths.Sign(aside)
-            ? PathFinder.GetDistanceToOuterRoadSide(aside, side) < settings.DangerDistanceToOuterRoadSide
-                ? (settings.OuterRoadSideDangerDistanceRange, settings.OuterRoadSideDangerCordLengthCoefRange)
-                : (settings.OuterRoadSideDistanceRange, settings.OuterRoadSideCordLengthCoefRange)
-            : PathFinder.GetDistanceToInnerRoadSide(aside, side) < settings.DangerDistanceToInnerRoadSide
-                ? (settings.InnerRoadSideDangerDistanceRange, settings.InnerRoadSideDangerCordLengthCoefRange)
-                : (settings.InnerRoadSideDistanceRange, settings.InnerRoadSideCordLengthCoefRange);
+        PathFinder.GetLateralDistanceToPath(Dynamics.Position + nose, Vector3.Dot(nose, PathFinder.Path.GetPathForward()), out float aside);
+        (Vector2 distances, Vector2 coefs) =
+            side != Maths.Sign(aside)
+                ? PathFinder.GetDistanceToOuterRoadSide(aside, side) < settings.DangerDistanceToOuterRoadSide
+                    ? (settings.OuterRoadSideDangerDistanceRange, settings.OuterRoadSideDangerCordLengthCoefRange)
+                    : (settings.OuterRoadSideDistanceRange, settings.OuterRoadSideCordLengthCoefRange)
+                : PathFinder.GetDistanceToInnerRoadSide(aside, side) < settings.DangerDistanceToInnerRoadSide
+                    ? (settings.InnerRoadSideDangerDistanceRange, settings.InnerRoadSideDangerCordLengthCoefRange)
+                    : (settings.InnerRoadSideDistanceRange, settings.InnerRoadSideCordLengthCoefRange);
         float coef = Utils.ClampedIntervalLerp(MathF.Abs(aside), distances.X, distances.Y, coefs.X, coefs.Y);
-        if (MathF.Abs(PathFinder.PathTarget.FarSteeringMinAbsCurvatureRadius) > straightAhead
-            || Dynamics.Oversteering > sliding && AiData.LongitudinalVelocity > fast) coef = MathF.Min(coef, 1f);
+        if (
+            MathF.Abs(PathFinder.PathTarget.FarSteeringMinAbsCurvatureRadius) > straightAhead
+            || Dynamics.Oversteering > sliding && AiData.LongitudinalVelocity > fast
+        )
+            coef = MathF.Min(coef, 1f);
         return coef * cordLength;
     }
 
@@ -171,7 +220,8 @@ public abstract partial class DrivingState<T>
     {
         const float sliding = 1f;
         float oversteering = Dynamics.Oversteering;
-        if (oversteering <= sliding) return false;
+        if (oversteering <= sliding)
+            return false;
         steeringPosition *= Utils.ClampedIntervalLerp(oversteering, sliding, 10f, 0.95f, 0.3f);
         return true;
     }
@@ -179,21 +229,29 @@ public abstract partial class DrivingState<T>
     /// <summary>
     /// Predicts the car's distances to the edges of the road after this time, in metres. Returns false if the path is too short for this.
     /// </summary>
-    protected bool TryGetWallAvoidanceExtrapolatedData(
-        float extrapolationTime, out float distanceToLeftWall, out float distanceToRightWall)
+    protected bool TryGetWallAvoidanceExtrapolatedData(float extrapolationTime, out float distanceToLeftWall, out float distanceToRightWall)
     {
         distanceToLeftWall = distanceToRightWall = 0f;
         PathFinder.GetPathData(AiData.LongitudinalVelocity * extrapolationTime, out int node, out float share);
-        if (node >= PathFinder.Path.NodesInPath - 1) return false;
-        Vector3 position = Dynamics.Position + Dynamics.Velocity * extrapolationTime
+        if (node >= PathFinder.Path.NodesInPath - 1)
+            return false;
+        Vector3 position =
+            Dynamics.Position
+            + Dynamics.Velocity * extrapolationTime
             + Dynamics.Acceleration * (0.5f * extrapolationTime * extrapolationTime);
         RacingLineItem from = PathFinder.Path.Nodes[node]._racingLineItem!;
         RacingLineItem to = PathFinder.Path.Nodes[node + 1]._racingLineItem!;
         float aside = Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Slerp(from.Right, to.Right, share));
         float angle = RacePathfinderHelper.GetSignedAngle(
-            Dynamics.ForwardVector, Vector3.Slerp(from.Forward, to.Forward, share), Dynamics.UpVector);
-        float reach = MathF.Sin(angle) * AvoidanceSystem.NoseLocalDistanceFromPivot
-            * DrivingSettings.WallAvoidanceSteeringSettings.VehicleNoseOffsetCoef + MathF.Cos(angle) * AvoidanceSystem.VehicleHalfWidth;
+            Dynamics.ForwardVector,
+            Vector3.Slerp(from.Forward, to.Forward, share),
+            Dynamics.UpVector
+        );
+        float reach =
+            MathF.Sin(angle)
+                * AvoidanceSystem.NoseLocalDistanceFromPivot
+                * DrivingSettings.WallAvoidanceSteeringSettings.VehicleNoseOffsetCoef
+            + MathF.Cos(angle) * AvoidanceSystem.VehicleHalfWidth;
         RacePathfinderHelper.GetLerpedItemTotalWidths(from, share, out float right, out float left);
         distanceToLeftWall = aside + left - reach;
         distanceToRightWall = right - aside - reach;
@@ -207,7 +265,8 @@ public abstract partial class DrivingState<T>
     /// <param name="steeringSide">-1 to the left, 1 to the right.</param>
     protected float GetWallAvoidanceSteeringCoef(float extrapolationTime, float steeringSide)
     {
-        if (!TryGetWallAvoidanceExtrapolatedData(extrapolationTime, out float left, out float right)) return 1f;
+        if (!TryGetWallAvoidanceExtrapolatedData(extrapolationTime, out float left, out float right))
+            return 1f;
         WallAvoidanceSteeringSettings settings = DrivingSettings.WallAvoidanceSteeringSettings;
         Vector2 outer = settings.OuterWallAvoidanceDistanceRange;
         Vector2 outerCoefs = settings.OuterWallAvoidanceSteeringCoefRange;
@@ -215,8 +274,10 @@ public abstract partial class DrivingState<T>
         Vector2 innerCoefs = settings.InnerWallAvoidanceSteeringCoefRange;
         float beyondOuter = steeringSide < 0f ? -right : -left;
         float beyondInner = steeringSide < 0f ? -left : -right;
-        float coef = beyondOuter > outer.X ? Utils.ClampedIntervalLerp(beyondOuter, outer.X, outer.Y, outerCoefs.X, outerCoefs.Y)
-            : beyondInner > inner.X ? Utils.ClampedIntervalLerp(beyondInner, inner.X, inner.Y, innerCoefs.X, innerCoefs.Y) : 1f;
+        float coef =
+            beyondOuter > outer.X ? Utils.ClampedIntervalLerp(beyondOuter, outer.X, outer.Y, outerCoefs.X, outerCoefs.Y)
+            : beyondInner > inner.X ? Utils.ClampedIntervalLerp(beyondInner, inner.X, inner.Y, innerCoefs.X, innerCoefs.Y)
+            : 1f;
         return coef > 1f ? MathF.Max(1f, coef * Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 70f, 1f, 0.3f)) : coef;
     }
 

@@ -6,31 +6,73 @@ namespace Zorvik.Ai;
 public abstract partial class DrivingState<T>
 {
     protected bool GetDefaultAnticipatedVelocity(
-        RacePathTarget target, float time, out float anticipatedMaxVelocity, float extraBrakingDistanceCoef)
+        RacePathTarget target,
+        float time,
+        out float anticipatedMaxVelocity,
+        float extraBrakingDistanceCoef
+    )
     {
         float radiusCoef = StateSettings.VelocityCurvatureRadiusCoef;
         return DrivingSettings.UseBrakingPoints
-            ? ComputeVelocityWithBrakingPoints(Dynamics.Position, target, time, radiusCoef,
-                StateSettings.BrakingPointsDistanceMultiplier * extraBrakingDistanceCoef, out anticipatedMaxVelocity)
-            : TryGetPathVelocityFromSteeringTarget(Dynamics.Position, target, radiusCoef, out anticipatedMaxVelocity,
-                usePathCurvatureRadius: true, reducePathCurvatureIfOversteering: true);
+            ? ComputeVelocityWithBrakingPoints(
+                Dynamics.Position,
+                target,
+                time,
+                radiusCoef,
+                StateSettings.BrakingPointsDistanceMultiplier * extraBrakingDistanceCoef,
+                out anticipatedMaxVelocity
+            )
+            : TryGetPathVelocityFromSteeringTarget(
+                Dynamics.Position,
+                target,
+                radiusCoef,
+                out anticipatedMaxVelocity,
+                usePathCurvatureRadius: true,
+                reducePathCurvatureIfOversteering: true
+            );
     }
 
-    protected bool ComputeVelocityWithBrakingPoints(Vector3 referencePosition, RacePathTarget target, float time,
-        float velocityCurvatureRadiusCoef, float brakingDistanceCoef, out float anticipatedMaxVelocity) =>
+    protected bool ComputeVelocityWithBrakingPoints(
+        Vector3 referencePosition,
+        RacePathTarget target,
+        float time,
+        float velocityCurvatureRadiusCoef,
+        float brakingDistanceCoef,
+        out float anticipatedMaxVelocity
+    ) =>
         TryComputeVelocityFromBrakingPoints(brakingDistanceCoef, out anticipatedMaxVelocity)
-        || TryComputeVelocityInCurve(referencePosition, target, velocityCurvatureRadiusCoef, out anticipatedMaxVelocity,
-            useDefaultCurvatureAngle: true, reducePathCurvatureRadiusIfOversteering: true);
+        || TryComputeVelocityInCurve(
+            referencePosition,
+            target,
+            velocityCurvatureRadiusCoef,
+            out anticipatedMaxVelocity,
+            useDefaultCurvatureAngle: true,
+            reducePathCurvatureRadiusIfOversteering: true
+        );
 
-    protected bool TryComputeVelocityInCurve(Vector3 referencePosition, RacePathTarget target, float velocityCurvatureRadiusCoef,
-        out float anticipatedMaxVelocity, bool useDefaultCurvatureAngle, bool reducePathCurvatureRadiusIfOversteering)
+    protected bool TryComputeVelocityInCurve(
+        Vector3 referencePosition,
+        RacePathTarget target,
+        float velocityCurvatureRadiusCoef,
+        out float anticipatedMaxVelocity,
+        bool useDefaultCurvatureAngle,
+        bool reducePathCurvatureRadiusIfOversteering
+    )
     {
         const float near = 0.8f;
         const float far = 1.6f;
-        bool isKnown = TryGetPathVelocityFromSteeringTarget(referencePosition, target, velocityCurvatureRadiusCoef,
-            out anticipatedMaxVelocity, useDefaultCurvatureAngle, reducePathCurvatureRadiusIfOversteering);
-        if (PathFinder.Path.GetClosestValidCurveData(out float distance, out int index, out float completion) is not { } curve
-            || distance != 0f)
+        bool isKnown = TryGetPathVelocityFromSteeringTarget(
+            referencePosition,
+            target,
+            velocityCurvatureRadiusCoef,
+            out anticipatedMaxVelocity,
+            useDefaultCurvatureAngle,
+            reducePathCurvatureRadiusIfOversteering
+        );
+        if (
+            PathFinder.Path.GetClosestValidCurveData(out float distance, out int index, out float completion) is not { } curve
+            || distance != 0f
+        )
         {
             AiData.LastVelocityComputationOrigin = AiBehaviourData.VelocityComputationOrigin.SteeringTarget;
             return isKnown;
@@ -48,7 +90,8 @@ public abstract partial class DrivingState<T>
 
     protected void TryComputeRacePathCurveVelocities(RacePathCurveData curveData, int curveDataIndex)
     {
-        if (!curveData.HasComputedVelocities()) ComputeRacePathCurveVelocities(curveData, curveDataIndex);
+        if (!curveData.HasComputedVelocities())
+            ComputeRacePathCurveVelocities(curveData, curveDataIndex);
     }
 
     /// <summary>Computes the speeds at the start, the apex and the end of a bend.</summary>
@@ -71,14 +114,20 @@ public abstract partial class DrivingState<T>
         }
         curveData.UpdateVelocities(
             path.GetBrakingPointData(curveData.BrakingPointItem!)?.Velocity ?? MathF.Max(AiData.LongitudinalVelocity, slowest),
-            GetVelocityBetween(apex, end, apexItem.Forward), GetVelocityBetween(end, after, endItem.Forward));
+            GetVelocityBetween(apex, end, apexItem.Forward),
+            GetVelocityBetween(end, after, endItem.Forward)
+        );
 
         Vector3 OnPath(RacingLineItem item, Vector3 otherwise, ref int fromNode)
         {
-            if (!path.TryGetFirstNodeFromRacingLineItem(item, out int found, fromNode)) return otherwise;
+            if (!path.TryGetFirstNodeFromRacingLineItem(item, out int found, fromNode))
+                return otherwise;
             fromNode = found;
             return RacePathfinderHelper.GetUnclampedPositionFromLateralDeviationDistance(
-                item, 0f, path.Nodes[found]._signedDistanceToRacingLine);
+                item,
+                0f,
+                path.Nodes[found]._signedDistanceToRacingLine
+            );
         }
 
         float GetVelocityBetween(Vector3 from, Vector3 to, Vector3 tangent) =>
@@ -89,8 +138,11 @@ public abstract partial class DrivingState<T>
     protected static bool TryGetVelocityFromCurve(RacePathCurveData curveData, float completion, ref float anticipatedMaxVelocity)
     {
         if (completion < 0f)
-            anticipatedMaxVelocity =
-                Maths.Lerp(curveData.CurveStartVelocity, curveData.ApexVelocity, (completion + 1f) * (completion + 1f));
+            anticipatedMaxVelocity = Maths.Lerp(
+                curveData.CurveStartVelocity,
+                curveData.ApexVelocity,
+                (completion + 1f) * (completion + 1f)
+            );
         else if (curveData.CurveEndVelocity <= anticipatedMaxVelocity)
             anticipatedMaxVelocity = Maths.Lerp(curveData.ApexVelocity, curveData.CurveEndVelocity, completion);
         return true;
@@ -98,8 +150,14 @@ public abstract partial class DrivingState<T>
 
     /// <summary>Computes the speed on the circle that leads to the steering target.</summary>
     /// <param name="usePathCurvatureRadius">Whether the radius of the path also affects the speed, with a small weight.</param>
-    protected bool TryGetPathVelocityFromSteeringTarget(Vector3 referencePosition, RacePathTarget target, float velocityCurvatureRadiusCoef,
-        out float anticipatedMaxVelocity, bool usePathCurvatureRadius, bool reducePathCurvatureIfOversteering)
+    protected bool TryGetPathVelocityFromSteeringTarget(
+        Vector3 referencePosition,
+        RacePathTarget target,
+        float velocityCurvatureRadiusCoef,
+        out float anticipatedMaxVelocity,
+        bool usePathCurvatureRadius,
+        bool reducePathCurvatureIfOversteering
+    )
     {
         const float sliding = 0.1f;
         const float slidingMuch = 2.5f;
@@ -107,7 +165,8 @@ public abstract partial class DrivingState<T>
         const float muchSlip = 5f;
         ComputeDefaultVelocityCurvatureData(IsMovingSlowly, target, out float pathRadius, out float velocityRadius, out _);
         float radius = MathF.Abs(velocityRadius) * velocityCurvatureRadiusCoef;
-        if (radius == 0f || float.IsNaN(radius)) radius = StraightRadius;
+        if (radius == 0f || float.IsNaN(radius))
+            radius = StraightRadius;
         if (reducePathCurvatureIfOversteering && Dynamics.Oversteering > sliding)
         {
             float share = Utils.ClampedIntervalLerp(Dynamics.Oversteering, sliding, slidingMuch, 1f, 0.3f);
@@ -124,27 +183,58 @@ public abstract partial class DrivingState<T>
         return true;
     }
 
-    protected void ComputeDefaultVelocityCurvatureData(bool isMovingSlowly, RacePathTarget target, out float pathCurvatureRadius,
-        out float velocityCurvatureRadius, out float curvatureAngle)
+    protected void ComputeDefaultVelocityCurvatureData(
+        bool isMovingSlowly,
+        RacePathTarget target,
+        out float pathCurvatureRadius,
+        out float velocityCurvatureRadius,
+        out float curvatureAngle
+    )
     {
         const float almostStraight = 800f;
-        pathCurvatureRadius = velocityCurvatureRadius =
-            GetPathCurvatureRadius(target, PathFinder.Path, Dynamics.UpVector, out curvatureAngle, nodeOffset: 2);
-        if (MathF.Abs(pathCurvatureRadius) >= almostStraight) return;
-        velocityCurvatureRadius = RacePathfinderHelper.GetCurvatureRadius(Dynamics.GetSteeringControlOrigin(), target.FinalSteeringTarget,
-            isMovingSlowly ? Dynamics.ForwardVector : Dynamics.Velocity.Normalized, Dynamics.UpVector, out _, out curvatureAngle);
+        pathCurvatureRadius = velocityCurvatureRadius = GetPathCurvatureRadius(
+            target,
+            PathFinder.Path,
+            Dynamics.UpVector,
+            out curvatureAngle,
+            nodeOffset: 2
+        );
+        if (MathF.Abs(pathCurvatureRadius) >= almostStraight)
+            return;
+        velocityCurvatureRadius = RacePathfinderHelper.GetCurvatureRadius(
+            Dynamics.GetSteeringControlOrigin(),
+            target.FinalSteeringTarget,
+            isMovingSlowly ? Dynamics.ForwardVector : Dynamics.Velocity.Normalized,
+            Dynamics.UpVector,
+            out _,
+            out curvatureAngle
+        );
     }
 
     protected static float GetPathCurvatureRadius(
-        RacePathTarget target, RacePath path, Vector3 upVector, out float steeringAngle, int nodeOffset) =>
-        RacePathfinderHelper.GetCurvatureRadius(target.IdealVehicleTargetPosition, target.FarSteeringTargetPosition,
-            path.GetPathForward(nodeOffset), upVector, out _, out steeringAngle);
+        RacePathTarget target,
+        RacePath path,
+        Vector3 upVector,
+        out float steeringAngle,
+        int nodeOffset
+    ) =>
+        RacePathfinderHelper.GetCurvatureRadius(
+            target.IdealVehicleTargetPosition,
+            target.FarSteeringTargetPosition,
+            path.GetPathForward(nodeOffset),
+            upVector,
+            out _,
+            out steeringAngle
+        );
 
     protected float ComputeDefaultCurveVelocity(bool usePathCurvatureRadius, float absCurvatureRadius, float pathCurvatureRadius)
     {
         if (usePathCurvatureRadius)
             absCurvatureRadius = Maths.LerpUnclamped(
-                absCurvatureRadius, MathF.Abs(pathCurvatureRadius), StateSettings.PathCurvatureRadiusCoefForSteeringTargetVelocity);
+                absCurvatureRadius,
+                MathF.Abs(pathCurvatureRadius),
+                StateSettings.PathCurvatureRadiusCoefForSteeringTargetVelocity
+            );
         return MathF.Max(GetCurveVelocity(absCurvatureRadius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY);
     }
 
@@ -152,14 +242,17 @@ public abstract partial class DrivingState<T>
     protected float GetCurveVelocity(float absCurvatureRadius, bool useSteeringControlAngle)
     {
         float share = AiBehaviour.BendVelocityCoefficient;
-        return MathF.Min(Dynamics.MaxVelocity,
-            Dynamics.GetCurveMaxVelocity(absCurvatureRadius * share * share, Vector3.Right, useSteeringControlAngle));
+        return MathF.Min(
+            Dynamics.MaxVelocity,
+            Dynamics.GetCurveMaxVelocity(absCurvatureRadius * share * share, Vector3.Right, useSteeringControlAngle)
+        );
     }
 
     /// <summary>Limits the speed while the steering is at its limit.</summary>
     protected float AdjustCurveAncitipatedVelocity(float ancitipatedVelocity, float steering) =>
         MathF.Abs(AiSteeringData.PathSteering) == 1f
-            ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity)) : ancitipatedVelocity;
+            ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity))
+            : ancitipatedVelocity;
 
     /// <summary>
     /// Returns a speed at which the wheels can turn as far as the driver wants. If they can't turn that far at any speed, returns the anticipated
@@ -171,18 +264,23 @@ public abstract partial class DrivingState<T>
         const float exactInDeg = 1f;
         float targetAngle = MathF.Abs(AiSteeringData.PathSteeringTargetAngle);
         float most = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(walkingPaceInKmph);
-        if (most < targetAngle) return (1f - Maths.Clamp((targetAngle - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
+        if (most < targetAngle)
+            return (1f - Maths.Clamp((targetAngle - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
         float low = 0f;
         float high = AiData.LongitudinalVelocity;
         // The wheels can already turn far enough at the current speed.
-        if (targetAngle - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
+        if (targetAngle - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg)
+            return anticipatedVelocity;
         for (int i = 0; i < 15; i++)
         {
             float middle = (low + high) / 2f;
             float angle = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(middle * Constants.MpsToKmph);
-            if (MathF.Abs(targetAngle - angle) <= exactInDeg) return middle;
-            if (angle < targetAngle) high = middle;
-            else low = middle;
+            if (MathF.Abs(targetAngle - angle) <= exactInDeg)
+                return middle;
+            if (angle < targetAngle)
+                high = middle;
+            else
+                low = middle;
         }
         return (low + high) / 2f;
     }

@@ -31,47 +31,41 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     public AiAvoidanceData AiAvoidanceData => AiBehaviour.AiAvoidanceData!;
 
     /// <summary>The state's factors for the radius of bends and for the speed in them.</summary>
-    public AiStateBrakingPointData BrakingPointData { get => _brakingPointData; set => _brakingPointData = value; }
+    public AiStateBrakingPointData BrakingPointData
+    {
+        get => _brakingPointData;
+        set => _brakingPointData = value;
+    }
 
     protected DrivingSettings DrivingSettings => StateSettings.DrivingSettings!;
 
     /// <summary>Whether the car is far from the player and uses the simplest simulation. Its driver then does less.</summary>
     protected bool IsFaked => Dynamics.IsFakeSimulationEnabled && !AiBehaviour.UseFullAiInFakedPhysics;
 
-    public override void Delete()
-    {
-    }
+    public override void Delete() { }
 
     public override void Init() => _brakingPointData.UpdateBaseCurvatureRadiusCoef(StateSettings.BrakingPointsCurvatureRadiusCoef);
 
-    public override void OnStart()
-    {
-    }
+    public override void OnStart() { }
 
-    public override void OnStop()
-    {
-    }
+    public override void OnStop() { }
 
     public override void OnEnterState() => AvoidanceSystem.TryPrepareAvoidanceData();
 
-    public override void OnExitState()
-    {
-    }
+    public override void OnExitState() { }
 
     /// <summary>Not supported, because drivers are updated with the physics.</summary>
     public override void OnUpdate(float deltaTime) => throw new NotImplementedException();
 
-    public override void OnFixedUpdate(float deltaTime)
-    {
-    }
+    public override void OnFixedUpdate(float deltaTime) { }
 
     public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) => 0f;
 
     protected bool IsInStartRaceContext(float time) => !AiBehaviour.IsRollingStartRace && time < START_TIME;
 
     /// <summary>Returns whether this state drives the car in the other player's game.</summary>
-    protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
-        && data.BestMessageData._stateId == StateId;
+    protected bool IsNetworkCurrentState() =>
+        AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data && data.BestMessageData._stateId == StateId;
 
     protected bool MustUseSynchonizedData() => AiBehaviour.MustSynchronizeNetworkData;
 

@@ -14,16 +14,23 @@ public abstract partial class FollowNetworkTargetState<T>
         AiNetworkSynchronizationData data = SynchronizationData;
         data.FindBestDataIndices();
         deltaDistanceFromBestMessage = float.MaxValue;
-        if (data.HasUsableData
-            && MathF.Abs(Dynamics.FrameCount - data.BestMessageData._frameCount) <= StateSettings.DeltaFrameDeviationTrustThreshold)
+        if (
+            data.HasUsableData
+            && MathF.Abs(Dynamics.FrameCount - data.BestMessageData._frameCount) <= StateSettings.DeltaFrameDeviationTrustThreshold
+        )
         {
             float lap = RacingLineAnalyzer.RaceLapLength;
             deltaDistanceFromBestMessage = RacePathfinderHelper.GetDeltaRacingLineDistanceInLapRange(
                 RacePathfinderHelper.GetRacingLineDistance(
-                    RacingLineAnalyzer.NearestItem!, RacingLineAnalyzer.NearestPositionLerpCoefficient, lap)
-                - data.BestMessageData.GetRacingLineDistance(lap), lap);
+                    RacingLineAnalyzer.NearestItem!,
+                    RacingLineAnalyzer.NearestPositionLerpCoefficient,
+                    lap
+                ) - data.BestMessageData.GetRacingLineDistance(lap),
+                lap
+            );
         }
-        if (IAiManager.DebugAI) data.DeltaDistanceFromBestMessage = deltaDistanceFromBestMessage;
+        if (IAiManager.DebugAI)
+            data.DeltaDistanceFromBestMessage = deltaDistanceFromBestMessage;
         return MathF.Abs(deltaDistanceFromBestMessage) <= StateSettings.DeltaDistanceDeviationTrustThreshold;
     }
 
@@ -32,7 +39,10 @@ public abstract partial class FollowNetworkTargetState<T>
     /// returns to the racing line.
     /// </summary>
     protected Vector3 ComputeCurrentSyncedTargetPosition(
-        float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
+        float deltaDistanceFromBestMessage,
+        float deltaTime,
+        out float referenceLateralDeviationDistance
+    )
     {
         SynchronizationData message = SynchronizationData.BestMessageData;
         float own = GetLateralDistance(Dynamics.Position);
@@ -42,12 +52,21 @@ public abstract partial class FollowNetworkTargetState<T>
         {
             Vector2 radii = StateSettings.LateralDeviationDistanceModifierCurvatureRange;
             Vector2 modifiers = StateSettings.LateralDeviationDistanceModifierRange;
-            coef = GetLateralDeviationDistanceCoef(deltaDistanceFromBestMessage, Dynamics.FrameCount - message._frameCount,
+            coef = GetLateralDeviationDistanceCoef(
+                deltaDistanceFromBestMessage,
+                Dynamics.FrameCount - message._frameCount,
                 Utils.ClampedIntervalLerp(
-                    MathF.Abs(RacingLineAnalyzer.NearestItem!.CurvatureRadius), radii.X, radii.Y, modifiers.X, modifiers.Y));
+                    MathF.Abs(RacingLineAnalyzer.NearestItem!.CurvatureRadius),
+                    radii.X,
+                    radii.Y,
+                    modifiers.X,
+                    modifiers.Y
+                )
+            );
             lateral = Maths.Lerp(own, lateral, coef);
         }
-        if (IAiManager.DebugAI) SynchronizationData.LateralDeviationDistanceCoef = coef;
+        if (IAiManager.DebugAI)
+            SynchronizationData.LateralDeviationDistanceCoef = coef;
         return coef == 0f
             ? ComputeLateralSynchronizationCancelPosition(deltaDistanceFromBestMessage, deltaTime, out referenceLateralDeviationDistance)
             : AimAt(lateral, message._isOffRoad, out referenceLateralDeviationDistance);
@@ -57,13 +76,20 @@ public abstract partial class FollowNetworkTargetState<T>
     /// Returns a position one step closer to the racing line. Without usable data from the other game, returns the car's current position.
     /// </summary>
     protected Vector3 ComputeLateralSynchronizationCancelPosition(
-        float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
+        float deltaDistanceFromBestMessage,
+        float deltaTime,
+        out float referenceLateralDeviationDistance
+    )
     {
         AiNetworkSynchronizationData data = SynchronizationData;
-        if (IAiManager.DebugAI) data.LateralDeviationDistanceCoef = data.HasUsableData ? -1f : 0f;
+        if (IAiManager.DebugAI)
+            data.LateralDeviationDistanceCoef = data.HasUsableData ? -1f : 0f;
         if (data.HasUsableData)
-            return AimAt(Maths.MoveTowards(_lastSyncedLateralDeviationDistance, 0f, StateSettings.LateralDeviationCancelSpeed * deltaTime),
-                isOffRoad: false, out referenceLateralDeviationDistance);
+            return AimAt(
+                Maths.MoveTowards(_lastSyncedLateralDeviationDistance, 0f, StateSettings.LateralDeviationCancelSpeed * deltaTime),
+                isOffRoad: false,
+                out referenceLateralDeviationDistance
+            );
         referenceLateralDeviationDistance = 0f;
         return Dynamics.Position;
     }
@@ -72,13 +98,23 @@ public abstract partial class FollowNetworkTargetState<T>
     /// <param name="deltaFrameCountFromBestMessage">Simulation steps by which this game is ahead.</param>
     /// <param name="distanceModifier">Reduces the allowed difference in bends.</param>
     protected float GetLateralDeviationDistanceCoef(
-        float deltaDistanceFromBestMessage, float deltaFrameCountFromBestMessage, float distanceModifier)
+        float deltaDistanceFromBestMessage,
+        float deltaFrameCountFromBestMessage,
+        float distanceModifier
+    )
     {
         bool isBehind = deltaDistanceFromBestMessage < 0f;
-        Vector2 range = distanceModifier * (deltaFrameCountFromBestMessage < 0f
-            ? isBehind ? StateSettings.LateSimulationDeviationNegativeDistanceRange : StateSettings.LateSimulationDeviationPositiveDistanceRange
-            : isBehind ? StateSettings.AdvanceSimulationDeviationNegativeDistanceRange
-            : StateSettings.AdvanceSimulationDeviationPositiveDistanceRange);
+        Vector2 range =
+            distanceModifier
+            * (
+                deltaFrameCountFromBestMessage < 0f
+                    ? isBehind
+                        ? StateSettings.LateSimulationDeviationNegativeDistanceRange
+                        : StateSettings.LateSimulationDeviationPositiveDistanceRange
+                    : isBehind
+                        ? StateSettings.AdvanceSimulationDeviationNegativeDistanceRange
+                        : StateSettings.AdvanceSimulationDeviationPositiveDistanceRange
+            );
         return Utils.ClampedIntervalLerp(deltaDistanceFromBestMessage, range.X, range.Y, 1f, 0f);
     }
 

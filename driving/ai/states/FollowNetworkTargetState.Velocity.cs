@@ -17,8 +17,8 @@ public abstract partial class FollowNetworkTargetState<T>
     private bool _isSpeedSynchronized;
 
     /// <summary>Whether the car is in a bend or brakes for one. The requested speed isn't raised there.</summary>
-    private bool IsInCurve => AiData.IsBrakingBeforeCurve
-        || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
+    private bool IsInCurve =>
+        AiData.IsBrakingBeforeCurve || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
 
     /// <param name="anticipatedVelocity">The speed that the road allows.</param>
     protected float GetSyncedAnticipatedVelocity(float anticipatedVelocity)
@@ -29,8 +29,12 @@ public abstract partial class FollowNetworkTargetState<T>
         float velocity = anticipatedVelocity;
         float coef = 1f;
         float modifier = 0f;
-        if (data.HasUsableData && AiBehaviour.DynamicsTime - data.LastMessageReceivedTime < MaxMessageAge
-            && data.TryGetLastDeltaFrameCount(out float lastFrames) && data.TryGetClosestLocalDataIndexToLastMessage(out _))
+        if (
+            data.HasUsableData
+            && AiBehaviour.DynamicsTime - data.LastMessageReceivedTime < MaxMessageAge
+            && data.TryGetLastDeltaFrameCount(out float lastFrames)
+            && data.TryGetClosestLocalDataIndexToLastMessage(out _)
+        )
         {
             float frames = data.GetBestDataDeltaFrameCount();
             if (MathF.Abs(frames) > StateSettings.MaxFrameTrustThreshold)
@@ -42,9 +46,10 @@ public abstract partial class FollowNetworkTargetState<T>
             GetVelocityLimits(frames, distance, lastFrames, data.BestMessageData._anticipatedVelocity, ref velocity, out float most);
             Vector2 range = StateSettings.SpeedModifierDeltaDistanceRange;
             if (MathF.Abs(distance) > range.X && MathF.Abs(distance) <= MaxCatchUpDistance)
-                modifier = distance < 0f
-                    ? ComputeSpeedBonuses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping)
-                    : -ComputeSpeedMaluses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping, ref most);
+                modifier =
+                    distance < 0f
+                        ? ComputeSpeedBonuses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping)
+                        : -ComputeSpeedMaluses(distance, range.X, range.Y, ref coef, ref acceleration, ref damping, ref most);
             velocity = MathF.Min(most, IsInCurve ? MathF.Min(velocity * coef, anticipatedVelocity) : velocity * coef);
         }
         ApplyToCar(acceleration, damping);
@@ -59,16 +64,23 @@ public abstract partial class FollowNetworkTargetState<T>
     /// How far the car is ahead of its position in the other game, in metres. Negative here, because the car is behind.
     /// </param>
     /// <returns>How much the car speeds up, from 0 to 1.</returns>
-    protected float ComputeSpeedBonuses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
-        ref float velocityCoef, ref float extraAcceleration, ref float extraDamping)
+    protected float ComputeSpeedBonuses(
+        float deltaDistance,
+        float minSignificantDistanceDifference,
+        float maxSignificantDistanceDifference,
+        ref float velocityCoef,
+        ref float extraAcceleration,
+        ref float extraDamping
+    )
     {
         const float accelerationForDamping = -0.5f;
-        float share = Utils.ClampedIntervalLerp(
-            -deltaDistance, minSignificantDistanceDifference, maxSignificantDistanceDifference, 0f, 1f);
-        if (!IsInCurve) velocityCoef = Lerp(StateSettings.VelocityBonusCoefRange, share);
+        float share = Utils.ClampedIntervalLerp(-deltaDistance, minSignificantDistanceDifference, maxSignificantDistanceDifference, 0f, 1f);
+        if (!IsInCurve)
+            velocityCoef = Lerp(StateSettings.VelocityBonusCoefRange, share);
         extraAcceleration = Lerp(StateSettings.ExtraAccelerationBonusRange, share * share);
         extraDamping = AiBehaviour.DefaultExtraDampingCoefficient + Lerp(StateSettings.ExtraDampingBonusRange, share);
-        if (extraDamping >= 0f) return share;
+        if (extraDamping >= 0f)
+            return share;
         // Negative damping can't push the car, so it is converted to acceleration.
         extraAcceleration += accelerationForDamping * extraDamping;
         extraDamping = 0f;
@@ -76,8 +88,15 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <returns>How much the car slows down, from 0 to 1.</returns>
-    protected float ComputeSpeedMaluses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
-        ref float velocityCoef, ref float extraAcceleration, ref float extraDamping, ref float maxAnticipatedVelocity)
+    protected float ComputeSpeedMaluses(
+        float deltaDistance,
+        float minSignificantDistanceDifference,
+        float maxSignificantDistanceDifference,
+        ref float velocityCoef,
+        ref float extraAcceleration,
+        ref float extraDamping,
+        ref float maxAnticipatedVelocity
+    )
     {
         float share = Utils.ClampedIntervalLerp(deltaDistance, minSignificantDistanceDifference, maxSignificantDistanceDifference, 0f, 1f);
         velocityCoef = Lerp(StateSettings.SpeedMalusVelocityCoefRange, share);
@@ -93,8 +112,11 @@ public abstract partial class FollowNetworkTargetState<T>
         SynchronizationData message = data.BestMessageData;
         float lap = RacingLineAnalyzer.RaceLapLength;
         return RacePathfinderHelper.GetDeltaRacingLineDistanceInLapRange(
-            data.BestLocalData.GetRacingLineDistance(lap) - message.GetRacingLineDistance(lap)
-                - frames * message._longitudinalVelocity * DynamicsManager.Instance.FixedDeltaTime, lap);
+            data.BestLocalData.GetRacingLineDistance(lap)
+                - message.GetRacingLineDistance(lap)
+                - frames * message._longitudinalVelocity * DynamicsManager.Instance.FixedDeltaTime,
+            lap
+        );
     }
 
     /// <summary>
@@ -102,13 +124,21 @@ public abstract partial class FollowNetworkTargetState<T>
     /// are the higher of the two games' planned speeds. Otherwise, a car that is ahead is limited to its planned speed.
     /// </summary>
     private void GetVelocityLimits(
-        float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)
+        float frames,
+        float distance,
+        float lastFrames,
+        float messageVelocity,
+        ref float velocity,
+        out float most
+    )
     {
         most = float.MaxValue;
-        if (MathF.Abs(frames) >= StateSettings.DeltaFrameTrustThreshold
-            || MathF.Abs(distance) >= StateSettings.DeltaDistanceTrustThreshold) return;
-        if (lastFrames < 0f) velocity = most = MathF.Max(messageVelocity, velocity);
-        else if (distance >= 0f) most = velocity;
+        if (MathF.Abs(frames) >= StateSettings.DeltaFrameTrustThreshold || MathF.Abs(distance) >= StateSettings.DeltaDistanceTrustThreshold)
+            return;
+        if (lastFrames < 0f)
+            velocity = most = MathF.Max(messageVelocity, velocity);
+        else if (distance >= 0f)
+            most = velocity;
     }
 
     private void ApplyToCar(float extraAcceleration, float extraDamping)
@@ -120,7 +150,8 @@ public abstract partial class FollowNetworkTargetState<T>
 
     private void StopSpeedSynchronization()
     {
-        if (!_isSpeedSynchronized) return;
+        if (!_isSpeedSynchronized)
+            return;
         ApplyToCar(AiBehaviour.DefaultExtraAcceleration, AiBehaviour.DefaultExtraDampingCoefficient);
         _isSpeedSynchronized = false;
     }

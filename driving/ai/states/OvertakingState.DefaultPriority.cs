@@ -5,15 +5,19 @@ public abstract partial class OvertakingState<T>
 {
     protected float GetDefaultOvertakingPriorityCoef(float time, bool isActive)
     {
-        if (!CanComputeOvertakingPriorityCoef(time)) return 0f;
-        if (TryStartPriorityUpdate(time)) _lastComputedPriorityCoef = ComputeDefaultOvertakingPriorityCoef(isActive);
+        if (!CanComputeOvertakingPriorityCoef(time))
+            return 0f;
+        if (TryStartPriorityUpdate(time))
+            _lastComputedPriorityCoef = ComputeDefaultOvertakingPriorityCoef(isActive);
         return _lastComputedPriorityCoef + (isActive ? StateSettings.ActiveStatePriority : 0f);
     }
 
     protected float ComputeDefaultOvertakingPriorityCoef(bool isActive)
     {
-        if (isActive) ComputeDefaultOngoingOvertakingPriority();
-        else if (!ComputeDefaultConsideredOvertakingPriority()) return 0f;
+        if (isActive)
+            ComputeDefaultOngoingOvertakingPriority();
+        else if (!ComputeDefaultConsideredOvertakingPriority())
+            return 0f;
         return _lastComputedPriorityCoef;
     }
 
@@ -21,13 +25,17 @@ public abstract partial class OvertakingState<T>
     protected bool ComputeDefaultConsideredOvertakingPriority()
     {
         _lastComputedPriorityCoef = 0f;
-        if (!TryFindBestCandidate(isDefault: true, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)) return false;
+        if (!TryFindBestCandidate(isDefault: true, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way))
+            return false;
         _lastComputedPriorityCoef = best;
-        if (chosen is not null) OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: true);
-        if (OvertakingHandler.CurrentOvertakingTarget is not { OpponentAvoidanceData: not null } target) return false;
+        if (chosen is not null)
+            OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: true);
+        if (OvertakingHandler.CurrentOvertakingTarget is not { OpponentAvoidanceData: not null } target)
+            return false;
         UpdateOvertakingSide(target, way);
         return true;
     }
 
-    protected void ComputeDefaultOngoingOvertakingPriority() => _lastComputedPriorityCoef = ComputeOngoingOvertakingPriority(isDefault: true);
+    protected void ComputeDefaultOngoingOvertakingPriority() =>
+        _lastComputedPriorityCoef = ComputeOngoingOvertakingPriority(isDefault: true);
 }

@@ -20,13 +20,19 @@ public abstract partial class OvertakingState<T>
 
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
     {
-        if (!forceUpdate && !CanComputeOvertakingPriorityCoef(time)) return 0f;
+        if (!forceUpdate && !CanComputeOvertakingPriorityCoef(time))
+            return 0f;
         if (TryStartPriorityUpdate(time))
         {
             _lastComputedPriorityCoef = ComputeOvertakingPriorityCoef(isActive);
         }
-        else if (!isActive && (OvertakingHandler.OvertakingCandidatesDataContainer is { CurrentOvertakingCandidatesCount: 0 }
-            || OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData is { TimeToOvertake: float.MaxValue }))
+        else if (
+            !isActive
+            && (
+                OvertakingHandler.OvertakingCandidatesDataContainer is { CurrentOvertakingCandidatesCount: 0 }
+                || OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData is { TimeToOvertake: float.MaxValue }
+            )
+        )
         {
             return 0f;
         }
@@ -42,9 +48,11 @@ public abstract partial class OvertakingState<T>
         if (time < _previousPriorityUpdateTime)
         {
             _previousPriorityUpdateTime = time;
-            if (PreviousOvertakingEndTime >= 0f) PreviousOvertakingEndTime = time;
+            if (PreviousOvertakingEndTime >= 0f)
+                PreviousOvertakingEndTime = time;
         }
-        if (time - _previousPriorityUpdateTime < StateSettings.OvertakingPriorityUpdatePeriod) return false;
+        if (time - _previousPriorityUpdateTime < StateSettings.OvertakingPriorityUpdatePeriod)
+            return false;
         _previousPriorityUpdateTime = time;
         return true;
     }
@@ -52,8 +60,11 @@ public abstract partial class OvertakingState<T>
     /// <summary>Chooses the car to overtake, and the side. Returns the priority; 0 if no car is worth overtaking.</summary>
     private float ComputeConsideredOvertakingPriority()
     {
-        if (!TryFindBestCandidate(isDefault: false, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
-            || chosen is null) return 0f;
+        if (
+            !TryFindBestCandidate(isDefault: false, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
+            || chosen is null
+        )
+            return 0f;
         OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: true);
         UpdateOvertakingSide(chosen, way);
         return best + GetPriorityBonus();
@@ -63,35 +74,56 @@ public abstract partial class OvertakingState<T>
     /// <param name="chosen">Null if no car is worth overtaking now. This can happen even if the method returns true.</param>
     /// <returns>False if there are no cars to consider, or no room to overtake.</returns>
     private bool TryFindBestCandidate(
-        bool isDefault, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
+        bool isDefault,
+        out float best,
+        out OvertakingCandidateData? chosen,
+        out OvertakingCorridorResults way
+    )
     {
         best = 0f;
         chosen = null;
         way = OvertakingCorridorResults.Null;
         OvertakingHandler handler = OvertakingHandler;
         // The handler may have been created before there was data about the other cars.
-        if (handler.OvertakingCandidatesDataContainer is null) handler.Reset();
+        if (handler.OvertakingCandidatesDataContainer is null)
+            handler.Reset();
         OvertakingCandidatesDataContainer? container = handler.OvertakingCandidatesDataContainer;
         float minWidth = handler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef);
-        if (!GetOvertakingCandidates(StateSettings.MinTtcToStartOvertake, container)
-            || !AvoidanceSystem.FindClearPathForOvertaking(AvoidanceSystem.VehicleWidth, StateSettings.MaxOvertakingCorridorAvoidance,
-                out float left, out float leftOffset, out float right, out float rightOffset)
+        if (
+            !GetOvertakingCandidates(StateSettings.MinTtcToStartOvertake, container)
+            || !AvoidanceSystem.FindClearPathForOvertaking(
+                AvoidanceSystem.VehicleWidth,
+                StateSettings.MaxOvertakingCorridorAvoidance,
+                out float left,
+                out float leftOffset,
+                out float right,
+                out float rightOffset
+            )
             || !handler.ComputeDistancesToCheck(StateSettings.TimeToCheckAhead)
-            || !handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth)) return false;
+            || !handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, minWidth)
+        )
+            return false;
         float room = GetDistanceToBraking();
         for (int i = 0; i < handler.CorridorsResults.Count; i++)
         {
             OvertakingCorridorResults corridors = handler.CorridorsResults[i];
             OvertakingCandidateData candidate = container!.GetCurrentOvertakingCandidateData(i);
             OpponentAvoidanceData opponent = candidate.OpponentAvoidanceData!;
-            if (!corridors._canGoLeft && !corridors._canGoRight) continue;
+            if (!corridors._canGoLeft && !corridors._canGoRight)
+                continue;
             bool isExempt = IsExempt(opponent, isDefault);
-            if (!isExempt && !IsGoodMoment(candidate, room)) continue;
-            if (opponent.NoseToTail < -AvoidanceSystem.VehicleLength) continue;
-            float priority = StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, opponent.TTC) + GetClosingPriority(opponent, isDefault)
-                + GetEasePriority(candidate) + GetNetworkPriority(opponent);
+            if (!isExempt && !IsGoodMoment(candidate, room))
+                continue;
+            if (opponent.NoseToTail < -AvoidanceSystem.VehicleLength)
+                continue;
+            float priority =
+                StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve, opponent.TTC)
+                + GetClosingPriority(opponent, isDefault)
+                + GetEasePriority(candidate)
+                + GetNetworkPriority(opponent);
             bool isIrresistible = isExempt || (!isDefault && priority >= RetryPriority);
-            if (priority <= best || (!isIrresistible && WasJustTried(candidate))) continue;
+            if (priority <= best || (!isIrresistible && WasJustTried(candidate)))
+                continue;
             best = priority;
             chosen = candidate;
             way = corridors;
@@ -100,15 +132,20 @@ public abstract partial class OvertakingState<T>
     }
 
     private void UpdateOvertakingSide(OvertakingCandidateData target, in OvertakingCorridorResults way) =>
-        OvertakingHandler.UpdateOvertakingSide(target.OpponentAvoidanceData!, way._smallestLeftWidth, way._smallestRightWidth,
-            OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef));
+        OvertakingHandler.UpdateOvertakingSide(
+            target.OpponentAvoidanceData!,
+            way._smallestLeftWidth,
+            way._smallestRightWidth,
+            OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef)
+        );
 
     /// <summary>
     /// Removes the cars that can no longer be overtaken, and chooses the best remaining car. Returns the priority; 0 if no car is left.
     /// </summary>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
-        if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;
+        if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container)
+            return 0f;
         float room = GetDistanceToBraking();
         float best = 0f;
         OvertakingCandidateData? chosen = null;
@@ -137,7 +174,8 @@ public abstract partial class OvertakingState<T>
         }
         OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: false);
         return container.CurrentOvertakingCandidatesCount == 0
-            ? 0f : MathF.Max(StateSettings.MinOngoingOvertakingPriority, isDefault ? best : best + GetPriorityBonus());
+            ? 0f
+            : MathF.Max(StateSettings.MinOngoingOvertakingPriority, isDefault ? best : best + GetPriorityBonus());
     }
 
     /// <summary>Returns whether a car may be overtaken anywhere, because it is much slower or crawls.</summary>
@@ -151,46 +189,64 @@ public abstract partial class OvertakingState<T>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
     {
         const float hardSteering = 0.5f;
-        if (MathF.Abs(AiSteeringData.PathSteering) > hardSteering) return false;
-        bool isBrakingHard = Dynamics.GetLocalVectorZ(Dynamics.Acceleration)
-            < AiBehaviour.MaxBrakingDeceleration * StateSettings.MaxBrakingAccelerationCoef;
-        if (isBrakingHard && (AiData.LongitudinalVelocity >= AiData.PathAnticipatedVelocity || AiData.IsBrakingBeforeCurve)) return false;
+        if (MathF.Abs(AiSteeringData.PathSteering) > hardSteering)
+            return false;
+        bool isBrakingHard =
+            Dynamics.GetLocalVectorZ(Dynamics.Acceleration) < AiBehaviour.MaxBrakingDeceleration * StateSettings.MaxBrakingAccelerationCoef;
+        if (isBrakingHard && (AiData.LongitudinalVelocity >= AiData.PathAnticipatedVelocity || AiData.IsBrakingBeforeCurve))
+            return false;
         return IsPossibleBeforeBend(candidate, room);
     }
 
     /// <summary>Returns the metres until the car has to brake for a tight bend.</summary>
-    private float GetDistanceToBraking() => PathFinder.GetNextValidBrakingPoint(
-        StateSettings.DangerousBrakingPointMaxCurvatureRadius, out RacePathBrakingPoint? point, out float distance)
-        ? distance - GetBrakingDistanceToBrakingPoint(AiData.LongitudinalVelocity, point!) : float.MaxValue;
+    private float GetDistanceToBraking() =>
+        PathFinder.GetNextValidBrakingPoint(
+            StateSettings.DangerousBrakingPointMaxCurvatureRadius,
+            out RacePathBrakingPoint? point,
+            out float distance
+        )
+            ? distance - GetBrakingDistanceToBrakingPoint(AiData.LongitudinalVelocity, point!)
+            : float.MaxValue;
 
     private bool IsPossibleBeforeBend(OvertakingCandidateData candidate, float room)
     {
-        if (room == float.MaxValue) return true;
-        if (candidate.HasEstimate) return candidate.StraightLineOvertakingData._requiredDistance <= room;
+        if (room == float.MaxValue)
+            return true;
+        if (candidate.HasEstimate)
+            return candidate.StraightLineOvertakingData._requiredDistance <= room;
         OpponentAvoidanceData opponent = candidate.OpponentAvoidanceData!;
-        return AiData.LongitudinalVelocity * EstimateTimeToCrossDistance(
-            opponent.CLR, opponent.NoseToTail + StateSettings.StraightLineOvertakingDistance) <= room;
+        return AiData.LongitudinalVelocity
+                * EstimateTimeToCrossDistance(opponent.CLR, opponent.NoseToTail + StateSettings.StraightLineOvertakingDistance)
+            <= room;
     }
 
-    private bool WasJustTried(OvertakingCandidateData candidate) => OvertakingHandler.PreviousOvertakingOpponent == candidate
+    private bool WasJustTried(OvertakingCandidateData candidate) =>
+        OvertakingHandler.PreviousOvertakingOpponent == candidate
         && AiBehaviour.DynamicsTime - PreviousOvertakingEndTime < StateSettings.MinTimeBetweenOvertakings;
 
     private float GetOngoingPriority(OpponentAvoidanceData opponent, bool isDefault) =>
         MathF.Max(
-            StateSettings.GetTTCPriorityCurve(StateSettings.TtcPriorityCurve,
-                isDefault ? opponent.TimeToOvertake : MathF.Min(opponent.TTC, opponent.TimeToOvertake)),
-            StateSettings.GetOnGoingSiPriorityCurve(StateSettings.SiTimeOngoingPriorityCurve, opponent.SiTime))
-        + MathF.Max(0f, GetClosingPriority(opponent, isDefault)) + GetNetworkPriority(opponent);
+            StateSettings.GetTTCPriorityCurve(
+                StateSettings.TtcPriorityCurve,
+                isDefault ? opponent.TimeToOvertake : MathF.Min(opponent.TTC, opponent.TimeToOvertake)
+            ),
+            StateSettings.GetOnGoingSiPriorityCurve(StateSettings.SiTimeOngoingPriorityCurve, opponent.SiTime)
+        )
+        + MathF.Max(0f, GetClosingPriority(opponent, isDefault))
+        + GetNetworkPriority(opponent);
 
     private float GetClosingPriority(OpponentAvoidanceData opponent, bool isDefault)
     {
         float priority = StateSettings.GetCLRPriorityCurve(StateSettings.ClrPriorityCurve, opponent.CLR);
-        return !isDefault && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
+        return !isDefault && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed
+            ? MathF.Max(priority, StateSettings.ClrPriorityCoef)
+            : priority;
     }
 
     /// <summary>Returns a bonus for overtaking that takes little time.</summary>
     private float GetEasePriority(OvertakingCandidateData candidate) =>
-        !candidate.HasEstimate || candidate.OpponentAvoidanceData!.NoseToTail < 0f ? 0f
+        !candidate.HasEstimate || candidate.OpponentAvoidanceData!.NoseToTail < 0f
+            ? 0f
             : MathF.Max(0f, StateSettings.MaxRequiredTimeForPriorityBonus - candidate.StraightLineOvertakingData._requiredTime)
                 * StateSettings.RequiredTimePriorityBonusCoef;
 
@@ -198,7 +254,9 @@ public abstract partial class OvertakingState<T>
     private float GetNetworkPriority(OpponentAvoidanceData opponent)
     {
         Vector2 range = StateSettings.NetworkVelocityModifierPriorityRange;
-        return opponent.AiBehaviour is { } behaviour && behaviour.TryGetNetworkSynchronizationVelocityCoef(out float modifier)
-            && modifier < 0f ? Maths.Lerp(range.X, range.Y, -modifier) : 0f;
+        return
+            opponent.AiBehaviour is { } behaviour && behaviour.TryGetNetworkSynchronizationVelocityCoef(out float modifier) && modifier < 0f
+            ? Maths.Lerp(range.X, range.Y, -modifier)
+            : 0f;
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.Ai;
 
 /// <summary>Overtakes slower cars.</summary>
 public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
-    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : OvertakingStateSettings
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId)
+    where T : OvertakingStateSettings
 {
     private const float Never = float.MinValue;
 
@@ -41,7 +42,8 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     {
         base.OnEnterState();
         _previousPriorityUpdateTime = 0f;
-        if (AiBehaviour.DebugData is { } debug) RecordStart(debug, OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData);
+        if (AiBehaviour.DebugData is { } debug)
+            RecordStart(debug, OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData);
     }
 
     public override void OnExitState()
@@ -62,8 +64,10 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     {
         PreviousOvertakingEndTime = _previousPriorityUpdateTime = _overtakingCancelStartTime = Never;
         _lastComputedPriorityCoef = 0f;
-        if (_overtakingHandler is null) _overtakingHandler = new OvertakingHandler(AiBehaviour);
-        else _overtakingHandler.Reset();
+        if (_overtakingHandler is null)
+            _overtakingHandler = new OvertakingHandler(AiBehaviour);
+        else
+            _overtakingHandler.Reset();
     }
 
     public bool IsOvertakingTarget(Dynamics opponent) => OvertakingHandler.IsOvertakingTarget(opponent);
@@ -76,56 +80,117 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     protected bool UpdateOvertakingPath(Vector3 vehiclePosition, float time)
     {
         float caution = GetOvertakingLateralCautionDistance();
-        if (OvertakingHandler.HasOvertakingTargetChanged && !OvertakingHandler.OnOvertakingTargetChanged(
-            StateSettings.MaxOvertakingCorridorAvoidance, StateSettings.OvertakingLateralCautionCoef, StateSettings.TimeToCheckAhead,
-            out CancellationReason reason)) CancelOvertaking(reason);
-        bool isFound = OvertakingHandler.TryFindOvertakingPosition(vehiclePosition, StateSettings.MaxOvertakingCorridorAvoidance, caution,
-            out Vector3 position, out float width, out float fromOppositeBorder);
-        if (isFound && OvertakingHandler.IsOvertakingCorridorSafe(fromOppositeBorder, StateSettings.StraightLineOvertakingDistance,
-            StateSettings.TimeToCheckAhead, StateSettings.OvertakingLateralCautionCoef))
+        if (
+            OvertakingHandler.HasOvertakingTargetChanged
+            && !OvertakingHandler.OnOvertakingTargetChanged(
+                StateSettings.MaxOvertakingCorridorAvoidance,
+                StateSettings.OvertakingLateralCautionCoef,
+                StateSettings.TimeToCheckAhead,
+                out CancellationReason reason
+            )
+        )
+            CancelOvertaking(reason);
+        bool isFound = OvertakingHandler.TryFindOvertakingPosition(
+            vehiclePosition,
+            StateSettings.MaxOvertakingCorridorAvoidance,
+            caution,
+            out Vector3 position,
+            out float width,
+            out float fromOppositeBorder
+        );
+        if (
+            isFound
+            && OvertakingHandler.IsOvertakingCorridorSafe(
+                fromOppositeBorder,
+                StateSettings.StraightLineOvertakingDistance,
+                StateSettings.TimeToCheckAhead,
+                StateSettings.OvertakingLateralCautionCoef
+            )
+        )
         {
             _overtakingCancelStartTime = Never;
             return FollowCorridor(position, time, caution);
         }
-        if (_overtakingCancelStartTime == Never || time < _overtakingCancelStartTime) _overtakingCancelStartTime = time;
+        if (_overtakingCancelStartTime == Never || time < _overtakingCancelStartTime)
+            _overtakingCancelStartTime = time;
         if (time - _overtakingCancelStartTime > NarrowPathTimeout)
             CancelOvertaking(isFound ? CancellationReason.PathGoingThin : CancellationReason.ObsoleteOvertaking);
-        else if (width <= AvoidanceSystem.VehicleHalfWidth) CancelOvertaking(CancellationReason.Danger);
+        else if (width <= AvoidanceSystem.VehicleHalfWidth)
+            CancelOvertaking(CancellationReason.Danger);
         return true;
     }
 
     protected bool RequestOvertakingPath(Vector3 overtakingPosition, float time, float lateralCautionDistance)
     {
         bool goesOn = PathFinder.InvalidityType == RacePathfinder.PathInvalidityType.EndReached;
-        if (!PathFinder.RequestContinuousPath(overtakingPosition, goesOn, isFirstPath: false)) return false;
+        if (!PathFinder.RequestContinuousPath(overtakingPosition, goesOn, isFirstPath: false))
+            return false;
         UpdatePossibleOvertakingDeviation(overtakingPosition, lateralCautionDistance, PathFinder.OnPathDeviationUpdated(time));
         return true;
     }
 
     /// <param name="lateralDeviationUpdateTime">The time step of the path's sideways movement, in seconds.</param>
     protected void UpdatePossibleOvertakingDeviation(
-        Vector3 overtakingPosition, float lateralCautionDistance, float lateralDeviationUpdateTime)
+        Vector3 overtakingPosition,
+        float lateralCautionDistance,
+        float lateralDeviationUpdateTime
+    )
     {
         const float hurry = 1.2f;
-        if (!CheckOvertakingObstacles(overtakingPosition, mapIndex: 0, StateSettings.MaxOvertakingCorridorAvoidance,
-            out float left, out float right, out bool isLateralAvoidance))
+        if (
+            !CheckOvertakingObstacles(
+                overtakingPosition,
+                mapIndex: 0,
+                StateSettings.MaxOvertakingCorridorAvoidance,
+                out float left,
+                out float right,
+                out bool isLateralAvoidance
+            )
+        )
         {
             ReturnTowards(0f, Dynamics.Position, lateralDeviationUpdateTime);
             return;
         }
         _isChangingLane = !isLateralAvoidance;
         float move = StateSettings.LateralFastMoveSpeed * lateralDeviationUpdateTime * (_isChangingLane ? hurry : 1f);
-        PathFinder.UpdatePathDeviation(0f, useLateralDeviationDistance: true, GetLateralDistance(Dynamics.Position),
-            GetSafePathParameters(AvoidanceSystem.VehicleHalfWidth, lateralCautionDistance), StateSettings.PathAvoidanceSettings,
-            left, right, move, StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime,
-            StateSettings.EmergencyLateralSpeedCoef, AvoidanceSystem.LateralOpponentsDistances, lateralDeviationUpdateTime, targetNode: false);
+        PathFinder.UpdatePathDeviation(
+            0f,
+            useLateralDeviationDistance: true,
+            GetLateralDistance(Dynamics.Position),
+            GetSafePathParameters(AvoidanceSystem.VehicleHalfWidth, lateralCautionDistance),
+            StateSettings.PathAvoidanceSettings,
+            left,
+            right,
+            move,
+            StateSettings.LateralDistanceDecreaseSpeed * lateralDeviationUpdateTime,
+            StateSettings.EmergencyLateralSpeedCoef,
+            AvoidanceSystem.LateralOpponentsDistances,
+            lateralDeviationUpdateTime,
+            targetNode: false
+        );
     }
 
-    protected bool CheckOvertakingObstacles(Vector3 overtakingPosition, int mapIndex, float minAvoidance,
-        out float leftDistance, out float rightDistance, out bool isLateralAvoidance)
+    protected bool CheckOvertakingObstacles(
+        Vector3 overtakingPosition,
+        int mapIndex,
+        float minAvoidance,
+        out float leftDistance,
+        out float rightDistance,
+        out bool isLateralAvoidance
+    )
     {
-        if (!AvoidanceSystem.FindPathCorridor(overtakingPosition, AvoidanceSystem.VehicleHalfWidth, mapIndex, minAvoidance,
-            out leftDistance, out rightDistance, out isLateralAvoidance)) return false;
+        if (
+            !AvoidanceSystem.FindPathCorridor(
+                overtakingPosition,
+                AvoidanceSystem.VehicleHalfWidth,
+                mapIndex,
+                minAvoidance,
+                out leftDistance,
+                out rightDistance,
+                out isLateralAvoidance
+            )
+        )
+            return false;
         CheckDistancesToRoadBorders(ref leftDistance, ref rightDistance);
         return leftDistance != 0f || rightDistance != 0f;
     }
@@ -161,8 +226,11 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
             }
             else if (_isChangingLane && followed.AiBehaviour?.AiData is not { IsShownBrakingBeforeCurve: true })
             {
-                AiData.UpdateFollowSpeed(speed, Maths.Clamp(
-                    followed.TimeToOvertake * emergency * whileMovingOver, least, 2f * StateSettings.MaxFollowSpeedEmergency), time);
+                AiData.UpdateFollowSpeed(
+                    speed,
+                    Maths.Clamp(followed.TimeToOvertake * emergency * whileMovingOver, least, 2f * StateSettings.MaxFollowSpeedEmergency),
+                    time
+                );
                 return;
             }
         }
@@ -174,11 +242,13 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     protected bool GetOvertakingCandidates(float maxTTC, OvertakingCandidatesDataContainer? overtakingCandidatesDataContainer)
     {
         const float behind = -10f;
-        if (overtakingCandidatesDataContainer is null || AvoidanceSystem.OpponentsAvoidanceData is not { } opponents) return false;
+        if (overtakingCandidatesDataContainer is null || AvoidanceSystem.OpponentsAvoidanceData is not { } opponents)
+            return false;
         for (int i = 0; i < opponents.Length; i++)
         {
             OpponentAvoidanceData opponent = opponents[i];
-            if (!opponent.IsValid || opponent.IsLateralOpponent || opponent.IsObstacle) continue;
+            if (!opponent.IsValid || opponent.IsLateralOpponent || opponent.IsObstacle)
+                continue;
             bool isInTheWay = opponent.IsHavingPriority && opponent.TTC >= 0f && opponent.TTC <= maxTTC;
             StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
             bool isPossible = opponent.RacingLineDistanceOffset >= behind && IsNear(opponent) && TryEstimatePass(opponent, out estimate);
@@ -189,8 +259,12 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     }
 
     protected float GetBrakingDistanceToBrakingPoint(float longitudinalVelocity, RacePathBrakingPoint brakingPoint) =>
-        ComputeBrakingDistance(longitudinalVelocity, AiBehaviour.MaxBrakingDeceleration, brakingPoint.Velocity,
-            StateSettings.BrakingPointsDistanceMultiplier);
+        ComputeBrakingDistance(
+            longitudinalVelocity,
+            AiBehaviour.MaxBrakingDeceleration,
+            brakingPoint.Velocity,
+            StateSettings.BrakingPointsDistanceMultiplier
+        );
 
     private bool FollowCorridor(Vector3 position, float time, float caution)
     {
@@ -198,7 +272,8 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         if (PathFinder.IsPathInvalid)
         {
             hasPath = RequestOvertakingPath(position, time, caution);
-            if (hasPath) UpdateBrakingPointsVelocity(time);
+            if (hasPath)
+                UpdateBrakingPointsVelocity(time);
         }
         else if (PathFinder.CanUpdateLateralDeviation(time))
         {
@@ -228,14 +303,22 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     {
         const float longest = 10f;
         const float step = 0.2f;
-        return OvertakingHandler.TryGetStraightLineOvertakingExtrapolatedData(Dynamics, opponent.Dynamics, opponent.NoseToTail,
-            StateSettings.StraightLineOvertakingDistance, out estimate, longest, step);
+        return OvertakingHandler.TryGetStraightLineOvertakingExtrapolatedData(
+            Dynamics,
+            opponent.Dynamics,
+            opponent.NoseToTail,
+            StateSettings.StraightLineOvertakingDistance,
+            out estimate,
+            longest,
+            step
+        );
     }
 
     private void RecordStart(AiDebugData debug, OpponentAvoidanceData? opponent)
     {
         DebugOpponentAvoidanceData? shown = null;
-        if (opponent is not null) AvoidanceSystem.DebugData?.DebugDynamicsToOpponentData.TryGetValue(opponent.Dynamics, out shown);
+        if (opponent is not null)
+            AvoidanceSystem.DebugData?.DebugDynamicsToOpponentData.TryGetValue(opponent.Dynamics, out shown);
         debug.AddOvertakingStartData(opponent, shown?.Name ?? "", OvertakingHandler.OvertakingCandidatesDataContainer);
     }
 }

@@ -6,7 +6,8 @@ namespace Zorvik.Ai;
 
 /// <summary>Returns to the race after a spin or an excursion. Turns the car around if it drives the wrong way.</summary>
 public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
-    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RecoveryStateSettings
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId)
+    where T : RecoveryStateSettings
 {
     [Flags]
     public enum RecoveryStatus
@@ -46,17 +47,23 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         _recoveryStatus = RecoveryStatus.None;
         if (AiBehaviour.IsControlledByAi)
         {
-            if (MustRecoverFromWrongWay()) _recoveryStatus |= RecoveryStatus.WrongWay;
-            if (MustRecoverFromOffRoad()) _recoveryStatus |= RecoveryStatus.OffRoad;
-            if (MustRecoverFromControlLoss()) _recoveryStatus |= RecoveryStatus.ControlLoss;
+            if (MustRecoverFromWrongWay())
+                _recoveryStatus |= RecoveryStatus.WrongWay;
+            if (MustRecoverFromOffRoad())
+                _recoveryStatus |= RecoveryStatus.OffRoad;
+            if (MustRecoverFromControlLoss())
+                _recoveryStatus |= RecoveryStatus.ControlLoss;
         }
         float priority = _recoveryStatus == RecoveryStatus.None ? 0f : StateSettings.ActiveStatePriority;
-        if (IAiManager.DebugAI) _lastPriorityCoef = priority;
+        if (IAiManager.DebugAI)
+            _lastPriorityCoef = priority;
         return priority;
     }
 
     public bool IsRecoveringFromWrongWay() => (_recoveryStatus & RecoveryStatus.WrongWay) != 0;
+
     public bool IsRecoveringFromOffRoad() => (_recoveryStatus & RecoveryStatus.OffRoad) != 0;
+
     public bool IsRecoveringFromControlLoss() => (_recoveryStatus & RecoveryStatus.ControlLoss) != 0;
 
     protected bool UpdateRecoveryPath(Vector3 vehiclePosition, float time) =>
@@ -73,8 +80,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return true;
     }
 
-    private bool MustRecoverFromWrongWay() =>
-        AiBehaviour.IsControlledByAi && (RacingLineAnalyzer.IsOnWrongWay || HasHalfTurnStarted());
+    private bool MustRecoverFromWrongWay() => AiBehaviour.IsControlledByAi && (RacingLineAnalyzer.IsOnWrongWay || HasHalfTurnStarted());
 
     /// <summary>Returns whether the car has been off the road for a while.</summary>
     private bool MustRecoverFromOffRoad()
@@ -84,26 +90,35 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
             OnOffRoadEnd();
             return false;
         }
-        if (!WasOffRoad()) OnOffRoadStart();
+        if (!WasOffRoad())
+            OnOffRoadStart();
         return AiBehaviour.DynamicsTime - _offRoadStartTime > StateSettings.MinOffRoadDuration;
     }
 
     /// <summary>Returns whether the car slides while it is turned sideways to its path.</summary>
-    private bool MustRecoverFromControlLoss() => PathFinder.Path.NodesInPath > 1
+    private bool MustRecoverFromControlLoss() =>
+        PathFinder.Path.NodesInPath > 1
         && MathF.Abs(Vector3.Dot(PathFinder.Path.GetPathForward(), Dynamics.ForwardVector)) <= StateSettings.MinControlLossOrientation
         && Dynamics.Oversteering > StateSettings.MinControlLossOversteering;
 
-    private bool IsOffRoad() => Dynamics.IsOnRoadSide || Dynamics.IsOnOffRoad
-        || MathF.Abs(RacingLineAnalyzer.LateralDeviationCoefficient) == 1f && RacingLineAnalyzer.NearestItem is { } item
-        && RacePathfinderHelper.IsOffRoad(item, RacingLineAnalyzer.LateralDeviation);
+    private bool IsOffRoad() =>
+        Dynamics.IsOnRoadSide
+        || Dynamics.IsOnOffRoad
+        || MathF.Abs(RacingLineAnalyzer.LateralDeviationCoefficient) == 1f
+            && RacingLineAnalyzer.NearestItem is { } item
+            && RacePathfinderHelper.IsOffRoad(item, RacingLineAnalyzer.LateralDeviation);
 
     private bool WasOffRoad() => _offRoadStartTime != NoStartTime;
+
     private void OnOffRoadStart() => _offRoadStartTime = AiBehaviour.DynamicsTime;
+
     private void OnOffRoadEnd() => _offRoadStartTime = NoStartTime;
 
     /// <summary>Returns the lateral position to which the car should return, in metres from the racing line; negative on the left.</summary>
-    private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
-        : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation() : 0f;
+    private float GetReferenceDeviationDistance() =>
+        IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
+        : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation()
+        : 0f;
 
     /// <summary>
     /// Returns a position just inside the edge of the road on the car's side. With a wheel on the kerb the car would still count as off the road.
@@ -130,7 +145,8 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     {
         if (HasHalfTurnStarted())
             DefaultUpdateVelocityChangeEmergency(maxVelocityEmergencyCoef, minVelocityEmergencyCoef, useCurveData: false);
-        else AiData.PathVelocityChangeEmergencyCoef = minVelocityEmergencyCoef;
+        else
+            AiData.PathVelocityChangeEmergencyCoef = minVelocityEmergencyCoef;
     }
 
     private float GetRecoverySteering(float deltaTime)
@@ -148,11 +164,16 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         float radius = NoTurnRadius;
         if (AiData.LongitudinalVelocity < MathF.Max(StateSettings.MinHalfTurnVelocity, 1.1f * GetTurningVelocity()))
         {
-            if (!HasHalfTurnStarted() || IsFacingBack()) StartHalfTurn();
+            if (!HasHalfTurnStarted() || IsFacingBack())
+                StartHalfTurn();
             radius = _wrongWaySteeringSide * WRONG_WAY_CURVATURE_RADIUS;
         }
-        if (!RacingLineAnalyzer.IsOnWrongWay && HasHalfTurnStarted()
-            && PathFinder.Path.IsVehicleAlignedWithPath(Dynamics.ForwardVector, StateSettings.HalfTurnEndAlignmentCoef)) EndHalfTurn();
+        if (
+            !RacingLineAnalyzer.IsOnWrongWay
+            && HasHalfTurnStarted()
+            && PathFinder.Path.IsVehicleAlignedWithPath(Dynamics.ForwardVector, StateSettings.HalfTurnEndAlignmentCoef)
+        )
+            EndHalfTurn();
         return radius;
     }
 
@@ -167,5 +188,6 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();
 
     private void EndHalfTurn() => _wrongWaySteeringSide = 0f;
+
     private bool HasHalfTurnStarted() => _wrongWaySteeringSide != 0f;
 }

@@ -6,41 +6,50 @@ namespace Zorvik.Ai;
 
 /// <summary>Approaches the start line more slowly than in a race. Also drives the player's car until the player can take over safely.</summary>
 public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
-    : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RollingStartStateSettings
+    : DrivingState<T>(aiBehaviour, stateSettings, stateId)
+    where T : RollingStartStateSettings
 {
     private bool _canEndRollingStart;
 
     public override void Init()
     {
         base.Init();
-        BrakingPointData = new AiStateBrakingPointData(StateSettings.AnticipatedVelocityCoef,
-            StateSettings.BrakingPointsCurvatureRadiusCoef * StateSettings.AdditionalBrakingPointCurvatureRadiusCoef);
+        BrakingPointData = new AiStateBrakingPointData(
+            StateSettings.AnticipatedVelocityCoef,
+            StateSettings.BrakingPointsCurvatureRadiusCoef * StateSettings.AdditionalBrakingPointCurvatureRadiusCoef
+        );
     }
 
     public override void OnStart()
     {
-        if (IsLocalPlayer(onStart: true)) _canEndRollingStart = false;
+        if (IsLocalPlayer(onStart: true))
+            _canEndRollingStart = false;
     }
 
     public override void OnExitState()
     {
-        if (IsLocalPlayer(onStart: false)) OnLocalPlayerRollingStartEnd();
+        if (IsLocalPlayer(onStart: false))
+            OnLocalPlayerRollingStartEnd();
     }
 
     public override float UpdatePriorityCoef(bool isActive, bool forceUpdate)
     {
         bool isWanted = AiBehaviour.IsInRollingStart || (isActive && !_canEndRollingStart && !CanEndRollingStart());
         float priority = isWanted ? StateSettings.ActiveStatePriority : 0f;
-        if (IAiManager.DebugAI) _lastPriorityCoef = priority;
+        if (IAiManager.DebugAI)
+            _lastPriorityCoef = priority;
         return priority;
     }
 
     /// <summary>Returns whether the player can take over. The car must drive straight, without braking, and with no tight bend ahead.</summary>
-    protected virtual bool CanEndRollingStart() => !StateSettings.UseSafeRollingStartEnd
-        || (MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
+    protected virtual bool CanEndRollingStart() =>
+        !StateSettings.UseSafeRollingStartEnd
+        || (
+            MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
             && Dynamics.BrakingControl.PedalPosition < StateSettings.MaxBrakingToRelease
             && RacePath.GetRacingLineMinAbsCurvatureRadius(RacingLineAnalyzer, StateSettings.CurvatureRadiusCheckDistance)
-                > StateSettings.MaxCurvatureRadiusToRelease);
+                > StateSettings.MaxCurvatureRadiusToRelease
+        );
 
     protected virtual float GetRollingStartVelocity(float baseAnticipatedVelocity) => baseAnticipatedVelocity;
 
@@ -54,7 +63,8 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
     {
         RacePathTarget target = SteerAlongPath(deltaTime);
         bool isKnown = GetDefaultAnticipatedVelocity(target, currentTime, out float velocity, extraBrakingDistanceCoef);
-        if (isKnown && !AiData.IsBrakingBeforeCurve) velocity *= StateSettings.AnticipatedVelocityCoef;
+        if (isKnown && !AiData.IsBrakingBeforeCurve)
+            velocity *= StateSettings.AnticipatedVelocityCoef;
         return SetAnticipatedVelocity(target, velocity, isKnown, deltaTime);
     }
 

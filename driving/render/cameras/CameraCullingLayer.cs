@@ -7,19 +7,25 @@ public sealed class CameraCullingLayer : Component
 
     private Camera? _camera;
 
-    public static LayerToDistanceCollection GetLayerToDistance() => LayerToDistanceCollection.MergeTakeMin(
-        CameraCullingDistanceSceneSettings.TryGetInstance?.ScenelayerToDistance, GraphicsQualityManager.QualityProfile?.TrackLayerToDistance);
+    public static LayerToDistanceCollection GetLayerToDistance() =>
+        LayerToDistanceCollection.MergeTakeMin(
+            CameraCullingDistanceSceneSettings.TryGetInstance?.ScenelayerToDistance,
+            GraphicsQualityManager.QualityProfile?.TrackLayerToDistance
+        );
 
     /// <summary>Returns the view distance of each layer; 0 stands for the camera's far plane.</summary>
     public float[] BuildDistanceArray()
     {
         LayerToDistanceCollection layerDistances = GetLayerToDistance();
-        if (layerDistances.Count == 0) return _camera!.LayerDistances;
+        if (layerDistances.Count == 0)
+            return _camera!.LayerDistances;
         var distances = new float[LayerCount];
         foreach ((string name, float distance) in layerDistances)
         {
-            if (Layers.Find(name) is >= 0 and int layer) distances[layer] = distance;
-            else Logger.LogError(nameof(CameraCullingLayer), $"Layer {name} is unknown!");
+            if (Layers.Find(name) is >= 0 and int layer)
+                distances[layer] = distance;
+            else
+                Logger.LogError(nameof(CameraCullingLayer), $"Layer {name} is unknown!");
         }
         return distances;
     }

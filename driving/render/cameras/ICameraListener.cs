@@ -8,18 +8,21 @@ public abstract class ICameraListener : GraphicsComponent
     public void LinkToCamera()
     {
         UnlinkToCamera();
-        foreach (IZorvikCamera camera in IZorvikCamera.ActiveCameras) AddCameraInScene(camera);
+        foreach (IZorvikCamera camera in IZorvikCamera.ActiveCameras)
+            AddCameraInScene(camera);
     }
 
     public void UnlinkToCamera()
     {
-        foreach (IZorvikCamera camera in _cameras) Unsubscribe(camera);
+        foreach (IZorvikCamera camera in _cameras)
+            Unsubscribe(camera);
         _cameras.Clear();
     }
 
     public void AddCameraInScene(IZorvikCamera camera)
     {
-        if (_cameras.Contains(camera)) return;
+        if (_cameras.Contains(camera))
+            return;
         _cameras.Add(camera);
         camera.BeforeCullingCameraAction += BeforeCullingCamera;
         camera.BeforeRenderCameraAction += BeforeRenderCamera;
@@ -29,28 +32,21 @@ public abstract class ICameraListener : GraphicsComponent
 
     public void RemoveCameraFromScene(IZorvikCamera camera)
     {
-        if (_cameras.Remove(camera)) Unsubscribe(camera);
+        if (_cameras.Remove(camera))
+            Unsubscribe(camera);
     }
 
     /// <summary>Called before the camera determines what is visible.</summary>
-    public virtual void BeforeCullingCamera(Camera camera)
-    {
-    }
+    public virtual void BeforeCullingCamera(Camera camera) { }
 
-    public virtual void BeforeRenderCamera(Camera camera)
-    {
-    }
+    public virtual void BeforeRenderCamera(Camera camera) { }
 
-    public virtual void AfterRenderCamera(Camera camera)
-    {
-    }
+    public virtual void AfterRenderCamera(Camera camera) { }
 
     /// <summary>
     /// Called before the camera renders. To get a copy of the current image, increase the counter. Shaders find the copy in "_ZorvikGrabBuffer".
     /// </summary>
-    public virtual void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
-    {
-    }
+    public virtual void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer) { }
 
     protected override void OnEnable()
     {

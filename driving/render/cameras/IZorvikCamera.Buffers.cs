@@ -41,25 +41,30 @@ public abstract partial class IZorvikCamera
             return;
         }
         ColorDestination = texture;
-        if (texture is null) Camera.ResetAspect();
-        else Camera.Aspect = (float)texture.Width / texture.Height;
+        if (texture is null)
+            Camera.ResetAspect();
+        else
+            Camera.Aspect = (float)texture.Width / texture.Height;
         Camera.IsShownOnScreen = texture is null;
     }
 
     public abstract void CreateBuffers(int width, int height);
 
-    public virtual bool NeedToRebuildBuffer(int width, int height) => ColorSource == null || ColorSource.Width != width || ColorSource.Height != height;
+    public virtual bool NeedToRebuildBuffer(int width, int height) =>
+        ColorSource == null || ColorSource.Width != width || ColorSource.Height != height;
 
     public virtual void UpdateBufferResolution()
     {
-        if (ColorSource == null || !NeedToRebuildBuffer(BufferWidth, BufferHeight)) return;
+        if (ColorSource == null || !NeedToRebuildBuffer(BufferWidth, BufferHeight))
+            return;
         CreateBuffers(BufferWidth, BufferHeight);
         BindBuffersToCamera(Camera);
     }
 
     public virtual void BindBuffersToCamera(Camera? camera)
     {
-        if (camera == null || ColorSource == null) return;
+        if (camera == null || ColorSource == null)
+            return;
         camera.SetTargetBuffers(ColorSource.ColorBuffer, ColorSource.DepthBuffer);
         Camera.Rect = ViewportOne;
     }
@@ -68,15 +73,18 @@ public abstract partial class IZorvikCamera
 
     public void ReleaseBuffer(RenderTexture? texture)
     {
-        if (texture == null) return;
-        if (RenderTexture.Active == texture) RenderTexture.Active = null;
+        if (texture == null)
+            return;
+        if (RenderTexture.Active == texture)
+            RenderTexture.Active = null;
         Camera.TargetTexture = null;
         Release(texture);
     }
 
     public static void Release(RenderTexture? texture)
     {
-        if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
+        if (texture != null)
+            RenderTextureAllocator.ReleaseTemporary(texture);
     }
 
     /// <summary>
@@ -104,12 +112,14 @@ public abstract partial class IZorvikCamera
     /// <summary>Copies the image if a handler needs a copy, for example for a blur.</summary>
     protected void GrabFrameBufferIfNeeded()
     {
-        if (SendRegisterCommandBuffers() > 0) GrabFrameBuffer();
+        if (SendRegisterCommandBuffers() > 0)
+            GrabFrameBuffer();
     }
 
     protected void GrabFrameBuffer()
     {
-        if (ColorSource == null) return;
+        if (ColorSource == null)
+            return;
         RemoveGrabCommandBuffer();
         _grabbedBuffer = RenderTextureAllocator.GetTemporary(ColorSource.Description with { Samples = 1, DepthBits = 0 });
         _grabFrame.Clear();
@@ -121,7 +131,8 @@ public abstract partial class IZorvikCamera
 
     protected void RemoveGrabCommandBuffer()
     {
-        if (_grabbedBuffer is null) return;
+        if (_grabbedBuffer is null)
+            return;
         Camera.RemoveCommandList(CameraPoint.AfterOpaque, _grabFrame);
         Camera.RemoveCommandList(CameraPoint.AfterTransparent, _grabFrame);
         Release(_grabbedBuffer);

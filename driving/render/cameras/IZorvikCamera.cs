@@ -18,9 +18,14 @@ public abstract partial class IZorvikCamera : GraphicsComponent
     private static Listeners<Action<IZorvikCamera>> _onAddCameraInScene;
     private static Listeners<Action<IZorvikCamera>> _onRemoveCameraFromScene;
 
-    [Authored] internal Rect _cameraViewPort = ViewportOne;
-    [Authored] internal PostEffectPresence _presence = PostEffectPresence.Optional;
-    [Authored] internal bool _enabledPostEffects = true;
+    [Authored]
+    internal Rect _cameraViewPort = ViewportOne;
+
+    [Authored]
+    internal PostEffectPresence _presence = PostEffectPresence.Optional;
+
+    [Authored]
+    internal bool _enabledPostEffects = true;
 
     private Camera? _camera;
     private CameraHook<Action<Camera>> _beforeCullingCameraAction;
@@ -28,19 +33,40 @@ public abstract partial class IZorvikCamera : GraphicsComponent
     private CameraHook<Action<Camera>> _afterRenderCameraAction;
     private CameraHook<RegisterGrabBufferAction> _registerCommandBufferAction;
 
-    static IZorvikCamera() => GameLoop.Ended += static () =>
+    static IZorvikCamera() =>
+        GameLoop.Ended += static () =>
+        {
+            ActiveCameras = [];
+            _onAddCameraInScene = default;
+            _onRemoveCameraFromScene = default;
+        };
+
+    public static event Action<IZorvikCamera> OnAddCameraInScene
     {
-        ActiveCameras = [];
-        _onAddCameraInScene = default;
-        _onRemoveCameraFromScene = default;
-    };
+        add => _onAddCameraInScene.Add(value);
+        remove => _onAddCameraInScene.Remove(value);
+    }
+    public static event Action<IZorvikCamera> OnRemoveCameraFromScene
+    {
+        add => _onRemoveCameraFromScene.Add(value);
+        remove => _onRemoveCameraFromScene.Remove(value);
+    }
 
-    public static event Action<IZorvikCamera> OnAddCameraInScene { add => _onAddCameraInScene.Add(value); remove => _onAddCameraInScene.Remove(value); }
-    public static event Action<IZorvikCamera> OnRemoveCameraFromScene { add => _onRemoveCameraFromScene.Add(value); remove => _onRemoveCameraFromScene.Remove(value); }
-
-    public event Action<Camera> BeforeCullingCameraAction { add => _beforeCullingCameraAction.Add(value); remove => _beforeCullingCameraAction.Remove(value); }
-    public event Action<Camera> BeforeRenderCameraAction { add => _beforeRenderCameraAction.Add(value); remove => _beforeRenderCameraAction.Remove(value); }
-    public event Action<Camera> AfterRenderCameraAction { add => _afterRenderCameraAction.Add(value); remove => _afterRenderCameraAction.Remove(value); }
+    public event Action<Camera> BeforeCullingCameraAction
+    {
+        add => _beforeCullingCameraAction.Add(value);
+        remove => _beforeCullingCameraAction.Remove(value);
+    }
+    public event Action<Camera> BeforeRenderCameraAction
+    {
+        add => _beforeRenderCameraAction.Add(value);
+        remove => _beforeRenderCameraAction.Remove(value);
+    }
+    public event Action<Camera> AfterRenderCameraAction
+    {
+        add => _afterRenderCameraAction.Add(value);
+        remove => _afterRenderCameraAction.Remove(value);
+    }
     public event RegisterGrabBufferAction RegisterCommandBufferAction
     {
         add => _registerCommandBufferAction.Add(value);
@@ -51,7 +77,11 @@ public abstract partial class IZorvikCamera : GraphicsComponent
     public static List<IZorvikCamera> ActiveCameras { get; set; } = [];
 
     public Camera Camera => _camera != null ? _camera! : _camera = GetComponent<Camera>()!;
-    public PostEffectPresence Presence { get => _presence; set => _presence = value; }
+    public PostEffectPresence Presence
+    {
+        get => _presence;
+        set => _presence = value;
+    }
 
     /// <summary>The part of the screen that shows the image, from 0 to 1.</summary>
     public virtual Rect CameraViewPort
@@ -60,23 +90,29 @@ public abstract partial class IZorvikCamera : GraphicsComponent
         set
         {
             _cameraViewPort = value;
-            if (!_enabledPostEffects || !IsActiveAndEnabled) Camera.Rect = value;
-            else UpdateBufferResolution();
+            if (!_enabledPostEffects || !IsActiveAndEnabled)
+                Camera.Rect = value;
+            else
+                UpdateBufferResolution();
         }
     }
 
     public static void RaiseAddCameraInScene(IZorvikCamera? camera)
     {
-        if (camera != null) _onAddCameraInScene.Alive?.Invoke(camera);
+        if (camera != null)
+            _onAddCameraInScene.Alive?.Invoke(camera);
     }
 
     public static void RaiseRemoveCameraFromScene(IZorvikCamera? camera)
     {
-        if (camera is not null) _onRemoveCameraFromScene.Alive?.Invoke(camera);
+        if (camera is not null)
+            _onRemoveCameraFromScene.Alive?.Invoke(camera);
     }
 
     public void SendBeforeCullingCamera() => Send(_beforeCullingCameraAction.Handlers);
+
     public void SendBeforeRenderCamera() => Send(_beforeRenderCameraAction.Handlers);
+
     public void SendAfterRenderCamera() => Send(_afterRenderCameraAction.Handlers);
 
     /// <summary>Returns how many handlers need a copy of the current image.</summary>
@@ -97,12 +133,13 @@ public abstract partial class IZorvikCamera : GraphicsComponent
         return count;
     }
 
-    public bool ArePostEffectsAllowed() => _presence switch
-    {
-        PostEffectPresence.Required => true,
-        PostEffectPresence.Unwanted => false,
-        _ => GraphicsQualityLevel.TryGetInstance?.ArePostEffectsAllowed() ?? true,
-    };
+    public bool ArePostEffectsAllowed() =>
+        _presence switch
+        {
+            PostEffectPresence.Required => true,
+            PostEffectPresence.Unwanted => false,
+            _ => GraphicsQualityLevel.TryGetInstance?.ArePostEffectsAllowed() ?? true,
+        };
 
     public abstract void EnablePostEffects();
     public abstract void DisablePostEffects();
@@ -110,13 +147,16 @@ public abstract partial class IZorvikCamera : GraphicsComponent
     protected override void OnEnable()
     {
         ActiveCameras.Add(this);
-        if (!ArePostEffectsAllowed()) _enabledPostEffects = false;
+        if (!ArePostEffectsAllowed())
+            _enabledPostEffects = false;
     }
 
     protected override void OnFirstFrame()
     {
-        if (ArePostEffectsAllowed()) return;
-        if (_enabledPostEffects) DisablePostEffects();
+        if (ArePostEffectsAllowed())
+            return;
+        if (_enabledPostEffects)
+            DisablePostEffects();
         _enabledPostEffects = false;
     }
 

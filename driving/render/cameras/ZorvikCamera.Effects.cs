@@ -39,7 +39,8 @@ public sealed partial class ZorvikCamera
 
     public override void DisablePostEffects()
     {
-        if (ColorSource is null) return;
+        if (ColorSource is null)
+            return;
         Camera.TargetTexture = null;
         Camera.IsShownOnScreen = false;
         ReleaseBuffer(ColorSource);
@@ -59,7 +60,8 @@ public sealed partial class ZorvikCamera
 
     public void InitializePostEffects()
     {
-        if (!_enabledPostEffects) return;
+        if (!_enabledPostEffects)
+            return;
         InstantiateEffects();
         List<IPostProcessEffect> additive = [];
         List<IPostProcessEffect> global = [];
@@ -85,7 +87,8 @@ public sealed partial class ZorvikCamera
                 case PostProcessEffectType.Compositer:
                     _compositerEffect = effect as ICompositerPostProcess;
                     _allowedEffects.Add(effect);
-                    if (_compositerEffect is null) LogError($"{effect.GetType().Name} is of type Compositer but do not derive from ICompositerPostProcess.");
+                    if (_compositerEffect is null)
+                        LogError($"{effect.GetType().Name} is of type Compositer but do not derive from ICompositerPostProcess.");
                     break;
             }
             effect.Initialize(this, Camera);
@@ -97,33 +100,42 @@ public sealed partial class ZorvikCamera
 
         void Sort(IPostProcessEffect effect, List<IPostProcessEffect> place)
         {
-            if (!effect.IsAllowed(InstancesEffects)) return;
+            if (!effect.IsAllowed(InstancesEffects))
+                return;
             place.Add(effect);
             _allowedEffects.Add(effect);
         }
     }
 
-    public T? GetInstancePostEffect<T>() where T : IPostProcessEffect => (T?)InstancesEffects.Find(static effect => effect.GetType() == typeof(T));
+    public T? GetInstancePostEffect<T>()
+        where T : IPostProcessEffect => (T?)InstancesEffects.Find(static effect => effect.GetType() == typeof(T));
 
     public bool HasFinalEffectEnable()
     {
-        if (!_enabledPostEffects) return false;
+        if (!_enabledPostEffects)
+            return false;
         foreach (IPostProcessEffect effect in _finalEffects)
-            if (effect.IsEnabled()) return true;
+            if (effect.IsEnabled())
+                return true;
         return false;
     }
 
     public bool NeedDownScaledSource()
     {
-        if (!_enabledPostEffects) return false;
+        if (!_enabledPostEffects)
+            return false;
         foreach (IPostProcessEffect effect in _allowedEffects)
-            if (effect.IsEnabled() && effect.NeedDownScaledSource()) return true;
+            if (effect.IsEnabled() && effect.NeedDownScaledSource())
+                return true;
         return false;
     }
 
     public void _ActivateEffectOnCompositer(string keyword) => _defaultCompositerMaterial?.EnableKeyword(keyword);
+
     public void _DisableEffectOnCompositer(string keyword) => _defaultCompositerMaterial?.DisableKeyword(keyword);
+
     public void _SetCompositerFloatProperty(PropertyId property, float value) => _defaultCompositerMaterial?.SetFloat(property, value);
+
     public void DisableAllEffectsOnCompositer() => _defaultCompositerMaterial?.Keywords.Clear();
 
     /// <summary>Recreates the effects when the level's lighting settings have changed. The settings may load after the cameras.</summary>
@@ -132,11 +144,14 @@ public sealed partial class ZorvikCamera
         IRenderSettings? level = IRenderSettings.CurrentRenderSettings;
         if (level is not null)
         {
-            if (!ReferenceEquals(level, _level)) InitializePostEffects();
+            if (!ReferenceEquals(level, _level))
+                InitializePostEffects();
             return;
         }
-        if (float.IsNaN(_levelWaitEnd)) _levelWaitEnd = Clock.RealTime + LevelTimeout;
-        if (Clock.RealTime < _levelWaitEnd) return;
+        if (float.IsNaN(_levelWaitEnd))
+            _levelWaitEnd = Clock.RealTime + LevelTimeout;
+        if (Clock.RealTime < _levelWaitEnd)
+            return;
         _levelWaitEnd = float.PositiveInfinity;
         LogWarning("No RenderSettings found in the scene to add effects.");
     }
@@ -145,28 +160,34 @@ public sealed partial class ZorvikCamera
     {
         DropInstances();
         Add(_postProcessEffects);
-        if (GraphicsManager.TryGetInstance is { } manager) Add(manager.GlobalPostProcessEffects);
-        else LogWarning("No QuorGraphicsManager found in the scene to add effects.");
+        if (GraphicsManager.TryGetInstance is { } manager)
+            Add(manager.GlobalPostProcessEffects);
+        else
+            LogWarning("No QuorGraphicsManager found in the scene to add effects.");
         _level = IRenderSettings.CurrentRenderSettings;
-        if (_level is not null) Add(_level.GetPostEffects());
+        if (_level is not null)
+            Add(_level.GetPostEffects());
 
         void Add(List<IPostProcessEffect> effects)
         {
             foreach (IPostProcessEffect effect in effects)
-                if (effect != null && CanInstantiateEffect(effect)) InstancesEffects.Add(effect.Instantiate());
+                if (effect != null && CanInstantiateEffect(effect))
+                    InstancesEffects.Add(effect.Instantiate());
         }
     }
 
     private bool CanInstantiateEffect(IPostProcessEffect effect)
     {
-        if (!InstancesEffects.Exists(other => other.GetType() == effect.GetType())) return true;
+        if (!InstancesEffects.Exists(other => other.GetType() == effect.GetType()))
+            return true;
         LogWarning($"Cannot add twice the same effect of type : {effect.GetType().Name}");
         return false;
     }
 
     private void DropInstances()
     {
-        foreach (IPostProcessEffect effect in InstancesEffects) DestroyNow(effect);
+        foreach (IPostProcessEffect effect in InstancesEffects)
+            DestroyNow(effect);
         InstancesEffects.Clear();
     }
 
@@ -179,5 +200,6 @@ public sealed partial class ZorvikCamera
     }
 
     private void LogWarning(string message) => Logger.LogWarning(nameof(ZorvikCamera), message, this);
+
     private void LogError(string message) => Logger.LogError(nameof(ZorvikCamera), message, this);
 }

@@ -8,26 +8,46 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
 {
     private const string HDROnKeyword = "_HDR_ON";
 
-    [Authored] internal List<IPostProcessEffect> _postProcessEffects = [];
-    [Authored] internal int _downSamplePass;
-    [Authored] internal CameraTextureFormat _textureFormat;
-    [Authored] internal bool _disableMSAA;
+    [Authored]
+    internal List<IPostProcessEffect> _postProcessEffects = [];
+
+    [Authored]
+    internal int _downSamplePass;
+
+    [Authored]
+    internal CameraTextureFormat _textureFormat;
+
+    [Authored]
+    internal bool _disableMSAA;
 
     private bool _hadHdr;
     private bool _hadDepths;
 
     /// <summary>The camera's own effects. The graphics manager and the level add others.</summary>
     public List<IPostProcessEffect> PostProcessEffects => _postProcessEffects;
-    public int DownSamplePass { get => _downSamplePass; set => _downSamplePass = value; }
+    public int DownSamplePass
+    {
+        get => _downSamplePass;
+        set => _downSamplePass = value;
+    }
 
     /// <summary>The preferred format. The quality profile may limit it.</summary>
-    public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
-    public bool DisableMSAA { get => _disableMSAA; set => _disableMSAA = value; }
+    public CameraTextureFormat TextureFormat
+    {
+        get => _textureFormat;
+        set => _textureFormat = value;
+    }
+    public bool DisableMSAA
+    {
+        get => _disableMSAA;
+        set => _disableMSAA = value;
+    }
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
     public CameraTextureFormat GetTextureFormat() =>
-        GraphicsQualityLevel.QualityProfile is { } profile ? (CameraTextureFormat)Math.Min((int)_textureFormat, (int)profile.MaxCameraTextureFormat)
+        GraphicsQualityLevel.QualityProfile is { } profile
+            ? (CameraTextureFormat)Math.Min((int)_textureFormat, (int)profile.MaxCameraTextureFormat)
             : CameraTextureFormat.LDR;
 
     public int GetAntialisingMSAAValue() =>
@@ -40,9 +60,16 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
             Logger.LogError(nameof(ZorvikCamera), $"Cannot create a buffer with a null size : {width}x{height}", this);
             return;
         }
-        if (!NeedToRebuildBuffer(width, height)) return;
+        if (!NeedToRebuildBuffer(width, height))
+            return;
         ReleaseBuffer(ColorSource);
-        ColorSource = RenderTextureAllocator.GetTemporary(width, height, 24, GraphicsHelper.GetCameraTextureFormat(GetTextureFormat()), GetAntialisingMSAAValue());
+        ColorSource = RenderTextureAllocator.GetTemporary(
+            width,
+            height,
+            24,
+            GraphicsHelper.GetCameraTextureFormat(GetTextureFormat()),
+            GetAntialisingMSAAValue()
+        );
     }
 
     public void Clear() => DisablePostEffects();
@@ -82,14 +109,17 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
             DisableGraphicsComponent(this);
             return;
         }
-        if (_enabledPostEffects) EnablePostEffects();
-        else Camera.Rect = CameraViewPort;
+        if (_enabledPostEffects)
+            EnablePostEffects();
+        else
+            Camera.Rect = CameraViewPort;
         RaiseAddCameraInScene(this);
     }
 
     protected override void OnFrame()
     {
-        if (!_enabledPostEffects) return;
+        if (!_enabledPostEffects)
+            return;
         UpdateBufferResolution();
         UpdateAntiAliasing();
         UpdateHDR();
@@ -106,7 +136,8 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
     private void UpdateAntiAliasing()
     {
         int samples = GetAntialisingMSAAValue();
-        if (ColorSource == null || ColorSource.Samples == samples) return;
+        if (ColorSource == null || ColorSource.Samples == samples)
+            return;
         ColorSource.Samples = samples;
         BindBuffersToCamera(Camera);
     }
@@ -114,7 +145,8 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
     private void UpdateHDR()
     {
         RenderTextureFormat format = GraphicsHelper.GetCameraTextureFormat(GetTextureFormat());
-        if (ColorSource == null || ColorSource.ColorFormat == format) return;
+        if (ColorSource == null || ColorSource.ColorFormat == format)
+            return;
         ColorSource.ColorFormat = format;
         BindBuffersToCamera(Camera);
     }

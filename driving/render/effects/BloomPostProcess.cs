@@ -18,10 +18,17 @@ public sealed class BloomPostProcess : PostProcessEffect
     private const int CombinePass = 2;
     private const int DownscalePass = 3;
 
-    [Authored] internal float _bloomThreshold = 0.8f;
-    [Authored] internal float _bloomIntensity = 2.5f;
-    [Authored] internal float _bloomBlurSize = 2f;
-    [Authored] internal BloomQualityLevel _bloomQuality;
+    [Authored]
+    internal float _bloomThreshold = 0.8f;
+
+    [Authored]
+    internal float _bloomIntensity = 2.5f;
+
+    [Authored]
+    internal float _bloomBlurSize = 2f;
+
+    [Authored]
+    internal BloomQualityLevel _bloomQuality;
 
     private RenderTexture? _renderTexture;
 
@@ -74,26 +81,34 @@ public sealed class BloomPostProcess : PostProcessEffect
     }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;
+
     public override bool NeedDownScaledSource() => true;
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {
         base.Initialize(zorvikCamera, camera);
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         CreateMaterial();
         SendParameters();
     }
 
     public override void OnPreCameraRender(Camera camera, RenderTexture? source)
     {
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         SendParameters();
         ActivateEffectOnCompositer("BLOOM_ON");
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    )
     {
-        if (!_enabled || Material is not { } material || downScaledSource is not { } small) return new PostEffectResult(Uniforms.BloomTextureProperty, null, true);
+        if (!_enabled || Material is not { } material || downScaledSource is not { } small)
+            return new PostEffectResult(Uniforms.BloomTextureProperty, null, true);
         small.Filter = FilterMode.Linear;
         RenderTexture glow = EnsureTexture(ref _renderTexture, small.Description);
         GraphicsHelper.ClearTexture(glow, Color.Black, depth: false);

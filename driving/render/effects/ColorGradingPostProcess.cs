@@ -5,8 +5,11 @@ namespace Zorvik.Rendering;
 /// <summary>Changes the colours of the finished image by a lookup table.</summary>
 public sealed class ColorGradingPostProcess : PostProcessEffect
 {
-    [Authored(Optional = true)] internal Texture? _grading;
-    [Authored] internal float _gradingEffect;
+    [Authored(Optional = true)]
+    internal Texture? _grading;
+
+    [Authored]
+    internal float _gradingEffect;
 
     public static class Uniforms
     {
@@ -40,32 +43,41 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
     private static bool IsQualityAllowed => LevelSettings is null or { AllowColorGrading: true };
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Final;
+
     public override bool IsAllowed(List<IPostProcessEffect> effects) => base.IsAllowed(effects) && IsQualityAllowed;
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {
         base.Initialize(zorvikCamera, camera);
         _enabled &= IsQualityAllowed;
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         CreateMaterial();
         SendParameters();
     }
 
     public override void OnPreCameraRender(Camera camera, RenderTexture? source)
     {
-        if (_enabled) SendParameters();
+        if (_enabled)
+            SendParameters();
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    )
     {
-        if (!_enabled || _grading == null || _gradingEffect <= 0f || Material is not { } material) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
+        if (!_enabled || _grading == null || _gradingEffect <= 0f || Material is not { } material)
+            return new PostEffectResult(Uniforms.MainTexProperty, null, false);
         ApplyPass(sourceEffectTexture, material, 0);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }
 
     private void SendParameters()
     {
-        if (Material is not { } material) return;
+        if (Material is not { } material)
+            return;
         material.SetTexture(Uniforms.ColorGradingProperty, _grading);
         material.SetFloat(Uniforms.ColorGradingEffectProperty, _gradingEffect);
     }
@@ -80,7 +92,8 @@ public static class LUTGenerator
         var table = new Texture(width, height);
         var colors = new Color[width * height];
         for (int x = 0; x < width; x++)
-            for (int y = 0; y < height; y++) colors[y * width + x] = colorAt(x, y);
+        for (int y = 0; y < height; y++)
+            colors[y * width + x] = colorAt(x, y);
         table.SetPixels(colors);
         return table;
     }

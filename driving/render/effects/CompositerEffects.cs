@@ -12,9 +12,14 @@ public sealed class ToneMappingPostProcess : PostProcessEffect
         ACESFitted = 2,
     }
 
-    [Authored] internal ToneMapOperator _operator = ToneMapOperator.ACESFitted;
+    [Authored]
+    internal ToneMapOperator _operator = ToneMapOperator.ACESFitted;
 
-    public ToneMapOperator Operator { get => _operator; set => _operator = value; }
+    public ToneMapOperator Operator
+    {
+        get => _operator;
+        set => _operator = value;
+    }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;
 
@@ -27,7 +32,8 @@ public sealed class ToneMappingPostProcess : PostProcessEffect
             ToneMapOperator.ACESFitted => "TONEMAP_ACES_FITTED",
             _ => null,
         };
-        if (_enabled && keyword is not null) ActivateEffectOnCompositer(keyword);
+        if (_enabled && keyword is not null)
+            ActivateEffectOnCompositer(keyword);
     }
 }
 
@@ -37,8 +43,11 @@ public sealed class VignettingPostProcess : PostProcessEffect
     private const string Keyword = "VIGNETTING_ON";
 
     /// <summary>White where the image stays unchanged.</summary>
-    [Authored(Optional = true)] internal Texture? _vignette;
-    [Authored] internal float _vignettePower = 1f;
+    [Authored(Optional = true)]
+    internal Texture? _vignette;
+
+    [Authored]
+    internal float _vignettePower = 1f;
 
     public static class Uniforms
     {
@@ -46,10 +55,16 @@ public sealed class VignettingPostProcess : PostProcessEffect
         public static readonly PropertyId VignettePowerProperty = "_VignettePower";
     }
 
-    public float VignettePower { get => _vignettePower; set => _vignettePower = value; }
+    public float VignettePower
+    {
+        get => _vignettePower;
+        set => _vignettePower = value;
+    }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;
-    public override bool IsAllowed(List<IPostProcessEffect> effects) => base.IsAllowed(effects) && LevelSettings is null or { AllowVignetting: true };
+
+    public override bool IsAllowed(List<IPostProcessEffect> effects) =>
+        base.IsAllowed(effects) && LevelSettings is null or { AllowVignetting: true };
 
     public override void OnPreCameraRender(Camera camera, RenderTexture? source)
     {
@@ -62,15 +77,24 @@ public sealed class VignettingPostProcess : PostProcessEffect
         SetCompositerFloatProperty(Uniforms.VignettePowerProperty, _vignettePower);
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource) =>
-        _enabled ? new PostEffectResult(Uniforms.VignetteTextureProperty, _vignette, false) : new PostEffectResult(Uniforms.VignetteTextureProperty, null, true);
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    ) =>
+        _enabled
+            ? new PostEffectResult(Uniforms.VignetteTextureProperty, _vignette, false)
+            : new PostEffectResult(Uniforms.VignetteTextureProperty, null, true);
 }
 
 /// <summary>Adds noise like that of old film.</summary>
 public sealed class FilmGrainPostProcess : PostProcessEffect
 {
-    [Authored] internal float _intensity = 1f;
-    [Authored] internal float _variance = 0.4f;
+    [Authored]
+    internal float _intensity = 1f;
+
+    [Authored]
+    internal float _variance = 0.4f;
 
     public static class Uniforms
     {
@@ -103,7 +127,8 @@ public sealed class FilmGrainPostProcess : PostProcessEffect
 
     public override void OnPreCameraRender(Camera camera, RenderTexture? source)
     {
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         SendParameters();
         ActivateEffectOnCompositer("FILMGRAIN_ON");
     }

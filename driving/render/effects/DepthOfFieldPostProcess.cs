@@ -26,13 +26,27 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     private const int SmoothPass = 6;
     private const float MaxCircleOfConfusion = 0.05f;
 
-    public static readonly Vector4 DefaultFrameSize = new(1f / DefaultScreenWidth, 1f / DefaultScreenHeight, DefaultScreenWidth, DefaultScreenHeight);
+    public static readonly Vector4 DefaultFrameSize = new(
+        1f / DefaultScreenWidth,
+        1f / DefaultScreenHeight,
+        DefaultScreenWidth,
+        DefaultScreenHeight
+    );
 
-    [Authored] internal float _focusDistance = 3f;
-    [Authored] internal float _aperture = 3f;
-    [Authored] internal float _focalLength = 70f;
-    [Authored] internal bool _useCameraFov;
-    [Authored] internal KernelSize _kernelSize;
+    [Authored]
+    internal float _focusDistance = 3f;
+
+    [Authored]
+    internal float _aperture = 3f;
+
+    [Authored]
+    internal float _focalLength = 70f;
+
+    [Authored]
+    internal bool _useCameraFov;
+
+    [Authored]
+    internal KernelSize _kernelSize;
 
     public static class Uniforms
     {
@@ -47,28 +61,54 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     }
 
     /// <summary>In metres.</summary>
-    public float FocusDistance { get => _focusDistance; set => _focusDistance = value; }
+    public float FocusDistance
+    {
+        get => _focusDistance;
+        set => _focusDistance = value;
+    }
 
     /// <summary>The f-number. Smaller values blur more.</summary>
-    public float Aperture { get => _aperture; set => _aperture = value; }
+    public float Aperture
+    {
+        get => _aperture;
+        set => _aperture = value;
+    }
 
     /// <summary>The focal length in millimetres.</summary>
-    public float FocalLength { get => _focalLength; set => _focalLength = value; }
+    public float FocalLength
+    {
+        get => _focalLength;
+        set => _focalLength = value;
+    }
 
     /// <summary>Whether the focal length is derived from the camera's field of view.</summary>
-    public bool UseCameraFov { get => _useCameraFov; set => _useCameraFov = value; }
-    public KernelSize BlurKernelSize { get => _kernelSize; set => _kernelSize = value; }
+    public bool UseCameraFov
+    {
+        get => _useCameraFov;
+        set => _useCameraFov = value;
+    }
+    public KernelSize BlurKernelSize
+    {
+        get => _kernelSize;
+        set => _kernelSize = value;
+    }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;
+
     public override DepthTextureMode GetCameraFlags() => DepthTextureMode.Depth;
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {
         base.Initialize(zorvikCamera, camera);
-        if (_enabled) CreateMaterial();
+        if (_enabled)
+            CreateMaterial();
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    )
     {
         CheckQuality();
         if (!_enabled || Material is not { } material)
@@ -99,7 +139,8 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
             Logger.LogError(GetType().Name, "Cannot run DOF as HDR render texture are not allowed.");
             _enabled = false;
         }
-        else if (LevelSettings is { AllowDepthOfField: false }) _enabled = false;
+        else if (LevelSettings is { AllowDepthOfField: false })
+            _enabled = false;
     }
 
     private void UpdateParameters(Material material, Camera camera)

@@ -62,6 +62,10 @@ public abstract class IPostProcessEffect : DataAsset
 
     /// <summary>Applies the effect. Additive effects are called even while they are disabled.</summary>
     /// <param name="downScaledSource">The image at a quarter of its width and height; null if no effect needs it.</param>
-    public abstract PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource);
+    public abstract PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    );
     public abstract bool NeedDownScaledSource();
 }

@@ -36,7 +36,8 @@ public sealed partial class LensFlarePostProcess
         foreach (Vector2 corner in _sunCorners)
         {
             Vector3 place = camera.WorldToViewportPoint(sun.Position + (sun.Up * corner.X + sun.Right * corner.Y) * (_sunSize * 0.5f));
-            if (place is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f, Z: >= 0f }) return true;
+            if (place is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f, Z: >= 0f })
+                return true;
         }
         return false;
     }
@@ -47,15 +48,19 @@ public sealed partial class LensFlarePostProcess
         switch (_visibleState)
         {
             case VisibilityState.Visible:
-                if (!isOnScreen) Begin(VisibilityState.VisibleToHidden);
+                if (!isOnScreen)
+                    Begin(VisibilityState.VisibleToHidden);
                 return true;
             case VisibilityState.Hidden:
-                if (!isOnScreen) return false;
+                if (!isOnScreen)
+                    return false;
                 Begin(VisibilityState.HiddenToVisible);
                 return true;
             case VisibilityState.VisibleToHidden:
-                if (isOnScreen) Begin(VisibilityState.HiddenToVisible);
-                else if (_transitionValue > 0f) _transitionValue = Transition(1f, 0f);
+                if (isOnScreen)
+                    Begin(VisibilityState.HiddenToVisible);
+                else if (_transitionValue > 0f)
+                    _transitionValue = Transition(1f, 0f);
                 else
                 {
                     _visibleState = VisibilityState.Hidden;
@@ -63,9 +68,12 @@ public sealed partial class LensFlarePostProcess
                 }
                 return true;
             default:
-                if (!isOnScreen) Begin(VisibilityState.VisibleToHidden);
-                else if (_transitionValue < 1f) _transitionValue = Transition(0f, 1f);
-                else _visibleState = VisibilityState.Visible;
+                if (!isOnScreen)
+                    Begin(VisibilityState.VisibleToHidden);
+                else if (_transitionValue < 1f)
+                    _transitionValue = Transition(0f, 1f);
+                else
+                    _visibleState = VisibilityState.Visible;
                 return true;
         }
     }

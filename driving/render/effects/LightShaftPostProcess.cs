@@ -17,13 +17,26 @@ public sealed class LightShaftPostProcess : PostProcessEffect
     /// <summary>The assumed distance between the camera and the sun, in metres.</summary>
     private const float SunDistance = 1000f;
 
-    [Authored] internal LightShaftResolution _resolution;
-    [Authored] internal bool _excludeLensFlare = true;
-    [Authored] internal float _thresold = 0.1f;
-    [Authored] internal float _length = 1f;
-    [Authored] internal float _exposure = 1f;
-    [Authored] internal float _decay = 0.97f;
-    [Authored] internal int _numSamples = 25;
+    [Authored]
+    internal LightShaftResolution _resolution;
+
+    [Authored]
+    internal bool _excludeLensFlare = true;
+
+    [Authored]
+    internal float _thresold = 0.1f;
+
+    [Authored]
+    internal float _length = 1f;
+
+    [Authored]
+    internal float _exposure = 1f;
+
+    [Authored]
+    internal float _decay = 0.97f;
+
+    [Authored]
+    internal int _numSamples = 25;
 
     private Light? _light;
     private Vector3 _lightScreenPosition = new(float.MaxValue, float.MaxValue, 0f);
@@ -41,10 +54,18 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         public static readonly PropertyId SunScreenCenterProperty = "_SunScreenCenter";
     }
 
-    public LightShaftResolution Resolution { get => _resolution; set => _resolution = value; }
+    public LightShaftResolution Resolution
+    {
+        get => _resolution;
+        set => _resolution = value;
+    }
 
     /// <summary>Whether lens flares are disabled if the camera has light shafts.</summary>
-    public bool ExcludeLensFlare { get => _excludeLensFlare; set => _excludeLensFlare = value; }
+    public bool ExcludeLensFlare
+    {
+        get => _excludeLensFlare;
+        set => _excludeLensFlare = value;
+    }
 
     /// <summary>The minimum brightness of areas that cast rays.</summary>
     public float Thresold
@@ -100,13 +121,17 @@ public sealed class LightShaftPostProcess : PostProcessEffect
     }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Additive;
+
     public override bool NeedDownScaledSource() => true;
-    public override bool IsAllowed(List<IPostProcessEffect> effects) => base.IsAllowed(effects) && LevelSettings is null or { AllowLightShaft: true };
+
+    public override bool IsAllowed(List<IPostProcessEffect> effects) =>
+        base.IsAllowed(effects) && LevelSettings is null or { AllowLightShaft: true };
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {
         base.Initialize(zorvikCamera, camera);
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         if (!TryGetLightInScene(out _light, LightType.Directional))
         {
             Logger.LogWarning(GetType().Name, " No light found for post effect.");
@@ -118,15 +143,24 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     public override void OnPreCameraRender(Camera camera, RenderTexture? source)
     {
-        if (!_enabled || _light == null) return;
+        if (!_enabled || _light == null)
+            return;
         ActivateEffectOnCompositer("LIGHTSHAFT_ON");
         _lightScreenPosition = camera.WorldToViewportPoint(camera.Transform.Position - _light.Transform.Forward * SunDistance);
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    )
     {
-        if (!_enabled || Material is not { } material || downScaledSource is not { } small) return new PostEffectResult(Uniforms.TextureProperty, null, true);
-        material.SetVector(Uniforms.SunScreenCenterProperty, new Vector4(_lightScreenPosition.X, _lightScreenPosition.Y, _lightScreenPosition.Z, 0f));
+        if (!_enabled || Material is not { } material || downScaledSource is not { } small)
+            return new PostEffectResult(Uniforms.TextureProperty, null, true);
+        material.SetVector(
+            Uniforms.SunScreenCenterProperty,
+            new Vector4(_lightScreenPosition.X, _lightScreenPosition.Y, _lightScreenPosition.Z, 0f)
+        );
         RenderTexture source = _resolution is LightShaftResolution.Low ? DownScaleTexture(small, 2, destroySource: false) : small;
         source.Filter = FilterMode.Linear;
         source.Wrap = WrapMode2D.Clamp;
@@ -136,7 +170,8 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         GraphicsHelper.Blit(source, shafts, material, ShaftPass);
         BlurTexture(shafts, material, Uniforms.BlurDirectionProperty, BlurPass);
         shafts.Wrap = WrapMode2D.Clamp;
-        if (source != small) RenderTextureAllocator.ReleaseTemporary(source);
+        if (source != small)
+            RenderTextureAllocator.ReleaseTemporary(source);
         return new PostEffectResult(Uniforms.TextureProperty, shafts, false);
     }
 
@@ -149,7 +184,8 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     private void SendParameters()
     {
-        if (Material is not { } material) return;
+        if (Material is not { } material)
+            return;
         material.SetFloat(Uniforms.ThresholdProperty, _thresold);
         material.SetFloat(Uniforms.LengthProperty, _length);
         material.SetFloat(Uniforms.ExposureProperty, _exposure);

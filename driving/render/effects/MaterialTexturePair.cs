@@ -5,11 +5,28 @@ namespace Zorvik.Racing.Rendering;
 public sealed class MaterialTexturePair
 {
     /// <summary>The name of the surface's material.</summary>
-    [Authored] internal string _material = "";
-    [Authored(Optional = true)] internal Texture? _texture;
-    [Authored(Optional = true)] internal Texture? _bumpMap;
+    [Authored]
+    internal string _material = "";
 
-    public string Material { get => _material; set => _material = value; }
-    public Texture? Texture { get => _texture; set => _texture = value; }
-    public Texture? BumpMap { get => _bumpMap; set => _bumpMap = value; }
+    [Authored(Optional = true)]
+    internal Texture? _texture;
+
+    [Authored(Optional = true)]
+    internal Texture? _bumpMap;
+
+    public string Material
+    {
+        get => _material;
+        set => _material = value;
+    }
+    public Texture? Texture
+    {
+        get => _texture;
+        set => _texture = value;
+    }
+    public Texture? BumpMap
+    {
+        get => _bumpMap;
+        set => _bumpMap = value;
+    }
 }

@@ -10,11 +10,18 @@ public abstract partial class PostProcessEffect
     public static void BlurTexture(RenderTexture source, Material material, PropertyId blurDirectionPropertyID, int blurPass) =>
         BlurTexture(source, source, material, blurDirectionPropertyID, blurPass);
 
-    public static void BlurTexture(Texture sourceTexture, RenderTexture destination, Material material, PropertyId blurDirectionPropertyID, int blurPass)
+    public static void BlurTexture(
+        Texture sourceTexture,
+        RenderTexture destination,
+        Material material,
+        PropertyId blurDirectionPropertyID,
+        int blurPass
+    )
     {
         RenderTexture half = RenderTextureAllocator.GetTemporary(sourceTexture.Width, sourceTexture.Height, 0, destination.ColorFormat);
         sourceTexture.Filter = half.Filter = FilterMode.Linear;
-        sourceTexture.Wrap = half.Wrap = sourceTexture.Width.IsPowerOfTwo() && sourceTexture.Height.IsPowerOfTwo() ? WrapMode2D.Repeat : WrapMode2D.Clamp;
+        sourceTexture.Wrap = half.Wrap =
+            sourceTexture.Width.IsPowerOfTwo() && sourceTexture.Height.IsPowerOfTwo() ? WrapMode2D.Repeat : WrapMode2D.Clamp;
         material.SetVector(blurDirectionPropertyID, new Vector4(1f, 0f, 0f, 0f));
         Drawing.Copy(sourceTexture, half, material, blurPass);
         material.SetVector(blurDirectionPropertyID, new Vector4(0f, 1f, 0f, 0f));
@@ -26,10 +33,12 @@ public abstract partial class PostProcessEffect
     /// <param name="destroySource">Whether to release the source. If so, a factor of 1 returns the source itself, not a copy.</param>
     public static RenderTexture DownScaleTexture(RenderTexture source, int factor, bool destroySource)
     {
-        if (factor <= 1 && destroySource) return source;
+        if (factor <= 1 && destroySource)
+            return source;
         RenderTexture small = RenderTextureAllocator.GetTemporary(source.Width / factor, source.Height / factor, 0, source.ColorFormat);
         Drawing.Copy(source, small);
-        if (destroySource) RenderTextureAllocator.ReleaseTemporary(source);
+        if (destroySource)
+            RenderTextureAllocator.ReleaseTemporary(source);
         return small;
     }
 
@@ -45,14 +54,16 @@ public abstract partial class PostProcessEffect
     /// <summary>Returns a texture that the effect keeps between frames. Creates a new one when the size or format changes.</summary>
     protected static RenderTexture EnsureTexture(ref RenderTexture? own, in RenderTextureDescription description)
     {
-        if (own != null && own.Description.DescriptorEquals(description)) return own;
+        if (own != null && own.Description.DescriptorEquals(description))
+            return own;
         ReleaseTexture(ref own);
         return own = new RenderTexture(description);
     }
 
     protected static void ReleaseTexture(ref RenderTexture? own)
     {
-        if (own != null) DestroyNow(own);
+        if (own != null)
+            DestroyNow(own);
         own = null;
     }
 

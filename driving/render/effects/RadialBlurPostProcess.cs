@@ -5,9 +5,14 @@ namespace Zorvik.Rendering;
 /// <summary>Blurs the image outwards from its centre, to suggest speed.</summary>
 public sealed class RadialBlurPostProcess : PostProcessEffect
 {
-    [Authored] internal float _intensity = 1f;
-    [Authored] internal float _length = 0.1f;
-    [Authored(Optional = true)] internal Texture? _mask;
+    [Authored]
+    internal float _intensity = 1f;
+
+    [Authored]
+    internal float _length = 0.1f;
+
+    [Authored(Optional = true)]
+    internal Texture? _mask;
 
     public static class Uniforms
     {
@@ -53,23 +58,30 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
     private static bool IsQualityAllowed => LevelSettings is null or { AllowRadialBlur: true };
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Global;
+
     public override bool IsAllowed(List<IPostProcessEffect> effects) => base.IsAllowed(effects) && IsQualityAllowed;
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {
         base.Initialize(zorvikCamera, camera);
         _enabled &= IsQualityAllowed;
-        if (!_enabled) return;
+        if (!_enabled)
+            return;
         CreateMaterial();
         Intensity = _intensity;
         Length = _length;
         Mask = _mask;
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    )
     {
         // At low speeds, the length is 0.
-        if (!_enabled || Material is not { } material || _intensity == 0f || _length == 0f) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
+        if (!_enabled || Material is not { } material || _intensity == 0f || _length == 0f)
+            return new PostEffectResult(Uniforms.MainTexProperty, null, false);
         ApplyPass(sourceEffectTexture, material, 0);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);
     }

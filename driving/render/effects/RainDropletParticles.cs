@@ -6,12 +6,23 @@ namespace Zorvik.Rendering;
 [Storable]
 public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
 {
-    [Authored] internal ScreenParticleMinMaxFloat _radialSpeed = new();
-    [Authored] internal Vector2 _radialVelocityCenter = new(0.5f, 0.5f);
+    [Authored]
+    internal ScreenParticleMinMaxFloat _radialSpeed = new();
+
+    [Authored]
+    internal Vector2 _radialVelocityCenter = new(0.5f, 0.5f);
 
     /// <summary>The outward speed of drops, in screens per second.</summary>
-    public ScreenParticleMinMaxFloat RadialSpeed { get => _radialSpeed; set => _radialSpeed = value; }
-    public Vector2 RadialVelocityCenter { get => _radialVelocityCenter; set => _radialVelocityCenter = value; }
+    public ScreenParticleMinMaxFloat RadialSpeed
+    {
+        get => _radialSpeed;
+        set => _radialSpeed = value;
+    }
+    public Vector2 RadialVelocityCenter
+    {
+        get => _radialVelocityCenter;
+        set => _radialVelocityCenter = value;
+    }
 
     public override void SetVelocity(ScreenParticle particle)
     {

@@ -14,21 +14,50 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     private static readonly (float Min, float Max) _amplitude = (0.01f, 0.1f);
     private static readonly (float Min, float Max) _variation = (10f, 50f);
 
-    [Authored(Optional = true)] internal Texture? _particleTexture;
-    [Authored(Optional = true)] internal Texture? _particleTrailTexture; // Stored, but not used.
-    [Authored] internal int _maxParticlesCount = 10;
-    [Authored] internal float _deformationPower = 100f;
-    [Authored] internal RainDropletParticleEmitter _particleEmitter = new();
-    [Authored] internal RainDropletParticleUpdater _particleUpdater = new();
-    [Authored(Optional = true)] internal Texture? _distortionTexture;
-    [Authored] internal float _distortionFrequency = 0.5f;
-    [Authored] internal float _distortionAmplitude = 0.5f;
-    [Authored] internal float _distortionVariation = 0.5f;
-    [Authored] internal int _blurDropletsPassCount = 1;
-    [Authored] internal float _minRefraction = 0.02f;
-    [Authored] internal float _maxRefraction = 0.4f;
-    [Authored] internal float _densityThreshold = 0.6f;
-    [Authored] internal float _blurSize = 0.8f;
+    [Authored(Optional = true)]
+    internal Texture? _particleTexture;
+
+    [Authored(Optional = true)]
+    internal Texture? _particleTrailTexture; // Stored, but not used.
+
+    [Authored]
+    internal int _maxParticlesCount = 10;
+
+    [Authored]
+    internal float _deformationPower = 100f;
+
+    [Authored]
+    internal RainDropletParticleEmitter _particleEmitter = new();
+
+    [Authored]
+    internal RainDropletParticleUpdater _particleUpdater = new();
+
+    [Authored(Optional = true)]
+    internal Texture? _distortionTexture;
+
+    [Authored]
+    internal float _distortionFrequency = 0.5f;
+
+    [Authored]
+    internal float _distortionAmplitude = 0.5f;
+
+    [Authored]
+    internal float _distortionVariation = 0.5f;
+
+    [Authored]
+    internal int _blurDropletsPassCount = 1;
+
+    [Authored]
+    internal float _minRefraction = 0.02f;
+
+    [Authored]
+    internal float _maxRefraction = 0.4f;
+
+    [Authored]
+    internal float _densityThreshold = 0.6f;
+
+    [Authored]
+    internal float _blurSize = 0.8f;
 
     private readonly ScreenParticleSystem _screenParticleSystem = new();
     private CommandList? _commandBuffer;
@@ -49,38 +78,101 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         public static readonly PropertyId RefractionProperty = "_RefractionParams";
     }
 
-    public Texture? ParticleTexture { get => _particleTexture; set => _particleTexture = value; }
-    public Texture? ParticleTrailTexture { get => _particleTrailTexture; set => _particleTrailTexture = value; }
-    public int MaxParticles { get => _maxParticlesCount; set => _maxParticlesCount = value; }
+    public Texture? ParticleTexture
+    {
+        get => _particleTexture;
+        set => _particleTexture = value;
+    }
+    public Texture? ParticleTrailTexture
+    {
+        get => _particleTrailTexture;
+        set => _particleTrailTexture = value;
+    }
+    public int MaxParticles
+    {
+        get => _maxParticlesCount;
+        set => _maxParticlesCount = value;
+    }
 
     /// <summary>How much drops distort the image. At 0 or less it stays unchanged.</summary>
-    public float DeformationPower { get => _deformationPower; set => _deformationPower = value; }
-    public RainDropletParticleEmitter ParticleEmitter { get => _particleEmitter; set => _particleEmitter = value; }
-    public RainDropletParticleUpdater ParticleUpdater { get => _particleUpdater; set => _particleUpdater = value; }
-    public Texture? DistortionTexture { get => _distortionTexture; set => _distortionTexture = value; }
+    public float DeformationPower
+    {
+        get => _deformationPower;
+        set => _deformationPower = value;
+    }
+    public RainDropletParticleEmitter ParticleEmitter
+    {
+        get => _particleEmitter;
+        set => _particleEmitter = value;
+    }
+    public RainDropletParticleUpdater ParticleUpdater
+    {
+        get => _particleUpdater;
+        set => _particleUpdater = value;
+    }
+    public Texture? DistortionTexture
+    {
+        get => _distortionTexture;
+        set => _distortionTexture = value;
+    }
 
     // How the distortion texture changes the shape of drops. Each value ranges from 0 to 1.
-    public float DistortionFrequency { get => _distortionFrequency; set => _distortionFrequency = value; }
-    public float DistortionAmplitude { get => _distortionAmplitude; set => _distortionAmplitude = value; }
-    public float DistortionVariation { get => _distortionVariation; set => _distortionVariation = value; }
-    public int BlurPassCount { get => _blurDropletsPassCount; set => _blurDropletsPassCount = value; }
-    public float MinRefraction { get => _minRefraction; set => _minRefraction = value; }
-    public float MaxRefraction { get => _maxRefraction; set => _maxRefraction = value; }
+    public float DistortionFrequency
+    {
+        get => _distortionFrequency;
+        set => _distortionFrequency = value;
+    }
+    public float DistortionAmplitude
+    {
+        get => _distortionAmplitude;
+        set => _distortionAmplitude = value;
+    }
+    public float DistortionVariation
+    {
+        get => _distortionVariation;
+        set => _distortionVariation = value;
+    }
+    public int BlurPassCount
+    {
+        get => _blurDropletsPassCount;
+        set => _blurDropletsPassCount = value;
+    }
+    public float MinRefraction
+    {
+        get => _minRefraction;
+        set => _minRefraction = value;
+    }
+    public float MaxRefraction
+    {
+        get => _maxRefraction;
+        set => _maxRefraction = value;
+    }
 
     /// <summary>The minimum opacity at which a drop refracts the image completely.</summary>
-    public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
-    public float BlurSize { get => _blurSize; set => _blurSize = value; }
+    public float DensityThreshold
+    {
+        get => _densityThreshold;
+        set => _densityThreshold = value;
+    }
+    public float BlurSize
+    {
+        get => _blurSize;
+        set => _blurSize = value;
+    }
 
     /// <summary>Returns the drops' effector of this type; null if there is none.</summary>
-    public T? GetScreenParticleEffector<T>() where T : class
+    public T? GetScreenParticleEffector<T>()
+        where T : class
     {
         if (_screenParticleSystem.Updater is { } updater)
             foreach (IScreenParticleEffector effector in updater.Effectors.Content)
-                if (effector is T found) return found;
+                if (effector is T found)
+                    return found;
         return null;
     }
 
     public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Global;
+
     public override bool NeedDownScaledSource() => true;
 
     public override bool IsAllowed(List<IPostProcessEffect> effects) =>
@@ -89,8 +181,10 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera)
     {
         base.Initialize(zorvikCamera, camera);
-        if (!_enabled) return;
-        if (_shader == null) _shader = GraphicsManager.FindShader(GameShaders.RainDroplets);
+        if (!_enabled)
+            return;
+        if (_shader == null)
+            _shader = GraphicsManager.FindShader(GameShaders.RainDroplets);
         if (_shader == null || _particleTexture == null)
         {
             Logger.LogWarning(GetType().Name, "Some parameters are missing. Post effect cannot run.");
@@ -106,10 +200,15 @@ public sealed class RainDropletPostProcess : PostProcessEffect
 
     public override void OnPreCameraRender(Camera camera, RenderTexture? source)
     {
-        if (_enabled) _screenParticleSystem.Update(camera);
+        if (_enabled)
+            _screenParticleSystem.Update(camera);
     }
 
-    public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+    public override PostEffectResult ApplyPostProcessEffect(
+        Camera camera,
+        RenderTexture sourceEffectTexture,
+        RenderTexture? downScaledSource
+    )
     {
         if (_enabled && _deformationPower > 0f && downScaledSource != null && Material is { } material && _commandBuffer is not null)
             ApplyDroplets(material, sourceEffectTexture, downScaledSource);
@@ -146,15 +245,20 @@ public sealed class RainDropletPostProcess : PostProcessEffect
 
         material.SetTexture(Uniforms.DropletTexProperty, drops);
         material.SetTexture(Uniforms.FramebufferDownscaledTexProperty, small);
-        material.SetVector(Uniforms.RefractionProperty, new Vector4(_minRefraction, _maxRefraction - _minRefraction, _densityThreshold, 0f));
+        material.SetVector(
+            Uniforms.RefractionProperty,
+            new Vector4(_minRefraction, _maxRefraction - _minRefraction, _densityThreshold, 0f)
+        );
         GraphicsHelper.Blit(source, bent, material, RefractionPass);
         material.SetVector(Uniforms.BlurParametersProperty, new Vector4(_blurSize, 0f, 0f, 0f));
-        for (int i = 0; i < _blurDropletsPassCount; i++) BlurTexture(bent, material, Uniforms.BlurDirectionProperty, BlurPass);
+        for (int i = 0; i < _blurDropletsPassCount; i++)
+            BlurTexture(bent, material, Uniforms.BlurDirectionProperty, BlurPass);
 
         material.SetTexture(Uniforms.DropletTexProperty, bent);
         GraphicsHelper.Blit(source, all, material, CompositePass);
         RenderTexture.Swap(source, all);
-        foreach (RenderTexture texture in (ReadOnlySpan<RenderTexture>)[drops, bent, all]) RenderTextureAllocator.ReleaseTemporary(texture);
+        foreach (RenderTexture texture in (ReadOnlySpan<RenderTexture>)[drops, bent, all])
+            RenderTextureAllocator.ReleaseTemporary(texture);
     }
 
     private void SendParameters(Material material)
@@ -164,8 +268,15 @@ public sealed class RainDropletPostProcess : PostProcessEffect
         _particleTexture!.Filter = FilterMode.Linear;
         material.SetTexture(Uniforms.RainDropletTexProperty, _particleTexture);
         material.SetFloat(Uniforms.DeformationPower, _deformationPower);
-        material.SetVector(Uniforms.DistortionParameters, new Vector4(Between(_frequency, _distortionFrequency),
-            Between(_amplitude, _distortionAmplitude), Between(_variation, _distortionVariation), 0f));
+        material.SetVector(
+            Uniforms.DistortionParameters,
+            new Vector4(
+                Between(_frequency, _distortionFrequency),
+                Between(_amplitude, _distortionAmplitude),
+                Between(_variation, _distortionVariation),
+                0f
+            )
+        );
         material.SetTexture(Uniforms.DistortionTexProperty, _distortionTexture);
 
         static float Between((float Min, float Max) range, float share) => Maths.Lerp(range.Min, range.Max, share);

@@ -37,13 +37,17 @@ public sealed class SkidmarksMeshRenderer
         _triangles = new int[6 * (points - 1)];
         _mesh = new Mesh("Skid marks");
         _mesh.MarkDynamic();
-        var holder = new SceneObject($"{owner.Name}_Renderer", typeof(MeshFilter), typeof(MeshRenderer)) { Layer = SceneLayers.IgnoreReflection };
+        var holder = new SceneObject($"{owner.Name}_Renderer", typeof(MeshFilter), typeof(MeshRenderer))
+        {
+            Layer = SceneLayers.IgnoreReflection,
+        };
         holder.Transform.SetParent(owner.Transform, keepWorldPlace: false);
         holder.GetComponent<MeshFilter>()!.SharedMesh = _mesh;
         _renderer = holder.GetComponent<MeshRenderer>()!;
         _renderer.SharedMaterial = owner.Material;
         _renderer.Enabled = false;
-        if (owner.Material?.MainTexture is { Height: > 0 } texture) _skidURatio = owner.MarksWidth * (texture.Width / texture.Height);
+        if (owner.Material?.MainTexture is { Height: > 0 } texture)
+            _skidURatio = owner.MarksWidth * (texture.Width / texture.Height);
     }
 
     /// <summary>Whether the strip is still growing.</summary>
@@ -51,7 +55,8 @@ public sealed class SkidmarksMeshRenderer
 
     internal void BeginMark(Vector3 position, Vector3 direction, Vector3 normal)
     {
-        if (_marking) return;
+        if (_marking)
+            return;
         _marking = true;
         Point start = Make(position, direction, normal, Quaternion.Identity, way: 0f);
         InsertMostRecentPoint(start);
@@ -60,7 +65,9 @@ public sealed class SkidmarksMeshRenderer
     }
 
     internal void EndMark() => _marking = false;
+
     internal bool _IsAvailable() => _count == 0;
+
     internal bool _IsMeshFull() => _count == _skidmarksPoints.Length;
 
     internal void _UpdateFx()
@@ -71,7 +78,8 @@ public sealed class SkidmarksMeshRenderer
             CropOldestPoint();
             hasChanged = true;
         }
-        if (_marking) Follow();
+        if (_marking)
+            Follow();
         else if (_count - _first < 3)
         {
             _ClearMark();
@@ -79,7 +87,8 @@ public sealed class SkidmarksMeshRenderer
         }
         // The points are in world space, regardless of the parent.
         _renderer.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
-        if (hasChanged || GetAgeRatio(_skidmarksPoints[_first]) > 1f - _owner.MarksFadeoutRatio) RebuildRender();
+        if (hasChanged || GetAgeRatio(_skidmarksPoints[_first]) > 1f - _owner.MarksFadeoutRatio)
+            RebuildRender();
     }
 
     internal void _ClearMark()
@@ -89,12 +98,14 @@ public sealed class SkidmarksMeshRenderer
         _count = 0;
         Array.Clear(_triangles);
         _refreshTriangles = true;
-        if (_renderer != null) _renderer.Enabled = false;
+        if (_renderer != null)
+            _renderer.Enabled = false;
     }
 
     internal void Delete()
     {
-        if (_renderer != null) EngineObject.Destroy(_renderer.SceneObject);
+        if (_renderer != null)
+            EngineObject.Destroy(_renderer.SceneObject);
         EngineObject.Destroy(_mesh);
     }
 
@@ -116,9 +127,12 @@ public sealed class SkidmarksMeshRenderer
         UpdatePointRendering(_count - 1);
         float least = _owner.MinDistanceBetweenPoints;
         float most = _owner.MaxDistanceBetweenPoints;
-        if (way.SquareLength <= least * least) return;
-        if (way.SquareLength <= most * most && Quaternion.Angle(laid.rotation, head.rotation) <= _owner.MaxDeviationBetweenPoints) return;
-        if (!_IsMeshFull()) InsertMostRecentPoint(head);
+        if (way.SquareLength <= least * least)
+            return;
+        if (way.SquareLength <= most * most && Quaternion.Angle(laid.rotation, head.rotation) <= _owner.MaxDeviationBetweenPoints)
+            return;
+        if (!_IsMeshFull())
+            InsertMostRecentPoint(head);
     }
 
     private void InsertMostRecentPoint(in Point point)
@@ -126,7 +140,8 @@ public sealed class SkidmarksMeshRenderer
         int slot = _count++;
         _skidmarksPoints[slot] = point;
         UpdatePointRendering(slot);
-        if (slot == 0) return;
+        if (slot == 0)
+            return;
         int left = 2 * slot;
         ReadOnlySpan<int> piece = [left - 2, left - 1, left, left + 1, left, left - 1];
         piece.CopyTo(_triangles.AsSpan(6 * (slot - 1)));
@@ -166,7 +181,8 @@ public sealed class SkidmarksMeshRenderer
         _mesh.SetNormals(_normals);
         _mesh.SetColors(_meshColors);
         _mesh.SetUv(0, _uvs);
-        if (_refreshTriangles) _mesh.SetTriangles(_triangles, updateBounds: false);
+        if (_refreshTriangles)
+            _mesh.SetTriangles(_triangles, updateBounds: false);
         _refreshTriangles = false;
         _mesh.RecalculateBounds();
     }

@@ -9,20 +9,37 @@ public sealed class SkidmarksRenderer : Component
     private const float MinDistance = 0.01f;
     private const int MinPoints = 5;
 
-    [Authored(Optional = true)] internal Material? _material;
-    [Authored] internal int _materialRenderQueue = 3000;
+    [Authored(Optional = true)]
+    internal Material? _material;
+
+    [Authored]
+    internal int _materialRenderQueue = 3000;
 
     // The width in metres and the lifetime in seconds.
-    [Authored] internal float _marksWidth = 0.5f;
-    [Authored] internal float _marksLifeTime = 5f;
-    [Authored] internal float _marksFadeoutRatio = 0.1f;
-    [Authored] internal int _maxMeshNumber = 10;
-    [Authored] internal int _maxPointsPerMesh = 50;
+    [Authored]
+    internal float _marksWidth = 0.5f;
+
+    [Authored]
+    internal float _marksLifeTime = 5f;
+
+    [Authored]
+    internal float _marksFadeoutRatio = 0.1f;
+
+    [Authored]
+    internal int _maxMeshNumber = 10;
+
+    [Authored]
+    internal int _maxPointsPerMesh = 50;
 
     // The deviation in degrees and the distances in metres.
-    [Authored] internal float _maxDeviationBetweenPoints = 2f;
-    [Authored] internal float _minDistanceBetweenPoints = 0.1f;
-    [Authored] internal float _maxDistanceBetweenPoints = 5f;
+    [Authored]
+    internal float _maxDeviationBetweenPoints = 2f;
+
+    [Authored]
+    internal float _minDistanceBetweenPoints = 0.1f;
+
+    [Authored]
+    internal float _maxDistanceBetweenPoints = 5f;
 
     private readonly List<SkidmarksMeshRenderer> _meshRenderers = [];
 
@@ -53,14 +70,38 @@ public sealed class SkidmarksRenderer : Component
         }
     }
 
-    public float MarksWidth { get => _marksWidth; set => _marksWidth = MathF.Max(MinWidth, value); }
-    public float MarksLifeTime { get => _marksLifeTime; set => _marksLifeTime = MathF.Max(MinLifeTime, value); }
+    public float MarksWidth
+    {
+        get => _marksWidth;
+        set => _marksWidth = MathF.Max(MinWidth, value);
+    }
+    public float MarksLifeTime
+    {
+        get => _marksLifeTime;
+        set => _marksLifeTime = MathF.Max(MinLifeTime, value);
+    }
 
     /// <summary>The fraction of a point's lifetime that remains when the point starts to fade.</summary>
-    public float MarksFadeoutRatio { get => _marksFadeoutRatio; set => _marksFadeoutRatio = Maths.Clamp01(value); }
-    public int MaxMeshNumber { get => _maxMeshNumber; set => _maxMeshNumber = Math.Max(1, value); }
-    public int MaxPointsPerMesh { get => _maxPointsPerMesh; set => _maxPointsPerMesh = Math.Max(MinPoints, value); }
-    public float MaxDeviationBetweenPoints { get => _maxDeviationBetweenPoints; set => _maxDeviationBetweenPoints = MathF.Max(LeastDeviation, value); }
+    public float MarksFadeoutRatio
+    {
+        get => _marksFadeoutRatio;
+        set => _marksFadeoutRatio = Maths.Clamp01(value);
+    }
+    public int MaxMeshNumber
+    {
+        get => _maxMeshNumber;
+        set => _maxMeshNumber = Math.Max(1, value);
+    }
+    public int MaxPointsPerMesh
+    {
+        get => _maxPointsPerMesh;
+        set => _maxPointsPerMesh = Math.Max(MinPoints, value);
+    }
+    public float MaxDeviationBetweenPoints
+    {
+        get => _maxDeviationBetweenPoints;
+        set => _maxDeviationBetweenPoints = MathF.Max(LeastDeviation, value);
+    }
 
     public float MinDistanceBetweenPoints
     {
@@ -83,34 +124,43 @@ public sealed class SkidmarksRenderer : Component
     }
 
     /// <summary>The opacity of new points, from 0 to 1.</summary>
-    public float CurrentAlpha { get => _currentAlpha; set => _currentAlpha = value; }
+    public float CurrentAlpha
+    {
+        get => _currentAlpha;
+        set => _currentAlpha = value;
+    }
 
     public bool isPlaying => _playing || _playingAsked;
 
     /// <summary>Starts a mark in the next <see cref="OnLateFrame"/>.</summary>
     public void Play()
     {
-        if (!_playing) _playingAsked = true;
+        if (!_playing)
+            _playingAsked = true;
     }
 
     /// <summary>Ends the mark. Existing parts stay until they have faded.</summary>
     public void Stop()
     {
-        if (!_playing) return;
+        if (!_playing)
+            return;
         _playing = _playingAsked = false;
-        foreach (int index in _busyMeshRenderersIndex) _meshRenderers[index].EndMark();
+        foreach (int index in _busyMeshRenderersIndex)
+            _meshRenderers[index].EndMark();
     }
 
     public void Clear()
     {
-        foreach (int index in _busyMeshRenderersIndex) _meshRenderers[index]._ClearMark();
+        foreach (int index in _busyMeshRenderersIndex)
+            _meshRenderers[index]._ClearMark();
         _busyMeshRenderersIndex.Clear();
     }
 
     protected override void OnFirstFrame()
     {
         ApplyQueue();
-        for (int i = 0; i < _maxMeshNumber; i++) _meshRenderers.Add(new SkidmarksMeshRenderer(this));
+        for (int i = 0; i < _maxMeshNumber; i++)
+            _meshRenderers.Add(new SkidmarksMeshRenderer(this));
         _lastPosition = Transform.Position;
     }
 
@@ -122,7 +172,7 @@ public sealed class SkidmarksRenderer : Component
             _playingAsked = false;
             BeginNextAvailableMesh();
         }
-        for (int i = 0; i < _busyMeshRenderersIndex.Count;)
+        for (int i = 0; i < _busyMeshRenderersIndex.Count; )
         {
             SkidmarksMeshRenderer strip = _meshRenderers[_busyMeshRenderersIndex[i]];
             strip._UpdateFx();
@@ -132,19 +182,22 @@ public sealed class SkidmarksRenderer : Component
                 continue;
             }
             i++;
-            if (!strip.Marking || !strip._IsMeshFull()) continue;
+            if (!strip.Marking || !strip._IsMeshFull())
+                continue;
             strip.EndMark();
             int before = _busyMeshRenderersIndex.Count;
             BeginNextAvailableMesh();
             // If the oldest strip was removed for reuse, the others have moved up by one.
-            if (_busyMeshRenderersIndex.Count == before) i--;
+            if (_busyMeshRenderersIndex.Count == before)
+                i--;
         }
         _lastPosition = Transform.Position;
     }
 
     protected override void OnDestroy()
     {
-        foreach (SkidmarksMeshRenderer strip in _meshRenderers) strip.Delete();
+        foreach (SkidmarksMeshRenderer strip in _meshRenderers)
+            strip.Delete();
         _meshRenderers.Clear();
         _busyMeshRenderersIndex.Clear();
     }
@@ -152,7 +205,8 @@ public sealed class SkidmarksRenderer : Component
     private void BeginNextAvailableMesh()
     {
         int next = _busyMeshRenderersIndex.Count == 0 ? 0 : (_busyMeshRenderersIndex[^1] + 1) % _maxMeshNumber;
-        while (_busyMeshRenderersIndex.Count < _maxMeshNumber && _busyMeshRenderersIndex.Contains(next)) next = (next + 1) % _maxMeshNumber;
+        while (_busyMeshRenderersIndex.Count < _maxMeshNumber && _busyMeshRenderersIndex.Contains(next))
+            next = (next + 1) % _maxMeshNumber;
         if (_busyMeshRenderersIndex.Count == _maxMeshNumber)
         {
             next = _busyMeshRenderersIndex[0];
@@ -166,6 +220,7 @@ public sealed class SkidmarksRenderer : Component
 
     private void ApplyQueue()
     {
-        if (_material != null) _material.Queue = _materialRenderQueue;
+        if (_material != null)
+            _material.Queue = _materialRenderQueue;
     }
 }

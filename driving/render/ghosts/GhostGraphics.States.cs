@@ -8,34 +8,58 @@ public partial class GhostGraphics
 {
     /// <param name="ghostPosition">Index in the order of distance. The farthest ghost is 0.</param>
     /// <param name="maxTransparentGhostCount">Maximum number of transparent ghosts. The nearest ones are preferred. 0 disables transparency.</param>
-    public virtual GraphicsState Update(int ghostPosition, float nearInvisibleDistance, float farOpaqueDistance, GhostFadeMode ghostFade,
-        int maxTransparentGhostCount)
+    public virtual GraphicsState Update(
+        int ghostPosition,
+        float nearInvisibleDistance,
+        float farOpaqueDistance,
+        GhostFadeMode ghostFade,
+        int maxTransparentGhostCount
+    )
     {
-        if (_materials.Count == 0) return State = Invisible;
-        if (State == Hidden) return State;
+        if (_materials.Count == 0)
+            return State = Invisible;
+        if (State == Hidden)
+            return State;
         if (_forceGhostitude)
         {
-            GraphicsState forced = _wantedGhostitude <= 0f ? Invisible : _wantedGhostitude < 1f ? Transparent : Opaque;
+            GraphicsState forced =
+                _wantedGhostitude <= 0f ? Invisible
+                : _wantedGhostitude < 1f ? Transparent
+                : Opaque;
             return State = ApplyGhostState(forced, ghostPosition, _wantedGhostitude);
         }
-        GraphicsState targetState = GetGraphicsState(_targetDistance, nearInvisibleDistance, farOpaqueDistance, ghostFade, out float ghostitude);
-        if (maxTransparentGhostCount == 0) return State = ApplyGhostState(targetState == Transparent ? Opaque : targetState, ghostPosition, ghostitude);
+        GraphicsState targetState = GetGraphicsState(
+            _targetDistance,
+            nearInvisibleDistance,
+            farOpaqueDistance,
+            ghostFade,
+            out float ghostitude
+        );
+        if (maxTransparentGhostCount == 0)
+            return State = ApplyGhostState(targetState == Transparent ? Opaque : targetState, ghostPosition, ghostitude);
         if (targetState == Transparent && ghostPosition <= Manager.Ghosts.Count - maxTransparentGhostCount - 1)
             return State = EnterOpaqueAnnihilation(ghostPosition, ghostitude);
         _annihilated &= targetState != Opaque && State is Opaque or TransparentToOpaque or OpaqueToTransparent;
-        return State = _annihilated ? ExitOpaqueAnnihilation(ghostPosition, ghostitude) : ApplyGhostState(targetState, ghostPosition, ghostitude);
+        return State = _annihilated
+            ? ExitOpaqueAnnihilation(ghostPosition, ghostitude)
+            : ApplyGhostState(targetState, ghostPosition, ghostitude);
     }
 
     internal static GraphicsState GetGraphicsState(float distance, float near, float far, GhostFadeMode fade, out float ghostitude)
     {
-        ghostitude = Easing.Power.EaseOut(Maths.InverseLerp(near, far, distance), fade switch
-        {
-            GhostFadeMode.Cubic => 3,
-            GhostFadeMode.Quartic => 4,
-            GhostFadeMode.Quintic => 5,
-            _ => 1,
-        });
-        return ghostitude >= 1f ? Opaque : ghostitude > 0f ? Transparent : Invisible;
+        ghostitude = Easing.Power.EaseOut(
+            Maths.InverseLerp(near, far, distance),
+            fade switch
+            {
+                GhostFadeMode.Cubic => 3,
+                GhostFadeMode.Quartic => 4,
+                GhostFadeMode.Quintic => 5,
+                _ => 1,
+            }
+        );
+        return ghostitude >= 1f ? Opaque
+            : ghostitude > 0f ? Transparent
+            : Invisible;
     }
 
     protected GraphicsState ApplyGhostState(GraphicsState targetState, int ghostPosition, float ghostitude)
@@ -43,12 +67,16 @@ public partial class GhostGraphics
         _ghostitude = ghostitude;
         if (targetState is Hidden or Invisible)
         {
-            if (_rendererEnables) EnableRenderers(false);
+            if (_rendererEnables)
+                EnableRenderers(false);
             return targetState;
         }
-        if (!_rendererEnables) EnableRenderers(true);
-        if (targetState == Transparent) UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: State != Transparent);
-        else if (State != Opaque) BecomeOpaque();
+        if (!_rendererEnables)
+            EnableRenderers(true);
+        if (targetState == Transparent)
+            UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: State != Transparent);
+        else if (State != Opaque)
+            BecomeOpaque();
         return targetState;
     }
 
@@ -56,13 +84,15 @@ public partial class GhostGraphics
     private GraphicsState EnterOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
         _annihilated = true;
-        if (State == Opaque) return State;
+        if (State == Opaque)
+            return State;
         if (State == Invisible)
         {
             EnableRenderers(true);
             UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: true);
         }
-        if (State != TransparentToOpaque) BeginTransition(isTurningBack: State == OpaqueToTransparent);
+        if (State != TransparentToOpaque)
+            BeginTransition(isTurningBack: State == OpaqueToTransparent);
         float share = TransitionProgress;
         _ghostitude = Maths.Lerp(ghostitude, 1f, share);
         if (share < 1f)
@@ -77,11 +107,13 @@ public partial class GhostGraphics
     /// <summary>Fades the ghost back to transparent.</summary>
     private GraphicsState ExitOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
-        if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);
+        if (State != OpaqueToTransparent)
+            BeginTransition(isTurningBack: State == TransparentToOpaque);
         float share = TransitionProgress;
         _ghostitude = Maths.Lerp(1f, ghostitude, share);
         UpdateTransparentRender(ghostPosition, _ghostitude, becomeGhost: State == Opaque);
-        if (share < 1f) return OpaqueToTransparent;
+        if (share < 1f)
+            return OpaqueToTransparent;
         _annihilated = false;
         return Transparent;
     }

@@ -68,7 +68,8 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     /// <summary>Collects the car's renderers and materials again, and hides the car.</summary>
     public virtual void UpdateRenderers()
     {
-        if (Ghost == null) return;
+        if (Ghost == null)
+            return;
         UpdateRenderersAndMaterials();
         UpdateTransparentRender(Manager.Ghosts.Count, 0f, becomeGhost: true);
         EnableRenderers(false);
@@ -81,7 +82,8 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         _helmetRenderer = renderer;
         bool isShown = _rendererEnables;
         UpdateRenderersAndMaterials();
-        if (State != GraphicsState.Opaque) UpdateTransparentRender(0, _ghostitude, becomeGhost: true);
+        if (State != GraphicsState.Opaque)
+            UpdateTransparentRender(0, _ghostitude, becomeGhost: true);
         EnableRenderers(isShown);
     }
 
@@ -102,7 +104,8 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     public void Show()
     {
-        if (State == GraphicsState.Hidden) State = GraphicsState.Invisible;
+        if (State == GraphicsState.Hidden)
+            State = GraphicsState.Invisible;
     }
 
     /// <summary>Shows the car with its original materials.</summary>
@@ -139,39 +142,47 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     {
         _rendererEnables = enable;
         foreach (Renderer renderer in _renderers)
-            if (renderer != null) renderer.Enabled = enable;
+            if (renderer != null)
+                renderer.Enabled = enable;
     }
 
     protected void UpdateRenderersAndMaterials()
     {
         // Restore the previous renderers and materials first.
-        if (_renderers.Count > 0) Reset();
+        if (_renderers.Count > 0)
+            Reset();
         _renderers.Clear();
         _materials.Clear();
         foreach (Renderer renderer in Ghost!.SceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             // Particles and skid marks aren't part of the ghost.
-            if (renderer is not ParticleSystem && renderer.GetComponentInParent<SkidmarksRenderer>(includeInactive: true) is null) Collect(renderer);
+            if (renderer is not ParticleSystem && renderer.GetComponentInParent<SkidmarksRenderer>(includeInactive: true) is null)
+                Collect(renderer);
         }
-        if (_helmetRenderer != null && !_renderers.Contains(_helmetRenderer)) Collect(_helmetRenderer);
+        if (_helmetRenderer != null && !_renderers.Contains(_helmetRenderer))
+            Collect(_helmetRenderer);
     }
 
     protected void UpdateTransparentRender(int ghostPosition, float ghostitude, bool becomeGhost)
     {
         foreach (Material material in _materials)
         {
-            if (becomeGhost && Manager._GetGhostShaderFromOpaqueShader(material.Shader) is { } ghost) material.Shader = ghost;
+            if (becomeGhost && Manager._GetGhostShaderFromOpaqueShader(material.Shader) is { } ghost)
+                material.Shader = ghost;
             material.Queue = Manager._ComputeGhostRenderQueue(material.Shader, ghostPosition);
-            if (material.HasProperty(_ghostProperty)) material.SetFloat(_ghostProperty, ghostitude);
+            if (material.HasProperty(_ghostProperty))
+                material.SetFloat(_ghostProperty, ghostitude);
         }
-        if (becomeGhost) RefreshReflection();
+        if (becomeGhost)
+            RefreshReflection();
     }
 
     protected void BecomeOpaque()
     {
         foreach (Material material in _materials)
         {
-            if (Manager._GetOpaqueShaderFromGhostShader(material.Shader) is { } opaque) material.Shader = opaque;
+            if (Manager._GetOpaqueShaderFromGhostShader(material.Shader) is { } opaque)
+                material.Shader = opaque;
             material.Queue = Manager._ComputeOpaqueRenderQueue(material.Shader);
         }
         RefreshReflection();
@@ -180,14 +191,17 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     /// <summary>Requests that the reflection's textures are assigned again, because the shaders have changed.</summary>
     private void RefreshReflection()
     {
-        if (_ghostCubeMap != null) _ghostCubeMap.IsRefreshTexturesAsked = true;
+        if (_ghostCubeMap != null)
+            _ghostCubeMap.IsRefreshTexturesAsked = true;
     }
 
     /// <summary>Adds a renderer and its materials. A disabled renderer isn't added, so that it stays disabled.</summary>
     private void Collect(Renderer renderer)
     {
-        if (renderer.Enabled) _renderers.Add(renderer);
+        if (renderer.Enabled)
+            _renderers.Add(renderer);
         foreach (Material? material in renderer.Materials)
-            if (material != null && Manager.IsKnown(material.Shader)) _materials.Add(material);
+            if (material != null && Manager.IsKnown(material.Shader))
+                _materials.Add(material);
     }
 }

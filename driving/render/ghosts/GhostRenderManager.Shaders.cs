@@ -18,8 +18,14 @@ public sealed partial class GhostRenderManager
     /// <summary>Names of the shaders of cars. Missing ones are ignored.</summary>
     private static readonly string[] _opaqueShaders =
     [
-        GameShaders.CarBody, GameShaders.CarOpaque, "Zorvik/Legacy/Vehicle/OpaquePaint", GameShaders.CarWheel, "Zorvik/Legacy/Vehicle/Light",
-        GameShaders.CarAlpha, "Zorvik/Legacy/Common/UnlitOpaque", "Zorvik/Legacy/Vehicle/InteriorReflection",
+        GameShaders.CarBody,
+        GameShaders.CarOpaque,
+        "Zorvik/Legacy/Vehicle/OpaquePaint",
+        GameShaders.CarWheel,
+        "Zorvik/Legacy/Vehicle/Light",
+        GameShaders.CarAlpha,
+        "Zorvik/Legacy/Common/UnlitOpaque",
+        "Zorvik/Legacy/Vehicle/InteriorReflection",
         "Zorvik/Legacy/Vehicle/InteriorRim",
     ];
 
@@ -29,12 +35,14 @@ public sealed partial class GhostRenderManager
     public ShadersCollection ShadersOpaqueToGhost { get; } = new();
 
     /// <summary>Returns the transparent variant of a shader, or null if it has none.</summary>
-    public Shader? _GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
+    public Shader? _GetGhostShaderFromOpaqueShader(Shader shader) =>
+        ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
 
     public Shader? _GetOpaqueShaderFromGhostShader(Shader shader)
     {
         foreach ((Shader opaque, Shader ghost) in ShadersOpaqueToGhost)
-            if (ReferenceEquals(ghost, shader)) return opaque;
+            if (ReferenceEquals(ghost, shader))
+                return opaque;
         return null;
     }
 
@@ -46,19 +54,24 @@ public sealed partial class GhostRenderManager
 
     public int _ComputeOpaqueRenderQueue(Shader shader) => shader.Queue + (OverlayGhostShadersToQueue.Contains(shader) ? OverlayOffset : 0);
 
-    private bool UsesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
-        || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
+    private bool UsesGhostQueue(Shader shader) =>
+        _GetOpaqueShaderFromGhostShader(shader) is not null
+        || IndirectGhostShadersToQueue.Contains(shader)
+        || OverlayGhostShadersToQueue.Contains(shader);
 
     /// <summary>Finds the shaders of cars and their transparent variants. The variants are compiled now to avoid a delay during the race.</summary>
     private void InitializeDefaultShaderValues()
     {
         foreach (string name in _opaqueShaders)
         {
-            if (Shader.Find(name) is not { } opaque || Shader.Find(name + GameShaders.Ghost) is not { } ghost) continue;
+            if (Shader.Find(name) is not { } opaque || Shader.Find(name + GameShaders.Ghost) is not { } ghost)
+                continue;
             ShadersOpaqueToGhost[opaque] = ghost;
             ghost.WarmUp();
         }
-        if (Shader.Find("Zorvik/Legacy/Vehicle/LightAdditive") is { } light) IndirectGhostShadersToQueue.Add(light);
-        if (Shader.Find("Zorvik/Legacy/Vehicle/Text") is { } text) OverlayGhostShadersToQueue.Add(text);
+        if (Shader.Find("Zorvik/Legacy/Vehicle/LightAdditive") is { } light)
+            IndirectGhostShadersToQueue.Add(light);
+        if (Shader.Find("Zorvik/Legacy/Vehicle/Text") is { } text)
+            OverlayGhostShadersToQueue.Add(text);
     }
 }

@@ -25,10 +25,13 @@ public sealed partial class GhostRenderManager
             for (int i = _activeGhosts.Count - 1; i >= 0; i--)
             {
                 // Cars may be removed between two frames.
-                if (i >= _activeGhosts.Count || _activeGhosts[i].Ghost == null) break;
+                if (i >= _activeGhosts.Count || _activeGhosts[i].Ghost == null)
+                    break;
                 GhostGraphics.GraphicsState state = UpdateGhost(i, ref allowance);
-                if (state == Opaque) opaqueCount++;
-                if (state is Transparent or OpaqueToTransparent or TransparentToOpaque) yield return null;
+                if (state == Opaque)
+                    opaqueCount++;
+                if (state is Transparent or OpaqueToTransparent or TransparentToOpaque)
+                    yield return null;
             }
             UpdateInactiveGhosts(opaqueCount);
             yield return null;
@@ -39,7 +42,8 @@ public sealed partial class GhostRenderManager
     {
         CleanOutDatedGhosts();
         Vector3 target = GetTargetPosition();
-        foreach (GhostGraphics ghost in _activeGhosts) ghost.ComputeTargetDistance(target);
+        foreach (GhostGraphics ghost in _activeGhosts)
+            ghost.ComputeTargetDistance(target);
         _activeGhosts.Sort(_farthestFirst);
     }
 
@@ -48,9 +52,10 @@ public sealed partial class GhostRenderManager
     /// <param name="allowance">How many of the nearest ghosts may be transparent. Raised by 1 if this ghost is opaque or invisible.</param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
     {
-        GhostGraphics.GraphicsState state =
-            _activeGhosts[position].Update(position, NearInvisibleDistance, FarOpaqueDistance, GhostFade, allowance);
-        if (state is Opaque or Invisible && _maxTransparentGhosts > 0) allowance++;
+        GhostGraphics.GraphicsState state = _activeGhosts[position]
+            .Update(position, NearInvisibleDistance, FarOpaqueDistance, GhostFade, allowance);
+        if (state is Opaque or Invisible && _maxTransparentGhosts > 0)
+            allowance++;
         return state;
     }
 
@@ -78,8 +83,10 @@ public sealed partial class GhostRenderManager
 
     private void UpdateInactiveGhosts(int opaqueCount)
     {
-        if (_maxTransparentGhosts < 1 || _inactiveGhosts.Count == 0) return;
-        if (_activeGhosts.Count >= Math.Min(opaqueCount + _maxTransparentGhosts, _ghosts.Count)) return;
+        if (_maxTransparentGhosts < 1 || _inactiveGhosts.Count == 0)
+            return;
+        if (_activeGhosts.Count >= Math.Min(opaqueCount + _maxTransparentGhosts, _ghosts.Count))
+            return;
         _activeGhosts.Add(_inactiveGhosts[^1]);
         _inactiveGhosts.RemoveAt(_inactiveGhosts.Count - 1);
     }
@@ -90,12 +97,15 @@ public sealed partial class GhostRenderManager
         RemoveDestroyed(_activeGhosts);
         RemoveDestroyed(_inactiveGhosts);
         RemoveDestroyed(_ghosts);
-        if (_ghosts.Count == 0) Target = null;
+        if (_ghosts.Count == 0)
+            Target = null;
     }
 
-    private static void RemoveDestroyed<T>(List<T> ghosts) where T : GhostGraphics
+    private static void RemoveDestroyed<T>(List<T> ghosts)
+        where T : GhostGraphics
     {
         for (int i = ghosts.Count - 1; i >= 0; i--)
-            if (ghosts[i].Ghost == null) ghosts.RemoveAt(i);
+            if (ghosts[i].Ghost == null)
+                ghosts.RemoveAt(i);
     }
 }

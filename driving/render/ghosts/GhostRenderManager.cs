@@ -6,7 +6,8 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Renders the ghosts of a race. Can also fade any other car.</summary>
 public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, IGraphicsComponent, IPausable
 {
-    [Authored] internal GhostRenderSettings _ghostRenderSettings = new();
+    [Authored]
+    internal GhostRenderSettings _ghostRenderSettings = new();
 
     private readonly List<GhostGraphics> _ghosts = [];
     private readonly List<GhostGraphics> _activeGhosts = [];
@@ -19,13 +20,33 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     private Listeners<Action> _onPreloadComplete;
 
     /// <summary>Raised when all ghosts were drawn once.</summary>
-    public event Action OnPreloadComplete { add => _onPreloadComplete.Add(value); remove => _onPreloadComplete.Remove(value); }
+    public event Action OnPreloadComplete
+    {
+        add => _onPreloadComplete.Add(value);
+        remove => _onPreloadComplete.Remove(value);
+    }
 
     public GhostRenderSettings GhostRenderSettings => _ghostRenderSettings;
-    public float NearInvisibleDistance { get => _ghostRenderSettings.NearInvisibleDistance; set => _ghostRenderSettings.NearInvisibleDistance = value; }
-    public float FarOpaqueDistance { get => _ghostRenderSettings.FarOpaqueDistance; set => _ghostRenderSettings.FarOpaqueDistance = value; }
-    public float TransitionTime { get => _ghostRenderSettings.TransitionTime; set => _ghostRenderSettings.TransitionTime = value; }
-    public GhostFadeMode GhostFade { get => _ghostRenderSettings.GhostFade; set => _ghostRenderSettings.GhostFade = value; }
+    public float NearInvisibleDistance
+    {
+        get => _ghostRenderSettings.NearInvisibleDistance;
+        set => _ghostRenderSettings.NearInvisibleDistance = value;
+    }
+    public float FarOpaqueDistance
+    {
+        get => _ghostRenderSettings.FarOpaqueDistance;
+        set => _ghostRenderSettings.FarOpaqueDistance = value;
+    }
+    public float TransitionTime
+    {
+        get => _ghostRenderSettings.TransitionTime;
+        set => _ghostRenderSettings.TransitionTime = value;
+    }
+    public GhostFadeMode GhostFade
+    {
+        get => _ghostRenderSettings.GhostFade;
+        set => _ghostRenderSettings.GhostFade = value;
+    }
 
     /// <summary>The player's car, which must not be covered by ghosts.</summary>
     public Transform? Target { get; set; }
@@ -37,8 +58,10 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     {
         ClearGhosts();
         foreach (Transform ghost in ghosts)
-            if (ghost != null) _ghosts.Add(new GhostGraphics(ghost));
-        foreach (GhostGraphics ghost in _ghosts) ghost.Initialize(this);
+            if (ghost != null)
+                _ghosts.Add(new GhostGraphics(ghost));
+        foreach (GhostGraphics ghost in _ghosts)
+            ghost.Initialize(this);
         _maxTransparentGhosts = maxTransparentGhosts;
         InitializeInactiveGhosts();
     }
@@ -47,17 +70,21 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     public void RestartGhosts(bool preloadGhosts)
     {
         InitializeInactiveGhosts();
-        foreach (GhostGraphics ghost in _ghosts) ghost.UpdateRenderers();
-        if (preloadGhosts) RoutineManager.Start(PreloadGhosts());
+        foreach (GhostGraphics ghost in _ghosts)
+            ghost.UpdateRenderers();
+        if (preloadGhosts)
+            RoutineManager.Start(PreloadGhosts());
     }
 
     /// <summary>Shows all ghosts, with an opacity that depends on their distance.</summary>
     public void ShowAllGhosts()
     {
-        foreach (GhostGraphics ghost in _ghosts) ghost.Show();
+        foreach (GhostGraphics ghost in _ghosts)
+            ghost.Show();
         MeasureDistances();
         int allowance = _maxTransparentGhosts;
-        for (int i = _activeGhosts.Count - 1; i >= 0; i--) UpdateGhost(i, ref allowance);
+        for (int i = _activeGhosts.Count - 1; i >= 0; i--)
+            UpdateGhost(i, ref allowance);
     }
 
     public void RestartAndShowGhosts()
@@ -68,7 +95,8 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
 
     public void HideAllGhosts()
     {
-        foreach (GhostGraphics ghost in _ghosts) ghost.Hide();
+        foreach (GhostGraphics ghost in _ghosts)
+            ghost.Hide();
     }
 
     /// <summary>Updates the renderers of a ghost. Called when the car's parts have changed.</summary>
@@ -87,7 +115,8 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         }
         if (Find(_oneTimeGhosts, actor) is not { } oneTime)
         {
-            if (ghostitude >= 1f) return;
+            if (ghostitude >= 1f)
+                return;
             _oneTimeGhosts.Add(oneTime = new OneTimeGhostGraphics(actor));
             oneTime.Initialize(this);
         }
@@ -102,11 +131,14 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
             oneTime.Reset();
             _oneTimeGhosts.Remove(oneTime);
         }
-        if (Find(_ghosts, actor) is { IsPreloading: false } ghost) ghost.ForceGhostitude(false, 1f);
+        if (Find(_ghosts, actor) is { IsPreloading: false } ghost)
+            ghost.ForceGhostitude(false, 1f);
     }
 
     public float GetGhostitude(Transform actor) => FindAny(actor)?.Ghostitude ?? 1f;
+
     public bool IsGhost(Transform actor) => Find(_ghosts, actor) is not null;
+
     public bool GetGhostRendererEnables(Transform actor) => FindAny(actor)?.RendererEnables ?? true;
 
     /// <summary>Returns whether the car's opacity was set explicitly.</summary>
@@ -114,9 +146,11 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         Find(_ghosts, actor) is { } ghost ? ghost.IsForceGhostitude : Find(_oneTimeGhosts, actor) is not null;
 
     public GraphicParadigm GetParadigm() => GraphicParadigm.All;
+
     public bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
     public void OnGamePaused() => _gamePaused = true;
+
     public void OnGameResumed() => _gamePaused = false;
 
     protected override void OnWake()
@@ -130,22 +164,27 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     protected override void OnFirstFrame()
     {
         PauseManager.Instance.RegisterPausable(this);
-        if (!MatchParadigm()) GraphicsComponent.DisableGraphicsComponent(this);
-        else if (_updateRoutine is not { IsDone: false }) _updateRoutine = RoutineManager.Start(UpdateOperation());
+        if (!MatchParadigm())
+            GraphicsComponent.DisableGraphicsComponent(this);
+        else if (_updateRoutine is not { IsDone: false })
+            _updateRoutine = RoutineManager.Start(UpdateOperation());
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
         _updateRoutine = null;
         _destroyed = true;
     }
 
     private void ClearGhosts()
     {
-        foreach (GhostGraphics ghost in _ghosts) End(ghost);
-        foreach (OneTimeGhostGraphics ghost in _oneTimeGhosts) End(ghost);
+        foreach (GhostGraphics ghost in _ghosts)
+            End(ghost);
+        foreach (OneTimeGhostGraphics ghost in _oneTimeGhosts)
+            End(ghost);
         _ghosts.Clear();
         _activeGhosts.Clear();
         _inactiveGhosts.Clear();
@@ -153,17 +192,20 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
 
         static void End(GhostGraphics ghost)
         {
-            if (ghost.Ghost != null) ghost.Reset();
+            if (ghost.Ghost != null)
+                ghost.Reset();
             ghost.Clear();
         }
     }
 
     private GhostGraphics? FindAny(Transform actor) => Find(_ghosts, actor) ?? Find(_oneTimeGhosts, actor);
 
-    private static T? Find<T>(List<T> ghosts, Transform actor) where T : GhostGraphics
+    private static T? Find<T>(List<T> ghosts, Transform actor)
+        where T : GhostGraphics
     {
         foreach (T ghost in ghosts)
-            if (ReferenceEquals(ghost.Ghost, actor)) return ghost;
+            if (ReferenceEquals(ghost.Ghost, actor))
+                return ghost;
         return null;
     }
 }

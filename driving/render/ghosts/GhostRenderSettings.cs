@@ -13,13 +13,36 @@ public enum GhostFadeMode
 [Storable]
 public sealed class GhostRenderSettings
 {
-    [Authored] internal float _nearInvisibleDistance = 3f;
-    [Authored] internal float _farOpaqueDistance = 10f;
-    [Authored] internal float _transitionTime = 0.5f;
-    [Authored] internal GhostFadeMode _ghostFade = GhostFadeMode.Cubic;
+    [Authored]
+    internal float _nearInvisibleDistance = 3f;
 
-    public float NearInvisibleDistance { get => _nearInvisibleDistance; set => _nearInvisibleDistance = value; }
-    public float FarOpaqueDistance { get => _farOpaqueDistance; set => _farOpaqueDistance = value; }
-    public float TransitionTime { get => _transitionTime; set => _transitionTime = value; }
-    public GhostFadeMode GhostFade { get => _ghostFade; set => _ghostFade = value; }
+    [Authored]
+    internal float _farOpaqueDistance = 10f;
+
+    [Authored]
+    internal float _transitionTime = 0.5f;
+
+    [Authored]
+    internal GhostFadeMode _ghostFade = GhostFadeMode.Cubic;
+
+    public float NearInvisibleDistance
+    {
+        get => _nearInvisibleDistance;
+        set => _nearInvisibleDistance = value;
+    }
+    public float FarOpaqueDistance
+    {
+        get => _farOpaqueDistance;
+        set => _farOpaqueDistance = value;
+    }
+    public float TransitionTime
+    {
+        get => _transitionTime;
+        set => _transitionTime = value;
+    }
+    public GhostFadeMode GhostFade
+    {
+        get => _ghostFade;
+        set => _ghostFade = value;
+    }
 }

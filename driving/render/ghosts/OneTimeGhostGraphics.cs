@@ -7,13 +7,20 @@ public sealed class OneTimeGhostGraphics(Transform ghost) : GhostGraphics(ghost)
 
     public override void UpdateRenderers()
     {
-        if (Ghost == null) return;
+        if (Ghost == null)
+            return;
         UpdateRenderersAndMaterials();
         UpdateTransparentRender(Manager.Ghosts.Count, 1f, becomeGhost: true);
         EnableRenderers(true);
         State = GraphicsState.Transparent;
     }
 
-    public void SetGhostitude(int ghostPosition, float ghostitude) => State = ApplyGhostState(
-        ghostitude == 0f ? GraphicsState.Invisible : ghostitude == 1f ? GraphicsState.Opaque : GraphicsState.Transparent, ghostPosition, ghostitude);
+    public void SetGhostitude(int ghostPosition, float ghostitude) =>
+        State = ApplyGhostState(
+            ghostitude == 0f ? GraphicsState.Invisible
+                : ghostitude == 1f ? GraphicsState.Opaque
+                : GraphicsState.Transparent,
+            ghostPosition,
+            ghostitude
+        );
 }

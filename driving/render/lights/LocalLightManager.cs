@@ -10,8 +10,8 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     public const string LocalLightPointKeyword = "LOCALLIGHT_POINT";
     public const string LocalLightSpotKeyword = "LOCALLIGHT_SPOT";
 
-    private static readonly Comparison<LocalLight> _nearestFirst =
-        static (one, other) => one.SqrDistanceToMainCamera.CompareTo(other.SqrDistanceToMainCamera);
+    private static readonly Comparison<LocalLight> _nearestFirst = static (one, other) =>
+        one.SqrDistanceToMainCamera.CompareTo(other.SqrDistanceToMainCamera);
 
     public PropertyId LocalLightColorPropertyID { get; private set; } = -1;
     public PropertyId LocalLightPositionPropertyID { get; private set; } = -1;
@@ -24,6 +24,7 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     public LocalLight? ActiveLocalLight { get; set; }
 
     public void Register(LocalLight light) => LocalLights.Add(light);
+
     public void Unregister(LocalLight light) => LocalLights.Remove(light);
 
     /// <summary>Returns the type of the active lamp, or Directional if there is none.</summary>
@@ -41,7 +42,8 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     {
         LocalLights.Sort(_nearestFirst);
         ActiveLocalLight = LocalLights.Count > 0 ? LocalLights[0] : null;
-        if (ActiveLocalLight != null) ActiveLocalLight._SendToGPU();
+        if (ActiveLocalLight != null)
+            ActiveLocalLight._SendToGPU();
         SetKeywords(GetCurrentLightType());
     }
 
@@ -54,7 +56,9 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
         KeywordSet keywords = Shader.GlobalKeywords;
         bool isSpot = type is LightType.Spot;
         bool isPoint = type is LightType.Point;
-        if (keywords[LocalLightSpotKeyword] != isSpot) keywords[LocalLightSpotKeyword] = isSpot;
-        if (keywords[LocalLightPointKeyword] != isPoint) keywords[LocalLightPointKeyword] = isPoint;
+        if (keywords[LocalLightSpotKeyword] != isSpot)
+            keywords[LocalLightSpotKeyword] = isSpot;
+        if (keywords[LocalLightPointKeyword] != isPoint)
+            keywords[LocalLightPointKeyword] = isPoint;
     }
 }

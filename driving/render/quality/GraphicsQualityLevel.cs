@@ -3,8 +3,11 @@ namespace Zorvik.Graphics;
 /// <summary>Applies the device's graphics quality to a 3D level, and provides the settings of the level's post effects.</summary>
 public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLevel>
 {
-    [Authored] internal GraphicsQualityMode _selectedGraphicsQualityMode;
-    [Authored] internal GraphicsLevelType _levelType = GraphicsLevelType.Track;
+    [Authored]
+    internal GraphicsQualityMode _selectedGraphicsQualityMode;
+
+    [Authored]
+    internal GraphicsLevelType _levelType = GraphicsLevelType.Track;
 
     public static IGraphicsQualityProfile? QualityProfile => HasInstance ? GraphicsQualityManager.QualityProfile : null;
     public static bool HasQualityProfile => QualityProfile is not null;
@@ -31,7 +34,8 @@ public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLeve
 
     public void ApplyGraphicsSettings()
     {
-        if (GraphicsQualityManager.TryGetInstance is not { } manager) return;
+        if (GraphicsQualityManager.TryGetInstance is not { } manager)
+            return;
         manager.ApplyLevelGraphicsQualityMode(manager.CurrentGraphicsQualityMode);
         manager.ApplyLevelResolution(_levelType);
     }

@@ -9,7 +9,10 @@ public sealed partial class GraphicsQualityManager
 
     internal const string ChosenModeKey = "GraphicsQuality";
 
-    public static readonly IReadOnlyDictionary<GraphicsQualityMode, GraphicsQualityMode> LOWER_MODE = new Dictionary<GraphicsQualityMode, GraphicsQualityMode>
+    public static readonly IReadOnlyDictionary<GraphicsQualityMode, GraphicsQualityMode> LOWER_MODE = new Dictionary<
+        GraphicsQualityMode,
+        GraphicsQualityMode
+    >
     {
         [GraphicsQualityMode.Q20] = GraphicsQualityMode.Q10,
         [GraphicsQualityMode.Q10] = GraphicsQualityMode.Q6,
@@ -33,7 +36,10 @@ public sealed partial class GraphicsQualityManager
     /// <summary>The quality that the player has chosen for this device. Some settings only take effect when the next level is loaded.</summary>
     public GraphicsQualityMode ChosenMode
     {
-        get => (GraphicsQualityMode)Preferences.GetInt(ChosenModeKey) is var chosen && _graphicsQualityProfiles.ContainsKey(chosen) ? chosen : GraphicsQualityMode.AutomaticOrDefault;
+        get =>
+            (GraphicsQualityMode)Preferences.GetInt(ChosenModeKey) is var chosen && _graphicsQualityProfiles.ContainsKey(chosen)
+                ? chosen
+                : GraphicsQualityMode.AutomaticOrDefault;
         set
         {
             Preferences.SetInt(ChosenModeKey, (int)value);
@@ -47,21 +53,30 @@ public sealed partial class GraphicsQualityManager
     {
         _currentGraphicsQualityMode = GraphicsQualityMode.AutomaticOrDefault;
         _currentGraphicsQualityProfile = null;
-        GraphicsQualityMode requestedMode = _graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? _graphicsQualityMode : ChosenMode;
-        if (requestedMode != GraphicsQualityMode.AutomaticOrDefault) SetGraphicsMode(GetModeFromDeviceBrand(requestedMode));
-        else GetGraphicsModeFromHardware();
+        GraphicsQualityMode requestedMode =
+            _graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? _graphicsQualityMode : ChosenMode;
+        if (requestedMode != GraphicsQualityMode.AutomaticOrDefault)
+            SetGraphicsMode(GetModeFromDeviceBrand(requestedMode));
+        else
+            GetGraphicsModeFromHardware();
         _currentGraphicsQualityProfile = GetGraphicsQualityProfile(_currentGraphicsQualityMode);
     }
 
     public void GetGraphicsModeFromHardware()
     {
-        if (_debugMode) PrintDeviceInformations();
-        SetGraphicsMode(GetModeFromDeviceBrand(Device.Platform switch
-        {
-            Engine.Platform.IPhonePlayer => GetModeOnIOS(),
-            Engine.Platform.tvOS or Engine.Platform.PS4 or Engine.Platform.XboxOne or Engine.Platform.Switch => DEFAULT_QUALITY_MODE,
-            _ => GetModeFromParts(),
-        }));
+        if (_debugMode)
+            PrintDeviceInformations();
+        SetGraphicsMode(
+            GetModeFromDeviceBrand(
+                Device.Platform switch
+                {
+                    Engine.Platform.IPhonePlayer => GetModeOnIOS(),
+                    Engine.Platform.tvOS or Engine.Platform.PS4 or Engine.Platform.XboxOne or Engine.Platform.Switch =>
+                        DEFAULT_QUALITY_MODE,
+                    _ => GetModeFromParts(),
+                }
+            )
+        );
     }
 
     /// <summary>Returns the best mode for the device's memory. AutomaticOrDefault means that the memory sets no limit.</summary>
@@ -70,11 +85,14 @@ public sealed partial class GraphicsQualityManager
         int memory = Device.MemoryMegabytes;
         foreach ((GraphicsQualityMode mode, GraphicsQualityMode instead, string name, _) in _ladder)
         {
-            if (GetGraphicsQualityProfile(mode) is not { } profile || profile.MatchMemoryRequirement()) continue;
-            if (_debugMode) Log($"Device does not match memory requirement of {name} : {memory} < {profile.MemoryRequired} -> {instead}");
+            if (GetGraphicsQualityProfile(mode) is not { } profile || profile.MatchMemoryRequirement())
+                continue;
+            if (_debugMode)
+                Log($"Device does not match memory requirement of {name} : {memory} < {profile.MemoryRequired} -> {instead}");
             return instead;
         }
-        if (_debugMode) Log($"Device matches memory requirement of Q6 : {memory}");
+        if (_debugMode)
+            Log($"Device matches memory requirement of Q6 : {memory}");
         return GraphicsQualityMode.AutomaticOrDefault;
     }
 
@@ -82,17 +100,22 @@ public sealed partial class GraphicsQualityManager
     {
         foreach ((GraphicsQualityMode mode, GraphicsQualityMode instead, _, string name) in _ladder)
         {
-            if (GetGraphicsQualityProfile(mode) is not { } profile || profile.MatchCPURequirement()) continue;
+            if (GetGraphicsQualityProfile(mode) is not { } profile || profile.MatchCPURequirement())
+                continue;
             Report("does not match", name, '<', profile, instead);
             return instead;
         }
-        if (GetGraphicsQualityProfile(GraphicsQualityMode.Q6) is { } best) Report("matches", "Q6", '>', best, GraphicsQualityMode.Q6);
+        if (GetGraphicsQualityProfile(GraphicsQualityMode.Q6) is { } best)
+            Report("matches", "Q6", '>', best, GraphicsQualityMode.Q6);
         return GraphicsQualityMode.Q6;
 
         void Report(string matches, string requirement, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
         {
-            if (_debugMode) Log($"Device {matches} CPU requirement of {requirement} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
-                + $"{profile.CpuFrequencyRequired}MHz x {profile.CpuProcessorCountRequired} -> {result}");
+            if (_debugMode)
+                Log(
+                    $"Device {matches} CPU requirement of {requirement} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
+                        + $"{profile.CpuFrequencyRequired}MHz x {profile.CpuProcessorCountRequired} -> {result}"
+                );
         }
     }
 
@@ -108,44 +131,53 @@ public sealed partial class GraphicsQualityManager
             {
                 LogError($"Mode {mode} is not supported. Go to lower mode instead.");
                 mode = GetLowerMode(mode);
-            }
-            while (mode is not (GraphicsQualityMode.AutomaticOrDefault or GraphicsQualityMode.Obsolete) && !IsEnabled(mode));
+            } while (mode is not (GraphicsQualityMode.AutomaticOrDefault or GraphicsQualityMode.Obsolete) && !IsEnabled(mode));
             LogWarning($"Force to use mode {mode} as any upper mode is not supporter.");
         }
         _currentGraphicsQualityMode = mode;
         // Shaders are compiled for this quality from now on. The other settings are applied later.
-        if (GetGraphicsQualityProfile(mode) is { } chosen) IGraphicsQualityProfile.ApplyShaderQuality(chosen.ShaderQuality);
+        if (GetGraphicsQualityProfile(mode) is { } chosen)
+            IGraphicsQualityProfile.ApplyShaderQuality(chosen.ShaderQuality);
 
-        bool IsEnabled(GraphicsQualityMode candidate) => _graphicsQualityProfiles.TryGetValue(candidate, out IGraphicsQualityProfile? profile) && profile.Enabled;
+        bool IsEnabled(GraphicsQualityMode candidate) =>
+            _graphicsQualityProfiles.TryGetValue(candidate, out IGraphicsQualityProfile? profile) && profile.Enabled;
     }
 
     public static GraphicsQualityMode GetLowerMode(GraphicsQualityMode mode)
     {
-        if (LOWER_MODE.TryGetValue(mode, out GraphicsQualityMode lower)) return lower;
+        if (LOWER_MODE.TryGetValue(mode, out GraphicsQualityMode lower))
+            return lower;
         LogError($"Cannot find lower mode for {mode}");
         return GraphicsQualityMode.Obsolete;
     }
 
     public IGraphicsQualityProfile? GetGraphicsQualityProfile(GraphicsQualityMode mode) =>
-        _graphicsQualityProfiles.TryGetValue(mode == GraphicsQualityMode.AutomaticOrDefault ? DEFAULT_QUALITY_MODE : mode,
-            out IGraphicsQualityProfile? profile) ? profile : null;
+        _graphicsQualityProfiles.TryGetValue(
+            mode == GraphicsQualityMode.AutomaticOrDefault ? DEFAULT_QUALITY_MODE : mode,
+            out IGraphicsQualityProfile? profile
+        )
+            ? profile
+            : null;
 
     public static void PrintDeviceInformations()
     {
         var report = new StringBuilder("Hardware : \n");
-        foreach ((string fact, object value) in new (string, object)[]
-        {
-            ("systemMemorySize", Device.MemoryMegabytes),
-            ("Resolution", $"{Screen.Height} x {Screen.Width}"),
-            ("DPI", Screen.Dpi),
-            ("CPU Core", Device.ProcessorCount),
-            ("CPU Frequency", Device.ProcessorMegahertz),
-            ("graphicsDeviceName", GraphicsCard.Name),
-            ("graphicsDeviceType", GraphicsCard.Api),
-            ("graphicsDeviceVersion", GraphicsCard.Version),
-            ("deviceModel", Device.Model),
-            ("deviceType", Device.Platform),
-        }) report.Append(System.Globalization.CultureInfo.InvariantCulture, $"- {fact} : {value}\n");
+        foreach (
+            (string fact, object value) in new (string, object)[]
+            {
+                ("systemMemorySize", Device.MemoryMegabytes),
+                ("Resolution", $"{Screen.Height} x {Screen.Width}"),
+                ("DPI", Screen.Dpi),
+                ("CPU Core", Device.ProcessorCount),
+                ("CPU Frequency", Device.ProcessorMegahertz),
+                ("graphicsDeviceName", GraphicsCard.Name),
+                ("graphicsDeviceType", GraphicsCard.Api),
+                ("graphicsDeviceVersion", GraphicsCard.Version),
+                ("deviceModel", Device.Model),
+                ("deviceType", Device.Platform),
+            }
+        )
+            report.Append(System.Globalization.CultureInfo.InvariantCulture, $"- {fact} : {value}\n");
         Log(report.ToString());
     }
 
@@ -161,9 +193,15 @@ public sealed partial class GraphicsQualityManager
         }
         GraphicsQualityMode memory = GetModeFromMemory();
         GraphicsQualityMode card = _androidQualityMapping.GetModeFromGPUDeviceModel(
-            GraphicsCard.Name, GraphicsCard.Version, Device.ProcessorCount, Device.ProcessorMegahertz);
-        if (Rank(memory) < Rank(card)) return memory;
-        if (card != GraphicsQualityMode.AutomaticOrDefault) return card;
+            GraphicsCard.Name,
+            GraphicsCard.Version,
+            Device.ProcessorCount,
+            Device.ProcessorMegahertz
+        );
+        if (Rank(memory) < Rank(card))
+            return memory;
+        if (card != GraphicsQualityMode.AutomaticOrDefault)
+            return card;
         PrintDeviceInformations();
         return GetModeFromCPU();
 
@@ -173,7 +211,8 @@ public sealed partial class GraphicsQualityManager
 
     private GraphicsQualityMode GetModeOnIOS()
     {
-        if (_iOSQualityMapping != null) return IOSGraphicsQualityMapping.GetModeFromDeviceModel(Device.Model);
+        if (_iOSQualityMapping != null)
+            return IOSGraphicsQualityMapping.GetModeFromDeviceModel(Device.Model);
         LogWarning("You must affect an iOSMapping to the quality manager.");
         return GraphicsQualityMode.Low;
     }

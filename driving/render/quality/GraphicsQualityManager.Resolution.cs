@@ -19,17 +19,19 @@ public sealed partial class GraphicsQualityManager
         add
         {
             _resolutionChangeEvent.Add(value);
-            if (Screen.Width != _nativeResolution.Width) value?.Invoke(CurrentResolution);
+            if (Screen.Width != _nativeResolution.Width)
+                value?.Invoke(CurrentResolution);
         }
         remove => _resolutionChangeEvent.Remove(value);
     }
 
-    public Vector2 MaxPlatformResolution => Device.Platform switch
-    {
-        Engine.Platform.IPhonePlayer => _maxiOSResolution,
-        Engine.Platform.Android => _maxAndroidResolution,
-        _ => new Vector2(10000f, 10000f),
-    };
+    public Vector2 MaxPlatformResolution =>
+        Device.Platform switch
+        {
+            Engine.Platform.IPhonePlayer => _maxiOSResolution,
+            Engine.Platform.Android => _maxAndroidResolution,
+            _ => new Vector2(10000f, 10000f),
+        };
 
     internal static bool IsMobile => Device.Platform is Engine.Platform.Android or Engine.Platform.IPhonePlayer;
 
@@ -38,7 +40,8 @@ public sealed partial class GraphicsQualityManager
     /// <summary>Returns the screen's own size. On a desktop this is the current size of the window.</summary>
     public static Resolution GetNativeResolution()
     {
-        if (!IsMobile || _nativeResolution.Width == 0 || _nativeResolution.Height == 0) _nativeResolution = CurrentResolution;
+        if (!IsMobile || _nativeResolution.Width == 0 || _nativeResolution.Height == 0)
+            _nativeResolution = CurrentResolution;
         return _nativeResolution;
     }
 
@@ -49,7 +52,8 @@ public sealed partial class GraphicsQualityManager
     /// <summary>Returns the screen's diagonal in inches, or -1 if it is unknown.</summary>
     public static float ComputeScreenPhysicalSize()
     {
-        if (Screen.Dpi == 0f) return -1f;
+        if (Screen.Dpi == 0f)
+            return -1f;
         Resolution native = GetNativeResolution();
         return new Vector2(native.Width / Screen.Dpi, native.Height / Screen.Dpi).Length;
     }
@@ -61,7 +65,8 @@ public sealed partial class GraphicsQualityManager
     {
         int current = (int)GetCurrentDpi();
         int target = Math.Min(dpi, current);
-        if (target == current) return;
+        if (target == current)
+            return;
         float scale = target / Screen.Dpi;
         Resolution native = GetNativeResolution();
         ApplyResolution((int)(scale * native.Width), (int)(scale * native.Height));
@@ -70,21 +75,29 @@ public sealed partial class GraphicsQualityManager
     /// <summary>Sets the size of the screen. This also raises <see cref="ResolutionChangeHandle"/>.</summary>
     public static void ApplyResolution(int width, int height)
     {
-        if (width < 1 || height < 1 || (width == Screen.Width && height == Screen.Height)) return;
+        if (width < 1 || height < 1 || (width == Screen.Width && height == Screen.Height))
+            return;
         Screen.SetSize(width, height);
     }
 
     public static Resolution ClampResolution(Resolution originalResolution, int width, int height)
     {
-        if (width >= originalResolution.Width && height >= originalResolution.Height) return originalResolution;
-        Resolution clamped = originalResolution.Scale(MathF.Min((float)width / originalResolution.Width, (float)height / originalResolution.Height)) with { RefreshRate = 0 };
+        if (width >= originalResolution.Width && height >= originalResolution.Height)
+            return originalResolution;
+        Resolution clamped = originalResolution.Scale(
+            MathF.Min((float)width / originalResolution.Width, (float)height / originalResolution.Height)
+        ) with
+        {
+            RefreshRate = 0,
+        };
         Log($"Clamp resolution {originalResolution.Width}x{originalResolution.Height} to {clamped.Width}x{clamped.Height}");
         return clamped;
     }
 
     public Resolution GetTargetResolution(GraphicsLevelType levelType) =>
         _qualityMapping != null && _currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault
-            ? _qualityMapping.GetResolutionFromMode(_currentLevelGraphicsQualityMode, GetNativeResolution(), levelType) : GetNativeResolution();
+            ? _qualityMapping.GetResolutionFromMode(_currentLevelGraphicsQualityMode, GetNativeResolution(), levelType)
+            : GetNativeResolution();
 
     public void ApplyLevelResolution(GraphicsLevelType levelType)
     {
@@ -93,12 +106,15 @@ public sealed partial class GraphicsQualityManager
         ApplyResolution(clamped.Width, clamped.Height);
     }
 
-    private static void NotifyResolutionChanged() => RoutineManager.Start(NotifyResolutionChanged(NotificationDelayFrames, CurrentResolution));
+    private static void NotifyResolutionChanged() =>
+        RoutineManager.Start(NotifyResolutionChanged(NotificationDelayFrames, CurrentResolution));
 
     private static IEnumerator NotifyResolutionChanged(int frames, Resolution resolution)
     {
-        if (_resolutionChangeEvent.Alive is null) yield break;
-        for (; frames >= 1; frames--) yield return null;
+        if (_resolutionChangeEvent.Alive is null)
+            yield break;
+        for (; frames >= 1; frames--)
+            yield return null;
         _resolutionChangeEvent.Alive?.Invoke(resolution);
     }
 }

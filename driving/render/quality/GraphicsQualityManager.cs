@@ -4,15 +4,32 @@ namespace Zorvik.Graphics;
 public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityManager>
 {
     /// <summary>Overrides the mode that the player has chosen or the hardware allows. AutomaticOrDefault overrides nothing.</summary>
-    [Authored] internal GraphicsQualityMode _graphicsQualityMode;
-    [Authored] internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
-    [Authored(Optional = true)] internal IOSGraphicsQualityMapping? _iOSQualityMapping;
-    [Authored] internal AndroidGraphicsQualityMapping? _androidQualityMapping;
-    [Authored] internal GraphicsQualityMapping? _qualityMapping;
-    [Authored] internal bool _debugMode;
-    [Authored] internal Vector2 _maxiOSResolution = new(2048f, 1536f);
-    [Authored] internal Vector2 _maxAndroidResolution = new(1920f, 1080f);
-    [Authored] internal GraphicsQualityProfileCollection _graphicsQualityProfiles = new();
+    [Authored]
+    internal GraphicsQualityMode _graphicsQualityMode;
+
+    [Authored]
+    internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
+
+    [Authored(Optional = true)]
+    internal IOSGraphicsQualityMapping? _iOSQualityMapping;
+
+    [Authored]
+    internal AndroidGraphicsQualityMapping? _androidQualityMapping;
+
+    [Authored]
+    internal GraphicsQualityMapping? _qualityMapping;
+
+    [Authored]
+    internal bool _debugMode;
+
+    [Authored]
+    internal Vector2 _maxiOSResolution = new(2048f, 1536f);
+
+    [Authored]
+    internal Vector2 _maxAndroidResolution = new(1920f, 1080f);
+
+    [Authored]
+    internal GraphicsQualityProfileCollection _graphicsQualityProfiles = new();
 
     private GraphicsQualityMode _currentGraphicsQualityMode;
     private GraphicsQualityMode _currentLevelGraphicsQualityMode;
@@ -26,10 +43,12 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public static IGraphicsQualityProfile? QualityProfile =>
         TryGetInstance is { StoredProfile: { } profile } manager ? profile.GetProfile(manager._currentMultiPlayerMode) : null;
 
-    public static bool HasQualityMode => TryGetInstance is { } manager
+    public static bool HasQualityMode =>
+        TryGetInstance is { } manager
         && (manager._currentLevelGraphicsQualityMode | manager._currentGraphicsQualityMode) != GraphicsQualityMode.AutomaticOrDefault;
 
-    public static GraphicsQualityMode QualityMode => TryGetInstance is not { } manager ? GraphicsQualityMode.AutomaticOrDefault
+    public static GraphicsQualityMode QualityMode =>
+        TryGetInstance is not { } manager ? GraphicsQualityMode.AutomaticOrDefault
         : manager.StoredProfile is null ? manager._graphicsQualityMode
         : manager._currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? manager._currentLevelGraphicsQualityMode
         : manager._currentGraphicsQualityMode;
@@ -50,7 +69,8 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         get => _graphicsQualityMode;
         set
         {
-            if (_graphicsQualityMode == value) return;
+            if (_graphicsQualityMode == value)
+                return;
             _graphicsQualityMode = value;
             ApplyLevelGraphicsQualityMode(value);
         }
@@ -60,7 +80,11 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public IOSGraphicsQualityMapping? IOSQualityMapping => _iOSQualityMapping;
     public AndroidGraphicsQualityMapping? AndroidQualityMapping => _androidQualityMapping;
     public GraphicsQualityMapping? QualityMapping => _qualityMapping;
-    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+    public bool DebugMode
+    {
+        get => _debugMode;
+        set => _debugMode = value;
+    }
     public Vector2 MaxIOSResolution => _maxiOSResolution;
     public Vector2 MaxAndroidResolution => _maxAndroidResolution;
     public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;
@@ -76,7 +100,8 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     private IGraphicsQualityProfile? StoredProfile =>
         _currentLevelGraphicsQualityProfile != null ? _currentLevelGraphicsQualityProfile
-        : _currentGraphicsQualityProfile != null ? _currentGraphicsQualityProfile : null;
+        : _currentGraphicsQualityProfile != null ? _currentGraphicsQualityProfile
+        : null;
 
     public static void SetVSyncMode(IGraphicsQualityProfile.VSyncMode vSyncMode) => QualitySettings.VSyncCount = (int)vSyncMode;
 
@@ -101,7 +126,8 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     /// <summary>Returns whether the quality profile in use supports a kind of rendering.</summary>
     public bool IsActiveParadigm(GraphicParadigm paradigm)
     {
-        if (StoredProfile is { } profile) return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;
+        if (StoredProfile is { } profile)
+            return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;
         LogError("There is no active quality profile to determine current active Graphic Paradigm.");
         return true;
     }
@@ -121,7 +147,12 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         _currentLevelGraphicsQualityProfile = profile;
         profile.GetProfile(_currentMultiPlayerMode)!.Apply();
         _currentLevelGraphicsQualityMode = mode;
-        if (_debugMode) Logger.Log(nameof(GraphicsQualityManager), $"Apply Quality Profile for mode {_currentMultiPlayerMode} -> {profile.Name}", profile);
+        if (_debugMode)
+            Logger.Log(
+                nameof(GraphicsQualityManager),
+                $"Apply Quality Profile for mode {_currentMultiPlayerMode} -> {profile.Name}",
+                profile
+            );
     }
 
     /// <summary>Changes the device's mode and applies it to the current level. The mode isn't stored.</summary>
@@ -158,7 +189,9 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     }
 
     private static void Log(string message) => Logger.Log(nameof(GraphicsQualityManager), message);
+
     private static void LogWarning(string message) => Logger.LogWarning(nameof(GraphicsQualityManager), message);
+
     private static void LogError(string message) => Logger.LogError(nameof(GraphicsQualityManager), message);
 }
 

@@ -19,11 +19,15 @@ public sealed class GraphicsQualityMapping : DataAsset
 
     public Resolution GetResolutionFromMode(GraphicsQualityMode qualityMode, Resolution nativeResolution, GraphicsLevelType levelType)
     {
-        if (!_qualitySettings.TryGetValue(qualityMode, out GraphicsResolutionSettings? settings)) return ScreenResolution;
+        if (!_qualitySettings.TryGetValue(qualityMode, out GraphicsResolutionSettings? settings))
+            return ScreenResolution;
         Resolution resolution = settings.ComputeResolutionFromLevel(levelType, nativeResolution);
         if (GraphicsQualityManager.TryGetInstance is { DebugMode: true })
-            Logger.Log(nameof(GraphicsQualityMapping), $"{qualityMode} in {levelType} : Resolution is : ({resolution.Width} x {resolution.Height}) "
-                + $"from ({nativeResolution.Width} x {nativeResolution.Height})");
+            Logger.Log(
+                nameof(GraphicsQualityMapping),
+                $"{qualityMode} in {levelType} : Resolution is : ({resolution.Width} x {resolution.Height}) "
+                    + $"from ({nativeResolution.Width} x {nativeResolution.Height})"
+            );
         return resolution;
     }
 }

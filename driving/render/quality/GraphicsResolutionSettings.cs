@@ -23,14 +23,16 @@ public sealed class GraphicsResolutionSettings
 
     public int GetMaxDpiFromLevel(GraphicsLevelType levelType)
     {
-        if (ResolutionMaxHeight.TryGetValue(levelType, out int density)) return density;
+        if (ResolutionMaxHeight.TryGetValue(levelType, out int density))
+            return density;
         Logger.LogError(nameof(GraphicsResolutionSettings), $"Cannot find this GraphicsLevelType : {levelType}");
         return DefaultDensity;
     }
 
     public Resolution ComputeResolutionFromLevel(GraphicsLevelType levelType, Resolution nativeResolution)
     {
-        if (!IsMobilePlatform()) return ScreenResolution;
+        if (!IsMobilePlatform())
+            return ScreenResolution;
         int density = GetMaxDpiFromLevel(levelType);
         return ComputeResolutionFromDpi(nativeResolution, density >= 1 ? density : Screen.Dpi);
     }
@@ -39,7 +41,9 @@ public sealed class GraphicsResolutionSettings
         IsMobilePlatform() ? nativeResolution.Scale(Screen.Dpi == 0f ? 1f : MathF.Min(maxDpi / Screen.Dpi, 1f)) : ScreenResolution;
 
     public static Resolution ComputeResolution(Resolution nativeResolution, int maxHeight) =>
-        IsMobilePlatform() ? nativeResolution.Scale(Maths.Clamp((float)maxHeight / nativeResolution.Height, MinScale, 1f)) : ScreenResolution;
+        IsMobilePlatform()
+            ? nativeResolution.Scale(Maths.Clamp((float)maxHeight / nativeResolution.Height, MinScale, 1f))
+            : ScreenResolution;
 }
 
 public sealed class ResolutionCollection : SerializableDictionary<GraphicsLevelType, int>;

@@ -17,26 +17,35 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
     /// <summary>Makes a car reflect the level's baked surroundings.</summary>
     public static void ApplyVehicleReflection(SceneObject vehicle, bool noSpecular)
     {
-        if (Settings?.GlobalReflection is not { } surroundings) return;
+        if (Settings?.GlobalReflection is not { } surroundings)
+            return;
         RenderTexture? rough = GraphicsQualityManager.QualityProfile is { ShaderQuality: IGraphicsQualityProfile.ShaderQualityMode.High }
-            ? GetOrCreateRoughReflection(surroundings) : null;
+            ? GetOrCreateRoughReflection(surroundings)
+            : null;
         foreach (Renderer renderer in vehicle.GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (Material? material in renderer.Materials)
-            {
-                if (material == null) continue;
-                material.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
-                material.SetTexture(Uniforms.CubeMapProperty, surroundings);
-                if (rough is not null) material.SetTexture(Uniforms.RoughReflectionTexProperty, rough);
-                if (noSpecular && material.HasProperty(_specular)) material.SetFloat(_specular, 0f);
-            }
+        foreach (Material? material in renderer.Materials)
+        {
+            if (material == null)
+                continue;
+            material.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
+            material.SetTexture(Uniforms.CubeMapProperty, surroundings);
+            if (rough is not null)
+                material.SetTexture(Uniforms.RoughReflectionTexProperty, rough);
+            if (noSpecular && material.HasProperty(_specular))
+                material.SetFloat(_specular, 0f);
+        }
     }
 
     /// <summary>Returns the level's rough reflection. The first call creates it from the cubemap.</summary>
     public static RenderTexture? GetOrCreateRoughReflection(Texture? cubemap)
     {
-        if (Settings is not { } settings) return null;
-        if (settings.RoughRenderTexture == null && cubemap != null
-            && InternalReflectionManager.CreateRoughMaterials() is var (blur, transform))
+        if (Settings is not { } settings)
+            return null;
+        if (
+            settings.RoughRenderTexture == null
+            && cubemap != null
+            && InternalReflectionManager.CreateRoughMaterials() is var (blur, transform)
+        )
         {
             RenderTexture rough = InternalReflectionManager.AllocateRoughTexture();
             InternalReflectionManager.RenderRoughReflection(cubemap, rough, transform, 0, blur, Uniforms.BlurDirectionProperty, 1);

@@ -13,15 +13,19 @@ public sealed class InternalDynamicReflectionManagerAll(ReflectionManager reflec
 
     public void UpdateAllReflections()
     {
-        foreach (Reflection probe in _dualParaboloids) Update(probe);
-        foreach (Reflection probe in _cubeMaps) Update(probe);
+        foreach (Reflection probe in _dualParaboloids)
+            Update(probe);
+        foreach (Reflection probe in _cubeMaps)
+            Update(probe);
     }
 
     private void Update(Reflection probe)
     {
         UpdateReflection(probe, ignoreDisable: false);
-        if (probe.HasRoughMaterials()) RenderRoughReflection(probe);
-        if (!probe.IsRefreshTexturesAsked) return;
+        if (probe.HasRoughMaterials())
+            RenderRoughReflection(probe);
+        if (!probe.IsRefreshTexturesAsked)
+            return;
         WriteTextures(probe);
         WriteRoughTexture(probe, probe.RoughRenderTexture);
         probe.IsRefreshTexturesAsked = false;

@@ -1,7 +1,8 @@
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>Makes all reflection probes show the surroundings of the probe nearest to the main camera.</summary>
-public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
+public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager reflectionManager)
+    : InternalSharedReflectionManager(reflectionManager)
 {
     public override void Update()
     {
@@ -17,14 +18,16 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
 
     public void UpdateClosestDynamicParaboloidMap()
     {
-        if (FindClosestReflection(_dualParaboloids, _referenceDualParaboloidMap, ReflectionShape.DualParaboloidMap) is not { } closest) return;
+        if (FindClosestReflection(_dualParaboloids, _referenceDualParaboloidMap, ReflectionShape.DualParaboloidMap) is not { } closest)
+            return;
         _referenceDualParaboloidMap = closest;
         Share(_dualParaboloids, closest);
     }
 
     public void UpdateClosestDynamicCubeMap()
     {
-        if (FindClosestReflection(_cubeMaps, _referenceCubeMap, ReflectionShape.CubeMap) is not { } closest) return;
+        if (FindClosestReflection(_cubeMaps, _referenceCubeMap, ReflectionShape.CubeMap) is not { } closest)
+            return;
         _referenceCubeMap = closest;
         Share(_cubeMaps, closest);
     }
@@ -34,9 +37,11 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
     /// </summary>
     public Reflection? FindClosestReflection(List<Reflection> reflections, Reflection? current, ReflectionShape shape)
     {
-        if (GraphicsHelper.CameraMain is not { } camera) return null;
+        if (GraphicsHelper.CameraMain is not { } camera)
+            return null;
         Vector3 eye = camera.Transform.Position;
-        if (current == null) current = null;
+        if (current == null)
+            current = null;
         float nearest = current is null ? float.MaxValue : Vector3.SquareDistance(current.Transform.Position, eye);
         float margin = _reflectionManager!.ClosestSwitchDistanceInMeter;
         foreach (Reflection probe in reflections)

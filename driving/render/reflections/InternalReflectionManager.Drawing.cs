@@ -17,12 +17,20 @@ public abstract partial class InternalReflectionManager
         {
             ShowSun(reflection);
             reflection._OnPreRender();
-            if (reflection.Mode == ReflectionShape.DualParaboloidMap) RenderDualParaboloid(reflection, reflection.ClearFlags);
+            if (reflection.Mode == ReflectionShape.DualParaboloidMap)
+                RenderDualParaboloid(reflection, reflection.ClearFlags);
             else
             {
-                RenderCubeMap(reflection.RenderTexture, reflection.GetNextFacesToRender(), reflection._GetSceneObjectPosition(),
-                    reflection.NearClipPlane, reflection.FarClipPlane, reflection.ClearFlags, reflection.ClearColor,
-                    reflection._GetReflectionCullingDistances());
+                RenderCubeMap(
+                    reflection.RenderTexture,
+                    reflection.GetNextFacesToRender(),
+                    reflection._GetSceneObjectPosition(),
+                    reflection.NearClipPlane,
+                    reflection.FarClipPlane,
+                    reflection.ClearFlags,
+                    reflection.ClearColor,
+                    reflection._GetReflectionCullingDistances()
+                );
             }
         }
         finally
@@ -40,7 +48,8 @@ public abstract partial class InternalReflectionManager
     /// <summary>Places the sun's disc for a probe. If the probe is null, hides the disc.</summary>
     public void SetSpecularSunPosition(Reflection? reflection)
     {
-        if (_specularSunQuad == null) return;
+        if (_specularSunQuad == null)
+            return;
         Transform sun = _specularSunQuad.Transform;
         if (reflection is null)
         {
@@ -48,7 +57,12 @@ public abstract partial class InternalReflectionManager
             sun.SceneObject.SetActive(false);
             return;
         }
-        if (!reflection.UseSpecularSun || reflection.SceneLightTransform is not { } light || reflection.SceneLight is not { Type: LightType.Directional }) return;
+        if (
+            !reflection.UseSpecularSun
+            || reflection.SceneLightTransform is not { } light
+            || reflection.SceneLight is not { Type: LightType.Directional }
+        )
+            return;
         sun.SceneObject.SetActive(true);
         sun.Position = reflection.Transform.Position - light.Forward.Normalized * SunDistance;
         _specularSunQuad.Target = reflection.Transform;
@@ -58,10 +72,19 @@ public abstract partial class InternalReflectionManager
     }
 
     /// <param name="faceMask">The faces to draw, as bits. The others stay unchanged.</param>
-    public void RenderCubeMap(RenderTexture? texture, int faceMask, Vector3 position, float nearPlane, float farPlane, CameraClear clear,
-        Color clearColor, float[] cullDistances)
+    public void RenderCubeMap(
+        RenderTexture? texture,
+        int faceMask,
+        Vector3 position,
+        float nearPlane,
+        float farPlane,
+        CameraClear clear,
+        Color clearColor,
+        float[] cullDistances
+    )
     {
-        if (_reflectionCamera == null || texture == null) return;
+        if (_reflectionCamera == null || texture == null)
+            return;
         Camera camera = _reflectionCamera!;
         EnableReflection(true);
         try
@@ -76,8 +99,17 @@ public abstract partial class InternalReflectionManager
     }
 
     /// <summary>Prepares the camera for drawing the surroundings in two halves.</summary>
-    public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(Vector3 position, int width, int height, float nearPlane, float farPlane,
-        float fieldOfView, CameraClear clear, Color clearColor, float[] cullDistances)
+    public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(
+        Vector3 position,
+        int width,
+        int height,
+        float nearPlane,
+        float farPlane,
+        float fieldOfView,
+        CameraClear clear,
+        Color clearColor,
+        float[] cullDistances
+    )
     {
         Camera camera = _reflectionCamera!;
         camera.ResetProjection();
@@ -86,29 +118,54 @@ public abstract partial class InternalReflectionManager
         float aspect = width / (float)height;
         camera.FieldOfView = fieldOfView;
         camera.Aspect = aspect;
-        return (Zorvik.Graphics.GraphicsHelper.CreateGPUProjectionMatrix(fieldOfView, aspect, nearPlane, farPlane),
-            Matrix4x4.Perspective(_reflectionManager!.CullingFieldOfView, 1f, nearPlane, float.MaxValue));
+        return (
+            Zorvik.Graphics.GraphicsHelper.CreateGPUProjectionMatrix(fieldOfView, aspect, nearPlane, farPlane),
+            Matrix4x4.Perspective(_reflectionManager!.CullingFieldOfView, 1f, nearPlane, float.MaxValue)
+        );
     }
 
     public void RenderDualParaboloid(Reflection reflection, CameraClear clear)
     {
-        if (_reflectionCamera == null || reflection.RenderTexture is not { } front) return;
+        if (_reflectionCamera == null || reflection.RenderTexture is not { } front)
+            return;
         Vector3 position = reflection._GetSceneObjectPosition();
-        (Matrix4x4 projection, Matrix4x4 culling) = SetCameraParams(position, front.Width, front.Height, reflection.NearClipPlane, reflection.FarClipPlane,
-            _reflectionManager!.FieldOfView, clear, reflection.ClearColor, reflection._GetReflectionCullingDistances());
+        (Matrix4x4 projection, Matrix4x4 culling) = SetCameraParams(
+            position,
+            front.Width,
+            front.Height,
+            reflection.NearClipPlane,
+            reflection.FarClipPlane,
+            _reflectionManager!.FieldOfView,
+            clear,
+            reflection.ClearColor,
+            reflection._GetReflectionCullingDistances()
+        );
         Shader.Globals.SetMatrix(Uniforms.DualParaboloidProjectionMatrixProperty, projection);
-        reflection.CameraViewMatrix = RenderDualParaboloid(front, reflection.BackRenderTexture, reflection.DualParaboloidSplitMode, position, culling);
+        reflection.CameraViewMatrix = RenderDualParaboloid(
+            front,
+            reflection.BackRenderTexture,
+            reflection.DualParaboloidSplitMode,
+            position,
+            culling
+        );
         reflection._SetMatrixToChildren(Uniforms.DualParaboloidBasisMatrixProperty, reflection.CameraViewMatrix);
     }
 
     /// <summary>Draws the surroundings as two halves. Returns the view matrix of the last one.</summary>
-    public Matrix4x4 RenderDualParaboloid(RenderTexture? front, RenderTexture? back, DualParaboloidMode split, Vector3 position, in Matrix4x4 culling)
+    public Matrix4x4 RenderDualParaboloid(
+        RenderTexture? front,
+        RenderTexture? back,
+        DualParaboloidMode split,
+        Vector3 position,
+        in Matrix4x4 culling
+    )
     {
         Camera camera = _reflectionCamera!;
         EnableDPMProjection(true);
         try
         {
-            (Vector3 ahead, Vector3 up) = split == DualParaboloidMode.Vertical ? (Vector3.Forward, Vector3.Up) : (Vector3.Up, Vector3.Forward);
+            (Vector3 ahead, Vector3 up) =
+                split == DualParaboloidMode.Vertical ? (Vector3.Forward, Vector3.Up) : (Vector3.Up, Vector3.Forward);
             DrawHalf(front, ahead, up, culling);
             DrawHalf(back, -ahead, up, culling);
         }
@@ -123,7 +180,8 @@ public abstract partial class InternalReflectionManager
 
         void DrawHalf(RenderTexture? half, Vector3 ahead, Vector3 up, in Matrix4x4 culling)
         {
-            if (half == null) return;
+            if (half == null)
+                return;
             Zorvik.Graphics.GraphicsHelper.ClearTexture(half!, Color.Black, depth: true);
             camera.Transform.Rotation = Quaternion.LookRotation(ahead, up);
             camera.CullingMatrix = culling * camera.WorldToCamera;
@@ -144,7 +202,15 @@ public abstract partial class InternalReflectionManager
         Shader.GlobalKeywords[ReflectionDPMOn] = isInHalves;
     }
 
-    private static void SetCamera(Camera camera, Vector3 position, float nearPlane, float farPlane, CameraClear clear, Color clearColor, float[] cullDistances)
+    private static void SetCamera(
+        Camera camera,
+        Vector3 position,
+        float nearPlane,
+        float farPlane,
+        CameraClear clear,
+        Color clearColor,
+        float[] cullDistances
+    )
     {
         camera.Transform.SetPositionAndRotation(position, Quaternion.Identity);
         camera.NearPlane = nearPlane;
@@ -157,9 +223,12 @@ public abstract partial class InternalReflectionManager
 
     private void ShowSun(Reflection reflection)
     {
-        if (_specularSunQuad == null) return;
+        if (_specularSunQuad == null)
+            return;
         bool isShown = reflection is { UseSpecularSun: true, SpecularSunMaterial: not null, SceneLightTransform: not null };
         SetSpecularSunPosition(isShown ? reflection : null);
-        _specularSunQuad!.SceneObject.Layer = Layers.Find(isShown ? ReflectionManager.OnlyReflectionLayer : ReflectionManager.IgnoreReflectionLayer);
+        _specularSunQuad!.SceneObject.Layer = Layers.Find(
+            isShown ? ReflectionManager.OnlyReflectionLayer : ReflectionManager.IgnoreReflectionLayer
+        );
     }
 }

@@ -19,11 +19,14 @@ public abstract partial class InternalReflectionManager
         if (reflection?.RenderTexture is not { } source || _reflectionManager == null)
         {
             if (Logger.EnableFileLog)
-                Logger.LogError(GetType().Name,
-                    $"Cannot create a rough reflection from a null source pr reflection manager!{reflection != null} - {_reflectionManager != null}");
+                Logger.LogError(
+                    GetType().Name,
+                    $"Cannot create a rough reflection from a null source pr reflection manager!{reflection != null} - {_reflectionManager != null}"
+                );
             return;
         }
-        if (!HasRoughMaterials()) return;
+        if (!HasRoughMaterials())
+            return;
         if (reflection.Mode == ReflectionShape.DualParaboloidMap)
         {
             _reflectionMaterial!.SetTexture(Uniforms.DualParaboloidFrontMapProperty, source);
@@ -45,8 +48,15 @@ public abstract partial class InternalReflectionManager
     }
 
     /// <param name="transformMaterial">Converts the source to a flat panorama of the surroundings.</param>
-    public static void RenderRoughReflection(Texture? source, RenderTexture rough, Material? transformMaterial, int transformPass,
-        Material? blurMaterial, PropertyId blurDirectionProperty, int blurPass)
+    public static void RenderRoughReflection(
+        Texture? source,
+        RenderTexture rough,
+        Material? transformMaterial,
+        int transformPass,
+        Material? blurMaterial,
+        PropertyId blurDirectionProperty,
+        int blurPass
+    )
     {
         if (source == null || transformMaterial == null || blurMaterial == null)
         {
@@ -62,8 +72,11 @@ public abstract partial class InternalReflectionManager
     /// <summary>Creates the materials for rough reflections. Returns null if a shader is missing.</summary>
     internal static (Material Blur, Material FromCube)? CreateRoughMaterials()
     {
-        if (GraphicsManager.FindShader(ReflectionManager.ReflectionShader) is not { } blurred
-            || GraphicsManager.FindShader(ReflectionManager.ReflectionCubeShader) is not { } cube) return null;
+        if (
+            GraphicsManager.FindShader(ReflectionManager.ReflectionShader) is not { } blurred
+            || GraphicsManager.FindShader(ReflectionManager.ReflectionCubeShader) is not { } cube
+        )
+            return null;
         var blur = new Material(blurred);
         blur.SetVector(Uniforms.BloomParametersProperty, new Vector4(ReflectionManager.RoughReflectionBlurKernel, 0f, 0f, 0f));
         return (blur, new Material(cube));

@@ -55,11 +55,15 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     /// <summary>Removes the camera and all probes. The probes have to register with another manager.</summary>
     public virtual void Shutdown()
     {
-        foreach (Reflection probe in _dualParaboloids) probe.ResetRegistration();
-        foreach (Reflection probe in _cubeMaps) probe.ResetRegistration();
+        foreach (Reflection probe in _dualParaboloids)
+            probe.ResetRegistration();
+        foreach (Reflection probe in _cubeMaps)
+            probe.ResetRegistration();
         // Remove the camera and the sun's disc, because the reflection manager creates new ones when it is enabled again.
-        if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
-        if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
+        if (_reflectionCamera != null)
+            EngineObject.Destroy(_reflectionCamera.SceneObject);
+        if (_specularSunQuad != null)
+            EngineObject.Destroy(_specularSunQuad.SceneObject);
         _specularSunQuad = null;
         _specularSunRenderer = null;
         _reflectionCamera = null;
@@ -71,13 +75,15 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     }
 
     public virtual void PreUpdate() => EnableReflectionCamera();
+
     public virtual void PostUpdate() => DisableReflectionCamera();
 
     public abstract void RegisterReflection(Reflection reflection);
 
     public virtual void UnregisterReflection(Reflection reflection)
     {
-        if (!_dualParaboloids.Remove(reflection)) _cubeMaps.Remove(reflection);
+        if (!_dualParaboloids.Remove(reflection))
+            _cubeMaps.Remove(reflection);
     }
 
     /// <summary>Draws the queued probes that are due. The others stay in the queue.</summary>
@@ -87,9 +93,12 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         for (int left = queue.Count; left > 0; left--)
         {
             (Reflection probe, int delay) = queue.Dequeue();
-            if (probe == null) continue;
-            if (delay < 1 && probe.IsRegistered) UpdateReflectionNow(probe, refreshTexture: true);
-            else queue.Enqueue((probe, delay - 1));
+            if (probe == null)
+                continue;
+            if (delay < 1 && probe.IsRegistered)
+                UpdateReflectionNow(probe, refreshTexture: true);
+            else
+                queue.Enqueue((probe, delay - 1));
         }
     }
 
@@ -98,16 +107,20 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     {
         UpdateReflection(reflection, ignoreDisable: true);
         RenderRoughReflection(reflection);
-        if (refreshTexture) WriteTextures(reflection);
+        if (refreshTexture)
+            WriteTextures(reflection);
     }
 
     /// <summary>Draws a probe. Returns false if it is inactive, disabled or out of sight.</summary>
     /// <param name="ignoreDisable">Whether to draw the probe even if it is disabled or out of sight.</param>
     public virtual bool UpdateReflection(Reflection reflection, bool ignoreDisable)
     {
-        if (_reflectionCamera == null || (!ignoreDisable && !(reflection.Enabled && reflection.IsVisible))) return false;
-        if (!reflection.SceneObject.ActiveInHierarchy) return false;
-        if (reflection.RenderTexture is null) return true;
+        if (_reflectionCamera == null || (!ignoreDisable && !(reflection.Enabled && reflection.IsVisible)))
+            return false;
+        if (!reflection.SceneObject.ActiveInHierarchy)
+            return false;
+        if (reflection.RenderTexture is null)
+            return true;
         Zorvik.Graphics.GraphicsHelper.InsideReflectionRendering = true;
         try
         {
@@ -123,17 +136,20 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     }
 
     public virtual void EnableReflectionCamera() => Switch(isOn: true);
+
     public virtual void DisableReflectionCamera() => Switch(isOn: false);
 
     public void SetCameraCullingMask(int mask)
     {
-        if (_reflectionCamera != null) _reflectionCamera.CullingMask = mask;
+        if (_reflectionCamera != null)
+            _reflectionCamera.CullingMask = mask;
     }
 
     /// <summary>Clears a new probe to its background colour.</summary>
     public void InitializeReflection(Reflection reflection)
     {
-        if (_reflectionCamera == null) return;
+        if (_reflectionCamera == null)
+            return;
         int mask = _reflectionCamera.CullingMask;
         SetCameraCullingMask(0);
         RenderDynamicReflection(reflection);
@@ -143,9 +159,14 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     private protected static void WriteTextures(Reflection reflection)
     {
         if (reflection.Mode == ReflectionShape.DualParaboloidMap)
-            reflection._SetTexturesToChildren(ReflectionManager.Uniforms.DualParaboloidFrontMapProperty, reflection.RenderTexture,
-                ReflectionManager.Uniforms.DualParaboloidBackMapProperty, reflection.BackRenderTexture);
-        else reflection._SetTextureToChildren(ReflectionManager.Uniforms.CubeMapProperty, reflection.RenderTexture);
+            reflection._SetTexturesToChildren(
+                ReflectionManager.Uniforms.DualParaboloidFrontMapProperty,
+                reflection.RenderTexture,
+                ReflectionManager.Uniforms.DualParaboloidBackMapProperty,
+                reflection.BackRenderTexture
+            );
+        else
+            reflection._SetTextureToChildren(ReflectionManager.Uniforms.CubeMapProperty, reflection.RenderTexture);
     }
 
     private protected static void WriteRoughTexture(Reflection reflection, RenderTexture? rough) =>
@@ -155,7 +176,8 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     {
         reflection.CreateRenderTextures(-1);
         List<Reflection> probes = ListFor(reflection);
-        if (!probes.Contains(reflection)) probes.Add(reflection);
+        if (!probes.Contains(reflection))
+            probes.Add(reflection);
         InitializeReflection(reflection);
     }
 
@@ -166,7 +188,8 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
 
     private void Switch(bool isOn)
     {
-        if (_reflectionCamera == null) return;
+        if (_reflectionCamera == null)
+            return;
         _reflectionCamera.SceneObject.SetActive(isOn);
         _reflectionCamera.Enabled = isOn;
     }

@@ -9,6 +9,7 @@ public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManag
     private IAsyncOperation? _updateOperation;
 
     public void IncreaseDemandCount() => _updateDemandCount++;
+
     public void DecreaseDemandCount() => _updateDemandCount = Math.Max(0, _updateDemandCount - 1);
 
     public override void RegisterReflection(Reflection reflection) => RegisterWithOwnTextures(reflection);
@@ -16,9 +17,12 @@ public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManag
     public override void Update()
     {
         base.Update();
-        if (_updateDemandCount < 1) return;
-        if (_updateOperation is null or { IsDone: true }) _updateOperation = new IAsyncOperation(UpdateRoutine(), "Update Reflections");
-        if (!_updateOperation.IsRunning) _updateOperation.Execute();
+        if (_updateDemandCount < 1)
+            return;
+        if (_updateOperation is null or { IsDone: true })
+            _updateOperation = new IAsyncOperation(UpdateRoutine(), "Update Reflections");
+        if (!_updateOperation.IsRunning)
+            _updateOperation.Execute();
     }
 
     public override void Shutdown()
@@ -33,15 +37,19 @@ public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManag
         Reflection[] probes = [.. _dualParaboloids, .. _cubeMaps];
         foreach (Reflection probe in probes)
         {
-            while (Clock.FrameCount == lastFrame) yield return null;
-            if (probe == null) continue;
+            while (Clock.FrameCount == lastFrame)
+                yield return null;
+            if (probe == null)
+                continue;
             lastFrame = Clock.FrameCount;
             // The manager only enables the camera during its own update. This routine runs at another time.
             PreUpdate();
             bool isDrawn = UpdateReflection(probe, ignoreDisable: false);
-            if (isDrawn) RenderRoughReflection(probe);
+            if (isDrawn)
+                RenderRoughReflection(probe);
             PostUpdate();
-            if (isDrawn) yield return null;
+            if (isDrawn)
+                yield return null;
         }
     }
 }

@@ -15,7 +15,8 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
     public static bool NeedRoughReflection(List<Reflection> reflections)
     {
         foreach (Reflection probe in reflections)
-            if (probe.HasRoughMaterials()) return true;
+            if (probe.HasRoughMaterials())
+                return true;
         return false;
     }
 
@@ -29,7 +30,8 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
     {
         reflection.RefreshChildrenRenderers();
         List<Reflection> probes = ListFor(reflection);
-        if (probes.Contains(reflection)) return;
+        if (probes.Contains(reflection))
+            return;
         CreateTextures(reflection);
         probes.Add(reflection);
         InitializeReflection(reflection);
@@ -38,9 +40,12 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
     /// <summary>Makes the first probe on an object or its children draw for all probes of the same shape.</summary>
     public virtual void SetReferenceReflection(Transform transform)
     {
-        if (transform.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true) is not { } probe) return;
-        if (probe.Mode == ReflectionShape.DualParaboloidMap) _referenceDualParaboloidMap = probe;
-        else _referenceCubeMap = probe;
+        if (transform.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true) is not { } probe)
+            return;
+        if (probe.Mode == ReflectionShape.DualParaboloidMap)
+            _referenceDualParaboloidMap = probe;
+        else
+            _referenceCubeMap = probe;
     }
 
     public override void Shutdown()
@@ -48,8 +53,12 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         base.Shutdown();
         _referenceCubeMap = null;
         _referenceDualParaboloidMap = null;
-        foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture])
-            if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
+        foreach (
+            RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)
+                [_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture]
+        )
+            if (texture != null)
+                RenderTextureAllocator.ReleaseTemporary(texture);
         _cubeRenderTexture = null;
         _frontRenderTexture = null;
         _backRenderTexture = null;
@@ -60,12 +69,14 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
     private protected void Share(List<Reflection> probes, Reflection reference)
     {
         UpdateReflection(reference, ignoreDisable: true);
-        if (NeedRoughReflection(probes)) RenderRoughReflection(reference);
+        if (NeedRoughReflection(probes))
+            RenderRoughReflection(reference);
         foreach (Reflection probe in probes)
         {
             if (probe.Mode == ReflectionShape.DualParaboloidMap && !ReferenceEquals(probe, reference))
                 probe._SetMatrixToChildren(ReflectionManager.Uniforms.DualParaboloidBasisMatrixProperty, reference.CameraViewMatrix);
-            if (!probe.IsRefreshTexturesAsked) continue;
+            if (!probe.IsRefreshTexturesAsked)
+                continue;
             WriteTextures(probe);
             WriteRoughTexture(probe, _roughRenderTexture);
             probe.IsRefreshTexturesAsked = false;

@@ -24,14 +24,10 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
         reflection.SetRenderTexture(_bakedReflection);
     }
 
-    public override void Update()
-    {
-    }
+    public override void Update() { }
 
     /// <summary>Does nothing, because these reflections are never drawn.</summary>
-    public override void EnableReflectionCamera()
-    {
-    }
+    public override void EnableReflectionCamera() { }
 
     public override void Shutdown()
     {
@@ -42,6 +38,7 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
     /// <summary>Finds the reflection in the level's lighting, which may load later than this manager.</summary>
     private void FindBakedTexture()
     {
-        if (_bakedReflection == null) _bakedReflection = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection;
+        if (_bakedReflection == null)
+            _bakedReflection = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection;
     }
 }

@@ -1,7 +1,8 @@
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>Draws the surroundings once, as soon as a probe is visible, for all probes.</summary>
-public sealed class InternalStaticReflectionManager(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
+public sealed class InternalStaticReflectionManager(ReflectionManager reflectionManager)
+    : InternalSharedReflectionManager(reflectionManager)
 {
     private bool _cubeMapInitialized;
     private bool _roughMapInitialized;
@@ -26,31 +27,35 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
     }
 
     /// <summary>Does nothing, because these reflections aren't drawn in every frame.</summary>
-    public override void EnableReflectionCamera()
-    {
-    }
+    public override void EnableReflectionCamera() { }
 
     public void UpdateStaticReflection()
     {
-        if (!CreateStaticCubeMap()) return;
+        if (!CreateStaticCubeMap())
+            return;
         foreach (Reflection probe in _cubeMaps)
-            if (probe.IsRefreshTexturesAsked || _reflectionManager!.DebugMode) WriteTextures(probe);
+            if (probe.IsRefreshTexturesAsked || _reflectionManager!.DebugMode)
+                WriteTextures(probe);
         CreateRoughReflection();
     }
 
     /// <summary>Draws the first visible probe. All probes show its image.</summary>
     private bool CreateStaticCubeMap()
     {
-        if (_cubeMapInitialized) return true;
+        if (_cubeMapInitialized)
+            return true;
         foreach (Reflection probe in _cubeMaps)
         {
-            if (!UpdateReflection(probe, ignoreDisable: false)) continue;
+            if (!UpdateReflection(probe, ignoreDisable: false))
+                continue;
             _referenceCubeMap = probe;
             _cubeMapInitialized = true;
             break;
         }
-        if (!_cubeMapInitialized) return false;
-        foreach (Reflection probe in _cubeMaps) probe.IsRefreshTexturesAsked = true;
+        if (!_cubeMapInitialized)
+            return false;
+        foreach (Reflection probe in _cubeMaps)
+            probe.IsRefreshTexturesAsked = true;
         return true;
     }
 
@@ -64,7 +69,8 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         }
         foreach (Reflection probe in _cubeMaps)
         {
-            if (isNew || probe.IsRefreshTexturesAsked) WriteRoughTexture(probe, _roughRenderTexture);
+            if (isNew || probe.IsRefreshTexturesAsked)
+                WriteRoughTexture(probe, _roughRenderTexture);
             probe.IsRefreshTexturesAsked = false;
         }
     }

@@ -15,7 +15,8 @@ public sealed partial class PlanarReflection
     {
         get
         {
-            if (_meshFilter != null || (_meshFilter = GetComponent<MeshFilter>()) != null) return _meshFilter;
+            if (_meshFilter != null || (_meshFilter = GetComponent<MeshFilter>()) != null)
+                return _meshFilter;
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
             _meshFilter.HideFlags = HideFlags.DontSave;
             _meshFilter.SharedMesh = new Mesh { Name = "Reflection Culling Mesh (Empty)" };
@@ -29,20 +30,26 @@ public sealed partial class PlanarReflection
     public bool IsVisible()
     {
         foreach (Renderer renderer in _targetRenderers)
-            if (renderer != null && renderer.IsVisible) return true;
+            if (renderer != null && renderer.IsVisible)
+                return true;
         return false;
     }
 
     public void UpdateSelfRenderer()
     {
-        if (!_useSelfRenderer) return;
-        if (GetComponent<Renderer>() is { } own) AddTargetRenderer(own);
-        else foreach (Renderer renderer in GetComponentsInChildren<Renderer>()) AddTargetRenderer(renderer);
+        if (!_useSelfRenderer)
+            return;
+        if (GetComponent<Renderer>() is { } own)
+            AddTargetRenderer(own);
+        else
+            foreach (Renderer renderer in GetComponentsInChildren<Renderer>())
+                AddTargetRenderer(renderer);
     }
 
     public void AddTargetRenderer(Renderer renderer)
     {
-        if (_targetRenderers.Contains(renderer)) return;
+        if (_targetRenderers.Contains(renderer))
+            return;
         _targetRenderers.Add(renderer);
         foreach (Material material in FindMirrors(renderer))
         {
@@ -62,21 +69,25 @@ public sealed partial class PlanarReflection
     /// <summary>Removes a renderer. Its materials keep the mirror's texture.</summary>
     public void RemoveTargetRenderer(Renderer renderer)
     {
-        if (!_targetRenderers.Remove(renderer)) return;
+        if (!_targetRenderers.Remove(renderer))
+            return;
         foreach (Material material in FindMirrors(renderer))
         {
             int index = IndexOf(material);
-            if (index < 0) continue;
+            if (index < 0)
+                continue;
             int count = _targetMaterials[index].Count;
             _targetMaterials.RemoveAt(index);
-            if (count > 1) _targetMaterials.Add((material, count - 1));
+            if (count > 1)
+                _targetMaterials.Add((material, count - 1));
         }
     }
 
     public void SetTargetRenderers(List<Renderer> renderers)
     {
         ClearTargetRenderers();
-        foreach (Renderer renderer in renderers) AddTargetRenderer(renderer);
+        foreach (Renderer renderer in renderers)
+            AddTargetRenderer(renderer);
     }
 
     public void ClearTargetRenderers()
@@ -88,13 +99,15 @@ public sealed partial class PlanarReflection
     public void UpdateRendererProperties(in Matrix4x4 projector)
     {
         foreach ((Material material, _) in _targetMaterials)
-            if (material != null) material.SetMatrix(_projectorMatrixNameID, projector);
+            if (material != null)
+                material.SetMatrix(_projectorMatrixNameID, projector);
     }
 
     public void UpdateRendererProperties(Texture? texture)
     {
         foreach ((Material material, _) in _targetMaterials)
-            if (material != null) material.SetTexture(_planarReflectionTextureNameID, texture);
+            if (material != null)
+                material.SetTexture(_planarReflectionTextureNameID, texture);
     }
 
     public void UpdateRendererProperties(in Matrix4x4 projector, Texture? texture)
@@ -108,6 +121,7 @@ public sealed partial class PlanarReflection
     private IEnumerable<Material> FindMirrors(Renderer renderer)
     {
         foreach (Material? material in renderer.SharedMaterials)
-            if (material != null && material.HasProperty(_planarReflectionTextureNameID)) yield return material;
+            if (material != null && material.HasProperty(_planarReflectionTextureNameID))
+                yield return material;
     }
 }

@@ -17,13 +17,21 @@ public sealed partial class PlanarReflection : ICameraListener
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
     /// <summary>The minimum height above the surface at which objects are reflected, in metres. It keeps the mirror from reflecting itself.</summary>
-    [Authored] internal float _clipPlaneOffset = 0.07f;
-    [Authored] internal int _reflectLayers = Camera.EverythingMask; // Stored; nothing reads it.
-    [Authored] internal bool _useSelfRenderer = true;
-    [Authored] internal CameraTextureFormat _textureFormat = CameraTextureFormat.LDR;
+    [Authored]
+    internal float _clipPlaneOffset = 0.07f;
+
+    [Authored]
+    internal int _reflectLayers = Camera.EverythingMask; // Stored; nothing reads it.
+
+    [Authored]
+    internal bool _useSelfRenderer = true;
+
+    [Authored]
+    internal CameraTextureFormat _textureFormat = CameraTextureFormat.LDR;
 
     /// <summary>The height of the surface above this object, in metres.</summary>
-    [Authored] internal float _planeHeightOffset;
+    [Authored]
+    internal float _planeHeightOffset;
 
     private readonly Dictionary<Camera, Camera> _reflectionCamerasCache = new(ReferenceEqualityComparer.Instance);
     private PropertyId _planarReflectionTextureNameID;
@@ -33,18 +41,39 @@ public sealed partial class PlanarReflection : ICameraListener
     /// <summary>Whether a mirror is being drawn. No other mirror is drawn in the meantime.</summary>
     public static bool InsideRendering { get; private set; }
 
-    public float ClipPlaneOffset { get => _clipPlaneOffset; set => _clipPlaneOffset = value; }
-    public int ReflectLayers { get => _reflectLayers; set => _reflectLayers = value; }
+    public float ClipPlaneOffset
+    {
+        get => _clipPlaneOffset;
+        set => _clipPlaneOffset = value;
+    }
+    public int ReflectLayers
+    {
+        get => _reflectLayers;
+        set => _reflectLayers = value;
+    }
 
     /// <summary>Whether the mirror shows its image on its own renderers. If false, other code adds the renderers.</summary>
-    public bool UseSelfRenderer { get => _useSelfRenderer; set => _useSelfRenderer = value; }
-    public float PlaneHeightOffset { get => _planeHeightOffset; set => _planeHeightOffset = value; }
-    public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
+    public bool UseSelfRenderer
+    {
+        get => _useSelfRenderer;
+        set => _useSelfRenderer = value;
+    }
+    public float PlaneHeightOffset
+    {
+        get => _planeHeightOffset;
+        set => _planeHeightOffset = value;
+    }
+    public CameraTextureFormat TextureFormat
+    {
+        get => _textureFormat;
+        set => _textureFormat = value;
+    }
 
     /// <summary>Whether the game is paused. The mirror keeps its last image then.</summary>
     public bool IsGamePaused { get; set; }
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
     public static bool AllowsRenderTexture() => ReflectionManager.AllowsRenderTexture();
 
     public void Initialize()
@@ -57,8 +86,16 @@ public sealed partial class PlanarReflection : ICameraListener
 
     public override void BeforeRenderCamera(Camera camera)
     {
-        if (!IsActiveAndEnabled || InsideRendering || GraphicsHelper.InsideReflectionRendering || IsGamePaused || !GraphicsHelper.Is3DCamera(camera)
-            || _reflectionTexture is null || !IsVisible()) return;
+        if (
+            !IsActiveAndEnabled
+            || InsideRendering
+            || GraphicsHelper.InsideReflectionRendering
+            || IsGamePaused
+            || !GraphicsHelper.Is3DCamera(camera)
+            || _reflectionTexture is null
+            || !IsVisible()
+        )
+            return;
         InsideRendering = true;
         bool isInverted = Drawing.InvertCulling;
         try
@@ -104,7 +141,8 @@ public sealed partial class PlanarReflection : ICameraListener
         RenderTextureAllocator.ReleaseTemporary(_reflectionTexture);
         _reflectionTexture = null;
         foreach (Camera camera in _reflectionCamerasCache.Values)
-            if (camera != null) DestroyNow(camera.SceneObject);
+            if (camera != null)
+                DestroyNow(camera.SceneObject);
         _reflectionCamerasCache.Clear();
         ClearTargetRenderers();
         base.OnDisable();
@@ -115,7 +153,8 @@ public sealed partial class PlanarReflection : ICameraListener
     {
         Vector3 point = Transform.Position + new Vector3(0f, _planeHeightOffset, 0f);
         Vector3 normal = Transform.Up;
-        Matrix4x4 view = viewing.WorldToCamera * CalculateReflectionMatrix(new Plane(normal, -Vector3.Dot(normal, point) - _clipPlaneOffset));
+        Matrix4x4 view =
+            viewing.WorldToCamera * CalculateReflectionMatrix(new Plane(normal, -Vector3.Dot(normal, point) - _clipPlaneOffset));
         reflection.WorldToCamera = view;
         Vector3 place = view.MultiplyPoint3x4(point + normal * _clipPlaneOffset);
         Vector3 up = view.MultiplyVector(normal).Normalized;
@@ -127,8 +166,11 @@ public sealed partial class PlanarReflection : ICameraListener
         Vector3 n = plane.Normal;
         float d = plane.Distance;
         return new Matrix4x4(
-            new Vector4(1f - 2f * n.X * n.X, -2f * n.X * n.Y, -2f * n.X * n.Z, 0f), new Vector4(-2f * n.X * n.Y, 1f - 2f * n.Y * n.Y, -2f * n.Y * n.Z, 0f),
-            new Vector4(-2f * n.X * n.Z, -2f * n.Y * n.Z, 1f - 2f * n.Z * n.Z, 0f), new Vector4(-2f * n.X * d, -2f * n.Y * d, -2f * n.Z * d, 1f));
+            new Vector4(1f - 2f * n.X * n.X, -2f * n.X * n.Y, -2f * n.X * n.Z, 0f),
+            new Vector4(-2f * n.X * n.Y, 1f - 2f * n.Y * n.Y, -2f * n.Y * n.Z, 0f),
+            new Vector4(-2f * n.X * n.Z, -2f * n.Y * n.Z, 1f - 2f * n.Z * n.Z, 0f),
+            new Vector4(-2f * n.X * d, -2f * n.Y * d, -2f * n.Z * d, 1f)
+        );
     }
 
     /// <summary>Replaces the near plane of a projection by any other plane.</summary>
@@ -145,8 +187,12 @@ public sealed partial class PlanarReflection : ICameraListener
 
     private Camera GetReflectionCamera(Camera viewing)
     {
-        if (_reflectionCamerasCache.TryGetValue(viewing, out Camera? cached) && cached != null) return cached;
-        var holder = new SceneObject($"Mirror Reflection Camera id{InstanceId} for {viewing.InstanceId}") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
+        if (_reflectionCamerasCache.TryGetValue(viewing, out Camera? cached) && cached != null)
+            return cached;
+        var holder = new SceneObject($"Mirror Reflection Camera id{InstanceId} for {viewing.InstanceId}")
+        {
+            HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave,
+        };
         holder.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         holder.SetActive(false);
         Camera camera = holder.AddComponent<Camera>();
@@ -165,9 +211,15 @@ public sealed partial class PlanarReflection : ICameraListener
     {
         RenderTextureAllocator.ReleaseTemporary(_reflectionTexture);
         int size = SizeWithoutProfile;
-        if (GraphicsQualityProfile.CurrentProfile is { } profile) size = profile.PlanarReflectionResolution;
-        else Logger.LogWarning(nameof(PlanarReflection), "There is no GraphicsQualityManager in this scene to get the reflection texture resolution.");
-        var format = (CameraTextureFormat)Math.Min((int)_textureFormat, (int)(GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR));
+        if (GraphicsQualityProfile.CurrentProfile is { } profile)
+            size = profile.PlanarReflectionResolution;
+        else
+            Logger.LogWarning(
+                nameof(PlanarReflection),
+                "There is no GraphicsQualityManager in this scene to get the reflection texture resolution."
+            );
+        var format = (CameraTextureFormat)
+            Math.Min((int)_textureFormat, (int)(GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR));
         _reflectionTexture = RenderTextureAllocator.GetTemporary(size, size, DepthBits, GraphicsHelper.GetCameraTextureFormat(format));
         _reflectionTexture.Name = $"_PlanarReflection{InstanceId}";
         _reflectionTexture.Wrap = WrapMode2D.Repeat;

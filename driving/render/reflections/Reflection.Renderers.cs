@@ -17,9 +17,11 @@ public partial class Reflection
     {
         get
         {
-            if (_renderers is null) return false;
+            if (_renderers is null)
+                return false;
             foreach (Renderer renderer in _renderers)
-                if (renderer != null && renderer.IsVisible) return true;
+                if (renderer != null && renderer.IsVisible)
+                    return true;
             return false;
         }
     }
@@ -53,12 +55,15 @@ public partial class Reflection
         HashSet<Material> materials = [];
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (renderer is not (MeshRenderer or SkinnedMeshRenderer)) continue;
+            if (renderer is not (MeshRenderer or SkinnedMeshRenderer))
+                continue;
             renderers.Add(renderer);
             Material?[] shared = renderer.SharedMaterials;
-            if (!HasReflectiveMaterials(shared)) continue;
+            if (!HasReflectiveMaterials(shared))
+                continue;
             foreach (Material? material in shared)
-                if (material != null) materials.Add(material);
+                if (material != null)
+                    materials.Add(material);
         }
         _renderers = [.. renderers];
         _materials = [.. materials];
@@ -66,19 +71,27 @@ public partial class Reflection
 
     public void BindTextures()
     {
-        if (_reflectionManager == null) return;
+        if (_reflectionManager == null)
+            return;
         if (_mode == ReflectionShape.DualParaboloidMap)
         {
             if (RenderTexture is { } front)
-                _SetTexturesToChildren(Uniforms.DualParaboloidFrontMapProperty, front, Uniforms.DualParaboloidBackMapProperty, BackRenderTexture);
+                _SetTexturesToChildren(
+                    Uniforms.DualParaboloidFrontMapProperty,
+                    front,
+                    Uniforms.DualParaboloidBackMapProperty,
+                    BackRenderTexture
+                );
             _SetMaterialKeywordsToChildren(ReflectionManager.DPM_ENVMAP_ON, enable: true);
         }
         else
         {
-            if (((Texture?)RenderTexture ?? _bakedReflection) is { } cube) _SetTextureToChildren(Uniforms.CubeMapProperty, cube);
+            if (((Texture?)RenderTexture ?? _bakedReflection) is { } cube)
+                _SetTextureToChildren(Uniforms.CubeMapProperty, cube);
             _SetMaterialKeywordsToChildren(ReflectionManager.DPM_ENVMAP_ON, enable: false);
         }
-        if (RoughRenderTexture is { } rough) _SetTextureToChildren(Uniforms.RoughReflectionTexProperty, rough);
+        if (RoughRenderTexture is { } rough)
+            _SetTextureToChildren(Uniforms.RoughReflectionTexProperty, rough);
     }
 
     public void _SetTextureToChildren(PropertyId property, Texture? texture) =>
@@ -109,32 +122,45 @@ public partial class Reflection
     /// <summary>Sets a keyword on the probe's materials. This affects all objects that use them.</summary>
     public void _SetMaterialKeywordsToChildren(string keyword, bool enable)
     {
-        if (_renderers is null || _materials is null) return;
+        if (_renderers is null || _materials is null)
+            return;
         foreach (Material material in _materials)
-            if (material != null) material.Keywords[keyword] = enable;
+            if (material != null)
+                material.Keywords[keyword] = enable;
     }
 
     /// <param name="layer">-1 changes nothing.</param>
     public void SetLayerToChildren(int layer)
     {
-        if (layer == -1 || _renderers is null) return;
+        if (layer == -1 || _renderers is null)
+            return;
         foreach (Renderer renderer in _renderers)
-            if (renderer != null) renderer.SceneObject.Layer = layer;
+            if (renderer != null)
+                renderer.SceneObject.Layer = layer;
     }
 
     public bool HasReflectiveMaterials(Material?[] materials)
     {
         foreach (Material? material in materials)
-            if (material != null && (material.HasProperty(Uniforms.CubeMapProperty) || material.HasProperty(Uniforms.DualParaboloidFrontMapProperty)
-                || material.HasProperty(Uniforms.DualParaboloidBackMapProperty))) return true;
+            if (
+                material != null
+                && (
+                    material.HasProperty(Uniforms.CubeMapProperty)
+                    || material.HasProperty(Uniforms.DualParaboloidFrontMapProperty)
+                    || material.HasProperty(Uniforms.DualParaboloidBackMapProperty)
+                )
+            )
+                return true;
         return false;
     }
 
     public bool HasRoughMaterials()
     {
-        if (_materials is null) return false;
+        if (_materials is null)
+            return false;
         foreach (Material material in _materials)
-            if (IsModeMatte(material)) return true;
+            if (IsModeMatte(material))
+                return true;
         return false;
     }
 
@@ -143,10 +169,12 @@ public partial class Reflection
     /// <summary>Adds values to each renderer's property block and keeps its existing ones.</summary>
     private void Write<T>(in T value, Action<PropertyBlock, T> set)
     {
-        if (_renderers is null || _propertyBlock is not { } block) return;
+        if (_renderers is null || _propertyBlock is not { } block)
+            return;
         foreach (Renderer renderer in _renderers)
         {
-            if (renderer == null) continue;
+            if (renderer == null)
+                continue;
             renderer.GetPropertyBlock(block);
             set(block, value);
             renderer.SetPropertyBlock(block);

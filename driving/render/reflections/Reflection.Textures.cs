@@ -22,35 +22,50 @@ public partial class Reflection
     public RenderTexture? BackRenderTexture => _backRenderTexture == null ? null : _backRenderTexture;
 
     /// <summary>The blurred surroundings for matte paints.</summary>
-    public RenderTexture? RoughRenderTexture { get => _roughRenderTexture == null ? null : _roughRenderTexture; set => _roughRenderTexture = value; }
+    public RenderTexture? RoughRenderTexture
+    {
+        get => _roughRenderTexture == null ? null : _roughRenderTexture;
+        set => _roughRenderTexture = value;
+    }
 
     public static bool GlobalAllowTemporaryRenderTexture() => true;
 
     /// <param name="textureSize">Values below 1 use the quality profile's size.</param>
     public static RenderTexture CreateTemporaryRenderTexture(string name, ReflectionShape shape, bool allowTemporary, int textureSize)
     {
-        if (textureSize < 1) textureSize = GetTextureResolution(shape);
+        if (textureSize < 1)
+            textureSize = GetTextureResolution(shape);
         var format = CameraTextureFormat.LDR;
         if (ReflectionManager.TryGetInstance is { } manager && GraphicsQualityLevel.QualityProfile is { } profile)
             format = (CameraTextureFormat)Math.Min((int)manager.TextureFormat, (int)profile.MaxCameraTextureFormat);
-        else Logger.LogError(nameof(Reflection), "Cannot find instance of ReflectionManager in the scene.");
+        else
+            Logger.LogError(nameof(Reflection), "Cannot find instance of ReflectionManager in the scene.");
 
-        var description = new RenderTextureDescription(textureSize, textureSize, Zorvik.Graphics.GraphicsHelper.GetCameraTextureFormat(format), DepthBits);
+        var description = new RenderTextureDescription(
+            textureSize,
+            textureSize,
+            Zorvik.Graphics.GraphicsHelper.GetCameraTextureFormat(format),
+            DepthBits
+        );
         // Mip maps prevent reflections from flickering.
-        if (shape is not ReflectionShape.DualParaboloidMap) description = description with { Dimension = TextureDimension.Cube, HasMipMaps = true };
+        if (shape is not ReflectionShape.DualParaboloidMap)
+            description = description with { Dimension = TextureDimension.Cube, HasMipMaps = true };
         RenderTexture texture = allowTemporary ? RenderTextureAllocator.GetTemporary(description) : new RenderTexture(description);
         texture.Name = name;
         texture.Anisotropy = 0;
         texture.Filter = FilterMode.Linear;
         texture.Wrap = WrapMode2D.Repeat;
-        if (description.HasMipMaps) texture.Filter = FilterMode.Trilinear;
+        if (description.HasMipMaps)
+            texture.Filter = FilterMode.Trilinear;
         return texture;
     }
 
     public static void DestroyTemporaryRenderTexture(RenderTexture texture, bool allowTemporary)
     {
-        if (allowTemporary) RenderTextureAllocator.ReleaseTemporary(texture);
-        else texture.Release();
+        if (allowTemporary)
+            RenderTextureAllocator.ReleaseTemporary(texture);
+        else
+            texture.Release();
     }
 
     public static int GetTextureResolution(ReflectionShape shape)
@@ -62,8 +77,10 @@ public partial class Reflection
                 ReflectionShape.DualParaboloidMap => profile.DualParaboloidMapResolution,
                 _ => DefaultResolution,
             };
-        Logger.LogWarning(nameof(Reflection),
-            "There is no GraphicsQualityLevel in this scene \r\n\t\t\t\t\t\t\t\t\t to get the reflection texture resolution.");
+        Logger.LogWarning(
+            nameof(Reflection),
+            "There is no GraphicsQualityLevel in this scene \r\n\t\t\t\t\t\t\t\t\t to get the reflection texture resolution."
+        );
         return DefaultResolution;
     }
 
@@ -103,7 +120,8 @@ public partial class Reflection
         DestroyTextures();
         bool allowTemporary = AllowTemporaryRenderTexture();
         _renderTexture = CreateTemporaryRenderTexture(Name, _mode, allowTemporary, textureSize);
-        if (_mode == ReflectionShape.DualParaboloidMap) _backRenderTexture = CreateTemporaryRenderTexture(Name, _mode, allowTemporary, textureSize);
+        if (_mode == ReflectionShape.DualParaboloidMap)
+            _backRenderTexture = CreateTemporaryRenderTexture(Name, _mode, allowTemporary, textureSize);
         const int size = ReflectionManager.RoughReflectionSize;
         _roughRenderTexture = allowTemporary ? RenderTextureAllocator.GetTemporary(size, size) : new RenderTexture(size, size, DepthBits);
         _roughRenderTexture.Name = Name;
@@ -117,7 +135,8 @@ public partial class Reflection
     {
         bool isTemporary = AllowTemporaryRenderTexture();
         foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_renderTexture, _backRenderTexture, _roughRenderTexture])
-            if (texture != null) DestroyTemporaryRenderTexture(texture, isTemporary);
+            if (texture != null)
+                DestroyTemporaryRenderTexture(texture, isTemporary);
         _renderTexture = null;
         _backRenderTexture = null;
         _roughRenderTexture = null;

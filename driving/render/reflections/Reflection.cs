@@ -29,22 +29,53 @@ public partial class Reflection : LegacyGraphicsComponent
     private const int AllFaces = 63;
     private const int FaceCount = 6;
 
-    [Authored] internal ReflectionShape _mode;
-    [Authored] internal DualParaboloidMode _dualParaboloidSplitMode;
-    [Authored] internal float _nearClipPlane = 0.1f;
-    [Authored] internal float _farClipPlane = 100f;
-    [Authored] internal float _layerCullDistancesFactor = 0.5f;
-    [Authored] internal bool _useSpecularSun;
-    [Authored] internal float _specularSunSize = 1f;
-    [Authored(Optional = true)] internal Material? _specularSunMaterial;
-    [Authored] internal bool _oneFacePerFrame;
-    [Authored] internal CameraClear _clearFlags = CameraClear.Color;
-    [Authored] internal Color _clearColor = Color.Clear;
-    [Authored] internal Vector3 _positionOffset;
-    [Authored] internal int _maximumLODLevel;
-    [Authored] internal bool _parallaxCorrected;
-    [Authored] internal Bounds _localBounds;
-    [Authored] internal List<string> _ignoredLayers = [];
+    [Authored]
+    internal ReflectionShape _mode;
+
+    [Authored]
+    internal DualParaboloidMode _dualParaboloidSplitMode;
+
+    [Authored]
+    internal float _nearClipPlane = 0.1f;
+
+    [Authored]
+    internal float _farClipPlane = 100f;
+
+    [Authored]
+    internal float _layerCullDistancesFactor = 0.5f;
+
+    [Authored]
+    internal bool _useSpecularSun;
+
+    [Authored]
+    internal float _specularSunSize = 1f;
+
+    [Authored(Optional = true)]
+    internal Material? _specularSunMaterial;
+
+    [Authored]
+    internal bool _oneFacePerFrame;
+
+    [Authored]
+    internal CameraClear _clearFlags = CameraClear.Color;
+
+    [Authored]
+    internal Color _clearColor = Color.Clear;
+
+    [Authored]
+    internal Vector3 _positionOffset;
+
+    [Authored]
+    internal int _maximumLODLevel;
+
+    [Authored]
+    internal bool _parallaxCorrected;
+
+    [Authored]
+    internal Bounds _localBounds;
+
+    [Authored]
+    internal List<string> _ignoredLayers = [];
 
     private readonly Dictionary<Camera, float[]> _reflectionCullingDistancesByCamera = [];
     private int _layer = -1;
@@ -54,32 +85,88 @@ public partial class Reflection : LegacyGraphicsComponent
     private bool _isRegistered;
     private ReflectionManager? _reflectionManager;
 
-    public ReflectionShape Mode { get => _mode; set => _mode = value; }
-    public DualParaboloidMode DualParaboloidSplitMode { get => _dualParaboloidSplitMode; set => _dualParaboloidSplitMode = value; }
-    public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
-    public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
+    public ReflectionShape Mode
+    {
+        get => _mode;
+        set => _mode = value;
+    }
+    public DualParaboloidMode DualParaboloidSplitMode
+    {
+        get => _dualParaboloidSplitMode;
+        set => _dualParaboloidSplitMode = value;
+    }
+    public float NearClipPlane
+    {
+        get => _nearClipPlane;
+        set => _nearClipPlane = value;
+    }
+    public float FarClipPlane
+    {
+        get => _farClipPlane;
+        set => _farClipPlane = value;
+    }
 
     /// <summary>The view distance in reflections, as a fraction of the main camera's view distance.</summary>
-    public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
+    public float LayerCullDistancesFactor
+    {
+        get => _layerCullDistancesFactor;
+        set => _layerCullDistancesFactor = value;
+    }
 
     /// <summary>Whether a bright disc is drawn at the sun's position.</summary>
-    public bool UseSpecularSun { get => _useSpecularSun; set => _useSpecularSun = value; }
-    public float SpecularSunSize { get => _specularSunSize; set => _specularSunSize = value; }
-    public Material? SpecularSunMaterial { get => _specularSunMaterial == null ? null : _specularSunMaterial; set => _specularSunMaterial = value; }
+    public bool UseSpecularSun
+    {
+        get => _useSpecularSun;
+        set => _useSpecularSun = value;
+    }
+    public float SpecularSunSize
+    {
+        get => _specularSunSize;
+        set => _specularSunSize = value;
+    }
+    public Material? SpecularSunMaterial
+    {
+        get => _specularSunMaterial == null ? null : _specularSunMaterial;
+        set => _specularSunMaterial = value;
+    }
 
     /// <summary>Whether only one of the six faces is drawn per frame.</summary>
-    public bool OneFacePerFrame { get => _oneFacePerFrame; set => _oneFacePerFrame = value; }
-    public CameraClear ClearFlags { get => _clearFlags; set => _clearFlags = value; }
-    public Color ClearColor { get => _clearColor; set => _clearColor = value; }
+    public bool OneFacePerFrame
+    {
+        get => _oneFacePerFrame;
+        set => _oneFacePerFrame = value;
+    }
+    public CameraClear ClearFlags
+    {
+        get => _clearFlags;
+        set => _clearFlags = value;
+    }
+    public Color ClearColor
+    {
+        get => _clearColor;
+        set => _clearColor = value;
+    }
 
     /// <summary>The offset from the object's position. Set only the height, because horizontal offsets are rotated the wrong way.</summary>
-    public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
+    public Vector3 PositionOffset
+    {
+        get => _positionOffset;
+        set => _positionOffset = value;
+    }
 
     /// <summary>The finest level of detail that is drawn.</summary>
-    public int MaximumLODLevel { get => _maximumLODLevel; set => _maximumLODLevel = value; }
+    public int MaximumLODLevel
+    {
+        get => _maximumLODLevel;
+        set => _maximumLODLevel = value;
+    }
 
     /// <summary>Layers that are drawn only up to a distance of one metre.</summary>
-    public List<string> IgnoredLayers { get => _ignoredLayers; set => _ignoredLayers = value; }
+    public List<string> IgnoredLayers
+    {
+        get => _ignoredLayers;
+        set => _ignoredLayers = value;
+    }
 
     public Transform? SceneLightTransform => _sceneLightTransform == null ? null : _sceneLightTransform;
     public Light? SceneLight => _sceneLight == null ? null : _sceneLight;
@@ -101,15 +188,21 @@ public partial class Reflection : LegacyGraphicsComponent
     /// <summary>Returns the view distance of each of the 32 layers.</summary>
     public virtual float[] _GetReflectionCullingDistances()
     {
-        if (GraphicsHelper.CameraMain is not { } main) return new float[32];
-        if (_reflectionCullingDistancesByCamera.TryGetValue(main, out float[]? distances)) return distances;
+        if (GraphicsHelper.CameraMain is not { } main)
+            return new float[32];
+        if (_reflectionCullingDistancesByCamera.TryGetValue(main, out float[]? distances))
+            return distances;
         distances = main.LayerDistances;
         for (int layer = 0; layer < distances.Length; layer++)
         {
-            if (layer == _skyboxLayer) distances[layer] = float.MaxValue;
-            else if (_ignoredLayers.Contains(Layers.NameOf(layer))) distances[layer] = 1f;
-            else if (distances[layer] == 0f) distances[layer] = _farClipPlane;
-            else distances[layer] *= _layerCullDistancesFactor;
+            if (layer == _skyboxLayer)
+                distances[layer] = float.MaxValue;
+            else if (_ignoredLayers.Contains(Layers.NameOf(layer)))
+                distances[layer] = 1f;
+            else if (distances[layer] == 0f)
+                distances[layer] = _farClipPlane;
+            else
+                distances[layer] *= _layerCullDistancesFactor;
         }
         return _reflectionCullingDistancesByCamera[main] = distances;
     }
@@ -126,7 +219,8 @@ public partial class Reflection : LegacyGraphicsComponent
 
     public virtual void _OnPostRender()
     {
-        if (_layer != -1) SetLayer(_layer);
+        if (_layer != -1)
+            SetLayer(_layer);
     }
 
     public bool RegisterToManager()
@@ -136,13 +230,17 @@ public partial class Reflection : LegacyGraphicsComponent
     }
 
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphicsEvent);
+
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphicsEvent);
+
     public void UpdateGraphicsEvent() => UpdateGraphics();
 
     /// <summary>Finds the first directional light, if the probe draws the sun.</summary>
     public bool TryGetLightInScene(out Transform? lightTransform)
     {
-        lightTransform = _useSpecularSun ? Scenes.FindComponents<Light>().Find(static light => light.Type == LightType.Directional)?.Transform : null;
+        lightTransform = _useSpecularSun
+            ? Scenes.FindComponents<Light>().Find(static light => light.Type == LightType.Directional)?.Transform
+            : null;
         return lightTransform is not null;
     }
 
@@ -164,7 +262,8 @@ public partial class Reflection : LegacyGraphicsComponent
             DisableGraphicsComponent(this);
             return;
         }
-        if (_useSpecularSun && SceneLightTransform is null) FindLight();
+        if (_useSpecularSun && SceneLightTransform is null)
+            FindLight();
         _propertyBlock ??= new PropertyBlock();
         UpdateGraphics();
         RegisterToUpdater();
@@ -174,15 +273,18 @@ public partial class Reflection : LegacyGraphicsComponent
 
     protected override void OnFrame()
     {
-        if (!_isRegistered) _isRegistered = RegisterToManager();
+        if (!_isRegistered)
+            _isRegistered = RegisterToManager();
     }
 
     protected override void OnDisable() => UnregisterFromUpdater();
 
     protected override void OnDestroy()
     {
-        if (_reflectionManager != null) _reflectionManager.UnregisterReflection(this);
-        if (_destroyTextureOnQuit) DestroyTextures();
+        if (_reflectionManager != null)
+            _reflectionManager.UnregisterReflection(this);
+        if (_destroyTextureOnQuit)
+            DestroyTextures();
         _specularSunMaterial = null;
         _renderTexture = null;
         _backRenderTexture = null;
@@ -200,7 +302,8 @@ public partial class Reflection : LegacyGraphicsComponent
 
     private void FindLight()
     {
-        if (!TryGetLightInScene(out Transform? found)) return;
+        if (!TryGetLightInScene(out Transform? found))
+            return;
         _sceneLightTransform = found;
         _sceneLight = found!.GetComponent<Light>();
     }

@@ -45,12 +45,23 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public const int RoughReflectionBlurPass = 3;
     public const float RoughReflectionBlurKernel = 1f;
 
-    [Authored] internal ReflectionManagerMode _updateMode;
-    [Authored] internal float _fieldOfView = 90f;
-    [Authored] internal float _cullingFieldOfView = 179f;
-    [Authored] internal float _closestSwitchDistanceInMeter = 10f;
-    [Authored] internal bool _debugMode;
-    [Authored] internal CameraTextureFormat _textureFormat;
+    [Authored]
+    internal ReflectionManagerMode _updateMode;
+
+    [Authored]
+    internal float _fieldOfView = 90f;
+
+    [Authored]
+    internal float _cullingFieldOfView = 179f;
+
+    [Authored]
+    internal float _closestSwitchDistanceInMeter = 10f;
+
+    [Authored]
+    internal bool _debugMode;
+
+    [Authored]
+    internal CameraTextureFormat _textureFormat;
 
     private bool _isGamePaused;
     private InternalReflectionManager? _internalManager;
@@ -75,19 +86,44 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>Probes to draw once, each after a number of frames.</summary>
     public static Queue<(Reflection Probe, int FrameDelay)> OneTimeCubeMap { get; } = new();
 
-    public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
+    public static int ReflectionCameraCullingMask { get; } =
+        ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
     /// <summary>The level's mode. The device or the quality profile may replace it at runtime.</summary>
-    public ReflectionManagerMode UpdateMode { get => _updateMode; set => _updateMode = value; }
+    public ReflectionManagerMode UpdateMode
+    {
+        get => _updateMode;
+        set => _updateMode = value;
+    }
 
     /// <summary>The field of view, in degrees, of probes that draw their surroundings as two halves.</summary>
-    public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
-    public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
+    public float FieldOfView
+    {
+        get => _fieldOfView;
+        set => _fieldOfView = value;
+    }
+    public float CullingFieldOfView
+    {
+        get => _cullingFieldOfView;
+        set => _cullingFieldOfView = value;
+    }
 
     /// <summary>A margin that keeps the current probe until another one is clearly closer. In metres; 0 always uses the closest probe.</summary>
-    public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
-    public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
-    public bool DebugMode { get => _debugMode; set => _debugMode = value; }
+    public float ClosestSwitchDistanceInMeter
+    {
+        get => _closestSwitchDistanceInMeter;
+        set => _closestSwitchDistanceInMeter = value;
+    }
+    public CameraTextureFormat TextureFormat
+    {
+        get => _textureFormat;
+        set => _textureFormat = value;
+    }
+    public bool DebugMode
+    {
+        get => _debugMode;
+        set => _debugMode = value;
+    }
 
     public InternalReflectionManager InternalManager
     {
@@ -98,11 +134,16 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         }
     }
 
-    public InternalDynamicReflectionManagerAll? InternalManagerAll => GetInternalManager<InternalDynamicReflectionManagerAll>(ReflectionManagerMode.All);
-    public InternalDynamicReflectionManagerClosest? InternalManagerClosest => GetInternalManager<InternalDynamicReflectionManagerClosest>(ReflectionManagerMode.Closest);
-    public InternalDynamicReflectionManagerAttached? InternalManagerAttached => GetInternalManager<InternalDynamicReflectionManagerAttached>(ReflectionManagerMode.Attached);
-    public InternalReflectionOnDemand? InternalManagerOnDemand => GetInternalManager<InternalReflectionOnDemand>(ReflectionManagerMode.OnDemand);
-    public InternalStaticReflectionManager? InternalManagerStatic => GetInternalManager<InternalStaticReflectionManager>(ReflectionManagerMode.Static);
+    public InternalDynamicReflectionManagerAll? InternalManagerAll =>
+        GetInternalManager<InternalDynamicReflectionManagerAll>(ReflectionManagerMode.All);
+    public InternalDynamicReflectionManagerClosest? InternalManagerClosest =>
+        GetInternalManager<InternalDynamicReflectionManagerClosest>(ReflectionManagerMode.Closest);
+    public InternalDynamicReflectionManagerAttached? InternalManagerAttached =>
+        GetInternalManager<InternalDynamicReflectionManagerAttached>(ReflectionManagerMode.Attached);
+    public InternalReflectionOnDemand? InternalManagerOnDemand =>
+        GetInternalManager<InternalReflectionOnDemand>(ReflectionManagerMode.OnDemand);
+    public InternalStaticReflectionManager? InternalManagerStatic =>
+        GetInternalManager<InternalStaticReflectionManager>(ReflectionManagerMode.Static);
 
     private protected bool HasInternalManager => _internalManager is not null;
 
@@ -114,24 +155,30 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         int layer = Layers.Find(IgnoreReflectionLayer);
         if (includeChildren)
         {
-            foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>()) Hide(renderer.SceneObject);
-            if (includeTarget) Hide(target);
+            foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>())
+                Hide(renderer.SceneObject);
+            if (includeTarget)
+                Hide(target);
         }
-        else if (includeTarget || target.GetComponent<Renderer>() is not null) Hide(target);
+        else if (includeTarget || target.GetComponent<Renderer>() is not null)
+            Hide(target);
 
         // Collisions depend on the layer, so objects with a collider keep theirs.
         void Hide(SceneObject part)
         {
-            if (part.GetComponent<Collider>() is null) part.Layer = layer;
+            if (part.GetComponent<Collider>() is null)
+                part.Layer = layer;
         }
     }
 
     public static void HideInReflection(Transform target, bool includeChildren, bool includeTarget) =>
         HideInReflection(target.SceneObject, includeChildren, includeTarget);
 
-    public static bool AllowsRenderTexture() => GraphicsManager.TryGetInstance is not null && QuorGraphicsManager.PlatformAllowsRenderTexture();
+    public static bool AllowsRenderTexture() =>
+        GraphicsManager.TryGetInstance is not null && QuorGraphicsManager.PlatformAllowsRenderTexture();
 
     public GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
     public bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
     /// <summary>Registers a probe. Returns false while there is no internal manager to draw it.</summary>
@@ -148,17 +195,21 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     }
 
     public void OnGamePaused() => _isGamePaused = true;
+
     public void OnGameResumed() => _isGamePaused = false;
 
     /// <summary>Creates the internal manager for the current mode. The quality profile may replace dynamic reflections by static ones.</summary>
     internal void CreateInternalManager()
     {
-        if (_internalManager is not null) return;
+        if (_internalManager is not null)
+            return;
         if (!AllowsRenderTexture())
         {
             _updateMode = ReflectionManagerMode.StaticBaked;
-            Logger.LogWarning(GetType().Name,
-                "Cannot use dynamic reflection as render textures are not allowed on this platform. Fallback on static baked reflection (taken from RenderSettings).");
+            Logger.LogWarning(
+                GetType().Name,
+                "Cannot use dynamic reflection as render textures are not allowed on this platform. Fallback on static baked reflection (taken from RenderSettings)."
+            );
         }
         else if (_updateMode is ReflectionManagerMode.All or ReflectionManagerMode.Closest or ReflectionManagerMode.Attached)
         {
@@ -196,7 +247,8 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
 
     protected override void OnLateFrame()
     {
-        if (_isGamePaused || _internalManager is not { } manager) return;
+        if (_isGamePaused || _internalManager is not { } manager)
+            return;
         manager.PreUpdate();
         try
         {
@@ -212,7 +264,8 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
 
     protected override void OnDestroy()
     {
-        if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
+        if (PauseManager.HasInstance)
+            PauseManager.Instance.UnregisterPausable(this);
         base.OnDestroy();
     }
 
@@ -225,11 +278,13 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     private static int MaskOf(params ReadOnlySpan<string> layers)
     {
         int mask = 0;
-        foreach (string layer in layers) mask |= 1 << Layers.Find(layer);
+        foreach (string layer in layers)
+            mask |= 1 << Layers.Find(layer);
         return mask;
     }
 
-    private T? GetInternalManager<T>(ReflectionManagerMode mode) where T : InternalReflectionManager
+    private T? GetInternalManager<T>(ReflectionManagerMode mode)
+        where T : InternalReflectionManager
     {
         CreateInternalManager();
         return _updateMode == mode ? _internalManager as T : null;

@@ -15,22 +15,27 @@ public sealed class ShadowCasterRemover : GraphicsComponent
     /// <summary>Called when a block was installed. Tracks that aren't streamed are handled later, as a whole.</summary>
     public static void OnPostInstallBlock(int blockIndex)
     {
-        if (TrackGraphicsHelper.IsStreaming) OnPostInstallBlockByIndex(blockIndex);
+        if (TrackGraphicsHelper.IsStreaming)
+            OnPostInstallBlockByIndex(blockIndex);
     }
 
     public static void OnPostInstallBlockByIndex(int blockIndex)
     {
-        if (!GameLoop.IsRunning) return;
+        if (!GameLoop.IsRunning)
+            return;
         TrackGraphicsHelper.GetCurrentTrackRenderer(blockIndex, allowInactive: true, _renderers);
         foreach (Renderer renderer in _renderers)
-            if (renderer != null && renderer.Name.Contains(ShadowCaster, StringComparison.OrdinalIgnoreCase)) DestroyNow(renderer.SceneObject);
+            if (renderer != null && renderer.Name.Contains(ShadowCaster, StringComparison.OrdinalIgnoreCase))
+                DestroyNow(renderer.SceneObject);
         _renderers.Clear();
     }
 
     public static void OnTrackPostDeformEvent()
     {
-        if (!GameLoop.IsRunning || TrackGraphicsHelper.IsStreaming) return;
-        for (int i = 0; i < TrackGraphicsHelper.TrackElementCount; i++) OnPostInstallBlockByIndex(TrackGraphicsHelper.GetTrackElementUID(i));
+        if (!GameLoop.IsRunning || TrackGraphicsHelper.IsStreaming)
+            return;
+        for (int i = 0; i < TrackGraphicsHelper.TrackElementCount; i++)
+            OnPostInstallBlockByIndex(TrackGraphicsHelper.GetTrackElementUID(i));
     }
 
     private static void StaticConstructor()

@@ -19,7 +19,8 @@ public class TrackGraphicsHelper : Engine.Component
     {
         get
         {
-            if (Track.Current is not { } track) return null;
+            if (Track.Current is not { } track)
+                return null;
             KivoTrackTrunks trunks = _trunks.GetValue(track, static track => new KivoTrackTrunks(track));
             return trunks.Root != null ? trunks : null;
         }
@@ -33,7 +34,8 @@ public class TrackGraphicsHelper : Engine.Component
     /// <summary>Adds the renderers of one part to a list.</summary>
     public static void GetCurrentTrackRenderer(int index, bool allowInactive, List<Renderer> renderers)
     {
-        if (TryGetElement(index, out SceneObject? element)) element?.GetComponentsInChildren(renderers, allowInactive);
+        if (TryGetElement(index, out SceneObject? element))
+            element?.GetComponentsInChildren(renderers, allowInactive);
     }
 
     private static bool TryGetElement(int index, out SceneObject? element)

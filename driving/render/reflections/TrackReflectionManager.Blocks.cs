@@ -18,22 +18,29 @@ public sealed partial class TrackReflectionManager
     private ArrayPool<Renderer?>? _rendererArrayPool;
     private ArrayPool<Material?>? _materialArrayPool;
 
-    public Dictionary<int, Material?[]> BlocksMaterials { get => _blocksMaterials; set => _blocksMaterials = value; }
+    public Dictionary<int, Material?[]> BlocksMaterials
+    {
+        get => _blocksMaterials;
+        set => _blocksMaterials = value;
+    }
 
     public static void SetLayerToRenderer(IEnumerable<Renderer?> renderers, int layer)
     {
         foreach (Renderer? renderer in renderers)
-            if (renderer != null) renderer.SceneObject.Layer = layer;
+            if (renderer != null)
+                renderer.SceneObject.Layer = layer;
     }
 
     public static bool NeedLayerModification() => false;
 
     public Renderer?[]? GetBlockRenderers(int block) => _blocksRenderers.GetValueOrDefault(block);
+
     public Material?[]? GetBlockMaterials(int block) => _blocksMaterials.GetValueOrDefault(block);
 
     private void OnTrackPreDeform()
     {
-        if (!GameLoop.IsRunning) return;
+        if (!GameLoop.IsRunning)
+            return;
         _trackDeformed = false;
         _blocksRenderers.Clear();
         _blocksMaterials.Clear();
@@ -52,42 +59,51 @@ public sealed partial class TrackReflectionManager
 
     private void OnTrackPostDeform()
     {
-        if (!GameLoop.IsRunning) return;
+        if (!GameLoop.IsRunning)
+            return;
         if (!TrackGraphicsHelper.IsStreaming)
             for (int i = 0; i < TrackGraphicsHelper.TrackElementCount; i++)
-                if (TrackGraphicsHelper.GetTrackElementUID(i) is not NoElement and var block) OnBlockInstalled(block);
+                if (TrackGraphicsHelper.GetTrackElementUID(i) is not NoElement and var block)
+                    OnBlockInstalled(block);
         _trackDeformed = true;
     }
 
     private void OnBlockInstalled(int block)
     {
-        if (!GameLoop.IsRunning) return;
+        if (!GameLoop.IsRunning)
+            return;
         if (!_blocksRenderersComponents.TryGetValue(block, out List<Renderer>? all))
             _blocksRenderersComponents[block] = all = new List<Renderer>(MaxEstimatedRendererByBlock);
         all.Clear();
         TrackGraphicsHelper.GetCurrentTrackRenderer(block, allowInactive: true, all);
         Renderer?[] renderers = _blocksRenderers[block] = FilterMinorMaterials(all);
         Material?[] materials = _blocksMaterials[block] = GetMaterials(renderers);
-        if (Utils.IsActionValid(ref _onPostInstallBlock)) _onPostInstallBlock(materials);
+        if (Utils.IsActionValid(ref _onPostInstallBlock))
+            _onPostInstallBlock(materials);
     }
 
     private void OnBlockUninstall(int block)
     {
-        if (!GameLoop.IsRunning) return;
-        if (_blocksRenderers.Remove(block, out Renderer?[]? renderers)) _rendererArrayPool?.Store(renderers);
-        if (_blocksMaterials.Remove(block, out Material?[]? materials)) _materialArrayPool?.Store(materials);
+        if (!GameLoop.IsRunning)
+            return;
+        if (_blocksRenderers.Remove(block, out Renderer?[]? renderers))
+            _rendererArrayPool?.Store(renderers);
+        if (_blocksMaterials.Remove(block, out Material?[]? materials))
+            _materialArrayPool?.Store(materials);
     }
 
     /// <summary>Returns the renderers, except those that have only <see cref="MinorMaterials"/>. The array ends with null.</summary>
     private Renderer?[] FilterMinorMaterials(List<Renderer> renderers)
     {
-        if (_rendererArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);
+        if (_rendererArrayPool is null)
+            CreatePools(TrackGraphicsHelper.TrackElementCount);
         Renderer?[] found = _rendererArrayPool!.New(MaxEstimatedRendererByBlock);
         MinorMaterials? minor = CurrentTrack.GetMinorMaterials();
         int count = 0;
         foreach (Renderer renderer in renderers)
         {
-            if (!Array.Exists(renderer.SharedMaterials, material => material != null && minor?.IsMinor(material) != true)) continue;
+            if (!Array.Exists(renderer.SharedMaterials, material => material != null && minor?.IsMinor(material) != true))
+                continue;
             if (count < found.Length - 1)
             {
                 found[count++] = renderer;
@@ -102,17 +118,22 @@ public sealed partial class TrackReflectionManager
     /// <summary>Returns the materials of the renderers. Shared materials occur several times.</summary>
     private Material?[] GetMaterials(Renderer?[] renderers)
     {
-        if (_materialArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);
+        if (_materialArrayPool is null)
+            CreatePools(TrackGraphicsHelper.TrackElementCount);
         Material?[] found = _materialArrayPool!.New(MaxEstimatedMaterialsByBlock);
         int count = 0;
         foreach (Renderer? renderer in renderers)
         {
-            if (renderer == null) continue;
+            if (renderer == null)
+                continue;
             foreach (Material? material in renderer.SharedMaterials)
             {
-                if (material == null) continue;
-                if (count < found.Length - 1) found[count++] = material;
-                else Logger.LogError(GetType().Name, $"Not enough space to get material {material.Name} in reflection");
+                if (material == null)
+                    continue;
+                if (count < found.Length - 1)
+                    found[count++] = material;
+                else
+                    Logger.LogError(GetType().Name, $"Not enough space to get material {material.Name} in reflection");
             }
         }
         return found;

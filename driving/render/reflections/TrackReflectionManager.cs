@@ -8,7 +8,8 @@ public sealed partial class TrackReflectionManager : ReflectionManager
 {
     private const int NotRequested = -1;
 
-    [Authored] internal bool _hideOpponentsInReflection = true;
+    [Authored]
+    internal bool _hideOpponentsInReflection = true;
 
     private int _visibilityBlockCount = NotRequested;
     private bool _trackDeformed;
@@ -36,7 +37,11 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         remove => _onPreDisable -= value;
     }
 
-    public bool HideOpponentsInReflection { get => _hideOpponentsInReflection; set => _hideOpponentsInReflection = value; }
+    public bool HideOpponentsInReflection
+    {
+        get => _hideOpponentsInReflection;
+        set => _hideOpponentsInReflection = value;
+    }
 
     public bool GetOpponentsHiddenInReflection() =>
         _hideOpponentsInReflection || GraphicsQualityProfile.CurrentProfile is { OpponentsInReflection: false };
@@ -44,7 +49,8 @@ public sealed partial class TrackReflectionManager : ReflectionManager
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (!HasInternalManager) return;
+        if (!HasInternalManager)
+            return;
         if (CurrentTrack.HasInstance && CurrentTrack.Deformed)
         {
             OnTrackPreDeform();
@@ -61,7 +67,8 @@ public sealed partial class TrackReflectionManager : ReflectionManager
 
     protected override void OnLateFrame()
     {
-        if (_trackDeformed) base.OnLateFrame();
+        if (_trackDeformed)
+            base.OnLateFrame();
     }
 
     protected override void OnDisable()
@@ -82,7 +89,8 @@ public sealed partial class TrackReflectionManager : ReflectionManager
 
     private void OnPreReflection(Reflection reflection)
     {
-        if (_visibilityBlockCount > NotRequested || !TrackGraphicsHelper.HasInstance) return;
+        if (_visibilityBlockCount > NotRequested || !TrackGraphicsHelper.HasInstance)
+            return;
         switch (GraphicsQualityProfile.CurrentProfile)
         {
             case null:
@@ -101,7 +109,9 @@ public sealed partial class TrackReflectionManager : ReflectionManager
 
     private void OnPostReflection(Reflection reflection)
     {
-        if (!Utils.IsActionValid(ref _onPostReflectionUpdateByBlock)) return;
-        foreach (Material?[] materials in _blocksMaterials.Values) _onPostReflectionUpdateByBlock(reflection, materials);
+        if (!Utils.IsActionValid(ref _onPostReflectionUpdateByBlock))
+            return;
+        foreach (Material?[] materials in _blocksMaterials.Values)
+            _onPostReflectionUpdateByBlock(reflection, materials);
     }
 }

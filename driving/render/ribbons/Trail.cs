@@ -12,23 +12,43 @@ public sealed class Trail : Component
     public const string StartExtremityFadePropertyName = "_StartExtremityFade";
     public const string EndExtremityFadePropertyName = "_EndExtremityFade";
 
-    [Authored] internal bool _createOnStart = true;
+    [Authored]
+    internal bool _createOnStart = true;
 
     // The ends of the ribbon in local space.
-    [Authored] internal Vector3 _positionStart;
-    [Authored] internal Vector3 _positionEnd = new(100f, 0f, 0f);
+    [Authored]
+    internal Vector3 _positionStart;
+
+    [Authored]
+    internal Vector3 _positionEnd = new(100f, 0f, 0f);
 
     // The curve's control points, relative to the ends.
-    [Authored] internal Vector3 _tangentStart = new(0f, 20f, 0f);
-    [Authored] internal Vector3 _tangentEnd = new(0f, 20f, 0f);
+    [Authored]
+    internal Vector3 _tangentStart = new(0f, 20f, 0f);
 
-    [Authored] internal float _trailWidth = 2f;
-    [Authored] internal int _subDivisionCount = 20;
-    [Authored] internal float _completion = 1f;
-    [Authored] internal float _startExtremityFade = 0.1f;
-    [Authored] internal float _endExtremityFade = 0.1f;
-    [Authored] internal Color _color = Color.White;
-    [Authored(Optional = true)] internal Material? _material;
+    [Authored]
+    internal Vector3 _tangentEnd = new(0f, 20f, 0f);
+
+    [Authored]
+    internal float _trailWidth = 2f;
+
+    [Authored]
+    internal int _subDivisionCount = 20;
+
+    [Authored]
+    internal float _completion = 1f;
+
+    [Authored]
+    internal float _startExtremityFade = 0.1f;
+
+    [Authored]
+    internal float _endExtremityFade = 0.1f;
+
+    [Authored]
+    internal Color _color = Color.White;
+
+    [Authored(Optional = true)]
+    internal Material? _material;
 
     private bool _meshComponantsInitialized;
     private Bezier _bezier;
@@ -40,25 +60,69 @@ public sealed class Trail : Component
     private PropertyId _startExtremityFadePropertyID;
     private PropertyId _endExtremityFadePropertyID;
 
-    public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
+    public bool CreateOnStart
+    {
+        get => _createOnStart;
+        set => _createOnStart = value;
+    }
 
     // Changes take effect in the next call of `Create`. The material can't be changed after the first call.
 
-    public Vector3 PositionStart { get => _positionStart; set => _positionStart = value; }
-    public Vector3 PositionEnd { get => _positionEnd; set => _positionEnd = value; }
-    public Vector3 TangentStart { get => _tangentStart; set => _tangentStart = value; }
-    public Vector3 TangentEnd { get => _tangentEnd; set => _tangentEnd = value; }
-    public float TrailWidth { get => _trailWidth; set => _trailWidth = value; }
-    public int SubDivisionCount { get => _subDivisionCount; set => _subDivisionCount = value; }
-    public Material? Material { get => _material; set => _material = value; }
+    public Vector3 PositionStart
+    {
+        get => _positionStart;
+        set => _positionStart = value;
+    }
+    public Vector3 PositionEnd
+    {
+        get => _positionEnd;
+        set => _positionEnd = value;
+    }
+    public Vector3 TangentStart
+    {
+        get => _tangentStart;
+        set => _tangentStart = value;
+    }
+    public Vector3 TangentEnd
+    {
+        get => _tangentEnd;
+        set => _tangentEnd = value;
+    }
+    public float TrailWidth
+    {
+        get => _trailWidth;
+        set => _trailWidth = value;
+    }
+    public int SubDivisionCount
+    {
+        get => _subDivisionCount;
+        set => _subDivisionCount = value;
+    }
+    public Material? Material
+    {
+        get => _material;
+        set => _material = value;
+    }
 
     /// <summary>The visible fraction of the ribbon, from 0 to 1.</summary>
-    public float Completion { get => _completion; set => Set(_completionPropertyID, _completion = value); }
+    public float Completion
+    {
+        get => _completion;
+        set => Set(_completionPropertyID, _completion = value);
+    }
 
     // The fractions of the ribbon over which its ends fade.
 
-    public float StartExtremityFade { get => _startExtremityFade; set => Set(_startExtremityFadePropertyID, _startExtremityFade = value); }
-    public float EndExtremityFade { get => _endExtremityFade; set => Set(_endExtremityFadePropertyID, _endExtremityFade = value); }
+    public float StartExtremityFade
+    {
+        get => _startExtremityFade;
+        set => Set(_startExtremityFadePropertyID, _startExtremityFade = value);
+    }
+    public float EndExtremityFade
+    {
+        get => _endExtremityFade;
+        set => Set(_endExtremityFadePropertyID, _endExtremityFade = value);
+    }
 
     public Color Color
     {
@@ -83,7 +147,8 @@ public sealed class Trail : Component
             // Create may be called before OnWake.
             FindProperties();
             MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
-            if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material);
+            if (_material != null)
+                renderer.SharedMaterial = _instanceMaterial = new Material(_material);
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
         }
         Set(_radiusPropertyID, _trailWidth);
@@ -91,7 +156,8 @@ public sealed class Trail : Component
         Color = _color;
         StartExtremityFade = _startExtremityFade;
         EndExtremityFade = _endExtremityFade;
-        if (_meshFilter!.SharedMesh is { } old) DestroyNow(old);
+        if (_meshFilter!.SharedMesh is { } old)
+            DestroyNow(old);
         _meshFilter.SharedMesh = GraphicsHelper.GenerateTrailMesh(_bezier, _subDivisionCount);
     }
 
@@ -99,12 +165,14 @@ public sealed class Trail : Component
 
     protected override void OnFirstFrame()
     {
-        if (_createOnStart) Create();
+        if (_createOnStart)
+            Create();
     }
 
     protected override void OnDestroy()
     {
-        if (_meshFilter == null) return;
+        if (_meshFilter == null)
+            return;
         DestroyNow(_meshFilter.SharedMesh);
         Destroy(_meshFilter);
         _meshFilter = null;

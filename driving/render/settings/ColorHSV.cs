@@ -18,10 +18,14 @@ public struct ColorHSV
         float b = Maths.Clamp01(color.B);
         float max = MathF.Max(r, MathF.Max(g, b));
         float d = max - MathF.Min(r, MathF.Min(g, b));
-        if (MathF.Abs(d) < Grey) h = 0f;
-        else if (r >= g && r >= b) h = (g - b) / d % 6f / 6f;
-        else if (g >= b) h = ((b - r) / d + 2f) / 6f;
-        else h = ((r - g) / d + 4f) / 6f;
+        if (MathF.Abs(d) < Grey)
+            h = 0f;
+        else if (r >= g && r >= b)
+            h = (g - b) / d % 6f / 6f;
+        else if (g >= b)
+            h = ((b - r) / d + 2f) / 6f;
+        else
+            h = ((r - g) / d + 4f) / 6f;
         s = max > 0f ? d / max : 0f;
         v = max;
         a = Maths.Clamp01(color.A);
@@ -34,7 +38,8 @@ public struct ColorHSV
         float hue = h % 1f;
         float value = Maths.Clamp01(v);
         float alpha = Maths.Clamp01(a);
-        if (hue < 0f) hue += 1f;
+        if (hue < 0f)
+            hue += 1f;
         float k = hue * 6f;
         float c = value * Maths.Clamp01(s);
         float x = c * (1f - MathF.Abs(k % 2f - 1f));

@@ -30,15 +30,18 @@ public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGra
     /// <summary>Finds the first active light of a type.</summary>
     public bool TryFindLight(LightType type, out Light? light)
     {
-        if (_lightsCache is not { Count: > 0 }) BuildLightCache();
+        if (_lightsCache is not { Count: > 0 })
+            BuildLightCache();
         light = _lightsCache!.Find(found => found != null && found.IsActiveAndEnabled && found.Type == type);
         return light != null;
     }
 
     protected override void OnEnable()
     {
-        if (!MatchParadigm()) GraphicsComponent.DisableGraphicsComponent(this);
-        else BuildLightCache();
+        if (!MatchParadigm())
+            GraphicsComponent.DisableGraphicsComponent(this);
+        else
+            BuildLightCache();
     }
 
     protected override void OnDisable() => _lightsCache = null;

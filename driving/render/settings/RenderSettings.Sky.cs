@@ -10,16 +10,32 @@ public partial class RenderSettings
 
     private Skydome? _skydomeCreator;
 
-    public SceneObject? SkydomeModel { get => _skydomeModel == null ? null : _skydomeModel; set => _skydomeModel = value; }
+    public SceneObject? SkydomeModel
+    {
+        get => _skydomeModel == null ? null : _skydomeModel;
+        set => _skydomeModel = value;
+    }
 
     /// <summary>Whether the sun rotates with the dome.</summary>
-    public bool UseSkydomeRotation { get => _useSkydomeRotation; set => _useSkydomeRotation = value; }
+    public bool UseSkydomeRotation
+    {
+        get => _useSkydomeRotation;
+        set => _useSkydomeRotation = value;
+    }
 
     /// <summary>The rotation of the sky about each axis, in degrees.</summary>
-    public virtual Vector3 SkydomeRotation { get => _skydomeRotation; set => _skydomeRotation = value; }
+    public virtual Vector3 SkydomeRotation
+    {
+        get => _skydomeRotation;
+        set => _skydomeRotation = value;
+    }
 
     /// <summary>A cube map of the surroundings, for reflections that aren't drawn at runtime.</summary>
-    public Texture? GlobalReflection { get => _globalReflection == null ? null : _globalReflection; set => _globalReflection = value; }
+    public Texture? GlobalReflection
+    {
+        get => _globalReflection == null ? null : _globalReflection;
+        set => _globalReflection = value;
+    }
 
     /// <summary>The blurred surroundings for rough surfaces, created when they are first needed and then shared.</summary>
     public RenderTexture? RoughRenderTexture { get; set; }
@@ -41,7 +57,8 @@ public partial class RenderSettings
 
     protected virtual void CreateSkybox()
     {
-        if (!TrackPlugin.Proxy.HasLevel) return;
+        if (!TrackPlugin.Proxy.HasLevel)
+            return;
         if (Skydome != null)
         {
             _skydomeCreator!.SetTransform();
@@ -52,7 +69,8 @@ public partial class RenderSettings
             Skydome = null;
             _skydomeCreator.Destroy();
         }
-        if (SkydomeModel is not { } model) return;
+        if (SkydomeModel is not { } model)
+            return;
         _skydomeCreator ??= new Skydome();
         Skydome = _skydomeCreator.Create(Transform, model, SkydomeRotation, destroyChildren: true);
     }

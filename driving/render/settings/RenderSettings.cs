@@ -14,23 +14,56 @@ public partial class RenderSettings : IRenderSettings
     private static readonly Color _magenta = new(1f, 0f, 1f);
     private static readonly Color _cyan = new(0f, 1f, 1f);
 
-    [Authored(Optional = true)] internal SceneObject? _skydomeModel;
-    [Authored] internal bool _useSkydomeRotation;
-    [Authored] internal Vector3 _skydomeRotation;
-    [Authored(Optional = true)] internal Texture? _globalReflection;
-    [Authored] internal Color _upSkyColor = _magenta;
-    [Authored] internal Color _downSkyColor = _cyan;
-    [Authored] internal float _shadowIntensity;
-    [Authored] internal float _rimLightIntensity = 2f;
-    [Authored] internal float _nightLightLuminanceThreshold = 0.5f;
-    [Authored] internal float _nightLuminanceRatio = 0.5f;
-    [Authored] internal float _flareFadeSpeed = 1f; // Stored; nothing reads it.
-    [Authored] internal float _flareStrength = 1f; // Stored; nothing reads it.
-    [Authored] internal float _haloStrength; // Stored; nothing reads it.
-    [Authored] internal float _specularFade = 1f;
-    [Authored] internal List<IPostProcessEffect> _postProcessEffects = [];
-    [Authored] internal bool _forceDynamicLighting;
-    [Authored(Optional = true)] internal Light? _sunLight;
+    [Authored(Optional = true)]
+    internal SceneObject? _skydomeModel;
+
+    [Authored]
+    internal bool _useSkydomeRotation;
+
+    [Authored]
+    internal Vector3 _skydomeRotation;
+
+    [Authored(Optional = true)]
+    internal Texture? _globalReflection;
+
+    [Authored]
+    internal Color _upSkyColor = _magenta;
+
+    [Authored]
+    internal Color _downSkyColor = _cyan;
+
+    [Authored]
+    internal float _shadowIntensity;
+
+    [Authored]
+    internal float _rimLightIntensity = 2f;
+
+    [Authored]
+    internal float _nightLightLuminanceThreshold = 0.5f;
+
+    [Authored]
+    internal float _nightLuminanceRatio = 0.5f;
+
+    [Authored]
+    internal float _flareFadeSpeed = 1f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _flareStrength = 1f; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _haloStrength; // Stored; nothing reads it.
+
+    [Authored]
+    internal float _specularFade = 1f;
+
+    [Authored]
+    internal List<IPostProcessEffect> _postProcessEffects = [];
+
+    [Authored]
+    internal bool _forceDynamicLighting;
+
+    [Authored(Optional = true)]
+    internal Light? _sunLight;
 
     private Color _currentSunColor = Color.Black;
     private Color _currentClampedSunColor = Color.Black;
@@ -94,24 +127,60 @@ public partial class RenderSettings : IRenderSettings
     }
 
     /// <summary>It is night if the luminance of the sun is at most this value.</summary>
-    public float NightLightLuminanceThreshold { get => _nightLightLuminanceThreshold; set => _nightLightLuminanceThreshold = value; }
+    public float NightLightLuminanceThreshold
+    {
+        get => _nightLightLuminanceThreshold;
+        set => _nightLightLuminanceThreshold = value;
+    }
 
     /// <summary>The factor by which the sky is darkened at night if headlights light the scenery.</summary>
-    public float NightLuminanceRatio { get => _nightLuminanceRatio; set => _nightLuminanceRatio = value; }
+    public float NightLuminanceRatio
+    {
+        get => _nightLuminanceRatio;
+        set => _nightLuminanceRatio = value;
+    }
 
     // These have no effect, because halos and flares of lights aren't drawn.
-    public float FlareFadeSpeed { get => _flareFadeSpeed; set => _flareFadeSpeed = value; }
-    public float FlareStrength { get => _flareStrength; set => _flareStrength = value; }
-    public float HaloStrength { get => _haloStrength; set => _haloStrength = value; }
+    public float FlareFadeSpeed
+    {
+        get => _flareFadeSpeed;
+        set => _flareFadeSpeed = value;
+    }
+    public float FlareStrength
+    {
+        get => _flareStrength;
+        set => _flareStrength = value;
+    }
+    public float HaloStrength
+    {
+        get => _haloStrength;
+        set => _haloStrength = value;
+    }
 
-    public float SpecularFade { get => _specularFade; set => _specularFade = value; }
-    public List<IPostProcessEffect> PostProcessEffects { get => _postProcessEffects; set => _postProcessEffects = value; }
+    public float SpecularFade
+    {
+        get => _specularFade;
+        set => _specularFade = value;
+    }
+    public List<IPostProcessEffect> PostProcessEffects
+    {
+        get => _postProcessEffects;
+        set => _postProcessEffects = value;
+    }
 
     /// <summary>Whether the level ignores its lightmaps.</summary>
-    public bool ForceDynamicLighting { get => _forceDynamicLighting; set => _forceDynamicLighting = value; }
+    public bool ForceDynamicLighting
+    {
+        get => _forceDynamicLighting;
+        set => _forceDynamicLighting = value;
+    }
 
     /// <summary>The level's sun. If it isn't set, the level's directional light is used.</summary>
-    public Light? SunLight { get => _sunLight == null ? null : _sunLight; set => _sunLight = value; }
+    public Light? SunLight
+    {
+        get => _sunLight == null ? null : _sunLight;
+        set => _sunLight = value;
+    }
 
     public Color UpSkyColorLinear => ToLinearSkyColor(_upSkyColor);
     public Color DownSkyColorLinear => ToLinearSkyColor(_downSkyColor);
@@ -120,6 +189,7 @@ public partial class RenderSettings : IRenderSettings
     public override bool OnNight => SunLightColorLinear.GetLuminance() <= _nightLightLuminanceThreshold;
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
     public override List<IPostProcessEffect> GetPostEffects() => [.. _postProcessEffects];
 
     /// <summary>Changes the colours of the sky and the strength of highlights, for example in tunnels.</summary>
@@ -145,23 +215,24 @@ public partial class RenderSettings : IRenderSettings
         ApplyFog(null);
         ApplyRimLight();
         CreateSkybox();
-        if (!TrackPlugin.Proxy.HasLevel) return;
+        if (!TrackPlugin.Proxy.HasLevel)
+            return;
         SetGlobalReflection();
-        if (_forceDynamicLighting) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
+        if (_forceDynamicLighting)
+            RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
     /// <summary>Finds an active directional light below the root of this object.</summary>
     public bool TryGetLightInScene(out Light? light)
     {
-        light = Array.Find([.. Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)],
-            static found => found != null && found.IsActiveAndEnabled && found.Type == LightType.Directional);
+        light = Array.Find([.. Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)], static found =>
+            found != null && found.IsActiveAndEnabled && found.Type == LightType.Directional
+        );
         return light != null;
     }
 
     /// <summary>Called first when the settings are applied, to set the engine's own lighting.</summary>
-    protected virtual void PatchEngineSettings()
-    {
-    }
+    protected virtual void PatchEngineSettings() { }
 
     protected override void OnWake()
     {
@@ -179,7 +250,8 @@ public partial class RenderSettings : IRenderSettings
         Skydome = null;
         _postProcessEffects = [];
         _skydomeCreator?.Destroy();
-        if (RoughRenderTexture != null) RenderTextureAllocator.ReleaseTemporary(RoughRenderTexture);
+        if (RoughRenderTexture != null)
+            RenderTextureAllocator.ReleaseTemporary(RoughRenderTexture);
         RoughRenderTexture = null;
         base.OnDestroy();
     }
@@ -188,7 +260,8 @@ public partial class RenderSettings : IRenderSettings
 
     private static float GetSunIntensity(Light? sun)
     {
-        if (sun == null) return 0f;
+        if (sun == null)
+            return 0f;
         bool isBright = GraphicsQualityManager.QualityProfile is { MaxCameraTextureFormat: > CameraTextureFormat.LDR };
         return isBright ? MathF.Max(sun.Intensity, 0f) : Maths.Clamp(sun.Intensity, 0f, MaxSunIntensity);
     }
@@ -206,23 +279,32 @@ public partial class RenderSettings : IRenderSettings
 
     private void ApplySun()
     {
-        if (SunLight is null && TryGetLightInScene(out Light? found)) _sunLight = found;
+        if (SunLight is null && TryGetLightInScene(out Light? found))
+            _sunLight = found;
         Light? sun = SunLight;
         float intensity = GetSunIntensity(sun);
         Write(Uniforms.SunColorProperty, ref _currentSunColor, sun is null ? Color.White : Times(sun.Color, intensity));
-        Write(Uniforms.ClampedSunColorProperty, ref _currentClampedSunColor,
-            sun is null ? Color.White : Times(sun.Color, Maths.Clamp01(intensity)));
-        if (sun is null || !_useSkydomeRotation) return;
+        Write(
+            Uniforms.ClampedSunColorProperty,
+            ref _currentClampedSunColor,
+            sun is null ? Color.White : Times(sun.Color, Maths.Clamp01(intensity))
+        );
+        if (sun is null || !_useSkydomeRotation)
+            return;
         Vector3 angles = sun.Transform.LocalEulerAngles;
         sun.Transform.LocalEulerAngles = new Vector3(angles.X, 180f - _skydomeRotation.Y, angles.Z);
     }
 
-    private void ApplyRimLight() => Shader.Globals.SetFloat(Uniforms.RimLightIntensityProperty,
-        GetSunIntensity(SunLight) * Maths.Clamp(_rimLightIntensity, 0f, MaxRimLightIntensity));
+    private void ApplyRimLight() =>
+        Shader.Globals.SetFloat(
+            Uniforms.RimLightIntensityProperty,
+            GetSunIntensity(SunLight) * Maths.Clamp(_rimLightIntensity, 0f, MaxRimLightIntensity)
+        );
 
     private static void Write(PropertyId property, ref Color last, Color color)
     {
-        if (color == last) return;
+        if (color == last)
+            return;
         last = color;
         Shader.Globals.SetColor(property, ColorHelper.GammaToLinear(color));
     }

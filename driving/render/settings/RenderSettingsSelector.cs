@@ -6,10 +6,17 @@ namespace Zorvik.Rendering
     [Storable]
     public sealed class RenderSettingsOption
     {
-        [Authored] internal int _optionIndex;
-        [Authored] internal SceneObject? _renderSettingsContainerTemplate;
+        [Authored]
+        internal int _optionIndex;
 
-        public int OptionIndex { get => _optionIndex; set => _optionIndex = value; }
+        [Authored]
+        internal SceneObject? _renderSettingsContainerTemplate;
+
+        public int OptionIndex
+        {
+            get => _optionIndex;
+            set => _optionIndex = value;
+        }
 
         public SceneObject? RenderSettingsContainerTemplate
         {
@@ -25,14 +32,19 @@ namespace Zorvik.Rendering
 
         private static int _selectedRenderSettingsOption = KeepDefault;
 
-        [Authored(Optional = true)] internal SceneObject? _defaultRenderSettings;
-        [Authored] internal List<RenderSettingsOption>? _renderSettingsOptions = [];
+        [Authored(Optional = true)]
+        internal SceneObject? _defaultRenderSettings;
+
+        [Authored]
+        internal List<RenderSettingsOption>? _renderSettingsOptions = [];
 
         /// <summary>Whether the level's own lighting will be replaced.</summary>
-        public bool IsLookSelected => _renderSettingsOptions?.Exists(static option => option?.OptionIndex == _selectedRenderSettingsOption) == true;
+        public bool IsLookSelected =>
+            _renderSettingsOptions?.Exists(static option => option?.OptionIndex == _selectedRenderSettingsOption) == true;
 
         /// <summary>Selects an option for all levels that are loaded from now on.</summary>
         public static void SetSelectedRenderSettingsOption(int option) => _selectedRenderSettingsOption = option;
+
         public static void ResetSelectedRenderSettingsOption() => _selectedRenderSettingsOption = KeepDefault;
 
         public RenderSettingsOption? GetRenderSettingsOptionToUse()
@@ -43,7 +55,8 @@ namespace Zorvik.Rendering
                 return null;
             }
             foreach (RenderSettingsOption? option in _renderSettingsOptions)
-                if (option is not null && option.OptionIndex == _selectedRenderSettingsOption) return option;
+                if (option is not null && option.OptionIndex == _selectedRenderSettingsOption)
+                    return option;
             LogError($"No render settings option matching option {_selectedRenderSettingsOption} found");
             return null;
         }
@@ -71,8 +84,10 @@ namespace Zorvik.Rendering
             SceneObject look = Clone(template, Transform);
             if (sunAngles is { } angles)
             {
-                if (look.GetComponentInChildren<Light>() is { } sun) sun.Transform.EulerAngles = angles;
-                if (look.GetComponentInChildren<RenderSettings>() is { } settings) settings.SkydomeRotation = new Vector3(0f, angles.Y, 0f);
+                if (look.GetComponentInChildren<Light>() is { } sun)
+                    sun.Transform.EulerAngles = angles;
+                if (look.GetComponentInChildren<RenderSettings>() is { } settings)
+                    settings.SkydomeRotation = new Vector3(0f, angles.Y, 0f);
             }
             Logger.Log(GetType().Name, $"Spawned render settings option {_selectedRenderSettingsOption}");
         }

@@ -31,13 +31,15 @@ public class Skydome
             return null;
         }
         SceneObject dome = EngineObject.Clone(model);
-        if (dome.GetComponent<Collider>() is { } collider) EngineObject.DestroyNow(collider);
+        if (dome.GetComponent<Collider>() is { } collider)
+            EngineObject.DestroyNow(collider);
         SetDomeTransform(dome, Vector3.Zero, rotation, DefaultScale);
         dome.Name = "Skydome";
         SetBackgroundRenderQueueToChildren(dome);
         SetDontSaveFlagToChildren(dome);
         dome.Transform.SetParent(parent, keepWorldPlace: true);
-        foreach (Transform part in dome.GetComponentsInChildren<Transform>(includeInactive: true)) part.SceneObject.Layer = SkyboxLayer;
+        foreach (Transform part in dome.GetComponentsInChildren<Transform>(includeInactive: true))
+            part.SceneObject.Layer = SkyboxLayer;
         dome.AddComponent<SkydomeCameraFollower>();
         return dome;
     }
@@ -53,8 +55,9 @@ public class Skydome
     public static void SetBackgroundRenderQueueToChildren(SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
-            foreach (Material? material in renderer.SharedMaterials)
-                if (material != null) material.Queue = DrawnFirst;
+        foreach (Material? material in renderer.SharedMaterials)
+            if (material != null)
+                material.Queue = DrawnFirst;
     }
 
     public static void SetDontSaveFlagToChildren(SceneObject sceneObject)
@@ -73,8 +76,10 @@ public class Skydome
         {
             var old = new List<SceneObject>();
             foreach (Transform child in parent)
-                if (string.Equals(child.Name, "skydome", StringComparison.OrdinalIgnoreCase)) old.Add(child.SceneObject);
-            foreach (SceneObject dome in old) EngineObject.DestroyNow(dome);
+                if (string.Equals(child.Name, "skydome", StringComparison.OrdinalIgnoreCase))
+                    old.Add(child.SceneObject);
+            foreach (SceneObject dome in old)
+                EngineObject.DestroyNow(dome);
         }
         return CreateDome(parent, model, rotation);
     }
@@ -92,7 +97,8 @@ public class Skydome
     /// <summary>Scales the sky to the track, immediately or as soon as the track is built.</summary>
     public void ScaleToFitTrack()
     {
-        if (!CurrentTrack.HasInstance) return;
+        if (!CurrentTrack.HasInstance)
+            return;
         if (!CurrentTrack.Deformed)
         {
             CurrentTrack.PostDeformEvent += ScaleToFitTrack;
@@ -118,20 +124,23 @@ public class Skydome
 
     public Bounds ComputeBounds()
     {
-        if (CurrentTrack.Deformed) return CurrentTrack.ComputeBounds();
+        if (CurrentTrack.Deformed)
+            return CurrentTrack.ComputeBounds();
         Log.Error("[Track] Cannot compute bounds of non deformed track.");
         return default;
     }
 
     public virtual void SetTransform()
     {
-        if (Dome is { } dome && Settings is { } settings) SetDomeTransform(dome, Vector3.Zero, settings.SkydomeRotation, _scale);
+        if (Dome is { } dome && Settings is { } settings)
+            SetDomeTransform(dome, Vector3.Zero, settings.SkydomeRotation, _scale);
     }
 
     public void Destroy()
     {
         CurrentTrack.PostDeformEvent -= ScaleToFitTrack;
-        if (Dome is { } dome) EngineObject.DestroyNow(dome);
+        if (Dome is { } dome)
+            EngineObject.DestroyNow(dome);
         _dome = null;
     }
 

@@ -6,11 +6,13 @@ namespace Zorvik.Rendering;
 public sealed class SkydomeCameraFollower : ICameraListener
 {
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
     public override void BeforeCullingCamera(Camera camera) => Transform.Position = camera.CameraToWorld.Position;
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (!MatchParadigm()) DisableGraphicsComponent(this);
+        if (!MatchParadigm())
+            DisableGraphicsComponent(this);
     }
 }

@@ -22,28 +22,46 @@ internal static partial class GameShaders
 
     private static void DefineLightmaps()
     {
-        var flat = new RenderState { Cull = CullMode.Off, DepthTest = DepthTest.Always, DepthWrite = 0 };
-        Shader.Define(new ShaderDefinition(LightDepths, "render-z.glsl")
+        var flat = new RenderState
         {
-            Tags = _opaqueShadowTags, Defines = ["BIASED"], Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }],
-        });
+            Cull = CullMode.Off,
+            DepthTest = DepthTest.Always,
+            DepthWrite = 0,
+        };
+        Shader.Define(
+            new ShaderDefinition(LightDepths, "render-z.glsl")
+            {
+                Tags = _opaqueShadowTags,
+                Defines = ["BIASED"],
+                Passes = [new("Depth") { State = new RenderState { Cull = CullMode.Off } }],
+            }
+        );
         Define(LightPositions, "POSITIONS", flat);
         Define(LightHits, "HITS", flat);
         Define(LightEdges, "EDGES", RenderState.FullScreen);
         Define(LightResult, "RESULT", RenderState.FullScreen);
         Define(LightBlur, "BLUR_ALONG", RenderState.FullScreen);
-        foreach ((string letter, ColorMask mask) in (ReadOnlySpan<(string, ColorMask)>)[("R", ColorMask.Red), ("G", ColorMask.Green), ("B", ColorMask.Blue), ("A", ColorMask.Alpha)])
+        foreach (
+            (string letter, ColorMask mask) in (ReadOnlySpan<(string, ColorMask)>)
+                [("R", ColorMask.Red), ("G", ColorMask.Green), ("B", ColorMask.Blue), ("A", ColorMask.Alpha)]
+        )
             Define(LightBlurInto + letter, "BLUR_ACROSS", RenderState.FullScreen with { ColorMask = mask });
 
-        static void Define(string name, string step, RenderState state) => Shader.Define(new ShaderDefinition(name, "lightmap.glsl")
-        {
-            Defines = [step], Passes = [new("Main") { State = state }],
-            Properties =
-            [
-                ShaderProperty.Texture("_MainTex"), ShaderProperty.Texture("positionTexture"), ShaderProperty.Texture("additiveTexture", static () => RuntimeLightmapTools.BlackTexture),
-                ShaderProperty.Vector("bakeTilingOffset", new Vector4(1f, 1f, 0f, 0f)),
-            ],
-            Keywords = [ShaderKeyword.Branch("V_BLUR_BAKE_ON", "bake"), ShaderKeyword.Branch("V_BLUR_BAKE_OFF", "bake")],
-        });
+        static void Define(string name, string step, RenderState state) =>
+            Shader.Define(
+                new ShaderDefinition(name, "lightmap.glsl")
+                {
+                    Defines = [step],
+                    Passes = [new("Main") { State = state }],
+                    Properties =
+                    [
+                        ShaderProperty.Texture("_MainTex"),
+                        ShaderProperty.Texture("positionTexture"),
+                        ShaderProperty.Texture("additiveTexture", static () => RuntimeLightmapTools.BlackTexture),
+                        ShaderProperty.Vector("bakeTilingOffset", new Vector4(1f, 1f, 0f, 0f)),
+                    ],
+                    Keywords = [ShaderKeyword.Branch("V_BLUR_BAKE_ON", "bake"), ShaderKeyword.Branch("V_BLUR_BAKE_OFF", "bake")],
+                }
+            );
     }
 }

@@ -25,6 +25,7 @@ public partial class ShadowBlob
         public readonly Matrix4x4 Matrix => Matrix4x4.Compose(Translation, Quaternion.Identity, Scale);
 
         public static Deformation GetDeformation(Vector3 translation, Vector3 scale) => new() { Translation = translation, Scale = scale };
+
         public static Deformation Lerp(in Deformation a, in Deformation b, float t) =>
             GetDeformation(Vector3.Lerp(a.Translation, b.Translation, t), Vector3.Lerp(a.Scale, b.Scale, t));
     }
@@ -42,29 +43,43 @@ public partial class ShadowBlob
     private Color[] _colors = [];
     private Bounds _bounds;
 
-    public Transform? _ShadowTransform { get => _shadowTransform != null ? _shadowTransform : null; set => _shadowTransform = value; }
-    public Mesh? _ShadowMesh { get => _shadowMesh; set => _shadowMesh = value; }
+    public Transform? _ShadowTransform
+    {
+        get => _shadowTransform != null ? _shadowTransform : null;
+        set => _shadowTransform = value;
+    }
+    public Mesh? _ShadowMesh
+    {
+        get => _shadowMesh;
+        set => _shadowMesh = value;
+    }
 
     /// <summary>Four corners below the car, then four of the cast shadow. Their order is front right, rear right, front left, rear left.</summary>
-    public Vector3[] _Vertices { get => _vertices; set => _vertices = value; }
+    public Vector3[] _Vertices
+    {
+        get => _vertices;
+        set => _vertices = value;
+    }
 
     protected Bounds ObjectBounds => _bounds;
     protected Material? InstancedMaterial => _shadowInstancedMaterial;
 
     public void _UploadMesh()
     {
-        if (_shadowMesh == null) return;
+        if (_shadowMesh == null)
+            return;
         _shadowMesh.SetVertices(_vertices);
         _shadowMesh.RecalculateBounds();
     }
 
-    public Deformation GetDeformation(LightCardinal cardinal) => cardinal switch
-    {
-        LightCardinal.North => _northDeformation,
-        LightCardinal.East => _eastDeformation,
-        LightCardinal.South => _southDeformation,
-        _ => _westDeformation,
-    };
+    public Deformation GetDeformation(LightCardinal cardinal) =>
+        cardinal switch
+        {
+            LightCardinal.North => _northDeformation,
+            LightCardinal.East => _eastDeformation,
+            LightCardinal.South => _southDeformation,
+            _ => _westDeformation,
+        };
 
     protected virtual void GenerateShadowMesh()
     {
@@ -103,7 +118,8 @@ public partial class ShadowBlob
 
     protected virtual bool UpdateShadowGeometry()
     {
-        if (_ShadowTransform is null) return false;
+        if (_ShadowTransform is null)
+            return false;
         UpdateColors();
         float share = GetDeformation(out LightCardinal latitude, out LightCardinal longitude);
         Apply(share < 0f ? Deformation.identity : Deformation.Lerp(GetDeformation(longitude), GetDeformation(latitude), share));
@@ -130,15 +146,19 @@ public partial class ShadowBlob
     protected void UpdateColors()
     {
         float occlusion = MathF.Max(_minOcclusionPower, 1f - _lightReceived);
-        if (_colors[0].G == occlusion && _colors[QuadCorners].G == _lightReceived) return;
-        for (int i = 0; i < _colors.Length; i++) _colors[i].G = i < QuadCorners ? occlusion : _lightReceived;
+        if (_colors[0].G == occlusion && _colors[QuadCorners].G == _lightReceived)
+            return;
+        for (int i = 0; i < _colors.Length; i++)
+            _colors[i].G = i < QuadCorners ? occlusion : _lightReceived;
         _shadowMesh!.SetColors(_colors);
     }
 
     protected virtual void DestroyShadow()
     {
-        if (_shadowObject != null) DestroyNow(_shadowObject);
-        if (_shadowMesh != null) DestroyNow(_shadowMesh);
+        if (_shadowObject != null)
+            DestroyNow(_shadowObject);
+        if (_shadowMesh != null)
+            DestroyNow(_shadowMesh);
         _shadowObject = null;
         _shadowMesh = null;
         _shadowMeshFilter = null;
@@ -153,13 +173,15 @@ public partial class ShadowBlob
         _southDeformation = Deformation.identity;
         _eastDeformation = Deformation.identity;
         _westDeformation = Deformation.identity;
-        if (LightSource is not { } light) return;
+        if (LightSource is not { } light)
+            return;
         var ground = new Plane(Vector3.Up, _bounds.Min);
         float pitch = ClampPitch(light.EulerAngles.X);
         Vector3 min = _bounds.Min;
         Vector3 max = _bounds.Max;
         Vector3 size = _bounds.Size;
-        if (size.X <= 0f || size.Z <= 0f) return;
+        if (size.X <= 0f || size.Z <= 0f)
+            return;
 
         Vector3 forward = Quaternion.Euler(pitch, 0f, 0f) * Vector3.Forward;
         var ray = new Ray(new Vector3(min.X, max.Y, max.Z), new Vector3(forward.X, forward.Y, 1f));
@@ -196,7 +218,9 @@ public partial class ShadowBlob
         Array.Fill(_colors, Color.White, QuadCorners, QuadCorners);
         var mesh = new Mesh($"{SceneObject.Name}Shadow Mesh")
         {
-            Vertices = _vertices, Normals = GraphicsHelper.DuplicateArray(quad.Normals), Uv = GraphicsHelper.DuplicateArray(quad.Uv),
+            Vertices = _vertices,
+            Normals = GraphicsHelper.DuplicateArray(quad.Normals),
+            Uv = GraphicsHelper.DuplicateArray(quad.Uv),
             Triangles = [.. corners, .. corners.Select(static corner => corner + QuadCorners)],
         };
         mesh.SetColors(_colors);

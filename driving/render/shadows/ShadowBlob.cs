@@ -20,18 +20,41 @@ public partial class ShadowBlob : ICameraListener
     private const string PowerPropertyName = "_power";
     private const string DeformationPropertyName = "_deformationMatrix";
 
-    [Authored] internal Material? _shadowMaterial;
-    [Authored] internal bool _visibilityCulling = true;
-    [Authored] internal bool _showInEnvironmentMap;
-    [Authored] internal float _startFadeDistanceInMeters = 40f;
-    [Authored] internal float _endFadeDistanceInMeters = 60f;
-    [Authored] internal Vector2 _baseScale = new(1.2f, 1f);
-    [Authored] internal Vector2 _scaleDeformationFactor = new(0.7f, 0.9f);
-    [Authored] internal float _minLightAngle = 30f;
-    [Authored] internal int _ringBufferSize = 1;
-    [Authored] internal ShadowActorType _shadowActorType = ShadowActorType.Opponent;
-    [Authored] internal string _casterFilterRegExp = ".*";
-    [Authored] internal float _minOcclusionPower = 0.3f;
+    [Authored]
+    internal Material? _shadowMaterial;
+
+    [Authored]
+    internal bool _visibilityCulling = true;
+
+    [Authored]
+    internal bool _showInEnvironmentMap;
+
+    [Authored]
+    internal float _startFadeDistanceInMeters = 40f;
+
+    [Authored]
+    internal float _endFadeDistanceInMeters = 60f;
+
+    [Authored]
+    internal Vector2 _baseScale = new(1.2f, 1f);
+
+    [Authored]
+    internal Vector2 _scaleDeformationFactor = new(0.7f, 0.9f);
+
+    [Authored]
+    internal float _minLightAngle = 30f;
+
+    [Authored]
+    internal int _ringBufferSize = 1;
+
+    [Authored]
+    internal ShadowActorType _shadowActorType = ShadowActorType.Opponent;
+
+    [Authored]
+    internal string _casterFilterRegExp = ".*";
+
+    [Authored]
+    internal float _minOcclusionPower = 0.3f;
 
     private readonly Plane[] _cameraFrustumPlanes = new Plane[6];
     private IRebuildable? _actor;
@@ -46,32 +69,84 @@ public partial class ShadowBlob : ICameraListener
     private bool _isInitialized;
     private bool _visibleByCameraInPreviousFrame;
 
-    public Material? ShadowMaterial { get => _shadowMaterial; set => _shadowMaterial = value; }
-    public bool VisibilityCulling { get => _visibilityCulling; set => _visibilityCulling = value; }
-    public bool ShowInEnvironmentMap { get => _showInEnvironmentMap; set => _showInEnvironmentMap = value; }
+    public Material? ShadowMaterial
+    {
+        get => _shadowMaterial;
+        set => _shadowMaterial = value;
+    }
+    public bool VisibilityCulling
+    {
+        get => _visibilityCulling;
+        set => _visibilityCulling = value;
+    }
+    public bool ShowInEnvironmentMap
+    {
+        get => _showInEnvironmentMap;
+        set => _showInEnvironmentMap = value;
+    }
 
     /// <summary>The distances from the camera between which the shadow fades, linearly with the squared distance.</summary>
-    public float StartFadeDistanceInMeters { get => _startFadeDistanceInMeters; set => _startFadeDistanceInMeters = value; }
-    public float EndFadeDistanceInMeters { get => _endFadeDistanceInMeters; set => _endFadeDistanceInMeters = value; }
+    public float StartFadeDistanceInMeters
+    {
+        get => _startFadeDistanceInMeters;
+        set => _startFadeDistanceInMeters = value;
+    }
+    public float EndFadeDistanceInMeters
+    {
+        get => _endFadeDistanceInMeters;
+        set => _endFadeDistanceInMeters = value;
+    }
 
     /// <summary>The size of the shadow relative to the car's width and length.</summary>
-    public Vector2 BaseScale { get => _baseScale; set => _baseScale = value; }
-    public Vector2 ScaleDeformationFactor { get => _scaleDeformationFactor; set => _scaleDeformationFactor = value; }
+    public Vector2 BaseScale
+    {
+        get => _baseScale;
+        set => _baseScale = value;
+    }
+    public Vector2 ScaleDeformationFactor
+    {
+        get => _scaleDeformationFactor;
+        set => _scaleDeformationFactor = value;
+    }
 
     /// <summary>If the sun is lower than this angle in degrees, the shadow doesn't become longer.</summary>
-    public float MinLightInclination { get => _minLightAngle; set => _minLightAngle = value; }
-    public int RingBufferSize { get => _ringBufferSize; set => _ringBufferSize = value; }
-    public ShadowActorType ShadowActorType { get => _shadowActorType; set => _shadowActorType = value; }
+    public float MinLightInclination
+    {
+        get => _minLightAngle;
+        set => _minLightAngle = value;
+    }
+    public int RingBufferSize
+    {
+        get => _ringBufferSize;
+        set => _ringBufferSize = value;
+    }
+    public ShadowActorType ShadowActorType
+    {
+        get => _shadowActorType;
+        set => _shadowActorType = value;
+    }
 
     /// <summary>The names of the parts that cast a shadow.</summary>
-    public string CasterFilterRegExp { get => _casterFilterRegExp; set => _casterFilterRegExp = value; }
-    public float MinOcclusionPower { get => _minOcclusionPower; set => _minOcclusionPower = value; }
+    public string CasterFilterRegExp
+    {
+        get => _casterFilterRegExp;
+        set => _casterFilterRegExp = value;
+    }
+    public float MinOcclusionPower
+    {
+        get => _minOcclusionPower;
+        set => _minOcclusionPower = value;
+    }
 
     /// <summary>Whether the shadow has its full strength at any distance.</summary>
     public bool ForceNoFade { get; set; }
 
     /// <summary>The light that the car receives, from 0 in full shade to 1 in the sun.</summary>
-    public float LightReceived { get => _lightReceived; set => _lightReceived = value; }
+    public float LightReceived
+    {
+        get => _lightReceived;
+        set => _lightReceived = value;
+    }
     public Transform? LightSource => _lightSource != null ? _lightSource : null;
     public Vector3 LightDirection => LightSource?.Forward ?? Vector3.Down;
     public Vector3 LightForward => LightDirection;
@@ -79,17 +154,24 @@ public partial class ShadowBlob : ICameraListener
     protected Light? ShadowLight => _light != null ? _light : null;
     protected IShadowProbesReceiver? ShadowProbesReceiver => _shadowProbesReceiver != null ? _shadowProbesReceiver : null;
     protected FloatRingBuffer? LightReceivedFilter => _lightReceivedFilter;
-    protected bool IsInitialized { get => _isInitialized; set => _isInitialized = value; }
+    protected bool IsInitialized
+    {
+        get => _isInitialized;
+        set => _isInitialized = value;
+    }
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    public bool FilterShadowCaster(SceneObject caster) => _casterFilterRegExp.Length == 0 || Regex.IsMatch(caster.Name, _casterFilterRegExp);
+    public bool FilterShadowCaster(SceneObject caster) =>
+        _casterFilterRegExp.Length == 0 || Regex.IsMatch(caster.Name, _casterFilterRegExp);
 
     public override void BeforeCullingCamera(Camera camera)
     {
-        if (!_isInitialized || !GraphicsHelper.Is3DCamera(camera)) return;
-        if (UpdateVisibilityCulling(camera)
-            && UpdateFadeFromDistance((camera.Transform.Position - _ShadowTransform!.Position).SquareLength))
+        if (!_isInitialized || !GraphicsHelper.Is3DCamera(camera))
+            return;
+        if (
+            UpdateVisibilityCulling(camera) && UpdateFadeFromDistance((camera.Transform.Position - _ShadowTransform!.Position).SquareLength)
+        )
         {
             _visibleByCameraInPreviousFrame = true;
             Show(true);
@@ -116,7 +198,8 @@ public partial class ShadowBlob : ICameraListener
     /// <summary>Creates the shadow if there is a sun already.</summary>
     protected virtual void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         if (TryFindLight())
         {
             GenerateShadowMesh();
@@ -129,9 +212,11 @@ public partial class ShadowBlob : ICameraListener
     protected bool TryFindLight()
     {
         Light? light = null;
-        if (IRenderSettings.CurrentRenderSettings is { } settings) settings.TryFindLight(LightType.Directional, out light);
+        if (IRenderSettings.CurrentRenderSettings is { } settings)
+            settings.TryFindLight(LightType.Directional, out light);
         _light = light != null ? light : Light.Sun;
-        if (_light == null) return false;
+        if (_light == null)
+            return false;
         _lightSource = _light.Transform;
         _powerPropertyID = PowerPropertyName;
         _deformationPropertyID = DeformationPropertyName;
@@ -147,29 +232,36 @@ public partial class ShadowBlob : ICameraListener
 
     protected virtual void RegisterToUpdater()
     {
-        if (_actor != null) return;
+        if (_actor != null)
+            return;
         _actor = GetComponentInParent<IRebuildable>();
-        if (_actor != null) _actor.UpdateGraphics += UpdateGraphics;
+        if (_actor != null)
+            _actor.UpdateGraphics += UpdateGraphics;
     }
 
     protected virtual void UnregisterFromUpdater()
     {
-        if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
+        if (_actor != null)
+            _actor.UpdateGraphics -= UpdateGraphics;
         _actor = null;
     }
 
     /// <summary>Recreates the shadow. Called when the car was rebuilt.</summary>
     protected virtual void UpdateGraphics()
     {
-        if (_isInitialized) GenerateShadowMesh();
+        if (_isInitialized)
+            GenerateShadowMesh();
     }
 
     protected override void OnLateFrame()
     {
-        if (_shadowMaterial == null) return;
+        if (_shadowMaterial == null)
+            return;
         // The sun is replaced when the time of day changes.
-        if (_isInitialized && _light == null) Clear();
-        if (!_isInitialized) Initialize();
+        if (_isInitialized && _light == null)
+            Clear();
+        if (!_isInitialized)
+            Initialize();
         if (_isInitialized && _visibleByCameraInPreviousFrame)
         {
             UpdateLightReceived();
@@ -180,29 +272,35 @@ public partial class ShadowBlob : ICameraListener
 
     protected virtual void UpdateLightReceived()
     {
-        if (ShadowProbesReceiver is not { } receiver) return;
+        if (ShadowProbesReceiver is not { } receiver)
+            return;
         _lightReceivedFilter!.Add(receiver.CurrentShadowParam.X);
         _lightReceived = _lightReceivedFilter.Mean;
     }
 
     protected virtual bool UpdateVisibilityCulling(Camera? camera)
     {
-        if (_ShadowTransform is not { } shadow) return false;
-        if (!_visibilityCulling || camera == null) return true;
+        if (_ShadowTransform is not { } shadow)
+            return false;
+        if (!_visibilityCulling || camera == null)
+            return true;
         GraphicsHelper.ExtractFrustumPlanes(camera, _cameraFrustumPlanes);
         return GraphicsHelper.TestPlanesAABB(_cameraFrustumPlanes, new Bounds(Transform.Position, _bounds.Size * 4f));
     }
 
     protected virtual bool UpdateFadeFromDistance(float sqrDistance)
     {
-        if (_shadowInstancedMaterial == null) return _currentFadePower > 0f;
+        if (_shadowInstancedMaterial == null)
+            return _currentFadePower > 0f;
         if (_currentFadePower != _shadowInstancedMaterial.GetFloat(_powerPropertyID))
             Logger.LogError(nameof(ShadowBlob), "Problem : the value of shadow fade is different in GPU material than in CPU.", this);
         float start = _startFadeDistanceInMeters * _startFadeDistanceInMeters;
         float end = _endFadeDistanceInMeters * _endFadeDistanceInMeters;
-        float fade = ForceNoFade || sqrDistance < start ? 1f
+        float fade =
+            ForceNoFade || sqrDistance < start ? 1f
             : sqrDistance > end ? 0f
-            : sqrDistance > start && sqrDistance < end ? 1f - Maths.Clamp01((sqrDistance - start) / (end - start)) : _currentFadePower;
+            : sqrDistance > start && sqrDistance < end ? 1f - Maths.Clamp01((sqrDistance - start) / (end - start))
+            : _currentFadePower;
         _currentFadePower = fade;
         _shadowInstancedMaterial.SetFloat(_powerPropertyID, fade);
         return fade > 0f;
@@ -211,7 +309,8 @@ public partial class ShadowBlob : ICameraListener
     /// <summary>Shows or hides the shadow before a camera draws.</summary>
     protected virtual void Show(bool isShown)
     {
-        if (_ShadowTransform is { } shadow && shadow.SceneObject.ActiveSelf != isShown) shadow.SceneObject.SetActive(isShown);
+        if (_ShadowTransform is { } shadow && shadow.SceneObject.ActiveSelf != isShown)
+            shadow.SceneObject.SetActive(isShown);
     }
 
     protected virtual void Clear()

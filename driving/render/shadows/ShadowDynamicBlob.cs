@@ -14,9 +14,14 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     private static int _nextShadowIndex;
 
-    [Authored] internal bool _updateTimeSliced = true;
-    [Authored] internal bool _useShadowMesh;
-    [Authored] internal MeshFieldsData _shadowMeshData;
+    [Authored]
+    internal bool _updateTimeSliced = true;
+
+    [Authored]
+    internal bool _useShadowMesh;
+
+    [Authored]
+    internal MeshFieldsData _shadowMeshData;
 
     private readonly List<Renderer> _casters = [];
     private SceneObject? _shadowObjectRoot;
@@ -28,13 +33,25 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private bool _firstShoot = true;
 
     /// <summary>Whether the shadow map is updated only in every fifth frame. The cars take turns.</summary>
-    public bool UpdateTimeSliced { get => _updateTimeSliced; set => _updateTimeSliced = value; }
+    public bool UpdateTimeSliced
+    {
+        get => _updateTimeSliced;
+        set => _updateTimeSliced = value;
+    }
 
     /// <summary>Whether the car's parts are merged for the shadow map. Wheels and wings then don't move in the shadow.</summary>
-    public bool UseShadowMesh { get => _useShadowMesh; set => _useShadowMesh = value; }
+    public bool UseShadowMesh
+    {
+        get => _useShadowMesh;
+        set => _useShadowMesh = value;
+    }
 
     /// <summary>The channels that the shadow's mesh keeps in addition to its vertices.</summary>
-    public MeshFieldsData ShadowMeshDataFields { get => _shadowMeshData; set => _shadowMeshData = value; }
+    public MeshFieldsData ShadowMeshDataFields
+    {
+        get => _shadowMeshData;
+        set => _shadowMeshData = value;
+    }
     public ShadowMap? ShadowMap => _shadowMap;
 
     protected ActorShadowMode Mode => _mode;
@@ -42,10 +59,13 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     protected override void Initialize()
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         _mode = GetShadowModeInQualitySettings();
-        if (_mode == ActorShadowMode.None) return;
-        if (_mode == ActorShadowMode.Realtime) _lodGroup = GetComponent<LodGroup>();
+        if (_mode == ActorShadowMode.None)
+            return;
+        if (_mode == ActorShadowMode.Realtime)
+            _lodGroup = GetComponent<LodGroup>();
         base.Initialize();
     }
 
@@ -73,7 +93,8 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _scaleDeformationFactor = new Vector2(1.3f, 1f);
         MeasureCasters();
         GenerateDeformation();
-        if (_initialBaseScale == Vector2.Zero) _initialBaseScale = _baseScale;
+        if (_initialBaseScale == Vector2.Zero)
+            _initialBaseScale = _baseScale;
         _baseScale = Vector2.Zero;
         for (LightCardinal side = LightCardinal.North; side <= LightCardinal.West; side++)
         {
@@ -87,26 +108,37 @@ public partial class ShadowDynamicBlob : ShadowBlob
     protected override void _BuildShadow(Bounds bounds)
     {
         base._BuildShadow(bounds);
-        if (_ShadowTransform is not { } shadow) return;
+        if (_ShadowTransform is not { } shadow)
+            return;
         if (_mode == ActorShadowMode.Blob)
         {
-            if (GraphicsManager.FindShader(GameShaders.VehicleShadow) is { } shader) InstancedMaterial!.Shader = shader;
+            if (GraphicsManager.FindShader(GameShaders.VehicleShadow) is { } shader)
+                InstancedMaterial!.Shader = shader;
             return;
         }
-        _shadowObjectRoot = new SceneObject($"RootShadow_{SceneObject.Name}_{Clock.FrameCount}") { HideFlags = HideFlags.DontSave, Tag = DontSave.TagName };
+        _shadowObjectRoot = new SceneObject($"RootShadow_{SceneObject.Name}_{Clock.FrameCount}")
+        {
+            HideFlags = HideFlags.DontSave,
+            Tag = DontSave.TagName,
+        };
         _shadowObjectRoot.Transform.SetParent(Transform, keepWorldPlace: false);
         shadow.SetParent(_shadowObjectRoot.Transform, keepWorldPlace: false);
         _ShadowTransform = _shadowObjectRoot.Transform;
         // The ambient occlusion below the car keeps its size when the cast shadow is enlarged.
         for (int i = 0; i < QuadCorners; i++)
-            _Vertices[i] = Vector3.Scale(_Vertices[i], new Vector3(_initialBaseScale.X / _baseScale.X, 1f, _initialBaseScale.Y / _baseScale.Y));
+            _Vertices[i] = Vector3.Scale(
+                _Vertices[i],
+                new Vector3(_initialBaseScale.X / _baseScale.X, 1f, _initialBaseScale.Y / _baseScale.Y)
+            );
         _UploadMesh();
     }
 
     protected override bool UpdateShadowGeometry()
     {
-        if (_mode != ActorShadowMode.Realtime) return _mode == ActorShadowMode.Blob && base.UpdateShadowGeometry();
-        if (_ShadowTransform is null) return false;
+        if (_mode != ActorShadowMode.Realtime)
+            return _mode == ActorShadowMode.Blob && base.UpdateShadowGeometry();
+        if (_ShadowTransform is null)
+            return false;
         UpdateShadowMap();
         UpdateColors();
         return true;
@@ -123,7 +155,8 @@ public partial class ShadowDynamicBlob : ShadowBlob
     /// <summary>Returns the meshes that cast the shadow.</summary>
     protected virtual List<ShadowMap.ShadowMesh> GetShadowMeshes()
     {
-        if (_useShadowMesh) return MergeShadowMeshes();
+        if (_useShadowMesh)
+            return MergeShadowMeshes();
         var meshes = new List<ShadowMap.ShadowMesh>();
         foreach ((MeshFilter filter, Renderer renderer) in GetFilterAndRenderers())
         {
@@ -135,17 +168,25 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     /// <summary>Returns the material that casts a renderer's shadow. Null uses the map's default.</summary>
     protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
-        GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
+        GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass)
+            ? (renderer.SharedMaterial, pass)
+            : (null, 0);
 
     /// <summary>Returns the meshes that cast the shadow, at the coarsest level of detail.</summary>
     protected virtual Dictionary<MeshFilter, Renderer> GetFilterAndRenderers()
     {
         var found = new Dictionary<MeshFilter, Renderer>();
         IEnumerable<Renderer> renderers = GetComponentsInChildren<Renderer>(includeInactive: true);
-        if (_lodGroup is { LodCount: > 0 } group) renderers = group.GetLods()[^1].Renderers;
+        if (_lodGroup is { LodCount: > 0 } group)
+            renderers = group.GetLods()[^1].Renderers;
         foreach (Renderer renderer in renderers)
-            if (renderer != null && FilterShadowCaster(renderer.SceneObject) && renderer.GetComponent<MeshFilter>() is { } filter
-                && !ReferenceEquals(filter.SharedMesh, _ShadowMesh)) found[filter] = renderer;
+            if (
+                renderer != null
+                && FilterShadowCaster(renderer.SceneObject)
+                && renderer.GetComponent<MeshFilter>() is { } filter
+                && !ReferenceEquals(filter.SharedMesh, _ShadowMesh)
+            )
+                found[filter] = renderer;
         return found;
     }
 
@@ -166,7 +207,8 @@ public partial class ShadowDynamicBlob : ShadowBlob
     protected override void DestroyShadow()
     {
         base.DestroyShadow();
-        if (_shadowObjectRoot != null) DestroyNow(_shadowObjectRoot);
+        if (_shadowObjectRoot != null)
+            DestroyNow(_shadowObjectRoot);
         _shadowObjectRoot = null;
     }
 
@@ -179,15 +221,23 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     private void CreateShadowMap()
     {
-        if (_mode != ActorShadowMode.Realtime || _shadowObjectRoot == null) return;
+        if (_mode != ActorShadowMode.Realtime || _shadowObjectRoot == null)
+            return;
         ExcludeFromSunShadows(false);
         _shadowMap ??= new ShadowMap();
         _shadowMap.ForceEmulatedShadows = CurrentProfile is { AllowNativeShadow: false };
-        _shadowMap.Initialize(GetShadowMeshes(), SceneObject, CurrentProfile?.VehicleShadowResolution ?? DefaultTextureSize,
-            CreateShadowMapUniforms(), destroyShadowMeshes: _useShadowMesh, GetShadowShader());
+        _shadowMap.Initialize(
+            GetShadowMeshes(),
+            SceneObject,
+            CurrentProfile?.VehicleShadowResolution ?? DefaultTextureSize,
+            CreateShadowMapUniforms(),
+            destroyShadowMeshes: _useShadowMesh,
+            GetShadowShader()
+        );
         _casters.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-            if (FilterShadowCaster(renderer.SceneObject)) _casters.Add(renderer);
+            if (FilterShadowCaster(renderer.SceneObject))
+                _casters.Add(renderer);
         _firstShoot = true;
         _shadowIndex = _nextShadowIndex++ % ShadowStepFrameLoop;
     }
@@ -197,14 +247,19 @@ public partial class ShadowDynamicBlob : ShadowBlob
     {
         var meshes = new List<ShadowMap.ShadowMesh>();
         Matrix4x4 toCar = Transform.WorldToLocal;
-        foreach (var alike in GetFilterAndRenderers().Where(static caster => caster.Key.SharedMesh != null).GroupBy(static caster =>
-        {
-            (Material? material, int pass) = GetShadowMaterial(caster.Value);
-            return (material?.Name, pass);
-        }))
+        foreach (
+            var alike in GetFilterAndRenderers()
+                .Where(static caster => caster.Key.SharedMesh != null)
+                .GroupBy(static caster =>
+                {
+                    (Material? material, int pass) = GetShadowMaterial(caster.Value);
+                    return (material?.Name, pass);
+                })
+        )
         {
             var merged = new MeshBuilder();
-            foreach ((MeshFilter filter, _) in alike) merged.Add(filter.SharedMesh!, toCar * filter.Transform.LocalToWorld);
+            foreach ((MeshFilter filter, _) in alike)
+                merged.Add(filter.SharedMesh!, toCar * filter.Transform.LocalToWorld);
             Mesh whole = merged.Build($"{SceneObject.Name} as it throws its shadow");
             (Material? material, int pass) = GetShadowMaterial(alike.First().Value);
             meshes.Add(new ShadowMap.ShadowMesh(GraphicsHelper.CreateLightMesh(whole, _shadowMeshData), Transform, null, material, pass));
@@ -215,19 +270,23 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     private void UpdateShadowMap()
     {
-        if (_shadowMap is null || LightSource is not { } light) return;
+        if (_shadowMap is null || LightSource is not { } light)
+            return;
         Apply(Deformation.identity);
         Quaternion turn = light.Rotation;
         Vector3 angles = light.EulerAngles;
         bool isLow = angles.X < ClampPitch(angles.X);
-        if (isLow) light.Rotation = Quaternion.Euler(ClampPitch(angles.X), angles.Y, angles.Z);
+        if (isLow)
+            light.Rotation = Quaternion.Euler(ClampPitch(angles.X), angles.Y, angles.Z);
         if (_firstShoot || NeedsShadowCompute)
         {
             ComputeShadowMap();
             _firstShoot = false;
         }
-        else _shadowMap.UpdateLightParameters();
-        if (isLow) light.Rotation = turn;
+        else
+            _shadowMap.UpdateLightParameters();
+        if (isLow)
+            light.Rotation = turn;
         _shadowMap.PostCompute();
     }
 
@@ -235,6 +294,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private void ExcludeFromSunShadows(bool isOut)
     {
         foreach (Renderer renderer in _casters)
-            if (renderer != null) renderer.CastsSunShadow = !isOut;
+            if (renderer != null)
+                renderer.CastsSunShadow = !isOut;
     }
 }

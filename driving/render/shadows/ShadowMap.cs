@@ -44,7 +44,13 @@ public sealed class ShadowMap
 
     /// <summary>An object that casts a shadow.</summary>
     /// <param name="Renderer">Null for a mesh that was created only for the shadow.</param>
-    public readonly record struct ShadowMesh(Mesh? Mesh, Transform Transformation, Renderer? Renderer, Material? Material, int MaterialPass);
+    public readonly record struct ShadowMesh(
+        Mesh? Mesh,
+        Transform Transformation,
+        Renderer? Renderer,
+        Material? Material,
+        int MaterialPass
+    );
 
     /// <summary>The view of the object from the sun.</summary>
     public struct LightParameters
@@ -85,15 +91,26 @@ public sealed class ShadowMap
     public LightParameters Parameters => _lightParameters;
 
     /// <summary>An optional component that also sets the light parameters before its camera draws.</summary>
-    public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
+    public ShadowMapCameraParameter? CameraParameters
+    {
+        get => _cameraParameters;
+        set => _cameraParameters = value;
+    }
 
     /// <param name="receiver">The object whose renderers show the shadow.</param>
     /// <param name="destroyShadowMeshes">Whether the meshes were created for this map and are destroyed with it.</param>
     /// <param name="shaderName">The shader that draws the depths; empty for the default.</param>
-    public void Initialize(List<ShadowMesh> sourceMeshes, SceneObject receiver, int textureSize, ShadowUniforms uniforms, bool destroyShadowMeshes,
-        string shaderName)
+    public void Initialize(
+        List<ShadowMesh> sourceMeshes,
+        SceneObject receiver,
+        int textureSize,
+        ShadowUniforms uniforms,
+        bool destroyShadowMeshes,
+        string shaderName
+    )
     {
-        if (_initialized) Clear();
+        if (_initialized)
+            Clear();
         _receiverObject = receiver;
         _sourceMeshes = sourceMeshes;
         _destroyShadowMeshes = destroyShadowMeshes;
@@ -109,10 +126,12 @@ public sealed class ShadowMap
     /// <summary>Draws the map for a directional light. Uses the sun if the light is null or of another type.</summary>
     public void Compute(Light? light)
     {
-        if (!_initialized) return;
+        if (!_initialized)
+            return;
         _light = light is { Type: LightType.Directional } && light != null ? light : FindLight();
         PrepareTexture();
-        if (_light == null) return;
+        if (_light == null)
+            return;
         UpdateLightParameters();
         Render();
     }
@@ -120,7 +139,8 @@ public sealed class ShadowMap
     /// <summary>Updates the view from the sun. The shadow then moves with the object even if the map isn't drawn again.</summary>
     public void UpdateLightParameters()
     {
-        if (_light == null || _receiverObject == null) return;
+        if (_light == null || _receiverObject == null)
+            return;
         Vector3 forward = _light.Transform.Forward.Normalized;
         Vector3 box = _worldBounds.Size;
         float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize));
@@ -131,18 +151,25 @@ public sealed class ShadowMap
         Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far * 2f);
         _lightParameters = new LightParameters
         {
-            ViewMatrix = view, ProjMatrix = projection, ShadowMatrix = projection * view, LightPosition = eye, ZNear = NearPlane, ZFar = far,
+            ViewMatrix = view,
+            ProjMatrix = projection,
+            ShadowMatrix = projection * view,
+            LightPosition = eye,
+            ZNear = NearPlane,
+            ZFar = far,
         };
     }
 
     /// <summary>Sets the map on all receivers.</summary>
     public void PostCompute()
     {
-        if (!_initialized || !_isDrawn) return;
+        if (!_initialized || !_isDrawn)
+            return;
         for (int i = 0; i < _receiverRenderers.Count; i++)
         {
             Renderer renderer = _receiverRenderers[i];
-            if (renderer == null) continue;
+            if (renderer == null)
+                continue;
             PropertyBlock block = _receiverBlocks[i];
             renderer.GetPropertyBlock(block);
             block.SetMatrix(_uniforms.ShadowMatrixProperty, _lightParameters.ShadowMatrix);
@@ -157,7 +184,8 @@ public sealed class ShadowMap
         DisableReceivers();
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         if (_destroyShadowMeshes)
-            foreach (ShadowMesh source in _sourceMeshes) EngineObject.DestroyNow(source.Mesh);
+            foreach (ShadowMesh source in _sourceMeshes)
+                EngineObject.DestroyNow(source.Mesh);
         _shadowMap = null;
         _light = null;
         _defaultShadowMaterial = null;
@@ -177,8 +205,10 @@ public sealed class ShadowMap
     /// <summary>Returns a material for casters, created once for each shader.</summary>
     public Material? GetMaterial(Shader? shader)
     {
-        if (shader == null) return _defaultShadowMaterial;
-        if (!_shadowMaterials.TryGetValue(shader, out Material? material)) _shadowMaterials.Add(shader, material = new Material(shader));
+        if (shader == null)
+            return _defaultShadowMaterial;
+        if (!_shadowMaterials.TryGetValue(shader, out Material? material))
+            _shadowMaterials.Add(shader, material = new Material(shader));
         return material;
     }
 
@@ -197,27 +227,32 @@ public sealed class ShadowMap
     {
         foreach (MeshRenderer renderer in receiver.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (renderer.Bounds.Size == Vector3.Zero) continue;
+            if (renderer.Bounds.Size == Vector3.Zero)
+                continue;
             _receiverRenderers.Add(renderer);
             _receiverBlocks.Add(new PropertyBlock());
             foreach (Material? material in renderer.Materials)
             {
-                if (material == null) continue;
+                if (material == null)
+                    continue;
                 material.Keywords[ShadowEnabledKeyword] = true;
                 _receiverMaterials.Add(material);
             }
         }
-        if (_receiverRenderers.Count > 0) _worldBounds = CalculateBounds();
+        if (_receiverRenderers.Count > 0)
+            _worldBounds = CalculateBounds();
     }
 
     /// <summary>Stops the receivers from using the texture, because it will be reused.</summary>
     private void DisableReceivers()
     {
         foreach (Material material in _receiverMaterials)
-            if (material != null) material.Keywords[ShadowEnabledKeyword] = false;
+            if (material != null)
+                material.Keywords[ShadowEnabledKeyword] = false;
         for (int i = 0; _isDrawn && i < _receiverRenderers.Count; i++)
         {
-            if (_receiverRenderers[i] == null) continue;
+            if (_receiverRenderers[i] == null)
+                continue;
             _receiverRenderers[i].GetPropertyBlock(_receiverBlocks[i]);
             _receiverBlocks[i].SetTexture(_uniforms.ShadowMapProperty, null);
             _receiverRenderers[i].SetPropertyBlock(_receiverBlocks[i]);
@@ -227,7 +262,8 @@ public sealed class ShadowMap
     private void PrepareTexture()
     {
         RenderTextureFormat format = GetShadowMapFormat();
-        if (_shadowMap != null && _shadowMap.Width == TextureSize && _shadowMap.ColorFormat == format) return;
+        if (_shadowMap != null && _shadowMap.Width == TextureSize && _shadowMap.ColorFormat == format)
+            return;
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         _shadowMap = RenderTextureAllocator.GetTemporary(TextureSize, TextureSize, 24, format);
         _isDrawn = false;
@@ -249,16 +285,20 @@ public sealed class ShadowMap
         _commandBuffer.SetTarget(_shadowMap!);
         _commandBuffer.ClearTarget(color: !SupportsNativeShadows(), depth: true, new Color(1f, 0f, 0f));
         _commandBuffer.SetViewProjection(_lightParameters.ViewMatrix, _lightParameters.ProjMatrix);
-        while (_sourceBlocks.Count < _sourceMeshes.Count) _sourceBlocks.Add(new PropertyBlock());
+        while (_sourceBlocks.Count < _sourceMeshes.Count)
+            _sourceBlocks.Add(new PropertyBlock());
         for (int i = 0; i < _sourceMeshes.Count; i++)
         {
             ShadowMesh source = _sourceMeshes[i];
-            if (source.Mesh == null || source.Transformation == null || !source.Transformation.SceneObject.ActiveInHierarchy) continue;
+            if (source.Mesh == null || source.Transformation == null || !source.Transformation.SceneObject.ActiveInHierarchy)
+                continue;
             Material? material = source.Material ?? _defaultShadowMaterial;
-            if (material == null) continue;
+            if (material == null)
+                continue;
             int pass = Math.Min(material.Shader.Definition.Passes.Length - 1, source.MaterialPass);
             PropertyBlock block = _sourceBlocks[i];
-            if (source.Renderer != null) source.Renderer.GetPropertyBlock(block);
+            if (source.Renderer != null)
+                source.Renderer.GetPropertyBlock(block);
             _commandBuffer.DrawMesh(source.Mesh, source.Transformation.LocalToWorld, material, pass: pass, block: block);
         }
         _commandBuffer.Run();

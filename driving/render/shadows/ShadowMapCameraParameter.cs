@@ -11,8 +11,13 @@ public sealed class ShadowMapCameraParameter : Component, ICameraHooks
 
     public ShadowMap? ShadowMap { get; set; }
 
-    public void SetParameters(ShadowMap.LightParameters lightParameters, ShadowMap.ShadowUniforms uniforms, float shadowsDepthBias,
-        float billboardShadowsDepthBias, float shadowsNormalBias)
+    public void SetParameters(
+        ShadowMap.LightParameters lightParameters,
+        ShadowMap.ShadowUniforms uniforms,
+        float shadowsDepthBias,
+        float billboardShadowsDepthBias,
+        float shadowsNormalBias
+    )
     {
         _lightParameters = lightParameters;
         _uniforms = uniforms;
@@ -23,13 +28,19 @@ public sealed class ShadowMapCameraParameter : Component, ICameraHooks
 
     public void BindParameters()
     {
-        if (_uniforms is { } uniforms) Bind(_lightParameters, uniforms, _shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias);
+        if (_uniforms is { } uniforms)
+            Bind(_lightParameters, uniforms, _shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias);
     }
 
     public void BeforeRender(Camera camera) => BindParameters();
 
-    internal static void Bind(in ShadowMap.LightParameters light, ShadowMap.ShadowUniforms uniforms, float depthBias, float billboardDepthBias,
-        float normalBias)
+    internal static void Bind(
+        in ShadowMap.LightParameters light,
+        ShadowMap.ShadowUniforms uniforms,
+        float depthBias,
+        float billboardDepthBias,
+        float normalBias
+    )
     {
         PropertyBlock all = Shader.Globals;
         all.SetMatrix(uniforms.ShadowMatrixProperty, light.ShadowMatrix);

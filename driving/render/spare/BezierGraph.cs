@@ -41,13 +41,18 @@ public sealed class BezierGraph : IDeletable
         }
     }
 
-    public Mesh? Mesh { get => _mesh != null ? _mesh : null; set => _mesh = value; }
+    public Mesh? Mesh
+    {
+        get => _mesh != null ? _mesh : null;
+        set => _mesh = value;
+    }
 
     public bool IsGraphSplitted() => Mesh is not null && _splitted;
 
     public void DrawBezier(CommandList commandBuffer, Material material)
     {
-        if (Mesh is { } mesh) commandBuffer.DrawMesh(mesh, Matrix4x4.Identity, material, 0, ShaderPass);
+        if (Mesh is { } mesh)
+            commandBuffer.DrawMesh(mesh, Matrix4x4.Identity, material, 0, ShaderPass);
     }
 
     /// <summary>Highlights only the given sections of curves.</summary>
@@ -61,10 +66,15 @@ public sealed class BezierGraph : IDeletable
         Color[] colors = [.. _ratios];
         foreach (BezierSubCurve curve in curves)
         {
-            if (!_bezierVertexIndices.TryGetValue(curve.BezierIndex, out int[]? vertices)) continue;
+            if (!_bezierVertexIndices.TryGetValue(curve.BezierIndex, out int[]? vertices))
+                continue;
             // The shader highlights the curve up to `bound`, or from there to its end if `isToEnd` is 1.
-            (float bound, float isToEnd) = !curve.Splitted ? (1f, 0f) : curve.StartRatio == 0f ? (curve.EndRatio, 0f) : (curve.StartRatio, 1f);
-            foreach (int vertex in vertices) colors[vertex] = new Color(colors[vertex].R, 1f, bound, isToEnd);
+            (float bound, float isToEnd) =
+                !curve.Splitted ? (1f, 0f)
+                : curve.StartRatio == 0f ? (curve.EndRatio, 0f)
+                : (curve.StartRatio, 1f);
+            foreach (int vertex in vertices)
+                colors[vertex] = new Color(colors[vertex].R, 1f, bound, isToEnd);
         }
         _mesh!.Colors = colors;
         _splitted = true;
@@ -118,7 +128,8 @@ public sealed class BezierGraph : IDeletable
                 uv[v + 1] = uv[v + 3] = new Vector2(1f, 0f);
                 ratios[v] = ratios[v + 1] = new Color(ratio, 0f, 1f, 0f);
                 ratios[v + 2] = ratios[v + 3] = new Color(nextRatio, 0f, 1f, 0f);
-                foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 1, 3, 2]) indices[t++] = v + corner;
+                foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 1, 3, 2])
+                    indices[t++] = v + corner;
                 point = nextPoint;
                 side = nextSide;
                 ratio = nextRatio;

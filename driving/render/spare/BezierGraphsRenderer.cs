@@ -5,27 +5,35 @@ namespace Zorvik.Rendering;
 /// <summary>Draws roads as ribbons for every 3D camera.</summary>
 public sealed class BezierGraphsRenderer : ICameraListener
 {
-    [Authored] internal Material _material = null!;
+    [Authored]
+    internal Material _material = null!;
 
     private readonly List<BezierGraph> _bezierGraphs = [];
     private CommandList? _commandBuffer;
 
-    public Material Material { get => _material; set => _material = value; }
+    public Material Material
+    {
+        get => _material;
+        set => _material = value;
+    }
     public List<BezierGraph> BezierGraphs => _bezierGraphs;
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
     public override void BeforeCullingCamera(Camera camera)
     {
-        if (_commandBuffer is null || !GraphicsHelper.Is3DCamera(camera)) return;
+        if (_commandBuffer is null || !GraphicsHelper.Is3DCamera(camera))
+            return;
         _commandBuffer.Clear();
-        foreach (BezierGraph graph in _bezierGraphs) graph.DrawBezier(_commandBuffer, _material);
+        foreach (BezierGraph graph in _bezierGraphs)
+            graph.DrawBezier(_commandBuffer, _material);
         camera.AddCommandList(CameraPoint.AfterOpaque, _commandBuffer);
     }
 
     public override void AfterRenderCamera(Camera camera)
     {
-        if (_commandBuffer is not null) camera.RemoveCommandList(CameraPoint.AfterOpaque, _commandBuffer);
+        if (_commandBuffer is not null)
+            camera.RemoveCommandList(CameraPoint.AfterOpaque, _commandBuffer);
     }
 
     protected override void OnEnable()
@@ -41,7 +49,8 @@ public sealed class BezierGraphsRenderer : ICameraListener
 
     protected override void OnDisable()
     {
-        foreach (BezierGraph graph in _bezierGraphs) graph.Clear();
+        foreach (BezierGraph graph in _bezierGraphs)
+            graph.Clear();
         _bezierGraphs.Clear();
         _commandBuffer = null;
         base.OnDisable();

@@ -22,7 +22,8 @@ public sealed class CameraProfiler : Component, ICameraHooks
 
     void ICameraHooks.BeforeRender(Camera camera)
     {
-        if (IgnoreNext) return;
+        if (IgnoreNext)
+            return;
         Reset();
         _watcher.Start();
     }

@@ -7,7 +7,8 @@ public sealed class GraphicsQualities : SingletonDataAsset<GraphicsQualities>
     public const int AutomaticQuality = -1;
     public const int ObsoleteQuality = -2;
 
-    [Authored] internal List<string> _qualities = [];
+    [Authored]
+    internal List<string> _qualities = [];
 
     public List<string> Qualities => _qualities;
 }

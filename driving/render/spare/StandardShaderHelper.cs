@@ -25,7 +25,9 @@ public sealed class StandardShaderHelper : Component
     /// <summary>The options with their keywords. If a material has several of the keywords, the first one counts.</summary>
     private static readonly (StandardOption Option, string Keyword)[] _options =
     [
-        (StandardOption.Lightmap, CustomLightmapKeyword), (StandardOption.Detail, DetailKeyword), (StandardOption.Emissive, EmissiveKeyword),
+        (StandardOption.Lightmap, CustomLightmapKeyword),
+        (StandardOption.Detail, DetailKeyword),
+        (StandardOption.Emissive, EmissiveKeyword),
     ];
 
     public enum StandardOption
@@ -68,36 +70,39 @@ public sealed class StandardShaderHelper : Component
         UV3 = 3,
     }
 
-    private StandardShaderHelper()
-    {
-    }
+    private StandardShaderHelper() { }
 
     public static StandardOption GetOption(Material material)
     {
         foreach ((StandardOption option, string keyword) in _options)
-            if (material.Keywords[keyword]) return option;
+            if (material.Keywords[keyword])
+                return option;
         return StandardOption.None;
     }
 
     public static void SetOption(Material material, StandardOption option)
     {
-        foreach ((StandardOption other, string keyword) in _options) material.Keywords[keyword] = other == option;
+        foreach ((StandardOption other, string keyword) in _options)
+            material.Keywords[keyword] = other == option;
     }
 
     public static bool GetReflective(Material material) => material.Keywords[ReflectiveKeyword];
+
     public static void SetReflective(Material material, bool enabled) => material.Keywords[ReflectiveKeyword] = enabled;
 
-    public static AlphaStatus GetAlphaStatus(Material material) => material.Queue switch
-    {
-        SceneQueues.ShadowReceiver => AlphaStatus.ShadowReceiver,
-        SceneQueues.BehindVegetation => AlphaStatus.BehindVegetation,
-        _ => AlphaStatus.Default,
-    };
+    public static AlphaStatus GetAlphaStatus(Material material) =>
+        material.Queue switch
+        {
+            SceneQueues.ShadowReceiver => AlphaStatus.ShadowReceiver,
+            SceneQueues.BehindVegetation => AlphaStatus.BehindVegetation,
+            _ => AlphaStatus.Default,
+        };
 
     /// <summary>Sets the position of a transparent material in the drawing order. Opaque materials keep their queue.</summary>
     public static void SetAlphaStatus(Material material, AlphaStatus alphaStatus, BlendMode blendMode)
     {
-        if (blendMode is not BlendMode.Transparent) return;
+        if (blendMode is not BlendMode.Transparent)
+            return;
         material.Queue = alphaStatus switch
         {
             AlphaStatus.ShadowReceiver => SceneQueues.ShadowReceiver,
@@ -135,14 +140,18 @@ public sealed class StandardShaderHelper : Component
     public static UVSet GetDetailMask(Color colorMask)
     {
         const float full = 0.9f;
-        return colorMask.G > full ? UVSet.UV1 : colorMask.B > full ? UVSet.UV2 : colorMask.A > full ? UVSet.UV3 : UVSet.UV0;
+        return colorMask.G > full ? UVSet.UV1
+            : colorMask.B > full ? UVSet.UV2
+            : colorMask.A > full ? UVSet.UV3
+            : UVSet.UV0;
     }
 
-    public static Color GetColorForMask(UVSet mask) => mask switch
-    {
-        UVSet.UV1 => new Color(0f, 1f, 0f, 0f),
-        UVSet.UV2 => new Color(0f, 0f, 1f, 0f),
-        UVSet.UV3 => new Color(0f, 0f, 0f, 1f),
-        _ => new Color(1f, 0f, 0f, 0f),
-    };
+    public static Color GetColorForMask(UVSet mask) =>
+        mask switch
+        {
+            UVSet.UV1 => new Color(0f, 1f, 0f, 0f),
+            UVSet.UV2 => new Color(0f, 0f, 1f, 0f),
+            UVSet.UV3 => new Color(0f, 0f, 0f, 1f),
+            _ => new Color(1f, 0f, 0f, 0f),
+        };
 }

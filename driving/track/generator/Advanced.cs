@@ -12,6 +12,8 @@ public interface IRoadGenerator
 public sealed class Advanced(IRoadGenerator generator)
 {
     public void CreateDefaultPatterns() => generator.CreateDefaultPatterns();
+
     public void StartCloseTrack() => generator.StartCloseTrack();
+
     public void StopCloseTrack() => generator.StopCloseTrack();
 }

@@ -46,12 +46,15 @@ public sealed class Beads
         {
             Vector3 before = _previousPositions[i + 1] - _previousPositions[i];
             Vector3 now = _positions[i + 1] - _positions[i];
-            if (before != now && before != Vector3.Zero && now != Vector3.Zero) turn(i, Quaternion.FromToRotation(before.Normalized, now.Normalized));
+            if (before != now && before != Vector3.Zero && now != Vector3.Zero)
+                turn(i, Quaternion.FromToRotation(before.Normalized, now.Normalized));
         }
-        for (int i = 0; i < _positions.Length; i++) (_positions[i], _previousPositions[i]) = (2f * _positions[i] - _previousPositions[i], _positions[i]);
+        for (int i = 0; i < _positions.Length; i++)
+            (_positions[i], _previousPositions[i]) = (2f * _positions[i] - _previousPositions[i], _positions[i]);
         for (int round = 0; round < Rounds; round++)
         {
-            for (int i = 1; i < _positions.Length; i++) _positions[i] += Correct(_positions[i], _center, _radiusRestLengths[i]);
+            for (int i = 1; i < _positions.Length; i++)
+                _positions[i] += Correct(_positions[i], _center, _radiusRestLengths[i]);
             Pull(1, _restLengths, pins: true);
             Pull(2, _restLengths2, _pinsAlways);
         }
@@ -66,9 +69,12 @@ public sealed class Beads
         for (int i = 0; i < lengths.Length; i++)
         {
             Vector3 correction = Correct(_positions[i], _positions[i + next], lengths[i]);
-            if (i > 0) _positions[i] += correction;
-            if (pins && i + next == _positions.Length - 1) _positions[^1] = _positions[0];
-            else _positions[i + next] -= correction;
+            if (i > 0)
+                _positions[i] += correction;
+            if (pins && i + next == _positions.Length - 1)
+                _positions[^1] = _positions[0];
+            else
+                _positions[i + next] -= correction;
         }
     }
 

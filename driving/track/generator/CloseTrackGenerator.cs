@@ -17,23 +17,30 @@ public sealed class CloseTrackGenerator
 
     public void StopCloseTrack()
     {
-        if (_closeRoutine is { } running) RoutineManager.Stop(running);
+        if (_closeRoutine is { } running)
+            RoutineManager.Stop(running);
         _closeRoutine = null;
     }
 
     public static IEnumerator CloseTrackRoutine(Track track, int closeIterationCount, bool displayProgression)
     {
         List<BlockSplineNode> nodes = [.. track.BlockSplineGraph.Nodes];
-        if (nodes.Count < MinNodes) yield break;
+        if (nodes.Count < MinNodes)
+            yield break;
         var beads = new Beads([.. nodes.Select(static node => node.Position)], pinsAlways: true);
         for (int pass = 0; pass <= closeIterationCount; pass++)
         {
-            beads.CloseTrack((i, turn) =>
-            {
-                if (nodes[i].GetFirstOutwardArc() is { } arc) arc.SetTangentIn(turn * arc.TangentIn, update: true);
-            });
-            for (int i = 1; i < nodes.Count; i++) nodes[i].SetPosition(beads.Positions[i], update: true);
-            if (!displayProgression) continue;
+            beads.CloseTrack(
+                (i, turn) =>
+                {
+                    if (nodes[i].GetFirstOutwardArc() is { } arc)
+                        arc.SetTangentIn(turn * arc.TangentIn, update: true);
+                }
+            );
+            for (int i = 1; i < nodes.Count; i++)
+                nodes[i].SetPosition(beads.Positions[i], update: true);
+            if (!displayProgression)
+                continue;
             track.Invalidate();
             yield return null;
         }

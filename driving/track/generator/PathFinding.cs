@@ -56,7 +56,8 @@ public sealed class PathFinding
 
     public void ClearCollisions()
     {
-        foreach (int index in _collisions) _crossings[index] = NoCrossing;
+        foreach (int index in _collisions)
+            _crossings[index] = NoCrossing;
         _collisions.Clear();
     }
 
@@ -66,7 +67,8 @@ public sealed class PathFinding
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void DrawSpline(IGeneratedTrack track, int endBlockIndex, int iterationCount)
     {
-        if (endBlockIndex < 0) return;
+        if (endBlockIndex < 0)
+            return;
         int start = WorldToIndex(track.GetVertexPosition(0));
         int end = WorldToIndex(track.GetVertexPosition(endBlockIndex + 1));
         for (int block = 0; block <= endBlockIndex; block++)
@@ -83,7 +85,8 @@ public sealed class PathFinding
     /// <summary>Marks a cell as crossed by the road, except for the start and end cells. Only a cell's first crossing is stored.</summary>
     public void TryAddCollision(int index, float splineTime, int start, int end)
     {
-        if (index != Outside && index != start && index != end) AddCollision(index, splineTime);
+        if (index != Outside && index != start && index != end)
+            AddCollision(index, splineTime);
     }
 
     /// <summary>Marks the cells in and beside a block, or only checks them. A check returns false if it finds an earlier part of the road.</summary>
@@ -104,9 +107,12 @@ public sealed class PathFinding
             for (int step = -2 * radius; step <= 2 * radius; step++)
             {
                 int index = WorldToIndex(middle + side * (radius > 0 ? step / (2f * radius) : 0f));
-                if (index == Outside) continue;
-                if (!onlyCheckCollisions) AddCollision(index, blockIndex + time);
-                else if (_crossings[index] < blockIndex + time - margin) return false;
+                if (index == Outside)
+                    continue;
+                if (!onlyCheckCollisions)
+                    AddCollision(index, blockIndex + time);
+                else if (_crossings[index] < blockIndex + time - margin)
+                    return false;
             }
         }
         return true;
@@ -118,15 +124,25 @@ public sealed class PathFinding
     /// <param name="size">The required free width in metres.</param>
     /// <param name="pathLength">In metres.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool FindPath(Vector3 sourcePosition, Vector3 targetPosition, Vector3 targetDirection, out List<int> path, float size, out float pathLength)
+    public bool FindPath(
+        Vector3 sourcePosition,
+        Vector3 targetPosition,
+        Vector3 targetDirection,
+        out List<int> path,
+        float size,
+        out float pathLength
+    )
     {
         path = [];
         pathLength = 0f;
         int source = WorldToIndex(sourcePosition);
         int target = WorldToIndex(targetPosition);
-        if (source == Outside || target == Outside) return false;
-        if (source == target) return true;
-        if (IsCrossed(source) || IsCrossed(target)) return false;
+        if (source == Outside || target == Outside)
+            return false;
+        if (source == target)
+            return true;
+        if (IsCrossed(source) || IsCrossed(target))
+            return false;
         int radius = SizeToRadius(size);
         List<int> open = [source];
         List<float> distances = [Distance(source, target)];
@@ -154,11 +170,15 @@ public sealed class PathFinding
             GetNeighbours(_neighbours, current);
             foreach (int next in _neighbours)
             {
-                if (closed.Contains(next)) continue;
-                if (next == target && path.Count >= MinStepsForApproachCheck && IsBehind(current, target, reachedFrom, targetDirection)) continue;
-                if (!FindTargetOrSource(next, radius, target, source) && Collide(next, radius)) continue;
+                if (closed.Contains(next))
+                    continue;
+                if (next == target && path.Count >= MinStepsForApproachCheck && IsBehind(current, target, reachedFrom, targetDirection))
+                    continue;
+                if (!FindTargetOrSource(next, radius, target, source) && Collide(next, radius))
+                    continue;
                 reachedFrom[next] = current;
-                if (open.Contains(next)) continue;
+                if (open.Contains(next))
+                    continue;
                 open.Add(next);
                 distances.Add(Distance(next, target));
             }
@@ -172,7 +192,8 @@ public sealed class PathFinding
         neighbours.Clear();
         (int y, int x) = Math.DivRem(index, _gridSize);
         for (int i = 0; i < 9; i++)
-            if (i != 4 && GetIndex(x + i % 3 - 1, y + i / 3 - 1) is >= 0 and var near) neighbours.Add(near);
+            if (i != 4 && GetIndex(x + i % 3 - 1, y + i / 3 - 1) is >= 0 and var near)
+                neighbours.Add(near);
     }
 
     /// <summary>Returns whether the road crosses the square around a cell.</summary>
@@ -185,7 +206,8 @@ public sealed class PathFinding
         int last = Math.Min(y + radius, _gridSize - 1);
         for (int row = Math.Max(y - radius, 0); row <= last; row++)
             foreach (float crossing in _crossings.AsSpan(left + row * _gridSize, width))
-                if (crossing != NoCrossing) return true;
+                if (crossing != NoCrossing)
+                    return true;
         return false;
     }
 
@@ -221,14 +243,16 @@ public sealed class PathFinding
         for (int i = 0; i < ApproachCells; i++)
         {
             way += (LocalToWorld(target) - LocalToWorld(cell)).Normalized;
-            if (!reachedFrom.TryGetValue(cell, out cell)) break;
+            if (!reachedFrom.TryGetValue(cell, out cell))
+                break;
         }
         return Vector3.Dot(way.Normalized, direction) > MaxApproachDot;
     }
 
     private void AddCollision(int index, float splineTime)
     {
-        if (IsCrossed(index)) return;
+        if (IsCrossed(index))
+            return;
         _crossings[index] = splineTime;
         _collisions.Add(index);
     }

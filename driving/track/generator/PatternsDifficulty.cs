@@ -7,7 +7,8 @@ public interface IRoadPattern
 }
 
 /// <summary>Selects random patterns. With a higher difficulty, hard patterns occur more often.</summary>
-public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
+public sealed class PatternsDifficulty<TPattern>
+    where TPattern : IRoadPattern
 {
     private readonly List<TPattern> _patterns;
     private readonly float _difficulty;
@@ -31,10 +32,10 @@ public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
     /// <summary>Returns the weight of a pattern. If no pattern has a difficulty above 0, all weights are equal.</summary>
     public float GetDifficultyWeight(TPattern pattern)
     {
-        if (_maxDifficulty <= 0f) return 1f;
+        if (_maxDifficulty <= 0f)
+            return 1f;
         float difficulty = pattern.Difficulty;
-        return MathF.Max(0f,
-            _minDifficulty + (_maxDifficulty - difficulty) + _difficulty * (difficulty - _minDifficulty) / _maxDifficulty);
+        return MathF.Max(0f, _minDifficulty + (_maxDifficulty - difficulty) + _difficulty * (difficulty - _minDifficulty) / _maxDifficulty);
     }
 
     /// <summary>Returns the index of a random pattern.</summary>

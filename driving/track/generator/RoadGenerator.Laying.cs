@@ -46,16 +46,19 @@ public abstract partial class RoadGenerator<TTrack>
 
     private IEnumerator TryApplyTurnsPatternRec(int previousLastBlock, PatternRecParameters parameters)
     {
-        if (++_iterationCount % StepsBetweenChecks == 0 && Stopwatch.GetElapsedTime(_lastFrameTime).TotalSeconds > MaxBlockingSeconds) yield return WaitForFrame();
+        if (++_iterationCount % StepsBetweenChecks == 0 && Stopwatch.GetElapsedTime(_lastFrameTime).TotalSeconds > MaxBlockingSeconds)
+            yield return WaitForFrame();
         if (_iterationCount > _iterationsMax)
         {
             parameters.Finished = true;
             yield break;
         }
-        if (_iterationCount > StepsWithoutProgressBar) TrackTools.DisplayProgressBar("Track generator", "Track", _iterationCount / (float)_iterationsMax);
+        if (_iterationCount > StepsWithoutProgressBar)
+            TrackTools.DisplayProgressBar("Track generator", "Track", _iterationCount / (float)_iterationsMax);
         _pathFinding.ClearCollisions();
         _pathFinding.DrawSpline(_track!, previousLastBlock, Samples);
-        if (_tryClose && !TryClosePath(previousLastBlock)) yield break;
+        if (_tryClose && !TryClosePath(previousLastBlock))
+            yield break;
         if (_displayProgression)
         {
             Show(_track!);
@@ -63,13 +66,15 @@ public abstract partial class RoadGenerator<TTrack>
         }
 
         int start = previousLastBlock + _maxBlockCount / (_turnsPatternCount + 1);
-        if (!ApplyStraightPattern(previousLastBlock, start, parameters) || parameters.Finished) yield break;
+        if (!ApplyStraightPattern(previousLastBlock, start, parameters) || parameters.Finished)
+            yield break;
         if (start >= _track!.BlockCount)
         {
             parameters.Success = !_tryClose;
             yield break;
         }
-        if (!ApplyTurns(start, out int last, parameters) || parameters.Finished) yield break;
+        if (!ApplyTurns(start, out int last, parameters) || parameters.Finished)
+            yield break;
         if (last + 1 >= _track.BlockCount)
         {
             parameters.Success = !_tryClose;
@@ -79,7 +84,8 @@ public abstract partial class RoadGenerator<TTrack>
         {
             var child = new PatternRecParameters();
             yield return TryApplyTurnsPatternRec(last + 1, child);
-            if (!child.Success && !child.Finished) continue;
+            if (!child.Success && !child.Finished)
+                continue;
             parameters.Success = child.Success;
             parameters.Finished = child.Finished;
             yield break;
@@ -101,7 +107,8 @@ public abstract partial class RoadGenerator<TTrack>
         while (beginBlock < _track!.BlockCount && beginBlock != endBlock && !parameters.Finished)
         {
             CurvaturePattern pattern = _straightsPatterns[_straightsPatterns.RandomWeighted(static pattern => pattern.Difficulty)];
-            if (!ApplyPattern(beginBlock, endBlock, pattern, out int last, parameters)) return false;
+            if (!ApplyPattern(beginBlock, endBlock, pattern, out int last, parameters))
+                return false;
             beginBlock = last + 1;
         }
         return true;
@@ -110,8 +117,10 @@ public abstract partial class RoadGenerator<TTrack>
     /// <summary>Adds turns towards the destination, or random ones if there is none.</summary>
     private bool ApplyTurns(int start, out int last, PatternRecParameters parameters)
     {
-        if (_enablePath && Path is { } path) return LeadTo(GetPathTarget(path, _track!.GetVertexPosition(start)), out last);
-        if (_enabletarget && _target is { } target) return ApplyTurnsPatternTargeted(start, out last, target.Position, parameters);
+        if (_enablePath && Path is { } path)
+            return LeadTo(GetPathTarget(path, _track!.GetVertexPosition(start)), out last);
+        if (_enabletarget && _target is { } target)
+            return ApplyTurnsPatternTargeted(start, out last, target.Position, parameters);
         bool isNearStart = start + 1 >= _minBlockCount;
         if (!_tryClose || (!isNearStart && start + _closePathBlockCount + 1 < _minBlockCount))
             return ApplyPattern(start, NoBlock, PickTurns(), out last, parameters);
@@ -120,7 +129,8 @@ public abstract partial class RoadGenerator<TTrack>
 
         bool LeadTo(Vector3 place, out int last)
         {
-            if (_target is { } mark) mark.Position = place;
+            if (_target is { } mark)
+                mark.Position = place;
             return ApplyTurnsPatternTargeted(start, out last, place, parameters);
         }
     }
@@ -153,7 +163,8 @@ public abstract partial class RoadGenerator<TTrack>
                     _track.RemoveBlocksBehind(block);
                     return true;
                 }
-                if (++block >= _track.BlockCount || block == stopBlock) return true;
+                if (++block >= _track.BlockCount || block == stopBlock)
+                    return true;
             }
         }
         return lastBlock != NoBlock;
@@ -167,19 +178,22 @@ public abstract partial class RoadGenerator<TTrack>
         float[] best = [];
         for (int i = 0; i <= _targetIterationCount; i++)
         {
-            if (!ApplyPattern(startBlock, NoBlock, PickTurns(), out int last, parameters)) continue;
+            if (!ApplyPattern(startBlock, NoBlock, PickTurns(), out int last, parameters))
+                continue;
             if (parameters.Finished)
             {
                 lastBlock = last;
                 return true;
             }
             float distance = Distance2d(_track!.GetVertexPosition(last), target);
-            if (distance >= nearest) continue;
+            if (distance >= nearest)
+                continue;
             nearest = distance;
             lastBlock = last;
             best = [.. Enumerable.Range(startBlock, last - startBlock + 1).Select(_track.GetLocalCurvature)];
         }
-        for (int i = 0; i < best.Length; i++) _track!.SetLocalCurvature(startBlock + i, best[i]);
+        for (int i = 0; i < best.Length; i++)
+            _track!.SetLocalCurvature(startBlock + i, best[i]);
         return lastBlock != NoBlock;
     }
 
@@ -190,13 +204,22 @@ public abstract partial class RoadGenerator<TTrack>
         Vector3 direction = _track.StartDirection;
 
         // A short track would block its own way back, so the path ends behind the start.
-        if ((block + 1) * BlockDefaultLength < 2f * _collisionDistance) home -= direction * _collisionDistance;
-        bool isFound = _pathFinding.FindPath(_track.GetVertexPosition(block + 1), home, direction, out _closePath, _collisionDistance, out float length);
+        if ((block + 1) * BlockDefaultLength < 2f * _collisionDistance)
+            home -= direction * _collisionDistance;
+        bool isFound = _pathFinding.FindPath(
+            _track.GetVertexPosition(block + 1),
+            home,
+            direction,
+            out _closePath,
+            _collisionDistance,
+            out float length
+        );
         _closePathBlockCount = isFound ? (int)MathF.Ceiling(length / BlockDefaultLength) : 0;
         return isFound && _closePathBlockCount + block + 1 <= _maxBlockCount;
     }
 
-    private bool IsNearStart(int block) => Distance2d(_track!.GetVertexPosition(block + 1), _track.GetVertexPosition(0)) <= _closeMaxDistance;
+    private bool IsNearStart(int block) =>
+        Distance2d(_track!.GetVertexPosition(block + 1), _track.GetVertexPosition(0)) <= _closeMaxDistance;
 
     private static float Distance2d(Vector3 a, Vector3 b) => ((a - b) with { Y = 0f }).Length;
 }

@@ -18,7 +18,11 @@ public sealed class Marker
     private float _metersToTime = 1f;
     private bool _found;
 
-    public float Time { get => _time; set => _time = value; }
+    public float Time
+    {
+        get => _time;
+        set => _time = value;
+    }
     public MarkerState State => _state;
 
     /// <summary>The factor that converts metres of road near the marker to time along the track.</summary>
@@ -43,14 +47,24 @@ public sealed class Marker
     }
 
     /// <summary>Places the marker if it lies between two samples of the road's edges. It is placed only once.</summary>
-    public bool TryIntegrateMarker(Vector3 leftRoadA, Vector3 rightRoadA, float globalTimeA,
-        Vector3 leftRoadB, Vector3 rightRoadB, float globalTimeB, bool reverse)
+    public bool TryIntegrateMarker(
+        Vector3 leftRoadA,
+        Vector3 rightRoadA,
+        float globalTimeA,
+        Vector3 leftRoadB,
+        Vector3 rightRoadB,
+        float globalTimeB,
+        bool reverse
+    )
     {
-        if (_found || !_time.IsContained(globalTimeA, globalTimeB)) return false;
+        if (_found || !_time.IsContained(globalTimeA, globalTimeB))
+            return false;
         float span = globalTimeB - globalTimeA;
         float ratio = span > 0f ? (_time - globalTimeA) / span : 0f;
-        if (reverse) SetPosition(leftRoadB, rightRoadB, leftRoadA, rightRoadA, 1f - ratio);
-        else SetPosition(leftRoadA, rightRoadA, leftRoadB, rightRoadB, ratio);
+        if (reverse)
+            SetPosition(leftRoadB, rightRoadB, leftRoadA, rightRoadA, 1f - ratio);
+        else
+            SetPosition(leftRoadA, rightRoadA, leftRoadB, rightRoadB, ratio);
         _metersToTime = MathF.Abs(span) / (leftRoadA - leftRoadB).Length;
         return _found = true;
     }
@@ -61,8 +75,15 @@ public sealed class Marker
     {
         for (int i = 0; 2 * i + 3 < vertices.Length && !_found; i++)
         {
-            TryIntegrateMarker(vertices[2 * i], vertices[2 * i + 1], globalTimes[i],
-                vertices[2 * i + 2], vertices[2 * i + 3], globalTimes[i + 1], reverse);
+            TryIntegrateMarker(
+                vertices[2 * i],
+                vertices[2 * i + 1],
+                globalTimes[i],
+                vertices[2 * i + 2],
+                vertices[2 * i + 3],
+                globalTimes[i + 1],
+                reverse
+            );
         }
     }
 

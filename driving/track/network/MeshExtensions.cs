@@ -5,10 +5,14 @@ public static class MeshExtensions
 {
     /// <summary>Returns the vertex nearest to a position, in world space. Returns the position itself for an empty mesh.</summary>
     public static Vector3 FindClosestVertice(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
-        FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformPoint(mesh.Vertices[found]) : position;
+        FindClosest(mesh, relativeTransform, position) is >= 0 and int found
+            ? relativeTransform.TransformPoint(mesh.Vertices[found])
+            : position;
 
     public static Vector3 FindClosestVerticeNormal(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
-        FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformDirection(mesh.Normals[found]) : Vector3.Up;
+        FindClosest(mesh, relativeTransform, position) is >= 0 and int found
+            ? relativeTransform.TransformDirection(mesh.Normals[found])
+            : Vector3.Up;
 
     /// <summary>Returns whether a position is above or below one of the mesh's triangles.</summary>
     public static bool IsPositionInsideMesh(this Mesh mesh, Transform relativeTransform, Vector3 position)
@@ -17,7 +21,8 @@ public static class MeshExtensions
         Vector3[] vertices = mesh.Vertices;
         int[] triangles = mesh.Triangles;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
-            if (IsPointInsideTriangle(vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]], local)) return true;
+            if (IsPointInsideTriangle(vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]], local))
+                return true;
         return false;
     }
 

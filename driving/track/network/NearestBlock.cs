@@ -28,13 +28,15 @@ public sealed class NearestBlock(Track track) : INearestBlock
     /// <summary>Converts a position on an arc of the road to a position along the track, from 0 to 1.</summary>
     public static float ArcTimeToContiniousTime(Track track, int arcIndex, float arcBezierTime)
     {
-        if (!track.Profile.NearestBlockContiniousTime) return (arcIndex + arcBezierTime) / track.RoadGraph.Arcs.Count;
+        if (!track.Profile.NearestBlockContiniousTime)
+            return (arcIndex + arcBezierTime) / track.RoadGraph.Arcs.Count;
         RoadArc arc = track.RoadGraph.Arcs[arcIndex];
         Block block = arc.ParentBlock!;
         foreach (Path<RoadNode, RoadArc> path in RoadGraphTools.ComputePaths(block))
         {
             int index = path.Arcs.IndexOf(arc);
-            if (index >= 0) return (block.Index + (index + arcBezierTime) / path.Arcs.Count) / track.Blocks.Count;
+            if (index >= 0)
+                return (block.Index + (index + arcBezierTime) / path.Arcs.Count) / track.Blocks.Count;
         }
         return 0f;
     }
@@ -51,7 +53,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
         }
         arcIndex = 0;
         bezierTime = 0f;
-        if (track.Blocks.IsEmpty) return false;
+        if (track.Blocks.IsEmpty)
+            return false;
         float blockTime = Share(time, track.Blocks.Count, out int blockIndex);
         List<RoadArc> arcs = RoadGraphTools.ComputePaths(track.Blocks[blockIndex])[0].Arcs;
         bezierTime = Share(blockTime, arcs.Count, out int pathIndex);
@@ -72,7 +75,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
         LinearPath<RoadNode, RoadArc> path = ways.GetLinearPath(0);
         List<RoadArc> arcs = ways.GetPath(0).Arcs;
         float time = path.GetLinearTime(path.Length * distanceRatio);
-        if (track.Profile.NearestBlockContiniousTime) return (blockIndex + time / arcs.Count) / track.Blocks.Count;
+        if (track.Profile.NearestBlockContiniousTime)
+            return (blockIndex + time / arcs.Count) / track.Blocks.Count;
         int number = Math.Clamp((int)time, 0, arcs.Count - 1);
         return ArcTimeToContiniousTime(track, arcs[number].Index, time - number);
     }

@@ -16,9 +16,11 @@ public static class NearestNeighbours
             for (int s = 1; s < sources.Count; s++)
             {
                 float distance = Vector3.Distance(sources[s], neighbours[n]);
-                if (distance < owner.Distance) owner = new DistanceIndex(distance, s);
+                if (distance < owner.Distance)
+                    owner = new DistanceIndex(distance, s);
             }
-            if (owner.Distance < best[owner.Index].Distance) best[owner.Index] = new DistanceIndex(owner.Distance, n);
+            if (owner.Distance < best[owner.Index].Distance)
+                best[owner.Index] = new DistanceIndex(owner.Distance, n);
         }
         return best.Select(static found => found.Index).ToList();
     }
@@ -28,12 +30,14 @@ public static class NearestNeighbours
     {
         var pairs = new List<(float Distance, int Source, int Neighbour)>(sources.Count * neighbours.Count);
         for (int s = 0; s < sources.Count; s++)
-            for (int n = 0; n < neighbours.Count; n++) pairs.Add((Vector3.Distance(sources[s], neighbours[n]), s, n));
+        for (int n = 0; n < neighbours.Count; n++)
+            pairs.Add((Vector3.Distance(sources[s], neighbours[n]), s, n));
         pairs.Sort();
 
         List<int> found = Enumerable.Repeat(-1, sources.Count).ToList();
         foreach ((_, int source, int neighbour) in pairs)
-            if (found[source] < 0 && !found.Contains(neighbour)) found[source] = neighbour;
+            if (found[source] < 0 && !found.Contains(neighbour))
+                found[source] = neighbour;
         return found;
     }
 }

@@ -63,10 +63,16 @@ public sealed class TrackMaterialData
     public float RandomAmplitudeCoefficient { get; init; }
 
     /// <param name="curvatureRadius">The radius of the driven path in metres. The sign is ignored.</param>
-    public float GetDampingCoefficientFromCurvatureRadius(float curvatureRadius) => DampingCoefficientAtMinCurvatureRadius <= 0f
-        ? DampingCoefficientAtMaxCurvatureRadius
-        : Utils.ClampedIntervalLerp(MathF.Abs(curvatureRadius), MinCurvatureRadius, MaxCurvatureRadius,
-            DampingCoefficientAtMinCurvatureRadius, DampingCoefficientAtMaxCurvatureRadius);
+    public float GetDampingCoefficientFromCurvatureRadius(float curvatureRadius) =>
+        DampingCoefficientAtMinCurvatureRadius <= 0f
+            ? DampingCoefficientAtMaxCurvatureRadius
+            : Utils.ClampedIntervalLerp(
+                MathF.Abs(curvatureRadius),
+                MinCurvatureRadius,
+                MaxCurvatureRadius,
+                DampingCoefficientAtMinCurvatureRadius,
+                DampingCoefficientAtMaxCurvatureRadius
+            );
 
     /// <param name="longitudinalVelocity">In m/s. Negative values use the lowest speed range.</param>
     public float GetDampingCoefficientFromVelocity(float longitudinalVelocity)

@@ -10,7 +10,8 @@ public sealed partial class TrackMeshColliderToMaterial
 
     /// <summary>The visible materials of all surfaces that cars can touch.</summary>
     public Material[] Materials => [.. _materialToMaterialData.Keys];
-    public IReadOnlyCollection<string> MaterialNames => [.. _physicMaterialToMaterialData.Values.Select(static data => data.MaterialName).Distinct()];
+    public IReadOnlyCollection<string> MaterialNames =>
+        [.. _physicMaterialToMaterialData.Values.Select(static data => data.MaterialName).Distinct()];
 
     /// <summary>Assigns the surface of a material to a collider. Returns true if the surface is new.</summary>
     /// <param name="isDefaultMaterial">Whether it becomes the track's default surface.</param>
@@ -33,14 +34,16 @@ public sealed partial class TrackMeshColliderToMaterial
             _hasOffRoadMaterial |= data.IsOffRoad;
         }
         AddMeshCollider(meshCollider, data!);
-        if (isDefaultMaterial) _defaultMaterialData = data;
+        if (isDefaultMaterial)
+            _defaultMaterialData = data;
         return isNew;
     }
 
     /// <summary>Sets the surface of vehicles, unless it is already set.</summary>
     public bool TryAddVehicleMaterial(Material? vehicleMaterial)
     {
-        if (vehicleMaterial == null || _vehicleMaterialData is not null) return false;
+        if (vehicleMaterial == null || _vehicleMaterialData is not null)
+            return false;
         if (!_materialToMaterialData.TryGetValue(vehicleMaterial, out TrackMaterialData? data))
             _materialToMaterialData[vehicleMaterial] = data = CreateMaterialData(vehicleMaterial);
         _physicMaterialToMaterialData.TryAdd(data.PhysicMaterial!, data);
@@ -51,10 +54,13 @@ public sealed partial class TrackMeshColliderToMaterial
     /// <summary>Removes a surface. Colliders that used it have none afterwards.</summary>
     public bool TryRemoveMaterial(Material material)
     {
-        if (!_materialToMaterialData.Remove(material, out TrackMaterialData? removed)) return false;
+        if (!_materialToMaterialData.Remove(material, out TrackMaterialData? removed))
+            return false;
         _physicMaterialToMaterialData.Remove(removed.PhysicMaterial!);
-        if (removed.IsOffRoad) _hasOffRoadMaterial = _materialToMaterialData.Values.Any(static data => data.IsOffRoad);
-        if (_defaultMaterialData == removed) _defaultMaterialData = null;
+        if (removed.IsOffRoad)
+            _hasOffRoadMaterial = _materialToMaterialData.Values.Any(static data => data.IsOffRoad);
+        if (_defaultMaterialData == removed)
+            _defaultMaterialData = null;
         return true;
     }
 
@@ -64,13 +70,21 @@ public sealed partial class TrackMeshColliderToMaterial
     /// Returns whether the name contains "Default". Colliders with such a material get no surface, not even <see cref="DefaultMaterialData"/>.
     /// </summary>
     public static bool IsDefaultMaterial(string name) => ContainsText(name, "Default");
+
     public static bool IsObstacleMaterial(string name) => ContainsText(name, "Obstacle");
+
     public static bool IsWallMaterial(string name) => ContainsText(name, "Wall");
+
     public static bool IsMetalMaterial(string name) => ContainsText(name, "Metal");
+
     public static bool IsOffRoadMaterial(string name) => ContainsText(name, "AsphaltOR");
+
     public static bool IsPenaltyMaterial(string name) => ContainsText(name, "_Penalty");
+
     public static bool IsRoadMaterial(string name) => ContainsText(name, "Asphalt");
+
     public static bool IsRumbleMaterial(string name) => ContainsText(name, "Rumble");
+
     public static bool IsGroundMaterial(string name) => ContainsText(name, "_col_") && !IsObstacleMaterial(name) && !IsWallMaterial(name);
 
     /// <summary>Returns whether wheels can drive on a surface.</summary>
@@ -79,14 +93,15 @@ public sealed partial class TrackMeshColliderToMaterial
     public static string GetMaterialName(Material? material) => material == null ? "" : material.Name;
 
     /// <summary>Returns the category that a material's name describes. The first match is used.</summary>
-    public static TrackMaterialCategory GetMaterialCategory(Material material) => material.Name switch
-    {
-        var name when IsWallMaterial(name) => TrackMaterialCategory.Wall,
-        var name when IsObstacleMaterial(name) => TrackMaterialCategory.Obstacle,
-        var name when IsRoadMaterial(name) => TrackMaterialCategory.Road,
-        var name when IsRumbleMaterial(name) => TrackMaterialCategory.Rumble,
-        _ => TrackMaterialCategory.RoadSide,
-    };
+    public static TrackMaterialCategory GetMaterialCategory(Material material) =>
+        material.Name switch
+        {
+            var name when IsWallMaterial(name) => TrackMaterialCategory.Wall,
+            var name when IsObstacleMaterial(name) => TrackMaterialCategory.Obstacle,
+            var name when IsRoadMaterial(name) => TrackMaterialCategory.Road,
+            var name when IsRumbleMaterial(name) => TrackMaterialCategory.Rumble,
+            _ => TrackMaterialCategory.RoadSide,
+        };
 
     public static TrackMaterialData CreateMaterialData(Material material)
     {

@@ -63,7 +63,8 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     protected override void OnWake()
     {
         foreach (MeshCollider collider in GetComponentsInChildren<MeshCollider>(includeInactive: true))
-            if (collider.GetComponent<Renderer>()?.SharedMaterial is { } material) TryAddMaterial(collider, material);
+            if (collider.GetComponent<Renderer>()?.SharedMaterial is { } material)
+                TryAddMaterial(collider, material);
         SendUpdatedEvent();
     }
 
@@ -84,16 +85,19 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         meshCollider.SharedMaterial = physicMaterial;
         meshCollider.Surface = materialData.IsGround ? SurfaceKind.Ground : SurfaceKind.Wall;
         _physicMaterialToMaterialData.TryAdd(physicMaterial, materialData);
-        if (IsMetalMaterial(materialData.MaterialName)) _vehicleMaterialData ??= materialData;
+        if (IsMetalMaterial(materialData.MaterialName))
+            _vehicleMaterialData ??= materialData;
         if (materialData.IsGround)
         {
             RemoveWall(meshCollider);
-            if (_groundMeshColliders.Add(meshCollider)) _addedGroundMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+            if (_groundMeshColliders.Add(meshCollider))
+                _addedGroundMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
         }
         else
         {
             RemoveGround(meshCollider);
-            if (_wallMeshColliders.Add(meshCollider)) _addedWallMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+            if (_wallMeshColliders.Add(meshCollider))
+                _addedWallMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
         }
     }
 
@@ -123,11 +127,13 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
 
     private void RemoveGround(MeshCollider meshCollider)
     {
-        if (_groundMeshColliders.Remove(meshCollider)) _removedGroundMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+        if (_groundMeshColliders.Remove(meshCollider))
+            _removedGroundMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
     }
 
     private void RemoveWall(MeshCollider meshCollider)
     {
-        if (_wallMeshColliders.Remove(meshCollider)) _removedWallMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
+        if (_wallMeshColliders.Remove(meshCollider))
+            _removedWallMeshColliderEventHandler.Alive?.Invoke(this, meshCollider);
     }
 }

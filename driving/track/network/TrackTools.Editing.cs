@@ -11,7 +11,8 @@ public static partial class TrackTools
     /// <param name="progress">From 0 to 1.</param>
     public static void DisplayProgressBar(string title, string info, float progress)
     {
-        if (EditorMode) Progress = string.Create(CultureInfo.InvariantCulture, $"{title}: {info} {progress:P0}");
+        if (EditorMode)
+            Progress = string.Create(CultureInfo.InvariantCulture, $"{title}: {info} {progress:P0}");
     }
 
     public static void ClearProgressBar() => Progress = null;

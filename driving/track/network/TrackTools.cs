@@ -21,7 +21,8 @@ public static partial class TrackTools
     /// <summary>Extends a box by every vertex of a mesh.</summary>
     public static void Encapsulate(ref Bounds bounds, in Matrix4x4 matrix, MeshData meshData)
     {
-        for (int i = 0; i < meshData.vertexCount; i++) bounds.Encapsulate(matrix.MultiplyPoint3x4(meshData.vertices[i]));
+        for (int i = 0; i < meshData.vertexCount; i++)
+            bounds.Encapsulate(matrix.MultiplyPoint3x4(meshData.vertices[i]));
     }
 
     /// <summary>Moves the main camera to another view at 100 metres per second, but in at least ten frames.</summary>
@@ -29,7 +30,8 @@ public static partial class TrackTools
     {
         const int fewestSteps = 10;
         const float secondsPerMetre = 0.01f;
-        if (Camera.Main is not { } camera) yield break;
+        if (Camera.Main is not { } camera)
+            yield break;
         Transform eye = camera.Transform;
         Vector3 position = eye.Position;
         Quaternion rotation = eye.Rotation;

@@ -63,7 +63,8 @@ public sealed partial class Block
         _dynamicSubBlocks = new SubBlockCollection(this, dynamic: true);
         _isRoundAbout = false;
         _deformable = true;
-        if (CompiledModel is { } template) ReadTemplate(template, editor);
+        if (CompiledModel is { } template)
+            ReadTemplate(template, editor);
         else
         {
             for (int i = 0; i < SubBlockModels.Count; i++)
@@ -74,8 +75,10 @@ public sealed partial class Block
         }
         _subBlocks.ComputeTransforms();
         _subBlocks.ComputeBoundingBox();
-        if (editor) Invalidate();
-        if (editor || TrackTools.EditorMode) return;
+        if (editor)
+            Invalidate();
+        if (editor || TrackTools.EditorMode)
+            return;
         CreateVerticesDeformers();
         UpdateDynamicsSubBlocks(DeformContext.Default);
         _subBlocks.Initialize(this, DeformContext.Default);
@@ -83,9 +86,11 @@ public sealed partial class Block
 
     public void CreateVerticesDeformers()
     {
-        if (TrackTools.EditorMode) UpdateBounds();
+        if (TrackTools.EditorMode)
+            UpdateBounds();
         _verticesDeformerCaches = [new(), new(), new()];
-        for (int i = 0; i < _verticesDeformerCaches.Length; i++) _verticesDeformerCaches[i].Data.Create(this, (DeformLocation)i);
+        for (int i = 0; i < _verticesDeformerCaches.Length; i++)
+            _verticesDeformerCaches[i].Data.Create(this, (DeformLocation)i);
     }
 
     public VerticesDeformerCache GetVerticesDeformer(DeformLocation location) => _verticesDeformerCaches[(int)location];
@@ -104,9 +109,12 @@ public sealed partial class Block
         _instances = [];
         Track.BlockDeformers.ReleaseBlock(this);
         // Tools also recreate the block's own splines, so remove all children.
-        if (TrackTools.EditorMode) Transform.DestroyChildren();
-        if (_subBlocks is null) Create(editor: false);
-        if (!TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            Transform.DestroyChildren();
+        if (_subBlocks is null)
+            Create(editor: false);
+        if (!TrackTools.EditorMode)
+            return;
         Transform.Position = (VertexIn.Position + VertexOut.Position) * 0.5f;
         SceneObject.IsStatic = true;
         ComputeSmoothTangents();
@@ -117,11 +125,14 @@ public sealed partial class Block
     /// <summary>Creates renderers from the results of the deformers.</summary>
     public void PostDeform(DeformContext context)
     {
-        if (_instances is null) return;
-        if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) RemoveInvisibleInstances();
+        if (_instances is null)
+            return;
+        if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps)
+            RemoveInvisibleInstances();
         BlockLightmapPacker.Pack(this, context, new DefaultLightmapsPacker(), keepsOffsets: !context.CalculateRuntimeLightmaps);
         CreateRenderers(context);
-        if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes) Track.MergeMeshes([this], SceneObject, context);
+        if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes)
+            Track.MergeMeshes([this], SceneObject, context);
         _postDeformEvent?.Invoke(this, context);
     }
 
@@ -131,7 +142,8 @@ public sealed partial class Block
     public void CreateLandMarks(DeformContext context)
     {
         TrackNetwork.Block.CreateLandMarks(Instances, touchable: true);
-        if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps) Locators.UpdateVisibiltyFromLandmarks(context);
+        if (TrackTools.EditorMode && !context.CalculateRuntimeLightmaps)
+            Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
     /// <summary>Creates objects for the models that aren't merged, animated or part of a landmark.</summary>
@@ -141,8 +153,10 @@ public sealed partial class Block
         foreach (BlockInstance instance in Instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable)) continue;
-            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && (TrackTools.EditorMode || context.Streaming))) continue;
+            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable))
+                continue;
+            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && (TrackTools.EditorMode || context.Streaming)))
+                continue;
             SceneObject made = TrackNetwork.Block.CreateMeshInstance(instance);
             Transform? parent = Transform;
             Matrix4x4 place = data.LocalToWorld;
@@ -157,13 +171,15 @@ public sealed partial class Block
         }
     }
 
-    public void RemoveInvisibleInstances() => Instances.RemoveAll(instance => instance.Hidden || !SubBlock.IsVisible(instance.Model!, Track));
+    public void RemoveInvisibleInstances() =>
+        Instances.RemoveAll(instance => instance.Hidden || !SubBlock.IsVisible(instance.Model!, Track));
 
     /// <summary>Destroys the block's child objects, except for the one that holds its splines.</summary>
     public void ClearDeform()
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
-            if (Transform.GetChild(i) is { Name: not BlockDataName } made) DestroyNow(made.SceneObject);
+            if (Transform.GetChild(i) is { Name: not BlockDataName } made)
+                DestroyNow(made.SceneObject);
     }
 
     private void ReadTemplate(SceneObject template, bool editor)
@@ -172,12 +188,15 @@ public sealed partial class Block
         _subBlocks!.AddModels(template, null, Matrix4x4.Identity, null, models);
         _deformable = models.Count == 0 || !models[0].NotDeformable;
         _isRoundAbout = Model!.Name.Contains(RoundAboutName, StringComparison.OrdinalIgnoreCase);
-        if (_deformable) return;
+        if (_deformable)
+            return;
 
         // A rigid block has the width of the road that leads to it.
         SubBlock road = _subBlocks.GetSubBlock(DeformPart.Road, DeformLocation.LeftRight);
-        if (_index > 0 && GetPreviousBlock() is { SubBlocks: not null } previous) road.BoundingBox = previous.RoadBounds;
-        if (!editor) return;
+        if (_index > 0 && GetPreviousBlock() is { SubBlocks: not null } previous)
+            road.BoundingBox = previous.RoadBounds;
+        if (!editor)
+            return;
         CopySplineFromModel();
         UpdateNotDeformableOut(isNextVertexFixed: false);
     }

@@ -11,9 +11,12 @@ public sealed partial class Block
     {
         SplineVertex start = VertexIn;
         SplineVertex end = VertexOut;
-        Vector3 directionIn = _index > 0 && Track.Blocks[_index - 1]._deformable ? end.Position - Track.GetVertex(_index - 1).Position : start.Forward;
-        Vector3 directionOut = _index < Track.VertexCount - 2 && Track.GetBlock(_index + 1) is { _deformable: true }
-            ? Track.GetVertex(_index + 2).Position - start.Position : end.Forward;
+        Vector3 directionIn =
+            _index > 0 && Track.Blocks[_index - 1]._deformable ? end.Position - Track.GetVertex(_index - 1).Position : start.Forward;
+        Vector3 directionOut =
+            _index < Track.VertexCount - 2 && Track.GetBlock(_index + 1) is { _deformable: true }
+                ? Track.GetVertex(_index + 2).Position - start.Position
+                : end.Forward;
         float length = ComputeTangentLength(Vector3.Distance(start.Position, end.Position));
         start.SmoothTangentIn = start.Position + directionIn.Normalized * length;
         end.SmoothTangentOut = end.Position - directionOut.Normalized * length;
@@ -36,11 +39,14 @@ public sealed partial class Block
             Bounds road = RoadBounds;
             left = -road.Min.X;
             right = road.Max.X;
-            side = MathF.Max(_subBlocks!.GetBounds(DeformPart.RoadSide, DeformLocation.Left).Size.X,
-                _subBlocks.GetBounds(DeformPart.RoadSide, DeformLocation.Right).Size.X);
+            side = MathF.Max(
+                _subBlocks!.GetBounds(DeformPart.RoadSide, DeformLocation.Left).Size.X,
+                _subBlocks.GetBounds(DeformPart.RoadSide, DeformLocation.Right).Size.X
+            );
         }
         SetWidths(VertexIn);
-        if (!Track.IsClosed && _index == Track.Blocks.Count - 1) SetWidths(VertexOut);
+        if (!Track.IsClosed && _index == Track.Blocks.Count - 1)
+            SetWidths(VertexOut);
 
         void SetWidths(SplineVertex vertex)
         {
@@ -53,7 +59,8 @@ public sealed partial class Block
     /// <summary>Places the end of a rigid block relative to its start, as in the block's template.</summary>
     public void UpdateNotDeformableOut(bool isNextVertexFixed)
     {
-        if (_index + 1 >= Track.LastVertexIndex || CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
+        if (_index + 1 >= Track.LastVertexIndex || CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template)
+            return;
         Quaternion turn = Quaternion.LookRotation(VertexIn.TangentIn, Vector3.Up);
         SplineVertex end = VertexOut;
         Vector3 forward = turn * template.LastVertex.Forward;
@@ -67,7 +74,8 @@ public sealed partial class Block
     /// <summary>Moves the start of a rigid block after its end was moved.</summary>
     public void UpdateNotDeformableIn()
     {
-        if (CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
+        if (CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template)
+            return;
         Matrix4x4 from = Matrix4x4.Identity;
         Matrix4x4 to = Matrix4x4.Identity;
         from.SetLookAt(template.LastVertex.Forward, template.LastVertex.Position);
@@ -85,8 +93,10 @@ public sealed partial class Block
     /// <summary>Copies the template's own spline to the block.</summary>
     public void CopySplineFromModel()
     {
-        if (Model?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
-        foreach (Spline former in GetSubSplines()) DestroyNow(former);
+        if (Model?.GetComponent<Spline>() is not { VertexCount: > 0 } template)
+            return;
+        foreach (Spline former in GetSubSplines())
+            DestroyNow(former);
         _subSplines = null;
         Spline way = GetBlockData().AddComponent<Spline>();
         template.CopyTo(way);

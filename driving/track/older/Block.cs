@@ -13,16 +13,30 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>The length of a new block without a template, in metres.</summary>
     public const float DefaultLength = 64f;
 
-    [Authored] internal Track? _track;
-    [Authored] internal int _index;
-    [Authored] internal BlockLocators _locators = new();
-    [Authored(Optional = true)] internal SceneObject? _model;
-    [Authored] internal SubBlockModels _subBlockModels;
-    [Authored] internal List<BlockLandmark> _landMarks = [];
-    [Authored] internal BlockLightmapData _lightmapData = new();
+    [Authored]
+    internal Track? _track;
+
+    [Authored]
+    internal int _index;
+
+    [Authored]
+    internal BlockLocators _locators = new();
+
+    [Authored(Optional = true)]
+    internal SceneObject? _model;
+
+    [Authored]
+    internal SubBlockModels _subBlockModels;
+
+    [Authored]
+    internal List<BlockLandmark> _landMarks = [];
+
+    [Authored]
+    internal BlockLightmapData _lightmapData = new();
 
     /// <summary>The widths of the road and its sides. Measured in the editor and stored.</summary>
-    [Authored] internal BlockBounds _bounds;
+    [Authored]
+    internal BlockBounds _bounds;
 
     private SubBlockCollection? _subBlocks;
     private SubBlockCollection? _dynamicSubBlocks;
@@ -31,9 +45,21 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     private bool _isRoundAbout;
     private Spline[]? _subSplines;
 
-    public Track Track { get => _track!; set => _track = value; }
-    public int Index { get => _index; set => _index = value; }
-    public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
+    public Track Track
+    {
+        get => _track!;
+        set => _track = value;
+    }
+    public int Index
+    {
+        get => _index;
+        set => _index = value;
+    }
+    public SceneObject? Model
+    {
+        get => _model == null ? null : _model;
+        set => _model = value;
+    }
     public SceneObject? CompiledModel => TrackTools.GetCompiledObject(Model);
 
     /// <summary>The templates of an assembled block. Setting them removes the single-piece template.</summary>
@@ -59,7 +85,11 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 
     public List<BlockLandmark> LandMarks => _landMarks;
     public BlockLightmapData LightmapData => _lightmapData;
-    public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
+    public BlockBounds Bounds
+    {
+        get => _bounds;
+        set => _bounds = value;
+    }
 
     /// <summary>The block's models, or null before <see cref="Create"/> is called.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
@@ -77,11 +107,12 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
     /// <summary>The length of the block's undeformed models, or the length of its curve if it has no models.</summary>
-    public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : Track.GetBezier(_index).ComputeLength(LengthChords);
+    public float LocalLength =>
+        _subBlocks!.GetLength() is > 0f and var length ? length : Track.GetBezier(_index).ComputeLength(LengthChords);
 
     /// <summary>The transform from the coordinates of the block's template to world coordinates.</summary>
-    public Matrix4x4 StartFrame => Matrix4x4.Compose(
-        VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
+    public Matrix4x4 StartFrame =>
+        Matrix4x4.Compose(VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
 
     IDeformedTrack IDeformedBlock.Track => Track;
     IBlockLocators IDeformedBlock.Locators => Locators;
@@ -97,10 +128,12 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public static float ComputeTangentLength(float length) => length / 3f;
 
     public CubicBezier GetBezier() => Track.GetBezier(_index);
+
     public CubicBezier GetSmoothBezier() => Spline.GetSmoothBezier(VertexIn, VertexOut);
 
     /// <summary>Returns the block after this one, or null at the end of an open track.</summary>
     public Block? GetNextBlock() => Track.GetBlock(_index + 1);
+
     public Block? GetPreviousBlock() => Track.GetBlock(_index - 1);
 
     /// <summary>Returns the object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
@@ -110,7 +143,8 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public SceneObject GetBlockData()
     {
         _subSplines = null;
-        if (Transform.Find(BlockDataName) is { } found) return found.SceneObject;
+        if (Transform.Find(BlockDataName) is { } found)
+            return found.SceneObject;
         var data = new SceneObject(BlockDataName);
         data.Transform.SetParent(Transform, keepWorldPlace: false);
         return data;
@@ -119,9 +153,11 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Returns the block's own splines, which are the paths through it. Most blocks have none.</summary>
     public Spline[] GetSubSplines()
     {
-        if (_subSplines is not null) return _subSplines;
+        if (_subSplines is not null)
+            return _subSplines;
         Spline[] found = Transform.Find(BlockDataName)?.SceneObject.GetComponents<Spline>() ?? [];
-        if (!TrackTools.EditorMode) _subSplines = found;
+        if (!TrackTools.EditorMode)
+            _subSplines = found;
         return found;
     }
 
@@ -132,9 +168,12 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Marks the block as changed, so that the block and its neighbours are rebuilt.</summary>
     public void Invalidate()
     {
-        if (_track == null) return;
-        if (_index < Track.Blocks.Count) VertexIn.SetInvalid();
-        if (_index < Track.Blocks.Count - 1) VertexOut.SetInvalid();
+        if (_track == null)
+            return;
+        if (_index < Track.Blocks.Count)
+            VertexIn.SetInvalid();
+        if (_index < Track.Blocks.Count - 1)
+            VertexOut.SetInvalid();
     }
 
     /// <summary>Marks the block as changed. A running game doesn't record undo steps.</summary>
@@ -149,7 +188,8 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
         _subBlocks?.ClearReferences();
         foreach (BlockInstance instance in _instances ?? [])
         {
-            if (instance.MeshRendererData is { } data && !instance.Model!.NotMergeable) data.Mesh = null;
+            if (instance.MeshRendererData is { } data && !instance.Model!.NotMergeable)
+                data.Mesh = null;
             instance.Model!._SetSceneObject(null);
             instance.SceneObject = null;
         }

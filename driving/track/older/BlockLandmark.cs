@@ -7,19 +7,52 @@ namespace Zorvik.OlderTrack;
 [Storable]
 public sealed class BlockLandmark
 {
-    [Authored] internal Quaternion rotation = Quaternion.Identity;
-    [Authored] internal Vector3 position;
-    [Authored] internal Vector3 scale = Vector3.One;
-    [Authored(Optional = true)] internal SceneObject? model;
-    [Authored] internal bool lockBlock;
+    [Authored]
+    internal Quaternion rotation = Quaternion.Identity;
+
+    [Authored]
+    internal Vector3 position;
+
+    [Authored]
+    internal Vector3 scale = Vector3.One;
+
+    [Authored(Optional = true)]
+    internal SceneObject? model;
+
+    [Authored]
+    internal bool lockBlock;
     private bool _selected;
 
-    public Quaternion Rotation { get => rotation; set => rotation = value; }
-    public Vector3 Position { get => position; set => position = value; }
-    public Vector3 Scale { get => scale; set => scale = value; }
-    public SceneObject? Model { get => model; set => model = value; }
-    public bool LockBlock { get => lockBlock; set => lockBlock = value; }
-    public bool Selected { get => _selected; set => _selected = value; }
+    public Quaternion Rotation
+    {
+        get => rotation;
+        set => rotation = value;
+    }
+    public Vector3 Position
+    {
+        get => position;
+        set => position = value;
+    }
+    public Vector3 Scale
+    {
+        get => scale;
+        set => scale = value;
+    }
+    public SceneObject? Model
+    {
+        get => model;
+        set => model = value;
+    }
+    public bool LockBlock
+    {
+        get => lockBlock;
+        set => lockBlock = value;
+    }
+    public bool Selected
+    {
+        get => _selected;
+        set => _selected = value;
+    }
 
     /// <summary>The landmark's transform, relative to the block's start.</summary>
     public Matrix4x4 Transform
@@ -34,6 +67,7 @@ public sealed class BlockLandmark
     }
 
     public static Matrix4x4 LocalToWorldMatrix(Block block, in Matrix4x4 transform) => block.StartFrame * transform;
+
     public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 transform) => block.StartFrame.Inverse * transform;
 
     /// <summary>Adds the landmarks of a block to the track. In editors, also creates handles for moving the landmarks.</summary>
@@ -46,14 +80,28 @@ public sealed class BlockLandmark
             if (template == null)
             {
                 Log.Error($"Null landmark model found in block {block.Name}");
-                if (TrackTools.IsPlaying) continue;
+                if (TrackTools.IsPlaying)
+                    continue;
                 template = new SceneObject("null") { Tag = DontSave.TagName, HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
             }
-            TrackNetwork.BlockLandmark.Place(block, template, landmark.Transform, hasHandles ? landmark.CreateHandle(block, template) : null);
+            TrackNetwork.BlockLandmark.Place(
+                block,
+                template,
+                landmark.Transform,
+                hasHandles ? landmark.CreateHandle(block, template) : null
+            );
         }
     }
 
-    public BlockLandmark Clone() => new() { rotation = rotation, position = position, scale = scale, model = model, lockBlock = lockBlock };
+    public BlockLandmark Clone() =>
+        new()
+        {
+            rotation = rotation,
+            position = position,
+            scale = scale,
+            model = model,
+            lockBlock = lockBlock,
+        };
 
     private SceneObject CreateHandle(Block block, SceneObject template)
     {

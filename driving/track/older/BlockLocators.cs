@@ -16,10 +16,17 @@ public sealed class BlockLocators : IBlockLocators
     public const string ElectricalPolesName = TrackNetwork.BlockLocators.ElectricalPolesName;
 
     /// <summary>The visibility, rotation and scale of the decor, in two bytes for each position.</summary>
-    [Authored] internal byte[] _hideRotationScales = [];
-    [Authored(Optional = true)] internal SceneObject?[] _models = [];
-    [Authored(Optional = true)] internal SceneObject? _leftBarrier;
-    [Authored(Optional = true)] internal SceneObject? _rightBarrier;
+    [Authored]
+    internal byte[] _hideRotationScales = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject?[] _models = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _leftBarrier;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _rightBarrier;
     private int _currentLocator;
 
     internal Block Block { get; set; } = null!;
@@ -28,6 +35,7 @@ public sealed class BlockLocators : IBlockLocators
     public int CurrentLocator => _currentLocator;
 
     public void Next() => _currentLocator++;
+
     public void Clear()
     {
         _hideRotationScales = [];
@@ -36,17 +44,24 @@ public sealed class BlockLocators : IBlockLocators
 
     /// <summary>Returns the model at a position, or null after the last one.</summary>
     public SceneObject? GetModel(int index) => index < Count ? _models[index] : null;
+
     public void SetModel(int index, SceneObject? model) => _models[index] = model;
 
     public bool IsVisible(int index) => LocatorEncoding.IsVisible(_hideRotationScales, index);
+
     public void SetVisible(int index, bool visible) => LocatorEncoding.SetVisible(_hideRotationScales, index, visible);
+
     public float GetRotation(int index) => LocatorEncoding.GetRotation(_hideRotationScales, index);
+
     public void SetRotation(int index, float rotation) => LocatorEncoding.SetRotation(_hideRotationScales, index, rotation);
+
     public float GetScale(int index) => LocatorEncoding.GetScale(_hideRotationScales, index);
+
     public void SetScale(int index, float scale) => LocatorEncoding.SetScale(_hideRotationScales, index, scale);
 
     /// <summary>Returns the model at the current position, or null if it is empty or hidden.</summary>
     public SceneObject? GetCurrentModel() => _currentLocator < Count && IsVisible(_currentLocator) ? _models[_currentLocator] : null;
+
     public Matrix4x4 GetCurrentMatrix() => LocatorEncoding.GetMatrix(_hideRotationScales, _currentLocator);
 
     public void Add(SceneObject? model, float rotation, float scale)
@@ -60,7 +75,9 @@ public sealed class BlockLocators : IBlockLocators
     public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
     public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);
+
     public static float GetRandomScale(float scaleBias) => LocatorEncoding.GetRandomScale(scaleBias);
+
     public static bool GetBankName(string modelName, out string? name) => TrackNetwork.BlockLocators.GetBankName(modelName, out name);
 
     public SceneObject? GetBarrier(DeformLocation location) => location == DeformLocation.Left ? _leftBarrier : _rightBarrier;
@@ -69,8 +86,10 @@ public sealed class BlockLocators : IBlockLocators
     public void PreDeform(DeformContext context)
     {
         _currentLocator = 0;
-        if (!TrackTools.EditorMode || context.CalculateRuntimeLightmaps) return;
-        for (int i = 0; i < Count; i++) SetVisible(i, true);
+        if (!TrackTools.EditorMode || context.CalculateRuntimeLightmaps)
+            return;
+        for (int i = 0; i < Count; i++)
+            SetVisible(i, true);
     }
 
     public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorEncoding.HideInLandmarks(Block, this, context);
@@ -78,14 +97,16 @@ public sealed class BlockLocators : IBlockLocators
     /// <summary>Returns the indices of the locators on one side that accept a certain kind of decor, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
-        if (Block.SubBlocks is null) Block.Create(editor: false);
+        if (Block.SubBlocks is null)
+            Block.Create(editor: false);
         return Block.SubBlocks is { } subBlocks ? LocatorEncoding.Find(subBlocks, Count, location, bankName) : [];
     }
 
     public bool TrySetModel(DeformLocation location, string bankName, SceneObject? model)
     {
         List<int> found = FindLocatorIndexes(location, bankName);
-        foreach (int index in found) SetModel(index, model);
+        foreach (int index in found)
+            SetModel(index, model);
         return found.Count > 0;
     }
 }

@@ -57,19 +57,22 @@ public sealed class BlockPreviewMesh
     public void Serialize(System.IO.BinaryWriter writer)
     {
         writer.Write((short)_indices.Length);
-        foreach (int index in _indices) writer.Write((short)index);
+        foreach (int index in _indices)
+            writer.Write((short)index);
     }
 
     public void Deserialize(SafeBinaryReader reader)
     {
         _indices = new int[Math.Max((short)0, reader.ReadInt16())];
-        for (int i = 0; i < _indices.Length; i++) _indices[i] = reader.ReadInt16();
+        for (int i = 0; i < _indices.Length; i++)
+            _indices[i] = reader.ReadInt16();
     }
 
     public override string ToString()
     {
         var text = new StringBuilder("[");
-        foreach (int index in _indices) text.Append(index).Append(", ");
+        foreach (int index in _indices)
+            text.Append(index).Append(", ");
         return text.Append("]\n").ToString();
     }
 

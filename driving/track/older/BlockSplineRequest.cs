@@ -46,7 +46,9 @@ public struct BlockSplineRequest
     public static float ComputeLength(Block block, int iterationCount)
     {
         Spline[] ways = block.GetSubSplines();
-        return ways.Length == 0 ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount) : ways.Max(way => way.ComputeLength(iterationCount));
+        return ways.Length == 0
+            ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount)
+            : ways.Max(way => way.ComputeLength(iterationCount));
     }
 
     /// <summary>
@@ -81,14 +83,16 @@ public struct BlockSplineRequest
     public void Setup(float time, int subSplineIndex)
     {
         _time = _subTime = time;
-        if (_subSplines.Length == 0) return;
+        if (_subSplines.Length == 0)
+            return;
         _subSpline = _subSplines[subSplineIndex];
         _subIndex = GetLocalIndexAndLocalTime(_subSpline, time, out _subTime);
     }
 
     public readonly float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
-        if (_subSplines.Length == 0) return _block.Track.GetBezier(_block.Index).ComputeNearestTime(point, out squaredDistance, iterationCount);
+        if (_subSplines.Length == 0)
+            return _block.Track.GetBezier(_block.Index).ComputeNearestTime(point, out squaredDistance, iterationCount);
         float nearest = 0f;
         squaredDistance = float.PositiveInfinity;
         foreach (Spline way in _subSplines)
@@ -105,7 +109,8 @@ public struct BlockSplineRequest
 
     public readonly BlockBounds GetBounds()
     {
-        if (_subSpline is null) return _bounds;
+        if (_subSpline is null)
+            return _bounds;
         var bounds = new BlockBounds();
         bounds.ComputeBound(_subSpline.GetVertex(_subIndex), _subSpline.GetVertex(_subIndex + 1));
         return bounds;
@@ -131,7 +136,8 @@ public struct BlockSplineRequest
     {
         leftRoadSideWidth = 0f;
         rightRoadSideWidth = 0f;
-        if (_subSpline is not null) return;
+        if (_subSpline is not null)
+            return;
         SplineVertex a = _block.VertexIn;
         SplineVertex b = _block.VertexOut;
         leftRoadSideWidth = _bounds.leftRoadSideWidth * Shown(Utils.Lerp(a.LeftSideWidthRatio, b.LeftSideWidthRatio, _time));
@@ -141,7 +147,12 @@ public struct BlockSplineRequest
     }
 
     public readonly void GetRoadLeftRight(
-        out Vector3 left, out float leftRoadSide, out Vector3 right, out float rightRoadSide, float minRoadSideRatio)
+        out Vector3 left,
+        out float leftRoadSide,
+        out Vector3 right,
+        out float rightRoadSide,
+        float minRoadSideRatio
+    )
     {
         GetRoadLeftRight(out left, out right);
         GetRoadSideLeftRightWidth(out leftRoadSide, out rightRoadSide, minRoadSideRatio);
@@ -193,8 +204,10 @@ public struct BlockSplineRequest
         Quaternion roll = Quaternion.AngleAxis(Utils.Lerp(a.RollAngle, b.RollAngle, time) * Constants.RadToDeg, Vector3.Forward);
         var stretch = new Vector3(Utils.Lerp(a.WidthRatio, b.WidthRatio, time), 1f, 1f);
         Vector3 height = Vector3.Up * localPosition.Y;
-        return Spline.GetBezier(a, b).GetTransform(time) * Matrix4x4.Translate(height)
-            * Matrix4x4.Compose(Vector3.Back * localPosition.Z, roll, stretch) * Matrix4x4.Translate(-height);
+        return Spline.GetBezier(a, b).GetTransform(time)
+            * Matrix4x4.Translate(height)
+            * Matrix4x4.Compose(Vector3.Back * localPosition.Z, roll, stretch)
+            * Matrix4x4.Translate(-height);
     }
 
     private readonly (SplineVertex, SplineVertex) GetEnds() =>

@@ -12,14 +12,17 @@ public static class BlocksDeformer
         {
             block.PreDeform(context);
             block.SubBlocks!.Deform(block, context);
-            if (TrackTools.EditorMode) block.UpdateWidths();
+            if (TrackTools.EditorMode)
+                block.UpdateWidths();
             block.DynamicSubBlocks!.Deform(block, context);
         }
-        foreach (Block block in blocks) block.CreateLandMarks(context);
+        foreach (Block block in blocks)
+            block.CreateLandMarks(context);
         foreach (Block block in blocks)
         {
             // Wait a frame, so that tools stay responsive.
-            if (TrackTools.EditorMode && !context.SynchroneDeform) yield return null;
+            if (TrackTools.EditorMode && !context.SynchroneDeform)
+                yield return null;
             block.PostDeform(context);
         }
     }

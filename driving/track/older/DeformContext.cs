@@ -7,15 +7,16 @@ public sealed class DeformContext : TrackNetwork.DeformContext
 
     public bool CalculateRuntimeLightmaps { get; set; }
 
-    public new DeformContext Clone() => new()
-    {
-        CalculateLightmaps = CalculateLightmaps,
-        CalculateRuntimeLightmaps = CalculateRuntimeLightmaps,
-        RebuildLocator = RebuildLocator,
-        SynchroneDeform = SynchroneDeform,
-        DisableVersionning = DisableVersionning,
-        Streaming = Streaming,
-    };
+    public new DeformContext Clone() =>
+        new()
+        {
+            CalculateLightmaps = CalculateLightmaps,
+            CalculateRuntimeLightmaps = CalculateRuntimeLightmaps,
+            RebuildLocator = RebuildLocator,
+            SynchroneDeform = SynchroneDeform,
+            DisableVersionning = DisableVersionning,
+            Streaming = Streaming,
+        };
 
     /// <summary>Returns whether adjacent blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => Track.MergeBlocksEnabled || CalculateLightmaps || track.ForceBlockMerge;

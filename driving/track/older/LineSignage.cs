@@ -28,13 +28,15 @@ public sealed class LineSignage(Track track, RoadSignage settings)
             yield break;
         }
         Signage(lines.RacingLine!, turnDelegate, stripeDelegate, straightDelegate);
-        if (IsValid(lines.ReversedRacingLine)) Signage(lines.ReversedRacingLine!, turnDelegate, stripeDelegate, straightDelegate);
+        if (IsValid(lines.ReversedRacingLine))
+            Signage(lines.ReversedRacingLine!, turnDelegate, stripeDelegate, straightDelegate);
     }
 
     /// <summary>Returns all items from the first one to the last one, including both.</summary>
     public static IEnumerable<RacingLineItem> Walk(RacingLineItem firstItem, RacingLineItem lastItem)
     {
-        for (RacingLineItem? item = firstItem; item is not null; item = item.MainOrSelf == lastItem.MainOrSelf ? null : item.NextItem) yield return item;
+        for (RacingLineItem? item = firstItem; item is not null; item = item.MainOrSelf == lastItem.MainOrSelf ? null : item.NextItem)
+            yield return item;
     }
 
     /// <summary>Returns the distance along the line in metres.</summary>
@@ -48,14 +50,18 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     }
 
     /// <summary>Returns whether a racing line is still valid. Lines have to be recomputed after the track's blocks have changed.</summary>
-    private bool IsValid(RacingLine? line) => line is { IsValid: true }
-        && (!TrackTools.EditorMode || line.Items.Max(static item => item.BlockIndex) + 1 == track.Blocks.Count);
+    private bool IsValid(RacingLine? line) =>
+        line is { IsValid: true } && (!TrackTools.EditorMode || line.Items.Max(static item => item.BlockIndex) + 1 == track.Blocks.Count);
 
     private void Signage(RacingLine line, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate straightDelegate)
     {
-        foreach (RacingLineTurn turn in FindTurns(line, settings.StripeMinLength, settings.StripeMinAngle, settings.StripeMaxCurvatureRadius)) Stripe(turn, stripeDelegate);
+        foreach (
+            RacingLineTurn turn in FindTurns(line, settings.StripeMinLength, settings.StripeMinAngle, settings.StripeMaxCurvatureRadius)
+        )
+            Stripe(turn, stripeDelegate);
         List<RacingLineTurn> turns = FindTurns(line, settings.TurnMinLength, settings.TurnMinAngle, settings.TurnMaxCurvatureRadius);
-        for (int i = 0; i < turns.Count; i++) AnnounceTurn(turns, i, turnDelegate);
+        for (int i = 0; i < turns.Count; i++)
+            AnnounceTurn(turns, i, turnDelegate);
         AnnounceStraights(line.FirstItem!, turns, straightDelegate);
     }
 
@@ -72,8 +78,11 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     {
         RacingLineItem first = turn.FirstItem!;
         RacingLineItem last = turn.LastItem!;
-        if (turn.AngleInDeg > 0f
-            || ComputeLength(first, last) <= MathF.Max(settings.StripeBeginDistance, settings.StripeMinLength) + settings.StripeEndDistance) return;
+        if (
+            turn.AngleInDeg > 0f
+            || ComputeLength(first, last) <= MathF.Max(settings.StripeBeginDistance, settings.StripeMinLength) + settings.StripeEndDistance
+        )
+            return;
         stripeDelegate(Move(first, settings.StripeBeginDistance), Move(last, -settings.StripeEndDistance), RightLocation(first));
     }
 
@@ -86,15 +95,29 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         bool isFirstBlock = turn.FirstItem!.BlockIndex == 0;
         bool roundAbout = IsRoundAbout(turn.FirstItem);
         bool rightLocation = RightLocation(turn.FirstItem) && !(roundAbout && isFirstBlock);
-        if (roundAbout && isFirstBlock) turn = TrimRoundAbout(turn);
-        while (!roundAbout && settings.EnableSuccessionTurns && index + 1 < turns.Count
-            && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn)
+        if (roundAbout && isFirstBlock)
+            turn = TrimRoundAbout(turn);
+        while (
+            !roundAbout
+            && settings.EnableSuccessionTurns
+            && index + 1 < turns.Count
+            && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn
+        )
         {
             RacingLineTurn next = turns[index + 1];
             turns.RemoveAt(index + 1);
             roundAbout = IsRoundAbout(next.FirstItem!);
-            turn = roundAbout ? TrimRoundAbout(next) : new RacingLineTurn(
-                turn.FirstItem, next.LastItem, turn.Distance, turn.Length, turn.AngleInDeg > 0f ? float.MaxValue : -float.MaxValue, turn.ApexItem, items: null);
+            turn = roundAbout
+                ? TrimRoundAbout(next)
+                : new RacingLineTurn(
+                    turn.FirstItem,
+                    next.LastItem,
+                    turn.Distance,
+                    turn.Length,
+                    turn.AngleInDeg > 0f ? float.MaxValue : -float.MaxValue,
+                    turn.ApexItem,
+                    items: null
+                );
         }
         turns[index] = turn;
         turnDelegate(turn, index, Move(turn.FirstItem!, -settings.SignDistanceBeforeTurn), rightLocation, roundAbout);
@@ -109,7 +132,12 @@ public sealed class LineSignage(Track track, RoadSignage settings)
             {
                 RacingLineItem start = Move(previous, settings.StraigthRoadSignDistance);
                 RacingLineItem end = Move(turn.FirstItem!, -settings.StraigthRoadSignDistance - settings.SignDistanceBeforeTurn);
-                if (!Walk(start, end).Select(static item => item.BlockIndex).Distinct().Any(index => FindBlock(index) is { } block && RoadSignage.IsVillage(block)))
+                if (
+                    !Walk(start, end)
+                        .Select(static item => item.BlockIndex)
+                        .Distinct()
+                        .Any(index => FindBlock(index) is { } block && RoadSignage.IsVillage(block))
+                )
                 {
                     straightDelegate(start, RightLocation(start), start: true);
                     straightDelegate(end, RightLocation(end), start: false);
@@ -121,8 +149,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
 
     private Block? FindBlock(int index) => track.Blocks.ElementAtOrDefault(index);
 
-    private bool IsRoundAbout(RacingLineItem item) => (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
-        && FindBlock(item.BlockIndex) is { } block && RoadSignage.IsRoundAbout(block.CompiledModel);
+    private bool IsRoundAbout(RacingLineItem item) =>
+        (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
+        && FindBlock(item.BlockIndex) is { } block
+        && RoadSignage.IsRoundAbout(block.CompiledModel);
 
     /// <summary>Returns whether a sign is on the right side of the track. Signs for the reversed line are on the left.</summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
@@ -131,13 +161,21 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private static RacingLineTurn TrimRoundAbout(RacingLineTurn turn)
     {
         RacingLineItem first = turn.FirstItem!;
-        return new RacingLineTurn(Find(static item => item.PreviousItem) ?? Find(static item => item.NextItem) ?? first,
-            turn.LastItem, turn.Distance, turn.Length, turn.AngleInDeg, turn.ApexItem, items: null);
+        return new RacingLineTurn(
+            Find(static item => item.PreviousItem) ?? Find(static item => item.NextItem) ?? first,
+            turn.LastItem,
+            turn.Distance,
+            turn.Length,
+            turn.AngleInDeg,
+            turn.ApexItem,
+            items: null
+        );
 
         RacingLineItem? Find(Func<RacingLineItem, RacingLineItem?> step)
         {
             RacingLineItem? item = step(first);
-            while (item is not null && item.BlockIndex == first.BlockIndex) item = item == first ? null : step(item);
+            while (item is not null && item.BlockIndex == first.BlockIndex)
+                item = item == first ? null : step(item);
             return item;
         }
     }

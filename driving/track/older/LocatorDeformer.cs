@@ -11,12 +11,14 @@ public sealed class LocatorDeformer : BlockDeformer
     /// <summary>Adds the decor in the track tools. In the game, <see cref="Initialize"/> already adds it when the block is created.</summary>
     public override void Deform()
     {
-        if (TrackTools.EditorMode) Initialize();
+        if (TrackTools.EditorMode)
+            Initialize();
     }
 
     public override void Initialize()
     {
-        if (Models.Count == 0) return;
+        if (Models.Count == 0)
+            return;
         BlockLocators locators = ((Block)Block).Locators;
         var sounds = new List<BlockModel>();
         foreach (BlockModel model in Models)
@@ -26,12 +28,21 @@ public sealed class LocatorDeformer : BlockDeformer
                 model.LocatorIndex = locators.CurrentLocator;
                 Matrix4x4 place = model.LocalToWorldMatrix * locators.GetCurrentMatrix();
                 Block.DynamicSubBlocks!.AddModels(chosen, model, place, model, null);
-                if (FindSound(model) is { } sound) sounds.Add(CreateSound(sound, place));
+                if (FindSound(model) is { } sound)
+                    sounds.Add(CreateSound(sound, place));
             }
             locators.Next();
         }
         if (sounds.Count > 0)
-            new AudioDeformer { Deformers = Deformers, Models = sounds, Block = Block, Context = Context, Part = Part, Location = Location }.Deform();
+            new AudioDeformer
+            {
+                Deformers = Deformers,
+                Models = sounds,
+                Block = Block,
+                Context = Context,
+                Part = Part,
+                Location = Location,
+            }.Deform();
     }
 
     private SceneObject? FindSound(BlockModel model) =>

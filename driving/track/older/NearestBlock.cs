@@ -24,7 +24,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
     /// <param name="distanceRatio">The position along the block's first spline, as a fraction of the spline's length.</param>
     public static float? GetNormalizedTime(Block block, float distanceRatio)
     {
-        if (block.GetSubSplines() is not [var first, ..]) return null;
+        if (block.GetSubSplines() is not [var first, ..])
+            return null;
         var way = new LinearSpline();
         way.SetSpline(first);
         return (block.Index + way.GetLinearTime(way.Length * distanceRatio) / first.LastVertexIndex) / block.Track.Blocks.Count;
@@ -41,8 +42,10 @@ public sealed class NearestBlock(Track track) : INearestBlock
     public float GetTime(Vector3 position)
     {
         Follow(position);
-        if (_nearestBlock == Unknown) _nearestBlock = FindNearestBlock();
-        if (_nearestBlock == Unknown) return 0f;
+        if (_nearestBlock == Unknown)
+            _nearestBlock = FindNearestBlock();
+        if (_nearestBlock == Unknown)
+            return 0f;
         int index = _nearestBlock;
         float time = GetTime(index, out float distance);
         float nextTime = GetTime(Next(index), out float nextDistance);
@@ -60,7 +63,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
                 time = previousTime;
             }
         }
-        if (!Maths.Approximately(time, 1f)) return _nearestBlock + time;
+        if (!Maths.Approximately(time, 1f))
+            return _nearestBlock + time;
         return _nearestBlock = Next(_nearestBlock);
     }
 
@@ -70,7 +74,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
 
     private void Follow(Vector3 position)
     {
-        if ((position - _position).SquareLength > ResetDistance) Reset();
+        if ((position - _position).SquareLength > ResetDistance)
+            Reset();
         _position = position;
     }
 
@@ -91,8 +96,12 @@ public sealed class NearestBlock(Track track) : INearestBlock
     private int GetNearest(int index) => Min(index, Min(Previous(index), Next(index)));
 
     private int Min(int index1, int index2) => GetSquareDistance(index1) < GetSquareDistance(index2) ? index1 : index2;
+
     private float GetSquareDistance(int index) => (track.Blocks[index].Transform.Position - _position).SquareLength;
+
     private float GetTime(int index, out float distance) => track.GetBezier(index).ComputeNearestTime(_position, out distance, Samples);
+
     private int Next(int index) => (index + 1) % Count;
+
     private int Previous(int index) => (index + Count - 1) % Count;
 }

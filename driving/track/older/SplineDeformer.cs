@@ -29,7 +29,8 @@ public sealed class SplineDeformer : BlockDeformer
                     continue;
                 }
                 deformer.Data.SetTransform(Matrix4x4.Identity, Vector3.Zero);
-                foreach (SplineVertex vertex in way.Vertices) Bend(deformer, vertex);
+                foreach (SplineVertex vertex in way.Vertices)
+                    Bend(deformer, vertex);
             }
         }
     }

@@ -86,8 +86,10 @@ public sealed partial class Track
         context = context.Clone();
         context.Streaming = _streaming.Active;
         _blockDeformers.Create(this, context);
-        if (TrackTools.EditorMode) StopAutoDeform();
-        else yield return 2;
+        if (TrackTools.EditorMode)
+            StopAutoDeform();
+        else
+            yield return 2;
 
         PreDeformEvent?.Invoke(this);
         StaticPreDeformEvent?.Invoke(this, context);
@@ -95,14 +97,17 @@ public sealed partial class Track
         SceneObject.IsStatic = true;
         CreateShadowMeshes();
         bool isMerged = context.MergeBlock(this);
-        if (isMerged) CreateMergedBlocks();
+        if (isMerged)
+            CreateMergedBlocks();
 
         for (int i = 0; i < _blocks.Count; i++)
         {
-            if (context.Streaming && i % BlocksPerFrame == 0) yield return null;
+            if (context.Streaming && i % BlocksPerFrame == 0)
+                yield return null;
             _blocks[i].Create(editor: false);
         }
-        if (context.Streaming) yield return null;
+        if (context.Streaming)
+            yield return null;
         yield return InvokeEventRoutine(PostCreateBlocksAsyncEvent, context);
 
         SetValid();
@@ -116,22 +121,27 @@ public sealed partial class Track
                 MergeMeshes(group, GetBlockRootMesh(i), context);
             }
         }
-        else if (_autoDeform) yield return BlocksDeformer.Deform(_blocks, context);
+        else if (_autoDeform)
+            yield return BlocksDeformer.Deform(_blocks, context);
         PostDeformBlocksEvent?.Invoke(this, context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent, context);
 
         // An exception in a nested routine doesn't end this one, so check for a failure.
-        if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
+        if (_currentDeformOperation is { IsSuccessFull: false })
+            yield break;
         ClearReferencesAndUnloadUnusedAssets();
         yield return new IAsyncOperation(_meshColliders.Create(), "Merge mesh collider");
         _deformed = true;
         PostDeformEvent?.Invoke(this);
         StaticPostDeformEvent?.Invoke(this, context);
-        foreach (Block block in _blocks) block.ClearInstances();
+        foreach (Block block in _blocks)
+            block.ClearInstances();
         context.ClearMeshData();
         _blockDeformers.ClearCache();
-        if (TrackTools.EditorMode) CheckSlopes();
-        if (_debugVisibility && _streaming.Active && Camera.Main is { } camera) _streaming.Start(camera.Transform.Position, Vector3.Forward);
+        if (TrackTools.EditorMode)
+            CheckSlopes();
+        if (_debugVisibility && _streaming.Active && Camera.Main is { } camera)
+            _streaming.Start(camera.Transform.Position, Vector3.Forward);
     }
 
     public void MergeMeshes(IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
@@ -146,7 +156,8 @@ public sealed partial class Track
         operation.RootObject = parent;
         operation.IgnoreTangents = TrackNetwork.DeformContext.IgnoreTangents();
         bool isMerged = context.MergeBlock(this);
-        foreach (Block block in blocks) operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity);
+        foreach (Block block in blocks)
+            operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity);
     }
 
     /// <summary>Creates one object for each group of blocks. On a streamed track, groups are built when they become visible.</summary>
@@ -155,9 +166,13 @@ public sealed partial class Track
         Transform merged = MergedBlocks!;
         for (int i = 0; i < _blocks.Count; i += _mergeBlocksCount)
         {
-            var root = new SceneObject($"MergedBlock {i + 1} - {Math.Min(i + _mergeBlocksCount, _blocks.Count)}") { Tag = DontSave.TagName };
+            var root = new SceneObject($"MergedBlock {i + 1} - {Math.Min(i + _mergeBlocksCount, _blocks.Count)}")
+            {
+                Tag = DontSave.TagName,
+            };
             root.Transform.SetParent(merged, keepWorldPlace: false);
-            if (_streaming.Active) root.SetActive(false);
+            if (_streaming.Active)
+                root.SetActive(false);
         }
         _activesRootMeshes = new bool[merged.ChildCount];
     }
@@ -176,19 +191,24 @@ public sealed partial class Track
     /// <summary>Releases the templates, because a game builds its track only once. Streamed tracks keep the templates of their blocks.</summary>
     public void ClearReferencesAndUnloadUnusedAssets()
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         _model = null;
         subBlocks = default;
-        if (_streaming.Active) return;
-        foreach (Block block in _blocks) block.ClearReferences();
+        if (_streaming.Active)
+            return;
+        foreach (Block block in _blocks)
+            block.ClearReferences();
         _blockDeformers.Destroy();
     }
 
     private IEnumerator DeformOrReport()
     {
-        if (this == null || IsFinal) yield break;
+        if (this == null || IsFinal)
+            yield break;
         yield return DeformBlocks(DeformContext.Default);
-        if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
+        if (_currentDeformOperation is not { IsSuccessFull: false } operation)
+            yield break;
         _deformed = false;
         TrackDeformer.ReportFailure(nameof(Track), Name, operation.Error);
     }
@@ -196,21 +216,25 @@ public sealed partial class Track
     /// <summary>Calls the listeners one after the other. Each starts when the previous one has ended.</summary>
     private IEnumerator InvokeEventRoutine(TrackContextAsyncDelegate? listeners, DeformContext context)
     {
-        if (listeners is null) yield break;
+        if (listeners is null)
+            yield break;
         foreach (Delegate listener in listeners.GetInvocationList())
             yield return ((TrackContextAsyncDelegate)listener)(this, context);
     }
 
     private void TryDeformOnActivation()
     {
-        if (!_deformed && _currentDeformOperation is not { IsDone: false }) Deform();
+        if (!_deformed && _currentDeformOperation is not { IsDone: false })
+            Deform();
     }
 
     private void CreateShadowMeshes()
     {
-        if (ShadowMeshes != null) DestroyNow(ShadowMeshes);
+        if (ShadowMeshes != null)
+            DestroyNow(ShadowMeshes);
         ShadowMeshes = null;
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         ShadowMeshes = new SceneObject(ShadowMeshesName) { Tag = DontSave.TagName };
         ShadowMeshes.Transform.SetParent(Transform.Parent, keepWorldPlace: false);
         ShadowMeshes.SetActive(false);

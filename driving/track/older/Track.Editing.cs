@@ -31,7 +31,8 @@ public sealed partial class Track
         _blocks.Insert(index, block);
         block.Create(editor: true);
         float length = block.SubBlocks!.GetLength();
-        if (length < float.Epsilon) length = Block.DefaultLength;
+        if (length < float.Epsilon)
+            length = Block.DefaultLength;
         float tangentLength = Block.ComputeTangentLength(length);
         if (isFirst)
         {
@@ -47,14 +48,23 @@ public sealed partial class Track
         else
         {
             SplineVertex start = GetVertex(index);
-            InsertVertex(index + 1, new SplineVertex
-            {
-                TangentInLength = tangentLength, TangentOutLength = -tangentLength, InitialLocalForwardPosition = length, RollAngle = start.RollAngle,
-                LeftWidth = start.LeftWidth, RightWidth = start.RightWidth, SideWidth = start.SideWidth,
-            });
+            InsertVertex(
+                index + 1,
+                new SplineVertex
+                {
+                    TangentInLength = tangentLength,
+                    TangentOutLength = -tangentLength,
+                    InitialLocalForwardPosition = length,
+                    RollAngle = start.RollAngle,
+                    LeftWidth = start.LeftWidth,
+                    RightWidth = start.RightWidth,
+                    SideWidth = start.SideWidth,
+                }
+            );
         }
         UpdateBlockIndexes();
-        if (!block.Deformable) block.UpdateNotDeformableOut(isNextVertexFixed: false);
+        if (!block.Deformable)
+            block.UpdateNotDeformableOut(isNextVertexFixed: false);
         return block;
     }
 
@@ -72,7 +82,8 @@ public sealed partial class Track
     /// <summary>Removes blocks from their track, each with the vertex after it, and destroys them.</summary>
     public static void DeletedBlocks(List<Block> blocks)
     {
-        if (blocks.Count == 0) return;
+        if (blocks.Count == 0)
+            return;
         Track track = blocks[0].Track;
         track.UndoRecord("Remove block");
         for (int i = blocks.Count - 1; i >= 0; i--)
@@ -81,7 +92,8 @@ public sealed partial class Track
             track._blocks.Remove(blocks[i]);
             track.UpdateBlockIndexes();
         }
-        foreach (Block block in blocks) DestroyNow(block.SceneObject);
+        foreach (Block block in blocks)
+            DestroyNow(block.SceneObject);
     }
 
     /// <summary>Deletes the blocks among the given objects and removes them from the list.</summary>
@@ -98,7 +110,8 @@ public sealed partial class Track
     /// <summary>Computes the positions, bounds, tangents and widths of all blocks. These values are stored with the track.</summary>
     public void MeasureBlocks()
     {
-        foreach (Block block in _blocks) block.Create(editor: true);
+        foreach (Block block in _blocks)
+            block.Create(editor: true);
         foreach (Block block in _blocks)
         {
             block.UpdateBounds();
@@ -110,7 +123,8 @@ public sealed partial class Track
 
     public void StartAutoDeform()
     {
-        if (_autoDeformRoutine is { IsDone: false }) return;
+        if (_autoDeformRoutine is { IsDone: false })
+            return;
         _autoDeformRoutine = RoutineManager.Start(AutoDeformRoutine());
     }
 
@@ -127,12 +141,18 @@ public sealed partial class Track
     {
         for (int i = 0; i < VertexCount; i++)
         {
-            if (GetVertex(i).IsValid) continue;
-            if (i >= 1) AddInvalidBlock(i - 1);
-            if (i < _blocks.Count) AddInvalidBlock(i);
-            if (i < VertexCount - 2) AddInvalidBlock(i + 1);
-            if (i >= 2) AddInvalidBlock(i - 2);
-            if (i <= 1 && IsClosed) AddInvalidBlock(_blocks.Count - 1);
+            if (GetVertex(i).IsValid)
+                continue;
+            if (i >= 1)
+                AddInvalidBlock(i - 1);
+            if (i < _blocks.Count)
+                AddInvalidBlock(i);
+            if (i < VertexCount - 2)
+                AddInvalidBlock(i + 1);
+            if (i >= 2)
+                AddInvalidBlock(i - 2);
+            if (i <= 1 && IsClosed)
+                AddInvalidBlock(_blocks.Count - 1);
             GetVertex(i).SetValid();
         }
 
@@ -142,19 +162,22 @@ public sealed partial class Track
         int count = Math.Min(maxBlockCount, _invalidBlocks.Count);
         List<Block> blocks = _invalidBlocks[..count].ConvertAll(index => _blocks[index]);
         _invalidBlocks.RemoveRange(0, count);
-        foreach (Block block in blocks) block.Create(editor: false);
+        foreach (Block block in blocks)
+            block.Create(editor: false);
         yield return BlocksDeformer.Deform(blocks, context);
     }
 
     public void AddInvalidBlock(int index)
     {
-        if (!_invalidBlocks.Contains(index)) _invalidBlocks.Add(index);
+        if (!_invalidBlocks.Contains(index))
+            _invalidBlocks.Add(index);
     }
 
     public override void UndoRecord(string commandName)
     {
         base.UndoRecord(commandName);
-        foreach (Block block in _blocks) block.UndoRecord(commandName);
+        foreach (Block block in _blocks)
+            block.UndoRecord(commandName);
     }
 
     /// <summary>
@@ -164,17 +187,21 @@ public sealed partial class Track
     public override void OnVertexChanged(int index)
     {
         base.OnVertexChanged(index);
-        if (index < _blocks.Count && !_blocks[index].Deformable) _blocks[index].UpdateNotDeformableOut(isNextVertexFixed: true);
-        if (index >= 1 && index <= _blocks.Count && !_blocks[index - 1].Deformable) _blocks[index - 1].UpdateNotDeformableIn();
+        if (index < _blocks.Count && !_blocks[index].Deformable)
+            _blocks[index].UpdateNotDeformableOut(isNextVertexFixed: true);
+        if (index >= 1 && index <= _blocks.Count && !_blocks[index - 1].Deformable)
+            _blocks[index - 1].UpdateNotDeformableIn();
     }
 
     public override bool RelativeRotationLocked(int index) => IsRigid(index);
+
     public override bool SlopeLocked(int index) => IsRigid(index == LastVertexIndex ? index - 1 : index);
+
     public override bool CurveVisible(int index) => !IsRigid(index);
 
     /// <summary>Returns whether tools show a vertex. The vertices inside a roundabout at an end of the track are hidden.</summary>
-    public override bool VertexVisible(int index) => _blocks.Count > 0
-        && !(index == 0 && _blocks[0].IsRoundAbout) && !(index == LastVertexIndex && _blocks[^1].IsRoundAbout);
+    public override bool VertexVisible(int index) =>
+        _blocks.Count > 0 && !(index == 0 && _blocks[0].IsRoundAbout) && !(index == LastVertexIndex && _blocks[^1].IsRoundAbout);
 
     private bool IsRigid(int index) => index >= 0 && index < _blocks.Count && _blocks[index] is { SubBlocks: not null, Deformable: false };
 

@@ -11,14 +11,17 @@ public sealed partial class Track : IGeneratedTrack, IDecoratedTrack
     Vector3 IGeneratedTrack.StartDirection => FirstVertex.Forward;
 
     Vector3 IGeneratedTrack.GetVertexPosition(int index) => GetVertex(index).Position;
+
     CubicBezier IGeneratedTrack.GetCurve(int blockIndex) => GetBezier(blockIndex);
+
     float IGeneratedTrack.GetLocalCurvature(int blockIndex) => GetVertex(blockIndex).GetLocalCurvature();
 
     /// <summary>Bends a block and moves the next one. The rest of the road is updated when the next blocks are bent.</summary>
     void IGeneratedTrack.SetLocalCurvature(int blockIndex, float angleInDeg)
     {
         GetVertex(blockIndex).SetLocalCurvature(angleInDeg);
-        if (blockIndex + 1 < LastVertexIndex) UpdateVertex(blockIndex + 1, computePosition: true);
+        if (blockIndex + 1 < LastVertexIndex)
+            UpdateVertex(blockIndex + 1, computePosition: true);
     }
 
     void IGeneratedTrack.RemoveAllBlocks()
@@ -30,20 +33,26 @@ public sealed partial class Track : IGeneratedTrack, IDecoratedTrack
 
     void IGeneratedTrack.AddBlocks(int count)
     {
-        for (int i = 0; i < count; i++) AddBlock();
+        for (int i = 0; i < count; i++)
+            AddBlock();
     }
 
     void IGeneratedTrack.SetStart(Vector3 position) => FirstVertex.SetPosition(position, isNextVertexFixed: false);
+
     void IGeneratedTrack.RemoveBlocksBehind(int blockIndex) => DeletedBlocks(_blocks[(blockIndex + 1)..]);
 
     IReadOnlyList<IDeformedBlock> IDecoratedTrack.Blocks => _blocks;
-    bool IDecoratedTrack.ShowObjects { get => Settings.ShowObjects; set => Settings.ShowObjects = value; }
+    bool IDecoratedTrack.ShowObjects
+    {
+        get => Settings.ShowObjects;
+        set => Settings.ShowObjects = value;
+    }
 
     Func<IDeformedBlock, string, bool, IEnumerator?> IDecoratedTrack.CreateSideEditor()
     {
         var models = new SubBlockModelsEditor();
-        return (block, name, isLeft) => models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block])
-            ? Array.Empty<object>().GetEnumerator() : null;
+        return (block, name, isLeft) =>
+            models.SetPart(models.GetSideDesc(isLeft), name, isLeft ? 1 : 0, [(Block)block]) ? Array.Empty<object>().GetEnumerator() : null;
     }
 
     void IDecoratedTrack.Invalidate() => SetInvalid();

@@ -10,18 +10,41 @@ public sealed partial class Track : Spline, IDeformedTrack
     public const string MergedBlocksName = "MergedBlocks";
 
     /// <summary>The template of new blocks. If null, new blocks are assembled from <see cref="subBlocks"/>.</summary>
-    [Authored(Optional = true)] internal SceneObject? _model;
-    [Authored] internal SubBlockModels subBlocks;
-    [Authored] internal List<Block> _blocks = [];
-    [Authored(Optional = true)] internal Block? _currentBlock;
-    [Authored] internal bool _forceBlockMerge;
-    [Authored] internal int _mergeBlocksCount = 4;
-    [Authored(Optional = true)] internal TrackEnvironment? _environment;
-    [Authored(Optional = true)] internal TrackEnvironment? _subEnvironment;
-    [Authored] internal bool _debugMeshColliders;
-    [Authored] internal bool _debugVisibility;
-    [Authored] internal bool _autoDeform = true;
-    [Authored] internal bool _streamingEnabled;
+    [Authored(Optional = true)]
+    internal SceneObject? _model;
+
+    [Authored]
+    internal SubBlockModels subBlocks;
+
+    [Authored]
+    internal List<Block> _blocks = [];
+
+    [Authored(Optional = true)]
+    internal Block? _currentBlock;
+
+    [Authored]
+    internal bool _forceBlockMerge;
+
+    [Authored]
+    internal int _mergeBlocksCount = 4;
+
+    [Authored(Optional = true)]
+    internal TrackEnvironment? _environment;
+
+    [Authored(Optional = true)]
+    internal TrackEnvironment? _subEnvironment;
+
+    [Authored]
+    internal bool _debugMeshColliders;
+
+    [Authored]
+    internal bool _debugVisibility;
+
+    [Authored]
+    internal bool _autoDeform = true;
+
+    [Authored]
+    internal bool _streamingEnabled;
 
     private readonly BlockDeformers _blockDeformers = new();
     private readonly TrackMeshColliders _meshColliders;
@@ -44,29 +67,61 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     public static bool MergeBlocksEnabled => TrackTools.IsPlaying;
 
-    public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
+    public SceneObject? Model
+    {
+        get => _model == null ? null : _model;
+        set => _model = value;
+    }
 
     /// <summary>The blocks of road. Each block starts at the vertex with the same index.</summary>
     public List<Block> Blocks => _blocks;
 
     /// <summary>The block selected in tools. New blocks get its models.</summary>
-    public Block? CurrentBlock { get => _currentBlock == null ? null : _currentBlock; set => _currentBlock = value; }
+    public Block? CurrentBlock
+    {
+        get => _currentBlock == null ? null : _currentBlock;
+        set => _currentBlock = value;
+    }
 
     /// <summary>Whether blocks are also merged in tools.</summary>
-    public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
+    public bool ForceBlockMerge
+    {
+        get => _forceBlockMerge;
+        set => _forceBlockMerge = value;
+    }
 
     /// <summary>The number of consecutive blocks in a group. A group shares its meshes, and is shown or hidden as a whole.</summary>
-    public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
-    public TrackEnvironment? Environment { get => _environment == null ? null : _environment; set => _environment = value; }
+    public int MergeBlocksCount
+    {
+        get => _mergeBlocksCount;
+        set => _mergeBlocksCount = value;
+    }
+    public TrackEnvironment? Environment
+    {
+        get => _environment == null ? null : _environment;
+        set => _environment = value;
+    }
 
     /// <summary>The environment that determines the type of road and its signs, if set.</summary>
-    public TrackEnvironment? SubEnvironment { get => _subEnvironment == null ? null : _subEnvironment; set => _subEnvironment = value; }
-    public bool DebugMeshColliders { get => _debugMeshColliders; set => _debugMeshColliders = value; }
+    public TrackEnvironment? SubEnvironment
+    {
+        get => _subEnvironment == null ? null : _subEnvironment;
+        set => _subEnvironment = value;
+    }
+    public bool DebugMeshColliders
+    {
+        get => _debugMeshColliders;
+        set => _debugMeshColliders = value;
+    }
 
     /// <summary>
     /// Whether to show the blocks around the block that is nearest to the camera. If false, the racing line determines the camera's block.
     /// </summary>
-    public bool DebugVisibility { get => _debugVisibility; set => _debugVisibility = value; }
+    public bool DebugVisibility
+    {
+        get => _debugVisibility;
+        set => _debugVisibility = value;
+    }
     public TrackStreaming Streaming => _streaming;
     public TrackMeshColliders MeshColliders => _meshColliders;
     public BlockDeformers BlockDeformers => _blockDeformers;
@@ -98,8 +153,13 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     void IDeformedTrack.AddMeshCollider(MeshRendererData meshRenderer) => _meshColliders.AddMeshCollider(meshRenderer);
 
-    SceneObject? IDeformedTrack.AddAnimation(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
-        TrackAnimationManager.Instance.AddAnimation(model, (Block)block, position, rotation, scale);
+    SceneObject? IDeformedTrack.AddAnimation(
+        BlockModel model,
+        IDeformedBlock block,
+        Vector3 position,
+        Quaternion rotation,
+        Vector3 scale
+    ) => TrackAnimationManager.Instance.AddAnimation(model, (Block)block, position, rotation, scale);
 
     void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
         TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
@@ -116,7 +176,8 @@ public sealed partial class Track : Spline, IDeformedTrack
     {
         probesIndex = 0;
         position = default;
-        if (_blocks.Count == 0) return false;
+        if (_blocks.Count == 0)
+            return false;
         BlockSplineRequest road = BlockSplineRequest.Get(this, time, 0);
         probesIndex = road.Block.Index;
         position = road.GetTransformRoadCenter().GetPosition();
@@ -126,13 +187,16 @@ public sealed partial class Track : Spline, IDeformedTrack
     /// <summary>Returns a block by its index. Indices wrap on a ring. Beyond the ends of an open track, returns null.</summary>
     public Block? GetBlock(int index)
     {
-        if (IsClosed && _blocks.Count > 0) return _blocks[(index + _blocks.Count) % _blocks.Count];
+        if (IsClosed && _blocks.Count > 0)
+            return _blocks[(index + _blocks.Count) % _blocks.Count];
         return index >= 0 && index < _blocks.Count ? _blocks[index] : null;
     }
 
     /// <summary>Returns the object with the meshes of a block.</summary>
-    public SceneObject GetBlockRootMesh(int index) => _forceBlockMerge || MergeBlocksEnabled
-        ? RootBlockMeshes.GetChild(index / _mergeBlocksCount).SceneObject : _blocks[index].SceneObject;
+    public SceneObject GetBlockRootMesh(int index) =>
+        _forceBlockMerge || MergeBlocksEnabled
+            ? RootBlockMeshes.GetChild(index / _mergeBlocksCount).SceneObject
+            : _blocks[index].SceneObject;
 
     /// <summary>Gets the items of the racing line at equal distances, starting at a position.</summary>
     public static bool TryGetRacingLineItems(Vector3 position, Vector3 direction, float delta, out List<RacingLineItem>? items)
@@ -155,7 +219,8 @@ public sealed partial class Track : Spline, IDeformedTrack
         base.OnWake();
         Current = this;
         _streaming.Enabled = _streamingEnabled;
-        if (!TrackTools.EditorMode) return;
+        if (!TrackTools.EditorMode)
+            return;
         Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
         Transform.LocalScale = Vector3.One;
     }
@@ -176,9 +241,12 @@ public sealed partial class Track : Spline, IDeformedTrack
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_deformed) return;
-        if (TrackTools.EditorMode && _autoDeform) StartAutoDeform();
-        if (TrackTools.IsPlaying && !_streaming.IsPreLoading) TryUpdateBlocksVisibility();
+        if (!_deformed)
+            return;
+        if (TrackTools.EditorMode && _autoDeform)
+            StartAutoDeform();
+        if (TrackTools.IsPlaying && !_streaming.IsPreLoading)
+            TryUpdateBlocksVisibility();
     }
 
     protected override void OnDestroy()
@@ -198,6 +266,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         PostDeformEvent = null;
         _visibilityChanged = default;
         // Another track may have become the current one in the meantime.
-        if (ReferenceEquals(Current, this)) Current = null;
+        if (ReferenceEquals(Current, this))
+            Current = null;
     }
 }

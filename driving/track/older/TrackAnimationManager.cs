@@ -18,7 +18,8 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         get => _animations is { EnableFirstRoundAboutSignAnimations: true };
         set
         {
-            if (_animations is { } animations) animations.EnableFirstRoundAboutSignAnimations = value;
+            if (_animations is { } animations)
+                animations.EnableFirstRoundAboutSignAnimations = value;
         }
     }
 
@@ -27,13 +28,15 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         get => _animations is { EnableLastRoundAboutSignAnimations: true };
         set
         {
-            if (_animations is { } animations) animations.EnableLastRoundAboutSignAnimations = value;
+            if (_animations is { } animations)
+                animations.EnableLastRoundAboutSignAnimations = value;
         }
     }
 
     public static void PreDeformTrack(Track track, DeformContext context)
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         TrackAnimationManager manager = Instance;
         manager.HideFlags = HideFlags.None;
         manager.Transform.SetParent(track.Transform);
@@ -62,12 +65,14 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
 
     public void OnGamePaused()
     {
-        if (_track != null) _animations?.Pause();
+        if (_track != null)
+            _animations?.Pause();
     }
 
     public void OnGameResumed()
     {
-        if (_track != null) _animations?.Resume();
+        if (_track != null)
+            _animations?.Resume();
     }
 
     protected override void OnFirstFrame()
@@ -79,15 +84,19 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
     protected override void OnFrame()
     {
         TrackRaceModeStatus status = TrackPlugin.Proxy.RaceModeStatus;
-        if (_animations is not { } animations || _track is not { Deformed: true } || status == TrackRaceModeStatus.Rewind) return;
-        if (status != _status && status == TrackRaceModeStatus.Replay) Restart();
+        if (_animations is not { } animations || _track is not { Deformed: true } || status == TrackRaceModeStatus.Rewind)
+            return;
+        if (status != _status && status == TrackRaceModeStatus.Replay)
+            Restart();
         _status = status;
         animations.IsRaceRunning = status != TrackRaceModeStatus.Pause;
-        if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay)) return;
+        if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay))
+            return;
         float? car = animations.Triggers.Count > 0 ? FindCar() : null;
         foreach (TrackAnimationTrigger trigger in animations.Triggers)
         {
-            if (car is { } at && FindDistance(trigger) is { } place) trigger.StartIfNear(MathF.Abs(place - at));
+            if (car is { } at && FindDistance(trigger) is { } place)
+                trigger.StartIfNear(MathF.Abs(place - at));
             trigger.UpdateTrigger();
         }
     }
@@ -105,10 +114,13 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
     /// <summary>Returns the distance of a trigger along the racing line. It is cached for static objects.</summary>
     private float? FindDistance(TrackAnimationTrigger trigger)
     {
-        if (_distances.TryGetValue(trigger, out float cachedDistance)) return cachedDistance;
+        if (_distances.TryGetValue(trigger, out float cachedDistance))
+            return cachedDistance;
         RacingLineAnalyzer? line = null;
-        if (_track!.FindDistance(ref line, trigger.Transform) is not { } distance) return null;
-        if (trigger.SceneObject.IsStatic) _distances.Add(trigger, distance);
+        if (_track!.FindDistance(ref line, trigger.Transform) is not { } distance)
+            return null;
+        if (trigger.SceneObject.IsStatic)
+            _distances.Add(trigger, distance);
         return distance;
     }
 
@@ -117,6 +129,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
 
     private void BlockPostInstallEvent(Block block, DeformContext context)
     {
-        if (ReferenceEquals(block.Track, _track)) _animations?.Install(block.Index);
+        if (ReferenceEquals(block.Track, _track))
+            _animations?.Install(block.Index);
     }
 }

@@ -16,7 +16,8 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     public static void PreDeformTrack(Track track, DeformContext context)
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         TrackAudioManager manager = Instance;
         manager.HideFlags = HideFlags.None;
         manager.Transform.SetParent(track.Transform);
@@ -27,7 +28,8 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     public static void PostDeformTrack(Track track, DeformContext context)
     {
-        if (TryGetInstance is { } manager) manager.Play = Camera.Main is not null;
+        if (TryGetInstance is { } manager)
+            manager.Play = Camera.Main is not null;
     }
 
     /// <summary>Adds the sound of a model, unless there is another sound nearby.</summary>
@@ -42,7 +44,8 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     protected override void OnFrame()
     {
-        if (!Play || _sounds is null || _track == null || _track.Blocks.Count == 0) return;
+        if (!Play || _sounds is null || _track == null || _track.Blocks.Count == 0)
+            return;
         // During a rewind the status stays Game, so sounds are also played then.
         bool isSilent = TrackPlugin.Proxy.RaceModeStatus is TrackRaceModeStatus.Pause or TrackRaceModeStatus.Replay;
         _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], !isSilent);
@@ -60,8 +63,10 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     private static IEnumerable<IDeformedBlock> GetNeighbours(Block block)
     {
-        if (block.GetPreviousBlock() is { } previous) yield return previous;
-        if (block.GetNextBlock() is { } next) yield return next;
+        if (block.GetPreviousBlock() is { } previous)
+            yield return previous;
+        if (block.GetNextBlock() is { } next)
+            yield return next;
     }
 
     /// <summary>Enables the sounds if the new camera has a listener and the game is in a race.</summary>
@@ -70,6 +75,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     private void OnPreUninstallBlock(Block block, DeformContext context)
     {
-        if (ReferenceEquals(block.Track, _track)) _sounds?.Uninstall(block);
+        if (ReferenceEquals(block.Track, _track))
+            _sounds?.Uninstall(block);
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.OlderTrack;
 /// <summary>Settings shared by the tracks of one environment, for the older type of track.</summary>
 public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
 {
-    [Authored(Optional = true)] internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;
+    [Authored(Optional = true)]
+    internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;
 
     public TrackEnvironment()
     {
@@ -13,5 +14,9 @@ public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
         Audio = new TrackAudio();
     }
 
-    public TrackNetwork.TrackEnvironment? TrackNetworkEnvironment { get => _trackNetworkEnvironment; set => _trackNetworkEnvironment = value; }
+    public TrackNetwork.TrackEnvironment? TrackNetworkEnvironment
+    {
+        get => _trackNetworkEnvironment;
+        set => _trackNetworkEnvironment = value;
+    }
 }

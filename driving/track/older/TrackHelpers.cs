@@ -39,10 +39,14 @@ public static class TrackHelpers
     {
         switch (resolution)
         {
-            case TrackResolution.None: return GraphicsQualityMode.VeryHigh;
-            case TrackResolution.Low: return GraphicsQualityMode.Low;
-            case TrackResolution.Med: return GraphicsQualityMode.Medium;
-            case TrackResolution.High: return GraphicsQualityMode.High;
+            case TrackResolution.None:
+                return GraphicsQualityMode.VeryHigh;
+            case TrackResolution.Low:
+                return GraphicsQualityMode.Low;
+            case TrackResolution.Med:
+                return GraphicsQualityMode.Medium;
+            case TrackResolution.High:
+                return GraphicsQualityMode.High;
             default:
                 Log.Error("Unknown resolution");
                 return GraphicsQualityMode.High;
@@ -55,10 +59,12 @@ public static class TrackHelpers
     public static string NormalizePath(string path) => path.Replace('\\', '/');
 
     public static string GetPath(string path) => DecomposeFilePath(path).Directory;
+
     public static string GetFileName(string path) => DecomposeFilePath(path).Name;
 
     /// <summary>Returns the name after the last separator of a path, or an empty string if there is no separator.</summary>
     public static string GetPathName(string path) => Split(path) is { Directory: { } } parts ? parts.Name : "";
+
     public static string GetParentPath(string path) => Split(path).Directory ?? "";
 
     public static (string Directory, string Name, string Extension) DecomposeFilePath(string path)
@@ -70,7 +76,8 @@ public static class TrackHelpers
 
     public static string ComposeFilePath(string path, string fileName, string extension)
     {
-        if (extension.Length > 0) fileName = $"{fileName}.{extension}";
+        if (extension.Length > 0)
+            fileName = $"{fileName}.{extension}";
         return path.Length > 0 ? path + DirectorySeparator + fileName : fileName;
     }
 
@@ -86,8 +93,12 @@ public static class TrackHelpers
         return ComposeFilePath(path, RemoveResolution(fileName) + GetResolutionSuffixName(targetResolution), extension);
     }
 
-    private static TrackResolution FindResolution(string name) => (TrackResolution)Math.Max(0,
-        Array.FindLastIndex(SufixNames, suffix => suffix.Length > 0 && name.EndsWith(suffix, StringComparison.OrdinalIgnoreCase)));
+    private static TrackResolution FindResolution(string name) =>
+        (TrackResolution)
+            Math.Max(
+                0,
+                Array.FindLastIndex(SufixNames, suffix => suffix.Length > 0 && name.EndsWith(suffix, StringComparison.OrdinalIgnoreCase))
+            );
 
     private static (string? Directory, string Name) Split(string path)
     {

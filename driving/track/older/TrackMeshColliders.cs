@@ -29,8 +29,10 @@ public sealed class TrackMeshColliders(Track track)
         {
             renderer.SceneObject.Layer = layer;
             MeshCollider? collider = renderer.GetComponent<MeshCollider>();
-            if (collider is not null && TrackTools.IsPlaying) continue;
-            if (collider is not null) EngineObject.DestroyNow(collider);
+            if (collider is not null && TrackTools.IsPlaying)
+                continue;
+            if (collider is not null)
+                EngineObject.DestroyNow(collider);
             renderer.SceneObject.AddComponent<MeshCollider>().Mesh = renderer.GetComponent<MeshFilter>()?.SharedMesh;
         }
     }
@@ -38,8 +40,10 @@ public sealed class TrackMeshColliders(Track track)
     /// <summary>Creates the colliders when all blocks exist. Streamed tracks get them later, with each group of blocks.</summary>
     public IEnumerator Create()
     {
-        if (track.Transform.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);
-        if (TrackTools.EditorMode && !track.DebugMeshColliders) yield break;
+        if (track.Transform.Find(MeshCollidersName) is { } last)
+            EngineObject.DestroyNow(last.SceneObject);
+        if (TrackTools.EditorMode && !track.DebugMeshColliders)
+            yield break;
         SceneObject holder = track.SceneObject;
         if (track.DebugMeshColliders)
         {
@@ -47,15 +51,17 @@ public sealed class TrackMeshColliders(Track track)
             holder.Transform.SetParent(track.Transform, keepWorldPlace: false);
         }
         _meshColliderToMaterial = holder.GetComponent<TrackMeshColliderToMaterial>() ?? holder.AddComponent<TrackMeshColliderToMaterial>();
-        for (int i = 0; i < MergeGroupCount; i++) MergeGroup(i, holder.AddComponent<MeshCollider>(), new Mesh());
+        for (int i = 0; i < MergeGroupCount; i++)
+            MergeGroup(i, holder.AddComponent<MeshCollider>(), new Mesh());
         _meshColliderToMaterial.SendUpdatedEvent();
         Clear();
     }
 
     /// <param name="mergedMesh">Receives the triangles and is assigned to the collider.</param>
     public void MergeGroup(int index, MeshCollider meshCollider, Mesh mergedMesh) =>
-        _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active,
-            isDefault: static material => material.Name.Contains("_Wall", StringComparison.Ordinal));
+        _mergeGroups.Merge(index, meshCollider, mergedMesh, _meshColliderToMaterial!, track.Streaming.Active, isDefault: static material =>
+            material.Name.Contains("_Wall", StringComparison.Ordinal)
+        );
 
     /// <summary>Resets the surface of a collider before the collider is reused.</summary>
     public void ReleaseCollider(MeshCollider meshCollider) => _meshColliderToMaterial?.RemoveMeshCollider(meshCollider);

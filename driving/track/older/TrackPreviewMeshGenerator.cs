@@ -16,8 +16,16 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     private int _nearestBlockIndex = -1;
 
     /// <summary>Creates a generator that also adds the markers of a race.</summary>
-    public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters) : this(track, blockVisibility) =>
+    public TrackPreviewMeshGenerator(
+        Track track,
+        int blockVisibility,
+        float[] markersTime,
+        bool isClosed,
+        bool isReversed,
+        float markerSizeInMeters,
+        float directionSizeInMeters
+    )
+        : this(track, blockVisibility) =>
         Markers = new MarkerPreviewMesh(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
 
     public MarkerPreviewMesh? Markers { get; }
@@ -33,8 +41,13 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     /// </summary>
     public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
     {
-        int[] steps = [.. track.Blocks.Select(block => BlockPreviewMesh.CountPaths(block)
-            * Math.Max(stepsByBlock, (int)(stepsByBlock * BlockSplineRequest.ComputeLength(block, LengthChords) / UnitLength)))];
+        int[] steps =
+        [
+            .. track.Blocks.Select(block =>
+                BlockPreviewMesh.CountPaths(block)
+                * Math.Max(stepsByBlock, (int)(stepsByBlock * BlockSplineRequest.ComputeLength(block, LengthChords) / UnitLength))
+            ),
+        ];
         totalStepsCount = steps.Sum();
         return steps;
     }
@@ -46,7 +59,8 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
         int[] steps = GetStepsByBlocks(track, Math.Max(stepsByBlock, 2), out int total);
         var ribbon = new PreviewRibbon(total);
         _blocks = [.. track.Blocks.Select(static _ => new BlockPreviewMesh())];
-        for (int i = 0; i < _blocks.Length; i++) _blocks[i].Generate(track.Blocks[i], steps[i], includeRoadSide, ribbon);
+        for (int i = 0; i < _blocks.Length; i++)
+            _blocks[i].Generate(track.Blocks[i], steps[i], includeRoadSide, ribbon);
         Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
         _indices = ribbon.Indices;
         return Mesh = ribbon.ToMesh("Road");
@@ -55,16 +69,19 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     /// <summary>Rebuilds the ribbon only if the nearest block has changed.</summary>
     public void Update(Vector3 position)
     {
-        if (Mesh is null || _blocks.Length == 0 || BlockVisibility <= 0) return;
+        if (Mesh is null || _blocks.Length == 0 || BlockVisibility <= 0)
+            return;
         int before = _nearestBlockIndex;
         _nearestBlockIndex = _nearestBlock.Get(position);
-        if (_nearestBlockIndex == before) return;
+        if (_nearestBlockIndex == before)
+            return;
         Array.Clear(_indices);
         int offset = 0;
         int count = _blocks.Length;
         int reach = Math.Min(BlockVisibility, count);
         int first = _nearestBlockIndex + count - reach;
-        for (int i = 0; i < Math.Min(count, 2 * reach + 1); i++) _blocks[(first + i) % count].Append(_indices, ref offset);
+        for (int i = 0; i < Math.Min(count, 2 * reach + 1); i++)
+            _blocks[(first + i) % count].Append(_indices, ref offset);
         Mesh.SetTriangles(_indices, updateBounds: false);
     }
 

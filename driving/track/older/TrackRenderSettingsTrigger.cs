@@ -10,8 +10,11 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private static Action<bool>? _enterTunnelEvent;
 
     // The shift of a tunnel's start and end along the track, in blocks.
-    [Authored] internal float _startBlockOffset = 0.5f;
-    [Authored] internal float _endBlockOffset = -1f;
+    [Authored]
+    internal float _startBlockOffset = 0.5f;
+
+    [Authored]
+    internal float _endBlockOffset = -1f;
 
     // Where the tunnels begin and end, in blocks along the track. If the end is smaller, the tunnel leads across the start of the track.
     private readonly List<float> zonesBegin = [];
@@ -29,16 +32,26 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         remove => _enterTunnelEvent -= value;
     }
 
-    public float StartBlockOffset { get => _startBlockOffset; set => _startBlockOffset = value; }
-    public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
+    public float StartBlockOffset
+    {
+        get => _startBlockOffset;
+        set => _startBlockOffset = value;
+    }
+    public float EndBlockOffset
+    {
+        get => _endBlockOffset;
+        set => _endBlockOffset = value;
+    }
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
     /// <summary>Finds the tunnels of a track. Creates the component if it doesn't exist yet.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         TrackRenderSettingsTrigger? trigger = Scenes.FindComponent<TrackRenderSettingsTrigger>();
-        if (trigger == null) trigger = CreateFromTemplate(track);
+        if (trigger == null)
+            trigger = CreateFromTemplate(track);
         trigger?.ComputeZones(track);
     }
 
@@ -58,8 +71,10 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
             bool isLast = i == blocks.Count - 1;
             if (isLast && isOpen && startsInTunnel && track.IsClosed)
             {
-                if (zonesEnd.Count == 0) CoverWholeTrack(blocks.Count);
-                else Join();
+                if (zonesEnd.Count == 0)
+                    CoverWholeTrack(blocks.Count);
+                else
+                    Join();
                 isOpen = false;
             }
             else if (!isOpen && isTunnel && !isLast)
@@ -76,7 +91,8 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         }
         for (int i = zonesBegin.Count - 1; i >= 0; i--)
         {
-            if (!Maths.Approximately(zonesBegin[i], zonesEnd[i])) continue;
+            if (!Maths.Approximately(zonesBegin[i], zonesEnd[i]))
+                continue;
             zonesBegin.RemoveAt(i);
             zonesEnd.RemoveAt(i);
         }
@@ -88,7 +104,8 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         {
             float begin = zonesBegin[i];
             float end = zonesEnd[i];
-            if (begin < end ? time >= begin && time <= end : time >= begin || time <= end) return i;
+            if (begin < end ? time >= begin && time <= end : time >= begin || time <= end)
+                return i;
         }
         return Outside;
     }
@@ -97,12 +114,15 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     protected override void OnFrame()
     {
-        if (Camera.Main is not { } camera || Track.Current is null || zonesBegin.Count == 0) return;
+        if (Camera.Main is not { } camera || Track.Current is null || zonesBegin.Count == 0)
+            return;
         int zone = FindZone(_nearestBlock!.GetTime(camera.Transform.Position));
         if (zone != _zone)
         {
-            if (zone == Outside) LeaveZone();
-            else EnterZone();
+            if (zone == Outside)
+                LeaveZone();
+            else
+                EnterZone();
             _zone = zone;
         }
         UpdateFade();
@@ -110,10 +130,13 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private static TrackRenderSettingsTrigger? CreateFromTemplate(Track track)
     {
-        if (!track.Blocks.Exists(static block => block.Model is not null)) return null;
-        if (Resources.Load<SceneObject>(TrackNetwork.TrackRenderSettingsTrigger.TemplateName) is not { } template) return null;
+        if (!track.Blocks.Exists(static block => block.Model is not null))
+            return null;
+        if (Resources.Load<SceneObject>(TrackNetwork.TrackRenderSettingsTrigger.TemplateName) is not { } template)
+            return null;
         SceneObject copy = Clone(template, track.Transform.Parent);
-        if (copy.GetComponent<TrackRenderSettingsTrigger>() is { } own) return own;
+        if (copy.GetComponent<TrackRenderSettingsTrigger>() is { } own)
+            return own;
         TrackRenderSettingsTrigger made = copy.AddComponent<TrackRenderSettingsTrigger>();
         if (copy.GetComponent<TrackNetwork.TrackRenderSettingsTrigger>() is { } newer)
         {

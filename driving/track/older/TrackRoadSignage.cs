@@ -16,8 +16,10 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
     /// <summary>Plans the signs before the blocks are built.</summary>
     public static IEnumerator PreDeformTrack(Track track, DeformContext context)
     {
-        if (TryGetInstance is { } former) Block.PreDeformEvent -= former.CreateSignage;
-        if (!RoadSignage.Enabled || Get(track) is not { } settings || !HasSigns(settings)) yield break;
+        if (TryGetInstance is { } former)
+            Block.PreDeformEvent -= former.CreateSignage;
+        if (!RoadSignage.Enabled || Get(track) is not { } settings || !HasSigns(settings))
+            yield break;
         TrackRoadSignage signage = Instance;
         signage.Transform.SetParent(track.Transform);
         yield return signage.CreateRoutine(track, settings);
@@ -26,7 +28,8 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
     /// <summary>Removes this component when all blocks have their signs.</summary>
     public static void PostDeformTrack(Track track, DeformContext context)
     {
-        if (TrackTools.IsPlaying && !context.Streaming && TryGetInstance is { } signage) DestroyNow(signage.SceneObject);
+        if (TrackTools.IsPlaying && !context.Streaming && TryGetInstance is { } signage)
+            DestroyNow(signage.SceneObject);
     }
 
     public IReadOnlyList<SignageData> GetSignages(Block block) => _plan?.GetSignages(block) ?? [];
@@ -49,18 +52,28 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
             draw.Add(() => RoadSignage.DrawStraight(GetSignPosition(sign), start));
         });
         // The level may have been unloaded in the meantime.
-        if (this == null) yield break;
+        if (this == null)
+            yield break;
         plan.AddSpeedSigns();
         _track = track;
         _plan = plan;
         Block.PreDeformEvent += CreateSignage;
-        if (settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => draw.ForEach(static each => each()));
+        if (settings.ShowGizmos)
+            Gizmos.Show("Signage", track.Transform, () => draw.ForEach(static each => each()));
 
         void AddTurn(RacingLineTurn turn, int index, RacingLineItem sign, bool rightLocation, bool roundAbout)
         {
             bool isSuccession = MathF.Abs(turn.AngleInDeg) == float.MaxValue;
             plan.AddTurn(GetTime(track, sign), isLeft: turn.AngleInDeg <= 0f, isSuccession, roundAbout, rightLocation);
-            draw.Add(() => RoadSignage.DrawTurn(index, MathF.Sign(turn.AngleInDeg), isSuccession, GetSignPosition(sign), LineSignage.Walk(turn.FirstItem!, turn.LastItem!).Select(GetSignPosition)));
+            draw.Add(() =>
+                RoadSignage.DrawTurn(
+                    index,
+                    MathF.Sign(turn.AngleInDeg),
+                    isSuccession,
+                    GetSignPosition(sign),
+                    LineSignage.Walk(turn.FirstItem!, turn.LastItem!).Select(GetSignPosition)
+                )
+            );
         }
 
         void AddStripe(RacingLineItem first, RacingLineItem last, bool rightLocation)
@@ -72,20 +85,32 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         }
     }
 
-    private static float? GetTime(Track track, RacingLineItem item) => item.BlockIndex >= 0 && item.BlockIndex < track.Blocks.Count
-        ? item.BlockIndex + track.GetBezier(item.BlockIndex).ComputeNearestTime(item.Position, out _, NearestSamples) : null;
+    private static float? GetTime(Track track, RacingLineItem item) =>
+        item.BlockIndex >= 0 && item.BlockIndex < track.Blocks.Count
+            ? item.BlockIndex + track.GetBezier(item.BlockIndex).ComputeNearestTime(item.Position, out _, NearestSamples)
+            : null;
 
     private static SignPosition GetSignPosition(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
 
     /// <summary>Returns whether an environment has any signs. Environments without signs also have these settings.</summary>
-    private static bool HasSigns(RoadSignage signs) => new[]
-    {
-        signs.TurnLeftModel, signs.TurnRightModel, signs.TurnLeftSuccessionModel, signs.TurnRightSuccessionModel, signs.RoundAboutLeftModel,
-        signs.RoundAboutRightModel, signs.StripeSignModel, signs.Speed50SignModel, signs.Speed90SignModel, signs.Speed120SignModel,
-    }.Any(static sign => sign != null);
+    private static bool HasSigns(RoadSignage signs) =>
+        new[]
+        {
+            signs.TurnLeftModel,
+            signs.TurnRightModel,
+            signs.TurnLeftSuccessionModel,
+            signs.TurnRightSuccessionModel,
+            signs.RoundAboutLeftModel,
+            signs.RoundAboutRightModel,
+            signs.StripeSignModel,
+            signs.Speed50SignModel,
+            signs.Speed90SignModel,
+            signs.Speed120SignModel,
+        }.Any(static sign => sign != null);
 
     private void CreateSignage(Block block, DeformContext context)
     {
-        if (ReferenceEquals(block.Track, _track)) _plan!.Place(block);
+        if (ReferenceEquals(block.Track, _track))
+            _plan!.Place(block);
     }
 }

@@ -11,7 +11,8 @@ public sealed class TrackRuntimeLightmap(SceneObject parent) : TrackNetwork.Trac
     /// <summary>Sets the lightmapper for the current track.</summary>
     public static new void CreateLightmapping()
     {
-        if (Track.Current is not { } track || RuntimeLightmapping.TryGetInstance is not { } lightmapping) return;
+        if (Track.Current is not { } track || RuntimeLightmapping.TryGetInstance is not { } lightmapping)
+            return;
         lightmapping.LightMapper = new TrackRuntimeLightmap(lightmapping.SceneObject);
         lightmapping.TakeOver(track.SceneObject);
     }
@@ -20,17 +21,21 @@ public sealed class TrackRuntimeLightmap(SceneObject parent) : TrackNetwork.Trac
 
     public override bool PreCompute()
     {
-        if (Track is not { } track) return false;
-        foreach (Block block in track.Blocks) AddBlock(block, block.GetRootMesh(), block.Index % Colors);
+        if (Track is not { } track)
+            return false;
+        foreach (Block block in track.Blocks)
+            AddBlock(block, block.GetRootMesh(), block.Index % Colors);
         AddBillboards(track.SceneObject);
         ShadowMeshes = track.ShadowMeshes;
-        if (ShadowMeshes is not null) BuildShadowMeshes();
+        if (ShadowMeshes is not null)
+            BuildShadowMeshes();
         return true;
     }
 
     public override void PostCompute()
     {
-        if (Track is not { ShadowMeshes: { } meshes } track) return;
+        if (Track is not { ShadowMeshes: { } meshes } track)
+            return;
         EngineObject.DestroyNow(meshes);
         track.ShadowMeshes = null;
     }
@@ -39,9 +44,11 @@ public sealed class TrackRuntimeLightmap(SceneObject parent) : TrackNetwork.Trac
     {
         if (Track.Current is { } track)
         {
-            if (Settings.ForceDeform) yield return track.DeformBlocks(new DeformContext { CalculateRuntimeLightmaps = true, SynchroneDeform = true });
+            if (Settings.ForceDeform)
+                yield return track.DeformBlocks(new DeformContext { CalculateRuntimeLightmaps = true, SynchroneDeform = true });
             else
-                while (!track.Deformed) yield return null;
+                while (!track.Deformed)
+                    yield return null;
         }
         Compute(Light, Camera.EverythingMask);
     }

@@ -10,18 +10,24 @@ public sealed class TrackShadowProbes : Engine.Component
     private const int LengthChords = 50;
 
     /// <summary>The light at the probes of all blocks, in the order of the blocks. Compressed by zlib.</summary>
-    [Authored(Optional = true)] internal byte[]? _probes;
+    [Authored(Optional = true)]
+    internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
 
-    public byte[]? Probes { get => _probes; set => _probes = value; }
+    public byte[]? Probes
+    {
+        get => _probes;
+        set => _probes = value;
+    }
 
     /// <summary>The probes of each block; empty if there are none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
     {
-        if (context.CalculateRuntimeLightmaps || track.GetComponent<TrackShadowProbes>() is not { } probes) yield break;
+        if (context.CalculateRuntimeLightmaps || track.GetComponent<TrackShadowProbes>() is not { } probes)
+            yield break;
         yield return probes.Intialize(track, context);
     }
 
@@ -37,14 +43,16 @@ public sealed class TrackShadowProbes : Engine.Component
             size += probes.ProbeCount;
             _shadowProbes.Add(probes);
         }
-        if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values) _shadowProbes.ForEach(block => block.Probes = values);
+        if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values)
+            _shadowProbes.ForEach(block => block.Probes = values);
         else
         {
             Log.Info(TrackNetwork.TrackShadowProbes.OutdatedMessage);
             _shadowProbes.Clear();
         }
         yield return Climates.Create(track, context);
-        if (context.Streaming) Climates.CurrentShadowProbeIndex = 0;
+        if (context.Streaming)
+            Climates.CurrentShadowProbeIndex = 0;
         SetShadowIndex(Climates.CurrentShadowProbeIndex);
     }
 
@@ -61,28 +69,44 @@ public sealed class TrackShadowProbes : Engine.Component
         probes.ComputeProbePositions(ComputeBlockWidth(block), time => GetFrame(block, time), offset);
 
     /// <inheritdoc cref="ShadowProbes.CreateShadowProbes(int, float, float, Func{Vector3, Vector3[]}, Transform, Material, Mesh)"/>
-    public static ShadowProbeBehaviour[] CreateShadowProbes(ShadowProbes probes, Block block, Transform parent, Material material, Mesh mesh) =>
-        probes.CreateShadowProbes(block.Index, ComputeBlockWidth(block), ComputeBlockLength(block),
-            offset => ComputeProbePositions(probes, block, offset), parent, material, mesh);
+    public static ShadowProbeBehaviour[] CreateShadowProbes(
+        ShadowProbes probes,
+        Block block,
+        Transform parent,
+        Material material,
+        Mesh mesh
+    ) =>
+        probes.CreateShadowProbes(
+            block.Index,
+            ComputeBlockWidth(block),
+            ComputeBlockLength(block),
+            offset => ComputeProbePositions(probes, block, offset),
+            parent,
+            material,
+            mesh
+        );
 
-    public static float ComputeBlockLength(Block block) => !block.Deformable && block.GetSubSplines() is [var way, ..]
-        ? way.ComputeLength(LengthChords) : block.LocalLength;
+    public static float ComputeBlockLength(Block block) =>
+        !block.Deformable && block.GetSubSplines() is [var way, ..] ? way.ComputeLength(LengthChords) : block.LocalLength;
 
     /// <summary>Returns the width that the probes cover. Both halves are as wide as the wider half of the road.</summary>
     public static float ComputeBlockWidth(Block block)
     {
         return 2f * MathF.Max(WiderHalf(block.VertexIn), WiderHalf(block.VertexOut));
 
-        static float WiderHalf(SplineVertex vertex) => MathF.Max(
-            vertex.LeftAbsoluteWidth + vertex.AbsoluteLeftSideWidth, vertex.RightAbsoluteWidth + vertex.AbsoluteRightSideWidth);
+        static float WiderHalf(SplineVertex vertex) =>
+            MathF.Max(vertex.LeftAbsoluteWidth + vertex.AbsoluteLeftSideWidth, vertex.RightAbsoluteWidth + vertex.AbsoluteRightSideWidth);
     }
 
-    private static Matrix4x4 GetFrame(Block block, float time) => block.GetSubSplines() is [var way]
-        ? GetFrame(way, BlockSplineRequest.GetLocalIndexAndLocalTime(way, time, out float local), local) : GetFrame(block.Track, block.Index, time);
+    private static Matrix4x4 GetFrame(Block block, float time) =>
+        block.GetSubSplines() is [var way]
+            ? GetFrame(way, BlockSplineRequest.GetLocalIndexAndLocalTime(way, time, out float local), local)
+            : GetFrame(block.Track, block.Index, time);
 
     private static Matrix4x4 GetFrame(Spline spline, int index, float time)
     {
         float roll = Utils.Lerp(spline.GetVertex(index).RollAngle, spline.GetVertex(index + 1).RollAngle, time) * Constants.RadToDeg;
-        return spline.GetBezier(index).GetTransform(time) * Matrix4x4.Compose(Vector3.Zero, Quaternion.AngleAxis(roll, Vector3.Forward), Vector3.One);
+        return spline.GetBezier(index).GetTransform(time)
+            * Matrix4x4.Compose(Vector3.Zero, Quaternion.AngleAxis(roll, Vector3.Forward), Vector3.One);
     }
 }

@@ -25,7 +25,8 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     /// <summary>Starts streaming at a position. Further calls continue from the new position.</summary>
     public void Start(Vector3 position, Vector3 forward)
     {
-        if (!Active) return;
+        if (!Active)
+            return;
         SynchroneStart = true;
         track.UpdateBlocksVisibility(position, forward);
         if (IsRunning)
@@ -50,7 +51,8 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     /// <summary>Releases everything that was built.</summary>
     public new void Stop()
     {
-        if (_context is null) return;
+        if (_context is null)
+            return;
         base.Stop();
         End();
     }
@@ -58,7 +60,8 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     /// <summary>Ends the streaming without releasing the built blocks. They are destroyed with the track.</summary>
     public void End()
     {
-        if (_context is null) return;
+        if (_context is null)
+            return;
         StopRoutines();
         FramePoolManager<TrackNetwork.Track>.Instance.Clear();
         FramePoolManager<TrackNetwork.Track>.Enabled = false;
@@ -73,25 +76,33 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     }
 
     protected override void PreDeform(IDeformedBlock block) => ((Block)block).PreDeform(_context!);
+
     protected override void Deform(IDeformedBlock block, bool dynamic) =>
         (dynamic ? block.DynamicSubBlocks! : block.SubBlocks!).Deform(block, _context!);
+
     protected override void PostDeform(IDeformedBlock block) => ((Block)block).PostDeform(_context!);
 
     protected override void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root) =>
         track.PrepareMerge(merge, blocks.ConvertAll(static block => (Block)block), root, _context!);
 
-    protected override void MergeCollider(int index, MeshCollider collider, Mesh mesh) => track.MeshColliders.MergeGroup(index, collider, mesh);
+    protected override void MergeCollider(int index, MeshCollider collider, Mesh mesh) =>
+        track.MeshColliders.MergeGroup(index, collider, mesh);
+
     protected override void ReleaseCollider(MeshCollider collider) => track.MeshColliders.ReleaseCollider(collider);
+
     protected override void OnCollidersMerged() => track.MeshColliders.Clear();
 
     protected override void OnGroupInstalled(int group, List<IDeformedBlock> blocks)
     {
         SynchroneStart = false;
-        foreach (IDeformedBlock block in blocks) Block.PostInstall((Block)block, _context!);
-        if (blocks[0].LightmapData.Lightmap is not { } lightmap) return;
+        foreach (IDeformedBlock block in blocks)
+            Block.PostInstall((Block)block, _context!);
+        if (blocks[0].LightmapData.Lightmap is not { } lightmap)
+            return;
         foreach (Transform child in Roots.GetChild(group))
         {
-            if (child.GetComponent<MeshRenderer>() is not { } renderer) continue;
+            if (child.GetComponent<MeshRenderer>() is not { } renderer)
+                continue;
             renderer.GetPropertyBlock(_block);
             _block.SetTexture(_lightmapId, lightmap);
             renderer.SetPropertyBlock(_block);
@@ -99,5 +110,6 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
     }
 
     protected override void PreUninstall(IDeformedBlock block) => Block.PreUninstall((Block)block, _context!);
+
     protected override void ClearDeform(IDeformedBlock block) => ((Block)block).ClearDeform();
 }

@@ -17,16 +17,20 @@ public sealed class DtdComponentUndoHandler : Engine.Component, IDtdUndoProxy
     {
         get
         {
-            if (_component == null) Log.Info($"DtdComponentUndoHandler is null: {SceneObject}");
+            if (_component == null)
+                Log.Info($"DtdComponentUndoHandler is null: {SceneObject}");
             return _component;
         }
     }
 
     public void OnRestore() => Component?.OnRestore();
+
     public void OnUndo() => Component?.OnUndo();
+
     public void OnRedo() => Component?.OnRedo();
 
     protected override void OnEnable() => _component = GetComponent<DtdComponent>();
+
     protected override void OnDestroy() => DtdUndoRedoManager.Instance.ReleaseInstance(InstanceId);
 }
 
@@ -39,7 +43,8 @@ public sealed class DtdUndoRedoManager : SingletonDataAsset<DtdUndoRedoManager>
 
     public int GetInstanceContext(int instance)
     {
-        if (_contexts.TryGetValue(instance, out int context)) return context;
+        if (_contexts.TryGetValue(instance, out int context))
+            return context;
         context = _freeIndexs.TryDequeue(out int free) ? free : _context++;
         _contexts.Add(instance, context);
         return context;
@@ -47,6 +52,7 @@ public sealed class DtdUndoRedoManager : SingletonDataAsset<DtdUndoRedoManager>
 
     public void ReleaseInstance(int instance)
     {
-        if (_contexts.Remove(instance, out int context)) _freeIndexs.Enqueue(context);
+        if (_contexts.Remove(instance, out int context))
+            _freeIndexs.Enqueue(context);
     }
 }

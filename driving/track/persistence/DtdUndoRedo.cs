@@ -46,12 +46,15 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
     /// <summary>Undoes the last change. Returns false if there is none or the state can't be read.</summary>
     public bool UndoState()
     {
-        if (_currentState == 0) return false;
+        if (_currentState == 0)
+            return false;
         bool isNewest = _currentState == StateCount;
-        if (isNewest) AddState();
+        if (isNewest)
+            AddState();
         if (!RestoreState(_currentState - 1))
         {
-            if (isNewest) _engineObjects.RemoveAt(_currentState);
+            if (isNewest)
+                _engineObjects.RemoveAt(_currentState);
             return false;
         }
         _currentState--;
@@ -63,11 +66,13 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
     /// <summary>Redoes a change that was undone. Returns false if there is none or the state can't be read.</summary>
     public bool RedoState()
     {
-        if (_currentState >= StateCount || !RestoreState(_currentState + 1)) return false;
+        if (_currentState >= StateCount || !RestoreState(_currentState + 1))
+            return false;
         _currentState++;
 
         // The graph itself is the newest state now, so its record is no longer needed.
-        if (_currentState + 1 == StateCount) _engineObjects.RemoveAt(_currentState);
+        if (_currentState + 1 == StateCount)
+            _engineObjects.RemoveAt(_currentState);
         LogVerbose("Redo");
         proxy.OnRedo();
         return true;
@@ -116,6 +121,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
 
     private static void LogVerbose(string what)
     {
-        if (Verbose) Log.Info($"DtdUndoRedo: {what}");
+        if (Verbose)
+            Log.Info($"DtdUndoRedo: {what}");
     }
 }

@@ -22,12 +22,14 @@ internal sealed class AiSplineFile
     public static AiSplineFile? Load(string filePath)
     {
         var document = new XmlDocument { XmlResolver = null };
-        using (var reader = XmlReader.Create(filePath,
-            new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null }))
+        using (
+            var reader = XmlReader.Create(filePath, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null })
+        )
             document.Load(reader);
         XmlElement root = document.DocumentElement!;
         return document.GetElementsByTagName("gates") is { Count: 1 } gates && Find(root, "links") is { } links
-            ? new AiSplineFile(root, (XmlElement)gates[0]!, links) : null;
+            ? new AiSplineFile(root, (XmlElement)gates[0]!, links)
+            : null;
     }
 
     /// <param name="isForRacingLine">Whether nodes are on the ground below the gates. Otherwise they are in the centre of the road.</param>
@@ -35,14 +37,19 @@ internal sealed class AiSplineFile
     public RoadGraph CreateRoadGraph(bool isForRacingLine, bool keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes)
     {
         (int firstLink, int lastLink) = keepOnlyMainRoute ? FindMainRoute() : (0, int.MaxValue);
-        HashSet<int> routeGates = [.. Children(_links).Where(link => Int(link, "id") >= firstLink && Int(link, "id") <= lastLink)
-            .Select(static link => Int(link, "from_gate"))];
+        HashSet<int> routeGates =
+        [
+            .. Children(_links)
+                .Where(link => Int(link, "id") >= firstLink && Int(link, "id") <= lastLink)
+                .Select(static link => Int(link, "from_gate")),
+        ];
         var graph = new RoadGraph();
         gateNodes = [];
         foreach (XmlElement gate in Children(_gates))
         {
             int id = Int(gate, "id");
-            if (keepOnlyMainRoute && !routeGates.Contains(id)) continue;
+            if (keepOnlyMainRoute && !routeGates.Contains(id))
+                continue;
             RoadNode node = gateNodes[id] = CreateNode(gate, isForRacingLine);
             graph.AddNode(node);
         }
@@ -52,7 +59,8 @@ internal sealed class AiSplineFile
         {
             int from = Int(link, "from_gate");
             int to = Int(link, "to_gate");
-            if (keepOnlyMainRoute && !(gateNodes.ContainsKey(from) && gateNodes.ContainsKey(to))) continue;
+            if (keepOnlyMainRoute && !(gateNodes.ContainsKey(from) && gateNodes.ContainsKey(to)))
+                continue;
             var arc = new RoadArc(gateNodes[from], gateNodes[to]);
             graph.AddArc(arc);
             arcs.Add(arc);
@@ -61,7 +69,8 @@ internal sealed class AiSplineFile
             arc.SetTangentIn(handle, update: false);
             arc.SetTangentOut(-handle, update: false);
         }
-        foreach (RoadArc arc in arcs) arc.TryUpdateTangents(sourceNode: true);
+        foreach (RoadArc arc in arcs)
+            arc.TryUpdateTangents(sourceNode: true);
         return graph;
     }
 
@@ -70,10 +79,15 @@ internal sealed class AiSplineFile
     {
         int[] starts = Gates("corner_start_lines");
         int[] ends = Gates("corner_end_lines");
-        if (starts.Length != ends.Length) return [];
-        return [.. starts.Zip(ends)
-            .Where(pair => !keepOnlyMainRoute || (gateNodes.ContainsKey(pair.First) && gateNodes.ContainsKey(pair.Second)))
-            .Select(pair => (gateNodes[pair.First].Position, gateNodes[pair.Second].Position))];
+        if (starts.Length != ends.Length)
+            return [];
+        return
+        [
+            .. starts
+                .Zip(ends)
+                .Where(pair => !keepOnlyMainRoute || (gateNodes.ContainsKey(pair.First) && gateNodes.ContainsKey(pair.Second)))
+                .Select(pair => (gateNodes[pair.First].Position, gateNodes[pair.Second].Position)),
+        ];
     }
 
     public List<Vector3> FindBrakingPoints(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute) =>
@@ -84,22 +98,34 @@ internal sealed class AiSplineFile
         var node = new RoadNode();
         foreach (XmlElement waypoint in Children(Find(gate, "waypoints")))
         {
-            if (!waypoint.HasAttribute("type")) continue;
+            if (!waypoint.HasAttribute("type"))
+                continue;
             float length = Float(waypoint.GetAttribute("length"));
             switch (waypoint.GetAttribute("type"))
             {
-                case "left_racing_limit": node.LeftRoadWidth = -length; break;
-                case "right_racing_limit": node.RightRoadWidth = length; break;
-                case "left_track_limit": node.LeftRoadSideWidth = -length - node.LeftRoadWidth; break;
-                case "right_track_limit": node.RightRoadSideWidth = length - node.RightRoadWidth; break;
+                case "left_racing_limit":
+                    node.LeftRoadWidth = -length;
+                    break;
+                case "right_racing_limit":
+                    node.RightRoadWidth = length;
+                    break;
+                case "left_track_limit":
+                    node.LeftRoadSideWidth = -length - node.LeftRoadWidth;
+                    break;
+                case "right_track_limit":
+                    node.RightRoadSideWidth = length - node.RightRoadWidth;
+                    break;
             }
         }
         Vector3 position = Vector(Find(gate, "position"));
         Vector3 normal = Vector(Find(gate, "normal"));
         node.RollAngle = MathF.Asin(normal.Y);
-        if (!isForRacingLine) position += normal * ((node.LeftRoadWidth - node.RightRoadWidth) / 2f);
-        else if (Physics.RayCast(position + Vector3.Up * RayHeight, Vector3.Down, RayLength, out RayHit hit)) position = hit.Point;
-        else Log.Error($"No raycast hit at position : {position}");
+        if (!isForRacingLine)
+            position += normal * ((node.LeftRoadWidth - node.RightRoadWidth) / 2f);
+        else if (Physics.RayCast(position + Vector3.Up * RayHeight, Vector3.Down, RayLength, out RayHit hit))
+            position = hit.Point;
+        else
+            Log.Error($"No raycast hit at position : {position}");
         node.Position = position;
         return node;
     }
@@ -113,8 +139,11 @@ internal sealed class AiSplineFile
     private int[] Gates(string lines) => [.. Children(Find(_root, lines)).Select(static line => Int(line, "gate_id"))];
 
     private static XmlElement? Find(XmlElement parent, string name) => (XmlElement?)parent.GetElementsByTagName(name)[0];
+
     private static IEnumerable<XmlElement> Children(XmlElement? parent) => parent?.ChildNodes.OfType<XmlElement>() ?? [];
+
     private static int Int(XmlElement element, string name) => int.Parse(element.GetAttribute(name), CultureInfo.InvariantCulture);
+
     private static float Float(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     private static Vector3 Vector(XmlElement? element)

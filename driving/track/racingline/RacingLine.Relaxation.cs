@@ -9,16 +9,19 @@ public sealed partial class RacingLine
 
     public void ClearPhysicalParameters()
     {
-        foreach (RacingLineItem item in _items) item.ClearPhysicalParameters();
+        foreach (RacingLineItem item in _items)
+            item.ClearPhysicalParameters();
     }
 
     /// <summary>Simulates one step for the whole line, which must not be empty. Returns false for a line with a single item.</summary>
     public bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime)
     {
         RacingLineItem first = _items[0];
-        if (!first.TrySimulatePosition(isComputingShortestPath, deltaTime, itemLimit: null)) return false;
+        if (!first.TrySimulatePosition(isComputingShortestPath, deltaTime, itemLimit: null))
+            return false;
         first.NextItem?.TrySimulatePositionRec(isComputingShortestPath, deltaTime, LastItem);
-        foreach (RacingLineItem item in _items) item.TryApplyImpulse(deltaTime);
+        foreach (RacingLineItem item in _items)
+            item.TryApplyImpulse(deltaTime);
         return true;
     }
 
@@ -31,7 +34,8 @@ public sealed partial class RacingLine
         bool hasMoved = false;
         foreach (RacingLineItem item in _items)
         {
-            if (!Physics.RayCast(item.Position + Vector3.Up * RayHeight, Vector3.Down, RayLength, out RayHit hit)) continue;
+            if (!Physics.RayCast(item.Position + Vector3.Up * RayHeight, Vector3.Down, RayLength, out RayHit hit))
+                continue;
             item.Translate(hit.Point - item.Position);
             hasMoved = true;
         }

@@ -21,17 +21,26 @@ public sealed partial class RacingLine
     /// <summary>Finds the item that contains the point. Where the road has several paths, each path has its own item.</summary>
     public bool TryFindRealItem(Vector3 point, [NotNullWhen(true)] out RacingLineItem? item)
     {
-        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, StayOnItemSeries: true, WidthLimit: true,
-            ExploreAllItems: true);
+        var query = new RacingLineQuery(
+            point,
+            Vector3.Zero,
+            RejectReversedItem: false,
+            StayOnItemSeries: true,
+            WidthLimit: true,
+            ExploreAllItems: true
+        );
         foreach (RacingLineItem each in _items)
         {
             item = each;
-            if (each.Contains(in query, out _)) return true;
-            if (each is not RacingLineItemCollection { CoItems: var coItems }) continue;
+            if (each.Contains(in query, out _))
+                return true;
+            if (each is not RacingLineItemCollection { CoItems: var coItems })
+                continue;
             foreach (RacingLineItem coItem in coItems)
             {
                 item = coItem;
-                if (coItem.Contains(in query, out _)) return true;
+                if (coItem.Contains(in query, out _))
+                    return true;
             }
         }
         item = null;
@@ -51,9 +60,12 @@ public sealed partial class RacingLine
         foreach (RacingLineItem item in _items)
         {
             bool isContained = item.Contains(in along, out RacingLinePosition candidate);
-            if (isFound && !isContained) continue;
-            if (candidate.Distance >= place.Distance && isContained == isFound) continue;
-            if (!isContained) candidate.SignedWidth = 0f;
+            if (isFound && !isContained)
+                continue;
+            if (candidate.Distance >= place.Distance && isContained == isFound)
+                continue;
+            if (!isContained)
+                candidate.SignedWidth = 0f;
             place = candidate;
             isFound = isContained;
         }
@@ -61,24 +73,44 @@ public sealed partial class RacingLine
     }
 
     /// <summary>Adds the turns of the line to a list. The search can be limited to the part between two items.</summary>
-    public bool TryGetTurns(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, ref List<RacingLineTurn>? turns,
-        ref List<RacingLineItem>? items, RacingLineItem? firstItem = null, RacingLineItem? limitItem = null,
-        float maxTotalLength = float.MaxValue)
+    public bool TryGetTurns(
+        float minLength,
+        float absMinAngleInDeg,
+        float absMaxCurvatureRadius,
+        ref List<RacingLineTurn>? turns,
+        ref List<RacingLineItem>? items,
+        RacingLineItem? firstItem = null,
+        RacingLineItem? limitItem = null,
+        float maxTotalLength = float.MaxValue
+    )
     {
         if (!IsValid)
         {
             turns = null;
             return false;
         }
-        return (firstItem ?? _items[0]).TryGetTurns(limitItem ?? _items[^1], minLength, absMinAngleInDeg, absMaxCurvatureRadius,
-            turns ??= [], items ??= [], maxTotalLength);
+        return (firstItem ?? _items[0]).TryGetTurns(
+            limitItem ?? _items[^1],
+            minLength,
+            absMinAngleInDeg,
+            absMaxCurvatureRadius,
+            turns ??= [],
+            items ??= [],
+            maxTotalLength
+        );
     }
 
-    public bool TryGetNextBrakingPointItemFrom(RacingLineItem initialItem, out RacingLineItem? nextBrakingPointItem, out float distance,
-        float maxDistance) =>
-        initialItem.TryGetNextBrakingPointItem(initialItem.PreviousItem, out nextBrakingPointItem, out distance, maxDistance);
+    public bool TryGetNextBrakingPointItemFrom(
+        RacingLineItem initialItem,
+        out RacingLineItem? nextBrakingPointItem,
+        out float distance,
+        float maxDistance
+    ) => initialItem.TryGetNextBrakingPointItem(initialItem.PreviousItem, out nextBrakingPointItem, out distance, maxDistance);
 
-    public bool TryGetPreviousBrakingPointItemFrom(RacingLineItem initialItem, out RacingLineItem? previousBrakingPointItem,
-        out float distance, float maxDistance) =>
-        initialItem.TryGetPreviousBrakingPointItem(initialItem.NextItem, out previousBrakingPointItem, out distance, maxDistance);
+    public bool TryGetPreviousBrakingPointItemFrom(
+        RacingLineItem initialItem,
+        out RacingLineItem? previousBrakingPointItem,
+        out float distance,
+        float maxDistance
+    ) => initialItem.TryGetPreviousBrakingPointItem(initialItem.NextItem, out previousBrakingPointItem, out distance, maxDistance);
 }

@@ -15,20 +15,23 @@ public sealed partial class RacingLine
     /// <summary>The number of items over which bends are smoothed.</summary>
     private const int RadiusFilterOrder = 5;
 
-    [Authored] internal List<RacingLineItemCollection> _itemCollections = [];
-    [Authored] internal List<RacingLineItem> _pureItems = [];
+    [Authored]
+    internal List<RacingLineItemCollection> _itemCollections = [];
+
+    [Authored]
+    internal List<RacingLineItem> _pureItems = [];
     private readonly List<RacingLineItem> _items = [];
     private RacingLineItem? _distanceOrigin;
 
-    public RacingLine()
-    {
-    }
+    public RacingLine() { }
 
     /// <summary>Copies the stored items. The copy has to be initialized.</summary>
     public RacingLine(RacingLine racingLine)
     {
-        foreach (RacingLineItemCollection item in racingLine._itemCollections) _itemCollections.Add((RacingLineItemCollection)item.Clone());
-        foreach (RacingLineItem item in racingLine._pureItems) _pureItems.Add(item.Clone());
+        foreach (RacingLineItemCollection item in racingLine._itemCollections)
+            _itemCollections.Add((RacingLineItemCollection)item.Clone());
+        foreach (RacingLineItem item in racingLine._pureItems)
+            _pureItems.Add(item.Clone());
     }
 
     public bool HasSerializedItems => _itemCollections.Count + _pureItems.Count > 0;
@@ -48,7 +51,8 @@ public sealed partial class RacingLine
         get => _items.Count > 2 && _items[^1].NextItem == _items[0];
         set
         {
-            if (_items.Count == 0) return;
+            if (_items.Count == 0)
+                return;
             RacingLineItem last = _items[^1];
             RacingLineItem? first = value && _items.Count > 2 ? _items[0] : null;
             first?.BindWithPreviousItem(last);
@@ -74,8 +78,10 @@ public sealed partial class RacingLine
     public void Add(RacingLineItem item)
     {
         _items.Add(item);
-        if (item is RacingLineItemCollection collection) _itemCollections.Add(collection);
-        else _pureItems.Add(item);
+        if (item is RacingLineItemCollection collection)
+            _itemCollections.Add(collection);
+        else
+            _pureItems.Add(item);
     }
 
     public static void BindItems(RacingLineItem? previousItem, RacingLineItem? item)
@@ -97,7 +103,8 @@ public sealed partial class RacingLine
         {
             RestoreBlockIndices(item);
             item.InitializeInternalData();
-            if (previous is not null) BindItems(previous, item);
+            if (previous is not null)
+                BindItems(previous, item);
             item.InitializeInternalData();
             distance += item.PositionOffsetFromPreviousItemMagnitude;
             item.Distance = distance;
@@ -113,7 +120,8 @@ public sealed partial class RacingLine
     }
 
     /// <summary>Returns whether the end of the line leads to its start.</summary>
-    public bool CanBeClosed() => _items.Count > 2
+    public bool CanBeClosed() =>
+        _items.Count > 2
         && RacingLineItem.TryGetForward(_items[^1].Position, _items[0].Position, out Vector3 forward, out _)
         && Vector3.Dot(forward, _items[0].Forward) > MinClosingDotProduct;
 
@@ -123,7 +131,8 @@ public sealed partial class RacingLine
     /// <summary>Measures the distances of all items from the given item. All vehicles on the line share these distances.</summary>
     public void MeasureDistancesFrom(RacingLineItem firstItem)
     {
-        if (_distanceOrigin == firstItem) return;
+        if (_distanceOrigin == firstItem)
+            return;
         _distanceOrigin = firstItem;
         firstItem.Distance = 0f;
         RacingLineItem item = firstItem;
@@ -143,8 +152,10 @@ public sealed partial class RacingLine
             merged.Add(_items[i].MergeWith(otherRacingLine._items[i], maxDistanceOffset, minForwardDotProduct));
 
         List<RacingLineItem> items = merged._items;
-        for (int i = 1; i < items.Count; i++) items[i].TryRebindWithPreviousItem(items[i - 1], maxDistanceOffset, minForwardDotProduct);
-        for (int i = 0; i < items.Count - 1; i++) items[i].TryRebindWithNextItem(items[i + 1], maxDistanceOffset, minForwardDotProduct);
+        for (int i = 1; i < items.Count; i++)
+            items[i].TryRebindWithPreviousItem(items[i - 1], maxDistanceOffset, minForwardDotProduct);
+        for (int i = 0; i < items.Count - 1; i++)
+            items[i].TryRebindWithNextItem(items[i + 1], maxDistanceOffset, minForwardDotProduct);
         if (isClosed)
         {
             items[0].TryRebindWithPreviousItem(items[^1], maxDistanceOffset, minForwardDotProduct);
@@ -157,9 +168,12 @@ public sealed partial class RacingLine
     /// <summary>Releases all items. Only the owner of the line may call this.</summary>
     public void Destroy()
     {
-        foreach (RacingLineItem item in _items) item.Unlink();
-        foreach (RacingLineItem item in _pureItems) item.Unlink();
-        foreach (RacingLineItem item in _itemCollections) item.Unlink();
+        foreach (RacingLineItem item in _items)
+            item.Unlink();
+        foreach (RacingLineItem item in _pureItems)
+            item.Unlink();
+        foreach (RacingLineItem item in _itemCollections)
+            item.Unlink();
         _items.Clear();
         _pureItems.Clear();
         _itemCollections.Clear();
@@ -169,21 +183,24 @@ public sealed partial class RacingLine
 
     public void SetVehicleHalfWidth(float vehicleHalfWidth)
     {
-        foreach (RacingLineItem item in _items) item.SetVehicleHalfWidth(vehicleHalfWidth);
+        foreach (RacingLineItem item in _items)
+            item.SetVehicleHalfWidth(vehicleHalfWidth);
     }
 
     public void SetWallOffset(float wallOffset)
     {
-        foreach (RacingLineItem item in _items) item.SetWallOffset(wallOffset);
+        foreach (RacingLineItem item in _items)
+            item.SetWallOffset(wallOffset);
     }
 
     public void RestoreInitialPosition()
     {
-        foreach (RacingLineItem item in _items) item.RestoreInitialPosition();
+        foreach (RacingLineItem item in _items)
+            item.RestoreInitialPosition();
     }
 
-    public override bool Equals(object? obj) => obj is RacingLine other
-        && _itemCollections.DtdEquals(other._itemCollections) && _pureItems.DtdEquals(other._pureItems);
+    public override bool Equals(object? obj) =>
+        obj is RacingLine other && _itemCollections.DtdEquals(other._itemCollections) && _pureItems.DtdEquals(other._pureItems);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
@@ -205,7 +222,8 @@ public sealed partial class RacingLine
             {
                 curvatureRadii.AddValue(MathF.Abs(item.CurvatureRadius));
                 slopeRadii.AddValue(MathF.Abs(item.SlopeRadius));
-                if (!curvatureRadii.IsValid) continue;
+                if (!curvatureRadii.IsValid)
+                    continue;
                 item.CurvatureRadius = Maths.Sign(item.CurvatureRadius) * curvatureRadii.FilteredValue;
                 item.SlopeRadius = Maths.Sign(item.SlopeRadius) * slopeRadii.FilteredValue;
             }

@@ -11,7 +11,8 @@ public sealed partial class RacingLineBuilder
 
     private bool TryCreateRacingLineOptimizers()
     {
-        if (_racingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines)) return false;
+        if (_racingLineOptimizers is not null || !TryCreateRacingLines(out List<RacingLine> lines))
+            return false;
         _racingLineOptimizers = [.. lines.Select(static line => new RacingLineOptimizer(line))];
         return true;
     }
@@ -20,18 +21,23 @@ public sealed partial class RacingLineBuilder
     private bool TryCreateRacingLines(out List<RacingLine> lines)
     {
         lines = [];
-        if (_sections.Count == 0) return false;
+        if (_sections.Count == 0)
+            return false;
         double lineCount = _sections.Aggregate(1.0, static (count, section) => count * section.WayCount);
         if (lineCount > MaxLineCount)
         {
-            Logger.LogError(nameof(RacingLineBuilder),
-                $"The track has {lineCount} ways through; a racing line can't have more than {MaxLineCount}");
+            Logger.LogError(
+                nameof(RacingLineBuilder),
+                $"The track has {lineCount} ways through; a racing line can't have more than {MaxLineCount}"
+            );
             return false;
         }
 
         lines.Add(new RacingLine());
-        foreach (RacingLineSection section in _sections) Extend(lines, section);
-        if (IsClosed) Close(lines);
+        foreach (RacingLineSection section in _sections)
+            Extend(lines, section);
+        if (IsClosed)
+            Close(lines);
         foreach (RacingLine line in lines)
         {
             line.SetVehicleHalfWidth(GlobalVehicleHalfWidth);
@@ -53,7 +59,8 @@ public sealed partial class RacingLineBuilder
                 lines.Add(line);
             }
         }
-        for (int i = 0; i < count; i++) AddItems(lines[i], section.Item(0));
+        for (int i = 0; i < count; i++)
+            AddItems(lines[i], section.Item(0));
     }
 
     private static void AddItems(RacingLine line, RacingLineItem[] items)
@@ -72,8 +79,10 @@ public sealed partial class RacingLineBuilder
         bool isRing = _sections.Count(static section => section.IsOnRoundabout) == RingRoundaboutCount;
         for (int i = lines.Count - 1; i >= 0; i--)
         {
-            if (isRing || lines[i].CanBeClosed()) lines[i].IsClosed = true;
-            else lines.RemoveAt(i);
+            if (isRing || lines[i].CanBeClosed())
+                lines[i].IsClosed = true;
+            else
+                lines.RemoveAt(i);
         }
     }
 
@@ -98,7 +107,8 @@ public sealed partial class RacingLineBuilder
     {
         RacingLine merged = lines[bestIndex];
         for (int i = 0; i < lines.Count; i++)
-            if (i != bestIndex) merged = merged.MergeWith(lines[i], MaxDistanceOffsetForMerging, MinForwardDotProductForMerging);
+            if (i != bestIndex)
+                merged = merged.MergeWith(lines[i], MaxDistanceOffsetForMerging, MinForwardDotProductForMerging);
 
         int index = 0;
         foreach (RacingLineSection section in _sections)

@@ -32,7 +32,8 @@ public sealed partial class RacingLineBuilder
     /// <param name="computeOnlyShortestPath">Whether to skip the pass that smooths the bends.</param>
     public bool TryStartTask(bool noRacingLineOptimization, bool computeOnlyShortestPath)
     {
-        if (IsComputing || !TryCreateRacingLineOptimizers()) return false;
+        if (IsComputing || !TryCreateRacingLineOptimizers())
+            return false;
         RacingLineOptimizer[] optimizers = _racingLineOptimizers!;
         _racingLine = null;
         IsCompleted = false;
@@ -50,7 +51,8 @@ public sealed partial class RacingLineBuilder
     /// <summary>Stops the task and waits for its end. Returns false if none was started.</summary>
     public bool TryStopTask()
     {
-        if (!_isTaskStarted) return false;
+        if (!_isTaskStarted)
+            return false;
         _taskCancellationTokenSource?.Cancel();
         _task?.Wait();
         _taskCancellationTokenSource?.Dispose();
@@ -65,7 +67,8 @@ public sealed partial class RacingLineBuilder
     {
         try
         {
-            if (_noRacingLineOptimization || TryOptimizeRacingLines(optimizers, token)) _racingLine = MergeRacingLines(optimizers);
+            if (_noRacingLineOptimization || TryOptimizeRacingLines(optimizers, token))
+                _racingLine = MergeRacingLines(optimizers);
             IsCompleted = _racingLine is not null;
         }
         catch (Exception error)
@@ -75,8 +78,12 @@ public sealed partial class RacingLineBuilder
         _racingLineOptimizers = null;
         try
         {
-            EventHandler?.Invoke(this, new RacingLineBuilderEventArgs(
-                IsCompleted ? RacingLineBuilderEventType.ComputationCompleted : RacingLineBuilderEventType.StopComputing));
+            EventHandler?.Invoke(
+                this,
+                new RacingLineBuilderEventArgs(
+                    IsCompleted ? RacingLineBuilderEventType.ComputationCompleted : RacingLineBuilderEventType.StopComputing
+                )
+            );
         }
         catch (Exception error)
         {
@@ -91,9 +98,12 @@ public sealed partial class RacingLineBuilder
 
     private static bool TryRunPass(RacingLineOptimizer[] optimizers, bool isComputingShortestPath, CancellationToken token)
     {
-        foreach (RacingLineOptimizer optimizer in optimizers) optimizer.StartSimulationTask(isComputingShortestPath, token);
-        foreach (RacingLineOptimizer optimizer in optimizers) optimizer.Wait();
-        foreach (RacingLineOptimizer optimizer in optimizers) optimizer.TryStopTask();
+        foreach (RacingLineOptimizer optimizer in optimizers)
+            optimizer.StartSimulationTask(isComputingShortestPath, token);
+        foreach (RacingLineOptimizer optimizer in optimizers)
+            optimizer.Wait();
+        foreach (RacingLineOptimizer optimizer in optimizers)
+            optimizer.TryStopTask();
         return Array.TrueForAll(optimizers, static optimizer => optimizer.IsTaskCompleted);
     }
 }

@@ -32,22 +32,46 @@ public sealed partial class RacingLineBuilder
     private static float _maxWeightVariation;
 
     /// <summary>In metres.</summary>
-    public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
+    public static float GlobalVehicleWidth
+    {
+        get => _vehicleWidth;
+        set => _vehicleWidth = MathF.Max(Constants.Epsilon, value);
+    }
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
 
     /// <summary>The distance that vehicles keep from walls, in metres.</summary>
-    public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
+    public static float GlobalWallOffset
+    {
+        get => _wallOffset;
+        set => _wallOffset = MathF.Max(0f, value);
+    }
 
     /// <summary>The time step of the relaxation in seconds.</summary>
-    public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
+    public static float GlobalSimulationTimeStep
+    {
+        get => _simulationTimeStep;
+        set => _simulationTimeStep = MathF.Max(0f, value);
+    }
 
     /// <summary>In each step, the velocity of a point on the line changes by at most this value plus the point's current speed, in m/s.</summary>
-    public static float GlobalMaxImpulseMagnitude { get => _maxImpulseMagnitude; set => _maxImpulseMagnitude = MathF.Max(0f, value); }
+    public static float GlobalMaxImpulseMagnitude
+    {
+        get => _maxImpulseMagnitude;
+        set => _maxImpulseMagnitude = MathF.Max(0f, value);
+    }
 
     // The default limits for turns, in metres and degrees.
 
-    public static float GlobalTurnMinLength { get => _turnMinLength; set => _turnMinLength = MathF.Max(0f, value); }
-    public static float GlobalTurnAbsMinAngleInDeg { get => _turnAbsMinAngleInDeg; set => _turnAbsMinAngleInDeg = MathF.Max(0f, value); }
+    public static float GlobalTurnMinLength
+    {
+        get => _turnMinLength;
+        set => _turnMinLength = MathF.Max(0f, value);
+    }
+    public static float GlobalTurnAbsMinAngleInDeg
+    {
+        get => _turnAbsMinAngleInDeg;
+        set => _turnAbsMinAngleInDeg = MathF.Max(0f, value);
+    }
 
     public static float GlobalTurnAbsMaxCurvatureRadius
     {
@@ -98,17 +122,46 @@ public sealed partial class RacingLineBuilder
         set => _maxWeightVariationForShortestPath = MathF.Max(0f, value);
     }
 
-    public static float GlobalStiffness { get => _stiffness; set => _stiffness = MathF.Max(0f, value); }
-    public static float GlobalDamping { get => _damping; set => _damping = MathF.Max(0f, value); }
-    public static float GlobalAngularStiffness { get => _angularStiffness; set => _angularStiffness = MathF.Max(0f, value); }
+    public static float GlobalStiffness
+    {
+        get => _stiffness;
+        set => _stiffness = MathF.Max(0f, value);
+    }
+    public static float GlobalDamping
+    {
+        get => _damping;
+        set => _damping = MathF.Max(0f, value);
+    }
+    public static float GlobalAngularStiffness
+    {
+        get => _angularStiffness;
+        set => _angularStiffness = MathF.Max(0f, value);
+    }
 
     /// <summary>The relative increase of the stiffness per radian of the bend.</summary>
-    public static float GlobalAngularStiffnessBias { get => _angularStiffnessBias; set => _angularStiffnessBias = MathF.Max(0f, value); }
-    public static float GlobalAngularDamping { get => _angularDamping; set => _angularDamping = MathF.Max(0f, value); }
-    public static int GlobalMaxOperationCount { get => _maxOperationCount; set => _maxOperationCount = Math.Max(0, value); }
-    public static float GlobalMaxWeightVariation { get => _maxWeightVariation; set => _maxWeightVariation = MathF.Max(0f, value); }
+    public static float GlobalAngularStiffnessBias
+    {
+        get => _angularStiffnessBias;
+        set => _angularStiffnessBias = MathF.Max(0f, value);
+    }
+    public static float GlobalAngularDamping
+    {
+        get => _angularDamping;
+        set => _angularDamping = MathF.Max(0f, value);
+    }
+    public static int GlobalMaxOperationCount
+    {
+        get => _maxOperationCount;
+        set => _maxOperationCount = Math.Max(0, value);
+    }
+    public static float GlobalMaxWeightVariation
+    {
+        get => _maxWeightVariation;
+        set => _maxWeightVariation = MathF.Max(0f, value);
+    }
 
     public static float GetStiffness(bool isComputingShortestPath) => isComputingShortestPath ? _stiffnessForShortestPath : _stiffness;
+
     public static float GetDamping(bool isComputingShortestPath) => isComputingShortestPath ? _dampingForShortestPath : _damping;
 
     public static float GetAngularStiffness(bool isComputingShortestPath) =>

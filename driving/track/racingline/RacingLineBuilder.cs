@@ -36,8 +36,16 @@ public sealed partial class RacingLineBuilder
     public int SectionCount => _sections.Count;
 
     /// <summary>Paths are merged if they are at most this far apart, in metres, and have similar directions.</summary>
-    public float MaxDistanceOffsetForMerging { get; set => field = MathF.Max(0f, value); } = 0.1f;
-    public float MinForwardDotProductForMerging { get; set => field = Maths.Clamp01(value); } = 0.9f;
+    public float MaxDistanceOffsetForMerging
+    {
+        get;
+        set => field = MathF.Max(0f, value);
+    } = 0.1f;
+    public float MinForwardDotProductForMerging
+    {
+        get;
+        set => field = Maths.Clamp01(value);
+    } = 0.9f;
 
     /// <summary>Clears the items and the results.</summary>
     public void Clear()
@@ -53,13 +61,36 @@ public sealed partial class RacingLineBuilder
 
     /// <summary>Adds an item to one of the road's paths. If the number of paths changes, a new section starts.</summary>
     /// <param name="blockTime">The position on the block, from 0 to 1.</param>
-    public RacingLineItem AddItem(int blockIndex, float blockTime, int wayCount, bool isOnRoundabout, bool isInJunctionSection,
-        int wayIndex, Vector3 leftPosition, float leftRoadSideWidth, Vector3 rightPosition, float rightRoadSideWidth,
-        bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    public RacingLineItem AddItem(
+        int blockIndex,
+        float blockTime,
+        int wayCount,
+        bool isOnRoundabout,
+        bool isInJunctionSection,
+        int wayIndex,
+        Vector3 leftPosition,
+        float leftRoadSideWidth,
+        Vector3 rightPosition,
+        float rightRoadSideWidth,
+        bool isReversed,
+        bool roadSidesAsRoad,
+        bool forbiddenRoadSides
+    )
     {
-        if (_lastSection?.WayCount != wayCount) AddSection(wayCount, isOnRoundabout);
-        var item = new RacingLineItem(blockIndex, blockTime, isInJunctionSection, leftPosition, leftRoadSideWidth, rightPosition,
-            rightRoadSideWidth, isReversed, roadSidesAsRoad, forbiddenRoadSides);
+        if (_lastSection?.WayCount != wayCount)
+            AddSection(wayCount, isOnRoundabout);
+        var item = new RacingLineItem(
+            blockIndex,
+            blockTime,
+            isInJunctionSection,
+            leftPosition,
+            leftRoadSideWidth,
+            rightPosition,
+            rightRoadSideWidth,
+            isReversed,
+            roadSidesAsRoad,
+            forbiddenRoadSides
+        );
         item.BlockIndex = blockIndex;
         _lastSection!.AddItem(wayIndex, item);
         _itemCount++;
@@ -77,22 +108,33 @@ public sealed partial class RacingLineBuilder
     public bool TryCreateRacingLine(RoadGraph roadGraph, float itemsPerMeter, bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
         for (int i = 0; i < roadGraph.Nodes.Count; i++)
-            if (TryCreateRacingLine(roadGraph, i, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides)) return true;
+            if (TryCreateRacingLine(roadGraph, i, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides))
+                return true;
         return false;
     }
 
-    private bool TryCreateRacingLine(RoadGraph roadGraph, int firstNodeIndex, float itemsPerMeter, bool roadSidesAsRoad,
-        bool forbiddenRoadSides)
+    private bool TryCreateRacingLine(
+        RoadGraph roadGraph,
+        int firstNodeIndex,
+        float itemsPerMeter,
+        bool roadSidesAsRoad,
+        bool forbiddenRoadSides
+    )
     {
-        if (!RoadGraphTools.TryComputeSections(roadGraph, firstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
-            || !sections.Exists(static section => section.PathCount > 0)) return false;
+        if (
+            !RoadGraphTools.TryComputeSections(roadGraph, firstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
+            || !sections.Exists(static section => section.PathCount > 0)
+        )
+            return false;
         TryStopTask();
         Clear();
         foreach (RoadGraphSection<RoadNode, RoadArc> section in sections)
             AddPaths(section, itemsPerMeter, roadSidesAsRoad, forbiddenRoadSides);
-        if (!TryCreateRacingLines(out List<RacingLine> lines)) return false;
+        if (!TryCreateRacingLines(out List<RacingLine> lines))
+            return false;
         RacingLine line = MergeRacingLines(lines, bestIndex: 0);
-        if (!line.IsValid) return false;
+        if (!line.IsValid)
+            return false;
         _racingLine = line;
         return true;
     }
@@ -106,10 +148,31 @@ public sealed partial class RacingLineBuilder
             for (int i = 0; i < count; i++)
             {
                 float time = i / (float)count;
-                section.GetWidthData(way, time, out Vector3 position, out Vector3 left, out float leftSide, out Vector3 right,
-                    out float rightSide);
-                AddItem(blockIndex: 0, time, wayCount, isOnRoundabout: false, isInJunctionSection: time <= 0.5f && wayCount > 1, way,
-                    left, leftSide, right, rightSide, isReversed: false, roadSidesAsRoad, forbiddenRoadSides).SetPosition(position);
+                section.GetWidthData(
+                    way,
+                    time,
+                    out Vector3 position,
+                    out Vector3 left,
+                    out float leftSide,
+                    out Vector3 right,
+                    out float rightSide
+                );
+                AddItem(
+                        blockIndex: 0,
+                        time,
+                        wayCount,
+                        isOnRoundabout: false,
+                        isInJunctionSection: time <= 0.5f && wayCount > 1,
+                        way,
+                        left,
+                        leftSide,
+                        right,
+                        rightSide,
+                        isReversed: false,
+                        roadSidesAsRoad,
+                        forbiddenRoadSides
+                    )
+                    .SetPosition(position);
             }
         }
     }

@@ -11,8 +11,10 @@ public sealed partial class RacingLineComponent
     /// </summary>
     public bool TryInitializeRacingLineBuilders()
     {
-        if (OlderTrack is { } older) return TryInitializeRacingLineBuilders(older);
-        if (Track is not { } track || track.Blocks.Count is 0 or > MaxBlockCount) return false;
+        if (OlderTrack is { } older)
+            return TryInitializeRacingLineBuilders(older);
+        if (Track is not { } track || track.Blocks.Count is 0 or > MaxBlockCount)
+            return false;
         ClearBuilders();
 
         RoadInfo road = RoadInfoHelper.GetRoadInfo(track.SubEnvironment);
@@ -31,7 +33,8 @@ public sealed partial class RacingLineComponent
         {
             AddRoundabout(last, reverse: false);
             AddBlocks(_racingLineBuilder, end, first, reverse: true);
-            if (startsRound) AddRoundabout(0, reverse: true);
+            if (startsRound)
+                AddRoundabout(0, reverse: true);
         }
         if (!startsRound && !endsRound)
         {
@@ -62,32 +65,59 @@ public sealed partial class RacingLineComponent
     }
 
     /// <summary>Adds items along every path through a block. The block's end gets no item, because the next block starts there.</summary>
-    public void AddBlockToRacingLineBuilder(RacingLineBuilder racingLineBuilder, Block block, int blockIndex, bool reverse,
-        bool roadSidesAsRoad, bool forbiddenRoadSides)
+    public void AddBlockToRacingLineBuilder(
+        RacingLineBuilder racingLineBuilder,
+        Block block,
+        int blockIndex,
+        bool reverse,
+        bool roadSidesAsRoad,
+        bool forbiddenRoadSides
+    )
     {
         var ways = new RoadGraphTools(block);
-        if (ways.PathCount == 0) return;
+        if (ways.PathCount == 0)
+            return;
         float itemsPerMeter = block.Deformable ? _racingLineItemsPerMeter : _racingLineItemsPerMeterInIndeformableBlock;
         int count = (int)MathF.Ceiling(itemsPerMeter * ways.GetLinearPath(0).Length);
-        bool isInJunctionSection = ways.PathCount == 2
+        bool isInJunctionSection =
+            ways.PathCount == 2
             && (ways.GetPath(0).StartNode == ways.GetPath(1).StartNode || ways.GetPath(0).EndNode == ways.GetPath(1).EndNode);
         for (int way = 0; way < ways.PathCount; way++)
         {
             for (int i = 0; i < count; i++)
-                AddItem(racingLineBuilder, ways, way, (reverse ? count - 1 - i : i) / (float)count, blockIndex, ways.PathCount,
-                    isOnRoundabout: false, isInJunctionSection, way, swapsSides: reverse, isReversed: reverse, roadSidesAsRoad,
-                    forbiddenRoadSides);
+                AddItem(
+                    racingLineBuilder,
+                    ways,
+                    way,
+                    (reverse ? count - 1 - i : i) / (float)count,
+                    blockIndex,
+                    ways.PathCount,
+                    isOnRoundabout: false,
+                    isInJunctionSection,
+                    way,
+                    swapsSides: reverse,
+                    isReversed: reverse,
+                    roadSidesAsRoad,
+                    forbiddenRoadSides
+                );
         }
     }
 
     /// <summary>Adds the loop of a roundabout to the forward line, once for each direction in which cars can drive around it.</summary>
-    public void AddRoundaboutBlockToRacingLineBuilder(Block block, int blockIndex, bool reverse, bool roadSidesAsRoad,
-        bool forbiddenRoadSides)
+    public void AddRoundaboutBlockToRacingLineBuilder(
+        Block block,
+        int blockIndex,
+        bool reverse,
+        bool roadSidesAsRoad,
+        bool forbiddenRoadSides
+    )
     {
         var ways = new RoadGraphTools(block);
-        if (ways.PathCount == 0) return;
+        if (ways.PathCount == 0)
+            return;
         int count = (int)MathF.Ceiling(_racingLineItemsPerMeterInRoundabout * ways.GetLinearPath(0).Length);
-        if (count == 0) return;
+        if (count == 0)
+            return;
         // At the start of the track, the road already has items where it meets the roundabout.
         int from = reverse ? 1 : 0;
         int to = reverse ? count - 1 : count;
@@ -95,19 +125,57 @@ public sealed partial class RacingLineComponent
         {
             bool runsBack = way == 1 != reverse;
             for (int i = from; i <= to; i++)
-                AddItem(_racingLineBuilder, ways, 0, (runsBack ? count - i : i) / (float)count, blockIndex, wayCount: 2,
+                AddItem(
+                    _racingLineBuilder,
+                    ways,
+                    0,
+                    (runsBack ? count - i : i) / (float)count,
+                    blockIndex,
+                    wayCount: 2,
                     isOnRoundabout: true,
-                    isInJunctionSection: false, way, swapsSides: runsBack, isReversed: reverse, roadSidesAsRoad, forbiddenRoadSides);
+                    isInJunctionSection: false,
+                    way,
+                    swapsSides: runsBack,
+                    isReversed: reverse,
+                    roadSidesAsRoad,
+                    forbiddenRoadSides
+                );
         }
     }
 
-    private static void AddItem(RacingLineBuilder builder, RoadGraphTools ways, int path, float time, int blockIndex, int wayCount,
-        bool isOnRoundabout, bool isInJunctionSection, int way, bool swapsSides, bool isReversed, bool roadSidesAsRoad,
-        bool forbiddenRoadSides)
+    private static void AddItem(
+        RacingLineBuilder builder,
+        RoadGraphTools ways,
+        int path,
+        float time,
+        int blockIndex,
+        int wayCount,
+        bool isOnRoundabout,
+        bool isInJunctionSection,
+        int way,
+        bool swapsSides,
+        bool isReversed,
+        bool roadSidesAsRoad,
+        bool forbiddenRoadSides
+    )
     {
         ways.GetWidthData(path, time, out Vector3 left, out float leftSide, out Vector3 right, out float rightSide);
-        if (swapsSides) (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
-        builder.AddItem(blockIndex, time, wayCount, isOnRoundabout, isInJunctionSection, way, left, leftSide, right, rightSide, isReversed,
-            roadSidesAsRoad, forbiddenRoadSides);
+        if (swapsSides)
+            (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
+        builder.AddItem(
+            blockIndex,
+            time,
+            wayCount,
+            isOnRoundabout,
+            isInJunctionSection,
+            way,
+            left,
+            leftSide,
+            right,
+            rightSide,
+            isReversed,
+            roadSidesAsRoad,
+            forbiddenRoadSides
+        );
     }
 }

@@ -11,7 +11,8 @@ public sealed partial class RacingLineComponent
     private bool TryInitializeRacingLineBuilders(Zorvik.OlderTrack.Track track)
     {
         int count = track.Blocks.Count;
-        if (count is 0 or > MaxBlockCount) return false;
+        if (count is 0 or > MaxBlockCount)
+            return false;
         ClearBuilders();
         RoadInfo road = RoadInfoHelper.GetRoadInfo(track.SubEnvironment);
         for (int i = 0; i < count; i++)
@@ -34,11 +35,30 @@ public sealed partial class RacingLineComponent
             for (int i = 0; i < count; i++)
             {
                 float time = (reverse ? count - i : i) / (float)count;
-                new BlockSplineRequest(block, time, way)
-                    .GetRoadLeftRight(out Vector3 left, out float leftSide, out Vector3 right, out float rightSide, minRoadSideRatio: 0f);
-                if (reverse) (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
-                builder.AddItem(block.Index, time, ways, isOnRoundabout: false, isInJunctionSection: ways == 2, way, left, MathF.Abs(leftSide), right,
-                    MathF.Abs(rightSide), reverse, road.RoadSidesAsRoad, road.ForbiddenRoadSides);
+                new BlockSplineRequest(block, time, way).GetRoadLeftRight(
+                    out Vector3 left,
+                    out float leftSide,
+                    out Vector3 right,
+                    out float rightSide,
+                    minRoadSideRatio: 0f
+                );
+                if (reverse)
+                    (left, leftSide, right, rightSide) = (right, rightSide, left, leftSide);
+                builder.AddItem(
+                    block.Index,
+                    time,
+                    ways,
+                    isOnRoundabout: false,
+                    isInJunctionSection: ways == 2,
+                    way,
+                    left,
+                    MathF.Abs(leftSide),
+                    right,
+                    MathF.Abs(rightSide),
+                    reverse,
+                    road.RoadSidesAsRoad,
+                    road.ForbiddenRoadSides
+                );
             }
         }
     }

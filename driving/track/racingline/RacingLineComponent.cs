@@ -14,16 +14,27 @@ public sealed partial class RacingLineComponent : Component
 
     private const float MinItemsPerMeter = 0.01f;
 
-    [Authored] internal RacingLine? _racingLine;
-    [Authored] internal RacingLine? _reversedRacingLine;
-    [Authored] internal bool _isLooping;
-    [Authored] internal float _racingLineItemsPerMeter = 0.2f;
-    [Authored] internal float _racingLineItemsPerMeterInRoundabout = 0.2f;
-    [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
+    [Authored]
+    internal RacingLine? _racingLine;
 
+    [Authored]
+    internal RacingLine? _reversedRacingLine;
+
+    [Authored]
+    internal bool _isLooping;
+
+    [Authored]
+    internal float _racingLineItemsPerMeter = 0.2f;
+
+    [Authored]
+    internal float _racingLineItemsPerMeterInRoundabout = 0.2f;
+
+    [Authored]
+    internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
 
     /// <summary>Whether each physics update smooths the bends of the forward line a little further.</summary>
-    [Authored] internal bool _isRacingLineSimulated;
+    [Authored]
+    internal bool _isRacingLineSimulated;
 
     private readonly RacingLineBuilder _racingLineBuilder = new();
     private readonly RacingLineBuilder _reversedRacingLineBuilder = new();
@@ -43,7 +54,11 @@ public sealed partial class RacingLineComponent : Component
     public RacingLineBuilder ReversedRacingLineBuilder => _reversedRacingLineBuilder;
 
     /// <summary>Whether the lines are rings.</summary>
-    public bool IsLooping { get => _isLooping; set => _isLooping = value; }
+    public bool IsLooping
+    {
+        get => _isLooping;
+        set => _isLooping = value;
+    }
 
     /// <summary>A button in the editor. Setting it to true moves the forward line to the centre of the road.</summary>
     public bool Clear
@@ -51,7 +66,8 @@ public sealed partial class RacingLineComponent : Component
         get => false;
         set
         {
-            if (value) _racingLine?.ClearPhysicalParameters();
+            if (value)
+                _racingLine?.ClearPhysicalParameters();
         }
     }
 
@@ -83,14 +99,17 @@ public sealed partial class RacingLineComponent : Component
     {
         if (_isComputingRacingLine)
         {
-            while (_isComputingRacingLine) yield return null;
+            while (_isComputingRacingLine)
+                yield return null;
             yield break;
         }
-        if (_isRacingLineInitialized) yield break;
+        if (_isRacingLineInitialized)
+            yield break;
         if (_racingLine is { HasSerializedItems: true })
         {
             _racingLine.Initialize(_isLooping);
-            if (_reversedRacingLine is { HasSerializedItems: true }) _reversedRacingLine.Initialize(_isLooping);
+            if (_reversedRacingLine is { HasSerializedItems: true })
+                _reversedRacingLine.Initialize(_isLooping);
             _isRacingLineInitialized = true;
             yield break;
         }
@@ -105,16 +124,21 @@ public sealed partial class RacingLineComponent : Component
         _isComputingRacingLine = true;
         try
         {
-            if (!TryInitializeRacingLineBuilders()) yield break;
+            if (!TryInitializeRacingLineBuilders())
+                yield break;
             _isLooping = OlderTrack?.IsLooping ?? Track!.IsLooping;
-            if (!_racingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath)) yield break;
-            while (_racingLineBuilder.IsComputing) yield return null;
+            if (!_racingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath))
+                yield break;
+            while (_racingLineBuilder.IsComputing)
+                yield return null;
             _racingLine = CollectRacingLine(_racingLineBuilder);
-            if (_racingLine is null) yield break;
+            if (_racingLine is null)
+                yield break;
 
             if (_reversedRacingLineBuilder.TryStartTask(noRacingLineOptimization, onlyComputeShortestPath))
             {
-                while (_reversedRacingLineBuilder.IsComputing) yield return null;
+                while (_reversedRacingLineBuilder.IsComputing)
+                    yield return null;
                 _reversedRacingLine = CollectRacingLine(_reversedRacingLineBuilder);
             }
             _isRacingLineInitialized = true;
@@ -128,41 +152,91 @@ public sealed partial class RacingLineComponent : Component
     /// <summary>Creates an analyser that follows an object along the lines for one lap, without checkpoints.</summary>
     public RacingLineAnalyzer CreateRacingLineAnalyzer(Vector3 initialPosition, Vector3 initialDirection)
     {
-        var analyzer = new RacingLineAnalyzer(_racingLine, _reversedRacingLine, noWrongWay: false, stayOnMainItemSeries: false,
-            checkpoints: null, raceLapCount: 1);
-        analyzer.TryInitialize(initialPosition, initialDirection, isOnWrongWay: false, widthLimit: true, restart: false,
-            initializeRaceData: true, racingLineAnalyzer: null);
+        var analyzer = new RacingLineAnalyzer(
+            _racingLine,
+            _reversedRacingLine,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints: null,
+            raceLapCount: 1
+        );
+        analyzer.TryInitialize(
+            initialPosition,
+            initialDirection,
+            isOnWrongWay: false,
+            widthLimit: true,
+            restart: false,
+            initializeRaceData: true,
+            racingLineAnalyzer: null
+        );
         return analyzer;
     }
 
     /// <summary>Gets the line's item at a position.</summary>
-    public bool TryGetItem(float extrapolationTime, Vector3 initialPosition, Vector3 initialDirection, out float racingLineDistance,
-        out RacingLineItem? item, out float lerpCoefficient)
+    public bool TryGetItem(
+        float extrapolationTime,
+        Vector3 initialPosition,
+        Vector3 initialDirection,
+        out float racingLineDistance,
+        out RacingLineItem? item,
+        out float lerpCoefficient
+    )
     {
         racingLineDistance = 0f;
         RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);
         lerpCoefficient = analyzer.NearestPositionLerpCoefficient;
-        return analyzer.TryGetData(extrapolationTime, ref racingLineDistance, RacingLineItem.NotGiven, 0f, out _, out item,
-            ref lerpCoefficient, out _);
+        return analyzer.TryGetData(
+            extrapolationTime,
+            ref racingLineDistance,
+            RacingLineItem.NotGiven,
+            0f,
+            out _,
+            out item,
+            ref lerpCoefficient,
+            out _
+        );
     }
 
     /// <summary>Gets items at equal distances along the line, for at most one lap. An item may occur several times.</summary>
-    public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance,
-        out List<RacingLineItem>? items)
+    public bool TryGetItems(
+        Vector3 initialPosition,
+        Vector3 initialDirection,
+        float deltaRacingLineDistance,
+        out List<RacingLineItem>? items
+    )
     {
         items = null;
         RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);
         float lerpCoefficient = analyzer.NearestPositionLerpCoefficient;
         float distance = 0f;
-        if (!analyzer.TryGetData(0f, ref distance, RacingLineItem.NotGiven, 0f, out Vector3 position, out RacingLineItem? item,
-            ref lerpCoefficient, out RacingLineItem? nextBrakingPointItem)) return false;
+        if (
+            !analyzer.TryGetData(
+                0f,
+                ref distance,
+                RacingLineItem.NotGiven,
+                0f,
+                out Vector3 position,
+                out RacingLineItem? item,
+                ref lerpCoefficient,
+                out RacingLineItem? nextBrakingPointItem
+            )
+        )
+            return false;
         items = [item!];
         float lapLength = _racingLine!.Length;
         while ((distance += MathF.Abs(deltaRacingLineDistance)) < lapLength)
         {
-            Vector3 next = item!.GetPosition(position, deltaRacingLineDistance, RacingLineItem.NotGiven, 0f, ref item, ref lerpCoefficient,
-                ref nextBrakingPointItem);
-            if (next.Equals(position)) break;
+            Vector3 next = item!.GetPosition(
+                position,
+                deltaRacingLineDistance,
+                RacingLineItem.NotGiven,
+                0f,
+                ref item,
+                ref lerpCoefficient,
+                ref nextBrakingPointItem
+            );
+            if (next.Equals(position))
+                break;
             position = next;
             items.Add(item!);
         }
@@ -171,7 +245,8 @@ public sealed partial class RacingLineComponent : Component
 
     protected override void OnPhysicsStep()
     {
-        if (_isRacingLineSimulated && IsRacingLineInitialized) _racingLine!.TrySimulatePosition(isComputingShortestPath: false, Clock.FixedStep);
+        if (_isRacingLineSimulated && IsRacingLineInitialized)
+            _racingLine!.TrySimulatePosition(isComputingShortestPath: false, Clock.FixedStep);
     }
 
     protected override void OnDestroy()
@@ -187,7 +262,8 @@ public sealed partial class RacingLineComponent : Component
     private static void Prepare(SceneObject? track)
     {
         RacingLineComponent? component = track?.GetComponent<RacingLineComponent>();
-        if (component != null) component.InitializeOrComputeRacingLine();
+        if (component != null)
+            component.InitializeOrComputeRacingLine();
     }
 
     private RacingLine? CollectRacingLine(RacingLineBuilder builder)
@@ -195,7 +271,8 @@ public sealed partial class RacingLineComponent : Component
         RacingLine? line = builder.RacingLine;
         builder.TryStopTask();
         // The component may have been destroyed in the meantime, which also stops the builder.
-        if (this == null) return null;
+        if (this == null)
+            return null;
         line?.Initialize(_isLooping);
         return line;
     }

@@ -29,17 +29,22 @@ public partial class RacingLineItem
         return EffectiveRightWidth == 0f ? 0f : MathF.Min(1f, deviation / EffectiveRightWidth);
     }
 
-    internal Vector3 GetPositionFromLateralDeviationCoefficient(float lateralDeviationCoefficient) => lateralDeviationCoefficient < 0f
-        ? Vector3.Lerp(Position, EffectiveLeftPosition, -lateralDeviationCoefficient)
-        : Vector3.Lerp(Position, EffectiveRightPosition, lateralDeviationCoefficient);
+    internal Vector3 GetPositionFromLateralDeviationCoefficient(float lateralDeviationCoefficient) =>
+        lateralDeviationCoefficient < 0f
+            ? Vector3.Lerp(Position, EffectiveLeftPosition, -lateralDeviationCoefficient)
+            : Vector3.Lerp(Position, EffectiveRightPosition, lateralDeviationCoefficient);
 
     /// <summary>Returns a position across the road. If both coefficients are given, the first one is used.</summary>
     public Vector3 GetPosition(float lateralCoefficient, float lateralDeviationCoefficient)
     {
-        if (float.IsNaN(lateralCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralCoefficient is invalid");
-        else if (lateralCoefficient != NotGiven) return GetPositionFromLateralCoefficient(lateralCoefficient);
-        if (float.IsNaN(lateralDeviationCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralDeviationCoefficient is invalid");
-        else if (lateralDeviationCoefficient != NotGiven) return GetPositionFromLateralDeviationCoefficient(lateralDeviationCoefficient);
+        if (float.IsNaN(lateralCoefficient))
+            Log.Error("RacingLineItem.GetPosition: lateralCoefficient is invalid");
+        else if (lateralCoefficient != NotGiven)
+            return GetPositionFromLateralCoefficient(lateralCoefficient);
+        if (float.IsNaN(lateralDeviationCoefficient))
+            Log.Error("RacingLineItem.GetPosition: lateralDeviationCoefficient is invalid");
+        else if (lateralDeviationCoefficient != NotGiven)
+            return GetPositionFromLateralDeviationCoefficient(lateralDeviationCoefficient);
         return Position;
     }
 
@@ -131,6 +136,6 @@ public partial class RacingLineItem
         return (lerpCoefficient is < 0f and >= -1f ? _previousItem : _nextItem) ?? this;
     }
 
-    private static Vector3 Turn(Vector3 from, Vector3 to, float share, bool useSlerp) => share == 0f ? from
-        : (useSlerp ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share)).Normalized;
+    private static Vector3 Turn(Vector3 from, Vector3 to, float share, bool useSlerp) =>
+        share == 0f ? from : (useSlerp ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share)).Normalized;
 }

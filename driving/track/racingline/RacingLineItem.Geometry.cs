@@ -50,8 +50,8 @@ public partial class RacingLineItem
         EffectiveLeftPosition * (1f - coefficient) + EffectiveRightPosition * coefficient;
 
     /// <summary>Returns the coefficient of a position: 0 at the left limit for a vehicle's centre, 1 at the right limit.</summary>
-    public float GetCoefficientFromPosition(Vector3 position) => EffectiveWidth == 0f ? _coefficient
-        : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
+    public float GetCoefficientFromPosition(Vector3 position) =>
+        EffectiveWidth == 0f ? _coefficient : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
 
     public float GetClampedCoefficientFromPosition(Vector3 position) => Maths.Clamp01(GetCoefficientFromPosition(position));
 
@@ -119,6 +119,7 @@ public partial class RacingLineItem
 
     /// <summary>Sets the previous item. If that item has several paths, the stored index selects one of them.</summary>
     internal virtual void BindWithPreviousItem(RacingLineItem? item) => SetPreviousItem(item?.GetItem(_previousItemCoItemIndex));
+
     internal virtual void BindWithNextItem(RacingLineItem? item) => SetNextItem(item?.GetItem(_nextItemCoItemIndex));
 
     /// <summary>Removes the links to both neighbours, which may have been released already.</summary>
@@ -157,7 +158,8 @@ public partial class RacingLineItem
     /// <summary>Computes the directions and radii. Returns false at the ends of a line, which have no curvature.</summary>
     internal bool TryUpdateData()
     {
-        if (_previousItem is { } previous) MeasureOffsetFrom(previous);
+        if (_previousItem is { } previous)
+            MeasureOffsetFrom(previous);
         if (_nextItem is not { } next)
         {
             PositionOffsetToNextItem = Up = Forward = UpCrossForward = Vector3.Zero;
@@ -166,9 +168,11 @@ public partial class RacingLineItem
             return false;
         }
         MeasureOffsetTo(next.Position - Position);
-        if (PositionOffsetToNextItemMagnitude == 0f && _previousItem is not null) MeasureOffsetTo(next.Position - _previousItem.Position);
+        if (PositionOffsetToNextItemMagnitude == 0f && _previousItem is not null)
+            MeasureOffsetTo(next.Position - _previousItem.Position);
         Up = Vector3.Cross(PositionOffsetToNextItem, Right).Normalized;
-        if (Up.Y < 0f) SwapSides();
+        if (Up.Y < 0f)
+            SwapSides();
 
         float length = PositionOffsetToNextItemMagnitude;
         Forward = length == 0f ? Vector3.Zero : PositionOffsetToNextItem / length;
@@ -193,7 +197,8 @@ public partial class RacingLineItem
     {
         forward = nextPosition - position;
         length = forward.Length;
-        if (length == 0f) return false;
+        if (length == 0f)
+            return false;
         forward /= length;
         return true;
     }
@@ -216,11 +221,15 @@ public partial class RacingLineItem
         Vector3 from = offsetFromPrevious - axis * Vector3.Dot(axis, offsetFromPrevious);
         Vector3 to = directionToNext - axis * Vector3.Dot(axis, directionToNext);
         float rise = Vector3.Dot(axis, Vector3.Cross(from, to));
-        if (rise == 0f || from.SquareLength <= parallel * offsetFromPrevious.SquareLength
-            || to.SquareLength <= parallel * directionToNext.SquareLength)
+        if (
+            rise == 0f
+            || from.SquareLength <= parallel * offsetFromPrevious.SquareLength
+            || to.SquareLength <= parallel * directionToNext.SquareLength
+        )
             return MaxCurvatureRadius;
         float run = Vector3.Dot(from, to);
-        if (run <= 0f) return 0f;
+        if (run <= 0f)
+            return 0f;
         float length = (offsetFromPrevious - normal * Vector3.Dot(normal, offsetFromPrevious)).Length;
         return Maths.Clamp(length * run / rise, -MaxCurvatureRadius, MaxCurvatureRadius);
     }
@@ -230,8 +239,10 @@ public partial class RacingLineItem
     /// </summary>
     private float GetInset(float roadSideWidth)
     {
-        if (_roadSidesAsRoad) return _vehicleHalfWidth + _wallOffset - roadSideWidth;
-        if (_forbiddenRoadSides) return MathF.Max(0f, _wallOffset - roadSideWidth) + _vehicleHalfWidth;
+        if (_roadSidesAsRoad)
+            return _vehicleHalfWidth + _wallOffset - roadSideWidth;
+        if (_forbiddenRoadSides)
+            return MathF.Max(0f, _wallOffset - roadSideWidth) + _vehicleHalfWidth;
         // The vehicle may extend beyond the edge by at most its own width.
         return _vehicleHalfWidth - MathF.Min(roadSideWidth - _wallOffset, 2f * _vehicleHalfWidth);
     }

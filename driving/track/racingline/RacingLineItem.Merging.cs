@@ -7,10 +7,15 @@ public partial class RacingLineItem
 {
     /// <summary>Returns whether another item has almost the same position and direction as one of this item's paths.</summary>
     /// <param name="item">The item of that path; null if there is none.</param>
-    public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
-        out RacingLineItem? item)
+    public virtual bool CanMergeWith(
+        RacingLineItem otherItem,
+        float maxDistanceOffset,
+        float minForwardDotProduct,
+        out RacingLineItem? item
+    )
     {
-        bool runsAlong = Vector3.SquareDistance(Position, otherItem.Position) <= maxDistanceOffset * maxDistanceOffset
+        bool runsAlong =
+            Vector3.SquareDistance(Position, otherItem.Position) <= maxDistanceOffset * maxDistanceOffset
             && (Forward == Vector3.Zero || Vector3.Dot(Forward, otherItem.Forward) >= minForwardDotProduct);
         item = runsAlong ? this : null;
         return runsAlong;
@@ -30,7 +35,8 @@ public partial class RacingLineItem
     internal virtual bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         RacingLineItem? found = null;
-        if (_previousItem is { } old) previousItem.CanMergeWith(old, maxDistanceOffset, minForwardDotProduct, out found);
+        if (_previousItem is { } old)
+            previousItem.CanMergeWith(old, maxDistanceOffset, minForwardDotProduct, out found);
         SetPreviousItem(found);
         return found is not null;
     }
@@ -38,17 +44,23 @@ public partial class RacingLineItem
     internal virtual bool TryRebindWithNextItem(RacingLineItem nextItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         RacingLineItem? found = null;
-        if (_nextItem is { } old) nextItem.CanMergeWith(old, maxDistanceOffset, minForwardDotProduct, out found);
+        if (_nextItem is { } old)
+            nextItem.CanMergeWith(old, maxDistanceOffset, minForwardDotProduct, out found);
         SetNextItem(found);
         return found is not null;
     }
 
     /// <summary>Merges this item with another one.</summary>
     /// <returns>False if the two items lie on different paths. The merged item then contains both paths.</returns>
-    protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
-        out RacingLineItem item)
+    protected virtual bool TryMergeWith(
+        RacingLineItem otherItem,
+        float maxDistanceOffset,
+        float minForwardDotProduct,
+        out RacingLineItem item
+    )
     {
-        if (otherItem.IsMultiWayItem) return otherItem.TryMergeWith(this, maxDistanceOffset, minForwardDotProduct, out item);
+        if (otherItem.IsMultiWayItem)
+            return otherItem.TryMergeWith(this, maxDistanceOffset, minForwardDotProduct, out item);
         if (CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out RacingLineItem? found))
         {
             item = found!;

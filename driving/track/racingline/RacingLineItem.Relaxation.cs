@@ -28,23 +28,30 @@ public partial class RacingLineItem
             TryUpdateData();
             return this != itemLimit;
         }
-        if (_previousItem is not { } previous) return _nextItem is not null;
+        if (_previousItem is not { } previous)
+            return _nextItem is not null;
         if (_nextItem is not { } next)
         {
             ApplyImpulse(deltaTime);
             return false;
         }
 
-        Vector3 pull = Forward * (PositionOffsetToNextItemMagnitude * RacingLineBuilder.GetStiffness(isComputingShortestPath) * deltaTime
-            - Vector3.Dot(Velocity - next.Velocity, Forward) * RacingLineBuilder.GetDamping(isComputingShortestPath) * deltaTime);
+        Vector3 pull =
+            Forward
+            * (
+                PositionOffsetToNextItemMagnitude * RacingLineBuilder.GetStiffness(isComputingShortestPath) * deltaTime
+                - Vector3.Dot(Velocity - next.Velocity, Forward) * RacingLineBuilder.GetDamping(isComputingShortestPath) * deltaTime
+            );
         Impulse += pull;
         next.Impulse -= pull;
 
         Impulse -= Right * (RacingLineBuilder.GetDamping(isComputingShortestPath: false) * Vector3.Dot(Velocity, Right) * deltaTime);
 
         float angle = MathF.Asin(Maths.Clamp(Vector3.Dot(Vector3.Cross(previous.Forward, Forward), Up), -1f, 1f));
-        float turn = angle * RacingLineBuilder.GetAngularStiffness(isComputingShortestPath, angle) * deltaTime
-            - Vector3.Dot(AngularVelocity - previous.AngularVelocity, Up) * RacingLineBuilder.GetAngularDamping(isComputingShortestPath)
+        float turn =
+            angle * RacingLineBuilder.GetAngularStiffness(isComputingShortestPath, angle) * deltaTime
+            - Vector3.Dot(AngularVelocity - previous.AngularVelocity, Up)
+                * RacingLineBuilder.GetAngularDamping(isComputingShortestPath)
                 * deltaTime;
         if (PositionOffsetFromPreviousItemMagnitude > 0f)
         {
@@ -62,7 +69,8 @@ public partial class RacingLineItem
     internal bool TrySimulatePositionRec(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
     {
         RacingLineItem? item = this;
-        while (item is not null && item.TrySimulatePosition(isComputingShortestPath, deltaTime, itemLimit)) item = item._nextItem;
+        while (item is not null && item.TrySimulatePosition(isComputingShortestPath, deltaTime, itemLimit))
+            item = item._nextItem;
         return true;
     }
 
@@ -93,7 +101,8 @@ public partial class RacingLineItem
     internal bool TryComputeCurvature(out float curvature)
     {
         curvature = 0f;
-        if (_previousItem is null || _nextItem is null) return false;
+        if (_previousItem is null || _nextItem is null)
+            return false;
         curvature = CurvatureRadius == 0f ? float.MaxValue : PositionOffsetToNextItemMagnitude / MathF.Abs(CurvatureRadius);
         return true;
     }
@@ -102,7 +111,8 @@ public partial class RacingLineItem
     internal bool TryComputeWeight(out float weight)
     {
         bool isBetween = TryComputeCurvature(out float curvature);
-        if (isBetween) _weight = MathF.Min(MaxWeight, curvature);
+        if (isBetween)
+            _weight = MathF.Min(MaxWeight, curvature);
         weight = _weight;
         return isBetween;
     }
@@ -111,9 +121,20 @@ public partial class RacingLineItem
     /// <returns>Whether the radius there is correct, within the given variation.</returns>
     public bool TrySetPreviousItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
     {
-        if (_previousItem is not { } previous) return false;
-        if (TryGetNextItemPosition(previous.PositionOffsetFromPreviousItem, previous.Position, previous.Up, Position, Right,
-            curvatureRadius, out Vector3 position)) SetPosition(position);
+        if (_previousItem is not { } previous)
+            return false;
+        if (
+            TryGetNextItemPosition(
+                previous.PositionOffsetFromPreviousItem,
+                previous.Position,
+                previous.Up,
+                Position,
+                Right,
+                curvatureRadius,
+                out Vector3 position
+            )
+        )
+            SetPosition(position);
         return MathF.Abs((curvatureRadius - previous.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
@@ -121,21 +142,44 @@ public partial class RacingLineItem
     /// <returns>Whether the radius there is correct, within the given variation.</returns>
     public bool TrySetNextItemCurvatureRadius(float curvatureRadius, float maxCurvatureRadiusVariation)
     {
-        if (_previousItem is not { } previous || _nextItem is not { } next) return false;
-        if (TryGetNextItemPosition(-next.PositionOffsetToNextItem, next.Position, previous.Up, Position, Right, -curvatureRadius,
-            out Vector3 position)) SetPosition(position);
+        if (_previousItem is not { } previous || _nextItem is not { } next)
+            return false;
+        if (
+            TryGetNextItemPosition(
+                -next.PositionOffsetToNextItem,
+                next.Position,
+                previous.Up,
+                Position,
+                Right,
+                -curvatureRadius,
+                out Vector3 position
+            )
+        )
+            SetPosition(position);
         return MathF.Abs((curvatureRadius - next.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
     /// <summary>Computes where the next item must lie so that the racing line has the given radius.</summary>
     /// <param name="nextItemOrigin">Any point on the next item's line across the road.</param>
-    public static bool TryGetNextItemPosition(Vector3 positionOffsetFromPreviousItem, Vector3 position, Vector3 normal,
-        Vector3 nextItemOrigin, Vector3 nextItemRight, float curvatureRadius, out Vector3 nextItemPosition)
+    public static bool TryGetNextItemPosition(
+        Vector3 positionOffsetFromPreviousItem,
+        Vector3 position,
+        Vector3 normal,
+        Vector3 nextItemOrigin,
+        Vector3 nextItemRight,
+        float curvatureRadius,
+        out Vector3 nextItemPosition
+    )
     {
         Vector3 flatOffset = positionOffsetFromPreviousItem - normal * Vector3.Dot(normal, positionOffsetFromPreviousItem);
         float angle = MathF.Atan(flatOffset.Length / curvatureRadius);
         Vector3 direction = positionOffsetFromPreviousItem.Normalized.Rotate(normal, angle * Constants.RadToDeg);
-        return Intersection.TryIntersectLinePlane(nextItemOrigin, nextItemRight, position, Vector3.Cross(direction, normal).Normalized,
-            out nextItemPosition);
+        return Intersection.TryIntersectLinePlane(
+            nextItemOrigin,
+            nextItemRight,
+            position,
+            Vector3.Cross(direction, normal).Normalized,
+            out nextItemPosition
+        );
     }
 }

@@ -10,8 +10,18 @@ public partial class RacingLineItem
     private const float MaxLateralDistance = 50f;
 
     /// <summary>Returns whether the point is on the road at this item, on any path.</summary>
-    public bool Contains(Vector3 point) => Contains(new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false,
-        StayOnItemSeries: false, WidthLimit: true, ExploreAllItems: true), out _);
+    public bool Contains(Vector3 point) =>
+        Contains(
+            new RacingLineQuery(
+                point,
+                Vector3.Zero,
+                RejectReversedItem: false,
+                StayOnItemSeries: false,
+                WidthLimit: true,
+                ExploreAllItems: true
+            ),
+            out _
+        );
 
     /// <summary>Returns whether the point is on this item's segment. The position is set in any case.</summary>
     public virtual bool Contains(in RacingLineQuery query, out RacingLinePosition place)
@@ -28,9 +38,17 @@ public partial class RacingLineItem
     /// <param name="mainItemNearestLengthOffset">The distance from the last position along the main path, in metres; negative backwards.</param>
     /// <param name="nearestLengthOffset">The same distance along the path on which the point lies.</param>
     /// <returns>False if no segment contains the point. The position is then the nearest one that was found.</returns>
-    public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool previousOnWrongWayState,
-        float mainItemMaxLengthOffset, in RacingLinePosition previous, out RacingLinePosition place, out bool isOnWrongWay,
-        out float mainItemNearestLengthOffset, out float nearestLengthOffset)
+    public bool TryGetNearestPosition(
+        in RacingLineQuery query,
+        bool isForwardSearch,
+        bool previousOnWrongWayState,
+        float mainItemMaxLengthOffset,
+        in RacingLinePosition previous,
+        out RacingLinePosition place,
+        out bool isOnWrongWay,
+        out float mainItemNearestLengthOffset,
+        out float nearestLengthOffset
+    )
     {
         isOnWrongWay = false;
         RacingLineItem main = MainOrSelf;
@@ -54,8 +72,15 @@ public partial class RacingLineItem
             place.LateralDeviationCoefficient = item.GetLateralDeviationCoefficient(query.Point, out place.SignedWidth);
             float budget = mainItemMaxLengthOffset - mainItemNearestLengthOffset;
             if (budget > 0f)
-                return next.TryGetNextNearestPositionRec(in query, previousOnWrongWayState, budget, ref place, ref isOnWrongWay,
-                    ref mainItemNearestLengthOffset, ref nearestLengthOffset);
+                return next.TryGetNextNearestPositionRec(
+                    in query,
+                    previousOnWrongWayState,
+                    budget,
+                    ref place,
+                    ref isOnWrongWay,
+                    ref mainItemNearestLengthOffset,
+                    ref nearestLengthOffset
+                );
         }
         else if (next is not null)
         {
@@ -63,21 +88,37 @@ public partial class RacingLineItem
             nearestLengthOffset = Vector3.Dot(item.Position - previous.NearestPosition, item.Forward);
             float budget = mainItemMaxLengthOffset + mainItemNearestLengthOffset;
             if (budget > 0f && item._previousItem is { } before)
-                return before.TryGetPreviousNearestPositionRec(in query, previousOnWrongWayState, budget, ref place, ref isOnWrongWay,
-                    ref mainItemNearestLengthOffset, ref nearestLengthOffset);
+                return before.TryGetPreviousNearestPositionRec(
+                    in query,
+                    previousOnWrongWayState,
+                    budget,
+                    ref place,
+                    ref isOnWrongWay,
+                    ref mainItemNearestLengthOffset,
+                    ref nearestLengthOffset
+                );
         }
-        if (next is null || !isForwardSearch) place.LateralCoefficient = place.LateralDeviationCoefficient = place.SignedWidth = 0f;
+        if (next is null || !isForwardSearch)
+            place.LateralCoefficient = place.LateralDeviationCoefficient = place.SignedWidth = 0f;
         isOnWrongWay = previousOnWrongWayState;
         return false;
     }
 
-    private bool TryGetNextNearestPositionRec(in RacingLineQuery query, bool previousOnWrongWayState, float budget,
-        ref RacingLinePosition best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
+    private bool TryGetNextNearestPositionRec(
+        in RacingLineQuery query,
+        bool previousOnWrongWayState,
+        float budget,
+        ref RacingLinePosition best,
+        ref bool isOnWrongWay,
+        ref float mainItemNearestLengthOffset,
+        ref float nearestLengthOffset
+    )
     {
         RacingLineItem? at = this;
         for (int recursionLevel = 0; at is not null; recursionLevel++)
         {
-            if (!at.CanBeSearched("TryGetNextNearestPositionRec", recursionLevel)) return false;
+            if (!at.CanBeSearched("TryGetNextNearestPositionRec", recursionLevel))
+                return false;
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePosition place);
             RacingLineItem item = place.NearestItem!;
@@ -95,23 +136,33 @@ public partial class RacingLineItem
                 isOnWrongWay = IsOnWrongWay(previousOnWrongWayState, query.Direction, item, nearestLengthOffset);
             }
             at = item._nextItem;
-            if (at is null) return false;
+            if (at is null)
+                return false;
             float step = main._nextItem is { } mainNext ? Vector3.Dot(mainNext.Position - main.Position, mainNext.Forward) : 0f;
             mainItemNearestLengthOffset += step;
             nearestLengthOffset += Vector3.Dot(at.Position - item.Position, at.Forward);
             budget -= step;
-            if (budget <= 0f || at.MainOrSelf == MainOrSelf) return false;
+            if (budget <= 0f || at.MainOrSelf == MainOrSelf)
+                return false;
         }
         return false;
     }
 
-    private bool TryGetPreviousNearestPositionRec(in RacingLineQuery query, bool previousOnWrongWayState, float budget,
-        ref RacingLinePosition best, ref bool isOnWrongWay, ref float mainItemNearestLengthOffset, ref float nearestLengthOffset)
+    private bool TryGetPreviousNearestPositionRec(
+        in RacingLineQuery query,
+        bool previousOnWrongWayState,
+        float budget,
+        ref RacingLinePosition best,
+        ref bool isOnWrongWay,
+        ref float mainItemNearestLengthOffset,
+        ref float nearestLengthOffset
+    )
     {
         RacingLineItem? at = this;
         for (int recursionLevel = 0; at is not null; recursionLevel++)
         {
-            if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", recursionLevel)) return false;
+            if (!at.CanBeSearched("TryGetPreviousNearestPositionRec", recursionLevel))
+                return false;
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePosition place);
             RacingLineItem item = place.NearestItem!;
@@ -135,7 +186,8 @@ public partial class RacingLineItem
             nearestLengthOffset += Vector3.Dot(item.Position - next, item.Forward);
             budget += step;
             at = item._previousItem;
-            if (budget <= 0f || at?.MainOrSelf == MainOrSelf) return false;
+            if (budget <= 0f || at?.MainOrSelf == MainOrSelf)
+                return false;
         }
         return false;
     }
@@ -175,14 +227,18 @@ public partial class RacingLineItem
         float share = ahead / (ahead + left / facing);
         place.NearestPositionLerpCoefficient = share;
         place.LateralCoefficient = Maths.LerpUnclamped(GetLateralCoefficient(point), next.GetLateralCoefficient(point), share);
-        place.LateralDeviationCoefficient = Maths.LerpUnclamped(GetLateralDeviationCoefficient(point, out float width),
-            next.GetLateralDeviationCoefficient(point, out float nextWidth), share);
+        place.LateralDeviationCoefficient = Maths.LerpUnclamped(
+            GetLateralDeviationCoefficient(point, out float width),
+            next.GetLateralDeviationCoefficient(point, out float nextWidth),
+            share
+        );
         place.SignedWidth = Maths.LerpUnclamped(width, nextWidth, share);
         place.NearestPosition = Vector3.Lerp(Position, next.Position, share);
         Vector3 offset = point - place.NearestPosition;
         place.Distance = offset.Length;
         float side = Vector3.Dot(offset, Vector3.Lerp(Right, next.Right, share).Normalized);
-        if (!query.WidthLimit) return MathF.Abs(side) <= MaxLateralDistance;
+        if (!query.WidthLimit)
+            return MathF.Abs(side) <= MaxLateralDistance;
         return side < 0f
             ? Maths.Lerp(TotalLeftWidth, next.TotalLeftWidth, share) >= -side
             : Maths.Lerp(TotalRightWidth, next.TotalRightWidth, share) >= side;
@@ -202,9 +258,12 @@ public partial class RacingLineItem
 
     private bool CanBeSearched(string walk, int recursionLevel)
     {
-        if (!Position.IsValid()) Logger.LogWarning(LogTag, $"\"{walk}()\" invalid posotion in item (NAN)");
-        else if (recursionLevel > MaxRecursionLevel) LogTooDeep(walk);
-        else return true;
+        if (!Position.IsValid())
+            Logger.LogWarning(LogTag, $"\"{walk}()\" invalid posotion in item (NAN)");
+        else if (recursionLevel > MaxRecursionLevel)
+            LogTooDeep(walk);
+        else
+            return true;
         return false;
     }
 }

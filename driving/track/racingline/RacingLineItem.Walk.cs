@@ -10,14 +10,26 @@ public partial class RacingLineItem
     public Vector3 GetPosition(float length, float lateralCoefficient, float lateralDeviationCoefficient, out RacingLineWalk walk)
     {
         walk = RacingLineWalk.From(this, 0f);
-        return GetPositionRec(GetPosition(lateralCoefficient, lateralDeviationCoefficient),
-            Maths.Clamp(length, -RacingLine.MaxLength, RacingLine.MaxLength), lateralCoefficient, lateralDeviationCoefficient, ref walk,
-            this);
+        return GetPositionRec(
+            GetPosition(lateralCoefficient, lateralDeviationCoefficient),
+            Maths.Clamp(length, -RacingLine.MaxLength, RacingLine.MaxLength),
+            lateralCoefficient,
+            lateralDeviationCoefficient,
+            ref walk,
+            this
+        );
     }
 
     /// <summary>Continues an earlier walk from its end, and returns the new position.</summary>
-    public Vector3 GetPosition(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
-        ref RacingLineItem? item, ref float lerpCoefficient, ref RacingLineItem? nextBrakingPointItem)
+    public Vector3 GetPosition(
+        Vector3 initialPosition,
+        float length,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        ref RacingLineItem? item,
+        ref float lerpCoefficient,
+        ref RacingLineItem? nextBrakingPointItem
+    )
     {
         var walk = RacingLineWalk.From(this, lerpCoefficient);
         Vector3 position = GetPositionRec(initialPosition, length, lateralCoefficient, lateralDeviationCoefficient, ref walk, this);
@@ -29,21 +41,39 @@ public partial class RacingLineItem
 
     /// <param name="initialPosition">The start of the walk. The walk's lerp coefficient must describe the same position.</param>
     /// <param name="itemLimit">The walk stops before this item. If null, the walk may take several laps.</param>
-    public Vector3 GetPositionRec(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
-        ref RacingLineWalk walk, RacingLineItem? itemLimit)
+    public Vector3 GetPositionRec(
+        Vector3 initialPosition,
+        float length,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        ref RacingLineWalk walk,
+        RacingLineItem? itemLimit
+    )
     {
         RacingLineItem item = this;
         Vector3 position = initialPosition;
         float remaining = length;
         for (int recursionLevel = 0; ; recursionLevel++)
         {
-            if (float.IsNaN(remaining)) Logger.LogWarning(LogTag, "\"GetPositionRec()\" was called with an invalid input length (NAN)");
-            else if (recursionLevel > MaxRecursionLevel) LogTooDeep("GetPositionRec");
+            if (float.IsNaN(remaining))
+                Logger.LogWarning(LogTag, "\"GetPositionRec()\" was called with an invalid input length (NAN)");
+            else if (recursionLevel > MaxRecursionLevel)
+                LogTooDeep("GetPositionRec");
             else
             {
                 item.RecordIn(ref walk, length - remaining);
-                if (!item.TryStep(ref position, ref remaining, lateralCoefficient, lateralDeviationCoefficient, ref walk, itemLimit,
-                    out RacingLineItem next)) return position;
+                if (
+                    !item.TryStep(
+                        ref position,
+                        ref remaining,
+                        lateralCoefficient,
+                        lateralDeviationCoefficient,
+                        ref walk,
+                        itemLimit,
+                        out RacingLineItem next
+                    )
+                )
+                    return position;
                 item = next;
                 continue;
             }
@@ -57,8 +87,16 @@ public partial class RacingLineItem
     /// </summary>
     /// <param name="minAbsCurvatureRadius">The largest radius of a sharp bend, in metres.</param>
     /// <param name="maxNegativeSlopeRadius">The largest radius of a sharp crest, as a negative value in metres.</param>
-    public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
-        float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk, RacingLineItem? itemLimit)
+    public Vector3 GetPositionRec(
+        Vector3 initialPosition,
+        float length,
+        float minAbsCurvatureRadius,
+        float maxNegativeSlopeRadius,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        ref RacingLineWalk walk,
+        RacingLineItem? itemLimit
+    )
     {
         RacingLineItem item = this;
         Vector3 position = initialPosition;
@@ -67,11 +105,13 @@ public partial class RacingLineItem
         walk.MaxNegativeSlopeRadiusDistance = float.MaxValue;
         do
         {
-            if (item._isBrakingPoint) walk.NextBrakingPointItem ??= item;
+            if (item._isBrakingPoint)
+                walk.NextBrakingPointItem ??= item;
             bool isBend = MathF.Abs(item.CurvatureRadius) <= minAbsCurvatureRadius;
             if (isBend || (item.SlopeRadius < 0f && item.SlopeRadius >= maxNegativeSlopeRadius))
             {
-                if (isBend) walk.MinSignedCurvatureRadiusDistance = length - remaining;
+                if (isBend)
+                    walk.MinSignedCurvatureRadiusDistance = length - remaining;
                 else
                 {
                     walk.MinSignedCurvatureRadiusDistance = float.MinValue;
@@ -80,11 +120,20 @@ public partial class RacingLineItem
                 walk.Item = item;
                 return item.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
             }
-            if (!item.TryStep(ref position, ref remaining, lateralCoefficient, lateralDeviationCoefficient, ref walk, itemLimit,
-                out RacingLineItem next)) return position;
+            if (
+                !item.TryStep(
+                    ref position,
+                    ref remaining,
+                    lateralCoefficient,
+                    lateralDeviationCoefficient,
+                    ref walk,
+                    itemLimit,
+                    out RacingLineItem next
+                )
+            )
+                return position;
             item = next;
-        }
-        while (item.MainOrSelf != MainOrSelf);
+        } while (item.MainOrSelf != MainOrSelf);
         return item.EndHere(lateralCoefficient, lateralDeviationCoefficient, ref walk);
     }
 
@@ -103,12 +152,20 @@ public partial class RacingLineItem
             walk.MaxNegativeSlopeRadius = MathF.Max(walk.MaxNegativeSlopeRadius, SlopeRadius);
             walk.MaxNegativeSlopeRadiusDistance = distance;
         }
-        if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
+        if (_isBrakingPoint)
+            walk.NextBrakingPointItem ??= this;
     }
 
     /// <summary>Moves to the neighbour. Returns false if the walk ends before that neighbour.</summary>
-    private bool TryStep(ref Vector3 position, ref float remaining, float lateralCoefficient, float lateralDeviationCoefficient,
-        ref RacingLineWalk walk, RacingLineItem? itemLimit, out RacingLineItem neighbour)
+    private bool TryStep(
+        ref Vector3 position,
+        ref float remaining,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        ref RacingLineWalk walk,
+        RacingLineItem? itemLimit,
+        out RacingLineItem neighbour
+    )
     {
         bool isForward = remaining >= 0f;
         neighbour = (isForward ? _nextItem : _previousItem) ?? this;

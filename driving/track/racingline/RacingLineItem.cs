@@ -20,50 +20,94 @@ public partial class RacingLineItem
 
     internal const int NoBlock = int.MinValue;
 
-    [Authored] internal int _version = -1;
-    [Authored] internal int _index = -1;
-    [Authored] internal int _coItemIndex = -1;
-    [Authored] internal int _arcIndex = -1;
-    [Authored] internal float _arcTime = -1f;
+    [Authored]
+    internal int _version = -1;
+
+    [Authored]
+    internal int _index = -1;
+
+    [Authored]
+    internal int _coItemIndex = -1;
+
+    [Authored]
+    internal int _arcIndex = -1;
+
+    [Authored]
+    internal float _arcTime = -1f;
     private int _blockIndex = NoBlock;
     private bool _isInJunctionSection;
 
     // Links to the neighbours. Only the indices are stored. If a neighbour has several paths, its index selects one of them: -1 is the first path, 0
     // the second.
-    [Authored] internal int _previousItemCoItemIndex = -1;
-    [Authored] internal int _nextItemCoItemIndex = -1;
+    [Authored]
+    internal int _previousItemCoItemIndex = -1;
+
+    [Authored]
+    internal int _nextItemCoItemIndex = -1;
     private RacingLineItem? _previousItem;
     private RacingLineItem? _nextItem;
     private RacingLineItem? _mainItem;
 
     private float _initialCoefficient = 0.5f;
     private bool _isCoefficientLocked;
-    [Authored] internal float _coefficient = 0.5f;
+
+    [Authored]
+    internal float _coefficient = 0.5f;
 
     // The road at this item. Widths are in metres.
-    [Authored] internal Vector3 _leftPosition;
-    [Authored] internal float _leftRoadSideWidth;
-    [Authored] internal Vector3 _rightPosition;
-    [Authored] internal float _rightRoadSideWidth;
-    [Authored] internal bool _isReversed;
-    [Authored] internal bool _roadSidesAsRoad;
-    [Authored] internal bool _forbiddenRoadSides;
-    [Authored] internal float _vehicleHalfWidth;
-    [Authored] internal float _wallOffset;
+    [Authored]
+    internal Vector3 _leftPosition;
 
-    [Authored] internal float _weight;
-    [Authored] internal bool _isInTurn;
-    [Authored] internal bool _isBrakingPoint;
+    [Authored]
+    internal float _leftRoadSideWidth;
+
+    [Authored]
+    internal Vector3 _rightPosition;
+
+    [Authored]
+    internal float _rightRoadSideWidth;
+
+    [Authored]
+    internal bool _isReversed;
+
+    [Authored]
+    internal bool _roadSidesAsRoad;
+
+    [Authored]
+    internal bool _forbiddenRoadSides;
+
+    [Authored]
+    internal float _vehicleHalfWidth;
+
+    [Authored]
+    internal float _wallOffset;
+
+    [Authored]
+    internal float _weight;
+
+    [Authored]
+    internal bool _isInTurn;
+
+    [Authored]
+    internal bool _isBrakingPoint;
 
     /// <summary>Creates an empty item, for copying and loading.</summary>
-    public RacingLineItem()
-    {
-    }
+    public RacingLineItem() { }
 
     /// <param name="arcIndex">The index of the item's block.</param>
     /// <param name="arcTime">The position on the block, from 0 to 1.</param>
-    public RacingLineItem(int arcIndex, float arcTime, bool isInJunctionSection, Vector3 leftPosition, float leftRoadSideWidth,
-        Vector3 rightPosition, float rightRoadSideWidth, bool isReversed, bool roadSidesAsRoad, bool forbiddenRoadSides)
+    public RacingLineItem(
+        int arcIndex,
+        float arcTime,
+        bool isInJunctionSection,
+        Vector3 leftPosition,
+        float leftRoadSideWidth,
+        Vector3 rightPosition,
+        float rightRoadSideWidth,
+        bool isReversed,
+        bool roadSidesAsRoad,
+        bool forbiddenRoadSides
+    )
     {
         _version = Version;
         _arcIndex = arcIndex;
@@ -90,21 +134,49 @@ public partial class RacingLineItem
     /// The index in the line, starting at 0. Where the road has several paths, the second path's item has the index -1, the third path's item -2.
     /// </summary>
     public int Index => _index;
-    public int CoItemIndex { get => _coItemIndex; internal set => _coItemIndex = value; }
+    public int CoItemIndex
+    {
+        get => _coItemIndex;
+        internal set => _coItemIndex = value;
+    }
     public int ArcIndex => _arcIndex;
     public float ArcTime => _arcTime;
 
     /// <summary>The index of the item's block, the same as <see cref="ArcIndex"/>; int.MinValue if there is no block.</summary>
-    public int BlockIndex { get => _blockIndex; internal set => _blockIndex = value; }
+    public int BlockIndex
+    {
+        get => _blockIndex;
+        internal set => _blockIndex = value;
+    }
     public bool IsInJunctionSection => _isInJunctionSection;
 
-    public int PreviousItemCoItemIndex { get => _previousItemCoItemIndex; internal set => _previousItemCoItemIndex = value; }
-    public int NextItemCoItemIndex { get => _nextItemCoItemIndex; internal set => _nextItemCoItemIndex = value; }
-    public RacingLineItem? PreviousItem { get => _previousItem; internal set => SetPreviousItem(value); }
-    public RacingLineItem? NextItem { get => _nextItem; internal set => SetNextItem(value); }
+    public int PreviousItemCoItemIndex
+    {
+        get => _previousItemCoItemIndex;
+        internal set => _previousItemCoItemIndex = value;
+    }
+    public int NextItemCoItemIndex
+    {
+        get => _nextItemCoItemIndex;
+        internal set => _nextItemCoItemIndex = value;
+    }
+    public RacingLineItem? PreviousItem
+    {
+        get => _previousItem;
+        internal set => SetPreviousItem(value);
+    }
+    public RacingLineItem? NextItem
+    {
+        get => _nextItem;
+        internal set => SetNextItem(value);
+    }
 
     /// <summary>The multi-way item that contains this one, or null.</summary>
-    public RacingLineItem? MainItem { get => _mainItem; internal set => _mainItem = value; }
+    public RacingLineItem? MainItem
+    {
+        get => _mainItem;
+        internal set => _mainItem = value;
+    }
     public RacingLineItem? NextMainItem => _nextItem?.MainOrSelf;
 
     /// <summary>The multi-way item that contains this one, or the item itself if there is none.</summary>
@@ -127,7 +199,8 @@ public partial class RacingLineItem
         set
         {
             float coefficient = Maths.Clamp01(value);
-            if (_isCoefficientLocked || coefficient == _coefficient) return;
+            if (_isCoefficientLocked || coefficient == _coefficient)
+                return;
             _coefficient = coefficient;
             UpdatePosition();
         }
@@ -149,8 +222,16 @@ public partial class RacingLineItem
     public float Distance { get; set; }
 
     public float Weight => _weight;
-    public bool IsInTurn { get => _isInTurn; set => _isInTurn = value; }
-    public bool IsBrakingPoint { get => _isBrakingPoint; set => _isBrakingPoint = value; }
+    public bool IsInTurn
+    {
+        get => _isInTurn;
+        set => _isInTurn = value;
+    }
+    public bool IsBrakingPoint
+    {
+        get => _isBrakingPoint;
+        set => _isBrakingPoint = value;
+    }
 
     /// <summary>
     /// Copies the values and links of another item, except its version, impulse and velocities. The copied coefficient also becomes the initial one.
@@ -197,6 +278,7 @@ public partial class RacingLineItem
     internal virtual void InitializeSerializedData(int index, bool isJunctionItem) => _index = index;
 
     public virtual bool IsValid() => true;
+
     public virtual RacingLineItem[] GetItems() => [this];
 
     /// <summary>Returns the item of one of the road's paths at this point.</summary>
@@ -207,15 +289,28 @@ public partial class RacingLineItem
     public virtual bool HasItemAlignedTo(Vector3 forward) => Vector3.Dot(Forward, forward) >= 0f;
 
     public override bool Equals(object? obj) =>
-        obj is RacingLineItem other && other.GetType() == GetType() && _version == other._version && _index == other._index
-        && _coItemIndex == other._coItemIndex && _arcIndex == other._arcIndex && _arcTime == other._arcTime
-        && _blockIndex == other._blockIndex && _previousItemCoItemIndex == other._previousItemCoItemIndex
-        && _nextItemCoItemIndex == other._nextItemCoItemIndex && _coefficient == other._coefficient
-        && _leftPosition == other._leftPosition && _leftRoadSideWidth == other._leftRoadSideWidth
-        && _rightPosition == other._rightPosition && _rightRoadSideWidth == other._rightRoadSideWidth
-        && _isReversed == other._isReversed && _roadSidesAsRoad == other._roadSidesAsRoad
-        && _forbiddenRoadSides == other._forbiddenRoadSides && _vehicleHalfWidth == other._vehicleHalfWidth
-        && _wallOffset == other._wallOffset && _weight == other._weight && _isInTurn == other._isInTurn
+        obj is RacingLineItem other
+        && other.GetType() == GetType()
+        && _version == other._version
+        && _index == other._index
+        && _coItemIndex == other._coItemIndex
+        && _arcIndex == other._arcIndex
+        && _arcTime == other._arcTime
+        && _blockIndex == other._blockIndex
+        && _previousItemCoItemIndex == other._previousItemCoItemIndex
+        && _nextItemCoItemIndex == other._nextItemCoItemIndex
+        && _coefficient == other._coefficient
+        && _leftPosition == other._leftPosition
+        && _leftRoadSideWidth == other._leftRoadSideWidth
+        && _rightPosition == other._rightPosition
+        && _rightRoadSideWidth == other._rightRoadSideWidth
+        && _isReversed == other._isReversed
+        && _roadSidesAsRoad == other._roadSidesAsRoad
+        && _forbiddenRoadSides == other._forbiddenRoadSides
+        && _vehicleHalfWidth == other._vehicleHalfWidth
+        && _wallOffset == other._wallOffset
+        && _weight == other._weight
+        && _isInTurn == other._isInTurn
         && _isBrakingPoint == other._isBrakingPoint;
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

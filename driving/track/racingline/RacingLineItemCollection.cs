@@ -6,24 +6,24 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed class RacingLineItemCollection : RacingLineItem
 {
-    [Authored] internal RacingLineItem[] _coItems = [];
-    [Authored] internal bool _isJunctionItem;
+    [Authored]
+    internal RacingLineItem[] _coItems = [];
 
-    public RacingLineItemCollection()
-    {
-    }
+    [Authored]
+    internal bool _isJunctionItem;
+
+    public RacingLineItemCollection() { }
 
     public RacingLineItemCollection(int arcIndex, float arcTime, RacingLineItem item, RacingLineItem coItem, bool isJunctionItem)
-        : this(arcIndex, arcTime, item, [coItem], isJunctionItem)
-    {
-    }
+        : this(arcIndex, arcTime, item, [coItem], isJunctionItem) { }
 
     public RacingLineItemCollection(int arcIndex, float arcTime, RacingLineItem item, RacingLineItem[] coItems, bool isJunctionItem)
         : base(arcIndex, arcTime, item)
     {
         _isJunctionItem = isJunctionItem;
         _coItems = coItems;
-        for (int i = 0; i < coItems.Length; i++) AttachCoItem(coItems[i], i);
+        for (int i = 0; i < coItems.Length; i++)
+            AttachCoItem(coItems[i], i);
     }
 
     public override bool IsMultiWayItem => true;
@@ -34,16 +34,19 @@ public sealed class RacingLineItemCollection : RacingLineItem
     internal override void InitializeSerializedData(int index, bool isJunctionItem)
     {
         base.InitializeSerializedData(index, isJunctionItem);
-        for (int i = 0; i < _coItems.Length; i++) _coItems[i].InitializeSerializedData(-1 - i, isJunctionItem: false);
+        for (int i = 0; i < _coItems.Length; i++)
+            _coItems[i].InitializeSerializedData(-1 - i, isJunctionItem: false);
         _isJunctionItem = isJunctionItem;
     }
 
     public override bool IsValid() => Array.TrueForAll(_coItems, item => item.HasItemAlignedTo(Forward));
+
     public override RacingLineItem[] GetItems() => [this, .. _coItems];
+
     public override RacingLineItem GetItem(int coItemIndex) => coItemIndex == -1 ? this : _coItems[coItemIndex];
 
-    internal override RacingLineItem Clone() => new RacingLineItemCollection(ArcIndex, ArcTime, this,
-        Array.ConvertAll(_coItems, static item => item.Clone()), _isJunctionItem);
+    internal override RacingLineItem Clone() =>
+        new RacingLineItemCollection(ArcIndex, ArcTime, this, Array.ConvertAll(_coItems, static item => item.Clone()), _isJunctionItem);
 
     public override bool HasItemAlignedTo(Vector3 forward) =>
         base.HasItemAlignedTo(forward) || Array.Exists(_coItems, item => item.HasItemAlignedTo(forward));
@@ -52,11 +55,13 @@ public sealed class RacingLineItemCollection : RacingLineItem
     public override bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = base.Contains(in query, out place);
-        if ((query.WidthLimit && isContained) || query.StayOnItemSeries || (!query.ExploreAllItems && !_isJunctionItem)) return isContained;
+        if ((query.WidthLimit && isContained) || query.StayOnItemSeries || (!query.ExploreAllItems && !_isJunctionItem))
+            return isContained;
         foreach (RacingLineItem coItem in _coItems)
         {
             isContained |= coItem.Contains(in query, out RacingLinePosition other);
-            if (other.Distance >= place.Distance) continue;
+            if (other.Distance >= place.Distance)
+                continue;
             other.MainItemNearestPosition = place.MainItemNearestPosition;
             other.MainItemNearestPositionLerpCoefficient = place.MainItemNearestPositionLerpCoefficient;
             place = other;
@@ -77,54 +82,70 @@ public sealed class RacingLineItemCollection : RacingLineItem
     internal override void SetVehicleHalfWidth(float vehicleHalfWidth)
     {
         base.SetVehicleHalfWidth(vehicleHalfWidth);
-        foreach (RacingLineItem coItem in _coItems) coItem.SetVehicleHalfWidth(vehicleHalfWidth);
+        foreach (RacingLineItem coItem in _coItems)
+            coItem.SetVehicleHalfWidth(vehicleHalfWidth);
     }
 
     internal override void SetWallOffset(float wallOffset)
     {
         base.SetWallOffset(wallOffset);
-        foreach (RacingLineItem coItem in _coItems) coItem.SetWallOffset(wallOffset);
+        foreach (RacingLineItem coItem in _coItems)
+            coItem.SetWallOffset(wallOffset);
     }
 
     internal override void Translate(Vector3 offset)
     {
         base.Translate(offset);
-        foreach (RacingLineItem coItem in _coItems) coItem.Translate(offset);
+        foreach (RacingLineItem coItem in _coItems)
+            coItem.Translate(offset);
     }
 
     public override void RestoreInitialPosition()
     {
         base.RestoreInitialPosition();
-        foreach (RacingLineItem coItem in _coItems) coItem.RestoreInitialPosition();
+        foreach (RacingLineItem coItem in _coItems)
+            coItem.RestoreInitialPosition();
     }
 
     internal override void BindWithPreviousItem(RacingLineItem? item)
     {
         base.BindWithPreviousItem(item);
-        foreach (RacingLineItem coItem in _coItems) coItem.BindWithPreviousItem(item);
+        foreach (RacingLineItem coItem in _coItems)
+            coItem.BindWithPreviousItem(item);
     }
 
     internal override void BindWithNextItem(RacingLineItem? item)
     {
         base.BindWithNextItem(item);
-        foreach (RacingLineItem coItem in _coItems) coItem.BindWithNextItem(item);
+        foreach (RacingLineItem coItem in _coItems)
+            coItem.BindWithNextItem(item);
     }
 
-    public override bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
-        out RacingLineItem? item)
+    public override bool CanMergeWith(
+        RacingLineItem otherItem,
+        float maxDistanceOffset,
+        float minForwardDotProduct,
+        out RacingLineItem? item
+    )
     {
         foreach (RacingLineItem coItem in _coItems)
-            if (coItem.CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out item)) return true;
+            if (coItem.CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out item))
+                return true;
         return base.CanMergeWith(otherItem, maxDistanceOffset, minForwardDotProduct, out item);
     }
 
-    protected override bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
-        out RacingLineItem item)
+    protected override bool TryMergeWith(
+        RacingLineItem otherItem,
+        float maxDistanceOffset,
+        float minForwardDotProduct,
+        out RacingLineItem item
+    )
     {
         item = this;
         bool wasHere = TryAdd(otherItem, maxDistanceOffset, minForwardDotProduct);
         if (otherItem is RacingLineItemCollection others)
-            foreach (RacingLineItem coItem in others._coItems) wasHere &= TryAdd(coItem, maxDistanceOffset, minForwardDotProduct);
+            foreach (RacingLineItem coItem in others._coItems)
+                wasHere &= TryAdd(coItem, maxDistanceOffset, minForwardDotProduct);
         return wasHere;
     }
 
@@ -132,27 +153,30 @@ public sealed class RacingLineItemCollection : RacingLineItem
     internal override bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         foreach (RacingLineItem coItem in _coItems)
-            if (!coItem.TryRebindWithPreviousItem(previousItem, maxDistanceOffset, minForwardDotProduct)) return false;
+            if (!coItem.TryRebindWithPreviousItem(previousItem, maxDistanceOffset, minForwardDotProduct))
+                return false;
         return base.TryRebindWithPreviousItem(previousItem, maxDistanceOffset, minForwardDotProduct);
     }
 
     internal override bool TryRebindWithNextItem(RacingLineItem nextItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         foreach (RacingLineItem coItem in _coItems)
-            if (!coItem.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct)) return false;
+            if (!coItem.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct))
+                return false;
         return base.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct);
     }
 
     /// <summary>Compares the items of the other paths and the junction flag, but not this item's own values.</summary>
-    public override bool Equals(object? obj) => obj is RacingLineItemCollection other && _isJunctionItem == other._isJunctionItem
-        && Utils.Equals(_coItems, other._coItems);
+    public override bool Equals(object? obj) =>
+        obj is RacingLineItemCollection other && _isJunctionItem == other._isJunctionItem && Utils.Equals(_coItems, other._coItems);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     /// <summary>Adds a copy of a path's item. Returns true if the path was already included.</summary>
     private bool TryAdd(RacingLineItem way, float maxDistanceOffset, float minForwardDotProduct)
     {
-        if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _)) return true;
+        if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _))
+            return true;
         var coItem = new RacingLineItem(ArcIndex, ArcTime, way);
         _coItems = [.. _coItems, coItem];
         AttachCoItem(coItem, _coItems.Length - 1);

@@ -35,7 +35,11 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     /// <summary>
     /// How long <see cref="Weight"/> must stay almost constant before the shortest-path pass ends early, in seconds. Each step counts as 0.02 s.
     /// </summary>
-    public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
+    public float WeightVariationTimeInterval
+    {
+        get => _weightRecorder.TimeInterval;
+        set => _weightRecorder.TimeInterval = value;
+    }
 
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)
     {
@@ -54,7 +58,8 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     /// <summary>Stops the pass. Returns false if none was started.</summary>
     public bool TryStopTask()
     {
-        if (_task is null) return false;
+        if (_task is null)
+            return false;
         StopTask();
         return true;
     }
@@ -109,11 +114,13 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
         float maxWeightVariation = RacingLineBuilder.GetMaxWeightVariation(_isComputingShortestPath);
         while (_operationCount < maxOperationCount)
         {
-            if (_isComputingShortestPath && _weightRecorder.GetVariation() <= maxWeightVariation) break;
+            if (_isComputingShortestPath && _weightRecorder.GetVariation() <= maxWeightVariation)
+                break;
             RacingLine.TrySimulatePosition(_isComputingShortestPath, RacingLineBuilder.GlobalSimulationTimeStep);
             _operationCount++;
             _weightRecorder.AddValue(ComputeWeights());
-            if (!token.IsCancellationRequested) continue;
+            if (!token.IsCancellationRequested)
+                continue;
             _isTaskCancelled = true;
             return;
         }

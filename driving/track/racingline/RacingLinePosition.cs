@@ -7,7 +7,13 @@ namespace Zorvik.TrackNetwork;
 /// <param name="WidthLimit">Whether the point has to be on the road, not only near it.</param>
 /// <param name="ExploreAllItems">Whether to check all paths everywhere instead of only at junctions.</param>
 public readonly record struct RacingLineQuery(
-    Vector3 Point, Vector3 Direction, bool RejectReversedItem, bool StayOnItemSeries, bool WidthLimit, bool ExploreAllItems);
+    Vector3 Point,
+    Vector3 Direction,
+    bool RejectReversedItem,
+    bool StayOnItemSeries,
+    bool WidthLimit,
+    bool ExploreAllItems
+);
 
 /// <summary>The position on the racing line nearest to a point, and the point's position across the road.</summary>
 public struct RacingLinePosition

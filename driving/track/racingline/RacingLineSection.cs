@@ -10,7 +10,8 @@ public sealed class RacingLineSection : IEnumerable<RacingLineItem[]>
     public RacingLineSection(int wayCount, bool isOnRoundabout)
     {
         _ways = new List<RacingLineItem>[wayCount];
-        for (int i = 0; i < wayCount; i++) _ways[i] = [];
+        for (int i = 0; i < wayCount; i++)
+            _ways[i] = [];
         IsOnRoundabout = isOnRoundabout;
     }
 
@@ -18,12 +19,15 @@ public sealed class RacingLineSection : IEnumerable<RacingLineItem[]>
     public bool IsOnRoundabout { get; }
 
     public RacingLineItem[] Item(int wayIndex) => [.. _ways[wayIndex]];
+
     public void AddItem(int wayIndex, RacingLineItem item) => _ways[wayIndex].Add(item);
+
     public int GetItemCount(int wayIndex) => _ways[wayIndex].Count;
 
     public IEnumerator<RacingLineItem[]> GetEnumerator()
     {
-        for (int i = 0; i < _ways.Length; i++) yield return Item(i);
+        for (int i = 0; i < _ways.Length; i++)
+            yield return Item(i);
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

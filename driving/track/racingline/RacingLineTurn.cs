@@ -13,8 +13,15 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     private readonly float _minAbsCurvatureRadius;
 
     /// <param name="items">The items of the turn, or null if its central item and minimum radius aren't needed.</param>
-    public RacingLineTurn(RacingLineItem? firstItem, RacingLineItem? lastItem, float distance, float length, float angleInDeg,
-        RacingLineItem? apexItem, List<RacingLineItem>? items)
+    public RacingLineTurn(
+        RacingLineItem? firstItem,
+        RacingLineItem? lastItem,
+        float distance,
+        float length,
+        float angleInDeg,
+        RacingLineItem? apexItem,
+        List<RacingLineItem>? items
+    )
     {
         _firstItem = firstItem;
         _lastItem = lastItem;
@@ -23,9 +30,11 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
         _angleInDeg = angleInDeg;
         _apexItem = apexItem;
         _minAbsCurvatureRadius = float.MaxValue;
-        if (items is not { Count: > 0 }) return;
+        if (items is not { Count: > 0 })
+            return;
         _centralItem = items[items.Count / 2];
-        foreach (RacingLineItem item in items) _minAbsCurvatureRadius = MathF.Min(_minAbsCurvatureRadius, MathF.Abs(item.CurvatureRadius));
+        foreach (RacingLineItem item in items)
+            _minAbsCurvatureRadius = MathF.Min(_minAbsCurvatureRadius, MathF.Abs(item.CurvatureRadius));
     }
 
     /// <summary>Represents that there is no turn.</summary>
@@ -56,9 +65,13 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
 
     public bool IsValid => !Equals(Null);
 
-    public bool Equals(RacingLineTurn other) => ReferenceEquals(_firstItem, other._firstItem) && ReferenceEquals(_lastItem, other._lastItem)
-        && _length == other._length && _angleInDeg == other._angleInDeg;
+    public bool Equals(RacingLineTurn other) =>
+        ReferenceEquals(_firstItem, other._firstItem)
+        && ReferenceEquals(_lastItem, other._lastItem)
+        && _length == other._length
+        && _angleInDeg == other._angleInDeg;
 
     public override bool Equals(object? obj) => obj is RacingLineTurn other && Equals(other);
+
     public override int GetHashCode() => HashCode.Combine(_firstItem, _lastItem, _length, _angleInDeg);
 }

@@ -20,11 +20,12 @@ public struct RacingLineWalk
     public float MaxNegativeSlopeRadius;
     public float MaxNegativeSlopeRadiusDistance;
 
-    public static RacingLineWalk From(RacingLineItem item, float lerpCoefficient) => new()
-    {
-        Item = item,
-        LerpCoefficient = lerpCoefficient,
-        MinSignedCurvatureRadius = float.MaxValue,
-        MaxNegativeSlopeRadius = float.MinValue,
-    };
+    public static RacingLineWalk From(RacingLineItem item, float lerpCoefficient) =>
+        new()
+        {
+            Item = item,
+            LerpCoefficient = lerpCoefficient,
+            MinSignedCurvatureRadius = float.MaxValue,
+            MaxNegativeSlopeRadius = float.MinValue,
+        };
 }

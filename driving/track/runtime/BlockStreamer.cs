@@ -61,7 +61,8 @@ public abstract class BlockStreamer(float unloadDelay)
         _rendererPool ??= CreateRenderPool();
         _colliderPool ??= CreateColliderPool();
         _meshPool ??= CreateMeshPool();
-        for (int i = 0; i < Roots.ChildCount; i++) _groups.Add(new Group());
+        for (int i = 0; i < Roots.ChildCount; i++)
+            _groups.Add(new Group());
         UpdateQueues();
         _updateStreamingRoutine = RoutineManager.Start(UpdateStreaming());
         _loadBlocksRoutine = RoutineManager.Start(LoadBlocks());
@@ -80,7 +81,8 @@ public abstract class BlockStreamer(float unloadDelay)
     {
         StopRoutines();
         for (int i = 0; i < _groups.Count; i++)
-            if (_groups[i].Status != StreamingStatus.Notloaded) Release(i);
+            if (_groups[i].Status != StreamingStatus.Notloaded)
+                Release(i);
         _groups.Clear();
     }
 
@@ -137,6 +139,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract void ClearDeform(IDeformedBlock block);
 
     private SceneObjectPool CreateRenderPool() => CreatePool("RendererPool", typeof(MeshFilter), typeof(MeshRenderer));
+
     private SceneObjectPool CreateColliderPool() => CreatePool("ColliderPool", typeof(MeshCollider));
 
     private static MeshPool CreateMeshPool()
@@ -176,14 +179,17 @@ public abstract class BlockStreamer(float unloadDelay)
             }
             _loadindColliders = true;
             List<IDeformedBlock> blocks = GetBlocks(index);
-            foreach (IDeformedBlock block in blocks) PreDeform(block);
+            foreach (IDeformedBlock block in blocks)
+                PreDeform(block);
             foreach (IDeformedBlock block in blocks)
             {
                 Deform(block, dynamic: false);
-                if (!SynchroneStart) yield return null;
+                if (!SynchroneStart)
+                    yield return null;
                 Deform(block, dynamic: true);
                 PostDeform(block);
-                if (!SynchroneStart) yield return null;
+                if (!SynchroneStart)
+                    yield return null;
             }
 
             Group group = _groups[index];
@@ -193,7 +199,8 @@ public abstract class BlockStreamer(float unloadDelay)
             {
                 merge.MergeGroup(i);
                 group.Renderers.Add(merge.MergedMeshes[^1]);
-                for (int frame = 0; frame < 2 && !SynchroneStart; frame++) yield return null;
+                for (int frame = 0; frame < 2 && !SynchroneStart; frame++)
+                    yield return null;
             }
             merge.Clear();
             for (int i = 0; i < ColliderCount; i++)
@@ -202,11 +209,13 @@ public abstract class BlockStreamer(float unloadDelay)
                 group.Colliders.Add(touched);
                 MergeCollider(i, touched.GetComponent<MeshCollider>()!, _meshPool!.New());
                 touched.Transform.SetParent(root.Transform, keepWorldPlace: true);
-                if (!SynchroneStart) yield return null;
+                if (!SynchroneStart)
+                    yield return null;
             }
             OnCollidersMerged();
             _loadindColliders = false;
-            foreach (IDeformedBlock block in blocks) block.Instances.Clear();
+            foreach (IDeformedBlock block in blocks)
+                block.Instances.Clear();
             OnGroupInstalled(index, blocks);
             FramePoolManager<Track>.Instance.Reset();
             group.Status = StreamingStatus.Loaded;
@@ -223,13 +232,17 @@ public abstract class BlockStreamer(float unloadDelay)
                 continue;
             }
             float begin = Clock.GameTime;
-            while (!SynchroneStart && Clock.GameTime - begin < unloadDelay) yield return null;
-            while (_loadindColliders) yield return null;
+            while (!SynchroneStart && Clock.GameTime - begin < unloadDelay)
+                yield return null;
+            while (_loadindColliders)
+                yield return null;
             int index = _blocksToUnload.Dequeue();
 
             // The group may be visible again by now.
-            if (Roots.GetChild(index).SceneObject.ActiveSelf) _groups[index].Status = StreamingStatus.Loaded;
-            else Release(index);
+            if (Roots.GetChild(index).SceneObject.ActiveSelf)
+                _groups[index].Status = StreamingStatus.Loaded;
+            else
+                Release(index);
         }
     }
 
@@ -238,7 +251,8 @@ public abstract class BlockStreamer(float unloadDelay)
     {
         Group group = _groups[index];
         List<IDeformedBlock> blocks = GetBlocks(index);
-        if (group.Status != StreamingStatus.Loading) blocks.ForEach(PreUninstall);
+        if (group.Status != StreamingStatus.Loading)
+            blocks.ForEach(PreUninstall);
         foreach (SceneObject drawn in group.Renderers)
         {
             MeshFilter filter = drawn.GetComponent<MeshFilter>()!;
@@ -258,7 +272,8 @@ public abstract class BlockStreamer(float unloadDelay)
         group.Colliders.Clear();
         Transform root = Roots.GetChild(index);
         for (int i = root.ChildCount - 1; i >= 0; i--)
-            if (root.GetChild(i).SceneObject is { Tag: not DecorAnimations.HolderTag } made) EngineObject.DestroyNow(made);
+            if (root.GetChild(i).SceneObject is { Tag: not DecorAnimations.HolderTag } made)
+                EngineObject.DestroyNow(made);
         blocks.ForEach(ClearDeform);
         group.Status = StreamingStatus.Notloaded;
     }

@@ -32,14 +32,21 @@ public sealed class ColliderGroups
 
     /// <param name="mergedMesh">Receives the triangles and is assigned to the collider.</param>
     /// <param name="isDefault">Returns whether a surface becomes the track's default one. With null, none does.</param>
-    public void Merge(int index, MeshCollider meshCollider, Mesh mergedMesh, TrackMeshColliderToMaterial surfaces, bool isStreaming,
-        Predicate<Material>? isDefault = null)
+    public void Merge(
+        int index,
+        MeshCollider meshCollider,
+        Mesh mergedMesh,
+        TrackMeshColliderToMaterial surfaces,
+        bool isStreaming,
+        Predicate<Material>? isDefault = null
+    )
     {
         CombineGroup group = _subGroups[0] = _groups[index];
         if (group.Material is { } material)
         {
             surfaces.TryAddMaterial(meshCollider, material, isDefault?.Invoke(material) == true);
-            if (!isStreaming) mergedMesh.Name = material.Name;
+            if (!isStreaming)
+                mergedMesh.Name = material.Name;
         }
         _meshCombine.UsePool = isStreaming;
         _meshCombine.Combine<Track>(_mergedMeshData, _subGroups);
@@ -60,7 +67,11 @@ public sealed class ColliderGroups
         if (!isStreaming)
         {
             foreach (CombineGroup group in _groups)
-                if (group.vertexCount + data.vertexCount <= MaxVertexCount && TrackMeshColliderToMaterial.GetMaterialName(group.Material) == name) return group;
+                if (
+                    group.vertexCount + data.vertexCount <= MaxVertexCount
+                    && TrackMeshColliderToMaterial.GetMaterialName(group.Material) == name
+                )
+                    return group;
         }
         CombineGroup opened = FrameObjectPool<CombineGroup, Track>.New(frame: true);
         opened.Material = material;

@@ -20,11 +20,14 @@ public partial class LoadedTrackProxy
         public abstract Delegate Target { get; }
 
         /// <summary>Returns the event's delegates without the first one that wraps the given handler.</summary>
-        public static T? Remove<T>(T? parent, Delegate? child) where T : Delegate
+        public static T? Remove<T>(T? parent, Delegate? child)
+            where T : Delegate
         {
-            if (parent is null) return null;
+            if (parent is null)
+                return null;
             foreach (Delegate member in parent.GetInvocationList())
-                if (member.Target is IDelegateProxy proxy && proxy.Target.Equals(child)) return (T?)Delegate.Remove(parent, member);
+                if (member.Target is IDelegateProxy proxy && proxy.Target.Equals(child))
+                    return (T?)Delegate.Remove(parent, member);
             return parent;
         }
     }
@@ -34,6 +37,7 @@ public partial class LoadedTrackProxy
         public TrackDeformer.TrackDelegate Source => Invoke;
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
+
         private void Invoke(Track track) => target();
     }
 
@@ -42,6 +46,7 @@ public partial class LoadedTrackProxy
         public TrackDeformer.TrackContextDelegate Source => Invoke;
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
+
         private void Invoke(Track track, DeformContext context) => target();
     }
 
@@ -50,6 +55,7 @@ public partial class LoadedTrackProxy
         public Block.DeformBlockDelegate Source => Invoke;
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
+
         private void Invoke(Block block, DeformContext context) => target(block.Index);
     }
 
@@ -60,6 +66,7 @@ public partial class LoadedTrackProxy
         public OlderTrack.TrackDelegate Source => Invoke;
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
+
         private void Invoke(OlderTrack track) => target();
     }
 
@@ -68,6 +75,7 @@ public partial class LoadedTrackProxy
         public OlderTrack.TrackContextDelegate Source => Invoke;
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
+
         private void Invoke(OlderTrack track, Zorvik.OlderTrack.DeformContext context) => target();
     }
 
@@ -76,6 +84,7 @@ public partial class LoadedTrackProxy
         public OlderBlock.DeformBlockDelegate Source => Invoke;
         public override Delegate SourceDelegate => Source;
         public override Delegate Target => target;
+
         private void Invoke(OlderBlock block, Zorvik.OlderTrack.DeformContext context) => target(block.Index);
     }
 }

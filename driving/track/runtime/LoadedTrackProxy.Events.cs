@@ -50,13 +50,17 @@ public partial class LoadedTrackProxy
     {
         add
         {
-            if (Track.Current?.Deformer is { } deformer) deformer.PreDeformEvent += new TrackNetworkDelegateProxy(value).Source;
-            if (OlderTrack.Current is { } older) older.PreDeformEvent += new TrackDelegateProxy(value).Source;
+            if (Track.Current?.Deformer is { } deformer)
+                deformer.PreDeformEvent += new TrackNetworkDelegateProxy(value).Source;
+            if (OlderTrack.Current is { } older)
+                older.PreDeformEvent += new TrackDelegateProxy(value).Source;
         }
         remove
         {
-            if (Track.Current?.Deformer is { } deformer) deformer.PreDeformEvent = DelegateProxy.Remove(deformer.PreDeformEvent, value);
-            if (OlderTrack.Current is { } older) older.PreDeformEvent = DelegateProxy.Remove(older.PreDeformEvent, value);
+            if (Track.Current?.Deformer is { } deformer)
+                deformer.PreDeformEvent = DelegateProxy.Remove(deformer.PreDeformEvent, value);
+            if (OlderTrack.Current is { } older)
+                older.PreDeformEvent = DelegateProxy.Remove(older.PreDeformEvent, value);
         }
     }
 
@@ -64,13 +68,17 @@ public partial class LoadedTrackProxy
     {
         add
         {
-            if (Track.Current?.Deformer is { } deformer) deformer.PostDeformEvent += new TrackNetworkDelegateProxy(value).Source;
-            if (OlderTrack.Current is { } older) older.PostDeformEvent += new TrackDelegateProxy(value).Source;
+            if (Track.Current?.Deformer is { } deformer)
+                deformer.PostDeformEvent += new TrackNetworkDelegateProxy(value).Source;
+            if (OlderTrack.Current is { } older)
+                older.PostDeformEvent += new TrackDelegateProxy(value).Source;
         }
         remove
         {
-            if (Track.Current?.Deformer is { } deformer) deformer.PostDeformEvent = DelegateProxy.Remove(deformer.PostDeformEvent, value);
-            if (OlderTrack.Current is { } older) older.PostDeformEvent = DelegateProxy.Remove(older.PostDeformEvent, value);
+            if (Track.Current?.Deformer is { } deformer)
+                deformer.PostDeformEvent = DelegateProxy.Remove(deformer.PostDeformEvent, value);
+            if (OlderTrack.Current is { } older)
+                older.PostDeformEvent = DelegateProxy.Remove(older.PostDeformEvent, value);
         }
     }
 
@@ -120,13 +128,17 @@ public partial class LoadedTrackProxy
     {
         add
         {
-            if (Track.Current is { } track) track.Visibility.VisibilityChanged += value;
-            if (OlderTrack.Current is { } older) older.VisibilityChanged += value;
+            if (Track.Current is { } track)
+                track.Visibility.VisibilityChanged += value;
+            if (OlderTrack.Current is { } older)
+                older.VisibilityChanged += value;
         }
         remove
         {
-            if (Track.Current is { } track) track.Visibility.VisibilityChanged -= value;
-            if (OlderTrack.Current is { } older) older.VisibilityChanged -= value;
+            if (Track.Current is { } track)
+                track.Visibility.VisibilityChanged -= value;
+            if (OlderTrack.Current is { } older)
+                older.VisibilityChanged -= value;
         }
     }
 

@@ -10,15 +10,25 @@ public partial class LoadedTrackProxy
     public virtual SoundGroup? WooshMixer => null;
     public virtual int? SharedSeed => null;
 
-    public virtual event Action<Camera> MainCameraChanged { add { } remove { } }
-    public virtual event Action<bool> PauseRaceEvent { add { } remove { } }
-    public virtual event Action RestartRaceEvent { add { } remove { } }
+    public virtual event Action<Camera> MainCameraChanged
+    {
+        add { }
+        remove { }
+    }
+    public virtual event Action<bool> PauseRaceEvent
+    {
+        add { }
+        remove { }
+    }
+    public virtual event Action RestartRaceEvent
+    {
+        add { }
+        remove { }
+    }
 
     public virtual RoadInfoCollection? LoadRoadInfo() => null;
 
-    public virtual void ShowBuildError()
-    {
-    }
+    public virtual void ShowBuildError() { }
 
     public virtual bool GetMainVehicleLongitudinalVelocity(out float velocity)
     {

@@ -16,14 +16,21 @@ public partial class LoadedTrackProxy
         (front, back) = Quality is { } quality ? (quality.TrackFrontBlockVisibility, quality.TrackBackBlockVisibility) : (12, 8);
 
     public int GetLightmapSize() => Quality?.TrackLightmapSize ?? 0;
-    public bool GetTrackBlockMaxCost(ref int value) => TryApply(ref value, Quality?.TrackBlockMaxCost);
-    public bool GetBillboardSortResolutionInMeter(ref float value) => TryApply(ref value, Quality?.BillboardSortResolutionInMeter);
-    public bool GetBillboardSortThreshold(ref float value) => TryApply(ref value, Quality?.BillboardSortThreshold);
-    public bool GetBillboardVisibilityCullingInDirectMode(ref bool value) => TryApply(ref value, Quality?.BillboardVisibilityCullingInDirectMode);
 
-    private static bool TryApply<T>(ref T value, T? setting) where T : struct
+    public bool GetTrackBlockMaxCost(ref int value) => TryApply(ref value, Quality?.TrackBlockMaxCost);
+
+    public bool GetBillboardSortResolutionInMeter(ref float value) => TryApply(ref value, Quality?.BillboardSortResolutionInMeter);
+
+    public bool GetBillboardSortThreshold(ref float value) => TryApply(ref value, Quality?.BillboardSortThreshold);
+
+    public bool GetBillboardVisibilityCullingInDirectMode(ref bool value) =>
+        TryApply(ref value, Quality?.BillboardVisibilityCullingInDirectMode);
+
+    private static bool TryApply<T>(ref T value, T? setting)
+        where T : struct
     {
-        if (setting is null) return false;
+        if (setting is null)
+            return false;
         value = setting.Value;
         return true;
     }

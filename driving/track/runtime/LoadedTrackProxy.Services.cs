@@ -24,9 +24,11 @@ public partial class LoadedTrackProxy
         var reference = new IAsyncRef { FilePath = filePath };
         yield return reference.LoadAsync();
         assetsList.Clear();
-        if (reference.Resource is not { } resource || !resource.HasAssetBundle()) yield break;
+        if (reference.Resource is not { } resource || !resource.HasAssetBundle())
+            yield break;
         yield return resource.LoadAllAssetsAsyncFromAssetBundle();
-        if (resource.Assets is not { } assets) yield break;
+        if (resource.Assets is not { } assets)
+            yield break;
         assetsList.AddRange(assets);
         container.AddComponent<AsyncRefList>().References.Add(reference);
     }
@@ -39,8 +41,10 @@ public partial class LoadedTrackProxy
 
     public SceneObject? GetCompiledObject(SceneObject? sceneObject)
     {
-        if (sceneObject == null || sceneObject.GetComponent<HierarchicalTemplateInstance>() is not { } template) return sceneObject;
-        if (template.Compiled != null) return template.Compiled;
+        if (sceneObject == null || sceneObject.GetComponent<HierarchicalTemplateInstance>() is not { } template)
+            return sceneObject;
+        if (template.Compiled != null)
+            return template.Compiled;
         Log.Error($"Cannot find compiled version of {sceneObject.Name}");
         return null;
     }
@@ -48,15 +52,19 @@ public partial class LoadedTrackProxy
     /// <summary>Changes the reverb of all sounds of the player's car.</summary>
     public void SetMainVehicleReverb(ReverbPreset reverb)
     {
-        if (MainVehicle is not { } car) return;
-        foreach (SoundSource source in car.GetComponentsInChildren<SoundSource>(includeInactive: true)) source.Reverb = reverb;
+        if (MainVehicle is not { } car)
+            return;
+        foreach (SoundSource source in car.GetComponentsInChildren<SoundSource>(includeInactive: true))
+            source.Reverb = reverb;
     }
 
     public bool SetRuntimeLightmapSkyColor(Material? createLightmapMaterial)
     {
-        if (Light is not { } light) return false;
+        if (Light is not { } light)
+            return false;
         Tell(Shader.Globals);
-        if (createLightmapMaterial != null) Tell(createLightmapMaterial);
+        if (createLightmapMaterial != null)
+            Tell(createLightmapMaterial);
         return true;
 
         void Tell(IPropertyHolder holder)
@@ -68,7 +76,8 @@ public partial class LoadedTrackProxy
 
     public void SetRenderSettingsSkydomeRotationY(float rotation)
     {
-        if (Light is not { } light) return;
+        if (Light is not { } light)
+            return;
         light.SkydomeRotation = light.SkydomeRotation with { Y = rotation };
         light.ApplySettings();
     }
@@ -78,7 +87,8 @@ public partial class LoadedTrackProxy
 
     public bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor)
     {
-        if (Light is not { } light) return false;
+        if (Light is not { } light)
+            return false;
         downSkyColor = light.DownSkyColor;
         upSkyColor = light.UpSkyColor;
         return true;

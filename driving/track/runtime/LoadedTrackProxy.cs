@@ -23,8 +23,14 @@ public partial class LoadedTrackProxy : TrackProxy
     private static IDeformedTrack? AnyTrack => (IDeformedTrack?)Track.Current ?? Older;
 
     public bool HasCurrentTrack => AnyTrack is not null;
-    public TrackSystem CurrentTrackSystem => Track.Current is not { } track ? Older is null ? TrackSystem.None : TrackSystemCommon.TrackCommon
-        : track.GetComponent<TrackRaces>() is null ? TrackSystemNetwork.TrackNetworkLinear : TrackSystemNetwork.TrackNetworkComplexGraph;
+    public TrackSystem CurrentTrackSystem =>
+        Track.Current is not { } track
+            ? Older is null
+                ? TrackSystem.None
+                : TrackSystemCommon.TrackCommon
+            : track.GetComponent<TrackRaces>() is null
+                ? TrackSystemNetwork.TrackNetworkLinear
+                : TrackSystemNetwork.TrackNetworkComplexGraph;
     public SceneObject? SceneObject => AnyTrack?.SceneObject;
     public int BlockCount => AnyTrack?.BlockCount ?? 0;
     public int ItemCount => Track.Current is KivoTrack circuit ? circuit.RoadGraph.Arcs.Count : BlockCount;
@@ -41,76 +47,128 @@ public partial class LoadedTrackProxy : TrackProxy
         get => Track.Current?.Visibility.Enabled ?? true;
         set
         {
-            if (Track.Current is { } track) track.Visibility.Enabled = value;
+            if (Track.Current is { } track)
+                track.Visibility.Enabled = value;
         }
     }
 
     public bool EnableFirstRoundAboutSignAnimations
     {
-        get => Animations is { EnableFirstRoundAboutSignAnimations: true } || OlderAnimations is { EnableFirstRoundAboutSignAnimations: true };
+        get =>
+            Animations is { EnableFirstRoundAboutSignAnimations: true } || OlderAnimations is { EnableFirstRoundAboutSignAnimations: true };
         set
         {
-            if (Animations is { } animations) animations.EnableFirstRoundAboutSignAnimations = value;
-            else if (OlderAnimations is { } older) older.EnableFirstRoundAboutSignAnimations = value;
+            if (Animations is { } animations)
+                animations.EnableFirstRoundAboutSignAnimations = value;
+            else if (OlderAnimations is { } older)
+                older.EnableFirstRoundAboutSignAnimations = value;
         }
     }
     public bool EnableLastRoundAboutSignAnimations
     {
-        get => Animations is { EnableLastRoundAboutSignAnimations: true } || OlderAnimations is { EnableLastRoundAboutSignAnimations: true };
+        get =>
+            Animations is { EnableLastRoundAboutSignAnimations: true } || OlderAnimations is { EnableLastRoundAboutSignAnimations: true };
         set
         {
-            if (Animations is { } animations) animations.EnableLastRoundAboutSignAnimations = value;
-            else if (OlderAnimations is { } older) older.EnableLastRoundAboutSignAnimations = value;
+            if (Animations is { } animations)
+                animations.EnableLastRoundAboutSignAnimations = value;
+            else if (OlderAnimations is { } older)
+                older.EnableLastRoundAboutSignAnimations = value;
         }
     }
 
     public bool IsBlockDeformable(int blockIndex) => GetBlock(blockIndex) is { Deformable: true };
+
     public bool IsBlockRoundAbout(int blockIndex) => GetBlock(blockIndex) is { IsRoundAbout: true };
+
     public bool IsBlockVisible(int blockIndex) => GetBlockRootMesh(blockIndex) is { ActiveSelf: true };
+
     public SceneObject? GetBlockRootMesh(int blockIndex) => GetBlock(blockIndex)?.RootMesh;
+
     public SceneObject? GetBlockModel(int blockIndex) => GetBlock(blockIndex)?.Model;
+
     public Matrix4x4 GetBlockLocalToWorld(int blockIndex) => GetBlock(blockIndex)?.StartFrame ?? Matrix4x4.Identity;
-    public Vector3 GetPosition(int blockIndex, float bezierTime) => GetBlock(blockIndex)?.GetBezier().GetPosition(bezierTime) ?? Vector3.Zero;
+
+    public Vector3 GetPosition(int blockIndex, float bezierTime) =>
+        GetBlock(blockIndex)?.GetBezier().GetPosition(bezierTime) ?? Vector3.Zero;
+
     public Vector3 GetTangent(int blockIndex, float bezierTime) => GetBlock(blockIndex)?.GetBezier().GetTangent(bezierTime) ?? Vector3.Zero;
+
     public float GetRollAngle(int blockIndex) => GetBlock(blockIndex)?.Start.RollAngle ?? 0f;
 
     public INearestBlock? NewNearestBlock() =>
-        Track.Current is { } track ? new NearestBlock(track) : Older is { } older ? new Zorvik.OlderTrack.NearestBlock(older) : null;
+        Track.Current is { } track ? new NearestBlock(track)
+        : Older is { } older ? new Zorvik.OlderTrack.NearestBlock(older)
+        : null;
 
     public Matrix4x4 GetTransformRoadCenter(float time)
     {
-        if (Older is { Blocks.Count: > 0 } older) return BlockSplineRequest.Get(older, time, 0).GetTransformRoadCenter();
+        if (Older is { Blocks.Count: > 0 } older)
+            return BlockSplineRequest.Get(older, time, 0).GetTransformRoadCenter();
         if (Track.Current is not { } track || !NearestBlock.ContiniousTimeToArcTime(track, time, out int arcIndex, out float arcTime))
             return Matrix4x4.Identity;
         return track.RoadGraph.Arcs[arcIndex].GetTransformRoadCenter(arcTime);
     }
 
-    public float GetRoadScale(float time) => Older is { Blocks.Count: > 0 } older ? BlockSplineRequest.Get(older, time, 0).GetRoadScale() : HasCurrentTrack ? GetTransformRoadCenter(time).GetScale().X : 0f;
+    public float GetRoadScale(float time) =>
+        Older is { Blocks.Count: > 0 } older ? BlockSplineRequest.Get(older, time, 0).GetRoadScale()
+        : HasCurrentTrack ? GetTransformRoadCenter(time).GetScale().X
+        : 0f;
 
     public Bounds ComputeBounds()
     {
         var bounds = new Bounds(Vector3.Zero, Vector3.Zero);
-        foreach (SplineVertex vertex in Older?.Vertices ?? []) bounds.Encapsulate(vertex.Position);
-        if (Track.Current is not { } track) return bounds;
-        foreach (BlockSplineNode node in track.BlockSplineGraph.Nodes) bounds.Encapsulate(node.Position);
+        foreach (SplineVertex vertex in Older?.Vertices ?? [])
+            bounds.Encapsulate(vertex.Position);
+        if (Track.Current is not { } track)
+            return bounds;
+        foreach (BlockSplineNode node in track.BlockSplineGraph.Nodes)
+            bounds.Encapsulate(node.Position);
         return bounds;
     }
 
     public MinorMaterials? GetMinorMaterials() => AnyTrack?.Environment?.MinorMaterials;
 
     /// <summary>Returns the names of all climates of the loaded tracks.</summary>
-    public List<string> GetClimateNames() => [.. GetClimates(Track.Current).Concat(GetClimates(OlderTrack.Current)).Select(static climate => climate.Name)];
+    public List<string> GetClimateNames() =>
+        [.. GetClimates(Track.Current).Concat(GetClimates(OlderTrack.Current)).Select(static climate => climate.Name)];
+
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 
     public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) =>
         Track.Current is { } track ? new TrackPreviewMeshGenerator(track, blockVisibility)
-        : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(older, blockVisibility) : null;
+        : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(older, blockVisibility)
+        : null;
 
-    public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters) => Track.Current is { } track
-        ? new TrackPreviewMeshGenerator(track, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters)
-        : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
-            older, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) : null;
+    public ITrackPreviewMeshGenerator? CreateMiniMapRenderer(
+        int blockVisibility,
+        float[] markersTime,
+        bool isClosed,
+        bool isReversed,
+        float markerSizeInMeters,
+        float directionSizeInMeters
+    ) =>
+        Track.Current is { } track
+            ? new TrackPreviewMeshGenerator(
+                track,
+                blockVisibility,
+                markersTime,
+                isClosed,
+                isReversed,
+                markerSizeInMeters,
+                directionSizeInMeters
+            )
+        : Older is { } older
+            ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
+                older,
+                blockVisibility,
+                markersTime,
+                isClosed,
+                isReversed,
+                markerSizeInMeters,
+                directionSizeInMeters
+            )
+        : null;
 
     /// <summary>Builds the loaded track, or both if there are two.</summary>
     public void Deform()
@@ -135,5 +193,6 @@ public partial class LoadedTrackProxy : TrackProxy
         Older is null ? null : Zorvik.OlderTrack.TrackAnimationManager.TryGetInstance;
 
     private static IDeformedBlock? GetBlock(int index) => Track.Current is { } track ? track.Blocks[index] : Older?.Blocks[index];
+
     private static List<Climates.Climate> GetClimates(IDeformedTrack? track) => track?.Environment?.Climates?.Items ?? [];
 }

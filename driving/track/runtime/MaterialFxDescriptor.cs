@@ -1,27 +1,55 @@
 /// <summary>The particle effects that cars cause on a surface.</summary>
 public sealed class MaterialFxDescriptor : DataAsset
 {
-    [Authored(Optional = true)] internal ParticleSystem? _fxGroundParticles;
-    [Authored(Optional = true)] internal ParticleSystem? _fxGroundDriftParticles;
-    [Authored(Optional = true)] internal ParticleSystem? _fxCollisionParticles;
+    [Authored(Optional = true)]
+    internal ParticleSystem? _fxGroundParticles;
+
+    [Authored(Optional = true)]
+    internal ParticleSystem? _fxGroundDriftParticles;
+
+    [Authored(Optional = true)]
+    internal ParticleSystem? _fxCollisionParticles;
 
     /// <summary>The particles behind rolling wheels.</summary>
-    public ParticleSystem? FxGroundParticles { get => _fxGroundParticles; set => _fxGroundParticles = value; }
+    public ParticleSystem? FxGroundParticles
+    {
+        get => _fxGroundParticles;
+        set => _fxGroundParticles = value;
+    }
 
     /// <summary>The particles behind sliding wheels.</summary>
-    public ParticleSystem? FxGroundDriftParticles { get => _fxGroundDriftParticles; set => _fxGroundDriftParticles = value; }
+    public ParticleSystem? FxGroundDriftParticles
+    {
+        get => _fxGroundDriftParticles;
+        set => _fxGroundDriftParticles = value;
+    }
 
     /// <summary>The particles of car bodies that scrape along the surface.</summary>
-    public ParticleSystem? FxCollisionParticles { get => _fxCollisionParticles; set => _fxCollisionParticles = value; }
+    public ParticleSystem? FxCollisionParticles
+    {
+        get => _fxCollisionParticles;
+        set => _fxCollisionParticles = value;
+    }
 }
 
 [Storable]
 public sealed class MaterialFxPair
 {
     /// <summary>The name of the surface's material. Each circuit has its own materials.</summary>
-    [Authored] internal string _material = "";
-    [Authored] internal MaterialFxDescriptor _groundFx = null!;
+    [Authored]
+    internal string _material = "";
 
-    public string Material { get => _material; set => _material = value; }
-    public MaterialFxDescriptor MaterialFxDescriptor { get => _groundFx; set => _groundFx = value; }
+    [Authored]
+    internal MaterialFxDescriptor _groundFx = null!;
+
+    public string Material
+    {
+        get => _material;
+        set => _material = value;
+    }
+    public MaterialFxDescriptor MaterialFxDescriptor
+    {
+        get => _groundFx;
+        set => _groundFx = value;
+    }
 }

@@ -12,6 +12,7 @@ public sealed class TimeSlicedUpdater : SingletonAutoCreatableForLevel<TimeSlice
     protected override void OnFrame()
     {
         // An update may remove itself.
-        for (int i = 0; i < MaxUpdatePerFaram && Updatables.Count > 0; i++) Updatables[_next++ % Updatables.Count]();
+        for (int i = 0; i < MaxUpdatePerFaram && Updatables.Count > 0; i++)
+            Updatables[_next++ % Updatables.Count]();
     }
 }

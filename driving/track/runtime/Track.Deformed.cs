@@ -17,8 +17,13 @@ public partial class Track : IDeformedTrack
 
     void IDeformedTrack.AddMeshCollider(MeshRendererData meshRenderer) => MeshColliders.AddMeshCollider(meshRenderer);
 
-    SceneObject? IDeformedTrack.AddAnimation(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
-        GetOrAddComponent<TrackAnimationManager>().AddAnimation(model, (Block)block, position, rotation, scale);
+    SceneObject? IDeformedTrack.AddAnimation(
+        BlockModel model,
+        IDeformedBlock block,
+        Vector3 position,
+        Quaternion rotation,
+        Vector3 scale
+    ) => GetOrAddComponent<TrackAnimationManager>().AddAnimation(model, (Block)block, position, rotation, scale);
 
     void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
         GetOrAddComponent<TrackAudioManager>().TryAddAudioSources((Block)block, model, position, rotation, scale);

@@ -7,12 +7,23 @@ namespace Zorvik.TrackNetwork;
 public partial class Track : TrackGraph, IAssetRefContainer
 {
     // The environments from older files. They are converted to the next two fields.
-    [DtdSerializeField] private DataAsset? _oldEnvironment;
-    [DtdSerializeField] private DataAsset? _oldSubEnvironment;
-    [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refEnvironment = new();
-    [DtdSerializeField] private readonly AssetRef<TrackEnvironment> _refSubEnvironment = new();
-    [DtdSerializeField] private readonly TrackSettings _settings;
-    [DtdSerializeField] private uint _currentUniqueId;
+    [DtdSerializeField]
+    private DataAsset? _oldEnvironment;
+
+    [DtdSerializeField]
+    private DataAsset? _oldSubEnvironment;
+
+    [DtdSerializeField]
+    private readonly AssetRef<TrackEnvironment> _refEnvironment = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<TrackEnvironment> _refSubEnvironment = new();
+
+    [DtdSerializeField]
+    private readonly TrackSettings _settings;
+
+    [DtdSerializeField]
+    private uint _currentUniqueId;
     private TrackDeformer? _deformer;
     private TrackBlocksMerger? _blocksMerger;
     private TrackStreaming? _streaming;
@@ -62,7 +73,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public Block? FindBlockByUniqueId(uint uniqueId)
     {
         foreach (Block block in Blocks)
-            if (block.UniqueId == uniqueId) return block;
+            if (block.UniqueId == uniqueId)
+                return block;
         return null;
     }
 
@@ -77,7 +89,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         assetRefs.Add(_refEnvironment);
         assetRefs.Add(_refSubEnvironment);
-        foreach (Block block in Blocks) block.GetAssetRefs(assetRefs);
+        foreach (Block block in Blocks)
+            block.GetAssetRefs(assetRefs);
     }
 
     /// <summary>Finds the profile for this kind of track and updates the track's parts to match it.</summary>
@@ -100,13 +113,15 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         base.OnRestore();
         ClearParts();
-        foreach (Block block in Blocks) EngineObject.DestroyNow(block.SceneObject);
+        foreach (Block block in Blocks)
+            EngineObject.DestroyNow(block.SceneObject);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (Current == this) Current = null;
+        if (Current == this)
+            Current = null;
         ClearParts();
     }
 
@@ -115,19 +130,24 @@ public partial class Track : TrackGraph, IAssetRefContainer
     {
         Convert(ref _oldEnvironment, _refEnvironment);
         Convert(ref _oldSubEnvironment, _refSubEnvironment);
-        foreach (Block block in Blocks) block.Versionning();
-        if (_currentUniqueId != 0) return;
-        foreach (Block block in Blocks) block.UniqueId = GenerateNewUniqueId();
+        foreach (Block block in Blocks)
+            block.Versionning();
+        if (_currentUniqueId != 0)
+            return;
+        foreach (Block block in Blocks)
+            block.UniqueId = GenerateNewUniqueId();
     }
 
     protected override void OnComponentAdded(IComponent? component)
     {
-        if (component is TrackPartComponent part) part.Track = this;
+        if (component is TrackPartComponent part)
+            part.Track = this;
     }
 
     protected override void OnComponentRemoved(IComponent component)
     {
-        if (component is TrackPartComponent part) part.Track = null;
+        if (component is TrackPartComponent part)
+            part.Track = null;
     }
 
     /// <summary>Clears the cached parts. They are looked up among the components again.</summary>
@@ -151,11 +171,8 @@ public partial class Track : TrackGraph, IAssetRefContainer
 /// <summary>The component that holds a track in a scene.</summary>
 public class TrackComponent : ComponentContainer<Track>
 {
-    public TrackComponent()
-    {
-    }
+    public TrackComponent() { }
 
-    protected TrackComponent(Type instanceType) : base(instanceType)
-    {
-    }
+    protected TrackComponent(Type instanceType)
+        : base(instanceType) { }
 }

@@ -16,8 +16,14 @@ public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
     {
         if (_templates.Count > 0)
         {
-            return [.. _templates.Keys.Where(path => path.StartsWith($"{searchInFolder}/", StringComparison.Ordinal)
-                && path.EndsWith(extension, StringComparison.Ordinal) && TrackHelpers.GetFileName(path).Contains(containsName, StringComparison.Ordinal))];
+            return
+            [
+                .. _templates.Keys.Where(path =>
+                    path.StartsWith($"{searchInFolder}/", StringComparison.Ordinal)
+                    && path.EndsWith(extension, StringComparison.Ordinal)
+                    && TrackHelpers.GetFileName(path).Contains(containsName, StringComparison.Ordinal)
+                ),
+            ];
         }
         Log.Error("FindAssets is implemented only in EditorMode");
         return [];

@@ -8,15 +8,26 @@ public sealed class TrackBlocksMerger : TrackPartComponent
 {
     public const string MergedBlocksName = "MergedBlocks";
 
-    [DtdSerializeField] private int _mergeBlocksCount = 4;
-    [DtdSerializeField] private bool _forceBlockMerge;
+    [DtdSerializeField]
+    private int _mergeBlocksCount = 4;
+
+    [DtdSerializeField]
+    private bool _forceBlockMerge;
     private readonly List<int> _rootMeshIndexs = [];
     private readonly List<int> _subBlockIndexs = [];
     private readonly List<NodeLinkList<Block>> _topologies = [];
 
     /// <summary>The maximum number of blocks in a group.</summary>
-    public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
-    public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
+    public int MergeBlocksCount
+    {
+        get => _mergeBlocksCount;
+        set => _mergeBlocksCount = value;
+    }
+    public bool ForceBlockMerge
+    {
+        get => _forceBlockMerge;
+        set => _forceBlockMerge = value;
+    }
 
     /// <summary>Whether blocks are merged. In tools they are merged only if <see cref="ForceBlockMerge"/> is set.</summary>
     public bool MergeBlocksEnabled => TrackTools.IsPlaying || _forceBlockMerge;
@@ -33,11 +44,14 @@ public sealed class TrackBlocksMerger : TrackPartComponent
 
     /// <summary>Returns the index of a block in its group.</summary>
     public int GetSubBlockIndex(int blockIndex) => _subBlockIndexs[blockIndex];
+
     public SceneObject GetRootSceneObject(int rootIndex) => RootBlockMeshes.GetChild(rootIndex).SceneObject;
 
     /// <summary>Returns the object with the meshes of a block, or null before the groups exist.</summary>
-    public SceneObject? GetBlockRootMesh(int blockIndex) => !MergeBlocksEnabled ? Track!.Blocks[blockIndex].SceneObject
-        : blockIndex < _rootMeshIndexs.Count ? GetRootSceneObject(GetRootMeshIndex(blockIndex)) : null;
+    public SceneObject? GetBlockRootMesh(int blockIndex) =>
+        !MergeBlocksEnabled ? Track!.Blocks[blockIndex].SceneObject
+        : blockIndex < _rootMeshIndexs.Count ? GetRootSceneObject(GetRootMeshIndex(blockIndex))
+        : null;
 
     public override void OnDestroy()
     {
@@ -58,21 +72,28 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         Block? previous = null;
         search.VisitNode += (block, _) =>
         {
-            if (previous is null || !previous.HasLink(block)) _topologies.Add(new NodeLinkList<Block>());
+            if (previous is null || !previous.HasLink(block))
+                _topologies.Add(new NodeLinkList<Block>());
             NodeLinkList<Block> group = _topologies[^1];
             _rootMeshIndexs[block.Index] = _topologies.Count - 1;
             _subBlockIndexs[block.Index] = group.Count;
             group.Add(block);
             previous = group.Count >= _mergeBlocksCount ? null : block;
         };
-        foreach (Block block in Track.Blocks) search.Visit(block);
+        foreach (Block block in Track.Blocks)
+            search.Visit(block);
     }
 
     public void CreateMergedBlocksRootMeshes()
     {
         if (MergedBlocks is null)
         {
-            var holder = new SceneObject(MergedBlocksName) { IsStatic = true, Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };
+            var holder = new SceneObject(MergedBlocksName)
+            {
+                IsStatic = true,
+                Tag = DontSave.TagName,
+                HideFlags = HideFlags.DontSave,
+            };
             holder.Transform.SetParent(Track!.Transform, keepWorldPlace: false);
         }
         Transform merged = MergedBlocks!;
@@ -83,7 +104,8 @@ public sealed class TrackBlocksMerger : TrackPartComponent
             root.Transform.SetParent(merged, keepWorldPlace: false);
 
             // Streamed groups are built when they become visible.
-            if (Track!.Streaming.Active) root.SetActive(false);
+            if (Track!.Streaming.Active)
+                root.SetActive(false);
         }
     }
 
@@ -114,7 +136,8 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     {
         operation.RootObject = parent;
         operation.IgnoreTangents = TrackPlugin.Proxy.IgnoreMeshTangents;
-        foreach (Block block in blocks) operation.AddBlock(block, MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity);
+        foreach (Block block in blocks)
+            operation.AddBlock(block, MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity);
     }
 
     private void ClearTopology()

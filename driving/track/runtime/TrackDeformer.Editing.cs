@@ -8,10 +8,12 @@ public sealed partial class TrackDeformer
 {
     private const int BlocksAtOnce = 3;
 
-    [DtdSerializeField] private bool _editorAutoDeform = true;
+    [DtdSerializeField]
+    private bool _editorAutoDeform = true;
 
     /// <summary>The area that tools work on, initially a square of 4 km around the origin.</summary>
-    [DtdSerializeField] private Bounds _bounds = new(Vector3.Zero, new Vector3(4000f, float.MaxValue, 4000f));
+    [DtdSerializeField]
+    private Bounds _bounds = new(Vector3.Zero, new Vector3(4000f, float.MaxValue, 4000f));
     private readonly List<Block> _invalidBlocks = [];
     private RoutineEx? _editorAutoDeformRoutine;
 
@@ -30,8 +32,10 @@ public sealed partial class TrackDeformer
         set
         {
             _editorAutoDeform = value;
-            if (value) StartEditorAutoDeform();
-            else StopEditorAutoDeform();
+            if (value)
+                StartEditorAutoDeform();
+            else
+                StopEditorAutoDeform();
         }
     }
 
@@ -49,13 +53,16 @@ public sealed partial class TrackDeformer
     {
         foreach (Block block in Track!.Blocks)
         {
-            if (block.IsValid) continue;
+            if (block.IsValid)
+                continue;
             AddInvalidBlock(block);
             foreach (Block neighbour in block.Links)
             {
-                if (neighbour.IsValid) AddInvalidBlock(neighbour);
+                if (neighbour.IsValid)
+                    AddInvalidBlock(neighbour);
                 foreach (Block next in neighbour.Links)
-                    if (next.IsValid) AddInvalidBlock(next);
+                    if (next.IsValid)
+                        AddInvalidBlock(next);
             }
         }
         List<Block> blocks = _invalidBlocks[..Math.Min(maxBlockCount, _invalidBlocks.Count)];
@@ -71,7 +78,8 @@ public sealed partial class TrackDeformer
 
     public void AddInvalidBlock(Block block)
     {
-        if (block.Enabled && !_invalidBlocks.Contains(block)) _invalidBlocks.Add(block);
+        if (block.Enabled && !_invalidBlocks.Contains(block))
+            _invalidBlocks.Add(block);
     }
 
     /// <summary>Returns the blocks with an end inside the bounds.</summary>
@@ -80,7 +88,8 @@ public sealed partial class TrackDeformer
 
     public static void Invalidate(IEnumerable<Block> blocks)
     {
-        foreach (Block block in blocks) block.Invalidate();
+        foreach (Block block in blocks)
+            block.Invalidate();
     }
 
     public void InvalidateZone() => Invalidate(FindBlock(_bounds));
@@ -96,7 +105,8 @@ public sealed partial class TrackDeformer
 
     public override void Update()
     {
-        if (TrackTools.EditorMode && _editorAutoDeform && Deformed) StartEditorAutoDeform();
+        if (TrackTools.EditorMode && _editorAutoDeform && Deformed)
+            StartEditorAutoDeform();
     }
 
     public override void Reload() => RoutineManager.Start(ReloadRoutine());
@@ -116,8 +126,11 @@ public sealed partial class TrackDeformer
     private IEnumerator ReloadRoutine()
     {
         yield return null;
-        if (Track is not { } track) yield break;
-        if (track.Profile.EnabledZoneDeformation) InvalidateZone();
-        else Deform();
+        if (Track is not { } track)
+            yield break;
+        if (track.Profile.EnabledZoneDeformation)
+            InvalidateZone();
+        else
+            Deform();
     }
 }

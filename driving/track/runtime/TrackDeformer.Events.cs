@@ -37,7 +37,8 @@ public sealed partial class TrackDeformer
     /// <summary>Calls the listeners one after the other. Each starts when the previous one has ended.</summary>
     private IEnumerator InvokeEventRoutine(TrackContextAsyncDelegate? listeners)
     {
-        if (listeners is null) yield break;
+        if (listeners is null)
+            yield break;
         foreach (Delegate listener in listeners.GetInvocationList())
             yield return ((TrackContextAsyncDelegate)listener)(Track!, _context);
     }

@@ -13,12 +13,17 @@ public sealed partial class TrackDeformer : TrackPartComponent
     /// <summary>The number of blocks created per frame while a long, streamed track is built.</summary>
     private const int BlocksPerFrame = 16;
 
-    [DtdSerializeField] private bool _tempDeformOnPlay = true;
+    [DtdSerializeField]
+    private bool _tempDeformOnPlay = true;
     private readonly BlockDeformers _blockDeformers = new();
     private DeformContext _context = DeformContext.Default;
     private IAsyncOperation? _currentDeformOperation;
 
-    public bool DeformOnPlay { get => _tempDeformOnPlay; set => _tempDeformOnPlay = value; }
+    public bool DeformOnPlay
+    {
+        get => _tempDeformOnPlay;
+        set => _tempDeformOnPlay = value;
+    }
 
     /// <summary>The settings of the last build.</summary>
     public DeformContext Context => _context;
@@ -31,6 +36,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
     public bool HasFailed { get; private set; }
 
     public override void Start() => TryDeformOnActivation();
+
     public override void OnLevelLoaded() => TryDeformOnActivation();
 
     /// <summary>Builds the whole track. In a running game, the operation is queued.</summary>
@@ -80,40 +86,49 @@ public sealed partial class TrackDeformer : TrackPartComponent
         List<Block> blocks = GetEnabledBlocks();
         for (int i = 0; i < blocks.Count; i++)
         {
-            if (_context.Streaming && i % BlocksPerFrame == 0) yield return null;
+            if (_context.Streaming && i % BlocksPerFrame == 0)
+                yield return null;
             blocks[i].Create(editor: false);
-            if (_context.Streaming || _context.CalculateLightmaps) blocks[i].InitializeDeform(_context);
+            if (_context.Streaming || _context.CalculateLightmaps)
+                blocks[i].InitializeDeform(_context);
         }
-        if (_context.Streaming) yield return null;
+        if (_context.Streaming)
+            yield return null;
         yield return InvokeEventRoutine(PostCreateBlocksAsyncEvent);
 
         SetValid();
         track.BlocksMerger.CreateTopology();
-        if (_context.MergeBlock(track)) track.BlocksMerger.MergeBlocks(_context);
-        else if (_editorAutoDeform || TrackTools.IsPlaying) BlockListDeformer.Deform(track, blocks, _context);
+        if (_context.MergeBlock(track))
+            track.BlocksMerger.MergeBlocks(_context);
+        else if (_editorAutoDeform || TrackTools.IsPlaying)
+            BlockListDeformer.Deform(track, blocks, _context);
         track.Visibility.Initialize();
         PostDeformBlocksEvent?.Invoke(track, _context);
         yield return InvokeEventRoutine(PostDeformBlocksAsyncEvent);
 
         // An exception in a nested routine doesn't end this one, so check for a failure.
-        if (_currentDeformOperation is { IsSuccessFull: false }) yield break;
+        if (_currentDeformOperation is { IsSuccessFull: false })
+            yield break;
         ClearReferences(blocks);
         Deformed = true;
         PostDeformEvent?.Invoke(track);
         StaticPostDeformEvent?.Invoke(track, _context);
-        foreach (Block block in blocks) block.Instances.Clear();
+        foreach (Block block in blocks)
+            block.Instances.Clear();
         _context.ClearMeshData();
         _blockDeformers.ClearCache();
     }
 
     public void ClearDeform()
     {
-        foreach (Block block in Track!.Blocks) block.ClearDeform();
+        foreach (Block block in Track!.Blocks)
+            block.ClearDeform();
     }
 
     public void SetValid()
     {
-        foreach (Block block in Track!.Blocks) block.SetValid();
+        foreach (Block block in Track!.Blocks)
+            block.SetValid();
     }
 
     public override void OnDestroy()
@@ -134,17 +149,20 @@ public sealed partial class TrackDeformer : TrackPartComponent
     private void TryDeformOnActivation()
     {
         bool isDeforming = _currentDeformOperation is { IsDone: false };
-        if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode)) Deform();
+        if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode))
+            Deform();
     }
 
     /// <summary>Builds the track. If this fails, the player sees an error and returns to the menu.</summary>
     private IEnumerator DeformOrReport()
     {
         // While the operation was queued, the track may have been destroyed or built by another call.
-        if (Track is null || IsFinal) yield break;
+        if (Track is null || IsFinal)
+            yield break;
         HasFailed = false;
         yield return DeformRoutine();
-        if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
+        if (_currentDeformOperation is not { IsSuccessFull: false } operation)
+            yield break;
         HasFailed = true;
         Deformed = false;
         ReportFailure(nameof(TrackDeformer), Track?.SceneObject?.Name, operation.Error);
@@ -159,8 +177,10 @@ public sealed partial class TrackDeformer : TrackPartComponent
     /// <summary>Releases the templates, because a game builds its track only once. Streamed tracks keep them.</summary>
     private void ClearReferences(List<Block> blocks)
     {
-        if (TrackTools.EditorMode || _context.Streaming) return;
-        foreach (Block block in blocks) block.ClearReferences();
+        if (TrackTools.EditorMode || _context.Streaming)
+            return;
+        foreach (Block block in blocks)
+            block.ClearReferences();
         _blockDeformers.Destroy();
     }
 }

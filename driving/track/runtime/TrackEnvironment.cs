@@ -5,38 +5,86 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Settings shared by the tracks of one environment.</summary>
 public class TrackEnvironment : DataAsset
 {
-    [Authored(Optional = true)] internal Material? _roadMaterial;
-    [Authored(Optional = true)] internal Material? _roadColMaterial;
-    [Authored] internal List<ElectricalPole> _electricalPoles = [];
-    [Authored(Optional = true)] internal TrackAudio? _audio;
-    [Authored(Optional = true)] internal RoadSignage? _roadSignage;
-    [Authored] internal float _extrasWidth = 64f;
-    [Authored] internal float _modelsMaxWidth = 250f;
-    [Authored] internal List<TexturePatch> _texturePatchs = [];
-    [Authored] internal MinorMaterials _minorMaterials = new();
-    [Authored(Optional = true)] internal Climates? _climates;
+    [Authored(Optional = true)]
+    internal Material? _roadMaterial;
+
+    [Authored(Optional = true)]
+    internal Material? _roadColMaterial;
+
+    [Authored]
+    internal List<ElectricalPole> _electricalPoles = [];
+
+    [Authored(Optional = true)]
+    internal TrackAudio? _audio;
+
+    [Authored(Optional = true)]
+    internal RoadSignage? _roadSignage;
+
+    [Authored]
+    internal float _extrasWidth = 64f;
+
+    [Authored]
+    internal float _modelsMaxWidth = 250f;
+
+    [Authored]
+    internal List<TexturePatch> _texturePatchs = [];
+
+    [Authored]
+    internal MinorMaterials _minorMaterials = new();
+
+    [Authored(Optional = true)]
+    internal Climates? _climates;
 
     /// <summary>The road's visible material, or null to use the materials of the templates.</summary>
-    public Material? RoadMaterial { get => _roadMaterial == null ? null : _roadMaterial; set => _roadMaterial = value; }
+    public Material? RoadMaterial
+    {
+        get => _roadMaterial == null ? null : _roadMaterial;
+        set => _roadMaterial = value;
+    }
 
     /// <summary>The material of the road's colliders, or null to use the materials of the templates.</summary>
-    public Material? RoadColMaterial { get => _roadColMaterial == null ? null : _roadColMaterial; set => _roadColMaterial = value; }
+    public Material? RoadColMaterial
+    {
+        get => _roadColMaterial == null ? null : _roadColMaterial;
+        set => _roadColMaterial = value;
+    }
 
     /// <summary>The distance from the road side's outer edge to a block's extras, in metres. Extras are the models farthest from the road.</summary>
-    public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
+    public float ExtrasWidth
+    {
+        get => _extrasWidth;
+        set => _extrasWidth = value;
+    }
 
     /// <summary>
     /// The distance from the road's edge, in metres, beyond which models follow a smoother curve instead of the road. Nearer models follow a mix of
     /// both.
     /// </summary>
-    public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
+    public float ModelsMaxWidth
+    {
+        get => _modelsMaxWidth;
+        set => _modelsMaxWidth = value;
+    }
+
     /// <summary>The sounds beside the road, or null if there are none.</summary>
-    public TrackAudio? Audio { get => _audio; set => _audio = value; }
+    public TrackAudio? Audio
+    {
+        get => _audio;
+        set => _audio = value;
+    }
 
     /// <summary>The road's signs, or null if they are part of the scenery.</summary>
-    public RoadSignage? RoadSignage { get => _roadSignage; set => _roadSignage = value; }
+    public RoadSignage? RoadSignage
+    {
+        get => _roadSignage;
+        set => _roadSignage = value;
+    }
 
-    public List<ElectricalPole> ElectricalPoles { get => _electricalPoles; set => _electricalPoles = value; }
+    public List<ElectricalPole> ElectricalPoles
+    {
+        get => _electricalPoles;
+        set => _electricalPoles = value;
+    }
 
     /// <summary>Returns the kind of pole with this model.</summary>
     public ElectricalPole? FindElectricalPole(SceneObject model) =>
@@ -45,21 +93,46 @@ public class TrackEnvironment : DataAsset
     public List<TexturePatch> TexturePatchs => _texturePatchs;
 
     /// <summary>The weather and times of day, or null for tracks with fixed lighting.</summary>
-    public Climates? Climates { get => _climates == null ? null : _climates; set => _climates = value; }
+    public Climates? Climates
+    {
+        get => _climates == null ? null : _climates;
+        set => _climates = value;
+    }
 
     /// <summary>The materials that reflections may omit.</summary>
-    public MinorMaterials MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
+    public MinorMaterials MinorMaterials
+    {
+        get => _minorMaterials;
+        set => _minorMaterials = value;
+    }
 }
 
 /// <summary>Replaces a texture in a track's materials.</summary>
 [Storable]
 public sealed class TexturePatch
 {
-    [Authored] internal string _sourceTextureName = "";
-    [Authored] internal string _shaderParameterName = "_MainTex1";
-    [Authored] internal Texture? _targetTexture;
+    [Authored]
+    internal string _sourceTextureName = "";
 
-    public string SourceTextureName { get => _sourceTextureName; set => _sourceTextureName = value; }
-    public string ShaderParameterName { get => _shaderParameterName; set => _shaderParameterName = value; }
-    public Texture? TargetTexture { get => _targetTexture; set => _targetTexture = value; }
+    [Authored]
+    internal string _shaderParameterName = "_MainTex1";
+
+    [Authored]
+    internal Texture? _targetTexture;
+
+    public string SourceTextureName
+    {
+        get => _sourceTextureName;
+        set => _sourceTextureName = value;
+    }
+    public string ShaderParameterName
+    {
+        get => _shaderParameterName;
+        set => _shaderParameterName = value;
+    }
+    public Texture? TargetTexture
+    {
+        get => _targetTexture;
+        set => _targetTexture = value;
+    }
 }

@@ -5,9 +5,14 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The three graphs of a track: the drivable road, the curves of its blocks, and the connections between blocks.</summary>
 public abstract class TrackGraph : Composite
 {
-    [DtdSerializeField] private readonly RoadGraph _roadGraph = new();
-    [DtdSerializeField] private readonly BlockSplineGraph _blockSplineGraph = new();
-    [DtdSerializeField] private readonly BlockLinkGraph _blockLinkGraph = new();
+    [DtdSerializeField]
+    private readonly RoadGraph _roadGraph = new();
+
+    [DtdSerializeField]
+    private readonly BlockSplineGraph _blockSplineGraph = new();
+
+    [DtdSerializeField]
+    private readonly BlockLinkGraph _blockLinkGraph = new();
     private TrackComponent? _component;
 
     public RoadGraph RoadGraph => _roadGraph;

@@ -16,8 +16,9 @@ public sealed partial class TrackMeshColliders
     public static int FindWaterLayer() => _waterLayerIndex = Layers.Find(WaterLayerName);
 
     /// <summary>Finds the water surfaces by the names of their shaders.</summary>
-    public static IEnumerable<MeshRenderer> FindWater(Transform root) => root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
-        .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
+    public static IEnumerable<MeshRenderer> FindWater(Transform root) =>
+        root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+            .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
 
     private void CreateSeaColliders()
     {
@@ -25,8 +26,10 @@ public sealed partial class TrackMeshColliders
         DestroySeaColliders();
         foreach (MeshRenderer renderer in FindWater(Track!.Transform!.Root))
         {
-            if (renderer.GetComponent<MeshCollider>() is { } own) EngineObject.DestroyNow(own);
-            if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } surface) continue;
+            if (renderer.GetComponent<MeshCollider>() is { } own)
+                EngineObject.DestroyNow(own);
+            if (renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } surface)
+                continue;
             SceneObject sea = TrackTools.IsPlaying ? CreateSea(renderer.Transform) : renderer.SceneObject;
             sea.Layer = _waterLayerIndex;
             sea.AddComponent<MeshCollider>().Mesh = surface;
@@ -48,7 +51,8 @@ public sealed partial class TrackMeshColliders
     private void DestroySeaColliders()
     {
         foreach (SceneObject sea in _seaColliders)
-            if (sea != null) EngineObject.DestroyNow(sea);
+            if (sea != null)
+                EngineObject.DestroyNow(sea);
         _seaColliders.Clear();
     }
 }

@@ -25,8 +25,10 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     /// <summary>Creates the colliders when all blocks exist. Streamed tracks get their colliders later, with each group of blocks.</summary>
     public void Create()
     {
-        if (Track!.Transform!.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);
-        if (!TrackTools.IsPlaying && !DebugMeshColliders) return;
+        if (Track!.Transform!.Find(MeshCollidersName) is { } last)
+            EngineObject.DestroyNow(last.SceneObject);
+        if (!TrackTools.IsPlaying && !DebugMeshColliders)
+            return;
         SceneObject holder = Track.SceneObject!;
         if (DebugMeshColliders)
         {
@@ -43,7 +45,8 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
                 _mergedColliders.Add(collider);
                 MergeGroup(i, collider, new Mesh());
             }
-            if (_mergeGroups.Count > 0) SendMeshColliderToMaterialUpdatedEvent();
+            if (_mergeGroups.Count > 0)
+                SendMeshColliderToMaterialUpdatedEvent();
         }
         Clear();
     }
@@ -71,7 +74,8 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     {
         foreach (MeshCollider collider in _mergedColliders)
         {
-            if (collider == null) continue;
+            if (collider == null)
+                continue;
             _meshColliderToMaterial!.RemoveMeshCollider(collider);
             EngineObject.DestroyNow(collider);
         }

@@ -5,10 +5,15 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A part of a track. It is notified before and after its track is built.</summary>
 public abstract class TrackPartComponent : Component
 {
-    [DtdSerializeField] private Track? _track;
+    [DtdSerializeField]
+    private Track? _track;
 
     /// <summary>The track to which the part belongs. Set by the track when the part is added.</summary>
-    public Track? Track { get => _track; set => _track = value; }
+    public Track? Track
+    {
+        get => _track;
+        set => _track = value;
+    }
 
     public override void OnCreate()
     {
@@ -25,21 +30,19 @@ public abstract class TrackPartComponent : Component
         _track = null;
     }
 
-    protected virtual void OnTrackPreDeform(DeformContext context)
-    {
-    }
+    protected virtual void OnTrackPreDeform(DeformContext context) { }
 
-    protected virtual void OnTrackPostDeform(DeformContext context)
-    {
-    }
+    protected virtual void OnTrackPostDeform(DeformContext context) { }
 
     private void PreDeform(Track track, DeformContext context)
     {
-        if (ReferenceEquals(track, _track)) OnTrackPreDeform(context);
+        if (ReferenceEquals(track, _track))
+            OnTrackPreDeform(context);
     }
 
     private void PostDeform(Track track, DeformContext context)
     {
-        if (ReferenceEquals(track, _track)) OnTrackPostDeform(context);
+        if (ReferenceEquals(track, _track))
+            OnTrackPostDeform(context);
     }
 }

@@ -53,7 +53,8 @@ public sealed class TrackProfile
         return profile;
     }
 
-    public void AddComponent<T>() where T : class, IComponent, new() => Components.Add(typeof(T));
+    public void AddComponent<T>()
+        where T : class, IComponent, new() => Components.Add(typeof(T));
 
     /// <summary>Adds the parts that all kinds of tracks have.</summary>
     public void AddDefaultComponents()
@@ -72,11 +73,14 @@ public sealed class TrackProfile
         if (track.Component is { } holder)
         {
             holder.UndoRedoEnabled = UndoRedoEnabled;
-            if (holder.DtdInstance is { } stored) stored.CompressInEditor = CompressInEditor;
+            if (holder.DtdInstance is { } stored)
+                stored.CompressInEditor = CompressInEditor;
         }
         for (int i = track.ComponentCount - 1; i >= 0; i--)
-            if (track.GetComponent(i) is { } part && !Components.Contains(part.GetType())) track.RemoveComponent(i);
+            if (track.GetComponent(i) is { } part && !Components.Contains(part.GetType()))
+                track.RemoveComponent(i);
         foreach (Type type in Components)
-            if (track.GetComponent(type) is null) track.AddComponent(type);
+            if (track.GetComponent(type) is null)
+                track.AddComponent(type);
     }
 }

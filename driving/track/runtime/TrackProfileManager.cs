@@ -14,7 +14,12 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
         network.AddComponent<TrackRaces>();
         network.AddComponent<TrackRacesTest>();
 
-        var baked = new TrackProfile { NameFilter = "Q20", HaveLightprobes = true, EnabledZoneDeformation = true };
+        var baked = new TrackProfile
+        {
+            NameFilter = "Q20",
+            HaveLightprobes = true,
+            EnabledZoneDeformation = true,
+        };
         baked.AddDefaultComponents();
         baked.AddComponent<EngineLightmapManager>();
         baked.AddComponent<BreadthTrackVisibility>();
@@ -28,7 +33,8 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
     {
         string name = track.Transform?.Root.SceneObject.Name ?? "";
         for (int i = 1; i < Profiles.Count; i++)
-            if (name.Contains($"_{Profiles[i].NameFilter}", StringComparison.OrdinalIgnoreCase)) return Profiles[i];
+            if (name.Contains($"_{Profiles[i].NameFilter}", StringComparison.OrdinalIgnoreCase))
+                return Profiles[i];
         return Profiles[0];
     }
 }

@@ -9,8 +9,11 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private static Action<bool>? _enterTunnelEvent;
 
-    [Authored] internal float _startOffset = 0.5f;
-    [Authored] internal float _endOffset = 0.5f;
+    [Authored]
+    internal float _startOffset = 0.5f;
+
+    [Authored]
+    internal float _endOffset = 0.5f;
 
     private bool _inTunnel;
     private bool[]? _tunnels;
@@ -24,20 +27,31 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     }
 
     /// <summary>Where a tunnel begins within its first block, from 0 to 1.</summary>
-    public float StartOffset { get => _startOffset; set => _startOffset = value; }
+    public float StartOffset
+    {
+        get => _startOffset;
+        set => _startOffset = value;
+    }
 
     /// <summary>Where a tunnel ends within its last block, from 0 to 1.</summary>
-    public float EndOffset { get => _endOffset; set => _endOffset = value; }
+    public float EndOffset
+    {
+        get => _endOffset;
+        set => _endOffset = value;
+    }
 
     /// <summary>Finds the tunnels of a track. Creates the component if needed.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         TrackRenderSettingsTrigger? trigger = Scenes.FindComponent<TrackRenderSettingsTrigger>();
         if (trigger == null)
         {
-            if (!track.Blocks.Any(static block => block.Model != null)) return;
-            if (Resources.Load<SceneObject>(TemplateName) is not { } template) return;
+            if (!track.Blocks.Any(static block => block.Model != null))
+                return;
+            if (Resources.Load<SceneObject>(TemplateName) is not { } template)
+                return;
             // Without a parent it would outlive the level.
             trigger = Clone(template, track.Transform!.Parent ?? track.Transform).GetComponent<TrackRenderSettingsTrigger>();
         }
@@ -54,14 +68,18 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     protected override void OnFrame()
     {
-        if (Camera.Main is not { } camera || Track.Current is not { } track || _tunnels is null) return;
+        if (Camera.Main is not { } camera || Track.Current is not { } track || _tunnels is null)
+            return;
         _location = NearestSpline.GetNearest(track.RoadGraph, camera.Transform.Position, _location);
         // In split screen, all views share the light of the sky.
-        bool isInside = !GraphicsQualityManager.IsScreenShared && IsInside(track.RoadGraph.Arcs[_location.ArcIndex].ParentBlock!, _location.BezierTime);
+        bool isInside =
+            !GraphicsQualityManager.IsScreenShared && IsInside(track.RoadGraph.Arcs[_location.ArcIndex].ParentBlock!, _location.BezierTime);
         if (isInside != _inTunnel)
         {
-            if (isInside) EnterZone();
-            else LeaveZone();
+            if (isInside)
+                EnterZone();
+            else
+                LeaveZone();
             _inTunnel = isInside;
         }
         UpdateFade();
@@ -69,8 +87,10 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private bool IsInside(Block block, float time)
     {
-        if (!IsTunnel(block)) return false;
-        if (block.GetPreviousBlock() is { } previous && !IsTunnel(previous)) return time >= _startOffset;
+        if (!IsTunnel(block))
+            return false;
+        if (block.GetPreviousBlock() is { } previous && !IsTunnel(previous))
+            return time >= _startOffset;
         return block.GetNextBlock() is not { } next || IsTunnel(next) || time <= _endOffset;
     }
 

@@ -18,19 +18,22 @@ public class TrackRuntimeLighmapComponent : TrackPartComponent
     }
 
     public virtual bool IsActive(DeformContext context) => true;
+
     public virtual RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new TrackRuntimeLightmap(parent);
 
     /// <summary>Called when the lightmapping is created. Assigns this track to it.</summary>
     public void CreateLightmapping()
     {
-        if (RuntimeLightmapping.TryGetInstance is not { } lightmapping || Track is null) return;
+        if (RuntimeLightmapping.TryGetInstance is not { } lightmapping || Track is null)
+            return;
         lightmapping.LightMapper = CreateNewInstance(lightmapping.SceneObject);
         lightmapping.TakeOver(Track.SceneObject!);
     }
 
     protected override void OnTrackPreDeform(DeformContext context)
     {
-        if (!IsActive(context)) return;
+        if (!IsActive(context))
+            return;
         RuntimeLightmapping.PrepareFor(Track!.SceneObject!, context);
     }
 }

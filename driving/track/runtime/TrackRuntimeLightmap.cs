@@ -12,7 +12,8 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
 
     public override bool PreCompute()
     {
-        if (Track is not { } track) return false;
+        if (Track is not { } track)
+            return false;
         foreach (NodeLinkList<Block> blocks in track.BlocksMerger.Topologies)
         {
             int place = 0;
@@ -20,30 +21,36 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
             foreach (Block block in blocks)
             {
                 int channel = place++ % Colors;
-                if (channel == 0) isFirst = true;
-                if (block.RootMesh is not { } root) continue;
+                if (channel == 0)
+                    isFirst = true;
+                if (block.RootMesh is not { } root)
+                    continue;
                 AddBlock(block, root, channel).StartsNewTexture = isFirst;
                 isFirst = false;
             }
         }
         AddBillboards(track.SceneObject);
         ShadowMeshes = track.GetComponent<TrackShadowMeshes>()?.SceneObject;
-        if (ShadowMeshes is not null) BuildShadowMeshes();
+        if (ShadowMeshes is not null)
+            BuildShadowMeshes();
         return true;
     }
 
     public override void PostCompute()
     {
-        if (!TrackTools.EditorMode) Track?.GetComponent<TrackShadowMeshes>()?.Destroy();
+        if (!TrackTools.EditorMode)
+            Track?.GetComponent<TrackShadowMeshes>()?.Destroy();
     }
 
     public override IEnumerator ComputeInEditorRoutine()
     {
         if (Track?.GetComponent<TrackDeformer>() is { } deformer)
         {
-            if (Settings.ForceDeform) yield return deformer.DeformRoutine(new DeformContext { CalculateLightmaps = true, SynchroneDeform = true });
+            if (Settings.ForceDeform)
+                yield return deformer.DeformRoutine(new DeformContext { CalculateLightmaps = true, SynchroneDeform = true });
             else
-                while (!deformer.Deformed) yield return null;
+                while (!deformer.Deformed)
+                    yield return null;
         }
         Compute(Light, Camera.EverythingMask);
     }

@@ -14,7 +14,8 @@ public sealed class TrackShadowMeshes : TrackPartComponent
     public void Create()
     {
         Destroy();
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         _sceneObject = new SceneObject(ShadowMeshesName) { Tag = DontSave.TagName };
         _sceneObject.Transform.SetParent(Track!.Transform!.Parent, keepWorldPlace: false);
         _sceneObject.SetActive(false);

@@ -6,7 +6,8 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Keeps only the visible part of a long track in memory.</summary>
 public sealed partial class TrackStreaming : TrackPartComponent
 {
-    [DtdSerializeField] private bool _enabled;
+    [DtdSerializeField]
+    private bool _enabled;
     private readonly Streamer _streamer;
     private DeformContext? _context;
     private bool _wasStreaming;
@@ -14,7 +15,11 @@ public sealed partial class TrackStreaming : TrackPartComponent
     public TrackStreaming() => _streamer = new Streamer(this);
 
     /// <summary>Whether the track supports streaming.</summary>
-    public bool Enabled { get => _enabled; set => _enabled = value; }
+    public bool Enabled
+    {
+        get => _enabled;
+        set => _enabled = value;
+    }
     public bool Active => _enabled && TrackTools.IsPlaying;
     public bool IsLoadingOrUnloading => Active && _streamer.HasWork;
 
@@ -24,13 +29,15 @@ public sealed partial class TrackStreaming : TrackPartComponent
     /// <param name="synchroneStart">Whether all visible blocks are built before the call returns.</param>
     public void Start(Vector3 position, Vector3 forward, bool synchroneStart)
     {
-        if (!Active || Track is not { Deformer.Deformed: true }) return;
+        if (!Active || Track is not { Deformer.Deformed: true })
+            return;
         _streamer.SynchroneStart = synchroneStart;
         Track.Visibility.Update(position, forward);
         if (_streamer.IsRunning)
         {
             _streamer.UpdateQueues();
-            if (synchroneStart) _streamer.Update();
+            if (synchroneStart)
+                _streamer.Update();
         }
         else
         {
@@ -47,7 +54,8 @@ public sealed partial class TrackStreaming : TrackPartComponent
     /// <summary>Starts streaming at the camera and follows it.</summary>
     public void ManualStart()
     {
-        if (Track is null || Camera.Main is not { } camera) return;
+        if (Track is null || Camera.Main is not { } camera)
+            return;
         Track.Visibility.Enabled = true;
         Start(camera.Transform.Position, camera.Transform.Forward, synchroneStart: true);
     }
@@ -57,12 +65,16 @@ public sealed partial class TrackStreaming : TrackPartComponent
     {
         foreach (EngineObject? named in holder.DtdInstance?.Objects ?? [])
         {
-            if (named is Mesh mesh) context.GetMeshData(mesh);
-            if (named is not SceneObject template || TrackTools.GetCompiledObject(template) is not { } compiled) continue;
+            if (named is Mesh mesh)
+                context.GetMeshData(mesh);
+            if (named is not SceneObject template || TrackTools.GetCompiledObject(template) is not { } compiled)
+                continue;
             foreach (MeshFilter filter in compiled.GetComponentsInChildren<MeshFilter>(includeInactive: true))
-                if (filter.SharedMesh is { } seen) context.GetMeshData(seen);
+                if (filter.SharedMesh is { } seen)
+                    context.GetMeshData(seen);
             foreach (MeshCollider collider in compiled.GetComponentsInChildren<MeshCollider>(includeInactive: true))
-                if (collider.Mesh is { } touched) context.GetMeshData(touched);
+                if (collider.Mesh is { } touched)
+                    context.GetMeshData(touched);
         }
     }
 
@@ -79,7 +91,8 @@ public sealed partial class TrackStreaming : TrackPartComponent
     public override void OnDestroy()
     {
         base.OnDestroy();
-        if (_context is null) return;
+        if (_context is null)
+            return;
         _streamer.StopRoutines();
         ClearCaches();
     }
@@ -88,12 +101,14 @@ public sealed partial class TrackStreaming : TrackPartComponent
     protected override void OnTrackPreDeform(DeformContext context)
     {
         _wasStreaming = _streamer.IsRunning;
-        if (_wasStreaming) Stop();
+        if (_wasStreaming)
+            Stop();
     }
 
     protected override void OnTrackPostDeform(DeformContext context)
     {
-        if (_wasStreaming) ManualStart();
+        if (_wasStreaming)
+            ManualStart();
         _wasStreaming = false;
     }
 

@@ -5,11 +5,20 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Fades the sky's light while the camera is in a tunnel, and restores it afterwards.</summary>
 public abstract class TunnelLight : Engine.Component
 {
-    [Authored] internal Color _upSkyColor = new(1f, 0f, 0f);
-    [Authored] internal Color _downSkyColor = new(0f, 1f, 0f);
-    [Authored] internal float _fadeLength = 1f;
-    [Authored] internal float _specularFade;
-    [Authored] internal string _blockNameFilter = "Tunnel";
+    [Authored]
+    internal Color _upSkyColor = new(1f, 0f, 0f);
+
+    [Authored]
+    internal Color _downSkyColor = new(0f, 1f, 0f);
+
+    [Authored]
+    internal float _fadeLength = 1f;
+
+    [Authored]
+    internal float _specularFade;
+
+    [Authored]
+    internal string _blockNameFilter = "Tunnel";
 
     private readonly Fade _fadeRenderSettings = new();
     private Color _settingsUpSkyColor;
@@ -37,24 +46,45 @@ public abstract class TunnelLight : Engine.Component
 
         public void Update()
         {
-            if (!Enabled) return;
+            if (!Enabled)
+                return;
             float elapsed = Clock.GameTime - _startTime;
             Enabled = elapsed < _length;
             _function!(Enabled ? elapsed / _length : 1f, _fadeIn);
         }
     }
 
-    public Color UpSkyColor { get => _upSkyColor; set => _upSkyColor = value; }
-    public Color DownSkyColor { get => _downSkyColor; set => _downSkyColor = value; }
+    public Color UpSkyColor
+    {
+        get => _upSkyColor;
+        set => _upSkyColor = value;
+    }
+    public Color DownSkyColor
+    {
+        get => _downSkyColor;
+        set => _downSkyColor = value;
+    }
 
     /// <summary>In seconds.</summary>
-    public float FadeLength { get => _fadeLength; set => _fadeLength = value; }
+    public float FadeLength
+    {
+        get => _fadeLength;
+        set => _fadeLength = value;
+    }
 
     /// <summary>The factor for specular highlights inside the tunnel.</summary>
-    public float SpecularFade { get => _specularFade; set => _specularFade = value; }
+    public float SpecularFade
+    {
+        get => _specularFade;
+        set => _specularFade = value;
+    }
 
     /// <summary>Blocks are tunnels if the name of their model contains this text.</summary>
-    public string BlockNameFilter { get => _blockNameFilter; set => _blockNameFilter = value; }
+    public string BlockNameFilter
+    {
+        get => _blockNameFilter;
+        set => _blockNameFilter = value;
+    }
 
     public void EnterZone()
     {
@@ -89,8 +119,11 @@ public abstract class TunnelLight : Engine.Component
     public void UpdateFade(float time, bool fadeIn)
     {
         float inside = fadeIn ? time : 1f - time;
-        TrackPlugin.Proxy.SetRenderSettingsSkyColor(Color.Lerp(_settingsDownSkyColor, _downSkyColor, inside),
-            Color.Lerp(_settingsUpSkyColor, _upSkyColor, inside), Maths.Lerp(1f, _specularFade, inside));
+        TrackPlugin.Proxy.SetRenderSettingsSkyColor(
+            Color.Lerp(_settingsDownSkyColor, _downSkyColor, inside),
+            Color.Lerp(_settingsUpSkyColor, _upSkyColor, inside),
+            Maths.Lerp(1f, _specularFade, inside)
+        );
     }
 
     /// <summary>Called when the camera enters or leaves a tunnel.</summary>

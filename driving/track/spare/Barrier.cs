@@ -4,16 +4,36 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed class Barrier
 {
-    [Authored] internal List<BarrierLoop> _loops = [];
-    [Authored(Optional = true)] internal SceneObject? _begin, _end, _beginEnd; // Stored; nothing reads _beginEnd.
-    [Authored] internal List<string> _sideIncludeNames = [], _sideExcludeNames = []; // Stored; nothing reads them.
+    [Authored]
+    internal List<BarrierLoop> _loops = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _begin,
+        _end,
+        _beginEnd; // Stored; nothing reads _beginEnd.
+
+    [Authored]
+    internal List<string> _sideIncludeNames = [],
+        _sideExcludeNames = []; // Stored; nothing reads them.
 
     public List<BarrierLoop> Loops => _loops;
-    public SceneObject? Begin { get => _begin; set => _begin = value; }
-    public SceneObject? End { get => _end; set => _end = value; }
+    public SceneObject? Begin
+    {
+        get => _begin;
+        set => _begin = value;
+    }
+    public SceneObject? End
+    {
+        get => _end;
+        set => _end = value;
+    }
 
     /// <summary>The piece for a barrier that consists of only one piece.</summary>
-    public SceneObject? BeginEnd { get => _beginEnd; set => _beginEnd = value; }
+    public SceneObject? BeginEnd
+    {
+        get => _beginEnd;
+        set => _beginEnd = value;
+    }
 
     // Parts of the names of road sides. The barrier can stand on included sides, but not on excluded sides.
 
@@ -24,11 +44,22 @@ public sealed class Barrier
 [Storable]
 public sealed class BarrierLoop
 {
-    [Authored(Optional = true)] internal SceneObject? _model;
-    [Authored] internal int _repartition = 100; // Stored; nothing reads it.
+    [Authored(Optional = true)]
+    internal SceneObject? _model;
 
-    public SceneObject? Model { get => _model; set => _model = value; }
+    [Authored]
+    internal int _repartition = 100; // Stored; nothing reads it.
+
+    public SceneObject? Model
+    {
+        get => _model;
+        set => _model = value;
+    }
 
     /// <summary>How often the piece is used, relative to the others.</summary>
-    public int Repartition { get => _repartition; set => _repartition = value; }
+    public int Repartition
+    {
+        get => _repartition;
+        set => _repartition = value;
+    }
 }

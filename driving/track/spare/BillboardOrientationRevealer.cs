@@ -24,7 +24,8 @@ public static class BillboardOrientationRevealer
 
     public static SceneObject? Reveal(IReadOnlyList<BillboardArea>? areas, SceneObject? directionalLight)
     {
-        if (areas is not [{ Manager: { } manager }, ..] || directionalLight == null) return null;
+        if (areas is not [{ Manager: { } manager }, ..] || directionalLight == null)
+            return null;
         Vector3 orthoDirection = -directionalLight.Transform.Right;
         manager.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: true);
         return Reveal(areas, orthoDirection);
@@ -39,7 +40,8 @@ public static class BillboardOrientationRevealer
         var materials = new Material[count];
         foreach (BillboardArea area in areas)
         {
-            if (!IsValid(area)) continue;
+            if (!IsValid(area))
+                continue;
             ComputeAreaMergedMesh(area, orthoDirection, vertexCount, out pools[next]);
             materials[next] = area.Material!;
             vertexCount += pools[next++].vertices.Length;
@@ -49,7 +51,12 @@ public static class BillboardOrientationRevealer
 
     internal static int GetValidAreaCount(IReadOnlyList<BillboardArea> areas) => areas.Count(IsValid);
 
-    internal static void ComputeAreaMergedMesh(BillboardArea area, Vector3 orthoDirection, int vertexIndexOffset, out MeshData mergedMeshPool)
+    internal static void ComputeAreaMergedMesh(
+        BillboardArea area,
+        Vector3 orthoDirection,
+        int vertexIndexOffset,
+        out MeshData mergedMeshPool
+    )
     {
         MeshData all = DumpMesh(area.Mesh!);
         MeshData pool = CreateMeshPool(all.vertices.Length, all.triangles.Length);
@@ -59,7 +66,8 @@ public static class BillboardOrientationRevealer
         {
             foreach (Billboard? billboard in block?.Billboards ?? [])
             {
-                if (billboard?.Indices is not { } indices) break;
+                if (billboard?.Indices is not { } indices)
+                    break;
                 ExtractBillboardMeshToMeshData(orthoDirection, all, billboard, vertexIndexOffset, triangles, indices.Length, ref pool);
                 triangles += indices.Length;
                 vertices += 2 * indices.Length / 3;
@@ -67,13 +75,24 @@ public static class BillboardOrientationRevealer
         }
         mergedMeshPool = new MeshData
         {
-            vertices = pool.vertices[..vertices], normals = pool.normals[..vertices], tangents = pool.tangents[..vertices],
-            uv = pool.uv[..vertices], uv2 = pool.uv2[..vertices], triangles = pool.triangles[..triangles],
+            vertices = pool.vertices[..vertices],
+            normals = pool.normals[..vertices],
+            tangents = pool.tangents[..vertices],
+            uv = pool.uv[..vertices],
+            uv2 = pool.uv2[..vertices],
+            triangles = pool.triangles[..triangles],
         };
     }
 
-    internal static void ExtractBillboardMeshToMeshData(Vector3 orthoDirection, MeshData areaMeshData, Billboard billboard, int vertexIndexOffset,
-        int triangleIndexOffset, int billboardTriangleCount, ref MeshData pool)
+    internal static void ExtractBillboardMeshToMeshData(
+        Vector3 orthoDirection,
+        MeshData areaMeshData,
+        Billboard billboard,
+        int vertexIndexOffset,
+        int triangleIndexOffset,
+        int billboardTriangleCount,
+        ref MeshData pool
+    )
     {
         int[] indices = billboard.Indices!;
         Vector4 pivot = areaMeshData.tangents[indices[0]];
@@ -105,7 +124,8 @@ public static class BillboardOrientationRevealer
         mesh.SetUv(0, pools.SelectMany(static pool => pool.uv).ToArray());
         mesh.SetUv(1, pools.SelectMany(static pool => pool.uv2).ToArray());
         mesh.SubMeshCount = pools.Length;
-        for (int i = 0; i < pools.Length; i++) mesh.SetTriangles(pools[i].triangles, i);
+        for (int i = 0; i < pools.Length; i++)
+            mesh.SetTriangles(pools[i].triangles, i);
         mesh.Upload(dropMemoryCopy: true);
         return mesh;
     }
@@ -118,16 +138,27 @@ public static class BillboardOrientationRevealer
         return merged;
     }
 
-    internal static MeshData CreateMeshPool(int vertexCount, int triangleCount) => new()
-    {
-        vertices = new Vector3[vertexCount], normals = new Vector3[vertexCount], tangents = new Vector4[vertexCount],
-        uv = new Vector2[vertexCount], uv2 = new Vector2[vertexCount], triangles = new int[triangleCount],
-    };
+    internal static MeshData CreateMeshPool(int vertexCount, int triangleCount) =>
+        new()
+        {
+            vertices = new Vector3[vertexCount],
+            normals = new Vector3[vertexCount],
+            tangents = new Vector4[vertexCount],
+            uv = new Vector2[vertexCount],
+            uv2 = new Vector2[vertexCount],
+            triangles = new int[triangleCount],
+        };
 
-    internal static MeshData DumpMesh(Mesh mesh) => new()
-    {
-        vertices = mesh.Vertices, normals = mesh.Normals, tangents = mesh.Tangents, uv = mesh.Uv, uv2 = mesh.Uv2, triangles = mesh.Triangles,
-    };
+    internal static MeshData DumpMesh(Mesh mesh) =>
+        new()
+        {
+            vertices = mesh.Vertices,
+            normals = mesh.Normals,
+            tangents = mesh.Tangents,
+            uv = mesh.Uv,
+            uv2 = mesh.Uv2,
+            triangles = mesh.Triangles,
+        };
 
     private static bool IsValid(BillboardArea area) => area.Mesh != null && area.Material != null;
 }

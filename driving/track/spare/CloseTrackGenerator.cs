@@ -23,19 +23,23 @@ public sealed class CloseTrackGenerator
         _closeRoutine = null;
     }
 
-    public static Vector3 ComputeCenter(Spline spline) => Beads.ComputeCenter([.. spline.Vertices.Select(static vertex => vertex.Position)]);
+    public static Vector3 ComputeCenter(Spline spline) =>
+        Beads.ComputeCenter([.. spline.Vertices.Select(static vertex => vertex.Position)]);
 
     /// <param name="closeIterationCount">The number of steps minus 1.</param>
     public static IEnumerator CloseTrackRoutine(Track track, int closeIterationCount, bool displayProgression)
     {
-        if (track.VertexCount < MinVertices) yield break;
+        if (track.VertexCount < MinVertices)
+            yield break;
         List<SplineVertex> vertices = track.Vertices;
         var beads = new Beads([.. vertices.Select(static vertex => vertex.Position)], pinsAlways: false);
         for (int pass = 0; pass <= closeIterationCount; pass++)
         {
             beads.CloseTrack((i, turn) => vertices[i].SetTangentIn(turn * vertices[i].TangentIn, isNextVertexFixed: true));
-            for (int i = 1; i < vertices.Count; i++) vertices[i].SetPosition(beads.Positions[i], isNextVertexFixed: true);
-            if (displayProgression) yield return null;
+            for (int i = 1; i < vertices.Count; i++)
+                vertices[i].SetPosition(beads.Positions[i], isNextVertexFixed: true);
+            if (displayProgression)
+                yield return null;
         }
     }
 }

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>A priority queue that returns the smallest value first. Keys count up from 0 in the order of insertion.</summary>
-public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparable<T>
+public sealed class IndexedPriorityQueue<T> : IEnumerable<T>
+    where T : IComparable<T>
 {
     private readonly IndexedPriorityQueue _heap;
     private readonly List<T> _values;
@@ -30,8 +31,10 @@ public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparab
         {
             int order = value.CompareTo(_values[key]);
             _values[key] = value;
-            if (order <= 0) _heap.Decrease(key);
-            else _heap.Increase(key);
+            if (order <= 0)
+                _heap.Decrease(key);
+            else
+                _heap.Increase(key);
         }
     }
 
@@ -53,7 +56,8 @@ public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparab
     public IEnumerator<T> GetEnumerator()
     {
         var rest = new IndexedPriorityQueue<T>(this);
-        while (rest.Count > 0) yield return rest.ExtractMin();
+        while (rest.Count > 0)
+            yield return rest.ExtractMin();
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

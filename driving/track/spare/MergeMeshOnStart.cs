@@ -11,7 +11,8 @@ public sealed class MergeMeshOnStart : Engine.Component
         operation.AddMeshesToMerge([.. Transform.Select(static child => child.SceneObject)]);
         operation.Done += _ =>
         {
-            foreach (Transform child in Transform) child.SceneObject.Layer = SceneObject.Layer;
+            foreach (Transform child in Transform)
+                child.SceneObject.Layer = SceneObject.Layer;
         };
         operation.Execute();
     }
@@ -28,6 +29,7 @@ public sealed class VertexCounter : Engine.Component
     public void FetchVertexCount() => CountVertex();
 
     protected override void OnEnable() => CountVertex();
+
     protected override void OnFirstFrame() => CountVertex();
 
     private void CountVertex()
@@ -36,7 +38,8 @@ public sealed class VertexCounter : Engine.Component
         TriangleCount = 0;
         foreach (MeshFilter filter in GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
-            if (filter.SharedMesh is not { } mesh) continue;
+            if (filter.SharedMesh is not { } mesh)
+                continue;
             VertexCount += mesh.VertexCount;
             TriangleCount += mesh.Triangles.Length;
         }

@@ -12,7 +12,9 @@ public sealed class MeshColliderMaterialTyped : Engine.Component
     public Material? RetrieveMaterialByFaceIndex(int faceIndex)
     {
         int part = Array.FindIndex(_subMeshFaceOverallCounts, count => faceIndex < count);
-        return part < 0 || _selfRenderer is null || part >= _selfRenderer.SharedMaterials.Length ? null : _selfRenderer.SharedMaterials[part];
+        return part < 0 || _selfRenderer is null || part >= _selfRenderer.SharedMaterials.Length
+            ? null
+            : _selfRenderer.SharedMaterials[part];
     }
 
     protected override void OnWake()

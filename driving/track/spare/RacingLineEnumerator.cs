@@ -3,13 +3,13 @@ using System.Collections;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Iterates over the items of a racing line, forwards or backwards. A closed line is repeated until a limit is reached.</summary>
-public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem> where TItem : RacingLineItem
+public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem>
+    where TItem : RacingLineItem
 {
     private readonly RacingLine _racingLine;
 
-    public RacingLineEnumerator(RacingLine racingLine) : this(racingLine, null, null)
-    {
-    }
+    public RacingLineEnumerator(RacingLine racingLine)
+        : this(racingLine, null, null) { }
 
     public RacingLineEnumerator(RacingLine racingLine, TItem? firstItem, TItem? lastItem)
     {
@@ -42,10 +42,12 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
             Current = FirstItem ?? (TItem?)_racingLine.FirstItem;
             return Current is not null;
         }
-        if (IsAtLastItem) return false;
+        if (IsAtLastItem)
+            return false;
         if (ReferenceEquals(Current, _racingLine.LastItem))
         {
-            if (!_racingLine.IsClosed) return false;
+            if (!_racingLine.IsClosed)
+                return false;
             Current = (TItem?)_racingLine.FirstItem!.NextItem;
             LapCount++;
             return true;
@@ -61,10 +63,12 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
             Current = LastItem ?? (TItem?)_racingLine.LastItem;
             return Current is not null;
         }
-        if (IsAtFirstItem) return false;
+        if (IsAtFirstItem)
+            return false;
         if (ReferenceEquals(Current, _racingLine.FirstItem))
         {
-            if (!_racingLine.IsClosed) return false;
+            if (!_racingLine.IsClosed)
+                return false;
             Current = (TItem?)_racingLine.LastItem!.PreviousItem;
             LapCount--;
             return true;
@@ -78,6 +82,7 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
         Current = null;
         LapCount = 0;
     }
+
     public void Dispose() => Current = null;
 
     /// <summary>Restarts the iteration.</summary>

@@ -4,5 +4,6 @@ using Zorvik.TrackCommon;
 public sealed class RoadInfoDebugger : Component
 {
     public void GetCurrentTrackRoadType() => Log.Info($"Current RoadType : {RoadInfoHelper.GetRoadType(CurrentTrack.SubEnvironment)}");
+
     public void GetCurrentTrackRoadInfo() => Log.Info($"Current RoadInfo : {RoadInfoHelper.GetRoadInfo(CurrentTrack.SubEnvironment).Name}");
 }

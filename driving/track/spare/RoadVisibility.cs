@@ -17,7 +17,11 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
     public int MinVisiblePixels { get; set; } = 100;
 
     /// <summary>The number of positions that are tested on each arc, at least both ends.</summary>
-    public int VisibilityIterationCount { get => _visibilityIterationCount; set => _visibilityIterationCount = Math.Max(2, value); }
+    public int VisibilityIterationCount
+    {
+        get => _visibilityIterationCount;
+        set => _visibilityIterationCount = Math.Max(2, value);
+    }
 
     /// <summary>The indices of the blocks where visibility ends, once for each hidden position.</summary>
     public List<int> EndBlocksIndex => _endBlocksIndex;
@@ -52,7 +56,8 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
             float time = i / (_visibilityIterationCount - 1f);
             Matrix4x4 place = arc.GetBezier().GetTransform(reversed ? 1f - time : time);
             _occludee.Transform.SetPositionAndRotation(place.GetPosition(), place.GetRotation());
-            if (_visibilityRequest!.Test(_startPosition, place.GetPosition(), _occludee) >= MinVisiblePixels) continue;
+            if (_visibilityRequest!.Test(_startPosition, place.GetPosition(), _occludee) >= MinVisiblePixels)
+                continue;
             parameters.Stop(removeFromVisited: false);
             _endBlocksIndex.Add(arc.ParentBlock!.Index);
         }

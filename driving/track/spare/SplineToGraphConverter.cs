@@ -26,9 +26,8 @@ public sealed class SplineToGraphConverter(Track track)
     private readonly List<RoadNode> _firstNodes = [];
     private RoadGraph _roadGraph = null!;
 
-    public SplineToGraphConverter() : this(Track.Current ?? throw new InvalidOperationException("There is no older track"))
-    {
-    }
+    public SplineToGraphConverter()
+        : this(Track.Current ?? throw new InvalidOperationException("There is no older track")) { }
 
     public void ConvertRoadGraph(RoadGraph roadGraph)
     {
@@ -36,18 +35,21 @@ public sealed class SplineToGraphConverter(Track track)
         _previousNodes.Clear();
         _previousVertices.Clear();
         _firstNodes.Clear();
-        for (int i = 0; i < track.VertexCount; i++) Convert(i);
+        for (int i = 0; i < track.VertexCount; i++)
+            Convert(i);
     }
 
     /// <summary>Copies the road's cross-section.</summary>
     public static void ConvertRollAndWidths<TNode, TArc>(RoadNode<TNode, TArc> node, SplineVertex vertex)
-        where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+        where TNode : RoadNode<TNode, TArc>, new()
+        where TArc : RoadArc<TNode, TArc>
     {
         node.RollAngle = vertex.RollAngle;
         node.LeftRoadWidth = vertex.LeftWidth;
         node.RightRoadWidth = vertex.RightWidth;
         node.RoadWidthRatio = vertex.WidthRatio;
-        node.LeftRoadSideWidth = node.RightRoadSideWidth = MathF.Abs(vertex.SideWidth) > float.Epsilon ? vertex.SideWidth : DefaultSideWidth;
+        node.LeftRoadSideWidth = node.RightRoadSideWidth =
+            MathF.Abs(vertex.SideWidth) > float.Epsilon ? vertex.SideWidth : DefaultSideWidth;
         node.LeftRoadSideWidthRatio = vertex.LeftSideWidthRatio;
         node.RightRoadSideWidthRatio = vertex.RightSideWidthRatio;
     }
@@ -66,9 +68,11 @@ public sealed class SplineToGraphConverter(Track track)
         }
 
         // The last vertex has no block. The splines of the last block already end there.
-        if (vertexIndex > lastBlock) return;
+        if (vertexIndex > lastBlock)
+            return;
         List<RoadNode> ends = [];
-        for (int way = 0; way < ways.Length; way++) ends.Add(ConvertSpline(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
+        for (int way = 0; way < ways.Length; way++)
+            ends.Add(ConvertSpline(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));
         _previousNodes.Clear();
         _previousNodes.AddRange(ends);
         _previousVertices.Clear();
@@ -77,9 +81,11 @@ public sealed class SplineToGraphConverter(Track track)
 
     private void ConvertVertex(SplineVertex vertex, bool isFirst, bool isLast)
     {
-        if (_previousNodes.Count > 0 && CanWeldVertex(vertex, _previousNodes[0])) return;
+        if (_previousNodes.Count > 0 && CanWeldVertex(vertex, _previousNodes[0]))
+            return;
         RoadNode node = AddNode(vertex, isFirst, isLast);
-        if (_previousNodes.Count > 0) AddArc(_previousNodes[0], node, _previousVertices[0], vertex);
+        if (_previousNodes.Count > 0)
+            AddArc(_previousNodes[0], node, _previousVertices[0], vertex);
         _previousNodes.Clear();
         _previousNodes.Add(node);
         _previousVertices.Clear();
@@ -102,29 +108,35 @@ public sealed class SplineToGraphConverter(Track track)
                 continue;
             }
             RoadNode? node = TryWeldNode(vertex, _allSubNodes);
-            if (node is null) _allSubNodes.Add(node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex));
+            if (node is null)
+                _allSubNodes.Add(node = AddNode(vertex, isFirst && i == 0, isLast && i == way.LastVertexIndex));
             _subNodes.Add(node);
         }
-        if (!isWelded && _previousNodes.Count > 0) AddArc(_previousNodes[before], _subNodes[0], _previousVertices[before], way.FirstVertex);
-        for (int i = 0; i + 1 < _subNodes.Count; i++) AddArc(_subNodes[i], _subNodes[i + 1], way.GetVertex(i), way.GetVertex(i + 1));
+        if (!isWelded && _previousNodes.Count > 0)
+            AddArc(_previousNodes[before], _subNodes[0], _previousVertices[before], way.FirstVertex);
+        for (int i = 0; i + 1 < _subNodes.Count; i++)
+            AddArc(_subNodes[i], _subNodes[i + 1], way.GetVertex(i), way.GetVertex(i + 1));
         return _subNodes[^1];
     }
 
     private RoadNode AddNode(SplineVertex vertex, bool first, bool last)
     {
-        if (last && track.IsClosed && TryWeldNode(vertex, _firstNodes) is { } start) return start;
+        if (last && track.IsClosed && TryWeldNode(vertex, _firstNodes) is { } start)
+            return start;
         var node = new RoadNode();
         node.SetPosition(vertex.Position, update: false);
         ConvertRollAndWidths(node, vertex);
         _roadGraph.AddNode(node);
-        if (first && track.IsClosed) _firstNodes.Add(node);
+        if (first && track.IsClosed)
+            _firstNodes.Add(node);
         return node;
     }
 
     /// <summary>Adds an arc unless the two nodes already have one.</summary>
     private void AddArc(RoadNode from, RoadNode to, SplineVertex start, SplineVertex end)
     {
-        if (ReferenceEquals(from, to) || from.GetFirstArc(to) is not null) return;
+        if (ReferenceEquals(from, to) || from.GetFirstArc(to) is not null)
+            return;
         var arc = new RoadArc(from, to);
         arc.SetTangentIn(start.TangentIn, update: false);
         arc.SetTangentOut(end.TangentOut, update: false);
@@ -133,5 +145,6 @@ public sealed class SplineToGraphConverter(Track track)
 
     private static RoadNode? TryWeldNode(SplineVertex vertex, List<RoadNode> nodes) => nodes.Find(near => CanWeldVertex(vertex, near));
 
-    private static bool CanWeldVertex(SplineVertex vertex, RoadNode node) => Vector3.Distance(vertex.Position, node.Position) < WeldDistance;
+    private static bool CanWeldVertex(SplineVertex vertex, RoadNode node) =>
+        Vector3.Distance(vertex.Position, node.Position) < WeldDistance;
 }

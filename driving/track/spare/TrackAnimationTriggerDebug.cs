@@ -11,8 +11,11 @@ public sealed class TrackAnimationTriggerDebug : Component
 
     protected override void OnFrame()
     {
-        if (Track.Current is not { } track || TrackPlugin.Proxy.MainVehicle is not { } car) return;
-        if (track.FindDistance(ref _carRacingLineAnalyzer, car.Transform) is { } carDistance) Log.Info($"vehicleDistance {carDistance}");
-        if (track.FindDistance(ref _racingLineAnalyzer, Transform) is { } distance) Log.Info($"triggerDistance {distance}");
+        if (Track.Current is not { } track || TrackPlugin.Proxy.MainVehicle is not { } car)
+            return;
+        if (track.FindDistance(ref _carRacingLineAnalyzer, car.Transform) is { } carDistance)
+            Log.Info($"vehicleDistance {carDistance}");
+        if (track.FindDistance(ref _racingLineAnalyzer, Transform) is { } distance)
+            Log.Info($"triggerDistance {distance}");
     }
 }

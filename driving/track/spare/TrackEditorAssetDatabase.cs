@@ -5,7 +5,8 @@ public sealed class TrackEditorAssetDatabase : SingletonDataAsset<TrackEditorAss
 {
     public sealed class VersionningDictionary : SerializableDictionary<string, string>;
 
-    [Authored] internal VersionningDictionary _versionning = [];
+    [Authored]
+    internal VersionningDictionary _versionning = [];
 
     public VersionningDictionary Versionning => _versionning;
 }

@@ -13,11 +13,20 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     /// <summary>If the track's ends are farther apart than this, in blocks, the log recommends another block.</summary>
     private const float MaxGap = 1.5f;
 
-    [Authored(Optional = true)] internal Track? _path;
-    [Authored] internal SubBlockModels _subBlockModels;
-    [Authored] internal bool _slopeAutoSmooth = true;
-    [Authored] internal TurnsViewer _turnsViewer = new();
-    [Authored] internal DecorTrackGenerator _decor = new() { SideSlopeName = "Slope" };
+    [Authored(Optional = true)]
+    internal Track? _path;
+
+    [Authored]
+    internal SubBlockModels _subBlockModels;
+
+    [Authored]
+    internal bool _slopeAutoSmooth = true;
+
+    [Authored]
+    internal TurnsViewer _turnsViewer = new();
+
+    [Authored]
+    internal DecorTrackGenerator _decor = new() { SideSlopeName = "Slope" };
 
     private readonly CloseTrackGenerator _closeTrackGenerator = new();
     private NearestBlock? _pathNearestBlock;
@@ -26,14 +35,23 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     public override bool IsClosing => _closeTrackGenerator.IsClosing;
 
     /// <summary>The models for new blocks. Without a road model, blocks keep their own models.</summary>
-    public SubBlockModels SubBlockModels { get => _subBlockModels; set => _subBlockModels = value; }
+    public SubBlockModels SubBlockModels
+    {
+        get => _subBlockModels;
+        set => _subBlockModels = value;
+    }
 
     /// <summary>Whether transitions between hills are smoothed.</summary>
-    public bool SlopeAutoSmooth { get => _slopeAutoSmooth; set => _slopeAutoSmooth = value; }
+    public bool SlopeAutoSmooth
+    {
+        get => _slopeAutoSmooth;
+        set => _slopeAutoSmooth = value;
+    }
     public TurnsViewer TurnsViewer => _turnsViewer;
     public DecorTrackGenerator Decor => _decor;
 
     public override Track? FindTrack() => Scenes.FindComponents<Track>().Find(track => track != Path);
+
     public override void StopCloseTrack() => _closeTrackGenerator.StopCloseTrack();
 
     /// <summary>Removes up to two blocks at each end, as long as this brings the ends closer together.</summary>
@@ -42,7 +60,11 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         for (int i = 0; i < 2 && track.Blocks.Count > 1; i++)
         {
             Vector3 start = track.FirstVertex.Position;
-            if (Vector3.Distance(track.GetVertex(track.LastVertexIndex - 1).Position, start) >= Vector3.Distance(track.LastVertex.Position, start)) break;
+            if (
+                Vector3.Distance(track.GetVertex(track.LastVertexIndex - 1).Position, start)
+                >= Vector3.Distance(track.LastVertex.Position, start)
+            )
+                break;
             Log.Info("Delete last block");
             Track.DeletedBlocks([track.Blocks[^1]]);
         }
@@ -51,7 +73,8 @@ public sealed class TrackGenerator : RoadGenerator<Track>
             SplineVertex first = track.FirstVertex;
             SplineVertex second = track.GetVertex(1);
             Vector3 end = track.LastVertex.Position;
-            if (Vector3.Distance(second.Position, end) >= Vector3.Distance(first.Position, end)) break;
+            if (Vector3.Distance(second.Position, end) >= Vector3.Distance(first.Position, end))
+                break;
             Log.Info("Delete first block");
 
             // The rest of the road isn't moved.
@@ -59,10 +82,12 @@ public sealed class TrackGenerator : RoadGenerator<Track>
             first.SetTangentIn(second.TangentIn, isNextVertexFixed: true);
             Track.DeletedBlocks([track.Blocks[0]]);
         }
-        if (Vector3.Distance(track.FirstVertex.Position, track.LastVertex.Position) > Block.DefaultLength * MaxGap) Log.Info("add block");
+        if (Vector3.Distance(track.FirstVertex.Position, track.LastVertex.Position) > Block.DefaultLength * MaxGap)
+            Log.Info("add block");
     }
 
-    protected override void StartCloseTrack(Track track) => _closeTrackGenerator.StartCloseTrack(track, CloseIterationCount, DisplayProgression);
+    protected override void StartCloseTrack(Track track) =>
+        _closeTrackGenerator.StartCloseTrack(track, CloseIterationCount, DisplayProgression);
 
     protected override IEnumerator CloseTrackRoutine(Track track)
     {
@@ -73,8 +98,10 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     protected override void ApplySlope(Track track)
     {
         bool isApplied = Slopes.ApplySlope(track, track.VertexCount, (i, height) =>
-            track.Vertices[i].SetPosition(track.Vertices[i].Position with { Y = height }, isNextVertexFixed: true));
-        if (isApplied && _slopeAutoSmooth) track.SmoothSlope();
+            track.Vertices[i].SetPosition(track.Vertices[i].Position with { Y = height }, isNextVertexFixed: true)
+        );
+        if (isApplied && _slopeAutoSmooth)
+            track.SmoothSlope();
     }
 
     protected override void ApplyScaleRoadSide(Track track)
@@ -91,13 +118,15 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     protected override IEnumerator ApplySubBlocksRoutine(Track track)
     {
         if (_subBlockModels.road != null)
-            foreach (Block block in track.Blocks) block.SubBlockModels = _subBlockModels;
+            foreach (Block block in track.Blocks)
+                block.SubBlockModels = _subBlockModels;
         track.MeasureBlocks();
         yield return track.DeformBlocks(new DeformContext { RebuildLocator = true });
     }
 
     /// <summary>Generates the scenery of a finished road. Works only in tools, because a running game releases the required models.</summary>
-    protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
+    protected override IEnumerator? Decorate(Track track) =>
+        _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)
     {

@@ -5,10 +5,12 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A position on the road that stays valid when blocks are inserted before it.</summary>
 public readonly record struct TrackRoadLocation
 {
-    [DtdSerializeField] private readonly uint _blockUniqueId;
+    [DtdSerializeField]
+    private readonly uint _blockUniqueId;
 
     /// <summary>The position in the block, from 0 to 1. Each of the block's arcs has an equal share.</summary>
-    [DtdSerializeField] private readonly float _blockArcIndexTime;
+    [DtdSerializeField]
+    private readonly float _blockArcIndexTime;
 
     public TrackRoadLocation(Track track, SplineLocation location)
     {
@@ -22,7 +24,8 @@ public readonly record struct TrackRoadLocation
     public bool GetSplineLocation(Track track, out SplineLocation location)
     {
         location = default;
-        if (track.FindBlockByUniqueId(_blockUniqueId) is not { } block) return false;
+        if (track.FindBlockByUniqueId(_blockUniqueId) is not { } block)
+            return false;
         float time = _blockArcIndexTime * block.RoadArcs.Count;
         int index = Math.Clamp((int)MathF.Floor(time), 0, block.RoadArcs.Count - 1);
         location = SplineLocation.FromArcTime(block.RoadArcs[index], time - index);

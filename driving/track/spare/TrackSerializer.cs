@@ -10,7 +10,8 @@ public static class TrackSerializer
         PreSerializeTrack(track);
         var references = new List<EngineObject?>();
         byte[] buffer = track.Component!.DtdInstance!.Serialize(CreateSerializer(), references);
-        if (references.Count > 1 || references is [not null]) Log.Error("Track have serialized external references");
+        if (references.Count > 1 || references is [not null])
+            Log.Error("Track have serialized external references");
         return buffer;
     }
 
@@ -21,9 +22,17 @@ public static class TrackSerializer
     {
         int frame = RoutineManager.CurrentFrame;
         yield return track.Deformer.DeformRoutine(
-            new DeformContext { CalculateLightmaps = true, SynchroneDeform = true, DisableVersionning = true });
-        foreach (Block block in track.Blocks) block.SceneObject = null;
-        if (RoutineManager.CurrentFrame != frame) Log.Error("[TrackBuildProcessor] The track was not complety deformed on the save");
+            new DeformContext
+            {
+                CalculateLightmaps = true,
+                SynchroneDeform = true,
+                DisableVersionning = true,
+            }
+        );
+        foreach (Block block in track.Blocks)
+            block.SceneObject = null;
+        if (RoutineManager.CurrentFrame != frame)
+            Log.Error("[TrackBuildProcessor] The track was not complety deformed on the save");
     }
 
     public static void InGameDeserializeTrack(DtdInstance holder, byte[] buffer)

@@ -3,11 +3,22 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Holds two positions on a track and a drawing function, for experiments in the editor.</summary>
 public sealed class TrackTest : Engine.Component
 {
-    [Authored(Optional = true)] internal Transform? _transformSource;
-    [Authored(Optional = true)] internal Transform? _transformTarget;
+    [Authored(Optional = true)]
+    internal Transform? _transformSource;
 
-    public Transform? TransformSource { get => _transformSource; set => _transformSource = value; }
-    public Transform? TransformTarget { get => _transformTarget; set => _transformTarget = value; }
+    [Authored(Optional = true)]
+    internal Transform? _transformTarget;
+
+    public Transform? TransformSource
+    {
+        get => _transformSource;
+        set => _transformSource = value;
+    }
+    public Transform? TransformTarget
+    {
+        get => _transformTarget;
+        set => _transformTarget = value;
+    }
     public Block? BlockSource { get; set; }
     public Block? BlockTarget { get; set; }
     public TrackEnvironment? Environment { get; set; }
@@ -15,6 +26,7 @@ public sealed class TrackTest : Engine.Component
 
     protected override void OnFrame()
     {
-        if (TrackTools.EditorMode) DrawGizmoEvent?.Invoke();
+        if (TrackTools.EditorMode)
+            DrawGizmoEvent?.Invoke();
     }
 }

@@ -10,7 +10,8 @@ public static class TrackToTrackNetwork
     /// <summary>Copies the settings for which climates the track allows.</summary>
     public static void ConvertClimateFilter(Track oldTrack, TrackNetwork.Track track, bool deleteOldClimate)
     {
-        if (oldTrack.Transform.Root.SceneObject.GetComponentInChildren<ClimateFilter>(includeInactive: true) is not { } old) return;
+        if (oldTrack.Transform.Root.SceneObject.GetComponentInChildren<ClimateFilter>(includeInactive: true) is not { } old)
+            return;
         ClimateFilter filter = track.SceneObject!.AddComponent<ClimateFilter>();
         filter.IncludesClimates = [.. old.IncludesClimates];
         filter.ExcludeClimates = [.. old.ExcludeClimates];
@@ -22,14 +23,17 @@ public static class TrackToTrackNetwork
         filter.SunAzimuth = old.SunAzimuth;
         filter.EnableSunElevation = old.EnableSunElevation;
         filter.SunElevation = old.SunElevation;
-        if (deleteOldClimate) EngineObject.DestroyNow(old);
+        if (deleteOldClimate)
+            EngineObject.DestroyNow(old);
     }
 
     /// <summary>Converts a track in two steps: first creates the new blocks, then builds the track.</summary>
     public static IEnumerator ConvertBlockSplineGraph(Track oldTrack, TrackNetwork.Track track, bool deleteOldTrack)
     {
-        if (oldTrack.Environment?.TrackNetworkEnvironment is { } environment) track.RefEnvironment.Versionning(environment);
-        if (oldTrack.SubEnvironment?.TrackNetworkEnvironment is { } subEnvironment) track.RefSubEnvironment.Versionning(subEnvironment);
+        if (oldTrack.Environment?.TrackNetworkEnvironment is { } environment)
+            track.RefEnvironment.Versionning(environment);
+        if (oldTrack.SubEnvironment?.TrackNetworkEnvironment is { } subEnvironment)
+            track.RefSubEnvironment.Versionning(subEnvironment);
         var source = new BlockSplineNode();
         track.BlockSplineGraph.AddNode(source);
         foreach (Block oldBlock in oldTrack.Blocks)
@@ -41,7 +45,8 @@ public static class TrackToTrackNetwork
             source = block.VertexOut;
         }
         BlockSplineGraph graph = track.BlockSplineGraph;
-        if (oldTrack.IsClosed) graph.Weld(graph.Nodes.Last, graph.Nodes.First, postWeld: true);
+        if (oldTrack.IsClosed)
+            graph.Weld(graph.Nodes.Last, graph.Nodes.First, postWeld: true);
         yield return null;
 
         foreach (TrackNetwork.Block block in track.Blocks)
@@ -50,11 +55,13 @@ public static class TrackToTrackNetwork
             block.ComputeSmoothTangents();
             block.UpdateBounds();
         }
-        if (deleteOldTrack) EngineObject.DestroyNow(oldTrack.SceneObject);
+        if (deleteOldTrack)
+            EngineObject.DestroyNow(oldTrack.SceneObject);
         track.Deformer.Deform();
     }
 
-    public static void ConvertRollAndWidths(BlockSplineNode node, SplineVertex vertex) => SplineToGraphConverter.ConvertRollAndWidths(node, vertex);
+    public static void ConvertRollAndWidths(BlockSplineNode node, SplineVertex vertex) =>
+        SplineToGraphConverter.ConvertRollAndWidths(node, vertex);
 
     /// <summary>Copies the templates and the landmarks.</summary>
     public static void Convert(TrackNetwork.Block block, Block oldBlock)
@@ -64,7 +71,13 @@ public static class TrackToTrackNetwork
         block.RefModel.Versionning(oldBlock.Model);
         foreach (BlockLandmark old in oldBlock.LandMarks)
         {
-            var landmark = new TrackNetwork.BlockLandmark { LockBlock = old.LockBlock, Position = old.Position, Rotation = old.Rotation, Scale = old.Scale };
+            var landmark = new TrackNetwork.BlockLandmark
+            {
+                LockBlock = old.LockBlock,
+                Position = old.Position,
+                Rotation = old.Rotation,
+                Scale = old.Scale,
+            };
             landmark.RefModel.Versionning(old.Model);
             block.LandMarks.Add(landmark);
         }
@@ -76,10 +89,14 @@ public static class TrackToTrackNetwork
         BlockSplineArc arc = block.SplineArc;
         bool takesStart = !oldBlock.IsRoundAbout || oldBlock.GetNextBlock() is null;
         bool takesEnd = !oldBlock.IsRoundAbout || oldBlock.GetPreviousBlock() is null;
-        if (takesStart) arc.SetTangentIn(oldBlock.VertexIn.TangentIn, update: false);
-        if (takesEnd) arc.SetTangentOut(oldBlock.VertexOut.TangentOut, update: false);
-        if (takesStart) block.VertexIn.SetPosition(oldBlock.VertexIn.Position, update: false);
-        if (takesEnd) block.VertexOut.SetPosition(oldBlock.VertexOut.Position, update: false);
+        if (takesStart)
+            arc.SetTangentIn(oldBlock.VertexIn.TangentIn, update: false);
+        if (takesEnd)
+            arc.SetTangentOut(oldBlock.VertexOut.TangentOut, update: false);
+        if (takesStart)
+            block.VertexIn.SetPosition(oldBlock.VertexIn.Position, update: false);
+        if (takesEnd)
+            block.VertexOut.SetPosition(oldBlock.VertexOut.Position, update: false);
         ConvertRollAndWidths(block.VertexIn, oldBlock.VertexIn);
         ConvertRollAndWidths(block.VertexOut, oldBlock.VertexOut);
     }

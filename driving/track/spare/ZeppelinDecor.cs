@@ -3,16 +3,29 @@ namespace Zorvik.TrackCommon;
 /// <summary>An airship above the track, with its camera and animations.</summary>
 public sealed class ZeppelinDecor : Component
 {
-    [Authored(Optional = true)] internal Camera? _camera;
-    [Authored(Optional = true)] internal Transform? _iconTarget;
-    [Authored(Optional = true)] internal SequencePlayer? _introTranslateAnim;
-    [Authored(Optional = true)] internal SequencePlayer? _loopPathAnim;
-    [Authored(Optional = true)] internal SequencePlayer? _unlockCameraAnim;
+    [Authored(Optional = true)]
+    internal Camera? _camera;
+
+    [Authored(Optional = true)]
+    internal Transform? _iconTarget;
+
+    [Authored(Optional = true)]
+    internal SequencePlayer? _introTranslateAnim;
+
+    [Authored(Optional = true)]
+    internal SequencePlayer? _loopPathAnim;
+
+    [Authored(Optional = true)]
+    internal SequencePlayer? _unlockCameraAnim;
 
     private Listeners<Action<string>> _animationEvent;
 
     /// <summary>Raised when an animation clip sends an event. Each handler is stored only once.</summary>
-    public event Action<string> AnimationEvent { add => _animationEvent.Add(value); remove => _animationEvent.Remove(value); }
+    public event Action<string> AnimationEvent
+    {
+        add => _animationEvent.Add(value);
+        remove => _animationEvent.Remove(value);
+    }
 
     public Camera? Camera => _camera;
     public Transform? IconTarget => _iconTarget;

@@ -13,18 +13,19 @@ public partial class Spline
 
     /// <summary>Returns whether the segment stays level.</summary>
     public virtual bool SlopeLocked(int index) => false;
+
     public virtual bool CurveVisible(int index) => true;
+
     public virtual bool VertexVisible(int index) => true;
 
     /// <summary>Called by tools before a change that can be undone. Does nothing in the running game.</summary>
-    public virtual void UndoRecord(string commandName)
-    {
-    }
+    public virtual void UndoRecord(string commandName) { }
 
     public virtual void OnVertexChanged(int index)
     {
         _linearSpline = null;
-        if (index == 0 && _closed && VertexCount > 1) OnVertexChanged(LastVertexIndex);
+        if (index == 0 && _closed && VertexCount > 1)
+            OnVertexChanged(LastVertexIndex);
     }
 
     public void OnClosedChanged()
@@ -47,7 +48,8 @@ public partial class Spline
         RestoreVertices();
         _vertices.Insert(index, vertex);
         Renumber(index);
-        if (index > 0) UpdateVertex(index - 1, computePosition: true);
+        if (index > 0)
+            UpdateVertex(index - 1, computePosition: true);
         UpdateVertices(computePosition: false);
     }
 
@@ -56,7 +58,8 @@ public partial class Spline
         RestoreVertices();
         _vertices.RemoveAt(index);
         Renumber(index);
-        if (VertexCount <= 2) IsClosed = false;
+        if (VertexCount <= 2)
+            IsClosed = false;
         UpdateVertices(computePosition: false);
     }
 
@@ -74,8 +77,10 @@ public partial class Spline
     /// <summary>Recomputes the positions and rotations of all vertices after the given one.</summary>
     public void UpdateVerticesFrom(int blockIndex, bool computePosition)
     {
-        if (blockIndex == 0) MeasureFirst();
-        for (int i = blockIndex; i < LastVertexIndex; i++) UpdateVertex(i, computePosition);
+        if (blockIndex == 0)
+            MeasureFirst();
+        for (int i = blockIndex; i < LastVertexIndex; i++)
+            UpdateVertex(i, computePosition);
         TryUpdateLastVertex();
     }
 
@@ -86,16 +91,20 @@ public partial class Spline
         SplineVertex vertex = GetVertex(blockIndex);
         SplineVertex next = GetNextStoredVertex(blockIndex);
         next.Update(vertex.LocalToWorld, computePosition);
-        if (computePosition) vertex.TangentInLength = -next.TangentOutLength;
+        if (computePosition)
+            vertex.TangentInLength = -next.TangentOutLength;
     }
 
     public void UpdateVerticesLocalTransformFrom(int blockIndex)
     {
-        if (blockIndex == 0) MeasureFirst();
-        for (int i = blockIndex; i < LastVertexIndex; i++) UpdateVertexLocalTransform(i);
+        if (blockIndex == 0)
+            MeasureFirst();
+        for (int i = blockIndex; i < LastVertexIndex; i++)
+            UpdateVertexLocalTransform(i);
     }
 
-    public void UpdateVertexLocalTransform(int blockIndex) => GetNextStoredVertex(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
+    public void UpdateVertexLocalTransform(int blockIndex) =>
+        GetNextStoredVertex(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
 
     /// <summary>Returns the next vertex. At the end of a closed spline, this is the copy of the first vertex.</summary>
     internal SplineVertex GetNextStoredVertex(int index) => _vertices[index + 1];
@@ -109,7 +118,8 @@ public partial class Spline
     /// <summary>Updates the last vertex of a closed spline from the first one.</summary>
     public bool TryUpdateLastVertex()
     {
-        if (!_closed || VertexCount < 2) return false;
+        if (!_closed || VertexCount < 2)
+            return false;
         UpdateLastVertex();
         return true;
     }
@@ -124,14 +134,17 @@ public partial class Spline
     /// <summary>Levels both ends of each segment that must stay level, except for the spline's last vertex.</summary>
     public void CheckSlopes()
     {
-        if (_checkingSlopes) return;
+        if (_checkingSlopes)
+            return;
         _checkingSlopes = true;
         try
         {
             for (int i = 0; i < LastVertexIndex; i++)
             {
-                if (!SlopeLocked(i)) continue;
-                for (int end = i; end <= i + 1 && end < LastVertexIndex; end++) Level(end);
+                if (!SlopeLocked(i))
+                    continue;
+                for (int end = i; end <= i + 1 && end < LastVertexIndex; end++)
+                    Level(end);
             }
         }
         finally
@@ -142,7 +155,8 @@ public partial class Spline
 
     private void Level(int index)
     {
-        if (GetVertex(index).PitchAngle == 0f) return;
+        if (GetVertex(index).PitchAngle == 0f)
+            return;
         GetVertex(index).PitchAngle = 0f;
         UpdateVertex(index, computePosition: false);
         UpdateVertices(computePosition: false);
@@ -150,6 +164,7 @@ public partial class Spline
 
     private void MeasureFirst()
     {
-        if (VertexCount > 0) FirstVertex.UpdateLocalTransform(Matrix4x4.Identity);
+        if (VertexCount > 0)
+            FirstVertex.UpdateLocalTransform(Matrix4x4.Identity);
     }
 }

@@ -12,33 +12,40 @@ public partial class Spline
         ((CubicBezier)bezier).ComputeLengthYAxis(iterationCount);
 
     /// <summary>Computes the inner control values of smooth curves through the given values.</summary>
-    public static void SmoothComputeControlPoints(float[] K, out float[] p1, out float[] p2) => SmoothPath.SmoothComputeControlPoints(K, out p1, out p2);
+    public static void SmoothComputeControlPoints(float[] K, out float[] p1, out float[] p2) =>
+        SmoothPath.SmoothComputeControlPoints(K, out p1, out p2);
 
     /// <summary>Smooths the slopes between the vertices. Vertices keep their positions and headings.</summary>
     public void SmoothSlope()
     {
-        if (VertexCount < 2) return;
+        if (VertexCount < 2)
+            return;
         float[] ways = new float[VertexCount];
         float[] heights = new float[VertexCount];
         for (int i = 0; i < VertexCount; i++)
         {
-            if (i > 0) ways[i] = ways[i - 1] + ComputeLengthYAxis(GetBezier(i - 1), HeightChords);
+            if (i > 0)
+                ways[i] = ways[i - 1] + ComputeLengthYAxis(GetBezier(i - 1), HeightChords);
             heights[i] = GetVertex(i).Position.Y;
         }
         SmoothComputeControlPoints(ways, out float[] ways1, out float[] ways2);
         SmoothComputeControlPoints(heights, out float[] heights1, out float[] heights2);
         for (int i = 0; i < LastVertexIndex; i++)
         {
-            if (RelativeRotationLocked(i) || (i > 0 && RelativeRotationLocked(i - 1))) continue;
+            if (RelativeRotationLocked(i) || (i > 0 && RelativeRotationLocked(i - 1)))
+                continue;
             SplineVertex start = GetVertex(i);
             SplineVertex end = GetVertex(i + 1);
             Vector3 tangentIn = Handle(start, ways1[i] - ways[i], heights1[i] - heights[i]);
             Vector3 tangentOut = Handle(end, ways2[i] - ways[i + 1], heights2[i] - heights[i + 1]);
-            if (start.TangentIn != tangentIn) start.SetTangentIn(tangentIn, isNextVertexFixed: true);
-            if (end.TangentOut != tangentOut) end.SetTangentOut(tangentOut, isNextVertexFixed: true);
+            if (start.TangentIn != tangentIn)
+                start.SetTangentIn(tangentIn, isNextVertexFixed: true);
+            if (end.TangentOut != tangentOut)
+                end.SetTangentOut(tangentOut, isNextVertexFixed: true);
         }
 
-        static Vector3 Handle(SplineVertex vertex, float along, float up) => (vertex.Forward with { Y = 0f }).Normalized * along + Vector3.Up * up;
+        static Vector3 Handle(SplineVertex vertex, float along, float up) =>
+            (vertex.Forward with { Y = 0f }).Normalized * along + Vector3.Up * up;
     }
 
     /// <param name="maxCurvatureRadius">Points with a smaller radius belong to a turn.</param>
@@ -60,8 +67,10 @@ public partial class Spline
                 {
                     float distance = Vector3.Distance(previous, place);
                     float angle = distance / radius * Constants.RadToDeg;
-                    if (open is null || open.AverageAngle >= 0f != angle >= 0f) turns.Add(open = new SplineTurn { FirstIndex = index });
-                    else open.Length += distance;
+                    if (open is null || open.AverageAngle >= 0f != angle >= 0f)
+                        turns.Add(open = new SplineTurn { FirstIndex = index });
+                    else
+                        open.Length += distance;
                     open.AverageAngle += angle;
                     open.LastIndex = index;
                     open.v1.Add(place);

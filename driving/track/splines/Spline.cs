@@ -5,8 +5,11 @@ public delegate void SplineDelegate();
 /// <summary>A curve through several vertices in world space. Time counts segments: 2.5 is halfway through the third segment.</summary>
 public partial class Spline : Component
 {
-    [Authored] internal List<SplineVertex> _vertices = [];
-    [Authored] internal bool _closed;
+    [Authored]
+    internal List<SplineVertex> _vertices = [];
+
+    [Authored]
+    internal bool _closed;
 
     private SplineSettings? _settings;
     private LinearSpline? _linearSpline;
@@ -25,7 +28,8 @@ public partial class Spline : Component
         get => _closed;
         set
         {
-            if (_closed == value) return;
+            if (_closed == value)
+                return;
             _closed = value;
             OnClosedChanged();
         }
@@ -40,7 +44,8 @@ public partial class Spline : Component
     {
         get
         {
-            if (_linearSpline is not null) return _linearSpline;
+            if (_linearSpline is not null)
+                return _linearSpline;
             _linearSpline = new LinearSpline();
             _linearSpline.SetSpline(this);
             return _linearSpline;
@@ -60,21 +65,25 @@ public partial class Spline : Component
     /// <summary>Sets the spline and index of each vertex. Only the first call has an effect.</summary>
     public void Initialize()
     {
-        if (_initialized) return;
+        if (_initialized)
+            return;
         _initialized = true;
         Renumber(0);
         SetValid();
-        foreach (SplineVertex vertex in _vertices) vertex.Versionning();
+        foreach (SplineVertex vertex in _vertices)
+            vertex.Versionning();
     }
 
     public void SetValid()
     {
-        foreach (SplineVertex vertex in _vertices) vertex.SetValid();
+        foreach (SplineVertex vertex in _vertices)
+            vertex.SetValid();
     }
 
     public void SetInvalid()
     {
-        foreach (SplineVertex vertex in _vertices) vertex.SetInvalid();
+        foreach (SplineVertex vertex in _vertices)
+            vertex.SetInvalid();
     }
 
     public void CopyTo(Spline spline)
@@ -92,8 +101,11 @@ public partial class Spline : Component
     }
 
     public SplineVertex GetVertex(int index) => _vertices[IsFirstVertex(index) ? 0 : index];
+
     public SplineVertex GetPreviousVertex(int index) => GetVertex(index - 1);
+
     public SplineVertex GetNextVertex(int index) => GetVertex(index + 1);
+
     public bool IsFirstVertex(int index) => index == 0 || (_closed && index == LastVertexIndex);
 
     public Bezier GetBezier(int index) => GetBezier(GetVertex(index), GetVertex(index + 1));
@@ -106,6 +118,7 @@ public partial class Spline : Component
         new(vertex0.Position, vertex0.SmoothTangentIn, vertex1.SmoothTangentOut, vertex1.Position);
 
     public Vector3 GetPosition(int index, float t) => GetBezier(index).GetPosition(t);
+
     public Vector3 GetTangent(int index, float t) => GetBezier(index).GetTangent(t);
 
     // A spline with a single vertex returns the vertex's position and forward direction. An empty spline returns the origin and the world's forward
@@ -113,13 +126,15 @@ public partial class Spline : Component
 
     public Vector3 GetPosition(float time)
     {
-        if (VertexCount < 2) return VertexCount == 0 ? Vector3.Zero : FirstVertex.Position;
+        if (VertexCount < 2)
+            return VertexCount == 0 ? Vector3.Zero : FirstVertex.Position;
         return GetPosition(GetSegmentIndex(ref time), time);
     }
 
     public Vector3 GetTangent(float time)
     {
-        if (VertexCount < 2) return VertexCount == 0 ? Vector3.Forward : FirstVertex.Forward;
+        if (VertexCount < 2)
+            return VertexCount == 0 ? Vector3.Forward : FirstVertex.Forward;
         return GetTangent(GetSegmentIndex(ref time), time);
     }
 
@@ -127,7 +142,8 @@ public partial class Spline : Component
     public float ComputeLength(int iterationCount)
     {
         float length = 0f;
-        for (int i = 0; i < LastVertexIndex; i++) length += GetBezier(i).ComputeLength(iterationCount);
+        for (int i = 0; i < LastVertexIndex; i++)
+            length += GetBezier(i).ComputeLength(iterationCount);
         return length;
     }
 

@@ -28,9 +28,11 @@ public sealed partial class SplineVertex
 
     private float SetForward(Vector3 tangent, float side, Vector3? up)
     {
-        if (_spline is not null && (_spline.SlopeLocked(_index) || (_index > 0 && _spline.SlopeLocked(_index - 1)))) tangent.Y = 0f;
+        if (_spline is not null && (_spline.SlopeLocked(_index) || (_index > 0 && _spline.SlopeLocked(_index - 1))))
+            tangent.Y = 0f;
         float length = tangent.Length;
-        if (length > 0f) _localToWorld.SetForward(tangent * (side / length), up ?? Vector3.Up);
+        if (length > 0f)
+            _localToWorld.SetForward(tangent * (side / length), up ?? Vector3.Up);
         return length * side;
     }
 
@@ -42,10 +44,14 @@ public sealed partial class SplineVertex
 
     private void UpdateFollowers(bool isNextVertexFixed)
     {
-        if (_spline is null) return;
-        if (!isNextVertexFixed) _spline.UpdateVerticesFrom(_index, computePosition: false);
-        else if (_index < _spline.LastVertexIndex) _spline.GetNextStoredVertex(_index).UpdateLocalTransform(_localToWorld);
-        if (_spline.IsFirstVertex(_index)) _spline.TryUpdateLastVertex();
+        if (_spline is null)
+            return;
+        if (!isNextVertexFixed)
+            _spline.UpdateVerticesFrom(_index, computePosition: false);
+        else if (_index < _spline.LastVertexIndex)
+            _spline.GetNextStoredVertex(_index).UpdateLocalTransform(_localToWorld);
+        if (_spline.IsFirstVertex(_index))
+            _spline.TryUpdateLastVertex();
     }
 
     /// <summary>Updates the world transform after a change to the previous vertex.</summary>
@@ -61,8 +67,10 @@ public sealed partial class SplineVertex
             UpdateRotation(previousVertexLocalToWorld);
         }
         UpdateEulerAngles();
-        if (computePosition) ComputePosition(previousVertexLocalToWorld);
-        else UpdatePosition(previousVertexLocalToWorld);
+        if (computePosition)
+            ComputePosition(previousVertexLocalToWorld);
+        else
+            UpdatePosition(previousVertexLocalToWorld);
     }
 
     public void UpdateRotation(in Matrix4x4 previous)
@@ -82,8 +90,14 @@ public sealed partial class SplineVertex
 
     public void ComputePosition(in Matrix4x4 previous)
     {
-        _localPosition = SplineTransformer.GetLocalMatrix(_initialLocalForwardPosition, _localEulerAngles.Y * Constants.RadToDeg,
-            _localEulerAngles.X * Constants.RadToDeg, out float handle).Position;
+        _localPosition = SplineTransformer
+            .GetLocalMatrix(
+                _initialLocalForwardPosition,
+                _localEulerAngles.Y * Constants.RadToDeg,
+                _localEulerAngles.X * Constants.RadToDeg,
+                out float handle
+            )
+            .Position;
         _tangentOutLength = -handle;
         UpdatePosition(previous);
     }
@@ -115,7 +129,9 @@ public sealed partial class SplineVertex
     // Some angles are undefined, such as the yaw of a vertical direction. TryGet methods then return false, and Get methods return 0.
 
     public bool TryGetYawAngle(out float angle) => Vector3.Forward.TryGetAngle(Forward, -Vector3.Up, out angle);
+
     public bool TryGetPitchAngle(out float angle, out Vector3 axis) => TryGetPitch(Vector3.Up, out angle, out axis);
+
     public bool TryGetRollAngle(out float angle) => Vector3.Up.TryGetAngle(Up, -Forward, out angle);
 
     public bool TryGetLocalYawAngle(in Matrix4x4 previous, out float angle) =>
@@ -125,15 +141,19 @@ public sealed partial class SplineVertex
         TryGetPitch(previous.GetUp(), out angle, out axis);
 
     public float GetYawAngle() => TryGetYawAngle(out float angle) ? angle : 0f;
+
     public float GetPitchAngle() => TryGetPitchAngle(out float angle, out _) ? angle : 0f;
+
     public float GetLocalYawAngle(in Matrix4x4 previous) => TryGetLocalYawAngle(previous, out float angle) ? angle : 0f;
+
     public float GetLocalPitchAngle(in Matrix4x4 previous) => TryGetLocalPitchAngle(previous, out float angle, out _) ? angle : 0f;
 
     private bool TryGetPitch(Vector3 up, out float angle, out Vector3 axis) => Forward.TryGetAngleFromPlane(up, out angle, out axis);
 
     public bool TryApplyYawAngle()
     {
-        if (!_yawAngleUpdated || !TryGetYawAngle(out float angle)) return false;
+        if (!_yawAngleUpdated || !TryGetYawAngle(out float angle))
+            return false;
         Turn(_eulerAngles.Y - angle, -Vector3.Up);
         _yawAngleUpdated = false;
         return true;
@@ -141,7 +161,8 @@ public sealed partial class SplineVertex
 
     public bool TryApplyPitchAngle()
     {
-        if (!_pitchAngleUpdated || !TryGetPitchAngle(out float angle, out Vector3 axis)) return false;
+        if (!_pitchAngleUpdated || !TryGetPitchAngle(out float angle, out Vector3 axis))
+            return false;
         Turn(_eulerAngles.X - angle, axis);
         _pitchAngleUpdated = false;
         return true;
@@ -150,27 +171,33 @@ public sealed partial class SplineVertex
     /// <summary>Removes the roll, so that the vertex doesn't lean to the side.</summary>
     public bool TryResetRollAngle()
     {
-        if (!TryGetRollAngle(out float angle)) return false;
+        if (!TryGetRollAngle(out float angle))
+            return false;
         Turn(-angle, -Forward);
         return true;
     }
 
     private void Turn(float angle, Vector3 axis)
     {
-        if (angle != 0f) _localToWorld.Rotate(Quaternion.AngleAxis(angle * Constants.RadToDeg, axis));
+        if (angle != 0f)
+            _localToWorld.Rotate(Quaternion.AngleAxis(angle * Constants.RadToDeg, axis));
     }
 
     // The yaw and pitch of the next vertex, in degrees. Local angles are relative to this vertex, all others to the world.
 
     public float GetLocalCurvature() => Next.LocalYawAngle * Constants.RadToDeg;
+
     public float GetLocalSlope() => Next.LocalPitchAngle * Constants.RadToDeg;
+
     public float GetCurvature() => Next.YawAngle * Constants.RadToDeg;
+
     public float GetSlope() => Next.PitchAngle * Constants.RadToDeg;
 
     /// <summary>Sets the curvature of the segment after this vertex. Only the next vertex is moved.</summary>
     public void SetLocalCurvature(float localYawAngleInDeg)
     {
-        if (_spline!.RelativeRotationLocked(_index)) return;
+        if (_spline!.RelativeRotationLocked(_index))
+            return;
         Next.LocalYawAngle = localYawAngleInDeg * Constants.DegToRad;
         _spline.UpdateVertex(_index, computePosition: true);
     }
@@ -179,11 +206,14 @@ public sealed partial class SplineVertex
 
     public void SetLocalSlope(float localPitchAngleInDeg)
     {
-        if (!_spline!.RelativeRotationLocked(_index)) Next.LocalPitchAngle = localPitchAngleInDeg * Constants.DegToRad;
+        if (!_spline!.RelativeRotationLocked(_index))
+            Next.LocalPitchAngle = localPitchAngleInDeg * Constants.DegToRad;
     }
 
     public void SetCurvature(float yawAngleInDeg) => Next.YawAngle = yawAngleInDeg * Constants.DegToRad;
+
     public void SetSlope(float pitchAngleInDeg) => Next.PitchAngle = pitchAngleInDeg * Constants.DegToRad;
+
     public void SetTwist(float rollAngleInDeg) => RollAngle = rollAngleInDeg * Constants.DegToRad;
 
     /// <summary>Moves only this vertex.</summary>
@@ -193,7 +223,8 @@ public sealed partial class SplineVertex
     /// <param name="undo">Whether tools can undo the change.</param>
     public void Transform(in Matrix4x4 matrix, bool undo)
     {
-        if (undo) _spline!.UndoRecord("Transform spline");
+        if (undo)
+            _spline!.UndoRecord("Transform spline");
         Transform(matrix);
         _spline!.UpdateVerticesFrom(_index, computePosition: false);
     }

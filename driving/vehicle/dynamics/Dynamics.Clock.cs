@@ -44,8 +44,10 @@ public abstract partial class Dynamics
         get => _frameCount;
         set
         {
-            if (ReplayWriter is not null) ReplayWriter.FrameCount = value;
-            else if (ReplayReader is not null) ReplayReader.FrameCount = value;
+            if (ReplayWriter is not null)
+                ReplayWriter.FrameCount = value;
+            else if (ReplayReader is not null)
+                ReplayReader.FrameCount = value;
             _frameCount = value;
             _totalElapsedTime = (double)DynamicsManager.Instance.FixedDeltaTime * value;
         }
@@ -65,7 +67,8 @@ public abstract partial class Dynamics
         get => !_timer.IsRunning;
         set
         {
-            if (IsTimeLocked == value) return;
+            if (IsTimeLocked == value)
+                return;
             if (value)
             {
                 _timer.Stop();
@@ -82,8 +85,10 @@ public abstract partial class Dynamics
     public float GetDeltaTime(float frameCount)
     {
         float sinceUpdate = GetTimeSinceSimulationUpdate();
-        if (ReplayWriter is not null) return sinceUpdate + ReplayWriter.GetDeltaTime(frameCount);
-        if (ReplayReader is not null) return sinceUpdate + ReplayReader.GetDeltaTime(frameCount);
+        if (ReplayWriter is not null)
+            return sinceUpdate + ReplayWriter.GetDeltaTime(frameCount);
+        if (ReplayReader is not null)
+            return sinceUpdate + ReplayReader.GetDeltaTime(frameCount);
         return sinceUpdate + (_frameCount - frameCount) * DynamicsManager.Instance.FixedDeltaTime;
     }
 
@@ -107,13 +112,15 @@ public abstract partial class Dynamics
 
     private void AdvanceTime(float deltaTime)
     {
-        if (IsTimeLocked) return;
+        if (IsTimeLocked)
+            return;
         _totalElapsedTime += deltaTime;
         _frameCount = (float)(_totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime);
     }
 
     /// <summary>Returns the simulated seconds since the last simulation update. Always 0 during a replay.</summary>
-    private float GetTimeSinceSimulationUpdate() => IsReadingReplay
-        ? 0f
-        : DynamicsManager.Instance.TimeScale * (_timer.ElapsedMilliseconds - _simulationUpdateTimeInMilliseconds) * 0.001f;
+    private float GetTimeSinceSimulationUpdate() =>
+        IsReadingReplay
+            ? 0f
+            : DynamicsManager.Instance.TimeScale * (_timer.ElapsedMilliseconds - _simulationUpdateTimeInMilliseconds) * 0.001f;
 }

@@ -43,7 +43,12 @@ public abstract partial class Dynamics
         DriftContext = new DriftContext(this);
         _activeStateContexts =
         [
-            NormalContext, AirContext, RoadSideContext, CollisionInvolvingHeroContext, CollisionInvolvingOpponentsContext, DriftContext,
+            NormalContext,
+            AirContext,
+            RoadSideContext,
+            CollisionInvolvingHeroContext,
+            CollisionInvolvingOpponentsContext,
+            DriftContext,
         ];
         BackOnTrackContext = new BackOnTrackContext(this);
         RemoteControlLostContext = new RemoteControlLostContext(this);
@@ -56,12 +61,14 @@ public abstract partial class Dynamics
     /// Creates an object whose constructor takes this vehicle. The vehicle is passed in an array, because it would otherwise be converted to bool,
     /// which selects another overload.
     /// </summary>
-    private T Create<T>(Type type) where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
+    private T Create<T>(Type type)
+        where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
 
     private void StartContexts()
     {
         StartContext?.Start();
-        foreach (BaseContext context in _activeStateContexts) context.Start();
+        foreach (BaseContext context in _activeStateContexts)
+            context.Start();
         BackOnTrackContext.Start();
         RemoteControlLostContext.Start();
         FakeSimulationContext.Start();
@@ -70,26 +77,32 @@ public abstract partial class Dynamics
 
     private void SimulateContexts(float timeStep)
     {
-        if (!_isSettling) Simulate(StartContext, timeStep);
+        if (!_isSettling)
+            Simulate(StartContext, timeStep);
         if (_state != DynamicsState.Deactivated)
-            foreach (BaseContext context in _activeStateContexts) Simulate(context, timeStep);
-        if (_isSettling) return;
+            foreach (BaseContext context in _activeStateContexts)
+                Simulate(context, timeStep);
+        if (_isSettling)
+            return;
         Simulate(BackOnTrackContext, timeStep);
         Simulate(RemoteControlLostContext, timeStep);
         Simulate(RollingStartContext, timeStep);
-        if (!HasDataExtracted) BehaviourAnalyzer?.Update(timeStep);
+        if (!HasDataExtracted)
+            BehaviourAnalyzer?.Update(timeStep);
     }
 
     private static void Simulate(BaseContext? context, float deltaTime)
     {
-        if (context is not null && context.HasToBeSimulated()) context.Simulate(deltaTime);
+        if (context is not null && context.HasToBeSimulated())
+            context.Simulate(deltaTime);
     }
 
     private void DestroyContexts()
     {
         StartContext?.Destroy();
         StartContext = null;
-        foreach (BaseContext context in _activeStateContexts) context.Destroy();
+        foreach (BaseContext context in _activeStateContexts)
+            context.Destroy();
         _activeStateContexts = [];
         BackOnTrackContext.Destroy();
         RemoteControlLostContext.Destroy();

@@ -28,13 +28,21 @@ public abstract partial class Dynamics
     // Driving aids. The strength of an aid is from 0 to 1.
 
     /// <summary>Strength of the aid that brakes if the player brakes too little.</summary>
-    public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
+    public float AutoBrakingCoefficient
+    {
+        get => _autoBrakingCoefficient;
+        set => SetAid(ref _autoBrakingCoefficient, value);
+    }
 
     /// <summary>Whether the braking aid also reacts to slower cars ahead, not only to bends.</summary>
     public bool HasAutoBrakingForCars { get; set; }
 
     /// <summary>Strength of the aid that reduces the throttle if the player accelerates too much.</summary>
-    public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
+    public float AutoVelocityCoefficient
+    {
+        get => _autoVelocityCoefficient;
+        set => SetAid(ref _autoVelocityCoefficient, value);
+    }
 
     public float AutoSteeringControlCoefficient
     {
@@ -91,16 +99,21 @@ public abstract partial class Dynamics
         }
     }
 
-    public void SetSteeringControlPosition(float steeringControlPosition) => ConvertedSteeringControlPosition =
-        (int)Utils.ClampedIntervalLerp(steeringControlPosition, -1f, 1f, 0f, Replay.SteeringControlMaxPosition);
+    public void SetSteeringControlPosition(float steeringControlPosition) =>
+        ConvertedSteeringControlPosition = (int)
+            Utils.ClampedIntervalLerp(steeringControlPosition, -1f, 1f, 0f, Replay.SteeringControlMaxPosition);
 
     // Steering towards a target. Only vehicles with wheels support this.
 
     /// <summary>Returns the position from which steering angles are measured.</summary>
     public virtual Vector3 GetSteeringControlOrigin() => Position;
+
     public virtual float GetSteeringControlPositionFromDirection(Vector3 directionCommand) => 0f;
+
     public virtual float GetSteeringControlPositionFromTarget(Vector3 positionCommand) => 0f;
+
     public virtual float GetCurvatureRadiusFromSteeringAngle(float steeringAngle) => 0f;
+
     public virtual float GetSteeringAngleFromCurvatureRadius(float curvatureRadius) => 0f;
 
     public void SetSteeringControlPositionFromDirection(Vector3 directionCommand) =>
@@ -127,8 +140,10 @@ public abstract partial class Dynamics
             Steering = _steeringControl.PositionCommand,
             Clutch = _clutch.Position,
         };
-        if (Inputs is { } inputs) Read(inputs, deltaTime, ref commands);
-        if (!IsAiBehaviourDisabled && AiBehaviour is { } behaviour) ApplyAiControls(behaviour, deltaTime, ref commands);
+        if (Inputs is { } inputs)
+            Read(inputs, deltaTime, ref commands);
+        if (!IsAiBehaviourDisabled && AiBehaviour is { } behaviour)
+            ApplyAiControls(behaviour, deltaTime, ref commands);
         Apply(in commands);
     }
 
@@ -140,14 +155,16 @@ public abstract partial class Dynamics
         commands.BrakePedal = inputs.IsBrakingControlEnabled() ? inputs.GetBrakingControlPedalPosition() : 0f;
         commands.Steering = inputs.GetSteeringControlPosition();
         commands.Clutch = inputs.GetClutchPosition();
-        if (inputs.IsGearBoxControlEnabled()) _gearBox.TryShiftFromInputs();
+        if (inputs.IsGearBoxControlEnabled())
+            _gearBox.TryShiftFromInputs();
     }
 
     private void ApplyAiControls(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
     {
         bool isFinished = IsRaceFinished;
         bool isAutomatic = IsAutomatic && !isFinished;
-        if (!behaviour.TryUpdateControls(isFinished ? 0f : 1f, isAutomatic, deltaTime)) return;
+        if (!behaviour.TryUpdateControls(isFinished ? 0f : 1f, isAutomatic, deltaTime))
+            return;
         if (isFinished || isAutomatic)
         {
             commands.EnginePedal = behaviour.EnginePedalPosition;
@@ -178,11 +195,13 @@ public abstract partial class Dynamics
         {
             float pedal = commands.EnginePedal;
             // A blocked vehicle needs its full throttle to get away.
-            commands.EnginePedal = commands.BrakePedal != 0f
-                ? 0f
-                : IsBlocked ? pedal : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
+            commands.EnginePedal =
+                commands.BrakePedal != 0f ? 0f
+                : IsBlocked ? pedal
+                : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));
         }
-        if (!HasAutoSteeringControl) return;
+        if (!HasAutoSteeringControl)
+            return;
         float most = _autoSteeringControlMaxVelocity * deltaTime;
         float change = (behaviour.SteeringControlPosition - commands.Steering) * _autoSteeringControlCoefficient;
         commands.Steering += Maths.Clamp(change, -most, most);
@@ -191,17 +210,21 @@ public abstract partial class Dynamics
 
     private void Apply(in DriverCommands commands)
     {
-        if (IsBrakingControlForced) _engine.PedalPosition = 0f;
-        else if (!IsEngineControlForced) _engine.PedalPosition = commands.EnginePedal;
+        if (IsBrakingControlForced)
+            _engine.PedalPosition = 0f;
+        else if (!IsEngineControlForced)
+            _engine.PedalPosition = commands.EnginePedal;
         _brakingControl.HandBrakePositionCommand = IsBrakingControlForced ? 1f : commands.HandBrake;
         _brakingControl.PedalPosition = IsMotionLocked ? 1f : commands.BrakePedal;
         SetSteeringControlPosition(IsSteeringControlReversed ? -commands.Steering : commands.Steering);
-        if (_clutch.IsManual) _clutch.Position = commands.Clutch;
+        if (_clutch.IsManual)
+            _clutch.Position = commands.Clutch;
     }
 
     private void SetAid(ref float coefficient, float value)
     {
-        if (coefficient == value) return;
+        if (coefficient == value)
+            return;
         coefficient = Maths.Clamp01(value);
         HasAutoControlEnabled = HasAutoBraking || HasAutoVelocity || HasAutoSteeringControl;
     }

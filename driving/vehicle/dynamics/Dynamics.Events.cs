@@ -29,7 +29,11 @@ public abstract partial class Dynamics
         _simulationUpdateCallback = RunQueuedUpdate;
     }
 
-    public event DynamicsEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event DynamicsEventHandler EventHandler
+    {
+        add => _eventHandler.Add(value);
+        remove => _eventHandler.Remove(value);
+    }
 
     public event DynamicsEventHandler ReplayEventHandler
     {
@@ -37,7 +41,11 @@ public abstract partial class Dynamics
         remove => _replayEventHandler.Remove(value);
     }
 
-    public event EventHandler<BaseEventArgs> FxEventHandler { add => _fxEventHandler.Add(value); remove => _fxEventHandler.Remove(value); }
+    public event EventHandler<BaseEventArgs> FxEventHandler
+    {
+        add => _fxEventHandler.Add(value);
+        remove => _fxEventHandler.Remove(value);
+    }
 
     public event EventHandler<CheckpointCrossedEventArgs> CheckpointCrossedEventHandler
     {
@@ -50,26 +58,35 @@ public abstract partial class Dynamics
     /// <summary>Raises an event. While the vehicle's performance is being measured, only <see cref="EventType.Update"/> is raised.</summary>
     public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread)
     {
-        if (eventType != EventType.Update && HasDataExtracted) return false;
-        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventTypes.Add(eventType, _raiseEvents);
-        else if (_eventHandler.All is not null) Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
+        if (eventType != EventType.Update && HasDataExtracted)
+            return false;
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread())
+            _eventTypes.Add(eventType, _raiseEvents);
+        else if (_eventHandler.All is not null)
+            Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
         return true;
     }
 
     public bool TryRaiseReplayEvent(EventType eventType, bool isEventRaisedOnMainThread)
     {
-        if (!AreReplayEventsRaised) return false;
-        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _replayEventTypes.Add(eventType, _raiseReplayEvents);
-        else if (_replayEventHandler.All is not null) Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
+        if (!AreReplayEventsRaised)
+            return false;
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread())
+            _replayEventTypes.Add(eventType, _raiseReplayEvents);
+        else if (_replayEventHandler.All is not null)
+            Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
         return true;
     }
 
     /// <summary>Raises an event. If the same data object is already queued, the event is raised only once, with the latest values.</summary>
     public bool TryRaiseFxEvent(BaseEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
-        if (!AreFxEventsRaised || HasDataExtracted) return false;
-        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _fxEventArgs.AddOnce(eventArgs, _raiseFxEvents);
-        else if (_fxEventHandler.All is not null) Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
+        if (!AreFxEventsRaised || HasDataExtracted)
+            return false;
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread())
+            _fxEventArgs.AddOnce(eventArgs, _raiseFxEvents);
+        else if (_fxEventHandler.All is not null)
+            Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
         return true;
     }
 
@@ -77,15 +94,27 @@ public abstract partial class Dynamics
     /// <param name="isNextCheckpoint">Whether the vehicle had to cross this checkpoint next. Only these crossings are recorded.</param>
     /// <param name="distance">On the racing line, in metres.</param>
     /// <param name="elapsedTime">Seconds since the crossing.</param>
-    public void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, float distance, int raceLapCount, int raceLapIndex, int checkpointIndex,
-        float elapsedTime, bool isLapFinished, bool isRaceFinished, int nextCheckpointIndex, bool willStartNewLap, bool willFinishRace,
-        int farthestCheckpointCrossedIndex)
+    public void RaiseCheckpointCrossedEvent(
+        bool isNextCheckpoint,
+        float distance,
+        int raceLapCount,
+        int raceLapIndex,
+        int checkpointIndex,
+        float elapsedTime,
+        bool isLapFinished,
+        bool isRaceFinished,
+        int nextCheckpointIndex,
+        bool willStartNewLap,
+        bool willFinishRace,
+        int farthestCheckpointCrossedIndex
+    )
     {
         if (isNextCheckpoint && ReplayWriter is { IsWriting: true, IsRewinding: false } writer)
             writer.TryAddCheckpoint(checkpointIndex, distance);
         CheckpointCrossedEventArgs? eventArgs;
         lock (_checkpointCrossedEventArgsStack)
-            if (!_checkpointCrossedEventArgsStack.TryPop(out eventArgs)) eventArgs = new CheckpointCrossedEventArgs();
+            if (!_checkpointCrossedEventArgsStack.TryPop(out eventArgs))
+                eventArgs = new CheckpointCrossedEventArgs();
         eventArgs.Time = FrameCount * DynamicsManager.Instance.FixedDeltaTime - elapsedTime;
         eventArgs.RaceLapCount = raceLapCount;
         eventArgs.RaceLapIndex = raceLapIndex;
@@ -103,7 +132,8 @@ public abstract partial class Dynamics
     {
         List<EventType> items = _eventTypes.TakeAll();
         foreach (EventType eventType in items)
-            if (_eventHandler.All is not null) Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
+            if (_eventHandler.All is not null)
+                Raise(_eventHandler.All, eventType, nameof(RaiseEvents));
         _eventTypes.Recycle(items);
     }
 
@@ -111,7 +141,8 @@ public abstract partial class Dynamics
     {
         List<EventType> items = _replayEventTypes.TakeAll();
         foreach (EventType eventType in items)
-            if (_replayEventHandler.All is not null) Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
+            if (_replayEventHandler.All is not null)
+                Raise(_replayEventHandler.All, eventType, nameof(RaiseReplayEvents));
         _replayEventTypes.Recycle(items);
     }
 
@@ -119,19 +150,22 @@ public abstract partial class Dynamics
     {
         List<BaseEventArgs> items = _fxEventArgs.TakeAll();
         foreach (BaseEventArgs eventArgs in items)
-            if (_fxEventHandler.All is not null) Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
+            if (_fxEventHandler.All is not null)
+                Raise(_fxEventHandler.All, eventArgs, nameof(RaiseFxEvents));
         _fxEventArgs.Recycle(items);
     }
 
     public void RaiseCheckpointCrossedEvents()
     {
-        if (_checkpointCrossedEventArgs.IsEmpty) return;
+        if (_checkpointCrossedEventArgs.IsEmpty)
+            return;
         List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.TakeAll();
         foreach (CheckpointCrossedEventArgs eventArgs in items)
         {
             if (_checkpointCrossedEventHandler.All is not null)
                 Raise(_checkpointCrossedEventHandler.All, eventArgs, nameof(RaiseCheckpointCrossedEvents));
-            lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Push(eventArgs);
+            lock (_checkpointCrossedEventArgsStack)
+                _checkpointCrossedEventArgsStack.Push(eventArgs);
         }
         _checkpointCrossedEventArgs.Recycle(items);
     }
@@ -147,7 +181,8 @@ public abstract partial class Dynamics
     {
         List<CheckpointCrossedEventArgs> items = _checkpointCrossedEventArgs.TakeAll();
         lock (_checkpointCrossedEventArgsStack)
-            foreach (CheckpointCrossedEventArgs eventArgs in items) _checkpointCrossedEventArgsStack.Push(eventArgs);
+            foreach (CheckpointCrossedEventArgs eventArgs in items)
+                _checkpointCrossedEventArgsStack.Push(eventArgs);
         _checkpointCrossedEventArgs.Recycle(items);
     }
 
@@ -155,9 +190,11 @@ public abstract partial class Dynamics
     {
         _eventTypes.Clear();
         _replayEventTypes.Clear();
-        foreach (BaseEventArgs eventArgs in _fxEventArgs.TakeAll()) eventArgs.Destroy();
+        foreach (BaseEventArgs eventArgs in _fxEventArgs.TakeAll())
+            eventArgs.Destroy();
         _checkpointCrossedEventArgs.Clear();
-        lock (_checkpointCrossedEventArgsStack) _checkpointCrossedEventArgsStack.Clear();
+        lock (_checkpointCrossedEventArgsStack)
+            _checkpointCrossedEventArgsStack.Clear();
         _eventHandler = _replayEventHandler = default;
         _fxEventHandler = default;
         _checkpointCrossedEventHandler = default;
@@ -195,5 +232,6 @@ public abstract partial class Dynamics
         }
     }
 
-    private void Warn(string channel, Exception error) => Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error.Message}", error);
+    private void Warn(string channel, Exception error) =>
+        Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error.Message}", error);
 }

@@ -58,23 +58,53 @@ public abstract partial class Dynamics
     private readonly BitArray64 _flags = new();
 
     private bool Has(Flag flag) => _flags.GetBit(1UL << (int)flag);
+
     private void Set(Flag flag, bool value) => _flags.SetBit(1UL << (int)flag, value);
 
     /// <summary>Sets a flag. Returns whether it has changed.</summary>
     private bool Change(Flag flag, bool value)
     {
-        if (Has(flag) == value) return false;
+        if (Has(flag) == value)
+            return false;
         Set(flag, value);
         return true;
     }
 
-    public bool IsInstantiated { get => Has(Flag.IsInstantiated); private set => Set(Flag.IsInstantiated, value); }
-    public bool IsInitialized { get => Has(Flag.IsInitialized); protected set => Set(Flag.IsInitialized, value); }
-    public bool IsStarted { get => Has(Flag.IsStarted); private set => Set(Flag.IsStarted, value); }
-    public bool IsAutomatic { get => Has(Flag.IsAutomatic); set => Set(Flag.IsAutomatic, value); }
-    public bool HasAutoControlEnabled { get => Has(Flag.HasAutoControlEnabled); internal set => Set(Flag.HasAutoControlEnabled, value); }
-    public bool IsAiBehaviourDisabled { get => Has(Flag.IsAiBehaviourDisabled); set => Set(Flag.IsAiBehaviourDisabled, value); }
-    public bool IsBrakingControlForced { get => Has(Flag.IsBrakingControlForced); set => Set(Flag.IsBrakingControlForced, value); }
+    public bool IsInstantiated
+    {
+        get => Has(Flag.IsInstantiated);
+        private set => Set(Flag.IsInstantiated, value);
+    }
+    public bool IsInitialized
+    {
+        get => Has(Flag.IsInitialized);
+        protected set => Set(Flag.IsInitialized, value);
+    }
+    public bool IsStarted
+    {
+        get => Has(Flag.IsStarted);
+        private set => Set(Flag.IsStarted, value);
+    }
+    public bool IsAutomatic
+    {
+        get => Has(Flag.IsAutomatic);
+        set => Set(Flag.IsAutomatic, value);
+    }
+    public bool HasAutoControlEnabled
+    {
+        get => Has(Flag.HasAutoControlEnabled);
+        internal set => Set(Flag.HasAutoControlEnabled, value);
+    }
+    public bool IsAiBehaviourDisabled
+    {
+        get => Has(Flag.IsAiBehaviourDisabled);
+        set => Set(Flag.IsAiBehaviourDisabled, value);
+    }
+    public bool IsBrakingControlForced
+    {
+        get => Has(Flag.IsBrakingControlForced);
+        set => Set(Flag.IsBrakingControlForced, value);
+    }
 
     public bool IsOpponentCollisionIgnored
     {
@@ -82,13 +112,41 @@ public abstract partial class Dynamics
         set => Set(Flag.IsOpponentCollisionIgnored, value);
     }
 
-    public bool IsGroundCollisionIgnored { get => Has(Flag.IsGroundCollisionIgnored); set => Set(Flag.IsGroundCollisionIgnored, value); }
-    public bool IsWallCollisionIgnored { get => Has(Flag.IsWallCollisionIgnored); set => Set(Flag.IsWallCollisionIgnored, value); }
-    public bool IsRemoteControlLost { get => Has(Flag.IsRemoteControlLost); set => Set(Flag.IsRemoteControlLost, value); }
-    public bool HasDataExtracted { get => Has(Flag.HasDataExtracted); set => Set(Flag.HasDataExtracted, value); }
-    public bool IsEngineControlForced { get => Has(Flag.IsEngineControlForced); set => Set(Flag.IsEngineControlForced, value); }
-    public bool IsFakeSimulationEnabled { get => Has(Flag.IsFakeSimulationEnabled); set => Set(Flag.IsFakeSimulationEnabled, value); }
-    public bool IsHidden { get => Has(Flag.IsHidden); set => Set(Flag.IsHidden, value); }
+    public bool IsGroundCollisionIgnored
+    {
+        get => Has(Flag.IsGroundCollisionIgnored);
+        set => Set(Flag.IsGroundCollisionIgnored, value);
+    }
+    public bool IsWallCollisionIgnored
+    {
+        get => Has(Flag.IsWallCollisionIgnored);
+        set => Set(Flag.IsWallCollisionIgnored, value);
+    }
+    public bool IsRemoteControlLost
+    {
+        get => Has(Flag.IsRemoteControlLost);
+        set => Set(Flag.IsRemoteControlLost, value);
+    }
+    public bool HasDataExtracted
+    {
+        get => Has(Flag.HasDataExtracted);
+        set => Set(Flag.HasDataExtracted, value);
+    }
+    public bool IsEngineControlForced
+    {
+        get => Has(Flag.IsEngineControlForced);
+        set => Set(Flag.IsEngineControlForced, value);
+    }
+    public bool IsFakeSimulationEnabled
+    {
+        get => Has(Flag.IsFakeSimulationEnabled);
+        set => Set(Flag.IsFakeSimulationEnabled, value);
+    }
+    public bool IsHidden
+    {
+        get => Has(Flag.IsHidden);
+        set => Set(Flag.IsHidden, value);
+    }
 
     public bool IsMotionAppliedToRigidBody
     {
@@ -96,7 +154,11 @@ public abstract partial class Dynamics
         set => Set(Flag.IsMotionAppliedToRigidBody, value);
     }
 
-    public bool IsLockMotionDisabled { get => Has(Flag.IsLockMotionDisabled); set => Set(Flag.IsLockMotionDisabled, value); }
+    public bool IsLockMotionDisabled
+    {
+        get => Has(Flag.IsLockMotionDisabled);
+        set => Set(Flag.IsLockMotionDisabled, value);
+    }
 
     public bool IsMotionLockedPreviousUpdate
     {
@@ -104,20 +166,76 @@ public abstract partial class Dynamics
         private set => Set(Flag.IsMotionLockedPreviousUpdate, value);
     }
 
-    public bool IsMotionLocked { get => Has(Flag.IsMotionLocked); private set => Set(Flag.IsMotionLocked, value); }
-    public bool IsMotionLockedNextUpdate { get => Has(Flag.IsMotionLockedNextUpdate); set => Set(Flag.IsMotionLockedNextUpdate, value); }
-    public bool IsMotionValid { get => Has(Flag.IsMotionValid); set => Set(Flag.IsMotionValid, value); }
-    public bool IsMovingSlowly { get => Has(Flag.IsMovingSlowly); set => Set(Flag.IsMovingSlowly, value); }
-    public bool IsMovingVerySlowly { get => Has(Flag.IsMovingVerySlowly); set => Set(Flag.IsMovingVerySlowly, value); }
-    public bool IsMovingIncoherently { get => Has(Flag.IsMovingIncoherently); set => Set(Flag.IsMovingIncoherently, value); }
-    public bool IsMultiThreadingDisabled { get => Has(Flag.IsMultiThreadingDisabled); set => Set(Flag.IsMultiThreadingDisabled, value); }
-    public bool HasObstacleAhead { get => Has(Flag.HasObstacleAhead); set => Set(Flag.HasObstacleAhead, value); }
-    public bool HasObstacleBehind { get => Has(Flag.HasObstacleBehind); set => Set(Flag.HasObstacleBehind, value); }
-    public bool IsOverlappingOpponent { get => Has(Flag.IsOverlappingOpponent); set => Set(Flag.IsOverlappingOpponent, value); }
-    public bool IsPartBreakingDisabled { get => Has(Flag.IsPartBreakingDisabled); set => Set(Flag.IsPartBreakingDisabled, value); }
-    public bool AreReplayEventsRaised { get => Has(Flag.AreReplayEventsRaised); set => Set(Flag.AreReplayEventsRaised, value); }
-    public bool IsSimulationModeLocked { get => Has(Flag.IsSimulationModeLocked); set => Set(Flag.IsSimulationModeLocked, value); }
-    public bool IsStateLocked { get => Has(Flag.IsStateLocked); set => Set(Flag.IsStateLocked, value); }
+    public bool IsMotionLocked
+    {
+        get => Has(Flag.IsMotionLocked);
+        private set => Set(Flag.IsMotionLocked, value);
+    }
+    public bool IsMotionLockedNextUpdate
+    {
+        get => Has(Flag.IsMotionLockedNextUpdate);
+        set => Set(Flag.IsMotionLockedNextUpdate, value);
+    }
+    public bool IsMotionValid
+    {
+        get => Has(Flag.IsMotionValid);
+        set => Set(Flag.IsMotionValid, value);
+    }
+    public bool IsMovingSlowly
+    {
+        get => Has(Flag.IsMovingSlowly);
+        set => Set(Flag.IsMovingSlowly, value);
+    }
+    public bool IsMovingVerySlowly
+    {
+        get => Has(Flag.IsMovingVerySlowly);
+        set => Set(Flag.IsMovingVerySlowly, value);
+    }
+    public bool IsMovingIncoherently
+    {
+        get => Has(Flag.IsMovingIncoherently);
+        set => Set(Flag.IsMovingIncoherently, value);
+    }
+    public bool IsMultiThreadingDisabled
+    {
+        get => Has(Flag.IsMultiThreadingDisabled);
+        set => Set(Flag.IsMultiThreadingDisabled, value);
+    }
+    public bool HasObstacleAhead
+    {
+        get => Has(Flag.HasObstacleAhead);
+        set => Set(Flag.HasObstacleAhead, value);
+    }
+    public bool HasObstacleBehind
+    {
+        get => Has(Flag.HasObstacleBehind);
+        set => Set(Flag.HasObstacleBehind, value);
+    }
+    public bool IsOverlappingOpponent
+    {
+        get => Has(Flag.IsOverlappingOpponent);
+        set => Set(Flag.IsOverlappingOpponent, value);
+    }
+    public bool IsPartBreakingDisabled
+    {
+        get => Has(Flag.IsPartBreakingDisabled);
+        set => Set(Flag.IsPartBreakingDisabled, value);
+    }
+    public bool AreReplayEventsRaised
+    {
+        get => Has(Flag.AreReplayEventsRaised);
+        set => Set(Flag.AreReplayEventsRaised, value);
+    }
+    public bool IsSimulationModeLocked
+    {
+        get => Has(Flag.IsSimulationModeLocked);
+        set => Set(Flag.IsSimulationModeLocked, value);
+    }
+    public bool IsStateLocked
+    {
+        get => Has(Flag.IsStateLocked);
+        set => Set(Flag.IsStateLocked, value);
+    }
 
     public bool IsSteeringControlReversible
     {
@@ -125,9 +243,17 @@ public abstract partial class Dynamics
         set => Set(Flag.IsSteeringControlReversible, value);
     }
 
-    public bool HasVisibilityChanged { get => Has(Flag.HasVisibilityChanged); set => Set(Flag.HasVisibilityChanged, value); }
+    public bool HasVisibilityChanged
+    {
+        get => Has(Flag.HasVisibilityChanged);
+        set => Set(Flag.HasVisibilityChanged, value);
+    }
 
-    public bool IsVisible { get => !IsHidden; set => IsHidden = !value; }
+    public bool IsVisible
+    {
+        get => !IsHidden;
+        set => IsHidden = !value;
+    }
     public bool IsOpponent => !IsHero;
 
     /// <summary>Whether this is the local player's vehicle.</summary>
@@ -168,7 +294,8 @@ public abstract partial class Dynamics
         get => Has(Flag.HasJumpAhead);
         set
         {
-            if (Change(Flag.HasJumpAhead, value)) TryRaiseEvent(EventType.JumpAhead, true);
+            if (Change(Flag.HasJumpAhead, value))
+                TryRaiseEvent(EventType.JumpAhead, true);
         }
     }
 
@@ -177,7 +304,8 @@ public abstract partial class Dynamics
         get => Has(Flag.HasTurnAhead);
         set
         {
-            if (Change(Flag.HasTurnAhead, value)) TryRaiseEvent(EventType.TurnAhead, true);
+            if (Change(Flag.HasTurnAhead, value))
+                TryRaiseEvent(EventType.TurnAhead, true);
         }
     }
 
@@ -186,7 +314,8 @@ public abstract partial class Dynamics
         get => Has(Flag.IsJumping);
         set
         {
-            if (Change(Flag.IsJumping, value)) TryRaiseEvent(value ? EventType.StartJumping : EventType.StopJumping, true);
+            if (Change(Flag.IsJumping, value))
+                TryRaiseEvent(value ? EventType.StartJumping : EventType.StopJumping, true);
         }
     }
 
@@ -195,7 +324,8 @@ public abstract partial class Dynamics
         get => Has(Flag.IsLanding);
         set
         {
-            if (Change(Flag.IsLanding, value)) TryRaiseEvent(value ? EventType.StartLanding : EventType.StopLanding, true);
+            if (Change(Flag.IsLanding, value))
+                TryRaiseEvent(value ? EventType.StartLanding : EventType.StopLanding, true);
         }
     }
 
@@ -204,7 +334,8 @@ public abstract partial class Dynamics
         get => Has(Flag.IsHonking);
         set
         {
-            if (Change(Flag.IsHonking, value)) TryRaiseEvent(value ? EventType.StartHonking : EventType.StopHonking, true);
+            if (Change(Flag.IsHonking, value))
+                TryRaiseEvent(value ? EventType.StartHonking : EventType.StopHonking, true);
         }
     }
 
@@ -213,7 +344,8 @@ public abstract partial class Dynamics
         get => Has(Flag.AreFxEventsRaised);
         set
         {
-            if (Change(Flag.AreFxEventsRaised, value)) TryRaiseEvent(value ? EventType.StartFxEvents : EventType.StopFxEvents, true);
+            if (Change(Flag.AreFxEventsRaised, value))
+                TryRaiseEvent(value ? EventType.StartFxEvents : EventType.StopFxEvents, true);
         }
     }
 
@@ -223,7 +355,8 @@ public abstract partial class Dynamics
         set
         {
             Set(Flag.IsSimulationDisabled, value);
-            if (!value) UpdateSimulationUpdateTimer();
+            if (!value)
+                UpdateSimulationUpdateTimer();
         }
     }
 
@@ -233,7 +366,8 @@ public abstract partial class Dynamics
         private set
         {
             Set(Flag.IsSimulationPaused, value);
-            if (!value) UpdateSimulationUpdateTimer();
+            if (!value)
+                UpdateSimulationUpdateTimer();
         }
     }
 

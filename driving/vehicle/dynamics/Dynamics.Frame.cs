@@ -39,7 +39,8 @@ public abstract partial class Dynamics
 
     protected override void OnLateFrame()
     {
-        if (UseUpdateCallbacks) DynamicsLateUpdate();
+        if (UseUpdateCallbacks)
+            DynamicsLateUpdate();
     }
 
     public void DynamicsLateUpdate()
@@ -47,7 +48,8 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (!_isDestroyed && IsInstantiated) _LateUpdate();
+            if (!_isDestroyed && IsInstantiated)
+                _LateUpdate();
         }
     }
 
@@ -62,11 +64,13 @@ public abstract partial class Dynamics
 
     protected virtual void _LateUpdate()
     {
-        if (IsSimulationPaused || !IsMotionValid) return;
+        if (IsSimulationPaused || !IsMotionValid)
+            return;
         float deltaTime = Clock.FrameTime;
         if (IsMotionInitialized && !HasDataExtracted)
         {
-            if (!IsMotionLocked) RaiseCheckpointCrossedEvents();
+            if (!IsMotionLocked)
+                RaiseCheckpointCrossedEvents();
             if (AreFxEventsRaised)
             {
                 _engine.UpdateRec(deltaTime);
@@ -102,18 +106,22 @@ public abstract partial class Dynamics
             {
                 _rigidbody.Velocity += _velocityOffset;
                 _rigidbody.AngularVelocity += _angularVelocityOffset;
-                if (IsControlledRemotely) BlendRigidBody();
-                else if (FakeSimulationContext.IsActive) UpdateRigidBodyTransform(false);
+                if (IsControlledRemotely)
+                    BlendRigidBody();
+                else if (FakeSimulationContext.IsActive)
+                    UpdateRigidBodyTransform(false);
                 UpdateMotionFromRigidBody();
             }
         }
-        if (!IsRewinding) _analyzer.Update();
+        if (!IsRewinding)
+            _analyzer.Update();
     }
 
     /// <summary>Moves the rigid body of a remote vehicle a little towards the position that its player has sent.</summary>
     private void BlendRigidBody()
     {
-        if (!HasStepped) return;
+        if (!HasStepped)
+            return;
         Vector3 position = Vector3.Lerp(GetPositionOnGround(_rigidbody!.Position), Position, PositionLerpCoefficient);
         _body.LocalToWorld.SetRotation(_rigidbody.Rotation);
         Vector3 forward = Vector3.Lerp(_body.LocalToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
@@ -124,7 +132,8 @@ public abstract partial class Dynamics
     /// <summary>Samples the motion in frames with a physics step. Each sample covers the time since the previous sample.</summary>
     private void SampleMotion()
     {
-        if (!HasStepped) return;
+        if (!HasStepped)
+            return;
         _acceleration = (_velocity - _previousVelocity) / _timeSinceSample;
         _angularAcceleration = (_angularVelocity - _previousAngularVelocity) / _timeSinceSample;
         _previousVelocity = _velocity;

@@ -21,6 +21,7 @@ public abstract partial class Dynamics
     }
 
     protected override void OnEnable() => Common.Initialize();
+
     protected override void OnFirstFrame() => PauseManager.Instance.RegisterPausable(this);
 
     protected override void OnDestroy()
@@ -66,7 +67,8 @@ public abstract partial class Dynamics
         if (!_collider.TryInitialize(isColliderSimplified, damageablePartNames, out Dictionary<string, Collider>? partColliders))
             return null;
         LocalBounds = _collider.LocalBounds;
-        if (damageablePartNames is null) return null;
+        if (damageablePartNames is null)
+            return null;
         _damageablePartDynamicsByColliders = CreateDamageableParts(damageablePartNames, partColliders);
         UpdateGround(0f);
         return _damageablePartDynamicsByColliders;
@@ -77,7 +79,8 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
-            if (IsStarted || _isDestroyed) return false;
+            if (IsStarted || _isDestroyed)
+                return false;
             _Start();
             return true;
         }
@@ -89,7 +92,8 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (!_isDestroyed) _Restart();
+            if (!_isDestroyed)
+                _Restart();
         }
     }
 
@@ -98,7 +102,8 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (!_isDestroyed) _Stop();
+            if (!_isDestroyed)
+                _Stop();
         }
     }
 
@@ -108,20 +113,25 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (_isDestroyed) return;
-            if (isSimulationPaused) Pause();
-            else Resume();
+            if (_isDestroyed)
+                return;
+            if (isSimulationPaused)
+                Pause();
+            else
+                Resume();
         }
     }
 
     public void OnGamePaused()
     {
-        if (!IsRewinding) PauseSimulation(true);
+        if (!IsRewinding)
+            PauseSimulation(true);
     }
 
     public void OnGameResumed()
     {
-        if (!IsRewinding) PauseSimulation(false);
+        if (!IsRewinding)
+            PauseSimulation(false);
     }
 
     /// <summary>Blocks all steps until the returned scope is disposed, so that several values can be changed together.</summary>
@@ -137,7 +147,8 @@ public abstract partial class Dynamics
     {
         lock (_simulationUpdateLocker)
         {
-            if (_isDestroyed) return;
+            if (_isDestroyed)
+                return;
             _isDestroyed = true;
             DestroyParts();
         }
@@ -159,7 +170,8 @@ public abstract partial class Dynamics
         StartMechanisms();
         BouncinessCoefficient = 0f;
         FrictionCoefficient = 0f;
-        if (IsInitialized) ApplyDynamicSettings(CurrentDynamicSettings);
+        if (IsInitialized)
+            ApplyDynamicSettings(CurrentDynamicSettings);
         _analyzer.Start();
         StartContexts();
         BehaviourAnalyzer?.Start();
@@ -171,7 +183,8 @@ public abstract partial class Dynamics
     protected virtual void _Restart()
     {
         ResetMotion();
-        if (_rigidbody is not null) _rigidbody.UsesGravity = false;
+        if (_rigidbody is not null)
+            _rigidbody.UsesGravity = false;
         StartMechanisms();
         ApplyInitialMotion();
         ClearVelocityFilters();
@@ -218,17 +231,20 @@ public abstract partial class Dynamics
     {
         _aeroEventArgs.Clear();
         // Clearing the data also resets the aerodynamic levels, so set them again.
-        if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
+        if (IsInitialized)
+            RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();
     }
 
     private void Pause()
     {
-        if (DynamicsManager.Instance.IsSimulationPauseDisabled) return;
+        if (DynamicsManager.Instance.IsSimulationPauseDisabled)
+            return;
         IsSimulationPaused = true;
         IsTimeLocked = true;
-        if (_rigidbody is null) return;
+        if (_rigidbody is null)
+            return;
         ClearRigidBodyVelocity();
         _transform!.SetPositionAndRotation(Position, Rotation);
         _rigidbody.IsKinematic = true;
@@ -236,7 +252,8 @@ public abstract partial class Dynamics
 
     private void Resume()
     {
-        if (_rigidbody is not null) _rigidbody.IsKinematic = false;
+        if (_rigidbody is not null)
+            _rigidbody.IsKinematic = false;
         TryUpdateRigidBodyMotion(true);
         IsSimulationPaused = false;
         IsTimeLocked = IsMotionLocked;
@@ -244,8 +261,10 @@ public abstract partial class Dynamics
 
     private void HandleTimeScaleChangeEvent()
     {
-        if (_isDestroyed) return;
-        if (HasReplayReader) ReplayReaderTimeScale = ReplayReader!.TimeScale;
+        if (_isDestroyed)
+            return;
+        if (HasReplayReader)
+            ReplayReaderTimeScale = ReplayReader!.TimeScale;
         UpdateFrequency();
     }
 
@@ -281,11 +300,13 @@ public abstract partial class Dynamics
     {
         DynamicsManager manager = DynamicsManager.Instance;
         Array.Clear(_modeDescriptionContents);
-        if (ReferenceEquals(manager.HeroDynamics, this)) manager.HeroDynamics = null;
+        if (ReferenceEquals(manager.HeroDynamics, this))
+            manager.HeroDynamics = null;
         manager.TimeScaleChangeEventHandler -= HandleTimeScaleChangeEvent;
         DestroyReplay();
         // Also remove a vehicle whose parts couldn't be created. Otherwise the race would wait for it for ever.
-        if (_rigidbody is not null) manager.TryRemoveDynamics(this);
+        if (_rigidbody is not null)
+            manager.TryRemoveDynamics(this);
         if (IsInstantiated)
         {
             MeshColliderToMaterial = null;

@@ -26,16 +26,20 @@ public abstract partial class Dynamics
     protected override void OnPhysicsStep()
     {
         // While a vehicle is measured, the measuring code runs its steps.
-        if (!UseUpdateCallbacks || !IsMotionInitialized || HasDataExtracted) return;
+        if (!UseUpdateCallbacks || !IsMotionInitialized || HasDataExtracted)
+            return;
         lock (_simulationUpdateLocker)
         {
-            if (_isDestroyed) return;
+            if (_isDestroyed)
+                return;
             FinishQueuedUpdate();
             _PreSimulationUpdate();
             _isUpdateQueued = IsSimulationMultiThreaded;
-            if (!_isUpdateQueued) _SimulationUpdate();
+            if (!_isUpdateQueued)
+                _SimulationUpdate();
         }
-        if (_isUpdateQueued) ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
+        if (_isUpdateQueued)
+            ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
     }
 
     /// <summary>Does the part of the update that needs the main thread. The AI's loops call this before <see cref="UpdateSimulation"/>.</summary>
@@ -44,16 +48,19 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (!_isDestroyed) _PreSimulationUpdate();
+            if (!_isDestroyed)
+                _PreSimulationUpdate();
         }
     }
 
     /// <summary>Runs one update for the AI's loops, on any thread.</summary>
     public void UpdateSimulation()
     {
-        if (!IsMotionInitialized || HasDataExtracted) return;
+        if (!IsMotionInitialized || HasDataExtracted)
+            return;
         lock (_simulationUpdateLocker)
-            if (!_isDestroyed) _SimulationUpdate();
+            if (!_isDestroyed)
+                _SimulationUpdate();
     }
 
     /// <summary>Simulates the vehicle for this time in seconds, without collider, controls and recording.</summary>
@@ -75,19 +82,19 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Runs an action later on the main thread, between two updates of the vehicle.</summary>
-    internal void PostBetweenUpdates(Action work) => global::Engine.MainThread.Post(() =>
-    {
-        lock (_simulationUpdateLocker)
+    internal void PostBetweenUpdates(Action work) =>
+        global::Engine.MainThread.Post(() =>
         {
-            if (_isDestroyed) return;
-            FinishQueuedUpdate();
-            work();
-        }
-    });
+            lock (_simulationUpdateLocker)
+            {
+                if (_isDestroyed)
+                    return;
+                FinishQueuedUpdate();
+                work();
+            }
+        });
 
-    protected virtual void _PreSimulationUpdate()
-    {
-    }
+    protected virtual void _PreSimulationUpdate() { }
 
     protected virtual void PreSimulate(float deltaTime)
     {
@@ -109,7 +116,8 @@ public abstract partial class Dynamics
 
     protected virtual void PostSimulateStep(float timeStep)
     {
-        if (_state != DynamicsState.Deactivated) AddImpulse(WeightImpulse);
+        if (_state != DynamicsState.Deactivated)
+            AddImpulse(WeightImpulse);
     }
 
     protected virtual void PostSimulate(float deltaTime)
@@ -142,7 +150,8 @@ public abstract partial class Dynamics
 
     private void RunQueuedUpdate(object? _)
     {
-        lock (_simulationUpdateLocker) FinishQueuedUpdate();
+        lock (_simulationUpdateLocker)
+            FinishQueuedUpdate();
     }
 
     /// <summary>
@@ -150,18 +159,22 @@ public abstract partial class Dynamics
     /// </summary>
     private void FinishQueuedUpdate()
     {
-        if (!_isUpdateQueued) return;
+        if (!_isUpdateQueued)
+            return;
         _isUpdateQueued = false;
-        if (!_isDestroyed) _SimulationUpdate();
+        if (!_isDestroyed)
+            _SimulationUpdate();
     }
 
     private void _SimulationUpdate()
     {
         UpdateMotionLockedState();
-        if (IsSimulationPaused || !IsMotionValid) return;
+        if (IsSimulationPaused || !IsMotionValid)
+            return;
         float deltaTime = DynamicsManager.Instance.ScaledFixedDeltaTime;
         _timeSinceSample += deltaTime;
-        if (!IsTimeLocked) UpdateSimulationUpdateTimer();
+        if (!IsTimeLocked)
+            UpdateSimulationUpdateTimer();
         SimulateBrokenParts(deltaTime);
         if (IsMotionInitialized && !HasDataExtracted)
         {
@@ -172,8 +185,10 @@ public abstract partial class Dynamics
             }
             else
             {
-                if (IsReadingReplay) _TryReadReplay(deltaTime);
-                else _Simulate(deltaTime);
+                if (IsReadingReplay)
+                    _TryReadReplay(deltaTime);
+                else
+                    _Simulate(deltaTime);
                 TryRaiseEvent(EventType.ValidSimulationUpdate, false);
             }
         }
@@ -200,7 +215,8 @@ public abstract partial class Dynamics
         {
             SimulateSteps(deltaTime);
         }
-        if (ReplayWriter is not { IsWriting: true } writer) return;
+        if (ReplayWriter is not { IsWriting: true } writer)
+            return;
         writer.TryWrite(frames);
         FrameCount = writer.FrameCount;
     }
@@ -220,7 +236,8 @@ public abstract partial class Dynamics
         {
             _SimulateStep();
             // The controls apply to the next step. A rolling start steers by itself.
-            if (!IsRollingStartContextActive) UpdateControls(_timeStep);
+            if (!IsRollingStartContextActive)
+                UpdateControls(_timeStep);
             _elapsedTime -= _timeStep;
         }
     }

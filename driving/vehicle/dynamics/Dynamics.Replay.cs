@@ -26,7 +26,8 @@ public abstract partial class Dynamics
         get => _replayReader?.TimeScale ?? 1f;
         set
         {
-            if (_replayReader is not null && !DynamicsManager.Instance.IsTimeScaleLocked) _replayReader.TimeScale = value;
+            if (_replayReader is not null && !DynamicsManager.Instance.IsTimeScaleLocked)
+                _replayReader.TimeScale = value;
         }
     }
 
@@ -39,14 +40,16 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (_isDestroyed || !IsMotionInitialized) return false;
+            if (_isDestroyed || !IsMotionInitialized)
+                return false;
             if (_replayWriter is not null)
             {
                 _replayWriter.Restart();
             }
             else
             {
-                if (!_TryCreateReplayWriter(replayMode, hasRewindMode)) return false;
+                if (!_TryCreateReplayWriter(replayMode, hasRewindMode))
+                    return false;
                 _replayWriter!.Start();
             }
             _replayWriter.TryWrite(1f);
@@ -66,9 +69,11 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (_replayWriter is null) return false;
+            if (_replayWriter is null)
+                return false;
             bool isStopped = _replayWriter.TryStop(duration, out replayContent);
-            if (disposeReplayWriter) _DisposeReplayWriter();
+            if (disposeReplayWriter)
+                _DisposeReplayWriter();
             return isStopped;
         }
     }
@@ -79,7 +84,8 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (_isDestroyed) return false;
+            if (_isDestroyed)
+                return false;
             return replayContent is null || (_replayContent is not null && replayContent.AsSpan().SequenceEqual(_replayContent))
                 ? TryRestartReadingReplay(isMotionLocked)
                 : TryStartReadingNewReplay(isMotionLocked, replayContent, hasRewindMode);
@@ -91,21 +97,32 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (_replayReader is null) return false;
+            if (_replayReader is null)
+                return false;
             bool isStopped = _replayReader.TryStop();
-            if (disposeReplayReader) _DisposeReplayReader();
+            if (disposeReplayReader)
+                _DisposeReplayReader();
             return isStopped;
         }
     }
 
     /// <param name="replayContentSize">-1 for all of the content.</param>
-    public bool TryCreateReplayReader(byte[]? replayContent, bool hasRewindMode, out BaseReplayReader? replayReader, int replayContentIndex,
-        int replayContentSize)
+    public bool TryCreateReplayReader(
+        byte[]? replayContent,
+        bool hasRewindMode,
+        out BaseReplayReader? replayReader,
+        int replayContentIndex,
+        int replayContentSize
+    )
     {
         replayReader = replayContent is not { Length: > 0 }
             ? null
-            : CreateReplayReader(replayContent, replayContentIndex, replayContentSize,
-                hasRewindMode && DynamicsManager.Instance.IsRewindModeEnabled);
+            : CreateReplayReader(
+                replayContent,
+                replayContentIndex,
+                replayContentSize,
+                hasRewindMode && DynamicsManager.Instance.IsRewindModeEnabled
+            );
         return replayReader is not null;
     }
 
@@ -141,12 +158,26 @@ public abstract partial class Dynamics
     }
 
     protected virtual BaseReplayWriter? CreateReplayWriter(ReplayMode replayMode, bool hasRewindMode) =>
-        BaseReplayWriter.CreateInstance(this, replayMode, [.. _replayUserData], hasRewindMode,
-            hasRewindMode ? [.. _rewinderUserData] : [], hasRewindMode ? _rewinderUserDataBufferSize : 0);
+        BaseReplayWriter.CreateInstance(
+            this,
+            replayMode,
+            [.. _replayUserData],
+            hasRewindMode,
+            hasRewindMode ? [.. _rewinderUserData] : [],
+            hasRewindMode ? _rewinderUserDataBufferSize : 0
+        );
 
     protected virtual BaseReplayReader? CreateReplayReader(byte[] content, int contentIndex, int contentSize, bool hasRewindMode) =>
-        BaseReplayReader.CreateInstance(this, content, contentIndex, contentSize, [.. _replayUserData], hasRewindMode,
-            hasRewindMode ? [.. _rewinderUserData] : [], hasRewindMode ? _rewinderUserDataBufferSize : 0);
+        BaseReplayReader.CreateInstance(
+            this,
+            content,
+            contentIndex,
+            contentSize,
+            [.. _replayUserData],
+            hasRewindMode,
+            hasRewindMode ? [.. _rewinderUserData] : [],
+            hasRewindMode ? _rewinderUserDataBufferSize : 0
+        );
 
     protected virtual void PreReadKeyframeReplay(float deltaTime)
     {
@@ -163,10 +194,12 @@ public abstract partial class Dynamics
 
     private bool TryRestartReadingReplay(bool isMotionLocked)
     {
-        if (_replayReader is null) return false;
+        if (_replayReader is null)
+            return false;
         _Restart();
         _replayReader.Restart();
-        if (!_TryReadReplay(DynamicsManager.Instance.FixedDeltaTime)) return false;
+        if (!_TryReadReplay(DynamicsManager.Instance.FixedDeltaTime))
+            return false;
         UpdateRigidBodyTransform(false);
         TryLockMotion(isMotionLocked);
         return true;
@@ -177,7 +210,8 @@ public abstract partial class Dynamics
         try
         {
             _DisposeReplayReader();
-            if (!_TryCreateReplayReader(replayContent, hasRewindMode, 0, -1)) return false;
+            if (!_TryCreateReplayReader(replayContent, hasRewindMode, 0, -1))
+                return false;
             _replayReader!.Start();
             _replayReader.TryRead(1f);
             _replayContent = replayContent;
@@ -203,14 +237,17 @@ public abstract partial class Dynamics
             _collider.Simulate(deltaTime);
             bool isKeyframe = IsReadingKeyframeReplay;
             bool isDeterminist = IsReadingDeterministReplay;
-            if (isKeyframe) PreReadKeyframeReplay(deltaTime);
+            if (isKeyframe)
+                PreReadKeyframeReplay(deltaTime);
             // Simulate first, because the recorded controls apply to the next step.
-            if (isDeterminist) Simulate(deltaTime);
+            if (isDeterminist)
+                Simulate(deltaTime);
             float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
             reader.TryRead(frames);
             if (isDeterminist)
             {
-                if (IsWritingReplay) _replayWriter!.TryWrite(frames);
+                if (IsWritingReplay)
+                    _replayWriter!.TryWrite(frames);
             }
             else if (isKeyframe)
             {
@@ -221,9 +258,13 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            Log.Warning($"Dynamics - TryReadReplay exception: {error.Message}, replayContentSize: {reader.Reader.BaseStream.Length}", error);
+            Log.Warning(
+                $"Dynamics - TryReadReplay exception: {error.Message}, replayContentSize: {reader.Reader.BaseStream.Length}",
+                error
+            );
             bool tellsItsEnd = reader.BytesRemaining == 0;
-            if (reader.TryStop() && !tellsItsEnd) TryRaiseReplayEvent(EventType.ReplayStop, true);
+            if (reader.TryStop() && !tellsItsEnd)
+                TryRaiseReplayEvent(EventType.ReplayStop, true);
             return false;
         }
     }

@@ -16,7 +16,8 @@ public abstract partial class Dynamics
         get => _replayWriter is { IsWriting: true, IsRewinding: true };
         set
         {
-            if (IsWritingReplay) _replayWriter!.IsRewinding = value;
+            if (IsWritingReplay)
+                _replayWriter!.IsRewinding = value;
         }
     }
 
@@ -25,40 +26,58 @@ public abstract partial class Dynamics
         get => _replayReader is { IsRewinding: true };
         set
         {
-            if (_replayReader is not null) _replayReader.IsRewinding = value;
+            if (_replayReader is not null)
+                _replayReader.IsRewinding = value;
         }
     }
 
-    public float ReplayWriterRewindCoefficient { get => _replayWriter!.RewindCoefficient; set => _replayWriter!.RewindCoefficient = value; }
-    public float ReplayReaderRewindCoefficient { get => _replayReader!.RewindCoefficient; set => _replayReader!.RewindCoefficient = value; }
+    public float ReplayWriterRewindCoefficient
+    {
+        get => _replayWriter!.RewindCoefficient;
+        set => _replayWriter!.RewindCoefficient = value;
+    }
+    public float ReplayReaderRewindCoefficient
+    {
+        get => _replayReader!.RewindCoefficient;
+        set => _replayReader!.RewindCoefficient = value;
+    }
 
     public bool IsRewinding
     {
         get => IsReplayWriterRewinding || IsReplayReaderRewinding;
         set
         {
-            if (IsRewinding == value) return;
-            if (value) TryStartRewinding();
-            else TryStopRewinding();
+            if (IsRewinding == value)
+                return;
+            if (value)
+                TryStartRewinding();
+            else
+                TryStopRewinding();
         }
     }
 
     /// <summary>Position in the history: 0 is its start, 1 is now. -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
-        get => IsReplayWriterRewinding ? ReplayWriterRewindCoefficient : IsReplayReaderRewinding ? ReplayReaderRewindCoefficient : -1f;
+        get =>
+            IsReplayWriterRewinding ? ReplayWriterRewindCoefficient
+            : IsReplayReaderRewinding ? ReplayReaderRewindCoefficient
+            : -1f;
         set
         {
             using Lock.Scope hold = LockUpdates();
-            if (IsReplayWriterRewinding) ReplayWriterRewindCoefficient = value;
-            if (IsReplayReaderRewinding) ReplayReaderRewindCoefficient = value;
+            if (IsReplayWriterRewinding)
+                ReplayWriterRewindCoefficient = value;
+            if (IsReplayReaderRewinding)
+                ReplayReaderRewindCoefficient = value;
         }
     }
 
     /// <summary>Adds data that is rewound together with the vehicle. Returns false if rewinding is disabled.</summary>
     public bool TryAddRewinderUserData(IRewinderUserData userData)
     {
-        if (!DynamicsManager.Instance.IsRewindModeEnabled) return false;
+        if (!DynamicsManager.Instance.IsRewindModeEnabled)
+            return false;
         _replayWriter?.Rewinder?.TryAddUserData(userData);
         _replayReader?.Rewinder?.TryAddUserData(userData);
         _rewinderUserData.Add(userData);
@@ -79,7 +98,8 @@ public abstract partial class Dynamics
         {
             FinishQueuedUpdate();
             IsReplayReaderRewinding = IsReplayWriterRewinding = true;
-            if (!IsRewinding) return false;
+            if (!IsRewinding)
+                return false;
             IsTimeLocked = true;
             TryRaiseEvent(EventType.StartRewinding, true);
             return true;
@@ -92,7 +112,8 @@ public abstract partial class Dynamics
         {
             FinishQueuedUpdate();
             IsReplayReaderRewinding = IsReplayWriterRewinding = false;
-            if (IsRewinding || _isDestroyed) return false;
+            if (IsRewinding || _isDestroyed)
+                return false;
             RestoreLaterBrokenParts();
             UpdateRigidBodyMotion(true);
             OnTransformComponentUpdated();
@@ -106,7 +127,8 @@ public abstract partial class Dynamics
     /// <param name="timeShift">In seconds. Negative values go back.</param>
     public bool TryRewind(float timeShift, bool updateGround)
     {
-        if (IsSimulationPaused) return false;
+        if (IsSimulationPaused)
+            return false;
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
@@ -117,6 +139,7 @@ public abstract partial class Dynamics
 
     public bool TryRewindReplayWriter(float timeShift, bool updateGround) =>
         IsReplayWriterRewinding && _replayWriter!.TryRewind(timeShift, updateGround);
+
     public bool TryRewindReplayReader(float timeShift, bool updateGround) =>
         IsReplayReaderRewinding && _replayReader!.TryRewind(timeShift, updateGround);
 
@@ -166,7 +189,5 @@ public abstract partial class Dynamics
         HasRigidBodyCollision = HasCollision;
     }
 
-    public void DestroyRewindData()
-    {
-    }
+    public void DestroyRewindData() { }
 }

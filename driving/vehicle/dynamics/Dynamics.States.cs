@@ -17,8 +17,16 @@ public abstract partial class Dynamics
     private DynamicsMode _mode;
 
     /// <summary>In seconds.</summary>
-    public float ActivationTime { get => _activationTime; set => _activationTime = MathF.Max(0f, value); }
-    public float DeactivationTime { get => _deactivationTime; set => _deactivationTime = MathF.Max(0f, value); }
+    public float ActivationTime
+    {
+        get => _activationTime;
+        set => _activationTime = MathF.Max(0f, value);
+    }
+    public float DeactivationTime
+    {
+        get => _deactivationTime;
+        set => _deactivationTime = MathF.Max(0f, value);
+    }
 
     /// <summary>Whether the vehicle isn't deactivated. Also true before the first start.</summary>
     public bool IsActive => _state != DynamicsState.Deactivated;
@@ -36,11 +44,14 @@ public abstract partial class Dynamics
         get => _state;
         set
         {
-            if (IsStateLocked || _state == value) return;
+            if (IsStateLocked || _state == value)
+                return;
             _state = value;
             _stateTimer = 0f;
-            if (value == DynamicsState.Deactivated) ClearVelocity();
-            else _gearBox.IsAutoReverseEnabled = !HasDataExtracted;
+            if (value == DynamicsState.Deactivated)
+                ClearVelocity();
+            else
+                _gearBox.IsAutoReverseEnabled = !HasDataExtracted;
         }
     }
 
@@ -50,18 +61,26 @@ public abstract partial class Dynamics
         get => _simulationMode;
         set
         {
-            if (_simulationMode == value || IsSimulationModeLocked) return;
+            if (_simulationMode == value || IsSimulationModeLocked)
+                return;
             _simulationMode = value;
-            if (Common.IsOnMainThread()) InitializeSimulationMode();
-            else global::Engine.MainThread.Post(InitializeSimulationMode);
+            if (Common.IsOnMainThread())
+                InitializeSimulationMode();
+            else
+                global::Engine.MainThread.Post(InitializeSimulationMode);
             UpdateFrequency();
         }
     }
 
     /// <summary>The type of track for which the vehicle is set up.</summary>
-    public DynamicsMode Mode { get => _mode; set => TrySetMode(value); }
+    public DynamicsMode Mode
+    {
+        get => _mode;
+        set => TrySetMode(value);
+    }
 
     public bool TryActivate() => TryChangeState(DynamicsState.Deactivated, DynamicsState.Activation);
+
     public bool TryDeactivate() => TryChangeState(DynamicsState.Activated, DynamicsState.Deactivation);
 
     public void ForceState(DynamicsState state, bool isStateLocked)
@@ -80,8 +99,10 @@ public abstract partial class Dynamics
 
     public void InitializeSimulationMode()
     {
-        if (_isDestroyed) return;
-        if (!HasDataExtracted) HasRigidBodyCollision = HasCollision;
+        if (_isDestroyed)
+            return;
+        if (!HasDataExtracted)
+            HasRigidBodyCollision = HasCollision;
         IsGroundForced = HasDataExtracted;
     }
 
@@ -89,7 +110,8 @@ public abstract partial class Dynamics
     public bool TrySetMode(DynamicsMode mode)
     {
         using Lock.Scope hold = LockUpdates();
-        if (mode == DynamicsMode.Count || mode == _mode) return false;
+        if (mode == DynamicsMode.Count || mode == _mode)
+            return false;
         if (_modeDescriptionContents[(int)mode] is { } content)
         {
             DynamicsMode present = _mode;
@@ -114,24 +136,36 @@ public abstract partial class Dynamics
     }
 
     public bool IsActivatable() =>
-        IsRollingStartContextActive || IsRewinding || _collider.IsCollidingOpponent || IsSimulationModeSimplified || !IsOnGround
+        IsRollingStartContextActive
+        || IsRewinding
+        || _collider.IsCollidingOpponent
+        || IsSimulationModeSimplified
+        || !IsOnGround
         || !_gearBox.IsAtNeutralState;
 
     public bool IsDeactivatable()
     {
-        if (IsRollingStartContextActive || IsRewinding || _collider.IsCollidingOpponent) return false;
-        if (IsMotionLocked) return true;
-        if (!IsSlowerThan(MaxVelocityToSleep) || IsSimulationModeSimplified || !IsOnGround) return false;
-        if (MathF.Abs(GetLocalVector(SuspensionAngularImpulse).X) > MaxPitchImpulseToSleep) return false;
-        if (_brakingControl.IsHandBrakeActive || _gearBox.IsAtNeutralState) return true;
-        if (_engine.IsPedalReleased && (!_gearBox.IsAutoReverseEnabled || _brakingControl.IsPedalReleased)) return true;
+        if (IsRollingStartContextActive || IsRewinding || _collider.IsCollidingOpponent)
+            return false;
+        if (IsMotionLocked)
+            return true;
+        if (!IsSlowerThan(MaxVelocityToSleep) || IsSimulationModeSimplified || !IsOnGround)
+            return false;
+        if (MathF.Abs(GetLocalVector(SuspensionAngularImpulse).X) > MaxPitchImpulseToSleep)
+            return false;
+        if (_brakingControl.IsHandBrakeActive || _gearBox.IsAtNeutralState)
+            return true;
+        if (_engine.IsPedalReleased && (!_gearBox.IsAutoReverseEnabled || _brakingControl.IsPedalReleased))
+            return true;
         return _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
     }
 
     private void UpdateActivation()
     {
-        if (IsDeactivatable()) TryDeactivate();
-        else if (IsActivatable()) TryActivate();
+        if (IsDeactivatable())
+            TryDeactivate();
+        else if (IsActivatable())
+            TryActivate();
     }
 
     /// <summary>Completes the activation or deactivation after its duration.</summary>
@@ -140,18 +174,21 @@ public abstract partial class Dynamics
         if (_state == DynamicsState.Activation)
         {
             _stateTimer += deltaTime;
-            if (_stateTimer >= _activationTime) State = DynamicsState.Activated;
+            if (_stateTimer >= _activationTime)
+                State = DynamicsState.Activated;
         }
         else if (_state == DynamicsState.Deactivation)
         {
             _stateTimer += deltaTime;
-            if (_stateTimer >= _deactivationTime) State = DynamicsState.Deactivated;
+            if (_stateTimer >= _deactivationTime)
+                State = DynamicsState.Deactivated;
         }
     }
 
     private bool TryChangeState(DynamicsState from, DynamicsState to)
     {
-        if (_state != from) return false;
+        if (_state != from)
+            return false;
         State = to;
         return true;
     }

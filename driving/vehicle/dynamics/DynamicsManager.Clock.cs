@@ -20,7 +20,11 @@ public sealed partial class DynamicsManager
     }
 
     /// <summary>Length of a step in seconds, at time scale 1. After a change, <see cref="TimeScale"/> must be set again.</summary>
-    public float FixedDeltaTime { get => _fixedDeltaTime; set => _fixedDeltaTime = MathF.Max(0f, value); }
+    public float FixedDeltaTime
+    {
+        get => _fixedDeltaTime;
+        set => _fixedDeltaTime = MathF.Max(0f, value);
+    }
 
     /// <summary>Length of a step in simulated seconds.</summary>
     public float ScaledFixedDeltaTime => _scaledFixedDeltaTime;
@@ -33,15 +37,18 @@ public sealed partial class DynamicsManager
         get => _timeScale;
         set
         {
-            if (IsTimeScaleLocked) return;
+            if (IsTimeScaleLocked)
+                return;
             float before = _timeScale;
             value = MathF.Max(MinTimeScale, value);
-            if (value != before) FinishUpdates();
+            if (value != before)
+                FinishUpdates();
             _timeScale = value;
             _scaledFixedDeltaTime = _timeScale * _fixedDeltaTime;
             Clock.TimeScale = _timeScale;
             Clock.FixedStep = _scaledFixedDeltaTime;
-            if (_timeScale != before) RaiseTimeScaleChangeEvent();
+            if (_timeScale != before)
+                RaiseTimeScaleChangeEvent();
         }
     }
 
@@ -51,14 +58,16 @@ public sealed partial class DynamicsManager
     public void SetFrameCount(float frameCount)
     {
         FinishUpdates();
-        foreach (Dynamics dynamics in _dynamicsList) dynamics.FrameCount = frameCount;
+        foreach (Dynamics dynamics in _dynamicsList)
+            dynamics.FrameCount = frameCount;
     }
 
     /// <summary>Finishes all vehicle updates that may still be queued or running on worker threads.</summary>
     private void FinishUpdates()
     {
         // Don't use foreach, because an update may raise events whose listeners remove a vehicle from the list.
-        for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].LockUpdates().Dispose();
+        for (int i = 0; i < _dynamicsList.Count; i++)
+            _dynamicsList[i].LockUpdates().Dispose();
     }
 
     private void StartClock() => TimeScale = 1f;

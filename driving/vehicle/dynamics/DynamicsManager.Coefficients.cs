@@ -54,7 +54,8 @@ public sealed partial class DynamicsManager
         get => _motionDamperPositionLerpCoefficient;
         set
         {
-            if (!TryChange(ref _motionDamperPositionLerpCoefficient, Maths.Clamp01(value))) return;
+            if (!TryChange(ref _motionDamperPositionLerpCoefficient, Maths.Clamp01(value)))
+                return;
             foreach (NetworkClientPlayer player in _networkClientPlayers)
                 player.MotionDamperPositionLerpCoefficient = _motionDamperPositionLerpCoefficient;
         }
@@ -65,7 +66,8 @@ public sealed partial class DynamicsManager
         get => _motionDamperRotationLerpCoefficient;
         set
         {
-            if (!TryChange(ref _motionDamperRotationLerpCoefficient, Maths.Clamp01(value))) return;
+            if (!TryChange(ref _motionDamperRotationLerpCoefficient, Maths.Clamp01(value)))
+                return;
             foreach (NetworkClientPlayer player in _networkClientPlayers)
                 player.MotionDamperRotationLerpCoefficient = _motionDamperRotationLerpCoefficient;
         }
@@ -77,7 +79,8 @@ public sealed partial class DynamicsManager
         get => _motionDamperCorrectionDeltaTime;
         set
         {
-            if (!TryChange(ref _motionDamperCorrectionDeltaTime, MathF.Max(0f, value))) return;
+            if (!TryChange(ref _motionDamperCorrectionDeltaTime, MathF.Max(0f, value)))
+                return;
             foreach (NetworkClientPlayer player in _networkClientPlayers)
                 player.MotionDamperCorrectionDeltaTime = _motionDamperCorrectionDeltaTime;
         }
@@ -85,28 +88,35 @@ public sealed partial class DynamicsManager
 
     private void SetMass(ref float coefficient, float value, bool isRemote)
     {
-        if (!TryChange(ref coefficient, MathF.Max(0f, value))) return;
+        if (!TryChange(ref coefficient, MathF.Max(0f, value)))
+            return;
         foreach (Dynamics dynamics in _dynamicsList)
-            if (dynamics.IsControlledRemotely == isRemote) dynamics.OpponentMassCoefficient = coefficient;
+            if (dynamics.IsControlledRemotely == isRemote)
+                dynamics.OpponentMassCoefficient = coefficient;
     }
 
     private void SetPosition(ref float coefficient, float value, bool isRemote)
     {
-        if (!TryChange(ref coefficient, Maths.Clamp01(value))) return;
+        if (!TryChange(ref coefficient, Maths.Clamp01(value)))
+            return;
         foreach (Dynamics dynamics in _dynamicsList)
-            if (dynamics.IsControlledRemotely == isRemote) dynamics.PositionLerpCoefficient = coefficient;
+            if (dynamics.IsControlledRemotely == isRemote)
+                dynamics.PositionLerpCoefficient = coefficient;
     }
 
     private void SetRotation(ref float coefficient, float value, bool isRemote)
     {
-        if (!TryChange(ref coefficient, Maths.Clamp01(value))) return;
+        if (!TryChange(ref coefficient, Maths.Clamp01(value)))
+            return;
         foreach (Dynamics dynamics in _dynamicsList)
-            if (dynamics.IsControlledRemotely == isRemote) dynamics.RotationLerpCoefficient = coefficient;
+            if (dynamics.IsControlledRemotely == isRemote)
+                dynamics.RotationLerpCoefficient = coefficient;
     }
 
     private static bool TryChange(ref float stored, float value)
     {
-        if (stored == value) return false;
+        if (stored == value)
+            return false;
         stored = value;
         return true;
     }

@@ -13,7 +13,8 @@ public sealed partial class DynamicsManager
     /// <summary>Steps the vehicles in each physics step, if the AI's loops are enabled.</summary>
     public void FixedUpdate()
     {
-        if (IsUsingLoopsManager) _loopsManager!.OnFixedUpdate();
+        if (IsUsingLoopsManager)
+            _loopsManager!.OnFixedUpdate();
     }
 
     /// <summary>
@@ -28,13 +29,15 @@ public sealed partial class DynamicsManager
             return;
         }
         FinishUpdates();
-        lock (_locker) TryUpdateRelativeRaceData();
+        lock (_locker)
+            TryUpdateRelativeRaceData();
     }
 
     /// <summary>Sets the manager of the AI's loops. Has no effect if there already is one.</summary>
     public void SetLoopsManager(ILoopsManager? loopsManager)
     {
-        if (loopsManager is null || _loopsManager is not null) return;
+        if (loopsManager is null || _loopsManager is not null)
+            return;
         _loopsManager = loopsManager;
         UseUpdateCallbacksForDynamics(!loopsManager.IsEnabled);
         loopsManager.EnableStatusChangedEvent += OnLoopsManagerEnableStatusChanged;
@@ -44,7 +47,8 @@ public sealed partial class DynamicsManager
 
     public bool TryDestroyLoopsManager()
     {
-        if (_loopsManager is null) return false;
+        if (_loopsManager is null)
+            return false;
         _loopsManager.EnableStatusChangedEvent -= OnLoopsManagerEnableStatusChanged;
         _loopsManager.Delete();
         _loopsManager = null;
@@ -54,6 +58,7 @@ public sealed partial class DynamicsManager
 
     public void UseUpdateCallbacksForDynamics(bool useCallbacks)
     {
-        foreach (Dynamics dynamics in _dynamicsList) dynamics.UseUpdateCallbacks = useCallbacks;
+        foreach (Dynamics dynamics in _dynamicsList)
+            dynamics.UseUpdateCallbacks = useCallbacks;
     }
 }

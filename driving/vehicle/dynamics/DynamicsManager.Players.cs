@@ -23,9 +23,11 @@ public sealed partial class DynamicsManager
     {
         lock (_locker)
         {
-            if (_networkClientPlayers.Contains(networkClientPlayer)) return false;
+            if (_networkClientPlayers.Contains(networkClientPlayer))
+                return false;
             _networkClientPlayers.Add(networkClientPlayer);
-            if (networkClientPlayer.IsHero) HeroNetworkClientPlayer = networkClientPlayer;
+            if (networkClientPlayer.IsHero)
+                HeroNetworkClientPlayer = networkClientPlayer;
             return true;
         }
     }
@@ -34,7 +36,8 @@ public sealed partial class DynamicsManager
     {
         lock (_locker)
         {
-            if (ReferenceEquals(HeroNetworkClientPlayer, networkClientPlayer)) HeroNetworkClientPlayer = null;
+            if (ReferenceEquals(HeroNetworkClientPlayer, networkClientPlayer))
+                HeroNetworkClientPlayer = null;
             return _networkClientPlayers.Remove(networkClientPlayer);
         }
     }
@@ -43,21 +46,24 @@ public sealed partial class DynamicsManager
     {
         int count = 0;
         foreach (NetworkClientPlayer player in _networkClientPlayers)
-            if (player.IsSimulatedLocally) count++;
+            if (player.IsSimulatedLocally)
+                count++;
         NetworkClientPlayerSimulatedLocallyCount = count;
     }
 
     public NetworkClientPlayer? TryGetClientPlayer(Dynamics dynamics)
     {
         foreach (NetworkClientPlayer player in _networkClientPlayers)
-            if (ReferenceEquals(player.Dynamics, dynamics)) return player;
+            if (ReferenceEquals(player.Dynamics, dynamics))
+                return player;
         return null;
     }
 
     public NetworkClientPlayer? TryGetClientPlayer(int clientID)
     {
         foreach (NetworkClientPlayer player in _networkClientPlayers)
-            if (player.Id == clientID) return player;
+            if (player.Id == clientID)
+                return player;
         return null;
     }
 }

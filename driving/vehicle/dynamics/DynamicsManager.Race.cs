@@ -10,17 +10,21 @@ public sealed partial class DynamicsManager
 
     public bool IsRaceInitializable()
     {
-        if (_isRaceInitialized) return false;
+        if (_isRaceInitialized)
+            return false;
         foreach (Dynamics dynamics in _dynamicsList)
-            if (dynamics.RacingLineAnalyzer is not { IsInitialized: true }) return false;
+            if (dynamics.RacingLineAnalyzer is not { IsInitialized: true })
+                return false;
         return true;
     }
 
     /// <summary>Initialises the race once the last vehicle has its position on the grid.</summary>
     public void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType is not (EventType.RaceDataInitialized or EventType.RaceRankingInitialized)) return;
-        lock (_locker) TryInitializeRace();
+        if (eventType is not (EventType.RaceDataInitialized or EventType.RaceRankingInitialized))
+            return;
+        lock (_locker)
+            TryInitializeRace();
     }
 
     public bool CanUpdateRelativeRaceData() => _isRaceInitialized && _isCollisionBetweenVehiclesEnabled;
@@ -28,8 +32,10 @@ public sealed partial class DynamicsManager
     /// <summary>Computes the positions of the opponents relative to each vehicle. Returns false if they aren't needed.</summary>
     public bool TryUpdateRelativeRaceData()
     {
-        if (!CanUpdateRelativeRaceData()) return false;
-        for (int i = 0; i < _dynamicsList.Count; i++) TryUpdateRelativeRaceData(i);
+        if (!CanUpdateRelativeRaceData())
+            return false;
+        for (int i = 0; i < _dynamicsList.Count; i++)
+            TryUpdateRelativeRaceData(i);
         return true;
     }
 
@@ -41,18 +47,22 @@ public sealed partial class DynamicsManager
         Dynamics dynamics = _dynamicsList[vehicleIndex];
         OpponentRaceData[] opponents = dynamics.Analyzer.OpponentRaceDataArray;
         // The last rival may have been removed while it overlapped with the vehicle.
-        if (opponents.Length == 0) dynamics.IsOverlappingOpponent = false;
-        if (opponents.Length < _dynamicsList.Count - 1) return;
-        foreach (ref OpponentRaceData opponent in opponents.AsSpan()) dynamics.TryComputeRelativeRaceData(ref opponent);
+        if (opponents.Length == 0)
+            dynamics.IsOverlappingOpponent = false;
+        if (opponents.Length < _dynamicsList.Count - 1)
+            return;
+        foreach (ref OpponentRaceData opponent in opponents.AsSpan())
+            dynamics.TryComputeRelativeRaceData(ref opponent);
     }
 
     private bool TryInitializeRace()
     {
-        if (_dynamicsList.Count == 0 || !IsRaceInitializable()) return false;
-        _dynamicsList.Sort(static (a, b) =>
-            a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
+        if (_dynamicsList.Count == 0 || !IsRaceInitializable())
+            return false;
+        _dynamicsList.Sort(static (a, b) => a.RacingLineAnalyzer!.InitialRaceRanking.CompareTo(b.RacingLineAnalyzer!.InitialRaceRanking));
         UpdateOpponents();
-        foreach (Dynamics dynamics in _dynamicsList) dynamics.EventHandler -= HandleDynamicsEvent;
+        foreach (Dynamics dynamics in _dynamicsList)
+            dynamics.EventHandler -= HandleDynamicsEvent;
         UpdateNetworkClientPlayerSimulatedLocallyCount();
         return _isRaceInitialized = true;
     }
@@ -65,7 +75,8 @@ public sealed partial class DynamicsManager
             DynamicsAnalyzer analyzer = _dynamicsList[i].Analyzer;
             analyzer.OpponentCount = _dynamicsList.Count - 1;
             for (int j = 0; j < _dynamicsList.Count; j++)
-                if (j != i) analyzer.OpponentRaceDataArray[j < i ? j : j - 1].Dynamics = _dynamicsList[j];
+                if (j != i)
+                    analyzer.OpponentRaceDataArray[j < i ? j : j - 1].Dynamics = _dynamicsList[j];
         }
     }
 
@@ -77,9 +88,11 @@ public sealed partial class DynamicsManager
     {
         foreach (Dynamics other in _dynamicsList)
         {
-            if (!other.IsInstantiated) continue;
+            if (!other.IsInstantiated)
+                continue;
             foreach (ref OpponentRaceData opponent in other.Analyzer.OpponentRaceDataArray.AsSpan())
-                if (ReferenceEquals(opponent.Dynamics, dynamics)) opponent = OpponentRaceData.Null;
+                if (ReferenceEquals(opponent.Dynamics, dynamics))
+                    opponent = OpponentRaceData.Null;
         }
     }
 }

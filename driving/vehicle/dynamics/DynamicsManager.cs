@@ -33,8 +33,10 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
             Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
             _isCollisionBetweenVehiclesEnabled = value;
             // Without collisions, overlaps are no longer detected, so clear the last result.
-            if (value) return;
-            foreach (Dynamics dynamics in _dynamicsList) dynamics.IsOverlappingOpponent = false;
+            if (value)
+                return;
+            foreach (Dynamics dynamics in _dynamicsList)
+                dynamics.IsOverlappingOpponent = false;
         }
     }
 
@@ -74,7 +76,8 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     {
         lock (_locker)
         {
-            if (_dynamicsList.Contains(dynamics)) return false;
+            if (_dynamicsList.Contains(dynamics))
+                return false;
             if (dynamics.Rigidbody is { } body && !_dynamicsByRigidbody.TryAdd(body, dynamics))
             {
                 Logger.LogError(nameof(DynamicsManager), $"{dynamics.Name} has the body of another vehicle");
@@ -84,7 +87,8 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
             _isRaceInitialized = false;
         }
         dynamics.EventHandler += HandleDynamicsEvent;
-        if (IsUsingLoopsManager) dynamics.UseUpdateCallbacks = false;
+        if (IsUsingLoopsManager)
+            dynamics.UseUpdateCallbacks = false;
         return true;
     }
 
@@ -93,12 +97,16 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     {
         lock (_locker)
         {
-            if (!_dynamicsList.Remove(dynamics)) return false;
+            if (!_dynamicsList.Remove(dynamics))
+                return false;
             RemoveBodyOf(dynamics);
-            foreach (Dynamics other in _dynamicsList) other.Collider.RemoveDynamics(dynamics);
-            if (_isRaceInitialized) UpdateOpponents();
+            foreach (Dynamics other in _dynamicsList)
+                other.Collider.RemoveDynamics(dynamics);
+            if (_isRaceInitialized)
+                UpdateOpponents();
             // The race may have been waiting only for this vehicle.
-            else if (!TryInitializeRace()) RemoveOpponent(dynamics);
+            else if (!TryInitializeRace())
+                RemoveOpponent(dynamics);
         }
         dynamics.EventHandler -= HandleDynamicsEvent;
         return true;
@@ -107,8 +115,10 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     public bool TryGetDynamics(RigidBody? rigidbody, [NotNullWhen(true)] out Dynamics? dynamics)
     {
         dynamics = null;
-        if (rigidbody is null) return false;
-        lock (_locker) return _dynamicsByRigidbody.TryGetValue(rigidbody, out dynamics);
+        if (rigidbody is null)
+            return false;
+        lock (_locker)
+            return _dynamicsByRigidbody.TryGetValue(rigidbody, out dynamics);
     }
 
     /// <summary>
@@ -119,9 +129,12 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         dynamics.IsOpponentCollisionIgnored = isOpponentCollisionIgnored;
         foreach (Dynamics other in _dynamicsList)
         {
-            if (ReferenceEquals(other, dynamics)) continue;
-            if (isOpponentCollisionIgnored) dynamics.DisableCollisionWith(other, this);
-            else dynamics.EnableCollisionWith(other, this);
+            if (ReferenceEquals(other, dynamics))
+                continue;
+            if (isOpponentCollisionIgnored)
+                dynamics.DisableCollisionWith(other, this);
+            else
+                dynamics.EnableCollisionWith(other, this);
         }
     }
 
@@ -130,7 +143,8 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     {
         foreach ((RigidBody body, Dynamics owner) in _dynamicsByRigidbody)
         {
-            if (!ReferenceEquals(owner, dynamics)) continue;
+            if (!ReferenceEquals(owner, dynamics))
+                continue;
             _dynamicsByRigidbody.Remove(body);
             return;
         }

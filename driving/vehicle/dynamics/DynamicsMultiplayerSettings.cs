@@ -5,16 +5,35 @@ namespace Zorvik.Vehicle;
 /// <summary>Settings for synchronising the vehicles of remote players. Stored in the game's settings. Times are in seconds.</summary>
 public class DynamicsMultiplayerSettings
 {
-    [DtdSerializeField] internal float _motionMessageSentTimeInterval = 0.1f;
-    [DtdSerializeField] internal float _targetCommandMessageSentTimeInterval = 0.1f;
-    [DtdSerializeField] internal int _motionDamperOrder = 1;
-    [DtdSerializeField] internal float _minTimeScale = 0.5f;
-    [DtdSerializeField] internal float _minTimeOffset = -2f;
-    [DtdSerializeField] internal float _maxTimeOffset = 2f;
-    [DtdSerializeField] internal float _maxDeltaTimeBeforeStoppingMotionExtrapolation = 1f;
-    [DtdSerializeField] internal float _maxDeltaTimeToRestartMotionExtrapolation = 0.5f;
-    [DtdSerializeField] internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
-    [DtdSerializeField] internal bool _disableWallCollisionForRemoteVehicle = true;
+    [DtdSerializeField]
+    internal float _motionMessageSentTimeInterval = 0.1f;
+
+    [DtdSerializeField]
+    internal float _targetCommandMessageSentTimeInterval = 0.1f;
+
+    [DtdSerializeField]
+    internal int _motionDamperOrder = 1;
+
+    [DtdSerializeField]
+    internal float _minTimeScale = 0.5f;
+
+    [DtdSerializeField]
+    internal float _minTimeOffset = -2f;
+
+    [DtdSerializeField]
+    internal float _maxTimeOffset = 2f;
+
+    [DtdSerializeField]
+    internal float _maxDeltaTimeBeforeStoppingMotionExtrapolation = 1f;
+
+    [DtdSerializeField]
+    internal float _maxDeltaTimeToRestartMotionExtrapolation = 0.5f;
+
+    [DtdSerializeField]
+    internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
+
+    [DtdSerializeField]
+    internal bool _disableWallCollisionForRemoteVehicle = true;
 
     /// <summary>Minimum time between two messages of the same type.</summary>
     public float MotionMessageSentTimeInterval => _motionMessageSentTimeInterval;
@@ -45,15 +64,17 @@ public class DynamicsMultiplayerSettings
     /// <summary>Uses the object's identity, because the settings can change.</summary>
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 
-    private (float, float, int, float, float, float, float, float, float, bool) Values => (
-        _motionMessageSentTimeInterval,
-        _targetCommandMessageSentTimeInterval,
-        _motionDamperOrder,
-        _minTimeScale,
-        _minTimeOffset,
-        _maxTimeOffset,
-        _maxDeltaTimeBeforeStoppingMotionExtrapolation,
-        _maxDeltaTimeToRestartMotionExtrapolation,
-        _maxTimeMotionExtrapolationFailureBeforeError,
-        _disableWallCollisionForRemoteVehicle);
+    private (float, float, int, float, float, float, float, float, float, bool) Values =>
+        (
+            _motionMessageSentTimeInterval,
+            _targetCommandMessageSentTimeInterval,
+            _motionDamperOrder,
+            _minTimeScale,
+            _minTimeOffset,
+            _maxTimeOffset,
+            _maxDeltaTimeBeforeStoppingMotionExtrapolation,
+            _maxDeltaTimeToRestartMotionExtrapolation,
+            _maxTimeMotionExtrapolationFailureBeforeError,
+            _disableWallCollisionForRemoteVehicle
+        );
 }

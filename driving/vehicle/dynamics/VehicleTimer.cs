@@ -12,14 +12,16 @@ internal struct VehicleTimer
 
     public void Start()
     {
-        if (IsRunning) return;
+        if (IsRunning)
+            return;
         IsRunning = true;
         _startedAt = Clock.RealTimeExact;
     }
 
     public void Stop()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         _seconds += Clock.RealTimeExact - _startedAt;
         IsRunning = false;
     }

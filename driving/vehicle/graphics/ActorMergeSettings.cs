@@ -5,17 +5,25 @@ namespace Vehicle;
 /// </summary>
 public sealed class ActorMergeSettings : DataAsset
 {
-    [Authored] internal List<ActorMergeChunk> _orderedMergeChunks = [];
+    [Authored]
+    internal List<ActorMergeChunk> _orderedMergeChunks = [];
 
     public List<ActorMergeChunk> OrderedMergeChunks => _orderedMergeChunks;
 
     [Storable]
     public sealed class ActorMergeChunk
     {
-        [Authored] internal string _chunkName = "Unamed Chunk";
-        [Authored(Optional = true)] internal string _rootTransformName = "";
+        [Authored]
+        internal string _chunkName = "Unamed Chunk";
 
-        public string ChunkName { get => _chunkName; set => _chunkName = value; }
+        [Authored(Optional = true)]
+        internal string _rootTransformName = "";
+
+        public string ChunkName
+        {
+            get => _chunkName;
+            set => _chunkName = value;
+        }
 
         /// <summary>Part of the name of the node whose child meshes are merged.</summary>
         public string RootTransformName => _rootTransformName;

@@ -5,12 +5,23 @@ namespace Vehicle;
 /// <summary>The quality of cars in one context, such as a race or the shop.</summary>
 public sealed class ActorQualityProfile : DataAsset
 {
-    [Authored] internal bool _graphicFx;
-    [Authored] internal bool _soundFx; // Stored; nothing reads it.
-    [Authored(Optional = true)] internal string _tattoosBundleFormatting = "";
-    [Authored(Optional = true)] internal string _audiosBundlesFormatting = "";
-    [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
-    [Authored] internal List<LODSetting> _lodSettings = [];
+    [Authored]
+    internal bool _graphicFx;
+
+    [Authored]
+    internal bool _soundFx; // Stored; nothing reads it.
+
+    [Authored(Optional = true)]
+    internal string _tattoosBundleFormatting = "";
+
+    [Authored(Optional = true)]
+    internal string _audiosBundlesFormatting = "";
+
+    [Authored(Optional = true)]
+    internal ActorMergeSettings? _mergeSettings;
+
+    [Authored]
+    internal List<LODSetting> _lodSettings = [];
 
     public bool GraphicFx => _graphicFx;
     public bool SoundFx => _soundFx;
@@ -28,15 +39,30 @@ public sealed class ActorQualityProfile : DataAsset
     [Storable]
     public sealed class LODSetting
     {
-        [Authored] internal float _onScreenRatio = 1f;
-        [Authored(Optional = true)] internal string _bundlesPathFormatting = "";
-        [Authored] internal LODSettingPartDomainOverride _interiorOverride = new();
-        [Authored] internal LODSettingPartDomainOverride _pilotOverride = new();
-        [Authored] internal LODSettingPartDomainOverride _roofOverride = new();
-        [Authored] internal LODSettingPartDomainOverride _steeringWheelOverride = new();
+        [Authored]
+        internal float _onScreenRatio = 1f;
+
+        [Authored(Optional = true)]
+        internal string _bundlesPathFormatting = "";
+
+        [Authored]
+        internal LODSettingPartDomainOverride _interiorOverride = new();
+
+        [Authored]
+        internal LODSettingPartDomainOverride _pilotOverride = new();
+
+        [Authored]
+        internal LODSettingPartDomainOverride _roofOverride = new();
+
+        [Authored]
+        internal LODSettingPartDomainOverride _steeringWheelOverride = new();
 
         /// <summary>The minimum height of the car for this level, as a fraction of the screen's height.</summary>
-        public float OnScreenRatio { get => _onScreenRatio; set => _onScreenRatio = Maths.Clamp(value, 0f, 1f); }
+        public float OnScreenRatio
+        {
+            get => _onScreenRatio;
+            set => _onScreenRatio = Maths.Clamp(value, 0f, 1f);
+        }
         public string BundlesPathFormatting => _bundlesPathFormatting;
         public LODSettingPartDomainOverride InteriorOverride => _interiorOverride;
         public LODSettingPartDomainOverride PilotOverride => _pilotOverride;
@@ -44,24 +70,30 @@ public sealed class ActorQualityProfile : DataAsset
         public LODSettingPartDomainOverride SteeringWheelOverride => _steeringWheelOverride;
 
         /// <summary>Returns whether parts of this kind are shown at this level.</summary>
-        public bool HasPartDomain(PartTypeGraphicDomain graphicDomain) => graphicDomain switch
-        {
-            PartTypeGraphicDomain.Interior => _interiorOverride.HasDomain,
-            PartTypeGraphicDomain.Pilot => _pilotOverride.HasDomain,
-            PartTypeGraphicDomain.SteeringWheel => _steeringWheelOverride.HasDomain,
-            _ => true,
-        };
+        public bool HasPartDomain(PartTypeGraphicDomain graphicDomain) =>
+            graphicDomain switch
+            {
+                PartTypeGraphicDomain.Interior => _interiorOverride.HasDomain,
+                PartTypeGraphicDomain.Pilot => _pilotOverride.HasDomain,
+                PartTypeGraphicDomain.SteeringWheel => _steeringWheelOverride.HasDomain,
+                _ => true,
+            };
 
         public string ComputeQualityProfiledVehiclePartBundlePath(PartTypeGraphicDomain graphicDomain, string rawPath) =>
-            rawPath.Length == 0 ? "" : GraphicsQualityHelper.FormatSafeBundlePath(rawPath, graphicDomain switch
-            {
-                PartTypeGraphicDomain.None or PartTypeGraphicDomain.Frame or PartTypeGraphicDomain.Wheel => _bundlesPathFormatting,
-                PartTypeGraphicDomain.Interior => _interiorOverride.DomainBundlePathFormatting,
-                PartTypeGraphicDomain.Pilot => _pilotOverride.DomainBundlePathFormatting,
-                PartTypeGraphicDomain.Roof => FormattingOf(_roofOverride),
-                PartTypeGraphicDomain.SteeringWheel => FormattingOf(_steeringWheelOverride),
-                _ => throw new NotImplementedException($"No files for the part domain {graphicDomain}"),
-            });
+            rawPath.Length == 0
+                ? ""
+                : GraphicsQualityHelper.FormatSafeBundlePath(
+                    rawPath,
+                    graphicDomain switch
+                    {
+                        PartTypeGraphicDomain.None or PartTypeGraphicDomain.Frame or PartTypeGraphicDomain.Wheel => _bundlesPathFormatting,
+                        PartTypeGraphicDomain.Interior => _interiorOverride.DomainBundlePathFormatting,
+                        PartTypeGraphicDomain.Pilot => _pilotOverride.DomainBundlePathFormatting,
+                        PartTypeGraphicDomain.Roof => FormattingOf(_roofOverride),
+                        PartTypeGraphicDomain.SteeringWheel => FormattingOf(_steeringWheelOverride),
+                        _ => throw new NotImplementedException($"No files for the part domain {graphicDomain}"),
+                    }
+                );
 
         private string FormattingOf(LODSettingPartDomainOverride part) =>
             part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
@@ -74,8 +106,11 @@ public sealed class ActorQualityProfile : DataAsset
     [Storable]
     public sealed class LODSettingPartDomainOverride
     {
-        [Authored] internal bool _hasDomain;
-        [Authored(Optional = true)] internal string _domainBundlePathFormatting = "";
+        [Authored]
+        internal bool _hasDomain;
+
+        [Authored(Optional = true)]
+        internal string _domainBundlePathFormatting = "";
 
         public bool HasDomain => _hasDomain;
         public string DomainBundlePathFormatting => _domainBundlePathFormatting;

@@ -18,11 +18,18 @@ public enum PartTypeGraphicDomain
 /// <summary>Determines how the parts of a type are attached to a car.</summary>
 public sealed class PartTypeParenting : StoredRecord
 {
-    [DtdSerializeField] internal List<ParentingRule> _parentingRules = [];
-    [DtdSerializeField] internal PartTypeGraphicDomain _graphicDomain = PartTypeGraphicDomain.Frame;
+    [DtdSerializeField]
+    internal List<ParentingRule> _parentingRules = [];
+
+    [DtdSerializeField]
+    internal PartTypeGraphicDomain _graphicDomain = PartTypeGraphicDomain.Frame;
 
     public List<ParentingRule> ParentingRules => _parentingRules;
-    public PartTypeGraphicDomain GraphicDomain { get => _graphicDomain; set => _graphicDomain = value; }
+    public PartTypeGraphicDomain GraphicDomain
+    {
+        get => _graphicDomain;
+        set => _graphicDomain = value;
+    }
 
     /// <summary>
     /// Whether a part of this type uses the rules of its parent part instead of its own. Parts without a parent part always use their own rules.
@@ -36,9 +43,20 @@ public sealed class PartTypeParenting : StoredRecord
 /// </summary>
 public sealed class ParentingRule : StoredRecord
 {
-    [DtdSerializeField] internal string _parentHotspotName = "";
-    [DtdSerializeField] internal string _bundleRootTransformName = "";
+    [DtdSerializeField]
+    internal string _parentHotspotName = "";
 
-    public string ParentHotspotName { get => _parentHotspotName; set => _parentHotspotName = value; }
-    public string BundleRootTransformName { get => _bundleRootTransformName; set => _bundleRootTransformName = value; }
+    [DtdSerializeField]
+    internal string _bundleRootTransformName = "";
+
+    public string ParentHotspotName
+    {
+        get => _parentHotspotName;
+        set => _parentHotspotName = value;
+    }
+    public string BundleRootTransformName
+    {
+        get => _bundleRootTransformName;
+        set => _bundleRootTransformName = value;
+    }
 }

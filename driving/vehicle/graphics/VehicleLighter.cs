@@ -21,9 +21,15 @@ public enum LightFlag
 public sealed class VehicleLighter : GraphicsComponent
 {
     private static readonly string[] _lampShaders =
-        [GameShaders.VehicleLightGlow, GameShaders.VehicleLight, GameShaders.VehicleLight + GameShaders.Ghost, "Zorvik/PBR/Vehicle/VehicleLight"];
+    [
+        GameShaders.VehicleLightGlow,
+        GameShaders.VehicleLight,
+        GameShaders.VehicleLight + GameShaders.Ghost,
+        "Zorvik/PBR/Vehicle/VehicleLight",
+    ];
 
-    [Authored] internal bool _lightsOnTunnel;
+    [Authored]
+    internal bool _lightsOnTunnel;
 
     private readonly List<Material> _lightMaterials = [];
     private IRebuildable? _actor;
@@ -41,13 +47,25 @@ public sealed class VehicleLighter : GraphicsComponent
     }
 
     /// <summary>Whether the night lights are switched on in tunnels.</summary>
-    public bool LightsOnTunnel { get => _lightsOnTunnel; set => _lightsOnTunnel = value; }
+    public bool LightsOnTunnel
+    {
+        get => _lightsOnTunnel;
+        set => _lightsOnTunnel = value;
+    }
 
     /// <summary>Whether the camera is in a tunnel and the lights react to tunnels.</summary>
     public bool IsInTunnel => _isInTunnel && _lightsOnTunnel;
 
-    public bool IsNightLightOn { get => Has(_lightFlag, LightFlag.Night); set => SetFlag(ref _lightFlag, LightFlag.Night, value); }
-    public bool IsBrakeLightOn { get => Has(_lightFlag, LightFlag.Brake); set => SetFlag(ref _lightFlag, LightFlag.Brake, value); }
+    public bool IsNightLightOn
+    {
+        get => Has(_lightFlag, LightFlag.Night);
+        set => SetFlag(ref _lightFlag, LightFlag.Night, value);
+    }
+    public bool IsBrakeLightOn
+    {
+        get => Has(_lightFlag, LightFlag.Brake);
+        set => SetFlag(ref _lightFlag, LightFlag.Brake, value);
+    }
 
     public bool IsRearLightOn
     {
@@ -60,7 +78,11 @@ public sealed class VehicleLighter : GraphicsComponent
     }
 
     // These properties keep a light on, regardless of what the car does.
-    public bool IsRearLightForce { get => Has(_forceLightFlag, LightFlag.Rear); set => SetFlag(ref _forceLightFlag, LightFlag.Rear, value); }
+    public bool IsRearLightForce
+    {
+        get => Has(_forceLightFlag, LightFlag.Rear);
+        set => SetFlag(ref _forceLightFlag, LightFlag.Rear, value);
+    }
 
     public bool IsNightLightForce
     {
@@ -87,10 +109,14 @@ public sealed class VehicleLighter : GraphicsComponent
     public void ActivateLight(bool activate, LightFlag lightFlag)
     {
         float shine = activate ? 1f : 0f;
-        if (lightFlag == LightFlag.Brake) _lightMask.R = shine;
-        else if (lightFlag == LightFlag.Night) _lightMask.G = shine;
-        else _lightMask.B = shine;
-        foreach (Material material in _lightMaterials) material.SetColor(Uniforms.LightMaskProperty, _lightMask);
+        if (lightFlag == LightFlag.Brake)
+            _lightMask.R = shine;
+        else if (lightFlag == LightFlag.Night)
+            _lightMask.G = shine;
+        else
+            _lightMask.B = shine;
+        foreach (Material material in _lightMaterials)
+            material.SetColor(Uniforms.LightMaskProperty, _lightMask);
     }
 
     /// <summary>Finds the car's lamps. Called again when the car is rebuilt.</summary>
@@ -99,10 +125,12 @@ public sealed class VehicleLighter : GraphicsComponent
         _lightMaterials.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (!Array.Exists(renderer.SharedMaterials, IsLamp)) continue;
+            if (!Array.Exists(renderer.SharedMaterials, IsLamp))
+                continue;
             // Use separate materials, otherwise the lamps of all cars would be switched together.
             foreach (Material? material in renderer.Materials)
-                if (IsLamp(material) && !_lightMaterials.Contains(material!)) _lightMaterials.Add(material!);
+                if (IsLamp(material) && !_lightMaterials.Contains(material!))
+                    _lightMaterials.Add(material!);
         }
         ActivateLight(IsBrakeLightOn, LightFlag.Brake);
         ActivateLight(IsRearLightOn, LightFlag.Rear);
@@ -118,7 +146,8 @@ public sealed class VehicleLighter : GraphicsComponent
         }
         UpdateGraphics();
         _actor = GetComponentInParent<IRebuildable>();
-        if (_actor != null) _actor.UpdateGraphics += UpdateGraphics;
+        if (_actor != null)
+            _actor.UpdateGraphics += UpdateGraphics;
     }
 
     protected override void OnFirstFrame()
@@ -129,7 +158,8 @@ public sealed class VehicleLighter : GraphicsComponent
 
     protected override void OnFrame()
     {
-        if (_renderSettings == null) _renderSettings = IRenderSettings.CurrentRenderSettings;
+        if (_renderSettings == null)
+            _renderSettings = IRenderSettings.CurrentRenderSettings;
         if (_dynamics is { IsInstantiated: true })
         {
             bool isInReverse = _dynamics.GearBox.IsAtReverseState;
@@ -141,13 +171,16 @@ public sealed class VehicleLighter : GraphicsComponent
             Switch(LightFlag.Rear, IsRearLightForce);
             Switch(LightFlag.Brake, IsBrakeLightForce);
         }
-        if (IsNightLightForce || IsInTunnel) Switch(LightFlag.Night, true);
-        else if (_renderSettings != null) Switch(LightFlag.Night, _renderSettings.OnNight);
+        if (IsNightLightForce || IsInTunnel)
+            Switch(LightFlag.Night, true);
+        else if (_renderSettings != null)
+            Switch(LightFlag.Night, _renderSettings.OnNight);
     }
 
     protected override void OnDisable()
     {
-        if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
+        if (_actor != null)
+            _actor.UpdateGraphics -= UpdateGraphics;
     }
 
     protected override void OnDestroy()
@@ -160,14 +193,17 @@ public sealed class VehicleLighter : GraphicsComponent
     }
 
     private static bool IsLamp(Material? material) => material != null && Array.IndexOf(_lampShaders, material.Shader.Name) >= 0;
+
     private static bool Has(LightFlag flags, LightFlag flag) => (flags & flag) != 0;
+
     private static void SetFlag(ref LightFlag flags, LightFlag flag, bool isOn) => flags = isOn ? flags | flag : flags & ~flag;
 
     private void OnEnterTunnel(bool entering) => _isInTunnel = entering;
 
     private void Switch(LightFlag flag, bool isOn)
     {
-        if (Has(_lightFlag, flag) == isOn) return;
+        if (Has(_lightFlag, flag) == isOn)
+            return;
         SetFlag(ref _lightFlag, flag, isOn);
         ActivateLight(isOn, flag);
     }

@@ -47,11 +47,15 @@ public class VehicleProjectorBlob : Component
     /// <summary>Sorts the player's car first, then cars in front of the camera by distance, then cars behind the camera.</summary>
     public virtual int CompareTo(VehicleProjectorBlob? other)
     {
-        if (ReferenceEquals(this, other)) return 0;
-        if (other is null) return 1;
-        if (_isMainVehicle != other._isMainVehicle) return _isMainVehicle ? -1 : 1;
+        if (ReferenceEquals(this, other))
+            return 0;
+        if (other is null)
+            return 1;
+        if (_isMainVehicle != other._isMainVehicle)
+            return _isMainVehicle ? -1 : 1;
         bool isBehind = _cameraCosAngle < 0f;
-        if (isBehind != other._cameraCosAngle < 0f) return isBehind ? 1 : -1;
+        if (isBehind != other._cameraCosAngle < 0f)
+            return isBehind ? 1 : -1;
         return _cameraDistance.CompareTo(other._cameraDistance);
     }
 
@@ -85,9 +89,15 @@ public class VehicleProjectorBlob : Component
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
             // Measure the box before its corners are fitted to the road. Otherwise, it would be too flat to intersect the boxes of other cars.
-            if (i == first) box = new Bounds(corner, Vector3.Zero);
-            else box.Encapsulate(corner);
-            if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
+            if (i == first)
+                box = new Bounds(corner, Vector3.Zero);
+            else
+                box.Encapsulate(corner);
+            if (isOnRoad)
+                corner.Y =
+                    blob.OriginalVertices[i].Z > 0f
+                        ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight
+                        : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
             blob.Vertices[i] = corner;
         }
         Vector3 size = box.Size * (1f - parameters.OverlapAllowed);
@@ -95,29 +105,40 @@ public class VehicleProjectorBlob : Component
         end.Bounds = new Bounds(_vehicle!.Position + _vehicle.Forward * (blob.Front ? away : -away), size);
     }
 
-    public virtual void UpdateFade(Camera camera, VehicleProjectorManager.UpdatableMesh blob, List<VehicleProjectorBlob> projectors,
-        int currentIndex, VehicleProjectorParameters parameters)
+    public virtual void UpdateFade(
+        Camera camera,
+        VehicleProjectorManager.UpdatableMesh blob,
+        List<VehicleProjectorBlob> projectors,
+        int currentIndex,
+        VehicleProjectorParameters parameters
+    )
     {
         End end = blob.Front ? _front : _back;
         end.Fade.Update();
-        if (!IsVehicleActive) return;
+        if (!IsVehicleActive)
+            return;
         bool isVisible = true;
         for (int i = 0; i < currentIndex && isVisible; i++)
         {
             End other = blob.Front ? projectors[i]._front : projectors[i]._back;
             isVisible = !(projectors[i].IsVehicleActive && other.IsVisible && other.Bounds.Intersects(end.Bounds));
         }
-        if (isVisible != end.IsVisible) end.Fade.Start(parameters.OverlapFadeTime, isVisible);
+        if (isVisible != end.IsVisible)
+            end.Fade.Start(parameters.OverlapFadeTime, isVisible);
         end.IsVisible = isVisible;
         float power = ProjectorOn()
-            ? end.Fade.GetValue() * parameters.GetBlobPower(_isMainVehicle, blob.Front) * GetDistanceToCameraFade(camera, parameters)
-                * (GhostRenderManager.TryGetInstance?.GetGhostitude(_vehicle!) ?? 1f) : 0f;
+            ? end.Fade.GetValue()
+                * parameters.GetBlobPower(_isMainVehicle, blob.Front)
+                * GetDistanceToCameraFade(camera, parameters)
+                * (GhostRenderManager.TryGetInstance?.GetGhostitude(_vehicle!) ?? 1f)
+            : 0f;
         blob.Colors.AsSpan(_indexInMesh * Corners, Corners).Fill(new Color(power, power, power, power));
     }
 
     public virtual void ComputeCameraDistance(Vector3 cameraPosition, Vector3 cameraForward)
     {
-        if (_vehicle == null) return;
+        if (_vehicle == null)
+            return;
         Vector3 way = _vehicle.Position - cameraPosition;
         _cameraDistance = way.Length;
         _cameraCosAngle = Vector3.Dot(cameraForward, way.Normalized);
@@ -130,10 +151,16 @@ public class VehicleProjectorBlob : Component
     {
         float side = front ? 1f : -1f;
         float length = parameters.GetBlobLength(_isMainVehicle, front);
-        Matrix4x4 start = (front ? _front : _back).HotSpot is { } hotSpot && hotSpot != null ? hotSpot.LocalToWorld
-            : _vehicle!.LocalToWorld * Matrix4x4.Translate(new Vector3(0f, 0f, side * VehicleBounds.Extents.Z));
-        return start * Matrix4x4.Compose(new Vector3(0f, 0f, side * length * 0.5f), Quaternion.Identity,
-            new Vector3(parameters.GetBlobSpreading(_isMainVehicle, front), 1f, length));
+        Matrix4x4 start =
+            (front ? _front : _back).HotSpot is { } hotSpot && hotSpot != null
+                ? hotSpot.LocalToWorld
+                : _vehicle!.LocalToWorld * Matrix4x4.Translate(new Vector3(0f, 0f, side * VehicleBounds.Extents.Z));
+        return start
+            * Matrix4x4.Compose(
+                new Vector3(0f, 0f, side * length * 0.5f),
+                Quaternion.Identity,
+                new Vector3(parameters.GetBlobSpreading(_isMainVehicle, front), 1f, length)
+            );
     }
 
     public virtual void Clear()
@@ -143,9 +170,7 @@ public class VehicleProjectorBlob : Component
         _back.HotSpot = null;
     }
 
-    public virtual void SetActive(bool active)
-    {
-    }
+    public virtual void SetActive(bool active) { }
 
     /// <summary>Finds the nodes of the car's lamps again. A rebuilt car may have other nodes.</summary>
     public virtual void UpdateGraphics() => RetrieveHotSpots();
@@ -158,19 +183,26 @@ public class VehicleProjectorBlob : Component
 
     protected Transform? FindHotSpot(string name) => _vehicle?.FindChildRecursively(name, allowIncompleteName: false);
 
-    protected virtual float GetDistanceToCameraFade(Camera? camera, VehicleProjectorParameters parameters) => camera == null ? 1f
-        : 1f - Maths.Clamp01((_cameraDistance - parameters.DistanceStartFade) / (parameters.DistanceEndFade - parameters.DistanceStartFade));
+    protected virtual float GetDistanceToCameraFade(Camera? camera, VehicleProjectorParameters parameters) =>
+        camera == null
+            ? 1f
+            : 1f
+                - Maths.Clamp01(
+                    (_cameraDistance - parameters.DistanceStartFade) / (parameters.DistanceEndFade - parameters.DistanceStartFade)
+                );
 
     protected override void OnEnable()
     {
         _actor = GetComponentInParent<IRebuildable>();
-        if (_actor != null) _actor.UpdateGraphics += UpdateGraphics;
+        if (_actor != null)
+            _actor.UpdateGraphics += UpdateGraphics;
         UpdateGraphics();
     }
 
     protected override void OnDisable()
     {
-        if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
+        if (_actor != null)
+            _actor.UpdateGraphics -= UpdateGraphics;
     }
 
     /// <summary>Returns the height of the road at a corner of the light. A flat light would partly disappear in a sloping road.</summary>

@@ -18,7 +18,11 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     public override void Initialize(VehicleProjectorManager manager, Transform vehicle, int indexInMesh, bool isMainVehicle)
     {
         base.Initialize(manager, vehicle, indexInMesh, isMainVehicle);
-        _localLightObject = new SceneObject($"[{vehicle.SceneObject.Name}] Front HeadLight") { HideFlags = HideFlags.DontSave, Tag = DontSave.TagName };
+        _localLightObject = new SceneObject($"[{vehicle.SceneObject.Name}] Front HeadLight")
+        {
+            HideFlags = HideFlags.DontSave,
+            Tag = DontSave.TagName,
+        };
         Transform light = _localLightObject.Transform;
         light.SetParent(_frontLightHotSpot ?? vehicle);
         light.LocalPosition = Vector3.Zero;
@@ -31,7 +35,8 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     public override void UpdatePosition(VehicleProjectorManager.UpdatableMesh blob, VehicleProjectorParameters parameters)
     {
         base.UpdatePosition(blob, parameters);
-        if (_localLight == null) return;
+        if (_localLight == null)
+            return;
         Transform place = _localLight.Transform;
         place.LocalPosition = _frontLightHotSpot is null ? new Vector3(0f, VehicleBounds.Extents.Y, VehicleBounds.Extents.Z) : Vector3.Zero;
         place.LocalRotation = Quaternion.Euler(parameters.LightPitchAngle, 0f, 0f);
@@ -46,13 +51,15 @@ public class VehicleProjectorLight : VehicleProjectorBlob
 
     public override void SetActive(bool active)
     {
-        if (_localLight != null) _localLight.Enabled = active;
+        if (_localLight != null)
+            _localLight.Enabled = active;
     }
 
     public override void Clear()
     {
         base.Clear();
-        if (_localLightObject != null) DestroyNow(_localLightObject);
+        if (_localLightObject != null)
+            DestroyNow(_localLightObject);
         _localLightObject = null;
         _localLight = null;
         _frontLightHotSpot = null;
@@ -62,7 +69,8 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     {
         base.RetrieveHotSpots();
         _frontLightHotSpot = FindHotSpot(FrontLightHotSpot);
-        if (_localLightObject != null && _frontLightHotSpot is not null) _localLightObject.Transform.SetParent(_frontLightHotSpot);
+        if (_localLightObject != null && _frontLightHotSpot is not null)
+            _localLightObject.Transform.SetParent(_frontLightHotSpot);
     }
 }
 
@@ -78,6 +86,7 @@ public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
     }
 
     public void EnterTunnel(bool enter) => _insideTunnel = enter;
+
     public override bool ProjectorOn() => _insideTunnel || base.ProjectorOn();
 
     public override void Clear()

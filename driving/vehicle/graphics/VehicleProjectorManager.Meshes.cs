@@ -29,7 +29,8 @@ public sealed partial class VehicleProjectorManager
         public void Destroy()
         {
             DestroyNow(Mesh);
-            if (SceneObject != null) DestroyNow(SceneObject);
+            if (SceneObject != null)
+                DestroyNow(SceneObject);
         }
     }
 
@@ -37,8 +38,12 @@ public sealed partial class VehicleProjectorManager
     {
         blob?.Destroy();
         blob = null;
-        if (GenerateMesh(_projectors.Count) is not { } mesh) return;
-        var shown = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer)) { Layer = Layers.Find(GraphicsHelper.IgnoreReflectionLayer) };
+        if (GenerateMesh(_projectors.Count) is not { } mesh)
+            return;
+        var shown = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer))
+        {
+            Layer = Layers.Find(GraphicsHelper.IgnoreReflectionLayer),
+        };
         shown.HideFlags = HideFlags.DontSave;
         shown.Tag = DontSave.TagName;
         shown.Transform.SetParent(Transform);
@@ -52,12 +57,15 @@ public sealed partial class VehicleProjectorManager
 
     private static Mesh? GenerateMesh(int count)
     {
-        if (count < 1) return null;
+        if (count < 1)
+            return null;
         Mesh one = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);
         int[] corners = one.Triangles;
         var mesh = new Mesh("VehiclesProjectors")
         {
-            Vertices = Repeat(one.Vertices, count), Uv = Repeat(one.Uv, count), Normals = Repeat(one.Normals, count),
+            Vertices = Repeat(one.Vertices, count),
+            Uv = Repeat(one.Uv, count),
+            Normals = Repeat(one.Normals, count),
             Triangles = [.. Enumerable.Range(0, count).SelectMany(car => corners.Select(corner => corner + car * one.VertexCount))],
         };
         DestroyNow(one);

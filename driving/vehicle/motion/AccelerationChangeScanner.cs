@@ -17,12 +17,18 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     private const float SampleTime = 1f / 60f;
 
     // Smoothing time of the fading values, in seconds.
-    [Authored] internal float _accelGainDrainTime = 0.5f;
-    [Authored] internal float _brakeGainDrainTime = 0.5f;
+    [Authored]
+    internal float _accelGainDrainTime = 0.5f;
+
+    [Authored]
+    internal float _brakeGainDrainTime = 0.5f;
 
     // Smaller changes of the acceleration are ignored.
-    [Authored] internal float _deltaAccelThresholdForAccelGain = 0.5f;
-    [Authored] internal float _deltaAccelThresholdForBrakeGain = -0.5f;
+    [Authored]
+    internal float _deltaAccelThresholdForAccelGain = 0.5f;
+
+    [Authored]
+    internal float _deltaAccelThresholdForBrakeGain = -0.5f;
 
     private readonly TimeRangeMean _curVel = new(VEL_SMOOTH_TIME_RANGE);
     private readonly TimeRangeMean _oldVel = new(VEL_SMOOTH_TIME_RANGE);
@@ -48,7 +54,8 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     public void AddVelocityValue(float value)
     {
         // Tolerate half a sample, so that each frame of about 1/60 s adds exactly one.
-        for (_timeSinceSample += Clock.FrameTime; _timeSinceSample > SampleTime * 0.5f; _timeSinceSample -= SampleTime) AddSample(value);
+        for (_timeSinceSample += Clock.FrameTime; _timeSinceSample > SampleTime * 0.5f; _timeSinceSample -= SampleTime)
+            AddSample(value);
     }
 
     private void AddSample(float value)
@@ -58,9 +65,21 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
         _curVel.Add(new TimeRangeMean.ValuePerFrame(value, SampleTime));
         float change = Accel - _prevAccelMean;
         _smootherAccelDeltaOverTime.Add(new TimeRangeMean.ValuePerFrame(change / SampleTime, SampleTime));
-        UpdateGain(Accel > 0f && DeltaAccelOverTime > _deltaAccelThresholdForAccelGain, change, ref _accelGain, ref _accelGainDrainSpeed, _accelGainDrainTime);
+        UpdateGain(
+            Accel > 0f && DeltaAccelOverTime > _deltaAccelThresholdForAccelGain,
+            change,
+            ref _accelGain,
+            ref _accelGainDrainSpeed,
+            _accelGainDrainTime
+        );
         _smoothedAccelGain.Add(new TimeRangeMean.ValuePerFrame(_accelGain, SampleTime));
-        UpdateGain(Accel < 0f && DeltaAccelOverTime < _deltaAccelThresholdForBrakeGain, change, ref _brakeGain, ref _brakeGainDrainSpeed, _brakeGainDrainTime);
+        UpdateGain(
+            Accel < 0f && DeltaAccelOverTime < _deltaAccelThresholdForBrakeGain,
+            change,
+            ref _brakeGain,
+            ref _brakeGainDrainSpeed,
+            _brakeGainDrainTime
+        );
         _smoothedBrakeGain.Add(new TimeRangeMean.ValuePerFrame(_brakeGain, SampleTime));
     }
 
@@ -77,9 +96,22 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
 
     public bool TryWriteRewindData(SerializationWriter writer)
     {
-        foreach (float value in (ReadOnlySpan<float>)[
-            _curVel.Mean, _oldVel.Mean, _smootherAccelDeltaOverTime.Mean, _prevAccelMean, _accelGain, _accelGainDrainSpeed,
-            _smoothedAccelGain.Mean, _brakeGain, _brakeGainDrainSpeed, _smoothedBrakeGain.Mean]) writer.Write(value);
+        foreach (
+            float value in (ReadOnlySpan<float>)
+                [
+                    _curVel.Mean,
+                    _oldVel.Mean,
+                    _smootherAccelDeltaOverTime.Mean,
+                    _prevAccelMean,
+                    _accelGain,
+                    _accelGainDrainSpeed,
+                    _smoothedAccelGain.Mean,
+                    _brakeGain,
+                    _brakeGainDrainSpeed,
+                    _smoothedBrakeGain.Mean,
+                ]
+        )
+            writer.Write(value);
         return true;
     }
 
@@ -98,21 +130,13 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
         return true;
     }
 
-    public void StartRewinding()
-    {
-    }
+    public void StartRewinding() { }
 
-    public void StopRewinding()
-    {
-    }
+    public void StopRewinding() { }
 
-    public void DestroyRewindData()
-    {
-    }
+    public void DestroyRewindData() { }
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 
     private static void UpdateGain(bool isGrowing, float change, ref float gain, ref float drainSpeed, float drainTime)
     {
@@ -121,6 +145,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
             gain += change;
             drainSpeed *= DRAIN_SPEED_ATENUAITION_FACTOR;
         }
-        else gain = Maths.SmoothDamp(gain, 0f, ref drainSpeed, drainTime, float.PositiveInfinity, SampleTime);
+        else
+            gain = Maths.SmoothDamp(gain, 0f, ref drainSpeed, drainTime, float.PositiveInfinity, SampleTime);
     }
 }

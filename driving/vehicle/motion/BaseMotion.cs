@@ -18,16 +18,56 @@ public class BaseMotion
     private float _brakingControlPosition;
     private float _steeringControlPosition;
 
-    public float EngineVelocity { get => _engineVelocity; set => _engineVelocity = value; }
-    public GearBoxRatio GearBoxRatioId { get => _gearBoxRatioId; set => _gearBoxRatioId = value; }
-    public Vector3 Velocity { get => _velocity; set => _velocity = value; }
-    public Vector3 AngularVelocity { get => _angularVelocity; set => _angularVelocity = value; }
-    public Vector3 Position { get => _frame.Position; set => _frame.Position = value; }
-    public Quaternion Rotation { get => _frame.Rotation; set => _frame.Rotation = value; }
-    public float EnginePosition { get => _enginePosition; set => _enginePosition = value; }
-    public float ClutchPosition { get => _clutchPosition; set => _clutchPosition = value; }
-    public float BrakingControlPosition { get => _brakingControlPosition; set => _brakingControlPosition = value; }
-    public float SteeringControlPosition { get => _steeringControlPosition; set => _steeringControlPosition = value; }
+    public float EngineVelocity
+    {
+        get => _engineVelocity;
+        set => _engineVelocity = value;
+    }
+    public GearBoxRatio GearBoxRatioId
+    {
+        get => _gearBoxRatioId;
+        set => _gearBoxRatioId = value;
+    }
+    public Vector3 Velocity
+    {
+        get => _velocity;
+        set => _velocity = value;
+    }
+    public Vector3 AngularVelocity
+    {
+        get => _angularVelocity;
+        set => _angularVelocity = value;
+    }
+    public Vector3 Position
+    {
+        get => _frame.Position;
+        set => _frame.Position = value;
+    }
+    public Quaternion Rotation
+    {
+        get => _frame.Rotation;
+        set => _frame.Rotation = value;
+    }
+    public float EnginePosition
+    {
+        get => _enginePosition;
+        set => _enginePosition = value;
+    }
+    public float ClutchPosition
+    {
+        get => _clutchPosition;
+        set => _clutchPosition = value;
+    }
+    public float BrakingControlPosition
+    {
+        get => _brakingControlPosition;
+        set => _brakingControlPosition = value;
+    }
+    public float SteeringControlPosition
+    {
+        get => _steeringControlPosition;
+        set => _steeringControlPosition = value;
+    }
 
     public float LongitudinalVelocity
     {
@@ -39,9 +79,13 @@ public class BaseMotion
         (position - previousPosition) / deltaTime;
 
     public Vector3 GetLocalVector(Vector3 vector) => _frame.GetLocalVector(vector);
+
     public Vector3 GetVector(Vector3 localVector) => _frame.GetVector(localVector);
+
     public Vector3 GetLocalVelocity() => _frame.GetLocalVector(_velocity);
+
     public float GetLocalVelocity(Axis axis) => GetLocalVelocity()[(int)axis];
+
     public void SetLocalVelocity(Vector3 localVelocity) => _velocity = _frame.GetVector(localVelocity);
 
     public void SetLocalVelocity(Axis axis, float value)
@@ -95,7 +139,8 @@ public class BaseMotion
     public virtual void Add(BaseMotion motion, float coefficient)
     {
         _engineVelocity = LerpToSum(_engineVelocity, motion._engineVelocity, coefficient);
-        if (coefficient == 1f) _gearBoxRatioId = motion._gearBoxRatioId;
+        if (coefficient == 1f)
+            _gearBoxRatioId = motion._gearBoxRatioId;
         _velocity = Vector3.Lerp(_velocity, _velocity + motion._velocity, coefficient);
         _angularVelocity = Vector3.Lerp(_angularVelocity, _angularVelocity + motion._angularVelocity, coefficient);
         Position = Vector3.Lerp(Position, Position + motion.Position, coefficient);

@@ -10,16 +10,56 @@ public class CarMotion : BaseMotion
     private AxleMotion _front;
     private AxleMotion _rear;
 
-    public float FrontAxleLateralVelocity { get => _front.LateralVelocity; set => _front.LateralVelocity = value; }
-    public float RearAxleLateralVelocity { get => _rear.LateralVelocity; set => _rear.LateralVelocity = value; }
-    public float FrontAxleLongitudinalVelocity { get => _front.LongitudinalVelocity; set => _front.LongitudinalVelocity = value; }
-    public float RearAxleLongitudinalVelocity { get => _rear.LongitudinalVelocity; set => _rear.LongitudinalVelocity = value; }
-    public float FrontAxleDeltaAngle { get => _front.DeltaAngle; set => _front.DeltaAngle = value; }
-    public float RearAxleDeltaAngle { get => _rear.DeltaAngle; set => _rear.DeltaAngle = value; }
-    public float FrontAxleContactNormalOffset { get => _front.ContactNormalOffset; set => _front.ContactNormalOffset = value; }
-    public float RearAxleContactNormalOffset { get => _rear.ContactNormalOffset; set => _rear.ContactNormalOffset = value; }
-    public float FrontAxleSlipRatio { get => _front.SlipRatio; set => _front.SlipRatio = value; }
-    public float RearAxleSlipRatio { get => _rear.SlipRatio; set => _rear.SlipRatio = value; }
+    public float FrontAxleLateralVelocity
+    {
+        get => _front.LateralVelocity;
+        set => _front.LateralVelocity = value;
+    }
+    public float RearAxleLateralVelocity
+    {
+        get => _rear.LateralVelocity;
+        set => _rear.LateralVelocity = value;
+    }
+    public float FrontAxleLongitudinalVelocity
+    {
+        get => _front.LongitudinalVelocity;
+        set => _front.LongitudinalVelocity = value;
+    }
+    public float RearAxleLongitudinalVelocity
+    {
+        get => _rear.LongitudinalVelocity;
+        set => _rear.LongitudinalVelocity = value;
+    }
+    public float FrontAxleDeltaAngle
+    {
+        get => _front.DeltaAngle;
+        set => _front.DeltaAngle = value;
+    }
+    public float RearAxleDeltaAngle
+    {
+        get => _rear.DeltaAngle;
+        set => _rear.DeltaAngle = value;
+    }
+    public float FrontAxleContactNormalOffset
+    {
+        get => _front.ContactNormalOffset;
+        set => _front.ContactNormalOffset = value;
+    }
+    public float RearAxleContactNormalOffset
+    {
+        get => _rear.ContactNormalOffset;
+        set => _rear.ContactNormalOffset = value;
+    }
+    public float FrontAxleSlipRatio
+    {
+        get => _front.SlipRatio;
+        set => _front.SlipRatio = value;
+    }
+    public float RearAxleSlipRatio
+    {
+        get => _rear.SlipRatio;
+        set => _rear.SlipRatio = value;
+    }
 
     public override BaseMotion Clone()
     {
@@ -99,22 +139,24 @@ public class CarMotion : BaseMotion
         public float ContactNormalOffset;
         public float SlipRatio;
 
-        public readonly AxleMotion Plus(in AxleMotion other) => new()
-        {
-            LateralVelocity = LateralVelocity + other.LateralVelocity,
-            LongitudinalVelocity = LongitudinalVelocity + other.LongitudinalVelocity,
-            DeltaAngle = DeltaAngle + other.DeltaAngle,
-            ContactNormalOffset = ContactNormalOffset + other.ContactNormalOffset,
-            SlipRatio = SlipRatio + other.SlipRatio,
-        };
+        public readonly AxleMotion Plus(in AxleMotion other) =>
+            new()
+            {
+                LateralVelocity = LateralVelocity + other.LateralVelocity,
+                LongitudinalVelocity = LongitudinalVelocity + other.LongitudinalVelocity,
+                DeltaAngle = DeltaAngle + other.DeltaAngle,
+                ContactNormalOffset = ContactNormalOffset + other.ContactNormalOffset,
+                SlipRatio = SlipRatio + other.SlipRatio,
+            };
 
-        public static AxleMotion Lerp(in AxleMotion a, in AxleMotion b, float coefficient) => new()
-        {
-            LateralVelocity = Maths.Lerp(a.LateralVelocity, b.LateralVelocity, coefficient),
-            LongitudinalVelocity = Maths.Lerp(a.LongitudinalVelocity, b.LongitudinalVelocity, coefficient),
-            DeltaAngle = Maths.Lerp(a.DeltaAngle, b.DeltaAngle, coefficient),
-            ContactNormalOffset = Maths.Lerp(a.ContactNormalOffset, b.ContactNormalOffset, coefficient),
-            SlipRatio = Maths.Lerp(a.SlipRatio, b.SlipRatio, coefficient),
-        };
+        public static AxleMotion Lerp(in AxleMotion a, in AxleMotion b, float coefficient) =>
+            new()
+            {
+                LateralVelocity = Maths.Lerp(a.LateralVelocity, b.LateralVelocity, coefficient),
+                LongitudinalVelocity = Maths.Lerp(a.LongitudinalVelocity, b.LongitudinalVelocity, coefficient),
+                DeltaAngle = Maths.Lerp(a.DeltaAngle, b.DeltaAngle, coefficient),
+                ContactNormalOffset = Maths.Lerp(a.ContactNormalOffset, b.ContactNormalOffset, coefficient),
+                SlipRatio = Maths.Lerp(a.SlipRatio, b.SlipRatio, coefficient),
+            };
     }
 }

@@ -18,10 +18,26 @@ public class LiteMotion
     /// <summary>The vehicle's own time in seconds. Not serialised.</summary>
     public float Time { get; set; }
 
-    public Vector3 Velocity { get => _velocity; set => _velocity = value; }
-    public Vector3 AngularVelocity { get => _angularVelocity; set => _angularVelocity = value; }
-    public Vector3 Position { get => _frame.Position; set => _frame.Position = value; }
-    public Quaternion Rotation { get => _frame.Rotation; set => _frame.Rotation = value; }
+    public Vector3 Velocity
+    {
+        get => _velocity;
+        set => _velocity = value;
+    }
+    public Vector3 AngularVelocity
+    {
+        get => _angularVelocity;
+        set => _angularVelocity = value;
+    }
+    public Vector3 Position
+    {
+        get => _frame.Position;
+        set => _frame.Position = value;
+    }
+    public Quaternion Rotation
+    {
+        get => _frame.Rotation;
+        set => _frame.Rotation = value;
+    }
     public Matrix4x4 LocalToWorld => _frame.LocalToWorld;
     public Vector3 UpVector => _frame.Up;
     public Vector3 ForwardVector => _frame.Forward;
@@ -30,11 +46,17 @@ public class LiteMotion
     public float YawVelocity => GetLocalAngularVelocity(Axis.Vertical);
 
     public Vector3 GetLocalVector(Vector3 vector) => _frame.GetLocalVector(vector);
+
     public Vector3 GetVector(Vector3 localVector) => _frame.GetVector(localVector);
+
     public Vector3 GetLocalVelocity() => _frame.GetLocalVector(_velocity);
+
     public float GetLocalVelocity(Axis axis) => GetLocalVelocity()[(int)axis];
+
     public Vector3 GetLocalAngularVelocity() => _frame.GetLocalVector(_angularVelocity);
+
     public float GetLocalAngularVelocity(Axis axis) => GetLocalAngularVelocity()[(int)axis];
+
     public void SetLocalAngularVelocity(Vector3 local) => _angularVelocity = _frame.GetVector(local);
 
     public bool IsValid() => _velocity.IsFinite() && _angularVelocity.IsFinite() && Position.IsFinite() && Rotation.IsFinite();
@@ -77,8 +99,13 @@ public class LiteMotion
     /// <summary>Predicts the vehicle's motion. The vehicle only turns around its own vertical axis.</summary>
     /// <param name="motion">Receives the prediction.</param>
     /// <param name="extrapolationTime">In seconds. Negative for the past.</param>
-    public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration,
-        float accelerationCoefficient)
+    public void ExtrapolateMotion(
+        LiteMotion motion,
+        float extrapolationTime,
+        Vector3 acceleration,
+        Vector3 angularAcceleration,
+        float accelerationCoefficient
+    )
     {
         if (extrapolationTime == 0f)
         {

@@ -34,12 +34,20 @@ public class LockedMotion
         SteeringControlPosition = motion.SteeringControlPosition;
     }
 
-    public bool IsValid() => float.IsFinite(EngineVelocity) && GearBoxRatioId <= GearBoxRatio.Count && float.IsFinite(EnginePosition)
-        && float.IsFinite(ClutchPosition) && float.IsFinite(BrakingControlPosition) && float.IsFinite(SteeringControlPosition);
+    public bool IsValid() =>
+        float.IsFinite(EngineVelocity)
+        && GearBoxRatioId <= GearBoxRatio.Count
+        && float.IsFinite(EnginePosition)
+        && float.IsFinite(ClutchPosition)
+        && float.IsFinite(BrakingControlPosition)
+        && float.IsFinite(SteeringControlPosition);
 
     public virtual bool Equals(LockedMotion other) =>
-        EngineVelocity == other.EngineVelocity && GearBoxRatioId == other.GearBoxRatioId && EnginePosition == other.EnginePosition
-        && ClutchPosition == other.ClutchPosition && BrakingControlPosition == other.BrakingControlPosition
+        EngineVelocity == other.EngineVelocity
+        && GearBoxRatioId == other.GearBoxRatioId
+        && EnginePosition == other.EnginePosition
+        && ClutchPosition == other.ClutchPosition
+        && BrakingControlPosition == other.BrakingControlPosition
         && SteeringControlPosition == other.SteeringControlPosition;
 
     /// <summary>Interpolates between two motions. Uses the previous gear unless the coefficient is exactly 1.</summary>

@@ -56,7 +56,8 @@ public sealed class MotionDamper
     /// <summary>Replaces all stored motions but keeps their times. Called after the vehicle was moved to another place.</summary>
     public void MoveTo(LiteMotion motion)
     {
-        foreach (ref Sample sample in _samples.AsSpan()) sample = MakeSample(Vector3.Zero, motion, sample.Time);
+        foreach (ref Sample sample in _samples.AsSpan())
+            sample = MakeSample(Vector3.Zero, motion, sample.Time);
     }
 
     public void Destroy() => _samples = [];
@@ -80,13 +81,20 @@ public sealed class MotionDamper
     /// <summary>Interpolates the given motion towards the estimated one. Returns false if the received motions are too old.</summary>
     /// <param name="maxDeltaTime">Limit for the average age, in seconds.</param>
     /// <param name="positionLerpCoefficient">Weight of the estimated position, from 0 to 1.</param>
-    public bool TryExtrapolateMotion(LiteMotion motion, float time, float maxDeltaTime, out float averageDeltaTime,
-        float positionLerpCoefficient, float rotationLerpCoefficient)
+    public bool TryExtrapolateMotion(
+        LiteMotion motion,
+        float time,
+        float maxDeltaTime,
+        out float averageDeltaTime,
+        float positionLerpCoefficient,
+        float rotationLerpCoefficient
+    )
     {
         Sample sum = Sum(time);
         float weight = 1f / _samples.Length;
         averageDeltaTime = sum.Time * weight;
-        if (MathF.Abs(averageDeltaTime) >= maxDeltaTime || (time == 0f && averageDeltaTime < 0f)) return false;
+        if (MathF.Abs(averageDeltaTime) >= maxDeltaTime || (time == 0f && averageDeltaTime < 0f))
+            return false;
 
         float age = averageDeltaTime *= DynamicsManager.Instance.TimeScale;
         float yawVelocity = sum.YawVelocity * weight;
@@ -99,8 +107,8 @@ public sealed class MotionDamper
         motion.AngularVelocity = up * yawVelocity;
 
         Vector3 velocity = sum.Velocity * weight;
-        Vector3 position = sum.Position * weight + velocity * age
-            + sum.Acceleration * (weight * _accelerationCoefficient * Maths.Sign(age) * age * age);
+        Vector3 position =
+            sum.Position * weight + velocity * age + sum.Acceleration * (weight * _accelerationCoefficient * Maths.Sign(age) * age * age);
         motion.Position = Vector3.Lerp(motion.Position, position, positionLerpCoefficient);
         motion.Velocity = velocity;
         return true;
@@ -123,14 +131,15 @@ public sealed class MotionDamper
         return sum;
     }
 
-    private static Sample MakeSample(Vector3 acceleration, LiteMotion motion, float time) => new()
-    {
-        Time = time,
-        YawVelocity = motion.YawVelocity,
-        Acceleration = acceleration,
-        Velocity = motion.Velocity,
-        Position = motion.Position,
-        Up = motion.UpVector,
-        Forward = motion.ForwardVector,
-    };
+    private static Sample MakeSample(Vector3 acceleration, LiteMotion motion, float time) =>
+        new()
+        {
+            Time = time,
+            YawVelocity = motion.YawVelocity,
+            Acceleration = acceleration,
+            Velocity = motion.Velocity,
+            Position = motion.Position,
+            Up = motion.UpVector,
+            Forward = motion.ForwardVector,
+        };
 }

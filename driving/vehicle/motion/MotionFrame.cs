@@ -40,6 +40,7 @@ internal struct MotionFrame
     }
 
     public readonly Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
+
     public readonly Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
 
     /// <summary>Reads position and rotation. Doesn't update <see cref="Up"/> and <see cref="Forward"/>.</summary>

@@ -9,13 +9,15 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 
     public void Serialize(SerializationWriter writer, object value)
     {
-        if (value is LinearMotionData data) SerializeLinearMotionData(writer, data);
+        if (value is LinearMotionData data)
+            SerializeLinearMotionData(writer, data);
     }
 
     /// <summary>Reads the data. Skips data in the outdated format and returns null.</summary>
     public object? Deserialize(SerializationReader reader, Type type)
     {
-        if (!SupportsType(type)) return null;
+        if (!SupportsType(type))
+            return null;
         int position = reader.PositionFromHeader;
         try
         {

@@ -23,7 +23,11 @@ public partial class DynamicsAnalyzer
     private float _frontCautionDistanceAgainstOpponent = 10f;
 
     /// <summary>In seconds.</summary>
-    public float AnticipationTime { get => _anticipationTime; set => _anticipationTime = MathF.Max(0.01f, value); }
+    public float AnticipationTime
+    {
+        get => _anticipationTime;
+        set => _anticipationTime = MathF.Max(0.01f, value);
+    }
 
     /// <summary>How early the drawn racing line tells the player to brake, from 0 (late) to 1 (early).</summary>
     public float VelocityCautionCoefficient
@@ -32,18 +36,49 @@ public partial class DynamicsAnalyzer
         set => _velocityCautionCoefficient = Maths.Clamp01(value);
     }
 
-    public float JumpCautionCoefficient { set => _jumpCautionCoefficient = Maths.Clamp01(value); }
-    public float MaxLateralDeviationCoefficient { get => _maxLateralDeviationCoefficient; set => _maxLateralDeviationCoefficient = Maths.Clamp01(value); }
-    public float LateralCautionDistanceAgainstHero { set => _lateralCautionDistanceAgainstHero = MathF.Max(0f, value); }
-    public float FrontCautionDistanceAgainstHero { set => _frontCautionDistanceAgainstHero = MathF.Max(0f, value); }
-    public float LateralCautionDistanceAgainstOpponent { set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
-    public float FrontCautionDistanceAgainstOpponent { set => _frontCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
+    public float JumpCautionCoefficient
+    {
+        set => _jumpCautionCoefficient = Maths.Clamp01(value);
+    }
+    public float MaxLateralDeviationCoefficient
+    {
+        get => _maxLateralDeviationCoefficient;
+        set => _maxLateralDeviationCoefficient = Maths.Clamp01(value);
+    }
+    public float LateralCautionDistanceAgainstHero
+    {
+        set => _lateralCautionDistanceAgainstHero = MathF.Max(0f, value);
+    }
+    public float FrontCautionDistanceAgainstHero
+    {
+        set => _frontCautionDistanceAgainstHero = MathF.Max(0f, value);
+    }
+    public float LateralCautionDistanceAgainstOpponent
+    {
+        set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value);
+    }
+    public float FrontCautionDistanceAgainstOpponent
+    {
+        set => _frontCautionDistanceAgainstOpponent = MathF.Max(0f, value);
+    }
 
     // Random deviation from the racing line, and its period in seconds. Set by the race; nothing reads these values.
 
-    public float MaxRandomLateralDeviationCoefficient { get; set => field = Maths.Clamp01(value); } = 0.1f;
-    public float RandomLateralDeviationCoefficientRangeSize { get; set => field = MathF.Max(0f, value); } = 0.02f;
-    public float RandomLateralDeviationUpdatePeriod { get; set => field = MathF.Max(0f, value); } = 1f;
+    public float MaxRandomLateralDeviationCoefficient
+    {
+        get;
+        set => field = Maths.Clamp01(value);
+    } = 0.1f;
+    public float RandomLateralDeviationCoefficientRangeSize
+    {
+        get;
+        set => field = MathF.Max(0f, value);
+    } = 0.02f;
+    public float RandomLateralDeviationUpdatePeriod
+    {
+        get;
+        set => field = MathF.Max(0f, value);
+    } = 1f;
 
     public virtual void SerializeDescription(SerializationWriter writer)
     {
@@ -77,9 +112,7 @@ public partial class DynamicsAnalyzer
 
     public virtual void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
-    public virtual void PostDeserializeDescription()
-    {
-    }
+    public virtual void PostDeserializeDescription() { }
 
     public virtual void WriteDescriptionFile(TextWriter fileWriter)
     {

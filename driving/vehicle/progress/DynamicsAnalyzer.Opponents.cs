@@ -31,7 +31,11 @@ public partial class DynamicsAnalyzer
     // Copies of the data. Not valid if there is no such opponent.
 
     /// <summary>The nearest opponent ahead in the same lane.</summary>
-    public OpponentRaceData FrontOpponentRaceData { get => _frontOpponentRaceData; internal set => _frontOpponentRaceData = value; }
+    public OpponentRaceData FrontOpponentRaceData
+    {
+        get => _frontOpponentRaceData;
+        internal set => _frontOpponentRaceData = value;
+    }
 
     /// <summary>The nearest opponent to the side.</summary>
     public OpponentRaceData LateralOpponentRaceData => _lateralOpponentRaceData;
@@ -54,9 +58,11 @@ public partial class DynamicsAnalyzer
         float leastAhead = float.MaxValue;
         foreach (ref readonly OpponentRaceData opponent in _opponentRaceDataArray.AsSpan())
         {
-            if (!opponent.IsValid) continue;
+            if (!opponent.IsValid)
+                continue;
             bool isHero = opponent.IsHero;
-            if (isHero) _heroRaceData = opponent;
+            if (isHero)
+                _heroRaceData = opponent;
             if (IsAlongside(in opponent))
             {
                 float aside = MathF.Abs(opponent.LocalOffset.X);
@@ -65,7 +71,8 @@ public partial class DynamicsAnalyzer
                     leastAside = aside;
                     _lateralOpponentRaceData = opponent;
                 }
-                if (isHero) _heroLateralOpponentRaceData = opponent;
+                if (isHero)
+                    _heroLateralOpponentRaceData = opponent;
             }
             if (IsAhead(in opponent))
             {
@@ -74,7 +81,8 @@ public partial class DynamicsAnalyzer
                     leastAhead = opponent.LocalOffset.Z;
                     _frontOpponentRaceData = opponent;
                 }
-                if (isHero) _heroFrontOpponentRaceData = opponent;
+                if (isHero)
+                    _heroFrontOpponentRaceData = opponent;
             }
         }
         return true;
@@ -92,8 +100,13 @@ public partial class DynamicsAnalyzer
             }
     }
 
-    private void ClearSelections() => _heroRaceData = _lateralOpponentRaceData = _heroLateralOpponentRaceData = _heroFrontOpponentRaceData =
-        _frontOpponentRaceData = OpponentRaceData.Null;
+    private void ClearSelections() =>
+        _heroRaceData =
+            _lateralOpponentRaceData =
+            _heroLateralOpponentRaceData =
+            _heroFrontOpponentRaceData =
+            _frontOpponentRaceData =
+                OpponentRaceData.Null;
 
     private static bool IsAlongside(in OpponentRaceData opponent)
     {

@@ -16,8 +16,15 @@ public partial class DynamicsAnalyzer
     public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
 
     /// <param name="cloneRacingLines">Whether the vehicle gets its own copies of the lines.</param>
-    public RacingLineAnalyzer CreateRacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool cloneRacingLines,
-        bool noWrongWay, bool stayOnMainItemSeries, Checkpoint[]? checkpoints, int raceLapCount)
+    public RacingLineAnalyzer CreateRacingLineAnalyzer(
+        RacingLine? racingLine,
+        RacingLine? reversedRacingLine,
+        bool cloneRacingLines,
+        bool noWrongWay,
+        bool stayOnMainItemSeries,
+        Checkpoint[]? checkpoints,
+        int raceLapCount
+    )
     {
         DestroyRacingLineAnalyzer();
         if (cloneRacingLines)
@@ -25,8 +32,15 @@ public partial class DynamicsAnalyzer
             racingLine = _ownRacingLine = racingLine?.Clone();
             reversedRacingLine = _ownReversedRacingLine = reversedRacingLine?.Clone();
         }
-        RacingLineAnalyzer = new RacingLineAnalyzer(racingLine, _dynamics, reversedRacingLine, noWrongWay, stayOnMainItemSeries,
-            checkpoints, raceLapCount);
+        RacingLineAnalyzer = new RacingLineAnalyzer(
+            racingLine,
+            _dynamics,
+            reversedRacingLine,
+            noWrongWay,
+            stayOnMainItemSeries,
+            checkpoints,
+            raceLapCount
+        );
         _dynamics.TryRaiseEvent(EventType.RacingLineAnalyzerCreated, isEventRaisedOnMainThread: false);
         return RacingLineAnalyzer;
     }
@@ -44,16 +58,19 @@ public partial class DynamicsAnalyzer
     /// </summary>
     public bool TryUpdateRacingLineFromNearestItem()
     {
-        if (_ownRacingLine is null || RacingLineAnalyzer is not { NearestItem: { } item } analyzer) return false;
+        if (_ownRacingLine is null || RacingLineAnalyzer is not { NearestItem: { } item } analyzer)
+            return false;
         analyzer.TrySetInterpolatedPosition(_dynamics.Position);
         float offset = item.CoefficientOffset;
-        if (offset == 0f || item.NextItem is not { } next) return true;
+        if (offset == 0f || item.NextItem is not { } next)
+            return true;
         float distance = -analyzer.NearestPositionLerpCoefficient * item.PositionOffsetToNextItemMagnitude;
         while (distance < BendLength && next != item)
         {
             distance += next.PositionOffsetFromPreviousItemMagnitude;
             next.ForceCoefficient(next.InitialCoefficient + Maths.Lerp(offset, 0f, distance / BendLength));
-            if (next.NextItem is not { } following) break;
+            if (next.NextItem is not { } following)
+                break;
             next = following;
         }
         return true;

@@ -39,8 +39,13 @@ public partial class DynamicsAnalyzer
     /// <summary>Computes the pedal positions that change the speed within the anticipation time. Returns false if there is no solution.</summary>
     /// <param name="velocityCommand">The requested speed, in m/s.</param>
     /// <param name="anticipationTime">In seconds. If 0, the pedals are pressed completely or not at all.</param>
-    public bool TryGetVelocityControls(float velocityCommand, float velocity, float anticipationTime, out float enginePedalPosition,
-        out float brakingControlPedalPosition)
+    public bool TryGetVelocityControls(
+        float velocityCommand,
+        float velocity,
+        float anticipationTime,
+        out float enginePedalPosition,
+        out float brakingControlPedalPosition
+    )
     {
         enginePedalPosition = brakingControlPedalPosition = 0f;
         float change = velocityCommand - velocity;
@@ -53,24 +58,35 @@ public partial class DynamicsAnalyzer
         float rolling = _maxEngineDeceleration * anticipationTime;
         if (change >= rolling)
         {
-            if (_maxEngineDeceleration == _maxEngineAcceleration) return false;
+            if (_maxEngineDeceleration == _maxEngineAcceleration)
+                return false;
             enginePedalPosition = Maths.Clamp01((change - rolling) / (_maxEngineAcceleration * anticipationTime - rolling));
             return true;
         }
-        if (_maxBrakingDeceleration == 0f) return false;
+        if (_maxBrakingDeceleration == 0f)
+            return false;
         brakingControlPedalPosition = Maths.Clamp01(change / (_maxBrakingDeceleration * anticipationTime));
         return true;
     }
 
     /// <summary>Computes the pedal positions for a requested speed. Returns false if there is an obstacle ahead.</summary>
     /// <param name="velocityCommand">In m/s. `float.MaxValue` always results in full throttle.</param>
-    public bool TryGetVelocityControls(float velocityCommand, float anticipationTime, out float enginePedalPosition,
-        out float brakingControlPedalPosition)
+    public bool TryGetVelocityControls(
+        float velocityCommand,
+        float anticipationTime,
+        out float enginePedalPosition,
+        out float brakingControlPedalPosition
+    )
     {
         bool isFullThrottle = velocityCommand == float.MaxValue;
         if (!isFullThrottle && !_dynamics.HasObstacleAhead)
-            return TryGetVelocityControls(velocityCommand, _dynamics.LongitudinalVelocity, anticipationTime, out enginePedalPosition,
-                out brakingControlPedalPosition);
+            return TryGetVelocityControls(
+                velocityCommand,
+                _dynamics.LongitudinalVelocity,
+                anticipationTime,
+                out enginePedalPosition,
+                out brakingControlPedalPosition
+            );
         enginePedalPosition = isFullThrottle ? 1f : 0f;
         brakingControlPedalPosition = 0f;
         return isFullThrottle;
@@ -83,10 +99,13 @@ public partial class DynamicsAnalyzer
         bool isKnown = TryGetVelocityControls(velocityCommand, anticipationTime, out float enginePedal, out float brakePedal);
         _enginePedalPosition = enginePedal;
         _brakingControlPedalPosition = brakePedal;
-        if (!isKnown) return false;
+        if (!isKnown)
+            return false;
         // Drive slowly after the finish.
-        if (_dynamics.IsRaceFinished) _enginePedalPosition *= 0.5f;
-        if (!forceBrakingVelocityCommand || brakePedal is <= 0f or >= 1f) return true;
+        if (_dynamics.IsRaceFinished)
+            _enginePedalPosition *= 0.5f;
+        if (!forceBrakingVelocityCommand || brakePedal is <= 0f or >= 1f)
+            return true;
         _brakingControlPedalPosition = 0f;
         _dynamics.LongitudinalVelocity = velocityCommand;
         return true;
@@ -101,7 +120,8 @@ public partial class DynamicsAnalyzer
     public bool TryComputeAnticipatedData(out float anticipatedMaxVelocity, float deltaTime)
     {
         anticipatedMaxVelocity = -1f;
-        if (!TryUpdateMotionData() || _dynamics.AiBehaviour is not { } behaviour) return false;
+        if (!TryUpdateMotionData() || _dynamics.AiBehaviour is not { } behaviour)
+            return false;
         anticipatedMaxVelocity = behaviour.ComputeAnticipatedMaxVelocity(deltaTime);
         return true;
     }
@@ -111,32 +131,68 @@ public partial class DynamicsAnalyzer
     /// <param name="absCurvatureRadius">Radius of the road, in metres.</param>
     /// <param name="levelTypeRatios">Weights of the settings that affect braking. Null stands for equal weights.</param>
     /// <param name="brakingDistance">`float.MaxValue` if it can't be estimated.</param>
-    public bool TryEstimateBrakingDistance(float velocityCommand, float absCurvatureRadius, LevelingModel.LevelTypeRatio[]? levelTypeRatios,
-        out float brakingDistance) =>
-        TryEstimateBrakingDistance(_dynamics.LongitudinalVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
-            isExtrapolated: false, out brakingDistance);
+    public bool TryEstimateBrakingDistance(
+        float velocityCommand,
+        float absCurvatureRadius,
+        LevelingModel.LevelTypeRatio[]? levelTypeRatios,
+        out float brakingDistance
+    ) =>
+        TryEstimateBrakingDistance(
+            _dynamics.LongitudinalVelocity,
+            velocityCommand,
+            absCurvatureRadius,
+            GetBrakingLevel(levelTypeRatios),
+            isExtrapolated: false,
+            out brakingDistance
+        );
 
     /// <summary>
     /// Estimates the braking distance from a given speed, even if the vehicle only reaches this speed at a higher level of its settings.
     /// </summary>
-    public bool TryEstimateBrakingDistance(float currentVelocity, float velocityCommand, float absCurvatureRadius,
-        LevelingModel.LevelTypeRatio[]? levelTypeRatios, out float brakingDistance) =>
-        TryEstimateBrakingDistance(currentVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
-            isExtrapolated: true, out brakingDistance);
+    public bool TryEstimateBrakingDistance(
+        float currentVelocity,
+        float velocityCommand,
+        float absCurvatureRadius,
+        LevelingModel.LevelTypeRatio[]? levelTypeRatios,
+        out float brakingDistance
+    ) =>
+        TryEstimateBrakingDistance(
+            currentVelocity,
+            velocityCommand,
+            absCurvatureRadius,
+            GetBrakingLevel(levelTypeRatios),
+            isExtrapolated: true,
+            out brakingDistance
+        );
 
-    private bool TryEstimateBrakingDistance(float currentVelocity, float velocityCommand, float absCurvatureRadius, float level,
-        bool isExtrapolated, out float brakingDistance)
+    private bool TryEstimateBrakingDistance(
+        float currentVelocity,
+        float velocityCommand,
+        float absCurvatureRadius,
+        float level,
+        bool isExtrapolated,
+        out float brakingDistance
+    )
     {
         brakingDistance = float.MaxValue;
-        if (!_dynamics.TryGetStraightLineMotionData(_otherMotiondata, velocityCommand, level)
-            || !_dynamics.TryGetStraightLineMotionData(_motiondata, currentVelocity, level)) return false;
-        if (absCurvatureRadius < MinRadius) return true;
+        if (
+            !_dynamics.TryGetStraightLineMotionData(_otherMotiondata, velocityCommand, level)
+            || !_dynamics.TryGetStraightLineMotionData(_motiondata, currentVelocity, level)
+        )
+            return false;
+        if (absCurvatureRadius < MinRadius)
+            return true;
         float start = _motiondata.MaxBrakingMeasure.Distance;
         float end = _otherMotiondata.MaxBrakingMeasure.Distance;
-        if (isExtrapolated && _dynamics.IsStartStraightLineMotionVelocityObsolete(currentVelocity)
-            && _dynamics.TryExtrapolateBrakingDistance(currentVelocity, _motiondata, level, out float extrapolated)) start = extrapolated;
+        if (
+            isExtrapolated
+            && _dynamics.IsStartStraightLineMotionVelocityObsolete(currentVelocity)
+            && _dynamics.TryExtrapolateBrakingDistance(currentVelocity, _motiondata, level, out float extrapolated)
+        )
+            start = extrapolated;
         brakingDistance = MathF.Max(0f, start - end);
-        if (absCurvatureRadius < StraightRadius) brakingDistance /= MathF.Cos(1f / absCurvatureRadius);
+        if (absCurvatureRadius < StraightRadius)
+            brakingDistance /= MathF.Cos(1f / absCurvatureRadius);
         return true;
     }
 
@@ -151,7 +207,8 @@ public partial class DynamicsAnalyzer
     /// <summary>Reads the measured values for the current speed. Returns false if there are none.</summary>
     private bool TryUpdateMotionData()
     {
-        if (!_dynamics.TryGetStraightLineMotionData(_motiondata)) return false;
+        if (!_dynamics.TryGetStraightLineMotionData(_motiondata))
+            return false;
         _maxEngineDeceleration = _motiondata.UnloadedEngineDeceleration;
         _maxEngineAcceleration = _motiondata.LoadedEngineMeasure.LongitudinalAcceleration;
         _maxBrakingDeceleration = _motiondata.MaxBrakingMeasure.LongitudinalAcceleration;

@@ -11,13 +11,21 @@ public class LinearMotionData
     private float _unloadedEngineDeceleration;
 
     /// <summary>Speed for which the values were measured, in m/s.</summary>
-    public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
+    public float LongitudinalVelocity
+    {
+        get => _longitudinalVelocity;
+        set => _longitudinalVelocity = value;
+    }
 
     public LinearMotionMeasure LoadedEngineMeasure => _loadedEngineMeasure;
     public LinearMotionMeasure MaxBrakingMeasure => _maxBrakingMeasure;
 
     /// <summary>Acceleration without throttle, in m/s². Negative if the vehicle slows down.</summary>
-    public float UnloadedEngineDeceleration { get => _unloadedEngineDeceleration; set => _unloadedEngineDeceleration = value; }
+    public float UnloadedEngineDeceleration
+    {
+        get => _unloadedEngineDeceleration;
+        set => _unloadedEngineDeceleration = value;
+    }
 
     public void Set(LinearMotionData data)
     {

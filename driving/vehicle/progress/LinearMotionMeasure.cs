@@ -12,15 +12,39 @@ public class LinearMotionMeasure
     private float _absCurvatureRadius = float.MaxValue;
     private float _distance = float.MaxValue;
 
-    public float ElapsedTime { get => _elapsedTime; set => _elapsedTime = value; }
-    public Vector3 LocalAcceleration { get => _localAcceleration; set => _localAcceleration = value; }
+    public float ElapsedTime
+    {
+        get => _elapsedTime;
+        set => _elapsedTime = value;
+    }
+    public Vector3 LocalAcceleration
+    {
+        get => _localAcceleration;
+        set => _localAcceleration = value;
+    }
     public float LongitudinalAcceleration => _localAcceleration.Z;
-    public float InitialLongitudinalVelocity { get => _initialLongitudinalVelocity; set => _initialLongitudinalVelocity = value; }
-    public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
-    public float AbsCurvatureRadius { get => _absCurvatureRadius; set => _absCurvatureRadius = value; }
+    public float InitialLongitudinalVelocity
+    {
+        get => _initialLongitudinalVelocity;
+        set => _initialLongitudinalVelocity = value;
+    }
+    public float LongitudinalVelocity
+    {
+        get => _longitudinalVelocity;
+        set => _longitudinalVelocity = value;
+    }
+    public float AbsCurvatureRadius
+    {
+        get => _absCurvatureRadius;
+        set => _absCurvatureRadius = value;
+    }
 
     /// <summary>Distance in metres. For braking, the distance to a standstill.</summary>
-    public float Distance { get => _distance; set => _distance = value; }
+    public float Distance
+    {
+        get => _distance;
+        set => _distance = value;
+    }
 
     public void Set(LinearMotionMeasure measure)
     {

@@ -21,15 +21,19 @@ public sealed partial class RacingLineAnalyzer
 
     private void UpdateCheckpoints(Dynamics dynamics)
     {
-        if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked) return;
+        if (NoCheckpointData || IsOnNoWrongWayBlock || IsRaceFinished || dynamics.IsRewinding || dynamics.IsMotionLocked)
+            return;
         int itemIndex = NearestMainItem!.Index;
-        if (dynamics.IsControlledRemotely) RaiseMissedCheckpoints(dynamics);
+        if (dynamics.IsControlledRemotely)
+            RaiseMissedCheckpoints(dynamics);
         Checkpoint? behind = null;
         if (_nextCheckpointIndex > 0 && TryGetCheckpoint(_previousCheckpointIndex, out behind))
             UpdatePreviousCheckpoint(dynamics, behind!, itemIndex);
-        if (!TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? ahead)) return;
+        if (!TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? ahead))
+            return;
         bool hasChanged = UpdateNextCheckpoint(dynamics, ahead!, itemIndex);
-        if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
+        if (hasChanged && behind is { IsReturnCheckpoint: true })
+            TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
     }
 
     /// <summary>
@@ -37,11 +41,18 @@ public sealed partial class RacingLineAnalyzer
     /// </summary>
     private void RaiseMissedCheckpoints(Dynamics dynamics)
     {
-        while (TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && !next!.IsReturnCheckpoint
-            && _mainDistance - GetDistanceToCheckpoint(_nextCheckpointIndex) is > MissedCrossingDistance and var way)
+        while (
+            TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next)
+            && !next!.IsReturnCheckpoint
+            && _mainDistance - GetDistanceToCheckpoint(_nextCheckpointIndex) is > MissedCrossingDistance and var way
+        )
         {
             float velocity = dynamics.Velocity.Length;
-            RaiseNextCheckpointCrossedEvent(updateMainDistance: false, CheckpointIntersectionState.Ahead, elapsedTime: velocity == 0f ? 0f : way / velocity);
+            RaiseNextCheckpointCrossedEvent(
+                updateMainDistance: false,
+                CheckpointIntersectionState.Ahead,
+                elapsedTime: velocity == 0f ? 0f : way / velocity
+            );
         }
     }
 
@@ -52,11 +63,15 @@ public sealed partial class RacingLineAnalyzer
         if (!checkpoint.IsReturnCheckpoint && IsCloseEnough(itemIndex, item.Index))
         {
             state = Measure(dynamics, checkpoint, item, out float elapsedTime);
-            if (state == CheckpointIntersectionState.Behind
-                && _previousCheckpointIntersectionState is not (CheckpointIntersectionState.Behind or CheckpointIntersectionState.Count))
+            if (
+                state == CheckpointIntersectionState.Behind
+                && _previousCheckpointIntersectionState is not (CheckpointIntersectionState.Behind or CheckpointIntersectionState.Count)
+            )
             {
-                if (IsCheckpointOnAnotherWay(dynamics.Position, item, checkpoint)) state = CheckpointIntersectionState.Count;
-                else RaisePreviousCheckpointCrossedEvent(state, elapsedTime);
+                if (IsCheckpointOnAnotherWay(dynamics.Position, item, checkpoint))
+                    state = CheckpointIntersectionState.Count;
+                else
+                    RaisePreviousCheckpointCrossedEvent(state, elapsedTime);
             }
         }
         _previousCheckpointIntersectionState = state;
@@ -73,20 +88,26 @@ public sealed partial class RacingLineAnalyzer
         }
         CheckpointIntersectionState state = Measure(dynamics, checkpoint, item, out float elapsedTime);
         CheckpointIntersectionState previousState = _nextCheckpointIntersectionState;
-        if (state == previousState) return false;
+        if (state == previousState)
+            return false;
         // End and return checkpoints also count when they are crossed backwards.
-        bool isCrossed = state != CheckpointIntersectionState.Behind
+        bool isCrossed =
+            state != CheckpointIntersectionState.Behind
             || (previousState != CheckpointIntersectionState.None && (checkpoint.IsReturnCheckpoint || checkpoint.IsEndCheckpoint));
         if (isCrossed && previousState != CheckpointIntersectionState.Count)
         {
-            if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
-            else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
+            if (checkpoint.IsReturnCheckpoint)
+                IsOnNoWrongWayBlock = true;
+            else if (state == CheckpointIntersectionState.Intersection)
+                state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
             // Set the initial state for the next checkpoint. `Ahead` prevents a false crossing if the vehicle is already past that checkpoint's
             // plane, for example after a hairpin. End and return checkpoints start with `None`, because they count a change from `Ahead` to `Behind`
             // as a crossing.
-            state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
-                ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
+            state =
+                TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
+                    ? CheckpointIntersectionState.None
+                    : CheckpointIntersectionState.Ahead;
         }
         _nextCheckpointIntersectionState = state;
         return true;
@@ -97,7 +118,8 @@ public sealed partial class RacingLineAnalyzer
     private bool IsCloseEnough(int itemIndex, int otherItemIndex)
     {
         int offset = Math.Abs(itemIndex - otherItemIndex);
-        if (offset <= MaxItemOffset) return true;
+        if (offset <= MaxItemOffset)
+            return true;
         return _isRaceLooping && FollowedRacingLine!.ItemCount - offset <= MaxItemOffset;
     }
 
@@ -128,7 +150,8 @@ public sealed partial class RacingLineAnalyzer
     private void RaiseNextCheckpointCrossedEvent(bool updateMainDistance, CheckpointIntersectionState state, float elapsedTime)
     {
         int checkpointIndex = _nextCheckpointIndex;
-        if (updateMainDistance) _mainDistance = GetDistanceToCheckpoint(checkpointIndex);
+        if (updateMainDistance)
+            _mainDistance = GetDistanceToCheckpoint(checkpointIndex);
         _lastCheckpointDistance = _mainDistance;
         _previousCheckpointIndex = checkpointIndex;
         _previousCheckpointIntersectionState = state;
@@ -136,8 +159,14 @@ public sealed partial class RacingLineAnalyzer
         _farthestCheckpointCrossedIndex = Math.Max(_farthestCheckpointCrossedIndex, checkpointIndex);
         int oldLapIndex = _raceLapIndex;
         _raceLapIndex = GetCheckpointLapIndex(checkpointIndex);
-        RaiseCheckpointCrossedEvent(isNextCheckpoint: true, checkpointIndex, elapsedTime, isLapFinished: oldLapIndex < _raceLapIndex,
-            IsRaceFinished, GetCheckpointLapIndex(_nextCheckpointIndex));
+        RaiseCheckpointCrossedEvent(
+            isNextCheckpoint: true,
+            checkpointIndex,
+            elapsedTime,
+            isLapFinished: oldLapIndex < _raceLapIndex,
+            IsRaceFinished,
+            GetCheckpointLapIndex(_nextCheckpointIndex)
+        );
     }
 
     private void RaisePreviousCheckpointCrossedEvent(CheckpointIntersectionState state, float elapsedTime)
@@ -148,15 +177,37 @@ public sealed partial class RacingLineAnalyzer
         _nextCheckpointIntersectionState = state;
         _previousCheckpointIndex = checkpointIndex - 1;
         _raceLapIndex = GetCheckpointLapIndex(_previousCheckpointIndex);
-        RaiseCheckpointCrossedEvent(isNextCheckpoint: false, checkpointIndex, elapsedTime, isLapFinished: false, isRaceFinished: false,
-            GetCheckpointLapIndex(checkpointIndex));
+        RaiseCheckpointCrossedEvent(
+            isNextCheckpoint: false,
+            checkpointIndex,
+            elapsedTime,
+            isLapFinished: false,
+            isRaceFinished: false,
+            GetCheckpointLapIndex(checkpointIndex)
+        );
     }
 
     /// <param name="nextLapIndex">Lap of the new next checkpoint.</param>
-    private void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, int checkpointIndex, float elapsedTime, bool isLapFinished,
-        bool isRaceFinished, int nextLapIndex) =>
-        _dynamics?.RaiseCheckpointCrossedEvent(isNextCheckpoint, _mainDistance, _raceLapCount, _raceLapIndex, checkpointIndex, elapsedTime,
-            isLapFinished, isRaceFinished, _nextCheckpointIndex,
+    private void RaiseCheckpointCrossedEvent(
+        bool isNextCheckpoint,
+        int checkpointIndex,
+        float elapsedTime,
+        bool isLapFinished,
+        bool isRaceFinished,
+        int nextLapIndex
+    ) =>
+        _dynamics?.RaiseCheckpointCrossedEvent(
+            isNextCheckpoint,
+            _mainDistance,
+            _raceLapCount,
+            _raceLapIndex,
+            checkpointIndex,
+            elapsedTime,
+            isLapFinished,
+            isRaceFinished,
+            _nextCheckpointIndex,
             willStartNewLap: _raceLapIndex < nextLapIndex && nextLapIndex < _raceLapCount,
-            willFinishRace: nextLapIndex >= _raceLapCount, _farthestCheckpointCrossedIndex);
+            willFinishRace: nextLapIndex >= _raceLapCount,
+            _farthestCheckpointCrossedIndex
+        );
 }

@@ -22,7 +22,11 @@ public sealed partial class RacingLineAnalyzer
     /// Raised when the vehicle starts or stops driving the wrong way, switches between the main path and another path, or leaves the road or returns
     /// to it.
     /// </summary>
-    public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event RacingLineEventHandler EventHandler
+    {
+        add => _eventHandler.Add(value);
+        remove => _eventHandler.Remove(value);
+    }
 
     /// <summary>Raised when the vehicle has entered another block or was placed on the line. Listeners must copy the event data to keep it.</summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
@@ -65,7 +69,8 @@ public sealed partial class RacingLineAnalyzer
 
     private void UpdateWithVehicle(bool stayOnItemSeries, float maxLength)
     {
-        if (_dynamics is not { } dynamics) return;
+        if (_dynamics is not { } dynamics)
+            return;
         try
         {
             TryUpdate(dynamics.Position, stayOnItemSeries, isGoingBackInTime: false, maxLength);
@@ -78,15 +83,18 @@ public sealed partial class RacingLineAnalyzer
 
     private void RaiseEvent(EventType eventType)
     {
-        if (MainThread.IsCurrent) InvokeHandlers(eventType);
-        else if (_eventHandler.All is not null) _eventTypes.Add(eventType, _raiseEvents);
+        if (MainThread.IsCurrent)
+            InvokeHandlers(eventType);
+        else if (_eventHandler.All is not null)
+            _eventTypes.Add(eventType, _raiseEvents);
     }
 
     private void RaiseBlockCrossedEvent(int previousBlockIndex, int blockIndex)
     {
         _blockCrossedEventArgs.PreviousBlockIndex = previousBlockIndex;
         _blockCrossedEventArgs.BlockIndex = blockIndex;
-        if (MainThread.IsCurrent) InvokeHandlers(_blockCrossedEventArgs);
+        if (MainThread.IsCurrent)
+            InvokeHandlers(_blockCrossedEventArgs);
         else if (_blockCrossedEventHandler.All is not null)
             _blockCrossedEventArgsList.AddOnce(_blockCrossedEventArgs, _raiseBlockCrossedEvents);
     }
@@ -94,14 +102,16 @@ public sealed partial class RacingLineAnalyzer
     private void RaiseEvents()
     {
         List<EventType> eventTypes = _eventTypes.TakeAll();
-        foreach (EventType eventType in eventTypes) InvokeHandlers(eventType);
+        foreach (EventType eventType in eventTypes)
+            InvokeHandlers(eventType);
         _eventTypes.Recycle(eventTypes);
     }
 
     private void RaiseBlockCrossedEvents()
     {
         List<BlockCrossedEventArgs> list = _blockCrossedEventArgsList.TakeAll();
-        foreach (BlockCrossedEventArgs eventArgs in list) InvokeHandlers(eventArgs);
+        foreach (BlockCrossedEventArgs eventArgs in list)
+            InvokeHandlers(eventArgs);
         _blockCrossedEventArgsList.Recycle(list);
     }
 

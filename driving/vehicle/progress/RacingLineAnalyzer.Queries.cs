@@ -17,8 +17,16 @@ public sealed partial class RacingLineAnalyzer
     /// The start position: 0 at the nearest item, 1 at the next one. Receives the end position: 0 at <paramref name="item"/>, 1 at the next item, -1
     /// at the previous one.
     /// </param>
-    public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
-        out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)
+    public bool TryGetData(
+        float extrapolationTime,
+        ref float initialLength,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        out Vector3 position,
+        out RacingLineItem? item,
+        ref float lerpCoefficient,
+        out RacingLineItem? nextBrakingPointItem
+    )
     {
         if (!HasNearestItem)
         {
@@ -28,27 +36,61 @@ public sealed partial class RacingLineAnalyzer
             nextBrakingPointItem = null;
             return false;
         }
-        position = Walk(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient,
-            out RacingLineWalk walk);
+        position = Walk(
+            extrapolationTime,
+            ref initialLength,
+            lateralCoefficient,
+            lateralDeviationCoefficient,
+            lerpCoefficient,
+            out RacingLineWalk walk
+        );
         item = walk.Item;
         lerpCoefficient = walk.LerpCoefficient;
         nextBrakingPointItem = walk.NextBrakingPointItem;
         return !float.IsNaN(position.X);
     }
 
-    public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
-        out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
+    public bool TryGetData(
+        float extrapolationTime,
+        ref float initialLength,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        out Vector3 position,
+        out RacingLineItem? item,
+        out RacingLineItem? nextBrakingPointItem
+    )
     {
         float lerpCoefficient = _position.NearestPositionLerpCoefficient;
-        return TryGetData(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, out position, out item,
-            ref lerpCoefficient, out nextBrakingPointItem);
+        return TryGetData(
+            extrapolationTime,
+            ref initialLength,
+            lateralCoefficient,
+            lateralDeviationCoefficient,
+            out position,
+            out item,
+            ref lerpCoefficient,
+            out nextBrakingPointItem
+        );
     }
 
-    public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
-        out Vector3 position, out RacingLineItem? nextBrakingPointItem)
+    public bool TryGetData(
+        float extrapolationTime,
+        ref float initialLength,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        out Vector3 position,
+        out RacingLineItem? nextBrakingPointItem
+    )
     {
-        TryGetData(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, out position, out _,
-            out nextBrakingPointItem);
+        TryGetData(
+            extrapolationTime,
+            ref initialLength,
+            lateralCoefficient,
+            lateralDeviationCoefficient,
+            out position,
+            out _,
+            out nextBrakingPointItem
+        );
         return HasNearestItem;
     }
 
@@ -57,17 +99,26 @@ public sealed partial class RacingLineAnalyzer
         MathF.Max(minLength, Vector3.Dot(_position.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
     /// <summary>Returns the vehicle's distance from the start of the line in metres, or -1 if the vehicle isn't on the line.</summary>
-    public float GetNearestItemDistanceFromOrigin() => _position.NearestItem is { } item
-        ? item.Distance + Vector3.Distance(_position.MainItemNearestPosition, item.Position) : -1f;
+    public float GetNearestItemDistanceFromOrigin() =>
+        _position.NearestItem is { } item ? item.Distance + Vector3.Distance(_position.MainItemNearestPosition, item.Position) : -1f;
 
-    public float GetLateralDeviation(Vector3 point) => _position.NearestItem is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
+    public float GetLateralDeviation(Vector3 point) =>
+        _position.NearestItem is { } item ? Vector3.Dot(point - item.Position, item.Right) : 0f;
 
-    public static bool TryGetInterpolatedPosition(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
-        float lerpCoefficient, out Vector3 position)
+    public static bool TryGetInterpolatedPosition(
+        RacingLineItem item,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        float lerpCoefficient,
+        out Vector3 position
+    )
     {
         position = item.NextItem is { } next
-            ? Vector3.Lerp(item.GetPosition(lateralCoefficient, lateralDeviationCoefficient),
-                next.GetPosition(lateralCoefficient, lateralDeviationCoefficient), lerpCoefficient)
+            ? Vector3.Lerp(
+                item.GetPosition(lateralCoefficient, lateralDeviationCoefficient),
+                next.GetPosition(lateralCoefficient, lateralDeviationCoefficient),
+                lerpCoefficient
+            )
             : Vector3.Zero;
         return item.NextItem is not null;
     }
@@ -75,14 +126,18 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Returns the normal of the road's surface.</summary>
     public static bool TryGetInterpolatedUp(RacingLineItem item, float lerpCoefficient, out Vector3 up)
     {
-        up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up
+        up =
+            item.NextItem is null ? Vector3.Zero
+            : IsBeforeEnd(item) ? item.Up
             : Vector3.Lerp(item.Up, item.NextItem.Up, lerpCoefficient).Normalized;
         return item.NextItem is not null;
     }
 
     public static bool TryGetInterpolatedForward(RacingLineItem item, float lerpCoefficient, out Vector3 forward)
     {
-        forward = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Forward
+        forward =
+            item.NextItem is null ? Vector3.Zero
+            : IsBeforeEnd(item) ? item.Forward
             : Vector3.Lerp(item.Forward, item.NextItem.Forward, lerpCoefficient).Normalized;
         return item.NextItem is not null;
     }
@@ -99,8 +154,15 @@ public sealed partial class RacingLineAnalyzer
         return _position.NearestItem is { } item && TryGetInterpolatedForward(item, _position.NearestPositionLerpCoefficient, out forward);
     }
 
-    public static bool TryGetInterpolatedTransform(RacingLineItem item, float lateralCoefficient, float lateralDeviationCoefficient,
-        float lerpCoefficient, out Vector3 position, out Vector3 up, out Vector3 forward)
+    public static bool TryGetInterpolatedTransform(
+        RacingLineItem item,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        float lerpCoefficient,
+        out Vector3 position,
+        out Vector3 up,
+        out Vector3 forward
+    )
     {
         TryGetInterpolatedUp(item, lerpCoefficient, out up);
         TryGetInterpolatedForward(item, lerpCoefficient, out forward);
@@ -110,16 +172,40 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetInterpolatedTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
         position = up = forward = Vector3.Zero;
-        return _position.NearestItem is { } item && TryGetInterpolatedTransform(item, LateralCoefficient, LateralDeviationCoefficient,
-            _position.NearestPositionLerpCoefficient, out position, out up, out forward);
+        return _position.NearestItem is { } item
+            && TryGetInterpolatedTransform(
+                item,
+                LateralCoefficient,
+                LateralDeviationCoefficient,
+                _position.NearestPositionLerpCoefficient,
+                out position,
+                out up,
+                out forward
+            );
     }
 
     /// <summary>Finds the nearest position on the line. The point must be near the vehicle, for example at a wheel.</summary>
-    public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
-        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward, out float interpolatedPositionLerpCoefficient)
+    public bool TryGetInterpolatedTransform(
+        Vector3 point,
+        bool stayOnItemSeries,
+        bool isForwardSearch,
+        float mainItemMaxLengthOffset,
+        out RacingLineItem? item,
+        out Vector3 position,
+        out Vector3 up,
+        out Vector3 forward,
+        out float interpolatedPositionLerpCoefficient
+    )
     {
-        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePosition place, out up,
-            out forward);
+        bool isFound = TryFindTransform(
+            point,
+            stayOnItemSeries,
+            isForwardSearch,
+            mainItemMaxLengthOffset,
+            out RacingLinePosition place,
+            out up,
+            out forward
+        );
         item = place.NearestItem;
         position = place.NearestPosition;
         interpolatedPositionLerpCoefficient = isFound && !IsBeforeEnd(item!) ? place.NearestPositionLerpCoefficient : 0f;
@@ -127,22 +213,62 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>Finds the nearest position on the line, and moves it across the road to the given lateral position.</summary>
-    public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
-        float lateralCoefficient, float lateralDeviationCoefficient,
-        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)
+    public bool TryGetInterpolatedTransform(
+        Vector3 point,
+        bool stayOnItemSeries,
+        bool isForwardSearch,
+        float mainItemMaxLengthOffset,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        out RacingLineItem? item,
+        out Vector3 position,
+        out Vector3 up,
+        out Vector3 forward
+    )
     {
-        bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePosition place, out up,
-            out forward);
+        bool isFound = TryFindTransform(
+            point,
+            stayOnItemSeries,
+            isForwardSearch,
+            mainItemMaxLengthOffset,
+            out RacingLinePosition place,
+            out up,
+            out forward
+        );
         item = place.NearestItem;
         position = place.NearestPosition;
         return isFound
-            && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, place.NearestPositionLerpCoefficient, out position);
+            && TryGetInterpolatedPosition(
+                item!,
+                lateralCoefficient,
+                lateralDeviationCoefficient,
+                place.NearestPositionLerpCoefficient,
+                out position
+            );
     }
 
-    public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
-        out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward) =>
-        TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, LateralCoefficient,
-            LateralDeviationCoefficient, out item, out position, out up, out forward);
+    public bool TryGetInterpolatedTransform(
+        Vector3 point,
+        bool stayOnItemSeries,
+        bool isForwardSearch,
+        float mainItemMaxLengthOffset,
+        out RacingLineItem? item,
+        out Vector3 position,
+        out Vector3 up,
+        out Vector3 forward
+    ) =>
+        TryGetInterpolatedTransform(
+            point,
+            stayOnItemSeries,
+            isForwardSearch,
+            mainItemMaxLengthOffset,
+            LateralCoefficient,
+            LateralDeviationCoefficient,
+            out item,
+            out position,
+            out up,
+            out forward
+        );
 
     /// <summary>Returns the vehicle's distances to both edges of the road, in metres. Negative beyond an edge.</summary>
     public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
@@ -198,9 +324,10 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Moves the line so that it contains the point. Only for lines that belong to a single vehicle.</summary>
     public static bool TrySetInterpolatedPosition(RacingLineItem item, float lerpCoefficient, Vector3 point)
     {
-        if (item.NextItem is not { } next) return false;
-        float offset = GetInterpolatedCoefficientFromPosition(item, lerpCoefficient, point)
-            - GetInterpolatedCoefficient(item, lerpCoefficient);
+        if (item.NextItem is not { } next)
+            return false;
+        float offset =
+            GetInterpolatedCoefficientFromPosition(item, lerpCoefficient, point) - GetInterpolatedCoefficient(item, lerpCoefficient);
         item.Coefficient += offset;
         next.Coefficient += offset;
         return true;
@@ -210,17 +337,53 @@ public sealed partial class RacingLineAnalyzer
         _position.NearestItem is { } item && TrySetInterpolatedPosition(item, _position.NearestPositionLerpCoefficient, point);
 
     /// <summary>Finds the position on the line next to a point. If this fails, only the item is set.</summary>
-    private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePosition place,
-        out Vector3 up, out Vector3 forward)
+    private bool TryFindTransform(
+        Vector3 point,
+        bool stayOnItemSeries,
+        bool isForwardSearch,
+        float maxLength,
+        out RacingLinePosition place,
+        out Vector3 up,
+        out Vector3 forward
+    )
     {
         place = default;
         up = Vector3.Zero;
         forward = Vector3.Zero;
-        if (_position.NearestItem is not { } nearest) return false;
-        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
-            ExploreAllItems: true);
-        if (!nearest.TryGetNearestPosition(in query, isForwardSearch, _isOnWrongWay, maxLength, in _position, out place, out _, out _, out _)
-            && !nearest.TryGetNearestPosition(in query, !isForwardSearch, _isOnWrongWay, maxLength, in _position, out place, out _, out _, out _))
+        if (_position.NearestItem is not { } nearest)
+            return false;
+        var query = new RacingLineQuery(
+            point,
+            Vector3.Zero,
+            RejectReversedItem: false,
+            stayOnItemSeries,
+            WidthLimit: false,
+            ExploreAllItems: true
+        );
+        if (
+            !nearest.TryGetNearestPosition(
+                in query,
+                isForwardSearch,
+                _isOnWrongWay,
+                maxLength,
+                in _position,
+                out place,
+                out _,
+                out _,
+                out _
+            )
+            && !nearest.TryGetNearestPosition(
+                in query,
+                !isForwardSearch,
+                _isOnWrongWay,
+                maxLength,
+                in _position,
+                out place,
+                out _,
+                out _,
+                out _
+            )
+        )
         {
             place = new RacingLinePosition { NearestItem = place.NearestItem };
             return false;
@@ -232,19 +395,30 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Returns whether the next item is the last one. The last item of a line has no direction.</summary>
     private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };
 
-    private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
-        float lerpCoefficient, out RacingLineWalk walk)
+    private Vector3 Walk(
+        float extrapolationTime,
+        ref float initialLength,
+        float lateralCoefficient,
+        float lateralDeviationCoefficient,
+        float lerpCoefficient,
+        out RacingLineWalk walk
+    )
     {
         RacingLineItem item = _position.NearestItem!;
-        if (extrapolationTime > 0f && _dynamics is not null) initialLength += GetAnticipationLength(float.MinValue, extrapolationTime);
+        if (extrapolationTime > 0f && _dynamics is not null)
+            initialLength += GetAnticipationLength(float.MinValue, extrapolationTime);
         walk = RacingLineWalk.From(item, 0f);
-        if (item.IsBrakingPoint) walk.NextBrakingPointItem = item;
+        if (item.IsBrakingPoint)
+            walk.NextBrakingPointItem = item;
         Vector3 position = item.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
-        if (item.NextItem is not { } next) return position;
+        if (item.NextItem is not { } next)
+            return position;
         position = Vector3.Lerp(position, next.GetPosition(lateralCoefficient, lateralDeviationCoefficient), lerpCoefficient);
         initialLength = Maths.Clamp(initialLength, -RacingLine.MaxLength, RacingLine.MaxLength);
-        if (lerpCoefficient == 1f) item = next;
-        else walk.LerpCoefficient = lerpCoefficient;
+        if (lerpCoefficient == 1f)
+            item = next;
+        else
+            walk.LerpCoefficient = lerpCoefficient;
         return item.GetPositionRec(position, initialLength, lateralCoefficient, lateralDeviationCoefficient, ref walk, itemLimit: null);
     }
 }

@@ -36,7 +36,10 @@ public sealed partial class RacingLineAnalyzer
 
     /// <summary>Index of the current lap. -1 before the start line.</summary>
     public int RaceLapIndex => _raceLapIndex;
-    public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
+    public int RaceLapIndexBegin
+    {
+        set => _raceLapIndexBegin = value;
+    }
 
     /// <summary>Position on the grid.</summary>
     public int InitialRaceRanking
@@ -100,7 +103,8 @@ public sealed partial class RacingLineAnalyzer
         _nextCheckpointIndex = _initialNextCheckpointIndex = _previousCheckpointIndex + 1;
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
         _farthestCheckpointCrossedIndex = Unset;
-        if (_dynamics is { IsHero: true }) FollowedRacingLine!.MeasureDistancesFrom(data[0].Item);
+        if (_dynamics is { IsHero: true })
+            FollowedRacingLine!.MeasureDistancesFrom(data[0].Item);
         _dynamics?.TryRaiseEvent(EventType.RaceDataInitialized, isEventRaisedOnMainThread: true);
         return true;
     }
@@ -120,12 +124,14 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetCheckpoint(int checkpointIndex, out Checkpoint? checkpoint)
     {
         checkpoint = null;
-        if (NoCheckpoint || checkpointIndex == Unset) return false;
+        if (NoCheckpoint || checkpointIndex == Unset)
+            return false;
         int arrayIndex = GetCheckpointArrayIndex(checkpointIndex, out int lapIndex);
         bool isInRace = _isRaceLooping
             ? lapIndex < _raceLapCount || (lapIndex == _raceLapCount && arrayIndex == 0)
             : checkpointIndex <= _raceLapLastCheckpointIndex;
-        if (isInRace) checkpoint = _checkpoints![arrayIndex];
+        if (isInRace)
+            checkpoint = _checkpoints![arrayIndex];
         return isInRace;
     }
 
@@ -152,7 +158,11 @@ public sealed partial class RacingLineAnalyzer
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;
-        if (_dynamics is not { } dynamics || _position.NearestItem is not { } item || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint))
+        if (
+            _dynamics is not { } dynamics
+            || _position.NearestItem is not { } item
+            || !TryGetCheckpoint(checkpointIndex, out Checkpoint? checkpoint)
+        )
             return false;
         float side = Maths.Sign(Vector3.Dot(item.Forward, checkpoint!.Plane.Normal));
         distanceToCheckpointPlane = dynamics.Collider.GetSignedMinDistance(checkpoint.Plane, side, out signedFrontDistance);
@@ -164,7 +174,8 @@ public sealed partial class RacingLineAnalyzer
         int count = _checkpoints!.Length;
         lapIndex = checkpointIndex < 0 ? (checkpointIndex + 1) / count - 1 : 0;
         int index = checkpointIndex - lapIndex * count;
-        if (_raceLapLastCheckpointIndex == 0) return 0;
+        if (_raceLapLastCheckpointIndex == 0)
+            return 0;
         lapIndex += index / _raceLapLastCheckpointIndex;
         return index % count;
     }
@@ -185,7 +196,8 @@ public sealed partial class RacingLineAnalyzer
     private void RestartRace()
     {
         _mainDistance = _distance = _initialDistance == float.MinValue ? 0f : _initialDistance;
-        if (NoCheckpointData) return;
+        if (NoCheckpointData)
+            return;
         _raceLapIndex = _raceLapIndexBegin;
         _previousCheckpointIndex = _initialPreviousCheckpointIndex;
         _nextCheckpointIndex = _initialNextCheckpointIndex;
@@ -198,18 +210,21 @@ public sealed partial class RacingLineAnalyzer
     /// </summary>
     private void AddRelocationDistance(in RacingLinePosition before)
     {
-        if (!_isRaceLooping) return;
+        if (!_isRaceLooping)
+            return;
         RacingLineItem item = before.NearestItem!.MainOrSelf;
         RacingLineItem goal = _position.NearestItem!.MainOrSelf;
         float way = GetOffset(in _position) - GetOffset(in before);
         while (item != goal)
         {
             // The position is on another line, or the line ends.
-            if (way > 2f * _raceLapLength || item.NextItem?.MainOrSelf is not { } next) return;
+            if (way > 2f * _raceLapLength || item.NextItem?.MainOrSelf is not { } next)
+                return;
             way += (next.Position - item.Position).Length;
             item = next;
         }
-        if (way > _raceLapLength * 0.5f) way -= _raceLapLength;
+        if (way > _raceLapLength * 0.5f)
+            way -= _raceLapLength;
         _mainDistance = _mainDistance + way;
         _distance = _distance + way;
 
@@ -238,8 +253,13 @@ public sealed partial class RacingLineAnalyzer
 
     /// <param name="item">The item nearest to the vehicle.</param>
     /// <param name="initialOffset">Distance from the vehicle to the first checkpoint, in metres.</param>
-    private bool TryMeasureRace(RacingLineItem item, out CheckpointData[] data, out float initialOffset, out float lapLength,
-        out string fault)
+    private bool TryMeasureRace(
+        RacingLineItem item,
+        out CheckpointData[] data,
+        out float initialOffset,
+        out float lapLength,
+        out string fault
+    )
     {
         data = new CheckpointData[_checkpoints!.Length];
         Vector3 position = _position.NearestPosition;
@@ -252,8 +272,10 @@ public sealed partial class RacingLineAnalyzer
                 fault = $"checkpoint {i} of {data.Length} isn't on the racing line";
                 return false;
             }
-            if (i == 0) initialOffset = offset;
-            else lapLength += offset;
+            if (i == 0)
+                initialOffset = offset;
+            else
+                lapLength += offset;
             data[i] = new CheckpointData(lapLength, item);
             _checkpoints[i].BlockIndex = item.BlockIndex;
         }
@@ -261,8 +283,8 @@ public sealed partial class RacingLineAnalyzer
         _isRaceLooping = _checkpoints[^1] is { IsStartCheckpoint: false, IsEndCheckpoint: false };
         if (_isRaceLooping)
         {
-            if (!TryGetDistanceOffset(_checkpoints[0].Position, isForwardSearch: true, ref item, ref position,
-                out float offset)) return false;
+            if (!TryGetDistanceOffset(_checkpoints[0].Position, isForwardSearch: true, ref item, ref position, out float offset))
+                return false;
             lapLength += offset;
         }
         fault = "a lap has no length";
@@ -275,15 +297,39 @@ public sealed partial class RacingLineAnalyzer
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
         var previous = new RacingLinePosition { NearestPosition = position, MainItemNearestPosition = position };
-        var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, _stayOnMainItemSeries, WidthLimit: true,
-            ExploreAllItems: true);
-        bool isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
-            in previous, out RacingLinePosition place, out _, out offset, out _);
+        var query = new RacingLineQuery(
+            point,
+            Vector3.Zero,
+            RejectReversedItem: false,
+            _stayOnMainItemSeries,
+            WidthLimit: true,
+            ExploreAllItems: true
+        );
+        bool isFound = item.TryGetNearestPosition(
+            in query,
+            isForwardSearch,
+            previousOnWrongWayState: false,
+            RacingLine.MaxLength,
+            in previous,
+            out RacingLinePosition place,
+            out _,
+            out offset,
+            out _
+        );
         if (!isFound)
         {
             query = query with { WidthLimit = false };
-            isFound = item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState: false, RacingLine.MaxLength,
-                in previous, out place, out _, out offset, out _);
+            isFound = item.TryGetNearestPosition(
+                in query,
+                isForwardSearch,
+                previousOnWrongWayState: false,
+                RacingLine.MaxLength,
+                in previous,
+                out place,
+                out _,
+                out offset,
+                out _
+            );
         }
         item = place.NearestItem!.MainOrSelf;
         position = place.MainItemNearestPosition;
@@ -297,11 +343,13 @@ public sealed partial class RacingLineAnalyzer
         if (_initialDistance > 0f)
         {
             previous = 0;
-            while (previous + 1 < _checkpointData.Length && _checkpointData[previous + 1].Distance <= _initialDistance) previous++;
+            while (previous + 1 < _checkpointData.Length && _checkpointData[previous + 1].Distance <= _initialDistance)
+                previous++;
             return previous;
         }
         previous = -1;
-        for (int i = _checkpointData.Length - 1; i > 0 && _checkpointData[i].Distance >= _raceLapLength + _initialDistance; i--) previous--;
+        for (int i = _checkpointData.Length - 1; i > 0 && _checkpointData[i].Distance >= _raceLapLength + _initialDistance; i--)
+            previous--;
         return previous;
     }
 }

@@ -84,7 +84,8 @@ public sealed partial class RacingLineAnalyzer
 
         if (!NoCheckpoint && !NoCheckpointData)
         {
-            while (_nextCheckpointIndex > nextCheckpointIndex) RaisePreviousCheckpointCrossedEvent(nextState, elapsedTime: 0f);
+            while (_nextCheckpointIndex > nextCheckpointIndex)
+                RaisePreviousCheckpointCrossedEvent(nextState, elapsedTime: 0f);
             while (_nextCheckpointIndex < nextCheckpointIndex)
                 RaiseNextCheckpointCrossedEvent(updateMainDistance: false, previousState, elapsedTime: 0f);
         }
@@ -105,15 +106,9 @@ public sealed partial class RacingLineAnalyzer
         return true;
     }
 
-    public void StartRewinding()
-    {
-    }
+    public void StartRewinding() { }
 
-    public void StopRewinding()
-    {
-    }
+    public void StopRewinding() { }
 
-    public void DestroyRewindData()
-    {
-    }
+    public void DestroyRewindData() { }
 }

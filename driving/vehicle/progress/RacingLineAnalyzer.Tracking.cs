@@ -13,17 +13,22 @@ public sealed partial class RacingLineAnalyzer
     {
         get
         {
-            if (_noWrongWay) return true;
-            if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(_blockIndex, out int frame)) return false;
-            if (FrameCount >= frame) return true;
+            if (_noWrongWay)
+                return true;
+            if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(_blockIndex, out int frame))
+                return false;
+            if (FrameCount >= frame)
+                return true;
             // The vehicle was rewound to a time before the wrong way was allowed here.
             _noWrongWayBlocks.Remove(_blockIndex);
             return false;
         }
         set
         {
-            if (value) TryAddNoWrongWayBlockIndexes(_blockIndex);
-            else TryRemoveNoWrongWayBlockIndexes(_blockIndex);
+            if (value)
+                TryAddNoWrongWayBlockIndexes(_blockIndex);
+            else
+                TryRemoveNoWrongWayBlockIndexes(_blockIndex);
         }
     }
 
@@ -34,10 +39,12 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="mainItemMaxLengthOffset">Maximum distance since the last update, in metres.</param>
     public bool TryUpdate(Vector3 position, bool stayOnItemSeries, bool isGoingBackInTime, float mainItemMaxLengthOffset)
     {
-        if (_racingLine is not { IsInitialized: true } || _position.NearestItem is not { } item || _dynamics is not { } dynamics) return false;
+        if (_racingLine is not { IsInitialized: true } || _position.NearestItem is not { } item || _dynamics is not { } dynamics)
+            return false;
         bool isForwardSearch = Vector3.Dot(item.Forward, dynamics.Velocity) >= 0f != isGoingBackInTime;
         Vector3 direction = dynamics.GetAxis(Axis.Longitudinal);
-        if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset)) return false;
+        if (!TryUpdate(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset))
+            return false;
         UpdateCheckpoints(dynamics);
         return true;
     }
@@ -49,19 +56,33 @@ public sealed partial class RacingLineAnalyzer
     {
         bool wasOnWrongWay = _isOnWrongWay;
         bool wasInWidthLimit = _isInWidthLimit;
-        if (mainItemMaxLengthOffset == FullLap) mainItemMaxLengthOffset = _raceLapLength;
-        if (!TryUpdateNearestData(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset,
-            out float mainItemLengthOffset, out float lengthOffset)) return false;
+        if (mainItemMaxLengthOffset == FullLap)
+            mainItemMaxLengthOffset = _raceLapLength;
+        if (
+            !TryUpdateNearestData(
+                position,
+                direction,
+                stayOnItemSeries,
+                isForwardSearch,
+                mainItemMaxLengthOffset,
+                out float mainItemLengthOffset,
+                out float lengthOffset
+            )
+        )
+            return false;
         _mainDistance += mainItemLengthOffset;
         _distance += lengthOffset;
         if (_isOnWrongWay && IsOnNoWrongWayBlock)
             TryReinitializeNearestData(position, direction, isForwardSearch: false, wasOnWrongWay, _raceLapLength);
-        if (_isOnWrongWay != wasOnWrongWay && !_noWrongWay) RaiseEvent(_isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
+        if (_isOnWrongWay != wasOnWrongWay && !_noWrongWay)
+            RaiseEvent(_isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
 
         bool isOnMainWay = _position.NearestItem!.MainItem is null;
-        if (isOnMainWay != _isOnMainWay) RaiseEvent(isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
+        if (isOnMainWay != _isOnMainWay)
+            RaiseEvent(isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
         _isOnMainWay = isOnMainWay;
-        if (_isInWidthLimit != wasInWidthLimit) RaiseEvent(_isInWidthLimit ? EventType.RecoverWidthLimit : EventType.LeaveWidthLimit);
+        if (_isInWidthLimit != wasInWidthLimit)
+            RaiseEvent(_isInWidthLimit ? EventType.RecoverWidthLimit : EventType.LeaveWidthLimit);
         UpdateBlock();
         return true;
     }
@@ -81,20 +102,46 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>Finds the new position and its distance from the previous one, in metres. Doesn't change the total distances.</summary>
-    public bool TryUpdateNearestData(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch,
-        float mainItemMaxLengthOffset, out float mainItemNearestLengthOffset, out float nearestLengthOffset)
+    public bool TryUpdateNearestData(
+        Vector3 position,
+        Vector3 direction,
+        bool stayOnItemSeries,
+        bool isForwardSearch,
+        float mainItemMaxLengthOffset,
+        out float mainItemNearestLengthOffset,
+        out float nearestLengthOffset
+    )
     {
         mainItemNearestLengthOffset = nearestLengthOffset = 0f;
-        if (_position.NearestItem is not { } item) return false;
-        var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true,
-            ExploreAllItems: false);
+        if (_position.NearestItem is not { } item)
+            return false;
+        var query = new RacingLineQuery(
+            position,
+            direction,
+            RejectReversedItem: false,
+            stayOnItemSeries,
+            WidthLimit: true,
+            ExploreAllItems: false
+        );
         // Search on the road first, in both directions, then outside of the road.
         for (int attempt = 0; attempt < 4; attempt++)
         {
             _isInWidthLimit = attempt < 2;
             query = query with { WidthLimit = _isInWidthLimit };
-            if (!item.TryGetNearestPosition(in query, attempt % 2 == 0 == isForwardSearch, _isOnWrongWay, mainItemMaxLengthOffset, in _position,
-                out RacingLinePosition place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
+            if (
+                !item.TryGetNearestPosition(
+                    in query,
+                    attempt % 2 == 0 == isForwardSearch,
+                    _isOnWrongWay,
+                    mainItemMaxLengthOffset,
+                    in _position,
+                    out RacingLinePosition place,
+                    out bool isOnWrongWay,
+                    out float mainItemLengthOffset,
+                    out float lengthOffset
+                )
+            )
+                continue;
             _position = place;
             _isOnWrongWay = isOnWrongWay;
             mainItemNearestLengthOffset = mainItemLengthOffset;
@@ -108,17 +155,41 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>Finds the object's position on the line, starting at the initial position. Also measures the distances from there.</summary>
-    public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
-        float maxLengthOffset)
+    public bool TryReinitializeNearestData(
+        Vector3 position,
+        Vector3 direction,
+        bool isForwardSearch,
+        bool previousOnWrongWayState,
+        float maxLengthOffset
+    )
     {
-        if (_initialPosition.NearestItem is not { } item) return false;
+        if (_initialPosition.NearestItem is not { } item)
+            return false;
         for (int attempt = 0; attempt < 2; attempt++)
         {
             _isInWidthLimit = attempt == 0;
-            var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, _isInWidthLimit,
-                ExploreAllItems: true);
-            if (!item.TryGetNearestPosition(in query, isForwardSearch, previousOnWrongWayState, maxLengthOffset, in _initialPosition,
-                out RacingLinePosition place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
+            var query = new RacingLineQuery(
+                position,
+                direction,
+                RejectReversedItem: true,
+                _stayOnMainItemSeries,
+                _isInWidthLimit,
+                ExploreAllItems: true
+            );
+            if (
+                !item.TryGetNearestPosition(
+                    in query,
+                    isForwardSearch,
+                    previousOnWrongWayState,
+                    maxLengthOffset,
+                    in _initialPosition,
+                    out RacingLinePosition place,
+                    out bool isOnWrongWay,
+                    out float mainItemLengthOffset,
+                    out float lengthOffset
+                )
+            )
+                continue;
             _position = place;
             _isOnWrongWay = isOnWrongWay;
             _mainDistance = mainItemLengthOffset;
@@ -132,7 +203,8 @@ public sealed partial class RacingLineAnalyzer
     public bool TryAddNoWrongWayBlockIndexes(int blockIndex)
     {
         int frame = (int)FrameCount;
-        if (_noWrongWayBlocks.TryAdd(blockIndex, frame)) return true;
+        if (_noWrongWayBlocks.TryAdd(blockIndex, frame))
+            return true;
         _noWrongWayBlocks[blockIndex] = Math.Min(_noWrongWayBlocks[blockIndex], frame);
         return false;
     }
@@ -144,6 +216,7 @@ public sealed partial class RacingLineAnalyzer
         UpdateArc();
         int previousBlockIndex = _blockIndex;
         _blockIndex = _position.NearestItem!.BlockIndex;
-        if (_blockIndex != previousBlockIndex) RaiseBlockCrossedEvent(previousBlockIndex, _blockIndex);
+        if (_blockIndex != previousBlockIndex)
+            RaiseBlockCrossedEvent(previousBlockIndex, _blockIndex);
     }
 }

@@ -39,8 +39,14 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <summary>Tracks an object that isn't a vehicle. The owner must initialise and update the analyser.</summary>
     /// <param name="noWrongWay">Whether the direction is ignored.</param>
     /// <param name="stayOnMainItemSeries">Whether to stay on the current path of the road at junctions, even if another path is closer.</param>
-    public RacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool noWrongWay, bool stayOnMainItemSeries,
-        Checkpoint[]? checkpoints, int raceLapCount)
+    public RacingLineAnalyzer(
+        RacingLine? racingLine,
+        RacingLine? reversedRacingLine,
+        bool noWrongWay,
+        bool stayOnMainItemSeries,
+        Checkpoint[]? checkpoints,
+        int raceLapCount
+    )
     {
         _racingLine = racingLine;
         _reversedRacingLine = reversedRacingLine;
@@ -53,8 +59,15 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     }
 
     /// <summary>Tracks a vehicle automatically, including its rewinds.</summary>
-    public RacingLineAnalyzer(RacingLine? racingLine, Dynamics dynamics, RacingLine? reversedRacingLine, bool noWrongWay,
-        bool stayOnMainItemSeries, Checkpoint[]? checkpoints, int raceLapCount)
+    public RacingLineAnalyzer(
+        RacingLine? racingLine,
+        Dynamics dynamics,
+        RacingLine? reversedRacingLine,
+        bool noWrongWay,
+        bool stayOnMainItemSeries,
+        Checkpoint[]? checkpoints,
+        int raceLapCount
+    )
         : this(racingLine, reversedRacingLine, noWrongWay, stayOnMainItemSeries, checkpoints, raceLapCount)
     {
         _dynamics = dynamics;
@@ -106,20 +119,42 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     /// <summary>Initialises the analyser at the vehicle's position.</summary>
     /// <param name="raceLapIndexBegin">Not used. Set <see cref="RaceLapIndexBegin"/> instead.</param>
-    public bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
-        RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin = -1) =>
-        _dynamics is { } dynamics && TryInitialize(dynamics.Position, dynamics.GetAxis(Axis.Longitudinal), isOnWrongWay, widthLimit,
-            restart, initializeRaceData, racingLineAnalyzer);
+    public bool TryInitialize(
+        bool isOnWrongWay,
+        bool widthLimit,
+        bool restart,
+        bool initializeRaceData,
+        RacingLineAnalyzer? racingLineAnalyzer,
+        int raceLapIndexBegin = -1
+    ) =>
+        _dynamics is { } dynamics
+        && TryInitialize(
+            dynamics.Position,
+            dynamics.GetAxis(Axis.Longitudinal),
+            isOnWrongWay,
+            widthLimit,
+            restart,
+            initializeRaceData,
+            racingLineAnalyzer
+        );
 
     /// <summary>Finds the initial position on the line.</summary>
     /// <param name="restart">Whether to reset the distance and lap to those at the start of the race.</param>
     /// <param name="initializeRaceData">Whether laps and checkpoints are counted from here.</param>
     /// <param name="racingLineAnalyzer">An analyser nearby. Its state is copied, and the search starts at its position.</param>
     /// <returns>False if the line isn't available yet, or if no position on it was found.</returns>
-    public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart,
-        bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
+    public bool TryInitialize(
+        Vector3 position,
+        Vector3 direction,
+        bool isOnWrongWay,
+        bool widthLimit,
+        bool restart,
+        bool initializeRaceData,
+        RacingLineAnalyzer? racingLineAnalyzer
+    )
     {
-        if (_racingLine is not { IsInitialized: true }) return false;
+        if (_racingLine is not { IsInitialized: true })
+            return false;
         RacingLinePosition before = _position;
         _position.NearestItem = null;
         if (racingLineAnalyzer is not null)
@@ -134,10 +169,12 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
             if (_position.NearestItem is not null)
             {
                 InitializeStates(isOnWrongWay, restart, initializeRaceData);
-                if (isInRace) AddRelocationDistance(in before);
+                if (isInRace)
+                    AddRelocationDistance(in before);
             }
         }
-        if (_position.NearestItem is null) return false;
+        if (_position.NearestItem is null)
+            return false;
         _isInWidthLimit = widthLimit;
         RaiseBlockCrossedEvent(_blockIndex, _blockIndex);
         return true;
@@ -185,13 +222,22 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// </param>
     private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool isInRace)
     {
-        var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,
-            ExploreAllItems: true);
-        if (!isInRace) _isOnReversedRacingLine = false;
+        var query = new RacingLineQuery(
+            position,
+            direction,
+            RejectReversedItem: true,
+            _stayOnMainItemSeries,
+            widthLimit,
+            ExploreAllItems: true
+        );
+        if (!isInRace)
+            _isOnReversedRacingLine = false;
         if (!FollowedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _position))
         {
-            if (isInRace) query = query with { Direction = Vector3.Zero };
-            else _isOnReversedRacingLine = _reversedRacingLine is { ItemCount: > 0 };
+            if (isInRace)
+                query = query with { Direction = Vector3.Zero };
+            else
+                _isOnReversedRacingLine = _reversedRacingLine is { ItemCount: > 0 };
             FollowedRacingLine.TryGetInitialNearestData(in query, isOnWrongWay, out _position);
         }
         _initialPosition = _position;
@@ -203,11 +249,14 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         _blockIndex = _position.NearestItem!.BlockIndex;
         _isOnWrongWay = isOnWrongWay;
         _noWrongWayBlocks.Clear();
-        if (!_noWrongWay) RaiseEvent(isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
+        if (!_noWrongWay)
+            RaiseEvent(isOnWrongWay ? EventType.StartWrongWay : EventType.StopWrongWay);
         _isOnMainWay = _position.NearestItem.MainItem is null;
         RaiseEvent(_isOnMainWay ? EventType.RecoverMainWay : EventType.LeaveMainWay);
-        if (restart) RestartRace();
-        else if (initializeRaceData) TryInitializeRaceData();
+        if (restart)
+            RestartRace();
+        else if (initializeRaceData)
+            TryInitializeRaceData();
     }
 
     private void UpdateArc()

@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>Interpolates a vehicle's motion between recorded keyframes. The path between two keyframes is a curve.</summary>
-public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where TMotion : class
+public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader
+    where TMotion : class
 {
     /// <summary>
     /// Distance between a keyframe and the nearest control point of the Bézier curve, in seconds of travel at the keyframe's velocity.
@@ -23,8 +24,14 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
 
     private Bezier _curve;
 
-    private protected BaseKeyframeReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
-        IRewinderUserData[] rewinderUserData, Func<TMotion> createMotion)
+    private protected BaseKeyframeReplayReader(
+        Dynamics dynamics,
+        SerializationReader reader,
+        ReplayHeader header,
+        int rewinderBufferSize,
+        IRewinderUserData[] rewinderUserData,
+        Func<TMotion> createMotion
+    )
         : base(dynamics, reader, header, rewinderBufferSize, rewinderUserData) =>
         (_previousMotion, _motion, _nextMotion) = (createMotion(), createMotion(), createMotion());
 
@@ -40,11 +47,13 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
 
     protected override bool TryReadMotion(float deltaFrameCount)
     {
-        if (!base.TryReadMotion(deltaFrameCount)) return false;
+        if (!base.TryReadMotion(deltaFrameCount))
+            return false;
         if (_isPreviousMotionRead)
         {
             _nextMotionFrameCount += deltaFrameCount;
-            if (_nextMotionFrameCount >= _nextMotionFrameIntervalSize && !TryReachNextMotion()) return false;
+            if (_nextMotionFrameCount >= _nextMotionFrameIntervalSize && !TryReachNextMotion())
+                return false;
         }
         else
         {
@@ -75,16 +84,18 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
                 _reader.ReadByte();
                 CheckGear();
             }
-            if (Version >= ReplayHeader.FirstWithKeyframeSteering) CheckNumbers(1);
-        }
-        while (BytesRemaining > 0);
-        if (BytesRemaining < 0) throw new InvalidDataException("The last keyframe of the recording is incomplete");
+            if (Version >= ReplayHeader.FirstWithKeyframeSteering)
+                CheckNumbers(1);
+        } while (BytesRemaining > 0);
+        if (BytesRemaining < 0)
+            throw new InvalidDataException("The last keyframe of the recording is incomplete");
     }
 
     protected override void WriteRewindData()
     {
         base.WriteRewindData();
-        if (!IsReading) return;
+        if (!IsReading)
+            return;
         SerializationWriter frame = Rewinder!.Writer;
         frame.Write(_previousRacingLineDistance);
         Serialize(_previousMotion, frame);
@@ -98,7 +109,8 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
     protected override void DeserializeRewindData(float timeOffset)
     {
         base.DeserializeRewindData(timeOffset);
-        if (!IsReading) return;
+        if (!IsReading)
+            return;
         SerializationReader frame = Rewinder!.Reader;
         _previousRacingLineDistance = frame.ReadSingle();
         Deserialize(_previousMotion, frame);
@@ -153,7 +165,8 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
             _dynamics.BrakingControl.Position = _reader.ReadBoolean() ? 1f : 0f;
             _dynamics.GearBox.TryApplyRatioId((GearBoxRatio)_reader.ReadByte());
         }
-        if (Version >= ReplayHeader.FirstWithKeyframeSteering) _dynamics.SteeringControl.PositionCommand = _reader.ReadSingle();
+        if (Version >= ReplayHeader.FirstWithKeyframeSteering)
+            _dynamics.SteeringControl.PositionCommand = _reader.ReadSingle();
     }
 
     private void UpdateCurve()

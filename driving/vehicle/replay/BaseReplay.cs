@@ -12,7 +12,8 @@ public abstract class BaseReplay : IDisposable
     protected BaseReplay(Dynamics dynamics, int rewinderBufferSize, IRewinderUserData[] rewinderUserData)
     {
         _dynamics = dynamics;
-        if (rewinderBufferSize > 0) Rewinder = new Rewinder(rewinderBufferSize, Replay.RewinderMaxFrameCount, rewinderUserData);
+        if (rewinderBufferSize > 0)
+            Rewinder = new Rewinder(rewinderBufferSize, Replay.RewinderMaxFrameCount, rewinderUserData);
     }
 
     /// <summary>Elapsed fixed frames. In slow motion, a step adds less than one.</summary>
@@ -27,9 +28,12 @@ public abstract class BaseReplay : IDisposable
         {
             lock (_locker)
             {
-                if (Rewinder is null || IsRewinding == value) return;
-                if (value) Rewinder.StartRewinding();
-                else StopRewinding();
+                if (Rewinder is null || IsRewinding == value)
+                    return;
+                if (value)
+                    Rewinder.StartRewinding();
+                else
+                    StopRewinding();
             }
         }
     }
@@ -40,8 +44,10 @@ public abstract class BaseReplay : IDisposable
         get => IsRewinding ? Rewinder!.Coefficient : -1f;
         set
         {
-            if (!IsRewinding) return;
-            if (Rewinder!.TryGetCurrentFrameIndex(value, out int frameIndex)) TryRewind(frameIndex, updateGround: false);
+            if (!IsRewinding)
+                return;
+            if (Rewinder!.TryGetCurrentFrameIndex(value, out int frameIndex))
+                TryRewind(frameIndex, updateGround: false);
             Rewinder.Coefficient = value;
         }
     }
@@ -57,7 +63,8 @@ public abstract class BaseReplay : IDisposable
         lock (_locker)
         {
             int frameOffset = Maths.FloorToInt(timeShift / FixedDeltaTime);
-            if (Rewinder is null || !Rewinder.TryRewind(ref frameOffset) || frameOffset == 0) return false;
+            if (Rewinder is null || !Rewinder.TryRewind(ref frameOffset) || frameOffset == 0)
+                return false;
             Rewind(frameOffset, updateGround);
             return true;
         }
@@ -68,7 +75,8 @@ public abstract class BaseReplay : IDisposable
     {
         lock (_locker)
         {
-            if (Rewinder is null || !Rewinder.TryRewind(currentFrameIndex, out int frameOffset)) return false;
+            if (Rewinder is null || !Rewinder.TryRewind(currentFrameIndex, out int frameOffset))
+                return false;
             Rewind(frameOffset, updateGround);
             return true;
         }
@@ -76,7 +84,8 @@ public abstract class BaseReplay : IDisposable
 
     public void Dispose()
     {
-        lock (_locker) Dispose(true);
+        lock (_locker)
+            Dispose(true);
         GC.SuppressFinalize(this);
     }
 
@@ -93,9 +102,7 @@ public abstract class BaseReplay : IDisposable
     /// <summary>Restores the state from the loaded frame.</summary>
     protected abstract void DeserializeRewindData(float timeOffset);
 
-    protected virtual void PostDeserializeRewindData(bool updateGround, float timeOffset)
-    {
-    }
+    protected virtual void PostDeserializeRewindData(bool updateGround, float timeOffset) { }
 
     protected virtual void MoveFrameCount(int frameOffset) => FrameCount += frameOffset;
 
@@ -104,7 +111,8 @@ public abstract class BaseReplay : IDisposable
     /// <summary>Adds a frame to the history if a new whole frame has started.</summary>
     protected void RecordRewindFrameIfNew(float previousFrameCount, float frameCount)
     {
-        if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;
+        if (Rewinder is null || (int)frameCount <= (int)previousFrameCount)
+            return;
         WriteRewindData();
         Rewinder.WriteData();
     }

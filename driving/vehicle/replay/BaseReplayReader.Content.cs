@@ -9,10 +9,12 @@ public abstract partial class BaseReplayReader
     /// <param name="contentSize">-1 for the rest of the array.</param>
     public static SerializationReader CreateReaderInstance(byte[] content, int contentIndex, int contentSize)
     {
-        if (contentSize == -1) contentSize = content.Length - contentIndex;
+        if (contentSize == -1)
+            contentSize = content.Length - contentIndex;
         var stream = new MemoryStream(content, contentIndex, contentSize, writable: false);
         var reader = new SerializationReader(stream, length: -1);
-        if (reader.BytesRemaining > stream.Length - stream.Position) throw new EndOfStreamException("The recording is incomplete");
+        if (reader.BytesRemaining > stream.Length - stream.Position)
+            throw new EndOfStreamException("The recording is incomplete");
         return reader;
     }
 
@@ -30,7 +32,8 @@ public abstract partial class BaseReplayReader
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {
         checkpointFrameCounts = null;
-        if (ReadVersion(content) == ReplayHeader.FirstWithUserData) return false;
+        if (ReadVersion(content) == ReplayHeader.FirstWithUserData)
+            return false;
         using SerializationReader reader = CreateReaderInstance(content, 0, -1);
         checkpointFrameCounts = ReplayHeader.Read(reader, []).ReadCheckpointFrameCounts(reader);
         return true;
@@ -42,9 +45,7 @@ public abstract partial class BaseReplayReader
 
     public static void SeekAllNextLockedMotion(SerializationReader reader)
     {
-        while (TrySeekNextLockedMotion(reader))
-        {
-        }
+        while (TrySeekNextLockedMotion(reader)) { }
     }
 
     /// <summary>Validates the initial motion and the countdown. Derived classes also validate their own records.</summary>
@@ -62,7 +63,8 @@ public abstract partial class BaseReplayReader
 
     protected void CheckNumbers(int count)
     {
-        for (int i = 0; i < count; i++) _reader.ReadNumber();
+        for (int i = 0; i < count; i++)
+            _reader.ReadNumber();
     }
 
     protected void CheckGear() => _reader.ReadId((int)GearBoxRatio.Count);
@@ -86,7 +88,8 @@ public abstract partial class BaseReplayReader
     private void CheckRotation()
     {
         var rotation = new Quaternion(_reader.ReadFinite(), _reader.ReadFinite(), _reader.ReadFinite(), _reader.ReadFinite());
-        if (!rotation.GetNormalized().IsFinite()) throw new InvalidDataException("Invalid rotation in the recording");
+        if (!rotation.GetNormalized().IsFinite())
+            throw new InvalidDataException("Invalid rotation in the recording");
     }
 
     private void ReadContent(IReplayUserData[] userData)
@@ -96,7 +99,8 @@ public abstract partial class BaseReplayReader
         if (Version >= ReplayHeader.FirstWithUserDataPosition)
         {
             _reader.BaseStream.Position = _header.UserDataPosition;
-            foreach (IReplayUserData data in userData) data.TryReadReplayData(_reader);
+            foreach (IReplayUserData data in userData)
+                data.TryReadReplayData(_reader);
         }
         _reader.BaseStream.Position = _header.MotionPosition;
     }

@@ -10,7 +10,8 @@ public abstract partial class BaseReplayReader
     {
         lock (_locker)
         {
-            if (Rewinder is null) return false;
+            if (Rewinder is null)
+                return false;
             float previous = _additionalFrameCount;
             _additionalFrameCount += deltaFrameCount;
             RecordRewindFrameIfNew(previous, _additionalFrameCount);
@@ -29,7 +30,8 @@ public abstract partial class BaseReplayReader
         frame.Write(RacingLineDistance);
         frame.Write(_time);
         frame.Write(_reader.PositionFromHeader);
-        if (!IsReading) _dynamics.SerializeLiteMotion(frame);
+        if (!IsReading)
+            _dynamics.SerializeLiteMotion(frame);
     }
 
     protected override void DeserializeRewindData(float timeOffset)
@@ -42,7 +44,8 @@ public abstract partial class BaseReplayReader
         RacingLineDistance = frame.ReadSingle();
         _time = frame.ReadSingle();
         _reader.PositionFromHeader = frame.ReadInt32();
-        if (!IsReading) _dynamics.DeserializeLiteMotion(frame, timeOffset, updateGround: false);
+        if (!IsReading)
+            _dynamics.DeserializeLiteMotion(frame, timeOffset, updateGround: false);
     }
 
     /// <summary>Moves through the history. <see cref="FrameCount"/> only counts the frames of the recording.</summary>

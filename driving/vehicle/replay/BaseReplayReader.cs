@@ -28,8 +28,14 @@ public abstract partial class BaseReplayReader : BaseReplay
     /// <summary>Simulated frames since the end of the recording. Negative while rewinding into the recording.</summary>
     private float _additionalFrameCount;
 
-    private protected BaseReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
-        IRewinderUserData[] rewinderUserData) : base(dynamics, rewinderBufferSize, rewinderUserData)
+    private protected BaseReplayReader(
+        Dynamics dynamics,
+        SerializationReader reader,
+        ReplayHeader header,
+        int rewinderBufferSize,
+        IRewinderUserData[] rewinderUserData
+    )
+        : base(dynamics, rewinderBufferSize, rewinderUserData)
     {
         _reader = reader;
         _header = header;
@@ -47,7 +53,11 @@ public abstract partial class BaseReplayReader : BaseReplay
     public IReadOnlyList<float> CheckpointFrameCounts => _checkpointFrameCounts;
 
     /// <summary>Speed of the playback. 1 is the original speed.</summary>
-    public float TimeScale { get => _timeScale; set => _timeScale = MathF.Max(0f, value); }
+    public float TimeScale
+    {
+        get => _timeScale;
+        set => _timeScale = MathF.Max(0f, value);
+    }
 
     /// <summary>Current position of the recorded vehicle on the racing line, in metres.</summary>
     public float RacingLineDistance { get; protected set; }
@@ -62,8 +72,16 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     /// <summary>Creates a reader for a recording. Returns null if the recording can't be read.</summary>
     /// <param name="contentSize">-1 for the rest of the content.</param>
-    public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
-        IReplayUserData[] userData, bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
+    public static BaseReplayReader? CreateInstance(
+        Dynamics dynamics,
+        byte[] content,
+        int contentIndex,
+        int contentSize,
+        IReplayUserData[] userData,
+        bool hasRewindMode,
+        IRewinderUserData[] rewinderUserData,
+        int rewinderUserDataBufferSize
+    )
     {
         try
         {
@@ -73,11 +91,26 @@ public abstract partial class BaseReplayReader : BaseReplay
             {
                 ReplayMode.Empty => new EmptyReplayReader(dynamics, reader, header),
                 ReplayMode.Keyframe when header.Version < ReplayHeader.FirstWithLiteKeyframes => new KeyframeReplayReader_V4OrLower(
-                    dynamics, reader, header, FrameSize(KeyframeReplayReader.RewinderBufferSize), rewinderUserData),
+                    dynamics,
+                    reader,
+                    header,
+                    FrameSize(KeyframeReplayReader.RewinderBufferSize),
+                    rewinderUserData
+                ),
                 ReplayMode.Keyframe => new KeyframeReplayReader(
-                    dynamics, reader, header, FrameSize(KeyframeReplayReader.RewinderBufferSize), rewinderUserData),
+                    dynamics,
+                    reader,
+                    header,
+                    FrameSize(KeyframeReplayReader.RewinderBufferSize),
+                    rewinderUserData
+                ),
                 ReplayMode.Determinist => new DeterministReplayReader(
-                    dynamics, reader, header, FrameSize(DeterministReplayReader.RewinderBufferSize), rewinderUserData),
+                    dynamics,
+                    reader,
+                    header,
+                    FrameSize(DeterministReplayReader.RewinderBufferSize),
+                    rewinderUserData
+                ),
                 _ => null,
             };
             replay?.ReadContent(userData);
@@ -94,7 +127,8 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     public void Start()
     {
-        lock (_locker) _Start();
+        lock (_locker)
+            _Start();
     }
 
     public void Restart()
@@ -111,7 +145,8 @@ public abstract partial class BaseReplayReader : BaseReplay
     {
         lock (_locker)
         {
-            if (!IsReading || IsRewinding) return false;
+            if (!IsReading || IsRewinding)
+                return false;
             bool isMoving = TryReadMotion(_timeScale * deltaFrameCount);
             if (isMoving)
             {
@@ -121,8 +156,10 @@ public abstract partial class BaseReplayReader : BaseReplay
                 RecordRewindFrameIfNew(previous, FrameCount);
             }
             // Raise this event immediately instead of queuing it for the main thread, because listeners must follow the vehicle in the same step.
-            _dynamics.TryRaiseReplayEvent(isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,
-                isEventRaisedOnMainThread: false);
+            _dynamics.TryRaiseReplayEvent(
+                isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,
+                isEventRaisedOnMainThread: false
+            );
             return isMoving;
         }
     }
@@ -131,7 +168,8 @@ public abstract partial class BaseReplayReader : BaseReplay
     {
         lock (_locker)
         {
-            if (!IsReading) return false;
+            if (!IsReading)
+                return false;
             Stop();
             return true;
         }
@@ -144,7 +182,8 @@ public abstract partial class BaseReplayReader : BaseReplay
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         expectedRaceTime = float.MaxValue;
-        if (FrameCount == 0f) return false;
+        if (FrameCount == 0f)
+            return false;
         float time = ScaledTime;
         if (!_dynamics.IsRaceFinished)
             time += MathF.Max(0f, _header.Duration - _time) * (_timeScale == 0f ? PausedTimeCoefficient : 1f / _timeScale);
@@ -164,14 +203,18 @@ public abstract partial class BaseReplayReader : BaseReplay
     /// <param name="deltaFrameCount">Number of recorded frames to play.</param>
     protected virtual bool TryReadMotion(float deltaFrameCount)
     {
-        if (!IsReading) return false;
-        if (!_isInitialMotionRead) ReadInitialMotion();
+        if (!IsReading)
+            return false;
+        if (!_isInitialMotionRead)
+            ReadInitialMotion();
         if (!_dynamics.IsMotionLocked && !_dynamics.IsMotionLockedNextUpdate)
         {
-            while (_isReadingLockedMotionSequence) ReadLockedMotion();
+            while (_isReadingLockedMotionSequence)
+                ReadLockedMotion();
             return true;
         }
-        if (_isReadingLockedMotionSequence) AdvanceLockedMotion(deltaFrameCount);
+        if (_isReadingLockedMotionSequence)
+            AdvanceLockedMotion(deltaFrameCount);
         return false;
     }
 
@@ -195,7 +238,8 @@ public abstract partial class BaseReplayReader : BaseReplay
     {
         IsReading = false;
         _dynamics.IsStateLocked = false;
-        if (BytesRemaining == 0) _dynamics.TryRaiseReplayEvent(EventType.ReplayStop, isEventRaisedOnMainThread: true);
+        if (BytesRemaining == 0)
+            _dynamics.TryRaiseReplayEvent(EventType.ReplayStop, isEventRaisedOnMainThread: true);
     }
 
     private void ReadInitialMotion()
@@ -216,7 +260,8 @@ public abstract partial class BaseReplayReader : BaseReplay
     private void ReadLockedMotion()
     {
         _isReadingLockedMotionSequence = _reader.ReadBoolean();
-        if (!_isReadingLockedMotionSequence) return;
+        if (!_isReadingLockedMotionSequence)
+            return;
         _nextLockedMotion.Deserialize(_reader);
         _nextLockedMotionFrameIntervalSize = _reader.ReadByte();
         _lockedMotionFrameCount = 0f;
@@ -233,7 +278,9 @@ public abstract partial class BaseReplayReader : BaseReplay
         }
         _dynamics.ApplLockedMotion(_nextLockedMotion);
         (_previousLockedMotion, _nextLockedMotion) = (_nextLockedMotion, _previousLockedMotion);
-        if (BytesRemaining > 0) ReadLockedMotion();
-        else Stop();
+        if (BytesRemaining > 0)
+            ReadLockedMotion();
+        else
+            Stop();
     }
 }

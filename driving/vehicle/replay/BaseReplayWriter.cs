@@ -32,8 +32,14 @@ public abstract partial class BaseReplayWriter : BaseReplay
     private float _duration = -1f;
     private float _raceCompleteCoefficientAtStop;
 
-    protected BaseReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
-        IRewinderUserData[] rewinderUserData) : base(dynamics, rewinderBufferSize, rewinderUserData)
+    protected BaseReplayWriter(
+        Dynamics dynamics,
+        SerializationWriter writer,
+        IReplayUserData[] userData,
+        int rewinderBufferSize,
+        IRewinderUserData[] rewinderUserData
+    )
+        : base(dynamics, rewinderBufferSize, rewinderUserData)
     {
         _writer = writer;
         _userData = userData;
@@ -58,18 +64,35 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     /// <summary>Creates a writer. Returns null for an unknown mode.</summary>
     /// <param name="hasRewindMode">Whether to keep a history, so that the player can rewind.</param>
-    public static BaseReplayWriter? CreateInstance(Dynamics dynamics, ReplayMode mode, IReplayUserData[] userData, bool hasRewindMode,
-        IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
+    public static BaseReplayWriter? CreateInstance(
+        Dynamics dynamics,
+        ReplayMode mode,
+        IReplayUserData[] userData,
+        bool hasRewindMode,
+        IRewinderUserData[] rewinderUserData,
+        int rewinderUserDataBufferSize
+    )
     {
-        if (mode is < 0 or >= ReplayMode.Count) return null;
+        if (mode is < 0 or >= ReplayMode.Count)
+            return null;
         SerializationWriter writer = SerializationWriter.CreateInstance(InitialCapacity, allowUpdateHeader: true, length: -1);
         writer.Write((byte)mode);
         return mode switch
         {
-            ReplayMode.Determinist => new DeterministReplayWriter(dynamics, writer, userData,
-                FrameSize(RewinderBufferSize), rewinderUserData),
-            ReplayMode.Keyframe => new KeyframeReplayWriter(dynamics, writer, userData,
-                FrameSize(KeyframeReplayWriter.RewinderBufferSize), rewinderUserData),
+            ReplayMode.Determinist => new DeterministReplayWriter(
+                dynamics,
+                writer,
+                userData,
+                FrameSize(RewinderBufferSize),
+                rewinderUserData
+            ),
+            ReplayMode.Keyframe => new KeyframeReplayWriter(
+                dynamics,
+                writer,
+                userData,
+                FrameSize(KeyframeReplayWriter.RewinderBufferSize),
+                rewinderUserData
+            ),
             _ => new EmptyReplayWriter(dynamics, writer, userData, FrameSize(RewinderBufferSize), rewinderUserData),
         };
 
@@ -78,7 +101,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     public void Start()
     {
-        lock (_locker) _Start();
+        lock (_locker)
+            _Start();
     }
 
     /// <summary>Discards the recording and starts a new one.</summary>
@@ -96,7 +120,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
     {
         lock (_locker)
         {
-            if (!IsWriting || IsRewinding || !TryWriteMotion(deltaFrameCount)) return false;
+            if (!IsWriting || IsRewinding || !TryWriteMotion(deltaFrameCount))
+                return false;
             float previous = FrameCount;
             FrameCount += deltaFrameCount;
             RecordRewindFrameIfNew(previous, FrameCount);
@@ -109,10 +134,12 @@ public abstract partial class BaseReplayWriter : BaseReplay
     /// <returns>Whether every checkpoint from 1 to this one is recorded, and none after it.</returns>
     public bool TryAddCheckpoint(int checkpointKey, float distance)
     {
-        if (distance < MinDistanceToAddCheckpoint) return false;
+        if (distance < MinDistanceToAddCheckpoint)
+            return false;
         lock (_locker)
         {
-            if (!IsCheckpointRecorded(checkpointKey)) _checkpointFrameCounts.Add((checkpointKey, FrameCount));
+            if (!IsCheckpointRecorded(checkpointKey))
+                _checkpointFrameCounts.Add((checkpointKey, FrameCount));
             return checkpointKey == _checkpointFrameCounts.Count;
         }
     }
@@ -123,7 +150,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
         lock (_locker)
         {
             content = null;
-            if (!IsWriting) return false;
+            if (!IsWriting)
+                return false;
             IsRewinding = false;
             _Stop(duration, out content);
             return true;
@@ -152,7 +180,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
     /// <summary>Writes the initial motion of the vehicle. Returns false if it was already written.</summary>
     protected virtual bool TryInitialize()
     {
-        if (_isInitialMotionWritten) return false;
+        if (_isInitialMotionWritten)
+            return false;
         _dynamics.SerializeMotion(_writer);
         _gearBoxRatioId = _dynamics.GearBox.RatioId;
         return _isInitialMotionWritten = true;
@@ -161,19 +190,24 @@ public abstract partial class BaseReplayWriter : BaseReplay
     /// <summary>Writes the initial motion and the countdown. Derived classes call this method first, and only continue if it returns true.</summary>
     protected virtual bool TryWriteMotion(float deltaFrameCount)
     {
-        if (_dynamics.IsRollingStartContextActive) return false;
+        if (_dynamics.IsRollingStartContextActive)
+            return false;
         bool isFirst = TryInitialize();
         bool isLocked = _dynamics.IsMotionLocked;
         // A vehicle that is locked later, for example after the finish, isn't recorded.
-        if (_isLockedMotionSequenceEnded && isLocked) return false;
-        if (!isFirst) _frameIntervalSize += deltaFrameCount;
-        if (_isLockedMotionSequenceEnded) return true;
+        if (_isLockedMotionSequenceEnded && isLocked)
+            return false;
+        if (!isFirst)
+            _frameIntervalSize += deltaFrameCount;
+        if (_isLockedMotionSequenceEnded)
+            return true;
         if (isLocked)
         {
             TryWriteLockedMotion();
             return false;
         }
-        if (!isFirst) WriteLockedMotion();
+        if (!isFirst)
+            WriteLockedMotion();
         EndLockedMotionSequence();
         return true;
     }
@@ -200,7 +234,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
         int checkpointFrameCountsPosition = StreamPosition;
         _writer.Write(_checkpointFrameCounts.ConvertAll(static checkpoint => checkpoint.FrameCount).ToArray());
         int userDataPosition = StreamPosition;
-        foreach (IReplayUserData userData in _userData) userData.TryWriteReplayData(_writer);
+        foreach (IReplayUserData userData in _userData)
+            userData.TryWriteReplayData(_writer);
         // After a rewind, outdated data may follow the end.
         _writer.BaseStream.SetLength(StreamPosition);
         _writer.UpdateHeader();
@@ -216,7 +251,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
     protected void CompleteStart()
     {
         TryInitialize();
-        if (!_isLockedMotionSequenceEnded) EndLockedMotionSequence();
+        if (!_isLockedMotionSequenceEnded)
+            EndLockedMotionSequence();
     }
 
     /// <summary>Writes the number of whole frames since the last record. The rest is added to the next interval.</summary>
@@ -237,8 +273,11 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     private void TryWriteLockedMotion()
     {
-        if (_frameIntervalSize >= LockedMotionFrameIntervalSize
-            || (_frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId)) WriteLockedMotion();
+        if (
+            _frameIntervalSize >= LockedMotionFrameIntervalSize
+            || (_frameIntervalSize >= 1f && _dynamics.GearBox.RatioId != _gearBoxRatioId)
+        )
+            WriteLockedMotion();
     }
 
     private void WriteLockedMotion()
@@ -258,7 +297,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
     private bool IsCheckpointRecorded(int checkpointKey)
     {
         foreach ((int key, _) in _checkpointFrameCounts)
-            if (key == checkpointKey) return true;
+            if (key == checkpointKey)
+                return true;
         return false;
     }
 }

@@ -12,16 +12,21 @@ public sealed class DeterministReplayReader : BaseReplayReader
     /// <summary>State of the vehicle's own drivetrain when the recording was opened.</summary>
     private byte[]? _driveTrain;
 
-    internal DeterministReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
-        IRewinderUserData[] rewinderUserData) : base(dynamics, reader, header, rewinderBufferSize, rewinderUserData)
-    {
-    }
+    internal DeterministReplayReader(
+        Dynamics dynamics,
+        SerializationReader reader,
+        ReplayHeader header,
+        int rewinderBufferSize,
+        IRewinderUserData[] rewinderUserData
+    )
+        : base(dynamics, reader, header, rewinderBufferSize, rewinderUserData) { }
 
     public override ReplayMode Mode => ReplayMode.Determinist;
 
     protected override bool TryReadMotion(float deltaFrameCount)
     {
-        if (!base.TryReadMotion(deltaFrameCount)) return false;
+        if (!base.TryReadMotion(deltaFrameCount))
+            return false;
         if (BytesRemaining <= 0)
         {
             Stop();
@@ -47,9 +52,11 @@ public sealed class DeterministReplayReader : BaseReplayReader
     protected override void Stop()
     {
         base.Stop();
-        if (!_areVariablesRead || _driveTrain is null) return;
+        if (!_areVariablesRead || _driveTrain is null)
+            return;
         BaseMotion motion = _dynamics.SaveMotion();
-        if (!float.IsFinite(motion.EngineVelocity)) motion.EngineVelocity = 0f;
+        if (!float.IsFinite(motion.EngineVelocity))
+            motion.EngineVelocity = 0f;
         _dynamics.Engine.DeserializeVariablesRec(new SerializationReader(_driveTrain));
         _dynamics.Engine.PostDeserializeVariablesRec();
         _dynamics.ApplyMotion(motion);
@@ -75,7 +82,8 @@ public sealed class DeterministReplayReader : BaseReplayReader
     {
         base.CheckMotion();
         // If the race ended during the countdown, the recording contains only the countdown.
-        if (BytesRemaining == 0) return;
+        if (BytesRemaining == 0)
+            return;
         byte[] present = Save(_dynamics.SerializeVariables);
         _driveTrain = Save(_dynamics.Engine.SerializeVariablesRec);
         _reader.MaxNumber = MessageReading.MaxMagnitude;
@@ -89,8 +97,10 @@ public sealed class DeterministReplayReader : BaseReplayReader
             _dynamics.PostDeserializeVariables(updateGround: false, timeOffset: 0f);
         }
         while (BytesRemaining > 0)
-            if ((_reader.ReadUInt16() & Replay.CollidingMask) != 0) CheckFullMotion();
-        if (BytesRemaining < 0) throw new InvalidDataException("The last frame of the recording is incomplete");
+            if ((_reader.ReadUInt16() & Replay.CollidingMask) != 0)
+                CheckFullMotion();
+        if (BytesRemaining < 0)
+            throw new InvalidDataException("The last frame of the recording is incomplete");
     }
 
     private static byte[] Save(Action<SerializationWriter> serialize)
@@ -105,8 +115,8 @@ public sealed class DeterministReplayReader : BaseReplayReader
         int controls = _reader.ReadUInt16();
         _dynamics.Engine.PedalPosition = (controls & Replay.EnginePedalPositionMask) != 0 ? 1f : 0f;
         _dynamics.BrakingControl.PedalPosition = (controls & Replay.BrakingControlPedalPositionMask) != 0 ? 1f : 0f;
-        _dynamics.ConvertedSteeringControlPosition =
-            (controls & Replay.SteeringControlPositionMask) >> Replay.SteeringControlPositionShift;
-        if ((controls & Replay.CollidingMask) != 0) _dynamics.DeserializeMotion(_reader);
+        _dynamics.ConvertedSteeringControlPosition = (controls & Replay.SteeringControlPositionMask) >> Replay.SteeringControlPositionShift;
+        if ((controls & Replay.CollidingMask) != 0)
+            _dynamics.DeserializeMotion(_reader);
     }
 }

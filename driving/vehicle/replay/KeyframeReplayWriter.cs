@@ -3,8 +3,13 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>Records a vehicle's motion when the driver's controls change, during collisions, and after a maximum interval.</summary>
-public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
-    IRewinderUserData[] rewinderUserData) : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
+public sealed class KeyframeReplayWriter(
+    Dynamics dynamics,
+    SerializationWriter writer,
+    IReplayUserData[] userData,
+    int rewinderBufferSize,
+    IRewinderUserData[] rewinderUserData
+) : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
 {
     public new const int RewinderBufferSize = 138;
 
@@ -21,16 +26,20 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
 
     protected override bool TryInitialize()
     {
-        if (!base.TryInitialize()) return false;
+        if (!base.TryInitialize())
+            return false;
         RecordControls();
         return true;
     }
 
     protected override bool TryWriteMotion(float deltaFrameCount)
     {
-        if (!base.TryWriteMotion(deltaFrameCount)) return false;
-        if (!_isInitialMotionWritten) WriteFirstKeyframe();
-        else if (HasToWriteKeyframe()) WriteKeyframe();
+        if (!base.TryWriteMotion(deltaFrameCount))
+            return false;
+        if (!_isInitialMotionWritten)
+            WriteFirstKeyframe();
+        else if (HasToWriteKeyframe())
+            WriteKeyframe();
         return true;
     }
 
@@ -43,7 +52,8 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
     protected override void _Stop(float duration, out byte[] content)
     {
         CompleteStart();
-        if (!_isInitialMotionWritten) WriteFirstKeyframe();
+        if (!_isInitialMotionWritten)
+            WriteFirstKeyframe();
         WriteKeyframe();
         base._Stop(duration, out content);
     }
@@ -70,11 +80,13 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
     }
 
     /// <summary>Returns whether a keyframe is due. Each interval is at least one frame long.</summary>
-    private bool HasToWriteKeyframe() => _frameIntervalSize >= MaxFrameIntervalSize
-        || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed()));
+    private bool HasToWriteKeyframe() =>
+        _frameIntervalSize >= MaxFrameIntervalSize || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed()));
 
-    private bool HasDriverActed() => _dynamics.BrakingControl.IsActive != _isBrakingControlActive
-        || _dynamics.GearBox.RatioId != _gearBoxRatioId || _dynamics.SteeringControl.Position != _steeringControlPosition;
+    private bool HasDriverActed() =>
+        _dynamics.BrakingControl.IsActive != _isBrakingControlActive
+        || _dynamics.GearBox.RatioId != _gearBoxRatioId
+        || _dynamics.SteeringControl.Position != _steeringControlPosition;
 
     private void WriteFirstKeyframe()
     {
@@ -101,7 +113,8 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         float late = _frameIntervalSize % 1f * FixedDeltaTime;
         _writer.Write(_dynamics.RacingLineDistance - _dynamics.LongitudinalVelocity * late);
         _motion.Set(_dynamics.LiteMotion);
-        if (late > 0f) _motion.Move(-late);
+        if (late > 0f)
+            _motion.Move(-late);
         _motion.Serialize(_writer);
     }
 

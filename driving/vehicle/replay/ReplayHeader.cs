@@ -6,8 +6,14 @@ namespace Zorvik.Vehicle;
 /// Header of a recording, with the positions of its parts. Everything is validated, because recordings can come from other players.
 /// </summary>
 /// <param name="MotionPosition">Start of the motion. All positions are relative to the first byte of the recording.</param>
-internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float Duration, int MotionPosition,
-    int CheckpointFrameCountsPosition, int UserDataPosition)
+internal readonly record struct ReplayHeader(
+    ReplayMode Mode,
+    int Version,
+    float Duration,
+    int MotionPosition,
+    int CheckpointFrameCountsPosition,
+    int UserDataPosition
+)
 {
     // Versions in which the format has changed.
     public const int FirstWithSingleFrameCounts = 2;
@@ -24,11 +30,14 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
     {
         var mode = (ReplayMode)reader.ReadByte();
         int version = reader.ReadInt32();
-        if (version is < 1 or > Replay.Version) throw new InvalidDataException($"Unknown version of the recording: {version}");
+        if (version is < 1 or > Replay.Version)
+            throw new InvalidDataException($"Unknown version of the recording: {version}");
         float duration = reader.ReadFinite();
-        if (version >= FirstWithReservedByte) reader.ReadByte();
+        if (version >= FirstWithReservedByte)
+            reader.ReadByte();
         if (version == FirstWithUserData)
-            foreach (IReplayUserData data in userData) data.TryReadReplayData(reader);
+            foreach (IReplayUserData data in userData)
+                data.TryReadReplayData(reader);
         int checkpoints = reader.ReadInt32();
         int end = (int)reader.BaseStream.Length;
         int user = version >= FirstWithUserDataPosition ? reader.ReadInt32() : end;
@@ -42,10 +51,12 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
     public float[] ReadCheckpointFrameCounts(SerializationReader reader)
     {
         reader.BaseStream.Position = CheckpointFrameCountsPosition;
-        float[] frameCounts = Version >= FirstWithSingleFrameCounts
-            ? reader.ReadSingleArray() ?? []
-            : Array.ConvertAll(reader.ReadInt32Array() ?? [], static frameCount => (float)frameCount);
-        return Array.TrueForAll(frameCounts, float.IsFinite) ? frameCounts
+        float[] frameCounts =
+            Version >= FirstWithSingleFrameCounts
+                ? reader.ReadSingleArray() ?? []
+                : Array.ConvertAll(reader.ReadInt32Array() ?? [], static frameCount => (float)frameCount);
+        return Array.TrueForAll(frameCounts, float.IsFinite)
+            ? frameCounts
             : throw new InvalidDataException("Invalid checkpoint times in the recording");
     }
 }

@@ -25,7 +25,10 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     private float _maxRotationSpeedToRestoreRoll = 1.6f;
 
     /// <summary>Additional gravity in the air, depending on the speed in km/h.</summary>
-    public AnimationCurve ExtraGravityCoefficientCurve { set => _extraGravityCoefficientCurve = value; }
+    public AnimationCurve ExtraGravityCoefficientCurve
+    {
+        set => _extraGravityCoefficientCurve = value;
+    }
 
     /// <summary>Additional gravity while the car touches a wall, so that it doesn't climb the wall.</summary>
     public float ExtraGravityCoefficientWhenCollidingWall
@@ -49,11 +52,13 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     }
 
     public override bool IsActivatable() => base.IsActivatable() && !IsUnavailable && !_dynamics.IsOnGround;
+
     public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || IsUnavailable || _dynamics.IsOnGround);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
+        if (!base.TrySetState(state))
+            return false;
         if (state == ContextState.Deactivation)
         {
             _dynamics.IsLanding = _dynamics.IsJumping;
@@ -80,22 +85,23 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     public override void ClearVelocity() => UpdateExtraGravityCoefficient(0f);
 
     protected override void SimulateActivationState(float deltaTime) => SimulateState(deltaTime);
+
     protected override void SimulateActivatedState(float deltaTime) => SimulateState(deltaTime);
 
-    protected override void SimulateDeactivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateDeactivationState(float deltaTime) { }
 
     private void SimulateState(float deltaTime)
     {
         // A car that is far from the ground may land on its body, so let the body collide with the ground.
         if (_dynamics.IsFarFromGround)
         {
-            if (_dynamics.IsGroundCollisionIgnored) _dynamics.DisableGroundCollision(false);
+            if (_dynamics.IsGroundCollisionIgnored)
+                _dynamics.DisableGroundCollision(false);
             _dynamics.IsJumping = true;
         }
         UpdateExtraGravityCoefficient(MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph);
-        _dynamics.ExtraGravityCoefficient = _extraGravityCoefficient
+        _dynamics.ExtraGravityCoefficient =
+            _extraGravityCoefficient
             + (_dynamics.Collider.IsCollidingWall ? _extraGravityCoefficientWhenCollidingWall : 0f)
             + (_dynamics.IsHero ? 0f : _opponentExtraGravityCoefficient);
         _dynamics.RollVelocity = GetRestoringRollVelocity(_dynamics.GetRollAngleRelativeToGround(), deltaTime);
@@ -107,9 +113,9 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     internal float GetRestoringRollVelocity(float rollAngle, float deltaTime)
     {
         float excess = MathF.Abs(rollAngle) - _minAngleToGroundToActivateRestore;
-        if (excess <= 0f) return 0f;
-        float rate = Utils.ClampedIntervalLerp(excess, 0f, FullExcessAngle, _minRotationSpeedToRestoreRoll,
-            _maxRotationSpeedToRestoreRoll);
+        if (excess <= 0f)
+            return 0f;
+        float rate = Utils.ClampedIntervalLerp(excess, 0f, FullExcessAngle, _minRotationSpeedToRestoreRoll, _maxRotationSpeedToRestoreRoll);
         return -MathF.Min(excess / deltaTime, rate) * Maths.Sign(rollAngle);
     }
 

@@ -14,7 +14,10 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private bool _isDoneSuccessfully;
 
     /// <summary>Speed of the car after the reset, in m/s.</summary>
-    internal float InitialLongitudinalVelocity { set => _initialLongitudinalVelocity = value; }
+    internal float InitialLongitudinalVelocity
+    {
+        set => _initialLongitudinalVelocity = value;
+    }
 
     /// <summary>Roll angle from which a car counts as rolled over, in degrees.</summary>
     public float MaxRollAngleInDegree => _maxRollAngleInDegree;
@@ -36,7 +39,8 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         }
     }
 
-    private bool IsOffTrack => _dynamics.IsFarFromGround
+    private bool IsOffTrack =>
+        _dynamics.IsFarFromGround
         || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
 
     /// <summary>Whether the player accelerates, but a wall or another car blocks the car.</summary>
@@ -51,24 +55,31 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     public override bool IsActivatable()
     {
         TimerCoefficient = IsActivating && IsPushing && !IsRolledOver && !IsOffTrack ? BlockedTimerFactor : 1f;
-        if (!base.IsActivatable() || IsRelocating || IsUnavailable) return false;
-        if (IsRolledOver) TimerCoefficient = _maxRollTimerFactor;
+        if (!base.IsActivatable() || IsRelocating || IsUnavailable)
+            return false;
+        if (IsRolledOver)
+            TimerCoefficient = _maxRollTimerFactor;
         else if (!IsOffTrack)
         {
-            if (!IsPushing) return false;
+            if (!IsPushing)
+                return false;
             TimerCoefficient = BlockedTimerFactor;
         }
         return true;
     }
 
-    public override bool IsDeactivatable() => base.IsDeactivatable()
+    public override bool IsDeactivatable() =>
+        base.IsDeactivatable()
         && (IsDeactivationForced || IsUnavailable || (!IsRolledOver && !IsOffTrack && !IsPushing && !_dynamics.IsOverlappingOpponent));
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
-        if (state == ContextState.Activated) BeginRelocation();
-        else if (state == ContextState.Disabled) Clear();
+        if (!base.TrySetState(state))
+            return false;
+        if (state == ContextState.Activated)
+            BeginRelocation();
+        else if (state == ContextState.Disabled)
+            Clear();
         return true;
     }
 
@@ -78,7 +89,8 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     protected override void Relocate()
     {
         _isDoneSuccessfully = _dynamics.TryBackOnTrack(_initialLongitudinalVelocity);
-        if (!_isDoneSuccessfully) _dynamics.EnableOpponentCollision();
+        if (!_isDoneSuccessfully)
+            _dynamics.EnableOpponentCollision();
     }
 
     public override void SerializeDescription(SerializationWriter writer)

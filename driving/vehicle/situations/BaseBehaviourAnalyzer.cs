@@ -43,25 +43,36 @@ public abstract class BaseBehaviourAnalyzer
     }
 
     public virtual void Start() => ClearDetection();
+
     public virtual void Restart() => ClearDetection();
 
     /// <summary>Detects when the vehicle leaves the road and when it returns. Called after each step.</summary>
     public virtual void Update(float deltaTime)
     {
         bool isOff = _dynamics.IsOnRoadSide || (_isOnRoadSidePreviousFrame && _racingLineAnalyzer is { IsInWidthLimit: false });
-        if (isOff == _isOnRoadSidePreviousFrame) return;
+        if (isOff == _isOnRoadSidePreviousFrame)
+            return;
         _isOnRoadSidePreviousFrame = isOff;
         if (isOff)
         {
-            ReadCurrentPosition(out _startRacingLineItemOnRoadSide, out _startRacingLineMainDistanceOnRoadSide, out _startDistanceOnRoadSide,
-                out _startTimeOnRoadSide);
+            ReadCurrentPosition(
+                out _startRacingLineItemOnRoadSide,
+                out _startRacingLineMainDistanceOnRoadSide,
+                out _startDistanceOnRoadSide,
+                out _startTimeOnRoadSide
+            );
             _startLongitudinalVelocity = _dynamics.LongitudinalVelocity;
             _wasExempt = IsExempt;
             return;
         }
-        ReadCurrentPosition(out _stopRacingLineItemOnRoadSide, out _stopRacingLineMainDistanceOnRoadSide, out _stopDistanceOnRoadSide,
-            out _stopTimeOnRoadSide);
-        if (!_wasExempt) EvaluateShortcut();
+        ReadCurrentPosition(
+            out _stopRacingLineItemOnRoadSide,
+            out _stopRacingLineMainDistanceOnRoadSide,
+            out _stopDistanceOnRoadSide,
+            out _stopTimeOnRoadSide
+        );
+        if (!_wasExempt)
+            EvaluateShortcut();
         ClearShortcutDetection();
     }
 
@@ -77,7 +88,8 @@ public abstract class BaseBehaviourAnalyzer
     /// <summary>Called when the vehicle continues after a rewind. If the player has cancelled the rewind, the vehicle's time is the same as before.</summary>
     protected virtual void OnRewindEnded()
     {
-        if (_dynamics.Time >= _startTimeOnRoadSide) return;
+        if (_dynamics.Time >= _startTimeOnRoadSide)
+            return;
         // The vehicle is back on the road. The next step still uses the ground from before the rewind, so don't report a return to the road.
         ClearShortcutDetection();
         _wasExempt = true;
@@ -93,22 +105,20 @@ public abstract class BaseBehaviourAnalyzer
     /// <param name="shortcutDistanceGain">Distance that the vehicle has saved, in metres.</param>
     /// <param name="shortcutMaxTimeGain">Time saved compared to the way along the line, in seconds.</param>
     /// <param name="maxEstimatedTimeOnRacingLine">Estimated time for the way along the line, in seconds.</param>
-    protected abstract void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
-        float maxEstimatedTimeOnRacingLine);
+    protected abstract void OnShortcut(
+        float minAbsCurvatureRadius,
+        float shortcutDistanceGain,
+        float shortcutMaxTimeGain,
+        float maxEstimatedTimeOnRacingLine
+    );
 
     protected abstract void OnOutOfLimitNoShortcut();
 
-    public virtual void SerializeVariables(SerializationWriter writer)
-    {
-    }
+    public virtual void SerializeVariables(SerializationWriter writer) { }
 
-    public virtual void DeserializeVariables(SerializationReader reader)
-    {
-    }
+    public virtual void DeserializeVariables(SerializationReader reader) { }
 
-    public virtual void PostDeserializeVariables()
-    {
-    }
+    public virtual void PostDeserializeVariables() { }
 
     private void ClearDetection()
     {
@@ -132,15 +142,22 @@ public abstract class BaseBehaviourAnalyzer
     {
         float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;
         float driven = _stopDistanceOnRoadSide - _startDistanceOnRoadSide;
-        if (_startRacingLineItemOnRoadSide is not { } start || _stopRacingLineItemOnRoadSide is not { } stop || gain <= driven
-            || _racingLineAnalyzer!.IsOnWrongWay || _dynamics.BackOnTrackContext.IsDoneSuccessfully)
+        if (
+            _startRacingLineItemOnRoadSide is not { } start
+            || _stopRacingLineItemOnRoadSide is not { } stop
+            || gain <= driven
+            || _racingLineAnalyzer!.IsOnWrongWay
+            || _dynamics.BackOnTrackContext.IsDoneSuccessfully
+        )
         {
             RunOnMainThread(OnOutOfLimitNoShortcut);
             return;
         }
         float radius = GetMinAbsCurvatureRadius(start, stop);
-        float velocity = MathF.Min((_startLongitudinalVelocity + _dynamics.LongitudinalVelocity) / 2f,
-            _dynamics.GetCurveMaxVelocity(radius, stop.Right, useSteeringControlAngle: false));
+        float velocity = MathF.Min(
+            (_startLongitudinalVelocity + _dynamics.LongitudinalVelocity) / 2f,
+            _dynamics.GetCurveMaxVelocity(radius, stop.Right, useSteeringControlAngle: false)
+        );
         if (velocity <= 0f)
         {
             RunOnMainThread(OnOutOfLimitNoShortcut);
@@ -160,7 +177,8 @@ public abstract class BaseBehaviourAnalyzer
         {
             least = MathF.Min(least, MathF.Abs(item.CurvatureRadius));
             item = item.NextMainItem;
-            if (item == start) break;
+            if (item == start)
+                break;
         }
         return least;
     }
@@ -174,19 +192,23 @@ public abstract class BaseBehaviourAnalyzer
         }
         MainThread.Post(() =>
         {
-            if (_dynamics is not null) report();
+            if (_dynamics is not null)
+                report();
         });
     }
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.RacingLineAnalyzerCreated) Follow(_dynamics.RacingLineAnalyzer);
-        else if (eventType == EventType.StopRewinding) OnRewindEnded();
+        if (eventType == EventType.RacingLineAnalyzerCreated)
+            Follow(_dynamics.RacingLineAnalyzer);
+        else if (eventType == EventType.StopRewinding)
+            OnRewindEnded();
     }
 
     private void HandleRacingLineEvent(object sender, EventType eventType)
     {
-        if (eventType is EventType.StartWrongWay or EventType.StopWrongWay) OnWrongWay(eventType == EventType.StartWrongWay);
+        if (eventType is EventType.StartWrongWay or EventType.StopWrongWay)
+            OnWrongWay(eventType == EventType.StartWrongWay);
     }
 
     private void HandleFxEvent(object? sender, BaseEventArgs eventArgs)
@@ -197,8 +219,10 @@ public abstract class BaseBehaviourAnalyzer
 
     private void Follow(RacingLineAnalyzer? racingLineAnalyzer)
     {
-        if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineEvent;
+        if (_racingLineAnalyzer is not null)
+            _racingLineAnalyzer.EventHandler -= HandleRacingLineEvent;
         _racingLineAnalyzer = racingLineAnalyzer;
-        if (racingLineAnalyzer is not null) racingLineAnalyzer.EventHandler += HandleRacingLineEvent;
+        if (racingLineAnalyzer is not null)
+            racingLineAnalyzer.EventHandler += HandleRacingLineEvent;
     }
 }

@@ -80,14 +80,17 @@ public abstract class BaseContext(Dynamics dynamics)
     }
 
     public virtual void Start() => Reset();
+
     public virtual void Stop() => Reset();
 
     public virtual bool IsActivatable() => !IsDeactivationForced && _state is ContextState.Deactivation or ContextState.Disabled;
+
     public virtual bool IsDeactivatable() => IsDeactivationForced || _state is ContextState.Activation or ContextState.Activated;
 
     public virtual bool TrySetState(ContextState state)
     {
-        if (_state == state) return false;
+        if (_state == state)
+            return false;
         _state = state;
         _stateTimer = 0f;
         return true;
@@ -108,6 +111,7 @@ public abstract class BaseContext(Dynamics dynamics)
     }
 
     public bool TryActivate() => IsActivatable() && Switch(ContextState.Activation);
+
     public bool TryDeactivate() => IsDeactivatable() && Switch(ContextState.Deactivation);
 
     /// <summary>Activates the context if possible. Returns whether <see cref="Simulate"/> must be called in this step.</summary>
@@ -118,21 +122,26 @@ public abstract class BaseContext(Dynamics dynamics)
         UpdateState(deltaTime);
         switch (_state)
         {
-            case ContextState.Activation: SimulateActivationState(deltaTime); break;
-            case ContextState.Activated: SimulateActivatedState(deltaTime); break;
-            case ContextState.Deactivation: SimulateDeactivationState(deltaTime); break;
+            case ContextState.Activation:
+                SimulateActivationState(deltaTime);
+                break;
+            case ContextState.Activated:
+                SimulateActivatedState(deltaTime);
+                break;
+            case ContextState.Deactivation:
+                SimulateDeactivationState(deltaTime);
+                break;
         }
         TryDeactivate();
     }
 
     /// <summary>Reverts the context's changes to the vehicle. Called when an active context is restarted or stopped.</summary>
-    protected virtual void Release()
-    {
-    }
+    protected virtual void Release() { }
 
     private void Reset()
     {
-        if (_state is not (ContextState.Disabled or ContextState.Count)) Release();
+        if (_state is not (ContextState.Disabled or ContextState.Count))
+            Release();
         ClearState();
     }
 
@@ -151,7 +160,8 @@ public abstract class BaseContext(Dynamics dynamics)
         {
             _activationTimer -= _timerCoefficient * deltaTime;
             MoveCoefficient(_deactivationTime);
-            if (_activationTimer > 0f) return;
+            if (_activationTimer > 0f)
+                return;
             EndRamp(timer: 0f, coefficient: 0f);
             TrySetState(ContextState.Disabled);
         }
@@ -159,7 +169,8 @@ public abstract class BaseContext(Dynamics dynamics)
         {
             _activationTimer += _timerCoefficient * deltaTime;
             MoveCoefficient(_activationTime);
-            if (_activationTime > _activationTimer) return;
+            if (_activationTime > _activationTimer)
+                return;
             // Set the timer so that a later deactivation takes the whole deactivation time.
             EndRamp(timer: _deactivationTime, coefficient: 1f);
             TrySetState(ContextState.Activated);
@@ -168,7 +179,8 @@ public abstract class BaseContext(Dynamics dynamics)
 
     private void MoveCoefficient(float rampTime)
     {
-        if (rampTime <= 0f) return;
+        if (rampTime <= 0f)
+            return;
         float coefficient = _activationTimer / rampTime;
         _activationCoefficientDerivative = (coefficient - _activationCoefficient) * _dynamics.Frequency;
         _activationCoefficient = coefficient;
@@ -202,9 +214,7 @@ public abstract class BaseContext(Dynamics dynamics)
 
     public virtual void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
-    public virtual void PostDeserializeDescription()
-    {
-    }
+    public virtual void PostDeserializeDescription() { }
 
     public virtual void WriteDescriptionFile(TextWriter fileWriter)
     {
@@ -237,7 +247,5 @@ public abstract class BaseContext(Dynamics dynamics)
         };
     }
 
-    public virtual void PostDeserializeVariables()
-    {
-    }
+    public virtual void PostDeserializeVariables() { }
 }

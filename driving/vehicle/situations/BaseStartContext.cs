@@ -28,7 +28,8 @@ public abstract class BaseStartContext : BaseContext
     private float _engineExtraTorqueScale;
     private float _extraFrictionScale;
 
-    protected BaseStartContext(Dynamics dynamics) : base(dynamics) => _raiseEvents = RaiseEvents;
+    protected BaseStartContext(Dynamics dynamics)
+        : base(dynamics) => _raiseEvents = RaiseEvents;
 
     public event EventHandler<StartContextEventArgs> EventHandler
     {
@@ -43,19 +44,37 @@ public abstract class BaseStartContext : BaseContext
     public bool IsFailureForced { get; protected set; }
 
     /// <summary>Time relative to the start signal in seconds, never positive.</summary>
-    public float CountDownTime { get => _countDownTime; set => _countDownTime = MathF.Min(value, 0f); }
+    public float CountDownTime
+    {
+        get => _countDownTime;
+        set => _countDownTime = MathF.Min(value, 0f);
+    }
 
     /// <summary>Duration of the bonus or penalty, in seconds.</summary>
-    public float TimeBeforeDeactivation { set => _timeBeforeDeactivation = MathF.Max(0f, value); }
+    public float TimeBeforeDeactivation
+    {
+        set => _timeBeforeDeactivation = MathF.Max(0f, value);
+    }
 
     /// <summary>Speed above which the start is over.</summary>
-    public float VelocityDeactivationInKmph { set => _velocityDeactivation = MathF.Max(0f, value) * Constants.KmphToMps; }
+    public float VelocityDeactivationInKmph
+    {
+        set => _velocityDeactivation = MathF.Max(0f, value) * Constants.KmphToMps;
+    }
 
     /// <summary>
     /// How much more torque the engine has, as a fraction. -1 means no torque. The next property does the same for the friction of the driven wheels.
     /// </summary>
-    public float EngineExtraTorqueScale { get => _engineExtraTorqueScale; set => _engineExtraTorqueScale = MathF.Max(-1f, value); }
-    public float ExtraFrictionScale { get => _extraFrictionScale; set => _extraFrictionScale = MathF.Max(-1f, value); }
+    public float EngineExtraTorqueScale
+    {
+        get => _engineExtraTorqueScale;
+        set => _engineExtraTorqueScale = MathF.Max(-1f, value);
+    }
+    public float ExtraFrictionScale
+    {
+        get => _extraFrictionScale;
+        set => _extraFrictionScale = MathF.Max(-1f, value);
+    }
 
     public override void Start()
     {
@@ -81,13 +100,21 @@ public abstract class BaseStartContext : BaseContext
     public override bool IsActivatable() =>
         base.IsActivatable() && !_dynamics.IsAutomatic && !_dynamics.HasDataExtracted && _dynamics.IsDeactivated && _isActivatable;
 
-    public override bool IsDeactivatable() => base.IsDeactivatable()
-        && (IsDeactivationForced || _dynamics.IsAutomatic || _dynamics.HasDataExtracted || _timer >= _timeBeforeDeactivation
-            || MathF.Abs(_dynamics.LongitudinalVelocity) >= _velocityDeactivation || _dynamics.Collider.IsCollidingOpponent);
+    public override bool IsDeactivatable() =>
+        base.IsDeactivatable()
+        && (
+            IsDeactivationForced
+            || _dynamics.IsAutomatic
+            || _dynamics.HasDataExtracted
+            || _timer >= _timeBeforeDeactivation
+            || MathF.Abs(_dynamics.LongitudinalVelocity) >= _velocityDeactivation
+            || _dynamics.Collider.IsCollidingOpponent
+        );
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
+        if (!base.TrySetState(state))
+            return false;
         if (state == ContextState.Activation)
         {
             _successCoefficient = Unset;
@@ -97,15 +124,14 @@ public abstract class BaseStartContext : BaseContext
         }
         else if (state == ContextState.Disabled)
         {
-            if (IsEvaluatingSuccessCoefficient) SetResult(successCoefficient: 0f, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
+            if (IsEvaluatingSuccessCoefficient)
+                SetResult(successCoefficient: 0f, engineExtraTorqueScale: 0f, extraFrictionScale: 0f);
             ClearExtraScaleValues();
         }
         return true;
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
     /// <summary>Applies the additional torque and friction for this step only.</summary>
     public abstract void ApplyExtraScaleValues();
@@ -115,8 +141,10 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>Raises an event. Data that is already queued for the main thread isn't added again.</summary>
     public void RaiseEvent(StartContextEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
-        if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventArgsList.AddOnce(eventArgs, _raiseEvents);
-        else _eventHandler.All?.Invoke(this, eventArgs);
+        if (isEventRaisedOnMainThread && !Common.IsOnMainThread())
+            _eventArgsList.AddOnce(eventArgs, _raiseEvents);
+        else
+            _eventHandler.All?.Invoke(this, eventArgs);
     }
 
     /// <summary>Raises the queued events. Exceptions in listeners are logged as warnings.</summary>

@@ -10,21 +10,16 @@ public class CarStartContext(Dynamics dynamics) : BaseStartContext(dynamics)
         Apply(CarDynamics.FourWheelElement.RearAxle);
     }
 
-    protected override void SimulateActivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivationState(float deltaTime) { }
 
-    protected override void SimulateActivatedState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivatedState(float deltaTime) { }
 
-    protected override void SimulateDeactivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateDeactivationState(float deltaTime) { }
 
     private void Apply(Axle axle)
     {
-        if (!axle.IsDriven) return;
+        if (!axle.IsDriven)
+            return;
         axle.OneStepExtraLateralFrictionScale += ExtraFrictionScale;
         axle.OneStepExtraLongitudinalFrictionScale += ExtraFrictionScale;
     }

@@ -15,6 +15,7 @@ public sealed class CollisionContext : BaseContext
     private const float SamePoint = 1f;
 
     private readonly Lock _locker = new();
+
     // New contacts, and the points of the last processed contacts. The capacities avoid allocations during a race.
     private readonly List<ContactReport> _collisions = new(8);
     private readonly List<ContactPoint> _contactPoints = new(16);
@@ -28,7 +29,8 @@ public sealed class CollisionContext : BaseContext
     private TrackMaterialData? _materialData;
     private Dynamics? _opponentDynamics;
 
-    public CollisionContext(Dynamics dynamics) : base(dynamics)
+    public CollisionContext(Dynamics dynamics)
+        : base(dynamics)
     {
         _impactEventArgs = new CollisionEventArgs(dynamics);
         _frictionEventArgs = new CollisionEventArgs(dynamics);
@@ -44,7 +46,8 @@ public sealed class CollisionContext : BaseContext
     {
         lock (_locker)
         {
-            if (_collisions.Contains(collision)) return false;
+            if (_collisions.Contains(collision))
+                return false;
             _collisions.Add(collision);
             _materialData = materialData;
             _opponentDynamics = opponentDynamics;
@@ -55,11 +58,13 @@ public sealed class CollisionContext : BaseContext
     /// <summary>Returns whether a contact blocks movement in the direction.</summary>
     public bool HasObstacle(Vector3 direction, float dotProductTolerance)
     {
-        if (_contactPoints.Count == 0) return false;
+        if (_contactPoints.Count == 0)
+            return false;
         lock (_locker)
         {
             for (int i = 0; i < _contactPoints.Count; i++)
-                if (Vector3.Dot(_contactPoints[i].Normal, direction) < dotProductTolerance - 1f) return true;
+                if (Vector3.Dot(_contactPoints[i].Normal, direction) < dotProductTolerance - 1f)
+                    return true;
         }
         return false;
     }
@@ -81,7 +86,8 @@ public sealed class CollisionContext : BaseContext
             return isTouching;
         }
         eventArgsToRaise = _eventArgsToRaise is null or { CollisionType: CollisionType.Exit } ? null : _eventArgsToRaise;
-        if (eventArgsToRaise is null) return false;
+        if (eventArgsToRaise is null)
+            return false;
         eventArgsToRaise.CollisionType = CollisionType.Exit;
         return true;
     }
@@ -123,13 +129,17 @@ public sealed class CollisionContext : BaseContext
     }
 
     public override bool IsActivatable() => (_isActivatable || HasCollision) && base.IsActivatable();
+
     public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !HasCollision);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
-        if (state == ContextState.Disabled) Clear();
-        else if (state == ContextState.Activated) _isActivatable = false;
+        if (!base.TrySetState(state))
+            return false;
+        if (state == ContextState.Disabled)
+            Clear();
+        else if (state == ContextState.Activated)
+            _isActivatable = false;
         return true;
     }
 
@@ -141,21 +151,13 @@ public sealed class CollisionContext : BaseContext
         base.Destroy();
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
-    protected override void SimulateActivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivationState(float deltaTime) { }
 
-    protected override void SimulateActivatedState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivatedState(float deltaTime) { }
 
-    protected override void SimulateDeactivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateDeactivationState(float deltaTime) { }
 
     /// <summary>Collects the points of the queued contacts. Returns false if there are none.</summary>
     private bool TryUpdateContactPoints()
@@ -163,12 +165,14 @@ public sealed class CollisionContext : BaseContext
         lock (_locker)
         {
             _contactPoints.Clear();
-            if (_collisions.Count == 0) return false;
+            if (_collisions.Count == 0)
+                return false;
             foreach (ContactReport collision in _collisions)
             {
                 foreach (ref readonly ContactPoint point in collision.Points)
                 {
-                    if (HasContactAt(point.Position)) continue;
+                    if (HasContactAt(point.Position))
+                        continue;
                     _contactPoints.Add(point);
                     _thisCollider = point.OwnCollider;
                 }
@@ -181,7 +185,8 @@ public sealed class CollisionContext : BaseContext
     private bool HasContactAt(Vector3 position)
     {
         for (int i = 0; i < _contactPoints.Count; i++)
-            if (_contactPoints[i].Position.IsEqualTo(position, SamePoint)) return true;
+            if (_contactPoints[i].Position.IsEqualTo(position, SamePoint))
+                return true;
         return false;
     }
 
@@ -198,10 +203,12 @@ public sealed class CollisionContext : BaseContext
         data.LocalNormal = _dynamics.GetLocalVector(normal);
 
         Vector3 velocity = _dynamics.GetUncorrectedVelocityAtPosition(data.Position);
-        if (_opponentDynamics is not null) velocity -= _opponentDynamics.GetUncorrectedVelocityAtPosition(data.Position);
+        if (_opponentDynamics is not null)
+            velocity -= _opponentDynamics.GetUncorrectedVelocityAtPosition(data.Position);
         float normalVelocity = Vector3.Dot(velocity, normal);
         float coefficient = MathF.Abs(_dynamics.GetImpulseToVelocityCoefficient(anchor, normal, anchor, normal));
-        if (coefficient > Constants.Epsilon) data.NormalImpulse = MathF.Abs(normalVelocity) / coefficient;
+        if (coefficient > Constants.Epsilon)
+            data.NormalImpulse = MathF.Abs(normalVelocity) / coefficient;
 
         Vector3 sliding = velocity - normal * normalVelocity;
         float slidingVelocity = sliding.Length;

@@ -36,7 +36,11 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     public Vector3 LocalTangent { get; set; }
 
     /// <summary>Impulse that would stop the vehicle's movement towards the obstacle.</summary>
-    public float NormalImpulse { get => _normalImpulse; set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse); }
+    public float NormalImpulse
+    {
+        get => _normalImpulse;
+        set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse);
+    }
 
     public float NormalVelocityInKmph
     {
@@ -51,10 +55,18 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     }
 
     /// <summary>Speed of the vehicle.</summary>
-    public float AbsVelocityInKmph { get => _absVelocityInKmph; set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
+    public float AbsVelocityInKmph
+    {
+        get => _absVelocityInKmph;
+        set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph);
+    }
 
     /// <summary>Fraction of the speed that is directed into the obstacle.</summary>
-    public float SlowdownCoefficient { get => _slowdownCoefficient; set => _slowdownCoefficient = Maths.Clamp01(value); }
+    public float SlowdownCoefficient
+    {
+        get => _slowdownCoefficient;
+        set => _slowdownCoefficient = Maths.Clamp01(value);
+    }
 
     public bool IsCollidingOpponent => OpponentDynamics is not null;
     public bool IsCollidingGround => GroundMaterialData is not null;

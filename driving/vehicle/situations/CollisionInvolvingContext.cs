@@ -12,13 +12,17 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
     private bool IsInvolved => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely && IsTouching;
 
     public override bool IsActivatable() => base.IsActivatable() && IsInvolved;
+
     public override bool IsDeactivatable() => base.IsDeactivatable() && !IsInvolved;
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
-        if (state == ContextState.Deactivation) SetInertia(1f);
-        else if (state == ContextState.Disabled) SetExtraLateralFrictionScale(0f);
+        if (!base.TrySetState(state))
+            return false;
+        if (state == ContextState.Deactivation)
+            SetInertia(1f);
+        else if (state == ContextState.Disabled)
+            SetExtraLateralFrictionScale(0f);
         return true;
     }
 
@@ -28,9 +32,7 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
         SetExtraLateralFrictionScale(0f);
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
     protected void SetInertia(float coefficient)
     {
@@ -41,7 +43,8 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
     /// <summary>Changes the lateral friction of the tyres for this step only.</summary>
     protected void SetExtraLateralFrictionScale(float scale)
     {
-        if (_dynamics is not CarDynamics { FourWheelElement: { } chassis }) return;
+        if (_dynamics is not CarDynamics { FourWheelElement: { } chassis })
+            return;
         chassis.FrontAxle.OneStepExtraLateralFrictionScale = chassis.RearAxle.OneStepExtraLateralFrictionScale = scale;
     }
 }

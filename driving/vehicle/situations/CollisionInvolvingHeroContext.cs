@@ -31,7 +31,9 @@ public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvi
     }
 
     protected override void SimulateActivationState(float deltaTime) => SimulateTouch();
+
     protected override void SimulateActivatedState(float deltaTime) => SimulateTouch();
+
     protected override void SimulateDeactivationState(float deltaTime) => SimulateState();
 
     private void SimulateTouch()
@@ -43,8 +45,10 @@ public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvi
 
     private void SimulateState()
     {
-        if (_dynamics.IsHero) _dynamics.RollVelocity = -RollRestoring * _dynamics.GetRollAngleRelativeToGround();
-        else SetExtraLateralFrictionScale(_opponentExtraFrictionScale);
+        if (_dynamics.IsHero)
+            _dynamics.RollVelocity = -RollRestoring * _dynamics.GetRollAngleRelativeToGround();
+        else
+            SetExtraLateralFrictionScale(_opponentExtraFrictionScale);
     }
 
     public override void SerializeDescription(SerializationWriter writer)

@@ -8,12 +8,17 @@ public class CollisionInvolvingOpponentsContext(Dynamics dynamics) : CollisionIn
     private float _extraFrictionScale;
 
     /// <summary>Additional lateral friction as a fraction. -1 removes the friction completely.</summary>
-    internal float ExtraFrictionScale { set => _extraFrictionScale = value; }
+    internal float ExtraFrictionScale
+    {
+        set => _extraFrictionScale = value;
+    }
 
     protected override bool IsTouching => _dynamics.IsOpponent && _dynamics.Collider.OpponentDynamics is { IsOpponent: true };
 
     protected override void SimulateActivationState(float deltaTime) => SimulateTouch();
+
     protected override void SimulateActivatedState(float deltaTime) => SimulateTouch();
+
     protected override void SimulateDeactivationState(float deltaTime) => SetExtraLateralFrictionScale(_extraFrictionScale);
 
     private void SimulateTouch()

@@ -17,10 +17,18 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     private float _angleOffsetInDeg;
 
     /// <summary>Minimum drift for the context to be active. 1 means that the vehicle slides sideways.</summary>
-    public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
+    public float MinDriftCoefficient
+    {
+        get => _minDriftCoefficient;
+        set => _minDriftCoefficient = value;
+    }
 
     /// <summary>Whether to use the slip angle of the rear axle instead of the whole car's.</summary>
-    public bool UseRearAxleSlipAngle { get => _useRearAxleSlipAngle; set => _useRearAxleSlipAngle = value; }
+    public bool UseRearAxleSlipAngle
+    {
+        get => _useRearAxleSlipAngle;
+        set => _useRearAxleSlipAngle = value;
+    }
 
     public AnimationCurve CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve
     {
@@ -37,21 +45,27 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
         set => _angleOffsetCoefficientAgainstVelocityInKmphCurve = value;
     }
 
-    public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve { set => _angleOffsetAgainstSlipAngleInDegCurve = value; }
+    public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve
+    {
+        set => _angleOffsetAgainstSlipAngleInDegCurve = value;
+    }
 
     /// <summary>Additional steering angle during a drift, in radians.</summary>
     public float AngleOffset => _angleOffsetInDeg * Constants.DegToRad;
 
-    private bool IsSliding => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely
-        && MathF.Abs(_dynamics.DriftCoefficient) >= _minDriftCoefficient;
+    private bool IsSliding =>
+        !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely && MathF.Abs(_dynamics.DriftCoefficient) >= _minDriftCoefficient;
 
     public override bool IsActivatable() => base.IsActivatable() && IsSliding;
+
     public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !IsSliding);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
-        if (state == ContextState.Disabled) SetAngleOffset(0f);
+        if (!base.TrySetState(state))
+            return false;
+        if (state == ContextState.Disabled)
+            SetAngleOffset(0f);
         return true;
     }
 
@@ -60,17 +74,23 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     public override void ClearVelocity() => UpdateCounterSteeringAssistanceCoefficient(0f, 0f);
 
     protected override void SimulateActivationState(float deltaTime) => SimulateState(deltaTime);
+
     protected override void SimulateActivatedState(float deltaTime) => SimulateState(deltaTime);
+
     protected override void SimulateDeactivationState(float deltaTime) => SimulateState(deltaTime);
 
     private void SimulateState(float deltaTime)
     {
         float velocityInKmph = _dynamics.LongitudinalVelocity * Constants.MpsToKmph;
-        if (_dynamics.SteeringControl.IsCounterSteering) TryApplyCounterSteeringImpulse(deltaTime, velocityInKmph);
+        if (_dynamics.SteeringControl.IsCounterSteering)
+            TryApplyCounterSteeringImpulse(deltaTime, velocityInKmph);
 
         float slipAngleInDeg = _useRearAxleSlipAngle ? CarDynamics.FourWheelElement.RearAxle.SlipAngleInDeg : _dynamics.SlipAngleInDeg;
-        SetAngleOffset(Maths.Sign(slipAngleInDeg) * _angleOffsetCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
-            * _angleOffsetAgainstSlipAngleInDegCurve.Evaluate(MathF.Abs(slipAngleInDeg)));
+        SetAngleOffset(
+            Maths.Sign(slipAngleInDeg)
+                * _angleOffsetCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
+                * _angleOffsetAgainstSlipAngleInDegCurve.Evaluate(MathF.Abs(slipAngleInDeg))
+        );
     }
 
     /// <summary>Pushes the front axle in the direction in which the rear axle slides.</summary>
@@ -78,9 +98,11 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     {
         Axle front = CarDynamics.FourWheelElement.FrontAxle;
         Axle rear = CarDynamics.FourWheelElement.RearAxle;
-        if (MathF.Abs(rear.LateralVelocity) < MathF.Abs(front.LateralVelocity)) return false;
+        if (MathF.Abs(rear.LateralVelocity) < MathF.Abs(front.LateralVelocity))
+            return false;
         UpdateCounterSteeringAssistanceCoefficient(velocityInKmph, MathF.Abs(_dynamics.SteeringControl.Position));
-        if (_counterSteeringAssistanceCoefficient == 0f) return false;
+        if (_counterSteeringAssistanceCoefficient == 0f)
+            return false;
         float share = MathF.Min(MaxCounterSteering, _counterSteeringAssistanceCoefficient * deltaTime);
         return front.TryApplyLateralConstraint(share * (rear.LateralVelocity - front.LateralVelocity), true, out _, out _, -1f, 1f);
     }
@@ -92,9 +114,11 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     }
 
     private void UpdateCounterSteeringAssistanceCoefficient(float velocityInKmph, float absSteeringControlPosition) =>
-        _counterSteeringAssistanceCoefficient = MathF.Max(0f,
+        _counterSteeringAssistanceCoefficient = MathF.Max(
+            0f,
             _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
-            * _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition));
+                * _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition)
+        );
 
     public override void SerializeDescription(SerializationWriter writer)
     {
@@ -124,10 +148,16 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
         base.WriteDescriptionFile(fileWriter);
         Utils.Write(fileWriter, "MinDriftCoefficient", _minDriftCoefficient);
         Utils.Write(fileWriter, "UseRearAxleSlipAngle", _useRearAxleSlipAngle);
-        Utils.Write(fileWriter, "CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve",
-            _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve);
-        Utils.Write(fileWriter, "CounterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve",
-            _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve);
+        Utils.Write(
+            fileWriter,
+            "CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve",
+            _counterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve
+        );
+        Utils.Write(
+            fileWriter,
+            "CounterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve",
+            _counterSteeringAssistanceCoefficientAgainstAbsSteeringControlPositionCurve
+        );
         Utils.Write(fileWriter, "AngleOffsetCoefficientAgainstVelocityInKmphCurve", _angleOffsetCoefficientAgainstVelocityInKmphCurve);
         Utils.Write(fileWriter, "AngleOffsetAgainstSlipAngleInDegCurve", _angleOffsetAgainstSlipAngleInDegCurve);
         fileWriter.WriteLine("------ End DriftContext ------");

@@ -20,21 +20,29 @@ public class FakeSimulationContext : BaseContext
     private float _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
     private float _lateralDeviationTimer;
 
-    public FakeSimulationContext(Dynamics dynamics) : base(dynamics)
+    public FakeSimulationContext(Dynamics dynamics)
+        : base(dynamics)
     {
         _initialize = Initialize;
         _releaseGround = ReleaseGround;
     }
 
-    private bool ShouldBeActive => _isValid && _dynamics.IsFakeSimulationEnabled && !DynamicsManager.Instance.IsFakeSimulationDisabled
-        && !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely && !_dynamics.IsMotionLocked;
+    private bool ShouldBeActive =>
+        _isValid
+        && _dynamics.IsFakeSimulationEnabled
+        && !DynamicsManager.Instance.IsFakeSimulationDisabled
+        && !_dynamics.HasDataExtracted
+        && !_dynamics.IsControlledRemotely
+        && !_dynamics.IsMotionLocked;
 
     public override bool IsActivatable() => base.IsActivatable() && ShouldBeActive;
+
     public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !ShouldBeActive);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
+        if (!base.TrySetState(state))
+            return false;
         switch (state)
         {
             case ContextState.Activation:
@@ -53,7 +61,8 @@ public class FakeSimulationContext : BaseContext
 
     public void Initialize()
     {
-        if (!IsActivating && !IsActivated) return;
+        if (!IsActivating && !IsActivated)
+            return;
         _dynamics.HasRigidBodyCollision = _dynamics.HasCollision;
         _dynamics.AngularVelocity = Vector3.Zero;
         _dynamics.IsGroundForced = true;
@@ -65,13 +74,9 @@ public class FakeSimulationContext : BaseContext
         _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
-    protected override void SimulateActivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivationState(float deltaTime) { }
 
     protected override void SimulateActivatedState(float deltaTime) => _isValid = TrySimulate(deltaTime);
 
@@ -80,26 +85,53 @@ public class FakeSimulationContext : BaseContext
     {
         Plane ground = _dynamics.Ground;
         Vector3 forward = Vector3.ProjectOnPlane(_dynamics.ForwardVector, ground.Normal).Normalized;
-        _dynamics.SetTransform(_dynamics.GetPositionOnGround(_dynamics.Position), Quaternion.LookRotation(forward, ground.Normal),
-            Vector3.Zero);
+        _dynamics.SetTransform(
+            _dynamics.GetPositionOnGround(_dynamics.Position),
+            Quaternion.LookRotation(forward, ground.Normal),
+            Vector3.Zero
+        );
     }
 
     /// <summary>Moves the car. Returns false if this isn't possible, for example at the end of the racing line.</summary>
     public bool TrySimulate(float deltaTime)
     {
         DynamicsAnalyzer analyzer = _dynamics.Analyzer;
-        if (_dynamics.RacingLineAnalyzer is not { } line
-            || !analyzer.TryUpdateVelocityControls(deltaTime, forceBrakingVelocityCommand: false, deltaTime)) return false;
+        if (
+            _dynamics.RacingLineAnalyzer is not { } line
+            || !analyzer.TryUpdateVelocityControls(deltaTime, forceBrakingVelocityCommand: false, deltaTime)
+        )
+            return false;
 
         float deviation = UpdateLateralDeviation(line, deltaTime);
         float velocity = _dynamics.LongitudinalVelocity + analyzer.EstimateLongitudinalAcceleration() * deltaTime;
         float advance = GetLead(line, deviation) + velocity * deltaTime;
         float lerpCoefficient = line.NearestPositionLerpCoefficient;
-        if (!line.TryGetData(extrapolationTime: 0f, ref advance, RacingLineItem.NotGiven, deviation, out Vector3 position,
-            out RacingLineItem? item, ref lerpCoefficient, out _)) return false;
+        if (
+            !line.TryGetData(
+                extrapolationTime: 0f,
+                ref advance,
+                RacingLineItem.NotGiven,
+                deviation,
+                out Vector3 position,
+                out RacingLineItem? item,
+                ref lerpCoefficient,
+                out _
+            )
+        )
+            return false;
         line.TryUpdate(position, stayOnItemSeries: true, isGoingBackInTime: false, MaxStepLength);
-        if (!RacingLineAnalyzer.TryGetInterpolatedTransform(item!, RacingLineItem.NotGiven, deviation, lerpCoefficient, out position,
-            out Vector3 up, out Vector3 forward)) return false;
+        if (
+            !RacingLineAnalyzer.TryGetInterpolatedTransform(
+                item!,
+                RacingLineItem.NotGiven,
+                deviation,
+                lerpCoefficient,
+                out position,
+                out Vector3 up,
+                out Vector3 forward
+            )
+        )
+            return false;
 
         velocity *= Vector3.Dot(_dynamics.ForwardVector, forward);
         _dynamics.Velocity = forward * velocity;
@@ -119,7 +151,8 @@ public class FakeSimulationContext : BaseContext
     private float GetLead(RacingLineAnalyzer line, float deviation)
     {
         RacingLineItem item = line.NearestItem!;
-        if (item.NextItem is not { } next) return 0f;
+        if (item.NextItem is not { } next)
+            return 0f;
         Vector3 from = item.GetPosition(RacingLineItem.NotGiven, deviation);
         Vector3 to = next.GetPosition(RacingLineItem.NotGiven, deviation);
         return Vector3.Dot(_dynamics.Position - Vector3.Lerp(from, to, line.NearestPositionLerpCoefficient), (to - from).Normalized);
@@ -132,7 +165,8 @@ public class FakeSimulationContext : BaseContext
             _initialLateralDeviationCoefficient = line.LateralDeviationCoefficient;
             _lateralDeviationTimer = 0f;
         }
-        if (_lateralDeviationTimer >= LateralDeviationDuration) return 0f;
+        if (_lateralDeviationTimer >= LateralDeviationDuration)
+            return 0f;
         _lateralDeviationTimer += deltaTime;
         return Utils.ClampedIntervalLerp(_lateralDeviationTimer, 0f, LateralDeviationDuration, _initialLateralDeviationCoefficient, 0f);
     }

@@ -24,23 +24,32 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     }
 
     /// <summary>Additional gravity on the ground, as a fraction of the normal one.</summary>
-    public float ExtraGravityCoefficient { get => _extraGravityCoefficient; set => _extraGravityCoefficient = MathF.Max(0f, value); }
+    public float ExtraGravityCoefficient
+    {
+        get => _extraGravityCoefficient;
+        set => _extraGravityCoefficient = MathF.Max(0f, value);
+    }
 
     public override bool IsActivatable() => base.IsActivatable() && !_dynamics.IsTimeLocked && !_dynamics.IsOnAir;
+
     public override bool IsDeactivatable() =>
         base.IsDeactivatable() && (IsDeactivationForced || _dynamics.IsTimeLocked || _dynamics.IsOnAir);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
-        if (state == ContextState.Activation) _dynamics.DisableGroundCollision(true);
+        if (!base.TrySetState(state))
+            return false;
+        if (state == ContextState.Activation)
+            _dynamics.DisableGroundCollision(true);
         return true;
     }
 
     public override void ClearVelocity() => UpdateStabilityAssistanceCoefficient(0f, 0f);
 
     protected override void SimulateActivationState(float deltaTime) => SimulateState(deltaTime);
+
     protected override void SimulateActivatedState(float deltaTime) => SimulateState(deltaTime);
+
     protected override void SimulateDeactivationState(float deltaTime) => SimulateState(deltaTime);
 
     private void SimulateState(float deltaTime)
@@ -52,20 +61,26 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>Reduces the yaw velocity of a drifting car. Returns whether it was changed.</summary>
     public bool TryApplyStabilityImpulse(float deltaTime)
     {
-        if (!_dynamics.HasStabilityAssistance) return false;
-        UpdateStabilityAssistanceCoefficient(_dynamics.LongitudinalVelocity * Constants.MpsToKmph,
-            MathF.Abs(_dynamics.SteeringControl.Position));
-        float coefficient = _dynamics.DriftContext.ActivationCoefficient * _stabilityAssistanceCoefficient
-            * _dynamics.StabilityAssistanceCoefficient;
-        if (coefficient == 0f) return false;
+        if (!_dynamics.HasStabilityAssistance)
+            return false;
+        UpdateStabilityAssistanceCoefficient(
+            _dynamics.LongitudinalVelocity * Constants.MpsToKmph,
+            MathF.Abs(_dynamics.SteeringControl.Position)
+        );
+        float coefficient =
+            _dynamics.DriftContext.ActivationCoefficient * _stabilityAssistanceCoefficient * _dynamics.StabilityAssistanceCoefficient;
+        if (coefficient == 0f)
+            return false;
         _dynamics.ApplyAngularDampingImpulse(coefficient * DampingPerCoefficient, Vector3.Up, deltaTime, MaxDampingScale);
         return true;
     }
 
     private void UpdateStabilityAssistanceCoefficient(float velocityInKmph, float absSteeringControlPosition) =>
-        _stabilityAssistanceCoefficient = MathF.Max(0f,
+        _stabilityAssistanceCoefficient = MathF.Max(
+            0f,
             _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve.Evaluate(velocityInKmph)
-            * _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition));
+                * _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve.Evaluate(absSteeringControlPosition)
+        );
 
     public override void SerializeDescription(SerializationWriter writer)
     {
@@ -85,10 +100,16 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
     {
         fileWriter.WriteLine("----- Start NormalContext -----");
         base.WriteDescriptionFile(fileWriter);
-        Utils.Write(fileWriter, "StabilityAssistanceCoefficientAgainstVelocityInKmphCurve",
-            _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve);
-        Utils.Write(fileWriter, "StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve",
-            _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve);
+        Utils.Write(
+            fileWriter,
+            "StabilityAssistanceCoefficientAgainstVelocityInKmphCurve",
+            _stabilityAssistanceCoefficientAgainstVelocityInKmphCurve
+        );
+        Utils.Write(
+            fileWriter,
+            "StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve",
+            _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve
+        );
         fileWriter.WriteLine("------ End NormalContext ------");
     }
 

@@ -41,29 +41,24 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
         base.Destroy();
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
-    protected override void SimulateActivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivationState(float deltaTime) { }
 
-    protected override void SimulateActivatedState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivatedState(float deltaTime) { }
 
-    protected override void SimulateDeactivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateDeactivationState(float deltaTime) { }
 
     protected void BeginRelocation()
     {
-        if (IsRelocating) return;
+        if (IsRelocating)
+            return;
         _isRelocating = true;
         int clearings = _clearCount;
-        if (Common.IsOnMainThread()) StartRoutine(clearings);
-        else MainThread.Post(() => StartRoutine(clearings));
+        if (Common.IsOnMainThread())
+            StartRoutine(clearings);
+        else
+            MainThread.Post(() => StartRoutine(clearings));
     }
 
     // Relocate moves the vehicle. It is only called if IsFarEnough is true. Both run on the main thread.
@@ -73,7 +68,8 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     private void StartRoutine(int clearings)
     {
-        if (clearings != _clearCount) return;
+        if (clearings != _clearCount)
+            return;
         if (!IsFarEnough)
         {
             _isRelocating = false;
@@ -86,6 +82,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
     private IEnumerator RelocateLater(int clearings)
     {
         yield return Delay;
-        if (clearings == _clearCount) Relocate();
+        if (clearings == _clearCount)
+            Relocate();
     }
 }

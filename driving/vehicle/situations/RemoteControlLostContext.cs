@@ -25,11 +25,13 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
     private bool IsLost => _dynamics.IsControlledRemotely && _dynamics.IsRemoteControlLost;
 
     public override bool IsActivatable() => base.IsActivatable() && IsLost;
+
     public override bool IsDeactivatable() => base.IsDeactivatable() && (IsDeactivationForced || !IsLost);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
+        if (!base.TrySetState(state))
+            return false;
         switch (state)
         {
             case ContextState.Activation:

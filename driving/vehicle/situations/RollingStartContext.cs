@@ -33,8 +33,15 @@ public class RollingStartContext : BaseContext
     /// <param name="endVelocityInKmph">Speed at the grid position.</param>
     /// <param name="endRacingLineDistance">Distance of the grid position on the racing line.</param>
     /// <param name="racingLineLateralCoefficient">The grid position across the road, from 0 at the left edge to 1 at the right edge.</param>
-    public RollingStartContext(Dynamics dynamics, float duration, float startVelocityInKmph, float endVelocityInKmph,
-        float endRacingLineDistance, float racingLineLateralCoefficient) : base(dynamics)
+    public RollingStartContext(
+        Dynamics dynamics,
+        float duration,
+        float startVelocityInKmph,
+        float endVelocityInKmph,
+        float endRacingLineDistance,
+        float racingLineLateralCoefficient
+    )
+        : base(dynamics)
     {
         _resume = Resume;
         _endRacingLineDistance = endRacingLineDistance;
@@ -87,10 +94,22 @@ public class RollingStartContext : BaseContext
         base.Start();
         _isActivatable = false;
         float way = -_distance;
-        if (_dynamics.RacingLineAnalyzer is not { } line) return;
+        if (_dynamics.RacingLineAnalyzer is not { } line)
+            return;
         float lerpCoefficient = line.NearestPositionLerpCoefficient;
-        if (!line.TryGetData(extrapolationTime: 0f, ref way, _racingLineLateralCoefficient, RacingLineItem.NotGiven, out Vector3 position,
-            out RacingLineItem? item, ref lerpCoefficient, out _)) return;
+        if (
+            !line.TryGetData(
+                extrapolationTime: 0f,
+                ref way,
+                _racingLineLateralCoefficient,
+                RacingLineItem.NotGiven,
+                out Vector3 position,
+                out RacingLineItem? item,
+                ref lerpCoefficient,
+                out _
+            )
+        )
+            return;
         _dynamics.SetTransform(position, item!.GetRotation(lerpCoefficient), Vector3.Zero);
         _dynamics.UpdateRigidBodyMotion(false);
         line.TryUpdate(position, item.Forward, stayOnItemSeries: false, isForwardSearch: false, mainItemMaxLengthOffset: -1f);
@@ -114,19 +133,22 @@ public class RollingStartContext : BaseContext
 
     public override bool IsActivatable() => base.IsActivatable() && _isActivatable;
 
-    public override bool IsDeactivatable() => base.IsDeactivatable()
-        && (StateTimer >= MaxDurationScale * _duration || _dynamics.RacingLineDistance >= _endRacingLineDistance);
+    public override bool IsDeactivatable() =>
+        base.IsDeactivatable() && (StateTimer >= MaxDurationScale * _duration || _dynamics.RacingLineDistance >= _endRacingLineDistance);
 
     public override bool TrySetState(ContextState state)
     {
-        if (!base.TrySetState(state)) return false;
+        if (!base.TrySetState(state))
+            return false;
         switch (state)
         {
             case ContextState.Activation:
                 _dynamics.TryLockMotion(false);
                 _dynamics.IsTimeLocked = true;
-                if (Common.IsOnMainThread()) Resume();
-                else _dynamics.PostBetweenUpdates(_resume);
+                if (Common.IsOnMainThread())
+                    Resume();
+                else
+                    _dynamics.PostBetweenUpdates(_resume);
                 break;
             case ContextState.Deactivation:
                 _isActivatable = false;
@@ -138,41 +160,52 @@ public class RollingStartContext : BaseContext
         return true;
     }
 
-    public override void ClearVelocity()
-    {
-    }
+    public override void ClearVelocity() { }
 
-    protected override void SimulateActivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateActivationState(float deltaTime) { }
 
     protected override void SimulateActivatedState(float deltaTime)
     {
-        _dynamics.LongitudinalVelocity = Utils.Lerp(_startVelocity, _endVelocity, IsStopping
-            ? GetProgress(StateTimer, _duration)
-            : GetProgress(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance));
+        _dynamics.LongitudinalVelocity = Utils.Lerp(
+            _startVelocity,
+            _endVelocity,
+            IsStopping
+                ? GetProgress(StateTimer, _duration)
+                : GetProgress(_dynamics.RacingLineDistance - _startRacingLineDistance, _endRacingLineDistance - _startRacingLineDistance)
+        );
         float way = SteeringDistance;
-        if (_dynamics.RacingLineAnalyzer is { } line
-            && line.TryGetData(extrapolationTime: 0f, ref way, _racingLineLateralCoefficient, RacingLineItem.NotGiven, out Vector3 target,
-                out _, out _)) _dynamics.SetSteeringControlPositionFromTarget(target);
+        if (
+            _dynamics.RacingLineAnalyzer is { } line
+            && line.TryGetData(
+                extrapolationTime: 0f,
+                ref way,
+                _racingLineLateralCoefficient,
+                RacingLineItem.NotGiven,
+                out Vector3 target,
+                out _,
+                out _
+            )
+        )
+            _dynamics.SetSteeringControlPositionFromTarget(target);
         _dynamics.Clutch.Position = 0f;
         _dynamics.GearBox.TryUpdateRatioIdFromVelocity();
     }
 
-    protected override void SimulateDeactivationState(float deltaTime)
-    {
-    }
+    protected override void SimulateDeactivationState(float deltaTime) { }
 
     /// <summary>Returns the completed fraction. 1 if the total is 0.</summary>
     private static float GetProgress(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
 
     private void UpdateDistance() => _distance = _duration * (_startVelocity + _endVelocity) / 2f;
+
     private void Resume() => _dynamics.PauseSimulation(false);
 
     private void ReleaseVehicle()
     {
-        if (IsStopping) _dynamics.IsMotionLockedNextUpdate = true;
-        else _dynamics.IsTimeLocked = false;
+        if (IsStopping)
+            _dynamics.IsMotionLockedNextUpdate = true;
+        else
+            _dynamics.IsTimeLocked = false;
         _isActivatable = false;
     }
 }

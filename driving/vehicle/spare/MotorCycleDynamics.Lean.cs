@@ -43,18 +43,50 @@ public partial class MotorCycleDynamics
         set => _velocityInKmphForBlendingCoefficientToOne = MathF.Max(0f, value);
     }
 
-    public float GyroscopicEffect { get => _gyroscopicEffect; set => _gyroscopicEffect = MathF.Max(0f, value); }
+    public float GyroscopicEffect
+    {
+        get => _gyroscopicEffect;
+        set => _gyroscopicEffect = MathF.Max(0f, value);
+    }
 
     /// <summary>Maximum speed of leaning to the side, in radians per second.</summary>
-    public float MaxLateralLeanVelocity { get => _maxLateralLeanVelocity; set => _maxLateralLeanVelocity = MathF.Max(0f, value); }
-    public float MaxLateralLeanAngle { get => _maxLateralLeanAngle; set => _maxLateralLeanAngle = MathF.Max(0f, value); }
-    public float MaxRiderLieDownOffset { get => _maxRiderLieDownOffset; set => _maxRiderLieDownOffset = Maths.Clamp01(value); }
-    public float MaxRiderSitUpOffset { get => _maxRiderSitUpOffset; set => _maxRiderSitUpOffset = Maths.Clamp01(value); }
+    public float MaxLateralLeanVelocity
+    {
+        get => _maxLateralLeanVelocity;
+        set => _maxLateralLeanVelocity = MathF.Max(0f, value);
+    }
+    public float MaxLateralLeanAngle
+    {
+        get => _maxLateralLeanAngle;
+        set => _maxLateralLeanAngle = MathF.Max(0f, value);
+    }
+    public float MaxRiderLieDownOffset
+    {
+        get => _maxRiderLieDownOffset;
+        set => _maxRiderLieDownOffset = Maths.Clamp01(value);
+    }
+    public float MaxRiderSitUpOffset
+    {
+        get => _maxRiderSitUpOffset;
+        set => _maxRiderSitUpOffset = Maths.Clamp01(value);
+    }
 
     /// <summary>Requested position of the rider. X: to the side. Z: positive to lie down on the tank, negative to sit up.</summary>
-    public Vector3 RiderLocalPosition { get => _riderLocalPosition; set => _riderLocalPosition = value; }
-    public float RiderLateralPosition { get => _riderLocalPosition.X; set => _riderLocalPosition.X = value; }
-    public float RiderLongitudinalPosition { get => _riderLocalPosition.Z; set => _riderLocalPosition.Z = value; }
+    public Vector3 RiderLocalPosition
+    {
+        get => _riderLocalPosition;
+        set => _riderLocalPosition = value;
+    }
+    public float RiderLateralPosition
+    {
+        get => _riderLocalPosition.X;
+        set => _riderLocalPosition.X = value;
+    }
+    public float RiderLongitudinalPosition
+    {
+        get => _riderLocalPosition.Z;
+        set => _riderLocalPosition.Z = value;
+    }
 
     /// <summary>Offset of the rider's body from the seat.</summary>
     public Vector3 RiderLocalOffset { get; set; }
@@ -62,9 +94,13 @@ public partial class MotorCycleDynamics
     // The Get methods return the values of the curves for a speed. The Set methods apply them to the motorcycle.
 
     public float GetGyroscopicEffectFromCurve(float velocityInKmph) => _gyroscopicEffectCurve.Evaluate(velocityInKmph);
+
     public float GetMaxLateralLeanVelocityFromCurve(float velocityInKmph) => _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);
+
     public float GetMaxRiderLieDownOffsetFromCurve(float velocityInKmph) => _maxRiderLieDownOffsetCurve.Evaluate(velocityInKmph);
+
     public float GetMaxRiderSitUpOffsetFromCurve(float velocityInKmph) => _maxRiderSitUpOffsetCurve.Evaluate(velocityInKmph);
+
     public float GetMaxLateralLeanAngleFromCurve(float velocityInKmph) => _maxLateralLeanAngleCurve.Evaluate(velocityInKmph);
 
     public void SetGyroscopicEffectFromCurve(float velocityInKmph) => GyroscopicEffect = GetGyroscopicEffectFromCurve(velocityInKmph);
@@ -128,8 +164,13 @@ public partial class MotorCycleDynamics
     private void SimulateEmpirically()
     {
         float velocityInKmph = MathF.Abs(LongitudinalVelocity) * Constants.MpsToKmph;
-        _blendingCoefficient = Utils.ClampedIntervalLerp(velocityInKmph, _velocityInKmphForBlendingCoefficientToZero,
-            _velocityInKmphForBlendingCoefficientToOne, 0f, 1f);
+        _blendingCoefficient = Utils.ClampedIntervalLerp(
+            velocityInKmph,
+            _velocityInKmphForBlendingCoefficientToZero,
+            _velocityInKmphForBlendingCoefficientToOne,
+            0f,
+            1f
+        );
         SetGyroscopicEffectFromCurve(velocityInKmph);
         SetMaxLateralLeanVelocityFromCurve(velocityInKmph);
         SetMaxRiderLieDownOffsetFromCurve(velocityInKmph);
@@ -169,7 +210,8 @@ public partial class MotorCycleDynamics
     internal float GetLeanRate(float wantedLean, float lean)
     {
         float most = _maxLateralLeanAngle;
-        if (most == 0f) return 0f;
+        if (most == 0f)
+            return 0f;
         float way = (wantedLean - lean) * MathF.Max(MathF.Abs(lean), MinLeanForRate) / most;
         return -Utils.ClampedIntervalLerp(way, -most, most, -_maxLateralLeanVelocity, _maxLateralLeanVelocity);
     }

@@ -20,15 +20,27 @@ public partial class MotorCycleDynamics : Dynamics
     internal float _rearFriction = 100f;
 
     public override BaseMotion? Motion => _motion;
+
     public override BaseMotion? CreateMotionInstance() => new BaseMotion();
+
     public override bool IsOnGround => _twoWheelElement.IsOnGround;
     public override bool IsOnAir => _twoWheelElement.IsOnAir;
-    public override bool IsGroundForced { get => _twoWheelElement.IsGroundForced; set => _twoWheelElement.IsGroundForced = value; }
+    public override bool IsGroundForced
+    {
+        get => _twoWheelElement.IsGroundForced;
+        set => _twoWheelElement.IsGroundForced = value;
+    }
+
     public override int GetWheelCount() => _twoWheelElement.GetWheelCount();
+
     public override int GetWheelOnGroundCount() => _twoWheelElement.GetWheelOnGroundCount();
+
     public override bool AllDrivenWheelsOnGround() => _twoWheelElement.AllDrivenWheelsOnGround();
+
     public override int GetWheelFarFromGroundCount() => _twoWheelElement.GetWheelFarFromGroundCount();
+
     public override bool AllWheelsFarFromGround() => _twoWheelElement.AllWheelsFarFromGround();
+
     public override bool NoWheelFarFromGround() => _twoWheelElement.NoWheelFarFromGround();
 
     public override void InstantiateComponents(bool isHero)
@@ -44,14 +56,16 @@ public partial class MotorCycleDynamics : Dynamics
     public override Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         Dictionary<Collider, LiteDynamics>? parts = base.Initialize(isColliderSimplified, damageablePartNames);
-        if (!_twoWheelElement.Initialize()) IsInitialized = false;
+        if (!_twoWheelElement.Initialize())
+            IsInitialized = false;
         return parts;
     }
 
     public override void Destroy()
     {
         base.Destroy();
-        if (_twoWheelElement is null) return;
+        if (_twoWheelElement is null)
+            return;
         _twoWheelElement.Destroy();
         _twoWheelElement = null!;
     }
@@ -118,7 +132,8 @@ public partial class MotorCycleDynamics : Dynamics
         }
         Engine.Update(timeStep);
         Engine.Simulate(timeStep);
-        if (isRiding) ApplyWheelsContactImpulse(timeStep);
+        if (isRiding)
+            ApplyWheelsContactImpulse(timeStep);
     }
 
     protected override void PostSimulate(float deltaTime)
@@ -145,12 +160,14 @@ public partial class MotorCycleDynamics : Dynamics
 
     private void Hold(Wheel wheel, JointConstraint contact, float frictionTime)
     {
-        if (!wheel.IsOnGround) return;
+        if (!wheel.IsOnGround)
+            return;
         contact.FirstAnchor = GetVector(wheel.ContactLocalAnchor);
         contact.Vector = GetVector(wheel.ContactLocalLateral);
         contact.VelocityOffset = -Vector3.Dot(GetVelocityAtAnchor(contact.FirstAnchor), contact.Vector);
         contact.MaxImpulse = frictionTime * wheel.SpringForceAtRest;
-        if (contact.TryCompute()) ApplyConstraint(contact, out _, antiPitchCoefficient: 0f, antiRollCoefficient: 1f);
+        if (contact.TryCompute())
+            ApplyConstraint(contact, out _, antiPitchCoefficient: 0f, antiRollCoefficient: 1f);
     }
 
     private void RecordMotion()

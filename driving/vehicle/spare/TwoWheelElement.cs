@@ -43,20 +43,30 @@ public sealed class TwoWheelElement
 
     public Wheel FrontWheel => _wheelArray[0];
     public Wheel RearWheel => _wheelArray[1];
+
     public Wheel GetWheel(TwoWheel wheel) => _wheelArray[(int)wheel];
+
     public int GetWheelCount() => _wheelArray.Length;
 
     public bool IsFrontWheelOnGround => FrontWheel.IsOnGround;
     public bool IsRearWheelOnGround => RearWheel.IsOnGround;
     public bool IsOnGround => IsFrontWheelOnGround && IsRearWheelOnGround;
     public bool IsOnAir => !IsFrontWheelOnGround && !IsRearWheelOnGround;
-    public bool IsGroundForced { get => FrontWheel.IsGroundForced; set => FrontWheel.IsGroundForced = RearWheel.IsGroundForced = value; }
+    public bool IsGroundForced
+    {
+        get => FrontWheel.IsGroundForced;
+        set => FrontWheel.IsGroundForced = RearWheel.IsGroundForced = value;
+    }
+
     public int GetWheelOnGroundCount() => (IsFrontWheelOnGround ? 1 : 0) + (IsRearWheelOnGround ? 1 : 0);
+
     public int GetWheelFarFromGroundCount() => (FrontWheel.IsFarFromGround ? 1 : 0) + (RearWheel.IsFarFromGround ? 1 : 0);
+
     public bool AllWheelsFarFromGround() => FrontWheel.IsFarFromGround && RearWheel.IsFarFromGround;
+
     public bool NoWheelFarFromGround() => !FrontWheel.IsFarFromGround && !RearWheel.IsFarFromGround;
-    public bool AllDrivenWheelsOnGround() =>
-        (FrontWheel.IsFree || IsFrontWheelOnGround) && (RearWheel.IsFree || IsRearWheelOnGround);
+
+    public bool AllDrivenWheelsOnGround() => (FrontWheel.IsFree || IsFrontWheelOnGround) && (RearWheel.IsFree || IsRearWheelOnGround);
 
     /// <summary>Distance between the wheels, in metres.</summary>
     public float WheelBase
@@ -65,7 +75,8 @@ public sealed class TwoWheelElement
         set
         {
             value = MathF.Max(0f, value);
-            if (_wheelBase == value) return;
+            if (_wheelBase == value)
+                return;
             _wheelBase = value;
             UpdateLocalCenterOfMass();
         }
@@ -78,8 +89,14 @@ public sealed class TwoWheelElement
     public float FrontWheelLocalPosition =>
         FrontWheel.Transform is { } wheel ? _dynamics.Transform.InverseTransformPoint(wheel.Position).Z : 0f;
 
-    public float FrontWheelSpringForceAtRest { set => FrontWheel.SpringForceAtRest = MathF.Max(0f, value); }
-    public float RearWheelSpringForceAtRest { set => RearWheel.SpringForceAtRest = MathF.Max(0f, value); }
+    public float FrontWheelSpringForceAtRest
+    {
+        set => FrontWheel.SpringForceAtRest = MathF.Max(0f, value);
+    }
+    public float RearWheelSpringForceAtRest
+    {
+        set => RearWheel.SpringForceAtRest = MathF.Max(0f, value);
+    }
 
     public float SteeringAngle => _dynamics.SteeringControl.Angle;
 
@@ -97,7 +114,8 @@ public sealed class TwoWheelElement
     /// <summary>Reads the geometry from the model. Returns false if the model isn't a motorcycle.</summary>
     public bool Initialize()
     {
-        if (!TryInitializeWheel(FrontWheel, "F", out float front) || !TryInitializeWheel(RearWheel, "R", out float rear)) return false;
+        if (!TryInitializeWheel(FrontWheel, "F", out float front) || !TryInitializeWheel(RearWheel, "R", out float rear))
+            return false;
         WheelBase = front - rear;
         UpdateSpringForceAtRest();
         FrontWheel.InitializeTransform();
@@ -110,7 +128,8 @@ public sealed class TwoWheelElement
         ClearContact();
         foreach (Wheel wheel in _wheelArray)
         {
-            if (wheel.IsFree) wheel.StartRec();
+            if (wheel.IsFree)
+                wheel.StartRec();
             wheel.LongitudinalFriction = LongitudinalFriction;
         }
     }
@@ -125,7 +144,8 @@ public sealed class TwoWheelElement
 
     public void PreSimulationUpdate()
     {
-        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.UpdateArea(_dynamics.Position, _dynamics.Velocity);
+        if (_dynamics.IsSimulationModeNormal && !IsGroundForced)
+            _dynamics.GroundProbe.UpdateArea(_dynamics.Position, _dynamics.Velocity);
         FrontWheel.PreSimulationUpdate();
         RearWheel.PreSimulationUpdate();
     }

@@ -12,9 +12,8 @@ public class ClientMessage : Message
     public ClientMessage(MessageType type, int id, bool isReliable, bool isTemporary, int dataBufferSize)
         : base(type, isReliable, isTemporary, dataBufferSize) => _id = id;
 
-    public ClientMessage(byte[] dataBuffer) : base(dataBuffer)
-    {
-    }
+    public ClientMessage(byte[] dataBuffer)
+        : base(dataBuffer) { }
 
     public int Id => _id;
 

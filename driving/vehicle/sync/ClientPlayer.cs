@@ -10,7 +10,11 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
     private Listeners<ClientPlayerEventHandler> _eventHandler;
 
     /// <summary>Raised for this player's messages. A handler is never added twice.</summary>
-    public event ClientPlayerEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event ClientPlayerEventHandler EventHandler
+    {
+        add => _eventHandler.Add(value);
+        remove => _eventHandler.Remove(value);
+    }
 
     public int Id => _id;
     public bool IsHero { get; } = isHero;
@@ -30,7 +34,8 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
     /// <summary>Sets whether the car is simulated on this device. Returns false if nothing changes.</summary>
     public virtual bool TrySetSimulationLocally(bool isSimulatedLocally)
     {
-        if (_isSimulatedLocally == isSimulatedLocally) return false;
+        if (_isSimulatedLocally == isSimulatedLocally)
+            return false;
         _isSimulatedLocally = isSimulatedLocally;
         Manager.SimulationLocallySetted(_id);
         return true;
@@ -47,9 +52,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
         GC.SuppressFinalize(this);
     }
 
-    protected virtual void Dispose(bool disposing)
-    {
-    }
+    protected virtual void Dispose(bool disposing) { }
 
     protected void RaiseEvent(ClientPlayerMessage message)
     {
@@ -61,7 +64,8 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
         {
             Logger.LogWarning("Zorvik.Vehicle", $"RaiseEvent exception: {error}");
         }
-        if (message.IsTemporary) message.Dispose();
+        if (message.IsTemporary)
+            message.Dispose();
     }
 
     protected void NetworkError(int causeId, int dataInMilliseconds)

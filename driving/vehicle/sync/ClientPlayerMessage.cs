@@ -27,9 +27,8 @@ public class ClientPlayerMessage : ClientMessage
     }
 
     /// <summary>Reads the same bytes as another message.</summary>
-    public ClientPlayerMessage(ClientPlayerMessage message) : base(message.ReceivedBytes)
-    {
-    }
+    public ClientPlayerMessage(ClientPlayerMessage message)
+        : base(message.ReceivedBytes) { }
 
     public byte ClientPlayerMessageType => _clientPlayerMessageType;
 
@@ -68,7 +67,8 @@ public class ClientPlayerMessage : ClientMessage
         _clientPlayerMessageDataBuffer = dataBuffer;
     }
 
-    public override string ToString() => $"{base.ToString()}, ClientPlayerMessageType: {_clientPlayerMessageType}, "
+    public override string ToString() =>
+        $"{base.ToString()}, ClientPlayerMessageType: {_clientPlayerMessageType}, "
         + $"UnscaledTime: {_unscaledTime}, Time: {_time}, LagTimeWithServer: {_lagTimeWithServer}";
 
     protected override void Dispose(bool disposing)

@@ -87,7 +87,8 @@ public class Message : IDisposable
     /// <summary>Creates a fixed buffer for writing and reading, and one of the same size for sending.</summary>
     private bool TrySetDataBufferSize(int dataBufferSize)
     {
-        if (dataBufferSize < 1) return false;
+        if (dataBufferSize < 1)
+            return false;
         byte[] scratch = new byte[dataBufferSize];
         _writer = CreateWriterInstance(scratch);
         _reader = new SerializationReader(scratch);

@@ -27,13 +27,19 @@ internal static class MessageReading
     public static void ReadOptimized(this LiteMotion motion, SerializationReader reader)
     {
         motion.DeserializeOptimized(reader);
-        if (!motion.IsValid() || motion.Position.Length > MaxMagnitude || motion.Velocity.Length > MaxMagnitude || motion.AngularVelocity.Length > MaxMagnitude)
+        if (
+            !motion.IsValid()
+            || motion.Position.Length > MaxMagnitude
+            || motion.Velocity.Length > MaxMagnitude
+            || motion.AngularVelocity.Length > MaxMagnitude
+        )
             throw new InvalidDataException("Invalid motion");
     }
 
     public static void ReadLocked(this LockedMotion motion, SerializationReader reader)
     {
         motion.Deserialize(reader);
-        if (!motion.IsValid()) throw new InvalidDataException("Invalid controls");
+        if (!motion.IsValid())
+            throw new InvalidDataException("Invalid controls");
     }
 }

@@ -32,7 +32,8 @@ public sealed partial class NetworkClientPlayer
     private void SynchronizeTimeline(Dynamics dynamics, float time, float lagTime)
     {
         // Without both latencies, the age of the message is unknown.
-        if (lagTime < 0f || LagTimeWithServer < 0f) return;
+        if (lagTime < 0f || LagTimeWithServer < 0f)
+            return;
         lagTime += LagTimeWithServer;
         NetworkClientPlayer owner = ClockOwner;
         Dynamics clock = owner._dynamics!;
@@ -46,17 +47,25 @@ public sealed partial class NetworkClientPlayer
     private float GetTimeScale(Dynamics clock)
     {
         float ahead = _remotelyPlayerTimeOffsetsById.Min;
-        if (ahead <= MinTimeOffsetToSlowDown || clock.UnscaledTime - clock.Time > MaxClockDrift) return 1f;
-        return Utils.ClampedIntervalLerp(ahead, MinTimeOffsetToSlowDown, _dynamicsMultiplayerSettings.MaxTimeOffset, 1f,
-            _dynamicsMultiplayerSettings.MinTimeScale);
+        if (ahead <= MinTimeOffsetToSlowDown || clock.UnscaledTime - clock.Time > MaxClockDrift)
+            return 1f;
+        return Utils.ClampedIntervalLerp(
+            ahead,
+            MinTimeOffsetToSlowDown,
+            _dynamicsMultiplayerSettings.MaxTimeOffset,
+            1f,
+            _dynamicsMultiplayerSettings.MinTimeScale
+        );
     }
 
     private void TryCatchUp(Dynamics clock)
     {
         float ahead = _remotelyPlayerTimeOffsetsById.Max;
-        if (ahead >= 0f || ahead >= _dynamicsMultiplayerSettings.MinTimeOffset) return;
+        if (ahead >= 0f || ahead >= _dynamicsMultiplayerSettings.MinTimeOffset)
+            return;
         float time = MathF.Min(clock.Time - ahead, clock.UnscaledTime + MaxClockDrift);
-        if (time > clock.Time) DynamicsManager.Instance.SetFrameCount(time / DynamicsManager.Instance.FixedDeltaTime);
+        if (time > clock.Time)
+            DynamicsManager.Instance.SetFrameCount(time / DynamicsManager.Instance.FixedDeltaTime);
     }
 
     /// <summary>Removes the clock of a player who has left.</summary>

@@ -46,7 +46,8 @@ public sealed partial class NetworkClientPlayer
 
     private void Follow(Dynamics dynamics)
     {
-        if (_motionDamper is not { } damper || (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsVillain)) return;
+        if (_motionDamper is not { } damper || (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsVillain))
+            return;
         float time = ClockOwner._dynamics!.Time;
         if (!damper.IsValid)
         {
@@ -73,12 +74,22 @@ public sealed partial class NetworkClientPlayer
         Vector3 position = motion.Position;
         Vector3 forward = motion.ForwardVector;
         float maxDeltaTime = _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
-        if (!damper.TryExtrapolateMotion(motion, time, maxDeltaTime, out averageDeltaTime, positionLerpCoefficient: 1f,
-                rotationLerpCoefficient: 1f))
+        if (
+            !damper.TryExtrapolateMotion(
+                motion,
+                time,
+                maxDeltaTime,
+                out averageDeltaTime,
+                positionLerpCoefficient: 1f,
+                rotationLerpCoefficient: 1f
+            )
+        )
         {
             if (!dynamics.IsRemoteControlLost)
-                Logger.LogError(nameof(NetworkClientPlayer),
-                    $"TryExtrapolateMotion failed for player: {Id}, AverageDeltaTime: {averageDeltaTime}");
+                Logger.LogError(
+                    nameof(NetworkClientPlayer),
+                    $"TryExtrapolateMotion failed for player: {Id}, AverageDeltaTime: {averageDeltaTime}"
+                );
             dynamics.IsRemoteControlLost = true;
             _isWaitingForFreshMotion = false;
             return false;
@@ -87,7 +98,8 @@ public sealed partial class NetworkClientPlayer
         {
             if (MathF.Abs(averageDeltaTime) > _dynamicsMultiplayerSettings.MaxDeltaTimeToRestartMotionExtrapolation)
             {
-                if (!_isWaitingForFreshMotion) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
+                if (!_isWaitingForFreshMotion)
+                    Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
                 _isWaitingForFreshMotion = true;
                 // Replace the estimated motion with the vehicle's own, because the vehicle is still simulated locally.
                 dynamics.SaveLiteMotion();
@@ -126,23 +138,29 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Disables collisions with the vehicle that the last message specifies.</summary>
     private void UpdateIgnoredCollision(Dynamics dynamics)
     {
-        if (_nextDynamicsIdIgnoreCollision == _dynamicsIdIgnoreCollision) return;
-        if (FindDynamics(_dynamicsIdIgnoreCollision) is { } before) dynamics.EnableCollisionWith(before, this);
-        if (FindDynamics(_nextDynamicsIdIgnoreCollision) is { } next) dynamics.DisableCollisionWith(next, this);
+        if (_nextDynamicsIdIgnoreCollision == _dynamicsIdIgnoreCollision)
+            return;
+        if (FindDynamics(_dynamicsIdIgnoreCollision) is { } before)
+            dynamics.EnableCollisionWith(before, this);
+        if (FindDynamics(_nextDynamicsIdIgnoreCollision) is { } next)
+            dynamics.DisableCollisionWith(next, this);
         _dynamicsIdIgnoreCollision = _nextDynamicsIdIgnoreCollision;
     }
 
     private void StopIgnoringCollision(Dynamics dynamics)
     {
-        if (FindDynamics(_dynamicsIdIgnoreCollision) is { } other) dynamics.EnableCollisionWith(other, this);
+        if (FindDynamics(_dynamicsIdIgnoreCollision) is { } other)
+            dynamics.EnableCollisionWith(other, this);
         _dynamicsIdIgnoreCollision = _nextDynamicsIdIgnoreCollision = NoPlayer;
     }
 
     private static Dynamics? FindDynamics(sbyte id) => id == NoPlayer ? null : DynamicsManager.Instance.TryGetClientPlayer(id)?.Dynamics;
 
     /// <summary>Raises the error after the vehicle's step, because listeners may end the race.</summary>
-    private void NetworkErrorDispatcher(int causeId, int dataInMilliseconds) => MainThread.Post(() =>
-    {
-        if (_dynamics is not null) NetworkError(causeId, dataInMilliseconds);
-    });
+    private void NetworkErrorDispatcher(int causeId, int dataInMilliseconds) =>
+        MainThread.Post(() =>
+        {
+            if (_dynamics is not null)
+                NetworkError(causeId, dataInMilliseconds);
+        });
 }

@@ -13,11 +13,15 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Size of each message type, in bytes.</summary>
     private static readonly int[] _messageSizes =
     [
-        ClientPlayerMessage.DataBufferSize, NetworkClientPlayerLockedMotionMessage.DataBufferSize,
-        NetworkClientPlayerMotionMessage.DataBufferSize, NetworkClientPlayerPlacementMessage.DataBufferSize,
+        ClientPlayerMessage.DataBufferSize,
+        NetworkClientPlayerLockedMotionMessage.DataBufferSize,
+        NetworkClientPlayerMotionMessage.DataBufferSize,
         NetworkClientPlayerPlacementMessage.DataBufferSize,
-        NetworkClientPlayerTargetCommandMessage.DataBufferSize, ClientPlayerMessage.DataBufferSize,
-        NetworkClientPlayerRaceFinishedMessage.DataBufferSize, ClientPlayerMessage.DataBufferSize,
+        NetworkClientPlayerPlacementMessage.DataBufferSize,
+        NetworkClientPlayerTargetCommandMessage.DataBufferSize,
+        ClientPlayerMessage.DataBufferSize,
+        NetworkClientPlayerRaceFinishedMessage.DataBufferSize,
+        ClientPlayerMessage.DataBufferSize,
     ];
 
     private bool _hasTargetCommand;
@@ -27,16 +31,24 @@ public sealed partial class NetworkClientPlayer
 
     public override bool TryReceiveMessageFromServer(ClientPlayerMessage message)
     {
-        if (!base.TryReceiveMessageFromServer(message)) return false;
-        if (_dynamics is not { } dynamics) return true;
+        if (!base.TryReceiveMessageFromServer(message))
+            return false;
+        if (_dynamics is not { } dynamics)
+            return true;
         _messagesReceivedSize += message.Size;
         try
         {
-            if (message.Size != _messageSizes[message.ClientPlayerMessageType] || !float.IsFinite(message.Time)
-                || !float.IsFinite(message.UnscaledTime) || !float.IsFinite(message.LagTimeWithServer))
+            if (
+                message.Size != _messageSizes[message.ClientPlayerMessageType]
+                || !float.IsFinite(message.Time)
+                || !float.IsFinite(message.UnscaledTime)
+                || !float.IsFinite(message.LagTimeWithServer)
+            )
                 throw new InvalidDataException($"{message.Size} bytes: {message}");
-            if (IsSimulatedLocally) HandleLocally(message);
-            else HandleRemotely(dynamics, message);
+            if (IsSimulatedLocally)
+                HandleLocally(message);
+            else
+                HandleRemotely(dynamics, message);
         }
         catch (InvalidDataException error)
         {
@@ -48,11 +60,19 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Handles a message about a local vehicle. Ignores all messages except disconnections.</summary>
     private void HandleLocally(ClientPlayerMessage message)
     {
-        if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || !_isConnected) return;
+        if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || !_isConnected)
+            return;
         Disconnect();
         if (IsHero)
-            SendMessage(new ClientPlayerMessage(message.ClientPlayerMessageType, Id, isReliable: true, isTemporary: true,
-                ClientPlayerMessage.DataBufferSize));
+            SendMessage(
+                new ClientPlayerMessage(
+                    message.ClientPlayerMessageType,
+                    Id,
+                    isReliable: true,
+                    isTemporary: true,
+                    ClientPlayerMessage.DataBufferSize
+                )
+            );
         RaiseEvent(message);
     }
 
@@ -103,7 +123,8 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Lets the AI take over the vehicle of a player who has left.</summary>
     private void HandOverToAi(Dynamics dynamics, ClientPlayerMessage message)
     {
-        if (!_isConnected) return;
+        if (!_isConnected)
+            return;
         dynamics.IsAutomatic = true;
         TrySetSimulationLocally(true);
         Disconnect();
@@ -123,12 +144,15 @@ public sealed partial class NetworkClientPlayer
         LockMotion(dynamics, false);
         NetworkClientPlayerMotionMessage message = _motionMessage;
         SynchronizeTimeline(dynamics, message.Time, message.LagTimeWithServer);
-        if (_motionDamper is not { } damper || IsFarAhead(message.Time)) return;
+        if (_motionDamper is not { } damper || IsFarAhead(message.Time))
+            return;
         float interval;
         using (dynamics.LockUpdates())
         {
-            if (damper.IsEmpty) PlaceAt(dynamics, message.LiteMotion);
-            if (!damper.TryAddMotion(message.Acceleration, message.LiteMotion, message.Time, out interval)) return;
+            if (damper.IsEmpty)
+                PlaceAt(dynamics, message.LiteMotion);
+            if (!damper.TryAddMotion(message.Acceleration, message.LiteMotion, message.Time, out interval))
+                return;
             _steeringControlVisualAngle = message.SteeringControlAngle;
             dynamics.ForceGround(message.AverageGroundNormal, message.AverageGroundDistance);
             dynamics.MaxLateralAcceleration = message.MaxLateralAcceleration;
@@ -153,15 +177,19 @@ public sealed partial class NetworkClientPlayer
         _hasTargetCommand = _targetCommandMessage.IsValid;
         _targetCommandTime = _targetCommandMessage.Time;
         dynamics.AiBehaviour?.OnReceiveTargetCommandMessage(_targetCommandMessage);
-        if (hadTargetCommand) RecordInterval(interval);
+        if (hadTargetCommand)
+            RecordInterval(interval);
     }
 
     private void HandleRaceFinished(Dynamics dynamics)
     {
         NetworkClientPlayerRaceFinishedMessage message = _raceFinishedMessage;
-        Logger.Log(LogTag, FormattableString.Invariant(
-            $"NetworkClientPlayer: {dynamics.Name} receive race finished message, UnscaledTime {message.UnscaledTime:0.000}, ")
-            + FormattableString.Invariant($"Time {message.Time:0.000}, ClientId {message.Id}, RaceTime {message.RaceTime:0.000}"));
+        Logger.Log(
+            LogTag,
+            FormattableString.Invariant(
+                $"NetworkClientPlayer: {dynamics.Name} receive race finished message, UnscaledTime {message.UnscaledTime:0.000}, "
+            ) + FormattableString.Invariant($"Time {message.Time:0.000}, ClientId {message.Id}, RaceTime {message.RaceTime:0.000}")
+        );
         RaiseEvent(message);
         StopIgnoringCollision(dynamics);
     }
@@ -178,7 +206,8 @@ public sealed partial class NetworkClientPlayer
 
     private static void LockMotion(Dynamics dynamics, bool isLocked)
     {
-        using (dynamics.LockUpdates()) dynamics.TryLockMotion(isLocked);
+        using (dynamics.LockUpdates())
+            dynamics.TryLockMotion(isLocked);
     }
 
     private static void PlaceAt(Dynamics dynamics, LiteMotion motion)

@@ -32,15 +32,20 @@ public sealed partial class NetworkClientPlayer
 
     private void SendState(Dynamics dynamics)
     {
-        if (_useTargetCommandToSynchronizeRemotely) TrySendTargetCommand(dynamics);
-        else if (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsHero) return;
-        else if (dynamics.IsMotionLocked) TrySendLockedMotion(dynamics);
-        else TrySendMotion(dynamics);
+        if (_useTargetCommandToSynchronizeRemotely)
+            TrySendTargetCommand(dynamics);
+        else if (DynamicsManager.Instance.OnlySynchronizeVillainRemotely && !dynamics.IsHero)
+            return;
+        else if (dynamics.IsMotionLocked)
+            TrySendLockedMotion(dynamics);
+        else
+            TrySendMotion(dynamics);
     }
 
     private void TrySendMotion(Dynamics dynamics)
     {
-        if (!ShouldSendMessage(dynamics)) return;
+        if (!ShouldSendMessage(dynamics))
+            return;
         NetworkClientPlayerMotionMessage message = _motionMessage;
         message.UnscaledTime = dynamics.UnscaledTime;
         message.Time = _messageSentTime;
@@ -66,11 +71,14 @@ public sealed partial class NetworkClientPlayer
     {
         float now = Clock.RealTime;
         LockedMotion motion = _lockedMotionMessage.LockedMotion;
-        if (now - _lockedMessageSentTime < _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval) return;
-        if (!dynamics.TrySaveLockedMotion(ref motion)) return;
+        if (now - _lockedMessageSentTime < _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval)
+            return;
+        if (!dynamics.TrySaveLockedMotion(ref motion))
+            return;
         _lockedMessageSentTime = now;
         _lockedMotionMessage.UnscaledTime = dynamics.UnscaledTime;
-        if (dynamics.StartContext is { } start) _lockedMotionMessage.CountDownTime = start.CountDownTime;
+        if (dynamics.StartContext is { } start)
+            _lockedMotionMessage.CountDownTime = start.CountDownTime;
         _lockedMotionMessage.SteeringControlAngle = dynamics.SteeringControl.Angle;
         _lockedMotionMessage.IsHonking = dynamics.IsHonking;
         SendMessage(_lockedMotionMessage);
@@ -78,7 +86,8 @@ public sealed partial class NetworkClientPlayer
 
     private void TrySendTargetCommand(Dynamics dynamics)
     {
-        if (dynamics.AiBehaviour is not { } driver || !ShouldSendMessage(dynamics)) return;
+        if (dynamics.AiBehaviour is not { } driver || !ShouldSendMessage(dynamics))
+            return;
         driver.UpdateTargetCommandMessage(_targetCommandMessage);
         _targetCommandMessage.Time = _messageSentTime;
         SendMessage(_targetCommandMessage);
@@ -88,7 +97,8 @@ public sealed partial class NetworkClientPlayer
     private bool ShouldSendMessage(Dynamics dynamics)
     {
         float now = dynamics.Time;
-        if (MathF.Abs(now - _messageSentTime) < MessageSentTimeInterval || (int)dynamics.FrameCount == _frameCount) return false;
+        if (MathF.Abs(now - _messageSentTime) < MessageSentTimeInterval || (int)dynamics.FrameCount == _frameCount)
+            return false;
         _messageSentTime = now;
         return true;
     }
@@ -109,8 +119,10 @@ public sealed partial class NetworkClientPlayer
     private void UpdateMessageSizes(float time)
     {
         // A restart resets the clock.
-        if (time < _messageSizeMeasuringTime) _messageSizeMeasuringTime = time;
-        if (time < _messageSizeMeasuringTime + 1f) return;
+        if (time < _messageSizeMeasuringTime)
+            _messageSizeMeasuringTime = time;
+        if (time < _messageSizeMeasuringTime + 1f)
+            return;
         _messageSizeMeasuringTime += 1f;
         _messagesSentLastSecondSize = _messagesSentSize;
         _messagesReceivedLastSecondSize = _messagesReceivedSize;

@@ -24,16 +24,26 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     private bool _useTargetCommandToSynchronizeRemotely;
     private int _frameCount;
 
-    public NetworkClientPlayer(int id, bool isHero, bool isLocal, Dynamics dynamics,
-        DynamicsMultiplayerSettings? dynamicsMultiplayerSettings)
+    public NetworkClientPlayer(
+        int id,
+        bool isHero,
+        bool isLocal,
+        Dynamics dynamics,
+        DynamicsMultiplayerSettings? dynamicsMultiplayerSettings
+    )
         : base(id, isHero, isLocal)
     {
         if (dynamicsMultiplayerSettings is null)
             Logger.LogError(nameof(NetworkClientPlayer), $"_dynamicsMultiplayerSettings not set for NetworkClientPlayer:{id}");
         _dynamicsMultiplayerSettings = dynamicsMultiplayerSettings ?? new DynamicsMultiplayerSettings();
         _dynamics = dynamics;
-        _brokenPartMessage = new ClientPlayerMessage((byte)NetworkClientPlayerMessageType.BrokenPart, id, isReliable: true,
-            isTemporary: false, ClientPlayerMessage.DataBufferSize);
+        _brokenPartMessage = new ClientPlayerMessage(
+            (byte)NetworkClientPlayerMessageType.BrokenPart,
+            id,
+            isReliable: true,
+            isTemporary: false,
+            ClientPlayerMessage.DataBufferSize
+        );
         _lockedMotionMessage = new NetworkClientPlayerLockedMotionMessage(id);
         _motionMessage = new NetworkClientPlayerMotionMessage(id);
         _motionReinitializedMessage = new NetworkClientPlayerMotionReinitializedMessage(id);
@@ -44,7 +54,8 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         dynamics.EventHandler += HandleDynamicsEvent;
         dynamics.CheckpointCrossedEventHandler += HandleCheckpointCrossed;
         ApplySimulationSide(dynamics);
-        if (dynamics.IsMotionInitialized) Initialize(dynamics);
+        if (dynamics.IsMotionInitialized)
+            Initialize(dynamics);
         DynamicsManager.Instance.TryAddNetworkClientPlayer(this);
     }
 
@@ -60,47 +71,64 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         set
         {
             _useTargetCommandToSynchronizeRemotely = value;
-            if (_dynamics is not null) _dynamics.IsSimulationDisabled = IsControlledRemotely && !value;
+            if (_dynamics is not null)
+                _dynamics.IsSimulationDisabled = IsControlledRemotely && !value;
         }
     }
 
     /// <summary>Interval at which the vehicle's state is sent, in seconds.</summary>
-    public float MessageSentTimeInterval => _useTargetCommandToSynchronizeRemotely
-        ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
-        : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;
+    public float MessageSentTimeInterval =>
+        _useTargetCommandToSynchronizeRemotely
+            ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
+            : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;
 
     /// <summary>ID of the player whose vehicle can't collide with this vehicle, or -1. Set on the device that controls this vehicle.</summary>
-    public sbyte DynamicsIdIgnoreCollision { get => _dynamicsIdIgnoreCollision; set => _dynamicsIdIgnoreCollision = value; }
+    public sbyte DynamicsIdIgnoreCollision
+    {
+        get => _dynamicsIdIgnoreCollision;
+        set => _dynamicsIdIgnoreCollision = value;
+    }
 
     private ClientPlayerMessage[] Messages =>
-    [
-        _brokenPartMessage, _lockedMotionMessage, _motionMessage, _motionReinitializedMessage, _backOnTrackMessage, _targetCommandMessage,
-        _raceFinishedMessage, _lostPacketMessage,
-    ];
+        [
+            _brokenPartMessage,
+            _lockedMotionMessage,
+            _motionMessage,
+            _motionReinitializedMessage,
+            _backOnTrackMessage,
+            _targetCommandMessage,
+            _raceFinishedMessage,
+            _lostPacketMessage,
+        ];
 
     public override void SetId(int id)
     {
         base.SetId(id);
-        foreach (ClientPlayerMessage message in Messages) message.SetId(id);
+        foreach (ClientPlayerMessage message in Messages)
+            message.SetId(id);
     }
 
     public override bool TrySetSimulationLocally(bool isSimulatedLocally)
     {
-        if (!base.TrySetSimulationLocally(isSimulatedLocally)) return false;
-        if (_dynamics is not null) ApplySimulationSide(_dynamics);
+        if (!base.TrySetSimulationLocally(isSimulatedLocally))
+            return false;
+        if (_dynamics is not null)
+            ApplySimulationSide(_dynamics);
         return true;
     }
 
     protected override void Dispose(bool disposing)
     {
-        if (_dynamics is not { } dynamics) return;
+        if (_dynamics is not { } dynamics)
+            return;
         StopIgnoringCollision(dynamics);
         DynamicsManager.Instance.TryRemoveNetworkClientPlayer(this);
         // The synchronisation with the other devices may have slowed down the game.
         DynamicsManager.Instance.TimeScale = 1f;
         dynamics.EventHandler -= HandleDynamicsEvent;
         dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossed;
-        foreach (ClientPlayerMessage message in Messages) message.Dispose();
+        foreach (ClientPlayerMessage message in Messages)
+            message.Dispose();
         _lagTimesById.Clear();
         _remotelyPlayerTimeOffsetsById.Clear();
         _motionDamper = null;
@@ -110,7 +138,8 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (_dynamics is not { } dynamics) return;
+        if (_dynamics is not { } dynamics)
+            return;
         switch (eventType)
         {
             case EventType.MotionInitialized:
@@ -150,12 +179,16 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     /// <summary>Sends the state of a local vehicle, or moves a remote vehicle. Called after each simulation update, on the same thread.</summary>
     private void Update(Dynamics dynamics)
     {
-        if (!_isConnected) return;
-        if (IsSimulatedLocally) SendState(dynamics);
-        else if (!_useTargetCommandToSynchronizeRemotely) Follow(dynamics);
+        if (!_isConnected)
+            return;
+        if (IsSimulatedLocally)
+            SendState(dynamics);
+        else if (!_useTargetCommandToSynchronizeRemotely)
+            Follow(dynamics);
         _frameCount = (int)dynamics.FrameCount;
         UpdateMessageSizes(dynamics.Time);
-        if (IsControlledRemotely) UpdateIgnoredCollision(dynamics);
+        if (IsControlledRemotely)
+            UpdateIgnoredCollision(dynamics);
     }
 
     private void ApplySimulationSide(Dynamics dynamics)

@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>Controls of a driver who waits for the start.</summary>
-public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlayerMessage(
-    (byte)NetworkClientPlayerMessageType.LockedMotion, id, isReliable: false, isTemporary: false, DataBufferSize)
+public sealed class NetworkClientPlayerLockedMotionMessage(int id)
+    : ClientPlayerMessage((byte)NetworkClientPlayerMessageType.LockedMotion, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
     public new const int DataBufferSize =
         ClientPlayerMessage.DataBufferSize + 2 * sizeof(float) + LockedMotion.DataBufferSize + sizeof(bool);
@@ -23,7 +23,11 @@ public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlaye
     public LockedMotion LockedMotion { get; } = new();
 
     /// <summary>Time relative to the start in seconds, never positive. `float.MinValue` before the countdown.</summary>
-    public float CountDownTime { get => _countDownTime; set => _countDownTime = MathF.Min(value, 0f); }
+    public float CountDownTime
+    {
+        get => _countDownTime;
+        set => _countDownTime = MathF.Min(value, 0f);
+    }
 
     public bool IsHonking { get; set; }
 

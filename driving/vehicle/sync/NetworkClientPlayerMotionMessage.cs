@@ -4,11 +4,11 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>Motion of a vehicle, and the driver's controls.</summary>
-public sealed class NetworkClientPlayerMotionMessage(int id) : ClientPlayerMessage(
-    (byte)NetworkClientPlayerMessageType.Motion, id, isReliable: false, isTemporary: false, DataBufferSize)
+public sealed class NetworkClientPlayerMotionMessage(int id)
+    : ClientPlayerMessage((byte)NetworkClientPlayerMessageType.Motion, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
-    public new const int DataBufferSize = ClientPlayerMessage.DataBufferSize + 14 * sizeof(float) + 2
-        + LiteMotion.DataBufferOptimizedSize + sizeof(sbyte);
+    public new const int DataBufferSize =
+        ClientPlayerMessage.DataBufferSize + 14 * sizeof(float) + 2 + LiteMotion.DataBufferOptimizedSize + sizeof(sbyte);
 
     private float _steeringControlAngle;
 

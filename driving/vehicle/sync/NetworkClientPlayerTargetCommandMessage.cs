@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>Contains the position that an AI vehicle is heading for. The other devices let their own AI drive the vehicle there.</summary>
-public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dynamics) : ClientPlayerMessage(
-    (byte)NetworkClientPlayerMessageType.TargetCommand, id, isReliable: false, isTemporary: false, DataBufferSize)
+public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dynamics)
+    : ClientPlayerMessage((byte)NetworkClientPlayerMessageType.TargetCommand, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
     public new const int DataBufferSize = ClientPlayerMessage.DataBufferSize + 7 * sizeof(float) + sizeof(short);
 
@@ -27,14 +27,22 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
     public short VehicleStatus { get; private set; } = -1;
 
     /// <summary>Whether the message contains a target.</summary>
-    public bool IsValid => !float.IsPositiveInfinity(TargetPosition.X) || !float.IsPositiveInfinity(TargetPosition.Y)
+    public bool IsValid =>
+        !float.IsPositiveInfinity(TargetPosition.X)
+        || !float.IsPositiveInfinity(TargetPosition.Y)
         || !float.IsPositiveInfinity(TargetPosition.Z);
 
     /// <summary>The vehicle's frame count when the message was sent.</summary>
     public float FrameCount => Time / DynamicsManager.Instance.FixedDeltaTime;
 
-    public void Set(Vector3 targetPosition, float longitudinalVelocity, float anticipatedVelocity, int racingLineItemIndex,
-        float racingLineLerpCoefficient, short vehicleStatus)
+    public void Set(
+        Vector3 targetPosition,
+        float longitudinalVelocity,
+        float anticipatedVelocity,
+        int racingLineItemIndex,
+        float racingLineLerpCoefficient,
+        short vehicleStatus
+    )
     {
         TargetPosition = targetPosition;
         LongitudinalVelocity = longitudinalVelocity;
@@ -61,15 +69,16 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
         var target = new Vector3();
         target.Deserialize(reader);
         // Infinite values are valid: they stand for no target.
-        if (!target.IsFinite() && !target.Equals(_noPosition)) throw new InvalidDataException($"Invalid target: {target}");
+        if (!target.IsFinite() && !target.Equals(_noPosition))
+            throw new InvalidDataException($"Invalid target: {target}");
         float velocity = reader.ReadNumber();
         float anticipatedVelocity = reader.ReadFinite();
         int itemIndex = reader.ReadInt32();
-        if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"Invalid index on the racing line: {itemIndex}");
+        if (itemIndex < -1 || itemIndex >= ItemCount)
+            throw new InvalidDataException($"Invalid index on the racing line: {itemIndex}");
         Set(target, velocity, anticipatedVelocity, itemIndex, reader.ReadNumber(), reader.ReadInt16());
     }
 
-    private int ItemCount => dynamics.RacingLineAnalyzer is { } line
-        ? Math.Max(line.RacingLine?.ItemCount ?? 0, line.ReversedRacingLine?.ItemCount ?? 0)
-        : 0;
+    private int ItemCount =>
+        dynamics.RacingLineAnalyzer is { } line ? Math.Max(line.RacingLine?.ItemCount ?? 0, line.ReversedRacingLine?.ItemCount ?? 0) : 0;
 }

@@ -14,7 +14,8 @@ internal sealed class PlayerValues
         get
         {
             float sum = 0f;
-            foreach ((_, float value) in _valuesById) sum += value;
+            foreach ((_, float value) in _valuesById)
+                sum += value;
             return sum / _valuesById.Count;
         }
     }
@@ -28,7 +29,8 @@ internal sealed class PlayerValues
     /// <summary>Removes the value of a player who has left.</summary>
     public void Remove(int id)
     {
-        if (_valuesById.Remove(id)) UpdateMinMax();
+        if (_valuesById.Remove(id))
+            UpdateMinMax();
     }
 
     public void Clear()

@@ -21,20 +21,23 @@ public sealed partial class SyncMultiplayerManager
 
     private void HandleReceiveMessageEvent(byte[]? buffer)
     {
-        if (buffer is null) return;
+        if (buffer is null)
+            return;
         if (buffer.Length == 0)
         {
             MainThread.Post(static () => Logger.Log(Tag, "HandleReceiveMessageEvent: Invalid messageSize"));
             return;
         }
-        lock (_receivedMessageDataBuffersLocker) _receivedMessageDataBuffers.Enqueue(buffer);
+        lock (_receivedMessageDataBuffersLocker)
+            _receivedMessageDataBuffers.Enqueue(buffer);
         OnMainThread(HandleReceivedMessageDataBuffers);
     }
 
     private void HandleReceivedMessageDataBuffers()
     {
         // A message that arrives while another is being handled waits for its turn.
-        if (_isHandlingMessages) return;
+        if (_isHandlingMessages)
+            return;
         _isHandlingMessages = true;
         while (TryTakeBuffer(out byte[]? buffer))
         {
@@ -52,12 +55,14 @@ public sealed partial class SyncMultiplayerManager
 
     private bool TryTakeBuffer(out byte[]? buffer)
     {
-        lock (_receivedMessageDataBuffersLocker) return _receivedMessageDataBuffers.TryDequeue(out buffer);
+        lock (_receivedMessageDataBuffersLocker)
+            return _receivedMessageDataBuffers.TryDequeue(out buffer);
     }
 
     private void Handle(byte[] buffer)
     {
-        if (_header is not { } header) return;
+        if (_header is not { } header)
+            return;
         switch ((MessageType)buffer[0])
         {
             case MessageType.ServerDisconnection:
@@ -72,20 +77,26 @@ public sealed partial class SyncMultiplayerManager
 
     private void HandleClientPlayerMessage(ClientPlayerMessage header)
     {
-        if (header.ClientPlayerMessageType == GiveUpMessageType) return;
+        if (header.ClientPlayerMessageType == GiveUpMessageType)
+            return;
         RacerData? racer = FindRacer(header.Id);
         // This device simulates the car itself, so messages about it from other devices are invalid.
-        if (racer is { IsLocal: true }) return;
-        if (_clientPlayersById.TryGetValue(header.Id, out ClientPlayer? player)) Deliver(player, header);
-        else if (header.Id == -1) RaiseEvent(header);
-        else if (racer is not null) QueueMessage(header);
+        if (racer is { IsLocal: true })
+            return;
+        if (_clientPlayersById.TryGetValue(header.Id, out ClientPlayer? player))
+            Deliver(player, header);
+        else if (header.Id == -1)
+            RaiseEvent(header);
+        else if (racer is not null)
+            QueueMessage(header);
     }
 
     private RacerData? FindRacer(int id)
     {
         IReadOnlyList<RacerData> racers = _wrapper?.RacerDataArray ?? [];
         for (int i = 0; i < racers.Count; i++)
-            if (racers[i].PlayerId == id) return racers[i];
+            if (racers[i].PlayerId == id)
+                return racers[i];
         return null;
     }
 
@@ -93,23 +104,27 @@ public sealed partial class SyncMultiplayerManager
     {
         if (!_clientPlayerMessagesById.TryGetValue(header.Id, out Queue<ClientPlayerMessage>? pending))
             _clientPlayerMessagesById.Add(header.Id, pending = []);
-        if (pending.Count == MaxPendingMessages) pending.Dequeue();
+        if (pending.Count == MaxPendingMessages)
+            pending.Dequeue();
         pending.Enqueue(new ClientPlayerMessage(header));
     }
 
     private void DeliverPending(int pendingId, ClientPlayer player)
     {
-        if (!_clientPlayerMessagesById.Remove(pendingId, out Queue<ClientPlayerMessage>? pending)) return;
+        if (!_clientPlayerMessagesById.Remove(pendingId, out Queue<ClientPlayerMessage>? pending))
+            return;
         foreach (ClientPlayerMessage message in pending)
         {
-            if (message.Id != player.Id) message.SetId(player.Id);
+            if (message.Id != player.Id)
+                message.SetId(player.Id);
             Deliver(player, message);
         }
     }
 
     private void Deliver(ClientPlayer player, ClientPlayerMessage message)
     {
-        if (!player.TryReceiveMessageFromServer(message)) RaiseEvent(message);
+        if (!player.TryReceiveMessageFromServer(message))
+            RaiseEvent(message);
     }
 
     private void RaiseEvent(ClientPlayerMessage message)
@@ -122,7 +137,8 @@ public sealed partial class SyncMultiplayerManager
         {
             Logger.LogWarning(Tag, $"RaiseEvent exception: {error}");
         }
-        if (message.IsTemporary) message.Dispose();
+        if (message.IsTemporary)
+            message.Dispose();
     }
 
     private void ClearMessages()
@@ -130,6 +146,7 @@ public sealed partial class SyncMultiplayerManager
         _clientPlayerMessagesById.Clear();
         _header?.Dispose();
         _header = null;
-        lock (_receivedMessageDataBuffersLocker) _receivedMessageDataBuffers.Clear();
+        lock (_receivedMessageDataBuffersLocker)
+            _receivedMessageDataBuffers.Clear();
     }
 }

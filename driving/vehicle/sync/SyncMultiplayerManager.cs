@@ -16,7 +16,11 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     private Listeners<SyncMultiplayerManagerEvent> _eventHandler;
 
     /// <summary>Raised for messages that no player handles, such as messages about the whole race. A handler is never added twice.</summary>
-    public event SyncMultiplayerManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
+    public event SyncMultiplayerManagerEvent EventHandler
+    {
+        add => _eventHandler.Add(value);
+        remove => _eventHandler.Remove(value);
+    }
 
     /// <summary>The transport between the devices. Setting it to null disconnects and removes all players.</summary>
     public ISyncMultiplayerWrapper? Wrapper
@@ -24,7 +28,8 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         get => _wrapper;
         set
         {
-            if (ReferenceEquals(_wrapper, value)) return;
+            if (ReferenceEquals(_wrapper, value))
+                return;
             if (_wrapper is not null)
             {
                 _wrapper.ReceiveMessage -= HandleReceiveMessageEvent;
@@ -56,8 +61,10 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     public void SendMessage(ClientPlayerMessage message)
     {
         byte[] bytes = message.ToDataBuffer();
-        if (IsConnected) _wrapper!.SendMessage(bytes, message.IsReliable);
-        if (message.IsTemporary) message.Dispose();
+        if (IsConnected)
+            _wrapper!.SendMessage(bytes, message.IsReliable);
+        if (message.IsTemporary)
+            message.Dispose();
     }
 
     /// <summary>Adds a player, and delivers the messages that arrived earlier. Returns false if the ID is taken.</summary>
@@ -68,7 +75,8 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
             _header ??= new ClientPlayerMessage(0, clientPlayer.Id, true, false, ClientPlayerMessage.DataBufferSize);
             _heroClientPlayer = clientPlayer;
         }
-        if (!_clientPlayersById.TryAdd(clientPlayer.Id, clientPlayer)) return false;
+        if (!_clientPlayersById.TryAdd(clientPlayer.Id, clientPlayer))
+            return false;
         DeliverPending(clientPlayer.Id, clientPlayer);
         return true;
     }
@@ -76,8 +84,10 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     /// <summary>Removes a player without disposing it.</summary>
     public bool TryRemoveClientPlayer(int clientPlayerId)
     {
-        if (!_clientPlayersById.Remove(clientPlayerId, out ClientPlayer? player)) return false;
-        if (ReferenceEquals(player, _heroClientPlayer)) _heroClientPlayer = null;
+        if (!_clientPlayersById.Remove(clientPlayerId, out ClientPlayer? player))
+            return false;
+        if (ReferenceEquals(player, _heroClientPlayer))
+            _heroClientPlayer = null;
         return true;
     }
 
@@ -87,8 +97,10 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     /// <summary>Notifies every player that the connection is lost, and removes them.</summary>
     public bool TryDisconnect()
     {
-        if (_clientPlayersById.Count == 0) return false;
-        foreach (int id in _clientPlayersById.Keys.ToArray()) TryDisconnectClient(id);
+        if (_clientPlayersById.Count == 0)
+            return false;
+        foreach (int id in _clientPlayersById.Keys.ToArray())
+            TryDisconnectClient(id);
         Clear();
         return true;
     }
@@ -96,12 +108,14 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     /// <summary>Gets the average latency to the other players in seconds. Returns false if nothing was measured yet.</summary>
     public bool TryGetAverageLagTime(out float averageLagTime)
     {
-        if (_heroClientPlayer is not null) return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);
+        if (_heroClientPlayer is not null)
+            return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);
         float sum = 0f;
         int count = 0;
         foreach (ClientPlayer player in _clientPlayersById.Values)
         {
-            if (!player.TryGetAverageLagTimeWithClients(out float lag)) continue;
+            if (!player.TryGetAverageLagTimeWithClients(out float lag))
+                continue;
             sum += lag;
             count++;
         }
@@ -127,13 +141,16 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
 
     private static void OnMainThread(Action action)
     {
-        if (MainThread.IsCurrent) action();
-        else MainThread.Post(action);
+        if (MainThread.IsCurrent)
+            action();
+        else
+            MainThread.Post(action);
     }
 
     private bool TryDisconnectClient(int clientPlayerId)
     {
-        if (!_clientPlayersById.TryGetValue(clientPlayerId, out ClientPlayer? player)) return false;
+        if (!_clientPlayersById.TryGetValue(clientPlayerId, out ClientPlayer? player))
+            return false;
         Deliver(player, new ClientPlayerMessage(0, clientPlayerId, true, isTemporary: true, ClientPlayerMessage.DataBufferSize));
         return true;
     }
@@ -141,7 +158,8 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     /// <summary>Changes a player's ID. Returns false if no player has the old ID, or if the new ID is taken.</summary>
     private bool TryChangePlayerId(int oldId, int newId)
     {
-        if (_clientPlayersById.ContainsKey(newId) || !_clientPlayersById.Remove(oldId, out ClientPlayer? player)) return false;
+        if (_clientPlayersById.ContainsKey(newId) || !_clientPlayersById.Remove(oldId, out ClientPlayer? player))
+            return false;
         player.SetId(newId);
         _clientPlayersById.Add(newId, player);
         DeliverPending(oldId, player);
@@ -150,7 +168,8 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
 
     private void Clear()
     {
-        foreach (ClientPlayer player in _clientPlayersById.Values) player.Dispose();
+        foreach (ClientPlayer player in _clientPlayersById.Values)
+            player.Dispose();
         _clientPlayersById.Clear();
         _heroClientPlayer = null;
         ClearMessages();

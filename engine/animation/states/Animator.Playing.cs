@@ -12,6 +12,7 @@ public sealed partial class Animator
 
     /// <summary>Returns the clip of the current state and its weight in the mix.</summary>
     public (AnimationClip? Clip, float Weight) GetCurrentClip(int layer) => Run(layer)?.CurrentClip ?? default;
+
     public (AnimationClip? Clip, float Weight) GetNextClip(int layer) => Run(layer)?.NextClip ?? default;
 
     public bool HasState(int layer, int nameHash) => Run(layer)?.Find(nameHash) is not null;
@@ -26,8 +27,8 @@ public sealed partial class Animator
         Play(stateHash, layer, normalizedTime, null);
 
     /// <summary>Returns the state behaviours of type T. Each animator has its own copies of them.</summary>
-    public T[] GetBehaviours<T>() where T : StateBehaviour =>
-        Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
+    public T[] GetBehaviours<T>()
+        where T : StateBehaviour => Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
 
     /// <summary>Advances by one frame and applies the pose.</summary>
     internal void Advance()
@@ -40,8 +41,10 @@ public sealed partial class Animator
         float seconds = Clock.FrameTime * _speed;
         AnimatorLayerRun[] layers = _layers;
         _pose ??= new Pose(SceneObject);
-        foreach (AnimatorLayerRun layer in layers) layer.Advance(this, seconds);
-        foreach (AnimatorLayerRun layer in layers) layer.Show(this, _pose);
+        foreach (AnimatorLayerRun layer in layers)
+            layer.Advance(this, seconds);
+        foreach (AnimatorLayerRun layer in layers)
+            layer.Show(this, _pose);
         _pose.Write();
         ClipEvents.Call();
     }
@@ -63,7 +66,8 @@ public sealed partial class Animator
                 AnimatorTest.Equal => now == value,
                 _ => now != value,
             };
-            if (!holds) return false;
+            if (!holds)
+                return false;
         }
         return true;
     }
@@ -71,7 +75,8 @@ public sealed partial class Animator
     internal void ConsumeTriggers((int Parameter, AnimatorTest Test, float Value)[] conditions)
     {
         foreach ((int parameter, _, _) in conditions)
-            if (_graph!.Parameters[parameter].Kind is AnimatorParameterKind.Trigger) _values[parameter] = 0;
+            if (_graph!.Parameters[parameter].Kind is AnimatorParameterKind.Trigger)
+                _values[parameter] = 0;
     }
 
     protected override void OnEnable() => AnimationStage.Animators.Add(this, 0);
@@ -79,17 +84,20 @@ public sealed partial class Animator
     protected override void OnDisable()
     {
         AnimationStage.Animators.Remove(this, 0);
-        if (!SceneObject.ActiveInHierarchy) Restart();
+        if (!SceneObject.ActiveInHierarchy)
+            Restart();
     }
 
     private AnimatorLayerRun? Run(int layer) => Graph is not null && (uint)layer < (uint)_layers.Length ? _layers[layer] : null;
 
     private void Play(int stateHash, int layer, float normalizedTime, string? name)
     {
-        if (Graph is null) return;
+        if (Graph is null)
+            return;
         for (int i = Math.Max(0, layer); i < _layers.Length && (layer < 0 || i == layer); i++)
         {
-            if (_layers[i].Find(stateHash) is not { } state) continue;
+            if (_layers[i].Find(stateHash) is not { } state)
+                continue;
             _layers[i].RequestState(state, normalizedTime);
             return;
         }

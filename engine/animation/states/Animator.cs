@@ -7,8 +7,11 @@ public sealed partial class Animator : Component
 {
     private static readonly int[] _noValues = [];
 
-    [Authored(Optional = true)] internal AnimatorController? _controller;
-    [Authored] internal float _speed = 1f;
+    [Authored(Optional = true)]
+    internal AnimatorController? _controller;
+
+    [Authored]
+    internal float _speed = 1f;
 
     private AnimatorGraph? _graph;
     private int[] _values = _noValues;
@@ -23,17 +26,23 @@ public sealed partial class Animator : Component
         get => _controller == null ? null : _controller;
         set
         {
-            if (ReferenceEquals(_controller, value)) return;
+            if (ReferenceEquals(_controller, value))
+                return;
             _controller = value;
             _graph = null;
             _values = _noValues;
             _layers = [];
-            if (IsActiveAndEnabled) AnimationStage.Animators.Add(this, 0);
+            if (IsActiveAndEnabled)
+                AnimationStage.Animators.Add(this, 0);
         }
     }
 
     /// <summary>Playback speed of all states. At 0 the current pose is still applied.</summary>
-    public float Speed { get => _speed; set => _speed = value; }
+    public float Speed
+    {
+        get => _speed;
+        set => _speed = value;
+    }
 
     /// <summary>Whether the animator has a controller and an active object.</summary>
     public bool IsInitialized => _controller != null && SceneObject.ActiveInHierarchy;
@@ -46,33 +55,44 @@ public sealed partial class Animator : Component
     public static int HashOf(string name)
     {
         uint hash = 2166136261;
-        foreach (char letter in name) hash = (hash ^ letter) * 16777619;
+        foreach (char letter in name)
+            hash = (hash ^ letter) * 16777619;
         return hash == int.MaxValue ? 1 : (int)hash;
     }
 
     public bool GetBool(string name) => GetBool(HashOf(name));
+
     public bool GetBool(int nameHash) => Read(nameHash, AnimatorParameterKind.Bool) != 0;
+
     public void SetBool(string name, bool value) => SetBool(HashOf(name), value);
+
     public void SetBool(int nameHash, bool value) => Write(nameHash, AnimatorParameterKind.Bool, value ? 1 : 0);
 
     public int GetInt(string name) => GetInt(HashOf(name));
+
     public int GetInt(int nameHash) => Read(nameHash, AnimatorParameterKind.Int);
+
     public void SetInt(string name, int value) => SetInt(HashOf(name), value);
+
     public void SetInt(int nameHash, int value) => Write(nameHash, AnimatorParameterKind.Int, value);
 
     public float GetFloat(string name) => GetFloat(HashOf(name));
+
     public float GetFloat(int nameHash) => BitConverter.Int32BitsToSingle(Read(nameHash, AnimatorParameterKind.Float));
+
     public void SetFloat(int nameHash, float value) => Write(nameHash, AnimatorParameterKind.Float, BitConverter.SingleToInt32Bits(value));
 
     /// <summary>Sets a trigger. It stays set until a transition consumes it.</summary>
     public void SetTrigger(string name) => SetTrigger(HashOf(name));
+
     public void SetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 1);
 
     private AnimatorGraph? Graph
     {
         get
         {
-            if (_graph is not null || _controller == null) return _graph;
+            if (_graph is not null || _controller == null)
+                return _graph;
             _graph = _controller.Graph;
             Restart();
             return _graph;
@@ -82,7 +102,8 @@ public sealed partial class Animator : Component
     /// <summary>Resets all parameters to their initial values and all layers to before their first state.</summary>
     private void Restart()
     {
-        if (_graph is null) return;
+        if (_graph is null)
+            return;
         _values = new int[_graph.Parameters.Length];
         for (int i = 0; i < _values.Length; i++)
         {
@@ -92,21 +113,25 @@ public sealed partial class Animator : Component
         }
         if (_layers.Length != _graph.Layers.Length)
             _layers = [.. _graph.Layers.Select(static (layer, index) => new AnimatorLayerRun(layer, index))];
-        foreach (AnimatorLayerRun layer in _layers) layer.Restart();
+        foreach (AnimatorLayerRun layer in _layers)
+            layer.Restart();
     }
 
     private int Read(int nameHash, AnimatorParameterKind kind) => Find(nameHash, kind) is >= 0 and var parameter ? _values[parameter] : 0;
 
     private void Write(int nameHash, AnimatorParameterKind kind, int value)
     {
-        if (Find(nameHash, kind) is >= 0 and var parameter) _values[parameter] = value;
+        if (Find(nameHash, kind) is >= 0 and var parameter)
+            _values[parameter] = value;
     }
 
     private int Find(int nameHash, AnimatorParameterKind kind)
     {
-        if (Graph is not { } graph) return -1;
+        if (Graph is not { } graph)
+            return -1;
         int parameter = graph.FindParameter(nameHash);
-        if (parameter >= 0 && graph.Parameters[parameter].Kind == kind) return parameter;
+        if (parameter >= 0 && graph.Parameters[parameter].Kind == kind)
+            return parameter;
         string description = parameter < 0 ? $"with the hash {nameHash}" : graph.Parameters[parameter].Name;
         Log.Warning($"The animator of {Name} has no {kind} parameter {description}", this);
         return -1;

@@ -21,8 +21,11 @@ public sealed class AnimatorBuilder
     public static implicit operator AnimatorController(AnimatorBuilder builder) => builder.Build();
 
     public AnimatorBuilder Float(string name, float start = 0f) => Add(name, AnimatorParameterKind.Float, start);
+
     public AnimatorBuilder Int(string name, int start = 0) => Add(name, AnimatorParameterKind.Int, start);
+
     public AnimatorBuilder Bool(string name, bool start = false) => Add(name, AnimatorParameterKind.Bool, start ? 1f : 0f);
+
     public AnimatorBuilder Trigger(string name) => Add(name, AnimatorParameterKind.Trigger, 0f);
 
     /// <summary>Begins another layer, which is blended over the previous ones.</summary>
@@ -31,7 +34,12 @@ public sealed class AnimatorBuilder
         // The default layer has no states yet: replace it.
         if (_controller._layers.Count == 1 && _controller._layers[0].Machine is { States.Count: 0, Machines.Count: 0 })
             _controller._layers.Clear();
-        var layer = new AnimatorLayer { Name = name, Weight = weight, Machine = { Name = name } };
+        var layer = new AnimatorLayer
+        {
+            Name = name,
+            Weight = weight,
+            Machine = { Name = name },
+        };
         _controller._layers.Add(layer);
         _groups.Clear();
         _groups.Push(layer.Machine);
@@ -43,7 +51,13 @@ public sealed class AnimatorBuilder
     /// <summary>Adds a state. The first state of a layer or group is its initial one.</summary>
     public AnimatorBuilder State(string name, AnimationClip? clip = null, float speed = 1f, string tag = "")
     {
-        _state = new AnimatorState { Name = name, Clip = clip, Speed = speed, Tag = tag };
+        _state = new AnimatorState
+        {
+            Name = name,
+            Clip = clip,
+            Speed = speed,
+            Tag = tag,
+        };
         _groups.Peek().States.Add(_state);
         _transition = null;
         return this;
@@ -74,7 +88,12 @@ public sealed class AnimatorBuilder
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {
-        _transition = new AnimatorTransition { Target = target, Seconds = seconds, Restarts = restarts };
+        _transition = new AnimatorTransition
+        {
+            Target = target,
+            Seconds = seconds,
+            Restarts = restarts,
+        };
         (_state?.Transitions ?? _groups.Peek().Transitions).Add(_transition);
         return this;
     }
@@ -82,9 +101,13 @@ public sealed class AnimatorBuilder
     /// <summary>Adds a condition to the last transition: the bool has this value, or the trigger is set.</summary>
     public AnimatorBuilder When(string parameter, bool isSet = true) =>
         When(parameter, isSet ? AnimatorTest.IsSet : AnimatorTest.IsNotSet, 0f);
+
     public AnimatorBuilder WhenAbove(string parameter, float value) => When(parameter, AnimatorTest.Greater, value);
+
     public AnimatorBuilder WhenBelow(string parameter, float value) => When(parameter, AnimatorTest.Less, value);
+
     public AnimatorBuilder WhenEqual(string parameter, int value) => When(parameter, AnimatorTest.Equal, value);
+
     public AnimatorBuilder WhenNotEqual(string parameter, int value) => When(parameter, AnimatorTest.NotEqual, value);
 
     /// <summary>Allows the last transition only from this normalised time of the state.</summary>
@@ -107,17 +130,32 @@ public sealed class AnimatorBuilder
         return faults.Count == 0 ? _controller : throw new InvalidOperationException(string.Join("\n", faults));
     }
 
-    private AnimatorTransition LastTransition => _transition ?? throw new InvalidOperationException($"{_controller.Name} has a condition before its first transition");
+    private AnimatorTransition LastTransition =>
+        _transition ?? throw new InvalidOperationException($"{_controller.Name} has a condition before its first transition");
 
     private AnimatorBuilder When(string parameter, AnimatorTest test, float value)
     {
-        LastTransition.Conditions.Add(new AnimatorCondition { Parameter = parameter, Test = test, Value = value });
+        LastTransition.Conditions.Add(
+            new AnimatorCondition
+            {
+                Parameter = parameter,
+                Test = test,
+                Value = value,
+            }
+        );
         return this;
     }
 
     private AnimatorBuilder Add(string name, AnimatorParameterKind kind, float start)
     {
-        _controller._parameters.Add(new AnimatorParameter { _name = name, _kind = kind, _start = start });
+        _controller._parameters.Add(
+            new AnimatorParameter
+            {
+                _name = name,
+                _kind = kind,
+                _start = start,
+            }
+        );
         return this;
     }
 }

@@ -3,14 +3,15 @@ namespace Engine;
 /// <summary>A graph of states, with the parameters that control its transitions. Several animators can share it.</summary>
 public sealed class AnimatorController : EngineObject
 {
-    [Authored] internal List<AnimatorParameter> _parameters = [];
-    [Authored] internal List<AnimatorLayer> _layers = [];
+    [Authored]
+    internal List<AnimatorParameter> _parameters = [];
+
+    [Authored]
+    internal List<AnimatorLayer> _layers = [];
 
     private AnimatorGraph? _graph;
 
-    public AnimatorController()
-    {
-    }
+    public AnimatorController() { }
 
     public AnimatorController(string name) => Name = name;
 
@@ -38,9 +39,14 @@ public enum AnimatorParameterKind
 [Storable]
 public sealed class AnimatorParameter
 {
-    [Authored] internal string _name = "";
-    [Authored] internal AnimatorParameterKind _kind;
-    [Authored] internal float _start;
+    [Authored]
+    internal string _name = "";
+
+    [Authored]
+    internal AnimatorParameterKind _kind;
+
+    [Authored]
+    internal float _start;
 
     public string Name => _name;
     public int NameHash => Animator.HashOf(_name);
@@ -54,36 +60,61 @@ public sealed class AnimatorParameter
 [Storable]
 internal sealed class AnimatorLayer
 {
-    [Authored] public string Name = "";
-    [Authored] public float Weight = 1f;
-    [Authored] public AnimatorMachine Machine = new();
+    [Authored]
+    public string Name = "";
+
+    [Authored]
+    public float Weight = 1f;
+
+    [Authored]
+    public AnimatorMachine Machine = new();
 }
 
 /// <summary>A group of states, which may contain further groups.</summary>
 [Storable]
 internal sealed class AnimatorMachine
 {
-    [Authored] public string Name = "";
-    [Authored] public List<AnimatorState> States = [];
-    [Authored] public List<AnimatorMachine> Machines = [];
+    [Authored]
+    public string Name = "";
+
+    [Authored]
+    public List<AnimatorState> States = [];
+
+    [Authored]
+    public List<AnimatorMachine> Machines = [];
 
     /// <summary>Name of the initial state or group. If empty, the first state is used.</summary>
-    [Authored] public string Start = "";
+    [Authored]
+    public string Start = "";
 
     /// <summary>Transitions that can be taken from every state of the group.</summary>
-    [Authored] public List<AnimatorTransition> Transitions = [];
-    [Authored] public List<StateBehaviour> Behaviours = [];
+    [Authored]
+    public List<AnimatorTransition> Transitions = [];
+
+    [Authored]
+    public List<StateBehaviour> Behaviours = [];
 }
 
 [Storable]
 internal sealed class AnimatorState
 {
-    [Authored] public string Name = "";
-    [Authored] public string Tag = "";
-    [Authored(Optional = true)] public AnimationClip? Clip;
-    [Authored] public float Speed = 1f;
-    [Authored] public List<AnimatorTransition> Transitions = [];
-    [Authored] public List<StateBehaviour> Behaviours = [];
+    [Authored]
+    public string Name = "";
+
+    [Authored]
+    public string Tag = "";
+
+    [Authored(Optional = true)]
+    public AnimationClip? Clip;
+
+    [Authored]
+    public float Speed = 1f;
+
+    [Authored]
+    public List<AnimatorTransition> Transitions = [];
+
+    [Authored]
+    public List<StateBehaviour> Behaviours = [];
 }
 
 /// <summary>A transition to another state, possible while all its conditions are met.</summary>
@@ -91,20 +122,26 @@ internal sealed class AnimatorState
 internal sealed class AnimatorTransition
 {
     /// <summary>The name of a state or group, or its path from the layer.</summary>
-    [Authored] public string Target = "";
-    [Authored] public List<AnimatorCondition> Conditions = [];
+    [Authored]
+    public string Target = "";
+
+    [Authored]
+    public List<AnimatorCondition> Conditions = [];
 
     /// <summary>
     /// The earliest time of the transition, as a multiple of the state's duration. If negative, the transition is taken as soon as its conditions are
     /// met or, if it has none, at the state's end.
     /// </summary>
-    [Authored] public float ExitTime = -1f;
+    [Authored]
+    public float ExitTime = -1f;
 
     /// <summary>Duration of the crossfade in seconds.</summary>
-    [Authored] public float Seconds;
+    [Authored]
+    public float Seconds;
 
     /// <summary>Whether a group's transition may restart the state that is already playing.</summary>
-    [Authored] public bool Restarts;
+    [Authored]
+    public bool Restarts;
 }
 
 internal enum AnimatorTest
@@ -121,7 +158,12 @@ internal enum AnimatorTest
 [Storable]
 internal struct AnimatorCondition
 {
-    [Authored] public string Parameter;
-    [Authored] public AnimatorTest Test;
-    [Authored] public float Value;
+    [Authored]
+    public string Parameter;
+
+    [Authored]
+    public AnimatorTest Test;
+
+    [Authored]
+    public float Value;
 }

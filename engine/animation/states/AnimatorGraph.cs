@@ -19,7 +19,8 @@ internal sealed class AnimatorGraph
         public bool Contains(State? state)
         {
             for (Machine? at = state?.Machine; at is not null; at = at.Parent)
-                if (ReferenceEquals(at, this)) return true;
+                if (ReferenceEquals(at, this))
+                    return true;
             return false;
         }
     }
@@ -73,7 +74,8 @@ internal sealed class AnimatorGraph
         Parameters = [.. controller._parameters];
         Hashes = [.. Parameters.Select(static parameter => parameter.NameHash)];
         Layers = [.. controller._layers.Select(Prepare)];
-        foreach (string fault in Faults) Log.Error(fault, controller);
+        foreach (string fault in Faults)
+            Log.Error(fault, controller);
     }
 
     public int FindParameter(int hash) => Array.IndexOf(Hashes, hash);
@@ -83,30 +85,48 @@ internal sealed class AnimatorGraph
         var states = new List<State>();
         var machines = new List<Machine>();
         Collect(source.Machine, source.Name, null);
-        foreach (State state in states) state.Transitions = Resolve(state.Source.Transitions, state.Path);
-        foreach (Machine machine in machines) machine.Transitions = Resolve(machine.Source.Transitions, machine.Path);
+        foreach (State state in states)
+            state.Transitions = Resolve(state.Source.Transitions, state.Path);
+        foreach (Machine machine in machines)
+            machine.Transitions = Resolve(machine.Source.Transitions, machine.Path);
         return new Layer
         {
-            Name = source.Name, Weight = source.Weight, States = [.. states], Machines = [.. machines], Start = StartOf(machines[0]),
+            Name = source.Name,
+            Weight = source.Weight,
+            States = [.. states],
+            Machines = [.. machines],
+            Start = StartOf(machines[0]),
         };
 
         void Collect(AnimatorMachine machine, string path, Machine? parent)
         {
             var added = new Machine
             {
-                Source = machine, Path = path, Hash = Animator.HashOf(path), Parent = parent, Index = machines.Count,
+                Source = machine,
+                Path = path,
+                Hash = Animator.HashOf(path),
+                Parent = parent,
+                Index = machines.Count,
             };
             machines.Add(added);
             foreach (AnimatorState state in machine.States)
             {
                 string full = $"{path}.{state.Name}";
-                states.Add(new State
-                {
-                    Source = state, Path = full, Hash = Animator.HashOf(full), NameHash = Animator.HashOf(state.Name),
-                    TagHash = Animator.HashOf(state.Tag), Machine = added, Index = states.Count,
-                });
+                states.Add(
+                    new State
+                    {
+                        Source = state,
+                        Path = full,
+                        Hash = Animator.HashOf(full),
+                        NameHash = Animator.HashOf(state.Name),
+                        TagHash = Animator.HashOf(state.Tag),
+                        Machine = added,
+                        Index = states.Count,
+                    }
+                );
             }
-            foreach (AnimatorMachine inner in machine.Machines) Collect(inner, $"{path}.{inner.Name}", added);
+            foreach (AnimatorMachine inner in machine.Machines)
+                Collect(inner, $"{path}.{inner.Name}", added);
         }
 
         Transition[] Resolve(List<AnimatorTransition> transitions, string from)
@@ -125,11 +145,20 @@ internal sealed class AnimatorGraph
                 {
                     AnimatorCondition condition = transition.Conditions[i];
                     int parameter = FindParameter(Animator.HashOf(condition.Parameter));
-                    if (parameter < 0) Faults.Add($"The animator {_name} has no parameter {condition.Parameter}, which a transition from {from} uses");
+                    if (parameter < 0)
+                        Faults.Add($"The animator {_name} has no parameter {condition.Parameter}, which a transition from {from} uses");
                     isWhole &= parameter >= 0;
                     conditions[i] = (parameter, condition.Test, condition.Value);
                 }
-                if (isWhole) resolved.Add(new Transition { Source = transition, Target = target, Conditions = conditions });
+                if (isWhole)
+                    resolved.Add(
+                        new Transition
+                        {
+                            Source = transition,
+                            Target = target,
+                            Conditions = conditions,
+                        }
+                    );
             }
             return [.. resolved];
         }
@@ -138,8 +167,11 @@ internal sealed class AnimatorGraph
         {
             string path = $"{source.Name}.{name}";
             return states.Find(state => state.Source.Name == name || state.Path == name || state.Path == path)
-                ?? (machines.Find(machine => machine.Source.Name == name || machine.Path == name || machine.Path == path) is { } group
-                    ? StartOf(group) : null);
+                ?? (
+                    machines.Find(machine => machine.Source.Name == name || machine.Path == name || machine.Path == path) is { } group
+                        ? StartOf(group)
+                        : null
+                );
         }
 
         State? StartOf(Machine machine)
@@ -147,12 +179,14 @@ internal sealed class AnimatorGraph
             string start = machine.Source.Start;
             if (start.Length > 0)
             {
-                if (states.Find(state => ReferenceEquals(state.Machine, machine) && state.Source.Name == start) is { } named) return named;
+                if (states.Find(state => ReferenceEquals(state.Machine, machine) && state.Source.Name == start) is { } named)
+                    return named;
                 if (machines.Find(inner => ReferenceEquals(inner.Parent, machine) && inner.Source.Name == start) is { } group)
                     return StartOf(group);
                 Faults.Add($"The animator {_name} has no state {start}, the initial state of {machine.Path}");
             }
-            if (states.Find(state => ReferenceEquals(state.Machine, machine)) is { } first) return first;
+            if (states.Find(state => ReferenceEquals(state.Machine, machine)) is { } first)
+                return first;
             return machines.Find(inner => ReferenceEquals(inner.Parent, machine)) is { } firstGroup ? StartOf(firstGroup) : null;
         }
     }

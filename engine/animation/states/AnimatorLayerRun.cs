@@ -50,7 +50,9 @@ internal sealed class AnimatorLayerRun
     public bool IsMixing => _isMixing;
 
     public AnimatorStateInfo Current =>
-        _isPlaying ? Describe(_current.State, _current.Time) : _layer.Start is { } start ? Describe(start, 0.0) : default;
+        _isPlaying ? Describe(_current.State, _current.Time)
+        : _layer.Start is { } start ? Describe(start, 0.0)
+        : default;
     public AnimatorStateInfo Next => _isMixing ? Describe(_next.State, _next.Time) : default;
 
     public (AnimationClip? Clip, float Weight) CurrentClip => _isPlaying ? (_current.State.Source.Clip, 1f - Mix) : default;
@@ -65,7 +67,8 @@ internal sealed class AnimatorLayerRun
     public AnimatorGraph.State? Find(int hash)
     {
         foreach (AnimatorGraph.State state in _layer.States)
-            if (state.Hash == hash || state.NameHash == hash) return state;
+            if (state.Hash == hash || state.NameHash == hash)
+                return state;
         return null;
     }
 
@@ -78,37 +81,49 @@ internal sealed class AnimatorLayerRun
 
     public void Advance(Animator animator, float seconds)
     {
-        if (_layer.Start is null) return;
+        if (_layer.Start is null)
+            return;
         bool wasPlaying = _isPlaying;
         if (_isPlaying)
         {
             Move(animator, _current, seconds);
-            if (_isMixing) Move(animator, _next, seconds);
+            if (_isMixing)
+                Move(animator, _next, seconds);
         }
-        if (_requestedState is not null) EnterRequestedState(animator);
-        else if (!_isPlaying) Begin(animator, _layer.Start);
+        if (_requestedState is not null)
+            EnterRequestedState(animator);
+        else if (!_isPlaying)
+            Begin(animator, _layer.Start);
         else if (_isMixing)
         {
             _mixed += seconds;
-            if (_mixed >= _mixSeconds) EndMix(animator);
+            if (_mixed >= _mixSeconds)
+                EndMix(animator);
         }
-        else if (FindTransition(animator) is { } way) BeginTransition(animator, way);
+        else if (FindTransition(animator) is { } way)
+            BeginTransition(animator, way);
 
-        if (!wasPlaying || !_isPlaying) return;
-        if (!_current.IsNew) NotifyUpdate(animator, _current);
-        if (_isMixing && !_next.IsNew) NotifyUpdate(animator, _next);
+        if (!wasPlaying || !_isPlaying)
+            return;
+        if (!_current.IsNew)
+            NotifyUpdate(animator, _current);
+        if (_isMixing && !_next.IsNew)
+            NotifyUpdate(animator, _next);
     }
 
     public void Show(Animator animator, Pose pose)
     {
-        if (!_isPlaying) return;
+        if (!_isPlaying)
+            return;
         float mix = Mix;
         Add(pose, _current, 1f - mix);
-        if (_isMixing) Add(pose, _next, mix);
+        if (_isMixing)
+            Add(pose, _next, mix);
         pose.EndLayer(_index == 0 ? 1f : Weight);
         // Events at the start of a clip are raised when it is first shown.
         CollectStartEvents(animator, _current);
-        if (_isMixing) CollectStartEvents(animator, _next);
+        if (_isMixing)
+            CollectStartEvents(animator, _next);
     }
 
     private static StateBehaviour[] Copy(List<StateBehaviour> source)
@@ -138,18 +153,22 @@ internal sealed class AnimatorLayerRun
 
     private static void CollectStartEvents(Animator animator, Play play)
     {
-        if (!play.IsNew) return;
+        if (!play.IsNew)
+            return;
         play.IsNew = false;
-        if (play.State.Source.Clip is not { IsDestroyed: false } clip) return;
+        if (play.State.Source.Clip is not { IsDestroyed: false } clip)
+            return;
         double at = play.Time * play.State.Length;
         ClipEvents.Collect(animator.SceneObject, clip, clip.WrapMode, at, at, isFirst: true);
     }
 
     private void Add(Pose pose, Play play, float weight)
     {
-        if (play.State.Source.Clip is not { IsDestroyed: false } clip) return;
+        if (play.State.Source.Clip is not { IsDestroyed: false } clip)
+            return;
         ref ClipBinding? binding = ref _bindings[play.State.Index];
-        if (binding is null || binding.Version != clip.Version || (play.IsNew && binding.IsIncomplete)) binding = pose.Bind(clip);
+        if (binding is null || binding.Version != clip.Version || (play.IsNew && binding.IsIncomplete))
+            binding = pose.Bind(clip);
         pose.Add(binding, clip.Wrap(play.Time * play.State.Length, clip.WrapMode), weight);
     }
 
@@ -157,9 +176,12 @@ internal sealed class AnimatorLayerRun
     {
         AnimatorGraph.State state = _requestedState!;
         _requestedState = null;
-        if (_isMixing) EndMix(animator);
-        if (!_isPlaying || !ReferenceEquals(_current.State, state)) Begin(animator, state);
-        if (_requestedTime >= 0f) _current.Time = _requestedTime;
+        if (_isMixing)
+            EndMix(animator);
+        if (!_isPlaying || !ReferenceEquals(_current.State, state))
+            Begin(animator, state);
+        if (_requestedTime >= 0f)
+            _current.Time = _requestedTime;
     }
 
     /// <summary>
@@ -176,11 +198,15 @@ internal sealed class AnimatorLayerRun
         {
             foreach (AnimatorGraph.Transition way in ways)
             {
-                if (!isOwn && !way.Source.Restarts && ReferenceEquals(way.Target, _current.State)) continue;
-                if (way.Source.ExitTime >= 0f && _current.Time < way.Source.ExitTime) continue;
+                if (!isOwn && !way.Source.Restarts && ReferenceEquals(way.Target, _current.State))
+                    continue;
+                if (way.Source.ExitTime >= 0f && _current.Time < way.Source.ExitTime)
+                    continue;
                 // Without a condition and an exit time, a transition is taken at the state's end.
-                if (way.Source.ExitTime < 0f && way.Conditions.Length == 0 && _current.Time < 1.0) continue;
-                if (animator.AreMet(way.Conditions)) return way;
+                if (way.Source.ExitTime < 0f && way.Conditions.Length == 0 && _current.Time < 1.0)
+                    continue;
+                if (animator.AreMet(way.Conditions))
+                    return way;
             }
             return null;
         }
@@ -207,7 +233,8 @@ internal sealed class AnimatorLayerRun
     private void Begin(Animator animator, AnimatorGraph.State state)
     {
         AnimatorGraph.State? before = _isPlaying ? _current.State : null;
-        if (before is not null) NotifyExit(animator, _current, state);
+        if (before is not null)
+            NotifyExit(animator, _current, state);
         _isPlaying = true;
         _current.State = state;
         _current.Time = 0.0;
@@ -231,9 +258,11 @@ internal sealed class AnimatorLayerRun
 
         void Enter(AnimatorGraph.Machine machine)
         {
-            if (machine.Parent is not null) Enter(machine.Parent);
+            if (machine.Parent is not null)
+                Enter(machine.Parent);
             StateBehaviour[] own = _machineBehaviours[machine.Index];
-            if (!machine.Contains(from)) CallGroup(animator, own, machine.Hash, isEnter: true);
+            if (!machine.Contains(from))
+                CallGroup(animator, own, machine.Hash, isEnter: true);
             Call(animator, own, info, Moment.Enter);
         }
     }
@@ -246,7 +275,8 @@ internal sealed class AnimatorLayerRun
         {
             StateBehaviour[] own = _machineBehaviours[machine.Index];
             Call(animator, own, info, Moment.Exit);
-            if (!machine.Contains(to)) CallGroup(animator, own, machine.Hash, isEnter: false);
+            if (!machine.Contains(to))
+                CallGroup(animator, own, machine.Hash, isEnter: false);
         }
     }
 
@@ -264,9 +294,12 @@ internal sealed class AnimatorLayerRun
         {
             try
             {
-                if (moment is Moment.Enter) behaviour.OnStateEnter(animator, info, _index);
-                else if (moment is Moment.Update) behaviour.OnStateUpdate(animator, info, _index);
-                else behaviour.OnStateExit(animator, info, _index);
+                if (moment is Moment.Enter)
+                    behaviour.OnStateEnter(animator, info, _index);
+                else if (moment is Moment.Update)
+                    behaviour.OnStateUpdate(animator, info, _index);
+                else
+                    behaviour.OnStateExit(animator, info, _index);
             }
             catch (Exception error)
             {
@@ -281,8 +314,10 @@ internal sealed class AnimatorLayerRun
         {
             try
             {
-                if (isEnter) behaviour.OnStateMachineEnter(animator, hash);
-                else behaviour.OnStateMachineExit(animator, hash);
+                if (isEnter)
+                    behaviour.OnStateMachineEnter(animator, hash);
+                else
+                    behaviour.OnStateMachineExit(animator, hash);
             }
             catch (Exception error)
             {

@@ -11,7 +11,8 @@ public sealed class PropertyTween : Tween
     private bool _isRelative;
 
     /// <param name="firstPart">Index of the first number to animate. For example, 3 animates only a colour's alpha.</param>
-    internal PropertyTween(Component component, AnimatedProperty property, Vector4 to, float seconds, int firstPart = 0) : base(seconds)
+    internal PropertyTween(Component component, AnimatedProperty property, Vector4 to, float seconds, int firstPart = 0)
+        : base(seconds)
     {
         _component = component;
         _property = property;
@@ -30,7 +31,8 @@ public sealed class PropertyTween : Tween
     private protected override void Begin()
     {
         _from = _property.Read(_component);
-        if (_isRelative) _to += _from;
+        if (_isRelative)
+            _to += _from;
     }
 
     private protected override void Show(float before, float now)
@@ -39,7 +41,8 @@ public sealed class PropertyTween : Tween
         if (_firstPart > 0)
         {
             Vector4 others = _property.Read(_component);
-            for (int part = 0; part < _firstPart; part++) value[part] = others[part];
+            for (int part = 0; part < _firstPart; part++)
+                value[part] = others[part];
         }
         _property.Write(_component, value);
     }

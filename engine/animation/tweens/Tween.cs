@@ -110,7 +110,8 @@ public abstract partial class Tween : IWaitable
     /// <summary>Keeps the tween after its end, so that it can be found and played again.</summary>
     public Tween KeepAfterEnd()
     {
-        if (!_isKeptAfterEnd) Tweens.KeepAfterEnd(this);
+        if (!_isKeptAfterEnd)
+            Tweens.KeepAfterEnd(this);
         _isKeptAfterEnd = true;
         return this;
     }
@@ -123,13 +124,16 @@ public abstract partial class Tween : IWaitable
     }
 
     public void Play() => Play(backwards: false);
+
     public void PlayBackwards() => Play(backwards: true);
+
     public void Pause() => IsPlaying = false;
 
     /// <summary>Returns to the start and pauses there.</summary>
     public void Rewind()
     {
-        if (IsKilled) return;
+        if (IsKilled)
+            return;
         Seek(0f);
         IsPlaying = false;
         IsBackwards = false;
@@ -148,7 +152,8 @@ public abstract partial class Tween : IWaitable
     /// <param name="complete">Whether to jump to the end and invoke the callbacks. Otherwise, the value stays as it is.</param>
     public void Kill(bool complete = false)
     {
-        if (IsKilled) return;
+        if (IsKilled)
+            return;
         if (complete && !IsDone)
         {
             IsBackwards = false;
@@ -175,7 +180,10 @@ public abstract partial class Tween : IWaitable
 
     internal void Advance()
     {
-        float seconds = _isNew ? 0f : _usesRealTime ? Clock.UnscaledFrameTime : Clock.FrameTime;
+        float seconds =
+            _isNew ? 0f
+            : _usesRealTime ? Clock.UnscaledFrameTime
+            : Clock.FrameTime;
         _isNew = false;
         MoveTo(IsBackwards ? _position - seconds : _position + seconds);
     }
@@ -190,13 +198,15 @@ public abstract partial class Tween : IWaitable
         }
         float total = TotalLength;
         Seek(Maths.Clamp(position, 0f, total));
-        if (IsBackwards ? _position <= 0f : _position >= total) Finish();
+        if (IsBackwards ? _position <= 0f : _position >= total)
+            Finish();
     }
 
     /// <summary>Called when the tween is added to a sequence.</summary>
     internal void JoinSequence()
     {
-        if (_loops < 0) throw new ArgumentException("An endless tween can't be part of a sequence");
+        if (_loops < 0)
+            throw new ArgumentException("An endless tween can't be part of a sequence");
         IsInSequence = true;
         IsPlaying = false;
     }
@@ -211,11 +221,13 @@ public abstract partial class Tween : IWaitable
 
     private void Play(bool backwards)
     {
-        if (IsKilled || IsInSequence) return;
+        if (IsKilled || IsInSequence)
+            return;
         if (IsDone && backwards == IsBackwards)
         {
             // Playing forwards restarts a tween at its end. Playing backwards has no effect on a tween at its start.
-            if (backwards) return;
+            if (backwards)
+                return;
             Seek(0f);
             _shown = NotStarted;
         }
@@ -227,10 +239,12 @@ public abstract partial class Tween : IWaitable
 
     private void Finish()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         IsDone = true;
         IsPlaying = false;
-        if (!IsBackwards) _done?.Invoke();
+        if (!IsBackwards)
+            _done?.Invoke();
     }
 
     private void Seek(float position)
@@ -239,16 +253,20 @@ public abstract partial class Tween : IWaitable
         float time = position - _delay;
         if (!_hasBegun)
         {
-            if (time < 0f || (position == 0f && IsBackwards)) return;
+            if (time < 0f || (position == 0f && IsBackwards))
+                return;
             _hasBegun = true;
             Begin();
         }
         time = MathF.Max(0f, time);
         int run = Length > 0f ? (int)(time / Length) : 0;
-        if (_loops > 0) run = Math.Min(run, _loops - 1);
-        if (run != _loopIndex) FinishLoop(run);
+        if (_loops > 0)
+            run = Math.Min(run, _loops - 1);
+        if (run != _loopIndex)
+            FinishLoop(run);
         float now = MathF.Min(time - run * Length, Length);
-        if (_isPingPong && (run & 1) != 0) now = Length - now;
+        if (_isPingPong && (run & 1) != 0)
+            now = Length - now;
         Show(_shown, now);
         _shown = now;
     }
@@ -261,7 +279,8 @@ public abstract partial class Tween : IWaitable
         _loopIndex = run;
         Show(_shown, end);
         _shown = end;
-        if (_isPingPong) return;
+        if (_isPingPong)
+            return;
         Show(end, Length - end);
         _shown = forwards ? NotStarted : Length;
     }

@@ -11,11 +11,13 @@ public sealed class TweenSequence() : Tween(0f)
     {
         get
         {
-            if (base.IsOrphaned) return true;
+            if (base.IsOrphaned)
+                return true;
             bool hasTweens = false;
             foreach ((_, Tween? tween, _) in _parts)
             {
-                if (tween is { IsOrphaned: false }) return false;
+                if (tween is { IsOrphaned: false })
+                    return false;
                 hasTweens |= tween is not null;
             }
             return hasTweens;
@@ -52,9 +54,7 @@ public sealed class TweenSequence() : Tween(0f)
         return this;
     }
 
-    private protected override void Begin()
-    {
-    }
+    private protected override void Begin() { }
 
     private protected override void Show(float before, float now)
     {
@@ -63,12 +63,15 @@ public sealed class TweenSequence() : Tween(0f)
             for (int i = 0; i < _parts.Count; i++)
             {
                 (float start, Tween? tween, Action? call) = _parts[i];
-                if (start > now) break;
+                if (start > now)
+                    break;
                 if (tween is not null)
                 {
-                    if (before < start + tween.TotalLength) tween.SeekInSequence(now - start, backwards: false);
+                    if (before < start + tween.TotalLength)
+                        tween.SeekInSequence(now - start, backwards: false);
                 }
-                else if (before < start && !IsBackwards) call!();
+                else if (before < start && !IsBackwards)
+                    call!();
             }
             return;
         }
@@ -76,7 +79,8 @@ public sealed class TweenSequence() : Tween(0f)
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             (float start, Tween? tween, _) = _parts[i];
-            if (tween is not null && before > start && now < start + tween.TotalLength) tween.SeekInSequence(now - start, backwards: true);
+            if (tween is not null && before > start && now < start + tween.TotalLength)
+                tween.SeekInSequence(now - start, backwards: true);
         }
     }
 }

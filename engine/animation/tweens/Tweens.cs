@@ -8,7 +8,8 @@ internal static class Tweens
 
     public static void Add(Tween tween)
     {
-        if (tween.IsRegistered) return;
+        if (tween.IsRegistered)
+            return;
         tween.IsRegistered = true;
         _playing.Add(tween);
     }
@@ -30,9 +31,12 @@ internal static class Tweens
         {
             foreach (Tween tween in tweens)
             {
-                if (tween.IsKeptAfterEnd != isKeptAfterEnd || tween.IsKilled || tween.IsInSequence || (tween.IsDone && !isKeptAfterEnd)) continue;
-                if (tween.IsOrphaned) continue;
-                if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id)) found.Add(tween);
+                if (tween.IsKeptAfterEnd != isKeptAfterEnd || tween.IsKilled || tween.IsInSequence || (tween.IsDone && !isKeptAfterEnd))
+                    continue;
+                if (tween.IsOrphaned)
+                    continue;
+                if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id))
+                    found.Add(tween);
             }
         }
     }
@@ -57,9 +61,12 @@ internal static class Tweens
                     tween.Kill();
                 }
             }
-            else if (tween.IsOrphaned) tween.Kill();
-            if (tween.IsDone || tween.IsInSequence) tween.IsRegistered = false;
-            else _playing[left++] = tween;
+            else if (tween.IsOrphaned)
+                tween.Kill();
+            if (tween.IsDone || tween.IsInSequence)
+                tween.IsRegistered = false;
+            else
+                _playing[left++] = tween;
         }
         _playing.RemoveRange(left, count - left);
     }

@@ -8,8 +8,8 @@ public sealed class ValueTween : Tween
     private readonly float _to;
     private float _from;
 
-    internal ValueTween(Func<float> read, Action<float> write, float to, float seconds) : base(seconds) =>
-        (_read, _write, _to) = (read, write, to);
+    internal ValueTween(Func<float> read, Action<float> write, float to, float seconds)
+        : base(seconds) => (_read, _write, _to) = (read, write, to);
 
     private protected override void Begin() => _from = _read();
 

@@ -20,10 +20,12 @@ internal sealed partial class GlDevice
     /// </summary>
     private void HoldFence(uint frame)
     {
-        if (!_isSoftwareRenderer || frame == _drawnFrame) return;
+        if (!_isSoftwareRenderer || frame == _drawnFrame)
+            return;
         _drawnFrame = frame;
         _fence = (_fence + 1) % MaxFences;
-        if (_fences[_fence] != 0) _gl.DeleteSync(_fences[_fence]);
+        if (_fences[_fence] != 0)
+            _gl.DeleteSync(_fences[_fence]);
         _fences[_fence] = _gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
     }
 }

@@ -39,17 +39,22 @@ internal sealed unsafe partial class GlDevice
 
     private GlMesh Prepare(Mesh mesh)
     {
-        if (mesh.OnDevice is not GlMesh onDevice || onDevice.Device != this) mesh.OnDevice = onDevice = new GlMesh(this, _gl.GenVertexArray());
-        if (!mesh.IsReadable) return onDevice;
+        if (mesh.OnDevice is not GlMesh onDevice || onDevice.Device != this)
+            mesh.OnDevice = onDevice = new GlMesh(this, _gl.GenVertexArray());
+        if (!mesh.IsReadable)
+            return onDevice;
         for (Channel channel = 0; channel <= Channel.Uv3; channel++)
-            if (onDevice.Versions[(int)channel] != mesh[channel].Version) Send(mesh, onDevice, channel);
-        if (onDevice.IndexVersion != mesh.IndexVersion) SendIndices(mesh, onDevice);
+            if (onDevice.Versions[(int)channel] != mesh[channel].Version)
+                Send(mesh, onDevice, channel);
+        if (onDevice.IndexVersion != mesh.IndexVersion)
+            SendIndices(mesh, onDevice);
         return onDevice;
     }
 
     private void Bind(GlMesh mesh)
     {
-        if (ReferenceEquals(_boundMesh, mesh)) return;
+        if (ReferenceEquals(_boundMesh, mesh))
+            return;
         _boundMesh = mesh;
         _gl.BindVertexArray(mesh.Name);
     }
@@ -70,7 +75,14 @@ internal sealed unsafe partial class GlDevice
         Fill(BufferTargetARB.ArrayBuffer, source.Bytes, ref onDevice.Sizes[(int)channel], mesh.IsDynamic);
         bool isBytes = channel is Channel.Color && source.Stride == 4;
         int parts = isBytes ? 4 : source.Stride / sizeof(float);
-        _gl.VertexAttribPointer(place, parts, isBytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, isBytes, (uint)source.Stride, null);
+        _gl.VertexAttribPointer(
+            place,
+            parts,
+            isBytes ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float,
+            isBytes,
+            (uint)source.Stride,
+            null
+        );
         _gl.EnableVertexAttribArray(place);
     }
 
@@ -78,13 +90,17 @@ internal sealed unsafe partial class GlDevice
     {
         onDevice.IndexVersion = mesh.IndexVersion;
         List<Mesh.SubMesh> parts = mesh.Parts;
-        if (onDevice.Parts.Length != parts.Count) onDevice.Parts = new GlMesh.Part[parts.Count];
+        if (onDevice.Parts.Length != parts.Count)
+            onDevice.Parts = new GlMesh.Part[parts.Count];
         int most = 0;
-        foreach (Mesh.SubMesh part in parts) most += part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
+        foreach (Mesh.SubMesh part in parts)
+            most += part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
         bool hasFar = QualitySettings.UsesDistantMeshes && DistantMesh.IsScenery(mesh);
         bool isSurface = hasFar && !DistantMesh.CanSimplify(mesh, most);
-        if (hasFar) most *= 1 + DistantMesh.Steps;
-        if (_indexScratch.Length < most) _indexScratch = new int[Math.Max(most, _indexScratch.Length * 2)];
+        if (hasFar)
+            most *= 1 + DistantMesh.Steps;
+        if (_indexScratch.Length < most)
+            _indexScratch = new int[Math.Max(most, _indexScratch.Length * 2)];
 
         bool isShort = mesh.VertexCount <= ushort.MaxValue;
         int size = isShort ? sizeof(ushort) : sizeof(int);
@@ -94,21 +110,31 @@ internal sealed unsafe partial class GlDevice
             Mesh.SubMesh part = parts[i];
             ReadOnlySpan<int> indices = part.Indices.AsSpan(0, part.Count);
             int count = part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
-            if (part.Topology is MeshTopology.Quads) Mesh.SplitQuads(indices, _indexScratch.AsSpan(at, count));
-            else indices.CopyTo(_indexScratch.AsSpan(at));
-            onDevice.Parts[i] = new GlMesh.Part { Kind = KindOf(part.Topology), Count = (uint)count, Offset = at * size };
+            if (part.Topology is MeshTopology.Quads)
+                Mesh.SplitQuads(indices, _indexScratch.AsSpan(at, count));
+            else
+                indices.CopyTo(_indexScratch.AsSpan(at));
+            onDevice.Parts[i] = new GlMesh.Part
+            {
+                Kind = KindOf(part.Topology),
+                Count = (uint)count,
+                Offset = at * size,
+            };
             at += count;
         }
         for (int i = 0; hasFar && i < parts.Count; i++)
         {
             ref GlMesh.Part part = ref onDevice.Parts[i];
-            if (part.Kind is not PrimitiveType.Triangles) continue;
+            if (part.Kind is not PrimitiveType.Triangles)
+                continue;
             part.Far = new (uint, nint)[DistantMesh.Steps];
             part.IsSurface = isSurface;
             for (int step = 0; step < DistantMesh.Steps; step++)
             {
                 ReadOnlySpan<int> near = _indexScratch.AsSpan((int)part.Offset / size, (int)part.Count);
-                int count = isSurface ? DistantSurface.Find(mesh.VertexCount, step, near, _indexScratch.AsSpan(at)) : DistantMesh.Find(mesh, step, near, _indexScratch.AsSpan(at));
+                int count = isSurface
+                    ? DistantSurface.Find(mesh.VertexCount, step, near, _indexScratch.AsSpan(at))
+                    : DistantMesh.Find(mesh, step, near, _indexScratch.AsSpan(at));
                 part.Far[step] = ((uint)count, at * size);
                 at += count;
             }
@@ -124,7 +150,8 @@ internal sealed unsafe partial class GlDevice
         {
             // Convert in place: a short never overwrites an int that is still to be converted.
             Span<ushort> narrow = System.Runtime.InteropServices.MemoryMarshal.Cast<int, ushort>(all);
-            for (int i = 0; i < at; i++) narrow[i] = (ushort)all[i];
+            for (int i = 0; i < at; i++)
+                narrow[i] = (ushort)all[i];
             bytes = bytes[..(at * sizeof(ushort))];
         }
         Fill(BufferTargetARB.ElementArrayBuffer, bytes, ref onDevice.Sizes[8], mesh.IsDynamic);
@@ -135,17 +162,20 @@ internal sealed unsafe partial class GlDevice
     {
         fixed (byte* start = bytes)
         {
-            if (bytes.Length == size && !isDynamic) _gl.BufferSubData(target, 0, (nuint)bytes.Length, start);
-            else _gl.BufferData(target, (nuint)bytes.Length, start, isDynamic ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
+            if (bytes.Length == size && !isDynamic)
+                _gl.BufferSubData(target, 0, (nuint)bytes.Length, start);
+            else
+                _gl.BufferData(target, (nuint)bytes.Length, start, isDynamic ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
         }
         size = bytes.Length;
     }
 
-    private static PrimitiveType KindOf(MeshTopology topology) => topology switch
-    {
-        MeshTopology.Lines => PrimitiveType.Lines,
-        MeshTopology.LineStrip => PrimitiveType.LineStrip,
-        MeshTopology.Points => PrimitiveType.Points,
-        _ => PrimitiveType.Triangles,
-    };
+    private static PrimitiveType KindOf(MeshTopology topology) =>
+        topology switch
+        {
+            MeshTopology.Lines => PrimitiveType.Lines,
+            MeshTopology.LineStrip => PrimitiveType.LineStrip,
+            MeshTopology.Points => PrimitiveType.Points,
+            _ => PrimitiveType.Triangles,
+        };
 }

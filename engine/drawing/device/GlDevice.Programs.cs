@@ -32,10 +32,10 @@ internal sealed unsafe partial class GlDevice
             ulong variant = 0;
             do
             {
-                if (IsPossible(shader, variant)) ProgramFor(shader, pass, variant | branches);
+                if (IsPossible(shader, variant))
+                    ProgramFor(shader, pass, variant | branches);
                 variant = (variant - most) & most;
-            }
-            while (variant != 0);
+            } while (variant != 0);
         }
     }
 
@@ -44,18 +44,23 @@ internal sealed unsafe partial class GlDevice
     {
         ShaderKeyword[] keywords = shader.Definition.Keywords;
         for (int i = 0; i < keywords.Length; i++)
-            for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
-                if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group) return false;
+        for (int k = 0; k < i && keywords[i].Group.Length > 0; k++)
+            if ((variant >> i & variant >> k & 1) != 0 && keywords[i].Group == keywords[k].Group)
+                return false;
         return true;
     }
 
     private GlProgram? ProgramFor(Shader shader, int pass, ulong variant)
     {
         // Sun shadows are compiled into the program, so turning them off needs another program.
-        if (!QualitySettings.HasSunShadows) variant |= WithoutShadows;
-        if (shader.OnDevice is not GlShader deviceShader || deviceShader.Device != this) shader.OnDevice = deviceShader = new GlShader(this, shader);
-        if (deviceShader.Last.Pass == pass && deviceShader.Last.Variant == variant) return deviceShader.Last.Program;
-        if (!deviceShader.Programs.TryGetValue((pass, variant), out GlProgram? program)) deviceShader.Programs[(pass, variant)] = program = Compile(shader, pass, variant);
+        if (!QualitySettings.HasSunShadows)
+            variant |= WithoutShadows;
+        if (shader.OnDevice is not GlShader deviceShader || deviceShader.Device != this)
+            shader.OnDevice = deviceShader = new GlShader(this, shader);
+        if (deviceShader.Last.Pass == pass && deviceShader.Last.Variant == variant)
+            return deviceShader.Last.Program;
+        if (!deviceShader.Programs.TryGetValue((pass, variant), out GlProgram? program))
+            deviceShader.Programs[(pass, variant)] = program = Compile(shader, pass, variant);
         deviceShader.Last = (pass, variant, program);
         return program;
     }
@@ -66,15 +71,25 @@ internal sealed unsafe partial class GlDevice
         string? fault = null;
         try
         {
-            uint vertex = CompileStage(ShaderType.VertexShader, ShaderSources.Build(shader.Definition, pass, variant, _isSoftwareRenderer, isVertex: true), ref fault);
-            uint fragment = CompileStage(ShaderType.FragmentShader, ShaderSources.Build(shader.Definition, pass, variant, _isSoftwareRenderer, isVertex: false), ref fault);
+            uint vertex = CompileStage(
+                ShaderType.VertexShader,
+                ShaderSources.Build(shader.Definition, pass, variant, _isSoftwareRenderer, isVertex: true),
+                ref fault
+            );
+            uint fragment = CompileStage(
+                ShaderType.FragmentShader,
+                ShaderSources.Build(shader.Definition, pass, variant, _isSoftwareRenderer, isVertex: false),
+                ref fault
+            );
             _gl.AttachShader(name, vertex);
             _gl.AttachShader(name, fragment);
-            for (Channel channel = 0; channel <= Channel.Uv3; channel++) _gl.BindAttribLocation(name, (uint)channel, ShaderSources.AttributeNames[(int)channel]);
+            for (Channel channel = 0; channel <= Channel.Uv3; channel++)
+                _gl.BindAttribLocation(name, (uint)channel, ShaderSources.AttributeNames[(int)channel]);
             _gl.LinkProgram(name);
             _gl.DeleteShader(vertex);
             _gl.DeleteShader(fragment);
-            if (_gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0) fault ??= _gl.GetProgramInfoLog(name);
+            if (_gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0)
+                fault ??= _gl.GetProgramInfoLog(name);
         }
         catch (IOException error)
         {
@@ -96,7 +111,8 @@ internal sealed unsafe partial class GlDevice
         uint name = _gl.CreateShader(stage);
         _gl.ShaderSource(name, source);
         _gl.CompileShader(name);
-        if (_gl.GetShader(name, ShaderParameterName.CompileStatus) == 0) fault ??= _gl.GetShaderInfoLog(name);
+        if (_gl.GetShader(name, ShaderParameterName.CompileStatus) == 0)
+            fault ??= _gl.GetShaderInfoLog(name);
         return name;
     }
 
@@ -112,8 +128,10 @@ internal sealed unsafe partial class GlDevice
             string name = _gl.GetActiveUniform(program.Name, i, out int size, out UniformType type);
             int place = _gl.GetUniformLocation(program.Name, name);
             name = name.Replace("[0]", "");
-            if (name == "_ObjectToWorld") program.WorldLocation = place;
-            else if (name == "_Keywords") program.KeywordsLocation = place;
+            if (name == "_ObjectToWorld")
+                program.WorldLocation = place;
+            else if (name == "_Keywords")
+                program.KeywordsLocation = place;
             else
             {
                 int unit = -1;
@@ -123,11 +141,17 @@ internal sealed unsafe partial class GlDevice
                     _gl.Uniform1(place, unit);
                 }
                 PropertyId id = name;
-                slots.Add(new GlProgram.Slot
-                {
-                    Id = id, Location = place, Size = size, Type = type, Unit = unit,
-                    Property = Array.Find(shader.Definition.Properties, property => property.Id == id),
-                });
+                slots.Add(
+                    new GlProgram.Slot
+                    {
+                        Id = id,
+                        Location = place,
+                        Size = size,
+                        Type = type,
+                        Unit = unit,
+                        Property = Array.Find(shader.Definition.Properties, property => property.Id == id),
+                    }
+                );
             }
         }
         program.Slots = [.. slots];
@@ -150,13 +174,17 @@ internal sealed unsafe partial class GlDevice
 
         Material material = call.Material;
         PropertyTable globals = Shader.Globals.Table;
-        bool isStale = !ReferenceEquals(program.Material, material) || program.MaterialVersion != material.Values.Version || program.GlobalVersion != globals.Version;
+        bool isStale =
+            !ReferenceEquals(program.Material, material)
+            || program.MaterialVersion != material.Values.Version
+            || program.GlobalVersion != globals.Version;
         if (isStale)
         {
             program.Material = material;
             program.MaterialVersion = material.Values.Version;
             program.GlobalVersion = globals.Version;
-            for (int i = 0; i < program.Slots.Length; i++) SendFromMaterial(ref program.Slots[i], call, globals);
+            for (int i = 0; i < program.Slots.Length; i++)
+                SendFromMaterial(ref program.Slots[i], call, globals);
             program.HasBlockValues = false;
         }
 
@@ -167,7 +195,8 @@ internal sealed unsafe partial class GlDevice
             for (int i = 0; i < program.Slots.Length; i++)
             {
                 ref GlProgram.Slot slot = ref program.Slots[i];
-                if (slot.IsFromBlock && block?.Has(slot.Id) != true) SendFromMaterial(ref slot, call, globals);
+                if (slot.IsFromBlock && block?.Has(slot.Id) != true)
+                    SendFromMaterial(ref slot, call, globals);
                 program.HasBlockValues |= slot.IsFromBlock;
             }
         }
@@ -177,7 +206,8 @@ internal sealed unsafe partial class GlDevice
             for (int i = 0; i < ids.Length; i++)
             {
                 int index = program.SlotIds.AsSpan().IndexOf(ids[i]);
-                if (index < 0) continue;
+                if (index < 0)
+                    continue;
                 Send(ref program.Slots[index], block.Values[i]);
                 program.Slots[index].IsFromBlock = program.HasBlockValues = true;
             }
@@ -190,18 +220,24 @@ internal sealed unsafe partial class GlDevice
         }
 
         int keywords = (int)material.KeywordsFor(call.Shader);
-        if (program.KeywordsLocation >= 0 && program.KeywordMask != keywords) _gl.Uniform1(program.KeywordsLocation, program.KeywordMask = keywords);
-        if (program.WorldLocation >= 0) _gl.UniformMatrix4(program.WorldLocation, 1, false, in call.World.M00);
+        if (program.KeywordsLocation >= 0 && program.KeywordMask != keywords)
+            _gl.Uniform1(program.KeywordsLocation, program.KeywordMask = keywords);
+        if (program.WorldLocation >= 0)
+            _gl.UniformMatrix4(program.WorldLocation, 1, false, in call.World.M00);
     }
 
     private void SendFromMaterial(ref GlProgram.Slot slot, in DrawCall call, PropertyTable globals)
     {
         slot.IsFromBlock = false;
         int index = call.Material.Values.IndexOf(slot.Id);
-        if (index >= 0) Send(ref slot, call.Material.Values.Values[index]);
-        else if ((index = globals.IndexOf(slot.Id)) >= 0) Send(ref slot, globals.Values[index]);
-        else if ((index = call.Shader.Defaults.IndexOf(slot.Id)) >= 0) Send(ref slot, call.Shader.Defaults.Values[index]);
-        else Send(ref slot, default);
+        if (index >= 0)
+            Send(ref slot, call.Material.Values.Values[index]);
+        else if ((index = globals.IndexOf(slot.Id)) >= 0)
+            Send(ref slot, globals.Values[index]);
+        else if ((index = call.Shader.Defaults.IndexOf(slot.Id)) >= 0)
+            Send(ref slot, call.Shader.Defaults.Values[index]);
+        else
+            Send(ref slot, default);
     }
 
     private void Send(ref GlProgram.Slot slot, in PropertyValue value)
@@ -219,38 +255,65 @@ internal sealed unsafe partial class GlDevice
         }
         // Skip a value that the program already has. Most draws of a program differ in only a few values.
         Vector4 v = value.Vector;
-        if (slot.IsKnown && slot.Last.Equals(v)) return;
+        if (slot.IsKnown && slot.Last.Equals(v))
+            return;
         slot.Last = v;
         slot.IsKnown = true;
         switch (slot.Type)
         {
-            case UniformType.Float: _gl.Uniform1(slot.Location, v.X); break;
-            case UniformType.FloatVec2: _gl.Uniform2(slot.Location, v.X, v.Y); break;
-            case UniformType.FloatVec3: _gl.Uniform3(slot.Location, v.X, v.Y, v.Z); break;
-            case UniformType.FloatVec4: _gl.Uniform4(slot.Location, v.X, v.Y, v.Z, v.W); break;
-            case UniformType.Int or UniformType.Bool: _gl.Uniform1(slot.Location, (int)v.X); break;
+            case UniformType.Float:
+                _gl.Uniform1(slot.Location, v.X);
+                break;
+            case UniformType.FloatVec2:
+                _gl.Uniform2(slot.Location, v.X, v.Y);
+                break;
+            case UniformType.FloatVec3:
+                _gl.Uniform3(slot.Location, v.X, v.Y, v.Z);
+                break;
+            case UniformType.FloatVec4:
+                _gl.Uniform4(slot.Location, v.X, v.Y, v.Z, v.W);
+                break;
+            case UniformType.Int or UniformType.Bool:
+                _gl.Uniform1(slot.Location, (int)v.X);
+                break;
         }
     }
 
     private void SendNumbers(in GlProgram.Slot slot, float[] numbers)
     {
-        int parts = slot.Type switch { UniformType.FloatMat4 => 16, UniformType.FloatVec4 => 4, UniformType.FloatVec3 => 3, UniformType.FloatVec2 => 2, _ => 1 };
+        int parts = slot.Type switch
+        {
+            UniformType.FloatMat4 => 16,
+            UniformType.FloatVec4 => 4,
+            UniformType.FloatVec3 => 3,
+            UniformType.FloatVec2 => 2,
+            _ => 1,
+        };
         uint count = (uint)Math.Min(slot.Size, numbers.Length / parts);
-        if (count == 0) return;
+        if (count == 0)
+            return;
         switch (slot.Type)
         {
-            case UniformType.FloatMat4: _gl.UniformMatrix4(slot.Location, count, false, in numbers[0]); break;
-            case UniformType.FloatVec4: _gl.Uniform4(slot.Location, count, in numbers[0]); break;
-            case UniformType.Float: _gl.Uniform1(slot.Location, count, in numbers[0]); break;
+            case UniformType.FloatMat4:
+                _gl.UniformMatrix4(slot.Location, count, false, in numbers[0]);
+                break;
+            case UniformType.FloatVec4:
+                _gl.Uniform4(slot.Location, count, in numbers[0]);
+                break;
+            case UniformType.Float:
+                _gl.Uniform1(slot.Location, count, in numbers[0]);
+                break;
         }
     }
 
     private void BindSlot(ref GlProgram.Slot slot)
     {
         Texture? texture = slot.Texture;
-        if (texture is null || texture.IsDestroyed || !IsCompatible(texture, slot.Type)) texture = StandInFor(slot);
+        if (texture is null || texture.IsDestroyed || !IsCompatible(texture, slot.Type))
+            texture = StandInFor(slot);
         // A texture can't be read while it is the render target.
-        if (ReferenceEquals(texture, _target.Color) || ReferenceEquals(texture, _target.Depth)) texture = StandInFor(slot);
+        if (ReferenceEquals(texture, _target.Color) || ReferenceEquals(texture, _target.Depth))
+            texture = StandInFor(slot);
         BindTo(slot.Unit, Prepare(texture));
     }
 
@@ -260,12 +323,13 @@ internal sealed unsafe partial class GlDevice
         return texture.IsCube == (type is UniformType.SamplerCube) && isShadow == (type is UniformType.Sampler2DShadow);
     }
 
-    private Texture StandInFor(in GlProgram.Slot slot) => slot.Type switch
-    {
-        UniformType.SamplerCube => Texture.EmptyCube,
-        UniformType.Sampler2DShadow => _noShadow ??= new RenderTexture(1, 1, 24, RenderTextureFormat.ShadowMap),
-        _ => slot.Property?.DefaultTexture?.Invoke() ?? Texture.White,
-    };
+    private Texture StandInFor(in GlProgram.Slot slot) =>
+        slot.Type switch
+        {
+            UniformType.SamplerCube => Texture.EmptyCube,
+            UniformType.Sampler2DShadow => _noShadow ??= new RenderTexture(1, 1, 24, RenderTextureFormat.ShadowMap),
+            _ => slot.Property?.DefaultTexture?.Invoke() ?? Texture.White,
+        };
 
     private RenderTexture? _noShadow;
 }

@@ -30,7 +30,8 @@ internal sealed unsafe partial class GlDevice
     {
         _target = target.IsScreen && _screen is not null ? DrawTarget.Of(_screen) : target;
         BindFramebuffer(GetFramebuffer(_target));
-        if (_viewport == (x, y, width, height)) return;
+        if (_viewport == (x, y, width, height))
+            return;
         _viewport = (x, y, width, height);
         _gl.Viewport(x, y, (uint)width, (uint)height);
         _gl.Scissor(x, y, (uint)width, (uint)height);
@@ -38,14 +39,20 @@ internal sealed unsafe partial class GlDevice
 
     private void PrepareScreen()
     {
-        var description = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24) { Samples = Camera.DrawsWorldOnScreen ? Math.Max(1, QualitySettings.AntiAliasing) : 1 };
-        if (_screen is null) _screen = new RenderTexture(description) { Name = "Screen" };
-        else _screen.Description = description;
+        var description = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24)
+        {
+            Samples = Camera.DrawsWorldOnScreen ? Math.Max(1, QualitySettings.AntiAliasing) : 1,
+        };
+        if (_screen is null)
+            _screen = new RenderTexture(description) { Name = "Screen" };
+        else
+            _screen.Description = description;
     }
 
     private void ShowScreen()
     {
-        if (_screen is null) return;
+        if (_screen is null)
+            return;
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, GetFramebuffer(DrawTarget.Of(_screen)));
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         HoldFence(0);
@@ -60,7 +67,18 @@ internal sealed unsafe partial class GlDevice
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         SetDepthWrite(true);
         HoldFence(target);
-        _gl.BlitFramebuffer(0, 0, from.Width, from.Height, x, y, x + width, y + height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        _gl.BlitFramebuffer(
+            0,
+            0,
+            from.Width,
+            from.Height,
+            x,
+            y,
+            x + width,
+            y + height,
+            ClearBufferMask.DepthBufferBit,
+            BlitFramebufferFilter.Nearest
+        );
         _boundFramebuffer = uint.MaxValue;
         RestoreTarget();
     }
@@ -78,53 +96,84 @@ internal sealed unsafe partial class GlDevice
     /// <summary>Marks the target as changed, so that it is resolved before it is read.</summary>
     private void MarkTarget()
     {
-        if (_target.Color?.OnDevice is GlRenderTexture color) color.IsStale = true;
+        if (_target.Color?.OnDevice is GlRenderTexture color)
+            color.IsStale = true;
     }
 
     private void RestoreTarget() => BindFramebuffer(GetFramebuffer(_target));
 
     private void BindFramebuffer(uint frame)
     {
-        if (_boundFramebuffer != frame) _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer = frame);
+        if (_boundFramebuffer != frame)
+            _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _boundFramebuffer = frame);
     }
 
     private uint GetFramebuffer(in DrawTarget target)
     {
-        if (target.IsScreen) return 0;
+        if (target.IsScreen)
+            return 0;
         GlRenderTexture? color = target.Color is null ? null : Prepare(target.Color);
         GlRenderTexture? depth = target.Depth is null ? null : Prepare(target.Depth);
         bool depthIsTexture = target.Depth?.Description.IsDepthOnly == true;
         var key = new FramebufferKey(
-            color is null ? 0 : color.Samples?.Name ?? color.Name, color?.Samples is not null, target.Face,
-            depth is null ? 0 : depthIsTexture ? depth.Name : depth.Depth?.Name ?? 0, depthIsTexture);
-        if (_framebuffers.TryGetValue(key, out uint frame)) return frame;
+            color is null ? 0 : color.Samples?.Name ?? color.Name,
+            color?.Samples is not null,
+            target.Face,
+            depth is null ? 0
+                : depthIsTexture ? depth.Name
+                : depth.Depth?.Name ?? 0,
+            depthIsTexture
+        );
+        if (_framebuffers.TryGetValue(key, out uint frame))
+            return frame;
 
         frame = _gl.GenFramebuffer();
         _framebuffers[key] = frame;
         BindFramebuffer(frame);
-        if (key.IsBuffer) _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, key.Color);
-        else if (key.Color != 0) AttachTexture(FramebufferAttachment.ColorAttachment0, color!, target.Face);
+        if (key.IsBuffer)
+            _gl.FramebufferRenderbuffer(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.ColorAttachment0,
+                RenderbufferTarget.Renderbuffer,
+                key.Color
+            );
+        else if (key.Color != 0)
+            AttachTexture(FramebufferAttachment.ColorAttachment0, color!, target.Face);
         else
         {
             _gl.DrawBuffer(DrawBufferMode.None);
             _gl.ReadBuffer(ReadBufferMode.None);
         }
-        if (key.IsDepthTexture) AttachTexture(FramebufferAttachment.DepthAttachment, depth!, target.Face);
-        else if (key.Depth != 0) _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, key.Depth);
+        if (key.IsDepthTexture)
+            AttachTexture(FramebufferAttachment.DepthAttachment, depth!, target.Face);
+        else if (key.Depth != 0)
+            _gl.FramebufferRenderbuffer(
+                FramebufferTarget.Framebuffer,
+                FramebufferAttachment.DepthAttachment,
+                RenderbufferTarget.Renderbuffer,
+                key.Depth
+            );
         GLEnum status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-        if (status is not GLEnum.FramebufferComplete) Log.Error($"The graphics card refuses the target {(target.Color ?? target.Depth)!.Name}: {status}");
+        if (status is not GLEnum.FramebufferComplete)
+            Log.Error($"The graphics card refuses the target {(target.Color ?? target.Depth)!.Name}: {status}");
         return frame;
     }
 
     private void AttachTexture(FramebufferAttachment place, GlTexture texture, int face) =>
-        _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place,
-            texture.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : texture.Target, texture.Name, 0);
+        _gl.FramebufferTexture2D(
+            FramebufferTarget.Framebuffer,
+            place,
+            texture.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : texture.Target,
+            texture.Name,
+            0
+        );
 
     public override void Create(RenderTexture texture) => Prepare(texture);
 
     public override void Release(RenderTexture texture)
     {
-        if (texture.OnDevice is not GlRenderTexture onDevice || onDevice.Device != this) return;
+        if (texture.OnDevice is not GlRenderTexture onDevice || onDevice.Device != this)
+            return;
         texture.OnDevice = null;
         onDevice.Samples?.Free();
         onDevice.Depth?.Free();
@@ -136,8 +185,10 @@ internal sealed unsafe partial class GlDevice
     {
         foreach ((FramebufferKey key, uint frame) in _framebuffers)
         {
-            if (key.Color != part && key.Depth != part) continue;
-            if (_boundFramebuffer == frame) BindFramebuffer(0);
+            if (key.Color != part && key.Depth != part)
+                continue;
+            if (_boundFramebuffer == frame)
+                BindFramebuffer(0);
             _gl.DeleteFramebuffer(frame);
             _framebuffers.Remove(key);
         }
@@ -145,11 +196,16 @@ internal sealed unsafe partial class GlDevice
 
     private GlRenderTexture Prepare(RenderTexture texture)
     {
-        if (texture.OnDevice is GlRenderTexture deviceTexture && deviceTexture.Device == this) return deviceTexture;
+        if (texture.OnDevice is GlRenderTexture deviceTexture && deviceTexture.Device == this)
+            return deviceTexture;
         RenderTextureDescription what = texture.Description;
         uint width = (uint)Math.Max(1, what.Width);
         uint height = (uint)Math.Max(1, what.Height);
-        var made = new GlRenderTexture(this, _gl.GenTexture(), what.Dimension is TextureDimension.Cube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
+        var made = new GlRenderTexture(
+            this,
+            _gl.GenTexture(),
+            what.Dimension is TextureDimension.Cube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D
+        );
         texture.OnDevice = made;
         texture.Create();
 
@@ -161,8 +217,10 @@ internal sealed unsafe partial class GlDevice
             _gl.TexImage2D(target, 0, store, width, height, 0, format, type, null);
         }
         // Automatic mip maps are generated when the texture is read.
-        if (what.HasMipMaps && what.AutoGenerateMipMaps) made.IsStale = true;
-        else if (what.HasMipMaps) _gl.GenerateMipmap(made.Target);
+        if (what.HasMipMaps && what.AutoGenerateMipMaps)
+            made.IsStale = true;
+        else if (what.HasMipMaps)
+            _gl.GenerateMipmap(made.Target);
         if (what.Format is RenderTextureFormat.ShadowMap)
         {
             _gl.TexParameter(made.Target, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
@@ -170,9 +228,18 @@ internal sealed unsafe partial class GlDevice
         }
 
         uint samples = what.Samples > 1 ? (uint)Math.Min(what.Samples, _gl.GetInteger(GLEnum.MaxSamples)) : 0;
-        if (samples > 0 && !what.IsDepthOnly) made.Samples = NewBuffer(store, samples);
+        if (samples > 0 && !what.IsDepthOnly)
+            made.Samples = NewBuffer(store, samples);
         if (what.DepthBits > 0 && !what.IsDepthOnly)
-            made.Depth = NewBuffer(what.DepthBits switch { 16 => InternalFormat.DepthComponent16, 32 => InternalFormat.DepthComponent32f, _ => InternalFormat.DepthComponent24 }, samples);
+            made.Depth = NewBuffer(
+                what.DepthBits switch
+                {
+                    16 => InternalFormat.DepthComponent16,
+                    32 => InternalFormat.DepthComponent32f,
+                    _ => InternalFormat.DepthComponent24,
+                },
+                samples
+            );
         return made;
 
         GlName NewBuffer(InternalFormat format, uint samples)
@@ -188,10 +255,13 @@ internal sealed unsafe partial class GlDevice
     private GlRenderTexture PrepareForReading(RenderTexture texture)
     {
         GlRenderTexture onDevice = Prepare(texture);
-        if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
-        if (!onDevice.IsStale) return onDevice;
+        if (onDevice.SamplingVersion != texture.SamplingVersion)
+            SetSampling(texture, onDevice);
+        if (!onDevice.IsStale)
+            return onDevice;
         onDevice.IsStale = false;
-        if (onDevice.Samples is not null) Merge(texture, onDevice);
+        if (onDevice.Samples is not null)
+            Merge(texture, onDevice);
         if (texture.HasMipMaps && texture.Description.AutoGenerateMipMaps)
         {
             BindForWork(onDevice);
@@ -229,26 +299,34 @@ internal sealed unsafe partial class GlDevice
         BindFramebuffer(frame);
     }
 
-    private static (InternalFormat, PixelFormat, PixelType) FormatOf(RenderTextureDescription what) => what.Format switch
-    {
-        RenderTextureFormat.Depth or RenderTextureFormat.ShadowMap =>
-            (what.DepthBits == 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
-        RenderTextureFormat.DefaultHdr or RenderTextureFormat.Rgba16Float => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
-        RenderTextureFormat.Rgba16 => (InternalFormat.Rgba16, PixelFormat.Rgba, PixelType.UnsignedShort),
-        RenderTextureFormat.Rgba32Float => (InternalFormat.Rgba32f, PixelFormat.Rgba, PixelType.Float),
-        RenderTextureFormat.R11G11B10Float => (InternalFormat.R11fG11fB10f, PixelFormat.Rgb, PixelType.Float),
-        RenderTextureFormat.Rgb10A2 => (InternalFormat.Rgb10A2, PixelFormat.Rgba, PixelType.UnsignedByte),
-        RenderTextureFormat.Rgb565 => (InternalFormat.Rgb8, PixelFormat.Rgb, PixelType.UnsignedByte),
-        RenderTextureFormat.Rgba4 => (InternalFormat.Rgba4, PixelFormat.Rgba, PixelType.UnsignedByte),
-        RenderTextureFormat.Rgb5A1 => (InternalFormat.Rgb5A1, PixelFormat.Rgba, PixelType.UnsignedByte),
-        RenderTextureFormat.R8 => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
-        RenderTextureFormat.R16Float => (InternalFormat.R16f, PixelFormat.Red, PixelType.HalfFloat),
-        RenderTextureFormat.R32Float => (InternalFormat.R32f, PixelFormat.Red, PixelType.Float),
-        RenderTextureFormat.Rg16Float => (InternalFormat.RG16f, PixelFormat.RG, PixelType.HalfFloat),
-        RenderTextureFormat.Rg32Float => (InternalFormat.RG32f, PixelFormat.RG, PixelType.Float),
-        RenderTextureFormat.R32Int => (InternalFormat.R32i, PixelFormat.RedInteger, PixelType.Int),
-        RenderTextureFormat.Rg32Int => (InternalFormat.RG32i, PixelFormat.RGInteger, PixelType.Int),
-        RenderTextureFormat.Rgba32Int => (InternalFormat.Rgba32i, PixelFormat.RgbaInteger, PixelType.Int),
-        _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
-    };
+    private static (InternalFormat, PixelFormat, PixelType) FormatOf(RenderTextureDescription what) =>
+        what.Format switch
+        {
+            RenderTextureFormat.Depth or RenderTextureFormat.ShadowMap => (
+                what.DepthBits == 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24,
+                PixelFormat.DepthComponent,
+                PixelType.UnsignedInt
+            ),
+            RenderTextureFormat.DefaultHdr or RenderTextureFormat.Rgba16Float => (
+                InternalFormat.Rgba16f,
+                PixelFormat.Rgba,
+                PixelType.HalfFloat
+            ),
+            RenderTextureFormat.Rgba16 => (InternalFormat.Rgba16, PixelFormat.Rgba, PixelType.UnsignedShort),
+            RenderTextureFormat.Rgba32Float => (InternalFormat.Rgba32f, PixelFormat.Rgba, PixelType.Float),
+            RenderTextureFormat.R11G11B10Float => (InternalFormat.R11fG11fB10f, PixelFormat.Rgb, PixelType.Float),
+            RenderTextureFormat.Rgb10A2 => (InternalFormat.Rgb10A2, PixelFormat.Rgba, PixelType.UnsignedByte),
+            RenderTextureFormat.Rgb565 => (InternalFormat.Rgb8, PixelFormat.Rgb, PixelType.UnsignedByte),
+            RenderTextureFormat.Rgba4 => (InternalFormat.Rgba4, PixelFormat.Rgba, PixelType.UnsignedByte),
+            RenderTextureFormat.Rgb5A1 => (InternalFormat.Rgb5A1, PixelFormat.Rgba, PixelType.UnsignedByte),
+            RenderTextureFormat.R8 => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
+            RenderTextureFormat.R16Float => (InternalFormat.R16f, PixelFormat.Red, PixelType.HalfFloat),
+            RenderTextureFormat.R32Float => (InternalFormat.R32f, PixelFormat.Red, PixelType.Float),
+            RenderTextureFormat.Rg16Float => (InternalFormat.RG16f, PixelFormat.RG, PixelType.HalfFloat),
+            RenderTextureFormat.Rg32Float => (InternalFormat.RG32f, PixelFormat.RG, PixelType.Float),
+            RenderTextureFormat.R32Int => (InternalFormat.R32i, PixelFormat.RedInteger, PixelType.Int),
+            RenderTextureFormat.Rg32Int => (InternalFormat.RG32i, PixelFormat.RGInteger, PixelType.Int),
+            RenderTextureFormat.Rgba32Int => (InternalFormat.Rgba32i, PixelFormat.RgbaInteger, PixelType.Int),
+            _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
+        };
 }

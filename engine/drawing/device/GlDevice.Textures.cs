@@ -25,15 +25,22 @@ internal sealed unsafe partial class GlDevice
 
     private GlTexture Prepare(Texture texture)
     {
-        if (texture is RenderTexture target) return PrepareForReading(target);
+        if (texture is RenderTexture target)
+            return PrepareForReading(target);
         if (texture.OnDevice is not GlTexture onDevice || onDevice.Device != this)
         {
-            texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
+            texture.OnDevice = onDevice = new GlTexture(
+                this,
+                _gl.GenTexture(),
+                texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D
+            );
             texture.MarkAllStale();
         }
         // Set the sampling before the pixels, or the driver allocates the texture's memory twice.
-        if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
-        if (texture.StaleRows.To > 0 && texture.IsReadable) Send(texture, onDevice);
+        if (onDevice.SamplingVersion != texture.SamplingVersion)
+            SetSampling(texture, onDevice);
+        if (texture.StaleRows.To > 0 && texture.IsReadable)
+            Send(texture, onDevice);
         return onDevice;
     }
 
@@ -53,8 +60,17 @@ internal sealed unsafe partial class GlDevice
             if (onDevice.Size != (texture.Width, texture.Height))
             {
                 onDevice.Size = (texture.Width, texture.Height);
-                _gl.TexImage2D(TextureTarget.Texture2D, 0, isAlpha ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
-                    format, PixelType.UnsignedByte, pixels);
+                _gl.TexImage2D(
+                    TextureTarget.Texture2D,
+                    0,
+                    isAlpha ? InternalFormat.R8 : InternalFormat.Rgba8,
+                    (uint)texture.Width,
+                    (uint)texture.Height,
+                    0,
+                    format,
+                    PixelType.UnsignedByte,
+                    pixels
+                );
                 if (isAlpha)
                 {
                     int* swizzle = stackalloc int[] { (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red };
@@ -64,10 +80,21 @@ internal sealed unsafe partial class GlDevice
             else
             {
                 nint row = texture.Width * (isAlpha ? 1 : 4);
-                _gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, from, (uint)texture.Width, (uint)(to - from), format, PixelType.UnsignedByte, pixels + from * row);
+                _gl.TexSubImage2D(
+                    TextureTarget.Texture2D,
+                    0,
+                    0,
+                    from,
+                    (uint)texture.Width,
+                    (uint)(to - from),
+                    format,
+                    PixelType.UnsignedByte,
+                    pixels + from * row
+                );
             }
         }
-        if (texture.HasMipMaps) SendMipMaps(texture);
+        if (texture.HasMipMaps)
+            SendMipMaps(texture);
         texture.ClearStaleRows();
     }
 
@@ -83,7 +110,17 @@ internal sealed unsafe partial class GlDevice
             uint width = (uint)Math.Max(1, texture.Width >> (i + 1));
             uint height = (uint)Math.Max(1, texture.Height >> (i + 1));
             fixed (byte* pixels = levels[i])
-                _gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                _gl.TexImage2D(
+                    TextureTarget.Texture2D,
+                    i + 1,
+                    InternalFormat.Rgba8,
+                    width,
+                    height,
+                    0,
+                    PixelFormat.Rgba,
+                    PixelType.UnsignedByte,
+                    pixels
+                );
         }
     }
 
@@ -92,9 +129,19 @@ internal sealed unsafe partial class GlDevice
         uint size = (uint)cube.Width;
         fixed (byte* pixels = cube.Pixels)
             for (int face = 0; face < 6; face++)
-                _gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + face, 0, InternalFormat.Rgba8, size, size, 0, PixelFormat.Rgba, PixelType.UnsignedByte,
-                    pixels + face * (nint)(size * size * 4));
-        if (cube.HasMipMaps) _gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+                _gl.TexImage2D(
+                    TextureTarget.TextureCubeMapPositiveX + face,
+                    0,
+                    InternalFormat.Rgba8,
+                    size,
+                    size,
+                    0,
+                    PixelFormat.Rgba,
+                    PixelType.UnsignedByte,
+                    pixels + face * (nint)(size * size * 4)
+                );
+        if (cube.HasMipMaps)
+            _gl.GenerateMipmap(TextureTarget.TextureCubeMap);
         cube.ClearStaleRows();
     }
 
@@ -116,7 +163,11 @@ internal sealed unsafe partial class GlDevice
             _ => TextureWrapMode.Repeat,
         };
         _gl.TexParameter(onDevice.Target, TextureParameterName.TextureMinFilter, (int)small);
-        _gl.TexParameter(onDevice.Target, TextureParameterName.TextureMagFilter, (int)(texture.Filter is FilterMode.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
+        _gl.TexParameter(
+            onDevice.Target,
+            TextureParameterName.TextureMagFilter,
+            (int)(texture.Filter is FilterMode.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear)
+        );
         _gl.TexParameter(onDevice.Target, TextureParameterName.TextureWrapS, (int)wrap);
         _gl.TexParameter(onDevice.Target, TextureParameterName.TextureWrapT, (int)wrap);
         int anisotropy = QualitySettings.AnisotropyFor(texture);
@@ -132,12 +183,14 @@ internal sealed unsafe partial class GlDevice
 
     private void Activate(int unit)
     {
-        if (_activeUnit != unit) _gl.ActiveTexture(TextureUnit.Texture0 + (_activeUnit = unit));
+        if (_activeUnit != unit)
+            _gl.ActiveTexture(TextureUnit.Texture0 + (_activeUnit = unit));
     }
 
     private void BindTo(int unit, GlTexture texture)
     {
-        if (_boundTextures[unit] == texture.Name) return;
+        if (_boundTextures[unit] == texture.Name)
+            return;
         Activate(unit);
         _gl.BindTexture(texture.Target, _boundTextures[unit] = texture.Name);
     }
@@ -145,7 +198,8 @@ internal sealed unsafe partial class GlDevice
     public override void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> pixels)
     {
         BindForReading(source);
-        fixed (byte* target = MemoryMarshal.AsBytes(pixels)) _gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, target);
+        fixed (byte* target = MemoryMarshal.AsBytes(pixels))
+            _gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, target);
         RestoreTarget();
     }
 }

@@ -27,7 +27,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public GlDevice(GL gl, bool reportFaults)
     {
         _gl = gl;
-        if (reportFaults) LogDriverErrors();
+        if (reportFaults)
+            LogDriverErrors();
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
         GraphicsCard.Vendor = gl.GetStringS(StringName.Vendor);
@@ -53,8 +54,10 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         const int dedicated = 0x9047;
         const int freeForTextures = 0x87FC;
         Span<int> kilobytes = stackalloc int[4];
-        if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info")) gl.GetInteger((GLEnum)dedicated, kilobytes);
-        else if (gl.IsExtensionPresent("GL_ATI_meminfo")) gl.GetInteger((GLEnum)freeForTextures, kilobytes);
+        if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info"))
+            gl.GetInteger((GLEnum)dedicated, kilobytes);
+        else if (gl.IsExtensionPresent("GL_ATI_meminfo"))
+            gl.GetInteger((GLEnum)freeForTextures, kilobytes);
         return kilobytes[0] / 1024;
     }
 
@@ -67,12 +70,14 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public override void Present()
     {
         ShowScreen();
-        if (!GameLoop.IsPaused) NativeWindow.Present(Clock.TargetFrameRate > 0 ? QualitySettings.VSyncCount : Math.Max(1, QualitySettings.VSyncCount));
+        if (!GameLoop.IsPaused)
+            NativeWindow.Present(Clock.TargetFrameRate > 0 ? QualitySettings.VSyncCount : Math.Max(1, QualitySettings.VSyncCount));
     }
 
     public override void Close()
     {
-        if (_listener is not null) _gl.DebugMessageCallback(null, null);
+        if (_listener is not null)
+            _gl.DebugMessageCallback(null, null);
         _gl.Finish();
         _gl.Dispose();
     }
@@ -93,7 +98,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
             _gl.ClearDepth(depthValue);
             mask |= ClearBufferMask.DepthBufferBit;
         }
-        if (mask == 0) return;
+        if (mask == 0)
+            return;
         HoldFence(_boundFramebuffer);
         _gl.Clear(mask);
     }
@@ -101,20 +107,25 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     public override void Draw(in DrawCall call)
     {
         GlMesh mesh = Prepare(call.Mesh);
-        if ((uint)call.SubMesh >= (uint)mesh.Parts.Length) return;
+        if ((uint)call.SubMesh >= (uint)mesh.Parts.Length)
+            return;
         GlMesh.Part part = mesh.Parts[call.SubMesh];
-        if (call.DistantMeshStep > 0 && part.Far is { } far && !(part.IsSurface && call.Material.Queue > RenderQueue.LastOpaque)) (part.Count, part.Offset) = far[call.DistantMeshStep - 1];
-        if (part.Count == 0) return;
+        if (call.DistantMeshStep > 0 && part.Far is { } far && !(part.IsSurface && call.Material.Queue > RenderQueue.LastOpaque))
+            (part.Count, part.Offset) = far[call.DistantMeshStep - 1];
+        if (part.Count == 0)
+            return;
         ulong keywords = call.Material.KeywordsFor(call.Shader);
         GlProgram? program = ProgramFor(call.Shader, call.Pass, _isSoftwareRenderer ? keywords : keywords & call.Shader.VariantMask);
-        if (program is null) return;
+        if (program is null)
+            return;
         Use(program, call);
         SetState(call.Material.StateOf(call.Shader, call.Pass));
         Bind(mesh);
         MarkTarget();
         HoldFence(_boundFramebuffer);
         _gl.DrawElements(part.Kind, part.Count, mesh.IndexType, (void*)part.Offset);
-        if (_isSoftwareRenderer && (_unflushedVertices += part.Count) > VerticesPerFlush) StartDrawing();
+        if (_isSoftwareRenderer && (_unflushedVertices += part.Count) > VerticesPerFlush)
+            StartDrawing();
     }
 
     public override void Finish() => _gl.Finish();
@@ -131,10 +142,12 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     {
         _listener = (source, type, id, severity, length, message, user) =>
         {
-            if (type is not (GLEnum.DebugTypeError or GLEnum.DebugTypeUndefinedBehavior)) return;
+            if (type is not (GLEnum.DebugTypeError or GLEnum.DebugTypeUndefinedBehavior))
+                return;
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
         };
-        if (!_gl.IsExtensionPresent("GL_KHR_debug")) return;
+        if (!_gl.IsExtensionPresent("GL_KHR_debug"))
+            return;
         _gl.Enable(EnableCap.DebugOutput);
         _gl.Enable(EnableCap.DebugOutputSynchronous);
         _gl.DebugMessageCallback(_listener, null);

@@ -40,19 +40,26 @@ internal sealed partial class GlDevice
         {
             switch (thing.Kind)
             {
-                case GlKind.Buffer: _gl.DeleteBuffer(thing.Name); break;
-                case GlKind.VertexArray: _gl.DeleteVertexArray(thing.Name); break;
+                case GlKind.Buffer:
+                    _gl.DeleteBuffer(thing.Name);
+                    break;
+                case GlKind.VertexArray:
+                    _gl.DeleteVertexArray(thing.Name);
+                    break;
                 case GlKind.Texture:
                     DeleteFramebuffers(thing.Name);
                     for (int unit = 0; unit < _boundTextures.Length; unit++)
-                        if (_boundTextures[unit] == thing.Name) _boundTextures[unit] = 0;
+                        if (_boundTextures[unit] == thing.Name)
+                            _boundTextures[unit] = 0;
                     _gl.DeleteTexture(thing.Name);
                     break;
                 case GlKind.RenderBuffer:
                     DeleteFramebuffers(thing.Name);
                     _gl.DeleteRenderbuffer(thing.Name);
                     break;
-                case GlKind.Program: _gl.DeleteProgram(thing.Name); break;
+                case GlKind.Program:
+                    _gl.DeleteProgram(thing.Name);
+                    break;
             }
         }
     }

@@ -12,11 +12,14 @@ internal static class CloudTexture
 
     public static Texture Get()
     {
-        if (_texture is { IsDestroyed: false }) return _texture;
+        if (_texture is { IsDestroyed: false })
+            return _texture;
         var thick = new float[Side * Side];
-        foreach ((int cells, float share) in _layers) AddLayer(thick, cells, share);
+        foreach ((int cells, float share) in _layers)
+            AddLayer(thick, cells, share);
         byte[] bytes = new byte[thick.Length];
-        for (int i = 0; i < bytes.Length; i++) bytes[i] = (byte)(thick[i] * 255f + 0.5f);
+        for (int i = 0; i < bytes.Length; i++)
+            bytes[i] = (byte)(thick[i] * 255f + 0.5f);
         _texture = new Texture(Side, Side, TextureFormat.Alpha8) { Name = "Clouds" };
         _texture.SetBlock(0, 0, Side, Side, bytes);
         return _texture;
@@ -25,7 +28,8 @@ internal static class CloudTexture
     private static void AddLayer(float[] thick, int cells, float share)
     {
         var heights = new float[cells * cells];
-        for (int i = 0; i < heights.Length; i++) heights[i] = HeightAt(i % cells, i / cells) * share;
+        for (int i = 0; i < heights.Length; i++)
+            heights[i] = HeightAt(i % cells, i / cells) * share;
         for (int y = 0; y < Side; y++)
         {
             (int row, int below, float down) = Find(y);
@@ -33,7 +37,11 @@ internal static class CloudTexture
             {
                 (int left, int right, float across) = Find(x);
                 float one = Maths.Lerp(heights[row * cells + left], heights[row * cells + right], across);
-                thick[y * Side + x] += Maths.Lerp(one, Maths.Lerp(heights[below * cells + left], heights[below * cells + right], across), down);
+                thick[y * Side + x] += Maths.Lerp(
+                    one,
+                    Maths.Lerp(heights[below * cells + left], heights[below * cells + right], across),
+                    down
+                );
             }
         }
 

@@ -9,16 +9,27 @@ public sealed class SunShadows : Component, ICameraHooks
     private static readonly PropertyId _map = "_SunShadowMap";
     private static readonly PropertyId _matrix = "_SunShadowMatrix";
     private static readonly PropertyId _params = "_SunShadowParams";
-    private static readonly Matrix4x4 _toTexture = Matrix4x4.Compose(new Vector3(0.5f, 0.5f, 0.5f), Quaternion.Identity, new Vector3(0.5f, 0.5f, 0.5f));
+    private static readonly Matrix4x4 _toTexture = Matrix4x4.Compose(
+        new Vector3(0.5f, 0.5f, 0.5f),
+        Quaternion.Identity,
+        new Vector3(0.5f, 0.5f, 0.5f)
+    );
 
-    [Authored] internal float _distance = 70f;
-    [Authored] internal int _resolution = 2048;
+    [Authored]
+    internal float _distance = 70f;
+
+    [Authored]
+    internal int _resolution = 2048;
 
     private Camera? _eye;
     private RenderTexture? _depths;
 
     /// <summary>Distance from the camera up to which shadows are drawn, in metres. Smaller values give finer shadows.</summary>
-    public float Distance { get => _distance; set => _distance = value; }
+    public float Distance
+    {
+        get => _distance;
+        set => _distance = value;
+    }
 
     public void BeforeRender(Camera camera)
     {
@@ -55,7 +66,8 @@ public sealed class SunShadows : Component, ICameraHooks
     protected override void OnDestroy()
     {
         DestroyNow(_depths);
-        if (_eye != null) DestroyNow(_eye.SceneObject);
+        if (_eye != null)
+            DestroyNow(_eye.SceneObject);
     }
 
     private void Prepare(int resolution)
@@ -84,7 +96,11 @@ public sealed class SunShadows : Component, ICameraHooks
         Matrix4x4 projection = camera.Projection;
         Vector3 eye = camera.CameraToWorld.Position;
         Vector3 forward = -(Vector3)camera.CameraToWorld.GetColumn(2);
-        if (camera.IsOrthographic) return (eye + forward * (_distance * 0.5f), MathF.Max(_distance * 0.5f, camera.OrthographicSize * MathF.Max(1f, camera.Aspect)));
+        if (camera.IsOrthographic)
+            return (
+                eye + forward * (_distance * 0.5f),
+                MathF.Max(_distance * 0.5f, camera.OrthographicSize * MathF.Max(1f, camera.Aspect))
+            );
         float x = 1f / projection.M00;
         float y = 1f / projection.M11;
         float slope = x * x + y * y;

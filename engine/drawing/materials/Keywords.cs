@@ -20,13 +20,15 @@ public sealed class KeywordSet
         get => _on.Contains(NumberOf(keyword));
         set
         {
-            if (value ? _on.Add(NumberOf(keyword)) : _on.Remove(NumberOf(keyword))) Version++;
+            if (value ? _on.Add(NumberOf(keyword)) : _on.Remove(NumberOf(keyword)))
+                Version++;
         }
     }
 
     public void Clear()
     {
-        if (_on.Count == 0) return;
+        if (_on.Count == 0)
+            return;
         _on.Clear();
         Version++;
     }

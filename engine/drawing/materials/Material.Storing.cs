@@ -4,19 +4,35 @@ namespace Engine;
 [Storable]
 internal struct StoredMaterialValue
 {
-    [Authored] public string Name;
-    [Authored] public PropertyKind Kind;
-    [Authored] public Vector4 Vector;
-    [Authored(Optional = true)] public Texture? Texture;
-    [Authored(Optional = true)] public float[]? Numbers;
+    [Authored]
+    public string Name;
+
+    [Authored]
+    public PropertyKind Kind;
+
+    [Authored]
+    public Vector4 Vector;
+
+    [Authored(Optional = true)]
+    public Texture? Texture;
+
+    [Authored(Optional = true)]
+    public float[]? Numbers;
 }
 
 public sealed partial class Material : IBeforeStore, IAfterLoad
 {
-    [Authored] internal string _storedShader = "";
-    [Authored] internal int _storedQueue = -1;
-    [Authored] internal string[] _storedKeywords = [];
-    [Authored] internal StoredMaterialValue[] _storedValues = [];
+    [Authored]
+    internal string _storedShader = "";
+
+    [Authored]
+    internal int _storedQueue = -1;
+
+    [Authored]
+    internal string[] _storedKeywords = [];
+
+    [Authored]
+    internal StoredMaterialValue[] _storedValues = [];
 
     void IBeforeStore.BeforeStore()
     {
@@ -29,7 +45,11 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
             PropertyValue value = _values.Values[i];
             _storedValues[i] = new StoredMaterialValue
             {
-                Name = ((PropertyId)_values.Ids[i]).Name, Kind = value.Kind, Vector = value.Vector, Texture = value.Texture, Numbers = value.Reference as float[],
+                Name = ((PropertyId)_values.Ids[i]).Name,
+                Kind = value.Kind,
+                Vector = value.Vector,
+                Texture = value.Texture,
+                Numbers = value.Reference as float[],
             };
         }
     }
@@ -37,14 +57,24 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
     void IAfterLoad.AfterLoad()
     {
         Shader? shader = Shader.Find(_storedShader);
-        if (shader == null) Log.Error($"The material {Name} uses the shader {_storedShader}, which doesn't exist", this);
+        if (shader == null)
+            Log.Error($"The material {Name} uses the shader {_storedShader}, which doesn't exist", this);
         Shader = shader!;
         _queue = _storedQueue;
         Keywords.Clear();
-        foreach (string keyword in _storedKeywords) Keywords[keyword] = true;
+        foreach (string keyword in _storedKeywords)
+            Keywords[keyword] = true;
         _values.Clear();
         foreach (StoredMaterialValue stored in _storedValues)
-            _values.Set((PropertyId)stored.Name, new PropertyValue { Kind = stored.Kind, Vector = stored.Vector, Reference = (object?)stored.Texture ?? stored.Numbers });
+            _values.Set(
+                (PropertyId)stored.Name,
+                new PropertyValue
+                {
+                    Kind = stored.Kind,
+                    Vector = stored.Vector,
+                    Reference = (object?)stored.Texture ?? stored.Numbers,
+                }
+            );
         _storedKeywords = [];
         _storedValues = [];
     }

@@ -25,17 +25,18 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     }
 
     /// <summary>Copies the name, shader, values, keywords, tags and queue of another material.</summary>
-    public Material(Material source) : this(source._shader)
+    public Material(Material source)
+        : this(source._shader)
     {
         Name = source.Name;
         _queue = source._queue;
         CopyPropertiesFrom(source);
-        foreach ((string tag, string value) in source._tags) _tags[tag] = value;
+        foreach ((string tag, string value) in source._tags)
+            _tags[tag] = value;
     }
 
-    private Material() : this(BuiltInShaders.Surface)
-    {
-    }
+    private Material()
+        : this(BuiltInShaders.Surface) { }
 
     PropertyTable IPropertyHolder.Own => _values;
     PropertyTable IPropertyHolder.Defaults => _shader.Defaults;
@@ -89,7 +90,9 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     public int FindPass(string name) => _shader.FindPass(name);
 
     public void EnableKeyword(string keyword) => Keywords[keyword] = true;
+
     public void DisableKeyword(string keyword) => Keywords[keyword] = false;
+
     public bool IsKeywordEnabled(string keyword) => Keywords[keyword];
 
     /// <summary>Returns the material's tag, otherwise the shader's. Setting an empty tag removes the material's own.</summary>
@@ -97,8 +100,10 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     public void SetTag(string name, string value)
     {
-        if (value.Length == 0) _tags.Remove(name);
-        else _tags[name] = value;
+        if (value.Length == 0)
+            _tags.Remove(name);
+        else
+            _tags[name] = value;
     }
 
     /// <summary>Copies another material's values and keywords, but not its shader.</summary>
@@ -111,8 +116,10 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     /// <summary>Returns the bits of the shader's keywords that are enabled.</summary>
     internal ulong KeywordsFor(Shader shader)
     {
-        if (!ReferenceEquals(shader, _shader)) return shader.Resolve(Keywords);
-        if (_maskVersion == Keywords.Version && _maskGlobalVersion == Shader.GlobalKeywords.Version) return _keywordMask;
+        if (!ReferenceEquals(shader, _shader))
+            return shader.Resolve(Keywords);
+        if (_maskVersion == Keywords.Version && _maskGlobalVersion == Shader.GlobalKeywords.Version)
+            return _keywordMask;
         _maskVersion = Keywords.Version;
         _maskGlobalVersion = Shader.GlobalKeywords.Version;
         return _keywordMask = _shader.Resolve(Keywords);
@@ -120,10 +127,13 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     internal ResolvedState StateOf(Shader shader, int pass)
     {
-        if (!ReferenceEquals(shader, _shader)) return shader.Definition.Passes[pass].State.Resolve(this);
-        if (_states.Length != _shader.PassCount) _states = new (int, ResolvedState)[_shader.PassCount];
+        if (!ReferenceEquals(shader, _shader))
+            return shader.Definition.Passes[pass].State.Resolve(this);
+        if (_states.Length != _shader.PassCount)
+            _states = new (int, ResolvedState)[_shader.PassCount];
         ref (int Version, ResolvedState State) place = ref _states[pass];
-        if (place.Version != _values.Version) place = (_values.Version, _shader.Definition.Passes[pass].State.Resolve(this));
+        if (place.Version != _values.Version)
+            place = (_values.Version, _shader.Definition.Passes[pass].State.Resolve(this));
         return place.State;
     }
 }

@@ -10,5 +10,6 @@ public sealed class PropertyBlock : IPropertyHolder
     public bool IsEmpty => Table.Count == 0;
 
     public void Clear() => Table.Clear();
+
     public void CopyFrom(PropertyBlock other) => Table.CopyFrom(other.Table);
 }

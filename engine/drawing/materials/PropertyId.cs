@@ -11,14 +11,16 @@ public readonly record struct PropertyId(int Number)
     public string Name => _names.GetValueOrDefault(Number, "");
 
     public static implicit operator PropertyId(string name) => new(_numbers.GetOrAdd(name, static name =>
-    {
-        lock (_names)
-        {
-            int number = _names.Count + 1;
-            _names[number] = name;
-            return number;
-        }
-    }));
+            {
+                lock (_names)
+                {
+                    int number = _names.Count + 1;
+                    _names[number] = name;
+                    return number;
+                }
+            }));
+
     public static implicit operator PropertyId(int number) => new(number);
+
     public static implicit operator int(PropertyId id) => id.Number;
 }

@@ -57,10 +57,15 @@ public readonly struct StateValue
     internal int Resolve(Material material) => _property == 0 ? _value : material.GetInt(_property);
 
     public static implicit operator StateValue(int value) => new(value, 0);
+
     public static implicit operator StateValue(BlendFactor value) => new((int)value, 0);
+
     public static implicit operator StateValue(CullMode value) => new((int)value, 0);
+
     public static implicit operator StateValue(DepthTest value) => new((int)value, 0);
+
     public static implicit operator StateValue(ColorMask value) => new((int)value, 0);
+
     public static implicit operator StateValue(string property) => new(0, (PropertyId)property);
 }
 
@@ -72,14 +77,26 @@ public sealed record RenderState
     /// <summary>Alpha blending.</summary>
     public static readonly RenderState Transparent = new()
     {
-        SourceBlend = BlendFactor.SourceAlpha, DestinationBlend = BlendFactor.OneMinusSourceAlpha, DepthWrite = 0,
+        SourceBlend = BlendFactor.SourceAlpha,
+        DestinationBlend = BlendFactor.OneMinusSourceAlpha,
+        DepthWrite = 0,
     };
 
     /// <summary>Additive blending.</summary>
-    public static readonly RenderState Additive = new() { SourceBlend = BlendFactor.SourceAlpha, DestinationBlend = BlendFactor.One, DepthWrite = 0 };
+    public static readonly RenderState Additive = new()
+    {
+        SourceBlend = BlendFactor.SourceAlpha,
+        DestinationBlend = BlendFactor.One,
+        DepthWrite = 0,
+    };
 
     /// <summary>The state for passes that fill the whole target.</summary>
-    public static readonly RenderState FullScreen = new() { DepthWrite = 0, DepthTest = Engine.DepthTest.Always, Cull = CullMode.Off };
+    public static readonly RenderState FullScreen = new()
+    {
+        DepthWrite = 0,
+        DepthTest = Engine.DepthTest.Always,
+        Cull = CullMode.Off,
+    };
 
     public StateValue SourceBlend { get; init; } = BlendFactor.One;
     public StateValue DestinationBlend { get; init; } = BlendFactor.Zero;
@@ -104,14 +121,30 @@ public sealed record RenderState
         int source = SourceBlend.Resolve(material);
         int destination = DestinationBlend.Resolve(material);
         return new ResolvedState(
-            (byte)source, (byte)destination,
-            (byte)(SourceAlphaBlend?.Resolve(material) ?? source), (byte)(DestinationAlphaBlend?.Resolve(material) ?? destination),
-            DepthWrite.Resolve(material) != 0, (DepthTest)DepthTest.Resolve(material), (CullMode)Cull.Resolve(material),
-            (ColorMask)ColorMask.Resolve(material), DepthSlopeOffset, DepthOffset);
+            (byte)source,
+            (byte)destination,
+            (byte)(SourceAlphaBlend?.Resolve(material) ?? source),
+            (byte)(DestinationAlphaBlend?.Resolve(material) ?? destination),
+            DepthWrite.Resolve(material) != 0,
+            (DepthTest)DepthTest.Resolve(material),
+            (CullMode)Cull.Resolve(material),
+            (ColorMask)ColorMask.Resolve(material),
+            DepthSlopeOffset,
+            DepthOffset
+        );
     }
 }
 
 /// <summary>A pass's state with the material's values applied.</summary>
 internal readonly record struct ResolvedState(
-    byte SourceBlend, byte DestinationBlend, byte SourceAlphaBlend, byte DestinationAlphaBlend,
-    bool DepthWrite, DepthTest DepthTest, CullMode Cull, ColorMask ColorMask, float DepthSlopeOffset, float DepthOffset);
+    byte SourceBlend,
+    byte DestinationBlend,
+    byte SourceAlphaBlend,
+    byte DestinationAlphaBlend,
+    bool DepthWrite,
+    DepthTest DepthTest,
+    CullMode Cull,
+    ColorMask ColorMask,
+    float DepthSlopeOffset,
+    float DepthOffset
+);

@@ -23,12 +23,15 @@ public sealed partial class Shader : EngineObject
         {
             _defaults.Set(property.Id, property.Default);
             // Each texture has a scale (x, y) and an offset (z, w).
-            if (property.DefaultTexture is not null) _defaults.SetVector((PropertyId)$"{property.Name}_ST", PropertyKind.Vector, new Vector4(1f, 1f, 0f, 0f));
+            if (property.DefaultTexture is not null)
+                _defaults.SetVector((PropertyId)$"{property.Name}_ST", PropertyKind.Vector, new Vector4(1f, 1f, 0f, 0f));
         }
         ReadsDepths = Array.Exists(sheet.Properties, static property => property.Name == CameraPass.DepthTextureName);
-        if (sheet.Keywords.Length > 32) throw new ArgumentException($"The shader {sheet.Name} has more than 32 keywords");
+        if (sheet.Keywords.Length > 32)
+            throw new ArgumentException($"The shader {sheet.Name} has more than 32 keywords");
         for (int i = 0; i < sheet.Keywords.Length; i++)
-            if (sheet.Keywords[i].IsVariant) VariantMask |= 1ul << i;
+            if (sheet.Keywords[i].IsVariant)
+                VariantMask |= 1ul << i;
     }
 
     /// <summary>Values for all shaders. Materials and renderers can override them.</summary>
@@ -58,7 +61,8 @@ public sealed partial class Shader : EngineObject
         var shader = new Shader(sheet);
         lock (_byName)
         {
-            if (!_byName.TryAdd(sheet.Name, shader)) throw new ArgumentException($"There is already a shader {sheet.Name}");
+            if (!_byName.TryAdd(sheet.Name, shader))
+                throw new ArgumentException($"There is already a shader {sheet.Name}");
         }
         return shader;
     }
@@ -67,25 +71,29 @@ public sealed partial class Shader : EngineObject
     public static Shader? Find(string name)
     {
         BuiltInShaders.Load();
-        lock (_byName) return _byName.GetValueOrDefault(name);
+        lock (_byName)
+            return _byName.GetValueOrDefault(name);
     }
 
     /// <summary>Returns all shaders, sorted by name.</summary>
     public static Shader[] GetAll()
     {
         BuiltInShaders.Load();
-        lock (_byName) return [.. _byName.Values.OrderBy(shader => shader.Name, StringComparer.Ordinal)];
+        lock (_byName)
+            return [.. _byName.Values.OrderBy(shader => shader.Name, StringComparer.Ordinal)];
     }
 
     /// <summary>Returns the index of a pass, ignoring case, or -1.</summary>
     public int FindPass(string name)
     {
         for (int i = 0; i < Definition.Passes.Length; i++)
-            if (string.Equals(Definition.Passes[i].Name, name, StringComparison.OrdinalIgnoreCase)) return i;
+            if (string.Equals(Definition.Passes[i].Name, name, StringComparison.OrdinalIgnoreCase))
+                return i;
         return -1;
     }
 
     public string GetPassName(int pass) => Definition.Passes[pass].Name;
+
     public string GetTag(string name) => Definition.Tags.GetValueOrDefault(name, "");
 
     /// <summary>Returns whether the shader declares the property, even if its program doesn't use it.</summary>
@@ -97,12 +105,14 @@ public sealed partial class Shader : EngineObject
     /// <summary>Marks the shader as used, so that its programs are compiled before the next frame.</summary>
     internal void MarkUsed()
     {
-        if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _awaitingWarmUp.Enqueue(this);
+        if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0)
+            _awaitingWarmUp.Enqueue(this);
     }
 
     internal static void WarmUpUsed()
     {
-        while (_awaitingWarmUp.TryDequeue(out Shader? shader)) shader.WarmUp();
+        while (_awaitingWarmUp.TryDequeue(out Shader? shader))
+            shader.WarmUp();
     }
 
     /// <summary>Returns the enabled keywords as bits, in the order of the definition.</summary>
@@ -115,9 +125,11 @@ public sealed partial class Shader : EngineObject
             ShaderKeyword keyword = keywords[i];
             if (keyword.Group.Length == 0)
             {
-                if (own.Has(keyword.Number) || GlobalKeywords.Has(keyword.Number)) mask |= 1ul << i;
+                if (own.Has(keyword.Number) || GlobalKeywords.Has(keyword.Number))
+                    mask |= 1ul << i;
             }
-            else if (Chosen(keyword.Group, own) == i) mask |= 1ul << i;
+            else if (Chosen(keyword.Group, own) == i)
+                mask |= 1ul << i;
         }
         return mask;
 
@@ -126,9 +138,12 @@ public sealed partial class Shader : EngineObject
             int global = -1;
             for (int i = 0; i < keywords.Length; i++)
             {
-                if (keywords[i].Group != group) continue;
-                if (own.Has(keywords[i].Number)) return i;
-                if (global < 0 && GlobalKeywords.Has(keywords[i].Number)) global = i;
+                if (keywords[i].Group != group)
+                    continue;
+                if (own.Has(keywords[i].Number))
+                    return i;
+                if (global < 0 && GlobalKeywords.Has(keywords[i].Number))
+                    global = i;
             }
             return global;
         }

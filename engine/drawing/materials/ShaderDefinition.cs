@@ -40,17 +40,26 @@ public sealed record ShaderProperty
     public string Name => Id.Name;
 
     public static ShaderProperty Float(string name, float value = 0f) => Create(name, PropertyKind.Float, new Vector4(value, 0f, 0f, 0f));
+
     public static ShaderProperty Vector(string name, Vector4 value = default) => Create(name, PropertyKind.Vector, value);
+
     public static ShaderProperty Color(string name, Color value) => Create(name, PropertyKind.Vector, value);
 
     /// <summary>Creates a texture property. The texture is white unless another default is given.</summary>
-    public static ShaderProperty Texture(string name, Func<Texture>? standIn = null) => new()
-    {
-        Id = name, Default = new PropertyValue { Kind = PropertyKind.Texture }, DefaultTexture = standIn ?? (static () => Engine.Texture.White),
-    };
+    public static ShaderProperty Texture(string name, Func<Texture>? standIn = null) =>
+        new()
+        {
+            Id = name,
+            Default = new PropertyValue { Kind = PropertyKind.Texture },
+            DefaultTexture = standIn ?? (static () => Engine.Texture.White),
+        };
 
     private static ShaderProperty Create(string name, PropertyKind kind, Vector4 value) =>
-        new() { Id = name, Default = new PropertyValue { Kind = kind, Vector = value } };
+        new()
+        {
+            Id = name,
+            Default = new PropertyValue { Kind = kind, Vector = value },
+        };
 }
 
 /// <summary>A keyword of a shader. Only one keyword of a group is active. The material's keywords take precedence over the global ones.</summary>

@@ -29,7 +29,8 @@ internal static class DistantMesh
     public static int StepAt(float squareDistance)
     {
         int step = _steps.Length - 1;
-        while (step >= 0 && squareDistance < _steps[step].Distance * _steps[step].Distance) step--;
+        while (step >= 0 && squareDistance < _steps[step].Distance * _steps[step].Distance)
+            step--;
         return step;
     }
 
@@ -59,10 +60,13 @@ internal static class DistantMesh
             cells[i] = Part(place.X / cell.X) << 32 | Part(place.Y / cell.Y) << 16 | Part(place.Z / cell.Z);
             // Only merge vertices with similar normals and colours.
             long look = 0;
-            if (i < normals.Length) look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
-            if (i < colors.Length) look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;
+            if (i < normals.Length)
+                look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
+            if (i < colors.Length)
+                look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;
             ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(_vertexByCell, look << 48 | cells[i], out bool isKnown);
-            if (!isKnown) first = i;
+            if (!isKnown)
+                first = i;
             standIns[i] = first;
         }
         int count = 0;
@@ -71,7 +75,8 @@ internal static class DistantMesh
             int a = triangles[i];
             int b = triangles[i + 1];
             int c = triangles[i + 2];
-            if (cells[a] == cells[b] || cells[b] == cells[c] || cells[c] == cells[a]) continue;
+            if (cells[a] == cells[b] || cells[b] == cells[c] || cells[c] == cells[a])
+                continue;
             into[count] = standIns[a];
             into[count + 1] = standIns[b];
             into[count + 2] = standIns[c];

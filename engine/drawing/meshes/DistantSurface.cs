@@ -14,11 +14,12 @@ internal static class DistantSurface
     /// <summary>Writes the indices of the simplified triangles, and returns the number of indices. Keeps triangles that don't form rows.</summary>
     public static int Find(int vertices, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
-        if (_widths.Length < vertices) _widths = new int[vertices];
+        if (_widths.Length < vertices)
+            _widths = new int[vertices];
         Span<int> widths = _widths.AsSpan(0, vertices);
         widths.Clear();
         int count = 0;
-        for (int i = 0; i < triangles.Length;)
+        for (int i = 0; i < triangles.Length; )
         {
             if (WidthOf(triangles[i..]) is > 0 and int width && widths[triangles[i]] == 0)
             {
@@ -33,11 +34,13 @@ internal static class DistantSurface
         for (int first = 0; first < vertices; first++)
         {
             int width = widths[first];
-            if (width == 0 || (first >= width && widths[first - width] == width)) continue;
+            if (width == 0 || (first >= width && widths[first - width] == width))
+                continue;
             for (int a = first, b; a + width < vertices && widths[a] == width; a = b)
             {
                 b = a + width;
-                for (int row = 1; row < _rows[step] && b + width < vertices && widths[b] == width; row++) b += width;
+                for (int row = 1; row < _rows[step] && b + width < vertices && widths[b] == width; row++)
+                    b += width;
                 ((ReadOnlySpan<int>)[a, b + 1, a + 1, a, b, b + 1]).CopyTo(into[count..]);
                 count += 6;
             }
@@ -48,7 +51,8 @@ internal static class DistantSurface
     /// <summary>Returns the width of a row if the next two triangles form a square between two rows, otherwise 0.</summary>
     private static int WidthOf(ReadOnlySpan<int> triangles)
     {
-        if (triangles.Length < 6) return 0;
+        if (triangles.Length < 6)
+            return 0;
         int a = triangles[0];
         int b = triangles[4];
         return b > a + 1 && triangles[1] == b + 1 && triangles[2] == a + 1 && triangles[3] == a && triangles[5] == b + 1 ? b - a : 0;

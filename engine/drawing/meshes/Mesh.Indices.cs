@@ -13,8 +13,10 @@ public sealed partial class Mesh
 
         public void Set(ReadOnlySpan<int> indices, MeshTopology topology)
         {
-            if (_isShared) Indices = new int[indices.Length];
-            else if (indices.Length > Indices.Length) Indices = new int[Math.Max(indices.Length, Indices.Length * 3 / 2)];
+            if (_isShared)
+                Indices = new int[indices.Length];
+            else if (indices.Length > Indices.Length)
+                Indices = new int[Math.Max(indices.Length, Indices.Length * 3 / 2)];
             _isShared = false;
             indices.CopyTo(Indices);
             Count = indices.Length;
@@ -26,7 +28,13 @@ public sealed partial class Mesh
         public SubMesh Share()
         {
             _isShared = true;
-            return new SubMesh { Indices = Indices, Count = Count, Topology = Topology, _isShared = true };
+            return new SubMesh
+            {
+                Indices = Indices,
+                Count = Count,
+                Topology = Topology,
+                _isShared = true,
+            };
         }
     }
 
@@ -40,8 +48,10 @@ public sealed partial class Mesh
         get => _parts.Count;
         set
         {
-            while (_parts.Count > value) _parts.RemoveAt(_parts.Count - 1);
-            while (_parts.Count < value) _parts.Add(new SubMesh());
+            while (_parts.Count > value)
+                _parts.RemoveAt(_parts.Count - 1);
+            while (_parts.Count < value)
+                _parts.Add(new SubMesh());
             IndexVersion++;
         }
     }
@@ -52,7 +62,8 @@ public sealed partial class Mesh
         get
         {
             var all = new List<int>();
-            for (int i = 0; i < _parts.Count; i++) all.AddRange(GetTriangles(i));
+            for (int i = 0; i < _parts.Count; i++)
+                all.AddRange(GetTriangles(i));
             return [.. all];
         }
         set
@@ -67,17 +78,21 @@ public sealed partial class Mesh
 
     public void SetIndices(ReadOnlySpan<int> indices, MeshTopology topology, int subMesh = 0, bool updateBounds = true)
     {
-        if (!CheckReadable()) return;
+        if (!CheckReadable())
+            return;
         foreach (int index in indices)
         {
-            if ((uint)index < (uint)VertexCount) continue;
+            if ((uint)index < (uint)VertexCount)
+                continue;
             Log.Error($"The mesh {Name} has {VertexCount} vertices, but an index says {index}", this);
             return;
         }
-        if (subMesh >= _parts.Count) SubMeshCount = subMesh + 1;
+        if (subMesh >= _parts.Count)
+            SubMeshCount = subMesh + 1;
         _parts[subMesh].Set(indices, topology);
         IndexVersion++;
-        if (updateBounds) RecalculateBounds();
+        if (updateBounds)
+            RecalculateBounds();
     }
 
     public int[] GetIndices(int subMesh) => CheckReadable() ? _parts[subMesh].Indices[.._parts[subMesh].Count] : [];
@@ -85,10 +100,13 @@ public sealed partial class Mesh
     /// <summary>Returns the triangles of a sub-mesh. Quads are split; lines and points give none.</summary>
     public int[] GetTriangles(int subMesh)
     {
-        if (!CheckReadable()) return [];
+        if (!CheckReadable())
+            return [];
         SubMesh part = _parts[subMesh];
-        if (part.Topology is MeshTopology.Triangles) return GetIndices(subMesh);
-        if (part.Topology is not MeshTopology.Quads) return [];
+        if (part.Topology is MeshTopology.Triangles)
+            return GetIndices(subMesh);
+        if (part.Topology is not MeshTopology.Quads)
+            return [];
         var triangles = new int[part.Count / 4 * 6];
         SplitQuads(part.Indices.AsSpan(0, part.Count), triangles);
         return triangles;

@@ -5,7 +5,8 @@ public sealed partial class Mesh
     /// <summary>Fits the bounds to the drawn vertices. Unused vertices of pooled arrays don't count.</summary>
     public void RecalculateBounds()
     {
-        if (!CheckReadable()) return;
+        if (!CheckReadable())
+            return;
         ReadOnlySpan<Vector3> vertices = VertexSpan;
         var min = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
         Vector3 max = -min;
@@ -31,7 +32,8 @@ public sealed partial class Mesh
     /// <summary>Computes smooth normals: each vertex gets the mean of its triangles' normals, weighted by area.</summary>
     public void RecalculateNormals()
     {
-        if (!CheckReadable()) return;
+        if (!CheckReadable())
+            return;
         ReadOnlySpan<Vector3> vertices = VertexSpan;
         var normals = new Vector3[vertices.Length];
         for (int part = 0; part < _parts.Count; part++)
@@ -59,11 +61,13 @@ public sealed partial class Mesh
     /// <summary>Computes the tangents along the first texture axis.</summary>
     public void RecalculateTangents()
     {
-        if (!CheckReadable()) return;
+        if (!CheckReadable())
+            return;
         ReadOnlySpan<Vector3> vertices = VertexSpan;
         Vector3[] normals = Normals;
         Vector2[] uv = Uv;
-        if (normals.Length != vertices.Length || uv.Length != vertices.Length) return;
+        if (normals.Length != vertices.Length || uv.Length != vertices.Length)
+            return;
         var along = new Vector3[vertices.Length];
         var across = new Vector3[vertices.Length];
         for (int part = 0; part < _parts.Count; part++)
@@ -79,11 +83,16 @@ public sealed partial class Mesh
                 Vector2 uvB = uv[b] - uv[a];
                 Vector2 uvC = uv[c] - uv[a];
                 float area = uvB.X * uvC.Y - uvC.X * uvB.Y;
-                if (area == 0f) continue;
+                if (area == 0f)
+                    continue;
                 Vector3 u = (toB * uvC.Y - toC * uvB.Y) / area;
                 Vector3 v = (toC * uvB.X - toB * uvC.X) / area;
-                along[a] += u; along[b] += u; along[c] += u;
-                across[a] += v; across[b] += v; across[c] += v;
+                along[a] += u;
+                along[b] += u;
+                along[c] += u;
+                across[a] += v;
+                across[b] += v;
+                across[c] += v;
             }
         }
         var tangents = new Vector4[vertices.Length];

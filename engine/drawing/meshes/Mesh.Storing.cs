@@ -26,7 +26,8 @@ public sealed partial class Mesh : IPayload
             writer.Write(MemoryMarshal.AsBytes(part.Indices.AsSpan(0, part.Count)));
         }
         writer.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Bounds>(in _bounds)));
-        if (_boneWeights.Length == 0) return;
+        if (_boneWeights.Length == 0)
+            return;
         writer.Write(MemoryMarshal.AsBytes<BoneWeight>(_boneWeights));
         writer.Write(MemoryMarshal.AsBytes<Matrix4x4>(_bindPoses));
     }
@@ -34,13 +35,16 @@ public sealed partial class Mesh : IPayload
     void IPayload.ReadPayload(byte[] content)
     {
         ReadOnlySpan<byte> rest = content;
-        if (Take<uint>(ref rest) != FileSignature) throw new FormatException("it isn't a mesh");
+        if (Take<uint>(ref rest) != FileSignature)
+            throw new FormatException("it isn't a mesh");
         int vertices = Take<int>(ref rest);
         foreach (MeshChannel channel in _channels)
         {
             int stride = Take<int>(ref rest);
-            if (stride > 0) channel.Write(TakeBytes(ref rest, (long)stride * vertices), stride);
-            else channel.Clear();
+            if (stride > 0)
+                channel.Write(TakeBytes(ref rest, (long)stride * vertices), stride);
+            else
+                channel.Clear();
         }
         VertexCount = vertices;
         _parts.Clear();
@@ -50,7 +54,8 @@ public sealed partial class Mesh : IPayload
             var topology = (MeshTopology)Take<int>(ref rest);
             ReadOnlySpan<int> indices = MemoryMarshal.Cast<byte, int>(TakeBytes(ref rest, (long)Take<int>(ref rest) * sizeof(int)));
             foreach (int index in indices)
-                if ((uint)index >= (uint)vertices) throw new FormatException("an index is out of range");
+                if ((uint)index >= (uint)vertices)
+                    throw new FormatException("an index is out of range");
             var part = new SubMesh();
             part.Set(indices, topology);
             _parts.Add(part);
@@ -65,11 +70,13 @@ public sealed partial class Mesh : IPayload
             _bindPoses = [.. MemoryMarshal.Cast<byte, Matrix4x4>(rest)];
         }
 
-        static T Take<T>(ref ReadOnlySpan<byte> rest) where T : unmanaged => MemoryMarshal.Read<T>(TakeBytes(ref rest, System.Runtime.CompilerServices.Unsafe.SizeOf<T>()));
+        static T Take<T>(ref ReadOnlySpan<byte> rest)
+            where T : unmanaged => MemoryMarshal.Read<T>(TakeBytes(ref rest, System.Runtime.CompilerServices.Unsafe.SizeOf<T>()));
 
         static ReadOnlySpan<byte> TakeBytes(ref ReadOnlySpan<byte> rest, long count)
         {
-            if (count < 0 || count > rest.Length) throw new FormatException("the mesh ends too early");
+            if (count < 0 || count > rest.Length)
+                throw new FormatException("the mesh ends too early");
             ReadOnlySpan<byte> taken = rest[..(int)count];
             rest = rest[(int)count..];
             return taken;

@@ -20,10 +20,12 @@ public sealed partial class Mesh : EngineObject
 
     public Mesh()
     {
-        for (int i = 0; i < _channels.Length; i++) _channels[i] = new MeshChannel();
+        for (int i = 0; i < _channels.Length; i++)
+            _channels[i] = new MeshChannel();
     }
 
-    public Mesh(string name) : this() => Name = name;
+    public Mesh(string name)
+        : this() => Name = name;
 
     /// <summary>Whether the vertices are still in memory. They may be dropped after an upload.</summary>
     public bool IsReadable { get; private set; } = true;
@@ -65,11 +67,16 @@ public sealed partial class Mesh : EngineObject
     /// <param name="keepLayout">Whether to keep the sub-meshes, without their indices.</param>
     public void Clear(bool keepLayout = true)
     {
-        if (!CheckReadable()) return;
-        foreach (MeshChannel channel in _channels) channel.Clear();
+        if (!CheckReadable())
+            return;
+        foreach (MeshChannel channel in _channels)
+            channel.Clear();
         VertexCount = 0;
-        if (keepLayout) foreach (SubMesh part in _parts) part.Clear();
-        else _parts.Clear();
+        if (keepLayout)
+            foreach (SubMesh part in _parts)
+                part.Clear();
+        else
+            _parts.Clear();
         IndexVersion++;
         Bounds = default;
     }
@@ -78,16 +85,20 @@ public sealed partial class Mesh : EngineObject
     public void Upload(bool dropMemoryCopy = false)
     {
         GraphicsDevice.Current.Upload(this);
-        if (!dropMemoryCopy || !IsReadable) return;
+        if (!dropMemoryCopy || !IsReadable)
+            return;
         IsReadable = false;
-        foreach (MeshChannel channel in _channels) channel.ReleaseMemory();
+        foreach (MeshChannel channel in _channels)
+            channel.ReleaseMemory();
     }
 
     private void CopyFrom(Mesh source)
     {
-        for (int i = 0; i < _channels.Length; i++) _channels[i].Share(source._channels[i]);
+        for (int i = 0; i < _channels.Length; i++)
+            _channels[i].Share(source._channels[i]);
         _parts.Clear();
-        foreach (SubMesh part in source._parts) _parts.Add(part.Share());
+        foreach (SubMesh part in source._parts)
+            _parts.Add(part.Share());
         VertexCount = source.VertexCount;
         IsDynamic = source.IsDynamic;
         IsReadable = source.IsReadable;
@@ -99,7 +110,8 @@ public sealed partial class Mesh : EngineObject
 
     private bool CheckReadable()
     {
-        if (!IsReadable) Log.Error($"The mesh {Name} no longer has its data in memory", this);
+        if (!IsReadable)
+            Log.Error($"The mesh {Name} no longer has its data in memory", this);
         return IsReadable;
     }
 }

@@ -8,7 +8,10 @@ public sealed class MeshBuilder
     private readonly List<Vector2> _uv = [];
     private readonly List<Vector2> _uv2 = [];
     private readonly List<Color32> _colors = [];
-    private readonly List<List<int>> _parts = [[]];
+    private readonly List<List<int>> _parts =
+    [
+        [],
+    ];
 
     /// <summary>Colour of the vertices added next.</summary>
     public Color Color { get; set; } = Color.White;
@@ -23,7 +26,8 @@ public sealed class MeshBuilder
 
     public MeshBuilder Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool reverse = false)
     {
-        if (reverse) (b, d) = (d, b);
+        if (reverse)
+            (b, d) = (d, b);
         // Computed from the diagonals, because two corners may coincide.
         Vector3 normal = NormalOf(c - a, d - b);
         return Quad(a, b, c, d, normal, normal, normal, normal);
@@ -64,7 +68,11 @@ public sealed class MeshBuilder
         Vector3[] normals = mesh.Normals;
         Vector2[] uv = mesh.Uv;
         for (int i = 0; i < vertices.Length; i++)
-            Add(place.MultiplyPoint3x4(vertices[i]), i < normals.Length ? place.MultiplyVector(normals[i]).Normalized : Vector3.Up, i < uv.Length ? uv[i] : default);
+            Add(
+                place.MultiplyPoint3x4(vertices[i]),
+                i < normals.Length ? place.MultiplyVector(normals[i]).Normalized : Vector3.Up,
+                i < uv.Length ? uv[i] : default
+            );
         int[] triangles = mesh.Triangles;
         bool isMirrored = place.Determinant < 0f;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
@@ -84,9 +92,17 @@ public sealed class MeshBuilder
 
     public Mesh Build(string name = "Mesh")
     {
-        var mesh = new Mesh(name) { Vertices = [.. _vertices], Normals = [.. _normals], Uv = [.. _uv], Colors32 = [.. _colors] };
-        if (_uv2.Exists(static uv => uv != Vector2.Zero)) mesh.Uv2 = [.. _uv2];
-        for (int part = 0; part < _parts.Count; part++) mesh.SetTriangles([.. _parts[part]], part, updateBounds: false);
+        var mesh = new Mesh(name)
+        {
+            Vertices = [.. _vertices],
+            Normals = [.. _normals],
+            Uv = [.. _uv],
+            Colors32 = [.. _colors],
+        };
+        if (_uv2.Exists(static uv => uv != Vector2.Zero))
+            mesh.Uv2 = [.. _uv2];
+        for (int part = 0; part < _parts.Count; part++)
+            mesh.SetTriangles([.. _parts[part]], part, updateBounds: false);
         mesh.RecalculateBounds();
         return mesh;
     }
@@ -100,7 +116,8 @@ public sealed class MeshBuilder
     {
         get
         {
-            while (_parts.Count <= Part) _parts.Add([]);
+            while (_parts.Count <= Part)
+                _parts.Add([]);
             return _parts[Part];
         }
     }

@@ -33,16 +33,19 @@ internal sealed class MeshChannel
 
     public ReadOnlySpan<byte> Bytes => _data.AsSpan(0, Count * Stride);
 
-    public ReadOnlySpan<T> Read<T>() where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
+    public ReadOnlySpan<T> Read<T>()
+        where T : unmanaged => MemoryMarshal.Cast<byte, T>(Bytes);
 
-    public void Write<T>(ReadOnlySpan<T> values) where T : unmanaged
+    public void Write<T>(ReadOnlySpan<T> values)
+        where T : unmanaged
     {
         Resize(values.Length, Unsafe.SizeOf<T>(), keep: false);
         MemoryMarshal.AsBytes(values).CopyTo(_data);
     }
 
     /// <summary>Resizes the channel and returns its array. The caller must overwrite all values.</summary>
-    public Span<T> Rewrite<T>(int count) where T : unmanaged
+    public Span<T> Rewrite<T>(int count)
+        where T : unmanaged
     {
         Resize(count, Unsafe.SizeOf<T>(), keep: false);
         return MemoryMarshal.Cast<byte, T>(_data.AsSpan(0, Count * Stride));
@@ -57,15 +60,18 @@ internal sealed class MeshChannel
     /// <summary>Changes the number of vertices. New ones are zero.</summary>
     public void SetCount(int count)
     {
-        if (Count == 0 || Count == count) return;
+        if (Count == 0 || Count == count)
+            return;
         int before = Count * Stride;
         Resize(count, Stride, keep: true);
-        if (count * Stride > before) _data.AsSpan(before, count * Stride - before).Clear();
+        if (count * Stride > before)
+            _data.AsSpan(before, count * Stride - before).Clear();
     }
 
     public void Clear()
     {
-        if (Count == 0) return;
+        if (Count == 0)
+            return;
         Count = 0;
         Version++;
     }
@@ -94,7 +100,8 @@ internal sealed class MeshChannel
             byte[] old = _data;
             // An array that grows gets spare room, because it will probably grow again.
             _data = new byte[_isShared ? size : Math.Max(size, old.Length * 3 / 2)];
-            if (keep) old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
+            if (keep)
+                old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
             _isShared = false;
         }
         Count = count;

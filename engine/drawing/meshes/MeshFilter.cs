@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Holds the mesh of its object.</summary>
 public sealed class MeshFilter : Component
 {
-    [Authored(Optional = true)] internal Mesh? _sharedMesh;
+    [Authored(Optional = true)]
+    internal Mesh? _sharedMesh;
 
     private Mesh? _ownMesh;
 
@@ -19,8 +20,10 @@ public sealed class MeshFilter : Component
     {
         get
         {
-            if (_sharedMesh == null) return null;
-            if (!ReferenceEquals(_sharedMesh, _ownMesh)) _sharedMesh = _ownMesh = _sharedMesh.Copy();
+            if (_sharedMesh == null)
+                return null;
+            if (!ReferenceEquals(_sharedMesh, _ownMesh))
+                _sharedMesh = _ownMesh = _sharedMesh.Copy();
             return _sharedMesh;
         }
         set => _sharedMesh = _ownMesh = value;

@@ -10,20 +10,21 @@ public static class Shapes
         var half = new Vector3(width, height, depth) * 0.5f;
         Vector3 inner = half - new Vector3(bevel, bevel, bevel);
         for (int axis = 0; axis < 3; axis++)
-            for (int side = -1; side <= 1; side += 2)
-            {
-                Vector3 normal = default;
-                Vector3 u = default;
-                Vector3 v = default;
-                normal[axis] = side;
-                u[(axis + 1) % 3] = 1f;
-                v = Vector3.Cross(normal, u);
-                Vector3 center = normal * half[axis];
-                Vector3 toU = u * inner[(axis + 1) % 3];
-                Vector3 toV = v * inner[(axis + 2) % 3];
-                builder.Quad(center - toU - toV, center + toU - toV, center + toU + toV, center - toU + toV);
-            }
-        if (bevel > 0f) Bevel(builder, half, inner);
+        for (int side = -1; side <= 1; side += 2)
+        {
+            Vector3 normal = default;
+            Vector3 u = default;
+            Vector3 v = default;
+            normal[axis] = side;
+            u[(axis + 1) % 3] = 1f;
+            v = Vector3.Cross(normal, u);
+            Vector3 center = normal * half[axis];
+            Vector3 toU = u * inner[(axis + 1) % 3];
+            Vector3 toV = v * inner[(axis + 2) % 3];
+            builder.Quad(center - toU - toV, center + toU - toV, center + toU + toV, center - toU + toV);
+        }
+        if (bevel > 0f)
+            Bevel(builder, half, inner);
         return builder.Build("Box");
     }
 
@@ -31,7 +32,9 @@ public static class Shapes
     {
         float x = width * 0.5f;
         float z = depth * 0.5f;
-        return new MeshBuilder().Quad(new Vector3(-x, 0f, -z), new Vector3(-x, 0f, z), new Vector3(x, 0f, z), new Vector3(x, 0f, -z)).Build("Plane");
+        return new MeshBuilder()
+            .Quad(new Vector3(-x, 0f, -z), new Vector3(-x, 0f, z), new Vector3(x, 0f, z), new Vector3(x, 0f, -z))
+            .Build("Plane");
     }
 
     /// <summary>Creates a sphere with smooth normals.</summary>
@@ -51,21 +54,31 @@ public static class Shapes
                 normals.Add(normal);
                 vertices.Add(normal * radius);
                 uv.Add(new Vector2(1f - (float)i / around, (float)row / up));
-                if (row == up || i == around) continue;
+                if (row == up || i == around)
+                    continue;
                 int at = row * (around + 1) + i;
                 int above = at + around + 1;
                 // At the poles each quad is a single triangle.
-                if (row + 1 < up) triangles.AddRange([at, above, above + 1]);
-                if (row > 0) triangles.AddRange([at, above + 1, at + 1]);
+                if (row + 1 < up)
+                    triangles.AddRange([at, above, above + 1]);
+                if (row > 0)
+                    triangles.AddRange([at, above + 1, at + 1]);
             }
         }
-        return new Mesh("Sphere") { Vertices = [.. vertices], Normals = [.. normals], Uv = [.. uv], Triangles = [.. triangles] };
+        return new Mesh("Sphere")
+        {
+            Vertices = [.. vertices],
+            Normals = [.. normals],
+            Uv = [.. uv],
+            Triangles = [.. triangles],
+        };
     }
 
     /// <summary>Creates an upright cylinder, or a cone if the top is narrower. Its side is smooth or consists of flat faces.</summary>
     public static Mesh Cylinder(float radius = 0.5f, float height = 1f, int around = 24, float topRadius = -1f, bool smooth = true)
     {
-        if (topRadius < 0f) topRadius = radius;
+        if (topRadius < 0f)
+            topRadius = radius;
         var builder = new MeshBuilder();
         float y = height * 0.5f;
         float slope = (radius - topRadius) / height;
@@ -80,10 +93,13 @@ public static class Shapes
             Vector3 highTo = to * topRadius + up;
             Vector3 normalFrom = (from + Vector3.Up * slope).Normalized;
             Vector3 normalTo = (to + Vector3.Up * slope).Normalized;
-            if (smooth) builder.Quad(lowFrom, highFrom, highTo, lowTo, normalFrom, normalFrom, normalTo, normalTo);
-            else builder.Quad(lowFrom, highFrom, highTo, lowTo);
+            if (smooth)
+                builder.Quad(lowFrom, highFrom, highTo, lowTo, normalFrom, normalFrom, normalTo, normalTo);
+            else
+                builder.Quad(lowFrom, highFrom, highTo, lowTo);
             builder.Triangle(-up, lowFrom, lowTo);
-            if (topRadius > 0f) builder.Triangle(up, highTo, highFrom);
+            if (topRadius > 0f)
+                builder.Triangle(up, highTo, highFrom);
         }
         return builder.Build("Cylinder");
 
@@ -98,21 +114,23 @@ public static class Shapes
     {
         ReadOnlySpan<int> sides = [-1, 1];
         foreach (int x in sides)
-            foreach (int y in sides)
+        foreach (int y in sides)
+        {
+            Edge(2, x, y);
+            Edge(0, x, y);
+            Edge(1, x, y);
+            foreach (int z in sides)
             {
-                Edge(2, x, y);
-                Edge(0, x, y);
-                Edge(1, x, y);
-                foreach (int z in sides)
-                {
-                    var s = new Vector3(x, y, z);
-                    Vector3 a = Vector3.Scale(s, new Vector3(half.X, inner.Y, inner.Z));
-                    Vector3 b = Vector3.Scale(s, new Vector3(inner.X, half.Y, inner.Z));
-                    Vector3 c = Vector3.Scale(s, new Vector3(inner.X, inner.Y, half.Z));
-                    if (x * y * z > 0) builder.Triangle(a, b, c);
-                    else builder.Triangle(a, c, b);
-                }
+                var s = new Vector3(x, y, z);
+                Vector3 a = Vector3.Scale(s, new Vector3(half.X, inner.Y, inner.Z));
+                Vector3 b = Vector3.Scale(s, new Vector3(inner.X, half.Y, inner.Z));
+                Vector3 c = Vector3.Scale(s, new Vector3(inner.X, inner.Y, half.Z));
+                if (x * y * z > 0)
+                    builder.Triangle(a, b, c);
+                else
+                    builder.Triangle(a, c, b);
             }
+        }
 
         // Adds the bevel along one axis, between the faces of the two other axes.
         void Edge(int along, int sideA, int sideB)
@@ -127,8 +145,10 @@ public static class Shapes
             b[axisA] = sideA * inner[axisA];
             b[axisB] = sideB * half[axisB];
             length[along] = inner[along];
-            if (sideA * sideB > 0) builder.Quad(a - length, a + length, b + length, b - length, reverse: true);
-            else builder.Quad(a - length, a + length, b + length, b - length);
+            if (sideA * sideB > 0)
+                builder.Quad(a - length, a + length, b + length, b - length, reverse: true);
+            else
+                builder.Quad(a - length, a + length, b + length, b - length);
         }
     }
 }

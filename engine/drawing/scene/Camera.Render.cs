@@ -5,9 +5,12 @@ public sealed partial class Camera
     /// <summary>Right, up and forward vectors of each cube face. They are mirrored, as graphics cards expect.</summary>
     private static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] _cubeFaces =
     [
-        (Vector3.Back, Vector3.Down, Vector3.Right), (Vector3.Forward, Vector3.Down, Vector3.Left),
-        (Vector3.Right, Vector3.Forward, Vector3.Up), (Vector3.Right, Vector3.Back, Vector3.Down),
-        (Vector3.Right, Vector3.Down, Vector3.Forward), (Vector3.Left, Vector3.Down, Vector3.Back),
+        (Vector3.Back, Vector3.Down, Vector3.Right),
+        (Vector3.Forward, Vector3.Down, Vector3.Left),
+        (Vector3.Right, Vector3.Forward, Vector3.Up),
+        (Vector3.Right, Vector3.Back, Vector3.Down),
+        (Vector3.Right, Vector3.Down, Vector3.Forward),
+        (Vector3.Left, Vector3.Down, Vector3.Back),
     ];
 
     private readonly List<(CameraPoint Point, CommandList List)> _lists = [];
@@ -37,6 +40,7 @@ public sealed partial class Camera
         ReplacementShader = shader;
         ReplacementTag = tag;
     }
+
     public void ResetReplacementShader() => SetReplacementShader(null);
 
     /// <summary>
@@ -53,11 +57,15 @@ public sealed partial class Camera
         Drawing.InvertCulling = !inverted;
         for (int face = 0; face < 6; face++)
         {
-            if ((faces >> face & 1) == 0) continue;
+            if ((faces >> face & 1) == 0)
+                continue;
             (Vector3 right, Vector3 up, Vector3 forward) = _cubeFaces[face];
             _ownView = new Matrix4x4(
-                new Vector4(right.X, up.X, -forward.X, 0f), new Vector4(right.Y, up.Y, -forward.Y, 0f), new Vector4(right.Z, up.Z, -forward.Z, 0f),
-                new Vector4(-Vector3.Dot(right, eye), -Vector3.Dot(up, eye), Vector3.Dot(forward, eye), 1f));
+                new Vector4(right.X, up.X, -forward.X, 0f),
+                new Vector4(right.Y, up.Y, -forward.Y, 0f),
+                new Vector4(right.Z, up.Z, -forward.Z, 0f),
+                new Vector4(-Vector3.Dot(right, eye), -Vector3.Dot(up, eye), Vector3.Dot(forward, eye), 1f)
+            );
             CameraPass.Render(this, DrawTarget.Of(cube, face), wholeTarget: true);
         }
         Drawing.InvertCulling = inverted;
@@ -71,24 +79,28 @@ public sealed partial class Camera
     public void RemoveCommandList(CameraPoint point, CommandList list)
     {
         int index = _lists.IndexOf((point, list));
-        if (index >= 0) _lists.RemoveAt(index);
+        if (index >= 0)
+            _lists.RemoveAt(index);
     }
 
     internal void RunLists(CameraPoint point)
     {
         for (int i = 0; i < _lists.Count; i++)
-            if (_lists[i].Point == point) _lists[i].List.RunDuringRender();
+            if (_lists[i].Point == point)
+                _lists[i].List.RunDuringRender();
     }
 
     internal void EndLists()
     {
-        for (int i = 0; i < _lists.Count; i++) _lists[i].List.ReleaseTemporaries();
+        for (int i = 0; i < _lists.Count; i++)
+            _lists[i].List.ReleaseTemporaries();
     }
 
     /// <summary>Draws a camera and logs exceptions, so that the others are still drawn.</summary>
     internal void RenderGuarded()
     {
-        if (IsActiveAndEnabled) Guard.Run(this, static camera => ((Camera)camera).Render());
+        if (IsActiveAndEnabled)
+            Guard.Run(this, static camera => ((Camera)camera).Render());
     }
 
     internal float DistanceOf(int layer) => _hasLayerDistances ? _layerDistances[layer] : 0f;

@@ -8,20 +8,41 @@ public sealed partial class Camera
     private Matrix4x4? _ownCulling;
 
     /// <summary>Vertical field of view in degrees.</summary>
-    public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
-    public bool IsOrthographic { get => _isOrthographic; set => _isOrthographic = value; }
+    public float FieldOfView
+    {
+        get => _fieldOfView;
+        set => _fieldOfView = value;
+    }
+    public bool IsOrthographic
+    {
+        get => _isOrthographic;
+        set => _isOrthographic = value;
+    }
 
     /// <summary>Half the height of an orthographic view, in metres.</summary>
-    public float OrthographicSize { get => _orthographicSize; set => _orthographicSize = value; }
-    public float NearPlane { get => _near; set => _near = value; }
-    public float FarPlane { get => _far; set => _far = value; }
+    public float OrthographicSize
+    {
+        get => _orthographicSize;
+        set => _orthographicSize = value;
+    }
+    public float NearPlane
+    {
+        get => _near;
+        set => _near = value;
+    }
+    public float FarPlane
+    {
+        get => _far;
+        set => _far = value;
+    }
 
     /// <summary>Width divided by height. By default, it matches the camera's part of the target.</summary>
     public float Aspect
     {
         get
         {
-            if (_ownAspect > 0f) return _ownAspect;
+            if (_ownAspect > 0f)
+                return _ownAspect;
             Rect pixels = PixelRect;
             return pixels.Height > 0f ? pixels.Width / pixels.Height : 1f;
         }
@@ -33,7 +54,9 @@ public sealed partial class Camera
     /// </summary>
     public Matrix4x4 WorldToCamera
     {
-        get => _ownView ?? Matrix4x4.Scale(new Vector3(1f, 1f, -1f)) * Matrix4x4.Compose(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
+        get =>
+            _ownView
+            ?? Matrix4x4.Scale(new Vector3(1f, 1f, -1f)) * Matrix4x4.Compose(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
         set => _ownView = value;
     }
 
@@ -43,7 +66,8 @@ public sealed partial class Camera
     {
         get
         {
-            if (_ownProjection is { } own) return own;
+            if (_ownProjection is { } own)
+                return own;
             float aspect = Aspect;
             float size = _orthographicSize;
             return _isOrthographic
@@ -61,7 +85,9 @@ public sealed partial class Camera
     }
 
     public void ResetAspect() => _ownAspect = 0f;
+
     public void ResetProjection() => _ownProjection = null;
+
     public void ResetCullingMatrix() => _ownCulling = null;
 
     /// <summary>Returns where a point appears in the view: x and y from 0 to 1, and z as the distance along the view in metres.</summary>
@@ -82,7 +108,9 @@ public sealed partial class Camera
 
     /// <summary>Returns the position of a point in pixels from the bottom left of the target.</summary>
     public Vector3 WorldToScreenPoint(Vector3 world) => ViewportToScreenPoint(WorldToViewportPoint(world));
+
     public Vector3 ScreenToWorldPoint(Vector3 screen) => ViewportToWorldPoint(ScreenToViewportPoint(screen));
+
     public Ray ScreenPointToRay(Vector3 screen) => ViewportPointToRay(ScreenToViewportPoint(screen));
 
     public Vector3 ViewportToScreenPoint(Vector3 viewport)

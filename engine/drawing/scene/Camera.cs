@@ -12,18 +12,12 @@ public enum CameraClear
 public interface ICameraHooks
 {
     /// <summary>Called before culling: objects and layers may still change.</summary>
-    void BeforeCull(Camera camera)
-    {
-    }
+    void BeforeCull(Camera camera) { }
 
     /// <summary>Called before anything is drawn: targets, values and command lists may still change.</summary>
-    void BeforeRender(Camera camera)
-    {
-    }
+    void BeforeRender(Camera camera) { }
 
-    void AfterRender(Camera camera)
-    {
-    }
+    void AfterRender(Camera camera) { }
 }
 
 /// <summary>Renders the scene. Enabled cameras draw each frame in the order of their depth; any camera can draw on request.</summary>
@@ -36,17 +30,38 @@ public sealed partial class Camera : Component
 
     private static readonly List<Camera> _all = [];
 
-    [Authored] internal float _depth;
-    [Authored] internal int _cullingMask = EverythingMask;
-    [Authored] internal Rect _rect = new(0f, 0f, 1f, 1f);
-    [Authored] internal CameraClear _clear = CameraClear.Color;
-    [Authored] internal Color _background = new(0.19f, 0.3f, 0.47f);
-    [Authored] internal float _fieldOfView = 60f;
-    [Authored] internal bool _isOrthographic;
-    [Authored] internal float _orthographicSize = 5f;
-    [Authored] internal float _near = 0.3f;
-    [Authored] internal float _far = 1000f;
-    [Authored(Optional = true)] internal RenderTexture? _targetTexture;
+    [Authored]
+    internal float _depth;
+
+    [Authored]
+    internal int _cullingMask = EverythingMask;
+
+    [Authored]
+    internal Rect _rect = new(0f, 0f, 1f, 1f);
+
+    [Authored]
+    internal CameraClear _clear = CameraClear.Color;
+
+    [Authored]
+    internal Color _background = new(0.19f, 0.3f, 0.47f);
+
+    [Authored]
+    internal float _fieldOfView = 60f;
+
+    [Authored]
+    internal bool _isOrthographic;
+
+    [Authored]
+    internal float _orthographicSize = 5f;
+
+    [Authored]
+    internal float _near = 0.3f;
+
+    [Authored]
+    internal float _far = 1000f;
+
+    [Authored(Optional = true)]
+    internal RenderTexture? _targetTexture;
 
     private readonly float[] _layerDistances = new float[32];
     private RenderBuffer _colorTarget;
@@ -61,7 +76,8 @@ public sealed partial class Camera : Component
         get
         {
             foreach (Camera camera in _all)
-                if (camera.Tag == MainTag) return camera;
+                if (camera.Tag == MainTag)
+                    return camera;
             return null;
         }
     }
@@ -82,7 +98,8 @@ public sealed partial class Camera : Component
         get
         {
             foreach (Camera camera in _all)
-                if (camera.SeesWorld && camera.Target.IsScreen) return true;
+                if (camera.SeesWorld && camera.Target.IsScreen)
+                    return true;
             return false;
         }
     }
@@ -93,16 +110,36 @@ public sealed partial class Camera : Component
     public static Camera? Current { get; internal set; }
 
     /// <summary>Position in the drawing order.</summary>
-    public float Depth { get => _depth; set => _depth = value; }
+    public float Depth
+    {
+        get => _depth;
+        set => _depth = value;
+    }
 
     /// <summary>The visible layers, as bits.</summary>
-    public int CullingMask { get => _cullingMask; set => _cullingMask = value; }
+    public int CullingMask
+    {
+        get => _cullingMask;
+        set => _cullingMask = value;
+    }
 
-    public CameraClear Clear { get => _clear; set => _clear = value; }
-    public Color BackgroundColor { get => _background; set => _background = value; }
+    public CameraClear Clear
+    {
+        get => _clear;
+        set => _clear = value;
+    }
+    public Color BackgroundColor
+    {
+        get => _background;
+        set => _background = value;
+    }
 
     /// <summary>The part of the target that the camera fills, from 0 to 1.</summary>
-    public Rect Rect { get => _rect; set => _rect = value; }
+    public Rect Rect
+    {
+        get => _rect;
+        set => _rect = value;
+    }
 
     /// <summary>The part of the target that the camera fills, in pixels.</summary>
     public Rect PixelRect
@@ -110,7 +147,12 @@ public sealed partial class Camera : Component
         get
         {
             DrawTarget target = Target;
-            Rect rect = Rect.FromMinMax(MathF.Max(0f, _rect.XMin), MathF.Max(0f, _rect.YMin), MathF.Min(1f, _rect.XMax), MathF.Min(1f, _rect.YMax));
+            Rect rect = Rect.FromMinMax(
+                MathF.Max(0f, _rect.XMin),
+                MathF.Max(0f, _rect.YMin),
+                MathF.Min(1f, _rect.XMax),
+                MathF.Min(1f, _rect.YMax)
+            );
             return new Rect(rect.X * target.Width, rect.Y * target.Height, rect.Width * target.Width, rect.Height * target.Height);
         }
         set
@@ -148,7 +190,8 @@ public sealed partial class Camera : Component
         get => [.. _layerDistances];
         set
         {
-            if (value.Length != 32) throw new ArgumentException("A camera needs one distance for each of the 32 layers");
+            if (value.Length != 32)
+                throw new ArgumentException("A camera needs one distance for each of the 32 layers");
             value.CopyTo(_layerDistances, 0);
             _hasLayerDistances = value.Any(distance => distance > 0f);
         }
@@ -158,7 +201,8 @@ public sealed partial class Camera : Component
     {
         get
         {
-            if (_colorTarget.Texture is { IsDestroyed: false } || _depthTarget.Texture is { IsDestroyed: false }) return new DrawTarget(_colorTarget.Texture, _depthTarget.Texture);
+            if (_colorTarget.Texture is { IsDestroyed: false } || _depthTarget.Texture is { IsDestroyed: false })
+                return new DrawTarget(_colorTarget.Texture, _depthTarget.Texture);
             return DrawTarget.Of(TargetTexture);
         }
     }
@@ -172,5 +216,6 @@ public sealed partial class Camera : Component
     }
 
     protected override void OnEnable() => _all.Add(this);
+
     protected override void OnDisable() => _all.Remove(this);
 }

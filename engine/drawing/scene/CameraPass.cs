@@ -63,18 +63,22 @@ internal sealed class CameraPass
         Call(static (hook, camera) => hook.BeforeCull(camera));
         Cull();
         Call(static (hook, camera) => hook.BeforeRender(camera));
-        for (int i = 0; i < _seenCount; i++) CallDrawHooks(_seen[i]);
+        for (int i = 0; i < _seenCount; i++)
+            CallDrawHooks(_seen[i]);
 
-        for (int i = 0; i < _seenCount; i++) Collect(_seen[i]);
+        for (int i = 0; i < _seenCount; i++)
+            Collect(_seen[i]);
         Sort();
 
-        if (!wholeTarget) target = camera.Target;
+        if (!wholeTarget)
+            target = camera.Target;
         Rect pixels = wholeTarget ? new Rect(0f, 0f, target.Width, target.Height) : camera.PixelRect;
         int x = (int)MathF.Round(pixels.X);
         int y = (int)MathF.Round(pixels.Y);
         int width = (int)MathF.Round(pixels.XMax) - x;
         int height = (int)MathF.Round(pixels.YMax) - y;
-        if (width <= 0 || height <= 0) return;
+        if (width <= 0 || height <= 0)
+            return;
 
         Matrix4x4 view = camera.WorldToCamera;
         Matrix4x4 projection = camera.Projection;
@@ -82,17 +86,26 @@ internal sealed class CameraPass
         DrawingStage.UploadSunDirection();
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftParticles() ? DrawDepths(width, height, view, projection) : null;
         // Remove the depth texture of another camera. Without a depth texture, shaders treat everything as far away.
-        if (depths is null) Shader.Globals.Remove(_depthTexture);
-        RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Scale < 1f ? GetScaledTexture(width, height) : null;
-        if (small is null) Drawing.SetTarget(target, x, y, width, height);
-        else Drawing.SetTarget(small);
+        if (depths is null)
+            Shader.Globals.Remove(_depthTexture);
+        RenderTexture? small =
+            target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Scale < 1f
+                ? GetScaledTexture(width, height)
+                : null;
+        if (small is null)
+            Drawing.SetTarget(target, x, y, width, height);
+        else
+            Drawing.SetTarget(small);
         Drawing.SetViewProjection(view, projection);
-        if (camera.Clear is not CameraClear.Nothing) Drawing.Clear(camera.Clear is CameraClear.Color, depth: true, camera.BackgroundColor);
+        if (camera.Clear is not CameraClear.Nothing)
+            Drawing.Clear(camera.Clear is CameraClear.Color, depth: true, camera.BackgroundColor);
 
         int next = Draw(0, FirstTransparent);
         camera.RunLists(CameraPoint.AfterOpaque);
-        if (small is null) Draw(next, ulong.MaxValue);
-        else DrawTransparentExcept(next, signs: true);
+        if (small is null)
+            Draw(next, ulong.MaxValue);
+        else
+            DrawTransparentExcept(next, signs: true);
         camera.RunLists(CameraPoint.AfterTransparent);
         camera.EndLists();
         if (small is not null)
@@ -110,7 +123,8 @@ internal sealed class CameraPass
 
         // Release the depths after the hooks, because post-processing may need them.
         Call(static (hook, camera) => hook.AfterRender(camera));
-        if (depths is not null) RenderTexture.ReleaseTemporary(depths);
+        if (depths is not null)
+            RenderTexture.ReleaseTemporary(depths);
     }
 
     /// <summary>Calls a hook of all components. An exception in one component is logged and doesn't stop the others.</summary>
@@ -118,7 +132,8 @@ internal sealed class CameraPass
     {
         for (int i = 0; i < _hooks.Count; i++)
         {
-            if (_hooks[i] is not Component { IsActiveAndEnabled: true } component) continue;
+            if (_hooks[i] is not Component { IsActiveAndEnabled: true } component)
+                continue;
             try
             {
                 hook(_hooks[i], _camera);
@@ -143,21 +158,29 @@ internal sealed class CameraPass
         _usesDistantMeshes = QualitySettings.UsesDistantMeshes && !isFlat;
 
         ReadOnlySpan<Renderer> all = Renderer.AllEnabled;
-        if (_seen.Length < all.Length) _seen = new Renderer[Math.Max(all.Length, _seen.Length * 2)];
+        if (_seen.Length < all.Length)
+            _seen = new Renderer[Math.Max(all.Length, _seen.Length * 2)];
         foreach (Renderer renderer in all)
         {
             int layer = renderer.SceneObject.Layer;
-            if ((mask >> layer & 1) == 0) continue;
-            if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera)) continue;
-            if (renderer.DrawnMesh is null || (_camera.IsSunShadowCamera && !renderer.CastsSunShadow)) continue;
+            if ((mask >> layer & 1) == 0)
+                continue;
+            if (renderer.OnlyCamera is not null && !ReferenceEquals(renderer.OnlyCamera, _camera))
+                continue;
+            if (renderer.DrawnMesh is null || (_camera.IsSunShadowCamera && !renderer.CastsSunShadow))
+                continue;
             Bounds bounds = renderer.Bounds;
-            if (!Frustum.Intersects(_frustum, bounds)) continue;
-            if (_camera.DistanceOf(layer) is > 0f and float most && IsFartherThan(bounds, most)) continue;
-            if (_usesDistantMeshes && bounds.Extents.Length * 2f * lodFactor < MinVisibleSize * Vector3.Distance(bounds.Center, _eye)) continue;
+            if (!Frustum.Intersects(_frustum, bounds))
+                continue;
+            if (_camera.DistanceOf(layer) is > 0f and float most && IsFartherThan(bounds, most))
+                continue;
+            if (_usesDistantMeshes && bounds.Extents.Length * 2f * lodFactor < MinVisibleSize * Vector3.Distance(bounds.Center, _eye))
+                continue;
             if (renderer.LodGroup is { IsActiveAndEnabled: true } group)
             {
                 int level = group.LevelFor(_eye, lodFactor, isFlat);
-                if (level < 0 || (renderer.LodLevels >> level & 1) == 0) continue;
+                if (level < 0 || (renderer.LodLevels >> level & 1) == 0)
+                    continue;
             }
             renderer.MarkSeen();
             _seen[_seenCount++] = renderer;
@@ -176,15 +199,18 @@ internal sealed class CameraPass
     {
         List<Component> components = renderer.SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is IDrawHook hook && components[i].IsActiveAndEnabled) hook.BeforeDraw(_camera);
+            if (components[i] is IDrawHook hook && components[i].IsActiveAndEnabled)
+                hook.BeforeDraw(_camera);
     }
 
     private void Collect(Renderer renderer)
     {
-        if (renderer.IsDestroyed || renderer.DrawnMesh is not { } mesh) return;
+        if (renderer.IsDestroyed || renderer.DrawnMesh is not { } mesh)
+            return;
         Material?[] materials = renderer._materials;
         int parts = mesh.SubMeshCount;
-        if (parts == 0) return;
+        if (parts == 0)
+            return;
         Matrix4x4 world = renderer.Placement;
         Bounds bounds = renderer.Bounds;
         Vector3 way = bounds.Center - _eye;
@@ -193,28 +219,58 @@ internal sealed class CameraPass
         for (int i = 0; i < materials.Length; i++)
         {
             Material? material = materials[i];
-            if (material is null || material.IsDestroyed) continue;
+            if (material is null || material.IsDestroyed)
+                continue;
             Shader shader = material.Shader;
             int pass = 0;
             if (_camera.ReplacementShader is { } replacement)
             {
-                if (_camera.ReplacementTag.Length > 0 && material.GetTag(_camera.ReplacementTag) != replacement.GetTag(_camera.ReplacementTag)) continue;
+                if (
+                    _camera.ReplacementTag.Length > 0
+                    && material.GetTag(_camera.ReplacementTag) != replacement.GetTag(_camera.ReplacementTag)
+                )
+                    continue;
                 shader = replacement;
             }
-            if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
+            if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0)
+                continue;
             // Additional materials draw the last part once more.
             int part = Math.Min(i, parts - 1);
             // On slow machines, draw the sky after the ground, to skip the pixels that the ground hides.
-            ulong key = _usesDistantMeshes && ReferenceEquals(shader, BuiltInShaders.Sky) ? LastGroundKey : KeyOf(material, mesh, distance, renderer.SortingOrder);
+            ulong key =
+                _usesDistantMeshes && ReferenceEquals(shader, BuiltInShaders.Sky)
+                    ? LastGroundKey
+                    : KeyOf(material, mesh, distance, renderer.SortingOrder);
             Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Definition.Underlay >= 0 && _camera.PassName is null)
-                Add((ulong)QueueOf(material) << QueueShift, mesh, part, material, shader, shader.Definition.Underlay, renderer.BlockFor(i), world, farStep);
+                Add(
+                    (ulong)QueueOf(material) << QueueShift,
+                    mesh,
+                    part,
+                    material,
+                    shader,
+                    shader.Definition.Underlay,
+                    renderer.BlockFor(i),
+                    world,
+                    farStep
+                );
         }
     }
 
-    private void Add(ulong key, Mesh mesh, int part, Material material, Shader shader, int pass, PropertyBlock? block, in Matrix4x4 world, int farStep)
+    private void Add(
+        ulong key,
+        Mesh mesh,
+        int part,
+        Material material,
+        Shader shader,
+        int pass,
+        PropertyBlock? block,
+        in Matrix4x4 world,
+        int farStep
+    )
     {
-        if (_count == _calls.Length) Grow();
+        if (_count == _calls.Length)
+            Grow();
         _keys[_count] = key;
         _order[_count] = _count;
         ref DrawCall call = ref _calls[_count++];
@@ -237,7 +293,8 @@ internal sealed class CameraPass
         int queue = QueueOf(material);
         uint depth = BitConverter.SingleToUInt32Bits(MathF.Max(0f, distance));
         ulong key = (ulong)queue << QueueShift;
-        if (queue > RenderQueue.LastOpaque) return key | (ulong)(uint)(Math.Clamp(sortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 32 | ~depth;
+        if (queue > RenderQueue.LastOpaque)
+            return key | (ulong)(uint)(Math.Clamp(sortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 32 | ~depth;
         ulong step = depth >> 23;
         return key | step << 40 | (ulong)(material.SortNumber & 0xfffff) << 20 | (uint)mesh.InstanceId & 0xfffff;
     }
@@ -251,14 +308,16 @@ internal sealed class CameraPass
         keys.Sort(order);
         // Keep the collection order of transparent objects with equal keys, so that parts of one canvas never swap.
         for (int i = keys.Length - 1; i > 0 && keys[i] >= FirstTransparent; i--)
-            for (int k = i; k < keys.Length && keys[k - 1] == keys[k] && order[k - 1] > order[k]; k++) (order[k - 1], order[k]) = (order[k], order[k - 1]);
+        for (int k = i; k < keys.Length && keys[k - 1] == keys[k] && order[k - 1] > order[k]; k++)
+            (order[k - 1], order[k]) = (order[k], order[k - 1]);
     }
 
     private int Draw(int from, ulong end)
     {
         GraphicsDevice device = GraphicsDevice.Current;
         int i = from;
-        for (; i < _count && _keys[i] < end; i++) device.Draw(_calls[_order[i]]);
+        for (; i < _count && _keys[i] < end; i++)
+            device.Draw(_calls[_order[i]]);
         return i;
     }
 
@@ -272,13 +331,15 @@ internal sealed class CameraPass
     private void DrawTransparentExcept(int from, bool signs)
     {
         for (int i = from; i < _count; i++)
-            if (IsUi(i) != signs) GraphicsDevice.Current.Draw(_calls[_order[i]]);
+            if (IsUi(i) != signs)
+                GraphicsDevice.Current.Draw(_calls[_order[i]]);
     }
 
     private bool HasUi(int from)
     {
         for (int i = from; i < _count; i++)
-            if (IsUi(i)) return true;
+            if (IsUi(i))
+                return true;
         return false;
     }
 
@@ -290,9 +351,11 @@ internal sealed class CameraPass
     /// </summary>
     private bool HasSoftParticles()
     {
-        if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null) return false;
+        if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null)
+            return false;
         for (int i = _count - 1; i >= 0 && _keys[i] >= FirstTransparent; i--)
-            if (_calls[_order[i]].Shader.ReadsDepths) return true;
+            if (_calls[_order[i]].Shader.ReadsDepths)
+                return true;
         return false;
     }
 
@@ -307,7 +370,8 @@ internal sealed class CameraPass
         {
             DrawCall call = _calls[_order[i]];
             call.Pass = call.Shader.FindPass(DepthPass);
-            if (call.Pass >= 0) GraphicsDevice.Current.Draw(call);
+            if (call.Pass >= 0)
+                GraphicsDevice.Current.Draw(call);
         }
         Shader.Globals.SetTexture(_depthTexture, depths);
         return depths;

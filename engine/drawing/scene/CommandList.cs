@@ -17,7 +17,9 @@ public readonly record struct ListTarget
     public static ListTarget Current => default;
 
     public static implicit operator ListTarget(RenderTexture texture) => new() { Texture = texture };
+
     public static implicit operator ListTarget(PropertyId name) => new() { Name = name };
+
     public static implicit operator ListTarget(string name) => new() { Name = (PropertyId)name };
 }
 
@@ -70,31 +72,105 @@ public sealed class CommandList(string name = "")
         _count = 0;
     }
 
-    public void SetTarget(ListTarget target, int face = 0) => Add(new Command { Kind = Kind.Target, Target = target, Face = face });
-    public void ClearTarget(bool color, bool depth, Color value) => Add(new Command { Kind = Kind.Clear, Color = color, Depth = depth, Value = new PropertyValue { Vector = value } });
-    public void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) => Add(new Command { Kind = Kind.View, Matrix = view, Projection = projection });
+    public void SetTarget(ListTarget target, int face = 0) =>
+        Add(
+            new Command
+            {
+                Kind = Kind.Target,
+                Target = target,
+                Face = face,
+            }
+        );
 
-    public void SetGlobalTexture(PropertyId id, Texture? value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Texture, Reference = value });
+    public void ClearTarget(bool color, bool depth, Color value) =>
+        Add(
+            new Command
+            {
+                Kind = Kind.Clear,
+                Color = color,
+                Depth = depth,
+                Value = new PropertyValue { Vector = value },
+            }
+        );
+
+    public void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection) =>
+        Add(
+            new Command
+            {
+                Kind = Kind.View,
+                Matrix = view,
+                Projection = projection,
+            }
+        );
+
+    public void SetGlobalTexture(PropertyId id, Texture? value) =>
+        SetGlobal(id, new PropertyValue { Kind = PropertyKind.Texture, Reference = value });
 
     /// <summary>Draws a texture over a whole target, either unchanged or with a pass of a material.</summary>
     public void Copy(Texture source, ListTarget target, Material? material = null, int pass = 0) =>
-        Add(new Command { Kind = Kind.Copy, Texture = source, Target = target, Material = material, Pass = pass });
+        Add(
+            new Command
+            {
+                Kind = Kind.Copy,
+                Texture = source,
+                Target = target,
+                Material = material,
+                Pass = pass,
+            }
+        );
+
     public void Copy(ListTarget source, ListTarget target, Material? material = null, int pass = 0) =>
-        Add(new Command { Kind = Kind.Copy, Source = source, Target = target, Material = material, Pass = pass });
+        Add(
+            new Command
+            {
+                Kind = Kind.Copy,
+                Source = source,
+                Target = target,
+                Material = material,
+                Pass = pass,
+            }
+        );
 
     public void DrawMesh(Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int pass = 0, PropertyBlock? block = null) =>
-        Add(new Command { Kind = Kind.Draw, Mesh = mesh, Matrix = world, Material = material, Part = subMesh, Pass = pass, Block = block });
+        Add(
+            new Command
+            {
+                Kind = Kind.Draw,
+                Mesh = mesh,
+                Matrix = world,
+                Material = material,
+                Part = subMesh,
+                Pass = pass,
+                Block = block,
+            }
+        );
 
     /// <summary>Draws all parts of a renderer, with its own materials or another one.</summary>
     public void DrawRenderer(Renderer renderer, Material? material = null, int pass = 0) =>
-        Add(new Command { Kind = Kind.DrawRenderer, Renderer = renderer, Material = material, Pass = pass });
+        Add(
+            new Command
+            {
+                Kind = Kind.DrawRenderer,
+                Renderer = renderer,
+                Material = material,
+                Pass = pass,
+            }
+        );
 
     /// <summary>
     /// Allocates a temporary target that later commands and shaders access by name. The target is released automatically when the drawing has
     /// finished.
     /// </summary>
     public void GetTemporary(PropertyId name, in RenderTextureDescription description) =>
-        Add(new Command { Kind = Kind.Take, Part = name, Description = description });
+        Add(
+            new Command
+            {
+                Kind = Kind.Take,
+                Part = name,
+                Description = description,
+            }
+        );
+
     public void ReleaseTemporary(PropertyId name) => Add(new Command { Kind = Kind.Release, Part = name });
 
     /// <summary>Runs all commands now, and restores the render target and the view afterwards.</summary>
@@ -108,13 +184,15 @@ public sealed class CommandList(string name = "")
     internal void RunDuringRender()
     {
         Drawing.State before = Drawing.Save();
-        for (int i = 0; i < _count; i++) Run(in _commands[i], before);
+        for (int i = 0; i < _count; i++)
+            Run(in _commands[i], before);
         Drawing.Restore(before);
     }
 
     internal void ReleaseTemporaries()
     {
-        foreach (RenderTexture left in _temporaries.Values) RenderTexture.ReleaseTemporary(left);
+        foreach (RenderTexture left in _temporaries.Values)
+            RenderTexture.ReleaseTemporary(left);
         _temporaries.Clear();
     }
 
@@ -123,8 +201,10 @@ public sealed class CommandList(string name = "")
         switch (command.Kind)
         {
             case Kind.Target:
-                if (command.Target == ListTarget.Current) Drawing.SetTarget(before.Target, before.X, before.Y, before.Width, before.Height);
-                else Drawing.SetTarget(Find(command.Target, before), command.Face);
+                if (command.Target == ListTarget.Current)
+                    Drawing.SetTarget(before.Target, before.X, before.Y, before.Width, before.Height);
+                else
+                    Drawing.SetTarget(Find(command.Target, before), command.Face);
                 break;
             case Kind.Clear:
                 Drawing.Clear(command.Color, command.Depth, command.Value.Vector);
@@ -142,18 +222,21 @@ public sealed class CommandList(string name = "")
                     Drawing.SetTarget(before.Target, before.X, before.Y, before.Width, before.Height);
                     Drawing.DrawFull(source, command.Material, command.Pass);
                 }
-                else Drawing.Copy(source, Find(command.Target, before), command.Material, command.Pass);
+                else
+                    Drawing.Copy(source, Find(command.Target, before), command.Material, command.Pass);
                 break;
             case Kind.Draw:
                 Drawing.DrawMesh(command.Mesh!, command.Matrix, command.Material!, command.Part, command.Pass, command.Block);
                 break;
             case Kind.DrawRenderer:
                 Renderer? renderer = command.Renderer;
-                if (renderer == null || renderer.DrawnMesh is not { } mesh) break;
+                if (renderer == null || renderer.DrawnMesh is not { } mesh)
+                    break;
                 for (int part = 0; part < mesh.SubMeshCount; part++)
                 {
                     Material? material = command.Material ?? (part < renderer._materials.Length ? renderer._materials[part] : null);
-                    if (material != null) Drawing.DrawMesh(mesh, renderer.Placement, material, part, command.Pass, renderer.BlockFor(part));
+                    if (material != null)
+                        Drawing.DrawMesh(mesh, renderer.Placement, material, part, command.Pass, renderer.BlockFor(part));
                 }
                 break;
             case Kind.Take:
@@ -170,20 +253,31 @@ public sealed class CommandList(string name = "")
 
     private RenderTexture? Find(in ListTarget target, in Drawing.State before)
     {
-        if (target.Texture is not null) return target.Texture;
+        if (target.Texture is not null)
+            return target.Texture;
         return target.Name != 0 ? _temporaries.GetValueOrDefault(target.Name) : before.Target.Color ?? before.Target.Depth;
     }
 
     private void Release(int name)
     {
-        if (_temporaries.Remove(name, out RenderTexture? old)) RenderTexture.ReleaseTemporary(old);
+        if (_temporaries.Remove(name, out RenderTexture? old))
+            RenderTexture.ReleaseTemporary(old);
     }
 
-    private void SetGlobal(PropertyId id, in PropertyValue value) => Add(new Command { Kind = Kind.Value, Part = id, Value = value });
+    private void SetGlobal(PropertyId id, in PropertyValue value) =>
+        Add(
+            new Command
+            {
+                Kind = Kind.Value,
+                Part = id,
+                Value = value,
+            }
+        );
 
     private void Add(in Command command)
     {
-        if (_count == _commands.Length) Array.Resize(ref _commands, _count * 2);
+        if (_count == _commands.Length)
+            Array.Resize(ref _commands, _count * 2);
         _commands[_count++] = command;
     }
 }

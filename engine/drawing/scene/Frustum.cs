@@ -18,7 +18,8 @@ public static class Frustum
     public static bool Intersects(ReadOnlySpan<Plane> planes, in Bounds bounds)
     {
         foreach (ref readonly Plane plane in planes)
-            if (plane.GetDistanceToPoint(bounds.Center) < -GetExtent(bounds.Extents, plane.Normal)) return false;
+            if (plane.GetDistanceToPoint(bounds.Center) < -GetExtent(bounds.Extents, plane.Normal))
+                return false;
         return true;
     }
 

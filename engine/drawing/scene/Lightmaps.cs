@@ -22,14 +22,16 @@ public static class Lightmaps
         set
         {
             _all = [.. value];
-            foreach (Renderer renderer in Renderer.AllEnabled) renderer.ResetLightmap();
+            foreach (Renderer renderer in Renderer.AllEnabled)
+                renderer.ResetLightmap();
         }
     }
 
     internal static void Fill(PropertyBlock block, int index, Vector4 scaleOffset)
     {
         block.SetVector(_scaleOffset, scaleOffset);
-        if (index >= _all.Length) return;
+        if (index >= _all.Length)
+            return;
         block.SetTexture(_texture, _all[index].Color);
         block.SetTexture(_direction, _all[index].Direction);
         block.SetTexture(_shadowMask, _all[index].ShadowMask);

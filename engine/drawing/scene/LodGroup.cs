@@ -4,8 +4,11 @@ namespace Engine;
 [Storable]
 public struct Lod(float screenHeight, params Renderer[] renderers)
 {
-    [Authored] internal float _screenHeight = screenHeight;
-    [Authored] internal Renderer[] _renderers = renderers;
+    [Authored]
+    internal float _screenHeight = screenHeight;
+
+    [Authored]
+    internal Renderer[] _renderers = renderers;
 
     public readonly float ScreenHeight => _screenHeight;
     public readonly Renderer[] Renderers => _renderers;
@@ -17,15 +20,28 @@ public sealed class LodGroup : Component, IAfterLoad
     /// <summary>Factor for an object's size in the view. With it, a slow software renderer shows simpler levels at shorter distances.</summary>
     private const float SoftwareRendererBias = 0.6f;
 
-    [Authored] internal Lod[] _lods = [];
-    [Authored] internal Vector3 _localReferencePoint;
-    [Authored] internal float _size = 1f;
+    [Authored]
+    internal Lod[] _lods = [];
+
+    [Authored]
+    internal Vector3 _localReferencePoint;
+
+    [Authored]
+    internal float _size = 1f;
 
     /// <summary>The point to which distances are measured, in local space.</summary>
-    public Vector3 LocalReferencePoint { get => _localReferencePoint; set => _localReferencePoint = value; }
+    public Vector3 LocalReferencePoint
+    {
+        get => _localReferencePoint;
+        set => _localReferencePoint = value;
+    }
 
     /// <summary>The longest side of the group's bounding box, in local space.</summary>
-    public float Size { get => _size; set => _size = value; }
+    public float Size
+    {
+        get => _size;
+        set => _size = value;
+    }
 
     public int LodCount => _lods.Length;
 
@@ -47,8 +63,10 @@ public sealed class LodGroup : Component, IAfterLoad
         {
             foreach (Renderer renderer in _lods[level].Renderers)
             {
-                if (renderer == null) continue;
-                if (!ReferenceEquals(renderer.LodGroup, this)) renderer.LodLevels = 0;
+                if (renderer == null)
+                    continue;
+                if (!ReferenceEquals(renderer.LodGroup, this))
+                    renderer.LodLevels = 0;
                 renderer.LodGroup = this;
                 renderer.LodLevels |= 1 << level;
             }
@@ -61,18 +79,21 @@ public sealed class LodGroup : Component, IAfterLoad
         Bounds? all = null;
         Matrix4x4 toLocal = Transform.WorldToLocal;
         foreach (Lod lod in _lods)
-            foreach (Renderer renderer in lod.Renderers)
+        foreach (Renderer renderer in lod.Renderers)
+        {
+            if (renderer == null)
+                continue;
+            Bounds local = renderer.Bounds.Transformed(toLocal);
+            if (all is { } sum)
             {
-                if (renderer == null) continue;
-                Bounds local = renderer.Bounds.Transformed(toLocal);
-                if (all is { } sum)
-                {
-                    sum.Encapsulate(local);
-                    all = sum;
-                }
-                else all = local;
+                sum.Encapsulate(local);
+                all = sum;
             }
-        if (all is not { } bounds) return;
+            else
+                all = local;
+        }
+        if (all is not { } bounds)
+            return;
         _localReferencePoint = bounds.Center;
         _size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
     }
@@ -86,7 +107,8 @@ public sealed class LodGroup : Component, IAfterLoad
         float distance = isOrthographic ? 1f : MathF.Max(1e-4f, Vector3.Distance(eye, Transform.TransformPoint(_localReferencePoint)));
         float share = size * factor / distance * QualitySettings.LodBias * (QualitySettings.UsesDistantMeshes ? SoftwareRendererBias : 1f);
         for (int level = 0; level < _lods.Length; level++)
-            if (share >= _lods[level].ScreenHeight) return Math.Min(Math.Max(level, QualitySettings.MaximumLodLevel), _lods.Length - 1);
+            if (share >= _lods[level].ScreenHeight)
+                return Math.Min(Math.Max(level, QualitySettings.MaximumLodLevel), _lods.Length - 1);
         return -1;
     }
 
@@ -95,8 +117,9 @@ public sealed class LodGroup : Component, IAfterLoad
     private void Release()
     {
         foreach (Lod lod in _lods)
-            foreach (Renderer renderer in lod.Renderers)
-                if (renderer is not null && ReferenceEquals(renderer.LodGroup, this)) renderer.LodGroup = null;
+        foreach (Renderer renderer in lod.Renderers)
+            if (renderer is not null && ReferenceEquals(renderer.LodGroup, this))
+                renderer.LodGroup = null;
         _lods = [];
     }
 }

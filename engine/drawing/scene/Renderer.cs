@@ -14,10 +14,17 @@ public abstract class Renderer : Component
     private static Renderer[] _enabled = new Renderer[64];
     private static int _enabledCount;
 
-    [Authored] internal Material?[] _materials = [];
-    [Authored] internal int _sortingOrder;
-    [Authored] internal int _lightmapIndex = -1;
-    [Authored] internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
+    [Authored]
+    internal Material?[] _materials = [];
+
+    [Authored]
+    internal int _sortingOrder;
+
+    [Authored]
+    internal int _lightmapIndex = -1;
+
+    [Authored]
+    internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
 
     private int _slot = -1;
     private PropertyBlock? _block;
@@ -53,7 +60,8 @@ public abstract class Renderer : Component
     {
         get
         {
-            for (int i = 0; i < _materials.Length; i++) MakeOwn(i);
+            for (int i = 0; i < _materials.Length; i++)
+                MakeOwn(i);
             return [.. _materials];
         }
         set => _materials = [.. value];
@@ -63,7 +71,8 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (_materials.Length == 0) return null;
+            if (_materials.Length == 0)
+                return null;
             MakeOwn(0);
             return _materials[0];
         }
@@ -77,7 +86,8 @@ public abstract class Renderer : Component
         {
             int move = Transform.Version;
             long shape = ShapeVersion;
-            if (move == _boundsTransformVersion && shape == _boundsShapeVersion) return _bounds;
+            if (move == _boundsTransformVersion && shape == _boundsShapeVersion)
+                return _bounds;
             _boundsTransformVersion = move;
             _boundsShapeVersion = shape;
             return _bounds = LocalBounds.Transformed(Placement);
@@ -85,7 +95,11 @@ public abstract class Renderer : Component
     }
 
     /// <summary>Drawing order of transparent objects in the same queue. Lower values are drawn first, regardless of the distance.</summary>
-    public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set => _sortingOrder = value;
+    }
 
     /// <summary>Whether the object is drawn into the sun's shadow map. False for objects whose shadow is created in another way.</summary>
     public bool CastsSunShadow { get; set; } = true;
@@ -133,23 +147,30 @@ public abstract class Renderer : Component
     public void SetPropertyBlock(PropertyBlock? block)
     {
         _drawnBlock = null;
-        if (block is null) _block?.Clear();
-        else (_block ??= new PropertyBlock()).CopyFrom(block);
+        if (block is null)
+            _block?.Clear();
+        else
+            (_block ??= new PropertyBlock()).CopyFrom(block);
     }
 
     /// <summary>Copies the values into the given block.</summary>
     public void GetPropertyBlock(PropertyBlock into)
     {
-        if (_block is null) into.Clear();
-        else into.CopyFrom(_block);
+        if (_block is null)
+            into.Clear();
+        else
+            into.CopyFrom(_block);
     }
 
     /// <summary>Sets the values for one material. They replace those of the whole renderer.</summary>
     public void SetPropertyBlock(PropertyBlock? block, int materialIndex)
     {
-        if (materialIndex >= _partBlocks.Length) Array.Resize(ref _partBlocks, materialIndex + 1);
-        if (block is null) _partBlocks[materialIndex] = null;
-        else (_partBlocks[materialIndex] ??= new PropertyBlock()).CopyFrom(block);
+        if (materialIndex >= _partBlocks.Length)
+            Array.Resize(ref _partBlocks, materialIndex + 1);
+        if (block is null)
+            _partBlocks[materialIndex] = null;
+        else
+            (_partBlocks[materialIndex] ??= new PropertyBlock()).CopyFrom(block);
     }
 
     internal void MarkSeen() => _lastSeen = Clock.FrameCount;
@@ -157,12 +178,16 @@ public abstract class Renderer : Component
     /// <summary>Returns the values that override a material. Values for a single part replace the renderer's values and its lightmap.</summary>
     internal PropertyBlock? BlockFor(int material)
     {
-        if (material < _partBlocks.Length && _partBlocks[material] is { } own) return own;
-        if (_drawnBlock is not null) return _drawnBlock;
-        if (_lightmapIndex < 0) return _block is { IsEmpty: false } ? _block : null;
+        if (material < _partBlocks.Length && _partBlocks[material] is { } own)
+            return own;
+        if (_drawnBlock is not null)
+            return _drawnBlock;
+        if (_lightmapIndex < 0)
+            return _block is { IsEmpty: false } ? _block : null;
         _drawnBlock = new PropertyBlock();
         Lightmaps.Fill(_drawnBlock, _lightmapIndex, _lightmapScaleOffset);
-        if (_block is not null) _drawnBlock.Table.Merge(_block.Table);
+        if (_block is not null)
+            _drawnBlock.Table.Merge(_block.Table);
         return _drawnBlock;
     }
 
@@ -170,14 +195,16 @@ public abstract class Renderer : Component
 
     protected override void OnEnable()
     {
-        if (_enabledCount == _enabled.Length) Array.Resize(ref _enabled, _enabledCount * 2);
+        if (_enabledCount == _enabled.Length)
+            Array.Resize(ref _enabled, _enabledCount * 2);
         _slot = _enabledCount;
         _enabled[_enabledCount++] = this;
     }
 
     protected override void OnDisable()
     {
-        if (_slot < 0) return;
+        if (_slot < 0)
+            return;
         _enabled[_slot] = _enabled[--_enabledCount];
         _enabled[_slot]._slot = _slot;
         _enabled[_enabledCount] = null!;
@@ -186,14 +213,16 @@ public abstract class Renderer : Component
 
     private void SetMaterial(int index, Material? material)
     {
-        if (index >= _materials.Length) Array.Resize(ref _materials, index + 1);
+        if (index >= _materials.Length)
+            Array.Resize(ref _materials, index + 1);
         _materials[index] = material;
     }
 
     private void MakeOwn(int index)
     {
         Material? material = _materials[index];
-        if (material == null || ReferenceEquals(material.Owner, this)) return;
+        if (material == null || ReferenceEquals(material.Owner, this))
+            return;
         _materials[index] = new Material(material) { Owner = this };
     }
 }

@@ -3,9 +3,14 @@ namespace Engine;
 /// <summary>Draws a mesh that is moved by bones, up to four per vertex. Skinning runs on the processor, and only after a bone has moved.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
-    [Authored(Optional = true)] internal Mesh? _sharedMesh;
-    [Authored] internal Transform?[] _bones = [];
-    [Authored(Optional = true)] internal Transform? _rootBone;
+    [Authored(Optional = true)]
+    internal Mesh? _sharedMesh;
+
+    [Authored]
+    internal Transform?[] _bones = [];
+
+    [Authored(Optional = true)]
+    internal Transform? _rootBone;
 
     private Mesh? _skinnedMesh;
     private Mesh? _source;
@@ -20,7 +25,11 @@ public sealed class SkinnedMeshRenderer : Renderer
     private long _skinnedVersion = -1;
 
     /// <summary>The mesh in its bind pose.</summary>
-    public Mesh? SharedMesh { get => _sharedMesh == null ? null : _sharedMesh; set => _sharedMesh = value; }
+    public Mesh? SharedMesh
+    {
+        get => _sharedMesh == null ? null : _sharedMesh;
+        set => _sharedMesh = value;
+    }
 
     /// <summary>The bones, in the order of the mesh's bind poses.</summary>
     public Transform?[] Bones
@@ -34,18 +43,26 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     /// <summary>Only used when meshes are merged: this bone then moves the meshes that have no bones.</summary>
-    public Transform? RootBone { get => _rootBone == null ? null : _rootBone; set => _rootBone = value; }
+    public Transform? RootBone
+    {
+        get => _rootBone == null ? null : _rootBone;
+        set => _rootBone = value;
+    }
 
     internal override Mesh? DrawnMesh
     {
         get
         {
-            if (SharedMesh is not { } mesh) return null;
-            if (!ReferenceEquals(mesh, _source)) Read(mesh);
+            if (SharedMesh is not { } mesh)
+                return null;
+            if (!ReferenceEquals(mesh, _source))
+                Read(mesh);
             long moves = Transform.Version;
             foreach (Transform? bone in _bones)
-                if (bone != null) moves += bone.Version;
-            if (moves != _skinnedVersion) UpdateSkin();
+                if (bone != null)
+                    moves += bone.Version;
+            if (moves != _skinnedVersion)
+                UpdateSkin();
             _skinnedVersion = moves;
             return _skinnedMesh;
         }
@@ -78,10 +95,13 @@ public sealed class SkinnedMeshRenderer : Renderer
     private void UpdateSkin()
     {
         int bones = Math.Min(_bones.Length, _bindPoses.Length);
-        if (bones == 0 || _weights.Length < _vertices.Length) return;
-        if (_boneMatrices.Length != bones) _boneMatrices = new Matrix4x4[bones];
+        if (bones == 0 || _weights.Length < _vertices.Length)
+            return;
+        if (_boneMatrices.Length != bones)
+            _boneMatrices = new Matrix4x4[bones];
         Matrix4x4 home = Transform.WorldToLocal;
-        for (int i = 0; i < bones; i++) _boneMatrices[i] = _bones[i] is { } bone && bone != null ? home * bone.LocalToWorld * _bindPoses[i] : Matrix4x4.Identity;
+        for (int i = 0; i < bones; i++)
+            _boneMatrices[i] = _bones[i] is { } bone && bone != null ? home * bone.LocalToWorld * _bindPoses[i] : Matrix4x4.Identity;
 
         Mesh bent = _skinnedMesh!;
         Span<Vector3> vertices = bent[Channel.Position].Rewrite<Vector3>(_vertices.Length);
@@ -97,7 +117,8 @@ public sealed class SkinnedMeshRenderer : Renderer
             Add(weight.Bone1, weight.Weight1, vertices);
             Add(weight.Bone2, weight.Weight2, vertices);
             Add(weight.Bone3, weight.Weight3, vertices);
-            if (normals.Length > 0) normals[i] = normal.Normalized;
+            if (normals.Length > 0)
+                normals[i] = normal.Normalized;
             if (tangents.Length > 0)
             {
                 along = along.Normalized;
@@ -106,11 +127,14 @@ public sealed class SkinnedMeshRenderer : Renderer
 
             void Add(int bone, float share, Span<Vector3> into)
             {
-                if (share == 0f || (uint)bone >= (uint)bones) return;
+                if (share == 0f || (uint)bone >= (uint)bones)
+                    return;
                 ref readonly Matrix4x4 move = ref _boneMatrices[bone];
                 into[i] += move.MultiplyPoint3x4(_vertices[i]) * share;
-                if (_normals.Length > 0) normal += move.MultiplyVector(_normals[i]) * share;
-                if (_tangents.Length > 0) along += move.MultiplyVector(new Vector3(_tangents[i].X, _tangents[i].Y, _tangents[i].Z)) * share;
+                if (_normals.Length > 0)
+                    normal += move.MultiplyVector(_normals[i]) * share;
+                if (_tangents.Length > 0)
+                    along += move.MultiplyVector(new Vector3(_tangents[i].X, _tangents[i].Y, _tangents[i].Z)) * share;
             }
         }
         bent.RecalculateBounds();

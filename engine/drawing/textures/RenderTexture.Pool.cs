@@ -8,15 +8,21 @@ public sealed partial class RenderTexture
     private static readonly List<(RenderTexture Texture, int Frame)> _pool = [];
 
     /// <summary>Returns a temporary texture from a pool. Its content is undefined.</summary>
-    public static RenderTexture GetTemporary(int width, int height, int depthBits = 0, RenderTextureFormat format = RenderTextureFormat.Default, int samples = 1) =>
-        GetTemporary(new RenderTextureDescription(width, height, format, depthBits) { Samples = Math.Max(1, samples) });
+    public static RenderTexture GetTemporary(
+        int width,
+        int height,
+        int depthBits = 0,
+        RenderTextureFormat format = RenderTextureFormat.Default,
+        int samples = 1
+    ) => GetTemporary(new RenderTextureDescription(width, height, format, depthBits) { Samples = Math.Max(1, samples) });
 
     public static RenderTexture GetTemporary(in RenderTextureDescription description)
     {
         for (int i = _pool.Count - 1; i >= 0; i--)
         {
             RenderTexture spare = _pool[i].Texture;
-            if (spare._description != description) continue;
+            if (spare._description != description)
+                continue;
             _pool.RemoveAt(i);
             spare.Filter = FilterMode.Linear;
             spare.Wrap = WrapMode2D.Clamp;
@@ -27,9 +33,11 @@ public sealed partial class RenderTexture
 
     public static void ReleaseTemporary(RenderTexture? texture)
     {
-        if (texture == null) return;
+        if (texture == null)
+            return;
         foreach ((RenderTexture spare, _) in _pool)
-            if (ReferenceEquals(spare, texture)) return;
+            if (ReferenceEquals(spare, texture))
+                return;
         _pool.Add((texture, Clock.FrameCount));
     }
 
@@ -37,7 +45,8 @@ public sealed partial class RenderTexture
     {
         for (int i = _pool.Count - 1; i >= 0; i--)
         {
-            if (!all && Clock.FrameCount - _pool[i].Frame < PoolFrames) continue;
+            if (!all && Clock.FrameCount - _pool[i].Frame < PoolFrames)
+                continue;
             DestroyNow(_pool[i].Texture);
             _pool.RemoveAt(i);
         }

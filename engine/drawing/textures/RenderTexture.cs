@@ -6,9 +6,7 @@ public sealed partial class RenderTexture : Texture
     private RenderTextureDescription _description;
 
     public RenderTexture(int width, int height, int depthBits = 0, RenderTextureFormat format = RenderTextureFormat.Default)
-        : this(new RenderTextureDescription(width, height, format, depthBits))
-    {
-    }
+        : this(new RenderTextureDescription(width, height, format, depthBits)) { }
 
     public RenderTexture(RenderTextureDescription description)
     {
@@ -16,9 +14,8 @@ public sealed partial class RenderTexture : Texture
         Wrap = WrapMode2D.Clamp;
     }
 
-    private RenderTexture() : this(1, 1)
-    {
-    }
+    private RenderTexture()
+        : this(1, 1) { }
 
     /// <summary>The current render target; null for the screen.</summary>
     public static RenderTexture? Active
@@ -33,16 +30,33 @@ public sealed partial class RenderTexture : Texture
         get => _description;
         set
         {
-            if (_description == value) return;
+            if (_description == value)
+                return;
             Release();
             Apply(value);
         }
     }
 
-    public int DepthBits { get => _description.DepthBits; set => Description = _description with { DepthBits = value }; }
-    public int Samples { get => _description.Samples; set => Description = _description with { Samples = Math.Max(1, value) }; }
-    public RenderTextureFormat ColorFormat { get => _description.Format; set => Description = _description with { Format = value }; }
-    public TextureDimension Dimension { get => _description.Dimension; set => Description = _description with { Dimension = value }; }
+    public int DepthBits
+    {
+        get => _description.DepthBits;
+        set => Description = _description with { DepthBits = value };
+    }
+    public int Samples
+    {
+        get => _description.Samples;
+        set => Description = _description with { Samples = Math.Max(1, value) };
+    }
+    public RenderTextureFormat ColorFormat
+    {
+        get => _description.Format;
+        set => Description = _description with { Format = value };
+    }
+    public TextureDimension Dimension
+    {
+        get => _description.Dimension;
+        set => Description = _description with { Dimension = value };
+    }
 
     public override bool IsCube => _description.Dimension is TextureDimension.Cube;
 
@@ -55,7 +69,8 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Allocates the texture on the graphics card now instead of when it is first used.</summary>
     public bool Create()
     {
-        if (IsCreated) return true;
+        if (IsCreated)
+            return true;
         IsCreated = true;
         GraphicsDevice.Current.Create(this);
         return true;
@@ -64,7 +79,8 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Frees the memory on the graphics card.</summary>
     public void Release()
     {
-        if (!IsCreated) return;
+        if (!IsCreated)
+            return;
         IsCreated = false;
         GraphicsDevice.Current.Release(this);
     }
@@ -74,7 +90,8 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Swaps the contents of two textures with equal descriptions. Cheaper than a copy.</summary>
     public static void Swap(RenderTexture one, RenderTexture other)
     {
-        if (one._description != other._description) throw new ArgumentException($"{one.Name} and {other.Name} have different descriptions");
+        if (one._description != other._description)
+            throw new ArgumentException($"{one.Name} and {other.Name} have different descriptions");
         (one.OnDevice, other.OnDevice) = (other.OnDevice, one.OnDevice);
         (one.IsCreated, other.IsCreated) = (other.IsCreated, one.IsCreated);
         one.SamplingVersion = other.SamplingVersion = Math.Max(one.SamplingVersion, other.SamplingVersion) + 1;
@@ -94,7 +111,8 @@ public sealed partial class RenderTexture : Texture
 
     private protected override void End()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Release();
         base.End();
     }

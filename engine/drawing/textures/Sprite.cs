@@ -3,13 +3,21 @@ namespace Engine;
 /// <summary>A part of a texture, for UI.</summary>
 public sealed class Sprite : EngineObject
 {
-    [Authored] internal Texture _texture = Texture.White;
-    [Authored] internal Rect _rect;
+    [Authored]
+    internal Texture _texture = Texture.White;
+
+    [Authored]
+    internal Rect _rect;
 
     /// <summary>Stored; nothing reads it.</summary>
-    [Authored] internal Vector2 _pivot;
-    [Authored] internal float _pixelsPerUnit = 100f;
-    [Authored] internal Vector4 _border;
+    [Authored]
+    internal Vector2 _pivot;
+
+    [Authored]
+    internal float _pixelsPerUnit = 100f;
+
+    [Authored]
+    internal Vector4 _border;
 
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100f, Vector4 border = default)
     {
@@ -21,9 +29,7 @@ public sealed class Sprite : EngineObject
         Name = texture.Name;
     }
 
-    private Sprite()
-    {
-    }
+    private Sprite() { }
 
     public Texture Texture => _texture;
 
@@ -34,5 +40,6 @@ public sealed class Sprite : EngineObject
     public Vector4 Border => _border;
 
     /// <summary>The area in texture coordinates, from 0 to 1.</summary>
-    public Rect Uv => new(_rect.X / _texture.Width, _rect.Y / _texture.Height, _rect.Width / _texture.Width, _rect.Height / _texture.Height);
+    public Rect Uv =>
+        new(_rect.X / _texture.Width, _rect.Y / _texture.Height, _rect.Width / _texture.Width, _rect.Height / _texture.Height);
 }

@@ -6,7 +6,8 @@ public partial class Texture
 
     private static Texture? _emptyCube;
 
-    [Authored] internal bool _isCube;
+    [Authored]
+    internal bool _isCube;
 
     /// <summary>
     /// Whether this is a cube texture, which is sampled by direction. Its six faces are stacked: +x at the bottom, then -x, +y, -y, +z, -z.
@@ -20,7 +21,13 @@ public partial class Texture
     /// <param name="size">Width of each face in pixels.</param>
     public static Texture MakeCube(string name, int size, Func<Vector3, Color> look)
     {
-        var cube = new Texture(size, size * FaceCount, mipMaps: true) { Name = name, _isCube = true, Filter = FilterMode.Trilinear, Wrap = WrapMode2D.Clamp };
+        var cube = new Texture(size, size * FaceCount, mipMaps: true)
+        {
+            Name = name,
+            _isCube = true,
+            Filter = FilterMode.Trilinear,
+            Wrap = WrapMode2D.Clamp,
+        };
         var pixels = new Color[size * size * FaceCount];
         for (int i = 0; i < pixels.Length; i++)
         {

@@ -46,9 +46,11 @@ public partial class Texture
     {
         using SKData data = SKData.CreateCopy(file);
         using SKCodec? codec = SKCodec.Create(data);
-        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide) return null;
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
+            return null;
         using SKBitmap? image = Decode(codec);
-        if (image is null) return null;
+        if (image is null)
+            return null;
         var texture = new Texture(1, 1);
         texture.LoadBitmap(image);
         return texture;
@@ -64,17 +66,22 @@ public partial class Texture
     /// <summary>Returns the texture as a PNG file.</summary>
     /// <param name="isOpaque">Drops the alpha channel.</param>
     public byte[] EncodePng(bool isOpaque = false) => Encode(SKEncodedImageFormat.Png, 100, isOpaque);
+
     public byte[] EncodeJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality, isOpaque: false);
 
     private byte[] Encode(SKEncodedImageFormat format, int quality, bool isOpaque)
     {
         Color32[] pixels = GetPixels32();
-        if (pixels.Length == 0) return [];
-        using var image = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Unpremul));
+        if (pixels.Length == 0)
+            return [];
+        using var image = new SKBitmap(
+            new SKImageInfo(Width, Height, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Unpremul)
+        );
         Span<byte> target = image.GetPixelSpan();
         ReadOnlySpan<byte> source = MemoryMarshal.AsBytes(pixels.AsSpan());
         int row = Width * 4;
-        for (int y = 0; y < Height; y++) source.Slice((Height - 1 - y) * row, row).CopyTo(target[(y * image.RowBytes)..]);
+        for (int y = 0; y < Height; y++)
+            source.Slice((Height - 1 - y) * row, row).CopyTo(target[(y * image.RowBytes)..]);
         using SKData data = image.Encode(format, quality);
         return data.ToArray();
     }
@@ -88,7 +95,8 @@ public partial class Texture
     private static SKBitmap? Decode(SKCodec codec)
     {
         var image = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (codec.GetPixels(image.Info, image.GetPixels()) is SKCodecResult.Success) return image;
+        if (codec.GetPixels(image.Info, image.GetPixels()) is SKCodecResult.Success)
+            return image;
         image.Dispose();
         return null;
     }
@@ -99,7 +107,8 @@ public partial class Texture
         ReadOnlySpan<byte> pixels = image.GetPixelSpan();
         int row = image.Width * 4;
         byte[] turned = GC.AllocateUninitializedArray<byte>(row * image.Height);
-        for (int y = 0; y < image.Height; y++) pixels.Slice(y * image.RowBytes, row).CopyTo(turned.AsSpan((image.Height - 1 - y) * row));
+        for (int y = 0; y < image.Height; y++)
+            pixels.Slice(y * image.RowBytes, row).CopyTo(turned.AsSpan((image.Height - 1 - y) * row));
         return turned;
     }
 

@@ -26,7 +26,8 @@ public partial class Texture : IPayload, IAfterLoad
         {
             using (packed)
             using (codec)
-            using (SKBitmap? image = Decode(codec)) return image is null ? null : FlipRows(image);
+            using (SKBitmap? image = Decode(codec))
+                return image is null ? null : FlipRows(image);
         });
     }
 
@@ -52,17 +53,23 @@ public partial class Texture : IPayload, IAfterLoad
     {
         byte[]? picture = unpacking.GetAwaiter().GetResult();
         Bytes = picture ?? new byte[Width * Height * BytesPerPixel];
-        if (picture is not null) return;
+        if (picture is not null)
+            return;
         Log.Error($"The image {Name} is damaged", this);
-        for (int i = 0; i < Width * Height; i++) WritePixel(i, Color.Magenta);
+        for (int i = 0; i < Width * Height; i++)
+            WritePixel(i, Color.Magenta);
     }
 
     void IAfterLoad.AfterLoad()
     {
-        if (!HasMipMaps || IsCube || !GameLoop.Options.HasWindow || _decodeTask is not { } unpacking) return;
+        if (!HasMipMaps || IsCube || !GameLoop.Options.HasWindow || _decodeTask is not { } unpacking)
+            return;
         int width = Width;
         int height = Height;
-        _mipMapTask = unpacking.ContinueWith(picture => picture.Result is { } pixels ? MakeMipMaps(pixels, width, height) : [], TaskScheduler.Default);
+        _mipMapTask = unpacking.ContinueWith(
+            picture => picture.Result is { } pixels ? MakeMipMaps(pixels, width, height) : [],
+            TaskScheduler.Default
+        );
     }
 
     /// <summary>Creates the mip maps down to a single pixel, with four bytes per pixel.</summary>
@@ -77,12 +84,12 @@ public partial class Texture : IPayload, IAfterLoad
             int up = height > 1 ? width * 4 : 0;
             byte[] smaller = GC.AllocateUninitializedArray<byte>(newWidth * newHeight * 4);
             for (int y = 0, to = 0; y < newHeight; y++)
-                for (int x = 0; x < newWidth; x++)
-                {
-                    int from = (2 * y * width + 2 * x) * 4;
-                    for (int end = from + 4; from < end; from++, to++)
-                        smaller[to] = (byte)((pixels[from] + pixels[from + right] + pixels[from + up] + pixels[from + right + up] + 2) >> 2);
-                }
+            for (int x = 0; x < newWidth; x++)
+            {
+                int from = (2 * y * width + 2 * x) * 4;
+                for (int end = from + 4; from < end; from++, to++)
+                    smaller[to] = (byte)((pixels[from] + pixels[from + right] + pixels[from + up] + pixels[from + right + up] + 2) >> 2);
+            }
             levels.Add(smaller);
             pixels = smaller;
             width = newWidth;

@@ -33,10 +33,18 @@ public partial class Texture : EngineObject
     private byte[] _memory = [];
     private volatile Task<byte[]?>? _decodeTask;
     private Task<byte[][]>? _mipMapTask;
-    [Authored] internal FilterMode _filter = FilterMode.Linear;
-    [Authored] internal WrapMode2D _wrap = WrapMode2D.Repeat;
-    [Authored] internal int _anisotropy = 1;
-    [Authored] internal bool _mipMaps;
+
+    [Authored]
+    internal FilterMode _filter = FilterMode.Linear;
+
+    [Authored]
+    internal WrapMode2D _wrap = WrapMode2D.Repeat;
+
+    [Authored]
+    internal int _anisotropy = 1;
+
+    [Authored]
+    internal bool _mipMaps;
 
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipMaps = false)
     {
@@ -49,21 +57,35 @@ public partial class Texture : EngineObject
     }
 
     /// <summary>Creates a texture without pixels in memory, for render textures and for textures that are about to be loaded.</summary>
-    private protected Texture()
-    {
-    }
+    private protected Texture() { }
 
     public int Width { get; protected set; }
     public int Height { get; protected set; }
     public TextureFormat Format { get; private set; }
-    public bool HasMipMaps { get => _mipMaps; private protected set => _mipMaps = value; }
+    public bool HasMipMaps
+    {
+        get => _mipMaps;
+        private protected set => _mipMaps = value;
+    }
     public bool IsReadable { get; private set; } = true;
 
-    public FilterMode Filter { get => _filter; set => SetSampling(ref _filter, value); }
-    public WrapMode2D Wrap { get => _wrap; set => SetSampling(ref _wrap, value); }
+    public FilterMode Filter
+    {
+        get => _filter;
+        set => SetSampling(ref _filter, value);
+    }
+    public WrapMode2D Wrap
+    {
+        get => _wrap;
+        set => SetSampling(ref _wrap, value);
+    }
 
     /// <summary>Level of anisotropic filtering, from 1 to 16.</summary>
-    public int Anisotropy { get => _anisotropy; set => SetSampling(ref _anisotropy, value); }
+    public int Anisotropy
+    {
+        get => _anisotropy;
+        set => SetSampling(ref _anisotropy, value);
+    }
 
     internal int SamplingVersion { get; private protected set; } = 1;
 
@@ -80,7 +102,8 @@ public partial class Texture : EngineObject
     {
         get
         {
-            if (_decodeTask is { } unpacking) Await(unpacking);
+            if (_decodeTask is { } unpacking)
+                Await(unpacking);
             return _memory;
         }
         set
@@ -103,22 +126,29 @@ public partial class Texture : EngineObject
     /// <summary>Sets all pixels, row by row from the bottom.</summary>
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
-        if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
-        if (Format is TextureFormat.Rgba8) MemoryMarshal.AsBytes(pixels).CopyTo(Bytes);
-        else for (int i = 0; i < pixels.Length; i++) WritePixel(i, pixels[i]);
+        if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height))
+            return;
+        if (Format is TextureFormat.Rgba8)
+            MemoryMarshal.AsBytes(pixels).CopyTo(Bytes);
+        else
+            for (int i = 0; i < pixels.Length; i++)
+                WritePixel(i, pixels[i]);
         MarkRows(0, Height);
     }
 
     public void SetPixels(ReadOnlySpan<Color> pixels)
     {
-        if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
-        for (int i = 0; i < pixels.Length; i++) WritePixel(i, pixels[i]);
+        if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height))
+            return;
+        for (int i = 0; i < pixels.Length; i++)
+            WritePixel(i, pixels[i]);
         MarkRows(0, Height);
     }
 
     public void SetPixel(int x, int y, Color color)
     {
-        if (!CheckReadable() || (uint)x >= (uint)Width || (uint)y >= (uint)Height) return;
+        if (!CheckReadable() || (uint)x >= (uint)Width || (uint)y >= (uint)Height)
+            return;
         WritePixel(y * Width + x, color);
         MarkRows(y, y + 1);
     }
@@ -127,8 +157,10 @@ public partial class Texture : EngineObject
     public void SetBlock(int x, int y, int width, int height, ReadOnlySpan<byte> content)
     {
         int size = BytesPerPixel;
-        if (!CheckReadable() || !CheckSize(content.Length, width * height * size)) return;
-        if (x < 0 || y < 0 || x + width > Width || y + height > Height) throw new ArgumentOutOfRangeException(nameof(x), $"The block leaves the texture {Name}");
+        if (!CheckReadable() || !CheckSize(content.Length, width * height * size))
+            return;
+        if (x < 0 || y < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"The block leaves the texture {Name}");
         for (int row = 0; row < height; row++)
             content.Slice(row * width * size, width * size).CopyTo(Bytes.AsSpan(((y + row) * Width + x) * size));
         MarkRows(y, y + height);
@@ -136,17 +168,21 @@ public partial class Texture : EngineObject
 
     public Color32[] GetPixels32()
     {
-        if (!CheckReadable()) return [];
+        if (!CheckReadable())
+            return [];
         byte[] bytes = Bytes;
-        if (Format is TextureFormat.Rgba8) return MemoryMarshal.Cast<byte, Color32>(bytes).ToArray();
+        if (Format is TextureFormat.Rgba8)
+            return MemoryMarshal.Cast<byte, Color32>(bytes).ToArray();
         var pixels = new Color32[bytes.Length];
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, bytes[i]);
+        for (int i = 0; i < pixels.Length; i++)
+            pixels[i] = new Color32(255, 255, 255, bytes[i]);
         return pixels;
     }
 
     public Color GetPixel(int x, int y)
     {
-        if (!CheckReadable()) return default;
+        if (!CheckReadable())
+            return default;
         int index = Math.Clamp(y, 0, Height - 1) * Width + Math.Clamp(x, 0, Width - 1);
         return Format is TextureFormat.Rgba8 ? MemoryMarshal.Cast<byte, Color32>(Bytes)[index] : new Color32(255, 255, 255, Bytes[index]);
     }
@@ -154,7 +190,8 @@ public partial class Texture : EngineObject
     /// <summary>Changes the size and clears the pixels.</summary>
     public virtual void Resize(int width, int height)
     {
-        if (!CheckReadable()) return;
+        if (!CheckReadable())
+            return;
         Width = width;
         Height = height;
         Bytes = new byte[width * height * BytesPerPixel];
@@ -165,7 +202,8 @@ public partial class Texture : EngineObject
     public void Upload(bool dropMemoryCopy = false)
     {
         GraphicsDevice.Current.Upload(this);
-        if (!dropMemoryCopy || !IsReadable) return;
+        if (!dropMemoryCopy || !IsReadable)
+            return;
         IsReadable = false;
         Bytes = [];
     }
@@ -179,12 +217,15 @@ public partial class Texture : EngineObject
     }
 
     internal void ClearStaleRows() => StaleRows = default;
+
     internal void MarkAllStale() => StaleRows = (0, Height);
 
     private void WritePixel(int index, Color32 color)
     {
-        if (Format is TextureFormat.Alpha8) Bytes[index] = color.A;
-        else MemoryMarshal.Cast<byte, Color32>(Bytes.AsSpan())[index] = color;
+        if (Format is TextureFormat.Alpha8)
+            Bytes[index] = color.A;
+        else
+            MemoryMarshal.Cast<byte, Color32>(Bytes.AsSpan())[index] = color;
     }
 
     private void MarkRows(int from, int to)
@@ -193,23 +234,27 @@ public partial class Texture : EngineObject
         StaleRows = StaleRows.To == 0 ? (from, to) : (Math.Min(from, StaleRows.From), Math.Max(to, StaleRows.To));
     }
 
-    private void SetSampling<T>(ref T field, T value) where T : struct
+    private void SetSampling<T>(ref T field, T value)
+        where T : struct
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         SamplingVersion++;
     }
 
     private bool CheckSize(int given, int needed)
     {
-        if (given == needed) return true;
+        if (given == needed)
+            return true;
         Log.Error($"The texture {Name} of {Width} x {Height} needs {needed} values, but {given} were set", this);
         return false;
     }
 
     private bool CheckReadable()
     {
-        if (!IsReadable) Log.Error($"The texture {Name} no longer has its pixels in memory", this);
+        if (!IsReadable)
+            Log.Error($"The texture {Name} no longer has its pixels in memory", this);
         return IsReadable;
     }
 }

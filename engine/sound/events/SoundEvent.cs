@@ -4,12 +4,13 @@ namespace Engine;
 [Storable]
 public sealed class SoundCurve
 {
-    [Authored] internal string _parameter = "";
-    [Authored] internal AnimationCurve _curve = new();
+    [Authored]
+    internal string _parameter = "";
 
-    private SoundCurve()
-    {
-    }
+    [Authored]
+    internal AnimationCurve _curve = new();
+
+    private SoundCurve() { }
 
     public SoundCurve(string parameter, AnimationCurve curve) => (_parameter, _curve) = (parameter, curve);
 
@@ -21,11 +22,20 @@ public sealed class SoundCurve
 [Storable]
 public sealed class SoundLayer
 {
-    [Authored] internal SoundClip? _clip;
-    [Authored] internal bool _loops;
-    [Authored] internal float _volume = 1f;
-    [Authored] internal List<SoundCurve> _volumes = [];
-    [Authored] internal List<SoundCurve> _pitches = [];
+    [Authored]
+    internal SoundClip? _clip;
+
+    [Authored]
+    internal bool _loops;
+
+    [Authored]
+    internal float _volume = 1f;
+
+    [Authored]
+    internal List<SoundCurve> _volumes = [];
+
+    [Authored]
+    internal List<SoundCurve> _pitches = [];
 
     public SoundClip? Clip => _clip == null ? null : _clip;
     public bool Loops => _loops;
@@ -36,8 +46,11 @@ public sealed class SoundLayer
 /// </summary>
 public sealed class SoundEvent : DataAsset
 {
-    [Authored] internal List<SoundLayer> _layers = [];
-    [Authored(Optional = true)] internal SoundGroup? _group;
+    [Authored]
+    internal List<SoundLayer> _layers = [];
+
+    [Authored(Optional = true)]
+    internal SoundGroup? _group;
 
     public IReadOnlyList<SoundLayer> Layers => _layers;
 }

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Raises <see cref="Clicked"/> when it is clicked or submitted.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
-    [Authored] internal EngineEvent _clicked = new();
+    [Authored]
+    internal EngineEvent _clicked = new();
 
     /// <summary>Raised when the button is clicked or submitted. Setting a new event replaces all listeners.</summary>
     public EngineEvent Clicked
@@ -16,21 +17,24 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     public virtual void OnPointerClick(PointerEventData data)
     {
-        if (data.Button == PointerButton.Left) Press();
+        if (data.Button == PointerButton.Left)
+            Press();
     }
 
     public virtual void OnSubmit(EventData data)
     {
         Press();
         // A listener may have disabled the button.
-        if (!IsActiveAndEnabled || !IsInteractable()) return;
+        if (!IsActiveAndEnabled || !IsInteractable())
+            return;
         DoStateTransition(SelectionState.Pressed, instant: false);
         StartRoutine(ReleaseLater());
     }
 
     private void Press()
     {
-        if (IsActiveAndEnabled && IsInteractable()) _clicked.Invoke();
+        if (IsActiveAndEnabled && IsInteractable())
+            _clicked.Invoke();
     }
 
     private IEnumerator ReleaseLater()

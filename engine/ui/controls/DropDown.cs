@@ -4,29 +4,55 @@ namespace Engine;
 [Storable]
 public sealed class DropDownOption
 {
-    [Authored] internal string _text = "";
-    [Authored(Optional = true)] internal Sprite? _picture;
+    [Authored]
+    internal string _text = "";
 
-    public DropDownOption()
-    {
-    }
+    [Authored(Optional = true)]
+    internal Sprite? _picture;
+
+    public DropDownOption() { }
 
     public DropDownOption(string text, Sprite? picture = null) => (_text, _picture) = (text, picture);
 
-    public string Text { get => _text; set => _text = value; }
-    public Sprite? Picture { get => _picture; set => _picture = value; }
+    public string Text
+    {
+        get => _text;
+        set => _text = value;
+    }
+    public Sprite? Picture
+    {
+        get => _picture;
+        set => _picture = value;
+    }
 }
 
 /// <summary>An item of the open list.</summary>
 public sealed class DropDownItem : UiBehaviour, ICancelHandler
 {
-    [Authored(Optional = true)] internal TextGraphic? _label;
-    [Authored(Optional = true)] internal Image? _picture;
-    [Authored(Optional = true)] internal Toggle? _toggle;
+    [Authored(Optional = true)]
+    internal TextGraphic? _label;
 
-    public TextGraphic? Label { get => _label; set => _label = value; }
-    public Image? Picture { get => _picture; set => _picture = value; }
-    public Toggle? Toggle { get => _toggle; set => _toggle = value; }
+    [Authored(Optional = true)]
+    internal Image? _picture;
+
+    [Authored(Optional = true)]
+    internal Toggle? _toggle;
+
+    public TextGraphic? Label
+    {
+        get => _label;
+        set => _label = value;
+    }
+    public Image? Picture
+    {
+        get => _picture;
+        set => _picture = value;
+    }
+    public Toggle? Toggle
+    {
+        get => _toggle;
+        set => _toggle = value;
+    }
 
     public void OnCancel(EventData data) => GetComponentInParent<DropDown>()?.OnCancel(data);
 }
@@ -40,12 +66,23 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     private const int ListOrder = 30000;
     private const string ListName = "List";
 
-    [Authored(Optional = true)] internal UiRect? _template;
-    [Authored(Optional = true)] internal TextGraphic? _label;
-    [Authored(Optional = true)] internal Image? _picture;
-    [Authored] internal List<DropDownOption> _options = [];
-    [Authored] internal int _value;
-    [Authored] internal EngineEvent<int> _valueChanged = new();
+    [Authored(Optional = true)]
+    internal UiRect? _template;
+
+    [Authored(Optional = true)]
+    internal TextGraphic? _label;
+
+    [Authored(Optional = true)]
+    internal Image? _picture;
+
+    [Authored]
+    internal List<DropDownOption> _options = [];
+
+    [Authored]
+    internal int _value;
+
+    [Authored]
+    internal EngineEvent<int> _valueChanged = new();
 
     private readonly List<DropDownItem> _items = [];
     private UiRect? _list;
@@ -57,12 +94,17 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         set
         {
             _template = value;
-            if (_template != null) _template.SceneObject.SetActive(false);
+            if (_template != null)
+                _template.SceneObject.SetActive(false);
         }
     }
 
     /// <summary>Displays the text of the chosen option.</summary>
-    public TextGraphic? Label { get => _label; set => _label = value; }
+    public TextGraphic? Label
+    {
+        get => _label;
+        set => _label = value;
+    }
 
     /// <summary>The options of the list. Call <see cref="RefreshShownValue"/> after changing them.</summary>
     public List<DropDownOption> Options
@@ -82,7 +124,11 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         set => Set(value, tells: true);
     }
 
-    public EngineEvent<int> ValueChanged { get => _valueChanged; set => _valueChanged = value; }
+    public EngineEvent<int> ValueChanged
+    {
+        get => _valueChanged;
+        set => _valueChanged = value;
+    }
     public bool IsOpen => _list != null;
 
     public void SetWithoutNotify(int value) => Set(value, tells: false);
@@ -90,8 +136,10 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     public void RefreshShownValue()
     {
         DropDownOption? option = (uint)_value < (uint)_options.Count ? _options[_value] : null;
-        if (_label != null) _label.Text = option?.Text ?? "";
-        if (_picture == null) return;
+        if (_label != null)
+            _label.Text = option?.Text ?? "";
+        if (_picture == null)
+            return;
         _picture.Sprite = option?.Picture;
         _picture.Enabled = _picture.Sprite != null;
     }
@@ -105,12 +153,14 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
             shown.Sprite = picture;
             shown.Enabled = picture != null;
         }
-        if (option == _value) RefreshShownValue();
+        if (option == _value)
+            RefreshShownValue();
     }
 
     public virtual void OnPointerClick(PointerEventData data)
     {
-        if (data.Button == PointerButton.Left) Show();
+        if (data.Button == PointerButton.Left)
+            Show();
     }
 
     public virtual void OnSubmit(EventData data) => Show();
@@ -123,12 +173,14 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
             Hide();
             data.Use();
         }
-        else if (Transform.Parent is { } parent) UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
+        else if (Transform.Parent is { } parent)
+            UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
     }
 
     public void Show()
     {
-        if (IsOpen || !IsActiveAndEnabled || !IsInteractable()) return;
+        if (IsOpen || !IsActiveAndEnabled || !IsInteractable())
+            return;
         if (_template == null || _template.GetComponentInChildren<DropDownItem>(includeInactive: true) == null)
         {
             Log.Error("DropDown: the list's template is missing or contains no item", this);
@@ -145,12 +197,14 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         // Scroll a long list to the chosen option.
         if (_items.Count > 1 && _list.GetComponentInChildren<ScrollView>() is { } window)
             window.VerticalNormalizedPosition = 1f - _value / (_items.Count - 1f);
-        if (_items.Count > 0 && _items[Math.Clamp(_value, 0, _items.Count - 1)].Toggle is { } chosen) chosen.Select();
+        if (_items.Count > 0 && _items[Math.Clamp(_value, 0, _items.Count - 1)].Toggle is { } chosen)
+            chosen.Select();
     }
 
     public void Hide()
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         Destroy(_list!.SceneObject);
         Destroy(_backdrop);
         _list = null;
@@ -162,7 +216,8 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_template != null) _template.SceneObject.SetActive(false);
+        if (_template != null)
+            _template.SceneObject.SetActive(false);
         RefreshShownValue();
     }
 
@@ -182,10 +237,12 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     private void Set(int value, bool tells)
     {
         value = Math.Clamp(value, 0, Math.Max(0, _options.Count - 1));
-        if (_value == value) return;
+        if (_value == value)
+            return;
         _value = value;
         RefreshShownValue();
-        if (tells) _valueChanged.Invoke(value);
+        if (tells)
+            _valueChanged.Invoke(value);
     }
 
     private void FillList(DropDownItem template)
@@ -196,7 +253,8 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
             DropDownItem item = Clone(template, container);
             item.Name = $"Item {i}: {_options[i].Text}";
             item.SceneObject.SetActive(true);
-            if (item.Label is { } label) label.Text = _options[i].Text;
+            if (item.Label is { } label)
+                label.Text = _options[i].Text;
             if (item.Picture is { } picture)
             {
                 picture.Sprite = _options[i].Picture;
@@ -214,7 +272,12 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         // Keep the navigation within the list.
         for (int i = 0; i < _items.Count; i++)
             if (_items[i].Toggle is { } toggle)
-                toggle.Navigation = new Navigation { Mode = NavigationMode.Explicit, SelectOnUp = _items.ElementAtOrDefault(i - 1)?.Toggle, SelectOnDown = _items.ElementAtOrDefault(i + 1)?.Toggle };
+                toggle.Navigation = new Navigation
+                {
+                    Mode = NavigationMode.Explicit,
+                    SelectOnUp = _items.ElementAtOrDefault(i - 1)?.Toggle,
+                    SelectOnDown = _items.ElementAtOrDefault(i + 1)?.Toggle,
+                };
     }
 
     private void Choose(int index)
@@ -226,7 +289,8 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     /// <summary>Puts an invisible button behind the list. Pressing anywhere outside the list then closes it.</summary>
     private void MakeBackdrop()
     {
-        if (Canvas.Of(Transform) is not { } canvas) return;
+        if (Canvas.Of(Transform) is not { } canvas)
+            return;
         _backdrop = new SceneObject("Backdrop") { Layer = SceneObject.Layer };
         var rect = _backdrop.AddComponent<UiRect>();
         rect.SetParent(canvas.Root.Transform, keepWorldPlace: false);
@@ -245,6 +309,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         Canvas canvas = target.GetComponent<Canvas>() ?? target.AddComponent<Canvas>();
         canvas.OverridesSorting = true;
         canvas.SortingOrder = order;
-        if (target.GetComponent<GraphicRaycaster>() == null) target.AddComponent<GraphicRaycaster>();
+        if (target.GetComponent<GraphicRaycaster>() == null)
+            target.AddComponent<GraphicRaycaster>();
     }
 }

@@ -17,11 +17,20 @@ public enum NavigationMode
 [Storable]
 public struct Navigation
 {
-    [Authored] public NavigationMode Mode;
-    [Authored(Optional = true)] public Selectable? SelectOnUp;
-    [Authored(Optional = true)] public Selectable? SelectOnDown;
-    [Authored(Optional = true)] public Selectable? SelectOnLeft;
-    [Authored(Optional = true)] public Selectable? SelectOnRight;
+    [Authored]
+    public NavigationMode Mode;
+
+    [Authored(Optional = true)]
+    public Selectable? SelectOnUp;
+
+    [Authored(Optional = true)]
+    public Selectable? SelectOnDown;
+
+    [Authored(Optional = true)]
+    public Selectable? SelectOnLeft;
+
+    [Authored(Optional = true)]
+    public Selectable? SelectOnRight;
 
     public static Navigation Default => new() { Mode = NavigationMode.Automatic };
 }

@@ -6,11 +6,20 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
     private const float MinHandleShare = 0.05f;
     private const float StepByKey = 0.1f;
 
-    [Authored(Optional = true)] internal UiRect? _handle;
-    [Authored] internal BarDirection _direction;
-    [Authored] internal float _value;
-    [Authored] internal float _part = 0.2f;
-    [Authored] internal EngineEvent<float> _valueChanged = new();
+    [Authored(Optional = true)]
+    internal UiRect? _handle;
+
+    [Authored]
+    internal BarDirection _direction;
+
+    [Authored]
+    internal float _value;
+
+    [Authored]
+    internal float _part = 0.2f;
+
+    [Authored]
+    internal EngineEvent<float> _valueChanged = new();
 
     private float _grabbedAt;
 
@@ -48,7 +57,8 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         set
         {
             value = Maths.Clamp(value, MinHandleShare, 1f);
-            if (_part == value) return;
+            if (_part == value)
+                return;
             _part = value;
             PositionHandle();
         }
@@ -67,27 +77,32 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
 
     public override void OnPointerDown(PointerEventData data)
     {
-        if (!CanDrag(data)) return;
+        if (!CanDrag(data))
+            return;
         base.OnPointerDown(data);
         bool isOnHandle = _handle != null && UiPoint.IsInside(_handle, data.Position, data.PressCamera);
-        _grabbedAt = isOnHandle && UiPoint.TryToLocal(_handle!, data.Position, data.PressCamera, out Vector2 local)
-            ? local[(int)Axis] - _handle!.Rect.Center[(int)Axis]
-            : 0f;
-        if (!isOnHandle) Follow(data);
+        _grabbedAt =
+            isOnHandle && UiPoint.TryToLocal(_handle!, data.Position, data.PressCamera, out Vector2 local)
+                ? local[(int)Axis] - _handle!.Rect.Center[(int)Axis]
+                : 0f;
+        if (!isOnHandle)
+            Follow(data);
     }
 
     public virtual void OnPotentialDrag(PointerEventData data) => data.UsesDragThreshold = false;
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (CanDrag(data)) Follow(data);
+        if (CanDrag(data))
+            Follow(data);
     }
 
     public override void OnMove(AxisEventData data)
     {
-        bool isAlong = Axis == UiAxis.Horizontal
-            ? data.Direction is MoveDirection.Left or MoveDirection.Right
-            : data.Direction is MoveDirection.Up or MoveDirection.Down;
+        bool isAlong =
+            Axis == UiAxis.Horizontal
+                ? data.Direction is MoveDirection.Left or MoveDirection.Right
+                : data.Direction is MoveDirection.Up or MoveDirection.Down;
         if (!isAlong || !IsActiveAndEnabled || !IsInteractable())
         {
             base.OnMove(data);
@@ -109,26 +124,34 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
     private void Set(float value, bool tells)
     {
         value = Maths.Clamp01(value);
-        if (_value == value) return;
+        if (_value == value)
+            return;
         _value = value;
         PositionHandle();
-        if (tells) _valueChanged.Invoke(value);
+        if (tells)
+            _valueChanged.Invoke(value);
     }
 
     private void Follow(PointerEventData data)
     {
-        if (_handle == null || _handle.Parent is not UiRect line
-            || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
+        if (
+            _handle == null
+            || _handle.Parent is not UiRect line
+            || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)
+        )
+            return;
         int i = (int)Axis;
         float way = line.Size[i] * (1f - _part);
-        if (way <= 0f) return;
+        if (way <= 0f)
+            return;
         float value = Maths.Clamp01((local[i] - line.Rect.Min[i] - _grabbedAt - line.Size[i] * _part * 0.5f) / way);
         Value = IsReversed ? 1f - value : value;
     }
 
     private void PositionHandle()
     {
-        if (_handle == null) return;
+        if (_handle == null)
+            return;
         int i = (int)Axis;
         float start = (IsReversed ? 1f - _value : _value) * (1f - _part);
         Vector2 low = Vector2.Zero;

@@ -42,14 +42,18 @@ public partial class Selectable
             MoveDirection.Down => FindSelectableOnDown(),
             _ => null,
         };
-        if (next == null || !next.IsActiveAndEnabled) return;
+        if (next == null || !next.IsActiveAndEnabled)
+            return;
         data.Use();
         data.System?.Select(next.SceneObject, data);
     }
 
     public virtual Selectable? FindSelectableOnLeft() => Find(_navigation.SelectOnLeft, NavigationMode.Horizontal, Vector3.Left);
+
     public virtual Selectable? FindSelectableOnRight() => Find(_navigation.SelectOnRight, NavigationMode.Horizontal, Vector3.Right);
+
     public virtual Selectable? FindSelectableOnUp() => Find(_navigation.SelectOnUp, NavigationMode.Vertical, Vector3.Up);
+
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
     /// <summary>Returns the best control to select in a world direction. To the left and right, controls in the same row are preferred.</summary>
@@ -59,7 +63,8 @@ public partial class Selectable
         Vector3 from = EdgeOf(this, direction);
         Vector3 across = Vector3.Cross(direction, Transform.Forward);
         Transform? border = EventSystem.Current?.NavigationRoot;
-        if (border == null || !Transform.IsChildOf(border)) border = null;
+        if (border == null || !Transform.IsChildOf(border))
+            border = null;
         bool isLevel = MathF.Abs(direction.X) > MathF.Abs(direction.Y);
         Transform? row = isLevel ? GetComponentInParent<SideBorder>()?.Transform : null;
         float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MaxOverlap;
@@ -69,19 +74,26 @@ public partial class Selectable
         for (int i = 0; i < _all.Count; i++)
         {
             Selectable other = _all[i];
-            if (ReferenceEquals(other, this) || other._navigation.Mode == NavigationMode.None || !other.IsInteractable()) continue;
+            if (ReferenceEquals(other, this) || other._navigation.Mode == NavigationMode.None || !other.IsInteractable())
+                continue;
             Vector3 way = other.Transform.TransformPoint(other.UiRect.Rect.Center) - from;
             float ahead = Vector3.Dot(direction, way);
-            if (ahead <= 0f) continue;
+            if (ahead <= 0f)
+                continue;
             float gap = Vector3.Dot(direction, EdgeOf(other, -direction) - from);
             Vector3 off = way - ahead * direction;
             (float From, float To) span = SpanOf(other, across);
             float apart = MathF.Max(0f, MathF.Max(own.From, span.From) - MathF.Min(own.To, span.To));
-            (Place, float) place = gap < -overlap ? (Place.Beside, Rate(other, ahead, off))
+            (Place, float) place =
+                gap < -overlap ? (Place.Beside, Rate(other, ahead, off))
                 : isLevel && !IsShared(own, span) ? (Place.Beyond, Rate(other, ahead, off))
                 : (Place.Straight, -gap - SidewaysWeight * apart - TieBreakWeight * off.Length);
-            if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))
-                || (row is not null && !other.Transform.IsChildOf(row))) continue;
+            if (
+                place.CompareTo(bestPlace) <= 0
+                || (border is not null && !other.Transform.IsChildOf(border))
+                || (row is not null && !other.Transform.IsChildOf(row))
+            )
+                continue;
             bestPlace = place;
             best = other;
         }
@@ -90,7 +102,8 @@ public partial class Selectable
 
     private Selectable? Find(Selectable? named, NavigationMode axis, Vector3 direction)
     {
-        if (_navigation.Mode == NavigationMode.Explicit) return named != null ? named : null;
+        if (_navigation.Mode == NavigationMode.Explicit)
+            return named != null ? named : null;
         bool isOpen = _navigation.Mode == NavigationMode.Automatic || _navigation.Mode == axis;
         return isOpen ? FindSelectable(Transform.Rotation * direction) : null;
     }
@@ -106,16 +119,19 @@ public partial class Selectable
         (Vector3.Dot(across, EdgeOf(control, -across)), Vector3.Dot(across, EdgeOf(control, across)));
 
     private static bool IsShared((float From, float To) one, (float From, float To) other) =>
-        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > MinSharedFraction * MathF.Min(one.To - one.From, other.To - other.From);
+        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From)
+        > MinSharedFraction * MathF.Min(one.To - one.From, other.To - other.From);
 
     /// <summary>Returns the sideways distance of a control, with less weight for the part inside the control.</summary>
     /// <param name="way">The offset to the control's centre, across the direction.</param>
     private static float GetSidewaysDistance(Selectable other, Vector3 way)
     {
         float length = way.Length;
-        if (length <= 0f) return 0f;
+        if (length <= 0f)
+            return 0f;
         UiRect rect = other.UiRect;
-        Vector3 side = rect.TransformPoint(EdgePoint(rect, rect.InverseTransformDirection(way / length))) - rect.TransformPoint(rect.Rect.Center);
+        Vector3 side =
+            rect.TransformPoint(EdgePoint(rect, rect.InverseTransformDirection(way / length))) - rect.TransformPoint(rect.Rect.Center);
         float reach = MathF.Min(side.Length, length);
         return length - reach + OffsetWeight * reach;
     }
@@ -125,7 +141,8 @@ public partial class Selectable
 
     private static Vector3 EdgePoint(UiRect rect, Vector2 direction)
     {
-        if (direction.SquareLength > 0f) direction /= MathF.Max(MathF.Abs(direction.X), MathF.Abs(direction.Y));
+        if (direction.SquareLength > 0f)
+            direction /= MathF.Max(MathF.Abs(direction.X), MathF.Abs(direction.Y));
         return rect.Rect.Center + rect.Size * direction * 0.5f;
     }
 }

@@ -1,15 +1,33 @@
 namespace Engine;
 
 /// <summary>Base class of all controls. Shows the control's state, and moves the selection to its neighbours.</summary>
-public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler,
-    IPointerExitHandler, ISelectHandler, IDeselectHandler
+public partial class Selectable
+    : UiBehaviour,
+        IMoveHandler,
+        IPointerDownHandler,
+        IPointerUpHandler,
+        IPointerEnterHandler,
+        IPointerExitHandler,
+        ISelectHandler,
+        IDeselectHandler
 {
-    [Authored] internal bool _interactable = true;
-    [Authored(Optional = true)] internal Graphic? _targetGraphic;
-    [Authored] internal Transition _transition = Transition.ColorTint;
-    [Authored] internal StateColors _colors = StateColors.Default;
-    [Authored] internal StateSprites _sprites;
-    [Authored] internal Navigation _navigation = Navigation.Default;
+    [Authored]
+    internal bool _interactable = true;
+
+    [Authored(Optional = true)]
+    internal Graphic? _targetGraphic;
+
+    [Authored]
+    internal Transition _transition = Transition.ColorTint;
+
+    [Authored]
+    internal StateColors _colors = StateColors.Default;
+
+    [Authored]
+    internal StateSprites _sprites;
+
+    [Authored]
+    internal Navigation _navigation = Navigation.Default;
 
     private static readonly List<Selectable> _all = [];
 
@@ -25,7 +43,8 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         get => _interactable;
         set
         {
-            if (_interactable == value) return;
+            if (_interactable == value)
+                return;
             _interactable = value;
             if (!value && EventSystem.Current is { } system && ReferenceEquals(system.Selected, SceneObject) && !system.IsSelecting)
                 system.Select(null);
@@ -39,7 +58,8 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         get => _targetGraphic;
         set
         {
-            if (ReferenceEquals(_targetGraphic, value)) return;
+            if (ReferenceEquals(_targetGraphic, value))
+                return;
             _targetGraphic = value;
             ShowState(instant: true);
         }
@@ -97,8 +117,10 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     {
         get
         {
-            if (!IsInteractable()) return SelectionState.Disabled;
-            if (IsPointerDown && IsPointerInside) return SelectionState.Pressed;
+            if (!IsInteractable())
+                return SelectionState.Disabled;
+            if (IsPointerDown && IsPointerInside)
+                return SelectionState.Pressed;
             return IsPointerInside || HasSelection ? SelectionState.Highlighted : SelectionState.Normal;
         }
     }
@@ -108,12 +130,14 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
 
     public virtual void Select()
     {
-        if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
+        if (EventSystem.Current is { IsSelecting: false } system)
+            system.Select(SceneObject);
     }
 
     public virtual void OnPointerDown(PointerEventData data)
     {
-        if (data.Button != PointerButton.Left) return;
+        if (data.Button != PointerButton.Left)
+            return;
         if (IsInteractable() && _navigation.Mode != NavigationMode.None && data.System is { IsSelecting: false } system)
             system.Select(SceneObject, data);
         IsPointerDown = true;
@@ -122,7 +146,8 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
 
     public virtual void OnPointerUp(PointerEventData data)
     {
-        if (data.Button != PointerButton.Left) return;
+        if (data.Button != PointerButton.Left)
+            return;
         IsPointerDown = false;
         ShowState(instant: false);
     }
@@ -171,7 +196,8 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected internal override void OnCanvasGroupChanged()
     {
         bool allow = CanvasGroup.AllowsInteraction(Transform);
-        if (allow == _groupsAllowInteraction) return;
+        if (allow == _groupsAllowInteraction)
+            return;
         _groupsAllowInteraction = allow;
         ShowState(instant: false);
     }
@@ -180,41 +206,50 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected void ShowState(bool instant)
     {
         SelectionState state = CurrentState;
-        if (!IsActiveAndEnabled || (!instant && state == _shownState)) return;
+        if (!IsActiveAndEnabled || (!instant && state == _shownState))
+            return;
         DoStateTransition(state, instant);
     }
 
     protected virtual void DoStateTransition(SelectionState state, bool instant)
     {
         _shownState = state;
-        if (_targetGraphic == null) return;
-        if (_transition == Transition.ColorTint) _targetGraphic.FadeTint(ColorOf(state), instant ? 0f : _colors.FadeSeconds);
-        else if (_transition == Transition.SpriteSwap && Image is { } image) image.OverrideSprite = SpriteOf(state);
+        if (_targetGraphic == null)
+            return;
+        if (_transition == Transition.ColorTint)
+            _targetGraphic.FadeTint(ColorOf(state), instant ? 0f : _colors.FadeSeconds);
+        else if (_transition == Transition.SpriteSwap && Image is { } image)
+            image.OverrideSprite = SpriteOf(state);
     }
 
     /// <summary>Reverts the changes that the control made to its target.</summary>
     protected virtual void ClearState()
     {
-        if (_targetGraphic == null) return;
-        if (_transition == Transition.ColorTint) _targetGraphic.Tint = Color.White;
-        else if (_transition == Transition.SpriteSwap && Image is { } image) image.OverrideSprite = null;
+        if (_targetGraphic == null)
+            return;
+        if (_transition == Transition.ColorTint)
+            _targetGraphic.Tint = Color.White;
+        else if (_transition == Transition.SpriteSwap && Image is { } image)
+            image.OverrideSprite = null;
     }
 
     internal static void ClearAll() => _all.Clear();
 
-    private Color ColorOf(SelectionState state) => state switch
-    {
-        SelectionState.Highlighted => _colors.Highlighted,
-        SelectionState.Pressed => _colors.Pressed,
-        SelectionState.Disabled => _colors.Disabled,
-        _ => _colors.Normal,
-    };
+    private Color ColorOf(SelectionState state) =>
+        state switch
+        {
+            SelectionState.Highlighted => _colors.Highlighted,
+            SelectionState.Pressed => _colors.Pressed,
+            SelectionState.Disabled => _colors.Disabled,
+            _ => _colors.Normal,
+        };
 
-    private Sprite? SpriteOf(SelectionState state) => state switch
-    {
-        SelectionState.Highlighted => _sprites.Highlighted,
-        SelectionState.Pressed => _sprites.Pressed,
-        SelectionState.Disabled => _sprites.Disabled,
-        _ => null,
-    };
+    private Sprite? SpriteOf(SelectionState state) =>
+        state switch
+        {
+            SelectionState.Highlighted => _sprites.Highlighted,
+            SelectionState.Pressed => _sprites.Pressed,
+            SelectionState.Disabled => _sprites.Disabled,
+            _ => null,
+        };
 }

@@ -20,29 +20,43 @@ public enum Transition
 [Storable]
 public struct StateColors
 {
-    [Authored] public Color Normal;
-    [Authored] public Color Highlighted;
-    [Authored] public Color Pressed;
-    [Authored] public Color Disabled;
+    [Authored]
+    public Color Normal;
+
+    [Authored]
+    public Color Highlighted;
+
+    [Authored]
+    public Color Pressed;
+
+    [Authored]
+    public Color Disabled;
 
     /// <summary>Duration of a colour change in seconds.</summary>
-    [Authored] public float FadeSeconds;
+    [Authored]
+    public float FadeSeconds;
 
-    public static StateColors Default => new()
-    {
-        Normal = Color.White,
-        Highlighted = new Color(0.96f, 0.96f, 0.96f),
-        Pressed = new Color(0.78f, 0.78f, 0.78f),
-        Disabled = new Color(0.78f, 0.78f, 0.78f, 0.5f),
-        FadeSeconds = 0.1f,
-    };
+    public static StateColors Default =>
+        new()
+        {
+            Normal = Color.White,
+            Highlighted = new Color(0.96f, 0.96f, 0.96f),
+            Pressed = new Color(0.78f, 0.78f, 0.78f),
+            Disabled = new Color(0.78f, 0.78f, 0.78f, 0.5f),
+            FadeSeconds = 0.1f,
+        };
 }
 
 /// <summary>Sprites that replace the target's own in each state. Null keeps the target's own.</summary>
 [Storable]
 public struct StateSprites
 {
-    [Authored(Optional = true)] public Sprite? Highlighted;
-    [Authored(Optional = true)] public Sprite? Pressed;
-    [Authored(Optional = true)] public Sprite? Disabled;
+    [Authored(Optional = true)]
+    public Sprite? Highlighted;
+
+    [Authored(Optional = true)]
+    public Sprite? Pressed;
+
+    [Authored(Optional = true)]
+    public Sprite? Disabled;
 }

@@ -14,14 +14,29 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 {
     private const float StepsPerLine = 10f;
 
-    [Authored(Optional = true)] internal UiRect? _fill;
-    [Authored(Optional = true)] internal UiRect? _handle;
-    [Authored] internal BarDirection _direction;
-    [Authored] internal float _minValue;
-    [Authored] internal float _maxValue = 1f;
-    [Authored] internal bool _wholeNumbers;
-    [Authored] internal float _value;
-    [Authored] internal EngineEvent<float> _valueChanged = new();
+    [Authored(Optional = true)]
+    internal UiRect? _fill;
+
+    [Authored(Optional = true)]
+    internal UiRect? _handle;
+
+    [Authored]
+    internal BarDirection _direction;
+
+    [Authored]
+    internal float _minValue;
+
+    [Authored]
+    internal float _maxValue = 1f;
+
+    [Authored]
+    internal bool _wholeNumbers;
+
+    [Authored]
+    internal float _value;
+
+    [Authored]
+    internal EngineEvent<float> _valueChanged = new();
 
     private Vector2 _grabbedAt;
 
@@ -119,29 +134,34 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 
     public override void OnPointerDown(PointerEventData data)
     {
-        if (!CanDrag(data)) return;
+        if (!CanDrag(data))
+            return;
         base.OnPointerDown(data);
         _grabbedAt = Vector2.Zero;
         // A grabbed handle keeps its offset to the pointer. A press elsewhere moves the handle to the pointer.
         if (_handle != null && UiPoint.IsInside(_handle, data.Position, data.PressCamera))
         {
-            if (UiPoint.TryToLocal(_handle, data.Position, data.PressCamera, out Vector2 local)) _grabbedAt = local - _handle.Rect.Center;
+            if (UiPoint.TryToLocal(_handle, data.Position, data.PressCamera, out Vector2 local))
+                _grabbedAt = local - _handle.Rect.Center;
         }
-        else Follow(data);
+        else
+            Follow(data);
     }
 
     public virtual void OnPotentialDrag(PointerEventData data) => data.UsesDragThreshold = false;
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (CanDrag(data)) Follow(data);
+        if (CanDrag(data))
+            Follow(data);
     }
 
     public override void OnMove(AxisEventData data)
     {
-        bool isAlong = Axis == UiAxis.Horizontal
-            ? data.Direction is MoveDirection.Left or MoveDirection.Right
-            : data.Direction is MoveDirection.Up or MoveDirection.Down;
+        bool isAlong =
+            Axis == UiAxis.Horizontal
+                ? data.Direction is MoveDirection.Left or MoveDirection.Right
+                : data.Direction is MoveDirection.Up or MoveDirection.Down;
         if (!isAlong || !IsActiveAndEnabled || !IsInteractable())
         {
             base.OnMove(data);
@@ -155,7 +175,8 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 
     public void OnSubmit(EventData data)
     {
-        if (SubmitMovesOn && FindSelectableOnDown() is { IsActiveAndEnabled: true } next) next.Select();
+        if (SubmitMovesOn && FindSelectableOnDown() is { IsActiveAndEnabled: true } next)
+            next.Select();
     }
 
     protected override void OnEnable()
@@ -167,11 +188,14 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     protected virtual void Set(float value, bool tells)
     {
         value = Maths.Clamp(value, _minValue, _maxValue);
-        if (_wholeNumbers) value = MathF.Round(value);
-        if (_value == value) return;
+        if (_wholeNumbers)
+            value = MathF.Round(value);
+        if (_value == value)
+            return;
         _value = value;
         PositionHandle();
-        if (tells) _valueChanged.Invoke(value);
+        if (tells)
+            _valueChanged.Invoke(value);
     }
 
     private bool CanDrag(PointerEventData data) => data.Button == PointerButton.Left && IsActiveAndEnabled && IsInteractable();
@@ -179,11 +203,16 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     private void Follow(PointerEventData data)
     {
         UiRect? moving = _handle != null ? _handle : _fill;
-        if (moving == null || moving.Parent is not UiRect line
-            || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
+        if (
+            moving == null
+            || moving.Parent is not UiRect line
+            || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)
+        )
+            return;
         int i = (int)Axis;
         float length = line.Size[i];
-        if (length <= 0f) return;
+        if (length <= 0f)
+            return;
         float part = Maths.Clamp01((local[i] - line.Rect.Min[i] - _grabbedAt[i]) / length);
         NormalizedValue = IsReversed ? 1f - part : part;
     }
@@ -196,8 +225,10 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         {
             Vector2 low = Vector2.Zero;
             Vector2 high = Vector2.One;
-            if (IsReversed) low[i] = part;
-            else high[i] = part;
+            if (IsReversed)
+                low[i] = part;
+            else
+                high[i] = part;
             _fill.AnchorMin = low;
             _fill.AnchorMax = high;
         }

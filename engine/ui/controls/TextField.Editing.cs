@@ -32,24 +32,30 @@ public partial class TextField
             case Key.Return or Key.KeypadEnter:
                 _submitted.Invoke(_text);
                 // Don't go on from an empty field. Otherwise, players who press Return once too often would skip it.
-                if (_submitted.HasListeners || string.IsNullOrWhiteSpace(_text)) EndEdit();
-                else GoTo(FindSelectableOnDown());
+                if (_submitted.HasListeners || string.IsNullOrWhiteSpace(_text))
+                    EndEdit();
+                else
+                    GoTo(FindSelectableOnDown());
                 break;
             case Key.Escape:
                 EndEdit(keeps: false);
                 break;
             case Key.Backspace:
-                if (_caret == _anchor) _anchor = GetNextCaretIndex(_caret, -1);
+                if (_caret == _anchor)
+                    _anchor = GetNextCaretIndex(_caret, -1);
                 Insert("");
                 break;
             case Key.Delete:
-                if (_caret == _anchor) _anchor = GetNextCaretIndex(_caret, 1);
+                if (_caret == _anchor)
+                    _anchor = GetNextCaretIndex(_caret, 1);
                 Insert("");
                 break;
             case Key.LeftArrow or Key.RightArrow:
                 bool isBack = IsRightToLeft == (stroke.Key == Key.RightArrow);
-                if (_caret == _anchor || IsShiftHeld) MoveTo(GetNextCaretIndex(_caret, isBack ? -1 : 1));
-                else MoveTo(isBack ? Math.Min(_caret, _anchor) : Math.Max(_caret, _anchor));
+                if (_caret == _anchor || IsShiftHeld)
+                    MoveTo(GetNextCaretIndex(_caret, isBack ? -1 : 1));
+                else
+                    MoveTo(isBack ? Math.Min(_caret, _anchor) : Math.Max(_caret, _anchor));
                 break;
             case Key.UpArrow when FindSelectableOnUp() is { IsActiveAndEnabled: true } above:
                 GoTo(above);
@@ -69,7 +75,8 @@ public partial class TextField
     private void GoTo(Selectable? next)
     {
         EndEdit();
-        if (next is { IsActiveAndEnabled: true }) EventSystem.Current?.Select(next.SceneObject);
+        if (next is { IsActiveAndEnabled: true })
+            EventSystem.Current?.Select(next.SceneObject);
     }
 
     private void HandleShortcut(Key key)
@@ -85,7 +92,8 @@ public partial class TextField
                 break;
             case Key.C or Key.X when from < to && _kind != TextFieldKind.Password:
                 Clipboard.Text = _text[from..to];
-                if (key == Key.X) Insert("");
+                if (key == Key.X)
+                    Insert("");
                 break;
             case Key.V:
                 Insert(Clipboard.Text);
@@ -100,17 +108,21 @@ public partial class TextField
         int to = Math.Max(_caret, _anchor);
         string accepted = string.Concat(text.Where(Accepts));
         int room = _maxCharacters > 0 ? Math.Max(0, _maxCharacters - (_text.Length - (to - from))) : int.MaxValue;
-        if (accepted.Length > room) accepted = accepted[..room];
+        if (accepted.Length > room)
+            accepted = accepted[..room];
         string changed = string.Concat(_text.AsSpan(0, from), accepted, _text.AsSpan(to));
         _caret = _anchor = from + accepted.Length;
-        if (changed == _text) ShowCaret();
-        else SetText(changed, tells: true);
+        if (changed == _text)
+            ShowCaret();
+        else
+            SetText(changed, tells: true);
     }
 
     private void MoveTo(int place)
     {
         _caret = place;
-        if (!IsShiftHeld) _anchor = place;
+        if (!IsShiftHeld)
+            _anchor = place;
         ShowCaret();
     }
 
@@ -131,16 +143,19 @@ public partial class TextField
     private void ShowCaret()
     {
         _blinkStart = Clock.UnscaledTime;
-        if (_display == null) return;
+        if (_display == null)
+            return;
         if (IsEditing && _caretMark == null)
         {
             _selectionMark = MakeMark("Selection");
             _caretMark = MakeMark("Caret");
         }
-        if (_caretMark == null) return;
+        if (_caretMark == null)
+            return;
         _caretMark!.Enabled = IsEditing;
         _selectionMark!.Enabled = IsEditing && _caret != _anchor;
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         float height = _display!.FontSize * 1.2f;
         float caret = _display.GetCharacterEdge(_caret);
         float left = caret;
@@ -160,7 +175,8 @@ public partial class TextField
 
     private void Blink()
     {
-        if (_caretMark != null) _caretMark!.Enabled = (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2f) < BlinkSeconds;
+        if (_caretMark != null)
+            _caretMark!.Enabled = (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2f) < BlinkSeconds;
     }
 
     private Image MakeMark(string name)

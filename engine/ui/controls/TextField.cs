@@ -11,20 +11,42 @@ public enum TextFieldKind
 /// A single line of editable text. Editing starts with a click, a submit or the first typed character. It ends with Return, Escape or the selection
 /// of another object.
 /// </summary>
-public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
-    IDragHandler
+public partial class TextField
+    : Selectable,
+        IPointerClickHandler,
+        ISubmitHandler,
+        IUpdateSelectedHandler,
+        IPotentialDragHandler,
+        IDragHandler
 {
     private const char Hidden = '•';
 
-    [Authored(Optional = true)] internal TextGraphic? _display;
-    [Authored(Optional = true)] internal Graphic? _placeholder;
-    [Authored] internal string _text = "";
-    [Authored] internal TextFieldKind _kind;
-    [Authored] internal int _maxCharacters;
-    [Authored] internal Color _selectionColor = new(0.25f, 0.55f, 1f, 0.45f);
-    [Authored] internal EngineEvent<string> _changed = new();
-    [Authored] internal EngineEvent<string> _ended = new();
-    [Authored] internal EngineEvent<string> _submitted = new();
+    [Authored(Optional = true)]
+    internal TextGraphic? _display;
+
+    [Authored(Optional = true)]
+    internal Graphic? _placeholder;
+
+    [Authored]
+    internal string _text = "";
+
+    [Authored]
+    internal TextFieldKind _kind;
+
+    [Authored]
+    internal int _maxCharacters;
+
+    [Authored]
+    internal Color _selectionColor = new(0.25f, 0.55f, 1f, 0.45f);
+
+    [Authored]
+    internal EngineEvent<string> _changed = new();
+
+    [Authored]
+    internal EngineEvent<string> _ended = new();
+
+    [Authored]
+    internal EngineEvent<string> _submitted = new();
 
     private string _textBeforeEdit = "";
     private int _caret;
@@ -69,16 +91,32 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     }
 
     /// <summary>Maximum number of characters; 0 for no limit.</summary>
-    public int MaxCharacters { get => _maxCharacters; set => _maxCharacters = value; }
+    public int MaxCharacters
+    {
+        get => _maxCharacters;
+        set => _maxCharacters = value;
+    }
 
     /// <summary>Raised whenever the text changes.</summary>
-    public EngineEvent<string> Changed { get => _changed; set => _changed = value; }
+    public EngineEvent<string> Changed
+    {
+        get => _changed;
+        set => _changed = value;
+    }
 
     /// <summary>Raised when editing ends for any reason.</summary>
-    public EngineEvent<string> Ended { get => _ended; set => _ended = value; }
+    public EngineEvent<string> Ended
+    {
+        get => _ended;
+        set => _ended = value;
+    }
 
     /// <summary>Raised before <see cref="Ended"/> when editing ends with Return.</summary>
-    public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
+    public EngineEvent<string> Submitted
+    {
+        get => _submitted;
+        set => _submitted = value;
+    }
 
     /// <summary>The field that is being edited.</summary>
     public static TextField? Current { get; private set; }
@@ -95,7 +133,8 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     {
         set
         {
-            if (value != HasSelection) base.HasSelection = Keyboard.ExpectsText = value;
+            if (value != HasSelection)
+                base.HasSelection = Keyboard.ExpectsText = value;
         }
     }
 
@@ -103,8 +142,10 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     public void BeginEdit()
     {
-        if (IsEditing || !IsActiveAndEnabled || !IsInteractable()) return;
-        if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
+        if (IsEditing || !IsActiveAndEnabled || !IsInteractable())
+            return;
+        if (EventSystem.Current is { IsSelecting: false } system)
+            system.Select(SceneObject);
         IsEditing = true;
         WasCanceled = false;
         Current = this;
@@ -117,20 +158,23 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     public void EndEdit(bool keeps = true)
     {
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         IsEditing = false;
         IsEditedExternally = false;
         WasCanceled = !keeps;
         Current = null;
         Keyboard.IsTyping = false;
-        if (!keeps) Text = _textBeforeEdit;
+        if (!keeps)
+            Text = _textBeforeEdit;
         ShowCaret();
         _ended.Invoke(_text);
     }
 
     public virtual void OnPointerClick(PointerEventData data)
     {
-        if (data.Button == PointerButton.Left) BeginEdit();
+        if (data.Button == PointerButton.Left)
+            BeginEdit();
     }
 
     public virtual void OnSubmit(EventData data) => BeginEdit();
@@ -138,7 +182,8 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     public override void OnPointerDown(PointerEventData data)
     {
         base.OnPointerDown(data);
-        if (IsEditing) _caret = _anchor = GetCharacterIndex(data);
+        if (IsEditing)
+            _caret = _anchor = GetCharacterIndex(data);
         ShowCaret();
     }
 
@@ -146,14 +191,16 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     public virtual void OnDrag(PointerEventData data)
     {
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         _caret = GetCharacterIndex(data);
         ShowCaret();
     }
 
     public override void OnDeselect(EventData data)
     {
-        if (!IsEditedExternally) EndEdit();
+        if (!IsEditedExternally)
+            EndEdit();
         base.OnDeselect(data);
     }
 
@@ -162,10 +209,14 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     {
         IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;
         for (int i = 0; i < strokes.Count && !IsEditing; i++)
-            if (strokes[i].Text.Length > 0 && !char.IsWhiteSpace(strokes[i].Text[0])) BeginEdit();
-        if (!IsEditing) return;
-        for (int i = 0; i < strokes.Count && IsEditing; i++) HandleKeyStroke(strokes[i]);
-        if (IsEditing) Blink();
+            if (strokes[i].Text.Length > 0 && !char.IsWhiteSpace(strokes[i].Text[0]))
+                BeginEdit();
+        if (!IsEditing)
+            return;
+        for (int i = 0; i < strokes.Count && IsEditing; i++)
+            HandleKeyStroke(strokes[i]);
+        if (IsEditing)
+            Blink();
         data.Use();
     }
 
@@ -186,19 +237,24 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     private void SetText(string text, bool tells)
     {
-        if (_maxCharacters > 0 && text.Length > _maxCharacters) text = text[.._maxCharacters];
-        if (_text == text) return;
+        if (_maxCharacters > 0 && text.Length > _maxCharacters)
+            text = text[.._maxCharacters];
+        if (_text == text)
+            return;
         _text = text;
         _caret = Math.Min(_caret, text.Length);
         _anchor = Math.Min(_anchor, text.Length);
         Show();
-        if (tells) _changed.Invoke(text);
+        if (tells)
+            _changed.Invoke(text);
     }
 
     private void Show()
     {
-        if (_placeholder != null) _placeholder.Enabled = _text.Length == 0;
-        if (_display == null) return;
+        if (_placeholder != null)
+            _placeholder.Enabled = _text.Length == 0;
+        if (_display == null)
+            return;
         _display.Text = _kind == TextFieldKind.Password ? new string(Hidden, _text.Length) : _text;
         ShowCaret();
     }

@@ -5,10 +5,17 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 {
     private const float FadeSeconds = 0.1f;
 
-    [Authored] internal bool _isOn;
-    [Authored(Optional = true)] internal Graphic? _mark;
-    [Authored(Optional = true)] internal ToggleGroup? _group;
-    [Authored] internal EngineEvent<bool> _valueChanged = new();
+    [Authored]
+    internal bool _isOn;
+
+    [Authored(Optional = true)]
+    internal Graphic? _mark;
+
+    [Authored(Optional = true)]
+    internal ToggleGroup? _group;
+
+    [Authored]
+    internal EngineEvent<bool> _valueChanged = new();
 
     /// <summary>The graphic that is visible while the toggle is on.</summary>
     public Graphic? Mark
@@ -26,10 +33,13 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         get => _group;
         set
         {
-            if (ReferenceEquals(_group, value)) return;
-            if (_group != null) _group.Remove(this);
+            if (ReferenceEquals(_group, value))
+                return;
+            if (_group != null)
+                _group.Remove(this);
             _group = value;
-            if (_group != null && IsActiveAndEnabled) _group.Add(this);
+            if (_group != null && IsActiveAndEnabled)
+                _group.Add(this);
         }
     }
 
@@ -49,7 +59,8 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     public virtual void OnPointerClick(PointerEventData data)
     {
-        if (data.Button == PointerButton.Left) Flip();
+        if (data.Button == PointerButton.Left)
+            Flip();
     }
 
     public virtual void OnSubmit(EventData data) => Flip();
@@ -57,35 +68,43 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_group != null) _group.Add(this);
+        if (_group != null)
+            _group.Add(this);
         ShowMark(instant: true);
     }
 
     protected override void OnDisable()
     {
-        if (_group != null) _group.Remove(this);
+        if (_group != null)
+            _group.Remove(this);
         base.OnDisable();
     }
 
     private void Flip()
     {
-        if (IsActiveAndEnabled && IsInteractable()) IsOn = !_isOn;
+        if (IsActiveAndEnabled && IsInteractable())
+            IsOn = !_isOn;
     }
 
     private void Set(bool value, bool tells)
     {
-        if (_isOn == value) return;
+        if (_isOn == value)
+            return;
         bool isGrouped = _group != null && IsActiveAndEnabled;
         // Keep one toggle of a group on, unless the group allows all toggles to be off.
-        if (!value && isGrouped && !_group!.AllowsNone && !_group.IsAnyOtherOn(this)) return;
+        if (!value && isGrouped && !_group!.AllowsNone && !_group.IsAnyOtherOn(this))
+            return;
         _isOn = value;
-        if (value && isGrouped) _group!.SwitchOthersOff(this, tells);
+        if (value && isGrouped)
+            _group!.SwitchOthersOff(this, tells);
         ShowMark(instant: false);
-        if (tells) _valueChanged.Invoke(_isOn);
+        if (tells)
+            _valueChanged.Invoke(_isOn);
     }
 
     private void ShowMark(bool instant)
     {
-        if (_mark != null) _mark.FadeTint(new Color(1f, 1f, 1f, _isOn ? 1f : 0f), instant ? 0f : FadeSeconds);
+        if (_mark != null)
+            _mark.FadeTint(new Color(1f, 1f, 1f, _isOn ? 1f : 0f), instant ? 0f : FadeSeconds);
     }
 }

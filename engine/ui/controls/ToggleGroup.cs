@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Allows only one of its toggles to be on at a time.</summary>
 public class ToggleGroup : UiBehaviour
 {
-    [Authored] internal bool _allowsNone;
+    [Authored]
+    internal bool _allowsNone;
 
     private readonly List<Toggle> _toggles = [];
 
@@ -20,7 +21,8 @@ public class ToggleGroup : UiBehaviour
 
     internal void Add(Toggle toggle)
     {
-        if (!_toggles.Contains(toggle)) _toggles.Add(toggle);
+        if (!_toggles.Contains(toggle))
+            _toggles.Add(toggle);
     }
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
@@ -28,7 +30,8 @@ public class ToggleGroup : UiBehaviour
     internal bool IsAnyOtherOn(Toggle toggle)
     {
         foreach (Toggle other in _toggles)
-            if (other.IsOn && !ReferenceEquals(other, toggle)) return true;
+            if (other.IsOn && !ReferenceEquals(other, toggle))
+                return true;
         return false;
     }
 
@@ -37,9 +40,12 @@ public class ToggleGroup : UiBehaviour
         for (int i = 0; i < _toggles.Count; i++)
         {
             Toggle other = _toggles[i];
-            if (ReferenceEquals(other, toggle)) continue;
-            if (tells) other.IsOn = false;
-            else other.SetWithoutNotify(false);
+            if (ReferenceEquals(other, toggle))
+                continue;
+            if (tells)
+                other.IsOn = false;
+            else
+                other.SetWithoutNotify(false);
         }
     }
 }

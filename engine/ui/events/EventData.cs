@@ -9,6 +9,7 @@ public class EventData(EventSystem? system)
     public bool Used { get; private set; }
 
     public void Use() => Used = true;
+
     public virtual void Reset() => Used = false;
 }
 
@@ -80,7 +81,8 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
         get;
         set
         {
-            if (ReferenceEquals(field, value)) return;
+            if (ReferenceEquals(field, value))
+                return;
             LastPressed = field;
             field = value;
         }

@@ -4,9 +4,14 @@ namespace Engine;
 [FrameOrder(-500)]
 public sealed class EventSystem : Component
 {
-    [Authored(Optional = true)] internal SceneObject? _firstSelected;
-    [Authored] internal bool _sendsNavigation = true;
-    [Authored] internal int _dragThreshold = 10;
+    [Authored(Optional = true)]
+    internal SceneObject? _firstSelected;
+
+    [Authored]
+    internal bool _sendsNavigation = true;
+
+    [Authored]
+    internal int _dragThreshold = 10;
 
     private static readonly List<EventSystem> _active = [];
     private static readonly List<PointerHit> _hits = [];
@@ -56,7 +61,8 @@ public sealed class EventSystem : Component
             Log.Error($"Can't select {target} while listeners are notified of another selection", this);
             return;
         }
-        if (ReferenceEquals(Selected, target)) return;
+        if (ReferenceEquals(Selected, target))
+            return;
         if (data is null)
         {
             data = _selectionData ??= new EventData(this);
@@ -98,7 +104,8 @@ public sealed class EventSystem : Component
     protected override void OnDisable()
     {
         _active.Remove(this);
-        if (CurrentModule != null) CurrentModule.DeactivateModule();
+        if (CurrentModule != null)
+            CurrentModule.DeactivateModule();
         CurrentModule = null;
     }
 
@@ -108,29 +115,37 @@ public sealed class EventSystem : Component
         _modules.Clear();
         SceneObject.GetComponents(_modules);
         for (int i = _modules.Count - 1; i >= 0; i--)
-            if (!_modules[i].IsActiveAndEnabled) _modules.RemoveAt(i);
+            if (!_modules[i].IsActiveAndEnabled)
+                _modules.RemoveAt(i);
     }
 
     protected override void OnFrame()
     {
-        if (!ReferenceEquals(Current, this)) return;
-        for (int i = 0; i < _modules.Count; i++) _modules[i].UpdateModule();
+        if (!ReferenceEquals(Current, this))
+            return;
+        for (int i = 0; i < _modules.Count; i++)
+            _modules[i].UpdateModule();
         bool changed = ChooseModule();
-        if (!changed && CurrentModule != null) CurrentModule.Process();
+        if (!changed && CurrentModule != null)
+            CurrentModule.Process();
     }
 
     private bool ChooseModule()
     {
         InputModule? chosen = null;
         for (int i = 0; i < _modules.Count && chosen is null; i++)
-            if (_modules[i].IsSupported && _modules[i].ShouldActivate()) chosen = _modules[i];
+            if (_modules[i].IsSupported && _modules[i].ShouldActivate())
+                chosen = _modules[i];
         if (chosen is null && CurrentModule == null)
         {
             for (int i = 0; i < _modules.Count && chosen is null; i++)
-                if (_modules[i].IsSupported) chosen = _modules[i];
+                if (_modules[i].IsSupported)
+                    chosen = _modules[i];
         }
-        if (chosen is null || ReferenceEquals(chosen, CurrentModule)) return false;
-        if (CurrentModule != null) CurrentModule.DeactivateModule();
+        if (chosen is null || ReferenceEquals(chosen, CurrentModule))
+            return false;
+        if (CurrentModule != null)
+            CurrentModule.DeactivateModule();
         CurrentModule = chosen;
         chosen.ActivateModule();
         return true;
@@ -138,7 +153,8 @@ public sealed class EventSystem : Component
 
     internal void RemoveModule(InputModule module)
     {
-        if (!ReferenceEquals(CurrentModule, module)) return;
+        if (!ReferenceEquals(CurrentModule, module))
+            return;
         module.DeactivateModule();
         CurrentModule = null;
     }

@@ -14,6 +14,7 @@ public sealed class GraphicRaycaster : UiBehaviour
     internal static void CastAll(Vector2 screenPoint, List<PointerHit> hits)
     {
         List<Canvas> canvases = Canvas.Drawn;
-        for (int i = canvases.Count - 1; i >= 0; i--) canvases[i].CollectHits(screenPoint, hits);
+        for (int i = canvases.Count - 1; i >= 0; i--)
+            canvases[i].CollectHits(screenPoint, hits);
     }
 }

@@ -14,18 +14,12 @@ public abstract class InputModule : Component
     /// <summary>Returns whether the module wants to become the current one.</summary>
     public virtual bool ShouldActivate() => IsActiveAndEnabled;
 
-    public virtual void ActivateModule()
-    {
-    }
+    public virtual void ActivateModule() { }
 
-    public virtual void DeactivateModule()
-    {
-    }
+    public virtual void DeactivateModule() { }
 
     /// <summary>Called each frame, even if the module isn't the current one.</summary>
-    public virtual void UpdateModule()
-    {
-    }
+    public virtual void UpdateModule() { }
 
     /// <summary>Called each frame for the current module.</summary>
     public abstract void Process();
@@ -35,13 +29,16 @@ public abstract class InputModule : Component
     protected override void OnEnable()
     {
         EventSystem = GetComponent<EventSystem>()!;
-        if (EventSystem == null) Log.Error($"{GetType().Name} needs an event system beside it", this);
-        else EventSystem.FindModules();
+        if (EventSystem == null)
+            Log.Error($"{GetType().Name} needs an event system beside it", this);
+        else
+            EventSystem.FindModules();
     }
 
     protected override void OnDisable()
     {
-        if (EventSystem == null) return;
+        if (EventSystem == null)
+            return;
         EventSystem.RemoveModule(this);
         EventSystem.FindModules();
     }
@@ -66,15 +63,18 @@ public abstract class InputModule : Component
 
     public static MoveDirection DirectionOf(float x, float y, float deadZone)
     {
-        if (x * x + y * y < deadZone * deadZone || (x == 0f && y == 0f)) return MoveDirection.None;
-        if (MathF.Abs(x) > MathF.Abs(y)) return x > 0f ? MoveDirection.Right : MoveDirection.Left;
+        if (x * x + y * y < deadZone * deadZone || (x == 0f && y == 0f))
+            return MoveDirection.None;
+        if (MathF.Abs(x) > MathF.Abs(y))
+            return x > 0f ? MoveDirection.Right : MoveDirection.Left;
         return y > 0f ? MoveDirection.Up : MoveDirection.Down;
     }
 
     protected static PointerHit FirstHit(List<PointerHit> hits)
     {
         for (int i = 0; i < hits.Count; i++)
-            if (hits[i].IsValid) return hits[i];
+            if (hits[i].IsValid)
+                return hits[i];
         return default;
     }
 
@@ -83,7 +83,8 @@ public abstract class InputModule : Component
     {
         if (target == null || pointer.Entered == null)
         {
-            for (int i = 0; i < pointer.Hovered.Count; i++) UiEvents.Execute(pointer.Hovered[i], pointer, UiEvents.PointerExit);
+            for (int i = 0; i < pointer.Hovered.Count; i++)
+                UiEvents.Execute(pointer.Hovered[i], pointer, UiEvents.PointerExit);
             pointer.Hovered.Clear();
             if (target == null)
             {
@@ -91,7 +92,8 @@ public abstract class InputModule : Component
                 return;
             }
         }
-        if (ReferenceEquals(pointer.Entered, target)) return;
+        if (ReferenceEquals(pointer.Entered, target))
+            return;
 
         Transform? common = CommonAncestor(pointer.Entered, target);
         if (pointer.Entered != null)
@@ -112,9 +114,11 @@ public abstract class InputModule : Component
 
     private static Transform? CommonAncestor(SceneObject? a, SceneObject b)
     {
-        if (a == null) return null;
+        if (a == null)
+            return null;
         for (Transform? at = a.Transform; at is not null; at = at.Parent)
-            if (b.Transform.IsChildOf(at)) return at;
+            if (b.Transform.IsChildOf(at))
+                return at;
         return null;
     }
 }

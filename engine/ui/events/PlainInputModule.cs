@@ -21,12 +21,17 @@ public class PlainInputModule : PointerInputModule
     {
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        if (EventSystem.SendsNavigation && !update.Used && !SendMove()) SendButtons();
-        if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
+        if (EventSystem.SendsNavigation && !update.Used && !SendMove())
+            SendButtons();
+        if (!ProcessTouches() && Input.HasMouse)
+            ProcessMouse();
     }
 
     /// <summary>Whether an active control is selected.</summary>
-    private bool HasSelection => EventSystem.Selected is { } selected && selected != null && selected.ActiveInHierarchy
+    private bool HasSelection =>
+        EventSystem.Selected is { } selected
+        && selected != null
+        && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 
     /// <summary>Selects a first control for keyboards and gamepads, even if the content doesn't define one.</summary>
@@ -34,7 +39,8 @@ public class PlainInputModule : PointerInputModule
     {
         SceneObject? first = EventSystem.FirstSelected != null ? EventSystem.FirstSelected : null;
         for (int i = 0; i < Selectable.All.Count && first is not { ActiveInHierarchy: true }; i++)
-            if (Selectable.All[i].IsInteractable()) first = Selectable.All[i].SceneObject;
+            if (Selectable.All[i].IsInteractable())
+                first = Selectable.All[i].SceneObject;
         EventSystem.Select(first, GetBaseEvent());
     }
 
@@ -49,11 +55,17 @@ public class PlainInputModule : PointerInputModule
             return false;
         }
         bool isSameWay = Vector2.Dot(move, _lastMove) > 0f;
-        float wait = _moveCount == 0 ? 0f : isSameWay && _moveCount == 1 ? FirstRepeatSeconds : RepeatSeconds;
-        if (Clock.UnscaledTime <= _lastMoveTime + wait) return false;
+        float wait =
+            _moveCount == 0 ? 0f
+            : isSameWay && _moveCount == 1 ? FirstRepeatSeconds
+            : RepeatSeconds;
+        if (Clock.UnscaledTime <= _lastMoveTime + wait)
+            return false;
 
-        if (!HasSelection) SelectFirst();
-        else UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
+        if (!HasSelection)
+            SelectFirst();
+        else
+            UiEvents.Execute(EventSystem.Selected, data, UiEvents.Move);
         _moveCount = isSameWay ? _moveCount + 1 : 1;
         _lastMoveTime = Clock.UnscaledTime;
         _lastMove = move;
@@ -63,8 +75,11 @@ public class PlainInputModule : PointerInputModule
     private void SendButtons()
     {
         EventData data = GetBaseEvent();
-        if (Input.IsSubmitPressed && HasSelection) UiEvents.Execute(EventSystem.Selected, data, UiEvents.Submit);
-        else if (Input.IsSubmitPressed) SelectFirst();
-        if (Input.IsCancelPressed && !data.Used) UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
+        if (Input.IsSubmitPressed && HasSelection)
+            UiEvents.Execute(EventSystem.Selected, data, UiEvents.Submit);
+        else if (Input.IsSubmitPressed)
+            SelectFirst();
+        if (Input.IsCancelPressed && !data.Used)
+            UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);
     }
 }

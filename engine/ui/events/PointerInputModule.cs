@@ -39,7 +39,8 @@ public abstract class PointerInputModule : InputModule
     /// <summary>Sends exit events for all pointers and clears the selection.</summary>
     protected void ClearSelection()
     {
-        foreach (PointerEventData pointer in _pointers.Values) HandleEnterExit(pointer, null);
+        foreach (PointerEventData pointer in _pointers.Values)
+            HandleEnterExit(pointer, null);
         _pointers.Clear();
         EventSystem.Select(null, GetBaseEvent());
     }
@@ -49,11 +50,13 @@ public abstract class PointerInputModule : InputModule
     {
         int count = Input.TouchCount;
         // Touches replace the mouse, so its hover ends.
-        if (count > 0 && GetLastPointerEventData(LeftButtonId) is { } mouse) HandleEnterExit(mouse, null);
+        if (count > 0 && GetLastPointerEventData(LeftButtonId) is { } mouse)
+            HandleEnterExit(mouse, null);
         for (int i = 0; i < count; i++)
         {
             UiTouch touch = Input.GetTouch(i);
-            if (touch.IsIndirect) continue;
+            if (touch.IsIndirect)
+                continue;
             PointerEventData pointer = GetTouchPointerEventData(touch, out bool pressed, out bool released);
             PressStep(pointer, pressed, released, isTouch: true, touch.Canceled);
             if (released)
@@ -88,31 +91,37 @@ public abstract class PointerInputModule : InputModule
         ProcessButton(middle, 2);
         ProcessDrag(middle);
 
-        if (Maths.Approximately(left.ScrollDelta.SquareLength, 0f)) return;
+        if (Maths.Approximately(left.ScrollDelta.SquareLength, 0f))
+            return;
         SceneObject? scroller = UiEvents.FindHandler<IScrollHandler>(left.CurrentHit.Target);
         UiEvents.ExecuteUpwards(scroller, left, UiEvents.Scroll);
     }
 
-    protected FramePress StateForMouseButton(int button) => (Input.IsMousePressed(button), Input.IsMouseReleased(button)) switch
-    {
-        (true, true) => FramePress.PressedAndReleased,
-        (true, false) => FramePress.Pressed,
-        (false, true) => FramePress.Released,
-        _ => FramePress.NotChanged,
-    };
+    protected FramePress StateForMouseButton(int button) =>
+        (Input.IsMousePressed(button), Input.IsMouseReleased(button)) switch
+        {
+            (true, true) => FramePress.PressedAndReleased,
+            (true, false) => FramePress.Pressed,
+            (false, true) => FramePress.Released,
+            _ => FramePress.NotChanged,
+        };
 
     protected virtual void ProcessMove(PointerEventData pointer) => HandleEnterExit(pointer, pointer.CurrentHit.Target);
 
     protected virtual void ProcessDrag(PointerEventData pointer)
     {
-        if (!pointer.IsMoving || pointer.Dragged == null) return;
-        if (!pointer.IsDragging
-            && ShouldStartDrag(pointer.PressPosition, pointer.Position, EventSystem.DragThreshold, pointer.UsesDragThreshold))
+        if (!pointer.IsMoving || pointer.Dragged == null)
+            return;
+        if (
+            !pointer.IsDragging
+            && ShouldStartDrag(pointer.PressPosition, pointer.Position, EventSystem.DragThreshold, pointer.UsesDragThreshold)
+        )
         {
             UiEvents.Execute(pointer.Dragged, pointer, UiEvents.BeginDrag);
             pointer.IsDragging = true;
         }
-        if (!pointer.IsDragging) return;
+        if (!pointer.IsDragging)
+            return;
         if (!ReferenceEquals(pointer.Pressed, pointer.Dragged))
         {
             UiEvents.Execute(pointer.Pressed, pointer, UiEvents.PointerUp);
@@ -131,7 +140,8 @@ public abstract class PointerInputModule : InputModule
         PointerEventData pointer = GetPointerData(touch.Id, touch.Position, out bool isNew);
         pressed = isNew || touch.Began;
         released = touch.Ended;
-        if (pressed) pointer.Delta = Vector2.Zero;
+        if (pressed)
+            pointer.Delta = Vector2.Zero;
         pointer.Button = PointerButton.Left;
         Cast(pointer);
         return pointer;
@@ -140,7 +150,8 @@ public abstract class PointerInputModule : InputModule
     private PointerEventData GetPointerData(int id, Vector2 position, out bool isNew)
     {
         isNew = !_pointers.TryGetValue(id, out PointerEventData? pointer);
-        if (pointer is null) _pointers[id] = pointer = new PointerEventData(EventSystem) { Id = id, Position = position };
+        if (pointer is null)
+            _pointers[id] = pointer = new PointerEventData(EventSystem) { Id = id, Position = position };
         pointer.Reset();
         pointer.Delta = position - pointer.Position;
         pointer.Position = position;
@@ -175,8 +186,10 @@ public abstract class PointerInputModule : InputModule
     private void PressStep(PointerEventData pointer, bool pressed, bool released, bool isTouch, bool isCanceled = false)
     {
         SceneObject? target = pointer.CurrentHit.Target;
-        if (pressed && AcceptsPresses) Press(pointer, target, isTouch);
-        if (released) Release(pointer, target, isTouch, isCanceled || !AcceptsPresses);
+        if (pressed && AcceptsPresses)
+            Press(pointer, target, isTouch);
+        if (released)
+            Release(pointer, target, isTouch, isCanceled || !AcceptsPresses);
     }
 
     private void Press(PointerEventData pointer, SceneObject? target, bool isTouch)
@@ -187,7 +200,8 @@ public abstract class PointerInputModule : InputModule
         pointer.UsesDragThreshold = true;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.CurrentHit;
-        if (isTouch && !ReferenceEquals(pointer.Entered, target)) HandleEnterExit(pointer, target);
+        if (isTouch && !ReferenceEquals(pointer.Entered, target))
+            HandleEnterExit(pointer, target);
 
         SceneObject? taker = UiEvents.ExecuteUpwards(target, pointer, UiEvents.PointerDown)
             ?? UiEvents.FindHandler<IPointerClickHandler>(target);
@@ -199,7 +213,8 @@ public abstract class PointerInputModule : InputModule
         pointer.ClickTime = now;
 
         pointer.Dragged = UiEvents.FindHandler<IDragHandler>(target);
-        if (pointer.Dragged != null) UiEvents.Execute(pointer.Dragged, pointer, UiEvents.PotentialDrag);
+        if (pointer.Dragged != null)
+            UiEvents.Execute(pointer.Dragged, pointer, UiEvents.PotentialDrag);
     }
 
     private static void Release(PointerEventData pointer, SceneObject? target, bool isTouch, bool isCanceled)
@@ -209,17 +224,20 @@ public abstract class PointerInputModule : InputModule
         SceneObject? clickable = isCanceled ? null : UiEvents.FindHandler<IPointerClickHandler>(target);
         if (pointer.Pressed != null && ReferenceEquals(pointer.Pressed, clickable) && pointer.EligibleForClick)
             UiEvents.Execute(pointer.Pressed, pointer, UiEvents.PointerClick);
-        else if (!isCanceled && pointer.Dragged != null && pointer.IsDragging) UiEvents.ExecuteUpwards(target, pointer, UiEvents.Drop);
+        else if (!isCanceled && pointer.Dragged != null && pointer.IsDragging)
+            UiEvents.ExecuteUpwards(target, pointer, UiEvents.Drop);
 
         pointer.EligibleForClick = false;
         pointer.Pressed = null;
         pointer.RawPressed = null;
-        if (pointer.Dragged != null && pointer.IsDragging) UiEvents.Execute(pointer.Dragged, pointer, UiEvents.EndDrag);
+        if (pointer.Dragged != null && pointer.IsDragging)
+            UiEvents.Execute(pointer.Dragged, pointer, UiEvents.EndDrag);
         pointer.IsDragging = false;
         pointer.Dragged = null;
 
         // A lifted finger doesn't hover over anything.
-        if (isTouch) HandleEnterExit(pointer, null);
+        if (isTouch)
+            HandleEnterExit(pointer, null);
         else if (!ReferenceEquals(target, pointer.Entered))
         {
             HandleEnterExit(pointer, null);

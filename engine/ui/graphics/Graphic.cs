@@ -9,9 +9,14 @@ public interface IMeshHook
 /// <summary>Base class of everything visible on a canvas. Draws a plain rectangle by default.</summary>
 public abstract partial class Graphic : UiBehaviour
 {
-    [Authored] internal Color _color = Color.White;
-    [Authored] internal bool _blocksPointers;
-    [Authored(Optional = true)] internal Material? _material;
+    [Authored]
+    internal Color _color = Color.White;
+
+    [Authored]
+    internal bool _blocksPointers;
+
+    [Authored(Optional = true)]
+    internal Material? _material;
 
     private Canvas? _canvas;
     private bool _isCanvasCached;
@@ -32,7 +37,8 @@ public abstract partial class Graphic : UiBehaviour
         get => _color;
         set
         {
-            if (_color.Equals(value)) return;
+            if (_color.Equals(value))
+                return;
             _color = value;
             MarkVerticesDirty();
         }
@@ -62,7 +68,8 @@ public abstract partial class Graphic : UiBehaviour
         get => _material;
         set
         {
-            if (ReferenceEquals(_material, value)) return;
+            if (ReferenceEquals(_material, value))
+                return;
             _material = value;
             MarkMaterialDirty();
         }
@@ -97,14 +104,17 @@ public abstract partial class Graphic : UiBehaviour
     /// <summary>Fades to another tint within some seconds of real time.</summary>
     public void FadeTint(Color target, float seconds)
     {
-        if (seconds <= 0f) Tint = target;
-        else TintFades.Start(this, target, seconds);
+        if (seconds <= 0f)
+            Tint = target;
+        else
+            TintFades.Start(this, target, seconds);
     }
 
     /// <summary>Marks the layouts that depend on the graphic's size for an update.</summary>
     public virtual void MarkLayoutDirty()
     {
-        if (IsActiveAndEnabled) UiLayout.MarkDirty(UiRect);
+        if (IsActiveAndEnabled)
+            UiLayout.MarkDirty(UiRect);
     }
 
     public virtual void MarkVerticesDirty()
@@ -115,7 +125,8 @@ public abstract partial class Graphic : UiBehaviour
 
     public virtual void MarkMaterialDirty()
     {
-        if (IsActiveAndEnabled) Canvas.MarkChanged(Transform);
+        if (IsActiveAndEnabled)
+            Canvas.MarkChanged(Transform);
     }
 
     /// <summary>Rebuilds the mesh immediately instead of at the end of the frame.</summary>
@@ -127,12 +138,14 @@ public abstract partial class Graphic : UiBehaviour
 
     internal void Rebuild()
     {
-        if (!_isMeshStale) return;
+        if (!_isMeshStale)
+            return;
         _isMeshStale = false;
         _meshRect = UiRect.Rect;
         Mesh.Clear();
         FillMesh(Mesh);
-        if (SceneObject.MayHave(ComponentTraits.MeshHook)) RunHooks();
+        if (SceneObject.MayHave(ComponentTraits.MeshHook))
+            RunHooks();
         Canvas.MarkContentChanged(Transform);
     }
 
@@ -149,7 +162,8 @@ public abstract partial class Graphic : UiBehaviour
     {
         _isCanvasCached = false;
         _isMeshStale |= !KeepsMesh || _meshRect != UiRect.Rect || HasHook();
-        if (_isMeshStale) UiUpdate.Enqueue(this);
+        if (_isMeshStale)
+            UiUpdate.Enqueue(this);
         MarkLayoutDirty();
         Canvas.MarkChanged(Transform);
     }
@@ -167,35 +181,41 @@ public abstract partial class Graphic : UiBehaviour
     protected internal override void OnCanvasChanged()
     {
         _isCanvasCached = false;
-        if (IsActiveAndEnabled) Canvas.MarkChanged(Transform);
+        if (IsActiveAndEnabled)
+            Canvas.MarkChanged(Transform);
     }
 
     protected internal override void OnRectChanged()
     {
         MarkVerticesDirty();
-        if (!UiLayout.IsArranging) MarkLayoutDirty();
+        if (!UiLayout.IsArranging)
+            MarkLayoutDirty();
     }
 
     private void RunHooks()
     {
         List<Component> components = SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
+            if (components[i] is IMeshHook hook && components[i].Enabled)
+                hook.ModifyMesh(Mesh);
     }
 
     /// <summary>Returns whether another component can modify the mesh. Such a mesh is rebuilt each time the graphic is enabled.</summary>
     private bool HasHook()
     {
-        if (!SceneObject.MayHave(ComponentTraits.MeshHook)) return false;
+        if (!SceneObject.MayHave(ComponentTraits.MeshHook))
+            return false;
         List<Component> components = SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is IMeshHook or IGlyphHook) return true;
+            if (components[i] is IMeshHook or IGlyphHook)
+                return true;
         return false;
     }
 
     internal void ApplyTint(Color value)
     {
-        if (_tint.Equals(value)) return;
+        if (_tint.Equals(value))
+            return;
         _tint = value;
         Canvas.MarkContentChanged(Transform);
     }
@@ -218,14 +238,24 @@ internal static class TintFades
     public static void Start(Graphic graphic, Color target, float seconds)
     {
         Stop(graphic);
-        if (graphic.Tint.Equals(target)) return;
-        _fades.Add(new Fade { Graphic = graphic, From = graphic.Tint, To = target, Seconds = seconds });
+        if (graphic.Tint.Equals(target))
+            return;
+        _fades.Add(
+            new Fade
+            {
+                Graphic = graphic,
+                From = graphic.Tint,
+                To = target,
+                Seconds = seconds,
+            }
+        );
     }
 
     public static void Stop(Graphic graphic)
     {
         for (int i = _fades.Count - 1; i >= 0; i--)
-            if (ReferenceEquals(_fades[i].Graphic, graphic)) _fades.RemoveAt(i);
+            if (ReferenceEquals(_fades[i].Graphic, graphic))
+                _fades.RemoveAt(i);
     }
 
     public static void Run()
@@ -236,8 +266,10 @@ internal static class TintFades
             fade.Age += Clock.UnscaledFrameTime;
             bool isOver = fade.Age >= fade.Seconds;
             fade.Graphic.ApplyTint(isOver ? fade.To : Color.Lerp(fade.From, fade.To, fade.Age / fade.Seconds));
-            if (isOver) _fades.RemoveAt(i);
-            else _fades[i] = fade;
+            if (isOver)
+                _fades.RemoveAt(i);
+            else
+                _fades[i] = fade;
         }
     }
 

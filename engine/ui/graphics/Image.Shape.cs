@@ -7,20 +7,26 @@ public partial class Image
         Rect place = UiRect.Rect;
         if (OverrideSprite is not { } sprite)
         {
-            if (FillsAround) FillAround(mesh, place, default, UiFill.Plain);
+            if (FillsAround)
+                FillAround(mesh, place, default, UiFill.Plain);
             else
             {
-                if (_kind == ImageKind.Filled) CropToFill(ref place);
+                if (_kind == ImageKind.Filled)
+                    CropToFill(ref place);
                 mesh.AddQuad(place, default, Color, UiFill.Plain);
             }
         }
-        else if (_kind == ImageKind.Sliced) FillSliced(mesh, sprite, place);
+        else if (_kind == ImageKind.Sliced)
+            FillSliced(mesh, sprite, place);
         else
         {
             Rect uv = sprite.Uv;
-            if (_covers) uv = CropToAspectRatio(uv, place.Size, sprite.Rect.Size);
-            else if (_keepsAspectRatio) place = FitAspectRatio(place, sprite.Rect.Size);
-            if (FillsAround) FillAround(mesh, place, uv, UiFill.Texture);
+            if (_covers)
+                uv = CropToAspectRatio(uv, place.Size, sprite.Rect.Size);
+            else if (_keepsAspectRatio)
+                place = FitAspectRatio(place, sprite.Rect.Size);
+            if (FillsAround)
+                FillAround(mesh, place, uv, UiFill.Texture);
             else
             {
                 if (_kind == ImageKind.Filled)
@@ -31,7 +37,8 @@ public partial class Image
                 mesh.AddQuad(place, uv, Color, UiFill.Texture);
             }
         }
-        if (_slant != 0f) ApplySlant(mesh);
+        if (_slant != 0f)
+            ApplySlant(mesh);
     }
 
     private void CropToFill(ref Rect rect)
@@ -50,7 +57,8 @@ public partial class Image
 
     private static Rect FitAspectRatio(Rect place, Vector2 shape)
     {
-        if (shape.X <= 0f || shape.Y <= 0f) return place;
+        if (shape.X <= 0f || shape.Y <= 0f)
+            return place;
         float scale = MathF.Min(place.Width / shape.X, place.Height / shape.Y);
         Vector2 size = shape * scale;
         return new Rect(place.Center - size * 0.5f, size);
@@ -59,7 +67,8 @@ public partial class Image
     /// <summary>Crops the edges of a picture, so that it fills the rectangle without distortion.</summary>
     private static Rect CropToAspectRatio(Rect uv, Vector2 place, Vector2 shape)
     {
-        if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f) return uv;
+        if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f)
+            return uv;
         float scale = MathF.Max(place.X / shape.X, place.Y / shape.Y);
         var size = new Vector2(uv.Width * place.X / (shape.X * scale), uv.Height * place.Y / (shape.Y * scale));
         return new Rect(uv.Center - size * 0.5f, size);
@@ -72,8 +81,10 @@ public partial class Image
         Rect uv = sprite.Uv;
         var texel = new Vector2(uv.Width / sprite.Rect.Width, uv.Height / sprite.Rect.Height);
         float scale = _borderScale;
-        if (border.X + border.Z > 0f) scale = MathF.Min(scale, place.Width / (border.X + border.Z));
-        if (border.Y + border.W > 0f) scale = MathF.Min(scale, place.Height / (border.Y + border.W));
+        if (border.X + border.Z > 0f)
+            scale = MathF.Min(scale, place.Width / (border.X + border.Z));
+        if (border.Y + border.W > 0f)
+            scale = MathF.Min(scale, place.Height / (border.Y + border.W));
 
         Span<float> x = [place.XMin, place.XMin + border.X * scale, place.XMax - border.Z * scale, place.XMax];
         Span<float> y = [place.YMin, place.YMin + border.Y * scale, place.YMax - border.W * scale, place.YMax];
@@ -82,10 +93,12 @@ public partial class Image
         Color32 color = Color;
         for (int column = 0; column < 3; column++)
         {
-            if (x[column + 1] <= x[column]) continue;
+            if (x[column + 1] <= x[column])
+                continue;
             for (int row = 0; row < 3; row++)
             {
-                if (y[row + 1] <= y[row]) continue;
+                if (y[row + 1] <= y[row])
+                    continue;
                 var part = Rect.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]);
                 mesh.AddQuad(part, Rect.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color, UiFill.Texture);
             }
@@ -96,6 +109,7 @@ public partial class Image
     {
         float lean = MathF.Tan(_slant * Maths.ToRadians);
         float middle = UiRect.Rect.Center.Y;
-        foreach (ref UiVertex vertex in mesh.Vertices) vertex.Position.X += (vertex.Position.Y - middle) * lean;
+        foreach (ref UiVertex vertex in mesh.Vertices)
+            vertex.Position.X += (vertex.Position.Y - middle) * lean;
     }
 }

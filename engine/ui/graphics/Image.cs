@@ -24,15 +24,32 @@ public enum FillMethod
 /// <summary>Displays a sprite, or a plain rectangle if there is none.</summary>
 public partial class Image : Graphic, ILayoutMeasured
 {
-    [Authored(Optional = true)] internal Sprite? _sprite;
-    [Authored] internal ImageKind _kind;
-    [Authored] internal bool _keepsAspectRatio;
-    [Authored] internal bool _covers;
-    [Authored] internal float _borderScale = 1f;
-    [Authored] internal float _slant;
-    [Authored] internal FillMethod _fillMethod;
-    [Authored] internal int _fillOrigin;
-    [Authored] internal float _fillAmount = 1f;
+    [Authored(Optional = true)]
+    internal Sprite? _sprite;
+
+    [Authored]
+    internal ImageKind _kind;
+
+    [Authored]
+    internal bool _keepsAspectRatio;
+
+    [Authored]
+    internal bool _covers;
+
+    [Authored]
+    internal float _borderScale = 1f;
+
+    [Authored]
+    internal float _slant;
+
+    [Authored]
+    internal FillMethod _fillMethod;
+
+    [Authored]
+    internal int _fillOrigin;
+
+    [Authored]
+    internal float _fillAmount = 1f;
 
     private Sprite? _overrideSprite;
 
@@ -109,16 +126,16 @@ public partial class Image : Graphic, ILayoutMeasured
 
     int ILayoutMeasured.LayoutPriority => 0;
 
-    void ILayoutMeasured.Measure(UiAxis axis)
-    {
-    }
+    void ILayoutMeasured.Measure(UiAxis axis) { }
 
     float ILayoutMeasured.GetMinSize(UiAxis axis) => 0f;
 
     float ILayoutMeasured.GetPreferredSize(UiAxis axis)
     {
-        if (OverrideSprite is not { } sprite) return 0f;
-        if (_kind != ImageKind.Sliced) return sprite.Rect.Size[(int)axis];
+        if (OverrideSprite is not { } sprite)
+            return 0f;
+        if (_kind != ImageKind.Sliced)
+            return sprite.Rect.Size[(int)axis];
         Vector4 border = sprite.Border * _borderScale;
         return axis == UiAxis.Horizontal ? border.X + border.Z : border.Y + border.W;
     }
@@ -127,18 +144,22 @@ public partial class Image : Graphic, ILayoutMeasured
 
     private void SetSprite(ref Sprite? field, Sprite? value)
     {
-        if (ReferenceEquals(field, value)) return;
+        if (ReferenceEquals(field, value))
+            return;
         Sprite? before = OverrideSprite;
         field = value;
-        if (ReferenceEquals(before, OverrideSprite)) return;
+        if (ReferenceEquals(before, OverrideSprite))
+            return;
         if (before is null || OverrideSprite is not { } after || before.Rect.Size != after.Rect.Size || before.Border != after.Border)
             MarkLayoutDirty();
         MarkVerticesDirty();
     }
 
-    private void SetVertices<T>(ref T field, T value) where T : struct
+    private void SetVertices<T>(ref T field, T value)
+        where T : struct
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkVerticesDirty();
     }

@@ -3,15 +3,19 @@ namespace Engine;
 /// <summary>Shows a texture, such as the picture of a camera.</summary>
 public class RawImage : Graphic
 {
-    [Authored(Optional = true)] internal Texture? _texture;
-    [Authored] internal Rect _uvRect = new(0f, 0f, 1f, 1f);
+    [Authored(Optional = true)]
+    internal Texture? _texture;
+
+    [Authored]
+    internal Rect _uvRect = new(0f, 0f, 1f, 1f);
 
     public Texture? Texture
     {
         get => _texture;
         set
         {
-            if (ReferenceEquals(_texture, value)) return;
+            if (ReferenceEquals(_texture, value))
+                return;
             _texture = value;
             MarkVerticesDirty();
         }
@@ -23,7 +27,8 @@ public class RawImage : Graphic
         get => _uvRect;
         set
         {
-            if (_uvRect.Equals(value)) return;
+            if (_uvRect.Equals(value))
+                return;
             _uvRect = value;
             MarkVerticesDirty();
         }

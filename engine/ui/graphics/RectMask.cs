@@ -4,6 +4,8 @@ namespace Engine;
 public sealed class RectMask : UiBehaviour
 {
     protected override void OnEnable() => Canvas.MarkChanged(Transform);
+
     protected override void OnDisable() => Canvas.MarkChanged(Transform);
+
     protected internal override void OnRectChanged() => Canvas.MarkContentChanged(Transform);
 }

@@ -5,8 +5,11 @@ public class Shadow : UiBehaviour, IMeshHook
 {
     private const float MaxOffset = 600f;
 
-    [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
-    [Authored] internal Vector2 _effectDistance = new(1f, -1f);
+    [Authored]
+    internal Color _effectColor = new(0f, 0f, 0f, 0.5f);
+
+    [Authored]
+    internal Vector2 _effectDistance = new(1f, -1f);
 
     public Color EffectColor
     {
@@ -32,10 +35,12 @@ public class Shadow : UiBehaviour, IMeshHook
     void IMeshHook.ModifyMesh(UiMesh mesh) => mesh.AddBehind(_effectDistance, _effectColor);
 
     protected override void OnEnable() => Refresh();
+
     protected override void OnDisable() => Refresh();
 
     private void Refresh()
     {
-        if (GetComponent<Graphic>() is { } graphic) graphic.MarkVerticesDirty();
+        if (GetComponent<Graphic>() is { } graphic)
+            graphic.MarkVerticesDirty();
     }
 }

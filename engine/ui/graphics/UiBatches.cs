@@ -72,7 +72,8 @@ internal sealed class UiBatches
 
     private void Add(UiMesh mesh, in Matrix4x4 toCanvas, Color tint, Rect? clip, Texture? texture, Material? material)
     {
-        if (clip is { } window && !Intersects(mesh, toCanvas, window)) return;
+        if (clip is { } window && !Intersects(mesh, toCanvas, window))
+            return;
         ReadOnlySpan<UiVertex> vertices = mesh.Vertices;
         int first = VertexCount;
         int count = vertices.Length;
@@ -96,12 +97,21 @@ internal sealed class UiBatches
             high = Vector3.Max(high, position);
         }
         var bounds = Rect.FromMinMax(low.X, low.Y, high.X, high.Y);
-        if (!isSeen || (clip is { } area && !area.Overlaps(bounds))) return;
+        if (!isSeen || (clip is { } area && !area.Overlaps(bounds)))
+            return;
         _low = Vector3.Min(_low, low);
         _high = Vector3.Max(_high, high);
 
         VertexCount += count;
-        _pieces.Add(new Piece { FirstVertex = first, VertexCount = count, Mesh = mesh, Next = -1 });
+        _pieces.Add(
+            new Piece
+            {
+                FirstVertex = first,
+                VertexCount = count,
+                Mesh = mesh,
+                Next = -1,
+            }
+        );
         Join(_pieces.Count - 1, bounds, usesPicture ? texture : null, material, clip);
     }
 
@@ -119,7 +129,8 @@ internal sealed class UiBatches
                 if (IndexCount + indices.Length > _indices.Length)
                     Array.Resize(ref _indices, Math.Max(IndexCount + indices.Length, _indices.Length * 2));
                 int first = pieces[p].FirstVertex;
-                for (int i = 0; i < indices.Length; i++) _indices[IndexCount + i] = indices[i] + first;
+                for (int i = 0; i < indices.Length; i++)
+                    _indices[IndexCount + i] = indices[i] + first;
                 IndexCount += indices.Length;
             }
             batch.IndexCount = IndexCount - batch.FirstIndex;
@@ -143,8 +154,10 @@ internal sealed class UiBatches
         for (int b = batches.Length - 1; b >= Math.Max(0, batches.Length - MaxLookBack); b--)
         {
             ref UiBatch batch = ref batches[b];
-            bool fits = (texture is null || batch.Texture is null || ReferenceEquals(texture, batch.Texture))
-                && ReferenceEquals(material, batch.Material) && Nullable.Equals(clip, batch.Clip);
+            bool fits =
+                (texture is null || batch.Texture is null || ReferenceEquals(texture, batch.Texture))
+                && ReferenceEquals(material, batch.Material)
+                && Nullable.Equals(clip, batch.Clip);
             if (fits)
             {
                 CollectionsMarshal.AsSpan(_pieces)[batch.LastPiece].Next = piece;
@@ -153,17 +166,26 @@ internal sealed class UiBatches
                 batch.Bounds = Union(batch.Bounds, bounds);
                 return;
             }
-            if (batch.Bounds.Overlaps(bounds)) break;
+            if (batch.Bounds.Overlaps(bounds))
+                break;
         }
-        _batches.Add(new UiBatch
-        {
-            Texture = texture, Material = material, Clip = clip, Bounds = bounds, FirstPiece = piece, LastPiece = piece,
-        });
+        _batches.Add(
+            new UiBatch
+            {
+                Texture = texture,
+                Material = material,
+                Clip = clip,
+                Bounds = bounds,
+                FirstPiece = piece,
+                LastPiece = piece,
+            }
+        );
     }
 
     private void Reserve(int count)
     {
-        if (count <= _positions.Length) return;
+        if (count <= _positions.Length)
+            return;
         int size = Math.Max(count, Math.Max(64, _positions.Length * 2));
         Array.Resize(ref _positions, size);
         Array.Resize(ref _uvs, size);
@@ -175,6 +197,6 @@ internal sealed class UiBatches
 
     private static byte Channel(byte value, float factor) => (byte)Maths.Clamp(value * factor + 0.5f, 0f, 255f);
 
-    private static Rect Union(Rect a, Rect b) => Rect.FromMinMax(
-        MathF.Min(a.XMin, b.XMin), MathF.Min(a.YMin, b.YMin), MathF.Max(a.XMax, b.XMax), MathF.Max(a.YMax, b.YMax));
+    private static Rect Union(Rect a, Rect b) =>
+        Rect.FromMinMax(MathF.Min(a.XMin, b.XMin), MathF.Min(a.YMin, b.YMin), MathF.Max(a.XMax, b.XMax), MathF.Max(a.YMax, b.YMax));
 }

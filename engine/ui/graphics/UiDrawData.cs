@@ -22,6 +22,7 @@ internal sealed class UiDrawData
 
     public Mesh Mesh => _mesh;
     public Material?[] Materials => _materials;
+
     public PropertyBlock BlockOf(int part) => _blocks[part];
 
     /// <summary>Passes the shared glyph sheet to all shaders. Its texture is replaced when the sheet grows.</summary>
@@ -30,14 +31,17 @@ internal sealed class UiDrawData
     /// <summary>Updates the mesh from new batches. Returns false if they haven't changed.</summary>
     public bool Update(UiBatches packed)
     {
-        if (_version == packed.Version) return false;
+        if (_version == packed.Version)
+            return false;
         _version = packed.Version;
         _mesh.SetVertices(packed.Positions);
         _mesh.SetUv(0, packed.Uvs);
         _mesh.SetColors(packed.Colors);
         ReadOnlySpan<UiBatch> batches = packed.Batches;
-        if (_mesh.SubMeshCount < batches.Length) _mesh.SubMeshCount = batches.Length;
-        if (_materials.Length != batches.Length) _materials = MaterialsFor(batches.Length);
+        if (_mesh.SubMeshCount < batches.Length)
+            _mesh.SubMeshCount = batches.Length;
+        if (_materials.Length != batches.Length)
+            _materials = MaterialsFor(batches.Length);
         for (int i = 0; i < _mesh.SubMeshCount; i++)
         {
             if (i >= batches.Length)
@@ -48,11 +52,14 @@ internal sealed class UiDrawData
             ref readonly UiBatch batch = ref batches[i];
             _mesh.SetIndices(packed.Indices.Slice(batch.FirstIndex, batch.IndexCount), MeshTopology.Triangles, i, updateBounds: false);
             _materials[i] = batch.Material != null ? batch.Material : StandardMaterial;
-            if (_blocks.Count == i) _blocks.Add(new PropertyBlock());
+            if (_blocks.Count == i)
+                _blocks.Add(new PropertyBlock());
             PropertyBlock block = _blocks[i];
             block.Clear();
-            if (batch.Texture != null) block.SetTexture(_mainTexture, batch.Texture);
-            if (batch.Clip is { } clip) block.SetVector(_clipRect, new Vector4(clip.XMin, clip.YMin, clip.XMax, clip.YMax));
+            if (batch.Texture != null)
+                block.SetTexture(_mainTexture, batch.Texture);
+            if (batch.Clip is { } clip)
+                block.SetVector(_clipRect, new Vector4(clip.XMin, clip.YMin, clip.XMax, clip.YMax));
         }
         _mesh.Bounds = packed.Bounds;
         return true;
@@ -60,7 +67,8 @@ internal sealed class UiDrawData
 
     private Material?[] MaterialsFor(int count)
     {
-        while (_materialsByCount.Count <= count) _materialsByCount.Add(null);
+        while (_materialsByCount.Count <= count)
+            _materialsByCount.Add(null);
         return _materialsByCount[count] ??= new Material?[count];
     }
 }

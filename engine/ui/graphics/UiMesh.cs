@@ -41,7 +41,8 @@ public sealed class UiMesh
     {
         get
         {
-            if (!_isMeasured) Measure();
+            if (!_isMeasured)
+                Measure();
             return _bounds;
         }
     }
@@ -55,14 +56,16 @@ public sealed class UiMesh
     /// <summary>Adds a vertex. Returns its index for <see cref="AddTriangle"/>.</summary>
     public int AddVertex(in UiVertex vertex)
     {
-        if (VertexCount == _vertices.Length) Array.Resize(ref _vertices, Math.Max(4, VertexCount * 2));
+        if (VertexCount == _vertices.Length)
+            Array.Resize(ref _vertices, Math.Max(4, VertexCount * 2));
         _vertices[VertexCount] = vertex;
         return VertexCount++;
     }
 
     public void AddTriangle(int a, int b, int c)
     {
-        if (IndexCount + 3 > _indices.Length) Array.Resize(ref _indices, Math.Max(6, _indices.Length * 2));
+        if (IndexCount + 3 > _indices.Length)
+            Array.Resize(ref _indices, Math.Max(6, _indices.Length * 2));
         _indices[IndexCount++] = a;
         _indices[IndexCount++] = b;
         _indices[IndexCount++] = c;
@@ -85,13 +88,15 @@ public sealed class UiMesh
             new UiVertex(new Vector3(place.XMin, place.YMin, 0f), uv.Min, color, fill),
             new UiVertex(new Vector3(place.XMin, place.YMax, 0f), new Vector2(uv.XMin, uv.YMax), color, fill),
             new UiVertex(new Vector3(place.XMax, place.YMax, 0f), uv.Max, color, fill),
-            new UiVertex(new Vector3(place.XMax, place.YMin, 0f), new Vector2(uv.XMax, uv.YMin), color, fill));
+            new UiVertex(new Vector3(place.XMax, place.YMin, 0f), new Vector2(uv.XMax, uv.YMin), color, fill)
+        );
     }
 
     /// <summary>Adds quads of four vertices each.</summary>
     public void AddQuads(ReadOnlySpan<UiVertex> corners)
     {
-        for (int i = 0; i + 3 < corners.Length; i += 4) AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
+        for (int i = 0; i + 3 < corners.Length; i += 4)
+            AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
     }
 
     /// <summary>Adds an offset copy of the current content in one colour behind it.</summary>
@@ -99,8 +104,10 @@ public sealed class UiMesh
     {
         int vertices = VertexCount;
         int indices = IndexCount;
-        for (int i = 0; i < vertices; i++) AddVertex(_vertices[i]);
-        for (int i = 0; i < indices; i += 3) AddTriangle(_indices[i] + vertices, _indices[i + 1] + vertices, _indices[i + 2] + vertices);
+        for (int i = 0; i < vertices; i++)
+            AddVertex(_vertices[i]);
+        for (int i = 0; i < indices; i += 3)
+            AddTriangle(_indices[i] + vertices, _indices[i + 1] + vertices, _indices[i + 2] + vertices);
         for (int i = 0; i < vertices; i++)
         {
             ref UiVertex vertex = ref _vertices[i];
@@ -112,7 +119,8 @@ public sealed class UiMesh
     private void Measure()
     {
         _isMeasured = true;
-        if (VertexCount == 0) return;
+        if (VertexCount == 0)
+            return;
         Vector3 low = _vertices[0].Position;
         Vector3 high = low;
         for (int i = 1; i < VertexCount; i++)

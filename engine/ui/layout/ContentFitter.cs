@@ -11,8 +11,11 @@ public enum FitMode
 /// <summary>Sizes its rectangle to fit its content.</summary>
 public sealed class ContentFitter : UiBehaviour, ILayoutArranger
 {
-    [Authored] internal FitMode _horizontal;
-    [Authored] internal FitMode _vertical;
+    [Authored]
+    internal FitMode _horizontal;
+
+    [Authored]
+    internal FitMode _vertical;
 
     public FitMode Horizontal
     {
@@ -31,17 +34,21 @@ public sealed class ContentFitter : UiBehaviour, ILayoutArranger
     void ILayoutArranger.Arrange(UiAxis axis)
     {
         FitMode mode = axis == UiAxis.Horizontal ? _horizontal : _vertical;
-        if (mode == FitMode.None) return;
+        if (mode == FitMode.None)
+            return;
         UiRect.SetSize(axis, mode == FitMode.Min ? UiLayout.MinSize(UiRect, axis) : UiLayout.PreferredSize(UiRect, axis));
     }
 
     protected override void OnEnable() => UiLayout.MarkDirty(UiRect);
+
     protected override void OnDisable() => UiLayout.MarkDirty(UiRect);
 
     private void Set(ref FitMode field, FitMode value)
     {
-        if (field == value) return;
+        if (field == value)
+            return;
         field = value;
-        if (IsActiveAndEnabled) UiLayout.MarkDirty(UiRect);
+        if (IsActiveAndEnabled)
+            UiLayout.MarkDirty(UiRect);
     }
 }

@@ -11,13 +11,21 @@ public enum GridLimit
 /// <summary>Arranges its children in cells of equal size.</summary>
 public class GridLayout : LayoutGroup
 {
-    [Authored] internal Vector2 _cellSize = new(100f, 100f);
-    [Authored] internal Vector2 _spacing;
+    [Authored]
+    internal Vector2 _cellSize = new(100f, 100f);
+
+    [Authored]
+    internal Vector2 _spacing;
 
     /// <summary>Whether rows or columns are filled first.</summary>
-    [Authored] internal UiAxis _startAxis;
-    [Authored] internal GridLimit _limit;
-    [Authored] internal int _limitCount = 2;
+    [Authored]
+    internal UiAxis _startAxis;
+
+    [Authored]
+    internal GridLimit _limit;
+
+    [Authored]
+    internal int _limitCount = 2;
 
     public Vector2 CellSize
     {
@@ -36,7 +44,8 @@ public class GridLayout : LayoutGroup
         get => _limit;
         set
         {
-            if (_limit == value) return;
+            if (_limit == value)
+                return;
             _limit = value;
             MarkDirty();
         }
@@ -55,20 +64,28 @@ public class GridLayout : LayoutGroup
         int preferred;
         if (axis == UiAxis.Horizontal)
         {
-            least = _limit switch { GridLimit.Columns => _limitCount, GridLimit.Rows => DivideRoundingUp(count, _limitCount), _ => 1 };
+            least = _limit switch
+            {
+                GridLimit.Columns => _limitCount,
+                GridLimit.Rows => DivideRoundingUp(count, _limitCount),
+                _ => 1,
+            };
             preferred = _limit == GridLimit.None ? (int)MathF.Ceiling(MathF.Sqrt(count)) : least;
         }
-        else least = preferred = DivideRoundingUp(count, Columns());
+        else
+            least = preferred = DivideRoundingUp(count, Columns());
         return (Extent(axis, least), Extent(axis, preferred), -1f);
     }
 
     public override void Arrange(UiAxis axis)
     {
         int count = Children.Count;
-        if (count == 0) return;
+        if (count == 0)
+            return;
         int columns = Columns();
         int rows = DivideRoundingUp(count, columns);
-        if (_startAxis == UiAxis.Vertical) columns = DivideRoundingUp(count, rows);
+        if (_startAxis == UiAxis.Vertical)
+            columns = DivideRoundingUp(count, rows);
         float step = _cellSize[(int)axis] + _spacing[(int)axis];
         float start = StartOf(axis, Extent(axis, Math.Min(count, axis == UiAxis.Horizontal ? columns : rows)) - PaddingOf(axis));
         for (int i = 0; i < count; i++)
@@ -82,8 +99,10 @@ public class GridLayout : LayoutGroup
     private int Columns()
     {
         int count = Math.Max(1, Children.Count);
-        if (_limit == GridLimit.Columns) return _limitCount;
-        if (_limit == GridLimit.Rows) return DivideRoundingUp(count, _limitCount);
+        if (_limit == GridLimit.Columns)
+            return _limitCount;
+        if (_limit == GridLimit.Rows)
+            return DivideRoundingUp(count, _limitCount);
         float room = UiRect.Size.X - _padding.Horizontal + _spacing.X;
         return Math.Max(1, Maths.FloorToInt((room + 0.001f) / (_cellSize.X + _spacing.X)));
     }

@@ -18,28 +18,39 @@ public enum UiAnchor
 [Storable]
 public struct Padding(int left, int right, int top, int bottom) : IEquatable<Padding>
 {
-    [Authored] public int Left = left;
-    [Authored] public int Right = right;
-    [Authored] public int Top = top;
-    [Authored] public int Bottom = bottom;
+    [Authored]
+    public int Left = left;
 
-    public Padding(int all) : this(all, all, all, all)
-    {
-    }
+    [Authored]
+    public int Right = right;
+
+    [Authored]
+    public int Top = top;
+
+    [Authored]
+    public int Bottom = bottom;
+
+    public Padding(int all)
+        : this(all, all, all, all) { }
 
     public readonly int Horizontal => Left + Right;
     public readonly int Vertical => Top + Bottom;
 
     public readonly bool Equals(Padding other) => Left == other.Left && Right == other.Right && Top == other.Top && Bottom == other.Bottom;
+
     public override readonly bool Equals(object? obj) => obj is Padding other && Equals(other);
+
     public override readonly int GetHashCode() => HashCode.Combine(Left, Right, Top, Bottom);
 }
 
 /// <summary>Arranges its children and requests the space for them from its own parent.</summary>
 public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArranger
 {
-    [Authored] internal Padding _padding;
-    [Authored] internal UiAnchor _childAlignment;
+    [Authored]
+    internal Padding _padding;
+
+    [Authored]
+    internal UiAnchor _childAlignment;
 
     private Vector2 _min = Vector2.Zero;
     private Vector2 _preferred = Vector2.Zero;
@@ -56,7 +67,8 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
         get => _childAlignment;
         set
         {
-            if (_childAlignment == value) return;
+            if (_childAlignment == value)
+                return;
             _childAlignment = value;
             MarkDirty();
         }
@@ -69,12 +81,15 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     protected List<UiRect> Children { get; } = [];
 
     public float GetMinSize(UiAxis axis) => _min[(int)axis];
+
     public float GetPreferredSize(UiAxis axis) => _preferred[(int)axis];
+
     public float GetFlexibleSize(UiAxis axis) => _flexible[(int)axis];
 
     public virtual void Measure(UiAxis axis)
     {
-        if (axis == UiAxis.Horizontal) CollectChildren();
+        if (axis == UiAxis.Horizontal)
+            CollectChildren();
         (_min[(int)axis], _preferred[(int)axis], _flexible[(int)axis]) = MeasureChildren(axis);
     }
 
@@ -85,7 +100,8 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
 
     protected void MarkDirty()
     {
-        if (IsActiveAndEnabled) UiLayout.MarkDirty(UiRect);
+        if (IsActiveAndEnabled)
+            UiLayout.MarkDirty(UiRect);
     }
 
     protected int PaddingOf(UiAxis axis) => axis == UiAxis.Horizontal ? _padding.Horizontal : _padding.Vertical;
@@ -110,7 +126,8 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
         Vector2 high = child.AnchorMax;
         Vector2 delta = child.SizeDelta;
         Vector2 position = child.AnchoredPosition;
-        if (size < 0f) size = child.Size[i];
+        if (size < 0f)
+            size = child.Size[i];
         low[i] = high[i] = edge;
         delta[i] = size;
         position[i] = axis == UiAxis.Horizontal ? start + size * child.Pivot.X : -start - size * (1f - child.Pivot.Y);
@@ -118,16 +135,20 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     }
 
     protected override void OnEnable() => UiLayout.MarkDirty(UiRect);
+
     protected override void OnDisable() => UiLayout.MarkDirty(UiRect);
 
     protected internal override void OnRectChanged()
     {
-        if (!UiLayout.IsArranging) MarkDirty();
+        if (!UiLayout.IsArranging)
+            MarkDirty();
     }
 
-    protected void Set<T>(ref T field, T value) where T : IEquatable<T>
+    protected void Set<T>(ref T field, T value)
+        where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         MarkDirty();
     }
@@ -136,14 +157,16 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     {
         Children.Clear();
         for (int i = 0; i < UiRect.ChildCount; i++)
-            if (UiRect.GetChild(i) is UiRect child && child.SceneObject.ActiveSelf && !IsIgnored(child)) Children.Add(child);
+            if (UiRect.GetChild(i) is UiRect child && child.SceneObject.ActiveSelf && !IsIgnored(child))
+                Children.Add(child);
     }
 
     private static bool IsIgnored(UiRect child)
     {
         List<Component> components = child.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutIgnorer { IgnoresLayout: true } && components[i].Enabled) return true;
+            if (components[i] is ILayoutIgnorer { IgnoresLayout: true } && components[i].Enabled)
+                return true;
         return false;
     }
 }

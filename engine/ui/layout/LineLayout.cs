@@ -3,11 +3,20 @@ namespace Engine;
 /// <summary>Arranges its children in a row or a column.</summary>
 public abstract class LineLayout : LayoutGroup
 {
-    [Authored] internal float _spacing;
-    [Authored] internal bool _controlsWidth = true;
-    [Authored] internal bool _controlsHeight = true;
-    [Authored] internal bool _expandsWidth;
-    [Authored] internal bool _expandsHeight;
+    [Authored]
+    internal float _spacing;
+
+    [Authored]
+    internal bool _controlsWidth = true;
+
+    [Authored]
+    internal bool _controlsHeight = true;
+
+    [Authored]
+    internal bool _expandsWidth;
+
+    [Authored]
+    internal bool _expandsHeight;
 
     public float Spacing
     {
@@ -72,8 +81,10 @@ public abstract class LineLayout : LayoutGroup
 
     public override void Arrange(UiAxis axis)
     {
-        if (axis == Direction) ArrangeAlong(axis);
-        else ArrangeAcross(axis);
+        if (axis == Direction)
+            ArrangeAlong(axis);
+        else
+            ArrangeAcross(axis);
     }
 
     private void ArrangeAcross(UiAxis axis)
@@ -106,8 +117,10 @@ public abstract class LineLayout : LayoutGroup
             UiRect child = Children[i];
             (float min, float preferred, float flexible) = GetSizes(child, axis);
             float share = Maths.LerpUnclamped(min, preferred, way) + flexible * perFlexible;
-            if (controls) PlaceChild(child, axis, start, share);
-            else PlaceChild(child, axis, start + (share - child.Size[(int)axis]) * AlignmentOn(axis), -1f);
+            if (controls)
+                PlaceChild(child, axis, start, share);
+            else
+                PlaceChild(child, axis, start + (share - child.Size[(int)axis]) * AlignmentOn(axis), -1f);
             start += share + _spacing;
         }
     }
@@ -117,7 +130,8 @@ public abstract class LineLayout : LayoutGroup
     private (float Min, float Preferred, float Flexible) GetSizes(UiRect child, UiAxis axis)
     {
         bool expands = axis == UiAxis.Horizontal ? _expandsWidth : _expandsHeight;
-        if (!Controls(axis)) return (child.Size[(int)axis], child.Size[(int)axis], expands ? 1f : 0f);
+        if (!Controls(axis))
+            return (child.Size[(int)axis], child.Size[(int)axis], expands ? 1f : 0f);
         float min = UiLayout.MinSize(child, axis);
         float flexible = UiLayout.FlexibleSize(child, axis);
         return (min, MathF.Max(min, UiLayout.PreferredSize(child, axis)), expands ? MathF.Max(flexible, 1f) : flexible);

@@ -48,7 +48,8 @@ public static class UiLayout
     /// <summary>Updates the layout of a rectangle before the next frame is drawn.</summary>
     public static void MarkDirty(UiRect rect)
     {
-        if (RootOf(rect) is { } root && _isDirty.Add(root)) _dirty.Add(root);
+        if (RootOf(rect) is { } root && _isDirty.Add(root))
+            _dirty.Add(root);
     }
 
     /// <summary>Updates the layout of a rectangle and everything below it immediately.</summary>
@@ -73,8 +74,10 @@ public static class UiLayout
     public static void RebuildAllNow() => UiUpdate.Run();
 
     public static float MinSize(UiRect rect, UiAxis axis) => GetSize(rect, axis, static (element, side) => element.GetMinSize(side), 0f);
+
     public static float PreferredSize(UiRect rect, UiAxis axis) =>
         MathF.Max(MinSize(rect, axis), GetSize(rect, axis, static (element, side) => element.GetPreferredSize(side), 0f));
+
     public static float FlexibleSize(UiRect rect, UiAxis axis) =>
         GetSize(rect, axis, static (element, side) => element.GetFlexibleSize(side), 0f);
 
@@ -86,11 +89,13 @@ public static class UiLayout
             _working.AddRange(_dirty);
             _dirty.Clear();
             _isDirty.Clear();
-            if (_working.Count > 1) _working.Sort(_byDepth);
+            if (_working.Count > 1)
+                _working.Sort(_byDepth);
             for (int i = 0; i < _working.Count; i++)
             {
                 UiRect root = _working[i];
-                if (root != null && root.SceneObject.ActiveInHierarchy) Guard.Run(root, _rebuild);
+                if (root != null && root.SceneObject.ActiveInHierarchy)
+                    Guard.Run(root, _rebuild);
             }
             _working.Clear();
         }
@@ -117,7 +122,8 @@ public static class UiLayout
 
     private static bool HasArranger(UiRect rect, bool needsChildren)
     {
-        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutArranger)) return false;
+        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutArranger))
+            return false;
         List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
             if (components[i] is ILayoutArranger arranger && components[i].Enabled && (!needsChildren || arranger.ArrangesChildren))
@@ -127,18 +133,23 @@ public static class UiLayout
 
     private static void Measure(UiRect rect, UiAxis axis)
     {
-        if (!rect.SceneObject.ActiveInHierarchy) return;
+        if (!rect.SceneObject.ActiveInHierarchy)
+            return;
         for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.GetChild(i) is UiRect child) Measure(child, axis);
-        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured)) return;
+            if (rect.GetChild(i) is UiRect child)
+                Measure(child, axis);
+        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured))
+            return;
         List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutMeasured element && components[i].Enabled) element.Measure(axis);
+            if (components[i] is ILayoutMeasured element && components[i].Enabled)
+                element.Measure(axis);
     }
 
     private static void Arrange(UiRect rect, UiAxis axis)
     {
-        if (!rect.SceneObject.ActiveInHierarchy) return;
+        if (!rect.SceneObject.ActiveInHierarchy)
+            return;
         if (rect.SceneObject.MayHave(ComponentTraits.LayoutArranger))
         {
             // Components that size the object itself come first, because its children share that space.
@@ -146,29 +157,36 @@ public static class UiLayout
             ArrangeBy(rect, axis, arrangesChildren: true);
         }
         for (int i = 0; i < rect.ChildCount; i++)
-            if (rect.GetChild(i) is UiRect child) Arrange(child, axis);
+            if (rect.GetChild(i) is UiRect child)
+                Arrange(child, axis);
     }
 
     private static void ArrangeBy(UiRect rect, UiAxis axis, bool arrangesChildren)
     {
         List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
-            if (components[i] is ILayoutArranger arranger && arranger.ArrangesChildren == arrangesChildren && components[i].Enabled) arranger.Arrange(axis);
+            if (components[i] is ILayoutArranger arranger && arranger.ArrangesChildren == arrangesChildren && components[i].Enabled)
+                arranger.Arrange(axis);
     }
 
     private static float GetSize(UiRect rect, UiAxis axis, Func<ILayoutMeasured, UiAxis, float> question, float otherwise)
     {
         float answer = otherwise;
-        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured)) return answer;
+        if (!rect.SceneObject.MayHave(ComponentTraits.LayoutMeasured))
+            return answer;
         int highest = int.MinValue;
         List<Component> components = rect.SceneObject.Components;
         for (int i = 1; i < components.Count; i++)
         {
-            if (components[i] is not ILayoutMeasured element || !components[i].Enabled || element.LayoutPriority < highest) continue;
+            if (components[i] is not ILayoutMeasured element || !components[i].Enabled || element.LayoutPriority < highest)
+                continue;
             float size = question(element, axis);
-            if (size < 0f) continue;
-            if (element.LayoutPriority > highest) answer = size;
-            else answer = MathF.Max(answer, size);
+            if (size < 0f)
+                continue;
+            if (element.LayoutPriority > highest)
+                answer = size;
+            else
+                answer = MathF.Max(answer, size);
             highest = element.LayoutPriority;
         }
         return answer;
@@ -177,7 +195,8 @@ public static class UiLayout
     private static int DepthOf(UiRect rect)
     {
         int depth = 0;
-        for (Transform? at = rect.Parent; at is not null; at = at.Parent) depth++;
+        for (Transform? at = rect.Parent; at is not null; at = at.Parent)
+            depth++;
         return depth;
     }
 }

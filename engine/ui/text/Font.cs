@@ -3,13 +3,21 @@ namespace Engine;
 /// <summary>A typeface by family, weight and slant. Missing characters come from the system's other fonts.</summary>
 public sealed class Font : DataAsset
 {
-    [Authored] internal string _families = Fonts.StandardFamilies;
+    [Authored]
+    internal string _families = Fonts.StandardFamilies;
 
     /// <summary>From 100 (thin) to 900 (black).</summary>
-    [Authored] internal int _weight = 400;
-    [Authored] internal bool _isSlanted;
-    [Authored] internal float _letterSpacing;
-    [Authored] internal bool _hasEqualDigits;
+    [Authored]
+    internal int _weight = 400;
+
+    [Authored]
+    internal bool _isSlanted;
+
+    [Authored]
+    internal float _letterSpacing;
+
+    [Authored]
+    internal bool _hasEqualDigits;
 
     private static Font? _standard;
 

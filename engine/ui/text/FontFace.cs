@@ -57,7 +57,12 @@ internal sealed class FontFace
         Weight = weight;
         IsSlanted = slanted;
         Number = number;
-        _font = new SKFont(typeface, MeasureSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+        _font = new SKFont(typeface, MeasureSize)
+        {
+            Hinting = SKFontHinting.None,
+            Subpixel = true,
+            LinearMetrics = true,
+        };
         SKFontMetrics metrics = _font.Metrics;
         Ascent = -metrics.Ascent / MeasureSize;
         Descent = metrics.Descent / MeasureSize;
@@ -70,13 +75,21 @@ internal sealed class FontFace
             _q = _font.GetGlyph('q');
             _qShift = MathF.Min(GetLeftEdge('d'), GetLeftEdge('g')) - GetLeftEdge('q');
         }
-        if (_qShift < MinShift) _qShift = 0f;
+        if (_qShift < MinShift)
+            _qShift = 0f;
     }
 
     public bool IsSame(SKTypeface typeface, int weight, bool slanted) =>
-        Weight == weight && IsSlanted == slanted && (ReferenceEquals(typeface, _typeface)
-            || (typeface.FamilyName == _typeface.FamilyName && typeface.FontWeight == _typeface.FontWeight
-                && typeface.FontSlant == _typeface.FontSlant));
+        Weight == weight
+        && IsSlanted == slanted
+        && (
+            ReferenceEquals(typeface, _typeface)
+            || (
+                typeface.FamilyName == _typeface.FamilyName
+                && typeface.FontWeight == _typeface.FontWeight
+                && typeface.FontSlant == _typeface.FontSlant
+            )
+        );
 
     /// <summary>Returns the glyph of a character; glyph 0 if the face lacks the character.</summary>
     public FaceGlyph GetGlyph(int codePoint)
@@ -84,19 +97,23 @@ internal sealed class FontFace
         if ((uint)codePoint < (uint)_latin.Length)
         {
             ref FaceGlyph glyph = ref _latin[codePoint];
-            if (float.IsNaN(glyph.Advance)) glyph = Measure(codePoint);
+            if (float.IsNaN(glyph.Advance))
+                glyph = Measure(codePoint);
             return glyph;
         }
-        if (!_glyphs.TryGetValue(codePoint, out FaceGlyph other)) _glyphs[codePoint] = other = Measure(codePoint);
+        if (!_glyphs.TryGetValue(codePoint, out FaceGlyph other))
+            _glyphs[codePoint] = other = Measure(codePoint);
         return other;
     }
 
     /// <summary>Returns the kerning between two characters; negative if they move closer.</summary>
     public float GetKerning(int left, int right)
     {
-        if (left > LastKernedCodePoint || right > LastKernedCodePoint || left <= ' ' || right <= ' ') return 0f;
+        if (left > LastKernedCodePoint || right > LastKernedCodePoint || left <= ' ' || right <= ' ')
+            return 0f;
         uint key = (uint)left << 16 | (uint)right;
-        if (!_kerning.TryGetValue(key, out float distance)) _kerning[key] = distance = MeasureKerning(left, right);
+        if (!_kerning.TryGetValue(key, out float distance))
+            _kerning[key] = distance = MeasureKerning(left, right);
         return distance;
     }
 
@@ -105,15 +122,22 @@ internal sealed class FontFace
     {
         _buffer.Reset();
         _buffer.ContentType = ContentType.Unicode;
-        for (int i = 0; i < letters.Length; i++) _buffer.Add(letters[i].CodePoint, i);
+        for (int i = 0; i < letters.Length; i++)
+            _buffer.Add(letters[i].CodePoint, i);
         Shape();
-        if (_buffer.Direction == Direction.RightToLeft) _buffer.Reverse();
+        if (_buffer.Direction == Direction.RightToLeft)
+            _buffer.Reverse();
         ReadOnlySpan<GlyphInfo> glyphs = _buffer.GetGlyphInfoSpan();
         ReadOnlySpan<GlyphPosition> places = _buffer.GetGlyphPositionSpan();
-        if (_shaped.Length < glyphs.Length) _shaped = new ShapedGlyph[glyphs.Length * 2];
+        if (_shaped.Length < glyphs.Length)
+            _shaped = new ShapedGlyph[glyphs.Length * 2];
         for (int i = 0; i < glyphs.Length; i++)
-            _shaped[i] = new ShapedGlyph((ushort)glyphs[i].Codepoint, (int)glyphs[i].Cluster, places[i].XAdvance / MeasureSize,
-                new Vector2(places[i].XOffset, places[i].YOffset) / MeasureSize);
+            _shaped[i] = new ShapedGlyph(
+                (ushort)glyphs[i].Codepoint,
+                (int)glyphs[i].Cluster,
+                places[i].XAdvance / MeasureSize,
+                new Vector2(places[i].XOffset, places[i].YOffset) / MeasureSize
+            );
         return _shaped.AsSpan(0, glyphs.Length);
     }
 
@@ -125,20 +149,25 @@ internal sealed class FontFace
         {
             outline = ReadOutline(glyph);
             isKept = _outlines.Count < CacheSize;
-            if (isKept) _outlines[glyph] = outline;
-            if (isKept && IsDigit(glyph)) CacheDigits();
+            if (isKept)
+                _outlines[glyph] = outline;
+            if (isKept && IsDigit(glyph))
+                CacheDigits();
         }
-        if (outline is null) return null;
+        if (outline is null)
+            return null;
         float scale = pixels / MeasureSize;
         outline.Transform(SKMatrix.CreateScaleTranslation(scale, scale, glyph == _q ? _qShift * pixels : 0f, 0f), _scaled);
-        if (!isKept) outline.Dispose();
+        if (!isKept)
+            outline.Dispose();
         return _scaled;
     }
 
     private SKPath? ReadOutline(ushort glyph)
     {
         SKPath? path = _font.GetGlyphPath(glyph);
-        if (path is not { IsEmpty: true }) return path;
+        if (path is not { IsEmpty: true })
+            return path;
         path.Dispose();
         return null;
     }
@@ -146,7 +175,8 @@ internal sealed class FontFace
     private bool IsDigit(ushort glyph)
     {
         for (char digit = '0'; digit <= '9'; digit++)
-            if (GetGlyph(digit).Id == glyph) return true;
+            if (GetGlyph(digit).Id == glyph)
+                return true;
         return false;
     }
 
@@ -156,7 +186,8 @@ internal sealed class FontFace
         for (char digit = '0'; digit <= '9'; digit++)
         {
             ushort glyph = GetGlyph(digit).Id;
-            if (!_outlines.ContainsKey(glyph)) _outlines[glyph] = ReadOutline(glyph);
+            if (!_outlines.ContainsKey(glyph))
+                _outlines[glyph] = ReadOutline(glyph);
         }
     }
 
@@ -178,7 +209,8 @@ internal sealed class FontFace
         _buffer.AddCodepoints([left, right]);
         Shape();
         // The shaper may join the pair into a ligature, which has no kerning.
-        if (_buffer.Length != 2) return 0f;
+        if (_buffer.Length != 2)
+            return 0f;
         return _buffer.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
     }
 

@@ -12,8 +12,10 @@ public static class Fonts
     private static readonly List<FontFace> _faces = [];
 
     /// <summary>Typefaces that come with a packed game, for players who haven't installed them.</summary>
-    private static readonly SKTypeface[] _packed = Path.Combine(AppContext.BaseDirectory, "fonts") is var folder && Directory.Exists(folder)
-        ? [.. Directory.GetFiles(folder).Select(static file => SKTypeface.FromFile(file))] : [];
+    private static readonly SKTypeface[] _packed =
+        Path.Combine(AppContext.BaseDirectory, "fonts") is var folder && Directory.Exists(folder)
+            ? [.. Directory.GetFiles(folder).Select(static file => SKTypeface.FromFile(file))]
+            : [];
 
     // These languages draw the same characters differently, so each needs its own font.
     private static readonly Dictionary<string, string> _familyOfLanguage = new()
@@ -32,7 +34,8 @@ public static class Fonts
         get => _language;
         set
         {
-            if (_language == value) return;
+            if (_language == value)
+                return;
             _language = value;
             _substitutes.Clear();
             TextGraphic.RefreshAll();
@@ -45,22 +48,25 @@ public static class Fonts
     /// <summary>Returns the typeface of a family, or <c>null</c> if the family isn't installed.</summary>
     public static SKTypeface? Match(string family, int weight, bool slanted) =>
         Array.Find(_packed, face => face.FamilyName == family && face.FontWeight == weight && face.IsItalic == slanted)
-            ?? SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
+        ?? SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
 
     /// <summary>Returns the system's default typeface. Requested by name, because Windows ignores weight and slant otherwise.</summary>
-    public static SKTypeface GetDefaultTypeface(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
+    public static SKTypeface GetDefaultTypeface(int weight, bool slanted) =>
+        Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
 
     /// <summary>Reads the system's list of typefaces in advance, because that takes a while.</summary>
     internal static void Load() => Match(StandardFamilies, 400, slanted: false);
 
     internal static FontFace Find(string families, int weight, bool slanted)
     {
-        if (_byName.TryGetValue((families, weight, slanted), out FontFace? cached)) return cached;
+        if (_byName.TryGetValue((families, weight, slanted), out FontFace? cached))
+            return cached;
         SKTypeface? typeface = null;
         foreach (Range part in families.AsSpan().Split(','))
         {
             typeface = Match(families.AsSpan(part).Trim().ToString(), weight, slanted);
-            if (typeface is not null) break;
+            if (typeface is not null)
+                break;
         }
         if (typeface is null)
         {
@@ -74,9 +80,11 @@ public static class Fonts
     internal static FontFace FindFor(int codePoint, FontFace face)
     {
         (int, int, bool) key = (codePoint, face.Weight, face.IsSlanted);
-        if (_substitutes.TryGetValue(key, out FontFace? cached)) return cached;
+        if (_substitutes.TryGetValue(key, out FontFace? cached))
+            return cached;
         SKTypeface? typeface = _familyOfLanguage.TryGetValue(_language, out string? family)
-            ? Match(family, face.Weight, face.IsSlanted) : null;
+            ? Match(family, face.Weight, face.IsSlanted)
+            : null;
         FontFace? found = typeface is null ? null : FaceOf(typeface, face.Weight, face.IsSlanted);
         if (found is null || found.GetGlyph(codePoint).Id == 0)
         {
@@ -93,7 +101,8 @@ public static class Fonts
     private static FontFace FaceOf(SKTypeface typeface, int weight, bool slanted)
     {
         foreach (FontFace face in _faces)
-            if (face.IsSame(typeface, weight, slanted)) return face;
+            if (face.IsSame(typeface, weight, slanted))
+                return face;
         var made = new FontFace(typeface, weight, slanted, _faces.Count);
         _faces.Add(made);
         return made;

@@ -60,7 +60,8 @@ internal static class GlyphSheet
 
     private static SheetGlyph Draw(FontFace face, ushort glyph, float pixels, float shift)
     {
-        if (face.GetOutline(glyph, pixels) is not { } outline) return default;
+        if (face.GetOutline(glyph, pixels) is not { } outline)
+            return default;
         SKRect bounds = outline.TightBounds;
         int left = (int)MathF.Floor(bounds.Left + shift);
         int right = (int)MathF.Ceiling(bounds.Right + shift);
@@ -68,7 +69,8 @@ internal static class GlyphSheet
         int bottom = (int)MathF.Ceiling(bounds.Bottom);
         int width = Math.Min(right - left, MaxGlyphSize);
         int height = Math.Min(bottom - top, MaxGlyphSize);
-        if (width <= 0 || height <= 0) return default;
+        if (width <= 0 || height <= 0)
+            return default;
         (int x, int y) = Reserve(width + Gap * 2, height + Gap * 2);
 
         _bitmap ??= new SKBitmap(new SKImageInfo(MaxGlyphSize, MaxGlyphSize, SKColorType.Alpha8, SKAlphaType.Premul));
@@ -83,12 +85,17 @@ internal static class GlyphSheet
 
         ReadOnlySpan<byte> drawn = _bitmap.GetPixelSpan();
         Span<byte> turned = _flipped.AsSpan(0, width * height);
-        for (int row = 0; row < height; row++) drawn.Slice(row * _bitmap.RowBytes, width).CopyTo(turned[((height - 1 - row) * width)..]);
+        for (int row = 0; row < height; row++)
+            drawn.Slice(row * _bitmap.RowBytes, width).CopyTo(turned[((height - 1 - row) * width)..]);
         Texture.SetBlock(x + Gap, y + Gap, width, height, turned);
         return new SheetGlyph
         {
-            X = (short)(x + Gap), Y = (short)(y + Gap), Width = (short)width, Height = (short)height,
-            Left = (short)left, Bottom = (short)-bottom,
+            X = (short)(x + Gap),
+            Y = (short)(y + Gap),
+            Width = (short)width,
+            Height = (short)height,
+            Left = (short)left,
+            Bottom = (short)-bottom,
         };
     }
 
@@ -99,13 +106,16 @@ internal static class GlyphSheet
         for (int i = 0; i < _shelves.Count; i++)
         {
             Shelf shelf = _shelves[i];
-            if (shelf.Height < height || shelf.Height > height * 5 / 4 + 4 || shelf.Used + width > Side) continue;
-            if (best < 0 || shelf.Height < _shelves[best].Height) best = i;
+            if (shelf.Height < height || shelf.Height > height * 5 / 4 + 4 || shelf.Used + width > Side)
+                continue;
+            if (best < 0 || shelf.Height < _shelves[best].Height)
+                best = i;
         }
         if (best < 0)
         {
             int shelfHeight = (height + 3) & ~3;
-            if (_top + shelfHeight > Side) ClearAndGrow();
+            if (_top + shelfHeight > Side)
+                ClearAndGrow();
             _shelves.Add(new Shelf { Y = _top, Height = shelfHeight });
             _top += shelfHeight;
             best = _shelves.Count - 1;
@@ -119,7 +129,8 @@ internal static class GlyphSheet
 
     private static void ClearAndGrow()
     {
-        if (Side < MaxSide) Side *= 2;
+        if (Side < MaxSide)
+            Side *= 2;
         Texture = MakeTexture();
         _glyphs.Clear();
         _shelves.Clear();

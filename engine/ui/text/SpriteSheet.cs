@@ -6,25 +6,30 @@ public sealed class SpriteSheet : DataAsset
     /// <summary>Path of the standard sheet in the built-in resources.</summary>
     public const string ResourcePath = "Ui/TextPictures";
 
-    [Authored(Optional = true)] internal List<Sprite?> _sprites = [];
+    [Authored(Optional = true)]
+    internal List<Sprite?> _sprites = [];
 
     /// <summary>Additional vertical offset of each picture, as a fraction of the font size. Missing values count as 0.</summary>
-    [Authored(Optional = true)] internal float[] _lifts = [];
+    [Authored(Optional = true)]
+    internal float[] _lifts = [];
 
     private static SpriteSheet? _standard;
     private static bool _wasSearched;
 
-    static SpriteSheet() => GameLoop.Ended += static () => {
-        _standard = null;
-        _wasSearched = false;
-    };
+    static SpriteSheet() =>
+        GameLoop.Ended += static () =>
+        {
+            _standard = null;
+            _wasSearched = false;
+        };
 
     /// <summary>The sheet used by all rich texts: the built-in one unless another is set.</summary>
     public static SpriteSheet? Standard
     {
         get
         {
-            if (_standard != null || _wasSearched) return _standard;
+            if (_standard != null || _wasSearched)
+                return _standard;
             _wasSearched = true;
             return _standard = Resources.Load<SpriteSheet>(ResourcePath);
         }

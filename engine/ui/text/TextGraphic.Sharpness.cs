@@ -34,14 +34,16 @@ public abstract partial class TextGraphic
         for (int i = 0; i < _all.Count; i++)
         {
             TextGraphic text = _all[i];
-            if (isMoved || text.IsBlurred()) text.MarkVerticesDirty();
+            if (isMoved || text.IsBlurred())
+                text.MarkVerticesDirty();
         }
     }
 
     internal static void RefreshAll()
     {
         _fonts++;
-        for (int i = 0; i < _all.Count; i++) _all[i].MarkTextDirty();
+        for (int i = 0; i < _all.Count; i++)
+            _all[i].MarkTextDirty();
     }
 
     internal static void ClearAll() => _all.Clear();
@@ -51,7 +53,8 @@ public abstract partial class TextGraphic
     {
         int version = UiRect.Version;
         int view = Canvas.ViewVersion;
-        if (version == _lastVersion && view == _lastView && _lastScale == _drawnScale) return false;
+        if (version == _lastVersion && view == _lastView && _lastScale == _drawnScale)
+            return false;
         _lastVersion = version;
         _lastView = view;
         float scale = PixelsPerUnit();
@@ -67,14 +70,17 @@ public abstract partial class TextGraphic
 
     private float PixelsPerUnit()
     {
-        if (Canvas is not { } canvas) return 1f;
+        if (Canvas is not { } canvas)
+            return 1f;
         Canvas root = canvas.Root;
         float own = UiRect.LossyScale.Y;
         float whole = root.UiRect.LossyScale.Y;
-        if (whole <= 0f) return 1f;
+        if (whole <= 0f)
+            return 1f;
         float scale = MathF.Max(MinScale, own / whole);
         // The size of text in the world changes all the time, so only a few sizes are rasterised.
-        if (root.Mode == CanvasMode.World) scale = MathF.Pow(WorldStep, MathF.Ceiling(MathF.Log(scale, WorldStep) - 0.001f));
+        if (root.Mode == CanvasMode.World)
+            scale = MathF.Pow(WorldStep, MathF.Ceiling(MathF.Log(scale, WorldStep) - 0.001f));
         return scale * root.PixelsPerUnit;
     }
 }

@@ -16,17 +16,38 @@ public interface IGlyphHook
 /// <summary>Base class of text on a canvas.</summary>
 public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeStore, IAfterLoad
 {
-    [Authored] internal string _text = "";
-    [Authored(Optional = true)] internal Font? _font;
-    [Authored] internal float _fontSize = 36f;
-    [Authored] internal bool _isAutoSized;
-    [Authored] internal float _minSize = 12f;
-    [Authored] internal float _maxSize = 72f;
-    [Authored] internal UiAnchor _alignment;
-    [Authored] internal bool _wraps = true;
-    [Authored] internal TextOverflow _overflow;
-    [Authored] internal float _letterSpacing;
-    [Authored] internal float _lineSpacing = 1f;
+    [Authored]
+    internal string _text = "";
+
+    [Authored(Optional = true)]
+    internal Font? _font;
+
+    [Authored]
+    internal float _fontSize = 36f;
+
+    [Authored]
+    internal bool _isAutoSized;
+
+    [Authored]
+    internal float _minSize = 12f;
+
+    [Authored]
+    internal float _maxSize = 72f;
+
+    [Authored]
+    internal UiAnchor _alignment;
+
+    [Authored]
+    internal bool _wraps = true;
+
+    [Authored]
+    internal TextOverflow _overflow;
+
+    [Authored]
+    internal float _letterSpacing;
+
+    [Authored]
+    internal float _lineSpacing = 1f;
 
     private readonly TextLayout _layout = new();
     private readonly List<IGlyphHook> _hooks = [];
@@ -51,7 +72,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         set
         {
             value ??= "";
-            if (value.AsSpan().SequenceEqual(Characters)) return;
+            if (value.AsSpan().SequenceEqual(Characters))
+                return;
             SetText(value.AsSpan());
             _text = value;
             _isStringStale = false;
@@ -61,8 +83,10 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     /// <summary>Copies the text, so that the caller can reuse the buffer.</summary>
     public void SetText(ReadOnlySpan<char> text)
     {
-        if (text.SequenceEqual(Characters)) return;
-        if (text.Length > _characters.Length) _characters = new char[Math.Max(text.Length, _characters.Length * 2)];
+        if (text.SequenceEqual(Characters))
+            return;
+        if (text.Length > _characters.Length)
+            _characters = new char[Math.Max(text.Length, _characters.Length * 2)];
         text.CopyTo(_characters);
         _characterCount = text.Length;
         _isStringStale = true;
@@ -75,7 +99,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     public void SetNumber(int number)
     {
         Span<char> digits = stackalloc char[11];
-        if (number.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture)) SetText(digits[..length]);
+        if (number.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture))
+            SetText(digits[..length]);
     }
 
     /// <summary>The font of the text; null for the default font.</summary>
@@ -84,7 +109,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         get => _font;
         set
         {
-            if (ReferenceEquals(_font, value)) return;
+            if (ReferenceEquals(_font, value))
+                return;
             _font = value;
             MarkTextDirty();
         }
@@ -121,7 +147,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         get => _alignment;
         set
         {
-            if (_alignment == value) return;
+            if (_alignment == value)
+                return;
             _alignment = value;
             MarkVerticesDirty();
         }
@@ -139,7 +166,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         get => _overflow;
         set
         {
-            if (_overflow == value) return;
+            if (_overflow == value)
+                return;
             _overflow = value;
             MarkVerticesDirty();
         }
@@ -172,7 +200,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
-    internal override bool KeepsMesh => _drawnGlyphVersion == GlyphSheet.Version && _drawnFonts == _fonts && _lastView == Canvas.ViewVersion;
+    internal override bool KeepsMesh =>
+        _drawnGlyphVersion == GlyphSheet.Version && _drawnFonts == _fonts && _lastView == Canvas.ViewVersion;
 
     /// <summary>The texture of the inline pictures.</summary>
     protected internal override Texture? MainTexture =>
@@ -201,7 +230,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         {
             int count = 0;
             foreach (char letter in part)
-                if (!char.IsLowSurrogate(letter)) count++;
+                if (!char.IsLowSurrogate(letter))
+                    count++;
             return count;
         }
     }
@@ -211,17 +241,20 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     {
         int best = 0;
         for (int i = 1; i <= _characterCount; i++)
-            if ((i == _characterCount || !char.IsLowSurrogate(_characters[i]))
-                && MathF.Abs(GetCharacterEdge(i) - x) < MathF.Abs(GetCharacterEdge(best) - x)) best = i;
+            if (
+                (i == _characterCount || !char.IsLowSurrogate(_characters[i]))
+                && MathF.Abs(GetCharacterEdge(i) - x) < MathF.Abs(GetCharacterEdge(best) - x)
+            )
+                best = i;
         return best;
     }
 
-    void ILayoutMeasured.Measure(UiAxis axis)
-    {
-    }
+    void ILayoutMeasured.Measure(UiAxis axis) { }
 
     float ILayoutMeasured.GetMinSize(UiAxis axis) => 0f;
+
     float ILayoutMeasured.GetPreferredSize(UiAxis axis) => Preferred(axis);
+
     float ILayoutMeasured.GetFlexibleSize(UiAxis axis) => -1f;
 
     void IBeforeStore.BeforeStore() => _text = Text;
@@ -255,13 +288,15 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     {
         Rect rect = UiRect.Rect;
         Arrange();
-        if (_isAutoSized) _fontSize = _layout.Size;
+        if (_isAutoSized)
+            _fontSize = _layout.Size;
         _drawnScale = PixelsPerUnit();
         _drawnGlyphVersion = GlyphSheet.Version;
         _drawnFonts = _fonts;
         ReadOnlySpan<UiVertex> corners = _layout.MakeQuads(rect, Color, _drawnScale);
         _hooks.Clear();
-        if (SceneObject.MayHave(ComponentTraits.MeshHook)) SceneObject.GetComponents(_hooks);
+        if (SceneObject.MayHave(ComponentTraits.MeshHook))
+            SceneObject.GetComponents(_hooks);
         mesh.AddQuads(_hooks.Count == 0 ? corners : RunHooks(corners));
     }
 
@@ -274,7 +309,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     private ReadOnlySpan<UiVertex> RunHooks(ReadOnlySpan<UiVertex> corners)
     {
-        if (_hooked.Length < corners.Length) _hooked = new UiVertex[corners.Length];
+        if (_hooked.Length < corners.Length)
+            _hooked = new UiVertex[corners.Length];
         corners.CopyTo(_hooked);
         int letters = corners.Length / 4;
         for (int i = 0; i < _hooks.Count; i++)
@@ -285,20 +321,21 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         return _hooked;
     }
 
-    private TextSetting Setting() => new()
-    {
-        Font = _font != null ? _font : Font.Standard,
-        Size = _fontSize,
-        MinSize = _minSize,
-        MaxSize = _maxSize,
-        IsAutoSized = _isAutoSized,
-        Wraps = _wraps,
-        Overflow = _overflow,
-        Alignment = _alignment,
-        LetterSpacing = _letterSpacing,
-        LineSpacing = _lineSpacing,
-        IsRich = IsRich,
-    };
+    private TextSetting Setting() =>
+        new()
+        {
+            Font = _font != null ? _font : Font.Standard,
+            Size = _fontSize,
+            MinSize = _minSize,
+            MaxSize = _maxSize,
+            IsAutoSized = _isAutoSized,
+            Wraps = _wraps,
+            Overflow = _overflow,
+            Alignment = _alignment,
+            LetterSpacing = _letterSpacing,
+            LineSpacing = _lineSpacing,
+            IsRich = IsRich,
+        };
 
     private float Preferred(UiAxis axis)
     {
@@ -307,7 +344,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         if (_preferred[i] < 0f || (i == 1 && _preferredFor != widest))
         {
             _preferred[i] = _characterCount == 0 ? 0f : GetPreferredSize(Characters, widest)[i];
-            if (i == 1) _preferredFor = widest;
+            if (i == 1)
+                _preferredFor = widest;
         }
         return _preferred[i];
     }
@@ -319,9 +357,11 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         MarkLayoutDirty();
     }
 
-    private void Set<T>(ref T field, T value) where T : struct, IEquatable<T>
+    private void Set<T>(ref T field, T value)
+        where T : struct, IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         MarkTextDirty();
     }

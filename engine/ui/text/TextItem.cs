@@ -57,5 +57,6 @@ internal struct TextItem
     public float Width;
 
     public readonly bool IsBlank => (Marks & TextMarks.Blank) != 0;
+
     public readonly float SizeAt(float size) => IsFixed ? Scale : Scale * size;
 }

@@ -6,7 +6,8 @@ internal sealed partial class TextLayout
     /// <summary>Characters that can be part of a name. The last two control whether letters join.</summary>
     private const string NamePunctuation = "-_.'’\"\u200C\u200D";
 
-    private static bool IsRightToLeft(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
+    private static bool IsRightToLeft(int code) =>
+        code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
 
     private static bool IsDigit(int code) => code < char.MaxValue && char.IsDigit((char)code);
 
@@ -14,24 +15,31 @@ internal sealed partial class TextLayout
     private void ReorderRightToLeftText()
     {
         for (int l = 0; l < _lineCount; l++)
-            for (int i = _lines[l].First, end; i < _lines[l].End; i = end)
+        for (int i = _lines[l].First, end; i < _lines[l].End; i = end)
+        {
+            end = i + 1;
+            if (!IsRightToLeft(_items[i].CodePoint))
+                continue;
+            // Find the end of the right-to-left text, which may contain numbers and punctuation.
+            bool isApart = false;
+            for (int next = end; next < _lines[l].End; next++)
             {
-                end = i + 1;
-                if (!IsRightToLeft(_items[i].CodePoint)) continue;
-                // Find the end of the right-to-left text, which may contain numbers and punctuation.
-                bool isApart = false;
-                for (int next = end; next < _lines[l].End; next++)
-                {
-                    int code = _items[next].CodePoint;
-                    bool isLetter = IsRightToLeft(code);
-                    bool isDigit = IsDigit(code);
-                    isApart = !isLetter && (isApart || _items[next].IsBlank);
-                    if (isLetter || (!isApart && (isDigit || code == EllipsisCodePoint))) end = next + 1;
-                    else if (!_items[next].IsBlank && !isDigit && !(IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code))) break;
-                }
-                Reverse(i, end);
-                ReorderNumbers(i, end);
+                int code = _items[next].CodePoint;
+                bool isLetter = IsRightToLeft(code);
+                bool isDigit = IsDigit(code);
+                isApart = !isLetter && (isApart || _items[next].IsBlank);
+                if (isLetter || (!isApart && (isDigit || code == EllipsisCodePoint)))
+                    end = next + 1;
+                else if (
+                    !_items[next].IsBlank
+                    && !isDigit
+                    && !(IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code))
+                )
+                    break;
             }
+            Reverse(i, end);
+            ReorderNumbers(i, end);
+        }
     }
 
     /// <summary>Restores the left-to-right order of numbers within a right-to-left run.</summary>
@@ -40,8 +48,10 @@ internal sealed partial class TextLayout
         for (int i = first, next; i < end; i = next)
         {
             next = i + 1;
-            if (!IsDigit(_items[i].CodePoint)) continue;
-            while (next < end && IsDigit(_items[next].CodePoint)) next++;
+            if (!IsDigit(_items[i].CodePoint))
+                continue;
+            while (next < end && IsDigit(_items[next].CodePoint))
+                next++;
             Reverse(i, next);
         }
     }

@@ -16,7 +16,8 @@ internal sealed partial class TextLayout
         {
             ref TextItem item = ref _items[i];
             float itemSize = item.SizeAt(size);
-            if (i > first) x += KerningBefore(i, itemSize);
+            if (i > first)
+                x += KerningBefore(i, itemSize);
             item.X = x;
             item.Width = item.Cell > 0f ? item.Cell : item.Advance * itemSize;
             x += item.Width + (item.IsBlank && item.CodePoint == 0 ? 0f : spacing);
@@ -39,16 +40,20 @@ internal sealed partial class TextLayout
                 i = next - 1;
                 continue;
             }
-            if (MayBreakAfter(i)) lastChance = i + 1;
+            if (MayBreakAfter(i))
+                lastChance = i + 1;
         }
-        if (_itemCount == 0 || first < _itemCount || (_items[_itemCount - 1].Marks & TextMarks.EndsLine) != 0) End(first, _itemCount, size);
+        if (_itemCount == 0 || first < _itemCount || (_items[_itemCount - 1].Marks & TextMarks.EndsLine) != 0)
+            End(first, _itemCount, size);
         return keepsWords;
     }
 
     private float KerningBefore(int index, float size)
     {
-        ref TextItem left = ref _items[index - 1], right = ref _items[index];
-        if (left.Face is null || !ReferenceEquals(left.Face, right.Face) || left.Cell > 0f || left.Scale != right.Scale) return 0f;
+        ref TextItem left = ref _items[index - 1],
+            right = ref _items[index];
+        if (left.Face is null || !ReferenceEquals(left.Face, right.Face) || left.Cell > 0f || left.Scale != right.Scale)
+            return 0f;
         if (_setting.Font.HasEqualDigits && (char.IsAsciiDigit((char)left.CodePoint) || char.IsAsciiDigit((char)right.CodePoint)))
             return 0f;
         return left.Face.GetKerning(left.CodePoint, right.CodePoint) * size;
@@ -58,11 +63,14 @@ internal sealed partial class TextLayout
     private void End(int first, int end, float size)
     {
         int seen = end;
-        while (seen > first && _items[seen - 1].IsBlank) seen--;
+        while (seen > first && _items[seen - 1].IsBlank)
+            seen--;
         float largest = 0f;
         for (int i = first; i < seen; i++)
-            if (_items[i].Sprite < 0) largest = MathF.Max(largest, _items[i].SizeAt(size));
-        if (_lineCount == _lines.Length) Array.Resize(ref _lines, _lineCount * 2);
+            if (_items[i].Sprite < 0)
+                largest = MathF.Max(largest, _items[i].SizeAt(size));
+        if (_lineCount == _lines.Length)
+            Array.Resize(ref _lines, _lineCount * 2);
         _lines[_lineCount++] = new Line
         {
             First = first,
@@ -75,10 +83,13 @@ internal sealed partial class TextLayout
     private bool MayBreakAfter(int index)
     {
         ref TextItem item = ref _items[index];
-        if (item.IsBlank) return true;
+        if (item.IsBlank)
+            return true;
         // Don't leave a single letter at the end of a line, as in "E-Sport".
-        if (item.CodePoint is '-' or 0x2013 or 0x2014) return index > 1 && !_items[index - 1].IsBlank && !_items[index - 2].IsBlank;
-        if (index + 1 >= _itemCount) return false;
+        if (item.CodePoint is '-' or 0x2013 or 0x2014)
+            return index > 1 && !_items[index - 1].IsBlank && !_items[index - 2].IsBlank;
+        if (index + 1 >= _itemCount)
+            return false;
         int next = _items[index + 1].CodePoint;
         return (IsIdeograph(item.CodePoint) || IsIdeograph(next)) && !IsOpening(item.CodePoint) && !IsClosing(next);
     }

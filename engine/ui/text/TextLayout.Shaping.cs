@@ -18,9 +18,11 @@ internal sealed partial class TextLayout
         for (int i = 0, end; i < _itemCount; i = end)
         {
             end = i + 1;
-            if (!NeedsShaping(_items[i])) continue;
+            if (!NeedsShaping(_items[i]))
+                continue;
             _hasShapedWords = true;
-            while (end < _itemCount && BelongsToWord(_items[end], _items[i].Face!)) end++;
+            while (end < _itemCount && BelongsToWord(_items[end], _items[i].Face!))
+                end++;
             int before = _itemCount;
             ShapeWord(i, end);
             end += _itemCount - before;
@@ -28,7 +30,8 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>Returns whether a character can be shaped with a word. All letters of a word must come from the same typeface.</summary>
-    private static bool BelongsToWord(in TextItem item, FontFace face) => item.CodePoint is Joiner or NonJoiner
+    private static bool BelongsToWord(in TextItem item, FontFace face) =>
+        item.CodePoint is Joiner or NonJoiner
         || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));
 
     /// <summary>Replaces the letters of a word by glyphs. Works backwards, because inserted glyphs move the items after them.</summary>
@@ -39,13 +42,16 @@ internal sealed partial class TextLayout
         while (!glyphs.IsEmpty)
         {
             int start = glyphs.Length - 1;
-            while (start > 0 && glyphs[start - 1].CharacterIndex == glyphs[start].CharacterIndex) start--;
+            while (start > 0 && glyphs[start - 1].CharacterIndex == glyphs[start].CharacterIndex)
+                start--;
             int letter = first + glyphs[start].CharacterIndex;
-            for (; end - letter < glyphs.Length - start; end++) InsertAfter(end - 1);
+            for (; end - letter < glyphs.Length - start; end++)
+                InsertAfter(end - 1);
             for (int i = letter; i < end; i++)
             {
                 int glyph = start + i - letter;
-                if (glyph < glyphs.Length) SetGlyph(ref _items[i], face, glyphs[glyph]);
+                if (glyph < glyphs.Length)
+                    SetGlyph(ref _items[i], face, glyphs[glyph]);
                 // The letter is part of the previous glyph.
                 else
                 {
@@ -61,7 +67,8 @@ internal sealed partial class TextLayout
     /// <summary>Adds an item for one more glyph of the same letter.</summary>
     private void InsertAfter(int item)
     {
-        if (_itemCount == _items.Length) Array.Resize(ref _items, _itemCount * 2);
+        if (_itemCount == _items.Length)
+            Array.Resize(ref _items, _itemCount * 2);
         Array.Copy(_items, item, _items, item + 1, _itemCount++ - item);
         _items[item + 1].Marks |= TextMarks.SameLetter;
     }

@@ -85,10 +85,14 @@ internal sealed partial class TextLayout
         _setting = setting;
         _area = area;
         float widest = setting.Wraps ? area.X : float.PositiveInfinity;
-        if (setting.IsAutoSized) FindFittingSize(widest);
-        else BreakLines(setting.Size, widest);
-        if (setting.Overflow != TextOverflow.Overflow) Truncate(widest);
-        if (_hasShapedWords) ReorderRightToLeftText();
+        if (setting.IsAutoSized)
+            FindFittingSize(widest);
+        else
+            BreakLines(setting.Size, widest);
+        if (setting.Overflow != TextOverflow.Overflow)
+            Truncate(widest);
+        if (_hasShapedWords)
+            ReorderRightToLeftText();
     }
 
     /// <summary>Returns the X position at which a character of the first line begins.</summary>
@@ -97,10 +101,12 @@ internal sealed partial class TextLayout
     {
         Line line = _lines[0];
         float start = rect.XMin + (rect.Width - line.Width) * AlignX;
-        if (line.End == line.First) return start;
+        if (line.End == line.First)
+            return start;
         // Convert the index, because a character with several glyphs has several items.
         for (int i = line.First; i <= item && i < line.End; i++)
-            if ((_items[i].Marks & TextMarks.SameLetter) != 0) item++;
+            if ((_items[i].Marks & TextMarks.SameLetter) != 0)
+                item++;
         bool isPast = item >= line.End;
         TextItem at = _items[isPast ? line.End - 1 : item];
         return start + at.X + (isPast == ((at.Marks & TextMarks.RightToLeft) != 0) ? 0f : at.Width);
@@ -114,14 +120,16 @@ internal sealed partial class TextLayout
     private Vector2 Extent()
     {
         float width = 0f;
-        for (int i = 0; i < _lineCount; i++) width = MathF.Max(width, _lines[i].Width);
+        for (int i = 0; i < _lineCount; i++)
+            width = MathF.Max(width, _lines[i].Width);
         return new Vector2(width, HeightOf(_lineCount));
     }
 
     private float HeightOf(int lines)
     {
         float height = 0f;
-        for (int i = 0; i < lines; i++) height += LineHeight(_lines[i].Size) * (i == 0 ? 1f : _setting.LineSpacing);
+        for (int i = 0; i < lines; i++)
+            height += LineHeight(_lines[i].Size) * (i == 0 ? 1f : _setting.LineSpacing);
         return height;
     }
 
@@ -133,8 +141,10 @@ internal sealed partial class TextLayout
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
-            if (Fits(middle * 0.5f, widest)) low = middle;
-            else high = middle - 1;
+            if (Fits(middle * 0.5f, widest))
+                low = middle;
+            else
+                high = middle - 1;
         }
         BreakLines(low * 0.5f, widest);
     }
@@ -150,10 +160,13 @@ internal sealed partial class TextLayout
     private void Truncate(float widest)
     {
         int lines = _lineCount;
-        while (lines > 1 && HeightOf(lines) > _area.Y + Tolerance) lines--;
+        while (lines > 1 && HeightOf(lines) > _area.Y + Tolerance)
+            lines--;
         bool isTooLong = lines < _lineCount;
-        for (int i = 0; i < lines && !isTooLong; i++) isTooLong = _lines[i].Width > _area.X + Tolerance;
-        if (!isTooLong) return;
+        for (int i = 0; i < lines && !isTooLong; i++)
+            isTooLong = _lines[i].Width > _area.X + Tolerance;
+        if (!isTooLong)
+            return;
 
         _lineCount = lines;
         for (int i = 0; i < lines; i++)
@@ -169,13 +182,16 @@ internal sealed partial class TextLayout
         FaceGlyph dots = _setting.Font.Face.GetGlyph(EllipsisCodePoint);
         float room = _area.X - (addsDots ? dots.Advance * line.Size : 0f);
         int end = line.End;
-        while (end > line.First && (_items[end - 1].IsBlank || _items[end - 1].X + _items[end - 1].Width > room + Tolerance)) end--;
+        while (end > line.First && (_items[end - 1].IsBlank || _items[end - 1].X + _items[end - 1].Width > room + Tolerance))
+            end--;
         line.End = end;
         line.Width = end > line.First ? _items[end - 1].X + _items[end - 1].Width : 0f;
-        if (!addsDots) return;
+        if (!addsDots)
+            return;
 
         // The ellipsis takes the place of the first omitted item.
-        if (end == _items.Length) Array.Resize(ref _items, end + 4);
+        if (end == _items.Length)
+            Array.Resize(ref _items, end + 4);
         TextItem sign = end > line.First ? _items[end - 1] : new TextItem { Scale = 1f };
         sign.Face = _setting.Font.Face;
         sign.CodePoint = EllipsisCodePoint;

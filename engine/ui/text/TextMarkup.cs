@@ -32,10 +32,18 @@ internal static class TextMarkup
 
     private static readonly (string Name, Color32 Color)[] _names =
     [
-        ("white", new Color32(255, 255, 255, 255)), ("black", new Color32(0, 0, 0, 255)), ("red", new Color32(255, 0, 0, 255)),
-        ("green", new Color32(0, 255, 0, 255)), ("blue", new Color32(0, 0, 255, 255)), ("yellow", new Color32(255, 235, 4, 255)),
-        ("orange", new Color32(255, 128, 0, 255)), ("purple", new Color32(160, 32, 240, 255)), ("grey", new Color32(128, 128, 128, 255)),
-        ("gray", new Color32(128, 128, 128, 255)), ("cyan", new Color32(0, 255, 255, 255)), ("magenta", new Color32(255, 0, 255, 255)),
+        ("white", new Color32(255, 255, 255, 255)),
+        ("black", new Color32(0, 0, 0, 255)),
+        ("red", new Color32(255, 0, 0, 255)),
+        ("green", new Color32(0, 255, 0, 255)),
+        ("blue", new Color32(0, 0, 255, 255)),
+        ("yellow", new Color32(255, 235, 4, 255)),
+        ("orange", new Color32(255, 128, 0, 255)),
+        ("purple", new Color32(160, 32, 240, 255)),
+        ("grey", new Color32(128, 128, 128, 255)),
+        ("gray", new Color32(128, 128, 128, 255)),
+        ("cyan", new Color32(0, 255, 255, 255)),
+        ("magenta", new Color32(255, 0, 255, 255)),
         ("lightblue", new Color32(173, 216, 230, 255)),
     ];
 
@@ -59,9 +67,11 @@ internal static class TextMarkup
                     continue;
                 }
             }
-            if (Rune.DecodeFromUtf16(text, out Rune rune, out int length) != OperationStatus.Done) rune = Rune.ReplacementChar;
+            if (Rune.DecodeFromUtf16(text, out Rune rune, out int length) != OperationStatus.Done)
+                rune = Rune.ReplacementChar;
             text = text[length..];
-            if (rune.Value != '\r') AddCharacter(rune.Value, font, ref items, ref count);
+            if (rune.Value != '\r')
+                AddCharacter(rune.Value, font, ref items, ref count);
         }
         return count;
     }
@@ -92,7 +102,8 @@ internal static class TextMarkup
                 item.Advance = font.HasEqualDigits && codePoint is >= '0' and <= '9' ? WidestDigit(face) : glyph.Advance;
                 item.Shift = (item.Advance - glyph.Advance) * 0.5f;
                 // Not the no-break space, because lines can't be broken there.
-                if (codePoint is ' ' or 0x3000 or 0x200B) item.Marks |= TextMarks.Blank;
+                if (codePoint is ' ' or 0x3000 or 0x200B)
+                    item.Marks |= TextMarks.Blank;
                 break;
         }
     }
@@ -100,13 +111,15 @@ internal static class TextMarkup
     private static float WidestDigit(FontFace face)
     {
         float widest = 0f;
-        for (int digit = '0'; digit <= '9'; digit++) widest = MathF.Max(widest, face.GetGlyph(digit).Advance);
+        for (int digit = '0'; digit <= '9'; digit++)
+            widest = MathF.Max(widest, face.GetGlyph(digit).Advance);
         return widest;
     }
 
     private static ref TextItem Add(ref TextItem[] items, ref int count)
     {
-        if (count == items.Length) Array.Resize(ref items, Math.Max(16, count * 2));
+        if (count == items.Length)
+            Array.Resize(ref items, Math.Max(16, count * 2));
         ref TextItem item = ref items[count++];
         item = default;
         item.Sprite = NoSprite;
@@ -115,26 +128,33 @@ internal static class TextMarkup
         item.Scale = size.Scale;
         item.IsFixed = size.IsFixed;
         if (_rises.TryPeek(out (float Value, bool IsFixed) rise))
-            item.Rise = rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale) : size.IsFixed ? rise.Value : rise.Value / MathF.Max(0.01f, size.Scale);
+            item.Rise =
+                rise.IsFixed ? rise.Value / MathF.Max(1f, size.Scale)
+                : size.IsFixed ? rise.Value
+                : rise.Value / MathF.Max(0.01f, size.Scale);
         if (_raised > 0 || _lowered > 0)
         {
             item.Scale *= RaisedScale;
             item.Rise += _raised > 0 ? RaisedBy : LoweredBy;
         }
-        if (_cells.TryPeek(out float cell)) item.Cell = cell;
+        if (_cells.TryPeek(out float cell))
+            item.Cell = cell;
         if (_colors.TryPeek(out Color32 color))
         {
             item.Color = color;
             item.Marks |= TextMarks.HasColor;
         }
-        if (_struck > 0) item.Marks |= TextMarks.Struck;
-        if (_underlined > 0) item.Marks |= TextMarks.Underlined;
+        if (_struck > 0)
+            item.Marks |= TextMarks.Struck;
+        if (_underlined > 0)
+            item.Marks |= TextMarks.Underlined;
         return ref item;
     }
 
     private static bool Apply(ReadOnlySpan<char> tag, Font font, ref TextItem[] items, ref int count)
     {
-        if (tag[0] == '/') return Close(tag[1..]);
+        if (tag[0] == '/')
+            return Close(tag[1..]);
         int equals = tag.IndexOf('=');
         ReadOnlySpan<char> name = equals < 0 ? tag : tag[..equals];
         ReadOnlySpan<char> value = equals < 0 ? default : tag[(equals + 1)..].Trim('"');
@@ -161,11 +181,17 @@ internal static class TextMarkup
             case ['#', ..] when equals < 0 && TryReadColor(name, out Color32 color):
                 _colors.Push(color);
                 return true;
-            case "alpha" when value is ['#', _, _] && byte.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte alpha):
+            case "alpha"
+                when value is ['#', _, _]
+                    && byte.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte alpha):
                 _faded = (byte)(byte.MaxValue - alpha);
                 return true;
             case "size" when TryReadNumber(value, out float size, out ReadOnlySpan<char> unit):
-                _sizes.Push(unit is "%" ? new Size(size / 100f, false) : IsEm(unit) ? new Size(size, false) : new Size(size, true));
+                _sizes.Push(
+                    unit is "%" ? new Size(size / 100f, false)
+                    : IsEm(unit) ? new Size(size, false)
+                    : new Size(size, true)
+                );
                 return true;
             case "voffset" when TryReadNumber(value, out float rise, out ReadOnlySpan<char> unit):
                 // An offset in em refers to the current text size. A later size tag doesn't change the offset.
@@ -178,13 +204,16 @@ internal static class TextMarkup
             case "space" when TryReadNumber(value, out float space, out ReadOnlySpan<char> unit):
                 ref TextItem gap = ref Add(ref items, ref count);
                 gap.Marks |= TextMarks.Blank;
-                if (IsEm(unit)) gap.Advance = space;
-                else gap.Cell = space;
+                if (IsEm(unit))
+                    gap.Advance = space;
+                else
+                    gap.Cell = space;
                 return true;
             case "sprite":
                 return AddSprite(value, ref items, ref count);
             case "style" when TextStyles.Standard != null && TextStyles.Standard.Find(value) is { } style:
-                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened;) Apply(opened, font, ref items, ref count);
+                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened; )
+                    Apply(opened, font, ref items, ref count);
                 _styles.Push(style);
                 return true;
             default:
@@ -195,7 +224,8 @@ internal static class TextMarkup
     /// <summary>Returns the next tag of a style; empty after the last one.</summary>
     private static ReadOnlySpan<char> TakeTag(ref ReadOnlySpan<char> tags)
     {
-        if (tags.IndexOf('<') is not (>= 0 and int start) || tags[start..].IndexOf('>') is not (> 1 and int length)) return default;
+        if (tags.IndexOf('<') is not (>= 0 and int start) || tags[start..].IndexOf('>') is not (> 1 and int length))
+            return default;
         ReadOnlySpan<char> tag = tags.Slice(start + 1, length - 1);
         tags = tags[(start + length + 1)..];
         return tag;
@@ -234,9 +264,14 @@ internal static class TextMarkup
                 return true;
             case "style":
                 // Also close the tags that the style has opened.
-                if (!_styles.TryPop(out TextStyle? style)) return true;
-                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened;)
-                    Close(opened[0] == '#' ? "color" : opened.IndexOf('=') is > 0 and int end ? opened[..end] : opened);
+                if (!_styles.TryPop(out TextStyle? style))
+                    return true;
+                for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened; )
+                    Close(
+                        opened[0] == '#' ? "color"
+                        : opened.IndexOf('=') is > 0 and int end ? opened[..end]
+                        : opened
+                    );
                 return true;
             default:
                 return false;
@@ -252,7 +287,8 @@ internal static class TextMarkup
         ReadOnlySpan<char> option = blank < 0 ? default : value[(blank + 1)..].Trim();
         ref TextItem item = ref Add(ref items, ref count);
         item.Sprite = number;
-        if (option is "tint" or "tint=1") item.Marks |= TextMarks.Tinted;
+        if (option is "tint" or "tint=1")
+            item.Marks |= TextMarks.Tinted;
         else if (option.StartsWith("color=") && TryReadColor(option["color=".Length..].Trim('"'), out Color32 color))
         {
             item.Marks |= TextMarks.Tinted | TextMarks.HasColor;
@@ -277,15 +313,20 @@ internal static class TextMarkup
         for (; at < text.Length; at++)
         {
             char letter = text[at];
-            if (letter is '.' or ',' && weight == 0f) weight = 1f;
+            if (letter is '.' or ',' && weight == 0f)
+                weight = 1f;
             else if (letter is >= '0' and <= '9')
             {
-                if (weight == 0f) number = number * 10f + (letter - '0');
-                else number += (letter - '0') * (weight *= 0.1f);
+                if (weight == 0f)
+                    number = number * 10f + (letter - '0');
+                else
+                    number += (letter - '0') * (weight *= 0.1f);
             }
-            else break;
+            else
+                break;
         }
-        if (isNegative) number = -number;
+        if (isNegative)
+            number = -number;
         unit = text[at..].Trim();
         return at > start && unit is "" or "%" or "em" or "e" or "px";
     }
@@ -297,15 +338,20 @@ internal static class TextMarkup
         {
             foreach ((string name, Color32 namedColor) in _names)
             {
-                if (!text.Equals(name, StringComparison.OrdinalIgnoreCase)) continue;
+                if (!text.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    continue;
                 color = namedColor;
                 return true;
             }
             return false;
         }
-        if (text.Length is not (7 or 9)
-            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint code)) return false;
-        if (text.Length == 7) code = code << 8 | 255;
+        if (
+            text.Length is not (7 or 9)
+            || !uint.TryParse(text[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint code)
+        )
+            return false;
+        if (text.Length == 7)
+            code = code << 8 | 255;
         color = new Color32((byte)(code >> 24), (byte)(code >> 16), (byte)(code >> 8), (byte)code);
         return true;
     }

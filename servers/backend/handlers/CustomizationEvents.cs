@@ -24,24 +24,31 @@ internal sealed class CustomizationEvents : IServiceArea
         backend.On(Keys.Customization.UpdateCustomizationEventKey, UpdateCustomization, tellsPlayer: false);
     }
 
-    public static JsonObject WriteDefaultCustomization() => new()
-    {
-        [Keys.UID.Value] = 0,
-        [Keys.Customization.MasterLiveryUID.Value] = DefaultCustomization.Livery,
-        [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(DefaultCustomization.Colors),
-        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. DefaultCustomization.NumberPlaces.Select(static place => (JsonNode)new JsonObject
+    public static JsonObject WriteDefaultCustomization() =>
+        new()
         {
-            [Keys.Customization.StickerUID.Value] = DefaultCustomization.NumberSticker,
-            [Keys.Customization.StickerLocationID.Value] = place,
-            [Keys.Customization.StickerColorsUID.Value] = Write(DefaultCustomization.NumberColors),
-        })]),
-    };
+            [Keys.UID.Value] = 0,
+            [Keys.Customization.MasterLiveryUID.Value] = DefaultCustomization.Livery,
+            [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(DefaultCustomization.Colors),
+            [Keys.Customization.StickersCollection.Value] = new JsonArray([
+                .. DefaultCustomization.NumberPlaces.Select(static place =>
+                    (JsonNode)
+                        new JsonObject
+                        {
+                            [Keys.Customization.StickerUID.Value] = DefaultCustomization.NumberSticker,
+                            [Keys.Customization.StickerLocationID.Value] = place,
+                            [Keys.Customization.StickerColorsUID.Value] = Write(DefaultCustomization.NumberColors),
+                        }
+                ),
+            ]),
+        };
 
     /// <summary>Adds the default customization if the player has none. The game can only change existing customizations.</summary>
     public static void Complete(JsonObject player)
     {
         JsonNode profile = player[Keys.Player.CustomizationProfile.Value]!;
-        if (profile[Keys.Customization.VehicleCustomizations.Value] is JsonArray { Count: > 0 }) return;
+        if (profile[Keys.Customization.VehicleCustomizations.Value] is JsonArray { Count: > 0 })
+            return;
         profile[Keys.Customization.VehicleCustomizations.Value] = new JsonArray(WriteDefaultCustomization());
         player[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = WriteDefaultCustomization();
     }
@@ -55,10 +62,13 @@ internal sealed class CustomizationEvents : IServiceArea
         for (int i = 0; i < cars.Length; i++)
         {
             // Unchanged customizations are always allowed, because the rules may have changed.
-            if (i < before?.Count && JsonNode.DeepEquals(cars[i], before[i])) continue;
-            if (!Allows(request.Data, cars[i])) return request.Refuse(Keys.Customization.VehicleCustomizations.Value);
+            if (i < before?.Count && JsonNode.DeepEquals(cars[i], before[i]))
+                continue;
+            if (!Allows(request.Data, cars[i]))
+                return request.Refuse(Keys.Customization.VehicleCustomizations.Value);
         }
-        if (cars.Length == 0) return request.Refuse(Keys.Customization.VehicleCustomizations.Value);
+        if (cars.Length == 0)
+            return request.Refuse(Keys.Customization.VehicleCustomizations.Value);
         int selected = Math.Clamp(JsonValues.Int(request, Keys.Customization.SelectedVehicleCustomization), 0, cars.Length - 1);
         request.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = cars[selected].DeepClone();
         profile[Keys.Customization.VehicleCustomizations.Value] = new JsonArray([.. cars]);
@@ -66,26 +76,32 @@ internal sealed class CustomizationEvents : IServiceArea
         return [];
     }
 
-    private static JsonObject Read(JsonObject car) => new()
-    {
-        [Keys.UID.Value] = JsonValues.Int(car[Keys.UID.Value]),
-        [Keys.Customization.MasterLiveryUID.Value] = JsonValues.Int(car[Keys.Customization.MasterLiveryUID.Value]),
-        [Keys.Customization.MasterLiveryColorsUIDs.Value] = ReadIds(car, Keys.Customization.MasterLiveryColorsUIDs),
-        [Keys.Customization.StickersCollection.Value] = new JsonArray([.. Entries(car, Keys.Customization.StickersCollection, MaxStickers).Select(static sticker => new JsonObject
+    private static JsonObject Read(JsonObject car) =>
+        new()
         {
-            [Keys.Customization.StickerUID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerUID.Value]),
-            [Keys.Customization.StickerLocationID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerLocationID.Value]),
-            [Keys.Customization.StickerColorsUID.Value] = ReadIds(sticker, Keys.Customization.StickerColorsUID),
-        })]),
-    };
+            [Keys.UID.Value] = JsonValues.Int(car[Keys.UID.Value]),
+            [Keys.Customization.MasterLiveryUID.Value] = JsonValues.Int(car[Keys.Customization.MasterLiveryUID.Value]),
+            [Keys.Customization.MasterLiveryColorsUIDs.Value] = ReadIds(car, Keys.Customization.MasterLiveryColorsUIDs),
+            [Keys.Customization.StickersCollection.Value] = new JsonArray([
+                .. Entries(car, Keys.Customization.StickersCollection, MaxStickers)
+                    .Select(static sticker => new JsonObject
+                    {
+                        [Keys.Customization.StickerUID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerUID.Value]),
+                        [Keys.Customization.StickerLocationID.Value] = JsonValues.Int(sticker[Keys.Customization.StickerLocationID.Value]),
+                        [Keys.Customization.StickerColorsUID.Value] = ReadIds(sticker, Keys.Customization.StickerColorsUID),
+                    }),
+            ]),
+        };
 
     private bool Allows(JsonObject player, JsonObject car)
     {
         int livery = (int)car[Keys.Customization.MasterLiveryUID.Value]!;
-        if (!_rules.Liveries.TryGetValue(livery, out LiveryRule? rule) || !Has(player, rule, Liveries, livery)) return false;
+        if (!_rules.Liveries.TryGetValue(livery, out LiveryRule? rule) || !Has(player, rule, Liveries, livery))
+            return false;
         int[] colors = Ids(car, Keys.Customization.MasterLiveryColorsUIDs);
         for (int place = 0; place < Math.Min(colors.Length, rule.Colors.Count); place++)
-            if (colors[place] > None && !rule.Colors[place].Contains(colors[place])) return false;
+            if (colors[place] > None && !rule.Colors[place].Contains(colors[place]))
+                return false;
         return car[Keys.Customization.StickersCollection.Value]!.AsArray().All(sticker => AllowsSticker(player, (JsonObject)sticker!));
     }
 
@@ -94,13 +110,20 @@ internal sealed class CustomizationEvents : IServiceArea
     {
         int sticker = (int)placed[Keys.Customization.StickerUID.Value]!;
         int place = (int)placed[Keys.Customization.StickerLocationID.Value]!;
-        if (sticker <= None) return true;
-        return _rules.Stickers.TryGetValue(sticker, out StickerRule? rule) && rule.Places.Contains(place) && Has(player, rule, Stickers, sticker)
-            && Array.TrueForAll(Ids(placed, Keys.Customization.StickerColorsUID), color => color <= None || _rules.StickerColors.Contains(color));
+        if (sticker <= None)
+            return true;
+        return _rules.Stickers.TryGetValue(sticker, out StickerRule? rule)
+            && rule.Places.Contains(place)
+            && Has(player, rule, Stickers, sticker)
+            && Array.TrueForAll(Ids(placed, Keys.Customization.StickerColorsUID), color =>
+                color <= None || _rules.StickerColors.Contains(color)
+            );
     }
 
-    private static bool Has(JsonObject player, UnlockRule rule, string category, int id) => rule.IsFree
-        || rule.League >= JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value]) || Rewards.CountItems(player, category, $"{id}") > 0;
+    private static bool Has(JsonObject player, UnlockRule rule, string category, int id) =>
+        rule.IsFree
+        || rule.League >= JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.HighestLeagueReached.Value])
+        || Rewards.CountItems(player, category, $"{id}") > 0;
 
     private static IEnumerable<JsonObject> Entries(JsonObject owner, Server.Parameter key, int most) =>
         (owner[key.Value] as JsonArray ?? []).OfType<JsonObject>().Take(most);
@@ -109,5 +132,6 @@ internal sealed class CustomizationEvents : IServiceArea
         Write([.. (owner[key.Value] as JsonArray ?? []).Take(MaxColors).Select(JsonValues.Int)]);
 
     private static int[] Ids(JsonObject owner, Server.Parameter key) => [.. owner[key.Value]!.AsArray().Select(static id => (int)id!)];
+
     private static JsonArray Write(int[] ids) => [.. ids.Select(static id => (JsonNode)id)];
 }

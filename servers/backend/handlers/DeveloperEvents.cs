@@ -8,7 +8,11 @@ namespace Zorvik.Servers;
 internal static class DeveloperEvents
 {
     private static readonly HashSet<string> _currencies =
-        [Keys.Wallet.ResourcePoints.Value, Keys.Wallet.KivoTickets.Value, Keys.Wallet.XP.Value];
+    [
+        Keys.Wallet.ResourcePoints.Value,
+        Keys.Wallet.KivoTickets.Value,
+        Keys.Wallet.XP.Value,
+    ];
 
     /// <summary>Milliseconds.</summary>
     private static readonly long _maxOffset = (long)TimeSpan.FromDays(40 * 365).TotalMilliseconds;
@@ -30,7 +34,8 @@ internal static class DeveloperEvents
     private static JsonObject CreditCurrency(PlayerEvent request)
     {
         string currency = (string)request.Attributes[Keys.Type.Value]!;
-        if (!_currencies.Contains(currency)) return request.Refuse(Keys.Type.Value);
+        if (!_currencies.Contains(currency))
+            return request.Refuse(Keys.Type.Value);
         JsonNode wallet = request.Data[Keys.Player.Wallet.Value]!;
         long balance = Math.Clamp((long)wallet[currency]! + (int)request.Attributes[Keys.Value.Value]!, 0, int.MaxValue);
         wallet[currency] = balance;
@@ -40,12 +45,15 @@ internal static class DeveloperEvents
     private static JsonObject UnlockEverything(PlayerEvent request, GameRules rules, Rewards rewards)
     {
         var parts = new PlayerParts(request.Data);
-        foreach (int part in rules.Research.Parts.Keys) parts.Add(part);
+        foreach (int part in rules.Research.Parts.Keys)
+            parts.Add(part);
         rewards.Save(request.Data, parts);
         foreach (int car in rules.CarModels.Keys)
-            if (Rewards.CountItems(request.Data, Rewards.Vehicles, $"{car}") == 0) Rewards.AddItem(request.Data, Rewards.Vehicles, $"{car}");
+            if (Rewards.CountItems(request.Data, Rewards.Vehicles, $"{car}") == 0)
+                Rewards.AddItem(request.Data, Rewards.Vehicles, $"{car}");
         foreach (int helmet in rules.Rewards.OfficialHelmets)
-            if (Rewards.CountItems(request.Data, Rewards.Helmets, $"{helmet}") == 0) Rewards.AddItem(request.Data, Rewards.Helmets, $"{helmet}");
+            if (Rewards.CountItems(request.Data, Rewards.Helmets, $"{helmet}") == 0)
+                Rewards.AddItem(request.Data, Rewards.Helmets, $"{helmet}");
         return [];
     }
 
@@ -53,8 +61,10 @@ internal static class DeveloperEvents
     {
         long offset = JsonValues.Long(request.Data[Keys.Offset.Value]);
         request.Data.Clear();
-        if (offset != 0) request.Data[Keys.Offset.Value] = offset;
-        foreach ((string key, JsonNode? value) in Players.CreateNew()) request.Data[key] = value?.DeepClone();
+        if (offset != 0)
+            request.Data[Keys.Offset.Value] = offset;
+        foreach ((string key, JsonNode? value) in Players.CreateNew())
+            request.Data[key] = value?.DeepClone();
         return [];
     }
 
@@ -67,8 +77,10 @@ internal static class DeveloperEvents
 
     private static JsonObject SetCupsPoints(PlayerEvent request)
     {
-        request.Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value] =
-            Math.Max(0, (int)request.Attributes[Keys.Ranking.CupsPoints.Value]!);
+        request.Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value] = Math.Max(
+            0,
+            (int)request.Attributes[Keys.Ranking.CupsPoints.Value]!
+        );
         return [];
     }
 }

@@ -31,9 +31,12 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         int speed = ReadNumber(request, Keys.Stats.TopSpeedKMH);
         int distance = ReadNumber(request, Keys.Stats.DistanceDrivenMeters);
         int track = ReadNumber(request, Keys.Stats.TrackUID);
-        if (!rules.Tracks.Contains(track)) return request.Refuse(Keys.Stats.TrackUID.Value);
-        if (lap < 0 || speed < 0 || distance < 0) return request.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
-        if (lap > 0 && lap < rules.MinLapMS.GetValueOrDefault(track)) return request.Refuse(Keys.Stats.LapTimeMS.Value);
+        if (!rules.Tracks.Contains(track))
+            return request.Refuse(Keys.Stats.TrackUID.Value);
+        if (lap < 0 || speed < 0 || distance < 0)
+            return request.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
+        if (lap > 0 && lap < rules.MinLapMS.GetValueOrDefault(track))
+            return request.Refuse(Keys.Stats.LapTimeMS.Value);
 
         JsonObject stats = request.Data[Keys.Player.Stats.Value]!.AsObject();
         JsonArray tracks = stats[Keys.Stats.TracksRecords.Value]!.AsArray();
@@ -50,7 +53,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     private JsonObject UpdateVehicle(PlayerEvent request)
     {
         int model = ReadNumber(request, Keys.Vehicle.ModelDescUID);
-        if (model != DefaultCustomization.Car && !rules.AcademyModels.Contains(model) && !GetOwnedModels(request.Data).Contains(model)) return request.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        if (model != DefaultCustomization.Car && !rules.AcademyModels.Contains(model) && !GetOwnedModels(request.Data).Contains(model))
+            return request.Refuse(Keys.Vehicle.ModelDescUID.Value);
         request.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
     }
@@ -78,7 +82,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         long until = JsonValues.Long(request.Data[RacedUntil]);
         // The stored time is in the future if the clock was wrong.
         until = until > now ? now : Math.Max(until, now - MaxPendingRaces * _minRaceMS) + _minRaceMS;
-        if (until > now) return [];
+        if (until > now)
+            return [];
         request.Data[RacedUntil] = until;
         wallets.Reward(request, Keys.Wallet.XP, rules.Experience.SingleParticipationXP);
         return [];
@@ -92,7 +97,9 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 
     /// <summary>Reads an integer. Returns 0 for a missing value and -1 for an invalid value.</summary>
     private static int ReadNumber(PlayerEvent request, Server.Parameter key) =>
-        request.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int result) ? result : -1;
+        request.Attributes[key.Value] is not { } value ? 0
+        : value is JsonValue number && number.TryGetValue(out int result) ? result
+        : -1;
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }

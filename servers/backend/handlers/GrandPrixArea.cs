@@ -7,7 +7,8 @@ internal sealed class GrandPrixArea : IServiceArea
 
     public void AddTo(BackendService backend, ServiceParts parts)
     {
-        if (parts.Rules.GrandsPrix is not { } rules) return;
+        if (parts.Rules.GrandsPrix is not { } rules)
+            return;
         _events = new GrandPrixEvents(rules, parts.Rules.Experience, parts.Wallets, parts.Rewards, new SeasonDrivers(parts.Rules));
         _events.AddTo(backend, parts.ForDevelopers);
     }

@@ -24,11 +24,14 @@ internal sealed partial class GrandPrixEvents
         DateTime now = request.Time.UtcDateTime;
         foreach (GrandPrixSeason season in rules.Seasons)
         {
-            if (Find(request.Data, season.UID) is not { } entered) continue;
+            if (Find(request.Data, season.UID) is not { } entered)
+                continue;
             foreach (GrandPrixSpecial special in season.Specials)
             {
-                if (special.Results <= now) UpdateSpecialPrize(request.Data, season, special, PoolOf(entered));
-                else Reopen(Find(request.Data, special.UID));
+                if (special.Results <= now)
+                    UpdateSpecialPrize(request.Data, season, special, PoolOf(entered));
+                else
+                    Reopen(Find(request.Data, special.UID));
             }
             if (season.End > now)
             {
@@ -37,7 +40,11 @@ internal sealed partial class GrandPrixEvents
             }
             GrantUnclaimedRewards(request, season);
             UpdateSeasonPrize(request.Data, season, entered);
-            if (season.Over < now - _retentionTime && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null) >= MinLaterSeasons)
+            if (
+                season.Over < now - _retentionTime
+                && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null)
+                    >= MinLaterSeasons
+            )
                 RemoveClosedSeason(request.Data, season);
         }
     }
@@ -47,18 +54,26 @@ internal sealed partial class GrandPrixEvents
     {
         int eventUID = request.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(request, Prix.EventUID) : None;
         int serieId = request.Attributes.ContainsKey(Prix.SerieId.Value) ? Int(request, Prix.SerieId) : None;
-        if (Find(request.Data, eventUID == None ? Int(request, Prix.SeasonUID) : eventUID) is not { } record) return request.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (serieId != None) return ClaimSerieReward(request, record, eventUID, serieId);
+        if (Find(request.Data, eventUID == None ? Int(request, Prix.SeasonUID) : eventUID) is not { } record)
+            return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (serieId != None)
+            return ClaimSerieReward(request, record, eventUID, serieId);
         int tier = record[Prix.Tier.Value] is { } reached ? Int(reached) : None;
         JsonNode[] given = [];
         if (record[Keys.Rewards.Value] is JsonObject waiting && !IsTrue(waiting, Keys.Consumed.Value))
         {
             (string name, RewardPack? prize) = FindPrize(request.Data, record, tier);
-            if (prize is not null) given = [rewards.Give(request, prize, name, Rewards.GrandPrix)];
+            if (prize is not null)
+                given = [rewards.Give(request, prize, name, Rewards.GrandPrix)];
             record[Keys.Rewards.Value] = WriteClaimed([.. given.Select(static list => list.DeepClone())]);
             record[Prix.Closed.Value] = true;
         }
-        return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(given), [Prix.Tier.Value] = tier, [Prix.Closed.Value] = IsTrue(record, Prix.Closed.Value) };
+        return new JsonObject
+        {
+            [Keys.Rewards.Value] = WriteClaimed(given),
+            [Prix.Tier.Value] = tier,
+            [Prix.Closed.Value] = IsTrue(record, Prix.Closed.Value),
+        };
     }
 
     /// <summary>Adds the reward for a completed part of a grand prix, once per part.</summary>
@@ -75,7 +90,8 @@ internal sealed partial class GrandPrixEvents
         {
             foreach (JsonObject serie in GetObjects(profile, Prix.Series.Value))
             {
-                if (serie[Keys.Rewards.Value] is not JsonObject waiting || IsTrue(waiting, Keys.Consumed.Value)) continue;
+                if (serie[Keys.Rewards.Value] is not JsonObject waiting || IsTrue(waiting, Keys.Consumed.Value))
+                    continue;
                 serie[Keys.Rewards.Value] = WriteClaimed();
                 rewards.Give(request, rules.SerieReward, "", Rewards.GrandPrix);
             }
@@ -84,18 +100,27 @@ internal sealed partial class GrandPrixEvents
 
     private JsonObject ClaimSerieReward(PlayerEvent request, JsonObject profile, int eventUID, int serieId)
     {
-        JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
-        if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return request.Refuse(GrandPrixRefusals.NotAllowed);
+        JsonObject? serie = profile.ContainsKey(Prix.Series.Value)
+            ? GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId)
+            : null;
+        if (serie?[Keys.Rewards.Value] is not JsonObject waiting)
+            return request.Refuse(GrandPrixRefusals.NotAllowed);
         // The season may have ended while the game showed this reward. The player has the reward already.
-        if (IsTrue(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
+        if (IsTrue(waiting, Keys.Consumed.Value))
+            return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
         serie[Keys.Rewards.Value] = WriteClaimed();
-        return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(rewards.Give(request, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
+        return new JsonObject
+        {
+            [Keys.Rewards.Value] = WriteClaimed(rewards.Give(request, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)),
+            [Prix.Tier.Value] = None,
+        };
     }
 
     /// <summary>Stores the reward for the season. Late scores can still change the reward until the player claims it.</summary>
     private void UpdateSeasonPrize(JsonObject player, GrandPrixSeason season, JsonObject entered)
     {
-        if (IsPrizeClaimed(entered)) return;
+        if (IsPrizeClaimed(entered))
+            return;
         GrandPrixTier? tier = FindTier(rules.TiersOf(season), CountPoints(player, season));
         entered[Prix.Tier.Value] = tier?.Tier ?? None;
         (_, RewardPack? prize) = FindPrize(player, entered, tier?.Tier ?? None);
@@ -105,7 +130,8 @@ internal sealed partial class GrandPrixEvents
         // The season's grands prix have ended too.
         foreach (GrandPrixEvent prix in season.Events)
         {
-            if (Find(player, prix.UID) is not { } profile) continue;
+            if (Find(player, prix.UID) is not { } profile)
+                continue;
             profile[Prix.Closed.Value] = true;
             profile[Prix.Tier.Value] = FindTier(rules.TiersOf(prix), Int(profile[Prix.BestPoints.Value]))?.Tier ?? None;
         }
@@ -114,7 +140,11 @@ internal sealed partial class GrandPrixEvents
     /// <summary>Reopens a record that was closed too early because of a wrong clock. Records with a claimed reward stay closed.</summary>
     private static void Reopen(JsonObject? record)
     {
-        if (record?[Keys.Rewards.Value] is not JsonObject prize || (IsTrue(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })) return;
+        if (
+            record?[Keys.Rewards.Value] is not JsonObject prize
+            || (IsTrue(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })
+        )
+            return;
         record.Remove(Keys.Rewards.Value);
         record[Prix.Closed.Value] = false;
     }
@@ -123,13 +153,20 @@ internal sealed partial class GrandPrixEvents
     private static void UpdateSpecialPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
         int finished = special.Events.Count(each => Find(player, each) is { } prix && WasFinished(prix));
-        if (FindTier(special.Tiers, finished) is not { } tier) return;
+        if (FindTier(special.Tiers, finished) is not { } tier)
+            return;
         if (Find(player, special.UID) is not { } record)
         {
-            record = new JsonObject { [Keys.Type.Value] = SpecialRecord, [Prix.SeasonalContentDescriptionUID.Value] = special.UID, [Prix.SeasonUID.Value] = season.UID };
+            record = new JsonObject
+            {
+                [Keys.Type.Value] = SpecialRecord,
+                [Prix.SeasonalContentDescriptionUID.Value] = special.UID,
+                [Prix.SeasonUID.Value] = season.UID,
+            };
             ProfilesOf(player).Add((JsonNode)record);
         }
-        if (IsPrizeClaimed(record)) return;
+        if (IsPrizeClaimed(record))
+            return;
         record[Prix.Tier.Value] = tier.Tier;
         WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
@@ -138,7 +175,9 @@ internal sealed partial class GrandPrixEvents
     /// Returns whether the player has finished the grand prix in this or an earlier attempt. A new attempt starts unfinished, but keeps the rewards
     /// of finished parts.
     /// </summary>
-    private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
+    private static bool WasFinished(JsonObject prix) =>
+        IsTrue(prix, Prix.Completed.Value)
+        || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)
     {
@@ -146,12 +185,15 @@ internal sealed partial class GrandPrixEvents
         record[Prix.Closed.Value] = prize is null;
     }
 
-    private static JsonObject WriteUnclaimed(string name, RewardPack? prize) => new()
-    {
-        [Keys.Consumed.Value] = false, [Keys.Rewards.Value] = prize is null ? [] : new JsonArray(Rewards.Describe(prize, name, Rewards.GrandPrix)),
-    };
+    private static JsonObject WriteUnclaimed(string name, RewardPack? prize) =>
+        new()
+        {
+            [Keys.Consumed.Value] = false,
+            [Keys.Rewards.Value] = prize is null ? [] : new JsonArray(Rewards.Describe(prize, name, Rewards.GrandPrix)),
+        };
 
-    private static bool IsPrizeClaimed(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && IsTrue(prize, Keys.Consumed.Value);
+    private static bool IsPrizeClaimed(JsonObject entered) =>
+        entered[Keys.Rewards.Value] is JsonObject prize && IsTrue(prize, Keys.Consumed.Value);
 
     /// <summary>Finds the reward for a tier of a season or special event. A season pass increases only the reward for the season.</summary>
     private (string Name, RewardPack? Prize) FindPrize(JsonObject player, JsonObject record, int tier)
@@ -164,22 +206,33 @@ internal sealed partial class GrandPrixEvents
             return ($"{uid}", special?.RewardOf(Find(player, season!.UID) is { } entered ? PoolOf(entered) : 0));
         }
         RewardPack? prize = rules.TiersOf(season).Find(each => each.Tier == tier)?.RewardOf(PoolOf(record));
-        if (prize is null || !IsTrue(record, Prix.SeasonPassFactor.Value) || season.Pass is not { } pass) return ($"{uid}", prize);
-        return ($"{uid}", prize with
-        {
-            KivoTickets = Multiply(prize.KivoTickets),
-            ResourcePoints = Multiply(prize.ResourcePoints),
-            PartsByRarity = prize.PartsByRarity.ConvertAll(Multiply),
-        });
+        if (prize is null || !IsTrue(record, Prix.SeasonPassFactor.Value) || season.Pass is not { } pass)
+            return ($"{uid}", prize);
+        return (
+            $"{uid}",
+            prize with
+            {
+                KivoTickets = Multiply(prize.KivoTickets),
+                ResourcePoints = Multiply(prize.ResourcePoints),
+                PartsByRarity = prize.PartsByRarity.ConvertAll(Multiply),
+            }
+        );
 
         int Multiply(int amount) => (int)MathF.Ceiling(amount * pass.Factor);
     }
 
     private static void RemoveClosedSeason(JsonObject player, GrandPrixSeason season)
     {
-        int[] all = [season.UID, .. season.Events.Select(static prix => prix.UID), .. season.Specials.Select(static special => special.UID)];
+        int[] all =
+        [
+            season.UID,
+            .. season.Events.Select(static prix => prix.UID),
+            .. season.Specials.Select(static special => special.UID),
+        ];
         JsonObject[] records = [.. all.Select(uid => Find(player, uid)).OfType<JsonObject>()];
-        if (!Array.TrueForAll(records, static record => IsTrue(record, Prix.Closed.Value))) return;
-        foreach (JsonObject record in records) ProfilesOf(player).Remove(record);
+        if (!Array.TrueForAll(records, static record => IsTrue(record, Prix.Closed.Value)))
+            return;
+        foreach (JsonObject record in records)
+            ProfilesOf(player).Remove(record);
     }
 }

@@ -14,33 +14,52 @@ internal sealed partial class GrandPrixEvents
     private void AddSeasonTo(BackendService backend, bool forDevelopers)
     {
         backend.On(Prix.EnterSeasonEventKey, EnterSeason, tellsPlayer: false);
-        backend.On(Prix.GetChampionshipOverview, request => new JsonObject
-        {
-            [Prix.Seasons.Value] = new JsonArray([.. rules.Seasons.Where(season => season.Announced <= request.Time.UtcDateTime && request.Time.UtcDateTime < season.Over)
-                .Select(season => (JsonNode)WriteSeason(request, season))]),
-        }, tellsPlayer: false);
+        backend.On(
+            Prix.GetChampionshipOverview,
+            request => new JsonObject
+            {
+                [Prix.Seasons.Value] = new JsonArray([
+                    .. rules
+                        .Seasons.Where(season => season.Announced <= request.Time.UtcDateTime && request.Time.UtcDateTime < season.Over)
+                        .Select(season => (JsonNode)WriteSeason(request, season)),
+                ]),
+            },
+            tellsPlayer: false
+        );
         backend.On(Prix.GetGPEventProfiles, WriteProfiles, tellsPlayer: false);
         backend.On(Prix.UpdateSeasonTier, UpdateSeasonTier, tellsPlayer: false);
         backend.On(Prix.GetRewardsEventKey, ClaimRewards);
         backend.On(Prix.GetLeaderboards, WriteEventBoards, tellsPlayer: false);
         backend.On(Prix.GetSeasonRank, request => WriteSeasonBoard(request, isAround: true), tellsPlayer: false);
         backend.On(Prix.GetSeasonLeaderboard, request => WriteSeasonBoard(request, isAround: false), tellsPlayer: false);
-        if (!forDevelopers) return;
+        if (!forDevelopers)
+            return;
         backend.On(Prix.DBGSetSeriesPointsEventKey, SetSeriesPoints, tellsPlayer: false);
-        backend.On(Prix.DBGDeleteGPEProfilesEventKey, static request =>
-        {
-            request.Data[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray();
-            return [];
-        }, tellsPlayer: false);
+        backend.On(
+            Prix.DBGDeleteGPEProfilesEventKey,
+            static request =>
+            {
+                request.Data[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray();
+                return [];
+            },
+            tellsPlayer: false
+        );
     }
 
     private JsonObject EnterSeason(PlayerEvent request)
     {
-        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season) return request.Refuse(GrandPrixRefusals.UnknownSeason);
-        if (!season.IsOpen(request.Time.UtcDateTime)) return request.Refuse(GrandPrixRefusals.NotOpen);
+        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season)
+            return request.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (!season.IsOpen(request.Time.UtcDateTime))
+            return request.Refuse(GrandPrixRefusals.NotOpen);
         int car = request.Attributes.ContainsKey(Prix.CarUID.Value) ? Int(request, Prix.CarUID) : None;
-        if (TryEnter(request, season, car) is not { } entered) return request.Refuse(GrandPrixRefusals.NotAllowed);
-        return new JsonObject { [Prix.SeasonOverview.Value] = WriteSeason(request, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
+        if (TryEnter(request, season, car) is not { } entered)
+            return request.Refuse(GrandPrixRefusals.NotAllowed);
+        return new JsonObject
+        {
+            [Prix.SeasonOverview.Value] = WriteSeason(request, season),
+            [Prix.GPSeasonProfile.Value] = entered.DeepClone(),
+        };
     }
 
     /// <summary>Enters the player into the season. If they can't use the given car, they get their first allowed car.</summary>
@@ -50,19 +69,24 @@ internal sealed partial class GrandPrixEvents
         JsonObject? entered = Find(request.Data, season.UID);
         if (entered is null || !IsTrue(entered, Keys.IsRegistered.Value))
         {
-            if (!IsAllowed(request.Data, season.EntryRules)) return null;
-            if (season.EntryRules.Cars is { } cars && !(cars.Contains($"{car}") && IsOwned(request.Data, $"{car}"))) car = Int(cars.Find(each => IsOwned(request.Data, each)));
+            if (!IsAllowed(request.Data, season.EntryRules))
+                return null;
+            if (season.EntryRules.Cars is { } cars && !(cars.Contains($"{car}") && IsOwned(request.Data, $"{car}")))
+                car = Int(cars.Find(each => IsOwned(request.Data, each)));
         }
         if (entered is null)
         {
             entered = new JsonObject
             {
-                [Keys.Type.Value] = SeasonRecord, [Prix.SeasonalContentDescriptionUID.Value] = season.UID, [Keys.Ranking.LeagueTier.Value] = PoolOf(request.Data, season),
+                [Keys.Type.Value] = SeasonRecord,
+                [Prix.SeasonalContentDescriptionUID.Value] = season.UID,
+                [Keys.Ranking.LeagueTier.Value] = PoolOf(request.Data, season),
             };
             ProfilesOf(request.Data).Add((JsonNode)entered);
         }
         entered[Keys.IsRegistered.Value] = true;
-        if (car != None && !entered.ContainsKey(Prix.CarUID.Value)) entered[Prix.CarUID.Value] = car;
+        if (car != None && !entered.ContainsKey(Prix.CarUID.Value))
+            entered[Prix.CarUID.Value] = car;
         return entered;
     }
 
@@ -71,9 +95,12 @@ internal sealed partial class GrandPrixEvents
     internal static bool TryBuyPass(PlayerEvent request, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
         DateTime now = request.Time.UtcDateTime;
-        GrandPrixSeason? season = rules?.Seasons.Find(each => (seasonUID == 0 || each.UID == seasonUID) && each.Pass is { } sold && each.Begin <= now && now < sold.End);
+        GrandPrixSeason? season = rules?.Seasons.Find(each =>
+            (seasonUID == 0 || each.UID == seasonUID) && each.Pass is { } sold && each.Begin <= now && now < sold.End
+        );
         pass = season?.Pass;
-        if (pass is null || TryEnter(request, season!, None) is not { } entered || IsTrue(entered, Prix.SeasonPassFactor.Value)) return false;
+        if (pass is null || TryEnter(request, season!, None) is not { } entered || IsTrue(entered, Prix.SeasonPassFactor.Value))
+            return false;
         entered[Prix.SeasonPassFactor.Value] = true;
         return true;
     }
@@ -81,14 +108,18 @@ internal sealed partial class GrandPrixEvents
     private static bool IsAllowed(JsonObject player, GrandPrixEntryRules entry)
     {
         int elite = Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.HighestEliteLeagueReached.Value]);
-        return FindLeague(player) <= (entry.LastLeague ?? int.MaxValue) && (entry.LastEliteLeague is not { } last || elite > 0 && elite <= last)
-            && entry.Cars?.Exists(car => IsOwned(player, car)) != false && (entry.Missions == 0 || CountMissions(player) >= entry.Missions);
+        return FindLeague(player) <= (entry.LastLeague ?? int.MaxValue)
+            && (entry.LastEliteLeague is not { } last || elite > 0 && elite <= last)
+            && entry.Cars?.Exists(car => IsOwned(player, car)) != false
+            && (entry.Missions == 0 || CountMissions(player) >= entry.Missions);
     }
 
     private static bool IsOwned(JsonObject player, string car) => Rewards.CountItems(player, Rewards.Vehicles, car) > 0;
 
-    private static int CountMissions(JsonObject player) => player[Keys.Player.ESportProfile.Value] is { } missions
-        ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count : 0;
+    private static int CountMissions(JsonObject player) =>
+        player[Keys.Player.ESportProfile.Value] is { } missions
+            ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count
+            : 0;
 
     /// <summary>Writes the player's data for a season. Only players with points have a rank.</summary>
     private JsonObject WriteSeason(PlayerEvent request, GrandPrixSeason season)
@@ -107,32 +138,42 @@ internal sealed partial class GrandPrixEvents
             [Prix.Tier.Value] = FindTier(rules.TiersOf(season), points)?.Tier ?? None,
             [Keys.Leaderboard.Value] = request.Boards.GetTopRows(board),
         };
-        if (points == 0) return shown;
+        if (points == 0)
+            return shown;
         JsonObject own = Boards.GetRows(request.Account, request.Data, points, request.Boards.FindRank(board, request.Account));
         AddRounds(season, own, request.Data);
         shown[Prix.GPEventSeasonPlayerRank.Value] = own;
         return shown;
     }
 
-    private JsonObject WriteProfiles(PlayerEvent request) => new()
-    {
-        [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(request.Data).Select(static profile => profile?.DeepClone())]),
-    };
+    private JsonObject WriteProfiles(PlayerEvent request) =>
+        new()
+        {
+            [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
+                .. ProfilesOf(request.Data).Select(static profile => profile?.DeepClone()),
+            ]),
+        };
 
     /// <summary>Updates the tier that the player has reached in the season.</summary>
     private JsonObject UpdateSeasonTier(PlayerEvent request)
     {
-        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season) return request.Refuse(GrandPrixRefusals.UnknownSeason);
-        if (Find(request.Data, season.UID) is not { } entered) return [];
-        if (!IsPrizeClaimed(entered)) entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(request.Data, season))?.Tier ?? None;
+        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season)
+            return request.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (Find(request.Data, season.UID) is not { } entered)
+            return [];
+        if (!IsPrizeClaimed(entered))
+            entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(request.Data, season))?.Tier ?? None;
         return new JsonObject { [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
     /// <summary>Writes the best players of each tier, and the player's neighbours on the board.</summary>
     private JsonObject WriteEventBoards(PlayerEvent request)
     {
-        if (rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, prix)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
-        int pool = Find(request.Data, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(Int(request, Keys.Ranking.LeagueTier));
+        if (rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, prix))
+            return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        int pool = Find(request.Data, season.UID) is { } entered
+            ? PoolOf(entered)
+            : season.LeaguePools.GetValueOrDefault(Int(request, Keys.Ranking.LeagueTier));
         Board board = FindEventBoard(season, prix, pool, request.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(prix);
         return new JsonObject
@@ -144,20 +185,24 @@ internal sealed partial class GrandPrixEvents
             [Prix.Tiers.Value] = WriteTiers(request.Boards, board, tiers),
         };
 
-        static JsonNode WriteBoard(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
+        static JsonNode WriteBoard(JsonArray rows, int tier) =>
+            new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
     }
 
     /// <summary>Writes rows of the season's board. The game expects the rows around the player in a nested object.</summary>
     /// <param name="isAround">Whether to write the rows around the player instead of the best players.</param>
     private JsonObject WriteSeasonBoard(PlayerEvent request, bool isAround)
     {
-        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season) return request.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season)
+            return request.Refuse(GrandPrixRefusals.UnknownSeason);
         Board board = FindSeasonBoard(season, PoolOf(request.Data, season), request.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(season);
         int tierNumber = request.Attributes.ContainsKey(Prix.Tier.Value) ? Int(request, Prix.Tier) : None;
-        JsonArray rows = isAround ? request.Boards.GetRowsAround(board, request.Account)
+        JsonArray rows =
+            isAround ? request.Boards.GetRowsAround(board, request.Account)
             : tiers.Find(tier => tier.Tier == tierNumber) is { } tier ? WriteTier(request.Boards, board, tiers, tier)
-            : tierNumber == None ? request.Boards.GetTopRows(board) : [];
+            : tierNumber == None ? request.Boards.GetTopRows(board)
+            : [];
         return new JsonObject
         {
             [Keys.Leaderboard.Value] = isAround ? new JsonObject { [Keys.Leaderboard.Value] = rows } : rows,
@@ -167,9 +212,13 @@ internal sealed partial class GrandPrixEvents
 
     private JsonObject SetSeriesPoints(PlayerEvent request)
     {
-        if (Find(request.Data, Int(request, Prix.EventUID)) is not { } profile
-            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(request, Prix.SerieId)) is not { } serie
-            || rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, _)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (
+            Find(request.Data, Int(request, Prix.EventUID)) is not { } profile
+            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(request, Prix.SerieId))
+                is not { } serie
+            || rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, _)
+        )
+            return request.Refuse(GrandPrixRefusals.UnknownEvent);
         serie[Prix.Points.Value] = Int(request, Prix.Points);
         profile[Prix.Points.Value] = GetObjects(profile, Prix.Series.Value).Sum(static each => Int(each[Prix.Points.Value]));
         return WriteEvent(request, season, profile);
@@ -178,14 +227,23 @@ internal sealed partial class GrandPrixEvents
     /// <summary>Updates the player's points in the record of the season and on the boards.</summary>
     private void PostPoints(PlayerEvent request, GrandPrixSeason season, GrandPrixEvent prix, JsonObject entered, JsonObject profile)
     {
-        entered[Prix.PointsArray.Value] = new JsonArray([.. season.Events.Select(each => Find(request.Data, each.UID)).OfType<JsonObject>().Select(static each =>
-            new JsonObject { [Prix.EventUID.Value] = Int(each[Prix.SeasonalContentDescriptionUID.Value]), [Keys.Value.Value] = Int(each[Prix.BestPoints.Value]) })]);
+        entered[Prix.PointsArray.Value] = new JsonArray([
+            .. season
+                .Events.Select(each => Find(request.Data, each.UID))
+                .OfType<JsonObject>()
+                .Select(static each => new JsonObject
+                {
+                    [Prix.EventUID.Value] = Int(each[Prix.SeasonalContentDescriptionUID.Value]),
+                    [Keys.Value.Value] = Int(each[Prix.BestPoints.Value]),
+                }),
+        ]);
         request.Post(NameEventBoard(season, prix, PoolOf(entered)), Int(profile[Prix.BestPoints.Value]));
         request.Post(NameSeasonBoard(season, PoolOf(entered)), CountPoints(request.Data, season));
     }
 
     /// <summary>Adds up the best points of each grand prix.</summary>
-    private static long CountPoints(JsonObject player, GrandPrixSeason season) => season.Events.Sum(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]));
+    private static long CountPoints(JsonObject player, GrandPrixSeason season) =>
+        season.Events.Sum(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]));
 
     private static int PoolOf(JsonObject entered) => Int(entered[Keys.Ranking.LeagueTier.Value]);
 
@@ -201,23 +259,29 @@ internal sealed partial class GrandPrixEvents
     {
         int league = FindLeague(player);
         int pool = PoolOf(player, season);
-        return season.LeaguePools.GetValueOrDefault(league) == pool ? league
+        return season.LeaguePools.GetValueOrDefault(league) == pool
+            ? league
             : season.LeaguePools.Where(each => each.Value == pool).Select(static each => each.Key).FirstOrDefault(league);
     }
 
     private Board FindSeasonBoard(GrandPrixSeason season, int pool, DateTimeOffset time) =>
-        new(NameSeasonBoard(season, pool), drivers.RankForSeason(rules, season, pool, time)) { AddDetails = (row, player) => AddRounds(season, row, player) };
+        new(NameSeasonBoard(season, pool), drivers.RankForSeason(rules, season, pool, time))
+        {
+            AddDetails = (row, player) => AddRounds(season, row, player),
+        };
 
     private Board FindEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool, DateTimeOffset time) =>
         new(NameEventBoard(season, prix, pool), drivers.RankForEvent(rules, prix, pool, time))
         {
             AddDetails = (row, player) =>
             {
-                if (Find(player, prix.UID) is { } profile) row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? WriteResults(rules.SeriesOf(prix), profile);
+                if (Find(player, prix.UID) is { } profile)
+                    row[Prix.Series.Value] = profile[BestResults]?.DeepClone() ?? WriteResults(rules.SeriesOf(prix), profile);
             },
         };
 
     private static string NameSeasonBoard(GrandPrixSeason season, int pool) => $"season {season.UID} {pool}";
+
     private static string NameEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool) => $"prix {season.UID} {prix.UID} {pool}";
 
     /// <summary>Writes the number of grands prix in which the player has points.</summary>
@@ -225,17 +289,31 @@ internal sealed partial class GrandPrixEvents
         row[Keys.Count.Value] = season.Events.Count(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]) > 0);
 
     /// <summary>Returns the player's result in each part of a grand prix.</summary>
-    private static JsonArray WriteResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. GetObjects(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
-    {
-        JsonObject? driven = GetObjects(serie, Prix.Sessions.Value).FindLast(static session => IsTrue(session, Prix.HasScored.Value));
-        return (JsonNode)WriteResult(rule, Long(driven?[Prix.Score.Value]), Long(driven?[Prix.SubScore.Value]), Int(serie[Prix.Points.Value]));
-    })]);
+    private static JsonArray WriteResults(List<GrandPrixSerieRules> all, JsonObject profile) =>
+        new([
+            .. GetObjects(profile, Prix.Series.Value)
+                .Zip(all, static (serie, rule) =>
+                {
+                    JsonObject? driven = GetObjects(serie, Prix.Sessions.Value)
+                        .FindLast(static session => IsTrue(session, Prix.HasScored.Value));
+                    return (JsonNode)WriteResult(
+                        rule,
+                        Long(driven?[Prix.Score.Value]),
+                        Long(driven?[Prix.SubScore.Value]),
+                        Int(serie[Prix.Points.Value])
+                    );
+                }),
+        ]);
 
-    internal static JsonObject WriteResult(GrandPrixSerieRules serie, long score, long subScore, int points) => new()
-    {
-        [Prix.SerieId.Value] = serie.Id, [Keys.Type.Value] = serie.Sessions[^1].ObjectiveType,
-        [Prix.Score.Value] = score, [Prix.SubScore.Value] = subScore, [Prix.Points.Value] = points,
-    };
+    internal static JsonObject WriteResult(GrandPrixSerieRules serie, long score, long subScore, int points) =>
+        new()
+        {
+            [Prix.SerieId.Value] = serie.Id,
+            [Keys.Type.Value] = serie.Sessions[^1].ObjectiveType,
+            [Prix.Score.Value] = score,
+            [Prix.SubScore.Value] = subScore,
+            [Prix.Points.Value] = points,
+        };
 
     /// <summary>Returns the best tier that the points reach.</summary>
     private static GrandPrixTier? FindTier(List<GrandPrixTier> tiers, long points) => tiers.FindLast(tier => tier.Points <= points);
@@ -244,16 +322,23 @@ internal sealed partial class GrandPrixEvents
         boards.GetRowsBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
     /// <summary>Writes each tier with the ranks of its first and last player. These ranks are 0 for an empty tier.</summary>
-    private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
-    {
-        int before = boards.CountAbove(board, GetMaxPoints(tiers, tier));
-        int last = boards.CountAbove(board, tier.Points - 1L);
-        return (JsonNode)new JsonObject
-        {
-            [Prix.Tier.Value] = tier.Tier, [Prix.BottomScore.Value] = tier.Points, [Prix.TopScore.Value] = GetMaxPoints(tiers, tier),
-            [Prix.TopRank.Value] = last > before ? before + 1 : 0, [Prix.BottomRank.Value] = last > before ? last : 0,
-        };
-    })]);
+    private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) =>
+        new([
+            .. tiers.Select(tier =>
+            {
+                int before = boards.CountAbove(board, GetMaxPoints(tiers, tier));
+                int last = boards.CountAbove(board, tier.Points - 1L);
+                return (JsonNode)
+                    new JsonObject
+                    {
+                        [Prix.Tier.Value] = tier.Tier,
+                        [Prix.BottomScore.Value] = tier.Points,
+                        [Prix.TopScore.Value] = GetMaxPoints(tiers, tier),
+                        [Prix.TopRank.Value] = last > before ? before + 1 : 0,
+                        [Prix.BottomRank.Value] = last > before ? last : 0,
+                    };
+            }),
+        ]);
 
     private static int GetMaxPoints(List<GrandPrixTier> tiers, GrandPrixTier tier) =>
         tiers.ElementAtOrDefault(tiers.IndexOf(tier) + 1) is { } next ? next.Points - 1 : int.MaxValue;

@@ -8,7 +8,13 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 namespace Zorvik.Servers;
 
 /// <summary>Stores players' progress in seasons and their grands prix. Points are computed here: the game only sends times and positions.</summary>
-internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards, SeasonDrivers drivers)
+internal sealed partial class GrandPrixEvents(
+    GrandPrixRules rules,
+    ExperienceRules experience,
+    Wallets wallets,
+    Rewards rewards,
+    SeasonDrivers drivers
+)
 {
     /// <summary>Key of the best attempt's results in the record of a grand prix.</summary>
     private const string BestResults = "bestResults";
@@ -35,12 +41,17 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     internal JsonObject Join(PlayerEvent request)
     {
         int id = Int(request, Prix.EventUID);
-        if (rules.FindEvent(id) is not var (season, prix)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (Find(request.Data, id) is { } existing) return WriteEvent(request, season, existing);
-        if (!IsOpen(prix, request.Time)) return request.Refuse(GrandPrixRefusals.NotOpen);
-        if (TryEnter(request, season, None) is not { } entered) return request.Refuse(GrandPrixRefusals.NotAllowed);
+        if (rules.FindEvent(id) is not var (season, prix))
+            return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (Find(request.Data, id) is { } existing)
+            return WriteEvent(request, season, existing);
+        if (!IsOpen(prix, request.Time))
+            return request.Refuse(GrandPrixRefusals.NotOpen);
+        if (TryEnter(request, season, None) is not { } entered)
+            return request.Refuse(GrandPrixRefusals.NotAllowed);
         int price = IsTrue(entered, Prix.SeasonPassFactor.Value) ? 0 : season.EntryCosts.GetValueOrDefault(PoolOf(entered));
-        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price)) return request.Refuse(GrandPrixRefusals.NotEnoughMoney);
+        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price))
+            return request.Refuse(GrandPrixRefusals.NotEnoughMoney);
 
         JsonNode stats = request.Data[Keys.Player.Stats.Value]!;
         stats[Keys.Stats.JoinedGPEventsCount.Value] = Int(stats[Keys.Stats.JoinedGPEventsCount.Value]) + 1;
@@ -50,16 +61,23 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     internal JsonObject Retry(PlayerEvent request)
     {
         int id = Int(request, Prix.EventUID);
-        if (rules.FindEvent(id) is not var (season, prix)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (!IsOpen(prix, request.Time)) return request.Refuse(GrandPrixRefusals.NotOpen);
-        if (Find(request.Data, id) is not { } former) return Join(request);
+        if (rules.FindEvent(id) is not var (season, prix))
+            return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (!IsOpen(prix, request.Time))
+            return request.Refuse(GrandPrixRefusals.NotOpen);
+        if (Find(request.Data, id) is not { } former)
+            return Join(request);
         ProfilesOf(request.Data).Remove(former);
         JsonObject profile = Begin(request.Data, season, prix);
         // Keep the best result and the rewards of earlier attempts.
-        foreach (string key in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
-            if (former[key] is { } value) profile[key] = value.DeepClone();
+        foreach (
+            string key in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value]
+        )
+            if (former[key] is { } value)
+                profile[key] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in GetObjects(profile, Prix.Series.Value).Zip(GetObjects(former, Prix.Series.Value)))
-            if (before[Keys.Rewards.Value] is { } reward) now[Keys.Rewards.Value] = reward.DeepClone();
+            if (before[Keys.Rewards.Value] is { } reward)
+                now[Keys.Rewards.Value] = reward.DeepClone();
         return WriteEvent(request, season, profile);
     }
 
@@ -70,32 +88,48 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         int session = Int(attributes[Prix.SessionUID.Value]);
         long score = Long(attributes[Prix.Score.Value]);
         long subScore = Long(attributes[Prix.SubScore.Value]);
-        if (rules.FindEvent(id) is not var (season, prix) || Find(request.Data, id) is not { } profile || Find(request.Data, season.UID) is not { } entered)
+        if (
+            rules.FindEvent(id) is not var (season, prix)
+            || Find(request.Data, id) is not { } profile
+            || Find(request.Data, season.UID) is not { } entered
+        )
             return request.Refuse(GrandPrixRefusals.UnknownEvent);
         List<GrandPrixSerieRules> series = rules.SeriesOf(prix);
         int index = series.FindIndex(serie => serie.Id == Int(attributes[Prix.SerieId.Value]));
         int place = index < 0 ? None : series[index].Sessions.FindIndex(each => each.UID == session);
-        if (place < 0) return request.Refuse(GrandPrixRefusals.UnknownSession);
+        if (place < 0)
+            return request.Refuse(GrandPrixRefusals.UnknownSession);
         JsonObject serie = GetObjects(profile, Prix.Series.Value)[index];
         GrandPrixSessionRules asks = series[index].Sessions[place];
         if (IsTrue(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.MinTicks)
             return request.Refuse(GrandPrixRefusals.InvalidScore);
         bool isOver = season.End <= request.Time.UtcDateTime;
-        if (!WasOpen(prix, Long(attributes[Keys.Date.Value]), request.Time) || (isOver && IsPrizeClaimed(entered))) return request.Refuse(GrandPrixRefusals.NotOpen);
+        if (!WasOpen(prix, Long(attributes[Keys.Date.Value]), request.Time) || (isOver && IsPrizeClaimed(entered)))
+            return request.Refuse(GrandPrixRefusals.NotOpen);
 
         GrandPrixSerieRules rule = series[index];
         int pool = PoolOf(entered);
         int former = Int(profile[Prix.BestPoints.Value]);
         JsonObject driven = GetObjects(serie, Prix.Sessions.Value)[place];
-        StoreScore(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
+        StoreScore(
+            driven,
+            score,
+            subScore,
+            CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore)
+        );
         request.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, series, index, pool);
         AwardSerie(serie, id);
         PostPoints(request, season, prix, entered, profile);
         GrantProgressRewards(request, prix, profile, pool);
         // The result has arrived after the end of the season.
-        if (isOver) UpdateSeasonPrize(request.Data, season, entered);
-        wallets.Reward(request, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
+        if (isOver)
+            UpdateSeasonPrize(request.Data, season, entered);
+        wallets.Reward(
+            request,
+            Keys.Wallet.XP,
+            rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP
+        );
         JsonObject answer = WriteEvent(request, season, profile);
         // The game needs the previous best to show what is new.
         answer[Prix.GPEventProfile.Value]![Prix.BestPoints.Value] = former;
@@ -105,13 +139,16 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     /// <summary>Gives the rewards for points immediately, and each of them only once.</summary>
     private void GrantProgressRewards(PlayerEvent request, GrandPrixEvent prix, JsonObject profile, int pool)
     {
-        if (profile[Keys.ProgressiveRewards.Value] is not JsonObject claimed) profile[Keys.ProgressiveRewards.Value] = claimed = [];
+        if (profile[Keys.ProgressiveRewards.Value] is not JsonObject claimed)
+            profile[Keys.ProgressiveRewards.Value] = claimed = [];
         int best = Int(profile[Prix.BestPoints.Value]);
         foreach (GrandPrixTier tier in rules.TiersOf(prix))
-            if (tier.Points <= best && !claimed.ContainsKey($"{tier.Points}")) claimed[$"{tier.Points}"] = WriteClaimed(rewards.Give(request, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
+            if (tier.Points <= best && !claimed.ContainsKey($"{tier.Points}"))
+                claimed[$"{tier.Points}"] = WriteClaimed(rewards.Give(request, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
     }
 
-    private static JsonObject WriteClaimed(params JsonNode[] lists) => new() { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(lists) };
+    private static JsonObject WriteClaimed(params JsonNode[] lists) =>
+        new() { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(lists) };
 
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
@@ -119,15 +156,32 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     /// <param name="ticks">When the session began or was finished, in ticks since the start of 1970; 0 for now.</param>
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {
-        DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
+        DateTime driven =
+            ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
         return prix.Begin <= driven && driven - _maxRaceDuration < prix.End;
     }
 
-    internal static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, GrandPrixObjective objective, long score, long subScore) =>
+    internal static int CountPoints(
+        GrandPrixSerieRules rule,
+        GrandPrixSessionRules session,
+        GrandPrixObjective objective,
+        long score,
+        long subScore
+    ) =>
         session.IsRank
-            ? GrandPrixPoints.ForRace(rule.PointsByPosition, (int)Math.Min(score, int.MaxValue), CountMilliseconds(objective.SubValue - subScore),
-                rule.PointsPerMillisecond, rule.MinPoints)
-            : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(objective.Value - score), rule.PointsPerMillisecond, rule.MinPoints);
+            ? GrandPrixPoints.ForRace(
+                rule.PointsByPosition,
+                (int)Math.Min(score, int.MaxValue),
+                CountMilliseconds(objective.SubValue - subScore),
+                rule.PointsPerMillisecond,
+                rule.MinPoints
+            )
+            : GrandPrixPoints.ForQualifying(
+                rule.Points,
+                CountMilliseconds(objective.Value - score),
+                rule.PointsPerMillisecond,
+                rule.MinPoints
+            );
 
     private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TimeSpan.TicksPerMillisecond);
 
@@ -138,8 +192,10 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         session[Prix.Score.Value] = score;
         session[Prix.SubScore.Value] = subScore;
         session[Prix.Points.Value] = points;
-        if (isFirst || score < Long(session[Prix.BestScore.Value])) session[Prix.BestScore.Value] = score;
-        if (isFirst || subScore < Long(session[Prix.BestSubScore.Value])) session[Prix.BestSubScore.Value] = subScore;
+        if (isFirst || score < Long(session[Prix.BestScore.Value]))
+            session[Prix.BestScore.Value] = score;
+        if (isFirst || subScore < Long(session[Prix.BestSubScore.Value]))
+            session[Prix.BestSubScore.Value] = subScore;
         session[Prix.BestPoints.Value] = Math.Max(points, Int(session[Prix.BestPoints.Value]));
     }
 
@@ -165,7 +221,8 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
             profile[BestResults] = WriteResults(all, profile);
         }
         profile[Prix.Completed.Value] = series.TrueForAll(static each => IsTrue(each, Prix.Completed.Value));
-        if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
+        if (next is null && index + 1 < series.Count)
+            Open(profile, all, index + 1, pool);
     }
 
     /// <summary>Unlocks a part of the grand prix. After a qualifying session, the result determines the position on the grid.</summary>
@@ -176,9 +233,15 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         GrandPrixSerieRules rule = all[index];
         GrandPrixSessionRules qualifying = all[index - 1].Sessions[0];
         serie[Prix.Locked.Value] = false;
-        if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
-        var grid = new GrandPrixGridTimes(Seconds(rule.PoleTimes[pool]), (int)rule.Sessions[0].Objectives[pool].Value,
-            Seconds(rule.TargetPositionTimes[pool]), rule.LastPosition, Seconds(qualifying.Objectives[pool].Value));
+        if (qualifying.IsRank || !rule.Sessions[0].IsRank)
+            return;
+        var grid = new GrandPrixGridTimes(
+            Seconds(rule.PoleTimes[pool]),
+            (int)rule.Sessions[0].Objectives[pool].Value,
+            Seconds(rule.TargetPositionTimes[pool]),
+            rule.LastPosition,
+            Seconds(qualifying.Objectives[pool].Value)
+        );
         int position = grid.FindPosition(Seconds(Long(GetObjects(series[index - 1], Prix.Sessions.Value)[0][Prix.Score.Value])));
         serie[Prix.Position.Value] = position;
         serie[Prix.NextPositionTime.Value] = position > 1 ? (long)(grid.FindTime(position - 1) * TimeSpan.TicksPerSecond) : 0;
@@ -194,34 +257,55 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
             [Prix.SeasonalContentDescriptionUID.Value] = prix.UID,
             [Prix.SeasonUID.Value] = season.UID,
             [Keys.Ranking.LeagueTier.Value] = FindLeague(player, season),
-            [Prix.Points.Value] = 0, [Prix.BestPoints.Value] = 0, [Prix.Completed.Value] = false, [Prix.Closed.Value] = false,
+            [Prix.Points.Value] = 0,
+            [Prix.BestPoints.Value] = 0,
+            [Prix.Completed.Value] = false,
+            [Prix.Closed.Value] = false,
             [Prix.Series.Value] = new JsonArray([.. rules.SeriesOf(prix).Select(static (rule, i) => BeginSerie(rule, isLocked: i > 0))]),
         };
         ProfilesOf(player).Add((JsonNode)profile);
         return profile;
     }
 
-    private static JsonNode BeginSerie(GrandPrixSerieRules rule, bool isLocked) => new JsonObject
-    {
-        [Prix.SerieId.Value] = rule.Id, [Prix.Points.Value] = 0, [Prix.Locked.Value] = isLocked, [Prix.Completed.Value] = false,
-        [Prix.SessionUID.Value] = rule.Sessions[0].UID, [Prix.Position.Value] = -1,
-        [Prix.Sessions.Value] = new JsonArray([.. rule.Sessions.Select(static (session, i) => (JsonNode)new JsonObject
+    private static JsonNode BeginSerie(GrandPrixSerieRules rule, bool isLocked) =>
+        new JsonObject
         {
-            [Keys.UID.Value] = session.UID, [Keys.Type.Value] = session.ObjectiveType, [Prix.Locked.Value] = i > 0, [Prix.HasScored.Value] = false,
-        })]),
-    };
+            [Prix.SerieId.Value] = rule.Id,
+            [Prix.Points.Value] = 0,
+            [Prix.Locked.Value] = isLocked,
+            [Prix.Completed.Value] = false,
+            [Prix.SessionUID.Value] = rule.Sessions[0].UID,
+            [Prix.Position.Value] = -1,
+            [Prix.Sessions.Value] = new JsonArray([
+                .. rule.Sessions.Select(
+                    static (session, i) =>
+                        (JsonNode)
+                            new JsonObject
+                            {
+                                [Keys.UID.Value] = session.UID,
+                                [Keys.Type.Value] = session.ObjectiveType,
+                                [Prix.Locked.Value] = i > 0,
+                                [Prix.HasScored.Value] = false,
+                            }
+                ),
+            ]),
+        };
 
     /// <summary>Writes the player's progress in a grand prix, and the current balances.</summary>
-    private static JsonObject WriteEvent(PlayerEvent request, GrandPrixSeason season, JsonObject profile) => new()
-    {
-        [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(request.Data, season.UID)?.DeepClone(),
-        [Keys.JsonKey.Value] = new JsonObject { [Keys.Player.Wallet.Value] = request.Data[Keys.Player.Wallet.Value]?.DeepClone() },
-    };
+    private static JsonObject WriteEvent(PlayerEvent request, GrandPrixSeason season, JsonObject profile) =>
+        new()
+        {
+            [Prix.GPEventProfile.Value] = profile.DeepClone(),
+            [Prix.GPSeasonProfile.Value] = Find(request.Data, season.UID)?.DeepClone(),
+            [Keys.JsonKey.Value] = new JsonObject { [Keys.Player.Wallet.Value] = request.Data[Keys.Player.Wallet.Value]?.DeepClone() },
+        };
 
     private static int FindLeague(JsonObject player) => Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]);
 
-    private static JsonObject? Find(JsonObject player, int description) => ProfilesOf(player).OfType<JsonObject>()
-        .FirstOrDefault(profile => Int(profile[Prix.SeasonalContentDescriptionUID.Value]) == description);
+    private static JsonObject? Find(JsonObject player, int description) =>
+        ProfilesOf(player)
+            .OfType<JsonObject>()
+            .FirstOrDefault(profile => Int(profile[Prix.SeasonalContentDescriptionUID.Value]) == description);
 
     private static JsonArray ProfilesOf(JsonObject player)
     {

@@ -15,7 +15,8 @@ internal sealed class IdentityEvents(IdentityRules rules)
     public JsonObject ChangeNickname(PlayerEvent request)
     {
         string name = JsonValues.Text(request, Keys.Player.Nickname);
-        if (!rules.AllowsNickname(name)) return request.Refuse(Keys.Player.Nickname.Value);
+        if (!rules.AllowsNickname(name))
+            return request.Refuse(Keys.Player.Nickname.Value);
         request.Data[Keys.Player.Nickname.Value] = name;
         return [];
     }
@@ -35,15 +36,19 @@ internal sealed class IdentityEvents(IdentityRules rules)
         ];
         foreach ((Server.Parameter key, Func<JsonNode, bool> isAllowed) in details)
         {
-            if (request.Attributes[key.Value] is not { } value) return request.Refuse(key.Value);
-            if (!JsonNode.DeepEquals(value, request.Data[key.Value]) && !isAllowed(value)) return request.Refuse(key.Value);
+            if (request.Attributes[key.Value] is not { } value)
+                return request.Refuse(key.Value);
+            if (!JsonNode.DeepEquals(value, request.Data[key.Value]) && !isAllowed(value))
+                return request.Refuse(key.Value);
         }
-        foreach ((Server.Parameter key, _) in details) request.Data[key.Value] = request.Attributes[key.Value]!.DeepClone();
+        foreach ((Server.Parameter key, _) in details)
+            request.Data[key.Value] = request.Attributes[key.Value]!.DeepClone();
         return [];
     }
 
     private static bool Owns(JsonObject player, int helmet) => Rewards.CountItems(player, Rewards.Helmets, $"{helmet}") > 0;
 
     private static string? Text(JsonNode value) => value is JsonValue text && text.TryGetValue(out string? result) ? result : null;
+
     private static int? Number(JsonNode value) => value is JsonValue number && number.TryGetValue(out int result) ? result : null;
 }

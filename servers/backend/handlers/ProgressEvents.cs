@@ -74,7 +74,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     private JsonObject RewardNewsletter(PlayerEvent request)
     {
-        if ((bool?)request.Data[Keys.Player.SubscribedToNewsletter.Value] == true) return [];
+        if ((bool?)request.Data[Keys.Player.SubscribedToNewsletter.Value] == true)
+            return [];
         request.Data[Keys.Player.SubscribedToNewsletter.Value] = true;
         wallets.Reward(request, Keys.Wallet.KivoTickets, _rules.NewsletterKivoTickets);
         return [];
@@ -87,13 +88,16 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         if (JsonValues.Text(request, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
         {
             // Guests who finished the lessons before they joined this host have no results here. They get the rewards of the lessons now.
-            if (LeagueLadder.HasRacedNothing(duels, request)) lessons = duels.OnBoardingBoxes;
+            if (LeagueLadder.HasRacedNothing(duels, request))
+                lessons = duels.OnBoardingBoxes;
             LeagueLadder.EndOnBoarding(duels, request);
-            if (lessons.Count > 0) wallets.Reward(request, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);
+            if (lessons.Count > 0)
+                wallets.Reward(request, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);
         }
         var parts = new PlayerParts(request.Data);
         foreach (DuelBox lesson in lessons)
-            foreach (int part in lesson.Parts) parts.Add(part);
+        foreach (int part in lesson.Parts)
+            parts.Add(part);
         rewards.Save(request.Data, parts);
         return [];
     }
@@ -110,16 +114,34 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         JsonObject collected = DuelRewards.GetOrAddObject(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(collected[$"{id}"]));
         int duels = JsonValues.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
-        if (mission.Duels > 0 ? duels < GetMinDuels(mission) : collected.ContainsKey($"{id}") && (mission.IsOneTime || (request.Time - last).Duration() < _minRewardInterval))
+        if (
+            mission.Duels > 0
+                ? duels < GetMinDuels(mission)
+                : collected.ContainsKey($"{id}") && (mission.IsOneTime || (request.Time - last).Duration() < _minRewardInterval)
+        )
             return request.Refuse(Forbidden);
-        if (mission.Duels > 0) profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
+        if (mission.Duels > 0)
+            profile[Keys.Missions.PersistentMissionFinishedRaces.Value] = 0;
         collected[$"{id}"] = request.Time.ToUnixTimeMilliseconds();
 
-        foreach (Server.Parameter key in (Server.Parameter[])[Keys.Missions.CurrentMissionsIds, Keys.Missions.DailyMissionsIds,
-            Keys.Missions.DailyMissionsCooldown, Keys.Missions.DailyMissionsPoolLeague, Keys.Missions.DailyMissionsPoolMissionIndex])
-            if (missions[key.Value] is { } value) profile[key.Value] = value.DeepClone();
-        profile[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray([.. collected.Select(static each => int.Parse(each.Key))
-            .Where(each => _rules.Missions.GetValueOrDefault(each)?.IsOneTime == true).Select(static each => (JsonNode)each)]);
+        foreach (
+            Server.Parameter key in (Server.Parameter[])
+                [
+                    Keys.Missions.CurrentMissionsIds,
+                    Keys.Missions.DailyMissionsIds,
+                    Keys.Missions.DailyMissionsCooldown,
+                    Keys.Missions.DailyMissionsPoolLeague,
+                    Keys.Missions.DailyMissionsPoolMissionIndex,
+                ]
+        )
+            if (missions[key.Value] is { } value)
+                profile[key.Value] = value.DeepClone();
+        profile[Keys.Missions.CompletedOneTimeMissions.Value] = new JsonArray([
+            .. collected
+                .Select(static each => int.Parse(each.Key))
+                .Where(each => _rules.Missions.GetValueOrDefault(each)?.IsOneTime == true)
+                .Select(static each => (JsonNode)each),
+        ]);
         profile[Keys.Missions.CompletedMissionsCount.Value] = JsonValues.Int(profile[Keys.Missions.CompletedMissionsCount.Value]) + 1;
         profile[Keys.Date.Value] = request.Time.ToUnixTimeMilliseconds();
         return new JsonObject
@@ -143,37 +165,53 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         (Server.Parameter key, long ticks, int duels) = type switch
         {
             MainMenu => (Keys.Ads.MainMenuAd, _rules.MainMenuAdTicksCooldown, _rules.MainMenuAdDuelsCooldown),
-            BoostDuelRewards => (Keys.Ads.BoostDuelRewardsAd, _rules.BoostDuelRewardsAdTicksCooldown, _rules.BoostDuelRewardsAdDuelsCooldown),
+            BoostDuelRewards => (
+                Keys.Ads.BoostDuelRewardsAd,
+                _rules.BoostDuelRewardsAdTicksCooldown,
+                _rules.BoostDuelRewardsAdDuelsCooldown
+            ),
             DailyGift => (Keys.Ads.DailyGiftAd, 0L, 0),
             SkipChallenge => (Keys.Ads.SkipChallengeAd, 0L, 0),
             _ => (Keys.Type, 0L, 0),
         };
-        if (ads[key.Value] is not JsonObject ad) return request.Refuse(Keys.Type.Value);
+        if (ads[key.Value] is not JsonObject ad)
+            return request.Refuse(Keys.Type.Value);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(ad[Keys.Ads.WatchDate.Value]));
-        bool isTooEarly = type == DailyGift ? last.UtcDateTime.Date >= request.Time.UtcDateTime.Date
-            : JsonValues.Int(ad[Keys.DuelsCount.Value]) != 0 && last.AddTicks(ticks) > request.Time;
-        if (isTooEarly) return request.Refuse(Forbidden);
+        bool isTooEarly =
+            type == DailyGift
+                ? last.UtcDateTime.Date >= request.Time.UtcDateTime.Date
+                : JsonValues.Int(ad[Keys.DuelsCount.Value]) != 0 && last.AddTicks(ticks) > request.Time;
+        if (isTooEarly)
+            return request.Refuse(Forbidden);
         ad[Keys.Ads.WatchDate.Value] = request.Time.ToUnixTimeMilliseconds();
         ad[Keys.DuelsCount.Value] = duels;
-        if (type == MainMenu) Wallets.Add(request, Keys.Wallet.KivoTickets, _rules.MainMenuAdKivoTickets);
-        if (type != DailyGift) return [];
+        if (type == MainMenu)
+            Wallets.Add(request, Keys.Wallet.KivoTickets, _rules.MainMenuAdKivoTickets);
+        if (type != DailyGift)
+            return [];
         Shop.ConsumeFreePack(request.Data);
         List<int> found = rewards.GiveParts(request, [null]);
         return new JsonObject
         {
-            [Keys.JsonKey.Value] = new JsonObject { [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. found.Select(static part => (JsonNode)part)]) },
+            [Keys.JsonKey.Value] = new JsonObject
+            {
+                [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. found.Select(static part => (JsonNode)part)]),
+            },
         };
     }
 
     /// <summary>Adds the days of the annual holidays. Those of earlier years are kept.</summary>
     private void AddHolidays(PlayerChange player)
     {
-        if (_rules.Holidays.Count == 0) return;
+        if (_rules.Holidays.Count == 0)
+            return;
         HolidayDates dates = _rules.FindHolidays(player.Time.UtcDateTime);
         JsonObject days = DuelRewards.GetOrAddObject(player.Data, Keys.Player.ChristmasPassProfile);
         ChangePass(player.Data, days, dates.KeyOf(0));
-        if (days.ContainsKey(dates.KeyOf(_rules.Holidays.Count - 1))) return;
-        for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
+        if (days.ContainsKey(dates.KeyOf(_rules.Holidays.Count - 1)))
+            return;
+        for (int day = 0; day < _rules.Holidays.Count; day++)
+            days.TryAdd(dates.KeyOf(day), Closed);
     }
 
     /// <summary>Removes the pass from the inventory after its holidays. Restores the pass if a wrong clock removed it too early.</summary>
@@ -181,12 +219,24 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         JsonObject shop = Shop.GetShop(player);
         string former = JsonValues.Text(shop[HolidaysKey]);
-        if (former.Length == 0) former = days.Count == 0 || days.ContainsKey(holidays) ? holidays : _rules.FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
+        if (former.Length == 0)
+            former =
+                days.Count == 0 || days.ContainsKey(holidays)
+                    ? holidays
+                    : _rules
+                        .FindHolidays(
+                            DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)
+                        )
+                        .KeyOf(0);
         shop[HolidaysKey] = holidays;
-        if (former == holidays) return;
-        if (shop[PreviousPassesKey] is not JsonArray passes) shop[PreviousPassesKey] = passes = [];
-        if (Rewards.RemoveItem(player, Rewards.Offers, _rules.HolidayPass)) passes.Add((JsonNode)former);
-        if (passes.FirstOrDefault(pass => JsonValues.Text(pass) == holidays) is not { } pass) return;
+        if (former == holidays)
+            return;
+        if (shop[PreviousPassesKey] is not JsonArray passes)
+            shop[PreviousPassesKey] = passes = [];
+        if (Rewards.RemoveItem(player, Rewards.Offers, _rules.HolidayPass))
+            passes.Add((JsonNode)former);
+        if (passes.FirstOrDefault(pass => JsonValues.Text(pass) == holidays) is not { } pass)
+            return;
         passes.Remove(pass);
         Rewards.AddItem(player, Rewards.Offers, _rules.HolidayPass);
     }
@@ -194,7 +244,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Opens a day of the holidays, but not before its date.</summary>
     private JsonObject OpenHoliday(PlayerEvent request)
     {
-        if (!TryFindHoliday(request, Closed, out string day, out HolidayRules? holiday)) return request.Refuse(Forbidden);
+        if (!TryFindHoliday(request, Closed, out string day, out HolidayRules? holiday))
+            return request.Refuse(Forbidden);
         DuelRewards.GetOrAddObject(request.Data, Keys.Player.ChristmasPassProfile)[day] = Opened;
         rewards.Give(request, holiday.Opening, day);
         return [];
@@ -202,7 +253,11 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 
     private JsonObject ClaimHolidayGift(PlayerEvent request)
     {
-        if (Rewards.CountItems(request.Data, Rewards.Offers, _rules.HolidayPass) == 0 || !TryFindHoliday(request, Opened, out string day, out HolidayRules? holiday)) return request.Refuse(Forbidden);
+        if (
+            Rewards.CountItems(request.Data, Rewards.Offers, _rules.HolidayPass) == 0
+            || !TryFindHoliday(request, Opened, out string day, out HolidayRules? holiday)
+        )
+            return request.Refuse(Forbidden);
         DuelRewards.GetOrAddObject(request.Data, Keys.Player.ChristmasPassProfile)[day] = Collected;
         return WriteRewards(rewards.Give(request, holiday.Gift, day));
     }
@@ -214,7 +269,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         HolidayDates dates = _rules.FindHolidays(request.Time.UtcDateTime);
         int index = dates.FindDay(day, _rules.Holidays.Count);
         holiday = index < 0 ? null : _rules.Holidays[index];
-        return holiday is not null && dates.Contains(request.Time.UtcDateTime) && dates.Begin.AddDays(index) <= request.Time.UtcDateTime
+        return holiday is not null
+            && dates.Contains(request.Time.UtcDateTime)
+            && dates.Begin.AddDays(index) <= request.Time.UtcDateTime
             && JsonValues.Int(request.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
@@ -227,20 +284,24 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         string uid = JsonValues.Text(request, Keys.UID);
         string car = JsonValues.Text(request, Keys.SeasonPass.CarShortCode);
         string helmet = JsonValues.Text(request, Keys.SeasonPass.HelmetShortCode);
-        JsonObject? pass = (request.Data[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
+        JsonObject? pass = (request.Data[Keys.Player.SeasonPassesData.Value] as JsonArray)
+            ?.OfType<JsonObject>()
             .FirstOrDefault(each => JsonValues.Text(each[Keys.UID.Value]) == uid);
         bool isCar = car.Length > 0;
         Server.Parameter key = isCar ? Keys.SeasonPass.CarShortCode : Keys.SeasonPass.HelmetShortCode;
-        if (pass is null || isCar == helmet.Length > 0 || JsonValues.Int(pass[key.Value]) != Passes.Open) return request.Refuse(Forbidden);
+        if (pass is null || isCar == helmet.Length > 0 || JsonValues.Int(pass[key.Value]) != Passes.Open)
+            return request.Refuse(Forbidden);
         (string category, string chosen) = isCar ? (Rewards.Vehicles, car) : (Rewards.Helmets, helmet);
         IEnumerable<int> all = isCar ? game.CarModels.Keys : _rules.OfficialHelmets;
         if (chosen == OwnsAll)
         {
-            if (!Rewards.OwnsAll(request.Data, category, all)) return request.Refuse(Forbidden);
+            if (!Rewards.OwnsAll(request.Data, category, all))
+                return request.Refuse(Forbidden);
             pass[key.Value] = 0;
             return [];
         }
-        if (!all.Contains(JsonValues.Int(chosen)) || Rewards.CountItems(request.Data, category, chosen) > 0) return request.Refuse(Forbidden);
+        if (!all.Contains(JsonValues.Int(chosen)) || Rewards.CountItems(request.Data, category, chosen) > 0)
+            return request.Refuse(Forbidden);
         Rewards.AddItem(request.Data, category, chosen);
         pass[key.Value] = isCar ? game.CarModels[JsonValues.Int(chosen)] : JsonValues.Int(chosen);
         return [];
@@ -250,9 +311,15 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         JsonObject profile = request.Data[Keys.Player.ESportProfile.Value]!.AsObject();
         string id = JsonValues.Text(request, Keys.UID);
-        if (id.Length == 0 || id != FindESportMission(profile) || _rules.ESportMissions.Find(mission => mission.UID == id) is not { } ended
-            || (isSkipped && !ended.IsSkippable)) return request.Refuse(Forbidden);
-        if (isSkipped && !Wallets.TryPay(request, Keys.Wallet.KivoTickets, _rules.MissionSkipCreditsCost)) return request.Refuse(NotEnoughCurrency);
+        if (
+            id.Length == 0
+            || id != FindESportMission(profile)
+            || _rules.ESportMissions.Find(mission => mission.UID == id) is not { } ended
+            || (isSkipped && !ended.IsSkippable)
+        )
+            return request.Refuse(Forbidden);
+        if (isSkipped && !Wallets.TryPay(request, Keys.Wallet.KivoTickets, _rules.MissionSkipCreditsCost))
+            return request.Refuse(NotEnoughCurrency);
         GetCompletedMissions(profile, ended).Add((JsonNode)id);
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
         profile.Remove(Keys.ESport.MissionsProgressionJSON.Value);
@@ -262,14 +329,18 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private JsonObject UpdateESportMission(PlayerEvent request)
     {
         JsonObject profile = request.Data[Keys.Player.ESportProfile.Value]!.AsObject();
-        if (request.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress || progress.ToJsonString().Length > MaxProfileLength)
+        if (
+            request.Attributes[Keys.ESport.MissionsProgressionJSON.Value] is not JsonObject progress
+            || progress.ToJsonString().Length > MaxProfileLength
+        )
             return request.Refuse(Keys.ESport.MissionsProgressionJSON.Value);
         profile[Keys.ESport.CurrentMissionUID.Value] = FindESportMission(profile);
         profile[Keys.ESport.MissionsProgressionJSON.Value] = progress.DeepClone();
         return [];
     }
 
-    private static bool IsDone(JsonObject profile, ESportMissionRules mission) => GetCompletedMissions(profile, mission).Any(each => JsonValues.Text(each) == mission.UID);
+    private static bool IsDone(JsonObject profile, ESportMissionRules mission) =>
+        GetCompletedMissions(profile, mission).Any(each => JsonValues.Text(each) == mission.UID);
 
     private static JsonArray GetCompletedMissions(JsonObject profile, ESportMissionRules mission) =>
         profile[(mission.IsSkippable ? Keys.ESport.SkippableMissions : Keys.ESport.OneTimeMissions).Value]!.AsArray();

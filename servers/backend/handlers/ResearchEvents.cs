@@ -26,16 +26,19 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         backend.On(Keys.RnD.UpdateDecksEventKey, UpdateDecks);
         backend.On(Keys.RnD.SaveDeckForTrackEventKey, SaveDeckForTrack, tellsPlayer: false);
         backend.On(Keys.RnD.ChoosePartEventKey, ChoosePart);
-        if (forDevelopers) backend.On(Keys.Debug.DropLootBoxEventKey, DropLootBox);
+        if (forDevelopers)
+            backend.On(Keys.Debug.DropLootBoxEventKey, DropLootBox);
     }
 
     /// <summary>Creates a response whose player data contains the value.</summary>
-    private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
+    private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) =>
+        new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
     /// <summary>Starts the research of a blueprint. Players with a subscription can research two blueprints at a time.</summary>
     private JsonObject StartResearch(PlayerEvent request)
     {
-        if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(request)) return request.Refuse(Forbidden);
+        if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(request))
+            return request.Refuse(Forbidden);
         slot[Keys.RnD.ResearchState.Value] = Blueprints.Researching;
         slot[Keys.RnD.ResearchStartTime.Value] = request.Time.ToUnixTimeMilliseconds();
         return [];
@@ -44,14 +47,20 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     /// <summary>Ends the research of a blueprint. Players pay for the remaining time, except beginners.</summary>
     private JsonObject CompleteResearch(PlayerEvent request)
     {
-        if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return request.Refuse(Forbidden);
-        int price = IsBeginner(request) ? 0 : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, request.Time), _rules.FastTrackPricePerMinute);
-        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price)) return request.Refuse(NoMoney);
+        if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching)
+            return request.Refuse(Forbidden);
+        int price = IsBeginner(request)
+            ? 0
+            : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, request.Time), _rules.FastTrackPricePerMinute);
+        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price))
+            return request.Refuse(NoMoney);
         int rarity = JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
         int league = JsonValues.Int(slot[Keys.Ranking.LeagueTier.Value]);
         List<int> found = [.. Blueprints.Clear(slot).Where(_rules.Parts.ContainsKey)];
-        if (found.Count == 0) found = rewards.GiveParts(request, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
-        else AddParts(request, found);
+        if (found.Count == 0)
+            found = rewards.GiveParts(request, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
+        else
+            AddParts(request, found);
         return WritePlayerValue(Keys.RnD.PerfsPartsDescsUIDs, new JsonArray([.. found.Select(static part => (JsonNode)part)]));
     }
 
@@ -60,20 +69,28 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private void AddParts(PlayerEvent request, List<int> found)
     {
         var parts = new PlayerParts(request.Data);
-        foreach (int part in found) parts.Add(part);
+        foreach (int part in found)
+            parts.Add(part);
         rewards.Save(request.Data, parts);
     }
 
     private JsonObject UpgradePart(PlayerEvent request)
     {
-        if (FindPart(request, out PlayerParts parts) is not { } part) return request.Refuse(NotEnoughParts);
+        if (FindPart(request, out PlayerParts parts) is not { } part)
+            return request.Refuse(NotEnoughParts);
         int rarity = _rules.Parts[part.Description].Rarity;
         int copies = part.Level < _rules.UpgradePartsCounts.Count ? _rules.UpgradePartsCounts[part.Level][rarity] : -1;
-        if (copies < 0) return request.Refuse(MaxLevel);
-        if (part.Count < copies) return request.Refuse(NotEnoughParts);
+        if (copies < 0)
+            return request.Refuse(MaxLevel);
+        if (part.Count < copies)
+            return request.Refuse(NotEnoughParts);
         // The first upgrade is free for beginners.
-        int price = IsBeginner(request) && parts.All.TrueForAll(static each => each.Level == 1) ? 0 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
-        if (!Wallets.TryPay(request, Keys.Wallet.ResourcePoints, price)) return request.Refuse(NoMoney);
+        int price =
+            IsBeginner(request) && parts.All.TrueForAll(static each => each.Level == 1)
+                ? 0
+                : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
+        if (!Wallets.TryPay(request, Keys.Wallet.ResourcePoints, price))
+            return request.Refuse(NoMoney);
         part.Level = part.Level + 1;
         part.Count = part.Count - copies;
         Wallets.Add(request, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
@@ -85,10 +102,13 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     /// <summary>Recycles all surplus copies of a part at once.</summary>
     private JsonObject RecyclePart(PlayerEvent request)
     {
-        if (FindPart(request, out PlayerParts parts) is not { Count: > 0 } part) return request.Refuse(NotEnoughParts);
+        if (FindPart(request, out PlayerParts parts) is not { Count: > 0 } part)
+            return request.Refuse(NotEnoughParts);
         int rarity = _rules.Parts[part.Description].Rarity;
-        if (_rules.RecycleCreditsCost.ElementAtOrDefault(rarity) < 0f) return request.Refuse(Forbidden);
-        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, Total(_rules.RecycleCreditsCost))) return request.Refuse(NoMoney);
+        if (_rules.RecycleCreditsCost.ElementAtOrDefault(rarity) < 0f)
+            return request.Refuse(Forbidden);
+        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, Total(_rules.RecycleCreditsCost)))
+            return request.Refuse(NoMoney);
         Wallets.Add(request, Keys.Wallet.ResourcePoints, Total(_rules.RecycleResourcePointsReward));
         part.Count = 0;
         rewards.Save(request.Data, parts);
@@ -101,13 +121,22 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private JsonObject UpdateDecks(PlayerEvent request)
     {
         var parts = new PlayerParts(request.Data);
-        if (!TryReadDecks(JsonValues.Text(request, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(request.Data), out int[][] decks)) return request.Refuse(Keys.RnD.Decks.Value);
-        int points = game.Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(request, Keys.Wallet.XP))).RndPoints;
-        if (decks.Any(deck => deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0) > points))
+        if (!TryReadDecks(JsonValues.Text(request, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(request.Data), out int[][] decks))
+            return request.Refuse(Keys.RnD.Decks.Value);
+        int points = game
+            .Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(request, Keys.Wallet.XP)))
+            .RndPoints;
+        if (
+            decks.Any(deck =>
+                deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0)
+                > points
+            )
+        )
             return request.Refuse(Keys.RnD.RndPoints.Value);
         decks.CopyTo(parts.Decks, 0);
         foreach (JsonNode? seen in (request.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? []).Take(parts.All.Count))
-            if (parts.All.Find(part => part.Description == JsonValues.Int(seen)) is { } part) part.IsNew = false;
+            if (parts.All.Find(part => part.Description == JsonValues.Int(seen)) is { } part)
+                part.IsNew = false;
         rewards.Save(request.Data, parts);
         return [];
     }
@@ -116,9 +145,11 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     {
         int track = JsonValues.Int(request, Keys.Race.Track);
         int deck = JsonValues.Int(request, Keys.RnD.Deck);
-        if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount) return request.Refuse(Keys.Race.Track.Value);
+        if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount)
+            return request.Refuse(Keys.Race.Track.Value);
         JsonArray decks = PlayerParts.GetResearch(request.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
-        if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } existing) decks.Remove(existing);
+        if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } existing)
+            decks.Remove(existing);
         decks.Add((JsonNode)new JsonObject { [Keys.Race.Track.Value] = track, [Keys.RnD.Deck.Value] = deck });
         return [];
     }
@@ -142,8 +173,17 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private JsonObject DropLootBox(PlayerEvent request)
     {
         int rarity = Math.Clamp(JsonValues.Int(request, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
-        JsonObject? slot = Blueprints.AddBlueprint(request, rarity, ReadParts(JsonValues.Text(request, Keys.RnD.PerfsPartsDescsUIDs)), request.Time);
-        return new JsonObject { [Keys.UID.Value] = JsonValues.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? Blueprints.NoRarity : rarity };
+        JsonObject? slot = Blueprints.AddBlueprint(
+            request,
+            rarity,
+            ReadParts(JsonValues.Text(request, Keys.RnD.PerfsPartsDescsUIDs)),
+            request.Time
+        );
+        return new JsonObject
+        {
+            [Keys.UID.Value] = JsonValues.Int(slot?[Keys.UID.Value]),
+            [Keys.RnD.Rarity.Value] = slot is null ? Blueprints.NoRarity : rarity,
+        };
     }
 
     private static List<int> ReadParts(string text)
@@ -171,7 +211,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         {
             return false;
         }
-        if (newDecks is null || newDecks.Count > decks.Length) return false;
+        if (newDecks is null || newDecks.Count > decks.Length)
+            return false;
         for (int d = 0; d < newDecks.Count; d++)
         {
             foreach (JsonNode? entry in newDecks[d] as JsonArray ?? [])
@@ -179,8 +220,10 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
                 int slot = PlayerParts.FindSlot(d, JsonValues.Int((entry as JsonObject)?[Keys.UID.Value]));
                 int part = JsonValues.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
                 // A change of the game's rules can lock a slot that contains a part. The part then returns to the inventory.
-                if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part) continue;
-                if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))) return false;
+                if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part)
+                    continue;
+                if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces)))
+                    return false;
                 decks[d][slot] = part;
             }
         }

@@ -18,33 +18,61 @@ internal sealed partial class ShopEvents
     {
         Shop.RefreshDaily(request, rules);
         string id = JsonValues.Text(request, Keys.UID);
-        if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods)) return request.Refuse(Keys.UID.Value);
+        if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods))
+            return request.Refuse(Keys.UID.Value);
         var transaction = request.Attributes[Keys.Purchase.Transaction.Value] as JsonObject;
         var wishes = transaction?[CareerKeys.CustomData.Value] as JsonObject;
         int count = transaction?[CareerKeys.Count.Value] is { } quantity ? JsonValues.Int(quantity) : 1;
-        if (count < 1 || count > goods.MaxAtOnce || !IsOffered(request, goods, wishes) || IsAfterHolidays(request, id)) return request.Refuse(Forbidden);
+        if (count < 1 || count > goods.MaxAtOnce || !IsOffered(request, goods, wishes) || IsAfterHolidays(request, id))
+            return request.Refuse(Forbidden);
         if (IsOwned(request.Data, id, goods) || goods.MaxPerDay > 0 && Shop.CountBought(request.Data, id) + count > goods.MaxPerDay)
             return request.Refuse(MaxQuantityReached);
 
         // Don't charge for something that the player can't have.
         GrandPrixPass? pass = null;
-        if (goods.IsEventPass && !GrandPrixEvents.TryBuyPass(request, rules.GrandsPrix, JsonValues.Int(wishes?[CareerKeys.SeasonalContentDescriptionUID.Value]), out pass))
+        if (
+            goods.IsEventPass
+            && !GrandPrixEvents.TryBuyPass(
+                request,
+                rules.GrandsPrix,
+                JsonValues.Int(wishes?[CareerKeys.SeasonalContentDescriptionUID.Value]),
+                out pass
+            )
+        )
             return request.Refuse(Forbidden);
         float input = FindInput(request, goods, count, wishes);
         List<Price> prices = Passes.TryTakeLastCar(request.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
         // Tickets pay for missing amounts of other currencies, except when buying tickets: the player would end up with fewer.
         if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[CareerKeys.AuthorizeConversion.Value]) == Yes)
-            prices = Payment.Convert(prices, currency => Wallets.Balance(request, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
+            prices = Payment.Convert(
+                prices,
+                currency => Wallets.Balance(request, _currencies[currency]),
+                rules.Rewards.Conversions,
+                ratio: 1f,
+                out _
+            );
         foreach ((int currency, float value) in prices)
-            if (!PriceSteps.IsPrice(value) || PriceSteps.RoundPrice(value) > int.MaxValue || !Wallets.TryPay(request, _currencies[currency], (int)PriceSteps.RoundPrice(value)))
+            if (
+                !PriceSteps.IsPrice(value)
+                || PriceSteps.RoundPrice(value) > int.MaxValue
+                || !Wallets.TryPay(request, _currencies[currency], (int)PriceSteps.RoundPrice(value))
+            )
                 return request.Refuse(NotEnoughCurrency);
 
-        if (goods.MaxPerDay > 0) Shop.AddBought(request.Data, id, count, goods.MaxPerDay);
-        if (goods.Category.Length > 0) Rewards.AddItem(request.Data, goods.Category, id);
-        if (goods.Category == Rewards.Offers) Shop.GetShop(request.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = request.Time.ToUnixTimeMilliseconds();
-        if (goods.VIPDays > 0) ExtendVIP(request, goods.VIPDays);
-        if (goods.Pass.Length > 0) Passes.Add(request.Data, goods.Pass, goods.PassKind);
-        return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(request, pass?.Reward ?? ComputeContent(request, goods, count, input), id)) };
+        if (goods.MaxPerDay > 0)
+            Shop.AddBought(request.Data, id, count, goods.MaxPerDay);
+        if (goods.Category.Length > 0)
+            Rewards.AddItem(request.Data, goods.Category, id);
+        if (goods.Category == Rewards.Offers)
+            Shop.GetShop(request.Data)[Keys.Purchase.LatestIAPPurchaseDate.Value] = request.Time.ToUnixTimeMilliseconds();
+        if (goods.VIPDays > 0)
+            ExtendVIP(request, goods.VIPDays);
+        if (goods.Pass.Length > 0)
+            Passes.Add(request.Data, goods.Pass, goods.PassKind);
+        return new JsonObject
+        {
+            [Keys.Rewards.Value] = new JsonArray(rewards.Give(request, pass?.Reward ?? ComputeContent(request, goods, count, input), id)),
+        };
     }
 
     /// <summary>Returns whether the item is available to this player now.</summary>
@@ -52,7 +80,10 @@ internal sealed partial class ShopEvents
         (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(request.Data), GoodsRules.LastLeague))
         && (goods.CarEvent is not { } races || CountTiers(request, races, wishes) >= races.Tiers)
         && (!goods.IsForMembers || request.Links.FindMember(LinkEvents.ClubNetwork, request.Account).Length > 0)
-        && (!goods.IsLeagueOffer || JsonValues.Long(Shop.GetShop(request.Data)[Keys.League.LeaguePromoEndDate.Value]) > request.Time.ToUnixTimeMilliseconds())
+        && (
+            !goods.IsLeagueOffer
+            || JsonValues.Long(Shop.GetShop(request.Data)[Keys.League.LeaguePromoEndDate.Value]) > request.Time.ToUnixTimeMilliseconds()
+        )
         && goods.Times?.Exists(time => time.Start <= request.Time.UtcDateTime && request.Time.UtcDateTime < time.End) != false;
 
     /// <summary>
@@ -66,10 +97,16 @@ internal sealed partial class ShopEvents
 
     private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
-        if (goods.MaxOwned == 0) return false;
+        if (goods.MaxOwned == 0)
+            return false;
         // Only the car makes a season's pass worth its price, so players who own all cars can't buy the pass.
-        if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys)) return true;
-        if (goods.Category.Length > 0 && goods.EquivalentItems.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MaxOwned) return true;
+        if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys))
+            return true;
+        if (
+            goods.Category.Length > 0
+            && goods.EquivalentItems.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MaxOwned
+        )
+            return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
         return things.Length > 0 && things.All(category => Rewards.OwnsAll(player, category.Key, category.Value));
     }
@@ -77,28 +114,36 @@ internal sealed partial class ShopEvents
     /// <summary>
     /// Returns the number that the price depends on: the quantity, the finished tiers of a car's event, or the season's UID. 0 if there is none.
     /// </summary>
-    private float FindInput(PlayerEvent request, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
-    {
-        PriceModifier.ItemCount => count,
-        PriceModifier.EventTier when goods.CarEvent is { } races => CountTiers(request, races, wishes),
-        PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(JsonValues.Int(wishes?[CareerKeys.SeasonalContentDescriptionUID.Value])) is { } season
-            && season.IsOpen(request.Time.UtcDateTime) => season.UID,
-        _ => 0f,
-    };
+    private float FindInput(PlayerEvent request, GoodsRules goods, int count, JsonObject? wishes) =>
+        goods.Modifier?.Input switch
+        {
+            PriceModifier.ItemCount => count,
+            PriceModifier.EventTier when goods.CarEvent is { } races => CountTiers(request, races, wishes),
+            PriceModifier.SeasonalContent
+                when rules.GrandsPrix?.FindSeason(JsonValues.Int(wishes?[CareerKeys.SeasonalContentDescriptionUID.Value])) is { } season
+                    && season.IsOpen(request.Time.UtcDateTime) => season.UID,
+            _ => 0f,
+        };
 
     /// <summary>Returns what the player gets, without items that the player owns already.</summary>
     private static RewardPack ComputeContent(PlayerEvent request, GoodsRules goods, int count, float input)
     {
         RewardPack content = goods.Content;
-        int pointsForOwned = goods.HelmetPrices.Where(helmet => Rewards.CountItems(request.Data, Rewards.Helmets, helmet.Key) > 0).Sum(static helmet => helmet.Value);
+        int pointsForOwned = goods
+            .HelmetPrices.Where(helmet => Rewards.CountItems(request.Data, Rewards.Helmets, helmet.Key) > 0)
+            .Sum(static helmet => helmet.Value);
         return content with
         {
             KivoTickets = Total(content.KivoTickets),
             ResourcePoints = Total(content.ResourcePoints) + pointsForOwned,
             Experience = Total(content.Experience),
-            Items = content.Items.ToDictionary(static category => category.Key,
-                category => category.Value.FindAll(item => Rewards.CountItems(request.Data, category.Key, item) == 0)),
-            PartsByRarity = goods.Draws is { } draws ? DrawParts(request.RandomSource, draws, content.PartsByRarity) : content.PartsByRarity,
+            Items = content.Items.ToDictionary(
+                static category => category.Key,
+                category => category.Value.FindAll(item => Rewards.CountItems(request.Data, category.Key, item) == 0)
+            ),
+            PartsByRarity = goods.Draws is { } draws
+                ? DrawParts(request.RandomSource, draws, content.PartsByRarity)
+                : content.PartsByRarity,
         };
 
         // The game computes the amount that it shows in the same way.
@@ -113,7 +158,8 @@ internal sealed partial class ShopEvents
         {
             float drawn = chance.NextSingle() * sum;
             int rarity = 0;
-            while (rarity < draws.Chances.Count - 1 && drawn >= draws.Chances[rarity]) drawn -= draws.Chances[rarity++];
+            while (rarity < draws.Chances.Count - 1 && drawn >= draws.Chances[rarity])
+                drawn -= draws.Chances[rarity++];
             all[rarity]++;
         }
         return [.. all];
@@ -126,6 +172,7 @@ internal sealed partial class ShopEvents
     {
         long end = JsonValues.Long(request.Data[Keys.Player.VipSubscriptionEndDate.Value]);
         long now = request.Time.ToUnixTimeMilliseconds();
-        if (end >= 0) request.Data[Keys.Player.VipSubscriptionEndDate.Value] = Math.Max(end, now) + (long)TimeSpan.FromDays(days).TotalMilliseconds;
+        if (end >= 0)
+            request.Data[Keys.Player.VipSubscriptionEndDate.Value] = Math.Max(end, now) + (long)TimeSpan.FromDays(days).TotalMilliseconds;
     }
 }

@@ -14,11 +14,15 @@ internal sealed class Blueprints(ResearchRules rules)
 
     public const int NoRarity = -1;
 
-    public static JsonObject WriteEmptySlot(int uid) => new()
-    {
-        [Keys.UID.Value] = uid, [Keys.RnD.Rarity.Value] = NoRarity, [Keys.RnD.ResearchStartTime.Value] = 0, [Keys.RnD.ResearchState.Value] = Empty,
-        [Keys.Ranking.LeagueTier.Value] = 0,
-    };
+    public static JsonObject WriteEmptySlot(int uid) =>
+        new()
+        {
+            [Keys.UID.Value] = uid,
+            [Keys.RnD.Rarity.Value] = NoRarity,
+            [Keys.RnD.ResearchStartTime.Value] = 0,
+            [Keys.RnD.ResearchState.Value] = Empty,
+            [Keys.Ranking.LeagueTier.Value] = 0,
+        };
 
     public static List<JsonObject> SlotsOf(JsonObject player) =>
         [.. PlayerParts.GetResearch(player)[Keys.RnD.ResearchSlotsList.Value]!.AsArray().OfType<JsonObject>()];
@@ -31,8 +35,11 @@ internal sealed class Blueprints(ResearchRules rules)
         JsonObject research = PlayerParts.GetResearch(player.Data);
         int league = Rewards.LeagueOf(player.Data);
         int dropped = JsonValues.Int(research[Keys.RnD.DropSequence.Value]);
-        if (rules.DropSequences.ElementAtOrDefault(league) is not { Count: > 0 } sequence
-            || AddBlueprint(player, sequence[dropped % sequence.Count], [], time) is not { } slot) return NoRarity;
+        if (
+            rules.DropSequences.ElementAtOrDefault(league) is not { Count: > 0 } sequence
+            || AddBlueprint(player, sequence[dropped % sequence.Count], [], time) is not { } slot
+        )
+            return NoRarity;
         research[Keys.RnD.DropSequence.Value] = dropped + 1;
         return JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
     }
@@ -43,11 +50,13 @@ internal sealed class Blueprints(ResearchRules rules)
     {
         int open = ResearchRules.ResearchSlots - (Players.IsVIP(player.Data, time) ? 0 : ResearchRules.VIPResearchSlots);
         JsonObject? slot = SlotsOf(player.Data).Take(open).FirstOrDefault(static each => StateOf(each) == Empty);
-        if (slot is null) return null;
+        if (slot is null)
+            return null;
         slot[Keys.RnD.Rarity.Value] = rarity;
         slot[Keys.RnD.ResearchState.Value] = Waiting;
         slot[Keys.Ranking.LeagueTier.Value] = Rewards.LeagueOf(player.Data);
-        if (parts.Count > 0) slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.Select(static part => (JsonNode)part)]);
+        if (parts.Count > 0)
+            slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.Select(static part => (JsonNode)part)]);
         return slot;
     }
 
@@ -57,27 +66,32 @@ internal sealed class Blueprints(ResearchRules rules)
         List<int> parts = [.. (slot[Keys.RnD.PerfsPartsDescsUIDs.Value] as JsonArray ?? []).Select(static part => JsonValues.Int(part))];
         JsonObject empty = WriteEmptySlot(JsonValues.Int(slot[Keys.UID.Value]));
         slot.Clear();
-        foreach ((string key, JsonNode? value) in empty) slot[key] = value!.DeepClone();
+        foreach ((string key, JsonNode? value) in empty)
+            slot[key] = value!.DeepClone();
         return parts;
     }
 
     public TimeSpan TimeLeft(JsonObject slot, DateTimeOffset now)
     {
         int rarity = Math.Clamp(JsonValues.Int(slot[Keys.RnD.Rarity.Value]), 0, rules.ResearchTimeInMinutes.Count - 1);
-        return DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
+        return DateTimeOffset
+                .FromUnixTimeMilliseconds(JsonValues.Long(slot[Keys.RnD.ResearchStartTime.Value]))
+                .AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
     }
 
     /// <summary>Marks research that is over. The research then stays finished even if the clock is set back.</summary>
     public void MarkFinished(PlayerChange player)
     {
         foreach (JsonObject slot in SlotsOf(player.Data))
-            if (StateOf(slot) == Researching && TimeLeft(slot, player.Time) <= TimeSpan.Zero) slot[Keys.RnD.ResearchStartTime.Value] = 0;
+            if (StateOf(slot) == Researching && TimeLeft(slot, player.Time) <= TimeSpan.Zero)
+                slot[Keys.RnD.ResearchStartTime.Value] = 0;
     }
 
     /// <summary>Returns whether another blueprint can be researched. Paying players can research more at the same time.</summary>
     public bool CanStart(PlayerEvent request)
     {
-        int running = SlotsOf(request.Data).Count(slot => StateOf(slot) == Researching && TimeLeft(slot, request.Time) > ResearchPrices.Tolerance);
+        int running = SlotsOf(request.Data)
+            .Count(slot => StateOf(slot) == Researching && TimeLeft(slot, request.Time) > ResearchPrices.Tolerance);
         return running < (Players.IsVIP(request.Data, request.Time) ? ResearchRules.VIPResearchesAtOnce : ResearchRules.ResearchesAtOnce);
     }
 }

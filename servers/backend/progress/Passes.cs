@@ -14,8 +14,10 @@ internal static class Passes
     public static void Add(JsonObject player, string pass, string kind)
     {
         var added = new JsonObject { [Keys.UID.Value] = pass, [Keys.SeasonPass.HelmetShortCode.Value] = Open };
-        if (kind.Length > 0) added[Keys.Type.Value] = kind;
-        else added[Keys.SeasonPass.CarShortCode.Value] = Open;
+        if (kind.Length > 0)
+            added[Keys.Type.Value] = kind;
+        else
+            added[Keys.SeasonPass.CarShortCode.Value] = Open;
         player[Keys.Player.SeasonPassesData.Value]!.AsArray().Add((JsonNode)added);
     }
 
@@ -27,11 +29,16 @@ internal static class Passes
     /// <param name="models">The model IDs of all cars, by the cars' IDs in inventories.</param>
     public static bool TryTakeLastCar(JsonObject player, RewardPack things, IReadOnlyDictionary<int, int> models)
     {
-        if (things.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]
-            || !Rewards.OwnsAll(player, Rewards.Vehicles, models.Keys.Where(other => $"{other}" != car))) return false;
-        JsonObject? pass = (player[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
+        if (
+            things.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]
+            || !Rewards.OwnsAll(player, Rewards.Vehicles, models.Keys.Where(other => $"{other}" != car))
+        )
+            return false;
+        JsonObject? pass = (player[Keys.Player.SeasonPassesData.Value] as JsonArray)
+            ?.OfType<JsonObject>()
             .FirstOrDefault(static pass => JsonValues.Int(pass[Keys.SeasonPass.CarShortCode.Value]) == Open);
-        if (pass is null) return false;
+        if (pass is null)
+            return false;
         pass[Keys.SeasonPass.CarShortCode.Value] = models[JsonValues.Int(car)];
         return true;
     }

@@ -11,11 +11,15 @@ internal sealed record PlayerPart(int UID, int Description)
     public int Count { get; set; } = 1;
     public bool IsNew { get; set; } = true;
 
-    public JsonObject Write() => new()
-    {
-        [Keys.UID.Value] = UID, [Keys.RnD.PerformancePartDescUID.Value] = Description, [Keys.RnD.PerformancePartLevel.Value] = Level,
-        [Keys.RnD.PerformancePartCount.Value] = Count, [Keys.RnD.IsPartNew.Value] = IsNew,
-    };
+    public JsonObject Write() =>
+        new()
+        {
+            [Keys.UID.Value] = UID,
+            [Keys.RnD.PerformancePartDescUID.Value] = Description,
+            [Keys.RnD.PerformancePartLevel.Value] = Level,
+            [Keys.RnD.PerformancePartCount.Value] = Count,
+            [Keys.RnD.IsPartNew.Value] = IsNew,
+        };
 }
 
 /// <summary>
@@ -33,9 +37,16 @@ internal sealed class PlayerParts
     {
         _player = player;
         JsonObject research = GetResearch(player);
-        Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
+        Decks =
+        [
+            .. research[Keys.RnD.Decks.Value]!
+                .AsArray()
+                .Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray()),
+        ];
         // Each deck and its inventory together contain all parts, so it is enough to read the first deck and its inventory.
-        IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
+        IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!
+            .AsArray()
+            .Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
         All = [.. first.Select(Read).OfType<PlayerPart>().OrderBy(static part => part.UID)];
     }
 
@@ -45,48 +56,80 @@ internal sealed class PlayerParts
     public int[][] Decks { get; }
 
     /// <summary>Creates the data of a player who hasn't found any parts yet.</summary>
-    public static JsonObject WriteEmpty() => Write([], [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
-        ResearchRules.FirstDeckSlots);
+    public static JsonObject WriteEmpty() =>
+        Write(
+            [],
+            [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
+            ResearchRules.FirstDeckSlots
+        );
 
     public PlayerPart? Find(int uid) => All.Find(part => part.UID == uid);
 
     public void Add(int description)
     {
-        if (All.Find(part => part.Description == description) is { } existing) existing.Count++;
-        else All.Add(new PlayerPart(All.Count == 0 ? 1 : All[^1].UID + 1, description));
+        if (All.Find(part => part.Description == description) is { } existing)
+            existing.Count++;
+        else
+            All.Add(new PlayerPart(All.Count == 0 ? 1 : All[^1].UID + 1, description));
     }
 
     /// <summary>Returns the index of the deck's slot with this UID, or -1.</summary>
-    public static int FindSlot(int deck, int uid) => uid - (deck + 1) * DeckNumbers is >= 0 and < ResearchRules.DeckSlots and int slot ? slot : -1;
+    public static int FindSlot(int deck, int uid) =>
+        uid - (deck + 1) * DeckNumbers is >= 0 and < ResearchRules.DeckSlots and int slot ? slot : -1;
 
     /// <param name="openSlots">Number of unlocked slots in each deck, counted from the first.</param>
     public void Save(int openSlots)
     {
         JsonObject research = GetResearch(_player);
-        foreach ((string key, JsonNode? value) in Write(All, Decks, openSlots).ToArray()) research[key] = value!.DeepClone();
+        foreach ((string key, JsonNode? value) in Write(All, Decks, openSlots).ToArray())
+            research[key] = value!.DeepClone();
     }
 
     internal static JsonObject GetResearch(JsonObject player) => player[Keys.Player.RnDProfile.Value]!.AsObject();
 
-    private static JsonObject Write(List<PlayerPart> parts, int[][] decks, int openSlots) => new()
-    {
-        [Keys.RnD.Decks.Value] = new JsonArray([.. decks.Select((deck, d) => (JsonNode)new JsonArray([.. deck.Select((uid, i) =>
-            Slot((d + 1) * DeckNumbers + i, i >= openSlots, parts.Find(part => part.UID == uid)))]))]),
-        [Keys.RnD.Inventories.Value] = new JsonArray([.. decks.Select((deck, d) => (JsonNode)new JsonArray([.. parts.Select((part, i) =>
-            Slot((d + 1) * InventoryNumbers + i, isLocked: false, deck.Contains(part.UID) ? null : part))]))]),
-    };
+    private static JsonObject Write(List<PlayerPart> parts, int[][] decks, int openSlots) =>
+        new()
+        {
+            [Keys.RnD.Decks.Value] = new JsonArray([
+                .. decks.Select(
+                    (deck, d) =>
+                        (JsonNode)
+                            new JsonArray([
+                                .. deck.Select(
+                                    (uid, i) => Slot((d + 1) * DeckNumbers + i, i >= openSlots, parts.Find(part => part.UID == uid))
+                                ),
+                            ])
+                ),
+            ]),
+            [Keys.RnD.Inventories.Value] = new JsonArray([
+                .. decks.Select(
+                    (deck, d) =>
+                        (JsonNode)
+                            new JsonArray([
+                                .. parts.Select(
+                                    (part, i) =>
+                                        Slot((d + 1) * InventoryNumbers + i, isLocked: false, deck.Contains(part.UID) ? null : part)
+                                ),
+                            ])
+                ),
+            ]),
+        };
 
     private static JsonNode Slot(int uid, bool isLocked, PlayerPart? part)
     {
         var slot = new JsonObject { [Keys.UID.Value] = uid, [Keys.RnD.IsPerformanceSlotLocked.Value] = isLocked };
-        if (part is not null) slot[Keys.RnD.PerformanceSlotPart.Value] = part.Write();
+        if (part is not null)
+            slot[Keys.RnD.PerformanceSlotPart.Value] = part.Write();
         return slot;
     }
 
-    private static PlayerPart? Read(JsonNode? slot) => slot?[Keys.RnD.PerformanceSlotPart.Value] is not JsonObject part ? null
-        : new PlayerPart(JsonValues.Int(part[Keys.UID.Value]), JsonValues.Int(part[Keys.RnD.PerformancePartDescUID.Value]))
-        {
-            Level = JsonValues.Int(part[Keys.RnD.PerformancePartLevel.Value]), Count = JsonValues.Int(part[Keys.RnD.PerformancePartCount.Value]),
-            IsNew = (bool?)part[Keys.RnD.IsPartNew.Value] == true,
-        };
+    private static PlayerPart? Read(JsonNode? slot) =>
+        slot?[Keys.RnD.PerformanceSlotPart.Value] is not JsonObject part
+            ? null
+            : new PlayerPart(JsonValues.Int(part[Keys.UID.Value]), JsonValues.Int(part[Keys.RnD.PerformancePartDescUID.Value]))
+            {
+                Level = JsonValues.Int(part[Keys.RnD.PerformancePartLevel.Value]),
+                Count = JsonValues.Int(part[Keys.RnD.PerformancePartCount.Value]),
+                IsNew = (bool?)part[Keys.RnD.IsPartNew.Value] == true,
+            };
 }

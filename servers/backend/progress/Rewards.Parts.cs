@@ -25,17 +25,29 @@ internal sealed partial class Rewards
         List<int> found = [];
         foreach (int? rarity in rarities)
         {
-            int[] candidates = rarity is { } value ? rules.Research.FindParts(tier, value)
-                : [.. rules.Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary).Select(static part => part.Key)];
-            if (candidates.Length == 0) continue;
+            int[] candidates = rarity is { } value
+                ? rules.Research.FindParts(tier, value)
+                :
+                [
+                    .. rules
+                        .Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary)
+                        .Select(static part => part.Key),
+                ];
+            if (candidates.Length == 0)
+                continue;
             int drawn = candidates[player.RandomSource.Next(candidates.Length)];
             found.Add(drawn);
-            int[] others = mayChoose && rules.Research.Parts[drawn].Rarity >= Epic
-                ? [.. rules.Research.FindParts(tier, rules.Research.Parts[drawn].Rarity).Where(part => part != drawn)] : [];
-            if (others.Length == 0) parts.Add(drawn);
-            else OfferChoice(player.Data, drawn, others[player.RandomSource.Next(others.Length)]);
+            int[] others =
+                mayChoose && rules.Research.Parts[drawn].Rarity >= Epic
+                    ? [.. rules.Research.FindParts(tier, rules.Research.Parts[drawn].Rarity).Where(part => part != drawn)]
+                    : [];
+            if (others.Length == 0)
+                parts.Add(drawn);
+            else
+                OfferChoice(player.Data, drawn, others[player.RandomSource.Next(others.Length)]);
         }
-        if (found.Count > 0) Save(player.Data, parts);
+        if (found.Count > 0)
+            Save(player.Data, parts);
         return found;
     }
 
@@ -54,20 +66,26 @@ internal sealed partial class Rewards
     private void AddParts(JsonObject player, List<string> named)
     {
         var parts = new PlayerParts(player);
-        foreach (string part in named) parts.Add(JsonValues.Int(part));
+        foreach (string part in named)
+            parts.Add(JsonValues.Int(part));
         Save(player, parts);
     }
 
-    private static IEnumerable<int?> ListRarities(RewardPack pack) => Enumerable.Repeat((int?)null, pack.Parts)
-        .Concat(pack.PartsByRarity.SelectMany(static (count, rarity) => Enumerable.Repeat((int?)rarity, count)));
+    private static IEnumerable<int?> ListRarities(RewardPack pack) =>
+        Enumerable
+            .Repeat((int?)null, pack.Parts)
+            .Concat(pack.PartsByRarity.SelectMany(static (count, rarity) => Enumerable.Repeat((int?)rarity, count)));
 
     private static void OfferChoice(JsonObject player, params ReadOnlySpan<int> parts)
     {
         JsonArray choices = PlayerParts.GetResearch(player)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
-        choices.Add((JsonNode)new JsonObject
-        {
-            [Keys.UID.Value] = choices.Select(static choice => JsonValues.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max() + 1,
-            [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.ToArray().Select(static part => (JsonNode)part)]),
-        });
+        choices.Add(
+            (JsonNode)
+                new JsonObject
+                {
+                    [Keys.UID.Value] = choices.Select(static choice => JsonValues.Int(choice?[Keys.UID.Value])).DefaultIfEmpty().Max() + 1,
+                    [Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.ToArray().Select(static part => (JsonNode)part)]),
+                }
+        );
     }
 }

@@ -33,9 +33,14 @@ internal sealed partial class Rewards(GameRules rules)
         Wallets.Add(player, Keys.Wallet.KivoTickets, pack.KivoTickets);
         Wallets.Add(player, Keys.Wallet.ResourcePoints, pack.ResourcePoints);
         foreach ((string category, List<string> items) in pack.Items)
-            if (category == NamedParts) AddParts(player.Data, items);
-            else foreach (string item in items) AddItem(player.Data, category, item);
-        IEnumerable<string> given = pack.Items.Values.SelectMany(static items => items).Concat(GiveParts(player, ListRarities(pack)).Select(static part => $"{part}"));
+            if (category == NamedParts)
+                AddParts(player.Data, items);
+            else
+                foreach (string item in items)
+                    AddItem(player.Data, category, item);
+        IEnumerable<string> given = pack
+            .Items.Values.SelectMany(static items => items)
+            .Concat(GiveParts(player, ListRarities(pack)).Select(static part => $"{part}"));
         JsonObject list = Describe(pack, given, name, occasion);
         if (pack.Experience > 0)
         {
@@ -46,43 +51,57 @@ internal sealed partial class Rewards(GameRules rules)
     }
 
     /// <summary>Describes a reward that hasn't been given yet. Its random parts are missing, because they are only chosen when it is given.</summary>
-    public static JsonObject Describe(RewardPack pack, string name, string occasion) => Describe(pack, pack.Items.Values.SelectMany(static items => items), name, occasion);
+    public static JsonObject Describe(RewardPack pack, string name, string occasion) =>
+        Describe(pack, pack.Items.Values.SelectMany(static items => items), name, occasion);
 
     public static int CountItems(JsonObject player, string category, string item) =>
         (player[Keys.Player.Inventory.Value]![category] as JsonArray)?.OfType<JsonObject>().Sum(owned => JsonValues.Int(owned[item])) ?? 0;
 
-    public static bool OwnsAll<T>(JsonObject player, string category, IEnumerable<T> items) => items.All(item => CountItems(player, category, $"{item}") > 0);
+    public static bool OwnsAll<T>(JsonObject player, string category, IEnumerable<T> items) =>
+        items.All(item => CountItems(player, category, $"{item}") > 0);
 
     public static void AddItem(JsonObject player, string category, string item)
     {
         JsonNode inventory = player[Keys.Player.Inventory.Value]!;
-        if (inventory[category] is not JsonArray items) inventory[category] = items = [];
-        if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } existing) existing[item] = JsonValues.Int(existing[item]) + 1;
-        else items.Add((JsonNode)new JsonObject { [item] = 1 });
+        if (inventory[category] is not JsonArray items)
+            inventory[category] = items = [];
+        if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } existing)
+            existing[item] = JsonValues.Int(existing[item]) + 1;
+        else
+            items.Add((JsonNode)new JsonObject { [item] = 1 });
     }
 
     /// <summary>Removes all copies of an item. Returns false if the player has none.</summary>
     public static bool RemoveItem(JsonObject player, string category, string item)
     {
-        if (CountItems(player, category, item) == 0) return false;
+        if (CountItems(player, category, item) == 0)
+            return false;
         JsonArray items = player[Keys.Player.Inventory.Value]![category]!.AsArray();
         foreach (JsonObject owned in items.OfType<JsonObject>().ToArray())
-            if (owned.Remove(item) && owned.Count == 0) items.Remove(owned);
+            if (owned.Remove(item) && owned.Count == 0)
+                items.Remove(owned);
         return true;
     }
 
     public static int LeagueOf(JsonObject player) => JsonValues.Int(player[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]);
 
-    private static JsonObject Describe(RewardPack pack, IEnumerable<string> items, string name, string occasion) => new()
-    {
-        [Keys.UID.Value] = 0,
-        [Keys.Purchase.RewardDeliveryType.Value] = occasion,
-        [Keys.Rewards.Value] = new JsonArray([.. Write((Tickets, pack.KivoTickets), (Points, pack.ResourcePoints), (Experience, pack.Experience))]),
-        [Keys.Purchase.Items.Value] = new JsonArray([.. items.Select(static item => (JsonNode)new JsonObject { [Keys.UID.Value] = item })]),
-        [Keys.Purchase.Item.Value] = name,
-        [Keys.Purchase.Context.Value] = "",
-    };
+    private static JsonObject Describe(RewardPack pack, IEnumerable<string> items, string name, string occasion) =>
+        new()
+        {
+            [Keys.UID.Value] = 0,
+            [Keys.Purchase.RewardDeliveryType.Value] = occasion,
+            [Keys.Rewards.Value] = new JsonArray([
+                .. Write((Tickets, pack.KivoTickets), (Points, pack.ResourcePoints), (Experience, pack.Experience)),
+            ]),
+            [Keys.Purchase.Items.Value] = new JsonArray([
+                .. items.Select(static item => (JsonNode)new JsonObject { [Keys.UID.Value] = item }),
+            ]),
+            [Keys.Purchase.Item.Value] = name,
+            [Keys.Purchase.Context.Value] = "",
+        };
 
     private static IEnumerable<JsonNode> Write(params (string Currency, int Amount)[] amounts) =>
-        from each in amounts where each.Amount != 0 select new JsonObject { [Keys.Type.Value] = each.Currency, [Keys.Values.Value] = each.Amount };
+        from each in amounts
+        where each.Amount != 0
+        select new JsonObject { [Keys.Type.Value] = each.Currency, [Keys.Values.Value] = each.Amount };
 }

@@ -13,13 +13,15 @@ internal static class Timestamps
     public static void LimitToNow(PlayerChange player)
     {
         long now = player.Time.ToUnixTimeMilliseconds();
-        foreach (JsonObject slot in Blueprints.SlotsOf(player.Data)) Limit(slot, Keys.RnD.ResearchStartTime);
+        foreach (JsonObject slot in Blueprints.SlotsOf(player.Data))
+            Limit(slot, Keys.RnD.ResearchStartTime);
         Limit(Shop.GetShop(player.Data), Keys.Purchase.LatestDailyGiftVIPDate);
         Limit(player.Data[Keys.Player.AdsProfile.Value]?[Keys.Ads.DailyGiftAd.Value] as JsonObject, Keys.Ads.WatchDate);
 
         void Limit(JsonObject? owner, Server.Parameter key)
         {
-            if (owner is not null && JsonValues.Long(owner[key.Value]) > now) owner[key.Value] = now;
+            if (owner is not null && JsonValues.Long(owner[key.Value]) > now)
+                owner[key.Value] = now;
         }
     }
 }

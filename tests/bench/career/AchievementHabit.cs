@@ -17,9 +17,11 @@ internal sealed class AchievementHabit : ICareerHabit
     public void AfterRace(CareerPlayer player)
     {
         string[] all = [.. player.Rules.GetAreaRules<AchievementRules>().Rewards.Keys];
-        if (_next >= all.Length || player.Played.TotalMinutes < _nextMinutes) return;
+        if (_next >= all.Length || player.Played.TotalMinutes < _nextMinutes)
+            return;
         _wait *= Growth;
         _nextMinutes += _wait;
-        if (player.SendEvent(Keys.Player.UnlockAchievementEventKey, new JsonObject { [Keys.UID.Value] = all[_next++] })) player.RecordNews();
+        if (player.SendEvent(Keys.Player.UnlockAchievementEventKey, new JsonObject { [Keys.UID.Value] = all[_next++] }))
+            player.RecordNews();
     }
 }

@@ -23,15 +23,18 @@ internal sealed class CarEventHabit : ICareerHabit
 
     public void AfterRace(CareerPlayer player)
     {
-        if (++_duels % DuelsBetween != 0 || _events.Find(each => each.AgentOngoing.Matches(player.Now.UtcDateTime)) is not { } open) return;
+        if (++_duels % DuelsBetween != 0 || _events.Find(each => each.AgentOngoing.Matches(player.Now.UtcDateTime)) is not { } open)
+            return;
         if (!ReferenceEquals(open, _current))
         {
             _current = open;
             _races = 0;
             _hasCar = false;
         }
-        if (open.FindRaceFromGlobalIndex(_races) is { } next) Drive(player, open, next);
-        else if (!_hasCar && Buy(player, open.PurchasableBundleUniqueID)) _hasCar = Enjoy(player, "the car of an event");
+        if (open.FindRaceFromGlobalIndex(_races) is { } next)
+            Drive(player, open, next);
+        else if (!_hasCar && Buy(player, open.PurchasableBundleUniqueID))
+            _hasCar = Enjoy(player, "the car of an event");
     }
 
     private static bool Enjoy(CareerPlayer player, string thing)
@@ -47,7 +50,8 @@ internal sealed class CarEventHabit : ICareerHabit
         player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _travelTime);
         player.Map.Drive(open.MapElementEventId, next.RaceUID, race, Rank);
         int before = open.ComputeTierIndexFromRaceIndex(_races++);
-        if (open.ComputeTierIndexFromRaceIndex(_races) > before && Buy(player, open.RacingTiers[before].TierPurchasableUniqueID)) Enjoy(player, "a stage's prize");
+        if (open.ComputeTierIndexFromRaceIndex(_races) > before && Buy(player, open.RacingTiers[before].TierPurchasableUniqueID))
+            Enjoy(player, "a stage's prize");
     }
 
     /// <summary>Buys an item and sends the progress in the event, which the services check.</summary>

@@ -31,8 +31,12 @@ public sealed class Career : ILongMeasurement
         using var player = new CareerPlayer(Path.Combine(Device.PersistentFolder, "career"), ServiceRules.BuildRules());
         ICareerHabit[] habits =
         [
-            .. Assembly.GetExecutingAssembly().GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(ICareerHabit)))
-                .OrderBy(static type => type.Name, StringComparer.Ordinal).Select(static type => (ICareerHabit)Activator.CreateInstance(type)!),
+            .. Assembly
+                .GetExecutingAssembly()
+                .GetTypes()
+                .Where(static type => type.IsClass && type.IsAssignableTo(typeof(ICareerHabit)))
+                .OrderBy(static type => type.Name, StringComparer.Ordinal)
+                .Select(static type => (ICareerHabit)Activator.CreateInstance(type)!),
         ];
         var strengths = new SortedDictionary<int, List<int>>(Comparer<int>.Create(static (a, b) => b - a));
         int duels = 0;
@@ -44,11 +48,17 @@ public sealed class Career : ILongMeasurement
                 bool hasWon = duels % 3 != 2;
                 player.RaceDuel(hasWon, sectorsWon: hasWon ? 2 : 1, lesson: duels < Lessons ? duels : -1);
                 if (++duels == Lessons)
-                    player.SendEvent(Keys.Player.UpdateTutorialProgressionEventKey, new JsonObject { [Keys.Player.EndOnBoarding.Value] = "true" });
-                foreach (ICareerHabit habit in habits) habit.AfterRace(player);
-                if (!strengths.TryGetValue(player.League, out List<int>? league)) strengths[player.League] = league = [];
+                    player.SendEvent(
+                        Keys.Player.UpdateTutorialProgressionEventKey,
+                        new JsonObject { [Keys.Player.EndOnBoarding.Value] = "true" }
+                    );
+                foreach (ICareerHabit habit in habits)
+                    habit.AfterRace(player);
+                if (!strengths.TryGetValue(player.League, out List<int>? league))
+                    strengths[player.League] = league = [];
                 league.Add(ResearchHabit.GetPerformanceIndex(player));
-                if (player.Played.Ticks % _evening.Ticks < _duel.Ticks) player.SkipTime(TimeSpan.FromDays(1) - _evening);
+                if (player.Played.Ticks % _evening.Ticks < _duel.Ticks)
+                    player.SkipTime(TimeSpan.FromDays(1) - _evening);
             }
             (int weakest, int strongest) = RivalsOf(player.League);
             string when = hours == 1 ? "after an hour" : $"after {hours} hours";
@@ -57,14 +67,18 @@ public sealed class Career : ILongMeasurement
             yield return new Figure($"{when}: car's index", ResearchHabit.GetPerformanceIndex(player), $"rivals {weakest} to {strongest}");
             yield return new Figure($"{when}: resource points earned", player.Earned.Points, $"{player.Spent.Points} spent");
             yield return new Figure($"{when}: tickets earned", player.Earned.Tickets, $"{player.Spent.Tickets} spent");
-            foreach ((string thing, (int count, TimeSpan first)) in player.Bought) yield return new Figure($"{when}: bought {thing}", count, $"the first after {first.TotalHours:0.0} hours");
+            foreach ((string thing, (int count, TimeSpan first)) in player.Bought)
+                yield return new Figure($"{when}: bought {thing}", count, $"the first after {first.TotalHours:0.0} hours");
             yield return new Figure($"{when}: longest time without anything new", player.MaxWait.TotalMinutes, "min");
         }
         foreach ((int league, List<int> indices) in strengths)
         {
             (int weakest, int strongest) = RivalsOf(league);
-            yield return new Figure($"league {league}: car's index, from {indices[0]} to {indices[^1]}", indices.Average(),
-                $"rivals {weakest} to {strongest}, {indices.Count} duels");
+            yield return new Figure(
+                $"league {league}: car's index, from {indices[0]} to {indices[^1]}",
+                indices.Average(),
+                $"rivals {weakest} to {strongest}, {indices.Count} duels"
+            );
         }
     }
 

@@ -91,26 +91,47 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>For each kind of purchase: the number of purchases and the playing time before the first one.</summary>
     public Dictionary<string, (int Count, TimeSpan First)> Bought { get; } = [];
 
-    public void RecordPurchase(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) earlier) ? (earlier.Count + 1, earlier.First) : (1, Played);
+    public void RecordPurchase(string thing) =>
+        Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) earlier)
+            ? (earlier.Count + 1, earlier.First)
+            : (1, Played);
 
-    public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
+    public bool CanPay(GoodsRules goods) =>
+        goods.Prices.TrueForAll(price =>
+            Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value
+        );
 
     /// <summary>Buys an item. Returns false if the services refuse the purchase.</summary>
     /// <param name="wishes">Custom data sent with the purchase.</param>
-    public bool Buy(string id, JsonObject? wishes = null) => SendEvent(Keys.Purchase.PerformPurchaseEventKey, new JsonObject
-    {
-        [Keys.UID.Value] = id, [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
-    });
+    public bool Buy(string id, JsonObject? wishes = null) =>
+        SendEvent(
+            Keys.Purchase.PerformPurchaseEventKey,
+            new JsonObject
+            {
+                [Keys.UID.Value] = id,
+                [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
+            }
+        );
 
     /// <summary>Buys the cheapest item of this kind that the player hasn't bought yet and can pay for. Returns false if there is none.</summary>
     public bool BuyNext(string kind, string name)
     {
-        foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))
-            .OrderBy(static entry => entry.Value.Prices[0].Value * (entry.Value.Prices[0].Currency == (int)Consumable.KivoTicket ? TicketWorth : 1)).ToArray())
+        foreach (
+            (string id, GoodsRules goods) in Rules
+                .Rewards.Goods.Where(entry =>
+                    !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind)
+                )
+                .OrderBy(static entry =>
+                    entry.Value.Prices[0].Value * (entry.Value.Prices[0].Currency == (int)Consumable.KivoTicket ? TicketWorth : 1)
+                )
+                .ToArray()
+        )
         {
-            if (!CanPay(goods)) continue;
+            if (!CanPay(goods))
+                continue;
             _handled.Add(id);
-            if (!Buy(id)) continue;
+            if (!Buy(id))
+                continue;
             RecordPurchase(name);
             RecordNews();
             return true;
@@ -119,8 +140,11 @@ internal sealed class CareerPlayer : IDisposable
     }
 
     /// <summary>Returns whether an offer sells a single item of this kind. The item may come with performance parts.</summary>
-    private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
-        || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
+    private static bool IsOf(GoodsRules goods, string kind) =>
+        goods.Category == kind
+        || goods.Content.Items.TryGetValue(kind, out List<string>? things)
+            && things.Count == 1
+            && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 
     /// <param name="sectorsWon">From 0 to 3.</param>
     /// <param name="lesson">The step of the tutorial, or -1.</param>
@@ -130,7 +154,10 @@ internal sealed class CareerPlayer : IDisposable
         int level = Level;
         var seat = new DuelSeat(2, _account, Data)
         {
-            Finish = DuelFinish.RaceComplete, Safeness = 0.7f, OwnTimes = { Chrono = 90 }, SubstituteTimes = { Chrono = hasWon ? 91 : 89 },
+            Finish = DuelFinish.RaceComplete,
+            Safeness = 0.7f,
+            OwnTimes = { Chrono = 90 },
+            SubstituteTimes = { Chrono = hasWon ? 91 : 89 },
             Box = Rules.Duels!.OnBoardingBoxes.ElementAtOrDefault(lesson),
         };
         for (int i = 0; i < DuelTimes.SectorCount; i++)
@@ -140,22 +167,31 @@ internal sealed class CareerPlayer : IDisposable
         }
         _duels.SaveResults([seat], "");
         SendEvent(Keys.Player.GetPlayerDataEventKey);
-        if (League < league || Level > level) RecordNews();
+        if (League < league || Level > level)
+            RecordNews();
     }
 
     /// <summary>Sends an event to the services. Returns false if they refuse it.</summary>
     public bool SendEvent(Server.Parameter eventKey, JsonObject? attributes = null)
     {
-        JsonNode answer = SendRequest(new JsonObject
-        {
-            [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session, [BackendProtocol.EventKey] = eventKey.Value,
-            [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes ?? [],
-        });
-        if (answer[BackendProtocol.ScriptData] is not { } response) return false;
-        if (response[Keys.JsonKey.Value] is not JsonObject player || !player.ContainsKey(Keys.Player.Wallet.Value)) return true;
+        JsonNode answer = SendRequest(
+            new JsonObject
+            {
+                [BackendProtocol.Kind] = BackendProtocol.Event,
+                [BackendProtocol.Session] = _session,
+                [BackendProtocol.EventKey] = eventKey.Value,
+                [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"),
+                [BackendProtocol.Attributes] = attributes ?? [],
+            }
+        );
+        if (answer[BackendProtocol.ScriptData] is not { } response)
+            return false;
+        if (response[Keys.JsonKey.Value] is not JsonObject player || !player.ContainsKey(Keys.Player.Wallet.Value))
+            return true;
         // Some responses contain only the wallet.
         var merged = (JsonObject)Data.DeepClone();
-        foreach ((string key, JsonNode? value) in player) merged[key] = value?.DeepClone();
+        foreach ((string key, JsonNode? value) in player)
+            merged[key] = value?.DeepClone();
         Read(merged);
         return true;
     }
@@ -177,10 +213,13 @@ internal sealed class CareerPlayer : IDisposable
         Spent = (Spent.Points - Math.Min(0, points), Spent.Tickets - Math.Min(0, tickets));
     }
 
-    private static JsonObject Login(string kind) => new()
-    {
-        [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
-    };
+    private static JsonObject Login(string kind) =>
+        new()
+        {
+            [BackendProtocol.Kind] = kind,
+            [BackendProtocol.UserName] = "driver",
+            [BackendProtocol.Password] = "driver",
+        };
 
     private JsonNode SendRequest(JsonObject request)
     {

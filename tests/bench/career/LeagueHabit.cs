@@ -10,8 +10,10 @@ internal sealed class LeagueHabit : ICareerHabit
 
     public void AfterRace(CareerPlayer player)
     {
-        while (_next < player.Rules.Rewards.LeagueProgression.Count
-            && player.SendEvent(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, new JsonObject { [Keys.Index.Value] = _next }))
+        while (
+            _next < player.Rules.Rewards.LeagueProgression.Count
+            && player.SendEvent(Keys.Ranking.ConsumeLeagueProgressionRewardsEventKey, new JsonObject { [Keys.Index.Value] = _next })
+        )
         {
             _next++;
             player.RecordNews();

@@ -21,10 +21,14 @@ internal sealed class MapHabit : ICareerHabit
 
     public void AfterRace(CareerPlayer player)
     {
-        if (++_duels % DuelsBetween != 0) return;
+        if (++_duels % DuelsBetween != 0)
+            return;
         CareerRules rules = _rules ??= player.Rules.GetAreaRules<CareerRules>();
         JsonNode open = player.Map.Open();
-        if (((JsonArray)open[Keys.DailyEvents.Value]!).FirstOrDefault(static daily => !(bool)daily![Keys.Complete.Value]!) is { } today && player.Map.Begin(today))
+        if (
+            ((JsonArray)open[Keys.DailyEvents.Value]!).FirstOrDefault(static daily => !(bool)daily![Keys.Complete.Value]!) is { } today
+            && player.Map.Begin(today)
+        )
         {
             Play(player, rules.Races[(int)today[Keys.Race.Value]!]);
             player.Map.Complete(today);
@@ -36,15 +40,21 @@ internal sealed class MapHabit : ICareerHabit
 
     private void DriveNext(CareerPlayer player, CareerRules rules, JsonArray zones)
     {
-        (int Zone, int Cup, int Race)[] races = [.. rules.Zones.Where(zone => zones.Any(open => (int)open![Keys.UID.Value]! == zone.Id))
-            .SelectMany(static zone => zone.Championships.SelectMany(cup => cup.Value.Select(race => (zone.Id, cup.Key, race))))];
-        if (races.Length == 0) return;
+        (int Zone, int Cup, int Race)[] races =
+        [
+            .. rules
+                .Zones.Where(zone => zones.Any(open => (int)open![Keys.UID.Value]! == zone.Id))
+                .SelectMany(static zone => zone.Championships.SelectMany(cup => cup.Value.Select(race => (zone.Id, cup.Key, race)))),
+        ];
+        if (races.Length == 0)
+            return;
         bool isNew = _races < races.Length;
         (int zone, int cup, int race) = races[_races++ % races.Length];
         Play(player, rules.Races[race]);
         player.Map.Drive(cup, race, rules.Races[race], Rank);
         player.Map.SendStars(zone, cup, race, Stars);
-        if (isNew) player.RecordNews();
+        if (isNew)
+            player.RecordNews();
     }
 
     private static void Play(CareerPlayer player, CareerRace race) => player.Play(TimeSpan.FromSeconds(race.BestSeconds) + _travelTime);

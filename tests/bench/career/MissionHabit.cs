@@ -18,19 +18,31 @@ internal sealed class MissionHabit : ICareerHabit
     public void AfterRace(CareerPlayer player)
     {
         Dictionary<int, MissionRules> missions = player.Rules.Rewards.Missions;
-        foreach ((int id, _) in missions.Where(static mission => mission.Value.Duels > 0)) Collect(player, id);
-        if (++_duels % DuelsPerMission != 0) return;
+        foreach ((int id, _) in missions.Where(static mission => mission.Value.Duels > 0))
+            Collect(player, id);
+        if (++_duels % DuelsPerMission != 0)
+            return;
         if (_day != player.Now.UtcDateTime.Date)
         {
             _day = player.Now.UtcDateTime.Date;
             _today = 0;
         }
-        if (missions.FirstOrDefault(mission => mission.Value is { IsOneTime: true, Duels: 0 } && !_done.Contains(mission.Key)) is { Value: not null } next)
+        if (
+            missions.FirstOrDefault(mission => mission.Value is { IsOneTime: true, Duels: 0 } && !_done.Contains(mission.Key)) is
+            { Value: not null } next
+        )
         {
             _done.Add(next.Key);
-            if (Collect(player, next.Key)) player.RecordNews();
+            if (Collect(player, next.Key))
+                player.RecordNews();
         }
-        else if (_today < MissionsPerDay && missions.Where(static mission => mission.Value is { IsOneTime: false, Duels: 0 }).ElementAtOrDefault(_duels % MissionsPerDay) is { Value: not null } daily && Collect(player, daily.Key)) _today++;
+        else if (
+            _today < MissionsPerDay
+            && missions.Where(static mission => mission.Value is { IsOneTime: false, Duels: 0 }).ElementAtOrDefault(_duels % MissionsPerDay)
+                is { Value: not null } daily
+            && Collect(player, daily.Key)
+        )
+            _today++;
     }
 
     private static bool Collect(CareerPlayer player, int id) =>

@@ -8,8 +8,10 @@ internal sealed class PaintHabit : ICareerHabit
 
     public void AfterRace(CareerPlayer player)
     {
-        if (_day == player.Now.UtcDateTime.Date || player.Played.TotalMinutes < 60) return;
+        if (_day == player.Now.UtcDateTime.Date || player.Played.TotalMinutes < 60)
+            return;
         _day = player.Now.UtcDateTime.Date;
-        if (_evenings++ % 2 == 0 && !player.BuyNext("Livery", "a livery")) player.BuyNext("KivoSticker", "a sticker");
+        if (_evenings++ % 2 == 0 && !player.BuyNext("Livery", "a livery"))
+            player.BuyNext("KivoSticker", "a sticker");
     }
 }

@@ -20,7 +20,8 @@ internal sealed class ResearchHabit : ICareerHabit
         bool hasNews = CollectParts(player);
         StartNext(player);
         hasNews |= Improve(player);
-        if (!hasNews) return;
+        if (!hasNews)
+            return;
         FitBestDeck(player);
         player.RecordNews();
     }
@@ -30,8 +31,11 @@ internal sealed class ResearchHabit : ICareerHabit
         bool hasNews = false;
         foreach (ResearchSlot slot in Read(player).ResearchSlots)
         {
-            bool isOver = player.Now.UtcDateTime >= slot.StartTime.AddMinutes(player.Rules.Research.ResearchTimeInMinutes[Math.Max(0, (int)slot.Rarity)]);
-            if (slot.IsResearchStarted() && isOver) hasNews |= player.SendEvent(Keys.RnD.CompleteResearchEventKey, Name(slot.UniqueID));
+            bool isOver =
+                player.Now.UtcDateTime
+                >= slot.StartTime.AddMinutes(player.Rules.Research.ResearchTimeInMinutes[Math.Max(0, (int)slot.Rarity)]);
+            if (slot.IsResearchStarted() && isOver)
+                hasNews |= player.SendEvent(Keys.RnD.CompleteResearchEventKey, Name(slot.UniqueID));
         }
         return hasNews;
     }
@@ -47,7 +51,8 @@ internal sealed class ResearchHabit : ICareerHabit
     {
         bool hasNews = false;
         foreach (PerformancePart part in Read(player).Deck.Select(static slot => slot.Part).OfType<PerformancePart>())
-            if (part.IsUpgradable()) hasNews |= player.SendEvent(Keys.RnD.UpgradePartEventKey, Name(part.UniqueID));
+            if (part.IsUpgradable())
+                hasNews |= player.SendEvent(Keys.RnD.UpgradePartEventKey, Name(part.UniqueID));
         return hasNews;
     }
 
@@ -64,17 +69,31 @@ internal sealed class ResearchHabit : ICareerHabit
         {
             List<PerformancePart> chosen = [.. legendary.Where((_, i) => (choice >> i & 1) != 0)];
             int left = points - chosen.Sum(static part => part.Description!.Cost);
-            if (chosen.Count > places || left < 0) continue;
+            if (chosen.Count > places || left < 0)
+                continue;
             chosen.AddRange(Choose(others, places - chosen.Count, left));
-            if (Sum(chosen) > Sum(best)) best = chosen;
+            if (Sum(chosen) > Sum(best))
+                best = chosen;
         }
-        player.SendEvent(Keys.RnD.UpdateDecksEventKey, new JsonObject
-        {
-            [Keys.RnD.Decks.Value] = new JsonArray(new JsonArray([.. research.Deck.Select((slot, i) => (JsonNode)new JsonObject
+        player.SendEvent(
+            Keys.RnD.UpdateDecksEventKey,
+            new JsonObject
             {
-                [Keys.UID.Value] = slot.UniqueID, [Keys.RnD.PerformanceSlotPart.Value] = i < best.Count ? best[i].UniqueID : -1,
-            })])).ToJsonString(),
-        });
+                [Keys.RnD.Decks.Value] = new JsonArray(
+                    new JsonArray([
+                        .. research.Deck.Select(
+                            (slot, i) =>
+                                (JsonNode)
+                                    new JsonObject
+                                    {
+                                        [Keys.UID.Value] = slot.UniqueID,
+                                        [Keys.RnD.PerformanceSlotPart.Value] = i < best.Count ? best[i].UniqueID : -1,
+                                    }
+                        ),
+                    ])
+                ).ToJsonString(),
+            }
+        );
     }
 
     /// <summary>Returns the strongest combination of parts for this number of slots and research points.</summary>
@@ -82,7 +101,8 @@ internal sealed class ResearchHabit : ICareerHabit
     {
         var best = new (int Index, PerformancePart[] Parts)[places + 1, points + 1];
         for (int place = 0; place <= places; place++)
-            for (int point = 0; point <= points; point++) best[place, point] = (0, []);
+        for (int point = 0; point <= points; point++)
+            best[place, point] = (0, []);
         foreach (PerformancePart part in parts)
         {
             int cost = part.Description!.Cost;
@@ -92,7 +112,8 @@ internal sealed class ResearchHabit : ICareerHabit
                 for (int point = points; point >= cost; point--)
                 {
                     (int before, PerformancePart[] with) = best[place - 1, point - cost];
-                    if (before + index > best[place, point].Index) best[place, point] = (before + index, [.. with, part]);
+                    if (before + index > best[place, point].Index)
+                        best[place, point] = (before + index, [.. with, part]);
                 }
             }
         }
@@ -104,9 +125,12 @@ internal sealed class ResearchHabit : ICareerHabit
         RuntimePerformanceStats sum = default;
         foreach (PerformancePart part in parts)
         {
-            if (!part.IsLegendary) sum += part.CurrentStats;
-            else foreach (PerformancePart other in parts)
-                if (!other.IsLegendary) sum += part.CurrentStats.ComputeStatAsBonusPercentage(other.CurrentStats);
+            if (!part.IsLegendary)
+                sum += part.CurrentStats;
+            else
+                foreach (PerformancePart other in parts)
+                    if (!other.IsLegendary)
+                        sum += part.CurrentStats.ComputeStatAsBonusPercentage(other.CurrentStats);
         }
         return sum.VehiclePI;
     }

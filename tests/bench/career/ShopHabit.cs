@@ -33,10 +33,15 @@ internal sealed class ShopHabit : ICareerHabit
         }
         _hasStart = _hasStart || player.League < FirstLeague && BuyOnce(player, "kivo.offer.season", "a good start");
         _hasPass = _hasPass || BuyPass(player);
-        if (player.BuyNext("Vehicle", "a car")) return;
+        if (player.BuyNext("Vehicle", "a car"))
+            return;
         _hasHelmetToday = _hasHelmetToday || player.BuyNext("OfficialHelmet", "a helmet");
         string box = $"kivo.pack.partcrate.{Math.Min(player.League, GoodsRules.LastLeague)}";
-        if (_boxes < PartsPerEvening && player.Balance(Keys.Wallet.ResourcePoints) > Reserve * player.Rules.Rewards.Goods[box].Prices[0].Value && player.Buy(box))
+        if (
+            _boxes < PartsPerEvening
+            && player.Balance(Keys.Wallet.ResourcePoints) > Reserve * player.Rules.Rewards.Goods[box].Prices[0].Value
+            && player.Buy(box)
+        )
         {
             _boxes++;
             player.RecordPurchase("a box of parts");
@@ -45,7 +50,8 @@ internal sealed class ShopHabit : ICareerHabit
 
     private static bool BuyOnce(CareerPlayer player, string offer, string name)
     {
-        if (!player.CanPay(player.Rules.Rewards.Goods[offer]) || !player.Buy(offer)) return false;
+        if (!player.CanPay(player.Rules.Rewards.Goods[offer]) || !player.Buy(offer))
+            return false;
         player.RecordPurchase(name);
         player.RecordNews();
         return true;
@@ -55,14 +61,20 @@ internal sealed class ShopHabit : ICareerHabit
     private static bool BuyPass(CareerPlayer player)
     {
         const string offer = "kivo.offer.pass.year";
-        if (!BuyOnce(player, offer, "the pass of the year")) return false;
-        player.SendEvent(Keys.SeasonPass.ClaimPendingRewardGiftEventKey, new JsonObject
-        {
-            [Keys.UID.Value] = player.Rules.Rewards.Goods[offer].Pass, [Keys.SeasonPass.CarShortCode.Value] = $"{player.Rules.CarModels.Keys.Min()}",
-            [Keys.SeasonPass.HelmetShortCode.Value] = "",
-        });
+        if (!BuyOnce(player, offer, "the pass of the year"))
+            return false;
+        player.SendEvent(
+            Keys.SeasonPass.ClaimPendingRewardGiftEventKey,
+            new JsonObject
+            {
+                [Keys.UID.Value] = player.Rules.Rewards.Goods[offer].Pass,
+                [Keys.SeasonPass.CarShortCode.Value] = $"{player.Rules.CarModels.Keys.Min()}",
+                [Keys.SeasonPass.HelmetShortCode.Value] = "",
+            }
+        );
         return true;
     }
 
-    private static void WatchVideo(CareerPlayer player, int film) => player.SendEvent(Keys.Ads.AdWatchedEventKey, new JsonObject { [Keys.Type.Value] = film });
+    private static void WatchVideo(CareerPlayer player, int film) =>
+        player.SendEvent(Keys.Ads.AdWatchedEventKey, new JsonObject { [Keys.Type.Value] = film });
 }

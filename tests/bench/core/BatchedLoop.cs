@@ -15,13 +15,9 @@ public sealed class BatchedLoop : IMeasurement
             End = endIndex;
         }
 
-        public readonly void Execute()
-        {
-        }
+        public readonly void Execute() { }
 
-        public readonly void Clear()
-        {
-        }
+        public readonly void Clear() { }
     }
 
     public IEnumerable<Figure> Measure()
@@ -33,14 +29,16 @@ public sealed class BatchedLoop : IMeasurement
         int steps = 1;
         handler.PreLoopExecutionEvent += () =>
         {
-            for (int i = 0; i < steps; i++) handler.ScheduleBatchStep(new Work(), Cars, (Cars + threads - 1) / threads);
+            for (int i = 0; i < steps; i++)
+                handler.ScheduleBatchStep(new Work(), Cars, (Cars + threads - 1) / threads);
         };
         yield return new Figure($"loop of 1 step over {Cars} cars with empty work", Measuring.Milliseconds(Run, 1000) * 1000, "us");
         steps = 4;
         yield return new Figure($"loop of 4 steps over {Cars} cars with empty work", Measuring.Milliseconds(Run, 1000) * 1000, "us");
 
         long start = GC.GetTotalAllocatedBytes(precise: true);
-        for (int i = 0; i < 1000; i++) Run();
+        for (int i = 0; i < 1000; i++)
+            Run();
         long allocated = GC.GetTotalAllocatedBytes(precise: true) - start;
         yield return new Figure("allocated by that loop, on all threads", allocated / 1000.0, "bytes");
         manager.Delete();

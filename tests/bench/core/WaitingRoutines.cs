@@ -7,13 +7,15 @@ public sealed class WaitingRoutines : IMeasurement
 {
     public IEnumerable<Figure> Measure()
     {
-        for (int i = 0; i < 1000; i++) RoutineManager.Start(Wait(i));
+        for (int i = 0; i < 1000; i++)
+            RoutineManager.Start(Wait(i));
         yield return new Figure("frame of 1,000 waiting routines", Measuring.Milliseconds(RoutineManager.UpdateRoutines), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(RoutineManager.UpdateRoutines), "bytes");
 
         static IEnumerator Wait(int i)
         {
-            while (true) yield return i % 2 == 0 ? int.MaxValue : float.MaxValue;
+            while (true)
+                yield return i % 2 == 0 ? int.MaxValue : float.MaxValue;
         }
     }
 }

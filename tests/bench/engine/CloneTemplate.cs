@@ -5,17 +5,33 @@ public sealed class CloneTemplate : IMeasurement
 {
     private sealed class Part : Component
     {
-        [Authored] internal float Mass = 1f;
-        [Authored] internal int Level = 3;
-        [Authored] internal string Label = "part";
-        [Authored] internal Vector3 Offset = Vector3.Up;
-        [Authored] internal Color Paint = Color.Red;
-        [Authored] internal Transform? Mount;
-        [Authored] internal SceneObject? Root;
-        [Authored] internal List<Part> Neighbours = [];
+        [Authored]
+        internal float Mass = 1f;
+
+        [Authored]
+        internal int Level = 3;
+
+        [Authored]
+        internal string Label = "part";
+
+        [Authored]
+        internal Vector3 Offset = Vector3.Up;
+
+        [Authored]
+        internal Color Paint = Color.Red;
+
+        [Authored]
+        internal Transform? Mount;
+
+        [Authored]
+        internal SceneObject? Root;
+
+        [Authored]
+        internal List<Part> Neighbours = [];
         internal float Heat;
 
         protected override void OnWake() => Heat = 20f;
+
         protected override void OnFrame() => Heat += Mass;
     }
 
@@ -40,13 +56,19 @@ public sealed class CloneTemplate : IMeasurement
         }
         root.SetActive(true);
 
-        yield return new Figure("clone a template of 100 objects and 300 components",
-            Measuring.Milliseconds(() => EngineObject.Clone(root)), "ms");
+        yield return new Figure(
+            "clone a template of 100 objects and 300 components",
+            Measuring.Milliseconds(() => EngineObject.Clone(root)),
+            "ms"
+        );
         var writer = new BundleWriter("template");
         writer.Add("template", root);
         byte[] content = writer.Write();
-        yield return new Figure("load that template from a bundle",
-            Measuring.Milliseconds(() => ContentBundle.Open(content)!.Load<SceneObject>("template")), "ms");
+        yield return new Figure(
+            "load that template from a bundle",
+            Measuring.Milliseconds(() => ContentBundle.Open(content)!.Load<SceneObject>("template")),
+            "ms"
+        );
         yield return new Figure("allocated by that clone", Measuring.AllocatedBytes(() => EngineObject.Clone(root)), "bytes");
     }
 }

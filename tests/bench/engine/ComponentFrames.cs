@@ -12,7 +12,8 @@ public sealed class ComponentFrames : IMeasurement
 
     public IEnumerable<Figure> Measure()
     {
-        for (int i = 0; i < 10_000; i++) new SceneObject("counter").AddComponent<Counter>();
+        for (int i = 0; i < 10_000; i++)
+            new SceneObject("counter").AddComponent<Counter>();
         yield return new Figure("frame with 10,000 updating components", Measuring.Milliseconds(() => GameLoop.Step()), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(() => GameLoop.Step()), "bytes");
     }

@@ -13,7 +13,8 @@ public sealed class FirstPicture : ILongMeasurement
         // Keep a connection to the screen open. A virtual screen restarts when its last program ends, and the next program might start too early.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
-        if (taken[0] > 0) yield return new Figure("from the program's start to its first image", taken[taken.Length / 2], "s");
+        if (taken[0] > 0)
+            yield return new Figure("from the program's start to its first image", taken[taken.Length / 2], "s");
     }
 
     /// <summary>Shows the first image and prints the seconds since the process started. Runs in a process of its own.</summary>
@@ -32,7 +33,9 @@ public sealed class FirstPicture : ILongMeasurement
 
     private static double Start()
     {
-        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, Argument) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using Process started = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, Argument) { RedirectStandardOutput = true, RedirectStandardError = true }
+        )!;
         string answer = started.StandardOutput.ReadToEnd();
         started.WaitForExit();
         return started.ExitCode == 0 && double.TryParse(answer, out double seconds) ? seconds : 0;

@@ -14,7 +14,8 @@ public sealed class MotionFigures : IMeasurement
         for (int i = 0; i < Tweens; i++)
         {
             Transform target = new SceneObject("target").Transform;
-            (i % 2 == 0 ? Tween.MoveLocal(target, Vector3.One, 1f + i * 0.001f) : Tween.Scale(target, 2f, 1f)).With(Ease.InOutSine)
+            (i % 2 == 0 ? Tween.MoveLocal(target, Vector3.One, 1f + i * 0.001f) : Tween.Scale(target, 2f, 1f))
+                .With(Ease.InOutSine)
                 .Loop(-1, backAndForth: true);
         }
         yield return new Figure("1,000 running tweens", Measuring.Milliseconds(Step) - empty, "ms a frame");
@@ -30,9 +31,13 @@ public sealed class MotionFigures : IMeasurement
             systems[i] = ParticleRecipes.TyreSmoke("Smoke", Color.White);
             systems[i].Transform.Position = new Vector3(i % 10 * 4f - 18f, i / 10 * 3f - 6f, 0f);
         }
-        for (int i = 0; i < 300; i++) Step();
-        yield return new Figure($"50 particle systems with {systems.Sum(static system => system.ParticleCount):N0} particles",
-            Measuring.Milliseconds(Step) - empty, "ms a frame");
+        for (int i = 0; i < 300; i++)
+            Step();
+        yield return new Figure(
+            $"50 particle systems with {systems.Sum(static system => system.ParticleCount):N0} particles",
+            Measuring.Milliseconds(Step) - empty,
+            "ms a frame"
+        );
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Step), "bytes");
     }
 

@@ -17,7 +17,8 @@ public sealed class SoundFigures : IMeasurement
             source.Clip = clip;
             source.Loops = true;
             source.Pitch = 0.5f + i * 0.03f;
-            if (i % 2 == 0) source.LowPass = 3000f;
+            if (i % 2 == 0)
+                source.LowPass = 3000f;
             source.Play();
         }
         GameLoop.Step();

@@ -18,29 +18,48 @@ public sealed class BackendFigures : IMeasurement
         SendRequest(Login(BackendProtocol.Registration));
         string session = "";
         yield return new Figure("sign-in", Measuring.Milliseconds(SignIn, times: 20), "ms");
-        yield return new Figure("event that reads the player",
-            Measuring.Milliseconds(() => AskEvent(Keys.Player.GetPlayerDataEventKey, [])), "ms");
-        yield return new Figure("event that changes the player", Measuring.Milliseconds(() => AskEvent(
-            Keys.Stats.UpdateTrackRecordsEventKey, new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })),
-            "ms");
+        yield return new Figure(
+            "event that reads the player",
+            Measuring.Milliseconds(() => AskEvent(Keys.Player.GetPlayerDataEventKey, [])),
+            "ms"
+        );
+        yield return new Figure(
+            "event that changes the player",
+            Measuring.Milliseconds(() =>
+                AskEvent(
+                    Keys.Stats.UpdateTrackRecordsEventKey,
+                    new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 }
+                )
+            ),
+            "ms"
+        );
 
         void SignIn() => session = (string)SendRequest(Login(BackendProtocol.Authentication))[BackendProtocol.Session]!;
 
         void AskEvent(Server.Parameter key, JsonObject attributes)
         {
-            JsonNode answer = SendRequest(new JsonObject
-            {
-                [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session, [BackendProtocol.EventKey] = key.Value,
-                [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes,
-            });
-            if (answer[BackendProtocol.ScriptData] is null) throw new InvalidOperationException(answer.ToJsonString());
+            JsonNode answer = SendRequest(
+                new JsonObject
+                {
+                    [BackendProtocol.Kind] = BackendProtocol.Event,
+                    [BackendProtocol.Session] = session,
+                    [BackendProtocol.EventKey] = key.Value,
+                    [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"),
+                    [BackendProtocol.Attributes] = attributes,
+                }
+            );
+            if (answer[BackendProtocol.ScriptData] is null)
+                throw new InvalidOperationException(answer.ToJsonString());
         }
     }
 
-    private static JsonObject Login(string kind) => new()
-    {
-        [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
-    };
+    private static JsonObject Login(string kind) =>
+        new()
+        {
+            [BackendProtocol.Kind] = kind,
+            [BackendProtocol.UserName] = "driver",
+            [BackendProtocol.Password] = "driver",
+        };
 
     private JsonNode SendRequest(JsonObject request)
     {

@@ -26,14 +26,16 @@ public sealed class DownloadableCircuits : ILongMeasurement
         using var game = new ShippedGame(hasAllCircuits: false);
         // Wait until the automatic download has finished.
         ShippedGame.Await(static () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
-        for (int i = 0; i < 600; i++) GameLoop.Step();
+        for (int i = 0; i < 600; i++)
+            GameLoop.Step();
         WebTransfers.StepsWait = false;
         DownloadableDataManager data = DownloadableDataManager.Instance!;
         DownloadableDataTag tag = data.Tags.Find(static tag => tag.Path.EndsWith(Later, StringComparison.OrdinalIgnoreCase))!;
         var (seconds, longest, memory) = (new List<double>(), new List<double>(), new List<double>());
         for (int i = 0; i < Times; i++)
         {
-            if (data.IsCached(tag)) BundleCache.Clear(tag.ComputeDownloadUrl(), data.GetHash128(tag));
+            if (data.IsCached(tag))
+                BundleCache.Clear(tag.ComputeDownloadUrl(), data.GetHash128(tag));
             GC.Collect();
             long before = Process.GetCurrentProcess().WorkingSet64;
             long most = before;
@@ -58,7 +60,8 @@ public sealed class DownloadableCircuits : ILongMeasurement
 
         var grids = new Dictionary<string, List<double>> { [Shipped] = [], [Later] = [] };
         for (int i = 0; i < 3; i++)
-            foreach ((string circuit, List<double> taken) in grids) taken.Add(Race(circuit));
+            foreach ((string circuit, List<double> taken) in grids)
+                taken.Add(Race(circuit));
         yield return new Figure("Later circuits: from the button to the grid, shipped circuit", Middle(grids[Shipped]), "s");
         yield return new Figure("Later circuits: from the button to the grid, downloaded circuit", Middle(grids[Later]), "s");
     }
@@ -71,12 +74,19 @@ public sealed class DownloadableCircuits : ILongMeasurement
         KivoTrack track = catalog.FindTrack(circuit)!;
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         long start = Stopwatch.GetTimestamp();
-        GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
-            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
-        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: SingleRaceMode, CurrentGameLoopState: GameLoopState.Running });
+        GameManager.Instance.PushGameMode(
+            track.LevelName,
+            DunvikGameModes.Single,
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile()))
+        );
+        ShippedGame.Await(static () =>
+            GameManager.Instance is { CurrentGameMode: SingleRaceMode, CurrentGameLoopState: GameLoopState.Running }
+        );
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         GameManager.Instance.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
-        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        ShippedGame.Await(static () =>
+            GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameLoopState.Running }
+        );
         return seconds;
     }
 }

@@ -25,37 +25,50 @@ public sealed class RelayedDuel : IMeasurement
         int seconds = 0;
         var writer = new RTPacket();
         byte[] ready = writer.Write(GSRTServer.OPCodes.PlayerReady, 0, DeliveryIntent.RELIABLE, [0], new RTData()).ToArray();
-        byte[] message = writer.Write(
-            GSRTServer.OPCodes.MultiplayerData, 0, DeliveryIntent.UNRELIABLE, [], Enumerable.Repeat((byte)1, MessageBytes).ToArray()).ToArray();
+        byte[] message = writer
+            .Write(GSRTServer.OPCodes.MultiplayerData, 0, DeliveryIntent.UNRELIABLE, [], Enumerable.Repeat((byte)1, MessageBytes).ToArray())
+            .ToArray();
         Player[] players = [new(), new()];
         Begin();
         int heard = players[0].Packets;
         PlaySecond();
-        if (players[0].Packets < heard + MessagesPerSecond) throw new InvalidOperationException("The duel doesn't relay messages");
+        if (players[0].Packets < heard + MessagesPerSecond)
+            throw new InvalidOperationException("The duel doesn't relay messages");
         yield return new Figure("duel relayed for a second", Measuring.ProcessorMilliseconds(PlaySecond, 20_000) * 1000.0, "µs");
         yield return new Figure("duel relayed for a second: allocated", Measuring.AllocatedBytes(PlaySecond), "bytes");
 
         void Begin()
         {
             seats = [new DuelSeat(2, "first", []), new DuelSeat(3, "second", [])];
-            room = new DuelRoom(outlet => new Duel(rules, seats, 0, 0, new JsonObject(), outlet, _time),
-                static _ => { }, static _ => { }, static _ => throw new InvalidOperationException("The race has ended"), static _ => throw new InvalidOperationException());
-            for (int i = 0; i < players.Length; i++) room.Join(seats[i].PeerId, players[i]);
+            room = new DuelRoom(
+                outlet => new Duel(rules, seats, 0, 0, new JsonObject(), outlet, _time),
+                static _ => { },
+                static _ => { },
+                static _ => throw new InvalidOperationException("The race has ended"),
+                static _ => throw new InvalidOperationException()
+            );
+            for (int i = 0; i < players.Length; i++)
+                room.Join(seats[i].PeerId, players[i]);
             room.Tick(_time);
             Send(ready);
-            for (seconds = 0; seconds < 8;) PlaySecond();
+            for (seconds = 0; seconds < 8; )
+                PlaySecond();
         }
 
         void PlaySecond()
         {
-            if (++seconds == SecondsOfARace) Begin();
-            for (int i = 0; i < MessagesPerSecond; i++) Send(message);
-            for (int i = 0; i < TicksPerSecond; i++) room.Tick(_time = _time.AddSeconds(1.0 / TicksPerSecond));
+            if (++seconds == SecondsOfARace)
+                Begin();
+            for (int i = 0; i < MessagesPerSecond; i++)
+                Send(message);
+            for (int i = 0; i < TicksPerSecond; i++)
+                room.Tick(_time = _time.AddSeconds(1.0 / TicksPerSecond));
         }
 
         void Send(byte[] packet)
         {
-            for (int i = 0; i < players.Length; i++) room.Receive(seats[i].PeerId, players[i], packet, _time);
+            for (int i = 0; i < players.Length; i++)
+                room.Receive(seats[i].PeerId, players[i], packet, _time);
         }
     }
 
@@ -65,8 +78,6 @@ public sealed class RelayedDuel : IMeasurement
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) => Packets++;
 
-        public void Close()
-        {
-        }
+        public void Close() { }
     }
 }

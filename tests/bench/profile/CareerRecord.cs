@@ -19,20 +19,37 @@ public sealed class CareerRecord : IMeasurement
         for (int i = 0; i < Championships; i++)
         {
             var championship = new QuorEventProgressionProfile(i);
-            for (int race = 0; race < Races; race++) championship.AddRace(new QuorRaceProgressionProfile(i * Races + race, 2));
-            if (i % 10 == 0) career.Progression.Add(new QuorZoneProgressionProfile(i / 10));
+            for (int race = 0; race < Races; race++)
+                championship.AddRace(new QuorRaceProgressionProfile(i * Races + race, 2));
+            if (i % 10 == 0)
+                career.Progression.Add(new QuorZoneProgressionProfile(i / 10));
             career.Progression[^1].AddEvent(championship);
         }
         string saved = career.ProgressionToJSONString().ToString();
-        yield return new Figure("read a career with 100 championships", Measuring.Milliseconds(() => career.SetProgressionFromJSON(JSONNode.Parse(saved) as JSONArray)), "ms");
+        yield return new Figure(
+            "read a career with 100 championships",
+            Measuring.Milliseconds(() => career.SetProgressionFromJSON(JSONNode.Parse(saved) as JSONArray)),
+            "ms"
+        );
 
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(DataAsset.Create<MapElementCatalog>());
         var boards = new SceneObject("Boards").AddComponent<LeaderBoardManager>();
-        for (int i = 0; i < Boards; i++) boards.GetEventBoardAsync(i, "TimeAttack", new IBoardAsyncCallback(null, null, null), IBoard.BoardType.EventClassic);
         for (int i = 0; i < Boards; i++)
-            boards.GetEventBoard(i)?.SetFromJSON(JSONNode.Parse($$"""
-                { "leaderBoards": [{ "race": {{i}}, "leaderBoard": [{ "nickname": "Ada", "value": 3 }] }], "hasLimitDate": "True", "expiration": "" }
-                """));
-        yield return new Figure("allocated per frame with 50 loaded leaderboards", Measuring.AllocatedBytes(() => GameLoop.Step()), "bytes");
+            boards.GetEventBoardAsync(i, "TimeAttack", new IBoardAsyncCallback(null, null, null), IBoard.BoardType.EventClassic);
+        for (int i = 0; i < Boards; i++)
+            boards
+                .GetEventBoard(i)
+                ?.SetFromJSON(
+                    JSONNode.Parse(
+                        $$"""
+                        { "leaderBoards": [{ "race": {{i}}, "leaderBoard": [{ "nickname": "Ada", "value": 3 }] }], "hasLimitDate": "True", "expiration": "" }
+                        """
+                    )
+                );
+        yield return new Figure(
+            "allocated per frame with 50 loaded leaderboards",
+            Measuring.AllocatedBytes(() => GameLoop.Step()),
+            "bytes"
+        );
     }
 }

@@ -19,11 +19,17 @@ public sealed class OwningMuch : IMeasurement
         JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         json["UID"] = "1";
         json["creationDate"] = json["lastLoginDate"] = 0;
-        json["inventory"] = JSONNode.Parse($$"""
+        json["inventory"] = JSONNode.Parse(
+            $$"""
             { "Livery": [{{string.Join(',', Enumerable.Range(0, Items).Select(static i => $"{{\"livery.{i}\":1}}"))}}] }
-            """);
+            """
+        );
         var player = new KivoPlayerProfile();
         yield return new Figure("read a player with 2,000 items", Measuring.Milliseconds(() => player.SetFromJSON(json)), "ms");
-        yield return new Figure("allocated by looking for an item", Measuring.AllocatedBytes(() => player.KivoInventoryProfile.IsItemOwned("livery.7")), "bytes");
+        yield return new Figure(
+            "allocated by looking for an item",
+            Measuring.AllocatedBytes(() => player.KivoInventoryProfile.IsItemOwned("livery.7")),
+            "bytes"
+        );
     }
 }

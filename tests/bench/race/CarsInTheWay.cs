@@ -22,8 +22,10 @@ public sealed class CarsInTheWay : ILongMeasurement
     /// <summary>Speed of the slow car in m/s.</summary>
     private const float SlowSpeed = 110f / 3.6f;
 
-    private static readonly string[] _chosen =
-        (Environment.GetEnvironmentVariable("IN_THE_WAY") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    private static readonly string[] _chosen = (Environment.GetEnvironmentVariable("IN_THE_WAY") ?? "").Split(
+        ' ',
+        StringSplitOptions.RemoveEmptyEntries
+    );
 
     public IEnumerable<Figure> Measure()
     {
@@ -40,32 +42,44 @@ public sealed class CarsInTheWay : ILongMeasurement
         var heldUp = new int[kinds.Length];
         foreach (CircuitPlan plan in SeriesCircuits.All)
         {
-            if (_chosen.Length > 1 && !_chosen[1].Split(',').Contains(plan.Name.Replace(" ", ""))) continue;
+            if (_chosen.Length > 1 && !_chosen[1].Split(',').Contains(plan.Name.Replace(" ", "")))
+                continue;
             Road road = Load(plan.LevelName);
             for (int kind = 0; kind < kinds.Length; kind++)
             {
-                if (_chosen.Length > 0 && _chosen[0] != "all" && !kinds[kind].Name.StartsWith(_chosen[0], StringComparison.Ordinal)) continue;
+                if (_chosen.Length > 0 && _chosen[0] != "all" && !kinds[kind].Name.StartsWith(_chosen[0], StringComparison.Ordinal))
+                    continue;
                 for (int i = 0; i < kinds[kind].Trials; i++)
                 {
                     Outcome outcome = kinds[kind].Drive(road, i);
-                    if (outcome == Outcome.NotTried) continue;
+                    if (outcome == Outcome.NotTried)
+                        continue;
                     trials[kind]++;
                     touched[kind] += outcome == Outcome.Touched ? 1 : 0;
                     heldUp[kind] += outcome == Outcome.Held ? 1 : 0;
-                    if (_chosen.Length > 0 && outcome != Outcome.Passed) Console.WriteLine($"{plan.Name} {kinds[kind].Name} {i}: {outcome} {road.TrialDetails}");
+                    if (_chosen.Length > 0 && outcome != Outcome.Passed)
+                        Console.WriteLine($"{plan.Name} {kinds[kind].Name} {i}: {outcome} {road.TrialDetails}");
                 }
             }
         }
         for (int kind = 0; kind < kinds.Length; kind++)
         {
-            if (trials[kind] == 0) continue;
+            if (trials[kind] == 0)
+                continue;
             yield return new Figure($"Cars in the way: player {kinds[kind].Name}, touched", 100.0 * touched[kind] / trials[kind], "%");
             yield return new Figure($"Cars in the way: player {kinds[kind].Name}, not passed", 100.0 * heldUp[kind] / trials[kind], "%");
-            if (_chosen.Length > 0) Console.WriteLine($"= {kinds[kind].Name}: {touched[kind]} touched, {heldUp[kind]} held, {trials[kind]} trials");
+            if (_chosen.Length > 0)
+                Console.WriteLine($"= {kinds[kind].Name}: {touched[kind]} touched, {heldUp[kind]} held, {trials[kind]} trials");
         }
     }
 
-    private enum Outcome { Passed, Touched, Held, NotTried }
+    private enum Outcome
+    {
+        Passed,
+        Touched,
+        Held,
+        NotTried,
+    }
 
     private static Road Load(string level)
     {
@@ -74,7 +88,8 @@ public sealed class CarsInTheWay : ILongMeasurement
         StaticConstructorAttribute.Initialize();
         Downloaded.Open();
         Scenes.Load(level, additive: true);
-        for (int i = 0; i < 2; i++) GameLoop.Step();
+        for (int i = 0; i < 2; i++)
+            GameLoop.Step();
         SceneObject track = Track.Current!.SceneObject!;
         var ground = track.AddComponent<TrackMeshColliderToMaterial>();
         foreach (MeshCollider collider in track.GetComponentsInChildren<MeshCollider>())
@@ -93,16 +108,32 @@ public sealed class CarsInTheWay : ILongMeasurement
         public Outcome PassStandingCar(int trial)
         {
             const float startBefore = 450f;
-            (float aside, float turnedInDeg) = (trial % 3) switch { 0 => (0f, 0f), 1 => (2f, 180f), _ => (-1f, 90f) };
+            (float aside, float turnedInDeg) = (trial % 3) switch
+            {
+                0 => (0f, 0f),
+                1 => (2f, 180f),
+                _ => (-1f, 90f),
+            };
             float way = GetPlace(trial);
             var field = new DriversField(line, ground);
             CarDynamics standing = field.Add(way, aside, isHero: true);
-            for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
+            for (int i = 0; i < Rivals; i++)
+                field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
             standing.IsAutomatic = false;
             standing.Inputs = new Driver { HandBrake = 1f };
             field.Begin();
             field.Step();
-            standing.SetMotion(standing.Position, standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f), false, false, Vector3.Zero, true, 0f, 0, -1);
+            standing.SetMotion(
+                standing.Position,
+                standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f),
+                false,
+                false,
+                Vector3.Zero,
+                true,
+                0f,
+                0,
+                -1
+            );
             return Watch(field, static _ => { });
         }
 
@@ -110,15 +141,22 @@ public sealed class CarsInTheWay : ILongMeasurement
         {
             const float startBefore = 250f;
             float way = GetPlace(trial);
-            float aside = (trial % 3) switch { 0 => 0f, 1 => 2f, _ => -2f };
+            float aside = (trial % 3) switch
+            {
+                0 => 0f,
+                1 => 2f,
+                _ => -2f,
+            };
             var field = new DriversField(line, ground);
             CarDynamics slow = field.Add(way, aside, isHero: true);
-            for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
+            for (int i = 0; i < Rivals; i++)
+                field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
             var driver = new SlowDriver(slow, aside) { MaxSpeed = SlowSpeed };
             slow.IsAutomatic = false;
             slow.Inputs = driver.Inputs;
             field.Begin();
-            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * SlowSpeed;
+            foreach (CarDynamics car in field.Cars)
+                car.Velocity = car.ForwardVector * SlowSpeed;
             return Watch(field, _ => driver.UpdateInputs());
         }
 
@@ -129,27 +167,35 @@ public sealed class CarsInTheWay : ILongMeasurement
             float brakesAt = 9f + trial % 3 * 1.5f;
             var field = new DriversField(line, ground);
             CarDynamics own = field.Add(GetPlace(trial), 0f, isHero: true);
-            for (int i = 1; i <= Rivals; i++) field.Add(GetPlace(trial) - 11f * i, i % 2 == 0 ? 1f : -1f);
+            for (int i = 1; i <= Rivals; i++)
+                field.Add(GetPlace(trial) - 11f * i, i % 2 == 0 ? 1f : -1f);
             field.Begin();
-            foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * SlowSpeed;
+            foreach (CarDynamics car in field.Cars)
+                car.Velocity = car.ForwardVector * SlowSpeed;
             var driver = new SlowDriver(own, 0f) { MaxSpeed = 0f };
             bool isBraking = false;
             bool isClose = false;
-            Outcome outcome = Watch(field, time =>
-            {
-                if (time < brakesAt) return;
-                if (!isBraking)
+            Outcome outcome = Watch(
+                field,
+                time =>
                 {
-                    isBraking = true;
-                    driver.LateralOffset = own.RacingLineAnalyzer!.LateralDeviation;
-                    own.IsAutomatic = false;
-                    own.Inputs = driver.Inputs;
-                    float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
-                    isClose = gaps.Any(gap => gap is > 5f and < near);
-                    TrialDetails = $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
-                }
-                driver.UpdateInputs();
-            }, from: brakesAt);
+                    if (time < brakesAt)
+                        return;
+                    if (!isBraking)
+                    {
+                        isBraking = true;
+                        driver.LateralOffset = own.RacingLineAnalyzer!.LateralDeviation;
+                        own.IsAutomatic = false;
+                        own.Inputs = driver.Inputs;
+                        float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
+                        isClose = gaps.Any(gap => gap is > 5f and < near);
+                        TrialDetails =
+                            $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
+                    }
+                    driver.UpdateInputs();
+                },
+                from: brakesAt
+            );
             return isClose ? outcome : Outcome.NotTried;
         }
 
@@ -188,30 +234,36 @@ public sealed class CarsInTheWay : ILongMeasurement
             const float passed = 12f;
             CarDynamics own = field.Cars.First(static car => car.IsHero);
             List<CarDynamics> rivals = [.. field.Cars.Where(static car => !car.IsHero)];
-            foreach (CarDynamics car in rivals) car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
-            if (from == 0f) TrialDetails = "";
+            foreach (CarDynamics car in rivals)
+                car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+            if (from == 0f)
+                TrialDetails = "";
             var outcome = Outcome.Held;
             for (int i = 0; i < TimeoutSeconds * 60f && outcome == Outcome.Held; i++)
             {
                 act(i / 60f);
                 field.Step();
-                if (i < from * 60f) continue;
+                if (i < from * 60f)
+                    continue;
                 if (rivals.Find(car => DriversField.AreTouching(own, car)) is { } culprit)
                 {
                     outcome = Outcome.Touched;
                     Vector3 way = own.Position - culprit.Position;
-                    TrialDetails += $" at {i / 60f:0.0} s and {own.LongitudinalVelocity * 3.6f:0} km/h, by one at {culprit.LongitudinalVelocity * 3.6f:0} km/h, "
+                    TrialDetails +=
+                        $" at {i / 60f:0.0} s and {own.LongitudinalVelocity * 3.6f:0} km/h, by one at {culprit.LongitudinalVelocity * 3.6f:0} km/h, "
                         + $"{Vector3.Dot(way, culprit.ForwardVector):0.0} m ahead, {Vector3.Dot(way, culprit.RightVector):0.0} m to the right";
                 }
                 else
                 {
                     // Rivals that have passed continue racing. Later contacts with them are the player's fault.
                     rivals.RemoveAll(car => GetLead(car, own) > passed);
-                    if (rivals.Count == 0) outcome = Outcome.Passed;
+                    if (rivals.Count == 0)
+                        outcome = Outcome.Passed;
                 }
             }
             field.End();
-            foreach (CarDynamics car in field.Cars) EngineObject.DestroyNow(car.SceneObject);
+            foreach (CarDynamics car in field.Cars)
+                EngineObject.DestroyNow(car.SceneObject);
             return outcome;
         }
     }
@@ -233,8 +285,17 @@ public sealed class CarsInTheWay : ILongMeasurement
             const float sight = 100f;
             float speed = car.LongitudinalVelocity;
             float ahead = 7f + speed * 0.22f;
-            car.RacingLineAnalyzer!.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? item, out _);
-            if (item is not null) target += item.Right * Maths.Clamp(LateralOffset, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
+            car.RacingLineAnalyzer!.TryGetData(
+                0f,
+                ref ahead,
+                RacingLineItem.NotGiven,
+                0f,
+                out Vector3 target,
+                out RacingLineItem? item,
+                out _
+            );
+            if (item is not null)
+                target += item.Right * Maths.Clamp(LateralOffset, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
             Inputs.Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
             float targetSpeed = MaxSpeed;
             float distance = 0f;

@@ -50,7 +50,8 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         int[] passed = new int[_leagues.Length];
         foreach (CircuitPlan circuit in SeriesCircuits.All)
         {
-            if (chosen.Length > 0 && !chosen.Contains(circuit.LevelName)) continue;
+            if (chosen.Length > 0 && !chosen.Contains(circuit.LevelName))
+                continue;
             float careful = 1f / Drive(circuit.LevelName, _leagues[0].League, CarefulSpeedShare, isAlone: true).Player;
             float daring = 1f / Drive(circuit.LevelName, _leagues[0].League, DaringSpeedShare, isAlone: true).Player;
             for (int i = 0; i < _leagues.Length; i++)
@@ -58,11 +59,17 @@ public sealed class DuelsOfLeagues : ILongMeasurement
                 (string name, int league) = _leagues[i];
                 float alone = Drive(circuit.LevelName, league, CarefulSpeedShare, isAlone: true).Rival;
                 yield return new Figure($"Duels: {circuit.Name}, {name}: a rival's lap without traffic", alone / Laps, "s");
-                float courage = Maths.LerpUnclamped(CarefulSpeedShare, DaringSpeedShare, (1f / (alone * PlayerLapTimeRatio) - careful) / (daring - careful));
-                if (Drive(circuit.LevelName, league, courage, isAlone: false).IsPassed) passed[i]++;
+                float courage = Maths.LerpUnclamped(
+                    CarefulSpeedShare,
+                    DaringSpeedShare,
+                    (1f / (alone * PlayerLapTimeRatio) - careful) / (daring - careful)
+                );
+                if (Drive(circuit.LevelName, league, courage, isAlone: false).IsPassed)
+                    passed[i]++;
             }
         }
-        for (int i = 0; i < _leagues.Length; i++) yield return new Figure($"Duels: {_leagues[i].Name}: rivals that overtook the player", passed[i], "");
+        for (int i = 0; i < _leagues.Length; i++)
+            yield return new Figure($"Duels: {_leagues[i].Name}: rivals that overtook the player", passed[i], "");
     }
 
     /// <param name="courage">The player's speed, as a share of the speed that the bends allow.</param>
@@ -75,25 +82,31 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         Racer rival = duel.RivalRacer!;
         var car = (CarDynamics)player.Actor!.Dynamics;
         car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(PlayersIndex));
-        rival.Actor!.Dynamics.DynamicSettings =
-            RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(SeriesLeagues.IndicesOf(league).Highest));
+        rival.Actor!.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(
+            new RuntimePerformanceStats(SeriesLeagues.IndicesOf(league).Highest)
+        );
         var driver = new LineDriver(car) { SpeedShare = courage };
         car.Inputs = driver;
-        if (isAlone) ((IStatesAiBehaviour)rival.Actor.Dynamics.AiBehaviour!).IgnoreAvoidanceWith(car);
+        if (isAlone)
+            ((IStatesAiBehaviour)rival.Actor.Dynamics.AiBehaviour!).IgnoreAvoidanceWith(car);
         float lead = 0f;
         for (int i = 0; i < MaxDuelSeconds * 60f; i++)
         {
-            if (isAlone) rival.Actor.Dynamics.DisableCollisionWith(car, duel);
+            if (isAlone)
+                rival.Actor.Dynamics.DisableCollisionWith(car, duel);
             driver.UpdateInputs();
             GameLoop.Step();
             lead = rival.Actor.RacingLineDistance - player.Actor.RacingLineDistance;
             bool hasPlayer = HasFinished(player);
             bool hasRival = HasFinished(rival);
-            if (isAlone ? hasPlayer && hasRival : hasPlayer || hasRival || lead > DecisiveLead) break;
+            if (isAlone ? hasPlayer && hasRival : hasPlayer || hasRival || lead > DecisiveLead)
+                break;
         }
         (float, float, bool) result = (player.Progression!.FinalTimeInSeconds, rival.Progression!.FinalTimeInSeconds, lead > 0f);
         duel.OnQuit();
-        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        ShippedGame.Await(static () =>
+            GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameLoopState.Running }
+        );
         return result;
 
         static bool HasFinished(Racer racer) => racer.Progression!.FinalTimeInSeconds < float.MaxValue;
@@ -108,7 +121,9 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         WebTransfers.StepsWaitForAll = false;
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         int track = catalog.FindTrack(level)!.UniqueID;
-        KivoRace race = catalog.Races.Values.First(race => race is { GameMode: DunvikGameModes.Duel, LapCount: Laps } && race.TrackUID == track);
+        KivoRace race = catalog.Races.Values.First(race =>
+            race is { GameMode: DunvikGameModes.Duel, LapCount: Laps } && race.TrackUID == track
+        );
         KivoPlayerProfile.Current!.Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(race.UniqueID);
         ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is DuelRaceMode { IsRaceStarted: true });

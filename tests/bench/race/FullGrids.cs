@@ -30,10 +30,12 @@ public sealed class FullGrids : ILongMeasurement
         var total = new RaceMonitor(isTelling: false);
         foreach (CircuitPlan plan in SeriesCircuits.All)
         {
-            if (chosen.Length > 0 && chosen[0] != "all" && !chosen[0].Split(',').Contains(plan.Name.Replace(" ", ""))) continue;
+            if (chosen.Length > 0 && chosen[0] != "all" && !chosen[0].Split(',').Contains(plan.Name.Replace(" ", "")))
+                continue;
             var watch = new RaceMonitor(chosen.Length > 0);
             Race(plan.LevelName, laps, watch);
-            if (chosen.Length > 0) Console.WriteLine($"{plan.Name,-14} {watch}");
+            if (chosen.Length > 0)
+                Console.WriteLine($"{plan.Name, -14} {watch}");
             total.Add(watch);
         }
         yield return new Figure("Full grids: player hit from behind", total.HitsOnPlayer / total.Laps * Cars, "a lap");
@@ -56,8 +58,11 @@ public sealed class FullGrids : ILongMeasurement
         race.LapCount = laps;
         // Use the same cars and drivers in each run.
         SharedRandom.Seed(track.UniqueID);
-        GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
-            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        GameManager.Instance.PushGameMode(
+            track.LevelName,
+            DunvikGameModes.Single,
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile()))
+        );
         ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
         WebTransfers.StepsWait = false;
         var mode = (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
@@ -67,7 +72,8 @@ public sealed class FullGrids : ILongMeasurement
         watch.Begin(mode);
         for (int i = 0; i < laps * MaxLapSeconds * 60f && !watch.IsOver; i++)
         {
-            foreach (Dynamics car in DynamicsManager.Instance.DynamicsList) car.IsFakeSimulationEnabled = false;
+            foreach (Dynamics car in DynamicsManager.Instance.DynamicsList)
+                car.IsFakeSimulationEnabled = false;
             DynamicsManager.Instance.IsFakeSimulationDisabled = true;
             driver.UpdateInputs();
             GameLoop.Step();
@@ -75,6 +81,8 @@ public sealed class FullGrids : ILongMeasurement
         }
         watch.End();
         mode.OnQuit();
-        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running });
+        ShippedGame.Await(static () =>
+            GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running }
+        );
     }
 }

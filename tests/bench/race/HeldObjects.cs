@@ -27,7 +27,8 @@ internal sealed class HeldObjects
     /// <summary>Takes a snapshot during the race. Only the first call has an effect.</summary>
     public void TakeSnapshotDuringRace()
     {
-        if (_during is not null) return;
+        if (_during is not null)
+            return;
         long start = Stopwatch.GetTimestamp();
         Profiler.TakeSnapShot(null);
         Duration = Stopwatch.GetElapsedTime(start).TotalSeconds;
@@ -37,19 +38,30 @@ internal sealed class HeldObjects
     /// <summary>Prints what still references destroyed objects and objects of the race. Returns the number of these objects.</summary>
     public int PrintHolders()
     {
-        if (_before is null || _during is null) return 0;
+        if (_before is null || _during is null)
+            return 0;
         _during.FindLeaks();
-        var left = new HashSet<object?>(_during.Items.Where(IsOfClosed).Select(static item => item.WeakInstance!.Target), ReferenceEqualityComparer.Instance);
+        var left = new HashSet<object?>(
+            _during.Items.Where(IsOfClosed).Select(static item => item.WeakInstance!.Target),
+            ReferenceEqualityComparer.Instance
+        );
         left.ExceptWith(_before.Items.Select(static item => item.WeakInstance!.Target));
         Profiler.TakeSnapShot(null);
-        HashSet<Item> leaked = [.. Profiler.SnapShot!.Items.Where(item => item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance)))];
+        HashSet<Item> leaked =
+        [
+            .. Profiler.SnapShot!.Items.Where(item =>
+                item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance))
+            ),
+        ];
         int count = leaked.Count;
         for (int i = 0; i < MaxHolders && leaked.Count > 0; i++)
         {
             Item[] way = FindHolders(leaked.First());
             // The last object of the race on this path keeps all objects before it in memory.
             Item holder = way.Last(leaked.Contains);
-            Console.WriteLine($"  held: {RemoveReachable(holder, leaked)} objects through {string.Join(" < ", way.SkipWhile(item => item != holder).Select(static (item, at) => item.Name))}");
+            Console.WriteLine(
+                $"  held: {RemoveReachable(holder, leaked)} objects through {string.Join(" < ", way.SkipWhile(item => item != holder).Select(static (item, at) => item.Name))}"
+            );
         }
         return count;
     }
@@ -66,7 +78,8 @@ internal sealed class HeldObjects
         leaked.Remove(holder);
         for (; waiting.TryPop(out Item? next); count++)
             foreach (ItemRef each in next.OutRefs)
-                if (leaked.Remove(each.Item)) waiting.Push(each.Item);
+                if (leaked.Remove(each.Item))
+                    waiting.Push(each.Item);
         return count;
     }
 
@@ -77,15 +90,18 @@ internal sealed class HeldObjects
         var waiting = new Queue<Item>([item]);
         while (waiting.TryDequeue(out Item? next))
         {
-            if (next != item && next.InRefs.Count == 0) return [.. Way(next).Reverse()];
+            if (next != item && next.InRefs.Count == 0)
+                return [.. Way(next).Reverse()];
             foreach (ItemRef holder in next.InRefs)
-                if (cameFrom.TryAdd(holder.Item, next)) waiting.Enqueue(holder.Item);
+                if (cameFrom.TryAdd(holder.Item, next))
+                    waiting.Enqueue(holder.Item);
         }
         return [item];
 
         IEnumerable<Item> Way(Item? at)
         {
-            for (; at is not null; at = cameFrom[at]) yield return at;
+            for (; at is not null; at = cameFrom[at])
+                yield return at;
         }
     }
 }

@@ -69,7 +69,8 @@ internal sealed class RaceMonitor(bool isTelling)
             _cars.Add(watched);
             car.EventHandler += (_, type) =>
             {
-                if (type != EventType.BackOnTrack) return;
+                if (type != EventType.BackOnTrack)
+                    return;
                 Resets++;
                 PrintEvent(watched, "is put back on the road");
             };
@@ -83,13 +84,20 @@ internal sealed class RaceMonitor(bool isTelling)
         {
             WatchedCar watched = _cars[i];
             CarDynamics car = watched.Car;
-            if (car.IsDestroyed || car.IsRaceFinished || car.RacingLineAnalyzer?.NearestItem is not { } item) continue;
+            if (car.IsDestroyed || car.IsRaceFinished || car.RacingLineAnalyzer?.NearestItem is not { } item)
+                continue;
             float aside = car.RacingLineAnalyzer.LateralDeviation;
-            RacePathfinderHelper.GetLerpedItemTotalWidths(item, car.RacingLineAnalyzer.NearestPositionLerpCoefficient, out _, out float left);
+            RacePathfinderHelper.GetLerpedItemTotalWidths(
+                item,
+                car.RacingLineAnalyzer.NearestPositionLerpCoefficient,
+                out _,
+                out float left
+            );
             watched.Sideways = Maths.Lerp(watched.Sideways, (left + aside - watched.FromLeft) * 60f, 0.1f);
             watched.FromLeft = left + aside;
             float over = MathF.Max(aside - item.EffectiveRightWidth, -aside - item.EffectiveLeftWidth);
-            if (over > OffRoadDistance && !car.IsHero) SecondsOff += 1.0 / 60.0;
+            if (over > OffRoadDistance && !car.IsHero)
+                SecondsOff += 1.0 / 60.0;
             if (over > OffRoadDistance)
             {
                 watched.OffSince = MathF.Min(watched.OffSince, _time);
@@ -108,8 +116,10 @@ internal sealed class RaceMonitor(bool isTelling)
                 PrintEvent(watched, "spins");
             }
             bool isStanding = MathF.Abs(car.LongitudinalVelocity) < 2f && _time > 8f;
-            if (!isStanding) watched.StandingSince = float.MaxValue;
-            else if (watched.StandingSince == float.MaxValue) watched.StandingSince = _time;
+            if (!isStanding)
+                watched.StandingSince = float.MaxValue;
+            else if (watched.StandingSince == float.MaxValue)
+                watched.StandingSince = _time;
             else if (_time - watched.StandingSince is > 3f and < 3.016f)
             {
                 Stuck++;
@@ -117,13 +127,19 @@ internal sealed class RaceMonitor(bool isTelling)
             }
             foreach (OpponentRaceData other in car.Analyzer.OpponentRaceDataArray)
             {
-                if (other.Dynamics is { IsDestroyed: false, IsRaceFinished: false } near && IsTouching(in other)
+                if (
+                    other.Dynamics is { IsDestroyed: false, IsRaceFinished: false } near
+                    && IsTouching(in other)
                     && Vector3.Distance(near.Position, car.Position) < SeparateDistance
-                    && Array.Exists(near.Analyzer.OpponentRaceDataArray, own => ReferenceEquals(own.Dynamics, car) && IsTouching(in own)))
+                    && Array.Exists(near.Analyzer.OpponentRaceDataArray, own => ReferenceEquals(own.Dynamics, car) && IsTouching(in own))
+                )
                     OnTouch(watched, near);
             }
-            int place = _cars.Count(other => !other.Car.IsDestroyed && other.Car.RacingLineAnalyzer!.MainDistance > car.RacingLineAnalyzer.MainDistance);
-            if (_time > 15f && place < watched.Place) Passes += watched.Place - place;
+            int place = _cars.Count(other =>
+                !other.Car.IsDestroyed && other.Car.RacingLineAnalyzer!.MainDistance > car.RacingLineAnalyzer.MainDistance
+            );
+            if (_time > 15f && place < watched.Place)
+                Passes += watched.Place - place;
             watched.Place = place;
         }
     }
@@ -150,12 +166,13 @@ internal sealed class RaceMonitor(bool isTelling)
         LapTimes = LapTimes + other.LapTimes;
     }
 
-    public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
+    public override string ToString() =>
+        $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
         + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
 
     /// <summary>Returns whether two cars touch. Cars push each other apart before they overlap, so a small gap counts as touching.</summary>
-    private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= MaxTouchDistance
-        && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
+    private static bool IsTouching(in OpponentRaceData other) =>
+        MathF.Abs(other.LocalOffset.X) <= MaxTouchDistance && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
 
     /// <summary>
     /// Counts each contact once, for the car behind. A contact that the player causes from the side doesn't count as a hit on the player.
@@ -164,26 +181,38 @@ internal sealed class RaceMonitor(bool isTelling)
     {
         Vector3 way = other.Position - watched.Car.Position;
         float ahead = Vector3.Dot(way, watched.Car.ForwardVector);
-        if (ahead < 0f) return;
+        if (ahead < 0f)
+            return;
         float last = watched.LastHit;
         watched.LastHit = _time;
-        if (_time - last < RepeatSeconds) return;
+        if (_time - last < RepeatSeconds)
+            return;
         float speed = Vector3.Dot(watched.Car.Velocity - other.Velocity, way.Normalized) * 3.6f;
         WatchedCar hit = _cars.Find(each => each.Car == other)!;
-        bool isPersonsDoing = other.IsHero && ahead < AlongsideDistance && (hit.Sideways + watched.Sideways) * (watched.FromLeft - hit.FromLeft) > 0f;
-        if (other.IsHero && !isPersonsDoing) HitsOnPlayer++;
-        else if (!other.IsHero && !watched.Car.IsHero) Hits++;
-        if (speed > HardHitSpeed && !watched.Car.IsHero) HardHits++;
-        PrintEvent(watched, $"{(isPersonsDoing ? "is hit by" : "hits")} {_cars.IndexOf(hit)} at {speed:0} km/h, ahead {ahead:0.0} "
-            + $"aside {Vector3.Dot(way, watched.Car.RightVector):0.0}, which does {other.LongitudinalVelocity * 3.6f:0}");
+        bool isPersonsDoing =
+            other.IsHero && ahead < AlongsideDistance && (hit.Sideways + watched.Sideways) * (watched.FromLeft - hit.FromLeft) > 0f;
+        if (other.IsHero && !isPersonsDoing)
+            HitsOnPlayer++;
+        else if (!other.IsHero && !watched.Car.IsHero)
+            Hits++;
+        if (speed > HardHitSpeed && !watched.Car.IsHero)
+            HardHits++;
+        PrintEvent(
+            watched,
+            $"{(isPersonsDoing ? "is hit by" : "hits")} {_cars.IndexOf(hit)} at {speed:0} km/h, ahead {ahead:0.0} "
+                + $"aside {Vector3.Dot(way, watched.Car.RightVector):0.0}, which does {other.LongitudinalVelocity * 3.6f:0}"
+        );
     }
 
     private void PrintEvent(WatchedCar watched, string what)
     {
-        if (!isTelling) return;
+        if (!isTelling)
+            return;
         CarDynamics car = watched.Car;
-        Console.WriteLine($"  {_time,6:0.0} s {car.RacingLineAnalyzer!.MainDistance,7:0} m ({car.RacingLineAnalyzer.LateralDeviation,5:0.0}) "
-            + $"car {_cars.IndexOf(watched)}{(car.IsHero ? " (player)" : "")} {what}; {car.LongitudinalVelocity * 3.6f:0} km/h, "
-            + (car.AiBehaviour as IStatesAiBehaviour)?.CurrentFsmState?.GetType().Name);
+        Console.WriteLine(
+            $"  {_time, 6:0.0} s {car.RacingLineAnalyzer!.MainDistance, 7:0} m ({car.RacingLineAnalyzer.LateralDeviation, 5:0.0}) "
+                + $"car {_cars.IndexOf(watched)}{(car.IsHero ? " (player)" : "")} {what}; {car.LongitudinalVelocity * 3.6f:0} km/h, "
+                + (car.AiBehaviour as IStatesAiBehaviour)?.CurrentFsmState?.GetType().Name
+        );
     }
 }

@@ -19,7 +19,11 @@ public sealed class RacesByChance : ILongMeasurement
         yield return new Figure("Races by chance: finished", player.Finished, "");
         yield return new Figure("Races by chance: faults", player.Faults, "");
         yield return new Figure("Races by chance: memory growth", player.GetGrowth(), "kB per race");
-        yield return new Figure("Races by chance: memory of the process afterwards", Process.GetCurrentProcess().WorkingSet64 / 1048576.0, "MB");
+        yield return new Figure(
+            "Races by chance: memory of the process afterwards",
+            Process.GetCurrentProcess().WorkingSet64 / 1048576.0,
+            "MB"
+        );
 
         // Play one more race to find out which objects it leaves behind.
         var heldObjects = new HeldObjects();

@@ -36,7 +36,8 @@ internal sealed class RandomPlayer : IDisposable
         _random = new Random(seed);
         SharedRandom.Seed(seed);
         Log.Written += RecordError;
-        foreach (GPEventSessionDescription each in Races.GPEventSessions.Values) each._lapCount = 1;
+        foreach (GPEventSessionDescription each in Races.GPEventSessions.Values)
+            each._lapCount = 1;
     }
 
     /// <summary>Raised when a race has loaded.</summary>
@@ -48,19 +49,24 @@ internal sealed class RandomPlayer : IDisposable
 
     private static GameManager Game => GameManager.Instance;
     private static KivoRacesCatalog Races => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-    private static IGameMode? Mode => Game.CurrentGameLoopState is GameLoopState.Running or GameLoopState.Paused
-        && !Transitions.TransitionManager.Instance.IsInTransition ? Game.CurrentGameMode : null;
+    private static IGameMode? Mode =>
+        Game.CurrentGameLoopState is GameLoopState.Running or GameLoopState.Paused && !Transitions.TransitionManager.Instance.IsInTransition
+            ? Game.CurrentGameMode
+            : null;
 
     public void Play(double seconds)
     {
         _endTime = seconds;
         while (_time < _endTime)
         {
-            if (!Await("the menu", static () => Mode is Common.MainMenu.MainMenu)) return;
+            if (!Await("the menu", static () => Mode is Common.MainMenu.MainMenu))
+                return;
             Measure();
             Run(1 + _random.Next(3));
-            if (!Begin()) continue;
-            if (!Await("the race", static () => Mode is IRaceMode)) return;
+            if (!Begin())
+                continue;
+            if (!Await("the race", static () => Mode is IRaceMode))
+                return;
             Started++;
             var race = (IRaceMode)Game.CurrentGameMode!;
             LogAction($"{race.GetType().Name} {race.GetRace()?.TrackUID} {race.RaceModeData?.SegmentType}");
@@ -72,7 +78,8 @@ internal sealed class RandomPlayer : IDisposable
     /// <summary>Plays one race and returns to the menu.</summary>
     public void PlayOnce()
     {
-        for (int begun = Started; Started == begun && _endTime > 0.0;) Play(_time + 0.01);
+        for (int begun = Started; Started == begun && _endTime > 0.0; )
+            Play(_time + 0.01);
         Await("the menu", static () => Mode is Common.MainMenu.MainMenu);
         Run(2.0);
     }
@@ -81,7 +88,8 @@ internal sealed class RandomPlayer : IDisposable
     public double GetGrowth()
     {
         int third = _memory.Count / 3;
-        if (third == 0) return 0.0;
+        if (third == 0)
+            return 0.0;
         double races = 0.0;
         double bytes = 0.0;
         for (int i = 0; i < third; i++)
@@ -99,18 +107,26 @@ internal sealed class RandomPlayer : IDisposable
     private bool Begin()
     {
         // Popups cover the pages until they are answered.
-        for (int i = 0; i < MaxAnswers && PopupManager.TryGetInstance is { CurrentPopupWidget: not null }; i++) PressSomething();
-        if (Mode is not Common.MainMenu.MainMenu) return false;
+        for (int i = 0; i < MaxAnswers && PopupManager.TryGetInstance is { CurrentPopupWidget: not null }; i++)
+            PressSomething();
+        if (Mode is not Common.MainMenu.MainMenu)
+            return false;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         int choice = _random.Next(10);
-        if (choice == 0) return FindDuel();
+        if (choice == 0)
+            return FindDuel();
         menu.OpenPage(MainMenuPage.Single);
         Run(0.5);
         if (Scenes.FindComponent<SinglePlayerMenuPanel>() is not { } page)
-            return Fail($"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} on top, {MainMenuNavigator.Instance.FocusedButton?.Page} chosen");
-        foreach (MultiStateToggleButton toggle in (ReadOnlySpan<MultiStateToggleButton>)
-            [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle])
-            for (int i = _random.Next(4); i > 0; i--) toggle.ActivateNextState(1);
+            return Fail(
+                $"The page of single races is missing: {menu.CurrentPanel?.Name} is open, {MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} on top, {MainMenuNavigator.Instance.FocusedButton?.Page} chosen"
+            );
+        foreach (
+            MultiStateToggleButton toggle in (ReadOnlySpan<MultiStateToggleButton>)
+                [page._tracksToggle, page._raceTypeToggle, page._difficultyToggle]
+        )
+            for (int i = _random.Next(4); i > 0; i--)
+                toggle.ActivateNextState(1);
         page.OnCurrentLapsNumberChanged(_random.Next(2));
         Run(0.2);
         if (choice == 1)
@@ -127,7 +143,8 @@ internal sealed class RandomPlayer : IDisposable
             KivoRace[] races = [.. Races.Races.Values.Where(static race => race.GameMode == DunvikGameModes.Single)];
             TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, races[_random.Next(races.Length)]);
         }
-        else page.OnPlayButtonClicked();
+        else
+            page.OnPlayButtonClicked();
         return true;
     }
 
@@ -145,8 +162,10 @@ internal sealed class RandomPlayer : IDisposable
                 Await("the end of the search", () => search.Status is not (MatchMakerStatus.Searching or MatchMakerStatus.Cancelling));
             }
         }
-        else Await("a rival", () => search.Status != MatchMakerStatus.Searching);
-        if (search.Status != MatchMakerStatus.Found) return false;
+        else
+            Await("a rival", () => search.Status != MatchMakerStatus.Searching);
+        if (search.Status != MatchMakerStatus.Found)
+            return false;
         MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
         return true;
     }
@@ -165,16 +184,21 @@ internal sealed class RandomPlayer : IDisposable
             }
             if (Mode is null)
             {
-                if (!Await("whatever loads", static () => Mode is not null)) return;
+                if (!Await("whatever loads", static () => Mode is not null))
+                    return;
                 continue;
             }
-            if (race.IsFinished && !wasFinished) Finished++;
+            if (race.IsFinished && !wasFinished)
+                Finished++;
             wasFinished = race.IsFinished;
             // Some requests stay open until the end of the race, so steps can't wait for requests before that.
             WebTransfers.StepsWait = race.IsFinished;
-            if (Game.IsPaused() || race.IsFinished) PressSomething();
-            else if (!race.IsRaceStarted) Wait(race);
-            else Drive(race);
+            if (Game.IsPaused() || race.IsFinished)
+                PressSomething();
+            else if (!race.IsRaceStarted)
+                Wait(race);
+            else
+                Drive(race);
         }
         WebTransfers.StepsWait = true;
     }
@@ -185,31 +209,51 @@ internal sealed class RandomPlayer : IDisposable
         Run(_random.NextDouble() * 4.0);
         switch (_random.Next(12))
         {
-            case < 5: Tap(Key.Escape); break;
-            case 5: Minimise(); break;
-            case 6: Hold(Key.F, 2.0); break;
-            case 7: Leave(race); break;
+            case < 5:
+                Tap(Key.Escape);
+                break;
+            case 5:
+                Minimise();
+                break;
+            case 6:
+                Hold(Key.F, 2.0);
+                break;
+            case 7:
+                Leave(race);
+                break;
         }
     }
 
     private void Drive(IRaceMode race)
     {
-        if (race.MainRacer?.Actor is { } car && _random.Next(4) != 0) car.IsAutomatic = true;
+        if (race.MainRacer?.Actor is { } car && _random.Next(4) != 0)
+            car.IsAutomatic = true;
         Run(_random.NextDouble() * 30.0);
-        if (Mode != race || !race.IsRaceStarted) return;
+        if (Mode != race || !race.IsRaceStarted)
+            return;
         switch (_random.Next(60))
         {
-            case < 4: Tap(Key.Escape); break;
-            case 4: Minimise(); break;
-            case 5: Leave(race); break;
-            case < 12: DriveWildly(race); break;
+            case < 4:
+                Tap(Key.Escape);
+                break;
+            case 4:
+                Minimise();
+                break;
+            case 5:
+                Leave(race);
+                break;
+            case < 12:
+                DriveWildly(race);
+                break;
         }
     }
 
     private void DriveWildly(IRaceMode race)
     {
-        if (race.MainRacer?.Actor is { } car) car.IsAutomatic = false;
-        for (int i = _random.Next(12); i > 0; i--) Hold(_drivingKeys[_random.Next(_drivingKeys.Length)], _random.NextDouble() * 2.0);
+        if (race.MainRacer?.Actor is { } car)
+            car.IsAutomatic = false;
+        for (int i = _random.Next(12); i > 0; i--)
+            Hold(_drivingKeys[_random.Next(_drivingKeys.Length)], _random.NextDouble() * 2.0);
     }
 
     private void Leave(IRaceMode race)
@@ -233,8 +277,10 @@ internal sealed class RandomPlayer : IDisposable
     {
         Run(0.3 + _random.NextDouble());
         SceneObject? shown = MenuContext.MenuContextManager.GetLastContext()?.Handler?.SceneObject;
-        Button[] buttons = shown is null || shown == null ? []
-            : [.. shown.GetComponentsInChildren<Button>().Where(static button => button.IsActiveAndEnabled && button.IsInteractable())];
+        Button[] buttons =
+            shown is null || shown == null
+                ? []
+                : [.. shown.GetComponentsInChildren<Button>().Where(static button => button.IsActiveAndEnabled && button.IsInteractable())];
         if (buttons.Length == 0 || _random.Next(5) == 0)
         {
             Tap(_random.Next(2) == 0 ? Key.Escape : Key.Return);
@@ -270,7 +316,8 @@ internal sealed class RandomPlayer : IDisposable
     {
         for (double start = _time; !isTrue(); Run(0.1))
         {
-            if (_time - start < MaxWaitSeconds) continue;
+            if (_time - start < MaxWaitSeconds)
+                continue;
             _endTime = 0.0;
             return Fail($"Waited in vain for {what}: {Game.CurrentGameMode} {Game.CurrentGameLoopState}");
         }
@@ -282,9 +329,11 @@ internal sealed class RandomPlayer : IDisposable
         for (double end = _time + seconds; _time < end; _time += 1.0 / Clock.StepsPerSecond)
         {
             GameLoop.Step();
-            if (Clock.FrameCount % 10 != 0) continue;
+            if (Clock.FrameCount % 10 != 0)
+                continue;
             // Give background threads time for files and services.
-            if (!WebTransfers.StepsWait || Mode is null) Thread.Sleep(Mode is null ? 1 : 0);
+            if (!WebTransfers.StepsWait || Mode is null)
+                Thread.Sleep(Mode is null ? 1 : 0);
             Check();
         }
     }
@@ -292,22 +341,35 @@ internal sealed class RandomPlayer : IDisposable
     /// <summary>Records a fault if a position, velocity or time isn't finite.</summary>
     private void Check()
     {
-        if (Mode is not IRaceMode race) return;
+        if (Mode is not IRaceMode race)
+            return;
         foreach (Racer racer in race.Racers)
         {
-            if (racer.Actor is not { HasDynamics: true, Dynamics: { } car }) continue;
-            if (!car.Position.IsFinite() || !car.Velocity.IsFinite() || !car.AngularVelocity.IsFinite() || !float.IsFinite(car.RacingLineDistance)
-                || racer.Progression is { } progression && !float.IsFinite(progression.TotalTimeInSeconds))
+            if (racer.Actor is not { HasDynamics: true, Dynamics: { } car })
+                continue;
+            if (
+                !car.Position.IsFinite()
+                || !car.Velocity.IsFinite()
+                || !car.AngularVelocity.IsFinite()
+                || !float.IsFinite(car.RacingLineDistance)
+                || racer.Progression is { } progression && !float.IsFinite(progression.TotalTimeInSeconds)
+            )
                 Fail($"{racer.Actor.Nickname} is at {car.Position} with {car.Velocity}, {car.AngularVelocity}");
         }
-        if (CameraManager.MainFrameCurrentCameraTransform is { } eye && (!eye.Position.IsFinite() || !eye.Forward.IsFinite())) Fail($"The camera is at {eye.Position}");
+        if (CameraManager.MainFrameCurrentCameraTransform is { } eye && (!eye.Position.IsFinite() || !eye.Forward.IsFinite()))
+            Fail($"The camera is at {eye.Position}");
     }
 
     private void Measure()
     {
         long bytes = GC.GetTotalMemory(forceFullCollection: true);
         _memory.Add((Started, bytes));
-        LogAction(string.Create(CultureInfo.InvariantCulture, $"in the menu: {bytes / 1048576.0:0.0} MB, {Scenes.FindComponents<Engine.Component>().Count} components"));
+        LogAction(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"in the menu: {bytes / 1048576.0:0.0} MB, {Scenes.FindComponents<Engine.Component>().Count} components"
+            )
+        );
     }
 
     private bool Fail(string fault)
@@ -319,12 +381,14 @@ internal sealed class RandomPlayer : IDisposable
     private void LogAction(string what)
     {
         _currentAction = what;
-        if (Environment.GetEnvironmentVariable("BY_CHANCE_TOLD") is not null) Console.WriteLine($"  {_time / 60.0:0.00} min: {what}");
+        if (Environment.GetEnvironmentVariable("BY_CHANCE_TOLD") is not null)
+            Console.WriteLine($"  {_time / 60.0:0.00} min: {what}");
     }
 
     private void RecordError(string message, string stackTrace, LogLevel level)
     {
-        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert)) return;
+        if (level is not (LogLevel.Error or LogLevel.Exception or LogLevel.Assert))
+            return;
         Faults++;
         Console.WriteLine($"  fault after {_time / 60.0:0.00} minutes ({_currentAction}): {message}\n{stackTrace}");
     }

@@ -38,15 +38,22 @@ public sealed class RivalsPace : ILongMeasurement
         var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;
-        for (int i = 0; i < MaxRaceSeconds * 60f && !race.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue); i++)
+        for (
+            int i = 0;
+            i < MaxRaceSeconds * 60f && !race.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue);
+            i++
+        )
         {
             driver.UpdateInputs();
             GameLoop.Step();
         }
         double player = race.MainRacer.Progression!.FinalTimeInSeconds / Laps;
-        double rivals = race.Racers.Where(racer => racer != race.MainRacer).Average(static racer => racer.Progression!.FinalTimeInSeconds) / Laps;
+        double rivals =
+            race.Racers.Where(racer => racer != race.MainRacer).Average(static racer => racer.Progression!.FinalTimeInSeconds) / Laps;
         race.OnQuit();
-        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running });
+        ShippedGame.Await(static () =>
+            GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameManager.GameLoopState.Running }
+        );
         return (player, rivals);
     }
 }

@@ -32,13 +32,18 @@ public sealed class WholeRace : ILongMeasurement
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
         // Drive for two minutes first, until the runtime has optimised the code.
-        for (int i = 0; i < 120; i++) Drive();
+        for (int i = 0; i < 120; i++)
+            Drive();
         yield return new Figure("Whole race: a frame", MeasureFrame(), "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
         yield return new Figure("Whole race: allocated per frame, 90th percentile", CountUsualBytes(), "bytes");
         yield return new Figure("Whole race: visible names and marks", CountLabels(), "of 7");
         yield return new Figure("Whole race: allocated by names and marks", CountBytesOf(SwitchLabels()), "bytes");
-        yield return new Figure("Whole race: share of the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
+        yield return new Figure(
+            "Whole race: share of the race display",
+            MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive),
+            "ms"
+        );
         yield return new Figure("Whole race: share of the track", MeasureShare(SwitchTrack()), "ms");
         yield return new Figure("Whole race: share of views, effects and sorting by distance", MeasureShare(SwitchViews()), "ms");
         StopShowing();
@@ -55,8 +60,11 @@ public sealed class WholeRace : ILongMeasurement
         race._SetOpponentCount(cars - 1);
         race.LapCount = 99;
         race._weather = weather;
-        GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
-            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        GameManager.Instance.PushGameMode(
+            track.LevelName,
+            DunvikGameModes.Single,
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile()))
+        );
         ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
         WebTransfers.StepsWait = false;
         return (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
@@ -64,7 +72,8 @@ public sealed class WholeRace : ILongMeasurement
 
     private static void Drive()
     {
-        for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
+        for (int i = 0; i < StepsPerCall; i++)
+            GameLoop.Step();
     }
 
     /// <summary>
@@ -77,7 +86,8 @@ public sealed class WholeRace : ILongMeasurement
         for (int lap = 0; lap < laps; lap++)
         {
             TimeSpan start = Environment.CpuUsage.TotalTime;
-            for (int i = 0; i < LapSeconds; i++) Drive();
+            for (int i = 0; i < LapSeconds; i++)
+                Drive();
             fastest = Math.Min(fastest, (Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
         }
         return fastest / (LapSeconds * StepsPerCall);
@@ -87,12 +97,28 @@ public sealed class WholeRace : ILongMeasurement
     private static void StopShowing()
     {
         SwitchTrack()(false);
-        foreach (Canvas canvas in Scenes.FindComponents<Canvas>()) canvas.SceneObject.SetActive(false);
+        foreach (Canvas canvas in Scenes.FindComponents<Canvas>())
+            canvas.SceneObject.SetActive(false);
         foreach (Engine.Component part in Scenes.FindComponents<Engine.Component>())
         {
             string area = part.GetType().Namespace ?? "";
-            if (part is Camera or Renderer or Animator or ParticleSystem or RacerModelInitializer or CameraRacing or RaceCamController or VehicleFx or RacingLineRenderer or RaceARManager
-                || area.Contains("Rendering") || area.Contains("Graphics") || area.Contains("Particles")) part.Enabled = false;
+            if (
+                part
+                    is Camera
+                        or Renderer
+                        or Animator
+                        or ParticleSystem
+                        or RacerModelInitializer
+                        or CameraRacing
+                        or RaceCamController
+                        or VehicleFx
+                        or RacingLineRenderer
+                        or RaceARManager
+                || area.Contains("Rendering")
+                || area.Contains("Graphics")
+                || area.Contains("Particles")
+            )
+                part.Enabled = false;
         }
     }
 
@@ -101,21 +127,31 @@ public sealed class WholeRace : ILongMeasurement
     {
         Engine.Component[] parts =
         [
-            .. Scenes.FindComponents<TrackComponent>(), .. Scenes.FindComponents<TimeSlicedUpdater>(), .. Scenes.FindComponents<ShadowProbesReceiver>(),
+            .. Scenes.FindComponents<TrackComponent>(),
+            .. Scenes.FindComponents<TimeSlicedUpdater>(),
+            .. Scenes.FindComponents<ShadowProbesReceiver>(),
         ];
         return isActive =>
         {
-            foreach (Engine.Component part in parts) part.Enabled = isActive;
+            foreach (Engine.Component part in parts)
+                part.Enabled = isActive;
         };
     }
 
     private static Action<bool> SwitchViews()
     {
-        Engine.Component[] parts = [.. Scenes.FindComponents<Engine.Component>().Where(static part =>
-            part is RacerModelInitializer or CameraRacing or RaceCamController or VehicleFx or RaceFxManager && part.Enabled)];
+        Engine.Component[] parts =
+        [
+            .. Scenes
+                .FindComponents<Engine.Component>()
+                .Where(static part =>
+                    part is RacerModelInitializer or CameraRacing or RaceCamController or VehicleFx or RaceFxManager && part.Enabled
+                ),
+        ];
         return isActive =>
         {
-            foreach (Engine.Component part in parts) part.Enabled = isActive;
+            foreach (Engine.Component part in parts)
+                part.Enabled = isActive;
         };
     }
 
@@ -126,7 +162,8 @@ public sealed class WholeRace : ILongMeasurement
         const int rounds = 40;
         const int frames = 30;
         var taken = new double[2][];
-        for (int i = 0; i < 2; i++) taken[i] = new double[rounds * frames];
+        for (int i = 0; i < 2; i++)
+            taken[i] = new double[rounds * frames];
         for (int i = 0; i < rounds * 2; i++)
         {
             int isOff = i % 2;
@@ -139,7 +176,8 @@ public sealed class WholeRace : ILongMeasurement
                 taken[isOff][i / 2 * frames + frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
         }
-        foreach (double[] times in taken) Array.Sort(times);
+        foreach (double[] times in taken)
+            Array.Sort(times);
         return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
     }
 
@@ -160,7 +198,8 @@ public sealed class WholeRace : ILongMeasurement
     }
 
     /// <summary>Counts the names above the cars ahead and the marks for the cars behind.</summary>
-    private static int CountLabels() => Scenes.FindComponents<NicknameAR>().Count(static name => name.FadeState == IOpponentAR.State.Enabled)
+    private static int CountLabels() =>
+        Scenes.FindComponents<NicknameAR>().Count(static name => name.FadeState == IOpponentAR.State.Enabled)
         + Scenes.FindComponents<KivoFollowerARItem>().Count(static mark => mark.Follower is not null);
 
     private static Action<bool> SwitchLabels()
@@ -185,12 +224,15 @@ public sealed class WholeRace : ILongMeasurement
         {
             setActive(i % 2 == 0);
             // Wait until the names have faded in.
-            for (int frame = 0; frame < frames * 2; frame++) GameLoop.Step();
+            for (int frame = 0; frame < frames * 2; frame++)
+                GameLoop.Step();
             long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int frame = 0; frame < frames; frame++) GameLoop.Step();
+            for (int frame = 0; frame < frames; frame++)
+                GameLoop.Step();
             taken[i % 2][i / 2] = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
         }
-        foreach (double[] bytes in taken) Array.Sort(bytes);
+        foreach (double[] bytes in taken)
+            Array.Sort(bytes);
         return taken[0][rounds / 2] - taken[1][rounds / 2];
     }
 

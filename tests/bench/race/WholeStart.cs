@@ -30,24 +30,41 @@ public sealed class WholeStart : ILongMeasurement
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
         // The first start generates files that later ones reuse.
         Start(folder, Argument);
-        double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, FirstFrameArgument), .. Start(folder, Argument)])];
+        double[][] starts =
+        [
+            .. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, FirstFrameArgument), .. Start(folder, Argument)]),
+        ];
         Directory.Delete(folder, recursive: true);
-        double[] lessons = [.. Enumerable.Range(0, 3).SelectMany(static _ =>
-        {
-            string newcomer = Directory.CreateTempSubdirectory("kivo-lesson-").FullName;
-            double[] seconds = Start(newcomer, LessonArgument);
-            Directory.Delete(newcomer, recursive: true);
-            return seconds;
-        }).Order()];
-        if (lessons.Length > 0) yield return new Figure("Whole start: from the terms of use to the first tutorial race", lessons[lessons.Length / 2], "s");
+        double[] lessons =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .SelectMany(static _ =>
+                {
+                    string newcomer = Directory.CreateTempSubdirectory("kivo-lesson-").FullName;
+                    double[] seconds = Start(newcomer, LessonArgument);
+                    Directory.Delete(newcomer, recursive: true);
+                    return seconds;
+                })
+                .Order(),
+        ];
+        if (lessons.Length > 0)
+            yield return new Figure("Whole start: from the terms of use to the first tutorial race", lessons[lessons.Length / 2], "s");
         (string Name, string Unit)[] figures =
         [
-            ("from the program's start to the first image", "s"), ("from the program's start to the menu", "s"),
-            ("from the button to the grid", "s"), ("from the button to the next grid", "s"), ("peak memory", "MB"),
+            ("from the program's start to the first image", "s"),
+            ("from the program's start to the menu", "s"),
+            ("from the button to the grid", "s"),
+            ("from the button to the next grid", "s"),
+            ("peak memory", "MB"),
         ];
         for (int i = 0; i < figures.Length; i++)
             if (starts.All(start => start.Length > i))
-                yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
+                yield return new Figure(
+                    $"Whole start: {figures[i].Name}",
+                    starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2),
+                    figures[i].Unit
+                );
     }
 
     /// <summary>Measures the time until the first image. Runs in a process of its own.</summary>
@@ -69,7 +86,8 @@ public sealed class WholeStart : ILongMeasurement
         {
             Await(static () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
             Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
-            for (int frame = 0; frame < 60; frame++) Step();
+            for (int frame = 0; frame < 60; frame++)
+                Step();
             _since = DateTime.Now;
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.OnPlayButtonClicked();
             Await(IsIn<IRaceMode>);
@@ -86,7 +104,8 @@ public sealed class WholeStart : ILongMeasurement
     {
         Begin(folder, hasWindow: false, knowsAll: false);
         Await(static () => Scenes.FindComponent<EULAPanel>() is { _panel.ActiveSelf: true });
-        for (int frame = 0; frame < 60; frame++) Step();
+        for (int frame = 0; frame < 60; frame++)
+            Step();
         _since = DateTime.Now;
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
         Await(IsIn<IRaceMode>);
@@ -98,13 +117,17 @@ public sealed class WholeStart : ILongMeasurement
     {
         _since = Process.GetCurrentProcess().StartTime;
         Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
-        if (knowsAll) Learner.SkipTermsAndTutorials();
+        if (knowsAll)
+            Learner.SkipTermsAndTutorials();
         // Downloads don't block frames, as in a game with a window.
         WebTransfers.StepsWait = false;
     }
 
-    private static bool IsIn<T>() where T : IGameMode => GameManager.HasInstance
-        && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running } && !Transitions.TransitionManager.Instance.IsInTransition;
+    private static bool IsIn<T>()
+        where T : IGameMode =>
+        GameManager.HasInstance
+        && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running }
+        && !Transitions.TransitionManager.Instance.IsInTransition;
 
     private static void PrintFigure() => PrintFigure((DateTime.Now - _since).TotalSeconds);
 
@@ -112,7 +135,8 @@ public sealed class WholeStart : ILongMeasurement
 
     private static void Await(Func<bool> isTrue)
     {
-        while (!isTrue()) Step();
+        while (!isTrue())
+            Step();
     }
 
     /// <summary>Runs a frame in real time. The frame rate is higher while a level loads.</summary>
@@ -122,18 +146,29 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Step(_frame);
         double shortest = 1.0 / (Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate : Clock.StepsPerSecond);
         double rest = shortest - Stopwatch.GetElapsedTime(start).TotalSeconds;
-        if (rest > 0.0) Thread.Sleep(TimeSpan.FromSeconds(rest));
+        if (rest > 0.0)
+            Thread.Sleep(TimeSpan.FromSeconds(rest));
         _frame = Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     private static double[] Start(string folder, string argument)
     {
-        using Process started = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [argument, folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using Process started = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, [argument, folder])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            }
+        )!;
         started.ErrorDataReceived += static (_, _) => { };
         started.BeginErrorReadLine();
         string[] lines = started.StandardOutput.ReadToEnd().Split('\n');
         started.WaitForExit();
-        return [.. lines.Where(static line => line.StartsWith(Argument, StringComparison.Ordinal))
-            .Select(static line => double.Parse(line.AsSpan(Argument.Length), CultureInfo.InvariantCulture))];
+        return
+        [
+            .. lines
+                .Where(static line => line.StartsWith(Argument, StringComparison.Ordinal))
+                .Select(static line => double.Parse(line.AsSpan(Argument.Length), CultureInfo.InvariantCulture)),
+        ];
     }
 }

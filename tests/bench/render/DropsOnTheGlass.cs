@@ -11,15 +11,22 @@ public sealed class DropsOnTheGlass : IMeasurement
     {
         var system = new ScreenParticleSystem();
         var updater = new ScreenParticleUpdater();
-        foreach (IScreenParticleEffector effector in (IScreenParticleEffector[])[new ScreenParticleStretchFromVelocityEffector(),
-            new ScreenParticleGravityOverLifeEffector(), new ScreenParticleAccelerationFromWind()])
+        foreach (
+            IScreenParticleEffector effector in (IScreenParticleEffector[])
+                [
+                    new ScreenParticleStretchFromVelocityEffector(),
+                    new ScreenParticleGravityOverLifeEffector(),
+                    new ScreenParticleAccelerationFromWind(),
+                ]
+        )
         {
             effector.IsActive = true;
             updater.Effectors.Add(effector);
         }
         system.Initialize(Drops, new ScreenParticleEmitter { ParticlesEmittedBySeconds = Drops * 0.9f, LifeTime = 1f }, updater);
         system.Start();
-        for (int i = 0; i < 60; i++) Frame();
+        for (int i = 0; i < 60; i++)
+            Frame();
         yield return new Figure("200 raindrops on the camera, a frame", Measuring.Milliseconds(Update, 2000), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Update), "bytes");
         system.Clear();

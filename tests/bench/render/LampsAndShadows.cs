@@ -21,15 +21,22 @@ public sealed class LampsAndShadows : IMeasurement
         light.Transform.EulerAngles = new Vector3(40f, 30f, 0f);
         var eye = new SceneObject("Eye", typeof(Camera), typeof(ZorvikCamera)) { Tag = Camera.MainTag };
         eye.Transform.Position = new Vector3(0f, 3f, -12f);
-        CarDynamics[] cars = [.. Enumerable.Range(0, Cars).Select(i => RoadCar.Make(new Vector3(i % 2 * 4f - 2f, 0f, i * 2.6f), track: RoadCar.MakePlain()))];
-        foreach (CarDynamics car in cars) car.PauseSimulation(true);
+        CarDynamics[] cars =
+        [
+            .. Enumerable.Range(0, Cars).Select(i => RoadCar.Make(new Vector3(i % 2 * 4f - 2f, 0f, i * 2.6f), track: RoadCar.MakePlain())),
+        ];
+        foreach (CarDynamics car in cars)
+            car.PauseSimulation(true);
         double plain = Measuring.Milliseconds(Step);
         double plainBytes = Measuring.AllocatedBytes(Step);
 
-        for (int i = 0; i < Cars; i++) Equip(cars[i].SceneObject, isPlayer: i == 0);
+        for (int i = 0; i < Cars; i++)
+            Equip(cars[i].SceneObject, isPlayer: i == 0);
         var level = new SceneObject("Level");
         HeadLights.AddTo(level);
-        level.GetComponentInChildren<VehicleProjectorManager>()!.Initialize([.. cars.Select(static car => car.Transform)], cars[0].Transform, isOnTrack: true);
+        level
+            .GetComponentInChildren<VehicleProjectorManager>()!
+            .Initialize([.. cars.Select(static car => car.Transform)], cars[0].Transform, isOnTrack: true);
         yield return new Figure("Twenty cars at night: shadows and lamps, a frame", Measuring.Milliseconds(Step) - plain, "ms");
         yield return new Figure("allocated by them in that frame", Measuring.AllocatedBytes(Step) - plainBytes, "bytes");
 

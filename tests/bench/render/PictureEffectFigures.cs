@@ -13,11 +13,16 @@ public sealed class PictureEffectFigures : ILongMeasurement
 
     public IEnumerable<Figure> Measure()
     {
-        if (MeasureFrame(GraphicsQualityMode.Low, hasEffects: true) is not { } plain) yield break;
+        if (MeasureFrame(GraphicsQualityMode.Low, hasEffects: true) is not { } plain)
+            yield break;
         yield return new Figure($"image of 1280 x 720, {GraphicsQualityMode.Low}", plain, "ms");
-        foreach (GraphicsQualityMode mode in (GraphicsQualityMode[])[GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh])
+        foreach (
+            GraphicsQualityMode mode in (GraphicsQualityMode[])
+                [GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh]
+        )
         {
-            if (MeasureFrame(mode, hasEffects: true) is not { } with || MeasureFrame(mode, hasEffects: false) is not { } without) yield break;
+            if (MeasureFrame(mode, hasEffects: true) is not { } with || MeasureFrame(mode, hasEffects: false) is not { } without)
+                yield break;
             yield return new Figure($"effects on an image of 1280 x 720, {mode}", with - without, "ms");
             yield return new Figure("the image without them", without, "ms");
         }
@@ -29,7 +34,14 @@ public sealed class PictureEffectFigures : ILongMeasurement
         GameLoop.Stop();
         try
         {
-            GameLoop.Start(new GameOptions { HasWindow = true, Width = 1280, Height = 720 });
+            GameLoop.Start(
+                new GameOptions
+                {
+                    HasWindow = true,
+                    Width = 1280,
+                    Height = 720,
+                }
+            );
         }
         catch (InvalidOperationException)
         {

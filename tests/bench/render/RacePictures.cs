@@ -23,7 +23,16 @@ public sealed class RacePictures : ILongMeasurement
         GameLoop.Stop();
         try
         {
-            GameLoop.Start(new GameOptions { HasWindow = true, Width = 1280, Height = 720, FullScreen = false, DataFolder = folder });
+            GameLoop.Start(
+                new GameOptions
+                {
+                    HasWindow = true,
+                    Width = 1280,
+                    Height = 720,
+                    FullScreen = false,
+                    DataFolder = folder,
+                }
+            );
         }
         catch (InvalidOperationException)
         {
@@ -40,16 +49,23 @@ public sealed class RacePictures : ILongMeasurement
             race.MainRacer!.Actor!.IsAutomatic = true;
             foreach ((string name, int seconds) in moments)
             {
-                for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
+                for (int i = 0; i < seconds * Clock.StepsPerSecond; i++)
+                    GameLoop.Step();
                 GraphicsDevice.Current = card;
                 Camera.IsScreenCovered = false;
                 GameLoop.Step();
-                yield return new Figure($"Race image of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Frames), "ms");
+                yield return new Figure(
+                    $"Race image of 1280 x 720, {name}",
+                    Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Frames),
+                    "ms"
+                );
                 GraphicsDevice.Current = none;
                 Camera.IsScreenCovered = true;
             }
             race.OnQuit();
-            ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });
+            ShippedGame.Await(static () =>
+                GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running }
+            );
         }
         GraphicsDevice.Current = card;
     }

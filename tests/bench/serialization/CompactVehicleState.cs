@@ -36,8 +36,10 @@ public sealed class CompactVehicleState : IMeasurement
 
     private void Write(SerializationWriter writer)
     {
-        foreach (float value in _motion) writer.Write(value);
-        foreach (float value in _wheels) writer.Write(value);
+        foreach (float value in _motion)
+            writer.Write(value);
+        foreach (float value in _wheels)
+            writer.Write(value);
         for (int i = 0; i < Mechanisms; i++)
         {
             writer.Write(i);
@@ -48,7 +50,9 @@ public sealed class CompactVehicleState : IMeasurement
 
     private void Read(SerializationReader reader)
     {
-        for (int i = 0; i < _motion.Length + _wheels.Length; i++) _sum += reader.ReadSingle();
-        for (int i = 0; i < Mechanisms; i++) _sum += reader.ReadInt32() + reader.ReadByte() + (reader.ReadBoolean() ? 1 : 0);
+        for (int i = 0; i < _motion.Length + _wheels.Length; i++)
+            _sum += reader.ReadSingle();
+        for (int i = 0; i < Mechanisms; i++)
+            _sum += reader.ReadInt32() + reader.ReadByte() + (reader.ReadBoolean() ? 1 : 0);
     }
 }

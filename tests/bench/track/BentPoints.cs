@@ -22,8 +22,10 @@ public sealed class BentPoints : IMeasurement
         Vector3[] turned = [.. points];
         foreach (DeformPart part in (DeformPart[])[DeformPart.Road, DeformPart.Side])
         {
-            double taken = Measuring.ProcessorMilliseconds(() =>
-                deformer.Deform(Points, part, transition: false, scale: false, points, bent, normals, turned), times: 30);
+            double taken = Measuring.ProcessorMilliseconds(
+                () => deformer.Deform(Points, part, transition: false, scale: false, points, bent, normals, turned),
+                times: 30
+            );
             yield return new Figure($"Blocks: bend a hundred thousand points, {part}", taken, "ms");
         }
     }

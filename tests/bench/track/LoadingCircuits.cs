@@ -13,7 +13,10 @@ public sealed class LoadingCircuits : IMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        AssetsBuilder.Build(Path.Combine(AppContext.BaseDirectory, "content"), [typeof(Larkmoor), typeof(HollowSound), typeof(CoreSettings)]);
+        AssetsBuilder.Build(
+            Path.Combine(AppContext.BaseDirectory, "content"),
+            [typeof(Larkmoor), typeof(HollowSound), typeof(CoreSettings)]
+        );
         GameLoop.Start(new GameOptions());
         Downloaded.Open();
         StaticConstructorAttribute.Initialize();
@@ -25,9 +28,11 @@ public sealed class LoadingCircuits : IMeasurement
             {
                 TimeSpan start = Environment.CpuUsage.TotalTime;
                 Scenes.Load(circuit, additive: true);
-                while (!CurrentTrack.Deformed) GameLoop.Step();
+                while (!CurrentTrack.Deformed)
+                    GameLoop.Step();
                 taken[i] = (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
-                if (i == Times - 1) built = Measuring.Milliseconds(BuildAgain);
+                if (i == Times - 1)
+                    built = Measuring.Milliseconds(BuildAgain);
                 Scene scene = CurrentTrack.SceneObject!.Scene;
                 Scenes.Unload(scene);
                 GameLoop.Step();
@@ -43,7 +48,8 @@ public sealed class LoadingCircuits : IMeasurement
     private static void BuildAgain()
     {
         Track track = Track.Current!;
-        foreach (Block block in track.Blocks) block.Create(editor: false);
+        foreach (Block block in track.Blocks)
+            block.Create(editor: false);
         track.SceneObject!.GetComponent<TrackShadowProbes>()!.Read(track);
     }
 }

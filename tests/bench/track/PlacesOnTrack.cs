@@ -19,7 +19,8 @@ public sealed class PlacesOnTrack : IMeasurement
         Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.BlockFactory.AddBlock(Blocks);
         float handle = Radius * 4f / 3f * MathF.Tan(MathF.PI / 2f / Blocks);
-        foreach (BlockSplineNode node in track.BlockSplineGraph.Nodes) node.SetPosition(PlaceAt(node.Index * MathF.Tau / Blocks), update: false);
+        foreach (BlockSplineNode node in track.BlockSplineGraph.Nodes)
+            node.SetPosition(PlaceAt(node.Index * MathF.Tau / Blocks), update: false);
         foreach (Block block in track.Blocks)
         {
             BlockSplineArc arc = block.SplineArc;
@@ -27,7 +28,8 @@ public sealed class PlacesOnTrack : IMeasurement
             arc.SetTangentOut(Vector3.Cross(arc.TargetNode.Position, Vector3.Up).Normalized * handle, update: false);
             BlockGraphUpdater.UpdateArcTransform(arc);
         }
-        for (int i = 0; i < Cars; i++) _finders[i] = new NearestBlock(track);
+        for (int i = 0; i < Cars; i++)
+            _finders[i] = new NearestBlock(track);
         yield return new Figure("Positions on the track: twenty cars", Measuring.Milliseconds(FindAll) * 1000.0, "µs");
         yield return new Figure("Positions on the track: allocated", Measuring.AllocatedBytes(FindAll), "bytes");
     }
@@ -35,7 +37,8 @@ public sealed class PlacesOnTrack : IMeasurement
     private void FindAll()
     {
         _driven += MetresPerFrame;
-        for (int i = 0; i < Cars; i++) _sum += _finders[i].Get(PlaceAt((_driven + i * 10f) / Radius));
+        for (int i = 0; i < Cars; i++)
+            _sum += _finders[i].Get(PlaceAt((_driven + i * 10f) / Radius));
     }
 
     private static Vector3 PlaceAt(float angle) => new(MathF.Sin(angle) * Radius, 0f, MathF.Cos(angle) * Radius);

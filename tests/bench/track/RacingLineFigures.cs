@@ -15,8 +15,14 @@ public sealed class RacingLineFigures : ILongMeasurement
     /// <summary>Half of a 5 km circuit. The other half is identical.</summary>
     private static readonly Section[] _plan =
     [
-        Section.Straight(1250f), Section.Corner(40f, 110f), Section.Straight(250f), Section.Corner(60f, -80f), Section.Straight(250f),
-        Section.Corner(50f, 100f), Section.Straight(400f), Section.Corner(90f, 50f),
+        Section.Straight(1250f),
+        Section.Corner(40f, 110f),
+        Section.Straight(250f),
+        Section.Corner(60f, -80f),
+        Section.Straight(250f),
+        Section.Corner(50f, 100f),
+        Section.Straight(400f),
+        Section.Corner(90f, 50f),
     ];
 
     private readonly List<CarDynamics> _cars = [];
@@ -31,13 +37,28 @@ public sealed class RacingLineFigures : ILongMeasurement
         TimeSpan before = Environment.CpuUsage.TotalTime;
         long start = Stopwatch.GetTimestamp();
         RacingLineComponent lines = holder.AddRacingLines();
-        yield return new Figure($"Racing lines: compute for {road.Length / 1000f:0.0} km", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
+        yield return new Figure(
+            $"Racing lines: compute for {road.Length / 1000f:0.0} km",
+            Stopwatch.GetElapsedTime(start).TotalSeconds,
+            "s"
+        );
         yield return new Figure("Racing lines: processor time for both", (Environment.CpuUsage.TotalTime - before).TotalSeconds, "s");
 
         _line = lines.RacingLine!;
         _line.Initialize(isClosed: true);
-        Checkpoint[] checkpoints = [.. Enumerable.Range(0, 4).Select(i => _line.Item(i * _line.ItemCount / 4)).Select(static item =>
-            new Checkpoint(item.Position, new Plane(item.Forward, item.Position), item.Index == 0, false, false))];
+        Checkpoint[] checkpoints =
+        [
+            .. Enumerable
+                .Range(0, 4)
+                .Select(i => _line.Item(i * _line.ItemCount / 4))
+                .Select(static item => new Checkpoint(
+                    item.Position,
+                    new Plane(item.Forward, item.Position),
+                    item.Index == 0,
+                    false,
+                    false
+                )),
+        ];
         for (int i = 0; i < Cars; i++)
         {
             CarDynamics car = RoadCar.Make(_line.Item(i * 3 + 5).Position, isHero: i == 0);
@@ -46,7 +67,8 @@ public sealed class RacingLineFigures : ILongMeasurement
             car.RacingLineAnalyzer.TryInitialize(false, true, false, initializeRaceData: true, null);
             _cars.Add(car);
         }
-        for (int i = 0; i < 3000; i++) Follow();
+        for (int i = 0; i < 3000; i++)
+            Follow();
         yield return new Figure("Race progress: twenty cars, a step", Measuring.ProcessorMilliseconds(Follow, times: 5000), "ms");
         yield return new Figure("Race progress: allocated by a step", Measuring.AllocatedBytes(Follow, times: 5000), "bytes");
         yield return new Figure("Race progress: mean laps", _cars.Average(static car => car.RacingLineAnalyzer!.RaceLapIndex), "");

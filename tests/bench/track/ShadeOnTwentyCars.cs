@@ -31,7 +31,8 @@ public sealed class ShadeOnTwentyCars : IMeasurement
         byte[] values = new byte[size];
         new Random(1).NextBytes(values);
         using var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest)) zlib.Write(values);
+        using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest))
+            zlib.Write(values);
         holder.AddComponent<TrackShadowProbes>().Probes = packed.ToArray();
         var paint = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!);
         for (int i = 0; i < Cars; i++)
@@ -47,10 +48,12 @@ public sealed class ShadeOnTwentyCars : IMeasurement
             receiver._enabled = true;
             _cars.Add(receiver);
         }
-        for (int i = 0; i < 5; i++) GameLoop.Step();
+        for (int i = 0; i < 5; i++)
+            GameLoop.Step();
         yield return new Figure("Shade on twenty cars, a frame", Measuring.Milliseconds(Drive, 3000), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Drive), "bytes");
-        if (_cars.TrueForAll(static car => car.CurrentShadowParam == Vector4.One)) throw new InvalidOperationException("No car is in the shade");
+        if (_cars.TrueForAll(static car => car.CurrentShadowParam == Vector4.One))
+            throw new InvalidOperationException("No car is in the shade");
     }
 
     private void Drive()

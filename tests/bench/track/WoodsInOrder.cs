@@ -27,15 +27,25 @@ public sealed class WoodsInOrder : IMeasurement
         {
             var beside = new KivoBlock();
             for (int k = 0; k < TreesByBlock; k++)
-                beside.Billboards.Add(new KivoBillboard { Container = tree, LocalToWorld = Matrix4x4.Translate(new Vector3(i * 60f + random.Next(300), 0f, random.Next(600) - 300f)) });
+                beside.Billboards.Add(
+                    new KivoBillboard
+                    {
+                        Container = tree,
+                        LocalToWorld = Matrix4x4.Translate(new Vector3(i * 60f + random.Next(300), 0f, random.Next(600) - 300f)),
+                    }
+                );
             track.KivoBlocks.Add(beside);
             woods.BillboardStats.Add(i, TreesByBlock, TreesByBlock * 4, TreesByBlock * 6);
         }
-        for (int i = 0; i < 5; i++) GameLoop.Step();
+        for (int i = 0; i < 5; i++)
+            GameLoop.Step();
         yield return new Figure("keep 8,000 trees sorted, a frame", Measuring.Milliseconds(Move), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Move), "bytes");
-        yield return new Figure("sort 8,000 trees at once", Measuring.Milliseconds(() =>
-            woods.ShowAllBillboards(eye.Transform.Position, sort: true, ignoreVisibilityCulling: true)), "ms");
+        yield return new Figure(
+            "sort 8,000 trees at once",
+            Measuring.Milliseconds(() => woods.ShowAllBillboards(eye.Transform.Position, sort: true, ignoreVisibilityCulling: true)),
+            "ms"
+        );
 
         void Move()
         {

@@ -22,7 +22,8 @@ public sealed class FirstOpenings : ILongMeasurement
         // The attract mode would soon hide this menu, because it gets no input.
         menu.CarCamera!._config.enableAttractMode = false;
         double longest = 0.0;
-        while (TransitionManager.Instance.IsInTransition) longest = Math.Max(longest, MeasureMaxFrame(FrameMilliseconds / 1000.0));
+        while (TransitionManager.Instance.IsInTransition)
+            longest = Math.Max(longest, MeasureMaxFrame(FrameMilliseconds / 1000.0));
         yield return new Figure("First openings: longest frame behind the loading screen", longest, "ms");
         // The garbage from loading is collected in the first two seconds.
         MeasureMaxFrame(2.0);
@@ -69,7 +70,8 @@ public sealed class FirstOpenings : ILongMeasurement
             GameLoop.Step();
             double taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             longest = Math.Max(longest, taken);
-            if (taken < FrameMilliseconds) Thread.Sleep(TimeSpan.FromMilliseconds(FrameMilliseconds - taken));
+            if (taken < FrameMilliseconds)
+                Thread.Sleep(TimeSpan.FromMilliseconds(FrameMilliseconds - taken));
         }
         return longest;
     }

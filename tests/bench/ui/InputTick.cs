@@ -13,7 +13,11 @@ public sealed class InputTick : IMeasurement
         GameLoop.Step();
         _ = new CarControllerActionSet(InputManager.MainDevice);
         _ = StandaloneActionSet.CreateActionSet(
-            new StandaloneActionSetBindings { _submit = [InputControlType.Action1] }, 0.4f, 2f, InputManager.MainDevice);
+            new StandaloneActionSetBindings { _submit = [InputControlType.Action1] },
+            0.4f,
+            2f,
+            InputManager.MainDevice
+        );
         yield return new Figure("all devices and actions read", Measuring.Milliseconds(InputManager.UpdateInternal, 5000) * 1000, "us");
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(InputManager.UpdateInternal), "bytes");
     }

@@ -16,12 +16,15 @@ public sealed class LongListFrames : IMeasurement
                 void Read()
                 {
                     board.ScrollDown();
-                    if (board.Place > count - 30) board.List.CenterToItem(0);
+                    if (board.Place > count - 30)
+                        board.List.CenterToItem(0);
                 }
 
-                for (int i = 0; i < 900; i++) Read();
+                for (int i = 0; i < 900; i++)
+                    Read();
                 yield return new Figure($"{count} players scrolled by {hand}", Measuring.Milliseconds(Read), "ms a frame");
-                if (hand != ScrolledBoard.Hand.Mouse) yield return new Figure("allocated by that", Measuring.AllocatedBytes(Read), "bytes a frame");
+                if (hand != ScrolledBoard.Hand.Mouse)
+                    yield return new Figure("allocated by that", Measuring.AllocatedBytes(Read), "bytes a frame");
                 GameLoop.Stop();
                 GameLoop.Start(new GameOptions());
             }

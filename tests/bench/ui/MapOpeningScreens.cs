@@ -21,18 +21,44 @@ public sealed class MapOpeningScreens : IMeasurement
         Map.Map map = Map.Map.Current!;
         MapInfo championship = map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false })!;
         MapInfo race = championship.Childrens![0];
-        yield return new Figure("open the championship menu", Measuring.Milliseconds(() => OpenMenu(map.ChampionshipMenu!, menu => menu.Init(championship, haveRightVehicleClasses: true)), 20), "ms");
+        yield return new Figure(
+            "open the championship menu",
+            Measuring.Milliseconds(
+                () => OpenMenu(map.ChampionshipMenu!, menu => menu.Init(championship, haveRightVehicleClasses: true)),
+                20
+            ),
+            "ms"
+        );
         Step();
-        yield return new Figure("allocated per frame with it, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure(
+            "allocated per frame with it, 90th percentile",
+            Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()),
+            "bytes"
+        );
         map.ChampionshipMenu!.Hide();
-        yield return new Figure("open the race menu", Measuring.Milliseconds(() => OpenMenu(map.ChooseRaceMenu!, menu => menu.Init(race, haveRightVehicleClasses: true)), 20), "ms");
+        yield return new Figure(
+            "open the race menu",
+            Measuring.Milliseconds(() => OpenMenu(map.ChooseRaceMenu!, menu => menu.Init(race, haveRightVehicleClasses: true)), 20),
+            "ms"
+        );
         Step();
-        yield return new Figure("allocated per frame with it, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure(
+            "allocated per frame with it, 90th percentile",
+            Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()),
+            "bytes"
+        );
         map.ChooseRaceMenu!.Hide();
 
         for (int i = map.MapInfoList.Count; i < Icons; i++)
         {
-            MapInfo place = MapBuilder.CreateChampionshipSolo(SeriesIds.MapChampionships, map.MapInfoTransform, showAll: true, addRaces: false, totalStars: 999, map)!;
+            MapInfo place = MapBuilder.CreateChampionshipSolo(
+                SeriesIds.MapChampionships,
+                map.MapInfoTransform,
+                showAll: true,
+                addRaces: false,
+                totalStars: 999,
+                map
+            )!;
             place.Transform.Position = new Vector3(i % 10 * 16f - 80f, 0f, i / 10 * 16f - 80f);
             map.MapInfoList.Add(place);
             map.DaridIconMenu.CreateDaridIcon(place, map);
@@ -40,11 +66,20 @@ public sealed class MapOpeningScreens : IMeasurement
         map.IconVisibility!.ShowFirstIcons(true);
         map.IconVisibility.ApplyVisibility(force: true);
         Step();
-        yield return new Figure($"a frame of the map with {Icons} icons", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("allocated per frame, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure(
+            $"a frame of the map with {Icons} icons",
+            Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall,
+            "ms"
+        );
+        yield return new Figure(
+            "allocated per frame, 90th percentile",
+            Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()),
+            "bytes"
+        );
     }
 
-    private static void OpenMenu<T>(T menu, Action<T> prepare) where T : IMenu
+    private static void OpenMenu<T>(T menu, Action<T> prepare)
+        where T : IMenu
     {
         menu.Hide();
         prepare(menu);
@@ -54,6 +89,7 @@ public sealed class MapOpeningScreens : IMeasurement
 
     private static void Step()
     {
-        for (int i = 0; i < FramesPerCall; i++) GameLoop.Step();
+        for (int i = 0; i < FramesPerCall; i++)
+            GameLoop.Step();
     }
 }

@@ -31,13 +31,19 @@ public sealed class OpenedPacks : IMeasurement
         PerformancePartDescription[] parts = [.. research.Description!.PerformancePartDescs.Values];
         PerformancePartDescription[] pack = [.. Enumerable.Range(0, Cards).Select(i => parts[i * 7 % parts.Length])];
 
-        for (int i = 0; i < 3; i++) Open(pack);
+        for (int i = 0; i < 3; i++)
+            Open(pack);
         long before = GC.GetTotalMemory(forceFullCollection: true);
         double worst = 0.0;
         // Take the best of several packs, to ignore frames that the machine has delayed.
-        for (int i = 0; i < Packs; i++) worst = i == 0 ? Open(pack) : Math.Min(worst, Open(pack));
+        for (int i = 0; i < Packs; i++)
+            worst = i == 0 ? Open(pack) : Math.Min(worst, Open(pack));
         yield return new Figure($"longest frame while opening a pack of {Cards} parts", worst, "ms");
-        yield return new Figure($"memory growth after {Packs} such packs", (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6, "MB");
+        yield return new Figure(
+            $"memory growth after {Packs} such packs",
+            (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6,
+            "MB"
+        );
     }
 
     private static double Open(PerformancePartDescription[] pack)

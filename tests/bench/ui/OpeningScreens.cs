@@ -9,7 +9,13 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures reopening a screen, and a frame with the screen open.</summary>
 public sealed class OpeningScreens : IMeasurement
 {
-    private static readonly string[] _screens = [BundlePaths.PauseMenu, BundlePaths.MessageBoard, "GUI/Templates/Common/Controls/ControlsMenuDesktop", UIHeaderMenu.SocialMenuPath];
+    private static readonly string[] _screens =
+    [
+        BundlePaths.PauseMenu,
+        BundlePaths.MessageBoard,
+        "GUI/Templates/Common/Controls/ControlsMenuDesktop",
+        UIHeaderMenu.SocialMenuPath,
+    ];
 
     public IEnumerable<Figure> Measure()
     {
@@ -18,7 +24,9 @@ public sealed class OpeningScreens : IMeasurement
         StartData.AddManagers(managers);
         DatabaseManager texts = managers.GetComponent<DatabaseManager>()!;
         texts._database = global::Database.Database._Deserialize(
-            File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), texts.Catalogs)!;
+            File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")),
+            texts.Catalogs
+        )!;
         // The pause menu needs a game manager. Without contexts, the manager doesn't start the game.
         new SceneObject("Game").AddComponent<GameManager>()._gameContexts.Clear();
         Canvas canvas = UiKit.Screen();

@@ -27,7 +27,10 @@ public sealed class PlayerBoardFigures : IMeasurement
         var managers = new SceneObject("Managers");
         StartData.AddManagers(managers);
         DatabaseManager data = managers.GetComponent<DatabaseManager>()!;
-        data._database = global::Database.Database._Deserialize(File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), data.Catalogs)!;
+        data._database = global::Database.Database._Deserialize(
+            File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")),
+            data.Catalogs
+        )!;
         GameManager game = new SceneObject("Game", typeof(NicknameManager)).AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
         game.PlayerProfile!.ServerUID = "me";
@@ -41,28 +44,48 @@ public sealed class PlayerBoardFigures : IMeasurement
         foreach (int count in (int[])[MaxSentRows, Many])
         {
             KivoLeaderBoardGPSeason board = MakeBoard(season, count);
-            yield return new Figure($"open a leaderboard of {count} players", Measuring.ProcessorMilliseconds(() =>
-            {
-                list.LoadLeaderboardFinished(season, board);
-                GameLoop.Step();
-            }, 60), "ms");
+            yield return new Figure(
+                $"open a leaderboard of {count} players",
+                Measuring.ProcessorMilliseconds(
+                    () =>
+                    {
+                        list.LoadLeaderboardFinished(season, board);
+                        GameLoop.Step();
+                    },
+                    60
+                ),
+                "ms"
+            );
         }
-        for (int i = 0; i < 120; i++) GameLoop.Step();
-        yield return new Figure("that board without scrolling", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
+        for (int i = 0; i < 120; i++)
+            GameLoop.Step();
+        yield return new Figure(
+            "that board without scrolling",
+            Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600),
+            "ms a frame"
+        );
         float place = 0f;
-        for (int i = 0; i < 2000; i++) Scroll();
+        for (int i = 0; i < 2000; i++)
+            Scroll();
         yield return new Figure("that board while scrolling", Measuring.ProcessorMilliseconds(Scroll, 600), "ms a frame");
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(Scroll, 600), "bytes a frame");
         EngineObject.DestroyNow(list.SceneObject);
 
-        GPEventRewardFrieze band = RewardBand.Add(UiKit.Screen(), 1200f).At(UiAnchor.TopLeft, 0f, 0f, 1200f, RewardBand.Height).GetComponent<GPEventRewardFrieze>()!;
+        GPEventRewardFrieze band = RewardBand
+            .Add(UiKit.Screen(), 1200f)
+            .At(UiAnchor.TopLeft, 0f, 0f, 1200f, RewardBand.Height)
+            .GetComponent<GPEventRewardFrieze>()!;
         band.Init(events.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0], new GPEventProfile(), sum: 0f);
         GameLoop.Step();
         band.ChangeValue(band.MaxValue, GPEventRewardFrieze.SumCursor);
         // Keeps the points counting for longer than the measurement.
         band.NbValueIncrementSec = band.MaxValue / 60f;
         band.StartAnimationPoints();
-        yield return new Figure("points that count up on their bar", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
+        yield return new Figure(
+            "points that count up on their bar",
+            Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600),
+            "ms a frame"
+        );
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(static () => GameLoop.Step(), 600), "bytes a frame");
 
         void Scroll()
@@ -76,8 +99,11 @@ public sealed class PlayerBoardFigures : IMeasurement
     private static KivoLeaderBoardGPSeason MakeBoard(GPEventSeasonDescription season, int count)
     {
         var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: 0);
-        IEnumerable<string> rows = Enumerable.Range(1, count).Select(rank =>
-            $$"""{"UID":"{{(rank == count / 2 ? "me" : "")}}","value":{{100_000 - rank}},"nickname":"Player {{rank}}","ranking":{{rank}},"xp":{{rank * 7}},"count":3,"flagCountryCode":"GB","helmet":{{25627 + rank % 2}},"carUID":29031}""");
+        IEnumerable<string> rows = Enumerable
+            .Range(1, count)
+            .Select(rank =>
+                $$"""{"UID":"{{(rank == count / 2 ? "me" : "")}}","value":{{100_000 - rank}},"nickname":"Player {{rank}}","ranking":{{rank}},"xp":{{rank * 7}},"count":3,"flagCountryCode":"GB","helmet":{{25627 + rank % 2}},"carUID":29031}"""
+            );
         board.SetFromJSON(JSONNode.Parse($$"""{"leaderboard":[{{string.Join(',', rows)}}]}"""));
         return board;
     }

@@ -7,9 +7,11 @@ public sealed class UiFrames : IMeasurement
     {
         var canvas = new SceneObject("HUD").AddComponent<Canvas>();
         canvas.SceneObject.AddComponent<CanvasScaler>();
-        for (int i = 0; i < 300; i++) Place(new SceneObject("plate").AddComponent<Image>(), i);
+        for (int i = 0; i < 300; i++)
+            Place(new SceneObject("plate").AddComponent<Image>(), i);
         var labels = new Label[50];
-        for (int i = 0; i < labels.Length; i++) Place(labels[i] = new SceneObject("time").AddComponent<Label>(), i * 6);
+        for (int i = 0; i < labels.Length; i++)
+            Place(labels[i] = new SceneObject("time").AddComponent<Label>(), i * 6);
         char[] time = "00:00.00".ToCharArray();
         int tick = 0;
 
@@ -20,8 +22,10 @@ public sealed class UiFrames : IMeasurement
         void ChangeAll()
         {
             tick++;
-            for (int digit = 0, rest = tick; digit < 3; digit++, rest /= 10) time[7 - digit - digit / 2] = (char)('0' + rest % 10);
-            foreach (Label label in labels) label.SetText(time);
+            for (int digit = 0, rest = tick; digit < 3; digit++, rest /= 10)
+                time[7 - digit - digit / 2] = (char)('0' + rest % 10);
+            foreach (Label label in labels)
+                label.SetText(time);
             UiUpdate.Run();
         }
 

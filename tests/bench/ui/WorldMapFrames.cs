@@ -24,10 +24,19 @@ public sealed class WorldMapFrames : ILongMeasurement
         long start = Stopwatch.GetTimestamp();
         Open();
         yield return new Figure("World map: first opening", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
-        for (int i = 0; i < 10; i++) Step();
-        yield return new Figure("World map: locations", Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)), "");
+        for (int i = 0; i < 10; i++)
+            Step();
+        yield return new Figure(
+            "World map: locations",
+            Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)),
+            ""
+        );
         yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("World map: allocated per frame, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure(
+            "World map: allocated per frame, 90th percentile",
+            Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()),
+            "bytes"
+        );
 
         heldObjects.TakeSnapshotDuringRace();
         Close();
@@ -35,9 +44,11 @@ public sealed class WorldMapFrames : ILongMeasurement
         Open();
 
         // Open the map twice first, to fill the caches.
-        for (int i = 0; i < 2; i++) CloseAndOpen();
+        for (int i = 0; i < 2; i++)
+            CloseAndOpen();
         double before = CountMegabytes();
-        for (int i = 0; i < Openings; i++) CloseAndOpen();
+        for (int i = 0; i < Openings; i++)
+            CloseAndOpen();
         yield return new Figure($"World map: memory growth after {Openings} openings", CountMegabytes() - before, "MB");
     }
 
@@ -46,13 +57,17 @@ public sealed class WorldMapFrames : ILongMeasurement
         QuorPlayerProfile career = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         QuorPlayerProgressionHelper.GiveAllStars();
         QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray())
+            career.SetZoneDiscovered(zone.UniqueID, true);
     }
 
     internal static void Open()
     {
         GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Map.Map, CurrentGameLoopState: GameLoopState.Running } && Map.Map.Current!.CanClickOnMapInfo());
+        ShippedGame.Await(static () =>
+            GameManager.Instance is { CurrentGameMode: Map.Map, CurrentGameLoopState: GameLoopState.Running }
+            && Map.Map.Current!.CanClickOnMapInfo()
+        );
     }
 
     private static void Close()
@@ -82,6 +97,7 @@ public sealed class WorldMapFrames : ILongMeasurement
 
     private static void Step()
     {
-        for (int i = 0; i < FramesPerCall; i++) GameLoop.Step();
+        for (int i = 0; i < FramesPerCall; i++)
+            GameLoop.Step();
     }
 }

@@ -18,7 +18,9 @@ public sealed class Slipstream : IMeasurement
     {
         Road road = CircuitLayout.LayOut(
             [Section.Straight(1500f), Section.Corner(100f, 180f), Section.Straight(1500f), Section.Corner(100f, 180f)],
-            startLine: 100f, free: (0, 2));
+            startLine: 100f,
+            free: (0, 2)
+        );
         var holder = new SceneObject("track");
         new TrackMaking(road, new Roadside(road, road.Length - 50f, road.Length)).Build(holder, blockPoints: 60);
         RacingLine line = holder.AddRacingLines().RacingLine!;
@@ -33,11 +35,17 @@ public sealed class Slipstream : IMeasurement
             car.Inputs = new Driver { Throttle = 1f };
         }
         field.Begin();
-        foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * Start;
-        for (int i = 0; i < 900 && (first.Position - second.Position).Length > Length + 1f; i++) field.Step();
-        yield return new Figure("Slipstream: gain on an equal car, from 15 m behind up to it",
-            (second.LongitudinalVelocity - first.LongitudinalVelocity) * Constants.MpsToKmph, "km/h");
+        foreach (CarDynamics car in field.Cars)
+            car.Velocity = car.ForwardVector * Start;
+        for (int i = 0; i < 900 && (first.Position - second.Position).Length > Length + 1f; i++)
+            field.Step();
+        yield return new Figure(
+            "Slipstream: gain on an equal car, from 15 m behind up to it",
+            (second.LongitudinalVelocity - first.LongitudinalVelocity) * Constants.MpsToKmph,
+            "km/h"
+        );
         field.End();
-        foreach (CarDynamics car in field.Cars) EngineObject.DestroyNow(car.SceneObject);
+        foreach (CarDynamics car in field.Cars)
+            EngineObject.DestroyNow(car.SceneObject);
     }
 }

@@ -24,6 +24,7 @@ public sealed class TwentyCars : ILongMeasurement
 
     private void Drive()
     {
-        for (int i = 0; i < StepsPerCall; i++) _race.Step();
+        for (int i = 0; i < StepsPerCall; i++)
+            _race.Step();
     }
 }

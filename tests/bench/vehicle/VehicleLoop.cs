@@ -13,7 +13,8 @@ public sealed class VehicleLoop : IMeasurement
     public IEnumerable<Figure> Measure()
     {
         TrackMeshColliderToMaterial track = MakePlain();
-        for (int i = 0; i < Vehicles; i++) Make(i, track);
+        for (int i = 0; i < Vehicles; i++)
+            Make(i, track);
         double seconds = Measuring.Milliseconds(Drive) / 1000.0;
         yield return new Figure("Vehicles: all but the wheels", Vehicles / seconds, "car-seconds/s");
         yield return new Figure("Vehicles: allocated by such a step", Measuring.AllocatedBytes(Drive) / StepsPerCall, "bytes");
@@ -21,7 +22,8 @@ public sealed class VehicleLoop : IMeasurement
 
     private static void Drive()
     {
-        for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
+        for (int i = 0; i < StepsPerCall; i++)
+            GameLoop.Step();
     }
 
     private static TrackMeshColliderToMaterial MakePlain()
@@ -37,7 +39,8 @@ public sealed class VehicleLoop : IMeasurement
                 int corner = z * (cells + 1) + x;
                 int beyond = corner + cells + 1;
                 corners[corner] = new Vector3((x - cells / 2) * cellSize, 0f, (z - cells / 2) * cellSize);
-                if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
+                if (x < cells && z < cells)
+                    triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
             }
         }
         var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
@@ -56,7 +59,8 @@ public sealed class VehicleLoop : IMeasurement
         bundle.Transform.SetParent(sceneObject.Transform, false);
         AddBox(bundle, "Body", new Vector3(0f, 0.6f, 0f), new Vector3(2f, 1f, 4.6f));
         string[] parts = new string[Parts];
-        for (int i = 0; i < Parts; i++) AddBox(bundle, parts[i] = $"Part{i}", new Vector3(0f, 0.5f, i - 2.5f), Vector3.One * 0.5f);
+        for (int i = 0; i < Parts; i++)
+            AddBox(bundle, parts[i] = $"Part{i}", new Vector3(0f, 0.5f, i - 2.5f), Vector3.One * 0.5f);
 
         var vehicle = sceneObject.AddComponent<Slider>();
         vehicle.InstantiateComponents(isHero: number == 0);
@@ -88,7 +92,9 @@ public sealed class VehicleLoop : IMeasurement
     private sealed class Slider : Dynamics
     {
         public override bool IsOnGround => true;
+
         public override BaseMotion CreateMotionInstance() => new();
+
         protected override void PostSimulateStep(float timeStep) => Velocity = new Vector3(Velocity.X, 0f, Velocity.Z);
     }
 }

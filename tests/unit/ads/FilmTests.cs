@@ -48,7 +48,12 @@ public sealed class FilmTests : ShippedGameTest
         Await(() => player.WalletProfile.GetCurrency(Consumable.KivoTicket) > tickets, "the tickets");
         Assert.Equal(volume, Volume);
         KivoAdData next = player.AdsProfile.GetAdData(KivoAdType.MainMenu)!;
-        Await(() => KivoAdsGameplayManager.Instance.GetButtonStateBasedOnAdType(KivoAdType.MainMenu, next) == KivoAdsGameplayManager.State.Unavailable, "the pause until the next one");
+        Await(
+            () =>
+                KivoAdsGameplayManager.Instance.GetButtonStateBasedOnAdType(KivoAdType.MainMenu, next)
+                == KivoAdsGameplayManager.State.Unavailable,
+            "the pause until the next one"
+        );
         Assert.False(button._button.Interactable);
         Assert.NotEmpty(button._adCooldownText!.Text);
     }
@@ -94,7 +99,8 @@ public sealed class FilmTests : ShippedGameTest
         KivoAdsGameplayManager films = KivoAdsGameplayManager.Instance;
         List<KivoAdType> completed = [];
         List<KivoAdType> all = [KivoAdType.BoostDuelRewards, KivoAdType.DailyGift, KivoAdType.SkipChallenge, KivoAdType.MainMenu];
-        foreach (KivoAdType type in all) KivoPlayerProfile.Current.AdsProfile.GetAdData(type)!.AdCompleted += () => completed.Add(type);
+        foreach (KivoAdType type in all)
+            KivoPlayerProfile.Current.AdsProfile.GetAdData(type)!.AdCompleted += () => completed.Add(type);
         foreach (KivoAdType type in all)
         {
             films.DisplayAd(type, null);

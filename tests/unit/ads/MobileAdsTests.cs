@@ -76,7 +76,14 @@ public sealed class MobileAdsTests : GameTest
     public void AdCountRestartsEachDayAndTheNextAdMustWait()
     {
         var settings = DataAsset.Create<GameSettings.GameSettingsCatalog>();
-        settings.SetDescription(new GameSettings.GameSettingsDescription(1) { MaxAdsPerDay = 3, MinTimeBeforeNextAd = 60, MaxTimeBeforeNextAd = 60 });
+        settings.SetDescription(
+            new GameSettings.GameSettingsDescription(1)
+            {
+                MaxAdsPerDay = 3,
+                MinTimeBeforeNextAd = 60,
+                MaxTimeBeforeNextAd = 60,
+            }
+        );
         DatabaseManager.Instance.Catalogs.Add(settings);
         StoredPrefsHelper.SetString(AdsGameplayManager.PreviousAdDateKey, "yesterday");
         StoredPrefsHelper.SetInt(AdsGameplayManager.AdsCountKey, 2);
@@ -85,7 +92,10 @@ public sealed class MobileAdsTests : GameTest
         manager.OnAdsPlaying(AdsAPI.Result.Skipped, null);
         DateTime before = DateTime.UtcNow;
         manager.OnAdsPlaying(AdsAPI.Result.Finished, result => _received.Add($"{result}"));
-        Assert.True(StoredPrefsHelper.TryGetInt(AdsGameplayManager.AdsCountKey, out int count) && StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out _));
+        Assert.True(
+            StoredPrefsHelper.TryGetInt(AdsGameplayManager.AdsCountKey, out int count)
+                && StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out _)
+        );
         StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out string next);
         Assert.Equal((1, "Finished"), (count, _received[0]));
         Assert.InRange((DateTime.FromBinary(long.Parse(next)) - before).TotalSeconds, 0.0, 62.0);
@@ -97,7 +107,8 @@ public sealed class MobileAdsTests : GameTest
     public void AdsFailInAllPlacementsWithoutAnAdNetwork()
     {
         var second = new SecondAdsAPI(AdsManager.Instance);
-        foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values]) second.ShowAds(placement, result => _received.Add($"{result}"));
+        foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values])
+            second.ShowAds(placement, result => _received.Add($"{result}"));
         Assert.Equal(["Failed", "Failed", "Failed"], _received);
         var player = new KivoPlayerProfile { ServerUID = "42" };
         IInitializerGameContext connections = GameManager.Instance.GetGameContext<IInitializerGameContext>()!;
@@ -116,13 +127,12 @@ public sealed class MobileAdsTests : GameTest
 
         public MobileAdsConfiguration? Configuration { get; set; }
 
-        public void Initialize(bool isTestMode, Action<IReadOnlyList<MobileAdsNetwork>> onInitialized) => onInitialized([new MobileAdsNetwork("one", "ready", "", 20)]);
+        public void Initialize(bool isTestMode, Action<IReadOnlyList<MobileAdsNetwork>> onInitialized) =>
+            onInitialized([new MobileAdsNetwork("one", "ready", "", 20)]);
 
         public void OpenTestSuite(Action onDismissed) => onDismissed();
 
-        public void SetAppVolume(float normalizedValue)
-        {
-        }
+        public void SetAppVolume(float normalizedValue) { }
 
         public IMobileAd Create(string unitID, AdsAPI.AdType type, Action<MobileAdEvent, string> happened)
         {
@@ -143,16 +153,10 @@ public sealed class MobileAdsTests : GameTest
             happened(what, "");
         }
 
-        public void Load()
-        {
-        }
+        public void Load() { }
 
-        public void Show()
-        {
-        }
+        public void Show() { }
 
-        public void Destroy()
-        {
-        }
+        public void Destroy() { }
     }
 }

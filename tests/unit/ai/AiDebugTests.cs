@@ -10,6 +10,7 @@ public sealed class AiDebugTests : GameTest
     private sealed class Panel : IAiDebugVisualizer
     {
         public static IStatesAiBehaviour? Shown { get; private set; }
+
         public override void ChangeVisualizedBehaviour(IStatesAiBehaviour aiBehaviour) => Shown = aiBehaviour;
     }
 
@@ -28,7 +29,8 @@ public sealed class AiDebugTests : GameTest
         var added = new List<float>();
         history.OnEventAdded = each => added.Add(each.EventTime);
         IAiDebugHistoryEvent first = Add(1f);
-        foreach (float time in new[] { 2f, 3f, 4f }) Add(time);
+        foreach (float time in new[] { 2f, 3f, 4f })
+            Add(time);
         Assert.Equal([2f, 3f, 4f], Enumerable.Range(0, 3).Select(i => history.GetEvent(i)!.EventTime));
         Assert.Equal([1f, 2f, 3f, 4f], added);
         Assert.Same(first, Add(5f));

@@ -30,7 +30,8 @@ public sealed class AiManagerTests : GameTest
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsMultiThreaded = isMultiThreaded;
         CarDynamics[] cars = [.. Enumerable.Range(0, 5).Select(i => _road.Add(new Vector3(4f * i - 8f, 0f, 0f)))];
-        foreach (CarDynamics car in cars) car.IsAutomatic = true;
+        foreach (CarDynamics car in cars)
+            car.IsAutomatic = true;
         var manager = new Manager();
         manager.Initialize();
         manager.RaiseEvent((int)IAiManager.EventType.RaceInit, null);

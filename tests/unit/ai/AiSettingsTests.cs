@@ -20,8 +20,14 @@ public sealed class AiSettingsTests : GameTest
     public void StateMachineSkipsUnknownStatesAndTransitions()
     {
         var machine = new AiStateMachineDescription(1);
-        foreach ((FSMStateSettings settings, int[] next) in new (FSMStateSettings, int[])[]
-            { (new DrivingStateSettings(7), [8, 99, 7]), (new Unknown(8), [7]), (new DrivingStateSettings(7), [7]) })
+        foreach (
+            (FSMStateSettings settings, int[] next) in new (FSMStateSettings, int[])[]
+            {
+                (new DrivingStateSettings(7), [8, 99, 7]),
+                (new Unknown(8), [7]),
+                (new DrivingStateSettings(7), [7]),
+            }
+        )
             machine.StateDescriptions.Add(new AiStateDescription { StateSettings = settings, TransitionStatesIds = [.. next] });
         FiniteStateMachine made = new Builder().BuildFSM(machine, null!);
         ExpectError("Could not find transition state for this id : 1");
@@ -39,10 +45,9 @@ public sealed class AiSettingsTests : GameTest
         stored.GeneralAiSettings.AddDrivingSettings(5);
         stored.GeneralAiSettings.AddDrivingSettings(5);
         stored.GeneralAiSettings.DrivingSettings[0]._steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(3f);
-        stored.GeneralAiSettings.AiStateMachineSettings.StateSettings.Add(new DrivingStateSettings(1)
-        {
-            _drivingSettings = stored.GeneralAiSettings.DrivingSettings[0],
-        });
+        stored.GeneralAiSettings.AiStateMachineSettings.StateSettings.Add(
+            new DrivingStateSettings(1) { _drivingSettings = stored.GeneralAiSettings.DrivingSettings[0] }
+        );
         stored.OnPreSerialize(null!);
         var catalog = new AiSettingsCatalog();
         catalog.SetDescription(DtdTools.Deserialize<AiSettingsDescription>(DtdTools.Serialize(stored))!);

@@ -14,7 +14,8 @@ public sealed class AssistanceTests : GameTest
 
     public AssistanceTests()
     {
-        for (int bend = 0; bend < 2; bend++) _line.Item((int)((300f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
+        for (int bend = 0; bend < 2; bend++)
+            _line.Item((int)((300f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
         _field = new DriversField(_line);
     }
 
@@ -39,11 +40,13 @@ public sealed class AssistanceTests : GameTest
         {
             int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
             person.Steering = car.GetSteeringControlPositionFromTarget(
-                _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount).Position);
+                _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount).Position
+            );
             _field.Step();
             Assert.True(MathF.Abs(car.RacingLineAnalyzer.LateralDeviation) < 6f);
             fastest = MathF.Max(fastest, car.LongitudinalVelocity);
-            if (step > 600) slowest = MathF.Min(slowest, car.LongitudinalVelocity);
+            if (step > 600)
+                slowest = MathF.Min(slowest, car.LongitudinalVelocity);
         }
         Assert.IsType<KivoAssistanceState>(DriversField.DriverOf(car).CurrentFsmState);
         Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
@@ -59,10 +62,12 @@ public sealed class AssistanceTests : GameTest
         cars[0].AutoBrakingCoefficient = cars[0].AutoVelocityCoefficient = 1f;
         _field.Begin();
         _field.Step(6f);
-        foreach (CarDynamics car in cars) car.FrameCount -= 300f;
+        foreach (CarDynamics car in cars)
+            car.FrameCount -= 300f;
         _field.Step(0.1f);
         Assert.All(cars, static car =>
-            Assert.InRange(DriversField.DriverOf(car).AiData!.LastBrakingVelocityUpdateTime, car.Time - 0.11f, car.Time));
+            Assert.InRange(DriversField.DriverOf(car).AiData!.LastBrakingVelocityUpdateTime, car.Time - 0.11f, car.Time)
+        );
     }
 
     /// <summary>Without the braking aid for cars ahead, the player hits a slower car at high speed.</summary>
@@ -88,7 +93,8 @@ public sealed class AssistanceTests : GameTest
             crawler.Throttle = slow.LongitudinalVelocity < 20f ? 0.5f : 0f;
             float faster = car.LongitudinalVelocity - slow.LongitudinalVelocity;
             _field.Step();
-            if (DriversField.AreTouching(car, slow)) hit = faster;
+            if (DriversField.AreTouching(car, slow))
+                hit = faster;
         }
         Assert.InRange(hit, least, most);
     }

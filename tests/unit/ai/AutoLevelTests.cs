@@ -32,7 +32,11 @@ public sealed class AutoLevelTests : GameTest
     [Fact]
     public void AutoLevelWeighsRecentRacesMost()
     {
-        _settings._ratioWeightsKeyframes = [new SerializableKeyframe(new Keyframe(0f, 0f, 1f, 1f)), new SerializableKeyframe(new Keyframe(1f, 1f, 1f, 1f))];
+        _settings._ratioWeightsKeyframes =
+        [
+            new SerializableKeyframe(new Keyframe(0f, 0f, 1f, 1f)),
+            new SerializableKeyframe(new Keyframe(1f, 1f, 1f, 1f)),
+        ];
         _settings._currentVersion = 2;
         _settings._maxSavedRaces = 2;
         _settings.LoadRatioWeights();
@@ -63,7 +67,10 @@ public sealed class AutoLevelTests : GameTest
 
         _manager.AddDailyEventRetry(7);
         _manager.AddDailyEventRetry(8);
-        Assert.Equal((0, 2, 1), (_manager.GetDailyEventRetryCount(3), _manager.GetDailyEventRetryCount(7), _manager.GetDailyEventRetryCount(8)));
+        Assert.Equal(
+            (0, 2, 1),
+            (_manager.GetDailyEventRetryCount(3), _manager.GetDailyEventRetryCount(7), _manager.GetDailyEventRetryCount(8))
+        );
     }
 
     [Fact]
@@ -90,6 +97,7 @@ public sealed class AutoLevelTests : GameTest
         Assert.Equal(["1.5,2,"], File.ReadAllLines(path));
         // Keep the folder if it contains a developer's own values.
         File.Delete(path);
-        if (!Directory.EnumerateFileSystemEntries(DataLogger.Folder).Any()) Directory.Delete(DataLogger.Folder);
+        if (!Directory.EnumerateFileSystemEntries(DataLogger.Folder).Any())
+            Directory.Delete(DataLogger.Folder);
     }
 }

@@ -42,7 +42,8 @@ public sealed class AvoidanceTests : GameTest
     public void RivalsPassStandingCarInEachLap()
     {
         CarDynamics standing = _field.Add(350f);
-        for (int i = 0; i < 3; i++) _field.Add(-30f * i, i % 2 == 0 ? 2f : -2f);
+        for (int i = 0; i < 3; i++)
+            _field.Add(-30f * i, i % 2 == 0 ? 2f : -2f);
         _field.Begin();
         standing.TryLockMotion(true);
         StepWithoutTouching(standing, 75f);
@@ -63,14 +64,27 @@ public sealed class AvoidanceTests : GameTest
     public void RivalsPassStandingPlayerWithoutContact(float way, float aside, float turnedInDeg)
     {
         CarDynamics standing = _field.Add(way, aside, isHero: true);
-        for (int i = 0; i < 3; i++) _field.Add(way - 450f - 20f * i, i % 2 == 0 ? 1.5f : -1.5f);
+        for (int i = 0; i < 3; i++)
+            _field.Add(way - 450f - 20f * i, i % 2 == 0 ? 1.5f : -1.5f);
         standing.IsAutomatic = false;
         standing.Inputs = new Driver { HandBrake = 1f };
         _field.Begin();
         _field.Step();
-        standing.SetMotion(standing.Position, standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f), false, false, Vector3.Zero, true, 0f, 0, -1);
+        standing.SetMotion(
+            standing.Position,
+            standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f),
+            false,
+            false,
+            Vector3.Zero,
+            true,
+            0f,
+            0,
+            -1
+        );
         StepWithoutTouching(standing, 24f);
-        Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
+        Assert.All(_field.Cars.Skip(1), car =>
+            Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f)
+        );
     }
 
     // The player drives only about 110 km/h. Rivals keep extra distance when they pass, because a slow car may swerve.
@@ -82,9 +96,11 @@ public sealed class AvoidanceTests : GameTest
         const float limping = 30f;
         const float leastRoom = 1.6f;
         CarDynamics slow = _field.Add(60f, aside, isHero: true);
-        for (int i = 0; i < 3; i++) _field.Add(-140f - 14f * i, i % 2 == 0 ? 1f : -1f);
+        for (int i = 0; i < 3; i++)
+            _field.Add(-140f - 14f * i, i % 2 == 0 ? 1f : -1f);
         _field.Begin();
-        foreach (CarDynamics car in _field.Cars) car.Velocity = car.ForwardVector * limping;
+        foreach (CarDynamics car in _field.Cars)
+            car.Velocity = car.ForwardVector * limping;
         var driver = new Driver();
         slow.IsAutomatic = false;
         slow.Inputs = driver;
@@ -95,7 +111,9 @@ public sealed class AvoidanceTests : GameTest
             foreach (OpponentRaceData other in slow.Analyzer.OpponentRaceDataArray)
                 Assert.True(other.LocalOffset.Z != 0f || MathF.Abs(other.LocalOffset.X) > leastRoom);
         }
-        Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > slow.RacingLineAnalyzer!.MainDistance + 10f));
+        Assert.All(_field.Cars.Skip(1), car =>
+            Assert.True(car.RacingLineAnalyzer!.MainDistance > slow.RacingLineAnalyzer!.MainDistance + 10f)
+        );
     }
 
     // The standing car is just ahead on the grid when all others start.
@@ -103,7 +121,8 @@ public sealed class AvoidanceTests : GameTest
     public void RivalsPassCarThatStaysOnGrid()
     {
         CarDynamics standing = _field.Add(0f, 2f, isHero: true);
-        for (int i = 1; i < 6; i++) _field.Add(-8f * i, i % 2 == 0 ? 2f : -2f);
+        for (int i = 1; i < 6; i++)
+            _field.Add(-8f * i, i % 2 == 0 ? 2f : -2f);
         standing.IsAutomatic = false;
         standing.Inputs = new Driver { HandBrake = 1f };
         _field.Begin();
@@ -182,7 +201,8 @@ public sealed class AvoidanceTests : GameTest
     public void LateralCollisionTimeFollowsFromMeasuredDistances(float[] distances, float time)
     {
         var data = new AiAvoidanceData(10, 0.1f);
-        for (int i = 0; i < distances.Length; i++) data.UpdateLateralDistance(new Vector2(distances[i], float.MaxValue), i * 0.05f);
+        for (int i = 0; i < distances.Length; i++)
+            data.UpdateLateralDistance(new Vector2(distances[i], float.MaxValue), i * 0.05f);
         Assert.Equal(time, data.TimeToLateralCollision.X, 0.01f);
         Assert.Equal(float.MaxValue, data.TimeToLateralCollision.Y);
         data.Reset(10, 0.1f);

@@ -16,7 +16,16 @@ public sealed class BadDrivingTests : GameTest
     {
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
-        _race.MainRacer = new Racer(_race, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        _race.MainRacer = new Racer(
+            _race,
+            _car.GetComponent<Actor>(),
+            RacerViewType.UnRendered,
+            0,
+            Racer.NoDevice,
+            TouchController.Config.None,
+            null,
+            0
+        );
         _detector.ErrorDetected += () => _errors++;
         _detector.Init(_race);
     }
@@ -44,10 +53,14 @@ public sealed class BadDrivingTests : GameTest
     {
         _car.Velocity = Vector3.Forward * before;
         _detector.OnFx(_car, new EngineEventArgs());
-        _detector.OnFx(_car, new CollisionEventArgs(_car)
-        {
-            CollisionType = CollisionType.Impact, GroundMaterialData = isGround ? new TrackNetwork.TrackMaterialData() : null,
-        });
+        _detector.OnFx(
+            _car,
+            new CollisionEventArgs(_car)
+            {
+                CollisionType = CollisionType.Impact,
+                GroundMaterialData = isGround ? new TrackNetwork.TrackMaterialData() : null,
+            }
+        );
         for (int i = 0; i < 12; i++)
         {
             _car.Velocity = Vector3.Forward * after;

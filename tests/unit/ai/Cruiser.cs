@@ -26,10 +26,13 @@ internal sealed class Cruiser(Dynamics dynamics, float velocity) : IStatesAiBeha
     public int Thoughts { get; private set; }
 
     public override bool TryGetStandingStartStateId(out int stateId) => FSM!.TryGetFirstStateId<Cruising>(out stateId);
+
     public override bool TryGetRollingStartStateId(out int stateId) => TryGetStandingStartStateId(out stateId);
 
     protected override IAiSettingsProvider GetAiSettingsContainer() => _settings;
+
     protected override IAiFSMBuilder? GetAiFSMBuilder() => null;
+
     protected override int GetStartingState() => 0;
 
     protected override FiniteStateMachine BuildFSM(AiBehaviourDescription description)
@@ -39,7 +42,5 @@ internal sealed class Cruiser(Dynamics dynamics, float velocity) : IStatesAiBeha
         return machine;
     }
 
-    protected override void CheckRollingStartState()
-    {
-    }
+    protected override void CheckRollingStartState() { }
 }

@@ -17,7 +17,8 @@ public sealed class DirectiveTests : GameTest
 
     public DirectiveTests()
     {
-        for (int bend = 0; bend < 2; bend++) _line.Item((int)((450f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
+        for (int bend = 0; bend < 2; bend++)
+            _line.Item((int)((450f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
         _field = new DriversField(_line);
     }
 
@@ -33,8 +34,16 @@ public sealed class DirectiveTests : GameTest
         RaceModeSettings settings = race.SceneObject.AddComponent<RaceModeSettings>();
         settings.InitializeChrono(new KivoRace(1) { CheckpointCount = 2, MarkerTimes = [0f, 0.3f, 0.6f] });
         race.ModeSettings = settings;
-        var racer = new Racer(race, car.SceneObject.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice,
-            TouchController.Config.None, null, 0);
+        var racer = new Racer(
+            race,
+            car.SceneObject.GetComponent<Actor>(),
+            RacerViewType.UnRendered,
+            0,
+            Racer.NoDevice,
+            TouchController.Config.None,
+            null,
+            0
+        );
         racer.OnGameModeStart(settings.Chrono, checkpoints: null, lapCount: 1, Racer.NoDevice);
         return racer;
     }
@@ -43,7 +52,8 @@ public sealed class DirectiveTests : GameTest
     {
         for (int step = 0; step < 120 * 60; step++)
         {
-            if (car.RacingLineAnalyzer!.MainDistance >= _line.Length) return step / 60f;
+            if (car.RacingLineAnalyzer!.MainDistance >= _line.Length)
+                return step / 60f;
             director?.OnFixedUpdate();
             _field.Step();
         }
@@ -53,8 +63,9 @@ public sealed class DirectiveTests : GameTest
     [Fact]
     public void LapTimeDirectiveSlowsFastRivalToTargetTime()
     {
-        CarDynamics car = _field.Add(
-            Start, instantiate: static made => made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = _field.Add(Start, instantiate: static made =>
+            made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         // The rivals in a race are also simulated in this way.
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         _field.Begin();

@@ -13,7 +13,8 @@ internal static class Drivers
     public static void AddSettings(bool hasSettings = true)
     {
         var database = new SceneObject("database").AddComponent<Database.DatabaseManager>();
-        if (!hasSettings) return;
+        if (!hasSettings)
+            return;
         var catalog = DataAsset.Create<AiSettingsCatalog>();
         catalog.SetDescription(AiSettingsRecords.Build().Description!);
         database.Catalogs.Add(catalog);

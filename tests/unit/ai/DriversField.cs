@@ -25,7 +25,8 @@ internal sealed class DriversField
         _line = line;
         _ground = ground ?? RoadCar.MakePlain(size: 4000f);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
-        if (!Database.DatabaseManager.HasInstance) ProvideSettings();
+        if (!Database.DatabaseManager.HasInstance)
+            ProvideSettings();
     }
 
     private sealed class Manager(IEnumerable<CarDynamics> cars) : KivoAiManager
@@ -56,10 +57,22 @@ internal sealed class DriversField
         Vector3 forward = item.Forward;
         Vector3 place = item.Position + item.Right * aside;
         CarDynamics car = RoadCar.MakeUnplaced(isHero, instantiate);
-        Checkpoint[] checkpoints = [.. Enumerable.Range(0, 3).Select(i => _line.Item(i * _line.ItemCount / 3)).Select(static at =>
-            new Checkpoint(at.Position, new Plane(at.Forward, at.Position), at.Index == 0, false, false))];
-        car.Analyzer.CreateRacingLineAnalyzer(_line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, checkpoints, raceLapCount: 1000);
+        Checkpoint[] checkpoints =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Select(i => _line.Item(i * _line.ItemCount / 3))
+                .Select(static at => new Checkpoint(at.Position, new Plane(at.Forward, at.Position), at.Index == 0, false, false)),
+        ];
+        car.Analyzer.CreateRacingLineAnalyzer(
+            _line,
+            reversedRacingLine: null,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints,
+            raceLapCount: 1000
+        );
         RoadCar.Place(car, place + Vector3.Up * 0.1f, MathF.Atan2(forward.X, forward.Z) * Constants.RadToDeg, _ground);
         car.RacingLineAnalyzer!.InitialRaceRanking = _cars.Count + 1;
         car.IsAutomatic = true;
@@ -72,8 +85,14 @@ internal sealed class DriversField
     {
         _manager = new Manager(isLastFirst ? _cars.AsEnumerable().Reverse() : _cars);
         _manager.Initialize();
-        foreach (IAiManager.EventType step in new[]
-            { IAiManager.EventType.RaceInit, IAiManager.EventType.VehiclesPlaced, IAiManager.EventType.RaceBegin })
+        foreach (
+            IAiManager.EventType step in new[]
+            {
+                IAiManager.EventType.RaceInit,
+                IAiManager.EventType.VehiclesPlaced,
+                IAiManager.EventType.RaceBegin,
+            }
+        )
             _manager.RaiseEvent((int)step, null);
     }
 
@@ -87,7 +106,8 @@ internal sealed class DriversField
 
     public void Step(float seconds)
     {
-        for (int i = 0; i < seconds * 60f; i++) Step();
+        for (int i = 0; i < seconds * 60f; i++)
+            Step();
     }
 
     /// <summary>Returns whether the cars overlap. Both cars must detect the contact, because each car only checks along its own axes.</summary>

@@ -34,7 +34,8 @@ public sealed class DrivingStateTests : GameTest
             StepFrames(1);
             long before = GC.GetAllocatedBytesForCurrentThread();
             _driver.UpdateAI(1f / 60f, forceUpdate: true);
-            if (GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
+            if (GC.GetAllocatedBytesForCurrentThread() > before)
+                allocating++;
         }
         // The runtime itself may allocate a little.
         Assert.InRange(allocating, 0, 2);
@@ -48,7 +49,9 @@ public sealed class DrivingStateTests : GameTest
     {
         var field = new DriversField(Lines.Oval(900f, 90f, width: 26f));
         // Make the driver turn the wheels to their limit.
-        Database.DatabaseManager.Instance.GetCatalog<AiSettingsCatalog>()!.Description!.GeneralAiSettings.DrivingSettings[0]
+        Database
+            .DatabaseManager.Instance.GetCatalog<AiSettingsCatalog>()!
+            .Description!.GeneralAiSettings.DrivingSettings[0]
             ._steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(6f);
         CarDynamics car = field.Add(0f, aside);
         field.Begin();
@@ -68,17 +71,20 @@ public sealed class DrivingStateTests : GameTest
     [Fact]
     public void DistantCarCoversSameDistanceAsNearbyCar()
     {
-        float[] ways = [.. new[] { false, true }.Select(static isFar =>
-        {
-            var field = new DriversField(Lines.Oval(400f, 90f, width: 26f));
-            CarDynamics car = field.Add(0f);
-            field.Begin();
-            car.IsFakeSimulationEnabled = isFar;
-            DriversField.DriverOf(car).UseFullAiInFakedPhysics = true;
-            field.Step(60f);
-            field.End();
-            return car.Distance;
-        })];
+        float[] ways =
+        [
+            .. new[] { false, true }.Select(static isFar =>
+            {
+                var field = new DriversField(Lines.Oval(400f, 90f, width: 26f));
+                CarDynamics car = field.Add(0f);
+                field.Begin();
+                car.IsFakeSimulationEnabled = isFar;
+                DriversField.DriverOf(car).UseFullAiInFakedPhysics = true;
+                field.Step(60f);
+                field.End();
+                return car.Distance;
+            }),
+        ];
         Assert.Equal(ways[0], ways[1], ways[0] * 0.2f);
     }
 

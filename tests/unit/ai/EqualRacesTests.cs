@@ -25,12 +25,14 @@ public sealed class EqualRacesTests : GameTest
         DynamicsManager.Instance.IsMultiThreaded = isMultiThreaded;
         var field = new DriversField(line);
         // Cars further back are faster.
-        for (int i = 0; i < Cars; i++) field.Add(-10f - 8f * i, i % 2 == 0 ? 2.5f : -2.5f).ExtraDampingCoefficient = Cars - i;
+        for (int i = 0; i < Cars; i++)
+            field.Add(-10f - 8f * i, i % 2 == 0 ? 2.5f : -2.5f).ExtraDampingCoefficient = Cars - i;
         field.Begin(isLastFirst);
         field.Step(Seconds);
         Vector3[] places = [.. field.Cars.Select(static car => car.Position)];
         field.End();
-        foreach (CarDynamics car in field.Cars) EngineObject.DestroyNow(car.SceneObject);
+        foreach (CarDynamics car in field.Cars)
+            EngineObject.DestroyNow(car.SceneObject);
         DynamicsManager.Instance.IsMultiThreaded = false;
         return places;
     }

@@ -11,7 +11,8 @@ public sealed class FiniteStateMachineTests : GameTest
     private FiniteStateMachine Build()
     {
         var machine = new FiniteStateMachine(3);
-        foreach (int id in new[] { 0, 3, 4 }) machine.AddState(id, _states[id] = id == 4 ? new Special(_log) : new FakeState(id, _log), 3);
+        foreach (int id in new[] { 0, 3, 4 })
+            machine.AddState(id, _states[id] = id == 4 ? new Special(_log) : new FakeState(id, _log), 3);
         machine.AddTransition(0, 3, 0);
         machine.AddTransition(0, 4, 2);
         return machine;
@@ -37,7 +38,10 @@ public sealed class FiniteStateMachineTests : GameTest
         machine.OnFixedUpdate(0.1f, 0.1f);
         Assert.Equal(winner, machine.ActiveState.StateId);
         string[] priorityUpdates = ["0 asked as driver", "4 asked", "3 asked"];
-        Assert.Equal(winner == 0 ? [.. priorityUpdates, "0 drives"] : [.. priorityUpdates, "0 leaves", $"{winner} enters", $"{winner} drives"], _log);
+        Assert.Equal(
+            winner == 0 ? [.. priorityUpdates, "0 drives"] : [.. priorityUpdates, "0 leaves", $"{winner} enters", $"{winner} drives"],
+            _log
+        );
     }
 
     [Fact]

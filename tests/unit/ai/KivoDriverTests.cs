@@ -100,7 +100,8 @@ public sealed class KivoDriverTests : GameTest
         for (int step = 0; step < 60 && stopped < 0; step++)
         {
             car.FrameCount = 100 + step;
-            if (driver.AiDRS.TryStopDRS()) stopped = step;
+            if (driver.AiDRS.TryStopDRS())
+                stopped = step;
         }
         Assert.InRange(stopped, steps, steps + 1);
         Assert.Equal(steps < 0, driver.AiDRS.IsDRSEngaged);
@@ -116,8 +117,15 @@ public sealed class KivoDriverTests : GameTest
         Assert.False(driver.MustSynchronizeNetworkData);
 
         AiNetworkSynchronizationData data = driver.AiNetworkSynchronizationData!;
-        foreach ((Vector3 target, float velocity, int item) in new[]
-            { (Vector3.Zero, 10f, 9999), (new Vector3(float.NaN, 0f, 0f), 10f, 1), (Vector3.Zero, float.NaN, 1), (Vector3.Zero, 10f, -1) })
+        foreach (
+            (Vector3 target, float velocity, int item) in new[]
+            {
+                (Vector3.Zero, 10f, 9999),
+                (new Vector3(float.NaN, 0f, 0f), 10f, 1),
+                (Vector3.Zero, float.NaN, 1),
+                (Vector3.Zero, 10f, -1),
+            }
+        )
         {
             message.Set(target, velocity, 10f, item, 0.5f, 0);
             driver.OnReceiveTargetCommandMessage(message);
@@ -145,7 +153,8 @@ public sealed class KivoDriverTests : GameTest
         var steering = new AiSteeringData(order);
         Assert.Equal(first, steering.SmoothSteering(1f, 2f, 1f / 60f), 0.0001f);
         Assert.Equal(second, steering.SmoothSteering(1f, 2f, 1f / 60f), 0.0001f);
-        for (int i = 0; i < 40; i++) steering.SmoothSteering(5f, 2f, 1f / 60f);
+        for (int i = 0; i < 40; i++)
+            steering.SmoothSteering(5f, 2f, 1f / 60f);
         Assert.Equal(1f, steering.SmoothSteering(5f, 2f, 1f / 60f));
     }
 }

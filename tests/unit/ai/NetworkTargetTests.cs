@@ -22,11 +22,20 @@ public sealed class NetworkTargetTests : GameTest
 
     public NetworkTargetTests()
     {
-        for (int bend = 0; bend < 2; bend++) _line.Item((int)((300f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
+        for (int bend = 0; bend < 2; bend++)
+            _line.Item((int)((300f + bend * _line.Length / 2f) / Lines.Spacing)).IsBrakingPoint = true;
         _field = new DriversField(_line);
     }
 
-    private readonly record struct Moment(Vector3 Position, Vector3 Target, float Velocity, float AnticipatedVelocity, int Item, float Lerp, short State);
+    private readonly record struct Moment(
+        Vector3 Position,
+        Vector3 Target,
+        float Velocity,
+        float AnticipatedVelocity,
+        int Item,
+        float Lerp,
+        short State
+    );
 
     public override void Dispose()
     {
@@ -58,7 +67,8 @@ public sealed class NetworkTargetTests : GameTest
         float across = 0f;
         for (int step = late; step < lap.Count; step++)
         {
-            if (step >= Delay && step % Interval == 0) SendTarget(driver, lap[step - Delay], step - Delay);
+            if (step >= Delay && step % Interval == 0)
+                SendTarget(driver, lap[step - Delay], step - Delay);
             _field.Step();
             Vector3 way = car.Position - lap[Math.Min((int)car.FrameCount, lap.Count - 1)].Position;
             RacingLineItem item = car.RacingLineAnalyzer!.NearestItem!;
@@ -97,25 +107,36 @@ public sealed class NetworkTargetTests : GameTest
     [InlineData(new[] { 994, 1000 }, new[] { 1000 }, 994, 1000)]
     [InlineData(new[] { 1000 }, new[] { 1000 }, 1000, 1000)]
     [InlineData(new[] { 990 }, new[] { 940, 950 }, 990, 950)]
-    public void LocalCarFramesAreMatchedWithFramesFromMessages(int[] localFrames, int[] messageFrames, int bestLocalFrame, int bestMessageFrame)
+    public void LocalCarFramesAreMatchedWithFramesFromMessages(
+        int[] localFrames,
+        int[] messageFrames,
+        int bestLocalFrame,
+        int bestMessageFrame
+    )
     {
         _field.Add(0f);
         _field.Begin();
         var data = new AiNetworkSynchronizationData(DriversField.DriverOf(_field.Cars[0]));
-        foreach (int frame in localFrames) data.AddLocalData(new SynchronizationData { _frameCount = frame });
+        foreach (int frame in localFrames)
+            data.AddLocalData(new SynchronizationData { _frameCount = frame });
         data.FindBestDataIndices();
         Assert.False(data.HasUsableData);
-        foreach (int frame in messageFrames) data.AddSynchronizationData(new SynchronizationData { _frameCount = frame });
+        foreach (int frame in messageFrames)
+            data.AddSynchronizationData(new SynchronizationData { _frameCount = frame });
         data.FindBestDataIndices();
         Assert.Equal((bestLocalFrame, bestMessageFrame), ((int)data.BestLocalData._frameCount, (int)data.BestMessageData._frameCount));
         Assert.Equal(localFrames[^1] >= messageFrames[^1], data.IsLocalDynamicsInAdvance);
-        for (int i = 0; i < 60; i++) data.AddSynchronizationData(new SynchronizationData { _frameCount = 2000 + i });
+        for (int i = 0; i < 60; i++)
+            data.AddSynchronizationData(new SynchronizationData { _frameCount = 2000 + i });
         Assert.Equal(2059f, data.LastMessageData._frameCount);
     }
 
     private static void SendTarget(KivoAiBehaviour driver, in Moment then, int frame)
     {
-        var message = new NetworkClientPlayerTargetCommandMessage(1, driver.Dynamics) { Time = frame * DynamicsManager.Instance.FixedDeltaTime };
+        var message = new NetworkClientPlayerTargetCommandMessage(1, driver.Dynamics)
+        {
+            Time = frame * DynamicsManager.Instance.FixedDeltaTime,
+        };
         message.Set(then.Target, then.Velocity, then.AnticipatedVelocity, then.Item, then.Lerp, then.State);
         driver.OnReceiveTargetCommandMessage(message);
     }
@@ -124,15 +145,25 @@ public sealed class NetworkTargetTests : GameTest
     {
         var person = new Driver { Throttle = 1f };
         (car.IsAutomatic, car.Inputs) = aside is null ? (true, null) : (false, person);
-        if (aside is null) car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+        if (aside is null)
+            car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
         var message = new NetworkClientPlayerTargetCommandMessage(1, car);
         List<Moment> moments = [];
         while (car.RacingLineAnalyzer!.MainDistance < _line.Length + 200f && moments.Count < 6000)
         {
             DriversField.DriverOf(car).UpdateTargetCommandMessage(message);
-            moments.Add(new Moment(car.Position, message.TargetPosition, message.LongitudinalVelocity, message.AnticipatedVelocity,
-                message.RacingLineItemIndex, message.RacingLineLerpCoefficient, message.VehicleStatus));
+            moments.Add(
+                new Moment(
+                    car.Position,
+                    message.TargetPosition,
+                    message.LongitudinalVelocity,
+                    message.AnticipatedVelocity,
+                    message.RacingLineItemIndex,
+                    message.RacingLineLerpCoefficient,
+                    message.VehicleStatus
+                )
+            );
             int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
             RacingLineItem item = _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount);
             person.Steering = car.GetSteeringControlPositionFromTarget(item.Position + item.Right * (aside ?? 0f));

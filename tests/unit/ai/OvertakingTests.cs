@@ -39,8 +39,16 @@ public sealed class OvertakingTests : GameTest
         var handler = new OvertakingHandler(driver);
         Assert.Same(other, handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0).OpponentAvoidanceData!.Dynamics);
         Assert.True(handler.ComputeDistancesToCheck(timeToCheckAhead: 4f));
-        Assert.True(eyes.FindClearPathForOvertaking(
-            eyes.VehicleWidth, 10f, out float left, out float leftOffset, out float right, out float rightOffset));
+        Assert.True(
+            eyes.FindClearPathForOvertaking(
+                eyes.VehicleWidth,
+                10f,
+                out float left,
+                out float leftOffset,
+                out float right,
+                out float rightOffset
+            )
+        );
         Assert.True(handler.GetAvailableOvertakingCorridors(right, rightOffset, left, leftOffset, handler.GetOvertakingMinWidth(0.5f)));
         Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
     }
@@ -87,13 +95,19 @@ public sealed class OvertakingTests : GameTest
     public void AvailableDrsRaisesPriorityOfKivoOvertakingState(bool isDRSAvailable)
     {
         KivoAiBehaviour driver = DriversField.DriverOf(ComeUpBehind(aside: 1f, otherAside: -1.5f, gap: 15f, seconds: 0.2f).Own);
-        if (isDRSAvailable) driver.OnDRSAvailable();
-        KivoOvertakingStateSettings settings = AiSettingsRecords.Build().Description!.GetAiBehaviourDescription(null)!
+        if (isDRSAvailable)
+            driver.OnDRSAvailable();
+        KivoOvertakingStateSettings settings = AiSettingsRecords
+            .Build()
+            .Description!.GetAiBehaviourDescription(null)!
             .StateMachineDescription!.GetFirstStateSettingsOfType<KivoOvertakingStateSettings>()!;
         float plain = Ask(new PlainState(driver, settings), isActive: false);
         Assert.True(plain > 0f);
-        Assert.Equal(plain + (isDRSAvailable ? settings.AvailableDrsPriorityBonus : 0f),
-            Ask(new KivoOvertakingState(driver, settings, 0), isActive: false), 0.01f);
+        Assert.Equal(
+            plain + (isDRSAvailable ? settings.AvailableDrsPriorityBonus : 0f),
+            Ask(new KivoOvertakingState(driver, settings, 0), isActive: false),
+            0.01f
+        );
         // An active state without a car to overtake only has its base priority.
         Assert.Equal(settings.ActiveStatePriority, Ask(new PlainState(driver, settings), isActive: true));
 

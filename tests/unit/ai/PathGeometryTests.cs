@@ -10,11 +10,16 @@ public sealed class PathGeometryTests : EngineTest
     [Fact]
     public void CurvatureRadiusIsPositiveForRightTurns()
     {
-        foreach ((Vector3 end, float radius) in new (Vector3, float)[]
-        {
-            (new(10f, 0f, 10f), 10f), (new(-10f, 0f, 10f), -10f), (new(20f, 0f, 0f), 10f), (new(0f, 0f, 30f), 10000f),
-            (new(0.0005f, 0f, 0f), 10000f),
-        })
+        foreach (
+            (Vector3 end, float radius) in new (Vector3, float)[]
+            {
+                (new(10f, 0f, 10f), 10f),
+                (new(-10f, 0f, 10f), -10f),
+                (new(20f, 0f, 0f), 10f),
+                (new(0f, 0f, 30f), 10000f),
+                (new(0.0005f, 0f, 0f), 10000f),
+            }
+        )
             Assert.Equal(radius, GetCurvatureRadius(Vector3.Zero, end, Vector3.Forward), 0.001f);
     }
 
@@ -48,7 +53,8 @@ public sealed class PathGeometryTests : EngineTest
             Assert.Equal(way, place.Z - first.Position.Z, 0.01f);
             Assert.InRange(share, 0f, 1f);
             Assert.Equal(place, GetUnclampedPositionFromLateralDeviationDistance(item, share, 0f));
-            if (way >= 0f) Assert.Equal(place, GetAfterPathRacingLineItemPosition(first, 0f, way));
+            if (way >= 0f)
+                Assert.Equal(place, GetAfterPathRacingLineItemPosition(first, 0f, way));
         }
         RacingLineItem end = Lines.Straight(0f, 50f).Item(9);
         Assert.Equal(50f, GetAfterPathRacingLineItemPosition(end, 0f, 100f).Z, 0.001f);
@@ -69,11 +75,17 @@ public sealed class PathGeometryTests : EngineTest
     [Fact]
     public void LateralTargetStaysBetweenSurroundingCars()
     {
-        foreach ((float left, float right, float previous, float target, bool isInDanger) in new[]
-        {
-            (-5f, -4f, 0f, -4.3f, false), (3f, 4f, 0f, 3.3f, false), (-1f, 3f, 0f, 0.2f, false), (2f, 1f, 0f, 1.5f, true),
-            (-3f, 3f, 1f, 1f, false), (-3f, 3f, 9f, 3f, false),
-        })
+        foreach (
+            (float left, float right, float previous, float target, bool isInDanger) in new[]
+            {
+                (-5f, -4f, 0f, -4.3f, false),
+                (3f, 4f, 0f, 3.3f, false),
+                (-1f, 3f, 0f, 0.2f, false),
+                (2f, 1f, 0f, 1.5f, true),
+                (-3f, 3f, 1f, 1f, false),
+                (-3f, 3f, 9f, 3f, false),
+            }
+        )
         {
             Assert.Equal(target, ComputeSurroundedTargetRacingLineDistance(1f, left, right, previous, out bool isNarrow), 0.001f);
             Assert.Equal(isInDanger, isNarrow);

@@ -20,9 +20,16 @@ public sealed class RacePathTests : EngineTest
     public RacePathTests()
     {
         _path = new RacePath(_settings.PathMaxSize);
-        _analyzer = new RacingLineAnalyzer(_line, reversedRacingLine: null, noWrongWay: false, stayOnMainItemSeries: false,
-            [Lines.CheckpointAt(_line.Item(0), isStart: true), Lines.CheckpointAt(_line.Item(80))], raceLapCount: 9);
-        for (int bend = 0; bend < 2; bend++) _line.Item((int)((Straight / 2f + bend * Lap / 2f) / Lines.Spacing)).IsBrakingPoint = true;
+        _analyzer = new RacingLineAnalyzer(
+            _line,
+            reversedRacingLine: null,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            [Lines.CheckpointAt(_line.Item(0), isStart: true), Lines.CheckpointAt(_line.Item(80))],
+            raceLapCount: 9
+        );
+        for (int bend = 0; bend < 2; bend++)
+            _line.Item((int)((Straight / 2f + bend * Lap / 2f) / Lines.Spacing)).IsBrakingPoint = true;
         Place(0f);
     }
 
@@ -33,9 +40,19 @@ public sealed class RacePathTests : EngineTest
         Vector3 place = PointAt(way);
         Vector3 direction = PointAt(way + 1f) - place;
         if (!_analyzer.HasNearestItem)
-            Assert.True(_analyzer.TryInitialize(place, direction, isOnWrongWay: false, widthLimit: true, restart: false,
-                initializeRaceData: true, racingLineAnalyzer: null));
-        else _analyzer.Update(place, direction.Normalized, stayOnItemSeries: false, isForwardSearch: true, 100f);
+            Assert.True(
+                _analyzer.TryInitialize(
+                    place,
+                    direction,
+                    isOnWrongWay: false,
+                    widthLimit: true,
+                    restart: false,
+                    initializeRaceData: true,
+                    racingLineAnalyzer: null
+                )
+            );
+        else
+            _analyzer.Update(place, direction.Normalized, stayOnItemSeries: false, isForwardSearch: true, 100f);
         return place;
     }
 
@@ -45,7 +62,8 @@ public sealed class RacePathTests : EngineTest
     {
         int first = Math.Max(0, _path.PreviousCrossedNodeIndex - 2);
         int count = _path.NodesInPath - first;
-        if (goesOn) _path.ShiftNodes(first, count, 2, Lap);
+        if (goesOn)
+            _path.ShiftNodes(first, count, 2, Lap);
         _path.Clear(!goesOn, goesOn, goesOn ? count : 0, goesOn ? 2 : 0);
         _path.AddNodes(_settings, _analyzer.NearestItem!, goesOn ? count - 1 : -1, aside, Lap);
         _path.ComputeBrakingPoints(_analyzer, _settings.PathDistance);
@@ -58,7 +76,8 @@ public sealed class RacePathTests : EngineTest
         Lay(goesOn: false);
         Assert.Equal((10, 1), (_path.NodesInPath, _path.PreviousCrossedNodeIndex));
         float[] places = [-5f, -0.1f, 9.9f, 19.9f, 29.9f, 39.9f, 49.9f, 59.9f, 69.9f];
-        for (int i = 0; i < places.Length; i++) Assert.Equal(places[i], _path.Nodes[i]._distance - _analyzer.NearestItem!.Distance, 0.05f);
+        for (int i = 0; i < places.Length; i++)
+            Assert.Equal(places[i], _path.Nodes[i]._distance - _analyzer.NearestItem!.Distance, 0.05f);
         while (_path.AddNode(Vector3.Zero, _line.Item(0), 0f, 0f, Lap)) { }
         Assert.Equal((15, true), (_path.NodesInPath, _path.WillBeFullOnNextNode));
 
@@ -100,7 +119,8 @@ public sealed class RacePathTests : EngineTest
             if (toBend == 0f)
             {
                 Assert.Equal(1f, bend!.CurveSide);
-                if (lastCompletion == -1f) bends++;
+                if (lastCompletion == -1f)
+                    bends++;
                 Assert.True(completion >= lastCompletion, $"{way}: the bend goes backwards");
             }
             lastCompletion = toBend == 0f ? completion : -1f;
@@ -142,7 +162,8 @@ public sealed class RacePathTests : EngineTest
         Place(Straight / 2f + 60f);
         Lay(goesOn: false);
         float[] places = [-5f, -0.1f];
-        for (int i = 0; i < places.Length; i++) Assert.Equal(places[i], _path.Nodes[i]._distance - _analyzer.NearestItem!.Distance, 0.05f);
+        for (int i = 0; i < places.Length; i++)
+            Assert.Equal(places[i], _path.Nodes[i]._distance - _analyzer.NearestItem!.Distance, 0.05f);
         Assert.InRange(_path.Nodes[3]._distance - _path.Nodes[2]._distance, 2f, 5f);
     }
 
@@ -166,7 +187,8 @@ public sealed class RacePathTests : EngineTest
         {
             Vector3 place = Place(way);
             _path.UpdateVehicleTarget(place, (PointAt(way + 1f) - place).Normalized, _target);
-            if (way % 20f == 0f) Lay(goesOn: true);
+            if (way % 20f == 0f)
+                Lay(goesOn: true);
         }
         Assert.True(_path.GetNextValidBrakingPoint(out RacePathBrakingPoint? point, out _));
         Assert.True(_path.GetCurveDataFromBrakingPoint(point!)!.IsValid);
@@ -177,7 +199,14 @@ public sealed class RacePathTests : EngineTest
     {
         Lay(goesOn: false);
         PlanOnce();
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 20; i++) PlanOnce(); }));
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 20; i++)
+                    PlanOnce();
+            })
+        );
 
         void PlanOnce()
         {
@@ -202,8 +231,15 @@ public sealed class RacePathTests : EngineTest
     public void SteeringFilterWeighsRecentValuesMost()
     {
         var filter = new SteeringFilter();
-        foreach ((int order, float[] weights) in new (int, float[])[]
-            { (1, [1f]), (2, [0.75f, 0.25f]), (3, [0.67f, 0.22f, 0.11f]), (5, [0.6f, 0.16f, 0.12f, 0.08f, 0.04f]) })
+        foreach (
+            (int order, float[] weights) in new (int, float[])[]
+            {
+                (1, [1f]),
+                (2, [0.75f, 0.25f]),
+                (3, [0.67f, 0.22f, 0.11f]),
+                (5, [0.6f, 0.16f, 0.12f, 0.08f, 0.04f]),
+            }
+        )
         {
             filter.Reset(order, 8);
             Assert.Equal(0f, filter.GetFilteredValue());

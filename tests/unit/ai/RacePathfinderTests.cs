@@ -27,13 +27,35 @@ public sealed class RacePathfinderTests : GameTest
 
     private void Lay(float aside) => Assert.True(_finder.RequestNeutralPath(Vector3.Zero, false, aside, -1, 0));
 
-    private void Return(float move, float carAside, float target = 0f) => _finder.UpdatePathDeviation(
-        target, useLateralDeviationDistance: true, carAside, move, HalfWidth, 2.5f, Walls, new Vector2(float.MaxValue, float.MaxValue));
+    private void Return(float move, float carAside, float target = 0f) =>
+        _finder.UpdatePathDeviation(
+            target,
+            useLateralDeviationDistance: true,
+            carAside,
+            move,
+            HalfWidth,
+            2.5f,
+            Walls,
+            new Vector2(float.MaxValue, float.MaxValue)
+        );
 
     /// <param name="left">Metres to keep from the left border to avoid other cars; 0 if no car is on the left.</param>
-    private void Avoid(float left, float right, Vector2 opponents, float carAside = 0f) => _finder.UpdatePathDeviation(0f, true, carAside,
-        new SafePathParameters(HalfWidth, 2.5f, 1f, Walls), new Zorvik.Ai.Settings.PathAvoidanceSettings(), left, right, 0.1f, 0.1f, 10f,
-        opponents, 0.05f, targetNode: false);
+    private void Avoid(float left, float right, Vector2 opponents, float carAside = 0f) =>
+        _finder.UpdatePathDeviation(
+            0f,
+            true,
+            carAside,
+            new SafePathParameters(HalfWidth, 2.5f, 1f, Walls),
+            new Zorvik.Ai.Settings.PathAvoidanceSettings(),
+            left,
+            right,
+            0.1f,
+            0.1f,
+            10f,
+            opponents,
+            0.05f,
+            targetNode: false
+        );
 
     [Fact]
     public void PathIsRenewedBeforeItEnds()
@@ -134,11 +156,13 @@ public sealed class RacePathfinderTests : GameTest
         Lay(aside: 0f);
         Avoid(left: 5.5f, right: 0f, new Vector2(0.4f, float.MaxValue));
         Assert.True(Aside[^1] > calm * 1.5f, $"{Aside[^1]} m beside a car that came close, {calm} m before");
-        for (int i = 0; i < 60; i++) Avoid(left: 5.5f, right: 0f, new Vector2(1f, float.MaxValue), Aside[1]);
+        for (int i = 0; i < 60; i++)
+            Avoid(left: 5.5f, right: 0f, new Vector2(1f, float.MaxValue), Aside[1]);
         Assert.All(Aside, static aside => Assert.Equal(1.25f, aside, 0.01f));
 
         // Between two cars the path stays in the gap.
-        for (int i = 0; i < 60; i++) Avoid(left: 2f, right: 5.5f, new Vector2(1f, 1f), Aside[1]);
+        for (int i = 0; i < 60; i++)
+            Avoid(left: 2f, right: 5.5f, new Vector2(1f, 1f), Aside[1]);
         Assert.All(Aside, static aside => Assert.InRange(aside, -1.6f, -1f));
     }
 
@@ -152,11 +176,41 @@ public sealed class RacePathfinderTests : GameTest
     [InlineData(0f, 1.5f, 300f, 1f, true)]
     public void PathNodeApproachesObstacleOnlyIfNecessary(float now, float reference, float radius, float expected, bool isCloser)
     {
-        Assert.Equal(expected, RacePathfinder.GetTargetLateralDeviationDistanceRightObstacle(
-            now, reference, 1f, 0.1f, -4f, 2f, 2f, radius, out _, out bool isGoingCloser, targetNode: false), 0.001f);
+        Assert.Equal(
+            expected,
+            RacePathfinder.GetTargetLateralDeviationDistanceRightObstacle(
+                now,
+                reference,
+                1f,
+                0.1f,
+                -4f,
+                2f,
+                2f,
+                radius,
+                out _,
+                out bool isGoingCloser,
+                targetNode: false
+            ),
+            0.001f
+        );
         Assert.Equal(isCloser, isGoingCloser);
-        Assert.Equal(-expected, RacePathfinder.GetTargetLateralDeviationDistanceLeftObstacle(
-            -now, -reference, 1f, 0.1f, -2f, 4f, 2f, radius, out _, out _, targetNode: false), 0.001f);
+        Assert.Equal(
+            -expected,
+            RacePathfinder.GetTargetLateralDeviationDistanceLeftObstacle(
+                -now,
+                -reference,
+                1f,
+                0.1f,
+                -2f,
+                4f,
+                2f,
+                radius,
+                out _,
+                out _,
+                targetNode: false
+            ),
+            0.001f
+        );
     }
 
     [Fact]

@@ -24,8 +24,17 @@ public sealed class RecoveryTests : GameTest
         CarDynamics car = _road.Add(new Vector3(0f, 0f, 50f));
         KivoAiBehaviour driver = Drivers.AddDriver(car);
         car.IsAutomatic = true;
-        car.SetMotion(new Vector3(aside, car.Position.Y, 60f), Quaternion.Euler(0f, heading, 0f), initializeTransform: false,
-            isRestartTransform: false, Vector3.Zero, forceRigidBodyTransform: true, 0f, 0, -1);
+        car.SetMotion(
+            new Vector3(aside, car.Position.Y, 60f),
+            Quaternion.Euler(0f, heading, 0f),
+            initializeTransform: false,
+            isRestartTransform: false,
+            Vector3.Zero,
+            forceRigidBodyTransform: true,
+            0f,
+            0,
+            -1
+        );
         car.Velocity = Vector3.Forward * velocity;
         bool hasRecovered = false;
         float time = 0f;
@@ -41,10 +50,15 @@ public sealed class RecoveryTests : GameTest
     public void CarInSimplifiedSimulationIsNotOnTheRoadside()
     {
         MeshCollider grass = _road.Plain.GetComponentInChildren<MeshCollider>()!;
-        _road.Plain.AddMeshCollider(grass, new TrackMaterialData
-        {
-            IsGround = true, MaterialCategory = TrackMaterialCategory.RoadSide, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
-        });
+        _road.Plain.AddMeshCollider(
+            grass,
+            new TrackMaterialData
+            {
+                IsGround = true,
+                MaterialCategory = TrackMaterialCategory.RoadSide,
+                PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            }
+        );
         CarDynamics car = _road.Add(new Vector3(0f, 0f, 50f));
         StepFrames(5);
         Assert.True(car.IsOnRoadSide);
@@ -53,6 +67,6 @@ public sealed class RecoveryTests : GameTest
         Assert.False(car.IsOnRoadSide);
     }
 
-    private static bool IsRacing(CarDynamics car) => car.LongitudinalVelocity > 25f
-        && car.RacingLineAnalyzer is { IsOnWrongWay: false } line && MathF.Abs(line.LateralDeviation) < 2f;
+    private static bool IsRacing(CarDynamics car) =>
+        car.LongitudinalVelocity > 25f && car.RacingLineAnalyzer is { IsOnWrongWay: false } line && MathF.Abs(line.LateralDeviation) < 2f;
 }

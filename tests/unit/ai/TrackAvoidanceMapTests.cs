@@ -18,7 +18,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         var map = new TrackAvoidanceMap(cells.Length, maxSpeed: 100f);
         map.ComputeBounds(Lines.Straight(0f, 100f).Item(5), 0f, Vector3.Zero, additionalBorderWidth: 2f);
         for (int i = 0; i < cells.Length; i++)
-            if (cells[i] != '.') map.ProjectRepulsion(i, i + 1, cells[i] == '+' ? Little : Much, cells[i] == 'L');
+            if (cells[i] != '.')
+                map.ProjectRepulsion(i, i + 1, cells[i] == '+' ? Little : Much, cells[i] == 'L');
         return map;
     }
 
@@ -56,8 +57,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("..........LLLL..............", 5f, 0f, true)]
     public void PathCorridorEndsAtNearestCars(string cells, float left, float right, bool isLateral)
     {
-        bool isFound = Draw(cells).FindPathCorridor(
-            Vector3.Zero, halfVehicleWidth: 1f, Little, out float foundLeft, out float foundRight, out bool foundLateral);
+        bool isFound = Draw(cells)
+            .FindPathCorridor(Vector3.Zero, halfVehicleWidth: 1f, Little, out float foundLeft, out float foundRight, out bool foundLateral);
         Assert.Equal((left != 0f || right != 0f, left, right, isLateral), (isFound, foundLeft, foundRight, foundLateral));
     }
 
@@ -70,8 +71,18 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("....++++++++++..............", -1f, 0.5f, -2f, 4f)]
     public void OvertakingPositionIsBesideCarAhead(string cells, float side, float caution, float aim, float width)
     {
-        bool isFound = Draw(cells).GetOvertakingPosition(Vector3.Zero, side, vehicleWidth: 2f, caution, Vector3.Zero,
-            maxClearPathRepulsion: Little + 1f, out Vector3 position, out float foundWidth, out float fromOppositeBorder);
+        bool isFound = Draw(cells)
+            .GetOvertakingPosition(
+                Vector3.Zero,
+                side,
+                vehicleWidth: 2f,
+                caution,
+                Vector3.Zero,
+                maxClearPathRepulsion: Little + 1f,
+                out Vector3 position,
+                out float foundWidth,
+                out float fromOppositeBorder
+            );
         Assert.Equal((width != 0f, aim, width), (isFound, position.X, foundWidth));
         Assert.True(fromOppositeBorder + width <= 10f);
     }
@@ -79,11 +90,20 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [Fact]
     public void ClearPathForOvertakingIsMeasuredOnBothSides()
     {
-        Draw("...........#######..........").FindClearPathForOvertaking(
-            2f, Vector3.Zero, Little, out float left, out float leftOffset, out float right, out float rightOffset);
+        Draw("...........#######..........")
+            .FindClearPathForOvertaking(
+                2f,
+                Vector3.Zero,
+                Little,
+                out float left,
+                out float leftOffset,
+                out float right,
+                out float rightOffset
+            );
         Assert.Equal((3f, 6.5f, 2.5f, 7f), (left, leftOffset, right, rightOffset));
-        Assert.True(Draw("....############............").FindClearPathForOvertaking(
-            2f, Vector3.Zero, Little, out left, out _, out right, out _));
+        Assert.True(
+            Draw("....############............").FindClearPathForOvertaking(2f, Vector3.Zero, Little, out left, out _, out right, out _)
+        );
         Assert.Equal((0f, 3.5f), (left, right));
     }
 
@@ -94,8 +114,18 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("LLLLLLLLLLLL................", true, -1f, 7.5f)]
     public void ClearPathIsNegativeForCarSqueezedAgainstWall(string cells, bool isFound, float left, float right)
     {
-        Assert.Equal(isFound, Draw(cells).FindClearPathNoOvertaking(
-            vehicleWidth: 2f, lateralDangerDistance: 1f, wallsSafetyDistance: 3f, Vector3.Zero, out float foundLeft, out float foundRight));
+        Assert.Equal(
+            isFound,
+            Draw(cells)
+                .FindClearPathNoOvertaking(
+                    vehicleWidth: 2f,
+                    lateralDangerDistance: 1f,
+                    wallsSafetyDistance: 3f,
+                    Vector3.Zero,
+                    out float foundLeft,
+                    out float foundRight
+                )
+        );
         Assert.Equal((left, right), (foundLeft, foundRight));
     }
 
@@ -107,8 +137,19 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("................LL..........", 3f, false, 0f)]
     public void DriverBlocksFollowerUnlessAnotherCarIsAlongside(string cells, float other, bool isFound, float aim)
     {
-        Assert.Equal(isFound, Draw(cells).GetBlockingPosition(Vector3.Zero, new Vector3(other, 0f, -8f), vehicleWidth: 2f,
-            lateralCautionDistance: 0.5f, wallsSafetyDistance: 0.1f, Vector3.Zero, out Vector3 position));
+        Assert.Equal(
+            isFound,
+            Draw(cells)
+                .GetBlockingPosition(
+                    Vector3.Zero,
+                    new Vector3(other, 0f, -8f),
+                    vehicleWidth: 2f,
+                    lateralCautionDistance: 0.5f,
+                    wallsSafetyDistance: 0.1f,
+                    Vector3.Zero,
+                    out Vector3 position
+                )
+        );
         Assert.Equal(aim, position.X);
     }
 

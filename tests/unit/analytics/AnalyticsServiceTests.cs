@@ -12,7 +12,14 @@ public sealed class AnalyticsServiceTests : GameTest
 {
     private readonly RecordingAnalytics _reported = new();
     private readonly AnalyticsManager _analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
-    private readonly PlayerData _player = new() { AnalyticsEnabled = true, ServerUID = "42", ResourcePoints = 7, Discounts = ["a", "b"], SafetyRating = 2.5f };
+    private readonly PlayerData _player = new()
+    {
+        AnalyticsEnabled = true,
+        ServerUID = "42",
+        ResourcePoints = 7,
+        Discounts = ["a", "b"],
+        SafetyRating = 2.5f,
+    };
 
     public AnalyticsServiceTests() => _analytics.ProductAnalytics = _reported;
 
@@ -23,12 +30,16 @@ public sealed class AnalyticsServiceTests : GameTest
         UserService user = Get<UserService>();
         user.LevelUp(_player, 12);
         user.LeagueChanged(_player, LeagueChange.Down);
-        user.SocialInteraction(_player, new AnalyticsSocialInteractionParameters { Type = AnalyticsSocialInteractionType.InviteSent, Context = "here" });
+        user.SocialInteraction(
+            _player,
+            new AnalyticsSocialInteractionParameters { Type = AnalyticsSocialInteractionType.InviteSent, Context = "here" }
+        );
         // This event isn't reported. It only updates the player's properties.
         user.UserProgression(_player, new AnalyticsRaceProgressionParameters());
         Get<RaceService>().EndRace(_player, new AnalyticsRaceParameters { PlayerRaceTimeInMS = 83_999, OpponentCount = 5 });
         Get<GPEventDataService>().Join(_player, new GPEventJoinParameters(1, 2, "Larkmoor", 3) { seasonPass = true });
-        Get<KivoMissionService>().EndMission(_player, new MissionEndData(5, "timed", "KivoTicket", -1, 300, MissionEventType.Collected, 50));
+        Get<KivoMissionService>()
+            .EndMission(_player, new MissionEndData(5, "timed", "KivoTicket", -1, 300, MissionEventType.Collected, 50));
         Get<KivoMissionService>().EndMission(_player, new MissionEndData(5, "one_time", "", 2, -1, MissionEventType.Expired, 50));
         Get<KivoOnboardingService>().PlayerAdjustAssists(_player, changeAssists: true);
         Get<KivoMainMenuService>().LootBoxCollect(_player, null, fasttracked: false, 0);
@@ -47,7 +58,8 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Contains("race_time_ms:83999,race_time:83,", race);
         Assert.Equal(
             [
-                "Level_up {level:12}", "leagueChanged {change:Down}",
+                "Level_up {level:12}",
+                "leagueChanged {change:Down}",
                 "friends {invite_sent:1,invite_accepted:0,share:0,share_location:here,share_platform:DUNVIK}",
                 "GP_event_join {gpSeason_UID:1,gp_UID:2,gp_name:Larkmoor,leagueTier:3,retryCost:0,seasonPass:true,joinType:Normal}",
                 "quest_event {quest_id:5,quest_type:timed,quest_rewards:KivoTicket,quest_status:Collected,timed_quest_duration:300,quest_reward_amount:50}",
@@ -58,8 +70,18 @@ public sealed class AnalyticsServiceTests : GameTest
                     + "unequip_brakes:false,unequip_s&s:false,upgrade_powertrain:false,upgrade_aero:false,upgrade_brakes:false,upgrade_s&s:true}",
                 "purchase_item {transactionType:PURCHASE,transactionName:PURCHASE,item_id_1:Wing,item_category_1:PerformancePart,item_quantity_received_1:1,"
                     + "item_id_2:Tyre,item_category_2:PerformancePart,item_quantity_received_2:4,virtual_currency_1:KivoTicket,virtual_amount_1:50}",
-            ], _reported.Events);
-        Assert.Equal(("2.5", "b", false, "42"), (_reported.Player["safety_rating"], _reported.Player["active_promo_2"], _reported.Player["marketing_user"], _reported.Player["user_id"]));
+            ],
+            _reported.Events
+        );
+        Assert.Equal(
+            ("2.5", "b", false, "42"),
+            (
+                _reported.Player["safety_rating"],
+                _reported.Player["active_promo_2"],
+                _reported.Player["marketing_user"],
+                _reported.Player["user_id"]
+            )
+        );
     }
 
     /// <summary>Purchases in stores outside of the game are only reported if they succeed.</summary>
@@ -89,7 +111,11 @@ public sealed class AnalyticsServiceTests : GameTest
 
         public IQuorStoreItem MakeItem(StoreDescription offer) => new Item(offer);
 
-        public void Purchase(QuorPurchaseContextStore context, Action<PurchaseResult> resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) => resultCallback(Result);
+        public void Purchase(
+            QuorPurchaseContextStore context,
+            Action<PurchaseResult> resultCallback,
+            Action<bool, List<RewardList>?>? rewardsCallback
+        ) => resultCallback(Result);
 
         private sealed class Item(StoreDescription offer) : QuorBaseStoreItem(offer, showInCashShop: true, [])
         {
@@ -154,7 +180,8 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Equal(["zv_session_start", "session_aggregation"], _reported.Events.Select(static line => line.Split(' ')[0]));
         Assert.Equal(
             "session_aggregation {sessionTimeInDealer:0,sessionTimeInRace:0,sessionTimeInPerfShop:0,session_time:60,balance_resourcepoints_last:7,balance_kivotickets_last:0,balance_xp_last:0}",
-            _reported.Events[1]);
+            _reported.Events[1]
+        );
 
         // Counters of another version are reset.
         StoredPrefsHelper.SetInt(GameService.VersionProperty, 2);
@@ -188,7 +215,8 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Equal(["newply", "sngl05", "duel05", "sngl10", "duel10", "adgift", "adview", "adview"], tokens.Tracked);
     }
 
-    private T Get<T>() where T : IAnalyticsService => _analytics.GetService<T>()!;
+    private T Get<T>()
+        where T : IAnalyticsService => _analytics.GetService<T>()!;
 
     private sealed class Fragile(AnalyticsManager analytics) : ApiService(analytics), IRaceServiceAPI
     {
@@ -200,7 +228,8 @@ public sealed class AnalyticsServiceTests : GameTest
 
         public void StartRace(PlayerData playerData, AnalyticsRaceParameters parameters)
         {
-            if (Throws) throw new InvalidOperationException("out of order");
+            if (Throws)
+                throw new InvalidOperationException("out of order");
             Races++;
         }
 
@@ -219,7 +248,8 @@ public sealed class AnalyticsServiceTests : GameTest
 
         public void Track(AttributionEvent milestone)
         {
-            if (milestone.Token == Refused) throw new ArgumentException(Refused);
+            if (milestone.Token == Refused)
+                throw new ArgumentException(Refused);
             Tracked.Add(milestone.Token);
         }
     }

@@ -21,7 +21,9 @@ public sealed class CarRatingTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         Assert.Equal(0, player.Vehicles.Count);
-        player.KivoInventoryProfile.SetFromJSON(JSONNode.Parse($$"""{ "inventory": { "Vehicle": [{ "{{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}}": 1 }] } }"""));
+        player.KivoInventoryProfile.SetFromJSON(
+            JSONNode.Parse($$"""{ "inventory": { "Vehicle": [{ "{{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}}": 1 }] } }""")
+        );
         int runs = 0;
         Ratings.OnLoadedEvent += () => runs++;
         QuorVehicleProfile car = Assert.Single(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true));
@@ -34,7 +36,10 @@ public sealed class CarRatingTests : ShippedGameTest
         another.UniqueID = car.UniqueID + 1;
         Ratings.ComputeVehicleIP(another, VehicleChange.AddAsExtra);
         Await(() => runs == 2, "the other car's rating");
-        Assert.Equal((strength, strength), (Ratings.GetVehicleIP(another.UniqueID, RoadType.Circuit), Ratings.GetVehiclesHighestIP(RoadType.Circuit)));
+        Assert.Equal(
+            (strength, strength),
+            (Ratings.GetVehicleIP(another.UniqueID, RoadType.Circuit), Ratings.GetVehiclesHighestIP(RoadType.Circuit))
+        );
         Ratings.ComputeVehicleIP(another, VehicleChange.RemovedFromExtra);
         Assert.Equal(0, Ratings.GetVehicleIP(another.UniqueID, RoadType.Circuit));
     }

@@ -10,35 +10,69 @@ public sealed class OutsideServiceTests : GameTest
 {
     private readonly AnalyticsManager _analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
     private readonly Service _service = new();
-    private readonly PlayerData _player = new() { AnalyticsEnabled = true, ServerUID = "42", CurrentLeagueTier = 7 };
-
-    public static TheoryData<string, Action<AnalyticsManager, PlayerData>> Cases => new()
+    private readonly PlayerData _player = new()
     {
-        { "league_changed change=Down", static (game, player) => game.GetService<UserService>()!.LeagueChanged(player, LeagueChange.Down) },
-        { "EarnVirtualCurrency Source=RaceReward VirtualCurrencyName=XP Value=5", static (game, player) => game.GetService<ShopService>()!.CurrencyEarned(player, "RaceReward", Consumable.XP, 5) },
-        { "SpendVirtualCurrency Source=Purchase VirtualCurrencyName=KivoTicket Value=-30", static (game, player) => game.GetService<ShopService>()!.SpentCredits(player, "Purchase", Consumable.KivoTicket, 30) },
-        {
-            "SpendVirtualCurrency VirtualCurrencyName=KivoCredits Value=9.5 ItemName=pack ItemId=7",
-            static (game, player) => game.GetService<KivoShopService>()!.PurchaseConfirm(player, new PurchaseData("pack", "7", CurrencyType.KivoCredits, 9.5f))
-        },
-        {
-            "Purchase ItemId=a ItemName=b Source=Google race_type=DUEL purchase_context=RACE VirtualCurrencyName=XP Value=1 Currency=USD Price=5",
-            static (game, player) =>
-            {
-                var purchase = new AnalyticsStoreTransactionParameters { MainProductID = "a", AdditionalProductName = "b", StoreContext = StoreContext.Race, RaceType = RaceType.Duel };
-                purchase.ProductReceived.VirtualCurrencies["XP"] = 1;
-                purchase.ProductReceived.VirtualCurrencies["KivoTicket"] = 2;
-                purchase.ProductSpent.RealCurrencies["EUR"] = 4f;
-                purchase.ProductSpent.RealCurrencies["USD"] = 5f;
-                game.GetService<ShopService>()!.StorePurchase(player, purchase);
-            }
-        },
-        { "TutorialComplete", static (game, player) => game.GetService<KivoOnboardingService>()!.OnboardingStep(player, OnboardingStepTracking.League8Reached) },
-        { "tutorial step=blueprintOpen", static (game, player) => game.GetService<KivoOnboardingService>()!.OnboardingStep(player, OnboardingStepTracking.blueprintOpen) },
-        { "onboarding_step step=AdjustAssists changeAssists=False", static (game, player) => game.GetService<KivoOnboardingService>()!.PlayerAdjustAssists(player, changeAssists: false) },
-        { "custom_skin id=3", static (game, player) => game.GetService<KivoCustoService>()!.LiveryChanged(player, 3) },
-        { "", static (game, player) => game.GetService<KivoShopService>()!.PurchaseIntent(player, default) },
+        AnalyticsEnabled = true,
+        ServerUID = "42",
+        CurrentLeagueTier = 7,
     };
+
+    public static TheoryData<string, Action<AnalyticsManager, PlayerData>> Cases =>
+        new()
+        {
+            {
+                "league_changed change=Down",
+                static (game, player) => game.GetService<UserService>()!.LeagueChanged(player, LeagueChange.Down)
+            },
+            {
+                "EarnVirtualCurrency Source=RaceReward VirtualCurrencyName=XP Value=5",
+                static (game, player) => game.GetService<ShopService>()!.CurrencyEarned(player, "RaceReward", Consumable.XP, 5)
+            },
+            {
+                "SpendVirtualCurrency Source=Purchase VirtualCurrencyName=KivoTicket Value=-30",
+                static (game, player) => game.GetService<ShopService>()!.SpentCredits(player, "Purchase", Consumable.KivoTicket, 30)
+            },
+            {
+                "SpendVirtualCurrency VirtualCurrencyName=KivoCredits Value=9.5 ItemName=pack ItemId=7",
+                static (game, player) =>
+                    game.GetService<KivoShopService>()!
+                        .PurchaseConfirm(player, new PurchaseData("pack", "7", CurrencyType.KivoCredits, 9.5f))
+            },
+            {
+                "Purchase ItemId=a ItemName=b Source=Google race_type=DUEL purchase_context=RACE VirtualCurrencyName=XP Value=1 Currency=USD Price=5",
+                static (game, player) =>
+                {
+                    var purchase = new AnalyticsStoreTransactionParameters
+                    {
+                        MainProductID = "a",
+                        AdditionalProductName = "b",
+                        StoreContext = StoreContext.Race,
+                        RaceType = RaceType.Duel,
+                    };
+                    purchase.ProductReceived.VirtualCurrencies["XP"] = 1;
+                    purchase.ProductReceived.VirtualCurrencies["KivoTicket"] = 2;
+                    purchase.ProductSpent.RealCurrencies["EUR"] = 4f;
+                    purchase.ProductSpent.RealCurrencies["USD"] = 5f;
+                    game.GetService<ShopService>()!.StorePurchase(player, purchase);
+                }
+            },
+            {
+                "TutorialComplete",
+                static (game, player) =>
+                    game.GetService<KivoOnboardingService>()!.OnboardingStep(player, OnboardingStepTracking.League8Reached)
+            },
+            {
+                "tutorial step=blueprintOpen",
+                static (game, player) =>
+                    game.GetService<KivoOnboardingService>()!.OnboardingStep(player, OnboardingStepTracking.blueprintOpen)
+            },
+            {
+                "onboarding_step step=AdjustAssists changeAssists=False",
+                static (game, player) => game.GetService<KivoOnboardingService>()!.PlayerAdjustAssists(player, changeAssists: false)
+            },
+            { "custom_skin id=3", static (game, player) => game.GetService<KivoCustoService>()!.LiveryChanged(player, 3) },
+            { "", static (game, player) => game.GetService<KivoShopService>()!.PurchaseIntent(player, default) },
+        };
 
     [Theory]
     [MemberData(nameof(Cases))]
@@ -49,7 +83,8 @@ public sealed class OutsideServiceTests : GameTest
         _analytics.AppAnalytics = _service;
         happen(_analytics, _player);
         Assert.Equal(expected.Length > 0 ? [expected] : [], _service.Received);
-        if (expected.StartsWith("league", StringComparison.Ordinal)) Assert.Equal("7", _service.Player["league_level"]);
+        if (expected.StartsWith("league", StringComparison.Ordinal))
+            Assert.Equal("7", _service.Player["league_level"]);
     }
 
     [Fact]
@@ -65,8 +100,11 @@ public sealed class OutsideServiceTests : GameTest
         Assert.Equal(
             [
                 "fb_mobile_spent_credits 30 fb_description=Analytics.PlayerData fb_content_id=Purchase fb_content_type=KivoTicket",
-                "fb_mobile_level_achieved fb_level=7_Up", "fb_mobile_complete_registration fb_registration_method=42",
-            ], _service.Received);
+                "fb_mobile_level_achieved fb_level=7_Up",
+                "fb_mobile_complete_registration fb_registration_method=42",
+            ],
+            _service.Received
+        );
     }
 
     [Fact]
@@ -79,7 +117,8 @@ public sealed class OutsideServiceTests : GameTest
         request.OnRequestEngagement(null);
         Assert.Equal(["True 1 ", "False  "], responses);
 
-        void Hear(bool isAnswered, EventProperties? parameters, string message) => responses.Add($"{isAnswered} {parameters?["price"]} {message}");
+        void Hear(bool isAnswered, EventProperties? parameters, string message) =>
+            responses.Add($"{isAnswered} {parameters?["price"]} {message}");
     }
 
     private sealed class Service : IAppAnalytics, ISocialAppEvents
@@ -91,12 +130,22 @@ public sealed class OutsideServiceTests : GameTest
         public bool IsVerbose { get; set; }
 
         public string NameOf(AppAnalyticsName word) => $"{word}";
+
         public void SetUserId(string userId) => Player["id"] = userId;
+
         public void SetUserProperty(string name, string value) => Player[name] = value;
+
         public void LogEvent(string name, EventProperties? parameters) => Add(name, parameters ?? []);
-        public void LogAppEvent(string name, float? valueToSum, EventProperties parameters) => Add(valueToSum is { } value ? $"{name} {value}" : name, parameters);
+
+        public void LogAppEvent(string name, float? valueToSum, EventProperties parameters) =>
+            Add(valueToSum is { } value ? $"{name} {value}" : name, parameters);
 
         private void Add(string name, EventProperties parameters) =>
-            Received.Add(string.Concat([name, .. parameters.Select(static pair => string.Create(CultureInfo.InvariantCulture, $" {pair.Key}={pair.Value}"))]));
+            Received.Add(
+                string.Concat([
+                    name,
+                    .. parameters.Select(static pair => string.Create(CultureInfo.InvariantCulture, $" {pair.Key}={pair.Value}")),
+                ])
+            );
     }
 }

@@ -19,7 +19,16 @@ public sealed class PlayNotesTests : GameTest
         notes.LogEvent("too early", null);
         notes.Start("live", "42", isVerbose: false);
         notes.SetUserProperties(new EventProperties { ["level"] = 3, ["name"] = "Ada \"é\"" });
-        notes.LogEvent("race", new EventProperties { ["place"] = 2, ["type"] = DayOfWeek.Friday, ["parts"] = new[] { "a", "b" }, ["speed"] = float.NaN });
+        notes.LogEvent(
+            "race",
+            new EventProperties
+            {
+                ["place"] = 2,
+                ["type"] = DayOfWeek.Friday,
+                ["parts"] = new[] { "a", "b" },
+                ["speed"] = float.NaN,
+            }
+        );
         notes.SetUserProperties(new EventProperties { ["level"] = 4, ["name"] = "Ada \"é\"" });
         notes.LogEvent("menu", null);
         notes.End();
@@ -41,7 +50,8 @@ public sealed class PlayNotesTests : GameTest
         {
             var notes = new LocalAnalyticsLog(NotesFolder);
             notes.Start("live", "42", isVerbose: false);
-            for (int i = 0; i < 200; i++) notes.LogEvent($"{launch} {i}", new EventProperties { ["text"] = page });
+            for (int i = 0; i < 200; i++)
+                notes.LogEvent($"{launch} {i}", new EventProperties { ["text"] = page });
             notes.End();
         }
         FileInfo[] files = new DirectoryInfo(NotesFolder).GetFiles();
@@ -70,7 +80,8 @@ public sealed class PlayNotesTests : GameTest
 
         void Remember(string message, string stackTrace, LogLevel level)
         {
-            lock (messages) messages.Add(message);
+            lock (messages)
+                messages.Add(message);
         }
     }
 }

@@ -25,16 +25,26 @@ public sealed class PriceTestTests : GameTest
         int changes = 0;
         tests.EngagementDone += () => changes++;
         Read("DefaultTimePrice");
-        Assert.Equal(ratio, ABTestingManager.GetPriceRatio(new TimeUnitDescription { SegregationFlag = { Data = (int)TimeUnitDescription.TimeUnitType.Default } }));
+        Assert.Equal(
+            ratio,
+            ABTestingManager.GetPriceRatio(
+                new TimeUnitDescription { SegregationFlag = { Data = (int)TimeUnitDescription.TimeUnitType.Default } }
+            )
+        );
         Read("IntroductionVideo");
         Assert.Equal(hasFilm, ABTestingManager.GetBool(ABTestContext.IntroductionVideo));
         tests.EngagePlayer(player, isSuccess: false);
         tests.EngagePlayer(player, isSuccess: true);
         Assert.Equal(1, changes);
 
-        void Read(string context) => player.ABTestProfile.SetFromJSON(new JSONClass
-        {
-            [QuorServer.Parameters.Context.Value] = context, [QuorServer.Parameters.Group.Value] = "B", [QuorServer.Parameters.Value.Value] = setting,
-        });
+        void Read(string context) =>
+            player.ABTestProfile.SetFromJSON(
+                new JSONClass
+                {
+                    [QuorServer.Parameters.Context.Value] = context,
+                    [QuorServer.Parameters.Group.Value] = "B",
+                    [QuorServer.Parameters.Value.Value] = setting,
+                }
+            );
     }
 }

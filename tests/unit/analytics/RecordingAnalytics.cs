@@ -9,7 +9,8 @@ internal sealed class RecordingAnalytics : IProductAnalytics
 {
     private static readonly JsonSerializerOptions _options = new()
     {
-        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping, Converters = { new JsonStringEnumConverter() },
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new JsonStringEnumConverter() },
     };
 
     public List<string> Events { get; } = [];
@@ -21,12 +22,15 @@ internal sealed class RecordingAnalytics : IProductAnalytics
         IsStarted = true;
         Player["user"] = userId;
     }
+
     public void SetUserId(string userId) => Player["user"] = userId;
 
     public void SetUserProperties(EventProperties properties)
     {
-        foreach ((string name, object? value) in properties) Player[name] = value;
+        foreach ((string name, object? value) in properties)
+            Player[name] = value;
     }
 
-    public void LogEvent(string name, EventProperties? properties) => Events.Add($"{name} {JsonSerializer.Serialize(properties, _options).Replace("\"", "")}");
+    public void LogEvent(string name, EventProperties? properties) =>
+        Events.Add($"{name} {JsonSerializer.Serialize(properties, _options).Replace("\"", "")}");
 }

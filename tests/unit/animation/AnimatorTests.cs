@@ -6,13 +6,18 @@ public sealed class AnimatorTests : EngineTest
 
     private sealed class Witness : StateBehaviour
     {
-        [Authored] internal string Who = "";
+        [Authored]
+        internal string Who = "";
         internal int Updates;
 
         public override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) => _calls.Add($"{Who} enter");
+
         public override void OnStateUpdate(Animator animator, AnimatorStateInfo state, int layer) => Updates++;
+
         public override void OnStateExit(Animator animator, AnimatorStateInfo state, int layer) => _calls.Add($"{Who} exit");
+
         public override void OnStateMachineEnter(Animator animator, int machinePathHash) => _calls.Add($"{Who} group enter");
+
         public override void OnStateMachineExit(Animator animator, int machinePathHash) => _calls.Add($"{Who} group exit");
     }
 
@@ -53,15 +58,20 @@ public sealed class AnimatorTests : EngineTest
         on.AddEvent(new ClipEvent(0f, "Arrived", 1));
         on.AddEvent(new ClipEvent(1f, "Arrived", 2));
         _target.AddComponent<Receiver>();
-        Animator animator = Play(new AnimatorBuilder("door").Trigger("On")
-            .State("Off", Move(0f, 10f), tag: "closed").To("On", 0.2f).When("On")
-            .State("On", on));
+        Animator animator = Play(
+            new AnimatorBuilder("door").Trigger("On").State("Off", Move(0f, 10f), tag: "closed").To("On", 0.2f).When("On").State("On", on)
+        );
         Run(0.3f);
         Assert.Equal(0f, X);
         Run(0.3f);
         Assert.Equal(3f, X, 1e-4f);
-        Assert.True(animator.GetCurrentState(0) is var off && off.IsName("Off") && off.IsName("Base.Off") && off.IsTag("closed")
-            && !off.IsName("On"));
+        Assert.True(
+            animator.GetCurrentState(0) is var off
+                && off.IsName("Off")
+                && off.IsName("Base.Off")
+                && off.IsTag("closed")
+                && !off.IsName("On")
+        );
         Assert.Equal(0.3f, off.NormalizedTime, 1e-5f);
 
         animator.SetTrigger("On");
@@ -74,7 +84,8 @@ public sealed class AnimatorTests : EngineTest
         Assert.True(!animator.IsInTransition(0) && animator.GetCurrentState(0).IsName("On"));
         Assert.Equal(22.5f, X, 1e-3f);
         Assert.Equal(1f, animator.GetCurrentClip(0).Weight);
-        for (int i = 0; i < 4; i++) Run(0.3f);
+        for (int i = 0; i < 4; i++)
+            Run(0.3f);
         Assert.Equal(30f, X);
         Assert.True(animator.GetCurrentState(0).NormalizedTime > 1f);
         Assert.Equal(["arrived 1", "arrived 2"], _calls);
@@ -83,14 +94,32 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void AnimatorParametersDecideWhichTransitionIsTaken()
     {
-        Animator animator = Play(new AnimatorBuilder("graph").Bool("IsOpen").Int("Gear", 1).Float("Speed", 0.5f).Trigger("Reset")
-            .To("Start", restarts: true).When("Reset")
-            .State("Start").To("Fast").WhenAbove("Speed", 3f).When("IsOpen").To("Third").WhenEqual("Gear", 3)
-            .State("Fast").To("Start").When("IsOpen", false)
-            .State("Third").To("Start").WhenNotEqual("Gear", 3));
+        Animator animator = Play(
+            new AnimatorBuilder("graph")
+                .Bool("IsOpen")
+                .Int("Gear", 1)
+                .Float("Speed", 0.5f)
+                .Trigger("Reset")
+                .To("Start", restarts: true)
+                .When("Reset")
+                .State("Start")
+                .To("Fast")
+                .WhenAbove("Speed", 3f)
+                .When("IsOpen")
+                .To("Third")
+                .WhenEqual("Gear", 3)
+                .State("Fast")
+                .To("Start")
+                .When("IsOpen", false)
+                .State("Third")
+                .To("Start")
+                .WhenNotEqual("Gear", 3)
+        );
         Assert.Equal((false, 1, 0.5f), (animator.GetBool("IsOpen"), animator.GetInt("Gear"), animator.GetFloat("Speed")));
-        Assert.Equal([AnimatorParameterKind.Bool, AnimatorParameterKind.Int, AnimatorParameterKind.Float, AnimatorParameterKind.Trigger],
-            animator.Parameters.Select(static parameter => parameter.Kind));
+        Assert.Equal(
+            [AnimatorParameterKind.Bool, AnimatorParameterKind.Int, AnimatorParameterKind.Float, AnimatorParameterKind.Trigger],
+            animator.Parameters.Select(static parameter => parameter.Kind)
+        );
 
         void Expect(string state)
         {
@@ -117,12 +146,31 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void BehavioursAreCalledOnEntryAndExitOfStatesAndGroups()
     {
-        AnimatorController graph = new AnimatorBuilder("graph").Bool("In").Bool("Next").Bool("Mixed")
-            .State("Out").With(See("out")).To("Inner").When("In").To("Third", 0.2f).When("Mixed")
-            .Group("Inner").With(See("inner")).To("Out").When("In", false)
-            .State("First").With(See("first")).To("Second").When("Next")
-            .State("Second").With(See("second")).EndGroup()
-            .State("Third").With(See("third")).To("Out").When("Mixed", false);
+        AnimatorController graph = new AnimatorBuilder("graph")
+            .Bool("In")
+            .Bool("Next")
+            .Bool("Mixed")
+            .State("Out")
+            .With(See("out"))
+            .To("Inner")
+            .When("In")
+            .To("Third", 0.2f)
+            .When("Mixed")
+            .Group("Inner")
+            .With(See("inner"))
+            .To("Out")
+            .When("In", false)
+            .State("First")
+            .With(See("first"))
+            .To("Second")
+            .When("Next")
+            .State("Second")
+            .With(See("second"))
+            .EndGroup()
+            .State("Third")
+            .With(See("third"))
+            .To("Out")
+            .When("Mixed", false);
         Animator animator = Play(graph);
 
         void Expect(params string[] calls)
@@ -159,8 +207,9 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void AnimatorWithZeroSpeedShowsThePoseOfTheRequestedTime()
     {
-        Animator animator = Play(new AnimatorBuilder("driver").State("rest").Layer("Hands").State("still")
-            .State("wheelRotation", Move(-90f, 90f)));
+        Animator animator = Play(
+            new AnimatorBuilder("driver").State("rest").Layer("Hands").State("still").State("wheelRotation", Move(-90f, 90f))
+        );
         animator.Speed = 0f;
         foreach (float place in new[] { 0f, 0.5f, 1f, 0.25f })
         {
@@ -181,9 +230,14 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void LaterLayersBlendOverEarlierOnes()
     {
-        Animator animator = Play(new AnimatorBuilder("layers")
-            .State("a", Move(10f, 10f))
-            .Layer("Over", 0.25f).State("b", Move(30f, 30f)).Layer("Aside").State("c", Move(7f, 7f, "localPosition.y")));
+        Animator animator = Play(
+            new AnimatorBuilder("layers")
+                .State("a", Move(10f, 10f))
+                .Layer("Over", 0.25f)
+                .State("b", Move(30f, 30f))
+                .Layer("Aside")
+                .State("c", Move(7f, 7f, "localPosition.y"))
+        );
         Run(0.1f);
         Assert.Equal((15f, 7f), (X, Y));
     }
@@ -191,8 +245,9 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void DisablingPausesAndDeactivatingResetsTheAnimator()
     {
-        Animator animator = Play(new AnimatorBuilder("graph").Bool("Go").State("a", Move(0f, 10f)).To("b").When("Go")
-            .State("b", Move(50f, 60f)));
+        Animator animator = Play(
+            new AnimatorBuilder("graph").Bool("Go").State("a", Move(0f, 10f)).To("b").When("Go").State("b", Move(50f, 60f))
+        );
         animator.SetBool("Go", true);
         Run(0.1f);
         Run(0.1f);
@@ -214,14 +269,23 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void AnimatorGraphLoadedFromABundleLeavesStatesAtTheirExitTime()
     {
-        AnimatorController controller = new AnimatorBuilder("graph").Float("f", 2f)
-            .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").WithExitTime(0.5f)
-            .State("end").With(See("end"));
+        AnimatorController controller = new AnimatorBuilder("graph")
+            .Float("f", 2f)
+            .State("intro", Move(0f, 10f, seconds: 0.2f))
+            .To("idle")
+            .State("idle", Move(5f, 5f), speed: 2f)
+            .To("end")
+            .WithExitTime(0.5f)
+            .State("end")
+            .With(See("end"));
         controller.Name = "stored";
-        AnimationClip[] clips = [.. controller._layers[0].Machine.States.Where(static state => state.Clip != null)
-            .Select(static state => state.Clip!)];
+        AnimationClip[] clips =
+        [
+            .. controller._layers[0].Machine.States.Where(static state => state.Clip != null).Select(static state => state.Clip!),
+        ];
         var writer = new BundleWriter("graphs");
-        foreach (AnimationClip clip in clips) writer.Add(clip.Name, clip);
+        foreach (AnimationClip clip in clips)
+            writer.Add(clip.Name, clip);
         writer.Add("graph", controller);
         Animator animator = Play(ContentBundle.Open(writer.Write())!.Load<AnimatorController>("graph")!);
         Assert.Equal(2f, animator.GetFloat("f"));

@@ -7,9 +7,13 @@ public sealed class ClipTests : EngineTest
         public readonly List<string> Received = [];
 
         private void Plain() => Received.Add("plain");
+
         internal void Count(int number) => Received.Add($"step {number}");
+
         private void Say(string text) => Received.Add(text);
+
         private void Take(SceneObject thing) => Received.Add(thing.Name);
+
         internal void Next() => GetComponent<ClipPlayer>()!.Play("next");
     }
 
@@ -29,7 +33,8 @@ public sealed class ClipTests : EngineTest
     {
         var player = _target.AddComponent<ClipPlayer>();
         player.PlaysAutomatically = false;
-        foreach (AnimationClip clip in clips) player.AddClip(clip, clip.Name);
+        foreach (AnimationClip clip in clips)
+            player.AddClip(clip, clip.Name);
         return player;
     }
 
@@ -51,13 +56,18 @@ public sealed class ClipTests : EngineTest
         var sprite = new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), default);
 
         var clip = new AnimationClip("all");
-        foreach ((string path, Type component, string property, float value) in new[]
-        {
-            ("card", typeof(UiRect), "m_AnchoredPosition.y", 7f), ("card", typeof(Transform), "localEulerAngles.z", 200f),
-            ("card", typeof(Transform), "localScale.x", 5f),
-            ("card", typeof(Graphic), "m_Color.a", 0.5f), ("card/text", typeof(Graphic), "m_fontColor.r", 0.25f),
-            ("card", typeof(Image), "m_Sprite", 0f),
-        }) clip.SetCurve(path, component, property, AnimationCurve.Linear((0f, 0f), (1f, value)));
+        foreach (
+            (string path, Type component, string property, float value) in new[]
+            {
+                ("card", typeof(UiRect), "m_AnchoredPosition.y", 7f),
+                ("card", typeof(Transform), "localEulerAngles.z", 200f),
+                ("card", typeof(Transform), "localScale.x", 5f),
+                ("card", typeof(Graphic), "m_Color.a", 0.5f),
+                ("card/text", typeof(Graphic), "m_fontColor.r", 0.25f),
+                ("card", typeof(Image), "m_Sprite", 0f),
+            }
+        )
+            clip.SetCurve(path, component, property, AnimationCurve.Linear((0f, 0f), (1f, value)));
         clip.SetSteps("card", Animated.Sprite, (0.5f, sprite), (0f, null));
         clip.Sample(_target, 1f);
 
@@ -91,7 +101,16 @@ public sealed class ClipTests : EngineTest
     [InlineData(WrapMode.Once, -1f, 1f, 5f, 0f, 0f, 0f, false)]
     [InlineData(WrapMode.Loop, -1f, 0f, 5f, 0f, 5f, 7.5f, true)]
     [InlineData(WrapMode.Once, 0f, 0.3f, 3f, 3f, 3f, 3f, true)]
-    public void WrapModeDecidesWhatHappensAtTheEndOfAClip(WrapMode mode, float speed, float start, float half, float one, float oneAndHalf, float late, bool plays)
+    public void WrapModeDecidesWhatHappensAtTheEndOfAClip(
+        WrapMode mode,
+        float speed,
+        float start,
+        float half,
+        float one,
+        float oneAndHalf,
+        float late,
+        bool plays
+    )
     {
         ClipPlayer player = Player(Ramp(mode: mode));
         player["ramp"]!.Speed = speed;
@@ -103,11 +122,13 @@ public sealed class ClipTests : EngineTest
         for (int i = 1; i <= 9; i++)
         {
             Run(0.25f);
-            if (i is 2 or 4 or 6 or 9) found.Add(X);
+            if (i is 2 or 4 or 6 or 9)
+                found.Add(X);
         }
         Assert.All(found.Zip([half, one, oneAndHalf, late]), static pair => Assert.Equal(pair.Second, pair.First, 1e-3f));
         Assert.Equal(plays, player.IsPlaying);
-        if (!plays) Assert.Equal(0f, player["ramp"]!.Time);
+        if (!plays)
+            Assert.Equal(0f, player["ramp"]!.Time);
     }
 
     [Fact]
@@ -162,7 +183,8 @@ public sealed class ClipTests : EngineTest
             return clip;
         }
         ClipPlayer player = Player(Turned("a", 350f), Turned("b", 20f));
-        foreach (ClipState state in player.States) state.Enabled = true;
+        foreach (ClipState state in player.States)
+            state.Enabled = true;
         player["a"]!.Weight = 2f;
         Run(0.1f);
         Assert.Equal(240f, X, 1e-3f);
@@ -212,7 +234,8 @@ public sealed class ClipTests : EngineTest
         _target.AddComponent<Listener>();
         player.Play("first");
         Run(0f);
-        for (int i = 0; i < 4; i++) Run(0.3f);
+        for (int i = 0; i < 4; i++)
+            Run(0.3f);
         Assert.True(player.IsPlayingClip("next"));
         Assert.Equal(10f, X);
         Run(0.3f);
@@ -228,7 +251,8 @@ public sealed class ClipTests : EngineTest
         var player = _target.AddComponent<ClipPlayer>();
         player.Clip = Ramp();
         _target.SetActive(true);
-        for (int i = 0; i < 5; i++) Run(0.3f);
+        for (int i = 0; i < 5; i++)
+            Run(0.3f);
         Assert.Equal((10f, false), (X, player.IsPlaying));
         _target.SetActive(false);
         _target.SetActive(true);
@@ -247,19 +271,29 @@ public sealed class ClipTests : EngineTest
         var listener = _target.AddComponent<Listener>();
         AnimationClip clip = new ClipBuilder("open", panel)
             .Fade(panel, 0f, 1f, 0.2f, Ease.Linear)
-            .At(0.1f).Slide(badge, new Vector2(-100f, 0f), default, 0.4f, Ease.OutBounce)
-            .At(0.5f).Call(listener.Count, 4)
-            .At(1f).Fade(panel, 1f, 0f, 1f, Ease.InOutQuad).Slide(badge, default, new Vector2(0f, 50f), 0.5f, Ease.Linear)
-            .At(2f).Call<Listener>(static l => l.Next);
+            .At(0.1f)
+            .Slide(badge, new Vector2(-100f, 0f), default, 0.4f, Ease.OutBounce)
+            .At(0.5f)
+            .Call(listener.Count, 4)
+            .At(1f)
+            .Fade(panel, 1f, 0f, 1f, Ease.InOutQuad)
+            .Slide(badge, default, new Vector2(0f, 50f), 0.5f, Ease.Linear)
+            .At(2f)
+            .Call<Listener>(static l => l.Next);
 
         Assert.Equal(2f, clip.Length);
         Assert.Equal([("Count", 0.5f), ("Next", 2f)], clip.Events.Select(static due => (due.Method, due.Time)));
-        foreach ((float time, float alpha, Vector2 place) in new[]
-        {
-            (0f, 0f, new Vector2(-95f, 6f)), (0.1f, 0.5f, new Vector2(-95f, 6f)),
-            (0.3f, 1f, new Vector2(-95f + 100f * Ease.OutBounce.Evaluate(0.5f), 6f)),
-            (0.9f, 1f, new Vector2(5f, 6f)), (1.25f, 0.875f, new Vector2(5f, 31f)), (2f, 0f, new Vector2(5f, 56f)),
-        })
+        foreach (
+            (float time, float alpha, Vector2 place) in new[]
+            {
+                (0f, 0f, new Vector2(-95f, 6f)),
+                (0.1f, 0.5f, new Vector2(-95f, 6f)),
+                (0.3f, 1f, new Vector2(-95f + 100f * Ease.OutBounce.Evaluate(0.5f), 6f)),
+                (0.9f, 1f, new Vector2(5f, 6f)),
+                (1.25f, 0.875f, new Vector2(5f, 31f)),
+                (2f, 0f, new Vector2(5f, 56f)),
+            }
+        )
         {
             clip.Sample(_target, time);
             Assert.Equal(alpha, group.Alpha, 1e-3f);

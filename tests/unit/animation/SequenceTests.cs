@@ -19,10 +19,22 @@ public sealed class SequenceTests : EngineTest
     {
         _stage.SetActive(false);
         _car.AddComponent<Receiver>();
-        AnimationClip flight = new ClipBuilder("flight", _camera.Transform)
-            .Change(_camera.Transform, Animated.LocalPosition, default, new Vector3(10f, 0f, 0f), 1f, Ease.Linear);
-        AnimationClip arrival = new ClipBuilder("arrival", _car.Transform)
-            .Change(_car.Transform, Animated.LocalPosition, default, new Vector3(0f, 0f, 4f), 0.4f, Ease.Linear);
+        AnimationClip flight = new ClipBuilder("flight", _camera.Transform).Change(
+            _camera.Transform,
+            Animated.LocalPosition,
+            default,
+            new Vector3(10f, 0f, 0f),
+            1f,
+            Ease.Linear
+        );
+        AnimationClip arrival = new ClipBuilder("arrival", _car.Transform).Change(
+            _car.Transform,
+            Animated.LocalPosition,
+            default,
+            new Vector3(0f, 0f, 4f),
+            0.4f,
+            Ease.Linear
+        );
         arrival.AddEvent(new ClipEvent(0f, "Say", "here"));
         arrival.AddEvent(new ClipEvent(0.4f, "Say", "there"));
         return _stage.AddComponent<SequencePlayer>().Add(_car, arrival, 0.8f).Add(_camera, flight);
@@ -33,7 +45,8 @@ public sealed class SequenceTests : EngineTest
 
     private static void Run(int tenths)
     {
-        for (int i = 0; i < tenths; i++) GameLoop.Step(0.1);
+        for (int i = 0; i < tenths; i++)
+            GameLoop.Step(0.1);
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public sealed class TweenTests : EngineTest
     /// <summary>Steps this many frames of 0.1 s. The first frame of a tween shows its start value.</summary>
     private static void Run(int tenths)
     {
-        for (int i = 0; i < tenths; i++) GameLoop.Step(0.1);
+        for (int i = 0; i < tenths; i++)
+            GameLoop.Step(0.1);
     }
 
     private void Expect(float value) => Assert.Equal(value, _value, 1e-3f);
@@ -135,8 +136,10 @@ public sealed class TweenTests : EngineTest
         UiRect rect = new SceneObject("rect").AddComponent<UiRect>();
         Tween sequence = new TweenSequence()
             .Call(() => _calls.Add("start"))
-            .Append(Tween.Scale(rect, 2f, 0.2f).With(Ease.Linear)).Join(Count(4f, 0.4f).With(Ease.Linear))
-            .Wait(0.1f).Call(() => _calls.Add("middle"))
+            .Append(Tween.Scale(rect, 2f, 0.2f).With(Ease.Linear))
+            .Join(Count(4f, 0.4f).With(Ease.Linear))
+            .Wait(0.1f)
+            .Call(() => _calls.Add("middle"))
             .Append(Tween.Scale(rect, 1f, 0.2f).With(Ease.Linear))
             .OnComplete(() => _calls.Add("end"));
         Assert.Equal(0.7f, sequence.Length, 1e-5f);

@@ -70,19 +70,27 @@ public sealed class SharedEveningTests : ShippedGameTest
         Disturb("the settings");
         GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty.CurrentIndex = 1;
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
-        for (int races = 0, left = 0; ;)
+        for (int races = 0, left = 0; ; )
         {
             bool isLeft = races > 0 && left < 2 && !_people.Exists(static person => person.IsNew) && RollOneIn(4);
             Race(isLeft);
-            if (isLeft) left++;
-            else races++;
+            if (isLeft)
+                left++;
+            else
+                races++;
             MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
             Assert.Equal(races, data.ChampionshipRacesDone);
             Assert.Equal(_people.Select(static person => person.Points), _people.Select((_, seat) => data.GetRanking(seat)!._points));
-            Assert.Equal(_players.Select(static (_, i) => $"Player {i + 1}"), _players.Select(person => data.GetRanking(SeatOf(person))!._nickname));
-            if (data.IsChampionshipOver) break;
-            if (isLeft || RollOneIn(2)) DoSomethingElse();
-            else Disturb("the menu");
+            Assert.Equal(
+                _players.Select(static (_, i) => $"Player {i + 1}"),
+                _players.Select(person => data.GetRanking(SeatOf(person))!._nickname)
+            );
+            if (data.IsChampionshipOver)
+                break;
+            if (isLeft || RollOneIn(2))
+                DoSomethingElse();
+            else
+                Disturb("the menu");
             ChampionshipSelectRacePanel championships = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
             Assert.True(championships._nextRace.SceneObject.ActiveSelf, "the championship can't go on");
             championships.OnNextRacePressed();
@@ -92,23 +100,32 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private void Race(bool isLeft)
     {
-        foreach (Person person in _players) person.HasFinished = false;
+        foreach (Person person in _players)
+            person.HasFinished = false;
         StepFrames(_random.Next(200));
         DropGamepads("the way to the race");
         Await(() => Manager.CurrentGameMode is DerbyMode { CurrentState: IGameMode.State.Active }, "the race");
         var race = (DerbyMode)Manager.CurrentGameMode!;
-        Await(() =>
-        {
-            if (RollOneIn(200)) DropGamepads("the start");
-            if (ConfirmDialogManager.Instance.HaveCurrentMessage) PickUpDevices();
-            else if (Manager.IsPaused()) ResumeGame();
-            return race.IsRaceStarted;
-        }, "the start");
+        Await(
+            () =>
+            {
+                if (RollOneIn(200))
+                    DropGamepads("the start");
+                if (ConfirmDialogManager.Instance.HaveCurrentMessage)
+                    PickUpDevices();
+                else if (Manager.IsPaused())
+                    ResumeGame();
+                return race.IsRaceStarted;
+            },
+            "the start"
+        );
         PickUpDevices();
 
         Racer[] cars = [.. race.RetrieveRacers(ActorType.RacePlayer)];
-        Assert.Equal(_players.Select((person, i) => (SeatOf(person), person.Car, $"Player {i + 1}")),
-            cars.Select(static car => (car.Actor!.Profile!.UniqueID, car.Actor.Profile.ModelDescUniqueID, car.Actor.Nickname)));
+        Assert.Equal(
+            _players.Select((person, i) => (SeatOf(person), person.Car, $"Player {i + 1}")),
+            cars.Select(static car => (car.Actor!.Profile!.UniqueID, car.Actor.Profile.ModelDescUniqueID, car.Actor.Nickname))
+        );
         for (int i = 0; i < 4; i++)
         {
             AssertEachDrivesHisOwn(cars);
@@ -134,17 +151,24 @@ public sealed class SharedEveningTests : ShippedGameTest
             race.Sequencer!.PushSequence(finish);
             StepFrames(30);
             foreach (Person person in _players)
-                person.Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(race.SharedScreenData!.GetRanking(SeatOf(person))!._previousRaceRanking);
+                person.Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(
+                    race.SharedScreenData!.GetRanking(SeatOf(person))!._previousRaceRanking
+                );
             DropGamepads("the results");
             StepFrames(10);
             Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
-            if (RollOneIn(2)) PickUpDevices();
+            if (RollOneIn(2))
+                PickUpDevices();
             race.OnLocalMultiplayerContinue();
         }
-        Await(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition, "the menu");
+        Await(
+            () => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition,
+            "the menu"
+        );
         StepFrames(10);
         // On the podium and in the first panel, the game doesn't ask for missing devices.
-        if (Menu.CurrentPanel is MainMenuSelectRacePanel) PickUpDevices();
+        if (Menu.CurrentPanel is MainMenuSelectRacePanel)
+            PickUpDevices();
         foreach (Person person in _players.FindAll(static person => person.HeldDevice == Nothing))
         {
             Take(person, FindPad());
@@ -173,7 +197,8 @@ public sealed class SharedEveningTests : ShippedGameTest
             var guest = new Person();
             Take(guest, FindPad());
             Join([.. _people, guest]);
-            foreach (UIMultiDeviceVehicleSelectorItem row in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray()) row.OnValidatePressed();
+            foreach (UIMultiDeviceVehicleSelectorItem row in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray())
+                row.OnValidatePressed();
             Assert.False(GetPanel<MainMenuSelectRacePanel>()._championshipPanel._nextRace.SceneObject.ActiveSelf);
             Menu.PopMenuPanelToInitialPanel();
             StepFrames(5);
@@ -185,7 +210,8 @@ public sealed class SharedEveningTests : ShippedGameTest
             Disturb("the cars");
             ChooseCars();
             StepFrames(5);
-            if (turns == 0) break;
+            if (turns == 0)
+                break;
             Menu.PopMenuPanelToInitialPanel();
             StepFrames(5);
         }
@@ -206,7 +232,8 @@ public sealed class SharedEveningTests : ShippedGameTest
             Person idler = _players[_random.Next(_players.Count)];
             // This player has lost their gamepad and uses the keyboard instead. If they sat out, the game could take another player's new gamepad for
             // theirs.
-            if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
+            if (idler is { HeldDevice: Keys, ChoseKeys: false })
+                break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
         }
@@ -225,7 +252,8 @@ public sealed class SharedEveningTests : ShippedGameTest
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
         // The player who opened the panel has joined already. Undo this, so that each player joins with one press.
-        foreach (PlayersDeviceItem item in GetPanel<MainMenuPlayersPanel>().GetComponentsInChildren<PlayersDeviceItem>()) item.Join(false);
+        foreach (PlayersDeviceItem item in GetPanel<MainMenuPlayersPanel>().GetComponentsInChildren<PlayersDeviceItem>())
+            item.Join(false);
         foreach (Person person in people)
         {
             Press(person.HeldDevice);
@@ -242,8 +270,12 @@ public sealed class SharedEveningTests : ShippedGameTest
     private void ChooseCars()
     {
         UIMultiDeviceVehicleSelectorItem[] rows = [.. GetPanel<MainMenuSelectCarPanel>().VehicleSelectors];
-        Assert.Equal(_players.Select(static person => person.Car), rows.Select(static row => row.VehicleSelector.SelectedProfile!.ModelDescUniqueID));
-        foreach (UIMultiDeviceVehicleSelectorItem row in rows) row.OnValidatePressed();
+        Assert.Equal(
+            _players.Select(static person => person.Car),
+            rows.Select(static row => row.VehicleSelector.SelectedProfile!.ModelDescUniqueID)
+        );
+        foreach (UIMultiDeviceVehicleSelectorItem row in rows)
+            row.OnValidatePressed();
     }
 
     private void AssertEachDrivesHisOwn(Racer[] cars)
@@ -253,11 +285,17 @@ public sealed class SharedEveningTests : ShippedGameTest
         {
             foreach (float pedal in (float[])[1f, 0f])
             {
-                if (driver.HeldDevice != Keys) InputDriver.Push(driver.HeldDevice, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
-                else if (pedal > 0f) InputDriver.Press(Key.W);
-                else InputDriver.Release(Key.W);
+                if (driver.HeldDevice != Keys)
+                    InputDriver.Push(driver.HeldDevice, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
+                else if (pedal > 0f)
+                    InputDriver.Press(Key.W);
+                else
+                    InputDriver.Release(Key.W);
                 StepFrames(3);
-                Assert.Equal(_players.Select(person => person == driver ? pedal : 0f), cars.Select(static car => car.TouchController!.EnginePedalPosition));
+                Assert.Equal(
+                    _players.Select(person => person == driver ? pedal : 0f),
+                    cars.Select(static car => car.TouchController!.EnginePedalPosition)
+                );
             }
         }
     }
@@ -265,9 +303,11 @@ public sealed class SharedEveningTests : ShippedGameTest
     /// <summary>Resumes the game if it is still paused after the dialog about a missing device.</summary>
     private void ResumeGame()
     {
-        if (!Manager.IsPaused()) return;
+        if (!Manager.IsPaused())
+            return;
         StepFrames(30);
-        if (Manager.IsPaused()) Press(_players.Find(static person => person.HeldDevice != Nothing)!.HeldDevice);
+        if (Manager.IsPaused())
+            Press(_players.Find(static person => person.HeldDevice != Nothing)!.HeldDevice);
         Await(() => !Manager.IsPaused(), "the end of the pause");
     }
 
@@ -275,7 +315,8 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         StepFrames(_random.Next(40));
         DropGamepads(where);
-        if (InputManager.LostPlayer >= 0 && RollOneIn(2)) PressWhileWaiting();
+        if (InputManager.LostPlayer >= 0 && RollOneIn(2))
+            PressWhileWaiting();
         StepFrames(_random.Next(60));
         PickUpDevices();
     }
@@ -284,7 +325,8 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         foreach (Person person in _players)
         {
-            if (person.HeldDevice <= 0 || !RollOneIn(3)) continue;
+            if (person.HeldDevice <= 0 || !RollOneIn(3))
+                continue;
             WriteLine($"{SeatOf(person) + 1} loses {person.HeldDevice} in {where}");
             Drop(person);
         }
@@ -298,8 +340,10 @@ public sealed class SharedEveningTests : ShippedGameTest
         int lost = InputManager.LostPlayer;
         for (int i = 0; i < 10 && _players.Find(static person => person.HeldDevice != Nothing) is { HeldDevice: var hand }; i++)
         {
-            if (hand == Keys) PressKey(i % 2 == 0 ? Key.RightArrow : Key.Space);
-            else PressPad(hand, i % 2 == 0 ? SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            if (hand == Keys)
+                PressKey(i % 2 == 0 ? Key.RightArrow : Key.Space);
+            else
+                PressPad(hand, i % 2 == 0 ? SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         }
         Assert.Equal((mode, lost), (Manager.CurrentGameMode, InputManager.LostPlayer));
     }
@@ -312,13 +356,17 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (InputManager.LostPlayer is var lost and >= 0)
         {
             Person person = _players[lost];
-            Assert.True(person.HeldDevice == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }), $"{lost + 1} is asked");
+            Assert.True(
+                person.HeldDevice == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }),
+                $"{lost + 1} is asked"
+            );
             if (RollOneIn(4) && !_people.Exists(static other => other.HeldDevice == Keys))
             {
                 person.HeldDevice = Keys;
                 person.ChoseKeys = false;
             }
-            else Take(person, FindPad());
+            else
+                Take(person, FindPad());
             Press(person.HeldDevice);
             WriteLine($"{lost + 1} takes {person.HeldDevice}");
             Assert.NotEqual(lost, InputManager.LostPlayer);
@@ -326,7 +374,8 @@ public sealed class SharedEveningTests : ShippedGameTest
         if (_players.Find(static person => person is { HeldDevice: Keys, ChoseKeys: false }) is { } typist && RollOneIn(2))
         {
             // While this player drives, a gamepad can't replace the keyboard, so pause first.
-            if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused()) Manager.PauseGame();
+            if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused())
+                Manager.PauseGame();
             Take(typist, FindPad());
             Press(typist.HeldDevice);
             WriteLine($"{SeatOf(typist) + 1} goes over to {typist.HeldDevice}");
@@ -338,13 +387,15 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         Drop(person);
         person.HeldDevice = pad;
-        if (_plugged.Add(pad)) InputDriver.PlugIn(pad);
+        if (_plugged.Add(pad))
+            InputDriver.PlugIn(pad);
         StepFrames(2);
     }
 
     private void Drop(Person person)
     {
-        if (_plugged.Remove(person.HeldDevice)) InputDriver.Unplug(person.HeldDevice);
+        if (_plugged.Remove(person.HeldDevice))
+            InputDriver.Unplug(person.HeldDevice);
         person.HeldDevice = Nothing;
     }
 
@@ -358,8 +409,10 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private static void Press(int hand)
     {
-        if (hand == Keys) PressKey(Key.Return);
-        else PressPad(hand);
+        if (hand == Keys)
+            PressKey(Key.Return);
+        else
+            PressPad(hand);
     }
 
     private static void WriteLine(string what) => TestContext.Current.TestOutputHelper?.WriteLine(what);

@@ -8,7 +8,8 @@ internal static class SharedMenu
 {
     public static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;
 
-    public static T GetPanel<T>() where T : MainMenuPanel => Assert.IsType<T>(Menu.CurrentPanel);
+    public static T GetPanel<T>()
+        where T : MainMenuPanel => Assert.IsType<T>(Menu.CurrentPanel);
 
     public static void PressKey(Key key)
     {
@@ -28,6 +29,7 @@ internal static class SharedMenu
 
     private static void StepAFew()
     {
-        for (int i = 0; i < 3; i++) GameLoop.Step();
+        for (int i = 0; i < 3; i++)
+            GameLoop.Step();
     }
 }

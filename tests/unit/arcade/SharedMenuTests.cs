@@ -57,12 +57,18 @@ public sealed class SharedMenuTests : ShippedGameTest
         // Each device moves its own row of cars.
         UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0];
         UIMultiDeviceVehicleSelectorItem second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
-        Await(() => first.PlayerInformations?._vehicleProfile is not null && second.PlayerInformations?._vehicleProfile is not null, "the cars");
+        Await(
+            () => first.PlayerInformations?._vehicleProfile is not null && second.PlayerInformations?._vehicleProfile is not null,
+            "the cars"
+        );
         int before = first.VehicleSelector.SelectorCurrentElementId;
         int others = second.VehicleSelector.SelectorCurrentElementId;
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         StepFrames(60);
-        Assert.Equal((before + 1, others), (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId));
+        Assert.Equal(
+            (before + 1, others),
+            (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId)
+        );
         // Both choose the same car.
         for (int i = 0; i < 20 && second.VehicleSelector.SelectedProfile != first.VehicleSelector.SelectedProfile; i++)
         {
@@ -72,11 +78,21 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Same(first.VehicleSelector.SelectedProfile, second.VehicleSelector.SelectedProfile);
         // Tab switches to the garage's cars and back.
         PressKey(Key.Tab);
-        Assert.Equal(0, second.GetCurrentVehicleSet().Count(car => car.FindModelDescription()!.AvailableInLocalMulti && first.GetCurrentVehicleSet().Contains(car)));
+        Assert.Equal(
+            0,
+            second
+                .GetCurrentVehicleSet()
+                .Count(car => car.FindModelDescription()!.AvailableInLocalMulti && first.GetCurrentVehicleSet().Contains(car))
+        );
         PressKey(Key.Tab);
         PressKey(Key.LeftShift);
-        Assert.Equal((UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, UIMultiDeviceVehicleSelectorItem.MenuState.DuringControlChanges),
-            (first.CurrentMenuState, second.CurrentMenuState));
+        Assert.Equal(
+            (
+                UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection,
+                UIMultiDeviceVehicleSelectorItem.MenuState.DuringControlChanges
+            ),
+            (first.CurrentMenuState, second.CurrentMenuState)
+        );
         PressKey(Key.DownArrow);
         Assert.True(second.PlayerInformations!._playerControls!.Config.HasFlag(TouchController.Config.ManualTransmission));
         StepFrames(60);
@@ -108,26 +124,50 @@ public sealed class SharedMenuTests : ShippedGameTest
             DerbyMode race = AwaitRace();
             Assert.Equal(races[i], ((Brenik.Catalogs.Race)race.GetRace()!).UniqueID);
             Assert.Equal(2, race.RetrieveRacers(ActorType.RacePlayer).Count);
-            Assert.Equal([false, true], race.RetrieveRacers(ActorType.RacePlayer).Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
+            Assert.Equal(
+                [false, true],
+                race.RetrieveRacers(ActorType.RacePlayer)
+                    .Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission))
+            );
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
             StepFrames(30);
             foreach (Racer racer in race.Racers)
-                points[racer.Actor!.Nickname] = points.GetValueOrDefault(racer.Actor.Nickname) + (racer.Actor.RaceRanking switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 });
+                points[racer.Actor!.Nickname] =
+                    points.GetValueOrDefault(racer.Actor.Nickname)
+                    + (
+                        racer.Actor.RaceRanking switch
+                        {
+                            1 => 7,
+                            2 => 5,
+                            3 => 3,
+                            4 => 1,
+                            _ => 0,
+                        }
+                    );
             // The game doesn't ask for a missing gamepad while it shows the results.
-            if (i == 0) AssertNoQuestion(Pad);
+            if (i == 0)
+                AssertNoQuestion(Pad);
             race.OnLocalMultiplayerContinue();
             if (i == 0)
             {
-                Await(static () => ConfirmDialogManager.Instance.TopMessage is not null && !Transitions.TransitionManager.Instance.IsInTransition, "the question");
+                Await(
+                    static () =>
+                        ConfirmDialogManager.Instance.TopMessage is not null && !Transitions.TransitionManager.Instance.IsInTransition,
+                    "the question"
+                );
                 AnswerDialog(LostInMenu);
             }
             AwaitMode(DunvikGameModes.MainMenu);
             StepFrames(10);
             MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
             Assert.Equal((i + 1) * (7 + 5 + 3 + 1), points.Values.Sum());
-            Assert.Equal(points.OrderBy(static line => line.Key), data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points)).OrderBy(static line => line.Key));
+            Assert.Equal(
+                points.OrderBy(static line => line.Key),
+                data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points))
+                    .OrderBy(static line => line.Key)
+            );
             if (i == 0)
             {
                 // A player for whom the others didn't wait may join again, even with another gamepad.
@@ -141,7 +181,8 @@ public sealed class SharedMenuTests : ShippedGameTest
             // The next race is already selected.
             Await(static () => !Transitions.TransitionManager.Instance.IsInTransition, "the menu's light");
             StepFrames(80);
-            if (i + 1 < races.Count) PressKey(Key.Return);
+            if (i + 1 < races.Count)
+                PressKey(Key.Return);
         }
         AssertNoQuestion(OtherPad);
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
@@ -183,7 +224,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressPad(Pad);
         InputDriver.Release(Key.Return);
         StepFrames(3);
-        Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
+        Assert.Equal(
+            2,
+            cars.VehicleSelectors.Count(static selector =>
+                selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated
+            )
+        );
         // The two players who are ready wait for the third player, who loses their gamepad twice.
         InputDriver.Unplug(Pad + 1);
         AwaitQuestion(LostInMenu);
@@ -200,24 +246,36 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
         // One press returns to the car panel. All players only have to confirm their earlier choice.
-        QuorVehicleProfile?[] chosen = [.. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)];
+        QuorVehicleProfile?[] chosen =
+        [
+            .. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile),
+        ];
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
         cars = GetPanel<MainMenuSelectCarPanel>();
         StepFrames(60);
         PressKey(Key.Return);
         PressKey(Key.Escape);
-        Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1].CurrentMenuState);
+        Assert.Equal(
+            UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection,
+            GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1].CurrentMenuState
+        );
         PressKey(Key.Escape);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         StepFrames(60);
         PressKey(Key.Return);
         PressPad(Pad);
         GetPanel<MainMenuSelectRacePanel>();
-        Assert.Equal(chosen, Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile));
+        Assert.Equal(
+            chosen,
+            Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)
+        );
 
         // Select a circuit that can also be driven in reverse.
         ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
-        races.GetComponentsInChildren<ArcadeRaceItem>().First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId).OnItemPressed();
+        races
+            .GetComponentsInChildren<ArcadeRaceItem>()
+            .First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId)
+            .OnItemPressed();
         StepFrames(5);
         MainMenuSelectRaceSettingsPanel settings = GetPanel<MainMenuSelectRaceSettingsPanel>();
         settings._reverseToggle!.IsOn = true;
@@ -290,7 +348,8 @@ public sealed class SharedMenuTests : ShippedGameTest
             AwaitQuestion(LostInMenu);
             StepFrames(5);
             Assert.Contains(name, Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!.GetComponent<Label>()!.Text);
-            if (name == "Player 1") AnswerDialog(LostInMenu);
+            if (name == "Player 1")
+                AnswerDialog(LostInMenu);
         }
         InputDriver.PlugIn(OtherPad);
         StepFrames(2);
@@ -322,7 +381,9 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(40);
         PressPad(Pad);
         Await(() => !level.IsDisplaying, "the choice of cars");
-        Assert.All(cars, static car => Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, car.CurrentMenuState));
+        Assert.All(cars, static car =>
+            Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, car.CurrentMenuState)
+        );
         PressPad(Pad);
         Assert.Contains(cars, static car => car.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated);
     }
@@ -334,7 +395,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         JoinWithPads(Pad, OtherPad, ThirdPad);
         Common.MainMenu.MainMenu.Current!.MainMenuData!.SettingsChosen = new MainMenuData.RaceSettings { _aiSettings = 1 };
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
-        foreach (UIMultiDeviceVehicleSelectorItem car in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray()) car.OnValidatePressed();
+        foreach (UIMultiDeviceVehicleSelectorItem car in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray())
+            car.OnValidatePressed();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
@@ -352,7 +414,10 @@ public sealed class SharedMenuTests : ShippedGameTest
         ChooseCars();
         StepFrames(5);
         SceneObject? chosen = EventSystem.Current!.Selected;
-        foreach (SDL_GamepadButton button in (SDL_GamepadButton[])[SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN])
+        foreach (
+            SDL_GamepadButton button in (SDL_GamepadButton[])
+                [SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN]
+        )
         {
             // The press that reclaims the car does nothing else.
             InputDriver.Unplug(ThirdPad);
@@ -410,8 +475,14 @@ public sealed class SharedMenuTests : ShippedGameTest
         AnswerDialog(LostInMenu);
         GetPanel<MainMenuSelectRacePanel>()._championshipPanel.OnNextRacePressed();
         DerbyMode race = AwaitRace();
-        Assert.Equal([(0, "Player 1"), (2, "Player 2")], race.RetrieveRacers(ActorType.RacePlayer).Select(static player => (player.Actor!.Profile!.UniqueID, player.Actor.Nickname)));
-        Assert.Equal(["Player 1", "Player 3", "Player 2"], Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname));
+        Assert.Equal(
+            [(0, "Player 1"), (2, "Player 2")],
+            race.RetrieveRacers(ActorType.RacePlayer).Select(static player => (player.Actor!.Profile!.UniqueID, player.Actor.Nickname))
+        );
+        Assert.Equal(
+            ["Player 1", "Player 3", "Player 2"],
+            Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname)
+        );
     }
 
     /// <summary>A championship continues if a player returns with another gamepad, but not with additional players.</summary>
@@ -437,7 +508,10 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
-        Assert.Equal((false, "Championship in progress: new players can't join."), (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text));
+        Assert.Equal(
+            (false, "Championship in progress: new players can't join."),
+            (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text)
+        );
         InputDriver.Unplug(ThirdPad);
         AnswerDialog(LostInMenu);
         StepFrames(5);
@@ -481,8 +555,10 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.PlugIn(OtherPad);
         StepFrames(5);
         SitDown(static _ => true);
-        Assert.Equal([Pad, EngineInputDeviceManager.KeyboardId, OtherPad],
-            Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
+        Assert.Equal(
+            [Pad, EngineInputDeviceManager.KeyboardId, OtherPad],
+            Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot)
+        );
     }
 
     /// <summary>Players take turns, and each player must get their own seat back. A gamepad that is turned on again counts as a new device.</summary>
@@ -568,8 +644,10 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.PlugIn(OtherPad);
         StepFrames(5);
         SitDown(static _ => true);
-        Assert.Equal([EngineInputDeviceManager.KeyboardId, Pad],
-            Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
+        Assert.Equal(
+            [EngineInputDeviceManager.KeyboardId, Pad],
+            Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot)
+        );
     }
 
     [Fact]
@@ -583,14 +661,26 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(cars.Count, Show(new ChampionshipSolo()));
         Assert.Same(wish, row.SelectedProfile);
         Assert.Equal(1, Show(new ChampionshipSolo { _vehicleDescriptions = [wish.ModelDescUniqueID] }));
-        Assert.Equal(cars.Count(car => car.DescUniqueID == wish.DescUniqueID), Show(new ChampionshipSolo { _vehicleDescriptions = [wish.DescUniqueID] }));
+        Assert.Equal(
+            cars.Count(car => car.DescUniqueID == wish.DescUniqueID),
+            Show(new ChampionshipSolo { _vehicleDescriptions = [wish.DescUniqueID] })
+        );
         Assert.Equal(0, Show(MakeClass(Class.D)));
         Assert.Null(row.SelectedProfile);
         Assert.Equal(cars.Count, Show(MakeClass(Class.A)));
 
         int Show(Event race)
         {
-            row.Display(null, [.. cars], RoadType.Normal, wish, useDefaultSelectedModelInstead: false, UIVehicleSelectorFilter.FromMapEvent(race), false, false);
+            row.Display(
+                null,
+                [.. cars],
+                RoadType.Normal,
+                wish,
+                useDefaultSelectedModelInstead: false,
+                UIVehicleSelectorFilter.FromMapEvent(race),
+                false,
+                false
+            );
             StepFrames(2);
             return row.DisplayedVehicles.Count;
         }
@@ -621,7 +711,8 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (int pad in pads) InputDriver.PlugIn(pad);
+        foreach (int pad in pads)
+            InputDriver.PlugIn(pad);
         Menu.Open();
         StepFrames(5);
         Join(pads);
@@ -633,9 +724,11 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(5);
         MainMenuPlayersPanel panel = GetPanel<MainMenuPlayersPanel>();
         // The player who opened the panel has joined already.
-        if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).HasJoined) PressKey(Key.Return);
+        if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).HasJoined)
+            PressKey(Key.Return);
         foreach (int pad in pads)
-            if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.HasJoined) <= pads.Length) PressPad(pad);
+            if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.HasJoined) <= pads.Length)
+                PressPad(pad);
         PressPad(pads[0]);
     }
 
@@ -643,7 +736,8 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
-        foreach (PlayersDeviceItem item in Menu.GetComponentsInChildren<PlayersDeviceItem>()) item.Join(plays(item.Device!));
+        foreach (PlayersDeviceItem item in Menu.GetComponentsInChildren<PlayersDeviceItem>())
+            item.Join(plays(item.Device!));
         GetPanel<MainMenuPlayersPanel>().Continue();
     }
 
@@ -651,7 +745,8 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors;
         Await(() => cars.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
-        foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray()) car.OnValidatePressed();
+        foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
+            car.OnValidatePressed();
     }
 
     private static void AwaitQuestion(string name) => Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == name, name);
@@ -669,7 +764,8 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
         StepFrames(30);
-        if (Manager.IsPaused()) PressPad(pad);
+        if (Manager.IsPaused())
+            PressPad(pad);
         Await(() => !Manager.IsPaused(), "the end of the pause");
         foreach (float pedal in (float[])[1f, 0f])
         {

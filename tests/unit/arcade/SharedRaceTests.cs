@@ -59,7 +59,9 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.ReleaseMouse(road, Mouse.Left);
         InputDriver.PutFinger(11, road);
         StepFrames(2);
-        Assert.All(players, static player => Assert.Equal(TouchController.SteeringControlType.PhysicalPad, player.TouchController!.SteeringType));
+        Assert.All(players, static player =>
+            Assert.Equal(TouchController.SteeringControlType.PhysicalPad, player.TouchController!.SteeringType)
+        );
         InputDriver.LiftFinger(11, road);
         TouchController.Config own = Manager.PlayerProfile!.SettingsProfile.ControllerConfig;
         InputDriver.Tap(Key.G);
@@ -78,10 +80,13 @@ public sealed class SharedRaceTests : ShippedGameTest
         // The bar around the driver's head is only hidden for the player with the internal camera.
         players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
         players[1].View!.ChooseCamera(RaceModeCameraType.Cockpit);
-        Assert.Equal([Vector3.Zero, Vector3.One],
-            players.Select(static player => player.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale));
+        Assert.Equal(
+            [Vector3.Zero, Vector3.One],
+            players.Select(static player => player.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale)
+        );
 
-        static bool LooksAside(Racer player) => Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f;
+        static bool LooksAside(Racer player) =>
+            Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f;
     }
 
     [Fact]
@@ -90,18 +95,27 @@ public sealed class SharedRaceTests : ShippedGameTest
         DerbyMode race = Begin(1, laps: 1, GameDifficulty.Easy);
         Assert.Equal(1, race.RetrieveRacers(ActorType.RacePlayer).Count);
         Manager.RemovePermissions(GamePermissionFlags.MenuPauseRetry);
-        RaceModePermissions always = RaceModePermissions.OptionsPauseMenu | RaceModePermissions.CanGiveUp | RaceModePermissions.CanQuitLeaderboard
-            | RaceModePermissions.CanGoShopLeaderboard | RaceModePermissions.AllowPause;
+        RaceModePermissions always =
+            RaceModePermissions.OptionsPauseMenu
+            | RaceModePermissions.CanGiveUp
+            | RaceModePermissions.CanQuitLeaderboard
+            | RaceModePermissions.CanGoShopLeaderboard
+            | RaceModePermissions.AllowPause;
         RaceModePermissions map = RaceModePermissions.UseGoToMapButtonForExit;
         Assert.Equal(always | map | RaceModePermissions.CanRetryLeaderboard, Ask(null, RaceModeModifier.None));
         Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(null, RaceModeModifier.CarEvent));
         Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(new Tuto(), RaceModeModifier.None));
         Assert.Equal(always | map | RaceModePermissions.CanReCompete, Ask(null, RaceModeModifier.DailyEvent));
-        Assert.Equal(always | map | RaceModePermissions.CanReCompete | RaceModePermissions.CanPractice, Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None));
+        Assert.Equal(
+            always | map | RaceModePermissions.CanReCompete | RaceModePermissions.CanPractice,
+            Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None)
+        );
         // Practice is free, so the player may retry at any time.
         race.RaceModeData!.SetParameterState(RaceModeDataParameters.PracticeMode, true);
-        Assert.Equal(always | map | RaceModePermissions.CanCompete | RaceModePermissions.CanRetryPauseMenu | RaceModePermissions.CanRetryLeaderboard,
-            Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None));
+        Assert.Equal(
+            always | map | RaceModePermissions.CanCompete | RaceModePermissions.CanRetryPauseMenu | RaceModePermissions.CanRetryLeaderboard,
+            Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None)
+        );
 
         RaceModePermissions Ask(IRaceEvent? raceEvent, RaceModeModifier modifier)
         {
@@ -129,7 +143,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         // Each player sees the hints for their current device.
-        Assert.Equal(["R2  L ←  L2  L →", "W  A  S  D"], players.Select(static player => player.View!.RaceHud!.GetComponentInChildren<UIDriveHints>()!.GetComponentInChildren<ControlHint>()!._label.Text));
+        Assert.Equal(
+            ["R2  L ←  L2  L →", "W  A  S  D"],
+            players.Select(static player =>
+                player.View!.RaceHud!.GetComponentInChildren<UIDriveHints>()!.GetComponentInChildren<ControlHint>()!._label.Text
+            )
+        );
         InputDriver.Press(Key.W);
         StepFrames(2);
         Assert.Equal([0f, 1f], players.Select(static player => player.TouchController!.EnginePedalPosition));
@@ -205,7 +224,10 @@ public sealed class SharedRaceTests : ShippedGameTest
         foreach (string answer in (string[])["Quit", "Cancel", "Quit", "Retire"])
         {
             StepFrames(pause);
-            Assert.Equal(answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+            Assert.Equal(
+                answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED",
+                ConfirmDialogManager.Instance.TopMessage?.DialogUID
+            );
             hand.Choose(answer);
             // An extra press must not answer the next question.
             hand.Step(MoveDirection.Right);
@@ -240,11 +262,16 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.PlugIn(Pad);
         foreach (bool isPaused in (bool[])[false, true])
         {
-            if (isPaused) Manager.PauseGame();
-            else if (Manager.IsPaused()) Manager.ResumeGame();
+            if (isPaused)
+                Manager.PauseGame();
+            else if (Manager.IsPaused())
+                Manager.ResumeGame();
             Await(() => Manager.IsPaused() == isPaused, "the pause or its end");
             OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            Assert.Equal([-1, isPaused ? Pad : EngineInputDeviceManager.KeyboardId, Pad + 2], players.Select(static player => player.TouchController!.InputDevice.Slot));
+            Assert.Equal(
+                [-1, isPaused ? Pad : EngineInputDeviceManager.KeyboardId, Pad + 2],
+                players.Select(static player => player.TouchController!.InputDevice.Slot)
+            );
         }
 
         OneDevice hand = new("pad");
@@ -288,20 +315,41 @@ public sealed class SharedRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        for (int pad = 1; pad <= (pads ?? players - 1); pad++) InputDriver.PlugIn(pad);
+        for (int pad = 1; pad <= (pads ?? players - 1); pad++)
+            InputDriver.PlugIn(pad);
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
         // The car in the garage has the same ID as a player's car. Its rating must not affect the choice of AI rivals.
-        AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
+        AnalyticsManager
+            .Instance.GetService<GameService>()!
+            .VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
         Await(static () => VehicleHelpers.GetVehicleIP(0, RoadType.Circuit) > 0, "its strength");
         var data = new MainMenuData
         {
-            PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })],
+            PlayerInformations =
+            [
+                .. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer
+                {
+                    _inputdevice = device,
+                    _vehicleProfile = car,
+                }),
+            ],
         };
         KivoRace race = FindSingleRace("Larkmoor");
-        Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID)!.LevelName, DunvikGameModes.Derby,
-            new RaceModeData(null, race, RaceModeModifier.LocalMultiplayerArcade, RaceDataPresets.Default, RaceModeData.NoWearDownPerBlock,
-                new RaceSettingsOverride(laps, true, true, rivals), data, data.MakePlayerVehicles()));
+        Manager.PushGameMode(
+            DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID)!.LevelName,
+            DunvikGameModes.Derby,
+            new RaceModeData(
+                null,
+                race,
+                RaceModeModifier.LocalMultiplayerArcade,
+                RaceDataPresets.Default,
+                RaceModeData.NoWearDownPerBlock,
+                new RaceSettingsOverride(laps, true, true, rivals),
+                data,
+                data.MakePlayerVehicles()
+            )
+        );
     }
 }

@@ -17,13 +17,17 @@ public sealed class AssetsBuilderTests : EngineTest
 
     private sealed class Palette : DataAsset
     {
-        [Authored] internal string Title = "";
+        [Authored]
+        internal string Title = "";
     }
 
     private sealed class Painted : Component
     {
-        [Authored] internal Palette? Palette;
-        [Authored] internal SceneObject? Forgotten;
+        [Authored]
+        internal Palette? Palette;
+
+        [Authored]
+        internal SceneObject? Forgotten;
     }
 
     private sealed class Look : ContentPiece
@@ -52,7 +56,10 @@ public sealed class AssetsBuilderTests : EngineTest
         {
             content.From<Cars, SceneObject>("blue");
             byte[] colour = content.Read(_input);
-            content.Resource("Signs/Palette", content.Data<Palette>("sign", palette => palette.Title = System.Text.Encoding.UTF8.GetString(colour)));
+            content.Resource(
+                "Signs/Palette",
+                content.Data<Palette>("sign", palette => palette.Title = System.Text.Encoding.UTF8.GetString(colour))
+            );
         }
     }
 
@@ -70,7 +77,8 @@ public sealed class AssetsBuilderTests : EngineTest
     private static void MakePoster(ContentOutput content, string maker)
     {
         byte[] input = content.Read(_input);
-        if (System.Text.Encoding.UTF8.GetString(input) == maker) content.File("poster.txt", input);
+        if (System.Text.Encoding.UTF8.GetString(input) == maker)
+            content.File("poster.txt", input);
     }
 
     private sealed class Paints : SharedAssets
@@ -108,9 +116,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     private static class Fire
     {
-        public static void Burn()
-        {
-        }
+        public static void Burn() { }
     }
 
     private sealed class Lights : ContentPiece
@@ -125,7 +131,10 @@ public sealed class AssetsBuilderTests : EngineTest
     private sealed class Board : ContentPiece
     {
         public override void Build(ContentOutput content) =>
-            content.Resource("Board", Picture.Draw("Board", 32, 32, static canvas => Lettering.Write(canvas, "K", 16f, 16f, 16f, Color.White)));
+            content.Resource(
+                "Board",
+                Picture.Draw("Board", 32, 32, static canvas => Lettering.Write(canvas, "K", 16f, 16f, 16f, Color.White))
+            );
     }
 
     private readonly string _folder;
@@ -162,7 +171,8 @@ public sealed class AssetsBuilderTests : EngineTest
         // Pieces are built if their input has changed or the store's lists are damaged.
         File.WriteAllText(_input, "green");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
-        foreach (string file in Directory.GetFiles(Path.Combine(DataFolder, "store"), "*.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{");
+        foreach (string file in Directory.GetFiles(Path.Combine(DataFolder, "store"), "*.json", SearchOption.AllDirectories))
+            File.WriteAllText(file, "{");
         Assert.Equal(["Look", "Cars"], AssetsBuilder.Build(third, all, store).Built);
     }
 
@@ -251,7 +261,10 @@ public sealed class AssetsBuilderTests : EngineTest
         Type[] all = [typeof(Board), typeof(Look)];
         string store = Path.Combine(DataFolder, "store");
         Assert.Equal(["Board", "Look"], AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
-        foreach (string file in (string[])[Path.Combine(_folder, "build.json"), .. Directory.GetFiles(store, "*.json", SearchOption.AllDirectories)])
+        foreach (
+            string file in (string[])
+                [Path.Combine(_folder, "build.json"), .. Directory.GetFiles(store, "*.json", SearchOption.AllDirectories)]
+        )
             File.WriteAllText(file, File.ReadAllText(file).Replace(Lettering.FamilyInUse, "Thin Serif"));
         Assert.Equal(["Board"], AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
         Assert.Empty(AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
@@ -263,7 +276,10 @@ public sealed class AssetsBuilderTests : EngineTest
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         Build(all);
-        foreach (string list in (string[])[$"{ContentPaths.Bundles}/{ContentPaths.ManifestName}", "downloads/version.json", "resources/Downloads.bundle"])
+        foreach (
+            string list in (string[])
+                [$"{ContentPaths.Bundles}/{ContentPaths.ManifestName}", "downloads/version.json", "resources/Downloads.bundle"]
+        )
         {
             string file = Path.Combine(_folder, list);
             byte[] whole = File.ReadAllBytes(file);
@@ -280,7 +296,9 @@ public sealed class AssetsBuilderTests : EngineTest
     public void UnwritableContentFolderIsNamedInTheError()
     {
         File.WriteAllText(_folder, "no folder");
-        InvalidOperationException refusal = Assert.Throws<UnwritableContentException>(() => Build(typeof(Look), typeof(Bikes), typeof(Paints)));
+        InvalidOperationException refusal = Assert.Throws<UnwritableContentException>(() =>
+            Build(typeof(Look), typeof(Bikes), typeof(Paints))
+        );
         Assert.Contains(_folder, refusal.Message);
     }
 
@@ -307,8 +325,10 @@ public sealed class AssetsBuilderTests : EngineTest
         ContentManifest manifest = ContentBundle.Open(Path.Combine(bundles, "AssetBundles"))!.LoadAll<ContentManifest>()[0];
         Assert.Equal(["cars/blue", "cars/red"], manifest.BundleNames);
         string[] text = File.ReadAllLines(Path.Combine(_folder, "downloads/cars/red.manifest"));
-        Assert.Equal(("ManifestFileVersion: 0", manifest.GetCheckSum("cars/red").ToString(), manifest.GetHash("cars/red")),
-            (text[0], text[1].Split(':')[1].Trim(), ContentHash.Parse(text[5].Split(':')[1].Trim())));
+        Assert.Equal(
+            ("ManifestFileVersion: 0", manifest.GetCheckSum("cars/red").ToString(), manifest.GetHash("cars/red")),
+            (text[0], text[1].Split(':')[1].Trim(), ContentHash.Parse(text[5].Split(':')[1].Trim()))
+        );
 
         Painted painted = ContentBundle.Open(Path.Combine(bundles, "cars/blue"))!.Load<Painted>("blue")!;
         Assert.Equal("night 1", painted.Palette!.Title);
@@ -353,7 +373,10 @@ public sealed class AssetsBuilderTests : EngineTest
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");
-        File.WriteAllText(state, System.Text.RegularExpressions.Regex.Replace(File.ReadAllText(state), "\"Fingerprint\": \"[^\"]+", "\"Fingerprint\": \""));
+        File.WriteAllText(
+            state,
+            System.Text.RegularExpressions.Regex.Replace(File.ReadAllText(state), "\"Fingerprint\": \"[^\"]+", "\"Fingerprint\": \"")
+        );
         Assert.Equal(["Look"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Built);
         ExpectError("Broken can't be built");
     }
@@ -365,7 +388,8 @@ public sealed class AssetsBuilderTests : EngineTest
     [InlineData(typeof(Lights), typeof(Fire), true)]
     [InlineData(typeof(CatalogDatabase), typeof(GearBox), true)]
     [InlineData(typeof(Larkmoor), typeof(GearBox), false)]
-    public void CodeFingerprintCoversOnlyCodeThatThePieceRuns(Type piece, Type code, bool runs) => Assert.Equal(runs, new CodeFingerprint().Reaches(piece, code));
+    public void CodeFingerprintCoversOnlyCodeThatThePieceRuns(Type piece, Type code, bool runs) =>
+        Assert.Equal(runs, new CodeFingerprint().Reaches(piece, code));
 
     [Fact]
     public void CodeFingerprintDoesntDependOnTheSystemLanguage()
@@ -398,8 +422,9 @@ public sealed class AssetsBuilderTests : EngineTest
             MethodBuilder used = Returning("Used", helper);
             Returning("Unrelated", unrelated);
             TypeBuilder piece = module.DefineType("Piece", TypeAttributes.Public, typeof(ContentPiece));
-            ILGenerator build = piece.DefineMethod("Build", MethodAttributes.Public | MethodAttributes.Virtual, null,
-                [typeof(ContentOutput)]).GetILGenerator();
+            ILGenerator build = piece
+                .DefineMethod("Build", MethodAttributes.Public | MethodAttributes.Virtual, null, [typeof(ContentOutput)])
+                .GetILGenerator();
             build.Emit(OpCodes.Call, used);
             build.Emit(OpCodes.Pop);
             build.Emit(OpCodes.Ret);

@@ -14,7 +14,8 @@ public sealed class CarNumbersTests : EngineTest
     {
         var data = new TheoryData<string, float>();
         foreach (CarNumbers car in CarDescriptions.Cars)
-            foreach (float level in (float[])[0f, 1f]) data.Add(car.Name, level);
+        foreach (float level in (float[])[0f, 1f])
+            data.Add(car.Name, level);
         return data;
     }
 
@@ -29,7 +30,8 @@ public sealed class CarNumbersTests : EngineTest
         for (; time < 60f; time += bench.TimeStep)
         {
             bench.Step(1f, 0f, 0f);
-            if (timeTo200 == 0f && bench.VelocityInKmph >= 200f) timeTo200 = time;
+            if (timeTo200 == 0f && bench.VelocityInKmph >= 200f)
+                timeTo200 = time;
         }
         // Without research, the cars perform like real racing cars. The best parts make them faster.
         bool isBest = level == 1f;
@@ -38,7 +40,8 @@ public sealed class CarNumbersTests : EngineTest
 
         bench.Place(200f);
         float start = bench.Car.Position.Z;
-        while (bench.Car.LongitudinalVelocity > 0.1f) bench.Step(0f, 1f, 0f);
+        while (bench.Car.LongitudinalVelocity > 0.1f)
+            bench.Step(0f, 1f, 0f);
         AssertNear(isBest ? 55f : 65f, bench.Car.Position.Z - start, "m from 200 km/h to a standstill");
         Assert.InRange(GetSidewaysAcceleration(bench, 250f), 3f, 5f);
         Assert.InRange(GetSidewaysAcceleration(bench, 80f), 1.5f, 2f);
@@ -53,7 +56,8 @@ public sealed class CarNumbersTests : EngineTest
         Assert.True(bench.Car.TryGetStraightLineMotionData(data, 200f / 3.6f, level));
         bench.Place(200f);
         float start = bench.Car.Position.Z;
-        while (bench.Car.LongitudinalVelocity > 0.1f) bench.Step(0f, 1f, 0f);
+        while (bench.Car.LongitudinalVelocity > 0.1f)
+            bench.Step(0f, 1f, 0f);
         Assert.Equal(bench.Car.Position.Z - start, data.MaxBrakingMeasure.Distance, 2f);
         Assert.InRange(data.LoadedEngineMeasure.LongitudinalAcceleration, 5f, level == 0f ? 11f : 18f);
         Assert.InRange(data.UnloadedEngineDeceleration, -7f, -2f);
@@ -135,7 +139,8 @@ public sealed class CarNumbersTests : EngineTest
             bench.Car.HasDataExtracted = false;
             bench.Car.SetRotation(Quaternion.AngleAxis(18f, Vector3.Up));
             bench.Car.YawVelocity = 1f;
-            for (int i = 0; i < 45; i++) bench.Step(0.5f, 0f, steering);
+            for (int i = 0; i < 45; i++)
+                bench.Step(0.5f, 0f, steering);
             return MathF.Abs(bench.Car.SlipAngleInDeg);
         }
     }
@@ -157,9 +162,11 @@ public sealed class CarNumbersTests : EngineTest
             for (int i = 0; i < 180; i++)
             {
                 bench.Step(Math.Clamp((velocityInKmph - bench.VelocityInKmph) * 0.3f + 0.3f, 0f, 1f), 0f, steering);
-                if (i >= 120) sum += MathF.Abs(bench.Car.YawVelocity) * bench.Car.Velocity.Length / 60f;
+                if (i >= 120)
+                    sum += MathF.Abs(bench.Car.YawVelocity) * bench.Car.Velocity.Length / 60f;
             }
-            if (bench.VelocityInKmph > velocityInKmph * 0.95f) most = MathF.Max(most, sum / 9.81f);
+            if (bench.VelocityInKmph > velocityInKmph * 0.95f)
+                most = MathF.Max(most, sum / 9.81f);
         }
         return most;
     }

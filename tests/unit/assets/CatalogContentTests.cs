@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 using Database;
 using GameSettings;
 using RaceSettings;
-using Zorvik.Ai.Settings;
 using Zorvik.AI;
+using Zorvik.Ai.Settings;
 using Zorvik.Assets;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Circuits;
@@ -53,8 +53,11 @@ public sealed class CatalogContentTests : GameTest
         foreach (KivoTeam team in season.Teams.Values.Where(static team => !team.IsGenericTeam))
         {
             KivoPilot first = catalog.GetPilotFromModelDescriptionUID(team.FirstCarModelDescriptionUID, season.Year, silentErrors: false)!;
-            KivoPilot second =
-                catalog.GetPilotFromModelDescriptionUID(team.SecondCarModelDescriptionUID, season.Year, silentErrors: false)!;
+            KivoPilot second = catalog.GetPilotFromModelDescriptionUID(
+                team.SecondCarModelDescriptionUID,
+                season.Year,
+                silentErrors: false
+            )!;
             Assert.NotEqual(first.UniqueID, second.UniqueID);
             Assert.True(catalog.GetKivoHelmet(first.HelmetUID)!.IsOfficial);
             Assert.NotNull(_manager.FlagDatabase!.GetFlagByCountryCode(second.CountryCode));
@@ -62,8 +65,10 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.ShortName).Distinct().Count());
         Assert.Equal(20, season.Pilots.Values.Select(static driver => driver.PilotNumber).Distinct().Count());
         Assert.Equal([3, 4, 3], new[] { 0, 1, 2 }.Select(tier => catalog.GetCurrentSeasonOfficialTeamsByTier(tier).Count));
-        Assert.Equal(19,
-            catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
+        Assert.Equal(
+            19,
+            catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length
+        );
 
         // The code uses these IDs for the car and helmet of an offline player, and for unknown helmets.
         Assert.True(catalog.ContainsModelDesc(29029) && catalog.GetKivoHelmet(25640)!.IsDefault && catalog.GetKivoHelmet(27527)!.IsDefault);
@@ -76,7 +81,8 @@ public sealed class CatalogContentTests : GameTest
         foreach (KivoRace race in catalog.Races.Values)
         {
             Assert.True(catalog.ContainsTrack(race.TrackUID) && race.LapCount > 0, race.Name);
-            if (race.GameMode != GameManager.DunvikGameModes.GrandPrix) Assert.True(catalog.IsRaceInAnEvent(race), race.Name);
+            if (race.GameMode != GameManager.DunvikGameModes.GrandPrix)
+                Assert.True(catalog.IsRaceInAnEvent(race), race.Name);
         }
         Assert.All(catalog.GPEventSessions.Values, session => Assert.True(catalog.ContainsRace(session.RaceUID)));
         Assert.All(Enumerable.Range(0, 10), league => Assert.NotEmpty(catalog.GetAvailableDuelTracks(league)));
@@ -90,7 +96,10 @@ public sealed class CatalogContentTests : GameTest
         {
             CircuitDesign design = SeriesCircuits.All[i].Design;
             Road road = SeriesCircuits.All[i].Road;
-            Track track = new TrackMaking(road, design.BuildRoadside(road)).Build(new SceneObject("track", typeof(Kivo.Circuits.KivoTrackComponent)), Scenery.TrunkPoints);
+            Track track = new TrackMaking(road, design.BuildRoadside(road)).Build(
+                new SceneObject("track", typeof(Kivo.Circuits.KivoTrackComponent)),
+                Scenery.TrunkPoints
+            );
             foreach (int first in new[] { SeriesIds.SingleRaces, SeriesIds.DuelRaces, SeriesIds.GrandPrixRaces })
             {
                 KivoRace race = catalog.Races[first + i];
@@ -99,7 +108,10 @@ public sealed class CatalogContentTests : GameTest
                 {
                     Assert.True(NearestBlock.ContiniousTimeToArcTime(track, race.MarkerTimes[sector], out int arc, out float time));
                     Roads.Near(
-                        road.At(road.Length * sector / 3f).Position, track.RoadGraph.Arcs[arc].GetTransformRoadCenter(time).Position, 0.5f);
+                        road.At(road.Length * sector / 3f).Position,
+                        track.RoadGraph.Arcs[arc].GetTransformRoadCenter(time).Position,
+                        0.5f
+                    );
                 }
             }
         }
@@ -118,7 +130,8 @@ public sealed class CatalogContentTests : GameTest
             for (int step = 1; step < levels[i].Count - 1; step++)
             {
                 Assert.True(levels[i][step].VelocityCautionCoefficient > levels[i][step - 1].VelocityCautionCoefficient);
-                if (i > 0) Assert.True(levels[i][step].VelocityCautionCoefficient > levels[i - 1][step].VelocityCautionCoefficient);
+                if (i > 0)
+                    Assert.True(levels[i][step].VelocityCautionCoefficient > levels[i - 1][step].VelocityCautionCoefficient);
             }
         }
         foreach (AssistancesProfile.Mode mode in Enum.GetValues<AssistancesProfile.Mode>().SkipLast(1))
@@ -140,14 +153,18 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(KivoConstants.TUTORIAL_LEAGUE, leagues.Configuration.OnBoardingLeagueIndex);
 
         List<KivoExperienceLevel> levels = KivoExperienceHelpers.Desc!.Levels;
-        Assert.True(levels[0].ExperiencePoints == 0
-            && levels.Zip(levels.Skip(1)).All(static pair => pair.First.ExperiencePoints < pair.Second.ExperiencePoints));
+        Assert.True(
+            levels[0].ExperiencePoints == 0
+                && levels.Zip(levels.Skip(1)).All(static pair => pair.First.ExperiencePoints < pair.Second.ExperiencePoints)
+        );
 
         KivoGameSettingsDescription settings = _manager.GetCatalog<KivoGameSettingsCatalog>()!.Description!;
-        foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties()) Assert.True(
-            part.GetValue(settings) is not null, part.Name);
-        Assert.Equal((float)Servers.Players.CreateNew()["ranking"]!["safetyRating"]!,
-            new Kivo.Race.SafenessHistory(settings.KivoSafetyRatingSettingsDescription).Rate());
+        foreach (System.Reflection.PropertyInfo part in settings.GetType().GetProperties())
+            Assert.True(part.GetValue(settings) is not null, part.Name);
+        Assert.Equal(
+            (float)Servers.Players.CreateNew()["ranking"]!["safetyRating"]!,
+            new Kivo.Race.SafenessHistory(settings.KivoSafetyRatingSettingsDescription).Rate()
+        );
         for (int i = 0; i < settings.KivoOnBoardingSettings.OnBoardingRacesCount; i++)
         {
             int race = settings.KivoOnBoardingSettings.GetOnBoardingRaceUID(i);
@@ -176,8 +193,10 @@ public sealed class CatalogContentTests : GameTest
         Assert.True(driver.PathfindingSettings!.PathMaxSize * driver.PathfindingSettings.MaxDistanceBetweenNodes > 100f);
         Assert.Equal(1, driver.AvoidanceMapSettings!.AvoidanceInfluenceSettings.TtcAvoidanceCurve.Evaluate(0f));
         List<AiStateDescription> states = driver.StateMachineDescription!.StateDescriptions;
-        Assert.Equal((8, typeof(DrivingStateSettings)),
-            (states.Count, states[driver.StateMachineDescription.DefaultStateIndex].StateSettings!.GetType()));
+        Assert.Equal(
+            (8, typeof(DrivingStateSettings)),
+            (states.Count, states[driver.StateMachineDescription.DefaultStateIndex].StateSettings!.GetType())
+        );
         foreach (AiStateDescription state in states)
         {
             var own = (DrivingStateSettings)state.StateSettings!;
@@ -196,11 +215,15 @@ public sealed class CatalogContentTests : GameTest
     {
         var catalog = _manager.GetCatalog<LocalizationCatalog>()!;
         Assert.Equal(GameTexts.Languages.Select(static language => language.Code), catalog.LoadedLanguages);
-        string[] requiredTexts = [.. _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.Select(static track => track.LocationKey!.Identifier),
-            .. _manager.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!.Tires.Values.Select(static tyre => tyre.Name.Identifier)];
+        string[] requiredTexts =
+        [
+            .. _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.Select(static track => track.LocationKey!.Identifier),
+            .. _manager.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!.Tires.Values.Select(static tyre => tyre.Name.Identifier),
+        ];
         foreach (Zorvik.Localization.Localization language in catalog.Localizations.Values)
         {
-            foreach (string id in requiredTexts) Assert.True(language.HasString(id), $"{language.LanguageCode} lacks {id}");
+            foreach (string id in requiredTexts)
+                Assert.True(language.HasString(id), $"{language.LanguageCode} lacks {id}");
             foreach ((string id, string text) in language.Strings)
             {
                 Assert.False(string.IsNullOrWhiteSpace(text), $"{language.LanguageCode} {id} is empty");
@@ -217,20 +240,63 @@ public sealed class CatalogContentTests : GameTest
         LanguageManager languages = LanguageManager.Instance;
         LocalizedStringsManager.Instance.Initialize(languages);
         var track = _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.First();
-        Assert.Equal(("Norway", "21st", "11th"),
-            (track.LocationKey!.Text, LocalizationTools.FormatOrdinal(21), LocalizationTools.FormatOrdinal(11)));
+        Assert.Equal(
+            ("Norway", "21st", "11th"),
+            (track.LocationKey!.Text, LocalizationTools.FormatOrdinal(21), LocalizationTools.FormatOrdinal(11))
+        );
         languages.ChangeLanguage("fra", save: false);
-        Assert.Equal(("Norvège", "1er", "5 juillet", "2j 05h"), (track.LocationKey.Text, LocalizationTools.FormatOrdinal(1),
-            LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)),
-            LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)));
+        Assert.Equal(
+            ("Norvège", "1er", "5 juillet", "2j 05h"),
+            (
+                track.LocationKey.Text,
+                LocalizationTools.FormatOrdinal(1),
+                LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)),
+                LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)
+            )
+        );
         languages.ChangeLanguage("ger", save: false);
         Assert.StartsWith("5. ", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
     }
 
     /// <summary>Some legitimate names contain a bad word. The game and the services must allow the same names.</summary>
     [Theory]
-    [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "HAYRAPETYAN", "THERAPIST", "ADMINK")]
-    [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CHILDRAPE", "BIGNAZI", "NAZIREICH", "MEGAPORN", "CUNTS", "FUCKER", "KIVO")]
+    [InlineData(
+        true,
+        "DRAPER",
+        "GRAPE",
+        "IGNAZIO",
+        "NAZIM",
+        "SIRIPORN",
+        "PORNTHIP",
+        "YAMASHITA",
+        "HARSHIT",
+        "SCUNTHORPE",
+        "TRAPERO",
+        "HAYRAPETYAN",
+        "THERAPIST",
+        "ADMINK"
+    )]
+    [InlineData(
+        false,
+        "SH1T HAPPENS",
+        "5HIT",
+        "SHITHEAD",
+        "BULL$HIT",
+        "SHIT4LIFE",
+        "N4ZI",
+        "NAZIS",
+        "P0RNO",
+        "RAPE",
+        "THE RAPIST",
+        "GANGRAPE",
+        "CHILDRAPE",
+        "BIGNAZI",
+        "NAZIREICH",
+        "MEGAPORN",
+        "CUNTS",
+        "FUCKER",
+        "KIVO"
+    )]
     public void ProfanityFilterAllowsOnlyLegitimateNames(bool areAllowed, params string[] names)
     {
         ProfanityRules game = IdentityRecords.Build()._baseProfanityRules;

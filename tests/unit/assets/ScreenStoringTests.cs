@@ -8,6 +8,7 @@ public sealed class ScreenStoringTests : EngineTest
     private sealed class Menu : Component
     {
         internal int Pressed;
+
         public void OnPressed() => Pressed++;
     }
 

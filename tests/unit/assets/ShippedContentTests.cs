@@ -30,12 +30,17 @@ public sealed class ShippedContentTests : ShippedGameTest
         AwaitMode(GameManager.DunvikGameModes.EULA);
         string bundles = Path.Combine(ShippedFolder, ContentPaths.Bundles);
         ContentManifest manifest = ContentBundle.Open(Path.Combine(bundles, ContentPaths.ManifestName))!.LoadAll<ContentManifest>()[0];
-        string[] files = [.. manifest.BundleNames.Select(name => Path.Combine(bundles, name)).Where(File.Exists),
-            .. ContentFolder.Bundles(ContentFolder.ResourcesFolder)];
+        string[] files =
+        [
+            .. manifest.BundleNames.Select(name => Path.Combine(bundles, name)).Where(File.Exists),
+            .. ContentFolder.Bundles(ContentFolder.ResourcesFolder),
+        ];
         // Open all of them first: one may need another.
         ContentBundle[] open = [.. files.Select(static file => ContentBundle.Open(file)!)];
-        foreach (SceneObject template in open.Where(static bundle => !bundle.ContainsScenes)
-            .SelectMany(static bundle => bundle.LoadAll<SceneObject>()))
+        foreach (
+            SceneObject template in open.Where(static bundle => !bundle.ContainsScenes)
+                .SelectMany(static bundle => bundle.LoadAll<SceneObject>())
+        )
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();
@@ -67,11 +72,19 @@ public sealed class ShippedContentTests : ShippedGameTest
                 foreach (ParentingRule rule in catalog.PartTypes[part.PartTypeUID].PartParenting!.ParentingRules)
                 {
                     Transform piece = pieces.Transform.FindChildRecursively(rule.BundleRootTransformName, allowIncompleteName: true)!;
-                    piece.SetParent(model.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
+                    piece.SetParent(
+                        model.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true),
+                        keepWorldPlace: false
+                    );
                 }
                 Assert.Equal(0, pieces.Transform.ChildCount);
             }
-            CarDynamics car = RoadCar.Place(RoadCar.Build(model, [.. description.PhysicsDescription!.Content], isHero: false), Vector3.Zero, 0f, track);
+            CarDynamics car = RoadCar.Place(
+                RoadCar.Build(model, [.. description.PhysicsDescription!.Content], isHero: false),
+                Vector3.Zero,
+                0f,
+                track
+            );
             var driver = new Driver { Throttle = 1f };
             car.Inputs = driver;
             StepFrames(180);
@@ -88,27 +101,40 @@ public sealed class ShippedContentTests : ShippedGameTest
         Launch();
         AwaitMode(GameManager.DunvikGameModes.EULA);
         Downloaded.Open();
-        foreach (string file in ContentFolder.Bundles(ContentFolder.ScenesFolder).Concat(DownloadableCircuits.All.Select(static circuit => circuit.LevelPath)))
+        foreach (
+            string file in ContentFolder
+                .Bundles(ContentFolder.ScenesFolder)
+                .Concat(DownloadableCircuits.All.Select(static circuit => circuit.LevelPath))
+        )
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (name is "PreStart" or "StartLevel") continue;
+            if (name is "PreStart" or "StartLevel")
+                continue;
             Scene? scene = Scenes.Load(name, additive: true);
             Assert.NotNull(scene);
             StepFrames(3);
             // The scene's game mode doesn't run here.
-            if (name == SceneNames.MainMenu) ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
+            if (name == SceneNames.MainMenu)
+                ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
             CheckSpinners(name);
             // Check each circuit and unload it, because only one can be open at a time.
-            if (!file.Contains("Circuits")) continue;
-            CircuitDesign design = SeriesCircuits.All.Select(static plan => plan.Design).Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
+            if (!file.Contains("Circuits"))
+                continue;
+            CircuitDesign design = SeriesCircuits
+                .All.Select(static plan => plan.Design)
+                .Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
                 .First(design => design.LevelName == name);
             Road road = design.BuildRoad();
             CheckGrid(name, road);
             CheckRoadside(name, road, design.BuildRoadside(road));
             CheckSight(name, road, design.BuildRoadside(road));
-            Assert.True(Track.Current!.Transform!.GetComponentsInChildren<SoundSource>().Length > 50, $"{name}: nothing is heard in passing");
-            if (name == "Larkmoor") CheckMissingClimate();
+            Assert.True(
+                Track.Current!.Transform!.GetComponentsInChildren<SoundSource>().Length > 50,
+                $"{name}: nothing is heard in passing"
+            );
+            if (name == "Larkmoor")
+                CheckMissingClimate();
             Scenes.Unload(scene);
         }
         CheckTexts();
@@ -128,7 +154,8 @@ public sealed class ShippedContentTests : ShippedGameTest
                 ShadowProbes probes = track.ShadowProbes![NearestSpline.GetNearest(Track.Current!.RoadGraph, at, default).ArcIndex];
                 probes.ShadowIndex = Climates.GetShadowProbeIndex(time.Elevation, azimuth);
                 probes.GetIntensity(at, out float light);
-                if (light < 0.7f) dark++;
+                if (light < 0.7f)
+                    dark++;
             }
             Assert.True(dark <= 2, $"{circuit}, {time.Name}: {dark} places lie in the shade");
         }
@@ -141,7 +168,8 @@ public sealed class ShippedContentTests : ShippedGameTest
         const float bridge = 5f;
         foreach (MeshFilter part in Track.Current!.Transform!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
-            if (part.SharedMesh is not { Name: "Buildings" or "Signs" or "Crowd" } mesh) continue;
+            if (part.SharedMesh is not { Name: "Buildings" or "Signs" or "Crowd" } mesh)
+                continue;
             foreach (Vector3 corner in mesh.Vertices)
             {
                 Vector3 at = part.Transform.TransformPoint(corner);
@@ -149,8 +177,10 @@ public sealed class ShippedContentTests : ShippedGameTest
                 RoadPoint point = road[nearest];
                 int side = Vector3.Dot(at - point.Position, point.Right) >= 0f ? 1 : -1;
                 float reach = point.HalfWidth + sides.Barrier(nearest, side) - MathF.Sqrt(square);
-                Assert.True(reach < tolerance || at.Y - point.Position.Y > bridge,
-                    $"{circuit}: {mesh.Name} reach {reach} m over the barrier, {nearest * road.Step} m after the start line");
+                Assert.True(
+                    reach < tolerance || at.Y - point.Position.Y > bridge,
+                    $"{circuit}: {mesh.Name} reach {reach} m over the barrier, {nearest * road.Step} m after the start line"
+                );
             }
         }
     }
@@ -158,19 +188,29 @@ public sealed class ShippedContentTests : ShippedGameTest
     /// <summary>Checks that drivers who approach a corner see its exit between the trees.</summary>
     private static void CheckSight(string circuit, Road road, Roadside sides)
     {
-        Occluders[] woods = [.. Track.Current!.Transform!.Find("Trunks")!.Select(static trunk => trunk.Find("MergedLocators")).OfType<Transform>()
-            .Select(static plants => new Occluders(plants.SceneObject))];
+        Occluders[] woods =
+        [
+            .. Track
+                .Current!.Transform!.Find("Trunks")!
+                .Select(static trunk => trunk.Find("MergedLocators"))
+                .OfType<Transform>()
+                .Select(static plants => new Occluders(plants.SceneObject)),
+        ];
         Assert.NotEmpty(woods);
         foreach (Corner corner in sides.Corners)
-            foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
-            {
-                RoadPoint from = road[corner.Start - sides.Steps(before)];
-                Vector3 eye = from.Position + Vector3.Up * 1.1f;
-                Vector3 way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
-                // Drivers don't see what is behind them.
-                if (Vector3.Dot(way.Normalized, from.Forward) < 0.6f) continue;
-                Assert.True(woods.All(wood => wood.IsFree(eye, way.Normalized, way.Length)), $"{circuit}: a plant hides the exit of a corner from {from.Distance} m");
-            }
+        foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
+        {
+            RoadPoint from = road[corner.Start - sides.Steps(before)];
+            Vector3 eye = from.Position + Vector3.Up * 1.1f;
+            Vector3 way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
+            // Drivers don't see what is behind them.
+            if (Vector3.Dot(way.Normalized, from.Forward) < 0.6f)
+                continue;
+            Assert.True(
+                woods.All(wood => wood.IsFree(eye, way.Normalized, way.Length)),
+                $"{circuit}: a plant hides the exit of a corner from {from.Distance} m"
+            );
+        }
     }
 
     /// <summary>Checks a damaged download. The race then uses the circuit's own light, and the log names what is missing.</summary>
@@ -178,7 +218,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     {
         Track track = Track.Current!;
         Light sun = track.SceneObject!.GetComponentInChildren<Light>()!;
-        foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations) time.AssetBundle = "Kivo/Climates/Larkmoor/Gone_High";
+        foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations)
+            time.AssetBundle = "Kivo/Climates/Larkmoor/Gone_High";
         Climates.Choose(track);
         StepFrames(5);
         Assert.True(sun != null && sun.IsActiveAndEnabled);
@@ -188,8 +229,10 @@ public sealed class ShippedContentTests : ShippedGameTest
     }
 
     /// <summary>Checks that the loading indicators turn around their centre. Placed in a corner, an indicator would swing around it.</summary>
-    private static void CheckSpinners(string place) => Assert.All(Scenes.FindComponents<UIRotator>(includeInactive: true),
-        spinner => Assert.True(((UiRect)spinner.Transform).Pivot == new Vector2(0.5f, 0.5f), $"{place}: {spinner.Transform.Parent?.Name}"));
+    private static void CheckSpinners(string place) =>
+        Assert.All(Scenes.FindComponents<UIRotator>(includeInactive: true), spinner =>
+            Assert.True(((UiRect)spinner.Transform).Pivot == new Vector2(0.5f, 0.5f), $"{place}: {spinner.Transform.Parent?.Name}")
+        );
 
     private static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
 

@@ -29,8 +29,9 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
         foreach (RacingLine line in (RacingLine[])[_lines.RacingLine!, _lines.ReversedRacingLine!])
         {
             Assert.True(line.IsClosed && !line.IsBroken(minCurvatureRadius: 12f));
-            Assert.All(line.Items, static item => Assert.InRange(Vector3.Dot(item.Position - item.LeftPosition, item.Right), 0.99f,
-                item.LeftWidth + item.RightWidth - 0.99f));
+            Assert.All(line.Items, static item =>
+                Assert.InRange(Vector3.Dot(item.Position - item.LeftPosition, item.Right), 0.99f, item.LeftWidth + item.RightWidth - 0.99f)
+            );
             Assert.Equal(line.ItemCount, line.Items.Index().Count(static each => each.Item.Index == each.Index));
 
             // A bend follows within 70 m of each braking point.
@@ -87,7 +88,8 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     {
         RacingLine line = _lines.RacingLine!;
         RacingLine middle = line.Clone();
-        foreach (RacingLineItem item in middle.Items) item.ForceCoefficient(0.5f);
+        foreach (RacingLineItem item in middle.Items)
+            item.ForceCoefficient(0.5f);
         foreach (CarNumbers car in CarDescriptions.Cars)
         {
             byte[] description = CarDescriptions.Make(car).Description;

@@ -18,7 +18,8 @@ public sealed class BundleCacheTests : EngineTest
     private static BundleDownload Fetch(string address, uint version, uint checkSum = 0)
     {
         BundleDownload download = BundleCache.Download(address, new ContentHash(version), checkSum);
-        for (int i = 0; i < 300 && !download.IsDone; i++) GameLoop.Step();
+        for (int i = 0; i < 300 && !download.IsDone; i++)
+            GameLoop.Step();
         Assert.True(download.IsDone);
         return download;
     }

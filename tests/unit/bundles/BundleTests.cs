@@ -6,48 +6,84 @@ public sealed class BundleTests : EngineTest
 
     private sealed class Sheet : DataAsset, IBeforeStore, IAfterLoad
     {
-        [Authored] internal AnimationCurve? Curve;
-        [Authored] internal List<Vector3> Points = [];
-        [Authored] internal byte[] Bytes = [];
-        [Authored] internal float[] Numbers = [];
-        [Authored] internal LogLevel[] Levels = [];
-        [Authored] internal Color32 Paint;
-        [Authored] internal long Big;
-        [Authored] internal Sheet? Next;
-        [Authored] internal TextAsset? Words;
-        [Authored] internal List<Rule> Rules = [];
+        [Authored]
+        internal AnimationCurve? Curve;
+
+        [Authored]
+        internal List<Vector3> Points = [];
+
+        [Authored]
+        internal byte[] Bytes = [];
+
+        [Authored]
+        internal float[] Numbers = [];
+
+        [Authored]
+        internal LogLevel[] Levels = [];
+
+        [Authored]
+        internal Color32 Paint;
+
+        [Authored]
+        internal long Big;
+
+        [Authored]
+        internal Sheet? Next;
+
+        [Authored]
+        internal TextAsset? Words;
+
+        [Authored]
+        internal List<Rule> Rules = [];
         internal int Sum;
 
         public void BeforeStore() => Big = long.MaxValue;
+
         public void AfterLoad() => Sum = Points.Count;
+
         protected override void OnEnable() => _calls.Add($"{Name} enable {Sum}");
     }
 
     [Storable]
     private abstract class Rule
     {
-        [Authored] internal string Title = "none";
+        [Authored]
+        internal string Title = "none";
     }
 
     private sealed class SpeedRule : Rule
     {
-        [Authored] internal double Limit;
-        [Authored] internal Link Link;
+        [Authored]
+        internal double Limit;
+
+        [Authored]
+        internal Link Link;
     }
 
     [Storable]
     private struct Link
     {
-        [Authored] internal SceneObject? Target;
-        [Authored] internal bool IsOn;
+        [Authored]
+        internal SceneObject? Target;
+
+        [Authored]
+        internal bool IsOn;
     }
 
     private sealed class Marker : Component
     {
-        [Authored] internal Marker? Other;
-        [Authored] internal Sheet? Sheet;
-        [Authored] internal Transform? Place;
-        [Authored(Optional = true)] internal Sheet? Spare;
+        [Authored]
+        internal Marker? Other;
+
+        [Authored]
+        internal Sheet? Sheet;
+
+        [Authored]
+        internal Transform? Place;
+
+        [Authored(Optional = true)]
+        internal Sheet? Spare;
+
         protected override void OnWake() => _calls.Add($"{Name} wake");
     }
 
@@ -60,10 +96,10 @@ public sealed class BundleTests : EngineTest
         string IPayload.PayloadKind => "film";
 
         void IPayload.WritePayload(Stream target) => target.WriteByte(1);
+
         void IPayload.ReadPayload(byte[] content) => _calls.Add("read");
-        void IPayload.CopyPayload(EngineObject original)
-        {
-        }
+
+        void IPayload.CopyPayload(EngineObject original) { }
 
         void IPayload.BecomeStandIn() => _calls.Add("stand-in");
     }
@@ -81,7 +117,8 @@ public sealed class BundleTests : EngineTest
     private static byte[] Pack(string name, params (string Name, EngineObject Asset)[] assets)
     {
         var writer = new BundleWriter(name);
-        foreach ((string assetName, EngineObject asset) in assets) writer.Add(assetName, asset);
+        foreach ((string assetName, EngineObject asset) in assets)
+            writer.Add(assetName, asset);
         return writer.Write();
     }
 
@@ -123,7 +160,15 @@ public sealed class BundleTests : EngineTest
         sheet.Next = second;
         second.Next = sheet;
         sheet.Words = new TextAsset("words", "héllo"u8.ToArray());
-        sheet.Rules = [new SpeedRule { Title = "pit lane", Limit = 80.5, Link = new Link { Target = car, IsOn = true } }];
+        sheet.Rules =
+        [
+            new SpeedRule
+            {
+                Title = "pit lane",
+                Limit = 80.5,
+                Link = new Link { Target = car, IsOn = true },
+            },
+        ];
 
         _calls.Clear();
         ContentBundle bundle = ContentBundle.Open(Pack("sheets", ("settings/dry", sheet)))!;
@@ -154,8 +199,10 @@ public sealed class BundleTests : EngineTest
         ContentBundle bundle = ContentBundle.Open(Pack("cars", ("car", car)))!;
         SceneObject template = bundle.Load<SceneObject>("car")!;
         Assert.Same(template.GetComponent<Marker>(), bundle.Load<Marker>("car"));
-        Assert.Equal(("car", "Player", 4, true, false),
-            (template.Name, template.Tag, template.Layer, template.ActiveSelf, template.ActiveInHierarchy));
+        Assert.Equal(
+            ("car", "Player", 4, true, false),
+            (template.Name, template.Tag, template.Layer, template.ActiveSelf, template.ActiveInHierarchy)
+        );
         Transform wheel = template.Transform.Find("wheel")!;
         Marker loaded = wheel.GetComponent<Marker>()!;
         Assert.Equal((false, false), (wheel.SceneObject.ActiveSelf, loaded.Enabled));
@@ -191,7 +238,9 @@ public sealed class BundleTests : EngineTest
     [Fact]
     public void BundleClosedWhileLoadingReturnsNoAssets()
     {
-        ContentBundle bundle = ContentBundle.Open(Pack("films", ("first", new Film { Name = "first" }), ("last", new Film { Name = "last" })))!;
+        ContentBundle bundle = ContentBundle.Open(
+            Pack("films", ("first", new Film { Name = "first" }), ("last", new Film { Name = "last" }))
+        )!;
         Film.Made = () => bundle.Close(destroyLoaded: false);
         try
         {
@@ -264,14 +313,15 @@ public sealed class BundleTests : EngineTest
         Assert.Same(one.Asset, all.All[0]);
     }
 
-    public static TheoryData<string, string> Damages => new()
-    {
-        { "nothing", "there is no such file" },
-        { "cut", "can't open" },
-        { "flipped", "check sum" },
-        { "empty", "can't open" },
-        { "inflated", "can't open" },
-    };
+    public static TheoryData<string, string> Damages =>
+        new()
+        {
+            { "nothing", "there is no such file" },
+            { "cut", "can't open" },
+            { "flipped", "check sum" },
+            { "empty", "can't open" },
+            { "inflated", "can't open" },
+        };
 
     [Theory]
     [MemberData(nameof(Damages))]
@@ -281,10 +331,18 @@ public sealed class BundleTests : EngineTest
         writer.Add("dry", MakeSheet("dry"));
         byte[] content = writer.Write();
         string file = Path.Combine(DataFolder, "sheets.bundle");
-        if (damage == "flipped") content[^1]++;
+        if (damage == "flipped")
+            content[^1]++;
         // Claim in the archive's directory that the first file is 537 MB long.
-        if (damage == "inflated") BitConverter.TryWriteBytes(content.AsSpan(content.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 0x2000_0000);
-        if (damage != "nothing") File.WriteAllBytes(file, damage == "cut" ? content[..^30] : damage == "empty" ? [] : content);
+        if (damage == "inflated")
+            BitConverter.TryWriteBytes(content.AsSpan(content.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 0x2000_0000);
+        if (damage != "nothing")
+            File.WriteAllBytes(
+                file,
+                damage == "cut" ? content[..^30]
+                    : damage == "empty" ? []
+                    : content
+            );
         Assert.Null(ContentBundle.Open(file, damage == "flipped" ? writer.CheckSum : 0));
         Assert.Contains(line, Assert.Single(Errors));
         ExpectError("sheets.bundle");

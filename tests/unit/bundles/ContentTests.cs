@@ -10,28 +10,39 @@ public sealed class ContentTests : EngineTest
 
     private sealed class Table : DataAsset
     {
-        [Authored] internal int Rows = 3;
-        [Authored] internal string Title = "";
-        [Authored] internal TextAsset? Words;
-        [Authored(Optional = true)] public Shader? Look;
+        [Authored]
+        internal int Rows = 3;
+
+        [Authored]
+        internal string Title = "";
+
+        [Authored]
+        internal TextAsset? Words;
+
+        [Authored(Optional = true)]
+        public Shader? Look;
     }
 
     private sealed class Level : Component
     {
-        [Authored] internal bool Sleeps;
+        [Authored]
+        internal bool Sleeps;
 
         protected override void OnWake()
         {
             _calls.Add($"{Name} wake");
             SceneObject.SendMessageRecursive("OnLevelPreLoad", bIncludeInactive: true);
-            if (Sleeps) SceneObject.SetActive(false);
+            if (Sleeps)
+                SceneObject.SetActive(false);
         }
     }
 
     private sealed class Manager : Component
     {
         private void OnLevelPreLoad() => _calls.Add($"{Name} told");
+
         protected override void OnWake() => _calls.Add($"{Name} wake");
+
         protected override void OnDestroy() => _calls.Add($"{Name} destroy");
     }
 
@@ -131,15 +142,16 @@ public sealed class ContentTests : EngineTest
         WeakReference LoadAndForget() => new(bundle.Load<Table>("table"));
     }
 
-    public static TheoryData<string, string, string?> Edits => new()
-    {
-        // In the first case, a newer version of the game has replaced a field.
-        { "\"Rows\":7", "\"Columns\":[1,{}]", null },
-        { "\"Rows\":7", "\"Rows\":\"seven\"", "Rows" },
-        { "ContentTests+Table", "ContentTests+Chair", "doesn't know" },
-        { "ContentTests+Table", "Nothing", "doesn't know" },
-        { "{", "", "damaged" },
-    };
+    public static TheoryData<string, string, string?> Edits =>
+        new()
+        {
+            // In the first case, a newer version of the game has replaced a field.
+            { "\"Rows\":7", "\"Columns\":[1,{}]", null },
+            { "\"Rows\":7", "\"Rows\":\"seven\"", "Rows" },
+            { "ContentTests+Table", "ContentTests+Chair", "doesn't know" },
+            { "ContentTests+Table", "Nothing", "doesn't know" },
+            { "{", "", "damaged" },
+        };
 
     [Theory]
     [MemberData(nameof(Edits))]
@@ -163,8 +175,10 @@ public sealed class ContentTests : EngineTest
             return;
         }
         Assert.Equal((3, "leagues"), (loaded!.Rows, loaded.Title));
-        if (line is null) Assert.Empty(warning);
-        else Assert.Contains(line, warning);
+        if (line is null)
+            Assert.Empty(warning);
+        else
+            Assert.Contains(line, warning);
     }
 
     [Fact]
@@ -199,9 +213,11 @@ public sealed class ContentTests : EngineTest
             foreach (ZipArchiveEntry entry in zip.Entries.Where(entry => entry.FullName.StartsWith(file)).ToArray())
             {
                 string text;
-                using (var reader = new StreamReader(entry.Open())) text = reader.ReadToEnd();
+                using (var reader = new StreamReader(entry.Open()))
+                    text = reader.ReadToEnd();
                 entry.Delete();
-                if (change is null) continue;
+                if (change is null)
+                    continue;
                 Assert.NotEqual(text, change(text));
                 using Stream stream = zip.CreateEntry(entry.FullName).Open();
                 stream.Write(Encoding.UTF8.GetBytes(change(text)));

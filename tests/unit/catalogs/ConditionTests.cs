@@ -12,7 +12,10 @@ public sealed class ConditionTests : GameTest
         var validator = new ConditionValidator();
         Assert.True(validator.EvaluateConditions());
         validator._conditions =
-            [new PlatformCondition { _platform = Device.Platform, _uniqueId = "here" }, new PlatformCondition { _invertCondition = true }];
+        [
+            new PlatformCondition { _platform = Device.Platform, _uniqueId = "here" },
+            new PlatformCondition { _invertCondition = true },
+        ];
         Assert.True(validator.EvaluateConditions());
 
         ((IBeforeStore)validator).BeforeStore();
@@ -31,8 +34,12 @@ public sealed class ConditionTests : GameTest
         System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("fr-FR");
         try
         {
-            Assert.Equal([14f, 6f, 0.25f, 1.4142135f, 0.5f, -5f], new[] { "3 4 + 2 *", "10 4 -", "$0 $1 /", "2 sqrt", " 0.5 ", "0 5 -" }
-                .Select(static formula => PolishExpression.Evaluate(formula, [1f, 4f])));
+            Assert.Equal(
+                [14f, 6f, 0.25f, 1.4142135f, 0.5f, -5f],
+                new[] { "3 4 + 2 *", "10 4 -", "$0 $1 /", "2 sqrt", " 0.5 ", "0 5 -" }.Select(static formula =>
+                    PolishExpression.Evaluate(formula, [1f, 4f])
+                )
+            );
         }
         finally
         {
@@ -53,11 +60,15 @@ public sealed class ConditionTests : GameTest
     [Fact]
     public void NumericConditionComparesNumbersAndDates()
     {
-        Assert.Equal([false, false, false, true, true],
-            Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateComparison(kind, 1f, 2f)));
-        Assert.Equal([true, false, true, false, true],
+        Assert.Equal(
+            [false, false, false, true, true],
+            Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateComparison(kind, 1f, 2f))
+        );
+        Assert.Equal(
+            [true, false, true, false, true],
             Enum.GetValues<NumericCondition.NumericComparison>()
-                .Select(static kind => NumericCondition.EvaluateDate(kind, default, default)));
+                .Select(static kind => NumericCondition.EvaluateDate(kind, default, default))
+        );
 
         var before2000 = new NumericCondition
         {
@@ -76,7 +87,8 @@ public sealed class ConditionTests : GameTest
     {
         Condition[] conditions = [new RaceCondition(), new UpdateCondition { _numberOfLaunch = 3 }];
         Assert.DoesNotContain(conditions, static condition => condition.Evaluate());
-        foreach (Condition condition in conditions) condition.InvertCondition = true;
+        foreach (Condition condition in conditions)
+            condition.InvertCondition = true;
         Assert.All(conditions, static condition => Assert.True(condition.Evaluate()));
     }
 
@@ -100,7 +112,10 @@ public sealed class ConditionTests : GameTest
     [InlineData(0.5f, 1f, 1f, 0.55f)]
     public void CraftingInfluenceCombinesPartCraftingAndPremium(float part, float crafting, float premium, float influence) =>
         Assert.Equal(
-            influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
+            influence,
+            DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium),
+            5
+        );
 
     /// <summary>
     /// The player owns the cars 3 and 4 with the models 30 and 40. Despite their names, OwnCar checks models and OwnModel checks cars.
@@ -116,9 +131,15 @@ public sealed class ConditionTests : GameTest
     public void VehicleConditionRequiresOwnedCarsOrModels(VehicleCondition.ValidationType type, int[] ids, bool holds)
     {
         var player = new QuorPlayerProfile();
-        foreach (int car in (int[])[3, 4]) player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
+        foreach (int car in (int[])[3, 4])
+            player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
-        var condition = new VehicleCondition { _validationType = type, _vehiclesToOwn = [.. ids], _modelsToOwn = [.. ids] };
+        var condition = new VehicleCondition
+        {
+            _validationType = type,
+            _vehiclesToOwn = [.. ids],
+            _modelsToOwn = [.. ids],
+        };
         Assert.Equal(holds, condition.Evaluate());
         condition.InvertCondition = true;
         Assert.Equal(!holds, condition.Evaluate());
@@ -130,7 +151,8 @@ public sealed class ConditionTests : GameTest
         var condition = new WorkshopCondition { _invertCondition = true };
         Assert.False(condition.Evaluate());
         ExpectError("Player profile cast failed");
-        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile();
+        new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile =
+            new QuorPlayerProfile();
         Assert.True(condition.Evaluate());
         condition.InvertCondition = false;
         Assert.False(condition.Evaluate());

@@ -30,27 +30,50 @@ public sealed class DailyEventTests : GameTest
         var settings = new DailyEventsConfiguration { UniqueID = 12, HubPosition = new Vector3(1f, 2f, 3f) };
         settings._firstDailyEvents.AddRange([new(1) { _raceId = 7 }, new(2) { _raceId = 7, _raceMode = RaceModeType.Derby }]);
         settings.RarityConfiguration[0].RewardsRandomizer.Rewards.Add(new() { Reward = new(Consumable.XP, 40) });
-        Assert.Equal((true, 1, 2), (settings.HasUniqueId(), settings.FindFirstDailyEventFromRaceUID(7)!.UniqueId,
-            settings.FindFirstDailyEventFromUniqueId(2)!.UniqueId));
+        Assert.Equal(
+            (true, 1, 2),
+            (
+                settings.HasUniqueId(),
+                settings.FindFirstDailyEventFromRaceUID(7)!.UniqueId,
+                settings.FindFirstDailyEventFromUniqueId(2)!.UniqueId
+            )
+        );
 
         DailyEventsConfiguration read = DtdTools.Deserialize<DailyEventsConfiguration>(DtdTools.Serialize(settings))!;
         Assert.Equal(settings, read);
         Assert.Equal(5, read.RarityConfiguration.Count);
-        Assert.Equal("{'pickingCountMax':'1','pickingCountMin':'1','rewards':[{'pickingChance':'0.1','modifier':{'exponent':'1','p1':'0',"
-            + "'p2':'0.33','p3':'0.66','p4':'1','inputMin':'0','inputMax':'1','outputMin':'0','outputMax':'1','modulo':'1'},"
-            + "'reward':{'type':'XP','values':'40'}}]}",
-                read.RarityConfiguration[0].RewardsRandomizer.ToJSONString().ToString()!.Replace('"', '\''));
+        Assert.Equal(
+            "{'pickingCountMax':'1','pickingCountMin':'1','rewards':[{'pickingChance':'0.1','modifier':{'exponent':'1','p1':'0',"
+                + "'p2':'0.33','p3':'0.66','p4':'1','inputMin':'0','inputMax':'1','outputMin':'0','outputMax':'1','modulo':'1'},"
+                + "'reward':{'type':'XP','values':'40'}}]}",
+            read.RarityConfiguration[0].RewardsRandomizer.ToJSONString().ToString()!.Replace('"', '\'')
+        );
         Assert.Contains("\"dailyEventProfileRaceMode\":\"Derby\"", read.ToJSONString().ToString());
 
         read.Clear();
-        Assert.Equal((false, 15, 360f, 5, 0, 3f), (read.HasUniqueId(), read.StarsBeforeDailyEvents, read.EventDuration,
-            read.RarityConfiguration.Count, read.FirstDailyEvents.Count, read.HubPosition.Z));
+        Assert.Equal(
+            (false, 15, 360f, 5, 0, 3f),
+            (
+                read.HasUniqueId(),
+                read.StarsBeforeDailyEvents,
+                read.EventDuration,
+                read.RarityConfiguration.Count,
+                read.FirstDailyEvents.Count,
+                read.HubPosition.Z
+            )
+        );
     }
 
     [Fact]
     public void BezierModifierRoundsToItsModulo()
     {
-        var curve = new BezierModifier { _inputMax = 10f, _outputMin = 1f, _outputMax = 3f, _modulo = 5f };
+        var curve = new BezierModifier
+        {
+            _inputMax = 10f,
+            _outputMin = 1f,
+            _outputMax = 3f,
+            _modulo = 5f,
+        };
         Assert.Equal(1.9925f, curve.Compute(5f), 5);
         Assert.Equal((3f, 1f), (curve.Compute(20f), curve.Compute(-3f)));
         Assert.Equal((200f, 10f, 20f), (curve.Round(100f * curve.Compute(5f)), curve.Round(12.5f), curve.Round(17.5f)));

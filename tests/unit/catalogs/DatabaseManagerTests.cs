@@ -106,7 +106,9 @@ public sealed class DatabaseManagerTests : GameTest
         Update(files, IFileCategory.KivoRace, "race_7", DtdTools.Serialize(new KivoRace(7) { _name = "changed" }));
         Update(files, IFileCategory.KivoTrack, "track_broken", [1, 2, 3]);
         ((Dictionary<IFileCategory, List<MetaFile>>)files.FilesDeleted)[IFileCategory.KivoRace] =
-            [new MetaFile(8, "race_8", IFileCategory.KivoRace)];
+        [
+            new MetaFile(8, "race_8", IFileCategory.KivoRace),
+        ];
 
         bool done = false;
         RoutineManager.Start(Reload());
@@ -135,8 +137,14 @@ public sealed class DatabaseManagerTests : GameTest
     private string Title => _texts.Localizations["eng"].Strings["TITLE"];
 
     private static void Update(FileManager files, IFileCategory category, string name, byte[] content) =>
-        ((Dictionary<IFileCategory, HashSet<IFile>>)files.FilesUpdated)[category] =
-            [new IFile { Name = name, Category = category, BytesContent = content }];
+        ((Dictionary<IFileCategory, HashSet<IFile>>)files.FilesUpdated)[category] = [
+            new IFile
+            {
+                Name = name,
+                Category = category,
+                BytesContent = content,
+            },
+        ];
 
     private void Load()
     {
@@ -159,7 +167,8 @@ public sealed class DatabaseManagerTests : GameTest
         TestTexts.Add(texts, "eng", ("TITLE", title));
         var races = DataAsset.Create<KivoRacesCatalog>();
         races.AddTrack(new KivoTrack(1));
-        foreach (int id in new[] { 7, 8, 9 }) races.AddRace(new KivoRace(id) { _name = $"r{id}" });
+        foreach (int id in new[] { 7, 8, 9 })
+            races.AddRace(new KivoRace(id) { _name = $"r{id}" });
 
         // Files of other versions may contain catalogs that this game doesn't list.
         var levels = DataAsset.Create<KivoExperienceCatalog>();

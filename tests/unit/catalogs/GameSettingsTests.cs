@@ -30,9 +30,14 @@ public sealed class GameSettingsTests : GameTest
         var loaded = DtdTools.Deserialize<KivoGameSettingsCatalogData>(DtdTools.Serialize(data))!;
         loaded.OnPostDeserialize(null!);
         Assert.Equal(0.75f, loaded.Description!.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(100f));
-        Assert.Equal((5f, 0.4f, 0.4f), (loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty,
-            loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1,
-            loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2));
+        Assert.Equal(
+            (5f, 0.4f, 0.4f),
+            (
+                loaded.Description.KivoSafetyRatingSettingsDescription.HardShortcutPenalty,
+                loaded.Description.KivoSafetyRatingSettingsDescription.MaxSafetyRatingTier1,
+                loaded.Description.KivoSafetyRatingSettingsDescription.MinSafetyRatingTier2
+            )
+        );
         Assert.Equal((5, 3), (loaded.Description.UniqueID, loaded.Description.RequiredWinCountForRating));
         Assert.Null(loaded.Description.ShopPromoSettings);
     }
@@ -40,6 +45,7 @@ public sealed class GameSettingsTests : GameTest
     private sealed class Research : RnDProfile
     {
         public override RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex) => new(900, -30, 40, 50, 60, 70);
+
         public override RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => new(300, 0, 20, 0, 0, 0);
     }
 
@@ -66,13 +72,22 @@ public sealed class GameSettingsTests : GameTest
     {
         var settings = new KivoSingleModeDifficultyDescription
         {
-            _trackDifficultySettings = [new() { _trackId = 7 },
-                new() { _trackId = 7, _overrideStartPosition = new() { _startPositionData = [new(3, SegmentType.RaceStart, 1)] } }],
+            _trackDifficultySettings =
+            [
+                new() { _trackId = 7 },
+                new()
+                {
+                    _trackId = 7,
+                    _overrideStartPosition = new() { _startPositionData = [new(3, SegmentType.RaceStart, 1)] },
+                },
+            ],
         };
         settings._defaultStartPositionSettings!.AddStartPositionData(3, SegmentType.RaceStart, 12);
         settings._defaultStartPositionSettings.AddStartPositionData(3, SegmentType.RaceStart, 5);
-        Assert.Equal([0, 11, -1],
-            new[] { (7, 3), (8, 3), (8, 4) }.Select(race => settings.GetStartPosition(race.Item1, race.Item2, SegmentType.RaceStart)));
+        Assert.Equal(
+            [0, 11, -1],
+            new[] { (7, 3), (8, 3), (8, 4) }.Select(race => settings.GetStartPosition(race.Item1, race.Item2, SegmentType.RaceStart))
+        );
         Assert.True(settings.GetTrackDifficultySettings(7, noDefault: false)!.IsDefaultSettings());
         settings._forceDefaultDifficultySettings = false;
         Assert.Equal(7, settings.GetTrackDifficultySettings(7, noDefault: false)!.TrackId);
@@ -95,11 +110,23 @@ public sealed class GameSettingsTests : GameTest
         Assert.Equal(20, one.ComputeRelatedItemsHighestDiscount());
 
         var pass = new KivoChristmasPassDescription();
-        Assert.Equal(pass.GetDecemberStartDate().AddDays(22).ToString("yyyy-01-01", System.Globalization.CultureInfo.InvariantCulture), pass.GetDayDateAsUID(22));
+        Assert.Equal(
+            pass.GetDecemberStartDate().AddDays(22).ToString("yyyy-01-01", System.Globalization.CultureInfo.InvariantCulture),
+            pass.GetDayDateAsUID(22)
+        );
         // The holidays recur each year.
         Assert.Equal(
-            [false, true, true, false, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new(2021, 1, 5, 0, 0, 1), new(2031, 12, 24), new DateTime(2031, 7, 1) }
-            .Select(pass.IsChristmasPassOnGoing));
+            [false, true, true, false, true, false],
+            new[]
+            {
+                new(2020, 12, 9),
+                new(2020, 12, 10),
+                new(2021, 1, 5),
+                new(2021, 1, 5, 0, 0, 1),
+                new(2031, 12, 24),
+                new DateTime(2031, 7, 1),
+            }.Select(pass.IsChristmasPassOnGoing)
+        );
     }
 
     [Fact]
@@ -109,17 +136,30 @@ public sealed class GameSettingsTests : GameTest
         settings.BaseProfanityRules._circumventingPreventers = [new() { _reference = "O", _replacements = ["0", "()", "O", ""] }];
         settings.BaseProfanityRules._forbiddenCompleteNames = ["AB", "NOOB"];
         settings.BaseProfanityRules._forbiddenNameParts = ["BAD"];
-        Assert.Equal([true, false, false, true, true, false, true],
-            new[] { "ASH", "ash", "LONG", "N()0B", "AB", "ABC", "XBADX" }.Select(settings.IsForbiddenName));
+        Assert.Equal(
+            [true, false, false, true, true, false, true],
+            new[] { "ASH", "ash", "LONG", "N()0B", "AB", "ABC", "XBADX" }.Select(settings.IsForbiddenName)
+        );
         Assert.Equal((98, 1), (settings.GetAllowedNumbers().Count, settings.GetAllowedNumbers()[0]));
 
         var races = new KivoOnBoardingSettingsDescription
         {
-            _onBoardingRacesSettings = [new() { RaceIndex = 4, RaceUID = 9, LootBoxContent = [5, 7], LootBoxRarity = PartRarity.Rare }],
+            _onBoardingRacesSettings =
+            [
+                new()
+                {
+                    RaceIndex = 4,
+                    RaceUID = 9,
+                    LootBoxContent = [5, 7],
+                    LootBoxRarity = PartRarity.Rare,
+                },
+            ],
         };
         Assert.Equal((4, -1), (races.GetOnBoardingRaceIndex(9), races.GetOnBoardingRaceIndex(8)));
         Assert.Equal(
-            ("[\"5\",\"7\"]", "\"Rare\""), (races.GetLootBoxesContentsArray()[0].AsText, races.GetLootBoxRaritiesArray()[0].AsText));
+            ("[\"5\",\"7\"]", "\"Rare\""),
+            (races.GetLootBoxesContentsArray()[0].AsText, races.GetLootBoxRaritiesArray()[0].AsText)
+        );
     }
 
     [Fact]
@@ -128,31 +168,55 @@ public sealed class GameSettingsTests : GameTest
         var credits = new KivoCreditsSettingsDescription
         {
             _creditsTitle = "T",
-            _companyElements = [null, new() { CompanyTitle = "A",
-                CategoryElements = [new() { CategoryTitle = "B", JobElements = [new() { JobTitle = "C", Names = ["D", "E"] }] }] }],
+            _companyElements =
+            [
+                null,
+                new()
+                {
+                    CompanyTitle = "A",
+                    CategoryElements = [new() { CategoryTitle = "B", JobElements = [new() { JobTitle = "C", Names = ["D", "E"] }] }],
+                },
+            ],
             _nameTags = [new() { Key = "b", Value = "1" }, new() { Key = "i", Value = "2" }],
         };
         Assert.Equal(
-            "\nT\n\nA\n\nB\n\nC\n<b=1><i=2>D</i></b>\n<b=1><i=2>E</i></b>\n\n\n", credits.GenerateCreditsText().ReplaceLineEndings("\n"));
+            "\nT\n\nA\n\nB\n\nC\n<b=1><i=2>D</i></b>\n<b=1><i=2>E</i></b>\n\n\n",
+            credits.GenerateCreditsText().ReplaceLineEndings("\n")
+        );
         var duels = new KivoDuelSettingsDescription { _kivoTicketsProbabilities = [0.5f, 0.25f] };
         Assert.Equal(["0.5", "0.75"], duels.KivoTicketsCumulativeProbabilities().Select(static sum => sum.AsText));
-        Assert.Equal((0f, 5f, 0f), (duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart),
-            duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking),
-            duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)));
+        Assert.Equal(
+            (0f, 5f, 0f),
+            (
+                duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.RaceStart),
+                duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.Overtaking),
+                duels.GetDurationdurationInactivateCollisionAtBeginOfRace(SegmentType.NoSegment)
+            )
+        );
     }
 
     [Fact]
     public void AiStateSettingsKeepTheirTypeWhenStored()
     {
         var machine = new AiStateMachineDescription(3);
-        foreach (FSMStateSettings state in new FSMStateSettings[]
-            { new KivoBlockingStateSettings(1), new KivoOvertakingStateSettings(2), new KivoRollingStartStateSettings(4) })
+        foreach (
+            FSMStateSettings state in new FSMStateSettings[]
+            {
+                new KivoBlockingStateSettings(1),
+                new KivoOvertakingStateSettings(2),
+                new KivoRollingStartStateSettings(4),
+            }
+        )
             machine.StateDescriptions.Add(new AiStateDescription { StateSettings = state, TransitionStatesIds = [1, 2] });
         machine = DtdTools.Deserialize<AiStateMachineDescription>(DtdTools.Serialize(machine))!;
         Assert.Equal(4, machine.GetFirstStateSettingsOfType<DrivingStateSettings>()!.UniqueID);
         Assert.Equal(15f, machine.GetFirstStateSettingsOfType<KivoOvertakingStateSettings>()!.EngagedDrsPriorityBonus);
-        Assert.Equal(0.9f, machine.GetFirstStateSettingsOfType<RollingStartStateSettings>() is KivoRollingStartStateSettings start
-            ? start.FarOpponentSlowDownRange.X : 0f);
+        Assert.Equal(
+            0.9f,
+            machine.GetFirstStateSettingsOfType<RollingStartStateSettings>() is KivoRollingStartStateSettings start
+                ? start.FarOpponentSlowDownRange.X
+                : 0f
+        );
         Assert.Null(machine.GetFirstStateSettingsOfType<RecoveryStateSettings>());
     }
 
@@ -164,7 +228,9 @@ public sealed class GameSettingsTests : GameTest
             _incentives = [.. Enum.GetValues<IncentiveType>().Select(static type => new ISocialNetworkIncentive(type))],
         };
         var context = new IncentiveContextSettings { _startingPoint = IncentiveType.InstagramFollow };
-        Assert.Equal([IncentiveType.YoutubeSubscription, IncentiveType.FacebookShare, IncentiveType.FacebookShare],
-            new[] { 1, 2, 5 }.Select(progress => settings.GetNextIncentive(context, progress)!.Type));
+        Assert.Equal(
+            [IncentiveType.YoutubeSubscription, IncentiveType.FacebookShare, IncentiveType.FacebookShare],
+            new[] { 1, 2, 5 }.Select(progress => settings.GetNextIncentive(context, progress)!.Type)
+        );
     }
 }

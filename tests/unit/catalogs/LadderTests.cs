@@ -14,14 +14,26 @@ public sealed class LadderTests : GameTest
     public void CupsPointsDetermineTheLeagueAndItsTier()
     {
         var catalog = DataAsset.Create<KivoLeagueCatalog>();
-        catalog.SetDescription(new KivoLeagueDescription(1)
-        {
-            _leagues = [.. new[] { 3000, 1500, 500, 0 }.Select(static cups => new KivoLeagueElement { _minCupsPoints = cups })],
-            _eliteLeagues = [.. new[] { 9000, 6000, 3500 }.Select(static cups => new KivoEliteLeagueElement { _minCupsPoints = cups })],
-        });
+        catalog.SetDescription(
+            new KivoLeagueDescription(1)
+            {
+                _leagues = [.. new[] { 3000, 1500, 500, 0 }.Select(static cups => new KivoLeagueElement { _minCupsPoints = cups })],
+                _eliteLeagues = [.. new[] { 9000, 6000, 3500 }.Select(static cups => new KivoEliteLeagueElement { _minCupsPoints = cups })],
+            }
+        );
         catalog.SetConfiguration(new KivoLeagueConfiguration(2));
-        foreach ((int cups, int league, int tier) in new[] { (400, 3, -1), (500, 2, -1), (3000, 0, -1), (3500, 0, 2), (6500, 0, 1),
-            (12000, 0, 0), (-1, -1, -1) })
+        foreach (
+            (int cups, int league, int tier) in new[]
+            {
+                (400, 3, -1),
+                (500, 2, -1),
+                (3000, 0, -1),
+                (3500, 0, 2),
+                (6500, 0, 1),
+                (12000, 0, 0),
+                (-1, -1, -1),
+            }
+        )
         {
             ILeagueElement? found = catalog.GetLeagueByCupsPoints(cups, out int foundLeague, out int foundTier);
             Assert.Equal((cups, league, tier), (cups, foundLeague, foundTier));
@@ -64,9 +76,19 @@ public sealed class LadderTests : GameTest
             _tracksAiModifiers = new() { [7] = new KivoAiModifier { _piCoefficient = -0.125f } },
         };
         Assert.Equal(
-            (12.5f, 25f, 0f), (modifiers.GetPiOffset(100, SegmentType.RaceStart, 7), modifiers.GetPiOffset(100, SegmentType.RaceStart, 8),
-            modifiers.GetPiOffset(100, SegmentType.Random, 8)));
-        var league = new KivoLeagueElement { _difficultyModifiers = modifiers, _minCupsPoints = 100, _maxCupsPoints = 200 };
+            (12.5f, 25f, 0f),
+            (
+                modifiers.GetPiOffset(100, SegmentType.RaceStart, 7),
+                modifiers.GetPiOffset(100, SegmentType.RaceStart, 8),
+                modifiers.GetPiOffset(100, SegmentType.Random, 8)
+            )
+        );
+        var league = new KivoLeagueElement
+        {
+            _difficultyModifiers = modifiers,
+            _minCupsPoints = 100,
+            _maxCupsPoints = 200,
+        };
         Assert.False(league.TryGetAiTrackPiOffset(100, 7, out float offset) || offset != 0f);
         league._overrideDifficultyModifiers = true;
         Assert.True(league.TryGetAiTrackPiOffset(100, 7, out offset) && offset == -12.5f);
@@ -83,32 +105,49 @@ public sealed class LadderTests : GameTest
     {
         var levels = new ExperienceDescription(1)
         {
-            _levelSteps = [new() { _experience = 100, _rewards = [new(Consumable.XP, 5), new(Consumable.XP, 0)] }, new() { _experience = 250 }],
+            _levelSteps =
+            [
+                new() { _experience = 100, _rewards = [new(Consumable.XP, 5), new(Consumable.XP, 0)] },
+                new() { _experience = 250 },
+            ],
         };
         Assert.Equal([0u, 0u, 100u, 250u, 250u], new[] { 0u, 1u, 2u, 3u, 4u }.Select(levels.GetLevelRequiredExperience));
         ExpectError("no level 0");
         ExpectError("no level 4");
         Assert.Equal((3u, 0, 2), (levels.MaxLevel, levels.GetLevelRewards(1).Count, levels.GetLevelRewards(2).Count));
-        Assert.Equal("""
+        Assert.Equal(
+            """
             {"levelsXpNeeded":[{"experience":"0","rewards":[]},{"experience":"100","rewards":[{"type":"XP","values":"5"}]},{"experience":"250","rewards":[]}]}
-            """.Trim(), $"{levels.ToJSONString()}");
+            """.Trim(),
+            $"{levels.ToJSONString()}"
+        );
     }
 
     [Fact]
     public void ExperiencePointsDetermineThePlayersLevel()
     {
-        Assert.Equal((0, 1, 0f), (
-            KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5)));
+        Assert.Equal(
+            (0, 1, 0f),
+            (KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5))
+        );
         var catalog = DataAsset.Create<KivoExperienceCatalog>();
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
-        catalog.SetDescription(new KivoExperienceDescription(4)
-        {
-            _levels = [new(), new() { _experiencePoints = 100, _deckCount = 2 }, new() { _experiencePoints = 300, _deckCount = 4 }],
-        });
+        catalog.SetDescription(
+            new KivoExperienceDescription(4)
+            {
+                _levels = [new(), new() { _experiencePoints = 100, _deckCount = 2 }, new() { _experiencePoints = 300, _deckCount = 4 }],
+            }
+        );
         Assert.Equal([0, 0, 1, 1, 2], new[] { -5, 99, 100, 299, 1000 }.Select(KivoExperienceHelpers.GetLevelFromXP));
         Assert.Equal([0.99f, 0f, 0f], new[] { 99, 100, 1000 }.Select(KivoExperienceHelpers.GetLevelProgression));
-        Assert.Equal((1f, -1, 300), (KivoExperienceHelpers.GetProgressionInsideLevel(5, 3), KivoExperienceHelpers.GetLevelXPFloor(3),
-            KivoExperienceHelpers.GetLevelXPFloor(2)));
+        Assert.Equal(
+            (1f, -1, 300),
+            (
+                KivoExperienceHelpers.GetProgressionInsideLevel(5, 3),
+                KivoExperienceHelpers.GetLevelXPFloor(3),
+                KivoExperienceHelpers.GetLevelXPFloor(2)
+            )
+        );
         Assert.Equal([0, 2, -1], new[] { 1, 3, 5 }.Select(KivoExperienceHelpers.GetRequiredLevelForDeckCount));
 
         // QuorPlayerHelper counts levels from 1, KivoExperienceHelpers from 0.

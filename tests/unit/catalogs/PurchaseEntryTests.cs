@@ -8,7 +8,19 @@ namespace Zorvik.Tests.Catalogs;
 /// <summary>Prices, entries of each kind, and the catalog that ships.</summary>
 public sealed class PurchaseEntryTests : GameTest
 {
-    private static readonly BezierModifier _curve = new("Price", 1f, 0f, 0.33f, 0.66f, 1f, inputMin: 0f, inputMax: 10f, outputMin: 1f, outputMax: 3f, modulo: 5f);
+    private static readonly BezierModifier _curve = new(
+        "Price",
+        1f,
+        0f,
+        0.33f,
+        0.66f,
+        1f,
+        inputMin: 0f,
+        inputMax: 10f,
+        outputMin: 1f,
+        outputMax: 3f,
+        modulo: 5f
+    );
 
     [Theory]
     [InlineData(5f, 1f, 1.9925f)]
@@ -24,9 +36,15 @@ public sealed class PurchaseEntryTests : GameTest
     [InlineData(5f, 8.6f)]
     public void PivotModifierLowersTheUnitPriceOfLargerAmounts(float count, float each)
     {
-        var modifier = new PurchasePivotModifier { PriceModifiers = new PivotModifier("Price", pivotUnitCost: 80f, pivotUnitNeeded: 10f, modulo: 1f) };
+        var modifier = new PurchasePivotModifier
+        {
+            PriceModifiers = new PivotModifier("Price", pivotUnitCost: 80f, pivotUnitNeeded: 10f, modulo: 1f),
+        };
         Assert.Equal((each, Consumable.KivoTicket), Modify(modifier, count, new PriceField(10f, Consumable.KivoTicket)));
-        Assert.Equal((10f, Consumable.XP), Modify(modifier, count, new PriceField(10f, Consumable.XP), new PriceField(1f, Consumable.KivoTicket)));
+        Assert.Equal(
+            (10f, Consumable.XP),
+            Modify(modifier, count, new PriceField(10f, Consumable.XP), new PriceField(1f, Consumable.KivoTicket))
+        );
         ExpectError("it may have several currencies as prices.");
         Assert.Equal((-1f, Consumable.ResourcePoint), Modify(modifier, count));
         ExpectError("it may have no price at all.");
@@ -41,7 +59,10 @@ public sealed class PurchaseEntryTests : GameTest
     [InlineData(1f, 8f, Consumable.KivoTicket)]
     public void PriceBandsHaveTheirOwnCurveAndCurrency(float t, float price, Consumable currency)
     {
-        var modifier = new PurchaseBezierModifier { PriceModifiers = [new(2f, _curve, Consumable.ResourcePoint), new(10f, BezierModifier.One, Consumable.KivoTicket)] };
+        var modifier = new PurchaseBezierModifier
+        {
+            PriceModifiers = [new(2f, _curve, Consumable.ResourcePoint), new(10f, BezierModifier.One, Consumable.KivoTicket)],
+        };
         PriceField[] prices = [new(8f, Consumable.KivoTicket), new(100f, Consumable.ResourcePoint)];
         Assert.Equal((price, currency), Modify(modifier, t, prices));
 
@@ -63,13 +84,26 @@ public sealed class PurchaseEntryTests : GameTest
     {
         foreach ((float step, float expected) in new[] { (1f, tickets), (5f, inSteps) })
         {
-            var conversion = new ConsumablePivotConversion(Consumable.ResourcePoint) { BaseUnitCost = 0.05f, PivotModifier = new("Pivot", 2f, 100f, step) };
-            var rates = new ConsumableHardConversionDescription { ConsumableConversionRates = [conversion, new ConsumableRateConversion(Consumable.ResourcePoint, 9f)] };
-            Assert.Equal((true, expected), (rates.GetHardCurrencyConvertedPrice(Consumable.ResourcePoint, missing, out float price), price));
+            var conversion = new ConsumablePivotConversion(Consumable.ResourcePoint)
+            {
+                BaseUnitCost = 0.05f,
+                PivotModifier = new("Pivot", 2f, 100f, step),
+            };
+            var rates = new ConsumableHardConversionDescription
+            {
+                ConsumableConversionRates = [conversion, new ConsumableRateConversion(Consumable.ResourcePoint, 9f)],
+            };
+            Assert.Equal(
+                (true, expected),
+                (rates.GetHardCurrencyConvertedPrice(Consumable.ResourcePoint, missing, out float price), price)
+            );
             Assert.Equal((false, 0f), (rates.GetHardCurrencyConvertedPrice(Consumable.XP, missing, out price), price));
         }
         var rate = new ConsumableRateConversion(Consumable.ResourcePoint, 0.02f);
-        Assert.Equal([15f, 16f], new[] { 750f, 760f }.Select(amount => rate.GetHardCurrencyConvertedPrice(amount, out float price) ? price : -1f));
+        Assert.Equal(
+            [15f, 16f],
+            new[] { 750f, 760f }.Select(amount => rate.GetHardCurrencyConvertedPrice(amount, out float price) ? price : -1f)
+        );
     }
 
     /// <summary>
@@ -79,7 +113,17 @@ public sealed class PurchaseEntryTests : GameTest
     public void PurchaseCatalogReturnsPricesForEveryKindOfEntry()
     {
         var catalog = new PurchaseDescription();
-        catalog.AddItem("wing", "Wing", PurchaseType.Livery, Consumable.ResourcePoint, 100f, [new(Consumable.XP, 5), new(Consumable.XP, 10)], 4, ConsumableState.PaidOnce, true);
+        catalog.AddItem(
+            "wing",
+            "Wing",
+            PurchaseType.Livery,
+            Consumable.ResourcePoint,
+            100f,
+            [new(Consumable.XP, 5), new(Consumable.XP, 10)],
+            4,
+            ConsumableState.PaidOnce,
+            true
+        );
         catalog.GetItem("wing")!.SetDefaultPrice(Consumable.KivoTicket, 8f);
         catalog.AddBundle("wing");
         catalog.AddStore("offer");
@@ -91,11 +135,19 @@ public sealed class PurchaseEntryTests : GameTest
         catalog.PurchaseModifiersDescription.PurchaseModifiersType[PurchaseType.Livery] = new PurchaseSeasonalModifier();
         catalog.PurchaseModifiersDescription.PurchaseModifiers["wing"] = new PurchaseBezierModifier
         {
-            PriceModifiers = [new(0f, _curve, Consumable.ResourcePoint)], LevelModifier = new(_curve) { _modulo = 0f }, RewardModifier = _curve,
+            PriceModifiers = [new(0f, _curve, Consumable.ResourcePoint)],
+            LevelModifier = new(_curve) { _modulo = 0f },
+            RewardModifier = _curve,
         };
-        Assert.Equal([(Consumable.ResourcePoint, 200f)], catalog.GetPrices("wing", 5f, PurchaseArea.World)!.Select(static price => (price.Key, price.Value)));
+        Assert.Equal(
+            [(Consumable.ResourcePoint, 200f)],
+            catalog.GetPrices("wing", 5f, PurchaseArea.World)!.Select(static price => (price.Key, price.Value))
+        );
         Assert.Equal(2, catalog.GetPrices("wing", 5f, PurchaseArea.World, dontModify: true)!.Count);
-        Assert.Equal((7u, 20, ModifierInputType.PurchaseCount), (catalog.GetLevelNeeded("wing", 5f), catalog.GetReward("wing", Consumable.XP, 5f)!.Value, catalog.GetModifierInput("wing")));
+        Assert.Equal(
+            (7u, 20, ModifierInputType.PurchaseCount),
+            (catalog.GetLevelNeeded("wing", 5f), catalog.GetReward("wing", Consumable.XP, 5f)!.Value, catalog.GetModifierInput("wing"))
+        );
         // The required level is four times the curve, and first exceeds 8 at the input 6.
         Assert.Equal(6f, catalog.GetMaxInputForGivenLevel("wing", playerLevel: 8, inputMaxLimit: 10f, precision: 1f));
         Assert.Equal(float.PositiveInfinity, catalog.GetMaxInputForGivenLevel("rewind", 8, 10f, 1f));
@@ -115,11 +167,15 @@ public sealed class PurchaseEntryTests : GameTest
     {
         var item = new ItemDescription { _uniqueID = "kivo.car.alpha", _serverTags = [ServerTag.Car, ServerTag.Epic] };
         Assert.Equal(("alpha", PartRarity.Epic), (item.ShortCode, item.GetRarity()));
-        foreach ((ServerTag[] tags, bool any, bool all, bool exactly) in new (ServerTag[], bool, bool, bool)[]
-        {
-            ([], false, true, false), ([ServerTag.Car], true, true, false), ([ServerTag.Epic, ServerTag.Car], true, true, true),
-            ([ServerTag.Car, ServerTag.Vip], true, false, false),
-        })
+        foreach (
+            (ServerTag[] tags, bool any, bool all, bool exactly) in new (ServerTag[], bool, bool, bool)[]
+            {
+                ([], false, true, false),
+                ([ServerTag.Car], true, true, false),
+                ([ServerTag.Epic, ServerTag.Car], true, true, true),
+                ([ServerTag.Car, ServerTag.Vip], true, false, false),
+            }
+        )
             Assert.Equal((any, all, exactly), (item.HasTags(tags), item.HasTags(tags, hasAll: true), item.HasTags(tags, hasExactly: true)));
         Assert.Equal(ServerTag.Year2019, TaggedPurchasable.GetYearTag(2019));
 
@@ -130,8 +186,12 @@ public sealed class PurchaseEntryTests : GameTest
         }
         Assert.True(new RewindUnitDescription().MatchSegregation(0));
         Assert.Null(CustomDescriptionFactory.InstantiateFromType(CustomPurchaseType.Tier, new LeaguePackDescription()));
-        Assert.Equal((PurchaseType.DailyEventReroll, true, false),
-            CustomDescriptionFactory.InstantiateFromType(CustomPurchaseType.DailyEventReroll) is { } reroll ? (reroll.Type, reroll.InstantRewards, reroll.ShowInCashShop) : default);
+        Assert.Equal(
+            (PurchaseType.DailyEventReroll, true, false),
+            CustomDescriptionFactory.InstantiateFromType(CustomPurchaseType.DailyEventReroll) is { } reroll
+                ? (reroll.Type, reroll.InstantRewards, reroll.ShowInCashShop)
+                : default
+        );
     }
 
     [Fact]
@@ -139,7 +199,10 @@ public sealed class PurchaseEntryTests : GameTest
     {
         var rule = new PriceRule { Area = PurchaseArea.Europe, Rules = [new PriceRule()] };
         rule.Rules[0].SetPrice(Consumable.KivoTicket, 7f);
-        Assert.Equal((7f, -1f), (rule.GetPrice(Consumable.KivoTicket, PurchaseArea.World), rule.GetPrice(Consumable.XP, PurchaseArea.World)));
+        Assert.Equal(
+            (7f, -1f),
+            (rule.GetPrice(Consumable.KivoTicket, PurchaseArea.World), rule.GetPrice(Consumable.XP, PurchaseArea.World))
+        );
         Assert.Equal(-1f, rule.GetPrice(Consumable.KivoTicket, PurchaseArea.Asia));
         ExpectError("Unknown area to retrieve price : Asia");
         Assert.True(rule.CheckCoherency());
@@ -151,7 +214,12 @@ public sealed class PurchaseEntryTests : GameTest
     [Fact]
     public void WritingAPackAsJsonDoesNotChangeItsRewards()
     {
-        var pack = new LeaguePackDescription { _kivoCredits = 5, _resourcePoints = 400, _leagueIndex = 3 };
+        var pack = new LeaguePackDescription
+        {
+            _kivoCredits = 5,
+            _resourcePoints = 400,
+            _leagueIndex = 3,
+        };
         pack.AddReward(Consumable.XP, 1);
         JSONNode json = pack.ToJSONString();
         Assert.Equal(["ResourcePoint", "KivoTicket"], json["rewards"].AsArray.Select(static reward => reward!["type"].AsText));
@@ -175,15 +243,25 @@ public sealed class PurchaseEntryTests : GameTest
         {
             ServerTag tag = ServerTag.League0 + (byte)league;
             Assert.Equal(3, Find(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, tag).Length);
-            Assert.Single(Find(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, tag, ServerTag.Discount).OfType<IShopPackDescription>(), static pack => pack.Name.StartsWith("PARTBOX_", StringComparison.Ordinal));
-            Assert.Contains(catalog.GetPurchasableItems(), entry => entry.HasTags([ServerTag.Vip, ServerTag.Daily, ServerTag.Free, tag], hasAll: true));
+            Assert.Single(
+                Find(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, tag, ServerTag.Discount)
+                    .OfType<IShopPackDescription>(),
+                static pack => pack.Name.StartsWith("PARTBOX_", StringComparison.Ordinal)
+            );
+            Assert.Contains(catalog.GetPurchasableItems(), entry =>
+                entry.HasTags([ServerTag.Vip, ServerTag.Daily, ServerTag.Free, tag], hasAll: true)
+            );
         }
-        Assert.All(Enumerable.Range(0, 4), rarity => Assert.IsType<DailyPartPackDescription>(Assert.Single(
-            Find(ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)rarity))));
+        Assert.All(Enumerable.Range(0, 4), rarity =>
+            Assert.IsType<DailyPartPackDescription>(
+                Assert.Single(Find(ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)rarity))
+            )
+        );
         Assert.Equal(10, Find(ServerTag.Team, ServerTag.InApp, ServerTag.Year2020, ServerTag.Discount).Length);
         Assert.IsType<PerformancePartsPackDescription>(catalog.GetCustom(catalog.DailyPackSettings.FreePackUID));
 
-        TaggedPurchasable[] Find(params ServerTag[] tags) => [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasExactly: true))];
+        TaggedPurchasable[] Find(params ServerTag[] tags) =>
+            [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasExactly: true))];
     }
 
     /// <summary>
@@ -198,11 +276,15 @@ public sealed class PurchaseEntryTests : GameTest
     {
         PurchaseDescription catalog = PurchaseRecords.Build().Description!;
         ItemDescription rewind = catalog.GetCustom<RewindUnitDescription>()!;
-        if (fault == "bundle") catalog.Bundles[0].AddItem("nothing");
-        if (fault == "price") rewind.SetDefaultPrice(Consumable.KivoTicket, -1f);
-        if (fault == "pivot") catalog.PurchaseModifiersDescription.PurchaseModifiers[rewind.UniqueID] = new PurchasePivotModifier();
+        if (fault == "bundle")
+            catalog.Bundles[0].AddItem("nothing");
+        if (fault == "price")
+            rewind.SetDefaultPrice(Consumable.KivoTicket, -1f);
+        if (fault == "pivot")
+            catalog.PurchaseModifiersDescription.PurchaseModifiers[rewind.UniqueID] = new PurchasePivotModifier();
         // The player could buy five tickets for 750 points, and then 800 points for five tickets.
-        if (fault == "round") catalog.GetConsumable("kivo.points.small")!.AddReward(Consumable.ResourcePoint, 800);
+        if (fault == "round")
+            catalog.GetConsumable("kivo.points.small")!.AddReward(Consumable.ResourcePoint, 800);
         Assert.Throws<InvalidDataException>(() => PurchaseChecks.Check(catalog));
     }
 

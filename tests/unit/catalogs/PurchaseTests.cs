@@ -26,12 +26,22 @@ public sealed class PurchaseTests : GameTest
         Assert.Null(day.GetRewardPack());
         ExpectError("No purchase description found.");
 
-        catalog.SetDescription(new PurchaseDescription
-        {
-            _customDescriptions = [new SpecializedPackDescription { _uniqueID = "pack", _name = "Box" }, new Other { _uniqueID = "other" }],
-            _storeDescriptionsDico = new() { ["offer"] = new() { _uniqueID = "offer" }, ["pack"] = new() { _uniqueID = "pack" } },
-            _itemDescriptionsDico = new() { ["item"] = new() { _uniqueID = "item" } },
-        });
+        catalog.SetDescription(
+            new PurchaseDescription
+            {
+                _customDescriptions =
+                [
+                    new SpecializedPackDescription { _uniqueID = "pack", _name = "Box" },
+                    new Other { _uniqueID = "other" },
+                ],
+                _storeDescriptionsDico = new()
+                {
+                    ["offer"] = new() { _uniqueID = "offer" },
+                    ["pack"] = new() { _uniqueID = "pack" },
+                },
+                _itemDescriptionsDico = new() { ["item"] = new() { _uniqueID = "item" } },
+            }
+        );
         Assert.Equal("Box", day.GetRewardPack()!.GetName());
         day._rewardUID = "other";
         Assert.Null(day.GetRewardPack());

@@ -39,7 +39,8 @@ public sealed class RacesCatalogTests : GameTest
         // The tracks for duels in each league. Unknown races in an event are skipped.
         foreach ((int league, int[] tracks) in new (int, int[])[] { (2, [1, 2]), (3, [2, 1]), (5, [2, 1]), (6, []) })
             Assert.Equal((league, string.Join(' ', tracks)), (league, string.Join(' ', _catalog.GetAvailableDuelTracks(league))));
-        for (int i = 0; i < 3; i++) ExpectError("Cant find race 77");
+        for (int i = 0; i < 3; i++)
+            ExpectError("Cant find race 77");
         Assert.Equal(-1, _catalog.GetRandomDuelTrackId(6));
         ExpectError("No duel track for league 6");
     }
@@ -69,14 +70,22 @@ public sealed class RacesCatalogTests : GameTest
     {
         var track = new KivoTrack(7) { _name = "Alpha", _trackPreviewPath = new("b", "a") };
         Assert.Equal(
-            ("Kivo/Sprites/TrackShapes/Alpha_Track_Shape", "ZorvikCommon/Sprites/Flags/"), (track.ShapeSpritePath, track.FlagSpritePath));
+            ("Kivo/Sprites/TrackShapes/Alpha_Track_Shape", "ZorvikCommon/Sprites/Flags/"),
+            (track.ShapeSpritePath, track.FlagSpritePath)
+        );
         Assert.True(track.IsAllowedInQuality(GraphicsQualityMode.Low));
         track._allowedQualitySettings = new() { [GraphicsQualityMode.Low] = true, [GraphicsQualityMode.Medium] = false };
-        Assert.Equal([false, false, false, true, true], new[]
-        {
-            GraphicsQualityMode.AutomaticOrDefault, GraphicsQualityMode.Low, GraphicsQualityMode.Medium, GraphicsQualityMode.High,
-            GraphicsQualityMode.Q20,
-        }.Select(track.IsAllowedInQuality));
+        Assert.Equal(
+            [false, false, false, true, true],
+            new[]
+            {
+                GraphicsQualityMode.AutomaticOrDefault,
+                GraphicsQualityMode.Low,
+                GraphicsQualityMode.Medium,
+                GraphicsQualityMode.High,
+                GraphicsQualityMode.Q20,
+            }.Select(track.IsAllowedInQuality)
+        );
         var halloween = new KivoRace(1) { _weather = KivoWeather.HalloweenEvent };
         Assert.Same(track.TrackPreviewPath, track.GetTrackPreviewPath(halloween));
         track._weathersTrackPreviewsPaths![KivoWeather.HalloweenEvent] = new("b", "night");
@@ -99,8 +108,9 @@ public sealed class RacesCatalogTests : GameTest
         Assert.False(race.Equals(copy));
 
         Assert.True(new KivoRaceEvent(1) { _gameMode = DunvikGameModes.Duel }.Equals(new KivoRaceEvent(1)));
-        var tracks = new[] { 1, 2 }.Select(static turns =>
-            new KivoTrack(1) { _weathersTrackPreviewsPaths = new() { [KivoWeather.None] = new("a", $"{turns}") } }).ToArray();
+        var tracks = new[] { 1, 2 }
+            .Select(static turns => new KivoTrack(1) { _weathersTrackPreviewsPaths = new() { [KivoWeather.None] = new("a", $"{turns}") } })
+            .ToArray();
         Assert.False(tracks[0].Equals(tracks[1]));
     }
 
@@ -128,10 +138,18 @@ public sealed class RacesCatalogTests : GameTest
         foreach ((int id, int track) in races)
         {
             _catalog.AddRace(new KivoRace(id) { _trackUID = track });
-            if (track < 9) _catalog._SetTrack(new KivoTrack(track) { _levelName = $"Level{track}" });
+            if (track < 9)
+                _catalog._SetTrack(new KivoTrack(track) { _levelName = $"Level{track}" });
         }
     }
 
     private void AddEvent(int id, DunvikGameModes mode, int league, params int[] races) =>
-        _catalog.AddRaceEvent(new KivoRaceEvent(id) { _gameMode = mode, _minimumLeagueID = league, _racesUIDs = [.. races] });
+        _catalog.AddRaceEvent(
+            new KivoRaceEvent(id)
+            {
+                _gameMode = mode,
+                _minimumLeagueID = league,
+                _racesUIDs = [.. races],
+            }
+        );
 }

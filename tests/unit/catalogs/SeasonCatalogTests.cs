@@ -17,14 +17,29 @@ public sealed class SeasonCatalogTests : GameTest
         {
             int team = 10 + i;
             _season._teamsOrder.Insert(0, team);
-            _season._teams.Add(team, new KivoTeam(team)
-            {
-                _startGridTier = i < 3 ? 0 : i < 7 ? 1 : 2, _firstCarModelDescriptionUID = team * 10,
-                _secondCarModelDescriptionUID = team * 10 + 1, _purchasableCarModelDescriptionUID = team * 10 + 2,
-            });
+            _season._teams.Add(
+                team,
+                new KivoTeam(team)
+                {
+                    _startGridTier =
+                        i < 3 ? 0
+                        : i < 7 ? 1
+                        : 2,
+                    _firstCarModelDescriptionUID = team * 10,
+                    _secondCarModelDescriptionUID = team * 10 + 1,
+                    _purchasableCarModelDescriptionUID = team * 10 + 2,
+                }
+            );
             for (int driver = team * 100; driver < team * 100 + 2; driver++)
                 _season._pilots.Add(
-                    driver, new KivoPilot(driver) { _teamUID = team, _useSecondTeamCar = driver % 2 == 1, _helmetUID = driver + 5000 });
+                    driver,
+                    new KivoPilot(driver)
+                    {
+                        _teamUID = team,
+                        _useSecondTeamCar = driver % 2 == 1,
+                        _helmetUID = driver + 5000,
+                    }
+                );
         }
     }
 
@@ -66,8 +81,10 @@ public sealed class SeasonCatalogTests : GameTest
     public void TeamsAndDriversAreFoundByTheirCar()
     {
         Assert.Equal([10, 10, 10, null], new[] { 100, 101, 102, 9 }.Select(car => _catalog.GetTeamByModelDescUID(car, Year)?.UniqueID));
-        Assert.Equal([1000, 1001, null, null], new[] { 100, 101, 102, 9 }
-            .Select(car => _catalog.GetPilotFromModelDescriptionUID(car, Year, silentErrors: true)?.UniqueID));
+        Assert.Equal(
+            [1000, 1001, null, null],
+            new[] { 100, 101, 102, 9 }.Select(car => _catalog.GetPilotFromModelDescriptionUID(car, Year, silentErrors: true)?.UniqueID)
+        );
         Assert.Null(_catalog.GetPilotFromModelDescriptionUID(102, Year, silentErrors: false));
         ExpectError("[Zorvik.Kivo.Catalogs.KivoDataCatalog] Model description with UID 102 is for the player.");
         ExpectError("No team found in data (2020) for model description UID 102.");
@@ -90,7 +107,8 @@ public sealed class SeasonCatalogTests : GameTest
         other.CopySeasonData(_season);
         _catalog.AddSeason(other);
         Assert.True(
-            !_season.Equals(other) && other.Pilots[1000].Equals(_season.Pilots[1000]) && other.Pilots[1000] != _season.Pilots[1000]);
+            !_season.Equals(other) && other.Pilots[1000].Equals(_season.Pilots[1000]) && other.Pilots[1000] != _season.Pilots[1000]
+        );
         var owned = new Dictionary<int, List<KivoHelmet>>();
         Assert.Equal(10, _catalog.TryRegisterHelmetInDictionnary(new KivoHelmet(6200), owned));
         Assert.Equal(2, owned[7].Count);
@@ -103,7 +121,12 @@ public sealed class SeasonCatalogTests : GameTest
     [Fact]
     public void CopiedSeasonGetsNewIds()
     {
-        var source = new KivoSeasonData(1) { _year = Year, _tires = new() { [1] = new(1), [2] = new(2) }, _teams = new() { [3] = new(3) } };
+        var source = new KivoSeasonData(1)
+        {
+            _year = Year,
+            _tires = new() { [1] = new(1), [2] = new(2) },
+            _teams = new() { [3] = new(3) },
+        };
         source._pilots.Add(4, new KivoPilot(4) { _teamUID = 3 });
         source._helmets.Add(5, new KivoHelmet(5));
         var copy = new KivoSeasonData([50, 51, 52, 53, 54, 55], source);

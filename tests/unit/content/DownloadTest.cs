@@ -20,8 +20,10 @@ public abstract class DownloadTest : EngineTest
     {
         GameLoop.Stop();
         Assert.Empty(AssetsBuilder.Build(ContentFolderPath, [typeof(CoreSettings), typeof(Circuits)]).Failed);
-        _services = new GameServices(GameServices.CreateHost(Path.Combine(DataFolder, "servers"), new GameRules { ContentFolder = ContentFolderPath }),
-            WebTransfer.CreateNetwork());
+        _services = new GameServices(
+            GameServices.CreateHost(Path.Combine(DataFolder, "servers"), new GameRules { ContentFolder = ContentFolderPath }),
+            WebTransfer.CreateNetwork()
+        );
         Start();
     }
 
@@ -72,7 +74,8 @@ public abstract class DownloadTest : EngineTest
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
-            lock (test.Requests) test.Requests.Add($"{request.Method} {request.RequestUri!.AbsolutePath}");
+            lock (test.Requests)
+                test.Requests.Add($"{request.Method} {request.RequestUri!.AbsolutePath}");
             return test.Fault?.Invoke(request) ?? await base.SendAsync(request, abort);
         }
     }
@@ -81,7 +84,9 @@ public abstract class DownloadTest : EngineTest
     {
         public override void Build(ContentOutput content)
         {
-            content.Bundle(Hills, DownloadableDataDownloadType.Prefetch).AddScene("Circuits/hills", new SceneObject("road", typeof(LevelBehaviour)));
+            content
+                .Bundle(Hills, DownloadableDataDownloadType.Prefetch)
+                .AddScene("Circuits/hills", new SceneObject("road", typeof(LevelBehaviour)));
 
             // Store the other circuit as a template. Its roads are only read when the template is copied.
             var lakes = new SceneObject("road", typeof(LevelBehaviour));
@@ -89,8 +94,14 @@ public abstract class DownloadTest : EngineTest
             roads.Instance!.AddNode(new RoadNode());
             roads.DtdInstance!.DisableReadCallBacks = true;
             content.Bundle(Lakes, DownloadableDataDownloadType.Normal).Add("lakes", lakes);
-            content.Resource(LevelList.LevelListFileName, content.Data<LevelList>("Levels", static list => list._levelsTaggedAssetBundle =
-                [.. new[] { Hills, Lakes }.Select(static path => new LevelList.Level { Name = Path.GetFileName(path), Path = path, Enabled = true })]));
+            content.Resource(LevelList.LevelListFileName, content.Data<LevelList>("Levels", static list => list._levelsTaggedAssetBundle = [
+                        .. new[] { Hills, Lakes }.Select(static path => new LevelList.Level
+                        {
+                            Name = Path.GetFileName(path),
+                            Path = path,
+                            Enabled = true,
+                        }),
+                    ]));
         }
     }
 }

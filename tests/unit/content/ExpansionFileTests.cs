@@ -10,8 +10,11 @@ public sealed class ExpansionFileTests : GameTest
         public int Requests;
 
         public string? Folder => "expansions";
+
         public string? FindMainFile(string folder) => Main;
+
         public string? FindPatchFile(string folder) => Patch;
+
         public void RequestDownload() => Requests++;
     }
 

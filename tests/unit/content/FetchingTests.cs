@@ -8,7 +8,8 @@ namespace Zorvik.Tests.Content;
 
 public sealed class FetchingTests : DownloadTest
 {
-    private string ListFile => Path.Combine(DataFolder, "DownloadableData", DownloadableDataVersioning.DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME);
+    private string ListFile =>
+        Path.Combine(DataFolder, "DownloadableData", DownloadableDataVersioning.DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME);
 
     private static void Load(string path, bool silent = false) => Run(Manager.LoadDownloadableData(TagOf(path), silent, canCancel: true));
 
@@ -22,7 +23,10 @@ public sealed class FetchingTests : DownloadTest
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
         // The address of a bundle contains a double slash. The address of the version file doesn't.
         string system = PlatformFolders.NameOf(Device.Platform);
-        Assert.Contains(Requests, request => request.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Contains(Requests, request =>
+            request.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal)
+            && request.EndsWith(Hills, StringComparison.Ordinal)
+        );
         Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);
 
         LevelManager.Instance.UnloadLevelAsync("hills", null);
@@ -39,7 +43,9 @@ public sealed class FetchingTests : DownloadTest
         LearnVersion();
         LevelManager.Instance.LoadLevelAsync("lakes", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("lakes"));
-        Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
+        Assert.Single(
+            LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes
+        );
     }
 
     /// <summary>A transfer times out if it receives fewer than 100 bytes in 10 seconds.</summary>
@@ -89,13 +95,17 @@ public sealed class FetchingTests : DownloadTest
     [InlineData("...", null)]
     [InlineData("{\"versionAssetBundle\":\"../../elsewhere\"}", null)]
     [InlineData(" 2026.12-b_4\n", "2026.12-b_4")]
-    [InlineData("{\"versionAssetBundle\":\"7a\",\"assetBundleNameCRCs\":[{\"AssetBundleName\":\"a\",\"CRC\":1},{\"AssetBundleName\":\"a\",\"CRC\":\"4294967295\"}]}", "7a")]
+    [InlineData(
+        "{\"versionAssetBundle\":\"7a\",\"assetBundleNameCRCs\":[{\"AssetBundleName\":\"a\",\"CRC\":1},{\"AssetBundleName\":\"a\",\"CRC\":\"4294967295\"}]}",
+        "7a"
+    )]
     public void VersionFileWithAnUnsafeVersionIsRejected(string answer, string? version)
     {
         var file = new DownloadableDataVersionFile();
         Assert.Equal(version is not null, file.SetFromFile(answer));
         Assert.Equal(version ?? "", file.VersionAssetBundle);
-        if (version == "7a") Assert.Equal((uint.MaxValue, 0u), (file.GetCRC("a"), file.GetCRC("b")));
+        if (version == "7a")
+            Assert.Equal((uint.MaxValue, 0u), (file.GetCRC("a"), file.GetCRC("b")));
         var copy = new DownloadableDataVersionFile();
         Assert.Equal(version is not null, copy.SetFromFile(file.ToString()));
     }
@@ -109,13 +119,17 @@ public sealed class FetchingTests : DownloadTest
         Manager.EventDataTagDownloaded += tag => downloaded = tag.Path;
 
         // The server announces the right checksum, but sends another circuit.
-        Fault = request => request.Method == HttpMethod.Get && request.RequestUri!.AbsolutePath.EndsWith(Hills, StringComparison.Ordinal)
-            ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(lakes) } : null;
+        Fault = request =>
+            request.Method == HttpMethod.Get && request.RequestUri!.AbsolutePath.EndsWith(Hills, StringComparison.Ordinal)
+                ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(lakes) }
+                : null;
         Load(Hills);
         Assert.True(Manager.HasDownloadableDataOperationError());
         Assert.Equal("ERRORS_GENERIC_NETWORK_ERROR", Manager.LastError);
         Assert.Equal((false, false, null), (Manager.IsCached(TagOf(Hills)), Manager.IsDownloading(TagOf(Hills)), downloaded));
-        Assert.Empty(Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => file.Contains("bundles/hills")));
+        Assert.Empty(
+            Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => file.Contains("bundles/hills"))
+        );
         ClearErrors();
 
         Fault = static _ => new HttpResponseMessage(HttpStatusCode.ServiceUnavailable);
@@ -140,7 +154,13 @@ public sealed class FetchingTests : DownloadTest
         Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
         // The pauses between the requests grow, so there are only about six requests.
-        Assert.InRange(Requests.Count(static request => request.StartsWith("GET", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
+        Assert.InRange(
+            Requests.Count(static request =>
+                request.StartsWith("GET", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal)
+            ),
+            4,
+            7
+        );
         Assert.False(Manager.IsDownloading(TagOf(Hills)));
         ClearErrors();
 
@@ -156,13 +176,18 @@ public sealed class FetchingTests : DownloadTest
     {
         LearnVersion();
         RoutineEx silent = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
-        Assert.Equal((false, true), (Manager.ParallelOperations.HasOneOperationVisible(), Manager.ParallelOperations.HasOneOperationSilent()));
+        Assert.Equal(
+            (false, true),
+            (Manager.ParallelOperations.HasOneOperationVisible(), Manager.ParallelOperations.HasOneOperationSilent())
+        );
         // A visible download may run beside the silent one. Another silent one has to wait.
         Assert.Equal((false, true), (Manager.CanAddActiveOperation(silent: true), Manager.CanAddActiveOperation(silent: false)));
         RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));
         Assert.True(Manager.ParallelOperations.HasOneOperationVisible());
         Await(() => silent.IsDone && seen.IsDone);
-        Assert.Single(Requests, static request => request.StartsWith("GET", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Single(Requests, static request =>
+            request.StartsWith("GET", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal)
+        );
 
         // A cancelled download doesn't count as downloaded.
         string? downloaded = null;
@@ -181,7 +206,8 @@ public sealed class FetchingTests : DownloadTest
         using var answers = new ManualResetEventSlim();
         Fault = request =>
         {
-            if (request.Method == HttpMethod.Head) return null;
+            if (request.Method == HttpMethod.Head)
+                return null;
             answers.Wait();
             return new HttpResponseMessage(HttpStatusCode.ServiceUnavailable);
         };
@@ -208,6 +234,7 @@ public sealed class FetchingTests : DownloadTest
         WebTransfer answer = WebTransfer.Head($"{ServiceAddress.Root}{ServiceAddress.Downloads}/{path.Replace("VERSION", version)}");
         Await(() => answer.IsDone);
         Assert.Equal(status, answer.Status);
-        if (status == 200) Assert.NotEqual("0", answer.ReplyHeaders["CONTENT-LENGTH"]);
+        if (status == 200)
+            Assert.NotEqual("0", answer.ReplyHeaders["CONTENT-LENGTH"]);
     }
 }

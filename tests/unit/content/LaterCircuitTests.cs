@@ -10,23 +10,23 @@ using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Brenik.UI;
 using Zorvik.Common.Player;
-using Zorvik.GameManagement;
 using Zorvik.DownloadableData;
+using Zorvik.GameManagement;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Single.UI;
+using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.UI.DownloadableData;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
 using Zorvik.TrackCommon;
-using Zorvik.Kivo.Single.UI;
-using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using Zorvik.UI.DownloadableData;
-using Zorvik.Kivo.UI.DownloadableData;
 using static GameManager;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 using SharedMenu = Zorvik.Brenik.UI.UIMainMenu;
@@ -51,21 +51,41 @@ public sealed class LaterCircuitTests : ShippedGameTest
         get
         {
             GameRules rules = base.Rules;
-            if (!_isAlwaysOnDemand) return rules;
+            if (!_isAlwaysOnDemand)
+                return rules;
             CareerRules career = rules.GetAreaRules<CareerRules>();
-            return rules with { Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(career with { Daily = career.Daily with { Races = [FarRace] } }) } };
+            return rules with
+            {
+                Areas = new(rules.Areas)
+                {
+                    [nameof(CareerRules)] = JsonSerializer.SerializeToElement(
+                        career with
+                        {
+                            Daily = career.Daily with { Races = [FarRace] },
+                        }
+                    ),
+                },
+            };
         }
     }
 
     private static UIDownloadableDataMenu? Page => Scenes.FindComponent<UIDownloadableDataMenu>();
 
     private static bool IsHere(string level) =>
-        KivoDownloadableDataProgressionManager.ComputeTracksUIDAvailableInLocal().Contains(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(level)!.UniqueID);
+        KivoDownloadableDataProgressionManager
+            .ComputeTracksUIDAvailableInLocal()
+            .Contains(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(level)!.UniqueID);
 
     private static void Race(string circuit) =>
-        MainMenuRaceSelector.Instance.StartSinglePlayerMode(FindSingleRace(circuit).UniqueID, SegmentType.RaceStart, 1, GameDifficulty.Easy);
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(
+            FindSingleRace(circuit).UniqueID,
+            SegmentType.RaceStart,
+            1,
+            GameDifficulty.Easy
+        );
 
-    private static void AwaitQuestion() => Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Question }, "the question");
+    private static void AwaitQuestion() =>
+        Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Question }, "the question");
 
     [Fact]
     public void OnDemandCircuitIsDownloadedOnlyAfterThePlayerAgrees()
@@ -78,7 +98,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
         for (int frame = 0; frame < 120; frame++)
         {
             StepFrames(1);
-            if (Scenes.FindComponent<KivoUIDownloadableDataBackgroundMenu>() is { } banner) Assert.DoesNotContain("%%", banner._localizedRaceNameText.Label!.Text);
+            if (Scenes.FindComponent<KivoUIDownloadableDataBackgroundMenu>() is { } banner)
+                Assert.DoesNotContain("%%", banner._localizedRaceNameText.Label!.Text);
         }
 
         // If the player presses twice, the question appears once.
@@ -112,12 +133,15 @@ public sealed class LaterCircuitTests : ShippedGameTest
     public void DownloadQuestionIsAnsweredWithAnySingleDevice(string device)
     {
         Launch(termsAreAccepted: true);
-        if (device == "pad") InputDriver.PlugIn(1);
+        if (device == "pad")
+            InputDriver.PlugIn(1);
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         OpenSingleRacePage();
-        if (device != "mouse") Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
-        if (Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf) Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
+        if (device != "mouse")
+            Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
+        if (Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf)
+            Press(device, isBack: true, static () => Scenes.FindComponent<SinglePlayerMenuPanel>()!);
         StepFrames(60);
         Race(OnDemandCircuit);
         AwaitQuestion();
@@ -175,8 +199,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
             AnswerDialog("MENUMULTIPLAYER_NEWSTART");
             AwaitQuestion();
             Assert.Equal((1, "Ada"), (data.ChampionshipRacesDone, data.GetRankingAtPosition(1)?._nickname));
-            if (isWanted) Page!.OnButtonDownloadPressed();
-            else Page!.OnButtonClosePressed();
+            if (isWanted)
+                Page!.OnButtonDownloadPressed();
+            else
+                Page!.OnButtonClosePressed();
             Await(static () => Page is null, "the answer");
             StepFrames(30);
         }
@@ -213,7 +239,14 @@ public sealed class LaterCircuitTests : ShippedGameTest
         MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
         LocalMultiplayerConfiguration choice = MapElementCatalog.Current!.LocalMultiplayerConfiguration;
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
-        data.PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })];
+        data.PlayerInformations =
+        [
+            .. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer
+            {
+                _inputdevice = device,
+                _vehicleProfile = car,
+            }),
+        ];
         data.RunningChampionship = choice.ChampionshipConfigurations[0];
         data.ChampionshipRacesDone = 1;
         data.ChampionshipRankings = [new(car, "Ada", true)];
@@ -289,7 +322,12 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
         void Ask()
         {
-            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(new KivoRace(-5), OnDemandCircuit, null!, (cancelled, _, _, _) => isCancelled = cancelled);
+            DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(
+                new KivoRace(-5),
+                OnDemandCircuit,
+                null!,
+                (cancelled, _, _, _) => isCancelled = cancelled
+            );
             AwaitQuestion();
         }
     }
@@ -370,7 +408,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
             foreach (int race in rules.Races.Where(races => races.MinimumLeagueID >= league).SelectMany(static races => races.RacesUIDs))
             {
                 string level = catalog.FindTrack(catalog.FindRace(race)!.TrackUID)!.LevelName;
-                Assert.True(IsHere(level) || tags.Exists(tag => tag.Path.EndsWith(level, StringComparison.OrdinalIgnoreCase)), $"League {league} lacks {level}");
+                Assert.True(
+                    IsHere(level) || tags.Exists(tag => tag.Path.EndsWith(level, StringComparison.OrdinalIgnoreCase)),
+                    $"League {league} lacks {level}"
+                );
             }
         }
     }

@@ -35,7 +35,8 @@ public sealed class OnDemandTests : GameTest
     private static int CountFrames(RoutineEx routine)
     {
         int frames = 0;
-        for (; !routine.IsDone && frames < 1000; frames++) GameLoop.Step();
+        for (; !routine.IsDone && frames < 1000; frames++)
+            GameLoop.Step();
         return frames;
     }
 
@@ -57,7 +58,8 @@ public sealed class OnDemandTests : GameTest
     [Fact]
     public void FinishedDownloadFreesItsSlotAndIsNotRepeated()
     {
-        for (int i = 0; i < 5; i++) Fetch(Add($"used{i}"), bundle: $"Bundles/{i}");
+        for (int i = 0; i < 5; i++)
+            Fetch(Add($"used{i}"), bundle: $"Bundles/{i}");
         OdrTag sixth = Add("sixth");
         // The sixth download waits until one of the five others has ended.
         Assert.InRange(CountFrames(Fetch(sixth)), 115, 130);
@@ -85,7 +87,8 @@ public sealed class OnDemandTests : GameTest
     public void StoredDownloadsOmitTagsThatNoLongerExist()
     {
         Savegame.Savegame.Mount();
-        foreach (string name in (string[])["kept", "gone"]) CountFrames(Fetch(Add(name)));
+        foreach (string name in (string[])["kept", "gone"])
+            CountFrames(Fetch(Add(name)));
         _manager.SaveOdrTagsDownloaded();
         _manager.OdrTagsDownloaded.OdrProgressionDatas.Clear();
         _manager.OdrTags.RemoveAt(1);

@@ -21,22 +21,53 @@ public sealed class AnimatorParameterTests : EngineTest
     [Fact]
     public void ParameterSettersActOnEntryAndExitOfAStateOrGroup()
     {
-        Animator animator = Play(new AnimatorBuilder("graph")
-            .Bool("Go").Bool("Next").Bool("Lit").Int("Gear", 3).Float("Speed", 1f).Int("Groups")
-            .State("rest").To("work").When("Go")
-            .Group("work").To("rest").When("Go", false)
-            .With(new AnimatorIntegerSetter
-            {
-                _paramName = "Groups", _enterValue = 1, _exitValue = 2, _modifyOnExit = ModifierOnExit.Modify,
-            })
-            .State("first").To("second").When("Next")
-            .With(new AnimatorBooleanSetter { _paramName = "Lit" })
-            .With(new AnimatorIntegerSetter
-            {
-                _paramName = "Gear", _exitValue = 7, _modifyOnEnter = ModifierOnEnter.Preserve, _modifyOnExit = ModifierOnExit.Modify,
-            })
-            .With(new AnimatorFloatSetter { _paramName = "Speed", _enterValue = 5f, _modifyOnExit = ModifierOnExit.Preserve })
-            .State("second").EndGroup());
+        Animator animator = Play(
+            new AnimatorBuilder("graph")
+                .Bool("Go")
+                .Bool("Next")
+                .Bool("Lit")
+                .Int("Gear", 3)
+                .Float("Speed", 1f)
+                .Int("Groups")
+                .State("rest")
+                .To("work")
+                .When("Go")
+                .Group("work")
+                .To("rest")
+                .When("Go", false)
+                .With(
+                    new AnimatorIntegerSetter
+                    {
+                        _paramName = "Groups",
+                        _enterValue = 1,
+                        _exitValue = 2,
+                        _modifyOnExit = ModifierOnExit.Modify,
+                    }
+                )
+                .State("first")
+                .To("second")
+                .When("Next")
+                .With(new AnimatorBooleanSetter { _paramName = "Lit" })
+                .With(
+                    new AnimatorIntegerSetter
+                    {
+                        _paramName = "Gear",
+                        _exitValue = 7,
+                        _modifyOnEnter = ModifierOnEnter.Preserve,
+                        _modifyOnExit = ModifierOnExit.Modify,
+                    }
+                )
+                .With(
+                    new AnimatorFloatSetter
+                    {
+                        _paramName = "Speed",
+                        _enterValue = 5f,
+                        _modifyOnExit = ModifierOnExit.Preserve,
+                    }
+                )
+                .State("second")
+                .EndGroup()
+        );
         (bool, int, float, int) Values() =>
             (animator.GetBool("Lit"), animator.GetInt("Gear"), animator.GetFloat("Speed"), animator.GetInt("Groups"));
 
@@ -67,12 +98,26 @@ public sealed class AnimatorParameterTests : EngineTest
     [InlineData(2, 4, 3, false, new[] { 2, 3, 4 })]
     public void IntegerRandomizerReachesEachAllowedValue(int min, int max, int current, bool excludesCurrent, int[] expected)
     {
-        Animator animator = Play(new AnimatorBuilder("graph").Bool("Go").Int("Pose")
-            .State("rest").To("idle").When("Go")
-            .State("idle").To("rest").When("Go", false).With(new AnimatorIntegerRandomizer
-            {
-                _integerName = "Pose", _integerMinValue = min, _integerMaxValue = max, _excludeCurrentValueOnRandom = excludesCurrent,
-            }));
+        Animator animator = Play(
+            new AnimatorBuilder("graph")
+                .Bool("Go")
+                .Int("Pose")
+                .State("rest")
+                .To("idle")
+                .When("Go")
+                .State("idle")
+                .To("rest")
+                .When("Go", false)
+                .With(
+                    new AnimatorIntegerRandomizer
+                    {
+                        _integerName = "Pose",
+                        _integerMinValue = min,
+                        _integerMaxValue = max,
+                        _excludeCurrentValueOnRandom = excludesCurrent,
+                    }
+                )
+        );
         var seen = new SortedSet<int>();
         for (int i = 0; i < 60; i++)
         {
@@ -87,15 +132,42 @@ public sealed class AnimatorParameterTests : EngineTest
     [Fact]
     public void AnimatorRandomizersChangeTheirParametersAfterTheirLapse()
     {
-        Animator animator = Play(new AnimatorBuilder("graph").Int("Pose").Int("Later", -1).Trigger("Blink")
-            .State("idle").To("blinking").When("Blink")
-            .With(new AnimatorIntegerRandomizer { _integerName = "Pose", _randomMinLapse = 1f, _randomMaxLapse = 1f })
-            .With(new AnimatorIntegerRandomizer
-            {
-                _integerName = "Later", _randomizeAtStart = false, _repeat = false, _randomMinLapse = 2f, _randomMaxLapse = 2f,
-            })
-            .With(new AnimatorRandomTrigger { _triggerName = "Blink", _triggerMinLapse = 3f, _triggerMaxLapse = 3f })
-            .State("blinking"));
+        Animator animator = Play(
+            new AnimatorBuilder("graph")
+                .Int("Pose")
+                .Int("Later", -1)
+                .Trigger("Blink")
+                .State("idle")
+                .To("blinking")
+                .When("Blink")
+                .With(
+                    new AnimatorIntegerRandomizer
+                    {
+                        _integerName = "Pose",
+                        _randomMinLapse = 1f,
+                        _randomMaxLapse = 1f,
+                    }
+                )
+                .With(
+                    new AnimatorIntegerRandomizer
+                    {
+                        _integerName = "Later",
+                        _randomizeAtStart = false,
+                        _repeat = false,
+                        _randomMinLapse = 2f,
+                        _randomMaxLapse = 2f,
+                    }
+                )
+                .With(
+                    new AnimatorRandomTrigger
+                    {
+                        _triggerName = "Blink",
+                        _triggerMinLapse = 3f,
+                        _triggerMaxLapse = 3f,
+                    }
+                )
+                .State("blinking")
+        );
         Assert.Equal((1, -1), (animator.GetInt("Pose"), animator.GetInt("Later")));
         StepFrames(65);
         Assert.Equal((0, -1), (animator.GetInt("Pose"), animator.GetInt("Later")));

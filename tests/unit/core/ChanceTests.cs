@@ -27,7 +27,8 @@ public class ChanceTests
         Assert.Throws<IndexOutOfRangeException>(() => list.DrawIndex());
         list.SetWeights([1, 0, 3]);
         var drawn = new int[3];
-        for (int i = 0; i < 4000; i++) drawn[list.DrawIndex()]++;
+        for (int i = 0; i < 4000; i++)
+            drawn[list.DrawIndex()]++;
         Assert.Equal(0, drawn[1]);
         Assert.InRange(drawn[2], 2800, 3200);
     }

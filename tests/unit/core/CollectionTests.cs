@@ -37,12 +37,16 @@ public class CollectionTests : EngineTest
         var ring = new FloatRingBuffer(3);
         ring.Add(5f);
         Assert.Equal((5f, 5f, 0f), (ring.Mean, ring[0], ring[2]));
-        foreach (float value in (float[])[1f, 2f, 3f, 4f]) ring.Add(value);
+        foreach (float value in (float[])[1f, 2f, 3f, 4f])
+            ring.Add(value);
         Assert.Equal((4f, 3f, 2f, 3f), (ring[0], ring[1], ring[2], ring.Mean));
         Assert.Equal("Cannot access index 3. Buffer size is 3", Assert.Throws<IndexOutOfRangeException>(() => ring[3]).Message);
         ring.Reset();
         Assert.Equal((0f, 0f), (ring.Mean, ring[0]));
-        Assert.Equal("Cannot access index 0. Buffer is empty", Assert.Throws<IndexOutOfRangeException>(() => new IntRingBuffer(0)[0]).Message);
+        Assert.Equal(
+            "Cannot access index 0. Buffer is empty",
+            Assert.Throws<IndexOutOfRangeException>(() => new IntRingBuffer(0)[0]).Message
+        );
     }
 
     [Fact]
@@ -103,9 +107,14 @@ public class CollectionTests : EngineTest
 
     private sealed class Settings : DataAsset
     {
-        [Authored] internal StringDictionary texts = new();
-        [Authored] internal Pair<int, string> pair = new(1, "one");
-        [Authored] internal DirtyList<int> list = new([1, 2]);
+        [Authored]
+        internal StringDictionary texts = new();
+
+        [Authored]
+        internal Pair<int, string> pair = new(1, "one");
+
+        [Authored]
+        internal DirtyList<int> list = new([1, 2]);
     }
 
     [Fact]

@@ -90,8 +90,10 @@ public sealed class DeveloperDeskTests : GameTest
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         desk.ShowPage("Devices");
         StepFrames(2);
-        desk.GetComponentsInChildren<Label>().First(static label => label.Text == "An error that nobody expects")
-            .GetComponentInParent<Button>()!.Clicked.Invoke();
+        desk.GetComponentsInChildren<Label>()
+            .First(static label => label.Text == "An error that nobody expects")
+            .GetComponentInParent<Button>()!
+            .Clicked.Invoke();
         ExpectError("Button press exception");
         StepFrames(2);
         Assert.True(desk.IsOpen);
@@ -122,10 +124,12 @@ public sealed class DeveloperDeskTests : GameTest
     public void FpsAnalyzerCountsFramesByFrameRate()
     {
         var analyzer = new FpsAnalyzer();
-        for (int i = 0; i < 3; i++) analyzer.Measure(0.2f, 0.1f);
+        for (int i = 0; i < 3; i++)
+            analyzer.Measure(0.2f, 0.1f);
         Assert.Equal(5f, analyzer.CurrentFps, 0.001f);
         analyzer.ResetRecording();
-        foreach (float rate in (float[])[16f, 32f, 64f, 64f]) analyzer.Measure(1f / rate, 0f);
+        foreach (float rate in (float[])[16f, 32f, 64f, 64f])
+            analyzer.Measure(1f / rate, 0f);
         // A frame that took no time would have an infinite rate.
         analyzer.Measure(0f, 0f);
         Assert.Equal((4, 16f, 64f, 44f), (analyzer.Ticks, analyzer.MinFps, analyzer.MaxFps, analyzer.AverageFps));
@@ -137,11 +141,35 @@ public sealed class DeveloperDeskTests : GameTest
     public void FpsAnalyzerWritesAReport()
     {
         var analyzer = new FpsAnalyzer();
-        foreach (float rate in (float[])[16f, 64f]) analyzer.Measure(1f / rate, 1f / rate);
+        foreach (float rate in (float[])[16f, 64f])
+            analyzer.Measure(1f / rate, 1f / rate);
         analyzer.WriteLog();
         string[] lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "Benchmarks"), "*_16-40-64.txt")));
-        Assert.Equal(["Date", "Time", "Race", "", "SYSTEM SPECS", "Device name", "Model", "CPU", "CPU frequency", "System memory", "Graphics API", "Graphics device vendor",
-            "Graphics memory", "VSync mode", "", "PERFS", "Average", "Min", "Max", "Total time"], lines[..20].Select(static line => line.Split(" : ")[0]));
+        Assert.Equal(
+            [
+                "Date",
+                "Time",
+                "Race",
+                "",
+                "SYSTEM SPECS",
+                "Device name",
+                "Model",
+                "CPU",
+                "CPU frequency",
+                "System memory",
+                "Graphics API",
+                "Graphics device vendor",
+                "Graphics memory",
+                "VSync mode",
+                "",
+                "PERFS",
+                "Average",
+                "Min",
+                "Max",
+                "Total time",
+            ],
+            lines[..20].Select(static line => line.Split(" : ")[0])
+        );
         Assert.Equal(["Average : 40.0 fps", "Min : 16.0 fps", "Max : 64.0 fps", "Total time : 0.1 sec"], lines[16..20]);
         Assert.Equal(["10-20 fps : 50.0 %", "60+ fps : 50.0 %"], lines[20..].Where(static line => !line.EndsWith(" 0.0 %")));
     }
@@ -150,7 +178,8 @@ public sealed class DeveloperDeskTests : GameTest
     public void IngameConsoleCollapsesRepeatedLines()
     {
         var console = new SceneObject("Console").AddComponent<IngameConsole>();
-        foreach (string line in (string[])["A", "A\n", "B", "A"]) Log.Info(line);
+        foreach (string line in (string[])["A", "A\n", "B", "A"])
+            Log.Info(line);
         var other = new Thread(static () => Log.Info("C"));
         other.Start();
         other.Join();
@@ -170,6 +199,9 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void ScreenshotFileIsNamedAfterDateSizeAndCamera() => Assert.Equal("2026-01-02_03-04-05_640x360_Left_Rear.png",
-        HighResScreenshotTool.MakeFileName(new DateTime(2026, 1, 2, 3, 4, 5), 640, 360, "Left/Rear"));
+    public void ScreenshotFileIsNamedAfterDateSizeAndCamera() =>
+        Assert.Equal(
+            "2026-01-02_03-04-05_640x360_Left_Rear.png",
+            HighResScreenshotTool.MakeFileName(new DateTime(2026, 1, 2, 3, 4, 5), 640, 360, "Left/Rear")
+        );
 }

@@ -8,19 +8,32 @@ public sealed class DeveloperToolTests : GameTest
     public void DebugSettingsStayWithinTheirLimits()
     {
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
-        Assert.Equal((true, true, 0.01f, 0.8f), (settings.NoFakeSimulation, settings.HasMassTransferBug, settings.PositionLerpCoefficient,
-            settings.ControlledRemotelyRotationLerpCoefficient));
+        Assert.Equal(
+            (true, true, 0.01f, 0.8f),
+            (
+                settings.NoFakeSimulation,
+                settings.HasMassTransferBug,
+                settings.PositionLerpCoefficient,
+                settings.ControlledRemotelyRotationLerpCoefficient
+            )
+        );
         settings.OpponentMassCoefficient = -2f;
         settings.PositionLerpCoefficient = 1.5f;
         settings.MotionDamperCorrectionDeltaTime = 2f;
-        Assert.Equal((0f, 1f, 2f), (settings.OpponentMassCoefficient, settings.PositionLerpCoefficient, settings.MotionDamperCorrectionDeltaTime));
+        Assert.Equal(
+            (0f, 1f, 2f),
+            (settings.OpponentMassCoefficient, settings.PositionLerpCoefficient, settings.MotionDamperCorrectionDeltaTime)
+        );
         DunvikDebugManager.Nullify();
         Assert.Equal(1f, DunvikDebugManager.Instance.DebugSettings.OpponentMassCoefficient);
     }
 
     [Theory]
     [InlineData(false, "Log: [Tag] b, Error: [Tag] d")]
-    [InlineData(true, "Warning: [Tag] a (Set debug mode to false if you do not want this message), Log: [Tag] b, Warning: [Tag] c, Error: [Tag] d")]
+    [InlineData(
+        true,
+        "Warning: [Tag] a (Set debug mode to false if you do not want this message), Log: [Tag] b, Warning: [Tag] c, Error: [Tag] d"
+    )]
     public void BasicLoggerWritesDebugLinesOnlyInDebugMode(bool isDebugging, string expected)
     {
         List<string> lines = [];
@@ -41,9 +54,19 @@ public sealed class DeveloperToolTests : GameTest
     {
         string first = "Dictionary values " + new string('*', 29);
         string last = new string('*', 39);
-        Assert.Equal([first, ">>> letters: x,y,", ">>> inner: " + first, last, ">>> number: 7", last], BasicLogger.LogDictionnaryAsString(
-            new Dictionary<string, object?> { ["letters"] = new[] { "x", "y" }, ["inner"] = new Dictionary<string, object?>(), ["number"] = 7 })
-            .Split(Environment.NewLine));
+        Assert.Equal(
+            [first, ">>> letters: x,y,", ">>> inner: " + first, last, ">>> number: 7", last],
+            BasicLogger
+                .LogDictionnaryAsString(
+                    new Dictionary<string, object?>
+                    {
+                        ["letters"] = new[] { "x", "y" },
+                        ["inner"] = new Dictionary<string, object?>(),
+                        ["number"] = 7,
+                    }
+                )
+                .Split(Environment.NewLine)
+        );
     }
 
     [Theory]

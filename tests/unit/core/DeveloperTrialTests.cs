@@ -23,25 +23,35 @@ public sealed class DeveloperTrialTests : GameTest
     public void RoutinesWaitForNestedRoutines()
     {
         Assert.Equal(["====Start Test1====", "Test1:0", "====Start Test2====", "Test2:0"], CaptureLines(RoutineTest.Begin));
-        Assert.Equal(["Test1:1", "SubTest1:0", "Test2:1", "SubTest1:1", "SubSubTest1:0", "SubSubTest1:1"], CaptureLines(static () => StepFrames(8)));
+        Assert.Equal(
+            ["Test1:1", "SubTest1:0", "Test2:1", "SubTest1:1", "SubSubTest1:0", "SubSubTest1:1"],
+            CaptureLines(static () => StepFrames(8))
+        );
         string[] fade = ["Begin transition", "fade 0", "fade 1", "fade 2", "End transition"];
-        Assert.Equal([.. fade, "Begin load", "End load", .. fade], CaptureLines(static () =>
-        {
-            RoutineManager.Start(RoutineTest.TestLoad());
-            StepFrames(30);
-        }));
+        Assert.Equal(
+            [.. fade, "Begin load", "End load", .. fade],
+            CaptureLines(static () =>
+            {
+                RoutineManager.Start(RoutineTest.TestLoad());
+                StepFrames(30);
+            })
+        );
     }
 
     [Fact]
-    public void ExternalOperationWaitsForSecondsAndFrames() => Assert.Equal(["A - 1", "A - 2", "A - 3", "A - 4"], CaptureLines(static () =>
-    {
-        Clock.TimeScale = 0f;
-        RoutineEx routine = RoutineManager.Start(DebugExternalOperations.Run("A"));
-        StepFrames(300);
-        Assert.False(routine.IsDone);
-        StepFrames(40);
-        Assert.True(routine.IsDone);
-    }));
+    public void ExternalOperationWaitsForSecondsAndFrames() =>
+        Assert.Equal(
+            ["A - 1", "A - 2", "A - 3", "A - 4"],
+            CaptureLines(static () =>
+            {
+                Clock.TimeScale = 0f;
+                RoutineEx routine = RoutineManager.Start(DebugExternalOperations.Run("A"));
+                StepFrames(300);
+                Assert.False(routine.IsDone);
+                StepFrames(40);
+                Assert.True(routine.IsDone);
+            })
+        );
 
     [Theory]
     [InlineData(false, 11f, 1f)]
@@ -130,8 +140,21 @@ public sealed class DeveloperTrialTests : GameTest
     public void DebugSocialCyclesThroughItsStories()
     {
         var panel = new SceneObject("Panel").AddComponent<DebugSocial>();
-        Assert.Equal(["complete race True", "complete race False", "earn level False", "finish race False", "win daily_event False", "beat record False", "complete race True"],
-            Enumerable.Range(0, 7).Select(_ => panel.MakeNextStory()).Select(static story => $"{story.StoryAction} {story.StoryObject} {story.LinkImage is not null}"));
+        Assert.Equal(
+            [
+                "complete race True",
+                "complete race False",
+                "earn level False",
+                "finish race False",
+                "win daily_event False",
+                "beat record False",
+                "complete race True",
+            ],
+            Enumerable
+                .Range(0, 7)
+                .Select(_ => panel.MakeNextStory())
+                .Select(static story => $"{story.StoryAction} {story.StoryObject} {story.LinkImage is not null}")
+        );
     }
 
     [Fact]

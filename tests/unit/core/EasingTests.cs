@@ -7,7 +7,9 @@ public class EasingTests : EngineTest
     {
         foreach (EasingType type in Enum.GetValues<EasingType>())
         {
-            foreach (Func<float, EasingType, float> ease in (Func<float, EasingType, float>[])[Easing.EaseIn, Easing.EaseOut, Easing.EaseInOut])
+            foreach (
+                Func<float, EasingType, float> ease in (Func<float, EasingType, float>[])[Easing.EaseIn, Easing.EaseOut, Easing.EaseInOut]
+            )
             {
                 Assert.Equal(0f, ease(-3f, type), 1e-6f);
                 Assert.Equal(1f, ease(7f, type), 1e-6f);
@@ -15,7 +17,8 @@ public class EasingTests : EngineTest
             Assert.Equal(type == EasingType.Step ? 1f : 0.5f, Easing.EaseInOut(0.5f, type), 1e-6f);
 
             // Both halves of the ease-in-out curve mirror each other, and ease-out mirrors ease-in.
-            if (type == EasingType.Step) continue;
+            if (type == EasingType.Step)
+                continue;
             Assert.Equal(1f, Easing.EaseInOut(0.3f, type) + Easing.EaseInOut(0.7f, type), 1e-5f);
             Assert.Equal(1f, Easing.EaseIn(0.3f, type) + Easing.EaseOut(0.7f, type), 1e-5f);
         }
@@ -29,7 +32,8 @@ public class EasingTests : EngineTest
     [InlineData(EasingType.Quartic, 0.9375f)]
     [InlineData(EasingType.Bounce, 0.765625f)]
     [InlineData(EasingType.Elastic, 1.015625f)]
-    public void EaseOutHasTheExpectedValueHalfway(EasingType type, float expected) => Assert.Equal(expected, Easing.EaseOut(0.5f, type), 1e-6f);
+    public void EaseOutHasTheExpectedValueHalfway(EasingType type, float expected) =>
+        Assert.Equal(expected, Easing.EaseOut(0.5f, type), 1e-6f);
 
     [Theory]
     [InlineData(5f, 0f, 10f, 150f)]
@@ -45,7 +49,10 @@ public class EasingTests : EngineTest
     public void InterpolatorUsesTheCurveOfItsType()
     {
         var interpolator = new Interpolator();
-        Assert.Equal((0.25f, 1f, 0f), (interpolator.GetInterpolatedValue(0.25f), interpolator.GetInterpolatedValue(2f), interpolator.GetInterpolatedValue(-1f)));
+        Assert.Equal(
+            (0.25f, 1f, 0f),
+            (interpolator.GetInterpolatedValue(0.25f), interpolator.GetInterpolatedValue(2f), interpolator.GetInterpolatedValue(-1f))
+        );
         interpolator.Curve.AddKey(2f, 30f);
         interpolator.Type = Interpolator.InterpolatorType.Curve;
         Assert.Equal(30f, interpolator.GetInterpolatedValue(2f));

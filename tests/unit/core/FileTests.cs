@@ -16,7 +16,8 @@ public sealed class FileTests : GameTest
 
     private void RecordWarning(string message, string stackTrace, LogLevel level)
     {
-        if (level is LogLevel.Warning) _warnings.Add(message);
+        if (level is LogLevel.Warning)
+            _warnings.Add(message);
     }
 
     [Fact]
@@ -28,8 +29,11 @@ public sealed class FileTests : GameTest
         FileUtils.SaveBytesToDisk(file, [1, 2, 3]);
         File.SetAttributes(file, FileAttributes.ReadOnly);
         FileUtils.SaveBytesToDisk(file, [4]);
-        Assert.Equal("[FileUtils] The file car.bin readOnly status has been remove automatically.\n"
-            + " You need to checkout the file to ensure coherency.", _warnings.Single());
+        Assert.Equal(
+            "[FileUtils] The file car.bin readOnly status has been remove automatically.\n"
+                + " You need to checkout the file to ensure coherency.",
+            _warnings.Single()
+        );
         Assert.True(FileUtils.TryReadBytesFromDisk(file, out content));
         Assert.Equal([4], content);
         Assert.Equal(["car.bin"], Directory.GetFiles(Path.GetDirectoryName(file)!).Select(Path.GetFileName));
@@ -56,7 +60,8 @@ public sealed class FileTests : GameTest
     public void EmptyFoldersAreDeletedRecursively()
     {
         FileUtils.SaveBytesToDisk(PathOf("A/f"), [1]);
-        foreach (string folder in (ReadOnlySpan<string>)["A/B", "A/C/D"]) FileUtils.CreateDirectory(PathOf(folder));
+        foreach (string folder in (ReadOnlySpan<string>)["A/B", "A/C/D"])
+            FileUtils.CreateDirectory(PathOf(folder));
         FileUtils.ClearEmptyDirectories(PathOf("A"));
         Assert.Equal(["f"], Directory.EnumerateFileSystemEntries(PathOf("A")).Select(Path.GetFileName));
     }
@@ -68,11 +73,13 @@ public sealed class FileTests : GameTest
         FileUtils.SaveBytesToDisk(PathOf("a"), [7]);
         foreach (string name in (ReadOnlySpan<string>)["a", "none"])
         {
-            RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf(name),
-                (bytes, isRead) => read.Add($"{name} {bytes?.Length} {isRead}")));
+            RoutineManager.Start(
+                FileUtils.ReadBytesFromDiskAsync(PathOf(name), (bytes, isRead) => read.Add($"{name} {bytes?.Length} {isRead}"))
+            );
         }
         Assert.True(RoutineManager.Start(FileUtils.ReadBytesFromDiskAsync(PathOf("a"), null)).IsDone);
-        for (int i = 0; i < 200 && read.Count < 2; i++) GameLoop.Step();
+        for (int i = 0; i < 200 && read.Count < 2; i++)
+            GameLoop.Step();
         Assert.Equal(["a 1 True", "none  False"], read.Order());
         Assert.StartsWith($"[FileUtils] ReadBytesFromDiskAsync : {PathOf("none")} : ", _warnings.Single());
     }

@@ -79,18 +79,21 @@ public class FilterTests : EngineTest
     public void ValueRecorderMeasuresVariationWithinItsHistory()
     {
         var recorder = new ValueRecorder(1f, 0.25f);
-        foreach (float value in (float[])[1f, 2f, 3f]) recorder.AddValue(value);
+        foreach (float value in (float[])[1f, 2f, 3f])
+            recorder.AddValue(value);
         Assert.Equal((false, 1f, 3f), (recorder.IsValid, recorder.GetVariation(), recorder.Value));
         recorder.AddValue(4f);
         Assert.Equal((1f, 0.75f), (recorder.PastValue, recorder.GetVariation()));
         recorder.AddValue(5f);
         Assert.Equal(0.6f, recorder.GetVariation());
-        foreach (float value in (float[])[1f, 1f, 1f, 1f]) recorder.AddValue(value);
+        foreach (float value in (float[])[1f, 1f, 1f, 1f])
+            recorder.AddValue(value);
         Assert.Equal(0f, recorder.GetVariation());
 
         // In single precision, 1 / (1 / 60) is a little less than 60, so the history holds only 59 values.
         recorder = new ValueRecorder(1f, 1f / 60f);
-        for (int i = 0; i < 59; i++) recorder.AddValue(1f);
+        for (int i = 0; i < 59; i++)
+            recorder.AddValue(1f);
         Assert.True(recorder.IsValid);
     }
 
@@ -105,7 +108,8 @@ public class FilterTests : EngineTest
         Assert.Equal((1f, 0f, 4f), (recorder.AverageValue.X, recorder.MinValue.X, recorder.MaxValue.X));
 
         var rate = new MovingAverage();
-        for (int i = 0; i < 5; i++) rate.AddSample(0.25f);
+        for (int i = 0; i < 5; i++)
+            rate.AddSample(0.25f);
         Assert.Equal(4f, rate.Mean);
 
         var range = new TimeRangeMean(0.5f);

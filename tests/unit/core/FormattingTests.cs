@@ -19,21 +19,29 @@ public sealed class FormattingTests : EngineTest
     public void TimesAreRoundedToMillisecondsBeforeFormatting()
     {
         Assert.Equal(["+01:23.45", "-00:00.50", "+00:00.00"], new[] { 83.456f, -0.5f, 0f }.Select(time => FormatTime(time, noSign: false)));
-        Assert.Equal(["02:05.50", "00:01.23", "01:00.00"], new[] { 3725.5f, 1.2349f, 59.9996f }
-            .Select(time => FormatTime(time, noSign: true)));
-        Assert.Equal(["+1:23.45", "+05.25", "+10:00.00"],
-            new[] { 83.456f, 5.25f, 600f }.Select(time => FormatTimeToSmallest(time, noSign: false, truncMinutes: true)));
+        Assert.Equal(
+            ["02:05.50", "00:01.23", "01:00.00"],
+            new[] { 3725.5f, 1.2349f, 59.9996f }.Select(time => FormatTime(time, noSign: true))
+        );
+        Assert.Equal(
+            ["+1:23.45", "+05.25", "+10:00.00"],
+            new[] { 83.456f, 5.25f, 600f }.Select(time => FormatTimeToSmallest(time, noSign: false, truncMinutes: true))
+        );
         Assert.Equal("+01:23.45", FormatTimeToSmallest(83.456f, noSign: false, truncMinutes: false));
-        Assert.Equal(["1:23.457", "2:00.000", "0:05.000"],
-            new[] { (1, 23.4567f), (1, 59.9996f), (0, 5f) }.Select(lap => FormatLapTime(lap.Item1, lap.Item2)));
+        Assert.Equal(
+            ["1:23.457", "2:00.000", "0:05.000"],
+            new[] { (1, 23.4567f), (1, 59.9996f), (0, 5f) }.Select(lap => FormatLapTime(lap.Item1, lap.Item2))
+        );
         Assert.Equal("01 days 02 hours 003 ms ", FormatToFullTime(-new TimeSpan(1, 2, 0, 0, 3).Ticks, forceFull: false));
     }
 
     [Fact]
     public void LongCountdownsAreShownInDays()
     {
-        Assert.Equal(["02:05:09", "05:09", "09", "00", "26:00:00"],
-            new[] { 7509.0, 309.0, 9.0, 0.0, 93600.0 }.Select(seconds => FormatCountdown(seconds)));
+        Assert.Equal(
+            ["02:05:09", "05:09", "09", "00", "26:00:00"],
+            new[] { 7509.0, 309.0, 9.0, 0.0, 93600.0 }.Select(seconds => FormatCountdown(seconds))
+        );
         Assert.Equal("00:00:09", FormatCountdown(TimeSpan.FromSeconds(9), forceFull: true));
 
         var warnings = new List<string>();
@@ -45,9 +53,14 @@ public sealed class FormattingTests : EngineTest
         language._dateTimeLocHelper = DataAsset.Create<DateTimeLocalization>();
         Assert.Equal("36:00:00", Days(36));
         Log.Written -= remember;
-        Assert.Equal(["[StringFormattingTools] Unable to get a DateTimeLocalization",
-            "[StringFormattingTools] DateTimeLocalization retrieved is null",
-            "[StringFormattingTools] Unable to get a localized days text"], warnings);
+        Assert.Equal(
+            [
+                "[StringFormattingTools] Unable to get a DateTimeLocalization",
+                "[StringFormattingTools] DateTimeLocalization retrieved is null",
+                "[StringFormattingTools] Unable to get a localized days text",
+            ],
+            warnings
+        );
 
         TestTexts.Load(("DAYS", "Tage"), ("DAY", "Tag"));
         language._dateTimeLocHelper._daysLocalizedWord = new LocalizedString("DAYS");
@@ -82,12 +95,10 @@ public sealed class FormattingTests : EngineTest
         Assert.Equal(date, GetDateLongFromJSParsable("2019-12-01T18:30:00"));
 
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
-        Assert.Equal((1.5f, 0f, 42, 0), (ConvertToFloat("1.5"), ConvertToFloat(null),
-            ConvertToInt(" 42 "), ConvertToInt(null)));
+        Assert.Equal((1.5f, 0f, 42, 0), (ConvertToFloat("1.5"), ConvertToFloat(null), ConvertToInt(" 42 "), ConvertToInt(null)));
         Assert.True(ConvertToBoolean(" TRUE ") && !ConvertToBoolean(null));
 
-        Assert.Equal((-1f, -1f, -1, -1), (ConvertToFloat("fast"), ConvertToFloat("1e99"),
-            ConvertToInt("4x"), ConvertToInt("9999999999")));
+        Assert.Equal((-1f, -1f, -1, -1), (ConvertToFloat("fast"), ConvertToFloat("1e99"), ConvertToInt("4x"), ConvertToInt("9999999999")));
         Assert.False(ConvertToBoolean("yes"));
         for (int i = 0; i < 2; i++)
         {

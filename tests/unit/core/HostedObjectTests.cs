@@ -15,11 +15,17 @@ public sealed class HostedObjectTests : EngineTest
         public List<string> Calls => _calls;
 
         public void OnAttachToComponent(ExtendedComponent component) => Calls.Add($"attach {component.Name}");
+
         public void OnWake() => Calls.Add("wake");
+
         public void OnEnable() => Calls.Add("enable");
+
         public void OnFrame() => Calls.Add("frame");
+
         public void OnLevelLoaded() => Calls.Add("level");
+
         public void OnDestroy() => Calls.Add("destroy");
+
         public void Switch(int watts) => Watts = watts;
     }
 

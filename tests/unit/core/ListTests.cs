@@ -58,7 +58,8 @@ public class ListTests : EngineTest
     {
         float[] weights = [1f, 0f, 3f];
         var drawn = new int[3];
-        for (int i = 0; i < 4000; i++) drawn[weights.RandomWeighted(weight => weight)]++;
+        for (int i = 0; i < 4000; i++)
+            drawn[weights.RandomWeighted(weight => weight)]++;
         Assert.Equal(0, drawn[1]);
         Assert.InRange(drawn[2], 2800, 3200);
 
@@ -99,8 +100,15 @@ public class ListTests : EngineTest
         flags.Serialize(writer);
         Matrix4x4 matrix = Matrix4x4.Translate(new Vector3(4f, 5f, 6f));
         matrix.Serialize(writer);
-        Assert.Equal("0000803F0000004000004040" + "0000803F000000000000000000000000" + "44332211" + "0000803F00000040" + "0000000000010000"
-            + "0000803F000000000000000000008040", Convert.ToHexString(buffer, 0, 64));
+        Assert.Equal(
+            "0000803F0000004000004040"
+                + "0000803F000000000000000000000000"
+                + "44332211"
+                + "0000803F00000040"
+                + "0000000000010000"
+                + "0000803F000000000000000000008040",
+            Convert.ToHexString(buffer, 0, 64)
+        );
 
         using var reader = new SerializationReader(buffer);
         var vector = new Vector3();
@@ -115,7 +123,10 @@ public class ListTests : EngineTest
         readFlags.Deserialize(reader);
         var readMatrix = new Matrix4x4();
         readMatrix.Deserialize(reader);
-        Assert.Equal((new Vector3(1f, 2f, 3f), Quaternion.Identity, new Color32(0x11, 0x22, 0x33, 0x44), flags, matrix), (vector, rotation, color, readFlags, readMatrix));
+        Assert.Equal(
+            (new Vector3(1f, 2f, 3f), Quaternion.Identity, new Color32(0x11, 0x22, 0x33, 0x44), flags, matrix),
+            (vector, rotation, color, readFlags, readMatrix)
+        );
         Assert.Equal([1f, 2f], list);
     }
 }

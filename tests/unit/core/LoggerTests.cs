@@ -34,8 +34,9 @@ public sealed class LoggerTests : EngineTest
         string text = Regex.Replace(File.ReadAllText(file), @"\d{4}/\d\d/\d\d \d\d:\d\d:\d\d\.\d{3}", "TIME");
         Assert.Equal(
             $"[TIME]WARNING : \n[Tag] careful <color=red>now\n\n\n{line}\n\n\n"
-            + $"[TIME]LOG : \nlogin with \"password\": \"***\" at token=***&n=1\nSet-Cookie: ***\n\n\n{line}\n\n\n",
-            text);
+                + $"[TIME]LOG : \nlogin with \"password\": \"***\" at token=***&n=1\nSet-Cookie: ***\n\n\n{line}\n\n\n",
+            text
+        );
     }
 
     [Fact]

@@ -15,9 +15,7 @@ public sealed class LookUpTests : EngineTest
     {
         public Racer? Filmed => _targetRacer;
 
-        protected override void Initialize(bool restart)
-        {
-        }
+        protected override void Initialize(bool restart) { }
     }
 
     private sealed class Repair : Job<QuorJobProfile>
@@ -27,6 +25,7 @@ public sealed class LookUpTests : EngineTest
         public QuorPurchaseContext[]? Price;
 
         public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => Price;
+
         public override string GetLocalizedName(JobNameFormat format) => "repair";
 
         protected override void InitFromProfiles(object[] args) => Arguments = args;
@@ -36,7 +35,8 @@ public sealed class LookUpTests : EngineTest
     public void SharedResourceIsUnloadedSecondsAfterItsLastUse()
     {
         var writer = new BundleWriter("resources/sheets");
-        for (int i = 0; i < 20; i++) writer.Add($"sheet{i}", DataAsset.Create<Sheet>());
+        for (int i = 0; i < 20; i++)
+            writer.Add($"sheet{i}", DataAsset.Create<Sheet>());
         SafeFile.Write(Path.Combine(DataFolder, "content", "resources", "sheets.bundle"), writer.Write());
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = Path.Combine(DataFolder, "content") });
@@ -67,7 +67,8 @@ public sealed class LookUpTests : EngineTest
 
         void GiveBack()
         {
-            foreach (WeakReference sheet in sheets) manager.DisposeResource((Sheet)sheet.Target!);
+            foreach (WeakReference sheet in sheets)
+                manager.DisposeResource((Sheet)sheet.Target!);
         }
 
         int CountHeld()
@@ -152,7 +153,10 @@ public sealed class LookUpTests : EngineTest
         JobsManager jobs = new SceneObject("jobs").AddComponent<JobsManager>();
         jobs.ReadTimePurchasables();
         Repair repair = new SceneObject("repair").AddComponent<Repair>();
-        repair._ResumeFromProfile(new QuorCarEventProfile(), new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) });
+        repair._ResumeFromProfile(
+            new QuorCarEventProfile(),
+            new QuorJobProfile(fullDuration, 1, JobType.Repair) { StartTime = ZorvikTime.Now.AddSeconds(left - fullDuration) }
+        );
         var cost = new ConsumablesDictionary { [Consumable.XP] = 1f };
         Assert.Equal(minutes, jobs.ComputeFastTrackCost(repair, ref cost));
         Assert.Equal(minutes * 2f, cost.GetValueOrDefault(Consumable.KivoTicket));
@@ -162,12 +166,17 @@ public sealed class LookUpTests : EngineTest
         repair.Price = [new QuorPurchaseContext(time)];
         Assert.True(!repair.CanBeCanceled() && repair.GetTerminatablePurchaseContexts() is []);
         repair.Price = [new QuorPurchaseContext(time), new QuorPurchaseContext(time, instantPurchase: false)];
-        Assert.True(repair.CanBeCanceled() && repair.GetTerminatablePurchaseContexts() is [{ InstantPurchase: false }] && !repair.HasCollectibleRewards());
+        Assert.True(
+            repair.CanBeCanceled()
+                && repair.GetTerminatablePurchaseContexts() is [{ InstantPurchase: false }]
+                && !repair.HasCollectibleRewards()
+        );
 
         repair.FastTrack();
         StepFrames(1);
         Assert.Equal(minutes == 0 ? JobState.Complete : JobState.Processing, repair.CurrentState);
-        if (minutes == 0) return;
+        if (minutes == 0)
+            return;
         repair.Cancel();
         StepFrames(1);
         Assert.Equal(JobState.Canceled, repair.CurrentState);

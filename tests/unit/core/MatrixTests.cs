@@ -49,16 +49,24 @@ public class MatrixTests
         var point = new Vector3(-4f, 0.5f, 7f);
         Near(point, matrix.PreMultiplyPoint3x4(matrix.PostMultiplyPoint3x4(point)));
         Near(point, matrix.PreMultiplyVector(matrix.PostMultiplyVector(point)));
-        Near(Vector3.Zero, Matrix4x4Extensions.RotateAround(Vector3.Right, new Quaternion(0f, 1f, 0f, 0f)).PostMultiplyPoint(new Vector3(2f, 0f, 0f)));
+        Near(
+            Vector3.Zero,
+            Matrix4x4Extensions.RotateAround(Vector3.Right, new Quaternion(0f, 1f, 0f, 0f)).PostMultiplyPoint(new Vector3(2f, 0f, 0f))
+        );
     }
 
-    private static (Vector3, Vector3, Vector3) Axes(Matrix4x4 m) => (m.GetAxis(Axis.Lateral), m.GetAxis(Axis.Vertical), m.GetAxis(Axis.Longitudinal));
+    private static (Vector3, Vector3, Vector3) Axes(Matrix4x4 m) =>
+        (m.GetAxis(Axis.Lateral), m.GetAxis(Axis.Vertical), m.GetAxis(Axis.Longitudinal));
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(expected.IsEqualTo(actual, 1e-5f), $"{actual} is not {expected}");
-    private static void Near(Quaternion expected, Quaternion actual) => Assert.True(Quaternion.Angle(expected, actual) < 0.1f, $"{actual} is not {expected}");
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(expected.IsEqualTo(actual, 1e-5f), $"{actual} is not {expected}");
+
+    private static void Near(Quaternion expected, Quaternion actual) =>
+        Assert.True(Quaternion.Angle(expected, actual) < 0.1f, $"{actual} is not {expected}");
 
     private static void Near(Matrix4x4 expected, Matrix4x4 actual)
     {
-        for (int i = 0; i < 4; i++) Assert.True((expected.GetColumn(i) - actual.GetColumn(i)).Length < 1e-5f, $"{actual} is not {expected}");
+        for (int i = 0; i < 4; i++)
+            Assert.True((expected.GetColumn(i) - actual.GetColumn(i)).Length < 1e-5f, $"{actual} is not {expected}");
     }
 }

@@ -32,18 +32,29 @@ public sealed class MemoryProfilerTests : GameTest
         var innerHolder = new Holder { Name = "inner" };
         _rootHolder = new Holder
         {
-            Name = "outer", Other = innerHolder, Anything = new object[] { innerHolder }, Inside = new Pocket { Content = innerHolder }, ByNumber = { [7] = innerHolder },
-            Numbers = [1, 2], Endless = CountForEver(innerHolder), Heard = innerHolder.Hear,
+            Name = "outer",
+            Other = innerHolder,
+            Anything = new object[] { innerHolder },
+            Inside = new Pocket { Content = innerHolder },
+            ByNumber = { [7] = innerHolder },
+            Numbers = [1, 2],
+            Endless = CountForEver(innerHolder),
+            Heard = innerHolder.Hear,
         };
         _rootHolder.Heard += Ignore;
         SnapShot snapShot = Take();
         Item outer = Find(snapShot, "outer");
         Item inner = Find(snapShot, "inner");
-        Assert.Equal(["Other", "Inside.Content"], outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending());
+        Assert.Equal(
+            ["Other", "Inside.Content"],
+            outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending()
+        );
         // References also lead through a dictionary, and through the handlers of an event.
         Assert.Contains(inner.InRefs, static each => each.Field == ".value");
         Assert.Contains(inner.InRefs, static each => each.Field == "(inner.Hear)");
-        Assert.Contains(snapShot.Items, static item => item.InRefs.Any(static each => each.Field.StartsWith("(Static:", StringComparison.Ordinal)));
+        Assert.Contains(snapShot.Items, static item =>
+            item.InRefs.Any(static each => each.Field.StartsWith("(Static:", StringComparison.Ordinal))
+        );
         Assert.DoesNotContain(snapShot.Items, static item => item.Type.Name is "System.String" or "System.Int32[]");
         // The profiler doesn't enumerate sequences, which may be endless. It also reads read-only static fields.
         Assert.Contains(inner.InRefs, static each => each.Item.Type.Name.Contains(nameof(CountForEver), StringComparison.Ordinal));
@@ -73,7 +84,8 @@ public sealed class MemoryProfilerTests : GameTest
     {
         _chain = new Link(0);
         Link last = _chain;
-        for (int i = 1; i < 100_000; i++) last = last.Next = new Link(i);
+        for (int i = 1; i < 100_000; i++)
+            last = last.Next = new Link(i);
         last.Next = _chain;
         SnapShot snapShot = Take();
         HashSet<Context?> contexts = [];
@@ -108,7 +120,9 @@ public sealed class MemoryProfilerTests : GameTest
 
         Profiler.TakeSnapShot(during);
         SnapShot after = Profiler.SnapShot!;
-        Item wheel = Assert.Single(after.FindContext(ContextType.Scene, "Race")!.Items, static item => item.Name == "Car (Wheel, destroyed)");
+        Item wheel = Assert.Single(after.FindContext(ContextType.Scene, "Race")!.Items, static item =>
+            item.Name == "Car (Wheel, destroyed)"
+        );
         Assert.Equal(["keeper"], wheel.InRefs.Select(static each => each.Item.Name));
         Assert.Contains(wheel, after.FindLeaks());
         Assert.DoesNotContain(after.Items, static item => item.Name.StartsWith("Tree", StringComparison.Ordinal));
@@ -145,22 +159,37 @@ public sealed class MemoryProfilerTests : GameTest
         tree.GetComponent<MeshCollider>()!.SharedMaterial = DataAsset.Create<PhysicsMaterial>();
         SnapShot snapShot = Take();
         Assert.Equal(["Textures"], Find(snapShot, "Bark (Texture)").InRefs.Select(static each => each.Field));
-        Assert.Equal(["Materials <- Tree (MeshRenderer)"], Find(snapShot, "Wood (Material)").InRefs.Select(static each => $"{each.Field} <- {each.Item.Name}"));
-        Assert.Equal(["SharedMaterial", "sharedMaterial"], Find(snapShot, "Tree (MeshCollider)").OutRefs.Select(static each => each.Field).Order(StringComparer.Ordinal));
+        Assert.Equal(
+            ["Materials <- Tree (MeshRenderer)"],
+            Find(snapShot, "Wood (Material)").InRefs.Select(static each => $"{each.Field} <- {each.Item.Name}")
+        );
+        Assert.Equal(
+            ["SharedMaterial", "sharedMaterial"],
+            Find(snapShot, "Tree (MeshCollider)").OutRefs.Select(static each => each.Field).Order(StringComparer.Ordinal)
+        );
 
         EngineDumper.Instance.DumpResources();
         EngineDumper.Instance.Dump();
         EngineDumper.Instance.DumpAkaEngine();
         var inventory = new XmlDocument();
         inventory.Load(Path.Combine(Folder, "books.xml"));
-        Assert.Equal(["Levels", "Engine.MeshCollider", "Engine.MeshFilter", "Engine.MeshRenderer"], inventory.DocumentElement!.ChildNodes.Cast<XmlNode>().Select(static node => node.Name)
-            .Where(static name => name == "Levels" || name.StartsWith("Engine.Mesh", StringComparison.Ordinal)));
+        Assert.Equal(
+            ["Levels", "Engine.MeshCollider", "Engine.MeshFilter", "Engine.MeshRenderer"],
+            inventory
+                .DocumentElement!.ChildNodes.Cast<XmlNode>()
+                .Select(static node => node.Name)
+                .Where(static name => name == "Levels" || name.StartsWith("Engine.Mesh", StringComparison.Ordinal))
+        );
     }
 
     [Fact]
     public void MemoryDumpsAreValidXmlForAnyTypeName()
     {
-        _rootHolder = new Holder { Name = "a/b <c> 1", Anything = new Dictionary<string, List<Holder>> { ["x"] = [new Holder { Name = "7" }] } };
+        _rootHolder = new Holder
+        {
+            Name = "a/b <c> 1",
+            Anything = new Dictionary<string, List<Holder>> { ["x"] = [new Holder { Name = "7" }] },
+        };
         Profiler.Options.DumpMissingAssets = true;
         SnapShot snapShot = Take();
         var all = new MetaFormater { Formaters = { new XmlFormater("a/b<c>.xml"), new TextFormater("a/b.txt") } };
@@ -169,7 +198,8 @@ public sealed class MemoryProfilerTests : GameTest
         dumper.Dump(typeof(Holder));
         dumper.DumpLeaks();
         dumper.Close();
-        foreach (string file in Directory.GetFiles(Folder, "*.xml")) new XmlDocument().Load(file);
+        foreach (string file in Directory.GetFiles(Folder, "*.xml"))
+            new XmlDocument().Load(file);
         Assert.Contains("   Zorvik.Tests", File.ReadAllLines(Path.Combine(Folder, "a_b.txt")));
     }
 
@@ -179,7 +209,13 @@ public sealed class MemoryProfilerTests : GameTest
         var keeper = new SceneObject("Keeper").AddComponent<Wheel>();
         keeper.Content.Add(new Holder { Name = "old" });
         List<HeapDumper.Snapshot> before = HeapDumper.CreateSnapShots();
-        keeper.Content.Add(new Holder { Name = "new", Inside = new Pocket { Content = new Holder { Name = "newer" } } });
+        keeper.Content.Add(
+            new Holder
+            {
+                Name = "new",
+                Inside = new Pocket { Content = new Holder { Name = "newer" } },
+            }
+        );
         List<HeapDumper.Snapshot> after = HeapDumper.CreateSnapShots();
         HeapDumper.DumpDiff(before, before);
         Assert.Single(File.ReadAllLines(Path.Combine(DataFolder, "HeapDumper_Diff.xml")));
@@ -188,21 +224,41 @@ public sealed class MemoryProfilerTests : GameTest
         var diff = new XmlDocument();
         diff.Load(Path.Combine(DataFolder, "HeapDumper_Diff.xml"));
         XmlNode newer = diff.SelectSingleNode("/*/*[@name='newer']")!;
-        Assert.Equal(["Inside.Content", "Content"], newer.SelectNodes(".//*")!.Cast<XmlElement>().Select(static holder => holder.GetAttribute("field")));
+        Assert.Equal(
+            ["Inside.Content", "Content"],
+            newer.SelectNodes(".//*")!.Cast<XmlElement>().Select(static holder => holder.GetAttribute("field"))
+        );
         Assert.Null(diff.SelectSingleNode("/*/*[@name='old']"));
         HeapDumper.DumpType(after, typeof(Holder));
         var all = new XmlDocument();
         all.Load(Path.Combine(DataFolder, "HeapDumper_Holder.xml"));
-        Assert.Equal(["new", "newer", "old"], all.DocumentElement!.ChildNodes.Cast<XmlElement>().Select(static each => each.GetAttribute("name")));
+        Assert.Equal(
+            ["new", "newer", "old"],
+            all.DocumentElement!.ChildNodes.Cast<XmlElement>().Select(static each => each.GetAttribute("name"))
+        );
     }
 
     [Fact]
     public void MemoryPageShowsTheReferencesToAnObject()
     {
-        _rootHolder = new Holder { Name = "outer", Other = new Holder { Name = "inner" } };
+        _rootHolder = new Holder
+        {
+            Name = "outer",
+            Other = new Holder { Name = "inner" },
+        };
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         desk.ShowPage("Memory");
-        string[] way = ["Snapshot", "StaticFields", "Zorvik.Tests", typeof(Holder).ToString(), "inner -> (StaticFields)", "outer : Other -> (StaticFields)", "Both as files", "What it holds"];
+        string[] way =
+        [
+            "Snapshot",
+            "StaticFields",
+            "Zorvik.Tests",
+            typeof(Holder).ToString(),
+            "inner -> (StaticFields)",
+            "outer : Other -> (StaticFields)",
+            "Both as files",
+            "What it holds",
+        ];
         foreach (string button in way)
         {
             StepFrames(2);
@@ -223,7 +279,12 @@ public sealed class MemoryProfilerTests : GameTest
 
     // An object may live until the method that created it returns. These methods must therefore not be inlined.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static void CreateHolders() => _rootHolder = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
+    private static void CreateHolders() =>
+        _rootHolder = new Holder
+        {
+            Name = "kept",
+            Other = new Holder { Name = "dropped" },
+        };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static Scene BuildRace()
@@ -243,13 +304,12 @@ public sealed class MemoryProfilerTests : GameTest
         return File.ReadAllText(Path.Combine(Folder, name));
     }
 
-    private static void Ignore()
-    {
-    }
+    private static void Ignore() { }
 
     private static IEnumerable<Holder> CountForEver(Holder what)
     {
-        while (true) yield return what;
+        while (true)
+            yield return what;
     }
 
     private struct Pocket
@@ -275,9 +335,7 @@ public sealed class MemoryProfilerTests : GameTest
         public IEnumerable<Holder>? Endless;
         public Action? Heard;
 
-        public void Hear()
-        {
-        }
+        public void Hear() { }
 
         public override string ToString() => Name;
     }
@@ -306,15 +364,17 @@ public sealed class MemoryProfilerTests : GameTest
         public int Open;
 
         public override void PushItem(Item item) => PushItem("");
+
         public override void PushItem(ItemRef itemRef) => PushItem("");
+
         public override void PushItem(string? text)
         {
             Pushed = Pushed + 1;
             Open = Open + 1;
         }
+
         public override void PopItem() => Open--;
-        public override void Close()
-        {
-        }
+
+        public override void Close() { }
     }
 }

@@ -25,8 +25,10 @@ public sealed class NoAllocStringTests : EngineTest
         Assert.Equal("123.4  ", Show("       ", buffer => length = FormatNumber(buffer, 123.45f, 1)));
         Assert.Equal(5, length);
         Assert.Equal("0.05m", Show("    m", buffer => FormatNumber(buffer, 0.05f, 2)));
-        Assert.Equal(["087 km/h", "000 km/h", "999 km/h"],
-            new[] { 87, -5, 1234 }.Select(speed => Show("xxx km/h", buffer => FormatSpeedCounter(buffer, speed, 0))));
+        Assert.Equal(
+            ["087 km/h", "000 km/h", "999 km/h"],
+            new[] { 87, -5, 1234 }.Select(speed => Show("xxx km/h", buffer => FormatSpeedCounter(buffer, speed, 0)))
+        );
     }
 
     [Fact]
@@ -40,12 +42,20 @@ public sealed class NoAllocStringTests : EngineTest
         // Positions outside of the buffer are skipped.
         Assert.Equal("0", Show("x", buffer => FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, -6)));
 
-        Assert.Equal(["  9.43", " 65.43", "065.43"], new[] { 1, 2, 3 }
-            .Select(digits => Show("xxxxxx", buffer => FormatPartialTimeCounter(buffer, Milliseconds(65430), digits))));
-        Assert.Equal([" -05.02", "-005.02", "0005.02"], new[] { 2, 3, 4 }
-            .Select(digits => Show("xxxxxxx", buffer => FormatUnsignedPartialTimeCounter(buffer, -1f, Milliseconds(5015), digits))));
-        Assert.Equal(" +05.01", Show("xxxxxxx",
-            buffer => Assert.Same(buffer, tool.FormatUnsignedPartialTimeCounter(buffer, 0f, Milliseconds(5015), 2))));
+        Assert.Equal(
+            ["  9.43", " 65.43", "065.43"],
+            new[] { 1, 2, 3 }.Select(digits => Show("xxxxxx", buffer => FormatPartialTimeCounter(buffer, Milliseconds(65430), digits)))
+        );
+        Assert.Equal(
+            [" -05.02", "-005.02", "0005.02"],
+            new[] { 2, 3, 4 }.Select(digits =>
+                Show("xxxxxxx", buffer => FormatUnsignedPartialTimeCounter(buffer, -1f, Milliseconds(5015), digits))
+            )
+        );
+        Assert.Equal(
+            " +05.01",
+            Show("xxxxxxx", buffer => Assert.Same(buffer, tool.FormatUnsignedPartialTimeCounter(buffer, 0f, Milliseconds(5015), 2)))
+        );
     }
 
     [Fact]

@@ -18,8 +18,10 @@ public sealed class OperationTests : GameTest
         IEnumerator Body()
         {
             _calls.Add(name);
-            for (int i = 0; i < frames; i++) yield return null;
-            if (throws) throw new InvalidOperationException("torn");
+            for (int i = 0; i < frames; i++)
+                yield return null;
+            if (throws)
+                throw new InvalidOperationException("torn");
             operation._SetError(error);
         }
     }
@@ -31,7 +33,8 @@ public sealed class OperationTests : GameTest
 
         public override IEnumerator OnExecute()
         {
-            while (true) yield return null;
+            while (true)
+                yield return null;
         }
     }
 
@@ -115,7 +118,8 @@ public sealed class OperationTests : GameTest
     {
         var group = new QueuedAsyncOperations();
         IAsyncOperation second = Make("second", frames: 2, error: "flat tyre");
-        foreach (IAsyncOperation operation in (IAsyncOperation[])[Make("first"), second, Make("third")]) group.AddOperation(operation);
+        foreach (IAsyncOperation operation in (IAsyncOperation[])[Make("first"), second, Make("third")])
+            group.AddOperation(operation);
         group.Done += _ => _calls.Add("group done");
         group.Execute();
         Assert.Equal("second", group.FormatName);
@@ -173,7 +177,8 @@ public sealed class OperationTests : GameTest
         queued.Abort();
         StepFrames(12);
         Assert.All((IAsyncOperation[])[parallel, half, queued, current], operation =>
-            Assert.True(operation is { IsRunning: false, IsDone: true }));
+            Assert.True(operation is { IsRunning: false, IsDone: true })
+        );
         Assert.Equal(["other", "other done"], _calls);
     }
 }

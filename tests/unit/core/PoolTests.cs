@@ -5,6 +5,7 @@ public class PoolTests : EngineTest
     private sealed class Item : IResetable
     {
         public int Resets;
+
         public void Reset() => Resets++;
     }
 

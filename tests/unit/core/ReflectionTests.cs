@@ -20,7 +20,9 @@ public sealed class ReflectionTests : EngineTest
     private class Part
     {
         public string Label = "";
-        [NonSerialized] public string? Cache;
+
+        [NonSerialized]
+        public string? Cache;
         public Part? Next;
     }
 
@@ -85,7 +87,13 @@ public sealed class ReflectionTests : EngineTest
     [Fact]
     public void DeepCopySharesNoObjects()
     {
-        var car = new Car { Label = "car", Cache = "cache", Driver = ("Ada", 7), Speed = 3 };
+        var car = new Car
+        {
+            Label = "car",
+            Cache = "cache",
+            Driver = ("Ada", 7),
+            Speed = 3,
+        };
         car.Next = car;
         car.Parts.Add(new Part { Label = "wing" });
         car.Grid[1, 0] = "pole";
@@ -118,7 +126,12 @@ public sealed class ReflectionTests : EngineTest
     [Fact]
     public void RenameInAllFieldsChangesNestedTexts()
     {
-        var car = new Car { Label = "Old_Track_Old", Cache = "Old", Driver = ("Old", 1) };
+        var car = new Car
+        {
+            Label = "Old_Track_Old",
+            Cache = "Old",
+            Driver = ("Old", 1),
+        };
         car.Next = car;
         car.Parts.Add(new Part { Label = "Old wing" });
         ReflectionHelpers.RenameInAllFields(car, "Old", "New");

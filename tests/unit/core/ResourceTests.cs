@@ -12,7 +12,8 @@ public sealed class ResourceTests : EngineTest
 {
     private sealed class Note : DataAsset
     {
-        [Authored] internal Note? Next;
+        [Authored]
+        internal Note? Next;
     }
 
     // A chain: the first note needs the second, which needs the third.
@@ -53,8 +54,11 @@ public sealed class ResourceTests : EngineTest
                 compressed._normalsByte = new NormalArrayCompressedToByte2Array();
                 compressed._normalsByte.Compress([Vector3.Forward, Vector3.Right, new Vector3(0f, 3f, -4f)]);
                 compressed._tangentsFloat = new TangentArrayCompressedToFloat2Array();
-                compressed._tangentsFloat.Compress(
-                    [new Vector4(0f, 1f, 0f, -1f), new Vector4(1f, 0f, 0f, 1f), new Vector4(0f, 0f, 2f, 1f)]);
+                compressed._tangentsFloat.Compress([
+                    new Vector4(0f, 1f, 0f, -1f),
+                    new Vector4(1f, 0f, 0f, 1f),
+                    new Vector4(0f, 0f, 2f, 1f),
+                ]);
             }
             return holder;
         }
@@ -88,8 +92,10 @@ public sealed class ResourceTests : EngineTest
 
     public ResourceTests()
     {
-        BuildReport report = AssetsBuilder.Build(_made,
-            [typeof(CoreSettings), typeof(VehicleMaterials), typeof(CarParts), typeof(Third), typeof(Second), typeof(First)]);
+        BuildReport report = AssetsBuilder.Build(
+            _made,
+            [typeof(CoreSettings), typeof(VehicleMaterials), typeof(CarParts), typeof(Third), typeof(Second), typeof(First)]
+        );
         Assert.Empty(report.Failed);
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _made });
@@ -322,8 +328,8 @@ public sealed class ResourceTests : EngineTest
         // An exception in a listener doesn't prevent the normals from being restored.
         AsyncResourceManager.PostLoadResourceEvent += Fail;
         IAsyncRef shape = Load("notes/shape");
-        shape.Loaded += _ => Assert.All(((SceneObject)shape.Asset!).GetComponentsInChildren<CompressedMesh>(includeInactive: true),
-            static part =>
+        shape.Loaded += _ =>
+            Assert.All(((SceneObject)shape.Asset!).GetComponentsInChildren<CompressedMesh>(includeInactive: true), static part =>
             {
                 Assert.Equal(3, part.Mesh!.Normals.Length);
                 Assert.True(Vector3.Distance(part.Mesh.Normals[0], Vector3.Forward) < 0.01f);
@@ -464,8 +470,8 @@ public sealed class ResourceTests : EngineTest
         Await(() => !data.IsLoading);
         Assert.Equal(["third for latest", " for no bundle", "a for any"], shown);
 
-        void Start(ResourcePath path, string purpose) => RoutineManager.Start(
-            data.LoadAssetRoutine<Note>(path, (note, tag) => shown.Add($"{note?.Name} for {tag}"), purpose));
+        void Start(ResourcePath path, string purpose) =>
+            RoutineManager.Start(data.LoadAssetRoutine<Note>(path, (note, tag) => shown.Add($"{note?.Name} for {tag}"), purpose));
     }
 
     [Fact]

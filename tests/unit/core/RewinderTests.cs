@@ -20,17 +20,17 @@ public sealed class RewinderTests : EngineTest
 
         public bool TryReadRewindData(SerializationReader reader, float timeOffset)
         {
-            if (IsGone) return false;
+            if (IsGone)
+                return false;
             Value = reader.ReadInt32();
             return true;
         }
 
         public void StartRewinding() => Calls.Add("start");
+
         public void StopRewinding() => Calls.Add("stop");
 
-        public void DestroyRewindData()
-        {
-        }
+        public void DestroyRewindData() { }
     }
 
     /// <summary>Records frames that contain their number.</summary>

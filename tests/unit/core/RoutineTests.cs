@@ -161,11 +161,16 @@ public sealed class RoutineTests : GameTest
     public void LongWaitLogsRepeatedWarnings()
     {
         var warnings = new List<string>();
-        Log.LineHandler listen = (message, _, level) => { if (level == LogLevel.Warning) warnings.Add(message); };
+        Log.LineHandler listen = (message, _, level) =>
+        {
+            if (level == LogLevel.Warning)
+                warnings.Add(message);
+        };
         Log.Written += listen;
         bool holds = true;
         RoutineEx routine = RoutineManager.Start(RoutineTools.CustomWhile(() => holds, "Test", "Waiting...", 0.95f));
-        for (int i = 0; i < 25; i++) GameLoop.Step(10.0);
+        for (int i = 0; i < 25; i++)
+            GameLoop.Step(10.0);
         Log.Written -= listen;
         Assert.Equal(["[Test + CustomWhile] Waiting...", "[Test + CustomWhile] Waiting..."], warnings);
         holds = false;

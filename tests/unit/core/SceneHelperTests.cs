@@ -10,6 +10,7 @@ public sealed class SceneHelperTests : GameTest
         public readonly List<string> Calls = [];
 
         public void Open(int value) => Calls.Add($"open {value}");
+
         public void Refresh() => Calls.Add("refresh");
     }
 
@@ -67,7 +68,8 @@ public sealed class SceneHelperTests : GameTest
         var gone = new List<string>();
         Find("A").SceneObject.SetActive(true);
         Find("B").SceneObject.SetActive(true);
-        foreach (SceneObject child in _root.GetChildren()) child.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, () => gone.Add(child.Name));
+        foreach (SceneObject child in _root.GetChildren())
+            child.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, () => gone.Add(child.Name));
         _root.Transform.DestroyChildren();
         Assert.Equal(["B", "A"], gone);
         Assert.Equal(0, _root.Transform.ChildCount);

@@ -14,7 +14,8 @@ public sealed class SingletonTests : EngineTest
         {
             Made++;
             SawItself = HasInstance && ReferenceEquals(Instance, this);
-            if (Fails) throw new InvalidOperationException("not today");
+            if (Fails)
+                throw new InvalidOperationException("not today");
             Thread.Sleep(20);
             IsReady = true;
         }
@@ -24,7 +25,8 @@ public sealed class SingletonTests : EngineTest
 
     private sealed class Sheet : SingletonDataAsset<Sheet>
     {
-        [Authored] internal string Title = "";
+        [Authored]
+        internal string Title = "";
     }
 
     private sealed class Seeker : Component
@@ -67,14 +69,21 @@ public sealed class SingletonTests : EngineTest
         Assert.False(Slow.HasInstance);
         Slow[] seen = new Slow[8];
         bool[] wasReady = new bool[seen.Length];
-        Thread[] threads = [.. Enumerable.Range(0, seen.Length).Select(i => new Thread(() =>
-        {
-            Thread.Sleep(i * 2);
-            seen[i] = Slow.Instance;
-            wasReady[i] = seen[i].IsReady;
-        }))];
-        foreach (Thread thread in threads) thread.Start();
-        foreach (Thread thread in threads) thread.Join();
+        Thread[] threads =
+        [
+            .. Enumerable
+                .Range(0, seen.Length)
+                .Select(i => new Thread(() =>
+                {
+                    Thread.Sleep(i * 2);
+                    seen[i] = Slow.Instance;
+                    wasReady[i] = seen[i].IsReady;
+                })),
+        ];
+        foreach (Thread thread in threads)
+            thread.Start();
+        foreach (Thread thread in threads)
+            thread.Join();
         Assert.Equal(1, Slow.Made);
         Assert.True(Slow.SawItself);
         Assert.All(seen, one => Assert.Same(seen[0], one));

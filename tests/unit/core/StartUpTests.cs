@@ -18,7 +18,8 @@ public sealed class StartUpTests : GameTest
 
         private static void StaticConstructor()
         {
-            if (Fails) throw new InvalidOperationException("broken start");
+            if (Fails)
+                throw new InvalidOperationException("broken start");
         }
     }
 

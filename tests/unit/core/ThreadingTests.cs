@@ -24,11 +24,13 @@ public sealed class ThreadingTests : EngineTest
 
         public readonly void Execute()
         {
-            if (delay > 0) Thread.Sleep(delay);
+            if (delay > 0)
+                Thread.Sleep(delay);
             for (int i = _start; i < _end; i++)
             {
                 // Each element must have completed all previous steps.
-                if (Interlocked.Increment(ref visits[i]) != step) throw new InvalidOperationException("out of step");
+                if (Interlocked.Increment(ref visits[i]) != step)
+                    throw new InvalidOperationException("out of step");
             }
         }
 
@@ -37,15 +39,11 @@ public sealed class ThreadingTests : EngineTest
 
     private struct Failure : ILoopFuncHandle, ILoopFuncBatchHandle
     {
-        public readonly void InitializeBatchRange(int startIndex, int endIndex)
-        {
-        }
+        public readonly void InitializeBatchRange(int startIndex, int endIndex) { }
 
         public readonly void Execute() => throw new InvalidOperationException("bad work");
 
-        public readonly void Clear()
-        {
-        }
+        public readonly void Clear() { }
     }
 
     private (LoopsManager Manager, LoopHandler Handler) Make(int threads = 7)
@@ -59,13 +57,15 @@ public sealed class ThreadingTests : EngineTest
 
     public override void Dispose()
     {
-        foreach (LoopsManager manager in _managers) manager.Delete();
+        foreach (LoopsManager manager in _managers)
+            manager.Delete();
         base.Dispose();
     }
 
     private void ExpectErrors(int count, string part)
     {
-        for (int i = 0; i < count; i++) ExpectError(part);
+        for (int i = 0; i < count; i++)
+            ExpectError(part);
     }
 
     [Theory]
@@ -83,13 +83,21 @@ public sealed class ThreadingTests : EngineTest
             int item = (int)state!;
             Interlocked.Increment(ref runs[item]);
             Interlocked.Decrement(ref left);
-            if (item % (FailEvery * 10) == 0) throw new InvalidOperationException("bad item");
+            if (item % (FailEvery * 10) == 0)
+                throw new InvalidOperationException("bad item");
         };
-        Thread[] threads = [.. Enumerable.Range(0, producers).Select(first => new Thread(() =>
-        {
-            for (int item = first; item < items; item += producers) pool.EnqueueTask(work, item);
-        }))];
-        foreach (Thread thread in threads) thread.Start();
+        Thread[] threads =
+        [
+            .. Enumerable
+                .Range(0, producers)
+                .Select(first => new Thread(() =>
+                {
+                    for (int item = first; item < items; item += producers)
+                        pool.EnqueueTask(work, item);
+                })),
+        ];
+        foreach (Thread thread in threads)
+            thread.Start();
         // However slow the machine is, there must be some progress.
         for (int before = items + 1, now; (now = Volatile.Read(ref left)) > 0; before = now)
         {
@@ -113,7 +121,8 @@ public sealed class ThreadingTests : EngineTest
         pool.EnqueueTask(_ => gate.Wait(), null);
         var producer = new Thread(() =>
         {
-            for (int i = 0; i < 10; i++) pool.EnqueueTask(state => order.Add((int)state!), i);
+            for (int i = 0; i < 10; i++)
+                pool.EnqueueTask(state => order.Add((int)state!), i);
         });
         producer.Start();
         Assert.False(producer.Join(100));
@@ -151,7 +160,8 @@ public sealed class ThreadingTests : EngineTest
             Array.Clear(visits);
             elements = random.Next(visits.Length);
             steps = random.Next(5);
-            if (random.Next(20) == 0) manager.ForceMainThread(true, LoopsManager.FixedUpdateLoop);
+            if (random.Next(20) == 0)
+                manager.ForceMainThread(true, LoopsManager.FixedUpdateLoop);
             int before = failures;
             try
             {
@@ -195,7 +205,8 @@ public sealed class ThreadingTests : EngineTest
         handler.PreLoopExecutionEvent += () =>
         {
             handler.ScheduleBatchStep(new Visit(visits, 1, delay: 20), visits.Length, 1);
-            if (fails) throw new InvalidOperationException("bad owner");
+            if (fails)
+                throw new InvalidOperationException("bad owner");
         };
         manager.OnFixedUpdate();
         // Forcing only affects the next run; this one still has to be awaited.
@@ -226,7 +237,8 @@ public sealed class ThreadingTests : EngineTest
         int most = 0;
         handler.PreLoopExecutionEvent += () =>
         {
-            for (int step = 0; step < 3; step++) handler.ScheduleBatchStep(new Busy(Work), 30, 1);
+            for (int step = 0; step < 3; step++)
+                handler.ScheduleBatchStep(new Busy(Work), 30, 1);
         };
         manager.OnFixedUpdate();
         manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
@@ -235,7 +247,8 @@ public sealed class ThreadingTests : EngineTest
         void Work()
         {
             int now = Interlocked.Increment(ref running);
-            lock (handler) most = Math.Max(most, now);
+            lock (handler)
+                most = Math.Max(most, now);
             // A busy machine may start the second thread late.
             SpinWait.SpinUntil(() => Volatile.Read(ref most) > 1, 5_000);
             Thread.Sleep(1);
@@ -266,7 +279,8 @@ public sealed class ThreadingTests : EngineTest
 
         void Work()
         {
-            if (delay > 0) Thread.Sleep(delay);
+            if (delay > 0)
+                Thread.Sleep(delay);
             wasCurrent |= MainThread.IsCurrent;
             Interlocked.Increment(ref done);
         }
@@ -274,14 +288,10 @@ public sealed class ThreadingTests : EngineTest
 
     private readonly struct Busy(Action work) : ILoopFuncHandle, ILoopFuncBatchHandle
     {
-        public void InitializeBatchRange(int startIndex, int endIndex)
-        {
-        }
+        public void InitializeBatchRange(int startIndex, int endIndex) { }
 
         public void Execute() => work();
 
-        public void Clear()
-        {
-        }
+        public void Clear() { }
     }
 }

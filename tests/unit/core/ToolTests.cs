@@ -15,8 +15,10 @@ public class ToolTests : EngineTest
         File.WriteAllBytes(file, Picture(1, 2, 32, 1, 2, 3, 4, 5, 6, 7, 8));
         Assert.Equal([new Color32(3, 2, 1, 4), new Color32(7, 6, 5, 8)], TGALoader.LoadTGA(file).GetPixels32());
 
-        Assert.Equal("TGA texture had non 32/24 bit depth.",
-            Assert.Throws<InvalidDataException>(() => TGALoader.LoadTGA(new MemoryStream(Picture(1, 1, 16, 0, 0)))).Message);
+        Assert.Equal(
+            "TGA texture had non 32/24 bit depth.",
+            Assert.Throws<InvalidDataException>(() => TGALoader.LoadTGA(new MemoryStream(Picture(1, 1, 16, 0, 0)))).Message
+        );
         Assert.Throws<EndOfStreamException>(() => TGALoader.LoadTGA(new MemoryStream(Picture(200, 200, 24, 0))));
         Assert.Throws<EndOfStreamException>(() => TGALoader.LoadTGA(new MemoryStream(new byte[5])));
     }
@@ -41,7 +43,8 @@ public class ToolTests : EngineTest
         string line = "";
         void Read(string message, string stackTrace, LogLevel level) => line = message;
         Log.Written += Read;
-        using (new SLPerfTimer("Loading")) Thread.Sleep(5);
+        using (new SLPerfTimer("Loading"))
+            Thread.Sleep(5);
         Log.Written -= Read;
         Assert.Matches(@"^\[\[PROFILING\]\] Loading : \d+ ms$", line);
     }

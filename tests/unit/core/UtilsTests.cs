@@ -9,14 +9,12 @@ public class UtilsTests : EngineTest
 
     private sealed class Listener(List<string> calls) : DataAsset
     {
-        public Listener() : this([])
-        {
-        }
+        public Listener()
+            : this([]) { }
 
         public void Hear() => calls.Add(Name);
-        public static void HearNothing()
-        {
-        }
+
+        public static void HearNothing() { }
     }
 
     [Fact]
@@ -27,7 +25,8 @@ public class UtilsTests : EngineTest
         Assert.False(Utils.IsActionValid(ref raised));
 
         var listeners = "abcd".Select(name => new Listener(calls) { Name = name.ToString() }).ToArray();
-        foreach (Listener listener in listeners) raised += listener.Hear;
+        foreach (Listener listener in listeners)
+            raised += listener.Hear;
         raised += Listener.HearNothing;
         EngineObject.DestroyNow(listeners[0]);
         EngineObject.DestroyNow(listeners[2]);
@@ -49,7 +48,14 @@ public class UtilsTests : EngineTest
         Action? raised = Listener.HearNothing;
         raised += new Listener([]).Hear;
         Utils.IsActionValid(ref raised);
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) Utils.IsActionValid(ref raised); }));
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 100; i++)
+                    Utils.IsActionValid(ref raised);
+            })
+        );
     }
 
     [Theory]
@@ -69,7 +75,10 @@ public class UtilsTests : EngineTest
     [InlineData("a--", "a|")]
     [InlineData("abc", "abc")]
     public void BytesAreSplitAtTheSeparator(string source, string pieces) =>
-        Assert.Equal(pieces, string.Join('|', Utils.Separate(Encoding.ASCII.GetBytes(source), "--"u8.ToArray()).Select(Encoding.ASCII.GetString)));
+        Assert.Equal(
+            pieces,
+            string.Join('|', Utils.Separate(Encoding.ASCII.GetBytes(source), "--"u8.ToArray()).Select(Encoding.ASCII.GetString))
+        );
 
     [Fact]
     public void BytesBeyondTheEndOfAnArrayNeverMatch()
@@ -94,9 +103,17 @@ public class UtilsTests : EngineTest
         }
         CultureInfo.CurrentCulture = culture;
         Assert.Equal(
-        [
-            "Mass: 1.5 Kg", "Size: x: 1, y: 2.5, z: 3", "----- Start Torque -----", "Key 0: Time: 0", "Key 0: Value: 2",
-            "PostWrapMode: Loop", "PreWrapMode: Default", "------ End Torque ------",
-        ], File.ReadAllLines(Path.Combine(DataFolder, "a", "b", "desc.txt")));
+            [
+                "Mass: 1.5 Kg",
+                "Size: x: 1, y: 2.5, z: 3",
+                "----- Start Torque -----",
+                "Key 0: Time: 0",
+                "Key 0: Value: 2",
+                "PostWrapMode: Loop",
+                "PreWrapMode: Default",
+                "------ End Torque ------",
+            ],
+            File.ReadAllLines(Path.Combine(DataFolder, "a", "b", "desc.txt"))
+        );
     }
 }

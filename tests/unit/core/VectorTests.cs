@@ -32,7 +32,10 @@ public class VectorTests
         Assert.Equal(5f, Vector2Extensions.GetPointSegmentDistance(a, b, new Vector2(14f, 3f)));
         Assert.Equal(3f, Vector2Extensions.GetPointSegmentDistance(a, b, new Vector2(4f, 3f)));
 
-        Assert.True(Intersection.TryIntersectLinePlane(Vector3.Up * 5f, Vector3.Up, Vector3.Zero, Vector3.Up, out Vector3 hit), "behind the start counts");
+        Assert.True(
+            Intersection.TryIntersectLinePlane(Vector3.Up * 5f, Vector3.Up, Vector3.Zero, Vector3.Up, out Vector3 hit),
+            "behind the start counts"
+        );
         Assert.Equal(Vector3.Zero, hit);
         Assert.False(Intersection.TryIntersectLinePlane(Vector3.Up * 5f, Vector3.Down * 2f, Vector3.Zero, Vector3.Up, out _));
         Assert.False(Intersection.TryIntersectLinePlane(Vector3.Up * 5f, Vector3.Right, Vector3.Zero, Vector3.Up, out _));
@@ -43,8 +46,12 @@ public class VectorTests
     [Fact]
     public void NumbersAreWrappedAndRounded()
     {
-        Assert.Equal([4, 2, 3, 0, -2, 3, 0], new[] { (-1, 5), (7, 5), (-7, 5), (5, 5), (3, -5), (3, 0), (int.MinValue, -1) }
-            .Select(pair => MathHelper.PositiveModulo(pair.Item1, pair.Item2)));
+        Assert.Equal(
+            [4, 2, 3, 0, -2, 3, 0],
+            new[] { (-1, 5), (7, 5), (-7, 5), (5, 5), (3, -5), (3, 0), (int.MinValue, -1) }.Select(pair =>
+                MathHelper.PositiveModulo(pair.Item1, pair.Item2)
+            )
+        );
         Assert.Equal((4, 7, 0), ((-1).Modulo(5), 7.Modulo(0), int.MinValue.Modulo(-1)));
         Assert.Equal((359f, 1f), ((-1f).Modulo(360f), (-1e-9f).Modulo(1f)));
         Assert.Equal((10f, 10f), (7.5f.RoundWithDeviation(5f), 12.5f.RoundWithDeviation(5f)));

@@ -21,20 +21,35 @@ public sealed class CustomizationCatalogTests : GameTest
         Assert.All(all.MasterLiveriesDescs.Values, livery =>
         {
             Assert.Equal(MasterLiveryDescription.MAX_COLORS_COUNT, livery.GetDefaultColorsIds().Count);
-            Assert.All(livery.ColorsIds.SelectMany(static ids => ids).Where(static id => id >= 0), id => Assert.True(KivoCustomizationDescription.ContainsColor(id, all.MasterLiveryColorsDescs)));
+            Assert.All(livery.ColorsIds.SelectMany(static ids => ids).Where(static id => id >= 0), id =>
+                Assert.True(KivoCustomizationDescription.ContainsColor(id, all.MasterLiveryColorsDescs))
+            );
             Assert.Contains(livery._localizedName!.Identifier, GameTexts.Ids);
         });
         Assert.All(all.StickersDescs.Values, sticker =>
         {
-            Assert.All(sticker.DefaultColorsIds.Take(sticker.DefaultColorsCount), id => Assert.True(KivoCustomizationDescription.ContainsColor(id, all.StickersColorsDescs)));
+            Assert.All(sticker.DefaultColorsIds.Take(sticker.DefaultColorsCount), id =>
+                Assert.True(KivoCustomizationDescription.ContainsColor(id, all.StickersColorsDescs))
+            );
             Assert.Contains(sticker._localizedName!.Identifier, GameTexts.Ids);
         });
         // Each character of a text has its own location ID.
-        List<int> places = [.. all.StickersLocationsDescs.SelectMany(static place =>
-            Enumerable.Range(place.AlphaNumericStickerLocation.Id, place.AlphaNumericStickerLocation.MaxCharacters).Prepend(place.Id))];
+        List<int> places =
+        [
+            .. all.StickersLocationsDescs.SelectMany(static place =>
+                Enumerable.Range(place.AlphaNumericStickerLocation.Id, place.AlphaNumericStickerLocation.MaxCharacters).Prepend(place.Id)
+            ),
+        ];
         Assert.Distinct(places);
-        Assert.All(all.StickersLocationsDescs, static place => Assert.True(place.CanUseAlphaNumeric && place.UvOrigin.X > 0f && place.UvOrigin.Y > 0f
-            && place.UvOrigin.X + place.UvSize.X < 1f && place.UvOrigin.Y + place.UvSize.Y < 1f));
+        Assert.All(all.StickersLocationsDescs, static place =>
+            Assert.True(
+                place.CanUseAlphaNumeric
+                    && place.UvOrigin.X > 0f
+                    && place.UvOrigin.Y > 0f
+                    && place.UvOrigin.X + place.UvSize.X < 1f
+                    && place.UvOrigin.Y + place.UvSize.Y < 1f
+            )
+        );
     }
 
     [Fact]
@@ -43,7 +58,9 @@ public sealed class CustomizationCatalogTests : GameTest
         var stored = new Database.Database();
         KivoCustomizationCatalogData data = Gamertags.BuildRecords();
         stored._databaseData.Add(data);
-        KivoCustomizationDescription read = ((KivoCustomizationCatalogData)DtdTools.Deserialize<Database.Database>(DtdTools.Serialize(stored))!._databaseData[0]!).Description!;
+        KivoCustomizationDescription read = (
+            (KivoCustomizationCatalogData)DtdTools.Deserialize<Database.Database>(DtdTools.Serialize(stored))!._databaseData[0]!
+        ).Description!;
         KivoCustomizationDescription written = data.Description!;
         Assert.Equal(written.MasterLiveriesDescs, read.MasterLiveriesDescs);
         Assert.Equal(written.StickersDescs, read.StickersDescs);
@@ -56,8 +73,30 @@ public sealed class CustomizationCatalogTests : GameTest
     [Fact]
     public void LiveriesHaveThreeDefaultColors()
     {
-        foreach ((int[][] colors, int count, int[] usual) in ((int[][], int, int[])[])
-            [([[3, 4], [-1], [6]], 2, [3, -1, 6]), ([[3, 4], [], [6]], 2, [3, -1, 6]), ([], 0, [-1, -1, -1])])
+        foreach (
+            (int[][] colors, int count, int[] usual) in ((int[][], int, int[])[])
+                [
+                    (
+                        [
+                            [3, 4],
+                            [-1],
+                            [6],
+                        ],
+                        2,
+                        [3, -1, 6]
+                    ),
+                    (
+                        [
+                            [3, 4],
+                            [],
+                            [6],
+                        ],
+                        2,
+                        [3, -1, 6]
+                    ),
+                    ([], 0, [-1, -1, -1]),
+                ]
+        )
         {
             var livery = new MasterLiveryDescription(12) { _colorsIds = [.. colors.Select(static ids => ids.ToList())] };
             Assert.Equal(count, livery.ValidColorsListCount);
@@ -69,9 +108,15 @@ public sealed class CustomizationCatalogTests : GameTest
     [Fact]
     public void StickersCanOnlyBeAppliedAtTheirAllowedLocations()
     {
-        foreach ((LocationsSelectionType type, int[] named, bool here, bool anywhere) in ((LocationsSelectionType, int[], bool, bool)[])
-            [(LocationsSelectionType.AllExcept, [], true, true), (LocationsSelectionType.AllExcept, [4], false, true),
-                (LocationsSelectionType.OnlySelected, [], false, false), (LocationsSelectionType.OnlySelected, [4], true, true)])
+        foreach (
+            (LocationsSelectionType type, int[] named, bool here, bool anywhere) in ((LocationsSelectionType, int[], bool, bool)[])
+                [
+                    (LocationsSelectionType.AllExcept, [], true, true),
+                    (LocationsSelectionType.AllExcept, [4], false, true),
+                    (LocationsSelectionType.OnlySelected, [], false, false),
+                    (LocationsSelectionType.OnlySelected, [4], true, true),
+                ]
+        )
         {
             var sticker = new KivoStickerDescription(1) { _locationsSelectionType = type, _specificLocationIds = [.. named] };
             Assert.Equal((here, anywhere), (sticker.CanBeApplied(4), sticker.HasStickerLocation));
@@ -108,7 +153,10 @@ public sealed class CustomizationCatalogTests : GameTest
         var catalog = DataAsset.Create<KivoCustomizationCatalog>();
         Assert.False(catalog.HasDescription());
         catalog.SetDescription(new KivoCustomizationDescription(57));
-        Assert.Equal("KivoCustomization/KivoCustomization57/KivoCustomization57", KivoCustomizationDescription.BuildCustomizationFilePath(catalog.Description!));
+        Assert.Equal(
+            "KivoCustomization/KivoCustomization57/KivoCustomization57",
+            KivoCustomizationDescription.BuildCustomizationFilePath(catalog.Description!)
+        );
         Assert.False(catalog.RemoveDescription(58));
         Assert.True(catalog.HasDescription() && catalog.RemoveDescription(57));
         Assert.False(catalog.HasDescription());
@@ -117,10 +165,25 @@ public sealed class CustomizationCatalogTests : GameTest
     [Fact]
     public void CustomizationItemsAreSoldUnderTheirId()
     {
-        foreach ((IPurchasable thing, PurchaseType type) in ((IPurchasable, PurchaseType)[])
-            [(new MasterLiveryDescription(12), PurchaseType.Livery), (new KivoStickerDescription(12), PurchaseType.KivoSticker),
-                (new KivoGamertagDescription(12), PurchaseType.GamertagBanner), (new KivoGamertagDescription(12) { _gamertagType = GamertagType.Badge }, PurchaseType.GamertagBadge)])
-            Assert.Equal(("12", "(12) - Unnamed", type, true, ConsumableState.PaidOnce, false), (thing.GetItemId(), thing.GetName(), thing.GetPurchasableType(),
-                thing.IsInstantRewards(), thing.GetConsumableState(), thing.PlaceInInventory()));
+        foreach (
+            (IPurchasable thing, PurchaseType type) in ((IPurchasable, PurchaseType)[])
+                [
+                    (new MasterLiveryDescription(12), PurchaseType.Livery),
+                    (new KivoStickerDescription(12), PurchaseType.KivoSticker),
+                    (new KivoGamertagDescription(12), PurchaseType.GamertagBanner),
+                    (new KivoGamertagDescription(12) { _gamertagType = GamertagType.Badge }, PurchaseType.GamertagBadge),
+                ]
+        )
+            Assert.Equal(
+                ("12", "(12) - Unnamed", type, true, ConsumableState.PaidOnce, false),
+                (
+                    thing.GetItemId(),
+                    thing.GetName(),
+                    thing.GetPurchasableType(),
+                    thing.IsInstantRewards(),
+                    thing.GetConsumableState(),
+                    thing.PlaceInInventory()
+                )
+            );
     }
 }

@@ -9,16 +9,28 @@ public sealed class CustomizationProfileTests : GameTest
 {
     private readonly KivoPlayerCustomizationProfile _profile = new();
 
-    private static JSONNode Describe(string cars) => JSONNode.Parse($$"""{ "customizationProfile": { "vehicleCustomizations": [{{cars}}], "selectedVehicleCustomization": "3" } }""")!;
-    private static string Car(int livery, string more = "") => $$"""{ "UID": 7, "masterLiveryUID": "{{livery}}", "masterLiveryColorsUIDs": [4, "9"]{{more}} }""";
+    private static JSONNode Describe(string cars) =>
+        JSONNode.Parse($$"""{ "customizationProfile": { "vehicleCustomizations": [{{cars}}], "selectedVehicleCustomization": "3" } }""")!;
+
+    private static string Car(int livery, string more = "") =>
+        $$"""{ "UID": 7, "masterLiveryUID": "{{livery}}", "masterLiveryColorsUIDs": [4, "9"]{{more}} }""";
 
     [Fact]
     public void FirstVehicleCustomizationIsSelected()
     {
         Assert.True(_profile.SetFromJSON(Describe($$"""{ "UID": 1, "masterLiveryUID": 5 }, {{Car(2)}}, {{Car(3)}}""")));
-        Assert.Equal((2, 0, 2), (_profile.VehicleCustomizations.Count, _profile.SelectedVehicleCustomization, _profile.GetSelectedVehicleCustomization()!.MasterLiveryId));
-        Assert.Equal("""{"vehicleCustomizations":[{"UID":"7","masterLiveryUID":"2","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]},{"UID":"7","masterLiveryUID":"3","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]}],"selectedVehicleCustomization":"0"}""",
-            $"{_profile.ToJSONString(ignoreDirty: false)}");
+        Assert.Equal(
+            (2, 0, 2),
+            (
+                _profile.VehicleCustomizations.Count,
+                _profile.SelectedVehicleCustomization,
+                _profile.GetSelectedVehicleCustomization()!.MasterLiveryId
+            )
+        );
+        Assert.Equal(
+            """{"vehicleCustomizations":[{"UID":"7","masterLiveryUID":"2","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]},{"UID":"7","masterLiveryUID":"3","masterLiveryColorsUIDs":["4","9"],"stickersCollection":[]}],"selectedVehicleCustomization":"0"}""",
+            $"{_profile.ToJSONString(ignoreDirty: false)}"
+        );
         Assert.False(_profile.SetFromJSON(new JSONClass()));
         ExpectError("retrieve customization profile");
         Assert.Null(_profile.GetSelectedVehicleCustomization());
@@ -37,7 +49,10 @@ public sealed class CustomizationProfileTests : GameTest
         Assert.Equal((8, 1), (car.StickerCustomizations[0].StickerId, car.StickerCustomizations.Count));
         Assert.Equal([-1, 5], car.StickerCustomizations[0].StickerColorsIds);
         Assert.Equal([4, 9, 1], car.MasterLiveryColorsIds);
-        Assert.Equal((true, false, false), (_profile.IsStickerPlaced(8, -1), _profile.IsStickerPlaced(8, 1), _profile.IsStickerPlaced(9, 0)));
+        Assert.Equal(
+            (true, false, false),
+            (_profile.IsStickerPlaced(8, -1), _profile.IsStickerPlaced(8, 1), _profile.IsStickerPlaced(9, 0))
+        );
         car.RemoveStickers();
         Assert.False(_profile.IsStickerPlaced(8, 0));
     }
@@ -83,8 +98,15 @@ public sealed class CustomizationProfileTests : GameTest
     [Fact]
     public void UnknownCarsCannotBeCustomized()
     {
-        Assert.Equal((false, false, true, false), (KivoCustomizationHelpers.IsCustomizable(5), KivoCustomizationHelpers.IsGenericCar(5),
-            KivoCustomizationHelpers.IsSpecialGenericCar(64454), KivoCustomizationHelpers.AreStickersAllowedOnLivery(31000)));
+        Assert.Equal(
+            (false, false, true, false),
+            (
+                KivoCustomizationHelpers.IsCustomizable(5),
+                KivoCustomizationHelpers.IsGenericCar(5),
+                KivoCustomizationHelpers.IsSpecialGenericCar(64454),
+                KivoCustomizationHelpers.AreStickersAllowedOnLivery(31000)
+            )
+        );
         Assert.Null(KivoCustomizationHelpers.GetPlayerBanner(new KivoPlayerProfile()));
         int updateCount = 0;
         void Count() => updateCount++;

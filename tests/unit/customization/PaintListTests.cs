@@ -25,8 +25,22 @@ public sealed class PaintListTests : GameTest
         CustoTextureScrollListItem vip = list.AddItem("facets", "", 2, isSelectable: true, isVIP: true);
         Assert.Equal((true, true), (vip._vipButton.ActiveSelf, ReferenceEquals(vip.Transform.Parent, list._stuckItemsContainer)));
         list.ClearBeforeAdding();
-        foreach (CustoTextureScrollListItem again in new[] { list.AddItem("", "", -1, isSelectable: true), list.AddItem("plain", "", 3, isSelectable: true) })
-            Assert.Equal((false, false, true, false), (again._leagueUnlockPart.ActiveSelf, again._vipButton.ActiveSelf, again.IsAvailable, again.Transform.Parent == list._stuckItemsContainer));
+        foreach (
+            CustoTextureScrollListItem again in new[]
+            {
+                list.AddItem("", "", -1, isSelectable: true),
+                list.AddItem("plain", "", 3, isSelectable: true),
+            }
+        )
+            Assert.Equal(
+                (false, false, true, false),
+                (
+                    again._leagueUnlockPart.ActiveSelf,
+                    again._vipButton.ActiveSelf,
+                    again.IsAvailable,
+                    again.Transform.Parent == list._stuckItemsContainer
+                )
+            );
     }
 
     /// <summary>Locked liveries have the order in which the player reaches their leagues. League 1 is the highest.</summary>
@@ -35,21 +49,47 @@ public sealed class PaintListTests : GameTest
     {
         (int Id, UnlockingType Type, int League, bool IsAvailable, bool IsWithLeague)[] liveries =
         [
-            (1, UnlockingType.HighestLeague, 4, false, false), (2, UnlockingType.HighestLeague, 9, true, true), (3, UnlockingType.HighestLeague, 6, false, false),
-            (5, UnlockingType.Tickets, 9, false, true), (7, UnlockingType.AlwaysUnlocked, 9, true, true),
+            (1, UnlockingType.HighestLeague, 4, false, false),
+            (2, UnlockingType.HighestLeague, 9, true, true),
+            (3, UnlockingType.HighestLeague, 6, false, false),
+            (5, UnlockingType.Tickets, 9, false, true),
+            (7, UnlockingType.AlwaysUnlocked, 9, true, true),
         ];
-        Assert.Equal([7, 2, 5, 3, 1], liveries.Select(static livery => new CustoItemAvailability<MasterLiveryDescription>(
-            new(livery.Id) { _unlockingType = livery.Type, _highestLeagueToUnlock = livery.League }, livery.IsAvailable, livery.IsWithLeague)).SortByAvailability().Select(static livery => livery.Item.UniqueID));
+        Assert.Equal(
+            [7, 2, 5, 3, 1],
+            liveries
+                .Select(static livery => new CustoItemAvailability<MasterLiveryDescription>(
+                    new(livery.Id) { _unlockingType = livery.Type, _highestLeagueToUnlock = livery.League },
+                    livery.IsAvailable,
+                    livery.IsWithLeague
+                ))
+                .SortByAvailability()
+                .Select(static livery => livery.Item.UniqueID)
+        );
     }
 
     [Fact]
     public void SelectedColorHasAContrastingBorder()
     {
         CustoColorScrollList list = PaintLists.AddColors(_canvas);
-        foreach ((Color color, Color border, Color letters) in ((Color, Color, Color)[])
-            [(Color.White, Color.Black, Color.Black), (new Color(0.6f, 0.6f, 0.6f), Color.White, Color.Black), (Color.Blue, Color.White, Color.White)])
+        foreach (
+            (Color color, Color border, Color letters) in ((Color, Color, Color)[])
+                [
+                    (Color.White, Color.Black, Color.Black),
+                    (new Color(0.6f, 0.6f, 0.6f), Color.White, Color.Black),
+                    (Color.Blue, Color.White, Color.White),
+                ]
+        )
         {
-            list.AddItem(color, list.DisplayedItemsCount, isDefault: true, isShiny: false, Color.White, isVIP: false, alwaysOnTop: list.DisplayedItemsCount == 0);
+            list.AddItem(
+                color,
+                list.DisplayedItemsCount,
+                isDefault: true,
+                isShiny: false,
+                Color.White,
+                isVIP: false,
+                alwaysOnTop: list.DisplayedItemsCount == 0
+            );
             list.SelectItem(list.DisplayedItemsCount - 1, focus: false);
             Assert.Equal((border, letters), (list.SelectedItem!.BorderImage.Color, list.SelectedItem._text.Color));
         }

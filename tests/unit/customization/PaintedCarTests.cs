@@ -22,7 +22,8 @@ public sealed class PaintedCarTests : ShippedGameTest
     private const int Bolt = DefaultCustomization.NumberSticker + 7;
     private const int Name = DefaultCustomization.NumberSticker + 3;
 
-    private static KivoPlayerVehicleCustomization Look => KivoPlayerProfile.Current!.CustomizationProfile.GetSelectedVehicleCustomization()!;
+    private static KivoPlayerVehicleCustomization Look =>
+        KivoPlayerProfile.Current!.CustomizationProfile.GetSelectedVehicleCustomization()!;
     private static Actor Car => Scenes.FindComponent<MainMenuPlayerGarage>()!.CurrentActor!;
 
     [Fact]
@@ -90,11 +91,20 @@ public sealed class PaintedCarTests : ShippedGameTest
         garage.HideChassis();
     }
 
-    private static string[] Drawn(Actor car) => [.. car.GetComponent<VehicleSticker>()!.Description.Operations.ConvertAll(static operation =>
-        ((Zorvik.Kivo.Rendering.Sticker.StickerOperation)operation).Resource.StickerTexture?.Name.ToLowerInvariant() ?? "")];
+    private static string[] Drawn(Actor car) =>
+        [
+            .. car.GetComponent<VehicleSticker>()!
+                .Description.Operations.ConvertAll(static operation =>
+                    ((Zorvik.Kivo.Rendering.Sticker.StickerOperation)operation).Resource.StickerTexture?.Name.ToLowerInvariant() ?? ""
+                ),
+        ];
 
-    private static bool Shows(Actor car, int livery) => car is { IsCreationComplete: true } && ColorOf(car).A > 0f && BlockOf(car).GetTexture("_MainTex")?.Name.Equals(
-        KivoCustomizer.GetLiveryDesc(livery)!.WorkName, StringComparison.OrdinalIgnoreCase) == true;
+    private static bool Shows(Actor car, int livery) =>
+        car is { IsCreationComplete: true }
+        && ColorOf(car).A > 0f
+        && BlockOf(car)
+            .GetTexture("_MainTex")
+            ?.Name.Equals(KivoCustomizer.GetLiveryDesc(livery)!.WorkName, StringComparison.OrdinalIgnoreCase) == true;
 
     private static Color ColorOf(Actor car) => BlockOf(car).GetColor("_Color1");
 

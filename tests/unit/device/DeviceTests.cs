@@ -139,7 +139,8 @@ public sealed class DeviceTests : EngineTest
         Log.OpenFile(DataFolder);
         Log.Info("first");
         string repeated = new('x', 1_000_000);
-        for (int i = 0; i < 25; i++) Log.Info(repeated);
+        for (int i = 0; i < 25; i++)
+            Log.Info(repeated);
         Log.Info("last");
         string log = File.ReadAllText(Log.FilePath!);
         Assert.Contains(" first\n", log);
@@ -267,7 +268,8 @@ public sealed class DeviceTests : EngineTest
         }
         Restart();
         Assert.Equal("secret", KeyStore.Get("login"));
-        foreach (string file in (string[])[keys, $"{keys}.copy"]) File.WriteAllText(file, "{ \"login\": ");
+        foreach (string file in (string[])[keys, $"{keys}.copy"])
+            File.WriteAllText(file, "{ \"login\": ");
         Restart();
         Assert.Equal((null, true), (KeyStore.Get("login"), KeyStore.HasLostSecrets));
         KeyStore.Set("login", "new");

@@ -81,40 +81,38 @@ public sealed class DuelLineTests : IDuelOutput
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle();
             float to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
-                if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
+                if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies"))
+                    game.Outage = (from, to);
             while (_time < 70f)
             {
-                if (what == "he leaves" && _time >= from) LeaveDuel(first);
-                if (what == "the host's system closes the lines" && _time >= from) CloseConnections();
+                if (what == "he leaves" && _time >= from)
+                    LeaveDuel(first);
+                if (what == "the host's system closes the lines" && _time >= from)
+                    CloseConnections();
                 Advance();
             }
-            string story = $"{seed}, dead for {to - from} s: {string.Join(", ", _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}"))}";
-            if (first.Seat.Finish is not null) gone++;
+            string story =
+                $"{seed}, dead for {to - from} s: {string.Join(", ", _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}"))}";
+            if (first.Seat.Finish is not null)
+                gone++;
             Assert.True(first.Seat.Rewards?.Outcome == (first.Seat.Finish is null ? null : outcome), story);
             Assert.True(_games.TrueForAll(game => game == first || game.Seat.Rewards is not { Outcome: < 0 }), story);
         }
         Assert.InRange(gone, 100, 300);
     }
 
-    void IDuelOutput.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
-    {
-    }
+    void IDuelOutput.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent) { }
 
-    void IDuelOutput.Close(int peerId)
-    {
-    }
+    void IDuelOutput.Close(int peerId) { }
 
-    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players)
-    {
-    }
+    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players) { }
 
-    void IDuelOutput.Release(DuelSeat player)
-    {
-    }
+    void IDuelOutput.Release(DuelSeat player) { }
 
     void IDuelOutput.SaveResults(IReadOnlyList<DuelSeat> players)
     {
-        foreach (DuelSeat player in players) player.Rewards = DuelRewards.Compute(_rules, player, 300, 5, _random);
+        foreach (DuelSeat player in players)
+            player.Rewards = DuelRewards.Compute(_rules, player, 300, 5, _random);
     }
 
     DuelRewards IDuelOutput.Boost(DuelSeat player) => player.Rewards!;
@@ -126,9 +124,11 @@ public sealed class DuelLineTests : IDuelOutput
         _time = 0f;
         _games.Clear();
         Add(new DuelSeat(2, "ada", []));
-        if (rival != "nobody") Add(new DuelSeat(3, "ben", []) { IsOwn = rival == "host", IsLocal = rival is "host" or "neighbour" });
+        if (rival != "nobody")
+            Add(new DuelSeat(3, "ben", []) { IsOwn = rival == "host", IsLocal = rival is "host" or "neighbour" });
         _duel = new Duel(_rules.DuelConfiguration, [.. _games.Select(static game => game.Seat)], 7, 42, [], this, At(0f));
-        foreach (Game game in _games) _duel.Connect(game.Seat);
+        foreach (Game game in _games)
+            _duel.Connect(game.Seat);
         _duel.Tick(At(0f));
 
         void Add(DuelSeat seat) => _games.Add(new Game(seat, TimeoutSeconds * (1f + _random.NextSingle())));
@@ -141,20 +141,25 @@ public sealed class DuelLineTests : IDuelOutput
         _time += 0.1f;
         foreach (Game game in _games)
         {
-            if (isAsked) game.Requests.Send(FindArrival(game));
+            if (isAsked)
+                game.Requests.Send(FindArrival(game));
             while (game.Requests.HasBrought(_time))
             {
                 game.LastReceived = _time;
-                if (!game.HasLeft) game.Responses.Send(FindArrival(game));
+                if (!game.HasLeft)
+                    game.Responses.Send(FindArrival(game));
             }
-            if (_time - game.LastReceived > TimeoutSeconds) LeaveDuel(game);
+            if (_time - game.LastReceived > TimeoutSeconds)
+                LeaveDuel(game);
             while (game.Responses.HasBrought(_time))
             {
                 game.LastAcknowledged = _time;
-                if (game.Seat.IsConnected) SendMessage(game, _time < Loaded || game.Seat.IsReady ? OPCodes.RepeatedClockSynchronization : OPCodes.PlayerReady);
+                if (game.Seat.IsConnected)
+                    SendMessage(game, _time < Loaded || game.Seat.IsReady ? OPCodes.RepeatedClockSynchronization : OPCodes.PlayerReady);
             }
             bool isGivenUp = _time - game.LastAcknowledged > game.TimeoutSeconds;
-            if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Responses.IsEmpty))) _duel.Disconnect(game.Seat, At(_time));
+            if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Responses.IsEmpty)))
+                _duel.Disconnect(game.Seat, At(_time));
         }
         _duel.Tick(At(_time));
     }
@@ -168,13 +173,15 @@ public sealed class DuelLineTests : IDuelOutput
         float closed = _time;
         bool isLate = _random.Next(2) == 0;
         foreach (Game game in _games)
-            if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
+            if (game.Seat is { IsConnected: true, IsLocal: false })
+                _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }
 
     /// <summary>Closes a game. The services notice this after the usual delay of a message.</summary>
     private void LeaveDuel(Game game)
     {
-        if (!game.HasLeft) game.Responses.Send(FindArrival(game));
+        if (!game.HasLeft)
+            game.Responses.Send(FindArrival(game));
         game.HasLeft = true;
     }
 

@@ -51,7 +51,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         {
             Session.SendSectorPassedToServer(info.PeerId, sector, (20 + sector) * Second);
             // The rival reports the sector's time in each lap, and the best one counts.
-            foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23]) ada.PassSector(ada.PeerId, sector, seconds * Second);
+            foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23])
+                ada.PassSector(ada.PeerId, sector, seconds * Second);
         }
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Run(ada, 1f);
@@ -122,7 +123,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         // When the rival signs in again, a message says what leaving has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
-        JsonNode news = ada.Listen().Result.AsArray().Single(static message => (string?)message![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
+        JsonNode news = ada.Listen()
+            .Result.AsArray()
+            .Single(static message => (string?)message![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
         Assert.Equal(300 - cups, (int)news[BackendProtocol.Data]![Keys.Ranking.CupsPoints.Value]!);
         Assert.InRange(cups, 250, 299);
     }
@@ -136,8 +139,10 @@ public sealed class DuelSessionTests : ShippedGameTest
         SecondPlayer ada = BeginDuel();
         AwaitRace(ada);
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
-        if (hasArrived) Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
-        else ada.Send(OPCodes.PlayerQuit);
+        if (hasArrived)
+            Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
+        else
+            ada.Send(OPCodes.PlayerQuit);
         Run(ada, 0.1f);
         Kill();
         Launch();
@@ -212,11 +217,14 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => isCancelled, "the end of the search");
         Assert.Equal(MatchMakerStatus.Innactive, MatchMaker.Status);
         ada.Search("group of two");
-        AwaitServiceMessage(() =>
-        {
-            ada.Step();
-            return ada.Received.Count > 0;
-        }, "a rival for the other");
+        AwaitServiceMessage(
+            () =>
+            {
+                ada.Step();
+                return ada.Received.Count > 0;
+            },
+            "a rival for the other"
+        );
         Assert.EndsWith(" 2;-2", ada.Received[0]);
         Assert.Null(Session.RTSessionInfo);
     }
@@ -230,8 +238,10 @@ public sealed class DuelSessionTests : ShippedGameTest
         int last = 0;
         for (int i = 0; i < 8; i++)
         {
-            if (i == 0) TutorialManager.Instance._tutorialRaceSelector!.SearchOnboardingDuel(2);
-            else MatchMaker.SearchOpponent();
+            if (i == 0)
+                TutorialManager.Instance._tutorialRaceSelector!.SearchOnboardingDuel(2);
+            else
+                MatchMaker.SearchOpponent();
             AwaitRival();
             int circuit = races.FindRace(MatchMaker.RaceUID)!.TrackUID;
             Assert.NotEqual(last, circuit);
@@ -244,21 +254,32 @@ public sealed class DuelSessionTests : ShippedGameTest
     private static (int Cups, int Duels, int Won) StandingOf(JsonNode player)
     {
         JsonNode ranking = player[Keys.Player.Ranking.Value]!;
-        return ((int)ranking[Keys.Ranking.CupsPoints.Value]!, (int)ranking[Keys.Ranking.MatchsCount.Value]!,
-            (int?)ranking[Keys.Ranking.DuelsWon.Value] ?? 0);
+        return (
+            (int)ranking[Keys.Ranking.CupsPoints.Value]!,
+            (int)ranking[Keys.Ranking.MatchsCount.Value]!,
+            (int?)ranking[Keys.Ranking.DuelsWon.Value] ?? 0
+        );
     }
 
-    private static void AwaitMatch(SecondPlayer other) => AwaitServiceMessage(() =>
-    {
-        other.Step();
-        return MatchMaker.Status == MatchMakerStatus.Found;
-    }, "the match");
+    private static void AwaitMatch(SecondPlayer other) =>
+        AwaitServiceMessage(
+            () =>
+            {
+                other.Step();
+                return MatchMaker.Status == MatchMakerStatus.Found;
+            },
+            "the match"
+        );
 
-    private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) => Await(() =>
-    {
-        other?.Step();
-        return isTrue();
-    }, what);
+    private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) =>
+        Await(
+            () =>
+            {
+                other?.Step();
+                return isTrue();
+            },
+            what
+        );
 
     private static void Run(SecondPlayer? other, float seconds)
     {
@@ -288,8 +309,15 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Session.StartRaceSynchronized += start => _start = start;
         Session.PlayerDisconnected += peer => _received.Add($"lost {peer}");
-        Session.PacketReceived += packet => _received.Add(packet.OpCode == OPCodes.MultiplayerData
-            ? $"{packet.OpCode} from {packet.Sender} {Convert.ToHexString(packet.Payload.Span)}"
-            : $"{packet.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key).Where(packet.Data.Has).Select(packet.Data.GetLong)));
+        Session.PacketReceived += packet =>
+            _received.Add(
+                packet.OpCode == OPCodes.MultiplayerData
+                    ? $"{packet.OpCode} from {packet.Sender} {Convert.ToHexString(packet.Payload.Span)}"
+                    : $"{packet.OpCode} "
+                        + string.Join(
+                            ' ',
+                            Enumerable.Range(1, 6).Select(static key => (uint)key).Where(packet.Data.Has).Select(packet.Data.GetLong)
+                        )
+            );
     }
 }

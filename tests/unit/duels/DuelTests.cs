@@ -14,15 +14,31 @@ public sealed class DuelTests : IDuelOutput
 
     private static readonly DuelConfiguration _times = new()
     {
-        SendLoadTimeAllowedMS = 3000, LoadingTimeAllowedMS = 60_000, SynchronizationTimeAllowedMS = 3000, TimeBeforeStartMS = 2000,
-        DisconnectionToleranceMS = 2000, ClockRepeaterIntervalMS = 1000, KivoTicketsCumulativeProbabilities = [],
-        ResourcePointsPerSector = 10, BadRaceSafenessThreshold = 0.3f, GoodRaceSafenessThreshold = 0.6f,
+        SendLoadTimeAllowedMS = 3000,
+        LoadingTimeAllowedMS = 60_000,
+        SynchronizationTimeAllowedMS = 3000,
+        TimeBeforeStartMS = 2000,
+        DisconnectionToleranceMS = 2000,
+        ClockRepeaterIntervalMS = 1000,
+        KivoTicketsCumulativeProbabilities = [],
+        ResourcePointsPerSector = 10,
+        BadRaceSafenessThreshold = 0.3f,
+        GoodRaceSafenessThreshold = 0.6f,
     };
 
     private static readonly DuelRules _rules = new()
     {
-        DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [new(5000, 2f)], MaxCupsPointsAllowed = 9999,
-        DuelParticipationXP = 30, AICupsPointsOffset = 0, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
+        DuelConfiguration = _times,
+        Thresholds = [],
+        Races = [],
+        OnBoardingRaces = [],
+        Pilots = [],
+        EliteLeagues = [new(5000, 2f)],
+        MaxCupsPointsAllowed = 9999,
+        DuelParticipationXP = 30,
+        AICupsPointsOffset = 0,
+        BoostPercentage = 2f,
+        Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
     };
 
     private readonly List<string> _sent = [];
@@ -37,7 +53,8 @@ public sealed class DuelTests : IDuelOutput
     private DateTimeOffset _diskFullUntil;
     private DateTimeOffset _disconnectedUntil;
 
-    public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
+    public DuelTests() =>
+        _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
 
     /// <summary>Ben's race ends in each possible way, while Ada always finishes.</summary>
     [Theory]
@@ -65,13 +82,18 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(!isAlone, _sent.Contains("2 <- 200"));
 
         // Ada's game now drives Ben's car. Ben has lost even if his car is faster.
-        if (isAlone) Finish(_ada, -2, 70);
+        if (isAlone)
+            Finish(_ada, -2, 70);
         Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
-        if (!isAlone) Finish(_ada, 3, 90);
+        if (!isAlone)
+            Finish(_ada, 3, 90);
         // A player who has given up may stay and watch.
-        if (what == "gives up") Assert.Contains($"3 <- 220 2 {80 * Second}", _sent);
-        if (what is "slower" or "faster" or "has a bad connection") Finish(_ben, 3, what == "slower" ? 81 : 79);
-        if (_ben.Rival is null) Finish(_ben, -3, 95);
+        if (what == "gives up")
+            Assert.Contains($"3 <- 220 2 {80 * Second}", _sent);
+        if (what is "slower" or "faster" or "has a bad connection")
+            Finish(_ben, 3, what == "slower" ? 81 : 79);
+        if (_ben.Rival is null)
+            Finish(_ben, -3, 95);
         Run(100);
         Assert.Equal(expected, $"{_ben.Finish}");
         Assert.Equal((wonByAda, wonByBen), (WinsOf(_ada), WinsOf(_ben)));
@@ -81,8 +103,12 @@ public sealed class DuelTests : IDuelOutput
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
     }
 
-    public static MatrixTheoryData<string, string, int> Ends => new(["arrives", "breaks down", "gives up", "quits", "is lost"],
-        ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
+    public static MatrixTheoryData<string, string, int> Ends =>
+        new(
+            ["arrives", "breaks down", "gives up", "quits", "is lost"],
+            ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"],
+            [5, 100]
+        );
 
     /// <summary>Ben's race ends first. If he finishes, he can't lose any more. If he drops out, Ada can't lose any more.</summary>
     [Theory]
@@ -125,7 +151,8 @@ public sealed class DuelTests : IDuelOutput
         {
             Run(1);
             _sent.Clear();
-            for (int i = 0; i < 1000; i++) SendMessage(_ben, OPCodes.MultiplayerData, payload: [.. Enumerable.Repeat((byte)1, 4000)]);
+            for (int i = 0; i < 1000; i++)
+                SendMessage(_ben, OPCodes.MultiplayerData, payload: [.. Enumerable.Repeat((byte)1, 4000)]);
             Assert.InRange(_sent.Count(static line => line == "2 <- 200"), 10, 20);
         }
     }
@@ -170,7 +197,8 @@ public sealed class DuelTests : IDuelOutput
         var duel = new Duel(_times, [player], 7, 42, [], this, _time);
         duel.Connect(player);
         player.SetReady();
-        for (int seconds = 0; seconds < 2000; seconds++) duel.Tick(_time = _time.AddSeconds(1));
+        for (int seconds = 0; seconds < 2000; seconds++)
+            duel.Tick(_time = _time.AddSeconds(1));
         Assert.Equal(isTutorial, player.Finish is null);
     }
 
@@ -199,7 +227,8 @@ public sealed class DuelTests : IDuelOutput
     {
         Start();
         Run(20);
-        if (lostAfter < 0) _duel.Disconnect(_ben, _time);
+        if (lostAfter < 0)
+            _duel.Disconnect(_ben, _time);
         for (int i = 0; i < 2; i++)
         {
             _time = _time.AddSeconds(7);
@@ -245,7 +274,8 @@ public sealed class DuelTests : IDuelOutput
     {
         Start();
         Run(70);
-        if (heardAfter == 0) _disconnectedUntil = _time.AddSeconds(60);
+        if (heardAfter == 0)
+            _disconnectedUntil = _time.AddSeconds(60);
         Run(1);
         Finish(_ada, 2, 70);
         Run(heardAfter);
@@ -271,9 +301,12 @@ public sealed class DuelTests : IDuelOutput
         _disconnectedUntil = _time.AddSeconds(60);
         for (int second = 0; second < 30; second++)
         {
-            if (second == 2) Finish(_ada, 3, 70);
-            if (second == (closes ? 0 : 8)) _duel.Disconnect(_ben, _time, closes ? static () => true : null);
-            if (second == arrival) Finish(_ada, 2, 75);
+            if (second == 2)
+                Finish(_ada, 3, 70);
+            if (second == (closes ? 0 : 8))
+                _duel.Disconnect(_ben, _time, closes ? static () => true : null);
+            if (second == arrival)
+                Finish(_ada, 2, 75);
             Run(1);
         }
         Assert.Equal((0, null), (_ada.Rewards?.Outcome, _ben.Rewards));
@@ -320,7 +353,8 @@ public sealed class DuelTests : IDuelOutput
         _duel.Connect(_ben);
         Run(5);
         if (loadedFor > 0)
-            foreach (DuelSeat player in (DuelSeat[])[_ada, _ben]) SendMessage(player, OPCodes.PlayerReady);
+            foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
+                SendMessage(player, OPCodes.PlayerReady);
         Run(loadedFor);
         Assert.DoesNotContain(_sent, static line => line.EndsWith("race"));
         End(_ben, how);
@@ -393,8 +427,10 @@ public sealed class DuelTests : IDuelOutput
         Run(4);
         SendMessage(_ada, OPCodes.PlayerReady);
         Run(76);
-        if (hasFinished) Finish(_ada, 2, 66);
-        else SendMessage(_ada, OPCodes.RaceAbandoned);
+        if (hasFinished)
+            Finish(_ada, 2, 66);
+        else
+            SendMessage(_ada, OPCodes.RaceAbandoned);
         Run(16);
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
         Assert.DoesNotContain(_sent, static line => line.StartsWith("2 <- 220 -2"));
@@ -471,8 +507,12 @@ public sealed class DuelTests : IDuelOutput
         {
             var player = new DuelSeat(2, "ada", [])
             {
-                Finish = DuelFinish.RaceComplete, OwnTimes = { Chrono = hasWon ? 5 : 7 },
-                Rival = new DuelSeat(3, "ben", new JsonObject { ["ranking"] = new JsonObject { ["cupsPoints"] = rival } }) { OwnTimes = { Chrono = 6 } },
+                Finish = DuelFinish.RaceComplete,
+                OwnTimes = { Chrono = hasWon ? 5 : 7 },
+                Rival = new DuelSeat(3, "ben", new JsonObject { ["ranking"] = new JsonObject { ["cupsPoints"] = rival } })
+                {
+                    OwnTimes = { Chrono = 6 },
+                },
             };
             return DuelRewards.Compute(_rules, player, own, 0, new Random(1)).Cups;
         }
@@ -499,8 +539,12 @@ public sealed class DuelTests : IDuelOutput
     {
         DuelRules rules = _rules with
         {
-            Leagues = [new(300, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f), new(100, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f),
-                new(0, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f)],
+            Leagues =
+            [
+                new(300, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f),
+                new(100, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f),
+                new(0, 0f, 1f, 150f, 150f, -150f, -150f, 0f, 0f, 0f),
+            ],
         };
         JsonObject data = Players.CreateNew();
         data["ranking"]!["leagueTier"] = 2;
@@ -512,18 +556,36 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal("150 1 -1", Race(hasWon: false));
         // No player becomes a beginner again, or falls to a beginner's cups.
         Assert.Equal("100 1 -2", Race(hasWon: false));
-        Assert.Equal(["2 1 True", "1 0 True", "0 1 False"], account.Messages.Where(static message => message.ExtensionCode == "leagueChangedExtensionCode")
-            .Select(static message => $"{message.Data["previousLeagueTier"]} {message.Data["nextLeagueTier"]} {(bool)message.Data["newHighestLeague"]!}"));
-        JsonObject tier = Assert.Single(account.Messages, static message => message.ExtensionCode == "eliteLeagueChangedExtensionCode").Data;
+        Assert.Equal(
+            ["2 1 True", "1 0 True", "0 1 False"],
+            account
+                .Messages.Where(static message => message.ExtensionCode == "leagueChangedExtensionCode")
+                .Select(static message =>
+                    $"{message.Data["previousLeagueTier"]} {message.Data["nextLeagueTier"]} {(bool)message.Data["newHighestLeague"]!}"
+                )
+        );
+        JsonObject tier = Assert
+            .Single(account.Messages, static message => message.ExtensionCode == "eliteLeagueChangedExtensionCode")
+            .Data;
         Assert.Equal("0 True", $"{tier["nextLeagueTier"]} {(bool)tier["newHighestLeague"]!}");
-        Assert.Equal("300 4 2 120 0", $"{data["ranking"]!["maxCupsPoints"]} {data["ranking"]!["matchsCount"]} {data["ranking"]!["duelsWon"]} "
-            + $"{data["wallet"]!["xp"]} {data["adsProfile"]!["mainMenuAd"]!["duelsCount"]}");
+        Assert.Equal(
+            "300 4 2 120 0",
+            $"{data["ranking"]!["maxCupsPoints"]} {data["ranking"]!["matchsCount"]} {data["ranking"]!["duelsWon"]} "
+                + $"{data["wallet"]!["xp"]} {data["adsProfile"]!["mainMenuAd"]!["duelsCount"]}"
+        );
 
         string Race(bool hasWon)
         {
-            var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete, OwnTimes = { Chrono = 5 }, SubstituteTimes = { Chrono = hasWon ? 6 : 4 } };
+            var player = new DuelSeat(2, "ada", [])
+            {
+                Finish = DuelFinish.RaceComplete,
+                OwnTimes = { Chrono = 5 },
+                SubstituteTimes = { Chrono = hasWon ? 6 : 4 },
+            };
             JsonNode ranking = data["ranking"]!;
-            DuelRewards.Compute(rules, player, (int)ranking["cupsPoints"]!, (int)ranking["leagueTier"]!, new Random(1)).Apply(rules, account);
+            DuelRewards
+                .Compute(rules, player, (int)ranking["cupsPoints"]!, (int)ranking["leagueTier"]!, new Random(1))
+                .Apply(rules, account);
             return $"{ranking["cupsPoints"]} {ranking["leagueTier"]} {ranking["winLoseStreak"]}";
         }
     }
@@ -541,9 +603,13 @@ public sealed class DuelTests : IDuelOutput
     {
         Assert.True(_read.TryRead(packet.ToArray()));
         RTData data = _read.Data;
-        if (_read.OpCode is OPCodes.ClockRepeater or OPCodes.RepeatedClockSynchronization) return;
-        _sent.Add(_read.OpCode == OPCodes.LoadScene ? $"{peerId} <- 100 {data.GetInt(2)} {data.GetInt(3)} {data.GetString(4)}"
-            : $"{peerId} <- {_read.OpCode} {string.Join(' ', Enumerable.Range(1, 6).Where(key => data.Has((uint)key)).Select(key => data.GetLong((uint)key)))}".Trim());
+        if (_read.OpCode is OPCodes.ClockRepeater or OPCodes.RepeatedClockSynchronization)
+            return;
+        _sent.Add(
+            _read.OpCode == OPCodes.LoadScene
+                ? $"{peerId} <- 100 {data.GetInt(2)} {data.GetInt(3)} {data.GetString(4)}"
+                : $"{peerId} <- {_read.OpCode} {string.Join(' ', Enumerable.Range(1, 6).Where(key => data.Has((uint)key)).Select(key => data.GetLong((uint)key)))}".Trim()
+        );
     }
 
     void IDuelOutput.Close(int peerId)
@@ -552,13 +618,15 @@ public sealed class DuelTests : IDuelOutput
         _duel.Disconnect(_duel.Find(peerId)!, _time);
     }
 
-    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players) => _sent.Add($"{string.Join(' ', players.Select(static player => player.PeerId))} in the race");
+    void IDuelOutput.Begin(IReadOnlyList<DuelSeat> players) =>
+        _sent.Add($"{string.Join(' ', players.Select(static player => player.PeerId))} in the race");
 
     void IDuelOutput.Release(DuelSeat player) => _released.Add(player.PeerId);
 
     void IDuelOutput.SaveResults(IReadOnlyList<DuelSeat> players)
     {
-        if (_time < _diskFullUntil) throw new IOException("No space left on device");
+        if (_time < _diskFullUntil)
+            throw new IOException("No space left on device");
         foreach (DuelSeat player in players)
         {
             _saved.Add(player.PeerId);
@@ -586,7 +654,8 @@ public sealed class DuelTests : IDuelOutput
             // Once a second, each connected game answers the clock message of the services.
             if (i % 10 == 0 && _time >= _disconnectedUntil)
                 foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
-                    if (player.IsConnected) SendMessage(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
+                    if (player.IsConnected)
+                        SendMessage(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
             _duel.Tick(_time);
         }
     }
@@ -623,15 +692,27 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    private void Finish(DuelSeat player, int car, int seconds) => SendMessage(player, OPCodes.RaceFinished, new RTData()
-        .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, seconds * Second).SetFloat(DataKeys.RaceSafenessValue, 1f));
+    private void Finish(DuelSeat player, int car, int seconds) =>
+        SendMessage(
+            player,
+            OPCodes.RaceFinished,
+            new RTData()
+                .SetInt(DataKeys.PlayerPeerID, car)
+                .SetLong(DataKeys.ChronoTicks, seconds * Second)
+                .SetFloat(DataKeys.RaceSafenessValue, 1f)
+        );
 
     private void SendMessage(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
     {
         // Don't read into _read, because the duel's responses overwrite it.
         var said = new RTPacket();
-        said.TryRead((payload is null ? _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData())
-            : _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], payload)).ToArray());
+        said.TryRead(
+            (
+                payload is null
+                    ? _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData())
+                    : _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], payload)
+            ).ToArray()
+        );
         _duel.Receive(player, said, _time);
     }
 }

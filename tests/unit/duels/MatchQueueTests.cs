@@ -29,8 +29,10 @@ public sealed class MatchQueueTests
         Assert.Equal("", MatchAt(20));
     }
 
-    private string MatchAt(double seconds) => _queue.TryMatch(DateTimeOffset.UnixEpoch.AddSeconds(seconds), out MatchSearch player, out MatchSearch? rival)
-        ? $"{player.Account} {rival?.Account}" : "";
+    private string MatchAt(double seconds) =>
+        _queue.TryMatch(DateTimeOffset.UnixEpoch.AddSeconds(seconds), out MatchSearch player, out MatchSearch? rival)
+            ? $"{player.Account} {rival?.Account}"
+            : "";
 
     private void Search(string account, int cups, string group = "all", bool isAlone = false, double start = 0) =>
         _queue.Start(new MatchSearch(account, group, isAlone, cups, 0, [], DateTimeOffset.UnixEpoch.AddSeconds(start)));

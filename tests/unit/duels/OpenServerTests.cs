@@ -73,7 +73,8 @@ public sealed class OpenServerTests : IAsyncDisposable
                 noise[2] = 0;
                 noise[3] = 0;
             }
-            if (noise.Length > 0 && noise[0] is 21 or 22 or 23) noise[0] = 1;
+            if (noise.Length > 0 && noise[0] is 21 or 22 or 23)
+                noise[0] = 1;
             ada.SendRaw(noise);
         }
         Await(() =>
@@ -113,7 +114,15 @@ public sealed class OpenServerTests : IAsyncDisposable
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "breaking")).FullName;
         DuelRules rules = DuelRecords.Build();
         // Start the race immediately, because players can only reconnect after the lights have gone out.
-        rules = rules with { DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = -8000, DisconnectionToleranceMS = 60_000 } };
+        rules = rules with
+        {
+            DuelConfiguration = rules.DuelConfiguration with
+            {
+                SynchronizationTimeAllowedMS = 100,
+                TimeBeforeStartMS = -8000,
+                DisconnectionToleranceMS = 60_000,
+            },
+        };
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules { Duels = rules });
         await using OpenServer server = OpenServer.Start(host, folder, 0);
         ServerInvitation invitation = server.Invitation with { Host = "localhost" };
@@ -136,18 +145,28 @@ public sealed class OpenServerTests : IAsyncDisposable
         const int words = 100;
         for (int word = 0; word < words; word++)
         {
-            foreach (SecondPlayer player in (SecondPlayer[])[ada, ben]) player.Send(OPCodes.DeckSelection, new RTData().SetInt(DataKeys.DeckIndex, word));
+            foreach (SecondPlayer player in (SecondPlayer[])[ada, ben])
+                player.Send(OPCodes.DeckSelection, new RTData().SetInt(DataKeys.DeckIndex, word));
             // Send a few at a time. Otherwise all of them would fit between two breaks.
-            if (word % 5 == 4) Await(() => ben.Received.Contains($"30 {word}"));
+            if (word % 5 == 4)
+                Await(() => ben.Received.Contains($"30 {word}"));
         }
         Await(() => ada.Received.Contains($"30 {words - 1}"));
-        if (rival == "leaves") ada.Send(OPCodes.PlayerQuit);
-        else ada.Finish(ada.PeerId, 260 * Second);
+        if (rival == "leaves")
+            ada.Send(OPCodes.PlayerQuit);
+        else
+            ada.Finish(ada.PeerId, 260 * Second);
         ben.Finish(ben.PeerId, 261 * Second);
         Await(() => ben.Received.Exists(static word => word.StartsWith("240")));
         Assert.InRange(connections, 5, int.MaxValue);
-        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ben.Received.Where(static word => word.StartsWith("30 ")));
-        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ada.Received.Where(static word => word.StartsWith("30 ")));
+        Assert.Equal(
+            Enumerable.Range(0, words).Select(static word => $"30 {word}"),
+            ben.Received.Where(static word => word.StartsWith("30 "))
+        );
+        Assert.Equal(
+            Enumerable.Range(0, words).Select(static word => $"30 {word}"),
+            ada.Received.Where(static word => word.StartsWith("30 "))
+        );
         Assert.Equal(ben.Received.Count, ben.Received.Distinct().Count());
         Assert.Contains(rival == "leaves" ? $"150 {ada.PeerId} -{ben.PeerId} 1" : $"220 {ada.PeerId} {260 * Second}", ben.Received);
         Assert.Equal(rival == "leaves" ? 30 : 0, (int)ben.SignIn()["ranking"]!["cupsPoints"]!);
@@ -155,12 +174,19 @@ public sealed class OpenServerTests : IAsyncDisposable
         SecondPlayer Join(string login, int port) =>
             new(login, new JoinedServer(invitation, new HttpClientHandler()), new WebSocketDuels(invitation with { Port = port }));
 
-        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            ada.Step();
-            ben.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Received.TakeLast(10))}");
+        void Await(Func<bool> isTrue) =>
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        ada.Step();
+                        ben.Step();
+                        return isTrue();
+                    },
+                    TimeSpan.FromSeconds(30)
+                ),
+                $"{string.Join(" | ", ben.Received.TakeLast(10))}"
+            );
     }
 
     /// <summary>A player with a slow connection has enough time to reconnect.</summary>
@@ -187,12 +213,18 @@ public sealed class OpenServerTests : IAsyncDisposable
             Await(() => Stopwatch.GetElapsedTime(start).TotalSeconds >= seconds);
         }
 
-        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            ada.Step();
-            ben.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(30)));
+        void Await(Func<bool> isTrue) =>
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        ada.Step();
+                        ben.Step();
+                        return isTrue();
+                    },
+                    TimeSpan.FromSeconds(30)
+                )
+            );
     }
 
     /// <summary>A broken connection is restored, but not to a host who has closed the game.</summary>
@@ -213,12 +245,18 @@ public sealed class OpenServerTests : IAsyncDisposable
         });
         Assert.False(isReturning);
 
-        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            ada.Step();
-            ben.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(30)));
+        void Await(Func<bool> isTrue) =>
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        ada.Step();
+                        ben.Step();
+                        return isTrue();
+                    },
+                    TimeSpan.FromSeconds(30)
+                )
+            );
     }
 
     /// <summary>The host's computer sleeps for an hour. The guest's game disconnects in the meantime.</summary>
@@ -236,12 +274,18 @@ public sealed class OpenServerTests : IAsyncDisposable
         Await(() => ada.Received.Contains($"{OPCodes.DisconnectPlayer} {ben.PeerId}"));
         Assert.Equal(0, (int)ben.SignIn()["ranking"]!["matchsCount"]!);
 
-        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            ada.Step();
-            ben.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(30)));
+        void Await(Func<bool> isTrue) =>
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        ada.Step();
+                        ben.Step();
+                        return isTrue();
+                    },
+                    TimeSpan.FromSeconds(30)
+                )
+            );
     }
 
     /// <summary>A host whose certificate file is damaged keeps its fingerprint, so that old invitations stay valid.</summary>
@@ -258,7 +302,9 @@ public sealed class OpenServerTests : IAsyncDisposable
             await File.WriteAllBytesAsync(damaged, (await File.ReadAllBytesAsync(damaged))[..100]);
             Assert.Equal(made, await Start());
         }
-        Assert.All(Directory.GetFiles(folder), static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+        Assert.All(Directory.GetFiles(folder), static file =>
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file))
+        );
         // The file can no longer be read.
         File.Delete(file);
         File.CreateSymbolicLink(file, "/proc/self/mem");
@@ -309,7 +355,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         AwaitReady(ada, ben);
         Assert.Equal(ada.Received[0], ben.Received[0]);
 
-        foreach (SecondPlayer player in (SecondPlayer[])[carl, ada, ben, .. others]) player.Disconnect();
+        foreach (SecondPlayer player in (SecondPlayer[])[carl, ada, ben, .. others])
+            player.Disconnect();
         Await(() => _host.LocalDuels!.Service.IsIdle);
         _clock.Ahead = TimeSpan.FromMinutes(11);
         Thread.Sleep(100);
@@ -322,11 +369,14 @@ public sealed class OpenServerTests : IAsyncDisposable
 
         static void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(isTrue, TimeSpan.FromSeconds(30)));
 
-        static void AwaitReady(params SecondPlayer[] players) => Await(() => players.Count(static player =>
-        {
-            player.Step();
-            return player.Received.Contains($"{OPCodes.SyncClock}");
-        }) == players.Length);
+        static void AwaitReady(params SecondPlayer[] players) =>
+            Await(() =>
+                players.Count(static player =>
+                {
+                    player.Step();
+                    return player.Received.Contains($"{OPCodes.SyncClock}");
+                }) == players.Length
+            );
     }
 
     /// <summary>Ben's duel with Ada ends twice while they load. They only meet again if he lost the connection, not if he left on purpose.</summary>
@@ -341,8 +391,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         for (int search = 1; search <= 2; search++)
         {
             Race(search);
-            if (what == "he leaves") ben.Disconnect();
-            else line.Break();
+            if (what == "he leaves")
+                ben.Disconnect();
+            else
+                line.Break();
             Await(() => CountHeard(ada, OPCodes.DisconnectPlayer) == search);
             line.Repair();
             ada.Disconnect();
@@ -360,12 +412,18 @@ public sealed class OpenServerTests : IAsyncDisposable
 
         static int CountHeard(SecondPlayer player, int opCode) => player.Received.Count(line => line.StartsWith($"{opCode} "));
 
-        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            ada.Step();
-            ben.Step();
-            return isTrue();
-        }, TimeSpan.FromSeconds(30)));
+        void Await(Func<bool> isTrue) =>
+            Assert.True(
+                SpinWait.SpinUntil(
+                    () =>
+                    {
+                        ada.Step();
+                        ben.Step();
+                        return isTrue();
+                    },
+                    TimeSpan.FromSeconds(30)
+                )
+            );
     }
 
     /// <summary>A host who leaves notifies the guests, even a guest without an open request at that moment.</summary>
@@ -380,7 +438,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         Task<JsonNode> news;
         await using (OpenServer server = OpenServer.Start(host, folder, 0))
         {
-            var line = new BreakableLine { InnerHandler = new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler()) };
+            var line = new BreakableLine
+            {
+                InnerHandler = new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler()),
+            };
             var ada = new SecondPlayer("ada", line, new WebSocketDuels(server.Invitation));
             Assert.False(host.GuestTest());
             news = ada.Listen();
@@ -412,7 +473,8 @@ public sealed class OpenServerTests : IAsyncDisposable
             _break = new CancellationTokenSource();
         }
 
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) => base.SendAsync(request, _break.Token);
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) =>
+            base.SendAsync(request, _break.Token);
     }
 
     [Fact]
@@ -421,8 +483,9 @@ public sealed class OpenServerTests : IAsyncDisposable
         // The invitation names the certificate of another host.
         ServerInvitation wrong = _invitation with { Fingerprint = new string('0', _invitation.Fingerprint.Length) };
         using var client = new HttpMessageInvoker(new JoinedServer(wrong, new HttpClientHandler()));
-        await Assert.ThrowsAsync<HttpRequestException>(() => client.SendAsync(
-            new HttpRequestMessage(HttpMethod.Get, ServiceAddress.Root + BackendProtocol.Path), CancellationToken.None));
+        await Assert.ThrowsAsync<HttpRequestException>(() =>
+            client.SendAsync(new HttpRequestMessage(HttpMethod.Get, ServiceAddress.Root + BackendProtocol.Path), CancellationToken.None)
+        );
 
         // The token is invented.
         IDuelLink link = new WebSocketDuels(_invitation).Open();
@@ -434,7 +497,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         SecondPlayer ada = Join("ada");
         string before = ada.SignIn().ToJsonString();
         var chance = new Random(5);
-        for (int i = 0; i < 1000; i++) ada.SendInvalidRequest(chance);
+        for (int i = 0; i < 1000; i++)
+            ada.SendInvalidRequest(chance);
         Assert.Equal(WithoutDate(before), WithoutDate(ada.SignIn().ToJsonString()));
 
         static string WithoutDate(string player)
@@ -451,7 +515,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     {
         byte[] packed = Gzip.Compress(new byte[60 * 1024 * 1024]);
         var form = new MultipartFormDataContent();
-        for (int i = 0; i < 40; i++) form.Add(new ByteArrayContent(packed), $"part{i}", $"part{i}");
+        for (int i = 0; i < 40; i++)
+            form.Add(new ByteArrayContent(packed), $"part{i}", $"part{i}");
         var request = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path) { Content = form };
         request.Headers.Add("Cookie", $"{Server.Parameters.Compressed.Value}=Fields");
         using var client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
@@ -465,7 +530,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         Task running = connection.Run(deaf, CancellationToken.None);
         before = GC.GetTotalAllocatedBytes();
         byte[] packet = new byte[4096];
-        for (int i = 0; i < 100_000; i++) connection.Send(packet, DeliveryIntent.RELIABLE);
+        for (int i = 0; i < 100_000; i++)
+            connection.Send(packet, DeliveryIntent.RELIABLE);
         Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50_000_000);
         await running.WaitAsync(TimeSpan.FromSeconds(20));
     }
@@ -479,7 +545,8 @@ public sealed class OpenServerTests : IAsyncDisposable
             return 0;
         }
 
-        public override async ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken abort = default) => await Task.Delay(Timeout.Infinite, abort);
+        public override async ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken abort = default) =>
+            await Task.Delay(Timeout.Infinite, abort);
     }
 
     [Theory]
@@ -501,5 +568,12 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <param name="port">The port to which the player connects for duels. Defaults to the host's own.</param>
     private SecondPlayer Join(string login, int? port = null, bool isFast = true) =>
-        new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port })) { IsFast = isFast };
+        new(
+            login,
+            new JoinedServer(_invitation, new HttpClientHandler()),
+            new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port })
+        )
+        {
+            IsFast = isFast,
+        };
 }

@@ -13,10 +13,15 @@ public sealed class RTPacketTests
         RTData data = new RTData().SetInt(1, -2).SetLong(2, long.MaxValue).SetFloat(3, 0.25f).SetString(4, "12;27 Đạt").SetInt(6, 0);
         byte[] bytes = _sent.Write(20, 3, DeliveryIntent.RELIABLE, [0, 5], data).ToArray();
         Assert.True(_received.TryRead(bytes));
-        Assert.Equal((20, 3, DeliveryIntent.RELIABLE, "0;5"),
-            (_received.OpCode, _received.Sender, _received.Intent, string.Join(";", _received.Targets.ToArray())));
+        Assert.Equal(
+            (20, 3, DeliveryIntent.RELIABLE, "0;5"),
+            (_received.OpCode, _received.Sender, _received.Intent, string.Join(";", _received.Targets.ToArray()))
+        );
         RTData read = _received.Data;
-        Assert.Equal((-2, long.MaxValue, 0.25f, "12;27 Đạt", 0), (read.GetInt(1), read.GetLong(2), read.GetFloat(3), read.GetString(4), read.GetInt(6)));
+        Assert.Equal(
+            (-2, long.MaxValue, 0.25f, "12;27 Đạt", 0),
+            (read.GetInt(1), read.GetLong(2), read.GetFloat(3), read.GetString(4), read.GetInt(6))
+        );
         Assert.Equal([12, 0], GSRTExtensions.GetIntArray(read, 4));
         Assert.Throws<InvalidDataException>(() => read.GetInt(5));
         Assert.Throws<InvalidDataException>(() => read.GetInt(4));
@@ -30,14 +35,18 @@ public sealed class RTPacketTests
     [Fact]
     public void ReadingADamagedPacketNeverThrows()
     {
-        byte[] whole = _sent.Write(20, 3, DeliveryIntent.RELIABLE, [0], new RTData().SetInt(1, 2).SetString(4, "text").SetLong(2, 9)).ToArray();
+        byte[] whole = _sent
+            .Write(20, 3, DeliveryIntent.RELIABLE, [0], new RTData().SetInt(1, 2).SetString(4, "text").SetLong(2, 9))
+            .ToArray();
         for (int length = 0; length < whole.Length; length++)
-            if (_received.TryRead(whole.AsMemory(0, length))) Assert.True(length is 15 or 21 or 31, $"{length} of {whole.Length} bytes were read");
+            if (_received.TryRead(whole.AsMemory(0, length)))
+                Assert.True(length is 15 or 21 or 31, $"{length} of {whole.Length} bytes were read");
         var chance = new Random(7);
         for (int i = 0; i < 10_000; i++)
         {
             byte[] damaged = [.. whole];
-            for (int j = 0; j < 3; j++) damaged[chance.Next(damaged.Length)] = (byte)chance.Next(256);
+            for (int j = 0; j < 3; j++)
+                damaged[chance.Next(damaged.Length)] = (byte)chance.Next(256);
             _received.TryRead(damaged);
         }
     }

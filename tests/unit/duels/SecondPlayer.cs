@@ -58,7 +58,8 @@ internal sealed class SecondPlayer
         SendEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
         _match = Listen();
         // A player who has left a duel may join another one.
-        if (!IsConnected) _link = null;
+        if (!IsConnected)
+            _link = null;
     }
 
     /// <summary>Waits for the next messages from the services. Replaces the previous wait.</summary>
@@ -68,9 +69,13 @@ internal sealed class SecondPlayer
         return Task.Run(() =>
         {
             JsonNode news;
-            do news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session, [BackendProtocol.Number] = _lastMessage });
+            do news = Post(
+                BackendProtocol.MessagesPath,
+                new JsonObject { [BackendProtocol.Session] = _session, [BackendProtocol.Number] = _lastMessage }
+            );
             while (news.AsArray().Count == 0 && question == _requestCount);
-            if (news.AsArray().Count > 0) _lastMessage = (long)news[news.AsArray().Count - 1]![BackendProtocol.Number]!;
+            if (news.AsArray().Count > 0)
+                _lastMessage = (long)news[news.AsArray().Count - 1]![BackendProtocol.Number]!;
             return news;
         });
     }
@@ -80,7 +85,8 @@ internal sealed class SecondPlayer
     /// <summary>Joins as soon as there is a match, and handles new messages. Call this each frame.</summary>
     public void Step()
     {
-        if (_link is null && HasMatch) Join(_match!.Result.AsArray()[^1]![BackendProtocol.Data]!);
+        if (_link is null && HasMatch)
+            Join(_match!.Result.AsArray()[^1]![BackendProtocol.Data]!);
         while (_link?.TryReceive(out ReadOnlyMemory<byte> packet, out _) == true)
         {
             Assert.True(_incoming.TryRead(packet));
@@ -88,16 +94,24 @@ internal sealed class SecondPlayer
             switch (_incoming.OpCode)
             {
                 case OPCodes.LoadScene:
-                    Received.Add($"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
-                        + data.GetString(DataKeys.SortedPeerIDs));
-                    if (IsFast) Send(OPCodes.PlayerReady);
+                    Received.Add(
+                        $"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
+                            + data.GetString(DataKeys.SortedPeerIDs)
+                    );
+                    if (IsFast)
+                        Send(OPCodes.PlayerReady);
                     break;
                 case OPCodes.MultiplayerData:
                     Payloads.Add(_incoming.Payload.ToArray());
                     break;
                 case OPCodes.ClockRepeater:
-                    Send(OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.PlayerPeerID, PeerId).SetLong(DataKeys.ClientTime, 0)
-                        .SetInt(DataKeys.ClockIndex, data.GetInt(DataKeys.ClockIndex)));
+                    Send(
+                        OPCodes.RepeatedClockSynchronization,
+                        new RTData()
+                            .SetLong(DataKeys.PlayerPeerID, PeerId)
+                            .SetLong(DataKeys.ClientTime, 0)
+                            .SetInt(DataKeys.ClockIndex, data.GetInt(DataKeys.ClockIndex))
+                    );
                     break;
                 case OPCodes.InitialClockSynchronization or OPCodes.RepeatedClockSynchronization:
                     break;
@@ -105,8 +119,10 @@ internal sealed class SecondPlayer
                     Received.Add($"{_incoming.OpCode}");
                     break;
                 default:
-                    Received.Add($"{_incoming.OpCode} " + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key)
-                        .Where(data.Has).Select(data.GetLong)));
+                    Received.Add(
+                        $"{_incoming.OpCode} "
+                            + string.Join(' ', Enumerable.Range(1, 6).Select(static key => (uint)key).Where(data.Has).Select(data.GetLong))
+                    );
                     break;
             }
         }
@@ -120,27 +136,47 @@ internal sealed class SecondPlayer
 
     public void SendRaw(byte[] bytes) => _link!.Send(bytes, DeliveryIntent.RELIABLE);
 
-    public void PassSector(int car, int sector, long ticks) => Send(OPCodes.SectorPassed, new RTData()
-        .SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector).SetLong(DataKeys.SectorTicks, ticks));
+    public void PassSector(int car, int sector, long ticks) =>
+        Send(
+            OPCodes.SectorPassed,
+            new RTData().SetInt(DataKeys.PlayerPeerID, car).SetInt(DataKeys.SectorIndex, sector).SetLong(DataKeys.SectorTicks, ticks)
+        );
 
-    public void Finish(int car, long ticks) => Send(OPCodes.RaceFinished, new RTData()
-        .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks)
-        .SetFloat(DataKeys.SafetyRatingValue, 1f).SetFloat(DataKeys.RaceSafenessValue, 1f).SetFloat(DataKeys.RaceDifficultyFactor, 1f));
+    public void Finish(int car, long ticks) =>
+        Send(
+            OPCodes.RaceFinished,
+            new RTData()
+                .SetInt(DataKeys.PlayerPeerID, car)
+                .SetLong(DataKeys.ChronoTicks, ticks)
+                .SetFloat(DataKeys.SafetyRatingValue, 1f)
+                .SetFloat(DataKeys.RaceSafenessValue, 1f)
+                .SetFloat(DataKeys.RaceDifficultyFactor, 1f)
+        );
 
     /// <summary>Sends a request with some characters changed.</summary>
     public void SendInvalidRequest(Random chance)
     {
         char[] text = new JsonObject
         {
-            [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = chance.Next(2) == 0 ? _session : "invented",
-            [BackendProtocol.RequestId] = $"{chance.Next()}", [BackendProtocol.EventKey] = Keys.Matchmaking.StartMatchmakingEventKey.Value,
+            [BackendProtocol.Kind] = BackendProtocol.Event,
+            [BackendProtocol.Session] = chance.Next(2) == 0 ? _session : "invented",
+            [BackendProtocol.RequestId] = $"{chance.Next()}",
+            [BackendProtocol.EventKey] = Keys.Matchmaking.StartMatchmakingEventKey.Value,
             [BackendProtocol.Attributes] = new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = new JsonArray(7) },
-        }.ToJsonString().ToCharArray();
-        for (int i = 0; i < 3; i++) text[chance.Next(text.Length)] = (char)chance.Next(32, 127);
-        using HttpResponseMessage answer = _client.SendAsync(new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
-        {
-            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, new string(text))]),
-        }, CancellationToken.None).Result;
+        }
+            .ToJsonString()
+            .ToCharArray();
+        for (int i = 0; i < 3; i++)
+            text[chance.Next(text.Length)] = (char)chance.Next(32, 127);
+        using HttpResponseMessage answer = _client
+            .SendAsync(
+                new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
+                {
+                    Content = new FormUrlEncodedContent([new(BackendProtocol.Field, new string(text))]),
+                },
+                CancellationToken.None
+            )
+            .Result;
     }
 
     public void Disconnect() => _link!.Disconnect();
@@ -148,33 +184,48 @@ internal sealed class SecondPlayer
     private void Join(JsonNode match)
     {
         string id = (string)SignedAs()!;
-        PeerId = (int)match[MatchProtocol.Participants]!.AsArray().Single(player => (string?)player![MatchProtocol.Id] == id)![MatchProtocol.PeerId]!;
+        PeerId = (int)
+            match[MatchProtocol.Participants]!.AsArray().Single(player => (string?)player![MatchProtocol.Id] == id)![MatchProtocol.PeerId]!;
         _link = _gate.Open();
         _link.Connect("", 0, (string)match[MatchProtocol.AccessToken]!);
     }
 
-    private JsonNode SignedAs() => SendEvent(Keys.Player.GetPlayerDataEventKey.Value, [])[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.UID.Value]!;
+    private JsonNode SignedAs() =>
+        SendEvent(Keys.Player.GetPlayerDataEventKey.Value, [])[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.UID.Value]!;
 
-    private JsonObject Account(string kind) => new()
-    {
-        [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = _login, [BackendProtocol.Password] = _login,
-    };
+    private JsonObject Account(string kind) =>
+        new()
+        {
+            [BackendProtocol.Kind] = kind,
+            [BackendProtocol.UserName] = _login,
+            [BackendProtocol.Password] = _login,
+        };
 
-    private JsonNode SendEvent(string key, JsonObject attributes) => SendRequest(new JsonObject
-    {
-        [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session,
-        [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"),
-        [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
-    });
+    private JsonNode SendEvent(string key, JsonObject attributes) =>
+        SendRequest(
+            new JsonObject
+            {
+                [BackendProtocol.Kind] = BackendProtocol.Event,
+                [BackendProtocol.Session] = _session,
+                [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"),
+                [BackendProtocol.EventKey] = key,
+                [BackendProtocol.Attributes] = attributes,
+            }
+        );
 
     private JsonNode SendRequest(JsonObject request) => Post(BackendProtocol.Path, request);
 
     private JsonNode Post(string path, JsonObject request)
     {
-        using HttpResponseMessage answer = _client.SendAsync(new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
-        {
-            Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
-        }, CancellationToken.None).Result;
+        using HttpResponseMessage answer = _client
+            .SendAsync(
+                new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
+                {
+                    Content = new FormUrlEncodedContent([new(BackendProtocol.Field, request.ToJsonString())]),
+                },
+                CancellationToken.None
+            )
+            .Result;
         return JsonNode.Parse(answer.Content.ReadAsStringAsync().Result)!;
     }
 }

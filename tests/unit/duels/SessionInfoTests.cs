@@ -35,7 +35,8 @@ public sealed class SessionInfoTests : GameTest
     {
         GSRTSessionInfo session = Begin(("me", 2));
         Assert.Equal((int.MaxValue, 0, 0), (session.MinPingMS, session.MaxPingMS, session.InstantPingMS));
-        foreach (int value in (int[])[0, 10, 10, -4, 11, 13]) session.NewPingValue(value, _means.Add);
+        foreach (int value in (int[])[0, 10, 10, -4, 11, 13])
+            session.NewPingValue(value, _means.Add);
         Assert.Equal([10, 11], _means);
         Assert.Equal((10, 13, 11, 11), (session.MinPingMS, session.MaxPingMS, session.GlobalPingMS, session.InstantPingMS));
     }

@@ -87,8 +87,12 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(requestTimes.Length >= 3);
         DateTime server = new(2031, 5, 6, 7, 8, 9, DateTimeKind.Utc);
         foreach (long time in requestTimes)
-            _duel.Say(OPCodes.InitialClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, time - 100 * TimeSpan.TicksPerMillisecond)
-                .SetLong(DataKeys.ServerClock, (server - DateTime.UnixEpoch).Ticks));
+            _duel.Say(
+                OPCodes.InitialClockSynchronization,
+                new RTData()
+                    .SetLong(DataKeys.ClientTime, time - 100 * TimeSpan.TicksPerMillisecond)
+                    .SetLong(DataKeys.ServerClock, (server - DateTime.UnixEpoch).Ticks)
+            );
         StepFrames(1);
         Assert.InRange(_session.RTSessionInfo!.InitialSyncRttMS, 100, 5000);
         Assert.InRange((ZorvikTime.UtcNow - server).TotalMilliseconds, 50, 2600);
@@ -140,9 +144,12 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         StepFrames(30);
         Assert.True(banner._canvas.Enabled);
         Assert.NotNull(_session.RTSessionInfo);
-        if (end == "he leaves") _session.Disconnect("leaves", triggerError: false);
-        else if (end == "the game ends") EngineObject.Destroy(_session);
-        else _duel.State = end == "he is back" ? DuelLinkState.Ready : DuelLinkState.Broken;
+        if (end == "he leaves")
+            _session.Disconnect("leaves", triggerError: false);
+        else if (end == "the game ends")
+            EngineObject.Destroy(_session);
+        else
+            _duel.State = end == "he is back" ? DuelLinkState.Ready : DuelLinkState.Broken;
         StepFrames(60);
         Assert.False(banner._canvas.Enabled);
         Assert.Equal(end == "he is back", _session != null && _session.RTSessionInfo is not null);
@@ -183,8 +190,14 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     public void NegativeIdsOfAiRivalsAreReadWithAnyMinusSign(string grid)
     {
         Begin();
-        _duel.Say(OPCodes.LoadScene, new RTData().SetString(DataKeys.PlayersPublicProfiles, """[{ "UID": "" }]""").SetInt(DataKeys.SelectedRaceUID, 1)
-            .SetInt(DataKeys.RandomSeed, 1).SetString(DataKeys.SortedPeerIDs, grid));
+        _duel.Say(
+            OPCodes.LoadScene,
+            new RTData()
+                .SetString(DataKeys.PlayersPublicProfiles, """[{ "UID": "" }]""")
+                .SetInt(DataKeys.SelectedRaceUID, 1)
+                .SetInt(DataKeys.RandomSeed, 1)
+                .SetString(DataKeys.SortedPeerIDs, grid)
+        );
         StepFrames(2);
         Assert.Equal([2, -2], _session.RTSessionInfo!.SortedPhysicalPlayersPeerIds!);
         ClearErrors();
@@ -196,14 +209,26 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>();
         Begin();
-        foreach (string grid in (string[])["2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18;19;20;21;22;23;24", $"2;{int.MaxValue}", $"2;{int.MinValue}"])
-            _duel.Say(OPCodes.LoadScene, new RTData().SetString(DataKeys.PlayersPublicProfiles, "[]").SetInt(DataKeys.SelectedRaceUID, 1)
-                .SetInt(DataKeys.RandomSeed, 1).SetString(DataKeys.SortedPeerIDs, grid));
+        foreach (
+            string grid in (string[])
+                ["2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18;19;20;21;22;23;24", $"2;{int.MaxValue}", $"2;{int.MinValue}"]
+        )
+            _duel.Say(
+                OPCodes.LoadScene,
+                new RTData()
+                    .SetString(DataKeys.PlayersPublicProfiles, "[]")
+                    .SetInt(DataKeys.SelectedRaceUID, 1)
+                    .SetInt(DataKeys.RandomSeed, 1)
+                    .SetString(DataKeys.SortedPeerIDs, grid)
+            );
         _duel.Say(OPCodes.ChangePlayerPeerId, new RTData().SetInt(DataKeys.PlayerPeerID, 3).SetInt(DataKeys.NewPeerID, int.MaxValue));
         foreach (long time in (long[])[long.MaxValue, long.MinValue, DateTime.MaxValue.Ticks])
         {
             _duel.Say(OPCodes.StartRace, new RTData().SetLong(DataKeys.StartRaceTime, time));
-            _duel.Say(OPCodes.InitialClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 1).SetLong(DataKeys.ServerClock, time));
+            _duel.Say(
+                OPCodes.InitialClockSynchronization,
+                new RTData().SetLong(DataKeys.ClientTime, 1).SetLong(DataKeys.ServerClock, time)
+            );
         }
         StepFrames(3);
         Assert.Equal(10, Errors.Count);
@@ -221,9 +246,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     IDuelLink IDuelConnector.Open() => _duel = new DuelLink();
 
-    void IDuelConnector.Step(double seconds)
-    {
-    }
+    void IDuelConnector.Step(double seconds) { }
 
     private void Begin()
     {
@@ -235,13 +258,21 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     private void Search()
     {
-        _session.StartMatchmaking((isSuccess, periods) => _received.Add($"started {isSuccess} {string.Join(' ', periods ?? [])}".Trim()), null, null, -1);
+        _session.StartMatchmaking(
+            (isSuccess, periods) => _received.Add($"started {isSuccess} {string.Join(' ', periods ?? [])}".Trim()),
+            null,
+            null,
+            -1
+        );
         StepFrames(3);
     }
 
     private void SendMatch()
     {
-        _backend.Tell(MatchProtocol.MatchFound, """{"host":"","port":0,"accessToken":"t","participants":[{"id":"","peerId":2},{"id":"ada","peerId":3}]}""");
+        _backend.Tell(
+            MatchProtocol.MatchFound,
+            """{"host":"","port":0,"accessToken":"t","participants":[{"id":"","peerId":2},{"id":"ada","peerId":3}]}"""
+        );
         StepFrames(1);
     }
 
@@ -265,7 +296,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         {
             Assert.True(_reader.TryRead(packet.ToArray()));
             Received.Add(_reader.OpCode);
-            if (_reader.OpCode == OPCodes.InitialClockSynchronization) Requests.Add(_reader.Data.GetLong(DataKeys.ClientTime));
+            if (_reader.OpCode == OPCodes.InitialClockSynchronization)
+                Requests.Add(_reader.Data.GetLong(DataKeys.ClientTime));
         }
 
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
@@ -290,11 +322,10 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         public bool IsAuthenticated => true;
 
         public void Connect(string address) => AvailabilityChanged?.Invoke(true);
+
         public void Reconnect() => AvailabilityChanged?.Invoke(true);
 
-        public void Disconnect()
-        {
-        }
+        public void Disconnect() { }
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer)
         {
@@ -304,8 +335,11 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
         public void AnswerNext(bool isRefused = false)
         {
-            _waiting.Dequeue()(JSONNode.Parse(isRefused ? """{"error":{"why":"not"}}"""
-                : """{"scriptData":{"matchConfiguration":{"thresholds":[{"period":5},{}]}}}"""));
+            _waiting.Dequeue()(
+                JSONNode.Parse(
+                    isRefused ? """{"error":{"why":"not"}}""" : """{"scriptData":{"matchConfiguration":{"thresholds":[{"period":5},{}]}}}"""
+                )
+            );
             StepFrames(3);
         }
 

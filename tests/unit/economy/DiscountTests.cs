@@ -20,7 +20,8 @@ public sealed class DiscountTests : GameTest
         _manager = new SceneObject("discounts").AddComponent<DiscountManager>();
     }
 
-    private static string Stored => StoredPrefsHelper.TryGetString(DiscountManager.CurrentDiscountsKey, out string? stored) ? stored : "none";
+    private static string Stored =>
+        StoredPrefsHelper.TryGetString(DiscountManager.CurrentDiscountsKey, out string? stored) ? stored : "none";
 
     [Fact]
     public void StoredDiscountsAreRestoredUntilTheyExpire()
@@ -29,16 +30,32 @@ public sealed class DiscountTests : GameTest
         DateTime end = DateTime.UtcNow.AddDays(40);
         string later = end.ToBinary().ToString(CultureInfo.InvariantCulture);
         string over = DateTime.UtcNow.AddHours(-1).ToBinary().ToString(CultureInfo.InvariantCulture);
-        foreach ((string id, string entry) in ((string, string)[])
-        [
-            ("P_X", new DiscountContainer(DiscountType.InGame, "P", "X", "image", end, 30, "title").ToString()), ("Offer_", $"image;{later};many;title"), ("Q_", $";image;{over};30;title"),
-            ("R_", ";image;soon;30;title"), ("S_", $";image;{long.MaxValue};30;title"), ("T_", "image"), ("U", $";;{later};5;"),
-        ]) StoredPrefsHelper.SetString(id, entry);
+        foreach (
+            (string id, string entry) in ((string, string)[])
+                [
+                    ("P_X", new DiscountContainer(DiscountType.InGame, "P", "X", "image", end, 30, "title").ToString()),
+                    ("Offer_", $"image;{later};many;title"),
+                    ("Q_", $";image;{over};30;title"),
+                    ("R_", ";image;soon;30;title"),
+                    ("S_", $";image;{long.MaxValue};30;title"),
+                    ("T_", "image"),
+                    ("U", $";;{later};5;"),
+                ]
+        )
+            StoredPrefsHelper.SetString(id, entry);
         StoredPrefsHelper.SetString(DiscountManager.CurrentDiscountsKey, "R_;P_X;Q_;S_;P_X;T_;Offer_;gone_;U;");
         _manager.RetrieveActiveDiscounts();
         Assert.Equal("P_X;Offer_;U_;", Stored);
-        Assert.Equal([(DiscountType.InGame, "P", "X", end, 30), (DiscountType.InAppPurchase, "Offer", "", end, 0), (DiscountType.InGame, "U", "", end, 5)],
-            _manager.ActiveDiscounts.Select(static discount => (discount.Type, discount.PackID, discount.ExtraPackID, discount.EndDate, discount.DiscountPercent)));
+        Assert.Equal(
+            [
+                (DiscountType.InGame, "P", "X", end, 30),
+                (DiscountType.InAppPurchase, "Offer", "", end, 0),
+                (DiscountType.InGame, "U", "", end, 5),
+            ],
+            _manager.ActiveDiscounts.Select(static discount =>
+                (discount.Type, discount.PackID, discount.ExtraPackID, discount.EndDate, discount.DiscountPercent)
+            )
+        );
         Assert.Equal((false, true, true), (StoredPrefsHelper.HasKey("Q_"), StoredPrefsHelper.HasKey("T_"), StoredPrefsHelper.HasKey("R_")));
     }
 
@@ -47,7 +64,8 @@ public sealed class DiscountTests : GameTest
     {
         List<string> ended = [];
         _manager.OnDiscountFinished += discount => ended.Add(discount.DiscountContainerID);
-        DiscountContainer Make(string id, double seconds) => new(DiscountType.InGame, id, "", "", DateTime.UtcNow.AddSeconds(seconds), 10, "");
+        DiscountContainer Make(string id, double seconds) =>
+            new(DiscountType.InGame, id, "", "", DateTime.UtcNow.AddSeconds(seconds), 10, "");
         _manager.AddContainerToActive(Make("long", 4000));
         _manager.AddContainerToActive(Make("long", 10));
         _manager.AddContainerToActive(Make("over", -1));
@@ -71,13 +89,25 @@ public sealed class DiscountTests : GameTest
     [InlineData(4.99f, 50, DiscountType.InAppPurchase, 9.98f)]
     [InlineData(70f, 0, DiscountType.InGame, 70f)]
     [InlineData(70f, 100, DiscountType.InGame, 70f)]
-    public void OldPriceIsComputedFromTheDiscount(float price, int percent, DiscountType type, float usual) => Assert.Equal(usual, FindOldPrice(price, percent, type));
+    public void OldPriceIsComputedFromTheDiscount(float price, int percent, DiscountType type, float usual) =>
+        Assert.Equal(usual, FindOldPrice(price, percent, type));
 
     [Fact]
     public void DiscountItemsDescribeTheContentOfAPack()
     {
-        foreach ((string id, PurchaseType type) in ((string, PurchaseType)[])[("helmet", PurchaseType.OfficialHelmet), ("12", PurchaseType.VehiclePart), ("13", PurchaseType.VehiclePart)])
-            _purchases._itemDescriptionsDico.Add(id, new ItemDescription { _uniqueID = id, _name = $"The {id}", _type = type });
+        foreach (
+            (string id, PurchaseType type) in ((string, PurchaseType)[])
+                [("helmet", PurchaseType.OfficialHelmet), ("12", PurchaseType.VehiclePart), ("13", PurchaseType.VehiclePart)]
+        )
+            _purchases._itemDescriptionsDico.Add(
+                id,
+                new ItemDescription
+                {
+                    _uniqueID = id,
+                    _name = $"The {id}",
+                    _type = type,
+                }
+            );
         Assert.Equal("2x The helmet main, ", Tell([], "helmet", "helmet"));
         string tickets = Common.FormatHelper.GetConsumableIcon(Consumable.KivoTicket);
         string points = Common.FormatHelper.GetConsumableIcon(Consumable.ResourcePoint);
@@ -85,7 +115,10 @@ public sealed class DiscountTests : GameTest
         Assert.Equal($"500 {tickets}, The helmet main, ", Tell([new(Consumable.KivoTicket, 500)], "helmet", "unknown"));
         Assert.Single(CreateDiscountItems([], ["12", "13"]));
 
-        static string Tell(List<Reward> rewards, params List<string> items) => string.Concat(
-            CreateDiscountItems(rewards, items).Select(static line => $"{FormatDiscountItem(line.Count, line.Name, line.Type)}{(line.MainItem ? " main" : "")}, "));
+        static string Tell(List<Reward> rewards, params List<string> items) =>
+            string.Concat(
+                CreateDiscountItems(rewards, items)
+                    .Select(static line => $"{FormatDiscountItem(line.Count, line.Name, line.Type)}{(line.MainItem ? " main" : "")}, ")
+            );
     }
 }

@@ -36,14 +36,24 @@ public sealed class PurchaseContextTests : GameTest
     {
         var type = new PartType
         {
-            _partParenting = new(), _playerInteractions = new() { _partsProgression = isCosmetic ? PartTypePartsProgression.Open : PartTypePartsProgression.Linear },
+            _partParenting = new(),
+            _playerInteractions = new()
+            {
+                _partsProgression = isCosmetic ? PartTypePartsProgression.Open : PartTypePartsProgression.Linear,
+            },
         };
         var wing = new PartDescription(345) { PartCollection = new PartDescriptionCollection { PartType = type } };
         var car = new QuorVehicleProfile(new QuorVehicleProfile(), 12);
         QuorPurchaseContext bought = PurchaseContextFactory.GenerateContextPart(car, wing, null);
         Assert.Equal((context, isInstant), (bought.GenerateContext(), bought.InstantPurchase));
         Sell(wing.GetItemId(), 7f, Consumable.ResourcePoint);
-        Assert.Equal((7f, 0f), (VehicleHelpers.GetPartPrice(null, car, wing, Consumable.ResourcePoint), VehicleHelpers.GetPartPrice(null, car, wing, Consumable.KivoTicket)));
+        Assert.Equal(
+            (7f, 0f),
+            (
+                VehicleHelpers.GetPartPrice(null, car, wing, Consumable.ResourcePoint),
+                VehicleHelpers.GetPartPrice(null, car, wing, Consumable.KivoTicket)
+            )
+        );
         Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
     }
 
@@ -59,20 +69,35 @@ public sealed class PurchaseContextTests : GameTest
         rewind.SetDefaultPrice(Consumable.KivoTicket, 1f);
         PurchaseHelper.SendNotEnoughMoneyAnalytics(new QuorPurchaseContext(rewind, count: 2));
         PurchaseHelper.SendNotEnoughMoneyAnalytics(new QuorPurchaseContext(Sell("wing", 5f)));
-        Assert.Equal("not_enough_money {product_name:back,product_uid:back,product_price_currency:KivoCredits,product_price:2}", Assert.Single(analytics.Events));
+        Assert.Equal(
+            "not_enough_money {product_name:back,product_uid:back,product_price_currency:KivoCredits,product_price:2}",
+            Assert.Single(analytics.Events)
+        );
     }
 
     [Fact]
     public void BundlePurchaseIsSentWithItsItems()
     {
-        var bundle = new QuorPurchaseContextBundle(new BundleDescription { _uniqueID = "box" },
-            [new QuorPurchaseContext(Sell("wing", 5f), count: 3).AddCustomData(new ContextDataAuthorizeConversion()).AddCustomData(_player)], instantPurchase: true, _player);
+        var bundle = new QuorPurchaseContextBundle(
+            new BundleDescription { _uniqueID = "box" },
+            [
+                new QuorPurchaseContext(Sell("wing", 5f), count: 3)
+                    .AddCustomData(new ContextDataAuthorizeConversion())
+                    .AddCustomData(_player),
+            ],
+            instantPurchase: true,
+            _player
+        );
         string platform = $"\"platform\":\"{Device.Platform}\"";
         Assert.Equal(
             $$$"""{"context":"box","item":"box","count":"1","instantPurchase":"True",{{{platform}}},"bundle":"True","items":[{"context":"","item":"wing","count":"3","instantPurchase":"True",{{{platform}}},"customData":{"authorizeConversion":"True"}}]}""",
-            $"{bundle.ToJSONString()}");
+            $"{bundle.ToJSONString()}"
+        );
         foreach (JSONClass json in new[] { bundle.ToCancelJSONString(), bundle.ToTerminateJSONString() })
-            Assert.Equal($$$"""{"context":"box","item":"box",{{{platform}}},"bundle":"True","items":[{"context":"","item":"wing",{{{platform}}}}]}""", $"{json}");
+            Assert.Equal(
+                $$$"""{"context":"box","item":"box",{{{platform}}},"bundle":"True","items":[{"context":"","item":"wing",{{{platform}}}}]}""",
+                $"{json}"
+            );
     }
 
     [Fact]
@@ -80,7 +105,13 @@ public sealed class PurchaseContextTests : GameTest
     {
         ItemDescription late = Sell("late", 1f);
         late.LevelNeeded = 4;
-        QuorPurchaseContext[] contexts = [new(late), new(Sell("dear", 3f)), new(Sell("cheap", 2.5f)), new(Sell("points", 90f, Consumable.ResourcePoint))];
+        QuorPurchaseContext[] contexts =
+        [
+            new(late),
+            new(Sell("dear", 3f)),
+            new(Sell("cheap", 2.5f)),
+            new(Sell("points", 90f, Consumable.ResourcePoint)),
+        ];
         Array.Sort(contexts, new PurchaseContextComparer());
         Assert.Equal(["points", "cheap", "dear", "late"], contexts.Select(static context => context.Purchasable!.GetItemId()));
         contexts[1].Count = 3;
@@ -96,9 +127,20 @@ public sealed class PurchaseContextTests : GameTest
         new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
         RequestHelper.Implementation = new Services(isAgreed);
         _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 10f, silent: true, raiseEvent: false);
-        QuorPurchasedContextProfile Record(int day, float price) => new() { Context = "box", Date = new DateTime(2020, 1, day), Prices = { [Consumable.KivoTicket] = price } };
+        QuorPurchasedContextProfile Record(int day, float price) =>
+            new()
+            {
+                Context = "box",
+                Date = new DateTime(2020, 1, day),
+                Prices = { [Consumable.KivoTicket] = price },
+            };
         _player.IntegratePurchasedContexts([Record(1, 3f), Record(2, 3f)], clear: true);
-        QuorPurchaseContext work = new QuorPurchaseContextBundle(new BundleDescription { _uniqueID = "box" }, [], instantPurchase: false, _player);
+        QuorPurchaseContext work = new QuorPurchaseContextBundle(
+            new BundleDescription { _uniqueID = "box" },
+            [],
+            instantPurchase: false,
+            _player
+        );
         QuorPurchaseManager.Instance.CancelPurchase([work, work, work]);
         Assert.Equal(tickets, _player.WalletProfile.KivoTickets);
         RequestHelper.Implementation = null;
@@ -109,8 +151,13 @@ public sealed class PurchaseContextTests : GameTest
     {
         var record = new QuorPurchasedContextProfile
         {
-            Context = "box", Item = "wing", Date = new DateTime(2019, 12, 31, 23, 59, 59, 123), Done = true, PurchaseType = PurchaseType.Livery,
-            Inputs = { [ModifierInputType.ItemCount] = 2f }, Prices = { [Consumable.XP] = 1.5f },
+            Context = "box",
+            Item = "wing",
+            Date = new DateTime(2019, 12, 31, 23, 59, 59, 123),
+            Done = true,
+            PurchaseType = PurchaseType.Livery,
+            Inputs = { [ModifierInputType.ItemCount] = 2f },
+            Prices = { [Consumable.XP] = 1.5f },
         };
         JSONNode json = record.SaveToJSON(null);
         var read = new QuorPurchasedContextProfile();
@@ -135,7 +182,12 @@ public sealed class PurchaseContextTests : GameTest
 
     private sealed class Services(bool isAgreed) : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
     {
-        void IRequestHelper.PerformCancelPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?>? callback,
-            TimeSpan? delay, QuorHttpRestRequestPool? requestPool) => callback?.Invoke(isAgreed, null);
+        void IRequestHelper.PerformCancelPurchase(
+            QuorPurchaseContext[] contexts,
+            IPlayerProfile profile,
+            Action<bool, ConsumablesDictionary?>? callback,
+            TimeSpan? delay,
+            QuorHttpRestRequestPool? requestPool
+        ) => callback?.Invoke(isAgreed, null);
     }
 }

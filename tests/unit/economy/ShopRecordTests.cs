@@ -15,7 +15,13 @@ public sealed class ShopRecordTests : GameTest
     [InlineData("3.29", "9.99", 70)]
     [InlineData("5", "0", 0)]
     public void DiscountPercentageIsRoundedToStepsOfFive(string price, string usual, int expected) =>
-        Assert.Equal(expected, KivoPromoDescription.ComputeDiscount(decimal.Parse(price, System.Globalization.CultureInfo.InvariantCulture), decimal.Parse(usual, System.Globalization.CultureInfo.InvariantCulture)));
+        Assert.Equal(
+            expected,
+            KivoPromoDescription.ComputeDiscount(
+                decimal.Parse(price, System.Globalization.CultureInfo.InvariantCulture),
+                decimal.Parse(usual, System.Globalization.CultureInfo.InvariantCulture)
+            )
+        );
 
     [Fact]
     public void BundlePackIsReadFromJson()
@@ -37,9 +43,13 @@ public sealed class ShopRecordTests : GameTest
     {
         IShopOffer? offer = IShopOffer.Load(JSONNode.Parse(stored));
         Assert.Equal(number, (offer as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);
-        if (offer is null) return;
+        if (offer is null)
+            return;
         Assert.Null(offer.StoreItem);
-        Assert.Equal(number, (IShopOffer.Load(offer.SaveToJSON(null)) as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);
+        Assert.Equal(
+            number,
+            (IShopOffer.Load(offer.SaveToJSON(null)) as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex
+        );
     }
 
     /// <summary>The holidays last from December until the first days of January.</summary>

@@ -18,12 +18,15 @@ public sealed class ShopSlotTests : EngineTest
     public void ShopSlotShowsOneTileAtATimeInOrder()
     {
         ShopMultiTileSlot slot = new SceneObject("slot").AddComponent<ShopMultiTileSlot>();
-        Card[] cards = [.. new[] { 2, 0, 1 }.Select(static order =>
-        {
-            Card card = new SceneObject($"{order}").AddComponent<Card>();
-            card.Order = order;
-            return card;
-        })];
+        Card[] cards =
+        [
+            .. new[] { 2, 0, 1 }.Select(static order =>
+            {
+                Card card = new SceneObject($"{order}").AddComponent<Card>();
+                card.Order = order;
+                return card;
+            }),
+        ];
         Array.ForEach(cards, slot.AddTile);
         foreach (string seen in (string[])["0", "1", "2", "2"])
         {

@@ -54,7 +54,9 @@ public sealed class WalletTests : GameTest
         Assert.Equal(120f, copy.KivoTickets);
 
         bool Read(string resources, string tickets) =>
-            _wallet.SetFromJSON(JSONNode.Parse($$"""{ "wallet": { "resourcePoints": "{{resources}}", "kivoTickets": {{tickets}}, "xp": 1 } }"""));
+            _wallet.SetFromJSON(
+                JSONNode.Parse($$"""{ "wallet": { "resourcePoints": "{{resources}}", "kivoTickets": {{tickets}}, "xp": 1 } }""")
+            );
     }
 
     [Fact]
@@ -97,14 +99,27 @@ public sealed class WalletTests : GameTest
         Assert.Equal("ResourcePoint 250", Write(points * 2.5f));
         var zero = new ConsumablesDictionary { [Consumable.XP] = 0f };
         Assert.Equal((0, true, false), ((points * 0f).Count, zero.IsEmpty(), zero == []));
-        Assert.Equal("ResourcePoint 30", Write(_wallet.ComputeMissingConsumables(new() { [Consumable.ResourcePoint] = 30.7f, [Consumable.XP] = 1f })));
+        Assert.Equal(
+            "ResourcePoint 30",
+            Write(_wallet.ComputeMissingConsumables(new() { [Consumable.ResourcePoint] = 30.7f, [Consumable.XP] = 1f }))
+        );
 
         ConsumablesDictionary both = points + tickets;
         ConsumablesDictionary more = new(points) { [Consumable.XP] = 1f };
-        Assert.Equal([1, -1, 0, 1, 1], [tickets.CompareTo(points * 9f), points.CompareTo(tickets), both.CompareTo(tickets), more.CompareTo(points), points.CompareTo(null)]);
+        Assert.Equal(
+            [1, -1, 0, 1, 1],
+            [
+                tickets.CompareTo(points * 9f),
+                points.CompareTo(tickets),
+                both.CompareTo(tickets),
+                more.CompareTo(points),
+                points.CompareTo(null),
+            ]
+        );
     }
 
-    private static string Write(ConsumablesDictionary amounts) => string.Join(", ", amounts.Select(static each => $"{each.Key} {each.Value}"));
+    private static string Write(ConsumablesDictionary amounts) =>
+        string.Join(", ", amounts.Select(static each => $"{each.Key} {each.Value}"));
 
     private void OnWalletChanged(float resourcePoints, float kivoTickets, float xp, float oldCurrency1, float oldCurrency2, bool silent) =>
         _received.Add($"{resourcePoints} {kivoTickets} {xp} {silent}");
@@ -115,6 +130,7 @@ public sealed class WalletTests : GameTest
 
         public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
-        public void CurrencyChanged(PlayerData player, string source, Consumable currency, int amount) => Received.Add($"{source} {currency} {amount}");
+        public void CurrencyChanged(PlayerData player, string source, Consumable currency, int amount) =>
+            Received.Add($"{source} {currency} {amount}");
     }
 }

@@ -103,8 +103,11 @@ public class CameraTests : EngineTest
         public Action<Camera>? Draw;
 
         public void BeforeCull(Camera camera) => Cull?.Invoke(camera);
+
         public void BeforeRender(Camera camera) => Render?.Invoke(camera);
+
         public void AfterRender(Camera camera) => After?.Invoke(camera);
+
         public void BeforeDraw(Camera camera) => Draw?.Invoke(camera);
     }
 

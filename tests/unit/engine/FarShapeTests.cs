@@ -9,8 +9,10 @@ public class FarShapeTests : EngineTest
     public void DistantMeshDropsSmallParts()
     {
         int[] wall = Shapes.Box(40f, 3f, 4f).Triangles;
-        Mesh scenery = new MeshBuilder().Add(Shapes.Box(40f, 3f, 4f), Matrix4x4.Translate(new Vector3(0.6f, 0f, 0.6f)))
-            .Add(Shapes.Box(0.05f, 0.05f, 0.05f), Matrix4x4.Translate(new Vector3(0.6f, 0.08f, 9f))).Build("Scenery");
+        Mesh scenery = new MeshBuilder()
+            .Add(Shapes.Box(40f, 3f, 4f), Matrix4x4.Translate(new Vector3(0.6f, 0f, 0.6f)))
+            .Add(Shapes.Box(0.05f, 0.05f, 0.05f), Matrix4x4.Translate(new Vector3(0.6f, 0.08f, 9f)))
+            .Build("Scenery");
         int[] triangles = scenery.Triangles;
         int[] left = new int[triangles.Length];
         Assert.True(DistantMesh.CanSimplify(scenery, triangles.Length));
@@ -30,7 +32,8 @@ public class FarShapeTests : EngineTest
         const int width = columns + 1;
         var road = new List<int>();
         for (int a = 0; a < rows * width; a++)
-            if (a % width < columns) road.AddRange([a, a + width + 1, a + 1, a, a + width, a + width + 1]);
+            if (a % width < columns)
+                road.AddRange([a, a + width + 1, a + 1, a, a + width, a + width + 1]);
         int[] triangles = [.. road.SkipLast(3)];
         int[] left = new int[triangles.Length];
         int count = DistantSurface.Find((rows + 1) * width, 0, triangles, left);
@@ -43,5 +46,6 @@ public class FarShapeTests : EngineTest
     [InlineData(100f, -1)]
     [InlineData(300f, 0)]
     [InlineData(900f, 1)]
-    public void DistantMeshIsCoarserAtLargerDistances(float distance, int step) => Assert.Equal(step, DistantMesh.StepAt(distance * distance));
+    public void DistantMeshIsCoarserAtLargerDistances(float distance, int step) =>
+        Assert.Equal(step, DistantMesh.StepAt(distance * distance));
 }

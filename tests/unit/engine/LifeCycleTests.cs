@@ -9,12 +9,19 @@ public sealed class LifeCycleTests : EngineTest
     private class Reporter : Component
     {
         protected override void OnWake() => _calls.Add($"{Name} wake");
+
         protected override void OnEnable() => _calls.Add($"{Name} enable");
+
         protected override void OnFirstFrame() => _calls.Add($"{Name} first");
+
         protected override void OnPhysicsStep() => _calls.Add($"{Name} step");
+
         protected override void OnFrame() => _calls.Add($"{Name} frame");
+
         protected override void OnLateFrame() => _calls.Add($"{Name} late");
+
         protected override void OnDisable() => _calls.Add($"{Name} disable");
+
         protected override void OnDestroy() => _calls.Add($"{Name} destroy");
     }
 
@@ -147,7 +154,8 @@ public sealed class LifeCycleTests : EngineTest
     {
         new SceneObject("a").AddComponent<Reporter>();
         Clock.TimeScale = 0.25f;
-        for (int i = 0; i < 144; i++) GameLoop.Step(1.0 / 144);
+        for (int i = 0; i < 144; i++)
+            GameLoop.Step(1.0 / 144);
         Assert.Equal(60, _calls.Count(call => call == "a step"));
         Assert.Equal(0.25f, Clock.FixedTime, 1e-4f);
         Clock.TimeScale = 0f;

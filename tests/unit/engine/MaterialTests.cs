@@ -2,12 +2,32 @@ namespace Zorvik.Tests.Engine;
 
 public class MaterialTests : EngineTest
 {
-    private static readonly Shader _road = Shader.Define(new ShaderDefinition("Tests/Road", "surface.glsl")
-    {
-        Properties = [ShaderProperty.Float("_Friction", 0.8f), ShaderProperty.Float("_SrcBlend", 1f), ShaderProperty.Float("_DstBlend"), ShaderProperty.Texture("_MainTex")],
-        Keywords = [ShaderKeyword.Variant("_MODE_WET", "mode"), ShaderKeyword.Variant("_MODE_DRY", "mode"), ShaderKeyword.Branch("_HDR_ON")],
-        Passes = [new("Main") { State = new RenderState { SourceBlend = "_SrcBlend", DestinationBlend = "_DstBlend" } }, new("SHADOWCASTER")],
-    });
+    private static readonly Shader _road = Shader.Define(
+        new ShaderDefinition("Tests/Road", "surface.glsl")
+        {
+            Properties =
+            [
+                ShaderProperty.Float("_Friction", 0.8f),
+                ShaderProperty.Float("_SrcBlend", 1f),
+                ShaderProperty.Float("_DstBlend"),
+                ShaderProperty.Texture("_MainTex"),
+            ],
+            Keywords =
+            [
+                ShaderKeyword.Variant("_MODE_WET", "mode"),
+                ShaderKeyword.Variant("_MODE_DRY", "mode"),
+                ShaderKeyword.Branch("_HDR_ON"),
+            ],
+            Passes =
+            [
+                new("Main")
+                {
+                    State = new RenderState { SourceBlend = "_SrcBlend", DestinationBlend = "_DstBlend" },
+                },
+                new("SHADOWCASTER"),
+            ],
+        }
+    );
 
     /// <summary>
     /// Materials also store values for the game's rules, such as the friction of a road. These values must survive a change of the shader.
@@ -81,7 +101,12 @@ public class MaterialTests : EngineTest
     public void ClonedRenderersMaterialsAndMeshesAreComplete()
     {
         var car = new SceneObject("Car", typeof(MeshFilter), typeof(MeshRenderer), typeof(LodGroup));
-        var paint = new Material(_road) { Name = "paint", Queue = 2024, MainTexture = Texture.Black };
+        var paint = new Material(_road)
+        {
+            Name = "paint",
+            Queue = 2024,
+            MainTexture = Texture.Black,
+        };
         paint.SetMatrix("_place", Matrix4x4.Scale(Vector3.One));
         paint.EnableKeyword("_MODE_DRY");
         var renderer = car.GetComponent<MeshRenderer>()!;
@@ -106,8 +131,12 @@ public class MaterialTests : EngineTest
         ((IPayload)mesh).WritePayload(file);
         var read = new Mesh();
         ((IPayload)read).ReadPayload(file.ToArray());
-        Assert.Equal((mesh.Vertices, mesh.Uv, mesh.Triangles, mesh.Bounds), (read.Vertices, read.Uv, read.Triangles, read.Bounds), ((Vector3[], Vector2[], int[], Bounds) a, (Vector3[], Vector2[], int[], Bounds) b) =>
-            a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2) && a.Item3.SequenceEqual(b.Item3) && a.Item4 == b.Item4);
+        Assert.Equal(
+            (mesh.Vertices, mesh.Uv, mesh.Triangles, mesh.Bounds),
+            (read.Vertices, read.Uv, read.Triangles, read.Bounds),
+            ((Vector3[], Vector2[], int[], Bounds) a, (Vector3[], Vector2[], int[], Bounds) b) =>
+                a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2) && a.Item3.SequenceEqual(b.Item3) && a.Item4 == b.Item4
+        );
         Assert.Equal(mesh.BoneWeights, read.BoneWeights);
         Assert.Equal(mesh.BindPoses, read.BindPoses);
         Assert.Throws<FormatException>(() => ((IPayload)read).ReadPayload(file.ToArray()[..200]));

@@ -115,5 +115,6 @@ public class MathsTests
         static int[] Draw() => Enumerable.Range(0, 100).Select(_ => SharedRandom.Range(0, 5)).ToArray();
     }
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True((expected - actual).Length < 1e-4f, $"{actual} is not {expected}");
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True((expected - actual).Length < 1e-4f, $"{actual} is not {expected}");
 }

@@ -2,11 +2,15 @@ namespace Zorvik.Tests.Engine;
 
 public class MeshTests : EngineTest
 {
-    public static TheoryData<string, Mesh> Solids => new()
-    {
-        { "box", Shapes.Box(1f, 2f, 3f) }, { "bevelled box", Shapes.Box(1f, 2f, 3f, 0.1f) }, { "sphere", Shapes.Sphere() },
-        { "cylinder", Shapes.Cylinder() }, { "flat cone", Shapes.Cylinder(1f, 2f, 6, 0f, smooth: false) },
-    };
+    public static TheoryData<string, Mesh> Solids =>
+        new()
+        {
+            { "box", Shapes.Box(1f, 2f, 3f) },
+            { "bevelled box", Shapes.Box(1f, 2f, 3f, 0.1f) },
+            { "sphere", Shapes.Sphere() },
+            { "cylinder", Shapes.Cylinder() },
+            { "flat cone", Shapes.Cylinder(1f, 2f, 6, 0f, smooth: false) },
+        };
 
     /// <summary>A face with the wrong winding order is a hole in the image.</summary>
     [Theory, MemberData(nameof(Solids))]
@@ -22,7 +26,8 @@ public class MeshTests : EngineTest
             Vector3 b = vertices[triangles[i + 1]];
             Vector3 c = vertices[triangles[i + 2]];
             Vector3 face = Vector3.Cross(b - a, c - a);
-            if (face.Length < 1e-6f) continue;
+            if (face.Length < 1e-6f)
+                continue;
             Assert.True(Vector3.Dot(face, a + b + c) > 0f, $"{name}: triangle {i / 3} looks inwards");
             Assert.True(Vector3.Dot(face, normals[triangles[i]]) > 0f, $"{name}: the normal of triangle {i / 3} is turned round");
         }

@@ -11,6 +11,7 @@ public class NativeEventTests : EngineTest
         public readonly List<string> Received = [];
 
         protected override void OnAppPause(bool paused) => Received.Add($"pause {paused}");
+
         protected override void OnAppFocus(bool focused) => Received.Add($"focus {focused}");
     }
 
@@ -38,7 +39,8 @@ public class NativeEventTests : EngineTest
         var frames = 0;
         new SceneObject().AddComponent<Closer>().EachFrame = () =>
         {
-            if (++frames == 3) Send(how);
+            if (++frames == 3)
+                Send(how);
         };
         GameLoop.Run();
         Assert.Equal(3, frames);
@@ -69,7 +71,8 @@ public class NativeEventTests : EngineTest
                 isSent = true;
                 SendSignal();
             }
-            if (begin.Elapsed.TotalSeconds < 20) return;
+            if (begin.Elapsed.TotalSeconds < 20)
+                return;
             isHeard = false;
             GameLoop.Quit();
         };

@@ -76,7 +76,8 @@ public class PictureSizeTests : EngineTest
 
     private static void Run(int frames, double frame, double waiting)
     {
-        for (int i = 0; i < frames; i++) DynamicResolution.AddFrame(frame / 1000, waiting / 1000);
+        for (int i = 0; i < frames; i++)
+            DynamicResolution.AddFrame(frame / 1000, waiting / 1000);
     }
 
     private static void Put(string name, Shader shader, float away)

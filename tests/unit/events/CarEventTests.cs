@@ -21,11 +21,16 @@ public sealed class CarEventTests : GameTest
         int id = 0;
         return new CarEventDescription(7)
         {
-            _mapElementEventId = 3, _unlockedZoneId = 2,
-            _racingTiers = [.. races.Select(count => new CarEventTierDescription
-            {
-                _tierPurchasableUniqueID = "prize", _tierRaces = [.. Enumerable.Range(0, count).Select(_ => new CarEventRaceDescription { _raceUID = ++id })],
-            })],
+            _mapElementEventId = 3,
+            _unlockedZoneId = 2,
+            _racingTiers =
+            [
+                .. races.Select(count => new CarEventTierDescription
+                {
+                    _tierPurchasableUniqueID = "prize",
+                    _tierRaces = [.. Enumerable.Range(0, count).Select(_ => new CarEventRaceDescription { _raceUID = ++id })],
+                }),
+            ],
         };
     }
 
@@ -36,7 +41,13 @@ public sealed class CarEventTests : GameTest
         Assert.Equal([0, 0, 1, 1, 1, 2, 2], new[] { 0, 1, 2, 3, 4, 5, 7 }.Select(contest.ComputeTierIndexFromRaceIndex));
         Assert.Equal([1, 2, 3], contest.FindFinishedRacesFromGlobalIndex(3).Select(static race => race.RaceUID));
         Assert.Equal((5, null), (contest.FindFinishedRacesFromGlobalIndex(9).Count, contest.FindRaceFromGlobalIndex(5)));
-        Assert.Equal((4, -1), (contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 5 }), contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 6 })));
+        Assert.Equal(
+            (4, -1),
+            (
+                contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 5 }),
+                contest.FindRaceIndex(new CarEventRaceDescription { _raceUID = 6 })
+            )
+        );
         Assert.Equal((0, -1), (Describe().ComputeTierIndexFromRaceIndex(4), contest.FindTierIndex(new CarEventTierDescription())));
     }
 
@@ -45,8 +56,20 @@ public sealed class CarEventTests : GameTest
     {
         var race = new MapRace(MapElementType.RaceDerby) { LapCount = 3, OpponentCount = 5 };
         var rewards = new RewardPool { RewardRules = [new RewardRule(1, [new Reward(Consumable.ResourcePoint, 40)])] };
-        var changes = new RaceOverrider { _overrideFlags = MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards, _lapCount = 2, _opponentCount = 9, _rewards = rewards };
-        Assert.Equal((2, 5), (changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount), changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.OpponentCount)));
+        var changes = new RaceOverrider
+        {
+            _overrideFlags = MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards,
+            _lapCount = 2,
+            _opponentCount = 9,
+            _rewards = rewards,
+        };
+        Assert.Equal(
+            (2, 5),
+            (
+                changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.LapCount),
+                changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.OpponentCount)
+            )
+        );
         Assert.Throws<NotImplementedException>(() => changes.GetOverriddenValue<int>(race, MapRace.OverrideTarget.DifficultyUID));
         Assert.Equal((3, true), (race.LapCount, changes.OverridesTarget(MapRace.OverrideTarget.None)));
         changes.ApplyOverrides(race);
@@ -80,7 +103,10 @@ public sealed class CarEventTests : GameTest
         contest._customAgents = [further];
         Assert.Equal<SeasonalContentAgent>([contest.AgentOngoing, further], contest.GetAgent(SeasonalContentPhase.Ongoing));
         Assert.Equal<SeasonalContentAgent>([further], contest.GetAgent(SeasonalContentPhase.Unknown));
-        Assert.Equal<SeasonalContentAgent>([contest.AgentPreview, contest.AgentOngoing, contest.AgentResults, further], contest.GetAllAgents());
+        Assert.Equal<SeasonalContentAgent>(
+            [contest.AgentPreview, contest.AgentOngoing, contest.AgentResults, further],
+            contest.GetAllAgents()
+        );
     }
 
     [Theory]
@@ -95,7 +121,8 @@ public sealed class CarEventTests : GameTest
         static ConsumablesDictionary Make(float[] amounts)
         {
             var prices = new ConsumablesDictionary();
-            for (int i = 0; i < amounts.Length; i++) prices.BankConsumables((Consumable)i, amounts[i]);
+            for (int i = 0; i < amounts.Length; i++)
+                prices.BankConsumables((Consumable)i, amounts[i]);
             return prices;
         }
     }
@@ -107,13 +134,17 @@ public sealed class CarEventTests : GameTest
     [InlineData(4, 8, 50)]
     [InlineData(4, 6, 67)]
     [InlineData(0, 0, 0)]
-    public void CarEventCompletionPercentageIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
+    public void CarEventCompletionPercentageIsRoundedUp(int finished, int total, int percent) =>
+        Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
 
     /// <summary>The event's screen works even if no catalog contains its races and its car.</summary>
     [Fact]
     public void CarEventScreenOpensIfCatalogsLackItsRacesAndCar()
     {
-        TestTexts.Load([.. CarEventTexts.Texts.Concat(RaceChoice.Texts).Select(static text => (text.Id, text.English)), ("COMMON_CANCEL", "Cancel")]);
+        TestTexts.Load([
+            .. CarEventTexts.Texts.Concat(RaceChoice.Texts).Select(static text => (text.Id, text.English)),
+            ("COMMON_CANCEL", "Cancel"),
+        ]);
         DatabaseManager.Instance.Catalogs.Add(DataAsset.Create<global::Vehicle.Catalog>());
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
@@ -132,7 +163,10 @@ public sealed class CarEventTests : GameTest
         Assert.True(screen._menuRoot.ActiveSelf);
         TierUI[] tiers = [.. screen.GetComponentsInChildren<TierUI>()];
         Assert.Equal([ICarEventStepUI.State.Finished, ICarEventStepUI.State.Current], tiers.Select(static tier => tier.CurrentState));
-        Assert.Equal([ICarEventStepUI.State.Finished, ICarEventStepUI.State.Current, ICarEventStepUI.State.Locked], tiers[1].RaceTiles.Select(static race => race.CurrentState));
+        Assert.Equal(
+            [ICarEventStepUI.State.Finished, ICarEventStepUI.State.Current, ICarEventStepUI.State.Locked],
+            tiers[1].RaceTiles.Select(static race => race.CurrentState)
+        );
         Assert.Equal("67%", screen._navigator._completionText.Text);
         tiers[1].RaceTiles[1].OnClick();
         tiers[1].RaceTiles[1].OnRaceConfirmation();
@@ -160,7 +194,10 @@ public sealed class CarEventTests : GameTest
         Assert.Equal((0, ""), (calls, panel._availableText.Text));
 
         Painting work = new SceneObject("work").AddComponent<Painting>();
-        work._ResumeFromProfile(new QuorCarEventProfile(), new QuorJobProfile(300f, 1, JobType.VehiclePainting) { StartTime = ZorvikTime.Now.AddSeconds(-210) });
+        work._ResumeFromProfile(
+            new QuorCarEventProfile(),
+            new QuorJobProfile(300f, 1, JobType.VehiclePainting) { StartTime = ZorvikTime.Now.AddSeconds(-210) }
+        );
         panel.Follow(work);
         StepFrames(2);
         Assert.Equal(0.7f, panel._gauge.Value, 0.01f);
@@ -177,6 +214,7 @@ public sealed class CarEventTests : GameTest
     private sealed class Painting : Job<QuorJobProfile>
     {
         public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => null;
+
         public override string GetLocalizedName(JobNameFormat format) => "paint";
     }
 }

@@ -8,17 +8,34 @@ public sealed class ESportsEventTests : GameTest
 {
     private static readonly DateTime _end = new(2027, 5, 1, 20, 0, 0, DateTimeKind.Utc);
 
-    private readonly ESportsEventDescription _contest = new(7) { _name = "Masters", _mapElementEventId = 40, _refillTicketFrequency = 30.5f };
+    private readonly ESportsEventDescription _contest = new(7)
+    {
+        _name = "Masters",
+        _mapElementEventId = 40,
+        _refillTicketFrequency = 30.5f,
+    };
 
     [Fact]
     public void ESportsEventJsonContainsItsTicketSettings()
     {
         Dictionary<string, JSONNode?> data = _contest.ComputeSynchronizeData();
-        Assert.Equal(("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"), (data["type"]!.AsText, $"{data["SeasonalContentAgents"]}", data["event"]!.AsText,
-            data["maxTickets"]!.AsText, data["initialTickets"]!.AsText, data["refillTicketFrequency"]!.AsText, data["refillTicketNumber"]!.AsText, data["count"]!.AsText));
+        Assert.Equal(
+            ("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"),
+            (
+                data["type"]!.AsText,
+                $"{data["SeasonalContentAgents"]}",
+                data["event"]!.AsText,
+                data["maxTickets"]!.AsText,
+                data["initialTickets"]!.AsText,
+                data["refillTicketFrequency"]!.AsText,
+                data["refillTicketNumber"]!.AsText,
+                data["count"]!.AsText
+            )
+        );
         Assert.Equal("""{"seasonalContentDescriptionUID":"7"}""", $"{new ESportsEventCustomGhostInfos(_contest).ToJSONString()}");
 
-        var read = (ESportsEventDescription)DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_contest))!;
+        var read = (ESportsEventDescription)
+            DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_contest))!;
         Assert.Equal(_contest, read);
         read._agentResults._checkRewardsDelay = 60f;
         Assert.NotEqual(_contest, read);
@@ -32,7 +49,10 @@ public sealed class ESportsEventTests : GameTest
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(_end.AddMinutes(-10).AddSeconds(seconds));
         _contest._agentOngoing._utcStart = _end.AddDays(-7);
         _contest._agentOngoing._utcEnd = _end;
-        Assert.Equal((hasEnded, false, true), (_contest.AgentOngoing.HasEnded(), _contest.AgentPreview.HasEnded(), _contest.AgentResults.HasEnded()));
+        Assert.Equal(
+            (hasEnded, false, true),
+            (_contest.AgentOngoing.HasEnded(), _contest.AgentPreview.HasEnded(), _contest.AgentResults.HasEnded())
+        );
         Assert.Same(_contest.AgentOngoing, Assert.Single(_contest.GetAgent(SeasonalContentPhase.Ongoing)));
         Assert.Empty(_contest.GetAgent(SeasonalContentPhase.Unknown));
         // The seasonal content manager never starts e-sports events.
@@ -49,6 +69,12 @@ public sealed class ESportsEventTests : GameTest
         var contest = new ESportsEvent { _uniqueID = 40 };
         map.AddEvent(contest);
         Assert.Equal((false, 20), (EventHelpers.IsRegisteredToEvent(40), LeaderBoardManager.GetMaxPlayerCountFromEvent(40)));
-        Assert.Equal((null, ""), (ESportsEventHelpers.GetCarNameUsedInEvent(40, addConstructor: true), ESportsEventHelpers.GetBestCarRewardName(_contest, addConstructor: true)));
+        Assert.Equal(
+            (null, ""),
+            (
+                ESportsEventHelpers.GetCarNameUsedInEvent(40, addConstructor: true),
+                ESportsEventHelpers.GetBestCarRewardName(_contest, addConstructor: true)
+            )
+        );
     }
 }

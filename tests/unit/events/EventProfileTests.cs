@@ -13,7 +13,10 @@ public sealed class EventProfileTests : EngineTest
     {
         var profile = new GPEventProfile();
         Read(profile, """{"points":120,"bestPoints":50,"end":10000000}""");
-        Assert.Equal((120, 120, false, DateTime.UnixEpoch.AddSeconds(1)), (profile.Points, profile.PreviousPoints, profile.IsPointsChange, profile.EndDate));
+        Assert.Equal(
+            (120, 120, false, DateTime.UnixEpoch.AddSeconds(1)),
+            (profile.Points, profile.PreviousPoints, profile.IsPointsChange, profile.EndDate)
+        );
         Read(profile, """{"points":150}""");
         Assert.Equal((120, true), (profile.PreviousPoints, profile.IsPointsChange));
 
@@ -41,10 +44,14 @@ public sealed class EventProfileTests : EngineTest
         Read(profile, """{"progressiveRewards":[]}""");
         Assert.Empty(profile.ProgressiveReward);
 
-        static string Reward(int tickets) => new JsonObject
-        {
-            ["consumed"] = true, ["rewards"] = new JsonArray(Servers.Rewards.Describe(new RewardPack { KivoTickets = tickets }, "7", Servers.Rewards.GrandPrix)),
-        }.ToJsonString();
+        static string Reward(int tickets) =>
+            new JsonObject
+            {
+                ["consumed"] = true,
+                ["rewards"] = new JsonArray(
+                    Servers.Rewards.Describe(new RewardPack { KivoTickets = tickets }, "7", Servers.Rewards.GrandPrix)
+                ),
+            }.ToJsonString();
     }
 
     [Theory]
@@ -54,8 +61,13 @@ public sealed class EventProfileTests : EngineTest
     public void GrandPrixSerieHasTheBestScoreOfItsSessions(string type, long first, long second, float best)
     {
         var serie = new GPEventSerieProfile();
-        Assert.True(serie.SetFromJSON(JSONNode.Parse(
-            $$"""{"serieId":1,"sessions":[{"UID":1,"type":"{{type}}","bestScore":{{first}}},{"UID":2,"type":"{{type}}","bestScore":{{second}}}]}""")));
+        Assert.True(
+            serie.SetFromJSON(
+                JSONNode.Parse(
+                    $$"""{"serieId":1,"sessions":[{"UID":1,"type":"{{type}}","bestScore":{{first}}},{"UID":2,"type":"{{type}}","bestScore":{{second}}}]}"""
+                )
+            )
+        );
         Assert.Equal(best, serie.GetBestScore());
         Assert.Equal(-1f, new GPEventSerieProfile().GetBestScore());
     }
@@ -72,7 +84,8 @@ public sealed class EventProfileTests : EngineTest
         Assert.Same(season, GPEventHelper.GetKivoEventProfile<IKivoEventProfile>([other, season], 7));
         Assert.Null(GPEventHelper.GetKivoEventProfile<IKivoEventProfile>([other], 7));
 
-        static T Make<T>(int uid) where T : IKivoEventProfile, new()
+        static T Make<T>(int uid)
+            where T : IKivoEventProfile, new()
         {
             var profile = new T();
             Read(profile, $$"""{"seasonalContentDescriptionUID":{{uid}}}""");
@@ -86,7 +99,13 @@ public sealed class EventProfileTests : EngineTest
     [InlineData(-3, -2, -1, false, GPEventHelper.EventStatus.ToRetry)]
     [InlineData(-3, 2, 3, false, GPEventHelper.EventStatus.NotAvailablePreview)]
     [InlineData(1, 2, 3, false, GPEventHelper.EventStatus.NotAvailable)]
-    public void GrandPrixStatusDependsOnItsDatesAndEntry(int announced, int start, int end, bool hasJoined, GPEventHelper.EventStatus status)
+    public void GrandPrixStatusDependsOnItsDatesAndEntry(
+        int announced,
+        int start,
+        int end,
+        bool hasJoined,
+        GPEventHelper.EventStatus status
+    )
     {
         var prix = new GPEventDescription(1);
         DateTime now = SeasonalManager.GetSeasonalUTCNow();

@@ -10,7 +10,8 @@ public sealed class FlashEventTests : EngineTest
     [InlineData(-20, 1)]
     [InlineData(30, 1)]
     [InlineData(126, 3)]
-    public void EachStartedMinuteCountsAsATimeUnit(int seconds, int units) => Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
+    public void EachStartedMinuteCountsAsATimeUnit(int seconds, int units) =>
+        Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
 
     [Fact]
     public void EventColourFollowsItsVehicleClasses()
@@ -35,6 +36,7 @@ public sealed class FlashEventTests : EngineTest
         FlashEventTools.Retry(new DailyEventSolo(), heard.Add);
         FlashEventTools.Reroll(new DailyEventSolo(), () => heard.Add(true), heard.Add);
         Assert.Equal([false, false], heard);
-        for (int i = 0; i < 2; i++) ExpectError("Player profile cast failed");
+        for (int i = 0; i < 2; i++)
+            ExpectError("Player profile cast failed");
     }
 }

@@ -16,7 +16,10 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(90.05f, 50)]
     [InlineData(95f, 10)]
     public void QualifyingPointsGrowWithEachMillisecondSaved(float time, int points) =>
-        Assert.Equal(points, GrandPrixPoints.ForQualifying(100, GrandPrixPoints.CountMilliseconds(90f - time), perMillisecond: 1, least: 10));
+        Assert.Equal(
+            points,
+            GrandPrixPoints.ForQualifying(100, GrandPrixPoints.CountMilliseconds(90f - time), perMillisecond: 1, least: 10)
+        );
 
     [Theory]
     [InlineData(2, 300f, 18)]
@@ -24,8 +27,11 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(1, 299.75f, 275)]
     [InlineData(4, 310f, 0)]
     [InlineData(0, 310f, 0)]
-    public void RacePointsDependOnPositionAndSavedTime(int place, float time, int points) => Assert.Equal(points,
-        GrandPrixPoints.ForRace([25, 18, 15], place, GrandPrixPoints.CountMilliseconds(300f - time), perMillisecond: 1, least: 0));
+    public void RacePointsDependOnPositionAndSavedTime(int place, float time, int points) =>
+        Assert.Equal(
+            points,
+            GrandPrixPoints.ForRace([25, 18, 15], place, GrandPrixPoints.CountMilliseconds(300f - time), perMillisecond: 1, least: 0)
+        );
 
     [Theory]
     [InlineData(70f, 1)]
@@ -71,7 +77,8 @@ public sealed class GrandPrixResultTests : GameTest
         for (int i = 0; i < 3; i++)
         {
             result.SetPlayerSectorTime(i, i == 1 ? 31f : 30f);
-            if (i < 2) result.SetObjectiveSectorTime(i, 30f);
+            if (i < 2)
+                result.SetObjectiveSectorTime(i, 30f);
         }
         var panel = new SceneObject("Rewards").AddComponent<GrandPrixEndRaceRewardPanel>();
         panel._ticketsRewardHolder = new SceneObject("Tickets");
@@ -89,15 +96,30 @@ public sealed class GrandPrixResultTests : GameTest
         panel._palette = DataAsset.Create<RnDColorPalette>();
         panel._palette._epicRarity = Color.Magenta;
         KivoRnDCatalog parts = DataAsset.Create<KivoRnDCatalog>();
-        parts.SetDescription(new KivoRnDDescription(1) { _performancePartDescs = { [7] = new PerformancePartDescription { _uniqueID = 7, _rarity = PartRarity.Epic } } });
+        parts.SetDescription(
+            new KivoRnDDescription(1)
+            {
+                _performancePartDescs =
+                {
+                    [7] = new PerformancePartDescription { _uniqueID = 7, _rarity = PartRarity.Epic },
+                },
+            }
+        );
         new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(parts);
         panel.SetRewards(result);
         panel.SetUpTicketsRewards(4);
         panel.SetUpBlueprintRewards(-1, isPlayerWinner: true);
         Assert.True(panel._blueprintFullSlotsHolder.ActiveSelf && !panel._blueprintRewardHolder.ActiveSelf);
         panel.SetUpBlueprintRewards(7, isPlayerWinner: true);
-        Assert.Equal((true, false, true, Color.Magenta), (panel._blueprintRewardHolder.ActiveSelf, panel._fxToActivateRegular.ActiveSelf,
-            panel._fxToActivateEpic.ActiveSelf, panel._blueprintElementsToColorize[0].Color));
+        Assert.Equal(
+            (true, false, true, Color.Magenta),
+            (
+                panel._blueprintRewardHolder.ActiveSelf,
+                panel._fxToActivateRegular.ActiveSelf,
+                panel._fxToActivateEpic.ActiveSelf,
+                panel._blueprintElementsToColorize[0].Color
+            )
+        );
         int closed = 0;
         panel.CloseEvent += () => closed++;
         Assert.Equal([true, false, true], sectors.Select(static label => label.Enabled));
@@ -120,7 +142,14 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(KivoEventObjectiveType.Time, 90f, 152f, 0f, "02:32.00", "+ 1:02.00")]
     [InlineData(KivoEventObjectiveType.Rank, 3f, 3f, 301.25f, "3", "05:01.25")]
     [InlineData(KivoEventObjectiveType.Rank, 3f, 0f, 0f, "", null)]
-    public void RecapShowsTheGapToTheObjective(KivoEventObjectiveType type, float objective, float score, float subScore, string main, string? gap)
+    public void RecapShowsTheGapToTheObjective(
+        KivoEventObjectiveType type,
+        float objective,
+        float score,
+        float subScore,
+        string main,
+        string? gap
+    )
     {
         var result = new GrandPrixRewardsHolder();
         result.SetObjectiveType(type);

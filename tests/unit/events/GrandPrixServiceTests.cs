@@ -28,17 +28,48 @@ public sealed class GrandPrixServiceTests
     /// </summary>
     private static readonly GrandPrixRules _rules = new()
     {
-        Seasons = [new GrandPrixSeason
-        {
-            UID = Season, Begin = _begin, End = _begin.AddDays(20), Over = _begin.AddDays(27), LeaguePools = new() { [9] = 1 }, EntryCosts = new() { [1] = 3 },
-            EntryRules = new GrandPrixEntryRules(LastLeague: 9), Tiers = 1,
-            Events = [new GrandPrixEvent(Event, Lap, 0, _begin.AddDays(1), _begin.AddDays(20))],
-            Specials = [new GrandPrixSpecial(Special, _begin.AddDays(20), [Event], [new GrandPrixTier(1, 0, [new RewardPack { KivoTickets = 7 }])])],
-            Pass = new GrandPrixPass(_begin.AddDays(18), 2f, new RewardPack { KivoTickets = 1 }),
-        }, .. _later.Select(static (uid, i) => new GrandPrixSeason { UID = uid, Begin = _begin.AddDays(20 + i), End = _begin.AddDays(30 + i), Over = _begin.AddDays(31 + i), Tiers = 1 })],
+        Seasons =
+        [
+            new GrandPrixSeason
+            {
+                UID = Season,
+                Begin = _begin,
+                End = _begin.AddDays(20),
+                Over = _begin.AddDays(27),
+                LeaguePools = new() { [9] = 1 },
+                EntryCosts = new() { [1] = 3 },
+                EntryRules = new GrandPrixEntryRules(LastLeague: 9),
+                Tiers = 1,
+                Events = [new GrandPrixEvent(Event, Lap, 0, _begin.AddDays(1), _begin.AddDays(20))],
+                Specials =
+                [
+                    new GrandPrixSpecial(
+                        Special,
+                        _begin.AddDays(20),
+                        [Event],
+                        [new GrandPrixTier(1, 0, [new RewardPack { KivoTickets = 7 }])]
+                    ),
+                ],
+                Pass = new GrandPrixPass(_begin.AddDays(18), 2f, new RewardPack { KivoTickets = 1 }),
+            },
+            .. _later.Select(
+                static (uid, i) =>
+                    new GrandPrixSeason
+                    {
+                        UID = uid,
+                        Begin = _begin.AddDays(20 + i),
+                        End = _begin.AddDays(30 + i),
+                        Over = _begin.AddDays(31 + i),
+                        Tiers = 1,
+                    }
+            ),
+        ],
         Tiers =
         [
-            [new GrandPrixTier(15000, 1, [new RewardPack(), new RewardPack { KivoTickets = 2 }]), new GrandPrixTier(15150, 2, [new RewardPack { KivoTickets = 4 }])],
+            [
+                new GrandPrixTier(15000, 1, [new RewardPack(), new RewardPack { KivoTickets = 2 }]),
+                new GrandPrixTier(15150, 2, [new RewardPack { KivoTickets = 4 }]),
+            ],
             [new GrandPrixTier(15000, 0, [new RewardPack { KivoTickets = 50 }])],
         ],
         SerieReward = new RewardPack { ResourcePoints = 5 },
@@ -46,12 +77,27 @@ public sealed class GrandPrixServiceTests
         {
             [Lap] =
             [
-                new() { Id = Qualification, Points = 100, MinPoints = 10, PointsPerMillisecond = 1, Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)]) { MinTicks = Ticks(70f) }] },
                 new()
                 {
-                    Id = Race, PointsPerMillisecond = 1, PointsByPosition = [25, 18, 15], LastPosition = 20, PoleTimes = [0, Ticks(80f)],
+                    Id = Qualification,
+                    Points = 100,
+                    MinPoints = 10,
+                    PointsPerMillisecond = 1,
+                    Sessions = [new(Lap, "Time", [default, new(Ticks(100f), 0)]) { MinTicks = Ticks(70f) }],
+                },
+                new()
+                {
+                    Id = Race,
+                    PointsPerMillisecond = 1,
+                    PointsByPosition = [25, 18, 15],
+                    LastPosition = 20,
+                    PoleTimes = [0, Ticks(80f)],
                     TargetPositionTimes = [0, Ticks(90f)],
-                    Sessions = [new(FirstLaps, "Rank", [default, new(5, Ticks(300f))]), new(LastLaps, "Rank", [default, new(3, Ticks(300f))])],
+                    Sessions =
+                    [
+                        new(FirstLaps, "Rank", [default, new(5, Ticks(300f))]),
+                        new(LastLaps, "Rank", [default, new(3, Ticks(300f))]),
+                    ],
                 },
             ],
         },
@@ -60,7 +106,13 @@ public sealed class GrandPrixServiceTests
     private readonly JsonObject _player = Players.CreateNew();
     private static readonly ExperienceRules _experience = new() { GPQualifParticipationXP = 15, Levels = [default, new(10, 5, 1)] };
     private static readonly Servers.Rewards _rewards = new(new GameRules { Experience = _experience });
-    private readonly GrandPrixEvents _events = new(_rules, _experience, new Wallets(_rewards), _rewards, new SeasonDrivers(new GameRules()));
+    private readonly GrandPrixEvents _events = new(
+        _rules,
+        _experience,
+        new Wallets(_rewards),
+        _rewards,
+        new SeasonDrivers(new GameRules())
+    );
 
     public GrandPrixServiceTests() => (_player["wallet"]!["kivoTickets"], _player["ranking"]!["leagueTier"]) = (10, 9);
 
@@ -162,7 +214,8 @@ public sealed class GrandPrixServiceTests
         _events.Refresh(SendRequest());
         JsonArray records = _player["seasonalContentProfiles"]!.AsArray();
         Assert.Equal(3, records.Count);
-        foreach (int season in _later) records.Add((JsonNode)new JsonObject { [Keys.GPEvents.SeasonalContentDescriptionUID.Value] = season });
+        foreach (int season in _later)
+            records.Add((JsonNode)new JsonObject { [Keys.GPEvents.SeasonalContentDescriptionUID.Value] = season });
         _events.Refresh(SendRequest());
         Assert.Equal(_later, records.Select(static record => JsonValues.Int(record![Keys.GPEvents.SeasonalContentDescriptionUID.Value])));
     }
@@ -182,8 +235,10 @@ public sealed class GrandPrixServiceTests
         Assert.Null(Score(Qualification, Lap, Ticks(firstLap), 0, out GPEventProfile profile));
         int points = profile.Points;
         _now = _begin.AddYears(3);
-        for (int i = 0; i < 2; i++) _events.Refresh(SendRequest());
-        if (takesPrizes) Assert.Equal((100f - prize, true), Take(Season));
+        for (int i = 0; i < 2; i++)
+            _events.Refresh(SendRequest());
+        if (takesPrizes)
+            Assert.Equal((100f - prize, true), Take(Season));
         _events.Refresh(SendRequest());
         _now = _begin.AddDays(3);
         _events.Refresh(SendRequest());
@@ -213,7 +268,10 @@ public sealed class GrandPrixServiceTests
         {
             PlayerEvent request = SendRequest(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
             JsonObject taken = _events.ClaimRewards(request);
-            Assert.Equal((null, 5, i == 0 ? 1 : 0), (request.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count));
+            Assert.Equal(
+                (null, 5, i == 0 ? 1 : 0),
+                (request.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count)
+            );
         }
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.False(profile.Series[0].Rewards.IsWaiting);
@@ -221,17 +279,22 @@ public sealed class GrandPrixServiceTests
         Assert.Null(Score(Race, LastLaps, 2, Ticks(301f), out profile));
         Assert.True(profile.Series[1].Rewards.IsWaiting);
         _now = _begin.AddDays(21);
-        for (int i = 0; i < 2; i++) _events.Refresh(SendRequest());
+        for (int i = 0; i < 2; i++)
+            _events.Refresh(SendRequest());
         Assert.Equal(10, Points);
     }
 
     private (float Tickets, bool IsClosed) Take(int what)
     {
         var request = new PlayerEvent("ada", _player, new JsonObject { [Keys.GPEvents.SeasonUID.Value] = Season }) { Time = _now };
-        if (what != Season) request.Attributes[Keys.GPEvents.EventUID.Value] = what;
+        if (what != Season)
+            request.Attributes[Keys.GPEvents.EventUID.Value] = what;
         var profile = new GPEventSpecialEventProfile();
         Assert.True(profile.SetFromJSON(JSONNode.Parse(_events.ClaimRewards(request).ToJsonString())));
-        return (profile.RewardLists.Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value)), profile.Closed);
+        return (
+            profile.RewardLists.Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value)),
+            profile.Closed
+        );
     }
 
     private static long Ticks(float seconds) => (long)((double)seconds * TimeSpan.TicksPerSecond);
@@ -253,11 +316,16 @@ public sealed class GrandPrixServiceTests
     /// <summary>Submits a score. Returns the refusal, or null if it was accepted.</summary>
     private JsonObject? Score(int serie, int session, long score, long subScore, out GPEventProfile profile, DateTime? driven = null)
     {
-        PlayerEvent request = SendRequest(new JsonObject
-        {
-            [Keys.GPEvents.SerieId.Value] = serie, [Keys.GPEvents.SessionUID.Value] = session, [Keys.GPEvents.Score.Value] = score,
-            [Keys.GPEvents.SubScore.Value] = subScore, [Keys.Date.Value] = driven is { } day ? GSExtensions.TicksSinceBaseTime(day) : 0,
-        });
+        PlayerEvent request = SendRequest(
+            new JsonObject
+            {
+                [Keys.GPEvents.SerieId.Value] = serie,
+                [Keys.GPEvents.SessionUID.Value] = session,
+                [Keys.GPEvents.Score.Value] = score,
+                [Keys.GPEvents.SubScore.Value] = subScore,
+                [Keys.Date.Value] = driven is { } day ? GSExtensions.TicksSinceBaseTime(day) : 0,
+            }
+        );
         JsonObject answer = _events.SubmitScore(request);
         profile = request.Refusal is null ? Read(answer) : new GPEventProfile();
         return request.Refusal;

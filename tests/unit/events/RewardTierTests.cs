@@ -6,7 +6,12 @@ public sealed class RewardTierTests : GameTest
 {
     private readonly GPEventDescription _grandPrix = new(1)
     {
-        _gpEventRewardsWithCondition = [Tier(3, 0, 100, RewardQuality.BRONZE), Tier(2, 100, 200, RewardQuality.SILVER), Tier(1, 150, 300, RewardQuality.GOLD, 2)],
+        _gpEventRewardsWithCondition =
+        [
+            Tier(3, 0, 100, RewardQuality.BRONZE),
+            Tier(2, 100, 200, RewardQuality.SILVER),
+            Tier(1, 150, 300, RewardQuality.GOLD, 2),
+        ],
     };
 
     [Theory]
@@ -25,7 +30,10 @@ public sealed class RewardTierTests : GameTest
     {
         new SceneObject("database").AddComponent<Database.DatabaseManager>();
         Assert.Equal((150, -1), (_grandPrix.GetMinScoreForRewardTier(1), _grandPrix.GetMinScoreForRewardTier(7)));
-        Assert.Equal((RewardQuality.GOLD, RewardQuality.NONE), (_grandPrix.GetRewardQualityByTier(1), _grandPrix.GetRewardQualityByTier(7)));
+        Assert.Equal(
+            (RewardQuality.GOLD, RewardQuality.NONE),
+            (_grandPrix.GetRewardQualityByTier(1), _grandPrix.GetRewardQualityByTier(7))
+        );
         GPEventRewardsWithCondition gold = _grandPrix.GetRewardByTier(1)!;
         Assert.Equal([1, 2, 3, 3], new[] { -5, 1, 3, 9 }.Select(pool => gold.GetRewardForLeaguePool(pool)!.KivoCredits));
         Assert.Same(gold.Rewards[2], Assert.Single(_grandPrix.GetEventReward(1, 2)!.Rewards));
@@ -52,16 +60,23 @@ public sealed class RewardTierTests : GameTest
     public void RankIsAssignedToTheNarrowestTierThatContainsIt()
     {
         var tiers = new GPEventTiers();
-        tiers.SetFromJSON(JSONNode.Parse("""{"tiers":[{"tier":1,"bottomRank":100},{"tier":3,"bottomRank":10,"topScore":900},{"tier":2,"bottomRank":50}]}"""));
+        tiers.SetFromJSON(
+            JSONNode.Parse(
+                """{"tiers":[{"tier":1,"bottomRank":100},{"tier":3,"bottomRank":10,"topScore":900},{"tier":2,"bottomRank":50}]}"""
+            )
+        );
         tiers.SetFromJSON(JSONNode.Parse("{}"));
         Assert.Equal([3, 3, 2, 1, null], new[] { 1, 10, 11, 100, 101 }.Select(rank => tiers.GetTierDescByRank(rank)?.Tier));
         Assert.Equal(900, tiers.GetTierDescByTier(3)!.TopPoints);
     }
 
-    private static GPEventRewardsWithCondition Tier(int tier, int above, int upTo, RewardQuality quality, int number = 0) => new()
-    {
-        _tier = tier, _rewardQuality = quality, _rewardQualityNumber = number,
-        _gpEventValueCondition = new GPEventValueCondition { _minValue = above, _maxValue = upTo },
-        _rewards = [.. Enumerable.Range(1, 3).Select(static pool => new GPEventReward { _kivoCredits = pool })],
-    };
+    private static GPEventRewardsWithCondition Tier(int tier, int above, int upTo, RewardQuality quality, int number = 0) =>
+        new()
+        {
+            _tier = tier,
+            _rewardQuality = quality,
+            _rewardQualityNumber = number,
+            _gpEventValueCondition = new GPEventValueCondition { _minValue = above, _maxValue = upTo },
+            _rewards = [.. Enumerable.Range(1, 3).Select(static pool => new GPEventReward { _kivoCredits = pool })],
+        };
 }

@@ -20,11 +20,24 @@ public sealed class SeasonDescriptionTests : GameTest
         Check(rule => rules._applyMinimumLeagueId = rule, () => player.Ranking.LeagueTier = 7, () => player.Ranking.LeagueTier = 8);
         player.Ranking.LeagueTier = 0;
         // 0 stands for a player who was never in the elite league.
-        Check(rule => rules._applyMinimumHighestEliteLeagueId = rule, () => player.Ranking.EnterEliteLeague(4), () => player.Ranking.EnterEliteLeague(0),
-            () => player.Ranking.EnterEliteLeague(5));
-        Check(rule => rules._applyMinimumEsportMissionsCompleted = rule, () => rules._missionsCompletedCount = 0, () => rules._missionsCompletedCount = 1);
+        Check(
+            rule => rules._applyMinimumHighestEliteLeagueId = rule,
+            () => player.Ranking.EnterEliteLeague(4),
+            () => player.Ranking.EnterEliteLeague(0),
+            () => player.Ranking.EnterEliteLeague(5)
+        );
+        Check(
+            rule => rules._applyMinimumEsportMissionsCompleted = rule,
+            () => rules._missionsCompletedCount = 0,
+            () => rules._missionsCompletedCount = 1
+        );
         player.KivoInventoryProfile.SetFromJSON(JSONNode.Parse("""{"inventory":{"Vehicle":[{"40":1}]}}"""));
-        Check(rule => rules._applyCarsUIDs = rule, () => rules._carsUIDs = [12, 40], () => rules._carsUIDs = [12], () => rules._carsUIDs = []);
+        Check(
+            rule => rules._applyCarsUIDs = rule,
+            () => rules._carsUIDs = [12, 40],
+            () => rules._carsUIDs = [12],
+            () => rules._carsUIDs = []
+        );
         Assert.True(_season.IsAnyRestrictionBlocking(null, defaultReturnValue: true));
         ExpectError("player profile is null");
 
@@ -53,20 +66,44 @@ public sealed class SeasonDescriptionTests : GameTest
         rules._applyLowIOSExclusion = true;
         rules._applyMinimumEsportMissionsCompleted = true;
         rules._missionsCompletedCount = 3;
-        _season._gpEventLeagueIdToLeaguePoolID._leagueIdToLeaguePoolIds.AddRange(
-            [new() { leagueId = 1 }, new() { leagueId = 2 }, new() { leagueId = 3, leaguePoolId = 1 }]);
+        _season._gpEventLeagueIdToLeaguePoolID._leagueIdToLeaguePoolIds.AddRange([
+            new() { leagueId = 1 },
+            new() { leagueId = 2 },
+            new() { leagueId = 3, leaguePoolId = 1 },
+        ]);
         _season._poolMappingsData.Add(new PoolMappingData { _id = 0, _entryCost = 20 });
         _season._gpEventDescriptionUIDs.AddRange([7, 8]);
         Dictionary<string, JSONNode?> data = _season.ComputeSynchronizeData();
         // A pool without a price has the value -1.
-        Assert.Equal(("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"), ($"{data["entryCost"]}", $"{data["leagueMappings"]}", $"{data["GPEventsArray"]}"));
-        Assert.Equal("""{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""", $"{data["restriction"]}");
-        Assert.Equal((1, 0, -1), (_season.GetLeaguePoolIdFromLeague(3), _season.GetLeaguePoolIdFromLeague(9), _season.GetFirstSpecialEvent()));
+        Assert.Equal(
+            ("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"),
+            ($"{data["entryCost"]}", $"{data["leagueMappings"]}", $"{data["GPEventsArray"]}")
+        );
+        Assert.Equal(
+            """{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""",
+            $"{data["restriction"]}"
+        );
+        Assert.Equal(
+            (1, 0, -1),
+            (_season.GetLeaguePoolIdFromLeague(3), _season.GetLeaguePoolIdFromLeague(9), _season.GetFirstSpecialEvent())
+        );
 
-        var race = new GPEventSerie(2, DateTime.UnixEpoch.AddTicks(9)) { _serieType = GPEventSerieType.Race, _pointsArray = [25, 18], _limitTime = 90f };
+        var race = new GPEventSerie(2, DateTime.UnixEpoch.AddTicks(9))
+        {
+            _serieType = GPEventSerieType.Race,
+            _pointsArray = [25, 18],
+            _limitTime = 90f,
+        };
         JSONNode json = race.ToJSON(DateTime.UnixEpoch.AddTicks(12));
-        Assert.Equal(("900000000", "[25,18]", "11", 12), (json["limitTime"].AsText, $"{json["pointsArray"]}", json["maxBeginPosition"].AsText,
-            json["SeasonalContentAgents"]!.AsArray[0]!["end"].AsInt));
+        Assert.Equal(
+            ("900000000", "[25,18]", "11", 12),
+            (
+                json["limitTime"].AsText,
+                $"{json["pointsArray"]}",
+                json["maxBeginPosition"].AsText,
+                json["SeasonalContentAgents"]!.AsArray[0]!["end"].AsInt
+            )
+        );
         Assert.False(new GPEventSerie(1, _may).ToJSON(_may).HasKey("pointsArray"));
     }
 
@@ -82,8 +119,13 @@ public sealed class SeasonDescriptionTests : GameTest
         catalog.AddSeasonalContent(new HolidaysDescription(4));
         _season._gpEventDescriptionUIDs.AddRange([2, 9, 4, 3]);
         DateTime date = _may.AddDays(day - 1);
-        Assert.Equal((next, last), (_season.GetNextEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID,
-            _season.GetLastEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID));
+        Assert.Equal(
+            (next, last),
+            (
+                _season.GetNextEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID,
+                _season.GetLastEventDescription(catalog, date, SeasonalContentPhase.Preview)?.UniqueID
+            )
+        );
 
         void Add(int uid, int from, int to)
         {
@@ -102,9 +144,16 @@ public sealed class SeasonDescriptionTests : GameTest
         catalog.SetDatabaseData(GrandPrixRecords.Build());
         foreach (GPEventSeasonDescription season in catalog.GetContentDescriptions<GPEventSeasonDescription>())
         {
-            GPEventDescription[] events = [.. catalog.GetContentDescriptions<GPEventDescription>().Where(grandPrix => grandPrix._seasonUID == season.UniqueID)];
+            GPEventDescription[] events =
+            [
+                .. catalog.GetContentDescriptions<GPEventDescription>().Where(grandPrix => grandPrix._seasonUID == season.UniqueID),
+            ];
             Assert.All(events.Where(grandPrix => grandPrix._agentOngoing._utcStart > season._agentOngoing._utcStart), next =>
-                Assert.Same(next, season.GetNextEventDescription(catalog, next._agentOngoing._utcStart.AddHours(-1), SeasonalContentPhase.Preview)));
+                Assert.Same(
+                    next,
+                    season.GetNextEventDescription(catalog, next._agentOngoing._utcStart.AddHours(-1), SeasonalContentPhase.Preview)
+                )
+            );
         }
     }
 

@@ -19,7 +19,11 @@ public sealed class SeasonPictureTests : EngineTest
 
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "season-pictures-test");
 
-    private readonly GPEventSeasonDescription _season = new(5) { _uiSpriteTitlePath = "seasons/title", _uiSpriteRewardsPath = "seasons/prize" };
+    private readonly GPEventSeasonDescription _season = new(5)
+    {
+        _uiSpriteTitlePath = "seasons/title",
+        _uiSpriteRewardsPath = "seasons/prize",
+    };
 
     public SeasonPictureTests()
     {

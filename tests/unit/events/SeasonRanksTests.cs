@@ -12,10 +12,17 @@ using Zorvik.Tests.Net;
 namespace Zorvik.Tests.Events;
 
 /// <summary>Tests the page with the ranks of a season's players, as sent by the services.</summary>
-public sealed class SeasonRanksTests() : SignedInTest(new GameRules
-{
-    GrandsPrix = GrandPrixServiceRules.Build(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Rewards = RewardRecords.Build(),
-})
+public sealed class SeasonRanksTests()
+    : SignedInTest(
+        new GameRules
+        {
+            GrandsPrix = GrandPrixServiceRules.Build(),
+            Duels = DuelRecords.Build(),
+            Experience = LeagueRecords.BuildExperienceRules(),
+            Research = ResearchRecords.BuildRules(),
+            Rewards = RewardRecords.Build(),
+        }
+    )
 {
     [Fact]
     public void LeaderboardShowsTheLastOfTwoQuicklySelectedTabs()
@@ -40,7 +47,10 @@ public sealed class SeasonRanksTests() : SignedInTest(new GameRules
         ranks.OnPushButtonMyRank();
         Wait();
         Assert.Equal((false, -1), (ranks._rankTabWidget.SceneObject.ActiveSelf, ShownTier()));
-        Assert.Equal((true, false), (ranks._leaderboardUI._emptyMessageText!.SceneObject.ActiveSelf, ranks._currentTier!.SceneObject.ActiveSelf));
+        Assert.Equal(
+            (true, false),
+            (ranks._leaderboardUI._emptyMessageText!.SceneObject.ActiveSelf, ranks._currentTier!.SceneObject.ActiveSelf)
+        );
         ranks.Close();
         ranks.Open(page, season.AgentsOngoing);
         Assert.Equal(tabs, FindTabs());

@@ -22,11 +22,20 @@ public sealed class SeasonServiceTests : SignedInTest
     private readonly GPEventManager _events;
     private readonly int _event = _season.Events[0].UID;
 
-    public SeasonServiceTests() : base(new GameRules
-    {
-        GrandsPrix = _rules, Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
-        Rewards = RewardRecords.Build() with { LeagueProgression = [new(100, new RewardPack { ResourcePoints = 50 }), new(200, _helmet, 70), new(300, _helmet, 70)] },
-    }) => _events = new SceneObject("Events").AddComponent<GPEventManager>();
+    public SeasonServiceTests()
+        : base(
+            new GameRules
+            {
+                GrandsPrix = _rules,
+                Duels = DuelRecords.Build(),
+                Experience = LeagueRecords.BuildExperienceRules(),
+                Research = ResearchRecords.BuildRules(),
+                Rewards = RewardRecords.Build() with
+                {
+                    LeagueProgression = [new(100, new RewardPack { ResourcePoints = 50 }), new(200, _helmet, 70), new(300, _helmet, 70)],
+                },
+            }
+        ) => _events = new SceneObject("Events").AddComponent<GPEventManager>();
 
     [Fact]
     public void GrandPrixIsRankedAndRewardedOnce()
@@ -37,12 +46,18 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
-        for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
+        for (int i = 0; i < 2; i++)
+            Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
         // Claiming rewards for the whole grand prix or for the season gives nothing. The player already has the grand prix's rewards, and a season
         // without an end has no prize.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
-        Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(
+            tickets > 0f
+                && SendRequest(Take(_event))
+                && SendRequest(Take(-1))
+                && SendRequest(new GSUpdatePlayerProfileRequest(Player, null))
+        );
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
@@ -57,7 +72,11 @@ public sealed class SeasonServiceTests : SignedInTest
         foreach (KivoLeaderboardGPEvent board in boards!.Where(static board => board.Tier > 0))
         {
             GPEventTierDesc tier = _events.GetGPEventTiers(_event)!.TierDescs.Single(each => each.Tier == board.Tier);
-            Assert.All(board.Rows, row => Assert.True(row.Value >= tier.BottomPoints && row.Value <= tier.TopPoints && row.Rank >= tier.TopRank && row.Rank <= tier.BottomRank));
+            Assert.All(board.Rows, row =>
+                Assert.True(
+                    row.Value >= tier.BottomPoints && row.Value <= tier.TopPoints && row.Rank >= tier.TopRank && row.Rank <= tier.BottomRank
+                )
+            );
             Assert.Equal(board.RankFields.Count, tier.BottomRank > 0 ? tier.BottomRank - tier.TopRank + 1 : 0);
         }
         KivoLeaderBoardGPSeason? season = null;
@@ -65,7 +84,9 @@ public sealed class SeasonServiceTests : SignedInTest
         KivoRankFieldGPSeason inSeason = season!.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
         Assert.True(SendRequest(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
-        Assert.All(season.RankFields, static row => Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1));
+        Assert.All(season.RankFields, static row =>
+            Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1)
+        );
         bool? fetched = null;
         Assert.True(SendRequest(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
         Assert.True(fetched);
@@ -97,7 +118,9 @@ public sealed class SeasonServiceTests : SignedInTest
                 {
                     GrandPrixObjective objective = session.Objectives[Pool];
                     long score = session.IsRank ? 1 : objective.Value;
-                    Assert.True(SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, objective.SubValue)));
+                    Assert.True(
+                        SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, objective.SubValue))
+                    );
                 }
             }
         }
@@ -109,7 +132,9 @@ public sealed class SeasonServiceTests : SignedInTest
     [Fact]
     public void BestTierOfEachSeasonIsReachable()
     {
-        var drivers = new Servers.SeasonDrivers(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
+        var drivers = new Servers.SeasonDrivers(
+            new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() }
+        );
         foreach (GrandPrixSeason season in _rules.Seasons)
         {
             List<GrandPrixTier> tiers = _rules.TiersOf(season);
@@ -117,10 +142,29 @@ public sealed class SeasonServiceTests : SignedInTest
             Assert.All(tiers, tier => Assert.Equal(hasEnd, tier.RewardOf(Pool) is { KivoTickets: > 0, ResourcePoints: > 0 }));
             foreach (int pool in season.LeaguePools.Values)
             {
-                int won = season.Events.Sum(prix => _rules.SeriesOf(prix).Sum(serie => serie.Sessions.Sum(session => Servers.GrandPrixEvents.CountPoints(
-                    serie, session, session.Objectives[pool], session.IsRank ? 1 : session.Objectives[pool].Value, session.Objectives[pool].SubValue))));
-                long best = hasEnd && pool == season.LeaguePools.Values.Min() ? drivers.RankForSeason(_rules, season, pool, season.End)[0].Points : won;
-                Assert.True(Math.Min(won, best) >= tiers[^1].Points, $"{season.UID}, league {pool}: {won} and {best} of {tiers[^1].Points}");
+                int won = season.Events.Sum(prix =>
+                    _rules
+                        .SeriesOf(prix)
+                        .Sum(serie =>
+                            serie.Sessions.Sum(session =>
+                                Servers.GrandPrixEvents.CountPoints(
+                                    serie,
+                                    session,
+                                    session.Objectives[pool],
+                                    session.IsRank ? 1 : session.Objectives[pool].Value,
+                                    session.Objectives[pool].SubValue
+                                )
+                            )
+                        )
+                );
+                long best =
+                    hasEnd && pool == season.LeaguePools.Values.Min()
+                        ? drivers.RankForSeason(_rules, season, pool, season.End)[0].Points
+                        : won;
+                Assert.True(
+                    Math.Min(won, best) >= tiers[^1].Points,
+                    $"{season.UID}, league {pool}: {won} and {best} of {tiers[^1].Points}"
+                );
             }
         }
     }
@@ -150,8 +194,16 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
         GrandPrixSerieRules serie = _rules.SeriesOf(_season.Events[0])[0];
         GrandPrixSessionRules session = serie.Sessions[0];
-        var score = new GrandPrixScore("lost", Player.ServerUID, _season.UID, _event, serie.Id, session.UID,
-            session.IsRank ? 1 : session.Objectives[Pool].Value, session.Objectives[Pool].SubValue);
+        var score = new GrandPrixScore(
+            "lost",
+            Player.ServerUID,
+            _season.UID,
+            _event,
+            serie.Id,
+            session.UID,
+            session.IsRank ? 1 : session.Objectives[Pool].Value,
+            session.Objectives[Pool].SubValue
+        );
         UnconfirmedScores.Add(score with { Id = "other", PlayerId = "ben" });
         for (int i = 0; i < 2; i++)
         {
@@ -177,7 +229,8 @@ public sealed class SeasonServiceTests : SignedInTest
     public void EliteSeasonIsRewardedOnceDespiteAWrongClock()
     {
         At(7);
-        Change(static player => {
+        Change(static player =>
+        {
             player["ranking"]!["leagueTier"] = 0;
             player["ranking"]!["eliteLeagueTier"] = 1;
             player["ranking"]!["cupsPoints"] = 7500;
@@ -200,7 +253,8 @@ public sealed class SeasonServiceTests : SignedInTest
         At(8);
         Assert.Equal((2, 6000), Count());
         // The player has dropped out of the league in the meantime. The returned cups bring them back into it.
-        Change(static player => {
+        Change(static player =>
+        {
             player["ranking"]!["leagueTier"] = 1;
             player["ranking"]!["cupsPoints"] = 4900;
         });
@@ -225,7 +279,8 @@ public sealed class SeasonServiceTests : SignedInTest
     public void EliteSeasonEndsWithARewardAndFewerCups()
     {
         Time.Now = new DateTimeOffset(2026, 7, 5, 12, 0, 0, TimeSpan.Zero);
-        Change(static player => {
+        Change(static player =>
+        {
             player["ranking"]!["leagueTier"] = 0;
             player["ranking"]!["eliteLeagueTier"] = 1;
             player["ranking"]!["cupsPoints"] = 7500;
@@ -239,7 +294,8 @@ public sealed class SeasonServiceTests : SignedInTest
         // The player is only listed in the standings of their current tier.
         foreach ((int tier, int cups) in new[] { (2, 7300), (1, 7500) })
         {
-            Change(player => {
+            Change(player =>
+            {
                 player["ranking"]!["eliteLeagueTier"] = tier;
                 player["ranking"]!["cupsPoints"] = cups;
             });

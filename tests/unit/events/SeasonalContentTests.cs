@@ -14,23 +14,38 @@ public sealed class SeasonalContentTests : GameTest
         [
             new HolidaysCashShopPack
             {
-                _utcStart = _noon, _utcEnd = _noon.AddDays(9), _category = CashShopCategory.Item,
+                _utcStart = _noon,
+                _utcEnd = _noon.AddDays(9),
+                _category = CashShopCategory.Item,
                 _modificationRules = [new HolidaysCashShopPack.PackModificationRule { _packIdToRemove = "old", _packIdToAdd = "new" }],
             },
-            new HolidaysCashShopTheme { _utcStart = _noon.AddDays(4), _utcEnd = _noon.AddDays(25), _backgroundBundlePath = "snow" },
-            new HolidaysTutorialTeaserMessage { _utcStart = _noon.AddDays(20), _utcEnd = _noon.AddDays(32), _teaserMessageMenuPath = "teaser" },
+            new HolidaysCashShopTheme
+            {
+                _utcStart = _noon.AddDays(4),
+                _utcEnd = _noon.AddDays(25),
+                _backgroundBundlePath = "snow",
+            },
+            new HolidaysTutorialTeaserMessage
+            {
+                _utcStart = _noon.AddDays(20),
+                _utcEnd = _noon.AddDays(32),
+                _teaserMessageMenuPath = "teaser",
+            },
         ],
     };
 
     [Fact]
     public void SeasonalAgentIsActiveFromItsStartUntilItsEnd()
     {
-        Assert.Equal([(0, 0d), (1, 4d), (2, 20d), (1, 20d)], new[] { -1d, 0d, 4d, 10d }.Select(day =>
-        {
-            DateTime next = DateTime.MaxValue;
-            int open = _holiday._RetrieveMatchingAgents(_noon.AddDays(day), ref next).Count;
-            return (open, (next - _noon).TotalDays);
-        }));
+        Assert.Equal(
+            [(0, 0d), (1, 4d), (2, 20d), (1, 20d)],
+            new[] { -1d, 0d, 4d, 10d }.Select(day =>
+            {
+                DateTime next = DateTime.MaxValue;
+                int open = _holiday._RetrieveMatchingAgents(_noon.AddDays(day), ref next).Count;
+                return (open, (next - _noon).TotalDays);
+            })
+        );
         SeasonalContentAgent first = _holiday.HolidaysAgents[0];
         Assert.True(first.Matches(_noon.AddDays(9).AddTicks(-1)));
         Assert.False(first.Matches(_noon.AddDays(9)));
@@ -55,7 +70,8 @@ public sealed class SeasonalContentTests : GameTest
     [Fact]
     public void SeasonalContentIsRestoredFromItsFile()
     {
-        var read = (HolidaysDescription)DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_holiday))!;
+        var read = (HolidaysDescription)
+            DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_holiday))!;
         Assert.Equal(_holiday, read);
         Assert.Equal("new", ((HolidaysCashShopPack)read.HolidaysAgents[0]).ModificationRules[0].PackIdToAdd);
         read.HolidaysAgents[1]._utcEnd = _noon;
@@ -64,9 +80,19 @@ public sealed class SeasonalContentTests : GameTest
         var special = new GPEventSpecialDescription(7)
         {
             _gpEventDescriptionToFinishUIDs = [3, 4],
-            _gpEventRewardsWithCondition = [new GPEventRewardWithCondition { _tier = 2, _reward = new GPEventReward { _kivoCredits = 5 } }],
+            _gpEventRewardsWithCondition =
+            [
+                new GPEventRewardWithCondition
+                {
+                    _tier = 2,
+                    _reward = new GPEventReward { _kivoCredits = 5 },
+                },
+            ],
         };
-        Assert.Equal(5, DtdTools.Deserialize<GPEventSpecialDescription>(DtdTools.Serialize(special))!.GetRewardByTier(2)!.Reward.KivoCredits);
+        Assert.Equal(
+            5,
+            DtdTools.Deserialize<GPEventSpecialDescription>(DtdTools.Serialize(special))!.GetRewardByTier(2)!.Reward.KivoCredits
+        );
     }
 
     [Fact]
@@ -74,8 +100,10 @@ public sealed class SeasonalContentTests : GameTest
     {
         JSONNode holiday = _holiday.ToJSONString();
         JSONNode open = Assert.Single(holiday["SeasonalContentAgents"]!.AsArray)!;
-        Assert.Equal(("9", "HolidaysDescription", "Live", "Ongoing", "01-05-2027 12:00:00.000"), (holiday["UID"].AsText, holiday["type"].AsText,
-            holiday["serverDebugMode"].AsText, open["phase"].AsText, open["start"].AsText));
+        Assert.Equal(
+            ("9", "HolidaysDescription", "Live", "Ongoing", "01-05-2027 12:00:00.000"),
+            (holiday["UID"].AsText, holiday["type"].AsText, holiday["serverDebugMode"].AsText, open["phase"].AsText, open["start"].AsText)
+        );
 
         var special = new GPEventSpecialDescription(7) { _gpEventDescriptionToFinishUIDs = [3, 4] };
         special._agentOngoing._utcStart = DateTime.UnixEpoch.AddTicks(50);
@@ -92,12 +120,23 @@ public sealed class SeasonalContentTests : GameTest
         catalog.AddSeasonalContent(new GPEventSeasonDescription(5));
         catalog.AddSeasonalContent(new GPEventSpecialDescription(6));
         catalog.AddSeasonalContent(_holiday);
-        Assert.Equal(["GPEventSeasonProfile", "GPEventSpecialEventProfile", null, "GPEventProfile", null, "no", "no"], new[]
-        {
-            """{"seasonalContentDescriptionUID":5}""", """{"seasonalContentDescriptionUID":"6"}""", """{"seasonalContentDescriptionUID":9}""",
-            """{"type":"GpEventProfile"}""", """{"type":"Other"}""", """{"seasonalContentDescriptionUID":99}""", "{}",
-        }.Select(static text => SeasonalContentFactory.InstantiateProfile(JSONNode.Parse(text)!, out ISeasonalContentProfile? profile)
-            ? profile?.GetType().Name : "no"));
+        Assert.Equal(
+            ["GPEventSeasonProfile", "GPEventSpecialEventProfile", null, "GPEventProfile", null, "no", "no"],
+            new[]
+            {
+                """{"seasonalContentDescriptionUID":5}""",
+                """{"seasonalContentDescriptionUID":"6"}""",
+                """{"seasonalContentDescriptionUID":9}""",
+                """{"type":"GpEventProfile"}""",
+                """{"type":"Other"}""",
+                """{"seasonalContentDescriptionUID":99}""",
+                "{}",
+            }.Select(static text =>
+                SeasonalContentFactory.InstantiateProfile(JSONNode.Parse(text)!, out ISeasonalContentProfile? profile)
+                    ? profile?.GetType().Name
+                    : "no"
+            )
+        );
         // Content that is added later replaces earlier content with the same id.
         catalog.AddSeasonalContent(new GPEventSeasonDescription(5) { _name = "new" });
         Assert.Equal([6, 9, 5], catalog.ContentsDescriptions.Select(static content => content.UniqueID));
@@ -127,8 +166,12 @@ public sealed class SeasonalContentTests : GameTest
     [Fact]
     public void CollectionsAreComparedByTheirValues()
     {
-        Assert.True(Collections.AreEqual(new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }, new Dictionary<string, int> { ["b"] = 2, ["a"] = 1 }));
-        Assert.False(Collections.AreEqual(new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }, new Dictionary<string, int> { ["a"] = 2, ["b"] = 1 }));
+        Assert.True(
+            Collections.AreEqual(new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }, new Dictionary<string, int> { ["b"] = 2, ["a"] = 1 })
+        );
+        Assert.False(
+            Collections.AreEqual(new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }, new Dictionary<string, int> { ["a"] = 2, ["b"] = 1 })
+        );
         Assert.False(Collections.AreEqual([1, 2], new List<int> { 2, 1 }));
         Assert.True(Collections.AreEqual(new DirtyList<int>([1, 2]), new DirtyList<int>([1, 2])));
     }

@@ -48,7 +48,10 @@ public sealed class AchievementPageTests : ShippedGameTest
         menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
         menu.Open();
         StepFrames(5);
-        Assert.DoesNotContain(menu.GridLayout.RectChildrens, static cell => cell.GetComponent<AchievementItem>() is { CurrentAchivement.CommonId: "DUELS_3" } row && row._rewardButton.SceneObject.ActiveInHierarchy);
+        Assert.DoesNotContain(menu.GridLayout.RectChildrens, static cell =>
+            cell.GetComponent<AchievementItem>() is { CurrentAchivement.CommonId: "DUELS_3" } row
+            && row._rewardButton.SceneObject.ActiveInHierarchy
+        );
     }
 
     [Fact]
@@ -59,13 +62,20 @@ public sealed class AchievementPageTests : ShippedGameTest
         Achievement first = Achieved.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!;
         Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
         Assert.False(news.SceneObject.ActiveSelf);
-        foreach (string id in (string[])["DUELS_3", "LEAGUES_2"]) Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
+        foreach (string id in (string[])["DUELS_3", "LEAGUES_2"])
+            Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
         // The messages appear one after the other.
-        Assert.Equal([true, false], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving()));
+        Assert.Equal(
+            [true, false],
+            news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving())
+        );
         // Messages that are still waiting use the language that was selected in the meantime.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);
-        Assert.Equal(["Duellant", "Aufsteiger"], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTitle.Text));
+        Assert.Equal(
+            ["Duellant", "Aufsteiger"],
+            news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTitle.Text)
+        );
         LanguageManager.Instance.ChangeLanguage("eng", save: false);
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
@@ -81,12 +91,16 @@ public sealed class AchievementPageTests : ShippedGameTest
         InputDriver.Release(Key.Return);
         int flying = 0;
         float furthest = 0f;
-        Await(() =>
-        {
-            flying = Math.Max(flying, Scenes.FindComponents<TextCounterTransfertAnimation.Increment>().Count);
-            furthest = Math.Min(furthest, row.UiRect.LocalPosition.X);
-            return menu.GridLayout.GetActiveChildById(0)?.GetComponent<AchievementItem>()!.CurrentAchivement is { CommonId: "DUELS_30" };
-        }, "the next one");
+        Await(
+            () =>
+            {
+                flying = Math.Max(flying, Scenes.FindComponents<TextCounterTransfertAnimation.Increment>().Count);
+                furthest = Math.Min(furthest, row.UiRect.LocalPosition.X);
+                return menu.GridLayout.GetActiveChildById(0)?.GetComponent<AchievementItem>()!.CurrentAchivement
+                    is { CommonId: "DUELS_30" };
+            },
+            "the next one"
+        );
         StepFrames(3);
         Assert.True(flying > 0 && furthest < -500f, $"{flying} {furthest}");
         Assert.Equal(tickets + 2f, KivoPlayerProfile.Current.WalletProfile.KivoTickets);
@@ -104,7 +118,9 @@ public sealed class AchievementPageTests : ShippedGameTest
         StepFrames(2);
         menu.Open();
         StepFrames(5);
-        Assert.Contains(menu.GridLayout.RectChildrens, static cell => cell.GetComponent<AchievementItem>() is { SceneObject.ActiveInHierarchy: true, CurrentAchivement.CommonId: "LEAGUES_5" });
+        Assert.Contains(menu.GridLayout.RectChildrens, static cell =>
+            cell.GetComponent<AchievementItem>() is { SceneObject.ActiveInHierarchy: true, CurrentAchivement.CommonId: "LEAGUES_5" }
+        );
     }
 
     private void Point()

@@ -30,7 +30,8 @@ public sealed class CarCreationTests : EngineTest
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
         StaticConstructorAttribute.Initialize();
         var source = new Database.Database();
-        foreach (IDatabaseData data in CatalogDatabase.BuildData()) source._databaseData.Add(data);
+        foreach (IDatabaseData data in CatalogDatabase.BuildData())
+            source._databaseData.Add(data);
         var holder = new SceneObject("managers");
         StartData.AddManagers(holder);
         QualityProfiles.AddManager(holder);
@@ -80,7 +81,8 @@ public sealed class CarCreationTests : EngineTest
 
         // A model that lacks a wheel creates no car, either.
         Actor lame = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation lacking);
-        lame.HierarchyObjectInstantiated += () => EngineObject.DestroyNow(lame.Transform.FindChildRecursively("H_WheelFL", allowIncompleteName: false)!.SceneObject);
+        lame.HierarchyObjectInstantiated += () =>
+            EngineObject.DestroyNow(lame.Transform.FindChildRecursively("H_WheelFL", allowIncompleteName: false)!.SceneObject);
         Finish(lacking);
         StepFrames(1);
         Assert.True(lame == null && !lacking.IsSuccessFull);
@@ -102,7 +104,8 @@ public sealed class CarCreationTests : EngineTest
         StepFrames(1);
         // A second call replaces the cars that are still being created.
         maker.InstantiateActors();
-        for (int i = 0; i < 600 && !maker.LoadedActors.All(static car => car.IsCreationComplete); i++) StepFrames(1);
+        for (int i = 0; i < 600 && !maker.LoadedActors.All(static car => car.IsCreationComplete); i++)
+            StepFrames(1);
         Assert.Equal([SeriesIds.Cars, SeriesIds.Cars + 4], maker.LoadedActors.Select(static car => car.ModelDescription!.UniqueID));
         Assert.Equal(2, Scenes.FindComponents<Actor>().Count);
         maker.DestroyActors();
@@ -137,21 +140,36 @@ public sealed class CarCreationTests : EngineTest
 
         void Await(ActorMergeStatus status)
         {
-            for (int i = 0; i < 600 && car.CurrentMergeStatus != status; i++) StepFrames(1);
+            for (int i = 0; i < 600 && car.CurrentMergeStatus != status; i++)
+                StepFrames(1);
             Assert.Equal(status, car.CurrentMergeStatus);
             StepFrames(2);
         }
 
-        string FindLivery() => car.GetComponentsInChildren<MeshRenderer>().SelectMany(static shown => shown.SharedMaterials)
-            .First(static material => material!.HasProperty("_TatooTex"))!.GetTexture("_TatooTex")!.Name;
+        string FindLivery() =>
+            car.GetComponentsInChildren<MeshRenderer>()
+                .SelectMany(static shown => shown.SharedMaterials)
+                .First(static material => material!.HasProperty("_TatooTex"))!
+                .GetTexture("_TatooTex")!
+                .Name;
 
         (Vector3 Size, int Triangles, int Pieces) Measure()
         {
-            MeshRenderer[] shown = [.. car.GetComponent<LodGroup>()!.GetLods()[0].Renderers.OfType<MeshRenderer>()
-                .Where(static renderer => renderer != null && renderer.SceneObject.ActiveInHierarchy)];
+            MeshRenderer[] shown =
+            [
+                .. car.GetComponent<LodGroup>()!
+                    .GetLods()[0]
+                    .Renderers.OfType<MeshRenderer>()
+                    .Where(static renderer => renderer != null && renderer.SceneObject.ActiveInHierarchy),
+            ];
             Bounds all = shown[0].Bounds;
-            foreach (MeshRenderer renderer in shown) all.Encapsulate(renderer.Bounds);
-            return (all.Size, shown.Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length), shown.Length);
+            foreach (MeshRenderer renderer in shown)
+                all.Encapsulate(renderer.Bounds);
+            return (
+                all.Size,
+                shown.Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length),
+                shown.Length
+            );
         }
     }
 
@@ -169,7 +187,8 @@ public sealed class CarCreationTests : EngineTest
         maker.RestorePartOpeners(car);
         Assert.Equal((PartOpener.State.Opened, PartOpener.State.Closed, opened), (opened, onPicture, cover.CurrentOpenState));
         ActorHelper.ClosePartOpeners(car, 0.1f);
-        for (float time = 0f; time < 0.5f; time += Clock.FrameTime) StepFrames(1);
+        for (float time = 0f; time < 0.5f; time += Clock.FrameTime)
+            StepFrames(1);
         Assert.Equal(onPicture, cover.CurrentOpenState);
     }
 
@@ -177,11 +196,17 @@ public sealed class CarCreationTests : EngineTest
     [Fact]
     public void RacingCarNeedsFewDrawCallsAndKeepsItsOwnWheels()
     {
-        Actor[] cars = [Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation first), Make(VehicleTemplates.Player, SeriesIds.Cars + 3, out IAsyncOperation second)];
+        Actor[] cars =
+        [
+            Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation first),
+            Make(VehicleTemplates.Player, SeriesIds.Cars + 3, out IAsyncOperation second),
+        ];
         // A race shows its cars once all of them are ready.
-        foreach (Actor car in cars) car.HierarchyObjectInstantiated += () => car.HierarchyObject!.SetActive(false);
+        foreach (Actor car in cars)
+            car.HierarchyObjectInstantiated += () => car.HierarchyObject!.SetActive(false);
         Finish(first, second);
-        foreach (Actor car in cars) car.HierarchyObject!.SetActive(true);
+        foreach (Actor car in cars)
+            car.HierarchyObject!.SetActive(true);
         Assert.All(cars, static car =>
         {
             // The car's shadow depends on this size.
@@ -191,9 +216,16 @@ public sealed class CarCreationTests : EngineTest
         });
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         eye.Transform.Position = new Vector3(0f, 1f, -12f);
-        for (int i = 0; i < cars.Length; i++) cars[i].Transform.Position = new Vector3(i * 4f - 2f, 0f, 0f);
+        for (int i = 0; i < cars.Length; i++)
+            cars[i].Transform.Position = new Vector3(i * 4f - 2f, 0f, 0f);
         StepFrames(3);
-        Assert.All(cars, static car => Assert.InRange(car.GetComponent<LodGroup>()!.GetLods()[0].Renderers.Sum(static renderer => renderer.SharedMaterials.Length), 3, 5));
+        Assert.All(cars, static car =>
+            Assert.InRange(
+                car.GetComponent<LodGroup>()!.GetLods()[0].Renderers.Sum(static renderer => renderer.SharedMaterials.Length),
+                3,
+                5
+            )
+        );
 
         var block = new PropertyBlock();
         for (int i = 0; i < 10; i++)
@@ -204,7 +236,10 @@ public sealed class CarCreationTests : EngineTest
             Transform wheel = cars[1].Transform.FindChildRecursively("RotorFL", allowIncompleteName: false)!;
             wheel.LocalEulerAngles = new Vector3(i * 10f, 0f, 0f);
             StepFrames(2);
-            Renderer wheels = cars[1].GetComponent<LodGroup>()!.GetLods()[0].Renderers.Single(static renderer => renderer.SharedMaterial!.Name.StartsWith("Car_ow_Wheel"));
+            Renderer wheels = cars[1]
+                .GetComponent<LodGroup>()!
+                .GetLods()[0]
+                .Renderers.Single(static renderer => renderer.SharedMaterial!.Name.StartsWith("Car_ow_Wheel"));
             wheels.GetPropertyBlock(block);
             Assert.Contains(wheel.LocalToWorld, block.GetMatrices("_matrices"));
         }
@@ -217,7 +252,12 @@ public sealed class CarCreationTests : EngineTest
     public void HardCollisionBreaksTheWingAndAWheelUntilTheRestart(float runUp, bool isBroken)
     {
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
-        Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first, ["H_FrontBumperLeft", "H_FrontBumperRight"]);
+        Actor player = Make(
+            VehicleTemplates.Player,
+            SeriesIds.GenericCar,
+            out IAsyncOperation first,
+            ["H_FrontBumperLeft", "H_FrontBumperRight"]
+        );
         Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
         Finish(first, second);
         TrackMeshColliderToMaterial plain = RoadCar.MakePlain();
@@ -244,8 +284,10 @@ public sealed class CarCreationTests : EngineTest
         Assert.False(player.Dynamics.HasBrokenPart || wheels[1].IsJointBroken || player.Dynamics.IsBrakingControlForced);
         Assert.Equal(0f, Vector3.Distance(wing, WingPlace()), 0.05f);
 
-        Vector3 WingPlace() => player.Transform.InverseTransformPoint(
-            player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position);
+        Vector3 WingPlace() =>
+            player.Transform.InverseTransformPoint(
+                player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position
+            );
     }
 
     /// <summary>Drivers steer and wear their own helmets. If a helmet can't be loaded, the driver keeps the former helmet.</summary>
@@ -271,10 +313,14 @@ public sealed class CarCreationTests : EngineTest
         Assert.Equal((former, true), (PaintOf(own), own.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
 
         // A driver's own view doesn't show that driver's helmet.
-        foreach ((string name, Transform parent, bool ownSeen) in new[]
-        {
-            ("Cockpit(Clone)", player.Transform, false), ("Follow", player.Transform, true), ("Cockpit", rival.Transform, true),
-        })
+        foreach (
+            (string name, Transform parent, bool ownSeen) in new[]
+            {
+                ("Cockpit(Clone)", player.Transform, false),
+                ("Follow", player.Transform, true),
+                ("Cockpit", rival.Transform, true),
+            }
+        )
         {
             Camera camera = new SceneObject(name).AddComponent<Camera>();
             camera.Transform.SetParent(parent, keepWorldPlace: false);
@@ -286,7 +332,15 @@ public sealed class CarCreationTests : EngineTest
         // The hands stay where they hold the wheel, however it turns.
         var hands = new Driver();
         player.Dynamics.MeshColliderToMaterial = RoadCar.MakePlain();
-        player.SetMotion(new SceneObject("place").Transform, initializeTransform: true, isRestartTransform: true, forcePhysXTransform: true, Vector3.Zero, 0f, -1);
+        player.SetMotion(
+            new SceneObject("place").Transform,
+            initializeTransform: true,
+            isRestartTransform: true,
+            forcePhysXTransform: true,
+            Vector3.Zero,
+            0f,
+            -1
+        );
         player.SetGameController(hands);
         player.OnStartIntroSequence();
         player.IsMotionLocked = false;
@@ -322,15 +376,23 @@ public sealed class CarCreationTests : EngineTest
     private static void Finish(params IAsyncOperation[] operations)
     {
         foreach (IAsyncOperation operation in operations)
-            if (!operation.IsRunning && !operation.IsDone) operation.Execute();
-        for (int i = 0; i < 600 && !Array.TrueForAll(operations, static operation => operation.IsDone); i++) StepFrames(1);
+            if (!operation.IsRunning && !operation.IsDone)
+                operation.Execute();
+        for (int i = 0; i < 600 && !Array.TrueForAll(operations, static operation => operation.IsDone); i++)
+            StepFrames(1);
         Assert.All(operations, static operation => Assert.True(operation.IsDone));
     }
 
     private static Actor Make(string template, int model, out IAsyncOperation operation, string[]? damageable = null)
     {
-        operation = Actor.CreateInstanceAsyncOperation(Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!,
-            new QuorVehicleProfile { ModelDescUniqueID = model }, out Actor actor, parentTransform: null, $"{template} {model}", damageablePartNames: damageable);
+        operation = Actor.CreateInstanceAsyncOperation(
+            Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!,
+            new QuorVehicleProfile { ModelDescUniqueID = model },
+            out Actor actor,
+            parentTransform: null,
+            $"{template} {model}",
+            damageablePartNames: damageable
+        );
         return actor;
     }
 }

@@ -65,7 +65,9 @@ public sealed class CarDealerTests : ShippedGameTest
                 StepFrames(30);
             }
             Assert.Contains(Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars), car =>
-                Dealer.CameraFreeRoam.Camera.WorldToViewportPoint(Dealer.GetActorAtIndex(car)!.Transform.Position) is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f });
+                Dealer.CameraFreeRoam.Camera.WorldToViewportPoint(Dealer.GetActorAtIndex(car)!.Transform.Position)
+                    is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f }
+            );
         }
     }
 
@@ -113,7 +115,8 @@ public sealed class CarDealerTests : ShippedGameTest
             InputDriver.LiftFinger(0, new Vector2(width * 0.34f, height));
             InputDriver.LiftFinger(1, new Vector2(width * 0.66f, height));
             StepFrames(2);
-            if (!leads) InputDriver.Tap(Key.Escape);
+            if (!leads)
+                InputDriver.Tap(Key.Escape);
             Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
         }
     }
@@ -124,7 +127,11 @@ public sealed class CarDealerTests : ShippedGameTest
         Dealer.VehiclePurchased += _ => sold++;
         // Give the player enough tickets for the third car, and 2 more.
         Actor thirdCar = Dealer.GetActorAtIndex(2)!;
-        float price = MathF.Ceiling(thirdCar.ModelDescription!.GeneratePurchaseContext(thirdCar.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
+        float price = MathF.Ceiling(
+            thirdCar.ModelDescription!.GeneratePurchaseContext(thirdCar.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[
+                Consumable.KivoTicket
+            ]
+        );
         _visit.Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, price + 2f, silent: true, raiseEvent: false);
         // The best car costs more than the player has.
         Choose(0);
@@ -172,9 +179,14 @@ public sealed class CarDealerTests : ShippedGameTest
         UICameraIntroCommon? film = Scenes.FindComponent<UICameraIntroCommon>();
         Assert.Equal(state == DealerPurchaseState.Default, film != null);
         Assert.Equal(film == null, Dealer.HeaderMenu!.Canvas!.Enabled);
-        if (film != null) film!.SkipButton.Clicked.Invoke();
-        Await(static () => Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
-            && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars).All(Dealer.IsVehicleIndexSelectable), "all cars");
+        if (film != null)
+            film!.SkipButton.Clicked.Invoke();
+        Await(
+            static () =>
+                Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true) == null
+                && Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars).All(Dealer.IsVehicleIndexSelectable),
+            "all cars"
+        );
         Assert.True(Dealer.HeaderMenu!.Canvas!.Enabled);
     }
 

@@ -48,7 +48,8 @@ public sealed class CarPictureTests : ShippedGameTest
         {
             QuorVehicleProfile profile = Make(SeriesIds.Cars + car, car);
             // There is no such car.
-            if (car == 2) profile.ModelDescUniqueID = 5;
+            if (car == 2)
+                profile.ModelDescUniqueID = 5;
             VehicleSnapshotHelpers.LoadSnapshot(profile, RecordPicture);
         }
         Await(() => _results.Count == 3, "three pictures");
@@ -77,7 +78,12 @@ public sealed class CarPictureTests : ShippedGameTest
         // The car's card in the garage shows the image, too.
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         GarageCarItem? card = null;
-        Await(() => (card = Scenes.FindComponents<GarageCarItem>().FirstOrDefault(static card => card._ownMark.ActiveSelf)) is { _picture.Sprite: not null }, "the card of the player's car");
+        Await(
+            () =>
+                (card = Scenes.FindComponents<GarageCarItem>().FirstOrDefault(static card => card._ownMark.ActiveSelf))
+                    is { _picture.Sprite: not null },
+            "the card of the player's car"
+        );
         Sprite old = card!._picture.Sprite!;
 
         Saves.SaveCarSnapshot([1], id);
@@ -86,7 +92,8 @@ public sealed class CarPictureTests : ShippedGameTest
         Assert.Equal([1], ReadStored());
 
         Material material = car.GetComponentsInChildren<Renderer>()
-            .SelectMany(static renderer => renderer.SharedMaterials).First(static material => material!.HasProperty(ReflectionManager.CubeMapProperty))!;
+            .SelectMany(static renderer => renderer.SharedMaterials)
+            .First(static material => material!.HasProperty(ReflectionManager.CubeMapProperty))!;
         Texture? mirrored = material.GetTexture(ReflectionManager.CubeMapProperty);
         int layer = car.HierarchyObject!.Layer;
         car.SwitchPaint(paint, applyToProfile: true);
@@ -107,7 +114,10 @@ public sealed class CarPictureTests : ShippedGameTest
 
     private static QuorVehicleProfile Make(int model, int id)
     {
-        QuorVehicleProfile profile = DatabaseManager.Instance.GetCatalog<Catalog>()!.FindModelDescription(model)!.CreateDefaultProfile(randomPaint: false);
+        QuorVehicleProfile profile = DatabaseManager
+            .Instance.GetCatalog<Catalog>()!
+            .FindModelDescription(model)!
+            .CreateDefaultProfile(randomPaint: false);
         profile.UniqueID = id;
         return profile;
     }

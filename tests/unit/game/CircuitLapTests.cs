@@ -11,11 +11,14 @@ namespace Zorvik.Tests.Game;
 public sealed class CircuitLapTests : ShippedGameTest
 {
     /// <summary>The circuits and the car's simulation modes. The simplified mode, which rivals use, is only tested on one circuit.</summary>
-    public static TheoryData<string, DynamicsSimulationMode> Circuits => new(
-        [.. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
+    public static TheoryData<string, DynamicsSimulationMode> Circuits =>
+        new([
+            .. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
             ("Larkmoor", DynamicsSimulationMode.Simplified),
             // These circuits are driven in reverse.
-            ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
+            ("LarkmoorReverse", DynamicsSimulationMode.Normal),
+            ("MirageFlatsReverse", DynamicsSimulationMode.Normal),
+        ]);
 
     /// <summary>A car that corners better than any that players can build.</summary>
     private static CarNumbers BestCar
@@ -52,7 +55,8 @@ public sealed class CircuitLapTests : ShippedGameTest
             StepFrames(1);
             film.Judge();
             // Skip the first 30 s, in which the driver moves from the grid to the racing line.
-            if (racer.Progression.LapTimeInSeconds > 30f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
+            if (racer.Progression.LapTimeInSeconds > 30f)
+                widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
@@ -70,7 +74,8 @@ public sealed class CircuitLapTests : ShippedGameTest
     {
         private readonly Dictionary<string, (int Count, Vector3 First)> _faults = [];
 
-        public string Faults => string.Join(", ", _faults.Select(static fault => $"{fault.Key}: {fault.Value.Count} pictures from {fault.Value.First} on"));
+        public string Faults =>
+            string.Join(", ", _faults.Select(static fault => $"{fault.Key}: {fault.Value.Count} pictures from {fault.Value.First} on"));
 
         public void Judge()
         {
@@ -78,14 +83,17 @@ public sealed class CircuitLapTests : ShippedGameTest
             Vector3 place = eye.Transform.Position;
             Vector3 roof = car.Position + Vector3.Up;
             Vector3 way = place - roof;
-            if (Physics.RayCast(roof, way.Normalized, way.Length, out RayHit wall) && wall.Collider.Surface == SurfaceKind.Wall) Note("behind a wall");
-            if (!Physics.RayCast(place, Vector3.Down, 12f, out RayHit ground) || ground.Distance < 0.3f) Note("in the ground");
+            if (Physics.RayCast(roof, way.Normalized, way.Length, out RayHit wall) && wall.Collider.Surface == SurfaceKind.Wall)
+                Note("behind a wall");
+            if (!Physics.RayCast(place, Vector3.Down, 12f, out RayHit ground) || ground.Distance < 0.3f)
+                Note("in the ground");
             foreach (float x in (ReadOnlySpan<float>)[-0.95f, 0.95f])
-                foreach (float z in (ReadOnlySpan<float>)[-2.5f, 2.5f])
-                {
-                    Vector3 seen = eye.WorldToViewportPoint(car.Transform.TransformPoint(new Vector3(x, 0.1f, z)));
-                    if (seen.Z <= 0f || seen.X is < 0f or > 1f || seen.Y is < 0f or > 1f) Note($"without the {(z < 0f ? "rear" : "front")}");
-                }
+            foreach (float z in (ReadOnlySpan<float>)[-2.5f, 2.5f])
+            {
+                Vector3 seen = eye.WorldToViewportPoint(car.Transform.TransformPoint(new Vector3(x, 0.1f, z)));
+                if (seen.Z <= 0f || seen.X is < 0f or > 1f || seen.Y is < 0f or > 1f)
+                    Note($"without the {(z < 0f ? "rear" : "front")}");
+            }
         }
 
         private void Note(string fault) =>

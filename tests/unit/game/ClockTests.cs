@@ -66,8 +66,10 @@ public sealed class ClockTests : GameTest
         Assert.Equal(Reference.AddSeconds(150), ZorvikTime.UtcNow, TimeSpan.FromSeconds(answersAtOnce ? 0.0 : 100.1));
 
         _server.Reply(true, Reference.AddSeconds(151));
-        Assert.Equal((true, NetworkResult.Success, Reference.AddSeconds(151)),
-            (_clock.IsTimeValid, _clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
+        Assert.Equal(
+            (true, NetworkResult.Success, Reference.AddSeconds(151)),
+            (_clock.IsTimeValid, _clock.LastUpdateNetworkResult, ZorvikTime.UtcNow)
+        );
         _server.Reply(false, default);
         Assert.Equal((NetworkResult.Failed, Reference.AddSeconds(151)), (_clock.LastUpdateNetworkResult, ZorvikTime.UtcNow));
     }
@@ -158,7 +160,9 @@ public sealed class ClockTests : GameTest
         GameLoop.SetPaused(false);
         Log.Written -= remember;
         Assert.Equal(
-            expires, warnings.Exists(static line => line.Contains("Pause time (1800.10) is over allowed value (1800.00) : raising error")));
+            expires,
+            warnings.Exists(static line => line.Contains("Pause time (1800.10) is over allowed value (1800.00) : raising error"))
+        );
     }
 
     private static void AddNetwork() => new SceneObject("network").AddComponent<Network>();
@@ -166,19 +170,14 @@ public sealed class ClockTests : GameTest
     private sealed class Network : INetworkManager
     {
         public override string RootServerApiUrl => "";
+
         public override string GetCurrentServerName() => "";
 
-        protected override void CreateServices()
-        {
-        }
+        protected override void CreateServices() { }
 
-        protected override void CreateErrorHandler()
-        {
-        }
+        protected override void CreateErrorHandler() { }
 
-        protected override void CreateHttpClient()
-        {
-        }
+        protected override void CreateHttpClient() { }
     }
 
     private sealed class SystemTime : TimeProvider
@@ -203,7 +202,8 @@ public sealed class ClockTests : GameTest
         {
             Requests++;
             _callback = callback;
-            if (Response is { } time) Reply(true, time);
+            if (Response is { } time)
+                Reply(true, time);
         }
     }
 }

@@ -43,8 +43,10 @@ public sealed class CountedLapTests : ShippedGameTest
         DriveUntil(race, () => race.MainRacer!.Progression!.GetLapTime(0, out lap));
         Assert.False(race.IsFinished || KivoPlayerStats.ContainsTrackRecords(track));
         long distance = (long)race.MainRacer!.Actor!.Dynamics.Distance;
-        if (isAlone) Manager.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu);
-        else Launch();
+        if (isAlone)
+            Manager.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu);
+        else
+            Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal((int)(lap * 1000f), KivoPlayerStats.GetTrackRecords(track)!.LapTimeMS);
         Assert.InRange(KivoPlayerStats.TotalDistanceDrivenMeters, distance, distance + 500);

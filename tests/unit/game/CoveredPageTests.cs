@@ -21,14 +21,23 @@ public sealed class CoveredPageTests : ShippedGameTest
         StepFrames(60);
         Assert.False(IsLeft());
 
-        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(
+            IconPosition.Center,
+            useAlpha: true,
+            isModal: true,
+            null
+        );
         StepFrames(5);
         keys.GoBack();
         Assert.False(IsLeft());
         AsyncOperationWaitingManager.Instance.RemoveWaiter(wait);
 
-        ConfirmDialogManager.Instance.ShowUnlocalizedDialog(new UnlocalizedDialogContainer { BodyMessage = "So it is.", RightText = "Yes" },
-            removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+        ConfirmDialogManager.Instance.ShowUnlocalizedDialog(
+            new UnlocalizedDialogContainer { BodyMessage = "So it is.", RightText = "Yes" },
+            removeCloseButton: true,
+            removeDefaultButton: true,
+            shouldCloseMessageBoardAfterClick: true
+        );
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         StepFrames(60);
         keys.GoBack();

@@ -34,6 +34,10 @@ public sealed class DeveloperDeskInGameTests : ShippedGameTest
         Await(() => wallet.KivoTickets == missed + 1000f, "the tickets");
         ClearErrors();
 
-        void Press() => desk.GetComponentsInChildren<Label>().First(static label => label.Text == "Tickets").GetComponentInParent<Button>()!.Clicked.Invoke();
+        void Press() =>
+            desk.GetComponentsInChildren<Label>()
+                .First(static label => label.Text == "Tickets")
+                .GetComponentInParent<Button>()!
+                .Clicked.Invoke();
     }
 }

@@ -25,9 +25,11 @@ public sealed class DriveAloneTests : ShippedGameTest
         {
             StepFrames(1);
             foreach (ParticleSystem effect in car.GetComponentsInChildren<ParticleSystem>())
-                if (effect.IsPlaying) seen.Add(effect.Name.Split('(')[0]);
+                if (effect.IsPlaying)
+                    seen.Add(effect.Name.Split('(')[0]);
             foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
-                if (marks.isPlaying) seen.Add("Marks");
+                if (marks.isPlaying)
+                    seen.Add("Marks");
         }
         // The wheels spin on the road, the car crosses the verge of the first bend, and then hits the rail behind it.
         Assert.Superset(new HashSet<string> { "Smoke", "Marks", "Grass", "Sparks" }, seen);
@@ -80,7 +82,10 @@ public sealed class DriveAloneTests : ShippedGameTest
         Await(() => drive.IsRaceStarted, "the start");
         StepFrames(120);
         InputDriver.Release(Key.W);
-        Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
+        Assert.True(
+            car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f,
+            $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s"
+        );
     }
 
     /// <summary>
@@ -95,9 +100,20 @@ public sealed class DriveAloneTests : ShippedGameTest
         RacingLineItem item = car.RacingLineAnalyzer!.NearestMainItem!;
         for (int place = 0; place < 4; place++)
         {
-            for (int i = 0; i < 25; i++) item = item.NextMainItem!;
+            for (int i = 0; i < 25; i++)
+                item = item.NextMainItem!;
             Vector3 aside = place % 2 == 0 ? item.Right : -item.Right;
-            car.SetMotion(item.Position + Vector3.Up * 0.3f, Quaternion.LookRotation(aside, Vector3.Up), true, true, Vector3.Zero, true, 0f, 50, -1);
+            car.SetMotion(
+                item.Position + Vector3.Up * 0.3f,
+                Quaternion.LookRotation(aside, Vector3.Up),
+                true,
+                true,
+                Vector3.Zero,
+                true,
+                0f,
+                50,
+                -1
+            );
             car.TryLockMotion(false);
             car.Velocity = aside * 10f;
             int standing = 0;
@@ -111,16 +127,19 @@ public sealed class DriveAloneTests : ShippedGameTest
         // Sparks still appear after a pause during which the effects were cleared.
         VehicleFx effects = racer.Actor!.VehicleFx!;
         CollisionEventArgs wall = car.MeshColliderToMaterial!.MaterialNames.Select(name => new CollisionEventArgs(car)
-        {
-            CollisionType = CollisionType.Friction,
-            WallMaterialData = new TrackMaterialData { MaterialName = name },
-            TangentialVelocityInKmph = 100f,
-        }).First(effects.TryPlayCollisionParticleSystem);
+            {
+                CollisionType = CollisionType.Friction,
+                WallMaterialData = new TrackMaterialData { MaterialName = name },
+                TangentialVelocityInKmph = 100f,
+            })
+            .First(effects.TryPlayCollisionParticleSystem);
         effects.PauseGame(true);
         effects.ClearFx(onlySkidmarks: false);
         effects.PauseGame(false);
         Assert.True(effects.TryPlayCollisionParticleSystem(wall));
-        Assert.Contains(racer.Actor.GetComponentsInChildren<ParticleSystem>(), sparks => sparks.IsPlaying && sparks.Name.EndsWith($"_{wall.MaterialName}"));
+        Assert.Contains(racer.Actor.GetComponentsInChildren<ParticleSystem>(), sparks =>
+            sparks.IsPlaying && sparks.Name.EndsWith($"_{wall.MaterialName}")
+        );
 
         Assert.True(effects.TryBreakWheelJoint(car.GetWheels()![0]));
         Await(() => !racer.RaceMode!.IsRaceStarted, "the next run");
@@ -135,8 +154,9 @@ public sealed class DriveAloneTests : ShippedGameTest
         const int points = 700;
         CarDynamics car = Begin(out Racer racer);
         car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(points));
-        car.AutoBrakingCoefficient = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoAssistanceSettings
-            .ProgressiveBrakingAssistanceCurve.Evaluate(points);
+        car.AutoBrakingCoefficient = DatabaseManager
+            .Instance.GetCatalog<KivoGameSettingsCatalog>()!
+            .Description!.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.Evaluate(points);
         car.AutoVelocityCoefficient = 1f;
         var driver = new LineDriver(car) { SpeedShare = 10f };
         car.Inputs = driver;

@@ -32,7 +32,10 @@ public sealed class DrivingWellTests : ShippedGameTest
         float early = Start(-0.9f);
         float never = Start(null);
         race.OnQuit();
-        Assert.True(onTime > early + 2f && MathF.Abs(early - never) > 2f, $"5 s after the lights: on time {onTime}, early {early}, never {never} m/s");
+        Assert.True(
+            onTime > early + 2f && MathF.Abs(early - never) > 2f,
+            $"5 s after the lights: on time {onTime}, early {early}, never {never} m/s"
+        );
 
         float Start(float? moment)
         {
@@ -41,7 +44,7 @@ public sealed class DrivingWellTests : ShippedGameTest
             InputDriver.Press(Key.F);
             InputDriver.Press(Key.W);
             bool isHeld = true;
-            for (float left = 5f; left > 0f;)
+            for (float left = 5f; left > 0f; )
             {
                 float time = race.IsRaceStarted ? 5f - left : context.CountDownTime;
                 if (isHeld && time >= moment)
@@ -50,7 +53,8 @@ public sealed class DrivingWellTests : ShippedGameTest
                     isHeld = false;
                 }
                 StepFrames(1);
-                if (race.IsRaceStarted) left -= 1f / 60f;
+                if (race.IsRaceStarted)
+                    left -= 1f / 60f;
             }
             float velocity = race.MainRacer.Actor.Dynamics.LongitudinalVelocity;
             InputDriver.Release(Key.F);
@@ -80,7 +84,8 @@ public sealed class DrivingWellTests : ShippedGameTest
         Put(car, cut.Transform.Position - cut.Transform.Forward * (cut.Size.Z * 0.5f + 8f), cut.Transform.Forward, 30f);
         Await(() => car.Engine.MaxPedalPosition < 1f, "the penalty");
         int frames = 0;
-        for (; car.Engine.MaxPedalPosition < 1f && frames < 600; frames++) StepFrames(1);
+        for (; car.Engine.MaxPedalPosition < 1f && frames < 600; frames++)
+            StepFrames(1);
         Assert.Equal(2f * cut._gainTime + 2.45f, frames / 60f, 0.1f);
 
         float DriveStraight(bool isWingWanted)
@@ -91,7 +96,8 @@ public sealed class DrivingWellTests : ShippedGameTest
             Dynamics other = race.RivalRacer!.Actor!.Dynamics;
             Put(other, ahead.Position, ahead.Forward, 45f);
             Put(car, before.Position, before.Forward, 45f);
-            if (isWingWanted) InputDriver.Press(Key.F);
+            if (isWingWanted)
+                InputDriver.Press(Key.F);
             float fastest = 0f;
             UIKivoSpecialCommand command = Scenes.FindComponent<UIKivoSpecialCommand>()!;
             bool wasOpen = false;
@@ -100,7 +106,8 @@ public sealed class DrivingWellTests : ShippedGameTest
                 driver.UpdateInputs();
                 StepFrames(1);
                 // Keeps the rival's slipstream out of the measurement.
-                if (i == 200) Put(other, far.Position, far.Forward, 60f);
+                if (i == 200)
+                    Put(other, far.Position, far.Forward, 60f);
                 fastest = MathF.Max(fastest, car.LongitudinalVelocity);
                 wasOpen |= command.IsDRSEngaged;
             }
@@ -117,12 +124,14 @@ public sealed class DrivingWellTests : ShippedGameTest
         RacingLineItem first = item;
         do
         {
-            if (Vector3.SquareDistance(item.Position, place) < Vector3.SquareDistance(nearest.Position, place)) nearest = item;
+            if (Vector3.SquareDistance(item.Position, place) < Vector3.SquareDistance(nearest.Position, place))
+                nearest = item;
             item = item.NextMainItem!;
-        }
-        while (item != first);
-        for (; distance < 0f; distance += nearest.PositionOffsetToNextItemMagnitude) nearest = nearest.PreviousItem!;
-        for (; distance > 0f; distance -= nearest.PositionOffsetToNextItemMagnitude) nearest = nearest.NextItem!;
+        } while (item != first);
+        for (; distance < 0f; distance += nearest.PositionOffsetToNextItemMagnitude)
+            nearest = nearest.PreviousItem!;
+        for (; distance > 0f; distance -= nearest.PositionOffsetToNextItemMagnitude)
+            nearest = nearest.NextItem!;
         return nearest;
     }
 

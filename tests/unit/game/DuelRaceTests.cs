@@ -38,11 +38,16 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(2, duel.RacersCount);
         Assert.True(duel.IsAiRival() && duel.RivalRacer!.Pilot!.IsRival);
         bool isCounted = false;
-        Await(() =>
-        {
-            isCounted |= Scenes.FindComponent<RaceCountdownWidget>()?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy) == true;
-            return duel.IsRaceStarted;
-        }, "the start");
+        Await(
+            () =>
+            {
+                isCounted |=
+                    Scenes.FindComponent<RaceCountdownWidget>()?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy)
+                    == true;
+                return duel.IsRaceStarted;
+            },
+            "the start"
+        );
         Assert.True(isCounted);
         // The lights must go out 6 s after the start time, when the services begin to count the duel as a race.
         Assert.InRange((ZorvikTime.UtcNow - duel.GetStartRaceTime()).TotalSeconds, 5.9, 6.5);
@@ -81,7 +86,12 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(credited, Read((KivoPlayerProfile)Manager.PlayerProfile!));
 
         static (int, float, float, float) Read(KivoPlayerProfile player) =>
-            (player.Ranking.CupsPoints, player.WalletProfile.XP, player.WalletProfile.GetCurrency(Consumable.KivoTicket), player.WalletProfile.GetCurrency(Consumable.ResourcePoint));
+            (
+                player.Ranking.CupsPoints,
+                player.WalletProfile.XP,
+                player.WalletProfile.GetCurrency(Consumable.KivoTicket),
+                player.WalletProfile.GetCurrency(Consumable.ResourcePoint)
+            );
     }
 
     [Fact]
@@ -116,11 +126,15 @@ public sealed class DuelRaceTests : ShippedGameTest
         SafetyRating rating = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!;
         Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the intro");
         HitWall();
-        Await(() =>
-        {
-            if (!duel.IsRaceStarted) Hit(new CollisionEventArgs(car) { OpponentDynamics = duel.RivalRacer!.Actor!.Dynamics });
-            return duel.IsRaceStarted && !car.IsAutomatic;
-        }, "the start");
+        Await(
+            () =>
+            {
+                if (!duel.IsRaceStarted)
+                    Hit(new CollisionEventArgs(car) { OpponentDynamics = duel.RivalRacer!.Actor!.Dynamics });
+                return duel.IsRaceStarted && !car.IsAutomatic;
+            },
+            "the start"
+        );
         // Leaving the road costs nothing if the rival has pushed the player off it.
         rating.ForceShortcutPenalty(gainTime: 1f, durationNotDetectShortCut: 0f);
         Assert.Equal(0f, rating.TotalRacePenalty);
@@ -161,7 +175,10 @@ public sealed class DuelRaceTests : ShippedGameTest
             driver.UpdateInputs();
             StepFrames(1);
         }
-        Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
+        Assert.True(
+            rival.RacingLineDistance > own.RacingLineDistance + 10f,
+            $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind"
+        );
     }
 
     /// <summary>
@@ -198,11 +215,15 @@ public sealed class DuelRaceTests : ShippedGameTest
             Assert.False(duel.IsFinished);
             hand.Step(MoveDirection.Left);
         }
-        if (hand.IsPointer) hand.Choose("Cancel");
-        else hand.Press();
+        if (hand.IsPointer)
+            hand.Choose("Cancel");
+        else
+            hand.Press();
         Assert.Equal((false, true, false), (duel.IsFinished, menu.IsEnabled(), ConfirmDialogManager.Instance.HaveCurrentMessage));
-        if (hand.IsPointer) hand.Choose("Resume");
-        else hand.GoBack();
+        if (hand.IsPointer)
+            hand.Choose("Resume");
+        else
+            hand.GoBack();
         StepFrames(60);
         // The back button doesn't change the view, either.
         Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
@@ -213,8 +234,10 @@ public sealed class DuelRaceTests : ShippedGameTest
             hand.BrakeAndSteerRight(true);
             StepFrames(60);
             Assert.Equal(0f, controls.EnginePedalPosition);
-            Assert.True(controls is { BrakingControlPedalPosition: > 0.9f, SteeringControlPosition: > 0.2f },
-                $"{controls.BrakingControlPedalPosition} {controls.SteeringControlPosition}");
+            Assert.True(
+                controls is { BrakingControlPedalPosition: > 0.9f, SteeringControlPosition: > 0.2f },
+                $"{controls.BrakingControlPedalPosition} {controls.SteeringControlPosition}"
+            );
             hand.BrakeAndSteerRight(false);
             StepFrames(60);
             Assert.Equal((0f, 0f), (controls.BrakingControlPedalPosition, controls.SteeringControlPosition));
@@ -256,7 +279,12 @@ public sealed class DuelRaceTests : ShippedGameTest
         car.BackOnTrack(new LiteMotion { Position = car.Position, Rotation = car.Rotation * Quaternion.Euler(0f, 90f, 0f) });
         InputDriver.Press(Key.UpArrow);
         HUDMessageItem? message = null;
-        Await(() => (message = Scenes.FindComponents<HUDMessageItem>().FirstOrDefault(static item => item.MessageType == HUDMessageType.Stuck)) != null, "the message");
+        Await(
+            () =>
+                (message = Scenes.FindComponents<HUDMessageItem>().FirstOrDefault(static item => item.MessageType == HUDMessageType.Stuck))
+                != null,
+            "the message"
+        );
         Assert.Equal("Stuck? Press R", message!._message.Text);
         Assert.True(car.BackOnTrackContext.IsPushing);
         InputDriver.Press(Key.R);
@@ -284,7 +312,13 @@ public sealed class DuelRaceTests : ShippedGameTest
         Push(0.2f);
         Assert.Same(stay, OneDevice.Selected);
         // The directional pad doesn't steer. Each press selects once, however long the button is held.
-        foreach ((SDL_GamepadButton way, int frames) in new[] { (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4) })
+        foreach (
+            (SDL_GamepadButton way, int frames) in new[]
+            {
+                (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20),
+                (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4),
+            }
+        )
         {
             Selectable before = OneDevice.Selected!;
             InputDriver.Press(1, way);
@@ -352,7 +386,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         StepFrames(60);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
         StepFrames(10);
-        Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit => digit.SceneObject.ActiveInHierarchy);
+        Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit =>
+            digit.SceneObject.ActiveInHierarchy
+        );
     }
 
     /// <summary>Players who are far behind get help. The help ends when they catch up, even while the menu is open.</summary>
@@ -392,7 +428,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
             Assert.InRange(ranking.CupsPoints, 250, 299);
             Assert.Equal((1, -1), (ranking.MatchsCount, ranking.WinLoseStreak));
-            if (start == 0) Assert.EndsWith($": {300 - ranking.CupsPoints}.", message);
+            if (start == 0)
+                Assert.EndsWith($": {300 - ranking.CupsPoints}.", message);
         }
     }
 
@@ -440,9 +477,17 @@ public sealed class DuelRaceTests : ShippedGameTest
         car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         Assert.Equal(1, ends);
         // The car slides over the line.
-        ((DuelRunSequence)duel.Sequencer!.CurrentSequence!).LapEvent(new RacerProgression.LapData(duel.MainRacer, 2, 80f, 160f, isBestLap: false, 0, isEnd: true));
+        ((DuelRunSequence)duel.Sequencer!.CurrentSequence!).LapEvent(
+            new RacerProgression.LapData(duel.MainRacer, 2, 80f, 160f, isBestLap: false, 0, isEnd: true)
+        );
         // Only the player's own car is a wreck.
-        Assert.Equal((true, false), (duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f, duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f));
+        Assert.Equal(
+            (true, false),
+            (
+                duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f,
+                duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f
+            )
+        );
         float[] history = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues;
         Await(() => duel.IsFinished, "the end");
         Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));
@@ -452,12 +497,17 @@ public sealed class DuelRaceTests : ShippedGameTest
         duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         Log.Written -= Listen;
-        Assert.InRange(float.Parse(finish, System.Globalization.CultureInfo.InvariantCulture), 2f * 0.9f * lap / 70f, 2f * 1.1f * lap / 70f);
+        Assert.InRange(
+            float.Parse(finish, System.Globalization.CultureInfo.InvariantCulture),
+            2f * 0.9f * lap / 70f,
+            2f * 1.1f * lap / 70f
+        );
 
         void Listen(string message, string stackTrace, LogLevel level)
         {
             const string prefix = "Sending fake AI finish time : ";
-            if (message.Contains(prefix)) finish = message[(message.IndexOf(prefix, StringComparison.Ordinal) + prefix.Length)..].Split(' ')[0];
+            if (message.Contains(prefix))
+                finish = message[(message.IndexOf(prefix, StringComparison.Ordinal) + prefix.Length)..].Split(' ')[0];
         }
     }
 
@@ -492,8 +542,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         int cupsBefore = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         GSRTManager session = GSRTManager.Instance;
-        if (isSentAway) session.SendRaceQuitToServer(session.RTSessionInfo!.PeerId);
-        else session.Disconnect("the line broke", triggerError: true);
+        if (isSentAway)
+            session.SendRaceQuitToServer(session.RTSessionInfo!.PeerId);
+        else
+            session.Disconnect("the line broke", triggerError: true);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
         Assert.Equal(isSentAway, session.SecondsToDecision == 0f);
         Assert.EndsWith($" {cupsBefore} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
@@ -501,8 +553,16 @@ public sealed class DuelRaceTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         if (!isSentAway)
         {
-            Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "DUEL_LEFT" && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "what it has cost");
-            Assert.EndsWith($" {300 - KivoPlayerProfile.Current!.Ranking.CupsPoints}.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
+            Await(
+                static () =>
+                    ConfirmDialogManager.Instance.TopMessage?.DialogUID == "DUEL_LEFT"
+                    && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true },
+                "what it has cost"
+            );
+            Assert.EndsWith(
+                $" {300 - KivoPlayerProfile.Current!.Ranking.CupsPoints}.",
+                Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text
+            );
             StepFrames(20);
             InputDriver.Tap(Key.Return);
         }
@@ -549,7 +609,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((cups, experience), ReadCredit());
         ClearErrors();
 
-        (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
+        (int, float) ReadCredit() =>
+            Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
     }
 
     /// <summary>The player has finished a duel in 263 seconds, and leaves while the rival is still driving.</summary>
@@ -563,8 +624,15 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
         // The simulated rival sends no car data, which would count as a lost connection.
-        DatabaseManager.Instance.GetCatalog<GameSettings.GameSettingsCatalog>()!.Description!.DynamicsMultiplayerSettings._maxTimeMotionExtrapolationFailureBeforeError = float.MaxValue;
-        KivoWinDuelMission[] missions = [new(), new KivoWinConsecutiveDuelMission(), new KivoWinDuelWithTimeOffsetMission { _minTimeOffset = 3f }];
+        DatabaseManager
+            .Instance.GetCatalog<GameSettings.GameSettingsCatalog>()!
+            .Description!.DynamicsMultiplayerSettings._maxTimeMotionExtrapolationFailureBeforeError = float.MaxValue;
+        KivoWinDuelMission[] missions =
+        [
+            new(),
+            new KivoWinConsecutiveDuelMission(),
+            new KivoWinDuelWithTimeOffsetMission { _minTimeOffset = 3f },
+        ];
         foreach (KivoWinDuelMission mission in missions)
         {
             mission._raceCount = 5;
@@ -577,8 +645,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(ada, () => duel.DuelRewards is { PlayerChronoTicks: > 0 }, "the player's time");
         duel.MainRacer!.Progression!.SetRaceZeroTime(duel.MainRacer.Actor!.Dynamics.Time - seconds);
         Assert.All(missions, static mission => Assert.Equal(0, mission.TypedData!.FinishedRaces));
-        if (quits) Launch();
-        else duel.OnQuit();
+        if (quits)
+            Launch();
+        else
+            duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         if (!quits)
         {
@@ -597,10 +667,15 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
         RollBesideLateNews(duel);
-        UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
+        UIPositionPanelItem[] rows =
+        [
+            .. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>(),
+        ];
         Await(() => IsTrue(() => duel.IsRivalDisconnected), "the end of the line");
         Run(10);
-        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item => item.GetComponentInChildren<Label>()!.Text == "Connection lost: times decide");
+        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item =>
+            item.GetComponentInChildren<Label>()!.Text == "Connection lost: times decide"
+        );
         Await(() => IsTrue(() => rows.All(static row => row._rankText!.Text.Trim().Length == 0)), "no places");
 
         GSRTManager session = GSRTManager.Instance;
@@ -653,7 +728,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         {
             Dynamics own = duel.MainRacer!.Actor!.Dynamics;
             Dynamics other = duel.RivalRacer!.Actor!.Dynamics;
-            Vector3 place = duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
+            Vector3 place =
+                duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
             while (!duel.IsRaceStarted)
             {
                 other.SetTransform(own.Position, own.Rotation, place);
@@ -679,9 +755,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         (DuelRaceMode duel, SecondPlayer? ada) = rival == "is no player" ? (FindDuel(league: 5), null) : MeetInDuel();
         Dynamics car = duel.RivalRacer!.Actor!.Dynamics;
         float strength = car.DynamicSettings.Level;
-        if (rival == "leaves the grid") ada!.Disconnect();
+        if (rival == "leaves the grid")
+            ada!.Disconnect();
         Await(ada, () => duel.IsRaceStarted, "the start");
-        if (rival == "gives up") ada!.Send(GSRTServer.OPCodes.PlayerGiveUp);
+        if (rival == "gives up")
+            ada!.Send(GSRTServer.OPCodes.PlayerGiveUp);
         if (rival == "is cut off")
         {
             Await(ada, () => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(12), "the race");
@@ -689,17 +767,23 @@ public sealed class DuelRaceTests : ShippedGameTest
             BackendRTComponent.DuelConnector!.Step(3.0);
             ada!.Disconnect();
         }
-        if (rival == "is no player") car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
-        if (news is not null) Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
+        if (rival == "is no player")
+            car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        if (news is not null)
+            Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
         Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
         var own = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(own);
         own.Inputs = driver;
-        Await(ada, () =>
-        {
-            driver.UpdateInputs();
-            return own.RacingLineAnalyzer!.RaceCompleteCoefficient > 0.15f;
-        }, "a part of the way");
+        Await(
+            ada,
+            () =>
+            {
+                driver.UpdateInputs();
+                return own.RacingLineAnalyzer!.RaceCompleteCoefficient > 0.15f;
+            },
+            "a part of the way"
+        );
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
@@ -710,7 +794,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         float[] before = safety.SafenessValues;
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
-        Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
+        Assert.Equal(
+            (title == "No winner", title),
+            (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text)
+        );
         Assert.Equal(rival == "drives on" || safety.TotalRacePenalty > 0f, !before.SequenceEqual(safety.SafenessValues));
         // The result is known, so a lost connection no longer matters.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
@@ -726,10 +813,18 @@ public sealed class DuelRaceTests : ShippedGameTest
         {
             StepFrames(1);
             Camera eye = CameraManager.MainFrameCurrentCamera!;
-            if (duel.Racers.All(racer => eye.IsSphereInFrustum(racer.Actor!.Transform.Position, 1f) != CameraExtensions.FrustumState.Outside)) seen++;
+            if (
+                duel.Racers.All(racer =>
+                    eye.IsSphereInFrustum(racer.Actor!.Transform.Position, 1f) != CameraExtensions.FrustumState.Outside
+                )
+            )
+                seen++;
         }
         Assert.True(seen > 60, $"Both cars are in {seen} pictures");
-        Await(() => ((ICinematicIntroSequence)duel.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+        Await(
+            () => ((ICinematicIntroSequence)duel.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null,
+            "the button that skips the film"
+        );
         StepFrames(60);
         InputDriver.Tap(Key.Escape);
         StepFrames(90);
@@ -743,7 +838,14 @@ public sealed class DuelRaceTests : ShippedGameTest
         BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1);
         BreakOff<DuelRaceMode>();
         Assert.Null(SyncMultiplayerManager.Instance.Wrapper);
-        Assert.Equal((null, null, true), (DynamicsManager.Instance.StartContextType, DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero));
+        Assert.Equal(
+            (null, null, true),
+            (
+                DynamicsManager.Instance.StartContextType,
+                DynamicsManager.Instance.BehaviourAnalyzerType,
+                DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero
+            )
+        );
 
         SingleRaceMode.CapPi(500);
         KivoPlayerInfoManager.Instance.OverrideSeasonYear(2019);
@@ -752,7 +854,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((int.MaxValue, KivoConstants.SEASON_YEAR), (SingleRaceMode.GetCappedPI(), KivoPlayerInfoManager.GetSeasonYear()));
         Assert.Empty(VehicleManager.Instance.VehicleActors);
 
-        void BreakOff<T>() where T : IKivoRaceMode
+        void BreakOff<T>()
+            where T : IKivoRaceMode
         {
             Await(() => Manager.CurrentGameMode is T { CurrentState: IGameMode.State.PreStart }, "the preparation");
             var race = (T)Manager.CurrentGameMode!;
@@ -796,8 +899,11 @@ public sealed class DuelRaceTests : ShippedGameTest
         search.SearchOpponent();
         AwaitRival();
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        KivoRace race = circuit is null ? catalog.FindRace(search.RaceUID)! : catalog.Races.Values.First(race =>
-            race is { GameMode: DunvikGameModes.Duel, LapCount: > 1 } && race.TrackUID == catalog.FindTrack(circuit)!.UniqueID);
+        KivoRace race = circuit is null
+            ? catalog.FindRace(search.RaceUID)!
+            : catalog.Races.Values.First(race =>
+                race is { GameMode: DunvikGameModes.Duel, LapCount: > 1 } && race.TrackUID == catalog.FindTrack(circuit)!.UniqueID
+            );
         race.LapCount = laps;
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(race.UniqueID);
@@ -811,22 +917,29 @@ public sealed class DuelRaceTests : ShippedGameTest
         var rival = new SecondPlayer("ada");
         MatchMaker.Instance.SearchOpponent();
         rival.Search();
-        AwaitServiceMessage(() =>
-        {
-            rival.Step();
-            return MatchMaker.Instance.Status == MatchMakerStatus.Found;
-        }, "the match");
+        AwaitServiceMessage(
+            () =>
+            {
+                rival.Step();
+                return MatchMaker.Instance.Status == MatchMakerStatus.Found;
+            },
+            "the match"
+        );
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = 5;
         MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         Await(rival, () => Manager.CurrentGameMode is DuelRaceMode { Sequencer.CurrentSequence: IIntroSequence }, "the countdown");
         return ((DuelRaceMode)Manager.CurrentGameMode!, rival);
     }
 
-    private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) => Await(() =>
-    {
-        other?.Step();
-        return isTrue();
-    }, what);
+    private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) =>
+        Await(
+            () =>
+            {
+                other?.Step();
+                return isTrue();
+            },
+            what
+        );
 
     private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)
     {

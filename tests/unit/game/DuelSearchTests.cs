@@ -42,7 +42,10 @@ public sealed class DuelSearchTests : ShippedGameTest
         }
         StepFrames(60 * 5);
         AwaitHome();
-        Assert.Equal(((KivoPlayerProfile)Manager.PlayerProfile!).Car.ModelDescriptionUID, Assert.Single(Scenes.FindComponents<Actor>()).ModelDescription!.UniqueID);
+        Assert.Equal(
+            ((KivoPlayerProfile)Manager.PlayerProfile!).Car.ModelDescriptionUID,
+            Assert.Single(Scenes.FindComponents<Actor>()).ModelDescription!.UniqueID
+        );
         Assert.Single(Scenes.FindComponents<RacerModelControler>());
 
         // Errors elsewhere in the menu don't concern the search.
@@ -78,7 +81,8 @@ public sealed class DuelSearchTests : ShippedGameTest
         var dialogs = new List<string>();
         ConfirmDialogManager.TopDialogChanged += dialog =>
         {
-            if (dialog is not null) dialogs.Add(dialog.Dialog.DialogUID);
+            if (dialog is not null)
+                dialogs.Add(dialog.Dialog.DialogUID);
         };
         foreach (bool isSearching in new[] { false, true })
         {
@@ -90,11 +94,16 @@ public sealed class DuelSearchTests : ShippedGameTest
                 Await(() => seconds > 0f, "the search");
             }
             IsNetworkCut = true;
-            if (!isSearching) Menu.StartDuel();
+            if (!isSearching)
+                Menu.StartDuel();
             AwaitHome();
             // Waits for the next message, because while the game reconnects the player can only quit.
-            Await(static () => ConfirmDialogManager.Instance.TopMessage is { DialogUID: not "NETWORKERROR_RECONNECTING" }
-                && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
+            Await(
+                static () =>
+                    ConfirmDialogManager.Instance.TopMessage is { DialogUID: not "NETWORKERROR_RECONNECTING" }
+                    && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null,
+                "a message"
+            );
             StepFrames(60);
             // Only one message appears, possibly more than once.
             Assert.Single(dialogs.Distinct().Except(["NETWORKERROR_RECONNECTING"]));
@@ -145,8 +154,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         Assert.True(question.IsOpen);
     }
 
-    private static void GiveUnknownCar() =>
-        ((KivoPublicPlayerProfile)MatchMaker.Instance.OpponentProfile!).Car.ModelDescriptionUID = 5;
+    private static void GiveUnknownCar() => ((KivoPublicPlayerProfile)MatchMaker.Instance.OpponentProfile!).Car.ModelDescriptionUID = 5;
 
     private static void RaiseError()
     {
@@ -158,7 +166,11 @@ public sealed class DuelSearchTests : ShippedGameTest
     private static void AwaitHome()
     {
         // The menu may be reloaded.
-        Await(static () => Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: { } panel } menu && ReferenceEquals(panel, menu.InitialPanel), "the duel's page");
+        Await(
+            static () =>
+                Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: { } panel } menu && ReferenceEquals(panel, menu.InitialPanel),
+            "the duel's page"
+        );
         Assert.False(Search.SceneObject.ActiveSelf);
         Assert.True(MainMenuNavigator.Instance.SceneObject.ActiveSelf && Menu.Header!.SceneObject.ActiveSelf);
     }

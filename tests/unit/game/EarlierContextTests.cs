@@ -124,8 +124,10 @@ public sealed class EarlierContextTests : ShippedGameTest
         Press(DialogButtonResult.Confirm);
         Await(() => heard.Count > 0, "the answer");
         Assert.Equal([isBetterThen], heard);
-        if (isBetterThen) Assert.Equal((NetworkErrorType.None, null), (_errors.NetworkError.Type, Dialog));
-        else Assert.Equal(NetworkErrorType.HeavyServerError, _errors.NetworkError.Type);
+        if (isBetterThen)
+            Assert.Equal((NetworkErrorType.None, null), (_errors.NetworkError.Type, Dialog));
+        else
+            Assert.Equal(NetworkErrorType.HeavyServerError, _errors.NetworkError.Type);
         ClearErrors();
     }
 
@@ -203,14 +205,21 @@ public sealed class EarlierContextTests : ShippedGameTest
     {
         void IRequestHelper.PerformGetMultiplayerServerTime(Action<bool, DateTime>? callback) => callback?.Invoke(true, DateTime.UtcNow);
 
-        void IRequestHelper.PerformGetServerUrl(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState?>? callback)
+        void IRequestHelper.PerformGetServerUrl(
+            string clientVersion,
+            ServerRootState serverRootState,
+            Action<bool, ServerRootState?>? callback
+        )
         {
             serverRootState.ServerUrl = ServiceAddress.Root;
             callback?.Invoke(true, serverRootState);
         }
 
-        void IRequestHelper.PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay) =>
-            callback?.Invoke(true, false, filesVersionId, null);
+        void IRequestHelper.PerformCheckFilesVersion(
+            Action<bool, bool, int, List<UpdatedFile>?>? callback,
+            int filesVersionId,
+            TimeSpan? delay
+        ) => callback?.Invoke(true, false, filesVersionId, null);
     }
 
     private sealed class FakeDevice(bool canTell, bool hasNetwork) : ISystemMessaging, INetworkUtils
@@ -218,45 +227,40 @@ public sealed class EarlierContextTests : ShippedGameTest
         public string? LastMessage { get; private set; }
 
         public bool CanShowError() => canTell;
+
         public void ShowNetworkConnectionError() => LastMessage = "device";
+
         public bool IsNetworkAvailable() => hasNetwork;
+
         public bool InitializeNetworkConnection() => hasNetwork;
+
         public IResult HandleNetworkRequestResult() => new Result_default();
+
         public bool Initialize() => true;
+
         public bool IsNetworkRequestOnHold() => false;
 
-        public void ShowError(IResult result)
-        {
-        }
+        public void ShowError(IResult result) { }
 
-        public void ShowError(IErrorCode error)
-        {
-        }
+        public void ShowError(IErrorCode error) { }
 
-        public void ShowAccountConnectionError()
-        {
-        }
+        public void ShowAccountConnectionError() { }
 
-        public void SubmitNetworkRequest()
-        {
-        }
+        public void SubmitNetworkRequest() { }
 
-        public void SubmitNetworkRequestAndWait()
-        {
-        }
+        public void SubmitNetworkRequestAndWait() { }
 
-        public void CancelNetworkRequest()
-        {
-        }
+        public void CancelNetworkRequest() { }
 
-        public void SetLocalNetworkMode(bool isLocalNetworkMode)
-        {
-        }
+        public void SetLocalNetworkMode(bool isLocalNetworkMode) { }
     }
 
     private sealed class Question() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
     {
-        public Action<bool> Received { set => ResponseEvent = value; }
+        public Action<bool> Received
+        {
+            set => ResponseEvent = value;
+        }
 
         public void Ask() => Perform(ServiceAddress.Root, $"/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}");
     }

@@ -45,7 +45,10 @@ public sealed class FirstPartTests : ShippedGameTest
         hand.Choose(Place._button);
         StepFrames(30);
         hand.Choose(Place._researchPopup._root._defaultSelectable!.GetComponent<Selectable>()!);
-        Await(static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
+        Await(
+            static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(),
+            "the research"
+        );
 
         // The player comes back when the research is done.
         SetDate(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
@@ -63,7 +66,8 @@ public sealed class FirstPartTests : ShippedGameTest
 
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)!.Button!);
         StepFrames(60);
-        if (!hand.IsPointer) hand.Press();
+        if (!hand.IsPointer)
+            hand.Press();
         RnDMenu page = Menu.RndPanel!;
         string before = ReadIndex(page);
         hand.Choose("All parts");
@@ -72,10 +76,14 @@ public sealed class FirstPartTests : ShippedGameTest
         // Keys select nothing that the large card covers.
         RnDBigCardPanel large = RnDBigCardPanel.Instance;
         large.EnableBigCard(card);
-        Assert.True(large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above || above.Transform.IsChildOf(large._root.Transform));
+        Assert.True(
+            large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above
+                || above.Transform.IsChildOf(large._root.Transform)
+        );
         large.DisableBigCard();
         PerformancePartSocketUI place = page.Deck.Sockets[0];
-        if (hand.IsPointer) Drag(card, place);
+        if (hand.IsPointer)
+            Drag(card, place);
         else
         {
             hand.Choose(card.GetComponent<Selectable>()!);
@@ -89,7 +97,8 @@ public sealed class FirstPartTests : ShippedGameTest
 
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single)!.Button!);
         StepFrames(60);
-        if (!hand.IsPointer) hand.Press();
+        if (!hand.IsPointer)
+            hand.Press();
         hand.Choose("Race");
         Await(static () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null, "the loading screen");
         StepFrames(2);

@@ -39,9 +39,12 @@ public abstract class GameFlowTest : EngineTest
         StepFrames(3);
     }
 
-    protected void AwaitMode(DunvikGameModes mode, string scene) => Await(() =>
-        Manager.CurrentGameMode is { CurrentState: IGameMode.State.Active } current && Manager.CurrentGameModeType == mode
-        && current.SceneObject.Name == scene);
+    protected void AwaitMode(DunvikGameModes mode, string scene) =>
+        Await(() =>
+            Manager.CurrentGameMode is { CurrentState: IGameMode.State.Active } current
+            && Manager.CurrentGameModeType == mode
+            && current.SceneObject.Name == scene
+        );
 
     public override void Dispose()
     {

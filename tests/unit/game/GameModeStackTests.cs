@@ -95,7 +95,8 @@ public sealed class GameModeStackTests : GameFlowTest
         var stopped = new List<string>();
         Manager.GameModeStopped += static mode =>
         {
-            if (mode.Name == Start) throw new InvalidOperationException("listener");
+            if (mode.Name == Start)
+                throw new InvalidOperationException("listener");
         };
         Manager.GameModeStopped += mode => stopped.Add(mode.Name);
         Manager.GameStartAsked += static () => throw new InvalidOperationException("no start");
@@ -200,6 +201,7 @@ public sealed class GameModeStackTests : GameFlowTest
     private sealed class BrokenContext(GameManager game) : IGameContext(game)
     {
         public override void OnUpdate() => throw new InvalidOperationException("update");
+
         public override void OnAppQuit() => throw new InvalidOperationException("quit");
     }
 
@@ -209,6 +211,7 @@ public sealed class GameModeStackTests : GameFlowTest
         public int Quits { get; private set; }
 
         public override void OnUpdate() => Updates++;
+
         public override void OnAppQuit() => Quits++;
     }
 }

@@ -36,7 +36,10 @@ public sealed class GarageTests : ShippedGameTest
         AwaitCar(other);
         Await(static () => !WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy, "the end of the sign");
         // This is an academy car that can't be painted.
-        Assert.Equal(("Academy 2", "SPECIAL", ""), (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text));
+        Assert.Equal(
+            ("Academy 2", "SPECIAL", ""),
+            (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text)
+        );
 
         // Looking at other cars doesn't change the player's car.
         Menu.OpenPage(MainMenuPage.Duel);
@@ -50,7 +53,8 @@ public sealed class GarageTests : ShippedGameTest
         EventSystem.Current!.Select(cards.GetActiveChildById(1)!.SceneObject);
         StepFrames(20);
         OneDevice keys = new("keys");
-        for (int i = 0; i < 2; i++) keys.Press();
+        for (int i = 0; i < 2; i++)
+            keys.Press();
         Await(() => Player.Car.ModelDescriptionUID == other, "the services' answer");
         Assert.Equal((false, true), (page._selectButton.ActiveSelf, page._selectedLabel.ActiveSelf));
 
@@ -74,7 +78,8 @@ public sealed class GarageTests : ShippedGameTest
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
         // The shop was open in between. Going back from the close-up must still lead to the page of cars.
-        foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo]) Menu.OpenPage(seen);
+        foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo])
+            Menu.OpenPage(seen);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
         CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
@@ -106,7 +111,10 @@ public sealed class GarageTests : ShippedGameTest
 
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
-        Assert.Equal((true, false, false), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf));
+        Assert.Equal(
+            (true, false, false),
+            (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf)
+        );
         Assert.Same(page, Menu.CurrentPanel);
         Assert.Same(page._closeUpButton.SceneObject, EventSystem.Current.Selected);
         Assert.Equal(shown, page.DisplayedModelDescUID);
@@ -125,7 +133,8 @@ public sealed class GarageTests : ShippedGameTest
         for (int i = 0; i < 50; i++)
         {
             Garage.DisplayCar(cars[i % cars.Length]);
-            if (i % 4 == 0) StepFrames(i % 7);
+            if (i % 4 == 0)
+                StepFrames(i % 7);
         }
         // The player returns to a car that is still loading.
         Garage.DisplayCar(cars[0]);
@@ -140,8 +149,14 @@ public sealed class GarageTests : ShippedGameTest
 
     private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
 
-    private static void AwaitCar(int model) => Await(() => Garage is { CurrentActor: { IsCreationComplete: true } car, LoadedModelDescUID: var shown }
-        && shown == model && car.HierarchyObject is { ActiveInHierarchy: true }, $"car {model}");
+    private static void AwaitCar(int model) =>
+        Await(
+            () =>
+                Garage is { CurrentActor: { IsCreationComplete: true } car, LoadedModelDescUID: var shown }
+                && shown == model
+                && car.HierarchyObject is { ActiveInHierarchy: true },
+            $"car {model}"
+        );
 
     private void OpenMenu()
     {

@@ -36,12 +36,19 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         {
             AreResponsesLost = true;
             FailingRequest = Keys.GPEvents.ScoreEventKey.Value;
-            Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the exit button");
+            Await(
+                static () =>
+                    Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true },
+                "the exit button"
+            );
             Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
         }
         // Kill the game as soon as the score is stored.
-        Await(() => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"), "the score to be stored");
+        Await(
+            () => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"),
+            "the score to be stored"
+        );
         Kill();
         AreResponsesLost = false;
         FailingRequest = null;
@@ -63,7 +70,11 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             // New points are shown in an animation. The game is killed again before the animation ends.
             Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);
             StepFrames(i == 0 ? 60 : 0);
-            if (i == 2) Assert.Equal((tickets + 2f, points + 100f, 1), (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count()));
+            if (i == 2)
+                Assert.Equal(
+                    (tickets + 2f, points + 100f, 1),
+                    (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count())
+                );
             Kill();
         }
         ClearErrors();
@@ -91,7 +102,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         if (isHeard)
         {
             UnconfirmedScores.SendAll(KivoPlayerProfile.Current!);
-            Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!.Points == reached, "the points");
+            Await(
+                () => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!.Points == reached,
+                "the points"
+            );
         }
         DriveAgain(session);
         StepFrames(3000);
@@ -150,7 +164,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     /// <summary>Waits until the player can continue, and returns the result panel.</summary>
     private static GrandPrixEndRaceResultPanelQualif AwaitResult()
     {
-        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the exit button");
+        Await(
+            static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true },
+            "the exit button"
+        );
         return Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!;
     }
 
@@ -177,10 +194,12 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(Season.Events[0].UID) is { Points: > 10_000 });
         Assert.Equal(Season.UID, GPEventManager.Instance.GetCurSeasonID());
         // The player sees the rewards, and how the season has ended.
-        for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
+        for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++)
+            OneDevice.Tap(Key.Return);
         Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         // The services have already paid the offered reward. Collecting it must still close the popup.
-        for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
+        for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++)
+            OneDevice.Tap(Key.Return);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
     }
 
@@ -208,7 +227,9 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     }
 
     private GrandPrixSeason Season =>
-        Rules.GrandsPrix!.Seasons.First(static season => season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null);
+        Rules.GrandsPrix!.Seasons.First(static season =>
+            season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null
+        );
 
     /// <summary>Starts the first session of a grand prix, ten minutes before the season ends.</summary>
     private GrandPrixRaceMode StartBeforeTheEndOfTheSeason()

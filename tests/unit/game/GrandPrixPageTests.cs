@@ -48,14 +48,22 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(30);
         hand.Choose("Grands prix");
         StepFrames(60);
-        if (!hand.IsPointer) hand.Press();
-        Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
+        if (!hand.IsPointer)
+            hand.Press();
+        Assert.Equal(
+            ["Ends", "Starts"],
+            TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0])
+        );
         // A season without an end has no prizes.
-        Assert.Equal([true, false], TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf));
+        Assert.Equal(
+            [true, false],
+            TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf)
+        );
         hand.Choose(TilesOf(season.UID).Single().ActionButton);
         Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
         StepFrames(30);
-        foreach (TabPanelButton tab in Season._tabController.ButtonList.Append(Season._tabController.ButtonList[0])) hand.Choose(tab.GetComponent<Selectable>()!);
+        foreach (TabPanelButton tab in Season._tabController.ButtonList.Append(Season._tabController.ButtonList[0]))
+            hand.Choose(tab.GetComponent<Selectable>()!);
         hand.Choose(Season.Calendar.Items.First().ActionButton);
         Await(static () => GPEventJoinPopup.Instance._popup.IsOpen, "the question");
         StepFrames(20);
@@ -63,7 +71,10 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
         StepFrames(20);
         var series = (GPEventUISeriesSubPanel)Shown!;
-        hand.Choose(control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "Top drivers", "its ranks");
+        hand.Choose(
+            control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "Top drivers",
+            "its ranks"
+        );
         Assert.IsType<GPEventUILeaderboardSubPanel>(Shown);
         hand.Choose("Top drivers");
         hand.GoBack();
@@ -76,7 +87,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.IsType<GPEventUISeasonSubPanel>(Shown);
         hand.Choose(Season.Calendar.Items.First()._rewardsButton);
         Assert.IsType<GPEventFriezeRewardSubPanel>(Shown);
-        if (hand.IsPointer) hand.GoBack();
+        if (hand.IsPointer)
+            hand.GoBack();
         else
         {
             // A second press just after the first must not reach the next button, which would start a race.
@@ -98,12 +110,34 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         [
             (Prix.GetChampionshipOverview.Value, Look, static () => Shown is GPEventUISeasonOverviewSubPanel { FirstSelectable: not null }),
             (Prix.GetGPEventProfiles.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
-            (Prix.JoinEventKey.Value, () => { EnterAtOnce(season); Join(); }, static () => Shown is GPEventUISeriesSubPanel),
+            (
+                Prix.JoinEventKey.Value,
+                () =>
+                {
+                    EnterAtOnce(season);
+                    Join();
+                },
+                static () => Shown is GPEventUISeriesSubPanel
+            ),
             (Prix.UpdateSeasonTier.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
-            (Prix.GetSeasonRank.Value, () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab), static () => Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard.CurrentLeaderboard is not null),
-            (Prix.GetSeasonLeaderboard.Value, () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab), static () => Scenes.FindComponent<GPEventUISeasonTabStandings>()!._leaderboardUI.CurrentLeaderboard is not null),
-            (Prix.GetLeaderboards.Value, () => ShowRanks(season), static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!._leaderboards[0].CurrentLeaderboard is not null),
-            (Prix.GetSeasonLeaderboard.Value, ShowBest, static () => Page.SeasonalDataPanel._leaderboardPanel.CurrentLeaderboard is not null),
+            (
+                Prix.GetSeasonRank.Value,
+                () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.MyRankTab),
+                static () => Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard.CurrentLeaderboard is not null
+            ),
+            (
+                Prix.GetSeasonLeaderboard.Value,
+                () => ShowTab(GPEventUISeasonSubPanel.SeasonalSubCategory.StandingsTab),
+                static () => Scenes.FindComponent<GPEventUISeasonTabStandings>()!._leaderboardUI.CurrentLeaderboard is not null
+            ),
+            (
+                Prix.GetLeaderboards.Value,
+                () => ShowRanks(season),
+                static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!._leaderboards[0].CurrentLeaderboard is not null
+            ),
+            (Prix.GetSeasonLeaderboard.Value, ShowBest, static () =>
+                Page.SeasonalDataPanel._leaderboardPanel.CurrentLeaderboard is not null
+            ),
             (Prix.RetryGPEventKey.Value, Retry, static () => !GPEventRetryPopup.Instance._popup.IsOpen && Shown is GPEventUISeriesSubPanel),
         ];
         foreach ((string request, Action go, Func<bool> isThere) in ways)
@@ -192,7 +226,12 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Empty(Reminders());
 
         IReadOnlyCollection<Notification> Reminders() =>
-            [.. NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_LAST_CHANCE_HASHKEY, $"{season.Events[0].UID}")];
+            [
+                .. NotificationManager.GetScheduledLocalNotificationsByUserInfo(
+                    GPEventManager.GPEVENT_LAST_CHANCE_HASHKEY,
+                    $"{season.Events[0].UID}"
+                ),
+            ];
     }
 
     /// <summary>Before a season for the best players begins, its tile first shows the month of the start, and later "Coming soon".</summary>
@@ -233,7 +272,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         }
         BuyPass(season);
         Assert.DoesNotContain(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>(), offer => offer.SeasonUId == season.UID);
-        if (from == MainMenuPage.Event) Assert.IsType<GPEventUISeriesSubPanel>(Shown);
+        if (from == MainMenuPage.Event)
+            Assert.IsType<GPEventUISeriesSubPanel>(Shown);
         float tickets = Wallet.KivoTickets;
         ReturnHome();
         EnterAtOnce(season);
@@ -253,13 +293,16 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Page.OpenSeasonGetProfilesSubPanel(isInSeason ? season.UID : SeriesIds.GrandPrixSeason);
         Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
         StepFrames(20);
-        if (isInSeason) Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab);
+        if (isInSeason)
+            Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab);
         else
         {
             OneDevice.Tap(Key.Escape);
             Page.OpenSeasonRewardsSubPanel(season.UID, 0);
         }
-        RankTabWidget tiers = isInSeason ? Scenes.FindComponent<GPEventUISeasonTabRewards>()!._rankTabWidget : Page.SeasonalDataPanel._rankTabWidget;
+        RankTabWidget tiers = isInSeason
+            ? Scenes.FindComponent<GPEventUISeasonTabRewards>()!._rankTabWidget
+            : Page.SeasonalDataPanel._rankTabWidget;
         tiers.SelectRank(1, silentSelect: false);
         BuyPass(season);
         Assert.Equal((1, true, isInSeason), (tiers.CurrentRank, tiers.SceneObject.ActiveInHierarchy, Shown is GPEventUISeasonSubPanel));
@@ -270,7 +313,9 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     public void RefusedGrandPrixEntryShowsItsReasonAndCostsNothing()
     {
         GrandPrixSeason season = BeginIn(0, days: 1);
-        GrandPrixSeason invited = Rules.GrandsPrix!.Seasons.First(each => each.EntryRules.LastLeague is not null && each.Begin > season.End);
+        GrandPrixSeason invited = Rules.GrandsPrix!.Seasons.First(each =>
+            each.EntryRules.LastLeague is not null && each.Begin > season.End
+        );
         Look();
         Refuse(season, season.Events[^1], "GP_NOT_OPEN");
         GiveTickets(0);
@@ -298,17 +343,23 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     public void SeasonEndLeadsFromGrandPrixScreensToTheSeasonPage()
     {
         GrandPrixSeason season = BeginIn(0, days: 20);
-        (string Name, Action<GrandPrixSeason> Go)[] screens =
-        [
-            ("all seasons", static _ => Look()),
-            ("the wait", static season => { Look(); Page.OpenSeasonGetProfilesSubPanel(season.UID); }),
-            ("the season", EnterAtOnce),
-            ("a grand prix", OpenPrix),
-            ("its ranks", ShowRanks),
-            ("its rewards", static season => { OpenPrix(season); Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenFriezeRewardPanel(0); }),
-            ("ranks over the season", static season => { EnterAtOnce(season); Page.OpenSeasonLeaderboardSubPanel(season.UID, 9); }),
-            ("the question", static season => { EnterAtOnce(season); Season.Calendar.Items.First().OnActionButtonClick(); }),
-        ];
+        (string Name, Action<GrandPrixSeason> Go)[] screens = [("all seasons", static _ => Look()), ("the wait", static season =>
+            {
+                Look();
+                Page.OpenSeasonGetProfilesSubPanel(season.UID);
+            }), ("the season", EnterAtOnce), ("a grand prix", OpenPrix), ("its ranks", ShowRanks), ("its rewards", static season =>
+            {
+                OpenPrix(season);
+                Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OpenFriezeRewardPanel(0);
+            }), ("ranks over the season", static season =>
+            {
+                EnterAtOnce(season);
+                Page.OpenSeasonLeaderboardSubPanel(season.UID, 9);
+            }), ("the question", static season =>
+            {
+                EnterAtOnce(season);
+                Season.Calendar.Items.First().OnActionButtonClick();
+            })];
         for (int i = 0; i < screens.Length; i++)
         {
             season = FindSeason(i);
@@ -317,7 +368,10 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             MoveTo(season.End.AddMinutes(5));
             StepFrames(120);
             // The season's page opens with the results. The first two screens may lead to the list of all seasons instead.
-            Assert.True(i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel, $"{screens[i].Name} led to {Shown?.Name}");
+            Assert.True(
+                i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel,
+                $"{screens[i].Name} led to {Shown?.Name}"
+            );
             if (GPEventJoinPopup.Instance._popup.IsOpen)
             {
                 GPEventJoinPopup.Instance.ConfirmButton();
@@ -344,7 +398,9 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Single(TilesOf(season.UID));
         MoveTo(last.AddMinutes(5));
         StepFrames(60);
-        Assert.DoesNotContain(Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>(), tile => tile.GpEventSeasonDescription?.UniqueID == season.UID);
+        Assert.DoesNotContain(Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>(), tile =>
+            tile.GpEventSeasonDescription?.UniqueID == season.UID
+        );
     }
 
     // Navigation to each screen.
@@ -371,7 +427,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     private static void Join()
     {
         Season.Calendar.Items.First().OnActionButtonClick();
-        if (GPEventJoinPopup.Instance._popup.IsOpen) GPEventJoinPopup.Instance.ConfirmButton();
+        if (GPEventJoinPopup.Instance._popup.IsOpen)
+            GPEventJoinPopup.Instance.ConfirmButton();
     }
 
     private void BuyPass(GrandPrixSeason season)
@@ -383,7 +440,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
         for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
         {
-            if (KivoRewardFeedbackManager.Instance.IsShowing) OneDevice.Tap(Key.Return);
+            if (KivoRewardFeedbackManager.Instance.IsShowing)
+                OneDevice.Tap(Key.Return);
             StepFrames(20);
         }
     }
@@ -401,8 +459,10 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Scenes.FindComponent<GPEventUISeriesSubPanel>()!.ShowRanks();
     }
 
-    private static IEnumerable<GPEventUISeasonOverviewItem> TilesOf(params int[] seasons) => seasons.Select(static uid =>
-        Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().Single(tile => tile.GpEventSeasonDescription?.UniqueID == uid));
+    private static IEnumerable<GPEventUISeasonOverviewItem> TilesOf(params int[] seasons) =>
+        seasons.Select(static uid =>
+            Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().Single(tile => tile.GpEventSeasonDescription?.UniqueID == uid)
+        );
 
     /// <summary>Starts the game in a season that is open to all players, but not free.</summary>
     private GrandPrixSeason BeginIn(int number, double days)
@@ -434,16 +494,23 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     /// <param name="offset">How many seasons after season <paramref name="number"/>. Seasons that aren't open to all players count as well.</param>
     private GrandPrixSeason FindSeason(int number, int offset = 0)
     {
-        List<GrandPrixSeason> months = Rules.GrandsPrix!.Seasons.FindAll(static season => season.Pass is not null && season.Events.Count > 4 && season.Begin.Year > 2026);
+        List<GrandPrixSeason> months = Rules.GrandsPrix!.Seasons.FindAll(static season =>
+            season.Pass is not null && season.Events.Count > 4 && season.Begin.Year > 2026
+        );
         return months[months.IndexOf(months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number)) + offset];
     }
 
     /// <summary>Returns to the menu with the Escape key alone, and then opens other pages.</summary>
     private static void ReturnHome()
     {
-        for (int i = 0; i < 8 && Shown is not (null or GPEventUISeasonOverviewSubPanel); i++) OneDevice.Tap(Key.Escape);
-        if (Page.SeasonalDataPanel.IsOpen) OneDevice.Tap(Key.Escape);
-        Assert.True(Shown is null or GPEventUISeasonOverviewSubPanel && MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, $"{Shown?.Name} stays");
+        for (int i = 0; i < 8 && Shown is not (null or GPEventUISeasonOverviewSubPanel); i++)
+            OneDevice.Tap(Key.Escape);
+        if (Page.SeasonalDataPanel.IsOpen)
+            OneDevice.Tap(Key.Escape);
+        Assert.True(
+            Shown is null or GPEventUISeasonOverviewSubPanel && MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy,
+            $"{Shown?.Name} stays"
+        );
         Assert.True(OneDevice.Selected is { IsActiveAndEnabled: true }, "nothing is selected");
         Menu.OpenPage(MainMenuPage.Single);
         Menu.OpenPage(MainMenuPage.Duel);

@@ -24,9 +24,14 @@ public sealed class GrandPrixTests : ShippedGameTest
         get
         {
             GameRules rules = base.Rules;
-            foreach (List<GrandPrixSessionRules> sessions in rules.GrandsPrix!.Courses.Values.SelectMany(static series => series).Select(static serie => serie.Sessions))
+            foreach (
+                List<GrandPrixSessionRules> sessions in rules
+                    .GrandsPrix!.Courses.Values.SelectMany(static series => series)
+                    .Select(static serie => serie.Sessions)
+            )
                 for (int i = 0; i < sessions.Count; i++)
-                    if (sessions[i].IsRank) sessions[i] = sessions[i] with { MinTicks = sessions[i].MinTicks / 3 };
+                    if (sessions[i].IsRank)
+                        sessions[i] = sessions[i] with { MinTicks = sessions[i].MinTicks / 3 };
             return rules;
         }
     }
@@ -38,7 +43,8 @@ public sealed class GrandPrixTests : ShippedGameTest
         Spectator spectator = Spectator.Create();
         AwaitMode(DunvikGameModes.MainMenu);
         var races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        foreach (GPEventSessionDescription each in races.GPEventSessions.Values) each._lapCount = 1;
+        foreach (GPEventSessionDescription each in races.GPEventSessions.Values)
+            each._lapCount = 1;
 
         GrandPrixRaceMode session = Begin(SegmentType.Qualifying);
         Assert.Equal(1, session.RacersCount);
@@ -156,7 +162,8 @@ public sealed class GrandPrixTests : ShippedGameTest
 
     private static int CountAchieved(string row) => Achievements.AchievementManager.Instance.GetAchievementProfile(row)!.CurrentProgression;
 
-    private static GPEventProfile FindProfile() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!;
+    private static GPEventProfile FindProfile() =>
+        GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!;
 
     private GrandPrixRaceMode Begin(SegmentType segment)
     {
@@ -173,7 +180,10 @@ public sealed class GrandPrixTests : ShippedGameTest
         // There is no cinematic for a single car.
         if (session.RacersCount > 1)
         {
-            Await(() => ((ICinematicIntroSequence)session.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+            Await(
+                () => ((ICinematicIntroSequence)session.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null,
+                "the button that skips the film"
+            );
             StepFrames(90);
             InputDriver.Tap(Key.Escape);
         }
@@ -195,13 +205,15 @@ public sealed class GrandPrixTests : ShippedGameTest
     }
 
     /// <summary>Leaves as soon as the result panel allows it.</summary>
-    private void Continue<T>() where T : GrandPrixEndRaceResultPanel
+    private void Continue<T>()
+        where T : GrandPrixEndRaceResultPanel
     {
         Await(() => FindWayOut<T>() is not null, "the exit button");
         FindWayOut<T>()!.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    private static Button? FindWayOut<T>() where T : GrandPrixEndRaceResultPanel =>
+    private static Button? FindWayOut<T>()
+        where T : GrandPrixEndRaceResultPanel =>
         Scenes.FindComponent<T>()?._quitButton is { } button && button.SceneObject.ActiveInHierarchy ? button : null;
 }

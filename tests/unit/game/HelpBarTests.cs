@@ -24,7 +24,10 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Contains("Enter", Hints[0]._text.Text, StringComparison.Ordinal);
         Assert.DoesNotContain(Hints, static hint => hint._picture.SceneObject.ActiveInHierarchy);
         Tap(SDL_GAMEPAD_BUTTON_DPAD_UP);
-        Await(static () => Hints is [.., { _text.Text: "Select" } last] && last._picture.SceneObject.ActiveInHierarchy, "the gamepad's pictures");
+        Await(
+            static () => Hints is [.., { _text.Text: "Select" } last] && last._picture.SceneObject.ActiveInHierarchy,
+            "the gamepad's pictures"
+        );
         StepFrames(60);
         MultiplatformButton south = Hints[^1]._picture;
         Assert.NotNull(south.ButtonImage.Sprite);
@@ -51,7 +54,10 @@ public sealed class HelpBarTests : ShippedGameTest
             StepFrames(frames);
             bar.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenu);
             StepFrames(60);
-            Assert.True(bar._subMenus.Exists(static corner => corner.SceneObject.ActiveInHierarchy && corner._slide.IsStateBegin()), $"changed after {frames} frames");
+            Assert.True(
+                bar._subMenus.Exists(static corner => corner.SceneObject.ActiveInHierarchy && corner._slide.IsStateBegin()),
+                $"changed after {frames} frames"
+            );
             Assert.Contains("Select", Hints[0]._text.Text, StringComparison.Ordinal);
         }
     }

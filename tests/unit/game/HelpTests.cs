@@ -57,12 +57,17 @@ public sealed class HelpTests : ShippedGameTest
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             foreach (HelpSubject subject in help._subjects.Append(help._general))
             {
-                if (ReferenceEquals(subject, help._general)) help.OpenGeneral();
-                else help.Open(subject._section);
+                if (ReferenceEquals(subject, help._general))
+                    help.OpenGeneral();
+                else
+                    help.Open(subject._section);
                 for (int page = 0; page < subject._pages.Count; page++)
                 {
                     StepFrames(1);
-                    Assert.True(help._text.PreferredHeight <= help._text.UiRect.Rect.Height + 1f, $"{language}: {help._text.Text} is too long by {help._text.PreferredHeight - help._text.UiRect.Rect.Height}");
+                    Assert.True(
+                        help._text.PreferredHeight <= help._text.UiRect.Rect.Height + 1f,
+                        $"{language}: {help._text.Text} is too long by {help._text.PreferredHeight - help._text.UiRect.Rect.Height}"
+                    );
                     help.OnNext();
                 }
                 help.Close();
@@ -86,7 +91,10 @@ public sealed class HelpTests : ShippedGameTest
             StepFrames(70);
             hand.Choose("Questions?");
             Assert.True(help.IsOpen, device);
-            Assert.Equal(help._subjects.Find(static subject => subject._section == HelpDeskSection.EliteResult)!._title.Text, help._title.Text);
+            Assert.Equal(
+                help._subjects.Find(static subject => subject._section == HelpDeskSection.EliteResult)!._title.Text,
+                help._title.Text
+            );
             hand.GoBack();
             Assert.False(help.IsOpen, device);
         }

@@ -33,7 +33,8 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         // Skip missions until one counts the distance driven.
-        while (Distance is null) Missions.SkipMission(Missions.CurrentMissions[^1]!);
+        while (Distance is null)
+            Missions.SkipMission(Missions.CurrentMissions[^1]!);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;

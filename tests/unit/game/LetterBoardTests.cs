@@ -22,11 +22,14 @@ public sealed class LetterBoardTests : ShippedGameTest
         hand.Choose(field);
         Assert.True(Board.IsOpen);
         hand.Choose("Delete");
-        foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
+        foreach (string letter in (string[])["É", "V", "A"])
+            hand.Choose(letter);
         Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
         // The page stays open when the on-screen keyboard closes.
-        if (hand.IsPointer) hand.Choose("Done");
-        else hand.GoBack();
+        if (hand.IsPointer)
+            hand.Choose("Done");
+        else
+            hand.GoBack();
         Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
 
         // Typing on a real keyboard closes the on-screen one.
@@ -47,10 +50,12 @@ public sealed class LetterBoardTests : ShippedGameTest
         OneDevice hand = OpenMenu("pad");
         PlayerProfilePanel page = OpenNames();
         hand.Choose(page._nicknameInputField);
-        foreach (string key in (string[])["E", "V", "A", "Done"]) hand.Choose(key);
+        foreach (string key in (string[])["E", "V", "A", "Done"])
+            hand.Choose(key);
         Assert.Same(page._shortnameInputField, OneDevice.Selected);
         string shortName = page._shortnameInputField.Text;
-        for (int i = 0; i < 2; i++) hand.Press();
+        for (int i = 0; i < 2; i++)
+            hand.Press();
         Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
     }
 
@@ -65,7 +70,8 @@ public sealed class LetterBoardTests : ShippedGameTest
         StepFrames(30);
         hand.Choose(window._code);
         const string Code = "ABCDEFGHJKLM";
-        foreach (char letter in Code) hand.Choose($"{letter}");
+        foreach (char letter in Code)
+            hand.Choose($"{letter}");
         hand.Choose("Done");
         Assert.Equal(Code, entered);
     }
@@ -77,7 +83,8 @@ public sealed class LetterBoardTests : ShippedGameTest
         PlayerProfilePanel page = OpenNames();
         TextField field = page._nicknameInputField;
         hand.Choose(field);
-        foreach (string letter in (string[])["E", "V"]) hand.Choose(letter);
+        foreach (string letter in (string[])["E", "V"])
+            hand.Choose(letter);
         hand.Choose(field);
         hand.Choose("A");
         Assert.Equal("EVA", field.Text);

@@ -35,7 +35,10 @@ public sealed class LevelMessageTests : ShippedGameTest
         StepFrames(60);
         Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
         // Without input the message closes by itself.
-        QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()), silent: true);
+        QuorPlayerHelper.AddExperience(
+            (int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()),
+            silent: true
+        );
         Await(() => handler.Menu is not null, "the next one");
         Await(() => handler.Menu is null, "the end of the message");
     }

@@ -8,7 +8,8 @@ public sealed class LevelTests : GameFlowTest
         var awake = new List<(string Level, bool OtherIsAwake)>();
         LevelManager.Instance.LevelStatusChanged += level =>
         {
-            if (level.Status == LevelStatus.Loaded) awake.Add((level.Name, level.RootSceneObject!.ActiveSelf));
+            if (level.Status == LevelStatus.Loaded)
+                awake.Add((level.Name, level.RootSceneObject!.ActiveSelf));
         };
         int batches = 0;
         SceneManager.Instance.LevelsLoaded += Count;
@@ -28,6 +29,7 @@ public sealed class LevelTests : GameFlowTest
     private sealed class Listener : Component
     {
         public int Received { get; private set; }
+
         public void Hear() => Received++;
     }
 

@@ -59,7 +59,8 @@ public sealed class LoadingScreenTests : GameTest
         GameLoop.Step(2.0);
         Assert.InRange(_menu._loadingIcon.FillAmount, 0.2f, 0.21f);
         Assert.Equal("21%", _menu._loadingPercentage.Text);
-        for (int i = 0; i < 200; i++) GameLoop.Step(0.5);
+        for (int i = 0; i < 200; i++)
+            GameLoop.Step(0.5);
         Assert.InRange(_menu._loadingIcon.FillAmount, 0.94f, 0.951f);
         RoutineManager.Start(_menu.TerminateTransition(cut: false));
         StepFrames(5);
@@ -67,10 +68,8 @@ public sealed class LoadingScreenTests : GameTest
         Assert.Equal("100%", _menu._loadingPercentage.Text);
     }
 
-    private static TransitionParameters MakeTransition(DunvikGameModes mode, params string[] tips) => new()
-    {
-        _gameMode = mode, _tips = [.. tips.Select(static tip => new TransitionTip { _tipUniqueId = tip })],
-    };
+    private static TransitionParameters MakeTransition(DunvikGameModes mode, params string[] tips) =>
+        new() { _gameMode = mode, _tips = [.. tips.Select(static tip => new TransitionTip { _tipUniqueId = tip })] };
 
     private sealed class Menu : UITransitionMenu
     {

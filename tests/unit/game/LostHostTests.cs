@@ -95,7 +95,8 @@ public sealed class LostHostTests : ShippedGameTest
         for (int tries = 0; tries < 3; tries++)
         {
             AwaitMessage("NETWORKERROR_OTHERHOST");
-            if (tries < 2) hand.Choose("Reconnect");
+            if (tries < 2)
+                hand.Choose("Reconnect");
             StepFrames(60);
         }
         hand.Choose("Quit");

@@ -28,16 +28,20 @@ public sealed class LostResearchTests : ShippedGameTest
         string begin = "";
         string before = ReadAll();
         ChangePlayer(player => begin = player.ToJsonString());
-        string[] ends = [.. ((string[])["nothing", "answers", "requests"]).Select(lost =>
-        {
-            ChangePlayer(player =>
+        string[] ends =
+        [
+            .. ((string[])["nothing", "answers", "requests"]).Select(lost =>
             {
-                foreach ((string key, JsonNode? value) in JsonNode.Parse(begin)!.AsObject()) player[key] = value?.DeepClone();
-            });
-            Refresh();
-            ResearchAll(lost);
-            return ReadAll();
-        })];
+                ChangePlayer(player =>
+                {
+                    foreach ((string key, JsonNode? value) in JsonNode.Parse(begin)!.AsObject())
+                        player[key] = value?.DeepClone();
+                });
+                Refresh();
+                ResearchAll(lost);
+                return ReadAll();
+            }),
+        ];
         Assert.NotEqual(before, ends[0]);
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
@@ -110,7 +114,8 @@ public sealed class LostResearchTests : ShippedGameTest
         player["wallet"]!["kivoTickets"] = 50;
         int[] descriptions = [.. RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(4)];
         var parts = new PlayerParts(player);
-        foreach (int part in descriptions[..3]) parts.Add(part);
+        foreach (int part in descriptions[..3])
+            parts.Add(part);
         parts.All[0].Count = 9;
         parts.Save(OpenPlaces);
         JsonObject slot = Blueprints.SlotsOf(player)[0];

@@ -52,7 +52,10 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy));
         InputDriver.Tap(Key.Escape);
         StepFrames(30);
-        Assert.Equal((true, false, SettingsMenuCategory.PreferencesTab), (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy, settings.LastPanel));
+        Assert.Equal(
+            (true, false, SettingsMenuCategory.PreferencesTab),
+            (settings.SceneObject.ActiveSelf, credits._creditsContainer.SceneObject.ActiveInHierarchy, settings.LastPanel)
+        );
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
 
@@ -73,7 +76,13 @@ public sealed class MenuMessageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
         foreach (string question in (string[])["QUIT_RACE", "RETURN_TITLE_SCREEN"])
-            dialogs.QueueDialog(question, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            dialogs.QueueDialog(
+                question,
+                null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
         StepFrames(60);
         for (int i = 0; i < 2; i++)
         {
@@ -93,7 +102,13 @@ public sealed class MenuMessageTests : ShippedGameTest
     public void HostIsAskedBeforeClosingTheWindowWithGuests()
     {
         ConfirmDialogManager dialogs = Host();
-        dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        dialogs.QueueDialog(
+            "PLAYER_RESTORED",
+            null,
+            removeCloseButton: true,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
         // An accidental double-click counts as one click.
         CloseWindow();
         CloseWindow();
@@ -134,8 +149,16 @@ public sealed class MenuMessageTests : ShippedGameTest
     public void ClosingTheWindowDuringTheQuitQuestionQuits(bool isRacing)
     {
         ConfirmDialogManager dialogs = Host();
-        if (isRacing) dialogs.QueueDialog("QUIT_HOSTEDRACE", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        else Scenes.FindComponent<QuitGamePopup>()!.Open();
+        if (isRacing)
+            dialogs.QueueDialog(
+                "QUIT_HOSTEDRACE",
+                null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
+        else
+            Scenes.FindComponent<QuitGamePopup>()!.Open();
         CloseWindow();
         Assert.True(GameLoop.IsQuitting);
     }
@@ -154,7 +177,8 @@ public sealed class MenuMessageTests : ShippedGameTest
         Manager.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, new MainMenuData { ChampionshipRacesDone = 1 });
         StepFrames(5);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (mode == DunvikGameModes.Single) OpenSingleRacePage().OnPlayButtonClicked();
+        if (mode == DunvikGameModes.Single)
+            OpenSingleRacePage().OnPlayButtonClicked();
         if (mode == DunvikGameModes.Duel)
         {
             MatchMaker.Instance.SearchOpponent();
@@ -162,7 +186,8 @@ public sealed class MenuMessageTests : ShippedGameTest
             MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         }
         AwaitMode(mode);
-        if (Manager.CurrentGameMode is DuelRaceMode duel) Await(() => duel.IsRaceStarted, "the start");
+        if (Manager.CurrentGameMode is DuelRaceMode duel)
+            Await(() => duel.IsRaceStarted, "the start");
         CloseWindow();
         Assert.Equal((false, question), (GameLoop.IsQuitting, ConfirmDialogManager.Instance.TopMessage!.DialogUID));
     }

@@ -23,7 +23,8 @@ public sealed class MenuWalkTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (hasPad) InputDriver.PlugIn(Pad);
+        if (hasPad)
+            InputDriver.PlugIn(Pad);
         StepFrames(70);
         SceneObject race = EventSystem.Current!.Selected!;
         Assert.NotNull(race.GetComponent<Button>());
@@ -41,15 +42,18 @@ public sealed class MenuWalkTests : ShippedGameTest
         Back();
         Assert.True(question.ActiveSelf);
         Assert.True(EventSystem.Current.Selected!.Transform.IsChildOf(question.Transform));
-        for (int i = 0; i < 4; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        for (int i = 0; i < 4; i++)
+            Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Assert.True(EventSystem.Current.Selected!.Transform.IsChildOf(question.Transform));
         Back();
         Assert.False(question.ActiveSelf);
         Assert.Same(race, EventSystem.Current.Selected);
 
-        for (int i = 0; i < 4; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+        for (int i = 0; i < 4; i++)
+            Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
         SceneObject cog = Scenes.FindComponent<MainMenuHeader>()!.GetComponentsInChildren<Button>()[^2].SceneObject;
-        for (int i = 0; i < 8 && EventSystem.Current.Selected != cog; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        for (int i = 0; i < 8 && EventSystem.Current.Selected != cog; i++)
+            Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         SettingsMenuPanel? settings = Scenes.FindComponent<SettingsMenuPanel>();
         Assert.True(settings is not null, $"{EventSystem.Current.Selected} is no way to the settings");
@@ -72,8 +76,11 @@ public sealed class MenuWalkTests : ShippedGameTest
                 Assert.Equal(page, (int)panel.LastPanel);
                 Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
                 HashSet<Selectable> reached = FindReachable(panel._buttons[page].GetComponent<Selectable>()!);
-                Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control => control.IsInteractable() && !reached.Contains(control));
-                if (page == (int)SettingsMenuCategory.AssistTab) GoToTheAids(panel);
+                Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control =>
+                    control.IsInteractable() && !reached.Contains(control)
+                );
+                if (page == (int)SettingsMenuCategory.AssistTab)
+                    GoToTheAids(panel);
                 Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
             }
         }
@@ -90,11 +97,15 @@ public sealed class MenuWalkTests : ShippedGameTest
 
         void Press(Key key, SDL_GamepadButton button)
         {
-            if (hasPad) InputDriver.Press(Pad, button);
-            else InputDriver.Press(key);
+            if (hasPad)
+                InputDriver.Press(Pad, button);
+            else
+                InputDriver.Press(key);
             StepFrames(4);
-            if (hasPad) InputDriver.Release(Pad, button);
-            else InputDriver.Release(key);
+            if (hasPad)
+                InputDriver.Release(Pad, button);
+            else
+                InputDriver.Release(key);
             StepFrames(4);
         }
     }
@@ -111,7 +122,8 @@ public sealed class MenuWalkTests : ShippedGameTest
         for (int i = 0; i < pages.Length; i++)
         {
             string page = $"{MainMenuNavigator.Instance.FocusedButton!.Page}";
-            for (int up = 0; up < 8; up++) Press(Key.UpArrow);
+            for (int up = 0; up < 8; up++)
+                Press(Key.UpArrow);
             Selectable top = EventSystem.Current!.Selected!.GetComponent<Selectable>()!;
             Assert.True(top.Transform.IsChildOf(menu._header!.Transform), page);
             AssertReached(top, menu.CurrentPanel!, page);
@@ -140,12 +152,15 @@ public sealed class MenuWalkTests : ShippedGameTest
         List<MainMenuPage> covered = [];
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
-            if (page != MainMenuPage.Single) menu.OpenPage(page);
+            if (page != MainMenuPage.Single)
+                menu.OpenPage(page);
             // Show the page again, as when the player goes back to it.
             menu.PopMenuPanelToInitialPanel();
             StepFrames(2);
-            if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);
-            if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0) covered.Add(page);
+            if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy)
+                pages.Add(page);
+            if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0)
+                covered.Add(page);
         }
         Assert.Equal([MainMenuPage.Duel], pages);
         // The page for single races covers the car completely, so the car isn't drawn there.
@@ -159,17 +174,21 @@ public sealed class MenuWalkTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (hasPad) InputDriver.PlugIn(Pad);
+        if (hasPad)
+            InputDriver.PlugIn(Pad);
         StepFrames(70);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         MainMenuPage[] pages = [MainMenuPage.Duel, MainMenuPage.Single, MainMenuPage.Event, MainMenuPage.RnD, MainMenuPage.Custo];
         foreach (MainMenuPage page in pages)
         {
             Assert.Equal(page, MainMenuNavigator.Instance.FocusedButton!.Page);
-            if (page == MainMenuPage.Event) Await(() => EventSystem.Current!.Selected?.Transform.IsChildOf(menu.CurrentPanel!.Transform) == true, "the seasons");
+            if (page == MainMenuPage.Event)
+                Await(() => EventSystem.Current!.Selected?.Transform.IsChildOf(menu.CurrentPanel!.Transform) == true, "the seasons");
             AssertPageReached($"{page}");
-            if (page == MainMenuPage.Event) GoThroughAGrandPrix();
-            if (page == MainMenuPage.Custo) WalkThroughTheCars();
+            if (page == MainMenuPage.Event)
+                GoThroughAGrandPrix();
+            if (page == MainMenuPage.Custo)
+                WalkThroughTheCars();
             Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
         }
 
@@ -178,7 +197,8 @@ public sealed class MenuWalkTests : ShippedGameTest
             var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
             int first = cars.DisplayedModelDescUID;
             EventSystem.Current!.Select(cars._leftArrowButton.SceneObject);
-            for (int i = 0; i < 3; i++) Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            for (int i = 0; i < 3; i++)
+                Press(Key.RightArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
             Assert.Equal(2, EventSystem.Current.Selected!.GetComponent<GarageCarItem>()?.ItemIndex);
             Assert.NotEqual(first, cars.DisplayedModelDescUID);
         }
@@ -206,7 +226,8 @@ public sealed class MenuWalkTests : ShippedGameTest
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
             // Move up across the card's rewards to the tabs, and then select the card again.
-            for (int i = 0; i < 2; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
+            for (int i = 0; i < 2; i++)
+                Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
             Assert.NotNull(EventSystem.Current.Selected!.GetComponent<TabPanelButton>());
             EventSystem.Current.Select(card);
 
@@ -239,7 +260,10 @@ public sealed class MenuWalkTests : ShippedGameTest
             EventSystem.Current.Select(card);
         }
 
-        static int? PlaceOf(SceneObject button) => button.GetComponentInParent<GPEventUISeasonCalendarItem>() is { } item ? item.Transform.SiblingIndex - item.CalendarTab!.Items.First().Transform.SiblingIndex : null;
+        static int? PlaceOf(SceneObject button) =>
+            button.GetComponentInParent<GPEventUISeasonCalendarItem>() is { } item
+                ? item.Transform.SiblingIndex - item.CalendarTab!.Items.First().Transform.SiblingIndex
+                : null;
 
         void AssertPageReached(string name)
         {
@@ -250,11 +274,15 @@ public sealed class MenuWalkTests : ShippedGameTest
 
         void Press(Key key, SDL_GamepadButton button)
         {
-            if (hasPad) InputDriver.Press(Pad, button);
-            else InputDriver.Press(key);
+            if (hasPad)
+                InputDriver.Press(Pad, button);
+            else
+                InputDriver.Press(key);
             StepFrames(4);
-            if (hasPad) InputDriver.Release(Pad, button);
-            else InputDriver.Release(key);
+            if (hasPad)
+                InputDriver.Release(Pad, button);
+            else
+                InputDriver.Release(key);
             StepFrames(20);
         }
     }
@@ -263,8 +291,18 @@ public sealed class MenuWalkTests : ShippedGameTest
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindReachable(start);
-        Assert.Empty(panel.GetComponentsInChildren<Selectable>().Where(control => control.IsInteractable() && control is not (BaseGridLayoutItem or ScrollBar)
-            && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null && control.Navigation.Mode != NavigationMode.None).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
+        Assert.Empty(
+            panel
+                .GetComponentsInChildren<Selectable>()
+                .Where(control =>
+                    control.IsInteractable()
+                    && control is not (BaseGridLayoutItem or ScrollBar)
+                    && !reached.Contains(control)
+                    && control.GetComponent<TooltipBubble>() is null
+                    && control.Navigation.Mode != NavigationMode.None
+                )
+                .Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}")
+        );
     }
 
     /// <summary>Returns all controls that can be reached with the arrow keys. On a slider, left and right change the value instead.</summary>
@@ -274,11 +312,20 @@ public sealed class MenuWalkTests : ShippedGameTest
         var open = new Queue<Selectable>(reached);
         while (open.TryDequeue(out Selectable? at))
         {
-            Selectable?[] next = at is Slider ? [at.FindSelectableOnUp(), at.FindSelectableOnDown()]
-                : at is BaseGridLayoutItem ? [at.FindSelectableOnUp(), at.FindSelectableOnDown(), at.FindSelectable(Vector3.Left), at.FindSelectable(Vector3.Right)]
+            Selectable?[] next =
+                at is Slider ? [at.FindSelectableOnUp(), at.FindSelectableOnDown()]
+                : at is BaseGridLayoutItem
+                    ?
+                    [
+                        at.FindSelectableOnUp(),
+                        at.FindSelectableOnDown(),
+                        at.FindSelectable(Vector3.Left),
+                        at.FindSelectable(Vector3.Right),
+                    ]
                 : [at.FindSelectableOnUp(), at.FindSelectableOnDown(), at.FindSelectableOnLeft(), at.FindSelectableOnRight()];
             foreach (Selectable? control in next)
-                if (control is not null && reached.Add(control)) open.Enqueue(control);
+                if (control is not null && reached.Add(control))
+                    open.Enqueue(control);
         }
         return reached;
     }

@@ -21,19 +21,30 @@ public sealed class NewLevelTests : ShippedGameTest
     public void LevelRewardsCanBeCollectedWithKeysGamepadOrMouseAlone(string device)
     {
         ReachNewLevels();
-        if (device == "pad") InputDriver.PlugIn(Pad);
+        if (device == "pad")
+            InputDriver.PlugIn(Pad);
         // In every reward window, the button to continue is at this position.
         var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
 
-        for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
+        for (
+            int i = 0;
+            i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null);
+            i++
+        )
         {
-            if (device == "keys") InputDriver.Press(Key.Return);
-            else if (device == "pad") InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            else InputDriver.PressMouse(place);
+            if (device == "keys")
+                InputDriver.Press(Key.Return);
+            else if (device == "pad")
+                InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else
+                InputDriver.PressMouse(place);
             StepFrames(4);
-            if (device == "keys") InputDriver.Release(Key.Return);
-            else if (device == "pad") InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            else InputDriver.ReleaseMouse(place);
+            if (device == "keys")
+                InputDriver.Release(Key.Return);
+            else if (device == "pad")
+                InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            else
+                InputDriver.ReleaseMouse(place);
             StepFrames(16);
         }
         Assert.False(KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || KivoRewardFeedbackManager.Instance.IsShowing);
@@ -56,7 +67,11 @@ public sealed class NewLevelTests : ShippedGameTest
         menu.ShowHome();
         OneDevice hand = new(device);
         hand.PlugIn();
-        for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
+        for (
+            int i = 0;
+            i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null);
+            i++
+        )
         {
             hand.Press();
             StepFrames(10);
@@ -82,7 +97,8 @@ public sealed class NewLevelTests : ShippedGameTest
         HashSet<string> changes = [];
         for (int i = 0; i < 4000; i++)
         {
-            if (i % 20 == 0 && KivoXpLevelUpRewardsWidget.Instance.IsDisplaying) InputDriver.Tap(Key.Return);
+            if (i % 20 == 0 && KivoXpLevelUpRewardsWidget.Instance.IsDisplaying)
+                InputDriver.Tap(Key.Return);
             StepFrames(1);
             changes.Add(points._animatedText.Text);
         }
@@ -144,7 +160,8 @@ public sealed class NewLevelTests : ShippedGameTest
         int answers = 0;
         // The services only credit that many races if enough time has passed.
         SetDate(new DateTime(2026, 12, 1, 13, 0, 0, DateTimeKind.Utc));
-        for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
+        for (int i = 0; i < Races; i++)
+            KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
         Await(() => answers == Races, "the services");
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);

@@ -56,8 +56,16 @@ public sealed class OddSeasonTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Event);
         GPEventUISeasonOverviewItem? card = null;
-        Await(() => (card = Scenes.FindComponents<GPEventUISeasonOverviewItem>().FirstOrDefault(each => each.GpEventSeasonDescription?.UniqueID == season && each.SceneObject.ActiveInHierarchy))
-            is { _actionButton.SceneObject.ActiveSelf: true }, "the season's card");
+        Await(
+            () =>
+                (
+                    card = Scenes
+                        .FindComponents<GPEventUISeasonOverviewItem>()
+                        .FirstOrDefault(each => each.GpEventSeasonDescription?.UniqueID == season && each.SceneObject.ActiveInHierarchy)
+                )
+                    is { _actionButton.SceneObject.ActiveSelf: true },
+            "the season's card"
+        );
         return card!;
     }
 }

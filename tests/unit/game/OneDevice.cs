@@ -30,13 +30,16 @@ public sealed class OneDevice(string device)
     public bool DoublesPresses { get; init; }
 
     /// <summary>The control that a press would activate now.</summary>
-    public static Selectable? Selected => EventSystem.Current?.Selected is { } selected && selected != null ? selected.GetComponent<Selectable>() : null;
+    public static Selectable? Selected =>
+        EventSystem.Current?.Selected is { } selected && selected != null ? selected.GetComponent<Selectable>() : null;
 
-    public static string Describe(Selectable? control) => control == null ? "nothing" : control.GetComponentInChildren<Label>()?.Text ?? control.Name;
+    public static string Describe(Selectable? control) =>
+        control == null ? "nothing" : control.GetComponentInChildren<Label>()?.Text ?? control.Name;
 
     public void PlugIn()
     {
-        if (device == "pad") InputDriver.PlugIn(Pad);
+        if (device == "pad")
+            InputDriver.PlugIn(Pad);
     }
 
     /// <summary>Goes to the control with this text or name, and presses it.</summary>
@@ -46,8 +49,12 @@ public sealed class OneDevice(string device)
 
     public void Choose(Func<Selectable, bool> isWanted, string what)
     {
-        if (IsPointer) Point(Selectable.All.FirstOrDefault(control => control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsVisible(control))
-            ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed"));
+        if (IsPointer)
+            Point(
+                Selectable.All.FirstOrDefault(control =>
+                    control.IsActiveAndEnabled && control.IsInteractable() && isWanted(control) && IsVisible(control)
+                ) ?? throw new Xunit.Sdk.XunitException($"\"{what}\" isn't on the screen, or can't be pressed")
+            );
         else
         {
             GoTo(isWanted, what);
@@ -69,41 +76,53 @@ public sealed class OneDevice(string device)
     {
         for (int i = 0; i < 60; i++)
         {
-            if (Selected is { } here && isWanted(here)) return;
-            if (FindStep(isWanted) is not { } step) break;
+            if (Selected is { } here && isWanted(here))
+                return;
+            if (FindStep(isWanted) is not { } step)
+                break;
             Step(step);
         }
-        throw new Xunit.Sdk.XunitException($"no way from \"{Describe(Selected)}\" to \"{what}\" by {device}. Within reach: "
-            + string.Join(", ", Reach().Select(static found => Describe(found.Control))));
+        throw new Xunit.Sdk.XunitException(
+            $"no way from \"{Describe(Selected)}\" to \"{what}\" by {device}. Within reach: "
+                + string.Join(", ", Reach().Select(static found => Describe(found.Control)))
+        );
     }
 
     public void Step(MoveDirection way)
     {
         (_, Key key, SDL_GamepadButton button) = Array.Find(_steps, step => step.Way == way);
-        if (device == "pad") Tap(button);
-        else Tap(key);
+        if (device == "pad")
+            Tap(button);
+        else
+            Tap(key);
     }
 
     /// <summary>Presses the selected control.</summary>
     public void Press()
     {
         // These pauses are so short that the game must ignore the second press.
-        if (DoublesPresses) Press(pause: 5 * (1 + _presses++ % 3));
+        if (DoublesPresses)
+            Press(pause: 5 * (1 + _presses++ % 3));
         Press(FramesPerPress);
     }
 
     /// <param name="pause">Frames until the next action.</param>
     public void Press(int pause)
     {
-        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH, pause);
-        else Tap(Key.Return, pause);
+        if (device == "pad")
+            Tap(SDL_GAMEPAD_BUTTON_SOUTH, pause);
+        else
+            Tap(Key.Return, pause);
     }
 
     public void GoBack()
     {
-        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
-        else if (device == "keys") Tap(Key.Escape);
-        else Choose("Back");
+        if (device == "pad")
+            Tap(SDL_GAMEPAD_BUTTON_EAST);
+        else if (device == "keys")
+            Tap(Key.Escape);
+        else
+            Choose("Back");
     }
 
     /// <summary>Turns the cards of a reward one after the other, until all have been seen.</summary>
@@ -112,18 +131,24 @@ public sealed class OneDevice(string device)
         KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
         for (int i = 0; i < 60 && reveal.IsShowing; i++)
         {
-            if (!IsPointer) Press();
-            else if (reveal._closeClicker.SceneObject.ActiveInHierarchy) Point(reveal._closeClicker);
-            else Point(new Vector2(Screen.Width, Screen.Height) * 0.5f);
+            if (!IsPointer)
+                Press();
+            else if (reveal._closeClicker.SceneObject.ActiveInHierarchy)
+                Point(reveal._closeClicker);
+            else
+                Point(new Vector2(Screen.Width, Screen.Height) * 0.5f);
         }
         Assert.False(reveal.IsShowing);
     }
 
     public void Pause()
     {
-        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_START);
-        else if (device == "keys") Tap(Key.Escape);
-        else Point(Scenes.FindComponent<IUIRaceHud>()!._pauseButton!);
+        if (device == "pad")
+            Tap(SDL_GAMEPAD_BUTTON_START);
+        else if (device == "keys")
+            Tap(Key.Escape);
+        else
+            Point(Scenes.FindComponent<IUIRaceHud>()!._pauseButton!);
         StepFrames(30);
     }
 
@@ -131,13 +156,19 @@ public sealed class OneDevice(string device)
     public void Accelerate(bool accelerates)
     {
         Vector2 road = new(700f, 380f);
-        if (device == "pad") InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
-        else if (device == "keys" && accelerates) InputDriver.Press(Key.W);
-        else if (device == "keys") InputDriver.Release(Key.W);
-        else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
-        else if (device == "mouse") InputDriver.ReleaseMouse(road);
+        if (device == "pad")
+            InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, accelerates ? 1f : 0f);
+        else if (device == "keys" && accelerates)
+            InputDriver.Press(Key.W);
+        else if (device == "keys")
+            InputDriver.Release(Key.W);
+        else if (device == "mouse" && accelerates)
+            InputDriver.PressMouse(road);
+        else if (device == "mouse")
+            InputDriver.ReleaseMouse(road);
         // The first touch switches to the touch controls, with which the car accelerates by itself.
-        else if (accelerates) Point(road);
+        else if (accelerates)
+            Point(road);
         StepFrames(2);
     }
 
@@ -187,7 +218,8 @@ public sealed class OneDevice(string device)
         const int steps = 30;
         Vector2 from = FindMiddle(what);
         Vector2 to = FindMiddle(target);
-        if (device == "finger") InputDriver.PutFinger(finger, from);
+        if (device == "finger")
+            InputDriver.PutFinger(finger, from);
         else
         {
             InputDriver.MoveMouse(from);
@@ -198,12 +230,16 @@ public sealed class OneDevice(string device)
         {
             StepFrames(1);
             Vector2 at = Vector2.Lerp(from, to, MathF.Min(1f, (float)i / steps));
-            if (device == "finger") InputDriver.MoveFinger(finger, at);
-            else InputDriver.MoveMouse(at);
+            if (device == "finger")
+                InputDriver.MoveFinger(finger, at);
+            else
+                InputDriver.MoveMouse(at);
         }
         StepFrames(2);
-        if (device == "finger") InputDriver.LiftFinger(finger, to);
-        else InputDriver.ReleaseMouse(to);
+        if (device == "finger")
+            InputDriver.LiftFinger(finger, to);
+        else
+            InputDriver.ReleaseMouse(to);
         StepFrames(20);
     }
 
@@ -212,7 +248,8 @@ public sealed class OneDevice(string device)
     /// </summary>
     public void Scroll(ScrollView row, Component target)
     {
-        if (!IsPointer) return;
+        if (!IsPointer)
+            return;
         InputDriver.MoveMouse(FindMiddle(row.Viewport));
         for (int i = 0; i < 100 && !IsVisible(target); i++)
         {
@@ -231,7 +268,8 @@ public sealed class OneDevice(string device)
     }
 
     /// <summary>Returns whether the control is on the screen, and not covered by another one.</summary>
-    private static bool IsVisible(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
+    private static bool IsVisible(Component target) =>
+        EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
     {
@@ -269,11 +307,13 @@ public sealed class OneDevice(string device)
         StepFrames(pause);
     }
 
-    private static bool IsCalled(Selectable control, string text) => control.Name == text || control.GetComponentInChildren<Label>()?.Text == text;
+    private static bool IsCalled(Selectable control, string text) =>
+        control.Name == text || control.GetComponentInChildren<Label>()?.Text == text;
 
     private void ChooseOnce(Func<Selectable, bool> isWanted, string what)
     {
-        if (IsPointer) Choose(isWanted, what);
+        if (IsPointer)
+            Choose(isWanted, what);
         else
         {
             GoTo(isWanted, what);
@@ -283,21 +323,25 @@ public sealed class OneDevice(string device)
 
     private static void StepFrames(int count) => EngineTest.StepFrames(count);
 
-    private static MoveDirection? FindStep(Func<Selectable, bool> isWanted) => Reach().FirstOrDefault(found => isWanted(found.Control)).First;
+    private static MoveDirection? FindStep(Func<Selectable, bool> isWanted) =>
+        Reach().FirstOrDefault(found => isWanted(found.Control)).First;
 
     /// <summary>Returns all controls within reach, the nearest first, each with the first step towards it.</summary>
     private static IEnumerable<(Selectable Control, MoveDirection? First)> Reach()
     {
-        if (Selected is not { } here) yield break;
+        if (Selected is not { } here)
+            yield break;
         HashSet<Selectable> seen = [here];
         Queue<(Selectable Control, MoveDirection? First)> open = new([(here, null)]);
         while (open.TryDequeue(out (Selectable Control, MoveDirection? First) place))
         {
-            if (place.First is not null) yield return place;
+            if (place.First is not null)
+                yield return place;
             foreach ((MoveDirection way, _, _) in _steps)
             {
                 // These directions change the slider's own value.
-                if (place.Control is Slider && way is (MoveDirection.Left or MoveDirection.Right)) continue;
+                if (place.Control is Slider && way is (MoveDirection.Left or MoveDirection.Right))
+                    continue;
                 Selectable? next = way switch
                 {
                     MoveDirection.Down => place.Control.FindSelectableOnDown(),
@@ -305,7 +349,8 @@ public sealed class OneDevice(string device)
                     MoveDirection.Right => place.Control.FindSelectableOnRight(),
                     _ => place.Control.FindSelectableOnLeft(),
                 };
-                if (next != null && seen.Add(next)) open.Enqueue((next, place.First ?? way));
+                if (next != null && seen.Add(next))
+                    open.Enqueue((next, place.First ?? way));
             }
         }
     }

@@ -30,7 +30,8 @@ public sealed class OneDeviceTests : ShippedGameTest
         if (!hand.IsPointer)
         {
             // Repeated presses open the terms instead of accepting them.
-            for (int i = 0; i < 3; i++) hand.Press(pause: 56);
+            for (int i = 0; i < 3; i++)
+                hand.Press(pause: 56);
             hand.Choose("Privacy");
             hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the Back button");
             hand.Press(pause: 12);
@@ -50,15 +51,18 @@ public sealed class OneDeviceTests : ShippedGameTest
         hand.Choose("Single race");
         StepFrames(60);
         // The first press shows a page, the second one enters it.
-        if (!hand.IsPointer) hand.Press(pause: 30);
+        if (!hand.IsPointer)
+            hand.Press(pause: 30);
         hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.IsRaceStarted, "the start");
         hand.Accelerate(true);
         StepFrames(180);
-        Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
-            $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
+        Assert.True(
+            race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 15f,
+            $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s"
+        );
         hand.Accelerate(false);
 
         hand.Pause();
@@ -104,7 +108,8 @@ public sealed class OneDeviceTests : ShippedGameTest
             race.Sequencer!.PushSequence(finish);
             Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
             // This press is meant for the race that has ended. It must not start the next race.
-            if (!hand.IsPointer) hand.Press();
+            if (!hand.IsPointer)
+                hand.Press();
             StepFrames(80);
         }
     }
@@ -117,7 +122,8 @@ public sealed class OneDeviceTests : ShippedGameTest
         Assert.True(badge.ActiveSelf);
         hand.Choose("Missions");
         StepFrames(60);
-        if (!hand.IsPointer) hand.Press();
+        if (!hand.IsPointer)
+            hand.Press();
         MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
         Assert.All(cards, static card => Assert.NotNull(card.Mission));
         MissionItemUI done = Array.Find(cards, static card => card.Mission!.IsFinished())!;
@@ -139,6 +145,9 @@ public sealed class OneDeviceTests : ShippedGameTest
     {
         MenuContext top = MenuContext.MenuContextManager.GetLastContext()!;
         Assert.StartsWith(screen, top.Handler!.Name, StringComparison.Ordinal);
-        Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(top.Handler.Transform), $"{OneDevice.Describe(OneDevice.Selected)} lies elsewhere");
+        Assert.True(
+            EventSystem.Current!.Selected!.Transform.IsChildOf(top.Handler.Transform),
+            $"{OneDevice.Describe(OneDevice.Selected)} lies elsewhere"
+        );
     }
 }

@@ -1,6 +1,6 @@
-using Zorvik.Assets.Screens;
 using MessageBoard;
 using SDL;
+using Zorvik.Assets.Screens;
 using Zorvik.Inputs;
 using Zorvik.UI;
 using static GameManager;
@@ -89,8 +89,18 @@ public sealed class PadDialogTests : ShippedGameTest
         List<MessageBoardDialog> dialogs = ConfirmDialogManager.Instance.DialogDatabase._messageBoardDialogs;
         if (!dialogs.Exists(static dialog => dialog._dialogUID == question))
         {
-            dialogs.Add(Dialogs.Make(question, "QUIT_RACE", [(DialogButtonResult.Confirm, "COMMON_CONFIRM"), (DialogButtonResult.Other, "COMMON_CONTACT"),
-                (DialogButtonResult.Cancel, "COMMON_CANCEL")], "QUIT_TITLE"));
+            dialogs.Add(
+                Dialogs.Make(
+                    question,
+                    "QUIT_RACE",
+                    [
+                        (DialogButtonResult.Confirm, "COMMON_CONFIRM"),
+                        (DialogButtonResult.Other, "COMMON_CONTACT"),
+                        (DialogButtonResult.Cancel, "COMMON_CANCEL"),
+                    ],
+                    "QUIT_TITLE"
+                )
+            );
         }
         for (int i = 0; i < times; i++)
             ConfirmDialogManager.Instance.QueueDialog(question, button => _answers.Add(button.Result), false, false, true);

@@ -35,7 +35,8 @@ public sealed class PageKeysTests : ShoppingTest
         oneCopy["_partCount"] = JSONNode.Text(1);
         part.LoadFromJSON(oneCopy, null);
         Assert.Equal((false, true), (part.IsUpgradable(), part.IsRecyclable()));
-        for (int i = 0; i < 3; i++) _hand.Press();
+        for (int i = 0; i < 3; i++)
+            _hand.Press();
         Assert.Equal((true, false), (RnDBigCardPanel.Instance.IsBigCardEnabled, RnDRecycleMenu.Instance._root.IsOpen));
         _hand.GoBack();
         _hand.GoBack();
@@ -75,14 +76,18 @@ public sealed class PageKeysTests : ShoppingTest
     {
         OpenMenu(tickets: 0, points: 0);
         var races = (SinglePlayerMenuPanel)Open(MainMenuPage.Single);
-        foreach (MultiStateToggleButton choice in (MultiStateToggleButton[])[races._difficultyToggle, races._lapsNumberToggle, races._raceTypeToggle, races.TracksToggle])
+        foreach (
+            MultiStateToggleButton choice in (MultiStateToggleButton[])
+                [races._difficultyToggle, races._lapsNumberToggle, races._raceTypeToggle, races.TracksToggle]
+        )
         {
             _hand.Step(MoveDirection.Up);
             Assert.Same(choice, Selected);
             int before = choice.ActiveStateIndex;
             _hand.Step(MoveDirection.Left);
             Assert.Equal((before + choice.States.Count - 1) % choice.States.Count, choice.ActiveStateIndex);
-            for (int i = 0; i < 2; i++) _hand.Step(MoveDirection.Right);
+            for (int i = 0; i < 2; i++)
+                _hand.Step(MoveDirection.Right);
             Assert.Equal((before + 1) % choice.States.Count, choice.ActiveStateIndex);
         }
     }
@@ -95,5 +100,6 @@ public sealed class PageKeysTests : ShoppingTest
         return menu.CurrentPanel!;
     }
 
-    private static void GoToTab(MainMenuPage page) => EventSystem.Current!.Select(MainMenuNavigator.Instance.GetButton(page)._button!.SceneObject);
+    private static void GoToTab(MainMenuPage page) =>
+        EventSystem.Current!.Select(MainMenuNavigator.Instance.GetButton(page)._button!.SceneObject);
 }

@@ -31,16 +31,21 @@ public sealed class PaintShopTests : ShippedGameTest
     public void CustomizationMadeWithKeysGamepadOrMouseIsStored(string device)
     {
         OpenGarage();
-        if (device == "pad") InputDriver.PlugIn(1);
+        if (device == "pad")
+            InputDriver.PlugIn(1);
         // With keys or a gamepad, selecting a card shows its car.
         Reach(device, Garage._carList!.GetActiveChildById(0)!.SceneObject);
         Choose(device, Garage._customizeButton!);
         StepFrames(90);
-        CustoTextureScrollListItem plain = Livery.TextureList.DisplayedItems.First(static item => item.IsSelectable && item.ItemId != DefaultCustomization.Livery);
+        CustoTextureScrollListItem plain = Livery.TextureList.DisplayedItems.First(static item =>
+            item.IsSelectable && item.ItemId != DefaultCustomization.Livery
+        );
         Choose(device, plain.SceneObject);
         Assert.Equal((plain.ItemId, 0), (Look.MasterLiveryId, Look.StickerCustomizations.Count));
         Choose(device, Livery.TabsController.ButtonList[1].SceneObject);
-        CustoColorScrollListItem paint = Livery.ColorLists[0].DisplayedItems.First(item => item.SceneObject.ActiveInHierarchy && item != Livery.ColorLists[0].SelectedItem);
+        CustoColorScrollListItem paint = Livery
+            .ColorLists[0]
+            .DisplayedItems.First(item => item.SceneObject.ActiveInHierarchy && item != Livery.ColorLists[0].SelectedItem);
         Choose(device, paint.SceneObject);
         Assert.Equal(paint.ItemId, Look.MasterLiveryColorsIds[0]);
 
@@ -48,10 +53,14 @@ public sealed class PaintShopTests : ShippedGameTest
         Assert.Equal(CustomizationPanelType.Stickers, Garage.DisplayedSubPanel);
         CustoTextureScrollListItem none = Stickers.TextureList.GetDisplayedItem(0);
         CustoTextureScrollListItem sticker = Stickers.TextureList.GetDisplayedItem(2);
-        Assert.Equal((-1, true, Color.Black, Color.White), (none.ItemId, none._plainImage!.Enabled, none._plainImage.Color, sticker._textureImage.Color));
+        Assert.Equal(
+            (-1, true, Color.Black, Color.White),
+            (none.ItemId, none._plainImage!.Enabled, none._plainImage.Color, sticker._textureImage.Color)
+        );
         Choose(device, sticker.SceneObject);
         Assert.True(Look.IsStickerPlaced(sticker.ItemId));
-        for (int i = 0; i < 2; i++) Leave(device);
+        for (int i = 0; i < 2; i++)
+            Leave(device);
         Assert.Equal((CustomizationPanelType.None, true), (Garage.DisplayedSubPanel, Garage._previewPart!.ActiveInHierarchy));
 
         string painted = Look.ToJSONString(ignoreDirty: true).ToString();
@@ -90,14 +99,20 @@ public sealed class PaintShopTests : ShippedGameTest
         {
             Assert.True(ShopPopup.Instance._window.IsOpen);
             Leave(device);
-            Assert.Equal((device, false, CustomizationPanelType.MainLivery), (device, ShopPopup.Instance._window.IsOpen, Garage.DisplayedSubPanel));
+            Assert.Equal(
+                (device, false, CustomizationPanelType.MainLivery),
+                (device, ShopPopup.Instance._window.IsOpen, Garage.DisplayedSubPanel)
+            );
             sold.OnItemClicked();
             StepFrames(10);
         }
         ShopPopup.Instance.OnButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => sold.IsSelectable, "the livery");
-        Assert.Equal((DefaultCustomization.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets));
+        Assert.Equal(
+            (DefaultCustomization.Livery, true),
+            (Look.MasterLiveryId, KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets)
+        );
         sold.OnItemClicked();
         Assert.Equal(sold.ItemId, Look.MasterLiveryId);
         Garage.OnBackButtonClicked();
@@ -139,10 +154,19 @@ public sealed class PaintShopTests : ShippedGameTest
         float left = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         Garage.OnCustomizationLocationsClicked();
         StepFrames(30);
-        Assert.Equal((true, 50f - PriceOf(livery)), (Livery.TextureList.DisplayedItems.First(item => item.ItemId == livery).IsSelectable, left));
+        Assert.Equal(
+            (true, 50f - PriceOf(livery)),
+            (Livery.TextureList.DisplayedItems.First(item => item.ItemId == livery).IsSelectable, left)
+        );
 
-        static float PriceOf(int livery) => new Purchase.QuorPurchaseContext(Database.DatabaseManager.Instance.GetCatalog<Zorvik.Kivo.Catalogs.Customization.KivoCustomizationCatalog>()!
-            .Description!.MasterLiveriesDescs[livery]).GetPrices(disregardPurchaseHistory: true).Values.Sum();
+        static float PriceOf(int livery) =>
+            new Purchase.QuorPurchaseContext(
+                Database
+                    .DatabaseManager.Instance.GetCatalog<Zorvik.Kivo.Catalogs.Customization.KivoCustomizationCatalog>()!
+                    .Description!.MasterLiveriesDescs[livery]
+            )
+                .GetPrices(disregardPurchaseHistory: true)
+                .Values.Sum();
     }
 
     /// <summary>
@@ -154,13 +178,19 @@ public sealed class PaintShopTests : ShippedGameTest
     {
         OpenGarage();
         KivoCustomizationDescription records = DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
-        MasterLiveryDescription other = records.MasterLiveriesDescs.Values
-            .First(static livery => livery.UniqueID != DefaultCustomization.Livery && MainLiveryCustoPanel.IsLiveryAvailable(livery.UniqueID, out _));
-        int sold = records.StickersDescs.Values.First(static sticker => !StickerCustoPanel.IsStickerAvailable(sticker.UniqueID, out _)).UniqueID;
+        MasterLiveryDescription other = records.MasterLiveriesDescs.Values.First(static livery =>
+            livery.UniqueID != DefaultCustomization.Livery && MainLiveryCustoPanel.IsLiveryAvailable(livery.UniqueID, out _)
+        );
+        int sold = records
+            .StickersDescs.Values.First(static sticker => !StickerCustoPanel.IsStickerAvailable(sticker.UniqueID, out _))
+            .UniqueID;
         var preset = new KivoPlayerVehicleCustomization(other.UniqueID, [999, 999, 999]);
         preset.UpdateStickerId(sold, 1);
         preset.UpdateStickerId(-1, 2);
-        Preferences.SetText(KivoPlayerCustomizationProfile.LIVERY_PRESETS_KEY, new JSONArray([preset.ToJSONString(ignoreDirty: true)]).ToString());
+        Preferences.SetText(
+            KivoPlayerCustomizationProfile.LIVERY_PRESETS_KEY,
+            new JSONArray([preset.ToJSONString(ignoreDirty: true)]).ToString()
+        );
         KivoPlayerProfile.Current!.CustomizationProfile.LoadLiveryPresets();
         Garage.OnCustomizationLocationsClicked();
         StepFrames(30);
@@ -202,7 +232,10 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(150);
         Assert.Equal(-before, camera.Angle, 1f);
         // The nose is visible from both sides, all other places from one.
-        Assert.Equal([true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)], places.Select(static place => place.SceneObject.ActiveInHierarchy));
+        Assert.Equal(
+            [true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)],
+            places.Select(static place => place.SceneObject.ActiveInHierarchy)
+        );
     }
 
     /// <summary>The sticker locations can be shown without the rest of the paint shop.</summary>
@@ -214,7 +247,9 @@ public sealed class PaintShopTests : ShippedGameTest
         var box = new SceneObject("Places", typeof(UiRect));
         box.Transform.SetParent(Garage.Transform, keepWorldPlace: false);
         var panel = box.AddComponent<CustoLocationsPanel>();
-        Button place = EngineObject.Clone(Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject, box.Transform).GetComponent<Button>()!;
+        Button place = EngineObject
+            .Clone(Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject, box.Transform)
+            .GetComponent<Button>()!;
         panel._stickerLocationsButtons = [place];
         panel._cameraConfig = Livery._cameraConfig;
         panel._longPressCameraConfig = Livery._otherSideCameraConfig;
@@ -271,7 +306,8 @@ public sealed class PaintShopTests : ShippedGameTest
     private void Change(string command)
     {
         StopServices();
-        using (var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"))) database.Transact(opened => opened.Run(command));
+        using (var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db")))
+            database.Transact(opened => opened.Run(command));
         IsNetworkCut = false;
         OpenGarage();
     }
@@ -287,29 +323,54 @@ public sealed class PaintShopTests : ShippedGameTest
 
     private static void Leave(string device)
     {
-        if (device == "mouse") Click(Middle(BackButton.Instance._buttonUI));
-        else if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_EAST);
-        else Tap(Key.Escape);
+        if (device == "mouse")
+            Click(Middle(BackButton.Instance._buttonUI));
+        else if (device == "pad")
+            Tap(SDL_GAMEPAD_BUTTON_EAST);
+        else
+            Tap(Key.Escape);
     }
 
     private static void Choose(string device, SceneObject target)
     {
         Reach(device, target);
-        if (device == "mouse") Click(Middle(target));
-        else if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);
-        else Tap(Key.Return);
+        if (device == "mouse")
+            Click(Middle(target));
+        else if (device == "pad")
+            Tap(SDL_GAMEPAD_BUTTON_SOUTH);
+        else
+            Tap(Key.Return);
     }
 
     /// <summary>Moves the selection to the target with keys or a gamepad.</summary>
     private static void Reach(string device, SceneObject target)
     {
-        if (device == "mouse") return;
+        if (device == "mouse")
+            return;
         for (int i = 0; i < 20 && EventSystem.Current!.Selected != target; i++)
         {
             Vector2 way = EventSystem.Current.Selected is { } at ? Middle(target) - Middle(at) : Vector2.Down;
             bool isAcross = MathF.Abs(way.Y) < 30f;
-            if (device == "pad") Tap(isAcross ? way.X > 0f ? SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GAMEPAD_BUTTON_DPAD_LEFT : way.Y > 0f ? SDL_GAMEPAD_BUTTON_DPAD_UP : SDL_GAMEPAD_BUTTON_DPAD_DOWN);
-            else Tap(isAcross ? way.X > 0f ? Key.RightArrow : Key.LeftArrow : way.Y > 0f ? Key.UpArrow : Key.DownArrow);
+            if (device == "pad")
+                Tap(
+                    isAcross
+                        ? way.X > 0f
+                            ? SDL_GAMEPAD_BUTTON_DPAD_RIGHT
+                            : SDL_GAMEPAD_BUTTON_DPAD_LEFT
+                        : way.Y > 0f
+                            ? SDL_GAMEPAD_BUTTON_DPAD_UP
+                            : SDL_GAMEPAD_BUTTON_DPAD_DOWN
+                );
+            else
+                Tap(
+                    isAcross
+                        ? way.X > 0f
+                            ? Key.RightArrow
+                            : Key.LeftArrow
+                        : way.Y > 0f
+                            ? Key.UpArrow
+                            : Key.DownArrow
+                );
         }
         Assert.True(target == EventSystem.Current!.Selected, $"{device} can't reach {target.Name}");
     }

@@ -31,8 +31,10 @@ public sealed class PlayerPageTests : ShippedGameTest
         // Give the game time to find the gamepad.
         StepFrames(70);
         InputDriver.Type(typed);
-        for (int i = 0; i < 3; i++) hand.Press();
-        for (int i = 0; i < 2; i++) hand.GoBack();
+        for (int i = 0; i < 3; i++)
+            hand.Press();
+        for (int i = 0; i < 2; i++)
+            hand.GoBack();
         StepFrames(60);
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }
@@ -65,8 +67,10 @@ public sealed class PlayerPageTests : ShippedGameTest
     {
         OpenPage();
         Assert.Equal(("PLAYER", "PLA"), (Page._nicknameInputField.Text, Page._shortnameInputField.Text));
-        Assert.Equal(($"{RnDHelpers.ComputeCarStats(Player.RndProfile).VehiclePI}", $"{RnDHelpers.GetCurrentMaxResearchPoints()}"),
-            (Page._perfGauge._valueText!.Text, Page._rndGauge._valueText!.Text));
+        Assert.Equal(
+            ($"{RnDHelpers.ComputeCarStats(Player.RndProfile).VehiclePI}", $"{RnDHelpers.GetCurrentMaxResearchPoints()}"),
+            (Page._perfGauge._valueText!.Text, Page._rndGauge._valueText!.Text)
+        );
         int submitted = 0;
         Page.PlayerInfoSubmitedEvent += () => submitted++;
         Page.OnClose();
@@ -79,27 +83,41 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal(16, Page._nicknameInputField.Text.Length);
         Page._nicknameInputField.Text = "ada l";
         Page.OnSelectorNumberClick();
-        PlayerNumberSelectorButton number = Page.PlayerNumberSelector._scrollContent.GetComponentsInChildren<PlayerNumberSelectorButton>().Last();
+        PlayerNumberSelectorButton number = Page
+            .PlayerNumberSelector._scrollContent.GetComponentsInChildren<PlayerNumberSelectorButton>()
+            .Last();
         number.OnClick();
         Page.OnSelectorFlagClick();
         StepFrames(60);
-        Page.FlagSelector._scrollContent.GetComponentsInChildren<FlagSelectorButton>().First(button => button.CountryCode == "NZ").OnClick();
+        Page.FlagSelector._scrollContent.GetComponentsInChildren<FlagSelectorButton>()
+            .First(button => button.CountryCode == "NZ")
+            .OnClick();
         Page.OnSelectorHelmetClick();
-        HelmetSelectorButton helmet = Page.HelmetSelector._scrollContent.GetComponentsInChildren<HelmetSelectorButton>().First(button => button.HelmetID != Player.Helmet);
+        HelmetSelectorButton helmet = Page
+            .HelmetSelector._scrollContent.GetComponentsInChildren<HelmetSelectorButton>()
+            .First(button => button.HelmetID != Player.Helmet);
         helmet.OnClick();
         Page.OnClose();
         Assert.Equal((1, ""), (submitted, Player.Nickname));
         Await(() => Player.Nickname.Length > 0, "the services");
         Assert.Equal(("ADA L", $"{number.Number}"), (Header._playerNameText.Text, Header._playerNumberText.Text));
-        string worn = "helmet " + Path.GetFileName(DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoHelmet(helmet.HelmetID)!.TexturePath);
-        Await(() => Scenes.FindComponent<RacerModelControler>()?.HelmetRenderer?.SharedMaterial?.MainTexture?.Name == worn, $"the driver in the garage with the {worn}");
+        string worn =
+            "helmet "
+            + Path.GetFileName(DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoHelmet(helmet.HelmetID)!.TexturePath);
+        Await(
+            () => Scenes.FindComponent<RacerModelControler>()?.HelmetRenderer?.SharedMaterial?.MainTexture?.Name == worn,
+            $"the driver in the garage with the {worn}"
+        );
 
         Assert.Equal("NZ", Player.FlagCountryCode);
         ChooseInOptions("AU");
 
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(("ADA L", "PLA", number.Number, "AU", helmet.HelmetID), (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet));
+        Assert.Equal(
+            ("ADA L", "PLA", number.Number, "AU", helmet.HelmetID),
+            (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet)
+        );
         Assert.Equal("ADA L", Header._playerNameText.Text);
 
         // A change that the services don't receive is undone, and the player is told.

@@ -56,7 +56,10 @@ public sealed class PlayerProgressTests : ShippedGameTest
         KivoPlayerInfoManager.Instance.CurrencyBalanceChangedEvent += (_, change, shown, _) => changes.Add((change, shown));
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        GSMessageHelper.Instance.OnMessageReceived("currencyBalanceChangedExtensionCode", JSONNode.Parse($$"""{ "resourcePoints": 100, "balance": {{balance + 100f}} }""")!);
+        GSMessageHelper.Instance.OnMessageReceived(
+            "currencyBalanceChangedExtensionCode",
+            JSONNode.Parse($$"""{ "resourcePoints": 100, "balance": {{balance + 100f}} }""")!
+        );
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => changes.Count > 0, "the refund");
@@ -71,7 +74,10 @@ public sealed class PlayerProgressTests : ShippedGameTest
         WalletProfile wallet = ((KivoPlayerProfile)Manager.PlayerProfile!).WalletProfile;
         float balance = wallet.ResourcePoints + 100f;
         Change($"'$.wallet.resourcePoints', {balance}");
-        GSMessageHelper.Instance.OnMessageReceived("currencyBalanceChangedExtensionCode", JSONNode.Parse($$"""{ "resourcePoints": 100, "balance": {{balance}} }""")!);
+        GSMessageHelper.Instance.OnMessageReceived(
+            "currencyBalanceChangedExtensionCode",
+            JSONNode.Parse($$"""{ "resourcePoints": 100, "balance": {{balance}} }""")!
+        );
         Await(() => wallet.ResourcePoints == balance, "the refund");
     }
 
@@ -87,8 +93,10 @@ public sealed class PlayerProgressTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         changes.Clear();
         Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8");
-        GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
-            """{ "previousLeagueTier": 9, "nextLeagueTier": 8, "newHighestLeague": true, "shopProfile": {} }""")!);
+        GSMessageHelper.Instance.OnMessageReceived(
+            "leagueChangedExtensionCode",
+            JSONNode.Parse("""{ "previousLeagueTier": 9, "nextLeagueTier": 8, "newHighestLeague": true, "shopProfile": {} }""")!
+        );
         Assert.Equal((8, 8), (player.Ranking.LeagueTier, player.Ranking.HighestLeagueReached));
         Assert.Equal("9 8 True", Assert.Single(changes));
 
@@ -138,19 +146,23 @@ public sealed class PlayerProgressTests : ShippedGameTest
     public void PlayersOfEarlierVersionsKeepTheirProgress()
     {
         int track = Start();
-        Change("""
+        Change(
+            """
             '$', json('{ "isRealLiveServer": false, "nextMaintenanceDate": 0, "nickname": "Ada", "shortName": "ADA", "number": 22, "helmet": 25640,
                 "gamertagBanner": -1, "gamertagBadge": -1, "flagCountryCode": "", "debugLog": false, "serverMigrationHappened": false,
                 "vipSubscriptionEndDate": 0, "AnalyticsProperties": {}, "inventory": {}, "vehicle": { "modelDescUID": 29029 },
                 "ranking": { "cupsPoints": 0, "leagueTier": 9, "eliteLeagueTier": 0, "highestLeagueReached": 9, "highestEliteLeagueReached": 0,
                     "safetyRating": 1 }, "wallet": { "resourcePoints": 5, "kivoTickets": 0, "xp": 0 } }')
-            """);
+            """
+        );
         StoredPrefsHelper.SetString($"TrackRecords.{track}", "81500 301");
         StoredPrefsHelper.SetInt("SpeedUnit", (int)SpeedUnit.KMH);
         Start();
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
-        Assert.Equal(("Ada", 29029, 5f, SpeedUnit.KMH), (player.Nickname, player.Car.ModelDescriptionUID, player.WalletProfile.ResourcePoints,
-            player.PreferencesProfile.SpeedUnitValue));
+        Assert.Equal(
+            ("Ada", 29029, 5f, SpeedUnit.KMH),
+            (player.Nickname, player.Car.ModelDescriptionUID, player.WalletProfile.ResourcePoints, player.PreferencesProfile.SpeedUnitValue)
+        );
         Await(() => !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
         StoredPrefsHelper.ResetAll();
         Start();

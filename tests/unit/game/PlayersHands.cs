@@ -57,11 +57,15 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     /// <summary>Releases all controls after the race.</summary>
     public void ReleaseAll()
     {
-        foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.A, Key.D]) Hold(key, false);
-        foreach (int button in (ReadOnlySpan<int>)[Mouse.Left, Mouse.Right]) Click(button, false, _middle);
-        foreach (int finger in (ReadOnlySpan<int>)[BrakingFinger, SteeringFinger, SteeringFinger + 10]) Touch(finger, false, _middle);
+        foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.A, Key.D])
+            Hold(key, false);
+        foreach (int button in (ReadOnlySpan<int>)[Mouse.Left, Mouse.Right])
+            Click(button, false, _middle);
+        foreach (int finger in (ReadOnlySpan<int>)[BrakingFinger, SteeringFinger, SteeringFinger + 10])
+            Touch(finger, false, _middle);
         foreach (SDL_GamepadAxis axis in Enum.GetValues<SDL_GamepadAxis>())
-            if (_usesPad && axis is > SDL_GamepadAxis.SDL_GAMEPAD_AXIS_INVALID and < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT) InputDriver.Push(Pad, axis, 0f);
+            if (_usesPad && axis is > SDL_GamepadAxis.SDL_GAMEPAD_AXIS_INVALID and < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT)
+                InputDriver.Push(Pad, axis, 0f);
     }
 
     /// <summary>
@@ -76,23 +80,32 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
 
     private void Hold(Key key, bool isHeld)
     {
-        if (!HasChanged(key, isHeld)) return;
-        if (isHeld) InputDriver.Press(key);
-        else InputDriver.Release(key);
+        if (!HasChanged(key, isHeld))
+            return;
+        if (isHeld)
+            InputDriver.Press(key);
+        else
+            InputDriver.Release(key);
     }
 
     private void Click(int button, bool isHeld, Vector2 place)
     {
-        if (!HasChanged(button, isHeld)) return;
-        if (isHeld) InputDriver.PressMouse(place, button);
-        else InputDriver.ReleaseMouse(place, button);
+        if (!HasChanged(button, isHeld))
+            return;
+        if (isHeld)
+            InputDriver.PressMouse(place, button);
+        else
+            InputDriver.ReleaseMouse(place, button);
     }
 
     private void Touch(int finger, bool isDown, Vector2 place)
     {
-        if (!HasChanged(finger, isDown)) return;
-        if (isDown) InputDriver.PutFinger(finger, place);
-        else InputDriver.LiftFinger(finger, place);
+        if (!HasChanged(finger, isDown))
+            return;
+        if (isDown)
+            InputDriver.PutFinger(finger, place);
+        else
+            InputDriver.LiftFinger(finger, place);
     }
 
     private bool HasChanged(object what, bool isHeld) => isHeld ? _pressed.Add(what) : _pressed.Remove(what);

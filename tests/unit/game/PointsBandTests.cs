@@ -24,7 +24,8 @@ public sealed class PointsBandTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GPEventSeasonDescription season = GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!;
-        var grandPrix = (GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[0])!;
+        var grandPrix = (GPEventDescription)
+            GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[0])!;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.OpenPage(MainMenuPage.Event);
         GPEventMainMenuPanel page = menu.GPEventPanel!;
@@ -49,14 +50,17 @@ public sealed class PointsBandTests : ShippedGameTest
         StepFrames(120);
         Assert.InRange(band._frieze.GetValueCursor(1), 1f, profile.Points - 1f);
         Assert.Equal(before, Wallet.KivoTickets);
-        Assert.All(band._frieze.RewardList, static tier => Assert.NotNull(tier.GetComponentInChildren<GPEventRewardTypeSprite>()!._image.Sprite));
-        if (goesBack) InputDriver.Tap(Key.Escape);
+        Assert.All(band._frieze.RewardList, static tier =>
+            Assert.NotNull(tier.GetComponentInChildren<GPEventRewardTypeSprite>()!._image.Sprite)
+        );
+        if (goesBack)
+            InputDriver.Tap(Key.Escape);
         do
         {
-            if (!goesBack || KivoRewardFeedbackManager.Instance.IsShowing) InputDriver.Tap(Key.Return);
+            if (!goesBack || KivoRewardFeedbackManager.Instance.IsShowing)
+                InputDriver.Tap(Key.Return);
             StepFrames(20);
-        }
-        while (KivoRewardFeedbackManager.Instance.IsShowing);
+        } while (KivoRewardFeedbackManager.Instance.IsShowing);
         Assert.Equal((profile.Points, before + tickets), (band._frieze.GetValueCursor(1), Wallet.KivoTickets));
 
         if (goesBack)
@@ -66,7 +70,9 @@ public sealed class PointsBandTests : ShippedGameTest
             Assert.Equal(before + tickets, Wallet.KivoTickets);
             Assert.Contains(tiers.RewardList, static tier => tier.IsCollected);
             // The next grand prix has its own rewards.
-            page.OpenSeriesSubPanel((GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[1])!);
+            page.OpenSeriesSubPanel(
+                (GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[1])!
+            );
             Assert.DoesNotContain(tiers.RewardList, static tier => tier.IsCollected);
             return;
         }
@@ -83,9 +89,16 @@ public sealed class PointsBandTests : ShippedGameTest
         // Keys also lead to the player's rank, first in the grand prix and then in the season.
         OneDevice hand = new("keys");
         hand.Choose("Top drivers");
-        KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));
+        KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(
+            Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1)
+        );
         AssertShowsPlayer(around);
-        Assert.Equal([false, false, true], new[] { around._goldTierLabel, around._silverTierLabel, around._bronzeTierLabel }.Select(static cup => cup!.SceneObject.ActiveInHierarchy));
+        Assert.Equal(
+            [false, false, true],
+            new[] { around._goldTierLabel, around._silverTierLabel, around._bronzeTierLabel }.Select(static cup =>
+                cup!.SceneObject.ActiveInHierarchy
+            )
+        );
         hand.GoBack();
         hand.GoBack();
         Assert.IsType<GPEventUISeasonSubPanel>(page.PeekSubPanel());

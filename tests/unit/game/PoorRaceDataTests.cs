@@ -27,7 +27,8 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         Expect("There are no other racers in this race", "Can't read the safety history");
 
         KivoSeasonData season = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!;
-        foreach (int driver in season.Pilots.Keys.Skip(3).ToArray()) season.Pilots.Remove(driver);
+        foreach (int driver in season.Pilots.Keys.Skip(3).ToArray())
+            season.Pilots.Remove(driver);
         FindSingleRace("Larkmoor")._SetOpponentCount(7);
         race = Race();
         Assert.InRange(race.RacersCount, 3, 4);
@@ -60,11 +61,13 @@ public sealed class PoorRaceDataTests : ShippedGameTest
     {
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (string line in lines) Assert.Contains(_messages, message => message.Contains(line));
+        foreach (string line in lines)
+            Assert.Contains(_messages, message => message.Contains(line));
     }
 
     private void RecordMessage(string message, string stackTrace, LogLevel level)
     {
-        lock (_messages) _messages.Add(message);
+        lock (_messages)
+            _messages.Add(message);
     }
 }

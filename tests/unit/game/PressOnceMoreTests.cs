@@ -26,7 +26,8 @@ public sealed class PressOnceMoreTests : ShoppingTest
         SceneObject about = pack.Transform.Find("About")!.SceneObject;
         EventSystem.Current!.Select(about);
         PressOften();
-        if (ShopPopup.Instance._window.IsOpen) _hand.Press();
+        if (ShopPopup.Instance._window.IsOpen)
+            _hand.Press();
         Assert.Same(about, EventSystem.Current.Selected);
 
         // Rotating offers only change while none of them is selected.
@@ -69,7 +70,10 @@ public sealed class PressOnceMoreTests : ShoppingTest
             shown = turning.CurrentElementDisplayed;
             Await(() => turning.CurrentElementDisplayed != shown, "the next offer");
             StepFrames(120);
-            Assert.Equal(ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer), offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable());
+            Assert.Equal(
+                ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer),
+                offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable()
+            );
         }
 
         // The question before a purchase opens with the "Cancel" button selected.
@@ -101,7 +105,8 @@ public sealed class PressOnceMoreTests : ShoppingTest
         StepFrames(60);
         hand.Press();
         Assert.Equal((95, 20350), Money);
-        if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
+        if (ShopPopup.Instance._window.IsOpen)
+            hand.GoBack();
 
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
@@ -119,7 +124,8 @@ public sealed class PressOnceMoreTests : ShoppingTest
             hand.Press();
             StepFrames(60);
             Assert.Equal(before, Money);
-            if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
+            if (ShopPopup.Instance._window.IsOpen)
+                hand.GoBack();
         }
     }
 
@@ -130,7 +136,9 @@ public sealed class PressOnceMoreTests : ShoppingTest
         OpenMenu(tickets: 100, points: 0);
         IMission[] missions = [.. KivoMissionsManager.Instance!.MissionsSettingsData!.EsportMissions.OfType<IMission>()];
         int once = KivoMissionsManager.Instance.MissionsSettingsData.OneTimeEsportMissionsCount;
-        Change($"'$.ranking.highestLeagueReached', 0, '$.eSportProfile.oneTimeMissions', json('[{string.Join(',', missions.Take(once).Select(static done => $"\"{done.UniqueID}\""))}]'), '$.eSportProfile.currentMissionUID', '{missions[once].UniqueID}'");
+        Change(
+            $"'$.ranking.highestLeagueReached', 0, '$.eSportProfile.oneTimeMissions', json('[{string.Join(',', missions.Take(once).Select(static done => $"\"{done.UniqueID}\""))}]'), '$.eSportProfile.currentMissionUID', '{missions[once].UniqueID}'"
+        );
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Challenges);
         StepFrames(60);
         EsportMissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<EsportMissionItemUI>().Single();
@@ -146,7 +154,8 @@ public sealed class PressOnceMoreTests : ShoppingTest
 
     private void PressOften()
     {
-        for (int i = 0; i < 5; i++) _hand.Press();
+        for (int i = 0; i < 5; i++)
+            _hand.Press();
         StepFrames(60);
         Assert.Equal((100, 5000), Money);
     }

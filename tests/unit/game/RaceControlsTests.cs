@@ -26,8 +26,12 @@ public sealed class RaceControlsTests : ShippedGameTest
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         // On the grid a finger can hold the clutch, too.
         UIKivoSpecialCommand command = null!;
-        Await(() => (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true }
-            && !race.IsInCinematic, "the clutch");
+        Await(
+            () =>
+                (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true }
+                && !race.IsInCinematic,
+            "the clutch"
+        );
         StepFrames(30);
         Span<Vector3> corners = stackalloc Vector3[4];
         ((UiRect)command._clutchSceneObject!.Transform).GetWorldCorners(corners);
@@ -74,7 +78,10 @@ public sealed class RaceControlsTests : ShippedGameTest
         // The gamepad's bindings are shown until the player closes them.
         GamepadConnectionUI panel = GamepadConnectionUI.Instance;
         Assert.True(panel._bindingsPanelGo.ActiveInHierarchy && panel.Container.ActiveSelf && panel.ConnectedGamepadGo.ActiveSelf);
-        Assert.Contains(MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice), panel._captions[0].GetComponent<Label>()!.Text);
+        Assert.Contains(
+            MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice),
+            panel._captions[0].GetComponent<Label>()!.Text
+        );
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(2);
         InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -82,17 +89,27 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.5f);
         StepFrames(2);
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
-        Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
-            $"{slow}, {quick}");
+        Assert.True(
+            Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
+            $"{slow}, {quick}"
+        );
         // The vibration ends when the car stands still, and a gentle touch doesn't start one.
         Assert.True(Scrape(0f).X < slow.X);
-        Assert.All((bool[])[false, true], static isOpponent => Assert.Null(CarVibrationManager.Instance.FindCollisionImpactVibrationParameters(isOpponent, 0.5f)));
+        Assert.All((bool[])[false, true], static isOpponent =>
+            Assert.Null(CarVibrationManager.Instance.FindCollisionImpactVibrationParameters(isOpponent, 0.5f))
+        );
         // A crash shakes the view. The view stays still during a pause and is level afterwards.
         Dynamics car = race.MainRacer.Actor!.Dynamics;
-        car.TryRaiseFxEvent(new CollisionEventArgs(car)
-        {
-            CollisionType = CollisionType.Impact, Normal = car.Transform.Right, NormalVelocityInKmph = 200f, SlowdownCoefficient = 0.6f,
-        }, isEventRaisedOnMainThread: true);
+        car.TryRaiseFxEvent(
+            new CollisionEventArgs(car)
+            {
+                CollisionType = CollisionType.Impact,
+                Normal = car.Transform.Right,
+                NormalVelocityInKmph = 200f,
+                SlowdownCoefficient = 0.6f,
+            },
+            isEventRaisedOnMainThread: true
+        );
         StepFrames(2);
         Manager.PauseGame();
         StepFrames(3);
@@ -205,14 +222,17 @@ public sealed class RaceControlsTests : ShippedGameTest
     private void LookAround(Racer player)
     {
         string seen = "";
-        for (int i = 0; i < 5; i++) seen += $"{Tap(Key.C)} ";
+        for (int i = 0; i < 5; i++)
+            seen += $"{Tap(Key.C)} ";
         Assert.Equal("Cockpit Internal Bumper Follow Cockpit ", seen);
 
         InputDriver.Press(Key.B);
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, player.View!.CameraType);
         // If the game ended now, the next race mustn't begin with the rear view.
-        Assert.True(StoredPrefsHelper.TryGetInt(KivoConstants.CAMERA_VIEW_CHOICE, out int stored) && stored == (int)RaceModeCameraType.Cockpit);
+        Assert.True(
+            StoredPrefsHelper.TryGetInt(KivoConstants.CAMERA_VIEW_CHOICE, out int stored) && stored == (int)RaceModeCameraType.Cockpit
+        );
         Manager.PauseGame();
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Cockpit, player.View.CameraType);
@@ -230,7 +250,8 @@ public sealed class RaceControlsTests : ShippedGameTest
         player.OnRewindStarted(false, 0, false);
         InputDriver.Release(Key.B);
         StepFrames(3);
-        for (int i = 0; i < 3; i++) Tap(Key.C);
+        for (int i = 0; i < 3; i++)
+            Tap(Key.C);
         Assert.Equal(RaceModeCameraType.Follow, player.View.CameraType);
 
         RaceModeCameraType Tap(Key key)
@@ -250,8 +271,10 @@ public sealed class RaceControlsTests : ShippedGameTest
         StepFrames(90);
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(5);
-        if (_controls is not null) Assert.Equal(1f, _controls.EnginePedalPosition);
-        if (inPause) Manager.PauseGame();
+        if (_controls is not null)
+            Assert.Equal(1f, _controls.EnginePedalPosition);
+        if (inPause)
+            Manager.PauseGame();
         InputDriver.Unplug(1);
         AssertPausedAndResume();
     }
@@ -266,8 +289,15 @@ public sealed class RaceControlsTests : ShippedGameTest
         StepFrames(5);
     }
 
-    private static string SeenPedals() => string.Join(' ', Scenes.FindComponents<UIRacePedal>()
-        .Where(static pedal => pedal._canvasGroup.Alpha > 0f).Select(static pedal => pedal._controlType.ToString()).Order());
+    private static string SeenPedals() =>
+        string.Join(
+            ' ',
+            Scenes
+                .FindComponents<UIRacePedal>()
+                .Where(static pedal => pedal._canvasGroup.Alpha > 0f)
+                .Select(static pedal => pedal._controlType.ToString())
+                .Order()
+        );
 
     /// <summary>Returns the gamepad's vibration while the car's left side scrapes along a wall.</summary>
     private Vector2 Scrape(float speed)
@@ -275,10 +305,15 @@ public sealed class RaceControlsTests : ShippedGameTest
         Dynamics car = _controls.RacerView!.Racer!.Actor!.Dynamics;
         for (int i = 0; i < 4; i++)
         {
-            car.TryRaiseFxEvent(new CollisionEventArgs(car)
-            {
-                CollisionType = CollisionType.Friction, LocalPosition = new Vector3(-1f, 0f, 0f), TangentialVelocityInKmph = speed,
-            }, isEventRaisedOnMainThread: true);
+            car.TryRaiseFxEvent(
+                new CollisionEventArgs(car)
+                {
+                    CollisionType = CollisionType.Friction,
+                    LocalPosition = new Vector3(-1f, 0f, 0f),
+                    TangentialVelocityInKmph = speed,
+                },
+                isEventRaisedOnMainThread: true
+            );
             StepFrames(1);
         }
         return Joysticks.GetRumble(1);

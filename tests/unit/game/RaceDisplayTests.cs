@@ -28,7 +28,12 @@ public sealed class RaceDisplayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (KivoPilot pilot in DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())!.Pilots.Values)
+        foreach (
+            KivoPilot pilot in DatabaseManager
+                .Instance.GetCatalog<KivoDataCatalog>()!
+                .GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())!
+                .Pilots.Values
+        )
         {
             pilot._name = NameOfTags;
             pilot._shortName = "";
@@ -42,7 +47,10 @@ public sealed class RaceDisplayTests : ShippedGameTest
         RestartTenTimes();
         HoldTheClutchForEver();
         Assert.Equal(2, _display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>().Length);
-        Assert.Equal(["\u2039si", "PLA"], _display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>().Select(static row => row._tagText!.Text).Order());
+        Assert.Equal(
+            ["\u2039si", "PLA"],
+            _display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>().Select(static row => row._tagText!.Text).Order()
+        );
         _race.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         Begin(opponents: 0);
@@ -145,7 +153,8 @@ public sealed class RaceDisplayTests : ShippedGameTest
         StepFrames(2);
         Assert.Equal("- 0 False False False", Describe());
 
-        string Describe() => $"{ReadLights()} {messages.GetComponentsInChildren<HUDMessageItem>().Length} {praise._perfect.SceneObject.ActiveInHierarchy} "
+        string Describe() =>
+            $"{ReadLights()} {messages.GetComponentsInChildren<HUDMessageItem>().Length} {praise._perfect.SceneObject.ActiveInHierarchy} "
             + $"{warning._wrongWayVisuals[0].ActiveInHierarchy} {Find<UIEnginePenalty>()._enginePenaltyVisuals[0].ActiveInHierarchy}";
     }
 
@@ -166,13 +175,15 @@ public sealed class RaceDisplayTests : ShippedGameTest
                 first = now;
                 memory = GC.GetTotalMemory(forceFullCollection: true);
             }
-            if (i > WarmUp) Assert.Equal(first, now);
+            if (i > WarmUp)
+                Assert.Equal(first, now);
         }
         // Each of the three rivals has a name label. A single component marks all cars behind the player.
         Assert.Equal((3, 1), (Scenes.FindComponents<NicknameAR>().Count, Scenes.FindComponents<KivoFollowerAR>().Count));
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 300_000);
 
-        static int Count<T>() where T : class => Scenes.FindComponents<T>(includeInactive: true).Count;
+        static int Count<T>()
+            where T : class => Scenes.FindComponents<T>(includeInactive: true).Count;
     }
 
     /// <summary>Checks that a car with manual gears starts in first gear and only needs the throttle to drive off.</summary>
@@ -213,7 +224,10 @@ public sealed class RaceDisplayTests : ShippedGameTest
             InputDriver.Press(Key.W);
             StepFrames(150);
             InputDriver.Release(Key.W);
-            Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
+            Assert.True(
+                car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f,
+                $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s"
+            );
         }
     }
 
@@ -221,15 +235,21 @@ public sealed class RaceDisplayTests : ShippedGameTest
     {
         KivoRace race = FindSingleRace("Larkmoor");
         race._SetOpponentCount(opponents);
-        Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack("Larkmoor")!.LevelName, DunvikGameModes.Single,
-            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        Manager.PushGameMode(
+            DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack("Larkmoor")!.LevelName,
+            DunvikGameModes.Single,
+            new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile()))
+        );
         AwaitMode(DunvikGameModes.Single);
         _race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(opponents + 1, _race.RacersCount);
         // There is no cinematic for a single car.
         if (opponents > 0)
         {
-            Await(() => ((ICinematicIntroSequence)_race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+            Await(
+                () => ((ICinematicIntroSequence)_race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null,
+                "the button that skips the film"
+            );
             StepFrames(60);
             InputDriver.Tap(Key.Escape);
         }
@@ -248,7 +268,8 @@ public sealed class RaceDisplayTests : ShippedGameTest
         StepFrames(2);
     }
 
-    private T Find<T>() where T : Component => _display.GetComponentInChildren<T>(includeInactive: true)!;
+    private T Find<T>()
+        where T : Component => _display.GetComponentInChildren<T>(includeInactive: true)!;
 
     private string ReadLights()
     {
@@ -258,11 +279,14 @@ public sealed class RaceDisplayTests : ShippedGameTest
     }
 
     /// <summary>Counts the lit lamps above the start line.</summary>
-    private static int CountLamps() => Scenes.FindComponents<MeshRenderer>().Count(static renderer =>
-        renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
+    private static int CountLamps() =>
+        Scenes
+            .FindComponents<MeshRenderer>()
+            .Count(static renderer => renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
 
     private void RecordWarning(string message, string stackTrace, LogLevel level)
     {
-        lock (_warnings) _warnings.Add(message);
+        lock (_warnings)
+            _warnings.Add(message);
     }
 }

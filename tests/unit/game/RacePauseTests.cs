@@ -32,8 +32,12 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
         // The player's helmet and the car's halo (H_Roof) are hidden, because they would block the view.
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
-        Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
-            racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
+        Assert.All(race.Racers, racer =>
+            Assert.Equal(
+                racer != race.MainRacer,
+                racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy
+            )
+        );
         // In the cockpit view, the steering wheel shows the speed instead of the speedometer. The clutch button moves aside to keep the wheel
         // visible.
         var button = (UiRect)command.Transform;
@@ -73,7 +77,10 @@ public sealed class RacePauseTests : ShippedGameTest
 
         // A message that arrives during a race waits until the player is back in a menu.
         FullscreenMessageManager messages = FullscreenMessageManager.Instance;
-        messages.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage, new UserMessageContainer("NEWS", "NEWS", "", "", ""), null), null);
+        messages.DisplayMessage(
+            new UserMessage(FullscreenMessageManager.MessageType.UserMessage, new UserMessageContainer("NEWS", "NEWS", "", "", ""), null),
+            null
+        );
         StepFrames(30);
         Assert.Null(messages.CurrentMessage);
     }
@@ -84,7 +91,13 @@ public sealed class RacePauseTests : ShippedGameTest
         SingleRaceMode race = StartRace();
         IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
         Assert.Equal(0, MeasureKeys());
-        Action[] ways = [() => InputDriver.Tap(Key.Escape), () => InputDriver.Click(Middle(display.PauseButton!)), PressPad, () => InputDriver.Tap(Key.Escape)];
+        Action[] ways =
+        [
+            () => InputDriver.Tap(Key.Escape),
+            () => InputDriver.Click(Middle(display.PauseButton!)),
+            PressPad,
+            () => InputDriver.Tap(Key.Escape),
+        ];
         InputDriver.PlugIn(Pad);
         foreach (Action way in ways)
         {
@@ -98,8 +111,10 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.False(display.IsEnabled());
             Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(menu.Transform));
             Assert.InRange(race.MainRacer.Progression.TotalTimeInSeconds, time, time + 0.1f);
-            if (ReferenceEquals(way, ways[0])) HitQuitByMistake(menu);
-            if (ReferenceEquals(way, ways[2])) CheckDrivingAids(menu);
+            if (ReferenceEquals(way, ways[0]))
+                HitQuitByMistake(menu);
+            if (ReferenceEquals(way, ways[2]))
+                CheckDrivingAids(menu);
             (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
             // The menu covers the pause button on the screen, so the Escape key ends the pause.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
@@ -111,7 +126,11 @@ public sealed class RacePauseTests : ShippedGameTest
             for (int i = 0; i < cars.Length; i++)
             {
                 Assert.InRange(Vector3.Distance(cars[i].Velocity, stood[i].Velocity), 0f, 1f);
-                Assert.InRange(Vector3.Distance(cars[i].Transform.Position, stood[i].Place), 0f, stood[i].Velocity.Length * 3f / 60f + 0.02f);
+                Assert.InRange(
+                    Vector3.Distance(cars[i].Transform.Position, stood[i].Place),
+                    0f,
+                    stood[i].Velocity.Length * 3f / 60f + 0.02f
+                );
             }
             StepFrames(5);
             Assert.True(display.IsEnabled());
@@ -134,7 +153,10 @@ public sealed class RacePauseTests : ShippedGameTest
             }
             InputDriver.Press(Key.UpArrow);
             StepFrames(20);
-            Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");
+            Assert.True(
+                race.MainRacer.TouchController!.EnginePedalPosition > 0.5f,
+                $"after way {Array.IndexOf(ways, way)} the keys don't drive"
+            );
             InputDriver.Release(Key.UpArrow);
         }
         HideAndReturn(race);
@@ -189,8 +211,15 @@ public sealed class RacePauseTests : ShippedGameTest
         Scenes.FindComponent<IUIAssistancesMenu>()!.Hide();
         StepFrames(20);
 
-        static (float, float)[] ReadGrips() => [.. VehicleManager.Instance.AIVehicleActors.Select(static rival =>
-            (rival.Dynamics.CollisionInvolvingHeroContext.OpponentExtraFrictionScale, rival.Dynamics.AirContext.OpponentExtraGravityCoefficient))];
+        static (float, float)[] ReadGrips() =>
+            [
+                .. VehicleManager.Instance.AIVehicleActors.Select(static rival =>
+                    (
+                        rival.Dynamics.CollisionInvolvingHeroContext.OpponentExtraFrictionScale,
+                        rival.Dynamics.AirContext.OpponentExtraGravityCoefficient
+                    )
+                ),
+            ];
     }
 
     private static void HitQuitByMistake(UIPauseMenu menu)
@@ -212,10 +241,21 @@ public sealed class RacePauseTests : ShippedGameTest
         screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
         EliteLeagueRewardPopup reward = EliteSeasonWindow.Add(screen.SceneObject, screen).RewardPopup;
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
-        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
+        AsyncOperationWaiting wait = AsyncOperationWaitingManager.Instance.CreateNewWaiter(
+            IconPosition.Center,
+            useAlpha: true,
+            isModal: true,
+            null
+        );
         List<string> answered = [];
         foreach (string message in (string[])["SOCIAL_CONNECTIONERROR", "NETWORKERROR_PURCHASEERROR"])
-            ConfirmDialogManager.Instance.QueueDialog(message, _ => answered.Add(message), removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            ConfirmDialogManager.Instance.QueueDialog(
+                message,
+                _ => answered.Add(message),
+                removeCloseButton: true,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
         for (int i = 1; i <= 2; i++)
         {
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board && IsOnTop(board), "the message");
@@ -264,11 +304,17 @@ public sealed class RacePauseTests : ShippedGameTest
         StepFrames(60);
         InputDriver.Tap(Key.DownArrow);
         StepFrames(20);
-        Assert.True(IsOnTop(Scenes.FindComponent<UIMainMenu>()!), $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys");
+        Assert.True(
+            IsOnTop(Scenes.FindComponent<UIMainMenu>()!),
+            $"{MenuContext.MenuContextManager.GetLastContext()?.Handler?.Name} has the keys"
+        );
         ClearErrors();
 
-        static bool IsOnTop(BaseUIHandler screen) => ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
-            && EventSystem.Current!.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(screen.Transform);
+        static bool IsOnTop(BaseUIHandler screen) =>
+            ReferenceEquals(MenuContext.MenuContextManager.GetLastContext()?.Handler, screen)
+            && EventSystem.Current!.Selected is { } chosen
+            && chosen != null
+            && chosen.Transform.IsChildOf(screen.Transform);
     }
 
     [Fact]
@@ -278,7 +324,13 @@ public sealed class RacePauseTests : ShippedGameTest
         foreach (Key answer in (Key[])[Key.Return, Key.Escape])
         {
             InputDriver.Press(Key.W);
-            ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+            ConfirmDialogManager.Instance.QueueDialog(
+                "SOCIAL_CONNECTIONERROR",
+                null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
             StepFrames(60);
             // An answer is ignored while the player is still driving, because they haven't read the question.
@@ -312,9 +364,20 @@ public sealed class RacePauseTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
-        Await(() => isFilmed ? Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: ICinematicIntroSequence } : Manager.CurrentGameLoopState == GameLoopState.LevelLoading,
-            "the moment");
-        ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        Await(
+            () =>
+                isFilmed
+                    ? Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: ICinematicIntroSequence }
+                    : Manager.CurrentGameLoopState == GameLoopState.LevelLoading,
+            "the moment"
+        );
+        ConfirmDialogManager.Instance.QueueDialog(
+            "SOCIAL_CONNECTIONERROR",
+            null,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
         Await(() => Manager.CurrentGameMode is SingleRaceMode { Sequencer.CurrentSequence: IIntroSequence }, "the countdown");
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         StepFrames(900);
@@ -332,7 +395,8 @@ public sealed class RacePauseTests : ShippedGameTest
         int countdowns = 0;
         race.Sequencer!.SequenceChanged += (sequence, change) =>
         {
-            if (sequence is IIntroSequence && change == Sequencer.SequenceEventType.Started) countdowns++;
+            if (sequence is IIntroSequence && change == Sequencer.SequenceEventType.Started)
+                countdowns++;
         };
         (Vector3, Quaternion)[]? grid = null;
         long settled = 0;
@@ -340,18 +404,27 @@ public sealed class RacePauseTests : ShippedGameTest
         for (int i = 0; i < 10; i++)
         {
             string moment = moments[i % moments.Length];
-            if (moment != "countdown") Await(() => race.IsRaceStarted, "the start");
+            if (moment != "countdown")
+                Await(() => race.IsRaceStarted, "the start");
             StepFrames(60);
-            if (i > 0) Assert.Equal(1, countdowns);
-            if (moment == "pause") Pause().Retry();
-            else if (moment == "result") Finish();
-            else race.OnRetry();
+            if (i > 0)
+                Assert.Equal(1, countdowns);
+            if (moment == "pause")
+                Pause().Retry();
+            else if (moment == "result")
+                Finish();
+            else
+                race.OnRetry();
             countdowns = 0;
             Await(() => countdowns > 0 && !Manager.IsPaused() && !race.IsFinished, "the grid");
             StepFrames(20);
-            (Vector3, Quaternion)[] places = [.. race.Racers.Select(static racer => (racer.Actor!.Transform.Position, racer.Actor.Transform.Rotation))];
+            (Vector3, Quaternion)[] places =
+            [
+                .. race.Racers.Select(static racer => (racer.Actor!.Transform.Position, racer.Actor.Transform.Rotation)),
+            ];
             Assert.Equal(grid ??= places, places);
-            if (i == 3) settled = GC.GetTotalMemory(forceFullCollection: true);
+            if (i == 3)
+                settled = GC.GetTotalMemory(forceFullCollection: true);
         }
         Await(() => race.IsRaceStarted, "the last start");
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - settled, long.MinValue, 1_000_000);
@@ -409,7 +482,11 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         InputDriver.Press(Key.LeftArrow);
         StepFrames(5);
-        long allocated = Allocations.Of(static () => { for (int i = 0; i < 50; i++) EventSystem.Current!.CurrentModule!.Process(); });
+        long allocated = Allocations.Of(static () =>
+        {
+            for (int i = 0; i < 50; i++)
+                EventSystem.Current!.CurrentModule!.Process();
+        });
         InputDriver.Release(Key.LeftArrow);
         return allocated;
     }

@@ -59,7 +59,10 @@ public sealed class RewindRaceTests : ShippedGameTest
         OpenPanel();
         rewind.GoTo(0.5f);
         StepFrames(10);
-        Assert.True(player.RacingLineDistance < way - 50f && player.Dynamics.Time < time - 3f, $"{player.RacingLineDistance} of {way} m, {player.Dynamics.Time} of {time} s");
+        Assert.True(
+            player.RacingLineDistance < way - 50f && player.Dynamics.Time < time - 3f,
+            $"{player.RacingLineDistance} of {way} m, {player.Dynamics.Time} of {time} s"
+        );
         Assert.All(ReadRivals().Zip(rivals), static rival => Assert.True(rival.First < rival.Second));
         rewind.EndRewind();
         StepFrames(5);
@@ -76,7 +79,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => wallet.KivoTickets > 0f, "tickets");
         float tickets = wallet.KivoTickets;
         // The rewind leads back into the first sector.
-        while (race.MainRacer.Progression!.CurrentCheckpointIndex == 0) Drive(1);
+        while (race.MainRacer.Progression!.CurrentCheckpointIndex == 0)
+            Drive(1);
         // The rewind takes back this penalty, because the player goes back to before it.
         var safety = (SafetyRating)player.Dynamics.BehaviourAnalyzer!;
         float penalties = safety.TotalRacePenalty;
@@ -103,17 +107,27 @@ public sealed class RewindRaceTests : ShippedGameTest
         // A player who has lost a wheel can rewind to before the loss.
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         Await(() => wallet.Rewinds > 0f, "another ticket");
-        Transform[] parts = [.. player.Dynamics.DamageablePartDynamicsByColliders!.Values.Select(static part => part.Transform), .. player.Dynamics.GetWheels()!.Select(static wheel => wheel.Transform!)];
+        Transform[] parts =
+        [
+            .. player.Dynamics.DamageablePartDynamicsByColliders!.Values.Select(static part => part.Transform),
+            .. player.Dynamics.GetWheels()!.Select(static wheel => wheel.Transform!),
+        ];
         Vector3[] places = [.. parts.Select(static part => part.LocalPosition)];
-        player.Dynamics.TryRaiseFxEvent(new CollisionEventArgs(player.Dynamics)
-        {
-            CollisionType = CollisionType.Impact,
-            ThisCollider = player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
-            WallMaterialData = new TrackMaterialData(),
-            NormalVelocityInKmph = 300f,
-        }, isEventRaisedOnMainThread: true);
+        player.Dynamics.TryRaiseFxEvent(
+            new CollisionEventArgs(player.Dynamics)
+            {
+                CollisionType = CollisionType.Impact,
+                ThisCollider = player.Dynamics.DamageablePartDynamicsByColliders!.Keys.First(),
+                WallMaterialData = new TrackMaterialData(),
+                NormalVelocityInKmph = 300f,
+            },
+            isEventRaisedOnMainThread: true
+        );
         Drive(1);
-        Assert.Equal((true, true, 1), (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount()));
+        Assert.Equal(
+            (true, true, 1),
+            (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount())
+        );
         // The mouse opens the panel, too.
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
@@ -128,7 +142,10 @@ public sealed class RewindRaceTests : ShippedGameTest
         StepFrames(400);
         rewind.EndRewind();
         Await(() => !rewind.IsActive, "the race before the crash");
-        Assert.Equal((false, 0, false), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), player.Dynamics.IsBrakingControlForced));
+        Assert.Equal(
+            (false, 0, false),
+            (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), player.Dynamics.IsBrakingControlForced)
+        );
         // The undone crash doesn't end the race later, either.
         player.Dynamics.IsPartBreakingDisabled = true;
         Drive(8);
@@ -172,7 +189,13 @@ public sealed class RewindRaceTests : ShippedGameTest
             }
         }
 
-        float[] ReadRivals() => [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).Select(static actor => actor.RacingLineDistance)];
+        float[] ReadRivals() =>
+            [
+                .. race
+                    .Racers.Select(static racer => racer.Actor!)
+                    .Where(actor => actor != player)
+                    .Select(static actor => actor.RacingLineDistance),
+            ];
     }
 
     [Fact]

@@ -26,8 +26,13 @@ public sealed class SeasonClockTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        List<GPEventSeasonDescription> seasons = [.. GPEventManager.Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
-            .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).OrderBy(static season => season.AgentsOngoing.UtcStart)];
+        List<GPEventSeasonDescription> seasons =
+        [
+            .. GPEventManager
+                .Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
+                .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow)
+                .OrderBy(static season => season.AgentsOngoing.UtcStart),
+        ];
         // The season of every third month isn't open to all players.
         int open = seasons.FindIndex(static season => season.Restriction is not { ApplyMinimumLeagueId: true });
         GPEventSeasonDescription first = seasons[open];
@@ -66,12 +71,18 @@ public sealed class SeasonClockTests : ShippedGameTest
             Launch(termsAreAccepted: true);
             AwaitMode(DunvikGameModes.MainMenu);
             Assert.Equal(["OVER", "OPEN"], [ShowState(first), ShowState(next)]);
-            if (i == 0) before = Wallet.KivoTickets;
+            if (i == 0)
+                before = Wallet.KivoTickets;
             var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
             int shown = 0;
             popup.HidePopupEvent += () => shown += popup.IsOpen ? 0 : 1;
             StepFrames(120);
-            for (int taps = 0; taps < 100 && (popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing || KivoXpLevelUpRewardsWidget.Instance.IsDisplaying); taps++)
+            for (
+                int taps = 0;
+                taps < 100
+                    && (popup.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing || KivoXpLevelUpRewardsWidget.Instance.IsDisplaying);
+                taps++
+            )
             {
                 InputDriver.Tap(Key.Return);
                 StepFrames(20);
@@ -127,17 +138,22 @@ public sealed class SeasonClockTests : ShippedGameTest
     private static string ShowState(GPEventSeasonDescription season)
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        return season.IsOpen(now) ? "OPEN" : now < season.AgentsOngoing.UtcStart ? "SOON" : "OVER";
+        return season.IsOpen(now) ? "OPEN"
+            : now < season.AgentsOngoing.UtcStart ? "SOON"
+            : "OVER";
     }
 
     /// <summary>Changes the date of the services. The game only notices the change at the next start.</summary>
     /// <param name="tickets">The player's new number of tickets. 0 changes nothing.</param>
     /// <param name="points">The best points to store for each grand prix that was driven.</param>
-    private void MoveClock(DateTime date, int tickets = 0, int points = 0) => ChangePlayer(player =>
-    {
-        player[Keys.Offset.Value] = (long)(date - DateTime.UtcNow).TotalMilliseconds;
-        if (tickets > 0) player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = tickets;
-        foreach (JsonNode? profile in player[Keys.Player.SeasonalContentProfiles.Value] as JsonArray ?? [])
-            if (profile![Keys.GPEvents.BestPoints.Value] is not null) profile[Keys.GPEvents.BestPoints.Value] = points;
-    });
+    private void MoveClock(DateTime date, int tickets = 0, int points = 0) =>
+        ChangePlayer(player =>
+        {
+            player[Keys.Offset.Value] = (long)(date - DateTime.UtcNow).TotalMilliseconds;
+            if (tickets > 0)
+                player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = tickets;
+            foreach (JsonNode? profile in player[Keys.Player.SeasonalContentProfiles.Value] as JsonArray ?? [])
+                if (profile![Keys.GPEvents.BestPoints.Value] is not null)
+                    profile[Keys.GPEvents.BestPoints.Value] = points;
+        });
 }

@@ -26,15 +26,22 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
         GPEventSeasonDescription season = catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
         foreach (GPEventSeasonDescription other in catalog.FindSeasonalContents<GPEventSeasonDescription>())
-            if (other != season) other.GetAllAgents().ForEach(static agent => {
-                agent._utcStart = DateTime.MaxValue;
-                agent._utcEnd = DateTime.MaxValue;
-            });
+            if (other != season)
+                other
+                    .GetAllAgents()
+                    .ForEach(static agent =>
+                    {
+                        agent._utcStart = DateTime.MaxValue;
+                        agent._utcEnd = DateTime.MaxValue;
+                    });
         SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
         StepFrames(2);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
-        List<GPEventDescription> grandsPrix = catalog.GetContentDescriptions<GPEventDescription>().FindAll(prix => season.GPEventDescriptionUIDs.Contains(prix.UniqueID));
-        foreach (GPEventDescription each in grandsPrix) SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
+        List<GPEventDescription> grandsPrix = catalog
+            .GetContentDescriptions<GPEventDescription>()
+            .FindAll(prix => season.GPEventDescriptionUIDs.Contains(prix.UniqueID));
+        foreach (GPEventDescription each in grandsPrix)
+            SetDays(each._agentPreview, each._agentOngoing, each._agentResults, 20, 21, 22);
         GPEventDescription first = grandsPrix[0];
         SetDays(first._agentPreview, first._agentOngoing, first._agentResults, 2, 4, 12);
         first._utcLiveEnd = _today.AddDays(3);
@@ -70,7 +77,8 @@ public sealed class SeasonMenuTests : ShippedGameTest
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
         // A second press while the services respond changes nothing.
-        for (int i = 0; i < 2; i++) cards[0].OnActionButtonClick();
+        for (int i = 0; i < 2; i++)
+            cards[0].OnActionButtonClick();
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         Assert.False(calendar.SceneObject.ActiveSelf);
         Assert.True(HasRanks());
@@ -111,8 +119,14 @@ public sealed class SeasonMenuTests : ShippedGameTest
         var haunted = new GPEventSeasonDescription(HalloweenGyroButton.HALLOWEEN_SEASON_UID);
         SetDays(haunted._agentPreview, haunted._agentOngoing, haunted._agentResults, 1, 2, 3);
         GPEventManager.Instance.SeasonalContentCatalog.AddSeasonalContent(haunted);
-        for (int i = 0; i < 2; i++) GPEventManager.Instance.UpdateAllInEventPushNotifications();
-        Assert.Single(NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_SEASON_BEGINS_HASHKEY, $"{haunted.UniqueID}"));
+        for (int i = 0; i < 2; i++)
+            GPEventManager.Instance.UpdateAllInEventPushNotifications();
+        Assert.Single(
+            NotificationManager.GetScheduledLocalNotificationsByUserInfo(
+                GPEventManager.GPEVENT_SEASON_BEGINS_HASHKEY,
+                $"{haunted.UniqueID}"
+            )
+        );
         var lantern = Make<HalloweenGyroButton>();
         var lights = Make<UiRect>();
         var calendar = Make<KivoChristmasPassActivator>(activator => activator._componentsToDisable = [lights]);
@@ -154,7 +168,8 @@ public sealed class SeasonMenuTests : ShippedGameTest
         popup.OnBack();
         Assert.Equal((true, true), (home.SceneObject.ActiveSelf, home._eliteRewardsButton.ActiveSelf));
 
-        T Make<T>(Action<T>? prepare = null) where T : Component, new()
+        T Make<T>(Action<T>? prepare = null)
+            where T : Component, new()
         {
             var made = new SceneObject(typeof(T).Name);
             made.SetActive(false);
@@ -178,13 +193,24 @@ public sealed class SeasonMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         // Put the player in a higher league. A beginner's profile is updated at each start, which already brings the prize. The test would then pass
         // even if the game didn't request the prize.
-        ChangePlayer(static player => {
+        ChangePlayer(static player =>
+        {
             player["wallet"]!["kivoTickets"] = 100;
             player["ranking"]!["leagueTier"] = 5;
         });
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
-        Ask(new GSSessionScoreRequest(season.UID, season.Events[0].UID, null, qualifying.Id, qualifying.Sessions[0].UID, qualifying.Sessions[0].Objectives[^1].Value, 0));
+        Ask(
+            new GSSessionScoreRequest(
+                season.UID,
+                season.Events[0].UID,
+                null,
+                qualifying.Id,
+                qualifying.Sessions[0].UID,
+                qualifying.Sessions[0].Objectives[^1].Value,
+                0
+            )
+        );
 
         SetDate(season.Over.AddDays(60));
         Launch();
@@ -243,7 +269,14 @@ public sealed class SeasonMenuTests : ShippedGameTest
     }
 
     /// <param name="start">In days from today, like the others.</param>
-    private void SetDays(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results, int start, int end, int last)
+    private void SetDays(
+        SeasonalContentAgent preview,
+        SeasonalContentAgent ongoing,
+        SeasonalContentAgent results,
+        int start,
+        int end,
+        int last
+    )
     {
         preview._utcEnd = ongoing._utcStart = _today.AddDays(start);
         ongoing._utcEnd = results._utcStart = _today.AddDays(end);

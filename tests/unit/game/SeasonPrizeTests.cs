@@ -1,5 +1,5 @@
-using Purchase;
 using System.Text.Json.Nodes;
+using Purchase;
 using SeasonalContent;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
@@ -60,7 +60,11 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         DismissDialogs();
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize once more");
         StepFrames(30);
-        for (int i = 0; i < 100 && (Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing); i++)
+        for (
+            int i = 0;
+            i < 100 && (Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen || KivoRewardFeedbackManager.Instance.IsShowing);
+            i++
+        )
         {
             InputDriver.Tap(Key.Return);
             StepFrames(20);
@@ -86,9 +90,18 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
-        List<IKivoEventProfile> waiting = [.. KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<IKivoEventProfile>().Where(static profile => profile.MustConsumeRewards())];
+        List<IKivoEventProfile> waiting =
+        [
+            .. KivoPlayerProfile
+                .Current!.SeasonalContentProfiles.OfType<IKivoEventProfile>()
+                .Where(static profile => profile.MustConsumeRewards()),
+        ];
         Assert.True(waiting.Count > 1);
-        float all = Wallet.KivoTickets + waiting.SelectMany(static profile => profile.RewardLists).Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value));
+        float all =
+            Wallet.KivoTickets
+            + waiting
+                .SelectMany(static profile => profile.RewardLists)
+                .Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value));
         int closed = 0;
         popup.HidePopupEvent += () => closed += popup.IsOpen ? 0 : 1;
         EndSeason();
@@ -142,7 +155,8 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             StepFrames(200);
             var popup = Scenes.FindComponent<GPEventRewardPopup>()!;
             Assert.Equal((i == 0, i == 0), (popup.IsOpen, popup._noRewardPopup.SceneObject.ActiveInHierarchy));
-            if (i > 0) return;
+            if (i > 0)
+                return;
             Assert.StartsWith("1200", popup._noRewardPopup._pointsText.Text);
             // Opens the details of what could be won, and goes back.
             popup.OpenRewardDetailsPanel();
@@ -162,18 +176,31 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         GrandPrixEvent[] driven = [.. _season.Events.Take(count)];
-        ChangePlayer(player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
-            new JsonObject
-            {
-                [Keys.Type.Value] = "GpSeasonProfile", [Prix.SeasonalContentDescriptionUID.Value] = _season.UID, [Keys.Ranking.LeagueTier.Value] = 9, [Keys.IsRegistered.Value] = true,
-                [Prix.PointsArray.Value] = new JsonArray([.. driven.Select(prix => new JsonObject { [Prix.EventUID.Value] = prix.UID, [Keys.Value.Value] = points })]),
-            },
-            .. driven.Select(prix => new JsonObject
-            {
-                [Keys.Type.Value] = "GpEventProfile", [Prix.SeasonalContentDescriptionUID.Value] = prix.UID, [Prix.SeasonUID.Value] = _season.UID, [Prix.Completed.Value] = count > 1,
-                [Prix.Points.Value] = points, [Prix.BestPoints.Value] = points, [Prix.Closed.Value] = false, [Prix.Series.Value] = new JsonArray(),
-            }),
-        ]));
+        ChangePlayer(player =>
+            player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([
+                new JsonObject
+                {
+                    [Keys.Type.Value] = "GpSeasonProfile",
+                    [Prix.SeasonalContentDescriptionUID.Value] = _season.UID,
+                    [Keys.Ranking.LeagueTier.Value] = 9,
+                    [Keys.IsRegistered.Value] = true,
+                    [Prix.PointsArray.Value] = new JsonArray([
+                        .. driven.Select(prix => new JsonObject { [Prix.EventUID.Value] = prix.UID, [Keys.Value.Value] = points }),
+                    ]),
+                },
+                .. driven.Select(prix => new JsonObject
+                {
+                    [Keys.Type.Value] = "GpEventProfile",
+                    [Prix.SeasonalContentDescriptionUID.Value] = prix.UID,
+                    [Prix.SeasonUID.Value] = _season.UID,
+                    [Prix.Completed.Value] = count > 1,
+                    [Prix.Points.Value] = points,
+                    [Prix.BestPoints.Value] = points,
+                    [Prix.Closed.Value] = false,
+                    [Prix.Series.Value] = new JsonArray(),
+                }),
+            ])
+        );
     }
 
     private void EndSeason() => SeasonalManager.Instance.TimeOffset = _season.End.AddHours(1) - ZorvikTime.UtcNow;

@@ -2,23 +2,23 @@ using System.Net;
 using System.Net.Http;
 using System.Text.Json.Nodes;
 using Database;
+using MessageBoard;
 using Vehicle;
 using Zorvik.Assets;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
-using MessageBoard;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.MainMenu.UI;
-using Zorvik.Kivo.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.Race;
@@ -95,9 +95,11 @@ public abstract class ShippedGameTest : EngineTest
     {
         End();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content ?? ShippedFolder });
-        if (HasAllCircuits) Downloaded.CacheAll();
+        if (HasAllCircuits)
+            Downloaded.CacheAll();
         StartServices();
-        if (termsAreAccepted) Learner.SkipTermsAndTutorials();
+        if (termsAreAccepted)
+            Learner.SkipTermsAndTutorials();
         Scenes.Load("PreStart");
     }
 
@@ -139,8 +141,15 @@ public abstract class ShippedGameTest : EngineTest
         StopServices();
     }
 
-    protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode
-        && Manager.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition, $"{mode}");
+    protected void AwaitMode(DunvikGameModes mode) =>
+        Await(
+            () =>
+                GameManager.HasInstance
+                && Manager.CurrentGameModeType == mode
+                && Manager.CurrentGameLoopState == GameLoopState.Running
+                && !Transitions.TransitionManager.Instance.IsInTransition,
+            $"{mode}"
+        );
 
     /// <summary>Gives the player all stars, so that no clouds are left on the map.</summary>
     protected void UnlockWholeMap()
@@ -148,7 +157,8 @@ public abstract class ShippedGameTest : EngineTest
         QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         Zorvik.Common.Player.QuorPlayerProgressionHelper.GiveAllStars();
         Zorvik.Common.Player.QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray())
+            career.SetZoneDiscovered(zone.UniqueID, true);
     }
 
     /// <summary>
@@ -173,10 +183,16 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Answers this dialog as soon as that is possible.</summary>
     protected static void AnswerDialog(string dialog, DialogButtonResult result = DialogButtonResult.Confirm)
     {
-        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        Await(
+            () =>
+                ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog
+                && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null,
+            dialog
+        );
         UIMessageBoard board = ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!;
         // The dialog must say what the player pays for.
-        if (dialog is "PURCHASE_PREMIUMPAYMENT" or "PURCHASE_SOFTCONVERSION") Assert.NotEqual(LocalizationTools.GetText("PURCHASE_TITLE"), board.LocTextTitle!.GetComponent<Label>()!.Text);
+        if (dialog is "PURCHASE_PREMIUMPAYMENT" or "PURCHASE_SOFTCONVERSION")
+            Assert.NotEqual(LocalizationTools.GetText("PURCHASE_TITLE"), board.LocTextTitle!.GetComponent<Label>()!.Text);
         int answer = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == result);
         board.DialogButtons[answer].Button.Clicked.Invoke();
         StepFrames(2);
@@ -189,33 +205,58 @@ public abstract class ShippedGameTest : EngineTest
         {
             StepFrames(20);
             // Only press buttons that confirm, because other buttons may quit the game.
-            int onwards = ConfirmDialogManager.Instance.TopMessage?._buttons.FindIndex(static button => button.Result == DialogButtonResult.Confirm) ?? -1;
-            if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board) board.DialogButtons[onwards].Button.Clicked.Invoke();
-            else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
+            int onwards = ConfirmDialogManager.Instance.TopMessage?._buttons.FindIndex(static button =>
+                button.Result == DialogButtonResult.Confirm
+            ) ?? -1;
+            if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board)
+                board.DialogButtons[onwards].Button.Clicked.Invoke();
+            else if (
+                GSManager.Instance.IsConnected
+                && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed
+                && !ConfirmDialogManager.Instance.HaveCurrentMessage
+            )
+                break;
         }
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(20);
     }
 
     protected static void AwaitMusic(string name) =>
-        Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
+        Await(
+            () => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name,
+            $"the music \"{name}\""
+        );
 
     /// <summary>
     /// Returns the numbers on a car. A team's livery has one picture for a whole number. A painted car has one sticker for each character.
     /// </summary>
     protected static string[] FindNumbers(Actor car)
     {
-        List<StickerOperation> stickers = car.GetComponent<VehicleSticker>()!.Description.Operations.ConvertAll(static operation => (StickerOperation)operation);
+        List<StickerOperation> stickers = car.GetComponent<VehicleSticker>()!
+            .Description.Operations.ConvertAll(static operation => (StickerOperation)operation);
         StickerFontAsset? font = car.GetComponent<KivoCustomizer>()?.FindStickerFont(StickerFont.Default);
-        if (font is null || !stickers.Exists(sticker => sticker.Resource.StickerTexture == font.Atlas)) return [.. stickers.Skip(1).Select(static sticker => sticker.Resource.StickerTexture?.Name ?? "")];
-        string letters = string.Concat(stickers.Select(sticker => font._glyphs.Find(glyph =>
-            KivoCustomizer.TryGetFontStickerData(glyph.Character, font, font.Atlas.Width, font.Atlas.Height, out Rect part) && part == sticker.Resource.TextureRect).Character));
-        return [.. letters.Chunk(Math.Max(1, letters.Length / DefaultCustomization.NumberPlaces.Length)).Select(static number => new string(number))];
+        if (font is null || !stickers.Exists(sticker => sticker.Resource.StickerTexture == font.Atlas))
+            return [.. stickers.Skip(1).Select(static sticker => sticker.Resource.StickerTexture?.Name ?? "")];
+        string letters = string.Concat(
+            stickers.Select(sticker =>
+                font._glyphs.Find(glyph =>
+                    KivoCustomizer.TryGetFontStickerData(glyph.Character, font, font.Atlas.Width, font.Atlas.Height, out Rect part)
+                    && part == sticker.Resource.TextureRect
+                ).Character
+            )
+        );
+        return
+        [
+            .. letters
+                .Chunk(Math.Max(1, letters.Length / DefaultCustomization.NumberPlaces.Length))
+                .Select(static number => new string(number)),
+        ];
     }
 
     protected static SinglePlayerMenuPanel OpenSingleRacePage()
     {
-        if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null) Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
+        if (Scenes.FindComponent<SinglePlayerMenuPanel>() == null)
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
     }
 
@@ -232,8 +273,13 @@ public abstract class ShippedGameTest : EngineTest
         for (int i = 0; i < 200 && Manager.CurrentGameMode is Common.MainMenu.MainMenu; i++)
         {
             // Rewards of the last race are shown first.
-            if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } || KivoRewardFeedbackManager.TryGetInstance is { IsShowing: true }) InputDriver.Tap(Key.Return);
-            else if (!Transitions.TransitionManager.Instance.IsInTransition) NextSession.PressNext();
+            if (
+                KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true }
+                || KivoRewardFeedbackManager.TryGetInstance is { IsShowing: true }
+            )
+                InputDriver.Tap(Key.Return);
+            else if (!Transitions.TransitionManager.Instance.IsInTransition)
+                NextSession.PressNext();
             StepFrames(20);
         }
     }
@@ -271,7 +317,8 @@ public abstract class ShippedGameTest : EngineTest
         static void Choose(MultiStateToggleButton toggle, object value)
         {
             int place = toggle.FindStateWithCustomData(value);
-            while (toggle.ActiveStateIndex != place) toggle.ActivateNextState(1);
+            while (toggle.ActiveStateIndex != place)
+                toggle.ActivateNextState(1);
         }
     }
 
@@ -283,8 +330,12 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>Returns a race on a circuit. Some circuits only have races on the world map.</summary>
-    private static IRace FindRace(string circuit) => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(circuit) is null
-        && MapElementCatalog.Current is { } map && map.FindTrack(circuit) is TrackElement track ? map.ContructRaceListUsingTrack(track.UniqueID)[0] : FindSingleRace(circuit);
+    private static IRace FindRace(string circuit) =>
+        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(circuit) is null
+        && MapElementCatalog.Current is { } map
+        && map.FindTrack(circuit) is TrackElement track
+            ? map.ContructRaceListUsingTrack(track.UniqueID)[0]
+            : FindSingleRace(circuit);
 
     private IRaceMode AwaitStart()
     {
@@ -303,12 +354,20 @@ public abstract class ShippedGameTest : EngineTest
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            if (test.IsNetworkCut || (test.AreDownloadsCut && request.RequestUri!.AbsolutePath.Contains("DownloadableData", StringComparison.Ordinal)))
+            if (
+                test.IsNetworkCut
+                || (test.AreDownloadsCut && request.RequestUri!.AbsolutePath.Contains("DownloadableData", StringComparison.Ordinal))
+            )
                 throw new HttpRequestException("The network is cut");
-            bool isMeant = test.FailingRequest is not { } word || request.Content is { } content && (await content.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
-            if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
+            bool isMeant =
+                test.FailingRequest is not { } word
+                || request.Content is { } content
+                    && (await content.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
+            if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost)
+                return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
-            if (!test.AreResponsesLost || !isMeant) return answer;
+            if (!test.AreResponsesLost || !isMeant)
+                return answer;
             answer.Dispose();
             throw new HttpRequestException("The response was lost");
         }

@@ -82,7 +82,12 @@ public sealed class ShopPageTests : ShoppingTest
         league.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
-        Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", "the number of new parts");
+        Await(
+            static () =>
+                MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text
+                == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}",
+            "the number of new parts"
+        );
 
         // Buying a team brings its car, which can then be driven.
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
@@ -112,17 +117,28 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(ShopContentType.LeaguePack, Ask(league));
         // The tile shows the sum of the numbers on the cards.
         string mark = RewardUIList.MULTIPLY_MARK;
-        Assert.Equal(league._partsAmount.Text, $"x{((ShopPopupLeaguePackContent)ShopPopup.Instance.GetPopup(ShopContentType.LeaguePack)!)._list.RewardUIItems
+        Assert.Equal(
+            league._partsAmount.Text,
+            $"x{((ShopPopupLeaguePackContent)ShopPopup.Instance.GetPopup(ShopContentType.LeaguePack)!)._list.RewardUIItems
             .Where(static item => item.SceneObject.ActiveSelf && item.RewardUIType is >= RewardUIType.RandomParts and <= RewardUIType.GuaranteedLegendaryParts)
-            .Sum(item => int.Parse(item._rewardTitle!.Text.Split(mark)[1], System.Globalization.CultureInfo.InvariantCulture))}");
-        Assert.Equal(ShopContentType.ChristmasPass, Ask(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<ChristmasOfferTile>().First()));
+            .Sum(item => int.Parse(item._rewardTitle!.Text.Split(mark)[1], System.Globalization.CultureInfo.InvariantCulture))}"
+        );
+        Assert.Equal(
+            ShopContentType.ChristmasPass,
+            Ask(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<ChristmasOfferTile>().First())
+        );
 
         static ShopContentType? Ask(IShopTile tile)
         {
-            if (tile.Transform.Find("About") is not { SceneObject.ActiveSelf: true } sign) return null;
+            if (tile.Transform.Find("About") is not { SceneObject.ActiveSelf: true } sign)
+                return null;
             sign.GetComponent<Button>()!.Clicked.Invoke();
             StepFrames(30);
-            ShopContentType[] open = [.. Enum.GetValues<ShopContentType>().Where(static content => ShopPopup.Instance.GetPopup(content)?.SceneObject.ActiveInHierarchy == true)];
+            ShopContentType[] open =
+            [
+                .. Enum.GetValues<ShopContentType>()
+                    .Where(static content => ShopPopup.Instance.GetPopup(content)?.SceneObject.ActiveInHierarchy == true),
+            ];
             ShopPopup.Instance.Hide();
             StepFrames(30);
             return open[0];
@@ -141,7 +157,8 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         int points = Money.Points;
         Assert.True(points < 5000);
-        for (int i = 0; i < 200 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Press();
+        for (int i = 0; i < 200 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
+            Press();
         Press();
         // Press once more, and hold the key until the shop accepts input again.
         InputDriver.Press(Key.Return);
@@ -150,7 +167,8 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(60);
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
         // Later presses buy nothing, either: the offer that was paid is no longer selected.
-        for (int i = 0; i < 3; i++) Press();
+        for (int i = 0; i < 3; i++)
+            Press();
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
     }
 
@@ -184,12 +202,23 @@ public sealed class ShopPageTests : ShoppingTest
         // When a pack gets cheaper while the cash shop is open, the page of special offers opens.
         DiscountManager discounts = DiscountManager.Instance;
         discounts.WillDisplayDiscount = false;
-        var cheaper = new DiscountContainer(DiscountType.InAppPurchase, QuorStoreManager.Instance.GetCashShopStoreItems()[0].Id, "", "", ZorvikTime.UtcNow.AddDays(1), 20, "");
+        var cheaper = new DiscountContainer(
+            DiscountType.InAppPurchase,
+            QuorStoreManager.Instance.GetCashShopStoreItems()[0].Id,
+            "",
+            "",
+            ZorvikTime.UtcNow.AddDays(1),
+            20,
+            ""
+        );
         discounts.AddContainerToActive(cheaper);
         discounts.Announce(cheaper);
         StepFrames(3);
         CashShopPanel offers = menu.CashShopPanels.Find(static panel => panel.TabCategory == CashShopCategory.SpecialOffer)!;
-        Assert.Equal((false, true, 1), (menu.CashShopPanels[1].PanelContent.ActiveSelf, offers.PanelContent.ActiveSelf, offers.GridLayout.NbVirtualChildren));
+        Assert.Equal(
+            (false, true, 1),
+            (menu.CashShopPanels[1].PanelContent.ActiveSelf, offers.PanelContent.ActiveSelf, offers.GridLayout.NbVirtualChildren)
+        );
         DiscountManager.RemoveDiscount(cheaper);
         StepFrames(15);
         menu.OnBackPressed();
@@ -322,7 +351,8 @@ public sealed class ShopPageTests : ShoppingTest
             EventSystem.Current!.Select(tile.Footer!.Button.SceneObject);
             StepFrames(80);
             IsNetworkCut = true;
-            for (int i = 0; i < 2; i++) OneDevice.Tap(Key.Return);
+            for (int i = 0; i < 2; i++)
+                OneDevice.Tap(Key.Return);
             IsNetworkCut = false;
         }
     }
@@ -336,7 +366,13 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(themes));
         themes[0]._backgroundBundlePath = "gone";
         CashShopManager.Instance.DisplayCashShop(themes[0].Category);
-        Await(() => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels.Find(page => page.TabCategory == themes[0].Category)!.GridLayout.NbVirtualChildren > 0, "the packs");
+        Await(
+            () =>
+                CashShopManager
+                    .Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels.Find(page => page.TabCategory == themes[0].Category)!
+                    .GridLayout.NbVirtualChildren > 0,
+            "the packs"
+        );
         ExpectError("gone");
         CashShopManager.Instance.HideCashShop();
         StepFrames(60);
@@ -358,7 +394,8 @@ public sealed class ShopPageTests : ShoppingTest
         door._button.Clicked.Invoke();
         EndReveal();
         Await(() => CountParts() == parts + 3, "the large gift");
-        if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
+        if (KivoRewardFeedbackManager.Instance.IsShowing)
+            EndReveal();
         Assert.Equal((false, false), (door._button.Interactable, calendar._rayCastBlocker.ActiveSelf));
         // The calendar stays open past midnight.
         Assert.False(calendar._calendarSlotArray[7]._button.Interactable);
@@ -416,7 +453,8 @@ public sealed class ShopPageTests : ShoppingTest
         MoveClock(new DateTime(2026, 11, 9, 0, 0, 1, DateTimeKind.Utc));
         Await(() => teams.IsListInitialized && !IsCheaper(), "the usual prices");
 
-        bool IsCheaper() => teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack.StoreDesc!.IsPromo;
+        bool IsCheaper() =>
+            teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack.StoreDesc!.IsPromo;
     }
 
     /// <summary>The window with all teams shows the offers of the new day only after the purchase.</summary>
@@ -446,14 +484,23 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenShop(tickets: 20, points: 0);
         KivoMissionsManager missions = KivoMissionsManager.Instance!;
-        missions.Progression!.CompletedOneTimeMissions.AddRange(missions.MissionsSettingsData!.PredefinedMissions.Select(static mission => mission!.UniqueID));
+        missions.Progression!.CompletedOneTimeMissions.AddRange(
+            missions.MissionsSettingsData!.PredefinedMissions.Select(static mission => mission!.UniqueID)
+        );
         missions.EndMission(1, skipped: false);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Challenges);
         IMission unwanted = missions.DailyMissions[0];
         MissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.First(item => item!.Mission == unwanted)!;
         card.SkipItemPack!.OnInfoButtonClicked();
         StepFrames(3);
-        Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Label!.Text, Money.Tickets));
+        Assert.Equal(
+            (true, card.SkipItemPack.Price!.Text, 20),
+            (
+                ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy,
+                ShopPopup.Instance.Price!.Label!.Text,
+                Money.Tickets
+            )
+        );
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
         // The mission is replaced before the player confirms the skip. The new mission must stay.
@@ -507,7 +554,8 @@ public sealed class ShopPageTests : ShoppingTest
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
         Catalog cars = DatabaseManager.Instance.GetCatalog<Catalog>()!;
-        for (int i = 0; i < 20 && cars.FindDescriptionFromModelId(garage.DisplayedModelDescUID)!.UniqueID != car; i++) garage.OnRightScrollingClick();
+        for (int i = 0; i < 20 && cars.FindDescriptionFromModelId(garage.DisplayedModelDescUID)!.UniqueID != car; i++)
+            garage.OnRightScrollingClick();
         Assert.False(garage._buyButton!.ActiveSelf);
         int model = garage.DisplayedModelDescUID;
         garage.OnSubmit();
@@ -529,7 +577,8 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count == 0, "the other offers");
         AwaitPass();
 
-        static void AwaitPass() => Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.SeasonPass) is [{ IsLoaded: true }], "the season's pass");
+        static void AwaitPass() =>
+            Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.SeasonPass) is [{ IsLoaded: true }], "the season's pass");
     }
 
     /// <summary>The player can choose the car as soon as the pass is bought, or later.</summary>
@@ -566,7 +615,10 @@ public sealed class ShopPageTests : ShoppingTest
         YearPass().OnBuyButtonClicked();
 
         TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[4];
-        Assert.Equal((true, false, false), (slide._carPack._freeButton.ActiveSelf, slide._carPack._buyButton.ActiveSelf, slide._carPack._cardArea!.ActiveSelf));
+        Assert.Equal(
+            (true, false, false),
+            (slide._carPack._freeButton.ActiveSelf, slide._carPack._buyButton.ActiveSelf, slide._carPack._cardArea!.ActiveSelf)
+        );
         string car = slide._carPack.Bundle!.Items[0];
         slide._carPack.OnFreeButtonClicked();
         Assert.False(teams.SceneObject.ActiveInHierarchy);
@@ -575,12 +627,21 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => teams._overrideTitle!.Text == "Choose your helmet", "the helmets");
         Assert.True(slide._carPack._ownedText.ActiveSelf);
         // Repeated presses only show other teams, and don't choose a helmet.
-        for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
+        for (int i = 0; i < 3; i++)
+            OneDevice.Tap(Key.Return, pause: 56);
         Assert.True(OneDevice.Selected!.IsInteractable());
-        Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet => Assert.True(helmet._freeButton.ActiveSelf));
+        Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet =>
+            Assert.True(helmet._freeButton.ActiveSelf)
+        );
         slide._helmet1Pack.OnFreeButtonClicked();
-        Await(() => InventoryHelper.IsAlreadyPossessed($"{slide._helmet1Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet), "the helmet");
-        Assert.Equal((10, MainMenuPage.Duel, slide._helmet1Pack.PilotDesc!.HelmetUID), (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page, KivoPlayerProfile.Current!.Helmet));
+        Await(
+            () => InventoryHelper.IsAlreadyPossessed($"{slide._helmet1Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet),
+            "the helmet"
+        );
+        Assert.Equal(
+            (10, MainMenuPage.Duel, slide._helmet1Pack.PilotDesc!.HelmetUID),
+            (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page, KivoPlayerProfile.Current!.Helmet)
+        );
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => YearPass() is null, "the end of the offer");
 
@@ -599,8 +660,12 @@ public sealed class ShopPageTests : ShoppingTest
         const string helmetOfOffer = """{ "UID": "70470", "type": "CarOwners", "helmetShortCode": -1 }""";
         string giftsOfPass = $$"""{ "UID": "{{PassGifts.Pass}}", "carShortCode": -1, "helmetShortCode": -1 }""";
         string cars = List(SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id));
-        string helmets = List(SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID));
-        Change($"'$.inventory.Vehicle', json('{cars}'), '$.inventory.OfficialHelmet', json('{helmets}'), '$.inventory.Store', json('[{{ \"{ShopHelpers.NewSeasonOffer}\": 1 }}]'), '$.seasonPassesData', json('[{helmetOfOffer}]')");
+        string helmets = List(
+            SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID)
+        );
+        Change(
+            $"'$.inventory.Vehicle', json('{cars}'), '$.inventory.OfficialHelmet', json('{helmets}'), '$.inventory.Store', json('[{{ \"{ShopHelpers.NewSeasonOffer}\": 1 }}]'), '$.seasonPassesData', json('[{helmetOfOffer}]')"
+        );
         StepFrames(60);
         Assert.False(TellsOfCars());
         ComeBack();
@@ -610,7 +675,10 @@ public sealed class ShopPageTests : ShoppingTest
         Change($"'$.inventory.OfficialHelmet', json('[]'), '$.seasonPassesData', json('[{giftsOfPass}]')");
         ComeBack();
         MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();
-        Assert.Equal("Choose your helmet", ((ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!)._overrideTitle!.Text);
+        Assert.Equal(
+            "Choose your helmet",
+            ((ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!)._overrideTitle!.Text
+        );
 
         static void ComeBack()
         {
@@ -624,9 +692,16 @@ public sealed class ShopPageTests : ShoppingTest
         {
             PromoTimerButton card = Scenes.FindComponent<PromoTimerButton>()!;
             SceneObject cars = card._promoDisplayers[(int)ShopContentType.CarPack]!;
-            for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++) StepFrames(1);
+            for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++)
+                StepFrames(1);
             // The message about cheaper cars must have the same condition as this card.
-            Assert.Equal(cars.ActiveSelf, new ShopPromoCondition { _promoContentType = ShopContentType.CarPack }.Evaluate(new TargetingMessageDescription(1), new TargetingMessageConditionEvents()));
+            Assert.Equal(
+                cars.ActiveSelf,
+                new ShopPromoCondition { _promoContentType = ShopContentType.CarPack }.Evaluate(
+                    new TargetingMessageDescription(1),
+                    new TargetingMessageConditionEvents()
+                )
+            );
             return cars.ActiveSelf;
         }
     }
@@ -640,7 +715,16 @@ public sealed class ShopPageTests : ShoppingTest
         // The pack includes a helmet of last year's season, so add that season. Its teams are in reverse order, which the popup must use.
         KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
         KivoSeasonData season = series.GetCurrentSeasonData()!;
-        series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });
+        series.AddSeason(
+            new KivoSeasonData(1)
+            {
+                _year = season.Year - 1,
+                _teams = season._teams,
+                _pilots = season._pilots,
+                _helmets = season._helmets,
+                _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()],
+            }
+        );
         Find<NewSeasonOfferTile>().OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
@@ -648,7 +732,10 @@ public sealed class ShopPageTests : ShoppingTest
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.NewSeasonOffer)!;
         Await(() => teams.IsListInitialized && teams.SceneObject.ActiveInHierarchy, "the helmets");
         ShopHelmetPack helmet = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[0]._helmet2Pack;
-        Assert.Equal((true, false, season.TeamsOrder[^1]), (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf, helmet.Team!.UniqueID));
+        Assert.Equal(
+            (true, false, season.TeamsOrder[^1]),
+            (helmet._newSeasonOfferChooseButton.ActiveSelf, helmet._buyButton.ActiveSelf, helmet.Team!.UniqueID)
+        );
         helmet.NewSeasonOfferChooseButtonClicked();
         Await(() => !teams.SceneObject.ActiveInHierarchy, "the end of the choice");
         Assert.True(InventoryHelper.IsAlreadyPossessed($"{helmet.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet));
@@ -660,10 +747,14 @@ public sealed class ShopPageTests : ShoppingTest
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         EndReveal();
         string[] things = ((SpecialEventPackDescription)ShopHelpers.PurchaseDesc!.GetCustom("kivo.holiday.pack")!).Items.ToArray();
-        Assert.Equal((23, 1700, parts + 12, true), (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing))));
+        Assert.Equal(
+            (23, 1700, parts + 12, true),
+            (Money.Tickets, Money.Points, CountParts(), Array.TrueForAll(things, static thing => InventoryHelper.IsAlreadyPossessed(thing)))
+        );
         Await(static () => Find<ChristmasPackTile>() is null, "other offers");
 
-        static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
+        static T Find<T>()
+            where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
     /// <summary>The shop and the cash shop both show that tickets are sold out.</summary>
@@ -693,8 +784,11 @@ public sealed class ShopPageTests : ShoppingTest
 
         static ShopTileFooter Footer() => Shop.Tabs[2].GetShopTileById(Tickets)!.Footer!;
 
-        static ItemPack? FindPack() => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0].GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid
-            ? grid.GetActiveChildById(0)?.GetComponent<ItemPack>() : null;
+        static ItemPack? FindPack() =>
+            CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0].GridLayout
+                is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid
+                ? grid.GetActiveChildById(0)?.GetComponent<ItemPack>()
+                : null;
     }
 
     /// <summary>A holiday pack of tickets is sold once, for the price of the usual pack. Then the usual pack takes its place.</summary>
@@ -718,7 +812,9 @@ public sealed class ShopPageTests : ShoppingTest
         static ItemPack? Find(int place)
         {
             CashShopPanel? tickets = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0];
-            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid ? grid.GetActiveChildById(place)?.GetComponent<ItemPack>() : null;
+            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid
+                ? grid.GetActiveChildById(place)?.GetComponent<ItemPack>()
+                : null;
         }
 
         static (Color, float) Looks(int place) => (Find(place)!._packContent.Color, Find(place)!._packContent.FontSize);
@@ -728,7 +824,8 @@ public sealed class ShopPageTests : ShoppingTest
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {
         Shop.Tabs[2].GetShopTileById(item)!.OnBuyButtonClicked();
-        if (isAsked) AnswerDialog("PURCHASE_PREMIUMPAYMENT");
+        if (isAsked)
+            AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => Money == left, item);
         StepFrames(3);
     }
@@ -754,7 +851,13 @@ public sealed class ShopPageTests : ShoppingTest
         // The menu saves received messages that weren't saved before.
         KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
         manager.OnGameModeStarted(MainMenu.Current!);
-        Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
+        Assert.Equal(
+            (true, false),
+            (
+                KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null,
+                KivoPlayerProfile.Current.TargetingProfile.IsDirty()
+            )
+        );
     }
 
     /// <summary>During the haunted races, a message advertises their pass.</summary>
@@ -768,15 +871,31 @@ public sealed class ShopPageTests : ShoppingTest
         var haunted = popup._contentParent.GetComponentInChildren<TargetingMessageHalloweenEvent>()!;
         Assert.True(haunted._seasonPassButton.ActiveInHierarchy);
         haunted.OnClick();
-        Assert.Equal((false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id));
+        Assert.Equal(
+            (false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer),
+            (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id)
+        );
         // The pass is advertised with the reward of the gold tier.
         GPEventSeasonDescription season = GPEventManager.FindSeason(HalloweenGyroButton.HALLOWEEN_SEASON_UID)!;
         var pass = (ShopPopupSeasonPassContent)ShopPopup.Instance.GetPopup(ShopContentType.SeasonPass)!;
-        Assert.Contains($"{MathF.Ceiling(season.GetRewardByTier(0)!.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season))!.KivoCredits * season.SeasonPassFactor)}", pass._endRewardFactorSubText.Label!.Text);
+        Assert.Contains(
+            $"{MathF.Ceiling(season.GetRewardByTier(0)!.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season))!.KivoCredits * season.SeasonPassFactor)}",
+            pass._endRewardFactorSubText.Label!.Text
+        );
         ShopPopup.Instance.Hide();
 
         // The button of an offer's message also shows the usual price.
-        popup.Show([new TargetingMessageDescription(99) { _localizedTextTemplate = "messages/paint", _retreiveDataFromStoreDescription = true, _targetStoreItemUID = "kivo.offer.league.5" }], static _ => { });
+        popup.Show(
+            [
+                new TargetingMessageDescription(99)
+                {
+                    _localizedTextTemplate = "messages/paint",
+                    _retreiveDataFromStoreDescription = true,
+                    _targetStoreItemUID = "kivo.offer.league.5",
+                },
+            ],
+            static _ => { }
+        );
         Await(() => popup._popup.IsOpen, "the offer");
         Assert.Matches("^<s>[1-9].+</s>    [1-9]", popup._localizedTextButton.Label!.Text);
         popup.HandleBackButton();
@@ -808,7 +927,10 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         TopTeamTile place = Shop.Tabs[1].GetComponentsInChildren<TopTeamTile>(includeInactive: true)[0];
         IShopTile team = place.Tiles[place.CurrentElementDisplayed];
-        PurchaseHelper.SafePurchase(new QuorPurchaseContext(ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)), noPremiumConfirmation: true);
+        PurchaseHelper.SafePurchase(
+            new QuorPurchaseContext(ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)),
+            noPremiumConfirmation: true
+        );
         Await(() => !place.Footer!.IsInteractable, "the player's car");
         Assert.Equal((team, "Owned"), (place.Tiles[place.CurrentElementDisplayed], place.Footer!.FooterTextCentered.Label!.Text));
     }
@@ -818,10 +940,16 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenMenu(tickets: 5, points: 5, day: null);
         StepFrames(60);
-        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
+        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message)
+            message.HandleBackButton();
         ShopOffersManager.Instance.CurrentOffers().Insert(0, new GenericShopOffer(null));
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
-        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count > 0 && Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "all others");
+        Await(
+            static () =>
+                Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count > 0
+                && Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0,
+            "all others"
+        );
     }
 
     [Fact]
@@ -840,7 +968,9 @@ public sealed class ShopPageTests : ShoppingTest
         OpenShop(tickets: 500, points: 0);
         new OneDevice("mouse").Choose("Exchange");
         StepFrames(60);
-        IShopTile points = Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).First(static tile => tile.StoreItem!.Id == "kivo.points.small");
+        IShopTile points = Shop.Tabs[2]
+            .GetShopTilesByType(TileType.ConsumablePack)
+            .First(static tile => tile.StoreItem!.Id == "kivo.points.small");
         Vector2 place = OneDevice.FindMiddle(points.Footer!.Button);
         Click();
         Await(static () => Money.Points > 0, "the points");
@@ -866,7 +996,8 @@ public sealed class ShopPageTests : ShoppingTest
         points.OnInfoButtonClicked();
         StepFrames(30);
         left = Money;
-        for (int i = 0; i < 2; i++) OneDevice.Tap(Key.Return, pause: 2);
+        for (int i = 0; i < 2; i++)
+            OneDevice.Tap(Key.Return, pause: 2);
         Selectable? back = OneDevice.Selected;
         OneDevice.Tap(Key.RightArrow);
         Assert.Equal((left, false), (Money, ReferenceEquals(back, OneDevice.Selected)));
@@ -897,15 +1028,22 @@ public sealed class ShopPageTests : ShoppingTest
             Assert.Null(Scenes.FindComponent<DiscountPanel>());
             Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             AwaitMode(DunvikGameModes.Map);
-            Await(static () => Scenes.FindComponent<UIDiscountBanner>() is { } banner && banner.CanShowMenu() && banner.IsEnabled(), "the banner");
+            Await(
+                static () => Scenes.FindComponent<UIDiscountBanner>() is { } banner && banner.CanShowMenu() && banner.IsEnabled(),
+                "the banner"
+            );
             Scenes.FindComponent<UIDiscountBanner>()!.OnDiscountBannerPressed();
             Await(static () => Scenes.FindComponent<DiscountPanel>() is not null, "the offer in the cash shop");
             Scenes.FindComponent<DiscountPack>()!.Clicked.Invoke();
         }
-        else panel._buyButton.Clicked.Invoke();
+        else
+            panel._buyButton.Clicked.Invoke();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(static () => Money == (15, 130), "the tickets");
-        Await(static () => DiscountManager.Instance.ActiveDiscounts.Count == 0 && Scenes.FindComponent<DiscountPanel>() is null, "the end of the offer");
+        Await(
+            static () => DiscountManager.Instance.ActiveDiscounts.Count == 0 && Scenes.FindComponent<DiscountPanel>() is null,
+            "the end of the offer"
+        );
         Assert.Null(FullscreenMessageManager.Instance.CurrentMessage);
         DiscountManager.Instance.RetrieveCurrentDiscounts();
         Assert.Empty(DiscountManager.Instance.ActiveDiscounts);

@@ -27,18 +27,27 @@ public abstract class ShoppingTest : ShippedGameTest
     {
         OpenMenu(tickets, points, day);
         StepFrames(60);
-        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message) message.HandleBackButton();
+        if (TargetingMessagePopup.Instance is { _popup.IsOpen: true } message)
+            message.HandleBackButton();
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
-        Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5, "the tiles");
+        Await(
+            static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady) && Shop.Tabs[1].GetShopTilesByType(TileType.Team).Count > 5,
+            "the tiles"
+        );
         Assert.Equal((tickets, points), Money);
     }
 
     protected void OpenMenu(int tickets, int points, DateOnly? day = null)
     {
-        Time = new AnotherDay { Offset = (day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow };
+        Time = new AnotherDay
+        {
+            Offset = (day ?? new DateOnly(2026, 11, 18)).ToDateTime(new TimeOnly(12, 0), DateTimeKind.Utc) - DateTime.UtcNow,
+        };
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        Change($"'$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Shelf}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()}");
+        Change(
+            $"'$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Shelf}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()}"
+        );
     }
 
     /// <summary>Restarts the game with changed data of the player.</summary>
@@ -66,8 +75,16 @@ public abstract class ShoppingTest : ShippedGameTest
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");
         for (int i = 0; i < 100 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
         {
-            foreach (IRewardFeedback panel in (IRewardFeedback[])[KivoRewardFeedbackManager.Instance.PackRewardFeedback, KivoRewardFeedbackManager.Instance._specialRewardFeedback, KivoRewardFeedbackManager.Instance._itemRewardFeedback])
-                if (panel.IsActive) panel.OnBack();
+            foreach (
+                IRewardFeedback panel in (IRewardFeedback[])
+                    [
+                        KivoRewardFeedbackManager.Instance.PackRewardFeedback,
+                        KivoRewardFeedbackManager.Instance._specialRewardFeedback,
+                        KivoRewardFeedbackManager.Instance._itemRewardFeedback,
+                    ]
+            )
+                if (panel.IsActive)
+                    panel.OnBack();
             StepFrames(20);
         }
         Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);

@@ -20,7 +20,11 @@ namespace Zorvik.Tests.Game;
 /// <summary>Whole purchases: with one device, over midnight, with too little money, and when something breaks.</summary>
 public sealed class ShoppingWaysTests : ShoppingTest
 {
-    private static DailyPartTile? PartOfTheDay => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().FirstOrDefault(static tile => tile.SceneObject.ActiveInHierarchy);
+    private static DailyPartTile? PartOfTheDay =>
+        Shop.Tabs[0]
+            .GetShopTilesByType(TileType.DailyPart)
+            .OfType<DailyPartTile>()
+            .FirstOrDefault(static tile => tile.SceneObject.ActiveInHierarchy);
 
     /// <summary>Buys all copies of a part with a single device, and finds them among the player's parts.</summary>
     [Theory]
@@ -36,7 +40,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._button);
         Await(static () => PartOfTheDay is { IsLoaded: true }, "the tiles");
         StepFrames(30);
-        if (!hand.IsPointer) hand.Press();
+        if (!hand.IsPointer)
+            hand.Press();
         int parts = CountParts();
         int bought = 0;
         string price = "";
@@ -51,12 +56,15 @@ public sealed class ShoppingWaysTests : ShoppingTest
             Assert.Equal((parts + bought + 1, true), (CountParts(), Money.Tickets < tickets));
             for (int i = 0; i < 20 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
             {
-                if (hand.IsPointer) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
-                else hand.Press();
+                if (hand.IsPointer)
+                    hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
+                else
+                    hand.Press();
             }
             // If the shop offers the next copy immediately, go back to the tiles first.
             StepFrames(30);
-            if (ShopPopup.Instance._window.IsOpen) hand.GoBack();
+            if (ShopPopup.Instance._window.IsOpen)
+                hand.GoBack();
             StepFrames(30);
         }
         Assert.True(bought > 1);
@@ -64,7 +72,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         (int Tickets, int Points) money = Money;
         hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._button!);
         StepFrames(30);
-        if (!hand.IsPointer) hand.Press();
+        if (!hand.IsPointer)
+            hand.Press();
         StepFrames(30);
         hand.Choose("All parts");
         StepFrames(30);
@@ -161,9 +170,20 @@ public sealed class ShoppingWaysTests : ShoppingTest
         StepFrames(5);
         Assert.NotEqual(before, ReadParts());
         Assert.Single(Shop.Tabs[0].GetShopTilesByType(TileType.FreeBox));
-        Assert.Equal((true, true), (Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo") is null, Shop.Tabs[2].GetShopTileById("kivo.points.medium") is not null));
+        Assert.Equal(
+            (true, true),
+            (
+                Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo") is null,
+                Shop.Tabs[2].GetShopTileById("kivo.points.medium") is not null
+            )
+        );
 
-        static string[] ReadParts() => [KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId, KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId, .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text)];
+        static string[] ReadParts() =>
+            [
+                KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId,
+                KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId,
+                .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text),
+            ];
     }
 
     /// <summary>The player has looked at a part, and the services sell another one by now.</summary>
@@ -213,10 +233,14 @@ public sealed class ShoppingWaysTests : ShoppingTest
             AwaitMode(DunvikGameModes.MainMenu);
             // The services send the new doors with the next update of the player.
             StepFrames(150);
-            Assert.Equal((doors > 0, doors), (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors()));
+            Assert.Equal(
+                (doors > 0, doors),
+                (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors())
+            );
         }
 
-        static bool IsPassSold() => CashShopManager.Instance.RetrievePacks(CashShopCategory.Item).Any(static pack => pack.PurchasableItem?.Id == "HOLIDAYPASS");
+        static bool IsPassSold() =>
+            CashShopManager.Instance.RetrievePacks(CashShopCategory.Item).Any(static pack => pack.PurchasableItem?.Id == "HOLIDAYPASS");
 
         static int CountDoors()
         {
@@ -252,7 +276,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
             StepFrames(30);
         }
         MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
-        if (isAsked) EndReveal();
+        if (isAsked)
+            EndReveal();
         StepFrames(60);
         // The pass is no longer offered, because it would be useless until next December.
         Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
@@ -265,11 +290,20 @@ public sealed class ShoppingWaysTests : ShoppingTest
         OpenMenu(tickets: 10, points: 0);
         const string offer = """json('[{ "kivo.offer.unknown": 1 }]')""";
         const string pass = """json('[{ "UID": "1999", "carShortCode": 5, "helmetShortCode": 7 }]')""";
-        Change($"'$.{Shelf}.dailyPartSlots[0].item', '987654', '$.{Shelf}.freeDailySlot.item', 'kivo.pack.unknown', '$.inventory.Store', {offer}, '$.seasonPassesData', {pass}");
+        Change(
+            $"'$.{Shelf}.dailyPartSlots[0].item', '987654', '$.{Shelf}.freeDailySlot.item', 'kivo.pack.unknown', '$.inventory.Store', {offer}, '$.seasonPassesData', {pass}"
+        );
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
         StepFrames(200);
-        Assert.Equal((2, 1, 3), (Errors.Count, Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).Count, Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count));
+        Assert.Equal(
+            (2, 1, 3),
+            (
+                Errors.Count,
+                Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).Count,
+                Shop.Tabs[0].GetShopTilesByType(TileType.PartPack).Count
+            )
+        );
         ClearErrors();
     }
 
@@ -284,27 +318,39 @@ public sealed class ShoppingWaysTests : ShoppingTest
         bool isRefused = fault == "refused";
         bool isKilled = fault == "killed";
         OpenShop(tickets: isRefused ? 0 : 400, points: isRefused ? 0 : 20000);
-        foreach ((string name, Action buy) in new (string, Action)[]
-        {
-            ("a part of the day", static () => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1].OnBuyButtonClicked()),
-            ("parts", static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked()),
-            ("the league's pack", static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked()),
-            ("points", static () => Shop.Tabs[2].GetShopTileById("kivo.points.small")!.OnBuyButtonClicked()),
-            ("tickets", static () => Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.OnBuyButtonClicked()),
-            ("a team", static () => Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!.OnBuyButtonClicked()),
-            ("a week as VIP", static () => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()),
-        }.Take(isKilled ? 2 : int.MaxValue))
+        foreach (
+            (string name, Action buy) in new (string, Action)[]
+            {
+                ("a part of the day", static () => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1].OnBuyButtonClicked()),
+                ("parts", static () => Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked()),
+                ("the league's pack", static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked()),
+                ("points", static () => Shop.Tabs[2].GetShopTileById("kivo.points.small")!.OnBuyButtonClicked()),
+                ("tickets", static () => Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.OnBuyButtonClicked()),
+                ("a team", static () =>
+                    Shop.Tabs[1]
+                        .GetShopTilesByType(TileType.Team)
+                        .MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!
+                        .OnBuyButtonClicked()
+                ),
+                ("a week as VIP", static () =>
+                    Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()
+                ),
+            }.Take(isKilled ? 2 : int.MaxValue)
+        )
         {
             // The services don't know about this money, so they refuse the purchase.
-            if (isRefused) Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
-            if (isRefused) Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
+            if (isRefused)
+                Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
+            if (isRefused)
+                Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
             var before = Count();
             IsNetworkCut = fault == "cut";
             AreResponsesLost = isKilled;
             buy();
             for (int i = 0; i < 150; i++)
             {
-                if (ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT") AnswerDialog("PURCHASE_PREMIUMPAYMENT");
+                if (ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT")
+                    AnswerDialog("PURCHASE_PREMIUMPAYMENT");
                 StepFrames(1);
             }
             if (isKilled)
@@ -314,7 +360,10 @@ public sealed class ShoppingWaysTests : ShoppingTest
                 Launch();
                 AwaitMode(DunvikGameModes.MainMenu);
                 Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
-                Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
+                Await(
+                    static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady),
+                    "the tiles"
+                );
             }
             IsNetworkCut = false;
             DismissRewards(name);
@@ -322,13 +371,21 @@ public sealed class ShoppingWaysTests : ShoppingTest
             var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
             GSManager.Instance.AddRequest(update);
             Await(() => update.IsOver, "the end of the update");
-            if (isRefused) Assert.Equal(((0, 0), 0, 0), Count());
-            else Assert.True(after == Count() && after.Money != before.Money && (after.Parts > before.Parts || after.Offers > before.Offers || name == "points"), $"{name}: {before}, {after}, {Count()}");
+            if (isRefused)
+                Assert.Equal(((0, 0), 0, 0), Count());
+            else
+                Assert.True(
+                    after == Count()
+                        && after.Money != before.Money
+                        && (after.Parts > before.Parts || after.Offers > before.Offers || name == "points"),
+                    $"{name}: {before}, {after}, {Count()}"
+                );
         }
         ClearErrors();
     }
 
-    private static ((int, int) Money, int Parts, int Offers) Count() => (Money, CountParts(), KivoPlayerProfile.Current!.KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Store).Count);
+    private static ((int, int) Money, int Parts, int Offers) Count() =>
+        (Money, CountParts(), KivoPlayerProfile.Current!.KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Store).Count);
 
     /// <summary>Dismisses everything that appears, until the player can continue.</summary>
     private static void DismissRewards(string name)
@@ -337,9 +394,15 @@ public sealed class ShoppingWaysTests : ShoppingTest
         for (int i = 0; i < 6000 && quiet < 90; i++)
         {
             quiet++;
-            if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
-            else if (ConfirmDialogManager.Instance.TopMessage is { } message && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is { DialogButtons: [var button, ..] }) button.Button.Clicked.Invoke();
-            else if (ShopPopup.Instance._window.IsOpen) ShopPopup.Instance.Hide();
+            if (KivoRewardFeedbackManager.Instance.IsShowing)
+                EndReveal();
+            else if (
+                ConfirmDialogManager.Instance.TopMessage is { } message
+                && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is { DialogButtons: [var button, ..] }
+            )
+                button.Button.Clicked.Invoke();
+            else if (ShopPopup.Instance._window.IsOpen)
+                ShopPopup.Instance.Hide();
             else if (!Shop._shopLockerObject!.ActiveSelf && !ConfirmDialogManager.Instance.HaveCurrentMessage)
             {
                 StepFrames(1);

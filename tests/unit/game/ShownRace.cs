@@ -28,7 +28,8 @@ internal static class ShownRace
             Assert.Equal(racer.Pilot!.Tag, row._tagText!.Text);
             RacingLineAnalyzer line = racer.Actor!.Dynamics.RacingLineAnalyzer!;
             float left = HasFinished(racer) ? 0f : (line.RaceMaxMainDistance - line.MainDistance) / KivoConstants.METER_TO_SECONDS;
-            float gap = HasFinished(first) ? GetTime(racer) + left - GetTime(first)
+            float gap = HasFinished(first)
+                ? GetTime(racer) + left - GetTime(first)
                 : (first.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
             Assert.Equal(racer == first ? GetTime(first) : gap, Read(row._chronoText!), Precision);
         }
@@ -40,16 +41,20 @@ internal static class ShownRace
             UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
             if (!sector.IsRivalChronoLocked && !display.SectorPanel.DisplayPlayerBestSectors)
                 Assert.Equal(GetSectorTime(race.RivalRacer!.Progression!), sector.RivalChrono, 0.05f);
-            if (sector.PlayerChrono < 0f) continue;
+            if (sector.PlayerChrono < 0f)
+                continue;
             // The label of a running timer is only updated every third frame, so compare the timer itself.
-            if (!sector.IsPlayerChronoLocked) Assert.Equal(GetSectorTime(player.Progression), sector.PlayerChrono, 0.05f);
-            else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
+            if (!sector.IsPlayerChronoLocked)
+                Assert.Equal(GetSectorTime(player.Progression), sector.PlayerChrono, 0.05f);
+            else
+                Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
         }
 
         static float GetSectorTime(RacerProgression racer) => racer.ComputeLapTime(racer.TotalTimeInSeconds) - racer.LastCheckpointTime;
         Racer Find(int place) => race.Racers.Single(racer => racer.Actor == ranking.SortedActors[place - 1]);
         bool HasFinished(Racer racer) => racer.Progression!.FinishLineCrossTime > 0f;
-        float GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinishLineCrossTime : player.Progression!.EffectiveTotalTimeInSeconds;
+        float GetTime(Racer racer) =>
+            HasFinished(racer) ? racer.Progression!.FinishLineCrossTime : player.Progression!.EffectiveTotalTimeInSeconds;
     }
 
     /// <summary>Returns the time on a label, in seconds.</summary>

@@ -81,14 +81,20 @@ public sealed class SingleRacePageTests : ShippedGameTest
         void Tell() => Page.OnLeagueTierChanged(5, ranking.LeagueTier, newHighestLeague: false);
     }
 
-    private static (int Track, SegmentType Type, int Laps, GameDifficulty Difficulty) Read() => (Page._tracksToggle.ActiveStateIndex,
-        Get<SegmentType>(Page._raceTypeToggle), Get<int>(Page._lapsNumberToggle), Get<GameDifficulty>(Page._difficultyToggle));
+    private static (int Track, SegmentType Type, int Laps, GameDifficulty Difficulty) Read() =>
+        (
+            Page._tracksToggle.ActiveStateIndex,
+            Get<SegmentType>(Page._raceTypeToggle),
+            Get<int>(Page._lapsNumberToggle),
+            Get<GameDifficulty>(Page._difficultyToggle)
+        );
 
     private static T Get<T>(MultiStateToggleButton toggle) => (T)toggle.GetState(toggle.ActiveStateIndex)!.CustomData!;
 
     private static void Step(MultiStateToggleButton toggle, int count)
     {
-        for (int i = 0; i < count; i++) toggle.ActivateNextState(1);
+        for (int i = 0; i < count; i++)
+            toggle.ActivateNextState(1);
     }
 
     private void OpenPage()

@@ -1,9 +1,9 @@
-using Zorvik.AI;
 using Database;
 using MessageBoard;
 using RaceData;
 using SDL;
 using Vehicle;
+using Zorvik.AI;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Leaderboards;
@@ -35,17 +35,27 @@ public sealed class SingleRaceTests : ShippedGameTest
         var menu = OpenSingleRacePage();
         KivoRace chosen = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         int place = menu._tracksToggle.FindStateWithCustomData(chosen.UniqueID);
-        while (menu._tracksToggle.ActiveStateIndex != place) menu._tracksToggle.ActivateNextState(1);
+        while (menu._tracksToggle.ActiveStateIndex != place)
+            menu._tracksToggle.ActivateNextState(1);
         menu.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
 
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
-        Await(() => race.RacerPilots.All(static pilot => FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"), "each driver's number on their car");
+        Await(
+            () =>
+                race.RacerPilots.All(static pilot =>
+                    FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"
+                ),
+            "each driver's number on their car"
+        );
         // Skip the cinematic of the grid, which would take a while.
         AwaitMusic("Start line");
-        Await(() => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
+        Await(
+            () => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null,
+            "the button that skips the film"
+        );
         Assert.True(race.IsInCinematic);
         StepFrames(90);
         InputDriver.Tap(Key.Escape);
@@ -55,7 +65,12 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the start");
         AwaitMusic("Race");
         // The start line has a gantry instead of posts.
-        RaceMarkerMeshSides?[] posts = [.. race.RaceModeSettings!.Chrono!.Markers.Select(static marker => marker.GetComponentInChildren<RaceMarkerMeshSides>(includeInactive: true))];
+        RaceMarkerMeshSides?[] posts =
+        [
+            .. race.RaceModeSettings!.Chrono!.Markers.Select(static marker =>
+                marker.GetComponentInChildren<RaceMarkerMeshSides>(includeInactive: true)
+            ),
+        ];
         Assert.Equal([false, true, true], posts.Select(static post => post is not null));
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
         var driver = new LineDriver(car);
@@ -66,7 +81,8 @@ public sealed class SingleRaceTests : ShippedGameTest
             driver.UpdateInputs();
             StepFrames(1);
             isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
-            if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
+            if (i % 50 == 49 && !race.IsFinished)
+                ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
         // After the finish, the car drives by itself.
@@ -80,9 +96,16 @@ public sealed class SingleRaceTests : ShippedGameTest
         // The car is visible beside the results.
         Assert.InRange(FindInPicture(), 0.65f, 0.95f);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
-        Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
-            result._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
-                .Single(row => row._rankText!.Text == $"{result._leaderboard.PlayerIndex + 1}")._raceTime), ShownRace.Precision);
+        Assert.Equal(
+            race.MainRacer.Progression.FinalTimeInSeconds,
+            ShownRace.Read(
+                result
+                    ._leaderboard.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>(includeInactive: true)
+                    .Single(row => row._rankText!.Text == $"{result._leaderboard.PlayerIndex + 1}")
+                    ._raceTime
+            ),
+            ShownRace.Precision
+        );
         AwaitMusic("Result");
         race.TriggerESportMissionResultFeedback(true);
         Assert.True(result._missionCompleteFeedback!.ActiveInHierarchy && !result._missionFailedFeedback!.ActiveSelf);
@@ -147,7 +170,13 @@ public sealed class SingleRaceTests : ShippedGameTest
             strengths.Add(strength);
             Actor player = race.MainRacer!.Actor!;
             player.Dynamics.Inputs = new Tests.Vehicle.Driver { Throttle = 1f };
-            Actor[] rivals = [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).OrderByDescending(static actor => actor.RacingLineDistance)];
+            Actor[] rivals =
+            [
+                .. race
+                    .Racers.Select(static racer => racer.Actor!)
+                    .Where(actor => actor != player)
+                    .OrderByDescending(static actor => actor.RacingLineDistance),
+            ];
             float[] starts = [.. rivals.Select(static rival => rival.RacingLineDistance)];
             StepFrames(45 * 60);
             Assert.All(rivals, rival => Assert.True(rival.RacingLineDistance > player.RacingLineDistance));
@@ -202,19 +231,23 @@ public sealed class SingleRaceTests : ShippedGameTest
             AwaitMode(DunvikGameModes.Single);
             var race = (SingleRaceMode)Manager.CurrentGameMode!;
             Await(() => race.IsInCinematic, "the film");
-            if (moment == "film") StepFrames(200);
+            if (moment == "film")
+                StepFrames(200);
             if (moment is "its end" or "countdown" or "start")
             {
                 var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
                 Await(() => film.SkipButton is not null, "the button that skips the film");
                 StepFrames(60);
                 // Both Escape and the gamepad's Start button skip the cinematic.
-                if (moment == "start") InputDriver.Press(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
-                else InputDriver.Tap(Key.Escape);
+                if (moment == "start")
+                    InputDriver.Press(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
+                else
+                    InputDriver.Tap(Key.Escape);
                 StepFrames(5);
                 InputDriver.Release(pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START);
             }
-            if (moment is "countdown") Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, moment);
+            if (moment is "countdown")
+                Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, moment);
             if (moment is "start")
             {
                 StepFrames(90);
@@ -224,7 +257,10 @@ public sealed class SingleRaceTests : ShippedGameTest
             race.OnQuit();
             AwaitMode(DunvikGameModes.MainMenu);
             StepFrames(150);
-            Assert.True(FadeManager.Instance._fullScreenQuad.Color.A == 0f && CameraManager.MainFrameCurrentCamera is null, $"Something stays after the {moment}");
+            Assert.True(
+                FadeManager.Instance._fullScreenQuad.Color.A == 0f && CameraManager.MainFrameCurrentCamera is null,
+                $"Something stays after the {moment}"
+            );
         }
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
@@ -264,7 +300,8 @@ public sealed class SingleRaceTests : ShippedGameTest
         string[] broken = ["RaceFilm", "TimingPosts", "DriveEffects"];
         string content = LinkContentWithout(broken);
         foreach (string name in broken)
-            if (isDamaged) File.WriteAllBytes(Path.Combine(content, "resources", $"{name}.bundle"), new byte[500]);
+            if (isDamaged)
+                File.WriteAllBytes(Path.Combine(content, "resources", $"{name}.bundle"), new byte[500]);
         Launch(termsAreAccepted: true, content);
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
@@ -283,7 +320,12 @@ public sealed class SingleRaceTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true, LinkContentWithout("Larkmoor"));
         AwaitMode(DunvikGameModes.MainMenu);
-        MainMenuRaceSelector.Instance.StartSinglePlayerMode(FindSingleRace("Larkmoor").UniqueID, SegmentType.RaceStart, 1, GameDifficulty.Easy);
+        MainMenuRaceSelector.Instance.StartSinglePlayerMode(
+            FindSingleRace("Larkmoor").UniqueID,
+            SegmentType.RaceStart,
+            1,
+            GameDifficulty.Easy
+        );
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         Assert.Equal("NETWORKERROR_CODEEXCEPTIONERROR", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         ExpectError("there is no scene Larkmoor");
@@ -301,7 +343,8 @@ public sealed class SingleRaceTests : ShippedGameTest
         {
             string link = Path.Combine(content, Path.GetRelativePath(ShippedFolder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(link)!);
-            if (!names.Contains(Path.GetFileNameWithoutExtension(file))) FileLink.Make(link, file);
+            if (!names.Contains(Path.GetFileNameWithoutExtension(file)))
+                FileLink.Make(link, file);
         }
         return content;
     }
@@ -327,7 +370,11 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         StepFrames(60 * 8);
         Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);
-        Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
-            $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"));
+        Assert.All(race.Racers, static racer =>
+            Assert.True(
+                racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
+                $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"
+            )
+        );
     }
 }

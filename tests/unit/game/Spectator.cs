@@ -24,17 +24,27 @@ public sealed class Spectator : Component
 
     protected override void OnLateFrame()
     {
-        if (Clock.FrameCount % EveryFrames != 0 || !CameraManager.HasInstance) return;
+        if (Clock.FrameCount % EveryFrames != 0 || !CameraManager.HasInstance)
+            return;
         int ears = Scenes.FindComponents<SoundListener>().Count(static listener => listener.IsActiveAndEnabled);
-        if (ears != 1) Note($"{ears} listeners");
+        if (ears != 1)
+            Note($"{ears} listeners");
         GameManager? game = GameManager.TryGetInstance;
         // Loading screens have no scene behind them.
-        if (game is null or { CurrentGameMode: null } or { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading }) return;
-        if (!Scenes.FindComponents<Camera>().Any(static eye => eye.IsActiveAndEnabled && (eye.CullingMask & 1) != 0)) Note("nothing draws the scene");
-        if (game.CurrentGameMode is not IRaceMode { IsRaceStarted: true, IsFinished: false, MainRacer.Actor: { } player } race) return;
+        if (game is null or { CurrentGameMode: null } or { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading })
+            return;
+        if (!Scenes.FindComponents<Camera>().Any(static eye => eye.IsActiveAndEnabled && (eye.CullingMask & 1) != 0))
+            Note("nothing draws the scene");
+        if (game.CurrentGameMode is not IRaceMode { IsRaceStarted: true, IsFinished: false, MainRacer.Actor: { } player } race)
+            return;
         foreach (Racer rival in race.Racers)
-            if (rival.Actor is { HasDynamics: true } car && car != player && car.Dynamics.IsFakeSimulationEnabled
-                && Vector3.Distance(car.Transform.Position, player.Transform.Position) < Near) Note("a near rival slides");
+            if (
+                rival.Actor is { HasDynamics: true } car
+                && car != player
+                && car.Dynamics.IsFakeSimulationEnabled
+                && Vector3.Distance(car.Transform.Position, player.Transform.Position) < Near
+            )
+                Note("a near rival slides");
     }
 
     private void Note(string fault)

@@ -32,7 +32,8 @@ public sealed class StartUpTests : ShippedGameTest
         string account = Manager.PlayerProfile!.ServerUID;
         string login = Manager.PlayerProfile.AuthLogin;
         GameLoop.Stop();
-        foreach (string file in Directory.GetFiles(DataFolder, "keys.json*")) File.WriteAllText(file, "damaged");
+        foreach (string file in Directory.GetFiles(DataFolder, "keys.json*"))
+            File.WriteAllText(file, "damaged");
         for (int start = 0; start < 2; start++)
         {
             Launch(termsAreAccepted: true);
@@ -71,11 +72,16 @@ public sealed class StartUpTests : ShippedGameTest
     {
         PreStartLevel splash = LaunchWithASlowSplash();
         Selectable? accept = null;
-        Await(() => (accept = Selectable.All.FirstOrDefault(static control => OneDevice.Describe(control) == "Accept")) is not null
-            && EventSystem.HitAt(OneDevice.FindMiddle(accept)).Target?.Transform.IsChildOf(accept.Transform) == true, "the button");
+        Await(
+            () =>
+                (accept = Selectable.All.FirstOrDefault(static control => OneDevice.Describe(control) == "Accept")) is not null
+                && EventSystem.HitAt(OneDevice.FindMiddle(accept)).Target?.Transform.IsChildOf(accept.Transform) == true,
+            "the button"
+        );
         Assert.True(splash != null);
         InputDriver.PressMouse(OneDevice.FindMiddle(accept!));
-        while (splash != null) GameLoop.Step();
+        while (splash != null)
+            GameLoop.Step();
         InputDriver.ReleaseMouse(OneDevice.FindMiddle(accept!));
         StepFrames(2);
         Assert.True(EULAPanel.IsAccepted);
@@ -90,9 +96,13 @@ public sealed class StartUpTests : ShippedGameTest
         OneDevice hand = new(device);
         hand.PlugIn();
         Await(static () => Scenes.FindComponent<EULAPanel>() is not null, "the terms");
-        while (Transitions.TransitionManager.Instance.IsInTransition) hand.Press(pause: 4);
+        while (Transitions.TransitionManager.Instance.IsInTransition)
+            hand.Press(pause: 4);
         StepFrames(30);
-        Assert.True(OneDevice.Selected!.Transform.IsChildOf(Scenes.FindComponent<EULAPanel>()!.Transform), $"{OneDevice.Describe(OneDevice.Selected)} is selected");
+        Assert.True(
+            OneDevice.Selected!.Transform.IsChildOf(Scenes.FindComponent<EULAPanel>()!.Transform),
+            $"{OneDevice.Describe(OneDevice.Selected)} is selected"
+        );
     }
 
     [Fact]
@@ -207,16 +217,20 @@ public sealed class StartUpTests : ShippedGameTest
         if (isForced)
         {
             var player = (KivoPlayerProfile)Manager.PlayerProfile!;
-            Assert.Equal(("PLA", 22, 25640, 29029, false),
-                (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned()));
+            Assert.Equal(
+                ("PLA", 22, 25640, 29029, false),
+                (player.Nickname, player.Number, player.Helmet, player.Car.ModelDescriptionUID, player.IsSigned())
+            );
         }
-        else ClearErrors();
+        else
+            ClearErrors();
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(Dialog);
-        if (!isForced) ClearErrors();
+        if (!isForced)
+            ClearErrors();
     }
 
     [Fact]
@@ -266,8 +280,12 @@ public sealed class StartUpTests : ShippedGameTest
         string scenes = Path.Combine(content, "scenes");
         string level = Path.Combine(scenes, "StartLevel.bundle");
         Directory.CreateDirectory(scenes);
-        foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "scenes")
-            .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "scenes"))))
+        foreach (
+            string entry in Directory
+                .GetFileSystemEntries(ShippedFolder)
+                .Where(static entry => Path.GetFileName(entry) != "scenes")
+                .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "scenes")))
+        )
             File.CreateSymbolicLink(Path.Combine(content, Path.GetRelativePath(ShippedFolder, entry)), entry);
         File.Delete(level);
         Launch(termsAreAccepted: true, content);
@@ -319,9 +337,11 @@ public sealed class StartUpTests : ShippedGameTest
         var door = new DelayingHandler { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = door;
         ErrorContext.RaiseError(NetworkErrorType.LightServerError, replaceIfAny: false);
-        for (int i = 0; i < 100 && !door.IsWaiting; i++) StepFrames(1);
+        for (int i = 0; i < 100 && !door.IsWaiting; i++)
+            StepFrames(1);
         ErrorContext.RaiseError(NetworkErrorType.LoginMigration, replaceIfAny: true);
-        for (int i = 0; i < 600 && Scenes.FindComponent<UIMessageBoard>() is null; i++) StepFrames(1);
+        for (int i = 0; i < 600 && Scenes.FindComponent<UIMessageBoard>() is null; i++)
+            StepFrames(1);
         Press(0);
         Await(() => door.HasReleased, "the second sign-in");
         StepFrames(60);
@@ -341,7 +361,8 @@ public sealed class StartUpTests : ShippedGameTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             byte[] body = request.Content is { } content ? await content.ReadAsByteArrayAsync(abort) : [];
-            if (HasReleased || !Encoding.UTF8.GetString(body).Contains($"%22{BackendProtocol.Authentication}%22")) return await base.SendAsync(request, abort);
+            if (HasReleased || !Encoding.UTF8.GetString(body).Contains($"%22{BackendProtocol.Authentication}%22"))
+                return await base.SendAsync(request, abort);
             if (_first is null)
             {
                 _first = body;
@@ -364,13 +385,19 @@ public sealed class StartUpTests : ShippedGameTest
         string login = Manager.PlayerProfile!.AuthLogin;
         var elsewhere = new JSONClass
         {
-            [BackendProtocol.Kind] = BackendProtocol.Authentication, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = login,
+            [BackendProtocol.Kind] = BackendProtocol.Authentication,
+            [BackendProtocol.UserName] = login,
+            [BackendProtocol.Password] = login,
         };
-        new HttpMessageInvoker(WebTransfer.DefaultHandler, disposeHandler: false).SendAsync(
-            new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
-            {
-                Content = new FormUrlEncodedContent([new(BackendProtocol.Field, elsewhere.ToString())]),
-            }, CancellationToken.None).Wait();
+        new HttpMessageInvoker(WebTransfer.DefaultHandler, disposeHandler: false)
+            .SendAsync(
+                new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + BackendProtocol.Path)
+                {
+                    Content = new FormUrlEncodedContent([new(BackendProtocol.Field, elsewhere.ToString())]),
+                },
+                CancellationToken.None
+            )
+            .Wait();
         Await(() => Dialog == "NETWORKERROR_ALREADYLOGGED", "the dialog");
         ClearErrors();
     }
@@ -402,7 +429,8 @@ public sealed class StartUpTests : ShippedGameTest
 
         void Remember(string message, string stackTrace, LogLevel level)
         {
-            lock (output) output.AppendLine(message).AppendLine(stackTrace);
+            lock (output)
+                output.AppendLine(message).AppendLine(stackTrace);
         }
     }
 
@@ -454,7 +482,8 @@ public sealed class StartUpTests : ShippedGameTest
         public bool IsWorking { get; set; }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            IsWorking || request.RequestUri?.AbsolutePath.Contains(BackendProtocol.Path) != true ? base.SendAsync(request, cancellationToken)
+            IsWorking || request.RequestUri?.AbsolutePath.Contains(BackendProtocol.Path) != true
+                ? base.SendAsync(request, cancellationToken)
                 : Task.FromResult(new HttpResponseMessage(System.Net.HttpStatusCode.InternalServerError));
     }
 

@@ -92,7 +92,8 @@ public sealed class UnknownContentTests : ShippedGameTest
         StepFrames(30);
         Expect($"{Unknown}", "zz");
 
-        KivoEliteLeagueElement tier = (KivoEliteLeagueElement)DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
+        KivoEliteLeagueElement tier = (KivoEliteLeagueElement)
+            DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
         int pack = tier._seasonRewardShopUID;
         tier._seasonRewardShopUID = Unknown;
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
@@ -110,7 +111,8 @@ public sealed class UnknownContentTests : ShippedGameTest
 
         List<MessageBoardButton> buttons = ConfirmDialogManager.Instance._dialogDatabase!.GetDialog("RETURN_TITLE_SCREEN")!.Buttons;
         int usual = buttons.Count;
-        while (buttons.Count < 5) buttons.Add(buttons[0]);
+        while (buttons.Count < 5)
+            buttons.Add(buttons[0]);
         bool isAnswered = false;
         ConfirmDialogManager.Instance.QueueDialog("RETURN_TITLE_SCREEN", _ => isAnswered = true, true, false, true);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
@@ -124,7 +126,8 @@ public sealed class UnknownContentTests : ShippedGameTest
 
         void Read(string message, string stackTrace, LogLevel level)
         {
-            if (level != LogLevel.Log) log.Add(message);
+            if (level != LogLevel.Log)
+                log.Add(message);
         }
 
         void Expect(params string[] parts)

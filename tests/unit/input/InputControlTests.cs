@@ -18,7 +18,8 @@ public sealed class InputControlTests : GameTest
     public void ControlUsesTheStrongestValueReportedInATick(float expected, params float[] reports)
     {
         var stick = new InputControl("stick", LeftStickLeft) { LowerDeadZone = 0.2f, UpperDeadZone = 0.9f };
-        foreach (float report in reports) stick.UpdateWithValue(report, 1, Frame);
+        foreach (float report in reports)
+            stick.UpdateWithValue(report, 1, Frame);
         Assert.Equal(0f, stick.Value);
         stick.Commit();
         Assert.Equal(expected, stick.Value, 1e-5f);
@@ -47,7 +48,8 @@ public sealed class InputControlTests : GameTest
         for (int i = 0; i < 59; i++)
         {
             Hold(true, Frame);
-            if (_button.WasRepeated) repeats++;
+            if (_button.WasRepeated)
+                repeats++;
         }
         Assert.Equal(2, repeats);
         Hold(false, Frame);
@@ -88,7 +90,10 @@ public sealed class InputControlTests : GameTest
         InputRange[] ranges = [InputRange.None, InputRange.MinusOneToOne, InputRange.ZeroToOne, InputRange.ZeroToMinusOne];
         var mapping = new InputControlMapping
         {
-            Source = new EngineAnalogSource(0), Target = LeftTrigger, SourceRange = ranges[(int)source], TargetRange = InputRange.ZeroToOne,
+            Source = new EngineAnalogSource(0),
+            Target = LeftTrigger,
+            SourceRange = ranges[(int)source],
+            TargetRange = InputRange.ZeroToOne,
         };
         Assert.Equal(expected, mapping.MapValue(value), 1e-6f);
     }
@@ -96,12 +101,28 @@ public sealed class InputControlTests : GameTest
     [Fact]
     public void InputUtilityConvertsAndSmoothsValues()
     {
-        Assert.Equal((0f, -0.6f, 0.6f, -0.7f, 0.6f), (Utility.ValueFromSides(0.5f, 0.5f), Utility.ValueFromSides(0.6f, 0.2f),
-            Utility.ValueFromSides(0.2f, 0.6f), Utility.ValueFromSides(-0.7f, 0f), Utility.ValueFromSides(0.6f, 0.2f, true)));
-        Assert.Equal([0f, 90f, 180f, 270f], new[] { Vector2.Up, Vector2.Right, Vector2.Down, Vector2.Left }
-            .Select(static way => MathF.Round(Utility.VectorToAngle(way), 3)));
-        Assert.Equal((1f, 0.4f, 0.5f), (Utility.ApplySmoothing(1f, -1f, 0.01f, 2f), Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 2f),
-            Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 1f)));
+        Assert.Equal(
+            (0f, -0.6f, 0.6f, -0.7f, 0.6f),
+            (
+                Utility.ValueFromSides(0.5f, 0.5f),
+                Utility.ValueFromSides(0.6f, 0.2f),
+                Utility.ValueFromSides(0.2f, 0.6f),
+                Utility.ValueFromSides(-0.7f, 0f),
+                Utility.ValueFromSides(0.6f, 0.2f, true)
+            )
+        );
+        Assert.Equal(
+            [0f, 90f, 180f, 270f],
+            new[] { Vector2.Up, Vector2.Right, Vector2.Down, Vector2.Left }.Select(static way => MathF.Round(Utility.VectorToAngle(way), 3))
+        );
+        Assert.Equal(
+            (1f, 0.4f, 0.5f),
+            (
+                Utility.ApplySmoothing(1f, -1f, 0.01f, 2f),
+                Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 2f),
+                Utility.ApplySmoothing(0.5f, 0.2f, 0.001f, 1f)
+            )
+        );
         Assert.Equal("1.4.4b236", InputManager.Version.ToString());
         Assert.True(new VersionInfo(1, 4, 4) < InputManager.Version && new VersionInfo(2) > InputManager.Version);
     }

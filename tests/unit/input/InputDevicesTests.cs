@@ -32,7 +32,9 @@ public sealed class InputDevicesTests : EngineTest
         Assert.True(Keyboard.IsHeld(Key.A) && Keyboard.WasPressed(Key.A) && !Keyboard.WasReleased(Key.A));
         Assert.True(Keyboard.IsHeld(Key.Escape) && Keyboard.WasPressed(Key.Escape), "a quick tap must not get lost");
         GameLoop.Step();
-        Assert.True(Keyboard.IsHeld(Key.A) && !Keyboard.WasPressed(Key.A) && !Keyboard.IsHeld(Key.Escape) && Keyboard.WasReleased(Key.Escape));
+        Assert.True(
+            Keyboard.IsHeld(Key.A) && !Keyboard.WasPressed(Key.A) && !Keyboard.IsHeld(Key.Escape) && Keyboard.WasReleased(Key.Escape)
+        );
         InputDriver.LoseFocus();
         GameLoop.Step();
         Assert.True(!Keyboard.IsHeld(Key.A) && Keyboard.WasReleased(Key.A));
@@ -51,9 +53,11 @@ public sealed class InputDevicesTests : EngineTest
                 InputDriver.Release(Key.DownArrow);
                 InputDriver.Press(Key.DownArrow);
             }
-            if (frame == 4) InputDriver.Release(Key.DownArrow);
+            if (frame == 4)
+                InputDriver.Release(Key.DownArrow);
             GameLoop.Step();
-            if (Keyboard.WasPressed(Key.DownArrow)) taps++;
+            if (Keyboard.WasPressed(Key.DownArrow))
+                taps++;
         }
         Assert.Equal((4, false), (taps, Keyboard.IsHeld(Key.DownArrow)));
     }
@@ -133,9 +137,10 @@ public sealed class InputDevicesTests : EngineTest
         GameLoop.Step();
         Assert.Equal([name], Joysticks.Names);
         Assert.Equal([south, start], Enumerable.Range(0, 20).Where(button => NamedInputs.IsHeld($"joystick 1 button {button}")));
-        Assert.Equal([(0, -0.5f), .. new[] { (padY, 1f), (rightTrigger, 1f) }.Order()],
-            Enumerable.Range(0, 20).Select(axis => (axis, NamedInputs.GetAxis($"joystick 1 analog {axis}")))
-                .Where(pair => pair.Item2 != 0f));
+        Assert.Equal(
+            [(0, -0.5f), .. new[] { (padY, 1f), (rightTrigger, 1f) }.Order()],
+            Enumerable.Range(0, 20).Select(axis => (axis, NamedInputs.GetAxis($"joystick 1 analog {axis}"))).Where(pair => pair.Item2 != 0f)
+        );
     }
 
     [Fact]
@@ -173,10 +178,38 @@ public sealed class InputDevicesTests : EngineTest
     {
         Screen.SetSize(800, 600);
         foreach (SDL_Scancode place in (SDL_Scancode[])[SDL_SCANCODE_KP_3, SDL_SCANCODE_NONUSBACKSLASH])
-            NativeEvents.Raise(new SDL_Event { key = { type = SDL_EVENT_KEY_DOWN, scancode = place, down = true } });
-        var click = new SDL_Event { button = { type = SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10f, y = 100f } };
+            NativeEvents.Raise(
+                new SDL_Event
+                {
+                    key =
+                    {
+                        type = SDL_EVENT_KEY_DOWN,
+                        scancode = place,
+                        down = true,
+                    },
+                }
+            );
+        var click = new SDL_Event
+        {
+            button =
+            {
+                type = SDL_EVENT_MOUSE_BUTTON_DOWN,
+                button = 3,
+                down = true,
+                x = 10f,
+                y = 100f,
+            },
+        };
         NativeEvents.Raise(click);
-        var finger = new SDL_Event { tfinger = { type = SDL_EVENT_FINGER_DOWN, x = 0.5f, y = 0.25f } };
+        var finger = new SDL_Event
+        {
+            tfinger =
+            {
+                type = SDL_EVENT_FINGER_DOWN,
+                x = 0.5f,
+                y = 0.25f,
+            },
+        };
         NativeEvents.Raise(finger);
         GameLoop.Step();
         Assert.True(Keyboard.IsHeld(Key.Keypad3) && Keyboard.IsHeld(Key.Less));

@@ -41,8 +41,10 @@ public sealed class InputManagerTests : GameTest
         Press(FirstPad, SDL_GAMEPAD_BUTTON_SOUTH);
         Press(SecondPad, SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(1);
-        Assert.Equal(InputControlType.RightTrigger,
-            InputManager.GetInputControlTypeFromInputActionType(InputActionType.Accel, InputManager.MainDevice));
+        Assert.Equal(
+            InputControlType.RightTrigger,
+            InputManager.GetInputControlTypeFromInputActionType(InputActionType.Accel, InputManager.MainDevice)
+        );
         // A stick that doesn't centre properly doesn't count as used.
         InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_LEFTX, 0.3f);
         StepFrames(1);
@@ -116,7 +118,8 @@ public sealed class InputManagerTests : GameTest
     public void PlayerWithoutDeviceGetsNextOneUsed(int players)
     {
         int[] hands = [.. Enumerable.Range(1, players)];
-        foreach (int pad in hands) InputDriver.PlugIn(pad);
+        foreach (int pad in hands)
+            InputDriver.PlugIn(pad);
         StepFrames(2);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         InputManager.ChoosePlayersDevices([.. InputManager.ActiveDevices]);
@@ -125,29 +128,41 @@ public sealed class InputManagerTests : GameTest
         for (int i = 0; i < 500; i++)
         {
             int pad = random.Next(1, players + 3);
-            if (plugged.Add(pad)) InputDriver.PlugIn(pad);
+            if (plugged.Add(pad))
+                InputDriver.PlugIn(pad);
             else if (random.Next(2) == 0)
             {
                 plugged.Remove(pad);
                 InputDriver.Unplug(pad);
-                if (Array.IndexOf(hands, pad) is var loser and >= 0) hands[loser] = 0;
+                if (Array.IndexOf(hands, pad) is var loser and >= 0)
+                    hands[loser] = 0;
             }
-            if (random.Next(3) == 0) continue;
+            if (random.Next(3) == 0)
+                continue;
             StepFrames(1);
             Assert.Equal(Array.IndexOf(hands, 0), InputManager.LostPlayer);
-            if (plugged.Count == 0) continue;
+            if (plugged.Count == 0)
+                continue;
             int taken = plugged.ElementAt(random.Next(plugged.Count));
             InputDriver.Press(taken, SDL_GAMEPAD_BUTTON_SOUTH);
             // The press with which a player takes a new gamepad does nothing else.
             for (int frame = 0; frame < 4; frame++)
             {
-                if (frame == 2) InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
+                if (frame == 2)
+                    InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
                 StepFrames(1);
-                Assert.Equal(frame < 3 ? Array.IndexOf(hands, taken) + 1 : 0,
-                    InputManager.ActiveDevices.SingleOrDefault(static device => device.Action1.IsPressed || device.Action1.WasReleased)?.JoystickId ?? 0);
+                Assert.Equal(
+                    frame < 3 ? Array.IndexOf(hands, taken) + 1 : 0,
+                    InputManager
+                        .ActiveDevices.SingleOrDefault(static device => device.Action1.IsPressed || device.Action1.WasReleased)
+                        ?.JoystickId
+                        ?? 0
+                );
             }
-            if (!hands.Contains(taken) && Array.IndexOf(hands, 0) is var lost and >= 0) hands[lost] = taken;
-            if (InputManager.GetActiveDeviceById(Array.IndexOf(hands, taken) + 1) is not { } own) continue;
+            if (!hands.Contains(taken) && Array.IndexOf(hands, 0) is var lost and >= 0)
+                hands[lost] = taken;
+            if (InputManager.GetActiveDeviceById(Array.IndexOf(hands, taken) + 1) is not { } own)
+                continue;
             own.Vibrate(1f);
             StepFrames(1);
             Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
@@ -155,7 +170,8 @@ public sealed class InputManagerTests : GameTest
 
         // A player who has lost their gamepad can also switch to the keyboard. A mouse click isn't enough, because it may be meant for the dialog
         // about the missing device.
-        foreach (int pad in plugged) InputDriver.Unplug(pad);
+        foreach (int pad in plugged)
+            InputDriver.Unplug(pad);
         InputDriver.Click(default);
         StepFrames(3);
         Assert.Empty(InputManager.ActiveDevices);
@@ -268,7 +284,8 @@ public sealed class InputManagerTests : GameTest
         Assert.NotSame(first, ZorvikInputManager.Instance);
 
         var queue = new RingBuffer<char>(2);
-        foreach (char letter in "abc") queue.Enqueue(letter);
+        foreach (char letter in "abc")
+            queue.Enqueue(letter);
         Assert.Equal("bcc", $"{queue.Dequeue()}{queue.Dequeue()}{queue.Dequeue()}");
     }
 
@@ -280,8 +297,16 @@ public sealed class InputManagerTests : GameTest
         _ = new StandaloneActionSet(0.4f, 2f, InputManager.MainDevice);
         // The measured calls don't include the search for gamepads, which only runs once a second.
         StepFrames(10);
-        for (int i = 0; i < 10; i++) InputManager.UpdateInternal();
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) InputManager.UpdateInternal(); }));
+        for (int i = 0; i < 10; i++)
+            InputManager.UpdateInternal();
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 100; i++)
+                    InputManager.UpdateInternal();
+            })
+        );
     }
 
     private static void PlugIn(int pad, SDL_GamepadType type = SDL_GAMEPAD_TYPE_XBOXONE)

@@ -28,7 +28,8 @@ public sealed class MenuInputTests : GameTest
         _module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
         ControlSheets.FillMenus(_module._defaultBindings);
         _screen = Open("first");
-        for (int i = 0; i < _row.Length; i++) _row[i] = Add(_screen, $"{i}", 100f * i);
+        for (int i = 0; i < _row.Length; i++)
+            _row[i] = Add(_screen, $"{i}", 100f * i);
         _row[0].Select();
         StepFrames(Look);
     }
@@ -183,7 +184,8 @@ public sealed class MenuInputTests : GameTest
         menus.PushFirstLevelContext(context, null);
         StepFrames(2);
         Assert.Same(context, menus.GetLastContext());
-        foreach (Key key in new[] { Key.LeftArrow, Key.UpArrow, Key.DownArrow }) Tap(key);
+        foreach (Key key in new[] { Key.LeftArrow, Key.UpArrow, Key.DownArrow })
+            Tap(key);
         Assert.Same(_screen, menus.GetLastContext()!.Handler);
 
         menus.SwitchContextBranch(ignoreModal: false);
@@ -230,25 +232,42 @@ public sealed class MenuInputTests : GameTest
     public void PressDuringBlockedInputHasNoEffect(string device)
     {
         global::Engine.Screen.SetSize(1920, 1080);
-        FingerButton button = UiKit.Control<FingerButton>(UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f));
+        FingerButton button = UiKit.Control<FingerButton>(
+            UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f)
+        );
         var middle = new Vector2(960f, 540f);
         int presses = 0;
         button.Clicked.AddListener(() => presses++);
-        if (device == "pad") InputDriver.PlugIn(Pad);
+        if (device == "pad")
+            InputDriver.PlugIn(Pad);
         button.Select();
         StepFrames(70);
-        foreach ((bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[] { (false, false, 1), (true, false, 0), (false, true, 0), (false, false, 1) })
+        foreach (
+            (bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[]
+            {
+                (false, false, 1),
+                (true, false, 0),
+                (false, true, 0),
+                (false, false, 1),
+            }
+        )
         {
             presses = 0;
             AllowInput(!isDeafAtFirst);
-            if (device == "mouse") InputDriver.PressMouse(middle);
-            else if (device == "keys") InputDriver.Press(Key.Return);
-            else InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            if (device == "mouse")
+                InputDriver.PressMouse(middle);
+            else if (device == "keys")
+                InputDriver.Press(Key.Return);
+            else
+                InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             StepFrames(2);
             AllowInput(!isDeafInTheEnd);
-            if (device == "mouse") InputDriver.ReleaseMouse(middle);
-            else if (device == "keys") InputDriver.Release(Key.Return);
-            else InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            if (device == "mouse")
+                InputDriver.ReleaseMouse(middle);
+            else if (device == "keys")
+                InputDriver.Release(Key.Return);
+            else
+                InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             StepFrames(2);
             Assert.Equal((expected, false), (presses, button.IsHeld));
         }
@@ -351,7 +370,8 @@ public sealed class MenuInputTests : GameTest
         foreach (bool isSelected in new[] { true, false })
         {
             // During a race there is nothing to select.
-            if (!isSelected) _row.ToList().ForEach(static control => EngineObject.DestroyNow(control));
+            if (!isSelected)
+                _row.ToList().ForEach(static control => EngineObject.DestroyNow(control));
             StepFrames(90);
             Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
         }
@@ -384,7 +404,8 @@ public sealed class MenuInputTests : GameTest
     private static Screen Open(string name, MenuContext.ContextFlags flags = MenuContext.DEFAULT_FLAGS)
     {
         var screen = new SceneObject(name, typeof(UiRect), typeof(CanvasGroup)).AddComponent<Screen>();
-        if (name != "first") new SceneObject("control", typeof(UiRect), typeof(Button)).Transform.SetParent(screen.Transform);
+        if (name != "first")
+            new SceneObject("control", typeof(UiRect), typeof(Button)).Transform.SetParent(screen.Transform);
         MenuContext.MenuContextManager.PushContext(new MenuContext(screen, null, flags));
         return screen;
     }
@@ -412,7 +433,9 @@ public sealed class MenuInputTests : GameTest
         public List<string> Received = [];
 
         public void OnSubmit(EventData data) => Received.Add($"{Name} pressed");
+
         public void OnBeginSubmitHold(HoldEventData data) => Received.Add($"{Name} begins");
+
         public void OnEndSubmitHold(HoldEventData data) => Received.Add($"{Name} ends");
     }
 
@@ -426,6 +449,7 @@ public sealed class MenuInputTests : GameTest
         public List<string> Received = [];
 
         public void OnSubmitHold(HoldEventData data) => Received.Add($"{Name} held");
+
         public void OnSubmitLongHold(HoldEventData data) => Received.Add($"{Name} held for long");
     }
 

@@ -20,7 +20,8 @@ public sealed class OrbitTests : EngineTest
         for (int i = 1; i <= pictures; i++)
         {
             float now = MathF.Floor(60f * i / pictures + 0.001f) * 4f;
-            if (now != previous) InputDriver.MoveFinger(1, new Vector2(100f + now, 300f + now / 2f));
+            if (now != previous)
+                InputDriver.MoveFinger(1, new Vector2(100f + now, 300f + now / 2f));
             previous = now;
             Step(pictures);
         }
@@ -30,7 +31,8 @@ public sealed class OrbitTests : EngineTest
 
         float turned = _orbit.GetRotation().X;
         InputDriver.LiftFinger(1, new Vector2(340f, 420f));
-        for (int i = 0; i < pictures; i++) Step(pictures);
+        for (int i = 0; i < pictures; i++)
+            Step(pictures);
         Assert.InRange(_orbit.GetRotation().X - turned, 65f, 85f);
         InputDriver.PutFinger(1, new Vector2(100f, 300f));
         Step(pictures);
@@ -57,7 +59,8 @@ public sealed class OrbitTests : EngineTest
         InputDriver.Scroll(new Vector2(0f, 1f));
         Step(pictures);
         Assert.Equal(3.6f, _orbit.GetDistance(), 0.001f);
-        for (int i = 0; i < 10; i++) InputDriver.Scroll(new Vector2(0f, 1f));
+        for (int i = 0; i < 10; i++)
+            InputDriver.Scroll(new Vector2(0f, 1f));
         Step(pictures);
         Assert.Equal(2.8f, _orbit.GetDistance());
     }

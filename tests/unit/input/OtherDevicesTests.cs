@@ -57,9 +57,13 @@ public sealed class OtherDevicesTests : GameTest
     private sealed class Motor : IAndroidVibrator
     {
         public string Last = "";
+
         public void Vibrate(long duration) => Last = $"{duration}";
+
         public void Vibrate(long duration, int amplitude) => Last = $"{duration} at {amplitude}";
+
         public void Vibrate(long[] timings, int repeat) => Last = string.Join(' ', timings);
+
         public void Vibrate(long[] timings, int[] amplitudes, int repeat) =>
             Last = $"{string.Join(' ', timings)} at {string.Join(' ', amplitudes)}";
     }
@@ -91,9 +95,10 @@ public sealed class OtherDevicesTests : GameTest
     {
         foreach (NpadStyle style in Enum.GetValues<NpadStyle>().Where(static style => style != NpadStyle.None))
             Assert.Equal(style, SwitchInputModule.ConvertInputStyleToNpadStyle(SwitchInputModule.ConvertNpadStyleToInputStyle(style)));
-        Assert.Equal((InputStyle.SwitchDual, NpadStyle.JoyDual),
-            (SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None),
-                SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4)));
+        Assert.Equal(
+            (InputStyle.SwitchDual, NpadStyle.JoyDual),
+            (SwitchInputModule.ConvertNpadStyleToInputStyle(NpadStyle.None), SwitchInputModule.ConvertInputStyleToNpadStyle(InputStyle.PS4))
+        );
     }
 
     [Theory]

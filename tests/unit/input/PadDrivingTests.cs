@@ -12,8 +12,12 @@ public sealed class PadDrivingTests : EngineTest
 
     public PadDrivingTests()
     {
-        var devices = new SceneObject("devices", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager),
-            typeof(CarControllerActionSetCreator));
+        var devices = new SceneObject(
+            "devices",
+            typeof(ZorvikInputManager),
+            typeof(TouchDeviceInputManager),
+            typeof(CarControllerActionSetCreator)
+        );
         var sheet = DataAsset.Create<CarControllerActionSetBindings>();
         ControlSheets.FillDriving(sheet);
         devices.GetComponent<CarControllerActionSetCreator>()!.DefaultBinding = sheet;
@@ -73,9 +77,11 @@ public sealed class PadDrivingTests : EngineTest
             for (int i = 0; i < times; i++)
             {
                 InputDriver.Press(key);
-                for (int frame = 0; frame < 3; frame++) GameLoop.Step(1.0 / pictures);
+                for (int frame = 0; frame < 3; frame++)
+                    GameLoop.Step(1.0 / pictures);
                 InputDriver.Release(key);
-                for (int frame = 0; frame < 3; frame++) GameLoop.Step(1.0 / pictures);
+                for (int frame = 0; frame < 3; frame++)
+                    GameLoop.Step(1.0 / pictures);
             }
         }
     }
@@ -132,7 +138,8 @@ public sealed class PadDrivingTests : EngineTest
         InputDriver.PlugIn(1);
         foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])
         {
-            if (isFinger) InputDriver.PutFinger(3, new Vector2(30f, 300f));
+            if (isFinger)
+                InputDriver.PutFinger(3, new Vector2(30f, 300f));
             // Warm up for several seconds, because the game searches for gamepads once a second.
             Drive(400, isFinger);
             Assert.Equal(0, Allocations.Of(() => Drive(120, isFinger)));
@@ -142,8 +149,10 @@ public sealed class PadDrivingTests : EngineTest
         {
             for (int i = 0; i < frames; i++)
             {
-                if (isFinger) InputDriver.MoveFinger(3, new Vector2(30f + i % 40, 300f));
-                else InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, i % 40 / 40f);
+                if (isFinger)
+                    InputDriver.MoveFinger(3, new Vector2(30f + i % 40, 300f));
+                else
+                    InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, i % 40 / 40f);
                 GameLoop.Step();
             }
         }

@@ -16,7 +16,8 @@ public sealed class PlayerActionTests : GameTest
     public PlayerActionTests()
     {
         InputControlType[] controls = [Action1, RightTrigger, LeftStickUp, LeftTrigger];
-        foreach (InputControlType control in controls) _device.AddControl(control, "");
+        foreach (InputControlType control in controls)
+            _device.AddControl(control, "");
         var bindings = DataAsset.Create<StandaloneActionSetBindings>();
         bindings._submit = [Action1, RightTrigger];
         bindings._primaryUp = [LeftStickUp];
@@ -47,7 +48,8 @@ public sealed class PlayerActionTests : GameTest
         for (int i = 0; i < 5; i++)
         {
             Play((Action1, 1f));
-            if (i == 0) Assert.Equal(0.25f, _menu.submitHold.Value);
+            if (i == 0)
+                Assert.Equal(0.25f, _menu.submitHold.Value);
             completed.Add(_menu.submitHold.JustCompleteHold);
         }
         Assert.Equal([false, false, false, true, false], completed);
@@ -89,8 +91,12 @@ public sealed class PlayerActionTests : GameTest
         ];
         var pad = new EngineInputDevice();
         pad.Setup(new XboxOneWinProfile(), 1, "pad");
-        Assert.Equal([automatic, any, any], new[] { GearBoxType.Automatic, GearBoxType.Manual, GearBoxType.SemiAutomatic }
-            .Select(gearBox => creator.FindWantedBinding(pad, gearBox)));
+        Assert.Equal(
+            [automatic, any, any],
+            new[] { GearBoxType.Automatic, GearBoxType.Manual, GearBoxType.SemiAutomatic }.Select(gearBox =>
+                creator.FindWantedBinding(pad, gearBox)
+            )
+        );
         Assert.Same(usual, creator.FindWantedBinding(_device, GearBoxType.Automatic));
 
         CarControllerActionSet first = CarControllerActionSetCreator.CreateCarActionSet(pad, null, GearBoxType.Automatic)!;
@@ -110,14 +116,21 @@ public sealed class PlayerActionTests : GameTest
     }
 
     private static BindingRuleInputStyleTransmission Rule(ActionSetBindings binding, TransmissionType transmission) =>
-        new() { Binding = binding, Transmission = transmission, DeviceInputStyle = [InputStyle.XBoxOne] };
+        new()
+        {
+            Binding = binding,
+            Transmission = transmission,
+            DeviceInputStyle = [InputStyle.XBoxOne],
+        };
 
     private void Play(params (InputControlType Control, float Value)[] pressed)
     {
         _tick++;
-        foreach ((InputControlType control, float value) in pressed) _device.UpdateWithValue(control, value, _tick, Step);
+        foreach ((InputControlType control, float value) in pressed)
+            _device.UpdateWithValue(control, value, _tick, Step);
         // Report 0 for all controls. This doesn't change pressed controls, because the strongest value of a tick counts.
-        foreach (InputControl? control in _device.Controls) control?.UpdateWithValue(0f, _tick, Step);
+        foreach (InputControl? control in _device.Controls)
+            control?.UpdateWithValue(0f, _tick, Step);
         _device.Commit(_tick, Step);
         _menu.Update(_tick, Step);
     }

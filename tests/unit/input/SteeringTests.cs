@@ -70,7 +70,8 @@ public sealed class SteeringTests : EngineTest
         foreach (float side in (ReadOnlySpan<float>)[1f, -1f])
         {
             var response = new SteeringResponse();
-            for (int i = 0; i < 200; i++) response.Turn(from * side, _plain, _standing, 0.01f);
+            for (int i = 0; i < 200; i++)
+                response.Turn(from * side, _plain, _standing, 0.01f);
             float before = response.Turn(from * side, _plain, _standing, 0.01f);
             Assert.Equal(pace * 0.01f, MathF.Abs(response.Turn(target * side, _plain, _standing, 0.01f) - before), 0.0005f);
         }
@@ -80,9 +81,10 @@ public sealed class SteeringTests : EngineTest
     public void ReturningWheelSlowsDownNearCentre()
     {
         var response = new SteeringResponse();
-        for (int i = 0; i < 100; i++) response.Turn(1f, _plain, _standing, 0.01f);
+        for (int i = 0; i < 100; i++)
+            response.Turn(1f, _plain, _standing, 0.01f);
         List<float> paces = [];
-        for (float last = 1f; last > 0.05f;)
+        for (float last = 1f; last > 0.05f; )
         {
             float now = response.Turn(0f, _plain, _standing, 0.01f);
             paces.Add(MathF.Round((last - now) * 100f));
@@ -104,13 +106,15 @@ public sealed class SteeringTests : EngineTest
         foreach (int pictures in (ReadOnlySpan<int>)[30, 60, 144])
         {
             var response = new SteeringResponse();
-            for (int i = 0; i < pictures; i++) response.Turn(0f, _plain, _standing, 1f / pictures);
+            for (int i = 0; i < pictures; i++)
+                response.Turn(0f, _plain, _standing, 1f / pictures);
             float place = 0f;
             float suddenTime = 0f;
             for (int i = 0; i < pictures / 3; i++)
             {
                 float now = response.Turn(0.6f, _plain, _standing, 1f / pictures);
-                if ((now - place) * pictures > 4f) suddenTime += 1f / pictures;
+                if ((now - place) * pictures > 4f)
+                    suddenTime += 1f / pictures;
                 place = now;
             }
             // The sudden movement takes about 0.1 s at any frame rate.
@@ -125,11 +129,19 @@ public sealed class SteeringTests : EngineTest
     [Fact]
     public void SensitivitySettingChangesSteeringSpeed()
     {
-        float[] turned = [.. new[] { SteeringSetups.MinSensitivity, SteeringSetups.DefaultSensitivity, SteeringSetups.MaxSensitivity }
-            .Select(choice => new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f))];
+        float[] turned =
+        [
+            .. new[] { SteeringSetups.MinSensitivity, SteeringSetups.DefaultSensitivity, SteeringSetups.MaxSensitivity }.Select(choice =>
+                new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f)
+            ),
+        ];
         Assert.True(turned[0] < turned[1] * 0.7f && turned[1] < turned[2] * 0.7f, string.Join(" ", turned));
         // The default is in the middle of the range that the settings page offers.
-        Assert.Equal(0.5f, Maths.InverseLerp(SteeringSetups.MinSensitivity, SteeringSetups.MaxSensitivity, SteeringSetups.DefaultSensitivity), 0.001f);
+        Assert.Equal(
+            0.5f,
+            Maths.InverseLerp(SteeringSetups.MinSensitivity, SteeringSetups.MaxSensitivity, SteeringSetups.DefaultSensitivity),
+            0.001f
+        );
     }
 
     [Fact]
@@ -140,7 +152,8 @@ public sealed class SteeringTests : EngineTest
     {
         var response = new SteeringResponse();
         float place = 0f;
-        for (int i = 0; i < 600; i++) place = response.Turn(way, setup, car, 1f / 60f);
+        for (int i = 0; i < 600; i++)
+            place = response.Turn(way, setup, car, 1f / 60f);
         return place;
     }
 }

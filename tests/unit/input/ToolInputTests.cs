@@ -10,8 +10,11 @@ public sealed class ToolInputTests : EngineTest
     private sealed class Row : Component, IMoveHandler, ISubmitHandler, ICancelHandler
     {
         public Action<string> Received = static _ => { };
+
         public void OnMove(AxisEventData data) => Received($"{data.Direction}");
+
         public void OnSubmit(EventData data) => Received("submit");
+
         public void OnCancel(EventData data) => Received("cancel");
     }
 
@@ -52,7 +55,8 @@ public sealed class ToolInputTests : EngineTest
 
         void Step(int frames)
         {
-            for (int i = 0; i < frames; i++, frame++) GameLoop.Step();
+            for (int i = 0; i < frames; i++, frame++)
+                GameLoop.Step();
         }
     }
 }

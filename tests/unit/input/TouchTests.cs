@@ -23,7 +23,8 @@ public sealed class TouchTests : EngineTest
     [Fact]
     public void QuickAndStillPressesAreTaps()
     {
-        for (int i = 0; i < 3; i++) Press(0.1f, 10f);
+        for (int i = 0; i < 3; i++)
+            Press(0.1f, 10f);
         Assert.Equal(["tap", "tap", "double", "tap"], _received);
         StepFrames(60);
         _received.Clear();
@@ -52,7 +53,8 @@ public sealed class TouchTests : EngineTest
             float way = 0f;
             InputDriver.PutFinger(3, _middle);
             GameLoop.Step(1.0 / pictures);
-            for (float time = 0f; time < rest; time += 1f / pictures) GameLoop.Step(1.0 / pictures);
+            for (float time = 0f; time < rest; time += 1f / pictures)
+                GameLoop.Step(1.0 / pictures);
             for (int i = 1; i <= MathF.Round(seconds * pictures); i++)
             {
                 way = speed * i / pictures;
@@ -60,7 +62,8 @@ public sealed class TouchTests : EngineTest
                 GameLoop.Step(1.0 / pictures);
             }
             InputDriver.LiftFinger(3, _middle + new Vector2(way, 0f));
-            for (int i = 0; i < 3; i++) GameLoop.Step(1.0 / pictures);
+            for (int i = 0; i < 3; i++)
+                GameLoop.Step(1.0 / pictures);
         }
     }
 
@@ -127,8 +130,10 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(20f, TouchDeviceInputManager.GetDeviceRoll(), 0.01f);
         Motion.Gravity = new Vector3(-1.2f, 1.5f, 1.1f);
         StepFrames(1);
-        Assert.Equal((-180f, -180f, 180f),
-            (TouchDeviceInputManager.GetDeviceRoll(), TouchDeviceInputManager.GetDeviceYaw(), TouchDeviceInputManager.GetDevicePitch()));
+        Assert.Equal(
+            (-180f, -180f, 180f),
+            (TouchDeviceInputManager.GetDeviceRoll(), TouchDeviceInputManager.GetDeviceYaw(), TouchDeviceInputManager.GetDevicePitch())
+        );
     }
 
     /// <param name="expected">Throttle, brake and steering direction after the finger has moved 50 pixels to the right.</param>
@@ -157,11 +162,16 @@ public sealed class TouchTests : EngineTest
         StepFrames(1);
         InputDriver.MoveFinger(1, place + new Vector2(50f, 0f));
         StepFrames(3);
-        Assert.Equal(expected, $"{controls.EnginePedalPosition} {controls.BrakingControlPedalPosition} {Math.Sign(controls.SteeringControlPosition)}");
+        Assert.Equal(
+            expected,
+            $"{controls.EnginePedalPosition} {controls.BrakingControlPedalPosition} {Math.Sign(controls.SteeringControlPosition)}"
+        );
         InputDriver.LiftFinger(1, place);
         StepFrames(3);
-        Assert.Equal((idle, 0f, 0f), (controls.EnginePedalPosition, controls.BrakingControlPedalPosition,
-            controls.SteeringControlPosition));
+        Assert.Equal(
+            (idle, 0f, 0f),
+            (controls.EnginePedalPosition, controls.BrakingControlPedalPosition, controls.SteeringControlPosition)
+        );
     }
 
     // Touches at the top press the brake, touches at the bottom the throttle. Around the middle, a touch presses the same pedal as the last touch,
@@ -268,7 +278,8 @@ public sealed class TouchTests : EngineTest
     {
         var controls = new SceneObject("controls").AddComponent<TouchController>();
         controls._settings = DataAsset.Create<ControllerSettings>();
-        controls._settings._arrowSteeringSetup = controls._settings._virtualWheelSteeringSetup = DataAsset.Create<ControllerSteeringSetup>();
+        controls._settings._arrowSteeringSetup = controls._settings._virtualWheelSteeringSetup =
+            DataAsset.Create<ControllerSteeringSetup>();
         controls.Initialize(-1, racerView: null);
         controls.SetMode(mode);
         StepFrames(1);

@@ -16,7 +16,9 @@ public sealed class VibrationTests : EngineTest
     private sealed class TwoMotors : VibrationControl
     {
         public readonly float?[] Played = new float?[2];
+
         public override int GetNbEngine() => 2;
+
         protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc) => Played[indexEngine] = desc?.AmplitudeLow;
     }
 
@@ -76,7 +78,8 @@ public sealed class VibrationTests : EngineTest
             data.ReadFile(FileVibrationData.WriteFile(10, isLoop, (1f, 0f), (0.6f, 0f), (0.2f, 0f)));
             return _player.AddVibrationSource(VibrationController.PositionType.Left, data, 1f, pitch, isLoop: false);
         }
-        float?[] Feel(int frames, float seconds) => [.. Enumerable.Range(0, frames).Select(_ => Play(seconds).Item1 is { } now ? MathF.Round(now, 2) : (float?)null)];
+        float?[] Feel(int frames, float seconds) =>
+            [.. Enumerable.Range(0, frames).Select(_ => Play(seconds).Item1 is { } now ? MathF.Round(now, 2) : (float?)null)];
 
         Start(isLoop: false, pitch: 1f);
         Assert.Equal([1f, 0.6f, null, null], Feel(4, 0.101f));
@@ -103,7 +106,12 @@ public sealed class VibrationTests : EngineTest
     {
         List<CarVibrationParameters?> table =
         [
-            new() { _minSpeed = 10f, _maxSpeed = 150f, _material = CarVibrationParameters.MaterialVibration.Grass },
+            new()
+            {
+                _minSpeed = 10f,
+                _maxSpeed = 150f,
+                _material = CarVibrationParameters.MaterialVibration.Grass,
+            },
             new() { _minSpeed = 10f, _maxSpeed = 200f },
         ];
         Assert.Same(entry is { } index ? table[index] : null, CarVibrationManager.FindCarVibrationParameters(table, speed, material));
@@ -118,7 +126,12 @@ public sealed class VibrationTests : EngineTest
     {
         var kerb = new CarVibrationParameters
         {
-            _minSpeed = 20f, _maxSpeed = 100f, _minAmplitude = 0.25f, _maxAmplitude = 0.75f, _minPitch = 0.4f, _maxPitch = 1.2f,
+            _minSpeed = 20f,
+            _maxSpeed = 100f,
+            _minAmplitude = 0.25f,
+            _maxAmplitude = 0.75f,
+            _minPitch = 0.4f,
+            _maxPitch = 1.2f,
             _curvePitch = AnimationCurve.Linear((0f, 2f), (1f, 2f)),
         };
         Assert.Equal((amplitude, pitch), (kerb.ComputeAmplitude(speed), MathF.Round(kerb.ComputePitch(speed), 3)));

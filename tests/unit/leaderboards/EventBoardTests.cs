@@ -22,7 +22,9 @@ public sealed class EventBoardTests : GameTest
     {
         _service = new SceneObject("network").AddComponent<TestEvents>().Service;
         ExpectError("No Http Client found in the scene");
-        IPlayerProfileGameContext players = new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!;
+        IPlayerProfileGameContext players = new SceneObject("game")
+            .AddComponent<GameManager>()
+            .GetGameContext<IPlayerProfileGameContext>()!;
         players.PlayerProfile = _player;
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(map);
@@ -44,9 +46,20 @@ public sealed class EventBoardTests : GameTest
     {
         var board = new EventBoard(10, "", "TimeAttack", 300f, 0, 0f);
         BoardLostRank += (lost, from, to) => _received.Add($"{((EventBoard)lost).EventId}: {from} to {to}");
-        Assert.True(board.SetFromJSON(Parse(MakeResponse($"{Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f))}, {{'leaderBoard': []}}, {Race(102, ("p2", 9f), ("p1", 11f))}"))));
+        Assert.True(
+            board.SetFromJSON(
+                Parse(
+                    MakeResponse(
+                        $"{Race(101, ("p1", 10f), ("p2", 12f), ("p3", 0f))}, {{'leaderBoard': []}}, {Race(102, ("p2", 9f), ("p1", 11f))}"
+                    )
+                )
+            )
+        );
         Assert.Equal(36.41f, board.GetEventRankField("p1")!.Value, 0.01f);
-        Assert.Equal((board.GetEventRankField("p2")!.Value, 0f, "p3"), (board.GetEventRankField("p1")!.Value, board.GetEventRankField("p3")!.Value, board.EventLeaderBoard.RankFields[2].Login));
+        Assert.Equal(
+            (board.GetEventRankField("p2")!.Value, 0f, "p3"),
+            (board.GetEventRankField("p1")!.Value, board.GetEventRankField("p3")!.Value, board.EventLeaderBoard.RankFields[2].Login)
+        );
         board.EventLeaderBoard.PlayerRank = 1;
         Assert.True(board.SetFromJSON(Parse(MakeResponse(Race(101, ("p1", 14f), ("p2", 12f), ("p3", 13f))))));
         Assert.Equal(["10: 1 to 3"], _received);
@@ -55,7 +68,9 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal((1, 11f), (board.GetRaceLeaderBoard(101)!.PlayerRank, board.GetRaceRankField(101, "p1")!.Value));
 
         // One row is invalid: only that one is missing.
-        Assert.False(board.SetFromJSON(Parse(MakeResponse("{'race': 101, 'leaderBoard': [{'nickname': 'Ada'}, {'nickname': 'Ben', 'value': 3}]}"))));
+        Assert.False(
+            board.SetFromJSON(Parse(MakeResponse("{'race': 101, 'leaderBoard': [{'nickname': 'Ada'}, {'nickname': 'Ben', 'value': 3}]}")))
+        );
         ExpectError("Invalid JSON");
         Assert.Equal((1, State.Empty), (board.GetRaceLeaderBoard(101)!.Count, board.LoadingState));
         Assert.False(board.SetFromJSON(Parse("{'leaderBoards': []}")));
@@ -102,11 +117,18 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal(8f, _boards.GetEventBoard(10)!.GetRaceRankField(101, "p1")!.Value);
         Ask(10, BoardType.EventClassic);
         _service.Answer(MakeResponse(Race(101, ("p1", 8f))));
-        for (int i = 0; i < 3100; i++) GameLoop.Step(0.1);
+        for (int i = 0; i < 3100; i++)
+            GameLoop.Step(0.1);
         Assert.Equal(State.Expired, _boards.GetEventBoard(10)!.LoadingState);
 
-        void Ask(int eventId, BoardType type, params Friend[] friends) => _boards.GetEventBoardAsync(eventId, "TimeAttack",
-            new IBoardAsyncCallback((isSuccess, _, _, _) => _received.Add($"{eventId} {isSuccess}"), null, null), type, friends.Length > 0 ? friends : null);
+        void Ask(int eventId, BoardType type, params Friend[] friends) =>
+            _boards.GetEventBoardAsync(
+                eventId,
+                "TimeAttack",
+                new IBoardAsyncCallback((isSuccess, _, _, _) => _received.Add($"{eventId} {isSuccess}"), null, null),
+                type,
+                friends.Length > 0 ? friends : null
+            );
     }
 
     [Fact]
@@ -115,12 +137,17 @@ public sealed class EventBoardTests : GameTest
         RankingBoard? ranking = null;
         Ask();
         Assert.Equal(["ranking 10= 20=blue"], _service.Requests);
-        _service.Answer("""
+        _service.Answer(
+            """
             {'rankingBoard': [{'event': 10, 'rank': 4, 'cacheID': 'c', 'expiration': '01-01-2050 00:00:00.000'}, {'event': 20, 'rank': 9},
              {'event': 20, 'rank': 7, 'cacheID': 'd', 'expiration': '01-01-2050 00:00:00.000'}]}
-            """);
+            """
+        );
         Assert.True(ranking!.TryGetRank(20, out int rank) && rank == 7);
-        Assert.Equal((State.Preloaded, 4, "c"), (_boards.GetEventBoard(10)!.LoadingState, _boards.GetEventBoard(10)!._GetEventRank(), _boards.GetCacheId(10)));
+        Assert.Equal(
+            (State.Preloaded, 4, "c"),
+            (_boards.GetEventBoard(10)!.LoadingState, _boards.GetEventBoard(10)!._GetEventRank(), _boards.GetCacheId(10))
+        );
         ranking = null;
         Ask();
         Assert.True(ranking!.TryGetRank(10, out rank) && rank == 4 && _service.Requests.Count == 1);
@@ -137,30 +164,78 @@ public sealed class EventBoardTests : GameTest
     public void LeagueBoardMergesAdjacentRankRanges(string ranges, string expected)
     {
         var board = new LeagueBoard(30f, isWithinLeague: true, LeagueLevel.Pro, isFriends: false, isSeasonHistory: false);
-        IEnumerable<string> groups = ranges.Split(' ').Select(static range =>
-        {
-            if (range == "bad") return "{'start': 5}";
-            int[] ends = [.. range.Split('-').Select(int.Parse)];
-            return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(rank =>
+        IEnumerable<string> groups = ranges
+            .Split(' ')
+            .Select(static range =>
+            {
+                if (range == "bad")
+                    return "{'start': 5}";
+                int[] ends = [.. range.Split('-').Select(int.Parse)];
+                return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(rank =>
                 $"{{'authLogin': 'p{rank}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
-        });
+            });
         Assert.Equal(!ranges.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{string.Join(',', groups)}]}}")));
         Assert.Equal(expected, string.Join(' ', board.Groups.Select(static group => $"{group.Range.StartIndex}-{group.Range.EndIndex}")));
         Assert.Equal(board.Groups.Sum(static group => group.Range.EndIndex - group.Range.StartIndex + 1), board.Count);
-        Assert.Equal((2, true, false, false), (board.GetPlayerRank("p2"), board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)),
-            board.ContainsRequest(new LeagueBoardRangeRequest(3, 40)), board.ContainsRequest(new LeagueBoardAroundPlayerRequest(3))));
+        Assert.Equal(
+            (2, true, false, false),
+            (
+                board.GetPlayerRank("p2"),
+                board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)),
+                board.ContainsRequest(new LeagueBoardRangeRequest(3, 40)),
+                board.ContainsRequest(new LeagueBoardAroundPlayerRequest(3))
+            )
+        );
     }
 
     [Fact]
     public void GhostRequestsContainTheRace()
     {
         var race = new GhostRace(12, 3, null, GameManager.DunvikGameModes.TimeAttack, 2, 3, Platform.PC, null);
-        Assert.Equal("""{"mode":"Bounded","count":"3","race":"3","event":"12","instance":"","gameMode":"TimeAttack","platform":"PC","cacheID":"","minScore":"0.5","maxScore":"100"}""",
-            new QuorGhostRequestParamsBounded(race, 0.5f, 100f).ToJSONString().ToString());
-        Assert.Equal(("Friends", "p2", 5), (new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "", "p2", "Ben")], 0f, 1f) is { } friends
-            ? (friends.ToJSONString()["mode"].AsText, friends.ToJSONString()["friends"].AsArray[0]!["userId"].AsText, friends.GhostsCount) : default));
-        var run = new QuorGhostInfo("p1", "Ada", 3, 12, "", GameManager.DunvikGameModes.TimeAttack, 5, 1.5f, null, 61.25f, 1, 7, Platform.PC, false, true, null, null);
-        Assert.Equal(("61.25", "False", "", "True", false), (run.ToJSONString()["time"].AsText, run.ToJSONString()["hasGhost"].AsText,
-            run.ToJSONString()["fileID"].AsText, run.ToJSONString()["dailyEvent"].AsText, run.ToLightJSONString().HasKey("user")));
+        Assert.Equal(
+            """{"mode":"Bounded","count":"3","race":"3","event":"12","instance":"","gameMode":"TimeAttack","platform":"PC","cacheID":"","minScore":"0.5","maxScore":"100"}""",
+            new QuorGhostRequestParamsBounded(race, 0.5f, 100f).ToJSONString().ToString()
+        );
+        Assert.Equal(
+            ("Friends", "p2", 5),
+            (
+                new QuorGhostRequestParamsFriends(race, [new Friend(SocialType.Dunvik, "", "p2", "Ben")], 0f, 1f) is { } friends
+                    ? (
+                        friends.ToJSONString()["mode"].AsText,
+                        friends.ToJSONString()["friends"].AsArray[0]!["userId"].AsText,
+                        friends.GhostsCount
+                    )
+                    : default
+            )
+        );
+        var run = new QuorGhostInfo(
+            "p1",
+            "Ada",
+            3,
+            12,
+            "",
+            GameManager.DunvikGameModes.TimeAttack,
+            5,
+            1.5f,
+            null,
+            61.25f,
+            1,
+            7,
+            Platform.PC,
+            false,
+            true,
+            null,
+            null
+        );
+        Assert.Equal(
+            ("61.25", "False", "", "True", false),
+            (
+                run.ToJSONString()["time"].AsText,
+                run.ToJSONString()["hasGhost"].AsText,
+                run.ToJSONString()["fileID"].AsText,
+                run.ToJSONString()["dailyEvent"].AsText,
+                run.ToLightJSONString().HasKey("user")
+            )
+        );
     }
 }

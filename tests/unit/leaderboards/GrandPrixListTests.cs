@@ -32,10 +32,14 @@ public sealed class GrandPrixListTests : UiTest
         GPEventManager events = new SceneObject("Events").AddComponent<GPEventManager>();
         _season = events.SeasonalContentCatalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
         events.SetCurSeason(_season);
-        events.SetSeasonTiersDescFromJSON(JSONNode.Parse("""
-            {"tiers":[{"tier":2,"bottomRank":6,"bottomScore":100,"topScore":199},{"tier":1,"bottomRank":0,"bottomScore":200,"topScore":299},
-                {"tier":0,"bottomRank":2,"bottomScore":300,"topScore":2147483647}]}
-            """));
+        events.SetSeasonTiersDescFromJSON(
+            JSONNode.Parse(
+                """
+                {"tiers":[{"tier":2,"bottomRank":6,"bottomScore":100,"topScore":199},{"tier":1,"bottomRank":0,"bottomScore":200,"topScore":299},
+                    {"tier":0,"bottomRank":2,"bottomScore":300,"topScore":2147483647}]}
+                """
+            )
+        );
         _list = GrandPrixBoards.Season(UiKit.Column(Canvas).Sized(1200f, 900f));
         _list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);
         StepFrames(2);
@@ -44,14 +48,24 @@ public sealed class GrandPrixListTests : UiTest
     private KivoLeaderBoardGPSeason Read(int tier, int count, int own)
     {
         var board = new KivoLeaderBoardGPSeason(_season.UniqueID, tier);
-        IEnumerable<string> rows = Enumerable.Range(1, count)
-            .Select(rank => $$"""{"UID":"{{(rank == own ? "me" : "")}}","value":{{9000 - rank}},"nickname":"P{{rank}}","ranking":{{rank}},"xp":0}""");
+        IEnumerable<string> rows = Enumerable
+            .Range(1, count)
+            .Select(rank =>
+                $$"""{"UID":"{{(rank == own ? "me" : "")}}","value":{{9000 - rank}},"nickname":"P{{rank}}","ranking":{{rank}},"xp":0}"""
+            );
         Assert.True(board.SetFromJSON(JSONNode.Parse($$"""{"leaderboard":[{{string.Join(',', rows)}}]}""")));
         return board;
     }
 
-    private string Qualities => string.Join(' ', _list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!)
-        .Select(static row => row._colorsByTier.Find(each => each._rankBackgroundColor == row._rankBackground!.Color)!._rewardQuality));
+    private string Qualities =>
+        string.Join(
+            ' ',
+            _list
+                .ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!)
+                .Select(static row =>
+                    row._colorsByTier.Find(each => each._rankBackgroundColor == row._rankBackground!.Color)!._rewardQuality
+                )
+        );
 
     [Fact]
     public void LeaderboardRowsHaveTheColourOfTheirRanksReward()
@@ -64,7 +78,10 @@ public sealed class GrandPrixListTests : UiTest
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(tier: 1, count: 3, own: 0)));
         Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
         // No player here has a flag or a helmet, so the rows must not show any.
-        Assert.DoesNotContain(_list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!), static row => row._flag!.Enabled || row._helmet!.Enabled);
+        Assert.DoesNotContain(
+            _list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!),
+            static row => row._flag!.Enabled || row._helmet!.Enabled
+        );
         // The list has shown two boards. Destroying it must not clear the first one.
         EngineObject.DestroyNow(_list.SceneObject);
         Assert.Equal(7, around.RankFields.Count);
@@ -76,8 +93,16 @@ public sealed class GrandPrixListTests : UiTest
     [InlineData("""{"leaderboard":"all"}""", false)]
     [InlineData("""{"leaderboard":{"1":{}}}""", false)]
     [InlineData("""{"leaderboard":[]}""", true)]
-    [InlineData("""{"leaderboard":[{"value":"many","nickname":"Bo","ranking":"first","xp":null,"helmet":[],"carUID":"blue","flagCountryCode":"Atlantis"}]}""", true, 1)]
-    [InlineData("""{"leaderboard":[{"value":7,"nickname":"","ranking":1},{"value":6,"nickname":"<b>Bo</b>","ranking":99999999999}]}""", true, 2)]
+    [InlineData(
+        """{"leaderboard":[{"value":"many","nickname":"Bo","ranking":"first","xp":null,"helmet":[],"carUID":"blue","flagCountryCode":"Atlantis"}]}""",
+        true,
+        1
+    )]
+    [InlineData(
+        """{"leaderboard":[{"value":7,"nickname":"","ranking":1},{"value":6,"nickname":"<b>Bo</b>","ranking":99999999999}]}""",
+        true,
+        2
+    )]
     public void InvalidBoardDataShowsTheReadableRows(string json, bool isRead, int rows = 0)
     {
         var board = new KivoLeaderBoardGPSeason(_season.UniqueID, tier: 0);
@@ -95,10 +120,20 @@ public sealed class GrandPrixListTests : UiTest
     public void TiersAroundThePlayerShowTheirPoints(int rank, string tiers)
     {
         GPEventTierInfos[] boxes = [.. Enumerable.Range(0, 3).Select(_ => TierPieces.AddInfos(Canvas, "GP_TIER_OWN"))];
-        foreach (GPEventTierInfos box in boxes) box._nbPoints.OnTextChanged("", "%%points%%");
+        foreach (GPEventTierInfos box in boxes)
+            box._nbPoints.OnTextChanged("", "%%points%%");
         GPEventTierInfos.ShowAround(_season, Read(tier: -1, count: 7, own: rank), boxes[0], boxes[1], boxes[2]);
-        Assert.Equal(tiers, string.Join(" | ", boxes.Select(static box => !box.SceneObject.ActiveSelf ? "-"
-            : $"{box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!._rewardQuality} {box._nbPoints.Label!.Text}")));
+        Assert.Equal(
+            tiers,
+            string.Join(
+                " | ",
+                boxes.Select(static box =>
+                    !box.SceneObject.ActiveSelf
+                        ? "-"
+                        : $"{box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!._rewardQuality} {box._nbPoints.Label!.Text}"
+                )
+            )
+        );
     }
 
     [Theory]

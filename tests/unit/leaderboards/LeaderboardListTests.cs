@@ -15,13 +15,13 @@ public sealed class LeaderboardListTests : UiTest
         public List<RankField> Rows = [];
 
         public void Answer(bool isSuccess) => OnLeaderboardReceived(isSuccess);
-        protected override void LoadLeaderboard()
-        {
-        }
-        protected override void AddLeaderboardToContainer()
-        {
-        }
+
+        protected override void LoadLeaderboard() { }
+
+        protected override void AddLeaderboardToContainer() { }
+
         protected override object? GetLeaderboardFromContainer() => null;
+
         protected override bool IsLeaderboardEmpty() => Rows.Count == 0;
 
         protected override void InitializeItems()
@@ -46,8 +46,10 @@ public sealed class LeaderboardListTests : UiTest
         _board = place.SceneObject.AddComponent<Board>();
         _board._scrollRect = UiKit.ItemList(place).Fill();
         _board._leaderboardItemTemplate = _board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f);
-        _board._leaderboardItemTemplate._rankText = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f).SceneObject.AddComponent<Label>();
-        _board._leaderboardItemTemplate._textPlayerName = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f, "Name").SceneObject.AddComponent<Label>()
+        _board._leaderboardItemTemplate._rankText = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f)
+            .SceneObject.AddComponent<Label>();
+        _board._leaderboardItemTemplate._textPlayerName = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f, "Name")
+            .SceneObject.AddComponent<Label>()
             .SceneObject.AddComponent<PlayerNameText>();
         _board._emptyLeaderboardGroup = new SceneObject("Nobody");
         _board._loadingWaiter = new SceneObject("Wait");
@@ -58,7 +60,17 @@ public sealed class LeaderboardListTests : UiTest
 
     private void Load(int count, int own, bool isSuccess = true)
     {
-        _board.Rows = [.. Enumerable.Range(0, count).Select(i => new RankField { Login = i == own ? "me" : $"{i}", Nickname = $"<b>{i}", Value = 1f })];
+        _board.Rows =
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => new RankField
+                {
+                    Login = i == own ? "me" : $"{i}",
+                    Nickname = $"<b>{i}",
+                    Value = 1f,
+                }),
+        ];
         _board.InitializeLeaderboard();
         Assert.True(_board.IsLoadingLeaderboard && _board._loadingWaiter!.ActiveSelf);
         _board.Answer(isSuccess);

@@ -19,7 +19,15 @@ public sealed class LeagueEndTests : ProfileTest
     /// <summary>This league promotes players from 90 points on, and demotes players below 20 points.</summary>
     private static readonly League _league = new()
     {
-        _uniqueID = 1, Level = LeagueLevel.Rookie, DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
+        _uniqueID = 1,
+        Level = LeagueLevel.Rookie,
+        DayDuration = 7,
+        UpPoints = 90f,
+        UpPointsClose = 81f,
+        UpPointsCertain = 108f,
+        DownPoints = 20f,
+        DownPointsClose = 24f,
+        DownPointsCertain = 16f,
     };
 
     public LeagueEndTests()
@@ -30,7 +38,10 @@ public sealed class LeagueEndTests : ProfileTest
         DatabaseManager.Instance.Catalogs.Add(texts);
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
-        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { _State = Zorvik.Network.SigninState.Signed };
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile
+        {
+            _State = Zorvik.Network.SigninState.Signed,
+        };
     }
 
     [Theory]
@@ -75,15 +86,35 @@ public sealed class LeagueEndTests : ProfileTest
         string Remind(double points, int hours, double expected = 0.0)
         {
             QuorLeagueProfile own = QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile;
-            Assert.True(own.SetFromJSON(new JSONClass
-            {
-                [Keys.League.Value] = "Rookie", [Keys.Active.Value] = true, [Keys.TotalGamePlayed.Value] = 1, [Keys.Points.Value] = points, [Keys.DeltaModifier.Value] = expected, [Keys.MaximumPoints.Value] = points,
-                [Keys.SkillVariance.Value] = 0, [Keys.SkillPoints.Value] = 0, [Keys.Rank.Value] = 1, [Keys.Count.Value] = 1, [Keys.StartDate.Value] = "01-01-2026 00:00:00.000",
-                [Keys.EndDate.Value] = ZorvikTime.UtcNow.AddHours(hours).AddMinutes(30).ToString(Zorvik.Network.INetworkManager.DateFormat, System.Globalization.CultureInfo.InvariantCulture),
-            }));
+            Assert.True(
+                own.SetFromJSON(
+                    new JSONClass
+                    {
+                        [Keys.League.Value] = "Rookie",
+                        [Keys.Active.Value] = true,
+                        [Keys.TotalGamePlayed.Value] = 1,
+                        [Keys.Points.Value] = points,
+                        [Keys.DeltaModifier.Value] = expected,
+                        [Keys.MaximumPoints.Value] = points,
+                        [Keys.SkillVariance.Value] = 0,
+                        [Keys.SkillPoints.Value] = 0,
+                        [Keys.Rank.Value] = 1,
+                        [Keys.Count.Value] = 1,
+                        [Keys.StartDate.Value] = "01-01-2026 00:00:00.000",
+                        [Keys.EndDate.Value] = ZorvikTime
+                            .UtcNow.AddHours(hours)
+                            .AddMinutes(30)
+                            .ToString(Zorvik.Network.INetworkManager.DateFormat, System.Globalization.CultureInfo.InvariantCulture),
+                    }
+                )
+            );
             handler.HandleLeaguePushes();
-            return string.Join(", ", NotificationManager.GetScheduledLocalNotifications().Select(static each =>
-                $"{each.UserInfo.Keys.Single()} in {(int)(each.UTCFireDate - DateTime.UtcNow).TotalHours} h"));
+            return string.Join(
+                ", ",
+                NotificationManager
+                    .GetScheduledLocalNotifications()
+                    .Select(static each => $"{each.UserInfo.Keys.Single()} in {(int)(each.UTCFireDate - DateTime.UtcNow).TotalHours} h")
+            );
         }
     }
 
@@ -96,7 +127,8 @@ public sealed class LeagueEndTests : ProfileTest
     public void SeasonEndMenuShowsLeagueChangesAndRewards(string from, string to, int points, string expected)
     {
         RewardListLeague[] seasons = [LeagueResults.EndSeason(from, to, 60), LeagueResults.EndSeason("Pro", "Pro", 60)];
-        if (points == 0) seasons[0].Rewards = [new Reward(Consumable.ResourcePoint, 0)];
+        if (points == 0)
+            seasons[0].Rewards = [new Reward(Consumable.ResourcePoint, 0)];
         var menu = new SceneObject("Menu").AddComponent<LeagueSeasonEndMenu>();
         List<string> panels = [];
         List<string> ends = [];

@@ -19,7 +19,9 @@ public sealed class PointsTierTests : UiTest
         catalog.SetDatabaseData(GrandPrixRecords.Build());
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         GPEventManager events = new SceneObject("Events").AddComponent<GPEventManager>();
-        GPEventSeasonDescription season = events.SeasonalContentCatalog.GetContentDescriptions<GPEventSeasonDescription>().First(static each => each.UseSeasonPass);
+        GPEventSeasonDescription season = events
+            .SeasonalContentCatalog.GetContentDescriptions<GPEventSeasonDescription>()
+            .First(static each => each.UseSeasonPass);
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         SetEnd(60);
         events.SetCurSeason(season);
@@ -62,9 +64,11 @@ public sealed class PointsTierTests : UiTest
         heaps.Sort(ThresholdSprite.comparison);
         Assert.Equal(heap, GPEventLevelRewardDescriptionContainer.GetSpriteFrom(heaps, amount)!.Name);
 
-        static ThresholdSprite Heap(int threshold, string name) => new()
-        {
-            _threshold = threshold, _sprite = new Sprite(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero) { Name = name },
-        };
+        static ThresholdSprite Heap(int threshold, string name) =>
+            new()
+            {
+                _threshold = threshold,
+                _sprite = new Sprite(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero) { Name = name },
+            };
     }
 }

@@ -32,7 +32,10 @@ public sealed class RankFieldTests : GameTest
     {
         var row = new RankFieldLeague();
         Assert.Equal(isRead, row.SetFromJSON(Parse($"{{'value': 3, 'nickname': 'Ada', {values}}}")));
-        Assert.Equal(isRead ? (LeagueLevel.Pro, 900.5, 12) : (LeagueLevel.Starter, 0.0, -1), (row.League, row.MaximumPointsReached, row.Rank));
+        Assert.Equal(
+            isRead ? (LeagueLevel.Pro, 900.5, 12) : (LeagueLevel.Starter, 0.0, -1),
+            (row.League, row.MaximumPointsReached, row.Rank)
+        );
     }
 
     [Fact]
@@ -59,7 +62,14 @@ public sealed class RankFieldTests : GameTest
         Assert.Equal("D A B C", Names());
         rows.Sort(new RankFieldDecreaseComparer("B"));
         Assert.Equal("A D B C", Names());
-        Assert.Equal((2, -1, -1), (RankFieldHelpers.GetPlayerRankInList(rows, "D"), RankFieldHelpers.GetPlayerRankInList(rows, "B"), RankFieldHelpers.GetPlayerRankInList(rows, "E")));
+        Assert.Equal(
+            (2, -1, -1),
+            (
+                RankFieldHelpers.GetPlayerRankInList(rows, "D"),
+                RankFieldHelpers.GetPlayerRankInList(rows, "B"),
+                RankFieldHelpers.GetPlayerRankInList(rows, "E")
+            )
+        );
         // In long boards, sorting compares rows with themselves.
         rows = [.. Enumerable.Range(0, 200).Select(static i => Row(i % 3 == 0 ? "B" : "A", 0f))];
         rows.Sort(new RankFieldDecreaseComparer("B"));
@@ -74,7 +84,8 @@ public sealed class RankFieldTests : GameTest
     [InlineData(3.5, "+4 ")]
     [InlineData(-0.4, "0 ")]
     [InlineData(-7.0, "-7 ")]
-    public void LeaguePointChangeIsRounded(double points, string start) => Assert.StartsWith(start, RankFieldLeagueCompetition.FormatDeltaLeaguePoints(points));
+    public void LeaguePointChangeIsRounded(double points, string start) =>
+        Assert.StartsWith(start, RankFieldLeagueCompetition.FormatDeltaLeaguePoints(points));
 
     [Fact]
     public void RanksAndTimesAreFormattedWithDashesIfMissing()
@@ -83,7 +94,14 @@ public sealed class RankFieldTests : GameTest
         label.FontSize = 40f;
         RankFieldHelpers.FormatRankWithTextSize(label, 3, emptyIfRankZero: true);
         Assert.StartsWith("3<size=26>", label.Text);
-        Assert.Equal(("--", "", ""), (RankFieldHelpers.GetRankWithTextSize(label, 0, false), RankFieldHelpers.GetRankWithTextSize(label, -5, true), RankFieldHelpers.FormatRank(0)));
+        Assert.Equal(
+            ("--", "", ""),
+            (
+                RankFieldHelpers.GetRankWithTextSize(label, 0, false),
+                RankFieldHelpers.GetRankWithTextSize(label, -5, true),
+                RankFieldHelpers.FormatRank(0)
+            )
+        );
         Assert.Equal(("--:--:--", "01:15:50"), (RankFieldHelpers.FormatTime(0f, 0f, false), RankFieldHelpers.FormatTime(75.5f, 0f, false)));
         RankFieldHelpers.FormatRankWithTextSize(null, 3, emptyIfRankZero: true);
         ExpectError("Cannot set text on a null text mesh.");
@@ -98,7 +116,15 @@ public sealed class RankFieldTests : GameTest
         switcher._objectsToSwitch = [.. shown.Take(3)];
         switcher._rankDeltaTexts = texts;
         switcher._newPlayerObject = shown[3];
-        foreach ((float value, bool isNew, string expected) in new[] { (4f, false, "greater"), (9f, true, "new"), (-2f, false, "lesser"), (0f, false, "equal") })
+        foreach (
+            (float value, bool isNew, string expected) in new[]
+            {
+                (4f, false, "greater"),
+                (9f, true, "new"),
+                (-2f, false, "lesser"),
+                (0f, false, "equal"),
+            }
+        )
         {
             switcher.SetRank(value, isNew);
             Assert.Equal(expected, Assert.Single(shown, static each => each.ActiveSelf).Name);

@@ -16,10 +16,15 @@ public sealed class RankTabTests : UiTest
         _tabs = UiKit.Column(Canvas).Sized(900f, 64f).RankTabs();
         _tabs.TabChangedEvent += _received.Add;
         _tabs.TabChangedEvent += _received.Add;
-        foreach (int tier in new[] { 30, 20, 10 }) _tabs.AddItem(tier, $"T{tier}", Color.White, selected: false);
+        foreach (int tier in new[] { 30, 20, 10 })
+            _tabs.AddItem(tier, $"T{tier}", Color.White, selected: false);
     }
 
-    private string Lit => string.Join(' ', _tabs.GetComponentsInChildren<RankTabItem>().Where(static tab => tab._selectionGroup.ActiveSelf).Select(static tab => tab.Id));
+    private string Lit =>
+        string.Join(
+            ' ',
+            _tabs.GetComponentsInChildren<RankTabItem>().Where(static tab => tab._selectionGroup.ActiveSelf).Select(static tab => tab.Id)
+        );
 
     private void Check(string lit, params int[] received)
     {

@@ -13,7 +13,9 @@ public sealed class SeasonDriverTests : EngineTest
     private static readonly DateTimeOffset _end = new(2026, 7, 6, 9, 59, 0, TimeSpan.Zero);
 
     private static readonly GrandPrixRules _rules = GrandPrixServiceRules.Build();
-    private readonly SeasonDrivers _drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
+    private readonly SeasonDrivers _drivers = new(
+        new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() }
+    );
 
     /// <summary>A player who wins everything at the pole time beats all AI drivers. A player who reaches all targets isn't last.</summary>
     [Fact]
@@ -26,7 +28,10 @@ public sealed class SeasonDriverTests : EngineTest
                 List<BoardDriver> now = _drivers.RankForEvent(_rules, prix, pool, _begin);
                 List<BoardDriver> later = _drivers.RankForEvent(_rules, prix, pool, _end);
                 Assert.Equal(20, now.Count);
-                Assert.Equal(later.Select(static driver => driver.Points), _drivers.RankForEvent(_rules, prix, pool, _end).Select(static driver => driver.Points));
+                Assert.Equal(
+                    later.Select(static driver => driver.Points),
+                    _drivers.RankForEvent(_rules, prix, pool, _end).Select(static driver => driver.Points)
+                );
                 Assert.All(later, driver => Assert.True(driver.Points >= now.Single(each => each.Pilot == driver.Pilot).Points));
                 Assert.True(later.Sum(static driver => driver.Points) > now.Sum(static driver => driver.Points));
                 Assert.True(later[0].Points < Count(prix, pool, place: 1, pace: 0.94));
@@ -34,12 +39,25 @@ public sealed class SeasonDriverTests : EngineTest
             }
         }
 
-        long Count(GrandPrixEvent prix, int pool, int place, double pace) => _rules.SeriesOf(prix).Sum(serie => (long)serie.Sessions.Sum(session =>
-        {
-            GrandPrixObjective objective = session.Objectives[pool];
-            return session.IsRank ? GrandPrixEvents.CountPoints(serie, session, objective, place > 0 ? place : objective.Value, (long)(objective.SubValue * pace))
-                : GrandPrixEvents.CountPoints(serie, session, objective, (long)(objective.Value * pace), 0);
-        }));
+        long Count(GrandPrixEvent prix, int pool, int place, double pace) =>
+            _rules
+                .SeriesOf(prix)
+                .Sum(serie =>
+                    (long)
+                        serie.Sessions.Sum(session =>
+                        {
+                            GrandPrixObjective objective = session.Objectives[pool];
+                            return session.IsRank
+                                ? GrandPrixEvents.CountPoints(
+                                    serie,
+                                    session,
+                                    objective,
+                                    place > 0 ? place : objective.Value,
+                                    (long)(objective.SubValue * pace)
+                                )
+                                : GrandPrixEvents.CountPoints(serie, session, objective, (long)(objective.Value * pace), 0);
+                        })
+                );
     }
 
     [Fact]
@@ -65,12 +83,19 @@ public sealed class SeasonDriverTests : EngineTest
             for (int i = 0; i < points.Length; i++)
             {
                 open.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @id, '', 0)", ("id", $"p{i}"));
-                open.Run("INSERT INTO players (account, data) VALUES (@id, @data)", ("id", $"p{i}"), ("data", $$"""{"nickname":"P{{i}}"}"""));
+                open.Run(
+                    "INSERT INTO players (account, data) VALUES (@id, @data)",
+                    ("id", $"p{i}"),
+                    ("data", $$"""{"nickname":"P{{i}}"}""")
+                );
                 Boards.Post(open, $"p{i}", [("b", points[i])]);
             }
             return true;
         });
-        var board = new Board("b", [.. new[] { 1000, 700, 400, 50 }.Select(static i => new BoardDriver(new DuelPilot($"D{i}", "", 0, 0, "", 0), i, []))]);
+        var board = new Board(
+            "b",
+            [.. new[] { 1000, 700, 400, 50 }.Select(static i => new BoardDriver(new DuelPilot($"D{i}", "", 0, 0, "", 0), i, []))]
+        );
         string[] all = ["1 D1000", "2 P0", "3 P1", "3 P2", "3 D700", "6 P3", "7 D400", "8 P4", "9 P5", "10 D50"];
         Assert.Equal(all, Name(Look(boards => boards.GetTopRows(board))));
         // Each player is in the middle of the three rows around them.

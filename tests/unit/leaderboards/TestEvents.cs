@@ -13,27 +13,47 @@ internal sealed class TestEventService : QuorEventService
 
     public void Answer(string? json) => _respond(json is null ? null : JSONNode.Parse(json.Replace('\'', '"')));
 
-    public override void PerformGetEventBoard(EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+    public override void PerformGetEventBoard(
+        EventBoard board,
+        IBoardAsyncCallback? callback,
+        TimeSpan? delay,
+        IHttpRequestEmitter? requestEmitter
+    )
     {
         Requests.Add($"event {board.EventId} {board.Instance}".TrimEnd());
         _respond = json => callback!.Call(json is not null && board.SetFromJSON(json), board);
     }
 
     public override void PerformGetFriendsEventboard(
-        Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+        Friend[]? friends,
+        EventBoard board,
+        IBoardAsyncCallback? callback,
+        TimeSpan? delay,
+        IHttpRequestEmitter? requestEmitter
+    )
     {
         Requests.Add($"friends of {friends![0].Name}");
         _respond = json => callback!.Call(json is not null && board.SetFromJSON(json), board);
     }
 
-    public override void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
-        TimeSpan? delay, IHttpRequestEmitter? requestEmitter) =>
-        _respond = json => callback!.Call(board.SetFromJSON(json), board);
+    public override void PerformGetLeagueBoard(
+        LeagueBoard board,
+        List<ILeagueBoardRequest> requests,
+        LeagueBoardAsyncCallback? callback,
+        TimeSpan? delay,
+        IHttpRequestEmitter? requestEmitter
+    ) => _respond = json => callback!.Call(board.SetFromJSON(json), board);
 
     public override void PerformGetRankingBoard(
-        Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+        Dictionary<int, string> instances,
+        RankingBoardAsyncCallback? callback,
+        TimeSpan? delay,
+        IHttpRequestEmitter? requestEmitter
+    )
     {
-        Requests.Add($"ranking {string.Join(' ', instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}"))}");
+        Requests.Add(
+            $"ranking {string.Join(' ', instances.OrderBy(static each => each.Key).Select(static each => $"{each.Key}={each.Value}"))}"
+        );
         var ranking = new RankingBoard();
         _respond = json =>
         {
@@ -48,5 +68,6 @@ internal sealed class TestEvents : QuorNetworkManager
 {
     public TestEventService Service { get; } = new();
 
-    public override T? GetService<T>() where T : class => Service as T;
+    public override T? GetService<T>()
+        where T : class => Service as T;
 }

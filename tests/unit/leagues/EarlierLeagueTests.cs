@@ -36,10 +36,24 @@ public sealed class EarlierLeagueTests : UiTest
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
         IPlayerProfileGameContext players = game.GetGameContext<IPlayerProfileGameContext>()!;
-        players.PlayerProfile = new KivoPlayerProfile { ServerUID = "p1", Nickname = "Ada", _State = SigninState.Signed };
+        players.PlayerProfile = new KivoPlayerProfile
+        {
+            ServerUID = "p1",
+            Nickname = "Ada",
+            _State = SigninState.Signed,
+        };
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(_map);
         foreach (LeagueLevel level in Enum.GetValues<LeagueLevel>())
-            if (level < LeagueLevel.Count) _map.AddElement(new League { _uniqueID = 100 + (int)level, _level = level, _upPoints = 60f, _downPoints = 20f });
+            if (level < LeagueLevel.Count)
+                _map.AddElement(
+                    new League
+                    {
+                        _uniqueID = 100 + (int)level,
+                        _level = level,
+                        _upPoints = 60f,
+                        _downPoints = 20f,
+                    }
+                );
         _career = players.OpenCareer();
     }
 
@@ -66,7 +80,8 @@ public sealed class EarlierLeagueTests : UiTest
     {
         EventRanked competition = Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3));
         competition.BubblePlayerCount = players;
-        foreach (int last in new[] { 1, 3, 10 }) competition.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100), new Reward()]));
+        foreach (int last in new[] { 1, 3, 10 })
+            competition.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100), new Reward()]));
         competition.FinalRewards.DefaultRewards = new RewardRule(int.MaxValue, [new Reward(Consumable.XP, 5)]);
         var panel = Child(Canvas.Transform, 400f, 2000f).SceneObject.AddComponent<UIEventRewardListPanel>();
         panel._itemTemplate = MakeRow();
@@ -75,12 +90,30 @@ public sealed class EarlierLeagueTests : UiTest
         panel.Init(competition, playerRank: -1, loadPlayerRank: true, loadItems: true);
         _service.Answer(Board([.. Enumerable.Range(1, 12).Select(place => (place == rank ? "p1" : $"other{place}", 0.0))]));
 
-        UIEventRewardListItem[] rows = [.. panel.GetComponentsInChildren<UIEventRewardListItem>(includeInactive: true).Where(static row => row.RewardRange is not null)];
-        UIEventRewardListItem[] shown = [.. rows.Where(row => row != panel._catchAllItem), .. rows.Where(row => row == panel._catchAllItem)];
-        Assert.Equal(expected, string.Join(", ", shown.Select(static row => row._rangeText!.Text + (row._currentPlayerSwitchers[0]!.IsOn ? "*" : ""))));
-        Assert.Equal(heights, string.Join(' ', shown.Where(row => row != panel._catchAllItem).Select(static row => row.GetSize(UiAxis.Vertical))));
+        UIEventRewardListItem[] rows =
+        [
+            .. panel.GetComponentsInChildren<UIEventRewardListItem>(includeInactive: true).Where(static row => row.RewardRange is not null),
+        ];
+        UIEventRewardListItem[] shown =
+        [
+            .. rows.Where(row => row != panel._catchAllItem),
+            .. rows.Where(row => row == panel._catchAllItem),
+        ];
+        Assert.Equal(
+            expected,
+            string.Join(", ", shown.Select(static row => row._rangeText!.Text + (row._currentPlayerSwitchers[0]!.IsOn ? "*" : "")))
+        );
+        Assert.Equal(
+            heights,
+            string.Join(' ', shown.Where(row => row != panel._catchAllItem).Select(static row => row.GetSize(UiAxis.Vertical)))
+        );
         // Rewards without a value have no counter.
-        Assert.All(shown, static row => Assert.Equal((true, false), (row._finalRewardsTexts[0]!.SceneObject.ActiveSelf, row._finalRewardsTexts[1]!.SceneObject.ActiveSelf)));
+        Assert.All(shown, static row =>
+            Assert.Equal(
+                (true, false),
+                (row._finalRewardsTexts[0]!.SceneObject.ActiveSelf, row._finalRewardsTexts[1]!.SceneObject.ActiveSelf)
+            )
+        );
 
         UIEventRewardListItem MakeRow()
         {
@@ -108,7 +141,10 @@ public sealed class EarlierLeagueTests : UiTest
         row._potentialLeaguePointsText = Child(row.Transform, 50f, 50f).SceneObject.AddComponent<Label>();
         row._rankDeltaSwitcher = Child(row.Transform, 50f, 50f).SceneObject.AddComponent<RankDeltaSwitcher>();
         row._rankDeltaSwitcher._newPlayerObject = Child(row.Transform, 50f, 50f).SceneObject;
-        row._rankDeltaSwitcher._rankDeltaTexts = [.. Enumerable.Repeat(Child(row.Transform, 50f, 50f).SceneObject.AddComponent<Label>(), 3)];
+        row._rankDeltaSwitcher._rankDeltaTexts =
+        [
+            .. Enumerable.Repeat(Child(row.Transform, 50f, 50f).SceneObject.AddComponent<Label>(), 3),
+        ];
 
         // Loading also ends for a competition that doesn't exist on the map.
         board.InitializeLeaderboard(new QuorEventProfile(20, ZorvikTime.UtcNow, ZorvikTime.UtcNow));
@@ -124,13 +160,22 @@ public sealed class EarlierLeagueTests : UiTest
             _service.Answer(Board(rows));
             StepFrames(2);
             Assert.True(board.IsLeaderboardLoaded);
-            return string.Join(", ", board.ScrollRect.ContentList.Select(static item => item.GetComponent<UILeagueEventLeaderboardItem>()!).OrderBy(static item => item.ItemIndex).Select(Read));
+            return string.Join(
+                ", ",
+                board
+                    .ScrollRect.ContentList.Select(static item => item.GetComponent<UILeagueEventLeaderboardItem>()!)
+                    .OrderBy(static item => item.ItemIndex)
+                    .Select(Read)
+            );
         }
 
         static string Read(UILeagueEventLeaderboardItem item)
         {
             RankDeltaSwitcher places = item._rankDeltaSwitcher!;
-            string climbed = !places.SceneObject.ActiveSelf ? "" : places._newPlayerObject!.ActiveSelf ? " new" : $" {places._rankDeltaTexts[0]!.Text}";
+            string climbed =
+                !places.SceneObject.ActiveSelf ? ""
+                : places._newPlayerObject!.ActiveSelf ? " new"
+                : $" {places._rankDeltaTexts[0]!.Text}";
             Label points = item._potentialLeaguePointsText!;
             return $"{item.CurrentRankField!.Login}{climbed}{(points.SceneObject.ActiveSelf ? $" {points.Text.Split(' ')[0]}" : "")}";
         }
@@ -149,7 +194,13 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData(LeagueLevel.Pro, 30, -20, 50f, -60f)]
     [InlineData(LeagueLevel.Starter, 10, 0, 0f, 0f)]
     [InlineData(LeagueLevel.Legend, 80, 0, 200f, 0f)]
-    public void ProgressBarPlacesPointsBetweenDemotionAndPromotion(LeagueLevel level, double points, double change, float mark, float potential)
+    public void ProgressBarPlacesPointsBetweenDemotionAndPromotion(
+        LeagueLevel level,
+        double points,
+        double change,
+        float mark,
+        float potential
+    )
     {
         UiRect box = Child(Canvas.Transform, 300f, 50f);
         var bar = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
@@ -161,10 +212,12 @@ public sealed class EarlierLeagueTests : UiTest
         bar._potentialPointsBar = Child(bar._pointsMarkTransform, 0f, 10f).SceneObject.AddComponent<Image>();
         League.LeagueLevel = level;
         League.Points = points;
-        if (change != 0) Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3));
+        if (change != 0)
+            Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3));
         bar.Init(League);
         StepFrames(2);
-        if (change != 0) _service.Answer(Board(("p2", 1.0), ("p1", change)));
+        if (change != 0)
+            _service.Answer(Board(("p2", 1.0), ("p1", change)));
         float length = bar._potentialPointsBar.UiRect.Size.X * (bar._potentialPointsBar.UiRect.Pivot.X == 0f ? 1f : -1f);
         Assert.Equal((mark, potential), (MathF.Round(bar._pointsMarkTransform.AnchoredPosition.X, 2), MathF.Round(length, 2) + 0f));
 
@@ -187,15 +240,24 @@ public sealed class EarlierLeagueTests : UiTest
         SceneObject place = new("place");
         var infos = new LeagueCompetitionTile.PlayerInfos
         {
-            _leaguePointsGroup = points, _playerRankGroup = place, _leaguePointsText = points.AddComponent<Label>(), _playerRankText = place.AddComponent<Label>(),
+            _leaguePointsGroup = points,
+            _playerRankGroup = place,
+            _leaguePointsText = points.AddComponent<Label>(),
+            _playerRankText = place.AddComponent<Label>(),
             _rankDeltaSwitcher = new SceneObject("change").AddComponent<RankDeltaSwitcher>(),
         };
         infos._rankDeltaSwitcher._rankDeltaTexts = [.. Enumerable.Repeat(new SceneObject("places").AddComponent<Label>(), 3)];
         var row = new RankFieldLeagueCompetition();
-        Assert.True(row.SetFromJSON(JSONNode.Parse(FormattableString.Invariant($"{{\"value\": 1, \"nickname\": \"Ada\", \"points\": {change}}}"))));
+        Assert.True(
+            row.SetFromJSON(JSONNode.Parse(FormattableString.Invariant($"{{\"value\": 1, \"nickname\": \"Ada\", \"points\": {change}}}")))
+        );
         infos.SetupInfos(row, rank, showsPlaces, places);
-        string[] shown = [points.ActiveSelf ? infos._leaguePointsText.Text.Split('<')[0] : "", place.ActiveSelf ? infos._playerRankText.Text[..1] : "",
-            rank > 0 && infos._rankDeltaSwitcher.SceneObject.ActiveSelf ? infos._rankDeltaSwitcher._rankDeltaTexts[0]!.Text : ""];
+        string[] shown =
+        [
+            points.ActiveSelf ? infos._leaguePointsText.Text.Split('<')[0] : "",
+            place.ActiveSelf ? infos._playerRankText.Text[..1] : "",
+            rank > 0 && infos._rankDeltaSwitcher.SceneObject.ActiveSelf ? infos._rankDeltaSwitcher._rankDeltaTexts[0]!.Text : "",
+        ];
         Assert.Equal(expected, string.Join(' ', shown.Where(static part => part.Length > 0)));
     }
 
@@ -207,12 +269,22 @@ public sealed class EarlierLeagueTests : UiTest
     public void CalendarNumbersTheDaysOfTheSeason(int seasonBegins, string expected)
     {
         DateTime first = ZorvikTime.UtcNow.AddDays(-4.5);
-        League.SetFromJSON(new JSONClass
-        {
-            [Keys.League.Value] = "Pro", [Keys.Active.Value] = "True", [Keys.TotalGamePlayed.Value] = "0", [Keys.Points.Value] = "0", [Keys.MaximumPoints.Value] = "0",
-            [Keys.SkillVariance.Value] = "0", [Keys.SkillPoints.Value] = "0", [Keys.Rank.Value] = "1", [Keys.Count.Value] = "1",
-            [Keys.StartDate.Value] = Write(first.AddDays(seasonBegins)), [Keys.EndDate.Value] = Write(first.AddDays(9)),
-        });
+        League.SetFromJSON(
+            new JSONClass
+            {
+                [Keys.League.Value] = "Pro",
+                [Keys.Active.Value] = "True",
+                [Keys.TotalGamePlayed.Value] = "0",
+                [Keys.Points.Value] = "0",
+                [Keys.MaximumPoints.Value] = "0",
+                [Keys.SkillVariance.Value] = "0",
+                [Keys.SkillPoints.Value] = "0",
+                [Keys.Rank.Value] = "1",
+                [Keys.Count.Value] = "1",
+                [Keys.StartDate.Value] = Write(first.AddDays(seasonBegins)),
+                [Keys.EndDate.Value] = Write(first.AddDays(9)),
+            }
+        );
         Hold(first, first.AddDays(5.2));
         UiRect view = Child(Canvas.Transform, 800f, 200f);
         UiRect content = Child(view, 0f, 200f);
@@ -236,7 +308,10 @@ public sealed class EarlierLeagueTests : UiTest
         mark._dayText = Child(day, 1f, 1f).SceneObject.AddComponent<LocalizedRichText>();
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
-        Assert.Equal((true, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
+        Assert.Equal(
+            (true, 20),
+            (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID)
+        );
         // A competition ends slightly earlier for players than on the servers.
         Assert.InRange(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X, 515f, 520f);
 
@@ -264,15 +339,31 @@ public sealed class EarlierLeagueTests : UiTest
         board._maxPlayersPerBoardGroup = 5;
         board._emptyLeaderboardGroup = new SceneObject("nobody");
         board.InitializeLeaderboard();
-        _service.Answer($"{{'groups': [{string.Join(',', ranges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
+        _service.Answer(
+            $"{{'groups': [{string.Join(',', ranges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
         {
             int[] ends = [.. range.Split('-').Select(int.Parse)];
             return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(static rank =>
                 $"{{'authLogin': '{(rank == 43 ? "p1" : $"other{rank}")}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
-        }))}]}}");
+        }))}]}}"
+        );
         StepFrames(2);
-        Assert.Equal(expected, string.Join(' ', board.ScrollRect.ContentList.Select(static item => item.GetComponent<UILeaderboardItem>()!).OrderBy(static item => item.ItemIndex)
-            .Select(static item => item.CurrentRankField is RankFieldLeague row ? row.Rank > 0 ? $"{row.Rank}" : "own" : ".")));
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                board
+                    .ScrollRect.ContentList.Select(static item => item.GetComponent<UILeaderboardItem>()!)
+                    .OrderBy(static item => item.ItemIndex)
+                    .Select(static item =>
+                        item.CurrentRankField is RankFieldLeague row
+                            ? row.Rank > 0
+                                ? $"{row.Rank}"
+                                : "own"
+                            : "."
+                    )
+            )
+        );
         Assert.Equal(expected.Length == 0, board._emptyLeaderboardGroup.ActiveSelf);
     }
 
@@ -284,9 +375,15 @@ public sealed class EarlierLeagueTests : UiTest
         panel._previousSeasonGroup = new SceneObject("before");
         panel.Init(League);
         panel.ShowPreviousSeason();
-        Assert.Equal((false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason));
+        Assert.Equal(
+            (false, true, false),
+            (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason)
+        );
         Assert.True(panel.OnBack());
-        Assert.Equal((true, false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack()));
+        Assert.Equal(
+            (true, false, true, false),
+            (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack())
+        );
     }
 
     /// <summary>Tags in names are shown as text. The player's own name has a colour.</summary>
@@ -297,8 +394,29 @@ public sealed class EarlierLeagueTests : UiTest
         ((UiRect)board.Transform).SetSize(new Vector2(700f, 400f));
         board.FirstInit(isRace: true, menu: null!, carPanel: null);
         StepFrames(2);
-        board.FillLeaderboard(new LeaderBoardRace { RankFields = [new RankFieldRace { Login = "p2", Nickname = "<b>Ben", Value = 61f }, new RankFieldRace { Login = "p1", Value = 62f }] }, null, null);
+        board.FillLeaderboard(
+            new LeaderBoardRace
+            {
+                RankFields =
+                [
+                    new RankFieldRace
+                    {
+                        Login = "p2",
+                        Nickname = "<b>Ben",
+                        Value = 61f,
+                    },
+                    new RankFieldRace { Login = "p1", Value = 62f },
+                ],
+            },
+            null,
+            null
+        );
         StepFrames(2);
-        Assert.Equal(["\u2039b\u203ABen", "<#F29B00>Ada"], Enumerable.Range(0, 2).Select(i => board.Content.GetActiveChildById(i)!.GetComponent<UIChampionshipRankField>()!._textName!.Text));
+        Assert.Equal(
+            ["\u2039b\u203ABen", "<#F29B00>Ada"],
+            Enumerable
+                .Range(0, 2)
+                .Select(i => board.Content.GetActiveChildById(i)!.GetComponent<UIChampionshipRankField>()!._textName!.Text)
+        );
     }
 }

@@ -25,7 +25,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
     {
         SetDate(2026, 12, 10);
         // The player comes back long after the season of October 2019. Its code is 2019-9, because codes count months from 0.
-        Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
+        Begin(
+            "'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'"
+        );
         OneDevice hand = new("pad");
         hand.PlugIn();
         StepFrames(90);
@@ -39,7 +41,10 @@ public sealed class EliteLeagueTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         IsNetworkCut = false;
-        Await(() => popup._resetPanel.SceneObject.ActiveSelf && Scenes.FindComponent<UIMessageBoard>() is not { IsInteractable: true }, "the new season");
+        Await(
+            () => popup._resetPanel.SceneObject.ActiveSelf && Scenes.FindComponent<UIMessageBoard>() is not { IsInteractable: true },
+            "the new season"
+        );
         ClearErrors();
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
@@ -65,7 +70,10 @@ public sealed class EliteLeagueTests : ShippedGameTest
             hand.Choose("Your season reward");
             StepFrames(30);
             EliteLeagueRewardPopup shown = EliteLeaguePopups.Instance.RewardPopup;
-            Assert.Equal(("--", "7310", "October\n2019"), (shown._resultPopup._rankText!.Text, shown._resultPopup._cupPointsText!.Text, shown._resultPopup._leagueDateText!.Text));
+            Assert.Equal(
+                ("--", "7310", "October\n2019"),
+                (shown._resultPopup._rankText!.Text, shown._resultPopup._cupPointsText!.Text, shown._resultPopup._leagueDateText!.Text)
+            );
             hand.Choose("Continue");
             StepFrames(30);
             Assert.Equal((false, true), (shown._resultPopup.SceneObject.ActiveSelf, shown._rewardPanel.SceneObject.ActiveSelf));
@@ -99,7 +107,10 @@ public sealed class EliteLeagueTests : ShippedGameTest
         tiers.SelectRankId(4, silentSelect: false);
         StepFrames(40);
         IsNetworkCut = false;
-        Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf, "the next tier");
+        Await(
+            () => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf,
+            "the next tier"
+        );
         ClearErrors();
         // A response that arrives after the popup has closed doesn't open it again.
         tiers.SelectRankId(2, silentSelect: false);
@@ -145,7 +156,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
     [Fact]
     public void SeasonRewardIsShownAfterARelegation()
     {
-        Begin("'$.ranking.leagueTier', 0, '$.ranking.highestLeagueReached', 0, '$.ranking.eliteLeagueTier', 4, '$.ranking.cupsPoints', 5010, '$.ranking.maxCupsPoints', 5010");
+        Begin(
+            "'$.ranking.leagueTier', 0, '$.ranking.highestLeagueReached', 0, '$.ranking.eliteLeagueTier', 4, '$.ranking.cupsPoints', 5010, '$.ranking.maxCupsPoints', 5010"
+        );
         Change("'$.ranking.leagueTier', 1, '$.ranking.cupsPoints', 4990");
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -153,12 +166,15 @@ public sealed class EliteLeagueTests : ShippedGameTest
         StepFrames(150);
         Assert.False(leagues.IsShown);
         Live(KivoEliteLeaguesTools.GetSeasonRemainingTime() + TimeSpan.FromSeconds(5));
-        Await(() =>
-        {
-            // On some days there are messages, which come first.
-            PopupManager.Instance.CurrentPopupWidget?.OnBack();
-            return Ranking.PendingEliteSeasonRewards.Count == 1 && leagues.IsShown;
-        }, "the reward");
+        Await(
+            () =>
+            {
+                // On some days there are messages, which come first.
+                PopupManager.Instance.CurrentPopupWidget?.OnBack();
+                return Ranking.PendingEliteSeasonRewards.Count == 1 && leagues.IsShown;
+            },
+            "the reward"
+        );
     }
 
     /// <summary>Sets how far the clock of the game and the services is ahead.</summary>

@@ -32,7 +32,19 @@ public sealed class EventScreenTests : GameTest
     {
         var map = DataAsset.Create<MapElementCatalog>();
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
-        map.AddEvent(new EventPvP { _uniqueID = 4, _finalRewards = new RewardPool { RewardRules = [.. new[] { 1, 2, 3, 10, 20 }.Select(static last => new RewardRule(last, [new(Consumable.KivoTicket, 1)]))] } });
+        map.AddEvent(
+            new EventPvP
+            {
+                _uniqueID = 4,
+                _finalRewards = new RewardPool
+                {
+                    RewardRules =
+                    [
+                        .. new[] { 1, 2, 3, 10, 20 }.Select(static last => new RewardRule(last, [new(Consumable.KivoTicket, 1)])),
+                    ],
+                },
+            }
+        );
         var menu = new SceneObject("End", typeof(UiRect)).AddComponent<ESportsEventEndMenu>();
         menu._inverseTiersOrder = isInverse;
         menu._itemsScrollRect = Zorvik.Assets.Ui.UiKit.ItemList(menu, isVertical: false, streams: false);
@@ -42,8 +54,15 @@ public sealed class EventScreenTests : GameTest
         menu._onShowRewards.AddListener(() => seen += "rewards ");
         menu._onShowContactForm.AddListener(() => seen += "form ");
         menu.Init(new ESportsEventAgentResults(), [new RewardListEvent { Event = 4, Rank = rank }]);
-        Assert.Equal((index, tier), (menu.CurrentItemIndex, ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier));
-        for (int i = 0; i < 2; i++) menu.Continue();
+        Assert.Equal(
+            (index, tier),
+            (
+                menu.CurrentItemIndex,
+                ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier
+            )
+        );
+        for (int i = 0; i < 2; i++)
+            menu.Continue();
         // Only the best players get the contact form.
         Assert.Equal(tier <= 1 ? "summary rewards form " : "summary rewards ", seen);
     }
@@ -71,15 +90,31 @@ public sealed class EventScreenTests : GameTest
         menu._descriptionPanel = new SceneObject("Description").AddComponent<ESportsEventDescriptionPanel>();
         menu._rewardListPanel = new SceneObject("Rewards", typeof(UiRect)).AddComponent<UIESportsEventRewardListPanel>();
         menu._rewardListPanel._itemTemplate = new SceneObject("Row", typeof(UiRect)).AddComponent<UIESportsEventRewardListItem>();
-        menu._rewardListPanel.Init(new EventPvP { _finalRewards = new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.KivoTicket, 1)])] } }, 0, loadPlayerRank: false, isLoadedAtOnce);
+        menu._rewardListPanel.Init(
+            new EventPvP { _finalRewards = new RewardPool { RewardRules = [new RewardRule(1, [new(Consumable.KivoTicket, 1)])] } },
+            0,
+            loadPlayerRank: false,
+            isLoadedAtOnce
+        );
         int opened = 0;
         menu.RewardListPanelOpened += () => opened++;
         menu.ShowDescriptionPanel();
-        Assert.Equal((false, true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu._rewardListPanel.ItemsLoaded));
+        Assert.Equal(
+            (false, true, isLoadedAtOnce),
+            (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu._rewardListPanel.ItemsLoaded)
+        );
         menu.HideDescriptionPanel();
         menu.ShowRewardListPanel();
-        Assert.Equal((false, false, true, true, 1),
-            (menu._mainPanel.ActiveSelf, menu.IsDescriptionPanelActive(), menu.IsRewardListPanelActive(), menu._rewardListPanel.ItemsLoaded, opened));
+        Assert.Equal(
+            (false, false, true, true, 1),
+            (
+                menu._mainPanel.ActiveSelf,
+                menu.IsDescriptionPanelActive(),
+                menu.IsRewardListPanelActive(),
+                menu._rewardListPanel.ItemsLoaded,
+                opened
+            )
+        );
         menu.HideRewardListPanel();
         Assert.Equal((true, isLoadedAtOnce), (menu._mainPanel.ActiveSelf, menu._rewardListPanel.ItemsLoaded));
         // There is no player profile in this test.

@@ -20,27 +20,36 @@ public sealed class LeaguePathTests : GameTest
 
     public LeaguePathTests() => _data.Catalogs.AddRange([_leagues, Make<PurchaseCatalog>(PurchaseRecords.Build())]);
 
-    private static T Make<T>(IDatabaseData data) where T : ICatalog, new()
+    private static T Make<T>(IDatabaseData data)
+        where T : ICatalog, new()
     {
         T catalog = DataAsset.Create<T>();
         catalog.SetDatabaseData(data);
         return catalog;
     }
 
-    private static LeaguePathData Build(Dictionary<int, LeagueInfosRewards>? summary = null) => new LeaguePathDataBuilder().CreateLeaguePathData(summary ?? [])!;
+    private static LeaguePathData Build(Dictionary<int, LeagueInfosRewards>? summary = null) =>
+        new LeaguePathDataBuilder().CreateLeaguePathData(summary ?? [])!;
 
     /// <summary>The page shows every reward. The players' data refers to the rewards by index.</summary>
     [Fact]
     public void LeaguePathShowsEveryRewardInItsLeague()
     {
         LeaguePathData path = Build();
-        Assert.Equal("8 7 6 5 4 3 2 1 E4 E3 E2 E1", string.Join(' ', path.LeagueSections.Select(static league => $"{(league.IsElite ? "E" : "")}{league.Id}")));
+        Assert.Equal(
+            "8 7 6 5 4 3 2 1 E4 E3 E2 E1",
+            string.Join(' ', path.LeagueSections.Select(static league => $"{(league.IsElite ? "E" : "")}{league.Id}"))
+        );
         LeagueStepRewardData[] steps = [.. path.LeagueSections.SelectMany(static league => league.StepRewards)];
         Assert.Equal(_leagues.Configuration!.LeagueProgressionRewards.Count, steps.Length);
-        Assert.All(steps, static step => Assert.Single(new[] { step.IsCurrenciesReward, step.IsCustomizationReward, step.IsPerfPartReward }, static kind => kind));
+        Assert.All(steps, static step =>
+            Assert.Single(new[] { step.IsCurrenciesReward, step.IsCustomizationReward, step.IsPerfPartReward }, static kind => kind)
+        );
         Assert.All(path.LeagueSections, static league =>
         {
-            Assert.All(league.StepRewards, step => Assert.True(step.CupCost > league.StartCupPoint && step.CupCost < league.EndCupPoint && step.IsElite == league.IsElite));
+            Assert.All(league.StepRewards, step =>
+                Assert.True(step.CupCost > league.StartCupPoint && step.CupCost < league.EndCupPoint && step.IsElite == league.IsElite)
+            );
             Assert.True(league.StepCount > 3 && league.Rewards.IsSimpleRewardDefined);
         });
         // In the services' list each reward has the same index and the same value.
@@ -48,10 +57,20 @@ public sealed class LeaguePathTests : GameTest
         Assert.All(steps, step =>
         {
             RewardPack pack = rules[step.RewardIndex].Reward;
-            Assert.Equal((step.CupCost, step.CreditsQuantity, step.ResourcePointsQuantity, step.ExperiencePointsQuantity),
-                (rules[step.RewardIndex].CupsPoints, pack.KivoTickets, pack.ResourcePoints, pack.Experience));
-            Assert.Equal(step.PartsRewards is { } parts ? parts.RegularPartNumber + parts.RarePartNumber + parts.EpicPartNumber + parts.LegendaryPartNumber : 0, pack.PartsByRarity.Sum());
-            Assert.Equal(step.CarUIDs ?? step.LiveryUIDs ?? step.HelmetUIDs ?? step.StickerUIDs ?? [], pack.Items.Values.SelectMany(static ids => ids));
+            Assert.Equal(
+                (step.CupCost, step.CreditsQuantity, step.ResourcePointsQuantity, step.ExperiencePointsQuantity),
+                (rules[step.RewardIndex].CupsPoints, pack.KivoTickets, pack.ResourcePoints, pack.Experience)
+            );
+            Assert.Equal(
+                step.PartsRewards is { } parts
+                    ? parts.RegularPartNumber + parts.RarePartNumber + parts.EpicPartNumber + parts.LegendaryPartNumber
+                    : 0,
+                pack.PartsByRarity.Sum()
+            );
+            Assert.Equal(
+                step.CarUIDs ?? step.LiveryUIDs ?? step.HelmetUIDs ?? step.StickerUIDs ?? [],
+                pack.Items.Values.SelectMany(static ids => ids)
+            );
         });
         Assert.All(Enumerable.Range(1, 4), static tier => Assert.True(KivoEliteLeaguesTools.GetRewardsForLeague(tier)!.KivoCredits > 0));
     }
@@ -63,13 +82,28 @@ public sealed class LeaguePathTests : GameTest
         string pack = rewards[0].RewardUID;
         rewards.Clear();
         int end = _leagues.Description!.GetLeague(8, false)!.MaxCupsPoints;
-        foreach ((int cups, string uid) in new[] { (end, pack), (300, pack), (300, pack), (100, pack), (400, "lost"), (500, PurchaseRecords.FreePack), (99999, pack) })
+        foreach (
+            (int cups, string uid) in new[]
+            {
+                (end, pack),
+                (300, pack),
+                (300, pack),
+                (100, pack),
+                (400, "lost"),
+                (500, PurchaseRecords.FreePack),
+                (99999, pack),
+            }
+        )
             rewards.Add(new LeagueProgressionReward(cups) { _rewardUID = uid });
         LeaguePathData path = Build();
         ExpectError("does not link a CustomDescription");
         ExpectError("does not link a SpecialEventPackDescription");
         // A reward at the end of a league belongs to the next league. The rewards keep their indices.
-        Assert.Equal(["3 1 2", "0", ""], path.LeagueSections.Take(3).Select(static league => string.Join(' ', league.StepRewards.Select(static step => step.RewardIndex))));
+        Assert.Equal(
+            ["3 1 2", "0", ""],
+            path.LeagueSections.Take(3)
+                .Select(static league => string.Join(' ', league.StepRewards.Select(static step => step.RewardIndex)))
+        );
 
         rewards.Clear();
         _leagues.Configuration._onBoardingLeagueIndex = 1;
@@ -84,17 +118,27 @@ public sealed class LeaguePathTests : GameTest
     [Fact]
     public void LeagueListsOnlyItsNewUnlocks()
     {
-        _data.Catalogs.AddRange([Make<KivoRacesCatalog>(RaceRecords.Build()), Make<Kivo.ResearchAndDevelopment.KivoRnDCatalog>(ResearchRecords.Build()),
-            Make<Kivo.Catalogs.Customization.KivoCustomizationCatalog>(Gamertags.BuildRecords())]);
+        _data.Catalogs.AddRange([
+            Make<KivoRacesCatalog>(RaceRecords.Build()),
+            Make<Kivo.ResearchAndDevelopment.KivoRnDCatalog>(ResearchRecords.Build()),
+            Make<Kivo.Catalogs.Customization.KivoCustomizationCatalog>(Gamertags.BuildRecords()),
+        ]);
         Dictionary<int, LeagueInfosRewards> leagues = LeagueInfosRewards.BuildAll(startingLeague: 8, maxLeague: 1);
         Assert.Equal(9, leagues.Count);
         int[] tracks = [.. leagues.Values.Where(league => league != leagues[0]).SelectMany(static league => league.TrackIds)];
         Assert.Equal(tracks.Distinct(), tracks);
         Assert.Equal((tracks.Length, 0), (leagues[1].TracksTotal, leagues[0].TracksTotal));
         Assert.Equal([3, 1, 1, 1, 1], new[] { 8, 7, 6, 5, 4 }.Select(league => leagues[league].TrackIds.Count));
-        Assert.True(leagues[8].PartsIcon.Count > 0 && leagues[1].PartsTotal == leagues.Where(static league => league.Key > 0).Sum(static league => league.Value.NumberEarnedParts));
+        Assert.True(
+            leagues[8].PartsIcon.Count > 0
+                && leagues[1].PartsTotal
+                    == leagues.Where(static league => league.Key > 0).Sum(static league => league.Value.NumberEarnedParts)
+        );
         // No league unlocks liveries that can only be won.
-        Assert.Equal(PaintedLivery.All.Count(static livery => livery.Unlock != Unlock.Reward), leagues.Values.Sum(static league => league.Liveries.Count));
+        Assert.Equal(
+            PaintedLivery.All.Count(static livery => livery.Unlock != Unlock.Reward),
+            leagues.Values.Sum(static league => league.Liveries.Count)
+        );
         LeaguePathSectionData first = Build(leagues).LeagueSections[0];
         Assert.Equal(leagues[8].TrackIds, first.Rewards.UnlockableTrackUIDs);
         Assert.True(first.Rewards.IsPartsRewardDefined);
@@ -111,7 +155,8 @@ public sealed class EliteSeasonNameTests : GameTest
     [InlineData("0-3", "0001-01-01")]
     [InlineData("2020", "0001-01-01")]
     [InlineData("2020-May", "0001-01-01")]
-    public void PartitionCodeGivesTheSeasonMonth(string code, string month) => Assert.Equal(DateTime.Parse(month), KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(code));
+    public void PartitionCodeGivesTheSeasonMonth(string code, string month) =>
+        Assert.Equal(DateTime.Parse(month), KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(code));
 
     [Fact]
     public void SeasonTitleIsItsLocalizedMonthAndYear()

@@ -31,7 +31,17 @@ public sealed class LeaguePathViewTests : GameTest
         foreach ((int start, int[] rewards) in leagues)
         {
             var section = new LeaguePathSectionData(leagues.Length - data.LeagueSections.Count, false, start, start + 99);
-            foreach (int cups in rewards) section.AddStep(new LeagueStepRewardData { RewardIndex = index++, IsElite = false, RewardUID = "5", CupCost = cups, ResourcePointsQuantity = 10 });
+            foreach (int cups in rewards)
+                section.AddStep(
+                    new LeagueStepRewardData
+                    {
+                        RewardIndex = index++,
+                        IsElite = false,
+                        RewardUID = "5",
+                        CupCost = cups,
+                        ResourcePointsQuantity = 10,
+                    }
+                );
             data.LeagueSections.Add(section);
         }
         _path.InitializeData(data, _path.SceneObject.AddComponent<LeaguePathAssetLoader>(), static _ => { });
@@ -49,7 +59,8 @@ public sealed class LeaguePathViewTests : GameTest
     {
         Build((100, [150, 180]), (200, [250]));
         Assert.Equal(place, _path.CupPointsToNormalized(cups), 4);
-        if (place is > 0f and <= 1f) Assert.Equal(cups, _path.NormalizedToCupPoints(place));
+        if (place is > 0f and <= 1f)
+            Assert.Equal(cups, _path.NormalizedToCupPoints(place));
     }
 
     [Fact]
@@ -83,7 +94,8 @@ public sealed class LeaguePathViewTests : GameTest
         _path.MakeCollectable(1);
         Assert.Equal("150 180 250", Waiting());
 
-        string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
+        string Waiting() =>
+            string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
     }
 
     /// <summary>After a race, the progress bar starts to move before the path receives the list of collected rewards.</summary>
@@ -105,12 +117,26 @@ public sealed class LeaguePathViewTests : GameTest
         LeagueStepRewardMarker marker = _path.StepRewardMarkers[0];
         marker.SetCustomizationReward(Reward(static reward => reward.HelmetUIDs = ["none"]), _path.GetComponent<LeaguePathAssetLoader>()!);
         Assert.Equal("x1 Helmet", marker.GetComponentInChildren<CustomizationStepRewardItem>()!._text.Text);
-        marker.SetPerfPartsReward(Reward(static reward => reward.PartsRewards = new PartsRewardData(RegularPartNumber: 7, EpicPartNumber: 1)));
-        Assert.Equal(["x7", "x1"], marker.GetComponentInChildren<PerfPartsStepRewardItem>()!._packContent.GetComponentsInChildren<Label>().Select(static count => count.Text));
+        marker.SetPerfPartsReward(
+            Reward(static reward => reward.PartsRewards = new PartsRewardData(RegularPartNumber: 7, EpicPartNumber: 1))
+        );
+        Assert.Equal(
+            ["x7", "x1"],
+            marker
+                .GetComponentInChildren<PerfPartsStepRewardItem>()!
+                ._packContent.GetComponentsInChildren<Label>()
+                .Select(static count => count.Text)
+        );
 
         static LeagueStepRewardData Reward(Action<LeagueStepRewardData> fill)
         {
-            var reward = new LeagueStepRewardData { RewardIndex = 0, IsElite = false, RewardUID = "5", CupCost = 150 };
+            var reward = new LeagueStepRewardData
+            {
+                RewardIndex = 0,
+                IsElite = false,
+                RewardUID = "5",
+                CupCost = 150,
+            };
             fill(reward);
             return reward;
         }

@@ -10,7 +10,14 @@ public sealed class LeaguePopulationTests : GameTest
     public LeaguePopulationTests()
     {
         foreach ((int id, float from, float to) in ((int, float, float)[])[(1, 0f, 100f), (2, 100f, 200f), (3, 150f, 300f)])
-            _leagues.AddLeague(new League { ID = id, EloScoreIn = from, EloScoreOut = to });
+            _leagues.AddLeague(
+                new League
+                {
+                    ID = id,
+                    EloScoreIn = from,
+                    EloScoreOut = to,
+                }
+            );
     }
 
     private Player Add(float score)
@@ -40,7 +47,8 @@ public sealed class LeaguePopulationTests : GameTest
     [InlineData(120, new[] { 40, 40, 40 })]
     public void PlayersOfALeagueAreSpreadEvenlyOverItsBubbles(int players, int[] sizes)
     {
-        for (int i = 0; i < players; i++) Add(i % 100);
+        for (int i = 0; i < players; i++)
+            Add(i % 100);
         League league = _leagues.Leagues[0];
         Assert.Equal(Enumerable.Range(0, (players + 49) / 50), league.Bubbles.Select(static bubble => bubble.ID));
         Player last = league.Bubbles[^1].Players[^1];
@@ -57,7 +65,8 @@ public sealed class LeaguePopulationTests : GameTest
         players[0].NextEloScore = 120f;
         players[1].NextEloScore = 500f;
         players[2].NextEloScore = 40f;
-        foreach (Player player in players) player.UpdateEloScore();
+        foreach (Player player in players)
+            player.UpdateEloScore();
         _leagues.RefreshLeaguesMembers();
         // No league accepts a score of 500, so this player stays in the first league.
         Assert.Equal([players[1], players[2]], _leagues.Leagues[0].Bubbles[0].Players);

@@ -27,7 +27,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Assert.Equal([true, false], leagues.GetComponentsInChildren<LeagueRewardMarker>().Take(2).Select(static league => league.Consumed));
         LeagueStepRewardMarker first = leagues._leaguePath.StepRewardMarkers[0];
         LeagueStepRewardMarker second = leagues._leaguePath.StepRewardMarkers[1];
-        Assert.Equal((true, false, false), (first.Collectable, second.Collectable, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy));
+        Assert.Equal(
+            (true, false, false),
+            (first.Collectable, second.Collectable, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy)
+        );
         first._rewardButton!.Clicked.Invoke();
         Assert.False(first.Collectable && first._rewardButton.SceneObject.ActiveSelf);
         Await(() => first._rewardButton.SceneObject.ActiveSelf, "the refused reward");
@@ -36,8 +39,12 @@ public sealed class LeagueScreenTests : ShippedGameTest
         ClearErrors();
 
         BackButton.Instance.PerformBack();
-        Assert.Equal((false, true, true), (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, menu.InitialPanel.SceneObject.ActiveInHierarchy));
+        Assert.Equal(
+            (false, true, true),
+            (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, menu.InitialPanel.SceneObject.ActiveInHierarchy)
+        );
     }
+
     [Fact]
     public void CollectedLeagueRewardStaysConsumedAfterARestart()
     {
@@ -46,7 +53,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
         {
             services.Open();
-            new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 350, '$.ranking.leagueTier', 8)", services).ExecuteNonQuery();
+            new SqliteCommand(
+                "UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 350, '$.ranking.leagueTier', 8)",
+                services
+            ).ExecuteNonQuery();
         }
         LeagueStepRewardMarker[] markers = Open();
         // The player has lost some of the cups that brought the second reward.
@@ -60,7 +70,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         // Some rewards bring a new level, which is shown first.
         PopupWidget level = KivoXpLevelUpRewardsWidget.Instance._popup;
         level.Show();
-        Await(() => Ranking.LeagueProgressionRewardsConsumed.Contains(0) && Ranking.AvailableLeagueProgressionRewardsCount == 1, "the reward");
+        Await(
+            () => Ranking.LeagueProgressionRewardsConsumed.Contains(0) && Ranking.AvailableLeagueProgressionRewardsCount == 1,
+            "the reward"
+        );
         level.Hide();
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(markers[1].Transform));
         Await(() => game.PlayerProfile.WalletProfile.ResourcePoints == before + 150f && isFetched, "the points");
@@ -84,6 +97,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
             return [.. leagues._leaguePath.StepRewardMarkers];
         }
     }
+
     /// <summary>The game is killed twice while it waits for the reward. First the network is cut, then only the responses are lost.</summary>
     [Fact]
     public void LeagueRewardIsPaidOnceDespiteLostConnections()
@@ -93,7 +107,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
         {
             services.Open();
-            new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 270, '$.ranking.leagueTier', 8)", services).ExecuteNonQuery();
+            new SqliteCommand(
+                "UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 270, '$.ranking.leagueTier', 8)",
+                services
+            ).ExecuteNonQuery();
         }
         LeagueStepRewardMarker marker = Open();
         SceneObject dot = Scenes.FindComponent<LeagueProgressionDisplay>()!._availableLeagueProgressionRewardsIndicator!;
@@ -115,7 +132,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         AreResponsesLost = false;
         marker = Open();
         ClearErrors();
-        Assert.Equal((false, true, points + 150f), (marker.Collectable, marker.Consumed, KivoPlayerProfile.Current!.WalletProfile.ResourcePoints));
+        Assert.Equal(
+            (false, true, points + 150f),
+            (marker.Collectable, marker.Consumed, KivoPlayerProfile.Current!.WalletProfile.ResourcePoints)
+        );
         Assert.False(Scenes.FindComponent<LeagueProgressionDisplay>()!._availableLeagueProgressionRewardsIndicator!.ActiveSelf);
 
         LeagueStepRewardMarker Open()
@@ -149,7 +169,8 @@ public sealed class LeagueScreenTests : ShippedGameTest
                 hand.GoTo(static control => control.GetComponentInParent<LeagueStepMarker>() is not null, "a prize");
                 hand.GoBack();
             }
-            else hand.Press();
+            else
+                hand.Press();
             Assert.False(leagues.IsShown);
         }
     }
@@ -213,7 +234,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         menu.OpenPage(MainMenuPage.Single);
         Promote(8);
         Await(() => news.IsOpen, "the news");
-        Assert.Equal((true, false, "7", true), (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text, news._slotsUnlockedObject.ActiveSelf));
+        Assert.Equal(
+            (true, false, "7", true),
+            (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text, news._slotsUnlockedObject.ActiveSelf)
+        );
         news.Hide();
         Assert.True(news.IsOpen);
         news.OnOkButtonClicked();
@@ -247,10 +271,17 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Promote(1);
         Await(() => news.IsOpen, "the last news");
         Assert.False(news._slotsUnlockedObject.ActiveSelf);
-        Assert.All([news._title.Label!.Text, news._leagueUpText.Label!.Text, news._iconNumberUp.Text], static text => Assert.DoesNotContain("0", text));
+        Assert.All([news._title.Label!.Text, news._leagueUpText.Label!.Text, news._iconNumberUp.Text], static text =>
+            Assert.DoesNotContain("0", text)
+        );
 
-        static void Promote(int from) => GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
-            $$"""{ "previousLeagueTier": {{from}}, "nextLeagueTier": {{from - 1}}, "newHighestLeague": true, "shopProfile": {} }""")!);
+        static void Promote(int from) =>
+            GSMessageHelper.Instance.OnMessageReceived(
+                "leagueChangedExtensionCode",
+                JSONNode.Parse(
+                    $$"""{ "previousLeagueTier": {{from}}, "nextLeagueTier": {{from - 1}}, "newHighestLeague": true, "shopProfile": {} }"""
+                )!
+            );
 
         static void Tell(int cups)
         {

@@ -30,13 +30,20 @@ public sealed class LeagueSlideTests : UiTest
         panel._maxSlots = 3;
         _slide._partTemplate!._displayTime = _slide._partTemplate._maxDisplayTime = 0.4f;
         panel.ThumbChangedTrigger += _received.Add;
-        for (int i = 0; i < 7; i++) panel.AddSlot(_slide._partTemplate);
+        for (int i = 0; i < 7; i++)
+            panel.AddSlot(_slide._partTemplate);
         List<string> seen = [];
-        LeagueInfosThumbnail[] all = [.. panel._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true).Where(frame => frame != _slide._partTemplate)];
+        LeagueInfosThumbnail[] all =
+        [
+            .. panel
+                ._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true)
+                .Where(frame => frame != _slide._partTemplate),
+        ];
         for (int step = 0; step < 400; step++)
         {
             string page = string.Concat(all.Select(static frame => frame.SceneObject.ActiveSelf ? "x" : "-"));
-            if (seen.Count == 0 || seen[^1] != page) seen.Add(page);
+            if (seen.Count == 0 || seen[^1] != page)
+                seen.Add(page);
             GameLoop.Step(0.02);
         }
         Assert.Equal(["xxx----", "---xxx-", "------x", "xxx----"], seen.Take(4));
@@ -52,9 +59,15 @@ public sealed class LeagueSlideTests : UiTest
         _slide._partTemplate!._maxPictureNb = 2;
         panel.ThumbChangedTrigger += _received.Add;
         _slide.SetPartsPanel(["a", "b", "c", "d", "e"], "5");
-        LeagueInfosThumbnail[] all = [.. panel._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true).Where(frame => frame != _slide._partTemplate)];
+        LeagueInfosThumbnail[] all =
+        [
+            .. panel
+                ._parentContainer.GetComponentsInChildren<LeagueInfosThumbnail>(includeInactive: true)
+                .Where(frame => frame != _slide._partTemplate),
+        ];
         Assert.Equal([2, 2, 1], all.Select(static frame => frame.GetComponentsInChildren<Image>().Length));
-        for (int step = 0; step < 300 && _received.Count < 6; step++) GameLoop.Step(0.05);
+        for (int step = 0; step < 300 && _received.Count < 6; step++)
+            GameLoop.Step(0.05);
         Assert.Equal([1, 1, 0, 0, 1, 1], _received);
         LeagueInfosSlide.CurrentSelected = null;
         StepFrames(2);

@@ -27,7 +27,10 @@ public sealed class LeagueWalkTests : ShippedGameTest
         using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
         {
             services.Open();
-            new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 3, '$.ranking.cupsPoints', 6400, '$.ranking.maxCupsPoints', 6400)", services).ExecuteNonQuery();
+            new SqliteCommand(
+                "UPDATE players SET data = json_set(data, '$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 3, '$.ranking.cupsPoints', 6400, '$.ranking.maxCupsPoints', 6400)",
+                services
+            ).ExecuteNonQuery();
         }
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -46,7 +49,8 @@ public sealed class LeagueWalkTests : ShippedGameTest
         Await(() => Wallet.KivoTickets == tickets + 15f, "the tickets");
         Collect(33);
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
-        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Answer();
+        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing; i++)
+            Answer();
         Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
         // The menu ignores input for a moment after a reveal.
         StepFrames(60);
@@ -95,14 +99,21 @@ public sealed class LeagueWalkTests : ShippedGameTest
         {
             LeagueStepRewardMarker marker = path.StepRewardMarkers.Single(marker => marker.RewardIndex == reward);
             hand.Choose(marker._rewardButtonBis!);
-            Await(() => marker.Consumed && KivoPlayerProfile.Current!.Ranking.LeagueProgressionRewardsConsumed.Contains(reward), "the services");
+            Await(
+                () => marker.Consumed && KivoPlayerProfile.Current!.Ranking.LeagueProgressionRewardsConsumed.Contains(reward),
+                "the services"
+            );
         }
 
         void Answer()
         {
             KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
-            if (!hand.IsPointer) hand.Press();
-            else hand.Point(reveal._closeClicker.SceneObject.ActiveInHierarchy ? reveal._closeClicker : reveal.PackRewardFeedback._clickZone);
+            if (!hand.IsPointer)
+                hand.Press();
+            else
+                hand.Point(
+                    reveal._closeClicker.SceneObject.ActiveInHierarchy ? reveal._closeClicker : reveal.PackRewardFeedback._clickZone
+                );
         }
     }
 

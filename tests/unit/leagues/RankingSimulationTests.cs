@@ -25,7 +25,10 @@ public sealed class RankingSimulationTests : GameTest
     public void MoreSkilledPlayerWinsWithoutVariance()
     {
         Player[] players = [.. Enumerable.Range(0, 40).Select(static i => new Player(i * 7 % 40) { Index = i })];
-        Assert.Equal(Enumerable.Range(0, 40).Select(static i => 39d - i), MatchOutcome.GenerateOutcome(players).Select(static outcome => outcome!.Player.Skill));
+        Assert.Equal(
+            Enumerable.Range(0, 40).Select(static i => 39d - i),
+            MatchOutcome.GenerateOutcome(players).Select(static outcome => outcome!.Player.Skill)
+        );
         // Chance now affects the results. The best player still wins, because the skills differ enough.
         Assert.All(players, static player => player.SkillVariance = 0.5);
         Assert.Equal(39d, MatchOutcome.GenerateOutcome(players)[0]!.Player.Skill);
@@ -59,15 +62,22 @@ public sealed class RankingSimulationTests : GameTest
     [InlineData(RankingSystemType.Bayesian)]
     public void EstimatedSkillFollowsTheTrueSkill(RankingSystemType type)
     {
-        var simulator = new Simulator { RankingSystemType = type, VariancePlayerSkill = 2f, RoundCount = 60 };
+        var simulator = new Simulator
+        {
+            RankingSystemType = type,
+            VariancePlayerSkill = 2f,
+            RoundCount = 60,
+        };
         RankingSystem chosen = simulator.System!;
         simulator.RankingSystemType = type;
         Assert.Same(chosen, simulator.System);
         simulator.InitializeSimulation();
         Assert.True(simulator.Running && simulator.ControlData());
         simulator.DoARound();
-        if (type == RankingSystemType.ELO) Assert.True(simulator.ControlData());
-        for (int i = 0; i < 100; i++) simulator.DoARound();
+        if (type == RankingSystemType.ELO)
+            Assert.True(simulator.ControlData());
+        for (int i = 0; i < 100; i++)
+            simulator.DoARound();
         simulator.AnalyzeData();
         simulator.FinalizeSimulation();
         Assert.Equal((60, false), (simulator.CurrentRound, simulator.Running));

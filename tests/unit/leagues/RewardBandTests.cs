@@ -11,12 +11,11 @@ public sealed class RewardBandTests : EngineTest
 
         protected override void InitReward()
         {
-            foreach (float value in Values) AddReward(value, Values.Length);
+            foreach (float value in Values)
+                AddReward(value, Values.Length);
         }
 
-        protected override void InitCursorValue()
-        {
-        }
+        protected override void InitCursorValue() { }
     }
 
     private readonly Band _band;
@@ -33,10 +32,12 @@ public sealed class RewardBandTests : EngineTest
         _band._cursorArray = [new CursorContainer(), new CursorContainer { _triggerRewards = true }];
     }
 
-    private static T Make<T>(string name, Transform? parent) where T : Component, new()
+    private static T Make<T>(string name, Transform? parent)
+        where T : Component, new()
     {
         var place = new SceneObject(name).AddComponent<UiRect>();
-        if (parent is not null) place.SetParent(parent, keepWorldPlace: false);
+        if (parent is not null)
+            place.SetParent(parent, keepWorldPlace: false);
         return place as T ?? place.SceneObject.AddComponent<T>();
     }
 

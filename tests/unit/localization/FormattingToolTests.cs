@@ -8,8 +8,10 @@ public sealed class FormattingToolTests : GameTest
     [Fact]
     public void DurationsShowAtMostTwoUnits()
     {
-        Assert.Equal(["-", "59s", "1min 01s", "1h", "3h 07min", "1d 01h", "5d"],
-            new[] { 0f, 59f, 61f, 3600f, 11245f, 90061f, 432059f }.Select(seconds => FormatDDHHMMSS(seconds, TimeSeparator.Space)));
+        Assert.Equal(
+            ["-", "59s", "1min 01s", "1h", "3h 07min", "1d 01h", "5d"],
+            new[] { 0f, 59f, 61f, 3600f, 11245f, 90061f, 432059f }.Select(seconds => FormatDDHHMMSS(seconds, TimeSeparator.Space))
+        );
         Assert.Equal("1min\u00A001s", FormatDDHHMMSS(61f, TimeSeparator.NonBreakingSpace));
         Assert.Equal("1min01s", FormatDDHHMMSS(60.9996f, TimeSeparator.None));
     }
@@ -17,8 +19,10 @@ public sealed class FormattingToolTests : GameTest
     [Fact]
     public void UnitsAndOrdinalsAreLocalized()
     {
-        Assert.Equal(("62 mph", "100kph", "3"),
-            (GetLocalizedSpeed(100, SpeedUnit.MPH, " "), GetLocalizedSpeed(100, SpeedUnit.KMH, ""), FormatOrdinal(3)));
+        Assert.Equal(
+            ("62 mph", "100kph", "3"),
+            (GetLocalizedSpeed(100, SpeedUnit.MPH, " "), GetLocalizedSpeed(100, SpeedUnit.KMH, ""), FormatOrdinal(3))
+        );
         Assert.Equal(["-", "1 pt", "2 pts"], new[] { 0.99f, 1.7f, 2f }.Select(FormatPoints));
 
         TestTexts.Load(("ST", "st"), ("ND", "nd"), ("TH", "th"), ("KMH", "km/h"), ("HOURS", "hours"), ("COMMON_EASY_DIFFICULTY", "Easy"));
@@ -33,9 +37,14 @@ public sealed class FormattingToolTests : GameTest
 
         Assert.Equal(["0th", "1st", "2nd", "3th"], new[] { 0, 1, 2, 3 }.Select(FormatOrdinal));
         Assert.Equal(("100 km/h", "62 mph"), (GetLocalizedSpeed(100, SpeedUnit.KMH, " "), GetLocalizedSpeed(100, SpeedUnit.MPH, " ")));
-        Assert.Equal(("hours", "h", "d"), (FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Long),
-            FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Short),
-            FormatTimeUnit(HandledTimeSpanUnits.Days, UnitTextLength.Long)));
+        Assert.Equal(
+            ("hours", "h", "d"),
+            (
+                FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Long),
+                FormatTimeUnit(HandledTimeSpanUnits.Hours, UnitTextLength.Short),
+                FormatTimeUnit(HandledTimeSpanUnits.Days, UnitTextLength.Long)
+            )
+        );
         Assert.Equal("Easy", GetLocalizedDifficulty(GameDifficulty.Easy));
         Assert.Throws<NotImplementedException>(() => GetLocalizedConsumable(Consumable.XP));
     }
@@ -57,10 +66,15 @@ public sealed class FormattingToolTests : GameTest
         try
         {
             // For each device language: the word for quitting, and the unit of megabytes.
-            foreach ((string device, string quit, string megabytes) in new[]
-            {
-                ("French", "Quitter", "Mo"), ("German", "Verlassen", "MB"), ("Japanese", "Quit", "MB"), ("Russian", "Выйти", "MB"),
-            })
+            foreach (
+                (string device, string quit, string megabytes) in new[]
+                {
+                    ("French", "Quitter", "Mo"),
+                    ("German", "Verlassen", "MB"),
+                    ("Japanese", "Quit", "MB"),
+                    ("Russian", "Выйти", "MB"),
+                }
+            )
             {
                 Choose(device);
                 Assert.Equal((device, quit, megabytes), (device, RetrieveStaticLocalizedString("COMMON_QUIT"), GetLocalizedMb()));

@@ -55,11 +55,14 @@ public sealed class LanguageChoiceTests : GameTest
     [Fact]
     public void FontLanguageFollowsTheSelectedLanguage()
     {
-        Assert.Equal(["ja", "ko", "zh", "zh-Hant", "ja"], new[] { "jpn", "kor", "zhs", "zht", "eng" }.Select(code =>
-        {
-            _languages.ChangeLanguage(code, save: false);
-            return Fonts.Language;
-        }));
+        Assert.Equal(
+            ["ja", "ko", "zh", "zh-Hant", "ja"],
+            new[] { "jpn", "kor", "zhs", "zht", "eng" }.Select(code =>
+            {
+                _languages.ChangeLanguage(code, save: false);
+                return Fonts.Language;
+            })
+        );
     }
 
     [Fact]

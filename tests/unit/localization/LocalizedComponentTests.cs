@@ -20,8 +20,12 @@ public sealed class LocalizedComponentTests : GameTest
         languages.ChangeLanguage("nld", save: false);
         Assert.Empty(Shown());
 
-        IEnumerable<string> Shown() => Enumerable.Range(0, selector.Transform.ChildCount).Select(selector.Transform.GetChild)
-            .Where(static child => child.SceneObject.ActiveSelf).Select(static child => child.SceneObject.Name);
+        IEnumerable<string> Shown() =>
+            Enumerable
+                .Range(0, selector.Transform.ChildCount)
+                .Select(selector.Transform.GetChild)
+                .Where(static child => child.SceneObject.ActiveSelf)
+                .Select(static child => child.SceneObject.Name);
     }
 
     [Fact]
@@ -33,8 +37,14 @@ public sealed class LocalizedComponentTests : GameTest
         {
             var text = new SceneObject("wait", typeof(UiRect)).AddComponent<StandaloneLocalizedText>();
             text._richText = text.SceneObject.AddComponent<Label>();
-            text._localizations = [.. new[] { ("eng", "Wait"), ("ger", "Warten"), ("fra", "Attendre") }
-                .Select(static entry => new StandaloneLocalizedText.Loc { _languageCode = entry.Item1, _text = entry.Item2 })];
+            text._localizations =
+            [
+                .. new[] { ("eng", "Wait"), ("ger", "Warten"), ("fra", "Attendre") }.Select(static entry => new StandaloneLocalizedText.Loc
+                {
+                    _languageCode = entry.Item1,
+                    _text = entry.Item2,
+                }),
+            ];
             StepFrames(1);
             Assert.Equal("Warten", text._richText.Text);
             text.SelectLocalization("jpn");

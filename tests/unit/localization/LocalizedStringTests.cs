@@ -82,7 +82,8 @@ public sealed class LocalizedStringTests : GameTest
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private static void MakeStrings(int count)
     {
-        for (int i = 0; i < count; i++) _ = new LocalizedString();
+        for (int i = 0; i < count; i++)
+            _ = new LocalizedString();
     }
 
     private static LanguageManager AddLanguages(LocalizationCatalog catalog)

@@ -19,7 +19,8 @@ internal static class TestTexts
     public static void Add(LocalizationCatalog catalog, string language, params (string Identifier, string Text)[] texts)
     {
         var localization = new Zorvik.Localization.Localization(catalog.Localizations.Count + 1, language);
-        foreach ((string identifier, string text) in texts) localization.Strings[identifier] = text;
+        foreach ((string identifier, string text) in texts)
+            localization.Strings[identifier] = text;
         catalog.AddLocalization(language, localization);
     }
 }

@@ -39,16 +39,19 @@ public sealed class CareerWayTests : ShippedGameTest
         get
         {
             GameRules rules = base.Rules;
-            if (!_areRacesShort) return rules;
+            if (!_areRacesShort)
+                return rules;
             CareerRules career = rules.GetAreaRules<CareerRules>();
-            foreach ((int id, CareerRace race) in career.Races.ToArray()) career.Races[id] = race with { MinSeconds = 0.1f };
+            foreach ((int id, CareerRace race) in career.Races.ToArray())
+                career.Races[id] = race with { MinSeconds = 0.1f };
             return rules with { Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(career) } };
         }
     }
 
     private static global::Map.Map Map => global::Map.Map.Current!;
     private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
-    private static MapInfo Championship => Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
+    private static MapInfo Championship =>
+        Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
 
     [Fact]
     public void MapRaceStartsWithKeysOrMouseAlone()
@@ -108,11 +111,13 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         const int First = SeriesIds.MapChampionships;
         const int Next = First + 1;
-        foreach (int race in MapElementCatalog.Current!.FindChampionshipSolo(First)!.RacesUIDs) Zorvik.Race.CareerRuns.Count(First, race, rank: 3);
+        foreach (int race in MapElementCatalog.Current!.FindChampionshipSolo(First)!.RacesUIDs)
+            Zorvik.Race.CareerRuns.Count(First, race, rank: 3);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         List<(int, int, bool)> ways = [];
-        Map.ChampionshipTrailAnimFinished += (trail, start, target) => ways.Add((start.UniqueID, target.UniqueID, trail.SceneObject.ActiveInHierarchy));
+        Map.ChampionshipTrailAnimFinished += (trail, start, target) =>
+            ways.Add((start.UniqueID, target.UniqueID, trail.SceneObject.ActiveInHierarchy));
         Await(() => ways.Count > 0, "the way");
         AwaitMap();
         Assert.Equal([(First, Next, true)], ways);
@@ -134,7 +139,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         ChampionshipSolo cup = MapElementCatalog.Current!.FindChampionshipSolo(SeriesIds.MapChampionships)!;
-        foreach (int race in cup.RacesUIDs) Zorvik.Race.CareerRuns.Count(cup.UniqueID, race, rank: 1);
+        foreach (int race in cup.RacesUIDs)
+            Zorvik.Race.CareerRuns.Count(cup.UniqueID, race, rank: 1);
         OpenMap();
         MapInfo won = Assert.Single(Map.MapInfoList, static place => place.Type == MapInfo.MapInfoType.Reward);
         MapInfo place = Find();
@@ -142,12 +148,15 @@ public sealed class CareerWayTests : ShippedGameTest
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
         Click(won.DaridIcon!);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the reward");
-        Await(static () =>
-        {
-            InputDriver.Tap(Key.Return);
-            StepFrames(30);
-            return !Rewards.RewardMessageManager.Instance.RewardUIOpened;
-        }, "the map");
+        Await(
+            static () =>
+            {
+                InputDriver.Tap(Key.Return);
+                StepFrames(30);
+                return !Rewards.RewardMessageManager.Instance.RewardUIOpened;
+            },
+            "the map"
+        );
         Await(() => Manager.PlayerProfile!.WalletProfile.ResourcePoints == before + cup.CompleteRewards[0].Value, "the points");
         Assert.Equal((true, true), (place.RewardIcon is null, place.IsComplete));
 
@@ -251,7 +260,13 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(1, CountSigns());
 
         // Signs at the same place would cover each other.
-        static int CountSigns() => Scenes.FindComponents<MapInfo>().Where(static place => place.Type == MapInfo.MapInfoType.Challenge).Select(static place => place.Transform.Position).Distinct().Count();
+        static int CountSigns() =>
+            Scenes
+                .FindComponents<MapInfo>()
+                .Where(static place => place.Type == MapInfo.MapInfoType.Challenge)
+                .Select(static place => place.Transform.Position)
+                .Distinct()
+                .Count();
     }
 
     /// <summary>The services refund the stake when the map requests the challenges.</summary>
@@ -313,7 +328,8 @@ public sealed class CareerWayTests : ShippedGameTest
             StepFrames(60);
         }
 
-        static QuorChallengeProfile.ChallengeState? FindState() => ChallengeTools.GetAllChallengesByRace(SeriesIds.MapCareerRaces) is [var open, ..] ? open.State : null;
+        static QuorChallengeProfile.ChallengeState? FindState() =>
+            ChallengeTools.GetAllChallengesByRace(SeriesIds.MapCareerRaces) is [var open, ..] ? open.State : null;
     }
 
     private void ChangeDatabase(string command)
@@ -334,11 +350,25 @@ public sealed class CareerWayTests : ShippedGameTest
             ben["nickname"] = "Ben";
             opened.Run("INSERT INTO accounts (id, user_name, password, created) VALUES ('ben', 'ben', '', 0)");
             opened.Run("INSERT INTO players (account, data) VALUES ('ben', @data)", ("data", ben.ToJsonString()));
-            return races.Sum(race => opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
-                ("ends", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()), ("data", new JsonObject
-                {
-                    ["state"] = state, ["races"] = new JsonArray(race), ["roundCount"] = 1, ["roundLeft"] = 1, ["currency"] = "ResourcePoint", ["amount"] = 50,
-                }.ToJsonString())));
+            return races.Sum(race =>
+                opened.Run(
+                    "INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)",
+                    ("account", account),
+                    ("ends", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()),
+                    (
+                        "data",
+                        new JsonObject
+                        {
+                            ["state"] = state,
+                            ["races"] = new JsonArray(race),
+                            ["roundCount"] = 1,
+                            ["roundLeft"] = 1,
+                            ["currency"] = "ResourcePoint",
+                            ["amount"] = 50,
+                        }.ToJsonString()
+                    )
+                )
+            );
         });
     }
 
@@ -369,7 +399,13 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
-        TierRewardsUI[] prizes = [.. screen.GetComponentsInChildren<TierUI>(includeInactive: true).Where(static tier => tier.RewardsTile is not null).Select(static tier => tier.RewardsTile)];
+        TierRewardsUI[] prizes =
+        [
+            .. screen
+                .GetComponentsInChildren<TierUI>(includeInactive: true)
+                .Where(static tier => tier.RewardsTile is not null)
+                .Select(static tier => tier.RewardsTile),
+        ];
         Await(() => prizes[0].AreRewardsAlreadyConsumed(), "the money");
         Assert.Equal([true, false, false], prizes.Select(static prize => prize.AreRewardsAlreadyConsumed()));
 
@@ -381,7 +417,10 @@ public sealed class CareerWayTests : ShippedGameTest
         var race = (IRaceMode)Manager.CurrentGameMode!;
         var data = (RaceData.CarEventRaceData)race.RaceModeData!;
         Assert.Equal((3, true), (race.GetRace()!.LapCount, data.IsNextRace));
-        Assert.Equal(CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing), race.MainRacer!.Actor!.Profile!.ModelDescUniqueID);
+        Assert.Equal(
+            CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing),
+            race.MainRacer!.Actor!.Profile!.ModelDescUniqueID
+        );
         // The player continues where they left.
         race.OnQuit();
         AwaitMode(DunvikGameModes.Map);
@@ -416,7 +455,12 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMap();
         QuorProfile.QuorCarEventProfile progress = Map.CarEvents!.CarEventUI!.CarEventProfile;
         progress.CurrentRaceIndex = 2;
-        string[] prizes = [.. Map.CarEvents.CarEventUI.CarEventDesc.RacingTiers.Take(2).Select(static tier => tier.GetPurchasableTierDescription()!.UniqueID)];
+        string[] prizes =
+        [
+            .. Map
+                .CarEvents.CarEventUI.CarEventDesc.RacingTiers.Take(2)
+                .Select(static tier => tier.GetPurchasableTierDescription()!.UniqueID),
+        ];
         SeasonalManager.Instance.TimeOffset = new DateTime(2027, 1, 20, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
         StepFrames(5);
         Assert.NotSame(progress, Map.CarEvents.CarEventUI!.CarEventProfile);
@@ -491,7 +535,8 @@ public sealed class CareerWayTests : ShippedGameTest
         bool IsThatModel(QuorProfile.QuorVehicleProfile each) => each.ModelDescUniqueID == car.ModelDescUniqueID;
     }
 
-    private static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
+    private static void GoTo(int day) =>
+        SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
 
     [Fact]
     public void PlayerCanBuyEachCarOnlyOnceAtTheDealer()
@@ -508,17 +553,26 @@ public sealed class CareerWayTests : ShippedGameTest
         sign.ButtonPressed();
         AwaitMode(DunvikGameModes.VehicleDealer);
         VehicleDealer dealer = VehicleDealer.Current!;
-        if (Scenes.FindComponent<UICameraIntroCommon>() is { } film) film.SkipButton.Clicked.Invoke();
+        if (Scenes.FindComponent<UICameraIntroCommon>() is { } film)
+            film.SkipButton.Clicked.Invoke();
         Await(() => dealer.IsVehicleIndexSelectable(1), "the cars");
         StepFrames(60);
         int model = dealer.CurrentVehicleIds[1];
         Assert.DoesNotContain(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         float before = player.WalletProfile.KivoTickets;
         dealer.VehicleStandsMenu!.OnCarPressed(1);
-        Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null }, "the car");
+        Await(
+            () =>
+                dealer.Sequencer!.CurrentSequence
+                    is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null },
+            "the car"
+        );
         dealer.VehiclePurchaseMenu.OnButtonPurchasePressed();
         Agree();
-        Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuyCarCinematicVehicleDealerSequence, "the film of the new car");
+        Await(
+            () => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuyCarCinematicVehicleDealerSequence,
+            "the film of the new car"
+        );
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         Assert.InRange(player.WalletProfile.KivoTickets, 1f, before - 1f);
 
@@ -530,8 +584,16 @@ public sealed class CareerWayTests : ShippedGameTest
         {
             Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.FreeRoamVehicleDealerSequence, "the whole hall");
             dealer.VehicleStandsMenu.OnCarPressed(car);
-            Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null }, "the car");
-            Assert.Equal((car == 1, car != 1), (dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf));
+            Await(
+                () =>
+                    dealer.Sequencer!.CurrentSequence
+                        is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null },
+                "the car"
+            );
+            Assert.Equal(
+                (car == 1, car != 1),
+                (dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf)
+            );
             Assert.NotNull(OneDevice.Selected);
             InputDriver.Tap(Key.Escape);
         }
@@ -561,7 +623,11 @@ public sealed class CareerWayTests : ShippedGameTest
         InputDriver.PlugIn(1);
         StepFrames(30);
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
-        Await(static () => Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Any(static hint => hint._text.Text == "League"), "the hint");
+        Await(
+            static () =>
+                Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Any(static hint => hint._text.Text == "League"),
+            "the hint"
+        );
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
@@ -642,19 +708,61 @@ public sealed class CareerWayTests : ShippedGameTest
             global::Vehicle.Actor car = race.MainRacer!.Actor!;
             Assert.False(car.ModelDescription!.DontUploadGhosts, "the services hear of no run");
             QuorGhostUploadResult? result = null;
-            RequestHelper.Instance.PerformUploadGhost(Manager.PlayerProfile!, new QuorGhostInfo(Manager.PlayerProfile!.ServerUID, "", race.RaceId, race.EventId, "", DunvikGameModes.TimeAttack,
-                car.ModelDescription.UniqueID, 125f, car.Profile, seconds, 1, 0, Platform.PC, autoGenerated: false, noInstantRewards: false, ghostFile: null, customInfo: null), null, how => result = how);
+            RequestHelper.Instance.PerformUploadGhost(
+                Manager.PlayerProfile!,
+                new QuorGhostInfo(
+                    Manager.PlayerProfile!.ServerUID,
+                    "",
+                    race.RaceId,
+                    race.EventId,
+                    "",
+                    DunvikGameModes.TimeAttack,
+                    car.ModelDescription.UniqueID,
+                    125f,
+                    car.Profile,
+                    seconds,
+                    1,
+                    0,
+                    Platform.PC,
+                    autoGenerated: false,
+                    noInstantRewards: false,
+                    ghostFile: null,
+                    customInfo: null
+                ),
+                null,
+                how => result = how
+            );
             Await(() => result is not null, "the services");
             Assert.Equal(QuorGhostUploadResult.Success, result);
-            LeaderBoardManager.Instance.DiscardLeaderboard(race.EventId, race.RaceId,
-                new Zorvik.Kivo.Leaderboards.RankFieldRace(Manager.PlayerProfile.ServerUID, "", seconds, car.ModelDescription.UniqueID, 125f, "", "", global::Social.SocialType.Dunvik, 0));
+            LeaderBoardManager.Instance.DiscardLeaderboard(
+                race.EventId,
+                race.RaceId,
+                new Zorvik.Kivo.Leaderboards.RankFieldRace(
+                    Manager.PlayerProfile.ServerUID,
+                    "",
+                    seconds,
+                    car.ModelDescription.UniqueID,
+                    125f,
+                    "",
+                    "",
+                    global::Social.SocialType.Dunvik,
+                    0
+                )
+            );
             race.OnQuit();
             AwaitMode(DunvikGameModes.Map);
             AwaitTop<MenuContextLeague>();
-            EventRaceUITile.PlayerInfos own = ((EventRaceUITile)League.EventPanel!._eventCalendar!.GetCurrentTiles()[0])._activePlayerInfos!;
+            EventRaceUITile.PlayerInfos own = (
+                (EventRaceUITile)League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]
+            )._activePlayerInfos!;
             Await(() => own.PlayerRankGroup!.ActiveSelf, "the player's rank");
-            return (int.Parse(string.Concat(own.PlayerRankText!.Text.TakeWhile(char.IsDigit)), System.Globalization.CultureInfo.InvariantCulture),
-                string.Concat(own._rankDeltaSwitcher!.GetComponentsInChildren<Label>().Select(static label => label.Text)));
+            return (
+                int.Parse(
+                    string.Concat(own.PlayerRankText!.Text.TakeWhile(char.IsDigit)),
+                    System.Globalization.CultureInfo.InvariantCulture
+                ),
+                string.Concat(own._rankDeltaSwitcher!.GetComponentsInChildren<Label>().Select(static label => label.Text))
+            );
         }
     }
 
@@ -678,7 +786,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMap();
         career.Rewards.Clear();
         career.Rewards.AddRange([LeagueResults.EndCompetition(), LeagueResults.EndSeason("Rookie", "Amateur", 143)]);
-        foreach (RewardList list in career.Rewards) list.IsLocal = true;
+        foreach (RewardList list in career.Rewards)
+            list.IsLocal = true;
         LeagueManager league = LeagueManager.Instance;
         List<LeagueLevel> promotions = [];
         league.PlayerPromotedEvent += promotions.Add;
@@ -781,7 +890,10 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.False(sign.ButtonNormal!.Interactable);
         secret.Visible = false;
         secret.Visible = true;
-        Assert.Equal((true, false, UIMapDaridIconFlashEvent.SpriteState.Unrevealed), (sign.ButtonNormal.Interactable, sign.IsRevealed, sign.CurrentSpriteState));
+        Assert.Equal(
+            (true, false, UIMapDaridIconFlashEvent.SpriteState.Unrevealed),
+            (sign.ButtonNormal.Interactable, sign.IsRevealed, sign.CurrentSpriteState)
+        );
 
         OpenToday();
         Click(Map.ChooseRaceMenu!._buttonReroll!);
@@ -794,8 +906,13 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         var race = (IRaceMode)Manager.CurrentGameMode!;
         Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (race.EventId, race.RaceModeData!.Modifier));
-        Assert.Equal(Database.DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()!.Description!.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)!.DerbyAiSetup,
-            race.SelectAiSetup());
+        Assert.Equal(
+            Database
+                .DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()!
+                .Description!.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)!
+                .DerbyAiSetup,
+            race.SelectAiSetup()
+        );
         Await(() => race.IsRaceStarted, "the start");
 
         clock.Ahead = TimeSpan.FromMinutes(8);
@@ -812,7 +929,10 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(today.Complete);
         StepFrames(60);
         MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
-        string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        string[] said =
+        [
+            .. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text),
+        ];
         Assert.Superset(new HashSet<string>(["You won", won.IconName]), new HashSet<string>(said));
         // The reward was already paid at the finish, so the header must not add it again.
         float money = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
@@ -835,7 +955,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Click(Map.ShortcutsMenu!._buttonDailyEvent);
         Await(() => ((UIMapDaridIconFlashEvent)next.DaridIcon!).IsRevealed, "what the next event is");
 
-        static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
+        static int[] ListToday() =>
+            [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
     /// <summary>The player has one free try. Extra presses while the event is revealed must not start the race.</summary>
@@ -877,7 +998,13 @@ public sealed class CareerWayTests : ShippedGameTest
             Await(() => sign.IsRevealed, "what it is");
         }
         Click(Map.ShortcutsMenu!._buttonDailyEvent);
-        Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
+        Await(
+            static () =>
+                Top is MenuContextDailyEvent
+                && Map.ChooseRaceMenu!.IsEnabled()
+                && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy,
+            "the event"
+        );
         StepFrames(60);
     }
 
@@ -921,7 +1048,9 @@ public sealed class CareerWayTests : ShippedGameTest
             WebTransfer.DefaultHandler = services;
             Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
             race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
-            typeof(RacerProgression).GetProperty(nameof(RacerProgression.FinishLineCrossTime))!.SetValue(race.MainRacer.Progression, AtTheLine);
+            typeof(RacerProgression)
+                .GetProperty(nameof(RacerProgression.FinishLineCrossTime))!
+                .SetValue(race.MainRacer.Progression, AtTheLine);
             typeof(RacerProgression).GetProperty(nameof(RacerProgression.BestLapTime))!.SetValue(race.MainRacer.Progression, 95f);
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
@@ -959,11 +1088,16 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.All(Map.MapInfoList, static place => Assert.False(place.IsFinished()));
 
         static int[] List(MapInfo.MapInfoType type) =>
-            [.. Map.MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship)).Select(static place => place.UniqueID)];
+            [
+                .. Map
+                    .MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship))
+                    .Select(static place => place.UniqueID),
+            ];
     }
 
     /// <summary>Delays the responses to one kind of request until the test completes <see cref="Response"/>.</summary>
-    private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
+    private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction)
+        : DelegatingHandler(line)
     {
         public TaskCompletionSource Response { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
         public ConcurrentQueue<string> Requests { get; } = new();
@@ -974,9 +1108,11 @@ public sealed class CareerWayTests : ShippedGameTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             Requests.Enqueue(request.RequestUri!.Segments[^1]);
-            if (request.RequestUri.Segments[^1] == Lost) throw new HttpRequestException("The connection is lost");
+            if (request.RequestUri.Segments[^1] == Lost)
+                throw new HttpRequestException("The connection is lost");
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
-            if (request.RequestUri.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Response.Task;
+            if (request.RequestUri.AbsolutePath.EndsWith(slow, StringComparison.Ordinal))
+                await Response.Task;
             return answer;
         }
     }
@@ -1023,9 +1159,14 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
         // Finished races must be reported before the second request, which can end a league season. Races that are reported later don't count for
         // that season.
-        Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
-            line.Requests.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
-        if (isPaid) ClearErrors();
+        Assert.Equal(
+            [QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
+            line.Requests.Where(static question =>
+                question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction
+            )
+        );
+        if (isPaid)
+            ClearErrors();
     }
 
     /// <summary>The connection was lost at the finish, so the win is only reported when the player starts the event again.</summary>
@@ -1108,7 +1249,9 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Earn(Consumable.KivoTicket);
         UnlockWholeMap();
-        ChangeDatabase($$"""UPDATE players SET data = json_set(data, '$.shopProfile.boughtToday', json('{"{{PurchaseRecords.EventReroll}}":9}'), '$.shopProfile.usedToday', json('{"{{PurchaseRecords.EventReroll}}":9}'))""");
+        ChangeDatabase(
+            $$"""UPDATE players SET data = json_set(data, '$.shopProfile.boughtToday', json('{"{{PurchaseRecords.EventReroll}}":9}'), '$.shopProfile.usedToday', json('{"{{PurchaseRecords.EventReroll}}":9}'))"""
+        );
         var line = new SlowServices(WebTransfer.DefaultHandler) { Lost = QuorServer.Actions.GetAvailableDailyEventsAction };
         line.Response.SetResult();
         WebTransfer.DefaultHandler = line;
@@ -1127,7 +1270,9 @@ public sealed class CareerWayTests : ShippedGameTest
         FlashEventTools.Reroll(events[1], null, results.Add);
         Await(() => results.Count == 2, "the new events");
         Assert.Equal([false, true], results);
-        Assert.All(MapElementCatalog.Current.GetDailyEvents().OfType<DailyEvent>(), static today => Assert.False(FlashEventTools.CanReroll(today)));
+        Assert.All(MapElementCatalog.Current.GetDailyEvents().OfType<DailyEvent>(), static today =>
+            Assert.False(FlashEventTools.CanReroll(today))
+        );
     }
 
     /// <summary>Starts at noon, so that a test never ends on another day.</summary>
@@ -1172,7 +1317,14 @@ public sealed class CareerWayTests : ShippedGameTest
         ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-        card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
+        card.Initialize(
+            new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" },
+            isFriend: true,
+            race.UsedEvent,
+            race.UsedRace,
+            canViewCar: true,
+            hideOnOverflow: false
+        );
         Assert.True(card._challengeButton!.ActiveSelf);
         // Keys reach the card's options, and the back key only closes the card.
         StepFrames(5);
@@ -1184,7 +1336,14 @@ public sealed class CareerWayTests : ShippedGameTest
         ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-        card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
+        card.Initialize(
+            new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" },
+            isFriend: true,
+            race.UsedEvent,
+            race.UsedRace,
+            canViewCar: true,
+            hideOnOverflow: false
+        );
         card.OnButtonChallengeClicked();
         // A new player has no points, and a challenge without a stake needs none.
         card._challengeSetup!.CreateChallenge();
@@ -1200,8 +1359,19 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.IsChallengeSetupDisplayed = true;
         Assert.True(Map.ChooseRaceMenu.IsFadingOut());
 
-        void ShowCard(string login) => PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(
-            PlayerInfoPanelType.Regular, login, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
+        void ShowCard(string login) =>
+            PlayerInfoManager.Instance.DisplayPlayerInfoPanel(
+                new PlayerInfoParameters(
+                    PlayerInfoPanelType.Regular,
+                    login,
+                    global::Social.SocialType.Dunvik,
+                    place,
+                    race.UsedEvent,
+                    race.UsedRace,
+                    CanViewCar: true,
+                    HideOnOverflow: false
+                )
+            );
     }
 
     /// <summary>The header has a button that leads back, because a mouse has no Escape key.</summary>
@@ -1214,9 +1384,17 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
         // Each contest on the map shows its remaining time.
-        UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
+        UIMapDaridIconChampionship[] contests =
+        [
+            .. Map
+                .MapInfoList.Where(static place => place.UsedEvent is EventPvP)
+                .Select(static place => place.DaridIcon)
+                .OfType<UIMapDaridIconChampionship>(),
+        ];
         Assert.NotEmpty(contests);
-        Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
+        Assert.All(contests, static contest =>
+            Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name)
+        );
         // The button appears when the mouse moves, which takes two positions to notice.
         foreach (float x in (ReadOnlySpan<float>)[500f, 510f])
         {
@@ -1296,7 +1474,16 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
 
         void Show(UIVehicleSelectorFilter filter) =>
-            cars.Display(Manager.PlayerProfile, [], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, filter, forceStatisticsRefreshing: false, showWearBar: false);
+            cars.Display(
+                Manager.PlayerProfile,
+                [],
+                RoadType.Circuit,
+                null,
+                useDefaultSelectedModelInstead: false,
+                filter,
+                forceStatisticsRefreshing: false,
+                showWearBar: false
+            );
     }
 
     private static void AllowClasses(VehicleClassList classes)
@@ -1308,13 +1495,30 @@ public sealed class CareerWayTests : ShippedGameTest
     /// <summary>Selects ten cars quickly, and checks that the name and figures of the last car are shown.</summary>
     private void WalkThroughTenCars(UIVehicleSelector cars)
     {
-        List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i =>
-        {
-            QuorVehicleProfile car = global::Database.DatabaseManager.Instance.GetCatalog<global::Vehicle.Catalog>()!.FindModelDescription(SeriesIds.Cars + i)!.CreateDefaultProfile(randomPaint: false);
-            car.UniqueID = i + 1;
-            return car;
-        })];
-        cars.Display(Manager.PlayerProfile, row, RoadType.Circuit, null, useDefaultSelectedModelInstead: false, null, forceStatisticsRefreshing: false, showWearBar: false);
+        List<QuorVehicleProfile> row =
+        [
+            .. Enumerable
+                .Range(0, 10)
+                .Select(static i =>
+                {
+                    QuorVehicleProfile car = global::Database
+                        .DatabaseManager.Instance.GetCatalog<global::Vehicle.Catalog>()!
+                        .FindModelDescription(SeriesIds.Cars + i)!
+                        .CreateDefaultProfile(randomPaint: false);
+                    car.UniqueID = i + 1;
+                    return car;
+                }),
+        ];
+        cars.Display(
+            Manager.PlayerProfile,
+            row,
+            RoadType.Circuit,
+            null,
+            useDefaultSelectedModelInstead: false,
+            null,
+            forceStatisticsRefreshing: false,
+            showWearBar: false
+        );
         Assert.Equal(10, cars.GetVehicleProfileNumber());
         for (int i = 0; i < 10; i++)
         {
@@ -1332,7 +1536,14 @@ public sealed class CareerWayTests : ShippedGameTest
             Await(() => cars.SelectedVehicleStatistics is { IsComputing: false }, "the figures");
             StepFrames(60);
             Assert.Equal(cars.SelectedProfile!.FindModelDescription()!.GetLocalizedName(), cars.TextCarName!.Text);
-            return string.Join(' ', cars.TextCarName.Text, cars.TextAnimatorSpeed?.Text?.Text, cars.TextAnimatorAcc?.Text?.Text, cars.TextAnimatorBrake?.Text?.Text, cars.TextAnimatorIP?.Text?.Text);
+            return string.Join(
+                ' ',
+                cars.TextCarName.Text,
+                cars.TextAnimatorSpeed?.Text?.Text,
+                cars.TextAnimatorAcc?.Text?.Text,
+                cars.TextAnimatorBrake?.Text?.Text,
+                cars.TextAnimatorIP?.Text?.Text
+            );
         }
     }
 
@@ -1355,7 +1566,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal((hidden.UsedEvent!.Name, false), (hidden.DaridIcon!.Text!.Text, hidden.DaridIcon.CanUseIcon()));
         Await(() => !hidden.Visible, "the cloud");
 
-        typeof(global::Map.Map).GetMethod("OnPurchaseDone", BindingFlags.NonPublic | BindingFlags.Instance)!
+        typeof(global::Map.Map)
+            .GetMethod("OnPurchaseDone", BindingFlags.NonPublic | BindingFlags.Instance)!
             .Invoke(Map, [new List<IPurchaseAction> { new PurchaseActionUnlockZone { _unlockedZoneId = zone.UniqueID } }]);
         Await(() => hidden.Visible && !hidden.NoInteraction, "the championship");
         Assert.Equal((hidden.IsNotEnoughStar, true), (hidden.IsLocked, Map.MapInfoList.Contains(hidden)));
@@ -1368,7 +1580,8 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(30);
     }
 
-    private static void AwaitTop<T>() where T : MenuContext
+    private static void AwaitTop<T>()
+        where T : MenuContext
     {
         Await(static () => Top is T, $"{typeof(T).Name} instead of {Top?.GetType().Name}");
         AwaitMap();
@@ -1377,7 +1590,10 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static void AwaitRaceMenu()
     {
-        Await(static () => Map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy, "the race's menu");
+        Await(
+            static () => Map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy,
+            "the race's menu"
+        );
         StepFrames(60);
         Assert.IsType<MenuContextRace>(Top);
     }
@@ -1397,6 +1613,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
             request.RequestUri!.AbsolutePath.Contains(Zorvik.Network.QuorServer.EndPoints.EventEndPoint, StringComparison.OrdinalIgnoreCase)
-                ? Task.FromResult(new HttpResponseMessage(System.Net.HttpStatusCode.ServiceUnavailable)) : base.SendAsync(request, cancel);
+                ? Task.FromResult(new HttpResponseMessage(System.Net.HttpStatusCode.ServiceUnavailable))
+                : base.SendAsync(request, cancel);
     }
 }

@@ -49,15 +49,28 @@ public sealed class ContestReminderTests : ProfileTest
         holder.SetActive(false);
         var map = holder.AddComponent<global::Map.Map>();
 
-        string[] beginnings = ["NewChampionshipUnregistered 345: Cup 345 starts soon. Sign up now!", "NewChampionshipsUnregistered 770: 2 championships start soon. Sign up now!"];
+        string[] beginnings =
+        [
+            "NewChampionshipUnregistered 345: Cup 345 starts soon. Sign up now!",
+            "NewChampionshipsUnregistered 770: 2 championships start soon. Sign up now!",
+        ];
         map.ManageChampionshipPushes();
         map.ManageChampionshipPushes();
         Assert.Equal(beginnings, List());
 
         EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(5)!);
-        Assert.Equal(["End 5: Cup 5 is almost over. Beat your best time now!", "EndSoon 5: Cup 5 ends in 24 hours.", .. beginnings], List());
-        Assert.Equal([6, 28], NotificationManager.GetScheduledLocalNotifications().Where(static each => each.UserInfo.Keys.Single().StartsWith("End", StringComparison.Ordinal))
-            .Select(static each => (int)Math.Round((each.UTCFireDate - DateTime.UtcNow).TotalHours)).Order());
+        Assert.Equal(
+            ["End 5: Cup 5 is almost over. Beat your best time now!", "EndSoon 5: Cup 5 ends in 24 hours.", .. beginnings],
+            List()
+        );
+        Assert.Equal(
+            [6, 28],
+            NotificationManager
+                .GetScheduledLocalNotifications()
+                .Where(static each => each.UserInfo.Keys.Single().StartsWith("End", StringComparison.Ordinal))
+                .Select(static each => (int)Math.Round((each.UTCFireDate - DateTime.UtcNow).TotalHours))
+                .Order()
+        );
 
         // The contest ends soon and the player is already in the game, so the notifications of its end are cancelled.
         running.EndDate = now.AddHours(1);
@@ -68,8 +81,14 @@ public sealed class ContestReminderTests : ProfileTest
         first.IsRegistered = true;
         EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(7)!);
         map.ManageChampionshipPushes();
-        Assert.Equal([beginnings[0], "NewChampionshipUnregistered 70: Cup 70 starts soon. Sign up now!", "NewChampionshipsRegistered 712: 2 of your championships start soon."],
-            List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
+        Assert.Equal(
+            [
+                beginnings[0],
+                "NewChampionshipUnregistered 70: Cup 70 starts soon. Sign up now!",
+                "NewChampionshipsRegistered 712: 2 of your championships start soon.",
+            ],
+            List().Where(static each => each.StartsWith("New", StringComparison.Ordinal))
+        );
     }
 
     /// <summary>The player is only registered if their profile contains the purchase, which names their group in the contest.</summary>
@@ -81,13 +100,25 @@ public sealed class ContestReminderTests : ProfileTest
         EventHelpers.OnPurchaseEventPvP(shown, success: true, null, showRegisterDialog: false, loadEventBoard: false);
         ExpectError("can't retrieve the instance id in contexts");
         Assert.False(contest.IsRegistered);
-        _career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "5", Context = "5", ContextValue = "group 3" });
+        _career.PurchasedContexts.Add(
+            new QuorPurchasedContextProfile
+            {
+                Item = "5",
+                Context = "5",
+                ContextValue = "group 3",
+            }
+        );
         EventHelpers.OnPurchaseEventPvP(shown, success: true, null, showRegisterDialog: false, loadEventBoard: false);
         Assert.Equal((true, "group 3"), (contest.IsRegistered, contest.Instance));
     }
 
-    private static string[] List() => [.. NotificationManager.GetScheduledLocalNotifications()
-        .Select(static each => $"{each.UserInfo.Keys.Single()} {each.UserInfo.Values.Single()}: {each.AlertBody}").Order(StringComparer.Ordinal)];
+    private static string[] List() =>
+        [
+            .. NotificationManager
+                .GetScheduledLocalNotifications()
+                .Select(static each => $"{each.UserInfo.Keys.Single()} {each.UserInfo.Values.Single()}: {each.AlertBody}")
+                .Order(StringComparer.Ordinal),
+        ];
 
     private QuorEventProfile Add(int id, DateTime start, bool isRegistered)
     {

@@ -36,7 +36,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(90);
         menus.Choose("Single race");
         StepFrames(60);
-        if (!menus.IsPointer) menus.Press();
+        if (!menus.IsPointer)
+            menus.Press();
         menus.Choose("More races");
         StepFrames(60);
         menus.Choose("World map");
@@ -45,11 +46,21 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
         // The hints appear when the camera has come down, because the controls don't work before that.
         if (device == "pad")
-            Assert.Equal(["Look around", "Zoom in", "Select"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
-        if (device == "pad") LookUnderACloud();
-        if (!menus.IsPointer) ComeNearer(device);
-        MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
-        Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
+            Assert.Equal(
+                ["Look around", "Zoom in", "Select"],
+                Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text)
+            );
+        if (device == "pad")
+            LookUnderACloud();
+        if (!menus.IsPointer)
+            ComeNearer(device);
+        MapInfo championship = Map.MapInfoList.Find(static place =>
+            place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false }
+        )!;
+        Assert.True(
+            Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f,
+            "the camera has come down elsewhere"
+        );
         hand.Choose(championship);
         AwaitTop<MenuContextChampionship>();
         int first = championship.Childrens![0].UniqueID;
@@ -73,7 +84,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(120);
         menus.Accelerate(false);
         // With a gamepad, the button hints are still shown and must be closed.
-        if (device == "pad") menus.Press();
+        if (device == "pad")
+            menus.Press();
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
         Win(race);
         // The services reject such a fast time, and a message says so.
@@ -95,13 +107,19 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.False(second.IsLocked);
         // The player has enough stars for the next championship, but must first earn a star in each race of this one.
         List<MapInfo> before = [];
-        MapUtils.GetChampSoloToDoForUnlockList(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!, before);
+        MapUtils.GetChampSoloToDoForUnlockList(
+            Map.MapInfoList.Find(static place =>
+                place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false }
+            )!,
+            before
+        );
         Assert.Equal([championship], before);
         Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
         Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
         hand.Choose(second, byName: false);
         AwaitRaceMenu(next);
-        if (device != "keys") menus.GoBack();
+        if (device != "keys")
+            menus.GoBack();
         else
         {
             menus.Choose("Start race");
@@ -140,7 +158,9 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
+        MapInfo championship = Map.MapInfoList.Find(static place =>
+            place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false }
+        )!;
         hand.Choose(championship);
         AwaitTop<MenuContextChampionship>();
         MapInfo locked = championship.Childrens![2];
@@ -166,7 +186,9 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        MapInfo contest = Map.MapInfoList.Find(static place => place is { IsPvP: true, IsLocked: false } && !place.IsFinished() && !place.IsNotStarted())!;
+        MapInfo contest = Map.MapInfoList.Find(static place =>
+            place is { IsPvP: true, IsLocked: false } && !place.IsFinished() && !place.IsNotStarted()
+        )!;
         Map.MoveCameraToMapInfoAutoOffset(null, contest, Map.MapParameters.TravelCamRaceEndDistance);
         StepFrames(240);
         Map.DaridIconMenu!.ForceSelection(contest);
@@ -196,7 +218,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         QuorPlayerProgressionHelper.GiveAllStars();
         QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray())
+            career.SetZoneDiscovered(zone.UniqueID, true);
         bool isRich = false;
         RequestHelper.Instance.PerformAddMoney(Manager.PlayerProfile!, Consumable.KivoTicket, 1000f, (success, _) => isRich = success);
         Await(() => isRich, "the money");
@@ -206,8 +229,14 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         if (menus.IsPointer)
         {
             menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
-            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop for points");
-            CashShopPanel open = Assert.Single(CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.CashShopPanels, static panel => panel.PanelContent.ActiveSelf);
+            Await(
+                static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true,
+                "the cash shop for points"
+            );
+            CashShopPanel open = Assert.Single(
+                CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.CashShopPanels,
+                static panel => panel.PanelContent.ActiveSelf
+            );
             Assert.Equal(CashShopCategory.ResourcePoint, open.TabCategory);
             CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
             AwaitTop<MapUIMenuContext>();
@@ -218,8 +247,12 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             menus.GoBack();
             menus.Choose("Shop");
         }
-        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop for tickets");
-        if (menus.IsPointer) CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+        Await(
+            static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true,
+            "the cash shop for tickets"
+        );
+        if (menus.IsPointer)
+            CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
         else
         {
             StepFrames(60);
@@ -245,8 +278,10 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(60);
         menus.Choose("Next");
         StepFrames(90);
-        if (menus.IsPointer) menus.Choose("World map");
-        else menus.GoBack();
+        if (menus.IsPointer)
+            menus.Choose("World map");
+        else
+            menus.GoBack();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
@@ -262,17 +297,26 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         // A level for free driving places the player's first car at the level's own starting position.
         SceneObject hall = new("Hall");
         SceneObject spot = new("Spot");
-        spot.Transform.SetPositionAndRotation(((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position, Quaternion.Identity);
+        spot.Transform.SetPositionAndRotation(
+            ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position,
+            Quaternion.Identity
+        );
         var maps = hall.AddComponent<Maps>();
         maps.VehicleSpawner = spot;
         maps.VehicleTemplate = ((IRaceMode)Manager.CurrentGameMode!).VehicleTemplate!;
         maps.OnLevelLoaded();
-        Await(() => hall.GetComponentInChildren<global::Vehicle.Actor>(includeInactive: true) is { } first && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f, "the player's first car");
+        Await(
+            () =>
+                hall.GetComponentInChildren<global::Vehicle.Actor>(includeInactive: true) is { } first
+                && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f,
+            "the player's first car"
+        );
 
         void GoTo(MapInfo place)
         {
             // Move the camera directly, because the mouse would drag the map.
-            if (menus.IsPointer) Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
+            if (menus.IsPointer)
+                Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
             AwaitMap();
             hand.Choose(place);
         }
@@ -293,11 +337,15 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
         void Hold(SDL_GamepadAxis trigger, Key key)
         {
-            if (device == "pad") InputDriver.Push(1, trigger, 1f);
-            else InputDriver.Press(key);
+            if (device == "pad")
+                InputDriver.Push(1, trigger, 1f);
+            else
+                InputDriver.Press(key);
             StepFrames(45);
-            if (device == "pad") InputDriver.Push(1, trigger, 0f);
-            else InputDriver.Release(key);
+            if (device == "pad")
+                InputDriver.Push(1, trigger, 0f);
+            else
+                InputDriver.Release(key);
             StepFrames(5);
         }
     }
@@ -307,7 +355,9 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     {
         CameraFreeRoam eye = Map.CameraFreeRoam!;
         Vector3 seen = eye.GetCurrentlyAimedPoint();
-        Transform cloud = Map.MapClouds!.GetCloudSceneObject(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!.UniqueID)!.Transform;
+        Transform cloud = Map.MapClouds!.GetCloudSceneObject(
+            Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!.UniqueID
+        )!.Transform;
         float height = cloud.LocalPosition.Y;
         eye.AimAt(cloud.GetComponentInChildren<Renderer>(includeInactive: true)!.Bounds.Center, travelDuration: 0f);
         StepFrames(90);
@@ -321,7 +371,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     private static void Win(DerbyMode race)
     {
         foreach (Racer rival in race.Racers)
-            if (rival != race.MainRacer) rival.Actor!.IsMotionLocked = true;
+            if (rival != race.MainRacer)
+                rival.Actor!.IsMotionLocked = true;
         race.MainRacer!.Actor!.IsAutomatic = true;
         Await(() => race.Ranking?.PlayerRank == 1, "the first place");
         IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
@@ -338,7 +389,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(30);
     }
 
-    private static void AwaitTop<T>() where T : MenuContext
+    private static void AwaitTop<T>()
+        where T : MenuContext
     {
         Await(static () => Top is T, $"{typeof(T).Name} instead of {Top?.GetType().Name}");
         AwaitMap();
@@ -347,7 +399,10 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
     private static void AwaitRaceMenu(int race)
     {
-        Await(static () => Map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy, "the race's menu");
+        Await(
+            static () => Map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy,
+            "the race's menu"
+        );
         StepFrames(60);
         Assert.Equal(race, Assert.IsType<MenuContextRace>(Top).CurrentRace!.UniqueID);
     }

@@ -33,34 +33,77 @@ public sealed class MapElementCatalogTests : GameTest
         ExpectError("AddElement : unknown type None");
         Load(new ESportsEventConfiguration { _uniqueID = 4 });
         Load(new Zone { _uniqueID = 3, _zoneId = 2 });
-        Load(new RewardConfiguration { _uniqueId = 5, _raceBonusRatioByAssistanceKeyframes = [new(new Keyframe(0f, 0.5f, 0f, 0f))] }, IFileCategory.RewardConfiguration);
+        Load(
+            new RewardConfiguration { _uniqueId = 5, _raceBonusRatioByAssistanceKeyframes = [new(new Keyframe(0f, 0.5f, 0f, 0f))] },
+            IFileCategory.RewardConfiguration
+        );
         Load(new DailyEventsConfiguration { _uniqueId = 6, _eventsDuration = 7f }, IFileCategory.DailyEventsConfiguration);
         Load(new LeagueConfiguration { _uniqueID = 7, _starNeeded = 3 });
 
         Assert.Equal([2, 1], _map.ConstructLeaguesArray().Select(static league => league.UniqueID));
         Assert.Equal([2], _map.ConstructZonesArray().Select(static zone => zone.ZoneId));
-        Assert.Equal((0.5f, 7f, 3), (_map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f), _map.DailyEventsConfiguration.EventDuration, _map.LeagueConfiguration!.StarsNeeded));
+        Assert.Equal(
+            (0.5f, 7f, 3),
+            (
+                _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
+                _map.DailyEventsConfiguration.EventDuration,
+                _map.LeagueConfiguration!.StarsNeeded
+            )
+        );
 
         // Without their files, rewards and daily events use default values. Deleted leagues are gone.
-        foreach ((IFileCategory kind, int id) in new[] { (IFileCategory.RewardConfiguration, 5), (IFileCategory.DailyEventsConfiguration, 6), (IFileCategory.MapElement, 7), (IFileCategory.MapElement, 1) })
+        foreach (
+            (IFileCategory kind, int id) in new[]
+            {
+                (IFileCategory.RewardConfiguration, 5),
+                (IFileCategory.DailyEventsConfiguration, 6),
+                (IFileCategory.MapElement, 7),
+                (IFileCategory.MapElement, 1),
+            }
+        )
             _files[kind].DeleteFilesIncremental([new MetaFile(id, "gone", kind)]);
-        Assert.Equal((false, 0.5f, 360f, null, 1), (_map.RewardConfiguration.HasUniqueId(), _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
-            _map.DailyEventsConfiguration.EventDuration, _map.LeagueConfiguration, _map.ConstructLeaguesArray().Length));
+        Assert.Equal(
+            (false, 0.5f, 360f, null, 1),
+            (
+                _map.RewardConfiguration.HasUniqueId(),
+                _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
+                _map.DailyEventsConfiguration.EventDuration,
+                _map.LeagueConfiguration,
+                _map.ConstructLeaguesArray().Length
+            )
+        );
     }
 
     [Fact]
     public void ProgressionPathsSetTheRequiredChampionships()
     {
         _map.AddElement(new Zone { _uniqueID = 1, _eventList = [10, 11, 12, 13] });
-        _map.AddElement(new Zone { _uniqueID = 2, _preview = true, _eventList = [14] });
-        for (int id = 10; id <= 14; id++) _map.AddElement(new ChampionshipSolo { _uniqueID = id, _neededValidatedChampionshipToUnlock = [99] });
+        _map.AddElement(
+            new Zone
+            {
+                _uniqueID = 2,
+                _preview = true,
+                _eventList = [14],
+            }
+        );
+        for (int id = 10; id <= 14; id++)
+            _map.AddElement(new ChampionshipSolo { _uniqueID = id, _neededValidatedChampionshipToUnlock = [99] });
         _map.AddElement(new ProgressionPathsConfiguration { _pathList = [Path(10, 11, 12), Path(12, 13), Path(10, 11, 13, 14)] });
         int calls = 0;
         MapElementCatalogBuilder.CatalogLoadedEvent += OnLoaded;
         MapElementCatalogBuilder.CatalogLoadedEvent += OnLoaded;
-        for (int i = 0; i < 2; i++) _map.RaiseLoadedEvent();
-        Assert.Equal("10: |11: 10|12: 11|13: 12 11|14: 99",
-            string.Join('|', _map.ConstructMapElementEventsArray().Select(static each => $"{each.UniqueID}: {string.Join(' ', each.AsChampionshipSolo()!.NeededValidatedChampionshipToUnlock)}")));
+        for (int i = 0; i < 2; i++)
+            _map.RaiseLoadedEvent();
+        Assert.Equal(
+            "10: |11: 10|12: 11|13: 12 11|14: 99",
+            string.Join(
+                '|',
+                _map.ConstructMapElementEventsArray()
+                    .Select(static each =>
+                        $"{each.UniqueID}: {string.Join(' ', each.AsChampionshipSolo()!.NeededValidatedChampionshipToUnlock)}"
+                    )
+            )
+        );
         Assert.Equal(1, calls);
 
         static ProgressionPath Path(params int[] ids) => new() { _championshipList = [.. ids] };
@@ -70,27 +113,86 @@ public sealed class MapElementCatalogTests : GameTest
     [Fact]
     public void CatalogFindsRelatedRacesEventsAndZones()
     {
-        _map.AddElement(new TrackElement { _uniqueID = 1, Name = "Larkmoor", LevelName = "Lark", RoadType = RoadType.Circuit });
-        foreach (int id in new[] { 20, 21, 22 }) _map.AddElement(new MapRace(MapElementType.RaceDerby) { _uniqueID = id, _trackId = id == 22 ? 0 : 1, _isVisible = id != 21 });
+        _map.AddElement(
+            new TrackElement
+            {
+                _uniqueID = 1,
+                Name = "Larkmoor",
+                LevelName = "Lark",
+                RoadType = RoadType.Circuit,
+            }
+        );
+        foreach (int id in new[] { 20, 21, 22 })
+            _map.AddElement(
+                new MapRace(MapElementType.RaceDerby)
+                {
+                    _uniqueID = id,
+                    _trackId = id == 22 ? 0 : 1,
+                    _isVisible = id != 21,
+                }
+            );
         var daily = new DailyEventSolo { _uniqueID = 30, Race = 20 };
         _map.AddEvent(daily);
-        _map.AddElement(new ChampionshipSolo { _uniqueID = 31, Name = "Cup", _races = [20, 77, 21] });
-        _map.AddElement(new Zone { _uniqueID = 40, _eventList = [31], _levelList = [50] });
+        _map.AddElement(
+            new ChampionshipSolo
+            {
+                _uniqueID = 31,
+                Name = "Cup",
+                _races = [20, 77, 21],
+            }
+        );
+        _map.AddElement(
+            new Zone
+            {
+                _uniqueID = 40,
+                _eventList = [31],
+                _levelList = [50],
+            }
+        );
         _map.AddElement(new DistrictPvP { _uniqueID = 41, _eventList = [30] });
         _map.AddElement(new CarDealer { _uniqueID = 50, _levelName = "Shop" });
         _map.AddElement(new LocalMultiplayerConfiguration { _localMultiplayerRaces = [22] });
         var entry = new ArcadeConfiguration { _regularRaceUID = 21 };
 
-        Assert.Equal((30, 31, 31, 41, "Larkmoor"), (_map.FindEventFromRace(20, false)!.UniqueID, _map.FindEventFromRace(20, true)!.UniqueID,
-            _map.FindChampionshipSoloFromRaceId(20)!.UniqueID, _map.FindDistrictFromRace(20)!.UniqueID, _map.GetTrackName(20)));
-        Assert.Equal((40, 40, 50, 0, 2), (_map.FindZoneFromRace(21)!.UniqueID, _map.FindZoneFromLevel(50)!.UniqueID, _map.FindLevelByLevelName("Shop")!.UniqueID,
-            _map.ContructRaceListUsingTrack(0).Count, _map.ContructRaceListUsingTrack(1).Count));
+        Assert.Equal(
+            (30, 31, 31, 41, "Larkmoor"),
+            (
+                _map.FindEventFromRace(20, false)!.UniqueID,
+                _map.FindEventFromRace(20, true)!.UniqueID,
+                _map.FindChampionshipSoloFromRaceId(20)!.UniqueID,
+                _map.FindDistrictFromRace(20)!.UniqueID,
+                _map.GetTrackName(20)
+            )
+        );
+        Assert.Equal(
+            (40, 40, 50, 0, 2),
+            (
+                _map.FindZoneFromRace(21)!.UniqueID,
+                _map.FindZoneFromLevel(50)!.UniqueID,
+                _map.FindLevelByLevelName("Shop")!.UniqueID,
+                _map.ContructRaceListUsingTrack(0).Count,
+                _map.ContructRaceListUsingTrack(1).Count
+            )
+        );
         Assert.True(_map.TryGetIdsFromLevelName("Lark", out int eventId, out int raceId) && (eventId, raceId) == (30, 20));
         Assert.False(_map.TryGetIdsFromLevelName("lark", out eventId, out raceId) || eventId + raceId != 0);
-        Assert.Equal((2, 1), (_map.GetEventRaceList(_map.FindEvent(31)!).Count, _map.GetMapElementRaceList(_map.FindMapElementEvent(31)!, onlyVisibles: true).Count));
+        Assert.Equal(
+            (2, 1),
+            (
+                _map.GetEventRaceList(_map.FindEvent(31)!).Count,
+                _map.GetMapElementRaceList(_map.FindMapElementEvent(31)!, onlyVisibles: true).Count
+            )
+        );
         Assert.True(_map.IsRaceInAnEvent(_map.FindRace(22)!) && !_map.IsRaceInAnEvent(new MapRace { _uniqueID = 23 }));
-        Assert.Equal(("Larkmoor", RoadType.Circuit, "No Name Set", RoadType.Normal),
-            (entry.GetName(), entry.GetRoadType(), new ArcadeConfiguration().GetName(), new ArcadeConfiguration { _regularRaceUID = 5 }.GetRoadType()));
+        Assert.Equal(
+            ("Larkmoor", RoadType.Circuit, "No Name Set", RoadType.Normal),
+            (
+                entry.GetName(),
+                entry.GetRoadType(),
+                new ArcadeConfiguration().GetName(),
+                new ArcadeConfiguration { _regularRaceUID = 5 }.GetRoadType()
+            )
+        );
 
         // A missing entry is logged, but not if the caller only checks whether it exists.
         Assert.False(_map.ContainsRace(5));
@@ -112,7 +214,15 @@ public sealed class MapElementCatalogTests : GameTest
     [Fact]
     public void DistrictStarRangesFollowEachOther()
     {
-        foreach ((int id, int stars) in new[] { (1, 0), (2, 0), (3, 5), (4, 2) }) _map.AddElement(new DistrictPvP { _uniqueID = id, StarMin = stars, StarMax = 10 * id });
+        foreach ((int id, int stars) in new[] { (1, 0), (2, 0), (3, 5), (4, 2) })
+            _map.AddElement(
+                new DistrictPvP
+                {
+                    _uniqueID = id,
+                    StarMin = stars,
+                    StarMax = 10 * id,
+                }
+            );
         _map.UpdateDistrictMinStars();
         Assert.Equal([0, 1, 5, 6], _map.ConstructDistrictPvPArray().Select(static district => district.StarMin));
         Assert.Equal((-1, 10), (_map.GetPreviousDistrictMinStar(0), _map.GetPreviousDistrictMinStar(1)));
@@ -120,22 +230,50 @@ public sealed class MapElementCatalogTests : GameTest
 
     // Each case: changed data, whether the data is valid, the resulting event, and the expected log lines.
     [Theory]
-    [InlineData("'rarity':'epic','rewards':[{'type':'XP','values':'5'}],'complete':'True'", true, "Checkpoint 7 12 5/3/2019 14 Epic 1 True")]
+    [InlineData(
+        "'rarity':'epic','rewards':[{'type':'XP','values':'5'}],'complete':'True'",
+        true,
+        "Checkpoint 7 12 5/3/2019 14 Epic 1 True"
+    )]
     [InlineData("'rarity':'Rare'", true, "Checkpoint 7 12 5/3/2019 14 Rare 0 False", "Rewards not found", "Complete parameter not found")]
     [InlineData("'rewards':[],'complete':'False'", false, "Checkpoint 7 12 5/3/2019 14 Common 0 False", "Rarity not found in json.")]
-    [InlineData("'rarity':'Mythic','rewards':[],'complete':'False'", false, "Checkpoint 7 12 5/3/2019 14 Common 0 False", "unknown DailyEventRarity: Mythic")]
-    [InlineData("'gameMode':'Boats','rarity':'Rare'", false, "TimeAttack -1 2147483647 1/1/1 0 Common 0 False", "unknown RaceModeType: Boats")]
+    [InlineData(
+        "'rarity':'Mythic','rewards':[],'complete':'False'",
+        false,
+        "Checkpoint 7 12 5/3/2019 14 Common 0 False",
+        "unknown DailyEventRarity: Mythic"
+    )]
+    [InlineData(
+        "'gameMode':'Boats','rarity':'Rare'",
+        false,
+        "TimeAttack -1 2147483647 1/1/1 0 Common 0 False",
+        "unknown RaceModeType: Boats"
+    )]
     [InlineData("'seed':null", false, "TimeAttack -1 2147483647 1/1/1 0 Common 0 False")]
-    [InlineData("'start':'2019-03-05 14:00:00.000','rarity':'Rare','rewards':[],'complete':'False'", true, "Checkpoint 7 12 1/1/1970 0 Rare 0 False")]
+    [InlineData(
+        "'start':'2019-03-05 14:00:00.000','rarity':'Rare','rewards':[],'complete':'False'",
+        true,
+        "Checkpoint 7 12 1/1/1970 0 Rare 0 False"
+    )]
     public void DailyEventIsReadFromJson(string changed, bool isWhole, string expected, params string[] errors)
     {
-        JSONNode json = JSONNode.Parse("{'UID':'12','race':'7','start':'05-03-2019 14:00:00.000','end':'06-03-2019 14:00:00.000','endDailyEventCoolDown':'x','gameMode':'checkpoint','seed':'3'}".Replace('\'', '"'))!;
-        foreach ((string key, JSONNode? value) in (JSONClass)JSONNode.Parse($"{{{changed}}}".Replace('\'', '"'))!) json[key] = value;
+        JSONNode json = JSONNode.Parse(
+            "{'UID':'12','race':'7','start':'05-03-2019 14:00:00.000','end':'06-03-2019 14:00:00.000','endDailyEventCoolDown':'x','gameMode':'checkpoint','seed':'3'}".Replace(
+                '\'',
+                '"'
+            )
+        )!;
+        foreach ((string key, JSONNode? value) in (JSONClass)JSONNode.Parse($"{{{changed}}}".Replace('\'', '"'))!)
+            json[key] = value;
         var daily = (DailyEventSolo)_map.InstantiateDailyEvent(json);
         Assert.Equal(isWhole, daily.SetFromJSON(json));
-        foreach (string error in errors) ExpectError(error);
+        foreach (string error in errors)
+            ExpectError(error);
         DateTime start = daily.StartDate;
-        Assert.Equal(expected, $"{daily.RaceMode} {daily.Race} {daily.UniqueID} {start.Day}/{start.Month}/{start.Year} {start.Hour} {daily.Rarity} {daily.Rewards.Count} {daily.Complete}");
+        Assert.Equal(
+            expected,
+            $"{daily.RaceMode} {daily.Race} {daily.UniqueID} {start.Day}/{start.Month}/{start.Year} {start.Hour} {daily.Rarity} {daily.Rewards.Count} {daily.Complete}"
+        );
     }
 
     [Fact]
@@ -143,9 +281,14 @@ public sealed class MapElementCatalogTests : GameTest
     {
         JSONNode versus = JSONNode.Parse("""{"pvp":"True"}""")!;
         JSONNode nothing = new JSONClass();
-        Assert.True(DailyEventPvP.IsDailyEventPvP(versus) && !DailyEventSolo.IsDailyEventSolo(versus) && _map.InstantiateDailyEvent(versus) is DailyEventPvP);
+        Assert.True(
+            DailyEventPvP.IsDailyEventPvP(versus)
+                && !DailyEventSolo.IsDailyEventSolo(versus)
+                && _map.InstantiateDailyEvent(versus) is DailyEventPvP
+        );
         Assert.False(DailyEventPvP.IsDailyEventPvP(nothing) || DailyEventSolo.IsDailyEventSolo(nothing));
-        for (int i = 0; i < 2; i++) ExpectError("PVP Information not found in json.");
+        for (int i = 0; i < 2; i++)
+            ExpectError("PVP Information not found in json.");
 
         var gates = new DailyEventPvP { _uniqueID = 12, RaceMode = RaceModeType.Checkpoint };
         Assert.Equal("""{"type":"DailyEventPvP","UID":"12"}""", gates.ToJSONString(_map).ToString());
@@ -162,6 +305,17 @@ public sealed class MapElementCatalogTests : GameTest
     }
 
     private void Load(Element element) => Load(IFileCategory.MapElement, DtdTools.Serialize(element));
+
     private void Load(object record, IFileCategory category) => Load(category, DtdTools.Serialize(record));
-    private void Load(IFileCategory category, byte[] content) => _files[category].LoadFile(new IFile { Name = "file", Category = category, BytesContent = content });
+
+    private void Load(IFileCategory category, byte[] content) =>
+        _files[category]
+            .LoadFile(
+                new IFile
+                {
+                    Name = "file",
+                    Category = category,
+                    BytesContent = content,
+                }
+            );
 }

@@ -1,5 +1,5 @@
-using SDL;
 using Map;
+using SDL;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
@@ -30,7 +30,10 @@ internal sealed class MapHand(string device)
         {
             bool isThere = ReferenceEquals(OneDevice.Selected, place.DaridIcon!.Selectable);
             Vector3 way = place.DaridIcon.ButtonNormal!.Transform.Position - Map.CursorNavigator!.SightRoot.Transform.Position;
-            if (frames == MaxFrames) throw new Xunit.Sdk.XunitException($"{place.Name} can't be reached by {device}: it is {way} away, and \"{OneDevice.Describe(OneDevice.Selected)}\" is chosen");
+            if (frames == MaxFrames)
+                throw new Xunit.Sdk.XunitException(
+                    $"{place.Name} can't be reached by {device}: it is {way} away, and \"{OneDevice.Describe(OneDevice.Selected)}\" is chosen"
+                );
             MoveCursor(isThere ? Vector2.Zero : ((Vector2)way).Normalized);
             still = isThere ? still + 1 : 0;
             GameLoop.Step();
@@ -53,8 +56,10 @@ internal sealed class MapHand(string device)
 
         static void Hold(Key key, bool isHeld)
         {
-            if (isHeld) InputDriver.Press(key);
-            else InputDriver.Release(key);
+            if (isHeld)
+                InputDriver.Press(key);
+            else
+                InputDriver.Release(key);
         }
     }
 }

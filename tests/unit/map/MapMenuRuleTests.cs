@@ -11,8 +11,16 @@ public sealed class MapMenuRuleTests : GameTest
     [Fact]
     public void MaximumChallengeStakeDependsOnThePlayersLevel()
     {
-        UIChallengeSetup.BetLimit[] limits = [new() { _level = 5, _maxBet = 500 }, new() { _level = 1, _maxBet = 100 }, new() { _level = 10, _maxBet = 1000 }];
-        Assert.Equal([100, 500, 1000, 1000, 1000], ((int[])[0, 3, 5, 10, 40]).Select(level => UIChallengeSetup.GetMaxBet(limits, level, otherwise: 7)));
+        UIChallengeSetup.BetLimit[] limits =
+        [
+            new() { _level = 5, _maxBet = 500 },
+            new() { _level = 1, _maxBet = 100 },
+            new() { _level = 10, _maxBet = 1000 },
+        ];
+        Assert.Equal(
+            [100, 500, 1000, 1000, 1000],
+            ((int[])[0, 3, 5, 10, 40]).Select(level => UIChallengeSetup.GetMaxBet(limits, level, otherwise: 7))
+        );
         Assert.Equal(7, UIChallengeSetup.GetMaxBet([], 3, otherwise: 7));
     }
 
@@ -28,12 +36,14 @@ public sealed class MapMenuRuleTests : GameTest
         MapInfo spot = Place("spot");
         MapInfo challenge = Place("challenge");
         cup.Childrens = [race];
-        foreach (MapInfo place in (MapInfo[])[race, hidden, far, zone]) place.IsDiscovered = false;
+        foreach (MapInfo place in (MapInfo[])[race, hidden, far, zone])
+            place.IsDiscovered = false;
         far.IsVisibleOverClouds = true;
         zone.Type = MapInfo.MapInfoType.NewZone;
         spot.CanBeVisible = false;
         MapInfo[] all = [race, cup, hidden, far, zone, spot, challenge];
-        foreach (MapInfo place in all) place.VisibilityMarker = false;
+        foreach (MapInfo place in all)
+            place.VisibilityMarker = false;
         var icons = new IconVisibility([cup, hidden, far, zone, spot], [challenge]);
 
         icons.ShowOnlyFirstIconsAndTrack();
@@ -61,7 +71,8 @@ public sealed class MapMenuRuleTests : GameTest
         var menus = new MenuContextManagerMap(null);
         MenuContextContainer.Instance.SetNewManager(menus);
         MapInfo[] places = [new SceneObject("first").AddComponent<MapInfo>(), new SceneObject("second").AddComponent<MapInfo>()];
-        foreach (MapInfo place in places) menus.PushContext(new MenuContextMap(place, null, null));
+        foreach (MapInfo place in places)
+            menus.PushContext(new MenuContextMap(place, null, null));
         Assert.Same(places[1], menus.GetMapInfoFromContextType(typeof(MenuContextMap)));
     }
 
@@ -98,10 +109,21 @@ public sealed class MapMenuRuleTests : GameTest
     public void UnusedControllerModesHaveNoHighlight(ControllerMode mode, int highlight, ControllerMode withKeys)
     {
         var menu = new SceneObject("Menu").AddComponent<UIControlsMenu_mobile>();
-        menu._highlights = [.. Enumerable.Range(0, (int)ControllerMode._count).Select(static i => new SceneObject($"{i}", typeof(UiRect)).AddComponent<Image>())];
+        menu._highlights =
+        [
+            .. Enumerable
+                .Range(0, (int)ControllerMode._count)
+                .Select(static i => new SceneObject($"{i}", typeof(UiRect)).AddComponent<Image>()),
+        ];
         menu._unusedMod = [ControllerMode.GamePadA, ControllerMode.GamePadB];
         Assert.Equal(highlight < 0 ? null : $"{highlight}", menu.FindHighlight(mode)?.Name);
-        Assert.Equal((mode, withKeys), (UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: false), UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: true)));
+        Assert.Equal(
+            (mode, withKeys),
+            (
+                UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: false),
+                UIControlsMenu_mobile.GetActiveMode(mode, hasMainDevice: true)
+            )
+        );
     }
 
     [Fact]
@@ -111,7 +133,13 @@ public sealed class MapMenuRuleTests : GameTest
         grounds._bundlePath = "grounds/";
         grounds._subClassImageInfos[3]._fileNames = ["b1", "b1"];
         grounds._classImageInfos[4]._fileNames = ["classics"];
-        Assert.Equal(("grounds/b1", "grounds/classics", ""),
-            (grounds.GetSubClassImageBundlePath(SubClass.B1), grounds.GetClassImageBundlePath(Class.Classics), grounds.GetClassImageBundlePath(Class.A)));
+        Assert.Equal(
+            ("grounds/b1", "grounds/classics", ""),
+            (
+                grounds.GetSubClassImageBundlePath(SubClass.B1),
+                grounds.GetClassImageBundlePath(Class.Classics),
+                grounds.GetClassImageBundlePath(Class.A)
+            )
+        );
     }
 }

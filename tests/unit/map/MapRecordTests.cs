@@ -31,38 +31,88 @@ public sealed class MapRecordTests : GameTest
     [Fact]
     public void MapElementsAreSerializedAndCompared()
     {
-        var solo = new ChampionshipSolo { _uniqueID = 2, Name = "Cup", _races = [1, 3, 9], _completeRewards = [new(Consumable.XP, 5), new(Consumable.KivoTicket, 0)] };
+        var solo = new ChampionshipSolo
+        {
+            _uniqueID = 2,
+            Name = "Cup",
+            _races = [1, 3, 9],
+            _completeRewards = [new(Consumable.XP, 5), new(Consumable.KivoTicket, 0)],
+        };
         solo._vehicleClasses.AddByte(Class.B);
         var versus = new EventPvP { _uniqueID = 4 };
         versus.DailyRewards.SetRewardsByDefault();
         Element[] all =
         [
-            new MapRace(MapElementType.RaceDerby) { _uniqueID = 1, _trackId = 7, _neededRacesToUnlock = [5], _position = new(1f, 2f, 3f), _instantReward = new RewardPool() },
-            solo, new MapRace(MapElementType.Duel) { _uniqueID = 3, _isVisible = false }, versus, new RaceDerby { _uniqueID = 5, _opponentCount = 3 },
-            new CarDealer { _uniqueID = 6, _baseVehicleList = [8], _changingVehicleList = [9] }, new TrackElement { _uniqueID = 7, Name = "Larkmoor" },
-            new Zone { _uniqueID = 8, _zoneId = 2 }, new DistrictPvP { _uniqueID = 10, StarMin = 12, _eventList = [4] },
-            new League { _uniqueID = 11, _timeZones = [new(3)], _upPoints = 0.5f }, new LeagueConfiguration { _uniqueID = 12 },
-            new ProgressionPathsConfiguration { _uniqueID = 13 }, new LocalMultiplayerConfiguration { _uniqueID = 14, _arcadeConfigurations = [new() { _regularRaceUID = 1 }] },
+            new MapRace(MapElementType.RaceDerby)
+            {
+                _uniqueID = 1,
+                _trackId = 7,
+                _neededRacesToUnlock = [5],
+                _position = new(1f, 2f, 3f),
+                _instantReward = new RewardPool(),
+            },
+            solo,
+            new MapRace(MapElementType.Duel) { _uniqueID = 3, _isVisible = false },
+            versus,
+            new RaceDerby { _uniqueID = 5, _opponentCount = 3 },
+            new CarDealer
+            {
+                _uniqueID = 6,
+                _baseVehicleList = [8],
+                _changingVehicleList = [9],
+            },
+            new TrackElement { _uniqueID = 7, Name = "Larkmoor" },
+            new Zone { _uniqueID = 8, _zoneId = 2 },
+            new DistrictPvP
+            {
+                _uniqueID = 10,
+                StarMin = 12,
+                _eventList = [4],
+            },
+            new League
+            {
+                _uniqueID = 11,
+                _timeZones = [new(3)],
+                _upPoints = 0.5f,
+            },
+            new LeagueConfiguration { _uniqueID = 12 },
+            new ProgressionPathsConfiguration { _uniqueID = 13 },
+            new LocalMultiplayerConfiguration { _uniqueID = 14, _arcadeConfigurations = [new() { _regularRaceUID = 1 }] },
         ];
-        foreach (Element element in all) _map.AddElement(element);
+        foreach (Element element in all)
+            _map.AddElement(element);
 
         var culture = System.Globalization.CultureInfo.CurrentCulture;
         System.Globalization.CultureInfo.CurrentCulture = new("de-DE");
         string[] sent = [.. all.Select(element => $"{element.ToJSONString(_map)}".Replace('"', '\''))];
         System.Globalization.CultureInfo.CurrentCulture = culture;
         ExpectError("race (9) not present in this catalog");
-        Assert.Equal("{'type':'RaceDerby','UID':'1','visible':'True','track':'7','coolDown':'0','playableInCheckpoint':'False','playableInDerby':'True','event':'2',"
-            + "'rewards':" + $"{new RewardPool().ToJSONString()}".Replace('"', '\'') + ",'races':['5']}", sent[0]);
-        Assert.Equal("{'type':'ChampionshipSolo','UID':'2','visible':'True','name':'Cup','bubblePlayerCount':'20','starCountToUnlock':'0','races':['1'],'carClasses':['B'],"
-            + "'carSubClasses':[],'carModels':[],'rewards':[{'type':'XP','values':'5'}]}", sent[1]);
+        Assert.Equal(
+            "{'type':'RaceDerby','UID':'1','visible':'True','track':'7','coolDown':'0','playableInCheckpoint':'False','playableInDerby':'True','event':'2',"
+                + "'rewards':"
+                + $"{new RewardPool().ToJSONString()}".Replace('"', '\'')
+                + ",'races':['5']}",
+            sent[0]
+        );
+        Assert.Equal(
+            "{'type':'ChampionshipSolo','UID':'2','visible':'True','name':'Cup','bubblePlayerCount':'20','starCountToUnlock':'0','races':['1'],'carClasses':['B'],"
+                + "'carSubClasses':[],'carModels':[],'rewards':[{'type':'XP','values':'5'}]}",
+            sent[1]
+        );
         Assert.Contains("'dayBefore':'0','dayActivated':'1','dayAfter':'1','rewards':{'dailyRewards':{", sent[3]);
         Assert.Contains("'event':'-1','races':[]", sent[4]);
-        Assert.Equal("{'type':'CarDealer','UID':'6','visible':'True','levelName':'New Level','baseVehicleList':['8'],'changeVehicleList':['9']}", sent[5]);
+        Assert.Equal(
+            "{'type':'CarDealer','UID':'6','visible':'True','levelName':'New Level','baseVehicleList':['8'],'changeVehicleList':['9']}",
+            sent[5]
+        );
         Assert.Contains("'zoneId':'2','starCountToUnlock':'0','available':'True','preview':'False','events':[],'levels':[]}", sent[7]);
         Assert.Contains("'min':'12','max':'0','starCountToUnlock':'12','eventCount':'1','events':['4']", sent[8]);
         Assert.Contains("'upPoints':'0.5','downPoints':'-3.4028235E+38','level':'Starter'", sent[9]);
         Assert.Contains("'competitions':{'competitions':[]},'timeZones':[{'UID':'3'", sent[9]);
-        Assert.Contains("'BTParameters':{'k':'0.0001','betaSquare':'17.36111','initialPoints':'25','initialVariance':'69.44444'},'minuteDelay':'10'}", sent[10]);
+        Assert.Contains(
+            "'BTParameters':{'k':'0.0001','betaSquare':'17.36111','initialPoints':'25','initialVariance':'69.44444'},'minuteDelay':'10'}",
+            sent[10]
+        );
 
         foreach (Element element in all)
         {
@@ -91,9 +141,27 @@ public sealed class MapRecordTests : GameTest
     {
         var race = new MapRace(MapElementType.RaceDerby) { _uniqueID = 1 };
         _map.AddElement(race);
-        Assert.Equal((1, 7, -1, 0, int.MaxValue, true, false), (race.LapCount, race.OpponentCount, race.TrackUID, race.OpponentsMinIP, race.OpponentsMaxIP,
-            race.PlayableInDerby, race.PlayableInCheckpoint));
-        _map.AddElement(new ChampionshipSolo { _uniqueID = 2, _races = [1], _derbyMinIP = 100, _derbyMaxIP = 200 });
+        Assert.Equal(
+            (1, 7, -1, 0, int.MaxValue, true, false),
+            (
+                race.LapCount,
+                race.OpponentCount,
+                race.TrackUID,
+                race.OpponentsMinIP,
+                race.OpponentsMaxIP,
+                race.PlayableInDerby,
+                race.PlayableInCheckpoint
+            )
+        );
+        _map.AddElement(
+            new ChampionshipSolo
+            {
+                _uniqueID = 2,
+                _races = [1],
+                _derbyMinIP = 100,
+                _derbyMaxIP = 200,
+            }
+        );
         Assert.Equal((100, 200), (race.OpponentsMinIP, race.OpponentsMaxIP));
         race.MinIPOverride = 0;
         Assert.Equal(0, race.OpponentsMinIP);
@@ -117,15 +185,38 @@ public sealed class MapRecordTests : GameTest
     [Fact]
     public void ClonedRaceKeepsItsRules()
     {
-        var derby = new RaceDerby { _uniqueID = 5, _opponentCount = 3, _playerStartingPosition = PlayerPosition.First, _markerTimes = [1f], _trackId = 4 };
+        var derby = new RaceDerby
+        {
+            _uniqueID = 5,
+            _opponentCount = 3,
+            _playerStartingPosition = PlayerPosition.First,
+            _markerTimes = [1f],
+            _trackId = 4,
+        };
         derby.CreateInstantRewardPool().RewardRules[0].Rewards[0].Value = 9;
         var race = new MapRace(MapElementType.RaceCheckpoint) { _uniqueID = 6 };
         race.CloneRace(derby);
         derby.MarkerTimes.Add(2f);
-        Assert.Equal((6, MapElementType.RaceCheckpoint, 3, PlayerPosition.First, 4, 1, 9), (race.UniqueID, race.Type, race.OpponentCount, race.PlayerStartingPosition,
-            race.TrackUID, race.MarkerTimes.Count, ((RewardPool)race.GetInstantReward()!).RewardRules[0].Rewards[0].Value));
-        Assert.Equal([GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.Derby],
-            [race.GetGameMode(RaceModeModifier.VsFriends), race.GetGameMode(RaceModeModifier.None), derby.GetGameMode(RaceModeModifier.None)]);
+        Assert.Equal(
+            (6, MapElementType.RaceCheckpoint, 3, PlayerPosition.First, 4, 1, 9),
+            (
+                race.UniqueID,
+                race.Type,
+                race.OpponentCount,
+                race.PlayerStartingPosition,
+                race.TrackUID,
+                race.MarkerTimes.Count,
+                ((RewardPool)race.GetInstantReward()!).RewardRules[0].Rewards[0].Value
+            )
+        );
+        Assert.Equal(
+            [GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.Derby],
+            [
+                race.GetGameMode(RaceModeModifier.VsFriends),
+                race.GetGameMode(RaceModeModifier.None),
+                derby.GetGameMode(RaceModeModifier.None),
+            ]
+        );
         Assert.Throws<NotImplementedException>(() => new MapRace().GetGameMode(RaceModeModifier.None));
         Assert.Equal(RoadType.Normal, race.GetRoadType());
         Assert.Throws<PurchaseKivoReworkException>(race.CreateInstantRewardStar);
@@ -135,12 +226,18 @@ public sealed class MapRecordTests : GameTest
     public void RaceAndContestEntriesArePurchasable()
     {
         IPurchasable[] sold = [new MapRace { _uniqueID = 3 }, new EventPvP { _uniqueID = 4021, Name = "Cup" }];
-        Assert.Equal([("3", "Race 3", PurchaseType.Race), ("4021", "Cup", PurchaseType.EventPVP)],
-            sold.Select(static each => (each.GetItemId(), each.GetName(), each.GetPurchasableType())));
+        Assert.Equal(
+            [("3", "Race 3", PurchaseType.Race), ("4021", "Cup", PurchaseType.EventPVP)],
+            sold.Select(static each => (each.GetItemId(), each.GetName(), each.GetPurchasableType()))
+        );
         foreach (IPurchasable each in sold)
         {
-            Assert.Equal((false, ConsumableState.PaidOnce, false), (each.IsInstantRewards(), each.GetConsumableState(), each.PlaceInInventory()));
-            for (int i = 0; i < 3; i++) ExpectError("Purchase catalog is null!");
+            Assert.Equal(
+                (false, ConsumableState.PaidOnce, false),
+                (each.IsInstantRewards(), each.GetConsumableState(), each.PlaceInInventory())
+            );
+            for (int i = 0; i < 3; i++)
+                ExpectError("Purchase catalog is null!");
         }
         Assert.Throws<PurchaseKivoReworkException>(() => ((EventPvP)sold[1]).FreeTickets);
 
@@ -157,14 +254,23 @@ public sealed class MapRecordTests : GameTest
     {
         Cars cars = DataAsset.Create<Cars>();
         foreach ((int model, SubClass subClass) in new[] { (1, SubClass.B1), (2, SubClass.A1), (3, SubClass.B3) })
-            cars.AddDescription(new Description { _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass, ConstructorUID = model - 1 }, _modelDescriptions = [new() { _uniqueID = model }] });
+            cars.AddDescription(
+                new Description
+                {
+                    _uniqueID = 10 * model,
+                    _gameplayDescription = new() { SubClass = subClass, ConstructorUID = model - 1 },
+                    _modelDescriptions = [new() { _uniqueID = model }],
+                }
+            );
         cars.RaiseLoadedEvent();
         DatabaseManager.Instance.Catalogs.Add(cars);
         var dealer = new CarDealer { _baseVehicleList = [1, 0, -4, int.MaxValue], _changingVehicleList = [2, 1, 3, 77] };
         Assert.Equal([1, int.MaxValue, 2, 1, 3, 77], dealer.GetTotalVehicleList());
         Assert.Equal([1, 2], dealer.GetConstructorList(checkVehicleExist: true));
-        Assert.Equal(["Classes  A,  B", " A,  B", "Classes  A1,  B1,  B3"],
-            [dealer.GetClassOrSubClassListString(true), dealer.GetClassListString(false), dealer.GetSubClassListString(true)]);
+        Assert.Equal(
+            ["Classes  A,  B", " A,  B", "Classes  A1,  B1,  B3"],
+            [dealer.GetClassOrSubClassListString(true), dealer.GetClassListString(false), dealer.GetSubClassListString(true)]
+        );
         dealer = new CarDealer { _baseVehicleList = [1] };
         Assert.Equal(("Class  B1", ""), (dealer.GetClassOrSubClassListString(true), dealer.GetCategoryText(0)));
 
@@ -192,15 +298,31 @@ public sealed class MapRecordTests : GameTest
     {
         Cars catalog = DataAsset.Create<Cars>();
         foreach ((int model, SubClass subClass) in new[] { (1, SubClass.C1), (2, SubClass.A3), (3, SubClass.B2) })
-            catalog.AddDescription(new Description { _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass }, _modelDescriptions = [new() { _uniqueID = model }] });
+            catalog.AddDescription(
+                new Description
+                {
+                    _uniqueID = 10 * model,
+                    _gameplayDescription = new() { SubClass = subClass },
+                    _modelDescriptions = [new() { _uniqueID = model }],
+                }
+            );
         catalog.RaiseLoadedEvent();
         DatabaseManager.Instance.Catalogs.Add(catalog);
         foreach ((int id, int[] models) in new[] { (11, new[] { 1, 2 }), (12, [3]), (13, [2]), (14, [2, 3]) })
-            _map.AddLevel(new CarDealer { _uniqueID = id, _baseVehicleList = [.. models], _isVisible = id != 14 });
+            _map.AddLevel(
+                new CarDealer
+                {
+                    _uniqueID = id,
+                    _baseVehicleList = [.. models],
+                    _isVisible = id != 14,
+                }
+            );
 
         var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [.. cars] };
-        foreach (SubClass each in subClasses) filter.FilteredSubClasses.AddByte(each);
-        foreach (Class each in classes) filter.FilteredClasses.AddByte(each);
+        foreach (SubClass each in subClasses)
+            filter.FilteredSubClasses.AddByte(each);
+        foreach (Class each in classes)
+            filter.FilteredClasses.AddByte(each);
         SortedList<int, CarDealer> dealers = [];
         UIVehicleSelectorCarDealersHub.AppendInterestingDealers(filter, dealers);
         Assert.Equal(found, string.Join(' ', dealers.Select(static each => $"{each.Key}:{each.Value.UniqueID}")));
@@ -209,18 +331,39 @@ public sealed class MapRecordTests : GameTest
     [Fact]
     public void ChampionshipLimitsVehicleClassesAndCanBeCloned()
     {
-        var cup = new ChampionshipSolo { _races = [1], _completeRewards = [new(Consumable.XP, 1)], _neededValidatedChampionshipToUnlock = [8] };
+        var cup = new ChampionshipSolo
+        {
+            _races = [1],
+            _completeRewards = [new(Consumable.XP, 1)],
+            _neededValidatedChampionshipToUnlock = [8],
+        };
         Assert.Equal(Class.A, cup.GetEventClass());
         cup._vehicleClasses.AddByte(Class.C);
         cup._vehicleSubClasses.AddByte(SubClass.D2);
-        Assert.Equal((Class.C, true, true, false), (cup.GetEventClass(), cup.IsSubClassCanDoChampionship(SubClass.C3), cup.IsSubClassCanDoChampionship(SubClass.D2),
-            cup.IsSubClassCanDoChampionship(SubClass.D1)));
+        Assert.Equal(
+            (Class.C, true, true, false),
+            (
+                cup.GetEventClass(),
+                cup.IsSubClassCanDoChampionship(SubClass.C3),
+                cup.IsSubClassCanDoChampionship(SubClass.D2),
+                cup.IsSubClassCanDoChampionship(SubClass.D1)
+            )
+        );
         var copy = new ChampionshipSolo { _uniqueID = 5 };
         copy.Clone(cup);
         copy.AddRace(1);
         copy.AddRace(2);
         copy.CompleteRewards[0].Value = 2;
-        Assert.Equal((5, 2, 1, 1, 8), (copy.UniqueID, copy.RacesUIDs.Count, cup.RacesUIDs.Count, cup.CompleteRewards[0].Value, copy.NeededValidatedChampionshipToUnlock[0]));
+        Assert.Equal(
+            (5, 2, 1, 1, 8),
+            (
+                copy.UniqueID,
+                copy.RacesUIDs.Count,
+                cup.RacesUIDs.Count,
+                cup.CompleteRewards[0].Value,
+                copy.NeededValidatedChampionshipToUnlock[0]
+            )
+        );
         Assert.Null(new Tuto().AsChampionshipSolo());
         Assert.Same(cup, cup.AsStaticEvent());
         var plain = new Event { OpponentsMinIP = 5 };
@@ -230,10 +373,16 @@ public sealed class MapRecordTests : GameTest
     [Fact]
     public void RewindsReduceTheRaceBonus()
     {
-        var bonus = new RewardConfiguration { _raceBonusRatioByRewardKeyframes = [new(new Keyframe(0f, 1f, 0f, 0f)), new(new Keyframe(3f, 0.4f, 0f, 0f))] };
+        var bonus = new RewardConfiguration
+        {
+            _raceBonusRatioByRewardKeyframes = [new(new Keyframe(0f, 1f, 0f, 0f)), new(new Keyframe(3f, 0.4f, 0f, 0f))],
+        };
         Assert.Equal(0f, bonus.GetRaceBonusRatioByRewindUsed(0));
         bonus.LoadCurves();
-        Assert.Equal([1f, 0.4f, 0.4f], [bonus.GetRaceBonusRatioByRewindUsed(0), bonus.GetRaceBonusRatioByRewindUsed(3), bonus.GetRaceBonusRatioByRewindUsed(5)]);
+        Assert.Equal(
+            [1f, 0.4f, 0.4f],
+            [bonus.GetRaceBonusRatioByRewindUsed(0), bonus.GetRaceBonusRatioByRewindUsed(3), bonus.GetRaceBonusRatioByRewindUsed(5)]
+        );
         bonus._raceBonusRatioByRewardKeyframes = null;
         bonus.SaveCurves();
         Assert.Equal(2, bonus._raceBonusRatioByRewardKeyframes!.Count);

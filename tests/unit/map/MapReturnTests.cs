@@ -31,7 +31,8 @@ public sealed class MapReturnTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        for (int i = 0; i < 3; i++) CareerRuns.Count(FirstCup, FirstRace + i, Win);
+        for (int i = 0; i < 3; i++)
+            CareerRuns.Count(FirstCup, FirstRace + i, Win);
         CareerRuns.Count(FirstCup + 1, MapElementCatalog.Current!.FindChampionshipSolo(FirstCup + 1)!.RacesUIDs[0], Win);
         int zone = MapElementCatalog.Current.ConstructZonesArray()[1].UniqueID;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -47,7 +48,8 @@ public sealed class MapReturnTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         Await(static () => Top is MenuContextMapNewStuff, "the cards");
         Assert.False(cloud.ActiveSelf);
-        for (int i = 0; i < 5 && Top is MenuContextMapNewStuff; i++) OneDevice.Tap(Key.Return);
+        for (int i = 0; i < 5 && Top is MenuContextMapNewStuff; i++)
+            OneDevice.Tap(Key.Return);
         Await(() => QuorPlayerProgressionHelper.IsZoneDiscovered(zone), "the end of it");
         AssertSeen();
         MapUIMenuContext.LeaveMap();
@@ -66,8 +68,13 @@ public sealed class MapReturnTests : ShippedGameTest
                 GameLoop.Step();
                 Assert.IsNotType<MenuContextMapNewStuff>(Top);
             }
-            Assert.Equal((12, false), (QuorPlayerProgressionHelper.GetProfile()!.Stars, Map.MapClouds!.GetCloudSceneObject(zone)!.ActiveSelf));
-            Assert.Contains(Map.MapInfoList, place => place is { Type: MapInfo.MapInfoType.Championship, NoInteraction: false } && place.UniqueID == FirstCup + 3);
+            Assert.Equal(
+                (12, false),
+                (QuorPlayerProgressionHelper.GetProfile()!.Stars, Map.MapClouds!.GetCloudSceneObject(zone)!.ActiveSelf)
+            );
+            Assert.Contains(Map.MapInfoList, place =>
+                place is { Type: MapInfo.MapInfoType.Championship, NoInteraction: false } && place.UniqueID == FirstCup + 3
+            );
         }
     }
 
@@ -79,7 +86,8 @@ public sealed class MapReturnTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (isDaily) UnlockWholeMap();
+        if (isDaily)
+            UnlockWholeMap();
         OpenMap();
         MapInfo driven = Find();
         int id = driven.UniqueID;
@@ -87,12 +95,16 @@ public sealed class MapReturnTests : ShippedGameTest
         MapUIMenuContext.LeaveMap();
         AwaitMode(DunvikGameModes.MainMenu);
         MapCamTravelAtInit.Set(isDaily ? MapInfo.MapInfoType.DailyEvent : MapInfo.MapInfoType.Race, race, id, isPvP: !isDaily);
-        if (!isDaily) StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipPvPKey, id);
+        if (!isDaily)
+            StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipPvPKey, id);
         OpenMap();
         Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - Find().Transform.Position;
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way} {Top}");
 
-        MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
+        MapInfo Find() =>
+            Map.MapInfoList.Find(place =>
+                isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 }
+            )!;
     }
 
     /// <summary>The map opens the championship's menu, and the camera shows the race that was just driven.</summary>
@@ -104,14 +116,17 @@ public sealed class MapReturnTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        for (int i = 0; i < racesWon; i++) CareerRuns.Count(FirstCup, FirstRace + i, Win);
+        for (int i = 0; i < racesWon; i++)
+            CareerRuns.Count(FirstCup, FirstRace + i, Win);
         MapCamTravelAtInit.Set(MapInfo.MapInfoType.Race, FirstRace, FirstCup, isPvP: false);
         MapCamTravelAtInit.RacePreviousStars = 3;
         StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipSoloKey, FirstCup);
         StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipKey, FirstCup);
         OpenMap();
         Assert.IsType<MenuContextChampionship>(Top);
-        MapInfo driven = Map.MapInfoList.Find(static place => place.UniqueID == FirstCup)!.Childrens!.Find(static race => race.UniqueID == FirstRace)!;
+        MapInfo driven = Map
+            .MapInfoList.Find(static place => place.UniqueID == FirstCup)!
+            .Childrens!.Find(static race => race.UniqueID == FirstRace)!;
         Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - driven.Transform.Position;
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
@@ -127,7 +142,9 @@ public sealed class MapReturnTests : ShippedGameTest
         StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipSoloKey, FirstCup);
         StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipKey, FirstCup);
         OpenMap();
-        Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - Map.MapInfoList.Find(static place => place.UniqueID == FirstCup)!.Transform.Position;
+        Vector3 way =
+            Map.CameraFreeRoam!.GetCurrentlyAimedPoint()
+            - Map.MapInfoList.Find(static place => place.UniqueID == FirstCup)!.Transform.Position;
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
@@ -158,7 +175,12 @@ public sealed class MapReturnTests : ShippedGameTest
 
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         // The message appears once.
-        Await(static () => MessageBoard.ConfirmDialogManager.Instance is { TopMessage.DialogUID: "CHALLENGE_COULDNOTREFRESH", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the message");
+        Await(
+            static () =>
+                MessageBoard.ConfirmDialogManager.Instance
+                    is { TopMessage.DialogUID: "CHALLENGE_COULDNOTREFRESH", MessageBoardMenuUIContainer.ContainedMenu: not null },
+            "the message"
+        );
         StepFrames(30);
         OneDevice.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
@@ -180,7 +202,8 @@ public sealed class MapReturnTests : ShippedGameTest
         }
         AwaitTop<MapUIMenuContext>();
         Log.Written -= listener;
-        foreach (string missing in (string[])["98765", "98766", "98767", "track for race"]) Assert.True(errors.Count(error => error.Contains(missing)) <= 1, missing);
+        foreach (string missing in (string[])["98765", "98766", "98767", "track for race"])
+            Assert.True(errors.Count(error => error.Contains(missing)) <= 1, missing);
         MapUIMenuContext.LeaveMap();
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -199,10 +222,14 @@ public sealed class MapReturnTests : ShippedGameTest
         StepFrames(60);
     }
 
-    private static void AwaitTop<T>() where T : MenuContext
+    private static void AwaitTop<T>()
+        where T : MenuContext
     {
         StepFrames(30);
-        Await(static () => Top is T && Map.CameraTravelManager is { } travel && !travel.IsTravelling() && Map.CanClickOnMapInfo(), $"{typeof(T).Name} instead of {Top?.GetType().Name}");
+        Await(
+            static () => Top is T && Map.CameraTravelManager is { } travel && !travel.IsTravelling() && Map.CanClickOnMapInfo(),
+            $"{typeof(T).Name} instead of {Top?.GetType().Name}"
+        );
         StepFrames(30);
     }
 
@@ -210,7 +237,9 @@ public sealed class MapReturnTests : ShippedGameTest
     private sealed class Outage(HttpMessageHandler line) : DelegatingHandler(line)
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
-            request.RequestUri!.AbsolutePath.Contains("Servlet", StringComparison.Ordinal) || request.RequestUri.AbsolutePath.Contains("/Users", StringComparison.Ordinal)
-                ? Task.FromResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable)) : base.SendAsync(request, cancel);
+            request.RequestUri!.AbsolutePath.Contains("Servlet", StringComparison.Ordinal)
+            || request.RequestUri.AbsolutePath.Contains("/Users", StringComparison.Ordinal)
+                ? Task.FromResult(new HttpResponseMessage(HttpStatusCode.ServiceUnavailable))
+                : base.SendAsync(request, cancel);
     }
 }

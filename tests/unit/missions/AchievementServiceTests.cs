@@ -5,9 +5,9 @@ using Zorvik.Achievements;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
+using Achievement = Zorvik.Achievements.Achievement;
 using DevicePlatform = Engine.Platform;
 using Known = Social.Achievement;
-using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Zorvik.Tests.Missions;
 
@@ -22,7 +22,22 @@ public sealed class AchievementServiceTests : GameTest
         game.Enabled = false;
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         var catalog = DataAsset.Create<AchievementCatalog>();
-        catalog.SetDatabaseData(new AchievementCatalogData { Description = new AchievementDescription(1) { _achievements = [Make("far", 3), Make("near", 3), Make("done", 3, isHidden: true), Make("earned", 3), Make("apart", 3, isTold: false)] } });
+        catalog.SetDatabaseData(
+            new AchievementCatalogData
+            {
+                Description = new AchievementDescription(1)
+                {
+                    _achievements =
+                    [
+                        Make("far", 3),
+                        Make("near", 3),
+                        Make("done", 3, isHidden: true),
+                        Make("earned", 3),
+                        Make("apart", 3, isTold: false),
+                    ],
+                },
+            }
+        );
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         var social = new SceneObject("Social").AddComponent<SocialManager>();
         var service = new GameService(social);
@@ -43,7 +58,15 @@ public sealed class AchievementServiceTests : GameTest
         manager.GetAgent(manager.GetAchievements()[0])!.ThrowProgressChangedEvent(1);
         StepFrames(8);
         Assert.Equal(["done"], reached);
-        Assert.Equal((2, 2, 3, 0), (Record("far").CurrentProgression, Record("near").CurrentProgression, Record("done").CurrentProgression, Record("apart").CurrentProgression));
+        Assert.Equal(
+            (2, 2, 3, 0),
+            (
+                Record("far").CurrentProgression,
+                Record("near").CurrentProgression,
+                Record("done").CurrentProgression,
+                Record("apart").CurrentProgression
+            )
+        );
         Assert.Equal(["near 67", "earned 100", "earned revealed", "far 67"], service.Received);
         Assert.False(Record("done").Hidden);
 
@@ -52,26 +75,45 @@ public sealed class AchievementServiceTests : GameTest
 
     private sealed class Deed : AchievementAgent
     {
-        protected override void ConnectToObservable()
-        {
-        }
+        protected override void ConnectToObservable() { }
 
-        protected override void DisconnectFromObservable()
-        {
-        }
+        protected override void DisconnectFromObservable() { }
     }
 
-    private static Achievement Make(string id, int steps, bool isTold = true, bool isHidden = false) => new()
-    {
-        AchievementAgent = new Deed { PermanentAgent = true }, CommonId = id, TotalSteps = steps, Hidden = isHidden, PlateformConfiguration = { [DevicePlatform.Android] = new AchievementPlatformConfiguration($"service.{id}", isTold) },
-    };
+    private static Achievement Make(string id, int steps, bool isTold = true, bool isHidden = false) =>
+        new()
+        {
+            AchievementAgent = new Deed { PermanentAgent = true },
+            CommonId = id,
+            TotalSteps = steps,
+            Hidden = isHidden,
+            PlateformConfiguration = { [DevicePlatform.Android] = new AchievementPlatformConfiguration($"service.{id}", isTold) },
+        };
 
     private sealed class GameService(SocialManager manager) : SocialAPI(manager, SocialType.GooglePlay), IAchievementAPI
     {
         private readonly Known[] _known =
         [
-            new() { Id = "service.far", PercentCompleted = 50, Hidden = false }, new() { Id = "service.near", Hidden = false }, new() { Id = "service.done", PercentCompleted = 100, Hidden = false },
-            new() { Id = "service.earned", PercentCompleted = 40 }, new() { Id = "service.apart", PercentCompleted = 100, Hidden = false },
+            new()
+            {
+                Id = "service.far",
+                PercentCompleted = 50,
+                Hidden = false,
+            },
+            new() { Id = "service.near", Hidden = false },
+            new()
+            {
+                Id = "service.done",
+                PercentCompleted = 100,
+                Hidden = false,
+            },
+            new() { Id = "service.earned", PercentCompleted = 40 },
+            new()
+            {
+                Id = "service.apart",
+                PercentCompleted = 100,
+                Hidden = false,
+            },
         ];
 
         public List<string> Received { get; } = [];
@@ -90,21 +132,27 @@ public sealed class AchievementServiceTests : GameTest
         }
 
         public override void GetImage(ImageCallback? callback, int width, int height) => callback?.Invoke(null, UserId, null);
+
         public override void FetchFriends(bool askForPermission, Action<ResultState>? callback) => callback?.Invoke(ResultState.Success);
+
         public override void Close() => ConnectionState = State.Initialized;
+
         public override bool CanExecuteAPI() => true;
+
         public override bool IsConnected() => true;
+
         public override bool CanAutoConnect() => false;
+
         public void GetAchievements(Action<ResultState, Known[]?>? callback) => callback?.Invoke(ResultState.Success, _known);
-        public void RevealAchievement(Known achievement, Action<ResultState, Known?>? callback) => Received.Add($"{achievement.Id[8..]} revealed");
-        public void ReportAchievementProgress(Known achievement, double progress, Action<ResultState, Known?>? callback) => Received.Add($"{achievement.Id[8..]} {progress:0}");
 
-        public void ResetAllAchievements(Action<ResultState>? callback)
-        {
-        }
+        public void RevealAchievement(Known achievement, Action<ResultState, Known?>? callback) =>
+            Received.Add($"{achievement.Id[8..]} revealed");
 
-        public void ShowAchievementUI()
-        {
-        }
+        public void ReportAchievementProgress(Known achievement, double progress, Action<ResultState, Known?>? callback) =>
+            Received.Add($"{achievement.Id[8..]} {progress:0}");
+
+        public void ResetAllAchievements(Action<ResultState>? callback) { }
+
+        public void ShowAchievementUI() { }
     }
 }

@@ -18,18 +18,28 @@ public sealed class AchievementTests : SignedInTest
 {
     private readonly AchievementManager _manager;
 
-    public AchievementTests() : base(new GameRules
-    {
-        Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
-        Areas = { [nameof(AchievementRules)] = JsonSerializer.SerializeToElement((AchievementRules)AchievementRecords.BuildRules()) },
-    })
+    public AchievementTests()
+        : base(
+            new GameRules
+            {
+                Experience = LeagueRecords.BuildExperienceRules(),
+                Research = ResearchRecords.BuildRules(),
+                Duels = DuelRecords.Build(),
+                Areas =
+                {
+                    [nameof(AchievementRules)] = JsonSerializer.SerializeToElement((AchievementRules)AchievementRecords.BuildRules()),
+                },
+            }
+        )
     {
         RequestHelper.Implementation = new KivoRequestHelper_backend();
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
         var catalog = DataAsset.Create<AchievementCatalog>();
-        catalog.SetDatabaseData(DtdTools.Deserialize<AchievementCatalogData>(DtdTools.Serialize((AchievementCatalogData)AchievementRecords.BuildData()))!);
+        catalog.SetDatabaseData(
+            DtdTools.Deserialize<AchievementCatalogData>(DtdTools.Serialize((AchievementCatalogData)AchievementRecords.BuildData()))!
+        );
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         _manager = new SceneObject("Achievements").AddComponent<AchievementManager>();
     }
@@ -57,7 +67,10 @@ public sealed class AchievementTests : SignedInTest
         _manager.RefreshAchievements();
         AchievementAgent agent = _manager.GetAgent(Find("DUELS_3"))!;
         StartAgents();
-        Assert.Equal(("DUELS_3", false, AchievementState.Complete), (string.Join(" ", reached), agent.AgentActive, _manager.GetAchievementState(Find("DUELS_3"))));
+        Assert.Equal(
+            ("DUELS_3", false, AchievementState.Complete),
+            (string.Join(" ", reached), agent.AgentActive, _manager.GetAchievementState(Find("DUELS_3")))
+        );
 
         int reward = 0;
         _manager.AchievementConsumed += (_, _, _, rewards) => reward += rewards!.Rewards.Sum(static reward => reward.Value);
@@ -102,7 +115,8 @@ public sealed class AchievementTests : SignedInTest
         StepFrames(1);
         Assert.Equal(_manager.GetDisplayableAchievements().Count, menu._gridLayout.ChildCount);
 
-        string Rows() => string.Join(' ', menu._gridLayout.GetComponentsInChildren<DebugAchievementItem>().Select(static row => row._nameText.Text));
+        string Rows() =>
+            string.Join(' ', menu._gridLayout.GetComponentsInChildren<DebugAchievementItem>().Select(static row => row._nameText.Text));
     }
 
     [Fact]
@@ -124,7 +138,10 @@ public sealed class AchievementTests : SignedInTest
         Preferences.DeleteAll();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         _manager.RefreshAchievements();
-        Assert.Equal((12, AchievementState.Complete), (_manager.GetAchievementProfile("RACES_5")!.CurrentProgression, _manager.GetAchievementState(Find("RACES_5"))));
+        Assert.Equal(
+            (12, AchievementState.Complete),
+            (_manager.GetAchievementProfile("RACES_5")!.CurrentProgression, _manager.GetAchievementState(Find("RACES_5")))
+        );
     }
 
     private void StartAgents()

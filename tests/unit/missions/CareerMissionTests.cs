@@ -30,7 +30,16 @@ public sealed class CareerMissionTests : GameTest
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
         _car.BehaviourAnalyzer = new SafetyRating(_car);
-        _duel.MainRacer = new Racer(_duel, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, 0, TouchController.Config.None, null, 0);
+        _duel.MainRacer = new Racer(
+            _duel,
+            _car.GetComponent<Actor>(),
+            RacerViewType.UnRendered,
+            0,
+            0,
+            TouchController.Config.None,
+            null,
+            0
+        );
         _duel.Racers.Add(_duel.MainRacer);
     }
 
@@ -98,12 +107,20 @@ public sealed class CareerMissionTests : GameTest
         Assert.Equal((false, 0f), (track.IsFinished(), track.GetProgress()));
     }
 
-    public static TheoryData<string, Change[], float> Paintings => new()
-    {
-        { "any", [Change.None], 0f }, { "any", [Change.StickerColor], 1f }, { "livery", [Change.LiveryColor, Change.Sticker], 0f }, { "livery", [Change.Livery], 1f },
-        { "color", [Change.LiveryColor], 1f }, { "sticker", [Change.Sticker], 1f }, { "both", [Change.Livery], 0.5f }, { "both", [Change.Livery, Change.Livery, Change.Sticker], 1f },
-        { "either", [Change.Sticker], 1f }, { "either", [Change.LiveryColor], 0f },
-    };
+    public static TheoryData<string, Change[], float> Paintings =>
+        new()
+        {
+            { "any", [Change.None], 0f },
+            { "any", [Change.StickerColor], 1f },
+            { "livery", [Change.LiveryColor, Change.Sticker], 0f },
+            { "livery", [Change.Livery], 1f },
+            { "color", [Change.LiveryColor], 1f },
+            { "sticker", [Change.Sticker], 1f },
+            { "both", [Change.Livery], 0.5f },
+            { "both", [Change.Livery, Change.Livery, Change.Sticker], 1f },
+            { "either", [Change.Sticker], 1f },
+            { "either", [Change.LiveryColor], 0f },
+        };
 
     [Theory]
     [MemberData(nameof(Paintings))]
@@ -117,8 +134,12 @@ public sealed class CareerMissionTests : GameTest
             "sticker" => new KivoModifyStickerMission(),
             _ => new KivoMultipleCustomizationMission
             {
-                _mustChangeLivery = true, _mustChangeSticker = true,
-                _combinationType = kind == "both" ? KivoMultipleCustomizationMission.ConditionCombinationType.And : KivoMultipleCustomizationMission.ConditionCombinationType.Or,
+                _mustChangeLivery = true,
+                _mustChangeSticker = true,
+                _combinationType =
+                    kind == "both"
+                        ? KivoMultipleCustomizationMission.ConditionCombinationType.And
+                        : KivoMultipleCustomizationMission.ConditionCombinationType.Or,
             },
         };
         var menu = new SceneObject("Menu").AddComponent<MainMenu>();

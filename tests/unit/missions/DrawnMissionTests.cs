@@ -22,14 +22,20 @@ public sealed class DrawnMissionTests : GameTest
     private abstract class Deed : IGenericStepMission
     {
         public override string GenerateMissionDetailsString() => GetType().Name;
+
         public override void ForceFinishMission() => TypedData!.StepsDone = _steps;
     }
 
     private sealed class Walk : Deed;
+
     private sealed class Swim : Deed;
+
     private sealed class Climb : Deed;
+
     private sealed class Sleep : Deed;
+
     private sealed class Read : Deed;
+
     private sealed class Sing : Deed;
 
     [Fact]
@@ -39,9 +45,18 @@ public sealed class DrawnMissionTests : GameTest
         manager.StartProgression();
         Assert.Equal(3, manager.CurrentMissions.Count);
         Assert.IsType<Walk>(manager.CurrentMissions[0]);
-        Assert.Equal(4, manager.CurrentMissions.Append(manager.DailyMission).Select(static mission => mission!.GetType()).Distinct().Count());
+        Assert.Equal(
+            4,
+            manager.CurrentMissions.Append(manager.DailyMission).Select(static mission => mission!.GetType()).Distinct().Count()
+        );
         Assert.All(manager.CurrentMissions, static mission => Assert.NotEmpty(mission!.IdentifierToken));
-        foreach ((MissionDuration[] now, MissionDuration longest) in new[] { (new[] { MissionDuration.Medium, MissionDuration.Long }, MissionDuration.Short), ([], MissionDuration.Long) })
+        foreach (
+            (MissionDuration[] now, MissionDuration longest) in new[]
+            {
+                (new[] { MissionDuration.Medium, MissionDuration.Long }, MissionDuration.Short),
+                ([], MissionDuration.Long),
+            }
+        )
         {
             manager.CurrentMissions.Clear();
             manager.CurrentMissions.AddRange(now.Select(static duration => new Walk { _duration = duration }));
@@ -103,14 +118,19 @@ public sealed class DrawnMissionTests : GameTest
         {
             SkipMissionUnlockerUID = Unlocker,
             PredefinedMissions = [new Walk { _uniqueID = Unlocker, _steps = 2 }],
-            ProceduralMissions = [.. new Deed[] { new Swim(), new Climb(), new Sleep(), new Read(), new Walk() }.Select(static (mission, i) =>
-            {
-                mission._uniqueID = 10 + i;
-                mission._steps = 3;
-                mission._isProcedural = true;
-                mission._duration = (MissionDuration)(1 + i % 4);
-                return mission;
-            })],
+            ProceduralMissions =
+            [
+                .. new Deed[] { new Swim(), new Climb(), new Sleep(), new Read(), new Walk() }.Select(
+                    static (mission, i) =>
+                    {
+                        mission._uniqueID = 10 + i;
+                        mission._steps = 3;
+                        mission._isProcedural = true;
+                        mission._duration = (MissionDuration)(1 + i % 4);
+                        return mission;
+                    }
+                ),
+            ],
             DailyMissions = [new Sing { _uniqueID = 20, _isDailyMission = true }, new Sing { _uniqueID = 21, _isDailyMission = true }],
         };
         var manager = new SceneObject("Missions").AddComponent<MissionsManager>();

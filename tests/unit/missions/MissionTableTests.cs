@@ -57,11 +57,16 @@ public sealed class MissionTableTests : GameTest
         game.Enabled = false;
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
         TestTexts.Load([.. GameTexts.Build().First().Strings.Select(static text => (text.Key, text.Value))]);
-        DatabaseManager.Instance.Catalogs.AddRange(
-            [Make<KivoRacesCatalog>(RaceRecords.Build()), Make<KivoGameSettingsCatalog>(SettingsRecords.Build()), Make<PurchaseCatalog>(PurchaseRecords.Build())]);
+        DatabaseManager.Instance.Catalogs.AddRange([
+            Make<KivoRacesCatalog>(RaceRecords.Build()),
+            Make<KivoGameSettingsCatalog>(SettingsRecords.Build()),
+            Make<PurchaseCatalog>(PurchaseRecords.Build()),
+        ]);
         ((List<KivoPlayerVehicleCustomization>)_player.CustomizationProfile.VehicleCustomizations).Add(_look);
         Set(_player.AdsProfile, nameof(KivoAdsProfile.DailyGiftAd), new KivoDailyGiftAdData());
-        ((KivoSettingsProfile)_player.SettingsProfile).BrakingAssistance = ((KivoSettingsProfile)_player.SettingsProfile).SteeringAssistance = 0f;
+        ((KivoSettingsProfile)_player.SettingsProfile).BrakingAssistance = (
+            (KivoSettingsProfile)_player.SettingsProfile
+        ).SteeringAssistance = 0f;
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
         _car.BehaviourAnalyzer = new SafetyRating(_car);
@@ -70,7 +75,16 @@ public sealed class MissionTableTests : GameTest
         _car.StartContext = start;
         foreach (IRaceMode mode in (IRaceMode[])[_duel, _race])
         {
-            mode.MainRacer = new Racer(mode, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, 0, TouchController.Config.None, null, 0);
+            mode.MainRacer = new Racer(
+                mode,
+                _car.GetComponent<Actor>(),
+                RacerViewType.UnRendered,
+                0,
+                0,
+                TouchController.Config.None,
+                null,
+                0
+            );
             mode.Racers.Add(mode.MainRacer);
             var progress = new SceneObject("progress").AddComponent<RacerProgression>();
             Set(progress, nameof(RacerProgression.TopSpeed), 320);
@@ -94,11 +108,14 @@ public sealed class MissionTableTests : GameTest
             ["sticker"] = mission =>
             {
                 List<List<int>> stickers = (mission as KivoPlaceMultipleStickersMission)?._stickersSetToPlace ?? [];
-                for (int place = 0; place < stickers.Count; place++) _look.UpdateStickerId(stickers[place][0], place);
+                for (int place = 0; place < stickers.Count; place++)
+                    _look.UpdateStickerId(stickers[place][0], place);
                 Paint(mission, CustomizationChangeType.Sticker);
             },
-            ["better part"] = mission => InMenu(mission, static () => Raise(typeof(RnDUpgradeMenu), "_partUpgradedEvent", new PerformancePart(), 1)),
-            ["hurried research"] = mission => InMenu(mission, static () => Raise(typeof(ResearchSlot), "_fastTrackFinishedEvent", true, new ResearchSlot())),
+            ["better part"] = mission =>
+                InMenu(mission, static () => Raise(typeof(RnDUpgradeMenu), "_partUpgradedEvent", new PerformancePart(), 1)),
+            ["hurried research"] = mission =>
+                InMenu(mission, static () => Raise(typeof(ResearchSlot), "_fastTrackFinishedEvent", true, new ResearchSlot())),
             ["free box"] = mission => InMenu(mission, () => _player.AdsProfile.DailyGiftAd!.TriggerAdCompletedEvent()),
             ["league"] = static mission => (mission as KivoReachLeagueMission)?.OnLeagueChanged(9, 0, newHighestLeague: true),
         };
@@ -112,13 +129,17 @@ public sealed class MissionTableTests : GameTest
             float before = mission.GetProgress();
             foreach ((string name, Action<IMission> deed) in deeds)
             {
-                if (own.Contains(name)) continue;
+                if (own.Contains(name))
+                    continue;
                 deed(mission);
-                if (mission.GetProgress() != before) wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} counts a {name}");
+                if (mission.GetProgress() != before)
+                    wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} counts a {name}");
             }
             for (int i = 0; i < Enough && !mission.IsFinished(); i++)
-                foreach (string name in own) deeds[name](mission);
-            if (!mission.IsFinished()) wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} isn't done by {string.Join(" and ", own)}");
+                foreach (string name in own)
+                    deeds[name](mission);
+            if (!mission.IsFinished())
+                wrong.Add($"{league}: {mission.GenerateMissionDetailsString()} isn't done by {string.Join(" and ", own)}");
             mission.Deactivate();
         }
         ClearErrors();
@@ -161,7 +182,8 @@ public sealed class MissionTableTests : GameTest
             card._settings = DataAsset.Create<MissionsUISettings>();
             card.Init(mission);
             string shown = $"{card._title.Label!.Text} / {card._description.Label!.Text} / {card._rewardsText.Text}";
-            if (shown.Contains("%%") || shown.Split('/').Any(string.IsNullOrWhiteSpace) || shown.Contains("league 0")) wrong.Add($"{league}: {shown}");
+            if (shown.Contains("%%") || shown.Split('/').Any(string.IsNullOrWhiteSpace) || shown.Contains("league 0"))
+                wrong.Add($"{league}: {shown}");
             mission.Deactivate();
             EngineObject.DestroyNow(place.SceneObject);
         }
@@ -180,27 +202,33 @@ public sealed class MissionTableTests : GameTest
 
     /// <summary>Returns all missions with their leagues. Missions that aren't daily are only listed for league 8.</summary>
     private static IEnumerable<(int League, IMission Mission)> ForEachLeague(KivoMissionsSettingsData data) =>
-    [
-        .. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.EsportMissions).Select(static mission => (8, mission!)),
-        .. Enumerable.Range(0, 9).Reverse().SelectMany(league => data.GetDailyMissionsPool(Math.Max(league, 1))!.MissionsPool
-            .Select(entry => (league, data.FindMissionByUID(entry.MissionUID)!))),
-    ];
+        [
+            .. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.EsportMissions).Select(static mission => (8, mission!)),
+            .. Enumerable
+                .Range(0, 9)
+                .Reverse()
+                .SelectMany(league =>
+                    data.GetDailyMissionsPool(Math.Max(league, 1))!
+                        .MissionsPool.Select(entry => (league, data.FindMissionByUID(entry.MissionUID)!))
+                ),
+        ];
 
-    private static string[] DeedsFor(IMission mission) => mission switch
-    {
-        KivoPerfectStartMission or KivoFinishRaceMission { RaceMode: RaceModeType.Single } => ["single race"],
-        KivoFinishRaceMission { RaceMode: RaceModeType.GrandPrix } => ["grand prix"],
-        KivoFinishSingleRaceMission or KivoFinishSingleESportRaceMission or KivoTravelDistanceMission => ["single race"],
-        KivoReachLeagueMission => ["league"],
-        KivoModifyLiveryColorsMission => ["colour"],
-        KivoModifyLiveryMission => ["livery"],
-        KivoModifyStickerMission or KivoPlaceMultipleStickersMission => ["sticker"],
-        KivoMultipleCustomizationMission => ["colour", "sticker"],
-        KivoUpgradeRnDPartMission => ["better part"],
-        KivoPerformRndFastTrackMission => ["hurried research"],
-        KivoOpenFreePackMission => ["free box"],
-        _ => ["duel"],
-    };
+    private static string[] DeedsFor(IMission mission) =>
+        mission switch
+        {
+            KivoPerfectStartMission or KivoFinishRaceMission { RaceMode: RaceModeType.Single } => ["single race"],
+            KivoFinishRaceMission { RaceMode: RaceModeType.GrandPrix } => ["grand prix"],
+            KivoFinishSingleRaceMission or KivoFinishSingleESportRaceMission or KivoTravelDistanceMission => ["single race"],
+            KivoReachLeagueMission => ["league"],
+            KivoModifyLiveryColorsMission => ["colour"],
+            KivoModifyLiveryMission => ["livery"],
+            KivoModifyStickerMission or KivoPlaceMultipleStickersMission => ["sticker"],
+            KivoMultipleCustomizationMission => ["colour", "sticker"],
+            KivoUpgradeRnDPartMission => ["better part"],
+            KivoPerformRndFastTrackMission => ["hurried research"],
+            KivoOpenFreePackMission => ["free box"],
+            _ => ["duel"],
+        };
 
     /// <summary>Finishes a long and fast drive in first place.</summary>
     private void Drive(IMission mission, RaceModeType mode)
@@ -210,8 +238,16 @@ public sealed class MissionTableTests : GameTest
         _car.Distance = 12_000f;
         int track = (mission as KivoFinishSingleESportRaceMission)?.TrackUID ?? 7;
         SingleRaceMode.CapPi((mission as KivoFinishSingleESportRaceMission)?.MaxPiAllowed ?? int.MaxValue);
-        _race.Data = new RaceModeData(null, new KivoRace(1) { _trackUID = track, LapCount = 3 }, RaceModeModifier.None, SegmentType.RaceStart, GameDifficulty.Hard, null,
-            RaceModeData.NoWearDownPerBlock, new PlayerVehicleData[1]);
+        _race.Data = new RaceModeData(
+            null,
+            new KivoRace(1) { _trackUID = track, LapCount = 3 },
+            RaceModeModifier.None,
+            SegmentType.RaceStart,
+            GameDifficulty.Hard,
+            null,
+            RaceModeData.NoWearDownPerBlock,
+            new PlayerVehicleData[1]
+        );
         mission.OnGameModeStarted(_race);
         _race.FinishRace(FinishState.RaceComplete);
         mission.OnGameModeStopped(_race);
@@ -221,7 +257,13 @@ public sealed class MissionTableTests : GameTest
     /// <summary>Wins one of the available duels, cleanly and by far, against a slightly better player.</summary>
     private void Win(IMission mission)
     {
-        int[] races = [.. _duelRules.Races.Where(races => races.MinimumLeagueID >= _player.Ranking.LeagueTier).SelectMany(static races => races.RacesUIDs).Distinct()];
+        int[] races =
+        [
+            .. _duelRules
+                .Races.Where(races => races.MinimumLeagueID >= _player.Ranking.LeagueTier)
+                .SelectMany(static races => races.RacesUIDs)
+                .Distinct(),
+        ];
         KivoRace race = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[races[_duels++ % races.Length]];
         _duel.Data = new RaceModeData(null, race, segmentType: race.Segment, playerVehicles: new PlayerVehicleData[1]);
         _rival.Ranking.CupsPoints = _player.Ranking.CupsPoints + 1;
@@ -233,10 +275,12 @@ public sealed class MissionTableTests : GameTest
         _duel.ResultsUpdated(results);
         mission.OnGameModeStopped(_duel);
         // These missions count the drive itself, not the duel's result.
-        if (mission is KivoFinishRaceMission or KivoTravelDistanceMission) Drive(mission, RaceModeType.Duel);
+        if (mission is KivoFinishRaceMission or KivoTravelDistanceMission)
+            Drive(mission, RaceModeType.Duel);
     }
 
-    private void Paint(IMission mission, CustomizationChangeType change) => InMenu(mission, () => CustoPanelPreviewer.RaiseCustomizationChanged(change));
+    private void Paint(IMission mission, CustomizationChangeType change) =>
+        InMenu(mission, () => CustoPanelPreviewer.RaiseCustomizationChanged(change));
 
     private void InMenu(IMission mission, Action deed)
     {
@@ -245,7 +289,8 @@ public sealed class MissionTableTests : GameTest
         mission.OnGameModeStopped(_menu);
     }
 
-    private static T Make<T>(IDatabaseData data) where T : ICatalog, new()
+    private static T Make<T>(IDatabaseData data)
+        where T : ICatalog, new()
     {
         T catalog = DataAsset.Create<T>();
         catalog.SetDatabaseData(data);
@@ -266,10 +311,9 @@ public sealed class MissionTableTests : GameTest
         public RaceModeType Type { get; set; } = RaceModeType.Single;
         public override RaceModeType RaceType => Type;
         public override global::Analytics.RaceSegment Mission => global::Analytics.RaceSegment.Start;
+
         public override bool AllowEndAsStart() => true;
 
-        public override void OnDeckSelected(int deckIndex)
-        {
-        }
+        public override void OnDeckSelected(int deckIndex) { }
     }
 }

@@ -28,20 +28,29 @@ public sealed class MissionTests : GameTest
     private sealed class Walk : IGenericStepMission
     {
         public bool IsReached { get; set; }
+
         public override bool IsAlreadyFinished() => IsReached;
+
         public override string GenerateMissionDetailsString() => $"Walk {_steps}";
     }
 
     private sealed class Swim : IGenericQuantityMission
     {
-        public float Distance { get => Acquired; set => Acquired = value; }
+        public float Distance
+        {
+            get => Acquired;
+            set => Acquired = value;
+        }
+
         public override string GenerateMissionDetailsString() => "Swim";
     }
 
     private sealed class Clock(DateTime now, double hoursAhead) : IMissionsProgression.Cooldown
     {
         public DateTime Now { get; set; } = now;
+
         public override DateTime GetTimeUTCNow() => Now;
+
         public override DateTime GetTimeNow() => Now.AddHours(hoursAhead);
     }
 
@@ -89,7 +98,11 @@ public sealed class MissionTests : GameTest
     public void MissionRewardDependsOnTheLeague(string table, int league, string expected)
     {
         _player.Ranking.SetLeague(league);
-        var mission = new Swim { _rewardUID = "all", _leagueRewardUIDs = table.Split(' ').ToDictionary(static each => each[0] - '0', static each => each[1..]) };
+        var mission = new Swim
+        {
+            _rewardUID = "all",
+            _leagueRewardUIDs = table.Split(' ').ToDictionary(static each => each[0] - '0', static each => each[1..]),
+        };
         Assert.Equal(expected, mission.GetCurrentRewardUID());
         Assert.Null(mission.GetRewards());
     }
@@ -121,7 +134,10 @@ public sealed class MissionTests : GameTest
         progression.CompleteMission(drawn);
         progression.CompleteMission(predefined);
         progression.CompleteMission(predefined);
-        Assert.Equal((false, false, 1), (progression.IsSelectable(drawn), progression.IsSelectable(predefined), progression.CompletedPredifinedMissions.Count));
+        Assert.Equal(
+            (false, false, 1),
+            (progression.IsSelectable(drawn), progression.IsSelectable(predefined), progression.CompletedPredifinedMissions.Count)
+        );
         progression.CompleteMission(Make(5));
         Assert.True(progression.IsSelectable(drawn));
     }
@@ -144,8 +160,10 @@ public sealed class MissionTests : GameTest
         stored.Save<MissionsProgression>(path);
         Assert.True(IMissionsProgression.Load(ref read, path));
         var data = Assert.IsType<GenericStepMissionData>(read!.CurrentMissions[3]);
-        Assert.Equal((2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
-            (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate));
+        Assert.Equal(
+            (2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
+            (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate)
+        );
 
         // A file of another kind can be read, but contains no progress. A damaged file can't be read, and is kept beside the new one.
         new IMissionsProgression().Save<IMissionsProgression>(path);
@@ -166,17 +184,35 @@ public sealed class MissionTests : GameTest
     {
         var data = new MissionsSettingsData
         {
-            PredefinedMissions = [new KivoFinishSingleRaceMission { _uniqueID = 5, _lapsCount = 4, _conditions = [null, new MinimumLevel { _level = 10 }] }, null, new DriftMission { _uniqueID = 6 }],
-            DailyMissions = [new DriftMission { _uniqueID = 5 }], ProceduralMissions = [null, new TravelDistanceMission { _uniqueID = 9, _quantity = 3f }],
+            PredefinedMissions =
+            [
+                new KivoFinishSingleRaceMission
+                {
+                    _uniqueID = 5,
+                    _lapsCount = 4,
+                    _conditions = [null, new MinimumLevel { _level = 10 }],
+                },
+                null,
+                new DriftMission { _uniqueID = 6 },
+            ],
+            DailyMissions = [new DriftMission { _uniqueID = 5 }],
+            ProceduralMissions = [null, new TravelDistanceMission { _uniqueID = 9, _quantity = 3f }],
         };
         var settings = DataAsset.Create<MissionsSettings>();
         settings.RawData = DtdTools.Serialize(data);
         ((IAfterLoad)settings).AfterLoad();
         Assert.Equal([5, 6], settings.Data!.PredefinedMissions.Select(static mission => mission!.UniqueID));
         var race = Assert.IsType<KivoFinishSingleRaceMission>(settings.Data.FindMissionByUID(5));
-        Assert.Equal((4, 1, 24, 10), (race._lapsCount, race.RaceCount, race.MaxDuration, Assert.IsType<MinimumLevel>(Assert.Single(race._conditions!))._level));
+        Assert.Equal(
+            (4, 1, 24, 10),
+            (race._lapsCount, race.RaceCount, race.MaxDuration, Assert.IsType<MinimumLevel>(Assert.Single(race._conditions!))._level)
+        );
         Assert.Equal(3f, Assert.IsType<TravelDistanceMission>(settings.Data.FindMissionByUID(9)).DistanceToTravel);
-        settings.Icons = [new MissionIcon("Missions.DriftMission"), new MissionIcon("DriftMission") { _sprite = new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), default) }];
+        settings.Icons =
+        [
+            new MissionIcon("Missions.DriftMission"),
+            new MissionIcon("DriftMission") { _sprite = new Sprite(Texture.White, new Rect(0f, 0f, 1f, 1f), default) },
+        ];
         Assert.NotNull(settings.GetIconFromMissionType(new DriftMission()));
     }
 
@@ -189,7 +225,14 @@ public sealed class MissionTests : GameTest
         Missions manager = Open(mission, reached);
         Assert.False(manager.InitializeMissions(onlyIfSavePresent: true));
         manager.Store = new IMissionsProgression();
-        manager.Store.SetCurrentMissions(new Dictionary<int, IMissionData?> { [5] = new GenericStepMissionData { StepsDone = 1 }, [99] = new(), [6] = new() });
+        manager.Store.SetCurrentMissions(
+            new Dictionary<int, IMissionData?>
+            {
+                [5] = new GenericStepMissionData { StepsDone = 1 },
+                [99] = new(),
+                [6] = new(),
+            }
+        );
         manager.Store.Save<IMissionsProgression>(IMissionsProgression.GetFilePath());
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal([mission, null, null], manager.CurrentMissions);
@@ -225,7 +268,8 @@ public sealed class MissionTests : GameTest
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal([first], manager.CurrentMissions);
         Assert.True(manager.GetIsLoaded());
-        if (isDamaged) ExpectError("Read MissionProgression crashed");
+        if (isDamaged)
+            ExpectError("Read MissionProgression crashed");
     }
 
     [Fact]
@@ -264,7 +308,13 @@ public sealed class MissionTests : GameTest
         void Collect() => manager.Credit(mission, (success, rewards, after) => heard.Add($"{success} {rewards?.Count} {after?.UniqueID}"));
     }
 
-    private static Walk Make(int id, bool isProcedural = false) => new() { _uniqueID = id, _steps = 2, _isProcedural = isProcedural };
+    private static Walk Make(int id, bool isProcedural = false) =>
+        new()
+        {
+            _uniqueID = id,
+            _steps = 2,
+            _isProcedural = isProcedural,
+        };
 
     private static Missions Open(params Walk[] missions)
     {
@@ -284,15 +334,18 @@ public sealed class MissionTests : GameTest
 
         public void Credit(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
 
-        protected override void OnGameModeStarted(IGameMode gameMode)
-        {
-        }
+        protected override void OnGameModeStarted(IGameMode gameMode) { }
 
         protected override IMission? TryPickNextMissionOnMissionEnd(int slotIndex) => Next;
+
         protected override IMission? PickNextMission(object? data) => null;
+
         protected override IMissionsProgression CreateMissionsProgression() => new();
+
         protected override bool TryLoadProgression() => IMissionsProgression.Load(ref _progression, ProgressionPath);
+
         protected override void SaveProgression(SaveProgressionOrigin origin) => Saved.Add($"{origin}");
+
         protected override bool ReplaceObsoleteMissionsOnProgressionLoaded() => false;
 
         protected override void ChooseMissionsOnProgressionInit()
@@ -302,25 +355,15 @@ public sealed class MissionTests : GameTest
             ActivateMission(first);
         }
 
-        protected override void OnPreLoadProgression()
-        {
-        }
+        protected override void OnPreLoadProgression() { }
 
-        protected override void OnProgressionLoaded()
-        {
-        }
+        protected override void OnProgressionLoaded() { }
 
-        protected override void CleanObsoleteMissionsFromProgression()
-        {
-        }
+        protected override void CleanObsoleteMissionsFromProgression() { }
 
-        protected override void SendMissionSkippedAnalytics(IMission mission)
-        {
-        }
+        protected override void SendMissionSkippedAnalytics(IMission mission) { }
 
-        protected override void SendMissionCompletedAnalytics(IMission mission)
-        {
-        }
+        protected override void SendMissionCompletedAnalytics(IMission mission) { }
     }
 
     private sealed class Services() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
@@ -328,8 +371,13 @@ public sealed class MissionTests : GameTest
         public bool Gives { get; set; }
         public List<string> Contexts { get; } = [];
 
-        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
-            TimeSpan? delay, QuorHttpRestRequestPool? requestPool)
+        void IRequestHelper.PerformPurchase(
+            QuorPurchaseContext[] contexts,
+            IPlayerProfile profile,
+            Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+            TimeSpan? delay,
+            QuorHttpRestRequestPool? requestPool
+        )
         {
             Contexts.Add(contexts[0].GenerateContext());
             callback?.Invoke(Gives, null, Gives ? [new RewardListPurchase()] : null);

@@ -28,16 +28,24 @@ public sealed class RaceMissionTests : GameTest
         ["the way, given up"] = new(new TravelDistanceMission { _quantity = 5f }, 0.5f, End: FinishState.PlayerGaveUp),
         ["the way in duels"] = new(new KivoTravelDistanceMission(), 0f),
         ["the way in this mode"] = new(new KivoTravelDistanceMission { _quantity = 5f, _raceMode = RaceModeType.Single }, 0.5f),
-        ["the way in another part"] = new(new KivoTravelDistanceMission { _raceMode = RaceModeType.Single, _segment = SegmentType.Qualifying }, 0f),
+        ["the way in another part"] = new(
+            new KivoTravelDistanceMission { _raceMode = RaceModeType.Single, _segment = SegmentType.Qualifying },
+            0f
+        ),
         ["enough laps"] = new(new KivoFinishSingleRaceMission { _lapsComparisonType = Comparison.EqualsOrMore, _lapsCount = 3 }, 1f),
         ["too few laps"] = new(new KivoFinishSingleRaceMission { _lapsComparisonType = Comparison.EqualsOrMore, _lapsCount = 5 }, 0f),
-        ["too easy"] = new(new KivoFinishSingleRaceMission { _difficultyComparisonType = Comparison.Equals, _raceDifficulty = GameDifficulty.Hard }, 0f),
+        ["too easy"] = new(
+            new KivoFinishSingleRaceMission { _difficultyComparisonType = Comparison.Equals, _raceDifficulty = GameDifficulty.Hard },
+            0f
+        ),
         ["good enough"] = new(new KivoFinishSingleRaceMission { _minRanking = 2 }, 1f, static race => race.Car.RaceRanking = 2),
         ["too slow"] = new(new KivoFinishSingleRaceMission { _minRanking = 2 }, 0f, static race => race.Car.RaceRanking = 3),
         ["a duel is no single race"] = new(new KivoFinishSingleRaceMission(), 0f, static race => race.Type = RaceModeType.Duel),
         ["fair"] = new(new KivoFinishCleanSingleRaceMission { _checkOnlyVehicleContacts = false }, 1f),
         ["help that stays on"] = new(new KivoFinishSingleRaceNoAssistMission(), 0f),
-        ["other help"] = new(new KivoFinishSingleRaceNoAssistMission { _noSteeringAssistance = false }, 1f, During: static () => Settings.BrakingAssistance = 0f),
+        ["other help"] = new(new KivoFinishSingleRaceNoAssistMission { _noSteeringAssistance = false }, 1f, During: static () =>
+            Settings.BrakingAssistance = 0f
+        ),
         ["help that comes and goes"] = new(new KivoFinishSingleRaceNoAssistMission(), 1f, During: static () =>
         {
             Settings.BrakingAssistance = 0f;
@@ -45,10 +53,35 @@ public sealed class RaceMissionTests : GameTest
             Settings.BrakingAssistance = 1f;
             Settings.BrakingAssistance = 0f;
         }),
-        ["another circuit"] = new(new KivoFinishSingleESportRaceMission { _trackUID = 8, _lapsCount = 3, _timeToBeat = 100f }, 0f),
-        ["too good a car"] = new(new KivoFinishSingleESportRaceMission { _trackUID = 7, _lapsCount = 3, _timeToBeat = 100f, _maxPiAllowed = 1800 }, 0f,
-            static _ => SingleRaceMode.CapPi(1900)),
-        ["no time"] = new(new KivoFinishSingleESportRaceMission { _trackUID = 7, _lapsCount = 3, _timeToBeat = 100f }, 0f),
+        ["another circuit"] = new(
+            new KivoFinishSingleESportRaceMission
+            {
+                _trackUID = 8,
+                _lapsCount = 3,
+                _timeToBeat = 100f,
+            },
+            0f
+        ),
+        ["too good a car"] = new(
+            new KivoFinishSingleESportRaceMission
+            {
+                _trackUID = 7,
+                _lapsCount = 3,
+                _timeToBeat = 100f,
+                _maxPiAllowed = 1800,
+            },
+            0f,
+            static _ => SingleRaceMode.CapPi(1900)
+        ),
+        ["no time"] = new(
+            new KivoFinishSingleESportRaceMission
+            {
+                _trackUID = 7,
+                _lapsCount = 3,
+                _timeToBeat = 100f,
+            },
+            0f
+        ),
     };
 
     private readonly Race _race = new SceneObject("race").AddComponent<Race>();
@@ -58,7 +91,9 @@ public sealed class RaceMissionTests : GameTest
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new KivoPlayerProfile();
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain());
         car.BehaviourAnalyzer = new SafetyRating(car);
         car.Distance = 2500f;
@@ -70,11 +105,18 @@ public sealed class RaceMissionTests : GameTest
 
     private static KivoSettingsProfile Settings => (KivoSettingsProfile)KivoPlayerProfile.Current!.SettingsProfile;
 
-    private sealed record Case(IMission Mission, float Progress, Action<Race>? Before = null, Action? During = null, FinishState End = FinishState.RaceComplete);
+    private sealed record Case(
+        IMission Mission,
+        float Progress,
+        Action<Race>? Before = null,
+        Action? During = null,
+        FinishState End = FinishState.RaceComplete
+    );
 
     private sealed class Race : IKivoRaceMode
     {
-        public Race() => Data = new RaceModeData(null, new KivoRace(1) { _trackUID = 7, LapCount = 3 }, playerVehicles: new PlayerVehicleData[1]);
+        public Race() =>
+            Data = new RaceModeData(null, new KivoRace(1) { _trackUID = 7, LapCount = 3 }, playerVehicles: new PlayerVehicleData[1]);
 
         public RaceModeType Type { get; set; } = RaceModeType.Single;
         public RaceModeData Options => RaceModeData!;
@@ -84,9 +126,7 @@ public sealed class RaceMissionTests : GameTest
 
         public override bool AllowEndAsStart() => true;
 
-        public override void OnDeckSelected(int deckIndex)
-        {
-        }
+        public override void OnDeckSelected(int deckIndex) { }
     }
 
     [Theory]
@@ -151,12 +191,8 @@ public sealed class RaceMissionTests : GameTest
 
     private sealed class Agent : AchievementAgent
     {
-        protected override void ConnectToObservable()
-        {
-        }
+        protected override void ConnectToObservable() { }
 
-        protected override void DisconnectFromObservable()
-        {
-        }
+        protected override void DisconnectFromObservable() { }
     }
 }

@@ -18,8 +18,10 @@ public sealed class RewardListTests : GameTest
     [InlineData("""'deliveryType':'complete','event':12,'rank':3,'points':'1.5','league':'champion'""", "Event EventComplete 12 3 True")]
     [InlineData("""'deliveryType':'Daily'""", "")]
     [InlineData("""'deliveryType':'Daily','event':1,'Winners':[{}]""", "")]
-    [InlineData("""'deliveryType':'Challenge','event':1,'opponentNickname':'Bo','difference':'0.25','races':[{'race':7},{'race':8}]""",
-        "Challenge EventDailyReward Bo 0.25 7 8")]
+    [InlineData(
+        """'deliveryType':'Challenge','event':1,'opponentNickname':'Bo','difference':'0.25','races':[{'race':7},{'race':8}]""",
+        "Challenge EventDailyReward Bo 0.25 7 8"
+    )]
     [InlineData("""'deliveryType':'Challenge','event':1,'opponentNickname':'Bo','races':[]""", "")]
     [InlineData("""'deliveryType':'Instant','race':4,'star':2""", "Race RaceReward 4 2")]
     [InlineData("""'race':4,'star':2""", "Unknown")]
@@ -30,23 +32,39 @@ public sealed class RewardListTests : GameTest
     [InlineData("""'deliveryType':'Tutorial'""", "Tutorial Tutorial")]
     [InlineData("""'deliveryType':'GPEvent'""", "GrandPrix GrandPrix")]
     [InlineData("""'deliveryType':'PreRegistration','Upgraded':'True'""", "PreRegistration PreRegistration True")]
-    [InlineData("""'deliveryType':'League','league':'pro','previousLeague':'nowhere','points':5,'rank':9,'legendPoints':3,'previousSeasonPoints':4,'start':'31-12-2019 23:59:59.000'""",
-        "League League Pro Starter 5 9 3 4 0 1")]
-    [InlineData("""'deliveryType':'League','league':'pro','previousLeague':'main','points':5,'rank':9,'start':'31-12-2019 23:59:59.000','end':'','earnedLegendPoints':2""",
-        "League League Pro Main 5 9 0 0 2 2019")]
-    [InlineData("""'deliveryType':'LeagueLegend','league':'Legend','previousLeague':'Champion','points':5,'rank':9,'legendPoints':3""",
-        "LeagueLegend League Legend Champion 5 3 9")]
+    [InlineData(
+        """'deliveryType':'League','league':'pro','previousLeague':'nowhere','points':5,'rank':9,'legendPoints':3,'previousSeasonPoints':4,'start':'31-12-2019 23:59:59.000'""",
+        "League League Pro Starter 5 9 3 4 0 1"
+    )]
+    [InlineData(
+        """'deliveryType':'League','league':'pro','previousLeague':'main','points':5,'rank':9,'start':'31-12-2019 23:59:59.000','end':'','earnedLegendPoints':2""",
+        "League League Pro Main 5 9 0 0 2 2019"
+    )]
+    [InlineData(
+        """'deliveryType':'LeagueLegend','league':'Legend','previousLeague':'Champion','points':5,'rank':9,'legendPoints':3""",
+        "LeagueLegend League Legend Champion 5 3 9"
+    )]
     [InlineData("""'deliveryType':'LeagueLegend','league':'Legend','previousLeague':'Champion','points':5,'rank':9""", "")]
     [InlineData("""'deliveryType':'Social'""", "Unknown")]
     public void DeliveryTypeDeterminesTheClassOfARewardList(string fields, string expected)
     {
-        JSONNode json = JSONNode.Parse(("{'rewards':[{'type':'ResourcePoint','value':100}],'items':[{'UID':'x'}]," + fields + "}").Replace('\'', '"'))!;
+        JSONNode json = JSONNode.Parse(
+            ("{'rewards':[{'type':'ResourcePoint','value':100}],'items':[{'UID':'x'}]," + fields + "}").Replace('\'', '"')
+        )!;
         RewardList? list = RewardListFactory.InstantiateFromJson(json);
-        if (list is null) ExpectError("Cannot find an adequate reward list to parse the rewards : {");
-        Assert.Equal(expected, list is null ? "Unknown" : list.SetFromJSON(json) ? Describe(list) : "");
-        if (expected.Length == 0 || list is null) return;
+        if (list is null)
+            ExpectError("Cannot find an adequate reward list to parse the rewards : {");
+        Assert.Equal(
+            expected,
+            list is null ? "Unknown"
+                : list.SetFromJSON(json) ? Describe(list)
+                : ""
+        );
+        if (expected.Length == 0 || list is null)
+            return;
         Assert.Equal((100, "x"), (list[0].Value, Assert.Single(list.Items)));
-        if (list is RewardListLeague or RewardListLeagueLegend or RewardListLevelUp) return;
+        if (list is RewardListLeague or RewardListLeagueLegend or RewardListLevelUp)
+            return;
 
         // A list that is stored and loaded again doesn't change.
         RewardList copy = RewardListFactory.InstantiateFromType(list.DeliveryType)!;
@@ -58,7 +76,13 @@ public sealed class RewardListTests : GameTest
     public void UnreadableRewardListEntriesAreSkipped()
     {
         var list = new RewardListAchievement();
-        Assert.False(list.SetFromJSON(Parse("""{"deliveryType":"Achievement","UID":3,"rewards":[{"type":"xp","value":7,"values":9},{"type":"XP"},{"type":"XP","value":1}]}""")));
+        Assert.False(
+            list.SetFromJSON(
+                Parse(
+                    """{"deliveryType":"Achievement","UID":3,"rewards":[{"type":"xp","value":7,"values":9},{"type":"XP"},{"type":"XP","value":1}]}"""
+                )
+            )
+        );
         Assert.Equal((3, "XP : 7"), (list.UniqueId, Assert.Single(list.Rewards).ToString()));
         Assert.False(list.SetFromJSON(Parse("""{"rewards":[],"items":[{"UID":"a"},{},{"UID":"b"}]}""")));
         Assert.Equal(["a", "b"], list.Items);
@@ -73,9 +97,16 @@ public sealed class RewardListTests : GameTest
         copy.Remove(new Reward(Consumable.XP, -5));
         Assert.NotEqual<RewardList>(list, copy);
 
-        Assert.True(RewardListFactory.TryReadReward(Parse("""
-            [{"deliveryType":"Tutorial","rewards":[]},{"deliveryType":"Daily","event":1,"rewards":[],"Winners":[WINNER]}]
-            """.Replace("WINNER", Winner)), out RewardList? last));
+        Assert.True(
+            RewardListFactory.TryReadReward(
+                Parse(
+                    """
+                    [{"deliveryType":"Tutorial","rewards":[]},{"deliveryType":"Daily","event":1,"rewards":[],"Winners":[WINNER]}]
+                    """.Replace("WINNER", Winner)
+                ),
+                out RewardList? last
+            )
+        );
         Assert.Equal("Ada", Assert.Single(Assert.IsType<RewardListEvent>(last).Winners).Nickname);
         Assert.False(RewardListFactory.TryReadReward(Parse("{}"), out last));
 
@@ -87,10 +118,16 @@ public sealed class RewardListTests : GameTest
     {
         List<string> heard = [];
         _player.WalletProfile.PlayerWalletChangedEvent += (points, tickets, _, _, _, silent) => heard.Add($"{points} {tickets} {silent}");
-        var list = new RewardListRace { Rewards = [new(Consumable.ResourcePoint, 100), new(Consumable.ResourcePoint, 50), new(Consumable.KivoTicket, 3)] };
+        var list = new RewardListRace
+        {
+            Rewards = [new(Consumable.ResourcePoint, 100), new(Consumable.ResourcePoint, 50), new(Consumable.KivoTicket, 3)],
+        };
         list.ApplyRewardsToProfile(_player, silent: true);
         list.Add(new Reward(Consumable.CupPoint, 1));
-        Assert.EndsWith("unhandled type : CupPoint", Assert.Throws<ArgumentException>(() => list.ApplyRewardsToProfile(_player, silent: true)).Message);
+        Assert.EndsWith(
+            "unhandled type : CupPoint",
+            Assert.Throws<ArgumentException>(() => list.ApplyRewardsToProfile(_player, silent: true)).Message
+        );
         list.ApplyRewardToProfile(new Reward(Consumable.ResourcePoint, -500), _player, silent: false);
         Assert.Equal(["150 3 True", "0 3 False"], heard);
     }
@@ -106,15 +143,36 @@ public sealed class RewardListTests : GameTest
     {
         object[] own = list switch
         {
-            RewardListChallenge challenge => [challenge.OpponentNickname, challenge.TimesDifferenceInSeconds, .. challenge.Races.Cast<object>()],
+            RewardListChallenge challenge =>
+            [
+                challenge.OpponentNickname,
+                challenge.TimesDifferenceInSeconds,
+                .. challenge.Races.Cast<object>(),
+            ],
             RewardListRace race => [race.Race, race.Star],
             RewardListEvent result => [result.Event, result.Rank, result.HasRank],
             RewardListPurchase purchase => [purchase.ItemId, purchase.Context],
             RewardListLevelUp levelUp => [levelUp.NewLevel],
             RewardListPreRegistration registration => [registration.Upgraded],
-            RewardListLeague league => [league.LeagueLevel, league.PreviousLeagueLevel, league.Points, league.RankInLeague, league.LegendPoints,
-                league.PreviousSeasonPoints, league.EarnedLegendPoints, league.StartDate.Year],
-            RewardListLeagueLegend legend => [legend.LeagueLevel, legend.PreviousLeagueLevel, legend.Points, legend.LegendPoints, legend.RankInLeague],
+            RewardListLeague league =>
+            [
+                league.LeagueLevel,
+                league.PreviousLeagueLevel,
+                league.Points,
+                league.RankInLeague,
+                league.LegendPoints,
+                league.PreviousSeasonPoints,
+                league.EarnedLegendPoints,
+                league.StartDate.Year,
+            ],
+            RewardListLeagueLegend legend =>
+            [
+                legend.LeagueLevel,
+                legend.PreviousLeagueLevel,
+                legend.Points,
+                legend.LegendPoints,
+                legend.RankInLeague,
+            ],
             _ => [],
         };
         return string.Join(' ', [list.GetType().Name["RewardList".Length..], list.GetCurrencyProvider(), .. own]);

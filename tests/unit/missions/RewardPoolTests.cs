@@ -16,7 +16,13 @@ public sealed class RewardPoolTests : GameTest
     {
         RewardPool pool = Make(1, 3, 10);
         Assert.Equal(expected, Write(pool.GetRewardsForRank(rank, 0f)));
-        Assert.Equal(rank > 10 ? -1 : rank <= 1 ? 0 : rank <= 3 ? 1 : 2, pool.GetRewardRuleIndexForRank(rank));
+        Assert.Equal(
+            rank > 10 ? -1
+                : rank <= 1 ? 0
+                : rank <= 3 ? 1
+                : 2,
+            pool.GetRewardRuleIndexForRank(rank)
+        );
     }
 
     [Theory]
@@ -38,7 +44,17 @@ public sealed class RewardPoolTests : GameTest
     [InlineData(0f, 25, 12)]
     public void RewardCurveScalesAndRoundsAmounts(float step, int amount, int expected)
     {
-        var pool = new RewardPool { BezierModifier = new BezierModifier(BezierModifier.One) { _p1 = 0.5f, _p2 = 0.5f, _p3 = 0.5f, _p4 = 0.5f, _modulo = step } };
+        var pool = new RewardPool
+        {
+            BezierModifier = new BezierModifier(BezierModifier.One)
+            {
+                _p1 = 0.5f,
+                _p2 = 0.5f,
+                _p3 = 0.5f,
+                _p4 = 0.5f,
+                _modulo = step,
+            },
+        };
         Assert.Equal(expected, pool.GetModifiedReward(new Reward(Consumable.XP, amount), 0.3f).Value);
         Assert.Equal(pool, new RewardPool(pool));
         Assert.NotEqual(pool, new RewardPool());
@@ -52,7 +68,8 @@ public sealed class RewardPoolTests : GameTest
         RewardPool.CollapseListRulers(Make(1, 3), Make(2, 5), first, second);
         Assert.Equal("1 10, 2 30, 3 30 | 1 20, 2 20, 3 50", $"{Describe(first)} | {Describe(second)}");
 
-        static string Describe(RewardPool pool) => string.Join(", ", pool.RewardRules.Select(static rule => $"{rule.MinRank} {Write(rule.Rewards)}"));
+        static string Describe(RewardPool pool) =>
+            string.Join(", ", pool.RewardRules.Select(static rule => $"{rule.MinRank} {Write(rule.Rewards)}"));
     }
 
     [Fact]
@@ -72,14 +89,22 @@ public sealed class RewardPoolTests : GameTest
     public void DuplicateStarCoefficientOfACurrencyIsIgnored()
     {
         var rules = new RewardStarConfiguration();
-        Assert.True(rules.SetFromJSON(JSONNode.Parse("""
-            [{ "star": 1, "values": [{ "currency": "resourcepoint", "value": 0.5 }, { "currency": "ResourcePoint", "value": 9 }] },
-                { "star": 4, "values": [{ "currency": "ResourcePoint", "value": 1 }] }]
-            """)));
+        Assert.True(
+            rules.SetFromJSON(
+                JSONNode.Parse(
+                    """
+                    [{ "star": 1, "values": [{ "currency": "resourcepoint", "value": 0.5 }, { "currency": "ResourcePoint", "value": 9 }] },
+                        { "star": 4, "values": [{ "currency": "ResourcePoint", "value": 1 }] }]
+                    """
+                )
+            )
+        );
         Assert.Equal((0.5f, 0), (rules.OneStarCoefficients[Consumable.ResourcePoint], rules.RepeatCoefficients.Count));
         ExpectError("already contained in star 1");
         ExpectError("Cannot set reward coefficient for star 4");
-        Assert.False(rules.SetFromJSON(JSONNode.Parse("""[{ "star": -1, "values": [{ "currency": "XP", "value": 2 }] }, { "star": 2 }]""")));
+        Assert.False(
+            rules.SetFromJSON(JSONNode.Parse("""[{ "star": -1, "values": [{ "currency": "XP", "value": 2 }] }, { "star": 2 }]"""))
+        );
         Assert.Equal((2f, 0), (rules.ChocolatCoefficients[Consumable.XP], rules.OneStarCoefficients.Count));
     }
 
@@ -106,11 +131,12 @@ public sealed class RewardPoolTests : GameTest
         Assert.NotEqual(race, copy);
     }
 
-    private static RewardPool Make(params int[] lastRanks) => new()
-    {
-        RewardRules = [.. lastRanks.Select(static rank => new RewardRule(rank, [new Reward(Consumable.XP, rank * 10)]))],
-        DefaultRewards = new RewardRule(1, [new Reward(Consumable.XP, 7)]),
-    };
+    private static RewardPool Make(params int[] lastRanks) =>
+        new()
+        {
+            RewardRules = [.. lastRanks.Select(static rank => new RewardRule(rank, [new Reward(Consumable.XP, rank * 10)]))],
+            DefaultRewards = new RewardRule(1, [new Reward(Consumable.XP, 7)]),
+        };
 
     private static string Write(List<Reward> rewards) => string.Join(' ', rewards.Select(static reward => reward.Value));
 }

@@ -27,11 +27,19 @@ public sealed class SeriesMissionTests : SignedInTest
 
     private static readonly GameRules _rules = new()
     {
-        Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
-        Rewards = RewardRecords.Build() with { Missions = Enumerable.Range(1, 30).ToDictionary(static id => id, static id => new MissionRules(id is > 1 and < 10, _reward, id == 1 ? 2 : 0)) },
+        Experience = LeagueRecords.BuildExperienceRules(),
+        Research = ResearchRecords.BuildRules(),
+        Duels = DuelRecords.Build(),
+        Rewards = RewardRecords.Build() with
+        {
+            Missions = Enumerable
+                .Range(1, 30)
+                .ToDictionary(static id => id, static id => new MissionRules(id is > 1 and < 10, _reward, id == 1 ? 2 : 0)),
+        },
     };
 
-    public SeriesMissionTests() : base(_rules)
+    public SeriesMissionTests()
+        : base(_rules)
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
@@ -51,20 +59,40 @@ public sealed class SeriesMissionTests : SignedInTest
         return manager;
     }
 
-    private static T Mission<T>(int id, MissionType type) where T : IMission, new() => new() { _uniqueID = id, _missionType = type, _rewardUID = "pay" };
+    private static T Mission<T>(int id, MissionType type)
+        where T : IMission, new() =>
+        new()
+        {
+            _uniqueID = id,
+            _missionType = type,
+            _rewardUID = "pay",
+        };
 
     /// <summary>Makes one permanent mission, two one-time ones, and four daily ones.</summary>
-    private static KivoMissionsSettingsData Settings() => new()
-    {
-        PersistentMissions = [Mission<KivoFinishRaceMission>(1, MissionType.Permanent)],
-        PredefinedMissions = [Mission<KivoFinishSingleRaceMission>(2, MissionType.Predefined), Mission<KivoWinDuelMission>(3, MissionType.Predefined)],
-        DailyMissions =
-        [
-            Mission<KivoWinCleanDuelMission>(10, MissionType.Daily), Mission<KivoWinCleanDuelMission>(11, MissionType.Daily),
-            Mission<KivoPerfectStartMission>(12, MissionType.Daily), Mission<KivoModifyLiveryMission>(13, MissionType.Daily),
-        ],
-        _dailyMissionsPools = [new KivoMissionsPool { _missionsPool = [.. Enumerable.Range(10, 4).Select(static id => new KivoPooledMissionData(id, 1f))] }],
-    };
+    private static KivoMissionsSettingsData Settings() =>
+        new()
+        {
+            PersistentMissions = [Mission<KivoFinishRaceMission>(1, MissionType.Permanent)],
+            PredefinedMissions =
+            [
+                Mission<KivoFinishSingleRaceMission>(2, MissionType.Predefined),
+                Mission<KivoWinDuelMission>(3, MissionType.Predefined),
+            ],
+            DailyMissions =
+            [
+                Mission<KivoWinCleanDuelMission>(10, MissionType.Daily),
+                Mission<KivoWinCleanDuelMission>(11, MissionType.Daily),
+                Mission<KivoPerfectStartMission>(12, MissionType.Daily),
+                Mission<KivoModifyLiveryMission>(13, MissionType.Daily),
+            ],
+            _dailyMissionsPools =
+            [
+                new KivoMissionsPool
+                {
+                    _missionsPool = [.. Enumerable.Range(10, 4).Select(static id => new KivoPooledMissionData(id, 1f))],
+                },
+            ],
+        };
 
     private KivoMissionsManager Begin(int league = 5)
     {
@@ -134,9 +162,16 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
         // The services count more races than the mission requires. The card must not show the extra races.
-        Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
+        Assert.True(
+            Player.MissionsProfile.SetFromJSON(
+                JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")
+            )
+        );
         manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
-        Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
+        Assert.Equal(
+            manager.CurrentMissions[0]!.StepCount,
+            manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces
+        );
     }
 
     /// <param name="part">Fraction of the file that is left.</param>
@@ -157,18 +192,25 @@ public sealed class SeriesMissionTests : SignedInTest
         string path = IMissionsProgression.GetFilePath();
         string before = List();
         byte[] content = File.ReadAllBytes(path);
-        if (what == "nonsense") new Random(1).NextBytes(content);
-        if (what == "of an older version") content = DtdTools.Serialize(new MissionsProgression());
+        if (what == "nonsense")
+            new Random(1).NextBytes(content);
+        if (what == "of an older version")
+            content = DtdTools.Serialize(new MissionsProgression());
         EngineObject.DestroyNow(manager.SceneObject);
         File.WriteAllBytes(path, content[..(int)(content.Length * part)]);
-        if (what == "missing") File.Delete(path);
+        if (what == "missing")
+            File.Delete(path);
         manager = Open(Settings());
         manager.InitializeMissions(onlyIfSavePresent: false);
         Assert.Equal((true, before), (manager.GetIsLoaded(), List()));
         Assert.Equal([2], manager.Progression!.CompletedOneTimeMissions);
 
         // Returns the IDs of all missions, whatever their slots.
-        string List() => string.Join(' ', manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order());
+        string List() =>
+            string.Join(
+                ' ',
+                manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order()
+            );
     }
 
     /// <summary>The game ended before it knew whether skipping the mission had been paid for.</summary>
@@ -201,12 +243,16 @@ public sealed class SeriesMissionTests : SignedInTest
         manager.EndMission(2, skipped: false);
         Assert.Equal(3, manager.DailyMissions.Count);
         List<int> changed = [];
-        if (isSeen) manager.DailyMissionChangedEvent += (former, next) => changed.Add(former.UniqueID);
+        if (isSeen)
+            manager.DailyMissionChangedEvent += (former, next) => changed.Add(former.UniqueID);
         IMission earned = manager.DailyMissions[1];
         earned.ForceFinishMission();
         int[] others = [manager.DailyMissions[0].UniqueID, manager.DailyMissions[2].UniqueID];
-        foreach (KivoCooldown cooldown in manager.Progression!.DailyMissionsCooldown.Values) cooldown._lastDate -= TimeSpan.FromHours(25);
-        StepUntil(() => manager.DailyMissions.All(mission => mission == earned || !manager.GetMissionCooldown(mission)!.HasHoursPassed(24)));
+        foreach (KivoCooldown cooldown in manager.Progression!.DailyMissionsCooldown.Values)
+            cooldown._lastDate -= TimeSpan.FromHours(25);
+        StepUntil(() =>
+            manager.DailyMissions.All(mission => mission == earned || !manager.GetMissionCooldown(mission)!.HasHoursPassed(24))
+        );
         Assert.Equal(isSeen ? others : [], changed);
         Assert.Contains(earned, manager.DailyMissions);
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
@@ -219,7 +265,8 @@ public sealed class SeriesMissionTests : SignedInTest
         IMission mission = manager.DailyMissions[0];
         PendingSkip.Store(mission, Player);
         manager.GetMissionCooldown(mission)!._lastDate -= TimeSpan.FromHours(25);
-        for (float end = ZorvikTime.RealtimeSinceStartup + 11f; ZorvikTime.RealtimeSinceStartup < end;) StepFrames(60);
+        for (float end = ZorvikTime.RealtimeSinceStartup + 11f; ZorvikTime.RealtimeSinceStartup < end; )
+            StepFrames(60);
         Assert.True(manager.IsCurrentDailyMission(mission));
         PendingSkip.Clear();
         StepUntil(() => !manager.IsCurrentDailyMission(mission));
@@ -279,7 +326,10 @@ public sealed class SeriesMissionTests : SignedInTest
         Player.MissionsProfile.CollectedMissionUID = 2;
         Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((5f, manager.Progression.SynchronizationDate), (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate));
+        Assert.Equal(
+            (5f, manager.Progression.SynchronizationDate),
+            (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate)
+        );
 
         // The game was killed before it received the response, but the services have the state of the missions.
         EngineObject.DestroyNow(manager.SceneObject);
@@ -365,7 +415,9 @@ public sealed class SeriesMissionTests : SignedInTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
-            return request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal) ? answer : new HttpResponseMessage(HttpStatusCode.BadGateway);
+            return request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal)
+                ? answer
+                : new HttpResponseMessage(HttpStatusCode.BadGateway);
         }
     }
 
@@ -397,14 +449,26 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((1, 0), (PlaceOf(manager), Races(manager).FinishedRaces));
 
         static FinishRaceData Races(KivoMissionsManager manager) => (FinishRaceData)manager.EsportMissions[0].Data!;
-        static int PlaceOf(KivoMissionsManager manager) => _rules.Rewards!.ESportMissions.FindIndex(each => each.UID == $"{manager.EsportMissions[0].UniqueID}");
+        static int PlaceOf(KivoMissionsManager manager) =>
+            _rules.Rewards!.ESportMissions.FindIndex(each => each.UID == $"{manager.EsportMissions[0].UniqueID}");
 
         KivoMissionsManager Restart()
         {
-            if (KivoMissionsManager.Instance is { } former) EngineObject.DestroyNow(former.SceneObject);
+            if (KivoMissionsManager.Instance is { } former)
+                EngineObject.DestroyNow(former.SceneObject);
             Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
             KivoMissionsSettingsData data = Settings();
-            data.EsportMissions = [.. _rules.Rewards!.ESportMissions.Take(2).Select(static each => new KivoFinishRaceMission { _uniqueID = int.Parse(each.UID), _missionType = MissionType.ESport, _raceCount = 3 })];
+            data.EsportMissions =
+            [
+                .. _rules
+                    .Rewards!.ESportMissions.Take(2)
+                    .Select(static each => new KivoFinishRaceMission
+                    {
+                        _uniqueID = int.Parse(each.UID),
+                        _missionType = MissionType.ESport,
+                        _raceCount = 3,
+                    }),
+            ];
             KivoMissionsManager begun = Open(data);
             begun.InitializeMissions(onlyIfSavePresent: false);
             return begun;
@@ -416,7 +480,9 @@ public sealed class SeriesMissionTests : SignedInTest
     [InlineData(0, true)]
     public void ESportMissionsUnlockInTheEliteLeague(int league, bool isOpen)
     {
-        DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.SetDatabaseData(new KivoLeagueCatalogData { Configuration = new KivoLeagueConfiguration(1) });
+        DatabaseManager
+            .Instance.GetCatalog<KivoLeagueCatalog>()!
+            .SetDatabaseData(new KivoLeagueCatalogData { Configuration = new KivoLeagueConfiguration(1) });
         Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
         KivoMissionsManager manager = Begin(league);
         UiRect place = UiKit.Box(canvas);
@@ -433,16 +499,31 @@ public sealed class SeriesMissionTests : SignedInTest
     public void ShippedMissionsHaveTextsRewardsAndPools()
     {
         KivoMissionsSettingsData data = DtdTools.Deserialize<KivoMissionsSettingsData>(DtdTools.Serialize(MissionRecords.Build()))!;
-        IMission[] all = [.. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.DailyMissions).Concat(data.EsportMissions).OfType<IMission>()];
+        IMission[] all =
+        [
+            .. data
+                .PersistentMissions.Concat(data.PredefinedMissions)
+                .Concat(data.DailyMissions)
+                .Concat(data.EsportMissions)
+                .OfType<IMission>(),
+        ];
         Assert.Equal(all.Length, all.Select(static mission => mission.UniqueID).Distinct().Count());
         HashSet<string> texts = [.. MissionRecords.Texts.Select(static text => text.Id)];
-        Assert.DoesNotContain(all, mission => !texts.Contains(mission.LocalizedTitle.Identifier) || !texts.Contains(mission.Description.Identifier));
+        Assert.DoesNotContain(all, mission =>
+            !texts.Contains(mission.LocalizedTitle.Identifier) || !texts.Contains(mission.Description.Identifier)
+        );
         RewardRules rules = RewardRecords.Build();
         foreach (MissionRules mission in rules.Missions.Values)
             for (int league = 0; league <= 9; league++)
                 Assert.True(mission.FindReward(league) is { Experience: > 0 } reward && reward.KivoTickets + reward.ResourcePoints > 0);
-        Assert.Equal(data.EsportMissions.Select(static mission => $"{mission!.UniqueID}"), rules.ESportMissions.Select(static mission => mission.UID));
-        IEnumerable<int> drawn = Enumerable.Range(1, 8).SelectMany(league => data.GetDailyMissionsPool(league)!.MissionsPool).Select(static entry => entry.MissionUID);
+        Assert.Equal(
+            data.EsportMissions.Select(static mission => $"{mission!.UniqueID}"),
+            rules.ESportMissions.Select(static mission => mission.UID)
+        );
+        IEnumerable<int> drawn = Enumerable
+            .Range(1, 8)
+            .SelectMany(league => data.GetDailyMissionsPool(league)!.MissionsPool)
+            .Select(static entry => entry.MissionUID);
         Assert.Equal(data.DailyMissions.Select(static mission => mission!.UniqueID), drawn.Distinct().Order());
     }
 }

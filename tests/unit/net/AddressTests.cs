@@ -16,7 +16,12 @@ public sealed class AddressTests : GameTest
     private const string Services = "https://services.kivo.invalid/place";
 
     private static readonly string[] _elsewhere =
-        ["https://example.com/place", "https://services.kivo.invalid@example.com/place", "http://192.168.0.1/", "http://services.kivo.invalid/place"];
+    [
+        "https://example.com/place",
+        "https://services.kivo.invalid@example.com/place",
+        "http://192.168.0.1/",
+        "http://services.kivo.invalid/place",
+    ];
 
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
     private readonly Wire _wire = new();
@@ -34,7 +39,8 @@ public sealed class AddressTests : GameTest
     {
         foreach (string address in (string[])[.. _elsewhere, Services])
             new KivoRequestHelper_backend().PerformUploadLogFile("log", "secret", address);
-        for (int i = 0; i < 300 && _wire.Requests.Count == 0; i++) StepFrames(1);
+        for (int i = 0; i < 300 && _wire.Requests.Count == 0; i++)
+            StepFrames(1);
         StepFrames(30);
         Assert.Equal([Services], _wire.Requests);
     }
@@ -47,8 +53,11 @@ public sealed class AddressTests : GameTest
         backend.StartBackend(new BackendServerSettings());
         bool isOver = false;
         var callback = new FileProcessAsyncCallback((_, _, _, _, _) => isOver = true);
-        backend.AddRequest(new GSGetNFIRequest(new IFile { Name = "track", UniqueId = 5 }, unloadAfterward: false, isFileCreation: false, callback));
-        for (int i = 0; i < 300 && !isOver; i++) StepFrames(1);
+        backend.AddRequest(
+            new GSGetNFIRequest(new IFile { Name = "track", UniqueId = 5 }, unloadAfterward: false, isFileCreation: false, callback)
+        );
+        for (int i = 0; i < 300 && !isOver; i++)
+            StepFrames(1);
         Assert.Empty(_wire.Requests);
         ClearErrors();
     }
@@ -58,17 +67,26 @@ public sealed class AddressTests : GameTest
     public async Task RedirectsOfAHostAreNotFollowed()
     {
         using var key = RSA.Create();
-        using X509Certificate2 made = new CertificateRequest("CN=host", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
-            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using X509Certificate2 made = new CertificateRequest(
+            "CN=host",
+            key,
+            HashAlgorithmName.SHA256,
+            RSASignaturePadding.Pkcs1
+        ).CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
         using X509Certificate2 certificate = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
         using TcpListener host = new(IPAddress.Loopback, 0);
         using TcpListener elsewhere = new(IPAddress.Loopback, 0);
         host.Start();
         elsewhere.Start();
         Task answer = Answer();
-        using var client = new HttpMessageInvoker(new JoinedServer(
-            new ServerInvitation("127.0.0.1", ((IPEndPoint)host.LocalEndpoint).Port, ServerInvitation.FingerprintOf(certificate)), _wire));
-        using HttpResponseMessage answered = await client.SendAsync(new HttpRequestMessage(HttpMethod.Get, Services), TestContext.Current.CancellationToken)
+        using var client = new HttpMessageInvoker(
+            new JoinedServer(
+                new ServerInvitation("127.0.0.1", ((IPEndPoint)host.LocalEndpoint).Port, ServerInvitation.FingerprintOf(certificate)),
+                _wire
+            )
+        );
+        using HttpResponseMessage answered = await client
+            .SendAsync(new HttpRequestMessage(HttpMethod.Get, Services), TestContext.Current.CancellationToken)
             .WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await answer;
         Assert.Equal(HttpStatusCode.TemporaryRedirect, answered.StatusCode);
@@ -80,8 +98,11 @@ public sealed class AddressTests : GameTest
             using var line = new SslStream(guest.GetStream());
             await line.AuthenticateAsServerAsync(certificate);
             _ = await line.ReadAsync(new byte[4096]);
-            await line.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 307 Elsewhere\r\nLocation: https://{elsewhere.LocalEndpoint}/\r\nContent-Length: 0\r\n\r\n"));
+            await line.WriteAsync(
+                Encoding.ASCII.GetBytes(
+                    $"HTTP/1.1 307 Elsewhere\r\nLocation: https://{elsewhere.LocalEndpoint}/\r\nContent-Length: 0\r\n\r\n"
+                )
+            );
         }
     }
 
@@ -91,7 +112,10 @@ public sealed class AddressTests : GameTest
     {
         const string version = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/Release/DownloadableData/Linux/version.json";
         using var client = new HttpMessageInvoker(new JoinedServer(new ServerInvitation("127.0.0.1", 1, ""), _wire));
-        using HttpResponseMessage answered = await client.SendAsync(new HttpRequestMessage(HttpMethod.Get, version), TestContext.Current.CancellationToken);
+        using HttpResponseMessage answered = await client.SendAsync(
+            new HttpRequestMessage(HttpMethod.Get, version),
+            TestContext.Current.CancellationToken
+        );
         Assert.Equal([version], _wire.Requests);
     }
 
@@ -104,7 +128,8 @@ public sealed class AddressTests : GameTest
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;
         ServiceAddress.IsOwn = false;
-        foreach (string address in (string[])[.. _elsewhere, Services]) WebAddress.OpenPage(address);
+        foreach (string address in (string[])[.. _elsewhere, Services])
+            WebAddress.OpenPage(address);
         Assert.Equal([Services], opened);
         ServiceAddress.IsOwn = true;
         Assert.True(WebAddress.OpenPage(_elsewhere[0]));
@@ -117,7 +142,8 @@ public sealed class AddressTests : GameTest
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
-            lock (Requests) Requests.Add(request.RequestUri!.AbsoluteUri);
+            lock (Requests)
+                Requests.Add(request.RequestUri!.AbsoluteUri);
             return Task.FromResult(new HttpResponseMessage());
         }
     }
@@ -126,16 +152,19 @@ public sealed class AddressTests : GameTest
     private sealed class Link(string place) : IRequestLink
     {
         public event Action<bool>? AvailabilityChanged;
-        public event Action<string, JSONNode>? MessageReceived { add { } remove { } }
+        public event Action<string, JSONNode>? MessageReceived
+        {
+            add { }
+            remove { }
+        }
 
         public bool IsAuthenticated => true;
 
         public void Connect(string address) => AvailabilityChanged?.Invoke(true);
+
         public void Reconnect() => AvailabilityChanged?.Invoke(true);
 
-        public void Disconnect()
-        {
-        }
+        public void Disconnect() { }
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer) => onAnswer(new JSONClass { [BackendProtocol.Url] = place });
     }

@@ -131,7 +131,8 @@ public sealed class BackendConnectionTests : NetTest
         _service.On(new Server.Parameter("TEST_Count"), request =>
         {
             account = request.Account;
-            for (int i = 1; i <= 3; i++) request.AddMessage("count", new JsonObject { ["n"] = i });
+            for (int i = 1; i <= 3; i++)
+                request.AddMessage("count", new JsonObject { ["n"] = i });
             return [];
         });
         _backend.AddRequest(new Count());
@@ -170,10 +171,11 @@ public sealed class BackendConnectionTests : NetTest
         {
             bool isOver = false;
             PublicPlayerProfile? found = null;
-            _backend.AddRequest(new GSGetKivoPublicPlayerDataRequest(id, profile => {
-                isOver = true;
-                found = profile;
-            }));
+            _backend.AddRequest(new GSGetKivoPublicPlayerDataRequest(id, profile =>
+                {
+                    isOver = true;
+                    found = profile;
+                }));
             StepUntil(() => isOver);
             return found;
         }
@@ -195,10 +197,15 @@ public sealed class BackendConnectionTests : NetTest
         var other = new WebRequestLink();
         other.Connect(ServiceAddress.Root);
         bool isIn = false;
-        other.Send(new JSONClass
-        {
-            [BackendProtocol.Kind] = BackendProtocol.Authentication, [BackendProtocol.UserName] = "driver", [BackendProtocol.Password] = "driver",
-        }, _ => isIn = true);
+        other.Send(
+            new JSONClass
+            {
+                [BackendProtocol.Kind] = BackendProtocol.Authentication,
+                [BackendProtocol.UserName] = "driver",
+                [BackendProtocol.Password] = "driver",
+            },
+            _ => isIn = true
+        );
         StepUntil(() => isIn && Errors.Any(static error => error.Contains("just logged in", StringComparison.Ordinal)));
         ExpectError("Another account with same credentials just logged in");
     }
@@ -208,8 +215,16 @@ public sealed class BackendConnectionTests : NetTest
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         host.Ended += database.Dispose;
-        _service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")),
-            new GameRules { Tracks = [7], MinLapMS = new() { [7] = MinLapMS } }, TimeProvider.System);
+        _service = new BackendService(
+            database,
+            new GameFiles(Path.Combine(DataFolder, "server", "files")),
+            new GameRules
+            {
+                Tracks = [7],
+                MinLapMS = new() { [7] = MinLapMS },
+            },
+            TimeProvider.System
+        );
         _service.AddTo(host);
         _line.Connect(new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
         return host;
@@ -226,8 +241,11 @@ public sealed class BackendConnectionTests : NetTest
     private int Drive(int metres)
     {
         int? all = null;
-        _backend.AddRequest(new GSUpdateTrackRecordsRequest(7, 0, 100, metres, (isSuccess, player) =>
-            all = isSuccess ? player![Keys.Player.Stats.Value]![Keys.Stats.TotalDistanceDrivenMeters.Value].AsInt : -1));
+        _backend.AddRequest(
+            new GSUpdateTrackRecordsRequest(7, 0, 100, metres, (isSuccess, player) =>
+                all = isSuccess ? player![Keys.Player.Stats.Value]![Keys.Stats.TotalDistanceDrivenMeters.Value].AsInt : -1
+            )
+        );
         StepUntil(() => all is not null);
         return all!.Value;
     }
@@ -270,7 +288,8 @@ public sealed class BackendConnectionTests : NetTest
                 UnansweredRequests--;
                 await Task.Delay(Timeout.Infinite, abort);
             }
-            if (LostResponses == 0) return answer;
+            if (LostResponses == 0)
+                return answer;
             LostResponses--;
             ResponseSent?.Invoke();
             throw new HttpRequestException("The connection was lost");

@@ -20,8 +20,13 @@ public sealed class BackendDatabaseTests : IDisposable
         using (var database = new BackendDatabase(Stored))
         {
             Fill(database);
-            for (int sender = 0; sender < 3; sender++) database.Transact(opened => opened.Run(
-                "INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, 'other', '{}', 1)", ("sender", $"player {sender}")));
+            for (int sender = 0; sender < 3; sender++)
+                database.Transact(opened =>
+                    opened.Run(
+                        "INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, 'other', '{}', 1)",
+                        ("sender", $"player {sender}")
+                    )
+                );
         }
         using (var database = new BackendDatabase(Stored))
         {
@@ -29,9 +34,16 @@ public sealed class BackendDatabaseTests : IDisposable
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
-            database.Transact(static opened => opened.Run("UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'; UPDATE challenges SET data = '{' WHERE id = 2"));
+            database.Transact(static opened =>
+                opened.Run(
+                    "UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'; UPDATE challenges SET data = '{' WHERE id = 2"
+                )
+            );
             Assert.Equal(("later", "first", "first"), (Read(database, 4), Read(database, 5), Read(database, 6)));
-            Assert.Equal([2L, 3L], database.Transact(static opened => opened.Rows("SELECT id FROM challenges ORDER BY id")).Select(static row => (long)row[0]));
+            Assert.Equal(
+                [2L, 3L],
+                database.Transact(static opened => opened.Rows("SELECT id FROM challenges ORDER BY id")).Select(static row => (long)row[0])
+            );
             Assert.NotNull(database.RepairedAt);
         }
         Assert.Single(Directory.GetFiles(_folder, "backend.db.2*.damaged"));
@@ -41,7 +53,8 @@ public sealed class BackendDatabaseTests : IDisposable
     [Fact]
     public void DatabaseOpensIfTheFileAndItsCopyAreDamaged()
     {
-        using (var database = new BackendDatabase(Stored)) Fill(database);
+        using (var database = new BackendDatabase(Stored))
+            Fill(database);
         byte[] whole = File.ReadAllBytes(Stored);
         byte[] copy = File.ReadAllBytes($"{Stored}.copy");
         int[] places = [0, Block, Block * 2, whole.Length / 2 / Block * Block, whole.Length - Block];
@@ -55,7 +68,12 @@ public sealed class BackendDatabaseTests : IDisposable
                 {
                     Write(database, 1, "again");
                     Assert.NotNull(database.RepairedAt);
-                    if (place != other && place > 0 && other > 0) Assert.InRange(Enumerable.Range(0, PlayerCount).Count(player => Read(database, player) is not null), PlayerCount / 2, PlayerCount);
+                    if (place != other && place > 0 && other > 0)
+                        Assert.InRange(
+                            Enumerable.Range(0, PlayerCount).Count(player => Read(database, player) is not null),
+                            PlayerCount / 2,
+                            PlayerCount
+                        );
                 }
                 using var next = new BackendDatabase(Stored);
                 Assert.Equal("again", Read(next, 1));
@@ -75,7 +93,8 @@ public sealed class BackendDatabaseTests : IDisposable
     [Fact]
     public void SingleChangedLetterIsRestoredFromTheCopy()
     {
-        using (var database = new BackendDatabase(Stored)) Fill(database);
+        using (var database = new BackendDatabase(Stored))
+            Fill(database);
         foreach (string text in (string[])["player 7", "first"])
         {
             DateTime written = File.GetLastWriteTimeUtc(Stored);
@@ -84,7 +103,10 @@ public sealed class BackendDatabaseTests : IDisposable
             File.WriteAllBytes(Stored, damaged);
             File.SetLastWriteTimeUtc(Stored, written);
             using var database = new BackendDatabase(Stored);
-            Assert.Equal(Enumerable.Repeat("first", PlayerCount), Enumerable.Range(0, PlayerCount).Select(player => Read(database, player)));
+            Assert.Equal(
+                Enumerable.Repeat("first", PlayerCount),
+                Enumerable.Range(0, PlayerCount).Select(player => Read(database, player))
+            );
             Assert.Null(database.RepairedAt);
         }
     }
@@ -96,7 +118,8 @@ public sealed class BackendDatabaseTests : IDisposable
     public void DatabaseOpensWithAnUnreadableChecksumFile(string unreadable)
     {
         string seal = $"{Stored}.seal";
-        using (var database = new BackendDatabase(Stored)) Fill(database);
+        using (var database = new BackendDatabase(Stored))
+            Fill(database);
         File.Delete(seal);
         File.CreateSymbolicLink(seal, unreadable);
         using (var database = new BackendDatabase(Stored))
@@ -112,10 +135,12 @@ public sealed class BackendDatabaseTests : IDisposable
     public void LockedDatabaseFileIsNotTreatedAsDamaged()
     {
         Assert.SkipUnless(OperatingSystem.IsWindows(), "Other systems let a file go while it is open.");
-        using (var database = new BackendDatabase(Stored)) Fill(database);
+        using (var database = new BackendDatabase(Stored))
+            Fill(database);
         using (var database = new BackendDatabase(Stored))
         {
-            using (File.OpenRead($"{Stored}.seal")) Assert.Throws<IOException>(() => Read(database, 7));
+            using (File.OpenRead($"{Stored}.seal"))
+                Assert.Throws<IOException>(() => Read(database, 7));
             Assert.Equal("first", Read(database, 7));
             Assert.Null(database.RepairedAt);
         }
@@ -146,7 +171,10 @@ public sealed class BackendDatabaseTests : IDisposable
             File.WriteAllBytes($"{Stored}.copy", copy);
             File.Delete($"{Stored}.seal");
             using var database = new BackendDatabase(Stored);
-            Assert.Equal(("kept", "kept"), database.Transact(opened => ((string?)Players.Read(opened, id)["word"], (string?)Careers.Read(opened, id)["word"])));
+            Assert.Equal(
+                ("kept", "kept"),
+                database.Transact(opened => ((string?)Players.Read(opened, id)["word"], (string?)Careers.Read(opened, id)["word"]))
+            );
             Assert.Null(new Accounts(database, TimeProvider.System).SignIn("ada", "ada", out Account? account));
             Assert.Equal(id, account!.Id);
         }
@@ -157,10 +185,12 @@ public sealed class BackendDatabaseTests : IDisposable
     [Fact]
     public void BackupRestoredByThePlayerIsNotReplacedByTheNewerCopy()
     {
-        using (var database = new BackendDatabase(Stored)) Fill(database);
+        using (var database = new BackendDatabase(Stored))
+            Fill(database);
         string backup = Path.Combine(_folder, "backup");
         File.Copy(Stored, backup);
-        using (var database = new BackendDatabase(Stored)) Write(database, 7, "later");
+        using (var database = new BackendDatabase(Stored))
+            Write(database, 7, "later");
         File.Copy(backup, Stored, overwrite: true);
         using var next = new BackendDatabase(Stored);
         Assert.Equal("first", Read(next, 7));
@@ -178,20 +208,26 @@ public sealed class BackendDatabaseTests : IDisposable
             database.Transact(opened =>
             {
                 StoredResponses.Store(opened, "ada", "first", answer, time);
-                for (int i = 0; i < requests; i++) StoredResponses.Store(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
+                for (int i = 0; i < requests; i++)
+                    StoredResponses.Store(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
                 Assert.Equal(StoredResponses.MaxResponses, CountOf(opened, "eve"));
                 Assert.NotNull(StoredResponses.Find(opened, "ada", "first"));
                 Assert.NotNull(StoredResponses.Find(opened, "eve", $"{requests - StoredResponses.MaxResponses}"));
                 StoredResponses.Store(opened, "eve", "with the clock put back", answer, time.AddYears(-1));
                 Assert.NotNull(StoredResponses.Find(opened, "eve", "with the clock put back"));
-                return opened.Run("INSERT INTO answers SELECT 'eve', request || '+' || number, answer, given FROM answers, (SELECT 1 AS number UNION SELECT 2 UNION SELECT 3) AS numbers");
+                return opened.Run(
+                    "INSERT INTO answers SELECT 'eve', request || '+' || number, answer, given FROM answers, (SELECT 1 AS number UNION SELECT 2 UNION SELECT 3) AS numbers"
+                );
             });
         }
         long large = new FileInfo(Stored).Length;
         using (var database = new BackendDatabase(Stored))
         {
             database.Transact(opened => StoredResponses.DeleteOld(opened, time));
-            Assert.Equal((1, StoredResponses.MaxResponses), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
+            Assert.Equal(
+                (1, StoredResponses.MaxResponses),
+                database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve")))
+            );
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
         // Responses to the machine's owner are kept, because the owner may repeat a request even after a month.
@@ -200,7 +236,8 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal(StoredResponses.MaxResponses, later.Transact(opened => StoredResponses.DeleteOld(opened, time.AddDays(31))));
         Assert.NotNull(later.Transact(static opened => StoredResponses.Find(opened, "ada", "first")));
 
-        static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
+        static int CountOf(BackendDatabase opened, string account) =>
+            opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
 
     /// <summary>Invalid data in a request doesn't start a repair of the database.</summary>
@@ -209,7 +246,8 @@ public sealed class BackendDatabaseTests : IDisposable
     {
         using var database = new BackendDatabase(Stored);
         Fill(database);
-        for (int i = 0; i < 3; i++) Assert.Throws<InvalidDataException>(() => database.Transact<int>(static _ => throw new InvalidDataException()));
+        for (int i = 0; i < 3; i++)
+            Assert.Throws<InvalidDataException>(() => database.Transact<int>(static _ => throw new InvalidDataException()));
         Assert.Null(database.RepairedAt);
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
@@ -218,11 +256,15 @@ public sealed class BackendDatabaseTests : IDisposable
 
     private static void Fill(BackendDatabase database)
     {
-        for (int player = 0; player < PlayerCount; player++) Write(database, player, "first");
+        for (int player = 0; player < PlayerCount; player++)
+            Write(database, player, "first");
     }
 
     private static void Write(BackendDatabase database, int player, string word) =>
-        database.Transact(opened => Careers.Write(opened, $"player {player}", new JsonObject { ["word"] = word, ["rest"] = new string('r', 900) }));
+        database.Transact(opened =>
+            Careers.Write(opened, $"player {player}", new JsonObject { ["word"] = word, ["rest"] = new string('r', 900) })
+        );
 
-    private static string? Read(BackendDatabase database, int player) => (string?)database.Transact(opened => Careers.Read(opened, $"player {player}"))["word"];
+    private static string? Read(BackendDatabase database, int player) =>
+        (string?)database.Transact(opened => Careers.Read(opened, $"player {player}"))["word"];
 }

@@ -148,7 +148,8 @@ public sealed class BackendRequestTests : NetTest
         public override bool HandleError()
         {
             heard.Add("error shown");
-            if (ShowingThrows) throw new InvalidOperationException("no window");
+            if (ShowingThrows)
+                throw new InvalidOperationException("no window");
             return DropsOthers;
         }
 
@@ -160,7 +161,8 @@ public sealed class BackendRequestTests : NetTest
         protected override void OnSuccess(JSONNode response)
         {
             heard.Add("success");
-            if (CallerThrows) throw new InvalidOperationException("the caller's own");
+            if (CallerThrows)
+                throw new InvalidOperationException("the caller's own");
         }
 
         protected override void OnFailure(JSONNode? response) => heard.Add(IsRejected ? "refused" : "failure");
@@ -174,7 +176,11 @@ public sealed class BackendRequestTests : NetTest
         private Action<JSONNode?>? _pendingResponse;
 
         public event Action<bool>? AvailabilityChanged;
-        public event Action<string, JSONNode>? MessageReceived { add { } remove { } }
+        public event Action<string, JSONNode>? MessageReceived
+        {
+            add { }
+            remove { }
+        }
 
         public Queue<string> Responses { get; set; } = [];
         public List<JSONClass> Requests { get; } = [];
@@ -184,14 +190,13 @@ public sealed class BackendRequestTests : NetTest
 
         public void Reconnect() => AvailabilityChanged?.Invoke(true);
 
-        public void Disconnect()
-        {
-        }
+        public void Disconnect() { }
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer)
         {
             // Ignore the reports of exceptions, which the game also sends to the backend.
-            if (request[BackendProtocol.EventKey].AsText == Keys.Debug.UploadRequestExceptionEventKey.Value) return;
+            if (request[BackendProtocol.EventKey].AsText == Keys.Debug.UploadRequestExceptionEventKey.Value)
+                return;
             Requests.Add(request);
             Action<JSONNode?>? late = _pendingResponse;
             _pendingResponse = null;
@@ -202,21 +207,26 @@ public sealed class BackendRequestTests : NetTest
             {
                 yield return null;
                 late?.Invoke(Good("good"));
-                if (kind == "silent") _pendingResponse = onAnswer;
-                else onAnswer(kind switch
-                {
-                    "lost" or "break" => null,
-                    "error" or "forbidden" => new JSONClass { [BackendProtocol.Errors] = new JSONClass { [kind] = true } },
-                    _ when request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication => new JSONClass
-                    {
-                        [BackendProtocol.Errors] = new JSONClass
+                if (kind == "silent")
+                    _pendingResponse = onAnswer;
+                else
+                    onAnswer(
+                        kind switch
                         {
-                            [kind == BackendProtocol.VirtualGoodNotFound ? kind : BackendProtocol.Details] = kind,
-                        },
-                    },
-                    _ => Good(kind),
-                });
-                if (kind == "break") AvailabilityChanged?.Invoke(false);
+                            "lost" or "break" => null,
+                            "error" or "forbidden" => new JSONClass { [BackendProtocol.Errors] = new JSONClass { [kind] = true } },
+                            _ when request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication => new JSONClass
+                            {
+                                [BackendProtocol.Errors] = new JSONClass
+                                {
+                                    [kind == BackendProtocol.VirtualGoodNotFound ? kind : BackendProtocol.Details] = kind,
+                                },
+                            },
+                            _ => Good(kind),
+                        }
+                    );
+                if (kind == "break")
+                    AvailabilityChanged?.Invoke(false);
             }
         }
 

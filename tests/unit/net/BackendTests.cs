@@ -61,11 +61,12 @@ public sealed class BackendTests : IDisposable
         Tell("now", now);
         Assert.Equal("now", (string?)Assert.Single(Hear(received))![BackendProtocol.ExtensionCode]);
 
-        void Tell(string code, DateTimeOffset time) => database.Transact(opened =>
-        {
-            PlayerMessages.Add(opened, "ada", [new PlayerMessage(code, [], PlayerMessage.NeverExpires)], time, ref last);
-            return true;
-        });
+        void Tell(string code, DateTimeOffset time) =>
+            database.Transact(opened =>
+            {
+                PlayerMessages.Add(opened, "ada", [new PlayerMessage(code, [], PlayerMessage.NeverExpires)], time, ref last);
+                return true;
+            });
 
         JsonArray Hear(long received) => database.Transact(opened => PlayerMessages.Read(opened, "ada", received, now, ref last));
     }
@@ -79,8 +80,14 @@ public sealed class BackendTests : IDisposable
         Drive(lap: 81_500, speed: 280, metres: 5000);
         JsonNode stats = Drive(lap: 82_000, speed: 301, metres: 5000);
         JsonNode track = Assert.Single(stats[Keys.Stats.TracksRecords.Value]!.AsArray())!;
-        Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
-            (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
+        Assert.Equal(
+            (81_500, 301, 10_900),
+            (
+                (int)track[Keys.Stats.LapTimeMS.Value]!,
+                (int)track[Keys.Stats.TopSpeedKMH.Value]!,
+                (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!
+            )
+        );
 
         // A drive that is sent several times counts once, even if the services restart in between.
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
@@ -100,11 +107,19 @@ public sealed class BackendTests : IDisposable
 
         static int Metres(JsonNode stats) => (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!;
 
-        JsonNode Drive(int lap, int speed, int metres, string? id = null) => SendEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, new JsonObject
-        {
-            [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.LapTimeMS.Value] = lap, [Keys.Stats.TopSpeedKMH.Value] = speed,
-            [Keys.Stats.DistanceDrivenMeters.Value] = metres,
-        }, id)[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
+        JsonNode Drive(int lap, int speed, int metres, string? id = null) =>
+            SendEvent(
+                session,
+                Keys.Stats.UpdateTrackRecordsEventKey.Value,
+                new JsonObject
+                {
+                    [Keys.Stats.TrackUID.Value] = 7,
+                    [Keys.Stats.LapTimeMS.Value] = lap,
+                    [Keys.Stats.TopSpeedKMH.Value] = speed,
+                    [Keys.Stats.DistanceDrivenMeters.Value] = metres,
+                },
+                id
+            )[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
     }
 
     [Fact]
@@ -131,8 +146,7 @@ public sealed class BackendTests : IDisposable
 
         string NewSession() => (string)SignIn("ada")[BackendProtocol.Session]!;
 
-        static int Tickets(JsonNode answer) =>
-            (int)answer[Keys.JsonKey.Value]![Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value]!;
+        static int Tickets(JsonNode answer) => (int)answer[Keys.JsonKey.Value]![Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value]!;
     }
 
     [Fact]
@@ -160,7 +174,8 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void InvalidRequestsDoNotChangeOtherPlayersData()
     {
-        foreach (string login in (string[])["ada", "eve"]) SendRequest(BackendProtocol.Registration, login, "secret");
+        foreach (string login in (string[])["ada", "eve"])
+            SendRequest(BackendProtocol.Registration, login, "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
         SendEvent((string)SignIn("ada")[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive());
         string before = ReadPlayer("ada");
@@ -171,8 +186,12 @@ public sealed class BackendTests : IDisposable
         for (int i = 0; i < 3000; i++)
         {
             char[] damaged = sound.ToCharArray();
-            for (int changes = chance.Next(1, 5); changes > 0; changes--) damaged[chance.Next(damaged.Length)] = (char)chance.Next(' ', 127);
-            Post(i % 10 == 0 ? BackendProtocol.MessagesPath : BackendProtocol.Path, new string(damaged, 0, chance.Next(damaged.Length / 2, damaged.Length)));
+            for (int changes = chance.Next(1, 5); changes > 0; changes--)
+                damaged[chance.Next(damaged.Length)] = (char)chance.Next(' ', 127);
+            Post(
+                i % 10 == 0 ? BackendProtocol.MessagesPath : BackendProtocol.Path,
+                new string(damaged, 0, chance.Next(damaged.Length / 2, damaged.Length))
+            );
             Post(BackendProtocol.Path, new string(damaged));
         }
         Assert.Equal(before, ReadPlayer("ada"));
@@ -234,7 +253,8 @@ public sealed class BackendTests : IDisposable
         JsonObject Nest(int levels)
         {
             JsonNode nested = new JsonArray();
-            for (int i = 0; i < levels; i++) nested = new JsonArray(nested);
+            for (int i = 0; i < levels; i++)
+                nested = new JsonArray(nested);
             return Event(session, Keys.Time.GetServerTimeEventKey.Value, new JsonObject { ["nested"] = nested }, id: null);
         }
     }
@@ -246,7 +266,11 @@ public sealed class BackendTests : IDisposable
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
         Change("account = account; DELETE FROM players; DELETE FROM accounts");
-        for (int i = 0; i < 3; i++) Assert.Equal(BackendProtocol.NotAuthorized, (string?)RequestTime(session)[BackendProtocol.Errors]![BackendProtocol.Authentication]);
+        for (int i = 0; i < 3; i++)
+            Assert.Equal(
+                BackendProtocol.NotAuthorized,
+                (string?)RequestTime(session)[BackendProtocol.Errors]![BackendProtocol.Authentication]
+            );
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 
@@ -259,8 +283,10 @@ public sealed class BackendTests : IDisposable
     {
         string eve = IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve"));
         string ada = IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada"));
-        foreach (string login in (string[])["eve", "ada"]) Enter(login);
-        for (int i = 0; i < 2; i++) Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
+        foreach (string login in (string[])["eve", "ada"])
+            Enter(login);
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
         Assert.Equal((ada, eve), (IdOf(Enter("ada again")), IdOf(Enter("eve"))));
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(Enter("ada")));
         Assert.DoesNotContain(IdOf(Register("zoe", hasLostLogin: false)), (string[])[ada, eve]);
@@ -274,11 +300,16 @@ public sealed class BackendTests : IDisposable
 
         JsonObject Enter(string login) => SendRequest(BackendProtocol.Authentication, login, login);
 
-        JsonObject Register(string login, bool hasLostLogin) => SendRequest(new JsonObject
-        {
-            [BackendProtocol.Kind] = BackendProtocol.Registration, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = login,
-            [BackendProtocol.HasLostLogin] = hasLostLogin,
-        });
+        JsonObject Register(string login, bool hasLostLogin) =>
+            SendRequest(
+                new JsonObject
+                {
+                    [BackendProtocol.Kind] = BackendProtocol.Registration,
+                    [BackendProtocol.UserName] = login,
+                    [BackendProtocol.Password] = login,
+                    [BackendProtocol.HasLostLogin] = hasLostLogin,
+                }
+            );
     }
 
     /// <summary>
@@ -290,11 +321,14 @@ public sealed class BackendTests : IDisposable
     {
         string ada = (string)SendRequest(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
         SignIn("ada");
-        Change("account = account; UPDATE accounts SET password = (CASE WHEN password LIKE '7%' THEN '8' ELSE '7' END) || substr(password, 2)");
+        Change(
+            "account = account; UPDATE accounts SET password = (CASE WHEN password LIKE '7%' THEN '8' ELSE '7' END) || substr(password, 2)"
+        );
         HttpMessageInvoker own = _client;
         using var services = new GameServices(_host, new HttpClientHandler(), overWebServer: true);
         _client = new HttpMessageInvoker(services.Handler);
-        for (int i = 0; i < 10; i++) Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
+        for (int i = 0; i < 10; i++)
+            Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
         Assert.Equal(BackendProtocol.Locked, ErrorOf(SignIn("ada")));
         _client = own;
         Assert.Equal(ada, (string?)SignIn("ada")[BackendProtocol.UserId]);
@@ -314,7 +348,9 @@ public sealed class BackendTests : IDisposable
         string added = database.Transact(opened => Accounts.AddLogin(opened, id));
         string login = table == "logins" ? added : "ada";
         accounts.StoreOwner(id);
-        database.Transact(opened => opened.Run($"UPDATE {table} SET {damaged} = (CASE WHEN {damaged} LIKE '7%' THEN '8' ELSE '7' END) || substr({damaged}, 2)"));
+        database.Transact(opened =>
+            opened.Run($"UPDATE {table} SET {damaged} = (CASE WHEN {damaged} LIKE '7%' THEN '8' ELSE '7' END) || substr({damaged}, 2)")
+        );
         Assert.Equal(BackendProtocol.Unrecognised, accounts.SignIn(login, login, out _));
         Assert.False(accounts.RepairLogin("eve", "eve"));
         Assert.True(accounts.RepairLogin(login, login));
@@ -329,7 +365,8 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void ReadableAccountsSurviveDatabaseDamageWithoutACopy()
     {
-        for (int i = 0; i < 20; i++) SendRequest(BackendProtocol.Registration, $"player {i}", "secret");
+        for (int i = 0; i < 20; i++)
+            SendRequest(BackendProtocol.Registration, $"player {i}", "secret");
         _host.Dispose();
         File.Delete(Path.Combine(_folder, "backend.db.copy"));
         using (FileStream file = File.OpenWrite(Path.Combine(_folder, "backend.db")))
@@ -350,11 +387,24 @@ public sealed class BackendTests : IDisposable
         Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
         JsonObject signedIn = SignIn("ada");
         JsonObject player = signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
-        Assert.Null(SendEvent((string)signedIn[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value,
-            new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })[BackendProtocol.Errors]);
+        Assert.Null(
+            SendEvent(
+                (string)signedIn[BackendProtocol.Session]!,
+                Keys.Stats.UpdateTrackRecordsEventKey.Value,
+                new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 }
+            )[BackendProtocol.Errors]
+        );
         Assert.Empty(Players.CreateNew().Select(static part => part.Key).Except(player.Select(static part => part.Key)));
-        Assert.Equal(("Ada", 29029, 4, 9, 0), ((string?)player["nickname"], (int)player["vehicle"]!["modelDescUID"]!,
-            (int)player["ranking"]!["leagueTier"]!, (int)player["ranking"]!["highestLeagueReached"]!, (int)player["wallet"]!["xp"]!));
+        Assert.Equal(
+            ("Ada", 29029, 4, 9, 0),
+            (
+                (string?)player["nickname"],
+                (int)player["vehicle"]!["modelDescUID"]!,
+                (int)player["ranking"]!["leagueTier"]!,
+                (int)player["ranking"]!["highestLeagueReached"]!,
+                (int)player["wallet"]!["xp"]!
+            )
+        );
     }
 
     [Theory]
@@ -368,14 +418,26 @@ public sealed class BackendTests : IDisposable
     [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "ADA" }""", "shortName")]
     [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "<B>ADA" }""", "nickname")]
     [InlineData("DATA_ChangePlayerDetails", """{ "nickname": "N00B" }""", "nickname")]
-    [InlineData("DATA_ChangePlayerDetails",
-        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 9, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", "helmet")]
-    [InlineData("DATA_ChangePlayerDetails",
-        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "XX", "gamertagBanner": -1, "gamertagBadge": -1 }""", "flagCountryCode")]
-    [InlineData("DATA_ChangePlayerDetails",
-        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": -1 }""", null)]
-    [InlineData("DATA_ChangePlayerDetails",
-        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""", "gamertagBadge")]
+    [InlineData(
+        "DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 9, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""",
+        "helmet"
+    )]
+    [InlineData(
+        "DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "XX", "gamertagBanner": -1, "gamertagBadge": -1 }""",
+        "flagCountryCode"
+    )]
+    [InlineData(
+        "DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": -1 }""",
+        null
+    )]
+    [InlineData(
+        "DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""",
+        "gamertagBadge"
+    )]
     public void InvalidPlayerDataIsRefused(string key, string attributes, string? refusal)
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
@@ -393,7 +455,10 @@ public sealed class BackendTests : IDisposable
         Change("data = substr(data, 9); UPDATE accounts SET last_login = 4102444800000");
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
-        string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] });
+        string news = Post(
+            BackendProtocol.MessagesPath,
+            new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] }
+        );
         Assert.Equal(BackendProtocol.Restored, (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]);
     }
 
@@ -407,13 +472,21 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(0, ReadState());
 
         CloseAt(DateTime.UtcNow.AddMinutes(-1));
-        string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)signedIn[BackendProtocol.Session] });
-        Assert.Equal(Keys.Login.MaintenanceTriggerExtensionCode.Value,
-            (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]);
+        string news = Post(
+            BackendProtocol.MessagesPath,
+            new JsonObject { [BackendProtocol.Session] = (string?)signedIn[BackendProtocol.Session] }
+        );
+        Assert.Equal(
+            Keys.Login.MaintenanceTriggerExtensionCode.Value,
+            (string?)Assert.Single(JsonNode.Parse(news)!.AsArray())![BackendProtocol.ExtensionCode]
+        );
         Assert.Equal(1, ReadState());
 
-        void CloseAt(DateTime time) => File.WriteAllText(Path.Combine(_folder, "directory.json"),
-            $$"""[{ "c": "live", "s": 0, "acv": ["1.0.0"], "close": "{{time:yyyy-MM-ddTHH:mm}}" }]""");
+        void CloseAt(DateTime time) =>
+            File.WriteAllText(
+                Path.Combine(_folder, "directory.json"),
+                $$"""[{ "c": "live", "s": 0, "acv": ["1.0.0"], "close": "{{time:yyyy-MM-ddTHH:mm}}" }]"""
+            );
 
         int ReadState() => (int)JsonNode.Parse(Post("/" + ServerDirectory.ROOT_SERVER_JSON_FILE_NAME, ""))![0]![ServerDirectory.STATE_KEY]!;
     }
@@ -426,15 +499,26 @@ public sealed class BackendTests : IDisposable
 
     private (ServiceHost, HttpMessageInvoker) Open(bool forDevelopers = false)
     {
-        ServiceHost host = GameServices.CreateHost(_folder, new GameRules
-        {
-            Tracks = [7], CarModels = { [26720] = 29031 },
-            Identity = new IdentityRules
+        ServiceHost host = GameServices.CreateHost(
+            _folder,
+            new GameRules
             {
-                MaxNicknameLength = 16, MaxShortNameLength = 3, Numbers = [7], Helmets = [8], Banners = [1], Flags = ["GB"],
-                Spellings = { ["0"] = "O" }, ForbiddenParts = ["NOOB"],
+                Tracks = [7],
+                CarModels = { [26720] = 29031 },
+                Identity = new IdentityRules
+                {
+                    MaxNicknameLength = 16,
+                    MaxShortNameLength = 3,
+                    Numbers = [7],
+                    Helmets = [8],
+                    Banners = [1],
+                    Flags = ["GB"],
+                    Spellings = { ["0"] = "O" },
+                    ForbiddenParts = ["NOOB"],
+                },
             },
-        }, forDevelopers);
+            forDevelopers
+        );
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 
@@ -459,22 +543,30 @@ public sealed class BackendTests : IDisposable
 
     private JsonObject SignIn(string login) => SendRequest(BackendProtocol.Authentication, login, "secret");
 
-    private JsonObject SendRequest(string kind, string login, string password) => SendRequest(new JsonObject
-    {
-        [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = password,
-    });
+    private JsonObject SendRequest(string kind, string login, string password) =>
+        SendRequest(
+            new JsonObject
+            {
+                [BackendProtocol.Kind] = kind,
+                [BackendProtocol.UserName] = login,
+                [BackendProtocol.Password] = password,
+            }
+        );
 
     private JsonObject RequestTime(string session) => SendEvent(session, Keys.Time.GetServerTimeEventKey.Value, []);
 
     private JsonObject SendEvent(string session, string key, JsonObject attributes, string? id = null) =>
         SendRequest(Event(session, key, attributes, id));
 
-    private static JsonObject Event(string session, string key, JsonObject attributes, string? id) => new()
-    {
-        [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session,
-        [BackendProtocol.RequestId] = id ?? Guid.NewGuid().ToString("N"),
-        [BackendProtocol.EventKey] = key, [BackendProtocol.Attributes] = attributes,
-    };
+    private static JsonObject Event(string session, string key, JsonObject attributes, string? id) =>
+        new()
+        {
+            [BackendProtocol.Kind] = BackendProtocol.Event,
+            [BackendProtocol.Session] = session,
+            [BackendProtocol.RequestId] = id ?? Guid.NewGuid().ToString("N"),
+            [BackendProtocol.EventKey] = key,
+            [BackendProtocol.Attributes] = attributes,
+        };
 
     private JsonObject SendRequest(JsonObject request) => JsonNode.Parse(Post(BackendProtocol.Path, request))!.AsObject();
 

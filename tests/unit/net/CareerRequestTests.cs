@@ -15,24 +15,47 @@ namespace Zorvik.Tests.Net;
 /// <summary>Tests the requests to the career's services. A fake server returns the response that the test sets.</summary>
 public sealed class CareerRequestTests : NetTest
 {
-    private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", IsDefaultProfile = false, _State = SigninState.Signed };
+    private readonly QuorPlayerProfile _player = new()
+    {
+        AuthLogin = "me",
+        IsDefaultProfile = false,
+        _State = SigninState.Signed,
+    };
     private readonly List<string> _requests = [];
     private string _response = "{}";
     private uint _refusal;
 
     public CareerRequestTests()
     {
-        foreach (string path in (string[])["/Users", "/VehiclesServlet", "/PerfShopServlet", "/PurchaseServlet", "/AchievementsServlet", "/seasonalEvent", "/AdminFunctions", "/catalogs", "/EventServlet", "/pictures"])
+        foreach (
+            string path in (string[])
+                [
+                    "/Users",
+                    "/VehiclesServlet",
+                    "/PerfShopServlet",
+                    "/PurchaseServlet",
+                    "/AchievementsServlet",
+                    "/seasonalEvent",
+                    "/AdminFunctions",
+                    "/catalogs",
+                    "/EventServlet",
+                    "/pictures",
+                ]
+        )
             Services.Add(path, request =>
             {
                 _requests.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
-                return (_refusal == 0 ? ServiceReply.Text(_response) : ServiceReply.Refusal(_refusal)) with { Cookies = new() { ["authToken"] = "t" } };
+                return (_refusal == 0 ? ServiceReply.Text(_response) : ServiceReply.Refusal(_refusal)) with
+                {
+                    Cookies = new() { ["authToken"] = "t" },
+                };
             });
         Client.BaseEndPoint = Root;
         Client.AuthLogin = "me";
         Client.AuthToken = "t";
         foreach (NetworkServiceType type in Enum.GetValues<NetworkServiceType>())
-            if (type is not (NetworkServiceType.None or NetworkServiceType.ServerInfoService)) NetworkServiceTypes.Create(Manager, type);
+            if (type is not (NetworkServiceType.None or NetworkServiceType.ServerInfoService))
+                NetworkServiceTypes.Create(Manager, type);
     }
 
     public override void Dispose()
@@ -41,7 +64,8 @@ public sealed class CareerRequestTests : NetTest
         base.Dispose();
     }
 
-    private T Find<T>() where T : HttpRequestManager => Manager.GetService<T>()!;
+    private T Find<T>()
+        where T : HttpRequestManager => Manager.GetService<T>()!;
 
     private T GetResponse<T>(string answer, Action<Action<T>> ask, uint refusal = 0)
     {
@@ -61,10 +85,14 @@ public sealed class CareerRequestTests : NetTest
         var service = Find<QuorPurchaseService>();
         var engine = new StoreDescription { _uniqueID = "engine", _instantRewards = true };
         QuorPurchaseContext[] contexts = [new Named(engine, "first")];
-        const string response = "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
+        const string response =
+            "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
             + "'rewards': [{'UID': 1, 'deliveryType': 'Purchase', 'item': 'engine', 'context': '', 'rewards': [{'type': 'ResourcePoint', 'value': 5}], 'items': []}]}";
-        (bool, float, int) bought = GetResponse<(bool, float, int)>(response, heard => service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
-            heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))));
+        (bool, float, int) bought = GetResponse<(bool, float, int)>(response, heard =>
+            service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
+                heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))
+            )
+        );
         Assert.Equal((true, 70f, 0), bought);
         Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
         Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _requests[0]);
@@ -74,11 +102,21 @@ public sealed class CareerRequestTests : NetTest
         Assert.Empty(_player.PurchasedContexts);
         var earlier = new QuorPurchasedContextProfile { Item = "engine", Context = "first" };
         _player.AddPurchasedContext(earlier);
-        Assert.False(GetResponse<bool>("no JSON", heard => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success))));
+        Assert.False(
+            GetResponse<bool>("no JSON", heard => service.PerformCancelPurchase(contexts, _player, (success, _) => heard(success)))
+        );
         Assert.Same(earlier, Assert.Single(_player.PurchasedContexts));
-        Assert.False(GetResponse<bool>("", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)), 500));
+        Assert.False(
+            GetResponse<bool>(
+                "",
+                heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)),
+                500
+            )
+        );
         Assert.False(earlier.Done);
-        Assert.True(GetResponse<bool>("{}", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success))));
+        Assert.True(
+            GetResponse<bool>("{}", heard => service.PerformTerminatePurchase(contexts, 0.25f, _player, (success, _, _) => heard(success)))
+        );
         Assert.True(earlier.Done);
         Assert.Contains("\"speedUpRatio\":\"0.25\"", _requests[^1]);
     }
@@ -96,10 +134,10 @@ public sealed class CareerRequestTests : NetTest
         // The profile changes during the upload.
         _player.LastSelectedVehicleId = 3;
         Assert.True(GetResponse<bool>("", heard =>
-        {
-            service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard);
-            _player.LastSelectedVehicleId = 4;
-        }));
+            {
+                service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard);
+                _player.LastSelectedVehicleId = 4;
+            }));
         Assert.True(_player.IsProfileDirty());
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
         Assert.False(_player.IsProfileDirty());
@@ -109,9 +147,17 @@ public sealed class CareerRequestTests : NetTest
 
         // The stored preferences are only deleted if the reset succeeds.
         StoredPrefsHelper.SetInt("seen", 1);
-        Assert.False(GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard), 500));
+        Assert.False(
+            GetResponse<bool>(
+                "",
+                heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard),
+                500
+            )
+        );
         Assert.True(StoredPrefsHelper.HasKey("seen"));
-        Assert.True(GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard)));
+        Assert.True(
+            GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, (QuorPlayerProfile.ProfileFlag)6, false, heard))
+        );
         Assert.Equal((false, "/Users/ResetPlayerProfile {\"profiles\":\"6\"}"), (StoredPrefsHelper.HasKey("seen"), _requests[^1]));
     }
 
@@ -120,16 +166,33 @@ public sealed class CareerRequestTests : NetTest
     {
         var service = Find<QuorPlayerProfileService>();
         Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada"), new(SocialType.Facebook, "", "2", "Ben")];
-        (string, string) found = GetResponse<(string, string)>("""
+        (string, string) found = GetResponse<(string, string)>(
+            """
             {'friends': [{'userId': '2', 'socialApi': 'Facebook', 'connected': 'true'}, {'userId': '9', 'socialApi': 'Facebook', 'connected': 'true'},
              {'userId': '1', 'socialApi': 'facebook', 'connected': 'false'}, {'userId': '1', 'socialApi': 'Nobody', 'connected': 'true'}]}
-            """, heard => service.PerformGetConnectedFriends(_player, friends, (_, play, others) => heard((string.Join(' ', play!.Select(Name)), string.Join(' ', others!.Select(Name))))));
+            """,
+            heard =>
+                service.PerformGetConnectedFriends(_player, friends, (_, play, others) =>
+                    heard((string.Join(' ', play!.Select(Name)), string.Join(' ', others!.Select(Name))))
+                )
+        );
         Assert.Equal(("Ben", "Ada"), found);
-        Assert.Equal(["Cleo"], GetResponse<List<PlayerNickname>>("""
-            {'profiles': [{'socialApi': 'Facebook', 'userId': '1', 'nickname': 'Cleo', 'substituteNickname': ''}, {'socialApi': 'Nobody', 'userId': '1', 'nickname': 'X', 'substituteNickname': ''}]}
-            """, heard => service.PerformGetNicknames(_player, [new PlayerNickname(SocialType.Facebook, "1")], (_, names) => heard(names))).Select(static each => each.Nickname));
-        Assert.IsType<QuorSocialStatusFree>(GetResponse<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}",
-            heard => service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status))));
+        Assert.Equal(
+            ["Cleo"],
+            GetResponse<List<PlayerNickname>>(
+                    """
+                    {'profiles': [{'socialApi': 'Facebook', 'userId': '1', 'nickname': 'Cleo', 'substituteNickname': ''}, {'socialApi': 'Nobody', 'userId': '1', 'nickname': 'X', 'substituteNickname': ''}]}
+                    """,
+                    heard =>
+                        service.PerformGetNicknames(_player, [new PlayerNickname(SocialType.Facebook, "1")], (_, names) => heard(names))
+                )
+                .Select(static each => each.Nickname)
+        );
+        Assert.IsType<QuorSocialStatusFree>(
+            GetResponse<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}", heard =>
+                service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status))
+            )
+        );
 
         // Pictures are only loaded from the services.
         Assert.Equal((true, true), Ask(""));
@@ -139,19 +202,35 @@ public sealed class CareerRequestTests : NetTest
 
         static string Name(Friend friend) => friend.Name;
 
-        (bool, bool) Ask(string link) => GetResponse<(bool, bool)>($"{{'image': '{link}'}}",
-            heard => service.PerformDownloadPlayerImage("p2", _player, (success, image) => heard((success, image == null))));
+        (bool, bool) Ask(string link) =>
+            GetResponse<(bool, bool)>($"{{'image': '{link}'}}", heard =>
+                service.PerformDownloadPlayerImage("p2", _player, (success, image) => heard((success, image == null)))
+            );
     }
 
     [Fact]
     public void AchievementAndAdminRequestsSendTheirData()
     {
         _player.Achievements.Add(new Zorvik.Achievements.QuorAchievementProfile { UID = "fast" });
-        const string lists = "{'rewards': [{'UID': 1, 'deliveryType': 'Achievement', 'rewards': []}, {'UID': 2, 'deliveryType': 'Achievement', 'rewards': []}]}";
-        Assert.Equal(2, GetResponse<RewardList?>(lists, heard => Find<QuorAchievementService>().PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards)))!.UniqueId);
+        const string lists =
+            "{'rewards': [{'UID': 1, 'deliveryType': 'Achievement', 'rewards': []}, {'UID': 2, 'deliveryType': 'Achievement', 'rewards': []}]}";
+        Assert.Equal(
+            2,
+            GetResponse<RewardList?>(lists, heard =>
+                Find<QuorAchievementService>()
+                    .PerformUnlockAchievement(new Achievement { CommonId = "fast" }, _player, (_, _, rewards) => heard(rewards))
+            )!.UniqueId
+        );
         Assert.True(_player.IsAchievementUnlocked("fast"));
-        Assert.Equal("/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length, _requests[^1].Length);
-        Assert.False(GetResponse<bool>("", heard => Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))));
+        Assert.Equal(
+            "/AchievementsServlet/UnlockAchievement {\"achievement\":\"fast\",\"platform\":\"Android\"}".Length,
+            _requests[^1].Length
+        );
+        Assert.False(
+            GetResponse<bool>("", heard =>
+                Find<QuorAchievementService>().PerformUnlockAchievement(null, _player, (success, _, _) => heard(success))
+            )
+        );
 
         _player._State = SigninState.NotSigned;
         var catalog = new JSONClass { ["zones"] = new JSONArray() };
@@ -159,7 +238,14 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(GetResponse<bool>("no JSON", heard => tools.PerformUploadGameElements(catalog, heard)));
         Assert.True(GetResponse<bool>("", heard => tools.PerformUploadVehicless(catalog, heard)));
         Assert.False(GetResponse<bool>("", heard => tools.PerformUploadBuildings(catalog, heard), 500));
-        Assert.Equal(["/catalogs/SynchronizeMapElement {\"zones\":[]}", "/AdminFunctions/AdminUploadVehicles {\"zones\":[]}", "/AdminFunctions/AdminUploadBuildings {\"zones\":[]}"], _requests[^3..]);
+        Assert.Equal(
+            [
+                "/catalogs/SynchronizeMapElement {\"zones\":[]}",
+                "/AdminFunctions/AdminUploadVehicles {\"zones\":[]}",
+                "/AdminFunctions/AdminUploadBuildings {\"zones\":[]}",
+            ],
+            _requests[^3..]
+        );
         // Without a sign-in the request fails, and nothing is sent.
         Assert.False(GetResponse<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
         Assert.Equal(3, _requests.Count(static line => line.Contains("zones")));
@@ -180,16 +266,27 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal([isRead, tickets, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)], Ask(answer));
         Assert.Equal("/seasonalEvent/TimerRefillESportTickets {\"seasonalContentDescriptionUID\":\"7\"}", Assert.Single(_requests));
 
-        object[] Ask(string response) => GetResponse<object[]>(response, heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last])));
+        object[] Ask(string response) =>
+            GetResponse<object[]>(response, heard =>
+                Find<QuorSeasonalService>()
+                    .PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last]))
+            );
     }
 
     [Fact]
     public void ESportsProfileRequestFailsWithoutACareer()
     {
-        Assert.False(GetResponse<bool>("{'type': 'GpEventProfile'}", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))));
+        Assert.False(
+            GetResponse<bool>("{'type': 'GpEventProfile'}", heard =>
+                Find<QuorSeasonalService>()
+                    .PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))
+            )
+        );
         ExpectError("Player profile cast failed");
         Assert.StartsWith("/seasonalEvent/GetESportProfile", Assert.Single(_requests));
-        Assert.False(GetResponse<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success))));
+        Assert.False(
+            GetResponse<bool>("", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(null, (success, _) => heard(success)))
+        );
     }
 
     [Theory]
@@ -203,13 +300,25 @@ public sealed class CareerRequestTests : NetTest
         _player.MapProfile.AddZone(new QuorZoneProfile(4, 4));
         (string Name, Action<Action<bool>> Ask)[] parts =
         [
-            ("all", heard => service.PerformGetAvailableEvents(_player, heard)), ("league", heard => service.PerformGetAvailableLeagueEvents(_player, heard)),
-            ("pvp", heard => service.PerformGetAvailablePVPEvents(_player, heard)), ("daily", heard => service.PerformGetAvailableDailyEvents(_player, heard)),
+            ("all", heard => service.PerformGetAvailableEvents(_player, heard)),
+            ("league", heard => service.PerformGetAvailableLeagueEvents(_player, heard)),
+            ("pvp", heard => service.PerformGetAvailablePVPEvents(_player, heard)),
+            ("daily", heard => service.PerformGetAvailableDailyEvents(_player, heard)),
         ];
         bool isPveRead = GetResponse<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
         // Zones that the player has opened stay open.
         Assert.Single(_player.MapProfile.Zones);
-        Assert.Equal(read, string.Join(' ', parts.Where(part => GetResponse(answer, part.Ask)).Select(static part => part.Name).Prepend(isPveRead ? "pve" : "").Where(static name => name.Length > 0)));
+        Assert.Equal(
+            read,
+            string.Join(
+                ' ',
+                parts
+                    .Where(part => GetResponse(answer, part.Ask))
+                    .Select(static part => part.Name)
+                    .Prepend(isPveRead ? "pve" : "")
+                    .Where(static name => name.Length > 0)
+            )
+        );
         Assert.Contains("\"utcOffset\":", _requests[0]);
     }
 
@@ -222,8 +331,12 @@ public sealed class CareerRequestTests : NetTest
         PushMessagingManager.Service = service;
         var manager = new SceneObject("Messages").AddComponent<PushMessagingManager>();
         service.Send("device-1");
-        Assert.Equal((isConnected, isConnected, isConnected), (manager.IsAvailable, manager.PushMessagingAppInstance is not null, service.IsCollecting));
-        if (!isConnected) ExpectError(nameof(PushMessagingStatus.UnavailableMissing));
+        Assert.Equal(
+            (isConnected, isConnected, isConnected),
+            (manager.IsAvailable, manager.PushMessagingAppInstance is not null, service.IsCollecting)
+        );
+        if (!isConnected)
+            ExpectError(nameof(PushMessagingStatus.UnavailableMissing));
         EngineObject.DestroyNow(manager.SceneObject);
         service.Send("device-2");
         Assert.False(manager.IsAvailable);
@@ -243,14 +356,20 @@ public sealed class CareerRequestTests : NetTest
     private sealed class Messages(PushMessagingStatus status) : IPushMessaging
     {
         public event Action<string>? TokenReceived;
-        public event Action<PushMessage>? MessageReceived { add { } remove { } }
+        public event Action<PushMessage>? MessageReceived
+        {
+            add { }
+            remove { }
+        }
 
         public bool IsTokenRegisteredAtStart => true;
         public bool IsCollecting { get; private set; }
         public PushMessagingApp App { get; } = new("app", "key", "", "", "", "", "");
 
         public void CheckDependencies(Action<PushMessagingStatus> callback) => callback(status);
+
         public void CollectAnalytics() => IsCollecting = true;
+
         public void Send(string token) => TokenReceived?.Invoke(token);
     }
 }

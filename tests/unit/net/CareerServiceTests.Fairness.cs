@@ -30,8 +30,16 @@ public sealed partial class CareerServiceTests
         Assert.False(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(0.9f * seconds)));
         Assert.True(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(1.1f * seconds)));
 
-        bool Pays(TimeSpan ago) => GetResponse<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
-            new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago), (_, rewards) => heard(rewards is { Count: > 0 }), null));
+        bool Pays(TimeSpan ago) =>
+            GetResponse<bool>(heard =>
+                Find<QuorGhostManagerService>()
+                    .PerformUploadGhost(
+                        _career,
+                        new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago),
+                        (_, rewards) => heard(rewards is { Count: > 0 }),
+                        null
+                    )
+            );
     }
 
     /// <summary>The connection was lost for an evening, and the device's clock was ahead.</summary>
@@ -41,15 +49,26 @@ public sealed partial class CareerServiceTests
         Assert.True(SignIn());
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         DateTimeOffset finish = Time.Now.AddDays(2);
-        Assert.Equal([true, true, true, false, false], new[] { 0f, 1.2f, 2.4f, 2.4f, 1.2f }.Select(races => Pays(finish.AddSeconds(races * seconds))));
+        Assert.Equal(
+            [true, true, true, false, false],
+            new[] { 0f, 1.2f, 2.4f, 2.4f, 1.2f }.Select(races => Pays(finish.AddSeconds(races * seconds)))
+        );
         // The next race is driven with a correct clock. Then the first race is sent again, because the response was lost.
         Time.Now += TimeSpan.FromSeconds(1.2f * seconds);
         Assert.Equal([true, false], new[] { Time.Now, finish }.Select(Pays));
         Time.Now = finish.AddHours(1);
         Assert.Equal([false, true], new[] { finish, finish.AddSeconds(1.2f * seconds + 1f) }.Select(Pays));
 
-        bool Pays(DateTimeOffset driven) => GetResponse<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
-            new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven), (_, rewards) => heard(rewards is { Count: > 0 }), null));
+        bool Pays(DateTimeOffset driven) =>
+            GetResponse<bool>(heard =>
+                Find<QuorGhostManagerService>()
+                    .PerformUploadGhost(
+                        _career,
+                        new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven),
+                        (_, rewards) => heard(rewards is { Count: > 0 }),
+                        null
+                    )
+            );
     }
 
     /// <summary>The host's clock is 400 days ahead while the player drives 200 races. Then the clock is corrected.</summary>
@@ -74,8 +93,16 @@ public sealed partial class CareerServiceTests
             Assert.True(Pays(), $"race {i}");
         }
 
-        bool Pays() => GetResponse<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now),
-            (_, rewards) => heard(rewards is { Count: > 0 }), null));
+        bool Pays() =>
+            GetResponse<bool>(heard =>
+                Find<QuorGhostManagerService>()
+                    .PerformUploadGhost(
+                        _career,
+                        new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now),
+                        (_, rewards) => heard(rewards is { Count: > 0 }),
+                        null
+                    )
+            );
     }
 
     /// <summary>Only stars that the services have already paid reduce the reward. Stars that the game reports don't.</summary>
@@ -102,10 +129,24 @@ public sealed partial class CareerServiceTests
         Time.Now += _oneRace;
         Assert.InRange(Drive(rank: 4), 1, Promise(owned: 3, reached: 1));
 
-        int Promise(int owned, int reached) => Enumerable.Range(1, reached).Sum(star => race.GetConsumableTotalForStar(Consumable.ResourcePoint, star, owned));
+        int Promise(int owned, int reached) =>
+            Enumerable.Range(1, reached).Sum(star => race.GetConsumableTotalForStar(Consumable.ResourcePoint, star, owned));
 
-        int Drive(int rank) => GetResponse<int>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now, rank),
-            (_, lists) => heard(lists!.SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint)).Sum(static reward => reward.Value)), null));
+        int Drive(int rank) =>
+            GetResponse<int>(heard =>
+                Find<QuorGhostManagerService>()
+                    .PerformUploadGhost(
+                        _career,
+                        new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now, rank),
+                        (_, lists) =>
+                            heard(
+                                lists!
+                                    .SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint))
+                                    .Sum(static reward => reward.Value)
+                            ),
+                        null
+                    )
+            );
     }
 
     /// <summary>The sender replaces a challenge while the guest accepts it. The guest must not pay the new stake.</summary>
@@ -114,7 +155,8 @@ public sealed partial class CareerServiceTests
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 90_000);
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
+            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 90_000);
         QuorChallengeService service = Find<QuorChallengeService>();
         Return(_career, "driver");
         Send(10);
@@ -131,8 +173,20 @@ public sealed partial class CareerServiceTests
         Assert.True(Update(career, career.Challenges[0], ChallengeState.ReceiverTurn));
         Assert.Equal(0, PointsOf(guest.ServerUID));
 
-        void Send(int stake) => Assert.Equal(CreationStatus.Success, GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career,
-            new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, stake) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status))));
+        void Send(int stake) =>
+            Assert.Equal(
+                CreationStatus.Success,
+                GetResponse<CreationStatus>(heard =>
+                    service.PerformCreateChallenge(
+                        _career,
+                        new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, stake)
+                        {
+                            Currency = Consumable.ResourcePoint,
+                        },
+                        (status, _) => heard(status)
+                    )
+                )
+            );
 
         bool Update(QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState state) =>
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
@@ -150,24 +204,63 @@ public sealed partial class CareerServiceTests
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
+            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");
         QuorChallengeService service = Find<QuorChallengeService>();
-        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
-        Assert.Equal(CreationStatus.Success, GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50)
+        {
+            Currency = Consumable.ResourcePoint,
+        };
+        Assert.Equal(
+            CreationStatus.Success,
+            GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)))
+        );
         Return(career, "guest");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         foreach (ChallengeState state in (ChallengeState[])[ChallengeState.ReceiverTurn, ChallengeState.SenderTurn])
-            Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))));
+            Assert.True(
+                GetResponse<bool>(heard =>
+                    service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))
+                )
+            );
         Return(_career, "driver");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
         // An invalid time doesn't block the challenge.
-        Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, new QuorGhostInfo(Player.ServerUID, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f,
-            null, float.NaN, 1, 7, Platform.PC, false, noInstantRewards: true, null, null)));
+        Assert.Equal(
+            QuorGhostUploadResult.Failed,
+            Upload(
+                _career,
+                new QuorGhostInfo(
+                    Player.ServerUID,
+                    "",
+                    FirstRace,
+                    0,
+                    "",
+                    GameManager.DunvikGameModes.Derby,
+                    7,
+                    1.5f,
+                    null,
+                    float.NaN,
+                    1,
+                    7,
+                    Platform.PC,
+                    false,
+                    noInstantRewards: true,
+                    null,
+                    null
+                )
+            )
+        );
         Time.Now += TimeSpan.FromMinutes(minutes);
-        Assert.True(GetResponse<bool>(heard => service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))));
+        Assert.True(
+            GetResponse<bool>(heard =>
+                service.PerformFinishChallenge(_career, _career.Challenges[0], named, (success, _) => heard(success))
+            )
+        );
         Return(career, "guest");
-        foreach (RewardList waiting in career.Rewards.ToArray()) GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
+        foreach (RewardList waiting in career.Rewards.ToArray())
+            GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
         Assert.Equal((left, 200 - left), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
     }
 
@@ -182,15 +275,46 @@ public sealed partial class CareerServiceTests
         Return(_career, "driver");
         Assert.True(Send(_career, Player.ServerUID, guest.ServerUID, races[20]));
 
-        static bool Send(QuorPlayerProfile sender, string from, string to, int race) => GetResponse<bool>(heard => Find<QuorChallengeService>().PerformCreateChallenge(sender,
-            new QuorChallengeProfile(from, "", to, "", SocialType.Dunvik, [race], 1, 0) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status == CreationStatus.Success)));
+        static bool Send(QuorPlayerProfile sender, string from, string to, int race) =>
+            GetResponse<bool>(heard =>
+                Find<QuorChallengeService>()
+                    .PerformCreateChallenge(
+                        sender,
+                        new QuorChallengeProfile(from, "", to, "", SocialType.Dunvik, [race], 1, 0) { Currency = Consumable.ResourcePoint },
+                        (status, _) => heard(status == CreationStatus.Success)
+                    )
+            );
     }
 
     /// <summary>A run that is reported with the given date.</summary>
-    private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven, int rank = 1) : QuorGhostInfo(account, "", race, eventId, "",
-        GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, rank, 7, Platform.PC, false, false, null, null)
+    private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven, int rank = 1)
+        : QuorGhostInfo(
+            account,
+            "",
+            race,
+            eventId,
+            "",
+            GameManager.DunvikGameModes.Derby,
+            7,
+            1.5f,
+            new QuorVehicleProfile
+            {
+                UniqueID = 1,
+                DescUniqueID = 2,
+                ModelDescUniqueID = 3,
+            },
+            seconds,
+            rank,
+            7,
+            Platform.PC,
+            false,
+            false,
+            null,
+            null
+        )
     {
         public override JSONClass ToJSONString() => Date(base.ToJSONString());
+
         public override JSONClass ToLightJSONString() => Date(base.ToLightJSONString());
 
         private JSONClass Date(JSONClass json)

@@ -33,41 +33,97 @@ public sealed partial class CareerServiceTests
         QuorEventService events = Find<QuorEventService>();
         QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        var ghosts = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
+        var ghosts = new QuorGhostRequestParamsTopRanked(
+            new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null)
+        );
         Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada")];
         (string Name, Action<Action<bool>> Ask)[] questions =
         [
-            ("all events", heard => events.PerformGetAvailableEvents(_career, heard)), ("zones", heard => events.PerformGetAvailablePVEEvents(_career, heard)),
-            ("contests", heard => events.PerformGetAvailablePVPEvents(_career, heard)), ("league", heard => events.PerformGetAvailableLeagueEvents(_career, heard)),
-            ("today", heard => events.PerformGetAvailableDailyEvents(_career, heard)), ("zone", heard => events.PerformDiscoverZone(_career.MapProfile.Zones[0].UID, true, _career, heard)),
-            ("joining", heard => events.PerformActivateLeague(_career, heard)), ("entry", heard => events.PerformRegisterOnLeague(_career, SeriesIds.MapRankedContests + 1, heard)),
-            ("car", heard => events.PerformGetEventPlayerVehicle($"{FirstCup}", $"{FirstRace}", Player.ServerUID, _career, (success, _, _) => heard(success))),
-            ("board", heard => events.PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))),
-            ("friends' board", heard => events.PerformGetFriendsEventboard(friends, board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))),
-            ("ranks", heard => events.PerformGetRankingBoard(new() { [FirstCup] = "" }, new RankingBoardAsyncCallback((success, _, _, _) => heard(success)))),
-            ("run", heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f), null, result => heard(result == QuorGhostUploadResult.Success))),
+            ("all events", heard => events.PerformGetAvailableEvents(_career, heard)),
+            ("zones", heard => events.PerformGetAvailablePVEEvents(_career, heard)),
+            ("contests", heard => events.PerformGetAvailablePVPEvents(_career, heard)),
+            ("league", heard => events.PerformGetAvailableLeagueEvents(_career, heard)),
+            ("today", heard => events.PerformGetAvailableDailyEvents(_career, heard)),
+            ("zone", heard => events.PerformDiscoverZone(_career.MapProfile.Zones[0].UID, true, _career, heard)),
+            ("joining", heard => events.PerformActivateLeague(_career, heard)),
+            ("entry", heard => events.PerformRegisterOnLeague(_career, SeriesIds.MapRankedContests + 1, heard)),
+            ("car", heard =>
+                events.PerformGetEventPlayerVehicle($"{FirstCup}", $"{FirstRace}", Player.ServerUID, _career, (success, _, _) =>
+                    heard(success)
+                )
+            ),
+            ("board", heard =>
+                events.PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
+            ),
+            ("friends' board", heard =>
+                events.PerformGetFriendsEventboard(
+                    friends,
+                    board,
+                    new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null)
+                )
+            ),
+            ("ranks", heard =>
+                events.PerformGetRankingBoard(
+                    new() { [FirstCup] = "" },
+                    new RankingBoardAsyncCallback((success, _, _, _) => heard(success))
+                )
+            ),
+            ("run", heard =>
+                Find<QuorGhostManagerService>()
+                    .PerformUploadGhost(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f), null, result =>
+                        heard(result == QuorGhostUploadResult.Success)
+                    )
+            ),
             ("ghosts", heard => Find<QuorGhostManagerService>().PerformGetGhosts(ghosts, (success, _, _) => heard(success), null)),
             ("rewards", heard => Find<QuorRewardService>().PerformGetRewards(_career, (success, _) => heard(success))),
             ("challenges", heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)),
-            ("player", heard => players.PerformUploadPlayerProfile(_career, ignoreDirty: true, heard)), ("seasons", heard => players.PerformUploadPlayerSeasonalContent(_career, heard)),
-            ("cars", heard => players.PerformUploadPlayerVehicles(_career, ignoreDirty: true, heard)), ("own cars", heard => players.PerformDownloadPlayerVehicles(_career, heard)),
-            ("other", heard => players.PerformDownloadPlayerProfile(Player.ServerUID, QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, _career, (success, _) => heard(success))),
+            ("player", heard => players.PerformUploadPlayerProfile(_career, ignoreDirty: true, heard)),
+            ("seasons", heard => players.PerformUploadPlayerSeasonalContent(_career, heard)),
+            ("cars", heard => players.PerformUploadPlayerVehicles(_career, ignoreDirty: true, heard)),
+            ("own cars", heard => players.PerformDownloadPlayerVehicles(_career, heard)),
+            ("other", heard =>
+                players.PerformDownloadPlayerProfile(
+                    Player.ServerUID,
+                    QuorPlayerProfile.ProfileFlag.All,
+                    SocialType.Dunvik,
+                    _career,
+                    (success, _) => heard(success)
+                )
+            ),
             ("friends", heard => players.PerformGetConnectedFriends(_career, friends, (success, _, _) => heard(success))),
-            ("names", heard => players.PerformGetNicknames(_career, [new PlayerNickname(SocialType.Facebook, "1")], (success, _) => heard(success))),
+            ("names", heard =>
+                players.PerformGetNicknames(_career, [new PlayerNickname(SocialType.Facebook, "1")], (success, _) => heard(success))
+            ),
             ("picture", heard => players.PerformDownloadPlayerImage(Player.ServerUID, _career, (success, _) => heard(success))),
         ];
-        Assert.Equal("", string.Join(", ", questions.Where(question => SendDuringOutage(line, question.Ask) || !GetResponse(question.Ask)).Select(static question => question.Name)));
+        Assert.Equal(
+            "",
+            string.Join(
+                ", ",
+                questions
+                    .Where(question => SendDuringOutage(line, question.Ask) || !GetResponse(question.Ask))
+                    .Select(static question => question.Name)
+            )
+        );
 
         // After a failed request, the player can still start a daily event, and a win is paid only once.
-        DailyEventSolo[] today = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
+        DailyEventSolo[] today =
+        [
+            .. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID),
+        ];
         Again(heard => events.PerformStartDailyEvent(today[0], _career, heard), isDoneOnce: false);
         Assert.True(today[0].EndCoolDown > Time.Now.UtcDateTime);
         int before = PointsOf(Player.ServerUID);
         Time.Now += TimeSpan.FromMinutes(12);
-        Again(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)), isDoneOnce: true);
+        Again(
+            heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)),
+            isDoneOnce: true
+        );
         int reward = PointsOf(Player.ServerUID) - before;
         Assert.True(reward > 0 && today[0].Complete);
-        Assert.False(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
+        Assert.False(
+            GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)))
+        );
         Assert.Equal(before + reward, PointsOf(Player.ServerUID));
         // A bought retry isn't lost when a request fails.
         Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
@@ -118,7 +174,18 @@ public sealed partial class CareerServiceTests
         }
         Assert.Equal(before + PayOf(contest) + PayOf(contest + 1), Experience());
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))))).Event);
+        Assert.Equal(
+            contest,
+            Assert
+                .IsType<RewardListEvent>(
+                    Assert.Single(
+                        GetResponse<List<RewardList>>(heard =>
+                            RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))
+                        )
+                    )
+                )
+                .Event
+        );
 
         // Compare experience instead of points, because new levels also bring points.
         int Experience()
@@ -132,8 +199,15 @@ public sealed partial class CareerServiceTests
 
         int PayOf(int contest) => CareerServiceRules.GetWinnerReward(races[RaceOf(contest)].BestSeconds).Experience;
 
-        bool Drive(int contest) => GetResponse<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(
-            _career, Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds), null, heard)) == QuorGhostUploadResult.Success;
+        bool Drive(int contest) =>
+            GetResponse<QuorGhostUploadResult>(heard =>
+                RequestHelper.Instance.PerformUploadGhost(
+                    _career,
+                    Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds),
+                    null,
+                    heard
+                )
+            ) == QuorGhostUploadResult.Success;
     }
 
     /// <summary>The services receive the runs of two league weeks only in the third week. Each run must count for its own week.</summary>
@@ -152,8 +226,17 @@ public sealed partial class CareerServiceTests
             clock._InitializeReference(Time.Now.UtcDateTime);
             int race = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + contest)!.RacesUIDs[0];
             float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds;
-            Assert.Equal(QuorGhostUploadResult.Failed, GetResponse<QuorGhostUploadResult>(heard =>
-                RequestHelper.Instance.PerformUploadGhost(_career, Run(Player.ServerUID, SeriesIds.MapRankedContests + contest, race, seconds), null, heard)));
+            Assert.Equal(
+                QuorGhostUploadResult.Failed,
+                GetResponse<QuorGhostUploadResult>(heard =>
+                    RequestHelper.Instance.PerformUploadGhost(
+                        _career,
+                        Run(Player.ServerUID, SeriesIds.MapRankedContests + contest, race, seconds),
+                        null,
+                        heard
+                    )
+                )
+            );
             Time.Now += TimeSpan.FromDays(days);
         }
         line.IsCut = false;
@@ -161,7 +244,9 @@ public sealed partial class CareerServiceTests
         PendingRuns.SendAll(_career);
         StepUntil(static () => !PendingRuns.HasAny);
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-        List<RewardList> rewards = GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!)));
+        List<RewardList> rewards = GetResponse<List<RewardList>>(heard =>
+            RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))
+        );
         Assert.Equal([200.0, 100.0], rewards.OfType<RewardListLeague>().Select(static season => season.Points));
         Assert.Equal(3, rewards.OfType<RewardListEvent>().Count());
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
@@ -192,24 +277,33 @@ public sealed partial class CareerServiceTests
         Line line = Tap(haveHeard);
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
+            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         QuorChallengeService service = Find<QuorChallengeService>();
         Return(_career, "driver");
         var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50);
         CreationStatus status = default;
-        Action<Action<bool>> create = heard => service.PerformCreateChallenge(_career, challenge, (result, _) => heard((status = result) == CreationStatus.Success));
+        Action<Action<bool>> create = heard =>
+            service.PerformCreateChallenge(_career, challenge, (result, _) => heard((status = result) == CreationStatus.Success));
         Assert.False(SendDuringOutage(line, create));
         Assert.Equal((!haveHeard, haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success), (GetResponse(create), status));
         Assert.Equal((50, 100), Points());
 
         Return(career, "guest");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
-        Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
+        Until(heard =>
+            service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))
+        );
         Assert.Equal((50, 50), Points());
         Time.Now += _oneRace;
         // As in the game, the run is uploaded without an event.
-        Until(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success)));
-        Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
+        Until(heard =>
+            Find<QuorGhostManagerService>()
+                .PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success))
+        );
+        Until(heard =>
+            service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success))
+        );
 
         Return(_career, "driver");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
@@ -233,8 +327,26 @@ public sealed partial class CareerServiceTests
             Assert.True(GetResponse(ask));
         }
 
-        static QuorGhostInfo Turn(string account, float seconds) => new(account, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f, null, seconds, 1, 7, Platform.PC,
-            false, noInstantRewards: true, null, null);
+        static QuorGhostInfo Turn(string account, float seconds) =>
+            new(
+                account,
+                "",
+                FirstRace,
+                0,
+                "",
+                GameManager.DunvikGameModes.Derby,
+                7,
+                1.5f,
+                null,
+                seconds,
+                1,
+                7,
+                Platform.PC,
+                false,
+                noInstantRewards: true,
+                null,
+                null
+            );
     }
 
     private static bool SendDuringOutage(Line line, Action<Action<bool>> ask)
@@ -259,8 +371,10 @@ public sealed partial class CareerServiceTests
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            if (!IsCut) return await base.SendAsync(request, cancellationToken);
-            if (haveHeard) (await base.SendAsync(request, cancellationToken)).Dispose();
+            if (!IsCut)
+                return await base.SendAsync(request, cancellationToken);
+            if (haveHeard)
+                (await base.SendAsync(request, cancellationToken)).Dispose();
             throw new HttpRequestException("The services are unavailable");
         }
     }

@@ -26,7 +26,9 @@ public sealed partial class CareerServiceTests
         // Without a payment, the event has ended.
         Assert.False(GetResponse<bool>(heard => events.PerformRetryDailyEvent(today, _career, heard)));
         Time.Now += TimeSpan.FromMinutes(12);
-        Assert.True(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success))));
+        Assert.True(
+            GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)))
+        );
     }
 
     /// <summary>The game was closed between the payment and the start.</summary>
@@ -48,7 +50,8 @@ public sealed partial class CareerServiceTests
     public void DailyEventsCanBeReplacedTenTimesADay()
     {
         HashSet<int> shown = [ShowDailyEvents()[0].UniqueID];
-        for (int i = 0; i < 12; i++) Assert.Equal((i < 10, i < 10), (Buy(PurchaseRecords.EventReroll), shown.Add(ShowDailyEvents()[0].UniqueID)));
+        for (int i = 0; i < 12; i++)
+            Assert.Equal((i < 10, i < 10), (Buy(PurchaseRecords.EventReroll), shown.Add(ShowDailyEvents()[0].UniqueID)));
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Buy(PurchaseRecords.EventReroll));
     }
@@ -69,7 +72,12 @@ public sealed partial class CareerServiceTests
         Assert.False(shown.Add(ShowDailyEvents()[0].UniqueID));
         Assert.True(Buy(PurchaseRecords.EventReroll) && shown.Add(ShowDailyEvents()[0].UniqueID));
         // Earlier versions must not take it for an unused purchase.
-        Change(static player => Assert.Equal((0, null), ((int)player["shopProfile"]!["boughtToday"]![PurchaseRecords.EventReroll]!, player["shopProfile"]!["usedToday"])));
+        Change(static player =>
+            Assert.Equal(
+                (0, null),
+                ((int)player["shopProfile"]!["boughtToday"]![PurchaseRecords.EventReroll]!, player["shopProfile"]!["usedToday"])
+            )
+        );
     }
 
     /// <summary>The player has won more than the services keep in separate lists.</summary>
@@ -78,12 +86,20 @@ public sealed partial class CareerServiceTests
     {
         const int won = 53;
         Assert.True(SignIn());
-        Service.RunTransaction((database, _) =>
-        {
-            JsonObject career = Careers.Read(database, Player.ServerUID);
-            for (int i = 0; i < won; i++) WaitingRewards.Add(career, new RewardPack { ResourcePoints = 10, KivoTickets = i == 0 ? 1 : 0 }, WaitingRewards.Complete, new JsonObject { [QuorServer.Parameters.Event.Value] = FirstCup });
-            return (true, Careers.Write(database, Player.ServerUID, career));
-        });
+        Service.RunTransaction(
+            (database, _) =>
+            {
+                JsonObject career = Careers.Read(database, Player.ServerUID);
+                for (int i = 0; i < won; i++)
+                    WaitingRewards.Add(
+                        career,
+                        new RewardPack { ResourcePoints = 10, KivoTickets = i == 0 ? 1 : 0 },
+                        WaitingRewards.Complete,
+                        new JsonObject { [QuorServer.Parameters.Event.Value] = FirstCup }
+                    );
+                return (true, Careers.Write(database, Player.ServerUID, career));
+            }
+        );
         Assert.True(GetResponse<bool>(heard => Find<QuorRewardService>().PerformGetRewards(_career, (success, _) => heard(success))));
         Assert.Equal((won * 10, 1), (Count(Consumable.ResourcePoint), Count(Consumable.KivoTicket)));
 
@@ -97,7 +113,8 @@ public sealed partial class CareerServiceTests
         {
             Change(static player => player["wallet"]!["kivoTickets"] = 1000);
             Assert.True(SignIn());
-            for (int race = 0; race < 3; race++) QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
+            for (int race = 0; race < 3; race++)
+                QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
             _career._ResetDirtyFlags();
             CareerConnection.SendProgress();
             StepUntil(() => !_career.HasUnsentProgress);
@@ -107,5 +124,7 @@ public sealed partial class CareerServiceTests
     }
 
     private bool Buy(string id, int count = 1) =>
-        SendRequest(new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }, count), null));
+        SendRequest(
+            new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }, count), null)
+        );
 }

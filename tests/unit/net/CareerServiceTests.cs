@@ -30,10 +30,12 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     private readonly QuorPlayerProfile _career;
 
-    public CareerServiceTests() : base(WithoutPayForAllStars(ServiceRules.BuildRules()))
+    public CareerServiceTests()
+        : base(WithoutPayForAllStars(ServiceRules.BuildRules()))
     {
         Client.BaseEndPoint = ServiceAddress.Root;
-        foreach (NetworkServiceType type in NetworkServiceTypes.List(NetworkServiceTypes.Career | NetworkServiceType.FileManagerService)) NetworkServiceTypes.Create(Manager, type);
+        foreach (NetworkServiceType type in NetworkServiceTypes.List(NetworkServiceTypes.Career | NetworkServiceType.FileManagerService))
+            NetworkServiceTypes.Create(Manager, type);
         MapElementCatalog map = MapRecords.Build();
         map.RaiseLoadedEvent();
         map.IsCatalogLoaded = true;
@@ -45,12 +47,17 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>Removes the reward for all stars of a championship. This reward would add to the rewards that the tests check.</summary>
-    private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
-    {
-        Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.GetAreaRules<CareerRules>() with { AllStars = [] }) },
-    };
+    private static GameRules WithoutPayForAllStars(GameRules rules) =>
+        rules with
+        {
+            Areas = new(rules.Areas)
+            {
+                [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.GetAreaRules<CareerRules>() with { AllStars = [] }),
+            },
+        };
 
-    private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
+    private static T Find<T>()
+        where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
 
     /// <summary>Sends a request and returns its response. Fails if there is more than one response.</summary>
     private static T GetResponse<T>(Action<Action<T>> ask)
@@ -96,9 +103,31 @@ public sealed partial class CareerServiceTests : SignedInTest
         return points;
     }
 
-    private static QuorGhostInfo Run(string account, int eventId, int race, float seconds, IFile? recording = null) => new(
-        account, "", race, eventId, "", GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorProfile.QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 },
-        seconds, 1, 7, Platform.PC, false, false, recording, null);
+    private static QuorGhostInfo Run(string account, int eventId, int race, float seconds, IFile? recording = null) =>
+        new(
+            account,
+            "",
+            race,
+            eventId,
+            "",
+            GameManager.DunvikGameModes.Derby,
+            7,
+            1.5f,
+            new QuorProfile.QuorVehicleProfile
+            {
+                UniqueID = 1,
+                DescUniqueID = 2,
+                ModelDescUniqueID = 3,
+            },
+            seconds,
+            1,
+            7,
+            Platform.PC,
+            false,
+            false,
+            recording,
+            null
+        );
 
     private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
         GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
@@ -136,24 +165,44 @@ public sealed partial class CareerServiceTests : SignedInTest
         Join("ada", Player.ServerUID);
         Join("ben", other.ServerUID);
         Assert.True(GetResponse<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
-        Assert.Equal(1L, Service.RunTransaction((database, _) => ((long)database.Row("SELECT count(*) FROM members WHERE picture <> '' AND id = 'ada'")![0], false)));
+        Assert.Equal(
+            1L,
+            Service.RunTransaction(
+                (database, _) => ((long)database.Row("SELECT count(*) FROM members WHERE picture <> '' AND id = 'ada'")![0], false)
+            )
+        );
 
-        Assert.Equal([QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent], new[] { "ada", "ben", "eve" }
-            .Select(member => GetResponse<QuorSocialStatus?>(heard => players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status)))!.Type));
+        Assert.Equal(
+            [QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent],
+            new[] { "ada", "ben", "eve" }.Select(member =>
+                GetResponse<QuorSocialStatus?>(heard =>
+                    players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status))
+                )!.Type
+            )
+        );
 
         // The progress can be reset, but not the money.
-        foreach (QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])[QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression])
-            Assert.Equal(part == QuorPlayerProfile.ProfileFlag.Progression, GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard)));
+        foreach (
+            QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])
+                [QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression]
+        )
+            Assert.Equal(
+                part == QuorPlayerProfile.ProfileFlag.Progression,
+                GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard))
+            );
         var again = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(again, "driver");
         Assert.Equal(0, again.Stars);
 
-        void Join(string member, string account) => Service.RunTransaction((database, _) =>
-        {
-            database.Run("INSERT INTO members (id, code, name) VALUES (@id, @id, @id)", ("id", member));
-            new Links(database).Set("FB", member, account);
-            return (true, true);
-        });
+        void Join(string member, string account) =>
+            Service.RunTransaction(
+                (database, _) =>
+                {
+                    database.Run("INSERT INTO members (id, code, name) VALUES (@id, @id, @id)", ("id", member));
+                    new Links(database).Set("FB", member, account);
+                    return (true, true);
+                }
+            );
     }
 
     [Fact]
@@ -186,7 +235,8 @@ public sealed partial class CareerServiceTests : SignedInTest
     [Fact]
     public void FirstThreeRanksGiveStars()
     {
-        foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)]) CareerRuns.Count(FirstCup, race, rank);
+        foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)])
+            CareerRuns.Count(FirstCup, race, rank);
         Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
         CareerRuns.Count(FirstCup, FirstRace, 1);
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
@@ -202,10 +252,23 @@ public sealed partial class CareerServiceTests : SignedInTest
             float seconds = SeriesCircuits.All[race.RaceUID - SeriesIds.MapPackRaces].LapRecord * race.Overrider.LapCount;
             Time.Now += TimeSpan.FromSeconds(seconds);
             List<RewardListRace>? lists = null;
-            Assert.Equal(QuorGhostUploadResult.Success, GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(
-                _career, Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds), (_, rewards) => lists = rewards, heard)));
+            Assert.Equal(
+                QuorGhostUploadResult.Success,
+                GetResponse<QuorGhostUploadResult>(heard =>
+                    Find<QuorGhostManagerService>()
+                        .PerformUploadGhost(
+                            _career,
+                            Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds),
+                            (_, rewards) => lists = rewards,
+                            heard
+                        )
+                )
+            );
             StepUntil(() => lists is not null);
-            Assert.Equal(race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value, Assert.Single(lists!).GetRewardsByType(Consumable.ResourcePoint)[0].Value);
+            Assert.Equal(
+                race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value,
+                Assert.Single(lists!).GetRewardsByType(Consumable.ResourcePoint)[0].Value
+            );
         }
     }
 
@@ -215,7 +278,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.Empty(MapElementCatalog.Current!.GetDailyEvents());
-        for (int race = 0; race < 3; race++) QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
+        for (int race = 0; race < 3; race++)
+            QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
         _career._ResetDirtyFlags();
         CareerConnection.SendProgress();
         StepUntil(() => !_career.HasUnsentProgress);
@@ -228,7 +292,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         // The selected car and the revealed events are the same on any machine.
         _career.LastSelectedVehicleId = 7;
         _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
-        Assert.True(GetResponse<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
+        Assert.True(
+            GetResponse<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard))
+        );
         var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(other, "driver");
         Assert.Equal((7, true), (other.LastSelectedVehicleId, other.FlashEventsProfile.IsRevealed(events[0].UniqueID)));
@@ -248,22 +314,32 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(success && today.Complete && points > 0);
         Assert.False(Complete().Success);
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone))));
+        Assert.True(
+            GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(rewards, Player, (isDone, _) => heard(isDone)))
+        );
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
         Assert.True(Today()[0].Complete);
 
         // A purchase replaces the events with new ones, which can be started without a wait.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
         DailyEventSolo[] others = Today();
-        Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
+        Assert.True(
+            others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID
+        );
         today = Today()[0];
         Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
+        Assert.True(
+            GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime
+        );
         // The wait only ends when the player has paid for all of its remaining minutes.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 5));
-        Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
+        Assert.True(
+            GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime
+        );
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
-        Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
+        Assert.True(
+            GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime
+        );
         // The player has won the event. The services only receive the result after the event was replaced.
         Time.Now += TimeSpan.FromMinutes(12);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
@@ -288,7 +364,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
 
         (bool Success, RewardListEvent? Rewards) Complete() =>
-            GetResponse<(bool, RewardListEvent?)>(heard => service.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, rewards) => heard((success, rewards))));
+            GetResponse<(bool, RewardListEvent?)>(heard =>
+                service.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, rewards) => heard((success, rewards)))
+            );
     }
 
     [Fact]
@@ -297,10 +375,30 @@ public sealed partial class CareerServiceTests : SignedInTest
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
         byte[] content = [1, 2, 3, 250];
-        var recording = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = content };
+        var recording = new IFile
+        {
+            Name = "Ghosts/1/2/x",
+            Category = IFileCategory.CarGhost,
+            BytesContent = content,
+        };
         // The fastest run has no recording. The fastest of the recorded runs is kept.
-        var slower = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [4] };
-        foreach ((float seconds, IFile? file) in new[] { (230f, slower), (220f, null), (210f, recording), (200.5f, null), (225f, slower), (300f, null) })
+        var slower = new IFile
+        {
+            Name = "Ghosts/1/2/x",
+            Category = IFileCategory.CarGhost,
+            BytesContent = [4],
+        };
+        foreach (
+            (float seconds, IFile? file) in new[]
+            {
+                (230f, slower),
+                (220f, null),
+                (210f, recording),
+                (200.5f, null),
+                (225f, slower),
+                (300f, null),
+            }
+        )
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));
         // A time of 20 seconds is impossible for this race.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
@@ -309,19 +407,51 @@ public sealed partial class CareerServiceTests : SignedInTest
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
-        Assert.Equal([(Player.ServerUID, 200.5f), (guest.ServerUID, 210f)], board.GetRaceLeaderBoard(FirstRace)!.RankFields.ConvertAll(static row => (row.Login, row.Value)));
+        Assert.True(
+            GetResponse<bool>(heard =>
+                Find<QuorEventService>()
+                    .PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
+            )
+        );
+        Assert.Equal(
+            [(Player.ServerUID, 200.5f), (guest.ServerUID, 210f)],
+            board.GetRaceLeaderBoard(FirstRace)!.RankFields.ConvertAll(static row => (row.Login, row.Value))
+        );
         var alone = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetFriendsEventboard([], alone, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.True(
+            GetResponse<bool>(heard =>
+                Find<QuorEventService>()
+                    .PerformGetFriendsEventboard([], alone, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
+            )
+        );
         Assert.Equal(guest.ServerUID, Assert.Single(alone.GetRaceLeaderBoard(FirstRace)!.RankFields).Login);
-        Assert.Equal(3, GetResponse<QuorProfile.QuorVehicleProfile?>(heard => Find<QuorEventService>().PerformGetEventPlayerVehicle(
-            $"{FirstCup}", $"{FirstRace}", Player.ServerUID, career, (_, _, car) => heard(car)))!.ModelDescUniqueID);
-        Assert.Equal((true, 0f, Player.ServerUID), GetResponse<(bool, float, string?)>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerProfile(Player.ServerUID,
-            QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, career, (success, found) => heard((success, found?.WalletProfile.ResourcePoints ?? -1f, found?.AuthLogin)))));
+        Assert.Equal(
+            3,
+            GetResponse<QuorProfile.QuorVehicleProfile?>(heard =>
+                Find<QuorEventService>()
+                    .PerformGetEventPlayerVehicle($"{FirstCup}", $"{FirstRace}", Player.ServerUID, career, (_, _, car) => heard(car))
+            )!.ModelDescUniqueID
+        );
+        Assert.Equal(
+            (true, 0f, Player.ServerUID),
+            GetResponse<(bool, float, string?)>(heard =>
+                Find<QuorPlayerProfileService>()
+                    .PerformDownloadPlayerProfile(
+                        Player.ServerUID,
+                        QuorPlayerProfile.ProfileFlag.All,
+                        SocialType.Dunvik,
+                        career,
+                        (success, found) => heard((success, found?.WalletProfile.ResourcePoints ?? -1f, found?.AuthLogin))
+                    )
+            )
+        );
 
-        var parameters = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
-        (bool isFound, QuorGhostFile[]? ghosts, float own) =
-            GetResponse<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(parameters, (success, found, time) => heard((success, found, time)), null));
+        var parameters = new QuorGhostRequestParamsTopRanked(
+            new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null)
+        );
+        (bool isFound, QuorGhostFile[]? ghosts, float own) = GetResponse<(bool, QuorGhostFile[]?, float)>(heard =>
+            Find<QuorGhostManagerService>().PerformGetGhosts(parameters, (success, found, time) => heard((success, found, time)), null)
+        );
         Assert.Equal((true, 210f, Player.ServerUID), (isFound, own, Assert.Single(ghosts!).Info!.Login));
         Assert.Equal(content, ghosts![0].File!.BytesContent);
     }
@@ -334,13 +464,17 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         Record(FirstRace, 210f, 1);
         string folder = Path.Combine(DataFolder, "server", "ghosts");
-        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MaxStoredBytes - 350);
-        Service.RunTransaction((database, _) =>
-        {
-            Runs.Store(database, new Run(FirstCup, 0, FirstRace, "other", 300.0, [], "others", 1));
-            return (true, true);
-        });
-        for (byte better = 0; better < 3; better++) Record(FirstRace + 1, 210f - better, (byte)(2 + better));
+        using (FileStream others = File.Create(Path.Combine(folder, "others")))
+            others.SetLength(CareerGhosts.MaxStoredBytes - 350);
+        Service.RunTransaction(
+            (database, _) =>
+            {
+                Runs.Store(database, new Run(FirstCup, 0, FirstRace, "other", 300.0, [], "others", 1));
+                return (true, true);
+            }
+        );
+        for (byte better = 0; better < 3; better++)
+            Record(FirstRace + 1, 210f - better, (byte)(2 + better));
         Assert.Equal([1, 3, 4], Recorded());
         Record(FirstRace + 2, 210f, 5);
         Assert.Equal([1, 4, 5], Recorded());
@@ -348,10 +482,34 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((3, 6), (Recorded().Length, Recorded()[^1]));
         Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 220f)));
 
-        void Record(int race, float seconds, byte content) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, race, seconds,
-            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [.. Enumerable.Repeat(content, 100)] })));
+        void Record(int race, float seconds, byte content) =>
+            Assert.Equal(
+                QuorGhostUploadResult.Success,
+                Upload(
+                    _career,
+                    Run(
+                        Player.ServerUID,
+                        FirstCup,
+                        race,
+                        seconds,
+                        new IFile
+                        {
+                            Name = "Ghosts/1/2/x",
+                            Category = IFileCategory.CarGhost,
+                            BytesContent = [.. Enumerable.Repeat(content, 100)],
+                        }
+                    )
+                )
+            );
 
-        int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
+        int[] Recorded() =>
+            [
+                .. Directory
+                    .GetFiles(folder)
+                    .Where(static file => Path.GetFileName(file) != "others")
+                    .Select(static file => (int)File.ReadAllBytes(file)[0])
+                    .Order(),
+            ];
     }
 
     /// <summary>
@@ -369,13 +527,31 @@ public sealed partial class CareerServiceTests : SignedInTest
         Record(FirstCup, FirstRace, 220f, 2);
         Record(FirstCup, FirstRace, 210f, 3);
         Assert.Equal([1, 2, 3], Recorded());
-        foreach (string file in Directory.GetFiles(folder)) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-1));
+        foreach (string file in Directory.GetFiles(folder))
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-1));
         Time.Now += TimeSpan.FromDays(7);
         Record(FirstCup, FirstRace + 1, 210f, 4);
         Assert.Equal([1, 3, 4], Recorded());
 
-        void Record(int id, int race, float seconds, byte content) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, seconds,
-            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [content] })));
+        void Record(int id, int race, float seconds, byte content) =>
+            Assert.Equal(
+                QuorGhostUploadResult.Success,
+                Upload(
+                    _career,
+                    Run(
+                        Player.ServerUID,
+                        id,
+                        race,
+                        seconds,
+                        new IFile
+                        {
+                            Name = "Ghosts/1/2/x",
+                            Category = IFileCategory.CarGhost,
+                            BytesContent = [content],
+                        }
+                    )
+                )
+            );
 
         int[] Recorded() => [.. Directory.GetFiles(folder).Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
@@ -405,7 +581,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         string signIn = $"{QuorServer.EndPoints.AuthLoginEndPoint}/{QuorServer.Actions.AuthLoginAction}";
         (string Path, string Text)[] knowing = [.. wire.Sent.Where(static sent => sent.Text.Contains(login))];
         Assert.Contains(knowing, sent => sent.Path == signIn);
-        Assert.All(knowing, sent => Assert.True(sent.Path == signIn || sent.Text.Contains(BackendProtocol.Authentication) || sent.Text.Contains(BackendProtocol.Registration), sent.Text));
+        Assert.All(knowing, sent =>
+            Assert.True(
+                sent.Path == signIn
+                    || sent.Text.Contains(BackendProtocol.Authentication)
+                    || sent.Text.Contains(BackendProtocol.Registration),
+                sent.Text
+            )
+        );
         Assert.True(wire.Sent.Count > 5 && lines.Any(line => line.Contains(guest.ServerUID)));
         Assert.DoesNotContain(lines, line => line.Contains(login));
         string[] files = Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories);
@@ -414,7 +597,10 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         static string Read(string file)
         {
-            using var open = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), System.Text.Encoding.Latin1);
+            using var open = new StreamReader(
+                new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite),
+                System.Text.Encoding.Latin1
+            );
             return open.ReadToEnd();
         }
     }
@@ -452,19 +638,31 @@ public sealed partial class CareerServiceTests : SignedInTest
         _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
         var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
         request.AttachPlayerProfile(_career);
-        Assert.False(GetResponse<bool>(heard =>
-        {
-            request.ResponseEvent = heard;
-            request.Perform();
-        }));
+        Assert.False(
+            GetResponse<bool>(heard =>
+            {
+                request.ResponseEvent = heard;
+                request.Perform();
+            })
+        );
         Assert.Equal((2, points), (notes.Count, PointsOf(Player.ServerUID)));
 
-        var endless = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = new byte[1_000_000] };
+        var endless = new IFile
+        {
+            Name = "Ghosts/1/2/x",
+            Category = IFileCategory.CarGhost,
+            BytesContent = new byte[1_000_000],
+        };
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f, endless)));
         Service.Change([Player.ServerUID], static players => players[0].Data["nickname"] = "<b>Ada</b>");
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 200f));
         var board = new EventBoard(FirstCup, "", "Derby", 300f, 0, 0f);
-        Assert.True(GetResponse<bool>(heard => Find<QuorEventService>().PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))));
+        Assert.True(
+            GetResponse<bool>(heard =>
+                Find<QuorEventService>()
+                    .PerformGetEventBoard(board, new IBoardAsyncCallback((success, _, _, _) => heard(success), null, null))
+            )
+        );
         Assert.DoesNotContain('<', Assert.Single(board.GetRaceLeaderBoard(FirstRace)!.RankFields).Nickname);
 
         bool Ask() => GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard));
@@ -478,14 +676,34 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         await using OpenServer server = ConnectAsGuest();
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
-        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID]) Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
+        foreach (string account in (string[])[Player.ServerUID, guest.ServerUID])
+            Service.Change([account], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");
         var service = Find<QuorChallengeService>();
-        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50)
+        {
+            Currency = Consumable.ResourcePoint,
+        };
         Assert.Equal(CreationStatus.Success, Create(challenge));
         Assert.Equal(CreationStatus.AlreadyExists, Create(challenge));
-        Assert.Equal(CreationStatus.Failure, Create(new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, 51) { Currency = Consumable.ResourcePoint }));
-        Assert.Equal(CreationStatus.Failure, Create(new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, -1) { Currency = Consumable.ResourcePoint }));
+        Assert.Equal(
+            CreationStatus.Failure,
+            Create(
+                new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, 51)
+                {
+                    Currency = Consumable.ResourcePoint,
+                }
+            )
+        );
+        Assert.Equal(
+            CreationStatus.Failure,
+            Create(
+                new QuorChallengeProfile(Player.ServerUID, "", guest.ServerUID, "", SocialType.Dunvik, [FirstRace + 1], 1, -1)
+                {
+                    Currency = Consumable.ResourcePoint,
+                }
+            )
+        );
         Assert.Equal(50, PointsOf(Player.ServerUID));
 
         Return(career, "guest");
@@ -493,7 +711,11 @@ public sealed partial class CareerServiceTests : SignedInTest
         QuorChallengeProfile open = career.Challenges[0];
         // The player accepts twice, but pays the stake once.
         service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, static (_, _) => { });
-        Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))));
+        Assert.True(
+            GetResponse<bool>(heard =>
+                service.PerformUpdateChallenge(career, open, ChallengeState.ReceiverTurn, (success, _) => heard(success))
+            )
+        );
         Assert.Equal(50, PointsOf(guest.ServerUID));
         int race = PointsOf(guest.ServerUID);
         Time.Now += _oneRace;
@@ -509,7 +731,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         Time.Now += _oneRace;
         Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, senderTime));
         (bool success, RewardList? rewards) = GetResponse<(bool, RewardList?)>(heard =>
-            service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards))));
+            service.PerformFinishChallenge(_career, _career.Challenges[0], senderTime, (success, rewards) => heard((success, rewards)))
+        );
         Assert.Equal((true, true, senderGain > 0), (success, rewards!.AlreadyConsumed, rewards.HasSubstantialRewards()));
         Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
         Assert.Empty(_career.Challenges);
@@ -518,10 +741,12 @@ public sealed partial class CareerServiceTests : SignedInTest
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())
-            for (int i = 0; i < 2; i++) GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
+            for (int i = 0; i < 2; i++)
+                GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
         Assert.Equal((100 + race + senderGain, 100 + race + guestGain), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
 
-        static (int Rank, float Gap) Ending(RewardList list) => list is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
+        static (int Rank, float Gap) Ending(RewardList list) =>
+            list is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
 
         CreationStatus Create(QuorChallengeProfile challenge) =>
             GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));
@@ -540,13 +765,23 @@ public sealed partial class CareerServiceTests : SignedInTest
         Service.Change([Player.ServerUID], static players => players[0].Data["wallet"]!["resourcePoints"] = 100);
         Return(_career, "driver");
         var service = Find<QuorChallengeService>();
-        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50) { Currency = Consumable.ResourcePoint };
-        Assert.Equal(CreationStatus.Success, GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status))));
+        var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50)
+        {
+            Currency = Consumable.ResourcePoint,
+        };
+        Assert.Equal(
+            CreationStatus.Success,
+            GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)))
+        );
         Return(career, "guest");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(career, heard)));
         Assert.Equal(50, PointsOf(Player.ServerUID));
         Time.Now += TimeSpan.FromDays(2);
-        Assert.False(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))));
+        Assert.False(
+            GetResponse<bool>(heard =>
+                service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success))
+            )
+        );
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
@@ -566,26 +801,45 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => EventHelpers.IsRegisteredToEvent(midweek));
         Assert.True(_career.MapProfile.LeagueProfile.Active);
         int race = midweek.RacesUIDs[0];
-        Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
+        Upload(
+            _career,
+            Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)
+        );
         Assert.Empty(AskRewards());
         // The competition would bring these points if it ended now. They aren't credited yet.
         var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
-        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
-        Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));
+        Assert.True(
+            GetResponse<bool>(heard =>
+                RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))
+            )
+        );
+        Assert.Equal(
+            (100.0, 0.0),
+            (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points)
+        );
         Assert.Equal(100.0, _career.MapProfile.LeagueProfile.ExpectedPoints);
 
         Time.Now += TimeSpan.FromDays(2);
         AskRewards();
         Assert.Equal((100.0, 0.0), (_career.MapProfile.LeagueProfile.Points, _career.MapProfile.LeagueProfile.ExpectedPoints));
         var competition = Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
-        Assert.Equal((midweek.UniqueID, 1, 100.0, LeagueLevel.Starter), (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel));
-        Assert.Equal((3, Player.ServerUID, 3), (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID));
+        Assert.Equal(
+            (midweek.UniqueID, 1, 100.0, LeagueLevel.Starter),
+            (competition.Event, competition.Rank, competition.DeltaLeaguePoints, competition.LeagueLevel)
+        );
+        Assert.Equal(
+            (3, Player.ServerUID, 3),
+            (competition.Winners.Count, competition.Winners[0].Login, competition.Winners[0].VehicleProfile!.ModelDescUniqueID)
+        );
         Assert.All(competition.Winners, static winner => Assert.True(winner.VehicleProfile is { ModelDescUniqueID: > 0 }));
 
         Time.Now += TimeSpan.FromDays(4);
         AskRewards();
         var season = Assert.IsType<RewardListLeague>(AskRewards()[^1]);
-        Assert.Equal((LeagueLevel.Starter, LeagueLevel.Rookie, 100.0, 0.0), (season.PreviousLeagueLevel, season.LeagueLevel, season.Points, season.EarnedLegendPoints));
+        Assert.Equal(
+            (LeagueLevel.Starter, LeagueLevel.Rookie, 100.0, 0.0),
+            (season.PreviousLeagueLevel, season.LeagueLevel, season.Points, season.EarnedLegendPoints)
+        );
         Assert.True(season.RankInLeague > 0 && season.HasSubstantialRewards());
         int before = PointsOf(Player.ServerUID);
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
@@ -647,16 +901,30 @@ public sealed partial class CareerServiceTests : SignedInTest
             foreach (Event entered in (Event[])[MapElementCatalog.Current!.FindMapElementEvent(contest)!, midweek])
             {
                 int race = entered.RacesUIDs[0];
-                Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, entered.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
+                Assert.Equal(
+                    QuorGhostUploadResult.Success,
+                    Upload(
+                        _career,
+                        Run(
+                            Player.ServerUID,
+                            entered.UniqueID,
+                            race,
+                            ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds
+                        )
+                    )
+                );
             }
         }
 
-        bool Win() => GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
+        bool Win() =>
+            GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success)));
 
         List<RewardList> Ask()
         {
             Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
-            return GetResponse<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
+            return GetResponse<List<RewardList>>(heard =>
+                RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!]))
+            );
         }
     }
 
@@ -679,7 +947,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => !_career.HasUnsentProgress);
         Time.Now = new DateTimeOffset(2026, 7, 6, 0, 0, 0, TimeSpan.Zero).AddHours(hours);
         int race = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
-        Assert.Equal(counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated, Upload(_career, Run(Player.ServerUID, contest, race, 150f)));
+        Assert.Equal(
+            counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated,
+            Upload(_career, Run(Player.ServerUID, contest, race, 150f))
+        );
     }
 
     /// <summary>The player opens the league while the clock is a week ahead. The season must go on after the clock is corrected.</summary>
@@ -694,12 +965,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
         Assert.True(GetResponse<bool>(heard => events.PerformActivateLeague(_career, heard)));
-        Service.RunTransaction((database, _) =>
-        {
-            JsonObject career = Careers.Read(database, Player.ServerUID);
-            career["league"]!["level"] = (int)level;
-            return (true, Careers.Write(database, Player.ServerUID, career));
-        });
+        Service.RunTransaction(
+            (database, _) =>
+            {
+                JsonObject career = Careers.Read(database, Player.ServerUID);
+                career["league"]!["level"] = (int)level;
+                return (true, Careers.Write(database, Player.ServerUID, career));
+            }
+        );
         Drive(contest: 1, pace: 1.32f);
         DateTimeOffset midweek = Time.Now;
         Time.Now += TimeSpan.FromDays(7);
@@ -710,7 +983,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         Time.Now += TimeSpan.FromDays(2);
         Drive(contest: 2, pace: 1f);
         Time.Now += TimeSpan.FromDays(5);
-        for (int i = 0; i < 2; i++) Assert.Equal((next, legend), Look());
+        for (int i = 0; i < 2; i++)
+            Assert.Equal((next, legend), Look());
 
         (LeagueLevel, double) Look()
         {
@@ -722,7 +996,13 @@ public sealed partial class CareerServiceTests : SignedInTest
         {
             int id = SeriesIds.MapRankedContests + contest;
             int race = MapElementCatalog.Current!.FindMapElementEvent(id)!.RacesUIDs[0];
-            Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, pace * ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
+            Assert.Equal(
+                QuorGhostUploadResult.Success,
+                Upload(
+                    _career,
+                    Run(Player.ServerUID, id, race, pace * ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)
+                )
+            );
         }
     }
 
@@ -751,7 +1031,11 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(static () => Find<QuorServerService>().PendingRequests.Count == 0);
         Assert.NotNull(CareerConnection.Signed);
 
-        tool.OnPurchaseResponse(true, new Purchase.ConsumablesDictionary(new Dictionary<Consumable, float> { [Consumable.KivoTicket] = 5f }), []);
+        tool.OnPurchaseResponse(
+            true,
+            new Purchase.ConsumablesDictionary(new Dictionary<Consumable, float> { [Consumable.KivoTicket] = 5f }),
+            []
+        );
         Assert.Contains("Purchase Success : \nWallets : \nKivoTicket : 5\nRewards : \n", lines[^1]);
         tool.OnCancelPurchaseResponse(false, null);
         ExpectError("Cancel Purchase Fail");

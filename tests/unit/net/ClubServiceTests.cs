@@ -72,7 +72,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
         long start = Stopwatch.GetTimestamp();
         // The number of connections from one address is limited.
         await Parallel.ForAsync(0, 40, new ParallelOptions { MaxDegreeOfParallelism = 20 }, async (i, _) =>
-            await Task.Run(() => Assert.Null(SignIn(i % 2 == 0 ? $"{i:000000000000}" : "short", "EVE", isNew: false, []))));
+            await Task.Run(() => Assert.Null(SignIn(i % 2 == 0 ? $"{i:000000000000}" : "short", "EVE", isNew: false, [])))
+        );
         Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds > 4.0, "a guess costs time");
         start = Stopwatch.GetTimestamp();
         Assert.NotNull(SignIn(Code, "ADA", isNew: false, []));
@@ -82,7 +83,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
     [Fact]
     public async Task ClubLoginSurvivesDatabaseDamage()
     {
-        foreach (string login in (string[])["ada", "ben"]) SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
+        foreach (string login in (string[])["ada", "ben"])
+            SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
         (string ada, string adaId) = SignInPlayer("ada");
         (string ben, _) = SignInPlayer("ben");
         string member = SignIn(Code, "ADA", isNew: true, [])!;
@@ -132,7 +134,13 @@ public sealed class ClubServiceTests : IAsyncDisposable
 
     private void Open()
     {
-        _host = GameServices.CreateHost(_folder, new GameRules { Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] } });
+        _host = GameServices.CreateHost(
+            _folder,
+            new GameRules
+            {
+                Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
+            }
+        );
         _server = OpenServer.Start(_host, _folder, 0);
         _client = new HttpMessageInvoker(new JoinedServer(_server.Invitation with { Host = "localhost" }, new HttpClientHandler()));
     }
@@ -153,8 +161,16 @@ public sealed class ClubServiceTests : IAsyncDisposable
         return member;
     }
 
-    private void Leave(string session) => SendBackendRequest(
-        new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = session, [BackendProtocol.SystemId] = "FB" }, "");
+    private void Leave(string session) =>
+        SendBackendRequest(
+            new JsonObject
+            {
+                [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection,
+                [BackendProtocol.Session] = session,
+                [BackendProtocol.SystemId] = "FB",
+            },
+            ""
+        );
 
     private string? SignIn(string code, string name, bool isNew, byte[] picture) =>
         (string?)RequestLogin(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
@@ -164,7 +180,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
     {
         lock (_sessions)
         {
-            if (_sessions.TryGetValue(name, out string? session)) return session;
+            if (_sessions.TryGetValue(name, out string? session))
+                return session;
             SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, $"player {name}");
             return _sessions[name] = SignInPlayer($"player {name}").Session;
         }
@@ -176,8 +193,10 @@ public sealed class ClubServiceTests : IAsyncDisposable
         form.AddField(ClubProtocol.Code, code);
         form.AddField(ClubProtocol.Name, name);
         form.AddField(ClubProtocol.Session, session);
-        if (isNew) form.AddField(ClubProtocol.IsNew, "true");
-        if (picture.Length > 0) form.AddBinary(ClubProtocol.Picture, picture);
+        if (isNew)
+            form.AddField(ClubProtocol.IsNew, "true");
+        if (picture.Length > 0)
+            form.AddBinary(ClubProtocol.Picture, picture);
         return Post(ClubProtocol.Path, form);
     }
 
@@ -198,18 +217,24 @@ public sealed class ClubServiceTests : IAsyncDisposable
         return ((string)answer[BackendProtocol.Session]!, (string)answer[BackendProtocol.UserId]!);
     }
 
-    private JsonObject Connect(string session, string member, int mode) => SendBackendRequest(Event(session, member, mode), "")[BackendProtocol.ScriptData]!.AsObject();
+    private JsonObject Connect(string session, string member, int mode) =>
+        SendBackendRequest(Event(session, member, mode), "")[BackendProtocol.ScriptData]!.AsObject();
 
     private static string? IdOf(JsonObject answer) => (string?)answer[Keys.JsonKey.Value]![Keys.UID.Value];
 
-    private JsonObject Event(string session, string member, int mode) => new()
-    {
-        [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = session, [BackendProtocol.EventKey] = Keys.Socials.SocialConnectEventKey.Value,
-        [BackendProtocol.Attributes] = new JsonObject
+    private JsonObject Event(string session, string member, int mode) =>
+        new()
         {
-            [Keys.Socials.SocialType.Value] = "FB", [Keys.Socials.SwitchMode.Value] = mode, [Keys.Socials.AccessToken.Value] = member,
-        },
-    };
+            [BackendProtocol.Kind] = BackendProtocol.Event,
+            [BackendProtocol.Session] = session,
+            [BackendProtocol.EventKey] = Keys.Socials.SocialConnectEventKey.Value,
+            [BackendProtocol.Attributes] = new JsonObject
+            {
+                [Keys.Socials.SocialType.Value] = "FB",
+                [Keys.Socials.SwitchMode.Value] = mode,
+                [Keys.Socials.AccessToken.Value] = member,
+            },
+        };
 
     private JsonObject SendBackendRequest(JsonObject request, string login)
     {
@@ -227,7 +252,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
     private JsonObject Post(string path, WebForm form)
     {
         var request = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path) { Content = new ByteArrayContent(form.Body) };
-        foreach ((string name, string value) in form.Headers) request.Content.Headers.TryAddWithoutValidation(name, value);
+        foreach ((string name, string value) in form.Headers)
+            request.Content.Headers.TryAddWithoutValidation(name, value);
         return JsonNode.Parse(Send(request))!.AsObject();
     }
 

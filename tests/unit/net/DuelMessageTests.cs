@@ -11,8 +11,8 @@ public sealed class DuelMessageTests : GameTest
     private readonly Transport _transport = new();
     private readonly List<string> _events = [];
 
-    public DuelMessageTests() => Manager.EventHandler += (_, message) =>
-        _events.Add($"{message.Id}:{message.ClientPlayerMessageType}:{message.Time}");
+    public DuelMessageTests() =>
+        Manager.EventHandler += (_, message) => _events.Add($"{message.Id}:{message.ClientPlayerMessageType}:{message.Time}");
 
     private sealed class Transport : ISyncMultiplayerWrapper
     {
@@ -27,13 +27,18 @@ public sealed class DuelMessageTests : GameTest
         public bool IsUsed => ReceiveMessage is not null;
 
         public void SendMessage(byte[] message, bool isReliable) => Sent.Add($"{Convert.ToHexString(message)} {isReliable}");
+
         public void SimulationLocallySetted(int clientId) => Sent.Add($"local {clientId}");
+
         public void NetworkError(int clientId, int causeId, int dataInMilliseconds) => Sent.Add($"error {clientId} {causeId}");
 
         public void Receive(byte[] message) => ReceiveMessage?.Invoke(message);
+
         public void Receive(int id, byte type, float time) =>
             Receive(new ClientPlayerMessage(type, id, true, false, ClientPlayerMessage.DataBufferSize) { Time = time }.ToDataBuffer());
+
         public void Disconnect(int id) => DisconnectPlayer!(id);
+
         public void ChangeId(int from, int to) => ChangePlayerId!(from, to);
     }
 
@@ -53,7 +58,8 @@ public sealed class DuelMessageTests : GameTest
 
         public override bool TryReceiveMessageFromServer(ClientPlayerMessage message)
         {
-            if (!base.TryReceiveMessageFromServer(message)) return false;
+            if (!base.TryReceiveMessageFromServer(message))
+                return false;
             Received.Add($"{message.Id}:{message.ClientPlayerMessageType}:{message.Time}");
             OnMessage?.Invoke();
             return true;
@@ -64,9 +70,8 @@ public sealed class DuelMessageTests : GameTest
 
     private sealed class SpeedMessage : ClientPlayerMessage
     {
-        public SpeedMessage() : base(2, 7, true, false, DataBufferSize + 4)
-        {
-        }
+        public SpeedMessage()
+            : base(2, 7, true, false, DataBufferSize + 4) { }
 
         public float Speed { get; set; }
 
@@ -166,7 +171,8 @@ public sealed class DuelMessageTests : GameTest
         {
             byte[] damaged = Damage.Apply(whole, random);
             // Messages that begin with 0 come from the server itself and end the race.
-            if (damaged is not [0, ..]) _transport.Receive(damaged);
+            if (damaged is not [0, ..])
+                _transport.Receive(damaged);
         }
         other.Received.Clear();
         _transport.Receive(whole);

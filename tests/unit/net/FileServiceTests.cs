@@ -47,7 +47,12 @@ public sealed class FileServiceTests : NetTest
     {
         new GameFilesService(_server, takesChanges: true).AddTo(Services);
         Start();
-        var race = new IFile { Name = "race", Category = KivoRace, TextContent = "laps\r\n--x" };
+        var race = new IFile
+        {
+            Name = "race",
+            Category = KivoRace,
+            TextContent = "laps\r\n--x",
+        };
         Service.PerformGetFileUniqueId(race, RecordResult);
         Wait();
         ExpectError("already used \"unique\" id");
@@ -62,11 +67,14 @@ public sealed class FileServiceTests : NetTest
         List<UpdatedFile> changes = [];
         foreach (int gameVersion in (ReadOnlySpan<int>)[1, 2])
         {
-            Service.PerformCheckFilesVersion((isSuccess, hasUpdate, version, files) =>
-            {
-                _results.Add($"{isSuccess} {hasUpdate} {version}");
-                changes.AddRange(files);
-            }, gameVersion);
+            Service.PerformCheckFilesVersion(
+                (isSuccess, hasUpdate, version, files) =>
+                {
+                    _results.Add($"{isSuccess} {hasUpdate} {version}");
+                    changes.AddRange(files);
+                },
+                gameVersion
+            );
             Wait();
         }
         Assert.Equal(["True True 2", "True False 0"], _results[^2..]);
@@ -132,8 +140,20 @@ public sealed class FileServiceTests : NetTest
             Services.Add(path, _ => reply);
         Start();
         _map.ClientDatabaseVersion = 7;
-        var track = new IFile { Name = "thornwick", Category = KivoTrack, UniqueId = 5, Version = "3", TextContent = "old" };
-        var other = new IFile { Name = "valdoro", Category = KivoTrack, TextContent = "old" };
+        var track = new IFile
+        {
+            Name = "thornwick",
+            Category = KivoTrack,
+            UniqueId = 5,
+            Version = "3",
+            TextContent = "old",
+        };
+        var other = new IFile
+        {
+            Name = "valdoro",
+            Category = KivoTrack,
+            TextContent = "old",
+        };
         FilesProcessAsyncCallback both = new((_, isSuccess, _, _, _) => _results.Add($"both {isSuccess}"));
 
         Service.PerformFilesDownload([track, other], false, false, both);
@@ -146,7 +166,9 @@ public sealed class FileServiceTests : NetTest
         Wait();
         ExpectError(" : 600 : ");
         Assert.Equal(
-            ("new", "4", IFileDirtyStatus.Clean), (track.TextContent, _map.GetVersion("thornwick"), _map.GetDirtyStatus("thornwick")));
+            ("new", "4", IFileDirtyStatus.Clean),
+            (track.TextContent, _map.GetVersion("thornwick"), _map.GetDirtyStatus("thornwick"))
+        );
         Assert.False(_map._IsFilePresent("valdoro"));
         Service.PerformFileDownload(other, false, false, RecordResult);
         Wait();
@@ -166,11 +188,15 @@ public sealed class FileServiceTests : NetTest
         ExpectError(" : 600 : ");
         Assert.Equal("0 False", _results[^1]);
 
-        reply = ServiceReply.Text("""
+        reply = ServiceReply.Text(
+            """
             {"files_version_id":9,"files":[{"UID":1,"file_category_id":396,"file_name":"a","delete":"True"},{"UID":2}]}
-            """);
+            """
+        );
         Service.PerformCheckFilesVersion(
-            (isSuccess, hasUpdate, version, files) => _results.Add($"{isSuccess} {hasUpdate} {version} {files.Single()}"), 0);
+            (isSuccess, hasUpdate, version, files) => _results.Add($"{isSuccess} {hasUpdate} {version} {files.Single()}"),
+            0
+        );
         Wait();
         ExpectError("Files version json is outdated");
         ExpectError(" : 600 : ");

@@ -68,14 +68,23 @@ public sealed class GameDataUpdateTests : GameTest
     {
         _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
         _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
-        Update(9, new UpdatedFile("thornwick", 5, KivoTrack, false), new UpdatedFile("valdoro", 6, KivoTrack, true),
-            new UpdatedFile("skarfjall", 7, KivoTrack, false), new UpdatedFile("gone", 8, KivoRace, true));
+        Update(
+            9,
+            new UpdatedFile("thornwick", 5, KivoTrack, false),
+            new UpdatedFile("valdoro", 6, KivoTrack, true),
+            new UpdatedFile("skarfjall", 7, KivoTrack, false),
+            new UpdatedFile("gone", 8, KivoRace, true)
+        );
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
-        Assert.Equal(["skarfjall first", "thornwick new"],
-            _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order());
+        Assert.Equal(
+            ["skarfjall first", "thornwick new"],
+            _files.FilesUpdated[KivoTrack].Select(file => $"{file.Name} {file.TextContent}").Order()
+        );
         Assert.Equal(["valdoro", "gone"], _files.FilesDeleted.Values.SelectMany(files => files).Select(file => file.Name));
-        Assert.Equal((9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
-            (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("skarfjall"), _map.GetDirtyStatus("valdoro")));
+        Assert.Equal(
+            (9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
+            (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("skarfjall"), _map.GetDirtyStatus("valdoro"))
+        );
 
         // Code that already holds the file sees the next content, too.
         IFile track = _files.FilesUpdated[KivoTrack].First(file => file.Name == "thornwick");
@@ -88,7 +97,8 @@ public sealed class GameDataUpdateTests : GameTest
     public void SignInStartsTheDownloadOfChangedFiles()
     {
         Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
-        foreach (string content in (string[])["draft", "first"]) _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
+        foreach (string content in (string[])["draft", "first"])
+            _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
         SignIn("another");
         Await(() => !_files.UpdatingFilesFromServer);
         Assert.Equal("first", _files.FilesUpdated[KivoTrack].Single().TextContent);
@@ -100,7 +110,8 @@ public sealed class GameDataUpdateTests : GameTest
     {
         _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
         Update(9, new UpdatedFile("thornwick", 5, KivoTrack, false), new UpdatedFile("valdoro", 6, KivoTrack, false));
-        while (Errors.Count > 0) ExpectError("");
+        while (Errors.Count > 0)
+            ExpectError("");
         Assert.Equal(["start", "0.5 True", "1 False"], _events);
         Assert.Equal((1, "thornwick"), (_map.ClientDatabaseVersion, _files.FilesUpdated[KivoTrack].Single().Name));
     }

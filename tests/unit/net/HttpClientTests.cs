@@ -13,7 +13,8 @@ public sealed class HttpClientTests : NetTest
 
     private ServiceReply Note(ServiceRequest request)
     {
-        lock (_arrivals) _arrivals.Add($"{request.Method} {request.Path}");
+        lock (_arrivals)
+            _arrivals.Add($"{request.Method} {request.Path}");
         return ServiceReply.Text("ok");
     }
 
@@ -32,7 +33,8 @@ public sealed class HttpClientTests : NetTest
         bool isLast = false;
         TestRequest late = Request("/late", TimeSpan.FromSeconds(0.5));
         TestRequest behind = Request("/behind");
-        foreach (TestRequest request in (TestRequest[])[Request("/slow"), Request("/quick"), late, behind]) request.Perform();
+        foreach (TestRequest request in (TestRequest[])[Request("/slow"), Request("/quick"), late, behind])
+            request.Perform();
         behind.Completed = _ => isLast = late.State == HttpRequestState.Done;
         Assert.Equal((true, 4), (Client.HasRequestsRunning(), Client.WaitingRequests.Count));
         StepUntil(() => behind.Completions > 0);
@@ -77,7 +79,8 @@ public sealed class HttpClientTests : NetTest
         int count = 0;
         Services.Add("/", async (_, abort) =>
         {
-            if (Interlocked.Increment(ref count) == 1) await Task.Delay(Timeout.Infinite, abort);
+            if (Interlocked.Increment(ref count) == 1)
+                await Task.Delay(Timeout.Infinite, abort);
             return ServiceReply.Text("second try");
         });
         // On a busy machine, the second try may also time out. The test allows more tries.
@@ -97,9 +100,13 @@ public sealed class HttpClientTests : NetTest
     [InlineData("HTTP/1.1 200 OK\r\nSet-Zorvik-Cookies: a=1\r\nSet-Zorvik-Cookies: a=2\r\nContent-Length: 0\r\n\r\n", 600u, null)]
     [InlineData("HTTP/1.1 200 OK\r\nSet-Zorvik-Cookies: compressed=All\r\nContent-Length: 4\r\n\r\nabcd", 600u, "Unknown Error")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 400\r\n\r\ncut o", 400u, null)]
-    [InlineData("HTTP/1.1 200 OK\r\nContent-Type: multipart/form-data; boundary=b\r\nContent-Length: 109\r\n\r\n"
-        + "--b\r\nContent-Disposition: form-data; file_name=\"a\"; compressed=\"odd\"\r\n"
-        + "Content-Type: application/octet-stream\r\n1", 600u, null)]
+    [InlineData(
+        "HTTP/1.1 200 OK\r\nContent-Type: multipart/form-data; boundary=b\r\nContent-Length: 109\r\n\r\n"
+            + "--b\r\nContent-Disposition: form-data; file_name=\"a\"; compressed=\"odd\"\r\n"
+            + "Content-Type: application/octet-stream\r\n1",
+        600u,
+        null
+    )]
     [InlineData("what?\r\n\r\n", 400u, null)]
     [InlineData("", 400u, null)]
     public void InvalidResponseEndsWithAnErrorCode(string answer, uint code, string? message)
@@ -121,9 +128,11 @@ public sealed class HttpClientTests : NetTest
         request.BaseEndPoint = $"http://{server.LocalEndpoint}/";
         Finish(request);
         ExpectError($"{request} : {code} : ");
-        if (code == 600) ExpectError("received an unreadable response");
+        if (code == 600)
+            ExpectError("received an unreadable response");
         Assert.Equal((code, HttpRequestState.Error), (request.Code, request.State));
-        if (message is not null) Assert.Equal(message, request.Response.ErrorMessage);
+        if (message is not null)
+            Assert.Equal(message, request.Response.ErrorMessage);
         Assert.Equal(200u, Finish(Request("/next")).Code);
     }
 
@@ -234,19 +243,22 @@ public sealed class HttpClientTests : NetTest
     {
         bool hasCome = false;
         bool sawAbort = false;
-        Services.Add("/fails", _ => new ServiceReply([], Status: 503)).Add("/", Note).Add("/stalls", async (_, abort) =>
-        {
-            hasCome = true;
-            try
+        Services
+            .Add("/fails", _ => new ServiceReply([], Status: 503))
+            .Add("/", Note)
+            .Add("/stalls", async (_, abort) =>
             {
-                await Task.Delay(Timeout.Infinite, abort);
-            }
-            finally
-            {
-                sawAbort = true;
-            }
-            return ServiceReply.Text("");
-        });
+                hasCome = true;
+                try
+                {
+                    await Task.Delay(Timeout.Infinite, abort);
+                }
+                finally
+                {
+                    sawAbort = true;
+                }
+                return ServiceReply.Text("");
+            });
         var handler = new Dialog();
         Client.ConnectErrorHandler(handler);
         TestRequest request = Request(isHeld ? "/fails" : "/stalls");
@@ -255,9 +267,12 @@ public sealed class HttpClientTests : NetTest
         request.Perform();
         waiting.Perform();
         next.Perform();
-        if (isHeld) StepUntil(() => handler.Shown == 1);
-        else StepUntil(() => hasCome);
-        if (isHeld) ExpectError(" : 503 : ");
+        if (isHeld)
+            StepUntil(() => handler.Shown == 1);
+        else
+            StepUntil(() => hasCome);
+        if (isHeld)
+            ExpectError(" : 503 : ");
         request.Abort();
         waiting.Abort();
         StepUntil(() => next.Completions > 0);

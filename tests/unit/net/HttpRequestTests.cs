@@ -13,9 +13,16 @@ public sealed class HttpRequestTests : NetTest
 {
     /// <summary>Returns the fields, files and cookies as the server understood them.</summary>
     private static ServiceReply Echo(ServiceRequest request) =>
-        ServiceReply.Text(string.Join('|', request.Fields.Select(field => $"{field.Key}={field.Value}")
-        .Concat(request.Files.Select(file => $"{file.Key}:{file.Value.FileName}:{file.Value.Content.Length}"))
-        .Concat(request.Cookies.Select(cookie => $"{cookie.Key}~{cookie.Value}")).Prepend(request.Method)));
+        ServiceReply.Text(
+            string.Join(
+                '|',
+                request
+                    .Fields.Select(field => $"{field.Key}={field.Value}")
+                    .Concat(request.Files.Select(file => $"{file.Key}:{file.Value.FileName}:{file.Value.Content.Length}"))
+                    .Concat(request.Cookies.Select(cookie => $"{cookie.Key}~{cookie.Value}"))
+                    .Prepend(request.Method)
+            )
+        );
 
     [Fact]
     public void FieldsFilesAndCookiesArriveAtTheServer()
@@ -74,7 +81,14 @@ public sealed class HttpRequestTests : NetTest
         {
             CultureInfo.CurrentCulture = new CultureInfo("de-DE");
             TestRequest request = Request();
-            request.SetParameters(new Dictionary<string, object> { ["share"] = 0.5f, ["list"] = new JSONArray { 1 }, ["on"] = true });
+            request.SetParameters(
+                new Dictionary<string, object>
+                {
+                    ["share"] = 0.5f,
+                    ["list"] = new JSONArray { 1 },
+                    ["on"] = true,
+                }
+            );
             Assert.Equal("{\"share\":\"0.5\",\"list\":[1],\"on\":\"True\"}", request.Fields[0].Value);
             Assert.Throws<ArgumentException>(() => request.SetParameters(new Hashtable { ["none"] = null }));
         }
@@ -127,8 +141,10 @@ public sealed class HttpRequestTests : NetTest
         Services.Add("/files", _ => ServiceReply.Files([new("Ghosts/ä", "3", 12, 50, content), new("b", "4", 13, 0, [])]));
         HttpResponse reply = Finish(Request("/files")).Response;
         Assert.True(reply.IsMultiPart);
-        Assert.Equal([("Ghosts/ä", "3", "12", "50"), ("b", "4", "13", "0")],
-            reply.MultiPartParser!.HttpParts.Select(part => (part.Filename, part.Fileversion, part.FileUniqueID, part.FileCategoryID)));
+        Assert.Equal(
+            [("Ghosts/ä", "3", "12", "50"), ("b", "4", "13", "0")],
+            reply.MultiPartParser!.HttpParts.Select(part => (part.Filename, part.Fileversion, part.FileUniqueID, part.FileCategoryID))
+        );
         Assert.Equal(content, reply.MultiPartParser.HttpParts[0].FileContent);
         Assert.Null(reply.MultiPartParser.HttpParts[1].FileContent);
     }
@@ -140,7 +156,8 @@ public sealed class HttpRequestTests : NetTest
         byte[] body =
         [
             .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\n"u8,
-            .. "Content-Type: application/octet-stream\r\n"u8, .. packed,
+            .. "Content-Type: application/octet-stream\r\n"u8,
+            .. packed,
             .. "--b\r\nContent-Disposition: form-data; name=\"Big Name\"\r\n\r\n a value \r\n"u8,
             .. "--b\r\nContent-Type: application/octet-stream\r\n"u8,
             .. "Content-Disposition: form-data; name=\"Raw\"\r\n\r\nx\r\n--b--\r\n"u8,
@@ -152,7 +169,8 @@ public sealed class HttpRequestTests : NetTest
         Log.Written -= Remember;
         Assert.Equal(
             ["File f : Version(), UniqueId(), Category(), Length(7) : content", "Field big name : a value", "Field raw : x"],
-            lines.Select(line => line["[HttpPart] ".Length..]));
+            lines.Select(line => line["[HttpPart] ".Length..])
+        );
 
         Assert.Empty(new HttpMultipartParser("\r\n--b\r\nContent-Disposition: x"u8.ToArray()).HttpParts);
         Assert.Empty(new HttpMultipartParser("no line end"u8.ToArray()).HttpParts);
@@ -165,7 +183,8 @@ public sealed class HttpRequestTests : NetTest
         byte[] part =
         [
             .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\n"u8,
-            .. "Content-Type: application/octet-stream\r\n"u8, .. packed,
+            .. "Content-Type: application/octet-stream\r\n"u8,
+            .. packed,
         ];
         Assert.Single(new HttpMultipartParser(part, mostBytes: 100_000).HttpParts);
         Assert.Throws<InvalidDataException>(() => new HttpMultipartParser([.. part, .. part], mostBytes: 100_000));
@@ -191,11 +210,14 @@ public sealed class HttpRequestTests : NetTest
     public void ErrorHandlerReadsTheErrorTable()
     {
         var handler = new HttpErrorHandler();
-        handler.LoadErrors(new TextAsset("errors",
-            "500;lost\r\n# 404;remark\r404;;Not found\n500;First;more\n500;Second\n7\nten;Ten\n"u8.ToArray()));
+        handler.LoadErrors(
+            new TextAsset("errors", "500;lost\r\n# 404;remark\r404;;Not found\n500;First;more\n500;Second\n7\nten;Ten\n"u8.ToArray())
+        );
         ExpectError("errors has no error code in the line \"ten;Ten\"");
-        Assert.Equal(("Not found", "First", "Unknown Error"),
-            (handler.GetErrorMessageFromCode(404), handler.GetErrorMessageFromCode(500), handler.GetErrorMessageFromCode(7)));
+        Assert.Equal(
+            ("Not found", "First", "Unknown Error"),
+            (handler.GetErrorMessageFromCode(404), handler.GetErrorMessageFromCode(500), handler.GetErrorMessageFromCode(7))
+        );
 
         handler.HandleError("caller", 404, "Not found");
         ExpectError("[HttpErrorHandler] caller : 404 : Not found");
@@ -226,8 +248,9 @@ public sealed class HttpRequestTests : NetTest
         Finish(request);
         Log.Written -= Remember;
         string log = lines.ToString();
-        Assert.All(["URL", "/Users", "HEADERS", "FIELDS", "Ayla", "CALLER", "RESPONSE", "Kivo", "5sec"],
-            part => Assert.Contains(part, log));
+        Assert.All(["URL", "/Users", "HEADERS", "FIELDS", "Ayla", "CALLER", "RESPONSE", "Kivo", "5sec"], part =>
+            Assert.Contains(part, log)
+        );
         Assert.All(["t0ken", "passw0rd", ";1", Client.AuthSecret!], secret => Assert.DoesNotContain(secret, log));
     }
 }

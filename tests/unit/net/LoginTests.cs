@@ -10,32 +10,66 @@ public sealed class LoginTests : NetTest
 {
     private static readonly string[] _members =
     [
-        "authToken", "Player", "Vehicles", "jobProfile", "wallets", "rewards", "progression", "challenges", "purchasedContexts",
-        "achievements", "abTests", "inventory", "lastRealTransaction", "seasonalContentProfiles",
+        "authToken",
+        "Player",
+        "Vehicles",
+        "jobProfile",
+        "wallets",
+        "rewards",
+        "progression",
+        "challenges",
+        "purchasedContexts",
+        "achievements",
+        "abTests",
+        "inventory",
+        "lastRealTransaction",
+        "seasonalContentProfiles",
     ];
 
-    private readonly QuorPlayerProfile _profile = new() { AuthLogin = "me", _AuthPassword = "pass", NotificationToken = "push" };
+    private readonly QuorPlayerProfile _profile = new()
+    {
+        AuthLogin = "me",
+        _AuthPassword = "pass",
+        NotificationToken = "push",
+    };
     private ServiceRequest? _last;
 
     private static JsonObject Reply(params string[] without)
     {
         var json = new JsonObject();
-        foreach (string member in _members.Except(without)) json[member] = new JsonArray();
-        if (json.ContainsKey("authToken")) json["authToken"] = "t0k";
-        if (json.ContainsKey("wallets")) json["wallets"] = JsonNode.Parse("""{ "wallet": { "kivoTickets": 4, "resourcePoints": 5, "xp": 6 } }""");
-        if (json.ContainsKey("purchasedContexts")) json["purchasedContexts"] = new JsonObject { ["contexts"] = new JsonArray() };
-        if (json.ContainsKey("progression")) json["progression"] = JsonNode.Parse(
-            """[{ "UID": "1", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102", "stars": "1" }] }] }]""");
-        if (json.ContainsKey("Player")) json["Player"] = JsonNode.Parse("""
-            { "authLogin": "me", "isInTutorial": "False", "lastSelectedCarId": "7", "validationDate": "", "countryCode": "FR", "language": "fra",
-              "creationDate": "", "modificationDate": "", "lastLoginDate": "", "flagCountryCode": "FR", "playerSettings": "0" }
-            """);
-        if (json.ContainsKey("abTests")) json["abTests"] = new JsonObject { ["context"] = "xpcurve", ["group"] = "B", ["value"] = "1.5" };
-        if (json.ContainsKey("lastRealTransaction")) json["lastRealTransaction"] = "05-03-2019 14:07:09.250";
+        foreach (string member in _members.Except(without))
+            json[member] = new JsonArray();
+        if (json.ContainsKey("authToken"))
+            json["authToken"] = "t0k";
+        if (json.ContainsKey("wallets"))
+            json["wallets"] = JsonNode.Parse("""{ "wallet": { "kivoTickets": 4, "resourcePoints": 5, "xp": 6 } }""");
+        if (json.ContainsKey("purchasedContexts"))
+            json["purchasedContexts"] = new JsonObject { ["contexts"] = new JsonArray() };
+        if (json.ContainsKey("progression"))
+            json["progression"] = JsonNode.Parse(
+                """[{ "UID": "1", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102", "stars": "1" }] }] }]"""
+            );
+        if (json.ContainsKey("Player"))
+            json["Player"] = JsonNode.Parse(
+                """
+                { "authLogin": "me", "isInTutorial": "False", "lastSelectedCarId": "7", "validationDate": "", "countryCode": "FR", "language": "fra",
+                  "creationDate": "", "modificationDate": "", "lastLoginDate": "", "flagCountryCode": "FR", "playerSettings": "0" }
+                """
+            );
+        if (json.ContainsKey("abTests"))
+            json["abTests"] = new JsonObject
+            {
+                ["context"] = "xpcurve",
+                ["group"] = "B",
+                ["value"] = "1.5",
+            };
+        if (json.ContainsKey("lastRealTransaction"))
+            json["lastRealTransaction"] = "05-03-2019 14:07:09.250";
         return json;
     }
 
-    private (T Request, bool Success) Login<T>(Func<ServiceReply> reply, Action<T>? prepare = null) where T : QuorLoginRestRequest, new()
+    private (T Request, bool Success) Login<T>(Func<ServiceReply> reply, Action<T>? prepare = null)
+        where T : QuorLoginRestRequest, new()
     {
         Services.Add("/Users/Login", request =>
         {
@@ -46,7 +80,8 @@ public sealed class LoginTests : NetTest
         return Again(prepare);
     }
 
-    private (T Request, bool Success) Again<T>(Action<T>? prepare = null) where T : QuorLoginRestRequest, new()
+    private (T Request, bool Success) Again<T>(Action<T>? prepare = null)
+        where T : QuorLoginRestRequest, new()
     {
         _profile._AuthSecret = Client.AuthSecret!;
         bool? success = null;
@@ -62,13 +97,21 @@ public sealed class LoginTests : NetTest
     [Fact]
     public void LoginResponseFillsThePlayerProfile()
     {
-        ServiceReply reply = ServiceReply.Json(Reply()) with { Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" } };
+        ServiceReply reply = ServiceReply.Json(Reply()) with
+        {
+            Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" },
+        };
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
         Assert.Equal(("server's", "t0k", "s7"), (Client.AuthLogin, Client.AuthToken, Client.SupportId));
         Assert.Equal(_profile._AuthSecret, Client.AuthSecret);
-        Assert.Equal((7, "FR", 4f, 3), (_profile.LastSelectedVehicleId, _profile.CountryCode, _profile.WalletProfile.KivoTickets, _profile.Stars));
-        Assert.Equal((1.5f, new DateTime(2019, 3, 5, 14, 7, 9, 250)),
-            (_profile.ABTestProfile.GetRatio(ABTestContext.XPCurve), _profile.InventoryProfile.LastRealTransactionDate));
+        Assert.Equal(
+            (7, "FR", 4f, 3),
+            (_profile.LastSelectedVehicleId, _profile.CountryCode, _profile.WalletProfile.KivoTickets, _profile.Stars)
+        );
+        Assert.Equal(
+            (1.5f, new DateTime(2019, 3, 5, 14, 7, 9, 250)),
+            (_profile.ABTestProfile.GetRatio(ABTestContext.XPCurve), _profile.InventoryProfile.LastRealTransactionDate)
+        );
 
         JSONNode sent = JSONNode.Parse(_last!.Fields["Parameters"])!;
         string[] members = ["authLogin", "authPassword", "authSecret", "notificationToken", "ClientVersion", "platform"];
@@ -90,14 +133,19 @@ public sealed class LoginTests : NetTest
     public void LoginFailsWithoutRequiredPartsOfTheProfile(string missing, string? unreadable, string? error)
     {
         JsonObject reply = Reply(missing.Split(' '));
-        if (unreadable is not null) reply[unreadable] = new JsonArray(new JsonObject { ["UID"] = "3" });
+        if (unreadable is not null)
+            reply[unreadable] = new JsonArray(new JsonObject { ["UID"] = "3" });
         (QuorLoginRestRequest request, bool success) = Login<QuorLoginRestRequest>(() => ServiceReply.Json(reply));
         Assert.Equal((error is null, error is null ? 200u : 600u), (success, request.Response.ErrorCode));
-        if (error is null) return;
+        if (error is null)
+            return;
         ExpectError(error);
-        if (error != "600") ExpectError("600");
-        if (missing == "authToken") Assert.Equal(("", "me", 0), (Client.AuthToken, Client.AuthLogin, _profile.Stars));
-        else if (missing != "Player") Assert.Equal(7, _profile.LastSelectedVehicleId);
+        if (error != "600")
+            ExpectError("600");
+        if (missing == "authToken")
+            Assert.Equal(("", "me", 0), (Client.AuthToken, Client.AuthLogin, _profile.Stars));
+        else if (missing != "Player")
+            Assert.Equal(7, _profile.LastSelectedVehicleId);
     }
 
     [Fact]
@@ -117,14 +165,21 @@ public sealed class LoginTests : NetTest
     public void ConsoleLoginSendsItsTokenAndReadsOnlyTheLeague()
     {
         JsonObject reply = Reply(_members[1..]);
-        reply["availableEvents"] = JsonNode.Parse("""
+        reply["availableEvents"] = JsonNode.Parse(
+            """
             { "leagues": { "league": "pro", "active": "True", "totalGamePlayed": "3", "points": "1250", "maximumPoints": "1300", "variance": "1", "skillPoints": "2",
                 "rank": "4", "count": "9" } }
-            """);
-        (QuorMultiplayerLoginRestRequest request, bool success) =
-            Login<QuorMultiplayerLoginRestRequest>(() => ServiceReply.Json(reply), login => login.AuthToken = "abc");
+            """
+        );
+        (QuorMultiplayerLoginRestRequest request, bool success) = Login<QuorMultiplayerLoginRestRequest>(
+            () => ServiceReply.Json(reply),
+            login => login.AuthToken = "abc"
+        );
         Assert.True(success);
-        Assert.Equal(("abc", 1250.0, 0), (_last!.Headers["auth-token"], _profile.MapProfile.LeagueProfile.Points, _profile.LastSelectedVehicleId));
+        Assert.Equal(
+            ("abc", 1250.0, 0),
+            (_last!.Headers["auth-token"], _profile.MapProfile.LeagueProfile.Points, _profile.LastSelectedVehicleId)
+        );
         Assert.Equal("Switch", JSONNode.Parse(_last.Fields["Parameters"])!["platform"].AsText);
 
         _last = null;

@@ -50,7 +50,8 @@ public abstract class NetTest : GameTest
     /// <summary>
     /// Steps frames until the condition is true. Pauses between frames, so that the services can respond before a request times out.
     /// </summary>
-    protected static void StepUntil(Func<bool> isOver, [CallerArgumentExpression(nameof(isOver))] string what = "") => Await(isOver, what, pause: 5);
+    protected static void StepUntil(Func<bool> isOver, [CallerArgumentExpression(nameof(isOver))] string what = "") =>
+        Await(isOver, what, pause: 5);
 
     protected sealed class TestService : HttpRequestManager;
 
@@ -68,16 +69,18 @@ public abstract class NetTest : GameTest
         public int Completions { get; private set; }
         public uint Code => Response.ErrorCode;
         public Action<TestRequest>? Completed { get; set; }
-        public Security Protection { set => _secureRequest = value; }
-        public ReadState Does { set => _readWriteState = value; }
-
-        public override void OnHttpUploadProgress(HttpRequest request, float progress)
+        public Security Protection
         {
+            set => _secureRequest = value;
+        }
+        public ReadState Does
+        {
+            set => _readWriteState = value;
         }
 
-        public override void OnHttpDownloadProgress(HttpRequest request, float progress)
-        {
-        }
+        public override void OnHttpUploadProgress(HttpRequest request, float progress) { }
+
+        public override void OnHttpDownloadProgress(HttpRequest request, float progress) { }
 
         public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
         {

@@ -17,6 +17,7 @@ public sealed class NewcomerTests : IDisposable
         public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddYears(50) + Passed;
+
         public override long GetTimestamp() => Passed.Ticks;
     }
 
@@ -39,12 +40,16 @@ public sealed class NewcomerTests : IDisposable
     {
         using var database = new BackendDatabase(Path.Combine(_folder, "backend.db"));
         var accounts = new Accounts(database, _clock);
-        foreach (string name in (string[])["player", "nobody"]) Assert.True(accounts.Register(name, name, "{}", out _));
+        foreach (string name in (string[])["player", "nobody"])
+            Assert.True(accounts.Register(name, name, "{}", out _));
         Assert.Null(accounts.SignIn("player", "player", out _));
         _clock.Passed = TimeSpan.FromDays(400);
         Assert.True(accounts.Register("new", "new", "{}", out _));
         accounts.DeleteUnused();
-        Assert.Equal([null, BackendProtocol.Unrecognised, null], ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _)));
+        Assert.Equal(
+            [null, BackendProtocol.Unrecognised, null],
+            ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _))
+        );
     }
 
     /// <summary>The services may handle two sign-ins of one game at the same time. Messages must reach the later session.</summary>

@@ -42,7 +42,8 @@ public sealed class OutsideServicesTests : NetTest
         List<SubscriptionField> invalid = [];
         SubscriptionDoneEvent += ends.Add;
         InvalidSubscriptionEntry += (_, fields) => invalid = fields;
-        Dictionary<SubscriptionField, string> form = Enum.GetValues<SubscriptionField>().ToDictionary(static field => field, static _ => "text }");
+        Dictionary<SubscriptionField, string> form = Enum.GetValues<SubscriptionField>()
+            .ToDictionary(static field => field, static _ => "text }");
         Subscribe(form);
         Assert.Equal([SubscriptionField.DateOfBirth], invalid);
         form[SubscriptionField.DateOfBirth] = "1990-2-28";
@@ -50,7 +51,10 @@ public sealed class OutsideServicesTests : NetTest
         StepUntil(() => ends.Count > 0);
         Assert.Equal([isSignedUp], ends);
         JSONNode sent = JSONNode.Parse(_outside.LastRequest)!;
-        Assert.Equal(("text }", "game", "true", "key"), (sent["FirstName"].AsText, sent["Source"].AsText, sent["OptIn"]!.ToString(), _outside.Key));
+        Assert.Equal(
+            ("text }", "game", "true", "key"),
+            (sent["FirstName"].AsText, sent["Source"].AsText, sent["OptIn"]!.ToString(), _outside.Key)
+        );
         ClearErrors();
     }
 
@@ -88,10 +92,12 @@ public sealed class OutsideServicesTests : NetTest
     [Fact]
     public void SocialStatusTextDoesNotContainTheOtherPlayersLogin()
     {
-        JSONNode json = JSONNode.Parse("""
+        JSONNode json = JSONNode.Parse(
+            """
             { "state": "useridtaken", "socialApi": 1, "userId": "me", "authLogin": "SECRET", "nickname": "Ada", "level": 7, "experiencePoints": 1, "points": 2.5,
               "league": "pro", "stars": 3 }
-            """)!;
+            """
+        )!;
         Assert.True(QuorSocialStatusFactory.TryReadStatus(json, out QuorSocialStatus? status));
         var taken = Assert.IsType<QuorSocialStatusUserIdTaken>(status);
         Assert.Equal(("SECRET", SocialType.Facebook, LeagueLevel.Pro), (taken.OtherQuorLogin, taken.SocialType, taken.OtherLeagueLevel));
@@ -178,7 +184,9 @@ public sealed class OutsideServicesTests : NetTest
         NotificationTester tester = new SceneObject("tester", typeof(UiRect)).AddComponent<NotificationTester>();
         tester._firstButton = new SceneObject("button", typeof(UiRect)).AddComponent<ButtonClassic>();
         tester._delayValue = new SceneObject("delay", typeof(UiRect)).AddComponent<Label>();
-        new SceneObject("words", typeof(UiRect)).AddComponent<Label>().Transform.SetParent(tester._firstButton.Transform, keepWorldPlace: false);
+        new SceneObject("words", typeof(UiRect))
+            .AddComponent<Label>()
+            .Transform.SetParent(tester._firstButton.Transform, keepWorldPlace: false);
         NotificationDebugger list = new SceneObject("list", typeof(UiRect)).AddComponent<NotificationDebugger>();
         list._notificationsList = new SceneObject("text", typeof(UiRect)).AddComponent<Label>();
         StepFrames(2);
@@ -223,8 +231,10 @@ public sealed class OutsideServicesTests : NetTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             Address = request.RequestUri!.AbsoluteUri;
-            if (request.Content is { } content) LastRequest = await content.ReadAsStringAsync(abort);
-            if (request.Headers.TryGetValues("Ocp-Apim-Subscription-Key", out IEnumerable<string>? keys)) Key = keys.Single();
+            if (request.Content is { } content)
+                LastRequest = await content.ReadAsStringAsync(abort);
+            if (request.Headers.TryGetValues("Ocp-Apim-Subscription-Key", out IEnumerable<string>? keys))
+                Key = keys.Single();
             return new HttpResponseMessage((HttpStatusCode)Status) { Content = new StringContent(Response, Encoding.UTF8) };
         }
     }

@@ -8,19 +8,24 @@ using Zorvik.Network;
 namespace Zorvik.Tests.Net;
 
 /// <summary>Players paint their cars with what they own.</summary>
-public sealed class PaintServiceTests() : SignedInTest(new GameRules
-{
-    Areas = { [nameof(LiveryRules)] = JsonSerializer.SerializeToElement(CarPaintRecords.BuildRules()) },
-})
+public sealed class PaintServiceTests()
+    : SignedInTest(new GameRules { Areas = { [nameof(LiveryRules)] = JsonSerializer.SerializeToElement(CarPaintRecords.BuildRules()) } })
 {
     private KivoPlayerVehicleCustomization Car => Player.CustomizationProfile.GetSelectedVehicleCustomization()!;
 
-    private static int Find(string name) => (PaintedLivery.All.FirstOrDefault(livery => livery.Name == name)?.UniqueID ?? CarSticker.All.FirstOrDefault(sticker => sticker.Name == name)?.UniqueID)!.Value;
+    private static int Find(string name) =>
+        (
+            PaintedLivery.All.FirstOrDefault(livery => livery.Name == name)?.UniqueID
+            ?? CarSticker.All.FirstOrDefault(sticker => sticker.Name == name)?.UniqueID
+        )!.Value;
 
     [Fact]
     public void NewPlayersHaveADefaultCustomization()
     {
-        Assert.Equal((DefaultCustomization.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
+        Assert.Equal(
+            (DefaultCustomization.Livery, 3, 3),
+            (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count)
+        );
         Assert.True(Upload());
         // Players of earlier versions had no livery.
         Change(static player =>
@@ -28,7 +33,10 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
             player["customizationProfile"]!["vehicleCustomizations"] = new JsonArray();
             player["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = -1;
         });
-        Assert.Equal((DefaultCustomization.Livery, DefaultCustomization.Livery), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId));
+        Assert.Equal(
+            (DefaultCustomization.Livery, DefaultCustomization.Livery),
+            (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId)
+        );
     }
 
     [Fact]
@@ -37,13 +45,24 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Plain"))));
         Assert.Equal((Find("Plain"), false), (Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
         Assert.True(Try(static car => car.UpdateStickerId(Find("Star"), 4)));
-        foreach (Action<KivoPlayerVehicleCustomization> change in (Action<KivoPlayerVehicleCustomization>[])
-            [
-                static car => car.UpdateMasterLiveryId(5), static car => car.UpdateMasterLiveryId(Find("Flames")), static car => car.UpdateMasterLiveryId(Find("Champion")),
-                static car => car.UpdateMasterLiveryId(Find("Chevron")), static car => car.UpdateMasterLiveryColorId(999, 0), static car => car.UpdateStickerId(Find("Crown"), 1),
-                static car => car.UpdateStickerId(Find("Star"), 999), static car => car.UpdateStickerColorId(999, 0, 1),
-            ]) Assert.False(Try(change));
-        Assert.Equal((Find("Plain"), Find("Star")), (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[3].StickerId));
+        foreach (
+            Action<KivoPlayerVehicleCustomization> change in (Action<KivoPlayerVehicleCustomization>[])
+                [
+                    static car => car.UpdateMasterLiveryId(5),
+                    static car => car.UpdateMasterLiveryId(Find("Flames")),
+                    static car => car.UpdateMasterLiveryId(Find("Champion")),
+                    static car => car.UpdateMasterLiveryId(Find("Chevron")),
+                    static car => car.UpdateMasterLiveryColorId(999, 0),
+                    static car => car.UpdateStickerId(Find("Crown"), 1),
+                    static car => car.UpdateStickerId(Find("Star"), 999),
+                    static car => car.UpdateStickerColorId(999, 0, 1),
+                ]
+        )
+            Assert.False(Try(change));
+        Assert.Equal(
+            (Find("Plain"), Find("Star")),
+            (Player.Car.CurrentCustomization.MasterLiveryId, Player.Car.CurrentCustomization.StickerCustomizations[3].StickerId)
+        );
 
         Change(static player =>
         {
@@ -65,7 +84,10 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Player.CustomizationProfile._SetDirty();
         Player.CustomizationProfile.SendChanges();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((Find("Plain"), Find("Plain"), false), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
+        Assert.Equal(
+            (Find("Plain"), Find("Plain"), false),
+            (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty())
+        );
     }
 
     /// <summary>Tries to change the car's look. Downloading the player's data at the end undoes a refused change.</summary>

@@ -10,7 +10,8 @@ public sealed class PlayerImageTests : GameTest
 
     public PlayerImageTests() => RequestHelper.Implementation = _server;
 
-    private static PlayerImageManager Manager => PlayerImageManager.TryGetInstance ?? new SceneObject("Images").AddComponent<PlayerImageManager>();
+    private static PlayerImageManager Manager =>
+        PlayerImageManager.TryGetInstance ?? new SceneObject("Images").AddComponent<PlayerImageManager>();
 
     private static string Folder => Path.Combine(Device.PersistentFolder, "Configs", "PlayerImage");
 
@@ -71,7 +72,12 @@ public sealed class PlayerImageTests : GameTest
         public int RequestCount { get; private set; }
 
         void IRequestHelper.PerformDownloadPlayerImage(
-            string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+            string targetPlayerId,
+            IPlayerProfile profile,
+            Action<bool, Texture?>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        )
         {
             RequestCount++;
             callback?.Invoke(Image is not null, Image);

@@ -9,33 +9,61 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Tests.Net;
 
 /// <summary>Tests experience, missions, purchases and gifts, and that nothing is paid twice.</summary>
-public sealed class ProgressServiceTests() : SignedInTest(new GameRules
-{
-    CarModels = { [5] = 50 }, MinLapMS = { [1] = 70_000, [2] = 60_000 },
-    Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(),
-    Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
-    Rewards = RewardRecords.Build() with
-    {
-        OfficialHelmets = [8],
-        Missions = new()
+public sealed class ProgressServiceTests()
+    : SignedInTest(
+        new GameRules
         {
-            [3] = new MissionRules(IsOneTime: true, _reward), [4] = new MissionRules(IsOneTime: false, _reward),
-            [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
-            [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }), [7] = new MissionRules(IsOneTime: false, _reward, Duels: 2),
-        },
-        ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
-        Goods = new()
-        {
-            ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MaxOwned = 1 },
-            // A purchase of this product gives one and a half times its content.
-            ["points"] = new GoodsRules
+            CarModels = { [5] = 50 },
+            MinLapMS = { [1] = 70_000, [2] = 60_000 },
+            Experience = LeagueRecords.BuildExperienceRules(),
+            Research = ResearchRecords.BuildRules(),
+            Duels = DuelRecords.Build(),
+            Identity = new IdentityRules { MaxNicknameLength = 16, ForbiddenParts = ["NOOB"] },
+            Rewards = RewardRecords.Build() with
             {
-                Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 },
-                Modifier = new PriceModifier { Rewards = new PriceCurve(1f, 1f, 1f, 1f, 1f, InputMin: 0f, InputMax: 1f, OutputMin: 1f, OutputMax: 1.5f, Modulo: 1f) },
+                OfficialHelmets = [8],
+                Missions = new()
+                {
+                    [3] = new MissionRules(IsOneTime: true, _reward),
+                    [4] = new MissionRules(IsOneTime: false, _reward),
+                    [5] = new MissionRules(IsOneTime: true, new RewardPack { Experience = 330 }),
+                    [6] = new MissionRules(IsOneTime: true, new RewardPack { PartsByRarity = [0, 0, 1] }),
+                    [7] = new MissionRules(IsOneTime: false, _reward, Duels: 2),
+                },
+                ESportMissions = [new("first", IsSkippable: false, _reward), new("second", IsSkippable: true, _reward)],
+                Goods = new()
+                {
+                    ["hat"] = new GoodsRules
+                    {
+                        Category = "KivoSticker",
+                        Prices = [new(Payment.Tickets, 10f)],
+                        MaxOwned = 1,
+                    },
+                    // A purchase of this product gives one and a half times its content.
+                    ["points"] = new GoodsRules
+                    {
+                        Prices = [new(Payment.Tickets, 10f)],
+                        Content = new RewardPack { ResourcePoints = 100 },
+                        Modifier = new PriceModifier
+                        {
+                            Rewards = new PriceCurve(
+                                1f,
+                                1f,
+                                1f,
+                                1f,
+                                1f,
+                                InputMin: 0f,
+                                InputMax: 1f,
+                                OutputMin: 1f,
+                                OutputMax: 1.5f,
+                                Modulo: 1f
+                            ),
+                        },
+                    },
+                },
             },
-        },
-    },
-})
+        }
+    )
 {
     private static readonly RewardPack _reward = new() { KivoTickets = 5, Parts = 1 };
 
@@ -49,7 +77,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         // After a lost connection, the game reports all finished races at once. The player can have driven only three races in this time, so the
         // services ignore the other reports.
         Time.Now += TimeSpan.FromMinutes(3.5);
-        for (int i = 0; i < 6; i++) Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
+        for (int i = 0; i < 6; i++)
+            Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count >= 4);
         Assert.Equal(["XP 20 20", "XP 20 40", "XP 20 60", "level 1 5 125"], heard);
         Time.Now += TimeSpan.FromMinutes(1);
@@ -71,8 +100,13 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal([1, 2, 3], rewards.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(rewards.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
-        Assert.Equal(rewards[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
-            Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
+        Assert.Equal(
+            rewards[2].Items.Order(),
+            Player
+                .RndProfile.GenerateOwnedPartsList()
+                .SelectMany(static part => Enumerable.Repeat($"{part.PartDescUID}", part.PartCount))
+                .Order()
+        );
     }
 
     /// <summary>The services refuse a reward until they have received the last duel. Then the same request succeeds.</summary>
@@ -98,10 +132,15 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         List<string> items = [];
         Player.MissionsProfile.CollectedMissionUID = 6;
         Change(static player => player["vipSubscriptionEndDate"] = -1);
-        Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items))));
+        Assert.True(
+            SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "", (_, lists) => items.AddRange(lists![0].Items)))
+        );
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         int[] offered = Assert.Single(Player.RndProfile.VIPPartsChoices).PerformanceParstsDescsUIDs;
-        Assert.Equal((2, $"{offered[0]}", 0), (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count()));
+        Assert.Equal(
+            (2, $"{offered[0]}", 0),
+            (offered.Distinct().Count(), Assert.Single(items), Player.RndProfile.GenerateOwnedPartsList().Count())
+        );
     }
 
     [Fact]
@@ -114,14 +153,32 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal("bought ResourcePoint 150", Buy("points"));
         Assert.Equal("failed", Buy("nonsense"));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal((15f, 150f, true),
-            (Player.WalletProfile.KivoTickets, Player.WalletProfile.ResourcePoints, Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker)));
+        Assert.Equal(
+            (15f, 150f, true),
+            (
+                Player.WalletProfile.KivoTickets,
+                Player.WalletProfile.ResourcePoints,
+                Player.KivoInventoryProfile.IsItemOwned("hat", PurchaseType.KivoSticker)
+            )
+        );
 
         string Buy(string id)
         {
             string result = "";
-            var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, _, rewards) =>
-                result = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
+            var request = new GSPurchaseVirtualGoodRequest(
+                Player,
+                new QuorPurchaseContext(new BundleDescription { _uniqueID = id }),
+                (success, _, rewards) =>
+                    result = success
+                        ? string.Join(
+                            ' ',
+                            [
+                                "bought",
+                                .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}"),
+                            ]
+                        )
+                        : "failed"
+            );
             SendRequest(request);
             return request.IsRejected ? "refused" : result;
         }
@@ -199,7 +256,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Change(static player =>
         {
             player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 });
-            foreach (string later in (string[])["holidays", "holidayPasses"]) player["shopProfile"]!.AsObject().Remove(later);
+            foreach (string later in (string[])["holidays", "holidayPasses"])
+                player["shopProfile"]!.AsObject().Remove(later);
         });
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.True(Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
@@ -208,14 +266,19 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     [Fact]
     public void SeasonPassGivesOneCarAndOneHelmet()
     {
-        Change(static player => player["seasonPassesData"] = JsonNode.Parse("""[{ "UID": "2026", "carShortCode": -1, "helmetShortCode": -1 }]"""));
+        Change(static player =>
+            player["seasonPassesData"] = JsonNode.Parse("""[{ "UID": "2026", "carShortCode": -1, "helmetShortCode": -1 }]""")
+        );
         Assert.False(SendRequest(Claim("0", "")));
         Assert.True(SendRequest(Claim("5", "")));
         Assert.False(SendRequest(Claim("5", "")));
         Assert.False(SendRequest(Claim("", "9")));
         Assert.True(SendRequest(Claim("", "8")));
         var pass = Assert.IsType<Zorvik.Kivo.Shop.SeasonPassData>(Player.SeasonPassesData["2026"]);
-        Assert.Equal((50, 8, true), (pass.CarModelDescriptionUID, pass.HelmetUID, Player.KivoInventoryProfile.IsItemOwned("5", PurchaseType.Vehicle)));
+        Assert.Equal(
+            (50, 8, true),
+            (pass.CarModelDescriptionUID, pass.HelmetUID, Player.KivoInventoryProfile.IsItemOwned("5", PurchaseType.Vehicle))
+        );
 
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
@@ -230,7 +293,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     [InlineData(8, 0, false)]
     public void GuestsOfAHostGetTheTutorialRewardsOnce(int league, int duels, bool isGuest)
     {
-        Change(player => {
+        Change(player =>
+        {
             player["ranking"]!["leagueTier"] = league;
             player["ranking"]!["matchsCount"] = duels;
         });
@@ -240,7 +304,10 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         for (int i = 0; i < 2; i++)
         {
             Assert.True(SendRequest(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
-            Assert.Equal(isGuest ? rules.OnBoardingBoxes.Sum(static box => box.Parts.Count) : 0, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
+            Assert.Equal(
+                isGuest ? rules.OnBoardingBoxes.Sum(static box => box.Parts.Count) : 0,
+                Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount)
+            );
             Assert.Equal(isGuest ? 3 * rules.DuelParticipationXP : 0, Player.WalletProfile.XP);
         }
         EngineObject.DestroyNow(game.SceneObject);
@@ -261,7 +328,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
         // Players who have fewer cups than their league requires get the missing ones.
         Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
-        Change(static player => {
+        Change(static player =>
+        {
             player["ranking"]!["cupsPoints"] = 30;
             player["ranking"]!["maxCupsPoints"] = 250;
         });

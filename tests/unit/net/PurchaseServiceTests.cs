@@ -30,11 +30,18 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     private readonly PurchaseDescription _catalog = PurchaseRecords.Build().Description!;
 
-    public PurchaseServiceTests() : base(new GameRules
-    {
-        Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Rewards = RewardRecords.Build(),
-        GrandsPrix = GrandPrixServiceRules.Build(), CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
-    })
+    public PurchaseServiceTests()
+        : base(
+            new GameRules
+            {
+                Research = ResearchRecords.BuildRules(),
+                Duels = DuelRecords.Build(),
+                Experience = LeagueRecords.BuildExperienceRules(),
+                Rewards = RewardRecords.Build(),
+                GrandsPrix = GrandPrixServiceRules.Build(),
+                CarModels = SeriesTeams.All.ToDictionary(static team => SeriesIds.SoldCars + team.Id, VehicleRecords.ModelOf),
+            }
+        )
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.Enabled = false;
@@ -53,13 +60,18 @@ public sealed class PurchaseServiceTests : SignedInTest
         TeamPlan[] teams = [.. SeriesTeams.All.Take(2)];
         Drive(VehicleRecords.ModelOf(teams[0]), isOlder: true);
         Drive(VehicleRecords.ModelOf(teams[1]), isOlder: false);
-        Assert.Equal([true, false], teams.Select(team => Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + team.Id}", PurchaseType.Vehicle)));
+        Assert.Equal(
+            [true, false],
+            teams.Select(team => Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + team.Id}", PurchaseType.Vehicle))
+        );
 
-        void Drive(int model, bool isOlder) => Change(player =>
-        {
-            player[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
-            if (isOlder) player[Keys.Player.ShopProfile.Value]!.AsObject().Remove("carKept");
-        });
+        void Drive(int model, bool isOlder) =>
+            Change(player =>
+            {
+                player[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
+                if (isOlder)
+                    player[Keys.Player.ShopProfile.Value]!.AsObject().Remove("carKept");
+            });
     }
 
     [Theory]
@@ -72,7 +84,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     [InlineData("car", 1)]
     public void BalancesOfGameAndServicesMatchAfterAPurchase(string id, int count)
     {
-        if (id == "car") id = _lastCar;
+        if (id == "car")
+            id = _lastCar;
         Assert.Equal("Success True", Buy(id, count));
         float[] shown = Balances;
         Assert.NotEqual([Points, Tickets], shown);
@@ -85,16 +98,24 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void RefusedPurchaseIsRefunded()
     {
-        foreach ((string id, int count) in new[]
-        {
-            ("kivo.time.default", 1200), ("kivo.rewind", 2), ("kivo.pack.partbox.3", 1), ("kivo.pack.partbox.8.promo", 1),
-            ("kivo.social.connection", 1), ("kivo.blueprint.8.3", 1), ("kivo.pack.free", 1),
-        })
+        foreach (
+            (string id, int count) in new[]
+            {
+                ("kivo.time.default", 1200),
+                ("kivo.rewind", 2),
+                ("kivo.pack.partbox.3", 1),
+                ("kivo.pack.partbox.8.promo", 1),
+                ("kivo.social.connection", 1),
+                ("kivo.blueprint.8.3", 1),
+                ("kivo.pack.free", 1),
+            }
+        )
         {
             string result = Buy(id, count);
             Assert.True(result is "Fail False" && Balances is [Points, Tickets], $"{id}: {result}, {string.Join(' ', Balances)}");
         }
-        foreach (int count in new[] { 0, -1 }) Assert.Equal("Fail False", Buy("kivo.rewind", count));
+        foreach (int count in new[] { 0, -1 })
+            Assert.Equal("Fail False", Buy("kivo.rewind", count));
         Assert.Equal([Points, Tickets], Balances);
     }
 
@@ -106,7 +127,12 @@ public sealed class PurchaseServiceTests : SignedInTest
         Pay(price - 300, 20);
         QuorPurchaseContext car = ContextOf(_lastCar, 1);
         Assert.True(Refuses(car));
-        PurchaseHelper.ConvertMissingSoftToPremium(Player.WalletProfile, car.GetPrices(false), out bool hasConversion, out ConsumablesDictionary missing);
+        PurchaseHelper.ConvertMissingSoftToPremium(
+            Player.WalletProfile,
+            car.GetPrices(false),
+            out bool hasConversion,
+            out ConsumablesDictionary missing
+        );
         Assert.Equal((true, 300f), (hasConversion, missing[Consumable.ResourcePoint]));
         string message = "";
         QuorPurchaseManager.Instance.Purchase(car, result => message = $"{result}", null);
@@ -135,12 +161,16 @@ public sealed class PurchaseServiceTests : SignedInTest
         var notes = new RecordingAnalytics { IsStarted = true };
         analytics._debugMode = true;
         analytics.ProductAnalytics = notes;
-        PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => results.Add($"{result}"),
+        PurchaseHelper.SafePurchase(
+            [ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)],
+            result => results.Add($"{result}"),
             (isSuccess, rewards) =>
             {
                 results.Add($"{isSuccess} {rewards!.Sum(static list => list.Rewards.Count)}");
                 rewards!.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
-            }, noPremiumConfirmation: true);
+            },
+            noPremiumConfirmation: true
+        );
         Assert.Equal(Tickets - 1 - 2 - 5, Balances[1]);
         StepUntil(() => results.Count == 2);
         Assert.Equal(["Success", "True 1"], results);
@@ -154,7 +184,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     {
         Assert.True(Refuses(Offer(PurchaseRecords.EventPass)));
         Time.Now = GrandPrixSeasonDates.FromNumber(0).Begin;
-        foreach (int i in Enumerable.Range(0, 4)) Assert.Equal(i == 3, Refuses(Offer("kivo.offer.tickets.small")));
+        foreach (int i in Enumerable.Range(0, 4))
+            Assert.Equal(i == 3, Refuses(Offer("kivo.offer.tickets.small")));
         Time.Now += TimeSpan.FromDays(1);
         Assert.False(Refuses(Offer("kivo.offer.tickets.small")));
 
@@ -166,7 +197,8 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
-        foreach (bool hasIt in new[] { false, true }) Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
+        foreach (bool hasIt in new[] { false, true })
+            Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
         // The offer for a team includes its car. A player who has the car can't buy it again.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));
@@ -185,11 +217,15 @@ public sealed class PurchaseServiceTests : SignedInTest
     public void TeamOfferPaysPointsForHelmetsThePlayerAlreadyOwns(int owned)
     {
         TeamPlan team = SeriesTeams.All[0];
-        foreach (DriverPlan driver in new[] { team.First, team.SecondDriver }.Take(owned)) Assert.Equal("Success True", Buy($"kivo.helmet.{SeriesIds.DriversHelmets + driver.Id}", 1));
+        foreach (DriverPlan driver in new[] { team.First, team.SecondDriver }.Take(owned))
+            Assert.Equal("Success True", Buy($"kivo.helmet.{SeriesIds.DriversHelmets + driver.Id}", 1));
         float before = Balances[0];
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams + team.Id}")));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        int money = _catalog.GetBundle("kivo.team.money")!.Rewards.Where(static reward => reward.Type == Consumable.ResourcePoint).Sum(static reward => reward.Value);
+        int money = _catalog
+            .GetBundle("kivo.team.money")!
+            .Rewards.Where(static reward => reward.Type == Consumable.ResourcePoint)
+            .Sum(static reward => reward.Value);
         Assert.Equal(before + money + owned * 600, Balances[0]);
     }
 
@@ -197,7 +233,11 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void SeasonPassIsRefusedIfAllCarsAreOwned()
     {
-        Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
+        Change(static player =>
+            player["inventory"]!["Vehicle"] = new JsonArray([
+                .. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 }),
+            ])
+        );
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
     }
@@ -208,16 +248,26 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void SeasonPassOwnerGetsTheLastMissingCarForFree()
     {
-        Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(2).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
+        Change(static player =>
+            player["inventory"]!["Vehicle"] = new JsonArray([
+                .. SeriesTeams.All.Skip(2).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 }),
+            ])
+        );
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
         Pay(Points, Tickets);
-        Assert.Equal(("Success True", true), (Buy(PurchaseRecords.BundleOf(SeriesTeams.All[1]), 1), Balances[0] + Balances[1] < Points + Tickets));
+        Assert.Equal(
+            ("Success True", true),
+            (Buy(PurchaseRecords.BundleOf(SeriesTeams.All[1]), 1), Balances[0] + Balances[1] < Points + Tickets)
+        );
         float[] left = Balances;
         Assert.Equal("Success True", Buy(_bestCar, 1));
         Assert.Equal(left, Balances);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(left, Balances);
-        Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
+        Assert.Equal(
+            VehicleRecords.ModelOf(SeriesTeams.All[0]),
+            Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID
+        );
     }
 
     /// <summary>
@@ -229,7 +279,9 @@ public sealed class PurchaseServiceTests : SignedInTest
         int prize = LeaguePath.Rewards.Count - 1;
         Change(player =>
         {
-            player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]);
+            player["inventory"]!["Vehicle"] = new JsonArray([
+                .. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 }),
+            ]);
             player["ranking"]!["maxCupsPoints"] = LeaguePath.Rewards[prize].CupsPoints;
         });
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
@@ -238,7 +290,10 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal([Points + LeaguePath.GetPointsInstead(prize), Tickets], Balances);
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[0].Id}", PurchaseType.Vehicle));
-        Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
+        Assert.Equal(
+            VehicleRecords.ModelOf(SeriesTeams.All[0]),
+            Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID
+        );
     }
 
     /// <summary>A car event pays the prize of each tier once, and only if there was time for the tier's races.</summary>
@@ -246,11 +301,16 @@ public sealed class PurchaseServiceTests : SignedInTest
     public void PlayerGetsTheRewardOfEachCarEventTierOnce()
     {
         // After its races, an event's car stays on sale for a few days.
-        Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));
+        Assert.All(CarEventRecords.Build(), static each =>
+            Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4))
+        );
         CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
         var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };
         Dictionary<int, ConsumablesDictionary> prices = prix.ComputeGoalVehiclePricesByCompletedTiers();
-        Assert.Equal((4, 0, true), (prices.Count, CarEventUI.ComputeRebate(prices[0], prices[0]), prices[3].Values.Single() < prices[2].Values.Single()));
+        Assert.Equal(
+            (4, 0, true),
+            (prices.Count, CarEventUI.ComputeRebate(prices[0], prices[0]), prices[3].Values.Single() < prices[2].Values.Single())
+        );
         Assert.True(Refuses(Prize(0)));
         Time.Now = prix.AgentOngoing.UtcStart.AddMinutes(1);
         Assert.True(Refuses(Prize(0)));
@@ -275,13 +335,14 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     private float[] Balances => [Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets];
 
-    private void Pay(int points, int tickets) => Change(player =>
-    {
-        JsonNode wallet = player["wallet"]!;
-        wallet["resourcePoints"] = points;
-        wallet["kivoTickets"] = tickets;
-        player["ranking"]!["leagueTier"] = LastLeague;
-    });
+    private void Pay(int points, int tickets) =>
+        Change(player =>
+        {
+            JsonNode wallet = player["wallet"]!;
+            wallet["resourcePoints"] = points;
+            wallet["kivoTickets"] = tickets;
+            player["ranking"]!["leagueTier"] = LastLeague;
+        });
 
     private QuorPurchaseContext ContextOf(string id, int count) => new(_catalog.GetPurchasable(id), count);
 
@@ -296,11 +357,16 @@ public sealed class PurchaseServiceTests : SignedInTest
     private string Buy(string id, int count)
     {
         string message = "";
-        PurchaseHelper.SafePurchase(ContextOf(id, count), result => message = $"{result} ", (isSuccess, rewards) =>
-        {
-            message += isSuccess;
-            rewards?.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
-        }, noPremiumConfirmation: true);
+        PurchaseHelper.SafePurchase(
+            ContextOf(id, count),
+            result => message = $"{result} ",
+            (isSuccess, rewards) =>
+            {
+                message += isSuccess;
+                rewards?.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
+            },
+            noPremiumConfirmation: true
+        );
         StepUntil(() => message.Contains(' ') && !message.EndsWith(' '));
         Backend.PauseRequestsExecuter(false);
         return message;

@@ -11,7 +11,8 @@ public sealed class ReportServiceTests : SignedInTest
 {
     private readonly ConcurrentQueue<string> _notes = [];
 
-    public ReportServiceTests() : base(new GameRules()) => Host.LineLogged += _notes.Enqueue;
+    public ReportServiceTests()
+        : base(new GameRules()) => Host.LineLogged += _notes.Enqueue;
 
     [Fact]
     public void RivalCanBeReportedOncePerDuel()
@@ -33,12 +34,22 @@ public sealed class ReportServiceTests : SignedInTest
 
         bool Report(string id)
         {
-            var report = new GSReportPlayerRequest(new AnalyticsReportParameters { reportedUserId = id, directContact = true, offensiveName = true });
+            var report = new GSReportPlayerRequest(
+                new AnalyticsReportParameters
+                {
+                    reportedUserId = id,
+                    directContact = true,
+                    offensiveName = true,
+                }
+            );
             bool isTaken = SendRequest(report);
             Assert.Equal(!isTaken, report.IsRejected);
             return isTaken;
         }
 
-        void Race(int duels) => Service.Change([victim.ServerUID], players => players[0].Data[Keys.Player.Ranking.Value]![Keys.Ranking.MatchsCount.Value] = duels);
+        void Race(int duels) =>
+            Service.Change([victim.ServerUID], players =>
+                players[0].Data[Keys.Player.Ranking.Value]![Keys.Ranking.MatchsCount.Value] = duels
+            );
     }
 }

@@ -44,8 +44,28 @@ public sealed class RequestHelperTests : GameTest
         var answers = new List<string>();
         helper.PerformPingRequest(success => answers.Add($"ping {success}"));
         helper.PerformCheckFilesVersion(
-            (success, hasUpdate, version, files) => answers.Add($"files {success} {hasUpdate} {version} {files is null}"), 3);
-        var run = new QuorGhostInfo("p1", "Ada", 3, 12, "", GameManager.DunvikGameModes.TimeAttack, 5, 1.5f, null, 61.25f, 1, 7, Platform.PC, false, true, null, null);
+            (success, hasUpdate, version, files) => answers.Add($"files {success} {hasUpdate} {version} {files is null}"),
+            3
+        );
+        var run = new QuorGhostInfo(
+            "p1",
+            "Ada",
+            3,
+            12,
+            "",
+            GameManager.DunvikGameModes.TimeAttack,
+            5,
+            1.5f,
+            null,
+            61.25f,
+            1,
+            7,
+            Platform.PC,
+            false,
+            true,
+            null,
+            null
+        );
         helper.PerformUploadGhost(null!, run, (result, _) => answers.Add($"reward {result}"), result => answers.Add($"ghost {result}"));
         helper.PerformGetRewards(null!, null);
         Assert.Equal(["ping False", "files False False -1 True", "reward Failed", "ghost Failed"], answers);
@@ -57,8 +77,11 @@ public sealed class RequestHelperTests : GameTest
     public void DestroyedReceiversGetNoCallbacks()
     {
         var waiting = new SceneObject("Waiting").AddComponent<Waiting>();
-        var (results, league, ranking) = (new LeaderBoardAsyncCallback(waiting.Hear), new LeagueBoardAsyncCallback(waiting.Hear),
-            new RankingBoardAsyncCallback(waiting.Hear, customData: 5));
+        var (results, league, ranking) = (
+            new LeaderBoardAsyncCallback(waiting.Hear),
+            new LeagueBoardAsyncCallback(waiting.Hear),
+            new RankingBoardAsyncCallback(waiting.Hear, customData: 5)
+        );
         Call();
         Assert.Equal(["True results", "False league", "True 5", "True ranking"], waiting.Received);
         EngineObject.DestroyNow(waiting.SceneObject);
@@ -79,8 +102,11 @@ public sealed class RequestHelperTests : GameTest
     {
         public List<string> Received { get; } = [];
 
-        public void Hear(bool success, LeaderBoard? board, LeaderBoardAsyncCallback? nested, object? data) => Received.Add($"{success} results");
-        public void Hear(bool success, LeagueBoard? board, LeagueBoardAsyncCallback? nested, object? data) => Received.Add($"{success} league");
+        public void Hear(bool success, LeaderBoard? board, LeaderBoardAsyncCallback? nested, object? data) =>
+            Received.Add($"{success} results");
+
+        public void Hear(bool success, LeagueBoard? board, LeagueBoardAsyncCallback? nested, object? data) =>
+            Received.Add($"{success} league");
 
         public void Hear(bool success, RankingBoard? board, RankingBoardAsyncCallback? nested, object? data) =>
             Received.Add($"{success} {(board is null ? data : "ranking")}");
@@ -90,14 +116,22 @@ public sealed class RequestHelperTests : GameTest
     private static object? Make(Type type, int number)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type == typeof(string)) return $"text {number}";
-        if (type == typeof(bool)) return true;
-        if (type == typeof(int) || type == typeof(float)) return Convert.ChangeType(number, type);
-        if (type == typeof(TimeSpan)) return TimeSpan.FromSeconds(number);
-        if (type.IsEnum) return Enum.ToObject(type, number);
-        if (type.IsArray) return Array.CreateInstance(type.GetElementType()!, number);
-        if (type == typeof(IHttpRequestEmitter)) return DispatchProxy.Create<IHttpRequestEmitter, Recorder>();
-        if (typeof(Delegate).IsAssignableFrom(type) || type.IsAbstract) return null;
+        if (type == typeof(string))
+            return $"text {number}";
+        if (type == typeof(bool))
+            return true;
+        if (type == typeof(int) || type == typeof(float))
+            return Convert.ChangeType(number, type);
+        if (type == typeof(TimeSpan))
+            return TimeSpan.FromSeconds(number);
+        if (type.IsEnum)
+            return Enum.ToObject(type, number);
+        if (type.IsArray)
+            return Array.CreateInstance(type.GetElementType()!, number);
+        if (type == typeof(IHttpRequestEmitter))
+            return DispatchProxy.Create<IHttpRequestEmitter, Recorder>();
+        if (typeof(Delegate).IsAssignableFrom(type) || type.IsAbstract)
+            return null;
         return RuntimeHelpers.GetUninitializedObject(type);
     }
 

@@ -11,10 +11,15 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Tests.Net;
 
 /// <summary>Tests the game's own research rules with the requests that its menus send.</summary>
-public sealed class ResearchServiceTests() : SignedInTest(new GameRules
-{
-    Tracks = [7], Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
-})
+public sealed class ResearchServiceTests()
+    : SignedInTest(
+        new GameRules
+        {
+            Tracks = [7],
+            Experience = LeagueRecords.BuildExperienceRules(),
+            Research = ResearchRecords.BuildRules(),
+        }
+    )
 {
     private const int Rare = 1;
 
@@ -51,7 +56,13 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     {
         DuelRules duels = DuelRecords.Build();
         DuelBox box = duels.OnBoardingBoxes[1];
-        var seat = new DuelSeat(2, Player.ServerUID, []) { Finish = DuelFinish.RaceComplete, OwnTimes = { Chrono = 5 }, SubstituteTimes = { Chrono = 4 }, Box = box };
+        var seat = new DuelSeat(2, Player.ServerUID, [])
+        {
+            Finish = DuelFinish.RaceComplete,
+            OwnTimes = { Chrono = 5 },
+            SubstituteTimes = { Chrono = 4 },
+            Box = box,
+        };
         new DuelService(Service, duels, Time, new Random(1)).SaveResults([seat], "");
         Assert.Equal(box.Rarity, seat.Rewards!.Rarity);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -71,7 +82,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
         // The first upgrade is free for beginners.
         Assert.True(SendRequest(Upgrade()));
-        Change(static player => {
+        Change(static player =>
+        {
             player["ranking"]!["leagueTier"] = 8;
             player["wallet"]!["xp"] = 0;
         });
@@ -83,7 +95,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         Assert.False(SendRequest(Upgrade()));
         Assert.Equal(1, part.Level);
-        Change(static player => {
+        Change(static player =>
+        {
             player["wallet"]!["resourcePoints"] = 600;
             player["wallet"]!["kivoTickets"] = 2;
         });
@@ -178,7 +191,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            if (_wait is not { } wait || request.RequestUri!.AbsolutePath != BackendProtocol.Path) return await base.SendAsync(request, cancel);
+            if (_wait is not { } wait || request.RequestUri!.AbsolutePath != BackendProtocol.Path)
+                return await base.SendAsync(request, cancel);
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
             IsHolding = true;
             await wait.Task;
@@ -190,7 +204,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     public void DeckSlotsStayUnlockedAfterARelegation()
     {
         Give(Rare, count: 1);
-        Change(static player => {
+        Change(static player =>
+        {
             player["ranking"]!["leagueTier"] = 7;
             player["ranking"]!["highestLeagueReached"] = 6;
         });
@@ -218,7 +233,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Change(player =>
         {
             var parts = new PlayerParts(player);
-            foreach (int part in epic) parts.Add(part);
+            foreach (int part in epic)
+                parts.Add(part);
             // Together, the two parts in the first deck cost more than the player's level allows.
             parts.Decks[0][0] = 1;
             parts.Decks[0][1] = 2;
@@ -246,7 +262,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         var blueprints = new Blueprints(_rules);
         List<int> dropped = [];
         List<int> expected = _rules.DropSequences[6];
-        for (int i = 0; i < places; i++) dropped.Add(blueprints.Drop(player, Time.Now));
+        for (int i = 0; i < places; i++)
+            dropped.Add(blueprints.Drop(player, Time.Now));
         Assert.Equal(Blueprints.NoRarity, blueprints.Drop(player, Time.Now));
         // A blueprint that found no slot isn't lost.
         Blueprints.Clear(Blueprints.SlotsOf(player.Data)[0]);
@@ -260,7 +277,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Change(static player => player["wallet"]!["kivoTickets"] = 1000);
         string first = Player.ShopProfile.FirstShopDailySlot!.ItemId;
         int bought = 0;
-        while (SendRequest(new GSClaimDailyPartRequest(Player, 0, null))) bought++;
+        while (SendRequest(new GSClaimDailyPartRequest(Player, 0, null)))
+            bought++;
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
@@ -286,7 +304,12 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Time.Now = now;
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Service.Change([Player.ServerUID], players =>
-            Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
+            Assert.InRange(
+                (long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!,
+                now.ToUnixTimeMilliseconds(),
+                now.AddDays(1).ToUnixTimeMilliseconds()
+            )
+        );
         Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
         // The services see at this request that the research is finished. The research stays finished after the clock is set back.
         Assert.True(SendRequest(new GSGetServerTimeRequest(null)));
@@ -304,7 +327,9 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Change(player =>
         {
             player["vipSubscriptionEndDate"] = -1;
-            player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{part}}] }]""");
+            player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse(
+                $$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{part}}] }]"""
+            );
         });
         Assert.True(SendRequest(new GSGetDailyGiftVIPRequest(Player, null)));
         Assert.False(SendRequest(new GSGetDailyGiftVIPRequest(Player, null)));
@@ -320,7 +345,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Change(player =>
         {
             var parts = new PlayerParts(player);
-            for (int i = 0; i < count; i++) parts.Add(part);
+            for (int i = 0; i < count; i++)
+                parts.Add(part);
             parts.Save(openSlots: 3);
         });
     }

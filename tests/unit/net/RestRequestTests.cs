@@ -48,8 +48,10 @@ public sealed class RestRequestTests : NetTest
         request.AddField("Action", "Save");
         Assert.Equal(200u, Finish(request).Code);
         Assert.Equal(_signing, _last!.Cookies.Keys);
-        Assert.Equal((SignatureOf("Savef\"ä\""), "t0k", "logins", "s1"),
-            (_last.Cookies["authSign"], _last.Cookies["authToken"], _last.Cookies["authLogin"], _last.Cookies["supportId"]));
+        Assert.Equal(
+            (SignatureOf("Savef\"ä\""), "t0k", "logins", "s1"),
+            (_last.Cookies["authSign"], _last.Cookies["authToken"], _last.Cookies["authLogin"], _last.Cookies["supportId"])
+        );
         Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.00$", _last.Cookies["authTimestamp"]);
 
         // If a request has binary parts, the signature covers only these, after compression.
@@ -75,7 +77,8 @@ public sealed class RestRequestTests : NetTest
         request.AddField("k", "v");
         request.Protection = protection;
         Assert.Equal(code, Finish(request).Code);
-        if (code != 200u) ExpectError("1011");
+        if (code != 200u)
+            ExpectError("1011");
     }
 
     [Fact]
@@ -188,7 +191,8 @@ public sealed class RestRequestTests : NetTest
             members[i].Completed = _ =>
             {
                 calls.Add($"{number}");
-                if (number == 3) throw new InvalidOperationException("clumsy");
+                if (number == 3)
+                    throw new InvalidOperationException("clumsy");
             };
             members[i].AddField("Action", "Save");
             members[i].SetParameter("n", i);

@@ -15,8 +15,18 @@ public sealed class ServerChoiceTests : GameTest
         WebTransfer.DefaultHandler = _directory;
         _settings._serversSettings =
         [
-            new BackendServerSettings { _code = "old", _name = "Old", _allowedClientVersions = ["1.0.0"] },
-            new BackendServerSettings { _code = "live", _name = "Live", _allowedClientVersions = ["1.1.0"] },
+            new BackendServerSettings
+            {
+                _code = "old",
+                _name = "Old",
+                _allowedClientVersions = ["1.0.0"],
+            },
+            new BackendServerSettings
+            {
+                _code = "live",
+                _name = "Live",
+                _allowedClientVersions = ["1.1.0"],
+            },
         ];
     }
 
@@ -102,11 +112,13 @@ public sealed class ServerChoiceTests : GameTest
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            if (request.RequestUri!.Host.StartsWith("lost")) throw new HttpRequestException("no such host");
+            if (request.RequestUri!.Host.StartsWith("lost"))
+                throw new HttpRequestException("no such host");
             Requests.Add(request.RequestUri.ToString());
             string text = request.RequestUri.AbsolutePath.EndsWith(ServerDirectory.ROOT_SERVER_DATE_FILE_NAME) ? $"{Stamp}" : List;
             return Task.FromResult(
-                new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request });
+                new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(text), RequestMessage = request }
+            );
         }
     }
 }

@@ -38,15 +38,23 @@ public class ServerNamesTests : IDisposable
     {
         foreach (Type domain in typeof(KivoServer.Parameters).GetNestedTypes())
             Assert.Distinct(domain.GetFields().Select(field => ((Server.Parameter)field.GetValue(null)!).Value));
-        Assert.Equal(("serverTime", "UID", "dailyMissionsCooldownTick"), (KivoServer.Parameters.Time.ServerTime.Value,
-            KivoServer.Parameters.UID.Value, KivoServer.Parameters.Missions.DailyMissionsCooldownTicks.Value));
+        Assert.Equal(
+            ("serverTime", "UID", "dailyMissionsCooldownTick"),
+            (
+                KivoServer.Parameters.Time.ServerTime.Value,
+                KivoServer.Parameters.UID.Value,
+                KivoServer.Parameters.Missions.DailyMissionsCooldownTicks.Value
+            )
+        );
     }
 
     [Fact]
     public void MakeReadableReplacesOnlyQuotedShortCodes()
     {
         _ = QuorServer.Parameters.Items.Value;
-        Assert.Equal("{\"compressed\":\"0x18 0x18\",\"items\":0x131}",
-            Server.Parameter.MakeReadable("{\"0x18\":\"0x18 0x18\",\"0x131\":0x131}"));
+        Assert.Equal(
+            "{\"compressed\":\"0x18 0x18\",\"items\":0x131}",
+            Server.Parameter.MakeReadable("{\"0x18\":\"0x18 0x18\",\"0x131\":0x131}")
+        );
     }
 }

@@ -52,12 +52,15 @@ public sealed class ServerServiceTests : NetTest
         Assert.Equal("True Down https://a.example", SendRequest("""{"ServerState":"Down","URL":"https://a.example"}""", Url));
 
         // The first response contains an unencrypted address. The others are incomplete or invalid.
-        foreach ((string reply, Action ask, string expected) in (IEnumerable<(string, Action, string)>)
-        [
-            ("""{"ServerState":"Update","URL":"http://b.example"}""", Url, "False Down https://a.example"),
-            ("""{"ServerState":"Update"}""", Url, "False Down https://a.example"),
-            ("{}", State, "False Running https://a.example"), ("""{"ServerState":"sideways"}""", State, "False Running https://a.example"),
-        ])
+        foreach (
+            (string reply, Action ask, string expected) in (IEnumerable<(string, Action, string)>)
+                [
+                    ("""{"ServerState":"Update","URL":"http://b.example"}""", Url, "False Down https://a.example"),
+                    ("""{"ServerState":"Update"}""", Url, "False Down https://a.example"),
+                    ("{}", State, "False Running https://a.example"),
+                    ("""{"ServerState":"sideways"}""", State, "False Running https://a.example"),
+                ]
+        )
         {
             Assert.Equal(expected, SendRequest(reply, ask));
             ExpectError(" : 600 : ");
@@ -83,8 +86,15 @@ public sealed class ServerServiceTests : NetTest
         Assert.Equal("0.0", settings.ServerVersion);
         Assert.InRange(settings.ReferenceUtcTime, DateTime.UtcNow.AddMinutes(-1), DateTime.UtcNow);
         Assert.Equal("True", SendRequest(Reply.Replace("TIME", "14-07-2020 09:30:00.500"), Settings));
-        Assert.Equal(("7", "1.2", 2.5f, 3), (settings.ServerVersion, settings.ClientVersion,
-            settings.LeaderBoardExpirationTimeInMinutes, settings.LeaderBoardMinPlayerCount));
+        Assert.Equal(
+            ("7", "1.2", 2.5f, 3),
+            (
+                settings.ServerVersion,
+                settings.ClientVersion,
+                settings.LeaderBoardExpirationTimeInMinutes,
+                settings.LeaderBoardMinPlayerCount
+            )
+        );
         Assert.Equal(new DateTime(2020, 7, 14, 9, 30, 0, 500, DateTimeKind.Utc), settings.ReferenceUtcTime);
     }
 
@@ -92,9 +102,14 @@ public sealed class ServerServiceTests : NetTest
     public void CustomServerRequestsSendTheirParameters()
     {
         void Note(bool isSuccess, string text) => _results.Add($"{isSuccess} {text}");
-        Assert.Equal("True clean",
-            SendRequest("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note)));
-        Assert.Equal(("Check", "\"a \\\"b\\\"\"", "Check"), (_lastRequest!.RemainingPath, _lastRequest.Fields["Parameters"], _lastRequest.Fields["Action"]));
+        Assert.Equal(
+            "True clean",
+            SendRequest("clean", () => Service.PerformCustomServerRequest("/Profanity", "Check", "a \"b\"", Protection.None, Note))
+        );
+        Assert.Equal(
+            ("Check", "\"a \\\"b\\\"\"", "Check"),
+            (_lastRequest!.RemainingPath, _lastRequest.Fields["Parameters"], _lastRequest.Fields["Action"])
+        );
         SendRequest("", () => Service.PerformCustomServerRequest("/Profanity", post: true, Protection.None, Note));
         Assert.Equal(("Debug", 446), (_lastRequest.RemainingPath, _lastRequest.Fields["Parameters"].Length));
         SendRequest("", () => Service.PerformCustomServerRequest(Root, "/Profanity/x", Protection.None, Note));
@@ -106,8 +121,16 @@ public sealed class ServerServiceTests : NetTest
 
         Service.PerformUploadLogFile("today.log", "line");
         StepUntil(() => Service.PendingRequests.Count == 0);
-        Assert.Equal(("today.log", "160", "today.log", "no", "today.log"), (_lastRequest.Fields["file_name"], _lastRequest.Fields["file_category_id"],
-            _lastRequest.Fields["file_unique_id"], _lastRequest.Fields["update_version_number"], _lastRequest.Files["file"].FileName));
+        Assert.Equal(
+            ("today.log", "160", "today.log", "no", "today.log"),
+            (
+                _lastRequest.Fields["file_name"],
+                _lastRequest.Fields["file_category_id"],
+                _lastRequest.Fields["file_unique_id"],
+                _lastRequest.Fields["update_version_number"],
+                _lastRequest.Files["file"].FileName
+            )
+        );
 
         _reply = ServiceReply.Text("""{"value":"sale"}""");
         var shop = Service.CreateRequest<QuorGetStoreConfigurationRestRequest>();

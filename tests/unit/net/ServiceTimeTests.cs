@@ -25,7 +25,8 @@ public sealed class ServiceTimeTests : IDisposable
             _machine.Now = _lastEvening.AddDays(days);
             Assert.True(accounts.Register(player, "password", "{}", out string id));
             Assert.Null(accounts.SignIn(player, "password", out _));
-            if (player == "owner") accounts.StoreOwner(id);
+            if (player == "owner")
+                accounts.StoreOwner(id);
         }
         _machine.Now = new DateTimeOffset(year, 1, 1, 0, 0, 0, TimeSpan.Zero);
         var time = new ServiceTime(_machine, _database);
@@ -46,16 +47,25 @@ public sealed class ServiceTimeTests : IDisposable
         _machine.Now = wrong;
         DateTimeOffset expected = ServiceTime.MinTime;
         // Hours played, whether the game ended properly, the machine's time at the next start, and the hours that count in between.
-        foreach ((double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
-        [
-            (2, true, wrong.AddHours(22), 20), (2, false, wrong.AddHours(28), 4), (0, false, wrong.AddHours(28), 0), (0, true, wrong.AddHours(28), 0),
-            (3, true, wrong.AddYears(-6), 0), (3, true, wrong, 24), (1, true, _lastEvening, (_lastEvening - ServiceTime.MinTime).TotalHours - 59), (1, true, wrong, 0),
-        ])
+        foreach (
+            (double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
+                [
+                    (2, true, wrong.AddHours(22), 20),
+                    (2, false, wrong.AddHours(28), 4),
+                    (0, false, wrong.AddHours(28), 0),
+                    (0, true, wrong.AddHours(28), 0),
+                    (3, true, wrong.AddYears(-6), 0),
+                    (3, true, wrong, 24),
+                    (1, true, _lastEvening, (_lastEvening - ServiceTime.MinTime).TotalHours - 59),
+                    (1, true, wrong, 0),
+                ]
+        )
         {
             var time = new ServiceTime(_machine, _database);
             Assert.Equal(expected, time.GetUtcNow());
             _machine.Pass(TimeSpan.FromHours(played));
-            if (isNoted) time.StoreTime();
+            if (isNoted)
+                time.StoreTime();
             _machine.Now = next;
             expected = expected.AddHours(played + away);
         }

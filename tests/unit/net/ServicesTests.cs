@@ -13,11 +13,13 @@ public sealed class ServicesTests : NetTest
     [InlineData(true)]
     public void ServicesRespondTheSameDirectlyAndOverAWebServer(bool overWebServer)
     {
-        Services.Add("/broken", _ => throw new InvalidOperationException("a fault in a service")).Add("/files", request =>
-        {
-            var file = new ReplyFile(request.Fields["file_name"], request.RemainingPath, 1, 2, request.Files["part"].Content);
-            return ServiceReply.Files([file]) with { Cookies = new() { ["a"] = request.Cookies["b"] } };
-        });
+        Services
+            .Add("/broken", _ => throw new InvalidOperationException("a fault in a service"))
+            .Add("/files", request =>
+            {
+                var file = new ReplyFile(request.Fields["file_name"], request.RemainingPath, 1, 2, request.Files["part"].Content);
+                return ServiceReply.Files([file]) with { Cookies = new() { ["a"] = request.Cookies["b"] } };
+            });
         HttpMessageHandler network = WebTransfer.DefaultHandler;
         using var services = new GameServices(Services, network, overWebServer);
         WebTransfer.DefaultHandler = services.Handler;

@@ -20,7 +20,13 @@ public abstract class SignedInTest : NetTest
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         Host.Ended += database.Dispose;
         Host.Failed += (_, error) => _failures.Add(error);
-        Service = new BackendService(database, new GameFiles(Path.Combine(DataFolder, "server", "files")), rules, Time, forDevelopers: true);
+        Service = new BackendService(
+            database,
+            new GameFiles(Path.Combine(DataFolder, "server", "files")),
+            rules,
+            Time,
+            forDevelopers: true
+        );
         Service.AddTo(Host);
         new CareerService(Service, database, rules, Time, Path.Combine(DataFolder, "server", "ghosts")).AddTo(Host);
         WebTransfer.DefaultHandler = new GameServices(Host, new HttpClientHandler()).Handler;

@@ -34,7 +34,8 @@ public sealed class ParticleTests : EngineTest
 
     private static void Run(int tenths)
     {
-        for (int i = 0; i < tenths; i++) GameLoop.Step(0.1);
+        for (int i = 0; i < tenths; i++)
+            GameLoop.Step(0.1);
     }
 
     private Particle[] Living
@@ -123,9 +124,17 @@ public sealed class ParticleTests : EngineTest
     {
         var written = new Particle
         {
-            AngularVelocity3D = new Vector3(1f, 2f, 0f), AngularVelocity = 3f, AxisOfRotation = Vector3.Right, RemainingLifetime = 0.5f,
-            Position = new Vector3(4f, 5f, 6f), RandomSeed = 77u, Rotation3D = new Vector3(7f, 8f, 0f), Rotation = 9f,
-            StartColor = new Color32(1, 2, 3, 4), StartLifetime = 2f, StartSize = 0.25f,
+            AngularVelocity3D = new Vector3(1f, 2f, 0f),
+            AngularVelocity = 3f,
+            AxisOfRotation = Vector3.Right,
+            RemainingLifetime = 0.5f,
+            Position = new Vector3(4f, 5f, 6f),
+            RandomSeed = 77u,
+            Rotation3D = new Vector3(7f, 8f, 0f),
+            Rotation = 9f,
+            StartColor = new Color32(1, 2, 3, 4),
+            StartLifetime = 2f,
+            StartSize = 0.25f,
             Velocity = new Vector3(10f, 0f, 0f),
         };
         _system.Pause();
@@ -202,9 +211,27 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(0, Renderer.AllEnabled.Length);
 
         _system.Pause();
-        var particle = new Particle { StartLifetime = 1f, RemainingLifetime = 1f, StartSize = 2f, StartColor = Color.White };
-        _system.SetParticles([particle with { Position = Vector3.Forward }, particle with { Position = Vector3.Forward * 5f },
-            particle with { Position = Vector3.Back }]);
+        var particle = new Particle
+        {
+            StartLifetime = 1f,
+            RemainingLifetime = 1f,
+            StartSize = 2f,
+            StartColor = Color.White,
+        };
+        _system.SetParticles([
+            particle with
+            {
+                Position = Vector3.Forward,
+            },
+            particle with
+            {
+                Position = Vector3.Forward * 5f,
+            },
+            particle with
+            {
+                Position = Vector3.Back,
+            },
+        ]);
         Run(1);
         Mesh mesh = Assert.Single(device.Draws).Mesh;
         // The farthest particle comes first, and unused particles have no size.

@@ -7,44 +7,75 @@ public sealed class CloneTests : EngineTest
     [Storable]
     private class Tyre
     {
-        [Authored] internal string Compound = "";
-        [Authored] internal Component? Wheel;
+        [Authored]
+        internal string Compound = "";
+
+        [Authored]
+        internal Component? Wheel;
         internal int Wear;
     }
 
     private sealed class SlickTyre : Tyre
     {
-        [Authored] internal float Grip;
+        [Authored]
+        internal float Grip;
     }
 
     private abstract class Part : Component
     {
-        [Authored] private int _number;
-        internal int BaseNumber { get => _number; set => _number = value; }
+        [Authored]
+        private int _number;
+        internal int BaseNumber
+        {
+            get => _number;
+            set => _number = value;
+        }
     }
 
     private sealed class Chassis : Part, IBeforeStore, IAfterLoad
     {
-        [Authored] private int _number = 7;
-        [Authored] internal readonly List<Tyre?> Tyres = [];
-        [Authored] internal Transform[]? Wheels;
-        [Authored] internal SceneObject? Outside;
-        [Authored] internal AnimationCurve Torque = new();
-        [Authored] internal LogLevel Level;
+        [Authored]
+        private int _number = 7;
+
+        [Authored]
+        internal readonly List<Tyre?> Tyres = [];
+
+        [Authored]
+        internal Transform[]? Wheels;
+
+        [Authored]
+        internal SceneObject? Outside;
+
+        [Authored]
+        internal AnimationCurve Torque = new();
+
+        [Authored]
+        internal LogLevel Level;
         internal Chassis? NotAuthored;
 
-        internal int Number { get => _number; set => _number = value; }
+        internal int Number
+        {
+            get => _number;
+            set => _number = value;
+        }
 
         public void BeforeStore() => _calls.Add($"{Name} before");
+
         public void AfterLoad() => _calls.Add($"{Name} after {Number}");
+
         protected override void OnWake() => _calls.Add($"{Name} wake, {(Transform.Parent is null ? "no parent" : "parented")}");
+
         protected override void OnEnable() => _calls.Add($"{Name} enable");
     }
 
     private sealed class Setup : DataAsset
     {
-        [Authored] internal List<float> Ratios = [];
-        [Authored] internal Setup? Self;
+        [Authored]
+        internal List<float> Ratios = [];
+
+        [Authored]
+        internal Setup? Self;
+
         protected override void OnEnable() => _calls.Add($"{Name} enable {Ratios.Count}");
     }
 
@@ -54,7 +85,12 @@ public sealed class CloneTests : EngineTest
     public void CloneCopiesChildrenButSharesObjectsOutsideItsTree()
     {
         var outside = new SceneObject("outside");
-        SceneObject car = new("car") { Tag = "Player", Layer = 3, IsStatic = true };
+        SceneObject car = new("car")
+        {
+            Tag = "Player",
+            Layer = 3,
+            IsStatic = true,
+        };
         SceneObject wheel = new("wheel");
         wheel.Transform.SetParent(car.Transform);
         wheel.Transform.LocalPosition = new Vector3(1f, 2f, 3f);
@@ -64,7 +100,16 @@ public sealed class CloneTests : EngineTest
         chassis.Number = 8;
         chassis.BaseNumber = 9;
         chassis.Level = LogLevel.Warning;
-        chassis.Tyres.AddRange([new SlickTyre { Compound = "soft", Grip = 2f, Wheel = wheel.Transform, Wear = 5 }, null]);
+        chassis.Tyres.AddRange([
+            new SlickTyre
+            {
+                Compound = "soft",
+                Grip = 2f,
+                Wheel = wheel.Transform,
+                Wear = 5,
+            },
+            null,
+        ]);
         chassis.Wheels = [wheel.Transform];
         chassis.Outside = outside;
         chassis.NotAuthored = chassis;

@@ -9,7 +9,8 @@ public sealed class BodyTests : EngineTest
     [InlineData(false)]
     public void BoxFallsAndComesToRest(bool onMesh)
     {
-        if (onMesh) Ground();
+        if (onMesh)
+            Ground();
         else
         {
             BoxCollider floor = new SceneObject("floor").AddComponent<BoxCollider>();
@@ -32,7 +33,8 @@ public sealed class BodyTests : EngineTest
         Ground();
         var boxes = new List<RigidBody>();
         for (int layer = 0; layer < 6; layer++)
-            for (int i = 0; i < 6 - layer; i++) boxes.Add(Box(new Vector3(i * 1.02f + layer * 0.51f, 0.6f + layer * 1.05f, 0f)));
+        for (int i = 0; i < 6 - layer; i++)
+            boxes.Add(Box(new Vector3(i * 1.02f + layer * 0.51f, 0.6f + layer * 1.05f, 0f)));
         StepFrames(600);
         Assert.All(boxes, box => Assert.True(box.IsSleeping, $"{box.Position} {box.Velocity}"));
         Assert.Equal(5.5f, boxes[^1].Position.Y, 0.15f);
@@ -94,7 +96,8 @@ public sealed class BodyTests : EngineTest
         car.Detection = CollisionDetection.Continuous;
         car.Rotation = Quaternion.Euler(0f, degrees, 0f);
         car.Velocity = new Vector3(0f, 0f, 40f);
-        for (int i = 0; i < 60 && car.Velocity.Z > 39f; i++) GameLoop.Step();
+        for (int i = 0; i < 60 && car.Velocity.Z > 39f; i++)
+            GameLoop.Step();
         Assert.InRange(car.AngularVelocity.Y, leastTurn - 0.1f, mostTurn + 0.1f);
     }
 
@@ -110,7 +113,11 @@ public sealed class BodyTests : EngineTest
             float near = WallAt(piece * 10f);
             float far = WallAt(piece * 10f + 10f);
             float z = piece * 10f;
-            Mesh("wall", [new Vector3(near, -1f, z), new Vector3(near, 2f, z), new Vector3(far, 2f, z + 10f), new Vector3(far, -1f, z + 10f)], [0, 2, 1, 0, 3, 2]);
+            Mesh(
+                "wall",
+                [new Vector3(near, -1f, z), new Vector3(near, 2f, z), new Vector3(far, 2f, z + 10f), new Vector3(far, -1f, z + 10f)],
+                [0, 2, 1, 0, 3, 2]
+            );
         }
         RigidBody car = Box(new Vector3(2f, 0.5f, 5f));
         car.GetComponent<BoxCollider>()!.Size = new Vector3(0.8f, 1.1f, 3.4f);
@@ -122,7 +129,8 @@ public sealed class BodyTests : EngineTest
             edge.Axis = 2;
             edge.Center = new Vector3(side * 0.4f, 0f, 0f);
         }
-        foreach (SolidCollider part in car.GetComponents<SolidCollider>()) part.Material.DynamicFriction = part.Material.StaticFriction = 0f;
+        foreach (SolidCollider part in car.GetComponents<SolidCollider>())
+            part.Material.DynamicFriction = part.Material.StaticFriction = 0f;
         car.UsesGravity = false;
         car.Mass = 1200f;
         car.MaxPushOutSpeed = 20f;

@@ -9,6 +9,7 @@ public sealed class ContactTests : EngineTest
         public readonly List<(bool Start, ContactReport Report)> Received = [];
 
         protected override void OnContactStart(ContactReport contact) => Received.Add((true, contact));
+
         protected override void OnContactStay(ContactReport contact) => Received.Add((false, contact));
     }
 
@@ -79,22 +80,28 @@ public sealed class ContactTests : EngineTest
         Assert.True(listener.Received[0].Report.Points[0].Normal == Vector3.Back);
     }
 
-    public static TheoryData<string, Action<RigidBody, RigidBody, MeshCollider>, bool, bool> Rules => new()
-    {
-        { "no rule", (_, _, _) => { }, true, true },
-        { "no ground", (body, _, _) => body.GetComponent<BoxCollider>()!.IgnoresGround = true, false, false },
-        { "no walls", (body, _, _) => body.GetComponent<BoxCollider>()!.IgnoresWalls = true, true, true },
-        { "ignored body", (body, other, _) => body.IgnoreCollisionsWith(other), false, true },
-        { "layer", (body, other, _) => Physics.IgnoreLayers(body.SceneObject.Layer = 5, other.SceneObject.Layer = 5), false, true },
-        { "no detection", (body, _, _) => body.DetectsCollisions = false, false, false },
-        { "collider off", (body, _, _) => body.GetComponent<BoxCollider>()!.Enabled = false, false, false },
-        { "road away", (_, _, ground) => ground.Enabled = false, false, false },
-    };
+    public static TheoryData<string, Action<RigidBody, RigidBody, MeshCollider>, bool, bool> Rules =>
+        new()
+        {
+            { "no rule", (_, _, _) => { }, true, true },
+            { "no ground", (body, _, _) => body.GetComponent<BoxCollider>()!.IgnoresGround = true, false, false },
+            { "no walls", (body, _, _) => body.GetComponent<BoxCollider>()!.IgnoresWalls = true, true, true },
+            { "ignored body", (body, other, _) => body.IgnoreCollisionsWith(other), false, true },
+            { "layer", (body, other, _) => Physics.IgnoreLayers(body.SceneObject.Layer = 5, other.SceneObject.Layer = 5), false, true },
+            { "no detection", (body, _, _) => body.DetectsCollisions = false, false, false },
+            { "collider off", (body, _, _) => body.GetComponent<BoxCollider>()!.Enabled = false, false, false },
+            { "road away", (_, _, ground) => ground.Enabled = false, false, false },
+        };
 
     /// <summary>Checks which of two stacked boxes fall when a collision rule changes for the lower box or for the ground.</summary>
     [Theory]
     [MemberData(nameof(Rules))]
-    public void ChangedCollisionRulesApplyToBodiesAlreadyInContact(string rule, Action<RigidBody, RigidBody, MeshCollider> apply, bool holdsOther, bool staysUp)
+    public void ChangedCollisionRulesApplyToBodiesAlreadyInContact(
+        string rule,
+        Action<RigidBody, RigidBody, MeshCollider> apply,
+        bool holdsOther,
+        bool staysUp
+    )
     {
         MeshCollider ground = Ground();
         ground.Surface = SurfaceKind.Ground;

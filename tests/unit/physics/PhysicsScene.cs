@@ -14,17 +14,20 @@ internal static class PhysicsScene
             {
                 int corner = z * (cells + 1) + x;
                 vertices[corner] = new Vector3(half * (2f * x / cells - 1f), height, half * (2f * z / cells - 1f));
-                if (x < cells && z < cells) triangles.AddRange([corner, corner + cells + 1, corner + 1, corner + 1, corner + cells + 1, corner + cells + 2]);
+                if (x < cells && z < cells)
+                    triangles.AddRange([corner, corner + cells + 1, corner + 1, corner + 1, corner + cells + 1, corner + cells + 2]);
             }
         }
         return Mesh("ground", vertices, [.. triangles]);
     }
 
     /// <summary>Makes an upright square whose front faces the negative z direction.</summary>
-    public static MeshCollider Wall(float z, float half = 10f) => Mesh(
-        "wall",
-        [new Vector3(-half, -half, z), new Vector3(-half, half, z), new Vector3(half, half, z), new Vector3(half, -half, z)],
-        [0, 1, 2, 0, 2, 3]);
+    public static MeshCollider Wall(float z, float half = 10f) =>
+        Mesh(
+            "wall",
+            [new Vector3(-half, -half, z), new Vector3(-half, half, z), new Vector3(half, half, z), new Vector3(half, -half, z)],
+            [0, 1, 2, 0, 2, 3]
+        );
 
     public static MeshCollider Mesh(string name, Vector3[] vertices, int[] triangles)
     {

@@ -41,7 +41,8 @@ public sealed class RayTests : EngineTest
         for (int i = 0; i < vertices.Length; i += 3)
         {
             var at = new Vector3(random.NextSingle() * 40f - 20f, random.NextSingle() * 10f, random.NextSingle() * 40f - 20f);
-            for (int corner = 0; corner < 3; corner++) vertices[i + corner] = at + new Vector3(random.NextSingle() * 4f, random.NextSingle() * 4f, random.NextSingle() * 4f);
+            for (int corner = 0; corner < 3; corner++)
+                vertices[i + corner] = at + new Vector3(random.NextSingle() * 4f, random.NextSingle() * 4f, random.NextSingle() * 4f);
         }
         // There is a tree of all meshes, and a tree of triangles in each mesh. With many meshes, the test covers both.
         int[] triangles = [.. Enumerable.Range(0, vertices.Length)];
@@ -61,11 +62,15 @@ public sealed class RayTests : EngineTest
                 var origin = new Vector3(random.NextSingle() * 60f - 30f, random.NextSingle() * 30f - 10f, random.NextSingle() * 60f - 30f);
                 Vector3 way = new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f).Normalized;
                 float expected = float.PositiveInfinity;
-                for (int t = 0; t < triangles.Length; t += 3) expected = MathF.Min(expected, Meet(place, vertices.AsSpan(t, 3), origin, way));
+                for (int t = 0; t < triangles.Length; t += 3)
+                    expected = MathF.Min(expected, Meet(place, vertices.AsSpan(t, 3), origin, way));
                 bool hits = Physics.RayCast(origin, way, 100f, out RayHit hit);
-                if (hits && MathF.Abs(hit.Distance - expected) < 1e-3f * (1f + expected)) met++;
-                else Assert.True(!hits && expected > 99f, $"{scale}: {origin} {way} gives {hit.Distance}, not {expected}");
-                if (hits) Assert.True(Vector3.Dot(hit.Normal, way) <= 0f);
+                if (hits && MathF.Abs(hit.Distance - expected) < 1e-3f * (1f + expected))
+                    met++;
+                else
+                    Assert.True(!hits && expected > 99f, $"{scale}: {origin} {way} gives {hit.Distance}, not {expected}");
+                if (hits)
+                    Assert.True(Vector3.Dot(hit.Normal, way) <= 0f);
             }
             Assert.True(met > 200);
         }
@@ -76,11 +81,14 @@ public sealed class RayTests : EngineTest
             Vector3 b = place.TransformPoint(corners[1]);
             Vector3 c = place.TransformPoint(corners[2]);
             Vector3 local = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]);
-            if (Vector3.Dot(local, place.InverseTransformVector(way)) >= 0f) return float.PositiveInfinity;
+            if (Vector3.Dot(local, place.InverseTransformVector(way)) >= 0f)
+                return float.PositiveInfinity;
             Vector3 normal = Vector3.Cross(b - a, c - a);
             float distance = Vector3.Dot(normal, a - origin) / Vector3.Dot(normal, way);
             Vector3 point = origin + way * distance;
-            bool inside = Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= 0f && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= 0f
+            bool inside =
+                Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= 0f
+                && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= 0f
                 && Vector3.Dot(Vector3.Cross(a - c, point - c), normal) >= 0f;
             return inside && distance >= 0f ? distance : float.PositiveInfinity;
         }
@@ -99,7 +107,8 @@ public sealed class RayTests : EngineTest
                 vertices[corner] = new Vector3(random.NextSingle() * 12f, random.NextSingle() * 3f, random.NextSingle() * 12f - 6f);
             MeshCollider piece = Mesh("soup", vertices, [.. Enumerable.Range(0, vertices.Length)]);
             piece.Transform.Position = i % 3 == 0 ? Vector3.Zero : new Vector3(i * 3f, 0f, 0f);
-            if (i % 3 == 2) piece.Transform.LocalScale = new Vector3(-1f, 1f, 1.5f);
+            if (i % 3 == 2)
+                piece.Transform.LocalScale = new Vector3(-1f, 1f, 1.5f);
             pieces.Add(piece);
         }
         var box = new SceneObject("box").AddComponent<BoxCollider>();
@@ -115,17 +124,20 @@ public sealed class RayTests : EngineTest
         var velocity = new Vector3(30f, 0f, 2f);
         for (int i = 0; i < 400; i++)
         {
-            if (i == 200) EngineObject.DestroyNow(pieces[30].SceneObject);
+            if (i == 200)
+                EngineObject.DestroyNow(pieces[30].SceneObject);
             Vector3 place = new Vector3(0f, 2f, -5f) + velocity * (i / 60f);
             probe.UpdateArea(place, velocity);
             for (int ray = 0; ray < 8; ray++)
             {
-                Vector3 origin = place + new Vector3(random.NextSingle() * 5f - 2.5f, random.NextSingle() * 4f, random.NextSingle() * 5f - 2.5f);
+                Vector3 origin =
+                    place + new Vector3(random.NextSingle() * 5f - 2.5f, random.NextSingle() * 4f, random.NextSingle() * 5f - 2.5f);
                 bool expected = Physics.RayCast(origin, Vector3.Down, 10f, out RayHit hit);
                 Assert.Equal(expected, probe.Cast(origin, 10f, out RayHit own));
                 Assert.True(ReferenceEquals(hit.Collider, own.Collider) && hit.Triangle == own.Triangle && hit.Normal == own.Normal);
                 Assert.Equal(hit.Distance, own.Distance, 1e-4f);
-                if (expected) met.Add(hit.Collider.GetType());
+                if (expected)
+                    met.Add(hit.Collider.GetType());
             }
         }
         Assert.Equal(3, met.Count);
@@ -158,7 +170,14 @@ public sealed class RayTests : EngineTest
     {
         var mesh = new Mesh("plate")
         {
-            Vertices = [new Vector3(-5f, 1f, -5f), new Vector3(-5f, 1f, 5f), new Vector3(5f, 1f, 5f), new Vector3(5f, 1f, -5f), new Vector3(0f, 900f, 0f)],
+            Vertices =
+            [
+                new Vector3(-5f, 1f, -5f),
+                new Vector3(-5f, 1f, 5f),
+                new Vector3(5f, 1f, 5f),
+                new Vector3(5f, 1f, -5f),
+                new Vector3(0f, 900f, 0f),
+            ],
             // The last triangle is only padding, as in pooled arrays.
             Triangles = [0, 1, 2, 0, 2, 3, 0, 0, 0],
         };
@@ -173,7 +192,8 @@ public sealed class RayTests : EngineTest
         Assert.Same(plate.Triangles, copy.GetComponent<MeshCollider>()!.Triangles);
 
         Vector3[] raised = mesh.Vertices;
-        for (int i = 0; i < raised.Length; i++) raised[i] += Vector3.Up;
+        for (int i = 0; i < raised.Length; i++)
+            raised[i] += Vector3.Up;
         mesh.Vertices = raised;
         plate.Mesh = mesh;
         Assert.Equal(2f, Down(2f, -2f));
@@ -200,13 +220,21 @@ public sealed class RayTests : EngineTest
         Ground();
         Physics.Sync();
         bool isOver = false;
-        Task<int>[] workers = [.. Enumerable.Range(0, 3).Select(_ => Task.Run(() =>
-        {
-            int missed = 0;
-            while (!Volatile.Read(ref isOver))
-                for (int i = 0; i < 100; i++) missed += Down(i * 0.3f, i * 0.2f) > -0.01f ? 0 : 1;
-            return missed;
-        }))];
+        Task<int>[] workers =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Select(_ =>
+                    Task.Run(() =>
+                    {
+                        int missed = 0;
+                        while (!Volatile.Read(ref isOver))
+                            for (int i = 0; i < 100; i++)
+                                missed += Down(i * 0.3f, i * 0.2f) > -0.01f ? 0 : 1;
+                        return missed;
+                    })
+                ),
+        ];
         for (int i = 0; i < 100; i++)
         {
             MeshCollider mesh = Ground(height: 1f, half: 5f);
@@ -214,6 +242,7 @@ public sealed class RayTests : EngineTest
             EngineObject.DestroyNow(mesh.SceneObject);
         }
         Volatile.Write(ref isOver, true);
-        foreach (int missed in await Task.WhenAll(workers)) Assert.Equal(0, missed);
+        foreach (int missed in await Task.WhenAll(workers))
+            Assert.Equal(0, missed);
     }
 }

@@ -18,7 +18,8 @@ public sealed class VolumeTests : EngineTest
         Assert.Equal(expected, string.Join(" ", gate.Received));
         // The gate didn't stop it.
         Assert.Equal(5f, box.Position.Z, 0.5f);
-        if (expected.Length > 0 && turn == 0f) Assert.Equal((-2.5f, 2.5f), (MathF.Round(gate.At[0] * 2f) / 2f, MathF.Round(gate.At[1] * 2f) / 2f));
+        if (expected.Length > 0 && turn == 0f)
+            Assert.Equal((-2.5f, 2.5f), (MathF.Round(gate.At[0] * 2f) / 2f, MathF.Round(gate.At[1] * 2f) / 2f));
     }
 
     [Fact]
@@ -50,6 +51,7 @@ public sealed class VolumeTests : EngineTest
         public readonly List<float> At = [];
 
         protected override void OnBodyEnter(RigidBody body) => Note("in", body);
+
         protected override void OnBodyLeave(RigidBody body) => Note("out", body);
 
         private void Note(string what, RigidBody body)

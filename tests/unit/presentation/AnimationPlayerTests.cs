@@ -15,8 +15,14 @@ public sealed class AnimationPlayerTests : GameTest
         clip.AddEvent(new ClipEvent(0.1f, "Aser", horn.SceneObject));
         clip.AddEvent(new ClipEvent(0.2f, "Aser", horn.SceneObject));
         clip.AddEvent(new ClipEvent(0.5f, "Aser", bell.SceneObject));
-        _target.AddComponent<Animator>().Controller = new AnimatorBuilder("Caller").Trigger("leave").Layer("Base")
-            .State("Calling", clip).With(new AnimationSoundEventStateMachine()).To("Silent").When("leave").State("Silent");
+        _target.AddComponent<Animator>().Controller = new AnimatorBuilder("Caller")
+            .Trigger("leave")
+            .Layer("Base")
+            .State("Calling", clip)
+            .With(new AnimationSoundEventStateMachine())
+            .To("Silent")
+            .When("leave")
+            .State("Silent");
         _target.AddComponent<AnimationSoundEventPlayer>();
 
         StepFrames(20);
@@ -64,8 +70,14 @@ public sealed class AnimationPlayerTests : GameTest
     public void CameraEnteringTheTriggerStartsTheAnimator()
     {
         var animator = new SceneObject("AnimInstanceAtRuntime").AddComponent<Animator>();
-        animator.Controller = new AnimatorBuilder("Gate").Trigger("Trigger").Layer("Base").State("Shut").To("Open").When("Trigger")
-            .State("Open").State("State");
+        animator.Controller = new AnimatorBuilder("Gate")
+            .Trigger("Trigger")
+            .Layer("Base")
+            .State("Shut")
+            .To("Open")
+            .When("Trigger")
+            .State("Open")
+            .State("State");
         var driver = _target.AddComponent<AnimatorTriggerTransmitter>();
         driver.TransmitOnTriggerEnter = true;
         Body("Car");
@@ -118,7 +130,12 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     private (string, float)[] GetPlayedSounds() =>
-        [.. _target.GetComponentsInChildren<SoundSource>().Where(static source => source.IsPlaying).Select(static source => (source.Name, source.Volume))];
+        [
+            .. _target
+                .GetComponentsInChildren<SoundSource>()
+                .Where(static source => source.IsPlaying)
+                .Select(static source => (source.Name, source.Volume)),
+        ];
 
     private static SoundSource Template(string name)
     {

@@ -50,12 +50,14 @@ public sealed class CameraManagerTests : GameTest
     [InlineData("2+B 2-", "", "Cameras")]
     public void OnlyTheTopCameraOfEachStackRenders(string happens, string draws, string listens)
     {
-        foreach (string step in happens.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Do(step);
+        foreach (string step in happens.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            Do(step);
         Assert.Equal(draws, Names(Scenes.FindComponents<Camera>().Where(static camera => camera.IsActiveAndEnabled)));
         Assert.Equal(listens, Names(Scenes.FindComponents<SoundListener>().Where(static listener => listener.IsActiveAndEnabled)));
     }
 
-    private static string Names(IEnumerable<Component> parts) => string.Join(' ', parts.Select(static part => part.Name.Replace("(Clone)", "")).Order());
+    private static string Names(IEnumerable<Component> parts) =>
+        string.Join(' ', parts.Select(static part => part.Name.Replace("(Clone)", "")).Order());
 
     private void Do(string step)
     {

@@ -40,7 +40,13 @@ public sealed class CameraViewTests : GameTest
         Assert.Equal(10f, end.Y, 0.01f);
         Assert.Equal(10f, end.Z, 0.01f);
 
-        Assert.True(_camera.ScreenPointToPlanePoint(new Vector2(Screen.Width / 2f, Screen.Height / 2f), new Plane(Vector3.Back, start), out Vector3 point));
+        Assert.True(
+            _camera.ScreenPointToPlanePoint(
+                new Vector2(Screen.Width / 2f, Screen.Height / 2f),
+                new Plane(Vector3.Back, start),
+                out Vector3 point
+            )
+        );
         Assert.Equal(0f, Vector3.Distance(start, point), 0.01f);
     }
 

@@ -20,7 +20,16 @@ public sealed class ChaseCameraTests : GameTest
         _car.Inputs = _driver;
         _car.AreFxEventsRaised = true;
         RaceDebug race = new SceneObject("Race").AddComponent<RaceDebug>();
-        var racer = new Racer(race, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        var racer = new Racer(
+            race,
+            _car.GetComponent<Actor>(),
+            RacerViewType.UnRendered,
+            0,
+            Racer.NoDevice,
+            TouchController.Config.None,
+            null,
+            0
+        );
         _camera = EngineObject.Clone(RaceCameras.MakeChaseCamera(new SceneObject("Templates"), "Follow", RaceModeCameraType.Follow));
         _camera.SetTargetRacer(racer);
         _camera.SceneObject.SetActive(true);
@@ -35,10 +44,12 @@ public sealed class ChaseCameraTests : GameTest
     public void ShakingAtFullSpeedDoesntTurnTheCameraOverTime(int pictures)
     {
         _driver.Throttle = 1f;
-        for (int i = 0; i < 25 * pictures; i++) GameLoop.Step(1.0 / pictures);
+        for (int i = 0; i < 25 * pictures; i++)
+            GameLoop.Step(1.0 / pictures);
         Assert.True(_car.LongitudinalVelocity > 60f, $"{_car.LongitudinalVelocity} m/s");
         Vector3 before = Look(pictures);
-        for (int i = 0; i < 60 * pictures; i++) GameLoop.Step(1.0 / pictures);
+        for (int i = 0; i < 60 * pictures; i++)
+            GameLoop.Step(1.0 / pictures);
         Assert.InRange(Vector3.Angle(before, Look(pictures)), 0f, 0.5f);
     }
 
@@ -114,10 +125,17 @@ public sealed class ChaseCameraTests : GameTest
         return sum.Normalized;
     }
 
-    private void Raise(float speed, float slowdown) => _car.TryRaiseFxEvent(new CollisionEventArgs(_car)
-    {
-        CollisionType = CollisionType.Impact, Normal = Vector3.Right, NormalVelocityInKmph = speed, SlowdownCoefficient = slowdown,
-    }, isEventRaisedOnMainThread: true);
+    private void Raise(float speed, float slowdown) =>
+        _car.TryRaiseFxEvent(
+            new CollisionEventArgs(_car)
+            {
+                CollisionType = CollisionType.Impact,
+                Normal = Vector3.Right,
+                NormalVelocityInKmph = speed,
+                SlowdownCoefficient = slowdown,
+            },
+            isEventRaisedOnMainThread: true
+        );
 
     /// <summary>Returns how far a collision moves the camera.</summary>
     private float Hit(float speed, float slowdown)

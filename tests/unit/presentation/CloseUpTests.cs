@@ -29,7 +29,11 @@ public sealed class CloseUpTests : GameTest
     [InlineData(90f, 2f)]
     [InlineData(120f, 2f)]
     public void CameraMayComeCloserFromAboveThanFromTheSide(float pitch, float expected) =>
-        Assert.Equal(expected, Shape<OrbitalCamLimitsIntern>(_square).GetLimitedMinDistance(Vector3.Zero, Vector3.Right * 100f, pitch), 1e-3f);
+        Assert.Equal(
+            expected,
+            Shape<OrbitalCamLimitsIntern>(_square).GetLimitedMinDistance(Vector3.Zero, Vector3.Right * 100f, pitch),
+            1e-3f
+        );
 
     // Bearings in degrees, from the x axis towards the z axis. The camera is at the bearing "from" and wants to move to the bearing "to".
     [Theory]
@@ -145,7 +149,10 @@ public sealed class CloseUpTests : GameTest
             camera.Transform.LocalPosition = place;
             Tap(Key.C);
         }
-        Assert.Equal([places[2], places[1], places[2], places[0]], new[] { Key.LeftArrow, Key.LeftArrow, Key.RightArrow, Key.RightArrow }.Select(GoOn));
+        Assert.Equal(
+            [places[2], places[1], places[2], places[0]],
+            new[] { Key.LeftArrow, Key.LeftArrow, Key.RightArrow, Key.RightArrow }.Select(GoOn)
+        );
         placer._cameraPositions[1].delete = true;
         placer.CleanPositions();
         Assert.Equal(places[2], GoOn(Key.RightArrow));
@@ -185,7 +192,8 @@ public sealed class CloseUpTests : GameTest
 
     private static Vector3 Flat(Vector3 position) => position with { Y = 0f };
 
-    private static T Shape<T>(Vector3[] corners) where T : OrbitalCamLimits, new()
+    private static T Shape<T>(Vector3[] corners)
+        where T : OrbitalCamLimits, new()
     {
         var holder = new SceneObject("Shape");
         holder.SetActive(false);

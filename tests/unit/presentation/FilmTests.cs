@@ -14,7 +14,12 @@ public sealed class FilmTests : GameTest
     [Fact]
     public void PingPongCinematicReversesEveryOtherMatchingShot()
     {
-        CameraAnimationController film = MakeCinematic(SegmentType.RaceStart, SegmentType.PitStop, SegmentType.RaceStart, SegmentType.RaceStart);
+        CameraAnimationController film = MakeCinematic(
+            SegmentType.RaceStart,
+            SegmentType.PitStop,
+            SegmentType.RaceStart,
+            SegmentType.RaceStart
+        );
         film._animationTransitions = CameraAnimationController.AnimationSwitchMode.Ping_Pong;
         int rounds = 0;
         film.AllShown += () => rounds++;
@@ -79,7 +84,8 @@ public sealed class FilmTests : GameTest
             shot._availableSegments.Add(segment);
             var rising = new Animation3DCurve
             {
-                _interpolationX = AnimationCurve.Linear((0f, 3f), (1f, 3f)), _interpolationY = AnimationCurve.Linear((0f, shots.Count), (1f, shots.Count + 1f)),
+                _interpolationX = AnimationCurve.Linear((0f, 3f), (1f, 3f)),
+                _interpolationY = AnimationCurve.Linear((0f, shots.Count), (1f, shots.Count + 1f)),
             };
             shot._dynamicPoints = [new() { _relativeOffset = rising }, new() { _entityIndex = 1, _relativeOffset = rising }];
             shots.Add(shot);
@@ -89,11 +95,13 @@ public sealed class FilmTests : GameTest
     }
 
     private static Transform[] MakeCars(float side) =>
-        [.. new[] { 0f, side }.Select(static x =>
-        {
-            CarDynamics car = RoadCar.MakeUnplaced();
-            car.GetComponent<RigidBody>()!.IsKinematic = true;
-            car.Transform.SetPositionAndRotation(new Vector3(x, 0f, 0f), Quaternion.Identity);
-            return car.Transform;
-        })];
+        [
+            .. new[] { 0f, side }.Select(static x =>
+            {
+                CarDynamics car = RoadCar.MakeUnplaced();
+                car.GetComponent<RigidBody>()!.IsKinematic = true;
+                car.Transform.SetPositionAndRotation(new Vector3(x, 0f, 0f), Quaternion.Identity);
+                return car.Transform;
+            }),
+        ];
 }

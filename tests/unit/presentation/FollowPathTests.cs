@@ -15,8 +15,10 @@ public sealed class FollowPathTests : GameTest
     public void WrapModeDecidesWhatHappensAtTheEndOfThePath(FollowPathWrapMode mode, params float[] places)
     {
         FollowPath traveller = Travel(mode, initialDistance: mode is FollowPathWrapMode.Once or FollowPathWrapMode.Clamp ? 1.5f : 0f);
-        for (int i = 0; i < 60 && traveller.Transform.Position.Z < 11f - 1e-3f; i++) GameLoop.Step();
-        if (mode is FollowPathWrapMode.Loop or FollowPathWrapMode.PingPong) GameLoop.Step();
+        for (int i = 0; i < 60 && traveller.Transform.Position.Z < 11f - 1e-3f; i++)
+            GameLoop.Step();
+        if (mode is FollowPathWrapMode.Loop or FollowPathWrapMode.PingPong)
+            GameLoop.Step();
         foreach (float place in places)
         {
             GameLoop.Step();

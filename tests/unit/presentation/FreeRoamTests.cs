@@ -17,7 +17,8 @@ public sealed class FreeRoamTests : GameTest
         ground.Mesh = new Mesh("Ground")
         {
             Vertices = [new(-Half, 0f, -Half), new(-Half, 0f, Half), new(Half, 0f, Half), new(Half, 0f, -Half)],
-            Normals = [Vector3.Up, Vector3.Up, Vector3.Up, Vector3.Up], Triangles = [0, 1, 2, 0, 2, 3],
+            Normals = [Vector3.Up, Vector3.Up, Vector3.Up, Vector3.Up],
+            Triangles = [0, 1, 2, 0, 2, 3],
         };
         var eye = new SceneObject("Eye");
         eye.SetActive(false);
@@ -156,20 +157,57 @@ public sealed class FreeRoamTests : GameTest
         Assert.Equal(8.0078125f, _camera.GetDistanceForTargetSize(9.2376f, 9.2376f, 1f, usePitch: false));
         Vector3 one = new(-1f, 0f, 0f);
         Vector3 other = new(1f, 0f, 0f);
-        Assert.True(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one, other, 0.5f, 0.5f, 0f, out Vector3 target, out float near, 12));
+        Assert.True(
+            CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(
+                _camera,
+                one,
+                other,
+                0.5f,
+                0.5f,
+                0f,
+                out Vector3 target,
+                out float near,
+                12
+            )
+        );
         AssertSees(Vector3.Zero, 7.5f);
         Assert.True(target.Length < 1e-3f);
-        Assert.True(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one * 4f, other * 4f, 1f, 1f, 0f, out _, out float far, 12));
+        Assert.True(
+            CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(
+                _camera,
+                one * 4f,
+                other * 4f,
+                1f,
+                1f,
+                0f,
+                out _,
+                out float far,
+                12
+            )
+        );
         Assert.True(far > near, $"{far} {near}");
-        Assert.False(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one * 30f, other * 30f, 1f, 1f, 0f, out _, out _, 12));
+        Assert.False(
+            CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one * 30f, other * 30f, 1f, 1f, 0f, out _, out _, 12)
+        );
     }
 
     [Theory]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Pow, 0.4f, 20f, 0.6256f)]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 30f, 0.6667f)]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 10f, 1f)]
-    public void CameraMovementIsAttenuatedByDistance(CameraFreeRoamIntentAttenuation.AttenuationFormula formula, float parameter, float distance, float expected) =>
-        Assert.Equal(expected, new CameraFreeRoamIntentAttenuation { Formula = formula, FormulaParameter = parameter }.Attenuate(Vector3.Right, distance).X, 1e-4f);
+    public void CameraMovementIsAttenuatedByDistance(
+        CameraFreeRoamIntentAttenuation.AttenuationFormula formula,
+        float parameter,
+        float distance,
+        float expected
+    ) =>
+        Assert.Equal(
+            expected,
+            new CameraFreeRoamIntentAttenuation { Formula = formula, FormulaParameter = parameter }
+                .Attenuate(Vector3.Right, distance)
+                .X,
+            1e-4f
+        );
 
     private void AssertSees(Vector3 point, float distance)
     {

@@ -3,7 +3,39 @@ namespace Zorvik.Tests.Presentation;
 public sealed class HelmetPhotoTests : GameTest
 {
     // Two by two pixels: red, green, blue and white from the bottom left.
-    private static readonly byte[] _plain = [0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 2, 0, 24, 0, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255];
+    private static readonly byte[] _plain =
+    [
+        0,
+        0,
+        2,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        0,
+        2,
+        0,
+        2,
+        0,
+        24,
+        0,
+        0,
+        0,
+        255,
+        0,
+        255,
+        0,
+        255,
+        0,
+        0,
+        255,
+        255,
+        255,
+    ];
 
     [Fact]
     public void EachPaintTextureCreatesAHelmetIcon()
@@ -13,7 +45,8 @@ public sealed class HelmetPhotoTests : GameTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content });
         StaticConstructorAttribute.Initialize();
-        foreach (string name in (string[])["c.tga", "a.tga", "note.png", "b.tga"]) File.WriteAllBytes(Path.Combine(paints, name), _plain);
+        foreach (string name in (string[])["c.tga", "a.tga", "note.png", "b.tga"])
+            File.WriteAllBytes(Path.Combine(paints, name), _plain);
         var helmet = new SceneObject("Helmet").AddComponent<MeshRenderer>();
         helmet.SharedMaterial = new Material(BuiltInShaders.Surface);
         var shooter = new SceneObject("Eye", typeof(Camera)).AddComponent<CameraSnapShooter>();
@@ -21,8 +54,10 @@ public sealed class HelmetPhotoTests : GameTest
         shooter._folderTexturePath = "paints";
         shooter._folderIconPath = "icons";
         StepFrames(6);
-        Assert.Equal(["icon_HelmetCusto0.png", "icon_HelmetCusto1.png", "icon_HelmetCusto2.png"],
-            Directory.GetFiles(Path.Combine(content, "icons")).Select(Path.GetFileName).Order());
+        Assert.Equal(
+            ["icon_HelmetCusto0.png", "icon_HelmetCusto1.png", "icon_HelmetCusto2.png"],
+            Directory.GetFiles(Path.Combine(content, "icons")).Select(Path.GetFileName).Order()
+        );
     }
 
     [Fact]

@@ -14,7 +14,13 @@ public sealed class LevelFilmTests : EngineTest
             var film = new SceneObject("Camera_0", typeof(AnimationEventCatcher));
             var eye = new SceneObject("Eye", typeof(Camera), typeof(ClipPlayer));
             var flight = new AnimationClip("Flight");
-            flight.SetCurves("", Animated.LocalPosition, AnimationCurve.Linear((0f, 1f), (10f, 2f)), AnimationCurve.Constant(0f), AnimationCurve.Constant(0f));
+            flight.SetCurves(
+                "",
+                Animated.LocalPosition,
+                AnimationCurve.Linear((0f, 1f), (10f, 2f)),
+                AnimationCurve.Constant(0f),
+                AnimationCurve.Constant(0f)
+            );
             eye.GetComponent<ClipPlayer>()!.Clip = flight;
             eye.Transform.SetParent(film.Transform);
             film.SetActive(false);
@@ -48,7 +54,8 @@ public sealed class LevelFilmTests : EngineTest
         _below = new SceneObject("Shop").AddComponent<Camera>();
         cameras.PushCamera(_below, CameraTransition.Cut);
         RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
-        for (int i = 0; i < 100 && !IAsyncResourceManager.Instance.AreBundleTagsRetrieved; i++) StepFrames(1);
+        for (int i = 0; i < 100 && !IAsyncResourceManager.Instance.AreBundleTagsRetrieved; i++)
+            StepFrames(1);
     }
 
     [Theory]
@@ -69,8 +76,10 @@ public sealed class LevelFilmTests : EngineTest
         film.Start();
         StepFrames(2);
         Assert.Equal("Eye", CameraManager.MainFrameCurrentCamera!.Name);
-        if (isSkipped) Scenes.FindComponent<UICameraIntroCommon>()!.SkipButton.Clicked.Invoke();
-        else Scenes.FindComponent<AnimationEventCatcher>()!.SendEvent(7);
+        if (isSkipped)
+            Scenes.FindComponent<UICameraIntroCommon>()!.SkipButton.Clicked.Invoke();
+        else
+            Scenes.FindComponent<AnimationEventCatcher>()!.SendEvent(7);
         StepFrames(10);
         Assert.Equal(1, _finished);
         StepFrames(60);

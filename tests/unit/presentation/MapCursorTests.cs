@@ -2,8 +2,8 @@ using DeduzazovudIrad;
 using Map;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
-using Zorvik.Inputs;
 using Zorvik.GameManagement;
+using Zorvik.Inputs;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Presentation;
@@ -21,7 +21,9 @@ public sealed class MapCursorTests : GameTest
     {
         new SceneObject("Cameras").AddComponent<CameraManager>();
         // Remove the contexts that would start the game.
-        new SceneObject("Game").AddComponent<GameManager>()._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
+        new SceneObject("Game")
+            .AddComponent<GameManager>()
+            ._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
         SceneObject events = new("Events", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(EventSystem));
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
@@ -199,7 +201,8 @@ public sealed class MapCursorTests : GameTest
         CameraTravelManager travels = _map.CameraTravelManager!;
         travels.SetCustomLateTravelFocusList([MapIconToFocusHelper.IconToFocus.LastChampionshipPvP]);
         travels.ConsumeDezoom();
-        if (staysThere) travels.ConsumeLateTravel();
+        if (staysThere)
+            travels.ConsumeLateTravel();
         travels.StartOpening();
         Assert.Equal(!staysThere, travels.IsTravelling());
         AssertNear(new Vector3(seen, 0f, 0f), _map.CameraFreeRoam!.GetCurrentlyAimedPoint());
@@ -234,9 +237,20 @@ public sealed class MapCursorTests : GameTest
     [InlineData(150f, 100f, 2f)]
     [InlineData(2f, 100f, 0f)]
     [InlineData(0f, 50f, 1f)]
-    public void ShortCameraTravelsOnTheMapTakeLessTime(float way, float distance, float expected) => Assert.Equal(expected,
-        _map.CameraTravelManager!.AjustTravelDurationByDistance(_map.CameraFreeRoam!, new Vector3(way, 0f, 0f), distance, 2f, 100f, 0.05f,
-            AnimationCurve.Linear((0f, 0f), (1f, 1f))), 0.01f);
+    public void ShortCameraTravelsOnTheMapTakeLessTime(float way, float distance, float expected) =>
+        Assert.Equal(
+            expected,
+            _map.CameraTravelManager!.AjustTravelDurationByDistance(
+                _map.CameraFreeRoam!,
+                new Vector3(way, 0f, 0f),
+                distance,
+                2f,
+                100f,
+                0.05f,
+                AnimationCurve.Linear((0f, 0f), (1f, 1f))
+            ),
+            0.01f
+        );
 
     private const float IconHalf = 20f;
 
@@ -263,7 +277,8 @@ public sealed class MapCursorTests : GameTest
         ground.Mesh = new Mesh("Ground")
         {
             Vertices = [new(-Half, 0f, -Half), new(-Half, 0f, Half), new(Half, 0f, Half), new(Half, 0f, -Half)],
-            Normals = [Vector3.Up, Vector3.Up, Vector3.Up, Vector3.Up], Triangles = [0, 1, 2, 0, 2, 3],
+            Normals = [Vector3.Up, Vector3.Up, Vector3.Up, Vector3.Up],
+            Triangles = [0, 1, 2, 0, 2, 3],
         };
         var eye = new SceneObject("Eye");
         eye.SetActive(false);

@@ -13,9 +13,18 @@ public sealed class ReplayFilmTests : GameTest
 
     public ReplayFilmTests()
     {
-        CarDynamics car = RoadCar.MakeUnplaced(isHero: true, instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
-        car.Analyzer.CreateRacingLineAnalyzer(_road.Line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        CarDynamics car = RoadCar.MakeUnplaced(isHero: true, instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
+        car.Analyzer.CreateRacingLineAnalyzer(
+            _road.Line,
+            reversedRacingLine: null,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints: null,
+            raceLapCount: 1
+        );
         _car = RoadCar.Place(car, Vector3.Zero, 0f, _road.Plain).GetComponent<Actor>()!;
         StepFrames(1);
     }
@@ -59,7 +68,11 @@ public sealed class ReplayFilmTests : GameTest
         ReplayCamera camera = AddCamera();
         camera.Initialize(_car);
         camera.SceneObject.SetActive(true);
-        Assert.Equal(expected, ((ReplayCameraPositioningOnSpline)camera._positioning!).AvoidGround(new Vector3(30f, height, 200f)).Y, 0.01f);
+        Assert.Equal(
+            expected,
+            ((ReplayCameraPositioningOnSpline)camera._positioning!).AvoidGround(new Vector3(30f, height, 200f)).Y,
+            0.01f
+        );
     }
 
     [Fact]
@@ -147,11 +160,13 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Equal(onCar, film.CurrentCamera);
     }
 
-    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.1f, $"{actual}, not {expected}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.1f, $"{actual}, not {expected}");
 
     private static void Direct(float seconds)
     {
-        for (float time = 0f; time < seconds - 0.01f; time += 0.1f) ReplaySmartEditor.Instance.UpdateCamera(0.1f);
+        for (float time = 0f; time < seconds - 0.01f; time += 0.1f)
+            ReplaySmartEditor.Instance.UpdateCamera(0.1f);
     }
 
     private static ReplayCamera AddCamera(bool isOnCar = false)
@@ -161,7 +176,9 @@ public sealed class ReplayFilmTests : GameTest
         holder.Transform.SetParent(new SceneObject("Place").Transform);
         holder.AddComponent<Camera>();
         var camera = holder.AddComponent<ReplayCamera>();
-        camera._positioning = isOnCar ? holder.AddComponent<ReplayCameraPositioningOnVehicle>() : holder.AddComponent<ReplayCameraPositioningOnSpline>();
+        camera._positioning = isOnCar
+            ? holder.AddComponent<ReplayCameraPositioningOnVehicle>()
+            : holder.AddComponent<ReplayCameraPositioningOnSpline>();
         return camera;
     }
 
@@ -187,15 +204,27 @@ public sealed class ReplayFilmTests : GameTest
             camera.SplineTime = time;
             return camera;
         });
-        for (int i = 0; i < cameras.Length; i++) AddTrigger(film, cameras[i], 100f + i * 200f);
+        for (int i = 0; i < cameras.Length; i++)
+            AddTrigger(film, cameras[i], 100f + i * 200f);
         film._defaultCamera = AddCamera().SceneObject;
-        foreach (ReplayCamera camera in cameras.Append(film._defaultCamera.GetComponent<ReplayCamera>()!)) camera.SetVehicleActorTarget(_car);
+        foreach (ReplayCamera camera in cameras.Append(film._defaultCamera.GetComponent<ReplayCamera>()!))
+            camera.SetVehicleActorTarget(_car);
         return film;
     }
 
     private void Move(float way)
     {
-        _car.Dynamics.SetMotion(_car.Transform.Position + Vector3.Forward * way, Quaternion.Identity, true, true, Vector3.Zero, true, 0f, 50, -1);
+        _car.Dynamics.SetMotion(
+            _car.Transform.Position + Vector3.Forward * way,
+            Quaternion.Identity,
+            true,
+            true,
+            Vector3.Zero,
+            true,
+            0f,
+            50,
+            -1
+        );
         StepFrames(2);
     }
 }

@@ -23,23 +23,40 @@ public sealed class AdsTests : GameTest
     public void AdIsAvailableAgainAfterItsCooldown(KivoAdType type, int minutes, int duels, bool isAvailable, int cooldown)
     {
         var settings = DataAsset.Create<KivoGameSettingsCatalog>();
-        settings.SetDescription(new KivoGameSettingsDescription(1)
-        {
-            _kivoAdsSettings = new KivoAdsSettingsDescription
+        settings.SetDescription(
+            new KivoGameSettingsDescription(1)
             {
-                _mainMenuAdTicksCooldown = 10 * TimeSpan.TicksPerMinute, _boostDuelRewardsAdTicksCooldown = 10 * TimeSpan.TicksPerMinute,
-                _boostDuelRewardsAdPercentage = 0.125f,
-            },
-        });
+                _kivoAdsSettings = new KivoAdsSettingsDescription
+                {
+                    _mainMenuAdTicksCooldown = 10 * TimeSpan.TicksPerMinute,
+                    _boostDuelRewardsAdTicksCooldown = 10 * TimeSpan.TicksPerMinute,
+                    _boostDuelRewardsAdPercentage = 0.125f,
+                },
+            }
+        );
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(settings);
         DateTime now = new(2020, 3, 1, 3, 0, 0, DateTimeKind.Utc);
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(now);
-        JSONNode ad = new JSONClass { ["watchDate"] = (long)(now.AddMinutes(-minutes) - DateTime.UnixEpoch).TotalMilliseconds, ["duelsCount"] = duels };
-        var ads = new KivoAdsProfile();
-        Assert.True(ads.SetFromJSON(new JSONClass
+        JSONNode ad = new JSONClass
         {
-            ["adsProfile"] = new JSONClass { ["mainMenuAd"] = ad, ["boostDuelRewardsAd"] = ad, ["dailyGiftAd"] = ad, ["skipChallengeAd"] = ad },
-        }));
+            ["watchDate"] = (long)(now.AddMinutes(-minutes) - DateTime.UnixEpoch).TotalMilliseconds,
+            ["duelsCount"] = duels,
+        };
+        var ads = new KivoAdsProfile();
+        Assert.True(
+            ads.SetFromJSON(
+                new JSONClass
+                {
+                    ["adsProfile"] = new JSONClass
+                    {
+                        ["mainMenuAd"] = ad,
+                        ["boostDuelRewardsAd"] = ad,
+                        ["dailyGiftAd"] = ad,
+                        ["skipChallengeAd"] = ad,
+                    },
+                }
+            )
+        );
         KivoAdData watched = ads.GetAdData(type)!;
         Assert.Equal((isAvailable, cooldown), (watched.IsAvailable(), watched.GetCooldownValue()));
         Assert.Equal(KivoAdsTools.GetRewardsTypes(type).Length, watched.RewardsValues!.Length);

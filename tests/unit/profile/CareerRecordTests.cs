@@ -40,14 +40,29 @@ public sealed class CareerRecordTests : StorageTest
         QuorCarEventProfile cars = career.GetOrCreateCarEvent(new CarEventDescription(70));
         cars.CurrentRaceIndex = 4;
         cars.AlreadyPurchasedVehicles.Add(6);
-        cars.Vehicles.Add(new QuorVehicleProfile { UniqueID = 6, DescUniqueID = 1, ModelDescUniqueID = 2 });
+        cars.Vehicles.Add(
+            new QuorVehicleProfile
+            {
+                UniqueID = 6,
+                DescUniqueID = 1,
+                ModelDescUniqueID = 2,
+            }
+        );
 
         // Restart in a country with a decimal comma.
         CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
         Restart();
         career = _players.OpenCareer();
-        Assert.Equal((2, 12, 1250.5, true, true), (career.Stars, career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points,
-            QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2), QuorPlayerProgressionHelper.IsZoneDiscovered(2)));
+        Assert.Equal(
+            (2, 12, 1250.5, true, true),
+            (
+                career.Stars,
+                career.LastSelectedVehicleId,
+                career.MapProfile.LeagueProfile.Points,
+                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
+                QuorPlayerProgressionHelper.IsZoneDiscovered(2)
+            )
+        );
         Assert.Equal([1.5f, 0.75f], career.AutoLevelProfile.TimeRatios!);
         Assert.True(career.FlashEventsProfile.IsRevealed(20) && career.HasChallengeWithOpponent("p2"));
         Assert.Equal([101, 102], career.Challenges[0].RacesUIDs);
@@ -59,10 +74,15 @@ public sealed class CareerRecordTests : StorageTest
     /// <summary>Tests four files: an old one without stars, one with an invalid race, one of another player, and a damaged one.</summary>
     [Theory]
     [InlineData("""{ "IPlayerProfile": { "lastSelectedCarId": "5" } }""", 5, 0, 0)]
-    [InlineData("""
-        { "IPlayerProfile": { "authLogin": "p1", "lastSelectedCarId": "5" }, "QuorZoneProgressionProfile": [{ "UID": "1", "discovered": "True", "events": [
-            { "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102" }, { "UID": "103", "stars": "3" }] }] }] }
-        """, 5, 5, 0)]
+    [InlineData(
+        """
+            { "IPlayerProfile": { "authLogin": "p1", "lastSelectedCarId": "5" }, "QuorZoneProgressionProfile": [{ "UID": "1", "discovered": "True", "events": [
+                { "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102" }, { "UID": "103", "stars": "3" }] }] }] }
+            """,
+        5,
+        5,
+        0
+    )]
     [InlineData("""{ "IPlayerProfile": { "authLogin": "p2", "lastSelectedCarId": "5" } }""", 0, 0, 0)]
     [InlineData("""{ "IPlayerProfile": { "authLogin": "p1", "lastSel""", 0, 0, 1)]
     public void IncompleteCareerIsLoadedAndADamagedOneSetAside(string file, int car, int stars, int aside)
@@ -93,7 +113,8 @@ public sealed class CareerRecordTests : StorageTest
         void SignIn(string id)
         {
             _player.ServerUID = id;
-            typeof(IPlayerProfileGameContext).GetMethod("CheckCareer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            typeof(IPlayerProfileGameContext)
+                .GetMethod("CheckCareer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
                 .Invoke(_players, [_player]);
         }
     }
@@ -109,16 +130,36 @@ public sealed class CareerRecordTests : StorageTest
              { "UID": "2", "discovered": "True", "events": [] }]
             """;
         Assert.True(career.MergeProgressionFromJSON((JSONArray)JSONNode.Parse(serverProgress)!));
-        Assert.Equal((5, true, true, true), (career.Stars, QuorPlayerProgressionHelper.IsZoneDiscovered(1), QuorPlayerProgressionHelper.IsZoneDiscovered(2), career.HasUnsentProgress));
+        Assert.Equal(
+            (5, true, true, true),
+            (
+                career.Stars,
+                QuorPlayerProgressionHelper.IsZoneDiscovered(1),
+                QuorPlayerProgressionHelper.IsZoneDiscovered(2),
+                career.HasUnsentProgress
+            )
+        );
         Assert.True(career.MergeProgressionFromJSON(career.ProgressionToJSONString()));
         Assert.False(career.HasUnsentProgress);
 
         career.GetOrCreateCarEvent(new CarEventDescription(70)).CurrentRaceIndex = 4;
         career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Add(6);
-        Assert.True(career.SetSeasonalContentFromJSON((JSONArray)JSONNode.Parse(
-            """[{ "seasonalContentDescriptionUID": "70", "currentRaceIndex": "2", "alreadyPurchasedVehicles": ["8"] }]""")!));
-        Assert.Equal((4, true, true), (career.FindCarEvent(70)!.CurrentRaceIndex, career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(6),
-            career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(8)));
+        Assert.True(
+            career.SetSeasonalContentFromJSON(
+                (JSONArray)
+                    JSONNode.Parse(
+                        """[{ "seasonalContentDescriptionUID": "70", "currentRaceIndex": "2", "alreadyPurchasedVehicles": ["8"] }]"""
+                    )!
+            )
+        );
+        Assert.Equal(
+            (4, true, true),
+            (
+                career.FindCarEvent(70)!.CurrentRaceIndex,
+                career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(6),
+                career.FindCarEvent(70)!.AlreadyPurchasedVehicles.Contains(8)
+            )
+        );
 
         career.MapProfile.AddZone(new QuorZoneProfile(2, 5));
         Assert.True(career.MapProfile.SetPVEFromJSON(JSONNode.Parse("""{ "pve": [{ "UID": "1", "zoneId": "1" }] }""")));
@@ -130,7 +171,10 @@ public sealed class CareerRecordTests : StorageTest
     public void CarEventCanOnlyBeJoinedOnceThePlayersCareerIsOpen()
     {
         CarEventRaceDescription[] races = [.. Enumerable.Range(1, 3).Select(static id => new CarEventRaceDescription { _raceUID = id })];
-        var description = new CarEventDescription(70) { _racingTiers = [new() { _tierRaces = [races[0]] }, new() { _tierRaces = [races[1], races[2]] }] };
+        var description = new CarEventDescription(70)
+        {
+            _racingTiers = [new() { _tierRaces = [races[0]] }, new() { _tierRaces = [races[1], races[2]] }],
+        };
         Assert.Equal([0, 1, 1, 2], Enumerable.Range(0, 4).Select(description.ComputeTierIndexFromRaceIndex));
         CarEventAgentOngoing agent = description.AgentOngoing;
         Assert.True(agent.Start(description, _player));
@@ -156,10 +200,17 @@ public sealed class CareerRecordTests : StorageTest
         contents.AddSeasonalContent(description);
         DatabaseManager.Instance.Catalogs.Add(contents);
         Assert.Equal([true, false], new[] { 1, 2 }.Select(static race => new CarEventCondition { _raceUID = race }.Evaluate()));
-        Assert.Equal([true, false, false], new[] { 0, 1, 2 }.Select(static tier => new CarEventCondition
-        {
-            _validationType = CarEventCondition.ValidationType.RaceInTierDone, _carEventId = 70, _tierIndexInCarEvent = tier,
-        }.Evaluate()));
+        Assert.Equal(
+            [true, false, false],
+            new[] { 0, 1, 2 }.Select(static tier =>
+                new CarEventCondition
+                {
+                    _validationType = CarEventCondition.ValidationType.RaceInTierDone,
+                    _carEventId = 70,
+                    _tierIndexInCarEvent = tier,
+                }.Evaluate()
+            )
+        );
         Assert.True(new CarEventCondition { _raceUID = 2, _invertCondition = true }.Evaluate());
     }
 
@@ -167,7 +218,15 @@ public sealed class CareerRecordTests : StorageTest
     public void CarsInThePlayersInventoryAreAvailableOnTheMap()
     {
         Catalog cars = DataAsset.Create<Catalog>();
-        foreach (int id in (int[])[5, 6]) cars.AddDescription(new Description { _uniqueID = id, _gameplayDescription = new() { SubClass = SubClass.B1 }, _modelDescriptions = [new() { _uniqueID = id * 10 }] });
+        foreach (int id in (int[])[5, 6])
+            cars.AddDescription(
+                new Description
+                {
+                    _uniqueID = id,
+                    _gameplayDescription = new() { SubClass = SubClass.B1 },
+                    _modelDescriptions = [new() { _uniqueID = id * 10 }],
+                }
+            );
         cars.RaiseLoadedEvent();
         DatabaseManager.Instance.Catalogs.Add(cars);
         var heard = new List<string>();
@@ -179,19 +238,33 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Equal(["50 Add", "60 Add"], heard);
         var lent = new PlayerExtraVehicle(new QuorVehicleProfile { ModelDescUniqueID = 70 }, null);
         _players.OpenCareer().AddExtraVehicle(lent);
-        Assert.Equal([50, 60, 70], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Select(static car => car.ModelDescUniqueID));
+        Assert.Equal(
+            [50, 60, 70],
+            QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Select(static car => car.ModelDescUniqueID)
+        );
         Own(6);
         Assert.Equal([60], QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false).Select(static car => car.ModelDescUniqueID));
 
-        void Own(params int[] models) => Assert.True(_player.KivoInventoryProfile.SetFromJSON(
-            JSONNode.Parse($$"""{ "inventory": { "Vehicle": [{{string.Join(',', models.Select(static id => $"{{ \"{id}\": 1 }}"))}}] } }""")));
+        void Own(params int[] models) =>
+            Assert.True(
+                _player.KivoInventoryProfile.SetFromJSON(
+                    JSONNode.Parse(
+                        $$"""{ "inventory": { "Vehicle": [{{string.Join(',', models.Select(static id => $"{{ \"{id}\": 1 }}"))}}] } }"""
+                    )
+                )
+            );
     }
 
     [Theory]
     [InlineData("""{ "event": 7 }""", true, true, false)]
     [InlineData("""{ "event": 7, "start": "31-12-2017 23:59:59.999" }""", true, true, false)]
     [InlineData("""{ "event": 7, "start": "31-12-2017 23:59:59.999", "end": "2018-01-01" }""", true, true, true)]
-    [InlineData("""{ "event": 7, "start": "31-12-2097 23:59:59.999", "end": "31-12-2098 00:00:00.000", "registered": true, "instance": "a" }""", true, false, false)]
+    [InlineData(
+        """{ "event": 7, "start": "31-12-2097 23:59:59.999", "end": "31-12-2098 00:00:00.000", "registered": true, "instance": "a" }""",
+        true,
+        false,
+        false
+    )]
     [InlineData("""{ "event": 7, "registered": true }""", false, false, true)]
     [InlineData("""{ "registered": false }""", false, false, true)]
     public void MapEventsStartAndEndOnTheDatesFromTheServices(string eventData, bool isRead, bool hasStarted, bool hasFinished)
@@ -201,7 +274,8 @@ public sealed class CareerRecordTests : StorageTest
         // Each entry of `pvp` is a district, a group of events. A district with an invalid event is left out completely.
         Assert.Equal((isRead, hasStarted, hasFinished), (map.ContainsEvent(7), map.IsEventStarted(7), map.IsEventFinished(7)));
         Assert.Equal(eventData.Contains("instance") ? 1 : 0, map.GetInstances().Count);
-        if (eventData.Contains("true") && !isRead) ExpectError("A registered available events needs an instance");
+        if (eventData.Contains("true") && !isRead)
+            ExpectError("A registered available events needs an instance");
         map.SetInstanceToEvent(7, "b", createIfDoesNotExist: true);
         Assert.Equal("b", map.GetInstanceFromEvent(7));
     }
@@ -247,8 +321,22 @@ public sealed class CareerRecordTests : StorageTest
         _players = new SceneObject("Game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!;
         _players.PlayerProfile = _player;
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
-        map.AddElement(new Zone { _uniqueID = 1, _zoneId = 1, _eventList = [10] });
-        map.AddElement(new Zone { _uniqueID = 2, _zoneId = 2, _starCountToUnlock = 5 });
+        map.AddElement(
+            new Zone
+            {
+                _uniqueID = 1,
+                _zoneId = 1,
+                _eventList = [10],
+            }
+        );
+        map.AddElement(
+            new Zone
+            {
+                _uniqueID = 2,
+                _zoneId = 2,
+                _starCountToUnlock = 5,
+            }
+        );
         map.AddElement(new ChampionshipSolo { _uniqueID = 10 });
         map.AddElement(new DailyEventSolo { _uniqueID = 20 });
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);

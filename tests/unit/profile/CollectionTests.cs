@@ -15,15 +15,29 @@ public sealed class CollectionTests : GameTest
     [Fact]
     public void PendingRewardsAreKeptUntilConsumed()
     {
-        RewardList Make(int id, bool isConsumed = false) => new RewardListLevelUp { UniqueId = id, AlreadyConsumed = isConsumed, IsLocal = id == 7 };
+        RewardList Make(int id, bool isConsumed = false) =>
+            new RewardListLevelUp
+            {
+                UniqueId = id,
+                AlreadyConsumed = isConsumed,
+                IsLocal = id == 7,
+            };
         Assert.Equal(1, _player.GetNewRewardUniqueId());
-        foreach (RewardList list in (RewardList[])[Make(3), Make(7), Make(3), Make(3, isConsumed: true)]) _player.AddReward(list);
+        foreach (RewardList list in (RewardList[])[Make(3), Make(7), Make(3), Make(3, isConsumed: true)])
+            _player.AddReward(list);
         Assert.Equal((3, 8), (_player.Rewards.Count, _player.GetNewRewardUniqueId()));
         Assert.True(_player.SetRewardsFromJSON(null, additive: false));
         Assert.Equal(7, Assert.Single(_player.Rewards).UniqueId);
-        Assert.False(_player.SetRewardsFromJSON(JSONNode.Parse("""
-            [ {}, { "UID": 9, "deliveryType": "LevelUp", "event": 1, "rewards": [ { "type": "XP", "value": 5 } ] } ]
-            """), additive: true));
+        Assert.False(
+            _player.SetRewardsFromJSON(
+                JSONNode.Parse(
+                    """
+                    [ {}, { "UID": 9, "deliveryType": "LevelUp", "event": 1, "rewards": [ { "type": "XP", "value": 5 } ] } ]
+                    """
+                ),
+                additive: true
+            )
+        );
         Assert.Equal([7, 9], _player.Rewards.Select(static list => list.UniqueId));
         ExpectError("Cannot find an adequate reward list");
     }
@@ -34,7 +48,14 @@ public sealed class CollectionTests : GameTest
         int updateCount = 0;
         _player.PurchasedContextsModified += () => updateCount++;
         QuorPurchasedContextProfile Make(string context, int day, int count = 1) =>
-            new() { Context = context, Item = "x", Date = new DateTime(2020, 1, day), Count = count, Prices = { [Consumable.XP] = 1.5f } };
+            new()
+            {
+                Context = context,
+                Item = "x",
+                Date = new DateTime(2020, 1, day),
+                Count = count,
+                Prices = { [Consumable.XP] = 1.5f },
+            };
         _player.IntegratePurchasedContexts([Make("a", 3), Make("b", 2), Make("a", 1)], clear: false);
         var again = new JSONClass { ["contexts"] = new JSONArray([Make("b", 2, count: 5).SaveToJSON(null)]) };
         Assert.True(_player.SetPurchasedContextsFromJSON(again, clear: true));
@@ -55,10 +76,23 @@ public sealed class CollectionTests : GameTest
     public void UndeliveredPurchaseCountsAsOwnedUnlessOnlyDoneIsSet(bool isHeld, bool onlyDone, bool isOwn)
     {
         var career = new QuorPlayerProfile();
-        if (isHeld) career.InventoryProfile.AddInventoryItem(new QuorInventoryItem("car", "race", PurchaseType.Vehicle, InventorySource.Purchase, ""));
-        else career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "car", Context = "race" });
-        Assert.Equal((isOwn, isOwn), (QuorPlayerHelper.IsItemAlreadyPossessed("car", onlyDone, career), QuorPlayerHelper.IsContextAlreadyPossessed("race", onlyDone, career)));
-        Assert.False(QuorPlayerHelper.IsItemAlreadyPossessed("race", onlyDone, career) || QuorPlayerHelper.IsContextAlreadyPossessed("car", onlyDone, career));
+        if (isHeld)
+            career.InventoryProfile.AddInventoryItem(
+                new QuorInventoryItem("car", "race", PurchaseType.Vehicle, InventorySource.Purchase, "")
+            );
+        else
+            career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "car", Context = "race" });
+        Assert.Equal(
+            (isOwn, isOwn),
+            (
+                QuorPlayerHelper.IsItemAlreadyPossessed("car", onlyDone, career),
+                QuorPlayerHelper.IsContextAlreadyPossessed("race", onlyDone, career)
+            )
+        );
+        Assert.False(
+            QuorPlayerHelper.IsItemAlreadyPossessed("race", onlyDone, career)
+                || QuorPlayerHelper.IsContextAlreadyPossessed("car", onlyDone, career)
+        );
     }
 
     [Fact]
@@ -92,8 +126,10 @@ public sealed class CollectionTests : GameTest
         _player.ServerUID = "public";
         foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
             _player.SetSocialUserId($"{network}'s", network);
-        Assert.Equal(("public", "", "GetSocial's"), (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter),
-            _player.SocialProfile.GetSocialUserId));
+        Assert.Equal(
+            ("public", "", "GetSocial's"),
+            (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter), _player.SocialProfile.GetSocialUserId)
+        );
         _player.SocialProfile.GetSocialInfos(out string id, out SocialType first);
         Assert.Equal(("GameCenter's", SocialType.GameCenter), (id, first));
         var copy = new SocialProfile();
@@ -108,13 +144,17 @@ public sealed class CollectionTests : GameTest
     public void TargetingProfileCountsHowOftenAMessageWasReceived()
     {
         TargetingMessageProfile seen = _player.TargetingProfile;
-        foreach (string id in (string[])["a", "b", "a"]) seen.AddNewMessageReceived(id);
+        foreach (string id in (string[])["a", "b", "a"])
+            seen.AddNewMessageReceived(id);
         Assert.Equal(["b 1", "a 2"], seen.MessagesReceived.Select(static message => $"{message.MessageId} {message.TriggerCount}"));
         var copy = new TargetingMessageProfile();
         copy.SetFromJSON(seen.ToJSONString(true));
         copy.SetFromJSON(new JSONClass { ["targetingMessagesReceived"] = "c#d|e|f#g|soon#" });
         Assert.Equal(["b 0", "a 0", "c 0"], copy.MessagesReceived.Select(static message => $"{message.MessageId} {message.TriggerCount}"));
-        Assert.Equal((seen.LastMessageReceivedTime, false), (copy.FindReceivedMessage("a")!.MessageReceivedDate, copy.HasReceivedAnyMessage()));
+        Assert.Equal(
+            (seen.LastMessageReceivedTime, false),
+            (copy.FindReceivedMessage("a")!.MessageReceivedDate, copy.HasReceivedAnyMessage())
+        );
     }
 
     [Fact]
@@ -122,15 +162,29 @@ public sealed class CollectionTests : GameTest
     {
         var inventory = new InventoryProfile();
         foreach ((string id, string context) in (ReadOnlySpan<(string, string)>)[("1", "a"), ("2", "b"), ("1", "c")])
-            inventory.AddInventoryItem(new() { UniqueId = id, Context = context, Type = PurchaseType.Store, Source = InventorySource.Reward });
+            inventory.AddInventoryItem(
+                new()
+                {
+                    UniqueId = id,
+                    Context = context,
+                    Type = PurchaseType.Store,
+                    Source = InventorySource.Reward,
+                }
+            );
         Assert.Equal(DateTime.MinValue, inventory.LastRealTransactionDate);
-        Assert.Equal("""
+        Assert.Equal(
+            """
             {"sources":[{"source":"Reward","types":[{"type":"Store","items":[{"UID":"1","contexts":[{"context":"a"},{"context":"c"}]},{"UID":"2","contexts":[{"context":"b"}]}]}]}]}
-            """.Trim(), $"{inventory.ToJSONString(ignoreDirty: true)}");
+            """.Trim(),
+            $"{inventory.ToJSONString(ignoreDirty: true)}"
+        );
         inventory._CleanDirty();
         inventory.Items[1].IsDirty = true;
         inventory.Items[1].ParentUniqueId = " ";
-        Assert.Equal("""{"items":[{"UID":"2","context":"b","source":"Reward","type":"Store"}]}""", $"{inventory.ToJSONString(ignoreDirty: false)}");
+        Assert.Equal(
+            """{"items":[{"UID":"2","context":"b","source":"Reward","type":"Store"}]}""",
+            $"{inventory.ToJSONString(ignoreDirty: false)}"
+        );
     }
 
     [Fact]
@@ -144,13 +198,24 @@ public sealed class CollectionTests : GameTest
         new KivoStickerCustomization(sticker).UpdateStickerColorId(1, 0);
         Assert.Equal([4, -1, 7], sticker.StickerColorsIds);
 
-        var json = new JSONClass { ["UID"] = 5, ["masterLiveryUID"] = "2", ["masterLiveryColorsUIDs"] = JSONNode.Parse("""[4, "9"]""") };
+        var json = new JSONClass
+        {
+            ["UID"] = 5,
+            ["masterLiveryUID"] = "2",
+            ["masterLiveryColorsUIDs"] = JSONNode.Parse("""[4, "9"]"""),
+        };
         json["stickersCollection"] = new JSONArray([sticker.ToJSONString(true), new JSONClass(), sticker.ToJSONString(true)]);
         var car = new KivoPlayerVehicleCustomization();
         Assert.True(car.SetFromJSON(json));
-        Assert.Equal((5, 2, 1, 9), (car.UniqueID, car.MasterLiveryId, car.StickerCustomizations.Count, car.StickerCustomizations[0].StickerId));
+        Assert.Equal(
+            (5, 2, 1, 9),
+            (car.UniqueID, car.MasterLiveryId, car.StickerCustomizations.Count, car.StickerCustomizations[0].StickerId)
+        );
         var copy = new KivoPlayerVehicleCustomization(car);
-        Assert.Equal((0, car.ToJSONString(true)["stickersCollection"]!.ToString()), (copy.UniqueID, copy.ToJSONString(true)["stickersCollection"]!.ToString()));
+        Assert.Equal(
+            (0, car.ToJSONString(true)["stickersCollection"]!.ToString()),
+            (copy.UniqueID, copy.ToJSONString(true)["stickersCollection"]!.ToString())
+        );
         Assert.False(car.SetFromJSON(sticker.ToJSONString(true)));
         Assert.Equal([4, 9], car.MasterLiveryColorsIds);
     }

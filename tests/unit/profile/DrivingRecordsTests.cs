@@ -19,10 +19,12 @@ public sealed class DrivingRecordsTests : ProfileTest
         records = Read(json).DrivingRecords;
         Assert.Equal(new KivoTrackRecords(Track, 81_500, 300), records.Find(Track));
 
-        json["stats"] = JSONNode.Parse("""
+        json["stats"] = JSONNode.Parse(
+            """
             { "totalDistanceDrivenMeters": 100, "joinedGPEventsCount": 2, "tracksRecords": [
                 { "trackUID": 3, "lapTimeMS": 80000, "topSpeedKMH": 290 }, { "trackUID": 3, "lapTimeMS": 1, "topSpeedKMH": 1 }, { "trackUID": 4 } ] }
-            """);
+            """
+        );
         Assert.True(records.SetFromJSON(json));
         ExpectError("already added for track 3");
         ExpectError("Unable to set track records from JSON");

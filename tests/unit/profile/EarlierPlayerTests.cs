@@ -42,17 +42,29 @@ public sealed class EarlierPlayerTests : GameTest
     public void PreRegistrationCarIsGivenOnce()
     {
         Catalog cars = DataAsset.Create<Catalog>();
-        cars.AddDescription(new Description { _uniqueID = 7, _modelDescriptions = [new() { _uniqueID = 8, _purchasableBundleUniqueID = "owed" }] });
+        cars.AddDescription(
+            new Description { _uniqueID = 7, _modelDescriptions = [new() { _uniqueID = 8, _purchasableBundleUniqueID = "owed" }] }
+        );
         PurchaseCatalog offers = DataAsset.Create<PurchaseCatalog>();
-        offers.SetDescription(new PurchaseDescription
-        {
-            _bundleDescriptionsDico = { ["owed"] = new BundleDescription { _uniqueID = "owed", _items = ["car"] } },
-            _itemDescriptionsDico = { ["car"] = new ItemDescription { _uniqueID = "car", _type = PurchaseType.Vehicle } },
-        });
+        offers.SetDescription(
+            new PurchaseDescription
+            {
+                _bundleDescriptionsDico =
+                {
+                    ["owed"] = new BundleDescription { _uniqueID = "owed", _items = ["car"] },
+                },
+                _itemDescriptionsDico =
+                {
+                    ["car"] = new ItemDescription { _uniqueID = "car", _type = PurchaseType.Vehicle },
+                },
+            }
+        );
         DatabaseManager database = new SceneObject("Database").AddComponent<DatabaseManager>();
         database.Catalogs.AddRange([cars, offers]);
         var manager = new SceneObject("Manager").AddComponent<PreRegistrationManager>();
-        var owed = JSONNode.Parse("""{ "UID": "3", "deliveryType": "PreRegistration", "Upgraded": "True", "items": ["owed"], "rewards": [{ "type": "KivoTicket", "value": 5 }] }""");
+        var owed = JSONNode.Parse(
+            """{ "UID": "3", "deliveryType": "PreRegistration", "Upgraded": "True", "items": ["owed"], "rewards": [{ "type": "KivoTicket", "value": 5 }] }"""
+        );
         var series = new Zorvik.Kivo.Player.KivoPlayerProfile();
         Assert.True(series.SetRewardsFromJSON(new JSONArray([owed]), additive: false));
         _player.Rewards = series.Rewards;
@@ -63,7 +75,10 @@ public sealed class EarlierPlayerTests : GameTest
 
         Call(manager, "OnGameModeStarted", new Map.Map());
         Call(manager, "OnGameModeStarted", new Map.Map());
-        Assert.Equal((5f, true), (_player.WalletProfile.KivoTickets, _player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver)));
+        Assert.Equal(
+            (5f, true),
+            (_player.WalletProfile.KivoTickets, _player.HasGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver))
+        );
         Assert.Null(manager.GetPendingPreRegistrationVehicle(out _));
     }
 
@@ -89,8 +104,11 @@ public sealed class EarlierPlayerTests : GameTest
 
         void Show(string login)
         {
-            manager.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, login, SocialType.Dunvik, row.Transform, null, null, true, false));
-            for (int i = 0; i < 200; i++) GameLoop.Step();
+            manager.DisplayPlayerInfoPanel(
+                new PlayerInfoParameters(PlayerInfoPanelType.Regular, login, SocialType.Dunvik, row.Transform, null, null, true, false)
+            );
+            for (int i = 0; i < 200; i++)
+                GameLoop.Step();
         }
     }
 
@@ -115,7 +133,10 @@ public sealed class EarlierPlayerTests : GameTest
     private void Play(IPlayerProfile player) => _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
 
     private static void Call(object target, string method, params object[] arguments) =>
-        target.GetType().GetMethod(method, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.Invoke(target, arguments);
+        target
+            .GetType()
+            .GetMethod(method, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            .Invoke(target, arguments);
 
     private sealed class Panels : ContentPiece
     {
@@ -134,13 +155,21 @@ public sealed class EarlierPlayerTests : GameTest
 
     private sealed class Manager : QuorNetworkManager
     {
-        public override T? GetService<T>() where T : class => new Players() as T;
+        public override T? GetService<T>()
+            where T : class => new Players() as T;
     }
 
     /// <summary>Returns Ben's profile for every player.</summary>
     private sealed class Players : QuorPlayerProfileService
     {
-        public override void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,
-            QuorPlayerProfile player, Action<bool, QuorPlayerProfile?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(true, new QuorPlayerProfile { AuthLogin = "ben" });
+        public override void PerformDownloadPlayerProfile(
+            string targetPlayerId,
+            QuorPlayerProfile.ProfileFlag profiles,
+            SocialType socialType,
+            QuorPlayerProfile player,
+            Action<bool, QuorPlayerProfile?>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        ) => callback!(true, new QuorPlayerProfile { AuthLogin = "ben" });
     }
 }

@@ -24,31 +24,67 @@ public sealed class HolidayTests : GameTest
         Assert.True(calendar.SetFromJSON(JSONNode.Parse(days)));
         Assert.False(calendar.Available);
 
-        settings.SetDescription(new KivoGameSettingsDescription(1)
-        {
-            _kivoChristmasPassDescription = new KivoChristmasPassDescription
+        settings.SetDescription(
+            new KivoGameSettingsDescription(1)
             {
-                _decemberStartDay = 30, _days = [new() { _rewardUID = "box", _openingKivoTicketsReward = 2 }, new() { _rewardUID = "box" }, new()],
-            },
-        });
-        offers.SetDescription(new PurchaseDescription { _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _kivoCredits = 20 }] });
+                _kivoChristmasPassDescription = new KivoChristmasPassDescription
+                {
+                    _decemberStartDay = 30,
+                    _days = [new() { _rewardUID = "box", _openingKivoTicketsReward = 2 }, new() { _rewardUID = "box" }, new()],
+                },
+            }
+        );
+        offers.SetDescription(
+            new PurchaseDescription { _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _kivoCredits = 20 }] }
+        );
         settings.IsCatalogLoaded = true;
         offers.IsCatalogLoaded = true;
         calendar.SetFromJSON(JSONNode.Parse(days));
         ExpectError($"no {year + 1}-01-01 key found");
-        Assert.Equal([(30, DayState.Collected), (31, DayState.Available), (1, DayState.Hidden)], calendar.Days.Select(static day => (day.Date.Day, day.State)));
-        Assert.Equal((true, false, 20, "<size=200%><sprite=3 tint=1></size>"), (calendar.IsDaySmallRewardCredits(0), calendar.IsDaySmallRewardCredits(1),
-            calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));
-        Assert.Equal((true, false), (calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)), calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1))));
+        Assert.Equal(
+            [(30, DayState.Collected), (31, DayState.Available), (1, DayState.Hidden)],
+            calendar.Days.Select(static day => (day.Date.Day, day.State))
+        );
+        Assert.Equal(
+            (true, false, 20, "<size=200%><sprite=3 tint=1></size>"),
+            (
+                calendar.IsDaySmallRewardCredits(0),
+                calendar.IsDaySmallRewardCredits(1),
+                calendar.GetDayQuantity(1),
+                calendar.GetDayTitleText(1)
+            )
+        );
+        Assert.Equal(
+            (true, false),
+            (calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)), calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1)))
+        );
         Assert.Equal(0, calendar.GetDayQuantity(7));
 
         // The title of a day with a single item is the item's translated name.
         database.Catalogs.Add(TestTexts.Load(("CUSTOMISATION_9", "Sunrise")));
-        offers.SetDescription(new PurchaseDescription
-        {
-            _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _packType = SpecializedPackType.Item, _itemUID = "9" }],
-            _itemDescriptionsDico = { ["9"] = new ItemDescription { _uniqueID = "9", _type = PurchaseType.Livery, _name = "Work in progress" } },
-        });
+        offers.SetDescription(
+            new PurchaseDescription
+            {
+                _customDescriptions =
+                [
+                    new SpecializedPackDescription
+                    {
+                        _uniqueID = "box",
+                        _packType = SpecializedPackType.Item,
+                        _itemUID = "9",
+                    },
+                ],
+                _itemDescriptionsDico =
+                {
+                    ["9"] = new ItemDescription
+                    {
+                        _uniqueID = "9",
+                        _type = PurchaseType.Livery,
+                        _name = "Work in progress",
+                    },
+                },
+            }
+        );
         Assert.Equal((-1, "Sunrise"), (calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));
         ClearErrors();
     }

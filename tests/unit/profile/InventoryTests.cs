@@ -14,17 +14,43 @@ public sealed class InventoryTests : GameTest
     public InventoryTests()
     {
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_catalog);
-        _catalog.SetDescription(Offers(
-            new() { _uniqueID = "pack", _items = ["helmet", "car"], _price = 5f },
-            new() { _uniqueID = "team", _items = ["car"], _serverTags = [ServerTag.Team] },
-            new() { _uniqueID = "cheap", _items = ["nothing"], _promotedIAP = "dear", _price = 2f },
-            new() { _uniqueID = "dear", _items = ["nothing"], _price = 4f }));
+        _catalog.SetDescription(
+            Offers(
+                new()
+                {
+                    _uniqueID = "pack",
+                    _items = ["helmet", "car"],
+                    _price = 5f,
+                },
+                new()
+                {
+                    _uniqueID = "team",
+                    _items = ["car"],
+                    _serverTags = [ServerTag.Team],
+                },
+                new()
+                {
+                    _uniqueID = "cheap",
+                    _items = ["nothing"],
+                    _promotedIAP = "dear",
+                    _price = 2f,
+                },
+                new()
+                {
+                    _uniqueID = "dear",
+                    _items = ["nothing"],
+                    _price = 4f,
+                }
+            )
+        );
     }
 
     [Fact]
     public void PacksOfOwnedItemsAndItemsOfOwnedBundlesCountAsOwned()
     {
-        Read("""{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }""");
+        Read(
+            """{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }"""
+        );
         Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));
         Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
         // A pack counts as owned if the player owns one of its items. This doesn't apply to the packs of teams.
@@ -36,7 +62,8 @@ public sealed class InventoryTests : GameTest
         // Only purchases for real money count.
         Assert.Equal((2, 4f), (_inventory.GetRealPurchasesCount(), _inventory.GetTotalRealCurrencySpent()));
         QuorStoreManager store = new SceneObject("Store").AddComponent<QuorStoreManager>();
-        foreach (StoreDescription offer in _catalog.Description!.StoreDescriptions) store.AddInGameStoreItem(offer, [], default);
+        foreach (StoreDescription offer in _catalog.Description!.StoreDescriptions)
+            store.AddInGameStoreItem(offer, [], default);
         Assert.Equal(["cheap", "pack"], _inventory.GetOwnedStoreItems().Select(static item => item.Id));
         Assert.True(_inventory.IsItemOwned("com.zorvik.kivo.cheap", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
         Assert.False(_inventory.IsItemOwned("com.zorvik.kivo.pack", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
@@ -59,7 +86,8 @@ public sealed class InventoryTests : GameTest
         Read("""{ "Vehicle": [ { "old": 1 } ] }""");
         Read(inventory);
         Assert.Equal(owned, string.Join(' ', new[] { "car", "old" }.Where(Owns)));
-        if (owned.Contains("old")) ExpectError("invalid");
+        if (owned.Contains("old"))
+            ExpectError("invalid");
     }
 
     [Fact]
@@ -67,20 +95,25 @@ public sealed class InventoryTests : GameTest
     {
         Read("""{ "Vehicle": [ { "car": 2 }, { "gone": "0" } ], "Odd": [ { "car": 5 } ], "Store": [ { "cheap": 1 } ] }""");
         string written = $"{_inventory.ToJSONString(ignoreDirty: true)}";
-        Assert.Equal("""{"Vehicle":[{"car":2},{"gone":0}],"Store":[{"cheap":1},{"pack":2}],"Bundle":[],"Odd":[{"car":5}],"Purchases":[{"com.zorvik.kivo.cheap":1}]}""", written);
+        Assert.Equal(
+            """{"Vehicle":[{"car":2},{"gone":0}],"Store":[{"cheap":1},{"pack":2}],"Bundle":[],"Odd":[{"car":5}],"Purchases":[{"com.zorvik.kivo.cheap":1}]}""",
+            written
+        );
         Read(written);
         Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
     }
 
-    private static PurchaseDescription Offers(params StoreDescription[] offers) => new()
-    {
-        _storeDescriptionsDico = offers.ToDictionary(static offer => offer.UniqueID),
-        _bundleDescriptionsDico =
+    private static PurchaseDescription Offers(params StoreDescription[] offers) =>
+        new()
         {
-            ["outer"] = new BundleDescription { _items = ["inner", "unknown"] }, ["inner"] = new BundleDescription { _items = ["outer", "livery"] },
-        },
-        _itemDescriptionsDico = { ["livery"] = new ItemDescription { _type = PurchaseType.Livery } },
-    };
+            _storeDescriptionsDico = offers.ToDictionary(static offer => offer.UniqueID),
+            _bundleDescriptionsDico =
+            {
+                ["outer"] = new BundleDescription { _items = ["inner", "unknown"] },
+                ["inner"] = new BundleDescription { _items = ["outer", "livery"] },
+            },
+            _itemDescriptionsDico = { ["livery"] = new ItemDescription { _type = PurchaseType.Livery } },
+        };
 
     private bool Owns(string uniqueId) => _inventory.IsItemOwned(uniqueId);
 

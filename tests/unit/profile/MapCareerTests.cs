@@ -29,11 +29,43 @@ public sealed class MapCareerTests : GameTest
     {
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
-        map.AddElement(new Zone { _uniqueID = 1, _zoneId = 1, _eventList = [10, 11], _levelList = [31] });
-        map.AddElement(new Zone { _uniqueID = 2, _zoneId = 2, _starCountToUnlock = 12, _eventList = [12, 20], _levelList = [32] });
-        map.AddElement(new Zone { _uniqueID = 3, _zoneId = 3, _preview = true });
+        map.AddElement(
+            new Zone
+            {
+                _uniqueID = 1,
+                _zoneId = 1,
+                _eventList = [10, 11],
+                _levelList = [31],
+            }
+        );
+        map.AddElement(
+            new Zone
+            {
+                _uniqueID = 2,
+                _zoneId = 2,
+                _starCountToUnlock = 12,
+                _eventList = [12, 20],
+                _levelList = [32],
+            }
+        );
+        map.AddElement(
+            new Zone
+            {
+                _uniqueID = 3,
+                _zoneId = 3,
+                _preview = true,
+            }
+        );
         map.AddElement(new ChampionshipSolo { _uniqueID = 10, _races = [101, 102, 103, 104, 105, 106] });
-        map.AddElement(new ChampionshipSolo { _uniqueID = 11, _starCountToUnlock = 5, _neededValidatedChampionshipToUnlock = [12], _races = [110] });
+        map.AddElement(
+            new ChampionshipSolo
+            {
+                _uniqueID = 11,
+                _starCountToUnlock = 5,
+                _neededValidatedChampionshipToUnlock = [12],
+                _races = [110],
+            }
+        );
         map.AddElement(new ChampionshipSolo { _uniqueID = 12, _starCountToUnlock = 3 });
         map.AddElement(new Event { _uniqueID = 20, _type = MapElementType.EventPvP });
         map.AddElement(new CarDealer { _uniqueID = 31 });
@@ -41,8 +73,22 @@ public sealed class MapCareerTests : GameTest
         // After races 101 and 102, the path branches: race 103 is on one side, and races 104 and 105 are on the other.
         (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
         foreach ((int race, int[] needed) in races)
-            map.AddElement(new MapRace { _uniqueID = race, _type = MapElementType.RaceCheckpoint, _neededRacesToUnlock = [.. needed] });
-        map.AddElement(new MapRace { _uniqueID = 106, _type = MapElementType.RaceCheckpoint, _isVisible = false });
+            map.AddElement(
+                new MapRace
+                {
+                    _uniqueID = race,
+                    _type = MapElementType.RaceCheckpoint,
+                    _neededRacesToUnlock = [.. needed],
+                }
+            );
+        map.AddElement(
+            new MapRace
+            {
+                _uniqueID = 106,
+                _type = MapElementType.RaceCheckpoint,
+                _isVisible = false,
+            }
+        );
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
         QuorPlayerProgressionHelper.UnlockAndDiscoverZonesWithNoStarNeeded(_player);
     }
@@ -70,8 +116,17 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal(-1, QuorPlayerProgressionHelper.GetRaceOrderNumberInProgression(106 + 1));
 
         QuorPlayerProgressionHelper.GetChampionshipStars(10, out int stars, out int all);
-        Assert.Equal((4, 15, 4, 1, 2, 4), (stars, all, _player.Stars, QuorPlayerProgressionHelper.GetFullRaceStarCount(),
-            QuorPlayerProgressionHelper.GetFinishedRaces().Count, QuorPlayerProgressionHelper.GetTotalUnlockedRaceCount()));
+        Assert.Equal(
+            (4, 15, 4, 1, 2, 4),
+            (
+                stars,
+                all,
+                _player.Stars,
+                QuorPlayerProgressionHelper.GetFullRaceStarCount(),
+                QuorPlayerProgressionHelper.GetFinishedRaces().Count,
+                QuorPlayerProgressionHelper.GetTotalUnlockedRaceCount()
+            )
+        );
         Assert.False(QuorPlayerProgressionHelper.IsChampionshipSoloFinished(10));
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(QuorPlayerProgressionHelper.IsChampionshipSoloFinished(10));
@@ -87,13 +142,29 @@ public sealed class MapCareerTests : GameTest
     [Fact]
     public void ChampionshipsAreUnlockedInOrder()
     {
-        Assert.Equal([(10, 0), (12, 12), (11, 12)], QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(null)
-            .ConvertAll(static each => (each.Championship.UniqueID, each.NeededStars)));
-        Assert.Equal(10, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: true, mustHaveCar: false, reverse: false));
-        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(10, zoneDiscovered: false, mustHaveCar: false, reverse: false));
-        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: false, mustHaveCar: true, reverse: false));
+        Assert.Equal(
+            [(10, 0), (12, 12), (11, 12)],
+            QuorPlayerProgressionHelper
+                .GetChampionshipSoloUnlockOrderAndNeededStars(null)
+                .ConvertAll(static each => (each.Championship.UniqueID, each.NeededStars))
+        );
+        Assert.Equal(
+            10,
+            QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: true, mustHaveCar: false, reverse: false)
+        );
+        Assert.Equal(
+            -1,
+            QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(10, zoneDiscovered: false, mustHaveCar: false, reverse: false)
+        );
+        Assert.Equal(
+            -1,
+            QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: false, mustHaveCar: true, reverse: false)
+        );
         QuorPlayerProgressionHelper.GiveAllStars();
-        Assert.Equal(-1, QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: false, mustHaveCar: false, reverse: false));
+        Assert.Equal(
+            -1,
+            QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, zoneDiscovered: false, mustHaveCar: false, reverse: false)
+        );
         QuorPlayerProgressionHelper.GetFirstChampionshipRaceIds(1, out int championship, out int race);
         Assert.Equal((10, 102), (championship, race));
     }
@@ -101,11 +172,20 @@ public sealed class MapCareerTests : GameTest
     [Fact]
     public void ZonesUnlockTheirDealersAndEvents()
     {
-        Assert.Equal([31], QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).ConvertAll(static dealer => dealer.UniqueID));
+        Assert.Equal(
+            [31],
+            QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).ConvertAll(static dealer => dealer.UniqueID)
+        );
         Assert.Equal((true, false), (QuorPlayerProgressionHelper.IsLevelAvailable(31), QuorPlayerProgressionHelper.IsLevelAvailable(32)));
         _player.MapProfile.Zones.Add(new QuorZoneProfile(3));
-        Assert.Equal((true, false, false), (QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1), QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
-            QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(3)));
+        Assert.Equal(
+            (true, false, false),
+            (
+                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(1),
+                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
+                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(3)
+            )
+        );
 
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         QuorEventProfile dates = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
@@ -115,9 +195,14 @@ public sealed class MapCareerTests : GameTest
         Assert.True(QuorPlayerProgressionHelper.HasEventStarted(20) && QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
         dates.StartDate = ZorvikTime.UtcNow.AddMinutes(1);
         Assert.False(QuorPlayerProgressionHelper.HasEventStarted(20) || QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
-        Assert.Equal((GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.TimeAttack),
-            (QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.None), QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.VsFriends),
-                QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)));
+        Assert.Equal(
+            (GameManager.DunvikGameModes.Checkpoint, GameManager.DunvikGameModes.TimeAttack, GameManager.DunvikGameModes.TimeAttack),
+            (
+                QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.None),
+                QuorPlayerProgressionHelper.GetRaceGameMode(101, RaceModeModifier.VsFriends),
+                QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)
+            )
+        );
     }
 
     /// <summary>Only the dealer of zone 2 sells the cheapest car. This dealer isn't open yet.</summary>
@@ -126,17 +211,29 @@ public sealed class MapCareerTests : GameTest
     {
         Catalog cars = DataAsset.Create<Catalog>();
         var offers = new PurchaseDescription();
-        foreach ((int model, SubClass subClass, float price) in (ReadOnlySpan<(int, SubClass, float)>)
-            [(1, SubClass.B1, 500f), (2, SubClass.B2, 300f), (3, SubClass.C1, 200f), (4, SubClass.B1, 100f)])
+        foreach (
+            (int model, SubClass subClass, float price) in (ReadOnlySpan<(int, SubClass, float)>)
+                [(1, SubClass.B1, 500f), (2, SubClass.B2, 300f), (3, SubClass.C1, 200f), (4, SubClass.B1, 100f)]
+        )
         {
-            cars.AddDescription(new Description
-            {
-                _uniqueID = 10 * model, _gameplayDescription = new() { SubClass = subClass },
-                _modelDescriptions = [new() { _uniqueID = model, _purchasableBundleUniqueID = $"{model}" }],
-            });
+            cars.AddDescription(
+                new Description
+                {
+                    _uniqueID = 10 * model,
+                    _gameplayDescription = new() { SubClass = subClass },
+                    _modelDescriptions = [new() { _uniqueID = model, _purchasableBundleUniqueID = $"{model}" }],
+                }
+            );
             offers.AddBundle($"{model}");
             offers.GetBundle($"{model}")!.SetDefaultPrice(Consumable.ResourcePoint, price);
-            _player.Vehicles.Add(new QuorVehicleProfile { UniqueID = 90 + model, DescUniqueID = 10 * model, ModelDescUniqueID = model });
+            _player.Vehicles.Add(
+                new QuorVehicleProfile
+                {
+                    UniqueID = 90 + model,
+                    DescUniqueID = 10 * model,
+                    ModelDescUniqueID = model,
+                }
+            );
         }
         cars.RaiseLoadedEvent();
         PurchaseCatalog shop = DataAsset.Create<PurchaseCatalog>();
@@ -148,8 +245,14 @@ public sealed class MapCareerTests : GameTest
         map.FindLevel(32)!.AsCarDealer()!.BaseVehicleList = [4, 1];
 
         Assert.Equal([1, 2], VehicleHelpers.GetTotalVehicleInDiscoveredCarDealer(Class.B));
-        Assert.Equal((2, 1, -1), (VehicleHelpers.GetCheapestAvailableCarModelId(Class.B), VehicleHelpers.GetCheapestAvailableCarModelId(SubClass.B1),
-            VehicleHelpers.GetCheapestAvailableCarModelId(Class.D)));
+        Assert.Equal(
+            (2, 1, -1),
+            (
+                VehicleHelpers.GetCheapestAvailableCarModelId(Class.B),
+                VehicleHelpers.GetCheapestAvailableCarModelId(SubClass.B1),
+                VehicleHelpers.GetCheapestAvailableCarModelId(Class.D)
+            )
+        );
         Assert.Equal([31], Sellers(1, isOpen: true));
         Assert.Equal([31, 32], Sellers(1, isOpen: false));
         Assert.Equal([], Sellers(2, isOpen: false));
@@ -167,28 +270,46 @@ public sealed class MapCareerTests : GameTest
     public void SeriesPlayerHasNoMapProgress()
     {
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile();
-        Assert.Equal((0, true, -1), (QuorPlayerProgressionHelper.GetRaceStars(10, 101), QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
-            QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, false, false, false)));
+        Assert.Equal(
+            (0, true, -1),
+            (
+                QuorPlayerProgressionHelper.GetRaceStars(10, 101),
+                QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
+                QuorPlayerProgressionHelper.GetNextUnfinishedChampionshipSoloId(0, false, false, false)
+            )
+        );
         Assert.Null(ChallengeTools.GetAllChallengesByRace(101));
         ExpectError("Player profile cast failed");
     }
 
     [Theory]
     [InlineData("""{ "UID": "7", "discovered": "True", "events": [] }""", true, 7, 0)]
-    [InlineData("""{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }, { "UID": "2", "stars": "1" }] }] }""", true, 7, 3)]
+    [InlineData(
+        """{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }, { "UID": "2", "stars": "1" }] }] }""",
+        true,
+        7,
+        3
+    )]
     [InlineData("""{ "UID": "7", "discovered": "True" }""", false, 7, 0)]
-    [InlineData("""{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }] }, {}, { "UID": "11" }] }""", false, 7, 2)]
+    [InlineData(
+        """{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }] }, {}, { "UID": "11" }] }""",
+        false,
+        7,
+        2
+    )]
     [InlineData("""{ "UID": "7" }""", false, int.MaxValue, 0)]
     public void ZoneProgressionIsReadFromJson(string text, bool isRead, int uid, int stars)
     {
         var zone = new QuorZoneProgressionProfile();
         Assert.Equal(isRead, zone.SetFromJSON(JSONNode.Parse(text)));
         Assert.Equal((uid, (uint)stars), (zone.UID, zone.GetTotalStars()));
-        if (!isRead) return;
+        if (!isRead)
+            return;
         Assert.False(zone.IsDirty());
         var copy = new QuorZoneProgressionProfile();
         Assert.True(copy.SetFromJSON(zone.ToJSONString(ignoreDirty: false)) && copy.Equals(zone));
-        if (stars == 0) return;
+        if (stars == 0)
+            return;
         copy.GetRace(1)!.Stars = 3;
         Assert.True(copy.IsDirty() && !copy.Equals(zone));
     }
@@ -202,11 +323,19 @@ public sealed class MapCareerTests : GameTest
         manager.NewContent = news;
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         QuorEventProfile contest = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
-        var map = new Map.Map { MapInfoList = { new Map.MapInfo { UniqueID = 12 }, new Map.MapInfo { UniqueID = 11, IsLocked = true } } };
+        var map = new Map.Map
+        {
+            MapInfoList =
+            {
+                new Map.MapInfo { UniqueID = 12 },
+                new Map.MapInfo { UniqueID = 11, IsLocked = true },
+            },
+        };
         GameLoop.Step();
         Look();
         Assert.Equal("+20", news.Take());
-        for (int i = 101; i < 106; i++) QuorPlayerProgressionHelper.SetRaceStars(10, i, 3);
+        for (int i = 101; i < 106; i++)
+            QuorPlayerProgressionHelper.SetRaceStars(10, i, 3);
         Look();
         // Championship 12 isn't announced: it has no races, so it counts as finished.
         Assert.Equal("", news.Take());
@@ -216,7 +345,8 @@ public sealed class MapCareerTests : GameTest
         Map.MapClouds.NotifyDisappeared(2);
         Assert.Equal("+32", news.Take());
 
-        void Look() => typeof(NewEventsManager).GetMethod("OnGameModeStarted", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(manager, [map]);
+        void Look() =>
+            typeof(NewEventsManager).GetMethod("OnGameModeStarted", BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(manager, [map]);
     }
 
     [Fact]
@@ -258,7 +388,8 @@ public sealed class MapCareerTests : GameTest
     public void MapConditionIsMetByAZoneReadyToUnlock(MapCondition.ZoneSpecificValidation which, int zone, int stars, bool waits)
     {
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
-        for (int i = 0; i < stars / 3; i++) QuorPlayerProgressionHelper.SetRaceStars(10, 101 + i, 3);
+        for (int i = 0; i < stars / 3; i++)
+            QuorPlayerProgressionHelper.SetRaceStars(10, 101 + i, 3);
         var condition = new MapCondition { _specificZoneValidation = which, _zoneId = zone };
         Assert.Equal(waits, condition.Evaluate());
         condition._invertCondition = true;
@@ -270,6 +401,7 @@ public sealed class MapCareerTests : GameTest
         private string _lastText = "";
 
         public void Announce(int uniqueId) => _lastText += $"+{uniqueId}";
+
         public void Withdraw(int uniqueId) => _lastText += $"-{uniqueId}";
 
         public string Take()
@@ -302,7 +434,13 @@ public sealed class ChallengeTests : GameTest
     [InlineData("ben", 1, "SenderTurn 1")]
     public void FinishedRacePassesTheTurnToTheOpponent(string sender, int rounds, string expected)
     {
-        var challenge = new QuorChallengeProfile { Sender = sender, Receiver = sender == "ada" ? "ben" : "ada", RoundLeft = rounds, State = ChallengeState.SenderTurn };
+        var challenge = new QuorChallengeProfile
+        {
+            Sender = sender,
+            Receiver = sender == "ada" ? "ben" : "ada",
+            RoundLeft = rounds,
+            State = ChallengeState.SenderTurn,
+        };
         Assert.Equal(sender == "ada", ChallengeTools.IsPlayerTurn(challenge));
         ChallengeTools.FinishRace(challenge, 80f);
         Assert.Equal(expected, _manager.Service.LastRequest);
@@ -313,9 +451,14 @@ public sealed class ChallengeTests : GameTest
     [InlineData(70f, "finished 70")]
     public void FinishedChallengeRoundReportsThePlayersBestTimeOnce(float best, string expected)
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         var race = new SceneObject("race").AddComponent<RaceDebug>();
-        race.Data = new RaceModeData(null, null, RaceModeModifier.Challenge) { Challenge = new QuorChallengeProfile { Sender = "ada", RoundLeft = 1 } };
+        race.Data = new RaceModeData(null, null, RaceModeModifier.Challenge)
+        {
+            Challenge = new QuorChallengeProfile { Sender = "ada", RoundLeft = 1 },
+        };
         Actor actor = car.GetComponent<Actor>()!;
         VehicleManager.Instance.SetPlayerVehicles(actor);
         car.FrameCount = 90f * 60f;
@@ -347,8 +490,25 @@ public sealed class ChallengeTests : GameTest
         row._playerName = Text();
         row._status = Text();
         row._round = Text();
-        SceneObject[] buttons = [row._acceptButton = new("accept"), row._refuseButton = new("refuse"), row._giveUpButton = new("give up"), row._raceButton = new("race")];
-        row.Init(new QuorChallengeProfile { Sender = isSent ? "ada" : "ben", SenderNickname = "Ben", ReceiverNickname = "Cat", State = state, RoundCount = 3, RoundLeft = 1 }, null);
+        SceneObject[] buttons =
+        [
+            row._acceptButton = new("accept"),
+            row._refuseButton = new("refuse"),
+            row._giveUpButton = new("give up"),
+            row._raceButton = new("race"),
+        ];
+        row.Init(
+            new QuorChallengeProfile
+            {
+                Sender = isSent ? "ada" : "ben",
+                SenderNickname = "Ben",
+                ReceiverNickname = "Cat",
+                State = state,
+                RoundCount = 3,
+                RoundLeft = 1,
+            },
+            null
+        );
         Assert.Equal(offered, string.Join(' ', buttons.Where(static button => button.ActiveSelf).Select(static button => button.Name)));
         Assert.Equal((isSent ? "Cat" : "Ben", "3/3"), (row._playerName.Text, row._round.Text));
 
@@ -370,23 +530,41 @@ public sealed class ChallengeTests : GameTest
         public string LastRequest { get; private set; } = "";
 
         public override void PerformGetChallenges(
-            QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(true);
+            QuorPlayerProfile player,
+            Action<bool>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        ) => callback!(true);
 
         public override void PerformCreateChallenge(
-            QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile?>? callback,
-            TimeSpan? delay, IHttpRequestEmitter? requestEmitter) => callback!(CreationStatus.Success, challenge);
+            QuorPlayerProfile player,
+            QuorChallengeProfile challenge,
+            Action<CreationStatus, QuorChallengeProfile?>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        ) => callback!(CreationStatus.Success, challenge);
 
         public override void PerformUpdateChallenge(
-            QuorPlayerProfile player, QuorChallengeProfile challenge, ChallengeState newState, Action<bool, QuorChallengeProfile?>? callback,
-            TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+            QuorPlayerProfile player,
+            QuorChallengeProfile challenge,
+            ChallengeState newState,
+            Action<bool, QuorChallengeProfile?>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        )
         {
             LastRequest = $"{newState} {challenge.RoundLeft}";
             callback!(true, challenge);
         }
 
         public override void PerformFinishChallenge(
-            QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime, Action<bool, RewardList?>? callback,
-            TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+            QuorPlayerProfile player,
+            QuorChallengeProfile challenge,
+            float bestSenderTime,
+            Action<bool, RewardList?>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        )
         {
             LastRequest = $"finished {bestSenderTime:0}";
             callback!(true, null);
@@ -397,6 +575,7 @@ public sealed class ChallengeTests : GameTest
     {
         public Service Service { get; } = new();
 
-        public override T? GetService<T>() where T : class => Service as T;
+        public override T? GetService<T>()
+            where T : class => Service as T;
     }
 }

@@ -19,7 +19,17 @@ public sealed class OpponentTests : ProfileTest
     {
         var season = new KivoSeasonData(1) { _year = Year };
         season.Teams.Add(5, new KivoTeam(5) { _firstCarModelDescriptionUID = 50, _secondCarModelDescriptionUID = 51 });
-        season.Pilots.Add(Driver, new KivoPilot(Driver) { _name = "Wolfgang", _shortName = "WOL", _teamUID = 5, _useSecondTeamCar = true, _helmetUID = 7 });
+        season.Pilots.Add(
+            Driver,
+            new KivoPilot(Driver)
+            {
+                _name = "Wolfgang",
+                _shortName = "WOL",
+                _teamUID = 5,
+                _useSecondTeamCar = true,
+                _helmetUID = 7,
+            }
+        );
         season.Helmets.Add(7, new KivoHelmet(7));
         var seasons = DataAsset.Create<KivoDataCatalog>();
         seasons.AddSeason(season);
@@ -42,8 +52,18 @@ public sealed class OpponentTests : ProfileTest
         {
             var rival = new KivoPublicPlayerProfile();
             rival.GenerateKivoPilotProfile(Driver, player);
-            Assert.Equal(("Wolfgang", "WOL", 51, 7, Driver, 9, 1f), (rival.Nickname, rival.ShortName, rival.Car.ModelDescriptionUID, rival.HelmetUID,
-                rival.KivoPilotUID, rival.Ranking.LeagueTier, rival.Ranking.SafetyRating));
+            Assert.Equal(
+                ("Wolfgang", "WOL", 51, 7, Driver, 9, 1f),
+                (
+                    rival.Nickname,
+                    rival.ShortName,
+                    rival.Car.ModelDescriptionUID,
+                    rival.HelmetUID,
+                    rival.KivoPilotUID,
+                    rival.Ranking.LeagueTier,
+                    rival.Ranking.SafetyRating
+                )
+            );
             found.Add(rival.Ranking.CupsPoints);
         }
         Assert.InRange(found.Min(), least, least + 20);
@@ -86,6 +106,17 @@ public sealed class OpponentTests : ProfileTest
     {
         Leagues.SetDescription(LeagueRecords.Build().Description!);
         for (int i = 0; i < 50; i++)
-            Assert.InRange(RnDHelpers.ScramblePerformanceStats(new RuntimePerformanceStats(100, 100, 100, 100, 100, 0), leagueIndex: 8, eliteLeagueIndex: 0, cups).VehiclePI, least, most);
+            Assert.InRange(
+                RnDHelpers
+                    .ScramblePerformanceStats(
+                        new RuntimePerformanceStats(100, 100, 100, 100, 100, 0),
+                        leagueIndex: 8,
+                        eliteLeagueIndex: 0,
+                        cups
+                    )
+                    .VehiclePI,
+                least,
+                most
+            );
     }
 }

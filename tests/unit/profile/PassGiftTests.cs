@@ -16,20 +16,34 @@ public sealed class PassGiftTests : SignedInTest
 
     private readonly ShopNotes _shop = new();
 
-    public PassGiftTests() : base(new GameRules { CarModels = { [5] = 50, [6] = 60 }, Rewards = new RewardRules { OfficialHelmets = [8, 9] } })
+    public PassGiftTests()
+        : base(
+            new GameRules
+            {
+                CarModels = { [5] = 50, [6] = 60 },
+                Rewards = new RewardRules { OfficialHelmets = [8, 9] },
+            }
+        )
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
         PurchaseCatalog catalog = DataAsset.Create<PurchaseCatalog>();
-        catalog.SetDescription(new PurchaseDescription
-        {
-            _storeDescriptionsDico = new[] { "5", "6", "8", "9" }.ToDictionary(static id => "offer " + id, static id => new StoreDescription { _uniqueID = "offer " + id, _items = [id] }),
-            _itemDescriptionsDico =
+        catalog.SetDescription(
+            new PurchaseDescription
             {
-                ["5"] = Item("5", PurchaseType.Vehicle), ["6"] = Item("6", PurchaseType.Vehicle),
-                ["8"] = Item("8", PurchaseType.OfficialHelmet), ["9"] = Item("9", PurchaseType.OfficialHelmet),
-            },
-        });
+                _storeDescriptionsDico = new[] { "5", "6", "8", "9" }.ToDictionary(
+                    static id => "offer " + id,
+                    static id => new StoreDescription { _uniqueID = "offer " + id, _items = [id] }
+                ),
+                _itemDescriptionsDico =
+                {
+                    ["5"] = Item("5", PurchaseType.Vehicle),
+                    ["6"] = Item("6", PurchaseType.Vehicle),
+                    ["8"] = Item("8", PurchaseType.OfficialHelmet),
+                    ["9"] = Item("9", PurchaseType.OfficialHelmet),
+                },
+            }
+        );
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
         PendingRewardHelper.Shop = _shop;
 
@@ -66,7 +80,9 @@ public sealed class PassGiftTests : SignedInTest
         PendingRewardHelper.PrepareStepAfterPassBought(Pass);
         _shop.Expect(shown);
         bool hasAllHelmets = owned.Contains('8');
-        StepUntil(() => PendingRewardHelper.HasPlayerReceivedCar(Pass) && (!hasAllHelmets || PendingRewardHelper.HasPlayerReceivedHelmet(Pass)));
+        StepUntil(() =>
+            PendingRewardHelper.HasPlayerReceivedCar(Pass) && (!hasAllHelmets || PendingRewardHelper.HasPlayerReceivedHelmet(Pass))
+        );
         _shop.Expect();
     }
 
@@ -79,26 +95,41 @@ public sealed class PassGiftTests : SignedInTest
         StepUntil(() => _shop.Notes.Count > 1);
         _shop.Expect("car", "leave");
         Assert.False(PendingRewardHelper.HasPlayerReceivedCar(Pass));
-        Assert.Equal((true, false), (PendingRewardHelper.DoPlayerHavePendingReward(Pass), PendingRewardHelper.DoPlayerHavePendingReward("2025")));
+        Assert.Equal(
+            (true, false),
+            (PendingRewardHelper.DoPlayerHavePendingReward(Pass), PendingRewardHelper.DoPlayerHavePendingReward("2025"))
+        );
     }
 
-    private void Give(int car, int helmet, params string[] owned) => Change(player =>
-    {
-        player["seasonPassesData"] = new JsonArray(new JsonObject { ["UID"] = Pass, ["carShortCode"] = car, ["helmetShortCode"] = helmet });
-        player["inventory"] = new JsonObject
+    private void Give(int car, int helmet, params string[] owned) =>
+        Change(player =>
         {
-            ["Vehicle"] = List(static id => id < 8), ["OfficialHelmet"] = List(static id => id >= 8),
-        };
+            player["seasonPassesData"] = new JsonArray(
+                new JsonObject
+                {
+                    ["UID"] = Pass,
+                    ["carShortCode"] = car,
+                    ["helmetShortCode"] = helmet,
+                }
+            );
+            player["inventory"] = new JsonObject
+            {
+                ["Vehicle"] = List(static id => id < 8),
+                ["OfficialHelmet"] = List(static id => id >= 8),
+            };
 
-        JsonArray List(Func<int, bool> fits) => new([.. owned.Where(id => fits(int.Parse(id))).Select(static id => new JsonObject { [id] = 1 })]);
-    });
+            JsonArray List(Func<int, bool> fits) =>
+                new([.. owned.Where(id => fits(int.Parse(id))).Select(static id => new JsonObject { [id] = 1 })]);
+        });
 
     private sealed class ShopNotes : IPassGiftShop
     {
         public List<string> Notes { get; } = [];
 
         public void ChooseCar(string title) => Notes.Add("car");
+
         public void ChooseHelmet() => Notes.Add("helmet");
+
         public void ReturnToMenu() => Notes.Add("leave");
 
         public Action Take(string note) => () => Notes.Add(note);

@@ -18,10 +18,12 @@ public sealed class PlayerProfileTests : ProfileTest
         json["shortName"] = "\\u0130DA";
         json["number"] = 7;
         json["vipSubscriptionEndDate"] = -1;
-        json["seasonPassesData"] = JSONNode.Parse("""
+        json["seasonPassesData"] = JSONNode.Parse(
+            """
             [ { "UID": "2020", "carShortCode": 29031, "helmetShortCode": -1 }, { "UID": "2020", "carShortCode": 5, "helmetShortCode": 5 },
               { "UID": "x", "type": "CarOwners", "helmetShortCode": 3 } ]
-            """);
+            """
+        );
         var player = new KivoPlayerProfile();
         List<string> events = [];
         player.PlayerProfileUpdatedEvent += profile => events.Add($"{profile.ShortName} {profile.Number}");
@@ -29,17 +31,30 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.True(player.SetFromJSON(json));
         Assert.Equal(["İDA 7"], events);
         ExpectError("2020 more than once");
-        Assert.Equal((29031, 3), (((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID,
-            ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID));
-        Assert.Equal(["""{"UID":"2020","carShortCode":29031,"helmetShortCode":-1}""", """{"UID":"x","type":"CarOwners","description":"","helmetShortCode":3}"""],
-            player.SeasonPassesData.Values.Select(static pass => $"{pass.ToJSONString(ignoreDirty: true)}"));
+        Assert.Equal(
+            (29031, 3),
+            (
+                ((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID,
+                ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID
+            )
+        );
+        Assert.Equal(
+            [
+                """{"UID":"2020","carShortCode":29031,"helmetShortCode":-1}""",
+                """{"UID":"x","type":"CarOwners","description":"","helmetShortCode":3}""",
+            ],
+            player.SeasonPassesData.Values.Select(static pass => $"{pass.ToJSONString(ignoreDirty: true)}")
+        );
         Assert.Equal(DateTime.MaxValue, player.VipSubscriptionEndDateUTC);
         // Without the time from a server, no player counts as a VIP.
         Assert.False(player.IsVIP);
         Assert.DoesNotContain("secret", player.ToString());
 
         player.Clear(clearLogin: false);
-        Assert.Equal(("secret", "", -1, 25640, 2), (player.AuthLogin, player.Nickname, player.Number, player.Helmet, player.SeasonPassesData.Count));
+        Assert.Equal(
+            ("secret", "", -1, 25640, 2),
+            (player.AuthLogin, player.Nickname, player.Number, player.Helmet, player.SeasonPassesData.Count)
+        );
     }
 
     [Theory]
@@ -61,8 +76,10 @@ public sealed class PlayerProfileTests : ProfileTest
         json[missing] = null;
         Assert.False(player.SetFromJSON(json));
         Assert.Equal((Id, 9), (player.ServerUID, player.Ranking.LeagueTier));
-        if (error is not null) ExpectError(error);
-        if (missing == "adsProfile") ExpectError("ads profile JSON");
+        if (error is not null)
+            ExpectError(error);
+        if (missing == "adsProfile")
+            ExpectError("ads profile JSON");
     }
 
     [Fact]
@@ -92,7 +109,10 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.DoesNotContain("secret", $"{saved}");
         var other = new KivoPlayerProfile();
         Assert.False(other.LoadFromJSON(saved, null));
-        Assert.Equal((5, "hello"), (Assert.Single(other.Rewards).UniqueId, Assert.Single(other.TargetingProfile.MessagesReceived).MessageId));
+        Assert.Equal(
+            (5, "hello"),
+            (Assert.Single(other.Rewards).UniqueId, Assert.Single(other.TargetingProfile.MessagesReceived).MessageId)
+        );
     }
 
     [Fact]
@@ -104,9 +124,11 @@ public sealed class PlayerProfileTests : ProfileTest
         ranking["cupsPoints"] = 800;
         ranking["maxCupsPoints"] = 1200;
         ranking["leagueProgressionRewardsConsumed"] = JSONNode.Parse("[1, 1]");
-        ranking["pendingEliteSeasonRewards"] = JSONNode.Parse("""
+        ranking["pendingEliteSeasonRewards"] = JSONNode.Parse(
+            """
             [ { "eliteSeasonPartitionCode": "a", "eliteLeagueTier": 3 }, { "eliteSeasonPartitionCode": "a", "eliteLeagueTier": 4 }, {} ]
-            """);
+            """
+        );
         KivoPlayerRanking standing = Read(json).Ranking;
         ExpectError("Wrong pending elite rewards formatting");
         Assert.Equal(new KivoPlayerRanking.EliteSeasonResult(3, 0, 0), Assert.Single(standing.PendingEliteSeasonRewards).Value);
@@ -116,7 +138,10 @@ public sealed class PlayerProfileTests : ProfileTest
         standing.CupsPointsChanged += changes.Add;
         standing.CupsPoints = 750;
         standing.CupsPoints = 750;
-        Assert.Equal((-50, 1200, 2), (standing.LatestDuelDeltaCupsPoints, standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
+        Assert.Equal(
+            (-50, 1200, 2),
+            (standing.LatestDuelDeltaCupsPoints, standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount)
+        );
         standing.CupsPoints = 1500;
         Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
         Assert.Equal([750, 1500], changes);
@@ -148,8 +173,17 @@ public sealed class PlayerProfileTests : ProfileTest
     public void PlayerQualifiesForESportWithEnoughCompletedMissions()
     {
         var profile = new KivoESportProfile();
-        Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}""")));
-        Assert.Equal(("m7", 3, """{"_finishedRaces":2}"""), (profile.CurrentMissionUID, profile.GetCompletedMissionsCount(), profile.CurrentMissionProgressionJSON));
+        Assert.True(
+            profile.SetFromJSON(
+                Tell(
+                    """{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}"""
+                )
+            )
+        );
+        Assert.Equal(
+            ("m7", 3, """{"_finishedRaces":2}"""),
+            (profile.CurrentMissionUID, profile.GetCompletedMissionsCount(), profile.CurrentMissionProgressionJSON)
+        );
         Assert.False(profile.SetFromJSON(Tell("""{"currentMissionUID":"m8","oneTimeMissions":[]}""")));
         ExpectError("retrieve a data from the player e-sport profile");
         Assert.Equal(3, profile.GetCompletedMissionsCount());
@@ -162,7 +196,9 @@ public sealed class PlayerProfileTests : ProfileTest
         settings.SetDescription(new KivoGameSettingsDescription(1));
         DatabaseManager.Instance.Catalogs.Add(settings);
         Assert.False(profile.IsPlayerQualified());
-        Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"","oneTimeMissions":["a","b","d"],"skippableMissions":["c","e"]}""")));
+        Assert.True(
+            profile.SetFromJSON(Tell("""{"currentMissionUID":"","oneTimeMissions":["a","b","d"],"skippableMissions":["c","e"]}"""))
+        );
         Assert.Equal((true, ""), (profile.IsPlayerQualified(), profile.CurrentMissionProgressionJSON));
 
         static JSONNode Tell(string profile) => JSONNode.Parse($$"""{"eSportProfile":{{profile}}}""")!;

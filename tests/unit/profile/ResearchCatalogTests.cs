@@ -12,11 +12,25 @@ public sealed class ResearchCatalogTests : ProfileTest
     [InlineData(4, 0f, 0f, 0.5f, 0.5f, "ELEL")]
     [InlineData(5, 0f, 0f, 1f, 1f, "LLLLL")]
     [InlineData(6, 0.5f, 0.5f, 0.34f, 0f, ".RERRE")]
-    public void BlueprintRaritiesAreSpreadEvenlyOverTheDropSequence(int count, float regular, float rare, float epic, float legendary, string expected)
+    public void BlueprintRaritiesAreSpreadEvenlyOverTheDropSequence(
+        int count,
+        float regular,
+        float rare,
+        float epic,
+        float legendary,
+        string expected
+    )
     {
         var pool = new LeagueBlueprintPool
         {
-            _sequenceCount = count, _averageDropRate = new() { [Regular] = regular, [Rare] = rare, [Epic] = epic, [Legendary] = legendary },
+            _sequenceCount = count,
+            _averageDropRate = new()
+            {
+                [Regular] = regular,
+                [Rare] = rare,
+                [Epic] = epic,
+                [Legendary] = legendary,
+            },
         };
         pool.PopulateSequence();
         Assert.Equal(expected, string.Concat(pool.DropSequence.Select(static rarity => ".REL"[(int)rarity])));
@@ -28,13 +42,19 @@ public sealed class ResearchCatalogTests : ProfileTest
     [InlineData(6, 5)]
     [InlineData(3, 5)]
     [InlineData(0, 6)]
-    public void UnlockedSlotsAddUpInHigherLeagues(int league, int expected) => Assert.Equal(expected, new RnDSlotsUnlockingSettings
-    {
-        _deckUnlocks =
-        [
-            new() { _leagueTier = 9, _unlockedSlotsNb = 3 }, new() { _leagueTier = 6, _unlockedSlotsNb = 2 }, new() { _leagueTier = 2, _unlockedSlotsNb = 1 },
-        ],
-    }.ComputeUnlockedSlotsNb(league));
+    public void UnlockedSlotsAddUpInHigherLeagues(int league, int expected) =>
+        Assert.Equal(
+            expected,
+            new RnDSlotsUnlockingSettings
+            {
+                _deckUnlocks =
+                [
+                    new() { _leagueTier = 9, _unlockedSlotsNb = 3 },
+                    new() { _leagueTier = 6, _unlockedSlotsNb = 2 },
+                    new() { _leagueTier = 2, _unlockedSlotsNb = 1 },
+                ],
+            }.ComputeUnlockedSlotsNb(league)
+        );
 
     [Fact]
     public void EachCarPartIsUnlockedInExactlyOneLeague()
@@ -58,11 +78,20 @@ public sealed class ResearchCatalogTests : ProfileTest
         Assert.Equal(new RuntimePerformanceStats(450, 2, 4, 12, 18, -450), high * 0.5f);
         RuntimePerformanceStats tenth = new RuntimePerformanceStats(0, -5, 10, 10, 10, 1).ComputeStatAsBonusPercentage(high);
         Assert.Equal(new RuntimePerformanceStats(0, 0, 1, 2, 4, -9), tenth);
-        Assert.Equal((2, 550), (new RuntimePerformanceStats(0, 10, 0, 0, 3, 9).GetStatCount(), new RuntimePerformanceStats(100, 100, 100, 100, 100, 50).VehiclePI));
+        Assert.Equal(
+            (2, 550),
+            (
+                new RuntimePerformanceStats(0, 10, 0, 0, 3, 9).GetStatCount(),
+                new RuntimePerformanceStats(100, 100, 100, 100, 100, 50).VehiclePI
+            )
+        );
 
         var spread = new RuntimePerformanceStats(1003);
         Assert.Equal((1003, 0), (spread.VehiclePI, spread.Starter));
-        Assert.Equal([200, 200, 201, 201, 201], new[] { spread.Power, spread.Aero, spread.Lightweight, spread.Brakes, spread.Handling }.Order());
+        Assert.Equal(
+            [200, 200, 201, 201, 201],
+            new[] { spread.Power, spread.Aero, spread.Lightweight, spread.Brakes, spread.Handling }.Order()
+        );
 
         PerformanceStats copy = high;
         Assert.True(high.Equals(copy));

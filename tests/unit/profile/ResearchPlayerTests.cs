@@ -68,10 +68,16 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal((all, all + step, step), (part.ComputeOverallStats(0), part.ComputeOverallStats(1), part.GetUpgradeStats()));
         Assert.Equal(step, part.ComputeCurrentStatsImprovement(-5));
         int[] copies = [.. _rules.UpgradePartsCounts.Select(static each => each[0])];
-        Assert.Equal((copies[3], _rules.UpgradeResourcePointsCosts[3][0], 1 + copies[1] + copies[2], false), (part.GetRequiredPartCount(), RnDHelpers.GetUpgradePrice(part), RnDHelpers.ComputeTotalPartsCount(part), part.IsUpgradable()));
+        Assert.Equal(
+            (copies[3], _rules.UpgradeResourcePointsCosts[3][0], 1 + copies[1] + copies[2], false),
+            (part.GetRequiredPartCount(), RnDHelpers.GetUpgradePrice(part), RnDHelpers.ComputeTotalPartsCount(part), part.IsUpgradable())
+        );
 
         var best = new PerformancePart(Find(rarity: 3), RnDHelpers.GetMaxUpgradeLevel(PartRarity.Legendary));
-        Assert.Equal((-1, default, false, false), (best.GetRequiredPartCount(), best.GetUpgradeStats(), best.IsUpgradable(), best.IsRecyclable()));
+        Assert.Equal(
+            (-1, default, false, false),
+            (best.GetRequiredPartCount(), best.GetUpgradeStats(), best.IsUpgradable(), best.IsRecyclable())
+        );
     }
 
     [Fact]
@@ -113,7 +119,10 @@ public sealed class ResearchPlayerTests : ProfileTest
         ResearchSlot slot = Research(PartRarity.Rare, ResearchSlotState.Researching, minutesAgo: 1);
         ResearchSlot other = new();
         Assert.True(other.LoadFromJSON(slot.SaveToJSON(null), null));
-        Assert.Equal((slot.UniqueID, PartRarity.Rare, slot.State, slot.ResearchDuration), (other.UniqueID, other.Rarity, other.State, other.ResearchDuration));
+        Assert.Equal(
+            (slot.UniqueID, PartRarity.Rare, slot.State, slot.ResearchDuration),
+            (other.UniqueID, other.Rarity, other.State, other.ResearchDuration)
+        );
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
     }
 
@@ -126,10 +135,17 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
         int open = research.Deck.Count(static slot => !slot.IsLocked);
         int unlockedCount = 0;
-        foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => unlockedCount++;
+        foreach (PerformanceSlot slot in research.Deck)
+            slot.SlotUnlockedEvent += () => unlockedCount++;
         RnDHelpers.UnlockSlots(research, newLeagueTier: 6);
-        Assert.Equal((_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open), (research.Deck.Count(static slot => !slot.IsLocked), unlockedCount));
-        Assert.Equal((9, 8, -1), (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10)));
+        Assert.Equal(
+            (_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open),
+            (research.Deck.Count(static slot => !slot.IsLocked), unlockedCount)
+        );
+        Assert.Equal(
+            (9, 8, -1),
+            (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10))
+        );
 
         var panel = new SceneObject("panel").AddComponent<RnDCategoryPanel>();
         panel._category = PartCategory.Aero;
@@ -152,8 +168,13 @@ public sealed class ResearchPlayerTests : ProfileTest
     [InlineData(ResearchSlotState.Researching, 0.02, 0)]
     [InlineData(ResearchSlotState.Finished, -5, -1)]
     [InlineData(ResearchSlotState.Waiting, 20, -1)]
-    public void ResearchFastTrackCostsTicketsPerMinute(ResearchSlotState state, double minutesLeft, int price) => Assert.Equal(price, RnDHelpers.ComputeFastTrackCost(
-        Research(PartRarity.Legendary, state, _rules.ResearchTimeInMinutes[(int)PartRarity.Legendary] - minutesLeft)));
+    public void ResearchFastTrackCostsTicketsPerMinute(ResearchSlotState state, double minutesLeft, int price) =>
+        Assert.Equal(
+            price,
+            RnDHelpers.ComputeFastTrackCost(
+                Research(PartRarity.Legendary, state, _rules.ResearchTimeInMinutes[(int)PartRarity.Legendary] - minutesLeft)
+            )
+        );
 
     [Theory]
     [InlineData(500, 300, 0, 1)]
@@ -172,11 +193,18 @@ public sealed class ResearchPlayerTests : ProfileTest
     private static ResearchSlot Research(PartRarity rarity, ResearchSlotState state, double minutesAgo)
     {
         var slot = new ResearchSlot();
-        Assert.True(slot.SetFromJSON(new JSONClass
-        {
-            ["UID"] = 4, ["rarity"] = (int)rarity, ["researchState"] = (int)state, ["leagueTier"] = 8,
-            ["researchStartTime"] = (long)GSExtensions.MillisecondsSinceBaseTime(DateTime.UtcNow.AddMinutes(-minutesAgo)),
-        }));
+        Assert.True(
+            slot.SetFromJSON(
+                new JSONClass
+                {
+                    ["UID"] = 4,
+                    ["rarity"] = (int)rarity,
+                    ["researchState"] = (int)state,
+                    ["leagueTier"] = 8,
+                    ["researchStartTime"] = (long)GSExtensions.MillisecondsSinceBaseTime(DateTime.UtcNow.AddMinutes(-minutesAgo)),
+                }
+            )
+        );
         return slot;
     }
 

@@ -24,7 +24,8 @@ public sealed class ResearchStatsTests : ProfileTest
             },
             [Legendary] = new PerformancePartDescription(Legendary)
             {
-                _rarity = PartRarity.Legendary, _performanceStats = new RuntimePerformanceStats(10, 10, 0, 0, 0, 0),
+                _rarity = PartRarity.Legendary,
+                _performanceStats = new RuntimePerformanceStats(10, 10, 0, 0, 0, 0),
             },
         },
     };
@@ -45,19 +46,33 @@ public sealed class ResearchStatsTests : ProfileTest
     [InlineData("legendary 1,legendary 1,rare 2", 1558)]
     public void FittedPartsImproveTheCarStats(string deck, int pi)
     {
-        string slots = string.Join(",", deck.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static (text, i) =>
-        {
-            string[] words = text.Split(' ');
-            int part = words[0] == "rare" ? Rare : Legendary;
-            return $$"""
-                { "UID": {{i}}, "isPerformanceSlotLocked": {{(words.Length > 2 ? "true" : "false")}}, "performanceSlotPart":
-                  { "UID": {{i + 10}}, "performancePartDescUID": {{part}}, "performancePartLevel": {{words[1]}}, "performancePartCount": 1 } }
-                """;
-        }));
+        string slots = string.Join(
+            ",",
+            deck.Split(',', StringSplitOptions.RemoveEmptyEntries)
+                .Select(
+                    static (text, i) =>
+                    {
+                        string[] words = text.Split(' ');
+                        int part = words[0] == "rare" ? Rare : Legendary;
+                        return $$"""
+                            { "UID": {{i}}, "isPerformanceSlotLocked": {{(words.Length > 2 ? "true" : "false")}}, "performanceSlotPart":
+                              { "UID": {{i + 10}}, "performancePartDescUID": {{part}}, "performancePartLevel": {{words[
+                                1
+                            ]}}, "performancePartCount": 1 } }
+                            """;
+                    }
+                )
+        );
         var profile = new RnDProfile();
-        Assert.True(profile.SetFromJSON(JSONNode.Parse($$"""
-            { "rndProfile": { "decks": [[{{slots}}]], "inventories": [[]], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] } }
-            """)));
+        Assert.True(
+            profile.SetFromJSON(
+                JSONNode.Parse(
+                    $$"""
+                    { "rndProfile": { "decks": [[{{slots}}]], "inventories": [[]], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] } }
+                    """
+                )
+            )
+        );
         Assert.Equal(pi, RnDHelpers.ComputeCarStats(profile).VehiclePI);
     }
 
@@ -70,10 +85,12 @@ public sealed class ResearchStatsTests : ProfileTest
         json["vip"] = false;
         json["helmet"] = 99;
         json["gamertagBanner"] = 99;
-        json["rndProfile"] = JSONNode.Parse($$"""
+        json["rndProfile"] = JSONNode.Parse(
+            $$"""
             { "decks": [[], [{ "UID": 1, "isPerformanceSlotLocked": false, "performanceSlotPart": { "UID": 10, "performancePartDescUID": {{Rare}}, "performancePartLevel": 1, "performancePartCount": 1 } }]],
               "inventories": [[], []], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] }
-            """);
+            """
+        );
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json));
         ClearErrors();
@@ -92,7 +109,14 @@ public sealed class ResearchStatsTests : ProfileTest
         Assert.Equal((0.6f, 1f, 0f), (tuning[EngineRpm], tuning[Mass], tuning[AeroLoad]));
         Assert.Equal(600f + 1000f, RnDHelpers.GetPi(tuning), 0.1f);
 
-        _research._customPerformanceStatsBindings.Add(new() { _id = "old", _bindings = new() { [RnDPerformanceStat.Aero] = [AeroLoad] }, _globalScale = 2f });
+        _research._customPerformanceStatsBindings.Add(
+            new()
+            {
+                _id = "old",
+                _bindings = new() { [RnDPerformanceStat.Aero] = [AeroLoad] },
+                _globalScale = 2f,
+            }
+        );
         RnDHelpers.CustomPerformanceStatsBindingID = "old";
         Assert.Equal(0.6f, RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(600, 300, 0, 0, 0, 0))[AeroLoad], 0.0001f);
         RnDHelpers.CustomPerformanceStatsBindingID = null;
@@ -103,6 +127,9 @@ public sealed class ResearchStatsTests : ProfileTest
     [InlineData(300, 100, 100, 100)]
     [InlineData(200, 66, 67, 67)]
     [InlineData(0, 0, 0, 0)]
-    public void PerformanceLimitReducesStatsEvenly(int cap, int power, int aero, int lightweight) => Assert.Equal(
-        new RuntimePerformanceStats(power, aero, lightweight, 0, 0, 0), RnDHelpers.ApplyPiLimit(new RuntimePerformanceStats(100, 100, 100, 0, 0, 0), cap));
+    public void PerformanceLimitReducesStatsEvenly(int cap, int power, int aero, int lightweight) =>
+        Assert.Equal(
+            new RuntimePerformanceStats(power, aero, lightweight, 0, 0, 0),
+            RnDHelpers.ApplyPiLimit(new RuntimePerformanceStats(100, 100, 100, 0, 0, 0), cap)
+        );
 }

@@ -17,7 +17,14 @@ public sealed class ResearchWidgetTests : ProfileTest
     [InlineData(40, -5, true, 0.4f, 0.35f, -5)]
     [InlineData(40, 5, false, 0.35f, 0.4f, 5)]
     [InlineData(40, -5, false, 0.45f, 0.4f, -5)]
-    public void StatMeterShowsBaseValueAndBonusSeparately(int points, int change, bool isAdditive, float baseFill, float bonusFill, int shownChange)
+    public void StatMeterShowsBaseValueAndBonusSeparately(
+        int points,
+        int change,
+        bool isAdditive,
+        float baseFill,
+        float bonusFill,
+        int shownChange
+    )
     {
         var meter = new SceneObject("meter").AddComponent<PowerMeter>();
         meter._baseMeter = AddImage(meter);
@@ -25,7 +32,8 @@ public sealed class ResearchWidgetTests : ProfileTest
         meter.Init();
         meter.ApplyBaseStats(new RuntimePerformanceStats { Power = points }, duration: 0f);
         meter.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, isAdditive, duration: 0.2f);
-        for (int i = 0; i < 30; i++) GameLoop.Step();
+        for (int i = 0; i < 30; i++)
+            GameLoop.Step();
         Assert.Equal((baseFill, bonusFill, shownChange), (meter._baseMeter.FillAmount, meter._bonusMeter.FillAmount, meter.Bonus));
         Assert.Equal(change < 0 ? 1 : 0, meter._bonusMeter.Transform.SiblingIndex);
         meter.ResetBonusStats(duration: 0f);
@@ -105,9 +113,15 @@ public sealed class ResearchWidgetTests : ProfileTest
         foreach (Label bonus in (Label[])[counter._statBonusText, bar._bonusValueText])
         {
             Assert.Equal(shownChange.Length > 0, bonus.SceneObject.ActiveSelf);
-            if (shownChange.Length > 0) Assert.Equal(shownChange, bonus.Text);
+            if (shownChange.Length > 0)
+                Assert.Equal(shownChange, bonus.Text);
         }
-        Assert.Equal(change > 0 ? Color.Green : change < 0 ? Color.Red : Color.Grey, bar._bonusValueContainer.Color);
+        Assert.Equal(
+            change > 0 ? Color.Green
+                : change < 0 ? Color.Red
+                : Color.Grey,
+            bar._bonusValueContainer.Color
+        );
         Assert.Equal(0.04f, bar._baseMeter.UiRect.AnchorMax.X);
         bar.SetFillAmount(bar._baseMeter, -1f);
         Assert.Equal(0f, bar.GetFillAmount(bar._baseMeter));
@@ -139,11 +153,11 @@ public sealed class ResearchWidgetTests : ProfileTest
         public override float MaxValue => 100f;
 
         public override int GetStat(IPerformanceStats stats) => stats.Power;
+
         public override float GetFillAmount(Image image) => image.FillAmount;
+
         public override void SetFillAmount(Image image, float amount) => image.FillAmount = amount;
 
-        public override void UpdateTextValues()
-        {
-        }
+        public override void UpdateTextValues() { }
     }
 }

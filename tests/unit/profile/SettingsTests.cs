@@ -20,7 +20,8 @@ public sealed class SettingsTests : GameTest
     {
         int word = 0;
         int[] values = [4, 4, 4, 1, 0, 1, (int)RaceModeCameraType.Follow, sensitivity, (int)Mode.Novice, use3DTouch];
-        for (int i = 0; i < values.Length; i++) Encode(ref word, (Mask)i, values[i]);
+        for (int i = 0; i < values.Length; i++)
+            Encode(ref word, (Mask)i, values[i]);
         Assert.Equal(bits, Enumerable.Range(0, 32).Where(bit => (word >> bit & 1) != 0));
         values[9] *= MaxEncodedValue;
         Assert.Equal(values, values.Select((_, i) => Decode(word, (Mask)i)));
@@ -37,15 +38,21 @@ public sealed class SettingsTests : GameTest
         var settings = new KivoSettingsProfile();
         StoredPrefsHelper.SetInt("AssistanceMode", stored);
         StoredPrefsHelper.SetFloat("AssistanceCustomBrakes", 0.2f);
-        foreach (string key in (string[])["CameraViewChoice", "RacingLineDrawMode", "ControllerMode"]) StoredPrefsHelper.SetInt(key, stored + 50);
+        foreach (string key in (string[])["CameraViewChoice", "RacingLineDrawMode", "ControllerMode"])
+            StoredPrefsHelper.SetInt(key, stored + 50);
         settings.Clear();
-        AssistancesProfile.ApplyAssistancesProfileToPlayerSettings(settings, new AssistanceSettingsDescription
-        {
-            _assistancesProfiles = [new(), new(), new(), new(Mode.Pro) { _brakeAssistance = 2 }, new() { _brakeAssistance = 3 }],
-        });
+        AssistancesProfile.ApplyAssistancesProfileToPlayerSettings(
+            settings,
+            new AssistanceSettingsDescription
+            {
+                _assistancesProfiles = [new(), new(), new(), new(Mode.Pro) { _brakeAssistance = 2 }, new() { _brakeAssistance = 3 }],
+            }
+        );
         Assert.Equal((mode, braking), (settings.AssistancesMode, settings.BrakingAssistance));
-        Assert.Equal((RaceModeCameraType.Follow, RacingLineDrawMode.Colored3d, ControllerMode.TiltA),
-            (settings.CameraType, settings.RacingLineDrawMode, settings.ControllerMode));
+        Assert.Equal(
+            (RaceModeCameraType.Follow, RacingLineDrawMode.Colored3d, ControllerMode.TiltA),
+            (settings.CameraType, settings.RacingLineDrawMode, settings.ControllerMode)
+        );
         Assert.Equal(stored, StoredPrefsHelper.TryGetInt("AssistanceMode", out int storedMode) ? storedMode : 0);
     }
 
@@ -96,6 +103,9 @@ public sealed class SettingsTests : GameTest
         Assert.Equal([SpeedUnit.KMH], changes);
         preferences = new PreferencesProfile();
         preferences.Clear();
-        Assert.Equal((SpeedUnit.KMH, true, true), (preferences.SpeedUnitValue, preferences.UseBatteryEconomy, preferences.UseHapticFeedbacks));
+        Assert.Equal(
+            (SpeedUnit.KMH, true, true),
+            (preferences.SpeedUnitValue, preferences.UseBatteryEconomy, preferences.UseHapticFeedbacks)
+        );
     }
 }

@@ -33,6 +33,7 @@ public sealed class TimedJobTests : GameTest
     private sealed class Leisure : Job<QuorJobProfile>
     {
         public override QuorPurchaseContext[]? GetRequiredPurchaseContexts() => null;
+
         public override string GetLocalizedName(JobNameFormat format) => "leisure";
     }
 
@@ -87,7 +88,13 @@ public sealed class TimedJobTests : GameTest
     [InlineData(600f, 40000f, true, 60, 11)]
     [InlineData(1f, 3600f, true, 60, 1)]
     [InlineData(91f, 3600f, true, 90, 2)]
-    public void FastTrackingAJobIsPaidPerTimeUnitAfterTheFreeTime(float seconds, float baseDuration, bool ignoreFreeTime, int unit, int expected)
+    public void FastTrackingAJobIsPaidPerTimeUnitAfterTheFreeTime(
+        float seconds,
+        float baseDuration,
+        bool ignoreFreeTime,
+        int unit,
+        int expected
+    )
     {
         _jobs.TimeUnitLength = unit;
         Assert.Equal((unit, expected), (_jobs.TimeUnitLength, _jobs.ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime)));
@@ -108,6 +115,7 @@ public sealed class TimedJobTests : GameTest
         public bool IsGiven;
 
         public override bool WaitNetworkAnswer() => waits;
+
         public override void HandleNetworkSuccess() => IsGiven = true;
 
         public override float GetCost(out Consumable paidIn)
@@ -127,7 +135,14 @@ public sealed class TimedJobTests : GameTest
     [InlineData(Consumable.KivoTicket, 4f, true, Answer.No, PurchaseEnding.Fail, 10f)]
     [InlineData(Consumable.KivoTicket, 4f, true, Answer.Lost, PurchaseEnding.Fail, 10f)]
     [InlineData(Consumable.XP, 1f, false, Answer.None, PurchaseEnding.User_Cancel, 10f)]
-    public void RefusedPurchaseRefundsItsTickets(Consumable currency, float cost, bool waits, Answer answer, PurchaseEnding ending, float left)
+    public void RefusedPurchaseRefundsItsTickets(
+        Consumable currency,
+        float cost,
+        bool waits,
+        Answer answer,
+        PurchaseEnding ending,
+        float left
+    )
     {
         var player = new KivoPlayerProfile();
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
@@ -136,11 +151,17 @@ public sealed class TimedJobTests : GameTest
         purchase.Execute();
         StepFrames(3);
         Assert.NotEqual(waits, purchase.IsDone);
-        if (answer == Answer.Lost) _game.GetGameContext<IInitializerGameContext>()!.OnDisconnection();
-        else if (answer != Answer.None) purchase.OnNetworkMoneyPerformed(answer == Answer.Yes, null);
+        if (answer == Answer.Lost)
+            _game.GetGameContext<IInitializerGameContext>()!.OnDisconnection();
+        else if (answer != Answer.None)
+            purchase.OnNetworkMoneyPerformed(answer == Answer.Yes, null);
         StepFrames(5);
-        Assert.Equal((true, ending, left, answer == Answer.Yes), (purchase.IsDone, purchase.PurchaseEnding, player.WalletProfile.KivoTickets, purchase.IsGiven));
-        if (answer == Answer.No && !waits) ExpectError("Network responded with a fail");
+        Assert.Equal(
+            (true, ending, left, answer == Answer.Yes),
+            (purchase.IsDone, purchase.PurchaseEnding, player.WalletProfile.KivoTickets, purchase.IsGiven)
+        );
+        if (answer == Answer.No && !waits)
+            ExpectError("Network responded with a fail");
     }
 
     [Fact]
@@ -150,6 +171,9 @@ public sealed class TimedJobTests : GameTest
         var floors = new QuorPurchaseFloorsOperation(new() { [3] = 2 });
         floors.Execute();
         StepFrames(1);
-        Assert.Equal((PurchaseEnding.Success, Consumable.ResourcePoint, 0f, 2), (floors.PurchaseEnding, floors.Currency, floors.Cost, floors.FloorsCountByUID[3]));
+        Assert.Equal(
+            (PurchaseEnding.Success, Consumable.ResourcePoint, 0f, 2),
+            (floors.PurchaseEnding, floors.Currency, floors.Cost, floors.FloorsCountByUID[3])
+        );
     }
 }

@@ -56,10 +56,16 @@ public sealed class VehicleProfileTests : EngineTest
     [InlineData("1#1&True&0.063&0.0312&6&1#", null, null)]
     [InlineData("1#1&true&0,063&0,0312&6&1#", "1#1&True&0.063&0.0312&6&1#", null)]
     [InlineData("2#1&False&0.1&0.00001&6&900#", "1#1&False&0.1&1E-05&6&4#", "2 != 1")]
-    [InlineData("1#1&True&0.063&0.0312&6&1#base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2~0.2~0.2&##",
-        "1#1&True&0.063&0.0312&6&1#Base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2~0.2~0.2&#", null)]
-    [InlineData("1#1&False&0.063&0.0312&6&1#Base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2#", "1#1&True&0.063&0.0312&6&1#",
-        "damaged")]
+    [InlineData(
+        "1#1&True&0.063&0.0312&6&1#base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2~0.2~0.2&##",
+        "1#1&True&0.063&0.0312&6&1#Base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2~0.2~0.2&#",
+        null
+    )]
+    [InlineData(
+        "1#1&False&0.063&0.0312&6&1#Base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2#",
+        "1#1&True&0.063&0.0312&6&1#",
+        "damaged"
+    )]
     [InlineData("nonsense", "1#1&True&0.063&0.0312&6&1#", "damaged")]
     public void DamagedLiveryIsReplacedByTheDefault(string text, string? written, string? error)
     {
@@ -67,7 +73,8 @@ public sealed class VehicleProfileTests : EngineTest
         livery.Deserialize(text);
         Assert.Equal(written ?? text, livery.Serialize());
         Assert.True(livery.Equals(livery.Clone()));
-        if (error is not null) ExpectError(error);
+        if (error is not null)
+            ExpectError(error);
         ClearErrors();
     }
 

@@ -26,7 +26,8 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.Equal(RaceData.RaceModeModifier.TestDrive, mode.RaceModeData!.Modifier);
         var isTrial = new RaceCondition
         {
-            _validationType = RaceCondition.ValidationType.CurrentRaceModifier, _raceModeModifier = RaceData.RaceModeModifier.TestDrive,
+            _validationType = RaceCondition.ValidationType.CurrentRaceModifier,
+            _raceModeModifier = RaceData.RaceModeModifier.TestDrive,
         };
         Assert.True(isTrial.Evaluate() && new RaceCondition { _raceModeType = RaceModeType.TimeAttack }.Evaluate());
         Assert.False(new RaceCondition { _raceModeType = RaceModeType.Single }.Evaluate());
@@ -34,17 +35,21 @@ public sealed class CarTrialTests : ShippedGameTest
         Racer driver = Assert.Single(mode.Racers);
         var line = new LineDriver((CarDynamics)driver.Actor!.Dynamics);
         driver.Actor.Dynamics.Inputs = line;
-        Await(() =>
-        {
-            line.UpdateInputs();
-            return driver.Actor.Dynamics.LongitudinalVelocity > 20f;
-        }, "a fast car");
+        Await(
+            () =>
+            {
+                line.UpdateInputs();
+                return driver.Actor.Dynamics.LongitudinalVelocity > 20f;
+            },
+            "a fast car"
+        );
 
         Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
         // The race ignores a rewind component that is added after the start. The test handles the event instead.
         rewind.RewindStartEndEvent += static (started, _, _) =>
         {
-            if (started) return;
+            if (started)
+                return;
             VehicleManager.Instance.OnRewindEnding();
             VehicleManager.Instance.OnRewindEnded();
         };
@@ -99,13 +104,18 @@ public sealed class CarTrialTests : ShippedGameTest
 
         static float Seconds(Label label) => float.Parse(label.Text.Split('-', ':')[^1], CultureInfo.InvariantCulture);
 
-        void Drive(Func<bool> until) => Await(() =>
-        {
-            if (!mode.IsRaceStarted) return until();
-            car.Inputs = line;
-            line.UpdateInputs();
-            return until();
-        }, "the next moment");
+        void Drive(Func<bool> until) =>
+            Await(
+                () =>
+                {
+                    if (!mode.IsRaceStarted)
+                        return until();
+                    car.Inputs = line;
+                    line.UpdateInputs();
+                    return until();
+                },
+                "the next moment"
+            );
     }
 
     /// <summary>The next drive shows a ghost of the stored best run. A file that was cut in half isn't used.</summary>
@@ -126,10 +136,14 @@ public sealed class CarTrialTests : ShippedGameTest
         StartSoloDrive("Valdoro");
         GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
         Assert.True(ghost.IsStarted);
-        string file = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
+        string file = Assert.Single(
+            Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories)
+        );
         // A login is enough to use the account, so the file must not contain it.
         byte[] content = File.ReadAllBytes(file);
-        Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || file.Contains(login));
+        Assert.False(
+            Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || file.Contains(login)
+        );
 
         File.WriteAllBytes(file, content[..(content.Length / 2)]);
         StartSoloDrive("Valdoro");
@@ -168,8 +182,14 @@ public sealed class CarTrialTests : ShippedGameTest
         return catalog.Races.Values.First(race => race.TrackUID == track.UniqueID);
     }
 
-    private sealed class StandingCar : DataAsset, ISandboxVehiclesPlacer, ISandboxModeQuitListener, ISandboxRaceFinishCondition,
-        ISandboxRaceEndListener, ISandboxSessionStartListener, ISandboxModeSequenceChangedListener
+    private sealed class StandingCar
+        : DataAsset,
+            ISandboxVehiclesPlacer,
+            ISandboxModeQuitListener,
+            ISandboxRaceFinishCondition,
+            ISandboxRaceEndListener,
+            ISandboxSessionStartListener,
+            ISandboxModeSequenceChangedListener
     {
         public List<string> Received { get; } = [];
 
@@ -178,12 +198,17 @@ public sealed class CarTrialTests : ShippedGameTest
 
         public void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType)
         {
-            if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started) raceMode.BeginRace();
+            if (sequence is IRunSequence && eventType == Sequencer.SequenceEventType.Started)
+                raceMode.BeginRace();
         }
 
-        public void OnQuit(SandboxRaceMode raceMode) => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu);
+        public void OnQuit(SandboxRaceMode raceMode) =>
+            GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu);
+
         public bool IsRaceFinished(SandboxRaceMode raceMode) => raceMode.IsRaceStarted;
+
         public void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep) => Received.Add($"{sessionStep}");
+
         public void OnSessionStarted(SandboxRaceMode raceMode) => Received.Add("session");
     }
 }

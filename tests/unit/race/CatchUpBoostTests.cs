@@ -18,7 +18,16 @@ public sealed class CatchUpBoostTests : GameTest
     {
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
-        _duel.MainRacer = new Racer(_duel, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        _duel.MainRacer = new Racer(
+            _duel,
+            _car.GetComponent<Actor>(),
+            RacerViewType.UnRendered,
+            0,
+            Racer.NoDevice,
+            TouchController.Config.None,
+            null,
+            0
+        );
         CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;
         settings.AeroDampingCoefficient = -0.1f;
         settings.ExtraTorqueScale = 0.05f;
@@ -47,11 +56,17 @@ public sealed class CatchUpBoostTests : GameTest
     {
         foreach (string happens in events.Split(' '))
         {
-            if (happens == "+") _button.EngageDRS();
-            else if (happens == "-") _button.TryDisengageDRS();
-            else _boost.UpdateForGap(float.Parse(happens, System.Globalization.CultureInfo.InvariantCulture));
+            if (happens == "+")
+                _button.EngageDRS();
+            else if (happens == "-")
+                _button.TryDisengageDRS();
+            else
+                _boost.UpdateForGap(float.Parse(happens, System.Globalization.CultureInfo.InvariantCulture));
         }
-        Assert.Equal((torque, torque == 0.05f ? -0.1f : torque * -1f), (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale));
+        Assert.Equal(
+            (torque, torque == 0.05f ? -0.1f : torque * -1f),
+            (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale)
+        );
         _button.TryDisengageDRS();
         _boost.Reset();
         Assert.Equal((0f, 0f), (_car.Engine.ExtraTorqueScale, _car.FourWheelElement.ExtraAeroDampingScale));

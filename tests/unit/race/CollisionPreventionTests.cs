@@ -45,7 +45,8 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(-1f, 0f, 0f, false)]
     public void CarsThatCloseInTooFastIgnoreCollisions(float gap, float faster, float fasterBefore, bool isPrevented)
     {
-        if (fasterBefore > 0f) Judge(2f, fasterBefore);
+        if (fasterBefore > 0f)
+            Judge(2f, fasterBefore);
         Judge(gap, faster);
         Assert.Equal(isPrevented, IsPrevented);
     }
@@ -57,7 +58,8 @@ public sealed class CollisionPreventionTests : EngineTest
     public void CollisionsAreIgnoredAtLowerApproachSpeedsInATightTurn(float radius, float faster, bool isPrevented)
     {
         RacingLine line = Lines.Straight(-100f, 900f);
-        foreach (RacingLineItem item in line.Items) item.CurvatureRadius = radius;
+        foreach (RacingLineItem item in line.Items)
+            item.CurvatureRadius = radius;
         _player.Analyzer.CreateRacingLineAnalyzer(line, null, false, false, false, null, 1);
         _player.TryRaiseEvent(EventType.MotionInitialized, true);
         Judge(1f, faster);
@@ -71,15 +73,22 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(40f, 0f, 1f)]
     [InlineData(0.001f, 0.2f, 1f)]
     public void ColliderGrowsWithSpeed(float speed, float time, float expected) =>
-        Assert.Equal(new Vector3(1f, 1f, expected), CollisionPreventionSystem.ComputeColliderLocalScaleFromSpeed(
-            new LiteMotion { Velocity = Vector3.Forward * speed }, new Bounds(Vector3.Zero, new Vector3(2f, 1f, 4f)), time));
+        Assert.Equal(
+            new Vector3(1f, 1f, expected),
+            CollisionPreventionSystem.ComputeColliderLocalScaleFromSpeed(
+                new LiteMotion { Velocity = Vector3.Forward * speed },
+                new Bounds(Vector3.Zero, new Vector3(2f, 1f, 4f)),
+                time
+            )
+        );
 
     [Fact]
     public void CollisionsCanBeDisabledForAGivenTime()
     {
         _system.SetForceDeactivateCollisionDuration(0.5f);
         int frames = 0;
-        for (; frames == 0 || IsPrevented; frames++) Judge(50f, 0f);
+        for (; frames == 0 || IsPrevented; frames++)
+            Judge(50f, 0f);
         Assert.InRange(frames, 30, 31);
     }
 
@@ -91,17 +100,28 @@ public sealed class CollisionPreventionTests : EngineTest
         _player.AreFxEventsRaised = true;
         for (int i = 0; i < 140; i++)
         {
-            if (i % framesBetweenContacts == 0) _player.TryRaiseFxEvent(new CollisionEventArgs(_player)
-            {
-                CollisionType = CollisionType.Friction, OpponentDynamics = _rival, LocalPosition = Vector3.Right * _player.LocalBounds.Extents.X,
-            }, true);
+            if (i % framesBetweenContacts == 0)
+                _player.TryRaiseFxEvent(
+                    new CollisionEventArgs(_player)
+                    {
+                        CollisionType = CollisionType.Friction,
+                        OpponentDynamics = _rival,
+                        LocalPosition = Vector3.Right * _player.LocalBounds.Extents.X,
+                    },
+                    true
+                );
             Judge(50f, 0f);
         }
         Assert.Equal(isPrevented, IsPrevented);
     }
 
     private static CurvatureRadiusScale Scale(float radius, float scale) =>
-        new() { _curvatureRadius = radius, _scaleToVelocityDiffLongitudinal = scale, _scaleToVelocityDiffLateral = scale };
+        new()
+        {
+            _curvatureRadius = radius,
+            _scaleToVelocityDiffLongitudinal = scale,
+            _scaleToVelocityDiffLateral = scale,
+        };
 
     private void Judge(float gap, float faster)
     {

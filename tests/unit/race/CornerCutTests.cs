@@ -30,8 +30,10 @@ public sealed class CornerCutTests : ShippedGameTest
                     foreach (float side in (float[])[-HalfCar, HalfCar])
                     {
                         Vector3 way = cut.Transform.Rotation.Inverse * (item.Position + item.Right * side - cut.Transform.Position);
-                        Assert.False(MathF.Abs(way.X) * 2f < cut.Size.X && MathF.Abs(way.Z) * 2f < cut.Size.Z,
-                            $"{circuit.Name}: {cut.Name} lies in the way");
+                        Assert.False(
+                            MathF.Abs(way.X) * 2f < cut.Size.X && MathF.Abs(way.Z) * 2f < cut.Size.Z,
+                            $"{circuit.Name}: {cut.Name} lies in the way"
+                        );
                     }
                 });
             }

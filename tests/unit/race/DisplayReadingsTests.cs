@@ -53,7 +53,12 @@ public sealed class DisplayReadingsTests : EngineTest
         sector.StartRivalChrono(0f);
         sector.SetRivalTime(other, isOwnBest);
         sector.SetPlayerTime(own, isOwnBest);
-        Assert.Equal(look == "good" ? Color.Green : look == "bad" ? Color.Red : Color.White, sector._playerBackground.Color);
+        Assert.Equal(
+            look == "good" ? Color.Green
+                : look == "bad" ? Color.Red
+                : Color.White,
+            sector._playerBackground.Color
+        );
     }
 
     /// <summary>Idle at 1000 rpm, red line at 9000, maximum at 10000.</summary>
@@ -70,8 +75,20 @@ public sealed class DisplayReadingsTests : EngineTest
         var meter = Make<UIKivoSpeedometer>();
         meter.SetRange(10000f, 9000f);
         meter.SetLEDMode(mode);
-        Assert.Equal(lights, string.Concat(Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i => meter.FindLight(i, revs, 1000f)).Select(color =>
-            color == meter._greenColor ? 'G' : color == meter._redColor ? 'R' : color == meter._blueColor ? 'B' : '.')));
+        Assert.Equal(
+            lights,
+            string.Concat(
+                Enumerable
+                    .Range(0, UIKivoSpeedometer.NBLEDS)
+                    .Select(i => meter.FindLight(i, revs, 1000f))
+                    .Select(color =>
+                        color == meter._greenColor ? 'G'
+                        : color == meter._redColor ? 'R'
+                        : color == meter._blueColor ? 'B'
+                        : '.'
+                    )
+            )
+        );
     }
 
     [Theory]
@@ -138,5 +155,6 @@ public sealed class DisplayReadingsTests : EngineTest
         return sector;
     }
 
-    private static T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect)).AddComponent<T>();
+    private static T Make<T>()
+        where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect)).AddComponent<T>();
 }

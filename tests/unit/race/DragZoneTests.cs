@@ -26,11 +26,10 @@ public sealed class DragZoneTests : ShippedGameTest
     {
         public override RaceModeType RaceType => RaceModeType.Single;
         public override global::Analytics.RaceSegment Mission => global::Analytics.RaceSegment.Start;
+
         public override bool AllowEndAsStart() => true;
 
-        public override void OnDeckSelected(int deckIndex)
-        {
-        }
+        public override void OnDeckSelected(int deckIndex) { }
 
         public void Begin(SegmentType segment)
         {
@@ -57,16 +56,19 @@ public sealed class DragZoneTests : ShippedGameTest
         Racer other = AddRacer(mode, place - 60f + gap);
         mode.MainRacer = player;
         TrackDRSZone zone = detection.LinkedTrackDRSZones![0];
-        foreach (IRaceMarker marker in (IRaceMarker[])[detection, zone.activationMarker!, zone.deactivationMarker!]) marker.OnGameModeStarted(mode);
+        foreach (IRaceMarker marker in (IRaceMarker[])[detection, zone.activationMarker!, zone.deactivationMarker!])
+            marker.OnGameModeStarted(mode);
         KivoRacerProgression.PrepareDRSEvent += Prepare;
         KivoRacerProgression.EnableDRSEvent += Enable;
         KivoRacerProgression.DisableDRSEvent += Disable;
         mode.Begin(segment);
         LineDriver[] drivers = [.. mode.Racers.Select(static racer => new LineDriver((CarDynamics)racer.Actor!.Dynamics))];
-        for (int i = 0; i < 2; i++) mode.Racers[i].Actor!.Dynamics.Inputs = drivers[i];
+        for (int i = 0; i < 2; i++)
+            mode.Racers[i].Actor!.Dynamics.Inputs = drivers[i];
         for (int i = 0; i < 60 * 40 && !isThrough; i++)
         {
-            foreach (LineDriver driver in drivers) driver.UpdateInputs();
+            foreach (LineDriver driver in drivers)
+                driver.UpdateInputs();
             StepFrames(1);
         }
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
@@ -107,19 +109,31 @@ public sealed class DragZoneTests : ShippedGameTest
         mode.ModeSettings = settings;
         IAsyncOperation load = settings.Load(_race);
         load.Execute();
-        for (int i = 0; i < 60 && !load.IsDone; i++) StepFrames(1);
+        for (int i = 0; i < 60 && !load.IsDone; i++)
+            StepFrames(1);
         return mode;
     }
 
     private Racer AddRacer(SeriesRace mode, float distance)
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         SceneObject track = CurrentTrack.SceneObject!;
         car.MeshColliderToMaterial = track.GetComponent<TrackMeshColliderToMaterial>();
         car.HasCollision = true;
         car.DisableGroundCollision();
         car.TryStart();
-        var racer = new Racer(mode, car.GetComponent<Actor>()!, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        var racer = new Racer(
+            mode,
+            car.GetComponent<Actor>()!,
+            RacerViewType.UnRendered,
+            0,
+            Racer.NoDevice,
+            TouchController.Config.None,
+            null,
+            0
+        );
         mode.Racers.Add(racer);
         RaceChrono chrono = mode.RaceModeSettings!.Chrono!;
         racer.OnGameModeStart(chrono, chrono.MakeCheckpoints(), 3, Racer.NoDevice);

@@ -44,12 +44,26 @@ public sealed class DuelRewardsTests : EngineTest
     public void DuelAdvancesTheAdvertCooldownsOnce()
     {
         JSONNode ad = new JSONClass { ["watchDate"] = 0, ["duelsCount"] = 2 };
-        Assert.True(_player.AdsProfile.SetFromJSON(new JSONClass
-        {
-            ["adsProfile"] = new JSONClass { ["mainMenuAd"] = ad, ["boostDuelRewardsAd"] = ad, ["dailyGiftAd"] = ad, ["skipChallengeAd"] = ad },
-        }));
-        for (int i = 0; i < 2; i++) _rewards.MainQuestRewardsReceived(-15, 3, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
-        Assert.Equal((1, 1), (_player.AdsProfile.MainMenuAd!.GetCooldownValue(), _player.AdsProfile.BoostDuelRewardsAd!.GetCooldownValue()));
+        Assert.True(
+            _player.AdsProfile.SetFromJSON(
+                new JSONClass
+                {
+                    ["adsProfile"] = new JSONClass
+                    {
+                        ["mainMenuAd"] = ad,
+                        ["boostDuelRewardsAd"] = ad,
+                        ["dailyGiftAd"] = ad,
+                        ["skipChallengeAd"] = ad,
+                    },
+                }
+            )
+        );
+        for (int i = 0; i < 2; i++)
+            _rewards.MainQuestRewardsReceived(-15, 3, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
+        Assert.Equal(
+            (1, 1),
+            (_player.AdsProfile.MainMenuAd!.GetCooldownValue(), _player.AdsProfile.BoostDuelRewardsAd!.GetCooldownValue())
+        );
     }
 
     // Times in seconds. 0 means that the time isn't known yet, and -1 that there will be no time.
@@ -61,7 +75,13 @@ public sealed class DuelRewardsTests : EngineTest
     [InlineData(0, 81, false, false, true)]
     [InlineData(-1, 81, false, false, true)]
     [InlineData(0, 0, true, false, false)]
-    public void FasterDriverWinsUnlessThePlayerCrashed(int player, int opponent, bool hasCrashed, bool isPlayerWinner, bool isOpponentWinner)
+    public void FasterDriverWinsUnlessThePlayerCrashed(
+        int player,
+        int opponent,
+        bool hasCrashed,
+        bool isPlayerWinner,
+        bool isOpponentWinner
+    )
     {
         _rewards.HasPlayerCrashed = hasCrashed;
         _rewards.ChronoTicksReceived(true, player * TimeSpan.TicksPerSecond);

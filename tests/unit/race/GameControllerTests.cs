@@ -26,7 +26,10 @@ public sealed class GameControllerTests : GameTest
             controls[i].Hold(intro);
             controls[i].Hold(intro);
             controls[i].Free(intro);
-            Assert.Equal(Enumerable.Range(0, controls.Length).Select(other => other != i), controls.Select(static control => control.IsFree()));
+            Assert.Equal(
+                Enumerable.Range(0, controls.Length).Select(other => other != i),
+                controls.Select(static control => control.IsFree())
+            );
             controls[i].Free(pause);
             Assert.True(controls[i].IsFree());
         }
@@ -44,7 +47,10 @@ public sealed class GameControllerTests : GameTest
         _controller.SteeringControlPosition = first;
         float before = _controller.LastSteeringControlPosition;
         _controller.SteeringControlPosition = second;
-        Assert.Equal((second, counts ? second : before), (_controller.GetSteeringControlPosition(), _controller.LastSteeringControlPosition));
+        Assert.Equal(
+            (second, counts ? second : before),
+            (_controller.GetSteeringControlPosition(), _controller.LastSteeringControlPosition)
+        );
     }
 
     [Fact]
@@ -57,8 +63,15 @@ public sealed class GameControllerTests : GameTest
         _controller.AddPreventerInputEngine(this);
         IGameController other = new SceneObject("other").AddComponent<Controller>();
         other.Set(_controller);
-        Assert.Equal((1f, 0f, false, GearBoxType.SemiAutomatic), (other.GetEnginePedalPosition(), other.GetBrakingControlPedalPosition(),
-            other.IsBrakingControlAutomaticallyControlled(), other.GetGearBoxType()));
+        Assert.Equal(
+            (1f, 0f, false, GearBoxType.SemiAutomatic),
+            (
+                other.GetEnginePedalPosition(),
+                other.GetBrakingControlPedalPosition(),
+                other.IsBrakingControlAutomaticallyControlled(),
+                other.GetGearBoxType()
+            )
+        );
         Assert.True(other.IsEngineControlEnabled() && other.IsEngineAutomaticallyControlled() && !_controller.IsEngineControlEnabled());
     }
 }

@@ -19,7 +19,8 @@ public sealed class GamertagPictureTests
         foreach (int uid in (ReadOnlySpan<int>)[3, 3, 4])
         {
             picture.UID = uid;
-            for (int frame = 0; frame < 5; frame++) Assert.Null(picture.Sprite);
+            for (int frame = 0; frame < 5; frame++)
+                Assert.Null(picture.Sprite);
         }
         Assert.Equal([3, 4], requests);
     }

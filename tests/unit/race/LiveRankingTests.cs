@@ -28,7 +28,14 @@ public sealed class LiveRankingTests : GameTest
         Assert.Equal(("3 1 2 4", 3, 0), (Places(cars), ranking.PlayerRank, ranking.PlayerActiveIndex));
         Assert.Equal([cars[0], cars[3]], ranking.ActiveActors);
 
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) ranking.UpdateRanking(); }));
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 100; i++)
+                    ranking.UpdateRanking();
+            })
+        );
     }
 
     /// <summary>The second car finishes later, then drives past the first one.</summary>
@@ -92,10 +99,19 @@ public sealed class LiveRankingTests : GameTest
     /// <summary>Adds a car at this distance along the road, in metres. The start line is at 400 m.</summary>
     private Actor Add(float way, bool isPlayer = false)
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         car.IsHero = isPlayer;
-        car.Analyzer.CreateRacingLineAnalyzer(_road.Line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, [Line(400f, isStart: true), Line(800f, isStart: false)], raceLapCount: 1);
+        car.Analyzer.CreateRacingLineAnalyzer(
+            _road.Line,
+            reversedRacingLine: null,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            [Line(400f, isStart: true), Line(800f, isStart: false)],
+            raceLapCount: 1
+        );
         return RoadCar.Place(car, new Vector3(0f, 0f, way), 0f, _road.Plain).GetComponent<Actor>()!;
     }
 

@@ -26,7 +26,8 @@ public sealed class RaceChronoTests : GameTest
         Assert.IsType(mode == RouteMode.RoundaboutLoop ? typeof(RaceStart) : typeof(RaceEnd), chrono.GetLapMarker());
         // In a roundabout loop, cars pass the start again during the lap. The start then counts as a checkpoint.
         int startAgain = Array.FindIndex(sequence, 1, static marker => marker is RaceStart);
-        if (startAgain > 0) Assert.Equal(mode == RouteMode.RoundaboutLoop, chrono.IsCheckpoint(startAgain));
+        if (startAgain > 0)
+            Assert.Equal(mode == RouteMode.RoundaboutLoop, chrono.IsCheckpoint(startAgain));
     }
 
     [Fact]
@@ -51,10 +52,9 @@ public sealed class RaceChronoTests : GameTest
 
     private RaceChrono Make(int checkpoints, int times)
     {
-        _settings.InitializeChrono(new KivoRace(1)
-        {
-            CheckpointCount = checkpoints, MarkerTimes = [.. Enumerable.Range(0, times).Select(static i => i * 0.1f)],
-        });
+        _settings.InitializeChrono(
+            new KivoRace(1) { CheckpointCount = checkpoints, MarkerTimes = [.. Enumerable.Range(0, times).Select(static i => i * 0.1f)] }
+        );
         return _settings.Chrono!;
     }
 }

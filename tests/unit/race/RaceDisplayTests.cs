@@ -15,7 +15,8 @@ public sealed class RaceDisplayTests : EngineTest
         button._localizedText = new SceneObject("Text", typeof(UiRect), typeof(Label)).AddComponent<LocalizedRichText>();
         var heard = new List<int>();
         button.OnStateChanged.AddListener(heard.Add);
-        foreach (int laps in (ReadOnlySpan<int>)[1, 3, 5]) button.AddState(null, $"{laps}", laps);
+        foreach (int laps in (ReadOnlySpan<int>)[1, 3, 5])
+            button.AddState(null, $"{laps}", laps);
         button.Init(0);
         button.ActivateNextState(-1);
         button.ActivateNextState(1);
@@ -64,7 +65,12 @@ public sealed class RaceDisplayTests : EngineTest
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]
-    public void UnAdaptUndoesTheLayoutForASharedScreen(RacerViewUIMultiplayerAdaptor.TransformBehaviour how, bool hides, float adapted, float back)
+    public void UnAdaptUndoesTheLayoutForASharedScreen(
+        RacerViewUIMultiplayerAdaptor.TransformBehaviour how,
+        bool hides,
+        float adapted,
+        float back
+    )
     {
         var part = new SceneObject("Part", typeof(UiRect));
         var place = (UiRect)part.Transform;
@@ -103,12 +109,16 @@ public sealed class RaceDisplayTests : EngineTest
         item._group = Child<CanvasGroup>(item.SceneObject);
         item._sliding = (UiRect)item._group.Transform;
         manager._messageItemModel = item;
-        manager._messageData = new HUDMessagesData { _messagesConfigs = [.. Enum.GetValues<HUDMessageType>().Select(static type => new HUDMessageConfig { _type = type })] };
+        manager._messageData = new HUDMessagesData
+        {
+            _messagesConfigs = [.. Enum.GetValues<HUDMessageType>().Select(static type => new HUDMessageConfig { _type = type })],
+        };
         root.SetActive(true);
         return manager;
     }
 
-    private static T Child<T>(SceneObject parent) where T : Component, new()
+    private static T Child<T>(SceneObject parent)
+        where T : Component, new()
     {
         var child = new SceneObject(typeof(T).Name, typeof(UiRect));
         child.Transform.SetParent(parent.Transform, keepWorldPlace: false);

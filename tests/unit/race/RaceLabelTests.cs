@@ -50,10 +50,15 @@ public sealed class RaceLabelTests : GameTest
     public void OnlyKnownGamertagsLoadABanner()
     {
         KivoCustomizationCatalog records = DataAsset.Create<KivoCustomizationCatalog>();
-        records.SetDescription(new KivoCustomizationDescription(1)
-        {
-            _gamerTagsBannerDescs = { [3] = new KivoGamertagDescription { _uniqueID = 3, _iconPath = new ResourcePath() } },
-        });
+        records.SetDescription(
+            new KivoCustomizationDescription(1)
+            {
+                _gamerTagsBannerDescs =
+                {
+                    [3] = new KivoGamertagDescription { _uniqueID = 3, _iconPath = new ResourcePath() },
+                },
+            }
+        );
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(records);
         var tag = new SceneObject("Tag").AddComponent<GamertagUI>();
         Assert.Equal((true, false), (tag.LoadBannerFromUID(3), tag.LoadBannerFromUID(4)));
@@ -77,7 +82,10 @@ public sealed class RaceLabelTests : GameTest
         KivoUIRewardWidgetItem item = row.AddRewardItem(null, quantity, extra);
         Label shown = isAmount ? item.RewardValueText : item._rewardExtraText;
         Label other = isAmount ? item._rewardExtraText : item.RewardValueText;
-        Assert.Equal((expected, true, false, false), (shown.Text, shown.SceneObject.ActiveInHierarchy, other.SceneObject.ActiveSelf, template.ActiveSelf));
+        Assert.Equal(
+            (expected, true, false, false),
+            (shown.Text, shown.SceneObject.ActiveInHierarchy, other.SceneObject.ActiveSelf, template.ActiveSelf)
+        );
 
         Label Text(string name)
         {

@@ -38,8 +38,11 @@ public sealed class RaceModeDataTests : GameTest
     [InlineData(1, MultiPlayerMode.SinglePlayer)]
     [InlineData(4, MultiPlayerMode.FourPlayers)]
     [InlineData(5, MultiPlayerMode.Count)]
-    public void MultiPlayerModeFollowsTheNumberOfVehicles(int players, MultiPlayerMode mode) => Assert.Equal(mode, new RaceModeData(null, null,
-        playerVehicles: [.. Enumerable.Repeat(new PlayerVehicleData(null), players)]).GetMultiPlayerMode());
+    public void MultiPlayerModeFollowsTheNumberOfVehicles(int players, MultiPlayerMode mode) =>
+        Assert.Equal(
+            mode,
+            new RaceModeData(null, null, playerVehicles: [.. Enumerable.Repeat(new PlayerVehicleData(null), players)]).GetMultiPlayerMode()
+        );
 
     [Fact]
     public void WearComesFromTheSettingsUnlessTheRaceSetsIt()
@@ -48,8 +51,10 @@ public sealed class RaceModeDataTests : GameTest
         GameSettingsCatalog settings = DataAsset.Create<GameSettingsCatalog>();
         settings.Description = new GameSettingsDescription(1);
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [settings];
-        Assert.Equal((0.208f, 0f), (new RaceModeData(null, null).GetWearDownPerBlock(),
-            new RaceModeData(null, null, wearDownPerBlock: 0f).GetWearDownPerBlock()));
+        Assert.Equal(
+            (0.208f, 0f),
+            (new RaceModeData(null, null).GetWearDownPerBlock(), new RaceModeData(null, null, wearDownPerBlock: 0f).GetWearDownPerBlock())
+        );
     }
 
     [Theory]
@@ -62,6 +67,9 @@ public sealed class RaceModeDataTests : GameTest
     public void ControllerModeDecidesTheTouchConfig(ControllerMode mode, TouchController.Config config)
     {
         Kivo.Player.KivoSettingsProfile settings = new() { ControllerMode = mode };
-        Assert.Equal((config, AssistancesProfile.Mode.Novice), (new PlayerControls(settings).Config, new PlayerControls(settings).AssistancesMode));
+        Assert.Equal(
+            (config, AssistancesProfile.Mode.Novice),
+            (new PlayerControls(settings).Config, new PlayerControls(settings).AssistancesMode)
+        );
     }
 }

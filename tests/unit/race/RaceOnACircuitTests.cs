@@ -34,7 +34,8 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         _mode.ModeSettings = _settings = _mode.SceneObject.AddComponent<RaceModeSettings>();
         IAsyncOperation load = _settings.Load(_race);
         load.Execute();
-        for (int i = 0; i < 60 && !load.IsDone; i++) StepFrames(1);
+        for (int i = 0; i < 60 && !load.IsDone; i++)
+            StepFrames(1);
         _chrono = _settings.Chrono!;
         SceneObject track = CurrentTrack.SceneObject!;
         var surfaces = track.AddComponent<TrackMeshColliderToMaterial>();
@@ -65,7 +66,11 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         var sides = posts.AddComponent<RaceMarkerMeshSides>();
         sides._left = Below(sides);
         sides._right = Below(sides);
-        banner.AddComponent<MeshFilter>().SharedMesh = new Mesh("Banner") { Vertices = [Vector3.Zero, new Vector3(4f, 0f, 0f), Vector3.Up], Triangles = [0, 1, 2] };
+        banner.AddComponent<MeshFilter>().SharedMesh = new Mesh("Banner")
+        {
+            Vertices = [Vector3.Zero, new Vector3(4f, 0f, 0f), Vector3.Up],
+            Triangles = [0, 1, 2],
+        };
         banner.AddComponent<MeshRenderer>();
         var stretched = banner.AddComponent<RaceMarkerMeshStretched>();
         StepFrames(1);
@@ -87,9 +92,11 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     [Fact]
     public void VehiclePlacerPutsCarsAtTheirStartingPositions()
     {
-        for (int i = 0; i < 3; i++) AddRacer();
+        for (int i = 0; i < 3; i++)
+            AddRacer();
         var placer = new VehiclePlacer(_mode, _race, _settings);
-        for (int i = 0; i < 3; i++) placer.AddRacerInitialRank(_mode.Racers[i], 2 - i);
+        for (int i = 0; i < 3; i++)
+            placer.AddRacerInitialRank(_mode.Racers[i], 2 - i);
         Run(placer.SpawnRacersFromStartingLocationsRoutine());
         Assert.Equal([20, 12, 4], MetresToGo());
         Run(placer.SpawnRacersInStaggeredRowsRoutine());
@@ -152,19 +159,25 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
             driver.UpdateInputs();
             GameLoop.Step(1.0 / pictures);
             // Not every frame has a physics step.
-            if (Clock.FixedTime == then) continue;
+            if (Clock.FixedTime == then)
+                continue;
             IRaceMarker next = _chrono.Markers[crossings.Count % 3];
-            float past = MathF.Max(next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side)),
-                next.Plane.GetDistanceToPoint(car.GetPoint(front.Center - side))) + front.Radius;
+            float past =
+                MathF.Max(
+                    next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side)),
+                    next.Plane.GetDistanceToPoint(car.GetPoint(front.Center - side))
+                ) + front.Radius;
             bool isNear = Vector3.Distance(car.Position, next.Transform.Position) < 30f;
-            if (isNear && before < 0f && past >= 0f) crossings.Add(Clock.FixedTime - (Clock.FixedTime - then) * past / (past - before));
+            if (isNear && before < 0f && past >= 0f)
+                crossings.Add(Clock.FixedTime - (Clock.FixedTime - then) * past / (past - before));
             before = isNear ? past : float.MinValue;
             then = Clock.FixedTime;
         }
         StepFrames(5);
         Assert.Equal([("Start", 1f), ("Checkpoint#1", 1f), ("Checkpoint#2", 1f), ("Start", 1f)], passes);
         RacerProgression times = racer.Progression!;
-        for (int i = 0; i < 3; i++) Assert.Equal(crossings[i + 1] - crossings[i], times.GetSectorById(i)!.SectorTime, 0.001);
+        for (int i = 0; i < 3; i++)
+            Assert.Equal(crossings[i + 1] - crossings[i], times.GetSectorById(i)!.SectorTime, 0.001);
         Assert.True(times.GetLapTime(0, out float lap));
         Assert.Equal(crossings[3] - crossings[0], lap, 0.001);
         Assert.Equal(lap, Enumerable.Range(0, 3).Sum(i => times.GetSectorById(i)!.SectorTime), 0.001f);
@@ -173,11 +186,22 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
 
     private Racer AddRacer()
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         car.HasCollision = true;
         car.DisableGroundCollision();
         car.TryStart();
-        var racer = new Racer(_mode, car.GetComponent<Actor>()!, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
+        var racer = new Racer(
+            _mode,
+            car.GetComponent<Actor>()!,
+            RacerViewType.UnRendered,
+            0,
+            Racer.NoDevice,
+            TouchController.Config.None,
+            null,
+            0
+        );
         _mode.Racers.Add(racer);
         racer.OnGameModeStart(_chrono, _chrono.MakeCheckpoints(), _settings.LapCount, Racer.NoDevice);
         return racer;
@@ -186,15 +210,19 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     private static void Run(IEnumerator placing)
     {
         RoutineEx routine = RoutineManager.Start(placing);
-        for (int i = 0; i < 60 && !routine.IsDone; i++) StepFrames(1);
+        for (int i = 0; i < 60 && !routine.IsDone; i++)
+            StepFrames(1);
         Assert.True(routine.IsDone);
     }
 
-    private int[] MetresToGo() => [.. _mode.Racers.Select(static racer =>
-    {
-        Dynamics car = racer.Actor!.Dynamics;
-        return (int)MathF.Round(-car.RacingLineDistance - car.Collider.LocalBounds.Max.Z);
-    })];
+    private int[] MetresToGo() =>
+        [
+            .. _mode.Racers.Select(static racer =>
+            {
+                Dynamics car = racer.Actor!.Dynamics;
+                return (int)MathF.Round(-car.RacingLineDistance - car.Collider.LocalBounds.Max.Z);
+            }),
+        ];
 
     private static SceneObject Below(global::Engine.Component parent)
     {

@@ -80,6 +80,7 @@ public sealed class RaceReportTests : ShippedGameTest
         public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
         public void StartRace(PlayerData player, AnalyticsRaceParameters race) => Starts.Add(race);
+
         public void EndRace(PlayerData player, AnalyticsRaceParameters race) => Ends.Add(race);
     }
 }

@@ -37,11 +37,16 @@ public sealed class RaceSettingsTests : GameTest
 
         // Older files store their curves as raw keys, or not at all.
         var old = new RaceSettingsDescription(10);
-        old.IPDifficultySettings._difficultyCurveListRawData = [[.. new[] { 0f, 50f, 0f, 0f }.SelectMany(BitConverter.GetBytes)]];
+        old.IPDifficultySettings._difficultyCurveListRawData =
+        [
+            [.. new[] { 0f, 50f, 0f, 0f }.SelectMany(BitConverter.GetBytes)],
+        ];
         old.IPDifficultySettings._difficultyCurveListKeyCount = [1];
         binder.LoadFile(File("old", DtdTools.Serialize(old)));
-        Assert.Equal((10, 1f), (_catalog.Description!.UniqueID,
-            _catalog.Description.RaceModesGlobalSettings.Checkpoint.PlacementOffsetCurve.Evaluate(0.5f)));
+        Assert.Equal(
+            (10, 1f),
+            (_catalog.Description!.UniqueID, _catalog.Description.RaceModesGlobalSettings.Checkpoint.PlacementOffsetCurve.Evaluate(0.5f))
+        );
         Assert.Equal([1, 2, 2], new[] { 550, 540, 10 }.Select(car => _catalog.Description.IPDifficultySettings.GetDifficulty(car, 600)));
 
         Assert.False(_catalog.RemoveDescription(9));
@@ -72,11 +77,13 @@ public sealed class RaceSettingsTests : GameTest
     {
         _settings.AssistanceSettingsDescription.JumpCautionCurve = AnimationCurve.Linear((0f, 0f), (1f, 2f));
         _settings.IPDifficultySettings._difficultyCurveList = [AnimationCurve.Constant(50f), AnimationCurve.Constant(150f)];
-        _settings.AiSettingsDescription.ExhaustionProfileSets.Add(new ExhaustionProfileSet(1)
-        {
-            _best = new ExhaustionProfile { _maxOffset = 10f, _exhaustionCurve = AnimationCurve.Constant(0.5f) },
-            _worst = new ExhaustionProfile { _maxOffset = 30f, _exhaustionCurve = AnimationCurve.Constant(0.5f) },
-        });
+        _settings.AiSettingsDescription.ExhaustionProfileSets.Add(
+            new ExhaustionProfileSet(1)
+            {
+                _best = new ExhaustionProfile { _maxOffset = 10f, _exhaustionCurve = AnimationCurve.Constant(0.5f) },
+                _worst = new ExhaustionProfile { _maxOffset = 30f, _exhaustionCurve = AnimationCurve.Constant(0.5f) },
+            }
+        );
         var data = (RaceSettingsCatalogData)_catalog.GetDatabaseData();
         data.OnPreSerialize(_catalog);
         RaceSettingsCatalogData loaded = DtdTools.Deserialize<RaceSettingsCatalogData>(DtdTools.Serialize(data))!;
@@ -86,8 +93,12 @@ public sealed class RaceSettingsTests : GameTest
         Assert.Equal(_settings, copy);
         Assert.Equal(1f, copy.AssistanceSettingsDescription.JumpCautionCurve.Evaluate(0.5f));
         Assert.Equal([1, 2, 3, 1], new[] { 580, 500, 400, 900 }.Select(car => copy.IPDifficultySettings.GetDifficulty(car, 600)));
-        Assert.Equal([5f, 10f, 15f, 15f], new[] { 0f, 0.5f, 1f, 2f }.Select(place =>
-            copy.AiSettingsDescription.ExhaustionProfileSets[0].Evaluate(place, raceCompletion: 0.3f)));
+        Assert.Equal(
+            [5f, 10f, 15f, 15f],
+            new[] { 0f, 0.5f, 1f, 2f }.Select(place =>
+                copy.AiSettingsDescription.ExhaustionProfileSets[0].Evaluate(place, raceCompletion: 0.3f)
+            )
+        );
         Assert.Equal(Enumerable.Range(0, 5), copy.RarityProfiles.Select(static profile => (int)profile.Rarity));
     }
 
@@ -97,8 +108,12 @@ public sealed class RaceSettingsTests : GameTest
         AISettingsDescription rivals = _settings.AiSettingsDescription;
         Assert.Null(rivals.FindRacingBehaviour(5, 0));
         rivals.RacingBehaviourProfiles.AddRange([new(5), new(6), new(7)]);
-        Assert.Equal([7, 7, 5, 5, 7], new[] { (6, 1), (6, 5), (6, -3), (9, 0), (9, 3) }
-            .Select(query => rivals.FindRacingBehaviour(query.Item1, query.Item2)!.UniqueID));
+        Assert.Equal(
+            [7, 7, 5, 5, 7],
+            new[] { (6, 1), (6, 5), (6, -3), (9, 0), (9, 3) }.Select(query =>
+                rivals.FindRacingBehaviour(query.Item1, query.Item2)!.UniqueID
+            )
+        );
     }
 
     [Theory]
@@ -134,7 +149,8 @@ public sealed class RaceSettingsTests : GameTest
 
         _settings.AiSettingsDescription.AiProfiles.Add(Profile(1f, 2f));
         _settings.AiSettingsDescription.DifficultySettings.Add(
-            new GameDifficultySettings { _difficulty = GameDifficulty.Hard, _aiProfiles = [Profile(1f, 3f)] });
+            new GameDifficultySettings { _difficulty = GameDifficulty.Hard, _aiProfiles = [Profile(1f, 3f)] }
+        );
         StepFrames(1);
         var times = new List<float>();
         foreach (GameDifficulty difficulty in (GameDifficulty[])[GameDifficulty.Easy, GameDifficulty.Hard, GameDifficulty.Medium])
@@ -149,8 +165,10 @@ public sealed class RaceSettingsTests : GameTest
     [Fact]
     public void AssistanceLevelsAreConvertedToDrivingAidStrengths()
     {
-        Assert.Equal([0f, 0f, 0f, 0.1f, 1f, 0f], new[] { -0.25f, -0.2f, 0f, 0.3f, 1.2f, 1.25f }
-            .Select(AssistanceBindings.EvaluateAutoBrakingCoefficient));
+        Assert.Equal(
+            [0f, 0f, 0f, 0.1f, 1f, 0f],
+            new[] { -0.25f, -0.2f, 0f, 0.3f, 1.2f, 1.25f }.Select(AssistanceBindings.EvaluateAutoBrakingCoefficient)
+        );
         _settings.RaceModesGlobalSettings.Derby._extraGravityCoefficientNoAssist = 1f;
         _settings.RaceModesGlobalSettings.Derby._extraGravityCoefficientFullAssist = 5f;
         Assert.Equal([3f, 5f], new[] { 0.5f, 2f }.Select(AssistanceBindings.EvaluateExtraGravityCoefficient));
@@ -169,5 +187,11 @@ public sealed class RaceSettingsTests : GameTest
 
     private static AiProfile Profile(float ratio, float anticipation) => new() { _ratio = ratio, _anticipationTime = anticipation };
 
-    private static IFile File(string name, byte[] content) => new() { Name = name, Category = IFileCategory.RaceSettings, BytesContent = content };
+    private static IFile File(string name, byte[] content) =>
+        new()
+        {
+            Name = name,
+            Category = IFileCategory.RaceSettings,
+            BytesContent = content,
+        };
 }

@@ -36,14 +36,23 @@ public sealed class RaceToolTests : GameTest
     [Fact]
     public void ClimateFilterIsAppliedBeforeTheTrackIsBuilt()
     {
-        var settings = new ClimateFilterSettings { IncludedClimates = ["Rain"], Night = false, EnableSunAzimuth = true, SunAzimuth = 3 };
+        var settings = new ClimateFilterSettings
+        {
+            IncludedClimates = ["Rain"],
+            Night = false,
+            EnableSunAzimuth = true,
+            SunAzimuth = 3,
+        };
         new ClimateFilterSettings().Load(tryClimate: true);
         settings.Load(tryClimate: false);
         var circuit = new SceneObject("circuit");
         Filter filter = circuit.AddComponent<Filter>();
         circuit.AddComponent<TrackComponent>();
         StepFrames(2);
-        Assert.Equal(("Rain", false, true, 3, 0), (filter.IncludesClimates.Single(), filter.Night, filter.Morning, filter.SunAzimuth, filter.Tries));
+        Assert.Equal(
+            ("Rain", false, true, 3, 0),
+            (filter.IncludesClimates.Single(), filter.Night, filter.Morning, filter.SunAzimuth, filter.Tries)
+        );
         settings.IncludedClimates.Clear();
         Assert.Single(filter.IncludesClimates);
 
@@ -67,6 +76,7 @@ public sealed class RaceToolTests : GameTest
         public int SunAzimuth { get; set; }
         public bool EnableSunElevation { get; set; }
         public int SunElevation { get; set; }
+
         public void Try() => Tries++;
     }
 }

@@ -24,7 +24,9 @@ public sealed class RacerProgressionTests : GameTest
         // These tests have no closed track, so they use the mode in which laps always end at the start line.
         settings.Mode = RouteMode.RoundaboutLoop;
         _race.ModeSettings = settings;
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         _actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
         var racer = new Racer(_race, _actor, RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
         racer.OnGameModeStart(settings.Chrono!, checkpoints: null, LapCount, Racer.NoDevice);
@@ -50,7 +52,10 @@ public sealed class RacerProgressionTests : GameTest
         Assert.Equal([27.5f, 32f, 30.5f], Sectors(static sector => sector.SectorTime));
         Assert.Equal((TimeSpan.MaxValue, long.MinValue), (_progression.FinalTime, _progression.FinalTimeInTicks));
         Drive((7, 212f), (8, 240f), (9, 272f));
-        Assert.Equal((89.5f, 272f, 2_720_000_000L), (_progression.BestLapTime, _progression.FinalTimeInSeconds, _progression.FinalTimeInTicks));
+        Assert.Equal(
+            (89.5f, 272f, 2_720_000_000L),
+            (_progression.BestLapTime, _progression.FinalTimeInSeconds, _progression.FinalTimeInTicks)
+        );
         // The second lap took as long as the first, so it isn't a new best.
         Assert.Equal(["1", "2", "lap 90 best", "4", "5", "lap 90", "7", "8", "lap 89.5 best end"], _received);
     }
@@ -82,7 +87,8 @@ public sealed class RacerProgressionTests : GameTest
 
         // After a rewind to the grid, the start line begins the first lap again.
         VehicleManager.Instance.IsRewinding = true;
-        for (int marker = 3; marker >= 0; marker--) Cross(marker, 0f, isBack: true);
+        for (int marker = 3; marker >= 0; marker--)
+            Cross(marker, 0f, isBack: true);
         VehicleManager.Instance.IsRewinding = false;
         Drive((0, 1f), (1, 31f), (2, 61f), (3, 92f));
         Assert.Equal([91f], Laps());
@@ -107,30 +113,45 @@ public sealed class RacerProgressionTests : GameTest
 
     private void Drive(params ReadOnlySpan<(int Marker, float Time)> crossings)
     {
-        foreach ((int marker, float time) in crossings) Cross(marker, time);
+        foreach ((int marker, float time) in crossings)
+            Cross(marker, time);
     }
 
     private void Cross(int marker, float time, bool isBack = false)
     {
         var crossing = new CheckpointCrossedEventArgs
         {
-            Time = time, CheckpointIndex = marker, NextCheckpointIndex = isBack ? marker : marker + 1, RaceLapCount = LapCount,
-            RaceLapIndex = (isBack ? marker - 1 : marker) / 3, IsRaceFinished = marker == 3 * LapCount,
+            Time = time,
+            CheckpointIndex = marker,
+            NextCheckpointIndex = isBack ? marker : marker + 1,
+            RaceLapCount = LapCount,
+            RaceLapIndex = (isBack ? marker - 1 : marker) / 3,
+            IsRaceFinished = marker == 3 * LapCount,
         };
         var args = new RaceMarkerCrossedEventArgs();
         args.Set(crossing, _race.RaceModeSettings!.Chrono!.CheckpointSequence);
         _progression.OnMarkerPassed(_actor, args);
     }
 
-    private float[] Laps() => [.. Enumerable.Range(0, 9).Where(i => _progression.GetLapTime(i, out _)).Select(i =>
-    {
-        _progression.GetLapTime(i, out float time);
-        return time;
-    })];
+    private float[] Laps() =>
+        [
+            .. Enumerable
+                .Range(0, 9)
+                .Where(i => _progression.GetLapTime(i, out _))
+                .Select(i =>
+                {
+                    _progression.GetLapTime(i, out float time);
+                    return time;
+                }),
+        ];
 
     private float[] Sectors(Func<RacerProgression.SectorData, float> read) =>
         [.. Enumerable.Range(0, 3).Select(i => read(_progression.GetSectorById(i)!))];
 
-    private void RecordLap(RacerProgression.LapData data) => _received.Add(data.MarkerIndex % 3 != 0 ? $"{data.MarkerIndex}"
-        : $"lap {data.LapTimeInSeconds}{(data.IsBestLap ? " best" : "")}{(data.IsEnd ? " end" : "")}");
+    private void RecordLap(RacerProgression.LapData data) =>
+        _received.Add(
+            data.MarkerIndex % 3 != 0
+                ? $"{data.MarkerIndex}"
+                : $"lap {data.LapTimeInSeconds}{(data.IsBestLap ? " best" : "")}{(data.IsEnd ? " end" : "")}"
+        );
 }

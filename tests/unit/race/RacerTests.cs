@@ -20,11 +20,10 @@ public sealed class RacerTests : GameTest
     {
         public override RaceModeType RaceType => RaceModeType.Single;
         public override global::Analytics.RaceSegment Mission => global::Analytics.RaceSegment.Start;
+
         public override bool AllowEndAsStart() => true;
 
-        public override void OnDeckSelected(int deckIndex)
-        {
-        }
+        public override void OnDeckSelected(int deckIndex) { }
 
         public WarmUpRace() => (StartMiniGameEnabled, StartMinigameInputTransitionDuration) = (true, 0.1f);
     }
@@ -78,8 +77,10 @@ public sealed class RacerTests : GameTest
         racer.StartRace();
         Hit(CollisionType.Friction);
         racer.FinishRace(FinishState.RaceComplete);
-        Assert.Equal(RaceModeWearModificator.None | RaceModeWearModificator.NoCollisions | RaceModeWearModificator.StayedOnTrack,
-            racer.WearModificator);
+        Assert.Equal(
+            RaceModeWearModificator.None | RaceModeWearModificator.NoCollisions | RaceModeWearModificator.StayedOnTrack,
+            racer.WearModificator
+        );
         racer.StartRace();
         Hit(CollisionType.Impact);
         Hit(CollisionType.Impact);
@@ -110,5 +111,6 @@ public sealed class RacerTests : GameTest
     private Racer Make(RacerViewType view, int device) =>
         new(_race, _car.GetComponent<Actor>(), view, 0, device, TouchController.Config.None, null, 0);
 
-    private void Hit(CollisionType type) => _car.TryRaiseFxEvent(new CollisionEventArgs(_car) { CollisionType = type }, isEventRaisedOnMainThread: true);
+    private void Hit(CollisionType type) =>
+        _car.TryRaiseFxEvent(new CollisionEventArgs(_car) { CollisionType = type }, isEventRaisedOnMainThread: true);
 }

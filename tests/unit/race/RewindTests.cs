@@ -50,10 +50,13 @@ public sealed class RewindTests : GameTest
     public void FastRewindAndForwardStopAtTheEndsOfTheRecording(float from, bool isForward, float seconds, float to)
     {
         _rewind.GoTo(from);
-        if (isForward) _rewind.FastForward();
-        else _rewind.FastRewind();
+        if (isForward)
+            _rewind.FastForward();
+        else
+            _rewind.FastRewind();
         StepFrames((int)(seconds * 60f) / 2);
-        if (seconds > 0f) Assert.NotEqual(to, VehicleManager.Instance.RewindCoefficient, 0.05f);
+        if (seconds > 0f)
+            Assert.NotEqual(to, VehicleManager.Instance.RewindCoefficient, 0.05f);
         StepFrames((int)(seconds * 60f) / 2 + 2);
         Assert.Equal(to, VehicleManager.Instance.RewindCoefficient, 0.001f);
     }
@@ -69,10 +72,13 @@ public sealed class RewindTests : GameTest
         _rewind.RewindUnlockedEvent += unlocked => isUnlocked = unlocked;
         _rewind.GoTo(from);
         StepFrames(1);
-        if (isForward) _rewind.FastForward();
-        else _rewind.FastRewind();
+        if (isForward)
+            _rewind.FastForward();
+        else
+            _rewind.FastRewind();
         Assert.False(isUnlocked);
-        if (jump is { } value) _rewind.GoTo(value);
+        if (jump is { } value)
+            _rewind.GoTo(value);
         StepFrames(40);
         Assert.Equal((isEnabled, isEnabled), (isUnlocked, _rewind.IsUnlocked));
     }
@@ -91,7 +97,10 @@ public sealed class RewindTests : GameTest
         _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 8f, silent: true, raiseEvent: false);
         _rewind.EndRewind();
         Assert.Equal(["buy", "False 1 True"], _received);
-        Assert.Equal((1f, 1, false, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive));
+        Assert.Equal(
+            (1f, 1, false, false),
+            (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding, _rewind.IsActive)
+        );
     }
 
     [Fact]
@@ -103,7 +112,8 @@ public sealed class RewindTests : GameTest
         _rewind.IsRewinding = true;
         _rewind.GoTo(0.5f);
         StepFrames(1);
-        for (int i = 0; i < 3; i++) _rewind.EndRewind();
+        for (int i = 0; i < 3; i++)
+            _rewind.EndRewind();
         Assert.Single(seller.PendingResponses)();
         Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
     }
@@ -150,7 +160,8 @@ public sealed class RewindTests : GameTest
 
     private static Sprite MakeSprite() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
 
-    private static T Part<T>(SceneObject parent) where T : Component, new()
+    private static T Part<T>(SceneObject parent)
+        where T : Component, new()
     {
         var part = new SceneObject(typeof(T).Name, typeof(UiRect));
         part.Transform.SetParent(parent.Transform, keepWorldPlace: false);
@@ -161,8 +172,12 @@ public sealed class RewindTests : GameTest
     {
         public List<Action> PendingResponses { get; } = [];
 
-        void IRequestHelper.PerformPurchase(QuorPurchaseContext[] contexts, Zorvik.Common.Player.IPlayerProfile profile,
-            Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool) =>
-            PendingResponses.Add(() => callback?.Invoke(true, null, null));
+        void IRequestHelper.PerformPurchase(
+            QuorPurchaseContext[] contexts,
+            Zorvik.Common.Player.IPlayerProfile profile,
+            Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+            TimeSpan? delay,
+            QuorHttpRestRequestPool? requestPool
+        ) => PendingResponses.Add(() => callback?.Invoke(true, null, null));
     }
 }

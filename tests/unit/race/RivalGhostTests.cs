@@ -32,8 +32,11 @@ public sealed class RivalGhostTests : ShippedGameTest
         MapElementCatalog map = MapElementCatalog.Current!;
         Event contest = map.FindMapElementEvent(SeriesIds.MapContests)!;
         var race = map.FindMapElementRace(contest.RacesUIDs[0])!;
-        Manager.PushGameMode(map.FindTrack(race.TrackUID)!.LevelName, DunvikGameModes.TimeAttack, new RaceModeData(contest, race,
-            playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
+        Manager.PushGameMode(
+            map.FindTrack(race.TrackUID)!.LevelName,
+            DunvikGameModes.TimeAttack,
+            new RaceModeData(contest, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile()))
+        );
         AwaitMode(DunvikGameModes.TimeAttack);
         var mode = (TimeAttackMode)Manager.CurrentGameMode!;
         Await(() => mode.IsRaceStarted, "the start");
@@ -63,7 +66,9 @@ public sealed class RivalGhostTests : ShippedGameTest
         Assert.Equal(("rival", true, false), (rival.AuthLogin, rival.IsStarted, cars.DoesMainPlayerHaveGhostReader()));
         Vector3 start = rival.VehicleActor!.Transform.Position;
         StepFrames(180);
-        Assert.True(rival.VehicleActor.SceneObject.ActiveInHierarchy && Vector3.Distance(start, rival.VehicleActor.Transform.Position) > 5f);
+        Assert.True(
+            rival.VehicleActor.SceneObject.ActiveInHierarchy && Vector3.Distance(start, rival.VehicleActor.Transform.Position) > 5f
+        );
 
         int CountCars() => mode.Transform.SceneObject.GetComponentsInChildren<global::Vehicle.Actor>(includeInactive: true).Length;
     }
@@ -75,12 +80,29 @@ public sealed class RivalGhostTests : ShippedGameTest
         public byte[]? Strange { get; set; }
         public (int, int, string) LastRequest { get; private set; }
 
-        void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
+        void IRequestHelper.PerformGetGhosts(
+            QuorGhostRequestParams ghosts,
+            Action<bool, QuorGhostFile[]?, float>? callback,
+            Action<QuorGhostFile?>? ghostCallback
+        )
         {
             LastRequest = (ghosts.EventId, ghosts.RaceId, $"{ghosts.RequestMode}");
-            QuorGhostFile[] found = [.. new[] { Run, Strange }.OfType<byte[]>().Select(static run =>
-                new QuorGhostFile(new IFile { Name = "run", Category = IFileCategory.CarGhost, BytesContent = run }, new GhostServerInfo("run", 1, "") { Login = "rival" }))];
-            foreach (QuorGhostFile ghost in found) ghostCallback?.Invoke(ghost);
+            QuorGhostFile[] found =
+            [
+                .. new[] { Run, Strange }
+                    .OfType<byte[]>()
+                    .Select(static run => new QuorGhostFile(
+                        new IFile
+                        {
+                            Name = "run",
+                            Category = IFileCategory.CarGhost,
+                            BytesContent = run,
+                        },
+                        new GhostServerInfo("run", 1, "") { Login = "rival" }
+                    )),
+            ];
+            foreach (QuorGhostFile ghost in found)
+                ghostCallback?.Invoke(ghost);
             callback?.Invoke(true, found, -1f);
         }
     }

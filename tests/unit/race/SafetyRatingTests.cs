@@ -1,9 +1,9 @@
+using Vehicle;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Race;
 using Zorvik.Tests.Tracks;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
-using Vehicle;
 using Zorvik.Vehicle;
 using static Zorvik.Kivo.Race.RacePenaltyType;
 
@@ -35,12 +35,21 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData("rear", 20f, 0f, 0f, 0f, 0f, false, true)]
     [InlineData("front", 0f, 20f, 0f, 0f, 0f, false, false)]
     [InlineData("rear", 20f, 0f, 0f, 0f, 0f, true, false)]
-    public void CollisionPenalisesOnlyTheCarThatCausedIt(string place, float heading, float otherHeading, float braking, float otherBraking, float swerve,
-        bool isTurn, bool isToBlame)
+    public void CollisionPenalisesOnlyTheCarThatCausedIt(
+        string place,
+        float heading,
+        float otherHeading,
+        float braking,
+        float otherBraking,
+        float swerve,
+        bool isTurn,
+        bool isToBlame
+    )
     {
         Cart own = Make(out _, isHero: true, heading);
         Cart other = Make(out _, isHero: false, otherHeading);
-        if (isTurn) _line.Items.ToList().ForEach(static item => item.CurvatureRadius = 120f);
+        if (isTurn)
+            _line.Items.ToList().ForEach(static item => item.CurvatureRadius = 120f);
         own.MinLongitudinalAcceleration = braking;
         other.MinLongitudinalAcceleration = otherBraking;
         own.MaxLateralAcceleration = swerve;
@@ -55,10 +64,15 @@ public sealed class SafetyRatingTests : EngineTest
     public void OnlyHardWallHitsArePenalised(CollisionType type, float velocity, string expected)
     {
         Cart cart = Make(out _);
-        cart.TryRaiseFxEvent(new CollisionEventArgs(cart)
-        {
-            CollisionType = type, WallMaterialData = new TrackMaterialData(), NormalVelocityInKmph = velocity,
-        }, true);
+        cart.TryRaiseFxEvent(
+            new CollisionEventArgs(cart)
+            {
+                CollisionType = type,
+                WallMaterialData = new TrackMaterialData(),
+                NormalVelocityInKmph = velocity,
+            },
+            true
+        );
         Assert.Equal(expected, string.Join(", ", _received));
     }
 
@@ -164,7 +178,10 @@ public sealed class SafetyRatingTests : EngineTest
         Wait(rating, 2f * 3.45f - 1.3f);
         Assert.Equal(0.65f, cart.Engine.MaxPedalPosition);
         Wait(rating, 0.3f);
-        Assert.Equal((1f, 1), (cart.Engine.MaxPedalPosition, _received.Count(static line => line.StartsWith("StopEngine", StringComparison.Ordinal))));
+        Assert.Equal(
+            (1f, 1),
+            (cart.Engine.MaxPedalPosition, _received.Count(static line => line.StartsWith("StopEngine", StringComparison.Ordinal)))
+        );
 
         rating.ForceShortcutPenalty(0.5f, 0f);
         SafetyRating.IsEnginePenaltyDisabled = true;
@@ -185,7 +202,8 @@ public sealed class SafetyRatingTests : EngineTest
         cart.HasCollision = true;
         StepFrames(3);
         Assert.Single(place.Inside);
-        if (who == "is put onto the grid") cart.TryLockMotion(true);
+        if (who == "is put onto the grid")
+            cart.TryLockMotion(true);
         StepFrames(2);
         place.Transform.Position = Vector3.Forward * 30f;
         StepFrames(3);
@@ -261,7 +279,8 @@ public sealed class SafetyRatingTests : EngineTest
             history.Add(float.NaN, stored == "empty" ? 0 : 1);
             history.Store();
         }
-        else StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, stored);
+        else
+            StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, stored);
         var read = new SafenessHistory(settings);
         Assert.Equal((count, count == 0), (read.Values.Length, read.Rate() is null));
         Assert.All(read.Values, static value => Assert.Equal(3f, value));
@@ -275,27 +294,40 @@ public sealed class SafetyRatingTests : EngineTest
         rating = (SafetyRating)cart.BehaviourAnalyzer!;
         _line ??= Lines.Straight(-100f, 900f, roadSideWidth: 5f);
         cart.AreFxEventsRaised = true;
-        cart.Analyzer.CreateRacingLineAnalyzer(_line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        cart.Analyzer.CreateRacingLineAnalyzer(
+            _line,
+            reversedRacingLine: null,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints: null,
+            raceLapCount: 1
+        );
         cart.TryRaiseEvent(EventType.MotionInitialized, true);
         cart.SetRotation(Quaternion.AngleAxis(heading, Vector3.Up));
-        if (isHero) rating.RacePenaltyEventHandler += (_, type, penalty, total) => _received.Add($"{type} {penalty} {total}");
+        if (isHero)
+            rating.RacePenaltyEventHandler += (_, type, penalty, total) => _received.Add($"{type} {penalty} {total}");
         return cart;
     }
 
     private static void Hit(Cart cart, Cart other, float velocity, string place)
     {
         Vector3 size = cart.LocalBounds.Extents;
-        cart.TryRaiseFxEvent(new CollisionEventArgs(cart)
-        {
-            CollisionType = CollisionType.Impact, OpponentDynamics = other, NormalVelocityInKmph = velocity,
-            LocalPosition = place switch
+        cart.TryRaiseFxEvent(
+            new CollisionEventArgs(cart)
             {
-                "front" => new Vector3(0f, 0f, size.Z + 0.1f),
-                "rear" => new Vector3(0f, 0f, -size.Z - 0.1f),
-                _ => new Vector3(size.X + 0.1f, 0f, 0f),
+                CollisionType = CollisionType.Impact,
+                OpponentDynamics = other,
+                NormalVelocityInKmph = velocity,
+                LocalPosition = place switch
+                {
+                    "front" => new Vector3(0f, 0f, size.Z + 0.1f),
+                    "rear" => new Vector3(0f, 0f, -size.Z - 0.1f),
+                    _ => new Vector3(size.X + 0.1f, 0f, 0f),
+                },
             },
-        }, true);
+            true
+        );
     }
 
     private static void Place(Cart cart, float along, float velocity)
@@ -313,9 +345,16 @@ public sealed class SafetyRatingTests : EngineTest
 
     private static void Wait(SafetyRating rating, float seconds)
     {
-        for (int i = 0; i < (int)MathF.Round(seconds * 60f); i++) rating.Update(1f / 60f);
+        for (int i = 0; i < (int)MathF.Round(seconds * 60f); i++)
+            rating.Update(1f / 60f);
     }
 
-    private (RacePenaltyType, float)[] GetReceived() => [.. _received.Select(static line => line.Split(' '))
-        .Select(static parts => (Enum.Parse<RacePenaltyType>(parts[0]), float.Parse(parts[1], System.Globalization.CultureInfo.InvariantCulture)))];
+    private (RacePenaltyType, float)[] GetReceived() =>
+        [
+            .. _received
+                .Select(static line => line.Split(' '))
+                .Select(static parts =>
+                    (Enum.Parse<RacePenaltyType>(parts[0]), float.Parse(parts[1], System.Globalization.CultureInfo.InvariantCulture))
+                ),
+        ];
 }

@@ -13,17 +13,34 @@ public sealed class SandboxMeasuringTests : GameTest
         var rule = DataAsset.Create<SaveSandboxRacersData>();
         rule._dataToSave = DataToSave.BestLapTime | DataToSave.PI;
         rule._sortingParameters = [new SortingParameters { _sortingType = DataToSave.PI, _ascending = true }];
-        rule._aggregations = [new DataAggregation
-        {
-            _processedData =
+        rule._aggregations =
+        [
+            new DataAggregation
+            {
+                _processedData =
+                [
+                    new ProcessedData { _aggregationType = DataAggregationType.Average, _aggregationDataType = DataToSave.BestLapTime },
+                    new ProcessedData { _aggregationType = DataAggregationType.MaxGap, _aggregationDataType = DataToSave.BestLapTime },
+                ],
+            },
+        ];
+        foreach ((float time, int pi) in new[] { (79f, 500), (81.5f, 300), (79.5f, 500), (80.25f, 300) })
+            rule.AddRow(time, 1f, pi, 0);
+        Assert.Equal(
             [
-                new ProcessedData { _aggregationType = DataAggregationType.Average, _aggregationDataType = DataToSave.BestLapTime },
-                new ProcessedData { _aggregationType = DataAggregationType.MaxGap, _aggregationDataType = DataToSave.BestLapTime },
+                "BestLapTime;PI;",
+                "81.5;300;",
+                "80.25;300;",
+                "79;500;",
+                "79.5;500;",
+                "",
+                "PI;Average BestLapTime;MaxGap BestLapTime",
+                "300;80.875;1.25",
+                "500;79.25;0.5",
+                "",
             ],
-        }];
-        foreach ((float time, int pi) in new[] { (79f, 500), (81.5f, 300), (79.5f, 500), (80.25f, 300) }) rule.AddRow(time, 1f, pi, 0);
-        Assert.Equal(["BestLapTime;PI;", "81.5;300;", "80.25;300;", "79;500;", "79.5;500;", "",
-            "PI;Average BestLapTime;MaxGap BestLapTime", "300;80.875;1.25", "500;79.25;0.5", ""], rule.MakeTable().Split(Environment.NewLine));
+            rule.MakeTable().Split(Environment.NewLine)
+        );
     }
 
     /// <summary>45 tunings are tested in groups of at most 20 cars, with two races each.</summary>
@@ -33,14 +50,16 @@ public sealed class SandboxMeasuringTests : GameTest
         var rule = DataAsset.Create<Tunings>();
         rule.Begin();
         List<int> fields = [];
-        for (; !rule.CanEndSession(null!, null!, 0) && fields.Count < 10;)
+        for (; !rule.CanEndSession(null!, null!, 0) && fields.Count < 10; )
         {
             fields.Add(rule.GetOpponentsCount(null!, 0));
             rule.EndRace([.. Enumerable.Repeat<float?>(80f, fields[^1])]);
         }
         Assert.Equal([20, 20, 20, 20, 5, 5], fields);
         Assert.All(rule.RaceResults, static result => Assert.Equal(2, result.TimesCount));
-        Assert.True(rule.DynamicSettingsDataContainer[0].DynamicSettings.Level < rule.DynamicSettingsDataContainer[^1].DynamicSettings.Level);
+        Assert.True(
+            rule.DynamicSettingsDataContainer[0].DynamicSettings.Level < rule.DynamicSettingsDataContainer[^1].DynamicSettings.Level
+        );
     }
 
     /// <summary>A lap takes 100 s, minus 1 s for each 50 points of the car. In the weakest cars, bad drivers take up to 11 s longer.</summary>
@@ -57,8 +76,14 @@ public sealed class SandboxMeasuringTests : GameTest
         {
             rule.UseSettings(settings);
             // The last car breaks down in the first race.
-            rule.EndRace([.. settings.Select((car, i) => races == 0 && i == 11 ? (float?)null
-                : 100f - car.Pi / 50f + (car.Pi == 0 ? MathF.Max(0f, 1.1f - car.AiRatio) * 10f : 0f))]);
+            rule.EndRace([
+                .. settings.Select(
+                    (car, i) =>
+                        races == 0 && i == 11
+                            ? (float?)null
+                            : 100f - car.Pi / 50f + (car.Pi == 0 ? MathF.Max(0f, 1.1f - car.AiRatio) * 10f : 0f)
+                ),
+            ]);
             settings = rule.SetupAiSettings(rule.CountVehicles());
         }
         Assert.InRange(races, 2, 30);
@@ -100,7 +125,12 @@ public sealed class SandboxMeasuringTests : GameTest
     public void TestDecksBecomeStrongerInStepsUpToTheMaximum(int power, int brakes, int[] indices)
     {
         var rule = DataAsset.Create<KivoTestRnDDeckInfluence>();
-        var decks = rule.GenerateDecks(new() { _statsOffsets = new() { _power = power, _brakes = brakes } });
+        var decks = rule.GenerateDecks(
+            new()
+            {
+                _statsOffsets = new() { _power = power, _brakes = brakes },
+            }
+        );
         Assert.Equal(indices, decks.Select(static deck => deck.PI));
     }
 
@@ -122,20 +152,17 @@ public sealed class SandboxMeasuringTests : GameTest
     {
         protected override void ComputeDynamicSettingsToTest()
         {
-            for (int i = 45; i > 0; i--) AddDynamicSettingsData(new DynamicSettingsData(new DynamicSettings(i / 45f)));
+            for (int i = 45; i > 0; i--)
+                AddDynamicSettingsData(new DynamicSettingsData(new DynamicSettings(i / 45f)));
         }
 
-        protected override void WriteOuputFile(SandboxRaceMode raceMode)
-        {
-        }
+        protected override void WriteOuputFile(SandboxRaceMode raceMode) { }
     }
 
     private sealed class Times : IFindVehicleSettingsToMatchTime
     {
         public Times() => TargetTimes = [92.3f, 104f, 75f, 99.1f];
 
-        protected override void FetchUniqueTargetTimes(SandboxRaceMode raceMode)
-        {
-        }
+        protected override void FetchUniqueTargetTimes(SandboxRaceMode raceMode) { }
     }
 }

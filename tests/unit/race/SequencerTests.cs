@@ -66,8 +66,18 @@ public sealed class SequencerTests : GameTest
         StepFrames(2);
         PauseManager.Instance.ResumeGame();
         StepFrames(1);
-        Expect("first pauses", "second Pushed", "first resumes", "first stops", "first Stopped", "second starts", "second Started",
-            "second pauses", "second resumes", "second runs");
+        Expect(
+            "first pauses",
+            "second Pushed",
+            "first resumes",
+            "first stops",
+            "first Stopped",
+            "second starts",
+            "second Started",
+            "second pauses",
+            "second resumes",
+            "second runs"
+        );
     }
 
     private void RecordChange(ISequence sequence, Sequencer.SequenceEventType change) => _received.Add($"{sequence.Name} {change}");
@@ -93,12 +103,16 @@ public sealed class SequencerTests : GameTest
         public override void StartSequence()
         {
             Received.Add($"{Name} starts");
-            if (EndsAtOnce) SelfPopSequence();
+            if (EndsAtOnce)
+                SelfPopSequence();
         }
 
         public override void StopSequence() => Received.Add($"{Name} stops");
+
         public override void UpdateSequence() => Received.Add($"{Name} runs");
+
         public override void PauseSequence() => Received.Add($"{Name} pauses");
+
         public override void ResumeSequence() => Received.Add($"{Name} resumes");
     }
 }

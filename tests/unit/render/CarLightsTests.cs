@@ -85,7 +85,9 @@ public sealed class CarLightsTests : GameTest
         manager.Initialize([], player, isOnTrack: false);
         StepFrames(2);
         manager.BeforeRenderCamera(eye);
-        Assert.All(manager.GetComponentInChildren<MeshFilter>()!.SharedMesh!.Vertices, static corner => Assert.InRange(corner.Y - HeightAt(corner.X), 0f, 0.5f));
+        Assert.All(manager.GetComponentInChildren<MeshFilter>()!.SharedMesh!.Vertices, static corner =>
+            Assert.InRange(corner.Y - HeightAt(corner.X), 0f, 0.5f)
+        );
 
         static float HeightAt(float x) => 0.06f * x;
     }

@@ -21,7 +21,8 @@ public sealed class CarShadowTests : GameTest
         _blob._shadowMaterial = new Material(Shader.Find(GameShaders.VehicleShadow)!);
     }
 
-    private static Material Look(ShadowBlob shadow) => shadow._ShadowTransform!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
+    private static Material Look(ShadowBlob shadow) =>
+        shadow._ShadowTransform!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
 
     /// <summary>Rotation of the sun, then the factors by which the shadow is longer and wider.</summary>
     [Theory]
@@ -103,7 +104,8 @@ public sealed class CarShadowTests : GameTest
             Assert.Equal(1f, Look(shadow).GetMatrix("_deformationMatrix").M33);
             bool hasMap = whose == ShadowActorType.Player || hasRivalsMap;
             Assert.Equal((!hasMap, hasMap), (body.CastsSunShadow, shadow.ShadowMap is not null));
-            if (hasMap) Assert.Equal(areNative, shadow.ShadowMap!.SupportsNativeShadows());
+            if (hasMap)
+                Assert.Equal(areNative, shadow.ShadowMap!.SupportsNativeShadows());
             See(shadow, 100f);
             Assert.True(body.CastsSunShadow);
             _car.SetActive(false);

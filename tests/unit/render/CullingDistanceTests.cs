@@ -8,7 +8,10 @@ public sealed class CullingDistanceTests : GameTest
     [Fact]
     public void MergedCullingDistancesKeepTheSmallerOneOfEachLayer()
     {
-        LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(new() { ["Water"] = 80f }, new() { ["Water"] = 120f, ["Details"] = 200f });
+        LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(
+            new() { ["Water"] = 80f },
+            new() { ["Water"] = 120f, ["Details"] = 200f }
+        );
         Assert.Equal((80f, 200f, 2), (merged["Water"], merged["Details"], merged.Count));
         Assert.Equal(0, LayerToDistanceCollection.MergeTakeMin(null, null).Count);
     }
@@ -23,7 +26,11 @@ public sealed class CullingDistanceTests : GameTest
         var culling = camera.SceneObject.AddComponent<CameraCullingLayer>();
         Assert.Equal(7f, camera.LayerDistances[SceneLayers.Water]);
 
-        new SceneObject("Scene").AddComponent<CameraCullingDistanceSceneSettings>().ScenelayerToDistance = new() { ["Details"] = 90f, ["Detials"] = 5f };
+        new SceneObject("Scene").AddComponent<CameraCullingDistanceSceneSettings>().ScenelayerToDistance = new()
+        {
+            ["Details"] = 90f,
+            ["Detials"] = 5f,
+        };
         culling.Enabled = false;
         culling.Enabled = true;
         ExpectError("Layer Detials is unknown!");

@@ -21,7 +21,10 @@ public sealed class GraphicsHelperTests : GameTest
         Assert.Equal([0, 1, 2, 2, 1, 3, 4, 5, 6, 6, 5, 7], one.Triangles);
         Mesh light = GraphicsHelper.CreateLightMesh(four, MeshFieldsData.UV0);
         Assert.Equal((four.Uv.Length, 0, 24), (light.Uv.Length, light.Normals.Length, light.Triangles.Length));
-        Assert.Equal([new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f), new(0f, 0f), new(1f, 0f)], GraphicsHelper.GenerateQuadUVs(new Vector3[6])!);
+        Assert.Equal(
+            [new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f), new(0f, 0f), new(1f, 0f)],
+            GraphicsHelper.GenerateQuadUVs(new Vector3[6])!
+        );
         Assert.Null(GraphicsHelper.GenerateQuadUVs(new Vector3[5]));
         ExpectError("wrong dimension : 5");
     }
@@ -53,10 +56,18 @@ public sealed class GraphicsHelperTests : GameTest
     [Fact]
     public void CameraAroundBoundsSeesTheWholeBox()
     {
-        CameraParameters eye = GraphicsHelper.ComputeCameraAroundBounds(Vector3.Forward, new Bounds(default, new Vector3(4f, 2f, 1f)), false);
+        CameraParameters eye = GraphicsHelper.ComputeCameraAroundBounds(
+            Vector3.Forward,
+            new Bounds(default, new Vector3(4f, 2f, 1f)),
+            false
+        );
         Assert.Equal(5.6568f, eye.zFar, 4);
         Assert.Equal(-2.8284f, eye.position.Z, 4);
-        Assert.Equal(0.14142f, GraphicsHelper.ComputeCameraAroundBounds(Vector3.Up, new Bounds(default, Vector3.One * 0.01f), false).zFar, 5);
+        Assert.Equal(
+            0.14142f,
+            GraphicsHelper.ComputeCameraAroundBounds(Vector3.Up, new Bounds(default, Vector3.One * 0.01f), false).zFar,
+            5
+        );
 
         var planes = new Plane[6];
         GraphicsHelper.ExtractFrustumPlanesOpenGL(Matrix4x4.Identity, planes);
@@ -68,7 +79,16 @@ public sealed class GraphicsHelperTests : GameTest
 
         // The point in the middle of the projector's volume maps to the centre of the texture.
         Matrix4x4 projector = default;
-        GraphicsHelper.ComputeProjectorOrthoMatrix(ref projector, 2f, 0f, 10f, Vector3.Up * 5f, Vector3.Down, Vector3.Forward, Vector3.Right);
+        GraphicsHelper.ComputeProjectorOrthoMatrix(
+            ref projector,
+            2f,
+            0f,
+            10f,
+            Vector3.Up * 5f,
+            Vector3.Down,
+            Vector3.Forward,
+            Vector3.Right
+        );
         Assert.True((projector.MultiplyPoint(default) - Vector3.One * 0.5f).Length < 1e-5f);
         Assert.Equal(1f, projector.MultiplyPoint(new Vector3(2f, 0f, 0f)).X, 5);
     }

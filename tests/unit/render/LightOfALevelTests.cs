@@ -138,7 +138,8 @@ public sealed class LightOfALevelTests : GameTest
         return settings;
     }
 
-    private static void Same(Vector4 expected, Vector4 actual) => Assert.True((expected - actual).Length < 1e-4f, $"{expected} and {actual}");
+    private static void Same(Vector4 expected, Vector4 actual) =>
+        Assert.True((expected - actual).Length < 1e-4f, $"{expected} and {actual}");
 
     private sealed class Weather : IWeather
     {
@@ -146,9 +147,8 @@ public sealed class LightOfALevelTests : GameTest
         public int Disabled { get; private set; }
 
         public override void Apply() => Applied++;
-        public override void ApplyWeatherOnActor(global::Vehicle.Actor actor)
-        {
-        }
+
+        public override void ApplyWeatherOnActor(global::Vehicle.Actor actor) { }
 
         public override void Disable() => Disabled++;
     }

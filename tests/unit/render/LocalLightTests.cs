@@ -43,8 +43,10 @@ public sealed class LocalLightTests : GameTest
         {
             manager.SceneObject.SendMessageRecursive("OnFrame", bIncludeInactive: false);
             Assert.Same(lamp, manager.ActiveLocalLight);
-            Assert.Equal((keyword == "LOCALLIGHT_SPOT", keyword == "LOCALLIGHT_POINT"),
-                (Shader.GlobalKeywords["LOCALLIGHT_SPOT"], Shader.GlobalKeywords["LOCALLIGHT_POINT"]));
+            Assert.Equal(
+                (keyword == "LOCALLIGHT_SPOT", keyword == "LOCALLIGHT_POINT"),
+                (Shader.GlobalKeywords["LOCALLIGHT_SPOT"], Shader.GlobalKeywords["LOCALLIGHT_POINT"])
+            );
         }
     }
 

@@ -13,8 +13,13 @@ public sealed class PictureEffectTests : GameTest
 {
     private readonly PostEffectsGraphicsSettings _allowed = new()
     {
-        _allowRadialBlur = true, _allowLightShaft = true, _allowDepthOfField = true, _allowColorGrading = true, _allowVignetting = true,
-        _FXAAQuality = FXAAQualitySetting.High, _lensFlareMaxCount = 2,
+        _allowRadialBlur = true,
+        _allowLightShaft = true,
+        _allowDepthOfField = true,
+        _allowColorGrading = true,
+        _allowVignetting = true,
+        _FXAAQuality = FXAAQualitySetting.High,
+        _lensFlareMaxCount = 2,
     };
 
     [Fact]
@@ -22,29 +27,35 @@ public sealed class PictureEffectTests : GameTest
     {
         PlaceLevel();
         Sends<BloomPostProcess>("_BloomParameters", new Vector4(6f, 0f, 0.7f, 1.2f), static glow =>
-            {
+        {
             glow._bloomBlurSize = 3f;
             glow._bloomThreshold = 0.7f;
             glow._bloomIntensity = 1.2f;
         });
-        Sends<FadePostProcess>("_FadeParameters", new Vector4(0.01f, 0.99f, 0f, 0f), static fade => {
+        Sends<FadePostProcess>("_FadeParameters", new Vector4(0.01f, 0.99f, 0f, 0f), static fade =>
+        {
             fade._horizontalFadeSize = 0f;
             fade._verticalFadeSize = 1f;
         });
         Sends<DepthOfFieldPostProcess>("_LensCoeff", new Vector4(0.011614f, 0f, 0f, 0f));
-        Sends<DepthOfFieldPostProcess>("_RcpMaxCoC", new Vector4(60f, 0f, 0f, 0f), static focus => focus._kernelSize = DepthOfFieldPostProcess.KernelSize.VeryLarge);
+        Sends<DepthOfFieldPostProcess>("_RcpMaxCoC", new Vector4(60f, 0f, 0f, 0f), static focus =>
+            focus._kernelSize = DepthOfFieldPostProcess.KernelSize.VeryLarge
+        );
         Sends<FXAAPostProcess>("_QualitySettings", new Vector4(1f, 0.125f, 0.0625f, 0f), static smooth =>
-            {
+        {
             smooth._quality = FXAAQualitySetting.High;
             smooth._highQualityPreset = FXAAPostProcess.FXAAHighPreset.Quality;
         });
         Sends<FXAAPostProcess>("_QualitySettings", new Vector4(0f, 0f, 1f, 0f), static smooth =>
-            {
+        {
             smooth._quality = FXAAQualitySetting.High;
             smooth._highQualityPreset = (FXAAPostProcess.FXAAHighPreset)7;
         });
 
-        ZorvikCamera camera = AddCamera(Make<FilmGrainPostProcess>(), Make<ToneMappingPostProcess>(static tones => tones._operator = (ToneMappingPostProcess.ToneMapOperator)5));
+        ZorvikCamera camera = AddCamera(
+            Make<FilmGrainPostProcess>(),
+            Make<ToneMappingPostProcess>(static tones => tones._operator = (ToneMappingPostProcess.ToneMapOperator)5)
+        );
         camera.GetInstancePostEffect<FilmGrainPostProcess>()!.Variance = 2f;
         GameLoop.Step();
         Assert.Equal(1f, camera.DefaultCompositerMaterial!.GetFloat("_GrainVarianceSquared"));
@@ -58,7 +69,11 @@ public sealed class PictureEffectTests : GameTest
         _allowed._allowDepthOfField = false;
         _allowed._FXAAQuality = FXAAQualitySetting.Low;
         PlaceLevel();
-        ZorvikCamera camera = AddCamera(Make<RadialBlurPostProcess>(), Make<DepthOfFieldPostProcess>(), Make<FXAAPostProcess>(static smooth => smooth._quality = FXAAQualitySetting.High));
+        ZorvikCamera camera = AddCamera(
+            Make<RadialBlurPostProcess>(),
+            Make<DepthOfFieldPostProcess>(),
+            Make<FXAAPostProcess>(static smooth => smooth._quality = FXAAQualitySetting.High)
+        );
         GameLoop.Step();
         Assert.False(camera.GetInstancePostEffect<RadialBlurPostProcess>()!.Enabled);
         Assert.False(camera.GetInstancePostEffect<DepthOfFieldPostProcess>()!.Enabled);
@@ -73,12 +88,20 @@ public sealed class PictureEffectTests : GameTest
         PlaceLevel();
         double lentBefore = RenderTextureAllocator.MBAllocated;
         new SceneObject("Sun").AddComponent<Light>().Type = LightType.Directional;
-        ZorvikCamera camera = AddCamera(Make<BloomPostProcess>(static glow => glow._bloomQuality = BloomPostProcess.BloomQualityLevel.High), Make<LightShaftPostProcess>(static shafts => shafts._excludeLensFlare = false),
-            Make<DepthOfFieldPostProcess>(), Make<RadialBlurPostProcess>(), Make<FadePostProcess>(), Make<FXAAPostProcess>(), Flares(),
-            Make<ColorGradingPostProcess>(static grading => {
-            grading._grading = new Texture(4, 2);
-            grading._gradingEffect = 1f;
-        }));
+        ZorvikCamera camera = AddCamera(
+            Make<BloomPostProcess>(static glow => glow._bloomQuality = BloomPostProcess.BloomQualityLevel.High),
+            Make<LightShaftPostProcess>(static shafts => shafts._excludeLensFlare = false),
+            Make<DepthOfFieldPostProcess>(),
+            Make<RadialBlurPostProcess>(),
+            Make<FadePostProcess>(),
+            Make<FXAAPostProcess>(),
+            Flares(),
+            Make<ColorGradingPostProcess>(static grading =>
+            {
+                grading._grading = new Texture(4, 2);
+                grading._gradingEffect = 1f;
+            })
+        );
         StepFrames(60);
         double lent = RenderTextureAllocator.MBAllocated;
         Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
@@ -149,7 +172,9 @@ public sealed class PictureEffectTests : GameTest
     public void RadialBlurGrowsWithTheCarsSpeed()
     {
         PlaceLevel();
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         ZorvikCamera camera = AddCamera(Make<RadialBlurPostProcess>());
         camera.SceneObject.AddComponent<Seat>().Follow(car.GetComponent<Actor>()!);
         camera.SceneObject.AddComponent<ActorRadialBlurController>();
@@ -170,7 +195,8 @@ public sealed class PictureEffectTests : GameTest
         Assert.Equal(new Color(0f, 1f, 0f), table.GetPixel(0, 1));
     }
 
-    private static void Sends<T>(string property, Vector4 expected, Action<T>? change = null) where T : PostProcessEffect, new()
+    private static void Sends<T>(string property, Vector4 expected, Action<T>? change = null)
+        where T : PostProcessEffect, new()
     {
         ZorvikCamera camera = AddCamera(Make(change));
         GameLoop.Step();
@@ -179,25 +205,29 @@ public sealed class PictureEffectTests : GameTest
         EngineObject.DestroyNow(camera.SceneObject);
     }
 
-    private static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>(static flares =>
-    {
-        flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
-        flares._lensFlareTexture = new Texture(4, 4);
-        flares._lensFlares = [new Flare(), new Flare(), new Flare()];
-    });
+    private static LensFlarePostProcess Flares() =>
+        Make<LensFlarePostProcess>(static flares =>
+        {
+            flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
+            flares._lensFlareTexture = new Texture(4, 4);
+            flares._lensFlares = [new Flare(), new Flare(), new Flare()];
+        });
 
-    private static T Make<T>(Action<T>? change = null) where T : PostProcessEffect, new()
+    private static T Make<T>(Action<T>? change = null)
+        where T : PostProcessEffect, new()
     {
         var effect = DataAsset.Create<T>();
-        effect._shader = Shader.Find(effect switch
-        {
-            BloomPostProcess => GameShaders.Bloom,
-            LightShaftPostProcess => GameShaders.LightShaft,
-            DepthOfFieldPostProcess => GameShaders.DepthOfField,
-            FXAAPostProcess => GameShaders.FXAA,
-            LensFlarePostProcess => GameShaders.LensFlares,
-            _ => GameShaders.Fade,
-        });
+        effect._shader = Shader.Find(
+            effect switch
+            {
+                BloomPostProcess => GameShaders.Bloom,
+                LightShaftPostProcess => GameShaders.LightShaft,
+                DepthOfFieldPostProcess => GameShaders.DepthOfField,
+                FXAAPostProcess => GameShaders.FXAA,
+                LensFlarePostProcess => GameShaders.LensFlares,
+                _ => GameShaders.Fade,
+            }
+        );
         change?.Invoke(effect);
         return effect;
     }
@@ -231,8 +261,6 @@ public sealed class PictureEffectTests : GameTest
     {
         public void Follow(Actor car) => _targetVehicleActor = car;
 
-        protected override void Initialize(bool restart)
-        {
-        }
+        protected override void Initialize(bool restart) { }
     }
 }

@@ -44,7 +44,8 @@ public sealed class PlanarReflectionTests : EngineTest
         Assert.Equal((below.X, below.Y), (head.X, head.Y), Close);
         Assert.False(PlanarReflection.InsideRendering || Shader.GlobalKeywords["REFLECTION_ON"] || Drawing.InvertCulling);
 
-        static bool Close((float X, float Y) one, (float X, float Y) other) => MathF.Abs(one.X - other.X) + MathF.Abs(one.Y - other.Y) < 0.001f;
+        static bool Close((float X, float Y) one, (float X, float Y) other) =>
+            MathF.Abs(one.X - other.X) + MathF.Abs(one.Y - other.Y) < 0.001f;
     }
 
     [Fact]
@@ -70,5 +71,10 @@ public sealed class PlanarReflectionTests : EngineTest
         return holder.GetComponent<Camera>()!;
     }
 
-    private static Camera[] Mirrors() => [.. Scenes.FindComponents<Camera>(includeInactive: true).Where(static camera => camera.Name.StartsWith("Mirror Reflection", StringComparison.Ordinal))];
+    private static Camera[] Mirrors() =>
+        [
+            .. Scenes
+                .FindComponents<Camera>(includeInactive: true)
+                .Where(static camera => camera.Name.StartsWith("Mirror Reflection", StringComparison.Ordinal)),
+        ];
 }

@@ -10,8 +10,12 @@ public sealed class QualityChoiceTests : GameTest
 {
     private static readonly GraphicsQualityMode[] _ladder = [Low, Medium, High, VeryHigh, Q6];
 
-    private readonly (global::Engine.Platform Platform, int Memory, int Cores, int Speed) _machine =
-        (Device.Platform, Device.MemoryMegabytes, Device.ProcessorCount, Device.ProcessorMegahertz);
+    private readonly (global::Engine.Platform Platform, int Memory, int Cores, int Speed) _machine = (
+        Device.Platform,
+        Device.MemoryMegabytes,
+        Device.ProcessorCount,
+        Device.ProcessorMegahertz
+    );
 
     public override void Dispose()
     {
@@ -30,7 +34,14 @@ public sealed class QualityChoiceTests : GameTest
     [InlineData("Card old", 3500, 8, High, High, "memory ranks below a refused card")]
     [InlineData("Card unheard of", 9000, 3, High, High, "the processor decides when card and memory can't tell")]
     [InlineData("Thing", 9000, 8, Q6, Q6, "no brand knows it")]
-    public void QualityModeIsLimitedByTheWeakestComponent(string card, int memory, int cores, GraphicsQualityMode requested, GraphicsQualityMode given, string why)
+    public void QualityModeIsLimitedByTheWeakestComponent(
+        string card,
+        int memory,
+        int cores,
+        GraphicsQualityMode requested,
+        GraphicsQualityMode given,
+        string why
+    )
     {
         Device.Platform = global::Engine.Platform.Android;
         Device.MemoryMegabytes = memory;
@@ -39,8 +50,10 @@ public sealed class QualityChoiceTests : GameTest
         GraphicsQualityManager manager = Place(static _ => { });
         Assert.True(given == manager.CurrentGraphicsQualityMode, $"{why}: {manager.CurrentGraphicsQualityMode}");
         Assert.Equal(given == Obsolete, GraphicsQualityManager.IsObsolete);
-        if (given != requested) ExpectError($"Mode {requested} is not supported");
-        else if (given == Obsolete) ClearErrors();
+        if (given != requested)
+            ExpectError($"Mode {requested} is not supported");
+        else if (given == Obsolete)
+            ClearErrors();
     }
 
     [Fact]
@@ -107,7 +120,10 @@ public sealed class QualityChoiceTests : GameTest
             GraphicsQualityManager.Instance.SetMultiplayerMode(players);
             bool isAlone = players == MultiPlayerMode.SinglePlayer;
             GraphicsQualityProfile profile = GraphicsQualityProfile.CurrentProfile!;
-            Assert.Equal((true, isAlone), (profile.VehicleHeatHaze, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic));
+            Assert.Equal(
+                (true, isAlone),
+                (profile.VehicleHeatHaze, profile.ReflectionManagerMode == GraphicsQualityProfile.ReflectionManagerUpdateMode.Dynamic)
+            );
         }
     }
 
@@ -142,7 +158,12 @@ public sealed class QualityChoiceTests : GameTest
                 [
                     new() { Tag = "strong", Mode = Low },
                     new() { Tag = "card strong", Mode = Q10 },
-                    new() { Tag = "strong", Mode = Low, CpuProcessorCount = 99 },
+                    new()
+                    {
+                        Tag = "strong",
+                        Mode = Low,
+                        CpuProcessorCount = 99,
+                    },
                     new() { Tag = "weak", Mode = Low },
                     new() { Tag = "old", Mode = Obsolete },
                 ],

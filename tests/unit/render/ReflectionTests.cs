@@ -16,7 +16,8 @@ public sealed class ReflectionTests : GameTest
         SceneObject body = new("Body");
         SceneObject seat = new("Seat");
         body.AddComponent<MeshRenderer>();
-        foreach (SceneObject part in (SceneObject[])[body, seat]) part.Transform.SetParent(car.Transform);
+        foreach (SceneObject part in (SceneObject[])[body, seat])
+            part.Transform.SetParent(car.Transform);
         ReflectionManager.HideInReflection(car, includeChildren: false, includeTarget: false);
         Assert.Equal((0, 0, 0), (car.Layer, body.Layer, seat.Layer));
         ReflectionManager.HideInReflection(car, includeChildren: true, includeTarget: false);
@@ -38,7 +39,10 @@ public sealed class ReflectionTests : GameTest
         }
         probe.RefreshChildrenRenderers();
         probe.SetLayerToChildren(3);
-        Assert.Equal(["MeshRenderer", "SkinnedMeshRenderer"], probe.GetComponentsInChildren<Renderer>().Where(static seen => seen.SceneObject.Layer == 3).Select(static seen => seen.Name));
+        Assert.Equal(
+            ["MeshRenderer", "SkinnedMeshRenderer"],
+            probe.GetComponentsInChildren<Renderer>().Where(static seen => seen.SceneObject.Layer == 3).Select(static seen => seen.Name)
+        );
     }
 
     [Fact]
@@ -65,8 +69,14 @@ public sealed class ReflectionTests : GameTest
         road.EnableKeyword(GameShaders.WetKeyword);
         var rain = new RainWeather { RainLevel = 0f };
         rain.OnPostInstallBlock([road, wall, null]);
-        Assert.Equal((false, true, false), (road.IsKeywordEnabled(GameShaders.WetKeyword), road.IsKeywordEnabled(GameShaders.DryKeyword),
-            wall.IsKeywordEnabled(GameShaders.DryKeyword)));
+        Assert.Equal(
+            (false, true, false),
+            (
+                road.IsKeywordEnabled(GameShaders.WetKeyword),
+                road.IsKeywordEnabled(GameShaders.DryKeyword),
+                wall.IsKeywordEnabled(GameShaders.DryKeyword)
+            )
+        );
         rain.Apply();
         Assert.True(Shader.GlobalKeywords[GameShaders.WetKeyword]);
         rain.Disable();

@@ -25,15 +25,21 @@ public sealed class RenderSettingsSelectorTests : GameTest
         selector._defaultRenderSettings = _day;
         SceneObject night = MakeLook("Night", 80f);
         selector._renderSettingsOptions =
-            [new() { _optionIndex = 3, _renderSettingsContainerTemplate = night }, new() { _optionIndex = 3 }, new() { _optionIndex = 5 }];
+        [
+            new() { _optionIndex = 3, _renderSettingsContainerTemplate = night },
+            new() { _optionIndex = 3 },
+            new() { _optionIndex = 5 },
+        ];
         RenderSettingsSelector.SetSelectedRenderSettingsOption(selected);
         _level.SetActive(true);
         RenderSettingsSelector.ResetSelectedRenderSettingsOption();
-        if (error is not null) ExpectError(error);
+        if (error is not null)
+            ExpectError(error);
         ClearErrors();
         GameLoop.Step();
         Assert.Equal(selected == 3, _day == null);
-        if (selected != 3) return;
+        if (selected != 3)
+            return;
         RenderSettings look = _level.GetComponentInChildren<RenderSettings>()!;
         Assert.Equal(20f, look.Transform.EulerAngles.Y, 2);
         Assert.Equal(20f, look.SkydomeRotation.Y, 2);

@@ -17,7 +17,11 @@ public sealed class RibbonTests : EngineTest
         Assert.Equal((80, 120, 20f), (mesh.VertexCount, mesh.Triangles.Length, Vector3.Distance(mesh.Vertices[0], mesh.Vertices[1])));
         Assert.Equal([0f, 0f, 0.1f, 0.1f, 0.1f, 0.1f, 0.2f], mesh.Colors.Take(7).Select(static color => MathF.Round(color.R, 2)));
 
-        graph.SplitBeziers(new BezierSubCurve(0, 0f, 0.4f, true), new BezierSubCurve(1, 0.6f, 1f, true), new BezierSubCurve(7, 0f, 1f, true));
+        graph.SplitBeziers(
+            new BezierSubCurve(0, 0f, 0.4f, true),
+            new BezierSubCurve(1, 0.6f, 1f, true),
+            new BezierSubCurve(7, 0f, 1f, true)
+        );
         Assert.All(mesh.Colors.Take(40), static color => Assert.Equal((1f, 0.4f, 0f), (color.G, MathF.Round(color.B, 2), color.A)));
         Assert.All(mesh.Colors.Skip(40), static color => Assert.Equal((1f, 0.6f, 1f), (color.G, MathF.Round(color.B, 2), color.A)));
         graph.MergeBeziers();

@@ -78,19 +78,29 @@ public class ScreenParticleTests : GameTest
     public void ParticlesAlignWithTheirDirectionAndAnimateTextureTiles()
     {
         var mesh = new ScreenParticleUpdatableMesh(1);
-        var particle = new ScreenParticle(0) { Position = default, Size = new Vector2(0.02f, 0.03f), Stretch = 0.01f, Rotation = 90f };
+        var particle = new ScreenParticle(0)
+        {
+            Position = default,
+            Size = new Vector2(0.02f, 0.03f),
+            Stretch = 0.01f,
+            Rotation = 90f,
+        };
         particle.UpdateMesh(mesh, _context);
         Roads.Near(new Vector3(0.04f, 0f, -0.02f), mesh.Vertices[0]);
 
         _updater.Shape.AlignWithDirection = true;
-        foreach ((Vector2 velocity, float angle) in new[] { (Vector2.Down, 0f), (Vector2.Left, 90f), (Vector2.Right, 270f), (Vector2.Zero, 0f) })
+        foreach (
+            (Vector2 velocity, float angle) in new[] { (Vector2.Down, 0f), (Vector2.Left, 90f), (Vector2.Right, 270f), (Vector2.Zero, 0f) }
+        )
         {
             particle.Velocity = velocity;
             _updater.Update(particle, _context);
             Assert.Equal(angle, particle.Rotation, 1e-3f);
         }
 
-        ScreenParticleUVTilingOverLife tiles = Active(new ScreenParticleUVTilingOverLife(), static tiles => tiles.UVTilesCount = new Vector2(4f, 2f));
+        ScreenParticleUVTilingOverLife tiles = Active(new ScreenParticleUVTilingOverLife(), static tiles =>
+            tiles.UVTilesCount = new Vector2(4f, 2f)
+        );
         particle.BornTime = 0f;
         particle.DeathTime = 1f;
         _context.SetContext(null, 0.95f, 0f);
@@ -124,7 +134,10 @@ public class ScreenParticleTests : GameTest
     public void RainDropsOnTheScreenFollowTheCarsMotion()
     {
         SceneObject light = new Zorvik.Assets.Circuits.Landscape { Rain = 1f }.MakeLight();
-        RainDropletPostProcess rain = light.GetComponent<TrackRenderSettings>()!._postProcessEffects.OfType<RainDropletPostProcess>().Single();
+        RainDropletPostProcess rain = light
+            .GetComponent<TrackRenderSettings>()!
+            ._postProcessEffects.OfType<RainDropletPostProcess>()
+            .Single();
         Camera camera = new SceneObject("eye").AddComponent<Camera>();
         (float Aside, float Speed) still = Drive(0f, 0f);
         (float Aside, float Speed) fast = Drive(250f, 0f);
@@ -139,13 +152,18 @@ public class ScreenParticleTests : GameTest
             SharedRandom.Seed(3);
             ScreenParticleUpdater updater = rain.ParticleUpdater;
             updater.Effectors.Content.OfType<ScreenParticleAccelerationFromWind>().Single().CurrentWind = kmph;
-            updater.Effectors.Content.OfType<ScreenParticleAccelerationFromAcceleration>().Single().CurrentAcceleration = Vector3.Left * (sideways / 60f);
+            updater.Effectors.Content.OfType<ScreenParticleAccelerationFromAcceleration>().Single().CurrentAcceleration =
+                Vector3.Left * (sideways / 60f);
             _system.Initialize(rain.MaxParticles, rain.ParticleEmitter, updater);
             _system.Start();
-            for (int i = 0; i < 120; i++) Frame();
+            for (int i = 0; i < 120; i++)
+                Frame();
             Vector2[] before = Places();
             Frame();
-            Vector2[] moves = [.. Places().Zip(before, static (now, then) => (now - then) * 60f).Where(static move => move != default && move.Length < 5f)];
+            Vector2[] moves =
+            [
+                .. Places().Zip(before, static (now, then) => (now - then) * 60f).Where(static move => move != default && move.Length < 5f),
+            ];
             Assert.True(moves.Length > 20);
 
             // Pausing the game stops the clock.
@@ -157,7 +175,12 @@ public class ScreenParticleTests : GameTest
             return (moves.Average(static move => move.X), moves.Average(static move => move.Length));
         }
 
-        Vector2[] Places() => [.. _system.ParticleMesh!.Vertices.Chunk(4).Select(static quad => new Vector2((quad[0].X + quad[3].X) / 2f, (quad[0].Z + quad[3].Z) / 2f))];
+        Vector2[] Places() =>
+            [
+                .. _system
+                    .ParticleMesh!.Vertices.Chunk(4)
+                    .Select(static quad => new Vector2((quad[0].X + quad[3].X) / 2f, (quad[0].Z + quad[3].Z) / 2f)),
+            ];
 
         void Frame()
         {
@@ -189,10 +212,10 @@ public class ScreenParticleTests : GameTest
         var holder = new SceneObject("holder");
         ScreenParticleUpdater stored = holder.AddComponent<Holder>()._updater;
         stored.Effectors.Add(Active(new ScreenParticleAccelerationFromWind(), static wind =>
-        {
-            wind.Wind.SetRange(1f, 9f);
-            wind.Force.SetConstant(5f);
-        }));
+            {
+                wind.Wind.SetRange(1f, 9f);
+                wind.Force.SetConstant(5f);
+            }));
         stored.Effectors.Add(new ScreenParticleAlphaOverLife());
         ScreenParticleEffectorCollection copied = EngineObject.Clone(holder).GetComponent<Holder>()!._updater.Effectors;
         var wind = Assert.IsType<ScreenParticleAccelerationFromWind>(copied.Get(0));
@@ -203,10 +226,12 @@ public class ScreenParticleTests : GameTest
 
     private sealed class Holder : Component
     {
-        [Authored] internal ScreenParticleUpdater _updater = new();
+        [Authored]
+        internal ScreenParticleUpdater _updater = new();
     }
 
-    private static T Active<T>(T effector, Action<T> set) where T : IScreenParticleEffector
+    private static T Active<T>(T effector, Action<T> set)
+        where T : IScreenParticleEffector
     {
         effector.IsActive = true;
         set(effector);

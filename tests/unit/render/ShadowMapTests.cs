@@ -69,8 +69,15 @@ public class ShadowMapTests : EngineTest
         Assert.True(_car.GetComponent<MeshFilter>()!.SharedMesh != null);
     }
 
-    private void Begin() => _map.Initialize([new(_car.GetComponent<MeshFilter>()!.SharedMesh, _car.Transform, Body, new Material(BuiltInShaders.Surface), 3)],
-        _car, 64, new(), destroyShadowMeshes: false, BuiltInShaders.Unlit.Name);
+    private void Begin() =>
+        _map.Initialize(
+            [new(_car.GetComponent<MeshFilter>()!.SharedMesh, _car.Transform, Body, new Material(BuiltInShaders.Surface), 3)],
+            _car,
+            64,
+            new(),
+            destroyShadowMeshes: false,
+            BuiltInShaders.Unlit.Name
+        );
 
     private Texture? Texture()
     {

@@ -23,10 +23,25 @@ public class StandardShaderTests : EngineTest
     public void AlphaStatusSetsTheRenderQueueOfTransparentMaterials()
     {
         SetBlendMode(_material, BlendMode.Transparent);
-        Assert.Equal(("Transparent", 5, 10, 14f, 0f), (_material.GetTag("RenderType"), _material.GetInt("_SrcBlend"), _material.GetInt("_DstBlend"),
-            _material.GetFloat("_ColorMask"), _material.GetFloat("_Cull")));
+        Assert.Equal(
+            ("Transparent", 5, 10, 14f, 0f),
+            (
+                _material.GetTag("RenderType"),
+                _material.GetInt("_SrcBlend"),
+                _material.GetInt("_DstBlend"),
+                _material.GetFloat("_ColorMask"),
+                _material.GetFloat("_Cull")
+            )
+        );
         Assert.Equal(BlendMode.Transparent, GetBlendMode(_material));
-        foreach ((AlphaStatus status, int queue) in new[] { (AlphaStatus.ShadowReceiver, 1998), (AlphaStatus.BehindVegetation, 2002), (AlphaStatus.Default, 3000) })
+        foreach (
+            (AlphaStatus status, int queue) in new[]
+            {
+                (AlphaStatus.ShadowReceiver, 1998),
+                (AlphaStatus.BehindVegetation, 2002),
+                (AlphaStatus.Default, 3000),
+            }
+        )
         {
             SetAlphaStatus(_material, status, BlendMode.Transparent);
             Assert.Equal((queue, status), (_material.Queue, GetAlphaStatus(_material)));
@@ -39,7 +54,8 @@ public class StandardShaderTests : EngineTest
     [Fact]
     public void DetailMaskColourSelectsTheUvSet()
     {
-        foreach (UVSet set in Enum.GetValues<UVSet>()) Assert.Equal(set, GetDetailMask(GetColorForMask(set)));
+        foreach (UVSet set in Enum.GetValues<UVSet>())
+            Assert.Equal(set, GetDetailMask(GetColorForMask(set)));
         Assert.Equal(UVSet.UV1, GetDetailMask(Color.White));
         Assert.Equal(UVSet.UV0, GetDetailMask(new Color(0.5f, 0.5f, 0.5f, 0.5f)));
     }

@@ -39,7 +39,11 @@ public sealed class ZorvikCameraTests : GameTest
         Assert.True(culler.AddCullingTag("Mine") && !culler.AddCullingTag("Mine"));
         var seen = new List<string>();
         foreach (IZorvikCamera camera in IZorvikCamera.ActiveCameras)
-            camera.BeforeRenderCameraAction += drawn => { if (shown.Enabled) seen.Add(drawn.Tag); };
+            camera.BeforeRenderCameraAction += drawn =>
+            {
+                if (shown.Enabled)
+                    seen.Add(drawn.Tag);
+            };
         GameLoop.Step();
         Assert.Equal(["Mine"], seen);
         Assert.True(shown.Enabled);
@@ -98,17 +102,17 @@ public sealed class ZorvikCameraTests : GameTest
     {
         List<string> turns = [];
         var own = Effect<Additive>(turns);
-        ZorvikCamera camera = AddCamera(camera => camera._postProcessEffects =
-        [
-            Effect<Final>(turns), Effect<Global>(turns), own, Effect<Additive>(turns),
-        ]);
+        ZorvikCamera camera = AddCamera(camera =>
+            camera._postProcessEffects = [Effect<Final>(turns), Effect<Global>(turns), own, Effect<Additive>(turns)]
+        );
         Assert.Equal(3, camera.InstancesEffects.Count);
         Assert.Same(own, camera.GetInstancePostEffect<Additive>()!.Parent);
         GameLoop.Step();
         Assert.Equal(["Additive", "Global", "Final"], turns);
 
         turns.Clear();
-        foreach (IPostProcessEffect effect in camera.InstancesEffects) ((PostProcessEffect)effect).Enabled = false;
+        foreach (IPostProcessEffect effect in camera.InstancesEffects)
+            ((PostProcessEffect)effect).Enabled = false;
         GameLoop.Step();
         // Additive effects are called even if they are disabled.
         Assert.Equal(["Additive"], turns);
@@ -158,7 +162,8 @@ public sealed class ZorvikCameraTests : GameTest
 
     private static Listener AddListener() => new SceneObject("Listener").AddComponent<Listener>();
 
-    private static T Effect<T>(List<string> turns) where T : Noting, new()
+    private static T Effect<T>(List<string> turns)
+        where T : Noting, new()
     {
         var effect = DataAsset.Create<T>();
         Noting.Turns = turns;
@@ -174,18 +179,22 @@ public sealed class ZorvikCameraTests : GameTest
         public bool WantsPicture;
 
         public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
+
         public override void BeforeCullingCamera(Camera camera) => Culled++;
+
         public override void AfterRenderCamera(Camera camera) => Finished++;
 
         public override void BeforeRenderCamera(Camera camera)
         {
             Rendered++;
-            if (Fails) throw new InvalidOperationException("on purpose");
+            if (Fails)
+                throw new InvalidOperationException("on purpose");
         }
 
         public override void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
         {
-            if (WantsPicture) frameBufferEnquirer++;
+            if (WantsPicture)
+                frameBufferEnquirer++;
         }
     }
 
@@ -195,7 +204,11 @@ public sealed class ZorvikCameraTests : GameTest
 
         public override bool NeedDownScaledSource() => false;
 
-        public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
+        public override PostEffectResult ApplyPostProcessEffect(
+            Camera camera,
+            RenderTexture sourceEffectTexture,
+            RenderTexture? downScaledSource
+        )
         {
             Turns.Add(GetType().Name);
             return PostEffectResult.Nothing;
@@ -220,6 +233,7 @@ public sealed class ZorvikCameraTests : GameTest
     private sealed class Silent : PostProcessEffect
     {
         public override PostProcessEffectType GetEffectType() => PostProcessEffectType.Final;
+
         public override bool NeedDownScaledSource() => true;
     }
 }

@@ -29,7 +29,9 @@ public sealed class CreditsTests : UiTest
         _holder = CreditsPage.Add(room, null, settings);
         _holder._objectsToDisable = [_settings, UiKit.Box(room, "Hidden anyway").SceneObject];
         _holder._objectsToDisable[1].SetActive(false);
-        _holder._creditsContainer.GetComponentInChildren<KivoCredits>(includeInactive: true)!._text.Text = string.Concat(Enumerable.Repeat("Somebody\n", 200));
+        _holder._creditsContainer.GetComponentInChildren<KivoCredits>(includeInactive: true)!._text.Text = string.Concat(
+            Enumerable.Repeat("Somebody\n", 200)
+        );
         room.SceneObject.SetActive(true);
     }
 
@@ -58,7 +60,11 @@ public sealed class CreditsTests : UiTest
         Assert.True(view.VerticalNormalizedPosition > place);
 
         place = view.VerticalNormalizedPosition;
-        UiEvents.Execute(view.SceneObject, new PointerEventData(EventSystem.Current!) { ScrollDelta = new Vector2(0f, -3f) }, UiEvents.Scroll);
+        UiEvents.Execute(
+            view.SceneObject,
+            new PointerEventData(EventSystem.Current!) { ScrollDelta = new Vector2(0f, -3f) },
+            UiEvents.Scroll
+        );
         float wheeled = view.VerticalNormalizedPosition;
         StepFrames(Second / 2);
         Assert.True(wheeled < place);
@@ -66,7 +72,10 @@ public sealed class CreditsTests : UiTest
 
         Assert.False(_settings.ActiveSelf);
         _holder.Hide();
-        Assert.Equal((true, false, false), (_settings.ActiveSelf, _holder._objectsToDisable[1].ActiveSelf, MenuContext.MenuContextManager.HasModalMenuContextSet));
+        Assert.Equal(
+            (true, false, false),
+            (_settings.ActiveSelf, _holder._objectsToDisable[1].ActiveSelf, MenuContext.MenuContextManager.HasModalMenuContextSet)
+        );
         Assert.Equal(SettingsMenuCategory.PreferencesTab, _settings.GetComponent<SettingsMenuPanel>()!.LastPanel);
     }
 

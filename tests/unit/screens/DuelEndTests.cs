@@ -25,17 +25,28 @@ public sealed class DuelEndTests : GameTest
 
     public DuelEndTests()
     {
-        TestTexts.Load(("DUEL_END_WON", "won"), ("DUEL_END_LOST", "lost"), ("DUEL_END_NO_WINNER", "nobody"), ("DUEL_END_OUT", "out"), ("DUEL_END_RACING", "racing"), ("DUEL_END_FAIR", "fair"),
-            ("DUEL_END_ROUGH", "rough"), ("DUEL_END_UNFAIR", "unfair"), ("RACE_END_DID_NOT_FINISH", "out"), ("DUEL_END_LOST_WHEEL", "wheel"));
+        TestTexts.Load(
+            ("DUEL_END_WON", "won"),
+            ("DUEL_END_LOST", "lost"),
+            ("DUEL_END_NO_WINNER", "nobody"),
+            ("DUEL_END_OUT", "out"),
+            ("DUEL_END_RACING", "racing"),
+            ("DUEL_END_FAIR", "fair"),
+            ("DUEL_END_ROUGH", "rough"),
+            ("DUEL_END_UNFAIR", "unfair"),
+            ("RACE_END_DID_NOT_FINISH", "out"),
+            ("DUEL_END_LOST_WHEEL", "wheel")
+        );
         var leagues = DataAsset.Create<KivoLeagueCatalog>();
-        leagues.SetDescription(new KivoLeagueDescription(1)
-        {
-            _leagues = [League(1000, 1999, 1.5f), League(500, 999, 1.25f), League(0, 499, 1f)],
-        });
+        leagues.SetDescription(
+            new KivoLeagueDescription(1) { _leagues = [League(1000, 1999, 1.5f), League(500, 999, 1.25f), League(0, 499, 1f)] }
+        );
         leagues.SetConfiguration(new KivoLeagueConfiguration(1) { _maxCupsPointsAllowed = 5000, _eliteLeagueIndex = 7 });
         var levels = DataAsset.Create<KivoExperienceCatalog>();
         levels.SetDescription(new KivoExperienceDescription(1));
-        levels.Description!.Levels.AddRange(new[] { 0, 100, 300 }.Select(static points => new KivoExperienceLevel { _experiencePoints = points }));
+        levels.Description!.Levels.AddRange(
+            new[] { 0, 100, 300 }.Select(static points => new KivoExperienceLevel { _experiencePoints = points })
+        );
         var settings = DataAsset.Create<KivoGameSettingsCatalog>();
         settings.SetDescription(new KivoGameSettingsDescription(1));
         settings.Description!._kivoDuelSettings._resourcePointsPerSector = 10;
@@ -55,7 +66,12 @@ public sealed class DuelEndTests : GameTest
         _duel.IsFinished = true;
 
         static KivoLeagueElement League(int first, int last, float rewards) =>
-            new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
+            new()
+            {
+                _minCupsPoints = first,
+                _maxCupsPoints = last,
+                _rewardMultiplier = rewards,
+            };
     }
 
     /// <summary>If no result arrives, an exit button appears. The button isn't selected, so that players don't leave by accident.</summary>
@@ -81,11 +97,19 @@ public sealed class DuelEndTests : GameTest
     public void RepeatedDuelResultIsCreditedAndShownOnce()
     {
         ReportResult(80f, 81f, cups: 20, tickets: 2);
-        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        for (int i = 0; i < 4; i++)
+            _panel._rewardPanel.SkipStep();
         ReportResult(80f, 81f, cups: 20, tickets: 2);
         StepFrames(5);
-        Assert.Equal((510, 120f, 2f, false), (_player.Ranking.CupsPoints, _player.WalletProfile.XP,
-            _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
+        Assert.Equal(
+            (510, 120f, 2f, false),
+            (
+                _player.Ranking.CupsPoints,
+                _player.WalletProfile.XP,
+                _player.WalletProfile.GetCurrency(Consumable.KivoTicket),
+                _panel._rewardPanel.SceneObject.ActiveSelf
+            )
+        );
     }
 
     /// <summary>The result arrives while the player still sees the wreck. The panel only shows the result at the end of the race.</summary>
@@ -121,8 +145,13 @@ public sealed class DuelEndTests : GameTest
         ReportResult(-1f, -1f, cups: 0);
         Assert.Equal(("nobody", false, false, "out"), ReadWinner());
 
-        (string, bool, bool, string) ReadWinner() => (_panel._recapPanel._titleText[0].Text, _panel._resultsPanel._playerWinnerLabelObject.ActiveSelf,
-            _panel._resultsPanel._opponentWinnerLabelObject.ActiveSelf, _panel._resultsPanel._opponentResults._positionText.Text);
+        (string, bool, bool, string) ReadWinner() =>
+            (
+                _panel._recapPanel._titleText[0].Text,
+                _panel._resultsPanel._playerWinnerLabelObject.ActiveSelf,
+                _panel._resultsPanel._opponentWinnerLabelObject.ActiveSelf,
+                _panel._resultsPanel._opponentResults._positionText.Text
+            );
     }
 
     // Sector times in seconds. 0 means that the time isn't known yet, and -1 that there will be no time.
@@ -170,9 +199,16 @@ public sealed class DuelEndTests : GameTest
         ReportResult(time, 81f, tickets: tickets);
         for (int i = 0; i < 60 * 20 && !_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy; i++)
         {
-            foreach ((string name, SceneObject reward) in new[]
-                { ("cups", rewards._cupsPointsRewardHolder), ("tickets", rewards._ticketsRewardHolder), ("box", rewards._lootBoxAnimationHolder) })
-                if (reward.ActiveInHierarchy && !seen.Contains(name)) seen.Add(name);
+            foreach (
+                (string name, SceneObject reward) in new[]
+                {
+                    ("cups", rewards._cupsPointsRewardHolder),
+                    ("tickets", rewards._ticketsRewardHolder),
+                    ("box", rewards._lootBoxAnimationHolder),
+                }
+            )
+                if (reward.ActiveInHierarchy && !seen.Contains(name))
+                    seen.Add(name);
             GameLoop.Step();
         }
         Assert.True(_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy);
@@ -186,7 +222,8 @@ public sealed class DuelEndTests : GameTest
     public void SkipButtonShowsAllDuelResultsAtOnce(int framesBefore)
     {
         ReportResult(80f, 81f);
-        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        for (int i = 0; i < 4; i++)
+            _panel._rewardPanel.SkipStep();
         StepFrames(framesBefore);
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
         // No car was driven, so set the safety rating by hand.
@@ -204,7 +241,10 @@ public sealed class DuelEndTests : GameTest
         foreach (bool showsCars in (ReadOnlySpan<bool>)[true, false])
         {
             results._toggleButton!.Clicked.Invoke();
-            Assert.Equal((showsCars, !showsCars), (results._graphsHolderPanelCanvas!.SceneObject.ActiveInHierarchy, results._gapTimeText.SceneObject.ActiveInHierarchy));
+            Assert.Equal(
+                (showsCars, !showsCars),
+                (results._graphsHolderPanelCanvas!.SceneObject.ActiveInHierarchy, results._gapTimeText.SceneObject.ActiveInHierarchy)
+            );
         }
     }
 
@@ -213,13 +253,28 @@ public sealed class DuelEndTests : GameTest
     [InlineData(5, 5, "495", 0.992f, "95", 0.95f)]
     [InlineData(40, 30, "500", 1f, "120", 1f)]
     [InlineData(-40, 0, "450", 0.902f, "90", 0.9f)]
-    public void LeagueAndLevelBarsMoveFromTheirValuesBeforeTheDuel(int cups, int experience, string cupsShown, float league, string points, float level)
+    public void LeagueAndLevelBarsMoveFromTheirValuesBeforeTheDuel(
+        int cups,
+        int experience,
+        string cupsShown,
+        float league,
+        string points,
+        float level
+    )
     {
         DuelEndRaceProgressionPanel bars = _panel._progressionRewards;
-        Assert.Equal(("490", "500", "90", "100"), (bars._leagueProgression._amountText!.Text, bars._leagueProgression._totalToReachText!.Text,
-            bars._xpProgression._amountText!.Text, bars._xpProgression._totalToReachText!.Text));
+        Assert.Equal(
+            ("490", "500", "90", "100"),
+            (
+                bars._leagueProgression._amountText!.Text,
+                bars._leagueProgression._totalToReachText!.Text,
+                bars._xpProgression._amountText!.Text,
+                bars._xpProgression._totalToReachText!.Text
+            )
+        );
         ReportResult(80f, 81f, cups, experience: experience);
-        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        for (int i = 0; i < 4; i++)
+            _panel._rewardPanel.SkipStep();
         StepSeconds(4f);
         Assert.Equal((cupsShown, points), (bars._leagueProgression._amountText.Text, bars._xpProgression._amountText.Text));
         Assert.Equal(league, bars._leagueProgression.CurrentProgression, 0.001f);
@@ -245,7 +300,8 @@ public sealed class DuelEndTests : GameTest
         analytics.GetService<RaceService>()!.AddAdapters(service);
         _panel._reportUI!.ReportedPlayerID = "somebody";
         ReportResult(80f, 81f);
-        for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
+        for (int i = 0; i < 4; i++)
+            _panel._rewardPanel.SkipStep();
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
         results.SkipReveal();
         Assert.True(results._reportButton!.SceneObject.ActiveInHierarchy);
@@ -256,11 +312,15 @@ public sealed class DuelEndTests : GameTest
         Assert.True(form._sendReportButton.Interactable);
         form._sendReportButton.Clicked.Invoke();
         AnalyticsReportParameters report = Assert.Single(service.Sent);
-        Assert.Equal(("somebody", RivalType.Human, true, false), (report.reportedUserId, report.rivalType, report.offensiveName, report.directContact));
+        Assert.Equal(
+            ("somebody", RivalType.Human, true, false),
+            (report.reportedUserId, report.rivalType, report.offensiveName, report.directContact)
+        );
         Assert.True(form._reportSentPageRoot.ActiveInHierarchy && !results._reportButton.Interactable);
     }
 
     private static long Ticks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
+
     private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
 
     /// <summary>Reports a result as the race does.</summary>

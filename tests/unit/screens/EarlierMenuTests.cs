@@ -82,17 +82,22 @@ public sealed class EarlierMenuTests : GameTest
         view.Horizontal = true;
         UiRect row = Add("Row", window, Width * 5f);
         view.Content = row;
-        entries = [.. Enumerable.Range(0, 4).Select(i =>
-        {
-            UiRect place = Add($"Page {i}", row, Width);
-            place.SceneObject.AddComponent<Button>();
-            var entry = place.SceneObject.AddComponent<MainMenuCarouselButton>();
-            entry._image = Add("Image", place, 10f).SceneObject.AddComponent<Image>();
-            entry._shade = Add("Shade", place, 10f).SceneObject.AddComponent<Image>();
-            entry._info = place.Name;
-            entry._requiresGameSparks = i == 3;
-            return entry;
-        })];
+        entries =
+        [
+            .. Enumerable
+                .Range(0, 4)
+                .Select(i =>
+                {
+                    UiRect place = Add($"Page {i}", row, Width);
+                    place.SceneObject.AddComponent<Button>();
+                    var entry = place.SceneObject.AddComponent<MainMenuCarouselButton>();
+                    entry._image = Add("Image", place, 10f).SceneObject.AddComponent<Image>();
+                    entry._shade = Add("Shade", place, 10f).SceneObject.AddComponent<Image>();
+                    entry._info = place.Name;
+                    entry._requiresGameSparks = i == 3;
+                    return entry;
+                }),
+        ];
         var carousel = root.AddComponent<MainMenuCarousel>();
         carousel._rect = view;
         carousel._grid = row;

@@ -48,6 +48,12 @@ public sealed class FlagsPanelTests : UiTest
 
         Sprite?[] Looks() => [.. panel.Tabs.Select(static tab => ((Image)tab.Button.TargetGraphic!).Sprite)];
         static Sprite Name(string name) => new(new Texture(4, 4) { Name = name }, new Rect(0f, 0f, 4f, 4f), default);
-        static ResourceFlag Make(string code, Continent continent) => new() { _countryCode = code, _continent = continent, _path = "" };
+        static ResourceFlag Make(string code, Continent continent) =>
+            new()
+            {
+                _countryCode = code,
+                _continent = continent,
+                _path = "",
+            };
     }
 }

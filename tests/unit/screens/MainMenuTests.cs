@@ -91,7 +91,8 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal(page, _bar.FocusedButton!.Page);
         Assert.Same(_bar.FocusedButton.PreviewPanel, Shown());
         Assert.Equal(InitialPanelType.Default, _menu.CurrentInitialPanelType);
-        if ((int)type == 9) ExpectError("Unmanaged panel type : 9");
+        if ((int)type == 9)
+            ExpectError("Unmanaged panel type : 9");
     }
 
     [Fact]
@@ -105,7 +106,8 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal((_other, 0), (Shown(), _opened));
         shop.Button.Clicked.Invoke();
         Assert.Equal((_other, 1), (Shown(), _opened));
-        for (int i = 0; i < 70; i++) GameLoop.Step();
+        for (int i = 0; i < 70; i++)
+            GameLoop.Step();
         Assert.Equal((1.2f, 1f, place), (shop.Transform.LocalScale.X, single.Transform.LocalScale.X, shop.Transform.LocalPosition.X));
 
         _bar.LockAllPagesExcept([MainMenuPage.Single, MainMenuPage.Shop]);
@@ -148,7 +150,8 @@ public sealed class MainMenuTests : EngineTest
         typed.Show();
         Assert.Equal("stored", typed.Text);
 
-        T AddPopup<T>(int priority) where T : PopupWidget, new()
+        T AddPopup<T>(int priority)
+            where T : PopupWidget, new()
         {
             var popup = Make<T>("Popup", holder.Transform);
             popup._popupPriority = priority;
@@ -274,7 +277,8 @@ public sealed class MainMenuTests : EngineTest
 
     private static void Run(float seconds)
     {
-        for (int i = 0; i < seconds * 60f; i++) GameLoop.Step(1.0 / 60);
+        for (int i = 0; i < seconds * 60f; i++)
+            GameLoop.Step(1.0 / 60);
     }
 
     private MainMenuPanel? Shown()
@@ -296,7 +300,8 @@ public sealed class MainMenuTests : EngineTest
         return button;
     }
 
-    private T Make<T>(string name, Transform? parent = null) where T : Component, new()
+    private T Make<T>(string name, Transform? parent = null)
+        where T : Component, new()
     {
         UiRect rect = new SceneObject(name).AddComponent<UiRect>();
         rect.SetParent(parent ?? _root.Transform, keepWorldPlace: false);

@@ -19,7 +19,10 @@ public sealed class MenuWidgetTests : UiTest
         show.RemoveSlides([1, 3]);
         StepFrames(1);
         show.Show();
-        Assert.Equal((2, "Page 0", false, true), (show._toggleGroup.Transform.ChildCount, Shown(), show._previousButton.Interactable, show._nextButton.Interactable));
+        Assert.Equal(
+            (2, "Page 0", false, true),
+            (show._toggleGroup.Transform.ChildCount, Shown(), show._previousButton.Interactable, show._nextButton.Interactable)
+        );
         show._nextButton.Clicked.Invoke();
         Assert.Equal(("Page 2", true, false), (Shown(), show._previousButton.Interactable, show._nextButton.Interactable));
         show._toggleGroup.Toggles[0].IsOn = true;
@@ -43,7 +46,10 @@ public sealed class MenuWidgetTests : UiTest
         wrapper.Hide();
         Assert.Equal((false, true), (shown._modalPanel.ActiveSelf, behind.SceneObject.ActiveSelf));
         wrapper.Show();
-        Assert.Equal((1, true, false), (shown.CurrentSlide, shown.m_preFilledPages[1].SceneObject.ActiveSelf, behind.SceneObject.ActiveSelf));
+        Assert.Equal(
+            (1, true, false),
+            (shown.CurrentSlide, shown.m_preFilledPages[1].SceneObject.ActiveSelf, behind.SceneObject.ActiveSelf)
+        );
     }
 
     [Fact]
@@ -100,7 +106,8 @@ public sealed class MenuWidgetTests : UiTest
         Assert.Equal(0, MakeSteps(1).Selected);
     }
 
-    private T MakeSlides<T>() where T : SlideShowPrefilled, new()
+    private T MakeSlides<T>()
+        where T : SlideShowPrefilled, new()
     {
         var show = MakeInactive<T>(UiKit.Box(Canvas, "Slides"));
         show._handledByPopupManager = false;
@@ -114,7 +121,8 @@ public sealed class MenuWidgetTests : UiTest
         return show;
     }
 
-    private static T MakeInactive<T>(UiRect place) where T : Component, new()
+    private static T MakeInactive<T>(UiRect place)
+        where T : Component, new()
     {
         place.SceneObject.SetActive(false);
         return place.SceneObject.AddComponent<T>();
@@ -129,7 +137,8 @@ public sealed class MenuWidgetTests : UiTest
         view.Vertical = false;
         view.HasInertia = false;
         view.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleLeft, 0f, 0f, count * 200f, 100f);
-        for (int i = 0; i < count; i++) UiKit.Box(view.Content, $"Step {i}").At(UiAnchor.MiddleLeft, i * 200f, 0f, 200f, 100f);
+        for (int i = 0; i < count; i++)
+            UiKit.Box(view.Content, $"Step {i}").At(UiAnchor.MiddleLeft, i * 200f, 0f, 200f, 100f);
         var steps = window.SceneObject.AddComponent<ScrollRectStepped>();
         steps._handledByPopupManager = false;
         steps._modalPanel = view.Content.SceneObject;

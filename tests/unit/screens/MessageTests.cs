@@ -50,7 +50,8 @@ public sealed class MessageTests : EngineTest
     {
         _manager._fullscreenMessageMenuBundlePath = "nowhere";
         MakeMessage("lost", "", "");
-        for (int i = 0; i < 500 && _closed.Count == 0; i++) GameLoop.Step();
+        for (int i = 0; i < 500 && _closed.Count == 0; i++)
+            GameLoop.Step();
         Assert.Equal(["lost"], _closed);
         ExpectError("the message is skipped");
         ClearErrors();
@@ -61,8 +62,11 @@ public sealed class MessageTests : EngineTest
     {
         var message = new UserMessageContainer("T", "M", "", "", "https://x.invalid/?d=[ZV_DEVICE]&p=[ZV_PAYER]&u=[ZV_USER_ID]");
         Assert.Equal($"https://x.invalid/?d={Uri.EscapeDataString(Device.Model)}&p=false&u=", message.ActionURL);
-        Assert.Equal("UserMessage\n LocalizedTitle: T\n LocalizedMessage: M\n IconID: Use default icon"
-            + $"\n LocalizedButton: No localizationID provided\n ActionURL: {message.ActionURL}", message.ToString());
+        Assert.Equal(
+            "UserMessage\n LocalizedTitle: T\n LocalizedMessage: M\n IconID: Use default icon"
+                + $"\n LocalizedButton: No localizationID provided\n ActionURL: {message.ActionURL}",
+            message.ToString()
+        );
     }
 
     [Fact]
@@ -81,8 +85,11 @@ public sealed class MessageTests : EngineTest
 
     private UserMessage MakeMessage(string name, string button, string link)
     {
-        var message = new UserMessage(FullscreenMessageManager.MessageType.UserMessage,
-            new UserMessageContainer(name, "BODY", "", button, link), byAction => _closed.Add($"{name} answered {byAction}"));
+        var message = new UserMessage(
+            FullscreenMessageManager.MessageType.UserMessage,
+            new UserMessageContainer(name, "BODY", "", button, link),
+            byAction => _closed.Add($"{name} answered {byAction}")
+        );
         _manager.DisplayMessage(message, () => _closed.Add(name));
         return message;
     }
@@ -91,9 +98,11 @@ public sealed class MessageTests : EngineTest
     {
         for (int i = 0; i < 500; i++)
         {
-            if (Scenes.FindComponent<UserMessageContent>() is { } content && content.MenuContext is not null) return content;
+            if (Scenes.FindComponent<UserMessageContent>() is { } content && content.MenuContext is not null)
+                return content;
             GameLoop.Step();
-            if (i % 10 == 0) Thread.Sleep(1);
+            if (i % 10 == 0)
+                Thread.Sleep(1);
         }
         throw new TimeoutException("No message is shown");
     }

@@ -20,9 +20,16 @@ public sealed class NewsTests : EngineTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = folder });
         StaticConstructorAttribute.Initialize();
-        TestTexts.Load(("A", "First until %%endDate%%"), ("B", "Second"), ("C", "Third"), ("GP_CONTINUE", "Continue"), ("MESSAGE_CLOSE", "Close"));
+        TestTexts.Load(
+            ("A", "First until %%endDate%%"),
+            ("B", "Second"),
+            ("C", "Third"),
+            ("GP_CONTINUE", "Continue"),
+            ("MESSAGE_CLOSE", "Close")
+        );
         new SceneObject("events").AddComponent<EventSystem>();
-        new SceneObject("messages", typeof(UiRect)).AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath = BundlePaths.FullscreenMessages;
+        new SceneObject("messages", typeof(UiRect)).AddComponent<FullscreenMessageManager>()._fullscreenMessageMenuBundlePath =
+            BundlePaths.FullscreenMessages;
         _manager = new SceneObject("news").AddComponent<WhatsNewManager>();
         _manager._database = new WhatsNewDatabase
         {
@@ -47,10 +54,16 @@ public sealed class NewsTests : EngineTest
         for (int i = 0; i < 2; i++)
         {
             _manager.ForceDisplayNewContent();
-            Assert.Equal(("Second", "1 / 3", true), (news._titleText.Text, news._pagesCounterText.Text, news._standardButtonTextObject.ActiveSelf));
+            Assert.Equal(
+                ("Second", "1 / 3", true),
+                (news._titleText.Text, news._pagesCounterText.Text, news._standardButtonTextObject.ActiveSelf)
+            );
             news.OnNextClick();
             news.OnNextClick();
-            Assert.Equal(($"First until {DateTime.UtcNow:M}", "3 / 3", true), (news._titleText.Text, news._pagesCounterText.Text, news._lastButtonTextObject.ActiveSelf));
+            Assert.Equal(
+                ($"First until {DateTime.UtcNow:M}", "3 / 3", true),
+                (news._titleText.Text, news._pagesCounterText.Text, news._lastButtonTextObject.ActiveSelf)
+            );
             news.OnNextClick();
             Assert.False(news.ModalPanel.ActiveInHierarchy);
         }
@@ -65,7 +78,8 @@ public sealed class NewsTests : EngineTest
         for (int i = 0; i < 500 && Scenes.FindComponent<WhatsNewItem>() is null; i++)
         {
             GameLoop.Step();
-            if (i % 10 == 0) Thread.Sleep(1);
+            if (i % 10 == 0)
+                Thread.Sleep(1);
         }
         WhatsNewContent content = Scenes.FindComponent<WhatsNewContent>()!;
         Assert.Equal(3, content._pageDots.Count);
@@ -80,19 +94,28 @@ public sealed class NewsTests : EngineTest
             Assert.Equal(page, content._pageDots.FindIndex(dot => dot.Sprite == content._activeDot));
         }
         Assert.False(content.SwipeRight());
-        WhatsNewItem last = Scenes.FindComponents<WhatsNewItem>().Single(static item => item.ItemIndex == 2 && item.SceneObject.ActiveInHierarchy);
+        WhatsNewItem last = Scenes
+            .FindComponents<WhatsNewItem>()
+            .Single(static item => item.ItemIndex == 2 && item.SceneObject.ActiveInHierarchy);
         Assert.Equal(("Third", true), (last._title.Text, last._closeButton.SceneObject.ActiveSelf));
         last._closeButton.Clicked.Invoke();
         StepFrames(5);
         Assert.Equal((2, null), (_closed, FullscreenMessageManager.Instance.CurrentMessage));
     }
 
-    private static WhatsNewContainer Container(string name, bool isVersion, params string[] pages) => new()
-    {
-        _versionContainer = isVersion, _uniqueId = name,
-        _pages = [.. pages.Select(static page => new WhatsNewPage
+    private static WhatsNewContainer Container(string name, bool isVersion, params string[] pages) =>
+        new()
         {
-            _title = new(page), _body = new(page), _agents = [new CarEventReplacementStringAgent { _dateType = CarEventReplacementStringAgent.CarEventDate.EndDate }],
-        })],
-    };
+            _versionContainer = isVersion,
+            _uniqueId = name,
+            _pages =
+            [
+                .. pages.Select(static page => new WhatsNewPage
+                {
+                    _title = new(page),
+                    _body = new(page),
+                    _agents = [new CarEventReplacementStringAgent { _dateType = CarEventReplacementStringAgent.CarEventDate.EndDate }],
+                }),
+            ],
+        };
 }

@@ -19,10 +19,16 @@ public sealed class NewsletterTests : ShippedGameTest
         KivoNewsletterSubscribeWidget form = Open();
         (string Date, bool IsValid)[] dates =
         [
-            ("2000-04-30", true), ("2000-4-30", false), ("2001-02-29", false), ("1899-01-01", false), ("2000-13-01", false), ("2000-12-32", false),
+            ("2000-04-30", true),
+            ("2000-4-30", false),
+            ("2001-02-29", false),
+            ("1899-01-01", false),
+            ("2000-13-01", false),
+            ("2000-12-32", false),
             ($"{DateTime.Now.Year + 1}-01-01", false),
         ];
-        foreach ((string date, bool isValid) in dates) Assert.True(isValid == Accepts(date), date);
+        foreach ((string date, bool isValid) in dates)
+            Assert.True(isValid == Accepts(date), date);
         DateTime birthday = DateTime.Now.Date.AddYears(-13);
         Assert.Equal((true, false), (Accepts($"{birthday:yyyy-MM-dd}"), form._errorText.Enabled));
         Assert.Equal((false, true), (Accepts($"{birthday.AddDays(1):yyyy-MM-dd}"), form._errorText.Enabled));
@@ -51,7 +57,8 @@ public sealed class NewsletterTests : ShippedGameTest
     [InlineData("a@b.museum", false)]
     [InlineData("a@b", false)]
     [InlineData("a@b.co.u", true)]
-    public void NewsletterFormChecksTheFormatOfEmailAddresses(string address, bool isValid) => Assert.Equal(isValid, KivoNewsletterSubscribeWidget.IsEmailValid(address));
+    public void NewsletterFormChecksTheFormatOfEmailAddresses(string address, bool isValid) =>
+        Assert.Equal(isValid, KivoNewsletterSubscribeWidget.IsEmailValid(address));
 
     [Fact]
     public void NewsletterIsOfferedTwiceAfterFixedNumbersOfWonDuels()
@@ -61,7 +68,9 @@ public sealed class NewsletterTests : ShippedGameTest
         ExternalServicesSettings service = DataAsset.Create<ExternalServicesSettings>();
         service._newsletterAddress = "https://news.invalid";
         service._newsletterKey = "0";
-        int lessons = Database.DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings.OnBoardingRacesCount;
+        int lessons = Database
+            .DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!
+            .Description!.KivoOnBoardingSettings.OnBoardingRacesCount;
         Preferences.Delete(Shown);
         Assert.False(Offers(lessons + 1));
         Assert.True(Offers(lessons + 2));

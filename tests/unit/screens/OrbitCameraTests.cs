@@ -6,7 +6,14 @@ namespace Zorvik.Tests.Screens;
 public sealed class OrbitCameraTests : EngineTest
 {
     private readonly OrbitCameraConfig _home = new() { autoRotate = false };
-    private readonly OrbitCameraConfig _turning = new() { angle = 350f, autoRotate = true, autoRotateSpeed = 2f, enableZoom = true, minZoomFov = 20f };
+    private readonly OrbitCameraConfig _turning = new()
+    {
+        angle = 350f,
+        autoRotate = true,
+        autoRotateSpeed = 2f,
+        enableZoom = true,
+        minZoomFov = 20f,
+    };
     private readonly OrbitCamera _orbit;
 
     public OrbitCameraTests()
@@ -115,7 +122,8 @@ public sealed class OrbitCameraTests : EngineTest
 
     private static void Run(float seconds, int rate = 60)
     {
-        for (int i = 0; i < seconds * rate; i++) GameLoop.Step(1.0 / rate);
+        for (int i = 0; i < seconds * rate; i++)
+            GameLoop.Step(1.0 / rate);
     }
 
     private void Drag(int rate, float seconds, float speed)

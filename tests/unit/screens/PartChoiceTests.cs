@@ -16,7 +16,8 @@ using Zorvik.Tests.Net;
 namespace Zorvik.Tests.Screens;
 
 /// <summary>VIP players choose one of two parts, and the services decide whether the choice is valid.</summary>
-public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
+public sealed class PartChoiceTests()
+    : SignedInTest(new GameRules { Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
 {
     [Fact]
     public void CarPartIsNotShownAsWonIfTheServicesRefuseItsChoice()
@@ -30,9 +31,15 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
         int[] epic = Find(PartRarity.Epic);
         int[] legendary = Find(PartRarity.Legendary);
-        Change(player => player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse($$"""
-            [{ "UID": 4, "perfsPartsDescsUIDs": [{{epic[0]}}, {{epic[1]}}] }, { "UID": 7, "perfsPartsDescsUIDs": [{{legendary[0]}}, {{legendary[1]}}] }]
-            """));
+        Change(player =>
+            player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse(
+                $$"""
+                [{ "UID": 4, "perfsPartsDescsUIDs": [{{epic[0]}}, {{epic[1]}}] }, { "UID": 7, "perfsPartsDescsUIDs": [{{legendary[
+                    0
+                ]}}, {{legendary[1]}}] }]
+                """
+            )
+        );
 
         new SceneObject("Devices").AddComponent<ZorvikInputManager>();
         var keys = new SceneObject("Events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
@@ -45,7 +52,10 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         StepFrames(3);
         KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
         PackRewardFeedback pack = reveal.PackRewardFeedback;
-        reveal.SetPartsFeedback([research.Description!.PerformancePartDescs[epic[0]], research.Description.PerformancePartDescs[Find(PartRarity.Regular)[0]]]);
+        reveal.SetPartsFeedback([
+            research.Description!.PerformancePartDescs[epic[0]],
+            research.Description.PerformancePartDescs[Find(PartRarity.Regular)[0]],
+        ]);
         reveal.DisplayAllRewards(null, displayEquipButton: false);
         pack.OnClick();
         StepFrames(40);
@@ -59,7 +69,8 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Vector3 left = ((UiRect)pack._partChoiceUI._part1UI.Transform).Position;
         InputDriver.Click(new Vector2(left.X, left.Y));
         StepFrames(6);
-        for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
+        for (int i = 0; i < 3; i++)
+            OneDevice.Tap(Key.Return, pause: 56);
         Assert.True(pack._partChoiceUI._root.ActiveSelf && !reveal._inputBlocker.ActiveSelf);
         OneDevice.Tap(Key.RightArrow);
         OneDevice.Tap(Key.Return);
@@ -68,17 +79,32 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
 
         TurnNext();
         // The services withdraw the second pair before the player chooses, so the player gets neither part.
-        Service.Change([Player.ServerUID], static players => players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray());
+        Service.Change([Player.ServerUID], static players =>
+            players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray()
+        );
         pack._partChoiceUI.OnPart1Choice();
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);
         StepFrames(80);
-        Assert.Equal((true, "1", "1", false), (reveal._closeClicker.SceneObject.ActiveInHierarchy, pack._regularParts.Text.Split(' ')[0], pack._epicParts.Text.Split(' ')[0], pack._legendarySumDisplay.ActiveSelf));
+        Assert.Equal(
+            (true, "1", "1", false),
+            (
+                reveal._closeClicker.SceneObject.ActiveInHierarchy,
+                pack._regularParts.Text.Split(' ')[0],
+                pack._epicParts.Text.Split(' ')[0],
+                pack._legendarySumDisplay.ActiveSelf
+            )
+        );
         reveal.OnCloseClick();
         StepFrames(60);
         Assert.False(reveal.IsShowing || pack.HasChoices);
         Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
 
-        int[] Find(PartRarity rarity) => [.. research.Description!.PerformancePartDescs.Values.Where(part => part.Rarity == rarity).Select(static part => part.UniqueID)];
+        int[] Find(PartRarity rarity) =>
+            [
+                .. research
+                    .Description!.PerformancePartDescs.Values.Where(part => part.Rarity == rarity)
+                    .Select(static part => part.UniqueID),
+            ];
 
         void TurnNext()
         {

@@ -119,7 +119,10 @@ public sealed class PartOpenerTests : GameTest
         Run(0.5f);
         Assert.Equal((_door, ClosestPartOpenerAR.IconVisibility.Shown), (prompt.FocusedOpener, prompt.Visibility));
         Vector2 seen = See(Handle);
-        Assert.True(Vector2.Distance(seen, new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y)) < 1f, $"{seen} {mark.Transform.Position}");
+        Assert.True(
+            Vector2.Distance(seen, new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y)) < 1f,
+            $"{seen} {mark.Transform.Position}"
+        );
         _eye.Transform.Position = new Vector3(-5f, 0f, -1f);
         _eye.Transform.LookAt(Handle);
         Run(0.5f);
@@ -191,6 +194,7 @@ public sealed class PartOpenerTests : GameTest
 
     private static void Run(float seconds)
     {
-        for (int i = 0; i < seconds * 60f; i++) GameLoop.Step();
+        for (int i = 0; i < seconds * 60f; i++)
+            GameLoop.Step();
     }
 }

@@ -25,13 +25,20 @@ public sealed class PrizeCardTests : GameTest
     [Fact]
     public void SeasonPassMultipliesCurrenciesAndPartsOfAPrize()
     {
-        string pack = _goods.Description!.CustomDescriptions.First(static custom => custom is IShopPackDescription
-        { GuaranteedRegularParts: > 0, GuaranteedRareParts: 1, GuaranteedEpicParts: 0 } && custom.UniqueID.StartsWith("kivo.prix", StringComparison.Ordinal)).UniqueID;
+        string pack = _goods
+            .Description!.CustomDescriptions.First(static custom =>
+                custom is IShopPackDescription { GuaranteedRegularParts: > 0, GuaranteedRareParts: 1, GuaranteedEpicParts: 0 }
+                && custom.UniqueID.StartsWith("kivo.prix", StringComparison.Ordinal)
+            )
+            .UniqueID;
         var parts = (IShopPackDescription)_goods.Description.GetCustom(pack)!;
         _cards.InitializeReward(new GPEventReward { _kivoCredits = 5, _cardPackID = pack }, 1.5f);
         int expected = (int)MathF.Ceiling(parts.GuaranteedRegularParts * 1.5f) + 2;
         Assert.Equal($"KivoTicket x8, Cards x{expected}", Read());
-        Assert.Equal((true, false, false), (_cards._topRowRewards!.ActiveSelf, _cards._bottomRowRewards!.ActiveSelf, _cards._noRewardTextContainer!.ActiveSelf));
+        Assert.Equal(
+            (true, false, false),
+            (_cards._topRowRewards!.ActiveSelf, _cards._bottomRowRewards!.ActiveSelf, _cards._noRewardTextContainer!.ActiveSelf)
+        );
 
         // The car includes its livery, which isn't listed separately.
         _cards.InitializeReward(new GPEventReward { _liveryIDs = ["1"], _carIDs = ["2"] }, 1f);
@@ -58,6 +65,12 @@ public sealed class PrizeCardTests : GameTest
         }
     }
 
-    private string Read() => string.Join(", ", _cards._rewards.Where(static card => card.SceneObject.ActiveSelf).OrderBy(static card => card.ItemType)
-        .Select(static card => $"{card.ItemType} {(card._amountText!.SceneObject.ActiveSelf ? card._amountText.Text : "")}"));
+    private string Read() =>
+        string.Join(
+            ", ",
+            _cards
+                ._rewards.Where(static card => card.SceneObject.ActiveSelf)
+                .OrderBy(static card => card.ItemType)
+                .Select(static card => $"{card.ItemType} {(card._amountText!.SceneObject.ActiveSelf ? card._amountText.Text : "")}")
+        );
 }

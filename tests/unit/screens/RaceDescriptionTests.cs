@@ -34,32 +34,79 @@ public sealed class RaceDescriptionTests : GameTest
 
     public RaceDescriptionTests()
     {
-        TestTexts.Load(("GAMEMODE_CHECKPOINT", "gates"), ("GAMEMODE_TIMEATTACK", "clock"), ("CARDEALER_CATEGORY", "class"),
-            ("CHAMPIONSHIP_ICONFINISHIN", "ends in %%date%%"), ("CHAMPIONSHIP_ICONFINISHED", "over"), ("CHAMPIONSHIP_ICONBEGININ", "in %%date%%"),
-            ("CHAMPIONSHIP_DATEDAYS", "%%count%% days"), ("CHAMPIONSHIP_DATEDAY", "%%count%% day"), ("CHAMPIONSHIP_DATEMONTHS", "%%count%% months"),
-            ("CHAMPIONSHIP_DATEMOREYEAR", "years"), ("CHAMPIONSHIP_DATEHOURS", "%%count%% hours"));
+        TestTexts.Load(
+            ("GAMEMODE_CHECKPOINT", "gates"),
+            ("GAMEMODE_TIMEATTACK", "clock"),
+            ("CARDEALER_CATEGORY", "class"),
+            ("CHAMPIONSHIP_ICONFINISHIN", "ends in %%date%%"),
+            ("CHAMPIONSHIP_ICONFINISHED", "over"),
+            ("CHAMPIONSHIP_ICONBEGININ", "in %%date%%"),
+            ("CHAMPIONSHIP_DATEDAYS", "%%count%% days"),
+            ("CHAMPIONSHIP_DATEDAY", "%%count%% day"),
+            ("CHAMPIONSHIP_DATEMONTHS", "%%count%% months"),
+            ("CHAMPIONSHIP_DATEMOREYEAR", "years"),
+            ("CHAMPIONSHIP_DATEHOURS", "%%count%% hours")
+        );
         DatabaseManager.Instance.Catalogs.Add(_map);
         _game.Enabled = false;
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
         _game.ServerSettings = new ServerSettings();
-        Assert.True(_game.ServerSettings.RewardConfiguration.SetFromJSON(JSONNode.Parse("""
-            [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},
-             {"star":2,"values":[{"currency":"ResourcePoint","value":1.5}]},{"star":3,"values":[{"currency":"ResourcePoint","value":2}]}]
-            """)));
+        Assert.True(
+            _game.ServerSettings.RewardConfiguration.SetFromJSON(
+                JSONNode.Parse(
+                    """
+                    [{"star":0,"values":[{"currency":"ResourcePoint","value":0.5}]},{"star":1,"values":[{"currency":"ResourcePoint","value":1}]},
+                     {"star":2,"values":[{"currency":"ResourcePoint","value":1.5}]},{"star":3,"values":[{"currency":"ResourcePoint","value":2}]}]
+                    """
+                )
+            )
+        );
         var stars = new RewardStar { RewardBaseList = { Rewards = [new Reward(Consumable.ResourcePoint, 100)] } };
-        for (int star = 1; star <= 3; star++) stars.AddRewardList(star, star == 3 ? [new Reward(Consumable.XP, 22)] : []);
+        for (int star = 1; star <= 3; star++)
+            stars.AddRewardList(star, star == 3 ? [new Reward(Consumable.XP, 22)] : []);
         var pool = new RewardPool();
         pool.RewardRules.Add(new RewardRule { Rewards = [new Reward(Consumable.ResourcePoint, 30), new Reward(Consumable.XP, 0)] });
-        foreach (Element element in new Element[]
-        {
-            new Zone { _uniqueID = 2, _eventList = [Solo] }, new TrackElement { _uniqueID = Track, Name = "Larkmoor" },
-            new ChampionshipSolo { _uniqueID = Solo, _races = [Clock], _suggestedIP = 500 },
-            new DailyEventSolo { _uniqueID = Daily, Rewards = [new Reward(Consumable.ResourcePoint, 7), new Reward(Consumable.XP, 0), new Reward(Consumable.XP, 3)] },
-            new EventPvP { _uniqueID = Versus }, new Tuto { _uniqueID = Lesson },
-            new MapRace { _uniqueID = Clock, _type = MapElementType.RaceTimeAttack, _trackId = Track, _instantReward = stars },
-            new MapRace { _uniqueID = Gates, _type = MapElementType.RaceCheckpoint, _trackId = Track, _instantReward = pool },
-            new MapRace { _uniqueID = Plain, _type = MapElementType.Duel, _trackId = Track },
-        }) _map.AddElement(element);
+        foreach (
+            Element element in new Element[]
+            {
+                new Zone { _uniqueID = 2, _eventList = [Solo] },
+                new TrackElement { _uniqueID = Track, Name = "Larkmoor" },
+                new ChampionshipSolo
+                {
+                    _uniqueID = Solo,
+                    _races = [Clock],
+                    _suggestedIP = 500,
+                },
+                new DailyEventSolo
+                {
+                    _uniqueID = Daily,
+                    Rewards = [new Reward(Consumable.ResourcePoint, 7), new Reward(Consumable.XP, 0), new Reward(Consumable.XP, 3)],
+                },
+                new EventPvP { _uniqueID = Versus },
+                new Tuto { _uniqueID = Lesson },
+                new MapRace
+                {
+                    _uniqueID = Clock,
+                    _type = MapElementType.RaceTimeAttack,
+                    _trackId = Track,
+                    _instantReward = stars,
+                },
+                new MapRace
+                {
+                    _uniqueID = Gates,
+                    _type = MapElementType.RaceCheckpoint,
+                    _trackId = Track,
+                    _instantReward = pool,
+                },
+                new MapRace
+                {
+                    _uniqueID = Plain,
+                    _type = MapElementType.Duel,
+                    _trackId = Track,
+                },
+            }
+        )
+            _map.AddElement(element);
         _panel = RaceDescription.Add(UiKitRoot());
         _panel.FirstInit();
 
@@ -79,7 +126,10 @@ public sealed class RaceDescriptionTests : GameTest
         QuorPlayerProgressionHelper.SetRaceStars(Solo, Clock, 2);
         for (int i = 0; i < 2; i++)
         {
-            List<Reward> rewards = _panel._checkpointSubPanel.GetRaceRewards(_map.FindMapElementRace(race)!, _map.FindMapElementEvent(shown)!);
+            List<Reward> rewards = _panel._checkpointSubPanel.GetRaceRewards(
+                _map.FindMapElementRace(race)!,
+                _map.FindMapElementEvent(shown)!
+            );
             Assert.Equal(expected, string.Join(", ", rewards.Select(static reward => $"{reward.Type} {reward.Value}")));
             // The caller may change the returned rewards.
             rewards.ForEach(static reward => reward.Value++);
@@ -93,7 +143,10 @@ public sealed class RaceDescriptionTests : GameTest
         var results = new LeaderBoard();
         results.RankFields.AddRange([new RankField { Login = "bob", Value = 60f }, new RankField { Login = "ada", Value = 62.5f }]);
         Show(Solo, Clock, results);
-        Assert.Equal(("Larkmoor", "clock", false), (_panel._textRaceName.Text, _panel._textRaceMode.Text, _panel._textRemainingTime.SceneObject.ActiveSelf));
+        Assert.Equal(
+            ("Larkmoor", "clock", false),
+            (_panel._textRaceName.Text, _panel._textRaceMode.Text, _panel._textRemainingTime.SceneObject.ActiveSelf)
+        );
         Assert.Contains("01:02:50", ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime.Text);
         _panel.OnLeaderBoardUpdated(new LeaderBoard());
         Label best = ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime;
@@ -106,16 +159,26 @@ public sealed class RaceDescriptionTests : GameTest
 
         _map.FindMapElementEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);
-        Assert.Equal(("gates", "class B", true), (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf));
+        Assert.Equal(
+            ("gates", "class B", true),
+            (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf)
+        );
         // The class icon is part of the shipped content, which this test doesn't load.
         ExpectError("to load sprites/ui/vehicleclassblazons/classblazonb");
-        Assert.True(_panel._checkpointSubPanel._rewardItem1.SceneObject.ActiveSelf && !_panel._checkpointSubPanel._rewardItem2.SceneObject.ActiveSelf);
+        Assert.True(
+            _panel._checkpointSubPanel._rewardItem1.SceneObject.ActiveSelf
+                && !_panel._checkpointSubPanel._rewardItem2.SceneObject.ActiveSelf
+        );
         Assert.False(_panel._timeAttackSubPanel.Transform.GetChild(0).SceneObject.ActiveSelf);
 
         Show(Daily, Gates);
         StepFrames(3);
-        Assert.Equal(2, _panel._checkpointSubPanel._rewardsContent!.GetComponentsInChildren<UIRewardItem>(includeInactive: true)
-            .Count(static item => item.RewardGroups[0]._text!.Text.Length > 0));
+        Assert.Equal(
+            2,
+            _panel
+                ._checkpointSubPanel._rewardsContent!.GetComponentsInChildren<UIRewardItem>(includeInactive: true)
+                .Count(static item => item.RewardGroups[0]._text!.Text.Length > 0)
+        );
     }
 
     [Theory]
@@ -129,7 +192,16 @@ public sealed class RaceDescriptionTests : GameTest
     public void TimedEventShowsItsRemainingTime(float start, float end, string expected)
     {
         DateTime now = new(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc);
-        Map.MapUtils.GetTimeEventAvailableInfos(now, now.AddDays(start), now.AddDays(end), _map.FindMapElementEvent(Daily), out string text, out _, out _, out bool isLocked);
+        Map.MapUtils.GetTimeEventAvailableInfos(
+            now,
+            now.AddDays(start),
+            now.AddDays(end),
+            _map.FindMapElementEvent(Daily),
+            out string text,
+            out _,
+            out _,
+            out bool isLocked
+        );
         Assert.Equal(expected, text.Replace("\u00A0", " "));
         Assert.Equal(!expected.StartsWith("ends"), isLocked);
     }

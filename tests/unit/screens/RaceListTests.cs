@@ -17,7 +17,8 @@ public sealed class RaceListTests : UiTest
     public void RaceListIsFilteredAndStartsOnlyASelectedRace()
     {
         var races = DataAsset.Create<KivoRacesCatalog>();
-        foreach (int track in new[] { 1, 2 }) races.Tracks.Add(track, new KivoTrack(track) { _name = $"Track {track}", _allowInBuild = true });
+        foreach (int track in new[] { 1, 2 })
+            races.Tracks.Add(track, new KivoTrack(track) { _name = $"Track {track}", _allowInBuild = true });
         AddRace(10, "Sprint", 1, DunvikGameModes.Single, SegmentType.RaceStart);
         AddRace(11, "Final", 1, DunvikGameModes.GrandPrix, SegmentType.RaceFinish);
         AddRace(12, "Hills", 2, DunvikGameModes.Single, SegmentType.RaceStart);
@@ -26,7 +27,8 @@ public sealed class RaceListTests : UiTest
         var menu = MakeInactive<UIMainMenu>();
         Zorvik.Assets.Screens.RaceListPage.Add(menu, new SceneObject("Races").AddComponent<MainMenuRaceSelector>());
         var panel = (MainMenuRaceSelectorPanel)menu.RaceSelectorPanel!;
-        for (int visit = 0; visit < 2; visit++) panel.InitializePanel(menu);
+        for (int visit = 0; visit < 2; visit++)
+            panel.InitializePanel(menu);
         Assert.Equal(["Sprint", "Final", "Hills"], Shown());
         Assert.False(panel._startRaceButton.Interactable);
         Assert.Equal(["All", "Track 1", "Track 2"], panel._trackFilterDropDown.Options.Select(static option => option.Text));
@@ -45,7 +47,16 @@ public sealed class RaceListTests : UiTest
         string[] Shown() => [.. panel.RaceGridItems.Select(static item => item.RaceName)];
 
         void AddRace(int id, string name, int track, DunvikGameModes mode, SegmentType segment) =>
-            races.Races.Add(id, new KivoRace(id) { _name = name, _trackUID = track, _gameMode = mode, _segmentType = segment });
+            races.Races.Add(
+                id,
+                new KivoRace(id)
+                {
+                    _name = name,
+                    _trackUID = track,
+                    _gameMode = mode,
+                    _segmentType = segment,
+                }
+            );
     }
 
     [Fact]
@@ -55,7 +66,9 @@ public sealed class RaceListTests : UiTest
         var data = MakeInactive<MainMenuUIRaceData>();
         data._grandPrixDatesText = UiKit.Text(data, UiStyle.Plain, "");
         data._segmentListGridRoot = UiKit.Column(data).Transform;
-        MainMenuUIRaceSegmentItem row = data._grandPrixSegmentTemplate = UiKit.Box(data, "Row").SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
+        MainMenuUIRaceSegmentItem row = data._grandPrixSegmentTemplate = UiKit
+            .Box(data, "Row")
+            .SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
         row._raceIndexAndSegment = Text();
         row._raceResults = Text();
         row._raceMedalText = Text();
@@ -69,15 +82,18 @@ public sealed class RaceListTests : UiTest
         data.AddSegmentItem(SegmentType.RaceStart, RewardQuality.GOLD);
         data.Segments[1].SetRaceResults(3, 83.5f);
         Assert.Equal((true, false), (data.Segments[0]._notRacedYetText.SceneObject.ActiveSelf, data.Segments[0]._cupImage.Enabled));
-        Assert.Equal(("2: <b>RaceStart</b>", "<b>P3</b> (1:23.500)", "<color=#C18E26>GOLD</color>"),
-            (data.Segments[1]._raceIndexAndSegment.Text, data.Segments[1]._raceResults.Text, data.Segments[1]._raceMedalText.Text));
+        Assert.Equal(
+            ("2: <b>RaceStart</b>", "<b>P3</b> (1:23.500)", "<color=#C18E26>GOLD</color>"),
+            (data.Segments[1]._raceIndexAndSegment.Text, data.Segments[1]._raceResults.Text, data.Segments[1]._raceMedalText.Text)
+        );
         data.ClearSegmentList();
         Assert.Empty(data.Segments);
 
         Label Text() => UiKit.Text(row, UiStyle.Plain, "");
     }
 
-    private T MakeInactive<T>() where T : Component, new()
+    private T MakeInactive<T>()
+        where T : Component, new()
     {
         UiRect place = UiKit.Box(Canvas, typeof(T).Name);
         place.SceneObject.SetActive(false);

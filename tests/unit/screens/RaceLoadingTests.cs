@@ -30,8 +30,7 @@ public sealed class RaceLoadingTests : GameFlowTest
         catalog.SetDescription(_settings);
         DatabaseManager.Instance.Catalogs.Add(catalog);
         DatabaseManager.Instance.Catalogs.Add(DataAsset.Create<KivoRacesCatalog>());
-        _settings._kivoOnBoardingSettings._onBoardingRacesSettings.AddRange(
-        [
+        _settings._kivoOnBoardingSettings._onBoardingRacesSettings.AddRange([
             new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings { RaceIndex = 0, RaceUID = 70 },
             new KivoOnBoardingSettingsDescription.OnBoardingRaceSettings { RaceIndex = 1, RaceUID = Lesson },
         ]);
@@ -71,8 +70,11 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(null, false)]
     public void LoadingScreenShowsTheStepOnlyForTutorialDuels(int? race, bool isLesson)
     {
-        Manager.PushGameMode(Race, DunvikGameModes.TimeAttack, race is { } id
-            ? new RaceModeData(null, new KivoRace(id), segmentType: SegmentType.Overtaking) : null);
+        Manager.PushGameMode(
+            Race,
+            DunvikGameModes.TimeAttack,
+            race is { } id ? new RaceModeData(null, new KivoRace(id), segmentType: SegmentType.Overtaking) : null
+        );
         var duel = Make<KivoDuelTransitionContent>();
         duel._trackData = Make<MainMenuUITrackData>();
         duel._trackData._panelRootObject = new SceneObject("track");
@@ -86,7 +88,8 @@ public sealed class RaceLoadingTests : GameFlowTest
         duel._raceTutoStep.SetUniqueId("STEP");
         duel.Initialize();
         Assert.Equal((isLesson, !isLesson), (duel._tutorialSpecificPanel.ActiveSelf, duel._duelSpecificPanel.ActiveSelf));
-        if (isLesson) Assert.Equal("Race 2/2", duel._raceTutoStep.GetComponent<Label>()!.Text);
+        if (isLesson)
+            Assert.Equal("Race 2/2", duel._raceTutoStep.GetComponent<Label>()!.Text);
         ClearErrors();
     }
 
@@ -98,7 +101,12 @@ public sealed class RaceLoadingTests : GameFlowTest
         var content = Make<TrackSpecificTransitionContent>();
         content._background = Make<Image>();
         content._trackInfoImage = Make<Image>();
-        content._trackBackgrounds = [new() { trackId = 7, background = other }, new() { trackId = -1, background = common }, new() { trackId = -1, background = other }];
+        content._trackBackgrounds =
+        [
+            new() { trackId = 7, background = other },
+            new() { trackId = -1, background = common },
+            new() { trackId = -1, background = other },
+        ];
         content.Initialize();
         Assert.Equal((common, false), (content._background.Sprite, content._trackInfoImage.SceneObject.ActiveSelf));
         content = Make<TrackSpecificTransitionContent>();
@@ -128,9 +136,16 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(GPEventSerieType.Practice, 3f, "", "", "")]
     public void GrandPrixObjectiveIsATimeOrAPosition(GPEventSerieType type, float objective, string text, string lesson, string value)
     {
-        Assert.Equal((text, lesson, value), (GrandPrixRaceDataUI.ComputeObjectiveLocalizedUID(type), GrandPrixRaceDataUI.ComputeObjectiveTutoLocalizedUID(type),
-            GrandPrixRaceDataUI.ComputeObjectiveValue(type, objective)));
-        for (int i = 0; i < 3 && type == GPEventSerieType.Practice; i++) ExpectError("Unmanaged serie type Practice");
+        Assert.Equal(
+            (text, lesson, value),
+            (
+                GrandPrixRaceDataUI.ComputeObjectiveLocalizedUID(type),
+                GrandPrixRaceDataUI.ComputeObjectiveTutoLocalizedUID(type),
+                GrandPrixRaceDataUI.ComputeObjectiveValue(type, objective)
+            )
+        );
+        for (int i = 0; i < 3 && type == GPEventSerieType.Practice; i++)
+            ExpectError("Unmanaged serie type Practice");
     }
 
     private static LoadingScreenPlayerPresentation MakeCard()
@@ -140,5 +155,6 @@ public sealed class RaceLoadingTests : GameFlowTest
         return card;
     }
 
-    private static T Make<T>() where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect)).AddComponent<T>();
+    private static T Make<T>()
+        where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect)).AddComponent<T>();
 }

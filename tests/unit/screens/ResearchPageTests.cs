@@ -29,7 +29,15 @@ public sealed class ResearchPageTests : SignedInTest
     private readonly UIMainMenu _menu;
     private readonly RnDMenu _page;
 
-    public ResearchPageTests() : base(new GameRules { Tracks = [7], Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
+    public ResearchPageTests()
+        : base(
+            new GameRules
+            {
+                Tracks = [7],
+                Experience = LeagueRecords.BuildExperienceRules(),
+                Research = ResearchRecords.BuildRules(),
+            }
+        )
     {
         var research = DataAsset.Create<KivoRnDCatalog>();
         research.SetDescription(ResearchRecords.Build().Description!);
@@ -90,20 +98,32 @@ public sealed class ResearchPageTests : SignedInTest
         {
             PerformancePartUI[] cards = [.. Cards.PerformanceParts.Where(static card => card.IsDraggable)];
             PerformancePartUI card = cards[luck.Next(cards.Length)];
-            PerformancePartSocketUI[] places = [.. _page.Deck.Sockets.Concat(_page.InventoryPanel.Sockets)
-                .Where(place => !place.IsLocked && place.AreCompatible(card) && place != card.CurrentSocket)];
-            IRnDHoverable target = card.CurrentSocket!.Type == SlotType.Deck && luck.Next(4) == 0 ? _page.InventoryPanel._unequipZone : places[luck.Next(places.Length)];
+            PerformancePartSocketUI[] places =
+            [
+                .. _page
+                    .Deck.Sockets.Concat(_page.InventoryPanel.Sockets)
+                    .Where(place => !place.IsLocked && place.AreCompatible(card) && place != card.CurrentSocket),
+            ];
+            IRnDHoverable target =
+                card.CurrentSocket!.Type == SlotType.Deck && luck.Next(4) == 0
+                    ? _page.InventoryPanel._unequipZone
+                    : places[luck.Next(places.Length)];
             int[] before = Deck();
             Cards.PressPart(card);
             Cards.OnSelected(target);
             RuntimePerformanceStats expected = shown;
-            bool isAllowed = target is not PerformancePartSocketUI socket || socket.GetSnapAuthorization(card) == PartSnapAuthorization.Authorized;
+            bool isAllowed =
+                target is not PerformancePartSocketUI socket || socket.GetSnapAuthorization(card) == PartSnapAuthorization.Authorized;
             Cards.PlacePickedPart(target);
             StepFrames(1);
-            if (isAllowed) moved++;
-            else refused++;
-            if (isAllowed) Assert.Equal(expected, research.ComputePerformanceStats(research.Deck));
-            else Assert.Equal(before, Deck());
+            if (isAllowed)
+                moved++;
+            else
+                refused++;
+            if (isAllowed)
+                Assert.Equal(expected, research.ComputePerformanceStats(research.Deck));
+            else
+                Assert.Equal(before, Deck());
             Assert.InRange(RnDHelpers.ComputeUsedResearchPoints(), 0, RnDHelpers.GetCurrentMaxResearchPoints());
             Assert.Equal(all, research.Deck.Concat(research.Inventory).Count(static slot => slot.Part is not null));
             Assert.Equal(all, Cards.PerformanceParts.Select(static shownCard => shownCard.Part?.UniqueID).OfType<int>().Distinct().Count());
@@ -132,9 +152,17 @@ public sealed class ResearchPageTests : SignedInTest
         _menu.OpenPage(MainMenuPage.RnD);
         _page.OpenCostInventory();
         StepFrames(2);
-        PerformancePartUI[] owned = [.. _page.InventoryPanel.Sockets.Select(static socket => socket.PartUI).OfType<PerformancePartUI>().Where(static card => card.IsDraggable)];
-        (PerformancePartUI legendary, PerformancePartUI[] others) = owned.Where(static card => card.Part!.IsLegendary)
-            .Select(card => (card, owned.Where(other => Gain(other, card) > 0).Take(2).ToArray())).First(static found => found.Item2.Length == 2);
+        PerformancePartUI[] owned =
+        [
+            .. _page
+                .InventoryPanel.Sockets.Select(static socket => socket.PartUI)
+                .OfType<PerformancePartUI>()
+                .Where(static card => card.IsDraggable),
+        ];
+        (PerformancePartUI legendary, PerformancePartUI[] others) = owned
+            .Where(static card => card.Part!.IsLegendary)
+            .Select(card => (card, owned.Where(other => Gain(other, card) > 0).Take(2).ToArray()))
+            .First(static found => found.Item2.Length == 2);
         for (int i = 0; i < 2; i++)
         {
             Cards.PressPart(others[i]);
@@ -225,7 +253,10 @@ public sealed class ResearchPageTests : SignedInTest
         PerformancePartUI large = RnDBigCardPanel.Instance._anchor.GetComponentInChildren<PerformancePartUI>()!;
         Drag(large, place.Transform.Position);
         large.OnSubmit(tap);
-        Assert.Equal((0, null, false), (RnDHelpers.ComputeUsedSlots(Player.RndProfile), Cards.PickedPart, RnDBigCardPanel.Instance.IsBigCardEnabled));
+        Assert.Equal(
+            (0, null, false),
+            (RnDHelpers.ComputeUsedSlots(Player.RndProfile), Cards.PickedPart, RnDBigCardPanel.Instance.IsBigCardEnabled)
+        );
         _page.OnBackButtonClicked();
         Assert.Equal((RnDMenu.Mode.Main, false), (_page.CurrentMode, RnDBigCardPanel.Instance.IsBigCardEnabled));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -241,7 +272,8 @@ public sealed class ResearchPageTests : SignedInTest
                 var position = (Vector2)Vector3.Lerp(from, to, i / (float)steps);
                 pointer.Delta = position - pointer.Position;
                 pointer.Position = position;
-                if (i == 1) card.OnBeginDrag(pointer);
+                if (i == 1)
+                    card.OnBeginDrag(pointer);
                 card.OnDrag(pointer);
                 StepFrames(1);
             }
@@ -276,7 +308,9 @@ public sealed class ResearchPageTests : SignedInTest
             _page._deckSelector.Buttons[deck].OnClick();
             StepFrames(2);
             Assert.Equal(Enumerable.Range(0, 3).Select(FindCategory), Enumerable.Range(0, 3).Select(research.GetDeckCategoryIndex));
-            Assert.All(Cards.PerformanceParts.Where(static card => card.Part?.IsUpgradable() == false), static card => Assert.True(card._statPointsIndicator.SceneObject.ActiveSelf));
+            Assert.All(Cards.PerformanceParts.Where(static card => card.Part?.IsUpgradable() == false), static card =>
+                Assert.True(card._statPointsIndicator.SceneObject.ActiveSelf)
+            );
         }
         _page.Exit();
         Assert.All(Cards.PerformanceParts, static card => Assert.False(card._statPointsIndicator.SceneObject.ActiveSelf));
@@ -290,7 +324,9 @@ public sealed class ResearchPageTests : SignedInTest
     public void CardMoveIsKeptWhenNewPartsArrive()
     {
         Give(everyOther: 4);
-        Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null)));
+        Assert.True(
+            SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null))
+        );
         ResearchManagerUI research = ResearchManagerUI.Instance;
         research.InitSlots(Player.RndProfile);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -367,7 +403,10 @@ public sealed class ResearchPageTests : SignedInTest
         StepUntil(() => events.Count > 0);
         StepFrames(20);
         Assert.Equal([$"0 took {copies}"], events);
-        Assert.Equal((2, 1, true, false), (parts[0].Level, parts[1].Level, window._preUpdatePanel.ActiveSelf, window._postUpdatePanel.ActiveSelf));
+        Assert.Equal(
+            (2, 1, true, false),
+            (parts[0].Level, parts[1].Level, window._preUpdatePanel.ActiveSelf, window._postUpdatePanel.ActiveSelf)
+        );
         window.OnUpgradeClicked();
         StepUntil(() => events.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
@@ -393,17 +432,31 @@ public sealed class ResearchPageTests : SignedInTest
         _menu.OpenPage(MainMenuPage.RnD);
         foreach (bool isList in (ReadOnlySpan<bool>)[false, true])
         {
-            if (isList) _page.OpenNoFilterInventory();
+            if (isList)
+                _page.OpenNoFilterInventory();
             StepFrames(2);
             Selectable first = _menu.GetFirstSelectable()!.GetComponent<Selectable>()!;
             Assert.Equal(isList, first.GetComponent<PerformancePartUI>() is not null);
             HashSet<Selectable> reached = [first];
             var open = new Queue<Selectable>(reached);
             while (open.TryDequeue(out Selectable? at))
-                foreach (Selectable? next in (Selectable?[])[at.FindSelectableOnLeft(), at.FindSelectableOnRight(), at.FindSelectableOnUp(), at.FindSelectableOnDown()])
-                    if (next is not null && reached.Add(next)) open.Enqueue(next);
-            string[] missed = [.. Selectable.All.Where(control => control.IsInteractable() && control.Navigation.Mode != NavigationMode.None
-                && control.Transform.IsChildOf(_menu.Transform) && !reached.Contains(control)).Select(static control => $"{control.Transform.Parent?.Name}/{control.Name}")];
+                foreach (
+                    Selectable? next in (Selectable?[])
+                        [at.FindSelectableOnLeft(), at.FindSelectableOnRight(), at.FindSelectableOnUp(), at.FindSelectableOnDown()]
+                )
+                    if (next is not null && reached.Add(next))
+                        open.Enqueue(next);
+            string[] missed =
+            [
+                .. Selectable
+                    .All.Where(control =>
+                        control.IsInteractable()
+                        && control.Navigation.Mode != NavigationMode.None
+                        && control.Transform.IsChildOf(_menu.Transform)
+                        && !reached.Contains(control)
+                    )
+                    .Select(static control => $"{control.Transform.Parent?.Name}/{control.Name}"),
+            ];
             Assert.Empty(missed);
         }
         _page.CloseInventory();
@@ -450,7 +503,13 @@ public sealed class ResearchPageTests : SignedInTest
         // A sound plays if the chosen deck changes the car.
         SoundSource sounds = new SceneObject("Sounds", typeof(SoundSource)).GetComponent<SoundSource>()!;
         sounds.SceneObject.AddComponent<UISoundManager>()._uiSoundActions =
-            [new() { SoundAction = UISoundManager.UISoundAction.ChangePerfStats, Clip = new SoundClip("Other car", new float[4800], 1, 48000) }];
+        [
+            new()
+            {
+                SoundAction = UISoundManager.UISoundAction.ChangePerfStats,
+                Clip = new SoundClip("Other car", new float[4800], 1, 48000),
+            },
+        ];
         research.Decks[0][0].SetPart(new PerformancePart(ResearchRecords.Places.First().UID, level: 1));
         choice.Buttons[2].OnClick();
         Assert.False(sounds.IsPlaying);
@@ -477,7 +536,10 @@ public sealed class ResearchPageTests : SignedInTest
         duel.DeckSelectionOperation.Execute();
         StepFrames(1);
         choice.SelectDeck2();
-        Assert.Equal((true, "5s", "Selected : Deck #2"), (choice._root.ActiveSelf, choice._remainingTimeLabel.Text, choice._selectedLabel.Text));
+        Assert.Equal(
+            (true, "5s", "Selected : Deck #2"),
+            (choice._root.ActiveSelf, choice._remainingTimeLabel.Text, choice._selectedLabel.Text)
+        );
         duel.DeckSelectionOperation.Finish();
         StepFrames(2);
         Assert.False(choice._root.ActiveSelf);
@@ -489,7 +551,15 @@ public sealed class ResearchPageTests : SignedInTest
         StepFrames(1);
         ResearchManagerUI research = ResearchManagerUI.Instance;
         ResearchSlotUI[] places = [.. research._slotUIs];
-        Assert.Equal((true, true, true, false), (places[0].SceneObject.ActiveSelf, places[1].SceneObject.ActiveSelf, places[2].SceneObject.ActiveSelf, places[3].SceneObject.ActiveSelf));
+        Assert.Equal(
+            (true, true, true, false),
+            (
+                places[0].SceneObject.ActiveSelf,
+                places[1].SceneObject.ActiveSelf,
+                places[2].SceneObject.ActiveSelf,
+                places[3].SceneObject.ActiveSelf
+            )
+        );
         Assert.False(places[0]._button.Interactable);
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
@@ -508,8 +578,12 @@ public sealed class ResearchPageTests : SignedInTest
         hurry.OnFastTrack();
         hurry.OnFastTrack();
         StepUntil(() => research._researchFinishedMenu.IsOpen);
-        Assert.Equal((false, ResearchSlotState.Empty, 3), (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount)));
-        for (int i = 0; i < 5; i++) research._researchFinishedMenu.OnButtonClicked();
+        Assert.Equal(
+            (false, ResearchSlotState.Empty, 3),
+            (hurry.IsShown, places[0].State, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount))
+        );
+        for (int i = 0; i < 5; i++)
+            research._researchFinishedMenu.OnButtonClicked();
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
     }
 
@@ -600,7 +674,13 @@ public sealed class ResearchPageTests : SignedInTest
         StepFrames(1);
         Change(static player => player["wallet"]!["kivoTickets"] = 0);
         var slot = new ResearchSlot();
-        Assert.True(slot.SetFromJSON(JSONNode.Parse($$"""{"UID":1,"rarity":1,"researchStartTime":{{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}},"researchState":2}""")));
+        Assert.True(
+            slot.SetFromJSON(
+                JSONNode.Parse(
+                    $$"""{"UID":1,"rarity":1,"researchStartTime":{{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}},"researchState":2}"""
+                )
+            )
+        );
         List<bool> results = [];
         ResearchSlot.FastTrackFinishedEvent += (success, _) => results.Add(success);
         FastTrackResearchUI hurry = ResearchManagerUI.Instance._slotUIs[0]._fastTrackPopup;
@@ -614,11 +694,14 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     /// <summary>Gives the player every n-th part of the game, with the given number of copies.</summary>
-    private void Give(int everyOther, int copies = 3) => Change(player =>
-    {
-        var parts = new PlayerParts(player);
-        foreach (int part in ResearchRecords.BuildRules().Parts.Keys.Where((_, i) => i % everyOther == 0)) parts.Add(part);
-        foreach (PlayerPart part in parts.All) part.Count = copies;
-        parts.Save(ResearchRecords.BuildRules().DeckSlotsPerLeague[League]);
-    });
+    private void Give(int everyOther, int copies = 3) =>
+        Change(player =>
+        {
+            var parts = new PlayerParts(player);
+            foreach (int part in ResearchRecords.BuildRules().Parts.Keys.Where((_, i) => i % everyOther == 0))
+                parts.Add(part);
+            foreach (PlayerPart part in parts.All)
+                part.Count = copies;
+            parts.Save(ResearchRecords.BuildRules().DeckSlotsPerLeague[League]);
+        });
 }

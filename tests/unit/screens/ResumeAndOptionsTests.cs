@@ -19,7 +19,10 @@ public sealed class ResumeAndOptionsTests : GameTest
         List<bool> events = [];
         UIResumeLogic.ResumeLogicStartedEvent += events.Add;
         countdown.StartCountdown(showSteeringHelper: false);
-        Assert.Equal(shown, string.Join(' ', PedalsOf(countdown).Where(static pedal => pedal.Enabled).Select(static pedal => pedal.SceneObject.Name)));
+        Assert.Equal(
+            shown,
+            string.Join(' ', PedalsOf(countdown).Where(static pedal => pedal.Enabled).Select(static pedal => pedal.SceneObject.Name))
+        );
         Assert.Equal("3", countdown._counter!.Text);
         StepFrames(30);
         Assert.Equal("2", countdown._counter.Text);
@@ -79,8 +82,10 @@ public sealed class ResumeAndOptionsTests : GameTest
         panel._mph.IsOn = true;
         panel._racingLine.IsOn = false;
         panel._ghostName.IsOn = false;
-        Assert.Equal((SpeedUnit.MPH, false, false),
-            (player.PreferencesProfile.SpeedUnitValue, player.SettingsProfile.ShowRacingLine, player.SettingsProfile.ShowGhostNames));
+        Assert.Equal(
+            (SpeedUnit.MPH, false, false),
+            (player.PreferencesProfile.SpeedUnitValue, player.SettingsProfile.ShowRacingLine, player.SettingsProfile.ShowGhostNames)
+        );
         panel.TerminatePanel();
         // The settings are kept at the next start, too.
         Assert.False(new KivoSettingsProfile().ShowGhostNames);
@@ -99,9 +104,11 @@ public sealed class ResumeAndOptionsTests : GameTest
         return countdown;
     }
 
-    private static Image[] PedalsOf(UIResumeLogic countdown) => [countdown._centerBrakeIcon!, countdown._leftBrakeIcon!, countdown._acceleratorIcon!];
+    private static Image[] PedalsOf(UIResumeLogic countdown) =>
+        [countdown._centerBrakeIcon!, countdown._leftBrakeIcon!, countdown._acceleratorIcon!];
 
-    private static T Part<T>(Component parent, string name) where T : Component, new()
+    private static T Part<T>(Component parent, string name)
+        where T : Component, new()
     {
         var part = new SceneObject(name, typeof(UiRect));
         part.Transform.SetParent(parent.Transform, keepWorldPlace: false);

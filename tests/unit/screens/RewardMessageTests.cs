@@ -22,7 +22,13 @@ public sealed class RewardMessageTests : ProfileTest
     public RewardMessageTests()
     {
         var texts = DataAsset.Create<LocalizationCatalog>();
-        TestTexts.Add(texts, "eng", ("REWARD_RANK", "%%currentChampionshipRank%%"), ("REWARD_FINAL", "%%championshipName%% is over"), ("REWARD_CHAMPIONSHIP", "It"));
+        TestTexts.Add(
+            texts,
+            "eng",
+            ("REWARD_RANK", "%%currentChampionshipRank%%"),
+            ("REWARD_FINAL", "%%championshipName%% is over"),
+            ("REWARD_CHAMPIONSHIP", "It")
+        );
         DatabaseManager.Instance.Catalogs.Add(texts);
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
@@ -43,15 +49,29 @@ public sealed class RewardMessageTests : ProfileTest
         Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 100), (Consumable.XP, 10));
         Give(RewardDeliveryType.League, (Consumable.KivoTicket, 4));
         Give(RewardDeliveryType.Daily, (Consumable.XP, 5));
-        Assert.Equal((2, true, true, false), (_messages.QueuedMessages.Count, _messages.ContainsRewardOfType(RewardDeliveryType.League), _messages.HasReward(3), _messages.HasReward(4)));
+        Assert.Equal(
+            (2, true, true, false),
+            (
+                _messages.QueuedMessages.Count,
+                _messages.ContainsRewardOfType(RewardDeliveryType.League),
+                _messages.HasReward(3),
+                _messages.HasReward(4)
+            )
+        );
         Assert.True(_messages.ShowRewards());
         Assert.False(_messages.ShowRewards());
         StepFrames(3);
         // This reward arrives while the window is open, and is credited with the others.
         Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 50));
         var content = Assert.IsType<DailyRewardContent>(Window.CurrentContent);
-        Assert.Equal((2, "100 15"), (content.UsedLines, string.Join(' ', content._lines.Take(2).Select(static line => line._counter.Value))));
-        Assert.Equal(2, content.GetComponentsInChildren<DailyRewardDetail>(includeInactive: true).Count(static row => row.SceneObject.ActiveSelf));
+        Assert.Equal(
+            (2, "100 15"),
+            (content.UsedLines, string.Join(' ', content._lines.Take(2).Select(static line => line._counter.Value)))
+        );
+        Assert.Equal(
+            2,
+            content.GetComponentsInChildren<DailyRewardDetail>(includeInactive: true).Count(static row => row.SceneObject.ActiveSelf)
+        );
 
         float before = _player.WalletProfile.ResourcePoints;
         Window.Next();
@@ -86,7 +106,8 @@ public sealed class RewardMessageTests : ProfileTest
         message.AddRewardList(Make(RewardDeliveryType.Daily, (Consumable.CupPoint, 1)));
         message.AddRewardList(Make(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 20)));
         float before = _player.WalletProfile.ResourcePoints;
-        for (int i = 0; i < 3; i++) message.Credit(_player);
+        for (int i = 0; i < 3; i++)
+            message.Credit(_player);
         Assert.Equal(120f, _player.WalletProfile.ResourcePoints - before);
         ExpectError("unhandled type : CupPoint");
         Assert.True(message.IsClosed);
@@ -107,7 +128,12 @@ public sealed class RewardMessageTests : ProfileTest
         header.SceneObject.AddComponent<UIHeaderFinder>();
         header._playerDollars = AddCounter(Consumable.ResourcePoint);
         header._playerGold = AddCounter(Consumable.KivoTicket);
-        RewardListEvent[] lists = [Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5)), Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 7)), Make(RewardDeliveryType.Final)];
+        RewardListEvent[] lists =
+        [
+            Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5)),
+            Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 7)),
+            Make(RewardDeliveryType.Final),
+        ];
         lists[1].AlreadyConsumed = true;
 
         RewardStandaloneMenu menu = UiKit.Root<RewardStandaloneMenu>("Menu");
@@ -125,8 +151,12 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.True(menu.IsAnimating);
         menu.Skip();
         StepFrames(60);
-        Assert.Equal((false, true, 100f, 5f), (menu.IsAnimating, menu.AreRewardAnimsFinished, header.PlayerDollars!.TargetValue, header.PlayerGold!.TargetValue));
-        for (int i = 0; i < 5; i++) menu.NextReward();
+        Assert.Equal(
+            (false, true, 100f, 5f),
+            (menu.IsAnimating, menu.AreRewardAnimsFinished, header.PlayerDollars!.TargetValue, header.PlayerGold!.TargetValue)
+        );
+        for (int i = 0; i < 5; i++)
+            menu.NextReward();
         // The second list had been credited before.
         Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
         Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", events));
@@ -154,7 +184,10 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Equal(before, _player.WalletProfile.ResourcePoints);
         EngineObject.DestroyNow(found.SceneObject);
         StepFrames(400);
-        Assert.Equal((100f, 300f, "collected True"), (_player.WalletProfile.ResourcePoints - before, header.PlayerDollars.TargetValue, events[^1]));
+        Assert.Equal(
+            (100f, 300f, "collected True"),
+            (_player.WalletProfile.ResourcePoints - before, header.PlayerDollars.TargetValue, events[^1])
+        );
 
         TextCounter AddCounter(Consumable currency)
         {
@@ -171,7 +204,12 @@ public sealed class RewardMessageTests : ProfileTest
             counter.Transform.SetParent(menu.Transform);
             var flight = UiKit.Box(counter, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
             flight._startCounter = counter;
-            return new RewardStandaloneMenu.RewardUIGroup { _groupObject = counter.SceneObject, _counter = counter, _animation = flight };
+            return new RewardStandaloneMenu.RewardUIGroup
+            {
+                _groupObject = counter.SceneObject,
+                _counter = counter,
+                _animation = flight,
+            };
         }
     }
 
@@ -204,14 +242,19 @@ public sealed class RewardMessageTests : ProfileTest
     [Theory]
     [InlineData(83.456f, "01:23:45")]
     [InlineData(3725.5f, "02:05:50")]
-    public void ChallengeTimeGapIsFormattedWithoutHours(float seconds, string expected) => Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
+    public void ChallengeTimeGapIsFormattedWithoutHours(float seconds, string expected) =>
+        Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
 
     private int _lists;
 
-    private void Give(RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) => _messages.EnqueueReward(Make(type, amounts));
+    private void Give(RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) =>
+        _messages.EnqueueReward(Make(type, amounts));
 
-    private RewardListEvent Make(RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) => new()
-    {
-        UniqueId = ++_lists, DeliveryType = type, Rewards = [.. amounts.Select(static each => new Reward(each.Currency, each.Amount))],
-    };
+    private RewardListEvent Make(RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) =>
+        new()
+        {
+            UniqueId = ++_lists,
+            DeliveryType = type,
+            Rewards = [.. amounts.Select(static each => new Reward(each.Currency, each.Amount))],
+        };
 }

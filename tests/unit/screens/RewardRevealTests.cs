@@ -32,8 +32,12 @@ public sealed class RewardRevealTests : ProfileTest
         var texts = DataAsset.Create<LocalizationCatalog>();
         TestTexts.Add(texts, "eng", (KivoRewardFeedbackManager.LABEL_NEXT, "Next"), (KivoRewardFeedbackManager.LABEL_BACK_TO_SHOP, "OK"));
         texts.IsCatalogLoaded = true;
-        DatabaseManager.Instance.Catalogs.AddRange(
-            [_goods, Make<KivoRnDCatalog>(ResearchRecords.Build()), Make<KivoExperienceCatalog>(LeagueRecords.BuildLevels()), texts]);
+        DatabaseManager.Instance.Catalogs.AddRange([
+            _goods,
+            Make<KivoRnDCatalog>(ResearchRecords.Build()),
+            Make<KivoExperienceCatalog>(LeagueRecords.BuildLevels()),
+            texts,
+        ]);
         new SceneObject("pictures").AddComponent<RnDIconCache>();
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
@@ -64,10 +68,13 @@ public sealed class RewardRevealTests : ProfileTest
         _reveal.DisplayPartsFeedback(Parts(1), () => _received.Add("second"), haveNext: false);
         _reveal.ShowSpecialReward(SpecialRewardType.Custom, null, "Gift", 1, null, () => _received.Add("third"));
         _reveal.DisplayPartsFeedback([], () => _received.Add("fourth"), haveNext: false);
-        for (int i = 0; i < 6; i++) CloseNext();
+        for (int i = 0; i < 6; i++)
+            CloseNext();
         Assert.Equal(
             "SpecialRewardFeedback COMMON_NEXT, PackRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, first, "
-            + "PackRewardFeedback COMMON_OK, second, SpecialRewardFeedback COMMON_OK, third, fourth", DescribeReceived());
+                + "PackRewardFeedback COMMON_OK, second, SpecialRewardFeedback COMMON_OK, third, fourth",
+            DescribeReceived()
+        );
         Assert.False(_reveal.IsShowing);
     }
 
@@ -90,7 +97,12 @@ public sealed class RewardRevealTests : ProfileTest
         }
         Assert.Equal(shown, string.Join(' ', faces));
         StepFrames(80);
-        Assert.Equal(rarities.Distinct().Count(), new[] { Pack._regularSumDisplay, Pack._rareSumDisplay, Pack._epicSumDisplay, Pack._legendarySumDisplay }.Count(static line => line.ActiveSelf));
+        Assert.Equal(
+            rarities.Distinct().Count(),
+            new[] { Pack._regularSumDisplay, Pack._rareSumDisplay, Pack._epicSumDisplay, Pack._legendarySumDisplay }.Count(static line =>
+                line.ActiveSelf
+            )
+        );
     }
 
     [Fact]
@@ -120,10 +132,14 @@ public sealed class RewardRevealTests : ProfileTest
         List<string> said = [];
         float before = _player.WalletProfile.ResourcePoints;
         Log.Written += Hear;
-        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(Gifts.Read($$"""
-            [{ "deliveryType": "Social", "rewards": [] }, { "deliveryType": "Achievement" }, { "deliveryType": "Achievement", "rewards": [{ "type": "ResourcePoint", "value": 100 }],
-            "items": [{ "UID": "{{Parts(1)[0].UniqueID}}" }, { "UID": "nobody knows" }] }]
-            """));
+        RewardsHelper.DisplayRewardsFromRewardFeedbackManager(
+            Gifts.Read(
+                $$"""
+                [{ "deliveryType": "Social", "rewards": [] }, { "deliveryType": "Achievement" }, { "deliveryType": "Achievement", "rewards": [{ "type": "ResourcePoint", "value": 100 }],
+                "items": [{ "UID": "{{Parts(1)[0].UniqueID}}" }, { "UID": "nobody knows" }] }]
+                """
+            )
+        );
         Log.Written -= Hear;
         ExpectError("Cannot find an adequate reward list");
         Assert.Equal(3, said.Count);
@@ -133,7 +149,8 @@ public sealed class RewardRevealTests : ProfileTest
 
         void Hear(string message, string stackTrace, LogLevel level)
         {
-            if (level != LogLevel.Log) said.Add(message);
+            if (level != LogLevel.Log)
+                said.Add(message);
         }
     }
 
@@ -141,11 +158,10 @@ public sealed class RewardRevealTests : ProfileTest
     {
         public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-        public static List<RewardList> Read(string lists) => new Gifts().ReadRewards(JSONNode.Parse($$"""{ "rewards": {{lists}} }"""), out _)!;
+        public static List<RewardList> Read(string lists) =>
+            new Gifts().ReadRewards(JSONNode.Parse($$"""{ "rewards": {{lists}} }"""), out _)!;
 
-        protected override void SendRequest()
-        {
-        }
+        protected override void SendRequest() { }
     }
 
     [Fact]
@@ -171,7 +187,10 @@ public sealed class RewardRevealTests : ProfileTest
         Reach(2, 100, PurchaseType.OfficialHelmet, count: 2);
         Reach(3, 50, PurchaseType.PerformancePart, count: 1);
         StepFrames(3);
-        Assert.Equal((2, 0, "x100"), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._consumableRewards[0]!.AmountText!.Text));
+        Assert.Equal(
+            (2, 0, "x100"),
+            (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._consumableRewards[0]!.AmountText!.Text)
+        );
         _levels.OnCollectButtonClick();
         CloseNext();
         CloseNext();
@@ -179,12 +198,16 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.Equal((0, 1, true), (_levels._itemsReward.Amount, _levels._packReward.Amount, _levels._popup.IsOpen));
         _levels._popup.OnBack();
         CloseNext();
-        Assert.Equal("ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, +100, PackRewardFeedback COMMON_OK, +150", DescribeReceived());
+        Assert.Equal(
+            "ItemRewardFeedback COMMON_NEXT, ItemRewardFeedback COMMON_OK, +100, PackRewardFeedback COMMON_OK, +150",
+            DescribeReceived()
+        );
         Assert.Null(ModalWindowQueue.Instance.CurrentWindow);
         Assert.True(WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint));
     }
 
-    private static T Make<T>(IDatabaseData data) where T : ICatalog, new()
+    private static T Make<T>(IDatabaseData data)
+        where T : ICatalog, new()
     {
         T catalog = DataAsset.Create<T>();
         catalog.SetDatabaseData(data);
@@ -192,18 +215,28 @@ public sealed class RewardRevealTests : ProfileTest
     }
 
     private static PerformancePartDescription[] Parts(params int[] rarities) =>
-        [.. rarities.Select(static rarity => RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.First(part => (int)part.Rarity == rarity))];
+        [
+            .. rarities.Select(static rarity =>
+                RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.First(part => (int)part.Rarity == rarity)
+            ),
+        ];
 
     private IEnumerable<ItemDescription> Find(PurchaseType type, int count) => _goods.Items.Where(item => item.Type == type).Take(count);
 
     private void GiveHelmets(int count)
     {
-        foreach (ItemDescription helmet in Find(PurchaseType.OfficialHelmet, count)) _reveal.AddItemRewardFeedback(helmet);
+        foreach (ItemDescription helmet in Find(PurchaseType.OfficialHelmet, count))
+            _reveal.AddItemRewardFeedback(helmet);
     }
 
     private void Reach(int level, int money, PurchaseType type, int count)
     {
-        var list = new RewardListLevelUp { NewLevel = level, Rewards = [new Reward(Consumable.ResourcePoint, money)], Items = [.. Find(type, count).Select(static item => item.UniqueID)] };
+        var list = new RewardListLevelUp
+        {
+            NewLevel = level,
+            Rewards = [new Reward(Consumable.ResourcePoint, money)],
+            Items = [.. Find(type, count).Select(static item => item.UniqueID)],
+        };
         _levels.InitializeReward(level, default, new ConsumablesDictionary { [Consumable.ResourcePoint] = money }, [list]);
     }
 
@@ -212,10 +245,14 @@ public sealed class RewardRevealTests : ProfileTest
     {
         for (int i = 0; i < 600 && !_reveal._closeClicker.SceneObject.ActiveInHierarchy; i++)
         {
-            if (Pack.IsActive) Pack.OnClick();
+            if (Pack.IsActive)
+                Pack.OnClick();
             StepFrames(1);
         }
-        IRewardFeedback shown = Assert.Single(new IRewardFeedback[] { _reveal._specialRewardFeedback, Pack, _reveal._itemRewardFeedback }, static panel => panel.IsActive);
+        IRewardFeedback shown = Assert.Single(
+            new IRewardFeedback[] { _reveal._specialRewardFeedback, Pack, _reveal._itemRewardFeedback },
+            static panel => panel.IsActive
+        );
         _received.Add($"{shown.GetType().Name} {_reveal._closeLabel.Identifier}");
         _reveal.OnCloseClick();
         StepFrames(60);

@@ -25,7 +25,9 @@ public sealed class RewardRowTests : GameTest
     {
         RewardUIList row = Make();
         int[] counts = [.. parts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-        UICardPackReward? pack = counts is [var legendary, var epic, var rare, var regular] ? new("", 4, 8, regular, rare, epic, legendary, 0f, 0f, 0f, 0f) : null;
+        UICardPackReward? pack = counts is [var legendary, var epic, var rare, var regular]
+            ? new("", 4, 8, regular, rare, epic, legendary, 0f, 0f, 0f, 0f)
+            : null;
         row.InitializeReward(new UIReward(0, 0, pack, null, null, null, null, null), false, 1f);
         Assert.Equal(expected, Read(row));
     }
@@ -39,7 +41,16 @@ public sealed class RewardRowTests : GameTest
         data.Catalogs.Add(goods);
         RewardUIList row = Make();
         row._maxElements = 2;
-        var reward = new UIReward(100, 3, new UICardPackReward("", 3, 5, 0, 0, 1, 0, 0f, 0f, 0f, 0f), null, null, [goods.Items.First(static item => item.Type == PurchaseType.OfficialHelmet).UniqueID], ["unknown"], null);
+        var reward = new UIReward(
+            100,
+            3,
+            new UICardPackReward("", 3, 5, 0, 0, 1, 0, 0f, 0f, 0f, 0f),
+            null,
+            null,
+            [goods.Items.First(static item => item.Type == PurchaseType.OfficialHelmet).UniqueID],
+            ["unknown"],
+            null
+        );
         row.InitializeReward(reward, isEventPassPresentAndOwned: true, 1.5f);
         Assert.Equal("ResourcePoint x150, KivoCredits x5, Helmet x1", Read(row));
         Assert.True(row.RewardUIItems[0]._eventPassStamp!.ActiveSelf);
@@ -59,7 +70,10 @@ public sealed class RewardRowTests : GameTest
         list.InitRewards(rewards);
         list.ApplyRatioToConsumableType(1.5f, Consumable.XP);
         Assert.Equal((2, 5), (grid.NbVirtualChildren, rewards[0].Value));
-        Assert.StartsWith("7", Assert.IsType<UIRewardItem>(grid.GetActiveChildById(0)!.GetComponent<UIRewardItem>())._rewardGroups[0]._text!.Text);
+        Assert.StartsWith(
+            "7",
+            Assert.IsType<UIRewardItem>(grid.GetActiveChildById(0)!.GetComponent<UIRewardItem>())._rewardGroups[0]._text!.Text
+        );
         list.ClearRewards();
         Assert.Equal(0, grid.NbVirtualChildren);
     }
@@ -79,15 +93,31 @@ public sealed class RewardRowTests : GameTest
         foreach (int last in new[] { 1, 3, 10 })
         {
             shown.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100)]));
-            if (!isForOneDay) shown.DailyRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.XP, 5), new Reward(Consumable.ResourcePoint, 5), new Reward(Consumable.KivoTicket, 5)]));
+            if (!isForOneDay)
+                shown.DailyRewards.RewardRules.Add(
+                    new RewardRule(
+                        last,
+                        [new Reward(Consumable.XP, 5), new Reward(Consumable.ResourcePoint, 5), new Reward(Consumable.KivoTicket, 5)]
+                    )
+                );
         }
         UIPanelRewardList table = RankedRewards.Add(UiKit.Screen(), 900f);
         StepFrames(2);
         table.FirstInit();
         table.Init(shown, rank);
         StepFrames(2);
-        UIChampionshipRewardItem[] cells = [.. Enumerable.Range(0, rows).Select(i => table._content.GetActiveChildById(i)!.GetComponent<UIChampionshipRewardItem>()!)];
-        Assert.Equal((rows, width, selected), (table._content.NbVirtualChildren, table._mainRectTransform.SizeDelta.X, Array.FindIndex(cells, static cell => cell._backgroundSelected.ActiveSelf)));
+        UIChampionshipRewardItem[] cells =
+        [
+            .. Enumerable.Range(0, rows).Select(i => table._content.GetActiveChildById(i)!.GetComponent<UIChampionshipRewardItem>()!),
+        ];
+        Assert.Equal(
+            (rows, width, selected),
+            (
+                table._content.NbVirtualChildren,
+                table._mainRectTransform.SizeDelta.X,
+                Array.FindIndex(cells, static cell => cell._backgroundSelected.ActiveSelf)
+            )
+        );
         Assert.StartsWith("2<", cells[1]._textRank.Text);
         Assert.Contains(" - 3<", cells[1]._textRank.Text);
 
@@ -105,6 +135,10 @@ public sealed class RewardRowTests : GameTest
         return row;
     }
 
-    private static string Read(RewardUIList row) => string.Join(", ", row.RewardUIItems.Where(static item => item.SceneObject.ActiveSelf)
-        .Select(static item => $"{item.RewardUIType} x{item._rewardTitle!.Text.Split("</sub>")[^1]}"));
+    private static string Read(RewardUIList row) =>
+        string.Join(
+            ", ",
+            row.RewardUIItems.Where(static item => item.SceneObject.ActiveSelf)
+                .Select(static item => $"{item.RewardUIType} x{item._rewardTitle!.Text.Split("</sub>")[^1]}")
+        );
 }

@@ -34,13 +34,18 @@ public sealed class SettingsPagesTests : ShippedGameTest
         panel.GetComponentInChildren<RacePanel>()!._kmh.IsOn = true;
         panel.GetComponentInChildren<VibrationChoice>()!._choice.IsOn = false;
         GraphicsChoice graphics = panel.GetComponentInChildren<GraphicsChoice>()!;
-        for (int i = 0; i < 2; i++) graphics.OnPressed();
-        Assert.Equal((GraphicsQualityMode.Medium, "Medium"), (GraphicsQualityManager.QualityMode, graphics._value.GetComponent<Label>()!.Text));
+        for (int i = 0; i < 2; i++)
+            graphics.OnPressed();
+        Assert.Equal(
+            (GraphicsQualityMode.Medium, "Medium"),
+            (GraphicsQualityManager.QualityMode, graphics._value.GetComponent<Label>()!.Text)
+        );
         panel.ShowAssistPanel();
         KivoUIAssistanceMenu aids = panel.GetComponentInChildren<KivoUIAssistanceMenu>()!;
         Choose(aids, AssistancesProfile.Mode.Custom);
         aids._brakeAssistSlider!.Slider.Value = 2f;
-        for (int i = 0; i < 3; i++) aids.OnRacinglineTypeButtonClicked();
+        for (int i = 0; i < 3; i++)
+            aids.OnRacinglineTypeButtonClicked();
         panel.ShowLanguagePanel();
         StepFrames(2);
         panel.GetComponentInChildren<KivoLanguagesMenu>()!.ChangeLanguage("ger");
@@ -51,11 +56,17 @@ public sealed class SettingsPagesTests : ShippedGameTest
 
         panel = Open();
         var preferences = Manager.PlayerProfile!.PreferencesProfile;
-        Assert.Equal((0.7f, 0f, 0f, SpeedUnit.KMH), (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue));
+        Assert.Equal(
+            (0.7f, 0f, 0f, SpeedUnit.KMH),
+            (preferences.MusicVolume, preferences.SoundVolume, preferences.UISoundVolume, preferences.SpeedUnitValue)
+        );
         Assert.False(preferences.UseHapticFeedbacks);
         Assert.Equal("ger", LanguageManager.Instance.SelectedLanguageCode);
         Assert.Equal(GraphicsQualityMode.Medium, GraphicsQualityManager.Instance.CurrentGraphicsQualityMode);
-        Assert.Equal((AssistancesProfile.Mode.Custom, 0.5f, 1f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
+        Assert.Equal(
+            (AssistancesProfile.Mode.Custom, 0.5f, 1f),
+            (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance)
+        );
         Assert.Equal((RacingLineDrawMode.None, false), (Settings.RacingLineDrawMode, Settings.ShowRacingLine));
     }
 
@@ -83,7 +94,10 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Assert.Equal(AssistancesProfile.Mode.Off, Settings.AssistancesMode);
         Assert.Equal((0f, 0f), (aids._unifiedAssistSlider!.NormalizedValue, aids._stabilityAssistSlider.NormalizedValue));
         aids._brakeAssistSlider.Slider.Value = 4f;
-        Assert.Equal((AssistancesProfile.Mode.Custom, 1f, 0f), (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance));
+        Assert.Equal(
+            (AssistancesProfile.Mode.Custom, 1f, 0f),
+            (Settings.AssistancesMode, Settings.BrakingAssistance, Settings.AntiSkiddingAssistance)
+        );
     }
 
     [Fact]
@@ -128,7 +142,10 @@ public sealed class SettingsPagesTests : ShippedGameTest
         panel.ShowControlPanel();
         panel.ShowPreferencesPanel();
         KivoSocialButton button = accounts._facebookConnection;
-        Assert.Equal((true, false, "Not connected"), (button._button.SceneObject.ActiveSelf, accounts._googlePlayConnection._button.SceneObject.ActiveSelf, button._status.Text));
+        Assert.Equal(
+            (true, false, "Not connected"),
+            (button._button.SceneObject.ActiveSelf, accounts._googlePlayConnection._button.SceneObject.ActiveSelf, button._status.Text)
+        );
         button._button.Clicked.Invoke();
         button._button.Clicked.Invoke();
         Await(() => network.SigningIn is not null, "the network's question");
@@ -158,7 +175,9 @@ public sealed class SettingsPagesTests : ShippedGameTest
         menu.SelectMode(ControllerMode.VirtualSteeringWheelAutoL);
         ControllerMode[] throttle =
         [
-            ControllerMode.VirtualSteeringWheelManualL, ControllerMode.VirtualSteeringWheelAutoR, ControllerMode.VirtualSteeringWheelManualR,
+            ControllerMode.VirtualSteeringWheelManualL,
+            ControllerMode.VirtualSteeringWheelAutoR,
+            ControllerMode.VirtualSteeringWheelManualR,
             ControllerMode.VirtualSteeringWheelAutoL,
         ];
         foreach (ControllerMode next in throttle)
@@ -175,7 +194,8 @@ public sealed class SettingsPagesTests : ShippedGameTest
     private (float Braking, float Acceleration, float Stability, float Steering) Levels =>
         (Settings.BrakingAssistance, Settings.AccelerationAssistance, Settings.AntiSkiddingAssistance, Settings.SteeringAssistance);
 
-    private static void Choose(KivoUIAssistanceMenu aids, AssistancesProfile.Mode mode) => aids._unifiedAssistSlider!.Slider.Value = (int)mode;
+    private static void Choose(KivoUIAssistanceMenu aids, AssistancesProfile.Mode mode) =>
+        aids._unifiedAssistSlider!.Slider.Value = (int)mode;
 
     private SettingsMenuPanel Open()
     {

@@ -30,7 +30,8 @@ public sealed class SpecialRewardTests : UiTest
         holder.SceneObject.AddComponent<PopupManager>();
         holder.SceneObject.SetActive(true);
 
-        T Popup<T>(string name) where T : PopupWidget, new()
+        T Popup<T>(string name)
+            where T : PopupWidget, new()
         {
             UiRect place = UiKit.Box(holder, name);
             T popup = place.SceneObject.AddComponent<T>();
@@ -80,12 +81,22 @@ public sealed class SpecialRewardTests : UiTest
     [InlineData(KivoEventObjectiveType.Time, 61.5f, 3f, "01:01.50", null)]
     [InlineData(KivoEventObjectiveType.Rank, 2f, 61.5f, "2", "01:01.50")]
     [InlineData(KivoEventObjectiveType.Rank, 0f, 61.5f, null, null)]
-    public void GrandPrixResultShowsOnlyExistingScores(KivoEventObjectiveType type, float score, float subScore, string? expected, string? expectedBelow)
+    public void GrandPrixResultShowsOnlyExistingScores(
+        KivoEventObjectiveType type,
+        float score,
+        float subScore,
+        string? expected,
+        string? expectedBelow
+    )
     {
         var result = new GPEventResult { ObjectiveType = type };
         result.SetScore(score);
         result.SetSubScore(subScore);
-        var shown = new UIGPEventResult { _score = UiKit.Text(Canvas, UiStyle.Action, ""), _subScore = UiKit.Text(Canvas, UiStyle.Action, "") };
+        var shown = new UIGPEventResult
+        {
+            _score = UiKit.Text(Canvas, UiStyle.Action, ""),
+            _subScore = UiKit.Text(Canvas, UiStyle.Action, ""),
+        };
         shown.Initialize(result, Color.Red);
         Assert.Equal((expected, expectedBelow), (Read(shown._score), Read(shown._subScore)));
 

@@ -48,7 +48,8 @@ public sealed class StartScreenTests : GameFlowTest
         start._loadingAnimationTarget = place.GetComponent<UiRect>()!;
         screen.SetActive(true);
         Assert.False(text.ActiveSelf || button.ActiveSelf);
-        if (isEarly) start.OnStartPressed();
+        if (isEarly)
+            start.OnStartPressed();
         Assert.False(Manager.HasBegun);
         Manager.SetGameReadyToStart();
         Assert.Equal(isEarly, Manager.HasBegun);
@@ -62,11 +63,13 @@ public sealed class StartScreenTests : GameFlowTest
         Assert.True(Manager.HasBegun);
         Assert.False(text.ActiveSelf || button.ActiveSelf);
 
-        SceneObject Child<T>(string name) where T : Component, new()
+        SceneObject Child<T>(string name)
+            where T : Component, new()
         {
             var child = new SceneObject(name, typeof(UiRect));
             child.Transform.SetParent(screen.Transform, keepWorldPlace: false);
-            if (child.GetComponent<T>() == null) child.AddComponent<T>();
+            if (child.GetComponent<T>() == null)
+                child.AddComponent<T>();
             return child;
         }
     }
@@ -122,8 +125,6 @@ public sealed class StartScreenTests : GameFlowTest
             _callback = callback;
         }
 
-        void IRequestHelper.PerformLogout(Zorvik.Common.Player.IPlayerProfile profile, TimeSpan? delay)
-        {
-        }
+        void IRequestHelper.PerformLogout(Zorvik.Common.Player.IPlayerProfile profile, TimeSpan? delay) { }
     }
 }

@@ -39,7 +39,8 @@ public sealed class TooltipTests : EngineTest
         Assert.Equal((1, 1, false), (usual, confirmed, question._insetGo!.ActiveSelf));
     }
 
-    private static T Add<T>() where T : TooltipBubble, new()
+    private static T Add<T>()
+        where T : TooltipBubble, new()
     {
         var bubble = new SceneObject("Mark").AddComponent<T>();
         bubble._button = bubble.SceneObject.AddComponent<Button>();

@@ -11,11 +11,13 @@ internal static class Damage
             case 0:
                 return data[..random.Next(data.Length)];
             case 1:
-                for (int i = random.Next(1, 8); i > 0; i--) data[random.Next(data.Length)] ^= (byte)(1 << random.Next(8));
+                for (int i = random.Next(1, 8); i > 0; i--)
+                    data[random.Next(data.Length)] ^= (byte)(1 << random.Next(8));
                 return data;
             default:
                 int place = random.Next(data.Length);
-                for (int i = place; i < Math.Min(place + 4, data.Length); i++) data[i] = i == place + 3 ? (byte)0x7F : (byte)0xFF;
+                for (int i = place; i < Math.Min(place + 4, data.Length); i++)
+                    data[i] = i == place + 3 ? (byte)0x7F : (byte)0xFF;
                 return data;
         }
     }

@@ -13,13 +13,25 @@ public class Link
 
 public class DescribedFormatTests : EngineTest
 {
-    public enum Grip { Low = -1, None = 0, Slick = 1, Wet = 2 }
+    public enum Grip
+    {
+        Low = -1,
+        None = 0,
+        Slick = 1,
+        Wet = 2,
+    }
 
     public struct Corner
     {
         public float Angle;
-        [DtdSerializeField] private int _gear;
-        public int Gear { readonly get => _gear; set => _gear = value; }
+
+        [DtdSerializeField]
+        private int _gear;
+        public int Gear
+        {
+            readonly get => _gear;
+            set => _gear = value;
+        }
     }
 
     public interface IRule;
@@ -27,10 +39,20 @@ public class DescribedFormatTests : EngineTest
     public class Part : IRule
     {
         public int Id;
-        [DtdSerializeField] protected string? _label;
+
+        [DtdSerializeField]
+        protected string? _label;
         private int _unstored = 7;
-        public string? Label { get => _label; set => _label = value; }
-        public int Unstored { get => _unstored; set => _unstored = value; }
+        public string? Label
+        {
+            get => _label;
+            set => _label = value;
+        }
+        public int Unstored
+        {
+            get => _unstored;
+            set => _unstored = value;
+        }
     }
 
     public class Wing : Part
@@ -56,8 +78,12 @@ public class DescribedFormatTests : EngineTest
         public DateTime Built;
         public decimal Price;
         public char Letter;
-        [DontRead] public int Unread = 5;
-        [DontWrite] public int Unwritten = 6;
+
+        [DontRead]
+        public int Unread = 5;
+
+        [DontWrite]
+        public int Unwritten = 6;
     }
 
     /// <summary>A class with fields of types that the format doesn't support.</summary>
@@ -98,7 +124,9 @@ public class DescribedFormatTests : EngineTest
     public sealed class Key
     {
         public string? Name;
+
         public override bool Equals(object? other) => other is Key key && key.Name == Name;
+
         public override int GetHashCode() => HashCode.Combine(Name);
     }
 
@@ -111,21 +139,45 @@ public class DescribedFormatTests : EngineTest
         public DtdHashSet<Key> Names = [];
         public Dictionary<Key, int> Lengths = [];
         public Road? Next;
-        [DtdEditorSerializeField] public int ForEditor;
-        [DtdEditorSerializeFieldNotInBuild] public int ForAuthors;
+
+        [DtdEditorSerializeField]
+        public int ForEditor;
+
+        [DtdEditorSerializeFieldNotInBuild]
+        public int ForAuthors;
     }
 
     public sealed class Sign : DataAsset;
 
     private static CarA MakeCar()
     {
-        var wing = new Wing { Id = 1, Label = "w", Angle = 12f, Unstored = 99 };
+        var wing = new Wing
+        {
+            Id = 1,
+            Label = "w",
+            Angle = 12f,
+            Unstored = 99,
+        };
         return new CarA
         {
-            Speed = 300, Name = "é", Front = wing, Rear = wing, Rule = wing, Anything = 42, Tyres = Grip.Slick | Grip.Wet, Corner = new Corner { Angle = 1f, Gear = 3 },
-            Parts = [wing, null, new Part { Id = 2 }], Corners = [new Corner { Gear = 1 }, new Corner { Gear = 2 }], Bytes = [1, 2, 3],
-            Texts = { [Grip.Wet] = "rain", [Grip.None] = "" }, Numbers = { ["a"] = [1, 2] }, Built = new DateTime(2020, 1, 2, 3, 4, 5, DateTimeKind.Utc),
-            Price = 1.50m, Letter = 'é', Unread = 50, Unwritten = 60,
+            Speed = 300,
+            Name = "é",
+            Front = wing,
+            Rear = wing,
+            Rule = wing,
+            Anything = 42,
+            Tyres = Grip.Slick | Grip.Wet,
+            Corner = new Corner { Angle = 1f, Gear = 3 },
+            Parts = [wing, null, new Part { Id = 2 }],
+            Corners = [new Corner { Gear = 1 }, new Corner { Gear = 2 }],
+            Bytes = [1, 2, 3],
+            Texts = { [Grip.Wet] = "rain", [Grip.None] = "" },
+            Numbers = { ["a"] = [1, 2] },
+            Built = new DateTime(2020, 1, 2, 3, 4, 5, DateTimeKind.Utc),
+            Price = 1.50m,
+            Letter = 'é',
+            Unread = 50,
+            Unwritten = 60,
         };
     }
 
@@ -167,8 +219,10 @@ public class DescribedFormatTests : EngineTest
         var writer = new BinaryWriter(expected);
         writer.Write(4);
         writer.Write(4);
-        foreach (string text in new[] { "Link", "Zorvik.Tests.Serialization", "Zorvik.Tests", "Next" }) writer.Write(text);
-        foreach (int number in new[] { 1, 0, 0, 0, 1, 2, -1, -1, -1, 0, 0, 0, 1, 3, 0, 0, 0, 1, 0, 0, 0 }) writer.Write(number);
+        foreach (string text in new[] { "Link", "Zorvik.Tests.Serialization", "Zorvik.Tests", "Next" })
+            writer.Write(text);
+        foreach (int number in new[] { 1, 0, 0, 0, 1, 2, -1, -1, -1, 0, 0, 0, 1, 3, 0, 0, 0, 1, 0, 0, 0 })
+            writer.Write(number);
         writer.Write(true);
         writer.Write(-1);
         Assert.Equal(expected.ToArray(), DtdTools.Serialize(new Link()));
@@ -188,7 +242,10 @@ public class DescribedFormatTests : EngineTest
         Assert.Equal([1, 2, 3], car.Bytes);
         Assert.Equal([(Grip.Wet, "rain"), (Grip.None, "")], car.Texts.Select(text => (text.Key, text.Value)));
         Assert.Equal([1, 2], car.Numbers["a"]);
-        Assert.Equal((new DateTime(2020, 1, 2, 3, 4, 5), DateTimeKind.Utc, "1.50", 'é'), (car.Built, car.Built.Kind, car.Price.ToString(System.Globalization.CultureInfo.InvariantCulture), car.Letter));
+        Assert.Equal(
+            (new DateTime(2020, 1, 2, 3, 4, 5), DateTimeKind.Utc, "1.50", 'é'),
+            (car.Built, car.Built.Kind, car.Price.ToString(System.Globalization.CultureInfo.InvariantCulture), car.Letter)
+        );
         Assert.Equal((5, 6), (car.Unread, car.Unwritten));
     }
 
@@ -196,7 +253,20 @@ public class DescribedFormatTests : EngineTest
     public void ArrayAndNullableFieldsAreNotSerializedButLogged()
     {
         byte[] data = [];
-        string lines = LinesOf(() => data = DtdTools.Serialize(new Misfits { Array = [2], Maybe = 3, Arrays = [[1]], After = 8 }));
+        string lines = LinesOf(() =>
+            data = DtdTools.Serialize(
+                new Misfits
+                {
+                    Array = [2],
+                    Maybe = 3,
+                    Arrays =
+                    [
+                        [1],
+                    ],
+                    After = 8,
+                }
+            )
+        );
         Assert.Contains("Dtd array not supported (parent = Zorvik.Tests.Serialization.DescribedFormatTests+Misfits field = Array", lines);
         Misfits read = DtdTools.Deserialize<Misfits>(data)!;
         Assert.Equal((1, 4, 8), (read.Array![0], read.Maybe, read.After));
@@ -212,7 +282,11 @@ public class DescribedFormatTests : EngineTest
         // This object first appears in a field that no longer exists.
         Assert.Equal("w", car.Rear!.Label);
 
-        car = new CarB { Colour = "blue", Rear = new Wing { Unstored = 8 } };
+        car = new CarB
+        {
+            Colour = "blue",
+            Rear = new Wing { Unstored = 8 },
+        };
         CarB same = car;
         Part rear = car.Rear!;
         new DtdSerializer().Deserialize(data, ref car!);
@@ -266,10 +340,26 @@ public class DescribedFormatTests : EngineTest
         var matrix = new Matrix4x4 { M01 = 1f, M33 = 2f };
         var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f), new Keyframe(1f, 5f)) { PostWrapMode = WrapMode.Loop };
         var bounds = new Bounds(Vector3.One, Vector3.Up);
-        byte[] data = EngineBaseDtdTools.Serialize(new Values { Vector2 = Vector2.One, Vector3 = Vector3.Up, Vector4 = Vector4.One, Matrix = matrix, Bounds = bounds, Curve = curve });
+        byte[] data = EngineBaseDtdTools.Serialize(
+            new Values
+            {
+                Vector2 = Vector2.One,
+                Vector3 = Vector3.Up,
+                Vector4 = Vector4.One,
+                Matrix = matrix,
+                Bounds = bounds,
+                Curve = curve,
+            }
+        );
         Values values = EngineBaseDtdTools.Deserialize<Values>(data)!;
-        Assert.Equal((Vector2.One, Vector3.Up, Vector4.One, matrix, bounds), (values.Vector2, values.Vector3, values.Vector4, values.Matrix, values.Bounds));
-        Assert.Equal((2, WrapMode.Loop, WrapMode.Default, 3f), (values.Curve!.Length, values.Curve.PostWrapMode, values.Curve.PreWrapMode, values.Curve[0].OutTangent));
+        Assert.Equal(
+            (Vector2.One, Vector3.Up, Vector4.One, matrix, bounds),
+            (values.Vector2, values.Vector3, values.Vector4, values.Matrix, values.Bounds)
+        );
+        Assert.Equal(
+            (2, WrapMode.Loop, WrapMode.Default, 3f),
+            (values.Curve!.Length, values.Curve.PostWrapMode, values.Curve.PreWrapMode, values.Curve[0].OutTangent)
+        );
         // The matrix is stored column by column: M01 is the fifth number.
         byte[] column = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 128, 63, 0, 0, 0, 0];
         Assert.True(data.AsSpan().IndexOf(column) > 0);
@@ -279,7 +369,14 @@ public class DescribedFormatTests : EngineTest
     public void EngineObjectsAreReferencedNotSerialized()
     {
         Sign sign = DataAsset.Create<Sign>();
-        var road = new Road { Sign = sign, SameSign = sign, Lanes = [3, 4], Names = [new Key { Name = "a" }, new Key { Name = "b" }], Lengths = { [new Key { Name = "c" }] = 7 } };
+        var road = new Road
+        {
+            Sign = sign,
+            SameSign = sign,
+            Lanes = [3, 4],
+            Names = [new Key { Name = "a" }, new Key { Name = "b" }],
+            Lengths = { [new Key { Name = "c" }] = 7 },
+        };
         road.Next = road;
         var writer = new EngineDtdSerializer(false, false, 1);
         byte[] data = writer.Serialize(road);
@@ -306,14 +403,17 @@ public class DescribedFormatTests : EngineTest
     {
         var first = new Road();
         Road last = first;
-        for (int i = 0; i < 100_000; i++) last = last.Next = new Road { ForEditor = i };
+        for (int i = 0; i < 100_000; i++)
+            last = last.Next = new Road { ForEditor = i };
         Road copy = EngineDtdSerializer.Clone(first)!;
         int length = 0;
-        for (Road? road = copy; road is not null; road = road.Next) length++;
+        for (Road? road = copy; road is not null; road = road.Next)
+            length++;
         Assert.Equal(100_001, length);
 
         var chain = new Link();
-        for (int i = 0; i < 1_000_000; i++) chain = new Link { Next = chain };
+        for (int i = 0; i < 1_000_000; i++)
+            chain = new Link { Next = chain };
         Assert.Throws<InsufficientExecutionStackException>(() => DtdTools.Serialize(chain));
     }
 
@@ -345,7 +445,8 @@ public class DescribedFormatTests : EngineTest
 
     public sealed class Roomy
     {
-        [NonSerialized] public byte[] Room = new byte[4096];
+        [NonSerialized]
+        public byte[] Room = new byte[4096];
     }
 
     /// <summary>Tests that reading fails if a small amount of data would fill a lot of memory with objects.</summary>
@@ -380,11 +481,18 @@ public class DescribedFormatTests : EngineTest
     [Fact]
     public void DamagedSerializedDataThrowsOnlyInvalidDataException()
     {
-        var road = new Road { Lanes = [3, 4], Names = [new Key { Name = "a" }], Next = new Road() };
+        var road = new Road
+        {
+            Lanes = [3, 4],
+            Names = [new Key { Name = "a" }],
+            Next = new Road(),
+        };
         LinesOf(() =>
         {
             Try(DtdTools.Serialize(MakeCar()), data => new DtdSerializer().Deserialize<CarA>(data));
-            Try(new EngineDtdSerializer(false, false, 1).Serialize(road), data => new EngineDtdSerializer(false, false, 1).Deserialize<Road>(data));
+            Try(new EngineDtdSerializer(false, false, 1).Serialize(road), data =>
+                new EngineDtdSerializer(false, false, 1).Deserialize<Road>(data)
+            );
         });
 
         static void Try(byte[] whole, Action<byte[]> read)
@@ -395,7 +503,10 @@ public class DescribedFormatTests : EngineTest
             {
                 byte[] damaged = Damage.Apply(whole, random);
                 Exception? error = Record.Exception(() => read(damaged));
-                Assert.True(error is null or InvalidDataException { InnerException: not (NullReferenceException or IndexOutOfRangeException) }, $"{i}: {error}");
+                Assert.True(
+                    error is null or InvalidDataException { InnerException: not (NullReferenceException or IndexOutOfRangeException) },
+                    $"{i}: {error}"
+                );
             }
             Assert.True((GC.GetAllocatedBytesForCurrentThread() - before) / 10_000 < 500_000);
         }

@@ -113,27 +113,40 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
         RewardMessageUI thanks = Scenes.FindComponent<RewardMessageUI>()!;
         Assert.Equal("For joining the club", thanks.GetComponentInChildren<SocialRewardFooter>()!._socialAction.Label!.Text);
-        Await(() =>
-        {
-            if (thanks != null) thanks.Next();
-            return !SocialRewardsManager.Instance.WaitingForSocialReward;
-        }, "the end of the thanks");
+        Await(
+            () =>
+            {
+                if (thanks != null)
+                    thanks.Next();
+                return !SocialRewardsManager.Instance.WaitingForSocialReward;
+            },
+            "the end of the thanks"
+        );
         Assert.Equal(before + 250f, Manager.PlayerProfile.WalletProfile.ResourcePoints);
         Assert.False(SocialRewardsManager.Instance.IsFirstConnectionToFacebook());
-        Assert.Equal("Join the club", SocialRewardsManager.Instance.GetSocialButtonString(SocialType.Facebook, SocialActionType.Connection));
+        Assert.Equal(
+            "Join the club",
+            SocialRewardsManager.Instance.GetSocialButtonString(SocialType.Facebook, SocialActionType.Connection)
+        );
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook), "the connection");
         StepFrames(60);
-        Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
+        Assert.Equal(
+            (before + 250f, false),
+            (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened)
+        );
 
         StartOnNewMachine("BEN");
         // From now on, the login may only be sent for signing in to the career on the map.
         Letters letters = new(Manager.PlayerProfile!.AuthLogin) { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = letters;
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        var friends = new BundledMenuContainer<UISocialMenu>(InvitationManager.Instance.Transform.Parent, UIHeaderMenu.SocialMenuPath,
-            static menu => MenuContext.MenuContextManager.PushContext(new MenuContextSocial(menu, UISocialMenu.SocialCategory.Invite, null)));
+        var friends = new BundledMenuContainer<UISocialMenu>(
+            InvitationManager.Instance.Transform.Parent,
+            UIHeaderMenu.SocialMenuPath,
+            static menu => MenuContext.MenuContextManager.PushContext(new MenuContextSocial(menu, UISocialMenu.SocialCategory.Invite, null))
+        );
         friends.LoadMenu();
         Await(() => friends.ContainedMenu is not null, "the friends");
         UISocialMenu menu = friends.ContainedMenu!;
@@ -211,7 +224,10 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => Window.IsOpen, "the club's question");
         StepFrames(5);
         hand.Press();
-        Await(() => card._rows.ActiveSelf && SocialGameplayManager.Instance.GetSocialAPI(SocialType.Facebook)!.IsConnected(), "the reconnection");
+        Await(
+            () => card._rows.ActiveSelf && SocialGameplayManager.Instance.GetSocialAPI(SocialType.Facebook)!.IsConnected(),
+            "the reconnection"
+        );
         Assert.Equal(code, Club.Code);
         StepFrames(120);
 
@@ -248,7 +264,10 @@ public sealed class ClubTests : ShippedGameTest
             SettingsMenuPanel panel = Scenes.FindComponent<SettingsMenuPanel>()!;
             panel.ShowPreferencesPanel();
             StepFrames(30);
-            return (panel.GetComponentInChildren<KivoSocialPanel>()!._facebookConnection, panel.GetComponentInChildren<ClubCard>(includeInactive: true)!);
+            return (
+                panel.GetComponentInChildren<KivoSocialPanel>()!._facebookConnection,
+                panel.GetComponentInChildren<ClubCard>(includeInactive: true)!
+            );
         }
     }
 
@@ -259,11 +278,14 @@ public sealed class ClubTests : ShippedGameTest
         Join("ADA", 200.5f);
         string ada = Way.UserId;
         Join("BEN", 210f);
-        Await(static () =>
-        {
-            Scenes.FindComponent<RewardMessageUI>()?.Next();
-            return !SocialRewardsManager.Instance.WaitingForSocialReward;
-        }, "the end of the thanks");
+        Await(
+            static () =>
+            {
+                Scenes.FindComponent<RewardMessageUI>()?.Next();
+                return !SocialRewardsManager.Instance.WaitingForSocialReward;
+            },
+            "the end of the thanks"
+        );
         QuorPlayerProgressionHelper.GiveAllStars();
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -272,15 +294,29 @@ public sealed class ClubTests : ShippedGameTest
         UIFriendLeaderboard friends = choice.FriendLeaderboard!;
         Await(() => friends._grid.GetActiveChildById(1) is not null, "the times");
         StepFrames(5);
-        FriendLeaderboardCard[] cards = [.. Enumerable.Range(0, 2).Select(i => friends._grid.GetActiveChildById(i)!.GetComponent<FriendLeaderboardCard>()!)];
-        Assert.Equal([("1st", "ADA", "03:20:50"), ("2nd", "<#F29B00>BEN", "03:30:00")], cards.Select(static card => (card._rankText.Text, card._nameText.Text, card._timeText.Text.Split('>') is [.., var end, ""] ? end.Split('<')[0] : "")));
-        Assert.Equal((ada, true, true), (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf));
+        FriendLeaderboardCard[] cards =
+        [
+            .. Enumerable.Range(0, 2).Select(i => friends._grid.GetActiveChildById(i)!.GetComponent<FriendLeaderboardCard>()!),
+        ];
+        Assert.Equal(
+            [("1st", "ADA", "03:20:50"), ("2nd", "<#F29B00>BEN", "03:30:00")],
+            cards.Select(static card =>
+                (card._rankText.Text, card._nameText.Text, card._timeText.Text.Split('>') is [.., var end, ""] ? end.Split('<')[0] : "")
+            )
+        );
+        Assert.Equal(
+            (ada, true, true),
+            (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf)
+        );
 
         // Players who have left the club are asked to rejoin first.
         var services = new GhostRequestRecorder(global::Network.RequestHelper.Instance);
         global::Network.RequestHelper.Implementation = services;
         Way.Close();
-        Await(() => !Way.IsConnected() && choice._buttonVsFriends!.IsInteractable() && choice._buttonVsFriends.SceneObject.ActiveInHierarchy, "the button for friends");
+        Await(
+            () => !Way.IsConnected() && choice._buttonVsFriends!.IsInteractable() && choice._buttonVsFriends.SceneObject.ActiveInHierarchy,
+            "the button for friends"
+        );
         choice._buttonVsFriends!.Clicked.Invoke();
         Press(DialogButtonResult.Confirm);
         Await(() => Window.IsOpen, "the club's question");
@@ -298,9 +334,35 @@ public sealed class ClubTests : ShippedGameTest
             AwaitThanks();
             Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
             bool isKept = false;
-            var run = new QuorGhostInfo(Manager.PlayerProfile!.ServerUID, "", SeriesIds.MapCareerRaces, SeriesIds.MapChampionships, "", DunvikGameModes.Derby, 7, 1.5f,
-                new QuorProfile.QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, 1, 7, Platform.PC, false, false, null, null);
-            CareerConnection.WithCareer(career => CareerConnection.Find<QuorGhostManagerService>()!.PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success));
+            var run = new QuorGhostInfo(
+                Manager.PlayerProfile!.ServerUID,
+                "",
+                SeriesIds.MapCareerRaces,
+                SeriesIds.MapChampionships,
+                "",
+                DunvikGameModes.Derby,
+                7,
+                1.5f,
+                new QuorProfile.QuorVehicleProfile
+                {
+                    UniqueID = 1,
+                    DescUniqueID = 2,
+                    ModelDescUniqueID = 3,
+                },
+                seconds,
+                1,
+                7,
+                Platform.PC,
+                false,
+                false,
+                null,
+                null
+            );
+            CareerConnection.WithCareer(career =>
+                CareerConnection
+                    .Find<QuorGhostManagerService>()!
+                    .PerformUploadGhost(career!, run, null, result => isKept = result == QuorGhostUploadResult.Success)
+            );
             Await(() => isKept, "the time");
         }
     }
@@ -381,7 +443,8 @@ public sealed class ClubTests : ShippedGameTest
             Press(DialogButtonResult.Confirm);
         }
         // The game only notices the lost connection when it sends a request.
-        else global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        else
+            global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         StepFrames(1200);
         Assert.True(button.Enabled);
         // Either a banner or a dialog says that the game is reconnecting.
@@ -390,7 +453,11 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
 
         IsNetworkCut = false;
-        if (ConfirmDialogManager.Instance.TopMessage is { } message && message._buttons.Exists(static button => button.Result == DialogButtonResult.Confirm)) Press(DialogButtonResult.Confirm);
+        if (
+            ConfirmDialogManager.Instance.TopMessage is { } message
+            && message._buttons.Exists(static button => button.Result == DialogButtonResult.Confirm)
+        )
+            Press(DialogButtonResult.Confirm);
         Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the reconnection");
         AwaitMode(DunvikGameModes.MainMenu);
         // Nothing is lost, and the player continues where they were.
@@ -471,9 +538,14 @@ public sealed class ClubTests : ShippedGameTest
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            string letter = $"{request.Method} {request.RequestUri} {request.Headers} {(request.Content is { } content ? await content.ReadAsStringAsync(cancellationToken) : "")}";
+            string letter =
+                $"{request.Method} {request.RequestUri} {request.Headers} {(request.Content is { } content ? await content.ReadAsStringAsync(cancellationToken) : "")}";
             Read++;
-            if (letter.Contains(secret) || letter.Contains(Uri.EscapeDataString(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(secret))))) WithSecret.Add(letter);
+            if (
+                letter.Contains(secret)
+                || letter.Contains(Uri.EscapeDataString(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(secret))))
+            )
+                WithSecret.Add(letter);
             return await base.SendAsync(request, cancellationToken);
         }
     }
@@ -485,9 +557,14 @@ public sealed class ClubTests : ShippedGameTest
 
         public string Friends { get; private set; } = "";
 
-        void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
+        void IRequestHelper.PerformGetGhosts(
+            QuorGhostRequestParams ghosts,
+            Action<bool, QuorGhostFile[]?, float>? callback,
+            Action<QuorGhostFile?>? ghostCallback
+        )
         {
-            if (ghosts is QuorGhostRequestParamsFriends request) Friends = string.Join(',', request.Friends.Select(static friend => friend.Name));
+            if (ghosts is QuorGhostRequestParamsFriends request)
+                Friends = string.Join(',', request.Friends.Select(static friend => friend.Name));
             _services.PerformGetGhosts(ghosts, callback, ghostCallback);
         }
     }
@@ -500,8 +577,10 @@ public sealed class ClubTests : ShippedGameTest
         GameLoop.Stop();
         foreach (string entry in Directory.GetFileSystemEntries(DataFolder).Where(static entry => Path.GetFileName(entry) != "servers"))
         {
-            if (Directory.Exists(entry)) Directory.Delete(entry, recursive: true);
-            else File.Delete(entry);
+            if (Directory.Exists(entry))
+                Directory.Delete(entry, recursive: true);
+            else
+                File.Delete(entry);
         }
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -534,7 +613,13 @@ public sealed class ClubTests : ShippedGameTest
 
     private static SharingAccountMenu AwaitChoice()
     {
-        Await(static () => Scenes.FindComponent<SharingAccountMenu>() is { } menu && menu.IsEnabled() && !ConfirmDialogManager.Instance.HaveCurrentMessage, "the two saves");
+        Await(
+            static () =>
+                Scenes.FindComponent<SharingAccountMenu>() is { } menu
+                && menu.IsEnabled()
+                && !ConfirmDialogManager.Instance.HaveCurrentMessage,
+            "the two saves"
+        );
         return Scenes.FindComponent<SharingAccountMenu>()!;
     }
 
@@ -542,7 +627,11 @@ public sealed class ClubTests : ShippedGameTest
 
     private static void Press(DialogButtonResult answer)
     {
-        Await(static () => ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        Await(
+            static () =>
+                ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true },
+            "the question"
+        );
         UIMessageBoard board = Scenes.FindComponent<UIMessageBoard>()!;
         int button = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == answer);
         board.DialogButtons[button].Button.Clicked.Invoke();

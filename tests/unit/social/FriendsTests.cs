@@ -12,7 +12,8 @@ public sealed class FriendsTests : GameTest
     public FriendsTests() => _manager = Start();
 
     private static FacebookAPI Way => SocialManager.GetSocialAPI<FacebookAPI>()!;
-    private static string Pictures => FileManager.GetPersistentDataFilePath($"{FileManager.ConfigFilesFolder}/{FriendsImageManager.FriendsPath}", "");
+    private static string Pictures =>
+        FileManager.GetPersistentDataFilePath($"{FileManager.ConfigFilesFolder}/{FriendsImageManager.FriendsPath}", "");
 
     [Fact]
     public void FriendListCleansNamesAndDropsFriendsOfOtherAccounts()
@@ -26,7 +27,12 @@ public sealed class FriendsTests : GameTest
         friends.TrimBySourceUserId(SocialType.Facebook, "new");
         Assert.Equal(["Ada", "Other"], friends.Friends.Select(static each => each.Name));
         Assert.Null(friends.GetFriendByTypeAndID(SocialType.GameCenter, "1"));
-        var row = new RankField { Nickname = "Nick", SocialID = "1", SocialType = SocialType.Facebook };
+        var row = new RankField
+        {
+            Nickname = "Nick",
+            SocialID = "1",
+            SocialType = SocialType.Facebook,
+        };
         Assert.Equal("Ada", SocialHelper.GetCorrectSocialNickname(row));
         row.SocialID = "9";
         Assert.Equal("Nick", SocialHelper.GetCorrectSocialNickname(row));
@@ -64,7 +70,14 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(2, server.Requests);
 
         // Invalid and oversized images are refused. So are images that don't come from the game's services.
-        foreach (byte[] content in (byte[][])[[1, 2, 3], new byte[2 * 1024 * 1024], new Texture(4000, 1).EncodePng()])
+        foreach (
+            byte[] content in (byte[][])
+                [
+                    [1, 2, 3],
+                    new byte[2 * 1024 * 1024],
+                    new Texture(4000, 1).EncodePng(),
+                ]
+        )
         {
             server.Content = content;
             Assert.Null(Load(Friend("2", "B", "https://services.kivo.invalid/b")));
@@ -97,8 +110,10 @@ public sealed class FriendsTests : GameTest
         StepFrames(10);
         Assert.Equal(ResultState.Success, results[^1]);
         Assert.Equal(("7", State.Connected, "Ada Stone"), (Way.UserId, Way.GetState(), Way.UserName));
-        Assert.Equal([("8", "7", "https://services.kivo.invalid/8"), ("9", "7", ""), ("10", "7", "")],
-            SocialManager.FriendsManager.Friends.Select(static friend => (friend.UserId, friend.SourceUserId, friend.ImageUrl)));
+        Assert.Equal(
+            [("8", "7", "https://services.kivo.invalid/8"), ("9", "7", ""), ("10", "7", "")],
+            SocialManager.FriendsManager.Friends.Select(static friend => (friend.UserId, friend.SourceUserId, friend.ImageUrl))
+        );
 
         // An expired token signs the player out.
         network.Responses["GET me/permissions"] = """{"error":{"code":190,"message":"expired"}}""";
@@ -130,7 +145,8 @@ public sealed class FriendsTests : GameTest
     public void FriendListIsLimitedInLength()
     {
         TestNetwork network = Connect();
-        network.Responses["GET me/friends"] = $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
+        network.Responses["GET me/friends"] =
+            $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
         ResultState? actual = null;
         Way.FetchFriends(false, heard => actual = heard);
         StepFrames(10);
@@ -178,8 +194,10 @@ public sealed class FriendsTests : GameTest
         Way.ReadPendingRequests((_, requests) => read = requests);
         StepFrames(10);
         Request request = Assert.Single(read!);
-        Assert.Equal(("5", Request.ActionType.Send, "cup", "Ben", "7"),
-            (request.Id, request.Action, request.Object.Type, request.SenderName, Assert.Single(request.ReceiverId)));
+        Assert.Equal(
+            ("5", Request.ActionType.Send, "cup", "Ben", "7"),
+            (request.Id, request.Action, request.Object.Type, request.SenderName, Assert.Single(request.ReceiverId))
+        );
         // Requests that are still being read are deleted, too.
         Way.ReadPendingRequests(null);
         Way.DeleteAllPendingRequests();
@@ -206,9 +224,15 @@ public sealed class FriendsTests : GameTest
         network.Responses["POST /me/objects/brenik-test:cup"] = """{"id":"44"}""";
         Publication withPicture = new Publication(Publication.Type.Story).BuildStory("win", "cup", null, "Cup", "", new Texture(4, 4));
         Assert.Equal(ResultState.Success, Publish(withPicture));
-        Assert.Equal(["GET me/permissions", "POST me/staging_resources", "POST /me/objects/brenik-test:cup", "POST /me/brenik-test:win"], network.Requests);
+        Assert.Equal(
+            ["GET me/permissions", "POST me/staging_resources", "POST /me/objects/brenik-test:cup", "POST /me/brenik-test:win"],
+            network.Requests
+        );
         Assert.Same(withPicture, Way.PendingPublication);
-        Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Story).BuildStoryWithObjectId("win", "cup", "44", null, null, "")));
+        Assert.Equal(
+            ResultState.Success,
+            Publish(new Publication(Publication.Type.Story).BuildStoryWithObjectId("win", "cup", "44", null, null, ""))
+        );
         Assert.Equal(["GET me/permissions", "POST /me/brenik-test:win"], network.Requests);
 
         // Publishing a story fails if the picture can't be uploaded or the permission is missing.
@@ -269,11 +293,13 @@ public sealed class FriendsTests : GameTest
         Texture? picture = null;
         bool isDone = false;
         friend.Image = null;
-        friend.LoadImage(loaded => {
+        friend.LoadImage(loaded =>
+        {
             picture = loaded;
             isDone = true;
         });
-        for (int i = 0; i < 600 && !isDone; i++) GameLoop.Step();
+        for (int i = 0; i < 600 && !isDone; i++)
+            GameLoop.Step();
         Assert.True(isDone);
         return picture;
     }
@@ -283,7 +309,10 @@ public sealed class FriendsTests : GameTest
         public byte[] Content { get; set; } = new Texture(16, 16).EncodePng();
         public int Requests { get; private set; }
 
-        protected override Task<System.Net.Http.HttpResponseMessage> SendAsync(System.Net.Http.HttpRequestMessage request, CancellationToken abort)
+        protected override Task<System.Net.Http.HttpResponseMessage> SendAsync(
+            System.Net.Http.HttpRequestMessage request,
+            CancellationToken abort
+        )
         {
             Requests++;
             return Task.FromResult(new System.Net.Http.HttpResponseMessage { Content = new System.Net.Http.ByteArrayContent(Content) });

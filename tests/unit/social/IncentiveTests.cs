@@ -15,18 +15,34 @@ public sealed class IncentiveTests : GameTest
     public IncentiveTests()
     {
         GameSettingsCatalog settings = DataAsset.Create<GameSettingsCatalog>();
-        settings.SetDatabaseData(new GameSettingsCatalogData
-        {
-            Description = new GameSettingsDescription
+        settings.SetDatabaseData(
+            new GameSettingsCatalogData
             {
-                _incentivizationSettings = new IncentivizationSettings
+                Description = new GameSettingsDescription
                 {
-                    _incentives = [.. Enum.GetValues<IncentiveType>().Select(static type => new ISocialNetworkIncentive(type)
-                        { _agent = new SocialNetworkFollowAgent { _socialNetworkURL = type == IncentiveType.TwitterFollow ? "nowhere" : $"https://{type}.kivo.invalid" } })],
-                    _contexts = [new() { _context = IncentiveContext.LevelUp }, new() { _context = IncentiveContext.PerfectRace, _startingPoint = IncentiveType.YoutubeSubscription }],
+                    _incentivizationSettings = new IncentivizationSettings
+                    {
+                        _incentives =
+                        [
+                            .. Enum.GetValues<IncentiveType>()
+                                .Select(static type => new ISocialNetworkIncentive(type)
+                                {
+                                    _agent = new SocialNetworkFollowAgent
+                                    {
+                                        _socialNetworkURL =
+                                            type == IncentiveType.TwitterFollow ? "nowhere" : $"https://{type}.kivo.invalid",
+                                    },
+                                }),
+                        ],
+                        _contexts =
+                        [
+                            new() { _context = IncentiveContext.LevelUp },
+                            new() { _context = IncentiveContext.PerfectRace, _startingPoint = IncentiveType.YoutubeSubscription },
+                        ],
+                    },
                 },
-            },
-        });
+            }
+        );
         new SceneObject("data").AddComponent<DatabaseManager>().Catalogs.Add(settings);
         _manager = new SceneObject("incentives").AddComponent<IncentivizationManager>();
         _manager.IncentiveConsumedEvent += (isSuccess, container) => _received.Add((isSuccess, container.Incentive.Type));
@@ -44,14 +60,24 @@ public sealed class IncentiveTests : GameTest
     {
         Assert.False(Offer(context));
         _manager.OnConnection(null, isSigned: true);
-        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(_ =>
-        {
-            IncentiveType shown = default;
-            // Without a browser nothing is opened, and the callback reports what was shown.
-            Assert.True(_manager.SetupIncentiveButton(_button, context, null, (_, container) => shown = container.Incentive.Type));
-            _button.Clicked.Invoke();
-            return (int)shown;
-        })));
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                expected
+                    .Split(' ')
+                    .Select(_ =>
+                    {
+                        IncentiveType shown = default;
+                        // Without a browser nothing is opened, and the callback reports what was shown.
+                        Assert.True(
+                            _manager.SetupIncentiveButton(_button, context, null, (_, container) => shown = container.Incentive.Type)
+                        );
+                        _button.Clicked.Invoke();
+                        return (int)shown;
+                    })
+            )
+        );
         Assert.False(Offer(IncentiveContext.PerfectChampionship));
     }
 
@@ -63,7 +89,14 @@ public sealed class IncentiveTests : GameTest
         Assert.True(Offer(IncentiveContext.LevelUp));
         Assert.True(_button.SceneObject.ActiveSelf);
         _button.Clicked.Invoke();
-        Assert.Equal((false, 1, 0), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp), IncentivizationManager.RetrieveContextDisplayCount(IncentiveContext.LevelUp)));
+        Assert.Equal(
+            (false, 1, 0),
+            (
+                _button.SceneObject.ActiveSelf,
+                IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp),
+                IncentivizationManager.RetrieveContextDisplayCount(IncentiveContext.LevelUp)
+            )
+        );
         _button.Clicked.Invoke();
         // A page that couldn't be opened is offered again.
         Assert.True(Offer(IncentiveContext.LevelUp));

@@ -20,7 +20,8 @@ public sealed class JoinedGameTests : ShippedGameTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = home, ContentFolder = ShippedFolder });
         Preferences.SetInt(KivoConstants.EULA_ACCEPTED_KEY, 1);
-        for (int lesson = 1; lesson <= 6; lesson++) Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
+        for (int lesson = 1; lesson <= 6; lesson++)
+            Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{lesson}", 1);
         Preferences.SetInt($"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}", 1);
         Preferences.SetInt(TutorialManager.ONBOARDING_COMPLETE_KEY, TutorialManager.ONBOARDING_COMPLETE_VALUE);
         Preferences.SetText(LanguageManager.LANGUAGE_KEY, "ger");
@@ -37,7 +38,14 @@ public sealed class JoinedGameTests : ShippedGameTest
         Launch();
         ModalWindowQueue.Instance.Pause();
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(("ger", "H", 0.25f), (Preferences.GetText(LanguageManager.LANGUAGE_KEY), Preferences.GetText("Controls.Horn"), Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)));
+        Assert.Equal(
+            ("ger", "H", 0.25f),
+            (
+                Preferences.GetText(LanguageManager.LANGUAGE_KEY),
+                Preferences.GetText("Controls.Horn"),
+                Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)
+            )
+        );
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
         // The services are notified that the player has finished the tutorial.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
@@ -49,7 +57,8 @@ public sealed class JoinedGameTests : ShippedGameTest
         StepFrames(60);
         // The news and the name dialog are shown one after the other.
         Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the name dialog covers the news");
-        for (int i = 0; i < 10 && FindQuestion() is null; i++) OneDevice.Tap(Key.Return);
+        for (int i = 0; i < 10 && FindQuestion() is null; i++)
+            OneDevice.Tap(Key.Return);
         Tuto_ProfilePanel panel = FindQuestion()!;
         Assert.Equal(("ADA L", "ADA"), (panel._nicknameInputField.Text, panel._shortnameInputField.Text));
         panel._nicknameInputField.Text = "GUEST ONE";
@@ -57,7 +66,8 @@ public sealed class JoinedGameTests : ShippedGameTest
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "the player's name");
         Await(() => panel == null, "the end of the name dialog");
         // After the news, the player is in the main menu. No lesson may open another page.
-        for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
+        for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++)
+            OneDevice.Tap(Key.Escape);
         StepFrames(120);
         Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);
         Assert.True(MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu);
@@ -72,6 +82,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         Assert.Null(Scenes.FindComponent<Tuto_ProfilePanel>());
 
         static bool AreNewsOpen() => Scenes.FindComponent<WhatsNewWidget>() is { IsOpen: true };
-        static Tuto_ProfilePanel? FindQuestion() => Scenes.FindComponent<Tuto_ProfilePanel>() is { Panel.ActiveInHierarchy: true } panel ? panel : null;
+        static Tuto_ProfilePanel? FindQuestion() =>
+            Scenes.FindComponent<Tuto_ProfilePanel>() is { Panel.ActiveInHierarchy: true } panel ? panel : null;
     }
 }

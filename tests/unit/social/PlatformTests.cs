@@ -25,11 +25,16 @@ public sealed class PlatformTests : GameTest
             Step();
             way.FetchFriends(true, RecordResult);
             way.GetAchievements((result, achievements) => _received.Add($"{result} {achievements!.Length}"));
-            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) => _received.Add($"{result} {achievement!.PercentCompleted}"));
+            way.ReportAchievementProgress(new Achievement(), 50.0, (result, achievement) =>
+                _received.Add($"{result} {achievement!.PercentCompleted}")
+            );
             way.GetImage((picture, user, _) => _received.Add($"{picture != null} {user}"), -1, -1);
             way.ResetAllAchievements(RecordResult);
             Step();
-            Assert.Equal("Failed, Success, Failed, Success, Success, Success 0, Success 0, False me, Success", string.Join(", ", _received));
+            Assert.Equal(
+                "Failed, Success, Failed, Success, Success, Success 0, Success 0, False me, Success",
+                string.Join(", ", _received)
+            );
             Assert.Equal((false, true, ""), (way.CanExecuteAPI(), way.IsConnected(), way.UserId));
             _received.Clear();
         }
@@ -155,11 +160,15 @@ public sealed class PlatformTests : GameTest
         base.Dispose();
     }
 
-    private static T Find<T>() where T : SocialAPI => SocialManager.GetSocialAPI<T>()!;
+    private static T Find<T>()
+        where T : SocialAPI => SocialManager.GetSocialAPI<T>()!;
+
     private static void Step() => StepFrames(60);
+
     private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
 
-    private T Connect<T>() where T : PlatformGamesAPI
+    private T Connect<T>()
+        where T : PlatformGamesAPI
     {
         T way = Find<T>();
         way.Games = _games;
@@ -178,11 +187,18 @@ public sealed class PlatformTests : GameTest
         public Action<PlatformPlayer?>? SigningIn { get; private set; }
 
         public void SignIn(Action<PlatformPlayer?> callback) => SigningIn = callback;
+
         public void SignOut() => SigningIn = null;
+
         public void FindPicture(string playerId, Action<string> callback) => callback(Picture);
+
         public void LoadFriends(Action<PlatformPlayer[]?> callback) => callback([new PlatformPlayer("8", "Ben")]);
+
         public void LoadAchievements(Action<Achievement[]> callback) => callback([new Achievement { Id = "a" }]);
-        public void LoadProgress(Action<PlatformProgress[]> callback) => callback([new("a", false, true, default, 40.0), new("unknown", false, true, default, 100.0)]);
+
+        public void LoadProgress(Action<PlatformProgress[]> callback) =>
+            callback([new("a", false, true, default, 40.0), new("unknown", false, true, default, 100.0)]);
+
         public void ShowAchievements() => Reports.Add("shown");
 
         public void Report(string achievement, double percent, Action<bool>? callback)

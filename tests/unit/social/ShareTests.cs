@@ -25,7 +25,14 @@ public sealed class ShareTests : GameTest
         game.PlayerProfile!.Nickname = "Ash";
         holder.AddComponent<SocialGameplayManager>()._publicationDatabase = DataAsset.Create<PublicationDatabase>();
         SocialGameplayManager.Instance._publicationDatabase!._publicationParameters =
-            [new() { _uniqueID = "post", _shouldUseMessage = true, _messageText = new LocalizedString("POST") }];
+        [
+            new()
+            {
+                _uniqueID = "post",
+                _shouldUseMessage = true,
+                _messageText = new LocalizedString("POST"),
+            },
+        ];
     }
 
     private FacebookShareAgent Share(PublicationContext about, string post = "post")
@@ -65,7 +72,12 @@ public sealed class ShareTests : GameTest
         Assert.Equal([true, false, false], _results);
         Assert.Throws<NotImplementedException>(() => Share(PublicationContext.Race));
         PublicationContainer made = SocialGameplayManager.Instance.GeneratePublication(
-            PublicationContext.LevelUp, global::Analytics.SocialCarouselContext.LevelUp, "post", ["%%playerNickname%%", "%%playerLevel%%", "%%championshipName%%"], ["Ash", "1"])!;
+            PublicationContext.LevelUp,
+            global::Analytics.SocialCarouselContext.LevelUp,
+            "post",
+            ["%%playerNickname%%", "%%playerLevel%%", "%%championshipName%%"],
+            ["Ash", "1"]
+        )!;
         Assert.Equal("Ash 1 %%championshipName%%", made.Publication.Message);
     }
 

@@ -32,14 +32,27 @@ public sealed class SocialRewardsTests : GameTest
     public void SocialButtonsShowTheirActionAndReward()
     {
         SocialRewardsManager rewards = SocialRewardsManager.Instance;
-        Assert.Equal(["Join", "Share", "Visit", "", ""], new[]
-        {
-            SocialActionType.Connection, SocialActionType.PublicationRace, SocialActionType.SocialNetworkLike, SocialActionType.GodfatherLevelUp,
-            SocialActionType.Connection | SocialActionType.SocialNetworkLike,
-        }.Select(action => rewards.GetSocialButtonString(SocialType.Facebook, action)));
-        Assert.Equal((SocialRewardsManager.ConnectionWithReward, SocialRewardsManager.PublicationWithReward),
-            (rewards.GetCorrectIdentifier(SocialActionType.Connection, []), rewards.GetCorrectIdentifier(SocialActionType.MediumImportantShare, [])));
-        string tickets = rewards.FormatSocialRewards(new Purchase.ConsumablesDictionary { [Consumable.ResourcePoint] = 70f, [Consumable.KivoTicket] = 3f });
+        Assert.Equal(
+            ["Join", "Share", "Visit", "", ""],
+            new[]
+            {
+                SocialActionType.Connection,
+                SocialActionType.PublicationRace,
+                SocialActionType.SocialNetworkLike,
+                SocialActionType.GodfatherLevelUp,
+                SocialActionType.Connection | SocialActionType.SocialNetworkLike,
+            }.Select(action => rewards.GetSocialButtonString(SocialType.Facebook, action))
+        );
+        Assert.Equal(
+            (SocialRewardsManager.ConnectionWithReward, SocialRewardsManager.PublicationWithReward),
+            (
+                rewards.GetCorrectIdentifier(SocialActionType.Connection, []),
+                rewards.GetCorrectIdentifier(SocialActionType.MediumImportantShare, [])
+            )
+        );
+        string tickets = rewards.FormatSocialRewards(
+            new Purchase.ConsumablesDictionary { [Consumable.ResourcePoint] = 70f, [Consumable.KivoTicket] = 3f }
+        );
         Assert.StartsWith("3 ", tickets);
         Assert.DoesNotContain("70", tickets);
         // A reward that isn't in the catalog is neither bought nor waited for.
@@ -51,12 +64,18 @@ public sealed class SocialRewardsTests : GameTest
     public void FirstSponsorshipStepConfiguredForALevelIsUsed()
     {
         var settings = new GodFathersSettings();
-        settings.StepsByLevel.AddRange([new(3, GodFathersSettings.SponsorshipSteps.None), new(3, GodFathersSettings.SponsorshipSteps.GodfatherLevelUp),
-            new(5, GodFathersSettings.SponsorshipSteps.GodfatherLevelUp)]);
+        settings.StepsByLevel.AddRange([
+            new(3, GodFathersSettings.SponsorshipSteps.None),
+            new(3, GodFathersSettings.SponsorshipSteps.GodfatherLevelUp),
+            new(5, GodFathersSettings.SponsorshipSteps.GodfatherLevelUp),
+        ]);
         Assert.Equal([0, 0, SocialActionType.GodfatherLevelUp], new[] { 2, 3, 5 }.Select(settings.RetrieveSponsorshipStepByLevel));
 
         var sponsors = new SceneObject("sponsors").AddComponent<GodFathersManager>();
-        GameManager.Instance.PlayerProfile!.Rewards.AddRange([new RewardListPurchase { DeliveryType = RewardDeliveryType.Purchase }, new RewardListEvent()]);
+        GameManager.Instance.PlayerProfile!.Rewards.AddRange([
+            new RewardListPurchase { DeliveryType = RewardDeliveryType.Purchase },
+            new RewardListEvent(),
+        ]);
         new SceneObject("messages").AddComponent<Rewards.RewardMessageManager>();
         sponsors.StartManager();
         Assert.IsType<RewardListEvent>(Assert.Single(GameManager.Instance.PlayerProfile.Rewards));
@@ -66,7 +85,8 @@ public sealed class SocialRewardsTests : GameTest
     [Fact]
     public void InvitableFriendsAreFilteredByName()
     {
-        _network.Responses["GET me/invitable_friends"] = $$"""{"data":[{{string.Join(',', "Ann Bob Cleo Dan Beth".Split(' ').Select(static (name, i) => $$"""{"id":"{{i}}","name":"{{name}}"}"""))}}]}""";
+        _network.Responses["GET me/invitable_friends"] =
+            $$"""{"data":[{{string.Join(',', "Ann Bob Cleo Dan Beth".Split(' ').Select(static (name, i) => $$"""{"id":"{{i}}","name":"{{name}}"}"""))}}]}""";
         GridLayoutGroupDynamic grid = UiKit.LongList(UiKit.Screen(), out UiRect template, 90f, 10f);
         grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 800f, 600f);
         var row = template.SceneObject.AddComponent<DoubleInvitableFriend>();

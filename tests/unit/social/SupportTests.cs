@@ -19,7 +19,10 @@ public sealed class SupportTests : ShippedGameTest
         SupportManager.Instance.SetPlatform(desk);
         AwaitMode(DunvikGameModes.MainMenu);
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
-        Assert.Equal([$"install {player.ServerUID}", "language en", $"login {player.ServerUID}"], desk.Received.Where(static line => !line.StartsWith("set")).Distinct().Order());
+        Assert.Equal(
+            [$"install {player.ServerUID}", "language en", $"login {player.ServerUID}"],
+            desk.Received.Where(static line => !line.StartsWith("set")).Distinct().Order()
+        );
         Assert.Contains("set league_tier_classic=", string.Join(' ', desk.Received));
         Assert.DoesNotContain(desk.Received, line => line.Contains(player.AuthLogin));
         Assert.Equal(["old"], desk.Deleted);
@@ -33,7 +36,8 @@ public sealed class SupportTests : ShippedGameTest
 
         var counts = new List<int>();
         SupportGameplayManager.Instance.UpdateUnreadMessagesCount += counts.Add;
-        foreach (int count in (int[])[2, 2, 3]) SupportGameplayManager.didReceiveUnreadMessagesCount(count);
+        foreach (int count in (int[])[2, 2, 3])
+            SupportGameplayManager.didReceiveUnreadMessagesCount(count);
         Assert.Equal([2, 3], counts);
         SupportManager.Instance.ShowSingleFAQ(HelpDeskSection.Recycle, showInBrowser: false);
         SupportManager.Instance.ShowFAQ(showInBrowser: false);
@@ -72,7 +76,11 @@ public sealed class SupportTests : ShippedGameTest
         pushes.DisplaySpecificPushPrompt("SPECIFIC_FIRSTPART", [("%%part%%", "Engine")]);
         pushes.DisplaySpecificPushPrompt("NOTHING", null);
         Assert.Equal([("%%part%%", "Engine")], pushes._settings._specificPrompts[0].RetrieveReplacementStrings());
-        Assert.True(StoredPrefsHelper.TryGetInt("OpportunitiesStep", out int step) && StoredPrefsHelper.TryGetInt("OpportunitiesCount", out int count) && (step, count) == (1, 2));
+        Assert.True(
+            StoredPrefsHelper.TryGetInt("OpportunitiesStep", out int step)
+                && StoredPrefsHelper.TryGetInt("OpportunitiesCount", out int count)
+                && (step, count) == (1, 2)
+        );
         // On a desktop, notifications are allowed immediately, without asking the player.
         StepFrames(3);
         bool? answer = null;
@@ -105,7 +113,9 @@ public sealed class SupportTests : ShippedGameTest
         public bool IsEnabledByUser { get; init; }
         public ILocationService.State Status { get; init; }
         public LocationInfo LastData => new(45f, 5f, 0f, 0f, 0.0);
+
         public void Start(float accuracy, float updateDistance) => IsStarted = true;
+
         public void Stop() => IsStarted = false;
     }
 
@@ -116,40 +126,43 @@ public sealed class SupportTests : ShippedGameTest
         public bool IsBroken { get; set; }
         public IHelpDeskCampaigns Campaigns => this;
 
-        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Received.Add($"install {configuration["serverUID"]}");
+        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) =>
+            Received.Add($"install {configuration["serverUID"]}");
+
         public void Login(string identifier, string name) => Received.Add($"login {identifier}");
 
-        public void SetMetadata(Dictionary<string, object?> metadata)
-        {
-        }
+        public void SetMetadata(Dictionary<string, object?> metadata) { }
 
         public void SetLanguage(string code) => Received.Add($"language {code}");
+
         public void RegisterDeviceToken(string token) => Received.Add($"device {token}");
+
         public void ShowFAQ(Dictionary<string, object?> parameters) => Received.Add("questions");
+
         public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Received.Add($"page {section}");
+
         public void ShowConversation(Dictionary<string, object?> parameters) => Received.Add("conversation");
 
-        public void RequestUnreadMessages()
-        {
-        }
+        public void RequestUnreadMessages() { }
 
-        public IReadOnlyList<HelpDeskMessage> ReadInbox() => IsBroken ? throw new FormatException("half a message") :
-            [new("old", "", 1e9, false), new("kept", "", 1e9, true), new("new", "", (DateTime.Now - DateTime.UnixEpoch).TotalSeconds, false)];
+        public IReadOnlyList<HelpDeskMessage> ReadInbox() =>
+            IsBroken
+                ? throw new FormatException("half a message")
+                :
+                [
+                    new("old", "", 1e9, false),
+                    new("kept", "", 1e9, true),
+                    new("new", "", (DateTime.Now - DateTime.UnixEpoch).TotalSeconds, false),
+                ];
 
         public void DeleteMessage(string identifier) => Deleted.Add(identifier);
 
-        public void ShowInbox(Dictionary<string, object> configuration)
-        {
-        }
+        public void ShowInbox(Dictionary<string, object> configuration) { }
 
-        public void RequestUnreadMessagesCount()
-        {
-        }
+        public void RequestUnreadMessagesCount() { }
 
         public void AddProperty(string name, object value) => Received.Add($"set {name}={value}");
 
-        public void AddProperties(Dictionary<string, object> parameters)
-        {
-        }
+        public void AddProperties(Dictionary<string, object> parameters) { }
     }
 }

@@ -6,11 +6,13 @@ namespace Zorvik.Tests.Social;
 internal sealed class TestNetwork : ISocialNetwork
 {
     /// <summary>Responses by method and path, without the query. All other requests return an empty list.</summary>
-    public Dictionary<string, string> Responses { get; } = new()
-    {
-        ["GET me/permissions"] = """{"data":[{"permission":"user_friends","status":"granted"},{"permission":"publish_actions","status":"granted"}]}""",
-        ["GET /me"] = """{"id":"7","name":"Ada Stone"}""",
-    };
+    public Dictionary<string, string> Responses { get; } =
+        new()
+        {
+            ["GET me/permissions"] =
+                """{"data":[{"permission":"user_friends","status":"granted"},{"permission":"publish_actions","status":"granted"}]}""",
+            ["GET /me"] = """{"id":"7","name":"Ada Stone"}""",
+        };
 
     public List<string> Requests { get; } = [];
     public List<Publication> Posts { get; } = [];
@@ -37,7 +39,9 @@ internal sealed class TestNetwork : ISocialNetwork
     }
 
     public void Start(Action<NetworkResponse> callback) => callback(new NetworkResponse());
+
     public void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback) => SigningIn = callback;
+
     public void SignOut() => IsSignedIn = false;
 
     public void Decide(bool isSignedIn)
@@ -63,13 +67,18 @@ internal sealed class TestNetwork : ISocialNetwork
     public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) =>
         Respond(() => callback(new NetworkResponse(JSONNode.Parse("""{"request":"5","to":["8","9"]}"""))));
 
-    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback) => Respond(() => callback(NetworkResponse.Cancelled));
+    public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback) =>
+        Respond(() => callback(NetworkResponse.Cancelled));
+
     public void FindLaunchLink(Action<NetworkResponse> callback) => Respond(() => callback(new NetworkResponse()));
+
     public void ProveIdentity(Action<JSONClass?> callback) => Respond(() => callback(new JSONClass()));
 
     private void Respond(Action answer)
     {
-        if (PendingResponses is { } pending) pending.Enqueue(answer);
-        else answer();
+        if (PendingResponses is { } pending)
+            pending.Enqueue(answer);
+        else
+            answer();
     }
 }

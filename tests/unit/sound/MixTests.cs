@@ -12,7 +12,8 @@ public sealed class MixTests : EngineTest
     private static SoundClip Tone(float frequency, float seconds = 2f, int rate = Rate, float loudness = 0.5f)
     {
         float[] samples = new float[(int)(seconds * rate)];
-        for (int i = 0; i < samples.Length; i++) samples[i] = loudness * MathF.Sin(MathF.Tau * frequency * i / rate);
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = loudness * MathF.Sin(MathF.Tau * frequency * i / rate);
         return new SoundClip($"{frequency} Hz", samples, rate: rate);
     }
 
@@ -50,7 +51,8 @@ public sealed class MixTests : EngineTest
     private static float Loudness(ReadOnlySpan<float> samples)
     {
         double sum = 0.0;
-        foreach (float sample in samples) sum += sample * sample;
+        foreach (float sample in samples)
+            sum += sample * sample;
         return (float)Math.Sqrt(sum / samples.Length);
     }
 
@@ -137,7 +139,8 @@ public sealed class MixTests : EngineTest
         heard.AddRange(RecordMix(0.05f).Left);
         source.Stop();
         heard.AddRange(RecordMix(0.05f).Left);
-        for (int i = 1; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < 0.012f, $"a step of {heard[i] - heard[i - 1]} at {i}");
+        for (int i = 1; i < heard.Count; i++)
+            Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < 0.012f, $"a step of {heard[i] - heard[i - 1]} at {i}");
         Assert.Equal(0f, heard[^1]);
     }
 
@@ -166,7 +169,8 @@ public sealed class MixTests : EngineTest
     [Fact]
     public void ManyLoudSoundsDontClip()
     {
-        for (int i = 0; i < 120; i++) Play(Tone(200f + i * 10f, 0.3f, loudness: 1f));
+        for (int i = 0; i < 120; i++)
+            Play(Tone(200f + i * 10f, 0.3f, loudness: 1f));
         (float[] left, float[] right) = RecordMix(0.5f);
         Assert.True(left.Concat(right).All(sample => MathF.Abs(sample) <= 1f));
         Assert.True(Loudness(left[..9600]) > 0.1f);
@@ -195,9 +199,17 @@ public sealed class MixTests : EngineTest
     [Fact]
     public void MixingAllocatesNothing()
     {
-        for (int i = 0; i < 20; i++) Play(Tone(200f + i * 10f), loops: true);
+        for (int i = 0; i < 20; i++)
+            Play(Tone(200f + i * 10f), loops: true);
         RecordMix(0.2f);
         float[] block = new float[VoiceMixer.Block * 2];
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) _mixer.Mix(block); }));
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 100; i++)
+                    _mixer.Mix(block);
+            })
+        );
     }
 }

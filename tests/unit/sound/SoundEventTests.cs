@@ -14,7 +14,12 @@ public sealed class SoundEventTests : EngineTest
     {
         SoundEvent sound = DataAsset.Create<SoundEvent>();
         sound.Name = name;
-        var layer = new SoundLayer { _clip = new SoundClip(name, new float[4800]), _loops = loops, _volume = 0.5f };
+        var layer = new SoundLayer
+        {
+            _clip = new SoundClip(name, new float[4800]),
+            _loops = loops,
+            _volume = 0.5f,
+        };
         layer._volumes.Add(new SoundCurve("load", AnimationCurve.Linear((0f, 0.2f), (1f, 1f))));
         layer._pitches.Add(new SoundCurve("rpm", AnimationCurve.Linear((0f, 0f), (10000f, 2f))));
         sound._layers.Add(layer);

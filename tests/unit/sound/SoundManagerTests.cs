@@ -112,7 +112,8 @@ public sealed class SoundManagerTests : GameTest
 
     private void Destroy()
     {
-        foreach (SoundSource source in Manager.GetAllAudioSources(_horn, _parent)!) EngineObject.DestroyNow(source.SceneObject);
+        foreach (SoundSource source in Manager.GetAllAudioSources(_horn, _parent)!)
+            EngineObject.DestroyNow(source.SceneObject);
     }
 
     private static SoundSource Template(string name, float volume)

@@ -25,18 +25,27 @@ public sealed class FileManagerTests : StorageTest
     [Fact]
     public void FileContainerStoresNameVersionAndContent()
     {
-        var file = new IFile { Name = "a", UniqueId = 258, Category = IFileCategory.Localization, TextContent = "hi" };
+        var file = new IFile
+        {
+            Name = "a",
+            UniqueId = 258,
+            Category = IFileCategory.Localization,
+            TextContent = "hi",
+        };
         Assert.Equal("49F68A5C8493EC2C0BF489821C21FC3B", file.Md5Hash);
         string path = PathOf("new/a.nfi");
         IFile._SaveToDisk(path, file);
         byte[] stored = File.ReadAllBytes(path);
         Assert.Equal([10, .. "ZorvikFile"u8, 2, 1, 0, 0, 1, (byte)'a', 1, (byte)'1', 140, 2, 0, 0, 0, .. "hi"u8], stored);
         Assert.True(IFile._TryLoadFileAtPath(path, out IFile? read));
-        Assert.Equal(("a", 258, "1", "140", "hi", file.Md5Hash),
-            (read!.Name, read.UniqueId, read.Version, read.CategoryString, read.TextContent, read.Md5Hash));
+        Assert.Equal(
+            ("a", 258, "1", "140", "hi", file.Md5Hash),
+            (read!.Name, read.UniqueId, read.Version, read.CategoryString, read.TextContent, read.Md5Hash)
+        );
 
         // Truncated data isn't a file; anything after the content is ignored.
-        for (int length = 0; length < stored.Length; length++) Assert.False(IFile.TryLoadFileFromBytes(stored[..length], out _));
+        for (int length = 0; length < stored.Length; length++)
+            Assert.False(IFile.TryLoadFileFromBytes(stored[..length], out _));
         Assert.True(IFile.TryLoadFileFromBytes([.. stored, 1, 2], out _));
         stored[20] = 0xFB;
         stored[21] = stored[22] = stored[23] = 0xFF;

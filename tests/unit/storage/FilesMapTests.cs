@@ -14,7 +14,8 @@ public sealed class FilesMapTests : StorageTest
         return content.ToArray();
     }
 
-    private static T Read<T>(byte[] content) where T : IFilesMap, new()
+    private static T Read<T>(byte[] content)
+        where T : IFilesMap, new()
     {
         T map = DataAsset.Create<T>();
         map.Read(new SafeBinaryReader(new MemoryStream(content)));
@@ -32,8 +33,10 @@ public sealed class FilesMapTests : StorageTest
         // If a name appears twice, the last entry counts. An update without a version keeps the old version.
         byte[] twice = [2, .. BytesOf(map)[1..], 2, (byte)'a', (byte)'b', 3, 0, 0, 0, 1, (byte)'9', 0, 160];
         map = Read<VolatileFilesMap>(twice);
-        Assert.Equal("UID : 3 - Name : ab - Version : 9 - Protected : False - Category : LogFile - Dirty : Clean",
-            map.GetFiles().Single().ToString());
+        Assert.Equal(
+            "UID : 3 - Name : ab - Version : 9 - Protected : False - Category : LogFile - Dirty : Clean",
+            map.GetFiles().Single().ToString()
+        );
         Assert.True(map.TryUpdateFile("ab", 4, "", CarGhost, Clean));
         Assert.Equal(("9", 4), (map.GetVersion("ab"), map.GetUniqueId("ab")));
         Assert.Equal(("0", Deleted), (map.GetVersion("other"), map.GetDirtyStatus("other")));
@@ -59,8 +62,10 @@ public sealed class FilesMapTests : StorageTest
 
         foreach (VersionedFilesMap each in new[] { map, Read<VersionedFilesMap>(BytesOf(map)) })
         {
-            Assert.Equal(["race Overridden", "track Inherited", "old Excluded", "none Unknown"],
-                new[] { "race", "track", "old", "none" }.Select(name => $"{name} {each.GetVersionedFileState(name)}"));
+            Assert.Equal(
+                ["race Overridden", "track Inherited", "old Excluded", "none Unknown"],
+                new[] { "race", "track", "old", "none" }.Select(name => $"{name} {each.GetVersionedFileState(name)}")
+            );
             Assert.False(each._IsFilePresent("old") || each._IsFilePresent("track", false, onlySelfFiles: true));
             Assert.True(each._IsFilePresent("old", alsoExcludedFiles: true, false) && each.GetFile("old") is not null);
             Assert.Equal(["race", "track", "race"], each.GetFiles().Select(file => file.Name));
@@ -83,9 +88,15 @@ public sealed class FilesMapTests : StorageTest
         VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>();
         VersionedFilesMap map = DataAsset.Create<VersionedFilesMap>();
         map.BaseFilesMap = below;
-        for (int i = 0; i < 6; i++) (i % 2 == 0 ? map : below).TryRegisterFile($"file {i}", i, "1", KivoRace, Clean);
+        for (int i = 0; i < 6; i++)
+            (i % 2 == 0 ? map : below).TryRegisterFile($"file {i}", i, "1", KivoRace, Clean);
         byte[] stored = BytesOf(map);
-        var file = new IFile { Name = "ghost", Category = CarGhost, BytesContent = new byte[60] };
+        var file = new IFile
+        {
+            Name = "ghost",
+            Category = CarGhost,
+            BytesContent = new byte[60],
+        };
         IFile._SaveToDisk(PathOf("whole"), file);
         byte[] container = File.ReadAllBytes(PathOf("whole"));
 
@@ -93,10 +104,12 @@ public sealed class FilesMapTests : StorageTest
         for (int i = 0; i < 10_000; i++)
         {
             // Each invalid entry is logged, which takes time.
-            if (i % 10 == 0) Read<VersionedFilesMap>(Damage.Apply(stored, random));
+            if (i % 10 == 0)
+                Read<VersionedFilesMap>(Damage.Apply(stored, random));
             if (IFile.TryLoadFileFromBytes(Damage.Apply(container, random), out IFile? read) && read!.BytesContent is { } content)
                 Assert.InRange(content.Length, 1, 60);
         }
-        while (Errors.Count > 0) ExpectError("You cannot register");
+        while (Errors.Count > 0)
+            ExpectError("You cannot register");
     }
 }

@@ -32,7 +32,8 @@ internal static class KilledSaver
 #pragma warning restore CA2255
     internal static void SaveUntilKilled()
     {
-        if (Environment.GetEnvironmentVariable(FolderVariable) is not { } folder) return;
+        if (Environment.GetEnvironmentVariable(FolderVariable) is not { } folder)
+            return;
         GameLoop.Start(new GameOptions { DataFolder = folder });
         Saves.Mount();
         Saves.LoadMissionsProgression(out byte[]? last);

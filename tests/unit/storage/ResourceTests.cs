@@ -82,7 +82,9 @@ public sealed class ResourceTests : StorageTest
     public void MemoryWarningStatesTheUsedPercentage()
     {
         string half = (Device.MemoryMegabytes * 1048576L / 2).ToString();
-        Assert.Equal("Memory warning : 50% of memory used by the application",
-            Assert.Throws<InvalidOperationException>(() => MemoryManager.ReceivedMemoryWarning(half)).Message);
+        Assert.Equal(
+            "Memory warning : 50% of memory used by the application",
+            Assert.Throws<InvalidOperationException>(() => MemoryManager.ReceivedMemoryWarning(half)).Message
+        );
     }
 }

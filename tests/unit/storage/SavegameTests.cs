@@ -22,6 +22,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     private void Begin() => _events.Add("begin");
+
     private void End() => _events.Add("end");
 
     private sealed class Offers : ISavableRoot
@@ -50,12 +51,15 @@ public sealed class SavegameTests : StorageTest
             var said = new List<string> { game.StandardOutput.ReadLine()! };
             long start = Stopwatch.GetTimestamp();
             // The test measures how long the first game takes for three saves, and kills each later game within that time.
-            while (kill == 0 && said.Count < 6) said.Add(game.StandardOutput.ReadLine()!);
-            if (kill == 0) life = Stopwatch.GetElapsedTime(start);
+            while (kill == 0 && said.Count < 6)
+                said.Add(game.StandardOutput.ReadLine()!);
+            if (kill == 0)
+                life = Stopwatch.GetElapsedTime(start);
             else
             {
                 TimeSpan end = life * random.NextDouble();
-                while (Stopwatch.GetElapsedTime(start) < end) Thread.SpinWait(100);
+                while (Stopwatch.GetElapsedTime(start) < end)
+                    Thread.SpinWait(100);
             }
             game.Kill();
             game.WaitForExit();
@@ -63,11 +67,14 @@ public sealed class SavegameTests : StorageTest
             said.AddRange(game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));
             int begun = said.Where(text => text.StartsWith("begin ")).Max(text => int.Parse(text[6..]));
             int ended = said.Where(text => text.StartsWith("end ")).Select(text => int.Parse(text[4..])).DefaultIfEmpty(begun - 1).Max();
-            if (ended < begun) killedInside++;
+            if (ended < begun)
+                killedInside++;
 
             LoadResult result = Saves.LoadMissionsProgression(out byte[]? save);
-            if (result == LoadResult.Success) Assert.InRange(KilledSaver.ReadNumber(save!), ended, begun);
-            else Assert.Equal((LoadResult.NoFile, 0), (result, ended));
+            if (result == LoadResult.Success)
+                Assert.InRange(KilledSaver.ReadNumber(save!), ended, begun);
+            else
+                Assert.Equal((LoadResult.NoFile, 0), (result, ended));
         }
         Assert.InRange(killedInside, 8, 30);
 
@@ -88,7 +95,8 @@ public sealed class SavegameTests : StorageTest
         {
             saved.Add(data == "inner" ? data : $"{data} {createData}");
             // This save is requested while another one is running, and must not be lost.
-            if (data == "b") postponer.HandlePostponing("inner", false, false);
+            if (data == "b")
+                postponer.HandlePostponing("inner", false, false);
             return answer;
         });
         postponer.Save(false);
@@ -141,12 +149,21 @@ public sealed class SavegameTests : StorageTest
     [Fact]
     public void CareersOfTwoPlayersAreStoredSeparately()
     {
-        foreach ((string name, int car, LoadResult expected) in (IEnumerable<(string, int, LoadResult)>)
-            [("me", 3, LoadResult.NoFile), ("you/..", 4, LoadResult.NoFile), ("me", 5, LoadResult.Success), ("you/..", 6, LoadResult.Success), ("me", 7, LoadResult.Success)])
+        foreach (
+            (string name, int car, LoadResult expected) in (IEnumerable<(string, int, LoadResult)>)
+                [
+                    ("me", 3, LoadResult.NoFile),
+                    ("you/..", 4, LoadResult.NoFile),
+                    ("me", 5, LoadResult.Success),
+                    ("you/..", 6, LoadResult.Success),
+                    ("me", 7, LoadResult.Success),
+                ]
+        )
         {
             var profile = new QuorPlayerProfile { AuthLogin = name };
             Assert.Equal(expected, Saves.LoadPlayerProfile(profile));
-            if (expected == LoadResult.Success) Assert.Equal((name, car - 2), (profile.AuthLogin, profile.LastSelectedVehicleId));
+            if (expected == LoadResult.Success)
+                Assert.Equal((name, car - 2), (profile.AuthLogin, profile.LastSelectedVehicleId));
             profile.LastSelectedVehicleId = car;
             Saves.SavePlayerProfile(profile, createPlayerProfile: true, ignoreDirty: true, ignoreAccessLapse: true);
             Assert.Contains($"\"{name}\"", File.ReadAllText(PathOf("savegame.json")).Replace("\\/", "/"));

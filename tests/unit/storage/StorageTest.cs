@@ -17,11 +17,13 @@ public abstract class StorageTest : GameTest
 
     protected static void StepSeconds(float seconds)
     {
-        for (int i = 0; i < seconds * 10f; i++) GameLoop.Step(0.1);
+        for (int i = 0; i < seconds * 10f; i++)
+            GameLoop.Step(0.1);
     }
 
     private void RecordWarning(string message, string stackTrace, LogLevel level)
     {
-        if (level is LogLevel.Warning) Warnings.Add(message);
+        if (level is LogLevel.Warning)
+            Warnings.Add(message);
     }
 }

@@ -2,10 +2,10 @@ using System.Reflection;
 using Network;
 using Purchase;
 using Zorvik.Common;
-using Zorvik.TrackCommon;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Missions;
 using Zorvik.Network;
+using Zorvik.TrackCommon;
 
 namespace Zorvik.Tests.Storage;
 
@@ -48,9 +48,15 @@ public sealed class StoredNamesTests : GameTest
             .. _kinds.SelectMany(static kind => Enum.GetNames(kind.Members).Select(name => $"{kind.What} {name}")),
             .. FindRecords(typeof(KivoMissionsProgression), typeof(Ghost)).Select(static name => $"record {name}"),
         ];
-        AssertNone(Without(stored, current), "The code no longer knows these names, and players lose what is stored under them. "
-            + "ARCHITECTURE.md says under \"Stored names\" how each can be renamed all the same:");
-        AssertNone(Without(current, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
+        AssertNone(
+            Without(stored, current),
+            "The code no longer knows these names, and players lose what is stored under them. "
+                + "ARCHITECTURE.md says under \"Stored names\" how each can be renamed all the same:"
+        );
+        AssertNone(
+            Without(current, stored),
+            $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:"
+        );
     }
 
     private static void AssertNone(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
@@ -59,13 +65,20 @@ public sealed class StoredNamesTests : GameTest
     private static List<string> Without(string[] names, string[] others)
     {
         List<string> rest = [.. names];
-        foreach (string other in others) rest.Remove(other);
+        foreach (string other in others)
+            rest.Remove(other);
         return rest;
     }
 
-    private static IEnumerable<Server.Parameter> FindKeys() => typeof(Server).Assembly.GetTypes()
-        .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-        .Where(static field => field.FieldType == typeof(Server.Parameter)).Select(static field => (Server.Parameter)field.GetValue(null)!).Distinct();
+    private static IEnumerable<Server.Parameter> FindKeys() =>
+        typeof(Server)
+            .Assembly.GetTypes()
+            .SelectMany(static type =>
+                type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            )
+            .Where(static field => field.FieldType == typeof(Server.Parameter))
+            .Select(static field => (Server.Parameter)field.GetValue(null)!)
+            .Distinct();
 
     /// <summary>Returns the names of all types and fields that are stored with objects of the given types.</summary>
     private static IEnumerable<string> FindRecords(params Type[] roots)
@@ -73,22 +86,27 @@ public sealed class StoredNamesTests : GameTest
         var binder = new DtdReflectionBinder();
         HashSet<Type> places = [];
         HashSet<Type> found = [];
-        foreach (Type root in roots) Add(root);
+        foreach (Type root in roots)
+            Add(root);
         return found.SelectMany(type => FieldsOf(type).Select(field => $"{type.FullName}.{field.Name}").Prepend(type.FullName!));
 
         void Add(Type type)
         {
-            foreach (Type part in type.GetGenericArguments()) Add(part);
-            if (!IsOurs(type) || !places.Add(type)) return;
-            foreach (Type child in _game.SelectMany(static assembly => assembly.GetTypes()).Where(child => child.IsAssignableTo(type))) Add(child);
+            foreach (Type part in type.GetGenericArguments())
+                Add(part);
+            if (!IsOurs(type) || !places.Add(type))
+                return;
+            foreach (Type child in _game.SelectMany(static assembly => assembly.GetTypes()).Where(child => child.IsAssignableTo(type)))
+                Add(child);
             for (Type? level = type; level is not null && IsOurs(level) && found.Add(level); level = level.BaseType)
-                foreach (FieldInfo field in FieldsOf(level)) Add(field.FieldType);
+                foreach (FieldInfo field in FieldsOf(level))
+                    Add(field.FieldType);
         }
 
-        IEnumerable<FieldInfo> FieldsOf(Type type) => binder.GetFields(type)
-            .Where(field => type.IsEnum || binder.IsSerializable(new DtdField { BindData = field }, read: true));
+        IEnumerable<FieldInfo> FieldsOf(Type type) =>
+            binder.GetFields(type).Where(field => type.IsEnum || binder.IsSerializable(new DtdField { BindData = field }, read: true));
 
-        static bool IsOurs(Type type) => _game.Contains(type.Assembly)
-            && !type.IsGenericType && !type.IsGenericParameter && !type.IsAssignableTo(typeof(EngineObject));
+        static bool IsOurs(Type type) =>
+            _game.Contains(type.Assembly) && !type.IsGenericType && !type.IsGenericParameter && !type.IsAssignableTo(typeof(EngineObject));
     }
 }

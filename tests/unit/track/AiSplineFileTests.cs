@@ -5,8 +5,7 @@ namespace Zorvik.Tests.Tracks;
 
 public sealed class AiSplineFileTests : EngineTest
 {
-    private const string Road =
-        """
+    private const string Road = """
         <track>
           <gates>
             <gate id="7"><waypoints><p type="left_racing_limit" length="-4"/><p type="right_racing_limit" length="6"/>
@@ -36,11 +35,20 @@ public sealed class AiSplineFileTests : EngineTest
     public void GatesInAnAiSplineFileBecomeARoadWithTurnsAndBrakingPoints()
     {
         string file = Write(Road);
-        Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? all, out _, out _,
-            keepOnlyMainRoute: false));
+        Assert.True(
+            RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? all, out _, out _, keepOnlyMainRoute: false)
+        );
         Assert.Equal((4, 4), (all!.Nodes.Count, all.Arcs.Count));
-        Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? road,
-            out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, keepOnlyMainRoute: true));
+        Assert.True(
+            RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(
+                file,
+                false,
+                out RoadGraph? road,
+                out List<(Vector3 Start, Vector3 End)>? turns,
+                out List<Vector3>? brakingPoints,
+                keepOnlyMainRoute: true
+            )
+        );
         Assert.Equal((3, 3), (road!.Nodes.Count, road.Arcs.Count));
         RoadNode first = road.Nodes[0];
         Assert.Equal((4f, 6f, 2f, 1.5f), (first.LeftRoadWidth, first.RightRoadWidth, first.LeftRoadSideWidth, first.RightRoadSideWidth));
@@ -62,23 +70,35 @@ public sealed class AiSplineFileTests : EngineTest
     {
         Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(Road), true, out RoadGraph? road, out _, out _, true));
         Roads.Near(new Vector3(1f, 2f, 0f), road!.Nodes[0].Position);
-        for (int i = 0; i < 3; i++) ExpectError("No raycast hit at position : ");
+        for (int i = 0; i < 3; i++)
+            ExpectError("No raycast hit at position : ");
     }
 
     [Fact]
     public void InvalidAiSplineFilesAreRefused()
     {
-        Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _,
-            out _, out _, false));
+        Assert.False(
+            RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(
+                Write("<track><gates/><links/><gates/></track>"),
+                false,
+                out _,
+                out _,
+                out _,
+                false
+            )
+        );
 
         // The brake line refers to a gate that doesn't exist.
         string broken = Road.Replace("<b gate_id=\"12\"/>", "<b gate_id=\"13\"/>");
-        Assert.Throws<KeyNotFoundException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(broken), false, out _,
-            out _, out _, false));
+        Assert.Throws<KeyNotFoundException>(() =>
+            RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(broken), false, out _, out _, out _, false)
+        );
         string secret = Path.Combine(DataFolder, "secret");
         File.WriteAllText(secret, "7");
-        string nosy = $"<!DOCTYPE t [<!ENTITY s SYSTEM \"file://{secret}\">]><track><gates><gate id=\"1\">&s;</gate></gates><links/></track>";
-        Assert.Throws<XmlException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(nosy), false, out _, out _, out _,
-            false));
+        string nosy =
+            $"<!DOCTYPE t [<!ENTITY s SYSTEM \"file://{secret}\">]><track><gates><gate id=\"1\">&s;</gate></gates><links/></track>";
+        Assert.Throws<XmlException>(() =>
+            RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(nosy), false, out _, out _, out _, false)
+        );
     }
 }

@@ -26,9 +26,11 @@ public class BillboardTests : GameTest
         BillboardMeshContainer turning = Template(canRotate: true);
         BillboardMeshContainer still = Template(canRotate: false);
         Matrix4x4 leaning = Matrix4x4.Compose(new Vector3(10f, 1f, 0f), Quaternion.Euler(0f, 90f, 0f), Vector3.One * 2f);
-        Build(blocks: 2, place: block => block == 0
-            ? [(turning, leaning), (still, leaning)]
-            : [(turning, Matrix4x4.Translate(new Vector3(0f, 0f, 30f))), (turning, Matrix4x4.Translate(new Vector3(0f, 0f, 20f)))]);
+        Build(blocks: 2, place: block =>
+            block == 0
+                ? [(turning, leaning), (still, leaning)]
+                : [(turning, Matrix4x4.Translate(new Vector3(0f, 0f, 30f))), (turning, Matrix4x4.Translate(new Vector3(0f, 0f, 20f)))]
+        );
 
         BillboardArea area = Assert.Single(Manager.BillboardsArea);
         Assert.True(area.Finalized);
@@ -57,7 +59,11 @@ public class BillboardTests : GameTest
         BillboardMeshContainer above = Template(canRotate: true);
         above.RenderQueueOffset = 1;
         Build(blocks: 9, place: block =>
-            [(first, Matrix4x4.Translate(new Vector3(block * 5f, 0f, 0f))), .. block == 3 ? [(above, Matrix4x4.Identity)] : Array.Empty<(BillboardMeshContainer, Matrix4x4)>()]);
+            [
+                (first, Matrix4x4.Translate(new Vector3(block * 5f, 0f, 0f))),
+                .. block == 3 ? [(above, Matrix4x4.Identity)] : Array.Empty<(BillboardMeshContainer, Matrix4x4)>(),
+            ]
+        );
 
         Assert.Equal([32, 4, 4], Manager.BillboardsArea.Select(static area => area.Mesh!.VertexCount));
         Assert.Equal(35f, Manager.BillboardsArea[0].Mesh!.Vertices.Max(static vertex => vertex.X) - 1f);
@@ -87,7 +93,8 @@ public class BillboardTests : GameTest
         Assert.Equal([4, 0], Shown());
         Assert.Equal(8, mesh.VertexCount);
 
-        foreach (Block block in Track.Blocks) Block.PreUninstall(block, DeformContext.Default);
+        foreach (Block block in Track.Blocks)
+            Block.PreUninstall(block, DeformContext.Default);
         Assert.Empty(Manager.BillboardsArea);
         // The mesh is cleared and returned to the pool.
         Assert.Equal(0, mesh.VertexCount);
@@ -105,7 +112,9 @@ public class BillboardTests : GameTest
         var eye = new SceneObject("eye") { Tag = Camera.MainTag };
         eye.AddComponent<Camera>();
         BillboardMeshContainer tree = Template(canRotate: true);
-        Build(blocks: 1, place: _ => [(tree, Matrix4x4.Translate(new Vector3(0f, 0f, 10f))), (tree, Matrix4x4.Translate(new Vector3(0f, 0f, 20f)))]);
+        Build(blocks: 1, place: _ =>
+            [(tree, Matrix4x4.Translate(new Vector3(0f, 0f, 10f))), (tree, Matrix4x4.Translate(new Vector3(0f, 0f, 20f)))]
+        );
         Mesh mesh = Manager.BillboardsArea[0].Mesh!;
         StepFrames(4);
         Assert.Equal([4, 0], FirstVertices(mesh));
@@ -161,9 +170,12 @@ public class BillboardTests : GameTest
         for (int i = 0; i < blocks; i++)
         {
             var beside = new KivoBlock();
-            beside.Billboards.AddRange(place(i).Select(static one => new KivoBillboard { Container = one.Container, LocalToWorld = one.Place }));
+            beside.Billboards.AddRange(
+                place(i).Select(static one => new KivoBillboard { Container = one.Container, LocalToWorld = one.Place })
+            );
             Track.KivoBlocks.Add(beside);
-            foreach (KivoBillboard one in beside.Billboards) Manager.BillboardStats.Add(i, 1, 4, 6);
+            foreach (KivoBillboard one in beside.Billboards)
+                Manager.BillboardStats.Add(i, 1, 4, 6);
         }
         Manager.BillboardStats.MaxIndicesByArea = 8 * 12;
         StepFrames(2);

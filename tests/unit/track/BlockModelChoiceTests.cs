@@ -29,8 +29,10 @@ public class BlockModelChoiceTests : GameTest
         Assert.Equal(["Default", "2", "1", "0", "0", "A", "1", "1"], parts);
         Assert.Equal("Road_21_00A_11", SubBlockNames.Format(parts, road.format));
         Assert.Equal(["", "", "", "", "", "", "", ""], SubBlockNames.Parse("Meadow", road.regexPattern, road.partCount));
-        Assert.Equal(@"Road([\w]*)_2([0-9])_([0-9])([0-9])([a-zA-Z0-9])_([0-9])([0-9])",
-            SubBlockNames.CreateRegexPattern(["", "2", "", "", "", "", "", ""], road.regexPattern));
+        Assert.Equal(
+            @"Road([\w]*)_2([0-9])_([0-9])([0-9])([a-zA-Z0-9])_([0-9])([0-9])",
+            SubBlockNames.CreateRegexPattern(["", "2", "", "", "", "", "", ""], road.regexPattern)
+        );
     }
 
     [Theory]
@@ -48,7 +50,8 @@ public class BlockModelChoiceTests : GameTest
     public void SideModelsOfNeighbouringBlocksAdaptToAChangedOne()
     {
         foreach (string from in (string[])["Plain", "Cliff"])
-            foreach (string to in (string[])["Plain", "Cliff"]) AddModel($"HIL_Side_{from}_{to}_A_High");
+        foreach (string to in (string[])["Plain", "Cliff"])
+            AddModel($"HIL_Side_{from}_{to}_A_High");
         AddModel("HIL_Side_Cliff_Cliff_A_Low");
         AddModel("HIL_Side_Cliff_Cliff_Locator_High");
         CombosDesc right = _editor.GetSideDesc(left: false);
@@ -86,6 +89,8 @@ public class BlockModelChoiceTests : GameTest
         StepFrames(2);
     }
 
-    private IEnumerable<string> Sides(int place) => _track.Blocks.Select(block =>
-        block.SubBlockModels.GetSceneObject(place).Asset is { } model ? string.Join('_', model.Name.Split('_')[2..4]) : "");
+    private IEnumerable<string> Sides(int place) =>
+        _track.Blocks.Select(block =>
+            block.SubBlockModels.GetSceneObject(place).Asset is { } model ? string.Join('_', model.Name.Split('_')[2..4]) : ""
+        );
 }

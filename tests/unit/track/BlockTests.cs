@@ -16,8 +16,12 @@ public class BlockTests : EngineTest
     [InlineData("EXTRA_RIGHT_PIVOT", DeformPart.Extra, DeformLocation.Right, DeformFlags.Pivot)]
     [InlineData("TREE_LOCKY", DeformPart.Side, DeformLocation.Undefined, DeformFlags.LockY | DeformFlags.Pivot)]
     [InlineData("INDEFORMABLE_ROCK", DeformPart.Road, DeformLocation.LeftRight, DeformFlags.NotDeformable | DeformFlags.Pivot)]
-    [InlineData("ShadowMesh_COL", DeformPart.Side, DeformLocation.Undefined,
-        DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable | DeformFlags.Collision)]
+    [InlineData(
+        "ShadowMesh_COL",
+        DeformPart.Side,
+        DeformLocation.Undefined,
+        DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable | DeformFlags.Collision
+    )]
     public void BlockModelIsClassifiedByItsName(string name, DeformPart part, DeformLocation location, DeformFlags flags)
     {
         var model = new BlockModel();
@@ -57,8 +61,10 @@ public class BlockTests : EngineTest
     {
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         Block block = AddBlock();
-        foreach ((int slot, string name, float width, float length) in ((int, string, float, float)[])
-            [(0, "ROAD", 12f, 40f), (1, "ROADSIDE", 3f, 40f), (4, "ROADSIDE", 3f, 40f), (5, "WALL", 1f, 40f), (6, "EXTRA", 9f, 40f)])
+        foreach (
+            (int slot, string name, float width, float length) in ((int, string, float, float)[])
+                [(0, "ROAD", 12f, 40f), (1, "ROADSIDE", 3f, 40f), (4, "ROADSIDE", 3f, 40f), (5, "WALL", 1f, 40f), (6, "EXTRA", 9f, 40f)]
+        )
         {
             // Pieces beside the road begin at x = 0.
             float middle = slot == 0 ? 0f : width / 2f;

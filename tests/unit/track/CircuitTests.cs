@@ -8,7 +8,10 @@ public class CircuitTests : EngineTest
 {
     private static readonly Section[] _plan =
     [
-        Section.Straight(500f) with { Width = 15f },
+        Section.Straight(500f) with
+        {
+            Width = 15f,
+        },
         Section.Corner(25f, 155f, climb: 6f, banking: 4f),
         Section.Straight(250f, climb: 5f),
         Section.Corner(60f, -80f, climb: -2f),
@@ -22,11 +25,22 @@ public class CircuitTests : EngineTest
 
     [Fact]
     public void CircuitPlanIsRefusedIfParallelStraightsCannotCloseIt() =>
-        Assert.Throws<ArgumentException>(() => CircuitLayout.LayOut(
-            [
-                Section.Straight(300f), Section.Corner(50f, 90f), Section.Straight(200f), Section.Corner(50f, 90f), Section.Straight(260f),
-                Section.Corner(50f, 90f), Section.Straight(170f), Section.Corner(50f, 90f),
-            ], startLine: 100f, free: (0, 4)));
+        Assert.Throws<ArgumentException>(() =>
+            CircuitLayout.LayOut(
+                [
+                    Section.Straight(300f),
+                    Section.Corner(50f, 90f),
+                    Section.Straight(200f),
+                    Section.Corner(50f, 90f),
+                    Section.Straight(260f),
+                    Section.Corner(50f, 90f),
+                    Section.Straight(170f),
+                    Section.Corner(50f, 90f),
+                ],
+                startLine: 100f,
+                free: (0, 4)
+            )
+        );
 
     [Fact]
     public void CircuitPlanBecomesARingOfBlocks()

@@ -47,7 +47,10 @@ public sealed class ClimateTests : GameTest
         Assert.Equal(["Night"], Climates.FilterDayTimeElevations(_track, filter, heights).Select(static entry => entry.Name));
         Climates.RandomizeSunRotation(_track, filter, heights, out int height, out int side);
         Assert.Equal((2, 3), (height, side));
-        Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
+        Assert.Equal(
+            (true, false, false),
+            (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog"))
+        );
     }
 
     /// <summary>
@@ -81,7 +84,12 @@ public sealed class ClimateTests : GameTest
     [Fact]
     public void ClimateFilterListsItsChoicesForTools()
     {
-        var filter = new ClimateFilter { Morning = false, Midday = false, Night = false };
+        var filter = new ClimateFilter
+        {
+            Morning = false,
+            Midday = false,
+            Night = false,
+        };
         Assert.True(filter.TrySetDayTime(false));
         filter.Night = true;
         Assert.False(filter.TrySetDayTime(false));

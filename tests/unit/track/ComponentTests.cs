@@ -10,13 +10,21 @@ public class ComponentTests : EngineTest
         public readonly List<string> Calls = [];
 
         public override void Wake() => Note();
+
         public override void OnCreate() => Note();
+
         public override void OnEnable() => Note();
+
         public override void OnLevelLoaded() => Note();
+
         public override void Start() => Note();
+
         public override void Update() => Note();
+
         public override void OnDisable() => Note();
+
         public override void OnDestroy() => Note();
+
         public override void OnAttachToContainer(ComponentContainer container) => Note("Attach");
 
         public string Take()

@@ -93,5 +93,6 @@ public class CurrentTrackTests : GameTest
     }
 
     private void Count() => _built++;
+
     private void CountNow() => _builtNow++;
 }

@@ -19,17 +19,18 @@ public class DecorGeneratorTests : GameTest
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         string folder = new SubBlockModelsEditor(_track, null).GetBlocksPath();
         foreach (string from in (string[])["Plain", "Cliff", "Mountain"])
-            foreach (string to in (string[])["Plain", "Cliff", "Mountain"])
-            {
-                var side = new SceneObject($"HIL_Side_{from}_{to}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
-                side.GetComponent<MeshFilter>()!.SharedMesh = Ground();
-                TrackAssetDatabase.Instance.Add(folder, side);
-            }
+        foreach (string to in (string[])["Plain", "Cliff", "Mountain"])
+        {
+            var side = new SceneObject($"HIL_Side_{from}_{to}_A_High", typeof(MeshFilter), typeof(MeshRenderer));
+            side.GetComponent<MeshFilter>()!.SharedMesh = Ground();
+            TrackAssetDatabase.Instance.Add(folder, side);
+        }
         _track.BlockFactory.AddBlock(6);
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
         foreach (Block block in _track.Blocks)
         {
-            foreach (int place in (int[])[2, 5]) block.SubBlockModels.GetSceneObject(place).Versionning(plain);
+            foreach (int place in (int[])[2, 5])
+                block.SubBlockModels.GetSceneObject(place).Versionning(plain);
             block.Create(editor: true);
             block.UpdateBounds();
         }
@@ -48,10 +49,13 @@ public class DecorGeneratorTests : GameTest
         // A gap below the third block's scenery can be seen from the first block. A mountain at the second block hides the gap.
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
         _decor.StartGenerate(_track);
-        for (int i = 0; i < 200 && _decor.IsRunning; i++) StepFrames(1);
+        for (int i = 0; i < 200 && _decor.IsRunning; i++)
+            StepFrames(1);
         Assert.False(_decor.IsRunning);
-        Assert.Equal(["Plain_Mountain", "Mountain_Cliff", "Cliff_Plain", "Plain_Plain", "Plain_Plain", "Plain_Plain"],
-            _track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.RightSide!.Name.Split('_')[2..4])));
+        Assert.Equal(
+            ["Plain_Mountain", "Mountain_Cliff", "Cliff_Plain", "Plain_Plain", "Plain_Plain", "Plain_Plain"],
+            _track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.RightSide!.Name.Split('_')[2..4]))
+        );
         Assert.All(_track.Blocks, static block => Assert.Equal("HIL_Side_Plain_Plain_A_High", block.SubBlockModels.LeftSide!.Name));
         AssertAllIsBack();
     }
@@ -64,7 +68,8 @@ public class DecorGeneratorTests : GameTest
         _decor.FrontVisiblity = 2;
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) ? _decor.MaxPixelCount + 1 : _decor.MaxPixelCount;
         _decor.TestHoles(_track);
-        for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
+        for (int i = 0; i < 50 && _decor.IsRunning; i++)
+            StepFrames(1);
         Log.Written -= Hear;
         Assert.Equal(["Block0 view left hole of Block2", "Block0 view right hole of Block2"], messages);
         AssertAllIsBack();
@@ -78,14 +83,17 @@ public class DecorGeneratorTests : GameTest
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) is (0, 2) or (3, 5) && !Begins(At(target), "Cliff") ? 100 : 0;
         _decor.TestSourceBlock = 0;
         _decor.TestFillHoles(_track);
-        for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
+        for (int i = 0; i < 50 && _decor.IsRunning; i++)
+            StepFrames(1);
         Assert.Equal([2], Enumerable.Range(0, 6).Where(block => Begins(block, "Cliff")));
 
         // TestDirectPop marks the last block until StopGenerate is called.
         _decor.TestDirectPop(_track);
         StepFrames(20);
         Assert.True(_decor.IsRunning);
-        Assert.Contains(_track.Blocks.Last.SceneObject!.GetComponentsInChildren<MeshRenderer>(), renderer => renderer.SharedMaterial == _decor.OccludeeMaterial);
+        Assert.Contains(_track.Blocks.Last.SceneObject!.GetComponentsInChildren<MeshRenderer>(), renderer =>
+            renderer.SharedMaterial == _decor.OccludeeMaterial
+        );
         _decor.StopGenerate();
         AssertAllIsBack();
     }
@@ -113,12 +121,14 @@ public class DecorGeneratorTests : GameTest
         int marked = 0;
         _decor.CountPixels = (_, _) =>
         {
-            marked = _track.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+            marked = _track
+                .SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
                 .Count(renderer => renderer.SharedMaterial == _decor.OccludeeMaterial);
             return marked > 0 ? 100 : 0;
         };
         _decor.StartGenerate(_track);
-        for (int i = 0; i < 200 && marked == 0; i++) StepFrames(1);
+        for (int i = 0; i < 200 && marked == 0; i++)
+            StepFrames(1);
         Assert.True(marked > 0 && _decor.IsRunning);
         _decor.StopGenerate();
         AssertAllIsBack();
@@ -147,8 +157,12 @@ public class DecorGeneratorTests : GameTest
         // DeformWithHoles rebuilds the track and adds the surfaces that mark gaps below the scenery.
         _decor.DeformWithHoles(_track);
         StepFrames(2);
-        Assert.Equal(_track.Blocks.Count, _track.SceneObject!.GetComponentsInChildren<MeshRenderer>()
-            .Count(renderer => renderer.SharedMaterial == _decor.OccludeeMaterial && renderer.Bounds.Min.Y < -190f));
+        Assert.Equal(
+            _track.Blocks.Count,
+            _track
+                .SceneObject!.GetComponentsInChildren<MeshRenderer>()
+                .Count(renderer => renderer.SharedMaterial == _decor.OccludeeMaterial && renderer.Bounds.Min.Y < -190f)
+        );
     }
 
     [Fact]
@@ -175,8 +189,9 @@ public class DecorGeneratorTests : GameTest
     {
         Assert.True(_track.Settings.ShowObjects);
         Assert.All(_track.Blocks, static block => Assert.True(block.SceneObject!.ActiveSelf));
-        Assert.DoesNotContain(_track.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true),
-            renderer => renderer.SharedMaterial == _decor.OccludeeMaterial);
+        Assert.DoesNotContain(_track.SceneObject!.GetComponentsInChildren<MeshRenderer>(includeInactive: true), renderer =>
+            renderer.SharedMaterial == _decor.OccludeeMaterial
+        );
         Assert.Throws<ArgumentOutOfRangeException>(() => _decor.GetHole(0, leftLocation: true));
     }
 

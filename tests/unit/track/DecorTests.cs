@@ -21,8 +21,14 @@ public class DecorTests : GameTest
         {
             BlockGraphUpdater.UpdateArcTransform(block.SplineArc);
             block.ComputeSmoothTangents();
-            block.SubBlockModels.SetSceneObject(0, new AssetRef<SceneObject>(Thing("ROAD", new Vector3(10f, 0.1f, block.SplineArc.DefaultLength))));
-            block.SubBlockModels.SetSceneObject(4, new AssetRef<SceneObject>(Thing("ROADSIDE", new Vector3(3f, 0.1f, block.SplineArc.DefaultLength))));
+            block.SubBlockModels.SetSceneObject(
+                0,
+                new AssetRef<SceneObject>(Thing("ROAD", new Vector3(10f, 0.1f, block.SplineArc.DefaultLength)))
+            );
+            block.SubBlockModels.SetSceneObject(
+                4,
+                new AssetRef<SceneObject>(Thing("ROADSIDE", new Vector3(3f, 0.1f, block.SplineArc.DefaultLength)))
+            );
             block.UpdateSubBlocks();
             block.UpdateBounds();
         }
@@ -51,7 +57,8 @@ public class DecorTests : GameTest
         IBank bank = new SceneObject("bank").AddComponent<Bank>();
         bank.Objects = [tree];
         bank.RotationBias = 40f;
-        for (int i = 0; i < 20; i++) locators.Add(bank);
+        for (int i = 0; i < 20; i++)
+            locators.Add(bank);
         Assert.All(Enumerable.Range(1, 20), i => Assert.True(locators.GetModel(i) == tree && locators.GetRotation(i) is <= 20f or >= 337f));
         Assert.True(BlockLocators.GetBankName("Barrier_LOCATOR_2", out string? name) && name == "Barrier");
         Assert.False(BlockLocators.GetBankName("_LOCATOR", out _));
@@ -99,11 +106,21 @@ public class DecorTests : GameTest
     [Fact]
     public void CableHasTheSagAndTextureOfItsPole()
     {
-        MeshData cable = ElectricalPolesDeformer.CreateCable(0.03f, 1.5f, new Vector4(0.5f, 1f, 0.25f, 0f), 1f, radialSegments: 3, heightSegments: 15);
+        MeshData cable = ElectricalPolesDeformer.CreateCable(
+            0.03f,
+            1.5f,
+            new Vector4(0.5f, 1f, 0.25f, 0f),
+            1f,
+            radialSegments: 3,
+            heightSegments: 15
+        );
         Assert.Equal((60, 14 * 3 * 6), (cable.vertexCount, cable.subMeshes[0].Length));
         Assert.Equal((0f, -1.5f, 0f), (cable.vertices[0].Y, cable.vertices[7 * 4].Y, cable.vertices[14 * 4].Y));
         Assert.Equal((new Vector2(0.25f, 1f), new Vector2(0.75f, 0f)), (cable.uv[0], cable.uv[59]));
-        Assert.Equal([0, 1, 7, -1], ((string[])["ElectricalPole_0", "ElectricalPole_1", "Mast_7", "Mast"]).Select(ElectricalPolesDeformer.GetPoleIndex));
+        Assert.Equal(
+            [0, 1, 7, -1],
+            ((string[])["ElectricalPole_0", "ElectricalPole_1", "Mast_7", "Mast"]).Select(ElectricalPolesDeformer.GetPoleIndex)
+        );
 
         var kind = new ElectricalPole { CableUv_X = 256 };
         Assert.Equal((0.25f, 1024), (kind.CableUvTileOffset.Z, kind.CableUv_Width));
@@ -164,8 +181,10 @@ public class DecorTests : GameTest
         // Enabled animations run only during a race.
         ClipPlayer sails = mill.GetComponent<ClipPlayer>()!;
         var animations = new DecorAnimations(_track);
-        foreach ((bool isDriven, bool enable, bool rewinds, bool runs, float time) in ((bool, bool, bool, bool, float)[])
-            [(true, true, true, true, 0.2f), (false, true, false, false, 0.2f), (true, false, true, false, 0f)])
+        foreach (
+            (bool isDriven, bool enable, bool rewinds, bool runs, float time) in ((bool, bool, bool, bool, float)[])
+                [(true, true, true, true, 0.2f), (false, true, false, false, 0.2f), (true, false, true, false, 0f)]
+        )
         {
             sails.States[0].Time = 0.2f;
             animations.IsRaceRunning = isDriven;
@@ -227,21 +246,37 @@ public class DecorTests : GameTest
         Roads.Near(right, probes[62], 1e-3f);
 
         lighting.RoadProbesGridWidth = 1;
-        for (int i = 0; i < 2; i++) lighting.CreateRoadLightProbesPerBlock();
+        for (int i = 0; i < 2; i++)
+            lighting.CreateRoadLightProbesPerBlock();
         Transform holder = Assert.Single(_track.Transform!.Cast<Transform>(), static child => child.SceneObject.Name == "RoadProbes");
-        Assert.Equal([(_track.Blocks[0].Name, 8), (_track.Blocks[1].Name, 8)],
-            holder.Cast<Transform>().Select(static child => (child.SceneObject.Name, child.GetComponent<LightProbeGroup>()!.ProbePositions.Length)));
+        Assert.Equal(
+            [(_track.Blocks[0].Name, 8), (_track.Blocks[1].Name, 8)],
+            holder
+                .Cast<Transform>()
+                .Select(static child => (child.SceneObject.Name, child.GetComponent<LightProbeGroup>()!.ProbePositions.Length))
+        );
     }
 
     /// <summary>Adds a locator beside the road on the right, as the track tools store it.</summary>
     private void Put(Block block, SceneObject thing, string bank, Vector3 place)
     {
-        var locator = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = DeformLocation.Right, BankName = bank, IsLocator = true };
+        var locator = new BlockModel
+        {
+            DeformPart = DeformPart.RoadSide,
+            DeformLocation = DeformLocation.Right,
+            BankName = bank,
+            IsLocator = true,
+        };
         block.Locators.AddModel(new AssetRef<SceneObject>(thing), locator, Matrix4x4.Translate(place));
     }
 
-    private List<Bounds> Drawn(string material) => [.. _track.BlocksMerger.RootBlockMeshes.GetComponentsInChildren<MeshRenderer>()
-        .Where(renderer => renderer.SharedMaterial?.Name == material).Select(static renderer => renderer.Bounds)];
+    private List<Bounds> Drawn(string material) =>
+        [
+            .. _track
+                .BlocksMerger.RootBlockMeshes.GetComponentsInChildren<MeshRenderer>()
+                .Where(renderer => renderer.SharedMaterial?.Name == material)
+                .Select(static renderer => renderer.Bounds),
+        ];
 
     private SceneObject Thing(string name, Vector3 size)
     {

@@ -44,7 +44,10 @@ public class DeformTests : GameTest
 
         // Both blocks are merged, with one mesh for each material. Their templates are released.
         Transform group = Assert.Single(_track.BlocksMerger.RootBlockMeshes.Cast<Transform>());
-        Assert.Equal(["Block_000_Block_001_ road", "Block_000_Block_001_ wall"], group.Cast<Transform>().Select(static merged => merged.Name));
+        Assert.Equal(
+            ["Block_000_Block_001_ road", "Block_000_Block_001_ wall"],
+            group.Cast<Transform>().Select(static merged => merged.Name)
+        );
         Bounds all = group.GetChild(0).GetComponent<MeshRenderer>()!.Bounds;
         Assert.Equal(_track.Blocks[1].TargetNode.Position.X, all.Max.X, 0.5f);
         Assert.All(_track.Blocks, static block => Assert.True(block.Instances.Count == 0 && block.SubBlockModels.Road is null));
@@ -81,7 +84,8 @@ public class DeformTests : GameTest
                         _ => Outer(time, side) + Vector3.Up * from.Y,
                     };
                     Roads.Near(expected, data.vertices[i], model.DeformPart == DeformPart.Road ? 1e-3f : 0.35f);
-                    if (model.DeformPart != DeformPart.Road) continue;
+                    if (model.DeformPart != DeformPart.Road)
+                        continue;
                     Vector3 across = road.GetLateralPosition(time, 1f) - road.GetLateralPosition(time, -1f);
                     Assert.Equal(0f, Vector3.Dot(across.Normalized, data.normals[i]), 1e-3f);
                     Assert.True(data.normals[i].Y > 0.9f);
@@ -144,8 +148,16 @@ public class DeformTests : GameTest
         AddLinks(10, [.. Enumerable.Range(0, 10).Select(static i => (i, (i + 1) % 10))]);
         AddLinks(5, (0, 1), (1, 2), (1, 3), (3, 4));
         _track.BlocksMerger.CreateTopology();
-        Assert.Equal([[0, 1, 2, 3], [4, 5, 6, 7], [8, 9], [10, 11, 12], [13, 14]],
-            _track.BlocksMerger.Topologies.Select(static group => group.Select(static block => block.Index)));
+        Assert.Equal(
+            [
+                [0, 1, 2, 3],
+                [4, 5, 6, 7],
+                [8, 9],
+                [10, 11, 12],
+                [13, 14],
+            ],
+            _track.BlocksMerger.Topologies.Select(static group => group.Select(static block => block.Index))
+        );
         Assert.Equal((1, 2), (_track.BlocksMerger.GetRootMeshIndex(6), _track.BlocksMerger.GetSubBlockIndex(6)));
     }
 
@@ -182,7 +194,8 @@ public class DeformTests : GameTest
         var built = new List<int>();
         Block.PostDeformEvent += Note;
         TrackTools.IsEditor = true;
-        foreach (Block block in _track.Blocks) block.Create(editor: true);
+        foreach (Block block in _track.Blocks)
+            block.Create(editor: true);
         BlockListDeformer.Deform(_track, [.. _track.Blocks], new DeformContext());
         TrackTools.IsEditor = false;
         Block.PostDeformEvent -= Note;
@@ -241,7 +254,14 @@ public class DeformTests : GameTest
 
     /// <summary>Makes a strip along z. Its right edge is raised by the height.</summary>
     private static SceneObject Piece(
-        string name, Material material, float left, float right, float from = 0f, float to = BlockLength, float height = 0f)
+        string name,
+        Material material,
+        float left,
+        float right,
+        float from = 0f,
+        float to = BlockLength,
+        float height = 0f
+    )
     {
         const int steps = 12;
         var mesh = new MeshBuilder();
@@ -261,7 +281,9 @@ public class DeformTests : GameTest
     private void AddLinks(int count, params (int From, int To)[] links)
     {
         int first = _track.Blocks.Count;
-        for (int i = 0; i < count; i++) _track.BlockLinkGraph.AddNode(new Block { Track = _track });
-        foreach ((int from, int to) in links) _track.BlockLinkGraph.AddLink(_track.Blocks[first + from], _track.Blocks[first + to]);
+        for (int i = 0; i < count; i++)
+            _track.BlockLinkGraph.AddNode(new Block { Track = _track });
+        foreach ((int from, int to) in links)
+            _track.BlockLinkGraph.AddLink(_track.Blocks[first + from], _track.Blocks[first + to]);
     }
 }

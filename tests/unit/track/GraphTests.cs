@@ -71,7 +71,8 @@ public class GraphTests
         Assert.Equal(moved, made?.Arcs.Count ?? -1);
         Assert.Equal(left, graph.Nodes[0].Arcs.Count);
         CheckNumbers(graph, made is null ? 5 : 6, 3);
-        if (made is not null) Assert.Equal(0.25f, made.RollAngle);
+        if (made is not null)
+            Assert.Equal(0.25f, made.RollAngle);
     }
 
     [Fact]
@@ -79,7 +80,8 @@ public class GraphTests
     {
         var graph = new NodeLinkGraph<Stop>();
         Stop[] stops = [.. "abcd".Select(static name => new Stop { Name = name })];
-        foreach (Stop stop in stops) graph.AddNode(stop);
+        foreach (Stop stop in stops)
+            graph.AddNode(stop);
         graph.AddLink(stops[3], stops[0]);
         graph.AddLink(stops[0], stops[2]);
         graph.Reindex();

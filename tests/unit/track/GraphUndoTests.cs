@@ -32,7 +32,8 @@ public class GraphUndoTests : GameTest
     public void UndoAndRedoRestoreTheExactTrack(bool isRing)
     {
         TrackNetwork.Track track = _holder.Instance!;
-        if (isRing) LayRing();
+        if (isRing)
+            LayRing();
         int count = track.Blocks.Count;
         Action[] changes =
         [
@@ -69,15 +70,21 @@ public class GraphUndoTests : GameTest
         track.Deformer.PostDeformEvent += _ => built++;
         track.Deformer.Deform();
         Assert.Equal((1, count + 2, isRing), (built, track.Blocks.Count, track.IsLooping));
-        Assert.Equal(track.Blocks.Select(static block => block.SceneObject),
-            track.Transform!.Cast<Transform>().Where(static child => child.GetComponent<BlockComponent>() is not null).Select(static child => child.SceneObject));
+        Assert.Equal(
+            track.Blocks.Select(static block => block.SceneObject),
+            track
+                .Transform!.Cast<Transform>()
+                .Where(static child => child.GetComponent<BlockComponent>() is not null)
+                .Select(static child => child.SceneObject)
+        );
     }
 
     [Fact]
     public void NewChangeDiscardsUndoneStates()
     {
         TrackNetwork.Track track = _holder.Instance!;
-        for (int i = 0; i < 2; i++) Add();
+        for (int i = 0; i < 2; i++)
+            Add();
         Assert.True(_undo.UndoState());
         Assert.Equal((1, 3), (_undo.CurrentState, _undo.StateCount));
         Add();
@@ -129,7 +136,8 @@ public class GraphUndoTests : GameTest
         generator.TryClose = true;
         generator.DisplayProgression = false;
         generator.Decor.AutoGenerate = false;
-        for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
+        for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++)
+            StepFrames(1);
         EngineObject.DestroyNow(generator.SceneObject);
     }
 }

@@ -25,7 +25,8 @@ public class IndexSortTests
         Assert.Null(head.GetPrevious());
         for (IIndexSortable? tree = head; tree is not null; tree = tree.GetNext())
         {
-            if (tree.GetNext() is { } next) Assert.Same(tree, next.GetPrevious());
+            if (tree.GetNext() is { } next)
+                Assert.Same(tree, next.GetPrevious());
             yield return tree.ToString()!;
         }
     }
@@ -36,16 +37,20 @@ public class IndexSortTests
         private IIndexSortable? _next;
 
         public void SetPrevious(IIndexSortable? previous) => _previous = previous;
+
         public IIndexSortable? GetPrevious() => _previous;
+
         public void SetNext(IIndexSortable? next) => _next = next;
+
         public IIndexSortable? GetNext() => _next;
+
         public int CompareTo(IIndexSortable other) => distance.CompareTo(other.GetValue());
+
         public int GetIndex(float dimension) => Math.Min((int)dimension - 1, (int)(distance / 10f));
+
         public float GetValue() => distance;
 
-        public void DebugLog(float dimension)
-        {
-        }
+        public void DebugLog(float dimension) { }
 
         public override string ToString() => $"{distance}{mark}";
     }

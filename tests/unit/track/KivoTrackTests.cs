@@ -24,7 +24,8 @@ public sealed class KivoTrackTests : GameTest
             SceneObject trunk = Child(trunks, $"Trunk_{number}");
             SceneObject extra = Child(trunk, "Extra");
             _ground[number] = Seen(Child(trunk, "Main"), "Road", _road);
-            for (int part = 1; part <= 4; part++) Child(extra, $"Extra_0{part}");
+            for (int part = 1; part <= 4; part++)
+                Child(extra, $"Extra_0{part}");
             Seen(Child(extra.Transform.GetChild(1).SceneObject, "Things"), "Puddle", _rain);
         }
     }
@@ -34,9 +35,15 @@ public sealed class KivoTrackTests : GameTest
     {
         var trunks = new KivoTrackTrunks(Wake());
         Assert.Equal((3, "Trunk_1", null, "Trunk_3"), (trunks.Count, trunks[0]?.Name, trunks[1]?.Name, trunks[2]?.Name));
-        Assert.Equal(("Extra_01", "Things"), (trunks.GetSub(0, 0, KivoTrackZone.Extra)?.Name, trunks.GetSub(0, 1, KivoTrackZone.Extra)?.Name));
+        Assert.Equal(
+            ("Extra_01", "Things"),
+            (trunks.GetSub(0, 0, KivoTrackZone.Extra)?.Name, trunks.GetSub(0, 1, KivoTrackZone.Extra)?.Name)
+        );
         Assert.Null(trunks.GetSub(1, 0, KivoTrackZone.Extra));
-        Assert.Equal([0, 1, 2, 3], new Vector2[] { new(0.5f, 1f), new(1.5f, 0.5f), new(0.5f, 1.5f), new(1.1f, 1.1f) }.Select(KivoTrackTrunks.GetLocalBlockIndex));
+        Assert.Equal(
+            [0, 1, 2, 3],
+            new Vector2[] { new(0.5f, 1f), new(1.5f, 0.5f), new(0.5f, 1.5f), new(1.1f, 1.1f) }.Select(KivoTrackTrunks.GetLocalBlockIndex)
+        );
     }
 
     [Fact]
@@ -51,7 +58,10 @@ public sealed class KivoTrackTests : GameTest
         KivoTrack track = Wake(layers);
         StepFrames(1);
         Assert.Equal(Layers.Find("IgnoreReflection"), _ground[1].SceneObject.Layer);
-        Assert.Equal(Layers.Find("Water"), KivoTrackTrunks.GetRenderers(new KivoTrackTrunks(track).GetRoot(0, KivoTrackZone.Extra)).Single().SceneObject.Layer);
+        Assert.Equal(
+            Layers.Find("Water"),
+            KivoTrackTrunks.GetRenderers(new KivoTrackTrunks(track).GetRoot(0, KivoTrackZone.Extra)).Single().SceneObject.Layer
+        );
     }
 
     /// <summary>Trunks without a lightmap aren't changed.</summary>
@@ -60,7 +70,8 @@ public sealed class KivoTrackTests : GameTest
     {
         var light = new Texture(2, 2);
         KivoTrack track = Wake(new KivoTrackLayers(), start: track =>
-            track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps.Add([light]));
+            track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps.Add([light])
+        );
         track.GetComponent<KivoTrackRuntimeLighmapComponent>()!.ApplyLightmaps();
         Assert.True(Shader.GlobalKeywords[RuntimeLightmapTools.LightmapKeyword]);
         var block = new PropertyBlock();
@@ -144,7 +155,20 @@ public sealed class KivoTrackTests : GameTest
         track.NewLightmaps = true;
         track.Layers = new KivoTrackLayers();
         track.BlockFactory.AddBlock(3);
-        track.KivoBlocks.Add(new KivoBlock { Instances = { new KivoInstance { Renderer = leaves, LightmapChannel = 2, LightmapTileOffset = new Vector4(0.5f, 0.5f, 0.25f, 0f) } } });
+        track.KivoBlocks.Add(
+            new KivoBlock
+            {
+                Instances =
+                {
+                    new KivoInstance
+                    {
+                        Renderer = leaves,
+                        LightmapChannel = 2,
+                        LightmapTileOffset = new Vector4(0.5f, 0.5f, 0.25f, 0f),
+                    },
+                },
+            }
+        );
         var light = track.GetOrAddComponent<KivoEngineLightmapManager>();
         light.Textures.Add([road, things, plants]);
         light.TileOffsets.Add([.. Enumerable.Repeat(new Vector4(0.5f, 0.5f, 0f, 0.5f), 12)]);
@@ -154,7 +178,10 @@ public sealed class KivoTrackTests : GameTest
         track.Intialize();
 
         var trunks = new KivoTrackTrunks(track);
-        Assert.Equal([road, things, plants], Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single())));
+        Assert.Equal(
+            [road, things, plants],
+            Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single()))
+        );
         MeshRenderer planted = KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, KivoTrackZone.Locators)).Single();
         Assert.Equal("Locators1", planted.Name);
         // The whole numbers (0, 1) stand for the third part of the trunk. The fractions are the position on the lightmap.
@@ -169,8 +196,11 @@ public sealed class KivoTrackTests : GameTest
     }
 
     [Fact]
-    public void LightmapTileOffsetsAreCombined() => Assert.Equal(new Vector4(1f, 1f, 0.5f, 0.25f),
-        KivoEngineLightmapManager.CombineTileOffset(new Vector4(2f, 2f, 0.5f, 0.5f), new Vector4(0.5f, 0.5f, 0.25f, 0f)));
+    public void LightmapTileOffsetsAreCombined() =>
+        Assert.Equal(
+            new Vector4(1f, 1f, 0.5f, 0.25f),
+            KivoEngineLightmapManager.CombineTileOffset(new Vector4(2f, 2f, 0.5f, 0.5f), new Vector4(0.5f, 0.5f, 0.25f, 0f))
+        );
 
     private KivoTrack Wake(KivoTrackLayers? layers = null, Action<KivoTrack>? start = null)
     {

@@ -9,7 +9,9 @@ public class LightmapAtlasTests : GameTest
     [Fact]
     public void FreeAtlasSpaceIsSplitToKeepTheLargestRemainder()
     {
-        foreach ((int width, int height, int secondX, int secondY) in ((int, int, int, int)[])[(20, 60, 20, 0), (60, 20, 0, 20), (40, 40, 0, 40)])
+        foreach (
+            (int width, int height, int secondX, int secondY) in ((int, int, int, int)[])[(20, 60, 20, 0), (60, 20, 0, 20), (40, 40, 0, 40)]
+        )
         {
             var atlas = new Atlas(64, 64);
             Atlas.Node first = atlas.Add(width, height)!;
@@ -44,7 +46,9 @@ public class LightmapAtlasTests : GameTest
             Assert.Equal(item.xMin, item.tilingOffset.X * item.uvBounds.XMin + item.tilingOffset.Z, 1e-4f);
             Assert.Equal(item.yMax, item.tilingOffset.Y * item.uvBounds.YMax + item.tilingOffset.W, 1e-4f);
             Rect own = Rect.FromMinMax(item.xMin, item.yMin, item.xMax, item.yMax);
-            Assert.DoesNotContain(packer.Items, other => other != item && Rect.FromMinMax(other.xMin, other.yMin, other.xMax, other.yMax).Overlaps(own));
+            Assert.DoesNotContain(packer.Items, other =>
+                other != item && Rect.FromMinMax(other.xMin, other.yMin, other.xMax, other.yMax).Overlaps(own)
+            );
         }
     }
 
@@ -60,7 +64,8 @@ public class LightmapAtlasTests : GameTest
         Assert.All([packer.Items[0].tilingOffset.X, packer.Items[0].tilingOffset.Z], static value => Assert.True(float.IsFinite(value)));
 
         packer.Initialize(2048, padding: 0);
-        for (int i = 0; i < 3; i++) packer.AddItem(default, Matrix4x4.Scale(Vector3.One * 1500f), new Rect(0f, 0f, 1f, 1f), 1f, null, "field");
+        for (int i = 0; i < 3; i++)
+            packer.AddItem(default, Matrix4x4.Scale(Vector3.One * 1500f), new Rect(0f, 0f, 1f, 1f), 1f, null, "field");
         packer.PackItems();
         ExpectError("don't fit");
         Assert.All(packer.Items, static item => Assert.Equal(default, item.tilingOffset));
@@ -82,7 +87,11 @@ public class LightmapAtlasTests : GameTest
             var thing = new SceneObject("thing", typeof(MeshFilter), typeof(MeshRenderer));
             Mesh mesh = thing.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(1f, 1f, 1f);
             mesh.SetUv(1, mesh.Uv);
-            var model = new BlockModel { DeformPart = i == 2 ? DeformPart.Extra : DeformPart.RoadSide, DeformLocation = (DeformLocation)(i % 2) };
+            var model = new BlockModel
+            {
+                DeformPart = i == 2 ? DeformPart.Extra : DeformPart.RoadSide,
+                DeformLocation = (DeformLocation)(i % 2),
+            };
             model._SetSceneObject(thing);
             block.Instances.Add(new BlockInstance { Model = model, MeshRendererData = new MeshRendererData() });
         }

@@ -19,7 +19,8 @@ internal static class Lines
         float lap = 2f * (straight + bend);
         int count = (int)(lap / Spacing);
         Vector3[] centres = [.. Enumerable.Range(0, count).Select(i => OvalPoint(straight, radius, i * lap / count))];
-        if (isReversed) Array.Reverse(centres, 1, count - 1);
+        if (isReversed)
+            Array.Reverse(centres, 1, count - 1);
         return Along(centres, isClosed: true, width, roadSideWidth);
     }
 
@@ -28,10 +29,14 @@ internal static class Lines
         float bend = MathF.PI * radius;
         float half = straight + bend;
         way = Maths.Repeat(way + straight / 2f, 2f * half);
-        Vector3 point = way % half is var rest && rest <= straight
-            ? new Vector3(-radius, 0f, rest - straight / 2f)
-            : new Vector3(-radius * MathF.Cos((rest - straight) / radius), 0f,
-                straight / 2f + radius * MathF.Sin((rest - straight) / radius));
+        Vector3 point =
+            way % half is var rest && rest <= straight
+                ? new Vector3(-radius, 0f, rest - straight / 2f)
+                : new Vector3(
+                    -radius * MathF.Cos((rest - straight) / radius),
+                    0f,
+                    straight / 2f + radius * MathF.Sin((rest - straight) / radius)
+                );
         return (way >= half ? -point : point) + new Vector3(radius, 0f, 0f);
     }
 
@@ -41,12 +46,27 @@ internal static class Lines
         var line = new RacingLine();
         for (int i = 0; i < centres.Length; i++)
         {
-            Vector3 before = i > 0 ? centres[i - 1] : isClosed ? centres[^1] : centres[0];
-            Vector3 after = i < centres.Length - 1 ? centres[i + 1] : isClosed ? centres[0] : centres[^1];
+            Vector3 before =
+                i > 0 ? centres[i - 1]
+                : isClosed ? centres[^1]
+                : centres[0];
+            Vector3 after =
+                i < centres.Length - 1 ? centres[i + 1]
+                : isClosed ? centres[0]
+                : centres[^1];
             Vector3 right = Vector3.Cross(Vector3.Up, after - before).Normalized * (width / 2f);
-            var item = new RacingLineItem(i / itemsPerBlock, i % itemsPerBlock / (float)itemsPerBlock, isInJunctionSection: false,
-                centres[i] - right, roadSideWidth, centres[i] + right, roadSideWidth, isReversed: false, roadSidesAsRoad: false,
-                forbiddenRoadSides: false);
+            var item = new RacingLineItem(
+                i / itemsPerBlock,
+                i % itemsPerBlock / (float)itemsPerBlock,
+                isInJunctionSection: false,
+                centres[i] - right,
+                roadSideWidth,
+                centres[i] + right,
+                roadSideWidth,
+                isReversed: false,
+                roadSidesAsRoad: false,
+                forbiddenRoadSides: false
+            );
             item.InitializeSerializedData(i, isJunctionItem: false);
             line.Add(item);
         }

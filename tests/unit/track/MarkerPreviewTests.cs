@@ -7,7 +7,10 @@ namespace Zorvik.Tests.Tracks;
 public sealed class MarkerPreviewTests : GameTest
 {
     /// <summary>The edges of a road along z, 1 km long and 10 m wide: a left and a right point every 100 m.</summary>
-    private static readonly Vector3[] _edges = [.. Enumerable.Range(0, 11).SelectMany(static i => new Vector3[] { new(-5f, 0f, i * 100f), new(5f, 0f, i * 100f) })];
+    private static readonly Vector3[] _edges =
+    [
+        .. Enumerable.Range(0, 11).SelectMany(static i => new Vector3[] { new(-5f, 0f, i * 100f), new(5f, 0f, i * 100f) }),
+    ];
     private static readonly float[] _times = [.. Enumerable.Range(0, 11).Select(static i => i / 10f)];
 
     [Theory]
@@ -58,7 +61,17 @@ public sealed class MarkerPreviewTests : GameTest
         byte[] strange = [.. file];
         strange[firstIndex] = 0xFF;
         strange[firstIndex + 1] = 0x7F;
-        foreach (byte[] damaged in (byte[][])[[], file[..40], file[..^1], strange, [3, 0, .. file[2..]], [0xFF, 0xFF, .. file[2..]]])
+        foreach (
+            byte[] damaged in (byte[][])
+                [
+                    [],
+                    file[..40],
+                    file[..^1],
+                    strange,
+                    [3, 0, .. file[2..]],
+                    [0xFF, 0xFF, .. file[2..]],
+                ]
+        )
         {
             shown = Open();
             Assert.False(shown.TryRead(damaged, scale: 3f));
@@ -70,7 +83,8 @@ public sealed class MarkerPreviewTests : GameTest
         ribbon.GenerateMesh(2000, includeRoadSide: false, fixedRoadWidth: 10f);
         Assert.Throws<InvalidOperationException>(ribbon.Serialize);
 
-        static TrackPreviewMeshGenerator Open() => new([0.5f], isClosed: false, isReversed: false, markerSizeInMeters: 4f, directionSizeInMeters: 10f);
+        static TrackPreviewMeshGenerator Open() =>
+            new([0.5f], isClosed: false, isReversed: false, markerSizeInMeters: 4f, directionSizeInMeters: 10f);
     }
 
     [Fact]

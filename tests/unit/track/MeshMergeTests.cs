@@ -49,12 +49,20 @@ public class MeshMergeTests : EngineTest
         SceneObject first = Part(default, _paint);
         SceneObject second = Part(default, _paint);
         second.GetComponent<MeshRenderer>()!.LightmapIndex = 3;
-        var operation = new MergeMeshesOperation(_root, []) { DontMergeLightmap = apart, GenerateSubMeshes = !apart, DestroyChildren = false };
+        var operation = new MergeMeshesOperation(_root, [])
+        {
+            DontMergeLightmap = apart,
+            GenerateSubMeshes = !apart,
+            DestroyChildren = false,
+        };
         operation.AddMeshesToMerge([first, second]);
         Assert.Equal(apart ? 2 : 1, operation.MergeGroupCount);
         operation.Merge();
         Assert.True(first != null);
-        Assert.Equal(apart ? [-1, 3] : [-1], operation.MergedMeshes.Select(static merged => merged.GetComponent<MeshRenderer>()!.LightmapIndex));
+        Assert.Equal(
+            apart ? [-1, 3] : [-1],
+            operation.MergedMeshes.Select(static merged => merged.GetComponent<MeshRenderer>()!.LightmapIndex)
+        );
     }
 
     [Theory]
@@ -72,7 +80,13 @@ public class MeshMergeTests : EngineTest
         var combiner = new MeshCombineUtility { UsePool = usePool };
 
         // In the second pass, pooled arrays still contain data of the first one.
-        foreach (MeshData[] order in (MeshData[][])[[full, plain], [plain, full]])
+        foreach (
+            MeshData[] order in (MeshData[][])
+                [
+                    [full, plain],
+                    [plain, full],
+                ]
+        )
         {
             var group = new CombineGroup();
             foreach (MeshData data in order)
@@ -103,7 +117,8 @@ public class MeshMergeTests : EngineTest
         skinned.bindposes = [Matrix4x4.Identity, Matrix4x4.Identity];
         skinned.boneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)];
         var group = new CombineGroup();
-        foreach (MeshData data in (MeshData[])[skinned, rigid, skinned]) group.AddInstance(new MeshCombineData { data = data });
+        foreach (MeshData data in (MeshData[])[skinned, rigid, skinned])
+            group.AddInstance(new MeshCombineData { data = data });
         var merged = new MeshData();
         new MeshCombineUtility { HasBones = true, RootBone = body }.Combine<MeshMergeTests>(merged, [group]);
         Assert.Equal([arm, body, arm, body], merged.bones);
@@ -124,7 +139,8 @@ public class MeshMergeTests : EngineTest
         sleeve.RootBone = body;
         var mesh = new Mesh
         {
-            Vertices = [default, Vector3.Up, Vector3.Right], BoneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)],
+            Vertices = [default, Vector3.Up, Vector3.Right],
+            BoneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)],
             BindPoses = [arm.WorldToLocal * sleeve.Transform.LocalToWorld, body.WorldToLocal * sleeve.Transform.LocalToWorld],
         };
         mesh.SetTriangles([0, 1, 2], 0);
@@ -149,11 +165,18 @@ public class MeshMergeTests : EngineTest
     public void ExtractedSubmeshContainsOnlyTheVerticesItUses()
     {
         var data = new MeshData { vertexCount = 10, vertices = [.. Enumerable.Range(0, 10).Select(static x => new Vector3(x, 0f, 0f))] };
-        data.subMeshes = [[0, 1, 2], [5, 9, 2, 2, 9, 7]];
+        data.subMeshes =
+        [
+            [0, 1, 2],
+            [5, 9, 2, 2, 9, 7],
+        ];
         MeshData part = MemoryOptimizedSubmeshCombineDataExtractor.CreateSubmeshData(data, 1);
         Assert.Equal([0, 1, 2, 2, 1, 3], part.subMeshes[0]);
         Assert.Equal([5f, 9f, 2f, 7f], part.vertices.Select(static vertex => vertex.X));
-        data.subMeshes = [[0, 1, 2]];
+        data.subMeshes =
+        [
+            [0, 1, 2],
+        ];
         Assert.Same(data, MemoryOptimizedSubmeshCombineDataExtractor.CreateSubmeshData(data, 0));
     }
 
@@ -162,17 +185,29 @@ public class MeshMergeTests : EngineTest
     {
         var operation = new MergeMeshesOperation(_root, [Part(default, _paint, _glass), Part(Vector3.Up, _paint)]);
         operation.MergeMultiThread().Wait();
-        Assert.Equal([3, 6], operation.MergedMeshes.Select(static merged => merged.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length).Order());
+        Assert.Equal(
+            [3, 6],
+            operation.MergedMeshes.Select(static merged => merged.GetComponent<MeshFilter>()!.SharedMesh!.Triangles.Length).Order()
+        );
     }
 
     private static MeshData Triangle() =>
-        new() { vertexCount = 3, vertices = [default, Vector3.Up, Vector3.Right], subMeshes = [[0, 1, 2]] };
+        new()
+        {
+            vertexCount = 3,
+            vertices = [default, Vector3.Up, Vector3.Right],
+            subMeshes =
+            [
+                [0, 1, 2],
+            ],
+        };
 
     /// <summary>Makes a part with one triangle for each material.</summary>
     private SceneObject Part(Vector3 place, params Material[] materials)
     {
         var mesh = new Mesh { Vertices = [default, Vector3.Up, Vector3.Right] };
-        for (int i = 0; i < materials.Length; i++) mesh.SetTriangles([0, 1, 2], i);
+        for (int i = 0; i < materials.Length; i++)
+            mesh.SetTriangles([0, 1, 2], i);
         var part = new SceneObject("part");
         part.Transform.SetPositionAndRotation(_root.Transform.TransformPoint(place), _root.Transform.Rotation);
         part.AddComponent<MeshFilter>().SharedMesh = mesh;

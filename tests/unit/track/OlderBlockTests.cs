@@ -28,7 +28,8 @@ public sealed class OlderBlockTests : OlderRoad
         var deformers = new BlockDeformers();
         deformers.Create(Track, DeformContext.Default);
         BlockModel? parent = parentName.Length > 0 ? new BlockModel() : null;
-        if (parent is not null) deformers.TryRead(parent, new SceneObject(parentName), null);
+        if (parent is not null)
+            deformers.TryRead(parent, new SceneObject(parentName), null);
         var model = new BlockModel();
         Assert.True(deformers.TryRead(model, new SceneObject(name), parent));
         Assert.Equal((part, location, flags), (model.DeformPart, model.DeformLocation, model.DeformFlags));
@@ -131,7 +132,9 @@ public sealed class OlderBlockTests : OlderRoad
     {
         Lay(5);
         IDeformedTrack track = Track;
-        Assert.Equal([new(1f, 1f, 0f, 0f), new(1f, 1f, 1f, 0f), new(1f, 1f, 0f, 1f), new(1f, 1f, 1f, 1f), new(1f, 1f, 0f, 0f)],
-            Track.Blocks.Select(block => track.GetLightmapTilingOffset(block)));
+        Assert.Equal(
+            [new(1f, 1f, 0f, 0f), new(1f, 1f, 1f, 0f), new(1f, 1f, 0f, 1f), new(1f, 1f, 1f, 1f), new(1f, 1f, 0f, 0f)],
+            Track.Blocks.Select(block => track.GetLightmapTilingOffset(block))
+        );
     }
 }

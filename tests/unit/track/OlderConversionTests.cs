@@ -18,8 +18,12 @@ public sealed class OlderConversionTests : OlderRoad
         RoadGraph roads = Convert();
         Assert.Equal((8, 8), (roads.Nodes.Count, roads.Arcs.Count));
         Assert.Same(roads.Nodes.First, roads.Arcs[7].TargetNode);
-        Assert.Equal((4f, Verge, HalfRoad), (roads.Nodes[3].RightRoadSideWidth, roads.Nodes[2].RightRoadSideWidth, roads.Nodes[2].LeftRoadWidth));
-        for (int i = 0; i < 8; i++) Roads.Near(Track.GetPosition(i, 0.4f), roads.Arcs[i].GetBezier().GetPosition(0.4f));
+        Assert.Equal(
+            (4f, Verge, HalfRoad),
+            (roads.Nodes[3].RightRoadSideWidth, roads.Nodes[2].RightRoadSideWidth, roads.Nodes[2].LeftRoadWidth)
+        );
+        for (int i = 0; i < 8; i++)
+            Roads.Near(Track.GetPosition(i, 0.4f), roads.Arcs[i].GetBezier().GetPosition(0.4f));
     }
 
     [Fact]
@@ -71,8 +75,8 @@ public sealed class OlderConversionTests : OlderRoad
         ClimateFilter taken = made.SceneObject!.GetComponent<ClimateFilter>()!;
         Assert.Equal((false, true, "Rain"), (taken.Night, taken.Midday, taken.ExcludeClimates[0]));
         foreach (Block old in Track.Blocks)
-            foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
-                Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);
+        foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
+            Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);
         Build();
         Bounds older = Around(Seen(Track.RootBlockMeshes, "asphalt"));
         Bounds newer = Around(Seen(made.BlocksMerger.RootBlockMeshes, "asphalt"));
@@ -85,7 +89,8 @@ public sealed class OlderConversionTests : OlderRoad
     public void CloseTrackBringsTheEndsOfTheRoadTogether(int steps)
     {
         Lay(16);
-        for (int i = 0; i < 16; i++) Track.Vertices[i].SetLocalCurvature(21f);
+        for (int i = 0; i < 16; i++)
+            Track.Vertices[i].SetLocalCurvature(21f);
         float gap = Gap();
         Assert.InRange(gap, 10f, 60f);
         RoutineManager.Start(CloseTrackGenerator.CloseTrackRoutine(Track, steps, displayProgression: false));
@@ -106,7 +111,8 @@ public sealed class OlderConversionTests : OlderRoad
     private static Bounds Around(List<Bounds> boxes)
     {
         Bounds all = boxes[0];
-        foreach (Bounds box in boxes) all.Encapsulate(box);
+        foreach (Bounds box in boxes)
+            all.Encapsulate(box);
         return all;
     }
 }

@@ -21,7 +21,8 @@ public sealed class OlderDecorTests : OlderRoad
         Track.Environment!.RoadSignage = new RoadSignage { CheckBarriers = false, TurnLeftModel = board };
         Track.SceneObject.AddComponent<RacingLineComponent>();
         Lay(8);
-        foreach (int bend in (ReadOnlySpan<int>)[4, 5, 6]) Track.Vertices[bend].SetLocalCurvature(30f);
+        foreach (int bend in (ReadOnlySpan<int>)[4, 5, 6])
+            Track.Vertices[bend].SetLocalCurvature(30f);
         Track.MeasureBlocks();
         Build();
         Bounds sign = Seen(Track.RootBlockMeshes, "sign").MinBy(static sign => sign.Center.Z);
@@ -58,7 +59,8 @@ public sealed class OlderDecorTests : OlderRoad
         static byte[] Pack(byte[] values)
         {
             var packed = new MemoryStream();
-            using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest)) zlib.Write(values);
+            using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest))
+                zlib.Write(values);
             return packed.ToArray();
         }
     }
@@ -82,15 +84,24 @@ public sealed class OlderDecorTests : OlderRoad
     public void TrackCamerasDataStoresHeightsOfObjectsBesideTheRoad()
     {
         Lay(2);
-        foreach ((float x, float z, float height) in ((float, float, float)[])[(HalfRoad + Verge + 5f, 20f, 12f), (HalfRoad + Verge + 26f, 20f, 50f), (0f, 25f, 30f), (-14f, 60f, 7f)])
+        foreach (
+            (float x, float z, float height) in ((float, float, float)[])
+                [(HalfRoad + Verge + 5f, 20f, 12f), (HalfRoad + Verge + 26f, 20f, 50f), (0f, 25f, 30f), (-14f, 60f, 7f)]
+        )
         {
             SceneObject wall = EngineObject.Clone(Thing("wall", 0.01f), Track.Blocks[(int)(z / Length)].Transform);
             wall.Transform.Position = new Vector3(x, height, z);
         }
         TrackCamerasData heights = Track.SceneObject.AddComponent<TrackCamerasData>();
         heights.Create(Track);
-        Assert.Equal((12f, float.MinValue), (MathF.Round(heights.GetRoadSideHeight(0, left: false)), heights.GetRoadSideHeight(0, left: true)));
-        Assert.Equal((float.MinValue, 7f), (heights.GetRoadSideHeight(1, left: false), MathF.Round(heights.GetRoadSideHeight(1, left: true))));
+        Assert.Equal(
+            (12f, float.MinValue),
+            (MathF.Round(heights.GetRoadSideHeight(0, left: false)), heights.GetRoadSideHeight(0, left: true))
+        );
+        Assert.Equal(
+            (float.MinValue, 7f),
+            (heights.GetRoadSideHeight(1, left: false), MathF.Round(heights.GetRoadSideHeight(1, left: true)))
+        );
     }
 
     [Fact]
@@ -129,7 +140,10 @@ public sealed class OlderDecorTests : OlderRoad
     {
         Vector3 b = Vector3.Right;
         Vector3 c = Vector3.Forward;
-        foreach ((Vector3 point, bool isInside) in ((Vector3, bool)[])[(Vector3.Zero, true), ((b + c) * 0.5f, false), (new(0.2f, 9f, 0.2f), true), (new(-0.1f, 0f, 0.2f), false)])
+        foreach (
+            (Vector3 point, bool isInside) in ((Vector3, bool)[])
+                [(Vector3.Zero, true), ((b + c) * 0.5f, false), (new(0.2f, 9f, 0.2f), true), (new(-0.1f, 0f, 0.2f), false)]
+        )
             Assert.Equal(isInside, MeshExtensions.IsPointInsideTriangle(Vector3.Zero, b, c, point));
 
         SceneObject floor = Strip("floor", 0f, 2f);
@@ -152,7 +166,8 @@ public sealed class OlderDecorTests : OlderRoad
 
         // The parts are merged into one, on the pile's layer.
         var pile = new SceneObject("pile") { Layer = 5 };
-        for (int i = 0; i < 3; i++) EngineObject.Clone(floor, pile.Transform).Transform.Position = Vector3.Up * i;
+        for (int i = 0; i < 3; i++)
+            EngineObject.Clone(floor, pile.Transform).Transform.Position = Vector3.Up * i;
         pile.AddComponent<MergeMeshOnStart>();
         StepFrames(2);
         Assert.Equal(5, Assert.Single(pile.Transform).SceneObject.Layer);

@@ -33,13 +33,20 @@ public abstract class OlderRoad : GameTest
         SceneObject touched = Strip("ROAD_COL", -HalfRoad, HalfRoad);
         touched.AddComponent<MeshCollider>().Mesh = touched.GetComponent<MeshFilter>()!.SharedMesh;
         touched.Transform.SetParent(road.Transform);
-        Track.subBlocks = new SubBlockModels { road = road, leftRoadSide = verge, rightRoadSide = verge };
+        Track.subBlocks = new SubBlockModels
+        {
+            road = road,
+            leftRoadSide = verge,
+            rightRoadSide = verge,
+        };
     }
 
     protected void Lay(int count, bool isClosed = false)
     {
-        for (int i = 0; i < count; i++) Track.AddBlock();
-        if (isClosed) CloseRing(count);
+        for (int i = 0; i < count; i++)
+            Track.AddBlock();
+        if (isClosed)
+            CloseRing(count);
         Track.MeasureBlocks();
     }
 
@@ -55,10 +62,17 @@ public abstract class OlderRoad : GameTest
         pole.Transform.SetParent(null);
         wire.Transform.SetParent(pole.Transform);
         wire.Transform.LocalPosition = Vector3.Up * 8f;
-        Track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = new Material(BuiltInShaders.Surface) { Name = "wire" } });
+        Track.Environment!.ElectricalPoles.Add(
+            new ElectricalPole
+            {
+                Model = pole,
+                CableMaterial = new Material(BuiltInShaders.Surface) { Name = "wire" },
+            }
+        );
         Track.subBlocks = Track.subBlocks with { rightRoadSide = verge };
         Lay(count);
-        foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
+        foreach (Block block in Track.Blocks)
+            block.Locators.Add(pole, rotation: 0f, scale: 1f);
     }
 
     /// <summary>Waits until the road is built.</summary>
@@ -73,15 +87,21 @@ public abstract class OlderRoad : GameTest
     {
         const float step = 4f;
         var mesh = new MeshBuilder();
-        for (float z = 0f; z < Length; z += step) mesh.Quad(new(left, 0f, z), new(left, 0f, z + step), new(right, 0f, z + step), new(right, 0f, z));
+        for (float z = 0f; z < Length; z += step)
+            mesh.Quad(new(left, 0f, z), new(left, 0f, z + step), new(right, 0f, z + step), new(right, 0f, z));
         return Show(name, mesh.Build(name));
     }
 
     protected SceneObject Thing(string name, float size = 1f) => Show(name, Shapes.Box(size, size, size));
 
     /// <summary>Returns the bounds of all visible meshes with this material.</summary>
-    protected static List<Bounds> Seen(Transform below, string material) => [.. below.GetComponentsInChildren<MeshRenderer>()
-        .Where(renderer => renderer.SharedMaterial?.Name == material).Select(static renderer => renderer.Bounds)];
+    protected static List<Bounds> Seen(Transform below, string material) =>
+        [
+            .. below
+                .GetComponentsInChildren<MeshRenderer>()
+                .Where(renderer => renderer.SharedMaterial?.Name == material)
+                .Select(static renderer => renderer.Bounds),
+        ];
 
     protected static bool IsTouched(Vector3 place) => Physics.RayCast(place + Vector3.Up * 2f, Vector3.Down, 4f, out _);
 

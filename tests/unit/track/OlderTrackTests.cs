@@ -28,7 +28,10 @@ public sealed class OlderTrackTests : OlderRoad
         Assert.Equal(["begins", .. Enumerable.Range(0, 10).Select(static i => $"{i}"), "blocks", "stands"], events);
 
         // The blocks are merged into three groups. Their templates are released.
-        Assert.Equal(["MergedBlock 1 - 4", "MergedBlock 5 - 8", "MergedBlock 9 - 10"], Track.RootBlockMeshes.Select(static group => group.Name));
+        Assert.Equal(
+            ["MergedBlock 1 - 4", "MergedBlock 5 - 8", "MergedBlock 9 - 10"],
+            Track.RootBlockMeshes.Select(static group => group.Name)
+        );
         Assert.Equal(3, Seen(Track.RootBlockMeshes, "asphalt").Count);
         Assert.All(Track.Blocks, static block => Assert.True(block.Instances.Count == 0 && block.SubBlockModels.road is null));
         Assert.True(IsTouched(new Vector3(1f, 0f, 9.8f * Length + 1f)) && !IsTouched(new Vector3(1f, 0f, 10.5f * Length)));
@@ -48,7 +51,10 @@ public sealed class OlderTrackTests : OlderRoad
         Track.DebugMeshColliders = true;
         Build();
         Assert.NotEmpty(Track.Transform.Find(TrackMeshColliders.MeshCollidersName)!.SceneObject.GetComponents<MeshCollider>());
-        Assert.Equal([(HalfRoad, 0.5f * Length), (HalfRoad, 1.5f * Length)], Seen(Track.Transform, "asphalt").Select(static seen => (seen.Max.X, seen.Center.Z)));
+        Assert.Equal(
+            [(HalfRoad, 0.5f * Length), (HalfRoad, 1.5f * Length)],
+            Seen(Track.Transform, "asphalt").Select(static seen => (seen.Max.X, seen.Center.Z))
+        );
     }
 
     [Fact]
@@ -57,7 +63,10 @@ public sealed class OlderTrackTests : OlderRoad
         Lay(4);
         Build();
         Assert.True(CurrentTrack.HasInstance && CurrentTrack.Deformed && CurrentTrack.CurrentTrackSystem == TrackSystemCommon.TrackCommon);
-        Assert.Equal((4, false, 2f * HalfRoad), (CurrentTrack.BlockCount, CurrentTrack.IsClosed, MathF.Round(CurrentTrack.GetRoadScale(0.3f), 2)));
+        Assert.Equal(
+            (4, false, 2f * HalfRoad),
+            (CurrentTrack.BlockCount, CurrentTrack.IsClosed, MathF.Round(CurrentTrack.GetRoadScale(0.3f), 2))
+        );
         Roads.Near(new Vector3(0f, 0f, 1.5f * Length), CurrentTrack.GetTransformRoadCenter(1.5f / 4f).Position, 0.01f);
         Roads.Near(Vector3.Forward, CurrentTrack.GetTangent(2, 0.4f));
         Assert.Equal(0.5f, CurrentTrack.NewNearestBlock()!.GetNormalizedTime(new Vector3(1f, 0f, 2f * Length)), 1e-3f);
@@ -69,12 +78,20 @@ public sealed class OlderTrackTests : OlderRoad
         map.BlockVisibility = 2;
         map.Update(new Vector3(0f, 0f, 1.5f * Length));
         Assert.Equal([0, 1, 2, 3], ShownBlocks());
-        map = CurrentTrack.CreateMiniMapRenderer(0, [0.25f], isClosed: false, isReversed: false, markerSizeInMeters: 4f, directionSizeInMeters: 10f)!;
+        map = CurrentTrack.CreateMiniMapRenderer(
+            0,
+            [0.25f],
+            isClosed: false,
+            isReversed: false,
+            markerSizeInMeters: 4f,
+            directionSizeInMeters: 10f
+        )!;
         map.GenerateMesh(5, includeRoadSide: true, 0f);
         Marker finish = Assert.Single(((Zorvik.OlderTrack.TrackPreviewMeshGenerator)map).Markers!.Markers);
         Assert.Equal((Length - 2f, Length + 2f), (finish.LeftPositionA.Z, finish.LeftPositionB.Z));
 
-        IEnumerable<int> ShownBlocks() => ribbon.Triangles.Where(static corner => corner > 0).Select(static corner => corner / 10).Distinct().Order();
+        IEnumerable<int> ShownBlocks() =>
+            ribbon.Triangles.Where(static corner => corner > 0).Select(static corner => corner / 10).Distinct().Order();
 
         // Enabling a track makes it the current one. Destroying another track doesn't change this.
         var other = new SceneObject("other").AddComponent<Track>();
@@ -93,7 +110,10 @@ public sealed class OlderTrackTests : OlderRoad
         var changes = new List<(int, bool)>();
         Track.VisibilityChanged += Note;
         Track.VisibilityChanged += Note;
-        foreach ((int block, bool reverse, int first, int last) in ((int, bool, int, int)[])[(15, false, 7, 27), (15, true, 3, 23), (29, false, 21, 29)])
+        foreach (
+            (int block, bool reverse, int first, int last) in ((int, bool, int, int)[])
+                [(15, false, 7, 27), (15, true, 3, 23), (29, false, 21, 29)]
+        )
         {
             Track.UpdateBlocksVisibility(block, reverse);
             Assert.Equal(Enumerable.Range(0, 8).Where(group => group >= first / 4 && group <= last / 4), Shown());
@@ -135,11 +155,19 @@ public sealed class OlderTrackTests : OlderRoad
     {
         Lay(6);
         var nearest = new NearestBlock(Track);
-        foreach ((float z, float time) in ((float, float)[])[(0.5f, 0.5f), (0.75f, 0.75f), (1f, 1f), (1.25f, 1.25f), (4.5f, 4.5f), (6f, 0f)])
+        foreach (
+            (float z, float time) in ((float, float)[])[(0.5f, 0.5f), (0.75f, 0.75f), (1f, 1f), (1.25f, 1.25f), (4.5f, 4.5f), (6f, 0f)]
+        )
             Assert.Equal(time, nearest.GetTime(new Vector3(2f, 1f, z * Length)), 0.01f);
         nearest.Reset();
         Assert.Equal([3, 4, 5], ((float[])[3.5f, 4.2f, 5.1f]).Select(z => nearest.Get(new Vector3(0f, 0f, z * Length))));
-        Assert.Equal((-1, 0f), (new NearestBlock(new SceneObject("empty").AddComponent<Track>()).Get(Vector3.Zero), new NearestBlock(Track.Current!).GetNormalizedTime(Vector3.Zero)));
+        Assert.Equal(
+            (-1, 0f),
+            (
+                new NearestBlock(new SceneObject("empty").AddComponent<Track>()).Get(Vector3.Zero),
+                new NearestBlock(Track.Current!).GetNormalizedTime(Vector3.Zero)
+            )
+        );
     }
 
     [Theory]
@@ -153,7 +181,8 @@ public sealed class OlderTrackTests : OlderRoad
     {
         Lay(blocks);
         Track.IsClosed = isClosed;
-        foreach (int tunnel in tunnels) Track.Blocks[tunnel].Model = new SceneObject("Long Tunnel");
+        foreach (int tunnel in tunnels)
+            Track.Blocks[tunnel].Model = new SceneObject("Long Tunnel");
         var trigger = new SceneObject("light").AddComponent<TrackRenderSettingsTrigger>();
         trigger.ComputeZones(Track);
         (float from, float to) = Assert.Single(trigger.Zones);

@@ -28,15 +28,18 @@ public sealed class OlderWorkshopTests : OlderRoad
         string folder = editor.GetBlocksPath();
         Assert.Equal(("Assets/Decors/Environments/HILLS/Subsets", "HIL"), (folder, editor.GetPrefixEnvironment()));
         foreach (string from in (string[])["Plain", "Cliff"])
-            foreach (string to in (string[])["Plain", "Cliff"]) TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        foreach (string to in (string[])["Plain", "Cliff"])
+            TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
         Track.subBlocks = Track.subBlocks with { rightSide = plain };
         Lay(4);
         CombosDesc right = editor.GetSideDesc(left: false);
         Assert.True(editor.SetPart(right, "Cliff", 0, [Track.Blocks[2]]));
         Assert.False(editor.SetPart(right, "Cliff", 0, [Track.Blocks[2]]));
-        Assert.Equal(["Plain_Plain", "Plain_Cliff", "Cliff_Plain", "Plain_Plain"],
-            Track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.rightSide!.Name.Split('_')[2..4])));
+        Assert.Equal(
+            ["Plain_Plain", "Plain_Cliff", "Cliff_Plain", "Plain_Plain"],
+            Track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.rightSide!.Name.Split('_')[2..4]))
+        );
         Assert.True(editor.SetPart(right, SubBlockNames.None, 0, [Track.Blocks[2]]));
         Assert.Null(Track.Blocks[2].SubBlockModels.rightSide);
     }
@@ -52,8 +55,11 @@ public sealed class OlderWorkshopTests : OlderRoad
         StepFrames(10);
         Assert.Equal(cables, CountCables());
 
-        int CountCables() => Track.GetComponentsInChildren<MeshRenderer>().Where(static renderer => renderer.SharedMaterial?.Name == "wire")
-            .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
+        int CountCables() =>
+            Track
+                .GetComponentsInChildren<MeshRenderer>()
+                .Where(static renderer => renderer.SharedMaterial?.Name == "wire")
+                .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
     }
 
     /// <summary>A gap below the third block's scenery can be seen from the first block. A mountain at the second block hides the gap.</summary>
@@ -64,22 +70,26 @@ public sealed class OlderWorkshopTests : OlderRoad
         string folder = new SubBlockModelsEditor().GetBlocksPath();
         string[] kinds = ["Plain", "Cliff", "Mountain"];
         foreach (string from in kinds)
-            foreach (string to in kinds) TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
+        foreach (string to in kinds)
+            TrackAssetDatabase.Instance.Add(folder, Strip($"HIL_Side_{from}_{to}_A_High", 0f, 5f));
         SceneObject plain = TrackAssetDatabase.Instance.GetAsset(folder, "HIL_Side_Plain_Plain_A_High")!;
         Track.subBlocks = Track.subBlocks with { leftSide = plain, rightSide = plain };
         Lay(6);
         Build();
         var decor = new DecorTrackGenerator
         {
-            CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Sides().ElementAt(1).StartsWith("Mountain", StringComparison.Ordinal) ? 100 : 0,
+            CountPixels = (eye, target) =>
+                (At(eye), At(target)) == (0, 2) && !Sides().ElementAt(1).StartsWith("Mountain", StringComparison.Ordinal) ? 100 : 0,
         };
         decor.StartGenerate(Track);
-        for (int i = 0; i < 200 && decor.IsRunning; i++) StepFrames(1);
+        for (int i = 0; i < 200 && decor.IsRunning; i++)
+            StepFrames(1);
         Assert.False(decor.IsRunning);
         Assert.Equal(["Plain_Mountain", "Mountain_Cliff", "Cliff_Plain", "Plain_Plain", "Plain_Plain", "Plain_Plain"], Sides());
         Assert.True(Track.Settings.ShowObjects);
 
-        IEnumerable<string> Sides() => Track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.rightSide!.Name.Split('_')[2..4]));
+        IEnumerable<string> Sides() =>
+            Track.Blocks.Select(static block => string.Join('_', block.SubBlockModels.rightSide!.Name.Split('_')[2..4]));
         static int At(Vector3 place) => (int)((place.Z + 1f) / Length);
     }
 
@@ -89,7 +99,8 @@ public sealed class OlderWorkshopTests : OlderRoad
         Track.Blocks.Clear();
         Lay(6);
         Track.Blocks[1].LandMarks.Add(new BlockLandmark { Model = Thing("Tower"), Position = new Vector3(20f, 0f, 10f) });
-        for (int i = 0; i < 60 && !Track.Deformed; i++) StepFrames(1);
+        for (int i = 0; i < 60 && !Track.Deformed; i++)
+            StepFrames(1);
         StepFrames(5);
         Transform tower = Track.Blocks[1].GetComponentInChildren<BlockLandmarkComponent>()!.Transform;
         Roads.Near(new Vector3(20f, 0f, Length + 10f), tower.Position);
@@ -116,7 +127,8 @@ public sealed class OlderWorkshopTests : OlderRoad
         Track.subBlocks = new SubBlockModels { road = fork };
         Lay(2);
         Track.Vertices[2].SetPosition(new Vector3(20f, 0f, 2f * Length), isNextVertexFixed: true);
-        for (int i = 0; i < 60 && !Track.Deformed; i++) StepFrames(1);
+        for (int i = 0; i < 60 && !Track.Deformed; i++)
+            StepFrames(1);
         Spline bent = Assert.Single(Track.Blocks[1].GetSubSplines());
         Roads.Near(new Vector3(0f, 0f, Length), bent.Vertices[0].Position, 0.01f);
         Track.Blocks[1].Invalidate();

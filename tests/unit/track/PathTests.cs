@@ -50,14 +50,20 @@ public class PathTests
         Assert.Equal(0.9f, path.GetLinearTime(13f, out int arc), 1e-3f);
         Assert.Equal(1, arc);
         Assert.Equal(0.5f, path.GetLinearTime(5f), 1e-3f);
-        foreach (float outside in (float[])[-1f, 40.5f]) Assert.Equal(0f, path.GetLinearTime(outside, out _));
+        foreach (float outside in (float[])[-1f, 40.5f])
+            Assert.Equal(0f, path.GetLinearTime(outside, out _));
     }
 
     [Fact]
     public void PathExpanderFollowsTheRoadThatDeviatesLeast()
     {
-        RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(10, 0, 10), new(1, 0, 20), new(0, 0, -10)],
-            (0, 1), (1, 2), (3, 1), (4, 0));
+        RoadGraph graph = Roads.Draw(
+            [Vector3.Zero, new(0, 0, 10), new(10, 0, 10), new(1, 0, 20), new(0, 0, -10)],
+            (0, 1),
+            (1, 2),
+            (3, 1),
+            (4, 0)
+        );
         Path<RoadNode, RoadArc> path = Roads.Path(graph, (0, false));
         Assert.True(PathExpander.ExpandAtEnd(path, 8f, PathExpandAlgorithm.LeastDeviation));
         Assert.True(PathExpander.ExpandAtBegin(path, 8f, PathExpandAlgorithm.LeastDeviation));

@@ -26,8 +26,12 @@ public class RacePathTests : GameTest
         _track.BlockFactory.AddBlock(2);
         _start = _track.Blocks[0];
         _fork = _track.Blocks[1];
-        _fork.RefModel.Versionning(Template("INDEFORMABLE_Fork",
-            Roads.Draw([Vector3.Zero, new(0, 0, 20), new(-20, 0, 40), new(20, 0, 40)], (0, 1), (1, 2), (1, 3))));
+        _fork.RefModel.Versionning(
+            Template(
+                "INDEFORMABLE_Fork",
+                Roads.Draw([Vector3.Zero, new(0, 0, 20), new(-20, 0, 40), new(20, 0, 40)], (0, 1), (1, 2), (1, 3))
+            )
+        );
         _fork.Create(editor: true);
         _left = _track.BlockFactory.AddBlock(_fork.Connections[1]);
         _farLeft = _track.BlockFactory.AddBlock(_left.TargetNode);
@@ -46,8 +50,14 @@ public class RacePathTests : GameTest
         _choice.CreatePathFromSelection();
         TrackTools.SelectedBlocks = [];
         Assert.Equal([_start, _fork, _left, _left, _farLeft], _choice.CurrentPath);
-        Bounds drawn = Gizmos.Show("Way", _track.SceneObject!.Transform, ((IComponent)_track).OnDrawDebug).GetComponent<MeshRenderer>()!.Bounds;
-        Assert.True(drawn.Contains(_farLeft.SceneObject!.Transform.Position) && !drawn.Contains(_right.GetBezier().GetPosition(1f)), $"{drawn.Min} to {drawn.Max}");
+        Bounds drawn = Gizmos
+            .Show("Way", _track.SceneObject!.Transform, ((IComponent)_track).OnDrawDebug)
+            .GetComponent<MeshRenderer>()!
+            .Bounds;
+        Assert.True(
+            drawn.Contains(_farLeft.SceneObject!.Transform.Position) && !drawn.Contains(_right.GetBezier().GetPosition(1f)),
+            $"{drawn.Min} to {drawn.Max}"
+        );
     }
 
     [Fact]
@@ -56,8 +66,10 @@ public class RacePathTests : GameTest
         TrackRaces.CompletePath([_start, _left, _start, _farLeft], _choice.CurrentPath);
         _choice.SecondPath = true;
         TrackRaces.CompletePath([_start, _right], _choice.CurrentPath);
-        foreach ((bool second, Block[] open, Block[] shut) in ((bool, Block[], Block[])[])
-            [(false, [_left, _farLeft], [_right]), (true, [_right], [_left, _farLeft]), (false, [_left, _farLeft], [_right])])
+        foreach (
+            (bool second, Block[] open, Block[] shut) in ((bool, Block[], Block[])[])
+                [(false, [_left, _farLeft], [_right]), (true, [_right], [_left, _farLeft]), (false, [_left, _farLeft], [_right])]
+        )
         {
             _choice.SecondPath = second;
             _choice.ApplyPath();
@@ -68,7 +80,10 @@ public class RacePathTests : GameTest
             // The barrier begins where the fork ends, and leads away from it.
             BlockSplineNode end = _fork.Connections[second ? 1 : 2];
             Block barrier = end.GetNextBlock(_fork)!;
-            Assert.Same(barrier, Assert.Single(_track.Blocks, block => block.Enabled && !open.Contains(block) && block != _start && block != _fork));
+            Assert.Same(
+                barrier,
+                Assert.Single(_track.Blocks, block => block.Enabled && !open.Contains(block) && block != _start && block != _fork)
+            );
             Assert.Same(end, barrier.SourceNode);
             Roads.Near(shut[0].SourceNode.Position, end.Position);
             Assert.Equal(4f, Vector3.Distance(end.Position, barrier.TargetNode.Position), 0.01f);
@@ -87,14 +102,19 @@ public class RacePathTests : GameTest
 
         // The fork's end without a road has no barrier. The other ends keep theirs.
         _races.ApplyPath([_fork]);
-        Assert.Equal([4f, 4f], _track.Blocks.Where(block => block.Enabled && block != _fork)
-            .Select(static barrier => MathF.Round(Vector3.Distance(barrier.SourceNode.Position, barrier.TargetNode.Position), 2)));
+        Assert.Equal(
+            [4f, 4f],
+            _track
+                .Blocks.Where(block => block.Enabled && block != _fork)
+                .Select(static barrier => MathF.Round(Vector3.Distance(barrier.SourceNode.Position, barrier.TargetNode.Position), 2))
+        );
         Assert.Null(_fork.Connections[2].GetNextBlock(_fork));
     }
 
     private static SceneObject Template(string name, RoadGraph roads)
     {
-        foreach (RoadNode node in roads.Nodes) node.IsConnection = node.Arcs.Count == 1;
+        foreach (RoadNode node in roads.Nodes)
+            node.IsConnection = node.Arcs.Count == 1;
         var template = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
         template.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(1f, 1f, 1f);
         template.AddComponent<RoadComponent>().DtdInstance!.Instance = roads;

@@ -18,12 +18,25 @@ public sealed class RacingLineBuildingTests : GameTest
     private static void Feed(RacingLineBuilder builder, float from, int count, int wayCount = 1, bool isOnRoundabout = false)
     {
         for (int way = 0; way < wayCount; way++)
-            for (int i = 0; i < count; i++)
-            {
-                var middle = new Vector3(way * 10f, 0f, from + i * 5f);
-                builder.AddItem(7, 0f, wayCount, isOnRoundabout, isInJunctionSection: wayCount > 1, way, middle - Vector3.Right * 4f, 0f,
-                    middle + Vector3.Right * 4f, 0f, false, false, false);
-            }
+        for (int i = 0; i < count; i++)
+        {
+            var middle = new Vector3(way * 10f, 0f, from + i * 5f);
+            builder.AddItem(
+                7,
+                0f,
+                wayCount,
+                isOnRoundabout,
+                isInJunctionSection: wayCount > 1,
+                way,
+                middle - Vector3.Right * 4f,
+                0f,
+                middle + Vector3.Right * 4f,
+                0f,
+                false,
+                false,
+                false
+            );
+        }
     }
 
     private static void FeedOval(RacingLineBuilder builder)
@@ -54,10 +67,19 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Equal([RacingLineBuilderEventType.StartComputing, RacingLineBuilderEventType.ComputationCompleted], _received);
 
         Assert.Equal(23, line.ItemCount);
-        Assert.Equal((1, 2, 1, 3), (line.Item(2).GetItems().Length, line.Item(7).GetItems().Length, line.Item(12).GetItems().Length,
-            line.Item(18).GetItems().Length));
-        Assert.Equal([15, 16, 17, 21, 22], line.Items.Where(static item =>
-            item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
+        Assert.Equal(
+            (1, 2, 1, 3),
+            (
+                line.Item(2).GetItems().Length,
+                line.Item(7).GetItems().Length,
+                line.Item(12).GetItems().Length,
+                line.Item(18).GetItems().Length
+            )
+        );
+        Assert.Equal(
+            [15, 16, 17, 21, 22],
+            line.Items.Where(static item => item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index)
+        );
         Assert.True(line.Items.All(static item => item.BlockIndex == 7 && item.VehicleHalfWidth == 1f));
 
         // Each combination of paths would need its own line, so the builder refuses 2^9 combinations.
@@ -103,11 +125,16 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.True(Energy(line) < Energy(centre), $"{Energy(line)} of {Energy(centre)}");
 
         // Returns the squared curvature, summed over the length of the line.
-        static float Energy(RacingLine line) => line.Items.Sum(static item =>
-        {
-            float radius = RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem);
-            return item.PositionOffsetToNextItemMagnitude / (radius * radius);
-        });
+        static float Energy(RacingLine line) =>
+            line.Items.Sum(static item =>
+            {
+                float radius = RacingLineItem.GetCurvatureRadius(
+                    item.PositionOffsetFromPreviousItem,
+                    item.Up,
+                    item.PositionOffsetToNextItem
+                );
+                return item.PositionOffsetToNextItemMagnitude / (radius * radius);
+            });
     }
 
     [Fact]
@@ -128,7 +155,8 @@ public sealed class RacingLineBuildingTests : GameTest
         RacingLineItem locked = line.Item(50);
         RacingLineItem free = line.Item(10);
         locked.LockCoefficient(0.3f);
-        for (int i = 0; i < 20; i++) line.TrySimulatePosition(isComputingShortestPath: true, 0.005f);
+        for (int i = 0; i < 20; i++)
+            line.TrySimulatePosition(isComputingShortestPath: true, 0.005f);
         Assert.Equal((0.3f, Vector3.Zero), (locked.Coefficient, locked.Velocity));
         Assert.InRange(free.Velocity.Length, 0f, 20 * 2 * 0.1f + 0.01f);
         line.ClearPhysicalParameters();
@@ -145,7 +173,8 @@ public sealed class RacingLineBuildingTests : GameTest
     {
         RacingLineComponent component = MakeTrack(blocks: 3, out Track track);
         var waits = new bool[3];
-        for (int i = 0; i < waits.Length; i++) RoutineManager.Start(Wait(i));
+        for (int i = 0; i < waits.Length; i++)
+            RoutineManager.Start(Wait(i));
         var patience = System.Diagnostics.Stopwatch.StartNew();
         while (waits.Contains(false) && patience.Elapsed < TimeSpan.FromMinutes(1))
         {

@@ -14,7 +14,8 @@ public class RacingLineEnumeratorTests
         for (int i = 0; i < 4; i++)
         {
             line.Add(new RacingLineItem());
-            if (i > 0) RacingLine.BindItems(line.Item(i - 1), line.Item(i));
+            if (i > 0)
+                RacingLine.BindItems(line.Item(i - 1), line.Item(i));
         }
         line.IsClosed = isClosed;
         var walk = new RacingLineEnumerator<RacingLineItem>(line, At(first), At(last));
@@ -32,7 +33,8 @@ public class RacingLineEnumeratorTests
         string Walk(Func<bool> move)
         {
             var visited = new List<int>();
-            while (move()) visited.Add(Number(walk.Current!));
+            while (move())
+                visited.Add(Number(walk.Current!));
             return string.Join(' ', visited);
         }
     }

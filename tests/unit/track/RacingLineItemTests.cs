@@ -6,9 +6,13 @@ public sealed class RacingLineItemTests : EngineTest
 {
     private const float Any = float.MaxValue;
 
-    private static RacingLineItem Across(float z, float leftRoadSide = 0f, float rightRoadSide = 0f, bool asRoad = false,
-        bool forbidden = false) =>
-        new(3, 0f, false, new Vector3(-5f, 0f, z), leftRoadSide, new Vector3(5f, 0f, z), rightRoadSide, false, asRoad, forbidden);
+    private static RacingLineItem Across(
+        float z,
+        float leftRoadSide = 0f,
+        float rightRoadSide = 0f,
+        bool asRoad = false,
+        bool forbidden = false
+    ) => new(3, 0f, false, new Vector3(-5f, 0f, z), leftRoadSide, new Vector3(5f, 0f, z), rightRoadSide, false, asRoad, forbidden);
 
     // Half a vehicle's width is 1 m, and the distance to walls is 0.5 m.
     [Theory]
@@ -45,8 +49,10 @@ public sealed class RacingLineItemTests : EngineTest
         item.NextItem = Across(5f);
         Roads.Near(position, item.Position);
         Roads.Near(Vector3.Right, item.Right);
-        Assert.Equal((0.8f, 1f, 4f, -6f, 9f),
-            (item.Coefficient, item.LeftRoadSideWidth, item.RightRoadSideWidth, item.ExtremeLeftPosition.X, item.ExtremeRightPosition.X));
+        Assert.Equal(
+            (0.8f, 1f, 4f, -6f, 9f),
+            (item.Coefficient, item.LeftRoadSideWidth, item.RightRoadSideWidth, item.ExtremeLeftPosition.X, item.ExtremeRightPosition.X)
+        );
     }
 
     [Fact]
@@ -58,9 +64,10 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem reversed = Lines.Oval(300f, 100f, isReversed: true).Items[60];
         Assert.InRange(reversed.CurvatureRadius, -103f, -97f);
 
-        RacingLine hill = Lines.Along([.. Enumerable.Range(0, 20).Select(i =>
-            100f * new Vector3(0f, MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))],
-            isClosed: false);
+        RacingLine hill = Lines.Along(
+            [.. Enumerable.Range(0, 20).Select(i => 100f * new Vector3(0f, MathF.Cos(i * 0.05f), MathF.Sin(i * 0.05f)))],
+            isClosed: false
+        );
         RacingLineItem crest = hill.Item(10);
         crest.UpdatePosition();
         Assert.InRange(crest.SlopeRadius, -101f, -99f);
@@ -72,8 +79,10 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLineItem first = hill.FirstItem!;
         first.UpdatePosition();
         last.UpdatePosition();
-        Assert.Equal((Any, float.MinValue, Any, Vector3.Zero),
-            (first.CurvatureRadius, first.SlopeRadius, last.CurvatureRadius, last.Forward));
+        Assert.Equal(
+            (Any, float.MinValue, Any, Vector3.Zero),
+            (first.CurvatureRadius, first.SlopeRadius, last.CurvatureRadius, last.Forward)
+        );
     }
 
     [Fact]
@@ -84,12 +93,19 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLine.BindItems(item, next);
         item.SetVehicleHalfWidth(1f);
         item.Coefficient = 0.25f;
-        Assert.Equal((-2f / 12f, 1f), (item.GetLateralCoefficient(new Vector3(-8f, 0f, 0f)),
-            item.GetLateralCoefficient(new Vector3(9f, 0f, 0f))));
-        Assert.Equal((-1f, -item.EffectiveLeftWidth),
-            (item.GetLateralDeviationCoefficient(new Vector3(-9f, 0f, 0f), out float width), width));
-        Assert.Equal(0.5f, item.GetLateralDeviationCoefficient(item.Position + Vector3.Right * item.EffectiveRightWidth / 2f, out _),
-            1e-5f);
+        Assert.Equal(
+            (-2f / 12f, 1f),
+            (item.GetLateralCoefficient(new Vector3(-8f, 0f, 0f)), item.GetLateralCoefficient(new Vector3(9f, 0f, 0f)))
+        );
+        Assert.Equal(
+            (-1f, -item.EffectiveLeftWidth),
+            (item.GetLateralDeviationCoefficient(new Vector3(-9f, 0f, 0f), out float width), width)
+        );
+        Assert.Equal(
+            0.5f,
+            item.GetLateralDeviationCoefficient(item.Position + Vector3.Right * item.EffectiveRightWidth / 2f, out _),
+            1e-5f
+        );
 
         Roads.Near(item.Position, item.GetPosition(Any, Any));
         Roads.Near(Vector3.Zero, item.GetPosition(0.5f, 0.3f));
@@ -167,7 +183,10 @@ public sealed class RacingLineItemTests : EngineTest
     {
         RacingLineItem item = Lines.Straight(0f, 50f, roadSideWidth: 1f).Item(1);
         var query = new RacingLineQuery(new Vector3(x, 0f, z), Vector3.Zero, false, false, WidthLimit: true, true);
-        Assert.Equal((isContained, lerp), (item.Contains(in query, out RacingLinePosition place), MathF.Round(place.NearestPositionLerpCoefficient, 3)));
+        Assert.Equal(
+            (isContained, lerp),
+            (item.Contains(in query, out RacingLinePosition place), MathF.Round(place.NearestPositionLerpCoefficient, 3))
+        );
         // Without the width limit, points up to 50 m beside the line are found.
         query = query with { WidthLimit = false, Point = new Vector3(x * 8f, 0f, z) };
         Assert.Equal(z is >= 5f and < 10f, item.Contains(in query, out _));
@@ -181,23 +200,46 @@ public sealed class RacingLineItemTests : EngineTest
         RacingLine line = Lines.Straight(0f, 500f);
         var at = new RacingLinePosition
         {
-            NearestItem = line.Item(10), NearestPosition = new Vector3(0f, 0f, 52f),
-            MainItemNearestPosition = new Vector3(0f, 0f, 52f)
+            NearestItem = line.Item(10),
+            NearestPosition = new Vector3(0f, 0f, 52f),
+            MainItemNearestPosition = new Vector3(0f, 0f, 52f),
         };
         bool isOnWrongWay = false;
         (float To, float Looks, bool IsWrong)[] ways =
-            [(140f, 1f, false), (120f, 1f, false), (100f, -1f, true), (90f, 1f, true), (95f, -1f, true), (96f, 1f, false)];
+        [
+            (140f, 1f, false),
+            (120f, 1f, false),
+            (100f, -1f, true),
+            (90f, 1f, true),
+            (95f, -1f, true),
+            (96f, 1f, false),
+        ];
         foreach ((float to, float looks, bool isWrong) in ways)
         {
             var query = new RacingLineQuery(new Vector3(1f, 0f, to), new Vector3(0f, 0f, looks), false, false, true, false);
             bool isForward = to > at.NearestPosition.Z;
             float from = at.NearestPosition.Z;
-            Assert.False(at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
-                && MathF.Abs(to - from) > 5f);
-            Assert.True(at.NearestItem.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePosition place,
-                out isOnWrongWay, out float main, out float own));
-            Assert.Equal((to - from, to - from, isWrong, to),
-                (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.NearestPosition.Z, 3)));
+            Assert.False(
+                at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
+                    && MathF.Abs(to - from) > 5f
+            );
+            Assert.True(
+                at.NearestItem.TryGetNearestPosition(
+                    in query,
+                    isForward,
+                    isOnWrongWay,
+                    200f,
+                    in at,
+                    out RacingLinePosition place,
+                    out isOnWrongWay,
+                    out float main,
+                    out float own
+                )
+            );
+            Assert.Equal(
+                (to - from, to - from, isWrong, to),
+                (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.NearestPosition.Z, 3))
+            );
             at = place;
         }
     }

@@ -12,7 +12,8 @@ public sealed class RacingLineTests : EngineTest
         float distance = 0f;
         foreach (RacingLineItem item in line.Items)
         {
-            if (item.Index > 0) distance += item.PositionOffsetFromPreviousItemMagnitude;
+            if (item.Index > 0)
+                distance += item.PositionOffsetFromPreviousItemMagnitude;
             Assert.Equal((distance, item.ArcIndex), (item.Distance, item.BlockIndex));
         }
 
@@ -40,8 +41,18 @@ public sealed class RacingLineTests : EngineTest
     {
         const float radius = 60f;
         const int count = 75;
-        RacingLine line = Lines.Along([.. Enumerable.Range(0, count).Select(static i =>
-            new Vector3(radius * MathF.Sin(i * MathF.Tau / count), 0f, radius * MathF.Cos(i * MathF.Tau / count)))], isClosed: true);
+        RacingLine line = Lines.Along(
+            [
+                .. Enumerable
+                    .Range(0, count)
+                    .Select(static i => new Vector3(
+                        radius * MathF.Sin(i * MathF.Tau / count),
+                        0f,
+                        radius * MathF.Cos(i * MathF.Tau / count)
+                    )),
+            ],
+            isClosed: true
+        );
         Assert.All(line.Items, static item => Assert.Equal(radius, item.CurvatureRadius, 1f));
     }
 
@@ -75,9 +86,18 @@ public sealed class RacingLineTests : EngineTest
         List<RacingLineTurn>? turns = null;
         List<RacingLineItem>? items = null;
         Assert.True(line.TryGetTurns(11f, 5f, 150f, ref turns, ref items));
-        Assert.Equal([(10, 30, 50f, 100f, 57f), (52, 60, 0f, 40f, -29f)],
-            turns!.Select(turn => (turn.FirstItem!.Index, turn.LastItem!.Index,
-            MathF.Round(turn.Distance), MathF.Round(turn.Length), MathF.Round(turn.AngleInDeg))));
+        Assert.Equal(
+            [(10, 30, 50f, 100f, 57f), (52, 60, 0f, 40f, -29f)],
+            turns!.Select(turn =>
+                (
+                    turn.FirstItem!.Index,
+                    turn.LastItem!.Index,
+                    MathF.Round(turn.Distance),
+                    MathF.Round(turn.Length),
+                    MathF.Round(turn.AngleInDeg)
+                )
+            )
+        );
         Assert.Same(line.Item(15), turns![0].ApexItem);
         Assert.Equal((20, 100f, true), (turns[0].CentralItem!.Index, MathF.Round(turns[0].CurvatureRadius), turns[0].IsValid));
         Assert.False(line.Item(70).TryGetNextTurn(5f, 5f, 150f, out RacingLineTurn none, []) || none.IsValid);
@@ -90,7 +110,8 @@ public sealed class RacingLineTests : EngineTest
 
         void SetRadii(float radius, int from, int to)
         {
-            for (int i = from; i < to; i++) line.Item(i).CurvatureRadius = radius;
+            for (int i = from; i < to; i++)
+                line.Item(i).CurvatureRadius = radius;
         }
     }
 
@@ -116,14 +137,24 @@ public sealed class RacingLineTests : EngineTest
     {
         // Between 50 and 100 m, the second path runs up to 10 m beside the first.
         RacingLine first = Lines.Straight(0f, 150f);
-        Vector3[] round = [.. first.Items.Select(static item => item.Position
-            + Vector3.Right * 10f * MathF.Max(0f, MathF.Sin((item.Position.Z - 50f) / 50f * MathF.PI))
-                * (item.Position.Z is > 50f and < 100f ? 1f : 0f))];
+        Vector3[] round =
+        [
+            .. first.Items.Select(static item =>
+                item.Position
+                + Vector3.Right
+                    * 10f
+                    * MathF.Max(0f, MathF.Sin((item.Position.Z - 50f) / 50f * MathF.PI))
+                    * (item.Position.Z is > 50f and < 100f ? 1f : 0f)
+            ),
+        ];
         RacingLine merged = first.MergeWith(Lines.Along(round, isClosed: false), maxDistanceOffset: 0.1f, minForwardDotProduct: 0.9f);
         Assert.Equal(31, merged.ItemCount);
-        Assert.Equal([10, 11, 12, 13, 14, 15, 16, 17, 18, 19],
-            merged.Items.Index().Where(static each => each.Item.IsMultiWayItem).Select(static each => each.Index));
-        for (int i = 0; i < 31; i++) merged.Item(i).InitializeSerializedData(i, isJunctionItem: i is > 9 and < 20);
+        Assert.Equal(
+            [10, 11, 12, 13, 14, 15, 16, 17, 18, 19],
+            merged.Items.Index().Where(static each => each.Item.IsMultiWayItem).Select(static each => each.Index)
+        );
+        for (int i = 0; i < 31; i++)
+            merged.Item(i).InitializeSerializedData(i, isJunctionItem: i is > 9 and < 20);
         merged.Initialize(isClosed: false);
 
         // Both paths begin at the last item before they separate, and end at the first item after they meet again.
@@ -138,12 +169,24 @@ public sealed class RacingLineTests : EngineTest
         // A car on the second path also has a position on the main one.
         var at = new RacingLinePosition
         {
-            NearestItem = merged.Item(9), NearestPosition = new Vector3(0f, 0f, 45f),
-            MainItemNearestPosition = new Vector3(0f, 0f, 45f)
+            NearestItem = merged.Item(9),
+            NearestPosition = new Vector3(0f, 0f, 45f),
+            MainItemNearestPosition = new Vector3(0f, 0f, 45f),
         };
         var query = new RacingLineQuery(new Vector3(10.2f, 0f, 76f), Vector3.Forward, false, StayOnItemSeries: false, true, false);
-        Assert.True(at.NearestItem.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePosition place, out _, out float main,
-            out _));
+        Assert.True(
+            at.NearestItem.TryGetNearestPosition(
+                in query,
+                true,
+                false,
+                500f,
+                in at,
+                out RacingLinePosition place,
+                out _,
+                out float main,
+                out _
+            )
+        );
         Assert.Same(island, place.NearestItem);
         Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemNearestPosition.X, 2)));
         Assert.True(merged.TryFindRealItem(query.Point, out RacingLineItem? real) && real == island);

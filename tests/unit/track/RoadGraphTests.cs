@@ -11,8 +11,11 @@ public class RoadGraphTests : EngineTest
         public float Distance = -1f;
 
         public override bool IsStatic => isStatic;
+
         public override Vector3 GetPosition() => Position;
+
         public override float GetRadius() => 1f;
+
         public override void UpdateDistance(float distance) => Distance = distance;
     }
 
@@ -22,9 +25,7 @@ public class RoadGraphTests : EngineTest
     {
         public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = true;
 
-        public override void Deform()
-        {
-        }
+        public override void Deform() { }
     }
 
     [Fact]
@@ -64,8 +65,10 @@ public class RoadGraphTests : EngineTest
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 4), (1, 3), (3, 4), (4, 0));
         graph.Nodes[1].LeftRoadWidth = 9f;
         Assert.True(RoadGraphTools.TryComputeSections(graph, 0, out List<RoadGraphSection<RoadNode, RoadArc>> sections));
-        Assert.Equal(["0", "1 2 | 3 4", "5"],
-            sections.Select(static section => string.Join(" | ", section.Paths.Select(static path => string.Join(' ', path.Indices())))));
+        Assert.Equal(
+            ["0", "1 2 | 3 4", "5"],
+            sections.Select(static section => string.Join(" | ", section.Paths.Select(static path => string.Join(' ', path.Indices()))))
+        );
         Assert.False(RoadGraphTools.TryComputeSections(new RoadGraph(), 0, out _));
 
         var back = new RoadGraphSection<RoadNode, RoadArc>([Roads.Path(graph, (0, true))], linearPathResolution: 10);
@@ -98,7 +101,8 @@ public class RoadGraphTests : EngineTest
         RoadGraph roads = isRing
             ? Roads.Draw(places[..4], (0, 1), (1, 2), (1, 3), (2, 3))
             : Roads.Draw(places[..4], (0, 1), (1, 2), (1, 3));
-        foreach (RoadNode node in roads.Nodes) node.IsConnection = node.Arcs.Count == 1;
+        foreach (RoadNode node in roads.Nodes)
+            node.IsConnection = node.Arcs.Count == 1;
         roads.Nodes[0].LeftRoadWidth = 8f;
         var template = new SceneObject(name);
         template.AddComponent<RoadComponent>().DtdInstance!.Instance = roads;
@@ -111,10 +115,16 @@ public class RoadGraphTests : EngineTest
         Assert.Same(before.RoadArcs.First.TargetNode, block.RoadArcs.First.SourceNode);
         Assert.Same(before, block.GetPreviousBlock());
         Roads.Near(new Vector3(0f, 0f, 84f), block.RoadArcs.First.TargetNode.Position);
-        if (!isRing) Assert.Equal((1 + waysOut, 8f), (block.Connections.Count, block.SourceNode.LeftRoadWidth));
+        if (!isRing)
+            Assert.Equal((1 + waysOut, 8f), (block.Connections.Count, block.SourceNode.LeftRoadWidth));
 
-        Assert.Equal(ways, string.Join(" | ", RoadGraphTools.ComputePaths(block)
-            .Select(path => string.Join(' ', path.Arcs.Select(arc => block.RoadArcs.IndexOf(arc))))));
+        Assert.Equal(
+            ways,
+            string.Join(
+                " | ",
+                RoadGraphTools.ComputePaths(block).Select(path => string.Join(' ', path.Arcs.Select(arc => block.RoadArcs.IndexOf(arc))))
+            )
+        );
     }
 
     [Fact]
@@ -141,7 +151,8 @@ public class RoadGraphTests : EngineTest
             bool isBend = onwards.Z == 0f;
             Vector3 end = isBend ? new Vector3(onwards.X, 0f, 40f) : onwards;
             RoadGraph roads = Roads.Draw([Vector3.Zero, end], (0, 1));
-            foreach (RoadNode node in roads.Nodes) node.IsConnection = true;
+            foreach (RoadNode node in roads.Nodes)
+                node.IsConnection = true;
             roads.Arcs[0].SetTangentIn(Vector3.Forward * 10f, update: false);
             roads.Arcs[0].SetTangentOut(onwards.Normalized * -10f, update: false);
             var template = new SceneObject("INDEFORMABLE");
@@ -202,7 +213,8 @@ public class RoadGraphTests : EngineTest
         Agent moving = new(new Vector3(0f, 0f, 10f), isStatic: false);
         Agent far = new(new Vector3(10f, 0f, -300f), isStatic: true);
         Agent gone = new(Vector3.Zero, isStatic: true);
-        foreach (Agent agent in (Agent[])[across, moving, far, gone]) manager.AddAgent(agent);
+        foreach (Agent agent in (Agent[])[across, moving, far, gone])
+            manager.AddAgent(agent);
         manager.RemoveAgent(gone);
         manager.MainAgentPosition = new Vector3(0f, 0f, 80f);
         manager.Update();
@@ -219,7 +231,14 @@ public class RoadGraphTests : EngineTest
         Assert.Equal(120f, moving.Distance, 0.01f);
         Assert.Equal(2, manager.GetAgents(2).Count);
 
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 10; i++) manager.Update(); }));
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 10; i++)
+                    manager.Update();
+            })
+        );
     }
 
     [Fact]
@@ -250,7 +269,9 @@ public class RoadGraphTests : EngineTest
         var chooser = new PatternsDifficulty<Pattern>(patterns, difficulty);
         Assert.Equal(weights, patterns.Select(chooser.GetDifficultyWeight));
         var counts = new int[3];
-        for (int i = 0; i < 3000; i++) counts[chooser.RandomizePattern()]++;
-        for (int i = 0; i < 3; i++) Assert.Equal(weights[i] / weights.Sum(), counts[i] / 3000f, 0.05f);
+        for (int i = 0; i < 3000; i++)
+            counts[chooser.RandomizePattern()]++;
+        for (int i = 0; i < 3; i++)
+            Assert.Equal(weights[i] / weights.Sum(), counts[i] / 3000f, 0.05f);
     }
 }

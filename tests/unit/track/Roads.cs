@@ -9,7 +9,8 @@ internal static class Roads
     public static RoadGraph Draw(Vector3[] places, params (int From, int To)[] arcs)
     {
         var graph = new RoadGraph();
-        foreach (Vector3 place in places) graph.AddNode(new RoadNode { Position = place });
+        foreach (Vector3 place in places)
+            graph.AddNode(new RoadNode { Position = place });
         foreach ((int from, int to) in arcs)
         {
             var arc = new RoadArc(graph.Nodes[from], graph.Nodes[to]);
@@ -26,7 +27,8 @@ internal static class Roads
     public static Path<RoadNode, RoadArc> Path(RoadGraph graph, params (int Arc, bool Reversed)[] steps)
     {
         var path = new Path<RoadNode, RoadArc>();
-        foreach ((int arc, bool reversed) in steps) path.AddArcAtEnd(graph.Arcs[arc], reversed);
+        foreach ((int arc, bool reversed) in steps)
+            path.AddArcAtEnd(graph.Arcs[arc], reversed);
         return path;
     }
 

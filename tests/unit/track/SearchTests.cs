@@ -44,7 +44,8 @@ public class SearchTests
         var search = new UndirectedDepthFirstSearch<RoadNode, RoadArc>();
         search.VisitNode += (node, parameters) =>
         {
-            if (node.Index != 3) return;
+            if (node.Index != 3)
+                return;
             count++;
             parameters.Stop(isForgotten);
         };
@@ -78,10 +79,24 @@ public class SearchTests
     {
         // The search stores the distances of nodes beyond its limit, but doesn't continue from them. There are enough nodes to make its buffers grow.
         const int rays = 100;
-        Vector3[] places = [.. Enumerable.Range(0, 2 * rays + 1).Select(static i =>
-            Quaternion.AngleAxis(i * 360f / rays, Vector3.Up) * Vector3.Forward * (i == 0 ? 0f : i <= rays ? 8f + i % 2 * 8f : 30f))];
-        RoadGraph graph = Roads.Draw(places,
-            [.. Enumerable.Range(1, rays).Select(static i => (0, i)), .. Enumerable.Range(1, rays).Select(static i => (i, i + rays))]);
+        Vector3[] places =
+        [
+            .. Enumerable
+                .Range(0, 2 * rays + 1)
+                .Select(static i =>
+                    Quaternion.AngleAxis(i * 360f / rays, Vector3.Up)
+                    * Vector3.Forward
+                    * (
+                        i == 0 ? 0f
+                        : i <= rays ? 8f + i % 2 * 8f
+                        : 30f
+                    )
+                ),
+        ];
+        RoadGraph graph = Roads.Draw(
+            places,
+            [.. Enumerable.Range(1, rays).Select(static i => (0, i)), .. Enumerable.Range(1, rays).Select(static i => (i, i + rays))]
+        );
         var recorder = new DistanceRecorder<RoadNode, RoadArc>(graph) { MaxDistance = 10f };
         recorder.Start(graph.Nodes[0]);
         for (int i = 1; i <= rays; i++)
@@ -117,7 +132,8 @@ public class SearchTests
     public void PriorityQueueStaysSortedWhenPrioritiesChange()
     {
         var queue = new IndexedPriorityQueue<int>(maxSize: 2);
-        foreach (int value in (int[])[50, 40, 30, 60, 20, 70]) queue.Add(value);
+        foreach (int value in (int[])[50, 40, 30, 60, 20, 70])
+            queue.Add(value);
         queue[3] = 10;
         queue[4] = 65;
         queue.RemoveAt(1);
@@ -152,7 +168,8 @@ public class SearchTests
             Assert.Equal(isReversed, path.IsReversed(0));
             List<SplineGraphTurn<RoadNode, RoadArc>> turns = recorder.GetTurns(path, iterationCount: 30);
             Assert.Equal(count, turns.Count);
-            if (count > 0) Assert.Equal(isReversed ? -degrees : degrees, turns[0].AngleInDeg, 4f);
+            if (count > 0)
+                Assert.Equal(isReversed ? -degrees : degrees, turns[0].AngleInDeg, 4f);
             path.Reverse();
         }
     }

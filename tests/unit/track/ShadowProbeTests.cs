@@ -62,7 +62,8 @@ public sealed class ShadowProbeTests : GameTest
         ShadowProbes grid = Measure(static _ => 0f);
         int half = grid.GridWidth * (grid.GridHeight / 2);
         for (int probe = half; probe < grid.GridWidth * grid.GridHeight; probe++)
-            for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++) grid.SetIntensity(probe, 1f, sun);
+        for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++)
+            grid.SetIntensity(probe, 1f, sun);
         Store(grid.Probes!);
         var paint = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!);
         (ShadowProbesReceiver dark, MeshRenderer darkBody) = AddCar(5f);
@@ -104,8 +105,10 @@ public sealed class ShadowProbeTests : GameTest
     public void DamagedShadowProbesAreIgnored(int? more)
     {
         byte[] values = Measure(static _ => 1f).Probes!;
-        if (more is null) _holder.AddComponent<TrackShadowProbes>().Probes = [1, 2, 3];
-        else Store(new byte[values.Length + more.Value]);
+        if (more is null)
+            _holder.AddComponent<TrackShadowProbes>().Probes = [1, 2, 3];
+        else
+            Store(new byte[values.Length + more.Value]);
         StepFrames(3);
         Assert.True(_track.Deformer.Deformed);
         Assert.Empty(_holder.GetComponent<TrackShadowProbes>()!.ShadowProbes);
@@ -118,14 +121,16 @@ public sealed class ShadowProbeTests : GameTest
         grid.Create(Arc);
         grid.Probes = new byte[grid.ProbeCount];
         for (int probe = 0; probe < grid.GridWidth * grid.GridHeight; probe++)
-            for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++) grid.SetIntensity(probe, light(probe), sun);
+        for (int sun = 0; sun < ShadowProbes.ShadowCount; sun++)
+            grid.SetIntensity(probe, light(probe), sun);
         return grid;
     }
 
     private void Store(byte[] values)
     {
         using var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest)) zlib.Write(values);
+        using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest))
+            zlib.Write(values);
         _holder.AddComponent<TrackShadowProbes>().Probes = packed.ToArray();
     }
 }

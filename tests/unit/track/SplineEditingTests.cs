@@ -9,10 +9,15 @@ public class SplineEditingTests : EngineTest
         Spline spline = new SceneObject("way").AddComponent<Spline>();
         spline.AddVertex();
         foreach ((float length, float yaw, float pitch) in pieces)
-            spline.InsertVertex(spline.VertexCount, new SplineVertex
-            {
-                InitialLocalForwardPosition = length, LocalYawAngle = yaw * Constants.DegToRad, LocalPitchAngle = pitch * Constants.DegToRad,
-            });
+            spline.InsertVertex(
+                spline.VertexCount,
+                new SplineVertex
+                {
+                    InitialLocalForwardPosition = length,
+                    LocalYawAngle = yaw * Constants.DegToRad,
+                    LocalPitchAngle = pitch * Constants.DegToRad,
+                }
+            );
         return spline;
     }
 
@@ -71,7 +76,8 @@ public class SplineEditingTests : EngineTest
         spline.FirstVertex.TangentIn = Vector3.Forward * 7f;
         Assert.Equal(7f, spline.LastVertex.TangentInLength);
 
-        while (spline.VertexCount > 3) spline.RemoveVertexAt(1);
+        while (spline.VertexCount > 3)
+            spline.RemoveVertexAt(1);
         changes = 0;
         Assert.True(spline.IsClosed);
         spline.RemoveVertexAt(1);

@@ -112,8 +112,10 @@ public class SplineTests : EngineTest
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(30, 0, 0), new(30, 0, 20)], (0, 1), (1, 2), (3, 4));
         SplineLocation location = default;
-        foreach ((float x, float z, int arc, float length) in ((float, float, int, float)[])
-            [(2f, 4f, 0, 4f), (1f, 10f, 0, 10f), (1f, 13f, 1, 3f), (28f, 7f, 2, 7f), (28f, -5f, 2, 0f)])
+        foreach (
+            (float x, float z, int arc, float length) in ((float, float, int, float)[])
+                [(2f, 4f, 0, 4f), (1f, 10f, 0, 10f), (1f, 13f, 1, 3f), (28f, 7f, 2, 7f), (28f, -5f, 2, 0f)]
+        )
         {
             location = NearestSpline.GetNearest(graph, new Vector3(x, 0f, z), location);
             Assert.Equal(arc, location.ArcIndex);
@@ -122,8 +124,10 @@ public class SplineTests : EngineTest
 
         // The search skips distant arcs. It must not skip an arc that bends towards the position.
         var random = new Random(3);
-        RoadGraph bends = Roads.Draw([.. Enumerable.Range(0, 40).Select(_ => Anywhere(300f))],
-            [.. Enumerable.Range(0, 39).Select(static i => (i, i + 1))]);
+        RoadGraph bends = Roads.Draw(
+            [.. Enumerable.Range(0, 40).Select(_ => Anywhere(300f))],
+            [.. Enumerable.Range(0, 39).Select(static i => (i, i + 1))]
+        );
         foreach (RoadArc arc in bends.Arcs)
         {
             arc.SetTangentIn(Anywhere(200f), update: false);
@@ -207,7 +211,10 @@ public class SplineTests : EngineTest
         SplineTransformer.SetWorldCurvature(graph.Arcs[1], -20f);
         SplineTransformer.SetWorldSlope(graph.Arcs[1], 8f);
         Assert.Equal(-50f, SplineTransformer.GetLocalCurvature(graph.Arcs[1]), 0.2f);
-        Assert.Equal((-20f, 8f), (MathF.Round(SplineTransformer.GetWorldCurvature(graph.Arcs[1])), MathF.Round(SplineTransformer.GetWorldSlope(graph.Arcs[1]))));
+        Assert.Equal(
+            (-20f, 8f),
+            (MathF.Round(SplineTransformer.GetWorldCurvature(graph.Arcs[1])), MathF.Round(SplineTransformer.GetWorldSlope(graph.Arcs[1])))
+        );
     }
 
     [Fact]
@@ -215,7 +222,14 @@ public class SplineTests : EngineTest
     {
         TrackCommon.Spline spline = new SceneObject("way").AddComponent<TrackCommon.Spline>();
         foreach ((float z, float handle) in new[] { (0f, 3f), (9f, 3f), (19f, 1f) })
-            spline.Vertices.Add(new() { LocalToWorld = Matrix4x4.Translate(Vector3.Forward * z), TangentInLength = handle, TangentOutLength = -handle });
+            spline.Vertices.Add(
+                new()
+                {
+                    LocalToWorld = Matrix4x4.Translate(Vector3.Forward * z),
+                    TangentInLength = handle,
+                    TangentOutLength = -handle,
+                }
+            );
         TrackCommon.LinearSpline linear = spline.LinearSpline;
         Assert.Equal((2, 19f), (linear.ArcLengths.Length, MathF.Round(linear.Length, 3)));
         foreach (float distance in new[] { 0f, 4.5f, 9f, 12f, 18.9f })

@@ -102,7 +102,9 @@ public class StreamingTests : GameTest
     public void StreamedTrackCanBeRebuilt()
     {
         _track.Streaming.Enabled = true;
-        new SceneObject("camera", typeof(Camera)) { Tag = Camera.MainTag }.Transform.Position = _track.Blocks[20].SourceNode.Position;
+        new SceneObject("camera", typeof(Camera)) { Tag = Camera.MainTag }
+            .Transform
+            .Position = _track.Blocks[20].SourceNode.Position;
         StepFrames(10);
         _track.Streaming.ManualStart();
         int[] drawn = [.. Drawn()];
@@ -135,6 +137,9 @@ public class StreamingTests : GameTest
     private IEnumerable<Transform> Roots() => _track.BlocksMerger.RootBlockMeshes.Cast<Transform>();
 
     /// <summary>Returns the indices of the groups of four blocks whose meshes have been built.</summary>
-    private IEnumerable<int> Drawn() => Roots().Select(static (root, i) => (root, i))
-        .Where(static at => at.root.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Any()).Select(static at => at.i);
+    private IEnumerable<int> Drawn() =>
+        Roots()
+            .Select(static (root, i) => (root, i))
+            .Where(static at => at.root.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Any())
+            .Select(static at => at.i);
 }

@@ -23,7 +23,9 @@ public class SurfaceTests : GameTest
         Assert.Equal(["+ground", "-ground", "+wall"], heard);
         Assert.True(_track.TryGetMaterialDataFromMeshCollider(_collider, out TrackMaterialData? surface));
         Assert.Same(_track.VehicleMaterialData, surface);
-        Assert.True(_track.HasOffRoadMaterial && _track.DefaultMaterialData is { IsPenalty: true, MaterialCategory: TrackMaterialCategory.Road });
+        Assert.True(
+            _track.HasOffRoadMaterial && _track.DefaultMaterialData is { IsPenalty: true, MaterialCategory: TrackMaterialCategory.Road }
+        );
 
         // The next user of the pooled collider must not get the wall's material.
         _track.RemoveMeshCollider(_collider);
@@ -49,7 +51,8 @@ public class SurfaceTests : GameTest
     [InlineData("Grass", false)]
     [InlineData("Wall_col_", false)]
     [InlineData("Obstacle_col_wood", false)]
-    public void GroundMaterialIsRecognisedByItsName(string name, bool isGround) => Assert.Equal(isGround, TrackMeshColliderToMaterial.IsGroundMaterial(name));
+    public void GroundMaterialIsRecognisedByItsName(string name, bool isGround) =>
+        Assert.Equal(isGround, TrackMeshColliderToMaterial.IsGroundMaterial(name));
 
     private static Material Make(string name, bool isGround)
     {

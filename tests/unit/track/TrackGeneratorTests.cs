@@ -24,7 +24,8 @@ public class TrackGeneratorTests : GameTest
         Assert.True(_track.IsClosed);
         Assert.True(first.Length is > 40 and <= 51);
         Assert.All(Enumerable.Range(0, first.Length), i =>
-            Assert.InRange(Vector3.Distance(first[i], first[(i + 1) % first.Length]), 30f, 75f));
+            Assert.InRange(Vector3.Distance(first[i], first[(i + 1) % first.Length]), 30f, 75f)
+        );
         Assert.Equal(first, Generate(seed: 3, tryClose: true));
         Assert.NotEqual(first, Generate(seed: 4, tryClose: true));
     }
@@ -37,7 +38,9 @@ public class TrackGeneratorTests : GameTest
         TrackGenerator generator = new SceneObject("tool").AddComponent<TrackGenerator>();
         generator.Enabled = false;
         generator.DisplayProgression = false;
-        generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = new AnimationCurve(new Keyframe(0f, 7f), new Keyframe(1f, 7f)) });
+        generator.Slopes.Curves.Add(
+            new CurveItem { Selected = true, Curve = new AnimationCurve(new Keyframe(0f, 7f), new Keyframe(1f, 7f)) }
+        );
         int blocks = _track.Blocks.Count;
         for (int i = 0; i < 2; i++)
         {
@@ -74,7 +77,8 @@ public class TrackGeneratorTests : GameTest
         Vector3[] places = Generate(seed: 1, tryClose: false);
         Assert.InRange(places.Length, 42, 51);
         for (int i = 0; i < places.Length; i++)
-            for (int j = i + 4; j < places.Length - 1; j++) Assert.True(Vector3.Distance(places[i], places[j]) > 40f, $"{i} and {j}");
+        for (int j = i + 4; j < places.Length - 1; j++)
+            Assert.True(Vector3.Distance(places[i], places[j]) > 40f, $"{i} and {j}");
     }
 
     [Fact]
@@ -92,7 +96,16 @@ public class TrackGeneratorTests : GameTest
         _track.BlockFactory.AddBlock(6);
         var grid = new PathFinding(new Vector2(-500f, -100f), new Vector2(500f, 900f), 64);
         grid.DrawSpline(_track, endBlockIndex: 5, iterationCount: 30);
-        Assert.True(grid.FindPath(new Vector3(-200f, 0f, 200f), new Vector3(200f, 0f, 200f), Vector3.Forward, out List<int> path, 60f, out float length));
+        Assert.True(
+            grid.FindPath(
+                new Vector3(-200f, 0f, 200f),
+                new Vector3(200f, 0f, 200f),
+                Vector3.Forward,
+                out List<int> path,
+                60f,
+                out float length
+            )
+        );
         Assert.True(length > 600f);
         Assert.Equal(grid.WorldToIndex(new Vector3(200f, 0f, 200f)), path[0]);
         Assert.False(grid.FindPath(new Vector3(0f, 0f, 200f), new Vector3(200f, 0f, 200f), Vector3.Right, out _, 60f, out _));
@@ -110,13 +123,18 @@ public class TrackGeneratorTests : GameTest
         _track.BlockFactory.AddBlock(4);
         var slopes = new CurveContainer { HeightFactor = 2f };
         slopes.ApplySlope(_track);
-        slopes.Curves.Add(new CurveItem { Selected = true, Curve = new AnimationCurve(new Keyframe(1f, 0f, 10f, 10f), new Keyframe(3f, 20f, 10f, 10f)) });
+        slopes.Curves.Add(
+            new CurveItem { Selected = true, Curve = new AnimationCurve(new Keyframe(1f, 0f, 10f, 10f), new Keyframe(3f, 20f, 10f, 10f)) }
+        );
         slopes.ApplySlope(_track);
         Assert.Equal([0f, 10f, 20f, 30f, 40f], _track.BlockSplineGraph.Nodes.Select(static node => MathF.Round(node.Position.Y, 2)));
 
         TrackGenerator.SetLocalCurvature(_track.Blocks[1].SplineArc, 100f);
         var sides = new ScaleRoadSide();
-        Assert.Equal((1f, 1f), (sides.ComputeScaleRoadSideFactor(_track.Blocks[0], 1f), sides.ComputeScaleRoadSideFactor(_track.Blocks[0], -1f)));
+        Assert.Equal(
+            (1f, 1f),
+            (sides.ComputeScaleRoadSideFactor(_track.Blocks[0], 1f), sides.ComputeScaleRoadSideFactor(_track.Blocks[0], -1f))
+        );
         Assert.Equal(2f, sides.ComputeScaleRoadSideFactor(_track.Blocks[1], 1f), 0.02f);
         Assert.Equal(0.55f, sides.ComputeScaleRoadSideFactor(_track.Blocks[1], -1f), 0.02f);
     }
@@ -130,7 +148,8 @@ public class TrackGeneratorTests : GameTest
         generator.DisplayProgression = false;
         generator.SubBlocksAutoApply = isBuilt;
         generator.AutoClose = autoClose;
-        for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
+        for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++)
+            StepFrames(1);
         Assert.False(generator.IsRunning);
         EngineObject.DestroyNow(generator.SceneObject);
         return [.. _track.BlockSplineGraph.Nodes.Select(static node => node.Position)];

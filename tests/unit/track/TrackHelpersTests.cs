@@ -7,7 +7,12 @@ public class TrackHelpersTests
     [InlineData("dir/track_High.dat", TrackResolution.High, TrackResolution.None, "dir/track.dat")]
     [InlineData("a/b_LOW.dat", TrackResolution.Low, TrackResolution.Med, "a/b_Med.dat")]
     [InlineData("a/b_Highway", TrackResolution.None, TrackResolution.High, "a/b_Highway_High")]
-    public void TrackResolutionIsReadAndReplacedInFileNames(string path, TrackResolution resolution, TrackResolution newResolution, string converted)
+    public void TrackResolutionIsReadAndReplacedInFileNames(
+        string path,
+        TrackResolution resolution,
+        TrackResolution newResolution,
+        string converted
+    )
     {
         Assert.Equal(resolution, TrackHelpers.GetFilePathResolution(path));
         Assert.Equal(converted, TrackHelpers.ConvertFilePathResolution(path, newResolution));

@@ -230,7 +230,8 @@ public class TrackTests : GameTest
         Assert.Equal([4, 5], _track.Blocks.Where(static block => block.IsValid).Select(static block => block.Index));
         _track.Deformer.SetValid();
         _track.Blocks[5].Invalidate();
-        for (int i = 0; i < 3; i++) RoutineManager.Start(_track.Deformer.DeformInvalidBlocks(DeformContext.Default, maxBlockCount: 3));
+        for (int i = 0; i < 3; i++)
+            RoutineManager.Start(_track.Deformer.DeformInvalidBlocks(DeformContext.Default, maxBlockCount: 3));
         Block.PostDeformEvent -= note;
         Assert.Equal([3, 4, 5, 6, 7], built.Order());
     }
@@ -256,7 +257,10 @@ public class TrackTests : GameTest
         Assert.False(baked.Settings.MergeMeshes);
         new TrackProfile { NameFilter = "bare" }.UpdateTrack(baked);
         Assert.Empty(baked.Components);
-        Assert.Same(TrackProfileManager.Instance.Profiles[0], new SceneObject("HarbourQ20").AddComponent<TrackComponent>().Instance!.Profile);
+        Assert.Same(
+            TrackProfileManager.Instance.Profiles[0],
+            new SceneObject("HarbourQ20").AddComponent<TrackComponent>().Instance!.Profile
+        );
     }
 
     [Fact]
@@ -305,7 +309,8 @@ public class TrackTests : GameTest
         GameLoop.Step(1.0 / 60);
         IEnumerator flight = TrackTools.LookAtRoutine(view, Quaternion.AngleAxis(90f, Vector3.Up));
         int steps = 0;
-        while (flight.MoveNext()) steps++;
+        while (flight.MoveNext())
+            steps++;
         Clock.TimeScale = 1f;
         Assert.InRange(steps, frames - 1, frames);
         Roads.Near(view, eye.Position);

@@ -12,14 +12,19 @@ public sealed class TunnelTests : GameTest
     private readonly TrackNetwork.Track _track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
     private readonly Camera _eye = new SceneObject("Eye", typeof(Camera)) { Tag = Camera.MainTag }.GetComponent<Camera>()!;
     private readonly TrackRenderSettingsTrigger _zone = new SceneObject("zone").AddComponent<TrackRenderSettingsTrigger>();
-    private readonly RenderSettings _light = new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<TrackRenderSettings>()!;
+    private readonly RenderSettings _light = new SceneObject(
+        "light",
+        typeof(Light),
+        typeof(TrackRenderSettings)
+    ).GetComponent<TrackRenderSettings>()!;
     private readonly List<bool> _received = [];
 
     public TunnelTests()
     {
         _track.Profile.HaveShadowProbes = false;
         _track.BlockFactory.AddBlock(5);
-        foreach (int block in (ReadOnlySpan<int>)[1, 2]) _track.Blocks[block].RefModel.Versionning(new SceneObject("Long Tunnel"));
+        foreach (int block in (ReadOnlySpan<int>)[1, 2])
+            _track.Blocks[block].RefModel.Versionning(new SceneObject("Long Tunnel"));
         _zone._upSkyColor = Color.Black;
         _zone._downSkyColor = Color.Black;
         _zone._fadeLength = 0.5f;

@@ -17,8 +17,16 @@ public sealed class BrokenLessonTests : ShippedGameTest
     private bool _isHostOlder;
 
     /// <summary>On an older host, the lessons have the race IDs of single races.</summary>
-    protected override GameRules Rules => !_isHostOlder ? base.Rules
-        : base.Rules with { Duels = base.Rules.Duels! with { OnBoardingRaces = [.. base.Rules.Duels.OnBoardingRaces.Select(static (_, lesson) => SeriesIds.SingleRaces + lesson)] } };
+    protected override GameRules Rules =>
+        !_isHostOlder
+            ? base.Rules
+            : base.Rules with
+            {
+                Duels = base.Rules.Duels! with
+                {
+                    OnBoardingRaces = [.. base.Rules.Duels.OnBoardingRaces.Select(static (_, lesson) => SeriesIds.SingleRaces + lesson)],
+                },
+            };
 
     [Fact]
     public void InterruptedLessonRestartsAfterReconnecting()
@@ -83,7 +91,9 @@ public sealed class BrokenLessonTests : ShippedGameTest
         StepFrames(30);
         hand.Choose("Accept");
         AwaitMode(DunvikGameModes.Duel);
-        Assert.Equal(DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings.GetOnBoardingRaceUID(0),
-            ((KivoRace)((DuelRaceMode)Manager.CurrentGameMode!).RaceModeData!.Race!).UniqueID);
+        Assert.Equal(
+            DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings.GetOnBoardingRaceUID(0),
+            ((KivoRace)((DuelRaceMode)Manager.CurrentGameMode!).RaceModeData!.Race!).UniqueID
+        );
     }
 }

@@ -80,21 +80,25 @@ public sealed class FirstEveningTests : NewcomerTest
 
     private void WinDuel()
     {
-        for (int won = Player.Ranking.DuelsWon; Player.Ranking.DuelsWon == won;)
+        for (int won = Player.Ranking.DuelsWon; Player.Ranking.DuelsWon == won; )
         {
             Open(MainMenuPage.Duel);
             Hand.Choose("Find a rival");
             Duel(courage: 1f);
             ContinueToMenu();
-            if (Menu.LeagueInfosPanel!.IsShown) CollectOnPath();
+            if (Menu.LeagueInfosPanel!.IsShown)
+                CollectOnPath();
         }
     }
 
     /// <param name="isEnough">Called with the player's cups and points.</param>
     private void WinDuels(Func<int, float, bool> isEnough)
     {
-        if (!_drivesAll) WinUnwatched(isEnough);
-        else while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints)) WinDuel();
+        if (!_drivesAll)
+            WinUnwatched(isEnough);
+        else
+            while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints))
+                WinDuel();
     }
 
     /// <summary>Wins duels without driving them. The services store the results while the game is closed.</summary>
@@ -108,8 +112,15 @@ public sealed class FirstEveningTests : NewcomerTest
             while (true)
             {
                 JsonObject player = database.Transact(opened => Players.Read(opened, account));
-                if (isEnough((int)player["ranking"]!["cupsPoints"]!, (float)player["wallet"]!["resourcePoints"]!)) break;
-                var seat = new DuelSeat(2, account, player) { Finish = DuelFinish.RaceComplete, Safeness = 0.7f, OwnTimes = { Chrono = 90 }, SubstituteTimes = { Chrono = 91 } };
+                if (isEnough((int)player["ranking"]!["cupsPoints"]!, (float)player["wallet"]!["resourcePoints"]!))
+                    break;
+                var seat = new DuelSeat(2, account, player)
+                {
+                    Finish = DuelFinish.RaceComplete,
+                    Safeness = 0.7f,
+                    OwnTimes = { Chrono = 90 },
+                    SubstituteTimes = { Chrono = 91 },
+                };
                 for (int i = 0; i < DuelTimes.SectorCount; i++)
                 {
                     seat.OwnTimes.Sectors[i] = 30;
@@ -134,7 +145,8 @@ public sealed class FirstEveningTests : NewcomerTest
         RacerProgression lap = drive.MainRacer.Progression!;
         Drive(courage: 1f, isSteady: true, () => lap.BestLapTime is > 0f and < 1000f);
         float time = lap.BestLapTime;
-        if (!drive.IsFinished) Hand.Pause();
+        if (!drive.IsFinished)
+            Hand.Pause();
         Hand.Choose("Main menu");
         ReturnToMenu();
         ContinueToMenu();
@@ -145,7 +157,8 @@ public sealed class FirstEveningTests : NewcomerTest
     {
         Open(MainMenuPage.Single);
         MultiStateToggleButton kind = Scenes.FindComponent<SinglePlayerMenuPanel>()!._raceTypeToggle;
-        while (kind.GetState(kind.ActiveStateIndex)!.CustomData is not SegmentType.Qualifying) Hand.ChooseOnce(kind);
+        while (kind.GetState(kind.ActiveStateIndex)!.CustomData is not SegmentType.Qualifying)
+            Hand.ChooseOnce(kind);
         Hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
         Drive(courage: 1f);
@@ -181,10 +194,16 @@ public sealed class FirstEveningTests : NewcomerTest
         RnDMenu page = Menu.RndPanel!;
         Hand.ChooseOnce("All parts");
         StepFrames(30);
-        foreach (PerformancePartSocketUI place in page.Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable()).ToArray())
+        foreach (
+            PerformancePartSocketUI place in page
+                .Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable())
+                .ToArray()
+        )
         {
-            if (page.InventoryPanel.Sockets.FirstOrDefault(static each => each.PartUI is { IsDraggable: true })?.PartUI is not { } card) break;
-            if (Hand.IsPointer) Hand.Drag(card, place);
+            if (page.InventoryPanel.Sockets.FirstOrDefault(static each => each.PartUI is { IsDraggable: true })?.PartUI is not { } card)
+                break;
+            if (Hand.IsPointer)
+                Hand.Drag(card, place);
             else
             {
                 Hand.ChooseOnce(card.GetComponent<Selectable>()!);
@@ -208,7 +227,11 @@ public sealed class FirstEveningTests : NewcomerTest
         StepFrames(60);
         int collected = 0;
         MissionItemUI[] cards = [.. Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<MissionItemUI>().Take(4)];
-        for (; Array.Find(cards, static card => card.Mission?.IsFinished() == true && card._collectRewardsButton.IsInteractable()) is { } done; collected++)
+        for (
+            ;
+            Array.Find(cards, static card => card.Mission?.IsFinished() == true && card._collectRewardsButton.IsInteractable()) is { } done;
+            collected++
+        )
         {
             int mission = done.Mission!.UniqueID;
             Hand.Choose(done._collectRewardsButton);
@@ -226,7 +249,8 @@ public sealed class FirstEveningTests : NewcomerTest
     {
         LeagueInfosWidget leagues = Menu.LeagueInfosPanel!;
         Assert.True(leagues.IsShown || _drivesAll);
-        if (!leagues.IsShown) Hand.Choose("Leagues");
+        if (!leagues.IsShown)
+            Hand.Choose("Leagues");
         StepFrames(150);
         while (leagues._leaguePath.StepRewardMarkers.FirstOrDefault(static marker => marker.Reached && !marker.Consumed) is { } marker)
         {
@@ -234,7 +258,8 @@ public sealed class FirstEveningTests : NewcomerTest
             Hand.Choose(marker._rewardButtonBis!);
             Await(() => marker.Consumed && Player.Ranking.LeagueProgressionRewardsConsumed.Contains(marker.RewardIndex), "the services");
             StepFrames(60);
-            if (KivoRewardFeedbackManager.Instance.IsShowing) Hand.SkipReveal();
+            if (KivoRewardFeedbackManager.Instance.IsShowing)
+                Hand.SkipReveal();
             StepFrames(60);
             // Closes the window that appears if the reward has led to a new level.
             ContinueToMenu();
@@ -249,7 +274,8 @@ public sealed class FirstEveningTests : NewcomerTest
     private void BuyCar()
     {
         Open(MainMenuPage.Custo);
-        while (!Garage._buyButton!.ActiveSelf || !Garage._buyButtonText!.Label!.Text.Contains("2400", StringComparison.Ordinal)) Hand.ChooseOnce(Garage._leftArrowButton);
+        while (!Garage._buyButton!.ActiveSelf || !Garage._buyButtonText!.Label!.Text.Contains("2400", StringComparison.Ordinal))
+            Hand.ChooseOnce(Garage._leftArrowButton);
         int car = Garage.DisplayedModelDescUID;
         float money = Wallet.ResourcePoints;
         Hand.Choose(Garage._buyButton.GetComponent<Selectable>()!);
@@ -257,7 +283,8 @@ public sealed class FirstEveningTests : NewcomerTest
         // A doubled press may show the next car, but must not buy it.
         StepFrames(60);
         Assert.Equal(money - 2400f, Wallet.ResourcePoints);
-        while (Garage.DisplayedModelDescUID != car) Hand.ChooseOnce(Garage._leftArrowButton);
+        while (Garage.DisplayedModelDescUID != car)
+            Hand.ChooseOnce(Garage._leftArrowButton);
         Await(static () => Garage._selectButton.ActiveSelf, "the car");
         StepFrames(60);
         Hand.Choose(Garage._selectButton.GetComponent<Selectable>()!);
@@ -273,7 +300,11 @@ public sealed class FirstEveningTests : NewcomerTest
         StepFrames(90);
         var livery = (MainLiveryCustoPanel)Garage._subPanels[0];
         string before = Look;
-        Hand.Choose(livery.TextureList.DisplayedItems.First(item => item.IsSelectable && item != livery.TextureList.SelectedItem).GetComponentInChildren<Selectable>()!);
+        Hand.Choose(
+            livery
+                .TextureList.DisplayedItems.First(item => item.IsSelectable && item != livery.TextureList.SelectedItem)
+                .GetComponentInChildren<Selectable>()!
+        );
         StepFrames(30);
         Hand.GoBack();
         StepFrames(60);
@@ -284,11 +315,14 @@ public sealed class FirstEveningTests : NewcomerTest
     /// <summary>Browses the cars until the condition holds. With keys or a gamepad, a car is displayed as soon as it's selected.</summary>
     private void WalkTo(Func<bool> isShown)
     {
-        if (!Hand.IsPointer) Hand.Step(MoveDirection.Left);
+        if (!Hand.IsPointer)
+            Hand.Step(MoveDirection.Left);
         for (int i = 0; i < 30 && !isShown(); i++)
         {
-            if (Hand.IsPointer) Hand.Choose(Garage._leftArrowButton);
-            else Hand.Step(MoveDirection.Left);
+            if (Hand.IsPointer)
+                Hand.Choose(Garage._leftArrowButton);
+            else
+                Hand.Step(MoveDirection.Left);
         }
         Assert.True(isShown());
     }
@@ -297,25 +331,37 @@ public sealed class FirstEveningTests : NewcomerTest
     {
         Open(MainMenuPage.Event);
         GPEventMainMenuPanel page = Menu.GPEventPanel!;
-        Hand.Choose(page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().First(static tile => tile.ActionButton.SceneObject.ActiveInHierarchy && tile.ActionButton.IsInteractable()).ActionButton);
+        Hand.Choose(
+            page.GetComponentsInChildren<GPEventUISeasonOverviewItem>()
+                .First(static tile => tile.ActionButton.SceneObject.ActiveInHierarchy && tile.ActionButton.IsInteractable())
+                .ActionButton
+        );
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
         StepFrames(30);
-        Hand.Choose(((GPEventUISeasonSubPanel)page.PeekSubPanel()).Calendar.Items.First(static card => card.ActionButton.SceneObject.ActiveInHierarchy).ActionButton);
+        Hand.Choose(
+            ((GPEventUISeasonSubPanel)page.PeekSubPanel())
+                .Calendar.Items.First(static card => card.ActionButton.SceneObject.ActiveInHierarchy)
+                .ActionButton
+        );
         StepFrames(30);
-        if (GPEventJoinPopup.Instance._popup.IsOpen) Hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
+        if (GPEventJoinPopup.Instance._popup.IsOpen)
+            Hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         StepFrames(30);
-        while (page.PeekSubPanel() is not GPEventUISeasonOverviewSubPanel) Hand.GoBack();
+        while (page.PeekSubPanel() is not GPEventUISeasonOverviewSubPanel)
+            Hand.GoBack();
     }
 
     private void Open(MainMenuPage page)
     {
         StepFrames(60);
         MainMenuNavigatorButton button = MainMenuNavigator.Instance.GetButton(page);
-        if (MainMenuNavigator.Instance.FocusedButton?.Page != page) Hand.Choose(button.Button!);
+        if (MainMenuNavigator.Instance.FocusedButton?.Page != page)
+            Hand.Choose(button.Button!);
         StepFrames(60);
         // The first press shows a page, the second moves into it.
-        if (!Hand.IsPointer && OneDevice.Selected == button.Button) Hand.Press();
+        if (!Hand.IsPointer && OneDevice.Selected == button.Button)
+            Hand.Press();
         StepFrames(30);
     }
 }

@@ -42,19 +42,26 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first explanation");
         // The lights must not turn green before the start, however long the explanations take.
         CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
-        Await(() =>
-        {
-            Assert.False(duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy);
-            return duel.IsRaceStarted;
-        }, "the start");
+        Await(
+            () =>
+            {
+                Assert.False(
+                    duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy
+                );
+                return duel.IsRaceStarted;
+            },
+            "the start"
+        );
         // Unplugging the gamepad pauses the race. The lesson's text must not cover the pause menu.
         InputDriver.PlugIn(1);
         StepFrames(2);
         OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         foreach (bool isPaused in (ReadOnlySpan<bool>)[true, false])
         {
-            if (isPaused) InputDriver.Unplug(1);
-            else Manager.ResumeGame();
+            if (isPaused)
+                InputDriver.Unplug(1);
+            else
+                Manager.ResumeGame();
             StepFrames(30);
             Assert.Equal(isPaused, Manager.IsPaused());
             Assert.Equal(isPaused ? 0f : 1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
@@ -67,10 +74,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         {
             driver.UpdateInputs();
             GameLoop.Step();
-            if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words) read.Add(words._headerText.Identifier);
+            if (Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { } words)
+                read.Add(words._headerText.Identifier);
         }
         Assert.Equal(["LESSON_BRAKE", "LESSON_CLUTCH", "LESSON_PLACE", "LESSON_STEER"], read.Order());
-        Await(() => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 2, "all but the questions to be done");
+        Await(
+            () => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 2,
+            "all but the questions to be done"
+        );
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the name dialog");
@@ -89,7 +100,10 @@ public sealed class FirstLessonsTests : ShippedGameTest
         name._nicknameInputField.Text = "Mr Xy";
         Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "the player's name");
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
-        Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
+        Assert.Equal(
+            ("MR X", "MR", own),
+            (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID)
+        );
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
         CheckFriendsHintAfterTheLessons();
         CheckDiscoveryIsReportedOnce();
@@ -127,14 +141,17 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         OneDevice hand = new(device);
-        if (hand.IsPointer) hand.Point(Vector2.Zero);
+        if (hand.IsPointer)
+            hand.Point(Vector2.Zero);
         DynamicTutorial lesson = TutorialManager.Instance.GetDynamicTutorial(id)!;
         TutorialManager.Instance.RestartTutorial(lesson);
         TutorialManager.Instance.RegisterTutorial(lesson);
         // Don't start the lesson's duel.
         lesson.SetRuntime(null);
-        if (lesson.State == TutorialState.Registered) lesson.StartTutorial();
-        foreach (TutorialSequenceStep step in lesson.TutorialSequence.SkipLast(1)) step.ValidateStep();
+        if (lesson.State == TutorialState.Registered)
+            lesson.StartTutorial();
+        foreach (TutorialSequenceStep step in lesson.TutorialSequence.SkipLast(1))
+            step.ValidateStep();
         Await(() => OneDevice.Describe(OneDevice.Selected) == answer && !FadeManager.Instance.IsFading, "the last window");
         KivoXpLevelUpRewardsWidget levels = KivoXpLevelUpRewardsWidget.Instance;
         levels.InitializeReward(3, default, [], []);
@@ -184,7 +201,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         TutorialManager.Instance.RegisterTutorial(lesson);
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         player.Ranking.LeagueTier = 8;
-        KivoOnBoardingSettingsDescription races = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings;
+        KivoOnBoardingSettingsDescription races = DatabaseManager
+            .Instance.GetCatalog<KivoGameSettingsCatalog>()!
+            .Description!.KivoOnBoardingSettings;
         for (int race = 0; race < 2; race++)
         {
             int track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(races.GetOnBoardingRaceUID(race))!.TrackUID;
@@ -257,8 +276,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
         // The settings, the search for a rival and cinematics of the car hide the lesson's text.
-        foreach ((Action cover, Action uncover) in ((Action, Action)[])[(menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
-            (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel), (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode)])
+        foreach (
+            (Action cover, Action uncover) in ((Action, Action)[])
+                [
+                    (menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
+                    (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel),
+                    (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode),
+                ]
+        )
         {
             cover();
             StepFrames(3);
@@ -277,7 +302,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Equal((TutorialState.Registered, false), (research.State, lessons.IsTutorialComplete(4)));
         Assert.Null(Words());
         Assert.Null(Scenes.FindComponent<FirstTimeResearchRuntime>());
-        Assert.All(Enum.GetValues<MainMenuPage>().Where(menu._navigator.HasPage), each => Assert.True(menu._navigator.GetButton(each).IsInteractable));
+        Assert.All(Enum.GetValues<MainMenuPage>().Where(menu._navigator.HasPage), each =>
+            Assert.True(menu._navigator.GetButton(each).IsInteractable)
+        );
         StepFrames(60);
         Assert.Null(Words());
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace("Larkmoor"));
@@ -307,7 +334,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
             slot[Keys.RnD.ResearchState.Value] = 1;
             slot[Keys.Ranking.LeagueTier.Value] = 8;
             var parts = new PlayerParts(player);
-            foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(3)) parts.Add(part);
+            foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(3))
+                parts.Add(part);
             parts.Save(2);
         });
         Launch(termsAreAccepted: true);
@@ -327,7 +355,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
             Selectable card = OneDevice.Selected!;
             OneDevice.Tap(Key.Return);
             Assert.Equal(!isFirst, ReferenceEquals(card, OneDevice.Selected));
-            if (isFirst) OneDevice.Tap(Key.Return);
+            if (isFirst)
+                OneDevice.Tap(Key.Return);
             Assert.Equal(1, RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()));
             menu.RndPanel.CloseInventory();
             StepFrames(30);
@@ -346,7 +375,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
         PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;
         for (int i = 0; i < 6000 && Words() != "LESSON_PARTS"; i++)
         {
-            if (i % 30 == 0) (i % 60 == 0 ? (Action)pack.OnClick : pack.OnCloseClick)();
+            if (i % 30 == 0)
+                (i % 60 == 0 ? (Action)pack.OnClick : pack.OnCloseClick)();
             GameLoop.Step();
         }
         AwaitWords("LESSON_PARTS");
@@ -372,6 +402,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
 
     private static void AwaitWords(string text) => Await(() => Words() == text, text);
 
-    private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { _group.Alpha: > 0f } words ? null
-        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
+    private static string? Words() =>
+        Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { _group.Alpha: > 0f } words ? null
+        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier
+        : words._footerText.Identifier;
 }

@@ -15,7 +15,8 @@ public sealed class GameMessageTests : GameTest
 
     public GameMessageTests() => new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(DateTime.UtcNow);
 
-    private string Found => string.Join(' ', TargetingMessageManager.FindTargetingMessageToDisplay(_catalog, _seen).Select(static message => message.UniqueID));
+    private string Found =>
+        string.Join(' ', TargetingMessageManager.FindTargetingMessageToDisplay(_catalog, _seen).Select(static message => message.UniqueID));
 
     [Fact]
     public void GameMessagesAreShownByPriority()
@@ -40,7 +41,12 @@ public sealed class GameMessageTests : GameTest
     [Fact]
     public void MessageDelayDependsOnHowOftenItWasShown()
     {
-        DelayCondition delay = new() { _hoursList = [0, 0], _daysList = [1, 10], _monthsList = [0, 0] };
+        DelayCondition delay = new()
+        {
+            _hoursList = [0, 0],
+            _daysList = [1, 10],
+            _monthsList = [0, 0],
+        };
         Add(1, 1, delay);
         Assert.Equal(("1", ""), (Found, After(0.5, times: 1)));
         Assert.Equal(("1", "", "1"), (After(1.5, times: 1), After(9.5, times: 2), After(11.0, times: 3)));
@@ -81,7 +87,8 @@ public sealed class GameMessageTests : GameTest
     [Fact]
     public void ReceivedMessagesAreStoredOnTheDevice()
     {
-        foreach (string id in (string[])["1", "2", "1"]) _seen.AddNewMessageReceived(id);
+        foreach (string id in (string[])["1", "2", "1"])
+            _seen.AddNewMessageReceived(id);
         _seen.SetDiscountedIAPStatus(true);
         JSONClass stored = _seen.SaveToJSON();
         var copy = new KivoTargetingMessageProfile();
@@ -90,23 +97,43 @@ public sealed class GameMessageTests : GameTest
         Assert.Equal(0.0, (copy.LastMessageReceivedTime - _seen.LastMessageReceivedTime).TotalSeconds, 0.01);
 
         Assert.False(copy.LoadFromJSON(new JSONClass()));
-        Assert.True(copy.LoadFromJSON(JSONNode.Parse("""
-            { "targetingMessages": { "date": "soon", "targetingMessagesReceived": [ { "date": "x" }, null, { "UID": "7", "date": "01-02-2026 03:04:05.678" } ] } }
-            """)));
+        Assert.True(
+            copy.LoadFromJSON(
+                JSONNode.Parse(
+                    """
+                    { "targetingMessages": { "date": "soon", "targetingMessagesReceived": [ { "date": "x" }, null, { "UID": "7", "date": "01-02-2026 03:04:05.678" } ] } }
+                    """
+                )
+            )
+        );
         Assert.Equal(("7 1", DateTime.UnixEpoch), (Tell(copy), copy.LastMessageReceivedTime));
 
-        static string Tell(KivoTargetingMessageProfile profile) => string.Join(", ", profile.MessagesReceived.Select(static seen => $"{seen.MessageId} {seen.TriggerCount}"));
+        static string Tell(KivoTargetingMessageProfile profile) =>
+            string.Join(", ", profile.MessagesReceived.Select(static seen => $"{seen.MessageId} {seen.TriggerCount}"));
     }
 
     [Fact]
     public void MessageCatalogIsReadBackFromItsFile()
     {
-        Add(1, 7, new ShopPromoCondition { _itemUID = "x" }, new RankingCondition { _comparison = ITargetingMessageCondition.Operator.Inferior, _operator = ITargetingMessageCondition.LogicalOperator.AND });
-        TargetingMessageDescription copy = Assert.Single(DtdTools.Deserialize<TargetingMessageCatalogData>(DtdTools.Serialize(_catalog.Data))!.Descriptions);
+        Add(
+            1,
+            7,
+            new ShopPromoCondition { _itemUID = "x" },
+            new RankingCondition
+            {
+                _comparison = ITargetingMessageCondition.Operator.Inferior,
+                _operator = ITargetingMessageCondition.LogicalOperator.AND,
+            }
+        );
+        TargetingMessageDescription copy = Assert.Single(
+            DtdTools.Deserialize<TargetingMessageCatalogData>(DtdTools.Serialize(_catalog.Data))!.Descriptions
+        );
         Assert.Equal((1, 7, 2), (copy.UniqueID, copy.Priority, copy._conditions.Count));
         Assert.Equal("x", Assert.IsType<ShopPromoCondition>(copy._conditions[0])._itemUID);
-        Assert.Equal((ITargetingMessageCondition.Operator.Inferior, ITargetingMessageCondition.LogicalOperator.AND),
-            copy._conditions[1] is RankingCondition ranking ? (ranking._comparison, ranking._operator) : default);
+        Assert.Equal(
+            (ITargetingMessageCondition.Operator.Inferior, ITargetingMessageCondition.LogicalOperator.AND),
+            copy._conditions[1] is RankingCondition ranking ? (ranking._comparison, ranking._operator) : default
+        );
     }
 
     private TargetingMessageDescription Add(int id, int priority, params ITargetingMessageCondition[] conditions)

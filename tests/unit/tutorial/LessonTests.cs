@@ -96,7 +96,19 @@ public sealed class LessonTests : GameTest
     {
         var step = new TutorialSequenceStep(501, "panel", type, -1);
         step.SetValidationCondition(end, null);
-        step.AddAdditionalData(new DialogData(), new CustomPanelData { customPanelPath = "GUI/Nothing" }, default, default, "GUI/Nothing", default, -1, false, false, false, default);
+        step.AddAdditionalData(
+            new DialogData(),
+            new CustomPanelData { customPanelPath = "GUI/Nothing" },
+            default,
+            default,
+            "GUI/Nothing",
+            default,
+            -1,
+            false,
+            false,
+            false,
+            default
+        );
         var lesson = new DynamicTutorial(5, "Lesson 5", isOnBoardingTutorial: false, new OnBoardingCheck());
         lesson.AddStep(step);
         lesson.RegisterTutorial();

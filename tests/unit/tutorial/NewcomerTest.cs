@@ -66,20 +66,31 @@ public abstract class NewcomerTest : ShippedGameTest
                 words = Words() ?? (words is "LESSON_WING" or "none" ? "none" : null);
                 return false;
             });
-            if (lesson == Lessons) Assert.Equal("none", words);
-            if (lesson == 1) WriteName();
+            if (lesson == Lessons)
+                Assert.Equal("none", words);
+            if (lesson == 1)
+                WriteName();
             ContinueUntil(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
-            if (lesson == research) FitFirstPart();
-            if (lesson == Lessons) break;
+            if (lesson == research)
+                FitFirstPart();
+            if (lesson == Lessons)
+                break;
             StepFrames(90);
-            if (lesson == 2) ImproveFirstPart();
+            if (lesson == 2)
+                ImproveFirstPart();
             // A window with the player's new level may be shown first.
             ContinueToMenu();
             StepFrames(60);
-            if (lesson == 1) Hand.Choose("Duel");
+            if (lesson == 1)
+                Hand.Choose("Duel");
             StepFrames(60);
             Hand.Choose("Find a rival");
-            Await(static () => Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true } && FadeManager.Instance._fullScreenQuad.Color.A == 0f, "the loading screen");
+            Await(
+                static () =>
+                    Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true }
+                    && FadeManager.Instance._fullScreenQuad.Color.A == 0f,
+                "the loading screen"
+            );
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
         ContinueUntil(static () => Words() == "LESSON_LEAGUES", "the league lesson");
@@ -103,7 +114,8 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>Returns from a race to the menu. Checks that no search for a rival has started there.</summary>
     protected void ReturnToMenu()
     {
-        if (_pressesConstantly) AssertNothingPaid(PressConstantly);
+        if (_pressesConstantly)
+            AssertNothingPaid(PressConstantly);
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
         Assert.IsNotType<MainMenuMatchMakerPanel>(Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
@@ -119,12 +131,15 @@ public abstract class NewcomerTest : ShippedGameTest
         var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car) { SpeedShare = courage };
         var hands = new PlayersHands(driver, race.MainRacer.TouchController!);
-        if (isSteady) car.Inputs = driver;
+        if (isSteady)
+            car.Inputs = driver;
         bool IsOver() => race.IsFinished || isEnough?.Invoke() == true;
         for (int i = 0; i < 60 * 300 && !IsOver(); i++)
         {
-            if (isSteady) driver.UpdateInputs();
-            else hands.Use(_device);
+            if (isSteady)
+                driver.UpdateInputs();
+            else
+                hands.Use(_device);
             GameLoop.Step();
         }
         hands.ReleaseAll();
@@ -132,7 +147,10 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Closes all windows that open by themselves, up to the menu. This must cost nothing.</summary>
-    protected void ContinueToMenu() => AssertNothingPaid(() => ContinueUntil(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
+    protected void ContinueToMenu() =>
+        AssertNothingPaid(() =>
+            ContinueUntil(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu")
+        );
 
     /// <summary>Presses buttons such as "Continue" until the condition holds. Fails after 120 attempts.</summary>
     protected void ContinueUntil(Func<bool> isThere, string what)
@@ -141,9 +159,14 @@ public abstract class NewcomerTest : ShippedGameTest
         {
             StepFrames(30);
             // The player can't follow a lesson while a window is open, so the lesson's text must not cover the window.
-            Assert.False(Manager.CurrentGameModeType == DunvikGameModes.MainMenu && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
-                && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over a window");
-            if (!isThere()) PressContinue();
+            Assert.False(
+                Manager.CurrentGameModeType == DunvikGameModes.MainMenu
+                    && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
+                    && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f },
+                "a lesson lies over a window"
+            );
+            if (!isThere())
+                PressContinue();
         }
         Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
     }
@@ -155,20 +178,27 @@ public abstract class NewcomerTest : ShippedGameTest
         float tickets = player.WalletProfile.KivoTickets;
         int cups = player.Ranking.CupsPoints;
         way();
-        Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "the player has paid");
+        Assert.True(
+            player.WalletProfile.ResourcePoints >= points
+                && player.WalletProfile.KivoTickets >= tickets
+                && player.Ranking.CupsPoints >= cups,
+            "the player has paid"
+        );
     }
 
     /// <summary>Presses Enter once a second until the menu is shown. If this starts a race or a search for a rival, the player leaves it.</summary>
     private void PressConstantly()
     {
-        for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);
+        for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1)
+            Hand.Press(pause: 56);
         if (Manager.CurrentGameMode is IRaceMode race)
         {
             Await(() => race.IsRaceStarted, "the start");
             Hand.Pause();
             Hand.Choose(static control => OneDevice.Describe(control) is "Retire" or "Main menu", "the button that leaves the race");
         }
-        else if (Scenes.FindComponent<UIMainMenu>()!.CurrentPanel is MainMenuMatchMakerPanel) Hand.Press();
+        else if (Scenes.FindComponent<UIMainMenu>()!.CurrentPanel is MainMenuMatchMakerPanel)
+            Hand.Press();
     }
 
     private void PressContinue()
@@ -184,16 +214,27 @@ public abstract class NewcomerTest : ShippedGameTest
             Decline("Close");
             return;
         }
-        if (!Hand.IsPointer) Hand.Press();
-        else if (Selectable.All.LastOrDefault(static control => control.IsActiveAndEnabled && control.IsInteractable()
-            && _continueTexts.Contains(control.GetComponentInChildren<Label>()?.Text)) is { } way) Hand.Point(way);
-        else Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
+        if (!Hand.IsPointer)
+            Hand.Press();
+        else if (
+            Selectable.All.LastOrDefault(static control =>
+                control.IsActiveAndEnabled
+                && control.IsInteractable()
+                && _continueTexts.Contains(control.GetComponentInChildren<Label>()?.Text)
+            ) is
+            { } way
+        )
+            Hand.Point(way);
+        else
+            Hand.Point(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
     }
 
     private void Decline(string answer)
     {
-        if (Hand.IsPointer) Hand.Choose(answer);
-        else Hand.GoBack();
+        if (Hand.IsPointer)
+            Hand.Choose(answer);
+        else
+            Hand.GoBack();
     }
 
     private void WriteName()
@@ -203,7 +244,8 @@ public abstract class NewcomerTest : ShippedGameTest
         Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         if (_device == "keys")
         {
-            if (!panel._nicknameInputField.IsEditing) Hand.ChooseOnce(panel._nicknameInputField);
+            if (!panel._nicknameInputField.IsEditing)
+                Hand.ChooseOnce(panel._nicknameInputField);
             InputDriver.Type("ada");
             StepFrames(3);
             OneDevice.Tap(Key.Return);
@@ -211,12 +253,14 @@ public abstract class NewcomerTest : ShippedGameTest
         else
         {
             Hand.Choose(panel._nicknameInputField);
-            foreach (string letter in (string[])["A", "D", "A", "Done"]) Hand.Choose(letter);
+            foreach (string letter in (string[])["A", "D", "A", "Done"])
+                Hand.Choose(letter);
         }
         Assert.Equal("ADA", panel._nicknameInputField.Text);
         StepFrames(10);
         Hand.Choose(panel._submitButton);
-        if (_device != "finger") return;
+        if (_device != "finger")
+            return;
         Await(static () => Scenes.FindComponent<Tuto_ChooseControls>() is not null, "the choice of touch controls");
         StepFrames(30);
         Hand.Choose("Arrows");
@@ -231,14 +275,16 @@ public abstract class NewcomerTest : ShippedGameTest
         ContinueToMenu();
         // The lesson points at the blueprint. One press too many may have opened it already.
         ResearchSlotUI blueprint = ResearchManagerUI.Instance._slotUIs[0];
-        if (blueprint.State != ResearchSlotState.Empty) Hand.Choose(blueprint._button);
+        if (blueprint.State != ResearchSlotState.Empty)
+            Hand.Choose(blueprint._button);
         ContinueUntil(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
         StepFrames(60);
         Hand.Choose("Research");
         StepFrames(60);
         PerformancePartUI card = PerformancePartUIManager.Instance.PerformanceParts.First(static card => card.IsDraggable);
         Component place = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!.RndPanel!.Deck.Sockets[0];
-        if (Hand.IsPointer) Hand.Drag(card, place);
+        if (Hand.IsPointer)
+            Hand.Drag(card, place);
         else
         {
             Hand.ChooseOnce(card.GetComponent<Selectable>()!);
@@ -258,11 +304,14 @@ public abstract class NewcomerTest : ShippedGameTest
         Hand.Choose("Next");
         Await(static () => KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level == 2, "a better part");
         StepFrames(60);
-        if (RnDUpgradeMenu.Instance.GetComponentInChildren<ButtonClassic>() is { } back) Hand.Choose(back);
+        if (RnDUpgradeMenu.Instance.GetComponentInChildren<ButtonClassic>() is { } back)
+            Hand.Choose(back);
         Await(static () => TutorialManager.Instance.IsTutorialComplete(7), "the end of the lesson about copies");
         StepFrames(60);
     }
 
-    private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
-        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
+    private static string? Words() =>
+        Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
+        : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier
+        : words._footerText.Identifier;
 }

@@ -69,7 +69,17 @@ public sealed class AnimatorTests : GameTest
         }
 
         SceneObject body = AddBody("Body_01");
-        animator._animationDatas = [new() { TransformName = "Body", PropertyName = "_Gloss", StartValue = 0.2f, EndValue = 0.8f, InstantiateMaterials = true }];
+        animator._animationDatas =
+        [
+            new()
+            {
+                TransformName = "Body",
+                PropertyName = "_Gloss",
+                StartValue = 0.2f,
+                EndValue = 0.8f,
+                InstantiateMaterials = true,
+            },
+        ];
         float before = shared.GetFloat("_Gloss");
         StepFrames(1);
         animator.PlayForward();
@@ -105,5 +115,6 @@ public sealed class AnimatorTests : GameTest
         Assert.Equal(new Padding(4, 0, 0, 0), layout.Padding);
     }
 
-    private static T Add<T>() where T : Component, new() => new SceneObject("thing", typeof(UiRect)).AddComponent<T>();
+    private static T Add<T>()
+        where T : Component, new() => new SceneObject("thing", typeof(UiRect)).AddComponent<T>();
 }

@@ -185,7 +185,8 @@ public sealed class CanvasTests : UiTest
         Assert.Equal(2, Canvas.Batches.Batches.Length);
 
         // Overlapping graphics keep their order, even if that takes more draws.
-        foreach (RawImage image in Canvas.GetComponentsInChildren<RawImage>()) image.UiRect.AnchoredPosition = Vector2.Zero;
+        foreach (RawImage image in Canvas.GetComponentsInChildren<RawImage>())
+            image.UiRect.AnchoredPosition = Vector2.Zero;
         GameLoop.Step();
         Assert.Equal(6, Canvas.Batches.Batches.Length);
     }

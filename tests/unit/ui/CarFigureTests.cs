@@ -33,7 +33,12 @@ public sealed class CarFigureTests : UiTest
         Assert.Equal(("1.23", false), (gauge._standardText.Text!.Text, badge.SceneObject.ActiveSelf));
         gauge.SetComparison(other, other / 2f);
         Assert.Equal((change, isMarked), (gauge._comparisonText.Text!.Text, badge.SceneObject.ActiveSelf));
-        Assert.Equal(!isMarked ? Color.White : other > 1.23f ? new Color(0f, 1f, 0f) : Color.Black, ground.Color);
+        Assert.Equal(
+            !isMarked ? Color.White
+                : other > 1.23f ? new Color(0f, 1f, 0f)
+                : Color.Black,
+            ground.Color
+        );
     }
 
     /// <summary>The values can be set before the gauge is shown for the first time.</summary>
@@ -64,8 +69,16 @@ public sealed class CarFigureTests : UiTest
         var menu = place.SceneObject.AddComponent<UIStatisticsMenuWorld>();
         (bool Touches, TouchState State)[] frames =
         [
-            (true, TouchState.Touching), (false, TouchState.NoTouch), (true, TouchState.Touching), (true, TouchState.Touching), (true, TouchState.PersistentTouch),
-            (true, TouchState.PersistentTouch), (false, TouchState.PersistentTouch), (true, TouchState.PersistentTouch), (false, TouchState.PersistentTouch), (false, TouchState.NoTouch),
+            (true, TouchState.Touching),
+            (false, TouchState.NoTouch),
+            (true, TouchState.Touching),
+            (true, TouchState.Touching),
+            (true, TouchState.PersistentTouch),
+            (true, TouchState.PersistentTouch),
+            (false, TouchState.PersistentTouch),
+            (true, TouchState.PersistentTouch),
+            (false, TouchState.PersistentTouch),
+            (false, TouchState.NoTouch),
         ];
         Assert.Equal(frames.Select(static frame => frame.State), frames.Select(frame => menu.FollowTouch(frame.Touches, 0.25f)).ToArray());
         Assert.Equal([1f, 2f / 3f, 0f], ((float[])[50f, 70f, 85f]).Select(menu.GetAlpha), static (a, b) => MathF.Abs(a - b) < 1e-4f);

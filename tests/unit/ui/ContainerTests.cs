@@ -81,8 +81,10 @@ public sealed class ContainerTests : EngineTest
         container.UnloadMenu(fade: true);
         container.LoadMenu();
         StepFrames(20);
-        Assert.Equal("Unloaded-AsyncLoading AsyncLoading-WaitingLoadToReset WaitingLoadToReset-AsyncLoading loaded AsyncLoading-Loaded shown",
-            TakeEvents());
+        Assert.Equal(
+            "Unloaded-AsyncLoading AsyncLoading-WaitingLoadToReset WaitingLoadToReset-AsyncLoading loaded AsyncLoading-Loaded shown",
+            TakeEvents()
+        );
         Assert.Same(container.ContainedMenu!.MenuContext, contexts.GetLastContext());
 
         // The menu is requested again while it fades out.
@@ -124,7 +126,8 @@ public sealed class ContainerTests : EngineTest
         Board first = container.ContainedMenu!;
         container.InternalStateChanged += (_, now) =>
         {
-            if (now == BundledMenuContainerInternalState.Unloaded && first != null) container.LoadMenu();
+            if (now == BundledMenuContainerInternalState.Unloaded && first != null)
+                container.LoadMenu();
         };
         container.UnloadMenu(fade: true);
         StepFrames(60);
@@ -146,7 +149,8 @@ public sealed class ContainerTests : EngineTest
         long bytesBefore = 0;
         for (int i = 0; i < 110; i++)
         {
-            if (i == 10) (thingsBefore, bytesBefore) = Measure();
+            if (i == 10)
+                (thingsBefore, bytesBefore) = Measure();
             container.LoadMenu();
             Assert.True(container.ContainedMenu is not null || contexts.HasModalMenuContextSet);
             StepFrames(chance.Next(12));

@@ -23,7 +23,9 @@ public sealed class ControlTests : EngineTest
         public readonly List<string> Calls = [];
 
         public void Close() => Calls.Add("close");
+
         public void Show(int page) => Calls.Add($"page {page}");
+
         public void Turn(bool on) => Calls.Add($"turn {on}");
     }
 
@@ -253,9 +255,23 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(["Aylo!K", "Aylo!K"], said);
 
         // Each key moves the selection by one control. Return keeps an empty field selected, because its text is missing.
-        SceneObject[] others = [.. new[] { 100f, -100f, -200f }.Select(y => UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f).SceneObject)];
-        foreach ((Key key, string text, SceneObject next) in ((Key, string, SceneObject)[])[(Key.Tab, "", others[1]), (Key.DownArrow, "", others[1]),
-            (Key.UpArrow, "", others[0]), (Key.Return, "x", others[1]), (Key.Return, "", field.SceneObject), (Key.Return, "  ", field.SceneObject)])
+        SceneObject[] others =
+        [
+            .. new[] { 100f, -100f, -200f }.Select(y =>
+                UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f).SceneObject
+            ),
+        ];
+        foreach (
+            (Key key, string text, SceneObject next) in ((Key, string, SceneObject)[])
+                [
+                    (Key.Tab, "", others[1]),
+                    (Key.DownArrow, "", others[1]),
+                    (Key.UpArrow, "", others[0]),
+                    (Key.Return, "x", others[1]),
+                    (Key.Return, "", field.SceneObject),
+                    (Key.Return, "  ", field.SceneObject),
+                ]
+        )
         {
             field.Text = text;
             Click(CentreOf(field));
@@ -334,7 +350,17 @@ public sealed class ControlTests : EngineTest
         // Keys don't leave the list for the controls above and below it.
         UiKit.Button(_screen, "below").At(UiAnchor.MiddleCenter, 0f, -70f, 400f, 60f);
         UiKit.Button(_screen, "above").At(UiAnchor.MiddleCenter, 0f, 70f, 400f, 60f);
-        foreach ((Key key, int expected) in new[] { (Key.UpArrow, 0), (Key.UpArrow, 0), (Key.DownArrow, 1), (Key.RightArrow, 1), (Key.DownArrow, 2), (Key.DownArrow, 2) })
+        foreach (
+            (Key key, int expected) in new[]
+            {
+                (Key.UpArrow, 0),
+                (Key.UpArrow, 0),
+                (Key.DownArrow, 1),
+                (Key.RightArrow, 1),
+                (Key.DownArrow, 2),
+                (Key.DownArrow, 2),
+            }
+        )
         {
             Tap(key);
             Assert.Same(items[expected].SceneObject, _events.Selected);
@@ -360,7 +386,8 @@ public sealed class ControlTests : EngineTest
     public void ScrollViewReturnsContentThatIsPulledPastItsEnd()
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
-        for (int i = 0; i < 10; i++) UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);
+        for (int i = 0; i < 10; i++)
+            UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);
         StepFrames(3);
         Assert.Equal(1f, view.VerticalNormalizedPosition, 0.001f);
         view.VerticalNormalizedPosition = 0f;
@@ -414,7 +441,8 @@ public sealed class ControlTests : EngineTest
     public void ListPlaysItsSoundOnlyWhileItScrollsFreely()
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
-        for (int i = 0; i < 100; i++) UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);
+        for (int i = 0; i < 100; i++)
+            UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);
         StepFrames(3);
         SoundSource sound = view.GetComponent<SoundSource>()!;
         Assert.False(sound.IsPlaying);

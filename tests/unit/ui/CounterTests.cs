@@ -22,7 +22,8 @@ public sealed class CounterTests : UiTest
 
     private UITarget MakeTarget() => Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<UITarget>();
 
-    private T MakeAnimation<T>() where T : ITextCounterAnimation, new() => Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<T>();
+    private T MakeAnimation<T>()
+        where T : ITextCounterAnimation, new() => Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<T>();
 
     private static int CountFlying() => Scenes.FindComponents<Label>().Count(static label => label.Name == "SubValue");
 
@@ -34,23 +35,38 @@ public sealed class CounterTests : UiTest
         (string, Action<TextCounter>, float)[] cases =
         [
             ("1500", static c => { }, 1500f),
-            ($"50% {icon}", static c => {
-            c._format = TextCounter.Format.Percent;
-            c._showUnit = true;
-            c._unit = Consumable.KivoTicket;
-        }, 50f),
+            (
+                $"50% {icon}",
+                static c =>
+                {
+                    c._format = TextCounter.Format.Percent;
+                    c._showUnit = true;
+                    c._unit = Consumable.KivoTicket;
+                },
+                50f
+            ),
             ($"{icon} 50%", static c => c._placeUnitOnLeft = true, 50f),
-            ("12.345", static c => {
-            c._format = TextCounter.Format.Normal;
-            c._showUnit = false;
-            c._useThousandSeparator = true;
-        }, 12345f),
+            (
+                "12.345",
+                static c =>
+                {
+                    c._format = TextCounter.Format.Normal;
+                    c._showUnit = false;
+                    c._useThousandSeparator = true;
+                },
+                12345f
+            ),
             ("1.235", static c => { }, 1234.6f),
             ("<mspace=18>7</mspace>", static c => c._useMonospace = true, 7f),
-            ("tons", static c => {
-            c._useMonospace = false;
-            c._isInfinite = true;
-        }, 7f),
+            (
+                "tons",
+                static c =>
+                {
+                    c._useMonospace = false;
+                    c._isInfinite = true;
+                },
+                7f
+            ),
             ("<mspace=18> 01:15:50</mspace>", static c => c._format = TextCounter.Format.RaceTime, 75.5f),
         ];
         foreach ((string text, Action<TextCounter> set, float value) in cases)
@@ -145,9 +161,15 @@ public sealed class CounterTests : UiTest
         Assert.Equal((0f, 100f, 1, 1), (start.Value, end.Value, left, finished));
         Assert.InRange(mostFlying, 4, 7);
 
-        foreach ((int frames, Action stop) in ((int, Action)[])
-            [(5 * Second, static () => { }), (Second / 2, animation.SkipAnimation), (2 * Second, animation.SkipAnimation),
-             (2 * Second, () => animation.SceneObject.SetActive(false))])
+        foreach (
+            (int frames, Action stop) in ((int, Action)[])
+                [
+                    (5 * Second, static () => { }),
+                    (Second / 2, animation.SkipAnimation),
+                    (2 * Second, animation.SkipAnimation),
+                    (2 * Second, () => animation.SceneObject.SetActive(false)),
+                ]
+        )
         {
             float before = end.Value;
             start.Value = 40f;

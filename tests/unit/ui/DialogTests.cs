@@ -50,8 +50,13 @@ public sealed class DialogTests : EngineTest
     [Fact]
     public void DialogClosesEvenIfItsCallbackThrows()
     {
-        _dialogs.QueueDialog("RETURN_TITLE_SCREEN", static _ => throw new InvalidOperationException("no race"), removeCloseButton: false, removeDefaultButton: false,
-            shouldCloseMessageBoardAfterClick: true);
+        _dialogs.QueueDialog(
+            "RETURN_TITLE_SCREEN",
+            static _ => throw new InvalidOperationException("no race"),
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
         UIMessageBoard board = AwaitBoard();
         Press(board, 1);
         ExpectError("no race");
@@ -62,12 +67,28 @@ public sealed class DialogTests : EngineTest
     public void UnlocalizedDialogDoesntAffectTheNextDialog()
     {
         _dialogs.ShowUnlocalizedDialog(
-            new UnlocalizedDialogContainer { BodyMessage = "Code 7", RightText = "Fine", LeftText = "Why?", Callback = RecordAnswer("plain") },
-            removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
+            new UnlocalizedDialogContainer
+            {
+                BodyMessage = "Code 7",
+                RightText = "Fine",
+                LeftText = "Why?",
+                Callback = RecordAnswer("plain"),
+            },
+            removeCloseButton: true,
+            removeDefaultButton: true,
+            shouldCloseMessageBoardAfterClick: true
+        );
         EnqueueDialog("next", "SOCIAL_CONNECTIONERROR", "luck");
         UIMessageBoard board = AwaitBoard();
-        Assert.Equal(("Code 7", "Fine", "Why?", false), (Body(board), board.DialogButtons[0].LocalizedText!.GetLabel()!.Text,
-            board.DialogButtons[1].LocalizedText!.GetLabel()!.Text, board.DialogButtons[2].SceneObject.ActiveSelf));
+        Assert.Equal(
+            ("Code 7", "Fine", "Why?", false),
+            (
+                Body(board),
+                board.DialogButtons[0].LocalizedText!.GetLabel()!.Text,
+                board.DialogButtons[1].LocalizedText!.GetLabel()!.Text,
+                board.DialogButtons[2].SceneObject.ActiveSelf
+            )
+        );
         // There is no close button, and going back chooses no answer.
         board.OnCancel(null);
         Assert.Empty(_results);
@@ -94,7 +115,8 @@ public sealed class DialogTests : EngineTest
     {
         ModalWindowQueue queue = ModalWindowQueue.Instance;
         var windows = new Window[4];
-        for (int i = 0; i < windows.Length; i++) windows[i] = new SceneObject($"{i}").AddComponent<Window>();
+        for (int i = 0; i < windows.Length; i++)
+            windows[i] = new SceneObject($"{i}").AddComponent<Window>();
         windows[1].ClosesAtOnce = true;
         queue.Enqueue(windows[0], 0);
         queue.Enqueue(windows[3], 2);
@@ -121,13 +143,20 @@ public sealed class DialogTests : EngineTest
     }
 
     private void EnqueueDialog(string name, string dialog, string price) =>
-        _dialogs.QueueDialog(dialog, RecordAnswer(name), removeCloseButton: false, removeDefaultButton: false,
-            shouldCloseMessageBoardAfterClick: true)!
+        _dialogs
+            .QueueDialog(
+                dialog,
+                RecordAnswer(name),
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            )!
             .AddReplacementString(DialogTextPart.Body, "%%price%%", price);
 
     private Action<MessageBoardButton> RecordAnswer(string name) => button => _results.Add($"{name} {button.Result}");
 
     private static string Body(UIMessageBoard board) => board.LocTextBody!.GetLabel()!.Text;
+
     private static void Press(UIMessageBoard board, int answer) => board.DialogButtons[answer].Button.Clicked.Invoke();
 
     private UIMessageBoard AwaitBoard()
@@ -148,9 +177,11 @@ public sealed class DialogTests : EngineTest
 
         public void Show()
         {
-            if (Fails) throw new InvalidOperationException("no picture");
+            if (Fails)
+                throw new InvalidOperationException("no picture");
             WasShown = true;
-            if (ClosesAtOnce) Hide();
+            if (ClosesAtOnce)
+                Hide();
         }
 
         public void Hide() => WindowClosedEvent?.Invoke(this);

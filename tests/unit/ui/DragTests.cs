@@ -77,7 +77,8 @@ public sealed class DragTests : UiTest
         view.SceneObject.SetActive(false);
         var start = view.SceneObject.AddComponent<DropDownScrollRectInitialize>();
         start._dropDown = Child(Canvas.Transform, 300f, 40f).SceneObject.AddComponent<DropDown>();
-        for (int i = 0; i < 10; i++) start._dropDown.Options.Add(new DropDownOption($"{i}"));
+        for (int i = 0; i < 10; i++)
+            start._dropDown.Options.Add(new DropDownOption($"{i}"));
         start._dropDown.Value = 5;
         start._rootTransfom = Child(view, 300f, 400f);
         start._dropDownItem = Child(view, 300f, 40f);
@@ -119,10 +120,9 @@ public sealed class DragTests : UiTest
         public int Ended;
 
         public void OnBeginDrag(PointerEventData data) => Begun++;
+
         public void OnEndDrag(PointerEventData data) => Ended++;
 
-        public void OnDrag(PointerEventData data)
-        {
-        }
+        public void OnDrag(PointerEventData data) { }
     }
 }

@@ -9,27 +9,34 @@ public sealed class EventTests : UiTest
     private class Hoverer : UiBehaviour, IPointerEnterHandler, IPointerExitHandler
     {
         public void OnPointerEnter(PointerEventData data) => _calls.Add($"{Name} enter");
+
         public void OnPointerExit(PointerEventData data) => _calls.Add($"{Name} exit");
     }
 
     private sealed class Clicker : UiBehaviour, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
     {
         public void OnPointerDown(PointerEventData data) => _calls.Add($"{Name} down");
+
         public void OnPointerUp(PointerEventData data) => _calls.Add($"{Name} up");
+
         public void OnPointerClick(PointerEventData data) => _calls.Add($"{Name} click {data.ClickCount}");
     }
 
     private sealed class Dragger : UiBehaviour, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
     {
         public void OnPotentialDrag(PointerEventData data) => _calls.Add($"{Name} potential");
+
         public void OnBeginDrag(PointerEventData data) => _calls.Add($"{Name} begin");
+
         public void OnDrag(PointerEventData data) => _calls.Add($"{Name} drag");
+
         public void OnEndDrag(PointerEventData data) => _calls.Add($"{Name} end");
     }
 
     private sealed class Dropper : UiBehaviour, IDropHandler, IScrollHandler
     {
         public void OnDrop(PointerEventData data) => _calls.Add($"{Name} drop {data.Dragged!.Name}");
+
         public void OnScroll(PointerEventData data) => _calls.Add($"{Name} scroll {data.ScrollDelta.Y}");
     }
 
@@ -100,7 +107,8 @@ public sealed class EventTests : UiTest
         UiRect panel = Plated("panel", 0f);
         UiRect left = Plated("left", -30f, panel);
         UiRect right = Plated("right", 200f, panel);
-        foreach (UiRect rect in new[] { panel, left, right }) rect.SceneObject.AddComponent<Hoverer>();
+        foreach (UiRect rect in new[] { panel, left, right })
+            rect.SceneObject.AddComponent<Hoverer>();
         Input.Mouse = Vector2.One;
         GameLoop.Step();
         Input.Mouse = CentreOf(left);
@@ -119,7 +127,15 @@ public sealed class EventTests : UiTest
         button.SceneObject.AddComponent<Clicker>();
         button.SceneObject.AddComponent<Hoverer>();
         Input.Mouse = CentreOf(button) + new Vector2(500f, 0f);
-        Input.Touches.Add(new UiTouch { Id = 3, Position = CentreOf(button), Began = true, Ended = true });
+        Input.Touches.Add(
+            new UiTouch
+            {
+                Id = 3,
+                Position = CentreOf(button),
+                Began = true,
+                Ended = true,
+            }
+        );
         GameLoop.Step();
         Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
         Assert.False(Events.IsPointerOver(3));
@@ -254,13 +270,27 @@ public sealed class EventTests : UiTest
     [InlineData("a field that begins beside the tab", MoveDirection.Down, 0f, 0f, 250f, 330f, -100f, 250f, 0f, -600f, 300f)]
     [InlineData("a button at the other end", MoveDirection.Right, -760f, 0f, 300f, 760f, 0f, 300f, -450f, 130f, 160f)]
     public void NavigationPrefersTheControlStraightAhead(
-        string what, MoveDirection way, float x, float y, float width, float meantX, float meantY, float meantWidth, float otherX, float otherY, float otherWidth)
+        string what,
+        MoveDirection way,
+        float x,
+        float y,
+        float width,
+        float meantX,
+        float meantY,
+        float meantWidth,
+        float otherX,
+        float otherY,
+        float otherWidth
+    )
     {
         Button from = Make(x, y, width);
         Button meant = Make(meantX, meantY, meantWidth);
         Make(otherX, otherY, otherWidth);
         Assert.True(ReferenceEquals(meant, way == MoveDirection.Down ? from.FindSelectableOnDown() : from.FindSelectableOnRight()), what);
-        Assert.True(ReferenceEquals(from, way == MoveDirection.Down ? meant.FindSelectableOnUp() : meant.FindSelectableOnLeft()), $"back from {what}");
+        Assert.True(
+            ReferenceEquals(from, way == MoveDirection.Down ? meant.FindSelectableOnUp() : meant.FindSelectableOnLeft()),
+            $"back from {what}"
+        );
     }
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class FocusFrameTests : GameTest
     {
         var menu = new SceneObject("menu", typeof(UiRect));
         menu.Transform.SetParent(_screen.Transform, keepWorldPlace: false);
-        if (isInMenu) menu.AddComponent<BaseUIHandler>();
+        if (isInMenu)
+            menu.AddComponent<BaseUIHandler>();
         Button first = Add(menu, 100f);
         Button second = Add(menu, -300f);
         foreach (Button button in new[] { first, second, first })

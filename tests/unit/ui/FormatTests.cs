@@ -20,13 +20,23 @@ public sealed class FormatTests : GameTest
         Assert.Equal(("", "-"), (FormatPrice(Consumable.XP, 0f, false), FormatPrice(Consumable.XP, 0f, true)));
 
         // Currencies whose sum is zero aren't listed.
-        List<Reward> rewards = [new(Consumable.ResourcePoint, 60), new(Consumable.XP, 3), new(Consumable.KivoTicket, 5),
-            new(Consumable.ResourcePoint, 40), new(Consumable.XP, -3)];
-        Assert.Equal($"100 {_point}<space=1e>5 {_ticket}",
-            FormatPrice(rewards, ConsumablesSeparator.MinSpace, ConsumablesFormatting.Default, false));
+        List<Reward> rewards =
+        [
+            new(Consumable.ResourcePoint, 60),
+            new(Consumable.XP, 3),
+            new(Consumable.KivoTicket, 5),
+            new(Consumable.ResourcePoint, 40),
+            new(Consumable.XP, -3),
+        ];
+        Assert.Equal(
+            $"100 {_point}<space=1e>5 {_ticket}",
+            FormatPrice(rewards, ConsumablesSeparator.MinSpace, ConsumablesFormatting.Default, false)
+        );
         Assert.Equal($"{_point}\n{_ticket}", FormatPrice(rewards, ConsumablesSeparator.LineBreak, ConsumablesFormatting.OnlySymbol, false));
-        Assert.Equal("100 ResourcePoint<space=3e>5 KivoTicket",
-            FormatPrice(rewards, ConsumablesSeparator.LargeSpace, ConsumablesFormatting.LitteralCurrency, false));
+        Assert.Equal(
+            "100 ResourcePoint<space=3e>5 KivoTicket",
+            FormatPrice(rewards, ConsumablesSeparator.LargeSpace, ConsumablesFormatting.LitteralCurrency, false)
+        );
         Assert.Throws<ArgumentOutOfRangeException>(() => FormatPrice(rewards, 0, (ConsumablesFormatting)9, false));
         Assert.Equal("", GetFormattedSeparator((ConsumablesSeparator)9));
     }
@@ -35,18 +45,28 @@ public sealed class FormatTests : GameTest
     public void BundleContentListsRewardsAndItems()
     {
         var catalog = DataAsset.Create<PurchaseCatalog>();
-        var bundle = new BundleDescription { _uniqueID = "box", _name = "Box", _rewards = [new(Consumable.XP, 10)] };
+        var bundle = new BundleDescription
+        {
+            _uniqueID = "box",
+            _name = "Box",
+            _rewards = [new(Consumable.XP, 10)],
+        };
         bundle.SetDefaultPrice(Consumable.KivoTicket, 12f);
         catalog.Description = new PurchaseDescription
         {
             _bundleDescriptionsDico = new() { ["box"] = bundle },
-            _itemDescriptionsDico = new() { ["wing"] = new() { _uniqueID = "wing", _name = "Wing" } },
+            _itemDescriptionsDico = new()
+            {
+                ["wing"] = new() { _uniqueID = "wing", _name = "Wing" },
+            },
         };
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs = [catalog];
         var purchase = new QuorPurchaseContext(bundle, count: 2);
         Assert.Equal($"24 {_ticket}", FormatPrice(purchase, ConsumablesSeparator.None, ConsumablesFormatting.Default, true));
-        Assert.Equal($"20 {GetConsumableIcon(Consumable.XP)}\n2x Wing\nBox\n", FormatBundleContent(
-            purchase, ["wing", "box", "nothing", "wing"], ConsumablesSeparator.LineBreak, ConsumablesFormatting.Default));
+        Assert.Equal(
+            $"20 {GetConsumableIcon(Consumable.XP)}\n2x Wing\nBox\n",
+            FormatBundleContent(purchase, ["wing", "box", "nothing", "wing"], ConsumablesSeparator.LineBreak, ConsumablesFormatting.Default)
+        );
     }
 
     [Theory]
@@ -70,8 +90,9 @@ public sealed class FormatTests : GameTest
     public void TimesPointsAndDistancesAreFormatted()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        foreach ((float seconds, string text) in new[]
-            { (0f, "00:00:00"), (59.999f, "00:59:99"), (83.456f, "01:23:45"), (6000f, "100:00:00") })
+        foreach (
+            (float seconds, string text) in new[] { (0f, "00:00:00"), (59.999f, "00:59:99"), (83.456f, "01:23:45"), (6000f, "100:00:00") }
+        )
             Assert.Equal(text, FormatMMSSMSMS(seconds));
         Assert.Equal((0f, 2f, -4f), (FormatLeaguePoints(0.5), FormatLeaguePoints(1.5), FormatEventPoints(-3.5f)));
         Assert.Equal(4.99f, ConvertValueToCommercialPrice(5f), 4);
@@ -85,8 +106,14 @@ public sealed class FormatTests : GameTest
         Assert.Equal(("4 mi", "3 mi"), (FormatDistanceToInt(5.3f, true), FormatDistanceToInt(5.3f, false)));
         // Car statistics are formatted separately, and use the player's unit, too.
         var figures = new VehicleStatisticsSettings();
-        Assert.Equal(("203<size=20> mph", "73<size=20> ft"), (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f)));
+        Assert.Equal(
+            ("203<size=20> mph", "73<size=20> ft"),
+            (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f))
+        );
         // Values are rounded in km/h and metres before they are converted, so that all screens show the same numbers.
-        Assert.Equal((figures.GetStringSpeedValue(332f, 20f), figures.GetStringBrakeValue(22.4f, 20f)), (figures.GetStringSpeedValue(332.5f, 20f), figures.GetStringBrakeValue(22.41f, 20f)));
+        Assert.Equal(
+            (figures.GetStringSpeedValue(332f, 20f), figures.GetStringBrakeValue(22.4f, 20f)),
+            (figures.GetStringSpeedValue(332.5f, 20f), figures.GetStringBrakeValue(22.41f, 20f))
+        );
     }
 }

@@ -10,8 +10,11 @@ public sealed class GameEventTests : UiTest
         public readonly List<string> Received = [];
 
         public void OnMenu(EventData data) => Received.Add("menu");
+
         public void OnTabMove(AxisEventData data) => Received.Add($"tab {data.Direction}");
+
         public void OnPointerClick(PointerEventData data) => Received.Add("click");
+
         public void OnScroll(PointerEventData data) => Received.Add("scroll");
     }
 
@@ -24,8 +27,11 @@ public sealed class GameEventTests : UiTest
         MenuRecorder outer = screen.SceneObject.AddComponent<MenuRecorder>();
         MenuRecorder inner = panel.SceneObject.AddComponent<MenuRecorder>();
         UiEvents.ExecuteUpwards(button.SceneObject, new EventData(Events), ExecuteZorvikEvents.menuHandler);
-        UiEvents.ExecuteUpwards(button.SceneObject, new AxisEventData(Events) { Direction = MoveDirection.Left },
-            ExecuteZorvikEvents.tabMoveHandler);
+        UiEvents.ExecuteUpwards(
+            button.SceneObject,
+            new AxisEventData(Events) { Direction = MoveDirection.Left },
+            ExecuteZorvikEvents.tabMoveHandler
+        );
         Assert.Equal(["menu", "tab Left"], inner.Received);
         Assert.Empty(outer.Received);
         Assert.Throws<ArgumentException>(() => ExecuteZorvikEvents.tabMoveHandler(inner, new EventData(Events)));
@@ -40,7 +46,10 @@ public sealed class GameEventTests : UiTest
         SoundClip close = new("close", new float[4800], 1, 48000);
         UISoundManager sounds = menus.AddComponent<UISoundManager>();
         sounds._uiSoundActions =
-            [new() { SoundAction = UISoundManager.UISoundAction.Open, Clip = open }, new() { SoundAction = UISoundManager.UISoundAction.Close, Clip = close }];
+        [
+            new() { SoundAction = UISoundManager.UISoundAction.Open, Clip = open },
+            new() { SoundAction = UISoundManager.UISoundAction.Close, Clip = close },
+        ];
         UiRect list = Child(Canvas.Transform, 400f, 400f);
         UiRect picture = Child(list, 50f, 50f);
         UiRect button = Child(list, 50f, 50f);
@@ -63,8 +72,12 @@ public sealed class GameEventTests : UiTest
         UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.PointerClick);
         UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.Scroll);
         Assert.Equal(["click", "scroll", "scroll"], above.Received);
-        Assert.Equal(2, picture.SceneObject.GetComponent<EventTrigger>()!.Entries.Count(static entry =>
-            entry.Kind is EventTriggerKind.PointerClick or EventTriggerKind.Cancel));
+        Assert.Equal(
+            2,
+            picture
+                .SceneObject.GetComponent<EventTrigger>()!
+                .Entries.Count(static entry => entry.Kind is EventTriggerKind.PointerClick or EventTriggerKind.Cancel)
+        );
     }
 
     [Theory]

@@ -35,11 +35,17 @@ public sealed class GaugeTests : UiTest
     [Fact]
     public void GaugeCompareShowsTheDirectionOfTheDifference()
     {
-        foreach ((float standard, float other, ComparisonDirection direction) in new[]
-        {
-            (0.5f, 0.5004f, ComparisonDirection.Still), (0f, 0f, ComparisonDirection.Still), (0f, 0.1f, ComparisonDirection.Bonus),
-            (0.5f, 0.6f, ComparisonDirection.Bonus), (0.5f, 0.4f, ComparisonDirection.Malus),
-        }) Assert.Equal(direction, ComputeDirection(standard, other, 0.001f));
+        foreach (
+            (float standard, float other, ComparisonDirection direction) in new[]
+            {
+                (0.5f, 0.5004f, ComparisonDirection.Still),
+                (0f, 0f, ComparisonDirection.Still),
+                (0f, 0.1f, ComparisonDirection.Bonus),
+                (0.5f, 0.6f, ComparisonDirection.Bonus),
+                (0.5f, 0.4f, ComparisonDirection.Malus),
+            }
+        )
+            Assert.Equal(direction, ComputeDirection(standard, other, 0.001f));
 
         GaugeCompare gauge = Canvas.Comparison();
         gauge.SetStandardAndComparisonValues(0.50049f, 0.6f, smooth: false);

@@ -8,7 +8,11 @@ public sealed class GeneratedAnimationTests : UiTest
 {
     public GeneratedAnimationTests() => StaticConstructorAttribute.Initialize();
 
-    private static GeneratedAnimation Describe(GeneratedAnimationTrigger trigger, GeneratedAnimationProperty property, Action<AnimatedProperty> set)
+    private static GeneratedAnimation Describe(
+        GeneratedAnimationTrigger trigger,
+        GeneratedAnimationProperty property,
+        Action<AnimatedProperty> set
+    )
     {
         var description = new GeneratedAnimation { _trigger = trigger, _animatedPropertiesFlag = 1 };
         description.RepairScriptedBehaviour();
@@ -40,16 +44,23 @@ public sealed class GeneratedAnimationTests : UiTest
             [(0f, 1.2f), (0.2f, 1.24f), (0.5f, 1f)],
         ];
         Action<AnimatedProperty>[] settings =
-            [static p => { }, static p => p._pingPong = true, static p => p._animationDelay = 0.2f, static p => p._revert = true];
+        [
+            static p => { },
+            static p => p._pingPong = true,
+            static p => p._animationDelay = 0.2f,
+            static p => p._revert = true,
+        ];
         for (int i = 0; i < ways.Length; i++)
         {
             int way = i;
-            AnimationGenerator generator = Make(Describe(GeneratedAnimationTrigger.ScriptCalled, GeneratedAnimationProperty.LocalScale, property =>
-            {
-                property._curve = CurveType.EaseBackOut;
-                property._endValue = new Vector3(1.2f, 1.2f, 5f);
-                settings[way](property);
-            }));
+            AnimationGenerator generator = Make(
+                Describe(GeneratedAnimationTrigger.ScriptCalled, GeneratedAnimationProperty.LocalScale, property =>
+                {
+                    property._curve = CurveType.EaseBackOut;
+                    property._endValue = new Vector3(1.2f, 1.2f, 5f);
+                    settings[way](property);
+                })
+            );
             StepFrames(1);
             ClipState clip = generator.GetComponent<ClipPlayer>()!["ScriptCalled_Animation"]!;
             Assert.Equal(ways[i][^1].Time, clip.Length, 4);
@@ -65,8 +76,9 @@ public sealed class GeneratedAnimationTests : UiTest
     [Fact]
     public void ClickPlaysTheAnimationOnceAndADragDoesnt()
     {
-        GeneratedAnimation press = Describe(GeneratedAnimationTrigger.OnClick, GeneratedAnimationProperty.LocalScale,
-            static property => property._endValue = new Vector3(0.5f, 0.5f, 1f));
+        GeneratedAnimation press = Describe(GeneratedAnimationTrigger.OnClick, GeneratedAnimationProperty.LocalScale, static property =>
+            property._endValue = new Vector3(0.5f, 0.5f, 1f)
+        );
         int played = 0;
         press.Event!.AddListener(() => played++);
         AnimationGenerator generator = Make(press);
@@ -94,12 +106,15 @@ public sealed class GeneratedAnimationTests : UiTest
     {
         AnimationGenerator generator = Make();
         Color[] colors = [new(1f, 0.5f, 0.25f), new(0f, 0f, 0f, 0f), new(0f, 0f, 0f, 0.3f)];
-        Image[] images = [.. colors.Select(color =>
-        {
-            var image = Child(generator.Transform, 10f, 10f).SceneObject.AddComponent<Image>();
-            image.Color = color;
-            return image;
-        })];
+        Image[] images =
+        [
+            .. colors.Select(color =>
+            {
+                var image = Child(generator.Transform, 10f, 10f).SceneObject.AddComponent<Image>();
+                image.Color = color;
+                return image;
+            }),
+        ];
         generator.Interactable = false;
         Assert.Equal((new Color(0.64f, 0.32f, 0.16f, 0.64f), 0f), (images[0].Color, images[1].Color.A));
         images[2].Color = Color.Red;

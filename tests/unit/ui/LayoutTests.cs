@@ -26,8 +26,10 @@ public sealed class LayoutTests : UiTest
         UiRect[] children = [Element(row, 100f, 40f), Element(row, 50f, 25f), Element(row, 50f, 35f, flexible: 1f)];
         GameLoop.Step();
 
-        Assert.Equal(expected,
-            children.SelectMany(child => new[] { MathF.Round(child.AnchoredPosition.X - child.Size.X * 0.5f), MathF.Round(child.Size.X) }));
+        Assert.Equal(
+            expected,
+            children.SelectMany(child => new[] { MathF.Round(child.AnchoredPosition.X - child.Size.X * 0.5f), MathF.Round(child.Size.X) })
+        );
         Assert.All(children, child => Assert.Equal(-20f, child.AnchoredPosition.Y));
     }
 
@@ -78,7 +80,8 @@ public sealed class LayoutTests : UiTest
     {
         UiRect row = Child(Canvas.Transform, 300f, 60f);
         row.SceneObject.AddComponent<HorizontalLayout>();
-        for (int i = 0; i < 20; i++) Element(row, 10f).SceneObject.AddComponent<Plate>();
+        for (int i = 0; i < 20; i++)
+            Element(row, 10f).SceneObject.AddComponent<Plate>();
         StepFrames(3);
         int version = Canvas.Batches.Version;
         Assert.Equal(0, Allocations.Of(() => StepFrames(100)));

@@ -17,7 +17,8 @@ public sealed class LongBoardTests : EngineTest
         for (int i = 0; i < 2; i++)
         {
             var board = new ScrolledBoard(i == 0 ? 100 : 10_000, (Hand)hand);
-            for (int frame = 0; frame < 90; frame++) board.ScrollDown();
+            for (int frame = 0; frame < 90; frame++)
+                board.ScrollDown();
             ways[i] = board.Place;
             if (i == 0)
             {
@@ -26,14 +27,16 @@ public sealed class LongBoardTests : EngineTest
                 Screen.SetSize(1920, 1080);
                 continue;
             }
-            for (int frame = 0; frame < 300; frame++) board.ScrollDown();
+            for (int frame = 0; frame < 300; frame++)
+                board.ScrollDown();
             int allocating = 0;
             for (int frame = 0; frame < 120; frame++)
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 board.ScrollDown();
                 // A new press of the mouse may allocate, because the game stores it.
-                if (!board.IsGripChanging && GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
+                if (!board.IsGripChanging && GC.GetAllocatedBytesForCurrentThread() > before)
+                    allocating++;
             }
             // The runtime itself may allocate something.
             Assert.InRange(allocating, 0, 2);

@@ -45,8 +45,8 @@ public sealed class LongListTests : UiTest
         return received;
     }
 
-    private static string GetVisible(GridLayoutGroupDynamic grid) => string.Join(' ', Enumerable.Range(0, grid.NbVirtualChildren)
-        .Where(item => grid.GetActiveChildById(item) is not null));
+    private static string GetVisible(GridLayoutGroupDynamic grid) =>
+        string.Join(' ', Enumerable.Range(0, grid.NbVirtualChildren).Where(item => grid.GetActiveChildById(item) is not null));
 
     [Fact]
     public void OnlyVisibleRowsAreBound()
@@ -143,7 +143,8 @@ public sealed class LongListTests : UiTest
         above.Transform.Position = new Vector3(186f, 1200f, 0f);
         var screen = Canvas.SceneObject.AddComponent<BaseUIHandler>();
         MenuContext.MenuContextManager.PushContext(new MenuContext(screen, null));
-        foreach (UiRect cell in grid.RectChildrens) cell.GetComponent<Row>()!.Handler = screen;
+        foreach (UiRect cell in grid.RectChildrens)
+            cell.GetComponent<Row>()!.Handler = screen;
         Events.Select(grid.GetActiveChildById(0)!.SceneObject);
         foreach (int expected in new[] { 1, 2, 3, 4, 5 })
         {
@@ -171,7 +172,8 @@ public sealed class LongListTests : UiTest
         UiRect content = Child(view, 0f, 100f);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
         scroll.Content = content;
-        for (int i = 0; i < 4; i++) Child(content, 50f, 50f);
+        for (int i = 0; i < 4; i++)
+            Child(content, 50f, 50f);
         var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamicAdvanced>();
         grid.ScrollRect = scroll;
         grid.CellSize = new Vector2(100f, 100f);
@@ -201,7 +203,8 @@ public sealed class LongListTests : UiTest
         UiRect content = Child(view, 0f, 100f);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
         scroll.Content = content;
-        for (int i = 0; i < 7; i++) Child(content, 50f, 50f);
+        for (int i = 0; i < 7; i++)
+            Child(content, 50f, 50f);
         var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamicAdvanced>();
         grid._contentWay = way;
         grid.ScrollRect = scroll;
@@ -227,6 +230,7 @@ public sealed class LongListTests : UiTest
         public string Holds = "";
 
         public override void Init(object? data) => Holds += data;
+
         public override void Deactivate(object? data) => Holds = Holds.Replace((string)data!, "");
     }
 

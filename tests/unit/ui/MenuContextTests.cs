@@ -39,7 +39,8 @@ public sealed class MenuContextTests : GameTest
     [InlineData("A F M /", "A M", "M")]
     public void FocusIsOnTheTopmostScreen(string steps, string open, string focused)
     {
-        foreach (string step in steps.Split(' ')) Do(step);
+        foreach (string step in steps.Split(' '))
+            Do(step);
         Assert.Equal(open, string.Join(' ', _menus.ContextList.Select(static context => context.Handler!.Name)));
         Assert.Equal(focused, _menus.GetLastContext()!.Handler!.Name);
         Assert.Equal([focused], _screens.Values.Where(static screen => screen.HasFocus).Select(static screen => screen.Name));
@@ -124,17 +125,28 @@ public sealed class MenuContextTests : GameTest
 
     private void Do(string step)
     {
-        if (EventSystem.Current is null) new SceneObject("events").AddComponent<EventSystem>();
+        if (EventSystem.Current is null)
+            new SceneObject("events").AddComponent<EventSystem>();
         string name = step[..1].ToUpperInvariant();
-        if (step == "/") _menus.SwitchContextBranch(ignoreModal: true);
-        else if (step.EndsWith('-')) _screens[name].MenuContext!.Pop();
-        else if (step != name) _menus.RemoveContextInAllHierarchy(_screens[name].MenuContext!);
+        if (step == "/")
+            _menus.SwitchContextBranch(ignoreModal: true);
+        else if (step.EndsWith('-'))
+            _screens[name].MenuContext!.Pop();
+        else if (step != name)
+            _menus.RemoveContextInAllHierarchy(_screens[name].MenuContext!);
         else
         {
-            ContextFlags flags = name switch { "M" or "N" => Modal, "W" => ByGame, _ => DEFAULT_FLAGS };
+            ContextFlags flags = name switch
+            {
+                "M" or "N" => Modal,
+                "W" => ByGame,
+                _ => DEFAULT_FLAGS,
+            };
             var context = new MenuContext(_screens[name] = Make(name), null, flags);
-            if (name == "F") _menus.PushFirstLevelContext(context, null);
-            else _menus.PushContext(context);
+            if (name == "F")
+                _menus.PushFirstLevelContext(context, null);
+            else
+                _menus.PushContext(context);
         }
     }
 
@@ -174,6 +186,7 @@ public sealed class MenuContextTests : GameTest
         }
 
         public override void SetupHandlerCallbacks() => HasFocus = true;
+
         public override void TearDownHandlerCallbacks() => HasFocus = false;
     }
 }

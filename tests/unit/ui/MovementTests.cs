@@ -19,8 +19,10 @@ public sealed class MovementTests : UiTest
         public override void OnSequenceChanged()
         {
             log.Add($"{name}{_sequence}");
-            if (_sequence == 0) AddTimer(0.1f);
-            else EndBloc();
+            if (_sequence == 0)
+                AddTimer(0.1f);
+            else
+                EndBloc();
         }
     }
 

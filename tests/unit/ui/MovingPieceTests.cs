@@ -59,6 +59,7 @@ public sealed class MovingPieceTests : EngineTest
 
     private static void Run(float seconds)
     {
-        for (float time = 0f; time < seconds; time += Step) GameLoop.Step(Step);
+        for (float time = 0f; time < seconds; time += Step)
+            GameLoop.Step(Step);
     }
 }

@@ -16,8 +16,10 @@ public sealed class NamedContextTests : GameTest
     {
         MenuContext[] all =
         [
-            new MenuContextRewardMessage(Make<Prize>(), null), new MenuContextSeasonEndMenu(Make<LeagueSeasonEndMenu>(), null),
-            new MenuContextCameraIntro(Make<Prize>(), null), new MenuContextDealerCongrats(Make<Prize>(), null),
+            new MenuContextRewardMessage(Make<Prize>(), null),
+            new MenuContextSeasonEndMenu(Make<LeagueSeasonEndMenu>(), null),
+            new MenuContextCameraIntro(Make<Prize>(), null),
+            new MenuContextDealerCongrats(Make<Prize>(), null),
         ];
         foreach (MenuContext context in all)
         {
@@ -67,7 +69,12 @@ public sealed class NamedContextTests : GameTest
         Transform page = new SceneObject("page", typeof(UiRect)).Transform;
         page.SetParent(menu.Transform);
         UIOptionMenu.OptionCategory[] subjects =
-            [UIOptionMenu.OptionCategory.Audio, UIOptionMenu.OptionCategory.Race, UIOptionMenu.OptionCategory.Flags, UIOptionMenu.OptionCategory.Help];
+        [
+            UIOptionMenu.OptionCategory.Audio,
+            UIOptionMenu.OptionCategory.Race,
+            UIOptionMenu.OptionCategory.Flags,
+            UIOptionMenu.OptionCategory.Help,
+        ];
         foreach (UIOptionMenu.OptionCategory subject in subjects)
         {
             var tab = new SceneObject($"{subject}", typeof(UiRect), typeof(Button));
@@ -84,7 +91,8 @@ public sealed class NamedContextTests : GameTest
         Menus.PushContext(context);
         List<UIOptionMenu.OptionCategory> seen = [menu.CurrentPanel!.Category];
         menu.OnDisplayPanel += panel => seen.Add(panel.Category);
-        for (int i = 0; i < 3; i++) context.OnAlternativeAxisRight(null);
+        for (int i = 0; i < 3; i++)
+            context.OnAlternativeAxisRight(null);
         context.OnAlternativeAxisLeft(null);
         Assert.Equal([subjects[1], subjects[3], subjects[0], subjects[1], subjects[0]], seen);
         menu.DisplayOptionMenu(UIOptionMenu.DisplayMode.DuringRace);
@@ -120,9 +128,11 @@ public sealed class NamedContextTests : GameTest
         Assert.Same(header._playerGold, header.GetTextCounterForConsumable(Consumable.KivoTicket));
     }
 
-    private static T Make<T>() where T : BaseUIHandler, new() => new SceneObject(typeof(T).Name, typeof(UiRect), typeof(CanvasGroup)).AddComponent<T>();
+    private static T Make<T>()
+        where T : BaseUIHandler, new() => new SceneObject(typeof(T).Name, typeof(UiRect), typeof(CanvasGroup)).AddComponent<T>();
 
-    private static T MakeIn<T>() where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect), typeof(Label)).AddComponent<T>();
+    private static T MakeIn<T>()
+        where T : Component, new() => new SceneObject(typeof(T).Name, typeof(UiRect), typeof(Label)).AddComponent<T>();
 
     private sealed class Subject : OptionPanel;
 }

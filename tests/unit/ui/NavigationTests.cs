@@ -44,8 +44,10 @@ public sealed class NavigationTests : GameTest
         StepFrames(1);
         Assert.All([first, second, late], static button => Assert.Equal(NavigationMode.None, button.Navigation.Mode));
         navigation.EnableNavigation();
-        Assert.Equal([NavigationMode.Horizontal, NavigationMode.None, NavigationMode.Vertical],
-            new[] { first, second, late }.Select(static button => button.Navigation.Mode));
+        Assert.Equal(
+            [NavigationMode.Horizontal, NavigationMode.None, NavigationMode.Vertical],
+            new[] { first, second, late }.Select(static button => button.Navigation.Mode)
+        );
     }
 
     [Fact]

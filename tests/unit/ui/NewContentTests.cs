@@ -25,8 +25,17 @@ public sealed class NewContentTests : GameTest
     public void OnlyUniqueNewContentNodesHaveASpecificHash(NodeSpecificType type, string name, NodeCategory? category)
     {
         Assert.Equal(name.Length > 0, NewContentHashFactory.CanGenerateSpecificHash(type, out string hash));
-        Assert.Equal((name, category), (hash, NewContentHierarchicalSettings.CategoryBySpecificType.TryGetValue(type, out NodeCategory found) ? found : null));
-        Assert.Equal(("42", "", "gold"), (NewContentHashFactory.GenerateCarDealerHash(42), NewContentHashFactory.GenerateAchievementItemHash(null),
-            NewContentHashFactory.GenerateAchievementItemHash(new QuorAchievementProfile("gold"))));
+        Assert.Equal(
+            (name, category),
+            (hash, NewContentHierarchicalSettings.CategoryBySpecificType.TryGetValue(type, out NodeCategory found) ? found : null)
+        );
+        Assert.Equal(
+            ("42", "", "gold"),
+            (
+                NewContentHashFactory.GenerateCarDealerHash(42),
+                NewContentHashFactory.GenerateAchievementItemHash(null),
+                NewContentHashFactory.GenerateAchievementItemHash(new QuorAchievementProfile("gold"))
+            )
+        );
     }
 }

@@ -14,7 +14,8 @@ public sealed class PagesTests : UiTest
     {
         StaticConstructorAttribute.Initialize();
         Pages pages = UiKit.Column(Canvas).Fill().Pages(200f, 100f);
-        for (int i = 0; i < 3; i++) pages.Add();
+        for (int i = 0; i < 3; i++)
+            pages.Add();
         _view = pages.View;
         _view.SnapDone += page => _received.Add($"on {page}");
         _view.SnapNear += page => _received.Add($"near {page}");
@@ -70,11 +71,15 @@ public sealed class PagesTests : UiTest
     [Fact]
     public void ScrollToNextAndPreviousMoveByOnePage()
     {
-        foreach ((Action move, string expected) in new (Action, string)[]
-        {
-            (_view.ScrollToNext, "near 1 on 1"), (_view.ScrollToNext, "near 2 on 2"), (_view.ScrollToNext, "on 2"),
-            (() => _view.SetVelocity(-40f), "near 1 on 1"),
-        })
+        foreach (
+            (Action move, string expected) in new (Action, string)[]
+            {
+                (_view.ScrollToNext, "near 1 on 1"),
+                (_view.ScrollToNext, "near 2 on 2"),
+                (_view.ScrollToNext, "on 2"),
+                (() => _view.SetVelocity(-40f), "near 1 on 1"),
+            }
+        )
         {
             move();
             StepFrames(90);
@@ -83,7 +88,8 @@ public sealed class PagesTests : UiTest
 
         // On a slow machine scrolling takes only one frame.
         _view.ScrollToPrevious();
-        for (int i = 0; i < 4; i++) GameLoop.Step(0.2);
+        for (int i = 0; i < 4; i++)
+            GameLoop.Step(0.2);
         Assert.Equal("near 0 on 0", Take());
         _view.ScrollToNext();
         StepFrames(90);

@@ -53,10 +53,17 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void SpritesLoadInOrderOfPriority()
     {
-        foreach ((string name, PriorityLoad priority) in new[]
-        {
-            ("d", PriorityLoad.Low), ("a", PriorityLoad.High), ("B", PriorityLoad.High), ("b", PriorityLoad.Low), ("a", PriorityLoad.High),
-        }) Assert.False(SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take, priority));
+        foreach (
+            (string name, PriorityLoad priority) in new[]
+            {
+                ("d", PriorityLoad.Low),
+                ("a", PriorityLoad.High),
+                ("B", PriorityLoad.High),
+                ("b", PriorityLoad.Low),
+                ("a", PriorityLoad.High),
+            }
+        )
+            Assert.False(SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take, priority));
         SpriteLoaderHelper.ResetLowPriorityStack();
         SpriteLoaderHelper.LoadAsyncSprite("pictures/e", Take, PriorityLoad.Low);
         SpriteLoaderHelper.ResetHighPriorityStack();
@@ -71,7 +78,8 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void RequestsForALoadingSpriteAreAnsweredOnce()
     {
-        for (int i = 0; i < 2; i++) SpriteLoaderHelper.LoadAsyncSprite("pictures/a", i == 0 ? Take : sprite => _received.Add($"{sprite.Name} too"));
+        for (int i = 0; i < 2; i++)
+            SpriteLoaderHelper.LoadAsyncSprite("pictures/a", i == 0 ? Take : sprite => _received.Add($"{sprite.Name} too"));
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
         WaitFor(3);
         Assert.Equal(["a", "a too", "b"], _received);
@@ -92,7 +100,8 @@ public sealed class PictureTests : EngineTest
             Assert.Equal(["a", "a too", "b"], _received.Order());
             Assert.True(Errors.Count == 0, $"after {frames} frames: {string.Join(" | ", Errors)}");
             _received.Clear();
-            foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
+            foreach (string name in (string[])["a", "b"])
+                SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
             // Waits until the bundles are closed.
             StepFrames(60);
         }
@@ -105,7 +114,8 @@ public sealed class PictureTests : EngineTest
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", _ => _received.Add("wrong"));
         GameLoop.Step();
         Begin();
-        foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take);
+        foreach (string name in (string[])["a", "b"])
+            SpriteLoaderHelper.LoadAsyncSprite($"pictures/{name}", Take);
         WaitFor(2);
         Assert.Equal(["a", "b"], _received);
     }
@@ -137,7 +147,8 @@ public sealed class PictureTests : EngineTest
         for (int i = 0; i < 200; i++)
         {
             GameLoop.Step();
-            if (i % 10 == 0) Thread.Sleep(1);
+            if (i % 10 == 0)
+                Thread.Sleep(1);
         }
         Assert.Single(Errors);
         ExpectError("pictures/nowhere");
@@ -191,7 +202,8 @@ public sealed class PictureTests : EngineTest
         WaitFor(1);
         Assert.False(picture.Enabled);
         // Two requests for one image call back once, and only when it has loaded.
-        for (int i = 0; i < 2; i++) item.LoadImage("pictures/c", Tell);
+        for (int i = 0; i < 2; i++)
+            item.LoadImage("pictures/c", Tell);
         WaitFor(2);
         StepFrames(2);
         Assert.Equal(("b reward", true, "c"), (string.Join(' ', _received), picture.Enabled, picture.Sprite!.Name));
@@ -206,7 +218,8 @@ public sealed class PictureTests : EngineTest
     {
         var picture = new Texture(width, height);
         for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++) picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
+        for (int x = 0; x < width; x++)
+            picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
         Texture cut = UIHelpers.ResizeTexture2d(picture, wantedWidth, wantedHeight)!;
         // If the sizes differ by an odd number, the extra pixel is at the right or at the top.
         int left = Shift(width, wantedWidth);

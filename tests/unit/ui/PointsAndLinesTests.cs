@@ -14,8 +14,15 @@ public sealed class PointsAndLinesTests : UiTest
         var bar = Child(Canvas.Transform, 100f, 20f).SceneObject.AddComponent<DynamicPointProgressBar>();
         bar.SetProgress(9, 9, 9);
         bar.SetProgress(current, target, most);
-        string found = string.Concat(bar.GetComponentsInChildren<Image>().Select(point =>
-            point.Color.Equals(bar.CurrentColor) ? 'o' : point.Color.Equals(bar.AddedPointsColor) ? '+' : point.Color.Equals(bar.RemovedPointsColor) ? '-' : '.'));
+        string found = string.Concat(
+            bar.GetComponentsInChildren<Image>()
+                .Select(point =>
+                    point.Color.Equals(bar.CurrentColor) ? 'o'
+                    : point.Color.Equals(bar.AddedPointsColor) ? '+'
+                    : point.Color.Equals(bar.RemovedPointsColor) ? '-'
+                    : '.'
+                )
+        );
         Assert.Equal(expected, found);
     }
 
@@ -32,7 +39,10 @@ public sealed class PointsAndLinesTests : UiTest
         Assert.Equal((50f, -50f), (MathF.Round(first.X), MathF.Round(last.X)));
         rating.MaxPoints = 2;
         rating.CurrentPoints = 1;
-        Assert.Equal((rating.FullSprite, null, null), (rating.GetPointImage(0)!.Sprite, rating.GetPointImage(1)!.Sprite, rating.GetPointImage(2)));
+        Assert.Equal(
+            (rating.FullSprite, null, null),
+            (rating.GetPointImage(0)!.Sprite, rating.GetPointImage(1)!.Sprite, rating.GetPointImage(2))
+        );
     }
 
     [Theory]

@@ -17,7 +17,12 @@ namespace Zorvik.Tests.Ui;
 public sealed class PortraitTests : GameTest
 {
     private readonly PictureServer _server = new();
-    private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", ServerUID = "me", FlagCountryCode = "FR" };
+    private readonly QuorPlayerProfile _player = new()
+    {
+        AuthLogin = "me",
+        ServerUID = "me",
+        FlagCountryCode = "FR",
+    };
     private readonly List<string> _shown = [];
     private readonly ResourceManager _resources;
 
@@ -42,7 +47,8 @@ public sealed class PortraitTests : GameTest
         RequestHelper.Implementation = _server;
     }
 
-    private Action<Sprite?> As(string viewer) => sprite => _shown.Add($"{viewer}: {(sprite!.Name.Length > 0 ? sprite.Name : $"{sprite.Texture.Width} wide")}");
+    private Action<Sprite?> As(string viewer) =>
+        sprite => _shown.Add($"{viewer}: {(sprite!.Name.Length > 0 ? sprite.Name : $"{sprite.Texture.Width} wide")}");
 
     [Fact]
     public void FlagIsShownUntilThePortraitHasLoaded()
@@ -107,7 +113,12 @@ public sealed class PortraitTests : GameTest
     public void PlayerInfoShowsNameLeagueAndPortrait()
     {
         new SceneObject("Names").AddComponent<NicknameManager>();
-        var ben = new QuorPlayerProfile { AuthLogin = "ben", Nickname = "<b>Ben", FlagCountryCode = "FR" };
+        var ben = new QuorPlayerProfile
+        {
+            AuthLogin = "ben",
+            Nickname = "<b>Ben",
+            FlagCountryCode = "FR",
+        };
         QuorLeagueProfile league = ben.MapProfile.LeagueProfile;
         league._Active = true;
         league.LeagueLevel = LeagueLevel.Expert;
@@ -158,7 +169,8 @@ public sealed class PortraitTests : GameTest
         button.SceneObject.AddComponent<OpenSupportSectionButton>()._section = HelpDeskSection.EliteResult;
         StepFrames(1);
         // The second press is ignored while the page opens.
-        for (int i = 0; i < 2; i++) button.Clicked.Invoke();
+        for (int i = 0; i < 2; i++)
+            button.Clicked.Invoke();
         Assert.StartsWith("https://example.org/a/kivo-racing/?s=elite&f=", Assert.Single(opened));
 
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = null!;
@@ -186,14 +198,17 @@ public sealed class PortraitTests : GameTest
         public void Answer(int request, Texture? picture) => _waiting[request](picture is not null, picture);
 
         void IRequestHelper.PerformDownloadPlayerImage(
-            string targetPlayerId, IPlayerProfile profile, Action<bool, Texture?>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
+            string targetPlayerId,
+            IPlayerProfile profile,
+            Action<bool, Texture?>? callback,
+            TimeSpan? delay,
+            IHttpRequestEmitter? requestEmitter
+        )
         {
             LastRequest = targetPlayerId;
             _waiting.Add(callback!);
         }
 
-        void IRequestHelper.PerformLogout(IPlayerProfile profile, TimeSpan? delay)
-        {
-        }
+        void IRequestHelper.PerformLogout(IPlayerProfile profile, TimeSpan? delay) { }
     }
 }

@@ -11,11 +11,17 @@ public sealed class RectTests : UiTest
         UiRect frame = Child(Canvas.Transform, 200f, 100f);
         UiRect box = Child(Canvas.Transform, 40f, 40f);
         frame.LocalPosition = new Vector3(300f, 0f, 0f);
-        foreach ((float x, float y, float width, bool overlaps, bool contains, float heldX, float heldY) in new[]
-        {
-            (220f, 30f, 40f, true, true, 220f, 30f), (200f, 0f, 40f, true, false, 220f, 0f), (180f, 0f, 40f, false, false, 220f, 0f),
-            (500f, -90f, 40f, false, false, 380f, -30f), (300f, 0f, 200f, true, true, 300f, 0f), (300f, 0f, 260f, true, false, 330f, 0f),
-        })
+        foreach (
+            (float x, float y, float width, bool overlaps, bool contains, float heldX, float heldY) in new[]
+            {
+                (220f, 30f, 40f, true, true, 220f, 30f),
+                (200f, 0f, 40f, true, false, 220f, 0f),
+                (180f, 0f, 40f, false, false, 220f, 0f),
+                (500f, -90f, 40f, false, false, 380f, -30f),
+                (300f, 0f, 200f, true, true, 300f, 0f),
+                (300f, 0f, 260f, true, false, 330f, 0f),
+            }
+        )
         {
             box.LocalPosition = new Vector3(x, y, 0f);
             box.SizeDelta = new Vector2(width, 40f);
@@ -49,8 +55,10 @@ public sealed class RectTests : UiTest
         GameLoop.Step();
         Assert.Equal((1820f, 1), (bubble.Position.X, overflowCount));
 
-        Assert.Equal(Overflow.None | Overflow.Top | Overflow.Right,
-            UIScreenTools.ComputeOverflow([new(5f, -1f, 0f), new(11f, 5f, 0f)], new Rect(0f, 0f, 10f, 10f)));
+        Assert.Equal(
+            Overflow.None | Overflow.Top | Overflow.Right,
+            UIScreenTools.ComputeOverflow([new(5f, -1f, 0f), new(11f, 5f, 0f)], new Rect(0f, 0f, 10f, 10f))
+        );
         var camera = new SceneObject("camera").AddComponent<Camera>();
         Canvas.Camera = camera;
         Canvas.Mode = CanvasMode.Camera;
@@ -154,7 +162,8 @@ public sealed class RectTests : UiTest
         UiRect root = Child(Canvas.Transform, 1000f, 100f);
         UiRect ground = Child(root, 0f, 0f);
         UiRect text = Child(ground, 0f, 0f);
-        foreach (UiRect rect in new[] { ground, text }) rect.Stretch();
+        foreach (UiRect rect in new[] { ground, text })
+            rect.Stretch();
         root.SceneObject.AddComponent<IPhoneXRootScaler>()._forceIPhoneX = true;
         ground.SceneObject.AddComponent<IPhoneXRootScalerIgnorer>()._dontAffectChildren = true;
         StepFrames(2);

@@ -13,7 +13,8 @@ public sealed class ScreenshotTests : EngineTest
         File.WriteAllText(Path.Combine(folder, "screenshot1.png"), "kept");
         new SceneObject("maker").AddComponent<ScreenshotMaker>()._filePath = folder;
         Screen.SetSize(64, 36);
-        for (int i = 0; i < 2; i++) PressF3();
+        for (int i = 0; i < 2; i++)
+            PressF3();
         AwaitPicture(Path.Combine(folder, "screenshot3.png"));
         Assert.Equal(3, Directory.GetFiles(folder).Length);
         Assert.Equal("kept", File.ReadAllText(Path.Combine(folder, "screenshot1.png")));

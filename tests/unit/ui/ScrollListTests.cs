@@ -41,7 +41,9 @@ public sealed class ScrollListTests : UiTest
     {
         int[] items = [.. list.ContentList.Select(static item => item.GetComponent<Row>()!.ItemIndex)];
         Assert.Equal(Enumerable.Range(items[0], items.Length), items);
-        Assert.All(list.ContentList, static item => Assert.Equal(-50f * item.GetComponent<Row>()!.ItemIndex, item.AnchoredPosition.Y, 0.01f));
+        Assert.All(list.ContentList, static item =>
+            Assert.Equal(-50f * item.GetComponent<Row>()!.ItemIndex, item.AnchoredPosition.Y, 0.01f)
+        );
         return $"{items[0]}-{items[^1]}";
     }
 
@@ -56,10 +58,18 @@ public sealed class ScrollListTests : UiTest
     {
         ScrollRectList list = MakeList(100, streams: true);
         UiRect first = list.ContentList[0];
-        foreach ((float distance, string live) in new[]
-        {
-            (0f, "0-8"), (151f, "1-9"), (1000f, "18-26"), (4800f, "91-99"), (4700f, "91-99"), (4600f, "90-98"), (40f, "0-8"),
-        })
+        foreach (
+            (float distance, string live) in new[]
+            {
+                (0f, "0-8"),
+                (151f, "1-9"),
+                (1000f, "18-26"),
+                (4800f, "91-99"),
+                (4700f, "91-99"),
+                (4600f, "90-98"),
+                (40f, "0-8"),
+            }
+        )
         {
             Scroll(list, distance);
             Assert.Equal((live, 9), (Live(list), list.ContentList.Count));
@@ -204,13 +214,15 @@ public sealed class ScrollListTests : UiTest
         view.ValueChanged.AddListener(position =>
         {
             float place = MathF.Round(position.X, 3);
-            if (place is 0f or 0.5f or 1f && (places.Count == 0 || places[^1] != place)) places.Add(place);
+            if (place is 0f or 0.5f or 1f && (places.Count == 0 || places[^1] != place))
+                places.Add(place);
         });
         strip.AddElement(Child(Canvas.Transform, 100f, 100f));
         StepFrames(30);
         Assert.DoesNotContain(0.5f, places);
         places.Clear();
-        for (int i = 0; i < 2; i++) strip.AddElement(Child(Canvas.Transform, 100f, 100f));
+        for (int i = 0; i < 2; i++)
+            strip.AddElement(Child(Canvas.Transform, 100f, 100f));
         StepFrames(80);
         Assert.Equal("0.5 1 0.5 0 0.5", string.Join(' ', places.SkipWhile(static place => place == 0f).Take(5)));
         strip.Clear();
@@ -241,8 +253,22 @@ public sealed class ScrollListTests : UiTest
         var fader = slider.SceneObject.AddComponent<SliderFader>();
         CanvasGroup late = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<CanvasGroup>();
         CanvasGroup early = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<CanvasGroup>();
-        fader.FadingGroups.Add(new() { Group = late, TransparentSliderValue = 0.5f, OpaqueSliderValue = 1f });
-        fader.FadingGroups.Add(new() { Group = early, TransparentSliderValue = 1f, OpaqueSliderValue = 0f });
+        fader.FadingGroups.Add(
+            new()
+            {
+                Group = late,
+                TransparentSliderValue = 0.5f,
+                OpaqueSliderValue = 1f,
+            }
+        );
+        fader.FadingGroups.Add(
+            new()
+            {
+                Group = early,
+                TransparentSliderValue = 1f,
+                OpaqueSliderValue = 0f,
+            }
+        );
         foreach ((float value, float lateAlpha, float earlyAlpha) in new[] { (0.75f, 0.5f, 0.25f), (0.2f, 0f, 0.8f), (1f, 1f, 0f) })
         {
             slider.Value = value;

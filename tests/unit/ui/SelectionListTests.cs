@@ -30,7 +30,8 @@ public sealed class SelectionListTests : UiTest
     public void OnlyOneItemIsSelected()
     {
         _list.DisplayedItems[2].IsSelectable = false;
-        foreach (int pressed in new[] { 1, 1, 2, 0 }) _list.DisplayedItems[pressed].OnClicked();
+        foreach (int pressed in new[] { 1, 1, 2, 0 })
+            _list.DisplayedItems[pressed].OnClicked();
         Assert.Equal(["took green", "locked blue", "took red"], _received);
         Assert.Equal([1f, 0f], _list.DisplayedItems.Take(2).Select(static item => item.BorderImage.Color.A));
     }
@@ -51,7 +52,8 @@ public sealed class SelectionListTests : UiTest
     [Fact]
     public void HiddenListScrollsToItsItemWhenItIsDisplayed()
     {
-        for (int i = 0; i < 3; i++) _list.DisplayedItems[i].Transform.LocalPosition = new Vector3(i * 400f, 0f, 0f);
+        for (int i = 0; i < 3; i++)
+            _list.DisplayedItems[i].Transform.LocalPosition = new Vector3(i * 400f, 0f, 0f);
         float before = _list._scrollRect.HorizontalNormalizedPosition;
         _list.Hide();
         _list.FocusOnItem(2);
@@ -64,14 +66,13 @@ public sealed class SelectionListTests : UiTest
 
     private void Fill(params string[] names)
     {
-        foreach (string name in names) _list.AddItemToList().SceneObject.Name = name;
+        foreach (string name in names)
+            _list.AddItemToList().SceneObject.Name = name;
     }
 
     private sealed class Colour : ISelectableScrollListItem
     {
-        public override void OnListDisplayed()
-        {
-        }
+        public override void OnListDisplayed() { }
     }
 
     private sealed class Colours : SelectionScrollList<Colour>;

@@ -19,7 +19,10 @@ public sealed class SmallPieceTests : UiTest
         switcher._valueToCompareTo = 5f;
         switcher._objectsToSwitch = [greater.SceneObject, null, equal.SceneObject];
         switcher.CompareAndSwitch(value);
-        Assert.Equal(shown, string.Join(' ', new[] { greater, equal }.Where(static rect => rect.SceneObject.ActiveSelf).Select(static rect => rect.Name)));
+        Assert.Equal(
+            shown,
+            string.Join(' ', new[] { greater, equal }.Where(static rect => rect.SceneObject.ActiveSelf).Select(static rect => rect.Name))
+        );
     }
 
     [Fact]
@@ -56,7 +59,8 @@ public sealed class SmallPieceTests : UiTest
     public void ReleasedCarouselStopsExactlyAtAPage(float dragged, int frames, float rest)
     {
         UiRect row = Child(Canvas.Transform, 1000f, 400f);
-        for (int i = 0; i < 4; i++) Child(row, 280f, 300f).LocalPosition = new Vector3(i * 300f - 450f, 0f, 0f);
+        for (int i = 0; i < 4; i++)
+            Child(row, 280f, 300f).LocalPosition = new Vector3(i * 300f - 450f, 0f, 0f);
         var carousel = row.SceneObject.AddComponent<Scroll3D>();
         StepFrames(2);
         var finger = new PointerEventData(Events);

@@ -61,7 +61,8 @@ public sealed class SmallWidgetTests : EngineTest
         Assert.Equal("x", Shown());
 
         static Sprite Picture() => new(Texture.White, new global::Engine.Rect(0f, 0f, 1f, 1f), Vector2.Zero, 100f, default);
-        string Shown() => string.Concat(pages.GetComponentsInChildren<Image>().Select(dot => dot.Sprite == pages.CurrentSprite ? 'x' : '.'));
+        string Shown() =>
+            string.Concat(pages.GetComponentsInChildren<Image>().Select(dot => dot.Sprite == pages.CurrentSprite ? 'x' : '.'));
     }
 
     [Fact]
@@ -75,7 +76,10 @@ public sealed class SmallWidgetTests : EngineTest
         mask._centerImage = Make();
         mask.Highlight(300f, 120f, 51f, 40f);
         Assert.Equal(new Padding(-25, -25, -20, -20), mask._verticalLayout.Padding);
-        Assert.Equal((300f, 120f, 51f, 40f), (mask._west.MinSize.X, mask._north.MinSize.Y, mask._centerImage.PreferredSize.X, mask._center.PreferredSize.Y));
+        Assert.Equal(
+            (300f, 120f, 51f, 40f),
+            (mask._west.MinSize.X, mask._north.MinSize.Y, mask._centerImage.PreferredSize.X, mask._center.PreferredSize.Y)
+        );
 
         static LayoutElement Make() => new SceneObject("Band").AddComponent<LayoutElement>();
     }
@@ -102,7 +106,14 @@ public sealed class SmallWidgetTests : EngineTest
         help.ReadTerms();
         Assert.Equal("one", help._legalText.Text);
 
-        T Make<T>() where T : Component, new() => new SceneObject("Part").AddComponent<T>();
-        (string, string, bool, bool) State() => (help._legalText.Text, help._pageCount.Text, help._previousButton.SceneObject.ActiveSelf, help._nextButton.SceneObject.ActiveSelf);
+        T Make<T>()
+            where T : Component, new() => new SceneObject("Part").AddComponent<T>();
+        (string, string, bool, bool) State() =>
+            (
+                help._legalText.Text,
+                help._pageCount.Text,
+                help._previousButton.SceneObject.ActiveSelf,
+                help._nextButton.SceneObject.ActiveSelf
+            );
     }
 }

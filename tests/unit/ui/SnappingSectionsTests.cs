@@ -20,13 +20,18 @@ public sealed class SnappingSectionsTests : UiTest
         _row = Child(window, 0f, 200f);
         _row.Pivot = new Vector2(0f, 0.5f);
         _row.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(0f, 200f));
-        UiRect[] sections = [.. Enumerable.Range(0, 3).Select(i =>
-        {
-            UiRect section = Child(_row, 400f, 200f);
-            section.Pivot = new Vector2(0f, 0.5f);
-            section.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(400f * i, 0f), new Vector2(400f, 200f));
-            return section;
-        })];
+        UiRect[] sections =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Select(i =>
+                {
+                    UiRect section = Child(_row, 400f, 200f);
+                    section.Pivot = new Vector2(0f, 0.5f);
+                    section.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(400f * i, 0f), new Vector2(400f, 200f));
+                    return section;
+                }),
+        ];
         _view.Content = _row;
         _view._rectTransform = window;
         _view._contentTransforms = sections;

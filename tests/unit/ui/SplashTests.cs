@@ -14,24 +14,29 @@ public sealed class SplashTests : GameTest
         holder.SetActive(false);
         var splash = holder.AddComponent<SplashScreen>();
         var received = new List<string>();
-        Step[] steps = [.. new[] { "a", "b" }.Select(name =>
-        {
-            Step step = new SceneObject(name).AddComponent<Step>();
-            step.Received = received;
-            return step;
-        })];
+        Step[] steps =
+        [
+            .. new[] { "a", "b" }.Select(name =>
+            {
+                Step step = new SceneObject(name).AddComponent<Step>();
+                step.Received = received;
+                return step;
+            }),
+        ];
         // Entries that aren't steps are left out.
         splash._steps = [steps[0], splash, null, steps[1]];
         splash._warmingTime = 0.1f;
         splash._interStepDuration = 0.1f;
         splash._fadeDuration = 0.1f;
-        if (hasBlock) splash._fadeBlock = new SceneObject("block").AddComponent<Image>();
+        if (hasBlock)
+            splash._fadeBlock = new SceneObject("block").AddComponent<Image>();
         splash.OnSplashScreenFinished = () => received.Add("end");
         holder.SetActive(true);
         Assert.Equal(["stop a", "stop b"], received);
         StepFrames(120);
         Assert.Equal(["play a", "stop a", "play b", "stop b", "end"], received.Skip(2));
-        if (hasBlock) Assert.Equal((false, 0f), (splash._fadeBlock!.SceneObject.ActiveSelf, splash._fadeBlock.Color.A));
+        if (hasBlock)
+            Assert.Equal((false, 0f), (splash._fadeBlock!.SceneObject.ActiveSelf, splash._fadeBlock.Color.A));
     }
 
     [Fact]
@@ -62,6 +67,7 @@ public sealed class SplashTests : GameTest
         }
 
         public void Play() => Received.Add($"play {SceneObject.Name}");
+
         public void Stop() => Received.Add($"stop {SceneObject.Name}");
     }
 }

@@ -48,8 +48,18 @@ public sealed class TextTests : UiTest
         label.Text = "a<color=#FF0000>b<color=#0000FF80>c</color>d</color>e<#00FF00>f<alpha=#80>g";
         label.RebuildNow();
         Color32[] colors = [.. label.Mesh.Vertices.ToArray().Where((_, i) => i % 4 == 0).Select(vertex => vertex.Color)];
-        Assert.Equal([new(255, 255, 255, 127), new(255, 0, 0, 127), new(0, 0, 255, 63), new(255, 0, 0, 127), new(255, 255, 255, 127), new(0, 255, 0, 127), new(0, 255, 0, 63)],
-            colors);
+        Assert.Equal(
+            [
+                new(255, 255, 255, 127),
+                new(255, 0, 0, 127),
+                new(0, 0, 255, 63),
+                new(255, 0, 0, 127),
+                new(255, 255, 255, 127),
+                new(0, 255, 0, 127),
+                new(0, 255, 0, 63),
+            ],
+            colors
+        );
     }
 
     [Theory]
@@ -63,7 +73,10 @@ public sealed class TextTests : UiTest
         Label label = Write(text);
         float[] places = [.. label.Mesh.Vertices.ToArray().Where(static (_, i) => i % 4 == 0).Select(static vertex => vertex.Position.X)];
         string letters = text.Replace(" ", "");
-        Assert.Equal(seen.Replace(" ", ""), string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First)));
+        Assert.Equal(
+            seen.Replace(" ", ""),
+            string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First))
+        );
         // Asking for the preferred size must not move the caret.
         label.GetPreferredSize(text);
         Assert.Equal(text[0] == 'P', label.GetCharacterEdge(0) < label.GetCharacterEdge(1));
@@ -184,7 +197,8 @@ public sealed class TextTests : UiTest
         public void ModifyVertices(ref UiVertex[] vertices, int characterCount)
         {
             int count = characterCount * 4;
-            if (vertices.Length != count * 2) Array.Resize(ref vertices, count * 2);
+            if (vertices.Length != count * 2)
+                Array.Resize(ref vertices, count * 2);
             for (int i = 0; i < count; i++)
             {
                 vertices[count + i] = vertices[i];
@@ -213,8 +227,16 @@ public sealed class TextTests : UiTest
     {
         Label label = Write("0");
         int number = 0;
-        for (int i = 0; i < 5; i++) ShowNew();
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 10; i++) ShowNew(); }));
+        for (int i = 0; i < 5; i++)
+            ShowNew();
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 10; i++)
+                    ShowNew();
+            })
+        );
 
         void ShowNew()
         {
@@ -228,15 +250,26 @@ public sealed class TextTests : UiTest
     public void ChangingTextBuffersAllocateNothing()
     {
         var labels = new Label[50];
-        for (int i = 0; i < labels.Length; i++) labels[i] = Write("00:00.00", 200f, 40f);
+        for (int i = 0; i < labels.Length; i++)
+            labels[i] = Write("00:00.00", 200f, 40f);
         char[] buffer = "00:00.00".ToCharArray();
-        for (int i = 0; i < 20; i++) ShowNext();
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 50; i++) ShowNext(); }));
+        for (int i = 0; i < 20; i++)
+            ShowNext();
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 50; i++)
+                    ShowNext();
+            })
+        );
         int version = Canvas.Batches.Version;
-        for (int i = 0; i < 50; i++) ShowNext();
+        for (int i = 0; i < 50; i++)
+            ShowNext();
         Assert.Equal(version + 50, Canvas.Batches.Version);
 
-        foreach (Label label in labels) label.SetText(buffer);
+        foreach (Label label in labels)
+            label.SetText(buffer);
         GameLoop.Step();
         Assert.Equal(version + 50, Canvas.Batches.Version);
         Assert.Equal(new string(buffer), labels[0].Text);
@@ -244,7 +277,8 @@ public sealed class TextTests : UiTest
         void ShowNext()
         {
             buffer[7] = (char)('0' + (buffer[7] - '0' + 1) % 10);
-            foreach (Label label in labels) label.SetText(buffer);
+            foreach (Label label in labels)
+                label.SetText(buffer);
             GameLoop.Step();
         }
     }

@@ -19,7 +19,12 @@ public sealed class TileTests : UiTest
         template._defaultTileAxisSize = 50f;
         template.SceneObject.SetActive(false);
         _calendar._tileGridTemplate = template;
-        _calendar._tileLengthParametersList = [new() { _minTileLength = 30 }, new() { _tileSizeCoefficient = 3f, _minTileLength = 5 }, new() { _minTileLength = 10, _tileSizeCoefficient = 2f }];
+        _calendar._tileLengthParametersList =
+        [
+            new() { _minTileLength = 30 },
+            new() { _tileSizeCoefficient = 3f, _minTileLength = 5 },
+            new() { _minTileLength = 10, _tileSizeCoefficient = 2f },
+        ];
     }
 
     /// <summary>Tiles are written as start+length. In the expected text, "|" separates grids and "," separates the lanes of a grid.</summary>
@@ -34,9 +39,22 @@ public sealed class TileTests : UiTest
     {
         _calendar._fixedGrid = isOneGrid;
         // The second filling replaces the first one.
-        for (int i = 0; i < 2; i++) _calendar.AddTiles(Make(tiles), knownStarts);
-        Assert.Equal(expected, string.Join('|', _calendar.TileGrids.Select(static grid => string.Join(',',
-            grid.TileGroups.Select(static lane => string.Join(' ', lane.Tiles.Select(static tile => $"{tile.TileStart}+{tile.TileLength}")))))));
+        for (int i = 0; i < 2; i++)
+            _calendar.AddTiles(Make(tiles), knownStarts);
+        Assert.Equal(
+            expected,
+            string.Join(
+                '|',
+                _calendar.TileGrids.Select(static grid =>
+                    string.Join(
+                        ',',
+                        grid.TileGroups.Select(static lane =>
+                            string.Join(' ', lane.Tiles.Select(static tile => $"{tile.TileStart}+{tile.TileLength}"))
+                        )
+                    )
+                )
+            )
+        );
         Assert.Equal(_calendar.TileGrids.Sum(static grid => grid.GridTransform.Size.X), _calendar.Content!.Size.X, 0.01f);
     }
 
@@ -72,11 +90,16 @@ public sealed class TileTests : UiTest
         Assert.Equal((expected, (int)expected), (tile.CurrentTimeState, look.CurrentIndex));
     }
 
-    private List<Tile> Make(string tiles) => [.. tiles.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(text =>
-    {
-        string[] parts = text.Split('+');
-        var tile = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<Tile>();
-        tile.Init(new Tile.TileParameters(float.Parse(parts[0]), float.Parse(parts[1])));
-        return tile;
-    })];
+    private List<Tile> Make(string tiles) =>
+        [
+            .. tiles
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(text =>
+                {
+                    string[] parts = text.Split('+');
+                    var tile = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<Tile>();
+                    tile.Init(new Tile.TileParameters(float.Parse(parts[0]), float.Parse(parts[1])));
+                    return tile;
+                }),
+        ];
 }

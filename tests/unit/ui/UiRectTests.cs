@@ -15,8 +15,22 @@ public sealed class UiRectTests : UiTest
     [InlineData(1f, 1f, 1f, 1f, 1f, 1f, -10f, -20f, 100f, 50f, 1810f, 1010f, 100f, 50f)]
     [InlineData(0f, 0f, 1f, 1f, 0.5f, 0.5f, 0f, 0f, -40f, -20f, 20f, 10f, 1880f, 1060f)]
     [InlineData(0.25f, 0.5f, 0.75f, 0.5f, 0f, 1f, 0f, 0f, 0f, 30f, 480f, 510f, 960f, 30f)]
-    public void AnchorsPlaceAndSizeARectangle(float minX, float minY, float maxX, float maxY, float pivotX, float pivotY,
-        float x, float y, float width, float height, float left, float bottom, float realWidth, float realHeight)
+    public void AnchorsPlaceAndSizeARectangle(
+        float minX,
+        float minY,
+        float maxX,
+        float maxY,
+        float pivotX,
+        float pivotY,
+        float x,
+        float y,
+        float width,
+        float height,
+        float left,
+        float bottom,
+        float realWidth,
+        float realHeight
+    )
     {
         UiRect rect = Child(Canvas.Transform, 0f, 0f);
         rect.Pivot = new Vector2(pivotX, pivotY);

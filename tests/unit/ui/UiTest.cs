@@ -18,10 +18,15 @@ public abstract class UiTest : EngineTest
         public override bool HasTouch => true;
         public override Vector2 MousePosition => Mouse;
         public override Vector2 MouseScroll => Scroll;
+
         public override bool IsMousePressed(int button) => Pressed.Contains(button);
+
         public override bool IsMouseReleased(int button) => Released.Contains(button);
+
         public override int TouchCount => Touches.Count;
+
         public override UiTouch GetTouch(int index) => Touches[index];
+
         public override Vector2 Move => Stick;
         public override bool IsSubmitPressed => Submit;
         public override bool IsCancelPressed => Cancel;
@@ -82,7 +87,9 @@ public abstract class UiTest : EngineTest
         var corners = new Vector3[4];
         actual.GetWorldCorners(corners);
         var found = Rect.FromMinMax(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
-        Assert.True((expected.Min - found.Min).Length < 0.01f && (expected.Max - found.Max).Length < 0.01f,
-            $"expected {expected}, found {found}");
+        Assert.True(
+            (expected.Min - found.Min).Length < 0.01f && (expected.Max - found.Max).Length < 0.01f,
+            $"expected {expected}, found {found}"
+        );
     }
 }

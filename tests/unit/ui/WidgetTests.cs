@@ -8,7 +8,8 @@ public sealed class WidgetTests : UiTest
 {
     public WidgetTests() => StaticConstructorAttribute.Initialize();
 
-    private T Make<T>(float width = 200f, float height = 100f) where T : Selectable, new()
+    private T Make<T>(float width = 200f, float height = 100f)
+        where T : Selectable, new()
     {
         UiRect rect = Child(Canvas.Transform, width, height);
         var face = rect.SceneObject.AddComponent<Image>();
@@ -55,8 +56,10 @@ public sealed class WidgetTests : UiTest
         AssertLook(0f, false);
 
         void AssertLook(float y, bool isPressed) =>
-            Assert.Equal((new Vector3(3f, y, 0f), !isPressed, isPressed),
-                (face.LocalPosition, normal.SceneObject.ActiveSelf, pressed.SceneObject.ActiveSelf));
+            Assert.Equal(
+                (new Vector3(3f, y, 0f), !isPressed, isPressed),
+                (face.LocalPosition, normal.SceneObject.ActiveSelf, pressed.SceneObject.ActiveSelf)
+            );
     }
 
     [Fact]
@@ -87,13 +90,15 @@ public sealed class WidgetTests : UiTest
         toggle.OnSubmit(new EventData(Events));
         Assert.Equal((true, "on"), (toggle.IsOn, Look()));
 
-        string Look() => toggle.RectPressed.SceneObject.ActiveSelf ? "pressed"
-            : (toggle.RectOn.SceneObject.ActiveSelf, toggle.RectOff.SceneObject.ActiveSelf) switch
-            {
-                (true, false) => "on",
-                (false, true) => "off",
-                _ => "both",
-            };
+        string Look() =>
+            toggle.RectPressed.SceneObject.ActiveSelf
+                ? "pressed"
+                : (toggle.RectOn.SceneObject.ActiveSelf, toggle.RectOff.SceneObject.ActiveSelf) switch
+                {
+                    (true, false) => "on",
+                    (false, true) => "off",
+                    _ => "both",
+                };
     }
 
     [Fact]
@@ -104,7 +109,8 @@ public sealed class WidgetTests : UiTest
         fader.FadeFinished += ended.Add;
         fader.FadeFinished += type =>
         {
-            if (type == UIFader.FadeType.FadeIn) fader.FadeOut(0.1f);
+            if (type == UIFader.FadeType.FadeIn)
+                fader.FadeOut(0.1f);
         };
         fader.FadeIn(0.1f);
         StepFrames(30);
@@ -153,7 +159,8 @@ public sealed class WidgetTests : UiTest
         var holder = new SceneObject("holder");
         holder.SetActive(false);
         var row = holder.AddComponent<ChildObjectsEnabler>();
-        for (int i = 0; i < 3; i++) new SceneObject($"{i}").Transform.SetParent(holder.Transform);
+        for (int i = 0; i < 3; i++)
+            new SceneObject($"{i}").Transform.SetParent(holder.Transform);
         row.StartEnablingChildren();
         holder.SetActive(true);
         Assert.Equal(1, Count());
@@ -243,16 +250,19 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void LinkedTextsShareTheSmallestSize()
     {
-        Label[] texts = [.. new[] { 400f, 90f, 200f }.Select(width =>
-        {
-            var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
-            text.Text = "Championship";
-            text.IsAutoSized = true;
-            text.Wraps = false;
-            text.MinSize = 5f;
-            text.MaxSize = 40f;
-            return text;
-        })];
+        Label[] texts =
+        [
+            .. new[] { 400f, 90f, 200f }.Select(width =>
+            {
+                var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
+                text.Text = "Championship";
+                text.IsAutoSized = true;
+                text.Wraps = false;
+                text.MinSize = 5f;
+                text.MaxSize = 40f;
+                return text;
+            }),
+        ];
         var linker = new SceneObject("linker").AddComponent<TextSizeLinker>();
         linker._linkedTexts = [.. texts];
         StepFrames(2);
@@ -269,13 +279,16 @@ public sealed class WidgetTests : UiTest
     {
         var shadow = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<RichTextShadow>();
         var letters = new UiVertex[20];
-        for (int i = 0; i < letters.Length; i++) letters[i].Position = new Vector3(i, 0f, 0f);
+        for (int i = 0; i < letters.Length; i++)
+            letters[i].Position = new Vector3(i, 0f, 0f);
         UiVertex[] drawn = [.. letters];
         shadow.ModifyVertices(ref drawn, 5);
         Assert.Equal(40, drawn.Length);
         for (int i = 0; i < letters.Length; i++)
-            Assert.Equal((letters[i], letters[i].Position + new Vector3(1f, -1f, 0f), (Color32)shadow.EffectColor),
-                (drawn[20 + i], drawn[i].Position, drawn[i].Color));
+            Assert.Equal(
+                (letters[i], letters[i].Position + new Vector3(1f, -1f, 0f), (Color32)shadow.EffectColor),
+                (drawn[20 + i], drawn[i].Position, drawn[i].Color)
+            );
         shadow.EffectDistance = new Vector2(1000f, 0f);
         Assert.Equal(new Vector2(600f, 0f), shadow.EffectDistance);
     }

@@ -26,7 +26,8 @@ public sealed class WorkshopTests : UiTest
         Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
         secondTab.SetInteractable(true);
         var states = new List<bool>();
-        foreach (TabPanelButton tab in tabs.Controller.ButtonList) tab.ButtonPressedEvent += () => states.Add(tab.isOn);
+        foreach (TabPanelButton tab in tabs.Controller.ButtonList)
+            tab.ButtonPressedEvent += () => states.Add(tab.isOn);
         Click(CentreOf(secondTab));
         Assert.Equal([false, true], states);
         Assert.Equal((false, true), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));

@@ -13,8 +13,9 @@ public sealed class ActorTests : EngineTest
 
     public ActorTests()
     {
-        CarDynamics car = RoadCar.MakeUnplaced(
-            instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         _actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
     }
 
@@ -41,9 +42,20 @@ public sealed class ActorTests : EngineTest
 
         void Cross(int marker, int lap)
         {
-            _actor.Dynamics.RaiseCheckpointCrossedEvent(isNextCheckpoint: true, distance: 0f, raceLapCount: 2, lap, marker, elapsedTime: 0f,
-                isLapFinished: marker % 3 == 0, isRaceFinished: lap == 2, marker + 1, willStartNewLap: false, willFinishRace: false,
-                marker);
+            _actor.Dynamics.RaiseCheckpointCrossedEvent(
+                isNextCheckpoint: true,
+                distance: 0f,
+                raceLapCount: 2,
+                lap,
+                marker,
+                elapsedTime: 0f,
+                isLapFinished: marker % 3 == 0,
+                isRaceFinished: lap == 2,
+                marker + 1,
+                willStartNewLap: false,
+                willFinishRace: false,
+                marker
+            );
             _actor.Dynamics.RaiseCheckpointCrossedEvents();
         }
     }
@@ -110,5 +122,6 @@ public sealed class ActorTests : EngineTest
         return stream.ToArray();
     }
 
-    private static IRaceMarker Mark<T>(string name) where T : IRaceMarker, new() => new SceneObject(name).AddComponent<T>();
+    private static IRaceMarker Mark<T>(string name)
+        where T : IRaceMarker, new() => new SceneObject(name).AddComponent<T>();
 }

@@ -35,14 +35,16 @@ public sealed class BehaviourTests : EngineTest
         observer.Update(1f / 60f);
         cart.FrameCount += 180f;
         cart.Distance += driven;
-        if (situation == "forgiven") observer.ClearShortcutDetection();
+        if (situation == "forgiven")
+            observer.ClearShortcutDetection();
         if (situation == "backwards")
         {
             cart.SetRotation(Quaternion.AngleAxis(180f, Vector3.Up));
             Place(cart, Start - 1f, Side, velocity: -1f);
         }
         Place(cart, Start + 120f, situation == "beyond the barrier" ? 30f : Side, velocity: situation == "backwards" ? -30f : 30f);
-        if (situation == "put back") PutBack(cart, observer);
+        if (situation == "put back")
+            PutBack(cart, observer);
         cart.IsBesideTheRoad = false;
         if (situation == "on a worker")
         {
@@ -84,8 +86,15 @@ public sealed class BehaviourTests : EngineTest
         observer = (Observer)cart.BehaviourAnalyzer!;
         RacingLine line = Lines.Straight(-100f, 900f, roadSideWidth: 5f);
         line.Item(50).CurvatureRadius = -80f;
-        cart.Analyzer.CreateRacingLineAnalyzer(line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        cart.Analyzer.CreateRacingLineAnalyzer(
+            line,
+            reversedRacingLine: null,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints: null,
+            raceLapCount: 1
+        );
         cart.TryRaiseEvent(EventType.MotionInitialized, true);
         observer.Received.Clear();
         return cart;
@@ -118,11 +127,19 @@ public sealed class BehaviourTests : EngineTest
         public readonly List<string> Received = [];
 
         protected override void OnCollision(CollisionEventArgs collisionEventArgs) => Received.Add("collision");
+
         protected override void OnWrongWay(bool isOnWrongWay) => Received.Add(isOnWrongWay ? "wrong way" : "right way");
 
-        protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
-            float maxEstimatedTimeOnRacingLine) => Received.Add($"shortcut {minAbsCurvatureRadius:0} m {shortcutDistanceGain:0} m "
-            + $"{shortcutMaxTimeGain:0} s {maxEstimatedTimeOnRacingLine:0} s");
+        protected override void OnShortcut(
+            float minAbsCurvatureRadius,
+            float shortcutDistanceGain,
+            float shortcutMaxTimeGain,
+            float maxEstimatedTimeOnRacingLine
+        ) =>
+            Received.Add(
+                $"shortcut {minAbsCurvatureRadius:0} m {shortcutDistanceGain:0} m "
+                    + $"{shortcutMaxTimeGain:0} s {maxEstimatedTimeOnRacingLine:0} s"
+            );
 
         protected override void OnOutOfLimitNoShortcut() => Received.Add("no shortcut");
     }

@@ -140,8 +140,10 @@ public sealed class BodyTests : EngineTest
         cart.Mass = 0f;
         Assert.Equal(Constants.Epsilon, cart.Mass);
         StepFrames(3);
-        Assert.True(cart.Velocity.IsFinite() && cart.AngularVelocity.IsFinite() && cart.Position.IsFinite(),
-            $"{cart.Velocity} {cart.AngularVelocity}");
+        Assert.True(
+            cart.Velocity.IsFinite() && cart.AngularVelocity.IsFinite() && cart.Position.IsFinite(),
+            $"{cart.Velocity} {cart.AngularVelocity}"
+        );
     }
 
     [Fact]

@@ -17,7 +17,9 @@ internal sealed class Buggy : Dynamics
     private readonly CarMotion _motion = new();
 
     public override BaseMotion Motion => _motion;
+
     public override BaseMotion CreateMotionInstance() => new CarMotion();
+
     public override bool IsOnGround => Chassis.IsOnGround;
     public override bool IsOnAir => Chassis.IsOnAir;
     public override bool IsFarFromGround => Chassis.IsFarFromGround;
@@ -191,7 +193,8 @@ internal sealed class Buggy : Dynamics
         hub.SetDirection(true);
         hub.Mass = 15f;
         hub.IsBrakingControlEnabled = true;
-        if (hub is not Wheel wheel) return;
+        if (hub is not Wheel wheel)
+            return;
         wheel.SpringStiffnessAtRest = 80000f;
         wheel.BumpDamping = 4000f;
         wheel.ReboundDamping = 6000f;

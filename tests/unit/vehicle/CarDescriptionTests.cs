@@ -44,8 +44,10 @@ public sealed class CarDescriptionTests : EngineTest
             for (int i = 0; i < states.Length; i++)
             {
                 bool isBraking = i > 15;
-                for (int step = 0; step < 13; step++) bench.Step(isBraking ? 0f : 1f, isBraking ? 0.7f : 0f, isBraking ? 0.2f : 0f);
-                if (isAsked) bench.Car.GetDescriptionContent();
+                for (int step = 0; step < 13; step++)
+                    bench.Step(isBraking ? 0f : 1f, isBraking ? 0.7f : 0f, isBraking ? 0.2f : 0f);
+                if (isAsked)
+                    bench.Car.GetDescriptionContent();
                 using var stream = new MemoryStream();
                 using var writer = new SerializationWriter(stream, false, -1);
                 bench.Car.SerializeVariables(writer);
@@ -72,7 +74,8 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.False(bench.Car.TryDeserializeDescription("", Pack(broken, null), out _));
         Assert.Equal(before, Text(bench.Car));
         bench.Place();
-        for (int i = 0; i < 120; i++) bench.Step(1f, 0f, 0f);
+        for (int i = 0; i < 120; i++)
+            bench.Step(1f, 0f, 0f);
         Assert.True(bench.VelocityInKmph > 50f);
     }
 
@@ -115,7 +118,10 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.Equal(["----- Start CarDynamics -----", "----- Start Dynamics -----", "DescriptionVersion: 0"], lines[..3]);
         string[] expected =
         [
-            "----- Start Engine -----", "----- Start Axle -----", $"StartMass: {bench.Car.StartMass} Kg", "DriveMode: RearWheels",
+            "----- Start Engine -----",
+            "----- Start Axle -----",
+            $"StartMass: {bench.Car.StartMass} Kg",
+            "DriveMode: RearWheels",
             "------ End CarDynamics ------",
         ];
         int[] places = [.. expected.Select(line => Array.IndexOf(lines, line))];
@@ -127,7 +133,10 @@ public sealed class CarDescriptionTests : EngineTest
     {
         using var text = new StringWriter();
         car.WriteDescriptionFile(text);
-        return string.Join('\n', text.ToString().Split('\n').Where(static line => !line.StartsWith("Inertia:") && !line.StartsWith("Ratio:")));
+        return string.Join(
+            '\n',
+            text.ToString().Split('\n').Where(static line => !line.StartsWith("Inertia:") && !line.StartsWith("Ratio:"))
+        );
     }
 
     private static byte[] Damage(string damage)
@@ -135,8 +144,10 @@ public sealed class CarDescriptionTests : EngineTest
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         // This value differs from the car's own. So the test notices if a damaged description was partly applied.
         bench.Car.FourWheelElement._centerOfMassLocalOffsetY = 0.5f;
-        if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
-        if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;
+        if (damage.Contains("mass"))
+            bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
+        if (damage.Contains("gear"))
+            bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;
         byte[] content = bench.Car._GetDescriptionContent();
         return damage == "cut" ? content[..^50] : content;
     }
@@ -148,7 +159,8 @@ public sealed class CarDescriptionTests : EngineTest
         foreach (byte[]? content in new[] { normal, offRoad })
         {
             writer.Write(content is not null);
-            if (content is not null) writer.Write(content);
+            if (content is not null)
+                writer.Write(content);
         }
         writer.UpdateHeader();
         return stream.ToArray();

@@ -37,7 +37,11 @@ public sealed class CarOnTheRoadTests : EngineTest
     public void SlipstreamMakesFollowingCarFaster()
     {
         LineRoad road = LineRoad.Straight();
-        Checkpoint[] checkpoints = [Lines.CheckpointAt(road.Line.Item(12), isStart: true), Lines.CheckpointAt(road.Line.Item(330), isEnd: true)];
+        Checkpoint[] checkpoints =
+        [
+            Lines.CheckpointAt(road.Line.Item(12), isStart: true),
+            Lines.CheckpointAt(road.Line.Item(330), isEnd: true),
+        ];
         CarDynamics[] cars = [.. new[] { -760f, -780f }.Select(place => road.Add(new Vector3(0f, 0f, place)))];
         for (int i = 0; i < cars.Length; i++)
         {
@@ -70,7 +74,10 @@ public sealed class CarOnTheRoadTests : EngineTest
             aside = MathF.Max(aside, race.GetDistanceFromMiddle(racer));
             slide = MathF.Max(slide, MathF.Abs(racer.Car.SlipAngleInDeg));
         }
-        Assert.True(race.GetLaps(racer) >= 1f && aside < 3f && slide < 20f, $"{race.GetLaps(racer)} laps, {aside} m aside, {slide} degrees");
+        Assert.True(
+            race.GetLaps(racer) >= 1f && aside < 3f && slide < 20f,
+            $"{race.GetLaps(racer)} laps, {aside} m aside, {slide} degrees"
+        );
     }
 
     [Fact]

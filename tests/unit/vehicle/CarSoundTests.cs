@@ -11,13 +11,18 @@ public sealed class CarSoundTests : EngineTest
 
     private static Actor MakeCar()
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         Actor actor = RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain()).GetComponent<Actor>()!;
         SceneObject audio = new("audio");
         audio.SetActive(false);
         audio.AddComponent<SoundEventPlayer>()._events =
         [
-            Make("Engine", "rpm"), Make("Skid", "brakingLevel"), Make("Rolling", "absVelocityInKmph"), Make("Collision", "material"),
+            Make("Engine", "rpm"),
+            Make("Skid", "brakingLevel"),
+            Make("Rolling", "absVelocityInKmph"),
+            Make("Collision", "material"),
             Make("GearBox_Shifting", "", loops: false),
         ];
         actor.AddSounds(audio);
@@ -30,7 +35,8 @@ public sealed class CarSoundTests : EngineTest
         SoundEvent sound = DataAsset.Create<SoundEvent>();
         sound.Name = name;
         var layer = new SoundLayer { _clip = new SoundClip(name, new float[9600]), _loops = loops };
-        if (followed.Length > 0) layer._volumes.Add(new SoundCurve(followed, AnimationCurve.Linear((0f, 0f), (20f, 1f))));
+        if (followed.Length > 0)
+            layer._volumes.Add(new SoundCurve(followed, AnimationCurve.Linear((0f, 0f), (20f, 1f))));
         sound._layers.Add(layer);
         return sound;
     }
@@ -50,10 +56,15 @@ public sealed class CarSoundTests : EngineTest
 
         float Hear(CollisionType type, TrackMaterialData surface, Dynamics? other = null)
         {
-            _car.HandleDynamicsFxEvent(null, new CollisionEventArgs(_car.Dynamics)
-            {
-                CollisionType = type, WallMaterialData = surface, OpponentDynamics = other,
-            });
+            _car.HandleDynamicsFxEvent(
+                null,
+                new CollisionEventArgs(_car.Dynamics)
+                {
+                    CollisionType = type,
+                    WallMaterialData = surface,
+                    OpponentDynamics = other,
+                }
+            );
             return StrengthOf(_car, "Collision");
         }
     }
@@ -87,15 +98,18 @@ public sealed class CarSoundTests : EngineTest
     {
         _car.Dynamics.Velocity = Vector3.Forward * 4f;
         _car.HandleDynamicsFxEvent(null, new AxleEventArgs { LongitudinalVelocityInKmph = 15f });
-        Assert.Equal([15f, 0f], ((int[])[10, 20]).Select(frames =>
-        {
-            for (int i = 0; i < frames; i++)
+        Assert.Equal(
+            [15f, 0f],
+            ((int[])[10, 20]).Select(frames =>
             {
-                _car.TryHandleAeroSound(new AeroEventArgs());
-                GameLoop.Step();
-            }
-            return StrengthOf(_car, "Rolling");
-        }));
+                for (int i = 0; i < frames; i++)
+                {
+                    _car.TryHandleAeroSound(new AeroEventArgs());
+                    GameLoop.Step();
+                }
+                return StrengthOf(_car, "Rolling");
+            })
+        );
     }
 
     [Fact]
@@ -103,7 +117,8 @@ public sealed class CarSoundTests : EngineTest
     {
         Actor other = MakeCar();
         var engine = new EngineEventArgs { State = EngineState.Started, Rpm = 10f };
-        foreach (Actor car in (Actor[])[_car, other]) car.HandleDynamicsFxEvent(null, engine);
+        foreach (Actor car in (Actor[])[_car, other])
+            car.HandleDynamicsFxEvent(null, engine);
         _car.HasSoundPaused = true;
         _car.HandleDynamicsFxEvent(null, engine);
         Assert.Equal((false, true), (IsAudible(_car, "Engine"), IsAudible(other, "Engine")));
@@ -139,6 +154,7 @@ public sealed class CarSoundTests : EngineTest
     }
 
     private static bool IsAudible(Actor car, string sound) => Find(car, sound).IsPlaying;
+
     private static SoundSource Find(Actor car, string sound) =>
         Array.Find([.. car.AudioObject!.GetComponents<SoundSource>()], source => source.Clip!.Name == sound)!;
 }

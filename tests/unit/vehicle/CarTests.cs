@@ -18,7 +18,8 @@ public sealed class CarTests : EngineTest
         car.SetDriveMode(mode);
         car.FourWheelElement.FrontAxle.IsTractionControlEnabled = true;
         bench.Place();
-        for (int i = 0; i < 180; i++) bench.Step(1f, 0f, 0f);
+        for (int i = 0; i < 180; i++)
+            bench.Step(1f, 0f, 0f);
         Assert.True(bench.VelocityInKmph > 50f);
         foreach ((Axle axle, float share) in new[] { (car.FourWheelElement.FrontAxle, front), (car.FourWheelElement.RearAxle, rear) })
         {
@@ -60,7 +61,8 @@ public sealed class CarTests : EngineTest
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         CarDynamics car = bench.Car;
         bench.Place(150f);
-        for (int i = 0; i < 5; i++) bench.Step(0.3f, 0f, 0f);
+        for (int i = 0; i < 5; i++)
+            bench.Step(0.3f, 0f, 0f);
         Axle front = car.FourWheelElement.FrontAxle;
         Axle rear = car.FourWheelElement.RearAxle;
         float grip = (front.MaxLateralFrictionImpulse + rear.MaxLateralFrictionImpulse) / car.TimeStep / car.Mass;
@@ -69,7 +71,9 @@ public sealed class CarTests : EngineTest
         Assert.True(car.GetCurveMaxVelocity(20f, Vector3.Right, true) < car.GetCurveMaxVelocity(20f, Vector3.Right, false));
         Assert.Equal(car.MaxVelocity, car.GetCurveMaxVelocity(200000f, Vector3.Right, false));
         // A road that leans into the curve allows a higher speed.
-        Assert.True(car.GetCurveMaxVelocity(100f, new Vector3(1f, 0.2f, 0f).Normalized, false) > car.GetCurveMaxVelocity(100f, Vector3.Right, false));
+        Assert.True(
+            car.GetCurveMaxVelocity(100f, new Vector3(1f, 0.2f, 0f).Normalized, false) > car.GetCurveMaxVelocity(100f, Vector3.Right, false)
+        );
     }
 
     [Fact]
@@ -82,7 +86,8 @@ public sealed class CarTests : EngineTest
         simple.Car.SimulationMode = DynamicsSimulationMode.Simplified;
         foreach (CarTestBench bench in new[] { full, simple })
         {
-            for (int i = 0; i < 180; i++) bench.Step(1f, 0f, 0f);
+            for (int i = 0; i < 180; i++)
+                bench.Step(1f, 0f, 0f);
         }
         Assert.InRange(simple.VelocityInKmph, full.VelocityInKmph * 0.93f, full.VelocityInKmph * 1.07f);
         simple.Car.IsBrakingControlForced = true;

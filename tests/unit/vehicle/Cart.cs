@@ -23,20 +23,25 @@ internal sealed class Cart : Dynamics
     public Vector3 Push;
 
     public override bool IsOnGround => OnGround;
+
     public override bool AllDrivenWheelsOnGround() => OnGround;
+
     public override bool IsOnAir => IsFlying;
     public override bool IsFarFromGround => IsFlying;
     public override bool IsOnRoadSide => IsBesideTheRoad;
+
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => CurveVelocity;
 
     /// <summary>Ignores the weight by default, because the cart has no wheels to stand on.</summary>
     public override void UpdateWeightImpulse()
     {
-        if (HasWeight) base.UpdateWeightImpulse();
+        if (HasWeight)
+            base.UpdateWeightImpulse();
     }
 
     public override Vector3 SuspensionAngularImpulse => PitchImpulse;
     public override BaseMotion Motion => _motion;
+
     public override BaseMotion CreateMotionInstance() => new();
 
     private BaseMotion _motion = new();
@@ -46,12 +51,14 @@ internal sealed class Cart : Dynamics
     public static Cart Make(bool isHero = false, bool hasBody = true, bool isReady = true)
     {
         var sceneObject = new SceneObject("Cart");
-        if (hasBody) sceneObject.AddComponent<RigidBody>();
+        if (hasBody)
+            sceneObject.AddComponent<RigidBody>();
         var cart = sceneObject.AddComponent<Cart>();
         cart.InstantiateComponents(isHero);
         cart.StartMaxVelocityInKmph = 1000f;
         cart.MinVelocityInKmph = -1000f;
-        if (isReady) cart.GetReady();
+        if (isReady)
+            cart.GetReady();
         return cart;
     }
 
@@ -64,7 +71,9 @@ internal sealed class Cart : Dynamics
     }
 
     protected override void PreSimulate(float deltaTime) => Note(nameof(PreSimulate), () => base.PreSimulate(deltaTime));
+
     protected override void PreSimulateStep(float timeStep) => Note(nameof(PreSimulateStep), () => base.PreSimulateStep(timeStep));
+
     protected override void PostSimulateStep(float timeStep) => Note(nameof(PostSimulateStep), () => base.PostSimulateStep(timeStep));
 
     protected override void PostSimulate(float deltaTime)
@@ -85,13 +94,16 @@ internal sealed class Cart : Dynamics
     {
         Note(nameof(SimulateStep), () => base.SimulateStep(timeStep));
         StepCount++;
-        if (!MainThread.IsCurrent) StepsOnWorkers++;
-        if (!IsDeactivated) Velocity += Push * timeStep;
+        if (!MainThread.IsCurrent)
+            StepsOnWorkers++;
+        if (!IsDeactivated)
+            Velocity += Push * timeStep;
     }
 
     private void Note(string stage, Action work)
     {
-        if (Stages.Count < 5) Stages.Add(stage);
+        if (Stages.Count < 5)
+            Stages.Add(stage);
         work();
     }
 }

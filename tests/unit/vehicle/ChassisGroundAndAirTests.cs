@@ -73,8 +73,15 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     [InlineData("rgrr", 0f, 0f, 0f, 0f, false, 'r')]
     [InlineData("rrgg", 0f, 0f, 0f, 0f, false, 'r')]
     [InlineData("kkkk", 0f, 0f, 0f, 0f, false, '-')]
-    public void SurfaceUnderFrontWheelsChangesGripAndDrag(string surfaces, float front, float rear, float damping, float lateralDamping,
-        bool isBeside, char output)
+    public void SurfaceUnderFrontWheelsChangesGripAndDrag(
+        string surfaces,
+        float front,
+        float rear,
+        float damping,
+        float lateralDamping,
+        bool isBeside,
+        char output
+    )
     {
         Buggy buggy = MakeOn(surfaces);
         FourWheelElement chassis = buggy.Chassis;
@@ -118,7 +125,13 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     [InlineData(50f, 0f, 1.5f, 0f, -50f * 9.81f)]
     [InlineData(50f, -1f, 0f, 20f, 50f * 20f)]
     [InlineData(1e-5f, 0f, 0f, 0f, 7000f * 6e-5f)]
-    public void AirDragDependsOnSlipstreamAndNeverReversesCar(float speed, float extraScale, float drafting, float extraDamping, float force)
+    public void AirDragDependsOnSlipstreamAndNeverReversesCar(
+        float speed,
+        float extraScale,
+        float drafting,
+        float extraDamping,
+        float force
+    )
     {
         Buggy buggy = MakeOn("rrrr");
         FourWheelElement chassis = buggy.Chassis;

@@ -59,8 +59,10 @@ public sealed class ChassisTests : EngineTest
         float byGrip = 1.5f * Gravity / buggy.Velocity.Length;
         Assert.Equal(MathF.Sign(angle), MathF.Sign(buggy.YawVelocity));
         float acceleration = MathF.Abs(buggy.YawVelocity) * buggy.Velocity.Length;
-        if (MathF.Abs(byWheels) < byGrip) Assert.Equal(byWheels, buggy.YawVelocity, 0.03f);
-        else Assert.InRange(acceleration, 0.75f * 1.5f * Gravity, 1.1f * 1.5f * Gravity);
+        if (MathF.Abs(byWheels) < byGrip)
+            Assert.Equal(byWheels, buggy.YawVelocity, 0.03f);
+        else
+            Assert.InRange(acceleration, 0.75f * 1.5f * Gravity, 1.1f * 1.5f * Gravity);
         Assert.True(buggy.UpVector.Y > 0.99f);
     }
 
@@ -94,11 +96,28 @@ public sealed class ChassisTests : EngineTest
         Buggy buggy = MakeAwake(speed: 5f, areDamagesEnabled: true);
         Wheel wheel = buggy.Chassis.FrontLeftWheel;
         LiteDynamics broken = wheel.BrokenWheelDynamics!;
-        broken.AddJoint(new SpringJoint(broken, buggy) { SecondLocalAnchor = wheel.HotSpotLocalPosition, BumpDamping = 100f, ReboundDamping = 100f, Stiffness = 1000f });
+        broken.AddJoint(
+            new SpringJoint(broken, buggy)
+            {
+                SecondLocalAnchor = wheel.HotSpotLocalPosition,
+                BumpDamping = 100f,
+                ReboundDamping = 100f,
+                Stiffness = 1000f,
+            }
+        );
         Assert.True(wheel.TryBreakJoint());
         StepFrames(10);
-        buggy.SetMotion(buggy.Position + new Vector3(0f, 0f, 200f), buggy.Rotation, initializeTransform: true, isRestartTransform: false, Vector3.Zero,
-            forceRigidBodyTransform: true, 0f, simulationIterationCount: 0, raceLapIndexBegin: -1);
+        buggy.SetMotion(
+            buggy.Position + new Vector3(0f, 0f, 200f),
+            buggy.Rotation,
+            initializeTransform: true,
+            isRestartTransform: false,
+            Vector3.Zero,
+            forceRigidBodyTransform: true,
+            0f,
+            simulationIterationCount: 0,
+            raceLapIndexBegin: -1
+        );
         for (int i = 0; i < 60; i++)
         {
             StepFrames(1);
@@ -233,7 +252,8 @@ public sealed class ChassisTests : EngineTest
                 int corner = z * (cells + 1) + x;
                 int beyond = corner + cells + 1;
                 corners[corner] = new Vector3(3f * (x - cells / 2), 0.3f * MathF.Sin(x * 0.7f) * MathF.Sin(z * 0.5f), 3f * (z - 10));
-                if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
+                if (x < cells && z < cells)
+                    triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
             }
         }
         return PhysicsScene.Mesh("hills", corners, [.. triangles]);

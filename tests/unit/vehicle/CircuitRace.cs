@@ -36,11 +36,25 @@ internal sealed class CircuitRace
     public static CircuitRace OnAPlain(int cars)
     {
         Road road = CircuitLayout.LayOut(
-        [
-            Section.Straight(500f), Section.Corner(40f, 90f), Section.Straight(150f), Section.Corner(60f, -60f), Section.Straight(60f),
-            Section.Corner(60f, 60f), Section.Straight(100f), Section.Corner(110f, 90f), Section.Straight(300f), Section.Corner(26f, 150f),
-            Section.Straight(80f), Section.Corner(45f, -60f), Section.Straight(150f), Section.Corner(70f, 90f),
-        ], startLine: 0f, free: (0, 12));
+            [
+                Section.Straight(500f),
+                Section.Corner(40f, 90f),
+                Section.Straight(150f),
+                Section.Corner(60f, -60f),
+                Section.Straight(60f),
+                Section.Corner(60f, 60f),
+                Section.Straight(100f),
+                Section.Corner(110f, 90f),
+                Section.Straight(300f),
+                Section.Corner(26f, 150f),
+                Section.Straight(80f),
+                Section.Corner(45f, -60f),
+                Section.Straight(150f),
+                Section.Corner(70f, 90f),
+            ],
+            startLine: 0f,
+            free: (0, 12)
+        );
         return new CircuitRace(road, RoadCar.MakePlain(size: 4000f), cars);
     }
 
@@ -78,7 +92,14 @@ internal sealed class CircuitRace
             float side = MathF.Sign(target);
             float missing = MathF.Abs(target) - _wheel * side;
             _untilNext -= Clock.FixedStep;
-            float key = _key == 0f ? missing > Sloppiness ? side : 0f : _key != side || missing < -Sloppiness ? 0f : _key;
+            float key =
+                _key == 0f
+                    ? missing > Sloppiness
+                        ? side
+                        : 0f
+                    : _key != side || missing < -Sloppiness
+                        ? 0f
+                        : _key;
             if (key != _key && _untilNext <= 0f)
             {
                 _key = key;
@@ -94,6 +115,7 @@ internal sealed class CircuitRace
     }
 
     public IReadOnlyList<Racer> Racers => _racers;
+
     public float GetLaps(Racer racer) => (racer.Point - racer.Start) / (float)_road.Count;
 
     /// <summary>Returns the distance from the middle of the road in metres.</summary>
@@ -102,7 +124,8 @@ internal sealed class CircuitRace
 
     public void Step()
     {
-        foreach (Racer racer in _racers) Drive(racer);
+        foreach (Racer racer in _racers)
+            Drive(racer);
         GameLoop.Step();
     }
 

@@ -9,7 +9,12 @@ public sealed class ContextTests : EngineTest
     public void DrivingContextIsActivatedAndDeactivatedGradually()
     {
         Cart cart = Cart.Make();
-        var context = new Situation(cart) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = true };
+        var context = new Situation(cart)
+        {
+            ActivationTime = 1f,
+            DeactivationTime = 0.5f,
+            IsWanted = true,
+        };
         Assert.False(context.HasToBeSimulated() && context.IsActivating);
         context.Start();
         Simulate(context, 36);
@@ -41,7 +46,12 @@ public sealed class ContextTests : EngineTest
     [InlineData(0, false, 0f)]
     public void RewindRestoresContextActivationCoefficient(int steps, bool isWanted, float coefficient)
     {
-        var context = new Situation(Cart.Make()) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = isWanted };
+        var context = new Situation(Cart.Make())
+        {
+            ActivationTime = 1f,
+            DeactivationTime = 0.5f,
+            IsWanted = isWanted,
+        };
         context.Start();
         Simulate(context, steps);
         var stream = new MemoryStream();
@@ -104,8 +114,9 @@ public sealed class ContextTests : EngineTest
         Cart cart = Cart.Make();
         var written = new AirContext(cart)
         {
-            ActivationTime = 0.3f, DeactivationTime = 0.4f,
-            ExtraGravityCoefficientCurve = AnimationCurve.Constant(2f)
+            ActivationTime = 0.3f,
+            DeactivationTime = 0.4f,
+            ExtraGravityCoefficientCurve = AnimationCurve.Constant(2f),
         };
         var stream = new MemoryStream();
         var writer = new SerializationWriter(stream, true, -1);
@@ -122,7 +133,8 @@ public sealed class ContextTests : EngineTest
     private static void Simulate(BaseContext context, int steps)
     {
         for (int i = 0; i < steps; i++)
-            if (context.HasToBeSimulated()) context.Simulate(1f / 60f);
+            if (context.HasToBeSimulated())
+                context.Simulate(1f / 60f);
     }
 
     private sealed class Situation(Dynamics dynamics) : BaseContext(dynamics)
@@ -131,20 +143,15 @@ public sealed class ContextTests : EngineTest
         public int SimulatedActivated;
 
         public override bool IsActivatable() => base.IsActivatable() && IsWanted;
+
         public override bool IsDeactivatable() => base.IsDeactivatable() && !IsWanted;
 
-        public override void ClearVelocity()
-        {
-        }
+        public override void ClearVelocity() { }
 
-        protected override void SimulateActivationState(float deltaTime)
-        {
-        }
+        protected override void SimulateActivationState(float deltaTime) { }
 
         protected override void SimulateActivatedState(float deltaTime) => SimulatedActivated++;
 
-        protected override void SimulateDeactivationState(float deltaTime)
-        {
-        }
+        protected override void SimulateDeactivationState(float deltaTime) { }
     }
 }

@@ -24,8 +24,15 @@ public sealed class DriverControlTests : EngineTest
     [InlineData(0.8f, 0f, 0.3f, 0f, "locked", 0.8f, 1f)]
     [InlineData(0.8f, 0f, 0.3f, 0f, "locked, engine left to the AI", 0.3f, 1f)]
     [InlineData(0.8f, 0.1f, 0f, 0f, "braking forced", 0f, 0.1f)]
-    public void DrivingAidsOnlyAddBrakeAndReduceThrottle(float throttle, float brake, float aiThrottle, float aiBrake, string situation,
-        float expectedThrottle, float expectedBrake)
+    public void DrivingAidsOnlyAddBrakeAndReduceThrottle(
+        float throttle,
+        float brake,
+        float aiThrottle,
+        float aiBrake,
+        string situation,
+        float expectedThrottle,
+        float expectedBrake
+    )
     {
         Cart cart = MakeCart(situation);
         _driver.Throttle = throttle;
@@ -33,8 +40,10 @@ public sealed class DriverControlTests : EngineTest
         _ai.EnginePedalPosition = aiThrottle;
         _ai.BrakingControlPedalPosition = aiBrake;
         _ai.IsSilent = situation.Contains("silent");
-        if (!situation.Contains("standing")) cart.Velocity = new Vector3(0f, 0f, 20f);
-        if (situation.Contains("locked")) cart.TryLockMotion(true);
+        if (!situation.Contains("standing"))
+            cart.Velocity = new Vector3(0f, 0f, 20f);
+        if (situation.Contains("locked"))
+            cart.TryLockMotion(true);
         StepFrames(1);
         Assert.Equal((expectedThrottle, expectedBrake), (cart.Engine.PedalPosition, cart.BrakingControl.PedalPosition), Closely);
         Assert.Equal(situation.Contains("forced") ? 1f : 0f, cart.BrakingControl.HandBrakePositionCommand);
@@ -111,7 +120,11 @@ public sealed class DriverControlTests : EngineTest
         cart.IsAutomatic = situation.Contains("automatic");
         cart.IsBrakingControlForced = situation.Contains("forced");
         _driver.IsEngineLeftToTheAi = situation.Contains("left to the AI");
-        cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsLost = situation.Contains("lost"), IsDone = situation.Contains("finished") };
+        cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart)
+        {
+            IsLost = situation.Contains("lost"),
+            IsDone = situation.Contains("finished"),
+        };
         cart.AutoBrakingCoefficient = Read("braking ");
         cart.AutoVelocityCoefficient = Read("velocity ");
         return cart;

@@ -15,7 +15,14 @@ public sealed class DriverHelpTests : EngineTest
     [InlineData("0/20 0.5/0 h, 0/9 0.2/0 -", 0, -1, 0, -1, 0)]
     [InlineData("1/0 0.05/0.4, -0.6/0 0/-0.3 h, 0.5/0 0.06/0.5", 0, 1, 1, 1, -1)]
     [InlineData("3/15 0/0, 0/-5 0.5/0", -1, -1, -1, -1, -1)]
-    public void NearestOpponentsAreFoundAheadAndAlongside(string opponents, int front, int lateral, int hero, int heroLateral, int heroFront)
+    public void NearestOpponentsAreFoundAheadAndAlongside(
+        string opponents,
+        int front,
+        int lateral,
+        int hero,
+        int heroLateral,
+        int heroFront
+    )
     {
         Cart cart = Cart.Make();
         DynamicsAnalyzer analyzer = cart.Analyzer;
@@ -35,9 +42,16 @@ public sealed class DriverHelpTests : EngineTest
             data.LocalOverlappingCoefficient = new Vector3(overlap[0], 0f, overlap[1]);
         }
         Assert.True(analyzer.TryUpdateOpponentRaceDataArray());
-        Assert.Equal((front, lateral, hero, heroLateral, heroFront),
-            (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData), Find(analyzer.HeroRaceData),
-                Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
+        Assert.Equal(
+            (front, lateral, hero, heroLateral, heroFront),
+            (
+                Find(analyzer.FrontOpponentRaceData),
+                Find(analyzer.LateralOpponentRaceData),
+                Find(analyzer.HeroRaceData),
+                Find(analyzer.HeroLateralOpponentRaceData),
+                Find(analyzer.HeroFrontOpponentRaceData)
+            )
+        );
 
         // The nearest opponent ahead is also found if the analyzer doesn't evaluate the others.
         analyzer.AreOpponentRaceDataUpdated = false;
@@ -67,15 +81,19 @@ public sealed class DriverHelpTests : EngineTest
         cart.LongitudinalVelocity = 20f;
         cart.Analyzer.PreSimulate(1f / 60f);
         cart.HasObstacleAhead = !isFree;
-        Assert.Equal(isFree || targetVelocity == Max,
-            cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: false, 1f / 60f));
+        Assert.Equal(
+            isFree || targetVelocity == Max,
+            cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: false, 1f / 60f)
+        );
         Assert.Equal((throttle, brake), (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition));
 
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsDone = true };
         cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: true, 1f / 60f);
         bool isForced = brake is > 0f and < 1f;
-        Assert.Equal((throttle / 2f, isForced ? 0f : brake, isForced ? targetVelocity : 20f),
-            (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity));
+        Assert.Equal(
+            (throttle / 2f, isForced ? 0f : brake, isForced ? targetVelocity : 20f),
+            (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity)
+        );
     }
 
     // At the lowest braking level, braking from a speed of v takes v²/40 metres. At the highest level it takes half of that.

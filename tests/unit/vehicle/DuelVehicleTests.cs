@@ -49,14 +49,16 @@ public sealed class DuelVehicleTests : EngineTest
         var lost = new List<float>();
         _rival.EventHandler += (_, message) =>
         {
-            if (message is NetworkClientPlayerLostPacketMessage packet) lost.Add(packet.TimeIntervalBetweenPackets);
+            if (message is NetworkClientPlayerLostPacketMessage packet)
+                lost.Add(packet.TimeIntervalBetweenPackets);
         };
         float worst = 0f;
         for (int i = 0; i < 400; i++)
         {
             _driver.Steering = MathF.Sin(i * 0.02f) * 0.1f;
             Drive(1);
-            if (i > 60) worst = MathF.Max(worst, Gap);
+            if (i > 60)
+                worst = MathF.Max(worst, Gap);
         }
         Assert.InRange(worst, 0f, 1f);
         Assert.Empty(lost);
@@ -94,12 +96,14 @@ public sealed class DuelVehicleTests : EngineTest
         {
             _driver.Steering = MathF.Sin(i * 1.2f / frameRate) * 0.03f;
             GameLoop.Step(1.0 / frameRate);
-            for (stepsDue += 60.0 / frameRate; stepsDue > 0.999; stepsDue--) _wire.Deliver();
+            for (stepsDue += 60.0 / frameRate; stepsDue > 0.999; stepsDue--)
+                _wire.Deliver();
             Vector3 nextMove = _copy.Transform.Position - place;
             Vector3 jerk = _copy.Transform.InverseTransformDirection(nextMove - move);
             place = _copy.Transform.Position;
             move = nextMove;
-            if (i >= 4 * frameRate) sum += Vector3.Max(jerk, -jerk);
+            if (i >= 4 * frameRate)
+                sum += Vector3.Max(jerk, -jerk);
         }
         Vector3 mean = sum / (4 * frameRate);
         // The average change of the copy's movement from one frame to the next, in metres.
@@ -132,7 +136,8 @@ public sealed class DuelVehicleTests : EngineTest
         for (int i = 0; i < 10; i++)
         {
             Drive(1);
-            if (i >= 6) Assert.InRange(Gap, 0f, 5f);
+            if (i >= 6)
+                Assert.InRange(Gap, 0f, 5f);
         }
         Assert.True(_copy.BackOnTrackContext.IsActive);
         Drive(120);
@@ -199,8 +204,12 @@ public sealed class DuelVehicleTests : EngineTest
         for (int i = 0; i < 60 * 12; i++)
         {
             StepFrames(1);
-            now += i < 300 ? 1f / 60f : i == 300 ? stall : 1f / 60f / pace;
-            if (i % 6 == 0) _wire.Receive(MakeMotion(now - 0.1f, lag: 0.05f));
+            now +=
+                i < 300 ? 1f / 60f
+                : i == 300 ? stall
+                : 1f / 60f / pace;
+            if (i % 6 == 0)
+                _wire.Receive(MakeMotion(now - 0.1f, lag: 0.05f));
         }
         Assert.DoesNotContain(_wire.Calls, static call => call.StartsWith("error", StringComparison.Ordinal));
         Assert.False(_copy.IsRemoteControlLost);
@@ -212,8 +221,12 @@ public sealed class DuelVehicleTests : EngineTest
         Drive(60);
         (int Offset, byte[] Bytes)[] faults =
         [
-            (10, BitConverter.GetBytes(float.NaN)), (22, new byte[12]), (38, BitConverter.GetBytes(float.PositiveInfinity)), (66, [12]),
-            (88, BitConverter.GetBytes(float.NaN)), (100, new byte[16]),
+            (10, BitConverter.GetBytes(float.NaN)),
+            (22, new byte[12]),
+            (38, BitConverter.GetBytes(float.PositiveInfinity)),
+            (66, [12]),
+            (88, BitConverter.GetBytes(float.NaN)),
+            (100, new byte[16]),
         ];
         Vector3 place = _copy.Position;
         foreach ((int offset, byte[] bytes) in faults)
@@ -231,26 +244,34 @@ public sealed class DuelVehicleTests : EngineTest
         target.Set(Vector3.One, 1f, 2f, -1, 1f, 3);
         byte[][] sound =
         [
-            MakeMotion(_car.Time, lag: 0.05f), new NetworkClientPlayerLockedMotionMessage(Rival).ToDataBuffer(), placement.ToDataBuffer(),
-            target.ToDataBuffer(), new NetworkClientPlayerRaceFinishedMessage(Rival, 80f, isTemporary: false).ToDataBuffer(),
+            MakeMotion(_car.Time, lag: 0.05f),
+            new NetworkClientPlayerLockedMotionMessage(Rival).ToDataBuffer(),
+            placement.ToDataBuffer(),
+            target.ToDataBuffer(),
+            new NetworkClientPlayerRaceFinishedMessage(Rival, 80f, isTemporary: false).ToDataBuffer(),
         ];
         float[] wild = [float.NaN, float.MaxValue, 1e20f, -1e6f, BitConverter.Int32BitsToSingle(int.MaxValue)];
         var random = new Random(3);
         for (int i = 0; i < 3000; i++)
         {
             byte[] message = [.. sound[random.Next(sound.Length)]];
-            if (i % 4 == 0) message = message[..random.Next(message.Length)];
-            else if (i % 4 == 1) BitConverter.GetBytes(wild[random.Next(wild.Length)]).CopyTo(message, random.Next(5, message.Length - 4));
-            else message[random.Next(5, message.Length)] ^= (byte)(1 << random.Next(8));
+            if (i % 4 == 0)
+                message = message[..random.Next(message.Length)];
+            else if (i % 4 == 1)
+                BitConverter.GetBytes(wild[random.Next(wild.Length)]).CopyTo(message, random.Next(5, message.Length - 4));
+            else
+                message[random.Next(5, message.Length)] ^= (byte)(1 << random.Next(8));
             _wire.Receive(message);
-            if (i % 20 == 0) StepFrames(1);
+            if (i % 20 == 0)
+                StepFrames(1);
             Assert.True(_copy.Position.IsFinite() && _copy.Velocity.IsFinite() && _car.Position.IsFinite());
         }
         // Afterwards valid messages work as before.
         _car.BackOnTrack(new LiteMotion { Velocity = Vector3.Forward * 15f });
         Drive(200);
         Assert.InRange(Gap, 0f, 1f);
-        while (Errors.Count > 0) ExpectError("for player: 2");
+        while (Errors.Count > 0)
+            ExpectError("for player: 2");
     }
 
     /// <summary>Other devices expect exactly these bytes.</summary>
@@ -321,20 +342,27 @@ public sealed class DuelVehicleTests : EngineTest
                 NetworkClientPlayerMessageType.BackOnTrack or NetworkClientPlayerMessageType.MotionReinitialized => 30,
                 _ => -1,
             };
-            if (place > 0) BitConverter.GetBytes(BitConverter.ToSingle(copy, place) + Lane).CopyTo(copy, place);
-            if (!IsSilent) _messages.Enqueue((_frame + Delay, copy));
+            if (place > 0)
+                BitConverter.GetBytes(BitConverter.ToSingle(copy, place) + Lane).CopyTo(copy, place);
+            if (!IsSilent)
+                _messages.Enqueue((_frame + Delay, copy));
         }
 
         public void Deliver()
         {
             _frame++;
-            while (_messages.TryPeek(out (int Frame, byte[] Message) next) && next.Frame <= _frame) Receive(_messages.Dequeue().Message);
+            while (_messages.TryPeek(out (int Frame, byte[] Message) next) && next.Frame <= _frame)
+                Receive(_messages.Dequeue().Message);
         }
 
         public void Receive(byte[] message) => ReceiveMessage!(message);
+
         public void Disconnect(int id) => DisconnectPlayer!(id);
+
         public void ChangeId(int from, int to) => ChangePlayerId!(from, to);
+
         public void SimulationLocallySetted(int clientId) => Calls.Add($"local {clientId}");
+
         public void NetworkError(int clientId, int causeId, int dataInMilliseconds) => Calls.Add($"error {clientId} {causeId}");
     }
 }

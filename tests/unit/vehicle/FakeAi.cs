@@ -21,17 +21,22 @@ internal sealed class FakeAi : IAiBehaviour
     }
 
     public void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage) =>
-        targetCommandMessage.Set(Vector3.One, longitudinalVelocity: 5f, anticipatedVelocity: 7f, racingLineItemIndex: -1,
-            racingLineLerpCoefficient: 0f, vehicleStatus: 3);
+        targetCommandMessage.Set(
+            Vector3.One,
+            longitudinalVelocity: 5f,
+            anticipatedVelocity: 7f,
+            racingLineItemIndex: -1,
+            racingLineLerpCoefficient: 0f,
+            vehicleStatus: 3
+        );
 
     public void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
-        if (targetCommandMessage is { IsValid: true, AnticipatedVelocity: 7f, VehicleStatus: 3 }) TargetsReceived++;
+        if (targetCommandMessage is { IsValid: true, AnticipatedVelocity: 7f, VehicleStatus: 3 })
+            TargetsReceived++;
     }
 
     public float ComputeAnticipatedMaxVelocity(float deltaTime) => 0f;
 
-    public void Destroy()
-    {
-    }
+    public void Destroy() { }
 }

@@ -19,14 +19,23 @@ internal sealed class FakeRacingLine(Dynamics dynamics)
     private RacingLineAnalyzer Follow()
     {
         RacingLine line = Lines.Straight(-100f, 1200f, height: Height);
-        foreach (RacingLineItem item in line.Items) item.CurvatureRadius = Radius;
+        foreach (RacingLineItem item in line.Items)
+            item.CurvatureRadius = Radius;
         Checkpoint start = Lines.CheckpointAt(line.Item(20), isStart: true);
         Checkpoint end = Lines.CheckpointAt(line.Item(220), isEnd: true);
-        var analyzer = new RacingLineAnalyzer(line, dynamics, reversedRacingLine: null, noWrongWay: false, stayOnMainItemSeries: false,
-            [start, end], raceLapCount: 1);
+        var analyzer = new RacingLineAnalyzer(
+            line,
+            dynamics,
+            reversedRacingLine: null,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            [start, end],
+            raceLapCount: 1
+        );
         analyzer.RaceLapIndexBegin = IsDone ? 1 : 0;
         analyzer.TryInitialize(IsLost, widthLimit: true, restart: false, initializeRaceData: !IsLost, racingLineAnalyzer: null);
-        if (IsReady) analyzer.InitialRaceRanking = Ranking;
+        if (IsReady)
+            analyzer.InitialRaceRanking = Ranking;
         return analyzer;
     }
 }

@@ -12,8 +12,14 @@ public sealed class FakeSimulationTests : EngineTest
     private static float Height(float x, float z) => 15f * MathF.Sin(z / 90f);
 
     private static LineRoad MakeHills() =>
-        new(Lines.Along([.. Enumerable.Range(-170, 340).Select(i => new Vector3(0f, Height(0f, i * 5f), i * 5f))], isClosed: false,
-            roadSideWidth: 5f), Height);
+        new(
+            Lines.Along(
+                [.. Enumerable.Range(-170, 340).Select(i => new Vector3(0f, Height(0f, i * 5f), i * 5f))],
+                isClosed: false,
+                roadSideWidth: 5f
+            ),
+            Height
+        );
 
     [Theory]
     [InlineData(false)]
@@ -67,7 +73,8 @@ public sealed class FakeSimulationTests : EngineTest
         StepFrames(1);
         float before = car.GetCurveMaxVelocity(100f, Vector3.Right, useSteeringControlAngle: false);
         car.Velocity += new Vector3(aside, 0f, 0f);
-        if (up > 0f) car.SetTransform(car.Position + Vector3.Up * up, car.Rotation, Vector3.Zero);
+        if (up > 0f)
+            car.SetTransform(car.Position + Vector3.Up * up, car.Rotation, Vector3.Zero);
         StepFrames(2);
         car.IsFakeSimulationEnabled = true;
         StepFrames(60);
@@ -83,7 +90,8 @@ public sealed class FakeSimulationTests : EngineTest
     public void FakeSimulationKeepsSpeedBesideWindingLine(float aside)
     {
         RacingLine line = Lines.Straight(-800f, 800f, width: 30f);
-        foreach (RacingLineItem item in line.Items) item.SetPosition(item.Position + Vector3.Right * (6f * MathF.Sin(item.Position.Z / 15f)));
+        foreach (RacingLineItem item in line.Items)
+            item.SetPosition(item.Position + Vector3.Right * (6f * MathF.Sin(item.Position.Z / 15f)));
         CarDynamics car = new LineRoad(line).Add(new Vector3(aside, 0.1f, 0f));
         car.AiBehaviour = new Chauffeur(Velocity);
         car.LongitudinalVelocity = Velocity;
@@ -122,20 +130,16 @@ public sealed class FakeSimulationTests : EngineTest
         public float HandBrakePosition => 0f;
         public float BrakingControlPedalPosition => 0f;
         public float SteeringControlPosition => 0f;
+
         public float ComputeAnticipatedMaxVelocity(float deltaTime) => velocity;
+
         public bool TryUpdateControls(float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime) =>
             false;
 
-        public void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
-        {
-        }
+        public void UpdateTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage) { }
 
-        public void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
-        {
-        }
+        public void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage) { }
 
-        public void Destroy()
-        {
-        }
+        public void Destroy() { }
     }
 }

@@ -18,17 +18,19 @@ public sealed class LightBodyTests : EngineTest
 
     private static void Fly(LiteDynamics body, float seconds)
     {
-        for (int i = 0; i < seconds / Step; i++) body.TrySimulate(Step);
+        for (int i = 0; i < seconds / Step; i++)
+            body.TrySimulate(Step);
     }
 
-    public static TheoryData<Vector3, Vector3, Vector3> BoxPoints => new()
-    {
-        { Vector3.Down, new(1f, -0.5f, 2f), new(0f, -0.5f, 0f) },
-        { new(0f, -0.7f, 0.7f), new(1f, -0.5f, 2f), new(0f, -0.5f, 2f) },
-        { new(-0.7f, 0f, 0.7f), new(-1f, 0.5f, 2f), new(-1f, 0f, 2f) },
-        { new(0.7f, 0.7f, 0.05f), new(1f, 0.5f, 2f), new(1f, 0.5f, 0f) },
-        { new(0.5f, -0.5f, 0.5f), new(1f, -0.5f, 2f), new(0.5f, -0.5f, 0.5f) },
-    };
+    public static TheoryData<Vector3, Vector3, Vector3> BoxPoints =>
+        new()
+        {
+            { Vector3.Down, new(1f, -0.5f, 2f), new(0f, -0.5f, 0f) },
+            { new(0f, -0.7f, 0.7f), new(1f, -0.5f, 2f), new(0f, -0.5f, 2f) },
+            { new(-0.7f, 0f, 0.7f), new(-1f, 0.5f, 2f), new(-1f, 0f, 2f) },
+            { new(0.7f, 0.7f, 0.05f), new(1f, 0.5f, 2f), new(1f, 0.5f, 0f) },
+            { new(0.5f, -0.5f, 0.5f), new(1f, -0.5f, 2f), new(0.5f, -0.5f, 0.5f) },
+        };
 
     [Theory]
     [MemberData(nameof(BoxPoints))]
@@ -51,7 +53,8 @@ public sealed class LightBodyTests : EngineTest
         body.Mass = 12f;
         float along = 12f * 0.09f / 2f;
         float across = 12f * (0.09f / 4f + 0.0625f / 3f);
-        for (int i = 0; i < 3; i++) Assert.Equal(i == (int)axis ? along : across, body.InertiaTensor[i], 1e-5f);
+        for (int i = 0; i < 3; i++)
+            Assert.Equal(i == (int)axis ? along : across, body.InertiaTensor[i], 1e-5f);
     }
 
     // The part's mesh has an offset from its node. This offset must turn with the part.
@@ -136,7 +139,12 @@ public sealed class LightBodyTests : EngineTest
     {
         Cart cart = Cart.Make();
         cart.Mass = 500f;
-        var constraint = new JointConstraint(cart, null) { Vector = Vector3.Right, VelocityOffset = 2f, MaxImpulse = 1e6f };
+        var constraint = new JointConstraint(cart, null)
+        {
+            Vector = Vector3.Right,
+            VelocityOffset = 2f,
+            MaxImpulse = 1e6f,
+        };
         constraint.BouncinessCoefficient = 0.5f;
         Assert.True(constraint.TryApplyImpulse(Step));
         Assert.Equal(1500f, constraint.ImpulseNorm, 0.01f);
@@ -174,6 +182,12 @@ public sealed class LightBodyTests : EngineTest
         Assert.True(float.IsFinite(front.ImpulseNorm) && float.IsFinite(rear.ImpulseErrorNorm));
 
         JointConstraint Make(Vector3 anchor) =>
-            new(cart, null) { Vector = Vector3.Right, FirstAnchor = anchor, VelocityOffset = 1f, MaxImpulse = 1e6f };
+            new(cart, null)
+            {
+                Vector = Vector3.Right,
+                FirstAnchor = anchor,
+                VelocityOffset = 1f,
+                MaxImpulse = 1e6f,
+            };
     }
 }

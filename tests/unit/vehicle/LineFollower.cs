@@ -41,14 +41,18 @@ internal sealed class LineFollower
         {
             Vector3 place = (car.Position - start) with { Y = 0f };
             float share = ShareOf(at, place);
-            while (share >= 1f) share = ShareOf(++at, place);
+            while (share >= 1f)
+                share = ShareOf(++at, place);
             farthest = MathF.Max(farthest, Vector3.Distance(place, PointAt(at, share * _lengths[Wrap(at)])));
 
             float velocity = car.LongitudinalVelocity;
             Vector3 target = PointAt(at, share * _lengths[Wrap(at)] + MinLookAhead + velocity * LookAheadSeconds);
             float missing = Maths.Lerp(_velocities[Wrap(at + 1)], _velocities[Wrap(at + 2)], share) * SpeedShare - velocity;
-            bench.Step(Maths.Clamp01(missing * 0.5f + 0.1f), Maths.Clamp01((-missing - 0.3f) * 0.3f),
-                car.GetSteeringControlPositionFromTarget(target + start));
+            bench.Step(
+                Maths.Clamp01(missing * 0.5f + 0.1f),
+                Maths.Clamp01((-missing - 0.3f) * 0.3f),
+                car.GetSteeringControlPositionFromTarget(target + start)
+            );
         }
         return time;
     }
@@ -63,7 +67,8 @@ internal sealed class LineFollower
 
     private Vector3 PointAt(int i, float distance)
     {
-        for (; distance > _lengths[Wrap(i)]; i++) distance -= _lengths[Wrap(i)];
+        for (; distance > _lengths[Wrap(i)]; i++)
+            distance -= _lengths[Wrap(i)];
         return Vector3.Lerp(_places[Wrap(i)], _places[Wrap(i + 1)], distance / _lengths[Wrap(i)]);
     }
 }

@@ -16,8 +16,15 @@ internal sealed class LineRoad(RacingLine line, Func<float, float, float>? heigh
     public CarDynamics Add(Vector3 place, float headingInDeg = 0f, bool isHero = false)
     {
         CarDynamics car = RoadCar.MakeUnplaced(isHero);
-        car.Analyzer.CreateRacingLineAnalyzer(line, reversedRacingLine: null, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
+        car.Analyzer.CreateRacingLineAnalyzer(
+            line,
+            reversedRacingLine: null,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints: null,
+            raceLapCount: 1
+        );
         return RoadCar.Place(car, place, headingInDeg, Plain);
     }
 }

@@ -16,6 +16,7 @@ public sealed class ManagerTests : EngineTest
 
     private static int[] Rankings(IEnumerable<Dynamics?> vehicles) =>
         [.. vehicles.Select(vehicle => vehicle!.RacingLineAnalyzer!.InitialRaceRanking)];
+
     private static int[] Rivals(Dynamics vehicle) => Rankings(vehicle.Analyzer.OpponentRaceDataArray.Select(data => data.Dynamics));
 
     [Fact]
@@ -60,7 +61,8 @@ public sealed class ManagerTests : EngineTest
     public void VehicleOverlapsWhileAnyRivalIsInside()
     {
         Cart[] cars = [.. new[] { 0f, 1f, 30f }.Select(z => VehicleModel.MakeCart(new Vector3(0f, 0f, z)))];
-        foreach (Cart car in cars) car.Analyzer.RacingLineAnalyzer = new FakeRacingLine(car);
+        foreach (Cart car in cars)
+            car.Analyzer.RacingLineAnalyzer = new FakeRacingLine(car);
         cars[0].TryRaiseEvent(EventType.RaceDataInitialized, true);
         Manager.IsCollisionBetweenVehiclesEnabled = true;
         Manager.Update();
@@ -139,9 +141,13 @@ public sealed class ManagerTests : EngineTest
         }
 
         public override void Delete() { }
+
         public override void OnFixedUpdate() => FixedUpdates++;
+
         public override void OnUpdate() => Updates++;
+
         public override void ExecuteLoop(int loopId) { }
+
         public override void CompleteLoop(int loopId) { }
     }
 }

@@ -49,9 +49,12 @@ public sealed class MotionDamperTests : EngineTest
         Assert.Equal(!isKnown, motion.Position == Vector3.One);
     }
 
-    private static LiteMotion At(float z) => new()
-    {
-        Position = new Vector3(0f, 0f, z), Rotation = Quaternion.Identity, Velocity = new Vector3(0f, 0f, 60f),
-        AngularVelocity = new Vector3(0f, 0.5f, 0f),
-    };
+    private static LiteMotion At(float z) =>
+        new()
+        {
+            Position = new Vector3(0f, 0f, z),
+            Rotation = Quaternion.Identity,
+            Velocity = new Vector3(0f, 0f, 60f),
+            AngularVelocity = new Vector3(0f, 0.5f, 0f),
+        };
 }

@@ -12,22 +12,35 @@ public sealed class MotionTests : EngineTest
     {
         var car = new CarMotion
         {
-            EngineVelocity = 900f, GearBoxRatioId = GearBoxRatio.Fourth, Velocity = new Vector3(1f, 2f, 3f),
+            EngineVelocity = 900f,
+            GearBoxRatioId = GearBoxRatio.Fourth,
+            Velocity = new Vector3(1f, 2f, 3f),
             AngularVelocity = new Vector3(4f, 5f, 6f),
-            Position = new Vector3(7f, 8f, 9f), Rotation = HalfLeft, EnginePosition = 0.5f, ClutchPosition = 0.25f,
+            Position = new Vector3(7f, 8f, 9f),
+            Rotation = HalfLeft,
+            EnginePosition = 0.5f,
+            ClutchPosition = 0.25f,
             BrakingControlPosition = 0.1f,
-            SteeringControlPosition = -0.75f, FrontAxleLateralVelocity = 10f, RearAxleSlipRatio = 11f, RearAxleDeltaAngle = 12f,
+            SteeringControlPosition = -0.75f,
+            FrontAxleLateralVelocity = 10f,
+            RearAxleSlipRatio = 11f,
+            RearAxleDeltaAngle = 12f,
         };
         var read = new CarMotion();
         Assert.Equal(CarMotion.DataBufferSize, Copy(car.Serialize, read.Deserialize));
-        Assert.Equal((GearBoxRatio.Fourth, car.Position, 11f, 12f),
-            (read.GearBoxRatioId, read.Position, read.RearAxleSlipRatio, read.RearAxleDeltaAngle));
+        Assert.Equal(
+            (GearBoxRatio.Fourth, car.Position, 11f, 12f),
+            (read.GearBoxRatioId, read.Position, read.RearAxleSlipRatio, read.RearAxleDeltaAngle)
+        );
         Assert.Equal(car.GetLocalVelocity(), read.GetLocalVelocity());
 
         var lite = new LiteMotion
         {
-            Time = 3f, Velocity = car.Velocity, AngularVelocity = car.AngularVelocity, Position = car.Position,
-            Rotation = HalfLeft
+            Time = 3f,
+            Velocity = car.Velocity,
+            AngularVelocity = car.AngularVelocity,
+            Position = car.Position,
+            Rotation = HalfLeft,
         };
         var other = new LiteMotion { Time = 4f };
         Assert.Equal(LiteMotion.DataBufferSize, Copy(lite.Serialize, other.Deserialize));
@@ -88,10 +101,22 @@ public sealed class MotionTests : EngineTest
         data.MaxBrakingMeasure.Distance = 40f;
         data.LoadedEngineMeasure.LocalAcceleration = new Vector3(0f, 0f, 9f);
         LinearMotionData? read = null;
-        Assert.Equal(72, Copy(writer => surrogate.Serialize(writer, data),
-            reader => read = (LinearMotionData?)surrogate.Deserialize(reader, typeof(LinearMotionData))));
-        Assert.Equal((20f, 40f, 9f, float.MaxValue), (read!.LongitudinalVelocity, read.MaxBrakingMeasure.Distance,
-            read.LoadedEngineMeasure.LongitudinalAcceleration, read.LoadedEngineMeasure.Distance));
+        Assert.Equal(
+            72,
+            Copy(
+                writer => surrogate.Serialize(writer, data),
+                reader => read = (LinearMotionData?)surrogate.Deserialize(reader, typeof(LinearMotionData))
+            )
+        );
+        Assert.Equal(
+            (20f, 40f, 9f, float.MaxValue),
+            (
+                read!.LongitudinalVelocity,
+                read.MaxBrakingMeasure.Distance,
+                read.LoadedEngineMeasure.LongitudinalAcceleration,
+                read.LoadedEngineMeasure.Distance
+            )
+        );
         read.Lerp(new LinearMotionData(), data, 1.5f);
         Assert.Equal(-2f, read.UnloadedEngineDeceleration);
     }
@@ -126,8 +151,17 @@ public sealed class MotionTests : EngineTest
         Assert.True(cart.Position.IsEqualTo(new Vector3(100f, 0f, 50f), 0.1f) && cart.Velocity.X == 0f, $"{cart.Position} {cart.Velocity}");
 
         // The vehicle's front is placed at the position, not its centre.
-        cart.SetMotion(Vector3.Zero, Quaternion.Identity, initializeTransform: true, isRestartTransform: true, Vector3.Zero, true, 20f, 3,
-            -1);
+        cart.SetMotion(
+            Vector3.Zero,
+            Quaternion.Identity,
+            initializeTransform: true,
+            isRestartTransform: true,
+            Vector3.Zero,
+            true,
+            20f,
+            3,
+            -1
+        );
         Assert.Equal(-2.3f, cart.InitialMotion!.Position.Z, 0.001f);
         Assert.Equal(20f, cart.InitialMotion.LongitudinalVelocity, 0.001f);
     }

@@ -24,8 +24,10 @@ public sealed class MotorCycleTests : EngineTest
             driver.Steering = 0.5f * side;
             StepFrames(60);
             float turned = Maths.DeltaAngle(heading, Heading(bike));
-            Assert.True(Lean(bike) * side is > 10f and < 60f && turned * side is > 5f and < 120f && bike.IsOnGround,
-                $"{side}: turned {turned}; {Describe(bike)}");
+            Assert.True(
+                Lean(bike) * side is > 10f and < 60f && turned * side is > 5f and < 120f && bike.IsOnGround,
+                $"{side}: turned {turned}; {Describe(bike)}"
+            );
         }
 
         driver.Steering = 0f;
@@ -51,7 +53,14 @@ public sealed class MotorCycleTests : EngineTest
     {
         MotorCycleDynamics bike = Make(new Driver { Throttle = 1f, Steering = 0.3f });
         StepFrames(120);
-        Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) bike.SimulateStep(); }));
+        Assert.Equal(
+            0,
+            Allocations.Of(() =>
+            {
+                for (int i = 0; i < 100; i++)
+                    bike.SimulateStep();
+            })
+        );
     }
 
     [Fact]
@@ -67,9 +76,11 @@ public sealed class MotorCycleTests : EngineTest
     }
 
     private static float Lean(Dynamics bike) => -MathF.Asin(bike.RightVector.Y) * 57.29578f;
+
     private static float Heading(Dynamics bike) => MathF.Atan2(bike.ForwardVector.X, bike.ForwardVector.Z) * 57.29578f;
 
-    private static string Describe(Dynamics bike) => $"lean {Lean(bike)}, at {bike.Position}, velocity {bike.Velocity}, "
+    private static string Describe(Dynamics bike) =>
+        $"lean {Lean(bike)}, at {bike.Position}, velocity {bike.Velocity}, "
         + $"turning {bike.AngularVelocity}, {bike.GetWheelOnGroundCount()} wheels on the ground, {bike.State}";
 
     private static MotorCycleDynamics Make(Driver driver)
@@ -91,7 +102,14 @@ public sealed class MotorCycleTests : EngineTest
         bike.MinVelocityInKmph = -10f;
         bike.LocalCenterOfMass = new Vector3(0f, 0.5f, 0f);
         bike.SteeringControl._maxVelocityCurve = AnimationCurve.Constant(4f);
-        bike.SteeringControl._maxAngleInDegCurve = AnimationCurve.Linear((0f, 30f), (20f, 14f), (50f, 3.5f), (75f, 1.8f), (150f, 0.45f), (300f, 0.1f));
+        bike.SteeringControl._maxAngleInDegCurve = AnimationCurve.Linear(
+            (0f, 30f),
+            (20f, 14f),
+            (50f, 3.5f),
+            (75f, 1.8f),
+            (150f, 0.45f),
+            (300f, 0.1f)
+        );
         foreach (Wheel wheel in (Wheel[])[bike.TwoWheelElement.FrontWheel, bike.TwoWheelElement.RearWheel])
         {
             wheel.Mass = 12f;

@@ -24,7 +24,8 @@ public sealed class PartMergingTests : EngineTest
             part.Transform.SetParent(car.Transform, keepWorldPlace: false);
             part.Transform.LocalPosition = new Vector3(i, 0f, 0f);
             // A hidden part has a scale of 0, but is merged in its normal size.
-            if (i == 3) part.Transform.LocalScale = Vector3.Zero;
+            if (i == 3)
+                part.Transform.LocalScale = Vector3.Zero;
             var piece = new SceneObject("Piece", typeof(MeshFilter), typeof(MeshRenderer));
             piece.Transform.SetParent(part.Transform, keepWorldPlace: false);
             piece.Transform.LocalPosition = new Vector3(0f, 5f, 0f);
@@ -51,7 +52,13 @@ public sealed class PartMergingTests : EngineTest
     [Fact]
     public void LevelOfDetailIsReadFromTheObjectName()
     {
-        SceneObject[] things = [.. new[] { "Wing_RES2", "Wing_RES", "Wing_RESx", "Wing_RES12", "Wing" }.Select(static name => new SceneObject(name, typeof(MeshRenderer)))];
+        SceneObject[] things =
+        [
+            .. new[] { "Wing_RES2", "Wing_RES", "Wing_RESx", "Wing_RES12", "Wing" }.Select(static name => new SceneObject(
+                name,
+                typeof(MeshRenderer)
+            )),
+        ];
         Assert.Equal([2, -1, -1, 1, -1], things.Select(static thing => LODHelper.ComputeLod(thing.GetComponent<MeshRenderer>()!)));
         Dictionary<int, List<SceneObject>> levels = LODHelper.SplitLODs([.. things, new SceneObject("Nothing to see_RES0")]);
         Assert.Equal([-1, 1, 2], levels.Keys.Order());

@@ -46,19 +46,27 @@ public sealed class PredictionTests : EngineTest
         Cart inside = VehicleModel.MakeCart(new Vector3(0.5f, 0f, 996f));
         Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f));
         Cart behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));
-        foreach (Cart each in (Cart[])[car, inside, ahead, behind]) each.Analyzer.RacingLineAnalyzer = new FakeRacingLine(each);
+        foreach (Cart each in (Cart[])[car, inside, ahead, behind])
+            each.Analyzer.RacingLineAnalyzer = new FakeRacingLine(each);
         car.Analyzer.OpponentCount = 3;
         OpponentRaceData[] data = car.Analyzer.OpponentRaceDataArray;
         data[0].Dynamics = inside;
         data[1].Dynamics = ahead;
         data[2].Dynamics = behind;
-        foreach (ref OpponentRaceData each in data.AsSpan()) Assert.True(car.TryComputeRelativeRaceData(ref each));
+        foreach (ref OpponentRaceData each in data.AsSpan())
+            Assert.True(car.TryComputeRelativeRaceData(ref each));
         Assert.True(car.IsOverlappingOpponent);
-        Assert.Equal((5.4f, -5.4f, 1f),
-            (MathF.Round(data[1].RacingLineLapDistanceOffset, 3), MathF.Round(data[2].RacingLineLapDistanceOffset, 3),
-                data[1].RacingLineLateralDeviation));
+        Assert.Equal(
+            (5.4f, -5.4f, 1f),
+            (
+                MathF.Round(data[1].RacingLineLapDistanceOffset, 3),
+                MathF.Round(data[2].RacingLineLapDistanceOffset, 3),
+                data[1].RacingLineLateralDeviation
+            )
+        );
         inside.SetPosition(new Vector3(50f, 0f, 0f));
-        foreach (ref OpponentRaceData each in data.AsSpan()) car.TryComputeRelativeRaceData(ref each);
+        foreach (ref OpponentRaceData each in data.AsSpan())
+            car.TryComputeRelativeRaceData(ref each);
         Assert.False(car.IsOverlappingOpponent);
 
         // A destroyed opponent no longer overlaps the car.

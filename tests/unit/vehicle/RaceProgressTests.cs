@@ -30,13 +30,23 @@ public sealed class RaceProgressTests : EngineTest
         RacingLine line = Lines.Oval(Straight, _radius, roadSideWidth: 2f);
         RacingLine back = Lines.Oval(Straight, _radius, roadSideWidth: 2f, isReversed: true);
         RacingLine way = against ? back : line;
-        if (checkpoints.Length == 0) checkpoints = [0, 80, 160];
-        _cart.CheckpointCrossedEventHandler += (_, crossed) => _received.Add(
-            $"{crossed.CheckpointIndex}{(crossed.NextCheckpointIndex > crossed.CheckpointIndex ? "" : " back")}{(crossed.IsLapFinished ? " lap" : "")}"
-            + $"{(crossed.WillFinishRace ? " last" : "")}{(crossed.IsRaceFinished ? " end" : "")}");
+        if (checkpoints.Length == 0)
+            checkpoints = [0, 80, 160];
+        _cart.CheckpointCrossedEventHandler += (_, crossed) =>
+            _received.Add(
+                $"{crossed.CheckpointIndex}{(crossed.NextCheckpointIndex > crossed.CheckpointIndex ? "" : " back")}{(crossed.IsLapFinished ? " lap" : "")}"
+                    + $"{(crossed.WillFinishRace ? " last" : "")}{(crossed.IsRaceFinished ? " end" : "")}"
+            );
         _checkpoints = [.. checkpoints.Select((item, i) => Lines.CheckpointAt(way.Item(item), isStart: i == 0))];
-        _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(line, back, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, _checkpoints, laps);
+        _analyzer = _cart.Analyzer.CreateRacingLineAnalyzer(
+            line,
+            back,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            _checkpoints,
+            laps
+        );
         _analyzer.EventHandler += (_, eventType) => _received.Add($"{eventType}");
         Place(0f, 0f, looksBack: false);
         _cart.TryRaiseEvent(EventType.MotionInitialized, true);
@@ -47,8 +57,15 @@ public sealed class RaceProgressTests : EngineTest
     private Cart AddRival(float behind)
     {
         Cart rival = VehicleModel.MakeCart(Vector3.Zero);
-        rival.Analyzer.CreateRacingLineAnalyzer(_analyzer.RacingLine, _analyzer.ReversedRacingLine, cloneRacingLines: false,
-            noWrongWay: false, stayOnMainItemSeries: false, _checkpoints, raceLapCount: 50);
+        rival.Analyzer.CreateRacingLineAnalyzer(
+            _analyzer.RacingLine,
+            _analyzer.ReversedRacingLine,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            _checkpoints,
+            raceLapCount: 50
+        );
         _rivals.Add((rival, behind));
         Place(0f, 0f, looksBack: false);
         rival.TryRaiseEvent(EventType.MotionInitialized, true);
@@ -60,22 +77,27 @@ public sealed class RaceProgressTests : EngineTest
     private void Drive(float metres, float side = 0f, bool looksBack = false)
     {
         int steps = (int)MathF.Ceiling(MathF.Abs(metres));
-        for (int i = 0; i < steps; i++) Place(metres / steps, side, looksBack);
+        for (int i = 0; i < steps; i++)
+            Place(metres / steps, side, looksBack);
     }
 
     private void Place(float step, float side, bool looksBack)
     {
         _way += step;
         Place(_cart, _way, step, side, looksBack);
-        foreach ((Cart rival, float behind) in _rivals) Place(rival, _way - behind, step, -side, looksBack);
+        foreach ((Cart rival, float behind) in _rivals)
+            Place(rival, _way - behind, step, -side, looksBack);
     }
 
     private void Place(Cart cart, float way, float step, float side, bool looksBack)
     {
         Vector3 point = Lines.OvalPoint(Straight, _radius, way * _side);
         Vector3 ahead = (Lines.OvalPoint(Straight, _radius, (way + 0.1f) * _side) - point).Normalized;
-        cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
-            Vector3.Zero);
+        cart.SetTransform(
+            point + Vector3.Cross(Vector3.Up, ahead) * side,
+            Quaternion.LookRotation(looksBack ? -ahead : ahead),
+            Vector3.Zero
+        );
         cart.Velocity = ahead * step * 60f;
         cart.TryRaiseEvent(EventType.ValidSimulationUpdate, false);
         cart.RaiseCheckpointCrossedEvents();
@@ -101,7 +123,11 @@ public sealed class RaceProgressTests : EngineTest
                 if (isPlaced)
                 {
                     Vector3 point = Lines.OvalPoint(Straight, _radius, _way);
-                    _cart.SetTransform(point, Quaternion.LookRotation(Lines.OvalPoint(Straight, _radius, _way + 0.1f) - point), Vector3.Zero);
+                    _cart.SetTransform(
+                        point,
+                        Quaternion.LookRotation(Lines.OvalPoint(Straight, _radius, _way + 0.1f) - point),
+                        Vector3.Zero
+                    );
                     _cart.TryRaiseEvent(EventType.BackOnTrack, true);
                 }
                 Drive(10f);
@@ -129,8 +155,11 @@ public sealed class RaceProgressTests : EngineTest
             _way += 40f;
             Vector3 point = Lines.OvalPoint(Straight, _radius, _way * _side);
             Vector3 ahead = (Lines.OvalPoint(Straight, _radius, (_way + 0.1f) * _side) - point).Normalized;
-            _cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
-                Vector3.Zero);
+            _cart.SetTransform(
+                point + Vector3.Cross(Vector3.Up, ahead) * side,
+                Quaternion.LookRotation(looksBack ? -ahead : ahead),
+                Vector3.Zero
+            );
             _cart.TryRaiseEvent(EventType.BackOnTrack, true);
             Drive(50f, side, looksBack);
             Assert.InRange(_analyzer.MainDistance - _way, -5f, 5f);
@@ -148,12 +177,15 @@ public sealed class RaceProgressTests : EngineTest
     public void LapsAreCountedThroughRewindsAndRestarts(bool against)
     {
         Race(from: -20f, laps: 50, against);
-        Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex,
-            MathF.Round(_analyzer.RaceMaxMainDistance / Lap)));
+        Assert.Equal(
+            (-20f, -1, 50f),
+            (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceMaxMainDistance / Lap))
+        );
         const float behind = 30f;
         Cart rival = AddRival(behind);
         using var history = new Rewinder(2 * _analyzer.GetRewindDataSize(), 901, [_analyzer, rival.RacingLineAnalyzer!]);
-        for (int lap = 0; lap < 5; lap++) Drive(Lap);
+        for (int lap = 0; lap < 5; lap++)
+            Drive(Lap);
         Assert.Equal("12 lap", _received[^3]);
         _way = -20f;
         Place(0f, 0f, looksBack: false);
@@ -250,12 +282,15 @@ public sealed class RaceProgressTests : EngineTest
         Race(from: -10f, laps: 3);
         RacingLine line = _analyzer.RacingLine!;
         Checkpoint[] checkpoints = [.. items.Take(count).Select((item, i) => Lines.CheckpointAt(line.Item(item), isStart: i == 0))];
-        if (aside > 0f) checkpoints[1] = new Checkpoint(new Vector3(-aside, 0f, 0f), default, false, false, false);
+        if (aside > 0f)
+            checkpoints[1] = new Checkpoint(new Vector3(-aside, 0f, 0f), default, false, false, false);
         _analyzer.SetCheckpoints(checkpoints, 3, out bool isInitialized);
         ExpectError(reason);
         Drive(100f);
-        Assert.Equal((false, 10000f, false, -1f),
-            (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance));
+        Assert.Equal(
+            (false, 10000f, false, -1f),
+            (isInitialized, _analyzer.RaceLapLength, _analyzer.TryGetDistanceToCheckpoint(1, out float distance), distance)
+        );
         Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _received.Count == 0);
     }
 
@@ -265,8 +300,15 @@ public sealed class RaceProgressTests : EngineTest
     {
         Race(from: -10f, laps: 1);
         RacingLine line = _analyzer.RacingLine!;
-        _analyzer.SetCheckpoints([Lines.CheckpointAt(line.Item(0), isStart: true), Lines.CheckpointAt(line.Item(20)),
-            Lines.CheckpointAt(line.Item(26), isEnd: true)], 1, out _);
+        _analyzer.SetCheckpoints(
+            [
+                Lines.CheckpointAt(line.Item(0), isStart: true),
+                Lines.CheckpointAt(line.Item(20)),
+                Lines.CheckpointAt(line.Item(26), isEnd: true),
+            ],
+            1,
+            out _
+        );
         Drive(125f);
         Assert.Equal(["0 lap", "1 last"], _received);
         Drive(20f);
@@ -328,8 +370,17 @@ public sealed class RaceProgressTests : EngineTest
         Place(0f, 2f, looksBack: false);
         _analyzer.RacingLine!.Item(10).IsBrakingPoint = true;
         float length = 50f;
-        Assert.True(_analyzer.TryGetData(0f, ref length, float.MaxValue, 0f, out Vector3 position, out RacingLineItem? item,
-            out RacingLineItem? braking));
+        Assert.True(
+            _analyzer.TryGetData(
+                0f,
+                ref length,
+                float.MaxValue,
+                0f,
+                out Vector3 position,
+                out RacingLineItem? item,
+                out RacingLineItem? braking
+            )
+        );
         Assert.Equal((62f, 12, 10), (MathF.Round(position.Z, 1), item!.Index, braking!.Index));
         _cart.Velocity = Vector3.Forward * 40f;
         length = 10f;

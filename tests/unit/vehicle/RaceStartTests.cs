@@ -53,10 +53,14 @@ public sealed class RaceStartTests : EngineTest
     {
         CarDynamics car = MakeOnGrid(out StartOfTest start, out List<float> verdicts, isAutomatic: what == "drives by itself");
         Assert.Equal(what != "drives by itself", start.IsActivated);
-        if (what == "is measured") car.HasDataExtracted = true;
-        if (what == "restarts") car.Restart();
-        else car.TryLockMotion(false);
-        if (what == "pulls away") car.LongitudinalVelocity = 12f;
+        if (what == "is measured")
+            car.HasDataExtracted = true;
+        if (what == "restarts")
+            car.Restart();
+        else
+            car.TryLockMotion(false);
+        if (what == "pulls away")
+            car.LongitudinalVelocity = 12f;
         StepFrames(3);
         Assert.Equal(isReported ? [0f] : [], verdicts);
     }
@@ -153,7 +157,9 @@ public sealed class RaceStartTests : EngineTest
         public (float Success, float Scale)? Verdict { get; set; }
 
         protected override void SimulateActivationState(float deltaTime) => Watch(deltaTime);
+
         protected override void SimulateActivatedState(float deltaTime) => Watch(deltaTime);
+
         protected override void SimulateDeactivationState(float deltaTime) => Watch(deltaTime);
 
         private void Watch(float deltaTime)

@@ -41,7 +41,8 @@ public sealed class RacingLineGuideTests : EngineTest
         options._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         var guide = new RacingLineMesh(car, options, layer: 0, 1f, 1f, ratios: null);
         car.InitializeLongitudinalVelocity(2, velocity);
-        for (int i = 0; i < 60; i++) Assert.True(guide.TryUpdate(Clock.FixedStep));
+        for (int i = 0; i < 60; i++)
+            Assert.True(guide.TryUpdate(Clock.FixedStep));
         Color[] colors = [.. guide.MeshSceneObject.GetComponent<MeshFilter>()!.SharedMesh!.Colors];
         Assert.Equal(400, colors.Length);
         Assert.Equal(isRed, colors.Any(static color => color is { R: > 0.9f, G: < 0.3f, A: > 0.9f }));

@@ -60,10 +60,14 @@ public sealed class RecoveryTests : GameTest
         int ramp = (int)(car.BackOnTrackContext.ActivationTime * 60f);
         for (int frame = 0; frame < ramp * 3 / 2; frame++)
         {
-            if (reason == "helps himself" && frame >= ramp - 10) car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
-            else if (reason == "restarts" && frame == ramp - 10) car.Restart();
-            else if (reason.EndsWith("moment") && car.BackOnTrackContext.IsActivated) car.Restart();
-            else Hold(car, "over the barrier");
+            if (reason == "helps himself" && frame >= ramp - 10)
+                car.SetTransform(Vector3.Zero, Quaternion.Identity, Vector3.Zero);
+            else if (reason == "restarts" && frame == ramp - 10)
+                car.Restart();
+            else if (reason.EndsWith("moment") && car.BackOnTrackContext.IsActivated)
+                car.Restart();
+            else
+                Hold(car, "over the barrier");
             GameLoop.Step();
         }
         DynamicsManager.Instance.IsBackOnTrackDisabled = false;
@@ -74,10 +78,13 @@ public sealed class RecoveryTests : GameTest
     [Fact]
     public void CarAgainstWallIsPutBackAfterTwiceTheTime()
     {
-        _road.Plain.AddMeshCollider(PhysicsScene.Wall(z: 3.2f, half: 90f),
-            new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        _road.Plain.AddMeshCollider(
+            PhysicsScene.Wall(z: 3.2f, half: 90f),
+            new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() }
+        );
         CarDynamics car = _road.Add(Vector3.Zero, isHero: true);
-        car.Collider.CollisionValidationEventHandler += static (object _, TrackMaterialData _, ContactReport _, ref bool isValid) => isValid = true;
+        car.Collider.CollisionValidationEventHandler += static (object _, TrackMaterialData _, ContactReport _, ref bool isValid) =>
+            isValid = true;
         car.Inputs = new Driver { Throttle = 1f };
         BackOnTrackContext help = car.BackOnTrackContext;
         Assert.Equal(help.ActivationTime * 120f, CountFrames(() => { }), 5f);
@@ -87,7 +94,8 @@ public sealed class RecoveryTests : GameTest
         car.Restart();
         StepFrames(5);
         int half = (int)(help.ActivationTime * 30f);
-        for (int i = 0; i < half; i++) Leave();
+        for (int i = 0; i < half; i++)
+            Leave();
         for (int i = 0; i < half + 5; i++)
         {
             car.SetTransform(new Vector3(0f, 0f, -30f), Quaternion.Identity, Vector3.Zero);
@@ -104,9 +112,11 @@ public sealed class RecoveryTests : GameTest
 
         int CountFrames(Action hold)
         {
-            while (!help.IsActivating) Step();
+            while (!help.IsActivating)
+                Step();
             int frames = 0;
-            for (; help.IsActivating && frames < 2 * MaxFrames; frames++) Step();
+            for (; help.IsActivating && frames < 2 * MaxFrames; frames++)
+                Step();
             Assert.True(help.IsActivated);
             return frames;
 

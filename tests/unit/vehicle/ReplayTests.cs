@@ -57,7 +57,8 @@ public sealed class ReplayTests : EngineTest
         for (; seen < way.Count; seen++)
         {
             StepFrames(1);
-            if (!ghost.IsReadingReplay) break;
+            if (!ghost.IsReadingReplay)
+                break;
             Assert.Equal(way[seen].Frame, ghost.ReplayReader!.FrameCount, 0.01f);
             worst = MathF.Max(worst, (ghost.Position - way[seen].Place).Length);
         }
@@ -128,7 +129,8 @@ public sealed class ReplayTests : EngineTest
         Assert.True(writer.TryAddCheckpoint(2, distance: 400f));
 
         car.IsRewinding = true;
-        while (writer.FrameCount > frame) Assert.True(car.TryRewind((frame - writer.FrameCount) / 60f - 0.001f, updateGround: false));
+        while (writer.FrameCount > frame)
+            Assert.True(car.TryRewind((frame - writer.FrameCount) / 60f - 0.001f, updateGround: false));
         car.IsRewinding = false;
         Assert.Equal(0f, (car.Position - place).Length, 1f);
         driver.Steering = 0f;
@@ -202,7 +204,11 @@ public sealed class ReplayTests : EngineTest
         static long Measure(Func<bool> step, int count)
         {
             step();
-            return Allocations.Of(() => { for (int i = 0; i < count; i++) Assert.True(step()); });
+            return Allocations.Of(() =>
+            {
+                for (int i = 0; i < count; i++)
+                    Assert.True(step());
+            });
         }
     }
 
@@ -229,10 +235,14 @@ public sealed class ReplayTests : EngineTest
         for (int i = 0; i < attempts; i++)
         {
             byte[] content = [.. whole];
-            if (i % 4 == 0) content = content[..random.Next(content.Length)];
-            else if (i % 4 == 1) BitConverter.GetBytes(wild[random.Next(wild.Length)]).CopyTo(content, random.Next(content.Length - 4));
-            else if (i % 4 == 2) content[random.Next(30)] = (byte)random.Next(4);
-            else content[random.Next(content.Length)] = (byte)random.Next(256);
+            if (i % 4 == 0)
+                content = content[..random.Next(content.Length)];
+            else if (i % 4 == 1)
+                BitConverter.GetBytes(wild[random.Next(wild.Length)]).CopyTo(content, random.Next(content.Length - 4));
+            else if (i % 4 == 2)
+                content[random.Next(30)] = (byte)random.Next(4);
+            else
+                content[random.Next(content.Length)] = (byte)random.Next(256);
             long before = GC.GetAllocatedBytesForCurrentThread();
             bool isStarted = ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false);
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000);
@@ -272,13 +282,15 @@ public sealed class ReplayTests : EngineTest
         StepFrames(15);
         Assert.Equal(15f, ghost.Position.Z, 0.01f);
         Assert.Equal(version == 3, !BaseReplayReader.TryReadCheckpointFrameCounts(content, out float[]? checkpoints));
-        if (checkpoints is not null) Assert.Equal([7f], checkpoints);
+        if (checkpoints is not null)
+            Assert.Equal([7f], checkpoints);
         if (version >= 5)
         {
             float[] distances = KeyframeReplayReader.ReadRacingLineDistances(content);
             Assert.Equal((31, 19f, 20f, 22f, 40f), (distances.Length, distances[19], distances[20], distances[21], distances[30]));
         }
-        else Assert.Throws<InvalidDataException>(() => KeyframeReplayReader.ReadRacingLineDistances(content));
+        else
+            Assert.Throws<InvalidDataException>(() => KeyframeReplayReader.ReadRacingLineDistances(content));
         StepFrames(20);
         Assert.Equal((false, 40f), (ghost.IsReadingReplay, MathF.Round(ghost.ReplayReader!.RacingLineDistance)));
     }
@@ -290,34 +302,52 @@ public sealed class ReplayTests : EngineTest
         writer.Write((byte)ReplayMode.Keyframe);
         writer.Write(version);
         writer.Write(0.5f);
-        if (version >= 6) writer.Write((byte)0);
-        if (version == 3) new Notes().TryWriteReplayData(writer);
+        if (version >= 6)
+            writer.Write((byte)0);
+        if (version == 3)
+            new Notes().TryWriteReplayData(writer);
         int positions = (int)writer.BaseStream.Position;
         writer.Write(0);
-        if (version >= 4) writer.Write(0);
+        if (version >= 4)
+            writer.Write(0);
         new CarMotion { GearBoxRatioId = GearBoxRatio.First }.Serialize(writer);
         writer.Write(false);
         foreach ((float place, byte frames) in (ReadOnlySpan<(float, byte)>)[(0f, 0), (20f, 20), (40f, 10)])
         {
             writer.Write(place);
             var (position, velocity) = (new Vector3(0f, 0f, place), new Vector3(0f, 0f, 60f));
-            if (version >= 5) new LiteMotion { Position = position, Velocity = velocity }.Serialize(writer);
-            else new CarMotion { Position = position, Velocity = velocity, GearBoxRatioId = GearBoxRatio.First }.Serialize(writer);
-            if (frames == 0) continue;
+            if (version >= 5)
+                new LiteMotion { Position = position, Velocity = velocity }.Serialize(writer);
+            else
+                new CarMotion
+                {
+                    Position = position,
+                    Velocity = velocity,
+                    GearBoxRatioId = GearBoxRatio.First,
+                }.Serialize(writer);
+            if (frames == 0)
+                continue;
             writer.Write(frames);
-            if (version >= 7) writer.Write(false);
-            if (version >= 7) writer.Write((byte)GearBoxRatio.Third);
-            if (version >= 8) writer.Write(0.25f);
+            if (version >= 7)
+                writer.Write(false);
+            if (version >= 7)
+                writer.Write((byte)GearBoxRatio.Third);
+            if (version >= 8)
+                writer.Write(0.25f);
         }
         int checkpoints = (int)writer.BaseStream.Position;
-        if (version == 1) writer.Write((int[])[7]);
-        else writer.Write((float[])[7f]);
+        if (version == 1)
+            writer.Write((int[])[7]);
+        else
+            writer.Write((float[])[7f]);
         int user = (int)writer.BaseStream.Position;
-        if (version >= 4) new Notes().TryWriteReplayData(writer);
+        if (version >= 4)
+            new Notes().TryWriteReplayData(writer);
         writer.UpdateHeader();
         writer.BaseStream.Position = positions;
         writer.Write(checkpoints);
-        if (version >= 4) writer.Write(user);
+        if (version >= 4)
+            writer.Write(user);
         return ((MemoryStream)writer.BaseStream).ToArray();
     }
 

@@ -76,7 +76,8 @@ public sealed class ResearchedCarTests : EngineTest
     private static float Turn(CarTestBench bench, float velocityInKmph)
     {
         bench.Place(velocityInKmph);
-        for (int i = 0; i < 10; i++) bench.Step(0.3f, 0f, 0f);
+        for (int i = 0; i < 10; i++)
+            bench.Step(0.3f, 0f, 0f);
         return 1f / bench.Car.GetCurveMaxVelocity(50f, Vector3.Right, useSteeringControlAngle: false);
     }
 }

@@ -21,8 +21,12 @@ internal static class RoadCar
         return description;
     }
 
-    public static CarDynamics Make(Vector3 position, float headingInDeg = 0f, TrackMeshColliderToMaterial? track = null,
-        bool isHero = false) => Place(MakeUnplaced(isHero), position, headingInDeg, track);
+    public static CarDynamics Make(
+        Vector3 position,
+        float headingInDeg = 0f,
+        TrackMeshColliderToMaterial? track = null,
+        bool isHero = false
+    ) => Place(MakeUnplaced(isHero), position, headingInDeg, track);
 
     public static CarDynamics MakeUnplaced(bool isHero = false, Action<CarDynamics>? instantiate = null)
     {
@@ -38,9 +42,12 @@ internal static class RoadCar
     {
         model.AddComponent<RigidBody>();
         var car = model.AddComponent<CarDynamics>();
-        if (instantiate is not null) instantiate(car);
-        else car.InstantiateComponents(isHero);
-        if (!car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car can't be read");
+        if (instantiate is not null)
+            instantiate(car);
+        else
+            car.InstantiateComponents(isHero);
+        if (!car.TryDeserializeDescription("", description, out _))
+            throw new InvalidDataException("The car can't be read");
         car.Initialize(isColliderSimplified: false, damageablePartNames: null);
         return car;
     }
@@ -71,17 +78,23 @@ internal static class RoadCar
                 float worldX = (x - cells / 2) * cellSize;
                 float worldZ = (z - cells / 2) * cellSize;
                 corners[corner] = new Vector3(worldX, height?.Invoke(worldX, worldZ) ?? 0f, worldZ);
-                if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
+                if (x < cells && z < cells)
+                    triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
             }
         }
         var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
         var plain = new SceneObject("plain").AddComponent<MeshCollider>();
         plain.Transform.SetParent(track.Transform, false);
         plain.Triangles = new CollisionMesh(corners, [.. triangles]);
-        track.AddMeshCollider(plain, new TrackMaterialData
-        {
-            IsGround = true, MaterialCategory = TrackMaterialCategory.Road, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
-        });
+        track.AddMeshCollider(
+            plain,
+            new TrackMaterialData
+            {
+                IsGround = true,
+                MaterialCategory = TrackMaterialCategory.Road,
+                PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
+            }
+        );
         return track;
     }
 
@@ -133,16 +146,28 @@ internal sealed class Driver : IInputs
     public bool IsShiftingDown { get; set; }
 
     public bool IsEngineControlEnabled() => true;
+
     public float GetEnginePedalPosition() => Throttle;
+
     public bool IsEngineAutomaticallyControlled() => IsEngineLeftToTheAi;
+
     public bool IsBrakingControlEnabled() => true;
+
     public float GetBrakingControlPedalPosition() => Brake;
+
     public float GetHandBrakePosition() => HandBrake;
+
     public float GetSteeringControlPosition() => Steering;
+
     public bool IsGearBoxControlEnabled() => true;
+
     public GearBoxType GetGearBoxType() => GearBoxType;
+
     public bool ShiftDown() => IsShiftingDown;
+
     public bool ShiftUp() => IsShiftingUp;
+
     public GearBoxRatio ShiftTo() => Gear;
+
     public float GetClutchPosition() => Clutch;
 }

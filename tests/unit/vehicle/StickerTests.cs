@@ -117,8 +117,10 @@ public sealed class StickerTests : GameTest
         tool.AddPendingOperation(StickerOperationType.Symmetry);
         tool.ValidatePendingOperation();
         Assert.IsType<StickerSymmetryOperation>(Assert.Single(_sticker.Description.Operations.ToArray()));
-        foreach ((Action write, Action read) in ((Action, Action)[])
-            [(tool.SerializeDescription, tool.DeserializeDescription), (tool.TextSerializeDescription, tool.TextDeserializeDescription)])
+        foreach (
+            (Action write, Action read) in ((Action, Action)[])
+                [(tool.SerializeDescription, tool.DeserializeDescription), (tool.TextSerializeDescription, tool.TextDeserializeDescription)]
+        )
         {
             write();
             tool.Clear();

@@ -52,13 +52,16 @@ public sealed class TelemetryTests : EngineTest
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Place();
         float time = 0f;
-        for (; bench.VelocityInKmph < 200f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
+        for (; bench.VelocityInKmph < 200f; time += bench.TimeStep)
+            bench.Step(1f, 0f, 0f);
         Assert.Equal(time, acceleration.Data.TimeTo200Kmph, 0.4f);
-        for (; time < 60f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
+        for (; time < 60f; time += bench.TimeStep)
+            bench.Step(1f, 0f, 0f);
         Assert.Equal(bench.VelocityInKmph, maxVelocity.Data.MaxVelocityInKmph, 2f);
         bench.Place(100f);
         float start = bench.Car.Distance;
-        while (bench.Car.LongitudinalVelocity > 2f) bench.Step(0f, 1f, 0f);
+        while (bench.Car.LongitudinalVelocity > 2f)
+            bench.Step(0f, 1f, 0f);
         Assert.Equal(bench.Car.Distance - start, braking.Data.DistanceFrom100Kmph, 0.5f);
         acceleration.Destroy();
     }
@@ -72,9 +75,11 @@ public sealed class TelemetryTests : EngineTest
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: RoadCar.MakePlain());
         car.Engine._acceleration = 0f;
         var extractor = new TelemetryAccelerationDataExtractor(car, isSimplified: true, isMultiThreaded: true);
-        if (!isCancelled) extractor.MaxMeasureTime = 20f;
+        if (!isCancelled)
+            extractor.MaxMeasureTime = 20f;
         extractor.IsStarted = true;
-        if (isCancelled) extractor.IsStopped = true;
+        if (isCancelled)
+            extractor.IsStopped = true;
         for (int i = 0; i < 5000 && !extractor.IsStopped; i++)
         {
             Thread.Sleep(1);

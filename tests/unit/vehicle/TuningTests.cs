@@ -55,8 +55,10 @@ public sealed class TuningTests : EngineTest
 
         Assert.Equal(0f, settings.GetLevel([]));
         Assert.Equal(0.5f, settings.GetLevel([DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.Kers]));
-        Assert.Equal(0.75f, settings.GetLevelWithLevelTypeRatio(
-            [new(DynamicSettingsLevelType.Mass, 3f), new(DynamicSettingsLevelType.Kers, 1f)]));
+        Assert.Equal(
+            0.75f,
+            settings.GetLevelWithLevelTypeRatio([new(DynamicSettingsLevelType.Mass, 3f), new(DynamicSettingsLevelType.Kers, 1f)])
+        );
         Assert.Equal(0f, settings.GetLevelWithLevelTypeRatio([new(DynamicSettingsLevelType.Mass, 0f)]));
     }
 

@@ -15,8 +15,10 @@ public sealed class VehicleCollisionTests : EngineTest
     {
         Cart cart = VehicleModel.MakeCart(new Vector3(3f, 2f, 1f), Quaternion.AngleAxis(degrees, Vector3.Up));
         Bounds bounds = cart.Collider.LocalBounds;
-        Assert.True(bounds.Size.IsEqualTo(new Vector3(2f, 1f, 4.6f), 0.001f) && bounds.Center.IsEqualTo(new Vector3(0f, 0.6f, 0f), 0.001f),
-            $"{bounds}");
+        Assert.True(
+            bounds.Size.IsEqualTo(new Vector3(2f, 1f, 4.6f), 0.001f) && bounds.Center.IsEqualTo(new Vector3(0f, 0.6f, 0f), 0.001f),
+            $"{bounds}"
+        );
         BoxCollider[] boxes = cart.GetComponents<BoxCollider>();
         Assert.Equal((2, 4), (boxes.Length, cart.GetComponents<CapsuleCollider>().Length));
         Assert.True(boxes[0].Size.IsEqualTo(new Vector3(1.8f, 0.2f, 0.4f), 0.001f), $"{boxes[0].Size}");
@@ -36,7 +38,8 @@ public sealed class VehicleCollisionTests : EngineTest
         cart.AreFxEventsRaised = true;
         cart.FxEventHandler += (_, data) =>
         {
-            if (data is not CollisionEventArgs collision) return;
+            if (data is not CollisionEventArgs collision)
+                return;
             types.Add(collision.CollisionType);
             if (collision.CollisionType == CollisionType.Impact)
                 isFrontal &= collision.IsCollidingWall && collision.IsFrontCollision && collision.NormalVelocityInKmph > 1f;
@@ -73,7 +76,8 @@ public sealed class VehicleCollisionTests : EngineTest
         };
         cart.Push = new Vector3(0f, 0f, 1f);
         cart.Velocity = new Vector3(along, 0f, into) / 3.6f;
-        for (int i = 0; i < 120 && impact is null; i++) StepFrames(1);
+        for (int i = 0; i < 120 && impact is null; i++)
+            StepFrames(1);
         Assert.Equal(into, impact!.Value.Into, 3f);
         Assert.Equal(along, impact.Value.Along, 3f);
         Assert.Equal(slowdown, impact.Value.Slowdown, 0.04f);
@@ -93,9 +97,12 @@ public sealed class VehicleCollisionTests : EngineTest
         var types = new List<CollisionType>();
         for (int step = 0; step <= stepsApart; step++)
         {
-            if (step == 0 || step == stepsApart) context.TryAddCollision(Touch(cart, Vector3.Forward * 3f), null, null);
-            if (context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data)) types.Add(data!.CollisionType);
-            if (context.HasToBeSimulated()) context.Simulate(1f / 60f);
+            if (step == 0 || step == stepsApart)
+                context.TryAddCollision(Touch(cart, Vector3.Forward * 3f), null, null);
+            if (context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data))
+                types.Add(data!.CollisionType);
+            if (context.HasToBeSimulated())
+                context.Simulate(1f / 60f);
         }
         Assert.Equal(expected, string.Join(' ', types));
     }
@@ -121,7 +128,8 @@ public sealed class VehicleCollisionTests : EngineTest
         var report = new ContactReport();
         Collider own = cart.GetComponent<BoxCollider>()!;
         report.Begin(own, step: 0);
-        foreach (Vector3 point in points) report.Add(new ContactPoint(point, Vector3.Back, 0f, own, own));
+        foreach (Vector3 point in points)
+            report.Add(new ContactPoint(point, Vector3.Back, 0f, own, own));
         return report;
     }
 
@@ -157,8 +165,10 @@ public sealed class VehicleCollisionTests : EngineTest
         AddWall(cart, wall);
         cart.IsFlying = isFlying;
         cart.DisableWallCollision();
-        cart.MeshColliderToMaterial!.AddMeshCollider(wall,
-            new TrackMaterialData { IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        cart.MeshColliderToMaterial!.AddMeshCollider(
+            wall,
+            new TrackMaterialData { IsGround = true, PhysicMaterial = DataAsset.Create<PhysicsMaterial>() }
+        );
         cart.Velocity = new Vector3(0f, 0f, 10f);
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f == !isFlying, $"{cart.Position}");
@@ -214,7 +224,8 @@ public sealed class VehicleCollisionTests : EngineTest
     {
         Cart a = VehicleModel.MakeCart(Vector3.Zero);
         Cart b = VehicleModel.MakeCart(new Vector3(0f, 0f, 8f));
-        if (isGhost) b.DisableOpponentCollision();
+        if (isGhost)
+            b.DisableOpponentCollision();
         a.Velocity = new Vector3(0f, 0f, 10f);
         bool isTouching = false;
         for (int i = 0; i < 60; i++)
@@ -233,7 +244,8 @@ public sealed class VehicleCollisionTests : EngineTest
         Cart a = VehicleModel.MakeCart(Vector3.Zero);
         Cart b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
         bool areGhosts = false;
-        foreach (Cart cart in (Cart[])[a, b]) cart.Collider.CollisionIgnoreStateEventHandler += (isIgnored, _, _) => areGhosts = isIgnored;
+        foreach (Cart cart in (Cart[])[a, b])
+            cart.Collider.CollisionIgnoreStateEventHandler += (isIgnored, _, _) => areGhosts = isIgnored;
         a.DisableCollisionWith(b, null);
         b.DisableCollisionWith(a, this);
         a.DisableCollisionWith(b, this);
@@ -315,7 +327,8 @@ public sealed class VehicleCollisionTests : EngineTest
     {
         Vector3[] expected = Run(onWorkers: false);
         Assert.True(expected[0].X > 10f, $"{expected[0]}");
-        for (int i = 0; i < 5; i++) Assert.Equal(expected, Run(onWorkers: true));
+        for (int i = 0; i < 5; i++)
+            Assert.Equal(expected, Run(onWorkers: true));
     }
 
     private static Vector3[] Run(bool onWorkers)
@@ -330,9 +343,11 @@ public sealed class VehicleCollisionTests : EngineTest
             carts[i].Push = new Vector3(6f - i, 9.81f, 4f);
         }
         // Uneven frames: some without a step, some with two.
-        for (int i = 0; i < 150; i++) GameLoop.Step((i % 3 == 0 ? 2.5 : 0.25) / Clock.StepsPerSecond);
+        for (int i = 0; i < 150; i++)
+            GameLoop.Step((i % 3 == 0 ? 2.5 : 0.25) / Clock.StepsPerSecond);
         Vector3[] positions = [.. carts.Select(cart => cart.Position)];
-        foreach (Cart cart in carts) EngineObject.DestroyNow(cart.SceneObject);
+        foreach (Cart cart in carts)
+            EngineObject.DestroyNow(cart.SceneObject);
         EngineObject.DestroyNow(wall.SceneObject);
         // This frame lasts exactly one step, so that the next run starts with the same timing.
         GameLoop.Step();
@@ -342,8 +357,10 @@ public sealed class VehicleCollisionTests : EngineTest
     private static void AddWall(Cart cart, MeshCollider wall)
     {
         TrackMeshColliderToMaterial map = new SceneObject("Track").AddComponent<TrackMeshColliderToMaterial>();
-        map.AddMeshCollider(wall,
-            new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
+        map.AddMeshCollider(
+            wall,
+            new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() }
+        );
         cart.MeshColliderToMaterial = map;
         cart.Collider.CollisionValidationEventHandler += (object _, TrackMaterialData _, ContactReport _, ref bool isValid) =>
             isValid = true;

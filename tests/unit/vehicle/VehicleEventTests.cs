@@ -37,7 +37,8 @@ public sealed class VehicleEventTests : EngineTest
         Log.Written += Count;
         cart.EventHandler += (_, eventType) =>
         {
-            if (eventType == EventType.JumpAhead) throw new InvalidOperationException("oh");
+            if (eventType == EventType.JumpAhead)
+                throw new InvalidOperationException("oh");
         };
         cart.EventHandler += RecordEvent;
         OnWorker(() =>
@@ -60,14 +61,16 @@ public sealed class VehicleEventTests : EngineTest
         cart.UseUpdateCallbacks = false;
         cart.EventHandler += (_, eventType) =>
         {
-            if (eventType == EventType.SimulationUpdate) cart.PauseSimulation(false);
+            if (eventType == EventType.SimulationUpdate)
+                cart.PauseSimulation(false);
         };
         bool isDone = false;
         var worker = new Thread(() =>
         {
             try
             {
-                for (int i = 0; i < 5000; i++) cart.UpdateSimulation();
+                for (int i = 0; i < 5000; i++)
+                    cart.UpdateSimulation();
                 isDone = true;
             }
             catch (ThreadInterruptedException)
@@ -77,7 +80,8 @@ public sealed class VehicleEventTests : EngineTest
         });
         worker.Start();
         using var limit = new Timer(_ => worker.Interrupt(), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
-        while (worker.IsAlive) StepFrames(1);
+        while (worker.IsAlive)
+            StepFrames(1);
         Assert.True(isDone, "both waited for each other");
     }
 
@@ -111,7 +115,8 @@ public sealed class VehicleEventTests : EngineTest
         cart.CheckpointCrossedEventHandler += (_, data) => crossed.Add(data.CheckpointIndex);
         for (int round = 0; round < 2; round++)
         {
-            for (int i = 0; i < 15; i++) cart.RaiseCheckpointCrossedEvent(false, 0f, 3, 0, i, 0f, false, false, i + 1, false, false, i);
+            for (int i = 0; i < 15; i++)
+                cart.RaiseCheckpointCrossedEvent(false, 0f, 3, 0, i, 0f, false, false, i + 1, false, false, i);
             StepFrames(1);
         }
         Assert.Equal([.. Enumerable.Range(0, 15), .. Enumerable.Range(0, 15)], crossed);
@@ -133,8 +138,17 @@ public sealed class VehicleEventTests : EngineTest
         cart.HasDataExtracted = true;
         cart.IsHonking = false;
         Assert.True(cart.TryRaiseEvent(EventType.Update, true));
-        Assert.Equal([EventType.StartJumping, EventType.StartHonking, EventType.StartFxEvents, EventType.TurnAhead, EventType.StopJumping,
-            EventType.Update], _received);
+        Assert.Equal(
+            [
+                EventType.StartJumping,
+                EventType.StartHonking,
+                EventType.StartFxEvents,
+                EventType.TurnAhead,
+                EventType.StopJumping,
+                EventType.Update,
+            ],
+            _received
+        );
     }
 
     [Fact]
@@ -143,7 +157,8 @@ public sealed class VehicleEventTests : EngineTest
         Cart cart = Cart.Make();
         var worker = new Thread(() =>
         {
-            for (int i = 0; i < 200000; i++) cart.HasObstacleAhead = i % 2 == 0;
+            for (int i = 0; i < 200000; i++)
+                cart.HasObstacleAhead = i % 2 == 0;
             cart.HasObstacleAhead = true;
         });
         worker.Start();
@@ -151,9 +166,11 @@ public sealed class VehicleEventTests : EngineTest
         while (worker.IsAlive)
         {
             cart.IsHidden = true;
-            if (!cart.IsHidden) lost++;
+            if (!cart.IsHidden)
+                lost++;
             cart.IsHidden = false;
-            if (cart.IsHidden) lost++;
+            if (cart.IsHidden)
+                lost++;
         }
         Assert.Equal(0, lost);
         Assert.True(cart.HasObstacleAhead);

@@ -44,7 +44,8 @@ public sealed class VehicleFxTests : EngineTest
         MeshFilter[] strips = Shown();
         Assert.Equal(3, strips.Length);
         Bounds all = strips[0].SharedMesh!.Bounds;
-        foreach (MeshFilter strip in strips) all.Encapsulate(strip.SharedMesh!.Bounds);
+        foreach (MeshFilter strip in strips)
+            all.Encapsulate(strip.SharedMesh!.Bounds);
         Assert.InRange(all.Size.X, 5.4f, 6f);
         StepFrames(40);
         Assert.NotEmpty(Shown());
@@ -56,7 +57,12 @@ public sealed class VehicleFxTests : EngineTest
         marks.Clear();
         Assert.Empty(Shown());
 
-        MeshFilter[] Shown() => [.. wheel.GetComponentsInChildren<MeshRenderer>().Where(static strip => strip.Enabled)
-            .Select(static strip => strip.GetComponent<MeshFilter>()!)];
+        MeshFilter[] Shown() =>
+            [
+                .. wheel
+                    .GetComponentsInChildren<MeshRenderer>()
+                    .Where(static strip => strip.Enabled)
+                    .Select(static strip => strip.GetComponent<MeshFilter>()!),
+            ];
     }
 }

@@ -26,7 +26,8 @@ public sealed class VehicleLoopTests : EngineTest
         Cart cart = Cart.Make();
         DynamicsManager.Instance.TimeScale = timeScale;
         Assert.Equal(frequency, cart.Frequency, 0.01f);
-        for (int i = 0; i < 600; i++) cart.UpdateSimulation();
+        for (int i = 0; i < 600; i++)
+            cart.UpdateSimulation();
         Assert.InRange(cart.StepCount, steps - 1, steps + 2);
         DynamicsManager.Instance.TimeScale = 1f;
     }
@@ -113,7 +114,8 @@ public sealed class VehicleLoopTests : EngineTest
     {
         Cart cart = Cart.Make();
         cart.Push = new Vector3(6f, 0f, 0f);
-        for (int i = 0; i < framesPerSecond; i++) GameLoop.Step(1.0 / framesPerSecond);
+        for (int i = 0; i < framesPerSecond; i++)
+            GameLoop.Step(1.0 / framesPerSecond);
         Assert.Equal(6f, cart.Acceleration.X, 0.01f);
         Assert.Equal(6f, cart.MaxLateralAcceleration, 0.01f);
         GameLoop.Step(0.0);
@@ -134,15 +136,22 @@ public sealed class VehicleLoopTests : EngineTest
         int workerEvents = 0;
         opponent.EventHandler += (_, eventType) =>
         {
-            if (eventType != EventType.SimulationUpdate) return;
-            if (MainThread.IsCurrent) mainThreadEvents++;
-            else Interlocked.Increment(ref workerEvents);
+            if (eventType != EventType.SimulationUpdate)
+                return;
+            if (MainThread.IsCurrent)
+                mainThreadEvents++;
+            else
+                Interlocked.Increment(ref workerEvents);
         };
-        for (int i = 0; i < 2000 && opponent.StepsOnWorkers < 5; i++) StepFrames(1);
+        for (int i = 0; i < 2000 && opponent.StepsOnWorkers < 5; i++)
+            StepFrames(1);
         StepFrames(1);
         Assert.Equal((0, 0), (hero.StepsOnWorkers, shy.StepsOnWorkers));
         Assert.Equal(hero.StepCount, opponent.StepCount);
-        Assert.True(opponent.StepsOnWorkers >= 5 && mainThreadEvents >= 5 && workerEvents == 0, $"{opponent.StepsOnWorkers} {mainThreadEvents} {workerEvents}");
+        Assert.True(
+            opponent.StepsOnWorkers >= 5 && mainThreadEvents >= 5 && workerEvents == 0,
+            $"{opponent.StepsOnWorkers} {mainThreadEvents} {workerEvents}"
+        );
     }
 
     [Fact]

@@ -57,7 +57,8 @@ public sealed class VehicleReplayTests : EngineTest
         var heard = new List<EventType>();
         cart.EventHandler += (_, eventType) =>
         {
-            if (eventType is EventType.StartRewinding or EventType.StopRewinding or EventType.Rewind) heard.Add(eventType);
+            if (eventType is EventType.StartRewinding or EventType.StopRewinding or EventType.Rewind)
+                heard.Add(eventType);
         };
         cart.IsRewinding = true;
         cart.IsRewinding = true;
@@ -84,8 +85,10 @@ public sealed class VehicleReplayTests : EngineTest
         Assert.True(cart.TryWriteRewindData(new SerializationWriter(stream, false, 0)));
         Assert.Equal(cart.GetRewindDataSize(), stream.Length);
         Assert.True(other.TryReadRewindData(new SerializationReader(stream.ToArray()), 0f));
-        Assert.Equal((90f, GearBoxRatio.Third, 0.5f, true),
-            (other.FrameCount, other.GearBox.RatioId, other.BrakingControl.Position, other.IsOpponentCollisionIgnored));
+        Assert.Equal(
+            (90f, GearBoxRatio.Third, 0.5f, true),
+            (other.FrameCount, other.GearBox.RatioId, other.BrakingControl.Position, other.IsOpponentCollisionIgnored)
+        );
     }
 
     private static byte[] Record(Vector3 push, ReplayMode mode = ReplayMode.Keyframe, int frameCount = 60)

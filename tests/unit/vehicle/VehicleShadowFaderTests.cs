@@ -5,10 +5,9 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class VehicleShadowFaderTests : EngineTest
 {
-    private static readonly Shader _shader = Shader.Define(new ShaderDefinition("Tests/Fading shade", "unlit.glsl")
-    {
-        Properties = [ShaderProperty.Float("_fade")], Passes = [new("Main")],
-    });
+    private static readonly Shader _shader = Shader.Define(
+        new ShaderDefinition("Tests/Fading shade", "unlit.glsl") { Properties = [ShaderProperty.Float("_fade")], Passes = [new("Main")] }
+    );
 
     /// <summary>
     /// The shadow lies on the roof below the car, or at a height of 0 without a roof. In the last case, the roof is too far below the car to be

@@ -47,10 +47,14 @@ public sealed class VehicleStateTests : EngineTest
         cart.Velocity = new Vector3(situation.Contains("fast") ? 0.21f : 0.2f, 0f, 0f);
         cart.OnGround = !situation.Contains("air");
         cart.PitchImpulse = new Vector3(situation.Contains("dipping") ? -2.1f : 2f, 9f, 9f);
-        if (situation.Contains("simplified")) cart.SimulationMode = DynamicsSimulationMode.Simplified;
-        if (situation.Contains("throttle")) cart.Engine.PedalPosition = 1f;
-        if (situation.Contains("brake")) cart.BrakingControl.PedalPosition = 1f;
-        if (situation.Contains("locked")) cart.TryLockMotion(true);
+        if (situation.Contains("simplified"))
+            cart.SimulationMode = DynamicsSimulationMode.Simplified;
+        if (situation.Contains("throttle"))
+            cart.Engine.PedalPosition = 1f;
+        if (situation.Contains("brake"))
+            cart.BrakingControl.PedalPosition = 1f;
+        if (situation.Contains("locked"))
+            cart.TryLockMotion(true);
         Assert.Equal(isDeactivatable, cart.IsDeactivatable());
     }
 
@@ -61,7 +65,8 @@ public sealed class VehicleStateTests : EngineTest
         Assert.Empty(DynamicsManager.Instance.DynamicsList);
         cart.HasDataExtracted = true;
         cart.Push = new Vector3(6f, 0f, 0f);
-        for (int i = 0; i < 60; i++) cart.SimulateStep();
+        for (int i = 0; i < 60; i++)
+            cart.SimulateStep();
         Assert.Equal(6f, cart.Velocity.X, 0.001f);
         Assert.Equal(3f, cart.Position.X, 0.06f);
     }
@@ -74,8 +79,10 @@ public sealed class VehicleStateTests : EngineTest
         Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
         hero.SimulationMode = opponent.SimulationMode = DynamicsSimulationMode.Simplified;
         Assert.True(hero.IsSimulationModeNormal && opponent.IsSimulationModeSimplified);
-        Assert.Equal((CollisionDetection.Continuous, CollisionDetection.Discrete),
-            (hero.Rigidbody!.Detection, opponent.Rigidbody!.Detection));
+        Assert.Equal(
+            (CollisionDetection.Continuous, CollisionDetection.Discrete),
+            (hero.Rigidbody!.Detection, opponent.Rigidbody!.Detection)
+        );
         Assert.True(opponent.SteeringControl.IsDamped && !hero.SteeringControl.IsDamped);
         hero.Destroy();
         Assert.Null(DynamicsManager.Instance.HeroDynamics);
@@ -85,8 +92,17 @@ public sealed class VehicleStateTests : EngineTest
     public void RestartedVehicleReturnsToItsInitialPositionAndMotion()
     {
         Cart cart = Cart.Make();
-        cart.SetMotion(new Vector3(5f, 1f, 2f), Quaternion.Identity, initializeTransform: false, isRestartTransform: true, Vector3.Zero,
-            true, 0f, 0, 0);
+        cart.SetMotion(
+            new Vector3(5f, 1f, 2f),
+            Quaternion.Identity,
+            initializeTransform: false,
+            isRestartTransform: true,
+            Vector3.Zero,
+            true,
+            0f,
+            0,
+            0
+        );
         cart.TryLockMotion(false);
         cart.Push = new Vector3(6f, 0f, 0f);
         StepFrames(30);
@@ -106,7 +122,8 @@ public sealed class VehicleStateTests : EngineTest
     {
         Assert.True(begin());
         int steps = 0;
-        for (; cart.State != state && steps < 100; steps++) cart.Simulate(cart.TimeStep);
+        for (; cart.State != state && steps < 100; steps++)
+            cart.Simulate(cart.TimeStep);
         return steps;
     }
 }

@@ -18,7 +18,12 @@ public sealed class VehicleStatisticsTests : GameTest
     private readonly CraftingSettings _crafting = DataAsset.Create<CraftingSettings>();
     private readonly CraftingModuleType _turbo = new() { _uniqueID = TurboId };
     private readonly PhysicsDescription _physics = new(CarId);
-    private readonly QuorVehicleProfile _profile = new() { DescUniqueID = CarId, ModelDescUniqueID = ModelId, Name = "Comet" };
+    private readonly QuorVehicleProfile _profile = new()
+    {
+        DescUniqueID = CarId,
+        ModelDescUniqueID = ModelId,
+        Name = "Comet",
+    };
     private readonly ModelDescription _model = new(ModelId);
 
     /// <summary>
@@ -30,35 +35,81 @@ public sealed class VehicleStatisticsTests : GameTest
         _crafting._defaultRepartition = new() { CraftingRepartition = 0.5f, PremiumReservation = 0.1f };
         _catalog._craftingSettingsByClass[Class.A] = _crafting;
         _catalog.AddPartType(MakeType(EngineType, null, null, (DynamicCharacteristic.RPMMax, [0f, 0.2f, 0.6f])));
-        _catalog.AddPartType(MakeType(TyreType, [RoadType.Circuit],
-            [new() { _characteristic = DynamicCharacteristic.FrictionLateral, _baseTypeUID = TyreType, _deltaTypeUID = EngineType, _malus = 0.5f, _bonus = 1f }],
-            (DynamicCharacteristic.FrictionLateral, [0f, 0.4f, 0.8f])));
-        _turbo._orderedClassInfluences.Add(new()
-        {
-            _class = Class.A, _craftingPointCosts = [0, 10, 10, 10],
-            _influencesByCharacteristicMap = { [DynamicCharacteristic.RPMMax] = new() { _influences = [0f, 0.5f, 1f] } },
-        });
+        _catalog.AddPartType(
+            MakeType(
+                TyreType,
+                [RoadType.Circuit],
+                [
+                    new()
+                    {
+                        _characteristic = DynamicCharacteristic.FrictionLateral,
+                        _baseTypeUID = TyreType,
+                        _deltaTypeUID = EngineType,
+                        _malus = 0.5f,
+                        _bonus = 1f,
+                    },
+                ],
+                (DynamicCharacteristic.FrictionLateral, [0f, 0.4f, 0.8f])
+            )
+        );
+        _turbo._orderedClassInfluences.Add(
+            new()
+            {
+                _class = Class.A,
+                _craftingPointCosts = [0, 10, 10, 10],
+                _influencesByCharacteristicMap = { [DynamicCharacteristic.RPMMax] = new() { _influences = [0f, 0.5f, 1f] } },
+            }
+        );
         _catalog.AddCraftingModuleType(_turbo);
-        _catalog.AddDescription(new Description
-        {
-            _uniqueID = CarId, _physicsDescription = _physics, _modelDescriptions = [_model],
-            _gameplayDescription = new() { SubClass = SubClass.A2, MinSpeed = 100f, MaxSpeed = 500f, MinBrake = 1f, MinAgility = 0.5f },
-            _partDescriptions = [.. Enumerable.Range(0, 3).SelectMany(level => (PartDescription[])[MakePart(EngineType, level), MakePart(TyreType, level)])],
-        });
+        _catalog.AddDescription(
+            new Description
+            {
+                _uniqueID = CarId,
+                _physicsDescription = _physics,
+                _modelDescriptions = [_model],
+                _gameplayDescription = new()
+                {
+                    SubClass = SubClass.A2,
+                    MinSpeed = 100f,
+                    MaxSpeed = 500f,
+                    MinBrake = 1f,
+                    MinAgility = 0.5f,
+                },
+                _partDescriptions =
+                [
+                    .. Enumerable
+                        .Range(0, 3)
+                        .SelectMany(level => (PartDescription[])[MakePart(EngineType, level), MakePart(TyreType, level)]),
+                ],
+            }
+        );
         _catalog.RaiseLoadedEvent();
         _catalog.IsCatalogLoaded = true;
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(_catalog);
 
-        static PartType MakeType(int id, List<RoadType>? roads, List<PartLevelDeltaModifier>? modifiers, (DynamicCharacteristic What, List<float> Levels) influence) => new()
-        {
-            _uniqueID = id,
-            _dynamicInfluences = new()
+        static PartType MakeType(
+            int id,
+            List<RoadType>? roads,
+            List<PartLevelDeltaModifier>? modifiers,
+            (DynamicCharacteristic What, List<float> Levels) influence
+        ) =>
+            new()
             {
-                _influencedRoadTypes = roads,
-                _orderedClassInfluences =
-                    [new() { _class = Class.A, _partLevelDeltaModifier = modifiers, _influencesByCharacteristicMap = { [influence.What] = new() { _influences = influence.Levels } } }],
-            },
-        };
+                _uniqueID = id,
+                _dynamicInfluences = new()
+                {
+                    _influencedRoadTypes = roads,
+                    _orderedClassInfluences =
+                    [
+                        new()
+                        {
+                            _class = Class.A,
+                            _partLevelDeltaModifier = modifiers,
+                            _influencesByCharacteristicMap = { [influence.What] = new() { _influences = influence.Levels } },
+                        },
+                    ],
+                },
+            };
         static PartDescription MakePart(int type, int level) => new(IdOf(type, level)) { PartTypeUID = type, Level = level };
     }
 
@@ -74,11 +125,23 @@ public sealed class VehicleStatisticsTests : GameTest
         Fit(engine, tyres, turboPoints);
         var data = new VehicleCharacteristicsComputationData(_profile);
         Assert.Equal(power, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Circuit), 1e-5f);
-        Assert.Equal(grip, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.Circuit), 1e-5f);
-        Assert.Equal(gripOffRoad, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.OffRoad), 1e-5f);
+        Assert.Equal(
+            grip,
+            data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.Circuit),
+            1e-5f
+        );
+        Assert.Equal(
+            gripOffRoad,
+            data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.OffRoad),
+            1e-5f
+        );
         // Without crafting, parts reach half of their effect. A tenth of this is reserved for premium models, so 0.45 remains.
         DynamicSettings tuning = data.ConstructDynamicSettings(RoadType.Circuit);
-        Assert.Equal((power * 0.45f, grip * 0.45f, 0f), (tuning.EngineRpmLevel, tuning.LateralFrictionLevel, tuning.BrakingLevel), new Nearly());
+        Assert.Equal(
+            (power * 0.45f, grip * 0.45f, 0f),
+            (tuning.EngineRpmLevel, tuning.LateralFrictionLevel, tuning.BrakingLevel),
+            new Nearly()
+        );
         Assert.Equal(1f, tuning[DynamicSettingsLevelType.Wear]);
         data.Delete();
         Assert.Equal(0f, data.ComputeDynamicLevel(DynamicCharacteristic.RPMMax, RoadType.Circuit));
@@ -103,8 +166,10 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal((0.2f, 1f), PowerOf(new VehicleCharacteristicsComputationData(car, [upgrade])));
 
         static (float Part, float Module) PowerOf(VehicleCharacteristicsComputationData data) =>
-            (data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Normal),
-            data.ComputeInfluence(CharacteristicInfluer.Module, DynamicCharacteristic.RPMMax, RoadType.Normal));
+            (
+                data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Normal),
+                data.ComputeInfluence(CharacteristicInfluer.Module, DynamicCharacteristic.RPMMax, RoadType.Normal)
+            );
     }
 
     [Fact]
@@ -121,9 +186,11 @@ public sealed class VehicleStatisticsTests : GameTest
         bench.Car.ApplyDynamicSettings(data.ConstructDynamicSettings(RoadType.Circuit));
         bench.Place();
         float time = 0f;
-        for (; bench.VelocityInKmph < 100f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
+        for (; bench.VelocityInKmph < 100f; time += bench.TimeStep)
+            bench.Step(1f, 0f, 0f);
         Assert.Equal(time, statistics.Acceleration, 0.3f);
-        for (; time < 60f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
+        for (; time < 60f; time += bench.TimeStep)
+            bench.Step(1f, 0f, 0f);
         Assert.Equal(bench.VelocityInKmph, statistics.Speed, 2f);
         // The brakes weren't improved, so they keep the car's minimum. The agility can't fall below 1.
         Assert.Equal((1f, 1f), (statistics.Brake, statistics.Agility));
@@ -183,13 +250,15 @@ public sealed class VehicleStatisticsTests : GameTest
         foreach ((int type, int level) in ((int, int)[])[(EngineType, engine), (TyreType, tyres)])
             _profile.TypedPartProfiles.Add(new QuorVehicleTypedPartProfile(type) { CurrentPartUniqueID = IdOf(type, level) });
         _profile.ModuleProfiles.Clear();
-        if (turboPoints > 0) _profile.ModuleProfiles.Add(new QuorCraftingModuleProfile(TurboId, turboPoints));
+        if (turboPoints > 0)
+            _profile.ModuleProfiles.Add(new QuorCraftingModuleProfile(TurboId, turboPoints));
     }
 
     private sealed class Nearly : IEqualityComparer<(float, float, float)>
     {
         public bool Equals((float, float, float) x, (float, float, float) y) =>
             MathF.Abs(x.Item1 - y.Item1) + MathF.Abs(x.Item2 - y.Item2) + MathF.Abs(x.Item3 - y.Item3) < 1e-4f;
+
         public int GetHashCode((float, float, float) obj) => 0;
     }
 }

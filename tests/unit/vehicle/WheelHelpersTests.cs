@@ -7,10 +7,13 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>Tests components that adapt a car's model while the game runs: they hide or darken wheels, and set up the levels of detail.</summary>
 public sealed class WheelHelpersTests : GameTest
 {
-    private static readonly Shader _shader = Shader.Define(new ShaderDefinition("Tests/Dimmed wheel", "unlit.glsl")
-    {
-        Properties = [ShaderProperty.Float("_selfShadow")], Passes = [new("Main")],
-    });
+    private static readonly Shader _shader = Shader.Define(
+        new ShaderDefinition("Tests/Dimmed wheel", "unlit.glsl")
+        {
+            Properties = [ShaderProperty.Float("_selfShadow")],
+            Passes = [new("Main")],
+        }
+    );
 
     private readonly SceneObject _car = new("Car");
     private readonly Dictionary<string, Renderer> _wheels = [];
@@ -18,7 +21,10 @@ public sealed class WheelHelpersTests : GameTest
     /// <summary>Makes a car with four wheels, each with a brake that doesn't turn.</summary>
     public WheelHelpersTests()
     {
-        foreach ((string place, Vector3 at) in ((string, Vector3)[])[("FL", new(-1f, 0f, 2f)), ("FR", new(1f, 0f, 2f)), ("RL", new(-1f, 0f, -2f)), ("RR", new(1f, 0f, -2f))])
+        foreach (
+            (string place, Vector3 at) in ((string, Vector3)[])
+                [("FL", new(-1f, 0f, 2f)), ("FR", new(1f, 0f, 2f)), ("RL", new(-1f, 0f, -2f)), ("RR", new(1f, 0f, -2f))]
+        )
         {
             Transform stator = Add(Add(_car.Transform, $"H_Wheel{place}", at), $"Stator{place}", default);
             Renderer brake = Show(Add(stator, "Brake", default));
@@ -32,18 +38,24 @@ public sealed class WheelHelpersTests : GameTest
     {
         Camera camera = new SceneObject("Camera", typeof(Camera)).GetComponent<Camera>()!;
         var hider = _car.AddComponent<FourWheelsHider>();
-        foreach ((Vector3 eye, FourWheel hidden, string name) in ((Vector3, FourWheel, string)[])
-            [
-                (new(-5f, 1f, 6f), FourWheel.RearRight, "RR"), (new(5f, 1f, -6f), FourWheel.FrontLeft, "FL"),
-                // Both rear wheels are equally far away.
-                (new(0f, 1f, 9f), FourWheel.RearLeft, "RL"),
-            ])
+        foreach (
+            (Vector3 eye, FourWheel hidden, string name) in ((Vector3, FourWheel, string)[])
+                [
+                    (new(-5f, 1f, 6f), FourWheel.RearRight, "RR"),
+                    (new(5f, 1f, -6f), FourWheel.FrontLeft, "FL"),
+                    // Both rear wheels are equally far away.
+                    (new(0f, 1f, 9f), FourWheel.RearLeft, "RL"),
+                ]
+        )
         {
             camera.Transform.Position = eye;
             hider.UpdateGraphics();
             hider.BeforeCullingCamera(camera);
             Assert.Equal(hidden, hider.HiddenWheel);
-            Assert.Equal([name, .. Brakes], _wheels.Where(static wheel => !wheel.Value.Enabled).Select(static wheel => wheel.Key).Order(new TyresFirst()));
+            Assert.Equal(
+                [name, .. Brakes],
+                _wheels.Where(static wheel => !wheel.Value.Enabled).Select(static wheel => wheel.Key).Order(new TyresFirst())
+            );
         }
         hider.Enabled = false;
         Assert.Equal(Brakes, _wheels.Where(static wheel => !wheel.Value.Enabled).Select(static wheel => wheel.Key));
@@ -64,7 +76,10 @@ public sealed class WheelHelpersTests : GameTest
         _car.Transform.Rotation = Quaternion.Euler(0f, heading, 0f);
         _car.AddComponent<FourWheelsDimmer>();
         StepFrames(12);
-        Assert.Equal([left, right, left, right], ((string[])["FL", "FR", "RL", "RR"]).Select(place => MathF.Round(_wheels[place].SharedMaterial!.GetFloat("_selfShadow"), 4)));
+        Assert.Equal(
+            [left, right, left, right],
+            ((string[])["FL", "FR", "RL", "RR"]).Select(place => MathF.Round(_wheels[place].SharedMaterial!.GetFloat("_selfShadow"), 4))
+        );
     }
 
     [Fact]

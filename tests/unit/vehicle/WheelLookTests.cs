@@ -63,7 +63,9 @@ public sealed class WheelLookTests : EngineTest
     [Fact]
     public void DirtyTyresRegainCleanTextureAfterReassembly()
     {
-        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
+        CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car =>
+            car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null)
+        );
         Actor actor = car.GetComponent<Actor>()!;
         Texture rubber = new(1, 1) { Name = "rubber" };
         Texture grass = new(1, 1) { Name = "grass" };

@@ -46,7 +46,8 @@ public sealed class WheelTests : EngineTest
         wheel.MaxNormalVelocity = 1.5f;
         wheel.ContactNormalOffset = 0.08f;
         Assert.Equal(1.5f, wheel.NormalVelocity, 1e-5f);
-        for (int i = 0; i < 10; i++) wheel.ContactNormalOffset = 0.08f;
+        for (int i = 0; i < 10; i++)
+            wheel.ContactNormalOffset = 0.08f;
         Assert.True(wheel.IsIntoUpperStop);
         wheel.UpdateTransformComponent();
         Assert.Equal(0.08f, wheel.Transform!.LocalPosition.Y, 1e-4f);
@@ -119,8 +120,14 @@ public sealed class WheelTests : EngineTest
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]
     [InlineData(1f, -9f, 9f, 3f, -1.788854f, 1.788854f)]
     [InlineData(0.5f, -9f, 9f, 3f, -5.394427f, 5.394427f)]
-    public void TyreFrictionIsLimitedByLoad(float combination, float lateral, float longitudinal, float sliding, float givenLateral,
-        float givenLongitudinal)
+    public void TyreFrictionIsLimitedByLoad(
+        float combination,
+        float lateral,
+        float longitudinal,
+        float sliding,
+        float givenLateral,
+        float givenLongitudinal
+    )
     {
         Wheel wheel = MakeOver(Vector3.Up).Chassis.FrontLeftWheel;
         wheel.SpringForceAtRest = 1200f;
@@ -136,7 +143,8 @@ public sealed class WheelTests : EngineTest
         wheel.LongitudinalFrictionImpulse = longitudinal;
         Assert.Equal(givenLateral, wheel.CombinedLateralFrictionImpulse, 0.001f);
         Assert.Equal(givenLongitudinal, wheel.CombinedLongitudinalFrictionImpulse, 0.001f);
-        if (combination != 1f && lateral > 0f) Assert.Equal(0.5f, wheel.LateralSlippingCoefficient, 1e-4f);
+        if (combination != 1f && lateral > 0f)
+            Assert.Equal(0.5f, wheel.LateralSlippingCoefficient, 1e-4f);
     }
 
     [Fact]

@@ -45,18 +45,21 @@ internal sealed class WildRace
         {
             foreach ((CarDynamics car, Driver driver) in _cars)
             {
-                if (_random.Next(60) == 0) Change(driver);
+                if (_random.Next(60) == 0)
+                    Change(driver);
                 Distance += car.Velocity.Length / 60f;
             }
             EngineTest.StepFrames(1);
-            foreach ((CarDynamics car, _) in _cars) Check(car);
+            foreach ((CarDynamics car, _) in _cars)
+                Check(car);
         }
     }
 
     /// <summary>Removes everything, so that another race can start.</summary>
     public void End()
     {
-        foreach (CarDynamics car in All) EngineObject.DestroyNow(car.SceneObject);
+        foreach (CarDynamics car in All)
+            EngineObject.DestroyNow(car.SceneObject);
         EngineObject.DestroyNow(_track.SceneObject);
     }
 
@@ -66,7 +69,8 @@ internal sealed class WildRace
         driver.Brake = _random.Next(6) == 0 ? _random.NextSingle() * 1.5f : 0f;
         driver.HandBrake = _random.Next(12) == 0 ? 1f : 0f;
         driver.Steering = _random.NextSingle() * 2.4f - 1.2f;
-        if (_random.Next(10) == 0) driver.GearBoxType = (GearBoxType)(_random.Next(6) % 3);
+        if (_random.Next(10) == 0)
+            driver.GearBoxType = (GearBoxType)(_random.Next(6) % 3);
         driver.Clutch = _random.Next(2);
         driver.Gear = (GearBoxRatio)_random.Next((int)GearBoxRatio.Final);
         driver.IsShiftingUp = _random.Next(4) == 0;
@@ -76,13 +80,20 @@ internal sealed class WildRace
     private static void Check(CarDynamics car)
     {
         Vector3 place = car.Position;
-        bool isSound = place.IsFinite() && car.Velocity.IsFinite() && car.AngularVelocity.IsFinite() && car.Motion!.IsValid()
-            && float.IsFinite(car.Engine.Velocity) && car.GetWheels().All(static wheel => float.IsFinite(wheel.AngularVelocity));
+        bool isSound =
+            place.IsFinite()
+            && car.Velocity.IsFinite()
+            && car.AngularVelocity.IsFinite()
+            && car.Motion!.IsValid()
+            && float.IsFinite(car.Engine.Velocity)
+            && car.GetWheels().All(static wheel => float.IsFinite(wheel.AngularVelocity));
         Assert.True(isSound, $"{place} {car.Velocity} {car.AngularVelocity}");
         Assert.True(car.Velocity.Length < 130f && car.AngularVelocity.Length < 30f, $"{place} {car.Velocity} {car.AngularVelocity}");
         float height = place.Y - GetHeight(place.X, place.Z);
-        Assert.True(MathF.Abs(place.X) < HalfWidth + 5f && MathF.Abs(place.Z) < HalfWidth + 5f && height is > -1.5f and < 30f,
-            $"{place}, {height} m above the ground");
+        Assert.True(
+            MathF.Abs(place.X) < HalfWidth + 5f && MathF.Abs(place.Z) < HalfWidth + 5f && height is > -1.5f and < 30f,
+            $"{place}, {height} m above the ground"
+        );
     }
 
     private static float GetHeight(float x, float z) => 4f * MathF.Sin(x / 25f) * MathF.Cos(z / 35f);
@@ -106,9 +117,9 @@ internal sealed class WildRace
         var walls = new SceneObject("walls").AddComponent<MeshCollider>();
         walls.Transform.SetParent(track.Transform, false);
         walls.Triangles = new CollisionMesh([.. corners], [.. triangles]);
-        track.AddMeshCollider(walls, new TrackMaterialData
-        {
-            MaterialCategory = TrackMaterialCategory.Wall, PhysicMaterial = DataAsset.Create<PhysicsMaterial>(),
-        });
+        track.AddMeshCollider(
+            walls,
+            new TrackMaterialData { MaterialCategory = TrackMaterialCategory.Wall, PhysicMaterial = DataAsset.Create<PhysicsMaterial>() }
+        );
     }
 }

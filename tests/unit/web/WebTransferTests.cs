@@ -22,7 +22,8 @@ public sealed class WebTransferTests : EngineTest
     private static WebTransfer Finish(WebTransfer transfer)
     {
         Assert.False(transfer.IsDone);
-        for (int i = 0; i < MaxFrames && !transfer.IsDone; i++) GameLoop.Step();
+        for (int i = 0; i < MaxFrames && !transfer.IsDone; i++)
+            GameLoop.Step();
         Assert.True(transfer.IsDone, "no answer");
         return transfer;
     }
@@ -35,7 +36,9 @@ public sealed class WebTransferTests : EngineTest
     [Fact]
     public void ResponseLargerThanTheLimitIsAborted()
     {
-        using var endless = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StreamContent(new Endless()) }));
+        using var endless = new Services(
+            static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StreamContent(new Endless()) })
+        );
         WebTransfer transfer = Finish(WebTransfer.Get("http://endless", handler: endless, mostBytes: 1_000_000));
         Assert.Equal((true, 0), (transfer.IsNetworkError, transfer.Bytes.Length));
     }
@@ -43,7 +46,10 @@ public sealed class WebTransferTests : EngineTest
     [Fact]
     public void HeadRequestReturnsTheLengthOfADownload()
     {
-        using var files = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent([]) { Headers = { ContentLength = 1234 } } }));
+        using var files = new Services(
+            static (_, _) =>
+                Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent([]) { Headers = { ContentLength = 1234 } } })
+        );
         var length = new ContentLengthDownloadHandler();
         length.Read(Finish(WebTransfer.Head("http://files", handler: files)));
         Assert.Equal(1234, length.ContentLenght);
@@ -60,8 +66,10 @@ public sealed class WebTransferTests : EngineTest
         {
             IFormCollection form = await request.ReadFormAsync();
             var said = new StringBuilder(request.ContentType!.Split(';')[0]);
-            foreach (var field in form) said.Append($"|{field.Key}={field.Value}");
-            foreach (IFormFile file in form.Files) said.Append($"|{file.Name}:{file.FileName}:{file.ContentType}:{file.Length}");
+            foreach (var field in form)
+                said.Append($"|{field.Key}={field.Value}");
+            foreach (IFormFile file in form.Files)
+                said.Append($"|{file.Name}:{file.FileName}:{file.ContentType}:{file.Length}");
             return said.ToString();
         });
         server.MapGet("/cookies", (HttpRequest request, HttpResponse reply) =>
@@ -80,8 +88,11 @@ public sealed class WebTransferTests : EngineTest
         form.AddBinary("Parameters", [0, 255, 13, 10], null, null);
         form.AddBinary("file", new byte[200_000], "a \"b\".nfi", "image/png");
         WebTransfer post = Finish(WebTransfer.Post(root + "/form", form));
-        Assert.Equal("multipart/form-data|Action=Größe & more=1|Parameters:Parameters.dat:application/octet-stream:4" +
-            "|file:a %22b%22.nfi:image/png:200000", post.Text);
+        Assert.Equal(
+            "multipart/form-data|Action=Größe & more=1|Parameters:Parameters.dat:application/octet-stream:4"
+                + "|file:a %22b%22.nfi:image/png:200000",
+            post.Text
+        );
         Assert.Equal((1f, 1f, 200, ""), (post.UploadProgress, post.DownloadProgress, post.Status, post.Error));
 
         var cookies = new Dictionary<string, string> { ["Cookie"] = "x=1;y=2;" };
@@ -128,20 +139,22 @@ public sealed class WebTransferTests : EngineTest
     {
         using var gate = new SemaphoreSlim(0);
         bool sawAbort = false;
-        var services = new Services(async (request, abort) =>
-        {
-            try
+        var services = new Services(
+            async (request, abort) =>
             {
-                await request.Content!.ReadAsByteArrayAsync(abort);
-                await gate.WaitAsync(abort);
+                try
+                {
+                    await request.Content!.ReadAsByteArrayAsync(abort);
+                    await gate.WaitAsync(abort);
+                }
+                catch (OperationCanceledException)
+                {
+                    sawAbort = true;
+                    throw;
+                }
+                return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent("answer") };
             }
-            catch (OperationCanceledException)
-            {
-                sawAbort = true;
-                throw;
-            }
-            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent("answer") };
-        });
+        );
 
         WebTransfer transfer = WebTransfer.Post("http://services/a", new byte[100], handler: services);
         Upload(transfer);
@@ -157,7 +170,8 @@ public sealed class WebTransferTests : EngineTest
 
         static void Upload(WebTransfer transfer)
         {
-            for (int i = 0; i < MaxFrames && transfer.UploadProgress < 1f; i++) GameLoop.Step();
+            for (int i = 0; i < MaxFrames && transfer.UploadProgress < 1f; i++)
+                GameLoop.Step();
         }
     }
 
@@ -165,11 +179,13 @@ public sealed class WebTransferTests : EngineTest
     public void HeaderWithALineBreakIsNotSent()
     {
         bool wasSent = false;
-        var services = new Services((_, _) =>
-        {
-            wasSent = true;
-            return Task.FromResult(new HttpResponseMessage());
-        });
+        var services = new Services(
+            (_, _) =>
+            {
+                wasSent = true;
+                return Task.FromResult(new HttpResponseMessage());
+            }
+        );
         var headers = new Dictionary<string, string> { ["Cookie"] = "a=1\r\nX-Admin: 1" };
         Assert.True(Finish(WebTransfer.Get("http://services/", headers, services)).IsNetworkError);
         Assert.False(wasSent);

@@ -7,7 +7,10 @@ internal sealed class AnimatedPanel : UiScene
 {
     private static readonly (string Driver, string Time)[] _results =
     [
-        ("Ayla Kivo", "24:18.402"), ("Milo Brandt", "24:19.377"), ("Sora Ito", "24:21.950"), ("Lena Duarte", "24:26.118"),
+        ("Ayla Kivo", "24:18.402"),
+        ("Milo Brandt", "24:19.377"),
+        ("Sora Ito", "24:21.950"),
+        ("Lena Duarte", "24:26.118"),
         ("Tom Okafor", "24:31.006"),
     ];
 
@@ -27,12 +30,17 @@ internal sealed class AnimatedPanel : UiScene
         UiKit.Text(cup, UiStyle.Heading, "1", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
 
         ClipBuilder open = new ClipBuilder("Open", panel)
-            .Fade(panel, 0f, 1f, 0.25f).Slide(panel, new Vector2(0f, -60f), default, 0.4f, Ease.OutBack)
-            .At(0.1f).Slide(title, new Vector2(-160f, 0f), default, 0.5f).Fade(title, 0f, 1f, 0.3f)
-            .At(0.55f).Pop(cup, 0.6f, ease: Ease.OutElastic);
+            .Fade(panel, 0f, 1f, 0.25f)
+            .Slide(panel, new Vector2(0f, -60f), default, 0.4f, Ease.OutBack)
+            .At(0.1f)
+            .Slide(title, new Vector2(-160f, 0f), default, 0.5f)
+            .Fade(title, 0f, 1f, 0.3f)
+            .At(0.55f)
+            .Pop(cup, 0.6f, ease: Ease.OutElastic);
         for (int i = 0; i < _results.Length; i++)
         {
-            Image row = UiKit.Panel(panel, UiStyle.Raised, UiStyle.Slant, name: $"Row {i}")
+            Image row = UiKit
+                .Panel(panel, UiStyle.Raised, UiStyle.Slant, name: $"Row {i}")
                 .At(UiAnchor.TopCenter, 0f, -176f - i * 84f, 860f, 70f);
             row.SceneObject.AddComponent<CanvasGroup>();
             UiKit.Text(row, UiStyle.Number, $"{i + 1}", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 70f, 60f);
@@ -75,11 +83,13 @@ internal sealed class AnimatedPanel : UiScene
 
         public void CountPrize(int amount) => Tween.Value(() => _prize, SetPrize, amount, 1.2f).With(Ease.OutCubic).BoundTo(this);
 
-        public void Invite() => new TweenSequence()
-            .Append(Tween.Scale(Next.Transform, 1.06f, 0.35f).With(Ease.InOutSine))
-            .Append(Tween.Scale(Next.Transform, 1f, 0.35f).With(Ease.InOutSine))
-            .Wait(0.5f)
-            .Loop().BoundTo(this);
+        public void Invite() =>
+            new TweenSequence()
+                .Append(Tween.Scale(Next.Transform, 1.06f, 0.35f).With(Ease.InOutSine))
+                .Append(Tween.Scale(Next.Transform, 1f, 0.35f).With(Ease.InOutSine))
+                .Wait(0.5f)
+                .Loop()
+                .BoundTo(this);
 
         private void SetPrize(float amount)
         {

@@ -16,8 +16,10 @@ internal sealed class CarriedThings : GameScreen
         VerticalLayout[] columns = new PageFrame(Place, "MENU_RACE").Columns(1f, 1f);
         HorizontalLayout parts = UiKit.Row(columns[0]).Sized(height: Size);
         HorizontalLayout places = UiKit.Row(columns[0]).Sized(height: Size + 40f);
-        foreach (Color color in new[] { UiStyle.Accent, UiStyle.Sky, UiStyle.Good }) AddPart(parts, color);
-        for (int i = 0; i < 2; i++) AddPlace(places);
+        foreach (Color color in new[] { UiStyle.Accent, UiStyle.Sky, UiStyle.Good })
+            AddPart(parts, color);
+        for (int i = 0; i < 2; i++)
+            AddPlace(places);
 
         Image note = UiKit.Panel(Place, UiStyle.Gold, throwsShadow: true, name: "Note").At(UiAnchor.BottomLeft, 200f, 240f, 260f, 120f);
         note.BlocksPointers = true;
@@ -54,7 +56,11 @@ internal sealed class CarriedThings : GameScreen
         part._dragabbleTransform = face.UiRect;
         part._dragDirectionTolerance = 180f;
         part._enableTapTapDraggable = true;
-        part._selectionFrameTemplate = UiKit.Shape(holder, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-8f, -8f, -8f, -8f).AsTemplate().UiRect;
+        part._selectionFrameTemplate = UiKit
+            .Shape(holder, UiShapes.Outline, UiStyle.Text, "Chosen")
+            .Fill(-8f, -8f, -8f, -8f)
+            .AsTemplate()
+            .UiRect;
     }
 
     private static void AddPlace(Component row)

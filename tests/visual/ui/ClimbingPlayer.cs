@@ -13,10 +13,21 @@ internal sealed class ClimbingPlayer : GameScreen
     private const int From = 21;
     private const int To = 9;
 
-    private static readonly string[] _names = ["Anneke", "<b>Bo</b>", "Chiara", "Dmitri", "Eilidh", "Farouk", "Gwendolyn van der Meulen-Okonkwo", "Hiro"];
+    private static readonly string[] _names =
+    [
+        "Anneke",
+        "<b>Bo</b>",
+        "Chiara",
+        "Dmitri",
+        "Eilidh",
+        "Farouk",
+        "Gwendolyn van der Meulen-Okonkwo",
+        "Hiro",
+    ];
     private static readonly string[] _countries = ["NL", "GB", "IT", "", "GB", "KE", "BE", "JP"];
 
-    public override string Shows => "a ranking of forty players with face, league, name, level, stars and points. One of them climbs twelve places";
+    public override string Shows =>
+        "a ranking of forty players with face, league, name, level, stars and points. One of them climbs twelve places";
     public override float ScreenshotTime => 3.7f;
 
     protected override void Show()
@@ -40,13 +51,19 @@ internal sealed class ClimbingPlayer : GameScreen
 
     private static QuorPlayerProfile Make(int place)
     {
-        var player = new QuorPlayerProfile { AuthLogin = $"{place}", Nickname = _names[place % 8], FlagCountryCode = _countries[place % 8] };
+        var player = new QuorPlayerProfile
+        {
+            AuthLogin = $"{place}",
+            Nickname = _names[place % 8],
+            FlagCountryCode = _countries[place % 8],
+        };
         QuorLeagueProfile league = player.MapProfile.LeagueProfile;
         league._Active = place % 9 != 8;
         league.LeagueLevel = (LeagueLevel)(7 - place / 5 % 8);
         league.Points = 9800 - place * 211;
         var raced = new QuorEventProgressionProfile(0);
-        for (int i = 0; i < 42 - place; i++) raced.AddRace(new QuorRaceProgressionProfile(i, 3));
+        for (int i = 0; i < 42 - place; i++)
+            raced.AddRace(new QuorRaceProgressionProfile(i, 3));
         player.Progression.Add(new QuorZoneProgressionProfile(0));
         player.Progression[0].AddEvent(raced);
         player.WalletProfile.ApplyCurrency(Consumable.XP, 24000 - place * 570, silent: true, raiseEvent: false);
@@ -55,13 +72,12 @@ internal sealed class ClimbingPlayer : GameScreen
 
     private sealed class Card : IPlayerCardItem
     {
-        [Authored] internal PlayerInfo _info = null!;
+        [Authored]
+        internal PlayerInfo _info = null!;
 
         public override void Init(object? data) => _info.Init((QuorPlayerProfile)data!);
 
-        public override void Deactivate(object? data)
-        {
-        }
+        public override void Deactivate(object? data) { }
     }
 
     private sealed class Ranking : IPlayerCardNavigator<QuorPlayerProfile, Card>;
@@ -75,7 +91,8 @@ internal sealed class ClimbingPlayer : GameScreen
 
         protected override void OnFrame()
         {
-            if (++_frames == 90) Climb.StartAnim(From, To);
+            if (++_frames == 90)
+                Climb.StartAnim(From, To);
         }
     }
 }

@@ -14,7 +14,11 @@ internal sealed class ClubDoor : GameScreen
     protected override void Show()
     {
         ClubWindow window = ClubScreens.AddWindow(Place);
-        window.Open("ABCD-EFGH-JKLM", static (_, answer) => answer(new NetworkResponse(JSONNode.Parse("""{"error":{"code":190}}"""), "wrong")), static _ => { });
+        window.Open(
+            "ABCD-EFGH-JKLM",
+            static (_, answer) => answer(new NetworkResponse(JSONNode.Parse("""{"error":{"code":190}}"""), "wrong")),
+            static _ => { }
+        );
         window.OnEnter();
     }
 }
@@ -34,9 +38,19 @@ internal sealed class TwoSaves : GameScreen
         var other = new QuorSocialStatusUserIdTaken { OtherQuorNickname = "Ada Nightingale" };
         other.SetString(SocialStatusKeys.Shortname_string, "ADA");
         other.SetString(SocialStatusKeys.KivoCountryCode_string, "GB");
-        foreach ((SocialStatusKeys key, int value) in ((SocialStatusKeys, int)[])[(SocialStatusKeys.LeagueNumber_int, 4), (SocialStatusKeys.XPPoints_int, 8400),
-            (SocialStatusKeys.CupsPoints_int, 2310), (SocialStatusKeys.KivoCreditsCount_int, 145), (SocialStatusKeys.KivoHelmetID_int, player.Helmet),
-            (SocialStatusKeys.KivoPlayerNumber_int, 7), (SocialStatusKeys.KivoTeamID_int, player.Car.ModelDescriptionUID)]) other.SetInt(key, value);
+        foreach (
+            (SocialStatusKeys key, int value) in ((SocialStatusKeys, int)[])
+                [
+                    (SocialStatusKeys.LeagueNumber_int, 4),
+                    (SocialStatusKeys.XPPoints_int, 8400),
+                    (SocialStatusKeys.CupsPoints_int, 2310),
+                    (SocialStatusKeys.KivoCreditsCount_int, 145),
+                    (SocialStatusKeys.KivoHelmetID_int, player.Helmet),
+                    (SocialStatusKeys.KivoPlayerNumber_int, 7),
+                    (SocialStatusKeys.KivoTeamID_int, player.Car.ModelDescriptionUID),
+                ]
+        )
+            other.SetInt(key, value);
         menu.Initialize(other, new ConnectionOperation(SocialType.Facebook, null), static (_, _) => { });
         menu.Show();
     }
@@ -45,7 +59,20 @@ internal sealed class TwoSaves : GameScreen
 /// <summary>Base class of the scenes that show a club. These scenes need no running host.</summary>
 internal abstract class ClubScreen : GameScreen
 {
-    private static readonly string[] _names = ["Ada Nightingale", "Ben", "Cleo <b>", "Dan Oduya", "Eve", "Finn", "Gus", "Hana Ito", "Ivo", "Jo", "Kim"];
+    private static readonly string[] _names =
+    [
+        "Ada Nightingale",
+        "Ben",
+        "Cleo <b>",
+        "Dan Oduya",
+        "Eve",
+        "Finn",
+        "Gus",
+        "Hana Ito",
+        "Ivo",
+        "Jo",
+        "Kim",
+    ];
 
     protected static void Join(bool isMember)
     {
@@ -56,10 +83,10 @@ internal abstract class ClubScreen : GameScreen
         managers.AddComponent<SocialGameplayManager>();
         managers.AddComponent<SocialRewardsManager>();
         managers.SetActive(true);
-        if (isMember) SocialManager.FriendsManager.Integrate([.. _names.Select(static (name, i) => new Friend(SocialType.Facebook, "", $"{i}", name)
-        {
-            Image = Texture.White,
-        })]);
+        if (isMember)
+            SocialManager.FriendsManager.Integrate([
+                .. _names.Select(static (name, i) => new Friend(SocialType.Facebook, "", $"{i}", name) { Image = Texture.White }),
+            ]);
     }
 }
 
@@ -75,9 +102,24 @@ internal sealed class FriendsList : ClubScreen
         menu.DisplaySocialMenu(Zorvik.UI.UISocialMenu.SocialCategory.FriendList);
         menu._socialPanels[0].SetActive(enabled: true, isPlayerConnected: true, null);
         Zorvik.UI.UIMapPlayerInfoPanel friend = Zorvik.Assets.WorldMap.PlayerCard.Make();
-        friend.Transform.SetParent(((Zorvik.UI.FriendListPanel)menu._socialPanels[0]).FriendNavigator!._follower!.Transform, keepWorldPlace: false);
+        friend.Transform.SetParent(
+            ((Zorvik.UI.FriendListPanel)menu._socialPanels[0]).FriendNavigator!._follower!.Transform,
+            keepWorldPlace: false
+        );
         friend.Show();
-        friend.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: true, null, null, false, true);
+        friend.Initialize(
+            new QuorPlayerProfile
+            {
+                AuthLogin = "4",
+                Nickname = "Dan Oduya",
+                FlagCountryCode = "GB",
+            },
+            isFriend: true,
+            null,
+            null,
+            false,
+            true
+        );
     }
 }
 
@@ -136,14 +178,27 @@ internal sealed class ShortMessages : GameScreen
         VerticalLayout column = UiKit.Column(Place).At(UiAnchor.TopLeft, UiStyle.Margin, -UiStyle.Margin, 1700f, 900f);
         TextField pin = UiKit.Field(column, "PIN").Sized(400f, UiStyle.RowHeight);
         pin.Changed.Bind(debug.SetPin);
-        foreach ((string, Action)[] row in ((string, Action)[][])
-        [
-            [("Initialize", debug.Initialize), ("Connect", debug.Connect), ("Enter Pin", debug.EnterPin), ("Image", debug.GetImage)],
-            [("Get User Info", debug.GetUserInfo), ("Publish Message", debug.PublishMessage), ("Publish Image", debug.PublishImage), ("Get Friends", debug.GetFriends)],
-        ])
+        foreach (
+            (string, Action)[] row in ((string, Action)[][])
+                [
+                    [
+                        ("Initialize", debug.Initialize),
+                        ("Connect", debug.Connect),
+                        ("Enter Pin", debug.EnterPin),
+                        ("Image", debug.GetImage),
+                    ],
+                    [
+                        ("Get User Info", debug.GetUserInfo),
+                        ("Publish Message", debug.PublishMessage),
+                        ("Publish Image", debug.PublishImage),
+                        ("Get Friends", debug.GetFriends),
+                    ],
+                ]
+        )
         {
             HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
-            foreach ((string name, Action pressed) in row) UiKit.Button(buttons, name).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(pressed);
+            foreach ((string name, Action pressed) in row)
+                UiKit.Button(buttons, name).Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(pressed);
         }
         debug.Initialize();
     }

@@ -53,14 +53,20 @@ internal sealed class ContentOnDemand : UiScene
     {
         UIODRDownloadMenu page = Add<UIODRDownloadMenu>(screen, UiAnchor.TopCenter, out Image panel, height: 430f);
         page._interval = 0.2f;
-        page._downloadingText = UiKit.Text(panel, UiStyle.Heading, "New contents are on their way", UiStyle.Gold).At(UiAnchor.TopLeft, 48f, -36f, 760f, 56f);
-        page._errorTextDefault = UiKit.Text(panel, UiStyle.Heading, "That has failed", UiStyle.Accent).At(UiAnchor.TopLeft, 48f, -36f, 760f, 56f);
+        page._downloadingText = UiKit
+            .Text(panel, UiStyle.Heading, "New contents are on their way", UiStyle.Gold)
+            .At(UiAnchor.TopLeft, 48f, -36f, 760f, 56f);
+        page._errorTextDefault = UiKit
+            .Text(panel, UiStyle.Heading, "That has failed", UiStyle.Accent)
+            .At(UiAnchor.TopLeft, 48f, -36f, 760f, 56f);
         UiRect line = UiKit.Box(panel, "Bar").At(UiAnchor.TopLeft, 48f, -130f, Width - 96f, 20f);
         UiKit.Shape(line, null, UiStyle.Line, "Track").Fill();
         page._progressBar = UiKit.Shape(line, null, UiStyle.Accent, "Done").Fill();
         page._progressBar.Kind = ImageKind.Filled;
         page._percentText = UiKit.Text(panel, UiStyle.Number, "").At(UiAnchor.TopLeft, 48f, -170f, 200f, 50f);
-        page._downloadedSizeText = UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -48f, -170f, 300f, 50f);
+        page._downloadedSizeText = UiKit
+            .Text(panel, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -48f, -170f, 300f, 50f);
         HorizontalLayout row = UiKit.Row(panel).At(UiAnchor.BottomLeft, 48f, 44f, Width - 96f, UiStyle.ButtonHeight);
         page._buttonRetry = Button("Retry", page.OnButtonRetryPressed);
         page._buttonDownloadAll = Button("Everything", page.OnButtonDownloadAllPressed);
@@ -70,7 +76,8 @@ internal sealed class ContentOnDemand : UiScene
         Button Button(string text, Action pressed) => UiKit.Button(row, text).Sized(230f, UiStyle.ButtonHeight).OnClick(pressed);
     }
 
-    private static T Add<T>(Canvas screen, UiAnchor place, out Image panel, float height = 250f) where T : IMenu, new()
+    private static T Add<T>(Canvas screen, UiAnchor place, out Image panel, float height = 250f)
+        where T : IMenu, new()
     {
         UiRect root = UiKit.Root(typeof(T).Name);
         root.SceneObject.SetActive(false);
@@ -78,13 +85,19 @@ internal sealed class ContentOnDemand : UiScene
         root.Fill();
         var menu = root.SceneObject.AddComponent<T>();
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        float side = place is UiAnchor.BottomLeft ? UiStyle.Margin : place is UiAnchor.BottomRight ? -UiStyle.Margin : 0f;
-        panel = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true).At(place, side, place is UiAnchor.TopCenter ? -100f : 120f, Width, height);
+        float side =
+            place is UiAnchor.BottomLeft ? UiStyle.Margin
+            : place is UiAnchor.BottomRight ? -UiStyle.Margin
+            : 0f;
+        panel = UiKit
+            .Panel(root, UiStyle.Panel, throwsShadow: true)
+            .At(place, side, place is UiAnchor.TopCenter ? -100f : 120f, Width, height);
         root.SceneObject.SetActive(true);
         return menu;
     }
 
-    private static Label Line(Image panel, int row) => UiKit.Text(panel, UiStyle.Plain, "").At(UiAnchor.TopLeft, 48f, -40f - 56f * row, Width - 96f, 48f);
+    private static Label Line(Image panel, int row) =>
+        UiKit.Text(panel, UiStyle.Plain, "").At(UiAnchor.TopLeft, 48f, -40f - 56f * row, Width - 96f, 48f);
 
     private static PlainText Plain(Image panel, int row)
     {

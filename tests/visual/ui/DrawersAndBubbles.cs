@@ -23,7 +23,9 @@ internal sealed class DrawersAndBubbles : GameScreen
 
     private void AddDrawer()
     {
-        Image face = UiKit.Panel(Place, UiStyle.Raised, throwsShadow: true, name: "Drawer").At(UiAnchor.MiddleRight, 440f, -120f, 520f, 260f);
+        Image face = UiKit
+            .Panel(Place, UiStyle.Raised, throwsShadow: true, name: "Drawer")
+            .At(UiAnchor.MiddleRight, 440f, -120f, 520f, 260f);
         face.BlocksPointers = true;
         var drawer = face.SceneObject.AddComponent<TouchTranslator>();
         drawer._dragabbleTransform = face.UiRect;
@@ -70,7 +72,8 @@ internal sealed class DrawersAndBubbles : GameScreen
     private static void AddPages(VerticalLayout column)
     {
         Pages pages = column.Pages(400f, 220f);
-        for (int i = 0; i < 3; i++) UiKit.Text(pages.Add(), UiStyle.Title, $"{i + 1}", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(400f, 200f);
+        for (int i = 0; i < 3; i++)
+            UiKit.Text(pages.Add(), UiStyle.Title, $"{i + 1}", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(400f, 200f);
         var carousel = pages.View.SceneObject.AddComponent<ScrollRectSnapAnimator>();
         carousel._scrollRectSnap = pages.View;
         carousel._animationCurve = AnimationCurve.Linear((0f, 1f), (1f, 1f));
@@ -106,7 +109,10 @@ internal sealed class DrawersAndBubbles : GameScreen
         for (int i = 0; i < 6; i++)
         {
             UiRect place = UiKit.Box(content, "Reward").At(UiAnchor.MiddleLeft, 0f, 0f, 240f, 100f);
-            var ground = UiKit.Shape(place, UiShapes.Round, i % 2 == 0 ? UiStyle.Raised : UiStyle.Panel, "Ground").Fill(6f, 0f, 6f).SceneObject.AddComponent<ItemBackgroundImage>();
+            var ground = UiKit
+                .Shape(place, UiShapes.Round, i % 2 == 0 ? UiStyle.Raised : UiStyle.Panel, "Ground")
+                .Fill(6f, 0f, 6f)
+                .SceneObject.AddComponent<ItemBackgroundImage>();
             ground._backgroundImage = ground.GetComponent<Image>()!;
             ground._evenSprite = UiShapes.Round;
             ground._oddSprite = UiShapes.Round;
@@ -127,9 +133,18 @@ internal sealed class DrawersAndBubbles : GameScreen
         CanvasGroup loud = Layer(VolumeIcons.On100);
         Slider slider = UiKit.Slider(row, 0.7f).Sized(420f, 50f);
         slider.SceneObject.AddComponent<SliderFader>()._fadingGroups =
-            [new() { _object = soft, _transparentSliderValue = 1f, _opaqueSliderValue = 0f }, new() { _object = loud }];
+        [
+            new()
+            {
+                _object = soft,
+                _transparentSliderValue = 1f,
+                _opaqueSliderValue = 0f,
+            },
+            new() { _object = loud },
+        ];
 
-        CanvasGroup Layer(Sprite picture) => UiKit.Shape(icon, picture, UiStyle.Text, "Volume").Fill().SceneObject.AddComponent<CanvasGroup>();
+        CanvasGroup Layer(Sprite picture) =>
+            UiKit.Shape(icon, picture, UiStyle.Text, "Volume").Fill().SceneObject.AddComponent<CanvasGroup>();
     }
 
     private sealed class Lift : Component

@@ -21,7 +21,8 @@ internal sealed class DrawnMissions : GameScreen
 
     private static readonly Sprite[] _grounds = new SpriteAtlas("MissionGrounds", 256)
         .Add("Open", Corner * 3, Corner * 3, static canvas => Draw(canvas, UiStyle.Raised), border: Corner)
-        .Add("Done", Corner * 3, Corner * 3, static canvas => Draw(canvas, Color.Lerp(UiStyle.Raised, UiStyle.Good, 0.35f)), border: Corner).Build();
+        .Add("Done", Corner * 3, Corner * 3, static canvas => Draw(canvas, Color.Lerp(UiStyle.Raised, UiStyle.Good, 0.35f)), border: Corner)
+        .Build();
 
     public override string Shows => "randomly selected missions: one is finished, others can be skipped, and one is new each day";
 
@@ -30,9 +31,15 @@ internal sealed class DrawnMissions : GameScreen
         IMissionsProgression.ResetSave(MissionsProgression.GetFilePath());
         KivoMissionsSettingsData records = MissionRecords.Build();
         IMission[] drawn = [.. records.DailyMissions.OfType<IMission>()];
-        foreach (IMission mission in drawn[4..]) mission.SetStatus(isProcedural: true, isDailyMission: false);
+        foreach (IMission mission in drawn[4..])
+            mission.SetStatus(isProcedural: true, isDailyMission: false);
         var settings = DataAsset.Create<MissionsSettings>();
-        settings.Data = new MissionsSettingsData { PredefinedMissions = [.. records.PredefinedMissions[..2]], DailyMissions = [.. drawn[..4]], ProceduralMissions = [.. drawn[4..]] };
+        settings.Data = new MissionsSettingsData
+        {
+            PredefinedMissions = [.. records.PredefinedMissions[..2]],
+            DailyMissions = [.. drawn[..4]],
+            ProceduralMissions = [.. drawn[4..]],
+        };
         var manager = new SceneObject("Drawn missions").AddComponent<MissionsManager>();
         manager._settings = [.. Enumerable.Repeat(settings, 10)];
         manager.StartProgression();
@@ -59,13 +66,18 @@ internal sealed class DrawnMissions : GameScreen
             menu._frontMissionsAnchors.Add(UiKit.Box(window, "Now").Fill());
         }
         UiRect day = Slot(page, 3);
-        menu._dailyMissionTitlePanel = UiKit.Text(page, UiStyle.Small, "Today", UiStyle.Gold).At(UiAnchor.MiddleLeft, UiStyle.Margin + 3f * (CardWidth + UiStyle.Gap) + 54f, CardHeight / 2f + 24f, 300f, 30f).SceneObject;
+        menu._dailyMissionTitlePanel = UiKit
+            .Text(page, UiStyle.Small, "Today", UiStyle.Gold)
+            .At(UiAnchor.MiddleLeft, UiStyle.Margin + 3f * (CardWidth + UiStyle.Gap) + 54f, CardHeight / 2f + 24f, 300f, 30f)
+            .SceneObject;
         menu._frontDailyMissionAnchor = UiKit.Box(day, "Now").Fill();
         menu._dailyMissionContentPanel = menu._frontDailyMissionAnchor.SceneObject;
         Image wait = UiKit.Panel(day, UiStyle.Panel, name: "Tomorrow").Fill();
         menu._dailyMissionCooldownPanel = wait.SceneObject;
         menu._dailyMissionCooldownTxt = UiKit.Text(wait, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill().Localized();
-        menu._missionRefreshTxt = UiKit.Text(page, UiStyle.Number, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -110f, 400f, 60f);
+        menu._missionRefreshTxt = UiKit
+            .Text(page, UiStyle.Number, "", UiStyle.Muted, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, -UiStyle.Margin, -110f, 400f, 60f);
         menu._shakeAnimation = Clip(page, new ClipBuilder("Shake", page).Slide(page, new Vector2(0f, -8f), Vector2.Zero, 0.25f));
         menu._missionTemplate = MakeCard(page).AsTemplate();
         root.SceneObject.SetActive(true);
@@ -109,14 +121,23 @@ internal sealed class DrawnMissions : GameScreen
 
         UiRect reward = UiKit.Box(place, "Reward").Fill();
         card._rewardBlock = reward.SceneObject;
-        Label amount = UiKit.Text(reward, UiStyle.WindowTitle, "", UiStyle.Gold).At(UiAnchor.BottomLeft, Inner, 116f, CardWidth - 2f * Inner, 70f);
+        Label amount = UiKit
+            .Text(reward, UiStyle.WindowTitle, "", UiStyle.Gold)
+            .At(UiAnchor.BottomLeft, Inner, 116f, CardWidth - 2f * Inner, 70f);
         card._rewardCounter = amount.SceneObject.AddComponent<TextCounter>();
-        card._rewardButton = UiKit.Button(reward, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, UiStyle.ButtonHeight).OnClick(card.OnNextMissionButtonPressed).WithText("MISSIONS_COLLECT");
+        card._rewardButton = UiKit
+            .Button(reward, "", isMain: true)
+            .At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
+            .OnClick(card.OnNextMissionButtonPressed)
+            .WithText("MISSIONS_COLLECT");
         card._completeObject = UiKit.Shape(place, null, UiStyle.Good, "Complete").At(UiAnchor.TopCenter, 0f, 0f, CardWidth, 8f).SceneObject;
         Image stamp = UiKit.Shape(place, UiShapes.Ticked, UiStyle.Good, "Stamp").At(UiAnchor.TopRight, -Inner, -200f, 110f, 110f);
         card._stampObject = stamp.SceneObject;
         card._stampAnimation = Clip(stamp, new ClipBuilder("Stamp", stamp).Pop(stamp, 0.2f, 2.4f));
-        card._nextMissionAnimation = Clip(place, new ClipBuilder("Next", place).Slide(place, Vector2.Zero, new Vector2(0f, CardHeight), 0.4f));
+        card._nextMissionAnimation = Clip(
+            place,
+            new ClipBuilder("Next", place).Slide(place, Vector2.Zero, new Vector2(0f, CardHeight), 0.4f)
+        );
 
         UiRect skip = UiKit.Box(place, "Skip").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, 64f);
         card._skipBlock = skip.SceneObject;
@@ -124,7 +145,9 @@ internal sealed class DrawnMissions : GameScreen
         card._skipButtonSprites._normal = UiShapes.Round;
         card._skipButtonSprites._deactivated = UiShapes.Outline;
         card._skipButton.TargetGraphic!.Color = UiStyle.Line;
-        card._skipCooldownTxt = UiKit.Text(skip, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 32f, 300f, 30f);
+        card._skipCooldownTxt = UiKit
+            .Text(skip, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, 32f, 300f, 30f);
         return card;
     }
 }

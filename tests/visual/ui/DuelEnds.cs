@@ -45,8 +45,15 @@ public abstract class DuelEnd : RaceEnd
 
     protected abstract void End();
 
-    protected void Finish(float[] own, float[] rival, int cups, int tickets, int bonus, FinishState state = FinishState.RaceComplete,
-        PartRarity box = PartRarity.None)
+    protected void Finish(
+        float[] own,
+        float[] rival,
+        int cups,
+        int tickets,
+        int bonus,
+        FinishState state = FinishState.RaceComplete,
+        PartRarity box = PartRarity.None
+    )
     {
         for (int i = 0; i < own.Length; i++)
         {
@@ -63,10 +70,22 @@ public abstract class DuelEnd : RaceEnd
         other.SetFromJSON(Describe("Wolfgang Brandstetter", 2511, 0.34f, 29035, 88, 25633, "DE"));
         Panel._playerPresenter.Initialize(KivoPlayerProfile.Current);
         Panel._rivalPresenter.Initialize(other);
-        Panel._resultsPanel.Initialize(_rewards.IsOpponentWinner ? 2 : 1, _rewards.IsPlayerWinner ? 2 : 1, _rewards, state == FinishState.RaceComplete ? 0.8f : -1f);
+        Panel._resultsPanel.Initialize(
+            _rewards.IsOpponentWinner ? 2 : 1,
+            _rewards.IsPlayerWinner ? 2 : 1,
+            _rewards,
+            state == FinishState.RaceComplete ? 0.8f : -1f
+        );
     }
 
-    private static float Sum(float[] sectors) => sectors.Min() switch { 0f => 0f, < 0f => -1f, _ => sectors.Sum() };
+    private static float Sum(float[] sectors) =>
+        sectors.Min() switch
+        {
+            0f => 0f,
+            < 0f => -1f,
+            _ => sectors.Sum(),
+        };
+
     private static long Ticks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
 }
 
@@ -83,7 +102,8 @@ internal sealed class DuelBox : DuelEnd
     public override string Shows => "an epic box as the reward for a duel";
     public override float ScreenshotTime => 3.6f;
 
-    protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12, box: PartRarity.Epic);
+    protected override void End() =>
+        Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12, box: PartRarity.Epic);
 }
 
 internal sealed class DuelWon : DuelEnd
@@ -104,13 +124,18 @@ internal sealed class DuelCars : DuelEnd
         Panel._resultsPanel.SkipReveal();
         Panel._resultsPanel.OnToggleResults();
         var cars = Panel.GetComponentInChildren<PerformanceGraphsPanel>(includeInactive: true)!;
-        foreach ((IStatUI[] shown, RuntimePerformanceStats stats) in new (IStatUI[], RuntimePerformanceStats)[]
-            { ([cars._playerSpiderGraph, cars._playerIPDisplay], new(210, 140, 90, 180, 120, 0)), ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)) })
-            foreach (IStatUI each in shown)
+        foreach (
+            (IStatUI[] shown, RuntimePerformanceStats stats) in new (IStatUI[], RuntimePerformanceStats)[]
             {
-                each.Init();
-                each.ApplyBaseStats(stats, duration: 0f);
+                ([cars._playerSpiderGraph, cars._playerIPDisplay], new(210, 140, 90, 180, 120, 0)),
+                ([cars._opponentSpiderGraph, cars._opponentIPDisplay], new(120, 150, 190, 80, 160, 0)),
             }
+        )
+        foreach (IStatUI each in shown)
+        {
+            each.Init();
+            each.ApplyBaseStats(stats, duration: 0f);
+        }
     }
 }
 
@@ -125,7 +150,8 @@ internal sealed class DuelGivenUp : DuelEnd
 {
     public override string Shows => "the results of a duel that the player gave up in the second sector";
 
-    protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.PlayerGaveUp);
+    protected override void End() =>
+        Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.PlayerGaveUp);
 }
 
 internal sealed class DuelWreck : DuelEnd
@@ -147,7 +173,5 @@ internal sealed class DuelWaiting : DuelEnd
 {
     public override string Shows => "a duel without results yet, which the player can leave";
 
-    protected override void End()
-    {
-    }
+    protected override void End() { }
 }

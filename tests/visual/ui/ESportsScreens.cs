@@ -17,11 +17,14 @@ internal sealed class ESportsContest : GameScreen
     public override string Shows => "an e-sports event with its description, tickets, races and rewards";
 
     /// <summary>Opens a phase of an event. The phase ends in the given number of hours.</summary>
-    internal static T Open<T>(Func<ESportsEventDescription, T> phase, double hours) where T : ESportsEventAgent
+    internal static T Open<T>(Func<ESportsEventDescription, T> phase, double hours)
+        where T : ESportsEventAgent
     {
         var contest = new ESportsEventDescription(1)
         {
-            _mapElementEventId = SeriesIds.MapContests, _eSportContestLocalizedString = new LocalizedString("LEAGUE_BEST"), _eSportTeamLocalizedString = new LocalizedString("LEAGUE_TITLE"),
+            _mapElementEventId = SeriesIds.MapContests,
+            _eSportContestLocalizedString = new LocalizedString("LEAGUE_BEST"),
+            _eSportTeamLocalizedString = new LocalizedString("LEAGUE_TITLE"),
         };
         T agent = phase(contest);
         agent._utcStart = ZorvikTime.UtcNow.AddDays(-2d);
@@ -63,8 +66,14 @@ internal sealed class ESportsContest : GameScreen
         ESportsTicketsPanel tickets = menu._ticketsPanel = card.SceneObject.AddComponent<ESportsTicketsPanel>();
         UiRect some = UiKit.Box(card, "Some").Fill();
         tickets._ticketsNumberPanel = some.SceneObject;
-        tickets._goToCashShopPanel = UiKit.Button(card, "+", isMain: true).At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 76f).OnClick(tickets.AccessCashShop).SceneObject;
-        tickets._currentTicketsText = UiKit.Text(some, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 32f, -30f, 200f, 150f);
+        tickets._goToCashShopPanel = UiKit
+            .Button(card, "+", isMain: true)
+            .At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 76f)
+            .OnClick(tickets.AccessCashShop)
+            .SceneObject;
+        tickets._currentTicketsText = UiKit
+            .Text(some, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopLeft, 32f, -30f, 200f, 150f);
         UiKit.Text(some, UiStyle.Heading, "/").At(UiAnchor.TopLeft, 250f, -80f, 40f, 80f);
         tickets._maxTicketsText = UiKit.Text(some, UiStyle.Heading, "").At(UiAnchor.TopLeft, 290f, -80f, 100f, 80f);
         menu._remainingTimeText = UiKit.Text(card, UiStyle.Number, "", UiStyle.Muted).At(UiAnchor.BottomLeft, 32f, 24f, 400f, 50f);
@@ -121,9 +130,16 @@ internal sealed class ESportsContestEnd : GameScreen
         UiRect box = UiKit.Box(Place, "End").Fill();
         var menu = box.SceneObject.AddComponent<ESportsEventEndMenu>();
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        menu._rankText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 220f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -160f, 600f, 280f);
-        menu._formDescriptionTexts = [UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -80f, 1200f, 70f)];
-        menu._itemsScrollRect = UiKit.ItemList(UiKit.Box(box, "Tiers").At(UiAnchor.MiddleCenter, 0f, -120f, 3f * Size, Size), isVertical: false, streams: false).Fill();
+        menu._rankText = UiKit
+            .Text(box, new TypeStyle(UiStyle.Digits, 220f), "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, -160f, 600f, 280f);
+        menu._formDescriptionTexts =
+        [
+            UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -80f, 1200f, 70f),
+        ];
+        menu._itemsScrollRect = UiKit
+            .ItemList(UiKit.Box(box, "Tiers").At(UiAnchor.MiddleCenter, 0f, -120f, 3f * Size, Size), isVertical: false, streams: false)
+            .Fill();
 
         UiRect place = UiKit.ItemTemplate(menu._itemsScrollRect, Size);
         menu._tierItemTemplate = place.SceneObject.AddComponent<ESportsEventRewardTierItem>();
@@ -134,7 +150,21 @@ internal sealed class ESportsContestEnd : GameScreen
         own._offColor = UiStyle.Panel;
         menu._tierItemTemplate._onFocus.Bind(own.Switch, true);
         menu._tierItemTemplate._onUnfocus.Bind(own.Switch, false);
-        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 100f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.Continue).WithText("COMMON_NEXT");
-        menu.Init(ESportsContest.Open(static contest => contest.AgentResults, hours: 40d), [new RewardListEvent { Event = SeriesIds.MapContests, Rank = 3, HasRank = true }]);
+        UiKit
+            .Button(box, "", isMain: true)
+            .At(UiAnchor.BottomCenter, 0f, 100f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(menu.Continue)
+            .WithText("COMMON_NEXT");
+        menu.Init(
+            ESportsContest.Open(static contest => contest.AgentResults, hours: 40d),
+            [
+                new RewardListEvent
+                {
+                    Event = SeriesIds.MapContests,
+                    Rank = 3,
+                    HasRank = true,
+                },
+            ]
+        );
     }
 }

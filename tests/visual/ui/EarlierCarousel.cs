@@ -30,20 +30,28 @@ internal sealed class EarlierCarousel : GameScreen
         var carousel = box.SceneObject.AddComponent<MainMenuCarousel>();
         (string Name, string Track, bool NeedsServices, Action Open)[] pages =
         [
-            ("Garage", "Valdoro", false, carousel.OnCustomizationButtonPressed), ("Research", "Karsholm", true, carousel.OnRnDButtonPressed),
-            ("Grands prix", "PortLanterne", false, carousel.OnEventButtonPressed), ("Duel", "Skarfjall", false, carousel.OnDuelButtonPressed),
-            ("Single race", "Larkmoor", false, carousel.OnSingleButtonPressed), ("Shop", "MirageFlats", true, carousel.OnShopButtonPressed),
+            ("Garage", "Valdoro", false, carousel.OnCustomizationButtonPressed),
+            ("Research", "Karsholm", true, carousel.OnRnDButtonPressed),
+            ("Grands prix", "PortLanterne", false, carousel.OnEventButtonPressed),
+            ("Duel", "Skarfjall", false, carousel.OnDuelButtonPressed),
+            ("Single race", "Larkmoor", false, carousel.OnSingleButtonPressed),
+            ("Shop", "MirageFlats", true, carousel.OnShopButtonPressed),
         ];
         UiRect content = UiKit.Box(window, "Pages");
         content.Pivot = new Vector2(0f, 0.5f);
         // Adds half a window of space on each side.
         content.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(1600f + EntryWidth * pages.Length, 0f));
         view.Content = content;
-        MainMenuCarouselButton[] entries = [.. pages.Select((page, i) => AddEntry(content, page.Name, page.Track, 800f + EntryWidth * i, page.NeedsServices, page.Open))];
+        MainMenuCarouselButton[] entries =
+        [
+            .. pages.Select((page, i) => AddEntry(content, page.Name, page.Track, 800f + EntryWidth * i, page.NeedsServices, page.Open)),
+        ];
         carousel._rect = view;
         carousel._grid = content;
         carousel._defaultFocusButton = entries[3];
-        carousel._menuTitleTxt = UiKit.Text(box, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 900f, 70f);
+        carousel._menuTitleTxt = UiKit
+            .Text(box, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, 0f, 900f, 70f);
         box.SceneObject.AddComponent<MainMenuCarouselDebugButtonAdder>();
         box.SceneObject.SetActive(true);
         AddCard();
@@ -56,10 +64,15 @@ internal sealed class EarlierCarousel : GameScreen
         place.SceneObject.SetActive(false);
         ButtonClassic button = UiKit.Control<ButtonClassic>(place);
         var entry = place.SceneObject.AddComponent<MainMenuCarouselButton>();
-        entry._shade = UiKit.Shape(place, null, UiStyle.Accent, "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, EntryWidth - 50f, EntryHeight - 40f);
-        entry._image = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Picture").At(UiAnchor.MiddleCenter, 0f, 0f, EntryWidth - 50f, EntryHeight - 40f);
+        entry._shade = UiKit
+            .Shape(place, null, UiStyle.Accent, "Shade")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, EntryWidth - 50f, EntryHeight - 40f);
+        entry._image = UiKit
+            .Shape(place, null, Color.White.WithAlpha(0f), "Picture")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, EntryWidth - 50f, EntryHeight - 40f);
         UiKit.Text(entry._image, UiStyle.Heading, name, alignment: UiAnchor.BottomCenter).Fill(bottom: 12f);
-        SpriteLoaderHelper.LoadAsyncSprite($"Kivo/Sprites/Tracks/{track}", sprite => {
+        SpriteLoaderHelper.LoadAsyncSprite($"Kivo/Sprites/Tracks/{track}", sprite =>
+        {
             entry._image.Sprite = sprite;
             entry._image.Color = Color.White;
         });
@@ -98,7 +111,9 @@ internal sealed class EarlierCarousel : GameScreen
         question._button = forget;
         question._backGroundButton = (Image)forget.TargetGraphic!;
         question._waitForConfirmColor = UiStyle.Accent;
-        forget.Clicked.AddListener(() => question.WaitForConfirm(() => forget.GetComponentInChildren<Label>()!.Text = "Forgotten", waitForNextTouchInput: false));
+        forget.Clicked.AddListener(() =>
+            question.WaitForConfirm(() => forget.GetComponentInChildren<Label>()!.Text = "Forgotten", waitForNextTouchInput: false)
+        );
         RoutineManager.Start(Ask());
 
         System.Collections.IEnumerator Ask()

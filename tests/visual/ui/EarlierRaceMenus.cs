@@ -14,7 +14,8 @@ internal sealed class EarlierRaceMenus : GameScreen
     private const float Height = 440f;
     private const float DayWidth = 150f;
 
-    public override string Shows => "former race menus: driving aids, console controls, a challenge, a countdown, and an event's races by day";
+    public override string Shows =>
+        "former race menus: driving aids, console controls, a challenge, a countdown, and an event's races by day";
 
     protected override void Show()
     {
@@ -25,7 +26,8 @@ internal sealed class EarlierRaceMenus : GameScreen
         AddCalendar(UiKit.Panel(Place, UiStyle.Panel, name: "Calendar").At(UiAnchor.BottomLeft, 60f, 50f, 1800f, Height));
     }
 
-    private Image Panel(string name, int place) => UiKit.Panel(Place, UiStyle.Panel, name: name).At(UiAnchor.TopLeft, 60f + place * 620f, -50f, Width, Height);
+    private Image Panel(string name, int place) =>
+        UiKit.Panel(Place, UiStyle.Panel, name: name).At(UiAnchor.TopLeft, 60f + place * 620f, -50f, Width, Height);
 
     private static void AddAids(Image ground)
     {
@@ -40,8 +42,16 @@ internal sealed class EarlierRaceMenus : GameScreen
         menu._brakeSlider = Aid("Braking", 0f);
         menu._steeringSlider = Aid("Steering", 70f);
         menu._antiSkiddingSlider = Aid("Stability", 140f);
-        SceneObject Mixture(string name, int place, Action pressed) => UiKit.Shape(
-            UiKit.Button(box, name).At(UiAnchor.BottomLeft, place * 168f, 0f, 160f, 70f).OnClick(pressed), UiShapes.Outline, UiStyle.Gold, "Chosen").Fill().SceneObject;
+        SceneObject Mixture(string name, int place, Action pressed) =>
+            UiKit
+                .Shape(
+                    UiKit.Button(box, name).At(UiAnchor.BottomLeft, place * 168f, 0f, 160f, 70f).OnClick(pressed),
+                    UiShapes.Outline,
+                    UiStyle.Gold,
+                    "Chosen"
+                )
+                .Fill()
+                .SceneObject;
         menu._noviceHighlight = Mixture("Novice", 0, menu.OnNoviceProfileButtonClicked);
         menu._expertHighlight = Mixture("Expert", 1, menu.OnExpertProfileButtonClicked);
         menu._proHighlight = Mixture("Pro", 2, menu.OnProProfileButtonClicked);
@@ -84,12 +94,22 @@ internal sealed class EarlierRaceMenus : GameScreen
             further = UiKit.Arrow(right, isForward: true, more);
             return UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -down, 300f, 70f);
         }
-        menu._textRounds = Line(0f, menu.DecreaseRounds, menu.IncreaseRounds, out menu._buttonDecreaseRounds, out menu._buttonIncreaseRounds);
+        menu._textRounds = Line(
+            0f,
+            menu.DecreaseRounds,
+            menu.IncreaseRounds,
+            out menu._buttonDecreaseRounds,
+            out menu._buttonIncreaseRounds
+        );
         menu._textBet = Line(90f, menu.DecreaseBet, menu.IncreaseBet, out menu._buttonDecreaseBet, out menu._buttonIncreaseBet);
         UiRect dial = UiKit.Box(box, "Countdown").At(UiAnchor.BottomCenter, 0f, 0f, 400f, 130f);
         var gauge = dial.SceneObject.AddComponent<UICircularWIPGauge>();
-        gauge._majorText = UiKit.Text(dial, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 400f, 76f);
-        gauge._minorText = UiKit.Text(dial, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 400f, 44f);
+        gauge._majorText = UiKit
+            .Text(dial, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, 0f, 400f, 76f);
+        gauge._minorText = UiKit
+            .Text(dial, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 0f, 400f, 44f);
         box.SceneObject.SetActive(true);
         gauge.Initialize(200000d, ZorvikTime.Now.AddHours(26.2));
     }
@@ -125,16 +145,40 @@ internal sealed class EarlierRaceMenus : GameScreen
         calendar._dayMarkTemplate = day.SceneObject.AddComponent<CalendarDayMark>().AsTemplate();
         calendar._dayMarkTemplate._startDayObject = Line(UiAnchor.MiddleLeft);
         calendar._dayMarkTemplate._endDayObject = Line(UiAnchor.MiddleRight);
-        calendar._playheadTemplate = UiKit.Shape(view, null, UiStyle.Gold, "Now").At(UiAnchor.MiddleLeft, 0f, 0f, 5f, 360f).AsTemplate().UiRect;
+        calendar._playheadTemplate = UiKit
+            .Shape(view, null, UiStyle.Gold, "Now")
+            .At(UiAnchor.MiddleLeft, 0f, 0f, 5f, 360f)
+            .AsTemplate()
+            .UiRect;
         window.SceneObject.SetActive(true);
 
         DateTime first = ZorvikTime.UtcNow.AddDays(-6);
-        ChampionshipSolo[] cups = [.. MapElementCatalog.Current!.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>().Take(5)];
-        calendar.Init(first, first.AddDays(16), [.. cups.Select((cup, i) =>
-        {
-            MapRace race = cup.ConstructVisibleRacesList()[0];
-            return (Tile.TileParameters)new EventRaceUITile.EventRaceTileParameters(i * 3f, 4f, race.UniqueID, cup.UniqueID, first.AddDays(i * 3), first.AddDays(i * 3 + 4), isRegistered: false);
-        })]);
+        ChampionshipSolo[] cups =
+        [
+            .. MapElementCatalog.Current!.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>().Take(5),
+        ];
+        calendar.Init(
+            first,
+            first.AddDays(16),
+            [
+                .. cups.Select(
+                    (cup, i) =>
+                    {
+                        MapRace race = cup.ConstructVisibleRacesList()[0];
+                        return (Tile.TileParameters)
+                            new EventRaceUITile.EventRaceTileParameters(
+                                i * 3f,
+                                4f,
+                                race.UniqueID,
+                                cup.UniqueID,
+                                first.AddDays(i * 3),
+                                first.AddDays(i * 3 + 4),
+                                isRegistered: false
+                            );
+                    }
+                ),
+            ]
+        );
 
         SceneObject Line(UiAnchor side) => UiKit.Shape(day, null, UiStyle.Line, "Edge").At(side, 0f, 0f, 3f, 40f).SceneObject;
     }

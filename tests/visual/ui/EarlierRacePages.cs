@@ -29,11 +29,17 @@ internal sealed class EarlierRacePages : GameScreen
         card._leagueBackgroundImage = UiKit.Shape(place, null, Color.White, "Circuit").Fill();
         card._lockFadeImage = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.75f), "Fade").Fill();
         card._lockedImage = UiKit.Shape(place, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
-        card._leagueTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -12f, CardWidth - 20f, 50f);
+        card._leagueTitleText = UiKit
+            .Fit(UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter))
+            .At(UiAnchor.TopCenter, 0f, -12f, CardWidth - 20f, 50f);
         UiRect status = UiKit.Box(place, "Status").At(UiAnchor.BottomCenter, 0f, 14f, CardWidth - 40f, 90f);
         card._statusGroup = status.SceneObject;
-        card._completionText = UiKit.Text(status, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 340f, 44f);
-        card._groupInfoText = UiKit.Text(status, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 340f, 40f);
+        card._completionText = UiKit
+            .Text(status, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .At(UiAnchor.TopCenter, 0f, 0f, 340f, 44f);
+        card._groupInfoText = UiKit
+            .Text(status, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)
+            .At(UiAnchor.BottomCenter, 0f, 0f, 340f, 40f);
         page.Fill();
         page.LeagueGridItems[0].SetStatus("3 / 12", "Seven circuits");
     }
@@ -61,6 +67,7 @@ internal sealed class EarlierRacePages : GameScreen
         page.Fill();
         page.SetGrandPrixEventTitle("All circuits");
 
-        Label Text(float x, float y, float width) => UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, x, y, width, 36f);
+        Label Text(float x, float y, float width) =>
+            UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, x, y, width, 36f);
     }
 }

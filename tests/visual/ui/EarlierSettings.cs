@@ -60,7 +60,11 @@ internal sealed class SettingsElsewhere : GameScreen
         settings.Transform.SetParent(Place, keepWorldPlace: false);
         settings.SceneObject.SetActive(false);
         var opener = Place.SceneObject.AddComponent<SettingsWidgetWrapper>();
-        Button open = UiKit.Button(Place, "").At(UiAnchor.MiddleCenter, 0f, 0f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(opener.Show).WithText("PAUSE_PARAMETERS");
+        Button open = UiKit
+            .Button(Place, "")
+            .At(UiAnchor.MiddleCenter, 0f, 0f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .OnClick(opener.Show)
+            .WithText("PAUSE_PARAMETERS");
         opener._settingsWidgetTemplate = MakePopup(settings);
         opener._parentCanvas = Place;
         opener._toDisableDuringDisplay = [open.SceneObject];
@@ -77,14 +81,17 @@ internal sealed class SettingsElsewhere : GameScreen
         popup._modalPanel = window.SceneObject;
         var page = new PageFrame(window, "PAUSE_PARAMETERS", popup.OnBackButtonClicked);
         popup.m_preFilledPages = [.. settings._panels.Select(static panel => (UiRect)panel.Transform)];
-        foreach (UiRect each in popup.m_preFilledPages) each.SetParent(page.Body, keepWorldPlace: false);
+        foreach (UiRect each in popup.m_preFilledPages)
+            each.SetParent(page.Body, keepWorldPlace: false);
         popup._assistancesMenu = window.GetComponentInChildren<KivoUIAssistanceMenu>(includeInactive: true);
         page.Action(popup.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_HELP");
         page.Action(popup.ShowTermsOfService).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_TITLE");
         page.Action(popup.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_PRIVACY");
         page.Action(popup.ShowCredits).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("OPTIONS_CREDITS");
 
-        HorizontalLayout turn = UiKit.Row(page.Title.Transform.Parent!, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, -70f, 500f, UiStyle.ButtonHeight);
+        HorizontalLayout turn = UiKit
+            .Row(page.Title.Transform.Parent!, UiStyle.Gap, UiAnchor.MiddleRight)
+            .At(UiAnchor.TopRight, 0f, -70f, 500f, UiStyle.ButtonHeight);
         popup._previousButton = UiKit.Button(turn, "<").Sized(TurnWidth, UiStyle.ButtonHeight);
         HorizontalLayout dots = UiKit.Row(turn, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(120f, 28f);
         popup._nextButton = UiKit.Button(turn, ">").Sized(TurnWidth, UiStyle.ButtonHeight);

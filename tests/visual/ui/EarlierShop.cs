@@ -16,7 +16,10 @@ internal sealed class EarlierShop : GameScreen
 
     private static readonly (string Name, Color Color, string Picture)[] _sections =
     [
-        ("Parts", UiStyle.Sky, "PARTTRUCK"), ("Tickets", UiStyle.Gold, "Tickets3"), ("Points", UiStyle.Good, "Points3"), ("Presents", UiStyle.Accent, "Present"),
+        ("Parts", UiStyle.Sky, "PARTTRUCK"),
+        ("Tickets", UiStyle.Gold, "Tickets3"),
+        ("Points", UiStyle.Good, "Points3"),
+        ("Presents", UiStyle.Accent, "Present"),
     ];
 
     public override string Shows =>
@@ -40,7 +43,8 @@ internal sealed class EarlierShop : GameScreen
         view.Content = row;
         view._contentTransforms = [.. _sections.Select((section, i) => AddSection(row, i, section.Name, section.Color, section.Picture))];
         HorizontalLayout names = UiKit.Row(Place, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -60f, Width, 70f);
-        for (int i = 0; i < _sections.Length; i++) UiKit.Button(names, _sections[i].Name).Sized(340f, 70f).OnClick(view.ScrollToSection, i);
+        for (int i = 0; i < _sections.Length; i++)
+            UiKit.Button(names, _sections[i].Name).Sized(340f, 70f).OnClick(view.ScrollToSection, i);
         AddOffers();
         RoutineManager.Start(Press());
 
@@ -68,8 +72,10 @@ internal sealed class EarlierShop : GameScreen
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f);
         panel._disablingPanel = shade.SceneObject;
         panel.Init(KivoPlayerProfile.Current!);
-        if (place == _sections.Length - 1) panel.Disable();
-        else panel.Enable();
+        if (place == _sections.Length - 1)
+            panel.Disable();
+        else
+            panel.Enable();
         return section;
     }
 
@@ -80,8 +86,12 @@ internal sealed class EarlierShop : GameScreen
         offers._root = row.SceneObject;
         offers._anchor = row.Transform;
         offers._buttonTemplates = [Template("kivo.offer.league.5", "PARTCRATE"), Template("kivo.offer.vip.week", "VIP")];
-        Store.IQuorStoreItem[] items = [.. new[] { "kivo.offer.vip.week", "kivo.offer.tickets.small", "kivo.offer.league.5" }
-            .Select(static id => new Store.QuorOfferStoreItem(ShopHelpers.PurchaseDesc!.GetStore(id)!))];
+        Store.IQuorStoreItem[] items =
+        [
+            .. new[] { "kivo.offer.vip.week", "kivo.offer.tickets.small", "kivo.offer.league.5" }.Select(
+                static id => new Store.QuorOfferStoreItem(ShopHelpers.PurchaseDesc!.GetStore(id)!)
+            ),
+        ];
         // The second offer has no template, so no button appears for it.
         offers.UpdateOffers([.. items.Select(static item => new GenericShopOffer(item))]);
         offers.Show(visible: true);

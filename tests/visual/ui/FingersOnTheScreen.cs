@@ -37,11 +37,21 @@ internal sealed class FingersOnTheScreen : UiScene
             Vector2 start = new(500f, 250f);
             switch (++_frame)
             {
-                case 20 or 30: InputDriver.PutFinger(1, tap); break;
-                case 24 or 34: InputDriver.LiftFinger(1, tap); break;
-                case 50: InputDriver.PutFinger(1, start); break;
-                case > 50 and < 70: InputDriver.MoveFinger(1, start + new Vector2(25f, 12f) * (_frame - 50)); break;
-                case 70: InputDriver.LiftFinger(1, start + new Vector2(475f, 228f)); break;
+                case 20 or 30:
+                    InputDriver.PutFinger(1, tap);
+                    break;
+                case 24 or 34:
+                    InputDriver.LiftFinger(1, tap);
+                    break;
+                case 50:
+                    InputDriver.PutFinger(1, start);
+                    break;
+                case > 50 and < 70:
+                    InputDriver.MoveFinger(1, start + new Vector2(25f, 12f) * (_frame - 50));
+                    break;
+                case 70:
+                    InputDriver.LiftFinger(1, start + new Vector2(475f, 228f));
+                    break;
             }
         }
     }

@@ -43,7 +43,16 @@ public abstract class GameScreen : UiScene
     internal static string NameOf(string usual) => Environment.GetEnvironmentVariable("LOOK_NAME") is { Length: > 0 } name ? name : usual;
 
     /// <summary>Returns a player's data as the services send it.</summary>
-    protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5)
+    protected static JSONNode Describe(
+        string nickname,
+        int cups,
+        float safety,
+        int car,
+        int number,
+        int helmet,
+        string country,
+        int league = 5
+    )
     {
         JSONNode player = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
         player["UID"] = "1";

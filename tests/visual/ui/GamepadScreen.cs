@@ -21,13 +21,14 @@ public abstract class GamepadScreen : GameScreen
         module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
         ControlSheets.FillMenus(module._defaultBindings);
         Prepare();
-        InputDriver.PlugIn(1, Enum.Parse<SDL_GamepadType>("SDL_GAMEPAD_TYPE_" + (Environment.GetEnvironmentVariable("LOOK_PAD") ?? "XBOXONE")));
+        InputDriver.PlugIn(
+            1,
+            Enum.Parse<SDL_GamepadType>("SDL_GAMEPAD_TYPE_" + (Environment.GetEnvironmentVariable("LOOK_PAD") ?? "XBOXONE"))
+        );
         new SceneObject("Player").AddComponent<Player>().Screen = this;
     }
 
-    protected virtual void Prepare()
-    {
-    }
+    protected virtual void Prepare() { }
 
     /// <summary>Called when the player has just started to use the gamepad.</summary>
     protected abstract void Begin();
@@ -39,9 +40,12 @@ public abstract class GamepadScreen : GameScreen
 
         protected override void OnFrame()
         {
-            if (++_frames == 90) InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
-            if (_frames == 95) InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
-            if (_frames == 100) Screen.Begin();
+            if (++_frames == 90)
+                InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            if (_frames == 95)
+                InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+            if (_frames == 100)
+                Screen.Begin();
         }
     }
 }

@@ -31,33 +31,46 @@ internal sealed class GamepadTester : UiScene
         protected override void OnFrame()
         {
             // Simulate input for the screenshot.
-            if (_pad is not null && ++_frames == 5) InputDriver.Press(77, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-            if (_frames == 6) InputDriver.Push(77, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.7f);
-            EngineInputDevice? pad = InputManager.ActiveDevices.OfType<EngineInputDevice>().FirstOrDefault(static device =>
-                device is not KeyboardInputDevice);
-            if (!ReferenceEquals(pad, _pad)) List(_pad = pad);
-            foreach (GamepadDebuggerInputUI row in _rows) row.SetPressed(row.Mapping!.Source.GetValue(_pad!), row.Mapping.Handle);
+            if (_pad is not null && ++_frames == 5)
+                InputDriver.Press(77, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            if (_frames == 6)
+                InputDriver.Push(77, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.7f);
+            EngineInputDevice? pad = InputManager
+                .ActiveDevices.OfType<EngineInputDevice>()
+                .FirstOrDefault(static device => device is not KeyboardInputDevice);
+            if (!ReferenceEquals(pad, _pad))
+                List(_pad = pad);
+            foreach (GamepadDebuggerInputUI row in _rows)
+                row.SetPressed(row.Mapping!.Source.GetValue(_pad!), row.Mapping.Handle);
         }
 
         private void List(EngineInputDevice? pad)
         {
-            foreach (GamepadDebuggerInputUI row in _rows) Destroy(row.SceneObject);
+            foreach (GamepadDebuggerInputUI row in _rows)
+                Destroy(row.SceneObject);
             _rows.Clear();
-            if (pad?.Profile is not { } profile) return;
+            if (pad?.Profile is not { } profile)
+                return;
             foreach (InputControlMapping mapping in profile.AnalogMappings.Concat(profile.ButtonMappings))
             {
                 int same = _rows.FindIndex(row => Number(row.Mapping!) == Number(mapping));
-                if (same >= 0) _rows[same].AddMapping(mapping);
-                else _rows.Add(Add(mapping, _rows.Count));
+                if (same >= 0)
+                    _rows[same].AddMapping(mapping);
+                else
+                    _rows.Add(Add(mapping, _rows.Count));
             }
         }
 
-        private static (Type, int) Number(InputControlMapping mapping) => (mapping.Source.GetType(),
-            mapping.Source is EngineButtonSource button ? button.ButtonId : ((EngineAnalogSource)mapping.Source).AnalogId);
+        private static (Type, int) Number(InputControlMapping mapping) =>
+            (
+                mapping.Source.GetType(),
+                mapping.Source is EngineButtonSource button ? button.ButtonId : ((EngineAnalogSource)mapping.Source).AnalogId
+            );
 
         private GamepadDebuggerInputUI Add(InputControlMapping mapping, int number)
         {
-            Image face = UiKit.Panel(Screen, UiStyle.Panel, name: mapping.Handle)
+            Image face = UiKit
+                .Panel(Screen, UiStyle.Panel, name: mapping.Handle)
                 .At(UiAnchor.TopLeft, 60f + number / RowsInColumn * 600f, -50f - number % RowsInColumn * 110f, 570f, 96f);
             var row = face.SceneObject.AddComponent<GamepadDebuggerInputUI>();
             row._buttonId = UiKit.Text(face, UiStyle.Number, "").At(UiAnchor.MiddleLeft, 24f, 0f, 70f, 50f);

@@ -11,8 +11,10 @@ internal sealed class GamertagSheet : GameScreen
     protected override void Show()
     {
         KivoCustomizationDescription records = Database.DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
-        foreach (int badge in records.GamerTagsBadgesDescs.Keys) Add(badge, 96f, badge * 140f, 120f).LoadBadgeFromUID(badge);
-        foreach (int banner in records.GamerTagsBannerDescs.Keys) Add(banner, 384f, banner * 420f, -60f).LoadBannerFromUID(banner);
+        foreach (int badge in records.GamerTagsBadgesDescs.Keys)
+            Add(badge, 96f, badge * 140f, 120f).LoadBadgeFromUID(badge);
+        foreach (int banner in records.GamerTagsBannerDescs.Keys)
+            Add(banner, 384f, banner * 420f, -60f).LoadBannerFromUID(banner);
     }
 
     private GamertagUI Add(int number, float width, float x, float y)

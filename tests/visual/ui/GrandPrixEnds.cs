@@ -44,12 +44,14 @@ public abstract class GrandPrixEnd : RaceEnd
 
         var asleep = new SceneObject("Template");
         asleep.SetActive(false);
-        var panel = (GrandPrixEndRacePanel)Engine.EngineObject.Clone(GrandPrixResultScreen.Make(asleep)).GetComponent<KivoRaceModeUI>()!.EndRacePanel;
+        var panel = (GrandPrixEndRacePanel)
+            Engine.EngineObject.Clone(GrandPrixResultScreen.Make(asleep)).GetComponent<KivoRaceModeUI>()!.EndRacePanel;
         panel.Initialize(mode);
         panel.Show(mode.HasCrossedEndLine ? FinishState.RaceComplete : FinishState.PlayerGaveUp);
     }
 
-    private static T Joined<T>(int description) where T : IKivoEventProfile, new()
+    private static T Joined<T>(int description)
+        where T : IKivoEventProfile, new()
     {
         var profile = new T();
         profile.SetFromJSON(new JSONClass { [Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(description) });
@@ -69,7 +71,8 @@ internal sealed class QualifyingEnd : GrandPrixEnd
     {
         mode.HasCrossedEndLine = true;
         result.SetPlayerScore(goal - 0.42f);
-        for (int i = 0; i < 3; i++) result.SetPlayerSectorTime(i, (goal - 0.42f) / 3f + i - 1f);
+        for (int i = 0; i < 3; i++)
+            result.SetPlayerSectorTime(i, (goal - 0.42f) / 3f + i - 1f);
         result.RerwardPoints = mode.GetRewardPointsQualif(goal - 0.42f);
     }
 }
@@ -106,7 +109,5 @@ internal sealed class GrandPrixGivenUp : GrandPrixRaceEnd
 {
     public override string Shows => "a grand prix race that the player has given up";
 
-    protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
-    {
-    }
+    protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal) { }
 }

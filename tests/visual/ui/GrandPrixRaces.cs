@@ -1,5 +1,5 @@
-using Zorvik.Assets.Series;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
@@ -28,12 +28,23 @@ internal sealed class GrandPrixRaces : GameScreen
         var page = UiKit.Box(Place, "Races").Fill().SceneObject.AddComponent<MainMenuGrandPrixRaceSelectorPanel>();
         page._gpEventId = SeriesIds.RaceEvents;
         page._grandPrixEventTitle = UiKit.Text(page, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin, -30f, ListWidth, 56f);
-        VerticalLayout rows = UiKit.Column(page, UiStyle.SmallGap).At(UiAnchor.TopLeft, UiStyle.Margin, -100f, ListWidth, 7f * (RowHeight + UiStyle.SmallGap));
+        VerticalLayout rows = UiKit
+            .Column(page, UiStyle.SmallGap)
+            .At(UiAnchor.TopLeft, UiStyle.Margin, -100f, ListWidth, 7f * (RowHeight + UiStyle.SmallGap));
         UiRect row = UiKit.Panel(rows, UiStyle.Panel, name: "Race").Sized(height: RowHeight).UiRect;
         var item = row.SceneObject.AddComponent<GrandPrixRaceSelectorItem>();
         item._raceTitleText = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 24f, -12f, 420f, 44f);
         item._raceObjectiveText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 24f, -54f, 420f, 30f);
-        Label[] ranks = [.. Enumerable.Range(0, 3).Select(i => UiKit.Text(row, UiStyle.Small, "", GPEventHelper.GetRewardQualityColor((RewardQuality)i)).At(UiAnchor.BottomLeft, 24f + 90f * i, 10f, 80f, 30f))];
+        Label[] ranks =
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Select(i =>
+                    UiKit
+                        .Text(row, UiStyle.Small, "", GPEventHelper.GetRewardQualityColor((RewardQuality)i))
+                        .At(UiAnchor.BottomLeft, 24f + 90f * i, 10f, 80f, 30f)
+                ),
+        ];
         item._rankForBronze = ranks[0];
         item._rankForSilver = ranks[1];
         item._rankForGold = ranks[2];
@@ -61,7 +72,9 @@ internal sealed class GrandPrixRaces : GameScreen
         var data = page._raceDataPanel = rows.SceneObject.AddComponent<MainMenuUIRaceData>();
         var item = data._grandPrixSegmentTemplate = row.SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
         item._raceIndexAndSegment = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "")).Fill(20f, 0f, 170f);
-        item._notRacedYetText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted, UiAnchor.MiddleRight)).Fill(210f, 0f, 16f);
+        item._notRacedYetText = UiKit
+            .Fit(UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted, UiAnchor.MiddleRight))
+            .Fill(210f, 0f, 16f);
         item._raceResults = UiKit.Text(row, UiStyle.Small, "").Fill();
         item._raceMedalText = UiKit.Text(row, UiStyle.Small, "").Fill();
         item._cupImage = UiKit.Shape(row, UiShapes.Disc, Color.White, "Cup").At(UiAnchor.MiddleRight, 0f, 0f, 30f, 30f);
@@ -95,7 +108,11 @@ internal sealed class GrandPrixRaces : GameScreen
         var part = place.SceneObject.AddComponent<GPEventSerieButton>();
         part._playSerieButton = UiKit.Button(place, "", isMain: true).Fill();
         part._playSerieButtonText = part._playSerieButton.WithText("GPEVENTS_SERIE_START_BUTTON").Localized();
-        part._lockedByDateText = UiKit.Text(part._playSerieButton, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("GP_STARTS").Localized();
+        part._lockedByDateText = UiKit
+            .Text(part._playSerieButton, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)
+            .Fill()
+            .WithText("GP_STARTS")
+            .Localized();
         part._retrySerieButton = UiKit.Button(place, "", isMain: true).Fill();
         part._retrySerieButtonText = part._retrySerieButton.GetLabel();
         part._paidRetryLocalizedUID = new("GP_SERIE_PAID");

@@ -14,17 +14,32 @@ internal sealed class GrandPrixSeries : GameScreen
 
     protected override void Show()
     {
-        GPEventDescription grandPrix = DatabaseManager.Instance.GetCatalog<SeasonalContentCatalog>()!.GetContentDescriptions<GPEventDescription>()[0];
+        GPEventDescription grandPrix = DatabaseManager
+            .Instance.GetCatalog<SeasonalContentCatalog>()!
+            .GetContentDescriptions<GPEventDescription>()[0];
         VerticalLayout[] columns = new PageFrame(Place, "GP_PAGE").Columns(1f, 1f, 1f);
         int[] race = [.. grandPrix.GPEventSeries[1].SessionUIDs];
         string qualified = $$"""{"serieId":1,"locked":false,"completed":true,"points":8400,"sessions":[]}""";
-        string[] progress = ["", $$"""{"serieId":2,"locked":false,"completed":false,"sessionUID":{{race[1]}},"sessions":[]}""", """{"serieId":2,"locked":false,"completed":true,"points":18200,"sessions":[]}"""];
+        string[] progress =
+        [
+            "",
+            $$"""{"serieId":2,"locked":false,"completed":false,"sessionUID":{{race[1]}},"sessions":[]}""",
+            """{"serieId":2,"locked":false,"completed":true,"points":18200,"sessions":[]}""",
+        ];
         for (int i = 0; i < columns.Length; i++)
         {
             var profile = new GPEventProfile();
-            if (i > 0) profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"series":[{{qualified}},{{progress[i]}}]}"""));
+            if (i > 0)
+                profile.SetFromJSON(
+                    JSONNode.Parse(
+                        $$"""{"seasonalContentDescriptionUID":{{grandPrix.UniqueID}},"series":[{{qualified}},{{progress[i]}}]}"""
+                    )
+                );
             Make(columns[i]).Initialize(grandPrix, i == 0 ? null : profile);
-            columns[i].GetComponentsInChildren<GPEventSessionStatusListUI>().LastOrDefault(static list => list._sessionStatusRoot.ChildCount > 2)?.SelectItem(1);
+            columns[i]
+                .GetComponentsInChildren<GPEventSessionStatusListUI>()
+                .LastOrDefault(static list => list._sessionStatusRoot.ChildCount > 2)
+                ?.SelectItem(1);
         }
     }
 

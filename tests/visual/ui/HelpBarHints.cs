@@ -19,7 +19,9 @@ internal sealed class HelpBarHints : GamepadScreen
 
     protected override void Begin()
     {
-        UIHelpBar bar = EngineObject.Clone(LoadShipped<SceneObject>(BundlePaths.HelpBar.ToLowerInvariant()), Place).GetComponent<UIHelpBar>()!;
+        UIHelpBar bar = EngineObject
+            .Clone(LoadShipped<SceneObject>(BundlePaths.HelpBar.ToLowerInvariant()), Place)
+            .GetComponent<UIHelpBar>()!;
         bar.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
         InputDriver.Press(1, SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_NORTH);
     }

@@ -18,12 +18,17 @@ internal sealed class LeagueWay : GameScreen
         KivoPlayerProfile.Current!.Ranking.CupsPoints = cups;
         KivoPlayerProfile.Current.Ranking.LeagueProgressionRewardsConsumed.AddRange([0, 1, 2, 3, 5]);
         KivoPlayerProfile.Current.Ranking.LeagueTier = cups >= 5000 ? 0 : 6;
-        if (!RnDIconCache.HasInstance) new SceneObject("Pictures").AddComponent<RnDIconCache>();
+        if (!RnDIconCache.HasInstance)
+            new SceneObject("Pictures").AddComponent<RnDIconCache>();
         Place.SceneObject.SetActive(false);
         LeagueInfosWidget leagues = LeagueScreen.Add(Place);
         Place.SceneObject.SetActive(true);
         leagues.Show(lockBackButton: true);
-        if (Environment.GetEnvironmentVariable("LOOK_PLACE") is { } place) leagues._leaguePath._scrollView.HorizontalNormalizedPosition = float.Parse(place, System.Globalization.CultureInfo.InvariantCulture);
+        if (Environment.GetEnvironmentVariable("LOOK_PLACE") is { } place)
+            leagues._leaguePath._scrollView.HorizontalNormalizedPosition = float.Parse(
+                place,
+                System.Globalization.CultureInfo.InvariantCulture
+            );
     }
 }
 
@@ -50,7 +55,8 @@ internal sealed class LeagueSlide : GameScreen
     protected override void Show()
     {
         int tier = int.Parse(Environment.GetEnvironmentVariable("LOOK_LEAGUE") ?? "8", System.Globalization.CultureInfo.InvariantCulture);
-        if (!RnDIconCache.HasInstance) new SceneObject("Pictures").AddComponent<RnDIconCache>();
+        if (!RnDIconCache.HasInstance)
+            new SceneObject("Pictures").AddComponent<RnDIconCache>();
         LeagueInfosRewards league = LeagueInfosRewards.BuildAll(startingLeague: 8, maxLeague: 1)[tier];
         KivoRacesCatalog races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         LeagueInfosSlide slide = LeagueSlides.Add(Place);
@@ -61,9 +67,15 @@ internal sealed class LeagueSlide : GameScreen
         slide.SetRndPanel($"{league.RndPoints}", $"{league.RndTotal}", "");
         slide.SetRaces(string.Join(", ", league.GameModes), $"{league.RacesTotal}", null);
         KivoTrack[] tracks = [.. league.TrackIds.Select(races.FindTrack).OfType<KivoTrack>()];
-        foreach (KivoTrack _ in tracks) slide.AddTrackSlot(null);
-        slide.SetTrackInfos(string.Join('\n', tracks.Select(track => races.GetTrackName(track.UniqueID))), $"{league.TracksTotal}", tracks.FirstOrDefault()?.GetTrackPreviewPath(KivoWeather.None));
-        foreach (KivoTrack track in tracks.Skip(1)) slide.AddTrackThumb(track.GetTrackPreviewPath(KivoWeather.None));
+        foreach (KivoTrack _ in tracks)
+            slide.AddTrackSlot(null);
+        slide.SetTrackInfos(
+            string.Join('\n', tracks.Select(track => races.GetTrackName(track.UniqueID))),
+            $"{league.TracksTotal}",
+            tracks.FirstOrDefault()?.GetTrackPreviewPath(KivoWeather.None)
+        );
+        foreach (KivoTrack track in tracks.Skip(1))
+            slide.AddTrackThumb(track.GetTrackPreviewPath(KivoWeather.None));
         slide.SetCustoPanel(league.Liveries, $"{league.StickerAmount}", $"{league.Liveries.Count}");
         LeagueInfosSlide.CurrentSelected = slide;
     }

@@ -14,9 +14,11 @@ internal sealed class PaintSheet : GameScreen
     {
         KivoCustomizationDescription records = Database.DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
         int place = 0;
-        foreach (MasterLiveryDescription livery in records.MasterLiveriesDescs.Values) Add(livery, place++, 300f, 75f, 0f);
+        foreach (MasterLiveryDescription livery in records.MasterLiveriesDescs.Values)
+            Add(livery, place++, 300f, 75f, 0f);
         place = 0;
-        foreach (KivoStickerDescription sticker in records.StickersDescs.Values) Add(sticker, place++, sticker.IsRectangular ? 150f : 75f, 75f, 420f, columns: 12);
+        foreach (KivoStickerDescription sticker in records.StickersDescs.Values)
+            Add(sticker, place++, sticker.IsRectangular ? 150f : 75f, 75f, 420f, columns: 12);
         place = 0;
         foreach (KivoCustomizationColorDescription color in records.MasterLiveryColorsDescs)
             UiKit.Shape(Place, null, color.Color, color.WorkName).At(UiAnchor.TopLeft, 20f + place++ * 70f, -660f, 62f, 62f);
@@ -24,10 +26,17 @@ internal sealed class PaintSheet : GameScreen
 
     private void Add(KivoCustomizationTextureDescription item, int place, float width, float height, float down, int columns = Columns)
     {
-        Image picture = UiKit.Shape(Place, null, Color.Clear, item.WorkName).At(UiAnchor.TopLeft, 20f + place % columns * (1880f / columns), -20f - down - place / columns * (height + 12f), width, height);
-        SpriteLoaderHelper.LoadAsyncSprite(item.IconPath.BundlePath, sprite => {
-            picture.Sprite = sprite;
-            picture.Color = Color.White;
-        }, PriorityLoad.Instant);
+        Image picture = UiKit
+            .Shape(Place, null, Color.Clear, item.WorkName)
+            .At(UiAnchor.TopLeft, 20f + place % columns * (1880f / columns), -20f - down - place / columns * (height + 12f), width, height);
+        SpriteLoaderHelper.LoadAsyncSprite(
+            item.IconPath.BundlePath,
+            sprite =>
+            {
+                picture.Sprite = sprite;
+                picture.Color = Color.White;
+            },
+            PriorityLoad.Instant
+        );
     }
 }

@@ -14,7 +14,8 @@ internal sealed class PartSheet : GameScreen
 
     protected override void Show()
     {
-        if (!RnDIconCache.HasInstance) new SceneObject("Pictures").AddComponent<RnDIconCache>();
+        if (!RnDIconCache.HasInstance)
+            new SceneObject("Pictures").AddComponent<RnDIconCache>();
         int place = 0;
         foreach (PerformancePartDescription part in RnDHelpers.Catalog!.PerformancePartDescs.Values)
         {
@@ -25,11 +26,18 @@ internal sealed class PartSheet : GameScreen
         RnDHelpers.InitDeckCategoriesData();
         for (int i = 0; i < RnDHelpers.DeckCategories.Count; i++)
         {
-            Image picture = UiKit.Shape(Place, null, Color.Clear, RnDHelpers.DeckCategories[i].CategoryName).At(UiAnchor.TopLeft, 20f + i * 130f, -890f, 110f, 110f);
-            SpriteLoaderHelper.LoadAsyncSprite(RnDHelpers.DeckCategories[i].CategoryIcon, sprite => {
-                picture.Sprite = sprite;
-                picture.Color = Color.White;
-            }, PriorityLoad.Instant);
+            Image picture = UiKit
+                .Shape(Place, null, Color.Clear, RnDHelpers.DeckCategories[i].CategoryName)
+                .At(UiAnchor.TopLeft, 20f + i * 130f, -890f, 110f, 110f);
+            SpriteLoaderHelper.LoadAsyncSprite(
+                RnDHelpers.DeckCategories[i].CategoryIcon,
+                sprite =>
+                {
+                    picture.Sprite = sprite;
+                    picture.Color = Color.White;
+                },
+                PriorityLoad.Instant
+            );
         }
     }
 }

@@ -1,8 +1,8 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Database;
 using SeasonalContent;
 using Social;
-using System.Text.Json.Nodes;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
@@ -26,14 +26,27 @@ public abstract class PlayerBoard : GameScreen
     private const int OwnPlace = 11;
 
     private static readonly string[] _hardNames =
-        ["", "Anneke", "速水 あおい", "WWWWWWWWWWWWWWWWWWWW", "<color=red>Bo</color>", "김하늘", "Gwendolyn van der Meulen-Okonkwo", "<sprite=3>", "王小明", "Ægir Þórsson"];
+    [
+        "",
+        "Anneke",
+        "速水 あおい",
+        "WWWWWWWWWWWWWWWWWWWW",
+        "<color=red>Bo</color>",
+        "김하늘",
+        "Gwendolyn van der Meulen-Okonkwo",
+        "<sprite=3>",
+        "王小明",
+        "Ægir Þórsson",
+    ];
 
     public override string Variables => "LOOK_ROWS=200: number of players, some with names that are hard to fit";
 
     private protected static readonly DateTimeOffset Day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
 
     private protected static readonly GrandPrixRules Rules = GrandPrixServiceRules.Build();
-    private protected static readonly SeasonDrivers Drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
+    private protected static readonly SeasonDrivers Drivers = new(
+        new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() }
+    );
 
     private protected GPEventManager Events { get; private set; } = null!;
 
@@ -60,10 +73,14 @@ public abstract class PlayerBoard : GameScreen
         var response = new JsonObject
         {
             ["leaderboard"] = rows,
-            ["tiers"] = new JsonArray([.. tiers.Select(tier => (JsonNode)new JsonObject
-            {
-                ["tier"] = tier.Tier, ["bottomRank"] = drivers.Count(driver => driver.Points >= tier.Points),
-            }).Reverse()]),
+            ["tiers"] = new JsonArray([
+                .. tiers
+                    .Select(tier =>
+                        (JsonNode)
+                            new JsonObject { ["tier"] = tier.Tier, ["bottomRank"] = drivers.Count(driver => driver.Points >= tier.Points) }
+                    )
+                    .Reverse(),
+            ]),
         };
         return JSONNode.Parse(response.ToJsonString())!;
 
@@ -71,7 +88,8 @@ public abstract class PlayerBoard : GameScreen
         {
             JsonObject row = drivers[place % drivers.Count].Write(place + 1);
             row["UID"] = place == ownPlace ? "me" : "";
-            if (count == drivers.Count) return row;
+            if (count == drivers.Count)
+                return row;
             row["value"] = (long)(drivers[0].Points * (1.0 - (double)place / count));
             row["nickname"] = _hardNames[place % _hardNames.Length];
             return row;
@@ -89,7 +107,12 @@ internal sealed class SeasonBoard : PlayerBoard
         KivoUIGPSeasonLeaderboard list = GrandPrixBoards.Season(column);
         GPEventSeasonDescription season = Events.GetCurSeasonDescription()!;
         foreach (GPEventRewardsWithCondition tier in season.GPEventRewardsWithCondition)
-            tabs.AddItem(tier.Tier, tier.ComputeLocalizedRewardQuality(), GPEventHelper.GetRewardQualityColor(tier.RewardQuality), selected: false);
+            tabs.AddItem(
+                tier.Tier,
+                tier.ComputeLocalizedRewardQuality(),
+                GPEventHelper.GetRewardQualityColor(tier.RewardQuality),
+                selected: false
+            );
         tabs.SelectRank(1, silentSelect: false);
         JSONNode response = MakeResponse(InSeason, Rules.TiersOf(Season));
         Events.SetSeasonTiersDescFromJSON(response);
@@ -154,14 +177,24 @@ internal sealed class FriendTimes : GameScreen
         UIFriendLeaderboard board = FriendBoard.Add(Place, Place).At(UiAnchor.MiddleCenter, 0f, 0f, 724f, FriendBoard.Height);
         board._notConnectedPanel.SceneObject.SetActive(false);
         Add(0, new RankField { Nickname = "ada", Value = 83.12f }, new Friend(SocialType.Facebook, "me", "1", NameOf("Ada Okafor")));
-        Add(1, new RankField { Login = "me", Nickname = NameOf("Ben Lindqvist"), Value = 84.5f }, null);
+        Add(
+            1,
+            new RankField
+            {
+                Login = "me",
+                Nickname = NameOf("Ben Lindqvist"),
+                Value = 84.5f,
+            },
+            null
+        );
 
         void Add(int place, RankField row, Friend? friend)
         {
             UiRect cell = EngineObject.Clone(board._grid._itemTemplate!, board._connectedPanel).GetComponent<UiRect>()!;
             cell.SceneObject.SetActive(true);
             cell.At(UiAnchor.TopLeft, place * 312f, 0f, 300f, 80f);
-            cell.GetComponent<FriendLeaderboardCard>()!.Init(new UIFriendLeaderboard.FriendLeaderboardContainer(row, friend, place + 1, isConnected: true), null, board);
+            cell.GetComponent<FriendLeaderboardCard>()!
+                .Init(new UIFriendLeaderboard.FriendLeaderboardContainer(row, friend, place + 1, isConnected: true), null, board);
         }
     }
 }

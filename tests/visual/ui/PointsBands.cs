@@ -22,14 +22,21 @@ internal sealed class PointsBands : GameScreen
         int[] points = [0, last * 2 / 5, last, last * 2];
         for (int i = 0; i <= points.Length; i++)
         {
-            GPEventRewardFrieze band = RewardBand.Add(Place, Width).At(UiAnchor.TopLeft, 120f, -80f - i * 190f, Width, RewardBand.Height).GetComponent<GPEventRewardFrieze>()!;
+            GPEventRewardFrieze band = RewardBand
+                .Add(Place, Width)
+                .At(UiAnchor.TopLeft, 120f, -80f - i * 190f, Width, RewardBand.Height)
+                .GetComponent<GPEventRewardFrieze>()!;
             var profile = new GPEventProfile();
             // Set the previous points, then the current ones.
             foreach (int value in i < points.Length ? [points[i], points[i]] : (int[])[0, last])
-                profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{prix.UniqueID}},"points":{{value}},"bestPoints":{{value}}}"""));
-            if (i < points.Length) profile.SetPreviousPointToPoint();
+                profile.SetFromJSON(
+                    JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{prix.UniqueID}},"points":{{value}},"bestPoints":{{value}}}""")
+                );
+            if (i < points.Length)
+                profile.SetPreviousPointToPoint();
             band.Init(prix, profile, i < points.Length ? points[i] : 0f);
-            if (i < points.Length) continue;
+            if (i < points.Length)
+                continue;
             band.ChangeValue(last, GPEventRewardFrieze.SumCursor);
             band.StartAnimationPoints();
         }

@@ -15,12 +15,32 @@ internal sealed class PurchaseQuestion : GameScreen
     protected override void Show()
     {
         UiKit.Box(Place, "Dialogs").Fill().SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
-        ConfirmDialogType type = Enum.Parse<ConfirmDialogType>(Environment.GetEnvironmentVariable("LOOK_DIALOG") ?? nameof(ConfirmDialogType.ConvertMissingSoftCurrencies));
-        ConfirmDialogData dialog = ConfirmDialogManager.Instance.QueueDialog(PurchaseHelper.ConfirmDialogNames[type], null, false, type == ConfirmDialogType.WaitForServer, true)!;
+        ConfirmDialogType type = Enum.Parse<ConfirmDialogType>(
+            Environment.GetEnvironmentVariable("LOOK_DIALOG") ?? nameof(ConfirmDialogType.ConvertMissingSoftCurrencies)
+        );
+        ConfirmDialogData dialog = ConfirmDialogManager.Instance.QueueDialog(
+            PurchaseHelper.ConfirmDialogNames[type],
+            null,
+            false,
+            type == ConfirmDialogType.WaitForServer,
+            true
+        )!;
         dialog.AddReplacementString(DialogTextPart.Title, "%%thing%%", LocalizationTools.GetText("PURCHASE_DAILYEVENTREROLL"));
-        dialog.AddReplacementString(DialogTextPart.Body, "%%price%%", FormatHelper.FormatPrice(Consumable.ResourcePoint, 300f, setFreeTextifEmpty: false));
-        dialog.AddReplacementString(DialogTextPart.Buttons, "%%price%%", FormatHelper.FormatPrice(new ConsumablesDictionary { [Consumable.ResourcePoint] = 1050f, [Consumable.KivoTicket] = 6f },
-            FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false));
+        dialog.AddReplacementString(
+            DialogTextPart.Body,
+            "%%price%%",
+            FormatHelper.FormatPrice(Consumable.ResourcePoint, 300f, setFreeTextifEmpty: false)
+        );
+        dialog.AddReplacementString(
+            DialogTextPart.Buttons,
+            "%%price%%",
+            FormatHelper.FormatPrice(
+                new ConsumablesDictionary { [Consumable.ResourcePoint] = 1050f, [Consumable.KivoTicket] = 6f },
+                FormatHelper.ConsumablesSeparator.MinSpace,
+                FormatHelper.ConsumablesFormatting.Default,
+                setFreeTextifEmpty: false
+            )
+        );
         dialog.AddReplacementString(DialogTextPart.Body, "%%jobName%%", "Front wing");
     }
 }

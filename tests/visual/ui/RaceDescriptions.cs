@@ -16,24 +16,52 @@ internal sealed class RaceDescriptions : GameScreen
 
     protected override void Show()
     {
-        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile { AuthLogin = "ada", ServerUID = "ada" };
+        GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new QuorPlayerProfile
+        {
+            AuthLogin = "ada",
+            ServerUID = "ada",
+        };
         MapElementCatalog map = DataAsset.Create<MapElementCatalog>();
         DatabaseManager.Instance.Catalogs.RemoveAll(static catalog => catalog is MapElementCatalog);
         DatabaseManager.Instance.Catalogs.Add(map);
-        map.AddElement(new TrackElement { _uniqueID = 1, Name = "Larkmoor Park", RoadType = RoadType.Circuit });
+        map.AddElement(
+            new TrackElement
+            {
+                _uniqueID = 1,
+                Name = "Larkmoor Park",
+                RoadType = RoadType.Circuit,
+            }
+        );
         var daily = new DailyEventSolo
         {
-            _uniqueID = 10, _races = [101],
+            _uniqueID = 10,
+            _races = [101],
             Rewards = [new Reward(Consumable.ResourcePoint, 1200), new Reward(Consumable.KivoTicket, 3), new Reward(Consumable.XP, 40)],
         };
         daily._vehicleClasses.AddByte(Class.B);
-        var championship = new ChampionshipSolo { _uniqueID = 11, _races = [102], _suggestedIP = 540 };
+        var championship = new ChampionshipSolo
+        {
+            _uniqueID = 11,
+            _races = [102],
+            _suggestedIP = 540,
+        };
         championship._vehicleSubClasses.AddByte(SubClass.A2);
         var pool = new RewardPool();
         pool.RewardRules.Add(new RewardRule { Rewards = [new Reward(Consumable.ResourcePoint, 350), new Reward(Consumable.XP, 25)] });
-        var checkpoints = new MapRace { _uniqueID = 101, _type = MapElementType.RaceCheckpoint, _trackId = 1 };
-        var clock = new MapRace { _uniqueID = 102, _type = MapElementType.RaceTimeAttack, _trackId = 1 };
-        foreach (Element element in new Element[] { daily, championship, checkpoints, clock }) map.AddElement(element);
+        var checkpoints = new MapRace
+        {
+            _uniqueID = 101,
+            _type = MapElementType.RaceCheckpoint,
+            _trackId = 1,
+        };
+        var clock = new MapRace
+        {
+            _uniqueID = 102,
+            _type = MapElementType.RaceTimeAttack,
+            _trackId = 1,
+        };
+        foreach (Element element in new Element[] { daily, championship, checkpoints, clock })
+            map.AddElement(element);
 
         DateTime now = ZorvikTime.UtcNow;
         Add(-440f, daily, checkpoints, now.AddHours(5.4), null);
@@ -49,8 +77,10 @@ internal sealed class RaceDescriptions : GameScreen
             panel.FirstInit();
             panel.Init(shown, race, DateTime.MinValue, end, board);
             panel.InitAtMenuShow(shown, race);
-            if (shown is ChampionshipSolo) gauge.Init(new VehicleStatistics { OverallIP = 520f }, race);
-            else gauge.SetEmpty();
+            if (shown is ChampionshipSolo)
+                gauge.Init(new VehicleStatistics { OverallIP = 520f }, race);
+            else
+                gauge.SetEmpty();
         }
     }
 }

@@ -10,7 +10,14 @@ namespace Zorvik.Visual;
 public abstract class RaceDisplayScene : GameScreen
 {
     private static readonly (string Tag, uint Color)[] _drivers =
-        [("TSA", 0x18A999), ("OST", 0x18A999), ("ASH", 0x1F3FBF), ("WWM", 0xF2A03D), ("NGL", 0xF2432F), ("MMW", 0xD94FA3)];
+    [
+        ("TSA", 0x18A999),
+        ("OST", 0x18A999),
+        ("ASH", 0x1F3FBF),
+        ("WWM", 0xF2A03D),
+        ("NGL", 0xF2432F),
+        ("MMW", 0xD94FA3),
+    ];
 
     protected abstract RaceModeType Type { get; }
     protected UIKivoHUD Display { get; private set; } = null!;
@@ -29,9 +36,7 @@ public abstract class RaceDisplayScene : GameScreen
     protected abstract void Fill();
 
     /// <summary>Shows images. Called every frame, because images load in the background.</summary>
-    protected virtual void ShowPictures()
-    {
-    }
+    protected virtual void ShowPictures() { }
 
     /// <param name="first">The position shown in the first of the last three rows.</param>
     protected void ShowField(UIGrandPrixPositionPanel field, int first)
@@ -40,8 +45,10 @@ public abstract class RaceDisplayScene : GameScreen
         {
             UIPositionPanelItem row = field._positionPanelItems[i];
             row.SetIsPlayer(i == 4);
-            if (i == 0) row.UpdateItem(1, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, "01:58.42", false);
-            else row.UpdateItem(i < 3 ? i + 1 : first + i - 3, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, i * i * 1.73f, false);
+            if (i == 0)
+                row.UpdateItem(1, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, "01:58.42", false);
+            else
+                row.UpdateItem(i < 3 ? i + 1 : first + i - 3, Color.FromHex(_drivers[i].Color), _drivers[i].Tag, i * i * 1.73f, false);
         }
         field._timeRaceDisplay!.Text = "02:11.08";
         field._battleGridTransform.AnchoredPosition -= new Vector2(0f, field._splitSpacing);
@@ -51,14 +58,16 @@ public abstract class RaceDisplayScene : GameScreen
     protected void ShowSectors(params (float Own, float Other)[] times)
     {
         Display.SectorPanel.SetPlayerTagAndColor("NGL", Color.FromHex(0xF2432F));
-        if (Type != RaceModeType.GrandPrix) Display.SectorPanel.SetRivalTagAndColor("WWM", Color.FromHex(0xF2A03D));
+        if (Type != RaceModeType.GrandPrix)
+            Display.SectorPanel.SetRivalTagAndColor("WWM", Color.FromHex(0xF2A03D));
         for (int i = 0; i < times.Length; i++)
         {
             UIKivoSectorPanelItem sector = Display.SectorPanel._sectors[i];
             sector.StartPlayerChrono(0f);
             sector.StartRivalChrono(0f);
             sector.SetRivalTime(times[i].Other, useRivalToDisplayBestSectors: false);
-            if (times[i].Own > 0f) sector.SetPlayerTime(times[i].Own, useRivalToDisplayBestSectors: false);
+            if (times[i].Own > 0f)
+                sector.SetPlayerTime(times[i].Own, useRivalToDisplayBestSectors: false);
         }
     }
 
@@ -71,10 +80,15 @@ public abstract class RaceDisplayScene : GameScreen
         dash._rpmValueText!.Text = "11840";
         dash._throttleImage!.FillAmount = 0.85f;
         dash._brakeImage!.FillAmount = 0.2f;
-        for (int i = 0; i < lights; i++) dash._leds[i].Color = i < 5 ? dash._greenColor : i < 10 ? dash._redColor : dash._blueColor;
+        for (int i = 0; i < lights; i++)
+            dash._leds[i].Color =
+                i < 5 ? dash._greenColor
+                : i < 10 ? dash._redColor
+                : dash._blueColor;
     }
 
-    protected T Part<T>() where T : Component => Display.GetComponentInChildren<T>(includeInactive: true)!;
+    protected T Part<T>()
+        where T : Component => Display.GetComponentInChildren<T>(includeInactive: true)!;
 
     /// <summary>Fills the display after some frames, because its parts hide themselves when they start.</summary>
     private sealed class Filler : Component
@@ -85,8 +99,10 @@ public abstract class RaceDisplayScene : GameScreen
 
         protected override void OnFrame()
         {
-            if (++_frames == 5) _fill!();
-            if (_frames > 5) _showPictures!();
+            if (++_frames == 5)
+                _fill!();
+            if (_frames > 5)
+                _showPictures!();
         }
     }
 }
@@ -108,7 +124,8 @@ internal sealed class RaceDisplayRunning : RaceDisplayScene
         Display.SpecialCommand!.HideClutch();
         Display.SpecialCommand.ShowAvailableDRS();
         var messages = Part<HUDMessagesManager>();
-        foreach (HUDMessageType type in Enum.GetValues<HUDMessageType>()) messages.ShowMessage(type);
+        foreach (HUDMessageType type in Enum.GetValues<HUDMessageType>())
+            messages.ShowMessage(type);
         Part<UIEnginePenalty>().StartEnginePenalty();
         var banner = Part<UIKivoMessagePanel>();
         banner.SetName("Nightingale");

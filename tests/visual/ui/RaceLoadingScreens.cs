@@ -25,7 +25,10 @@ public abstract class RaceLoadingScreen : GameScreen
     protected void ShowLoading(DunvikGameModes mode, string pictures, int race, SegmentType segment)
     {
         Prepare(mode, race, segment);
-        SceneObject screen = Engine.EngineObject.Clone(LoadShipped<SceneObject>("gui/prefabs/common/transitions/transitionmenubundle"), Place);
+        SceneObject screen = Engine.EngineObject.Clone(
+            LoadShipped<SceneObject>("gui/prefabs/common/transitions/transitionmenubundle"),
+            Place
+        );
         screen.GetComponent<UITransitionMenu>()!.InitializeTransition(LoadingScreen.MakeTransition("Race", mode, pictures));
     }
 }
@@ -59,10 +62,18 @@ internal sealed class GrandPrixLoading : RaceLoadingScreen
 
     protected override void Show()
     {
-        var qualifying = new GPEventSerie(1, DateTime.UnixEpoch) { _serieType = GPEventSerieType.Qualification, _sessionUIDs = [SeriesIds.QualifyingSessions] };
-        new SceneObject("Grand prix").AddComponent<GPEventManager>().KivoEventContainer.SetGPEventInfos(
-            new GPEventDescription(SeriesIds.GrandPrixEvents) { _name = "Karsholm Grand Prix", _gpEventSeries = [qualifying] }, qualifying,
-            new GPEventSessionDescription(SeriesIds.QualifyingSessions));
+        var qualifying = new GPEventSerie(1, DateTime.UnixEpoch)
+        {
+            _serieType = GPEventSerieType.Qualification,
+            _sessionUIDs = [SeriesIds.QualifyingSessions],
+        };
+        new SceneObject("Grand prix")
+            .AddComponent<GPEventManager>()
+            .KivoEventContainer.SetGPEventInfos(
+                new GPEventDescription(SeriesIds.GrandPrixEvents) { _name = "Karsholm Grand Prix", _gpEventSeries = [qualifying] },
+                qualifying,
+                new GPEventSessionDescription(SeriesIds.QualifyingSessions)
+            );
         ShowLoading(DunvikGameModes.GrandPrix, RaceLoading.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying);
     }
 }

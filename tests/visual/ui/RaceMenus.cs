@@ -16,7 +16,10 @@ internal sealed class PauseScreen : GameScreen
     public override string Shows => "the pause menu of a race";
 
     protected override void Show() =>
-        EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place).GetComponent<UIPauseMenu>()!.Show();
+        EngineObject
+            .Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place)
+            .GetComponent<UIPauseMenu>()!
+            .Show();
 }
 
 internal sealed class ResumeCountdown : GameScreen
@@ -26,7 +29,10 @@ internal sealed class ResumeCountdown : GameScreen
     protected override void Show()
     {
         EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place);
-        UIResumeLogic countdown = EngineObject.Clone(Scenes.FindComponent<UIPauseMenu>(includeInactive: true)!._resumeLogicTemplate!, Place);
+        UIResumeLogic countdown = EngineObject.Clone(
+            Scenes.FindComponent<UIPauseMenu>(includeInactive: true)!._resumeLogicTemplate!,
+            Place
+        );
         countdown._countDownDuration = 1000f;
         countdown.SetInputState(new UIResumeLogic.InputState(true, true, true, 12f));
         countdown.StartCountdown(showSteeringHelper: true);
@@ -40,7 +46,9 @@ internal sealed class RewindPanel : GameScreen
     protected override void Show()
     {
         new SceneObject("Rewind").AddComponent<Race.Rewind>();
-        UIRewind panel = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/rewind/rewindmenubundle"), Place).GetComponent<UIRewind>()!;
+        UIRewind panel = EngineObject
+            .Clone(LoadShipped<SceneObject>("gui/templates/common/rewind/rewindmenubundle"), Place)
+            .GetComponent<UIRewind>()!;
         panel.EnableChildren(true);
         // Show the panel as with mouse input.
         panel._defaultButton.SceneObject.SetActive(false);
@@ -88,8 +96,10 @@ internal sealed class LessonLoading : RaceLoadingScreen
     {
         var player = KivoPlayerProfile.Current!;
         player.Ranking.SetFromJSON(Describe("Newcomer", 0, 1f, 23522, 1, 27527, "FR", league: 9));
-        int race = Database.DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings
-            ._onBoardingRacesSettings[2].RaceUID;
+        int race = Database
+            .DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!
+            .Description!.KivoOnBoardingSettings._onBoardingRacesSettings[2]
+            .RaceUID;
         ShowLoading(DunvikGameModes.Duel, RaceLoading.Duel, race, SegmentType.RaceStart);
     }
 }

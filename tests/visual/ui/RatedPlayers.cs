@@ -43,13 +43,23 @@ internal sealed class RatedPlayers : UiScene
         {
             _system = system;
             _players = PlayerGenerator.Generate(Players, 0.5, 0.18, system.InitialPlayerSkill, system.InitialPlayerVariance);
-            _bars = [.. Enumerable.Range(0, Players).Select(i => UiKit.Panel(panel, color, name: "Player").At(UiAnchor.BottomLeft, 20f + i * Width / Players, 16f, Width / Players - 3f, 10f))];
+            _bars =
+            [
+                .. Enumerable
+                    .Range(0, Players)
+                    .Select(i =>
+                        UiKit
+                            .Panel(panel, color, name: "Player")
+                            .At(UiAnchor.BottomLeft, 20f + i * Width / Players, 16f, Width / Players - 3f, 10f)
+                    ),
+            ];
             Show();
         }
 
         protected override void OnFrame()
         {
-            if ((_wait += Clock.FrameTime) < SecondsPerRound) return;
+            if ((_wait += Clock.FrameTime) < SecondsPerRound)
+                return;
             _wait = 0f;
             Round.MakeRound(_players, _system, _matchmaker, debug: false);
             Show();
@@ -58,7 +68,8 @@ internal sealed class RatedPlayers : UiScene
         private void Show()
         {
             Array.Sort(_players);
-            for (int i = 0; i < _bars.Length; i++) _bars[i].UiRect.SetSize(UiAxis.Vertical, Tallest * (float)Math.Clamp(_players[i].Skill, 0.03, 1.0));
+            for (int i = 0; i < _bars.Length; i++)
+                _bars[i].UiRect.SetSize(UiAxis.Vertical, Tallest * (float)Math.Clamp(_players[i].Skill, 0.03, 1.0));
         }
     }
 }

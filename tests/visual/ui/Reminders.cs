@@ -18,7 +18,10 @@ internal sealed class Reminders : GameScreen
         {
             PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
             pushes._settings = DataAsset.Create<PushSettings>();
-            pushes._settings._pushContents = [.. new[] { "SHORT", "MEDIUM", "LONG" }.Select(static id => new PushContent { _pushUID = id })];
+            pushes._settings._pushContents =
+            [
+                .. new[] { "SHORT", "MEDIUM", "LONG" }.Select(static id => new PushContent { _pushUID = id }),
+            ];
         }
         VerticalLayout[] columns = new PageFrame(Place, "MENU_RACE").Columns(1f, 2f);
         var tester = columns[0].SceneObject.AddComponent<NotificationTester>();
@@ -38,8 +41,10 @@ internal sealed class Reminders : GameScreen
     {
         protected override void OnFrame()
         {
-            if (!PushManager.NotifAgreed) return;
-            for (int i = 0; i < PushManager.Instance.Settings.PushContents.Count; i++) GetComponent<NotificationTester>()!.PushNotification(i);
+            if (!PushManager.NotifAgreed)
+                return;
+            for (int i = 0; i < PushManager.Instance.Settings.PushContents.Count; i++)
+                GetComponent<NotificationTester>()!.PushNotification(i);
             Enabled = false;
         }
     }

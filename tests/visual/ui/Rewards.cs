@@ -4,11 +4,11 @@ using Rewards;
 using Zorvik.Assets.Cars;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Screens.Rewards;
+using Zorvik.Assets.Series;
+using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.GameManagement;
-using Zorvik.Assets.Series;
-using Zorvik.Assets.Ui;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.UI;
@@ -41,7 +41,8 @@ public abstract class RewardScene : GameScreen
 
         protected override void OnFrame()
         {
-            if ((_wait -= Clock.FrameTime) > 0f) return;
+            if ((_wait -= Clock.FrameTime) > 0f)
+                return;
             _wait = 0.12f;
             Reveal.PackRewardFeedback.OnClick();
         }
@@ -49,7 +50,9 @@ public abstract class RewardScene : GameScreen
 
     private protected static void GiveItem(PurchaseType type, int place = 0)
     {
-        Reveal.AddItemRewardFeedback(DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Items.Where(item => item.Type == type).ElementAt(place));
+        Reveal.AddItemRewardFeedback(
+            DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Items.Where(item => item.Type == type).ElementAt(place)
+        );
         Reveal.DisplayAllRewards(null, displayEquipButton: true);
     }
 }
@@ -62,34 +65,51 @@ internal sealed class RewardLevel : RewardScene
     {
         var goods = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!;
         var list = new RewardListLevelUp { NewLevel = 6 };
-        foreach ((PurchaseType type, int count) in new[] { (PurchaseType.PerformancePart, 4), (PurchaseType.KivoSticker, 1), (PurchaseType.OfficialHelmet, 1) })
+        foreach (
+            (PurchaseType type, int count) in new[]
+            {
+                (PurchaseType.PerformancePart, 4),
+                (PurchaseType.KivoSticker, 1),
+                (PurchaseType.OfficialHelmet, 1),
+            }
+        )
             list.Items.AddRange(goods.Items.Where(item => item.Type == type).Take(count).Select(static item => item.UniqueID));
-        Scenes.FindComponent<KivoXpLevelUpRewardsWidget>()!.InitializeReward(
-            6, new(2, 1), new ConsumablesDictionary { [Consumable.ResourcePoint] = 250, [Consumable.KivoTicket] = 8 }, [list]);
+        Scenes
+            .FindComponent<KivoXpLevelUpRewardsWidget>()!
+            .InitializeReward(
+                6,
+                new(2, 1),
+                new ConsumablesDictionary { [Consumable.ResourcePoint] = 250, [Consumable.KivoTicket] = 8 },
+                [list]
+            );
     }
 }
 
 internal sealed class RewardSticker : RewardScene
 {
     public override string Shows => "a sticker as a reward";
+
     protected override void Give() => GiveItem(PurchaseType.KivoSticker);
 }
 
 internal sealed class RewardLivery : RewardScene
 {
     public override string Shows => "a livery as a reward";
+
     protected override void Give() => GiveItem(PurchaseType.Livery);
 }
 
 internal sealed class RewardHelmet : RewardScene
 {
     public override string Shows => "a helmet as a reward";
+
     protected override void Give() => GiveItem(PurchaseType.OfficialHelmet);
 }
 
 internal sealed class RewardCar : RewardScene
 {
     public override string Shows => "a car as a reward";
+
     protected override void Give() => GiveItem(PurchaseType.Vehicle);
 }
 
@@ -111,7 +131,13 @@ internal sealed class RewardChoice : RewardScene
 
     protected override void Give()
     {
-        int[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.Where(static part => part.Rarity == PartRarity.Epic).Take(2).Select(static part => part.UniqueID)];
+        int[] parts =
+        [
+            .. RnDHelpers
+                .Catalog!.Description!.PerformancePartDescs.Values.Where(static part => part.Rarity == PartRarity.Epic)
+                .Take(2)
+                .Select(static part => part.UniqueID),
+        ];
         Reveal.PackRewardFeedback._partChoiceUI.Init(parts[0], parts[1], static _ => { });
         Reveal.PackRewardFeedback.Show();
     }
@@ -126,8 +152,15 @@ internal class RewardPack : RewardScene
 
     protected override void Give()
     {
-        PerformancePartDescription[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.OrderBy(static part => part.Rarity)];
-        Reveal.DisplayPartsFeedback([.. Enumerable.Range(0, Size).Select(i => parts[i % 3 == 0 ? i * 7 % parts.Length : i % 8])], null, haveNext: false);
+        PerformancePartDescription[] parts =
+        [
+            .. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values.OrderBy(static part => part.Rarity),
+        ];
+        Reveal.DisplayPartsFeedback(
+            [.. Enumerable.Range(0, Size).Select(i => parts[i % 3 == 0 ? i * 7 % parts.Length : i % 8])],
+            null,
+            haveNext: false
+        );
         new SceneObject("Player").AddComponent<AutoClicker>();
     }
 }
@@ -147,7 +180,11 @@ internal sealed class RewardBestPart : RewardScene
     protected override void Give()
     {
         PerformancePartDescription[] parts = [.. RnDHelpers.Catalog!.Description!.PerformancePartDescs.Values];
-        Reveal.DisplayPartsFeedback([.. new[] { 3, 2, 1, 0 }.Select(rarity => parts.First(part => (int)part.Rarity == rarity))], null, haveNext: false);
+        Reveal.DisplayPartsFeedback(
+            [.. new[] { 3, 2, 1, 0 }.Select(rarity => parts.First(part => (int)part.Rarity == rarity))],
+            null,
+            haveNext: false
+        );
         new SceneObject("Player").AddComponent<AutoClicker>();
     }
 }
@@ -169,15 +206,38 @@ internal sealed class RewardRows : GameScreen
     {
         PurchaseDescription goods = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!;
         VerticalLayout rows = UiKit.Column(Place, UiStyle.Gap).Fill(60f, 60f, 60f, 60f);
-        rows.RewardHeader<RewardUIHeader>().SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
+        rows.RewardHeader<RewardUIHeader>()
+            .SetHeaderInfo("Podium", "For the first three", DateTime.UtcNow.AddHours(5), useEventPass: true, ownEventPass: false, 2f);
         var pack = new UICardPackReward("", 8, 12, 4, 3, 2, 1, 0f, 0f, 0f, 0f);
-        if (!goods.ContainsCustom(Trophy)) goods._customDescriptions.Add(new PhysicalRewardDescription { _uniqueID = Trophy, _name = Trophy, _imagesPath = [$"Sprites/UI/Constructors/{CarMakers.Names[0]}"] });
+        if (!goods.ContainsCustom(Trophy))
+            goods._customDescriptions.Add(
+                new PhysicalRewardDescription
+                {
+                    _uniqueID = Trophy,
+                    _name = Trophy,
+                    _imagesPath = [$"Sprites/UI/Constructors/{CarMakers.Names[0]}"],
+                }
+            );
         rows.RewardList(most: 12).InitializeReward(All(null), isEventPassPresentAndOwned: false, 1f);
         rows.RewardList(most: 3).InitializeReward(All([Trophy]), isEventPassPresentAndOwned: true, 2f);
-        rows.RewardList().InitializeReward(new UIReward(250, 0, new UICardPackReward("", 3, 5, 5, 0, 0, 0, 0f, 0f, 0f, 0f), null, null, null, null, null), false, 1f);
+        rows.RewardList()
+            .InitializeReward(
+                new UIReward(250, 0, new UICardPackReward("", 3, 5, 5, 0, 0, 0, 0f, 0f, 0f, 0f), null, null, null, null, null),
+                false,
+                1f
+            );
 
         UIReward All(List<string>? sentHome) =>
-            new(1200, 15, pack, Find(PurchaseType.Livery), Find(PurchaseType.KivoSticker), Find(PurchaseType.OfficialHelmet), [goods.Bundles[0].UniqueID], sentHome);
+            new(
+                1200,
+                15,
+                pack,
+                Find(PurchaseType.Livery),
+                Find(PurchaseType.KivoSticker),
+                Find(PurchaseType.OfficialHelmet),
+                [goods.Bundles[0].UniqueID],
+                sentHome
+            );
 
         List<string> Find(PurchaseType type) => [goods.Items.First(item => item.Type == type).UniqueID];
     }
@@ -189,13 +249,15 @@ public abstract class RewardMessageScene : RewardScene
     protected sealed override void Give()
     {
         RewardMessageManager messages = RewardMessageManager.Instance;
-        foreach (RewardList list in Lists) messages.EnqueueReward(list);
+        foreach (RewardList list in Lists)
+            messages.EnqueueReward(list);
         messages.ShowRewards();
     }
 
     private protected abstract IEnumerable<RewardList> Lists { get; }
 
-    private protected static T Fill<T>(T list, RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts) where T : RewardList
+    private protected static T Fill<T>(T list, RewardDeliveryType type, params (Consumable Currency, int Amount)[] amounts)
+        where T : RewardList
     {
         list.DeliveryType = type;
         list.Rewards.AddRange(amounts.Select(static each => new Reward(each.Currency, each.Amount)));
@@ -221,8 +283,17 @@ internal sealed class RewardCollected : RewardScene
 internal class RewardDay : RewardMessageScene
 {
     public override string Shows => "the rewards of a day";
-    private protected override IEnumerable<RewardList> Lists => Enumerable.Range(1, 3).Select(static i =>
-        Fill(new RewardListEvent { Rank = i }, RewardDeliveryType.Daily, (Consumable.ResourcePoint, 400 / i), (Consumable.XP, 10 * i)));
+    private protected override IEnumerable<RewardList> Lists =>
+        Enumerable
+            .Range(1, 3)
+            .Select(static i =>
+                Fill(
+                    new RewardListEvent { Rank = i },
+                    RewardDeliveryType.Daily,
+                    (Consumable.ResourcePoint, 400 / i),
+                    (Consumable.XP, 10 * i)
+                )
+            );
 }
 
 internal sealed class RewardChallenge : RewardMessageScene
@@ -234,9 +305,13 @@ internal sealed class RewardChallenge : RewardMessageScene
         get
         {
             var list = new RewardListChallenge();
-            list.SetFromJSON(JSONNode.Parse("""
-                { "deliveryType": "Challenge", "event": 0, "rank": 1, "opponentNickname": "Kestrel", "difference": 3.456, "races": [], "rewards": [ { "type": "ResourcePoint", "value": 250 } ] }
-                """)!);
+            list.SetFromJSON(
+                JSONNode.Parse(
+                    """
+                    { "deliveryType": "Challenge", "event": 0, "rank": 1, "opponentNickname": "Kestrel", "difference": 3.456, "races": [], "rewards": [ { "type": "ResourcePoint", "value": 250 } ] }
+                    """
+                )!
+            );
             yield return list;
         }
     }
@@ -245,7 +320,20 @@ internal sealed class RewardChallenge : RewardMessageScene
 internal sealed class RewardOfAnEvent : RewardMessageScene
 {
     public override string Shows => "the rewards of a finished event";
-    private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Event = SeriesIds.MapContests, Rank = 2, HasRank = true }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
+    private protected override IEnumerable<RewardList> Lists =>
+        [
+            Fill(
+                new RewardListEvent
+                {
+                    Event = SeriesIds.MapContests,
+                    Rank = 2,
+                    HasRank = true,
+                },
+                RewardDeliveryType.Final,
+                (Consumable.ResourcePoint, 900),
+                (Consumable.KivoTicket, 8)
+            ),
+        ];
 }
 
 internal sealed class RewardOfAFriend : RewardMessageScene
@@ -253,7 +341,19 @@ internal sealed class RewardOfAFriend : RewardMessageScene
     public override string Shows => "the reward for recommending the game";
 
     private protected override IEnumerable<RewardList> Lists =>
-        [Fill(new RewardListPurchase { ItemId = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<SocialActionDescription>()!.UniqueID }, RewardDeliveryType.Purchase, (Consumable.KivoTicket, 5))];
+        [
+            Fill(
+                new RewardListPurchase
+                {
+                    ItemId = DatabaseManager
+                        .Instance.GetCatalog<PurchaseCatalog>()!
+                        .Description!.GetCustom<SocialActionDescription>()!
+                        .UniqueID,
+                },
+                RewardDeliveryType.Purchase,
+                (Consumable.KivoTicket, 5)
+            ),
+        ];
 }
 
 internal sealed class RewardOfALeague : RewardMessageScene
@@ -274,7 +374,8 @@ internal sealed class RewardsByRank : GameScreen
         foreach ((int lastRank, int money) in new[] { (1, 900), (3, 500), (10, 200) })
         {
             List<Reward> rewards = [new(Consumable.ResourcePoint, money)];
-            if (lastRank < 10) rewards.Add(new Reward(Consumable.KivoTicket, money / 100));
+            if (lastRank < 10)
+                rewards.Add(new Reward(Consumable.KivoTicket, money / 100));
             shown.FinalRewards.RewardRules.Add(new RewardRule(lastRank, rewards));
             shown.DailyRewards.RewardRules.Add(new RewardRule(lastRank, [new Reward(Consumable.ResourcePoint, money / 10)]));
         }

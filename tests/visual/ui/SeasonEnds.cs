@@ -10,7 +10,8 @@ internal sealed class EliteSeasonEnd : GameScreen
 {
     public override string Shows => "the player's result in a season of the elite league";
 
-    protected override void Show() => EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup.OpenSeasonEnd("2026-5", new EliteSeasonResult(2, 7310, 48));
+    protected override void Show() =>
+        EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup.OpenSeasonEnd("2026-5", new EliteSeasonResult(2, 7310, 48));
 }
 
 internal sealed class EliteSeasonPrize : GameScreen

@@ -11,7 +11,18 @@ internal sealed class SeasonLine : GameScreen
     private const float Height = 360f;
 
     /// <summary>First day and length of each event, in days. Events that overlap are stacked.</summary>
-    private static readonly (float Start, float Length)[] _events = [(0f, 14f), (3f, 5f), (9f, 4f), (14f, 10f), (17f, 7f), (18f, 3f), (24f, 14f), (26f, 6f), (33f, 5f)];
+    private static readonly (float Start, float Length)[] _events =
+    [
+        (0f, 14f),
+        (3f, 5f),
+        (9f, 4f),
+        (14f, 10f),
+        (17f, 7f),
+        (18f, 3f),
+        (24f, 14f),
+        (26f, 6f),
+        (33f, 5f),
+    ];
 
     private const int Today = 19;
 

@@ -11,7 +11,8 @@ public abstract class SettingsPage(SettingsMenuCategory category) : GameScreen
     protected override void Show()
     {
         LanguageManager.Instance.PrepareLanguage();
-        if (Environment.GetEnvironmentVariable("LOOK_LANGUAGE") is { } language) LanguageManager.Instance.ChangeLanguage(language, save: false);
+        if (Environment.GetEnvironmentVariable("LOOK_LANGUAGE") is { } language)
+            LanguageManager.Instance.ChangeLanguage(language, save: false);
         SettingsMenuPanel panel = SettingsPages.Make(null!, out _);
         panel.Transform.SetParent(Place, keepWorldPlace: false);
         panel.SceneObject.SetActive(true);
@@ -19,9 +20,7 @@ public abstract class SettingsPage(SettingsMenuCategory category) : GameScreen
         Adjust(panel);
     }
 
-    protected virtual void Adjust(SettingsMenuPanel panel)
-    {
-    }
+    protected virtual void Adjust(SettingsMenuPanel panel) { }
 }
 
 internal sealed class SettingsControls() : SettingsPage(SettingsMenuCategory.ControlTab)
@@ -45,7 +44,8 @@ internal sealed class SettingsAids() : SettingsPage(SettingsMenuCategory.AssistT
 {
     public override string Shows => "settings: driving aids, individually adjusted";
 
-    protected override void Adjust(SettingsMenuPanel panel) => panel.GetComponentInChildren<KivoUIAssistanceMenu>()!._unifiedAssistSlider!.Slider.Value = 0f;
+    protected override void Adjust(SettingsMenuPanel panel) =>
+        panel.GetComponentInChildren<KivoUIAssistanceMenu>()!._unifiedAssistSlider!.Slider.Value = 0f;
 }
 
 internal sealed class SettingsPreferences() : SettingsPage(SettingsMenuCategory.PreferencesTab)

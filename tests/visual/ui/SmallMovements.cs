@@ -2,8 +2,8 @@ using Zorvik.Assets.Series;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.Graphics;
-using Zorvik.UI.Animation;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Visual;
 

@@ -17,7 +17,9 @@ internal sealed class SupportDesk : GameScreen
         HorizontalLayout buttons = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);
         UiKit.Button(buttons, "Show FAQS").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(debug.ShowFAQS);
         UiKit.Button(buttons, "Show Conversation").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(debug.ShowConversation);
-        UiKit.Button(buttons, "Log Inbox").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+        UiKit
+            .Button(buttons, "Log Inbox")
+            .Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Clicked.AddListener(static () => SupportManager.GetSupportAPI<HelpShiftAPI>()?.OnLogInboxDataClicked());
         SupportManager.Instance.SetPlatform(new Desk(UiKit.Paragraph(column, UiStyle.Small).Sized(height: 760f)));
         SupportManager.Instance.CallbackObjectName = managers.Name;
@@ -30,23 +32,40 @@ internal sealed class SupportDesk : GameScreen
     {
         public IHelpDeskCampaigns Campaigns => this;
 
-        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) => Write($"install for {callbackObjectName}", configuration);
+        public void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName) =>
+            Write($"install for {callbackObjectName}", configuration);
+
         public void Login(string identifier, string name) => Write($"login {identifier} {name}", []);
+
         public void SetMetadata(Dictionary<string, object?> metadata) => Write("player", metadata);
+
         public void SetLanguage(string code) => Write($"language {code}", []);
+
         public void RegisterDeviceToken(string token) => Write("device", []);
+
         public void ShowFAQ(Dictionary<string, object?> parameters) => Write("questions", parameters);
+
         public void ShowSingleFAQ(string section, Dictionary<string, object?> parameters) => Write($"page {section}", parameters);
+
         public void ShowConversation(Dictionary<string, object?> parameters) => Write("conversation", parameters);
+
         public void RequestUnreadMessages() => Write("any news?", []);
-        public IReadOnlyList<HelpDeskMessage> ReadInbox() => [new("1", "A race for two", 1e9, HasExpiry: true) { Actions = [new("Open", "", "", "link", CompletesGoal: true)] }];
+
+        public IReadOnlyList<HelpDeskMessage> ReadInbox() =>
+            [new("1", "A race for two", 1e9, HasExpiry: true) { Actions = [new("Open", "", "", "link", CompletesGoal: true)] }];
+
         public void DeleteMessage(string identifier) => Write($"delete {identifier}", []);
+
         public void ShowInbox(Dictionary<string, object> configuration) => Write("inbox", []);
+
         public void RequestUnreadMessagesCount() => Write("how many?", []);
+
         public void AddProperty(string name, object value) => Write($"{name} = {value}", []);
+
         public void AddProperties(Dictionary<string, object> parameters) => Write($"{parameters.Count} more", []);
 
         private void Write(string what, Dictionary<string, object?> values) =>
-            log.Text += $"{what}: {string.Join(", ", values.Select(static value => $"{value.Key} = {(value.Value is string[] tags ? string.Join(' ', tags) : value.Value)}"))}\n";
+            log.Text +=
+                $"{what}: {string.Join(", ", values.Select(static value => $"{value.Key} = {(value.Value is string[] tags ? string.Join(' ', tags) : value.Value)}"))}\n";
     }
 }

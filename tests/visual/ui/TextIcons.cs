@@ -22,7 +22,8 @@ internal sealed class TextIcons : UiScene
         foreach (FieldInfo icon in typeof(TextIcon).GetFields(BindingFlags.Public | BindingFlags.Static))
         {
             var tag = (string)icon.GetValue(null)!;
-            if (!tag.Contains("<sprite")) continue;
+            if (!tag.Contains("<sprite"))
+                continue;
             UiKit.Text(grid, UiStyle.Action, $"12{tag} <size=15>{icon.Name}</size>");
         }
     }

@@ -19,7 +19,9 @@ internal sealed class TrackRibbons : UiScene
         foreach (bool isReversed in (bool[])[false, true])
             for (int i = 0; i < _levels.Length; i++)
             {
-                var ribbon = UiKit.Box(screen, _levels[i]).At(UiAnchor.TopLeft, 40f + i * 310f, isReversed ? -560f : -80f, 280f, 400f)
+                var ribbon = UiKit
+                    .Box(screen, _levels[i])
+                    .At(UiAnchor.TopLeft, 40f + i * 310f, isReversed ? -560f : -80f, 280f, 400f)
                     .SceneObject.AddComponent<TrackRibbon>();
                 ribbon._startColor = UiStyle.Accent;
                 ribbon._directionColor = UiStyle.Gold;

@@ -6,8 +6,13 @@ internal sealed class UiControls : UiScene
 {
     private static readonly (string Track, string Time, int Place)[] _races =
     [
-        ("Karsholm", "1:24.125", 1), ("Port Lanterne", "1:31.447", 3), ("Thornwick", "1:35.378", 2), ("Valdoro", "1:43.009", 5),
-        ("Mirage Flats", "1:18.183", 1), ("Hollow Sound", "1:14.260", 4), ("Skarfjall", "1:13.078", 2),
+        ("Karsholm", "1:24.125", 1),
+        ("Port Lanterne", "1:31.447", 3),
+        ("Thornwick", "1:35.378", 2),
+        ("Valdoro", "1:43.009", 5),
+        ("Mirage Flats", "1:18.183", 1),
+        ("Hollow Sound", "1:14.260", 4),
+        ("Skarfjall", "1:13.078", 2),
     ];
 
     public override string Shows => "every control on one settings screen. Try mouse, arrow keys and gamepad";

@@ -16,7 +16,8 @@ internal sealed class UiHud : UiScene
         Camera camera = AddCamera(new Vector3(0f, 1.9f, -7f), new Vector3(0f, 1.1f, 6f));
         Add("Meadow", Shapes.Plane(900f, 900f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.03f, 0f));
         Add("Road", Shapes.Plane(11f, 900f), Paint(Palette.Asphalt, 0.1f, 0.08f), Vector3.Zero);
-        for (int i = 0; i < 40; i++) Add("Line", Shapes.Plane(0.2f, 2.6f), Paint(Palette.Paper), new Vector3(0f, 0.01f, i * 6f));
+        for (int i = 0; i < 40; i++)
+            Add("Line", Shapes.Plane(0.2f, 2.6f), Paint(Palette.Paper), new Vector3(0f, 0.01f, i * 6f));
         Add("Rival", Shapes.Box(1.9f, 0.9f, 4f, 0.2f), Paint(Palette.Sea), new Vector3(-2.4f, 0.55f, 16f));
 
         Canvas screen = UiKit.Screen("HUD");
@@ -52,11 +53,13 @@ internal sealed class UiHud : UiScene
         {
             bool isPlayer = _drivers[i] == "KIVO";
             Image row = UiKit.Panel(list, isPlayer ? UiStyle.Accent : UiStyle.Panel, UiStyle.Slant, name: _drivers[i]).Sized(height: 52f);
-            UiKit.Text(row, UiStyle.Action, $"{i + 1}", isPlayer ? UiStyle.Text : UiStyle.Gold, UiAnchor.MiddleCenter)
+            UiKit
+                .Text(row, UiStyle.Action, $"{i + 1}", isPlayer ? UiStyle.Text : UiStyle.Gold, UiAnchor.MiddleCenter)
                 .At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 52f);
             UiKit.Text(row, UiStyle.Action, _drivers[i]).Fill(68f);
             string gap = i == 0 ? "LEADER" : $"+{i * 0.734f:0.000}";
-            UiKit.Text(row, new TypeStyle(UiStyle.Digits, 24f), gap, isPlayer ? UiStyle.Text : UiStyle.Muted, UiAnchor.MiddleRight)
+            UiKit
+                .Text(row, new TypeStyle(UiStyle.Digits, 24f), gap, isPlayer ? UiStyle.Text : UiStyle.Muted, UiAnchor.MiddleRight)
                 .Fill(right: 24f);
         }
     }

@@ -23,9 +23,13 @@ internal sealed class WorkshopPieces : GameScreen
 
         VerticalLayout first = columns[1].Tabs().Add("OPTIONS_LANGUAGE");
         VerticalLayout rows = first.List();
-        for (int i = 0; i < 12; i++) rows.ListRow().Flag();
+        for (int i = 0; i < 12; i++)
+            rows.ListRow().Flag();
         columns[1].PageDots(5);
-        UiKit.Picker(columns[1], "COMMON_EASY_DIFFICULTY", "COMMON_MEDIUM_DIFFICULTY", "COMMON_HARD_DIFFICULTY").Sized(height: 64f).Initialize(1);
+        UiKit
+            .Picker(columns[1], "COMMON_EASY_DIFFICULTY", "COMMON_MEDIUM_DIFFICULTY", "COMMON_HARD_DIFFICULTY")
+            .Sized(height: 64f)
+            .Initialize(1);
 
         columns[2].Picture();
         columns[2].Button("CONTROLS_TITLE", Place.GetComponent<Back>()!.Leave).Badge();
@@ -71,8 +75,15 @@ internal sealed class ExplainedButton : GameScreen
         protected override void OnLateFrame()
         {
             var (screen, target) = ((UiRect)_mask.Transform, (UiRect)_target.Transform);
-            Vector3 middle = screen.WorldToLocal.MultiplyPoint3x4(target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f)));
-            _mask.Highlight(middle.X - screen.Rect.XMin, screen.Rect.YMax - middle.Y, target.Size.X + UiStyle.Gap, target.Size.Y + UiStyle.Gap);
+            Vector3 middle = screen.WorldToLocal.MultiplyPoint3x4(
+                target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f))
+            );
+            _mask.Highlight(
+                middle.X - screen.Rect.XMin,
+                screen.Rect.YMax - middle.Y,
+                target.Size.X + UiStyle.Gap,
+                target.Size.Y + UiStyle.Gap
+            );
         }
     }
 }
@@ -95,13 +106,16 @@ internal sealed class LongLists : GameScreen
         UiKit.Text(item, UiStyle.Action, "").Fill(UiStyle.Gap);
         Item heading = items.AddRowTemplate<Item>(110f);
         UiKit.Text(heading, UiStyle.Title, "", UiStyle.Gold).Fill(UiStyle.Gap);
-        items.AddContent(Enumerable.Range(0, 1000).Select(i => new ScrollRectItem.InitializationParameters(i, "", i % 10 == 0 ? heading.UiRect : null)));
+        items.AddContent(
+            Enumerable.Range(0, 1000).Select(i => new ScrollRectItem.InitializationParameters(i, "", i % 10 == 0 ? heading.UiRect : null))
+        );
 
         GridLayoutGroupDynamic cards = columns[2].LongRow(out Row card, 220f, 260f);
         UiKit.Text(card, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter).Fill();
         Fill(cards, 1000);
         Pages pages = columns[2].Pages(400f, 310f);
-        for (int i = 0; i < 3; i++) pages.Add<BaseScrollRectSnapItem>().Picture();
+        for (int i = 0; i < 3; i++)
+            pages.Add<BaseScrollRectSnapItem>().Picture();
         columns[2].RunningNumber("LOADING_CUPS").SetValueAnimated(250f);
         columns[2].Switch("OPTIONS_FULL_SCREEN").SetStartValue(true);
         columns[2].ShowsChildrenInTurn(0.2f);

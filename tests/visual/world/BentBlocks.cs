@@ -45,10 +45,12 @@ public class BentBlocks : VisualScene
         AddTrees(track, pieces);
         AddPoles(track);
         AddSigns(track);
-        if (Environment.GetEnvironmentVariable("SIGNS") is not null) Gizmos.Show("Signs", holder.Transform, () => track.Environment!.RoadSignage!.DrawGizmos(track));
+        if (Environment.GetEnvironmentVariable("SIGNS") is not null)
+            Gizmos.Show("Signs", holder.Transform, () => track.Environment!.RoadSignage!.DrawGizmos(track));
         RuntimeLightmapping.CreateEvent += SaveTime;
         CarShadowBaker.Measure(holder, occluders: null);
-        foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
+        foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build())
+            Add("Land", part, _materials.Land, Vector3.Zero);
 
         Daylight daylight = Daylight.Create(SunHeight, SunDirection);
         daylight.FogStart = 250f;
@@ -64,9 +66,7 @@ public class BentBlocks : VisualScene
         Begin(track, road, camera);
     }
 
-    private protected virtual void Begin(Track track, Road road, Camera camera)
-    {
-    }
+    private protected virtual void Begin(Track track, Road road, Camera camera) { }
 
     /// <summary>Uses small lightmaps, because rendering them takes long without a graphics card.</summary>
     private static void SaveTime()
@@ -78,13 +78,21 @@ public class BentBlocks : VisualScene
     }
 
     /// <summary>Sets the models of the road signs. The track places them.</summary>
-    private void AddSigns(Track track) => track.Environment!.RoadSignage = new RoadSignage
-    {
-        CheckBarriers = false, SignOffset = new Vector3(-1.2f, 0f, 0f), StripeSignByMeter = 0.06f, StripeSignRotation = 0f,
-        TurnLeftModel = Board("Left", Palette.Signal), TurnRightModel = Board("Right", Palette.Signal),
-        TurnLeftSuccessionModel = Board("Lefts", Palette.Signal), TurnRightSuccessionModel = Board("Rights", Palette.Signal),
-        StripeSignModel = Board("Stripe", Palette.Sea), Speed120SignModel = Board("Fast", Palette.Paper), Speed90SignModel = Board("Slow", Palette.Paper),
-    };
+    private void AddSigns(Track track) =>
+        track.Environment!.RoadSignage = new RoadSignage
+        {
+            CheckBarriers = false,
+            SignOffset = new Vector3(-1.2f, 0f, 0f),
+            StripeSignByMeter = 0.06f,
+            StripeSignRotation = 0f,
+            TurnLeftModel = Board("Left", Palette.Signal),
+            TurnRightModel = Board("Right", Palette.Signal),
+            TurnLeftSuccessionModel = Board("Lefts", Palette.Signal),
+            TurnRightSuccessionModel = Board("Rights", Palette.Signal),
+            StripeSignModel = Board("Stripe", Palette.Sea),
+            Speed120SignModel = Board("Fast", Palette.Paper),
+            Speed90SignModel = Board("Slow", Palette.Paper),
+        };
 
     private SceneObject Board(string name, Color color)
     {
@@ -101,14 +109,23 @@ public class BentBlocks : VisualScene
         SceneObject[] trees = [pieces.Tree(0), pieces.Tree(1)];
         var random = new Random(7);
         foreach (Block block in track.Blocks)
-            foreach (DeformLocation side in (ReadOnlySpan<DeformLocation>)[DeformLocation.Left, DeformLocation.Right])
-                for (int i = 0; i < 1 + random.Next(2); i++)
+        foreach (DeformLocation side in (ReadOnlySpan<DeformLocation>)[DeformLocation.Left, DeformLocation.Right])
+            for (int i = 0; i < 1 + random.Next(2); i++)
+            {
+                var place = new BlockModel
                 {
-                    var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = side, BankName = "Tree", IsLocator = true };
-                    Matrix4x4 at = Matrix4x4.Compose(new Vector3(Side + 5f + 9f * random.NextSingle(), -0.3f, 5f + 11f * i),
-                        Quaternion.AngleAxis(360f * random.NextSingle(), Vector3.Up), Vector3.One * (0.8f + 0.5f * random.NextSingle()));
-                    block.Locators.AddModel(new AssetRef<SceneObject>(trees[random.Next(2)]), place, at);
-                }
+                    DeformPart = DeformPart.RoadSide,
+                    DeformLocation = side,
+                    BankName = "Tree",
+                    IsLocator = true,
+                };
+                Matrix4x4 at = Matrix4x4.Compose(
+                    new Vector3(Side + 5f + 9f * random.NextSingle(), -0.3f, 5f + 11f * i),
+                    Quaternion.AngleAxis(360f * random.NextSingle(), Vector3.Up),
+                    Vector3.One * (0.8f + 0.5f * random.NextSingle())
+                );
+                block.Locators.AddModel(new AssetRef<SceneObject>(trees[random.Next(2)]), place, at);
+            }
     }
 
     /// <summary>Adds tall poles with three cables on the right, and low ones with one cable on the left.</summary>
@@ -132,8 +149,21 @@ public class BentBlocks : VisualScene
             end.Transform.SetParent(pole.Transform, keepWorldPlace: false);
             end.Transform.LocalPosition = new Vector3(1.1f * (i - cables / 2), height - 0.45f, 0f);
         }
-        track.Environment!.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = Paint(Color.FromHex(0x202226)), CableRadius = 0.035f });
-        var place = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = side, BankName = "ElectricalPole_0", IsLocator = true };
+        track.Environment!.ElectricalPoles.Add(
+            new ElectricalPole
+            {
+                Model = pole,
+                CableMaterial = Paint(Color.FromHex(0x202226)),
+                CableRadius = 0.035f,
+            }
+        );
+        var place = new BlockModel
+        {
+            DeformPart = DeformPart.RoadSide,
+            DeformLocation = side,
+            BankName = "ElectricalPole_0",
+            IsLocator = true,
+        };
         foreach (Block block in track.Blocks)
             block.Locators.AddModel(new AssetRef<SceneObject>(pole), place, Matrix4x4.Translate(new Vector3(Side + 3f, 0f, Length / 2f)));
     }

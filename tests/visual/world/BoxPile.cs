@@ -20,7 +20,12 @@ public sealed class BoxPile : VisualScene
         for (int side = 0; side < 4; side++)
         {
             var turn = Quaternion.Euler(0f, side * 90f, 0f);
-            SceneObject wall = Add("Kerb", Shapes.Box(YardHalf * 2f + 0.6f, 0.8f, 0.6f, 0.06f), kerb, turn * new Vector3(0f, 0.4f, YardHalf));
+            SceneObject wall = Add(
+                "Kerb",
+                Shapes.Box(YardHalf * 2f + 0.6f, 0.8f, 0.6f, 0.06f),
+                kerb,
+                turn * new Vector3(0f, 0.4f, YardHalf)
+            );
             wall.Transform.Rotation = turn;
             wall.AddComponent<BoxCollider>().Size = new Vector3(YardHalf * 2f + 0.6f, 0.8f, 0.6f);
         }
@@ -34,7 +39,11 @@ public sealed class BoxPile : VisualScene
             {
                 0 => Ball(0.3f + random.NextSingle() * 0.15f, paint, place),
                 1 => Barrel(paint, place),
-                _ => Crate(new Vector3(0.6f + random.NextSingle() * 0.7f, 0.5f + random.NextSingle() * 0.4f, 0.6f + random.NextSingle() * 0.5f), paint, place),
+                _ => Crate(
+                    new Vector3(0.6f + random.NextSingle() * 0.7f, 0.5f + random.NextSingle() * 0.4f, 0.6f + random.NextSingle() * 0.5f),
+                    paint,
+                    place
+                ),
             };
             thing.Transform.EulerAngles = new Vector3(random.Next(360), random.Next(360), random.Next(360));
             RigidBody body = thing.AddComponent<RigidBody>();

@@ -18,10 +18,20 @@ public sealed class CameraBuffer : VisualScene
         Color[] colors = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Leaf];
         for (int i = 0; i < 25; i++)
         {
-            SceneObject house = Add("House", Shapes.Box(1.4f, 1f + i % 4, 1.4f, 0.1f), Paint(colors[i % 5], 0.6f, 0.4f), new Vector3(i % 5 * 3f - 6f, 0.5f + i % 4 * 0.5f, i / 5 * 3f));
+            SceneObject house = Add(
+                "House",
+                Shapes.Box(1.4f, 1f + i % 4, 1.4f, 0.1f),
+                Paint(colors[i % 5], 0.6f, 0.4f),
+                new Vector3(i % 5 * 3f - 6f, 0.5f + i % 4 * 0.5f, i / 5 * 3f)
+            );
             house.Transform.EulerAngles = new Vector3(0f, i * 17f, 0f);
         }
-        Add("Pane", Shapes.Box(6f, 2f, 0.05f), new Material(BuiltInShaders.Glass) { Color = Palette.Sea.WithAlpha(0.4f) }, new Vector3(0f, 1.5f, -2f));
+        Add(
+            "Pane",
+            Shapes.Box(6f, 2f, 0.05f),
+            new Material(BuiltInShaders.Glass) { Color = Palette.Sea.WithAlpha(0.4f) },
+            new Vector3(0f, 1.5f, -2f)
+        );
         Camera camera = AddCamera(new Vector3(5f, 4f, -9f), new Vector3(0f, 1f, 3f));
         camera.SceneObject.SetActive(false);
         camera.SceneObject.AddComponent<ZorvikCamera>().Presence = PostEffectPresence.Required;
@@ -39,13 +49,16 @@ public sealed class CameraBuffer : VisualScene
         /// <summary>Captures the full screen and a part of it, each with and without the buffer.</summary>
         protected override void OnFrame()
         {
-            if (++_frame < 3 || _images.Count == 4) return;
+            if (++_frame < 3 || _images.Count == 4)
+                return;
             var companion = GetComponent<ZorvikCamera>()!;
-            if (companion.Enabled != companion.ColorSource is not null) Log.Error("The camera has a buffer while it is disabled, or none while it is enabled");
+            if (companion.Enabled != companion.ColorSource is not null)
+                Log.Error("The camera has a buffer while it is disabled, or none while it is enabled");
             _images.Add(Screen.Capture().GetPixels32());
             companion.Enabled = _images.Count % 2 == 0;
             companion.CameraViewPort = _images.Count is 2 or 3 ? _part : IZorvikCamera.ViewportOne;
-            if (_images.Count < 4) return;
+            if (_images.Count < 4)
+                return;
             Compare("the whole screen", _images[0], _images[1]);
             Compare("a part of the screen", _images[2], _images[3]);
         }
@@ -55,8 +68,10 @@ public sealed class CameraBuffer : VisualScene
             int most = 0;
             for (int i = 0; i < a.Length; i++)
                 most = Math.Max(most, Math.Max(Math.Abs(a[i].R - b[i].R), Math.Max(Math.Abs(a[i].G - b[i].G), Math.Abs(a[i].B - b[i].B))));
-            if (most > MaxDifference) Log.Error($"Drawing {what} through a buffer changes colours by up to {most} of 255");
-            else Log.Info($"Buffer and screen match for {what}: differences up to {most} of 255");
+            if (most > MaxDifference)
+                Log.Error($"Drawing {what} through a buffer changes colours by up to {most} of 255");
+            else
+                Log.Info($"Buffer and screen match for {what}: differences up to {most} of 255");
         }
     }
 }

@@ -18,7 +18,9 @@ public sealed class CarInAPicture : VisualScene
         Daylight.Create(40f, 150f);
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
-        CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, Vector3.Zero, Quaternion.Identity).SceneObject.AddComponent<Turntable>();
+        CatalogGarage
+            .Make(VehicleTemplates.Menu, SeriesIds.GenericCar, Vector3.Zero, Quaternion.Identity)
+            .SceneObject.AddComponent<Turntable>();
 
         Camera eye = AddCamera(new Vector3(4.2f, 2.2f, 4.2f), new Vector3(0f, 0.4f, 0f));
         eye.FieldOfView = 40f;

@@ -26,11 +26,14 @@ public class CarShadows : VisualScene
         Add("Wall", Shapes.Box(3f, 4f, 3f), Paint(Palette.Clay, 0.2f, 0.08f), new Vector3(9f, 2f, 7.5f));
         CatalogGarage.Open();
         Actor player = CatalogGarage.Make(VehicleTemplates.Player, SeriesIds.GenericCar, Vector3.Zero, Quaternion.Identity);
-        Actor rival = CatalogGarage.Make(VehicleTemplates.Rival, SeriesIds.Cars + SeriesIds.CarsPerTeam, new Vector3(-3.4f, 0f, 7f), Quaternion.Identity);
+        Actor rival = CatalogGarage.Make(
+            VehicleTemplates.Rival,
+            SeriesIds.Cars + SeriesIds.CarsPerTeam,
+            new Vector3(-3.4f, 0f, 7f),
+            Quaternion.Identity
+        );
         rival.CreationCompleted += _ => Arrange(player, rival);
     }
 
-    private protected virtual void Arrange(Actor player, Actor rival)
-    {
-    }
+    private protected virtual void Arrange(Actor player, Actor rival) { }
 }

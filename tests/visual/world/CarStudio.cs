@@ -45,9 +45,17 @@ internal sealed class CarStudio : UiScene
         {
             string own = car.PartDescriptions.First().BundlePath;
             foreach ((int level, (string name, _, _)) in VehicleModels.Cars.Index())
-                foreach (CarPartPlan plan in CarPartPlan.All)
-                    if (!own.Contains(name, StringComparison.OrdinalIgnoreCase))
-                        car.SetPartDescription(new PartDescription(id++) { Name = name, PartTypeUID = (int)plan.Type, BundlePath = plan.PathOf(name), Level = level + 1 });
+            foreach (CarPartPlan plan in CarPartPlan.All)
+                if (!own.Contains(name, StringComparison.OrdinalIgnoreCase))
+                    car.SetPartDescription(
+                        new PartDescription(id++)
+                        {
+                            Name = name,
+                            PartTypeUID = (int)plan.Type,
+                            BundlePath = plan.PathOf(name),
+                            Level = level + 1,
+                        }
+                    );
             foreach ((int level, Color color) in new[] { Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum }.Index())
             {
                 var paint = new PaintDescription(id++, PaintTarget.WheelPrimary) { Level = level + 1 };
@@ -63,7 +71,8 @@ internal sealed class CarStudio : UiScene
 
     private void ShowCar(int model)
     {
-        if (_car != null) Engine.EngineObject.Destroy(_car.SceneObject);
+        if (_car != null)
+            Engine.EngineObject.Destroy(_car.SceneObject);
         _car = CatalogGarage.Make(VehicleTemplates.Menu, model, Vector3.Zero, Quaternion.Identity, hasDriver: false);
         _car.CreationCompleted += car =>
         {
@@ -109,7 +118,8 @@ internal sealed class CarStudio : UiScene
         part.SceneObject.SetActive(false);
 
         VerticalLayout row = UiKit.Column(templates, 4f);
-        StudioCustomizationUIPaintTarget target = dress._paintTargetItemTemplate = row.SceneObject.AddComponent<StudioCustomizationUIPaintTarget>();
+        StudioCustomizationUIPaintTarget target = dress._paintTargetItemTemplate =
+            row.SceneObject.AddComponent<StudioCustomizationUIPaintTarget>();
         target._textPaintTarget = UiKit.Text(row, UiStyle.Small, "", UiStyle.Gold).Sized(height: 28f);
         target._textPaintName = UiKit.Text(row, UiStyle.Plain, "").Sized(height: 32f);
         target._paintItemsParent = UiKit.Row(row, 6f).Sized(height: 48f).UiRect;

@@ -14,15 +14,21 @@ internal static class CatalogGarage
 
     /// <summary>Adds the car catalog to the database.</summary>
     public static void Open() =>
-        (Database.DatabaseManager.TryGetInstance ?? new SceneObject("Database").AddComponent<Database.DatabaseManager>())
-        .Catalogs.Add(VehicleRecords.MakeCatalog());
+        (Database.DatabaseManager.TryGetInstance ?? new SceneObject("Database").AddComponent<Database.DatabaseManager>()).Catalogs.Add(
+            VehicleRecords.MakeCatalog()
+        );
 
     /// <summary>Returns the car immediately. Its model and driver are complete some frames later.</summary>
     public static Actor Make(string template, int model, Vector3 place, Quaternion turn, bool hasDriver = true)
     {
         var profile = new QuorVehicleProfile { ModelDescUniqueID = model };
-        IAsyncOperation making = Actor.CreateInstanceAsyncOperation(Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!, profile,
-            out Actor made, null, $"Car {model}");
+        IAsyncOperation making = Actor.CreateInstanceAsyncOperation(
+            Resources.Load<SceneObject>(template)!.GetComponent<Actor>()!,
+            profile,
+            out Actor made,
+            null,
+            $"Car {model}"
+        );
         made.Transform.SetPositionAndRotation(place, turn);
         made.CreationCompleted += car =>
         {
@@ -31,7 +37,8 @@ internal static class CatalogGarage
                 pilot.Model.SetHandsPosition(0f);
                 pilot.SetHelmet(_helmets[model % _helmets.Length], worn: null);
             }
-            if (!car.HasDynamics) return;
+            if (!car.HasDynamics)
+                return;
             car.Dynamics.SetTransform(place, turn, Vector3.Zero);
             car.Dynamics.UpdateRigidBodyMotion(true);
         };

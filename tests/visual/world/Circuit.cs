@@ -9,24 +9,29 @@ namespace Zorvik.Visual.World;
 /// <summary>A complete circuit, as it ships.</summary>
 public sealed class Circuit : VisualScene
 {
-    public override string Shows => "a circuit above its first corner. Fly with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";
+    public override string Shows =>
+        "a circuit above its first corner. Fly with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";
     public override string Variables =>
         """
-        LOOK_LEVEL=Valdoro: another circuit
-        LOOK_TIME=Evening: the time of day; also Morning and Midday
-        LOOK_FROM=-60,45,330,60,0,470: position of the camera and its target
-        LOOK_ALONG=12.5,1.2,3: view along the road from the middle of block 12, 1.2 metres up and 3 to the side
-        LOOK_OPTION=0: at night, for circuits with lamps such as PortLanterne
-        """;
+            LOOK_LEVEL=Valdoro: another circuit
+            LOOK_TIME=Evening: the time of day; also Morning and Midday
+            LOOK_FROM=-60,45,330,60,0,470: position of the camera and its target
+            LOOK_ALONG=12.5,1.2,3: view along the road from the middle of block 12, 1.2 metres up and 3 to the side
+            LOOK_OPTION=0: at night, for circuits with lamps such as PortLanterne
+            """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 0.5f;
 
     public override void Build()
     {
-        if (int.TryParse(Environment.GetEnvironmentVariable("LOOK_OPTION"), out int option)) RenderSettingsSelector.SetSelectedRenderSettingsOption(option);
+        if (int.TryParse(Environment.GetEnvironmentVariable("LOOK_OPTION"), out int option))
+            RenderSettingsSelector.SetSelectedRenderSettingsOption(option);
         Downloaded.Open();
         Scenes.Load(Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor", additive: true);
-        if (Environment.GetEnvironmentVariable("LOOK_TIME") is { } time && Scenes.FindComponent<ClimateFilter>(includeInactive: true) is { } filter)
+        if (
+            Environment.GetEnvironmentVariable("LOOK_TIME") is { } time
+            && Scenes.FindComponent<ClimateFilter>(includeInactive: true) is { } filter
+        )
         {
             filter.Morning = time == "Morning";
             filter.Midday = time == "Midday";

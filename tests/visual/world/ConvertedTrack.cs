@@ -39,7 +39,8 @@ public sealed class ConvertedTrack : VisualScene
 
         protected override void OnLateFrame()
         {
-            if (!_older.Deformed || !_made.Deformer.Deformed) return;
+            if (!_older.Deformed || !_made.Deformer.Deformed)
+                return;
             Transform older = _older.RootBlockMeshes;
             Transform made = _made.BlocksMerger.RootBlockMeshes;
             for (int i = 0; i < older.ChildCount; i++)

@@ -27,7 +27,8 @@ public sealed class DriverAlone : SingleRace
 
         protected override void OnLateFrame()
         {
-            if (_car.AiBehaviour is not KivoAiBehaviour { Pathfinder: { IsPathInvalid: false } finder } || Camera.Main is not { } camera) return;
+            if (_car.AiBehaviour is not KivoAiBehaviour { Pathfinder: { IsPathInvalid: false } finder } || Camera.Main is not { } camera)
+                return;
             var sketch = new PathSketch();
             sketch.Draw(finder.Path, finder.PathTarget, Palette.Sun);
             var shown = GetComponent<MeshFilter>()!;

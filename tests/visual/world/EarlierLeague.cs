@@ -15,12 +15,12 @@ public sealed class EarlierLeague : VisualScene
     public override string Shows => "the end of a competition of the world map's league, then of a season. Press the buttons to continue";
     public override string Variables =>
         """
-        LEAGUE_STEP=contest, result, season, up, prize, down or legend: the first screen
-        LEAGUE_STEP=new: the league before the player has joined
-        LEAGUE_STEP=board: the leaderboard around the player; wait shows it while it loads
-        LEAGUE_STEP=pieces: the end of the best hundred, which are loaded separately
-        LEAGUE_STEP=days or times: the competitions of the league, or one of them
-        """;
+            LEAGUE_STEP=contest, result, season, up, prize, down or legend: the first screen
+            LEAGUE_STEP=new: the league before the player has joined
+            LEAGUE_STEP=board: the leaderboard around the player; wait shows it while it loads
+            LEAGUE_STEP=pieces: the end of the best hundred, which are loaded separately
+            LEAGUE_STEP=days or times: the competitions of the league, or one of them
+            """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 
@@ -36,20 +36,31 @@ public sealed class EarlierLeague : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
+        private static bool IsOpen<T>()
+            where T : IGameMode =>
+            GameManager.HasInstance
+            && GameManager.Instance.CurrentGameMode is T
+            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
+            && !Transitions.TransitionManager.Instance.IsInTransition;
 
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+                yield return null;
             if (_step == "contest")
-                GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer().Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
-            if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times") WholeGame.OpenWholeMap();
+                GameManager
+                    .Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!
+                    .OpenCareer()
+                    .Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
+            if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times")
+                WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            while (!IsOpen<Map.Map>()) yield return null;
+            while (!IsOpen<Map.Map>())
+                yield return null;
             yield return new WaitSeconds(2f);
             _isReady = _step == "contest";
-            if (_isReady) yield break;
+            if (_isReady)
+                yield break;
             LeagueManager league = LeagueManager.Instance;
             if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times")
             {
@@ -57,12 +68,26 @@ public sealed class EarlierLeague : VisualScene
                 _isReady = true;
                 yield break;
             }
-            if (_step == "result") league.EnqueueReward(LeagueResults.EndCompetition());
-            league.EnqueueReward(_step switch { "down" => LeagueResults.EndSeason("Amateur", "Rookie", 31), "legend" => LeagueResults.EndSeason("Legend", "Legend", 412), _ => LeagueResults.EndSeason("Rookie", "Amateur", 143) });
+            if (_step == "result")
+                league.EnqueueReward(LeagueResults.EndCompetition());
+            league.EnqueueReward(
+                _step switch
+                {
+                    "down" => LeagueResults.EndSeason("Amateur", "Rookie", 31),
+                    "legend" => LeagueResults.EndSeason("Legend", "Legend", 412),
+                    _ => LeagueResults.EndSeason("Rookie", "Amateur", 143),
+                }
+            );
             league.ShowRewards();
-            while (league.SeasonEndMenu is null && league.CompetitionEndMenu is null) yield return null;
+            while (league.SeasonEndMenu is null && league.CompetitionEndMenu is null)
+                yield return null;
             yield return new WaitSeconds(_step == "result" ? 6f : 1f);
-            int presses = _step switch { "up" or "down" => 1, "prize" => 2, _ => 0 };
+            int presses = _step switch
+            {
+                "up" or "down" => 1,
+                "prize" => 2,
+                _ => 0,
+            };
             for (; presses > 0; presses--)
             {
                 league.SeasonEndMenu!.Continue();
@@ -75,7 +100,8 @@ public sealed class EarlierLeague : VisualScene
         private static IEnumerator ShowBoard(LeagueManager league)
         {
             league.DisplayLeagueMenu();
-            while (league.LeagueMenu is null) yield return null;
+            while (league.LeagueMenu is null)
+                yield return null;
             if (_step == "new")
             {
                 yield return new WaitSeconds(3f);
@@ -84,18 +110,24 @@ public sealed class EarlierLeague : VisualScene
             league.ActivateLeague();
             yield return new WaitSeconds(2f);
             league.DisplayLeagueMenu();
-            while (league.LeagueMenu is not null) yield return null;
+            while (league.LeagueMenu is not null)
+                yield return null;
             WholeGame.ChangeServices(MadeUpLeague.Fill);
             LeaderBoardManager.Instance._FlushLeagueBoardCache();
             league.DisplayLeagueMenu();
-            while (league.LeagueMenu is null) yield return null;
+            while (league.LeagueMenu is null)
+                yield return null;
             yield return new WaitSeconds(3f);
             UILeagueLeaderboard board = league.LeagueMenu.GetComponentInChildren<UILeagueLeaderboard>()!;
             // Scroll to the end of the best hundred, where the lower ranks start.
-            if (_step == "pieces") board.ScrollRect.GoToItem(101, useTween: false);
-            if (_step == "days") yield return ShowDays(league.LeagueMenu);
-            if (_step == "times") yield return ShowTimes(league.LeagueMenu);
-            if (_step != "wait") yield break;
+            if (_step == "pieces")
+                board.ScrollRect.GoToItem(101, useTween: false);
+            if (_step == "days")
+                yield return ShowDays(league.LeagueMenu);
+            if (_step == "times")
+                yield return ShowTimes(league.LeagueMenu);
+            if (_step != "wait")
+                yield break;
             LeaderBoardManager.Instance._FlushLeagueBoardCache();
             WebTransfer.DefaultHandler = new Silence();
             board.InitializeLeaderboard();

@@ -23,8 +23,17 @@ public sealed class EveryShader : VisualScene
         {
             shaders[i].WarmUp();
             // Skies and full-screen passes would cover everything else.
-            if (shaders[i].Queue <= RenderQueue.Background || shaders[i].Definition.Passes[0].State.DepthTest.Equals((StateValue)DepthTest.Always)) continue;
-            Add(shaders[i].Name, ball, new Material(shaders[i]) { Color = Palette.Sea }, new Vector3(i % Columns * 2f - Columns + 1f, 1f, i / Columns * 2.4f));
+            if (
+                shaders[i].Queue <= RenderQueue.Background
+                || shaders[i].Definition.Passes[0].State.DepthTest.Equals((StateValue)DepthTest.Always)
+            )
+                continue;
+            Add(
+                shaders[i].Name,
+                ball,
+                new Material(shaders[i]) { Color = Palette.Sea },
+                new Vector3(i % Columns * 2f - Columns + 1f, 1f, i / Columns * 2.4f)
+            );
         }
     }
 }

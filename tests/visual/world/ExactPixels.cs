@@ -5,7 +5,9 @@ public sealed class ExactPixels : VisualScene
 {
     private const int Size = 32;
 
-    private static readonly Shader _view = Shader.Define(new ShaderDefinition("Look/Cube view", "cube-view.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] });
+    private static readonly Shader _view = Shader.Define(
+        new ShaderDefinition("Look/Cube view", "cube-view.glsl") { Passes = [new("Main") { State = RenderState.FullScreen }] }
+    );
 
     private readonly List<bool> _results = [];
 
@@ -61,17 +63,31 @@ public sealed class ExactPixels : VisualScene
         Drawing.SetTarget(target);
         Drawing.Clear(color: true, depth: false, Color.Blue);
         Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 1f));
-        Drawing.DrawMesh(Drawing.Quad, Matrix4x4.Identity, new Material(BuiltInShaders.UnlitTransparent) { Color = new Color(1f, 0f, 0f, 0.5f) });
+        Drawing.DrawMesh(
+            Drawing.Quad,
+            Matrix4x4.Identity,
+            new Material(BuiltInShaders.UnlitTransparent) { Color = new Color(1f, 0f, 0f, 0.5f) }
+        );
         Expect("red glass over blue", target, 5, 5, new Color(0.5f, 0f, 0.5f));
 
-        var half = new Mesh { Vertices = Drawing.Quad.Vertices, Colors32 = [Color.Green, Color.Green, Color.Green, Color.Green], Triangles = Drawing.Quad.Triangles };
+        var half = new Mesh
+        {
+            Vertices = Drawing.Quad.Vertices,
+            Colors32 = [Color.Green, Color.Green, Color.Green, Color.Green],
+            Triangles = Drawing.Quad.Triangles,
+        };
         Drawing.DrawMesh(half, Matrix4x4.Scale(new Vector3(0.5f, 1f, 1f)), Unlit(Color.White));
         Expect("vertex colours in bytes", target, 5, 5, Color.Green);
         half.Colors = [Color.Yellow, Color.Yellow, Color.Yellow, Color.Yellow];
         Drawing.DrawMesh(half, Matrix4x4.Scale(new Vector3(0.5f, 1f, 1f)), Unlit(Color.White));
         Expect("the same in floats", target, 5, 5, Color.Yellow);
-        Drawing.DrawQuads([default, Vector3.Up, new Vector3(1f, 1f, 0f), Vector3.Right], new Vector2[4], [Color.Red, Color.Red, Color.Red, Color.Red],
-            Matrix4x4.Scale(new Vector3(1f, 0.2f, 1f)), Unlit(Color.White));
+        Drawing.DrawQuads(
+            [default, Vector3.Up, new Vector3(1f, 1f, 0f), Vector3.Right],
+            new Vector2[4],
+            [Color.Red, Color.Red, Color.Red, Color.Red],
+            Matrix4x4.Scale(new Vector3(1f, 0.2f, 1f)),
+            Unlit(Color.White)
+        );
         Expect("a quad made on the spot", target, Size - 3, 2, Color.Red);
         Drawing.SetTarget(null);
     }
@@ -85,7 +101,11 @@ public sealed class ExactPixels : VisualScene
         Drawing.SetTarget(world);
         Drawing.Clear(color: true, depth: true, Color.Black);
         Drawing.SetViewProjection(Matrix4x4.Identity, eye);
-        Drawing.DrawMesh(Drawing.Quad, Matrix4x4.Compose(new Vector3(0f, 0f, 0.5f), Quaternion.Identity, new Vector3(0.5f, 1f, 1f)), Unlit(Color.White));
+        Drawing.DrawMesh(
+            Drawing.Quad,
+            Matrix4x4.Compose(new Vector3(0f, 0f, 0.5f), Quaternion.Identity, new Vector3(0.5f, 1f, 1f)),
+            Unlit(Color.White)
+        );
         Drawing.SetTarget(overlay.ColorBuffer, world.DepthBuffer);
         Drawing.Clear(color: true, depth: false, Color.Black);
         Drawing.DrawMesh(Drawing.Quad, Matrix4x4.Identity, Unlit(Color.Red));
@@ -114,8 +134,11 @@ public sealed class ExactPixels : VisualScene
         Camera camera = Eye(out _);
         camera.Transform.Position = new Vector3(5f, 1f, -2f);
         var boxes = new List<SceneObject>();
-        for (int i = 0; i < 8; i++) boxes.Add(Add("Corner", Shapes.Box(1.4f, 1.4f, 1.4f), Unlit(ColorOf(i)), camera.Transform.Position + Corner(i) * 2f));
-        var around = new RenderTexture(new RenderTextureDescription(64, 64, RenderTextureFormat.Default, 24) { Dimension = TextureDimension.Cube });
+        for (int i = 0; i < 8; i++)
+            boxes.Add(Add("Corner", Shapes.Box(1.4f, 1.4f, 1.4f), Unlit(ColorOf(i)), camera.Transform.Position + Corner(i) * 2f));
+        var around = new RenderTexture(
+            new RenderTextureDescription(64, 64, RenderTextureFormat.Default, 24) { Dimension = TextureDimension.Cube }
+        );
         camera.RenderToCube(around);
         var view = new Material(_view);
         view.SetTexture("_Around", around);
@@ -131,7 +154,8 @@ public sealed class ExactPixels : VisualScene
                 Expect($"corner {i} through the {"xyz"[axis]} face", target, 1, 1, ColorOf(i));
             }
         }
-        foreach (SceneObject box in boxes) EngineObject.DestroyNow(box);
+        foreach (SceneObject box in boxes)
+            EngineObject.DestroyNow(box);
         EngineObject.DestroyNow(camera.SceneObject);
 
         static Vector3 Corner(int i) => new((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2 & 1) * 2 - 1);
@@ -210,7 +234,8 @@ public sealed class ExactPixels : VisualScene
         Color found = target.ReadBack().GetPixel(x, y);
         bool isRight = MathF.Abs(found.R - expected.R) + MathF.Abs(found.G - expected.G) + MathF.Abs(found.B - expected.B) < 0.02f;
         _results.Add(isRight);
-        if (!isRight) Log.Error($"{what}: {found} instead of {expected}");
+        if (!isRight)
+            Log.Error($"{what}: {found} instead of {expected}");
     }
 
     private void ShowResults()

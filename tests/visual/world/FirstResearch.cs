@@ -27,7 +27,10 @@ public sealed class FirstResearch : VisualScene
     public override string Shows => "a new player's first blueprint, and the part that results from it";
     public override string Variables => "MENU_PICTURES=FOLDER: with --shot, plays automatically and saves a screenshot of each step there";
     public override bool NeedsContent => true;
-    public override float ScreenshotTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
+    public override float ScreenshotTime =>
+        _folder is null ? 20f
+        : _isDone ? 0f
+        : float.MaxValue;
 
     public override void Build()
     {
@@ -49,11 +52,13 @@ public sealed class FirstResearch : VisualScene
                 JsonObject slot = Blueprints.SlotsOf(player)[0];
                 slot[Keys.RnD.Rarity.Value] = 0;
                 slot[Keys.RnD.ResearchState.Value] = 1;
-                if (part is { } found) slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(found);
+                if (part is { } found)
+                    slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(found);
             });
             bool isKnown = false;
             RequestHelper.Instance.PerformUpdatePlayerProfile(GameManager.Instance.PlayerProfile!, _ => isKnown = true);
-            while (!isKnown) yield return null;
+            while (!isKnown)
+                yield return null;
         }
 
         private static DynamicTutorial Teach(int number)
@@ -79,11 +84,17 @@ public sealed class FirstResearch : VisualScene
 
         private IEnumerator Walk()
         {
-            while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
-                || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
+            while (
+                !GameManager.HasInstance
+                || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu
+                || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
+                || Transitions.TransitionManager.Instance.IsInTransition
+            )
+                yield return null;
             yield return GiveBlueprint();
             DynamicTutorial lesson = Teach(Lesson);
-            if (_folder is null) yield break;
+            if (_folder is null)
+                yield break;
             UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
             yield return SavePageScreenshot("1-blueprint");
             ResearchManagerUI.Instance._slotUIs[0].OnButtonClicked();

@@ -14,7 +14,8 @@ public sealed class Fork : VisualScene
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
-    public override string Shows => "a road that forks: the race takes one branch, and the other is closed by a barrier and not built behind it";
+    public override string Shows =>
+        "a road that forks: the race takes one branch, and the other is closed by a barrier and not built behind it";
     public override string Variables => "RACE=2: the second race";
 
     public override void Build()
@@ -38,7 +39,8 @@ public sealed class Fork : VisualScene
         Block right = track.BlockFactory.AddBlock(3, fork.Connections[2])!;
         foreach (Block block in track.Blocks)
         {
-            if (block.Model is null) block.SubBlockModels.CopyFrom(pieces);
+            if (block.Model is null)
+                block.SubBlockModels.CopyFrom(pieces);
             block.UpdateSubBlocks();
             block.UpdateBounds();
             block.ComputeSmoothTangents();
@@ -60,14 +62,16 @@ public sealed class Fork : VisualScene
     private SceneObject Template(string name, Mesh mesh, Material material, Vector3[] places, params (int From, int To)[] arcs)
     {
         var roads = new RoadGraph();
-        foreach (Vector3 place in places) roads.AddNode(new RoadNode { Position = place });
+        foreach (Vector3 place in places)
+            roads.AddNode(new RoadNode { Position = place });
         foreach ((int from, int to) in arcs)
         {
             var arc = new RoadArc(roads.Nodes[from], roads.Nodes[to]);
             roads.AddArc(arc);
             arc.SetDefaultTangents();
         }
-        foreach (RoadNode node in roads.Nodes) node.IsConnection = node.Arcs.Count == 1;
+        foreach (RoadNode node in roads.Nodes)
+            node.IsConnection = node.Arcs.Count == 1;
         SceneObject template = Add(name, mesh, material, Vector3.Zero, _templates);
         template.AddComponent<RoadComponent>().DtdInstance!.Instance = roads;
         return template;
@@ -79,7 +83,8 @@ public sealed class Fork : VisualScene
         var mesh = new MeshBuilder { Color = Palette.Asphalt };
         for (int i = 0; i < places.Length; i++)
         {
-            if (i == 1) continue;
+            if (i == 1)
+                continue;
             Vector3 way = places[i] - places[1];
             Vector3 aside = Vector3.Cross(Vector3.Up, way).Normalized * HalfRoad;
             Vector3 from = places[1] - way.Normalized * HalfRoad * 0.5f;

@@ -31,7 +31,8 @@ public class GeneratedRoad : VisualScene
         generator.ScaleRoadSide.AutoApply = false;
         generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build(isDriven: true));
         var side = new AssetRef<SceneObject>(new SidePieces(materials.Land, templates, TrackGenerator.BlockDefaultLength).Offer(track));
-        foreach (int place in (int[])[2, 5]) generator.SubBlockModels.SetSceneObject(place, side);
+        foreach (int place in (int[])[2, 5])
+            generator.SubBlockModels.SetSceneObject(place, side);
         generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = Hills() });
 
         generator.Decor.AutoGenerate = Environment.GetEnvironmentVariable("DECOR") is not null;
@@ -66,7 +67,8 @@ public class GeneratedRoad : VisualScene
         protected override void OnFrame()
         {
             var bounds = new Bounds(Track.BlockSplineGraph.Nodes.First.Position, Vector3.Zero);
-            foreach (BlockSplineNode node in Track.BlockSplineGraph.Nodes) bounds.Encapsulate(node.Position);
+            foreach (BlockSplineNode node in Track.BlockSplineGraph.Nodes)
+                bounds.Encapsulate(node.Position);
             Transform.Position = bounds.Center + new Vector3(0f, 0.6f, -0.65f) * MathF.Max(bounds.Size.X, bounds.Size.Z);
             Transform.LookAt(bounds.Center);
         }

@@ -28,7 +28,12 @@ public sealed class JumpingCar : VisualScene
         Actor jumper = CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, new Vector3(1.9f, 0f, 0f), Quaternion.Identity);
         jumper.SceneObject.AddComponent<VehicleShadowFader>().AltitudeForMaxFade = 1f;
         jumper.SceneObject.AddComponent<Jump>();
-        Actor other = CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + 1, new Vector3(-1.9f, 0f, -0.5f), Quaternion.Identity);
+        Actor other = CatalogGarage.Make(
+            VehicleTemplates.Menu,
+            SeriesIds.GenericCar + 1,
+            new Vector3(-1.9f, 0f, -0.5f),
+            Quaternion.Identity
+        );
         other.MergeDomain = ActorMergeDomain.Nothing;
         other.CreationCompleted += static car =>
         {

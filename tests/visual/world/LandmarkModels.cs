@@ -25,14 +25,17 @@ public sealed class LandmarkModels : VisualScene
                 Viaduct.Add(solid, landscape);
                 Viaduct.AddTrain(new Model(moving, Matrix4x4.Identity));
             }),
-            ("Windmill", 40f, (solid, moving, lit) => Windmill.Add(solid, new Model(moving, Matrix4x4.Translate(Vector3.Up * Windmill.Hub)), lit, landscape)),
+            ("Windmill", 40f, (solid, moving, lit) =>
+                Windmill.Add(solid, new Model(moving, Matrix4x4.Translate(Vector3.Up * Windmill.Hub)), lit, landscape)
+            ),
             ("Farm", 50f, (solid, _, lit) => Farm.Add(solid, lit)),
             ("Lighthouse", 30f, (solid, _, lit) => Lighthouse.Add(solid, lit)),
             ("RadioDish", 50f, (solid, _, lit) => RadioDish.Add(solid, lit)),
             ("Watchtower", 50f, (solid, _, lit) => Castle.AddWatchtower(solid, lit, landscape)),
             ("Church", 40f, (solid, _, lit) => Church.Add(solid, lit, landscape)),
         ];
-        if (Environment.GetEnvironmentVariable("LOOK_LANDMARK") is { } name) models = [.. models.Where(model => model.Name == name)];
+        if (Environment.GetEnvironmentVariable("LOOK_LANDMARK") is { } name)
+            models = [.. models.Where(model => model.Name == name)];
         float total = models.Sum(static model => model.Width);
         float left = -total * 0.5f;
         AddCamera(new Vector3(total * 0.12f, 20f + total * 0.13f, -total * 0.85f), new Vector3(0f, 25f, 0f)).FarPlane = 6000f;
@@ -45,7 +48,8 @@ public sealed class LandmarkModels : VisualScene
             Vector3 place = Vector3.Right * (left + width * 0.5f);
             left += width;
             Add(title, solid.Build(title), Paint(Color.White, shine: 0.05f), place);
-            if (moving.VertexCount > 0) Add($"{title}, moving", moving.Build(title), Paint(Color.White, shine: 0.05f), place);
+            if (moving.VertexCount > 0)
+                Add($"{title}, moving", moving.Build(title), Paint(Color.White, shine: 0.05f), place);
         }
     }
 }

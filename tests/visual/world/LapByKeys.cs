@@ -1,6 +1,6 @@
+using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Race;
-using Zorvik.Driving;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
@@ -16,23 +16,28 @@ public sealed class LapByKeys : SingleRace
     private float _time;
     private float _farthest;
 
-    public override string Shows => "a lap driven with key presses. Each lap's time is printed, and the greatest distance from the racing line";
+    public override string Shows =>
+        "a lap driven with key presses. Each lap's time is printed, and the greatest distance from the racing line";
     public override string Variables => "SINGLE_RACE and the other variables of single-race";
-    public override float ScreenshotTime => float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : 60f;
+    public override float ScreenshotTime =>
+        float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : 60f;
     protected override string DefaultScript => "alone/Larkmoor/1";
 
     protected override void TakeControl(CarDynamics car)
     {
         _driver = new LineDriver(car) { SpeedShare = 0.9f };
-        RacerProgression.NewLapEvent += lap => Console.WriteLine($"Lap {lap.LapNumber}: {lap.LapTimeInSeconds:0.0} s, at most {_farthest:0.0} m from the line");
+        RacerProgression.NewLapEvent += lap =>
+            Console.WriteLine($"Lap {lap.LapNumber}: {lap.LapTimeInSeconds:0.0} s, at most {_farthest:0.0} m from the line");
     }
 
     protected override void Watch(CarDynamics car)
     {
-        if (_driver is not { } driver) return;
+        if (_driver is not { } driver)
+            return;
         driver.UpdateInputs();
         _time += Clock.FrameTime;
-        if (_time > 5f) _farthest = MathF.Max(_farthest, driver.DistanceFromLine);
+        if (_time > 5f)
+            _farthest = MathF.Max(_farthest, driver.DistanceFromLine);
         float steering = car.Inputs?.GetSteeringControlPosition() ?? 0f;
         float missing = driver.Steering - steering;
         Hold(Key.RightArrow, missing > Tolerance);
@@ -43,8 +48,11 @@ public sealed class LapByKeys : SingleRace
 
     private void Hold(Key key, bool isHeld)
     {
-        if (isHeld ? !_pressed.Add(key) : !_pressed.Remove(key)) return;
-        if (isHeld) InputDriver.Press(key);
-        else InputDriver.Release(key);
+        if (isHeld ? !_pressed.Add(key) : !_pressed.Remove(key))
+            return;
+        if (isHeld)
+            InputDriver.Press(key);
+        else
+            InputDriver.Release(key);
     }
 }

@@ -22,16 +22,17 @@ public sealed class LiveryTool : UiScene
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         CatalogGarage.Open();
         _ = StickerResourceManager.Instance ?? new SceneObject("Stickers").AddComponent<StickerResourceManager>();
-        CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, Vector3.Zero, Quaternion.Identity).CreationCompleted += static car =>
-        {
-            car.GetComponent<VehicleSticker>()!.DebugGenerateSticker();
-            var tool = car.SceneObject.AddComponent<StickerDebugger>();
-            tool.Description.Operations.Add(Sticker.CreateDebugDescription().Operations[0]);
-            tool.Initialize();
-            tool.AddPendingOperation(StickerOperationType.Base);
-            var placed = (StickerOperation)tool.PendingOperation!;
-            placed.Position.Rect = new Rect(0.45f, 0.1f, 0.25f, 0.3f);
-            placed.Resource.Color0 = Color.Cyan;
-        };
+        CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, Vector3.Zero, Quaternion.Identity).CreationCompleted +=
+            static car =>
+            {
+                car.GetComponent<VehicleSticker>()!.DebugGenerateSticker();
+                var tool = car.SceneObject.AddComponent<StickerDebugger>();
+                tool.Description.Operations.Add(Sticker.CreateDebugDescription().Operations[0]);
+                tool.Initialize();
+                tool.AddPendingOperation(StickerOperationType.Base);
+                var placed = (StickerOperation)tool.PendingOperation!;
+                placed.Position.Rect = new Rect(0.45f, 0.1f, 0.25f, 0.3f);
+                placed.Resource.Color0 = Color.Cyan;
+            };
     }
 }

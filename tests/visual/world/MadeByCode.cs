@@ -28,37 +28,79 @@ public sealed class MadeByCode : VisualScene
     private static SceneObject MakeShelf()
     {
         var shelf = new SceneObject("shelf");
-        Vector2[] star = [.. Enumerable.Range(0, 10).Select(static i => Vector2.Up * (i % 2 == 0 ? 0.9f : 0.42f))
-            .Select(static (point, i) =>
-        {
-            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / 10f);
-            return new Vector2(point.Y * sin, point.Y * cos);
-        })];
-        shelf.Child("star", new Vector3(-4f, 1.1f, 1f), new Vector3(0f, 15f, 0f))
+        Vector2[] star =
+        [
+            .. Enumerable
+                .Range(0, 10)
+                .Select(static i => Vector2.Up * (i % 2 == 0 ? 0.9f : 0.42f))
+                .Select(
+                    static (point, i) =>
+                    {
+                        (float sin, float cos) = MathF.SinCos(MathF.Tau * i / 10f);
+                        return new Vector2(point.Y * sin, point.Y * cos);
+                    }
+                ),
+        ];
+        shelf
+            .Child("star", new Vector3(-4f, 1.1f, 1f), new Vector3(0f, 15f, 0f))
             .WithMesh(new MeshBuilder().Extrude(star, 0.5f, 0.08f).Build("Star"), Paint(Palette.Sun, 0.6f, 0.4f));
 
-        Vector2[] tyre = [new(0f, -0.05f), new(0.5f, -0.12f), new(0.55f, -0.3f), new(0.8f, -0.3f), new(0.95f, -0.22f), new(0.95f, 0.22f),
-            new(0.8f, 0.3f), new(0.55f, 0.3f), new(0.5f, 0.12f), new(0f, 0.05f)];
-        shelf.Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 55f, 90f))
+        Vector2[] tyre =
+        [
+            new(0f, -0.05f),
+            new(0.5f, -0.12f),
+            new(0.55f, -0.3f),
+            new(0.8f, -0.3f),
+            new(0.95f, -0.22f),
+            new(0.95f, 0.22f),
+            new(0.8f, 0.3f),
+            new(0.55f, 0.3f),
+            new(0.5f, 0.12f),
+            new(0f, 0.05f),
+        ];
+        shelf
+            .Child("wheel", new Vector3(-1.7f, 0.95f, 0.6f), new Vector3(0f, 55f, 90f))
             .WithMesh(new MeshBuilder().Lathe(tyre, 32).Build("Wheel"), Paint(Palette.Night, 0.5f, 0.3f));
 
         // The outline of the sled changes along its length.
-        (float Z, float Width, float Height, float Y)[] body = [(-1.9f, 0.12f, 0.1f, 0.3f), (-1.2f, 0.5f, 0.3f, 0.36f),
-            (-0.2f, 0.95f, 0.62f, 0.48f), (0.9f, 1f, 0.72f, 0.52f), (1.7f, 0.6f, 0.5f, 0.5f)];
-        Vector3[][] rings = [.. body.Select(static ring =>
-            Outlines.Rectangle(ring.Width, ring.Height, MathF.Min(ring.Width, ring.Height) * 0.4f)
-            .Select(point => new Vector3(point.X, point.Y + ring.Y, ring.Z)).ToArray())];
-        shelf.Child("sled", new Vector3(0.9f, 0f, 0.2f), new Vector3(0f, 35f, 0f))
+        (float Z, float Width, float Height, float Y)[] body =
+        [
+            (-1.9f, 0.12f, 0.1f, 0.3f),
+            (-1.2f, 0.5f, 0.3f, 0.36f),
+            (-0.2f, 0.95f, 0.62f, 0.48f),
+            (0.9f, 1f, 0.72f, 0.52f),
+            (1.7f, 0.6f, 0.5f, 0.5f),
+        ];
+        Vector3[][] rings =
+        [
+            .. body.Select(static ring =>
+                Outlines
+                    .Rectangle(ring.Width, ring.Height, MathF.Min(ring.Width, ring.Height) * 0.4f)
+                    .Select(point => new Vector3(point.X, point.Y + ring.Y, ring.Z))
+                    .ToArray()
+            ),
+        ];
+        shelf
+            .Child("sled", new Vector3(0.9f, 0f, 0.2f), new Vector3(0f, 35f, 0f))
             .WithMesh(new MeshBuilder().Loft(rings).Build("Sled"), Paint(Palette.Signal, 0.7f, 0.5f));
 
-        Vector3[] bend = [.. Enumerable.Range(0, 25)
-            .Select(static i => new Vector3(MathF.Sin(i / 24f * 2.4f) * 6f - 2f, 0f, -3f - MathF.Cos(i / 24f * 2.4f) * 1.5f))];
+        Vector3[] bend =
+        [
+            .. Enumerable
+                .Range(0, 25)
+                .Select(static i => new Vector3(MathF.Sin(i / 24f * 2.4f) * 6f - 2f, 0f, -3f - MathF.Cos(i / 24f * 2.4f) * 1.5f)),
+        ];
         Texture stripes = Picture.Compute("stripes", 4, 64, static (_, y) => y < 0.5f ? Palette.Signal : Palette.Paper);
         Material kerb = Paint(Color.White, shine: 0.1f);
         kerb.MainTexture = stripes;
-        shelf.Child("kerb").WithMesh(new MeshBuilder()
-            .Sweep([new(-0.3f, 0f), new(0.3f, 0f), new(0.3f, 0.05f), new(-0.3f, 0.18f)], bend, repeat: new Vector2(1f, 9f))
-                .Build("Kerb"), kerb);
+        shelf
+            .Child("kerb")
+            .WithMesh(
+                new MeshBuilder()
+                    .Sweep([new(-0.3f, 0f), new(0.3f, 0f), new(0.3f, 0.05f), new(-0.3f, 0.18f)], bend, repeat: new Vector2(1f, 9f))
+                    .Build("Kerb"),
+                kerb
+            );
 
         Material sign = Paint(Color.White, 0.5f, 0.2f);
         sign.MainTexture = Picture.Draw("sign", 256, 256, static canvas =>

@@ -14,8 +14,35 @@ internal static class MadeUpLeague
     private const int Others = 640;
     private const int OwnPoints = 42;
 
-    private static readonly string[] _firstNames = ["Mira", "Tomasz", "Aoife", "Nils", "Carmen", "Yusuf", "Ingrid", "Paolo", "Chloé", "Dimitri", "Ama", "Jürgen"];
-    private static readonly string[] _lastNames = ["Lindqvist", "Okafor", "Berger", "Moretti", "O'Hara", "Castellanos", "Nowak", "Dubois", "Haas", "Sørensen", "Iyer"];
+    private static readonly string[] _firstNames =
+    [
+        "Mira",
+        "Tomasz",
+        "Aoife",
+        "Nils",
+        "Carmen",
+        "Yusuf",
+        "Ingrid",
+        "Paolo",
+        "Chloé",
+        "Dimitri",
+        "Ama",
+        "Jürgen",
+    ];
+    private static readonly string[] _lastNames =
+    [
+        "Lindqvist",
+        "Okafor",
+        "Berger",
+        "Moretti",
+        "O'Hara",
+        "Castellanos",
+        "Nowak",
+        "Dubois",
+        "Haas",
+        "Sørensen",
+        "Iyer",
+    ];
     private static readonly string[] _rareNames = ["春川 愛子", "W", "Maximiliane von Hohenberg", "<b>Bold</b>", "김민준"];
     private static readonly string[] _flags = ["SE", "PL", "IE", "NO", "ES", "TR", "DE", "IT", "FR", "GR", "GH", "JP", "GB"];
 
@@ -29,13 +56,21 @@ internal static class MadeUpLeague
         {
             string id = $"madeup{i:d4}";
             JsonObject player = Players.CreateNew();
-            player[Series.Player.Nickname.Value] = i % 23 == 5 ? _rareNames[i / 23 % _rareNames.Length] : $"{_firstNames[i % _firstNames.Length]} {_lastNames[i * 7 % _lastNames.Length]}";
+            player[Series.Player.Nickname.Value] =
+                i % 23 == 5
+                    ? _rareNames[i / 23 % _rareNames.Length]
+                    : $"{_firstNames[i % _firstNames.Length]} {_lastNames[i * 7 % _lastNames.Length]}";
             player[Series.Player.FlagCountryCode.Value] = _flags[i * 5 % _flags.Length];
-            services.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, 0)",
-                ("id", id), ("name", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(id)))), ("key", $"{new string('0', 32)}:{new string('0', 64)}"));
+            services.Run(
+                "INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, 0)",
+                ("id", id),
+                ("name", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(id)))),
+                ("key", $"{new string('0', 32)}:{new string('0', 64)}")
+            );
             services.Run("INSERT INTO players (account, data) VALUES (@id, @data)", ("id", id), ("data", player.ToJsonString()));
             // Two thirds of the other players have more points than the local player.
-            int points = i * 3 < Others * 2 ? OwnPoints + 400 - i * 400 / (Others * 2 / 3) : Math.Max(1, OwnPoints - (i - Others * 2 / 3) / 6);
+            int points =
+                i * 3 < Others * 2 ? OwnPoints + 400 - i * 400 / (Others * 2 / 3) : Math.Max(1, OwnPoints - (i - Others * 2 / 3) / 6);
             Post(id, points);
         }
 
@@ -46,7 +81,12 @@ internal static class MadeUpLeague
         Runs.Store(services, new Run(contest.Id, week, contest.Races[0], account, seconds, [], Ghost: "", GhostVersion: 0));
         Post(account, OwnPoints);
 
-        void Post(string player, int points) => services.Run("INSERT INTO scores (board, account, points) VALUES (@board, @id, @points)",
-            ("board", board), ("id", player), ("points", points));
+        void Post(string player, int points) =>
+            services.Run(
+                "INSERT INTO scores (board, account, points) VALUES (@board, @id, @points)",
+                ("board", board),
+                ("id", player),
+                ("points", points)
+            );
     }
 }

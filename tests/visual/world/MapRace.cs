@@ -4,9 +4,9 @@ using Network;
 using Vehicle;
 using Zorvik.Assets.Series;
 using Zorvik.Common.Player;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Player;
-using Zorvik.GameManagement;
 using static GameManager;
 using Component = Engine.Component;
 
@@ -49,36 +49,47 @@ public sealed class MapRace : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
+        private static bool IsOpen<T>()
+            where T : IGameMode =>
+            GameManager.HasInstance
+            && GameManager.Instance.CurrentGameMode is T
+            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
+            && !Transitions.TransitionManager.Instance.IsInTransition;
 
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+                yield return null;
             if (_isDaily)
             {
                 // Give the player stars. Daily events need them, and new players have none.
                 GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-                for (int i = 0; i < 3; i++) QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
+                for (int i = 0; i < 3; i++)
+                    QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
                 CareerConnection.WithCareer(static _ => { });
-                while (CareerConnection.Signed is not { HasUnsentProgress: false }) yield return null;
+                while (CareerConnection.Signed is not { HasUnsentProgress: false })
+                    yield return null;
             }
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            while (!IsOpen<Map.Map>()) yield return null;
+            while (!IsOpen<Map.Map>())
+                yield return null;
             yield return new WaitSeconds(3f);
             PrintState("On the map");
             yield return SaveScreenshot("map");
-            Map.MapInfo place = Map.Map.Current!.MapInfoList.Find(static place => !place.IsLocked
-                && place.Type == (_isDaily ? Map.MapInfo.MapInfoType.DailyEvent : Map.MapInfo.MapInfoType.Championship))!;
+            Map.MapInfo place = Map.Map.Current!.MapInfoList.Find(static place =>
+                !place.IsLocked && place.Type == (_isDaily ? Map.MapInfo.MapInfoType.DailyEvent : Map.MapInfo.MapInfoType.Championship)
+            )!;
             place.DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(7f);
             (_isDaily ? place : place.Childrens![0]).DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(7f);
             yield return SaveScreenshot("choice");
             Map.Map.Current.ChooseRaceMenu!.ButtonGoPressed();
-            while (!IsOpen<IRaceMode>()) yield return null;
+            while (!IsOpen<IRaceMode>())
+                yield return null;
             var race = (IRaceMode)GameManager.Instance.CurrentGameMode!;
-            while (!race.IsRaceStarted) yield return null;
+            while (!race.IsRaceStarted)
+                yield return null;
             yield return SaveScreenshot("start");
             race.MainRacer!.Actor!.IsAutomatic = true;
             // Don't draw most of the race.
@@ -88,32 +99,44 @@ public sealed class MapRace : VisualScene
                 yield return null;
             }
             Camera.IsScreenCovered = false;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Position {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"));
+            Console.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"Position {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"
+                )
+            );
             yield return new WaitSeconds(4f);
             yield return SaveScreenshot("result");
             int eventId = race.EventId;
             int raceId = race.RaceId;
             race.OnQuit();
-            while (!IsOpen<Map.Map>()) yield return null;
+            while (!IsOpen<Map.Map>())
+                yield return null;
             yield return new WaitSeconds(4f);
             PrintState("Back on the map");
             _isOver = _isDaily;
-            if (_isDaily) yield break;
+            if (_isDaily)
+                yield break;
             var board = new EventBoard(eventId, "", "", 300f, 0, 0f);
             bool isAnswered = false;
             board.DownloadBoard(new IBoardAsyncCallback((_, _, _, _) => isAnswered = true, null, null), isMultiplayer: false);
-            while (!isAnswered) yield return null;
+            while (!isAnswered)
+                yield return null;
             foreach (RankField row in board.GetRaceLeaderBoard(raceId)?.RankFields ?? [])
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Leaderboard: {row.Nickname}, {row.Value:0.0} s"));
             _isOver = true;
         }
 
-        private static void PrintState(string where) => Console.WriteLine($"{where}: {(CareerConnection.Signed is null ? "not " : "")}signed in, "
-            + $"{QuorPlayerProgressionHelper.GetProfile()?.Stars} stars, {KivoPlayerProfile.Current!.WalletProfile.ResourcePoints} resource points");
+        private static void PrintState(string where) =>
+            Console.WriteLine(
+                $"{where}: {(CareerConnection.Signed is null ? "not " : "")}signed in, "
+                    + $"{QuorPlayerProgressionHelper.GetProfile()?.Stars} stars, {KivoPlayerProfile.Current!.WalletProfile.ResourcePoints} resource points"
+            );
 
         private static IEnumerator SaveScreenshot(string name)
         {
-            if (_screenshotFolder is null) yield break;
+            if (_screenshotFolder is null)
+                yield break;
             yield return WaitEndOfFrame.Instance;
             File.WriteAllBytes(Path.Combine(_screenshotFolder, $"{name}.png"), Screen.Capture().EncodePng());
         }

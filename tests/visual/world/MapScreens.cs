@@ -33,7 +33,13 @@ public sealed class MapScreens : VisualScene
     {
         using var sheet = new ScreenSheet(draws);
         global::Map.Map map = global::Map.Map.Current!;
-        MapInfo[] cups = [.. map.MapInfoList.Where(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false }).OrderBy(static place => place.IsLocked).Take(2)];
+        MapInfo[] cups =
+        [
+            .. map
+                .MapInfoList.Where(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false })
+                .OrderBy(static place => place.IsLocked)
+                .Take(2),
+        ];
         foreach (MapInfo cup in cups)
         {
             Visit($"championship {cup.IconName}", map.ChampionshipMenu!, menu => menu.Init(cup, haveRightVehicleClasses: true));
@@ -49,7 +55,8 @@ public sealed class MapScreens : VisualScene
         Visit("race that hasn't begun", map.ChooseRaceMenu!, menu => menu.Init(early, haveRightVehicleClasses: true));
         return sheet;
 
-        void Visit<T>(string name, T menu, Action<T> open) where T : IMenu
+        void Visit<T>(string name, T menu, Action<T> open)
+            where T : IMenu
         {
             open(menu);
             menu.Show();
@@ -59,10 +66,19 @@ public sealed class MapScreens : VisualScene
         }
     }
 
-    private static void Await<T>() where T : IGameMode
+    private static void Await<T>()
+        where T : IGameMode
     {
-        for (int i = 0; i < 6000 && !(GameManager.HasInstance && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running }
-            && !Transitions.TransitionManager.Instance.IsInTransition); i++)
+        for (
+            int i = 0;
+            i < 6000
+                && !(
+                    GameManager.HasInstance
+                    && GameManager.Instance is { CurrentGameMode: T, CurrentGameLoopState: GameLoopState.Running }
+                    && !Transitions.TransitionManager.Instance.IsInTransition
+                );
+            i++
+        )
         {
             GameLoop.Step(0.05);
             // Give background threads time for files and services.

@@ -30,7 +30,8 @@ public sealed class MeasuredShade : VisualScene
 
         protected override void OnFrame()
         {
-            if (!_track.Deformed) return;
+            if (!_track.Deformed)
+                return;
             List<ShadowProbes> probes = _track.GetComponent<TrackShadowProbes>()!.ShadowProbes;
             var material = new Material(BuiltInShaders.Unlit);
             Mesh plate = Shapes.Plane(3f, 3f);

@@ -46,7 +46,8 @@ public sealed class ModelsOnShow : VisualScene
         protected override void OnFrame()
         {
             IReadOnlyList<Actor> cars = GetComponent<ActorInstantiator>()!.LoadedActors;
-            for (int i = 0; i < cars.Count; i++) cars[i].Transform.LocalPosition = new Vector3((i - 1) * Apart, 0f, 0f);
+            for (int i = 0; i < cars.Count; i++)
+                cars[i].Transform.LocalPosition = new Vector3((i - 1) * Apart, 0f, 0f);
         }
     }
 }

@@ -32,14 +32,21 @@ internal sealed class OlderLevel
         Track = holder.AddComponent<Track>();
         Track.Environment = DataAsset.Create<TrackEnvironment>();
         Track.subBlocks = DressBlocks(Track.Environment, out SceneObject pole);
-        for (int i = 0; i < BlockCount; i++) Track.AddBlock();
+        for (int i = 0; i < BlockCount; i++)
+            Track.AddBlock();
         AddRing(Track);
         Track.MeasureBlocks();
-        foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
+        foreach (Block block in Track.Blocks)
+            block.Locators.Add(pole, rotation: 0f, scale: 1f);
         Track.Blocks[2].LandMarks.Add(new BlockLandmark { Model = Tower(), Position = new Vector3(24f, 0f, 20f) });
         var barn = new BlockLandmark { Model = Barn(), Position = new Vector3(-16f, 0f, 20f) };
         Track.Blocks[3].LandMarks.Add(barn);
-        Show("Meadow", Shapes.Plane(1800f, 1800f), new Material(BuiltInShaders.Surface) { Color = Palette.Grass }, null).Transform.Position = Vector3.Down * 4f;
+        Show(
+            "Meadow",
+            Shapes.Plane(1800f, 1800f),
+            new Material(BuiltInShaders.Surface) { Color = Palette.Grass },
+            null
+        ).Transform.Position = Vector3.Down * 4f;
 
         Daylight daylight = Daylight.Create(25f, 135f);
         daylight.Transform.SetParent(holder.Transform.Root);
@@ -84,7 +91,8 @@ internal sealed class OlderLevel
     {
         BlockModels pieces = new RoadPieces(_materials, _templates, BlockLength).Build(isDriven: true);
         var models = new SubBlockModels();
-        for (int i = 0; i < SubBlockModels.Count; i++) models.SetSceneObject(i, pieces.GetSceneObject(i).Asset);
+        for (int i = 0; i < SubBlockModels.Count; i++)
+            models.SetSceneObject(i, pieces.GetSceneObject(i).Asset);
 
         SceneObject place = new("ElectricalPole_0_LOCATOR");
         SceneObject right = EngineObject.Clone(models.rightRoadSide!, _templates);
@@ -92,7 +100,14 @@ internal sealed class OlderLevel
         place.Transform.LocalPosition = new Vector3(Side + 4f, 0f, BlockLength / 2f);
         models.rightRoadSide = right;
         pole = Pole();
-        environment.ElectricalPoles.Add(new ElectricalPole { Model = pole, CableMaterial = new Material(BuiltInShaders.Surface) { Color = Color.FromHex(0x202226) }, CableRadius = 0.035f });
+        environment.ElectricalPoles.Add(
+            new ElectricalPole
+            {
+                Model = pole,
+                CableMaterial = new Material(BuiltInShaders.Surface) { Color = Color.FromHex(0x202226) },
+                CableRadius = 0.035f,
+            }
+        );
         return models;
     }
 

@@ -10,7 +10,8 @@ namespace Zorvik.Visual.World;
 /// <summary>A car with doors. The game's own racing cars only have an engine cover that opens.</summary>
 public sealed class OpeningDoors : VisualScene
 {
-    public override string Shows => "a car with doors and a bonnet that open: click or drag a handle. Drag beside the car to look around it";
+    public override string Shows =>
+        "a car with doors and a bonnet that open: click or drag a handle. Drag beside the car to look around it";
     public override float ScreenshotTime => 2.5f;
 
     public override void Build()
@@ -32,12 +33,14 @@ public sealed class OpeningDoors : VisualScene
         foreach (PartOpener opener in car.GetComponentsInChildren<PartOpener>(includeInactive: true))
         {
             opener.StartCloseUp(closeUp);
-            if (opener.Part != OpenablePart.LeftDoor) opener.OpenOverTime(2f);
+            if (opener.Part != OpenablePart.LeftDoor)
+                opener.OpenOverTime(2f);
         }
     }
 
     /// <summary>Makes a camera limit in the shape of a square with round corners.</summary>
-    private static T AddShape<T>(float half) where T : OrbitalCamLimits, new()
+    private static T AddShape<T>(float half)
+        where T : OrbitalCamLimits, new()
     {
         var shape = new SceneObject("Shape").AddComponent<T>();
         foreach (Vector3 corner in (Vector3[])[new(-half, 0f, half), new(half, 0f, half), new(half, 0f, -half), new(-half, 0f, -half)])
@@ -62,11 +65,47 @@ public sealed class OpeningDoors : VisualScene
             Add("Pillar", Shapes.Box(0.08f, 0.5f, 0.08f), paint, new Vector3(0.7f * side, 1.2f, -1f), car.Transform);
             Add("Pillar", Shapes.Box(0.08f, 0.5f, 0.08f), paint, new Vector3(0.7f * side, 1.2f, 0.2f), car.Transform);
             foreach (float axle in new[] { -1.3f, 1.4f })
-                Add("Wheel", Shapes.Cylinder(0.36f, 0.3f, 28), dark, new Vector3(0.85f * side, 0.36f, axle), car.Transform).Transform.EulerAngles = new Vector3(0f, 0f, 90f);
+                Add(
+                    "Wheel",
+                    Shapes.Cylinder(0.36f, 0.3f, 28),
+                    dark,
+                    new Vector3(0.85f * side, 0.36f, axle),
+                    car.Transform
+                ).Transform.EulerAngles = new Vector3(0f, 0f, 90f);
         }
-        AddPart(car, OpenablePart.LeftDoor, new Vector3(-0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(-0.06f, 0.1f, -1.3f), Vector3.Up, Vector3.Left, paint);
-        AddPart(car, OpenablePart.RightDoor, new Vector3(0.88f, 0.75f, 0.75f), new Vector3(0.06f, 0.6f, 1.5f), new Vector3(0f, 0f, -0.75f), new Vector3(0.06f, 0.1f, -1.3f), Vector3.Down, Vector3.Right, paint);
-        AddPart(car, OpenablePart.EngineHood, new Vector3(0f, 0.9f, 0.85f), new Vector3(1.7f, 0.06f, 1.25f), new Vector3(0f, 0f, 0.62f), new Vector3(0f, 0.05f, 1.15f), Vector3.Left, Vector3.Up, paint);
+        AddPart(
+            car,
+            OpenablePart.LeftDoor,
+            new Vector3(-0.88f, 0.75f, 0.75f),
+            new Vector3(0.06f, 0.6f, 1.5f),
+            new Vector3(0f, 0f, -0.75f),
+            new Vector3(-0.06f, 0.1f, -1.3f),
+            Vector3.Up,
+            Vector3.Left,
+            paint
+        );
+        AddPart(
+            car,
+            OpenablePart.RightDoor,
+            new Vector3(0.88f, 0.75f, 0.75f),
+            new Vector3(0.06f, 0.6f, 1.5f),
+            new Vector3(0f, 0f, -0.75f),
+            new Vector3(0.06f, 0.1f, -1.3f),
+            Vector3.Down,
+            Vector3.Right,
+            paint
+        );
+        AddPart(
+            car,
+            OpenablePart.EngineHood,
+            new Vector3(0f, 0.9f, 0.85f),
+            new Vector3(1.7f, 0.06f, 1.25f),
+            new Vector3(0f, 0f, 0.62f),
+            new Vector3(0f, 0.05f, 1.15f),
+            Vector3.Left,
+            Vector3.Up,
+            paint
+        );
         EngineCover.AddMarkers(car);
         AddSounds(car);
         car.SetActive(true);
@@ -96,14 +135,26 @@ public sealed class OpeningDoors : VisualScene
         }
     }
 
-    private static void AddPart(SceneObject car, OpenablePart part, Vector3 hinge, Vector3 size, Vector3 middle, Vector3 handle, Vector3 axis, Vector3 pull, Material paint)
+    private static void AddPart(
+        SceneObject car,
+        OpenablePart part,
+        Vector3 hinge,
+        Vector3 size,
+        Vector3 middle,
+        Vector3 handle,
+        Vector3 axis,
+        Vector3 pull,
+        Material paint
+    )
     {
         var moving = new SceneObject($"{part}");
         moving.Transform.SetParent(car.Transform, keepWorldPlace: false);
         moving.Transform.LocalPosition = hinge;
         Add("Panel", Shapes.Box(size.X, size.Y, size.Z, 0.02f), paint, middle, moving.Transform);
         Add($"{part}_Collider", Shapes.Box(0.01f, 0.01f, 0.01f), paint, middle, moving.Transform).AddComponent<BoxCollider>()._size = size;
-        Add($"{part}_Handle", Shapes.Box(0.05f, 0.05f, 0.16f, 0.01f), Paint(Palette.Paper, 0.6f, 0.5f), handle, moving.Transform).AddComponent<BoxCollider>()._size = new Vector3(0.2f, 0.2f, 0.25f);
+        Add($"{part}_Handle", Shapes.Box(0.05f, 0.05f, 0.16f, 0.01f), Paint(Palette.Paper, 0.6f, 0.5f), handle, moving.Transform)
+            .AddComponent<BoxCollider>()
+            ._size = new Vector3(0.2f, 0.2f, 0.25f);
         var opener = car.AddComponent<PartOpener>();
         opener.Enabled = false;
         opener._part = part;

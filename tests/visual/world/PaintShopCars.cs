@@ -32,7 +32,9 @@ internal abstract class PaintShopCars : VisualScene
         Add("Ground", Shapes.Plane(900f, 900f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         Look();
         foreach ((KivoPlayerVehicleCustomization look, Vector3 place, float turn) in Cars)
-            new SceneObject("Painter").AddComponent<Painter>().Begin(CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, place, Quaternion.Euler(0f, turn, 0f)), look);
+            new SceneObject("Painter")
+                .AddComponent<Painter>()
+                .Begin(CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, place, Quaternion.Euler(0f, turn, 0f)), look);
     }
 
     /// <summary>Adds the camera.</summary>
@@ -52,9 +54,11 @@ internal abstract class PaintShopCars : VisualScene
 
         protected override void OnFrame()
         {
-            if (!_car.IsCreationComplete || _car.GetComponent<KivoCustomizer>() is not { } customizer) return;
+            if (!_car.IsCreationComplete || _car.GetComponent<KivoCustomizer>() is not { } customizer)
+                return;
             customizer.TryApplyVehicleCustomization(_look);
-            if (customizer.CanGenerateSticker()) Enabled = false;
+            if (customizer.CanGenerateSticker())
+                Enabled = false;
         }
     }
 }
@@ -66,13 +70,17 @@ internal class PaintedLiveries : PaintShopCars
 
     public override string Shows => "every livery of the academy's car in its default colours, with the driver's number";
 
-    protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars => PaintedLivery.All.Select((livery, i) =>
-    {
-        var look = new KivoPlayerVehicleCustomization(livery.UniqueID, ColorsOf(livery));
-        if (livery.TakesStickers)
-            foreach (int place in DefaultCustomization.NumberPlaces) look.UpdateStickerId(DefaultCustomization.NumberSticker + 1, place);
-        return (look, new Vector3((i % Columns - 2f) * 5.2f, 0f, -(i / Columns) * 5.4f), 62f);
-    });
+    protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars =>
+        PaintedLivery.All.Select(
+            (livery, i) =>
+            {
+                var look = new KivoPlayerVehicleCustomization(livery.UniqueID, ColorsOf(livery));
+                if (livery.TakesStickers)
+                    foreach (int place in DefaultCustomization.NumberPlaces)
+                        look.UpdateStickerId(DefaultCustomization.NumberSticker + 1, place);
+                return (look, new Vector3((i % Columns - 2f) * 5.2f, 0f, -(i / Columns) * 5.4f), 62f);
+            }
+        );
 
     protected virtual List<int> ColorsOf(PaintedLivery livery) => [.. livery.Colors];
 
@@ -86,7 +94,12 @@ internal sealed class RepaintedLiveries : PaintedLiveries
 
     public override string Shows => "every livery of the academy's car in other colours, some of them matte or metallic";
 
-    protected override List<int> ColorsOf(PaintedLivery livery) => [.. Enumerable.Range(0, MasterLiveryDescription.MAX_COLORS_COUNT).Select(place => _paints[(livery.Id * 5 + place * 9 + 15) % _paints.Length])];
+    protected override List<int> ColorsOf(PaintedLivery livery) =>
+        [
+            .. Enumerable
+                .Range(0, MasterLiveryDescription.MAX_COLORS_COUNT)
+                .Select(place => _paints[(livery.Id * 5 + place * 9 + 15) % _paints.Length]),
+        ];
 }
 
 /// <summary>Every sticker slot with each kind of sticker.</summary>
@@ -94,15 +107,21 @@ internal sealed class StickersInAllPlaces : PaintShopCars
 {
     public override string Shows => "a square, a wide and a text sticker in every slot of the academy's car, from both sides";
 
-    protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars => from side in Enumerable.Range(0, 2)
-                                                                                             from kind in Enumerable.Range(0, 3)
-                                                                                             select (MakeLook(kind), new Vector3(kind * 5.6f - 5.6f, 0f, side * -3.4f), side == 0 ? 78f : -78f);
+    protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars =>
+        from side in Enumerable.Range(0, 2)
+        from kind in Enumerable.Range(0, 3)
+        select (MakeLook(kind), new Vector3(kind * 5.6f - 5.6f, 0f, side * -3.4f), side == 0 ? 78f : -78f);
 
     protected override void Look() => AddCamera(new Vector3(0f, 5.5f, 8.4f), new Vector3(0f, 0f, -1.9f)).FieldOfView = 48f;
 
     private static KivoPlayerVehicleCustomization MakeLook(int kind)
     {
-        string[] names = kind switch { 0 => ["Target", "Crown", "Shield"], 1 => ["Arrow", "Flag", "Wings"], _ => ["Name", "Number_Round", "Name_Classic"] };
+        string[] names = kind switch
+        {
+            0 => ["Target", "Crown", "Shield"],
+            1 => ["Arrow", "Flag", "Wings"],
+            _ => ["Name", "Number_Round", "Name_Classic"],
+        };
         var look = new KivoPlayerVehicleCustomization(DefaultCustomization.Livery + 1, [LiveryColors.Sea]);
         foreach ((int i, int place) in StickerPlaces.Ids.Index())
             look.UpdateStickerId(Array.Find(CarSticker.All, sticker => sticker.Name == names[i / 2 % names.Length])!.UniqueID, place);

@@ -21,14 +21,18 @@ public sealed class PaintedCars : VisualScene
         {
             SceneObject shown = EngineObject.Clone(LoadShipped<SceneObject>(BundlePaths.CarHierarchies + car.Name));
             shown.Transform.Position = new Vector3(place * -2.6f, 0f, place * -1.2f);
-            foreach (PartDescription part in car.PartDescriptions) Fit(shown, part, catalog.PartTypes[part.PartTypeUID].PartParenting!);
+            foreach (PartDescription part in car.PartDescriptions)
+                Fit(shown, part, catalog.PartTypes[part.PartTypeUID].PartParenting!);
 
             var paint = new PaintBodyPrimarySettings { ColorA = Palette.Leaf, ColorB = Palette.Night };
-            if (place > 0) paint.Mode = (PaintMode)(place - 1);
+            if (place > 0)
+                paint.Mode = (PaintMode)(place - 1);
             foreach (Renderer renderer in shown.GetComponentsInChildren<Renderer>())
             {
-                if (paint.Mode != PaintMode.Carbon) paint.TryApplySettings(renderer);
-                else IPaintSettingsMode.EnableMode(PaintMode.Carbon, renderer.Material!);
+                if (paint.Mode != PaintMode.Carbon)
+                    paint.TryApplySettings(renderer);
+                else
+                    IPaintSettingsMode.EnableMode(PaintMode.Carbon, renderer.Material!);
                 if (place == 0)
                     renderer.Material!.SetTexture("_TatooTex", LoadShipped<Texture>(car.DecalDescriptions[0].TextureBundlePath));
             }
@@ -39,8 +43,9 @@ public sealed class PaintedCars : VisualScene
     {
         SceneObject pieces = EngineObject.Clone(LoadShipped<SceneObject>($"{part.BundlePath}_res0"));
         foreach (ParentingRule rule in parenting.ParentingRules)
-            pieces.Transform.FindChildRecursively(rule.BundleRootTransformName, allowIncompleteName: true)!.SetParent(
-                car.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
+            pieces
+                .Transform.FindChildRecursively(rule.BundleRootTransformName, allowIncompleteName: true)!
+                .SetParent(car.Transform.FindChildRecursively(rule.ParentHotspotName, allowIncompleteName: true), keepWorldPlace: false);
         EngineObject.DestroyNow(pieces);
     }
 }

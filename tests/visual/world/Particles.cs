@@ -40,8 +40,14 @@ public sealed class Particles : UiScene
     {
         float z = -6f + number * LaneWidth;
         Add("Ground", Shapes.Plane(400f, LaneWidth - 0.3f), Paint(ground, shine: 0.03f), new Vector3(0f, -0.03f, z));
-        SceneObject car = CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + shape, new Vector3(place - speed * Seconds, 0f, z),
-            Quaternion.Euler(0f, 90f, 0f)).SceneObject;
+        SceneObject car = CatalogGarage
+            .Make(
+                VehicleTemplates.Menu,
+                SeriesIds.GenericCar + shape,
+                new Vector3(place - speed * Seconds, 0f, z),
+                Quaternion.Euler(0f, 90f, 0f)
+            )
+            .SceneObject;
         car.Transform.SetParent(_lanes.Transform, keepWorldPlace: true);
         car.AddComponent<Run>().Speed = speed;
         foreach (float side in (ReadOnlySpan<float>)[-0.8f, 0.8f])

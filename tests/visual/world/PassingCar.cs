@@ -61,7 +61,8 @@ public sealed class PassingCar : VisualScene
         {
             float turn = (float)i / beat;
             float sample = 0f;
-            for (int tone = 1; tone <= 12; tone++) sample += MathF.Sin(MathF.Tau * turn * tone * 0.5f) / tone * (tone % 2 == 0 ? 1f : 0.45f);
+            for (int tone = 1; tone <= 12; tone++)
+                sample += MathF.Sin(MathF.Tau * turn * tone * 0.5f) / tone * (tone % 2 == 0 ? 1f : 0.45f);
             samples[i] = sample * 0.35f;
         }
         return new SoundClip("engine", samples, rate: rate);

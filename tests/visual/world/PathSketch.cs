@@ -14,8 +14,10 @@ internal sealed class PathSketch
     {
         ReadOnlySpan<RacePathNode> nodes = path.Nodes.AsSpan(0, path.NodesInPath);
         _mesh.Color = color;
-        for (int i = 1; i < nodes.Length; i++) Bar(nodes[i - 1]._position, nodes[i]._position, 0.35f);
-        foreach (ref readonly RacePathNode node in nodes) Mark(node._position, 0.9f, color);
+        for (int i = 1; i < nodes.Length; i++)
+            Bar(nodes[i - 1]._position, nodes[i]._position, 0.35f);
+        foreach (ref readonly RacePathNode node in nodes)
+            Mark(node._position, 0.9f, color);
         Mark(target.SteeringTargetPosition, 1.4f, Palette.Signal);
         Mark(target.FarSteeringTargetPosition, 1.1f, Palette.Signal);
         _mesh.Color = Palette.Leaf;

@@ -26,7 +26,12 @@ public sealed class PictureEffects : VisualScene
         {
             float side = i % 2 == 0 ? -1f : 1f;
             float away = i * 7f;
-            Add("House", Shapes.Box(5f, 5f + i * 5 % 7, 6f, 0.1f), Paint(i % 3 == 0 ? Palette.Paper : Palette.Clay), new Vector3(side * 9f, 2.5f, away));
+            Add(
+                "House",
+                Shapes.Box(5f, 5f + i * 5 % 7, 6f, 0.1f),
+                Paint(i % 3 == 0 ? Palette.Paper : Palette.Clay),
+                new Vector3(side * 9f, 2.5f, away)
+            );
             Add("Pole", Shapes.Cylinder(0.06f, 4f, 8), Paint(Palette.Night), new Vector3(side * 5f, 2f, away + 3f));
             Add("Lamp", Shapes.Sphere(0.2f, 10, 6), lamp, new Vector3(side * 5f, 4.1f, away + 3f));
         }
@@ -34,17 +39,26 @@ public sealed class PictureEffects : VisualScene
 
         PostProcessEffect?[] effects =
         [
-            null, Made.Make<ToneMappingPostProcess>("Tones", ""), Made.Make<VignettingPostProcess>("Corners", "", static corners => corners._vignette = Vignette()),
-            Made.Make<FilmGrainPostProcess>("Grain", "", static grain => grain._variance = 0.6f), Made.Make<FadePostProcess>("Edges", GameShaders.Fade),
-            With(Made.Speed(), static speed => {
-            speed._intensity = 1f;
-            speed._length = 0.2f;
-        }), Made.Glow(0.94f, 1.5f), Made.Shafts(), Made.Focus(9f, 1.4f),
+            null,
+            Made.Make<ToneMappingPostProcess>("Tones", ""),
+            Made.Make<VignettingPostProcess>("Corners", "", static corners => corners._vignette = Vignette()),
+            Made.Make<FilmGrainPostProcess>("Grain", "", static grain => grain._variance = 0.6f),
+            Made.Make<FadePostProcess>("Edges", GameShaders.Fade),
+            With(Made.Speed(), static speed =>
+            {
+                speed._intensity = 1f;
+                speed._length = 0.2f;
+            }),
+            Made.Glow(0.94f, 1.5f),
+            Made.Shafts(),
+            Made.Focus(9f, 1.4f),
             Made.Smooth(),
-            Made.Make<ColorGradingPostProcess>("Dusk", GameShaders.ColorGrading, static grading => {
-            grading._grading = Dusk();
-            grading._gradingEffect = 1f;
-        }), Made.Flares(),
+            Made.Make<ColorGradingPostProcess>("Dusk", GameShaders.ColorGrading, static grading =>
+            {
+                grading._grading = Dusk();
+                grading._gradingEffect = 1f;
+            }),
+            Made.Flares(),
         ];
         for (int i = 0; i < effects.Length; i++)
         {
@@ -57,7 +71,8 @@ public sealed class PictureEffects : VisualScene
             camera.Presence = PostEffectPresence.Required;
             camera.DisableMSAA = effects[i] is FXAAPostProcess;
             camera._cameraViewPort = new Rect(i % Columns / (float)Columns, 1f - (i / Columns + 1f) / Rows, 1f / Columns, 1f / Rows);
-            if (effects[i] is { } effect) camera._postProcessEffects = [effect];
+            if (effects[i] is { } effect)
+                camera._postProcessEffects = [effect];
             eye.SetActive(true);
         }
     }
@@ -69,10 +84,10 @@ public sealed class PictureEffects : VisualScene
     }
 
     private static Texture Vignette() => Picture.Compute("Corners", 64, 64, static (x, y) =>
-    {
-        float light = 1.1f - new Vector2(x - 0.5f, y - 0.5f).SquareLength * 1.6f;
-        return new Color(light, light, light);
-    });
+        {
+            float light = 1.1f - new Vector2(x - 0.5f, y - 0.5f).SquareLength * 1.6f;
+            return new Color(light, light, light);
+        });
 
     /// <summary>Returns a colour table with blue shadows and warm highlights.</summary>
     private static Texture Dusk()

@@ -59,12 +59,17 @@ public sealed class PlannedPaths : VisualScene
 
     private void DrawEdges(RacingLineItem item)
     {
-        for (int i = 0; i < 20; i++) item = item.PreviousItem!;
+        for (int i = 0; i < 20; i++)
+            item = item.PreviousItem!;
         for (int i = 0; i < 70; i++, item = item.NextItem!)
         {
             RacingLineItem next = item.NextItem!;
             _sketch.Line(RacePathfinderHelper.GetExtremeLeftPosition(item), RacePathfinderHelper.GetExtremeLeftPosition(next), Color.White);
-            _sketch.Line(RacePathfinderHelper.GetExtremeRightPosition(item), RacePathfinderHelper.GetExtremeRightPosition(next), Color.White);
+            _sketch.Line(
+                RacePathfinderHelper.GetExtremeRightPosition(item),
+                RacePathfinderHelper.GetExtremeRightPosition(next),
+                Color.White
+            );
         }
     }
 }

@@ -19,7 +19,8 @@ public sealed class PutBack : SingleRace
         base.Watch(car);
         float before = _time;
         _time += Clock.FrameTime;
-        if (before >= CrashTime || _time < CrashTime) return;
+        if (before >= CrashTime || _time < CrashTime)
+            return;
         car.SetTransform(car.Position + Vector3.Up * 1.2f, Quaternion.Euler(0f, 20f, 170f), Vector3.Zero);
         car.UpdateRigidBodyMotion(true);
     }

@@ -39,14 +39,25 @@ public sealed class RacingLineFromAbove : VisualScene
         Draw(line, turns!, BendLayer, width: 1.4f);
 
         var bounds = new Bounds(line.FirstItem!.Position, Vector3.Zero);
-        foreach (RacingLineItem item in line.Items) bounds.Encapsulate(item.Position);
-        AddMap(new Rect(0f, 0f, MapShare, 1f), bounds.Center, MathF.Max(bounds.Size.Z, bounds.Size.X / (MapShare * 16f / 9f)) * 0.53f,
-            MapLayer);
-        RacingLineTurn[] bends = [.. turns!.OrderBy(static turn => turn.MinAbsCurvatureRadius).Take(3).OrderBy(static turn =>
-            turn.FirstItem!.Index)];
+        foreach (RacingLineItem item in line.Items)
+            bounds.Encapsulate(item.Position);
+        AddMap(
+            new Rect(0f, 0f, MapShare, 1f),
+            bounds.Center,
+            MathF.Max(bounds.Size.Z, bounds.Size.X / (MapShare * 16f / 9f)) * 0.53f,
+            MapLayer
+        );
+        RacingLineTurn[] bends =
+        [
+            .. turns!.OrderBy(static turn => turn.MinAbsCurvatureRadius).Take(3).OrderBy(static turn => turn.FirstItem!.Index),
+        ];
         for (int i = 0; i < bends.Length; i++)
-            AddMap(new Rect(MapShare, 1f - (i + 1f) / bends.Length, 1f - MapShare, 1f / bends.Length), bends[i].ApexItem!.Position, 62f,
-                BendLayer);
+            AddMap(
+                new Rect(MapShare, 1f - (i + 1f) / bends.Length, 1f - MapShare, 1f / bends.Length),
+                bends[i].ApexItem!.Position,
+                62f,
+                BendLayer
+            );
     }
 
     private static void AddMap(Rect part, Vector3 center, float halfHeight, int layer)
@@ -69,9 +80,13 @@ public sealed class RacingLineFromAbove : VisualScene
             RacingLineItem item = line.Item(i);
             RacingLineItem next = item.NextItem!;
             float change = velocities[next.Index] - velocities[i];
-            mesh.Color = change < -0.3f ? Palette.Signal : change > 0.3f ? Color.FromHex(0x35D07F) : Palette.Sun;
+            mesh.Color =
+                change < -0.3f ? Palette.Signal
+                : change > 0.3f ? Color.FromHex(0x35D07F)
+                : Palette.Sun;
             Bar(mesh, item.Position, next.Position, item.Right * width, next.Right * width);
-            if (!item.IsBrakingPoint) continue;
+            if (!item.IsBrakingPoint)
+                continue;
             mesh.Color = Color.FromHex(0x7A2BD6);
             Vector3 reach = item.Right * 11f;
             Vector3 thickness = item.Forward * (width * 0.7f);

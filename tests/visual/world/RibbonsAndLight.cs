@@ -24,7 +24,8 @@ public sealed class RibbonsAndLight : VisualScene
         Material light = new(Shader.Find(GameShaders.Projected)!) { MainTexture = DrawSign(), Color = Palette.Sun };
         SceneObject ground = Add("Ground", Shapes.Plane(900f, 900f), land, default);
         ground.GetComponent<MeshRenderer>()!.SharedMaterials = [land, light];
-        foreach (Vector3 town in _towns) Add("Town", Shapes.Box(7f, 9f, 7f), Paint(Palette.Clay), town + Vector3.Up * 4.5f);
+        foreach (Vector3 town in _towns)
+            Add("Town", Shapes.Box(7f, 9f, 7f), Paint(Palette.Clay), town + Vector3.Up * 4.5f);
         AddRoads();
         AddWay();
 
@@ -76,10 +77,10 @@ public sealed class RibbonsAndLight : VisualScene
     }
 
     private static Texture DrawSign() => Picture.Compute("Sign", 128, 128, static (x, y) =>
-    {
-        float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;
-        float turn = MathF.Atan2(y - 0.5f, x - 0.5f);
-        bool isLit = away is > 0.75f and < 0.9f || (away < 0.65f && MathF.Sin(turn * 5f) > away * 1.2f - 0.3f);
-        return Color.White.WithAlpha(isLit ? 0.9f : 0f);
-    });
+        {
+            float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;
+            float turn = MathF.Atan2(y - 0.5f, x - 0.5f);
+            bool isLit = away is > 0.75f and < 0.9f || (away < 0.65f && MathF.Sin(turn * 5f) > away * 1.2f - 0.3f);
+            return Color.White.WithAlpha(isLit ? 0.9f : 0f);
+        });
 }

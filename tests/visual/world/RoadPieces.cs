@@ -116,8 +116,16 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         for (float z = 0f; z < length; z += Step)
             foreach (float low in (ReadOnlySpan<float>)[0.3f, 0.72f])
             {
-                (float, float)[] front = [(0f, low), (0.07f, low + 0.06f), (0.07f, low + 0.12f), (0.01f, low + 0.17f), (0.07f, low + 0.22f),
-                    (0.07f, low + 0.28f), (0f, low + 0.34f)];
+                (float, float)[] front =
+                [
+                    (0f, low),
+                    (0.07f, low + 0.06f),
+                    (0.07f, low + 0.12f),
+                    (0.01f, low + 0.17f),
+                    (0.07f, low + 0.22f),
+                    (0.07f, low + 0.28f),
+                    (0f, low + 0.34f),
+                ];
                 Strip(mesh, z, steel, [.. front.Select(static at => (0.2f - at.Item1, at.Item2))]);
                 Strip(mesh, z, Palette.Stone, [.. front.Reverse().Select(static at => (0.22f - at.Item1, at.Item2))]);
             }
@@ -142,8 +150,10 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
                     float far = i is 2 or 3 ? z + Step : z;
                     mesh.Add(new Vector3(0.9f, high, far), isBack ? Vector3.Right : Vector3.Left, new Vector2(far, high));
                 }
-                if (isBack) mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
-                else mesh.Face(first, first + 2, first + 1).Face(first, first + 3, first + 2);
+                if (isBack)
+                    mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
+                else
+                    mesh.Face(first, first + 2, first + 1).Face(first, first + 3, first + 2);
             }
         return mesh.Build("Fence");
     }
@@ -152,7 +162,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
     private Mesh Bank()
     {
         var mesh = new MeshBuilder();
-        for (float z = 0f; z < length; z += Step) Strip(mesh, z, Palette.Grass, (0f, 0f), (5f, 0f), (9f, -0.6f), (14f, -4f));
+        for (float z = 0f; z < length; z += Step)
+            Strip(mesh, z, Palette.Grass, (0f, 0f), (5f, 0f), (9f, -0.6f), (14f, -4f));
         return mesh.Build("Bank");
     }
 

@@ -13,18 +13,21 @@ public sealed class SharedScreenMenu : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
     private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
-    private static readonly int _players = int.Parse(Environment.GetEnvironmentVariable("PLAYERS") ?? "4", System.Globalization.CultureInfo.InvariantCulture);
+    private static readonly int _players = int.Parse(
+        Environment.GetEnvironmentVariable("PLAYERS") ?? "4",
+        System.Globalization.CultureInfo.InvariantCulture
+    );
     private static readonly bool _endsWithCars = Environment.GetEnvironmentVariable("MENU_LAST") == "cars";
     private static bool _isDone;
 
     public override string Shows => "the menu for players on one screen, panel by panel";
     public override string Variables =>
         """
-        PLAYERS=2: number of players
-        MENU_LAST=cars: stops at the choice of cars
-        MENU_PICTURES=FOLDER: saves a screenshot of each panel there
-        MENU_LANGUAGES="eng ger": languages of the screenshots
-        """;
+            PLAYERS=2: number of players
+            MENU_LAST=cars: stops at the choice of cars
+            MENU_PICTURES=FOLDER: saves a screenshot of each panel there
+            MENU_LANGUAGES="eng ger": languages of the screenshots
+            """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isDone ? 0f : float.MaxValue;
 
@@ -46,9 +49,15 @@ public sealed class SharedScreenMenu : VisualScene
         {
             // Draw the scene only for the screenshots, because four cars and the garage take long to draw without a graphics card.
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots;
-            while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
-                || Transitions.TransitionManager.Instance.IsInTransition) yield return null;
-            for (int pad = 1; pad < _players; pad++) InputDriver.PlugIn(pad);
+            while (
+                !GameManager.HasInstance
+                || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu
+                || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
+                || Transitions.TransitionManager.Instance.IsInTransition
+            )
+                yield return null;
+            for (int pad = 1; pad < _players; pad++)
+                InputDriver.PlugIn(pad);
             yield return new WaitSeconds(1f);
             foreach (string language in _languages)
             {
@@ -58,9 +67,11 @@ public sealed class SharedScreenMenu : VisualScene
                 Menu.Open();
                 yield return SavePageScreenshot("main", language);
                 Panel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
-                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(false);
+                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>())
+                    device.Join(false);
                 yield return SavePageScreenshot("devices", language);
-                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(true);
+                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>())
+                    device.Join(true);
                 yield return SavePageScreenshot("players", language);
                 Panel<MainMenuPlayersPanel>().Continue();
                 yield return SavePageScreenshot("kinds", language);
@@ -75,7 +86,8 @@ public sealed class SharedScreenMenu : VisualScene
                 yield return SavePageScreenshot("cars-later", language);
                 if (_endsWithCars)
                 {
-                    if (language != _languages[^1]) Menu.Close();
+                    if (language != _languages[^1])
+                        Menu.Close();
                     continue;
                 }
                 foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray())
@@ -85,8 +97,17 @@ public sealed class SharedScreenMenu : VisualScene
                 yield return SavePageScreenshot("settings", language);
                 MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
                 data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
-                data.ChampionshipRankings = [.. data.MakePlayerVehicles().Select(static (player, i) =>
-                    new MainMenuData.ChampionshipRanking(player.VehicleProfile, $"Player {i + 1}", true) { _points = 20 - i * 6 })];
+                data.ChampionshipRankings =
+                [
+                    .. data.MakePlayerVehicles()
+                        .Select(
+                            static (player, i) =>
+                                new MainMenuData.ChampionshipRanking(player.VehicleProfile, $"Player {i + 1}", true)
+                                {
+                                    _points = 20 - i * 6,
+                                }
+                        ),
+                ];
                 data.ChampionshipRacesDone = 1;
                 Menu.PopPanel();
                 Menu.CurrentMultiplayerCategory = UIMainMenu.MultiplayerCategory.Championship;
@@ -97,7 +118,8 @@ public sealed class SharedScreenMenu : VisualScene
                 yield return SavePageScreenshot("podium", language);
                 Menu.PopMenuPanelToInitialPanel();
                 yield return SavePageScreenshot("waiting", language);
-                if (language != _languages[^1]) Menu.Close();
+                if (language != _languages[^1])
+                    Menu.Close();
             }
             Camera.IsScreenCovered = false;
             yield return null;
@@ -105,12 +127,14 @@ public sealed class SharedScreenMenu : VisualScene
             _isDone = true;
         }
 
-        private static T Panel<T>() where T : Zorvik.Brenik.UI.MainMenuPanel => (T)Menu.CurrentPanel!;
+        private static T Panel<T>()
+            where T : Zorvik.Brenik.UI.MainMenuPanel => (T)Menu.CurrentPanel!;
 
         private static IEnumerator SavePageScreenshot(string name, string language)
         {
             yield return new WaitSeconds(1f);
-            if (_folder is null) yield break;
+            if (_folder is null)
+                yield break;
             Camera.IsScreenCovered = false;
             yield return null;
             yield return null;

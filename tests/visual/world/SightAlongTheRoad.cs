@@ -24,16 +24,17 @@ public sealed class SightAlongTheRoad : VisualScene
 
         var sight = new RoadVisibility { VisibilityIterationCount = 4, MinVisiblePixels = 20 };
         IEnumerator steps = sight.Compute(track.RoadGraph, eye, probe.GetComponent<MeshRenderer>()!);
-        while (steps.MoveNext())
-        {
-        }
+        while (steps.MoveNext()) { }
         probe.SetActive(false);
         int end = sight.EndBlocksIndex.Count > 0 ? sight.EndBlocksIndex.Min() : Blocks;
         foreach (Block block in track.Blocks)
         {
             Vector3 from = block.SourceNode.Position;
             Vector3 to = block.TargetNode.Position;
-            Color color = block.Index < end ? Palette.Leaf : block.Index == end ? Palette.Signal : Palette.Asphalt;
+            Color color =
+                block.Index < end ? Palette.Leaf
+                : block.Index == end ? Palette.Signal
+                : Palette.Asphalt;
             Add("Road", Shapes.Plane(10f, (to - from).Length - 2f), Paint(color), (from + to) * 0.5f);
         }
         Daylight daylight = Daylight.Create(45f, 210f);

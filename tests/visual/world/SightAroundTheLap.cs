@@ -12,13 +12,14 @@ public sealed class SightAroundTheLap : VisualScene
 {
     private const float Distance = 100f;
 
-    public override string Shows => "a circuit from the road, with hidden parts omitted. Each image is compared with one that has all parts";
+    public override string Shows =>
+        "a circuit from the road, with hidden parts omitted. Each image is compared with one that has all parts";
     public override string Variables =>
         """
-        LOOK_LEVEL=Valdoro: another circuit
-        LOOK_SECONDS=60: time of the screenshot in seconds
-        LOOK_DIFFERENCES=FOLDER: saves both images there where they differ
-        """;
+            LOOK_LEVEL=Valdoro: another circuit
+            LOOK_SECONDS=60: time of the screenshot in seconds
+            LOOK_DIFFERENCES=FOLDER: saves both images there where they differ
+            """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => float.TryParse(Environment.GetEnvironmentVariable("LOOK_SECONDS"), out float time) ? time : 1f;
 
@@ -43,7 +44,8 @@ public sealed class SightAroundTheLap : VisualScene
 
         protected override void OnLateFrame()
         {
-            if (_isDone || KivoTrack.Current is not { Deformer.Deformed: true, Visibility: KivoTrackVisibilty sight } track) return;
+            if (_isDone || KivoTrack.Current is not { Deformer.Deformed: true, Visibility: KivoTrackVisibilty sight } track)
+                return;
             float left = _places++ * Distance;
             RoadArc? at = null;
             foreach (RoadArc arc in track.RoadGraph.Arcs)
@@ -76,7 +78,8 @@ public sealed class SightAroundTheLap : VisualScene
         /// <summary>Saves both images of a view that differs, if LOOK_DIFFERENCES names a folder.</summary>
         private void Keep(Color32[] usual, Color32[] whole)
         {
-            if (Environment.GetEnvironmentVariable("LOOK_DIFFERENCES") is not { } folder) return;
+            if (Environment.GetEnvironmentVariable("LOOK_DIFFERENCES") is not { } folder)
+                return;
             foreach ((string name, Color32[] pixels) in new[] { ("usual", usual), ("whole", whole) })
             {
                 var picture = new Texture(_picture.Width, _picture.Height);
@@ -99,7 +102,8 @@ public sealed class SightAroundTheLap : VisualScene
             Color32[] whole = Take();
             sight.HiddenBlocks[block] = hidden;
             int different = usual.Zip(whole).Count(static pair => !pair.First.Equals(pair.Second));
-            if (different == 0) return;
+            if (different == 0)
+                return;
             Keep(usual, whole);
             Log.Error($"{different} pixels differ {(_places - 1) * Distance} m after the start line, looking towards {way}");
         }

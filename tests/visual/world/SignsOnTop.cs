@@ -50,7 +50,8 @@ public sealed class SignsOnTop : VisualScene
 
         protected override void OnFrame()
         {
-            if (++_frame != 5) return;
+            if (++_frame != 5)
+                return;
             Texture picture = Screen.Capture();
             Expect("the sign before the house", new Vector3(-1f, 2f, -4f), isRed: true);
             Expect("the sign behind it", new Vector3(1.4f, 2f, 4f), isRed: false);
@@ -59,7 +60,8 @@ public sealed class SignsOnTop : VisualScene
             {
                 Vector3 at = GetComponent<Camera>()!.WorldToViewportPoint(place);
                 Color found = picture.GetPixel((int)(at.X * picture.Width), (int)(at.Y * picture.Height));
-                if (found == Color.Red != isRed) Log.Error($"The image is {found} at {what}");
+                if (found == Color.Red != isRed)
+                    Log.Error($"The image is {found} at {what}");
             }
         }
     }

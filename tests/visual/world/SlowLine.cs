@@ -33,7 +33,8 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
         {
             Pass();
-            while (link.TryReceive(out ReadOnlyMemory<byte> next, out double waited)) _in.EnqueuePacket(next.ToArray(), null, waited);
+            while (link.TryReceive(out ReadOnlyMemory<byte> next, out double waited))
+                _in.EnqueuePacket(next.ToArray(), null, waited);
             bool hasCome = _in.TryTakePacket(out byte[] come, out _, out secondsWaited);
             packet = come;
             return hasCome;
@@ -41,13 +42,15 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
 
         public void Disconnect()
         {
-            while (_out.TryTakePacket(out byte[] packet, out DeliveryIntent intent, out _, atOnce: true)) link.Send(packet, intent);
+            while (_out.TryTakePacket(out byte[] packet, out DeliveryIntent intent, out _, atOnce: true))
+                link.Send(packet, intent);
             link.Disconnect();
         }
 
         private void Pass()
         {
-            while (_out.TryTakePacket(out byte[] packet, out DeliveryIntent intent, out _)) link.Send(packet, intent);
+            while (_out.TryTakePacket(out byte[] packet, out DeliveryIntent intent, out _))
+                link.Send(packet, intent);
         }
     }
 
@@ -71,7 +74,8 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
             packet = [];
             about = default!;
             secondsLate = 0.0;
-            if (!_packets.TryPeek(out (byte[] Packet, T About, double Due) next) || (!atOnce && next.Due > Now)) return false;
+            if (!_packets.TryPeek(out (byte[] Packet, T About, double Due) next) || (!atOnce && next.Due > Now))
+                return false;
             _packets.Dequeue();
             packet = next.Packet;
             about = next.About;

@@ -23,7 +23,8 @@ internal static class SomeParts
         wallet[Keys.Wallet.XP.Value] = 9000;
 
         var parts = new PlayerParts(player);
-        foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Where(static (_, i) => i % 3 != 1)) parts.Add(part);
+        foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Where(static (_, i) => i % 3 != 1))
+            parts.Add(part);
         for (int i = 0; i < parts.All.Count; i++)
         {
             parts.All[i].Level = 1 + i % 4;
@@ -31,8 +32,14 @@ internal static class SomeParts
             parts.All[i].IsNew = i % 5 == 0;
         }
         int legendary = parts.All.First(static part => RnDHelpers.FindPartDesc(part.Description)!.IsLegendary).UID;
-        int[] others = [.. parts.All.Where(static part => RnDHelpers.FindPartDesc(part.Description)!.Rarity <= PartRarity.Rare).Select(static part => part.UID)];
-        for (int i = 0; i < Fitted; i++) parts.Decks[0][i] = i == Fitted - 1 ? legendary : others[i * 4];
+        int[] others =
+        [
+            .. parts
+                .All.Where(static part => RnDHelpers.FindPartDesc(part.Description)!.Rarity <= PartRarity.Rare)
+                .Select(static part => part.UID),
+        ];
+        for (int i = 0; i < Fitted; i++)
+            parts.Decks[0][i] = i == Fitted - 1 ? legendary : others[i * 4];
         parts.Save(OpenPlaces);
 
         (int Rarity, int State, int MinutesAgo)[] blueprints = [(2, 2, 4), (1, 1, 0), (0, 2, 30)];

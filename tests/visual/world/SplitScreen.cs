@@ -5,7 +5,8 @@ public sealed class SplitScreen : VisualScene
 {
     private const int Cars = 3;
 
-    public override string Shows => "a split screen with rear-view mirrors, and a video wall beside the track that shows the race from above";
+    public override string Shows =>
+        "a split screen with rear-view mirrors, and a video wall beside the track that shows the race from above";
     public override float ScreenshotTime => 2.6f;
 
     public override void Build()
@@ -13,7 +14,8 @@ public sealed class SplitScreen : VisualScene
         Daylight.Create(38f, 60f);
         Add("Meadow", Shapes.Plane(800f, 800f), Paint(Palette.Grass, shine: 0f), new Vector3(0f, -0.02f, 0f));
         Track();
-        for (int i = 0; i < Cars; i++) Car(i);
+        for (int i = 0; i < Cars; i++)
+            Car(i);
         BigScreen();
     }
 
@@ -32,7 +34,13 @@ public sealed class SplitScreen : VisualScene
         Add("Road", road.Build("Road"), Paint(Color.White, 0.2f, 0.08f), default);
         Add("Kerbs", kerbs.Build("Kerbs"), Paint(Color.White, 0.4f, 0.2f), default);
         Mesh cone = Shapes.Cylinder(1.6f, 5f, 7, 0f, smooth: false);
-        for (int i = 0; i < 30; i++) Add("Fir", cone, Paint(Color.Lerp(Palette.Leaf, Palette.Night, i % 4 * 0.12f), shine: 0f), On(i * 3.2f, i % 3 == 0 ? 18f : 44f + i % 5 * 3f, 2.5f));
+        for (int i = 0; i < 30; i++)
+            Add(
+                "Fir",
+                cone,
+                Paint(Color.Lerp(Palette.Leaf, Palette.Night, i % 4 * 0.12f), shine: 0f),
+                On(i * 3.2f, i % 3 == 0 ? 18f : 44f + i % 5 * 3f, 2.5f)
+            );
 
         static Vector3 On(float part, float radius, float height)
         {
@@ -45,23 +53,36 @@ public sealed class SplitScreen : VisualScene
     {
         Color[] paints = [Palette.Signal, Palette.Sun, Palette.Sea];
         var body = new MeshBuilder { Color = paints[number] };
-        body.Add(Shapes.Cylinder(0.5f, 3.6f, 8, 0.18f, smooth: false), Matrix4x4.Compose(new Vector3(0f, 0.5f, 0.5f), Quaternion.Euler(90f, 0f, 0f), new Vector3(1f, 1f, 0.8f)));
+        body.Add(
+            Shapes.Cylinder(0.5f, 3.6f, 8, 0.18f, smooth: false),
+            Matrix4x4.Compose(new Vector3(0f, 0.5f, 0.5f), Quaternion.Euler(90f, 0f, 0f), new Vector3(1f, 1f, 0.8f))
+        );
         body.Add(Shapes.Box(1.9f, 0.08f, 0.5f, 0.02f), Matrix4x4.Translate(new Vector3(0f, 0.24f, 2.2f)));
         body.Add(Shapes.Box(1.7f, 0.5f, 0.08f, 0.02f), Matrix4x4.Translate(new Vector3(0f, 1f, -1.7f)));
         body.Color = Palette.Night;
         foreach (float x in (ReadOnlySpan<float>)[-0.85f, 0.85f])
-            foreach (float z in (ReadOnlySpan<float>)[-1.2f, 1.5f])
-                body.Add(Shapes.Cylinder(0.36f, 0.36f, 14), Matrix4x4.Compose(new Vector3(x, 0.36f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+        foreach (float z in (ReadOnlySpan<float>)[-1.2f, 1.5f])
+            body.Add(
+                Shapes.Cylinder(0.36f, 0.36f, 14),
+                Matrix4x4.Compose(new Vector3(x, 0.36f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One)
+            );
         SceneObject car = Add($"Car {number}", body.Build("Car"), Paint(Color.White, 0.75f, 0.5f), default);
         var driver = car.AddComponent<Driver>();
         driver.Radius = 28.5f + number * 2.4f;
         driver.Angle = number * 0.2f + 0.4f;
-        if (number > 1) return;
+        if (number > 1)
+            return;
 
         float left = number * 0.5f;
         Camera chase = View(car, new Vector3(0f, 2.2f, -6f), Quaternion.Euler(10f, 0f, 0f), new Rect(left + 0.001f, 0f, 0.498f, 1f), 0f);
         chase.SceneObject.AddComponent<SunShadows>();
-        Camera mirror = View(car, new Vector3(0f, 1.3f, -1.9f), Quaternion.Euler(4f, 180f, 0f), new Rect(left + 0.15f, 0.84f, 0.2f, 0.12f), 1f);
+        Camera mirror = View(
+            car,
+            new Vector3(0f, 1.3f, -1.9f),
+            Quaternion.Euler(4f, 180f, 0f),
+            new Rect(left + 0.15f, 0.84f, 0.2f, 0.12f),
+            1f
+        );
         mirror.FieldOfView = 35f;
         mirror.SceneObject.AddComponent<Mirror>();
     }
@@ -88,9 +109,20 @@ public sealed class SplitScreen : VisualScene
         above.Transform.LookAt(default);
         for (int side = 0; side < 2; side++)
         {
-            SceneObject frame = Add("Frame", Shapes.Box(16.8f, 9.8f, 0.6f, 0.1f), Paint(Palette.Night), new Vector3(side == 0 ? -68f : 68f, 6f, side == 0 ? 18f : -18f));
+            SceneObject frame = Add(
+                "Frame",
+                Shapes.Box(16.8f, 9.8f, 0.6f, 0.1f),
+                Paint(Palette.Night),
+                new Vector3(side == 0 ? -68f : 68f, 6f, side == 0 ? 18f : -18f)
+            );
             frame.Transform.Rotation = Quaternion.Euler(0f, side == 0 ? -75f : 105f, 0f);
-            SceneObject screen = Add("Screen", Drawing.Quad, new Material(BuiltInShaders.Unlit) { MainTexture = picture }, new Vector3(-8f, -4.5f, -0.31f), frame.Transform);
+            SceneObject screen = Add(
+                "Screen",
+                Drawing.Quad,
+                new Material(BuiltInShaders.Unlit) { MainTexture = picture },
+                new Vector3(-8f, -4.5f, -0.31f),
+                frame.Transform
+            );
             screen.Transform.LocalScale = new Vector3(16f, 9f, 1f);
         }
     }

@@ -31,7 +31,8 @@ public sealed class StickersOnACar : VisualScene
         var description = StickerHelper.CreateStickerDescription();
         // From top to bottom, the texture shows the car from above, from the right and from the left.
         description.Operations.Add(Place(new Rect(0f, 0f, 1f, 1f), Palette.Sea, Palette.Sea, isSolid: true));
-        for (int i = 0; i < 9; i++) description.Operations.Add(Place(new Rect(0.08f + i * 0.1f, i % 2 * 0.5f, 0.14f, 0.45f), Palette.Sun, Palette.Paper));
+        for (int i = 0; i < 9; i++)
+            description.Operations.Add(Place(new Rect(0.08f + i * 0.1f, i % 2 * 0.5f, 0.14f, 0.45f), Palette.Sun, Palette.Paper));
         livery.SetDescription(description);
         livery.UpdateGraphics();
         livery.GenerateSticker();
@@ -60,7 +61,8 @@ public sealed class StickersOnACar : VisualScene
     });
 
     private static readonly Texture _rings = Picture.Compute("Rings", 128, 128, static (x, y) =>
-        new Vector2(x - 0.5f, y - 0.5f).Length * 2f < 0.35f ? new Color(0f, 1f, 0f) : new Color(1f, 0f, 0f));
+        new Vector2(x - 0.5f, y - 0.5f).Length * 2f < 0.35f ? new Color(0f, 1f, 0f) : new Color(1f, 0f, 0f)
+    );
 
     private sealed class Hand : Component
     {

@@ -34,8 +34,10 @@ public sealed class StreamedRoad : BentBlocks
         {
             Transform.Position = Road.At(_way).Position + Vector3.Up * Height;
             Transform.LookAt(Road.At(_way + Ahead).Position);
-            if (!Track.Deformer.Deformed) return;
-            if (!_streams) Track.Streaming.ManualStart();
+            if (!Track.Deformer.Deformed)
+                return;
+            if (!_streams)
+                Track.Streaming.ManualStart();
             _streams = true;
             _way += Speed * Clock.FrameTime;
         }

@@ -40,14 +40,16 @@ internal sealed class TestCar : Component
 
     protected override void OnFrame()
     {
-        if (_pilot is null) return;
+        if (_pilot is null)
+            return;
         DynamicsManager.Instance.Update();
         _pilot.UpdateInputs();
     }
 
     protected override void OnLateFrame()
     {
-        if (_pilot is null) return;
+        if (_pilot is null)
+            return;
         _camera.Position = _car!.Position - _car.ForwardVector * 9f + Vector3.Up * 3.4f;
         _camera.LookAt(_car.Position + _car.ForwardVector * 6f);
     }
@@ -55,18 +57,36 @@ internal sealed class TestCar : Component
     private IEnumerator Begin()
     {
         RacingLineComponent lines = _track.GetComponent<RacingLineComponent>()!;
-        while (!_isBuilt() || !lines.IsRacingLineInitialized) yield return null;
+        while (!_isBuilt() || !lines.IsRacingLineInitialized)
+            yield return null;
         Matrix4x4 road = CurrentTrack.GetTransformRoadCenter(_start);
         Quaternion heading = Quaternion.LookRotation(road.MultiplyVector(Vector3.Forward));
         Actor made = CatalogGarage.Make(VehicleTemplates.Player, SeriesIds.GenericCar, road.Position, heading);
-        while (!made.IsCreationComplete) yield return null;
+        while (!made.IsCreationComplete)
+            yield return null;
         _car = (CarDynamics)made.Dynamics;
         _car.MeshColliderToMaterial = _track.GetComponent<TrackMeshColliderToMaterial>();
         _car.PauseSimulation(false);
-        _car.Analyzer.CreateRacingLineAnalyzer(lines.RacingLine, lines.ReversedRacingLine, cloneRacingLines: false, noWrongWay: false,
-            stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1);
-        _car.SetMotion(road.Position + Vector3.Up * 0.1f, heading, initializeTransform: true, isRestartTransform: true, Vector3.Zero,
-            forceRigidBodyTransform: true, initialLongitudinalVelocity: 0f, simulationIterationCount: 50, raceLapIndexBegin: -1);
+        _car.Analyzer.CreateRacingLineAnalyzer(
+            lines.RacingLine,
+            lines.ReversedRacingLine,
+            cloneRacingLines: false,
+            noWrongWay: false,
+            stayOnMainItemSeries: false,
+            checkpoints: null,
+            raceLapCount: 1
+        );
+        _car.SetMotion(
+            road.Position + Vector3.Up * 0.1f,
+            heading,
+            initializeTransform: true,
+            isRestartTransform: true,
+            Vector3.Zero,
+            forceRigidBodyTransform: true,
+            initialLongitudinalVelocity: 0f,
+            simulationIterationCount: 50,
+            raceLapIndexBegin: -1
+        );
         _car.TryLockMotion(false);
         _car.Inputs = _pilot = new LineDriver(_car);
     }

@@ -24,11 +24,13 @@ public sealed class TrackFromAbove : VisualScene
 
         Track track = Track.Current!;
         var bounds = new Bounds(track.RoadGraph.Nodes.First.Position, Vector3.Zero);
-        foreach (RoadNode node in track.RoadGraph.Nodes) bounds.Encapsulate(node.Position);
+        foreach (RoadNode node in track.RoadGraph.Nodes)
+            bounds.Encapsulate(node.Position);
         Color[] colors = [Palette.Signal, Palette.Sea, Palette.Sun];
         var mesh = new MeshBuilder();
         foreach (Block block in track.Blocks)
-            foreach (RoadArc arc in block.RoadArcs) Draw(mesh, arc, colors[block.Index % colors.Length]);
+        foreach (RoadArc arc in block.RoadArcs)
+            Draw(mesh, arc, colors[block.Index % colors.Length]);
         var material = new Material(BuiltInShaders.Unlit);
         Add("Blocks", mesh.Build("Blocks"), material, Vector3.Up * Lift);
 
@@ -41,7 +43,13 @@ public sealed class TrackFromAbove : VisualScene
 
     private static void Draw(MeshBuilder mesh, RoadArc arc, Color color)
     {
-        Func<float, Vector3>[] edges = [arc.GetRoadSideLeftPosition, arc.GetLeftPosition, arc.GetRightPosition, arc.GetRoadSideRightPosition];
+        Func<float, Vector3>[] edges =
+        [
+            arc.GetRoadSideLeftPosition,
+            arc.GetLeftPosition,
+            arc.GetRightPosition,
+            arc.GetRoadSideRightPosition,
+        ];
         for (int i = 0; i < Steps; i++)
         {
             float from = i / (float)Steps;
@@ -62,10 +70,12 @@ public sealed class TrackFromAbove : VisualScene
 
         protected override void OnFrame()
         {
-            if (!Mouse.WasPressed(Mouse.Left)) return;
+            if (!Mouse.WasPressed(Mouse.Left))
+                return;
             RoadGraph roads = Track.Current!.RoadGraph;
             Ray ray = GetComponent<Camera>()!.ScreenPointToRay(new Vector3(Mouse.Position.X, Mouse.Position.Y, 0f));
-            if (ray.Direction.Y >= 0f) return;
+            if (ray.Direction.Y >= 0f)
+                return;
             Orbit orbit = GetComponent<Orbit>()!;
             SplineLocation place = NearestSpline.GetNearest(roads, ray.GetPoint((orbit.Target.Y - ray.Origin.Y) / ray.Direction.Y));
             Matrix4x4 road = roads.Arcs[place.ArcIndex].GetBezier().GetTransform(place.BezierTime);

@@ -20,7 +20,8 @@ internal sealed class TracksideFilm : Engine.Component
         RacingLineItem[] places = [.. Scenes.FindComponent<RacingLineComponent>()!.RacingLine!.Items];
         for (int i = 0, next = 0; i < places.Length; i++)
         {
-            if (places[i].Distance < next) continue;
+            if (places[i].Distance < next)
+                continue;
             next = (int)(places[i].Distance + Gap);
             AddTrigger(film, places[i], AddBesideRoad(places[Math.Min(i + 10, places.Length - 1)], isLeft: next / (int)Gap % 2 == 0));
         }
@@ -44,7 +45,8 @@ internal sealed class TracksideFilm : Engine.Component
     private static SceneObject AddBesideRoad(RacingLineItem place, bool isLeft)
     {
         SceneObject camera = AddCamera();
-        camera.Transform.Position = (isLeft ? place.ExtremeLeftPosition + place.Right * Aside : place.ExtremeRightPosition - place.Right * Aside)
+        camera.Transform.Position =
+            (isLeft ? place.ExtremeLeftPosition + place.Right * Aside : place.ExtremeRightPosition - place.Right * Aside)
             + Vector3.Up * Height;
         var zoom = camera.AddComponent<ReplayCameraFOV>();
         zoom._minDistance = 12f;

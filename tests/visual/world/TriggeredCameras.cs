@@ -33,7 +33,8 @@ public sealed class TriggeredCameras : VisualScene
         cameras._firstCamera = AddEye(new Vector3(16f, 7f, -Length * 0.5f - 20f));
         cameras._firstCamera.SceneObject.AddComponent<Follows>().Target = ball.Transform;
         scene.SetActive(true);
-        for (int i = 0; i < 4; i++) AddTrigger(new Vector3(0f, 1f, -Length * 0.25f + i * 30f), isLeft: i % 2 == 0);
+        for (int i = 0; i < 4; i++)
+            AddTrigger(new Vector3(0f, 1f, -Length * 0.25f + i * 30f), isLeft: i % 2 == 0);
         AddTitles();
     }
 
@@ -65,7 +66,12 @@ public sealed class TriggeredCameras : VisualScene
         Canvas screen = UiKit.Screen("Titles");
         screen.SceneObject.SetActive(false);
         var splash = screen.SceneObject.AddComponent<SplashScreen>();
-        splash._steps = [AddTitle(screen, "Kivo"), screen.SceneObject.AddComponent<SwitchVideoPlayer>(), AddTitle(screen, "presents a ball")];
+        splash._steps =
+        [
+            AddTitle(screen, "Kivo"),
+            screen.SceneObject.AddComponent<SwitchVideoPlayer>(),
+            AddTitle(screen, "presents a ball"),
+        ];
         splash._fadeBlock = UiKit.Shape(screen, null, UiStyle.Ink, "Block").Fill();
         splash._warmingTime = 0.3f;
         splash._interStepDuration = 0.2f;
@@ -87,6 +93,7 @@ public sealed class TriggeredCameras : VisualScene
         }
 
         public void Play() => SceneObject.SetActive(true);
+
         public void Stop() => SceneObject.SetActive(false);
     }
 

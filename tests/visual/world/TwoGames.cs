@@ -48,21 +48,26 @@ public sealed class TwoGames : VisualScene
     public override string Shows => "a duel between two games on this machine, and how well they agree";
     public override string Variables =>
         """
-        TWO_GAMES_PICTURES=FOLDER: both games save screenshots there, race one lap and exit
-        TWO_GAMES_LINE=25: latency to the services in milliseconds, with 1% packet loss
-        TWO_GAMES_CIRCUIT=Skarfjall: a circuit that both games have to download
-        TWO_GAMES_WRECK=20: seconds after the start at which the guest's car loses a wheel
-        TWO_GAMES_BREAK=30:0.5: interrupts the guest's connection 30 seconds after both games have agreed on the start, for 0.5 seconds. Separate several with commas. The lights go out after 8 seconds
-        """;
+            TWO_GAMES_PICTURES=FOLDER: both games save screenshots there, race one lap and exit
+            TWO_GAMES_LINE=25: latency to the services in milliseconds, with 1% packet loss
+            TWO_GAMES_CIRCUIT=Skarfjall: a circuit that both games have to download
+            TWO_GAMES_WRECK=20: seconds after the start at which the guest's car loses a wheel
+            TWO_GAMES_BREAK=30:0.5: interrupts the guest's connection 30 seconds after both games have agreed on the start, for 0.5 seconds. Separate several with commas. The lights go out after 8 seconds
+            """;
     public override bool NeedsContent => true;
 
     public override void Build()
     {
         Learner.SkipTermsAndTutorials();
-        if (_circuit is not null) Downloaded.ClearCache();
+        if (_circuit is not null)
+            Downloaded.ClearCache();
         Action end = _invitation is null ? Host() : Join(_invitation);
         if (Environment.GetEnvironmentVariable("TWO_GAMES_LINE") is { } milliseconds)
-            BackendRTComponent.DuelConnector = new SlowLine(BackendRTComponent.DuelConnector!, double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0, 0.01);
+            BackendRTComponent.DuelConnector = new SlowLine(
+                BackendRTComponent.DuelConnector!,
+                double.Parse(milliseconds, CultureInfo.InvariantCulture) / 1000.0,
+                0.01
+            );
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
         var director = new SceneObject("Director");
@@ -89,16 +94,24 @@ public sealed class TwoGames : VisualScene
             rules = rules with { Duels = rules.Duels! with { Races = [new DuelRaces(int.MaxValue, [race])] } };
         }
         // The race is shortened for screenshots, so remove the minimum times.
-        if (_screenshotFolder is not null) rules = rules with { Duels = rules.Duels! with { MinTimes = new Dictionary<int, MinDuelTimes>() } };
+        if (_screenshotFolder is not null)
+            rules = rules with { Duels = rules.Duels! with { MinTimes = new Dictionary<int, MinDuelTimes>() } };
         ServiceHost host = GameServices.CreateHost(data, rules);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         OpenServer server = OpenServer.Start(host, data, port: 0);
         WebTransfer.DefaultHandler = services.Handler;
         BackendRTComponent.DuelConnector = services.Duels;
-        Process guest = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Skip(1)])
-        {
-            Environment = { [Invitation] = $"{server.Invitation}", [Notes] = _notes, [SceneRunner.DataVariable] = Path.Combine(data, "guest") },
-        })!;
+        Process guest = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Skip(1)])
+            {
+                Environment =
+                {
+                    [Invitation] = $"{server.Invitation}",
+                    [Notes] = _notes,
+                    [SceneRunner.DataVariable] = Path.Combine(data, "guest"),
+                },
+            }
+        )!;
         return () =>
         {
             guest.Kill();
@@ -117,16 +130,23 @@ public sealed class TwoGames : VisualScene
         foreach (object[] row in database.Transact(static all => all.Rows("SELECT data FROM players")))
         {
             JsonNode player = JsonNode.Parse((string)row[0])!;
-            Console.WriteLine($"Stored: {player["ranking"]!["matchsCount"]} duel, {player["ranking"]!["duelsWon"]} won, "
-                + $"{player["ranking"]!["cupsPoints"]} cups, {player["wallet"]!["xp"]} XP, {player["wallet"]!["resourcePoints"]} research points");
+            Console.WriteLine(
+                $"Stored: {player["ranking"]!["matchsCount"]} duel, {player["ranking"]!["duelsWon"]} won, "
+                    + $"{player["ranking"]!["cupsPoints"]} cups, {player["wallet"]!["xp"]} XP, {player["wallet"]!["resourcePoints"]} research points"
+            );
         }
     }
 
     private static Action Join(string invitation)
     {
-        if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("The invitation is invalid");
-        if (_break is not null) server = server with { Host = "localhost", Port = (_line = new BreakableProxy(server.Port)).Port };
-        WebTransfer.DefaultHandler = new JoinedServer(server, ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork()));
+        if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server))
+            throw new InvalidOperationException("The invitation is invalid");
+        if (_break is not null)
+            server = server with { Host = "localhost", Port = (_line = new BreakableProxy(server.Port)).Port };
+        WebTransfer.DefaultHandler = new JoinedServer(
+            server,
+            ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork())
+        );
         BackendRTComponent.DuelConnector = new WebSocketDuels(server);
         return static () => { };
     }
@@ -156,20 +176,27 @@ public sealed class TwoGames : VisualScene
 
         protected override void OnFrame()
         {
-            if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running) return;
-            if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isFound) Find();
-            if (GameManager.Instance.CurrentGameMode is not DuelRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race) return;
-            if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result) WriteResult(result);
+            if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running)
+                return;
+            if (GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu && !_isFound)
+                Find();
+            if (GameManager.Instance.CurrentGameMode is not DuelRaceMode { MainRacer.Actor.Dynamics: CarDynamics car } race)
+                return;
+            if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result)
+                WriteResult(result);
             if (!_isOnGrid && race.GetStartRaceTime() != DateTime.MinValue)
             {
                 // Take this screenshot before the race. During the race, a screenshot would stop the car on the other player's screen.
                 _isOnGrid = true;
                 StartRoutine(SaveScreenshot("grid"));
-                if (_line is not null) StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
+                if (_line is not null)
+                    StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
             }
             // Draw the result when the player's race has ended.
-            if (_isStarted && !race.IsRaceStarted) Camera.IsScreenCovered = false;
-            if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
+            if (_isStarted && !race.IsRaceStarted)
+                Camera.IsScreenCovered = false;
+            if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival)
+                return;
             if (race.ActiveRival is null && !_isAlone)
             {
                 _isAlone = true;
@@ -178,20 +205,26 @@ public sealed class TwoGames : VisualScene
             }
             // Skip drawing most frames, because both games must run in real time.
             bool isRead = _isCut || (_isAlone && Clock.RealTime - _alone < SecondsToRead);
-            Camera.IsScreenCovered = !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % DrawnFrameInterval != 0);
+            Camera.IsScreenCovered =
+                !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % DrawnFrameInterval != 0);
             if (!_isStarted)
             {
                 _isStarted = true;
                 // Close the menu's news, which is still open.
                 FullscreenMessageManager.TryGetInstance?.CloseMessage();
                 WriteNote($"start {Stopwatch.GetTimestamp()}");
-                if (_wreck is not null && _invitation is not null) StartRoutine(LoseWheel(car));
+                if (_wreck is not null && _invitation is not null)
+                    StartRoutine(LoseWheel(car));
             }
-            if (_driver is null) car.Inputs = _driver = new LineDriver(car);
+            if (_driver is null)
+                car.Inputs = _driver = new LineDriver(car);
             _driver.UpdateInputs();
-            if (race.IsFinished) CompareSightings();
-            else if (_invitation is null) _way.Add((Stopwatch.GetTimestamp(), car.Position));
-            else Note(rival.Dynamics.Position);
+            if (race.IsFinished)
+                CompareSightings();
+            else if (_invitation is null)
+                _way.Add((Stopwatch.GetTimestamp(), car.Position));
+            else
+                Note(rival.Dynamics.Position);
         }
 
         protected override void OnDestroy() => _sightings?.Dispose();
@@ -210,13 +243,17 @@ public sealed class TwoGames : VisualScene
                 paint._SetDirty();
                 paint.SendChanges();
             }
-            if (paint.IsDirty()) return;
-            if (!_isSearching) Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!.StartDuel();
+            if (paint.IsDirty())
+                return;
+            if (!_isSearching)
+                Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!.StartDuel();
             _isSearching = true;
-            if (MatchMaker.Instance.Status != MatchMakerStatus.Found) return;
+            if (MatchMaker.Instance.Status != MatchMakerStatus.Found)
+                return;
             _isFound = true;
             StartRoutine(SaveRivalScreenshot());
-            if (_screenshotFolder is not null) DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(MatchMaker.Instance.RaceUID)!.LapCount = 1;
+            if (_screenshotFolder is not null)
+                DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(MatchMaker.Instance.RaceUID)!.LapCount = 1;
         }
 
         private void Note(Vector3 place)
@@ -227,18 +264,25 @@ public sealed class TwoGames : VisualScene
 
         private void CompareSightings()
         {
-            if (_isCompared || _invitation is not null) return;
+            if (_isCompared || _invitation is not null)
+                return;
             _isCompared = true;
-            if (!File.Exists(_notes)) return;
+            if (!File.Exists(_notes))
+                return;
             using var notes = new StreamReader(new FileStream(_notes, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
             List<float> errors = [];
             while (notes.ReadLine()?.Split(' ') is [var time, var x, var y, var z])
                 if (FindPlace(long.Parse(time, CultureInfo.InvariantCulture)) is { } own)
                     errors.Add((own - new Vector3(Read(x), Read(y), Read(z))).Length);
             errors.Sort();
-            if (errors.Count == 0) return;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"The host's car in the guest's game was off by {errors[errors.Count / 2]:0.0} m (median), {errors[errors.Count * 9 / 10]:0.0} m (90th percentile)"));
+            if (errors.Count == 0)
+                return;
+            Console.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"The host's car in the guest's game was off by {errors[errors.Count / 2]:0.0} m (median), {errors[errors.Count * 9 / 10]:0.0} m (90th percentile)"
+                )
+            );
 
             static float Read(string text) => float.Parse(text, CultureInfo.InvariantCulture);
         }
@@ -254,7 +298,8 @@ public sealed class TwoGames : VisualScene
             foreach (string cut in _break!.Split(','))
             {
                 float[] seconds = [.. cut.Split(':').Select(static text => float.Parse(text, CultureInfo.InvariantCulture))];
-                while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0])) yield return null;
+                while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0]))
+                    yield return null;
                 line.Break();
                 _isCut = true;
                 StartRoutine(SaveScreenshot("cut"));
@@ -268,10 +313,13 @@ public sealed class TwoGames : VisualScene
 
         private void WriteResult(DuelRewardsHolder result)
         {
-            if (_hasResult) return;
+            if (_hasResult)
+                return;
             _hasResult = true;
-            WriteNote($"result {(result.IsPlayerWinner ? "won" : "lost")} in {result.PlayerChronoTicks / 1e7:0.000} s against "
-                + $"{result.OpponentChronoTicks / 1e7:0.000} s, {result.DeltaCupsPoints} cups, {result.XP} XP");
+            WriteNote(
+                $"result {(result.IsPlayerWinner ? "won" : "lost")} in {result.PlayerChronoTicks / 1e7:0.000} s against "
+                    + $"{result.OpponentChronoTicks / 1e7:0.000} s, {result.DeltaCupsPoints} cups, {result.XP} XP"
+            );
             StartRoutine(Close());
         }
 
@@ -281,19 +329,35 @@ public sealed class TwoGames : VisualScene
             WriteNote(ReadSectors());
             yield return SaveScreenshot("end");
             WriteNote("end");
-            if (_invitation is not null) yield break;
-            while (!File.Exists($"{_notes}.guest") || !File.ReadAllText($"{_notes}.guest").Contains("end\n")) yield return null;
+            if (_invitation is not null)
+                yield break;
+            while (!File.Exists($"{_notes}.guest") || !File.ReadAllText($"{_notes}.guest").Contains("end\n"))
+                yield return null;
             string[] host = File.ReadAllLines($"{_notes}.host");
             string[] guest = File.ReadAllLines($"{_notes}.guest");
-            double apart = Stopwatch.GetElapsedTime(long.Parse(host[0][6..], CultureInfo.InvariantCulture), long.Parse(guest[0][6..], CultureInfo.InvariantCulture)).TotalMilliseconds;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\n       {host[2]}\nGuest: {guest[1]}\n       {guest[2]}"));
-            if (_screenshotFolder is not null) GameLoop.Quit();
+            double apart = Stopwatch
+                .GetElapsedTime(
+                    long.Parse(host[0][6..], CultureInfo.InvariantCulture),
+                    long.Parse(guest[0][6..], CultureInfo.InvariantCulture)
+                )
+                .TotalMilliseconds;
+            Console.WriteLine(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\n       {host[2]}\nGuest: {guest[1]}\n       {guest[2]}"
+                )
+            );
+            if (_screenshotFolder is not null)
+                GameLoop.Quit();
         }
 
         /// <summary>Returns the sector times on the race display.</summary>
         private static string ReadSectors()
         {
-            List<UIKivoSectorPanelItem> sectors = Scenes.FindComponents<UIKivoSectorPanel>(includeInactive: true).Find(static panel => panel.RaceMode is not null)!._sectors;
+            List<UIKivoSectorPanelItem> sectors = Scenes
+                .FindComponents<UIKivoSectorPanel>(includeInactive: true)
+                .Find(static panel => panel.RaceMode is not null)!
+                ._sectors;
             return $"sectors own{string.Concat(sectors.Select(static sector => sector._playerChronoText.Text))}, "
                 + $"rival's{string.Concat(sectors.Select(static sector => sector._rivalChronoText.Text))}";
         }
@@ -301,13 +365,15 @@ public sealed class TwoGames : VisualScene
         /// <summary>Saves a screenshot of the rival's car in the menu, once its livery has loaded.</summary>
         private static IEnumerator SaveRivalScreenshot()
         {
-            while (Scenes.FindComponent<MatchMakerRivalGarage>() is { IsCarLoaded: false }) yield return null;
+            while (Scenes.FindComponent<MatchMakerRivalGarage>() is { IsCarLoaded: false })
+                yield return null;
             yield return SaveScreenshot("found");
         }
 
         private static IEnumerator SaveScreenshot(string name)
         {
-            if (_screenshotFolder is null) yield break;
+            if (_screenshotFolder is null)
+                yield break;
             // Wait until the game has faded in.
             yield return new WaitSeconds(1f, real: true);
             // Most frames of the race aren't drawn, so wait for one that is.
@@ -320,7 +386,8 @@ public sealed class TwoGames : VisualScene
         private Vector3? FindPlace(long time)
         {
             int next = _way.FindIndex(at => at.Time >= time);
-            if (next <= 0) return null;
+            if (next <= 0)
+                return null;
             (long start, Vector3 before) = _way[next - 1];
             (long end, Vector3 after) = _way[next];
             return Vector3.Lerp(before, after, (time - start) / (float)(end - start));

@@ -16,12 +16,17 @@ public sealed class WavingFlag : VisualScene
         AddCamera(new Vector3(1.4f, 2.8f, -6f), new Vector3(1.4f, 2.6f, 0f));
         Add("Ground", Shapes.Box(12f, 0.2f, 12f), Paint(new Color(0.3f, 0.42f, 0.3f)), new Vector3(0f, -0.1f, 0f));
         var root = new SceneObject("Flag");
-        Transform[] bones = [.. Enumerable.Range(0, Bones).Select(i =>
-        {
-            Transform bone = new SceneObject($"Bone {i}").Transform;
-            bone.Position = new Vector3(Length * i / (Bones - 1), PoleHeight - Height * 0.5f, 0f);
-            return bone;
-        })];
+        Transform[] bones =
+        [
+            .. Enumerable
+                .Range(0, Bones)
+                .Select(i =>
+                {
+                    Transform bone = new SceneObject($"Bone {i}").Transform;
+                    bone.Position = new Vector3(Length * i / (Bones - 1), PoleHeight - Height * 0.5f, 0f);
+                    return bone;
+                }),
+        ];
         Material cloth = Paint(new Color(0.93f, 0.26f, 0.18f), gloss: 0.1f, shine: 0f);
         var flag = new SceneObject("Cloth").AddComponent<SkinnedMeshRenderer>();
         flag.SharedMaterial = cloth;
@@ -52,15 +57,34 @@ public sealed class WavingFlag : VisualScene
                 {
                     vertices.Add(new Vector3(Length * column / columns, PoleHeight - Height * row / Rows, 0f));
                     normals.Add(new Vector3(0f, 0f, side));
-                    weights.Add(new BoneWeight { Bone0 = bone, Weight0 = 1f - (at - bone), Bone1 = bone + 1, Weight1 = at - bone });
-                    if (column == columns || row == Rows) continue;
+                    weights.Add(
+                        new BoneWeight
+                        {
+                            Bone0 = bone,
+                            Weight0 = 1f - (at - bone),
+                            Bone1 = bone + 1,
+                            Weight1 = at - bone,
+                        }
+                    );
+                    if (column == columns || row == Rows)
+                        continue;
                     int corner = first + column * (Rows + 1) + row;
                     int next = corner + Rows + 1;
-                    triangles.AddRange(side < 0f ? [corner, next, next + 1, corner, next + 1, corner + 1] : [corner, next + 1, next, corner, corner + 1, next + 1]);
+                    triangles.AddRange(
+                        side < 0f
+                            ? [corner, next, next + 1, corner, next + 1, corner + 1]
+                            : [corner, next + 1, next, corner, corner + 1, next + 1]
+                    );
                 }
             }
         }
-        var mesh = new Mesh("Cloth") { Vertices = [.. vertices], Normals = [.. normals], BoneWeights = [.. weights], BindPoses = [.. bones.Select(static bone => bone.WorldToLocal)] };
+        var mesh = new Mesh("Cloth")
+        {
+            Vertices = [.. vertices],
+            Normals = [.. normals],
+            BoneWeights = [.. weights],
+            BindPoses = [.. bones.Select(static bone => bone.WorldToLocal)],
+        };
         mesh.SetTriangles([.. triangles], 0);
         mesh.RecalculateBounds();
         return mesh;

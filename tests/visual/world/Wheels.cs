@@ -23,17 +23,21 @@ public sealed class Wheels : VisualScene
         {
             (float blur, string? dirt) = looks[i];
             // Show only one wheel of each car.
-            CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + i % 3, new Vector3(0f, 0f, i * -0.95f + 0.2f), Quaternion.Identity)
+            CatalogGarage
+                .Make(VehicleTemplates.Menu, SeriesIds.GenericCar + i % 3, new Vector3(0f, 0f, i * -0.95f + 0.2f), Quaternion.Identity)
                 .CreationCompleted += car =>
-                {
-                    car.Transform.FindChildRecursively("H_Pilot", allowIncompleteName: false)!.SceneObject.SetActive(false);
-                    Transform shown = car.Transform.FindChildRecursively("H_WheelFR", allowIncompleteName: false)!;
-                    foreach (Renderer part in car.GetComponentsInChildren<Renderer>(includeInactive: true)) part.Enabled = part.Transform.IsChildOf(shown);
-                    car.SceneObject.AddComponent<KivoWheelBlurrer>().SetBlurred(blur);
-                    if (dirt is null) return;
-                    foreach (Renderer wheel in KivoWheelBlurrer.GetWheelRenderers(car.SceneObject))
-                        foreach (Material? material in wheel.Materials) material!.MainTexture = Resources.Load<Texture>($"Vehicles/Wheels/{dirt}");
-                };
+            {
+                car.Transform.FindChildRecursively("H_Pilot", allowIncompleteName: false)!.SceneObject.SetActive(false);
+                Transform shown = car.Transform.FindChildRecursively("H_WheelFR", allowIncompleteName: false)!;
+                foreach (Renderer part in car.GetComponentsInChildren<Renderer>(includeInactive: true))
+                    part.Enabled = part.Transform.IsChildOf(shown);
+                car.SceneObject.AddComponent<KivoWheelBlurrer>().SetBlurred(blur);
+                if (dirt is null)
+                    return;
+                foreach (Renderer wheel in KivoWheelBlurrer.GetWheelRenderers(car.SceneObject))
+                foreach (Material? material in wheel.Materials)
+                    material!.MainTexture = Resources.Load<Texture>($"Vehicles/Wheels/{dirt}");
+            };
         }
     }
 }

@@ -35,13 +35,21 @@ internal static class WholeGame
             Downloaded.CacheAll();
             // Skip the messages about new circuits.
             Zorvik.Savegame.Savegame.Mount();
-            Zorvik.Savegame.Savegame.SaveClaimedDlcs(new JSONClass
-            {
-                [DlcManager.ARRAY_KEY] = new JSONArray(DownloadableCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })),
-            });
+            Zorvik.Savegame.Savegame.SaveClaimedDlcs(
+                new JSONClass
+                {
+                    [DlcManager.ARRAY_KEY] = new JSONArray(
+                        DownloadableCircuits.All.Select(static circuit => new JSONClass { [DlcManager.DLC_KEY] = circuit.TagName })
+                    ),
+                }
+            );
         }
-        else Downloaded.ClearCache();
-        Preferences.SetInt(GraphicsQualityManager.ChosenModeKey, (int)(SceneRunner.WantedQuality ?? GraphicsQualityMode.AutomaticOrDefault));
+        else
+            Downloaded.ClearCache();
+        Preferences.SetInt(
+            GraphicsQualityManager.ChosenModeKey,
+            (int)(SceneRunner.WantedQuality ?? GraphicsQualityMode.AutomaticOrDefault)
+        );
         Scenes.Load(SceneNames.PreStart);
 
         void End()
@@ -60,7 +68,8 @@ internal static class WholeGame
         QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
         QuorPlayerProgressionHelper.GiveAllStars();
         QuorPlayerProgressionHelper.UnlockZonesByStars(career);
-        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
+        foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray())
+            career.SetZoneDiscovered(zone.UniqueID, true);
     }
 
     /// <summary>Changes the clock of the game and of the services.</summary>
@@ -71,12 +80,15 @@ internal static class WholeGame
     }
 
     /// <summary>Changes the player's data in the services' database. The game receives it with its next request.</summary>
-    public static void Change(Action<JsonObject> change) => ChangeServices((services, account) =>
-    {
-        JsonObject player = Players.Read(services, account);
-        change(player);
-        Players.Write(services, account, player);
-    });
+    public static void Change(Action<JsonObject> change) =>
+        ChangeServices(
+            (services, account) =>
+            {
+                JsonObject player = Players.Read(services, account);
+                change(player);
+                Players.Write(services, account, player);
+            }
+        );
 
     /// <summary>Changes the services' database. The callback receives the database and the ID of the player's account.</summary>
     public static void ChangeServices(Action<BackendDatabase, string> change)

@@ -12,7 +12,11 @@ namespace Zorvik.Visual.World;
 public sealed class WinnersPodium : VisualScene
 {
     private static readonly (int Rank, string Name, string Country, double Points)[] _winners =
-        [(1, "Nightingale", "GB", 25), (2, "Mireille Daval", "FR", 14), (3, "Aiko <b>Harukawa", "JP", 8.5)];
+    [
+        (1, "Nightingale", "GB", 25),
+        (2, "Mireille Daval", "FR", 14),
+        (3, "Aiko <b>Harukawa", "JP", 8.5),
+    ];
 
     public override string Shows => "the winners of an event on the podium, with their cars and cards";
     public override bool NeedsContent => true;
@@ -29,7 +33,8 @@ public sealed class WinnersPodium : VisualScene
         Add("Ground", Shapes.Plane(300f, 300f), Paint(Palette.Asphalt, 0.2f, 0.08f), default);
         var stage = new SceneObject("Stage");
         PodiumStage.MakeSteps().Transform.SetParent(stage.Transform);
-        PodiumStage.Add(stage, Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!)
+        PodiumStage
+            .Add(stage, Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!)
             .DisplayRacers(null, [.. Enumerable.Range(0, _winners.Length).Select(Describe)], null);
     }
 

@@ -37,17 +37,20 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         bench._mark = mark.Transform;
         bench._editor = new SubBlockModelsEditor(track, bench);
         bench._undo = track.SceneObject!.AddComponent<DtdComponentUndoHandler>().UndoRedo;
-        bench._label = UiKit.Text(UiKit.Screen("Workbench"), UiStyle.Small, "", alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 40f, -32f, 900f, 700f);
+        bench._label = UiKit
+            .Text(UiKit.Screen("Workbench"), UiStyle.Small, "", alignment: UiAnchor.TopLeft)
+            .At(UiAnchor.TopLeft, 40f, -32f, 900f, 700f);
     }
 
     public void BeginHorizontal() => _text.AppendLine();
+
     public void PrefixLabel(string label) => _text.Append(label).Append(": ");
+
     public void BeginChangeCheck() => _isChanged = false;
+
     public bool EndChangeCheck() => _isChanged;
 
-    public void EndHorizontal()
-    {
-    }
+    public void EndHorizontal() { }
 
     public int IntPopup(int selectedValue, string[] displayedOptions, int[] optionValues)
     {
@@ -67,20 +70,31 @@ internal sealed class Workbench : Engine.Component, InspectorUI
 
     protected override void OnFrame()
     {
-        if (TrackTools.Progress is { } progress) _label.Text = progress;
-        if (Keyboard.WasPressed(Key.Z)) _undo.UndoState();
-        if (Keyboard.WasPressed(Key.Y)) _undo.RedoState();
-        if (Scenes.FindComponent<TrackGenerator>() is { } generator) HandleGeneratorKeys(generator);
-        if (Keyboard.WasPressed(Key.G)) ShowShapes();
-        if (Keyboard.WasPressed(Key.P)) BlockLocators.RebuildLocators(Track);
-        if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed) return;
+        if (TrackTools.Progress is { } progress)
+            _label.Text = progress;
+        if (Keyboard.WasPressed(Key.Z))
+            _undo.UndoState();
+        if (Keyboard.WasPressed(Key.Y))
+            _undo.RedoState();
+        if (Scenes.FindComponent<TrackGenerator>() is { } generator)
+            HandleGeneratorKeys(generator);
+        if (Keyboard.WasPressed(Key.G))
+            ShowShapes();
+        if (Keyboard.WasPressed(Key.P))
+            BlockLocators.RebuildLocators(Track);
+        if (Track.Blocks.Count == 0 || !Track.Deformer.Deformed)
+            return;
         _block = Choose(Math.Min(_block, Track.Blocks.Count - 1), Track.Blocks.Count, Key.PageUp, Key.PageDown);
         _field = Choose(_field, _fields, Key.DownArrow, Key.UpArrow);
         Block block = Track.Blocks[_block];
         if (Steps(Key.Period, Key.Comma) is var bend and not 0)
-            Change("Bend", () => SplineTransformer.SetWorldCurvature(block.SplineArc, SplineTransformer.GetWorldCurvature(block.SplineArc) - bend * Bend));
+            Change("Bend", () =>
+                SplineTransformer.SetWorldCurvature(block.SplineArc, SplineTransformer.GetWorldCurvature(block.SplineArc) - bend * Bend)
+            );
         if (Steps(Key.Equals, Key.Minus) is var tilt and not 0)
-            Change("Tilt", () => SplineTransformer.SetWorldSlope(block.SplineArc, SplineTransformer.GetWorldSlope(block.SplineArc) + tilt * Tilt));
+            Change("Tilt", () =>
+                SplineTransformer.SetWorldSlope(block.SplineArc, SplineTransformer.GetWorldSlope(block.SplineArc) + tilt * Tilt)
+            );
         if (Steps(Key.L, Key.J) is var aside and not 0)
         {
             Vector3 right = Vector3.Cross(Vector3.Up, -block.TangentOut.Normalized);
@@ -89,7 +103,8 @@ internal sealed class Workbench : Engine.Component, InspectorUI
         _fields = 0;
         _text.Clear().Append($"Block {_block}, {_undo.CurrentState} changes");
         _editor.SubBlocksGUI(block, [block]);
-        if (TrackTools.Progress is { } work) _text.AppendLine().Append(work);
+        if (TrackTools.Progress is { } work)
+            _text.AppendLine().Append(work);
         _label.Text = _text.ToString();
         _mark.Position = block.GetBezier().GetPosition(0.5f) + Vector3.Up * 12f;
     }
@@ -102,24 +117,35 @@ internal sealed class Workbench : Engine.Component, InspectorUI
             _shapes = null;
             return;
         }
-        if (Track.GetComponent<TrackRoadSignage>() is { } signs) signs.ShowGizmos = true;
+        if (Track.GetComponent<TrackRoadSignage>() is { } signs)
+            signs.ShowGizmos = true;
         _shapes = Gizmos.Show("Shapes", Track.SceneObject!.Transform, ((IComponent)Track).OnDrawDebug);
     }
 
     private void HandleGeneratorKeys(TrackGenerator generator)
     {
-        if (Keyboard.WasPressed(Key.C)) generator.Advanced.StartCloseTrack();
-        if (Keyboard.WasPressed(Key.H)) generator.ApplySlope();
-        if (Keyboard.WasPressed(Key.B)) generator.ApplySubBlocks();
-        if (generator.FindTrack() is not { } track) return;
+        if (Keyboard.WasPressed(Key.C))
+            generator.Advanced.StartCloseTrack();
+        if (Keyboard.WasPressed(Key.H))
+            generator.ApplySlope();
+        if (Keyboard.WasPressed(Key.B))
+            generator.ApplySubBlocks();
+        if (generator.FindTrack() is not { } track)
+            return;
         DecorTrackGenerator decor = generator.Decor;
         decor.TestSourceBlock = _block;
-        if (Keyboard.WasPressed(Key.V)) decor.TestHoles(track);
-        if (Keyboard.WasPressed(Key.F)) decor.TestFillHoles(track);
-        if (Keyboard.WasPressed(Key.M)) decor.TestMountain2(track);
-        if (!Keyboard.WasPressed(Key.X)) return;
-        if (decor.IsRunning) decor.StopGenerate();
-        else decor.TestDirectPop(track);
+        if (Keyboard.WasPressed(Key.V))
+            decor.TestHoles(track);
+        if (Keyboard.WasPressed(Key.F))
+            decor.TestFillHoles(track);
+        if (Keyboard.WasPressed(Key.M))
+            decor.TestMountain2(track);
+        if (!Keyboard.WasPressed(Key.X))
+            return;
+        if (decor.IsRunning)
+            decor.StopGenerate();
+        else
+            decor.TestDirectPop(track);
     }
 
     private void Change(string name, Action change)
@@ -130,6 +156,6 @@ internal sealed class Workbench : Engine.Component, InspectorUI
 
     private static int Steps(Key more, Key less) => (Keyboard.WasPressed(more) ? 1 : 0) - (Keyboard.WasPressed(less) ? 1 : 0);
 
-    private static int Choose(int present, int count, Key next, Key previous) => count == 0 ? 0
-        : (present + (Keyboard.WasPressed(next) ? 1 : 0) + (Keyboard.WasPressed(previous) ? count - 1 : 0)) % count;
+    private static int Choose(int present, int count, Key next, Key previous) =>
+        count == 0 ? 0 : (present + (Keyboard.WasPressed(next) ? 1 : 0) + (Keyboard.WasPressed(previous) ? count - 1 : 0)) % count;
 }

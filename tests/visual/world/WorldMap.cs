@@ -16,23 +16,24 @@ public sealed class WorldMap : VisualScene
     public override string Shows => "the world map: drag to move, zoom with the wheel, and open a championship";
     public override string Variables =>
         """
-        MAP_STEP=start: the step for the screenshot. The others are:
-            far, near, zone, cloud, news, stars, way          the map and its changes
-            championship, locked, race, rivals, drive         the way to a race
-            league, leagues, details, best, friends, season,
-            competition, places, arena                        the league
-            event, today, shuffled, open, cars, prize         contests and events
-            challenges, player                                other players; with MAP_CARS=1 also their cars
-        MAP_GUEST=1: the league before the player has joined
-        MAP_PAD=1: with a gamepad
-        """;
+            MAP_STEP=start: the step for the screenshot. The others are:
+                far, near, zone, cloud, news, stars, way          the map and its changes
+                championship, locked, race, rivals, drive         the way to a race
+                league, leagues, details, best, friends, season,
+                competition, places, arena                        the league
+                event, today, shuffled, open, cars, prize         contests and events
+                challenges, player                                other players; with MAP_CARS=1 also their cars
+            MAP_GUEST=1: the league before the player has joined
+            MAP_PAD=1: with a gamepad
+            """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 
     public override void Build()
     {
         // Friends are the members of the host's club. Without an invitation, there is no club.
-        if (_step is "rivals" or "friends") Social.Club.Invitation = new Zorvik.Network.ServerInvitation("10.0.0.1", 27750, new string('a', 32));
+        if (_step is "rivals" or "friends")
+            Social.Club.Invitation = new Zorvik.Network.ServerInvitation("10.0.0.1", 27750, new string('a', 32));
         WholeGame.Start();
         var guide = new SceneObject("Guide");
         Engine.EngineObject.KeepAcrossScenes(guide);
@@ -43,12 +44,17 @@ public sealed class WorldMap : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Lead());
 
-        private static bool IsOpen<T>() where T : IGameMode => GameManager.HasInstance && GameManager.Instance.CurrentGameMode is T
-            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition;
+        private static bool IsOpen<T>()
+            where T : IGameMode =>
+            GameManager.HasInstance
+            && GameManager.Instance.CurrentGameMode is T
+            && GameManager.Instance.CurrentGameLoopState == GameLoopState.Running
+            && !Transitions.TransitionManager.Instance.IsInTransition;
 
         private static IEnumerator Lead()
         {
-            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
+            while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>())
+                yield return null;
             if (_step is "zone" or "news" or "stars")
             {
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
@@ -63,20 +69,47 @@ public sealed class WorldMap : VisualScene
             if (_step is "way" or "locked" or "rivals")
             {
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
-                ChampionshipSolo first = MapElementCatalog.Current!.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>().First();
-                if (_step != "way") Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
-                else foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
+                ChampionshipSolo first = MapElementCatalog
+                    .Current!.FindEventsByType(MapElementType.ChampionshipSolo)
+                    .Cast<ChampionshipSolo>()
+                    .First();
+                if (_step != "way")
+                    Zorvik.Race.CareerRuns.Count(first.UniqueID, first.RacesUIDs[0], rank: 1);
+                else
+                    foreach (int race in first.RacesUIDs)
+                        Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
-            if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "shuffled" or "open" or "arena" or "event") WholeGame.OpenWholeMap();
+            if (
+                _step
+                is "league"
+                    or "leagues"
+                    or "details"
+                    or "best"
+                    or "friends"
+                    or "season"
+                    or "competition"
+                    or "places"
+                    or "today"
+                    or "shuffled"
+                    or "open"
+                    or "arena"
+                    or "event"
+            )
+                WholeGame.OpenWholeMap();
             // The opening of the league is shown only once.
-            if (_step == "arena") StoredPrefsHelper.DeleteKey("MapLeagueOpened");
+            if (_step == "arena")
+                StoredPrefsHelper.DeleteKey("MapLeagueOpened");
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-            while (!IsOpen<Map.Map>()) yield return null;
+            while (!IsOpen<Map.Map>())
+                yield return null;
             yield return new WaitSeconds(_step == "stars" ? 1.6f : 4f);
             Map.Map map = Map.Map.Current!;
-            if (Environment.GetEnvironmentVariable("MAP_PAD") is not null) yield return TakeUpPad();
-            if (_step == "zone") yield return new WaitSeconds(3.6f);
-            if (_step == "news") yield return new WaitSeconds(9f);
+            if (Environment.GetEnvironmentVariable("MAP_PAD") is not null)
+                yield return TakeUpPad();
+            if (_step == "zone")
+                yield return new WaitSeconds(3.6f);
+            if (_step == "news")
+                yield return new WaitSeconds(9f);
             if (_step is "far" or "near")
             {
                 map.CameraFreeRoam!.AimAt(new Vector3(-20f, 0f, -20f), _step == "far" ? 118f : 40f, travelDuration: 0f);
@@ -85,28 +118,44 @@ public sealed class WorldMap : VisualScene
             if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places")
             {
                 LeagueManager.Instance.DisplayLeagueMenu();
-                while (LeagueManager.Instance.LeagueMenu is null) yield return null;
-                if (Environment.GetEnvironmentVariable("MAP_GUEST") is null) LeagueManager.Instance.ActivateLeague();
+                while (LeagueManager.Instance.LeagueMenu is null)
+                    yield return null;
+                if (Environment.GetEnvironmentVariable("MAP_GUEST") is null)
+                    LeagueManager.Instance.ActivateLeague();
                 yield return new WaitSeconds(3f);
                 UILeagueMenu league = LeagueManager.Instance.LeagueMenu!;
-                if (_step == "leagues") league.DisplayAllLeaguesPanel();
+                if (_step == "leagues")
+                    league.DisplayAllLeaguesPanel();
                 if (_step == "details")
                 {
                     league.DisplayAllLeaguesPanel();
                     league.GetComponentInChildren<AllLeaguesPanel>()!.DisplayDetails((int)LeagueLevel.Pro);
                 }
-                if (_step == "best") league.NextPanel();
+                if (_step == "best")
+                    league.NextPanel();
                 if (_step == "friends")
                 {
                     league.SwitchToPanel(UILeagueMenu.PanelType.Friends);
                     yield return new WaitSeconds(1.5f);
                     // A click on a row shows more about its player.
-                    league.GetComponentInChildren<UIFriendsLeagueLeaderboard>()!.GetComponentInChildren<LeagueLeaderboardItem>()?.OnClickItem();
+                    league
+                        .GetComponentInChildren<UIFriendsLeagueLeaderboard>()!
+                        .GetComponentInChildren<LeagueLeaderboardItem>()
+                        ?.OnClickItem();
                 }
-                if (_step == "season") league.SwitchToPanel(UILeagueMenu.PanelType.Season);
-                if (_step is "competition" or "places") league.DisplayEventPanel(QuorPlayerProgressionHelper.GetProfile()!.MapProfile.LeagueProfile.Events.Find(
-                    static each => each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow)!.UniqueID);
-                if (_step == "places") league.EventPanel!.ShowRewardsPanel();
+                if (_step == "season")
+                    league.SwitchToPanel(UILeagueMenu.PanelType.Season);
+                if (_step is "competition" or "places")
+                    league.DisplayEventPanel(
+                        QuorPlayerProgressionHelper
+                            .GetProfile()!
+                            .MapProfile.LeagueProfile.Events.Find(static each =>
+                                each.StartDate <= ZorvikTime.UtcNow && each.EndDate > ZorvikTime.UtcNow
+                            )!
+                            .UniqueID
+                    );
+                if (_step == "places")
+                    league.EventPanel!.ShowRewardsPanel();
                 yield return new WaitSeconds(2f);
             }
             if (_step == "arena")
@@ -116,7 +165,9 @@ public sealed class WorldMap : VisualScene
             }
             if (_step == "cloud")
             {
-                Map.MapInfo zone = map.MapInfoList.Find(static place => place is { Type: Map.MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 })!;
+                Map.MapInfo zone = map.MapInfoList.Find(static place =>
+                    place is { Type: Map.MapInfo.MapInfoType.LockedZone, Childrens.Count: > 0 }
+                )!;
                 map.CameraFreeRoam!.AimAt(zone.Transform.Position, 90f, travelDuration: 0f);
                 yield return new WaitSeconds(1f);
                 map.MapClouds!.HighlightCloud(zone.UniqueID, map, forceAutoHide: false);
@@ -124,7 +175,9 @@ public sealed class WorldMap : VisualScene
             }
             if (_step is "championship" or "race" or "rivals" or "drive")
             {
-                Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
+                Map.MapInfo championship = map.MapInfoList.Find(static place =>
+                    place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked
+                )!;
                 championship.DaridIcon!.ButtonPressed();
                 yield return new WaitSeconds(_step == "championship" ? 3f : 2f);
                 if (_step != "championship")
@@ -135,24 +188,30 @@ public sealed class WorldMap : VisualScene
                 if (_step == "drive")
                 {
                     map.ChooseRaceMenu!.ButtonGoPressed();
-                    while (!IsOpen<IRaceMode>()) yield return null;
+                    while (!IsOpen<IRaceMode>())
+                        yield return null;
                     yield return new WaitSeconds(3f);
                 }
             }
             if (_step == "locked")
             {
-                map.MapInfoList.Find(static place => place is { Type: Map.MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!.DaridIcon!.ButtonPressed();
+                map.MapInfoList.Find(static place =>
+                        place is { Type: Map.MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false }
+                    )!
+                    .DaridIcon!.ButtonPressed();
                 yield return new WaitSeconds(3f);
             }
             if (_step == "shuffled")
             {
-                var today = (UIMapDaridIconFlashEvent)map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
+                var today = (UIMapDaridIconFlashEvent)
+                    map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
                 today.Reveal(static () => { });
                 yield return new WaitSeconds(3.3f);
             }
             if (_step == "open")
             {
-                var today = (UIMapDaridIconFlashEvent)map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
+                var today = (UIMapDaridIconFlashEvent)
+                    map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
                 today.MarkAsRevealed();
                 today.UpdateSprites();
                 map.CameraFreeRoam!.AimAt(today.MapInfo!.Transform.Position, 45f, travelDuration: 0f);
@@ -167,12 +226,15 @@ public sealed class WorldMap : VisualScene
                     yield return new WaitSeconds(5f);
                 }
             }
-            if (_step == "challenges") yield return ShowChallenges(map);
-            if (_step == "player") yield return ShowPlayer(map);
+            if (_step == "challenges")
+                yield return ShowChallenges(map);
+            if (_step == "player")
+                yield return ShowPlayer(map);
             if (_step is "cars" or "prize")
             {
                 CarEventUI cars = map.CarEvents!.CarEventUI!;
-                if (_step == "prize") cars.CarEventProfile.CurrentRaceIndex = 2;
+                if (_step == "prize")
+                    cars.CarEventProfile.CurrentRaceIndex = 2;
                 cars.Show();
                 yield return new WaitSeconds(_step == "prize" ? 2.2f : 3f);
             }
@@ -192,14 +254,33 @@ public sealed class WorldMap : VisualScene
         private static IEnumerator ShowChallenges(Map.Map map)
         {
             QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
-            Map.MapInfo race = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!.Childrens![0];
-            (string Name, QuorChallengeProfile.ChallengeState State)[] others = [("Ada Okafor", QuorChallengeProfile.ChallengeState.Pending),
-                ("Ben Lindqvist", QuorChallengeProfile.ChallengeState.ReceiverTurn), ("Dan Oduya", QuorChallengeProfile.ChallengeState.SenderTurn), ("Eve Marchetti", QuorChallengeProfile.ChallengeState.Finished)];
+            Map.MapInfo race = map
+                .MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!
+                .Childrens![0];
+            (string Name, QuorChallengeProfile.ChallengeState State)[] others =
+            [
+                ("Ada Okafor", QuorChallengeProfile.ChallengeState.Pending),
+                ("Ben Lindqvist", QuorChallengeProfile.ChallengeState.ReceiverTurn),
+                ("Dan Oduya", QuorChallengeProfile.ChallengeState.SenderTurn),
+                ("Eve Marchetti", QuorChallengeProfile.ChallengeState.Finished),
+            ];
             foreach ((string name, QuorChallengeProfile.ChallengeState state) in others)
-                career.Challenges.Add(new QuorChallengeProfile { Sender = name, SenderNickname = name, Receiver = career.AuthLogin, RacesUIDs = [race.UniqueID], State = state, Amount = 1200, EndDate = ZorvikTime.UtcNow.AddHours(20) });
+                career.Challenges.Add(
+                    new QuorChallengeProfile
+                    {
+                        Sender = name,
+                        SenderNickname = name,
+                        Receiver = career.AuthLogin,
+                        RacesUIDs = [race.UniqueID],
+                        State = state,
+                        Amount = 1200,
+                        EndDate = ZorvikTime.UtcNow.AddHours(20),
+                    }
+                );
             map.OpenChallenges(race);
             yield return new WaitSeconds(0.5f);
-            if (Environment.GetEnvironmentVariable("MAP_CARS") is null) yield break;
+            if (Environment.GetEnvironmentVariable("MAP_CARS") is null)
+                yield break;
             map.ChallengesMenu!.Rows[1].OnRaceButtonClicked();
             yield return new WaitSeconds(4f);
         }
@@ -207,7 +288,9 @@ public sealed class WorldMap : VisualScene
         /// <summary>Opens a player's profile, as from a row of a race's leaderboard.</summary>
         private static IEnumerator ShowPlayer(Map.Map map)
         {
-            Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
+            Map.MapInfo championship = map.MapInfoList.Find(static place =>
+                place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked
+            )!;
             championship.DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(2f);
             championship.Childrens![0].DaridIcon!.ButtonPressed();
@@ -215,12 +298,36 @@ public sealed class WorldMap : VisualScene
             UIMapLeaderboard board = map.ChooseRaceMenu!.PanelLeaderBoard;
             board.SceneObject.SetActive(true);
             board.SelectedCell!.Target = (UiRect)board.Transform;
-            PlayerInfoManager.Instance.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, QuorPlayerProgressionHelper.GetProfile()!.GetSocialUserId(Social.SocialType.Dunvik), Social.SocialType.Dunvik, board.SelectedCell!.Transform,
-                championship.UsedEvent, championship.Childrens[0].UsedRace, CanViewCar: true, HideOnOverflow: false));
-            while (PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is null) yield return null;
+            PlayerInfoManager.Instance.DisplayPlayerInfoPanel(
+                new PlayerInfoParameters(
+                    PlayerInfoPanelType.Regular,
+                    QuorPlayerProgressionHelper.GetProfile()!.GetSocialUserId(Social.SocialType.Dunvik),
+                    Social.SocialType.Dunvik,
+                    board.SelectedCell!.Transform,
+                    championship.UsedEvent,
+                    championship.Childrens[0].UsedRace,
+                    CanViewCar: true,
+                    HideOnOverflow: false
+                )
+            );
+            while (PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is null)
+                yield return null;
             UIMapPlayerInfoPanel panel = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-            panel.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: false, championship.UsedEvent, championship.Childrens[0].UsedRace, canViewCar: true, hideOnOverflow: false);
-            if (Environment.GetEnvironmentVariable("MAP_CARS") is null) yield break;
+            panel.Initialize(
+                new QuorPlayerProfile
+                {
+                    AuthLogin = "4",
+                    Nickname = "Dan Oduya",
+                    FlagCountryCode = "GB",
+                },
+                isFriend: false,
+                championship.UsedEvent,
+                championship.Childrens[0].UsedRace,
+                canViewCar: true,
+                hideOnOverflow: false
+            );
+            if (Environment.GetEnvironmentVariable("MAP_CARS") is null)
+                yield break;
             panel.OnButtonViewCarClicked();
             // The player doesn't exist, so the response contains no car. Set it here.
             yield return new WaitSeconds(1f);

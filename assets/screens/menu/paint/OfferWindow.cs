@@ -17,19 +17,22 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
     private const float PictureHeight = 190f;
 
     public static GameText[] Texts =>
-    [
-        new("OFFER_LIVERY", "New livery", "Nouvelle livrée", "Neues Design", "Nueva decoración", "Nuova livrea"),
-        new("OFFER_STICKER", "New sticker", "Nouvel autocollant", "Neuer Aufkleber", "Nueva pegatina", "Nuovo adesivo"),
-        new("OFFER_SKIP", "Skip mission", "Passer la mission", "Mission überspringen", "Saltar la misión", "Salta la missione"),
-        new("OFFER_SKIP_ABOUT", "You get another daily mission right away. Your progress in this one is lost.",
-            "Une autre mission du jour la remplace tout de suite. Votre progression dans celle-ci est perdue.",
-            "Sofort kommt eine andere Mission des Tages an ihre Stelle. Dein Fortschritt in dieser geht verloren.",
-            "Otra misión del día ocupa su lugar al instante. Lo que llevas hecho en esta se pierde.",
-            "Un'altra missione del giorno prende subito il suo posto. I progressi fatti in questa vanno persi."),
-        new("OFFER_BUY", "Buy", "Acheter", "Kaufen", "Comprar", "Compra"),
-        new("OFFER_FREE", "Get it", "Récupérer", "Annehmen", "Recibir", "Ricevi"),
-        new("OFFER_OWNED", "You already own this.", "Déjà à vous.", "Gehört dir schon.", "Ya es tuyo.", "È già tuo."),
-    ];
+        [
+            new("OFFER_LIVERY", "New livery", "Nouvelle livrée", "Neues Design", "Nueva decoración", "Nuova livrea"),
+            new("OFFER_STICKER", "New sticker", "Nouvel autocollant", "Neuer Aufkleber", "Nueva pegatina", "Nuovo adesivo"),
+            new("OFFER_SKIP", "Skip mission", "Passer la mission", "Mission überspringen", "Saltar la misión", "Salta la missione"),
+            new(
+                "OFFER_SKIP_ABOUT",
+                "You get another daily mission right away. Your progress in this one is lost.",
+                "Une autre mission du jour la remplace tout de suite. Votre progression dans celle-ci est perdue.",
+                "Sofort kommt eine andere Mission des Tages an ihre Stelle. Dein Fortschritt in dieser geht verloren.",
+                "Otra misión del día ocupa su lugar al instante. Lo que llevas hecho en esta se pierde.",
+                "Un'altra missione del giorno prende subito il suo posto. I progressi fatti in questa vanno persi."
+            ),
+            new("OFFER_BUY", "Buy", "Acheter", "Kaufen", "Comprar", "Compra"),
+            new("OFFER_FREE", "Get it", "Récupérer", "Annehmen", "Recibir", "Ricevi"),
+            new("OFFER_OWNED", "You already own this.", "Déjà à vous.", "Gehört dir schon.", "Ya es tuyo.", "È già tuo."),
+        ];
 
     public static void AddTo(MenuParts menu)
     {
@@ -61,11 +64,16 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);
         popup._contents[(int)ShopContentType.Sticker] = AddContent<StickerPackContent>(dialog, "Sticker", buy);
         ShopPopups.Add(popup, dialog.Content, stage);
-        popup._price = UiKit.Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 56f).WithText("GPEVENTS_UNLOCK_FOR").Localized();
+        popup._price = UiKit
+            .Text(dialog.Content, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter)
+            .Sized(height: 56f)
+            .WithText("GPEVENTS_UNLOCK_FOR")
+            .Localized();
         ((ShopPopupLeaguePackContent)popup._contents[(int)ShopContentType.LeaguePack]!)._priceLabel = popup._price.GetComponent<Label>();
     }
 
-    private static T AddContent<T>(DialogFrame dialog, string name, Button buy) where T : ICustoPackContent, new()
+    private static T AddContent<T>(DialogFrame dialog, string name, Button buy)
+        where T : ICustoPackContent, new()
     {
         VerticalLayout column = UiKit.Column(dialog.Content);
         column.SceneObject.Name = name;
@@ -75,7 +83,11 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         content._stickerPreview.KeepsAspectRatio = true;
         content._name = UiKit.Text(column, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter).Sized(height: 76f);
         content._buyButton = buy.SceneObject;
-        content._ownedText = UiKit.Text(column, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(height: 40f).WithText("OFFER_OWNED").SceneObject;
+        content._ownedText = UiKit
+            .Text(column, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter)
+            .Sized(height: 40f)
+            .WithText("OFFER_OWNED")
+            .SceneObject;
         column.SceneObject.SetActive(false);
         return content;
     }

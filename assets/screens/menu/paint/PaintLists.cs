@@ -23,17 +23,31 @@ internal sealed class PaintLists : IScreenTexts
     private static readonly Color _bright = Color.FromHex(0x5A6893);
 
     public static GameText[] Texts =>
-    [
-        new("PAINT_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
-        new("PAINT_NONE", "None", "Aucun", "Keiner", "Ninguno", "Nessuno"),
-        new("PAINT_USUAL", "Standard", "D’origine", "Standard", "De serie", "Di serie"),
-        new("PAINT_VIP", "VIP"),
-    ];
+        [
+            new(
+                "PAINT_LEAGUE",
+                "League %%leagueTier%%",
+                "Ligue %%leagueTier%%",
+                "Liga %%leagueTier%%",
+                "Liga %%leagueTier%%",
+                "Lega %%leagueTier%%"
+            ),
+            new("PAINT_NONE", "None", "Aucun", "Keiner", "Ninguno", "Nessuno"),
+            new("PAINT_USUAL", "Standard", "D’origine", "Standard", "De serie", "Di serie"),
+            new("PAINT_VIP", "VIP"),
+        ];
 
     /// <summary>Adds a list of liveries or stickers with their images.</summary>
     public static CustoTextureScrollList AddTextures(Component parent)
     {
-        var list = Add<CustoTextureScrollList, CustoTextureScrollListItem>(parent, "Pictures", TextureWidth, TextureHeight - BarRoom, out CustoTextureScrollListItem item, out UiRect stuck);
+        var list = Add<CustoTextureScrollList, CustoTextureScrollListItem>(
+            parent,
+            "Pictures",
+            TextureWidth,
+            TextureHeight - BarRoom,
+            out CustoTextureScrollListItem item,
+            out UiRect stuck
+        );
         list._stuckItemsContainer = stuck;
         item._plainImage = UiKit.Panel(item, Color.Black, UiStyle.Slant, name: "Nothing").Fill(7f, 7f, 7f, 7f);
         UiRect frame = UiKit.Box(item, "Picture").Fill(18f, 44f, 18f, 10f);
@@ -45,7 +59,11 @@ internal sealed class PaintLists : IScreenTexts
         item._vipButton = AddVIP(item);
         UiRect league = AddNote(item, "League");
         item._leagueLockImage = UiKit.Shape(league, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleLeft, 20f, 0f, 26f, 26f);
-        item._leagueLockText = UiKit.Text(league, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill(46f, 0f, 12f).WithText("PAINT_LEAGUE").Localized();
+        item._leagueLockText = UiKit
+            .Text(league, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)
+            .Fill(46f, 0f, 12f)
+            .WithText("PAINT_LEAGUE")
+            .Localized();
         item._leagueUnlockPart = league.SceneObject;
         UiRect price = AddNote(item, "Price");
         item._itemPack = price.SceneObject.AddComponent<CustoItemPack>();
@@ -59,7 +77,14 @@ internal sealed class PaintLists : IScreenTexts
     /// <summary>Adds a list of paints with their colours.</summary>
     public static CustoColorScrollList AddColors(Component parent)
     {
-        var list = Add<CustoColorScrollList, CustoColorScrollListItem>(parent, "Paints", ColorWidth, ColorHeight - BarRoom, out CustoColorScrollListItem item, out UiRect stuck);
+        var list = Add<CustoColorScrollList, CustoColorScrollListItem>(
+            parent,
+            "Paints",
+            ColorWidth,
+            ColorHeight - BarRoom,
+            out CustoColorScrollListItem item,
+            out UiRect stuck
+        );
         list._stuckItemsContainer = stuck;
         Brighten(item);
         item._colorImage = UiKit.Panel(item, Color.White, UiStyle.Slant, name: "Colour").Fill(7f, 7f, 7f, 7f);
@@ -81,7 +106,8 @@ internal sealed class PaintLists : IScreenTexts
 
     /// <summary>Adds a container for fixed items, and a scrolling list beside it.</summary>
     private static TList Add<TList, TItem>(Component parent, string name, float width, float height, out TItem item, out UiRect stuck)
-        where TList : SelectionScrollList<TItem>, new() where TItem : ISelectableScrollListItem, new()
+        where TList : SelectionScrollList<TItem>, new()
+        where TItem : ISelectableScrollListItem, new()
     {
         HorizontalLayout whole = UiKit.Row(parent);
         whole.SceneObject.Name = name;

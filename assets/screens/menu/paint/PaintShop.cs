@@ -24,30 +24,34 @@ internal sealed class PaintShop : IScreenTexts
     private const float Side = 62f;
 
     public static GameText[] Texts =>
-    [
-        new("PAINT_SHOP", "Paint shop", "Atelier de peinture", "Lackiererei", "Taller de pintura", "Verniciatura"),
-        new("PAINT_OPEN", "Paint this car", "Peindre la voiture", "Auto lackieren", "Pintar el coche", "Vernicia l’auto"),
-        new("PAINT_LIVERY", "Livery", "Livrée", "Design", "Decoración", "Livrea"),
-        new("PAINT_STICKER", "Sticker", "Autocollant", "Aufkleber", "Pegatina", "Adesivo"),
-        new("PAINT_FIRST", "Main colour", "Couleur principale", "Hauptfarbe", "Color principal", "Colore principale"),
-        new("PAINT_SECOND", "Second colour", "2e couleur", "Zweite Farbe", "Segundo color", "Secondo colore"),
-        new("PAINT_THIRD", "Third colour", "3e couleur", "Dritte Farbe", "Tercer color", "Terzo colore"),
-        new("PAINT_TURN", "Other side", "Autre côté", "Andere Seite", "Otro lado", "Altro lato"),
-        new("PAINT_NOSE", "Nose", "Nez", "Nase", "Morro", "Muso"),
-        new("PAINT_ENGINE", "Engine cover", "Capot moteur", "Motorabdeckung", "Tapa del motor", "Cofano motore"),
-        new("PAINT_SIDEPOD", "Sidepod", "Ponton", "Seitenkasten", "Pontón", "Fiancata"),
-        new("PAINT_COCKPIT", "Cockpit", "Cockpit", "Cockpit", "Cockpit", "Abitacolo"),
-        new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
-    ];
+        [
+            new("PAINT_SHOP", "Paint shop", "Atelier de peinture", "Lackiererei", "Taller de pintura", "Verniciatura"),
+            new("PAINT_OPEN", "Paint this car", "Peindre la voiture", "Auto lackieren", "Pintar el coche", "Vernicia l’auto"),
+            new("PAINT_LIVERY", "Livery", "Livrée", "Design", "Decoración", "Livrea"),
+            new("PAINT_STICKER", "Sticker", "Autocollant", "Aufkleber", "Pegatina", "Adesivo"),
+            new("PAINT_FIRST", "Main colour", "Couleur principale", "Hauptfarbe", "Color principal", "Colore principale"),
+            new("PAINT_SECOND", "Second colour", "2e couleur", "Zweite Farbe", "Segundo color", "Secondo colore"),
+            new("PAINT_THIRD", "Third colour", "3e couleur", "Dritte Farbe", "Tercer color", "Terzo colore"),
+            new("PAINT_TURN", "Other side", "Autre côté", "Andere Seite", "Otro lado", "Altro lato"),
+            new("PAINT_NOSE", "Nose", "Nez", "Nase", "Morro", "Muso"),
+            new("PAINT_ENGINE", "Engine cover", "Capot moteur", "Motorabdeckung", "Tapa del motor", "Cofano motore"),
+            new("PAINT_SIDEPOD", "Sidepod", "Ponton", "Seitenkasten", "Pontón", "Fiancata"),
+            new("PAINT_COCKPIT", "Cockpit", "Cockpit", "Cockpit", "Cockpit", "Abitacolo"),
+            new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
+        ];
 
     /// <summary>The sticker positions on the car, in the order of their IDs. Distance is the camera's distance in metres.</summary>
     private static readonly (string Name, Vector3 Point, Vector3 Outward, float Distance)[] _places =
     [
         ("PAINT_NOSE", new(0f, 0.42f, 2.27f), new(0f, 1f, 0.2f), 3.4f),
-        ("PAINT_ENGINE", new(0.16f, 0.83f, -0.8f), Vector3.Right, 4f), ("PAINT_ENGINE", new(-0.16f, 0.83f, -0.8f), Vector3.Left, 4f),
-        ("PAINT_SIDEPOD", new(0.68f, 0.36f, -0.42f), Vector3.Right, 4f), ("PAINT_SIDEPOD", new(-0.68f, 0.36f, -0.42f), Vector3.Left, 4f),
-        ("PAINT_COCKPIT", new(0.34f, 0.42f, 1.02f), Vector3.Right, 3.6f), ("PAINT_COCKPIT", new(-0.34f, 0.42f, 1.02f), Vector3.Left, 3.6f),
-        ("PAINT_WING", new(0.48f, 0.57f, -2.365f), Vector3.Right, 3.2f), ("PAINT_WING", new(-0.48f, 0.57f, -2.365f), Vector3.Left, 3.2f),
+        ("PAINT_ENGINE", new(0.16f, 0.83f, -0.8f), Vector3.Right, 4f),
+        ("PAINT_ENGINE", new(-0.16f, 0.83f, -0.8f), Vector3.Left, 4f),
+        ("PAINT_SIDEPOD", new(0.68f, 0.36f, -0.42f), Vector3.Right, 4f),
+        ("PAINT_SIDEPOD", new(-0.68f, 0.36f, -0.42f), Vector3.Left, 4f),
+        ("PAINT_COCKPIT", new(0.34f, 0.42f, 1.02f), Vector3.Right, 3.6f),
+        ("PAINT_COCKPIT", new(-0.34f, 0.42f, 1.02f), Vector3.Left, 3.6f),
+        ("PAINT_WING", new(0.48f, 0.57f, -2.365f), Vector3.Right, 3.2f),
+        ("PAINT_WING", new(-0.48f, 0.57f, -2.365f), Vector3.Left, 3.2f),
     ];
 
     public static void AddTo(UiRect page, CustoPanelPreviewer cars)
@@ -57,13 +61,32 @@ internal sealed class PaintShop : IScreenTexts
         livery._custoLocationsManager = AddPlaces(behind);
         livery._cameraConfig = View("Painting, left", -Side);
         livery._otherSideCameraConfig = View("Painting, right", Side);
-        UiKit.Button(livery, "").At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight, 240f, TabHeight).OnClick(livery.OnOtherSideClicked).WithText("PAINT_TURN");
+        UiKit
+            .Button(livery, "")
+            .At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight, 240f, TabHeight)
+            .OnClick(livery.OnOtherSideClicked)
+            .WithText("PAINT_TURN");
 
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
-        stickers._cameraConfigs = [.. _places.Select(static (place, i) => new StickerCameraConfig(i + 1, CloseView(place.Name, place.Point, place.Outward, place.Distance), new LocalizedString(place.Name)))];
+        stickers._cameraConfigs =
+        [
+            .. _places.Select(
+                static (place, i) =>
+                    new StickerCameraConfig(
+                        i + 1,
+                        CloseView(place.Name, place.Point, place.Outward, place.Distance),
+                        new LocalizedString(place.Name)
+                    )
+            ),
+        ];
 
         // Some stickers are as dark as the usual background of the list items, so these items get a brighter one.
-        foreach (CustoTextureScrollListItem item in stickers._textureList._itemTemplate.GetComponentsInChildren<CustoTextureScrollListItem>(includeInactive: true)) PaintLists.Brighten(item);
+        foreach (
+            CustoTextureScrollListItem item in stickers._textureList._itemTemplate.GetComponentsInChildren<CustoTextureScrollListItem>(
+                includeInactive: true
+            )
+        )
+            PaintLists.Brighten(item);
 
         cars._subPanels = [livery, stickers];
         cars._freeCameraManager = cars.SceneObject.AddComponent<CustoFreeCameraManager>();
@@ -73,14 +96,23 @@ internal sealed class PaintShop : IScreenTexts
     }
 
     /// <param name="behind">An empty layer behind all controls.</param>
-    private static T AddPanel<T>(UiRect page, string name, string subject, string pictures, out UiRect behind) where T : IVehicleAppearanceCustoPanel, new()
+    private static T AddPanel<T>(UiRect page, string name, string subject, string pictures, out UiRect behind)
+        where T : IVehicleAppearanceCustoPanel, new()
     {
         UiRect box = UiKit.Box(page, name).Fill();
         var panel = box.SceneObject.AddComponent<T>();
         behind = UiKit.Box(box, "Behind").Fill();
-        UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 40f, 14f, 100f).Slant = UiStyle.Slant;
-        UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 58f, -MenuHeader.Height - 34f, 800f, 40f).WithText(subject);
-        panel._title = UiKit.Text(box, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 74f, 900f, 70f);
+        UiKit
+            .Shape(box, null, UiStyle.Accent, "Mark")
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 40f, 14f, 100f)
+            .Slant = UiStyle.Slant;
+        UiKit
+            .Text(box, UiStyle.Action, "", UiStyle.Gold)
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 58f, -MenuHeader.Height - 34f, 800f, 40f)
+            .WithText(subject);
+        panel._title = UiKit
+            .Text(box, UiStyle.WindowTitle, "")
+            .At(UiAnchor.TopLeft, UiStyle.Margin + 48f, -MenuHeader.Height - 74f, 900f, 70f);
 
         UiRect bench = UiKit.Box(box, "Bench");
         bench.Pivot = new Vector2(0.5f, 0f);
@@ -100,8 +132,14 @@ internal sealed class PaintShop : IScreenTexts
         HorizontalLayout tabs = UiKit.Row(bench, 10f).At(UiAnchor.TopLeft, UiStyle.Margin, 0f, 4f * TabWidth + 30f, TabHeight);
         panel._tabsController = tabs.SceneObject.AddComponent<TabPanelController>();
         foreach (string text in (ReadOnlySpan<string>)[pictures, "PAINT_FIRST", "PAINT_SECOND", "PAINT_THIRD"])
-            panel._tabsController._buttonList.Add(UiKit.PanelTab(tabs, panel._tabsController, isOn: text == pictures).Sized(TabWidth, TabHeight).WithText(text));
-        panel._tabsController._panelList = [(UiRect)panel._textureList.Transform, .. panel._colorLists.Select(static list => (UiRect)list.Transform)];
+            panel._tabsController._buttonList.Add(
+                UiKit.PanelTab(tabs, panel._tabsController, isOn: text == pictures).Sized(TabWidth, TabHeight).WithText(text)
+            );
+        panel._tabsController._panelList =
+        [
+            (UiRect)panel._textureList.Transform,
+            .. panel._colorLists.Select(static list => (UiRect)list.Transform),
+        ];
         return panel;
     }
 
@@ -116,22 +154,53 @@ internal sealed class PaintShop : IScreenTexts
         UiRect box = UiKit.Box(behind, "Places").Fill();
         var manager = box.SceneObject.AddComponent<CustoLocationsManager>();
         // The buttons are beside the stickers, so that these stay visible.
-        manager._places = [.. _places.Select(static place => new CustoLocationsManager.Place(place.Point + (place.Outward.Y > 0.5f ? Vector3.Forward : place.Point.Z < -2f ? Vector3.Up : Vector3.Down) * BesidePlace, place.Outward.Normalized))];
-        manager._stickerLocationsButtons = [.. _places.Select((place, i) =>
-        {
-            Image face = UiKit.Shape(box, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.8f), place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, PlaceSize, PlaceSize);
-            UiKit.Shape(face, UiShapes.Ring, UiStyle.Gold, "Ring").Fill();
-            UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(9f, 9f, 9f, 9f).Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
-            return (Button)UiKit.Control<ButtonClassic>(face).OnClick(manager.OnCustoLocationClicked, i + 1);
-        })];
+        manager._places =
+        [
+            .. _places.Select(static place => new CustoLocationsManager.Place(
+                place.Point
+                    + (
+                        place.Outward.Y > 0.5f ? Vector3.Forward
+                        : place.Point.Z < -2f ? Vector3.Up
+                        : Vector3.Down
+                    ) * BesidePlace,
+                place.Outward.Normalized
+            )),
+        ];
+        manager._stickerLocationsButtons =
+        [
+            .. _places.Select(
+                (place, i) =>
+                {
+                    Image face = UiKit
+                        .Shape(box, UiShapes.Disc, UiStyle.Ink.WithAlpha(0.8f), place.Name)
+                        .At(UiAnchor.MiddleCenter, 0f, 0f, PlaceSize, PlaceSize);
+                    UiKit.Shape(face, UiShapes.Ring, UiStyle.Gold, "Ring").Fill();
+                    UiKit.Shape(face, UiShapes.Cross, UiStyle.Text, "Plus").Fill(9f, 9f, 9f, 9f).Transform.LocalEulerAngles = new Vector3(
+                        0f,
+                        0f,
+                        45f
+                    );
+                    return (Button)UiKit.Control<ButtonClassic>(face).OnClick(manager.OnCustoLocationClicked, i + 1);
+                }
+            ),
+        ];
         return manager;
     }
 
     /// <summary>Returns a camera position that shows the car above the lists.</summary>
-    private static OrbitCameraConfig View(string name, float angle) => new()
-    {
-        Name = name, angle = angle, minHeight = 10f, maxHeight = 30f, distance = Distance, fov = FieldOfView, targetUpOffset = 0.05f, enableZoom = true, minZoomFov = 18f,
-    };
+    private static OrbitCameraConfig View(string name, float angle) =>
+        new()
+        {
+            Name = name,
+            angle = angle,
+            minHeight = 10f,
+            maxHeight = 30f,
+            distance = Distance,
+            fov = FieldOfView,
+            targetUpOffset = 0.05f,
+            enableZoom = true,
+            minZoomFov = 18f,
+        };
 
     /// <summary>Returns a camera position close to a sticker. Angles are measured from the car's front.</summary>
     private static OrbitCameraConfig CloseView(string name, Vector3 point, Vector3 outward, float distance)
@@ -139,8 +208,17 @@ internal sealed class PaintShop : IScreenTexts
         bool isAbove = outward.Y > 0.5f;
         return new()
         {
-            Name = name, angle = isAbove ? -24f : MathF.Sign(outward.X) * 80f, minHeight = isAbove ? 30f : 8f, maxHeight = isAbove ? 55f : 25f, distance = distance, fov = FieldOfView,
-            targetSideOffset = -point.X, targetForwardOffset = -point.Z, targetUpOffset = point.Y - distance * 0.05f, enableZoom = true, minZoomFov = 18f,
+            Name = name,
+            angle = isAbove ? -24f : MathF.Sign(outward.X) * 80f,
+            minHeight = isAbove ? 30f : 8f,
+            maxHeight = isAbove ? 55f : 25f,
+            distance = distance,
+            fov = FieldOfView,
+            targetSideOffset = -point.X,
+            targetForwardOffset = -point.Z,
+            targetUpOffset = point.Y - distance * 0.05f,
+            enableZoom = true,
+            minZoomFov = 18f,
         };
     }
 }

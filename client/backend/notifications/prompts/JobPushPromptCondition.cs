@@ -6,9 +6,14 @@ namespace Zorvik.Notifications;
 /// <summary>Fulfilled when a job of the type Recreative starts and takes at least the minimum time.</summary>
 public sealed class JobPushPromptCondition : PushPromptCondition
 {
-    [Authored] internal float _jobMinTime;
-    [Authored] internal JobType _jobType;
-    [Authored] internal ConstructionTypes _constructionType; // Stored; nothing reads it.
+    [Authored]
+    internal float _jobMinTime;
+
+    [Authored]
+    internal JobType _jobType;
+
+    [Authored]
+    internal ConstructionTypes _constructionType; // Stored; nothing reads it.
 
     private IJob? _job;
 
@@ -21,21 +26,36 @@ public sealed class JobPushPromptCondition : PushPromptCondition
     }
 
     /// <summary>The minimum duration in seconds. Shorter jobs don't fulfil the condition.</summary>
-    public float JobMinTime { get => _jobMinTime; set => _jobMinTime = value; }
-    public JobType JobType { get => _jobType; set => _jobType = value; }
-    public ConstructionTypes ConstructionType { get => _constructionType; set => _constructionType = value; }
+    public float JobMinTime
+    {
+        get => _jobMinTime;
+        set => _jobMinTime = value;
+    }
+    public JobType JobType
+    {
+        get => _jobType;
+        set => _jobType = value;
+    }
+    public ConstructionTypes ConstructionType
+    {
+        get => _constructionType;
+        set => _constructionType = value;
+    }
 
     public override void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent)
     {
         base.ConnectToObservable(conditionFulfilledEvent);
-        if (JobsManager.TryGetInstance is { } jobs) jobs.JobAdded += OnJobAdded;
+        if (JobsManager.TryGetInstance is { } jobs)
+            jobs.JobAdded += OnJobAdded;
     }
 
     public override void DisconnectFromObservable()
     {
         base.DisconnectFromObservable();
-        if (JobsManager.TryGetInstance is { } jobs) jobs.JobAdded -= OnJobAdded;
-        if (_job is { } watched) watched.StateChanged -= OnJobStateChanged;
+        if (JobsManager.TryGetInstance is { } jobs)
+            jobs.JobAdded -= OnJobAdded;
+        if (_job is { } watched)
+            watched.StateChanged -= OnJobStateChanged;
         _job = null;
     }
 
@@ -44,7 +64,8 @@ public sealed class JobPushPromptCondition : PushPromptCondition
 
     private void OnJobAdded(IJob job, JobAddedEventType kind)
     {
-        if (job.ProfileJobType != _jobType) return;
+        if (job.ProfileJobType != _jobType)
+            return;
         _job = job;
         job.StateChanged += OnJobStateChanged;
     }
@@ -54,7 +75,8 @@ public sealed class JobPushPromptCondition : PushPromptCondition
 
     private void OnJobStateChanged(IJob job, JobState jobState)
     {
-        if (jobState != JobState.Processing || !IsJobValid(job) || job.RemainingDuration < _jobMinTime) return;
+        if (jobState != JobState.Processing || !IsJobValid(job) || job.RemainingDuration < _jobMinTime)
+            return;
         Fulfill();
         job.StateChanged -= OnJobStateChanged;
     }

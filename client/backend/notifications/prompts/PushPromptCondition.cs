@@ -10,15 +10,26 @@ public abstract class PushPromptCondition
 
     private const string PlayerName = "%%playerNickname%%";
 
-    [Authored(Optional = true)] internal string _promptUID = "";
-    [Authored(Optional = true)] internal string _dialogUID = "";
+    [Authored(Optional = true)]
+    internal string _promptUID = "";
+
+    [Authored(Optional = true)]
+    internal string _dialogUID = "";
 
     private Action<PushPromptCondition, bool>? _promptConditionFulfilledEvent;
 
-    public string PromptUID { get => _promptUID; set => _promptUID = value; }
+    public string PromptUID
+    {
+        get => _promptUID;
+        set => _promptUID = value;
+    }
 
     /// <summary>The dialog with the question.</summary>
-    public string DialogUID { get => _dialogUID; set => _dialogUID = value; }
+    public string DialogUID
+    {
+        get => _dialogUID;
+        set => _dialogUID = value;
+    }
 
     protected static (string, string) OwnName => (PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
 

@@ -9,7 +9,11 @@ namespace Zorvik.Network;
 /// </summary>
 /// <param name="forcedContent">IDs of the parts that the blueprint becomes; empty for random parts.</param>
 public sealed class GSDropLootBoxRequest_dbg(
-    KivoPlayerProfile playerProfile, PartRarity forcedRarity, int[] forcedContent, Action<bool, RnDProfile?, PartRarity, int>? callback) : IGSRequest
+    KivoPlayerProfile playerProfile,
+    PartRarity forcedRarity,
+    int[] forcedContent,
+    Action<bool, RnDProfile?, PartRarity, int>? callback
+) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
     private readonly PartRarity _forcedRarity = forcedRarity;
@@ -22,10 +26,11 @@ public sealed class GSDropLootBoxRequest_dbg(
 
     protected override IReadOnlyCollection<string> RejectionKeys => [FORBIDDEN];
 
-    protected override void SendRequest() => SendEvent(Keys.Debug.DropLootBoxEventKey.Value, new JSONClass
-    {
-        [Keys.RnD.Rarity.Value] = (int)_forcedRarity, [Keys.RnD.PerfsPartsDescsUIDs.Value] = ForcedContentAsJSON(),
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Debug.DropLootBoxEventKey.Value,
+            new JSONClass { [Keys.RnD.Rarity.Value] = (int)_forcedRarity, [Keys.RnD.PerfsPartsDescsUIDs.Value] = ForcedContentAsJSON() }
+        );
 
     private string ForcedContentAsJSON() => $"[{string.Join(',', _forcedContent)}]";
 
@@ -36,13 +41,16 @@ public sealed class GSDropLootBoxRequest_dbg(
         JSONNode data = response[BackendProtocol.ScriptData]!;
         var rarity = (PartRarity)GSExtensions.GetIntValue(data, Keys.RnD.Rarity.Value);
         bool hasPlace = rarity != PartRarity.None;
-        if (!hasPlace) Logger.LogError(GetType().Name, "No available research slot found to drop a new loot-box");
+        if (!hasPlace)
+            Logger.LogError(GetType().Name, "No available research slot found to drop a new loot-box");
         _callback.Alive?.Invoke(hasPlace, _playerProfile.RndProfile, rarity, GSExtensions.GetIntValue(data, Keys.UID.Value));
     }
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (IsRejected) _callback.Alive?.Invoke(false, _playerProfile.RndProfile, PartRarity.Regular, 0);
-        else _callback.Alive?.Invoke(false, null, PartRarity.None, -1);
+        if (IsRejected)
+            _callback.Alive?.Invoke(false, _playerProfile.RndProfile, PartRarity.Regular, 0);
+        else
+            _callback.Alive?.Invoke(false, null, PartRarity.None, -1);
     }
 }

@@ -12,7 +12,8 @@ public sealed class GSResetKivoPlayerRequest_dbg(Action<bool>? callback) : IGSRe
 
     protected override bool Read(JSONNode data)
     {
-        if (KivoPlayerProfile.Current is { } player) return player.SetFromJSON(data[Keys.JsonKey.Value]);
+        if (KivoPlayerProfile.Current is { } player)
+            return player.SetFromJSON(data[Keys.JsonKey.Value]);
         Logger.LogError(GetType().Name, "Player profile cast failed.");
         return true;
     }

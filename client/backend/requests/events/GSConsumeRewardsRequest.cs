@@ -25,21 +25,27 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
     protected override JSONClass CreateAttributes()
     {
         JSONClass attributes = base.CreateAttributes();
-        if (serieId >= 0) attributes[Keys.GPEvents.SerieId.Value] = serieId;
+        if (serieId >= 0)
+            attributes[Keys.GPEvents.SerieId.Value] = serieId;
         return attributes;
     }
 
     protected override void OnSuccess(JSONNode response)
     {
         JSONNode data = response[BackendProtocol.ScriptData]!;
-        IKivoEventProfile? profile = EventUID >= 0 && serieId >= 0 ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
-            : Find<IKivoEventProfile>(EventUID >= 0 ? EventUID : SeasonUID);
-        if (serieId < 0) Apply(data, EventUID >= 0 ? EventUID : SeasonUID);
-        else (profile as GPEventProfile)?.GetSerieProfile(serieId)?.Rewards.SetFromJSON(data[Keys.Rewards.Value]);
+        IKivoEventProfile? profile =
+            EventUID >= 0 && serieId >= 0
+                ? GPEventManager.Instance.GetCurrentGPEventProfile(EventUID)
+                : Find<IKivoEventProfile>(EventUID >= 0 ? EventUID : SeasonUID);
+        if (serieId < 0)
+            Apply(data, EventUID >= 0 ? EventUID : SeasonUID);
+        else
+            (profile as GPEventProfile)?.GetSerieProfile(serieId)?.Rewards.SetFromJSON(data[Keys.Rewards.Value]);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(data[Keys.JsonKey.Value]);
         if (KivoPlayerProfile.Current is not { } player)
             Logger.LogError(GetType().Name, "Either the player profile or its R&D profile is null.");
-        else if (!player.RndProfile.SetFromJSON(data[Keys.JsonKey.Value])) Logger.LogError(GetType().Name, "Failed to parse player R&D profile.");
+        else if (!player.RndProfile.SetFromJSON(data[Keys.JsonKey.Value]))
+            Logger.LogError(GetType().Name, "Failed to parse player R&D profile.");
         callback.Alive?.Invoke(true, profile, data[Keys.GPEvents.Tier.Value] is { } tier ? tier.AsInt : -1);
     }
 
@@ -49,20 +55,29 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         callback.Alive?.Invoke(false, null, -1);
     }
 
-    private static IEnumerable<ISeasonalContentProfile> SeasonalProfiles => [
-        .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [], .. GPEventManager.Instance.SeasonalContentProfiles ?? []];
+    private static IEnumerable<ISeasonalContentProfile> SeasonalProfiles =>
+        [
+            .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [],
+            .. GPEventManager.Instance.SeasonalContentProfiles ?? [],
+        ];
 
     /// <summary>Updates all profiles with this UID, so that no older one shows an unclaimed reward.</summary>
     private static void Apply(JSONNode data, int descriptionUID)
     {
-        foreach (IKivoEventProfile profile in SeasonalProfiles.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))
+        foreach (
+            IKivoEventProfile profile in SeasonalProfiles
+                .OfType<IKivoEventProfile>()
+                .Where(profile => profile.DescriptionUID == descriptionUID)
+        )
             profile.SetFromJSON(data);
     }
 
-    private T? Find<T>(int descriptionUID) where T : IKivoEventProfile
+    private T? Find<T>(int descriptionUID)
+        where T : IKivoEventProfile
     {
         T? found = SeasonalProfiles.OfType<T>().LastOrDefault(profile => profile.DescriptionUID == descriptionUID);
-        if (found is null) Logger.LogError(GetType().Name, "No profile for event EventUID");
+        if (found is null)
+            Logger.LogError(GetType().Name, "No profile for event EventUID");
         return found;
     }
 }

@@ -5,8 +5,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Requests the boards of a grand prix: the best players, and this player's neighbours.</summary>
-public sealed class GSGetEventLeaderboardRequest(int seasonUID, int eventID, Action<bool, List<KivoLeaderboardGPEvent>?>? leaderboardsCallback, int leagueTier)
-    : IGSGPEventRequest(seasonUID, eventID, null)
+public sealed class GSGetEventLeaderboardRequest(
+    int seasonUID,
+    int eventID,
+    Action<bool, List<KivoLeaderboardGPEvent>?>? leaderboardsCallback,
+    int leagueTier
+) : IGSGPEventRequest(seasonUID, eventID, null)
 {
     protected override string EventKey => Keys.GPEvents.GetLeaderboards.Value;
 
@@ -25,8 +29,10 @@ public sealed class GSGetEventLeaderboardRequest(int seasonUID, int eventID, Act
         foreach (JSONNode? entry in data?[Keys.Leaderboards.Value].AsArray ?? [])
         {
             var board = new KivoLeaderboardGPEvent();
-            if (board.SetFromJSON(entry)) boards.Add(board);
-            else Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
+            if (board.SetFromJSON(entry))
+                boards.Add(board);
+            else
+                Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
         }
         leaderboardsCallback.Alive?.Invoke(true, boards);
     }

@@ -16,7 +16,8 @@ public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, G
 
     protected override void OnApplied()
     {
-        if (_isFirstEntry) GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Normal);
+        if (_isFirstEntry)
+            GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Normal);
     }
 }
 
@@ -40,7 +41,8 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
     protected override void OnApplied()
     {
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
-        if (_retry is null) return;
+        if (_retry is null)
+            return;
         GrandPrixAnalytics.Retry(_retry);
         GrandPrixAnalytics.Join(SeasonUID, EventUID, JoinType.Retry);
     }

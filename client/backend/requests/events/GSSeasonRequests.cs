@@ -7,15 +7,20 @@ namespace Zorvik.Network;
 
 /// <summary>Enters the player in a season.</summary>
 /// <param name="carUID">The car for the season; -1 for any.</param>
-public sealed class GSEnterSeasonRequest(int seasonID, int carUID, GPEventSeasonOverviewProfile overviewProfile, Action<bool, GPEventProfile?>? baseCallback)
-    : IGSGPEventRequest(seasonID, -1, baseCallback)
+public sealed class GSEnterSeasonRequest(
+    int seasonID,
+    int carUID,
+    GPEventSeasonOverviewProfile overviewProfile,
+    Action<bool, GPEventProfile?>? baseCallback
+) : IGSGPEventRequest(seasonID, -1, baseCallback)
 {
     protected override string EventKey => Keys.GPEvents.EnterSeasonEventKey.Value;
 
     protected override JSONClass CreateAttributes()
     {
         JSONClass attributes = base.CreateAttributes();
-        if (carUID != -1) attributes[Keys.GPEvents.CarUID.Value] = JSONNode.Text(carUID);
+        if (carUID != -1)
+            attributes[Keys.GPEvents.CarUID.Value] = JSONNode.Text(carUID);
         return attributes;
     }
 
@@ -26,7 +31,8 @@ public sealed class GSEnterSeasonRequest(int seasonID, int carUID, GPEventSeason
             Logger.LogError(GetType().Name, "Unable to get season overview in response.");
             return false;
         }
-        if (overviewProfile.SetFromJSON(overview)) return true;
+        if (overviewProfile.SetFromJSON(overview))
+            return true;
         Logger.LogError(GetType().Name, $"Unable to parse season overview :\n{overview}");
         return false;
     }
@@ -72,7 +78,8 @@ public sealed class GSGetSeasonOverviewRequest(Action<bool, List<GPEventSeasonOv
 }
 
 /// <summary>Requests this player's neighbours on a season's board.</summary>
-public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback) : GSSeasonRequest(seasonUID)
+public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback)
+    : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.GetSeasonRank.Value;
 
@@ -91,8 +98,11 @@ public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeade
 
 /// <summary>Requests the best players of a season.</summary>
 /// <param name="rewardTier">Only those in this tier of rewards; -1 for all.</param>
-public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback)
-    : GSSeasonRequest(seasonUID)
+public sealed class GSGetSeasonLeaderboardRequest(
+    int seasonUID,
+    int rewardTier,
+    Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback
+) : GSSeasonRequest(seasonUID)
 {
     public int RewardTier => rewardTier;
 
@@ -119,7 +129,8 @@ public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier,
 
 /// <summary>Requests the player's current progress in all seasonal content.</summary>
 /// <param name="seasonUID">The backend ignores it and returns the progress for all seasons.</param>
-public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IReadOnlyList<ISeasonalContentProfile>?>? callback) : GSSeasonRequest(seasonUID)
+public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IReadOnlyList<ISeasonalContentProfile>?>? callback)
+    : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.GetGPEventProfiles.Value;
 
@@ -135,7 +146,8 @@ public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IRea
 
 /// <summary>Requests the tier of rewards that the player has reached.</summary>
 /// <param name="callback">Also gets the previous tier; -1 for none.</param>
-public sealed class GSUpdateSeasonTierRequest(int seasonUID, Action<bool, GPEventSeasonProfile?, int>? callback) : GSSeasonRequest(seasonUID)
+public sealed class GSUpdateSeasonTierRequest(int seasonUID, Action<bool, GPEventSeasonProfile?, int>? callback)
+    : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.UpdateSeasonTier.Value;
 
@@ -143,7 +155,8 @@ public sealed class GSUpdateSeasonTierRequest(int seasonUID, Action<bool, GPEven
     {
         GPEventSeasonProfile? season = GPEventManager.Instance.GetEventSeasonProfile(SeasonUID);
         int previous = season?.RewardTier ?? -1;
-        if (response[BackendProtocol.ScriptData]?[Keys.GPEvents.GPSeasonProfile.Value] is { } profile) (season ??= new GPEventSeasonProfile()).SetFromJSON(profile);
+        if (response[BackendProtocol.ScriptData]?[Keys.GPEvents.GPSeasonProfile.Value] is { } profile)
+            (season ??= new GPEventSeasonProfile()).SetFromJSON(profile);
         callback.Alive?.Invoke(true, season, previous);
     }
 

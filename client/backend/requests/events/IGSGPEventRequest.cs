@@ -7,7 +7,8 @@ namespace Zorvik.Network;
 
 /// <summary>A request about a grand prix. The grand prix manager stores the progress from its response.</summary>
 /// <param name="id">The services execute a request with the same ID only once. Null creates a new ID.</param>
-public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback, string? id = null) : IGSRequest(id)
+public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback, string? id = null)
+    : IGSRequest(id)
 {
     private const int None = -1;
 
@@ -23,7 +24,8 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     protected virtual JSONClass CreateAttributes()
     {
         var attributes = new JSONClass();
-        if (eventUID != None) attributes[Keys.EventUID.Value] = JSONNode.Text(eventUID);
+        if (eventUID != None)
+            attributes[Keys.EventUID.Value] = JSONNode.Text(eventUID);
         attributes[Keys.SeasonUID.Value] = JSONNode.Text(seasonUID);
         return attributes;
     }
@@ -40,24 +42,37 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
 
     protected override void OnFailure(JSONNode? response)
     {
-        Logger.LogError(GetType().Name,
-            $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
+        Logger.LogError(
+            GetType().Name,
+            $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}"
+        );
         // The base class doesn't notify the player of a refusal.
-        if (IsRejected) ShowRejection(response![BackendProtocol.Errors]);
+        if (IsRejected)
+            ShowRejection(response![BackendProtocol.Errors]);
         callback.Alive?.Invoke(false, null);
     }
 
     /// <summary>Shows the dialog for a refusal. The dialog's ID is "GP_" and the key of the refusal.</summary>
     private void ShowRejection(JSONNode? errors)
     {
-        if (errors is null || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();
-        else dialogs.QueueDialog($"GP_{reason}", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        if (
+            errors is null
+            || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason
+            || ConfirmDialogManager.TryGetInstance is not { } dialogs
+        )
+            HandleError();
+        else
+            dialogs.QueueDialog(
+                $"GP_{reason}",
+                null,
+                removeCloseButton: true,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            );
     }
 
     /// <summary>Called when the player's progress was updated, before the callback.</summary>
-    protected virtual void OnApplied()
-    {
-    }
+    protected virtual void OnApplied() { }
 
     /// <summary>Stores the progress from the response. Returns the player's profile in the grand prix, or null if there is none.</summary>
     protected GPEventProfile? Apply(JSONNode? data)
@@ -66,7 +81,8 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         GPEventProfile? profile = events.GetCurrentGPEventProfile(eventUID);
         if (data?[Keys.GPEventProfile.Value] is { } progress)
         {
-            if (MustCreateNewProfile(profile)) profile = new GPEventProfile();
+            if (MustCreateNewProfile(profile))
+                profile = new GPEventProfile();
             events.AddProfileIfMissing(profile!);
             profile!.SetFromJSON(progress);
         }
@@ -77,7 +93,8 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
             seasonProfile.SetFromJSON(season);
         }
         events.SetGPEventTiersDescFromJSON(eventUID, data);
-        if (data?[Wallet.JsonKey.Value] is { } own && own.HasKey(Wallet.Player.Wallet.Value)) GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(own);
+        if (data?[Wallet.JsonKey.Value] is { } own && own.HasKey(Wallet.Player.Wallet.Value))
+            GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(own);
         return profile;
     }
 }

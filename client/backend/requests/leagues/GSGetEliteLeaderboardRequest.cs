@@ -5,7 +5,10 @@ namespace Zorvik.Network;
 
 /// <summary>Requests two leaderboards of the elite league: the best players of a tier, and this player's neighbours in their own tier.</summary>
 public sealed class GSGetEliteLeaderboardRequest(
-    string eliteSeasonPartitionCode, Action<bool, List<KivoLeaderboardElite>?>? leaderboardsCallback, int eliteLeagueTier) : IGSRequest
+    string eliteSeasonPartitionCode,
+    Action<bool, List<KivoLeaderboardElite>?>? leaderboardsCallback,
+    int eliteLeagueTier
+) : IGSRequest
 {
     private readonly string _eliteSeasonPartitionCode = eliteSeasonPartitionCode;
     private readonly Action<bool, List<KivoLeaderboardElite>?>? _leaderboardsCallback = leaderboardsCallback;
@@ -13,11 +16,15 @@ public sealed class GSGetEliteLeaderboardRequest(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    protected override void SendRequest() => SendEvent(Keys.Ranking.GetEliteLeaderboardEventKey.Value, new JSONClass
-    {
-        [Keys.Ranking.EliteSeasonPartitionCode.Value] = _eliteSeasonPartitionCode,
-        [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(_eliteLeagueTier),
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Ranking.GetEliteLeaderboardEventKey.Value,
+            new JSONClass
+            {
+                [Keys.Ranking.EliteSeasonPartitionCode.Value] = _eliteSeasonPartitionCode,
+                [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(_eliteLeagueTier),
+            }
+        );
 
     /// <summary>Passes the boards to the callback. Skips invalid ones.</summary>
     protected override void OnSuccess(JSONNode response)
@@ -26,8 +33,10 @@ public sealed class GSGetEliteLeaderboardRequest(
         foreach (JSONNode? entry in response[BackendProtocol.ScriptData]?[Keys.Leaderboards.Value].AsArray ?? [])
         {
             var board = new KivoLeaderboardElite();
-            if (board.SetFromJSON(entry)) boards.Add(board);
-            else Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
+            if (board.SetFromJSON(entry))
+                boards.Add(board);
+            else
+                Logger.LogError(GetType().Name, $"Invalid JSON : {entry}");
         }
         _leaderboardsCallback.Alive?.Invoke(true, boards);
     }

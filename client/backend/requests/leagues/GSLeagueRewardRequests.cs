@@ -5,7 +5,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Claims a reward for the player's standing in the leagues.</summary>
-public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
+public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)
+    : IGSRequest
 {
     private readonly KivoPlayerProfile _player = player;
     private readonly Action<bool, ConsumablesDictionary?, List<RewardList>?>? _callback = callback;
@@ -36,7 +37,10 @@ public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<boo
 /// <summary>Claims a reward for reaching a number of cups.</summary>
 /// <param name="rewardIndex">Index in the catalog's list.</param>
 public sealed class GSConsumeLeagueProgressionRewardsRequest(
-    KivoPlayerProfile player, int rewardIndex, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
+    KivoPlayerProfile player,
+    int rewardIndex,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback
+) : GSLeagueRewardRequest(player, callback)
 {
     private readonly int _rewardIndex = rewardIndex;
 
@@ -52,13 +56,17 @@ public sealed class GSConsumeLeagueProgressionRewardsRequest(
 
 /// <summary>Claims the reward for a season in the best league.</summary>
 /// <param name="pendingRewardEliteSeasonPartitionCode">The season's ID.</param>
-public sealed class GSConsumeEliteSeasonRewardRequest(KivoPlayerProfile player, string pendingRewardEliteSeasonPartitionCode,
-    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
+public sealed class GSConsumeEliteSeasonRewardRequest(
+    KivoPlayerProfile player,
+    string pendingRewardEliteSeasonPartitionCode,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback
+) : GSLeagueRewardRequest(player, callback)
 {
     private readonly string _pendindRewardEliteSeasonPartitionCode = pendingRewardEliteSeasonPartitionCode;
 
-    protected override void SendRequest() => SendEvent(Keys.Ranking.ConsumeEliteSeasonRewardEventKey.Value, new JSONClass
-    {
-        [Keys.Ranking.EliteSeasonPartitionCode.Value] = _pendindRewardEliteSeasonPartitionCode,
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Ranking.ConsumeEliteSeasonRewardEventKey.Value,
+            new JSONClass { [Keys.Ranking.EliteSeasonPartitionCode.Value] = _pendindRewardEliteSeasonPartitionCode }
+        );
 }

@@ -21,16 +21,19 @@ public sealed class GSAdWatchedRequest(KivoAdType adType, KivoPlayerProfile play
         return false;
     }
 
-    protected override void SendRequest() => SendEvent(Keys.Ads.AdWatchedEventKey.Value, new JSONClass { [Keys.Type.Value] = (int)_adType });
+    protected override void SendRequest() =>
+        SendEvent(Keys.Ads.AdWatchedEventKey.Value, new JSONClass { [Keys.Type.Value] = (int)_adType });
 
-    protected override bool Read(JSONNode data) => _adType switch
-    {
-        KivoAdType.MainMenu => Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON),
-        KivoAdType.BoostDuelRewards or KivoAdType.SkipChallenge => true,
-        KivoAdType.DailyGift => ReadParts(data, out _partsDescsUIDs) && Read(data, "RnD profile", _playerProfile.RndProfile.SetFromJSON)
-            && Read(data, "shop profile", _playerProfile.ShopProfile.SetFromJSON),
-        _ => throw new NotImplementedException($"Ad type {_adType} is not handled."),
-    } && Read(data, "ads profile", _playerProfile.AdsProfile.SetFromJSON);
+    protected override bool Read(JSONNode data) =>
+        _adType switch
+        {
+            KivoAdType.MainMenu => Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON),
+            KivoAdType.BoostDuelRewards or KivoAdType.SkipChallenge => true,
+            KivoAdType.DailyGift => ReadParts(data, out _partsDescsUIDs)
+                && Read(data, "RnD profile", _playerProfile.RndProfile.SetFromJSON)
+                && Read(data, "shop profile", _playerProfile.ShopProfile.SetFromJSON),
+            _ => throw new NotImplementedException($"Ad type {_adType} is not handled."),
+        } && Read(data, "ads profile", _playerProfile.AdsProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _partsDescsUIDs);
 

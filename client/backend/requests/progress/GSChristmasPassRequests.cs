@@ -14,11 +14,13 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
+    protected override void SendRequest() =>
+        SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
     /// <summary>Also reads the player's balances, because opening a day gives a small gift.</summary>
     protected override bool Read(JSONNode data) =>
-        Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
+        Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON)
+        && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 
@@ -28,7 +30,10 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 /// <summary>Claims the main gift of a day that the player has already opened. This requires the holiday pass.</summary>
 /// <inheritdoc cref="GSOpenChristmasPassDayRequest"/>
 public sealed class GSClaimChristmasPassGiftRequest(
-    string dayKey, KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
+    string dayKey,
+    KivoPlayerProfile playerProfile,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback
+) : IGSRequest
 {
     private readonly string _dayKey = dayKey;
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
@@ -38,13 +43,15 @@ public sealed class GSClaimChristmasPassGiftRequest(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override void SendRequest() => SendEvent(Keys.ChristmasPass.ClaimDayGiftEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
+    protected override void SendRequest() =>
+        SendEvent(Keys.ChristmasPass.ClaimDayGiftEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
     protected override bool Read(JSONNode data)
     {
         _rewards = ReadRewards(data[Keys.JsonKey.Value], out _totals);
         return Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON)
-            && Read(data, "RnD profile", _playerProfile.RndProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
+            && Read(data, "RnD profile", _playerProfile.RndProfile.SetFromJSON)
+            && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
     }
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _totals, _rewards);

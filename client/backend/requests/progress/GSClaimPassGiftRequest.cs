@@ -5,7 +5,12 @@ namespace Zorvik.Network;
 
 /// <summary>Claims either the car or the helmet that comes with a pass. Only the short code of the chosen item is set.</summary>
 public sealed class GSClaimPassGiftRequest(
-    KivoPlayerProfile playerProfile, string passUID, string carShortCode, string helmetShortCode, Action<bool, List<RewardList>?>? callback) : IGSRequest
+    KivoPlayerProfile playerProfile,
+    string passUID,
+    string carShortCode,
+    string helmetShortCode,
+    Action<bool, List<RewardList>?>? callback
+) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
     private readonly string _passUID = passUID;
@@ -21,12 +26,19 @@ public sealed class GSClaimPassGiftRequest(
         return false;
     }
 
-    protected override void SendRequest() => SendEvent(Keys.SeasonPass.ClaimPendingRewardGiftEventKey.Value, new JSONClass
-    {
-        [Keys.UID.Value] = _passUID, [Keys.SeasonPass.CarShortCode.Value] = _carShortCode, [Keys.SeasonPass.HelmetShortCode.Value] = _helmetShortCode,
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.SeasonPass.ClaimPendingRewardGiftEventKey.Value,
+            new JSONClass
+            {
+                [Keys.UID.Value] = _passUID,
+                [Keys.SeasonPass.CarShortCode.Value] = _carShortCode,
+                [Keys.SeasonPass.HelmetShortCode.Value] = _helmetShortCode,
+            }
+        );
 
-    protected override bool Read(JSONNode data) => Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON)
+    protected override bool Read(JSONNode data) =>
+        Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON)
         && Read(data, "season passes data", _playerProfile._SetSeasonPassesFromJSON)
         && Read(data, "KivoInventoryProfile", _playerProfile.KivoInventoryProfile.SetFromJSON);
 

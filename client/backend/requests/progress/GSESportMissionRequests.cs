@@ -6,7 +6,11 @@ namespace Zorvik.Network;
 
 /// <summary>Ends the player's current e-sport mission, by completing or skipping it.</summary>
 public abstract class GSEndESportMissionRequest(
-    KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? id = null) : IGSRequest(id)
+    KivoPlayerProfile playerProfile,
+    string eventKey,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+    string? id = null
+) : IGSRequest(id)
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
     private readonly string _eventKey = eventKey;
@@ -16,7 +20,8 @@ public abstract class GSEndESportMissionRequest(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override void SendRequest() => SendEvent(_eventKey, new JSONClass { [Keys.UID.Value] = _playerProfile.ESportProfile.CurrentMissionUID });
+    protected override void SendRequest() =>
+        SendEvent(_eventKey, new JSONClass { [Keys.UID.Value] = _playerProfile.ESportProfile.CurrentMissionUID });
 
     protected override bool Read(JSONNode data)
     {
@@ -31,12 +36,17 @@ public abstract class GSEndESportMissionRequest(
 
 /// <summary>Completes the mission.</summary>
 /// <param name="run">The ID of this run of the mission, so that the reward is given only once.</param>
-public sealed class GSCompleteESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? run = null)
-    : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback, run);
+public sealed class GSCompleteESportMissionRequest(
+    KivoPlayerProfile playerProfile,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
+    string? run = null
+) : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback, run);
 
 /// <summary>Skips the mission for a price.</summary>
-public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)
-    : GSEndESportMissionRequest(playerProfile, Keys.ESport.SkipMissionEventKey.Value, callback)
+public sealed class GSSkipESportMissionRequest(
+    KivoPlayerProfile playerProfile,
+    Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback
+) : GSEndESportMissionRequest(playerProfile, Keys.ESport.SkipMissionEventKey.Value, callback)
 {
     private readonly KivoPlayerProfile _player = playerProfile;
 
@@ -44,7 +54,11 @@ public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, 
 }
 
 /// <summary>Stores the player's progress in the mission.</summary>
-public sealed class GSUpdateESportMissionsProgressionRequest(KivoPlayerProfile playerProfile, string missionProgressionJSON, Action<bool>? callback) : IGSRequest
+public sealed class GSUpdateESportMissionsProgressionRequest(
+    KivoPlayerProfile playerProfile,
+    string missionProgressionJSON,
+    Action<bool>? callback
+) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
     private readonly string _missionProgressionJSON = missionProgressionJSON;
@@ -52,8 +66,11 @@ public sealed class GSUpdateESportMissionsProgressionRequest(KivoPlayerProfile p
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
-    protected override void SendRequest() => SendEvent(Keys.ESport.UpdateMissionsProgressionEventKey.Value,
-        new JSONClass { [Keys.ESport.MissionsProgressionJSON.Value] = JSONNode.Parse(_missionProgressionJSON) });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.ESport.UpdateMissionsProgressionEventKey.Value,
+            new JSONClass { [Keys.ESport.MissionsProgressionJSON.Value] = JSONNode.Parse(_missionProgressionJSON) }
+        );
 
     protected override bool Read(JSONNode data) => Read(data, "e-sport profile", _playerProfile.ESportProfile.SetFromJSON);
 

@@ -20,8 +20,10 @@ public sealed class GSGetDailyGiftVIPRequest(KivoPlayerProfile playerProfile, Ac
 
     protected override void SendRequest() => SendEvent(Keys.Purchase.GetDailyGiftVIPEventKey.Value);
 
-    protected override bool Read(JSONNode data) => ReadParts(data, out _partsDescsUIDs)
-        && Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON) && Read(data, "shop profile", _playerProfile.ShopProfile.SetFromJSON);
+    protected override bool Read(JSONNode data) =>
+        ReadParts(data, out _partsDescsUIDs)
+        && Read(data, "R&D profile", _playerProfile.RndProfile.SetFromJSON)
+        && Read(data, "shop profile", _playerProfile.ShopProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, _partsDescsUIDs);
 

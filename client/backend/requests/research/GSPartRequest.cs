@@ -6,8 +6,11 @@ namespace Zorvik.Network;
 
 /// <summary>Changes one of the player's parts for a price.</summary>
 public abstract class GSPartRequest(
-    KivoPlayerProfile playerProfile, int performancePartUID, string change, Action<bool, PerformancePart?, WalletProfile?>? callback)
-    : GSResearchRequest(playerProfile)
+    KivoPlayerProfile playerProfile,
+    int performancePartUID,
+    string change,
+    Action<bool, PerformancePart?, WalletProfile?>? callback
+) : GSResearchRequest(playerProfile)
 {
     protected const string MAX_LEVEL_REACHED_MESSAGE = "maxLevelReached";
     protected const string NOT_ENOUGH_PARTS_MESSAGE = "notEnoughParts";
@@ -37,16 +40,23 @@ public abstract class GSPartRequest(
 }
 
 /// <summary>Upgrades a part.</summary>
-public sealed class GSUpgradePartRequest(KivoPlayerProfile playerProfile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback)
-    : GSPartRequest(playerProfile, performancePartUID, "upgraded", callback)
+public sealed class GSUpgradePartRequest(
+    KivoPlayerProfile playerProfile,
+    int performancePartUID,
+    Action<bool, PerformancePart?, WalletProfile?>? callback
+) : GSPartRequest(playerProfile, performancePartUID, "upgraded", callback)
 {
     protected override string EventKey => Keys.RnD.UpgradePartEventKey.Value;
-    protected override IReadOnlyCollection<string> RejectionKeys => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, MAX_LEVEL_REACHED_MESSAGE];
+    protected override IReadOnlyCollection<string> RejectionKeys =>
+        [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, MAX_LEVEL_REACHED_MESSAGE];
 }
 
 /// <summary>Recycles all surplus copies of a part.</summary>
-public sealed class GSRecyclePartRequest(KivoPlayerProfile playerProfile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback)
-    : GSPartRequest(playerProfile, performancePartUID, "recycled", callback)
+public sealed class GSRecyclePartRequest(
+    KivoPlayerProfile playerProfile,
+    int performancePartUID,
+    Action<bool, PerformancePart?, WalletProfile?>? callback
+) : GSPartRequest(playerProfile, performancePartUID, "recycled", callback)
 {
     protected override string EventKey => Keys.RnD.RecyclePartEventKey.Value;
     protected override IReadOnlyCollection<string> RejectionKeys => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, Forbidden];

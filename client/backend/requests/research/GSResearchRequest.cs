@@ -40,7 +40,10 @@ public sealed class GSStartResearchRequest(KivoPlayerProfile playerProfile, int 
 
 /// <summary>Collects the researched parts. Players can pay to get them earlier.</summary>
 public sealed class GSCompleteResearchRequest(
-    KivoPlayerProfile playerProfile, int researchSlotUID, Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback) : GSResearchRequest(playerProfile)
+    KivoPlayerProfile playerProfile,
+    int researchSlotUID,
+    Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback
+) : GSResearchRequest(playerProfile)
 {
     private int[] _partsDescsUIDs = [];
 
@@ -50,41 +53,53 @@ public sealed class GSCompleteResearchRequest(
     protected override bool Read(JSONNode data) =>
         base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON) && ReadParts(data, out _partsDescsUIDs);
 
-    protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true, Player.RndProfile, Player.WalletProfile, _partsDescsUIDs);
+    protected override void OnSuccess(JSONNode response) =>
+        callback.Alive?.Invoke(true, Player.RndProfile, Player.WalletProfile, _partsDescsUIDs);
 
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null, null);
 }
 
 /// <summary>Stores the player's decks, and which parts the player has seen.</summary>
 /// <param name="storedDecks">Decks that an earlier launch couldn't send. They are sent instead of the current ones.</param>
-public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? storedDecks = null)
-    : GSResearchRequest(playerProfile)
+public sealed class GSUpdateDecksRequest(
+    KivoPlayerProfile playerProfile,
+    Action<bool, RnDProfile?>? callback,
+    JSONClass? storedDecks = null
+) : GSResearchRequest(playerProfile)
 {
     private const int None = -1;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     /// <summary>Only decks of an earlier launch can be refused: they may no longer match the player's parts.</summary>
-    protected override IReadOnlyCollection<string> RejectionKeys => storedDecks is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys =>
+        storedDecks is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
     /// <summary>Writes the player's decks, and which parts the player has seen, for the services.</summary>
     public static JSONClass WriteDecks(RnDProfile profile)
     {
-        var decks = new JSONArray(profile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
-        {
-            [Keys.UID.Value] = JSONNode.Text(slot.UniqueID),
-            [Keys.RnD.PerformanceSlotPart.Value] = JSONNode.Text(slot.Part?.UniqueID ?? None),
-        }))));
+        var decks = new JSONArray(
+            profile.Decks.Select(static deck => new JSONArray(
+                deck.Select(static slot => new JSONClass
+                {
+                    [Keys.UID.Value] = JSONNode.Text(slot.UniqueID),
+                    [Keys.RnD.PerformanceSlotPart.Value] = JSONNode.Text(slot.Part?.UniqueID ?? None),
+                })
+            ))
+        );
         return new JSONClass
         {
             [Keys.RnD.Decks.Value] = decks.ToString(),
-            [Keys.RnD.PartsNoLongerNew.Value] = new JSONArray(RnDHelpers.GetNoLongerNewPartUIDs(profile).Select(static part => (JSONNode)part)),
+            [Keys.RnD.PartsNoLongerNew.Value] = new JSONArray(
+                RnDHelpers.GetNoLongerNewPartUIDs(profile).Select(static part => (JSONNode)part)
+            ),
         };
     }
 
     protected override void SendRequest()
     {
-        if (storedDecks is null) Player.RndProfile.SetMovesSent(true);
+        if (storedDecks is null)
+            Player.RndProfile.SetMovesSent(true);
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, storedDecks ?? WriteDecks(Player.RndProfile));
     }
 
@@ -99,23 +114,34 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     protected override void OnFailure(JSONNode? response)
     {
-        if (IsRejected) UnsentDecks.Clear();
+        if (IsRejected)
+            UnsentDecks.Clear();
         // Without a response, the player's moves of parts count as unsent. Data from the services then doesn't undo them.
-        if (storedDecks is null && response is null) Player.RndProfile.SetMovesSent(false);
+        if (storedDecks is null && response is null)
+            Player.RndProfile.SetMovesSent(false);
         callback.Alive?.Invoke(false, null);
     }
 }
 
 /// <summary>Takes one of the parts that a paying player may choose from.</summary>
-public sealed class GSChoosePartRequest(KivoPlayerProfile playerProfile, int choiceIndex, int performancePartDescUID, Action<bool, int>? callback)
-    : GSResearchRequest(playerProfile)
+public sealed class GSChoosePartRequest(
+    KivoPlayerProfile playerProfile,
+    int choiceIndex,
+    int performancePartDescUID,
+    Action<bool, int>? callback
+) : GSResearchRequest(playerProfile)
 {
     private int _chosen;
 
-    protected override void SendRequest() => SendEvent(Keys.RnD.ChoosePartEventKey.Value, new JSONClass
-    {
-        [Keys.RnD.ChoiceIndex.Value] = choiceIndex, [Keys.RnD.PerformancePartDescUID.Value] = JSONNode.Text(performancePartDescUID),
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.RnD.ChoosePartEventKey.Value,
+            new JSONClass
+            {
+                [Keys.RnD.ChoiceIndex.Value] = choiceIndex,
+                [Keys.RnD.PerformancePartDescUID.Value] = JSONNode.Text(performancePartDescUID),
+            }
+        );
 
     protected override bool Read(JSONNode data)
     {

@@ -7,10 +7,11 @@ public sealed class GSSaveDeckForTrackRequest(int deckIndex, int trackUID, Actio
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override void SendRequest() => SendEvent(Keys.RnD.SaveDeckForTrackEventKey.Value, new JSONClass
-    {
-        [Keys.RnD.Deck.Value] = deckIndex, [Keys.Race.Track.Value] = trackUID,
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.RnD.SaveDeckForTrackEventKey.Value,
+            new JSONClass { [Keys.RnD.Deck.Value] = deckIndex, [Keys.Race.Track.Value] = trackUID }
+        );
 
     protected override void OnSuccess(JSONNode response) => callback.Alive?.Invoke(true);
 

@@ -10,10 +10,11 @@ public sealed class GSChangeNicknameRequest(IPlayerProfile player, string nickna
 
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Player.Nickname.Value];
 
-    protected override void SendRequest() => CustomSend(new JSONClass
-    {
-        [BackendProtocol.Kind] = BackendProtocol.NameChange, [BackendProtocol.DisplayName] = nickname,
-    }, OnResponse);
+    protected override void SendRequest() =>
+        CustomSend(
+            new JSONClass { [BackendProtocol.Kind] = BackendProtocol.NameChange, [BackendProtocol.DisplayName] = nickname },
+            OnResponse
+        );
 
     protected override void OnSuccess(JSONNode response)
     {

@@ -4,8 +4,17 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Changes the details that other players see. The profile is updated once the services have accepted the change.</summary>
-public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, string nickname, string shortName, int number, int helmet,
-    string flagCountryCode, int gamertagBannerUID, int gamertagBadgeUID, Action<bool>? callback) : IGSRequest
+public sealed class GSChangePlayerDetailsRequest(
+    KivoPlayerProfile player,
+    string nickname,
+    string shortName,
+    int number,
+    int helmet,
+    string flagCountryCode,
+    int gamertagBannerUID,
+    int gamertagBadgeUID,
+    Action<bool>? callback
+) : IGSRequest
 {
     private readonly KivoPlayerProfile _player = player;
     private readonly string _nickname = nickname;
@@ -20,18 +29,30 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     protected override IReadOnlyCollection<string> RejectionKeys =>
-    [
-        Keys.Player.Nickname.Value, Keys.Player.ShortName.Value, Keys.Player.Number.Value, Keys.Player.Helmet.Value,
-        Keys.Player.FlagCountryCode.Value, Keys.Player.GamertagBanner.Value, Keys.Player.GamertagBadge.Value,
-    ];
+        [
+            Keys.Player.Nickname.Value,
+            Keys.Player.ShortName.Value,
+            Keys.Player.Number.Value,
+            Keys.Player.Helmet.Value,
+            Keys.Player.FlagCountryCode.Value,
+            Keys.Player.GamertagBanner.Value,
+            Keys.Player.GamertagBadge.Value,
+        ];
 
-    protected override void SendRequest() => SendEvent(Keys.Player.ChangePlayerDetailsEventKey.Value, new JSONClass
-    {
-        [Keys.Player.Nickname.Value] = _nickname, [Keys.Player.ShortName.Value] = _shortName,
-        [Keys.Player.Number.Value] = _number, [Keys.Player.Helmet.Value] = _helmet,
-        [Keys.Player.FlagCountryCode.Value] = _flagCountryCode,
-        [Keys.Player.GamertagBanner.Value] = _gamertagBannerUID, [Keys.Player.GamertagBadge.Value] = _gamertagBadgeUID,
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Player.ChangePlayerDetailsEventKey.Value,
+            new JSONClass
+            {
+                [Keys.Player.Nickname.Value] = _nickname,
+                [Keys.Player.ShortName.Value] = _shortName,
+                [Keys.Player.Number.Value] = _number,
+                [Keys.Player.Helmet.Value] = _helmet,
+                [Keys.Player.FlagCountryCode.Value] = _flagCountryCode,
+                [Keys.Player.GamertagBanner.Value] = _gamertagBannerUID,
+                [Keys.Player.GamertagBadge.Value] = _gamertagBadgeUID,
+            }
+        );
 
     protected override void OnSuccess(JSONNode response)
     {
@@ -50,6 +71,7 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
     protected override void OnFailure(JSONNode? response)
     {
         _callback.Alive?.Invoke(false);
-        if (IsRejected && _callback is not null) RaiseError(NetworkError.NetworkErrorType.LightServerError);
+        if (IsRejected && _callback is not null)
+            RaiseError(NetworkError.NetworkErrorType.LightServerError);
     }
 }

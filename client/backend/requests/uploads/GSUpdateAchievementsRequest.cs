@@ -17,7 +17,8 @@ public sealed class GSUpdateAchievementsRequest(KivoPlayerProfile player, Action
     protected override void SendRequest()
     {
         var progress = new JSONClass();
-        foreach (QuorAchievementProfile record in player.Achievements.Where(static record => record.CurrentProgression > 0)) progress[record.UID] = record.CurrentProgression;
+        foreach (QuorAchievementProfile record in player.Achievements.Where(static record => record.CurrentProgression > 0))
+            progress[record.UID] = record.CurrentProgression;
         SendEvent(Keys.Player.UpdateAchievementsEventKey.Value, new JSONClass { [Keys.Player.AchievementsProgress.Value] = progress });
     }
 

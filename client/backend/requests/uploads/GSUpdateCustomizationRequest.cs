@@ -22,7 +22,8 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     /// </summary>
     protected override void SendRequest()
     {
-        if (_customizations is null) _customizationProfile._CleanDirty();
+        if (_customizations is null)
+            _customizationProfile._CleanDirty();
         SendEvent(Keys.Customization.UpdateCustomizationEventKey.Value, _customizations ??= Write());
     }
 
@@ -35,7 +36,8 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     /// <summary>Replaces refused changes by the services' version. After other failures, the changes are sent again later.</summary>
     protected override void OnFailure(JSONNode? response)
     {
-        if (!IsRejected) _customizationProfile._SetDirty();
+        if (!IsRejected)
+            _customizationProfile._SetDirty();
         else if (KivoPlayerProfile.Current is { } player)
         {
             _customizationProfile._CleanDirty();
@@ -45,22 +47,27 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
         _callback.Alive?.Invoke(false);
     }
 
-    private JSONClass Write() => new()
-    {
-        [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(_customizationProfile.VehicleCustomizations.Select(static car => new JSONClass
+    private JSONClass Write() =>
+        new()
         {
-            [Keys.UID.Value] = car.UniqueID,
-            [Keys.Customization.MasterLiveryUID.Value] = car.MasterLiveryId,
-            [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(car.MasterLiveryColorsIds),
-            [Keys.Customization.StickersCollection.Value] = new JSONArray(car.StickerCustomizations.Select(static sticker => new JSONClass
-            {
-                [Keys.Customization.StickerUID.Value] = sticker.StickerId,
-                [Keys.Customization.StickerLocationID.Value] = sticker.StickerLocationId,
-                [Keys.Customization.StickerColorsUID.Value] = Write(sticker.StickerColorsIds),
-            })),
-        })),
-        [Keys.Customization.SelectedVehicleCustomization.Value] = _customizationProfile.SelectedVehicleCustomization,
-    };
+            [Keys.Customization.VehicleCustomizations.Value] = new JSONArray(
+                _customizationProfile.VehicleCustomizations.Select(static car => new JSONClass
+                {
+                    [Keys.UID.Value] = car.UniqueID,
+                    [Keys.Customization.MasterLiveryUID.Value] = car.MasterLiveryId,
+                    [Keys.Customization.MasterLiveryColorsUIDs.Value] = Write(car.MasterLiveryColorsIds),
+                    [Keys.Customization.StickersCollection.Value] = new JSONArray(
+                        car.StickerCustomizations.Select(static sticker => new JSONClass
+                        {
+                            [Keys.Customization.StickerUID.Value] = sticker.StickerId,
+                            [Keys.Customization.StickerLocationID.Value] = sticker.StickerLocationId,
+                            [Keys.Customization.StickerColorsUID.Value] = Write(sticker.StickerColorsIds),
+                        })
+                    ),
+                })
+            ),
+            [Keys.Customization.SelectedVehicleCustomization.Value] = _customizationProfile.SelectedVehicleCustomization,
+        };
 
     private static JSONArray Write(IEnumerable<int> ids) => new(ids.Select(static id => (JSONNode)id));
 }

@@ -12,15 +12,18 @@ public sealed class GSUpdatePreferences(KivoPlayerProfile player, bool analytics
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    protected override void SendRequest() => SendEvent(Keys.Player.UpdatePreferencesEventKey.Value, new JSONClass
-    {
-        [Keys.PlayerStats.AnalyticsDenied.Value] = JSONNode.Text(_analyticsDenied),
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Player.UpdatePreferencesEventKey.Value,
+            new JSONClass { [Keys.PlayerStats.AnalyticsDenied.Value] = JSONNode.Text(_analyticsDenied) }
+        );
 
     protected override bool Read(JSONNode data)
     {
-        if (data[Keys.PlayerStats.AnalyticsEnabled.Value] is { } enabled) _player.AnalyticsEnabled = enabled.AsBool;
-        if (data[Keys.PlayerStats.AnalyticsDenied.Value] is { } denied) _player.AnalyticsDenied = denied.AsBool;
+        if (data[Keys.PlayerStats.AnalyticsEnabled.Value] is { } enabled)
+            _player.AnalyticsEnabled = enabled.AsBool;
+        if (data[Keys.PlayerStats.AnalyticsDenied.Value] is { } denied)
+            _player.AnalyticsDenied = denied.AsBool;
         Logger.Log(GetType().Name, $"AnalyticsEnabled : {_player.AnalyticsEnabled}, AnalyticsDenied : {_player.AnalyticsDenied}");
         return true;
     }

@@ -13,10 +13,11 @@ public sealed class GSUpdateSafetyRatingRequest(float safetyRatingValue, Action<
 
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Ranking.SafetyRating.Value];
 
-    protected override void SendRequest() => SendEvent(Keys.Ranking.UpdateSafetyRatingEventKey.Value, new JSONClass
-    {
-        [Keys.Ranking.SafetyRating.Value] = _safetyRatingValue.ToString(CultureInfo.InvariantCulture),
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Ranking.UpdateSafetyRatingEventKey.Value,
+            new JSONClass { [Keys.Ranking.SafetyRating.Value] = _safetyRatingValue.ToString(CultureInfo.InvariantCulture) }
+        );
 
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true);
 

@@ -6,8 +6,14 @@ namespace Zorvik.Network;
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
 /// <param name="id">The race's ID. The race counts only once, even if it is reported again.</param>
-public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
-    Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
+public sealed class GSUpdateTrackRecordsRequest(
+    int trackUID,
+    int lapTimeMS,
+    int topSpeedKMH,
+    long distanceDrivenMeters,
+    Action<bool, JSONNode?>? callback,
+    string? id = null
+) : IGSRequest(id)
 {
     private readonly int _trackUID = trackUID;
     private readonly int _lapTimeMS = lapTimeMS;
@@ -21,18 +27,23 @@ public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int
     protected override IReadOnlyCollection<string> RejectionKeys =>
         [Keys.Stats.TrackUID.Value, Keys.Stats.DistanceDrivenMeters.Value, Keys.Stats.LapTimeMS.Value];
 
-    protected override void SendRequest() => SendEvent(Keys.Stats.UpdateTrackRecordsEventKey.Value, new JSONClass
-    {
-        [Keys.Stats.TrackUID.Value] = _trackUID,
-        [Keys.Stats.LapTimeMS.Value] = _lapTimeMS,
-        [Keys.Stats.TopSpeedKMH.Value] = _topSpeedKMH,
-        [Keys.Stats.DistanceDrivenMeters.Value] = _distanceDrivenMeters,
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Stats.UpdateTrackRecordsEventKey.Value,
+            new JSONClass
+            {
+                [Keys.Stats.TrackUID.Value] = _trackUID,
+                [Keys.Stats.LapTimeMS.Value] = _lapTimeMS,
+                [Keys.Stats.TopSpeedKMH.Value] = _topSpeedKMH,
+                [Keys.Stats.DistanceDrivenMeters.Value] = _distanceDrivenMeters,
+            }
+        );
 
     protected override bool Read(JSONNode data)
     {
         _player = data[Keys.JsonKey.Value];
-        if (_player is null) Logger.LogError(GetType().Name, "No player stats found in returned JSON");
+        if (_player is null)
+            Logger.LogError(GetType().Name, "No player stats found in returned JSON");
         return _player is not null;
     }
 

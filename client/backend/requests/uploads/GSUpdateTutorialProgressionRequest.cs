@@ -17,14 +17,16 @@ public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Actio
         return true;
     }
 
-    protected override void SendRequest() => SendEvent(Keys.Player.UpdateTutorialProgressionEventKey.Value, new JSONClass
-    {
-        [Keys.Player.EndOnBoarding.Value] = _endOnBoarding ? "true" : "false",
-    });
+    protected override void SendRequest() =>
+        SendEvent(
+            Keys.Player.UpdateTutorialProgressionEventKey.Value,
+            new JSONClass { [Keys.Player.EndOnBoarding.Value] = _endOnBoarding ? "true" : "false" }
+        );
 
     protected override bool Read(JSONNode data)
     {
-        if (KivoPlayerProfile.Current is { } player && player.SetFromJSON(data[Keys.JsonKey.Value])) return true;
+        if (KivoPlayerProfile.Current is { } player && player.SetFromJSON(data[Keys.JsonKey.Value]))
+            return true;
         Logger.LogError(GetType().Name, "Either player profile is null or failed to set from JSON");
         return false;
     }

@@ -31,10 +31,12 @@ public enum CustomPurchaseType
 /// <summary>Base class of entries that only exist in the purchase catalog, such as packs and rewinds.</summary>
 public abstract class CustomDescription : ItemDescription
 {
-    [DtdSerializeField] internal CustomPurchaseType _customType;
+    [DtdSerializeField]
+    internal CustomPurchaseType _customType;
 
     /// <summary>Flags that distinguish entries of the same type. Their meaning depends on the type.</summary>
-    [DtdSerializeField] internal BitArray _segregationFlag = new();
+    [DtdSerializeField]
+    internal BitArray _segregationFlag = new();
 
     protected CustomDescription(CustomPurchaseType customType = CustomPurchaseType.Default) =>
         (_type, _customType) = (PurchaseType.Custom, customType);
@@ -43,7 +45,11 @@ public abstract class CustomDescription : ItemDescription
     public static bool IsUnique => false;
 
     public CustomPurchaseType CustomType => _customType;
-    public BitArray SegregationFlag { get => _segregationFlag; set => _segregationFlag = value; }
+    public BitArray SegregationFlag
+    {
+        get => _segregationFlag;
+        set => _segregationFlag = value;
+    }
 
     private protected override string[] UncomparedFields => [.. base.UncomparedFields, nameof(_customType)];
 

@@ -27,7 +27,8 @@ public sealed class RewindUnitDescription() : UndividedDescription(CustomPurchas
 /// <summary>Replaces today's daily events with others.</summary>
 public sealed class DailyEventRerollDescription : UndividedDescription
 {
-    public DailyEventRerollDescription() : base(CustomPurchaseType.DailyEventReroll) => (_type, _instantRewards) = (PurchaseType.DailyEventReroll, true);
+    public DailyEventRerollDescription()
+        : base(CustomPurchaseType.DailyEventReroll) => (_type, _instantRewards) = (PurchaseType.DailyEventReroll, true);
 
     public static new bool IsUnique => true;
 }
@@ -35,7 +36,8 @@ public sealed class DailyEventRerollDescription : UndividedDescription
 /// <summary>Another attempt at a daily event.</summary>
 public sealed class DailyEventRetryDescription : UndividedDescription
 {
-    public DailyEventRetryDescription() : base(CustomPurchaseType.DailyEventRetry) => (_type, _instantRewards) = (PurchaseType.DailyEventRetry, true);
+    public DailyEventRetryDescription()
+        : base(CustomPurchaseType.DailyEventRetry) => (_type, _instantRewards) = (PurchaseType.DailyEventRetry, true);
 
     public static new bool IsUnique => true;
 }

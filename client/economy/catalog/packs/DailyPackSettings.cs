@@ -9,7 +9,8 @@ public sealed class DailyPackSettings : StoredRecord
 {
     private static readonly ServerTag[] _dailyItems = [ServerTag.PerformanceParts, ServerTag.Daily, ServerTag.InGame];
 
-    [DtdSerializeField] internal string _freePackUID = "";
+    [DtdSerializeField]
+    internal string _freePackUID = "";
 
     public string FreePackUID => _freePackUID;
 
@@ -18,10 +19,14 @@ public sealed class DailyPackSettings : StoredRecord
     public static string GetPackName(string packUid) =>
         packUid.Length == 0 ? "Select a Pack above" : Catalog?.GetPurchasable(packUid)?.GetName() ?? "";
 
-    public JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.FreeBonusPack.Value] = _freePackUID,
-        [Keys.DailyItems.Value] = new JSONArray((Catalog?.GetPurchasableItems() ?? [])
-            .Where(static entry => entry.HasTags(_dailyItems, hasAll: true)).Select(static entry => (JSONNode?)entry.UniqueID)),
-    };
+    public JSONNode ToJSONString() =>
+        new JSONClass
+        {
+            [Keys.FreeBonusPack.Value] = _freePackUID,
+            [Keys.DailyItems.Value] = new JSONArray(
+                (Catalog?.GetPurchasableItems() ?? [])
+                    .Where(static entry => entry.HasTags(_dailyItems, hasAll: true))
+                    .Select(static entry => (JSONNode?)entry.UniqueID)
+            ),
+        };
 }

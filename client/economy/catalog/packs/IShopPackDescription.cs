@@ -6,20 +6,41 @@ namespace Purchase;
 /// <summary>A pack that may contain parts for research.</summary>
 public abstract class IShopPackDescription : CustomDescription
 {
-    [DtdSerializeField] internal int _minPartCount;
-    [DtdSerializeField] internal int _maxPartCount;
-    [DtdSerializeField] internal int _guaranteedRegularParts;
-    [DtdSerializeField] internal int _guaranteedRareParts;
-    [DtdSerializeField] internal int _guaranteedEpicParts;
-    [DtdSerializeField] internal int _guaranteedLegendaryParts;
-    [DtdSerializeField] internal float _regularPartsDropRate;
-    [DtdSerializeField] internal float _rarePartsDropRate;
-    [DtdSerializeField] internal float _epicPartsDropRate;
-    [DtdSerializeField] internal float _legendaryPartsDropRate;
-    [DtdSerializeField] internal PartRarity _rarityColor = PartRarity.Regular;
+    [DtdSerializeField]
+    internal int _minPartCount;
 
-    protected IShopPackDescription(CustomPurchaseType customType, ConsumableState state = ConsumableState.Consumable) : base(customType) =>
-        (_instantRewards, _consumableState, _showInCashShop) = (true, state, true);
+    [DtdSerializeField]
+    internal int _maxPartCount;
+
+    [DtdSerializeField]
+    internal int _guaranteedRegularParts;
+
+    [DtdSerializeField]
+    internal int _guaranteedRareParts;
+
+    [DtdSerializeField]
+    internal int _guaranteedEpicParts;
+
+    [DtdSerializeField]
+    internal int _guaranteedLegendaryParts;
+
+    [DtdSerializeField]
+    internal float _regularPartsDropRate;
+
+    [DtdSerializeField]
+    internal float _rarePartsDropRate;
+
+    [DtdSerializeField]
+    internal float _epicPartsDropRate;
+
+    [DtdSerializeField]
+    internal float _legendaryPartsDropRate;
+
+    [DtdSerializeField]
+    internal PartRarity _rarityColor = PartRarity.Regular;
+
+    protected IShopPackDescription(CustomPurchaseType customType, ConsumableState state = ConsumableState.Consumable)
+        : base(customType) => (_instantRewards, _consumableState, _showInCashShop) = (true, state, true);
 
     public int MinPartCount => _minPartCount;
     public int MaxPartCount => _maxPartCount;
@@ -38,8 +59,13 @@ public abstract class IShopPackDescription : CustomDescription
     public void _CopyProperties(IShopPackDescription descriptionToCopy)
     {
         SetPartsContent(
-            descriptionToCopy._minPartCount, descriptionToCopy._maxPartCount, descriptionToCopy._guaranteedRegularParts,
-            descriptionToCopy._guaranteedRareParts, descriptionToCopy._guaranteedEpicParts, descriptionToCopy._guaranteedLegendaryParts);
+            descriptionToCopy._minPartCount,
+            descriptionToCopy._maxPartCount,
+            descriptionToCopy._guaranteedRegularParts,
+            descriptionToCopy._guaranteedRareParts,
+            descriptionToCopy._guaranteedEpicParts,
+            descriptionToCopy._guaranteedLegendaryParts
+        );
         _regularPartsDropRate = descriptionToCopy._regularPartsDropRate;
         _rarePartsDropRate = descriptionToCopy._rarePartsDropRate;
         _epicPartsDropRate = descriptionToCopy._epicPartsDropRate;
@@ -52,7 +78,13 @@ public abstract class IShopPackDescription : CustomDescription
 
     /// <summary>Sets the number of parts in the pack, and resets the drop rates to 0.</summary>
     public void SetPartsContent(
-        int minPartCount, int maxPartCount, int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts)
+        int minPartCount,
+        int maxPartCount,
+        int guaranteedRegularParts,
+        int guaranteedRareParts,
+        int guaranteedEpicParts,
+        int guaranteedLegendaryParts
+    )
     {
         _minPartCount = minPartCount;
         _maxPartCount = maxPartCount;

@@ -6,9 +6,14 @@ namespace Purchase;
 /// <summary>A one-time offer for players who are new in a league.</summary>
 public sealed class LeaguePackDescription() : IShopPackDescription(CustomPurchaseType.LeaguePack, ConsumableState.BoughtOnce)
 {
-    [DtdSerializeField] internal int _leagueIndex;
-    [DtdSerializeField] internal int _kivoCredits;
-    [DtdSerializeField] internal int _resourcePoints;
+    [DtdSerializeField]
+    internal int _leagueIndex;
+
+    [DtdSerializeField]
+    internal int _kivoCredits;
+
+    [DtdSerializeField]
+    internal int _resourcePoints;
 
     public int LeagueIndex => _leagueIndex;
     public int KivoCredits => _kivoCredits;

@@ -14,7 +14,8 @@ public enum PartsPackIconSize
 /// <summary>A part that the shop sells for one day.</summary>
 public sealed class DailyPartPackDescription() : IShopPackDescription(CustomPurchaseType.DailyPart)
 {
-    [DtdSerializeField] internal PartRarity _rarity = PartRarity.Regular;
+    [DtdSerializeField]
+    internal PartRarity _rarity = PartRarity.Regular;
 
     public PartRarity Rarity => _rarity;
 
@@ -27,11 +28,18 @@ public sealed class DailyPartPackDescription() : IShopPackDescription(CustomPurc
 }
 
 /// <summary>A box of parts that is sold in the shop or given as a reward.</summary>
-public sealed class PerformancePartsPackDescription() : IShopPackDescription(CustomPurchaseType.PerformancePartsPack), IComparable<PerformancePartsPackDescription>
+public sealed class PerformancePartsPackDescription()
+    : IShopPackDescription(CustomPurchaseType.PerformancePartsPack),
+        IComparable<PerformancePartsPackDescription>
 {
-    [DtdSerializeField] internal PartsPackIconSize _iconSize = PartsPackIconSize.Medium;
-    [DtdSerializeField] internal int _minLeagueAvailable;
-    [DtdSerializeField] internal int _maxLeagueAvailable; // Stored; nothing reads it.
+    [DtdSerializeField]
+    internal PartsPackIconSize _iconSize = PartsPackIconSize.Medium;
+
+    [DtdSerializeField]
+    internal int _minLeagueAvailable;
+
+    [DtdSerializeField]
+    internal int _maxLeagueAvailable; // Stored; nothing reads it.
 
     public PartsPackIconSize IconSize => _iconSize;
     public int MinLeagueAvailable => _minLeagueAvailable;

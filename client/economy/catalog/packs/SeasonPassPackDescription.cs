@@ -6,8 +6,11 @@ namespace Purchase;
 /// <summary>The pack with the season pass of one year.</summary>
 public sealed class SeasonPassPackDescription() : IShopPackDescription(CustomPurchaseType.SeasonPass, ConsumableState.BoughtOnce)
 {
-    [DtdSerializeField] internal int _seasonYear;
-    [DtdSerializeField] internal float _packValue;
+    [DtdSerializeField]
+    internal int _seasonYear;
+
+    [DtdSerializeField]
+    internal float _packValue;
 
     public int SeasonYear => _seasonYear;
 

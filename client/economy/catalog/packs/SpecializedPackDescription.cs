@@ -16,15 +16,26 @@ public enum SpecializedPackType
 /// <summary>A pack with one kind of content, for use as a reward.</summary>
 public sealed class SpecializedPackDescription : SpecialEventPackDescription
 {
-    [DtdSerializeField] internal SpecializedPackType _packType = SpecializedPackType.KivoTickets;
-    [DtdSerializeField] internal string _itemUID = "";
-    [DtdSerializeField] internal int _regularParts;
-    [DtdSerializeField] internal int _rareParts;
-    [DtdSerializeField] internal int _epicParts;
-    [DtdSerializeField] internal int _legendaryParts;
+    [DtdSerializeField]
+    internal SpecializedPackType _packType = SpecializedPackType.KivoTickets;
 
-    public SpecializedPackDescription() : base(CustomPurchaseType.SpecializedPack, ConsumableState.Consumable) =>
-        (_instantRewards, _showInCashShop) = (false, false);
+    [DtdSerializeField]
+    internal string _itemUID = "";
+
+    [DtdSerializeField]
+    internal int _regularParts;
+
+    [DtdSerializeField]
+    internal int _rareParts;
+
+    [DtdSerializeField]
+    internal int _epicParts;
+
+    [DtdSerializeField]
+    internal int _legendaryParts;
+
+    public SpecializedPackDescription()
+        : base(CustomPurchaseType.SpecializedPack, ConsumableState.Consumable) => (_instantRewards, _showInCashShop) = (false, false);
 
     public SpecializedPackType PackType => _packType;
 

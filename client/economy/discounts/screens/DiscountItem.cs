@@ -6,11 +6,15 @@ namespace Zorvik.UI;
 /// <summary>An item that a discounted pack contains.</summary>
 public sealed class DiscountItem : Component
 {
-    [Authored] internal Image _image = null!;
-    [Authored] internal Label _value = null!;
+    [Authored]
+    internal Image _image = null!;
+
+    [Authored]
+    internal Label _value = null!;
 
     /// <summary>Moves the amount to the header. Must be on the same object as the amount's text.</summary>
-    [Authored] internal TextCounterTransfertAnimation _textCounterAnimation = null!;
+    [Authored]
+    internal TextCounterTransfertAnimation _textCounterAnimation = null!;
 
     private bool _isConsumable;
     private bool _shouldCreateAlternateStart;
@@ -22,7 +26,14 @@ public sealed class DiscountItem : Component
     /// children.
     /// </param>
     /// <param name="currency">The currency of an amount; null for other items.</param>
-    public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)
+    public void InitializeItem(
+        Sprite? picture,
+        int count,
+        string name,
+        DiscountPanel.ItemType type,
+        Transform alternateStartModel,
+        Consumable? currency
+    )
     {
         _alternateStartModel = alternateStartModel;
         _isConsumable = type == DiscountPanel.ItemType.Consumable;
@@ -35,20 +46,25 @@ public sealed class DiscountItem : Component
 
     public IEnumerator AnimateCurrencyRoutine()
     {
-        if (!_isConsumable) yield break;
+        if (!_isConsumable)
+            yield break;
         _textCounterAnimation.StartAnimation();
-        while (_textCounterAnimation.IsStarted) yield return null;
+        while (_textCounterAnimation.IsStarted)
+            yield return null;
     }
 
     public void SkipCurrencyAnimationRoutine()
     {
-        if (_isConsumable && !_textCounterAnimation.IsFinished) _textCounterAnimation.SkipAnimation();
+        if (_isConsumable && !_textCounterAnimation.IsFinished)
+            _textCounterAnimation.SkipAnimation();
     }
 
     public void ReleaseItem()
     {
-        if (_textCounterAnimation.IsStarted) _textCounterAnimation.SkipAnimation();
-        if (_alternateStart is { } start && start != null) Destroy(start);
+        if (_textCounterAnimation.IsStarted)
+            _textCounterAnimation.SkipAnimation();
+        if (_alternateStart is { } start && start != null)
+            Destroy(start);
         _alternateStart = null;
         _shouldCreateAlternateStart = false;
     }
@@ -56,7 +72,8 @@ public sealed class DiscountItem : Component
     /// <summary>Creates the object from which the amount flies. Runs late in the frame, when the layout has positioned the item.</summary>
     protected override void OnLateFrame()
     {
-        if (!_shouldCreateAlternateStart) return;
+        if (!_shouldCreateAlternateStart)
+            return;
         _shouldCreateAlternateStart = false;
         _alternateStart = UIHelpers.CreateTransformDuplicate(_textCounterAnimation.SceneObject, _alternateStartModel!);
         _textCounterAnimation.AlternateStart = _alternateStart.GetComponent<UITarget>();

@@ -14,7 +14,8 @@ public sealed class DiscountPack : ICashShopPack
 
     private const int FramesToRefresh = 10;
 
-    [Authored] internal DiscountPanel _discountPanelTemplate = null!;
+    [Authored]
+    internal DiscountPanel _discountPanelTemplate = null!;
 
     private DiscountPanel? _discountPanel;
     private DiscountContainer? _discountDisplayed;
@@ -23,24 +24,35 @@ public sealed class DiscountPack : ICashShopPack
     // Bound to the whole cell.
     public void OnCellPressed()
     {
-        if (_discountPanel != null) _discountPanel.OnPurchaseDiscountButtonPressed();
+        if (_discountPanel != null)
+            _discountPanel.OnPurchaseDiscountButtonPressed();
     }
 
     protected override void InitializePack()
     {
         ReleasePanel();
-        if (CurrentPack is not { PurchasableItem: { } item } pack || DiscountManager.TryGetInstance is not { } discounts
-            || discounts.FindActive(DiscountContainer.MakeID(item.Id, pack.ExtraPurchasableItem?.UniqueID ?? "")) is not { } discount) return;
+        if (
+            CurrentPack is not { PurchasableItem: { } item } pack
+            || DiscountManager.TryGetInstance is not { } discounts
+            || discounts.FindActive(DiscountContainer.MakeID(item.Id, pack.ExtraPurchasableItem?.UniqueID ?? "")) is not { } discount
+        )
+            return;
         _discountDisplayed = discount;
         _discountPanel = DiscountPanel.Make(_discountPanelTemplate, Transform);
-        _discountPanel.InitializePanel(discount, DiscountPanel.FindAncestor(Transform, LevelsToAnchor), OnPurchasePressed, closeButtonCallback: null);
+        _discountPanel.InitializePanel(
+            discount,
+            DiscountPanel.FindAncestor(Transform, LevelsToAnchor),
+            OnPurchasePressed,
+            closeButtonCallback: null
+        );
         _discountPanel.AnimationFinished += OnAnimationFinished;
         discounts.OnDiscountFinished += OnDiscountFinished;
     }
 
     protected override void OnPackPurchased(PurchaseResult result)
     {
-        if (_discountPanel != null) _discountPanel.HandleResult(result);
+        if (_discountPanel != null)
+            _discountPanel.HandleResult(result);
     }
 
     protected override void OnDisable()
@@ -51,33 +63,39 @@ public sealed class DiscountPack : ICashShopPack
 
     private void OnPurchasePressed(DiscountContainer discount)
     {
-        if (discount is CustomDiscount { Type: DiscountType.Custom } custom) custom.DiscountPurchaseCallback?.Invoke(custom, OnPackPurchased);
-        else OnPurchaseButtonPressed();
+        if (discount is CustomDiscount { Type: DiscountType.Custom } custom)
+            custom.DiscountPurchaseCallback?.Invoke(custom, OnPackPurchased);
+        else
+            OnPurchaseButtonPressed();
     }
 
     private void OnAnimationFinished(DiscountContainer discount)
     {
-        if (_discountPanel != null) _discountPanel.AnimationFinished -= OnAnimationFinished;
+        if (_discountPanel != null)
+            _discountPanel.AnimationFinished -= OnAnimationFinished;
         discount.StopTimer(shouldRemoveDiscount: true);
     }
 
     private void OnDiscountFinished(DiscountContainer discount)
     {
-        if (_isRefreshing || !ReferenceEquals(discount, _discountDisplayed) || !IsActiveAndEnabled) return;
+        if (_isRefreshing || !ReferenceEquals(discount, _discountDisplayed) || !IsActiveAndEnabled)
+            return;
         _isRefreshing = true;
         StartRoutine(Refresh());
     }
 
     private IEnumerator Refresh()
     {
-        for (int i = 0; i < FramesToRefresh; i++) yield return null;
+        for (int i = 0; i < FramesToRefresh; i++)
+            yield return null;
         _isRefreshing = false;
         CashShopManager.TryGetInstance?.DisplayCashShop(CashShopCategory.SpecialOffer);
     }
 
     private void ReleasePanel()
     {
-        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnDiscountFinished -= OnDiscountFinished;
+        if (DiscountManager.TryGetInstance is { } discounts)
+            discounts.OnDiscountFinished -= OnDiscountFinished;
         if (_discountPanel != null)
         {
             _discountPanel.TerminatePanel();

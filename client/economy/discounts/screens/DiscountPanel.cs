@@ -20,24 +20,54 @@ public sealed partial class DiscountPanel : Component
     public const string MainImageFolder = ImageFolder + "MainImages/";
     public const string BannerFolder = ImageFolder + "Banner/";
 
-    [Authored] internal LocalizedRichText _title = null!;
-    [Authored] internal Button _buyButton = null!;
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal Label _timeLeft = null!;
-    [Authored] internal Label _oldPrice = null!;
-    [Authored] internal Label _price = null!;
-    [Authored] internal Label _percentage = null!;
-    [Authored] internal Label _mainImageDescription = null!;
-    [Authored] internal Image _mainImage = null!;
-    [Authored] internal Image _mainImageIcon = null!;
+    [Authored]
+    internal LocalizedRichText _title = null!;
+
+    [Authored]
+    internal Button _buyButton = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal Label _timeLeft = null!;
+
+    [Authored]
+    internal Label _oldPrice = null!;
+
+    [Authored]
+    internal Label _price = null!;
+
+    [Authored]
+    internal Label _percentage = null!;
+
+    [Authored]
+    internal Label _mainImageDescription = null!;
+
+    [Authored]
+    internal Image _mainImage = null!;
+
+    [Authored]
+    internal Image _mainImageIcon = null!;
 
     /// <summary>Moves the main item's amount to the header. Must be on the same object as the amount's text.</summary>
-    [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
-    [Authored] internal LayoutElement _mainImagePanel = null!;
-    [Authored] internal UiRect _contentAnchor = null!;
-    [Authored] internal DiscountItem _contentItemTemplate = null!;
-    [Authored] internal SceneObject _discountRibbon = null!;
-    [Authored] internal SceneObject _oldPriceTransitionImage = null!;
+    [Authored]
+    internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
+
+    [Authored]
+    internal LayoutElement _mainImagePanel = null!;
+
+    [Authored]
+    internal UiRect _contentAnchor = null!;
+
+    [Authored]
+    internal DiscountItem _contentItemTemplate = null!;
+
+    [Authored]
+    internal SceneObject _discountRibbon = null!;
+
+    [Authored]
+    internal SceneObject _oldPriceTransitionImage = null!;
 
     private readonly List<DiscountItemContainer> _discountItemContainers = [];
     private readonly List<DiscountItem> _discountItems = [];
@@ -52,9 +82,21 @@ public sealed partial class DiscountPanel : Component
     private Listeners<Action<DiscountContainer>> _closeButtonPressed;
     private Listeners<Action<DiscountContainer>> _animationFinished;
 
-    public event Action<DiscountContainer> PurchaseButtonPressed { add => _purchaseButtonPressed.Add(value); remove => _purchaseButtonPressed.Remove(value); }
-    public event Action<DiscountContainer> CloseButtonPressed { add => _closeButtonPressed.Add(value); remove => _closeButtonPressed.Remove(value); }
-    public event Action<DiscountContainer> AnimationFinished { add => _animationFinished.Add(value); remove => _animationFinished.Remove(value); }
+    public event Action<DiscountContainer> PurchaseButtonPressed
+    {
+        add => _purchaseButtonPressed.Add(value);
+        remove => _purchaseButtonPressed.Remove(value);
+    }
+    public event Action<DiscountContainer> CloseButtonPressed
+    {
+        add => _closeButtonPressed.Add(value);
+        remove => _closeButtonPressed.Remove(value);
+    }
+    public event Action<DiscountContainer> AnimationFinished
+    {
+        add => _animationFinished.Add(value);
+        remove => _animationFinished.Remove(value);
+    }
 
     /// <summary>Creates a panel within another object.</summary>
     public static DiscountPanel Make(DiscountPanel template, Transform parent)
@@ -69,7 +111,8 @@ public sealed partial class DiscountPanel : Component
     /// <summary>Returns the ancestor this many levels up, or the root if there are fewer levels.</summary>
     public static Transform FindAncestor(Transform from, int levels)
     {
-        for (; levels > 0 && from.Parent is { } parent; levels--) from = parent;
+        for (; levels > 0 && from.Parent is { } parent; levels--)
+            from = parent;
         return from;
     }
 
@@ -77,7 +120,11 @@ public sealed partial class DiscountPanel : Component
     /// <param name="closeButtonCallback">Null if the panel can't be closed.</param>
     /// <returns>The purchase; null for a custom discount or an unknown pack.</returns>
     public QuorPurchaseContext? InitializePanel(
-        DiscountContainer? container, Transform discountItemsAnchor, Action<DiscountContainer>? purchaseButtonCallback, Action<DiscountContainer>? closeButtonCallback)
+        DiscountContainer? container,
+        Transform discountItemsAnchor,
+        Action<DiscountContainer>? purchaseButtonCallback,
+        Action<DiscountContainer>? closeButtonCallback
+    )
     {
         if (container is null)
         {
@@ -92,8 +139,10 @@ public sealed partial class DiscountPanel : Component
         _closeButtonPressed.Add(closeButtonCallback);
         _closeButton.SceneObject.SetActive(_closeButtonPressed.Alive is not null);
         Show(_mainImage, MainImageFolder + container.ImageID);
-        if (container is CustomDiscount { Type: DiscountType.Custom } custom) SetupCustomDiscountPanel(custom);
-        else SetupCatalogPanel(container);
+        if (container is CustomDiscount { Type: DiscountType.Custom } custom)
+            SetupCustomDiscountPanel(custom);
+        else
+            SetupCatalogPanel(container);
         bool isCheaper = container.DiscountPercent is > 0 and < 100;
         _percentage.Text = string.Create(CultureInfo.InvariantCulture, $"{container.DiscountPercent}%");
         _discountRibbon.SetActive(container.DiscountPercent != 0);
@@ -106,7 +155,8 @@ public sealed partial class DiscountPanel : Component
 
     public void OnPurchaseDiscountButtonPressed()
     {
-        if (_purchaseStarted || _discountDisplayed is not { } discount) return;
+        if (_purchaseStarted || _discountDisplayed is not { } discount)
+            return;
         _purchaseStarted = true;
         SetHeaderAutoRefresh(false);
         _purchaseButtonPressed.Alive?.Invoke(discount);
@@ -114,37 +164,45 @@ public sealed partial class DiscountPanel : Component
 
     public void OnCloseButtonPressed()
     {
-        if (_discountDisplayed is { } discount) _closeButtonPressed.Alive?.Invoke(discount);
+        if (_discountDisplayed is { } discount)
+            _closeButtonPressed.Alive?.Invoke(discount);
     }
 
     public void HandleResult(PurchaseResult result)
     {
-        if (result == PurchaseResult.Success) StartPurchaseAnimation();
-        else CancelPurchaseAnimation();
+        if (result == PurchaseResult.Success)
+            StartPurchaseAnimation();
+        else
+            CancelPurchaseAnimation();
     }
 
     public void StartPurchaseAnimation()
     {
-        if (_purchaseAnimationRoutine is null && _purchaseStarted) _purchaseAnimationRoutine = StartRoutine(SendItems());
+        if (_purchaseAnimationRoutine is null && _purchaseStarted)
+            _purchaseAnimationRoutine = StartRoutine(SendItems());
     }
 
     public void CancelPurchaseAnimation()
     {
-        if (_purchaseStarted) SetHeaderAutoRefresh(true);
+        if (_purchaseStarted)
+            SetHeaderAutoRefresh(true);
         _purchaseStarted = false;
     }
 
     public void SkipPurchaseAnimation()
     {
-        foreach (DiscountItem item in _discountItems) item.SkipCurrencyAnimationRoutine();
-        if (_mainImageTextCounterAnimation is { Enabled: true, IsStarted: true } main) main.SkipAnimation();
+        foreach (DiscountItem item in _discountItems)
+            item.SkipCurrencyAnimationRoutine();
+        if (_mainImageTextCounterAnimation is { Enabled: true, IsStarted: true } main)
+            main.SkipAnimation();
         FinishPurchaseAnimation();
     }
 
     public void FinishPurchaseAnimation()
     {
         CancelPurchaseAnimation();
-        if (_discountDisplayed is { } discount) _animationFinished.Alive?.Invoke(discount);
+        if (_discountDisplayed is { } discount)
+            _animationFinished.Alive?.Invoke(discount);
     }
 
     /// <summary>Ends all animations before the panel is destroyed. Amounts that are still flying arrive immediately.</summary>
@@ -164,13 +222,15 @@ public sealed partial class DiscountPanel : Component
             Destroy(item.SceneObject);
         }
         _discountItems.Clear();
-        if (_mainItemAnimationAlternateStart is { } start && start != null) Destroy(start);
+        if (_mainItemAnimationAlternateStart is { } start && start != null)
+            Destroy(start);
         _mainItemAnimationAlternateStart = null;
     }
 
     protected override void OnFrame()
     {
-        if (_discountDisplayed is null || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds) return;
+        if (_discountDisplayed is null || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds)
+            return;
         _shownSeconds = seconds;
         _timeLeft.Text = LocalizationTools.FormatDDHHMMSS(seconds, LocalizationTools.TimeSeparator.Space);
     }
@@ -187,7 +247,8 @@ public sealed partial class DiscountPanel : Component
     /// <summary>Sets whether the header follows the wallet. Otherwise its counters rise with the arriving amounts.</summary>
     private static void SetHeaderAutoRefresh(bool follows)
     {
-        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = follows;
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header)
+            header.AutoRefreshWallet = follows;
     }
 
     private static void Show(Image image, string path)
@@ -200,11 +261,13 @@ public sealed partial class DiscountPanel : Component
     private IEnumerator SendItems()
     {
         yield return null;
-        foreach (DiscountItem item in _discountItems) yield return item.AnimateCurrencyRoutine();
+        foreach (DiscountItem item in _discountItems)
+            yield return item.AnimateCurrencyRoutine();
         if (_mainImageTextCounterAnimation.Enabled)
         {
             _mainImageTextCounterAnimation.StartAnimation();
-            while (_mainImageTextCounterAnimation.IsStarted) yield return null;
+            while (_mainImageTextCounterAnimation.IsStarted)
+                yield return null;
         }
         _purchaseAnimationRoutine = null;
         FinishPurchaseAnimation();

@@ -8,14 +8,26 @@ public sealed class UIDiscountBanner : IMenu
 {
     public const string Path = "GUI/Prefabs/Common/Discounts/DiscountBanner";
 
-    [Authored] internal Image _discountBannerBackground = null!;
-    [Authored] internal Label _discountCountdown = null!;
-    [Authored] internal Label _discountPercent = null!;
-    [Authored] internal SceneObject _discountSpot = null!;
+    [Authored]
+    internal Image _discountBannerBackground = null!;
+
+    [Authored]
+    internal Label _discountCountdown = null!;
+
+    [Authored]
+    internal Label _discountPercent = null!;
+
+    [Authored]
+    internal SceneObject _discountSpot = null!;
 
     private static readonly Type[] _onlyAllowedContexts =
     [
-        typeof(MapUIMenuContext), typeof(MenuContextCashShop), typeof(MenuContextSocial), typeof(Missions.UI.MenuContextMissions), typeof(MenuContextAchievement), typeof(MenuContextOption),
+        typeof(MapUIMenuContext),
+        typeof(MenuContextCashShop),
+        typeof(MenuContextSocial),
+        typeof(Missions.UI.MenuContextMissions),
+        typeof(MenuContextAchievement),
+        typeof(MenuContextOption),
     ];
 
     private bool _initialized;
@@ -58,39 +70,55 @@ public sealed class UIDiscountBanner : IMenu
     // Bound to the banner.
     public void OnDiscountBannerPressed()
     {
-        if (_discountDisplayed is { } discount) _discountBannerPressed.Alive?.Invoke(discount);
+        if (_discountDisplayed is { } discount)
+            _discountBannerPressed.Alive?.Invoke(discount);
     }
 
-    public bool CanShowMenu() => _isFollowing && !_discountConsumed && _discountDisplayed is not null
+    public bool CanShowMenu() =>
+        _isFollowing
+        && !_discountConsumed
+        && _discountDisplayed is not null
         && Array.TrueForAll(MenuContext.MenuContextManager.ContextList, static context => _onlyAllowedContexts.Contains(context.GetType()));
 
     public void RefreshVisibility()
     {
         bool isShown = IsEnabled() && !IsFadingOut();
-        if (CanShowMenu() == isShown) return;
-        if (isShown) FadeOut(destroyAfterFade: false);
-        else FadeIn();
+        if (CanShowMenu() == isShown)
+            return;
+        if (isShown)
+            FadeOut(destroyAfterFade: false);
+        else
+            FadeIn();
     }
 
     protected override void OnFirstFrame()
     {
         Hide();
         base.OnFirstFrame();
-        if (GameManager.TryGetInstance is { CurrentGameMode: { CurrentState: not IGameMode.State.Active } } game) game.GameModeStarted += OnGameModeStarted;
-        else Follow();
+        if (GameManager.TryGetInstance is { CurrentGameMode: { CurrentState: not IGameMode.State.Active } } game)
+            game.GameModeStarted += OnGameModeStarted;
+        else
+            Follow();
     }
 
     protected override void OnFrame()
     {
-        if (_discountDisplayed is null || !IsEnabled() || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds) return;
+        if (
+            _discountDisplayed is null
+            || !IsEnabled()
+            || Math.Max(0, _discountDisplayed.GetDuration()) is var seconds && seconds == _shownSeconds
+        )
+            return;
         _shownSeconds = seconds;
         _discountCountdown.Text = LocalizationTools.FormatDDHHMMSS(seconds, LocalizationTools.TimeSeparator.Space);
     }
 
     protected override void OnDestroy()
     {
-        if (_isFollowing) MenuContext.MenuContextManager.ContextChange -= OnContextChange;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
+        if (_isFollowing)
+            MenuContext.MenuContextManager.ContextChange -= OnContextChange;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStarted -= OnGameModeStarted;
         _discountDisplayed = null;
         _discountBannerPressed = null;
         base.OnDestroy();

@@ -9,11 +9,13 @@ public sealed class CashShopPackDescription
     {
         PurchasableItem = purchasableItem;
         ExtraPurchasableItem = extraPurchasableItem;
-        if (purchasableItem is null) return;
+        if (purchasableItem is null)
+            return;
         IQuorStoreItem usual = purchasableItem.DiscountReplaceItem ?? purchasableItem;
         LocalizedPackName = usual.LocalizedTitle;
         PackBaseRewards = usual.Rewards;
-        if (!IsDiscounted) return;
+        if (!IsDiscounted)
+            return;
         LocalizedDiscountPackName = purchasableItem.LocalizedTitle;
         DiscountExtraRewards = purchasableItem.Rewards;
     }
@@ -31,14 +33,28 @@ public sealed class CashShopPackDescription
 
     /// <summary>Returns the text for the currencies in a pack; empty if there are none.</summary>
     public static string BuildContentString(IReadOnlyList<Reward> rewards) =>
-        FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
+        FormatHelper.FormatPrice(
+            rewards,
+            FormatHelper.ConsumablesSeparator.LineBreak,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: false
+        );
 
-    public string GetPackPrice() => PurchasableItem is not { } item ? ""
-        : item.StoreType != QuorStoreType.InGame ? FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true)
-        : FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+    public string GetPackPrice() =>
+        PurchasableItem is not { } item ? ""
+        : item.StoreType != QuorStoreType.InGame
+            ? FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true)
+        : FormatHelper.FormatPrice(
+            item,
+            FormatHelper.ConsumablesSeparator.LargeSpace,
+            FormatHelper.ConsumablesFormatting.Default,
+            setFreeTextifEmpty: true
+        );
 
     public string GetBaseContent() => BuildContentString(PackBaseRewards);
+
     public string GetExtraContent() => BuildContentString(DiscountExtraRewards);
+
     public string[] GetPackImages() => PurchasableItem?.ImagePaths ?? [];
 
     /// <summary>Returns how much more the discounted pack contains, in percent. The currency with the largest bonus counts.</summary>
@@ -46,14 +62,19 @@ public sealed class CashShopPackDescription
     {
         float best = 0f;
         foreach (Reward reward in DiscountExtraRewards)
-            if (PackBaseRewards.FirstOrDefault(usual => usual.Type == reward.Type) is { Value: > 0 } usual) best = MathF.Max(best, (float)reward.Value / usual.Value - 1f);
+            if (PackBaseRewards.FirstOrDefault(usual => usual.Type == reward.Type) is { Value: > 0 } usual)
+                best = MathF.Max(best, (float)reward.Value / usual.Value - 1f);
         return (int)(best * 100f);
     }
 
-    public override bool Equals(object? obj) => obj is CashShopPackDescription other && Equals(PurchasableItem, other.PurchasableItem)
+    public override bool Equals(object? obj) =>
+        obj is CashShopPackDescription other
+        && Equals(PurchasableItem, other.PurchasableItem)
         && (ExtraPurchasableItem is null || ExtraPurchasableItem.Equals(other.ExtraPurchasableItem))
-        && LocalizedPackName == other.LocalizedPackName && LocalizedDiscountPackName == other.LocalizedDiscountPackName
-        && PackBaseRewards.SequenceEqual(other.PackBaseRewards) && DiscountExtraRewards.SequenceEqual(other.DiscountExtraRewards);
+        && LocalizedPackName == other.LocalizedPackName
+        && LocalizedDiscountPackName == other.LocalizedDiscountPackName
+        && PackBaseRewards.SequenceEqual(other.PackBaseRewards)
+        && DiscountExtraRewards.SequenceEqual(other.DiscountExtraRewards);
 
     public override int GetHashCode() => PurchasableItem?.Id.GetHashCode(StringComparison.Ordinal) ?? 0;
 }

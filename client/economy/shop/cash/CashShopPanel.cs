@@ -6,19 +6,39 @@ namespace Zorvik.UI;
 /// <summary>A category of the cash shop, with its tab and its packs side by side. Holidays may change its look.</summary>
 public sealed class CashShopPanel : Component
 {
-    [Authored] internal Color _mainColor = Color.White;
+    [Authored]
+    internal Color _mainColor = Color.White;
 
     /// <summary>The image of the tab. It is a direct child of the tab's button.</summary>
-    [Authored] internal Image _tabImage = null!;
-    [Authored(Optional = true)] internal Image? _tabHalo;
-    [Authored(Optional = true)] internal Image? _tabIcon;
-    [Authored] internal CashShopCategory _tabCategory;
-    [Authored(Optional = true)] internal Sprite? _packBackground;
-    [Authored] internal SceneObject _panelContent = null!;
-    [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
-    [Authored] internal bool _shouldBeDisplayed = true;
-    [Authored(Optional = true)] internal SceneObject? _noPackDisclaimer;
-    [Authored(Optional = true)] internal SceneObject? _scrollbar;
+    [Authored]
+    internal Image _tabImage = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _tabHalo;
+
+    [Authored(Optional = true)]
+    internal Image? _tabIcon;
+
+    [Authored]
+    internal CashShopCategory _tabCategory;
+
+    [Authored(Optional = true)]
+    internal Sprite? _packBackground;
+
+    [Authored]
+    internal SceneObject _panelContent = null!;
+
+    [Authored]
+    internal GridLayoutGroupDynamic _gridLayout = null!;
+
+    [Authored]
+    internal bool _shouldBeDisplayed = true;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _noPackDisclaimer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _scrollbar;
 
     private bool _enabled;
     private bool _isLoadingBackground;
@@ -50,10 +70,13 @@ public sealed class CashShopPanel : Component
             halo.SceneObject.SetActive(enabled);
             halo.Color = _mainColor;
         }
-        if (_noPackDisclaimer != null) _noPackDisclaimer.SetActive(enabled && packs.Length == 0);
-        if (_scrollbar != null) _scrollbar.SetActive(enabled && packs.Length > 0);
+        if (_noPackDisclaimer != null)
+            _noPackDisclaimer.SetActive(enabled && packs.Length == 0);
+        if (_scrollbar != null)
+            _scrollbar.SetActive(enabled && packs.Length > 0);
         _gridLayout.ContentAlignMode = packs.Length < 2 ? ContentAlign.Center : ContentAlign.First;
-        if (enabled && !ShouldRetrieveSeasonalContent()) InitializeGridLayout();
+        if (enabled && !ShouldRetrieveSeasonalContent())
+            InitializeGridLayout();
     }
 
     // Bound to the tab.
@@ -72,7 +95,11 @@ public sealed class CashShopPanel : Component
     public bool ShouldRetrieveSeasonalContent()
     {
         List<HolidaysCashShopTheme> themes = [];
-        if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(themes) != true || themes.Find(theme => theme.Category == _tabCategory) is not { } theme) return false;
+        if (
+            SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(themes) != true
+            || themes.Find(theme => theme.Category == _tabCategory) is not { } theme
+        )
+            return false;
         ReleaseBundledContainers();
         _backgroundBundledContainer = new BundledResourceContainer<Texture>(theme.BackgroundBundlePath, OnBackgroundLoaded);
         _tabIconBundledContainer = new BundledResourceContainer<Texture>(theme.TabIconBundlePath, OnTabIconLoaded);
@@ -92,9 +119,11 @@ public sealed class CashShopPanel : Component
     /// <summary>Shows the packs when the holiday's background is loaded. If loading fails, the packs keep their usual background.</summary>
     protected override void OnFrame()
     {
-        if (!_isLoadingBackground || _backgroundBundledContainer is { IsLoading: true }) return;
+        if (!_isLoadingBackground || _backgroundBundledContainer is { IsLoading: true })
+            return;
         _isLoadingBackground = false;
-        if (_enabled) InitializeGridLayout();
+        if (_enabled)
+            InitializeGridLayout();
     }
 
     protected override void OnDestroy()
@@ -104,11 +133,13 @@ public sealed class CashShopPanel : Component
         ReleaseBundledContainers();
     }
 
-    private static Sprite MakeSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
+    private static Sprite MakeSprite(Texture texture) =>
+        new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
 
     private void OnCellInit(UiRect cell, int position)
     {
-        if (cell.GetComponent<ICashShopPack>() is not { } tile || position >= _packsDisplayed.Length) return;
+        if (cell.GetComponent<ICashShopPack>() is not { } tile || position >= _packsDisplayed.Length)
+            return;
         tile.ItemIndex = position;
         tile.ConfigurePack(_packsDisplayed[position], _seasonalPackBackground ?? _packBackground, _tabCategory);
     }
@@ -117,7 +148,8 @@ public sealed class CashShopPanel : Component
 
     private void OnTabIconLoaded(Texture texture)
     {
-        if (_tabIcon == null) return;
+        if (_tabIcon == null)
+            return;
         _tabIcon.Sprite = MakeSprite(texture);
         _tabIcon.SceneObject.SetActive(true);
     }

@@ -22,21 +22,21 @@ public abstract class ICashShopPack : BaseGridLayoutItem
     // Bound to the pack's button.
     public void OnPurchaseButtonPressed()
     {
-        if (CurrentPack is { } pack) CashShopManager.TryGetInstance?.PurchasePack(pack, OnPackPurchased, null);
+        if (CurrentPack is { } pack)
+            CashShopManager.TryGetInstance?.PurchasePack(pack, OnPackPurchased, null);
     }
 
     public virtual string GetImagePath(string imageName) => "";
 
     protected abstract void InitializePack();
 
-    protected virtual void OnPackPurchased(PurchaseResult result)
-    {
-    }
+    protected virtual void OnPackPurchased(PurchaseResult result) { }
 
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (!_shouldInit) return;
+        if (!_shouldInit)
+            return;
         InitializePack();
         _shouldInit = false;
     }

@@ -19,34 +19,58 @@ public sealed class ItemPack : ICashShopPack
     private static readonly Color WHITE_FONT_COLOR = new Color32(255, 255, 255, 255);
     private static readonly Color GOLD_FONT_COLOR = new Color32(239, 214, 0, 255);
 
-    [Authored] internal Label _packName = null!;
-    [Authored] internal Label _packContent = null!;
-    [Authored] internal Label _packPrice = null!;
+    [Authored]
+    internal Label _packName = null!;
+
+    [Authored]
+    internal Label _packContent = null!;
+
+    [Authored]
+    internal Label _packPrice = null!;
 
     /// <summary>Shown instead of the price.</summary>
-    [Authored(Optional = true)] internal LocalizedString? _soldOut;
+    [Authored(Optional = true)]
+    internal LocalizedString? _soldOut;
 
     // The background and the pack's image. `_mulImage` darkens the image, and `_addImage` brightens it.
-    [Authored] internal Image _background = null!;
-    [Authored] internal Image _baseImage = null!;
+    [Authored]
+    internal Image _background = null!;
 
-    [Authored(Optional = true)] internal Image? _mulImage;
-    [Authored(Optional = true)] internal Image? _addImage;
-    [Authored] internal UiRect _discountPackContainer = null!;
-    [Authored] internal Label _discountPackContent = null!;
-    [Authored] internal Label _discountPackPercent = null!;
+    [Authored]
+    internal Image _baseImage = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _mulImage;
+
+    [Authored(Optional = true)]
+    internal Image? _addImage;
+
+    [Authored]
+    internal UiRect _discountPackContainer = null!;
+
+    [Authored]
+    internal Label _discountPackContent = null!;
+
+    [Authored]
+    internal Label _discountPackPercent = null!;
 
     /// <summary>Factor on the font sizes.</summary>
-    [Authored] internal float _textScale = 1f;
+    [Authored]
+    internal float _textScale = 1f;
 
     /// <summary>Returns the path of an image. Some names are already whole paths.</summary>
-    public override string GetImagePath(string imageName) => imageName.StartsWith(ImageFolder, StringComparison.Ordinal) ? imageName : ImageFolder + imageName;
+    public override string GetImagePath(string imageName) =>
+        imageName.StartsWith(ImageFolder, StringComparison.Ordinal) ? imageName : ImageFolder + imageName;
 
     protected override void InitializePack()
     {
-        if (CurrentPack is not { PurchasableItem: { } item } pack) return;
+        if (CurrentPack is not { PurchasableItem: { } item } pack)
+            return;
         string text = TextPrefix + pack.LocalizedPackName;
-        _packName.Text = item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : pack.LocalizedPackName;
+        _packName.Text =
+            item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true
+                ? LocalizationTools.GetText(text)
+                : pack.LocalizedPackName;
         Write(_packContent, pack.GetBaseContent(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
         bool isSoldOut = KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(item.Id) == true;
         Interactable = !isSoldOut;
@@ -58,7 +82,8 @@ public sealed class ItemPack : ICashShopPack
             _background.Covers = true;
             _background.Color = Color.White.WithAlpha(_background.Color.A);
         }
-        foreach (string image in pack.GetPackImages()) AssignSpriteToCorrectImage(image);
+        foreach (string image in pack.GetPackImages())
+            AssignSpriteToCorrectImage(image);
         _discountPackContainer.SceneObject.SetActive(false);
         ComputeSeasonalReplacements();
     }
@@ -67,23 +92,33 @@ public sealed class ItemPack : ICashShopPack
     protected override void OnPackPurchased(PurchaseResult result)
     {
         InitializePack();
-        if (result == PurchaseResult.Success && CurrentPack?.PurchasableItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
-            && CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop) shop.DisplayCashShop(Category);
+        if (
+            result == PurchaseResult.Success
+            && CurrentPack?.PurchasableItem is { } item
+            && InventoryHelper.IsAlreadyPossessed(item.Id)
+            && CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop
+        )
+            shop.DisplayCashShop(Category);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         foreach (Image? layer in (ReadOnlySpan<Image?>)[_mulImage, _addImage, _baseImage])
-            if (layer != null) layer.Sprite = null;
+            if (layer != null)
+                layer.Sprite = null;
     }
 
     private void AssignSpriteToCorrectImage(string imageName)
     {
-        if (imageName.Length == 0) return;
-        Image? layer = imageName.Contains("MUL", StringComparison.OrdinalIgnoreCase) ? _mulImage
-            : imageName.Contains("ADD", StringComparison.OrdinalIgnoreCase) ? _addImage : _baseImage;
-        if (layer == null) return;
+        if (imageName.Length == 0)
+            return;
+        Image? layer =
+            imageName.Contains("MUL", StringComparison.OrdinalIgnoreCase) ? _mulImage
+            : imageName.Contains("ADD", StringComparison.OrdinalIgnoreCase) ? _addImage
+            : _baseImage;
+        if (layer == null)
+            return;
         layer.SceneObject.SetActive(true);
         layer.Sprite = Resources.Load<Sprite>(GetImagePath(imageName));
     }
@@ -91,23 +126,40 @@ public sealed class ItemPack : ICashShopPack
     private void ComputeSeasonalReplacements()
     {
         List<HolidaysCashShopPack> agents = [];
-        if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true || QuorStoreManager.TryGetInstance is not { } store) return;
-        foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == Category).SelectMany(static agent => agent.ModificationRules))
-            if (rule.PackIdToRemove.Length > 0 && rule.PackIdToAdd == CurrentPack!.PurchasableItem!.Id) SetupDiscount(store.GetStoreItem(rule.PackIdToRemove), CurrentPack.PurchasableItem);
+        if (
+            SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true
+            || QuorStoreManager.TryGetInstance is not { } store
+        )
+            return;
+        foreach (
+            HolidaysCashShopPack.PackModificationRule rule in agents
+                .Where(agent => agent.Category == Category)
+                .SelectMany(static agent => agent.ModificationRules)
+        )
+            if (rule.PackIdToRemove.Length > 0 && rule.PackIdToAdd == CurrentPack!.PurchasableItem!.Id)
+                SetupDiscount(store.GetStoreItem(rule.PackIdToRemove), CurrentPack.PurchasableItem);
     }
 
     private void SetupDiscount(IQuorStoreItem? replacedItem, IQuorStoreItem? replacementItem)
     {
-        if (replacedItem is null || replacementItem is null) return;
+        if (replacedItem is null || replacementItem is null)
+            return;
         _discountPackContainer.SceneObject.SetActive(true);
         // The integer division rounds down: 2.5 times the normal amount is shown as +100%.
-        int? more = (from reward in replacementItem.Rewards
-                     from usual in replacedItem.Rewards
-                     where usual.Type == reward.Type && usual.Value > 0
-                     select (int?)(reward.Value / usual.Value * 100 - 100)).Max();
+        int? more = (
+            from reward in replacementItem.Rewards
+            from usual in replacedItem.Rewards
+            where usual.Type == reward.Type && usual.Value > 0
+            select (int?)(reward.Value / usual.Value * 100 - 100)
+        ).Max();
         _discountPackPercent.Text = more is { } percent ? $"+{percent}%" : "";
         Write(_packContent, CashShopPackDescription.BuildContentString(replacedItem.Rewards), MIN_SIZE_FONT_PACK, GREY_FONT_COLOR);
-        Write(_discountPackContent, CashShopPackDescription.BuildContentString(replacementItem.Rewards), MAX_SIZE_FONT_PACK, GOLD_FONT_COLOR);
+        Write(
+            _discountPackContent,
+            CashShopPackDescription.BuildContentString(replacementItem.Rewards),
+            MAX_SIZE_FONT_PACK,
+            GOLD_FONT_COLOR
+        );
     }
 
     private void Write(Label label, string text, float size, Color color)

@@ -7,12 +7,18 @@ namespace Zorvik.UI;
 public sealed class UICashShopMenu : IMenu
 {
     /// <summary>Panels in the order of the tabs.</summary>
-    [Authored] internal List<CashShopPanel> _cashShopPanels = [];
+    [Authored]
+    internal List<CashShopPanel> _cashShopPanels = [];
 
     // The images of an open tab, a closed tab, and the first tab while it is closed.
-    [Authored(Optional = true)] internal Sprite? _tabSelectedSprite;
-    [Authored(Optional = true)] internal Sprite? _tabUnselectedLeftSprite;
-    [Authored(Optional = true)] internal Sprite? _tabUnselectedUncutSprite;
+    [Authored(Optional = true)]
+    internal Sprite? _tabSelectedSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _tabUnselectedLeftSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;
 
@@ -28,17 +34,26 @@ public sealed class UICashShopMenu : IMenu
     private CashShopPanel? CurrentPanel => _cashShopPanels.Find(panel => panel.TabCategory == _currentCategory);
 
     /// <summary>Shows the packs of a category. Returns false if the shop doesn't offer this category.</summary>
-    public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
+    public bool InitializePanels(
+        CashShopCategory categoryToDisplay,
+        CashShopPackDescription[] packsToDisplay,
+        CashShopPackDescription? packToFocus
+    )
     {
         _shownDate = ShopHelpers.UtcNow.Date;
-        if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;
+        if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true })
+            return false;
         _currentCategory = categoryToDisplay;
         for (int i = 0; i < _cashShopPanels.Count; i++)
         {
             bool isOpen = _cashShopPanels[i].TabCategory == categoryToDisplay;
-            Sprite? tab = isOpen ? _tabSelectedSprite : i == 0 ? _tabUnselectedUncutSprite : _tabUnselectedLeftSprite;
+            Sprite? tab =
+                isOpen ? _tabSelectedSprite
+                : i == 0 ? _tabUnselectedUncutSprite
+                : _tabUnselectedLeftSprite;
             // The tab for special offers is hidden while there are none, unless it is open.
-            if (_cashShopPanels[i].TabCategory == CashShopCategory.SpecialOffer) _cashShopPanels[i].SceneObject.SetActive(isOpen || DiscountManager.TryGetInstance is { ActiveDiscounts.Count: > 0 });
+            if (_cashShopPanels[i].TabCategory == CashShopCategory.SpecialOffer)
+                _cashShopPanels[i].SceneObject.SetActive(isOpen || DiscountManager.TryGetInstance is { ActiveDiscounts.Count: > 0 });
             _cashShopPanels[i].SetActive(isOpen, packsToDisplay, tab, isOpen ? packToFocus : null);
         }
         _shouldResetSelection = true;
@@ -47,7 +62,8 @@ public sealed class UICashShopMenu : IMenu
 
     public void OnTabPressed(CashShopPanel tabSelected)
     {
-        if (tabSelected.TabCategory != _currentCategory) CashShopManager.TryGetInstance?.DisplayCashShop(tabSelected.TabCategory);
+        if (tabSelected.TabCategory != _currentCategory)
+            CashShopManager.TryGetInstance?.DisplayCashShop(tabSelected.TabCategory);
     }
 
     // Bound to the back button.
@@ -59,9 +75,15 @@ public sealed class UICashShopMenu : IMenu
     /// <summary>Replaces the packs at midnight, when promotions begin and end, and sold-out packs are available again.</summary>
     protected override void OnFrame()
     {
-        if (_shownDate != ShopHelpers.UtcNow.Date) Refresh(_currentCategory);
-        if (!_shouldResetSelection || !InputManager.HasMainDevice() || CurrentPanel is not { GridLayout: { NbVirtualChildren: > 0, ListId.Count: > 0 } grid }
-            || grid.GetActiveChildById(0) is not { } first) return;
+        if (_shownDate != ShopHelpers.UtcNow.Date)
+            Refresh(_currentCategory);
+        if (
+            !_shouldResetSelection
+            || !InputManager.HasMainDevice()
+            || CurrentPanel is not { GridLayout: { NbVirtualChildren: > 0, ListId.Count: > 0 } grid }
+            || grid.GetActiveChildById(0) is not { } first
+        )
+            return;
         _shouldResetSelection = false;
         SetCurrentSelectable(first.SceneObject);
     }
@@ -69,12 +91,14 @@ public sealed class UICashShopMenu : IMenu
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnNewDiscountAppeared += OnDiscountAdded;
+        if (DiscountManager.TryGetInstance is { } discounts)
+            discounts.OnNewDiscountAppeared += OnDiscountAdded;
     }
 
     protected override void OnDisable()
     {
-        if (DiscountManager.TryGetInstance is { } discounts) discounts.OnNewDiscountAppeared -= OnDiscountAdded;
+        if (DiscountManager.TryGetInstance is { } discounts)
+            discounts.OnNewDiscountAppeared -= OnDiscountAdded;
         base.OnDisable();
         _shouldResetSelection = false;
     }
@@ -94,12 +118,14 @@ public sealed class UICashShopMenu : IMenu
     /// <summary>Shows a new discount immediately if the shop is open.</summary>
     private void OnDiscountAdded(DiscountContainer discount)
     {
-        if (CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null) Refresh(CashShopCategory.SpecialOffer);
+        if (CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null)
+            Refresh(CashShopCategory.SpecialOffer);
     }
 
     private static void Refresh(CashShopCategory category)
     {
-        if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop) shop.DisplayCashShop(category);
+        if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop)
+            shop.DisplayCashShop(category);
     }
 
     /// <summary>Sets whether the scrollbars can be selected. Keys and gamepads scroll by moving from pack to pack.</summary>
@@ -107,10 +133,12 @@ public sealed class UICashShopMenu : IMenu
     {
         foreach (CashShopPanel panel in _cashShopPanels)
         {
-            if (panel.GridLayout.ScrollRect?.HorizontalBar is not { } bar) continue;
+            if (panel.GridLayout.ScrollRect?.HorizontalBar is not { } bar)
+                continue;
             bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, bar.SceneObject);
             bar.Interactable = areUsable;
-            if (wasSelected && !areUsable) SetCurrentSelectable(GetFirstSelectable());
+            if (wasSelected && !areUsable)
+                SetCurrentSelectable(GetFirstSelectable());
         }
     }
 }

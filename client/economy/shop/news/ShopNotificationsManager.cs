@@ -9,10 +9,12 @@ namespace Zorvik.Kivo.Shop;
 public sealed class ShopNotificationsManager : Component
 {
     /// <summary>Seconds.</summary>
-    [Authored] internal float _refreshInterval = 1f;
+    [Authored]
+    internal float _refreshInterval = 1f;
 
     /// <summary>The notification for the free pack, on the shop's button.</summary>
-    [Authored(Optional = true)] internal SceneObject? _freePackNotification;
+    [Authored(Optional = true)]
+    internal SceneObject? _freePackNotification;
 
     private float _time;
     private bool? _isShown;
@@ -20,15 +22,28 @@ public sealed class ShopNotificationsManager : Component
     /// <summary>Shows the notification while the player can watch the advert for the free pack, and hides it otherwise.</summary>
     public void CheckForFreePack()
     {
-        if (KivoPlayerProfile.Current?.AdsProfile is not { } ads || MainMenuNavigator.TryGetInstance is not { } pages || !pages.HasPage(MainMenuPage.Shop)) return;
-        bool isAvailable = ads.DailyGiftAd is { } gift && KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift) == KivoAdsGameplayManager.State.Ready;
+        if (
+            KivoPlayerProfile.Current?.AdsProfile is not { } ads
+            || MainMenuNavigator.TryGetInstance is not { } pages
+            || !pages.HasPage(MainMenuPage.Shop)
+        )
+            return;
+        bool isAvailable =
+            ads.DailyGiftAd is { } gift
+            && KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift)
+                == KivoAdsGameplayManager.State.Ready;
         // Showing the notification again would restart the button's glow.
-        if (_isShown == isAvailable) return;
+        if (_isShown == isAvailable)
+            return;
         _isShown = isAvailable;
-        if (isAvailable) pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);
-        else pages.GetButton(MainMenuPage.Shop).HideNumberedNotification();
-        if (_freePackNotification != null) _freePackNotification.SetActive(isAvailable);
-        else Logger.LogWarning(GetType().Name, $"Free pack Notification is null, can't {(isAvailable ? "display" : "hide")}");
+        if (isAvailable)
+            pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);
+        else
+            pages.GetButton(MainMenuPage.Shop).HideNumberedNotification();
+        if (_freePackNotification != null)
+            _freePackNotification.SetActive(isAvailable);
+        else
+            Logger.LogWarning(GetType().Name, $"Free pack Notification is null, can't {(isAvailable ? "display" : "hide")}");
     }
 
     protected override void OnFirstFrame() => CheckForFreePack();

@@ -23,8 +23,10 @@ public sealed class ShopPushHandler : Component
     /// <summary>The text of each reminder, and the key by which the reminder can be cancelled. Cars and teams share both.</summary>
     private static readonly Dictionary<ShopContentType, (string Push, string Key)> _promotions = new()
     {
-        [ShopContentType.PerformancePartsPack] = ("SHOP_PART_PROMO", "shopPartPromo"), [ShopContentType.CarPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
-        [ShopContentType.ResourcePack] = ("SHOP_RESOURCE_PROMO", "shopResourcePromo"), [ShopContentType.TeamPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
+        [ShopContentType.PerformancePartsPack] = ("SHOP_PART_PROMO", "shopPartPromo"),
+        [ShopContentType.CarPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
+        [ShopContentType.ResourcePack] = ("SHOP_RESOURCE_PROMO", "shopResourcePromo"),
+        [ShopContentType.TeamPack] = ("SHOP_CAR_PROMO", "shopCarPromo"),
         [ShopContentType.CreditPack] = (CreditPromotion, "shopCreditPromo"),
     };
 
@@ -44,66 +46,94 @@ public sealed class ShopPushHandler : Component
     /// <summary>Schedules reminders for future promotions.</summary>
     public void RefreshShopPushes()
     {
-        if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
+        if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes)
+            return;
         foreach (KivoDateBasedPromoDescription promotion in settings.DateBasedPromoDescription)
         {
-            if (promotion.StartDate <= Now || promotion.StartDate > Now.AddDays(LookAheadDays) || !_promotions.TryGetValue(promotion.ShopContentType, out (string Push, string Key) texts)) continue;
-            string value = string.Create(CultureInfo.InvariantCulture, $"{texts.Key}_{promotion.StartDate.Ticks}_{(promotion.IsGrouped ? "GROUPED" : "SOLO")}");
+            if (
+                promotion.StartDate <= Now
+                || promotion.StartDate > Now.AddDays(LookAheadDays)
+                || !_promotions.TryGetValue(promotion.ShopContentType, out (string Push, string Key) texts)
+            )
+                continue;
+            string value = string.Create(
+                CultureInfo.InvariantCulture,
+                $"{texts.Key}_{promotion.StartDate.Ticks}_{(promotion.IsGrouped ? "GROUPED" : "SOLO")}"
+            );
             pushes.CancelPush(texts.Key, value);
             PushShopNotification(texts.Push, promotion, texts.Key, value);
         }
 
         void PushShopNotification(string pushUID, KivoDateBasedPromoDescription promotion, string hashKey, string hashValue)
         {
-            DateTime at = promotion.StartDate.Date.AddHours(settings.LocalHourOfWeeklyNotification).AddMinutes(settings.LocalMinuteOfWeeklyNotification);
-            pushes.Push(pushUID, (int)(at - Now).TotalSeconds, hashKey, hashValue,
-                pushUID == CreditPromotion ? new PushReplacementStringContainer("%%AMOUNT%%", $"{promotion.Percentage}%") : null);
+            DateTime at = promotion
+                .StartDate.Date.AddHours(settings.LocalHourOfWeeklyNotification)
+                .AddMinutes(settings.LocalMinuteOfWeeklyNotification);
+            pushes.Push(
+                pushUID,
+                (int)(at - Now).TotalSeconds,
+                hashKey,
+                hashValue,
+                pushUID == CreditPromotion ? new PushReplacementStringContainer("%%AMOUNT%%", $"{promotion.Percentage}%") : null
+            );
         }
     }
 
     /// <summary>Schedules the daily reminders. They start tomorrow if today's reminder isn't needed any more.</summary>
     public void RefreshDailyShopPush()
     {
-        if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
+        if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes)
+            return;
         CancelDailyPushes();
         DateTime now = Now;
         DateTime next = now.Date + GetReminderTime(settings);
-        if (IsFreePackClaimed() || HasDailyNotificationBeenPushed(settings, now)) next = next.AddDays(1);
-        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - now).TotalSeconds, REMINDER_KEY, $"{i}");
+        if (IsFreePackClaimed() || HasDailyNotificationBeenPushed(settings, now))
+            next = next.AddDays(1);
+        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++)
+            pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - now).TotalSeconds, REMINDER_KEY, $"{i}");
     }
 
     public static void CancelDailyPushes()
     {
-        if (PushManager.TryGetInstance is not { } pushes) return;
-        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.CancelPush(REMINDER_KEY, $"{i}");
+        if (PushManager.TryGetInstance is not { } pushes)
+            return;
+        for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++)
+            pushes.CancelPush(REMINDER_KEY, $"{i}");
     }
 
     public static bool IsFreePackClaimed() => ShopHelpers.GetFreePackUID() == NoPack;
 
     /// <summary>Returns whether today's reminder is due or has already been shown.</summary>
-    internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) => now.TimeOfDay >= GetReminderTime(settings);
+    internal static bool HasDailyNotificationBeenPushed(KivoShopPromoSettingsDescription settings, DateTime now) =>
+        now.TimeOfDay >= GetReminderTime(settings);
 
     protected override void OnFirstFrame()
     {
-        if (KivoPlayerProfile.Current is { } player && player.IsSigned()) OnConnection(player, isSigned: true);
-        else if (Connection is { } connection) connection.ConnectionHandler += OnConnection;
+        if (KivoPlayerProfile.Current is { } player && player.IsSigned())
+            OnConnection(player, isSigned: true);
+        else if (Connection is { } connection)
+            connection.ConnectionHandler += OnConnection;
     }
 
     /// <summary>Subscribes to the opening of the free pack. `Init` also calls this, because `_shop` is null until then.</summary>
     protected override void OnEnable()
     {
-        if (_shop is { } shop) shop.FreePackOpenedEvent += RefreshDailyShopPush;
+        if (_shop is { } shop)
+            shop.FreePackOpenedEvent += RefreshDailyShopPush;
     }
 
     protected override void OnDisable()
     {
-        if (_shop is { } shop) shop.FreePackOpenedEvent -= RefreshDailyShopPush;
+        if (_shop is { } shop)
+            shop.FreePackOpenedEvent -= RefreshDailyShopPush;
     }
 
     protected override void OnDestroy()
     {
-        if (Connection is { } connection) connection.ConnectionHandler -= OnConnection;
-        if (PushManager.TryGetInstance is { } pushes) pushes.TokenGeneratedEvent -= OnTokenGenerated;
+        if (Connection is { } connection)
+            connection.ConnectionHandler -= OnConnection;
+        if (PushManager.TryGetInstance is { } pushes)
+            pushes.TokenGeneratedEvent -= OnTokenGenerated;
     }
 
     private static TimeSpan GetReminderTime(KivoShopPromoSettingsDescription settings) =>
@@ -111,23 +141,30 @@ public sealed class ShopPushHandler : Component
 
     private void OnConnection(IPlayerProfile? profile, bool isSigned)
     {
-        if (Connection is { } connection) connection.ConnectionHandler -= OnConnection;
-        if (PushManager.TryGetInstance is not { } pushes) return;
-        if (pushes.IsTokenGenerated) Init();
-        else pushes.TokenGeneratedEvent += OnTokenGenerated;
+        if (Connection is { } connection)
+            connection.ConnectionHandler -= OnConnection;
+        if (PushManager.TryGetInstance is not { } pushes)
+            return;
+        if (pushes.IsTokenGenerated)
+            Init();
+        else
+            pushes.TokenGeneratedEvent += OnTokenGenerated;
     }
 
     private void OnTokenGenerated(bool isSuccess)
     {
         PushManager.Instance.TokenGeneratedEvent -= OnTokenGenerated;
-        if (isSuccess) Init();
-        else Logger.LogWarning(GetType().Name, "Push token could not be generated, shop notifications won't work");
+        if (isSuccess)
+            Init();
+        else
+            Logger.LogWarning(GetType().Name, "Push token could not be generated, shop notifications won't work");
     }
 
     private void Init()
     {
         RefreshAll();
         _shop = KivoPlayerProfile.Current?.ShopProfile;
-        if (Enabled) OnEnable();
+        if (Enabled)
+            OnEnable();
     }
 }

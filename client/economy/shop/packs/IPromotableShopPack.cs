@@ -5,15 +5,18 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>A pack that may have a temporary promotion.</summary>
 public abstract class IPromotableShopPack : IShopPack
 {
-    [Authored(Optional = true)] internal PromoLayerUI? _promoPanel;
+    [Authored(Optional = true)]
+    internal PromoLayerUI? _promoPanel;
 
     /// <summary>The previous price, which is struck through.</summary>
-    [Authored(Optional = true)] internal Label? _oldPrice;
+    [Authored(Optional = true)]
+    internal Label? _oldPrice;
 
     public override void Init(IQuorStoreItem? storeItem)
     {
         base.Init(storeItem);
-        if (storeItem is not null) SetupPromo();
+        if (storeItem is not null)
+            SetupPromo();
     }
 
     protected abstract void SetupPromo();

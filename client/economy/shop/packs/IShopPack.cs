@@ -10,8 +10,11 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Shows an item of the store with its price, and sells the item.</summary>
 public abstract class IShopPack : RnDUIComponent
 {
-    [Authored(Optional = true)] internal Label? _title;
-    [Authored(Optional = true)] internal Label? _price;
+    [Authored(Optional = true)]
+    internal Label? _title;
+
+    [Authored(Optional = true)]
+    internal Label? _price;
 
     public Label? Title => _title;
     public Label? Price => _price;
@@ -26,7 +29,8 @@ public abstract class IShopPack : RnDUIComponent
     /// <summary>Shows an item. Can be called again for another item.</summary>
     public virtual void Init(IQuorStoreItem? storeItem)
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
         if (storeItem is null)
         {
             Logger.LogWarning(GetType().Name, "storeItem is null (in some cases this message should be ignore)");
@@ -39,26 +43,28 @@ public abstract class IShopPack : RnDUIComponent
             Logger.LogError(GetType().Name, "Trying to initialize a shop pack with more than 1 price, this is not possible.");
             return;
         }
-        if (HasPrice) InitPrice();
-        if (HasTitle) InitTitle();
+        if (HasPrice)
+            InitPrice();
+        if (HasTitle)
+            InitTitle();
     }
 
     /// <summary>Bound to the pack's button, and to the button of the window with its details.</summary>
     public virtual void OnBuyButtonClicked()
     {
-        if (Context is not { } thing) return;
+        if (Context is not { } thing)
+            return;
         ShopAnalytics.ReportPurchaseIntent(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived);
     }
 
     /// <summary>Called when the player takes the item for free, as the gift of a pass.</summary>
-    public virtual void OnFreeButtonClicked()
-    {
-    }
+    public virtual void OnFreeButtonClicked() { }
 
     protected virtual void InitTitle()
     {
-        if (_title == null) Logger.LogError(GetType().Name, $"Missing reference : _title is null for store item ID {StoreItem?.Purchasable?.GetItemId()}");
+        if (_title == null)
+            Logger.LogError(GetType().Name, $"Missing reference : _title is null for store item ID {StoreItem?.Purchasable?.GetItemId()}");
         else if (StoreItem is { } item)
         {
             string title = ShopHelpers.FindTitle(item);
@@ -69,25 +75,31 @@ public abstract class IShopPack : RnDUIComponent
 
     protected virtual void InitPrice()
     {
-        if (StoreItem is null) Logger.LogError(GetType().Name, "Required _storeItem object instance is null. Abort InitPrice().");
-        else if (_price == null) Logger.LogError(GetType().Name, "Required _price object instance is null. Abort InitPrice().");
-        else _price.Text = ShopHelpers.FormatPrice(StoreItem);
+        if (StoreItem is null)
+            Logger.LogError(GetType().Name, "Required _storeItem object instance is null. Abort InitPrice().");
+        else if (_price == null)
+            Logger.LogError(GetType().Name, "Required _price object instance is null. Abort InitPrice().");
+        else
+            _price.Text = ShopHelpers.FormatPrice(StoreItem);
     }
 
     /// <summary>Reports that the player has chosen this item as a gift of a season's pass.</summary>
     protected void SendSeasonPassItemSelection(string seasonPassUID)
     {
-        if (StoreItem is { } item) ShopAnalytics.ReportSeasonPassChosen(item, seasonPassUID);
+        if (StoreItem is { } item)
+            ShopAnalytics.ReportSeasonPassChosen(item, seasonPassUID);
     }
 
     protected virtual void OnResult(PurchaseResult result)
     {
-        if (result == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
+        if (result == PurchaseResult.Success)
+            ShopAnalytics.Confirm(StoreItem);
     }
 
     protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
-        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player)
+            rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
     /// <summary>Called when a purchase through the cash shop has ended.</summary>
@@ -95,12 +107,14 @@ public abstract class IShopPack : RnDUIComponent
 
     protected virtual void OnLanguageChanged(string languageCode)
     {
-        if (HasTitle && StoreItem is not null) InitTitle();
+        if (HasTitle && StoreItem is not null)
+            InitTitle();
     }
 
     protected override void OnDestroy()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
         StoreItem = null;
         Context = null;
         base.OnDestroy();

@@ -10,7 +10,8 @@ public sealed class ConsumableShopTab : IShopTab
     /// <summary>Id of the smallest pack. It has no discount during promotions.</summary>
     public const string SmallTicketPack = "kivo.offer.tickets.small";
 
-    [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";
+    [Authored]
+    internal string _smallSizeConsumablePackTileTemplatePath = "";
 
     private bool _useCreditPromo;
     private bool _useResourcePromo;
@@ -21,13 +22,15 @@ public sealed class ConsumableShopTab : IShopTab
     public override void Initialize()
     {
         base.Initialize();
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
+        if (ShopOffersManager.TryGetInstance is { } offers)
+            offers.OffersChangedEvent += OnOffersChanged;
     }
 
     public override void ClearSection()
     {
         base.ClearSection();
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
+        if (ShopOffersManager.TryGetInstance is { } offers)
+            offers.OffersChangedEvent -= OnOffersChanged;
     }
 
     protected override void InitializePacks()
@@ -38,41 +41,62 @@ public sealed class ConsumableShopTab : IShopTab
         AddRows(GetResourcePacks().ConvertAll(static pack => pack.UniqueID), "resource");
     }
 
-    private static int GetFirstRewardValue(StoreDescription offer) => ShopHelpers.PurchaseDesc?.GetBundle(offer.Items[0])?.Rewards[0].Value ?? 0;
+    private static int GetFirstRewardValue(StoreDescription offer) =>
+        ShopHelpers.PurchaseDesc?.GetBundle(offer.Items[0])?.Rewards[0].Value ?? 0;
 
     private List<StoreDescription> GetCreditPacks() =>
-    [
-        .. ShopHelpers.GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp]).OfType<StoreDescription>()
-            .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
-            .Where(static pack => pack is { ShowInCashShop: true, Items: [var first, ..] } && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1)
-            .OrderBy(GetFirstRewardValue),
-    ];
+        [
+            .. ShopHelpers
+                .GetItemsByTags([ServerTag.KivoTickets, ServerTag.InApp])
+                .OfType<StoreDescription>()
+                .Where(pack => pack.UniqueID == SmallTicketPack || pack.IsPromo == _useCreditPromo)
+                .Where(static pack =>
+                    pack is { ShowInCashShop: true, Items: [var first, ..] }
+                    && ShopHelpers.PurchaseDesc?.GetBundle(first)?.Rewards.Count == 1
+                )
+                .OrderBy(GetFirstRewardValue),
+        ];
 
     private List<ConsumableDescription> GetResourcePacks()
     {
-        ServerTag[] tags = _useResourcePromo ? [ServerTag.ResourcePoints, ServerTag.InGame, ServerTag.Discount] : [ServerTag.ResourcePoints, ServerTag.InGame];
-        return [.. ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<ConsumableDescription>()
-            .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 }).OrderBy(static pack => pack.Rewards[0].Value)];
+        ServerTag[] tags = _useResourcePromo
+            ? [ServerTag.ResourcePoints, ServerTag.InGame, ServerTag.Discount]
+            : [ServerTag.ResourcePoints, ServerTag.InGame];
+        return
+        [
+            .. ShopHelpers
+                .GetItemsByTags(tags, matchExactly: true)
+                .OfType<ConsumableDescription>()
+                .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 })
+                .OrderBy(static pack => pack.Rewards[0].Value),
+        ];
     }
 
     /// <summary>Adds two rows of packs, with the first half of the list in the upper row. The slots are filled column by column.</summary>
     private void AddRows(List<string> packs, string kind)
     {
-        if (packs.Count == 0) Logger.LogWarning(GetType().Name, $"Failed to retrieve {kind} packs");
+        if (packs.Count == 0)
+            Logger.LogWarning(GetType().Name, $"Failed to retrieve {kind} packs");
         int upper = (packs.Count + 1) / 2;
         for (int i = 0; i < upper; i++)
         {
             Add(packs[i]);
-            if (upper + i < packs.Count) Add(packs[upper + i]);
+            if (upper + i < packs.Count)
+                Add(packs[upper + i]);
         }
 
-        void Add(string pack) => InstantiateTile(_smallSizeConsumablePackTileTemplatePath, -1, tile => FillWith(tile, QuorStoreManager.TryGetInstance?.GetStoreItem(pack)));
+        void Add(string pack) =>
+            InstantiateTile(_smallSizeConsumablePackTileTemplatePath, -1, tile =>
+                FillWith(tile, QuorStoreManager.TryGetInstance?.GetStoreItem(pack))
+            );
     }
 
     /// <summary>Replaces the packs when a promotion has begun or ended. On a new day, sold-out packs are available again.</summary>
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {
-        if (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo) RefreshPacks();
-        foreach (ConsumablePackTile pack in GetShopTilesByType(TileType.ConsumablePack)) pack.UpdatePrice();
+        if (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo)
+            RefreshPacks();
+        foreach (ConsumablePackTile pack in GetShopTilesByType(TileType.ConsumablePack))
+            pack.UpdatePrice();
     }
 }

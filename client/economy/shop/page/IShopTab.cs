@@ -7,18 +7,31 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>A page of the shop. Tiles are loaded into its slots, which are arranged in columns.</summary>
 public abstract class IShopTab : Component
 {
-    [Authored] internal ShopSectionCategory _category;
+    [Authored]
+    internal ShopSectionCategory _category;
 
     /// <summary>Slots in the order in which they are filled.</summary>
-    [Authored] internal IShopTileSlot[] _shopTileSlots = [];
-    [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
-    [Authored] internal UiRect _tabParentLayoutRectangle = null!;
-    [Authored] internal HorizontalLayout _tilesParentHorizontalLayoutGroup = null!;
-    [Authored] internal float _leftRightPadding = 100f;
-    [Authored] internal float _separatorWidth = 20f;
+    [Authored]
+    internal IShopTileSlot[] _shopTileSlots = [];
+
+    [Authored]
+    internal UIScrollRectStepped _scrollRectStepped = null!;
+
+    [Authored]
+    internal UiRect _tabParentLayoutRectangle = null!;
+
+    [Authored]
+    internal HorizontalLayout _tilesParentHorizontalLayoutGroup = null!;
+
+    [Authored]
+    internal float _leftRightPadding = 100f;
+
+    [Authored]
+    internal float _separatorWidth = 20f;
 
     /// <summary>The widths of the columns, relative to each other.</summary>
-    [Authored] internal int[] _columnsWidth = [];
+    [Authored]
+    internal int[] _columnsWidth = [];
 
     private readonly TileTemplates _templates = new();
 
@@ -30,10 +43,18 @@ public abstract class IShopTab : Component
     private Listeners<Action> _tabContentInitialized;
 
     /// <summary>Raised when all tiles are loaded.</summary>
-    public event Action TabContentInitialized { add => _tabContentInitialized.Add(value); remove => _tabContentInitialized.Remove(value); }
+    public event Action TabContentInitialized
+    {
+        add => _tabContentInitialized.Add(value);
+        remove => _tabContentInitialized.Remove(value);
+    }
 
     public ShopSectionCategory Category => _category;
-    public IShopTileSlot[] ShopTileSlots { get => _shopTileSlots; set => _shopTileSlots = value; }
+    public IShopTileSlot[] ShopTileSlots
+    {
+        get => _shopTileSlots;
+        set => _shopTileSlots = value;
+    }
     public UIScrollRectStepped ScrollRectStepped => _scrollRectStepped;
 
     /// <summary>Whether the tab was filled and no tile is loading.</summary>
@@ -41,8 +62,10 @@ public abstract class IShopTab : Component
 
     public void WhenReady(Action action)
     {
-        if (IsReady) action();
-        else TabContentInitialized += Do;
+        if (IsReady)
+            action();
+        else
+            TabContentInitialized += Do;
 
         void Do()
         {
@@ -59,9 +82,11 @@ public abstract class IShopTab : Component
 
     public virtual void ClearSection() => ClearSlots();
 
-    public virtual List<IShopTile> GetShopTilesByType(TileType tileType) => [.. _shopTileSlots.SelectMany(slot => slot.GetShopTilesByType(tileType) ?? [])];
+    public virtual List<IShopTile> GetShopTilesByType(TileType tileType) =>
+        [.. _shopTileSlots.SelectMany(slot => slot.GetShopTilesByType(tileType) ?? [])];
 
-    public virtual IShopTile? GetShopTileById(string storeItemId) => _shopTileSlots.Select(slot => slot.GetShopTileById(storeItemId)).FirstOrDefault(static tile => tile is not null);
+    public virtual IShopTile? GetShopTileById(string storeItemId) =>
+        _shopTileSlots.Select(slot => slot.GetShopTileById(storeItemId)).FirstOrDefault(static tile => tile is not null);
 
     public void RefreshPacks()
     {
@@ -78,7 +103,8 @@ public abstract class IShopTab : Component
     {
         _build++;
         foreach (IShopTileSlot slot in _shopTileSlots)
-            if (slot != null) slot.ClearPacks();
+            if (slot != null)
+                slot.ClearPacks();
         _tileInitializingCount = 0;
         _lastSlotInitialized = -1;
     }
@@ -96,13 +122,27 @@ public abstract class IShopTab : Component
     /// <summary>Distributes the width of the page among the columns.</summary>
     public void InitializedSlotSize()
     {
-        LayoutElement[] columns = [.. _shopTileSlots.Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true)).OfType<LayoutElement>()
-            .Where(column => ReferenceEquals(column.Transform.Parent, _tilesParentHorizontalLayoutGroup.Transform)).Distinct()];
+        LayoutElement[] columns =
+        [
+            .. _shopTileSlots
+                .Select(static slot => slot.GetComponentInParent<LayoutElement>(includeInactive: true))
+                .OfType<LayoutElement>()
+                .Where(column => ReferenceEquals(column.Transform.Parent, _tilesParentHorizontalLayoutGroup.Transform))
+                .Distinct(),
+        ];
         int units = 0;
-        foreach (int width in _columnsWidth) units += width;
-        float unit = (_tabParentLayoutRectangle.Rect.Width - _tilesParentHorizontalLayoutGroup.Padding.Horizontal - units * _tilesParentHorizontalLayoutGroup.Spacing
-            - _leftRightPadding - _separatorWidth) / units;
-        for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++) columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
+        foreach (int width in _columnsWidth)
+            units += width;
+        float unit =
+            (
+                _tabParentLayoutRectangle.Rect.Width
+                - _tilesParentHorizontalLayoutGroup.Padding.Horizontal
+                - units * _tilesParentHorizontalLayoutGroup.Spacing
+                - _leftRightPadding
+                - _separatorWidth
+            ) / units;
+        for (int i = 0; i < Math.Min(columns.Length, _columnsWidth.Length); i++)
+            columns[i].MinSize = new Vector2(unit * _columnsWidth[i], columns[i].MinSize.Y);
     }
 
     /// <summary>Sets whether the page is active. A page that is out of view stays active until all its tiles are loaded.</summary>
@@ -110,7 +150,8 @@ public abstract class IShopTab : Component
 
     internal void SetReachable(bool isReachable)
     {
-        if (GetComponent<CanvasGroup>() is { } group) group.Interactable = isReachable;
+        if (GetComponent<CanvasGroup>() is { } group)
+            group.Interactable = isReachable;
     }
 
     /// <summary>Requests the tiles.</summary>
@@ -120,7 +161,8 @@ public abstract class IShopTab : Component
     /// <param name="fill">Returns false if there is nothing to show. The tile is then removed.</param>
     protected void InstantiateTile(string tilePath, int index, Func<IShopTile, bool> fill)
     {
-        if (FindSlot(index) is not { } slot) return;
+        if (FindSlot(index) is not { } slot)
+            return;
         if (tilePath.Length == 0)
         {
             Logger.LogWarning(GetType().Name, $"Missing tile of size: {(slot.IsFullSize ? "full" : "small")}");
@@ -131,16 +173,20 @@ public abstract class IShopTab : Component
         _tileInitializingCount++;
         _templates.LoadTemplate(tilePath, reference =>
         {
-            if (build != _build || slot == null) return;
-            if (!slot.OnTileLoadedBase(reference, order, Fill)) CompleteTile();
+            if (build != _build || slot == null)
+                return;
+            if (!slot.OnTileLoadedBase(reference, order, Fill))
+                CompleteTile();
         });
 
         void Fill(IShopTile tile)
         {
             if (fill(tile))
             {
-                if (tile.IsLoaded) OnTileInitialized(tile);
-                else tile.OnTileContentLoaded += OnTileInitialized;
+                if (tile.IsLoaded)
+                    OnTileInitialized(tile);
+                else
+                    tile.OnTileContentLoaded += OnTileInitialized;
                 return;
             }
             Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
@@ -167,15 +213,18 @@ public abstract class IShopTab : Component
 
     private void CompleteTile()
     {
-        if (--_tileInitializingCount == 0) _tabContentInitialized.Alive?.Invoke();
+        if (--_tileInitializingCount == 0)
+            _tabContentInitialized.Alive?.Invoke();
     }
 
     /// <summary>Returns the slot with this index, or the next empty slot if the index is -1.</summary>
     private IShopTileSlot? FindSlot(int index)
     {
-        if (index >= 0) return _shopTileSlots.ElementAtOrDefault(index);
+        if (index >= 0)
+            return _shopTileSlots.ElementAtOrDefault(index);
         int next = Array.FindIndex(_shopTileSlots, _lastSlotInitialized + 1, static slot => !slot.HasTile);
-        if (next < 0) return null;
+        if (next < 0)
+            return null;
         _lastSlotInitialized = next;
         return _shopTileSlots[next];
     }

@@ -1,5 +1,5 @@
-using Purchase;
 using global::Network;
+using Purchase;
 using Store;
 using Zorvik.Kivo.Ads;
 using Zorvik.Kivo.Player;
@@ -22,12 +22,23 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>Seconds between two checks for changes.</summary>
     private const float CheckInterval = 2f;
 
-    [Authored] internal string _topOffersTileTemplatePath = "";
-    [Authored] internal string _vipBoxTileTemplatePath = "";
-    [Authored] internal string _freeBoxTileTemplatePath = "";
-    [Authored] internal string _dailyPartTileTemplatePath = "";
-    [Authored] internal string _smallSizePartPackTileTemplatePath = "";
-    [Authored] internal string _fullSizePartPackTileTemplatePath = "";
+    [Authored]
+    internal string _topOffersTileTemplatePath = "";
+
+    [Authored]
+    internal string _vipBoxTileTemplatePath = "";
+
+    [Authored]
+    internal string _freeBoxTileTemplatePath = "";
+
+    [Authored]
+    internal string _dailyPartTileTemplatePath = "";
+
+    [Authored]
+    internal string _smallSizePartPackTileTemplatePath = "";
+
+    [Authored]
+    internal string _fullSizePartPackTileTemplatePath = "";
 
     private ServerTag _shownLeague;
     private DateTime _shownDay;
@@ -67,7 +78,8 @@ public sealed class OffersShopTab : IShopTab
         _shownDay = shop?.NextUtcUpdate ?? default;
         _wasVIP = VIPHelper.IsPlayerVIP();
         InstantiateTile(_topOffersTileTemplatePath, SLIDER_SLOT_INDEX, InitializeTopOfferTile);
-        if (shop is { IsDailyGiftVIPAvailable: true } && VIPHelper.IsPlayerVIP()) AddVIPBox();
+        if (shop is { IsDailyGiftVIPAvailable: true } && VIPHelper.IsPlayerVIP())
+            AddVIPBox();
         AddFreeBox(shop?.FreeShopDailySlot?.ItemId);
         AddDailyPart(shop?.FirstShopDailySlot, MULTI_TILE_SLIDE_INDEX, 0);
         AddDailyPart(shop?.SecondShopDailySlot, SecondPart, 1);
@@ -78,13 +90,16 @@ public sealed class OffersShopTab : IShopTab
     protected override void OnFrame()
     {
         _secondsToCheck -= Clock.UnscaledFrameTime;
-        if (_secondsToCheck > 0f || !IsReady || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop) return;
+        if (_secondsToCheck > 0f || !IsReady || IsBuying || KivoPlayerProfile.Current?.ShopProfile is not { } shop)
+            return;
         _secondsToCheck = CheckInterval;
-        if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
+        if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP())
+            RefreshPacks();
     }
 
     /// <summary>Returns the tag of the player's league, or of the lowest league if the player is still in the tutorial.</summary>
-    private static ServerTag GetPlayerLeagueTag() => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
+    private static ServerTag GetPlayerLeagueTag() =>
+        ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
 
     private static ServerTag[] AddLeagueTags(params ServerTag[] tags)
     {
@@ -98,7 +113,8 @@ public sealed class OffersShopTab : IShopTab
 
     private bool InitializeTopOfferTile(IShopTile tile)
     {
-        if (tile is not TopOffersTile offers) return false;
+        if (tile is not TopOffersTile offers)
+            return false;
         offers.ScrollRectStepped = ScrollRectStepped;
         return true;
     }
@@ -108,14 +124,17 @@ public sealed class OffersShopTab : IShopTab
     private void AddVIPBox()
     {
         ServerTag[] tags = AddLeagueTags(ServerTag.Vip, ServerTag.Daily, ServerTag.Free);
-        if (ShopHelpers.GetItemsByTags(tags).OfType<CustomDescription>().FirstOrDefault() is { } box) InstantiateTile(_vipBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeVipBoxTile(tile, box));
-        else Logger.LogError(GetType().Name, $"Unable to find purchasable matching VIP tags : {string.Join(' ', tags)}");
+        if (ShopHelpers.GetItemsByTags(tags).OfType<CustomDescription>().FirstOrDefault() is { } box)
+            InstantiateTile(_vipBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeVipBoxTile(tile, box));
+        else
+            Logger.LogError(GetType().Name, $"Unable to find purchasable matching VIP tags : {string.Join(' ', tags)}");
     }
 
     private bool InitializeVipBoxTile(IShopTile tile, CustomDescription box)
     {
         _vipBoxTile = tile as VIPBoxTile;
-        if (_vipBoxTile is null || !FillWith(tile, new QuorInGameStoreItem(box, box))) return false;
+        if (_vipBoxTile is null || !FillWith(tile, new QuorInGameStoreItem(box, box)))
+            return false;
         tile.RefreshTileContentEvent += OnVIPTileRefreshed;
         return true;
     }
@@ -125,33 +144,46 @@ public sealed class OffersShopTab : IShopTab
     {
         KivoAdData? gift = KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd;
         SetDailyGift(gift);
-        if (!IsUIDValid(id) || gift is null || KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift)
-            is not (KivoAdsGameplayManager.State.Ready or KivoAdsGameplayManager.State.Loading)) return;
-        if (ShopHelpers.PurchaseDesc?.GetCustom(id!) is PerformancePartsPackDescription box) InstantiateTile(_freeBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeFreeBoxTile(tile, box));
-        else Logger.LogError(GetType().Name, $"Failed to retrieve performance part from player profile #{id}");
+        if (
+            !IsUIDValid(id)
+            || gift is null
+            || KivoAdsGameplayManager.TryGetInstance?.GetButtonStateBasedOnAdType(KivoAdType.DailyGift, gift)
+                is not (KivoAdsGameplayManager.State.Ready or KivoAdsGameplayManager.State.Loading)
+        )
+            return;
+        if (ShopHelpers.PurchaseDesc?.GetCustom(id!) is PerformancePartsPackDescription box)
+            InstantiateTile(_freeBoxTileTemplatePath, MULTI_TILE_SLIDE_INDEX, tile => InitializeFreeBoxTile(tile, box));
+        else
+            Logger.LogError(GetType().Name, $"Failed to retrieve performance part from player profile #{id}");
     }
 
     private bool InitializeFreeBoxTile(IShopTile tile, PerformancePartsPackDescription desc)
     {
         _freeBoxTile = tile as FreeBoxTile;
-        if (_freeBoxTile is null || !FillWith(tile, new QuorInGameStoreItem(desc, desc))) return false;
-        if (KivoAdsGameplayManager.TryGetInstance is { } films) films.OnAdStateUpdate += CheckIfShouldHideDailyBox;
+        if (_freeBoxTile is null || !FillWith(tile, new QuorInGameStoreItem(desc, desc)))
+            return false;
+        if (KivoAdsGameplayManager.TryGetInstance is { } films)
+            films.OnAdStateUpdate += CheckIfShouldHideDailyBox;
         return true;
     }
 
     /// <summary>Subscribes to the advert for the free box. Each sign-in creates a new advert.</summary>
     private void SetDailyGift(KivoAdData? gift)
     {
-        if (ReferenceEquals(_dailyGift, gift)) return;
-        if (_dailyGift is { } former) former.AdCompleted -= OnDailyAdWatched;
+        if (ReferenceEquals(_dailyGift, gift))
+            return;
+        if (_dailyGift is { } former)
+            former.AdCompleted -= OnDailyAdWatched;
         _dailyGift = gift;
-        if (gift is not null) gift.AdCompleted += OnDailyAdWatched;
+        if (gift is not null)
+            gift.AdCompleted += OnDailyAdWatched;
     }
 
     /// <summary>Reveals the contents of the box, which has been opened.</summary>
     private void OnDailyAdWatched()
     {
-        if (KivoAdsGameplayManager.TryGetInstance?.DroppedPartsDescriptionsUIDs is { Length: > 0 } parts) ShopHelpers.RevealParts(parts);
+        if (KivoAdsGameplayManager.TryGetInstance?.DroppedPartsDescriptionsUIDs is { Length: > 0 } parts)
+            ShopHelpers.RevealParts(parts);
         if (KivoPlayerProfile.Current?.ShopProfile is { } shop)
         {
             shop.FreePackUID = NoPack;
@@ -163,21 +195,24 @@ public sealed class OffersShopTab : IShopTab
     /// <summary>Hides the free box when its advert is no longer available.</summary>
     private void CheckIfShouldHideDailyBox(KivoAdType adType, KivoAdsGameplayManager.State state, KivoAdData data)
     {
-        if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();
+        if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable)
+            HideDailyBoxShopTile();
     }
 
     /// <summary>Removes the free box. All other tiles stay.</summary>
     private void HideDailyBoxShopTile()
     {
         ClearFreeBox();
-        if (GiftsSlot is not { } slot) return;
+        if (GiftsSlot is not { } slot)
+            return;
         slot.HideFreeBoxTile();
         slot.DestroyTile(TileType.FreeBox);
     }
 
     private void ClearFreeBox()
     {
-        if (_freeBoxTile is not null && KivoAdsGameplayManager.TryGetInstance is { } films) films.OnAdStateUpdate -= CheckIfShouldHideDailyBox;
+        if (_freeBoxTile is not null && KivoAdsGameplayManager.TryGetInstance is { } films)
+            films.OnAdStateUpdate -= CheckIfShouldHideDailyBox;
         _freeBoxTile = null;
     }
 
@@ -187,7 +222,8 @@ public sealed class OffersShopTab : IShopTab
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
         GiftsSlot?.ShowNextTile();
         // Hide the tile here, because the slot doesn't hide its last tile.
-        if (_vipBoxTile != null) _vipBoxTile.SceneObject.SetActive(false);
+        if (_vipBoxTile != null)
+            _vipBoxTile.SceneObject.SetActive(false);
         _vipBoxTile = null;
     }
 
@@ -196,29 +232,45 @@ public sealed class OffersShopTab : IShopTab
         if (slot is null)
         {
             // Today's parts are unknown until the player is signed in.
-            if (_shownDay != default) Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
+            if (_shownDay != default)
+                Logger.LogError(GetType().Name, $"{(position == 0 ? "First" : "Second")} daily part slot is null");
         }
-        else if (!IsUIDValid(slot.ItemId)) Logger.LogError(GetType().Name, $"Invalid id for daily part #{position}: {slot.ItemId}");
-        else if (slot.GetDailyPack() is not { } pack) Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot.ItemId}");
-        else InstantiateTile(_dailyPartTileTemplatePath, place, tile => tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position));
+        else if (!IsUIDValid(slot.ItemId))
+            Logger.LogError(GetType().Name, $"Invalid id for daily part #{position}: {slot.ItemId}");
+        else if (slot.GetDailyPack() is not { } pack)
+            Logger.LogError(GetType().Name, $"Failed to retrieve performance part data from tags / item id is: {slot.ItemId}");
+        else
+            InstantiateTile(_dailyPartTileTemplatePath, place, tile =>
+                tile is DailyPartTile part && FillWith(tile, new QuorInGameStoreItem(pack, pack)) && part.InitialiseTile(slot, position)
+            );
     }
 
     /// <summary>Adds the packs of parts. The third pack gets the large slot.</summary>
     private void InitializePerformancePackTiles()
     {
-        PerformancePartsPackDescription[] packs = [.. ShopHelpers.GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)
-            .OfType<PerformancePartsPackDescription>().Where(static pack => pack.ShowInCashShop).Take(Packs).Order()];
+        PerformancePartsPackDescription[] packs =
+        [
+            .. ShopHelpers
+                .GetItemsByTags(AddLeagueTags(ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular), matchExactly: true)
+                .OfType<PerformancePartsPackDescription>()
+                .Where(static pack => pack.ShowInCashShop)
+                .Take(Packs)
+                .Order(),
+        ];
         for (int i = 0; i < packs.Length; i++)
         {
             PerformancePartsPackDescription pack = packs[i];
-            InstantiateTile(i == Packs - 1 ? _fullSizePartPackTileTemplatePath : _smallSizePartPackTileTemplatePath, FirstPack + i, tile => FillWith(tile, new QuorInGameStoreItem(pack, pack)));
+            InstantiateTile(i == Packs - 1 ? _fullSizePartPackTileTemplatePath : _smallSizePartPackTileTemplatePath, FirstPack + i, tile =>
+                FillWith(tile, new QuorInGameStoreItem(pack, pack))
+            );
         }
     }
 
     /// <summary>Requests today's offers from the services.</summary>
     private void OnRefreshNeeded()
     {
-        if (_isRequesting || KivoPlayerProfile.Current is not { } player) return;
+        if (_isRequesting || KivoPlayerProfile.Current is not { } player)
+            return;
         _isRequesting = true;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ =>
         {

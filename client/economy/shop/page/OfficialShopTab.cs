@@ -9,7 +9,8 @@ public sealed class OfficialShopTab : IShopTab
 {
     private const int Tiers = 3;
 
-    [Authored] internal string _topTeamTilePath = "";
+    [Authored]
+    internal string _topTeamTilePath = "";
 
     protected override void InitializePacks()
     {
@@ -18,7 +19,8 @@ public sealed class OfficialShopTab : IShopTab
             int tier = i;
             InstantiateTile(_topTeamTilePath, -1, tile =>
             {
-                if (tile is not TopTeamTile team) return false;
+                if (tile is not TopTeamTile team)
+                    return false;
                 team.ScrollRectStepped = ScrollRectStepped;
                 team.SetTargetTeamTier(tier, allowAutoSlide: tier == 0);
                 return true;

@@ -8,15 +8,22 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The shop, with its pages side by side. The pages are filled one after another, starting with the page in view.</summary>
 public sealed class ShopMenuPanel : MainMenuPanel
 {
-    [Authored] internal IShopTab[] _tabs = [];
-    [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
+    [Authored]
+    internal IShopTab[] _tabs = [];
+
+    [Authored]
+    internal UIScrollRectStepped _scrollRectStepped = null!;
 
     /// <summary>Covers the shop while the player has to wait.</summary>
-    [Authored(Optional = true)] internal SceneObject? _shopLockerObject;
-    [Authored(Optional = true)] internal Label? _shopLockerText;
+    [Authored(Optional = true)]
+    internal SceneObject? _shopLockerObject;
+
+    [Authored(Optional = true)]
+    internal Label? _shopLockerText;
 
     /// <summary>The tabs of the pages. The tab of the page in view is highlighted.</summary>
-    [Authored(Optional = true)] internal ShopSectionTab[] _sectionTabs = [];
+    [Authored(Optional = true)]
+    internal ShopSectionTab[] _sectionTabs = [];
 
     private ScrollView _view = null!;
     private readonly HashSet<IShopTab> _initializedTabs = [];
@@ -45,7 +52,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public void ShowSection(ShopSectionCategory category)
     {
         _firstSection = category;
-        if (!_isStarted) return;
+        if (!_isStarted)
+            return;
         Fill(_tabs[(int)category]);
         _scrollRectStepped.SetSelection((int)category, animate: false);
         _tabs[(int)category].SetVisible(true);
@@ -58,20 +66,29 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public override void Hide()
     {
         base.Hide();
-        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetVisible(i == (int)ShopSectionCategory.OfferTab);
+        for (int i = 0; i < _tabs.Length; i++)
+            _tabs[i].SetVisible(i == (int)ShopSectionCategory.OfferTab);
     }
 
     public void ShowLocker(string text)
     {
-        if (!HasLocker()) return;
-        if (_shopLockerText != null) _shopLockerText.Text = text;
+        if (!HasLocker())
+            return;
+        if (_shopLockerText != null)
+            _shopLockerText.Text = text;
         _shopLockerObject!.SetActive(true);
-        _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, buttonsToDisable: null);
+        _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.Invisible,
+            useAlpha: false,
+            isModal: true,
+            buttonsToDisable: null
+        );
     }
 
     public void HideLocker()
     {
-        if (HasLocker()) _shopLockerObject!.SetActive(false);
+        if (HasLocker())
+            _shopLockerObject!.SetActive(false);
         RemoveWaiter();
     }
 
@@ -81,9 +98,12 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public static void SetupPendingRewardIfNeeded()
     {
         string pass = $"{KivoPlayerInfoManager.GetSeasonYear()}";
-        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass)) return;
-        if (!PendingRewardHelper.HasPlayerReceivedCar(pass)) PendingRewardHelper.PrepareStepAfterPassBought(pass);
-        else if (!PendingRewardHelper.HasPlayerReceivedHelmet(pass)) PendingRewardHelper.PrepareStepAfterCar(pass);
+        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass))
+            return;
+        if (!PendingRewardHelper.HasPlayerReceivedCar(pass))
+            PendingRewardHelper.PrepareStepAfterPassBought(pass);
+        else if (!PendingRewardHelper.HasPlayerReceivedHelmet(pass))
+            PendingRewardHelper.PrepareStepAfterCar(pass);
     }
 
     public override bool CoversCar => true;
@@ -110,17 +130,23 @@ public sealed class ShopMenuPanel : MainMenuPanel
             // The panel is activated in one frame and filled in the next, because both together take too long for one frame.
             _isStarted = _isAwake;
             _isAwake = true;
-            if (!_isStarted) return;
+            if (!_isStarted)
+                return;
             ShowSection(_firstSection);
         }
-        if (_initializedTabs.Count < _tabs.Length && _initializedTabs.All(static tab => tab.IsReady)) Fill(_tabs.First(tab => !_initializedTabs.Contains(tab)));
+        if (_initializedTabs.Count < _tabs.Length && _initializedTabs.All(static tab => tab.IsReady))
+            Fill(_tabs.First(tab => !_initializedTabs.Contains(tab)));
         // All pages are as wide as the view.
         float width = _view.Viewport.Rect.Width;
-        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetVisible(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
-        if (_shownSection == _scrollRectStepped.Selected) return;
+        for (int i = 0; i < _tabs.Length; i++)
+            _tabs[i].SetVisible(i == _scrollRectStepped.Selected || MathF.Abs(i * width + _view.Content!.AnchoredPosition.X) < width - 1f);
+        if (_shownSection == _scrollRectStepped.Selected)
+            return;
         _shownSection = _scrollRectStepped.Selected;
-        for (int i = 0; i < _tabs.Length; i++) _tabs[i].SetReachable(i == _shownSection);
-        foreach (ShopSectionTab tab in _sectionTabs) tab.SetSelected((int)tab._section == _shownSection);
+        for (int i = 0; i < _tabs.Length; i++)
+            _tabs[i].SetReachable(i == _shownSection);
+        foreach (ShopSectionTab tab in _sectionTabs)
+            tab.SetSelected((int)tab._section == _shownSection);
     }
 
     protected override void OnDestroy()
@@ -128,13 +154,15 @@ public sealed class ShopMenuPanel : MainMenuPanel
         base.OnDestroy();
         RemoveWaiter();
         foreach (IShopTab tab in _tabs)
-            if (tab != null) tab.ClearSection();
+            if (tab != null)
+                tab.ClearSection();
         _tabs = [];
     }
 
     private void Fill(IShopTab tab)
     {
-        if (_initializedTabs.Add(tab)) tab.Initialize();
+        if (_initializedTabs.Add(tab))
+            tab.Initialize();
     }
 
     private void RemoveWaiter()
@@ -145,7 +173,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     private bool HasLocker()
     {
-        if (_shopLockerObject != null) return true;
+        if (_shopLockerObject != null)
+            return true;
         Logger.LogWarning(GetType().Name, "Missing Editor references to show locker");
         return false;
     }

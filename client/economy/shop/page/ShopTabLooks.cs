@@ -4,19 +4,35 @@ namespace Zorvik.Kivo.Shop.UI;
 [Storable]
 public struct ShopTabColors
 {
-    [Authored] internal Color _textSelected;
-    [Authored] internal Color _textUnselected;
-    [Authored] internal Color _textDisabled;
-    [Authored] internal Color _backgroundSelected;
-    [Authored] internal Color _backgroundUnselected;
+    [Authored]
+    internal Color _textSelected;
+
+    [Authored]
+    internal Color _textUnselected;
+
+    [Authored]
+    internal Color _textDisabled;
+
+    [Authored]
+    internal Color _backgroundSelected;
+
+    [Authored]
+    internal Color _backgroundUnselected;
 }
 
 /// <summary>The fonts of tabs. Null means the standard font.</summary>
 [Storable]
 public struct ShopTabFonts
 {
-    [Authored(Optional = true)] internal Font? _textSelectedStyle;
-    [Authored(Optional = true)] internal Font? _textUnselectedStyle;
-    [Authored] internal float _textSelectedSize;
-    [Authored] internal float _textUnselectedSize;
+    [Authored(Optional = true)]
+    internal Font? _textSelectedStyle;
+
+    [Authored(Optional = true)]
+    internal Font? _textUnselectedStyle;
+
+    [Authored]
+    internal float _textSelectedSize;
+
+    [Authored]
+    internal float _textUnselectedSize;
 }

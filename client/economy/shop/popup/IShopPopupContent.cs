@@ -8,8 +8,11 @@ namespace Zorvik.Kivo.Shop.UI;
 public abstract class IShopPopupContent : RnDUIComponent
 {
     /// <summary>The title of the content. It shows the offer's own title if `_localizedTitle` is empty.</summary>
-    [Authored(Optional = true)] internal Label? _overrideTitle;
-    [Authored] internal LocalizedString _localizedTitle = new();
+    [Authored(Optional = true)]
+    internal Label? _overrideTitle;
+
+    [Authored]
+    internal LocalizedString _localizedTitle = new();
 
     public abstract void Init(IQuorStoreItem item);
 
@@ -20,6 +23,7 @@ public abstract class IShopPopupContent : RnDUIComponent
 
     public virtual void InitTitle(IQuorStoreItem item)
     {
-        if (_overrideTitle != null) _overrideTitle.Text = _localizedTitle.Identifier.Length > 0 ? _localizedTitle.Text : item.LocalizedTitle;
+        if (_overrideTitle != null)
+            _overrideTitle.Text = _localizedTitle.Identifier.Length > 0 ? _localizedTitle.Text : item.LocalizedTitle;
     }
 }

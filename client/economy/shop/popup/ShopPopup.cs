@@ -16,30 +16,56 @@ namespace Zorvik.Kivo.Shop.UI;
 public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 {
     /// <summary>Contains everything that is displayed.</summary>
-    [Authored] internal PopupWidget _window = null!;
-    [Authored] internal Label _title = null!;
+    [Authored]
+    internal PopupWidget _window = null!;
+
+    [Authored]
+    internal Label _title = null!;
 
     /// <summary>Puts the price into a sentence. Disabled while the label shows only the price.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _price;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
-    [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
-    [Authored] internal SceneObject _buyButtonObject = null!;
-    [Authored(Optional = true)] internal SceneObject? _freeButtonObject;
-    [Authored(Optional = true)] internal SceneObject? _noThanksButton;
-    [Authored] internal LocalizedString _stickerPurchaseTitle = new();
-    [Authored] internal LocalizedString _liveryPurchaseTitle = new();
-    [Authored] internal LocalizedString _missionSkipPurchaseTitle = new();
-    [Authored] internal LocalizedString _helmetPurchaseTitle = new();
+    [Authored(Optional = true)]
+    internal IShopPopupContent?[] _contents = [];
+
+    [Authored]
+    internal SceneObject _buyButtonObject = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _freeButtonObject;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _noThanksButton;
+
+    [Authored]
+    internal LocalizedString _stickerPurchaseTitle = new();
+
+    [Authored]
+    internal LocalizedString _liveryPurchaseTitle = new();
+
+    [Authored]
+    internal LocalizedString _missionSkipPurchaseTitle = new();
+
+    [Authored]
+    internal LocalizedString _helmetPurchaseTitle = new();
 
     // Layers for one offer, and for several side by side.
-    [Authored(Optional = true)] internal SceneObject? _singlePackLayer;
-    [Authored(Optional = true)] internal SceneObject? _sectionLayer;
+    [Authored(Optional = true)]
+    internal SceneObject? _singlePackLayer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _sectionLayer;
 
     private Action? _buttonClickTrigger;
     private Listeners<Action> _onHideEvent;
 
-    public event Action OnHideEvent { add => _onHideEvent.Add(value); remove => _onHideEvent.Remove(value); }
+    public event Action OnHideEvent
+    {
+        add => _onHideEvent.Add(value);
+        remove => _onHideEvent.Remove(value);
+    }
 
     public Label Title => _title;
     public LocalizedRichText? Price => _price;
@@ -53,36 +79,47 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         Logger.Log(nameof(ShopPopup), $"Open the shop popup / content type : {content} / item : {item?.Id ?? "null"}");
         _buttonClickTrigger = callback;
         Init(item);
-        if (item is null) return;
+        if (item is null)
+            return;
         // Use a general title, because the view names the driver.
-        if (content == ShopContentType.HelmetPack) _title.Text = _helmetPurchaseTitle.Text;
+        if (content == ShopContentType.HelmetPack)
+            _title.Text = _helmetPurchaseTitle.Text;
         // A gift has no price.
-        if (seasonPass) WritePrice("");
+        if (seasonPass)
+            WritePrice("");
         bool isSection = content is ShopContentType.TeamPack or ShopContentType.NewSeasonOffer;
         SetActive(_sectionLayer, isSection);
         SetActive(_singlePackLayer, !isSection);
         IShopPopupContent? shown = GetPopup(content);
         foreach (IShopPopupContent? view in _contents)
-            if (view != null) view.SceneObject.SetActive(ReferenceEquals(view, shown));
+            if (view != null)
+                view.SceneObject.SetActive(ReferenceEquals(view, shown));
         // A view resets the buttons when it is hidden, so set them afterwards.
         _buyButtonObject.SetActive(!seasonPass);
         SetActive(_freeButtonObject, seasonPass);
         SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
-        if (shown == null) Logger.LogError(nameof(ShopPopup), $"There is no view for {content}");
-        else if (seasonPass) shown.InitForSeasonPass(item);
-        else shown.Init(item, eventUId);
+        if (shown == null)
+            Logger.LogError(nameof(ShopPopup), $"There is no view for {content}");
+        else if (seasonPass)
+            shown.InitForSeasonPass(item);
+        else
+            shown.Init(item, eventUId);
         _window.Show();
     }
 
     public void Show(ShopContentType content, IQuorStoreItem? item, IShopPack pack) => Show(content, item, pack.OnBuyButtonClicked);
+
     public void Show(ShopContentType content, IQuorStoreItem? item, IShopTile tile) => Show(content, item, tile.OnBuyButtonClicked);
-    public void ShowForSeasonPass(ShopContentType content, IQuorStoreItem? item, Action? callback) => Show(content, item, callback, seasonPass: true);
+
+    public void ShowForSeasonPass(ShopContentType content, IQuorStoreItem? item, Action? callback) =>
+        Show(content, item, callback, seasonPass: true);
 
     public void Hide() => _window.Hide();
 
     public void WritePrice(string price)
     {
-        if (_price == null) return;
+        if (_price == null)
+            return;
         _price.Enabled = false;
         _price.GetLabel()!.Text = price;
     }
@@ -123,9 +160,11 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     /// <summary>Closes the popup if the object that opened it was destroyed.</summary>
     protected override void OnFrame()
     {
-        if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null) return;
+        if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null)
+            return;
         _buttonClickTrigger = null;
-        if (_window.IsOpen) Hide();
+        if (_window.IsOpen)
+            Hide();
     }
 
     protected override void OnDestroy()
@@ -140,7 +179,8 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 
     private static void SetActive(SceneObject? part, bool isShown)
     {
-        if (part != null) part.SetActive(isShown);
+        if (part != null)
+            part.SetActive(isShown);
     }
 
     private void OnShown()
@@ -172,10 +212,20 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 
     private string FindTitle(IQuorStoreItem item)
     {
-        if (item.InGamePurchaseType == PurchaseType.Livery) return _liveryPurchaseTitle.Text;
-        if (item.InGamePurchaseType == PurchaseType.KivoSticker) return _stickerPurchaseTitle.Text;
-        if (item.InGamePurchaseType == PurchaseType.Consumable && item.Id == (IMissionsManager.TryGetInstance as KivoMissionsManager)?.DailyMissionSkipItemId) return _missionSkipPurchaseTitle.Text;
-        return item.StoreType != QuorStoreType.InGame && ShopHelpers.GetModelDescriptionFromStoreItem(item) is { } model
-            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team ? team.Name : ShopHelpers.FindTitle(item);
+        if (item.InGamePurchaseType == PurchaseType.Livery)
+            return _liveryPurchaseTitle.Text;
+        if (item.InGamePurchaseType == PurchaseType.KivoSticker)
+            return _stickerPurchaseTitle.Text;
+        if (
+            item.InGamePurchaseType == PurchaseType.Consumable
+            && item.Id == (IMissionsManager.TryGetInstance as KivoMissionsManager)?.DailyMissionSkipItemId
+        )
+            return _missionSkipPurchaseTitle.Text;
+        return
+            item.StoreType != QuorStoreType.InGame
+            && ShopHelpers.GetModelDescriptionFromStoreItem(item) is { } model
+            && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonTeamByModelDescUID(model.UniqueID) is { } team
+            ? team.Name
+            : ShopHelpers.FindTitle(item);
     }
 }

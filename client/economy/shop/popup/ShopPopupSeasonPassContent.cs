@@ -13,8 +13,11 @@ namespace Zorvik.Kivo.Shop.UI;
 [Storable]
 public sealed class SeasonPassPopupFeature
 {
-    [Authored] internal Label _featureLabel = null!;
-    [Authored] internal CanvasGroup _featurePanel = null!;
+    [Authored]
+    internal Label _featureLabel = null!;
+
+    [Authored]
+    internal CanvasGroup _featurePanel = null!;
 }
 
 /// <summary>The advantages of a pass for a season of grands prix or for a whole year.</summary>
@@ -23,35 +26,68 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     /// <summary>Higher values make a feature's highlight fade in and out faster.</summary>
     private const float FadeSteepness = 5f;
 
-    [Authored] internal AsyncSpriteLoader _logoEvent = null!;
-    [Authored] internal Label _eventTitle = null!;
-    [Authored] internal Label _endRewardFactorImageText = null!;
+    [Authored]
+    internal AsyncSpriteLoader _logoEvent = null!;
+
+    [Authored]
+    internal Label _eventTitle = null!;
+
+    [Authored]
+    internal Label _endRewardFactorImageText = null!;
 
     // The advantages: immediate gifts, all grands prix, and larger rewards at the end. Each advantage has a main text and a smaller text below.
-    [Authored] internal LocalizedRichText _firstBulletText = null!;
-    [Authored] internal LocalizedRichText _unlockAllGpText = null!;
-    [Authored] internal LocalizedRichText _endRewardFactorText = null!;
+    [Authored]
+    internal LocalizedRichText _firstBulletText = null!;
 
-    [Authored] internal LocalizedRichText _firstBulletSubText = null!;
-    [Authored] internal LocalizedRichText _unlockAllGpSubText = null!;
-    [Authored] internal LocalizedRichText _endRewardFactorSubText = null!;
-    [Authored] internal LocalizedRichText _timerText = null!;
+    [Authored]
+    internal LocalizedRichText _unlockAllGpText = null!;
 
-    [Authored(Optional = true)] internal Image? _backGround;
-    [Authored(Optional = true)] internal Image? _firstBulletImage;
-    [Authored(Optional = true)] internal Image? _flagModel;
-    [Authored(Optional = true)] internal SceneObject? _flagContainer;
+    [Authored]
+    internal LocalizedRichText _endRewardFactorText = null!;
+
+    [Authored]
+    internal LocalizedRichText _firstBulletSubText = null!;
+
+    [Authored]
+    internal LocalizedRichText _unlockAllGpSubText = null!;
+
+    [Authored]
+    internal LocalizedRichText _endRewardFactorSubText = null!;
+
+    [Authored]
+    internal LocalizedRichText _timerText = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _backGround;
+
+    [Authored(Optional = true)]
+    internal Image? _firstBulletImage;
+
+    [Authored(Optional = true)]
+    internal Image? _flagModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _flagContainer;
 
     // The layers for the pass of a season of grands prix, and for the pass of a year.
-    [Authored(Optional = true)] internal SceneObject? _eventLayer;
-    [Authored(Optional = true)] internal SceneObject? _yearLayer;
+    [Authored(Optional = true)]
+    internal SceneObject? _eventLayer;
 
-    [Authored] internal SeasonPassPopupFeature[] _seasonPassFeatures = [];
-    [Authored] internal Color _highlightedFeatureTextColor = Color.White;
-    [Authored] internal Color _normalFeatureTextColor = Color.Black;
+    [Authored(Optional = true)]
+    internal SceneObject? _yearLayer;
+
+    [Authored]
+    internal SeasonPassPopupFeature[] _seasonPassFeatures = [];
+
+    [Authored]
+    internal Color _highlightedFeatureTextColor = Color.White;
+
+    [Authored]
+    internal Color _normalFeatureTextColor = Color.Black;
 
     /// <summary>Seconds per feature.</summary>
-    [Authored] internal float _transitionFeatureTime = 5f;
+    [Authored]
+    internal float _transitionFeatureTime = 5f;
 
     private readonly List<Image> _flagList = [];
     private float _currentTime;
@@ -62,9 +98,13 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     /// <summary>Shows the pass of a year, which is the only one without an event.</summary>
     public override void Init(IQuorStoreItem item)
     {
-        bool isOfYear = _yearLayer != null && item.Purchasable is StoreDescription { Items: [var first, ..] } && ShopHelpers.PurchaseDesc?.GetCustom(first) is SeasonPassPackDescription;
+        bool isOfYear =
+            _yearLayer != null
+            && item.Purchasable is StoreDescription { Items: [var first, ..] }
+            && ShopHelpers.PurchaseDesc?.GetCustom(first) is SeasonPassPackDescription;
         ShowLayer(isOfYear);
-        if (isOfYear) return;
+        if (isOfYear)
+            return;
         Logger.LogError(GetType().Name, "Can not set season pass without season pass UID");
         ShopPopup.TryGetInstance?.Hide();
     }
@@ -87,7 +127,8 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         _shownSeconds = -1;
         _eventTitle.Text = season.LocalizedName;
         _endRewardFactorImageText.Text = FormatFactor(season);
-        if (season.UiSpriteTitlePath.Length > 0) _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
+        if (season.UiSpriteTitlePath.Length > 0)
+            _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
         Load(_backGround, season.UiSpriteBackgroundPath);
         SeasonFlags.Fill(_flagList, season, _flagModel, _flagContainer, PriorityLoad.High);
         SetBullets(season);
@@ -98,18 +139,26 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     protected override void OnEnable()
     {
         _currentTime = 0f;
-        for (int i = 0; i < _seasonPassFeatures.Length; i++) Light(i, i == _currentIndex ? 1f : 0f);
+        for (int i = 0; i < _seasonPassFeatures.Length; i++)
+            Light(i, i == _currentIndex ? 1f : 0f);
     }
 
     protected override void OnFrame()
     {
-        if (_eventLayer != null && !_eventLayer.ActiveSelf) return;
-        if (_seasonPassFeatures.Length > 0) UpdateFeatureSlide();
+        if (_eventLayer != null && !_eventLayer.ActiveSelf)
+            return;
+        if (_seasonPassFeatures.Length > 0)
+            UpdateFeatureSlide();
         TimeSpan left = _endEventDate - SeasonalManager.GetSeasonalUTCNow();
-        if (left < TimeSpan.Zero) left = TimeSpan.Zero;
-        if ((long)left.TotalSeconds == _shownSeconds) return;
+        if (left < TimeSpan.Zero)
+            left = TimeSpan.Zero;
+        if ((long)left.TotalSeconds == _shownSeconds)
+            return;
         _shownSeconds = (long)left.TotalSeconds;
-        _timerText.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS((float)left.TotalSeconds, LocalizationTools.TimeSeparator.Space));
+        _timerText.AddReplacementString(
+            "%%time%%",
+            LocalizationTools.FormatDDHHMMSS((float)left.TotalSeconds, LocalizationTools.TimeSeparator.Space)
+        );
     }
 
     protected override void OnDestroy()
@@ -120,22 +169,29 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 
     private void ShowLayer(bool isOfYear)
     {
-        if (_eventLayer != null) _eventLayer.SetActive(!isOfYear);
-        if (_yearLayer != null) _yearLayer.SetActive(isOfYear);
+        if (_eventLayer != null)
+            _eventLayer.SetActive(!isOfYear);
+        if (_yearLayer != null)
+            _yearLayer.SetActive(isOfYear);
     }
 
     private static void Load(Image? picture, string path)
     {
-        if (picture == null) return;
-        if (path.Length > 0) UIHelpers.LoadImage(path, picture, null, typeof(ShopPopupSeasonPassContent));
-        else picture.SetAlpha(0f);
+        if (picture == null)
+            return;
+        if (path.Length > 0)
+            UIHelpers.LoadImage(path, picture, null, typeof(ShopPopupSeasonPassContent));
+        else
+            picture.SetAlpha(0f);
     }
 
-    private static string FormatFactor(GPEventSeasonDescription season) => string.Create(CultureInfo.InvariantCulture, $"x{season.SeasonPassFactor:0}");
+    private static string FormatFactor(GPEventSeasonDescription season) =>
+        string.Create(CultureInfo.InvariantCulture, $"x{season.SeasonPassFactor:0}");
 
     private static void Fill(LocalizedRichText text, params ReadOnlySpan<(string Name, string Value)> values)
     {
-        foreach ((string name, string value) in values) text.AddReplacementString($"%%{name}%%", value);
+        foreach ((string name, string value) in values)
+            text.AddReplacementString($"%%{name}%%", value);
     }
 
     private void UpdateFeatureSlide()
@@ -148,7 +204,9 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             _currentTime = 0f;
             _seasonPassFeatures[_currentIndex]._featureLabel.Color = _highlightedFeatureTextColor;
         }
-        else _seasonPassFeatures[_currentIndex]._featurePanel.Alpha = FadeSteepness * MathF.Sin(MathF.PI * _currentTime / _transitionFeatureTime);
+        else
+            _seasonPassFeatures[_currentIndex]._featurePanel.Alpha =
+                FadeSteepness * MathF.Sin(MathF.PI * _currentTime / _transitionFeatureTime);
     }
 
     private void Light(int feature, float opacity)
@@ -160,11 +218,19 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     private void SetBullets(GPEventSeasonDescription season)
     {
         (LocalizedRichText Text, LocalizedRichText More)[] lines =
-            [(_firstBulletText, _firstBulletSubText), (_unlockAllGpText, _unlockAllGpSubText), (_endRewardFactorText, _endRewardFactorSubText)];
-        foreach ((EventPassPopupBulletData bullet, (LocalizedRichText text, LocalizedRichText more)) in season.EventPassPopupBullets.Zip(lines))
+        [
+            (_firstBulletText, _firstBulletSubText),
+            (_unlockAllGpText, _unlockAllGpSubText),
+            (_endRewardFactorText, _endRewardFactorSubText),
+        ];
+        foreach (
+            (EventPassPopupBulletData bullet, (LocalizedRichText text, LocalizedRichText more)) in season.EventPassPopupBullets.Zip(lines)
+        )
         {
-            if (bullet.BulletText.Length > 0) text.SetUniqueId(bullet.BulletText);
-            if (bullet.BulletSubText.Length > 0) more.SetUniqueId(bullet.BulletSubText);
+            if (bullet.BulletText.Length > 0)
+                text.SetUniqueId(bullet.BulletText);
+            if (bullet.BulletSubText.Length > 0)
+                more.SetUniqueId(bullet.BulletSubText);
         }
         Load(_firstBulletImage, season.EventPassPopupBullets is [var first, ..] ? first.BulletBundlePath : "");
         int count = season.GPEventDescriptionUIDs.Count;
@@ -177,10 +243,18 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     /// <summary>Shows the season's reward for the highest score, increased by the pass.</summary>
     private void SetRewards(GPEventSeasonDescription season)
     {
-        GPEventReward? best = season.GPEventRewardsWithCondition.MaxBy(static tier => tier.MinValue)?.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season));
+        GPEventReward? best = season
+            .GPEventRewardsWithCondition.MaxBy(static tier => tier.MinValue)
+            ?.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season));
         var pack = best is { CardPackID.Length: > 0 } ? ShopHelpers.PurchaseDesc?.GetCustom(best.CardPackID) as IShopPackDescription : null;
-        Fill(_endRewardFactorSubText, ("passfactor", FormatFactor(season)), ("creditsValue", Grow(best?.KivoCredits)), ("resourcePointValue", Grow(best?.ResourcePoints)),
-            ("count", Grow(pack?.GuaranteedEpicParts)), ("count2", Grow(pack?.GuaranteedLegendaryParts)));
+        Fill(
+            _endRewardFactorSubText,
+            ("passfactor", FormatFactor(season)),
+            ("creditsValue", Grow(best?.KivoCredits)),
+            ("resourcePointValue", Grow(best?.ResourcePoints)),
+            ("count", Grow(pack?.GuaranteedEpicParts)),
+            ("count2", Grow(pack?.GuaranteedLegendaryParts))
+        );
 
         string Grow(int? amount) => amount is { } value ? $"{(int)MathF.Ceiling(value * season.SeasonPassFactor)}" : "";
     }

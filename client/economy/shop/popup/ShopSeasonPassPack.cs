@@ -16,7 +16,9 @@ public sealed class ShopSeasonPassPack : IShopPack
 
     public override void Init(IQuorStoreItem? storeItem)
     {
-        _desc = storeItem?.Purchasable is StoreDescription { Items: [var first, ..] } ? ShopHelpers.PurchaseDesc?.GetCustom(first) as SeasonPassPackDescription : null;
+        _desc = storeItem?.Purchasable is StoreDescription { Items: [var first, ..] }
+            ? ShopHelpers.PurchaseDesc?.GetCustom(first) as SeasonPassPackDescription
+            : null;
         base.Init(storeItem);
     }
 
@@ -38,7 +40,8 @@ public sealed class ShopSeasonPassPack : IShopPack
         {
             ShopAnalytics.Confirm(StoreItem);
             ShopOffersManager.TryGetInstance?.OnSeasonPassBought();
-            if (_desc is { } pass) PendingRewardHelper.SetPendingRewardBought($"{pass.SeasonYear}");
+            if (_desc is { } pass)
+                PendingRewardHelper.SetPendingRewardBought($"{pass.SeasonYear}");
         }
         base.OnPurchaseFinished(result);
     }

@@ -27,9 +27,11 @@ internal struct PromoCountdown()
         words = default;
         TimeSpan left = End - Now;
         isAlert = left.TotalHours < alertHours;
-        if (left < TimeSpan.Zero) left = TimeSpan.Zero;
+        if (left < TimeSpan.Zero)
+            left = TimeSpan.Zero;
         long seconds = (long)left.TotalSeconds;
-        if (seconds == _shownSeconds) return false;
+        if (seconds == _shownSeconds)
+            return false;
         _shownSeconds = seconds;
         words = StringFormattingTools.WriteLocalizedDayCountdown(left, forceFull: true);
         return true;

@@ -9,17 +9,28 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>Shows an offer's discount and the time until the promotion ends.</summary>
 public sealed class PromoLayerUI : Component
 {
-    [Authored] internal SceneObject _modalPanel = null!;
+    [Authored]
+    internal SceneObject _modalPanel = null!;
 
     /// <summary>Contains the percentage.</summary>
-    [Authored] internal LocalizedRichText _promoAmount = null!;
-    [Authored(Optional = true)] internal SceneObject? _promoAmountGo;
+    [Authored]
+    internal LocalizedRichText _promoAmount = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _promoAmountGo;
 
     /// <summary>Contains the remaining time.</summary>
-    [Authored] internal LocalizedRichText _remainingTime = null!;
-    [Authored] internal int _hoursAlertThreshold = 8;
-    [Authored] internal Color _alertTimeColor = Color.Red;
-    [Authored] internal Color _normalTimeColor = Color.Black;
+    [Authored]
+    internal LocalizedRichText _remainingTime = null!;
+
+    [Authored]
+    internal int _hoursAlertThreshold = 8;
+
+    [Authored]
+    internal Color _alertTimeColor = Color.Red;
+
+    [Authored]
+    internal Color _normalTimeColor = Color.Black;
 
     private PromoCountdown _clock = new();
     private bool _isPromo;
@@ -29,20 +40,38 @@ public sealed class PromoLayerUI : Component
     {
         if (type == ShopContentType.LeaguePack)
         {
-            if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } league && KivoPlayerProfile.Current is { } player) Show(player.ShopProfile.LeaguePromoEndDate, league.Percentage, type);
-            else Hide();
+            if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } league && KivoPlayerProfile.Current is { } player)
+                Show(player.ShopProfile.LeaguePromoEndDate, league.Percentage, type);
+            else
+                Hide();
         }
-        else if ((ShopHelpers.GetGroupedDateBasedPromoByContentType(type) ?? ShopHelpers.GetDateBasedPromoByContentId(itemStoreId, ignoreDate: false)) is { } promotion)
+        else if (
+            (
+                ShopHelpers.GetGroupedDateBasedPromoByContentType(type)
+                ?? ShopHelpers.GetDateBasedPromoByContentId(itemStoreId, ignoreDate: false)
+            ) is
+            { } promotion
+        )
             Show(promotion.EndDate, promotion.Percentage, type);
-        else Hide();
+        else
+            Hide();
     }
 
     /// <param name="computePromoPercentage">Whether to compute the percentage from the offer's prices, instead of using the promotion's.</param>
     public void Init(KivoDateBasedPromoDescription? promo, bool computePromoPercentage)
     {
-        if (promo is null) Hide();
-        else Show(promo.EndDate, !computePromoPercentage ? promo.Percentage : promo.IsGrouped ? promo.ComputeRelatedItemsHighestDiscount()
-            : KivoPromoDescription.ComputeDiscountPercentage(promo.KivoPromoItemDescription?.GetItemDescription() as StoreDescription), promo.ShopContentType);
+        if (promo is null)
+            Hide();
+        else
+            Show(
+                promo.EndDate,
+                !computePromoPercentage ? promo.Percentage
+                    : promo.IsGrouped ? promo.ComputeRelatedItemsHighestDiscount()
+                    : KivoPromoDescription.ComputeDiscountPercentage(
+                        promo.KivoPromoItemDescription?.GetItemDescription() as StoreDescription
+                    ),
+                promo.ShopContentType
+            );
     }
 
     public void Hide()
@@ -53,10 +82,15 @@ public sealed class PromoLayerUI : Component
 
     protected override void OnFrame()
     {
-        if (!_isPromo) return;
-        if (_clock.IsOver) Hide();
+        if (!_isPromo)
+            return;
+        if (_clock.IsOver)
+            Hide();
         else if (_clock.TryFormat(_hoursAlertThreshold, out bool isAlert, out ReadOnlySpan<char> left))
-            _remainingTime.AddReplacementString("%%time%%", $"<color=#{ColorHelper.ColorToHexCode(isAlert ? _alertTimeColor : _normalTimeColor)}>{left}</color>");
+            _remainingTime.AddReplacementString(
+                "%%time%%",
+                $"<color=#{ColorHelper.ColorToHexCode(isAlert ? _alertTimeColor : _normalTimeColor)}>{left}</color>"
+            );
     }
 
     protected override void OnDisable() => Hide();
@@ -66,7 +100,8 @@ public sealed class PromoLayerUI : Component
     {
         _clock.Start(end);
         _isPromo = true;
-        if (_promoAmountGo != null) _promoAmountGo.SetActive(type != ShopContentType.SeasonPass);
+        if (_promoAmountGo != null)
+            _promoAmountGo.SetActive(type != ShopContentType.SeasonPass);
         _modalPanel.SetActive(true);
         _promoAmount.AddReplacementString("%%count%%", percentage.ToString(CultureInfo.InvariantCulture));
     }

@@ -10,9 +10,14 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The car of a team, with details about the team.</summary>
 public abstract class IShopCarPack : IPromotableShopPack
 {
-    [Authored(Optional = true)] internal Label? _model;
-    [Authored(Optional = true)] internal AsyncSpriteLoader? _logo;
-    [Authored(Optional = true)] internal Image? _background;
+    [Authored(Optional = true)]
+    internal Label? _model;
+
+    [Authored(Optional = true)]
+    internal AsyncSpriteLoader? _logo;
+
+    [Authored(Optional = true)]
+    internal Image? _background;
 
     public Image? Background => _background;
     public StoreDescription? StoreDesc { get; private set; }
@@ -29,12 +34,19 @@ public abstract class IShopCarPack : IPromotableShopPack
         {
             Bundle = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer);
             ModelDesc = ShopHelpers.GetModelDescriptionFromStoreItem(storeItem!);
-            Team = ModelDesc is { } model ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason) : null;
+            Team = ModelDesc is { } model
+                ? DatabaseManager
+                    .TryGetInstance?.GetCatalog<KivoDataCatalog>()
+                    ?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason)
+                : null;
         }
         base.Init(storeItem);
-        if (Team is not { } team) return;
-        if (_model != null) _model.Text = team.CarModel;
-        if (_logo != null && team.LogoPath.Length > 0) _logo.LoadSprite(team.LogoPath, PriorityLoad.High, null, forceReleaseOnDestroy: false);
+        if (Team is not { } team)
+            return;
+        if (_model != null)
+            _model.Text = team.CarModel;
+        if (_logo != null && team.LogoPath.Length > 0)
+            _logo.LoadSprite(team.LogoPath, PriorityLoad.High, null, forceReleaseOnDestroy: false);
         InitBackground();
     }
 
@@ -42,39 +54,50 @@ public abstract class IShopCarPack : IPromotableShopPack
     public abstract void InitForSeasonPass(IQuorStoreItem? storeItem);
 
     /// <summary>Called when the player may have bought or chosen other items.</summary>
-    public virtual void Refresh()
-    {
-    }
+    public virtual void Refresh() { }
 
     protected abstract void InitBackground();
 
     protected override void InitTitle()
     {
-        if (_title != null && Team is { } team) _title.Text = team.Name;
-        else base.InitTitle();
+        if (_title != null && Team is { } team)
+            _title.Text = team.Name;
+        else
+            base.InitTitle();
     }
 
     /// <summary>Shows the promotion, with the normal price struck through beside the reduced one.</summary>
     protected override void SetupPromo()
     {
         HidePromo();
-        if (StoreDesc is not { } offer || ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not { } promotion) return;
-        if (_promoPanel != null) _promoPanel.Init(promotion.KivoPromoItemDescription?.DescriptionUID ?? "", ShopContentType.CarPack);
-        if (offer.PromotedIAP.Length == 0 || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) is not { } usual) return;
+        if (
+            StoreDesc is not { } offer
+            || ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not { } promotion
+        )
+            return;
+        if (_promoPanel != null)
+            _promoPanel.Init(promotion.KivoPromoItemDescription?.DescriptionUID ?? "", ShopContentType.CarPack);
+        if (offer.PromotedIAP.Length == 0 || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) is not { } usual)
+            return;
         if (_oldPrice != null)
         {
             _oldPrice.SceneObject.SetActive(true);
             _oldPrice.Text = $"<s>{ShopHelpers.FormatPrice(usual)}</s>";
         }
-        if (_price != null && StoreItem is { } item) _price.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
+        if (_price != null && StoreItem is { } item)
+            _price.Text =
+                $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
     }
 
     /// <summary>Hides the promotion and the old price.</summary>
     protected void HidePromo()
     {
-        if (StoreItem is not null) InitPrice();
-        if (_promoPanel != null) _promoPanel.Hide();
-        if (_oldPrice == null) return;
+        if (StoreItem is not null)
+            InitPrice();
+        if (_promoPanel != null)
+            _promoPanel.Hide();
+        if (_oldPrice == null)
+            return;
         _oldPrice.Text = "";
         _oldPrice.SceneObject.SetActive(false);
     }

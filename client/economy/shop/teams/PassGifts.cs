@@ -27,7 +27,8 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         get
         {
             int year = KivoPlayerInfoManager.GetSeasonYear();
-            if (_pass.Year != year) _pass = (year, $"{year}");
+            if (_pass.Year != year)
+                _pass = (year, $"{year}");
             return _pass.Name;
         }
     }
@@ -38,8 +39,11 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public static bool IsHelmetAvailable => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;
 
     /// <summary>Whether the player can choose a helmet of the last season. The offer for the new season includes this gift.</summary>
-    public static bool IsOldHelmetAvailable => KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
-        is SpecialEventPassData { HelmetUID: Open } or SeasonPassData { HelmetUID: Open } && !HasAllHelmets;
+    public static bool IsOldHelmetAvailable =>
+        KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
+            is SpecialEventPassData { HelmetUID: Open }
+                or SeasonPassData { HelmetUID: Open }
+        && !HasAllHelmets;
 
     public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
     private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
@@ -53,25 +57,31 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         get
         {
             int year = KivoPlayerInfoManager.GetSeasonYear();
-            return IsOldHelmetNext && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(year - 1) is not null ? year - 1 : year;
+            return IsOldHelmetNext && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(year - 1) is not null
+                ? year - 1
+                : year;
         }
     }
 
     /// <summary>The title while the player can choose a gift; otherwise empty.</summary>
-    public static string Title => IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
-        : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
+    public static string Title =>
+        IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
+        : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE)
+        : "";
 
     /// <summary>Shows a car in detail. If the player closes the popup without taking the car, the teams are displayed again.</summary>
     public static void ConfirmCar(IQuorStoreItem car, Action take)
     {
-        if (ShopPopup.TryGetInstance is not { } popup) return;
+        if (ShopPopup.TryGetInstance is not { } popup)
+            return;
         popup.ShowForSeasonPass(ShopContentType.CarPack, car, take);
         popup.OnHideEvent += Return;
 
         void Return()
         {
             popup.OnHideEvent -= Return;
-            if (IsCarAvailable) popup.ShowForSeasonPass(ShopContentType.TeamPack, car, null);
+            if (IsCarAvailable)
+                popup.ShowForSeasonPass(ShopContentType.TeamPack, car, null);
         }
     }
 
@@ -81,10 +91,12 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     /// </summary>
     public static void ChooseOldHelmet()
     {
-        if (ShopHelpers.GetCarStoreItems() is [var first, ..]) ShopPopup.TryGetInstance?.Show(ShopContentType.NewSeasonOffer, first, callback: null);
+        if (ShopHelpers.GetCarStoreItems() is [var first, ..])
+            ShopPopup.TryGetInstance?.Show(ShopContentType.NewSeasonOffer, first, callback: null);
     }
 
     public void ChooseCar(string title) => Show();
+
     public void ChooseHelmet() => Show();
 
     /// <summary>Closes the popup and opens the menu's home page.</summary>
@@ -96,7 +108,8 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 
     private void Show()
     {
-        if (ShopHelpers.GetCarStoreItems() is not [var first, ..]) return;
+        if (ShopHelpers.GetCarStoreItems() is not [var first, ..])
+            return;
         ShopMenuPanel.Open(ShopSectionCategory.TeamTab);
         popup.ShowForSeasonPass(ShopContentType.TeamPack, first, null);
     }

@@ -16,42 +16,61 @@ public sealed class ShopCarPack : IShopCarPack
 {
     private const string RarityPlaceholder = "%%rarity%%";
 
-    [Authored] internal AsyncSpriteLoader _carPreview = null!;
-    [Authored] internal SceneObject _buyButton = null!;
-    [Authored] internal SceneObject _freeButton = null!;
-    [Authored] internal SceneObject _ownedText = null!;
-    [Authored(Optional = true)] internal SceneObject? _infoButton;
+    [Authored]
+    internal AsyncSpriteLoader _carPreview = null!;
+
+    [Authored]
+    internal SceneObject _buyButton = null!;
+
+    [Authored]
+    internal SceneObject _freeButton = null!;
+
+    [Authored]
+    internal SceneObject _ownedText = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _infoButton;
 
     /// <summary>The area around the part.</summary>
-    [Authored(Optional = true)] internal SceneObject? _cardArea;
-    [Authored(Optional = true)] internal PerformancePartUILite? _partCard;
+    [Authored(Optional = true)]
+    internal SceneObject? _cardArea;
+
+    [Authored(Optional = true)]
+    internal PerformancePartUILite? _partCard;
 
     /// <summary>The rarity of the part.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _epicPartText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _epicPartText;
 
     /// <summary>The price without the league's promotion.</summary>
-    [Authored(Optional = true)] internal Label? _realValue;
+    [Authored(Optional = true)]
+    internal Label? _realValue;
 
     /// <summary>Whether the car is free, so that there is no price to reduce.</summary>
     private bool _doNotShowPromo;
 
-    private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
+    private bool IsOwned =>
+        StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
         || Bundle?.Items.Exists(static car => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle)) == true;
 
     /// <summary>Shows the part that an offer includes, or hides the card.</summary>
     public static void InitPerformancePart(IQuorStoreItem? storeItem, PerformancePartUILite? partCard)
     {
-        if (partCard == null || storeItem?.Purchasable is not StoreDescription offer) return;
+        if (partCard == null || storeItem?.Purchasable is not StoreDescription offer)
+            return;
         PerformancePartDescription? part = FindPart(offer);
         partCard.SceneObject.SetActive(part is not null);
-        if (part is not null) partCard.Init(part);
-        else Logger.LogError(nameof(ShopCarPack), "No performance part was found in the given Store Description");
+        if (part is not null)
+            partCard.Init(part);
+        else
+            Logger.LogError(nameof(ShopCarPack), "No performance part was found in the given Store Description");
     }
 
     public override void Init(IQuorStoreItem? storeItem)
     {
         base.Init(storeItem);
-        if (StoreDesc is null) return;
+        if (StoreDesc is null)
+            return;
         InitPerformancePart(storeItem, _partCard);
         NameRarity();
         UpdateBoughtStatus();
@@ -79,16 +98,20 @@ public sealed class ShopCarPack : IShopCarPack
         // A player who already owns the car can't choose it as the free one.
         _freeButton.SetActive(!isOwned && isGift);
         _ownedText.SetActive(isOwned);
-        if (_price != null) _price.SceneObject.SetActive(!isOwned && !isGift);
-        if (_infoButton != null) _infoButton.SetActive(!isGift);
-        if (_cardArea != null) _cardArea.SetActive(!isGift);
+        if (_price != null)
+            _price.SceneObject.SetActive(!isOwned && !isGift);
+        if (_infoButton != null)
+            _infoButton.SetActive(!isGift);
+        if (_cardArea != null)
+            _cardArea.SetActive(!isGift);
         _doNotShowPromo = isGift;
         SetupPromo();
     }
 
     public void OnCarBought(IQuorStoreItem storeItem)
     {
-        if (storeItem.Id == StoreItem?.Id) UpdateBoughtStatus();
+        if (storeItem.Id == StoreItem?.Id)
+            UpdateBoughtStatus();
     }
 
     // Bound to the buttons.
@@ -102,7 +125,8 @@ public sealed class ShopCarPack : IShopCarPack
     /// <summary>Opens a popup that shows only this car. The player can take the car there, or return to the cars of all teams.</summary>
     public override void OnFreeButtonClicked()
     {
-        if (StoreItem is { } item) PassGifts.ConfirmCar(item, ObtainForFree);
+        if (StoreItem is { } item)
+            PassGifts.ConfirmCar(item, ObtainForFree);
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, StoreItem, this);
@@ -111,39 +135,61 @@ public sealed class ShopCarPack : IShopCarPack
     public void ObtainForFree()
     {
         string pass = PassGifts.Pass;
-        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass)) Logger.LogError(GetType().Name, $"Player doesn't own season pass {pass}");
-        else if (PendingRewardHelper.HasPlayerReceivedCar(pass)) Logger.LogError(GetType().Name, $"Player already claimed car for season pass {pass}");
+        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass))
+            Logger.LogError(GetType().Name, $"Player doesn't own season pass {pass}");
+        else if (PendingRewardHelper.HasPlayerReceivedCar(pass))
+            Logger.LogError(GetType().Name, $"Player already claimed car for season pass {pass}");
         else if (Bundle is { } bundle)
         {
             SendSeasonPassItemSelection(pass);
             _freeButton.SetActive(false);
-            PendingRewardHelper.SetCarRewardReceived(pass, bundle.Items[0], GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section ? section.RefreshShopSlide : UpdateBoughtStatus);
+            PendingRewardHelper.SetCarRewardReceived(
+                pass,
+                bundle.Items[0],
+                GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section
+                    ? section.RefreshShopSlide
+                    : UpdateBoughtStatus
+            );
         }
     }
 
     protected override void InitPrice()
     {
         base.InitPrice();
-        if (_price != null) _price.Color = Color.White;
+        if (_price != null)
+            _price.Color = Color.White;
         // Cars that the player owns or can take for free show no original price.
-        string usual = !IsOwned && !PassGifts.IsCarAvailable && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
-            ? ShopHelpers.FormatOriginalPrice(item, promotion) : "";
-        if (_realValue != null) _realValue.SceneObject.SetActive(usual.Length > 0);
-        if (usual.Length == 0) return;
-        if (_realValue != null) _realValue.Text = $"<s>{usual}</s>";
-        if (_price != null) _price.Color = Palette?.PromoColor ?? Color.White;
+        string usual =
+            !IsOwned
+            && !PassGifts.IsCarAvailable
+            && Bundle is { IsPromo: true }
+            && StoreItem is { } item
+            && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
+                ? ShopHelpers.FormatOriginalPrice(item, promotion)
+                : "";
+        if (_realValue != null)
+            _realValue.SceneObject.SetActive(usual.Length > 0);
+        if (usual.Length == 0)
+            return;
+        if (_realValue != null)
+            _realValue.Text = $"<s>{usual}</s>";
+        if (_price != null)
+            _price.Color = Palette?.PromoColor ?? Color.White;
     }
 
     protected override void SetupPromo()
     {
-        if (_doNotShowPromo || IsOwned) HidePromo();
-        else base.SetupPromo();
+        if (_doNotShowPromo || IsOwned)
+            HidePromo();
+        else
+            base.SetupPromo();
     }
 
     /// <summary>Shows the team's colour and the image of the car.</summary>
     protected override void InitBackground()
     {
-        if (_background != null && Team is { } team) _background.Color = team.MainColor;
+        if (_background != null && Team is { } team)
+            _background.Color = team.MainColor;
         switch (StoreItem?.ImagePaths)
         {
             case [_, { Length: > 0 } car, ..]:
@@ -170,7 +216,8 @@ public sealed class ShopCarPack : IShopCarPack
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);
-            if (this != null) UpdateBoughtStatus();
+            if (this != null)
+                UpdateBoughtStatus();
             RnDHelpers.RefreshMainMenuPartNotifications();
             KivoCustomizationHelpers.OnVehiclePurchased();
             Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
@@ -180,15 +227,22 @@ public sealed class ShopCarPack : IShopCarPack
 
     private void NameRarity()
     {
-        if (_epicPartText != null) _epicPartText.AddReplacementString(RarityPlaceholder, RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic));
+        if (_epicPartText != null)
+            _epicPartText.AddReplacementString(
+                RarityPlaceholder,
+                RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic)
+            );
     }
 
     private static PerformancePartDescription? FindPart(StoreDescription offer) =>
-        ShopHelpers.GetPerformancePartFromStoreDesc(offer) is { } item && int.TryParse(item.UniqueID, out int uid) ? RnDHelpers.FindPartDesc(uid) : null;
+        ShopHelpers.GetPerformancePartFromStoreDesc(offer) is { } item && int.TryParse(item.UniqueID, out int uid)
+            ? RnDHelpers.FindPartDesc(uid)
+            : null;
 
     private void Load(string picture, bool keepsShape)
     {
-        if (_carPreview._image is { } image) image.KeepsAspectRatio = keepsShape;
+        if (_carPreview._image is { } image)
+            image.KeepsAspectRatio = keepsShape;
         _carPreview.LoadSprite(picture, PriorityLoad.High, null, forceReleaseOnDestroy: false);
     }
 }

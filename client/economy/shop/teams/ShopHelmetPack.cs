@@ -15,16 +15,35 @@ public sealed class ShopHelmetPack : IShopPack
 {
     public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
 
-    [Authored(Optional = true)] internal Label? _countryLabel;
-    [Authored(Optional = true)] internal Label? _teamLabel;
-    [Authored(Optional = true)] internal Image? _background;
-    [Authored] internal AsyncSpriteLoader _helmet = null!;
-    [Authored] internal AsyncSpriteLoader _flagImage = null!;
-    [Authored] internal SceneObject _buyButton = null!;
-    [Authored] internal SceneObject _freeButton = null!;
-    [Authored] internal SceneObject _newSeasonOfferChooseButton = null!;
-    [Authored] internal SceneObject _ownedText = null!;
-    [Authored(Optional = true)] internal SceneObject? _infoButton;
+    [Authored(Optional = true)]
+    internal Label? _countryLabel;
+
+    [Authored(Optional = true)]
+    internal Label? _teamLabel;
+
+    [Authored(Optional = true)]
+    internal Image? _background;
+
+    [Authored]
+    internal AsyncSpriteLoader _helmet = null!;
+
+    [Authored]
+    internal AsyncSpriteLoader _flagImage = null!;
+
+    [Authored]
+    internal SceneObject _buyButton = null!;
+
+    [Authored]
+    internal SceneObject _freeButton = null!;
+
+    [Authored]
+    internal SceneObject _newSeasonOfferChooseButton = null!;
+
+    [Authored]
+    internal SceneObject _ownedText = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _infoButton;
 
     private HelmetOwner? _owner;
 
@@ -37,7 +56,8 @@ public sealed class ShopHelmetPack : IShopPack
     public BundleDescription? Bundle { get; private set; }
     public AsyncSpriteLoader Helmet => _helmet;
 
-    private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
+    private bool IsOwned =>
+        StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
         || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
 
     /// <summary>Returns whether the player can choose a helmet with the season's pass.</summary>
@@ -50,7 +70,8 @@ public sealed class ShopHelmetPack : IShopPack
     {
         base.Init(storeItem);
         StoreDesc = storeItem?.Purchasable as StoreDescription;
-        if (StoreDesc is not { } offer) return;
+        if (StoreDesc is not { } offer)
+            return;
         _owner = HelmetOwner.Find(offer);
         Bundle = ShopHelpers.RetrieveHelmetBundleFromStoreDesc(offer);
         if (_owner is not { } owner)
@@ -58,9 +79,16 @@ public sealed class ShopHelmetPack : IShopPack
             Logger.LogError(GetType().Name, $"No model desc found for helmet bundle : {offer.Name}");
             return;
         }
-        if (_title != null) _title.Text = StringFormattingTools.FormatNameToInitials(owner.Driver.Name, a_firstNameToInitial: true, a_lastnameToInitial: false);
-        if (_teamLabel != null) _teamLabel.Text = owner.Team.Name;
-        if (_background != null) _background.Color = owner.Team.MainColor;
+        if (_title != null)
+            _title.Text = StringFormattingTools.FormatNameToInitials(
+                owner.Driver.Name,
+                a_firstNameToInitial: true,
+                a_lastnameToInitial: false
+            );
+        if (_teamLabel != null)
+            _teamLabel.Text = owner.Team.Name;
+        if (_background != null)
+            _background.Color = owner.Team.MainColor;
         SetCountryLabel(owner.Driver.CountryCode);
         UpdateBoughtStatus();
         owner.ShowFlag(_flagImage);
@@ -71,7 +99,8 @@ public sealed class ShopHelmetPack : IShopPack
 
     public void SetCountryLabel(string countryCode)
     {
-        if (_countryLabel != null) _countryLabel.Text = LocalizationTools.GetText(COUNTRY_NAME_PREFIX + countryCode.ToUpperInvariant());
+        if (_countryLabel != null)
+            _countryLabel.Text = LocalizationTools.GetText(COUNTRY_NAME_PREFIX + countryCode.ToUpperInvariant());
     }
 
     public void UpdateBoughtStatus()
@@ -80,11 +109,13 @@ public sealed class ShopHelmetPack : IShopPack
         bool isPending = IsPendingReward();
         bool isGift = IsNewSeasonOfferGift();
         _ownedText.SetActive(isOwned);
-        if (_price != null) _price.SceneObject.SetActive(!isOwned && !isPending && !isGift);
+        if (_price != null)
+            _price.SceneObject.SetActive(!isOwned && !isPending && !isGift);
         _buyButton.SetActive(!isOwned && !isPending && !isGift);
         _freeButton.SetActive(!isOwned && isPending);
         _newSeasonOfferChooseButton.SetActive(!isOwned && isGift);
-        if (_infoButton != null) _infoButton.SetActive(!isPending && !isGift);
+        if (_infoButton != null)
+            _infoButton.SetActive(!isPending && !isGift);
     }
 
     // Bound to the buttons.
@@ -100,7 +131,8 @@ public sealed class ShopHelmetPack : IShopPack
     /// <summary>Takes the helmet for free. The player wears it once the services have granted it.</summary>
     public void NewSeasonOfferChooseButtonClicked()
     {
-        if (Bundle is not { } bundle) return;
+        if (Bundle is not { } bundle)
+            return;
         _newSeasonOfferChooseButton.SetActive(false);
         PendingRewardHelper.SetHelmetRewardReceived(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, bundle.Items[0], NewSeasonFreeHelmetReceived);
     }
@@ -110,8 +142,10 @@ public sealed class ShopHelmetPack : IShopPack
     public void PendingRewardObtainForFree()
     {
         string pass = PassGifts.Pass;
-        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass)) Logger.LogError(GetType().Name, $"Player doesn't own season pass {pass}");
-        else if (PendingRewardHelper.HasPlayerReceivedHelmet(pass)) Logger.LogError(GetType().Name, $"Player already claimed helmet for season pass {pass}");
+        if (!PendingRewardHelper.DoPlayerHavePendingReward(pass))
+            Logger.LogError(GetType().Name, $"Player doesn't own season pass {pass}");
+        else if (PendingRewardHelper.HasPlayerReceivedHelmet(pass))
+            Logger.LogError(GetType().Name, $"Player already claimed helmet for season pass {pass}");
         else if (Bundle is { } bundle)
         {
             SendSeasonPassItemSelection(pass);
@@ -122,9 +156,12 @@ public sealed class ShopHelmetPack : IShopPack
 
     public void RefreshHelmetList()
     {
-        if (this == null) return;
-        if (GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section) section.RefreshShopSlide();
-        else UpdateBoughtStatus();
+        if (this == null)
+            return;
+        if (GetComponentInParent<ShopPopupTeamSection>(includeInactive: true) is { } section)
+            section.RefreshShopSlide();
+        else
+            UpdateBoughtStatus();
     }
 
     protected override void OnPurchaseFinished(PurchaseResult result)
@@ -133,8 +170,10 @@ public sealed class ShopHelmetPack : IShopPack
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);
-            if (_owner is { } owner) PurchaseHelper.WearHelmet(owner.Driver.HelmetUID);
-            if (this != null) UpdateBoughtStatus();
+            if (_owner is { } owner)
+                PurchaseHelper.WearHelmet(owner.Driver.HelmetUID);
+            if (this != null)
+                UpdateBoughtStatus();
         }
         base.OnPurchaseFinished(result);
     }
@@ -142,7 +181,8 @@ public sealed class ShopHelmetPack : IShopPack
     protected override void OnLanguageChanged(string languageCode)
     {
         base.OnLanguageChanged(languageCode);
-        if (_owner is { } owner) SetCountryLabel(owner.Driver.CountryCode);
+        if (_owner is { } owner)
+            SetCountryLabel(owner.Driver.CountryCode);
     }
 
     protected override void OnDestroy()

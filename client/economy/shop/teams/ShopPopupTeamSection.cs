@@ -10,17 +10,28 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>All teams side by side, with the items that the player can buy or choose. One team is in view.</summary>
 public sealed class ShopPopupTeamSection : IShopPopupContent
 {
-    [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
-    [Authored] internal TeamShopSlide _slideTemplate = null!;
+    [Authored]
+    internal UIScrollRectStepped _scrollRectStepped = null!;
+
+    [Authored]
+    internal TeamShopSlide _slideTemplate = null!;
 
     /// <summary>The line between two teams. It belongs to a slide, because the scroll view would stop at a separate object.</summary>
-    [Authored(Optional = true)] internal Image? _teamSeparatorTemplate;
-    [Authored] internal Transform _parentTransform = null!;
-    [Authored] internal SceneObject _loadingLayer = null!;
+    [Authored(Optional = true)]
+    internal Image? _teamSeparatorTemplate;
+
+    [Authored]
+    internal Transform _parentTransform = null!;
+
+    [Authored]
+    internal SceneObject _loadingLayer = null!;
 
     // Shared by all slides.
-    [Authored(Optional = true)] internal PerformancePartUILite? _performancePartBigCard;
-    [Authored(Optional = true)] internal SceneObject? _performancePartBigCardGo;
+    [Authored(Optional = true)]
+    internal PerformancePartUILite? _performancePartBigCard;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _performancePartBigCardGo;
 
     private readonly List<TeamShopSlide> _slides = [];
     private IQuorStoreItem? _itemToDisplay;
@@ -37,7 +48,8 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     {
         _itemToDisplay = itemToDisplay;
         InitTitle(itemToDisplay);
-        if (_performancePartBigCardGo != null) _performancePartBigCardGo.SetActive(false);
+        if (_performancePartBigCardGo != null)
+            _performancePartBigCardGo.SetActive(false);
         if (IsListInitialized && _showsLastSeason == ShouldSetupNewSeasonOfferMode())
         {
             RefreshShopSlide();
@@ -50,12 +62,14 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     public override void InitTitle(IQuorStoreItem item)
     {
         base.InitTitle(item);
-        if (_overrideTitle != null && PassGifts.Title is { Length: > 0 } chosen) _overrideTitle.Text = chosen;
+        if (_overrideTitle != null && PassGifts.Title is { Length: > 0 } chosen)
+            _overrideTitle.Text = chosen;
     }
 
     public void RefreshShopSlide()
     {
-        if (IsListInitialized) _slides.ForEach(static slide => slide.Refresh());
+        if (IsListInitialized)
+            _slides.ForEach(static slide => slide.Refresh());
     }
 
     /// <summary>Returns whether the player can still choose the car of the pass.</summary>
@@ -66,7 +80,9 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
 
     // Bound to the arrows, and to the large card.
     public void OnNextPressed() => _scrollRectStepped.GoToNext(raiseCallback: true);
+
     public void OnPreviousPressed() => _scrollRectStepped.GoToPrevious(raiseCallback: true);
+
     public void OnBigCardPressed() => _performancePartBigCardGo!.SetActive(false);
 
     /// <summary>
@@ -81,10 +97,12 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
             _itemToDisplay = _slides.ElementAtOrDefault(_scrollRectStepped.Selected)?._carPack.StoreItem ?? _itemToDisplay;
             StartBuilding();
         }
-        if (!IsListInitialized || _shown == _scrollRectStepped.Selected) return;
+        if (!IsListInitialized || _shown == _scrollRectStepped.Selected)
+            return;
         _shown = _scrollRectStepped.Selected;
         for (int i = 0; i < _slides.Count; i++)
-            if (_slides[i].GetComponent<CanvasGroup>() is { } group) group.Interactable = i == _shown;
+            if (_slides[i].GetComponent<CanvasGroup>() is { } group)
+                group.Interactable = i == _shown;
     }
 
     protected override void OnDestroy()
@@ -94,15 +112,24 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     }
 
     /// <summary>Returns the offers for cars: the discounted versions during a promotion, otherwise the normal ones.</summary>
-    private static IEnumerable<IQuorStoreItem> FindOffers() => QuorStoreManager.TryGetInstance is not { } store ? []
-        : store.GetStoreItems().Where(static item => item.ShowInCashShop && item.Purchasable is StoreDescription offer && offer.HasTag(ServerTag.Car)
-            && ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is not null
-            && offer.IsPromo == ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not null);
+    private static IEnumerable<IQuorStoreItem> FindOffers() =>
+        QuorStoreManager.TryGetInstance is not { } store
+            ? []
+            : store
+                .GetStoreItems()
+                .Where(static item =>
+                    item.ShowInCashShop
+                    && item.Purchasable is StoreDescription offer
+                    && offer.HasTag(ServerTag.Car)
+                    && ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is not null
+                    && offer.IsPromo == ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not null
+                );
 
     private void StartBuilding()
     {
         _loadingLayer.SetActive(true);
-        if (_isBuilding) return;
+        if (_isBuilding)
+            return;
         _isBuilding = true;
         RoutineManager.Start(InitAsync());
     }
@@ -111,26 +138,33 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private IEnumerator InitAsync()
     {
         yield return null;
-        if (this == null) yield break;
+        if (this == null)
+            yield break;
         ClearSlides();
         bool isGift = ShouldSetupSeasonPassMode();
         _showsLastSeason = ShouldSetupNewSeasonOfferMode();
         _shownDate = ShopHelpers.UtcNow.Date;
         foreach (IQuorStoreItem item in FindOffers().ToArray())
         {
-            if (this == null) yield break;
+            if (this == null)
+                yield break;
             TeamShopSlide slide = Clone(_slideTemplate, _parentTransform);
             slide.SceneObject.SetActive(true);
             slide.PerformancePartBigCard = _performancePartBigCard;
             slide.PerformancePartBigCardGo = _performancePartBigCardGo;
-            if (isGift) slide.InitForSeasonPass(item);
-            else if (_showsLastSeason) slide.InitForNewSeasonOffer(item);
-            else slide.Init(item);
+            if (isGift)
+                slide.InitForSeasonPass(item);
+            else if (_showsLastSeason)
+                slide.InitForNewSeasonOffer(item);
+            else
+                slide.Init(item);
             _slides.Add(slide);
             yield return null;
         }
-        if (this == null) yield break;
-        if (_slides.Count > 0) SortTeamSlides(_showsLastSeason);
+        if (this == null)
+            yield break;
+        if (_slides.Count > 0)
+            SortTeamSlides(_showsLastSeason);
         _scrollRectStepped.UpdateLayout();
         _isBuilding = false;
         IsListInitialized = true;
@@ -142,7 +176,8 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     {
         IsListInitialized = false;
         // Destroy the slides immediately, because the scroll view counts each existing slide as a step.
-        foreach (TeamShopSlide slide in _slides) DestroyNow(slide.SceneObject);
+        foreach (TeamShopSlide slide in _slides)
+            DestroyNow(slide.SceneObject);
         _slides.Clear();
     }
 
@@ -150,12 +185,17 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private void SortTeamSlides(bool usePreviousYearOrder)
     {
         KivoDataCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
-        List<int> order = (usePreviousYearOrder ? catalog?.GetKivoSeasonData(PassGifts.ShownSeason) : catalog?.GetCurrentSeasonData())?.TeamsOrder ?? [];
+        List<int> order = (
+            usePreviousYearOrder ? catalog?.GetKivoSeasonData(PassGifts.ShownSeason) : catalog?.GetCurrentSeasonData()
+        )?.TeamsOrder
+            ?? [];
         List<TeamShopSlide> sorted = [];
         foreach (int team in order)
         {
-            if (GetPackFromTeam(team) is { } slide) sorted.Add(slide);
-            else Logger.LogError(GetType().Name, $"Pack not found for team : {team}");
+            if (GetPackFromTeam(team) is { } slide)
+                sorted.Add(slide);
+            else
+                Logger.LogError(GetType().Name, $"Pack not found for team : {team}");
         }
         sorted.AddRange(_slides.Except(sorted).ToArray());
         _slides.Clear();
@@ -163,7 +203,8 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         for (int i = 0; i < sorted.Count; i++)
         {
             sorted[i].Transform.SetAsLastSibling();
-            if (i < sorted.Count - 1 && _teamSeparatorTemplate != null) Clone(_teamSeparatorTemplate, sorted[i].Transform).SceneObject.SetActive(true);
+            if (i < sorted.Count - 1 && _teamSeparatorTemplate != null)
+                Clone(_teamSeparatorTemplate, sorted[i].Transform).SceneObject.SetActive(true);
         }
     }
 
@@ -172,7 +213,9 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     /// <summary>Shows the team of the offer with which the window was opened.</summary>
     private void ShowTeam()
     {
-        string car = _itemToDisplay?.Purchasable is StoreDescription offer ? ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer)?.UniqueID ?? "" : "";
+        string car = _itemToDisplay?.Purchasable is StoreDescription offer
+            ? ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer)?.UniqueID ?? ""
+            : "";
         _scrollRectStepped.SetSelection(Math.Max(0, _slides.FindIndex(slide => slide._carPack.Bundle?.UniqueID == car)), animate: false);
         _shown = -1;
     }

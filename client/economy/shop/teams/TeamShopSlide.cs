@@ -8,9 +8,14 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>A team, with its car and its drivers' helmets.</summary>
 public sealed class TeamShopSlide : Component
 {
-    [Authored] internal ShopCarPack _carPack = null!;
-    [Authored] internal ShopHelmetPack _helmet1Pack = null!;
-    [Authored] internal ShopHelmetPack _helmet2Pack = null!;
+    [Authored]
+    internal ShopCarPack _carPack = null!;
+
+    [Authored]
+    internal ShopHelmetPack _helmet1Pack = null!;
+
+    [Authored]
+    internal ShopHelmetPack _helmet2Pack = null!;
 
     private IQuorStoreItem? _storeItem;
 
@@ -27,7 +32,8 @@ public sealed class TeamShopSlide : Component
         _storeItem = storeItem;
         ItemUID = storeItem.Id;
         _carPack.Init(storeItem);
-        bool isOfTeam = ShopHelpers.GetTaggedPurchasable(ItemUID)?.HasTag(ServerTag.Team) == true
+        bool isOfTeam =
+            ShopHelpers.GetTaggedPurchasable(ItemUID)?.HasTag(ServerTag.Team) == true
             || _carPack.Bundle?.Items.Exists(static id => ShopHelpers.GetTaggedPurchasable(id)?.HasTag(ServerTag.Team) == true) == true;
         FillHelmets(isOfTeam);
     }
@@ -59,9 +65,11 @@ public sealed class TeamShopSlide : Component
     // Bound to the part's card. Pressing the card again closes the large card.
     public void ShowInitializeBigPart()
     {
-        if (PerformancePartBigCardGo == null) return;
+        if (PerformancePartBigCardGo == null)
+            return;
         PerformancePartBigCardGo.SetActive(!PerformancePartBigCardGo.ActiveSelf);
-        if (PerformancePartBigCardGo.ActiveSelf) ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
+        if (PerformancePartBigCardGo.ActiveSelf)
+            ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
     }
 
     protected override void OnDestroy()
@@ -73,22 +81,30 @@ public sealed class TeamShopSlide : Component
 
     private void FillHelmets(bool isOfTeam)
     {
-        KivoSeasonData? season = isOfTeam ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(PassGifts.ShownSeason) : null;
+        KivoSeasonData? season = isOfTeam
+            ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoSeasonData(PassGifts.ShownSeason)
+            : null;
         ShopHelmetPack[] packs = [_helmet1Pack, _helmet2Pack];
         for (int i = 0; i < packs.Length; i++)
         {
             IQuorStoreItem? helmet = GetHelmetFromTeam(i, season);
             packs[i].SceneObject.SetActive(helmet is not null);
-            if (helmet is not null) packs[i].Init(helmet);
+            if (helmet is not null)
+                packs[i].Init(helmet);
         }
     }
 
     /// <summary>Returns the store's item for a driver's helmet; null if it isn't sold.</summary>
     private IQuorStoreItem? GetHelmetFromTeam(int indexPilot, KivoSeasonData? seasonData)
     {
-        if (Team is not { } team || seasonData?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID).ElementAtOrDefault(indexPilot) is not { } driver) return null;
+        if (
+            Team is not { } team
+            || seasonData?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID).ElementAtOrDefault(indexPilot) is not { } driver
+        )
+            return null;
         IQuorStoreItem? item = ShopHelpers.GetHelmetStoreItem($"{driver.HelmetUID}", includeNotInCashShop: false);
-        if (item is null) Logger.LogError(GetType().FullName, $" No helmet store item found for pilot {driver.Name}");
+        if (item is null)
+            Logger.LogError(GetType().FullName, $" No helmet store item found for pilot {driver.Name}");
         return item;
     }
 }

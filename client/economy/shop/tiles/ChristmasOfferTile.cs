@@ -14,10 +14,13 @@ public sealed class ChristmasOfferTile : SpecialOfferTile
     /// <summary>Shows the pass with a countdown to the end of its promotion or of the holidays.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
-        if (!base.Initialise(desc, priorityLoad)) return false;
+        if (!base.Initialise(desc, priorityLoad))
+            return false;
         if (StoreDescription is { } offer && ShopHelpers.GetPromoDescription(offer, anyTime: true, ShopContentType.Count) is { } promotion)
             Banner?.ShowPromoCountdown(promotion.EndDate, "", null);
-        else if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription is { } holidays)
+        else if (
+            DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription is { } holidays
+        )
             Banner?.ShowPromoCountdown(holidays.GetJanuaryEndDate(), "", null);
         return true;
     }

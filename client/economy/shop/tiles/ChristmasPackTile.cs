@@ -8,11 +8,14 @@ public sealed class ChristmasPackTile : SpecialOfferTile
 {
     public override ShopContentType ShopPopupContent => ShopContentType.ChristmasPack;
 
-    public override bool IsValid() => KivoPlayerProfile.Current is { } player && player.ChristmasPassProfile.IsChristmasPassOnGoing(ShopHelpers.UtcNow)
+    public override bool IsValid() =>
+        KivoPlayerProfile.Current is { } player
+        && player.ChristmasPassProfile.IsChristmasPassOnGoing(ShopHelpers.UtcNow)
         && !InventoryHelper.IsAlreadyPossessed(storeItemUniqueId);
 
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
-        if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
+        if (success)
+            RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
 }

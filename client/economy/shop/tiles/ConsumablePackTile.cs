@@ -12,24 +12,41 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 public sealed class ConsumablePackTile : IShopTile
 {
     /// <summary>The amount without the bonus, and the bonus. Hidden if there is no bonus.</summary>
-    [Authored] internal LocalizedRichText _rewardDecomposed = null!;
-    [Authored] internal Label _rewardFullAmount = null!;
-    [Authored] internal AsyncSpriteLoader _iconAsync = null!;
+    [Authored]
+    internal LocalizedRichText _rewardDecomposed = null!;
+
+    [Authored]
+    internal Label _rewardFullAmount = null!;
+
+    [Authored]
+    internal AsyncSpriteLoader _iconAsync = null!;
 
     /// <summary>Shown instead of the price.</summary>
-    [Authored] internal LocalizedString _soldOut = new();
+    [Authored]
+    internal LocalizedString _soldOut = new();
 
     // Colours by currency.
-    [Authored] internal Color[] _backgroundColors = [];
-    [Authored] internal Color[] _stripesColors = [];
-    [Authored] internal Color[] _overlayColors = [];
+    [Authored]
+    internal Color[] _backgroundColors = [];
 
-    [Authored] internal Image _background = null!;
-    [Authored] internal Image _stripes = null!;
-    [Authored] internal Image _overlay = null!;
+    [Authored]
+    internal Color[] _stripesColors = [];
+
+    [Authored]
+    internal Color[] _overlayColors = [];
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal Image _stripes = null!;
+
+    [Authored]
+    internal Image _overlay = null!;
 
     /// <summary>Only shown for points, because pressing it for tickets would buy them.</summary>
-    [Authored(Optional = true)] internal SceneObject? _infoButton;
+    [Authored(Optional = true)]
+    internal SceneObject? _infoButton;
 
     public override TileType TileType => TileType.ConsumablePack;
     public override ShopContentType ShopPopupContent => ShopContentType.ResourcePack;
@@ -45,7 +62,8 @@ public sealed class ConsumablePackTile : IShopTile
             return false;
         }
         ConsumableType = StoreDescription is null ? Consumable.ResourcePoint : Consumable.KivoTicket;
-        if (_infoButton != null) _infoButton.SetActive(ConsumableType == Consumable.ResourcePoint);
+        if (_infoButton != null)
+            _infoButton.SetActive(ConsumableType == Consumable.ResourcePoint);
         if (new QuorPurchaseContext(item).GetRewards(disregardPurchaseHistory: false) is not [var reward, ..] rewards)
         {
             Logger.LogError(GetType().Name, $"Rewards is null for pack {item.Name}");
@@ -53,8 +71,14 @@ public sealed class ConsumablePackTile : IShopTile
         }
         ShowAmount(reward, item);
         if (rewards.Count > 1)
-            _rewardFullAmount.Text = FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LineBreak, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false);
-        if (item.ImagePaths is [var picture, ..]) _iconAsync.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
+            _rewardFullAmount.Text = FormatHelper.FormatPrice(
+                rewards,
+                FormatHelper.ConsumablesSeparator.LineBreak,
+                FormatHelper.ConsumablesFormatting.Default,
+                setFreeTextifEmpty: false
+            );
+        if (item.ImagePaths is [var picture, ..])
+            _iconAsync.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
         ShowPrice(item);
         StopLoading();
         return true;
@@ -63,15 +87,19 @@ public sealed class ConsumablePackTile : IShopTile
     /// <summary>Opens the details. Tickets are bought directly, because the player has to confirm the purchase in any case.</summary>
     public override void OnInfoButtonClicked()
     {
-        if (IsSoldOut) return;
-        if (ConsumableType == Consumable.KivoTicket) OnBuyButtonClicked();
-        else base.OnInfoButtonClicked();
+        if (IsSoldOut)
+            return;
+        if (ConsumableType == Consumable.KivoTicket)
+            OnBuyButtonClicked();
+        else
+            base.OnInfoButtonClicked();
     }
 
     /// <summary>Updates the price. The pack may be sold out now, or available again.</summary>
     public void UpdatePrice()
     {
-        if (IsLoaded && ItemDescription is { } item) ShowPrice(item);
+        if (IsLoaded && ItemDescription is { } item)
+            ShowPrice(item);
     }
 
     protected override void OnEnable()
@@ -84,7 +112,8 @@ public sealed class ConsumablePackTile : IShopTile
     protected override void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
         base.OnPurchaseFinished(purchaseResult);
-        if (ItemDescription is { } item) ShowPrice(item);
+        if (ItemDescription is { } item)
+            ShowPrice(item);
     }
 
     private bool IsSoldOut => StoreItem is { } item && KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(item.Id) == true;
@@ -99,9 +128,14 @@ public sealed class ConsumablePackTile : IShopTile
         }
         bool isPromo = StoreDescription?.IsPromo ?? item.IsPromo;
         KivoPromoDescription? promotion = isPromo
-            ? ShopHelpers.GetGroupedDateBasedPromoByContentType(StoreDescription is null ? ShopContentType.ResourcePack : ShopContentType.CreditPack) : null;
-        if (promotion is not null) SetupPromoPricing(promotion, isFakePromo: false);
-        else SetupPricing();
+            ? ShopHelpers.GetGroupedDateBasedPromoByContentType(
+                StoreDescription is null ? ShopContentType.ResourcePack : ShopContentType.CreditPack
+            )
+            : null;
+        if (promotion is not null)
+            SetupPromoPricing(promotion, isFakePromo: false);
+        else
+            SetupPricing();
     }
 
     private void ShowAmount(Reward reward, ItemDescription item)
@@ -113,9 +147,13 @@ public sealed class ConsumablePackTile : IShopTile
         _stripes.Color = _stripesColors[currency];
         _overlay.Color = bonus == 0 ? Color.Clear : _overlayColors[currency];
         _rewardDecomposed.SceneObject.SetActive(bonus != 0);
-        if (bonus == 0) return;
+        if (bonus == 0)
+            return;
         _rewardDecomposed.AddReplacementString("%%count%%", (reward.Value - bonus).ToString(CultureInfo.InvariantCulture));
         _rewardDecomposed.AddReplacementString("%%count2%%", bonus.ToString(CultureInfo.InvariantCulture));
-        _rewardDecomposed.AddReplacementString("%%color%%", $"#{ColorHelper.ColorToHexCode(StoreItem?.BackgroundColor ?? item.BackgroundColor)}");
+        _rewardDecomposed.AddReplacementString(
+            "%%color%%",
+            $"#{ColorHelper.ColorToHexCode(StoreItem?.BackgroundColor ?? item.BackgroundColor)}"
+        );
     }
 }

@@ -18,10 +18,17 @@ public sealed class DailyPartTile : IShopTile
 
     private static Listeners<Action> _refreshPerformancePartsTabEvent;
 
-    [Authored] internal LocalizedRichText _partRarity = null!;
-    [Authored] internal Label _partCount = null!;
-    [Authored] internal RnDPartOverview _performancePartUI = null!;
-    [Authored] internal SceneObject _lockGo = null!;
+    [Authored]
+    internal LocalizedRichText _partRarity = null!;
+
+    [Authored]
+    internal Label _partCount = null!;
+
+    [Authored]
+    internal RnDPartOverview _performancePartUI = null!;
+
+    [Authored]
+    internal SceneObject _lockGo = null!;
 
     private PriceGrid? _priceArray;
     private PerformancePartDescription? _part;
@@ -48,7 +55,11 @@ public sealed class DailyPartTile : IShopTile
     public bool InitialiseTile(ShopDailySlot? shopDailySlot, int position)
     {
         StartLoading();
-        if (shopDailySlot is not { } slot || !int.TryParse(slot.ItemId, CultureInfo.InvariantCulture, out int uid) || RnDHelpers.FindPartDesc(uid) is not { } part)
+        if (
+            shopDailySlot is not { } slot
+            || !int.TryParse(slot.ItemId, CultureInfo.InvariantCulture, out int uid)
+            || RnDHelpers.FindPartDesc(uid) is not { } part
+        )
         {
             Logger.LogError(GetType().Name, $"Failed to retrieve PerformancePartDescription for part id : {shopDailySlot?.ItemId}");
             return false;
@@ -57,7 +68,8 @@ public sealed class DailyPartTile : IShopTile
         _partIndex = slot.Index;
         _part = part;
         ShowPart(part);
-        if (Palette is { } colors) _partRarity.GetLabel()!.Color = colors.GetRarityColor(part.Rarity);
+        if (Palette is { } colors)
+            _partRarity.GetLabel()!.Color = colors.GetRarityColor(part.Rarity);
         RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;
         _priceArray = part.Rarity switch
         {
@@ -81,7 +93,14 @@ public sealed class DailyPartTile : IShopTile
             return;
         }
         _partCount.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Max(0, Left)}/{prices.Count}");
-        SetupPricing(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true), "");
+        SetupPricing(
+            FormatHelper.FormatPrice(
+                Consumable.KivoTicket,
+                prices.Prices[Math.Min(_partIndex, prices.Count - 1)],
+                setFreeTextifEmpty: true
+            ),
+            ""
+        );
         Lock(Left <= 0);
         Footer?.SetInteractable(Left > 0);
     }
@@ -91,20 +110,24 @@ public sealed class DailyPartTile : IShopTile
     /// <summary>Shows the details with the price of the next copy.</summary>
     public override void OnInfoButtonClicked()
     {
-        if (_part is not { } part || _priceArray is not { Count: > 0 } prices || ShopPopup.TryGetInstance is not { } popup) return;
+        if (_part is not { } part || _priceArray is not { Count: > 0 } prices || ShopPopup.TryGetInstance is not { } popup)
+            return;
         base.OnInfoButtonClicked();
         if (popup.GetPopup(ShopPopupContent) is ShopPopupDailyPackContent content)
         {
             content.SetPartPreview(part.UniqueID);
             content.SetRemainingParts(Math.Max(0, Left), prices.Count);
         }
-        popup.WritePrice(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true));
+        popup.WritePrice(
+            FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true)
+        );
     }
 
     /// <summary>Buys a copy of the part. The next price depends on how many copies were bought today.</summary>
     public override void OnBuyButtonClicked()
     {
-        if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;
+        if (Left <= 0 || KivoPlayerProfile.Current is not { } player)
+            return;
         // The new day's parts may be known before this tile is replaced.
         ShopDailySlot? slot = _slotPosition == 0 ? player.ShopProfile.FirstShopDailySlot : player.ShopProfile.SecondShopDailySlot;
         if (player.ShopProfile.NextUtcUpdate <= ZorvikTime.UtcNow || slot?.ItemId != $"{_part!.UniqueID}")
@@ -125,7 +148,8 @@ public sealed class DailyPartTile : IShopTile
 
     protected override void OnLanguageChanged(string languageCode)
     {
-        if (_part is null) return;
+        if (_part is null)
+            return;
         ShowPart(_part);
         CountUp(this);
     }
@@ -139,13 +163,15 @@ public sealed class DailyPartTile : IShopTile
             return;
         }
         // Packs may also have added copies of the part.
-        if (_part is { } part && CountOwned(part) != _partOwnedCounter) ShowPart(part);
+        if (_part is { } part && CountOwned(part) != _partOwnedCounter)
+            ShowPart(part);
         CountUp(this);
     }
 
     private static void RaiseRefreshOfDay() => _refreshPerformancePartsTabEvent.Alive?.Invoke();
 
-    private static PerformancePart? FindOwned(PerformancePartDescription part) => KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
+    private static PerformancePart? FindOwned(PerformancePartDescription part) =>
+        KivoPlayerProfile.Current?.RndProfile.FindPartByDesc(part);
 
     private static int CountOwned(PerformancePartDescription part) => FindOwned(part)?.PartCount ?? 0;
 
@@ -153,8 +179,10 @@ public sealed class DailyPartTile : IShopTile
     {
         PerformancePart? owned = FindOwned(part);
         _partOwnedCounter = CountOwned(part);
-        if (owned is not null) _performancePartUI.Init(owned, 0, None, 0, None);
-        else _performancePartUI.SetFront(part);
+        if (owned is not null)
+            _performancePartUI.Init(owned, 0, None, 0, None);
+        else
+            _performancePartUI.SetFront(part);
         _performancePartUI.OverridePartNumber(_partOwnedCounter, forceShowNumber: true);
         _partRarity.AddReplacementString("%%rarity%%", RnDHelpers.GetRarityLocalization(part.Rarity));
     }
@@ -177,14 +205,20 @@ public sealed class DailyPartTile : IShopTile
         }
         // The response contains no balances, so the price is deducted here.
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
-        player.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, -_priceArray!.Prices[_partIndex], CurrencyProvider.LevelUp, silent: false);
+        player.WalletProfile.ApplyAdditiveCurrency(
+            Consumable.KivoTicket,
+            -_priceArray!.Prices[_partIndex],
+            CurrencyProvider.LevelUp,
+            silent: false
+        );
         ResearchAnalytics.Confirm(_part!.WorkName, CurrencyType.KivoCredits, _priceArray.Prices[_partIndex]);
         _partIndex = dailySlot.Index;
         player.ShopProfile.UpdateDailyPartSlot(_slotPosition, dailySlot);
         ShowPart(_part);
         CountUp(this);
         RefreshPartCounterAndPricing();
-        if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
+        if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
+            return;
         reveal.SetPartsFeedback([_part]);
         // Offer the next copy immediately.
         reveal.DisplayAllRewards(Left > 0 ? OnInfoButtonClicked : null, displayEquipButton: false);

@@ -6,11 +6,16 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>The daily free box, which opens after an advert.</summary>
 public sealed class FreeBoxTile : IShopTile
 {
-    [Authored] internal KivoAdButton _dailyBoxAdButton = null!;
+    [Authored]
+    internal KivoAdButton _dailyBoxAdButton = null!;
 
     public override TileType TileType => TileType.FreeBox;
     public override ShopContentType ShopPopupContent => ShopContentType.PerformancePartsPack;
-    public KivoAdButton DailyBoxAdButton { get => _dailyBoxAdButton; set => _dailyBoxAdButton = value; }
+    public KivoAdButton DailyBoxAdButton
+    {
+        get => _dailyBoxAdButton;
+        set => _dailyBoxAdButton = value;
+    }
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {

@@ -10,7 +10,8 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>Sells an item with gifts, and stays until the player has chosen them all.</summary>
 public abstract class IGiftOfferTile : SpecialOfferTile
 {
-    [Authored] internal LocalizedString _chooseText = new();
+    [Authored]
+    internal LocalizedString _chooseText = new();
 
     /// <summary>Whether the tile offers the choice of a gift instead of a purchase.</summary>
     private bool _showsChooseText;
@@ -22,9 +23,11 @@ public abstract class IGiftOfferTile : SpecialOfferTile
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
-        if (!base.Initialise(desc, priorityLoad)) return false;
+        if (!base.Initialise(desc, priorityLoad))
+            return false;
         _showsChooseText = CanChoose;
-        if (_showsChooseText) Footer?.Initialize(_chooseText, null);
+        if (_showsChooseText)
+            Footer?.Initialize(_chooseText, null);
         return true;
     }
 
@@ -32,11 +35,14 @@ public abstract class IGiftOfferTile : SpecialOfferTile
 
     public override void OnBuyButtonClicked()
     {
-        if (CanChoose) Choose();
-        else Sell();
+        if (CanChoose)
+            Choose();
+        else
+            Sell();
     }
 
     protected virtual void Sell() => base.OnBuyButtonClicked();
+
     protected abstract void Choose();
 }
 
@@ -48,9 +54,11 @@ public sealed class YearPassTile : IGiftOfferTile
     protected override bool CanChoose => PassGifts.IsCarAvailable || PassGifts.IsHelmetAvailable;
 
     /// <summary>Whether the pass is for sale. Players who own all cars can't buy the pass, because they would only get a helmet.</summary>
-    protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass) && !PassGifts.HasAllCars;
+    protected override bool IsForSale =>
+        StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass) && !PassGifts.HasAllCars;
 
     protected override void Sell() => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass);
+
     protected override void Choose() => ShopMenuPanel.SetupPendingRewardIfNeeded();
 }
 
@@ -64,9 +72,11 @@ public sealed class NewSeasonOfferTile : IGiftOfferTile
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
-        if (!base.Initialise(desc, priorityLoad)) return false;
+        if (!base.Initialise(desc, priorityLoad))
+            return false;
         _end = ShopHelpers.FindEndOfNewSeasonOffer();
-        if (_end is { } end && !CanChoose) Banner?.ShowPromoCountdown(end, "", null);
+        if (_end is { } end && !CanChoose)
+            Banner?.ShowPromoCountdown(end, "", null);
         return true;
     }
 
@@ -75,6 +85,7 @@ public sealed class NewSeasonOfferTile : IGiftOfferTile
     /// <summary>Shows the contents first, and then the choice of the helmet.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
-        if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? [], PassGifts.ChooseOldHelmet);
+        if (success)
+            RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? [], PassGifts.ChooseOldHelmet);
     }
 }

@@ -10,15 +10,19 @@ public abstract partial class IShopTile
     /// <param name="promoPrice">Empty if there is only one price.</param>
     protected virtual void SetupPricing(string realPrice, string promoPrice)
     {
-        if (promoPrice.Length > 0) Footer?.Initialize(promoPrice, realPrice, forcePricePromoColor: false);
-        else Footer?.Initialize(realPrice, "", forcePricePromoColor: false);
+        if (promoPrice.Length > 0)
+            Footer?.Initialize(promoPrice, realPrice, forcePricePromoColor: false);
+        else
+            Footer?.Initialize(realPrice, "", forcePricePromoColor: false);
         Discount?.SceneObject.SetActive(false);
     }
 
     protected virtual void SetupPricing()
     {
-        if (Footer is not { } footer) Logger.LogError(GetType().Name, "Footer is missing");
-        else if (StoreItem is { } item) footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
+        if (Footer is not { } footer)
+            Logger.LogError(GetType().Name, "Footer is missing");
+        else if (StoreItem is { } item)
+            footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
         Discount?.SceneObject.SetActive(false);
     }
 
@@ -29,7 +33,8 @@ public abstract partial class IShopTile
         if (IsFullSize && Banner is { } banner && ((promoDesc as KivoDateBasedPromoDescription)?.EndDate ?? forcedEndDate) is { } end)
             banner.ShowPromoCountdown(end, "", null);
         int percentage = SetupPromoFooter(promoDesc, isFakePromo);
-        if (percentage < 1 || Discount is not { } badge) return;
+        if (percentage < 1 || Discount is not { } badge)
+            return;
         badge.SceneObject.SetActive(true);
         badge.Initialize(percentage);
     }
@@ -41,14 +46,17 @@ public abstract partial class IShopTile
             Logger.LogError(GetType().Name, "Footer is missing");
             return 0;
         }
-        IQuorStoreItem? usual = StoreDescription is { PromotedIAP.Length: > 0 } offer ? QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) : null;
+        IQuorStoreItem? usual = StoreDescription is { PromotedIAP.Length: > 0 } offer
+            ? QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP)
+            : null;
         if (usual is not null)
         {
             footer.Initialize(ShopHelpers.FormatPrice(item), ShopHelpers.FormatPrice(usual), forcePricePromoColor: false);
             return KivoPromoDescription.ComputeDiscount(item.PriceInLocalCurrency, usual.PriceInLocalCurrency);
         }
         // The original price of a free item can't be computed from the discount.
-        if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f) footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: true);
+        if (isFakePromo || item.StoreType != QuorStoreType.InGame || promoDesc.DiscountRatio >= 1f)
+            footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: true);
         else
         {
             Consumable currency = Enum.Parse<Consumable>(item.IsoCurrencySymbol);
@@ -57,7 +65,11 @@ public abstract partial class IShopTile
                 footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
                 return 0;
             }
-            footer.Initialize(ShopHelpers.FormatPrice(item), FormatPrice(currency, before, setFreeTextifEmpty: true), forcePricePromoColor: false);
+            footer.Initialize(
+                ShopHelpers.FormatPrice(item),
+                FormatPrice(currency, before, setFreeTextifEmpty: true),
+                forcePricePromoColor: false
+            );
         }
         return promoDesc.Percentage;
     }

@@ -12,19 +12,33 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>A tile of the shop, with an item of the store, its price and the buttons to buy it.</summary>
 public abstract partial class IShopTile : RnDUIComponent
 {
-    [Authored(Optional = true)] internal ShopTileBanner? _banner;
-    [Authored(Optional = true)] internal ShopTileFooter? _footer;
-    [Authored(Optional = true)] internal ShopTileDiscount? _discount;
+    [Authored(Optional = true)]
+    internal ShopTileBanner? _banner;
+
+    [Authored(Optional = true)]
+    internal ShopTileFooter? _footer;
+
+    [Authored(Optional = true)]
+    internal ShopTileDiscount? _discount;
 
     /// <summary>Covers the tile until it is loaded.</summary>
-    [Authored(Optional = true)] internal SceneObject? _loadingLayer;
+    [Authored(Optional = true)]
+    internal SceneObject? _loadingLayer;
 
     private Listeners<Action<IShopTile>> _refreshTileContentEvent;
     private Listeners<Action<IShopTile>> _onTileContentLoaded;
 
     /// <summary>Raised when the displayed offers must be updated, for example after a purchase.</summary>
-    public event Action<IShopTile> RefreshTileContentEvent { add => _refreshTileContentEvent.Add(value); remove => _refreshTileContentEvent.Remove(value); }
-    public event Action<IShopTile> OnTileContentLoaded { add => _onTileContentLoaded.Add(value); remove => _onTileContentLoaded.Remove(value); }
+    public event Action<IShopTile> RefreshTileContentEvent
+    {
+        add => _refreshTileContentEvent.Add(value);
+        remove => _refreshTileContentEvent.Remove(value);
+    }
+    public event Action<IShopTile> OnTileContentLoaded
+    {
+        add => _onTileContentLoaded.Add(value);
+        remove => _onTileContentLoaded.Remove(value);
+    }
 
     public abstract ShopContentType ShopPopupContent { get; }
     public abstract TileType TileType { get; }
@@ -35,9 +49,21 @@ public abstract partial class IShopTile : RnDUIComponent
     /// <summary>The item that the tile sells. For an offer, this is the offer's first item if that is a bundle, otherwise null.</summary>
     public ItemDescription? ItemDescription { get; private set; }
 
-    public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }
-    public ShopTileFooter? Footer { get => _footer != null ? _footer : null; set => _footer = value; }
-    public ShopTileDiscount? Discount { get => _discount != null ? _discount : null; set => _discount = value; }
+    public ShopTileBanner? Banner
+    {
+        get => _banner != null ? _banner : null;
+        set => _banner = value;
+    }
+    public ShopTileFooter? Footer
+    {
+        get => _footer != null ? _footer : null;
+        set => _footer = value;
+    }
+    public ShopTileDiscount? Discount
+    {
+        get => _discount != null ? _discount : null;
+        set => _discount = value;
+    }
 
     /// <summary>Whether the tile is large enough to show the remaining time of a promotion.</summary>
     public bool IsFullSize { get; set; }
@@ -57,20 +83,23 @@ public abstract partial class IShopTile : RnDUIComponent
     public void StartLoading()
     {
         IsLoaded = false;
-        if (_loadingLayer != null) _loadingLayer.SetActive(true);
+        if (_loadingLayer != null)
+            _loadingLayer.SetActive(true);
     }
 
     public void StopLoading()
     {
         IsLoaded = true;
         _onTileContentLoaded.Alive?.Invoke(this);
-        if (_loadingLayer != null) _loadingLayer.SetActive(false);
+        if (_loadingLayer != null)
+            _loadingLayer.SetActive(false);
     }
 
     /// <summary>Shows an item. Returns false if the item is missing or unsuitable for this tile.</summary>
     public virtual bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
         if (desc is null)
         {
             Logger.LogError(GetType().Name, "storeItem is null (this error should be ignore in some cases)");
@@ -80,8 +109,10 @@ public abstract partial class IShopTile : RnDUIComponent
         StoreDescription = desc.Purchasable as StoreDescription;
         ItemDescription = null;
         Context = null;
-        if (StoreDescription is not { } offer) Context = new QuorPurchaseContext(desc.Purchasable);
-        else if (offer.Items is [var first, ..]) ItemDescription = Catalog?.GetBundle(first);
+        if (StoreDescription is not { } offer)
+            Context = new QuorPurchaseContext(desc.Purchasable);
+        else if (offer.Items is [var first, ..])
+            ItemDescription = Catalog?.GetBundle(first);
         ItemDescription ??= desc.Purchasable as ItemDescription;
         InitialiseMostPopular();
         return true;
@@ -97,60 +128,72 @@ public abstract partial class IShopTile : RnDUIComponent
     public virtual void OnBuyButtonClicked()
     {
         ShopAnalytics.ReportPurchaseIntent(StoreItem);
-        if (Context is { } thing) PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
-        else CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, ItemDescription), OnPurchaseFinished, OnRewardsReceived);
+        if (Context is { } thing)
+            PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
+        else
+            CashShopManager.TryGetInstance?.PurchasePack(
+                new CashShopPackDescription(StoreItem, ItemDescription),
+                OnPurchaseFinished,
+                OnRewardsReceived
+            );
     }
 
-    public virtual void OnFreeButtonClicked()
-    {
-    }
+    public virtual void OnFreeButtonClicked() { }
 
     /// <summary>Shows the player's league, to which the parts in a pack belong.</summary>
     protected static void NameLeague(LocalizedRichText text, LocalizedString elite, LocalizedString other)
     {
         int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
         text.SetUniqueId((league == 0 ? elite : other).Identifier);
-        if (league == 0) text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
-        else text.AddReplacementString("%%leagueTier%%", $"{league}");
+        if (league == 0)
+            text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
+        else
+            text.AddReplacementString("%%leagueTier%%", $"{league}");
     }
 
     protected void RaiseRefresh() => _refreshTileContentEvent.Alive?.Invoke(this);
 
     protected virtual void InitialiseMostPopular()
     {
-        if (Banner is not { } banner) return;
-        if (StoreItem?.Purchasable is TaggedPurchasable { IsMostPopular: true } || ItemDescription is { IsMostPopular: true }) banner.ShowMostPopular();
-        else banner.Hide(resetType: false);
+        if (Banner is not { } banner)
+            return;
+        if (StoreItem?.Purchasable is TaggedPurchasable { IsMostPopular: true } || ItemDescription is { IsMostPopular: true })
+            banner.ShowMostPopular();
+        else
+            banner.Hide(resetType: false);
     }
 
-    protected virtual void OnLanguageChanged(string languageCode)
-    {
-    }
+    protected virtual void OnLanguageChanged(string languageCode) { }
 
     protected virtual void OnResult(PurchaseResult result)
     {
-        if (result == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
+        if (result == PurchaseResult.Success)
+            ShopAnalytics.Confirm(StoreItem);
     }
 
     protected virtual void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
-        if (purchaseResult == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
+        if (purchaseResult == PurchaseResult.Success)
+            ShopAnalytics.Confirm(StoreItem);
         ShopHelpers.ShowDuplicateError(StoreItem, purchaseResult);
     }
 
     protected virtual void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
-        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+        if (success && GameManager.TryGetInstance?.PlayerProfile is { } player)
+            rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
     protected override void OnEnable()
     {
-        if (!IsInSlider) Footer?.Show();
+        if (!IsInSlider)
+            Footer?.Show();
     }
 
     protected override void OnDestroy()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
         StoreItem = null;
         StoreDescription = null;
         ItemDescription = null;

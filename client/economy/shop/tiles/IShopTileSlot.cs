@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>A slot for tiles on a page.</summary>
 public abstract class IShopTileSlot : Component
 {
-    [Authored] internal bool _isFullSize;
-    [Authored] internal UiRect _slotTransform = null!;
+    [Authored]
+    internal bool _isFullSize;
+
+    [Authored]
+    internal UiRect _slotTransform = null!;
 
     public UiRect SlotTransform => _slotTransform;
     public bool HasTile { get; set; }
@@ -22,7 +25,8 @@ public abstract class IShopTileSlot : Component
     /// <param name="order">Position among the tiles of this slot, whose templates may be loaded in any order.</param>
     public bool OnTileLoadedBase(IAsyncRef asyncRef, int order, Action<IShopTile>? onTileLoaded)
     {
-        if (TileTemplates.CreateTile(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
+        if (TileTemplates.CreateTile(asyncRef, _slotTransform, GetType().Name) is not { } tile)
+            return false;
         tile.IsFullSize = _isFullSize;
         tile.Order = order;
         AddTile(tile);
@@ -53,7 +57,8 @@ public sealed class ShopTileSlot : IShopTileSlot
     /// <param name="tileType">The type of the tile to remove; `TileType.Count` for any type.</param>
     public override void DestroyTile(TileType tileType)
     {
-        if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType) return;
+        if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType)
+            return;
         _tile = null;
         HasTile = false;
         Destroy(tile.SceneObject);
@@ -61,12 +66,15 @@ public sealed class ShopTileSlot : IShopTileSlot
 
     public override void Remove(IShopTile tile)
     {
-        if (ReferenceEquals(tile, _tile)) ClearPacks();
+        if (ReferenceEquals(tile, _tile))
+            ClearPacks();
     }
 
     /// <summary>Returns the tile that sells the item, even if it is inside a slider.</summary>
     public override IShopTile? GetShopTileById(string storeItemId) =>
-        Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId) : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile : null;
+        Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId)
+        : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile
+        : null;
 
     public override List<IShopTile>? GetShopTilesByType(TileType tileType) => Tile?.GetShopTilesByType(tileType);
 }
@@ -88,7 +96,8 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
 
     public override void DestroyTile(TileType tileType)
     {
-        if (tileType != TileType.Count) DestroyAll(tile => tile.TileType == tileType);
+        if (tileType != TileType.Count)
+            DestroyAll(tile => tile.TileType == tileType);
     }
 
     public override void Remove(IShopTile tile)
@@ -105,27 +114,34 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
         return index;
     }
 
-    public override IShopTile? GetShopTileById(string storeItemId) => _shopTiles.Find(tile => tile != null && tile.StoreItem?.Id == storeItemId);
-    public override List<IShopTile>? GetShopTilesByType(TileType tileType) => [.. _shopTiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
+    public override IShopTile? GetShopTileById(string storeItemId) =>
+        _shopTiles.Find(tile => tile != null && tile.StoreItem?.Id == storeItemId);
+
+    public override List<IShopTile>? GetShopTilesByType(TileType tileType) =>
+        [.. _shopTiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
 
     /// <summary>Removes the visible tile and shows the next one. The last tile stays.</summary>
     public void ShowNextTile()
     {
-        if (_shopTiles.Count > 1) DestroyAll(tile => ReferenceEquals(tile, _shopTiles[0]));
+        if (_shopTiles.Count > 1)
+            DestroyAll(tile => ReferenceEquals(tile, _shopTiles[0]));
         ShowFirst();
     }
 
     /// <summary>Shows the first of the other tiles instead of the free box.</summary>
     public void HideFreeBoxTile()
     {
-        if (FindTileByType(TileType.FreeBox, out _) < 0) return;
+        if (FindTileByType(TileType.FreeBox, out _) < 0)
+            return;
         IShopTile? next = _shopTiles.Find(static tile => tile.TileType != TileType.FreeBox);
-        foreach (IShopTile tile in _shopTiles) tile.SceneObject.SetActive(ReferenceEquals(tile, next));
+        foreach (IShopTile tile in _shopTiles)
+            tile.SceneObject.SetActive(ReferenceEquals(tile, next));
     }
 
     private void ShowFirst()
     {
-        for (int i = 0; i < _shopTiles.Count; i++) _shopTiles[i].SceneObject.SetActive(i == 0);
+        for (int i = 0; i < _shopTiles.Count; i++)
+            _shopTiles[i].SceneObject.SetActive(i == 0);
     }
 
     private void DestroyAll(Predicate<IShopTile> isMeant)
@@ -133,7 +149,8 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
         foreach (IShopTile tile in _shopTiles.FindAll(isMeant))
         {
             _shopTiles.Remove(tile);
-            if (tile != null) Destroy(tile.SceneObject);
+            if (tile != null)
+                Destroy(tile.SceneObject);
         }
         HasTile = _shopTiles.Count > 0;
     }

@@ -13,13 +13,26 @@ public sealed class LeaguePackTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;
 
-    [Authored] internal LocalizedString _welcomeTitle = new();
-    [Authored] internal LocalizedString _eliteLeagueTitle = new();
-    [Authored] internal LocalizedString _defaultLeagueTitle = new();
-    [Authored] internal LocalizedRichText _packTitle = null!;
-    [Authored] internal Label _creditsAmount = null!;
-    [Authored] internal Label _partsAmount = null!;
-    [Authored] internal Label _resourceAmount = null!;
+    [Authored]
+    internal LocalizedString _welcomeTitle = new();
+
+    [Authored]
+    internal LocalizedString _eliteLeagueTitle = new();
+
+    [Authored]
+    internal LocalizedString _defaultLeagueTitle = new();
+
+    [Authored]
+    internal LocalizedRichText _packTitle = null!;
+
+    [Authored]
+    internal Label _creditsAmount = null!;
+
+    [Authored]
+    internal Label _partsAmount = null!;
+
+    [Authored]
+    internal Label _resourceAmount = null!;
 
     private float _updateTimer;
     private bool _isOver;
@@ -34,19 +47,31 @@ public sealed class LeaguePackTile : IShopTile
         const int elite = 0;
         const int first = 8;
         StartLoading();
-        var pack = base.Initialise(desc, priorityLoad) && StoreDescription?.Items is [var only, ..] ? ShopHelpers.PurchaseDesc?.GetCustom(only) as LeaguePackDescription : null;
-        if (pack is null) Logger.Log(GetType().Name, $"League Pack description is null: {desc?.Id}");
+        var pack =
+            base.Initialise(desc, priorityLoad) && StoreDescription?.Items is [var only, ..]
+                ? ShopHelpers.PurchaseDesc?.GetCustom(only) as LeaguePackDescription
+                : null;
+        if (pack is null)
+            Logger.Log(GetType().Name, $"League Pack description is null: {desc?.Id}");
         else
         {
             _resourceAmount.Text = $"x{pack.ResourcePoints}";
             _creditsAmount.Text = $"x{pack.KivoCredits}";
             _partsAmount.Text = $"x{pack.MaxPartCount}";
             int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? pack.LeagueIndex;
-            _packTitle.SetUniqueId((league == first ? _welcomeTitle : league == elite ? _eliteLeagueTitle : _defaultLeagueTitle).Identifier);
+            _packTitle.SetUniqueId(
+                (
+                    league == first ? _welcomeTitle
+                    : league == elite ? _eliteLeagueTitle
+                    : _defaultLeagueTitle
+                ).Identifier
+            );
             _packTitle.AddReplacementString("%%leagueTier%%", $"{pack.LeagueIndex}");
             _packTitle.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
-            if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion) SetupPromoPricing(promotion, isFakePromo: true, End);
-            else SetupPricing();
+            if (ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion)
+                SetupPromoPricing(promotion, isFakePromo: true, End);
+            else
+                SetupPricing();
         }
         StopLoading();
         return pack is not null;
@@ -55,21 +80,25 @@ public sealed class LeaguePackTile : IShopTile
     protected override void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
         base.OnPurchaseFinished(purchaseResult);
-        if (purchaseResult == PurchaseResult.Success) ShopOffersManager.TryGetInstance?.OnLeaguePackBought();
+        if (purchaseResult == PurchaseResult.Success)
+            ShopOffersManager.TryGetInstance?.OnLeaguePackBought();
     }
 
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
-        if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
+        if (success)
+            RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
 
     /// <summary>Updates the shop's offers when this one has ended. Only done once.</summary>
     protected override void OnFrame()
     {
         _updateTimer += Clock.UnscaledFrameTime;
-        if (_updateTimer <= DISABLE_CHECK_COOLDOWN_SECONDS || _isOver) return;
+        if (_updateTimer <= DISABLE_CHECK_COOLDOWN_SECONDS || _isOver)
+            return;
         _updateTimer -= DISABLE_CHECK_COOLDOWN_SECONDS;
-        if (ShopHelpers.UtcNow < End) return;
+        if (ShopHelpers.UtcNow < End)
+            return;
         _isOver = true;
         ShopOffersManager.TryGetInstance?.InitOffers();
     }

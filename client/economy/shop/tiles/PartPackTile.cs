@@ -14,12 +14,23 @@ public sealed class PartPackTile : IShopTile
 {
     private const string NoPack = "-1";
 
-    [Authored] internal Label _title = null!;
-    [Authored] internal PackPartContent _packContent = null!;
-    [Authored] internal AsyncSpriteLoader _packIcon = null!;
-    [Authored] internal LocalizedRichText _leagueTierText = null!;
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
-    [Authored] internal LocalizedString _leagueTierLocalizedString = new();
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal PackPartContent _packContent = null!;
+
+    [Authored]
+    internal AsyncSpriteLoader _packIcon = null!;
+
+    [Authored]
+    internal LocalizedRichText _leagueTierText = null!;
+
+    [Authored]
+    internal LocalizedString _eliteLeagueLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _leagueTierLocalizedString = new();
 
     private IShopPackDescription? _desc;
 
@@ -34,7 +45,8 @@ public sealed class PartPackTile : IShopTile
         {
             UpdateTitle(pack);
             NameLeague(_leagueTierText, _eliteLeagueLocalizedString, _leagueTierLocalizedString);
-            if (StoreItem!.ImagePaths is [var picture, ..]) _packIcon.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
+            if (StoreItem!.ImagePaths is [var picture, ..])
+                _packIcon.LoadSprite(picture, priorityLoad, null, forceReleaseOnDestroy: false);
             SetPrice(pack, priorityLoad);
         }
         StopLoading();
@@ -43,28 +55,33 @@ public sealed class PartPackTile : IShopTile
 
     protected override void OnLanguageChanged(string languageCode)
     {
-        if (_desc is { } pack) UpdateTitle(pack);
+        if (_desc is { } pack)
+            UpdateTitle(pack);
     }
 
     /// <summary>Blocks all input until the pack is delivered.</summary>
     protected override void OnResult(PurchaseResult result)
     {
-        if (result == PurchaseResult.Success) KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
+        if (result == PurchaseResult.Success)
+            KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
         base.OnResult(result);
     }
 
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(false);
-        if (!success || rewards is null) return;
+        if (!success || rewards is null)
+            return;
         ShopHelpers.RevealParts(rewards);
-        if (KivoPlayerProfile.Current?.ShopProfile is not { } shop || StoreItem is not { } item) return;
+        if (KivoPlayerProfile.Current?.ShopProfile is not { } shop || StoreItem is not { } item)
+            return;
         if (item.Id == shop.FreePackUID)
         {
             shop.FreePackUID = NoPack;
             shop.OnFreePackOpened();
         }
-        else if (item.Id == shop.NextFreePackUID) shop.NextFreePackUID = NoPack;
+        else if (item.Id == shop.NextFreePackUID)
+            shop.NextFreePackUID = NoPack;
     }
 
     /// <summary>Returns the kind of the pack. The names of packs for different leagues only differ after the underscore.</summary>
@@ -74,7 +91,12 @@ public sealed class PartPackTile : IShopTile
     {
         _title.Text = LocalizationTools.GetText($"CASHSHOP_{GetPackType(desc)}");
         int better = desc.GuaranteedRareParts + desc.GuaranteedEpicParts + desc.GuaranteedLegendaryParts;
-        _packContent.SetCardRepartition(desc.MaxPartCount - better, desc.GuaranteedRareParts, desc.GuaranteedEpicParts, desc.GuaranteedLegendaryParts);
+        _packContent.SetCardRepartition(
+            desc.MaxPartCount - better,
+            desc.GuaranteedRareParts,
+            desc.GuaranteedEpicParts,
+            desc.GuaranteedLegendaryParts
+        );
     }
 
     /// <summary>Sets the price. During a promotion the discounted version of the pack is sold.</summary>
@@ -82,8 +104,12 @@ public sealed class PartPackTile : IShopTile
     {
         KivoPromoDescription? promotion = ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.PerformancePartsPack)
             ?? ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false);
-        IShopPackDescription? twin = promotion is null ? null : ShopHelpers.GetItemsByTags([.. pack.ServerTags, ServerTag.Discount])
-            .OfType<IShopPackDescription>().FirstOrDefault(other => GetPackType(other) == GetPackType(pack));
+        IShopPackDescription? twin = promotion is null
+            ? null
+            : ShopHelpers
+                .GetItemsByTags([.. pack.ServerTags, ServerTag.Discount])
+                .OfType<IShopPackDescription>()
+                .FirstOrDefault(other => GetPackType(other) == GetPackType(pack));
         if (twin is null || !base.Initialise(new QuorInGameStoreItem(twin, twin), priority))
         {
             SetupPricing();

@@ -11,12 +11,23 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>The pass of a season of grands prix. Pressing the tile opens the details.</summary>
 public sealed class SeasonPassTile : IShopTile
 {
-    [Authored] internal LocalizedRichText _unlockAllGpText = null!;
-    [Authored(Optional = true)] internal Image? _backGround;
-    [Authored(Optional = true)] internal Image? _logoEvent;
-    [Authored(Optional = true)] internal Image? _rewards;
-    [Authored(Optional = true)] internal Image? _flagModel;
-    [Authored(Optional = true)] internal SceneObject? _flagContainer;
+    [Authored]
+    internal LocalizedRichText _unlockAllGpText = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _backGround;
+
+    [Authored(Optional = true)]
+    internal Image? _logoEvent;
+
+    [Authored(Optional = true)]
+    internal Image? _rewards;
+
+    [Authored(Optional = true)]
+    internal Image? _flagModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _flagContainer;
 
     private readonly List<Image> _flagList = [];
     private GPEventSeasonDescription? _gpEventSeasonDescription;
@@ -44,15 +55,18 @@ public sealed class SeasonPassTile : IShopTile
             return false;
         }
         InitEventUI(season);
-        if (StoreDescription is { } offer && ShopHelpers.GetPromoDescription(offer, anyTime: true, ShopContentType.Count) is { } promotion) SetupPromoPricing(promotion, isFakePromo: false);
-        else SetupPricing();
+        if (StoreDescription is { } offer && ShopHelpers.GetPromoDescription(offer, anyTime: true, ShopContentType.Count) is { } promotion)
+            SetupPromoPricing(promotion, isFakePromo: false);
+        else
+            SetupPricing();
         Banner?.ShowPromoCountdown(season.AgentsOngoing.UtcEnd.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass), "", null);
         return true;
     }
 
     public override void OnInfoButtonClicked()
     {
-        if (_gpEventSeasonDescription is { } season) SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
+        if (_gpEventSeasonDescription is { } season)
+            SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UniqueID);
     }
 
     public override void OnBuyButtonClicked() => OnInfoButtonClicked();
@@ -73,7 +87,8 @@ public sealed class SeasonPassTile : IShopTile
         _unlockAllGpText.AddReplacementString("%%count%%", events.ToString("0", CultureInfo.InvariantCulture));
         Load(_backGround, eventDescription.UiSpriteBackgroundPath);
         Load(_logoEvent, eventDescription.UiSpriteTitlePath);
-        if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
+        if (eventDescription.UiOverrideShopTileSprite)
+            Load(_rewards, eventDescription.UiSpriteRewardsPath);
         // Subtract the missing flags, which were counted above.
         int flags = SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
         _assetLoading -= events - flags;
@@ -82,7 +97,8 @@ public sealed class SeasonPassTile : IShopTile
 
     private void Load(Image? picture, string path)
     {
-        if (picture == null || path.Length == 0) return;
+        if (picture == null || path.Length == 0)
+            return;
         _assetLoading++;
         UIHelpers.LoadImage(path, picture, OnAssetLoaded, GetType());
     }
@@ -90,6 +106,7 @@ public sealed class SeasonPassTile : IShopTile
     /// <summary>Called when an image is loaded or has failed to load.</summary>
     private void OnAssetLoaded(Sprite? sprite)
     {
-        if (--_assetLoading == 0 && this != null) StopLoading();
+        if (--_assetLoading == 0 && this != null)
+            StopLoading();
     }
 }

@@ -8,24 +8,38 @@ public abstract class ShopSliderTile : IShopTile
     protected const int NUMBER_OF_TILE_REQUIRED_TO_SLIDE = 2;
 
     // Seconds until the next slide, and additional seconds after the player has requested a slide.
-    [Authored] internal float _delayBetweenSlides = 5f;
-    [Authored] internal float _slideChangePauseTime = 5f;
+    [Authored]
+    internal float _delayBetweenSlides = 5f;
+
+    [Authored]
+    internal float _slideChangePauseTime = 5f;
 
     /// <summary>
     /// The average speed since the start of the movement, in units per second. It depends on the completed fraction of the movement, and must be
     /// above 0.
     /// </summary>
-    [Authored] internal AnimationCurve _speed = AnimationCurve.Constant(2000f);
-    [Authored] internal UiRect _containerRt = null!;
-    [Authored] internal Transform _dotGroup = null!;
+    [Authored]
+    internal AnimationCurve _speed = AnimationCurve.Constant(2000f);
+
+    [Authored]
+    internal UiRect _containerRt = null!;
+
+    [Authored]
+    internal Transform _dotGroup = null!;
 
     /// <summary>The first dot.</summary>
-    [Authored] internal Image _dotAppearance = null!;
-    [Authored] internal Color _dotDefaultColor = Color.White;
-    [Authored] internal Color _dotActiveColor = Color.White;
+    [Authored]
+    internal Image _dotAppearance = null!;
+
+    [Authored]
+    internal Color _dotDefaultColor = Color.White;
+
+    [Authored]
+    internal Color _dotActiveColor = Color.White;
 
     /// <summary>Factor on the speed of a slide that the player has requested.</summary>
-    [Authored] internal float _forcedSlideSpeedCoef = 3f;
+    [Authored]
+    internal float _forcedSlideSpeedCoef = 3f;
 
     private readonly List<Image> _displayDots = [];
     private Routine? _routine;
@@ -34,7 +48,11 @@ public abstract class ShopSliderTile : IShopTile
     private float _slotHorizontalRange;
     private float _forcedSlideChangeStartTime = float.MinValue;
 
-    public float DelayBetweenSlides { get => _delayBetweenSlides; set => _delayBetweenSlides = value; }
+    public float DelayBetweenSlides
+    {
+        get => _delayBetweenSlides;
+        set => _delayBetweenSlides = value;
+    }
     public UiRect ContainerRt => _containerRt;
     public int CurrentElementDisplayed { get; protected set; }
 
@@ -43,7 +61,9 @@ public abstract class ShopSliderTile : IShopTile
 
     // Bound to the dots, and to the arrow beside them. Nothing calls CancelForcedSlideChange.
     public void OnDotGroupClicked() => RequestForcedSlideChange();
+
     public void RequestForcedSlideChange() => _slideChangeRequested = true;
+
     public void CancelForcedSlideChange() => _slideChangeRequested = false;
 
     public void StopSliding()
@@ -57,7 +77,8 @@ public abstract class ShopSliderTile : IShopTile
         StopSliding();
         _slidingContentRt = [.. rects];
         InitialiseToggles();
-        if (SceneObject.ActiveInHierarchy) _routine = StartRoutine(Slide());
+        if (SceneObject.ActiveInHierarchy)
+            _routine = StartRoutine(Slide());
     }
 
     protected virtual void PreSlideAction(int index)
@@ -69,7 +90,8 @@ public abstract class ShopSliderTile : IShopTile
     /// <summary>Disables the slides that are out of view, because keys would still select them.</summary>
     protected virtual void PostSlideAction()
     {
-        for (int i = 0; i < _slidingContentRt.Length; i++) Open(i, isOpen: i == CurrentElementDisplayed);
+        for (int i = 0; i < _slidingContentRt.Length; i++)
+            Open(i, isOpen: i == CurrentElementDisplayed);
     }
 
     private void Open(int slide, bool isOpen)
@@ -83,7 +105,8 @@ public abstract class ShopSliderTile : IShopTile
         StopSliding();
         ClearToggles();
         foreach (UiRect slide in _slidingContentRt)
-            if (slide != null) Destroy(slide.SceneObject);
+            if (slide != null)
+                Destroy(slide.SceneObject);
         _slidingContentRt = [];
     }
 
@@ -98,10 +121,12 @@ public abstract class ShopSliderTile : IShopTile
     /// <summary>Creates a dot for each slide, and reuses existing ones.</summary>
     private void InitialiseToggles()
     {
-        if (_displayDots.Count > _slidingContentRt.Length) ClearToggles();
+        if (_displayDots.Count > _slidingContentRt.Length)
+            ClearToggles();
         for (int i = 0; i < _slidingContentRt.Length; i++)
         {
-            if (i == _displayDots.Count) _displayDots.Add(i == 0 ? _dotAppearance : Clone(_dotAppearance, _dotGroup));
+            if (i == _displayDots.Count)
+                _displayDots.Add(i == 0 ? _dotAppearance : Clone(_dotAppearance, _dotGroup));
             _displayDots[i].SceneObject.SetActive(_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE);
             SetDotColor(_displayDots[i], i == 0 ? _dotActiveColor : _dotDefaultColor);
         }
@@ -110,14 +135,17 @@ public abstract class ShopSliderTile : IShopTile
     private void ClearToggles()
     {
         foreach (Image dot in _displayDots.Skip(1))
-            if (dot != null) DestroyNow(dot.SceneObject);
+            if (dot != null)
+                DestroyNow(dot.SceneObject);
         _displayDots.Clear();
-        if (_dotAppearance != null) _dotAppearance.SceneObject.SetActive(false);
+        if (_dotAppearance != null)
+            _dotAppearance.SceneObject.SetActive(false);
     }
 
     private IEnumerator Slide()
     {
-        while (_containerRt.Rect.Width <= 0f) yield return WaitEndOfFrame.Instance;
+        while (_containerRt.Rect.Width <= 0f)
+            yield return WaitEndOfFrame.Instance;
         _containerRt.SizeDelta = new Vector2(0f, -BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT);
         _containerRt.AnchoredPosition = new Vector2(0f, BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT * 0.5f);
         _slotHorizontalRange = _containerRt.Rect.Width * 0.5f;
@@ -131,11 +159,13 @@ public abstract class ShopSliderTile : IShopTile
         StopLoading();
         while (_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE)
         {
-            while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested) yield return null;
-            for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested;)
+            while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested)
+                yield return null;
+            for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested; )
             {
                 // Restarts the delay while the player may be about to press this slide.
-                if (UINavigationUtils.IsAboutToBePressed(this)) start = Clock.GameTime;
+                if (UINavigationUtils.IsAboutToBePressed(this))
+                    start = Clock.GameTime;
                 yield return null;
             }
             bool isForced = ConsumeSlideRequest();
@@ -147,7 +177,7 @@ public abstract class ShopSliderTile : IShopTile
             current.SetAsLastSibling();
             incoming.SetAsLastSibling();
             float way = 2f * _slotHorizontalRange;
-            for (float elapsed = 0f, done = 0f; done < 1f;)
+            for (float elapsed = 0f, done = 0f; done < 1f; )
             {
                 elapsed += Clock.SmoothedFrameTime * (isForced ? _forcedSlideSpeedCoef : 1f);
                 done = MathF.Min(1f, elapsed * _speed.Evaluate(done) / way);
@@ -164,7 +194,8 @@ public abstract class ShopSliderTile : IShopTile
 
     private bool ConsumeSlideRequest()
     {
-        if (!_slideChangeRequested) return false;
+        if (!_slideChangeRequested)
+            return false;
         _slideChangeRequested = false;
         _forcedSlideChangeStartTime = Clock.GameTime;
         return true;

@@ -17,12 +17,23 @@ public sealed class ShopTileBanner : RnDUIComponent
 
     private const string Time = "%%time%%";
 
-    [Authored] internal Image _background = null!;
-    [Authored] internal SceneObject _countdownGo = null!;
-    [Authored] internal SceneObject _mostPopularGo = null!;
-    [Authored] internal SceneObject _hotDealGo = null!;
-    [Authored] internal LocalizedRichText _countdownText = null!;
-    [Authored] internal Color _mostPopularColor = Color.Magenta;
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal SceneObject _countdownGo = null!;
+
+    [Authored]
+    internal SceneObject _mostPopularGo = null!;
+
+    [Authored]
+    internal SceneObject _hotDealGo = null!;
+
+    [Authored]
+    internal LocalizedRichText _countdownText = null!;
+
+    [Authored]
+    internal Color _mostPopularColor = Color.Magenta;
 
     private BannerType _bannerType = BannerType.None;
     private long _shownSeconds = -1;
@@ -34,9 +45,11 @@ public sealed class ShopTileBanner : RnDUIComponent
     /// <param name="localizedStringId">The text that contains the time; empty to keep the current one.</param>
     public void ShowPromoCountdown(DateTime leaguePackPromoEndDate, string localizedStringId, Color? customBackgroundColor)
     {
-        if (_bannerType == BannerType.MostPopular) return;
+        if (_bannerType == BannerType.MostPopular)
+            return;
         LeaguePackPromoEndDate = leaguePackPromoEndDate;
-        if (localizedStringId.Length > 0) _countdownText.SetUniqueId(localizedStringId);
+        if (localizedStringId.Length > 0)
+            _countdownText.SetUniqueId(localizedStringId);
         ShowAs(BannerType.PromoTimer);
         _background.Color = customBackgroundColor ?? Palette?.PromoColor ?? _mostPopularColor;
         _shownSeconds = -1;
@@ -57,7 +70,8 @@ public sealed class ShopTileBanner : RnDUIComponent
     /// <param name="resetType">Whether the banner stays hidden when <see cref="Show"/> is called.</param>
     public void Hide(bool resetType)
     {
-        if (resetType) _bannerType = BannerType.None;
+        if (resetType)
+            _bannerType = BannerType.None;
         ShowBannerType(BannerType.None);
     }
 
@@ -69,21 +83,32 @@ public sealed class ShopTileBanner : RnDUIComponent
         _bannerType = BannerType.None;
         switch (banner._bannerType)
         {
-            case BannerType.MostPopular: ShowMostPopular(); break;
-            case BannerType.PromoTimer: ShowPromoCountdown(banner.LeaguePackPromoEndDate, "", null); break;
-            case BannerType.HotDeal: ShowHotDeal(); break;
-            default: Hide(resetType: false); break;
+            case BannerType.MostPopular:
+                ShowMostPopular();
+                break;
+            case BannerType.PromoTimer:
+                ShowPromoCountdown(banner.LeaguePackPromoEndDate, "", null);
+                break;
+            case BannerType.HotDeal:
+                ShowHotDeal();
+                break;
+            default:
+                Hide(resetType: false);
+                break;
         }
     }
 
     /// <summary>Updates the text once per second.</summary>
     protected override void OnFrame()
     {
-        if (_bannerType != BannerType.PromoTimer) return;
+        if (_bannerType != BannerType.PromoTimer)
+            return;
         TimeSpan left = LeaguePackPromoEndDate - SeasonalManager.GetSeasonalUTCNow();
-        if (left < TimeSpan.Zero) left = TimeSpan.Zero;
+        if (left < TimeSpan.Zero)
+            left = TimeSpan.Zero;
         long seconds = (long)left.TotalSeconds;
-        if (seconds == _shownSeconds) return;
+        if (seconds == _shownSeconds)
+            return;
         _shownSeconds = seconds;
         _countdownText.AddReplacementString(Time, StringFormattingTools.WriteLocalizedDayCountdown(left, forceFull: true));
     }

@@ -6,15 +6,27 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>A tile's button with the price, and beside it the price before a promotion.</summary>
 public sealed class ShopTileFooter : Component
 {
-    [Authored] internal LocalizedRichText _footerTextCentered = null!;
-    [Authored] internal LocalizedRichText _footerTextLeft = null!;
-    [Authored] internal UISoundPlayer _soundPlayer = null!;
+    [Authored]
+    internal LocalizedRichText _footerTextCentered = null!;
+
+    [Authored]
+    internal LocalizedRichText _footerTextLeft = null!;
+
+    [Authored]
+    internal UISoundPlayer _soundPlayer = null!;
 
     /// <summary>Colour of a reduced price.</summary>
-    [Authored] internal Color _promoTextColor = Color.Magenta;
-    [Authored] internal Color _enabledColor = Color.Red;
-    [Authored] internal Color _disabledColor = Color.White;
-    [Authored] internal UiRect _imageRt = null!;
+    [Authored]
+    internal Color _promoTextColor = Color.Magenta;
+
+    [Authored]
+    internal Color _enabledColor = Color.Red;
+
+    [Authored]
+    internal Color _disabledColor = Color.White;
+
+    [Authored]
+    internal UiRect _imageRt = null!;
 
     private Button? _button;
 
@@ -40,15 +52,18 @@ public sealed class ShopTileFooter : Component
     {
         SetText(_footerTextCentered, centeredText);
         _footerTextCentered.GetLabel()!.Color = Color.White;
-        if (leftText is not null) SetText(_footerTextLeft, leftText);
-        else Write(_footerTextLeft, "");
+        if (leftText is not null)
+            SetText(_footerTextLeft, leftText);
+        else
+            Write(_footerTextLeft, "");
         _footerTextLeft.SceneObject.SetActive(leftText is not null);
     }
 
     /// <summary>Copies the texts and the behaviour of another footer.</summary>
     public void Initialize(ShopTileFooter? footer)
     {
-        if (footer == null) return;
+        if (footer == null)
+            return;
         Copy(footer._footerTextCentered, _footerTextCentered);
         Copy(footer._footerTextLeft, _footerTextLeft);
         Button.Clicked = footer.Button.Clicked;
@@ -63,8 +78,11 @@ public sealed class ShopTileFooter : Component
     }
 
     public void HideContent() => ShowTexts(false);
+
     public void ShowContent() => ShowTexts(true);
+
     public void Hide() => SceneObject.SetActive(false);
+
     public void Show() => SceneObject.SetActive(true);
 
     protected override void OnWake() => Button.Clicked.AddListener(_soundPlayer.PlayCustomSound);
@@ -86,10 +104,13 @@ public sealed class ShopTileFooter : Component
         Label from = source.GetLabel()!;
         bool isShown = from.Text.Length > 0 && source.SceneObject.ActiveSelf;
         target.SceneObject.SetActive(isShown);
-        if (!isShown) return;
+        if (!isShown)
+            return;
         // Localised texts are looked up again, because the label of a hidden footer may contain an outdated text.
-        if (source is { Enabled: true, Identifier.Length: > 0 }) SetText(target, source.String);
-        else Write(target, from.Text);
+        if (source is { Enabled: true, Identifier.Length: > 0 })
+            SetText(target, source.String);
+        else
+            Write(target, from.Text);
         target.GetLabel()!.Color = from.Color;
     }
 
@@ -102,6 +123,7 @@ public sealed class ShopTileFooter : Component
     private void Apply(bool isUsable)
     {
         Button.Interactable = isUsable;
-        if (_imageRt != null && _imageRt.GetComponent<Image>() is { } image) image.Color = IsInteractable ? _enabledColor : _disabledColor;
+        if (_imageRt != null && _imageRt.GetComponent<Image>() is { } image)
+            image.Color = IsInteractable ? _enabledColor : _disabledColor;
     }
 }

@@ -28,9 +28,12 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     private IShopTile? Shown => _tiles.ElementAtOrDefault(CurrentElementDisplayed) is { } tile && tile != null ? tile : null;
 
     public IShopTile? GetTileWithId(string storeItemId) => _tiles.Find(tile => tile != null && tile.StoreItem?.Id == storeItemId);
-    public override List<IShopTile>? GetShopTilesByType(TileType tileType) => [.. _tiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
+
+    public override List<IShopTile>? GetShopTilesByType(TileType tileType) =>
+        [.. _tiles.SelectMany(tile => tile.GetShopTilesByType(tileType) ?? [])];
 
     public override void OnBuyButtonClicked() => Shown?.OnBuyButtonClicked();
+
     public override void OnFreeButtonClicked() => Shown?.OnFreeButtonClicked();
 
     protected abstract List<IShopOffer> GetOffers();
@@ -41,7 +44,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     protected virtual void OnRefreshContent(IShopTile? tile)
     {
         List<IShopOffer> offers = [.. GetOffers()];
-        if (tile?.StoreItem is { } done) offers.RemoveAll(offer => ReferenceEquals(offer.StoreItem, done));
+        if (tile?.StoreItem is { } done)
+            offers.RemoveAll(offer => ReferenceEquals(offer.StoreItem, done));
         UpdateContent(offers);
     }
 
@@ -51,8 +55,13 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     /// <summary>Updates the tiles. They are kept if the offers are the same.</summary>
     protected void UpdateContent(List<IShopOffer> offers)
     {
-        if (_currentOfferList is { } shown && _tiles.Count > 0 && shown.Count == offers.Count && _pendingTiles == 0
-            && offers.TrueForAll(offer => shown.Exists(other => offer.StoreItem is { } item && item.Id == other.StoreItem?.Id)))
+        if (
+            _currentOfferList is { } shown
+            && _tiles.Count > 0
+            && shown.Count == offers.Count
+            && _pendingTiles == 0
+            && offers.TrueForAll(offer => shown.Exists(other => offer.StoreItem is { } item && item.Id == other.StoreItem?.Id))
+        )
         {
             Footer?.Show();
             InitialiseTileRectTransforms(_tiles.Select(static tile => (UiRect)tile.Transform));
@@ -68,7 +77,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     }
 
     /// <summary>Adds a tile, unless it can't be created or filled.</summary>
-    protected void InstantiateSubTile(string tilePath, IQuorStoreItem item, PriorityLoad priority) => InstantiateSubTile(tilePath, tile => tile.Initialise(item, priority));
+    protected void InstantiateSubTile(string tilePath, IQuorStoreItem item, PriorityLoad priority) =>
+        InstantiateSubTile(tilePath, tile => tile.Initialise(item, priority));
 
     /// <inheritdoc cref="InstantiateSubTile(string, IQuorStoreItem, PriorityLoad)"/>
     protected void InstantiateSubTile(string tilePath, Func<IShopTile, bool> fill)
@@ -82,14 +92,17 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         _pendingTiles++;
         _templates.LoadTemplate(tilePath, reference =>
         {
-            if (build != _build || this == null) return;
+            if (build != _build || this == null)
+                return;
             if (TileTemplates.CreateTile(reference, ContainerRt, GetType().Name) is { } tile)
             {
-                if (fill(tile)) Add(tile);
+                if (fill(tile))
+                    Add(tile);
                 else
                 {
                     // A special offer that isn't available at the moment is no error.
-                    if (tile is not SpecialOfferTile) Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
+                    if (tile is not SpecialOfferTile)
+                        Logger.LogWarning(GetType().Name, $"Failed to initialize tile with item: {tile.StoreItem?.Id}");
                     Destroy(tile.SceneObject);
                 }
             }
@@ -103,7 +116,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         base.PreSlideAction(index);
         if (Shown is { } tile)
         {
-            if (tile.Banner is { } banner) Banner?.Initialise(banner);
+            if (tile.Banner is { } banner)
+                Banner?.Initialise(banner);
             Footer?.Initialize(tile.Footer);
             HideOwn(tile);
             (tile as SpecialOfferTile)?.OnShown();
@@ -117,14 +131,16 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         base.PostSlideAction();
         Footer?.ShowContent();
         Banner?.Show();
-        if (Shown is { } tile) HideOwn(tile);
+        if (Shown is { } tile)
+            HideOwn(tile);
     }
 
     protected override void ClearContent()
     {
         base.ClearContent();
         foreach (IShopTile tile in _tiles)
-            if (tile != null) Destroy(tile.SceneObject);
+            if (tile != null)
+                Destroy(tile.SceneObject);
         _tiles.Clear();
     }
 
@@ -161,7 +177,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     private void CompleteTile(int build)
     {
-        if (build != _build || --_pendingTiles > 0) return;
+        if (build != _build || --_pendingTiles > 0)
+            return;
         if (_tiles.Count == 0)
         {
             Footer?.Hide();

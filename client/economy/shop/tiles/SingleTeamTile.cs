@@ -17,34 +17,62 @@ public sealed class SingleTeamTile : IShopTile
 {
     private const string OwnedTextId = "CASHSHOP_CAR_OWNED";
 
-    [Authored] internal Label _teamNamePack = null!;
-    [Authored] internal Label _carNameText = null!;
-    [Authored] internal Label _helmetsText = null!;
-    [Authored] internal Label _currencyText = null!;
-    [Authored] internal AsyncSpriteLoader _teamLogo = null!;
-    [Authored] internal AsyncSpriteLoader _teamCar = null!;
+    [Authored]
+    internal Label _teamNamePack = null!;
+
+    [Authored]
+    internal Label _carNameText = null!;
+
+    [Authored]
+    internal Label _helmetsText = null!;
+
+    [Authored]
+    internal Label _currencyText = null!;
+
+    [Authored]
+    internal AsyncSpriteLoader _teamLogo = null!;
+
+    [Authored]
+    internal AsyncSpriteLoader _teamCar = null!;
 
     /// <summary>The images of the helmets, one for each driver.</summary>
-    [Authored] internal AsyncSpriteLoader[] _teamHelmets = [];
-    [Authored] internal SceneObject _ownedLayer = null!;
-    [Authored] internal Image _coloredBackground = null!;
+    [Authored]
+    internal AsyncSpriteLoader[] _teamHelmets = [];
+
+    [Authored]
+    internal SceneObject _ownedLayer = null!;
+
+    [Authored]
+    internal Image _coloredBackground = null!;
 
     private KivoInventoryProfile? _inventory;
 
     public override TileType TileType => TileType.Team;
     public override ShopContentType ShopPopupContent => ShopContentType.TeamPack;
 
-    private bool IsOwned => StoreDescription is { } pack && (pack.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item))
-        || ShopHelpers.RetrieveVehicleBundleFromStoreDesc(pack)?.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle)) == true);
+    private bool IsOwned =>
+        StoreDescription is { } pack
+        && (
+            pack.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item))
+            || ShopHelpers
+                .RetrieveVehicleBundleFromStoreDesc(pack)
+                ?.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle)) == true
+        );
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();
         _inventory ??= KivoPlayerProfile.Current?.KivoInventoryProfile;
-        if (_inventory is not null) _inventory.Changed += OnInventoryChanged;
-        bool isFilled = base.Initialise(desc, priorityLoad) && StoreDescription is { } pack && FindTeam(pack, out Description? car) is { } team && car is not null
+        if (_inventory is not null)
+            _inventory.Changed += OnInventoryChanged;
+        bool isFilled =
+            base.Initialise(desc, priorityLoad)
+            && StoreDescription is { } pack
+            && FindTeam(pack, out Description? car) is { } team
+            && car is not null
             && Show(pack, team, car, priorityLoad);
-        if (isFilled) RefreshPricing();
+        if (isFilled)
+            RefreshPricing();
         StopLoading();
         return isFilled;
     }
@@ -52,15 +80,18 @@ public sealed class SingleTeamTile : IShopTile
     /// <summary>Starts the purchase. If the player can still choose a free car from the season's pass, opens that choice instead.</summary>
     public override void OnBuyButtonClicked()
     {
-        if (PassGifts.IsCarAvailable) ShopMenuPanel.SetupPendingRewardIfNeeded();
-        else base.OnBuyButtonClicked();
+        if (PassGifts.IsCarAvailable)
+            ShopMenuPanel.SetupPendingRewardIfNeeded();
+        else
+            base.OnBuyButtonClicked();
     }
 
     public void RefreshPricing()
     {
         Discount?.SceneObject.SetActive(false);
         _ownedLayer.SetActive(false);
-        if (StoreDescription is not { } pack) return;
+        if (StoreDescription is not { } pack)
+            return;
         if (IsOwned)
         {
             SetOwnedState();
@@ -68,7 +99,13 @@ public sealed class SingleTeamTile : IShopTile
         }
         if (pack.IsPromo)
         {
-            if ((ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false) ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.TeamPack)) is { } promotion)
+            if (
+                (
+                    ShopHelpers.GetDateBasedPromoByContentId(pack.UniqueID, ignoreDate: false)
+                    ?? ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.TeamPack)
+                ) is
+                { } promotion
+            )
             {
                 SetupPromoPricing(promotion, isFakePromo: false);
                 Banner?.ShowPromoCountdown(promotion.EndDate, "", null);
@@ -91,7 +128,8 @@ public sealed class SingleTeamTile : IShopTile
     /// <summary>Shows the player what the pack contained.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
-        if (!success) return;
+        if (!success)
+            return;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
         KivoCustomizationHelpers.OnVehiclePurchased();
         Support.SupportGameplayManager.TryGetInstance?.UpdateOwnedCarsProperties();
@@ -101,7 +139,8 @@ public sealed class SingleTeamTile : IShopTile
 
     protected override void OnDestroy()
     {
-        if (_inventory is not null) _inventory.Changed -= OnInventoryChanged;
+        if (_inventory is not null)
+            _inventory.Changed -= OnInventoryChanged;
         _inventory = null;
         base.OnDestroy();
     }
@@ -109,7 +148,8 @@ public sealed class SingleTeamTile : IShopTile
     /// <summary>Marks the pack as owned when the player gets its car in another way. A new helmet changes the pack's points.</summary>
     private void OnInventoryChanged()
     {
-        if (_ownedLayer.ActiveSelf || StoreDescription is not { } pack) return;
+        if (_ownedLayer.ActiveSelf || StoreDescription is not { } pack)
+            return;
         if (!IsOwned)
         {
             ShowMoney(pack);
@@ -131,7 +171,8 @@ public sealed class SingleTeamTile : IShopTile
         }
         car = cars.FindDescriptionFromModelId(model.UniqueID);
         KivoTeam? team = database.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonTeamByModelDescUID(model.UniqueID);
-        if (team is null) Logger.LogWarning(GetType().Name, $"Failed to retrieve team for model: {model.Name} : {model.UniqueID}");
+        if (team is null)
+            Logger.LogWarning(GetType().Name, $"Failed to retrieve team for model: {model.Name} : {model.UniqueID}");
         return team;
     }
 
@@ -150,7 +191,8 @@ public sealed class SingleTeamTile : IShopTile
         {
             if (series.GetKivoHelmet(driver.HelmetUID) is not { SpritePath.Length: > 0 } helmet)
                 Logger.Log(GetType().Name, $"Failed to retrieve valid data to display {driver.Name}'s helmet");
-            else if (used < _teamHelmets.Length) Load(_teamHelmets[used++], helmet.SpritePath, priority);
+            else if (used < _teamHelmets.Length)
+                Load(_teamHelmets[used++], helmet.SpritePath, priority);
         }
         ShowMoney(pack);
         return true;
@@ -159,17 +201,25 @@ public sealed class SingleTeamTile : IShopTile
     /// <summary>Shows the currencies that the pack contains, including the points for helmets that the player already owns.</summary>
     private void ShowMoney(StoreDescription pack)
     {
-        if (DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog) return;
-        int pointsForOwned = IsOwned ? 0 : ShopHelpers.GetHelmetPrices(catalog, pack)
-            .Where(static helmet => InventoryHelper.IsAlreadyPossessed(helmet.Key, PurchaseType.OfficialHelmet)).Sum(static helmet => helmet.Value);
-        _currencyText.Text = string.Join('\n', from outer in pack.Items
-                                               from inner in catalog.GetBundle(outer)?.Items ?? []
-                                               let money = catalog.GetBundle(inner)
-                                               where money?.HasTags([ServerTag.ResourcePoints, ServerTag.KivoTickets], hasAll: true) == true
-                                               from reward in money.Rewards
-                                               where reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket
-                                               let extra = reward.Type == Consumable.ResourcePoint ? pointsForOwned : 0
-                                               select FormatHelper.FormatPrice(reward.Type, reward.Value + extra, setFreeTextifEmpty: false));
+        if (DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog)
+            return;
+        int pointsForOwned = IsOwned
+            ? 0
+            : ShopHelpers
+                .GetHelmetPrices(catalog, pack)
+                .Where(static helmet => InventoryHelper.IsAlreadyPossessed(helmet.Key, PurchaseType.OfficialHelmet))
+                .Sum(static helmet => helmet.Value);
+        _currencyText.Text = string.Join(
+            '\n',
+            from outer in pack.Items
+            from inner in catalog.GetBundle(outer)?.Items ?? []
+            let money = catalog.GetBundle(inner)
+            where money?.HasTags([ServerTag.ResourcePoints, ServerTag.KivoTickets], hasAll: true) == true
+            from reward in money.Rewards
+            where reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket
+            let extra = reward.Type == Consumable.ResourcePoint ? pointsForOwned : 0
+            select FormatHelper.FormatPrice(reward.Type, reward.Value + extra, setFreeTextifEmpty: false)
+        );
     }
 
     /// <summary>Returns a name like "A. Berg".</summary>
@@ -181,7 +231,9 @@ public sealed class SingleTeamTile : IShopTile
 
     private static void Load(AsyncSpriteLoader picture, string path, PriorityLoad priority)
     {
-        if (path.Length > 0) picture.LoadSprite(path, priority, null, forceReleaseOnDestroy: false);
-        else picture.Hide();
+        if (path.Length > 0)
+            picture.LoadSprite(path, priority, null, forceReleaseOnDestroy: false);
+        else
+            picture.Hide();
     }
 }

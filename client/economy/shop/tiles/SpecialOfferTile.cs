@@ -8,10 +8,12 @@ public abstract class SpecialOfferTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;
 
-    [Authored] internal string storeItemUniqueId = "";
+    [Authored]
+    internal string storeItemUniqueId = "";
 
     /// <summary>Shown instead of the price, unless it is empty.</summary>
-    [Authored] internal LocalizedString _footerLocalizedString = new();
+    [Authored]
+    internal LocalizedString _footerLocalizedString = new();
 
     private float _updateTimer;
     private bool _isOver;
@@ -27,33 +29,34 @@ public abstract class SpecialOfferTile : IShopTile
     {
         StartLoading();
         // An item that isn't for sale at the moment is no error.
-        bool isFilled = QuorStoreManager.TryGetInstance?.GetStoreItem(storeItemUniqueId) is { } offer && base.Initialise(offer, priorityLoad);
+        bool isFilled =
+            QuorStoreManager.TryGetInstance?.GetStoreItem(storeItemUniqueId) is { } offer && base.Initialise(offer, priorityLoad);
         if (isFilled)
         {
-            if (_footerLocalizedString.Identifier.Length > 0) Footer?.Initialize(_footerLocalizedString, null);
-            else SetupPricing();
+            if (_footerLocalizedString.Identifier.Length > 0)
+                Footer?.Initialize(_footerLocalizedString, null);
+            else
+                SetupPricing();
         }
         StopLoading();
         return isFilled;
     }
 
     /// <summary>Called when the tile becomes visible among the offers.</summary>
-    internal virtual void OnShown()
-    {
-    }
+    internal virtual void OnShown() { }
 
     /// <summary>Requests an update when the offer is over. Only done once.</summary>
     protected override void OnFrame()
     {
         _updateTimer += Clock.UnscaledFrameTime;
-        if (_updateTimer <= DISABLE_CHECK_COOLDOWN_SECONDS || _isOver) return;
+        if (_updateTimer <= DISABLE_CHECK_COOLDOWN_SECONDS || _isOver)
+            return;
         _updateTimer -= DISABLE_CHECK_COOLDOWN_SECONDS;
-        if (IsValid()) return;
+        if (IsValid())
+            return;
         _isOver = true;
         RaiseRefresh();
     }
 
-    protected override void OnEnable()
-    {
-    }
+    protected override void OnEnable() { }
 }

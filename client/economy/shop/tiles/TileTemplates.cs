@@ -9,25 +9,29 @@ internal sealed class TileTemplates
     public void LoadTemplate(string path, Action<IAsyncRef> arrived)
     {
         bool isNew = !_references.TryGetValue(path, out IAsyncRef? reference);
-        if (isNew) _references.Add(path, reference = new IAsyncRef { FilePath = path });
+        if (isNew)
+            _references.Add(path, reference = new IAsyncRef { FilePath = path });
         if (reference!.Resource?.Status is AsyncResourceStatus.Loaded or AsyncResourceStatus.LoadingFailed)
         {
             arrived(reference);
             return;
         }
         reference.Loaded += Tell;
-        if (isNew) RoutineManager.Start(reference.LoadAsync());
+        if (isNew)
+            RoutineManager.Start(reference.LoadAsync());
 
         void Tell(IAsyncRef loaded)
         {
             loaded.Loaded -= Tell;
-            if (_references.ContainsValue(loaded)) arrived(loaded);
+            if (_references.ContainsValue(loaded))
+                arrived(loaded);
         }
     }
 
     public void Release()
     {
-        foreach (IAsyncRef reference in _references.Values) reference.Unref();
+        foreach (IAsyncRef reference in _references.Values)
+            reference.Unref();
         _references.Clear();
     }
 

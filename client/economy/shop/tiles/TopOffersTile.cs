@@ -11,21 +11,36 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 public sealed class TopOffersTile : ShopTileSliderTile
 {
     /// <summary>Paths of the tiles' templates, by type of offer.</summary>
-    [Authored] internal string[] _sliderContentTemplatePaths = [];
+    [Authored]
+    internal string[] _sliderContentTemplatePaths = [];
 
     /// <summary>Paths of the templates for special offers. Each template defines the item that it sells.</summary>
-    [Authored] internal string[] _specialOfferTileTemplatePaths = [];
+    [Authored]
+    internal string[] _specialOfferTileTemplatePaths = [];
 
     // Templates of the tiles for cheaper tickets, for cheaper points, and for the pack that contains both.
-    [Authored] internal string _creditPromoPackTileTemplatePath = "";
-    [Authored] internal string _resourcePromoPackTileTemplatePath = "";
+    [Authored]
+    internal string _creditPromoPackTileTemplatePath = "";
 
-    [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
+    [Authored]
+    internal string _resourcePromoPackTileTemplatePath = "";
+
+    [Authored]
+    internal string _mixedCurrencyPackTileTemplatePath = "";
 
     private OfferState _shownState;
 
-    private static OfferState Now => new(IsCheaper(ShopContentType.CreditPack), IsCheaper(ShopContentType.ResourcePack), ShopHelpers.UtcNow.Date, VIPHelper.IsPlayerVIP(),
-        PassGifts.IsCarAvailable, PassGifts.IsHelmetAvailable, PassGifts.IsOldHelmetAvailable, ShopHelpers.FindEndOfNewSeasonOffer());
+    private static OfferState Now =>
+        new(
+            IsCheaper(ShopContentType.CreditPack),
+            IsCheaper(ShopContentType.ResourcePack),
+            ShopHelpers.UtcNow.Date,
+            VIPHelper.IsPlayerVIP(),
+            PassGifts.IsCarAvailable,
+            PassGifts.IsHelmetAvailable,
+            PassGifts.IsOldHelmetAvailable,
+            ShopHelpers.FindEndOfNewSeasonOffer()
+        );
 
     protected override List<IShopOffer> GetOffers() => ShopOffersManager.TryGetInstance?.CurrentOffers() ?? [];
 
@@ -33,34 +48,52 @@ public sealed class TopOffersTile : ShopTileSliderTile
     {
         _shownState = Now;
         foreach (string path in _specialOfferTileTemplatePaths)
-            InstantiateSubTile(path, static tile => tile is SpecialOfferTile special && special.Initialise(null, PriorityLoad.Instant) && special.IsValid());
+            InstantiateSubTile(path, static tile =>
+                tile is SpecialOfferTile special && special.Initialise(null, PriorityLoad.Instant) && special.IsValid()
+            );
         foreach (IShopOffer offer in offers)
         {
-            if (offer.StoreItem is not { } item) Logger.Log(GetType().Name, "A store item is required in promo description but null value was found");
-            else if (_sliderContentTemplatePaths.ElementAtOrDefault((int)offer.OfferType) is not { Length: > 0 } path) Logger.LogWarning(GetType().Name, $"No template for {offer.OfferType}");
-            else if (offer is SeasonPassOffer pass) InstantiateSubTile(path, tile => InitializeSeasonPassTile(tile, item, pass.SeasonUId));
-            else if (item.Purchasable is not StoreDescription sold || sold.HasExpired()) Logger.Log(GetType().Name, $"Target store description is null => StoreItem is: {item.Id}");
-            else if (offer.OfferType != ShopOfferType.LeaguePack || IsLeaguePromoRunning()) InstantiateSubTile(path, item, PriorityLoad.Instant);
+            if (offer.StoreItem is not { } item)
+                Logger.Log(GetType().Name, "A store item is required in promo description but null value was found");
+            else if (_sliderContentTemplatePaths.ElementAtOrDefault((int)offer.OfferType) is not { Length: > 0 } path)
+                Logger.LogWarning(GetType().Name, $"No template for {offer.OfferType}");
+            else if (offer is SeasonPassOffer pass)
+                InstantiateSubTile(path, tile => InitializeSeasonPassTile(tile, item, pass.SeasonUId));
+            else if (item.Purchasable is not StoreDescription sold || sold.HasExpired())
+                Logger.Log(GetType().Name, $"Target store description is null => StoreItem is: {item.Id}");
+            else if (offer.OfferType != ShopOfferType.LeaguePack || IsLeaguePromoRunning())
+                InstantiateSubTile(path, item, PriorityLoad.Instant);
         }
-        if (_shownState.AreTicketsCheaper) InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
-        if (_shownState.ArePointsCheaper) InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownState.AreTicketsCheaper)
+            InstantiateSubTile(_creditPromoPackTileTemplatePath, InitializeNavigationTile);
+        if (_shownState.ArePointsCheaper)
+            InstantiateSubTile(_resourcePromoPackTileTemplatePath, InitializeNavigationTile);
         ServerTag[] tags = [ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp];
-        if (ShopHelpers.GetItemsByTags(tags, matchExactly: true).OfType<StoreDescription>().LastOrDefault(static pack => pack.ShowInCashShop) is { } mixed
-            && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both)
+        if (
+            ShopHelpers
+                .GetItemsByTags(tags, matchExactly: true)
+                .OfType<StoreDescription>()
+                .LastOrDefault(static pack => pack.ShowInCashShop)
+                is { } mixed
+            && QuorStoreManager.TryGetInstance?.GetStoreItem(mixed.UniqueID) is { } both
+        )
             InstantiateSubTile(_mixedCurrencyPackTileTemplatePath, tile => InitializeConsumableTile(tile, both));
     }
 
     protected override void OnEnable()
     {
-        if (_shownState != Now) ForceRebuild();
+        if (_shownState != Now)
+            ForceRebuild();
         base.OnEnable();
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
+        if (ShopOffersManager.TryGetInstance is { } offers)
+            offers.OffersChangedEvent += OnOffersChanged;
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
+        if (ShopOffersManager.TryGetInstance is { } offers)
+            offers.OffersChangedEvent -= OnOffersChanged;
     }
 
     /// <summary>Rebuilds all tiles, even if the list of offers is the same. Special offers aren't in this list, but may have changed.</summary>
@@ -70,11 +103,13 @@ public sealed class TopOffersTile : ShopTileSliderTile
         base.OnRefreshContent(tile);
     }
 
-    private static bool InitializeSeasonPassTile(IShopTile tile, IQuorStoreItem storeItem, int eventUId) => tile is SeasonPassTile season && season.Initialise(storeItem, eventUId);
+    private static bool InitializeSeasonPassTile(IShopTile tile, IQuorStoreItem storeItem, int eventUId) =>
+        tile is SeasonPassTile season && season.Initialise(storeItem, eventUId);
 
     private static bool InitializeConsumableTile(IShopTile tile, IQuorStoreItem storeItem)
     {
-        if (!tile.Initialise(storeItem, PriorityLoad.Instant)) return false;
+        if (!tile.Initialise(storeItem, PriorityLoad.Instant))
+            return false;
         tile.Banner?.ShowHotDeal();
         return true;
     }
@@ -85,7 +120,8 @@ public sealed class TopOffersTile : ShopTileSliderTile
 
     private bool InitializeNavigationTile(IShopTile tile)
     {
-        if (!tile.Initialise(null, PriorityLoad.Instant)) return false;
+        if (!tile.Initialise(null, PriorityLoad.Instant))
+            return false;
         tile.Footer?.Button.Clicked.AddListener(ScrollChangeSelection);
         return true;
     }
@@ -95,11 +131,20 @@ public sealed class TopOffersTile : ShopTileSliderTile
 
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {
-        if (_shownState != Now) ForceRebuild();
+        if (_shownState != Now)
+            ForceRebuild();
         UpdateContent(newOffers);
     }
 
     /// <summary>The conditions for the available offers. The tiles are rebuilt when a condition has changed.</summary>
     private readonly record struct OfferState(
-        bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Date, bool IsVIP, bool IsCarAvailable, bool IsHelmetAvailable, bool IsOldHelmetAvailable, DateTime? EndOfNewSeasonOffer);
+        bool AreTicketsCheaper,
+        bool ArePointsCheaper,
+        DateTime Date,
+        bool IsVIP,
+        bool IsCarAvailable,
+        bool IsHelmetAvailable,
+        bool IsOldHelmetAvailable,
+        DateTime? EndOfNewSeasonOffer
+    );
 }

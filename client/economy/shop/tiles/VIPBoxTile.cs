@@ -13,13 +13,21 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>A box of parts, which VIPs can open once per day.</summary>
 public sealed class VIPBoxTile : IShopTile
 {
-    [Authored] internal LocalizedRichText _localizedBoxContent = null!;
-    [Authored] internal LocalizedRichText _leagueTierText = null!;
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
-    [Authored] internal LocalizedString _leagueTierLocalizedString = new();
+    [Authored]
+    internal LocalizedRichText _localizedBoxContent = null!;
+
+    [Authored]
+    internal LocalizedRichText _leagueTierText = null!;
+
+    [Authored]
+    internal LocalizedString _eliteLeagueLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _leagueTierLocalizedString = new();
 
     /// <summary>Covers the box of a player who is no longer a VIP.</summary>
-    [Authored] internal SceneObject _teasingLayer = null!;
+    [Authored]
+    internal SceneObject _teasingLayer = null!;
 
     public override TileType TileType => TileType.VIPBox;
     public override ShopContentType ShopPopupContent => ShopContentType.PerformancePartsPack;
@@ -50,7 +58,8 @@ public sealed class VIPBoxTile : IShopTile
     public override void OnBuyButtonClicked()
     {
         CheckAvailable();
-        if (!VIPHelper.IsPlayerVIP() || KivoPlayerProfile.Current is not { } player) return;
+        if (!VIPHelper.IsPlayerVIP() || KivoPlayerProfile.Current is not { } player)
+            return;
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(true);
         VIPHelper.SendDailyPremiumPackCollect(player, OnRewardReceived);
         ShopAnalytics.ReportVIPBoxCollected();
@@ -59,7 +68,8 @@ public sealed class VIPBoxTile : IShopTile
     private void OnRewardReceived(bool success, int[]? partUIDs)
     {
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(false);
-        if (!success || partUIDs is null) return;
+        if (!success || partUIDs is null)
+            return;
         ShopHelpers.RevealParts(partUIDs);
         RaiseRefresh();
     }

@@ -13,13 +13,12 @@ public sealed class VIPOfferTile : SpecialOfferTile
     public override bool IsValid() => VIPHelper.IsVIPEnabled() && !VIPHelper.IsPlayerVIP();
 
     /// <summary>Does nothing, because the tile already shows everything.</summary>
-    public override void OnInfoButtonClicked()
-    {
-    }
+    public override void OnInfoButtonClicked() { }
 
     internal override void OnShown()
     {
-        if (!_wasSeen) ShopAnalytics.ReportVIPShown();
+        if (!_wasSeen)
+            ShopAnalytics.ReportVIPShown();
         _wasSeen = true;
     }
 
@@ -27,6 +26,7 @@ public sealed class VIPOfferTile : SpecialOfferTile
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         base.OnRewardsReceived(success, rewards);
-        if (success && KivoPlayerProfile.Current is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
+        if (success && KivoPlayerProfile.Current is { } player)
+            RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }
 }

@@ -12,19 +12,14 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
 
     protected IErrorGameContext Context => context;
 
-    public virtual void OnCreate()
-    {
-    }
+    public virtual void OnCreate() { }
 
-    public virtual void OnStart()
-    {
-    }
+    public virtual void OnStart() { }
 
-    public virtual void OnUpdate()
-    {
-    }
+    public virtual void OnUpdate() { }
 
-    public virtual bool IsLevelRunning() => !SceneManager.Instance.IsLoadingLevels
+    public virtual bool IsLevelRunning() =>
+        !SceneManager.Instance.IsLoadingLevels
         && GameManager.Instance.CurrentGameLoopState is GameLoopState.Running or GameLoopState.Paused;
 
     public virtual bool IsStartLevelRunning() =>
@@ -35,14 +30,16 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
     /// <summary>Shows the current error, and replaces one that is already displayed.</summary>
     public void OpenErrorMessage(Action<MessageBoardButton>? callback)
     {
-        if (context.ErrorDialog is { } old) ConfirmDialogManager.Instance.DiscardDialog(old);
+        if (context.ErrorDialog is { } old)
+            ConfirmDialogManager.Instance.DiscardDialog(old);
         context.ErrorDialog = NetworkErrorHelper.ShowErrorDialog(context.NetworkError, callback)?.Dialog;
         context.RetryConnectionStateProp = RetryConnectionState.Opened;
     }
 
     public void CloseErrorMessage()
     {
-        if (context.ErrorDialog is { } shown) ConfirmDialogManager.Instance.DiscardDialog(shown);
+        if (context.ErrorDialog is { } shown)
+            ConfirmDialogManager.Instance.DiscardDialog(shown);
         context.ErrorDialog = null;
         context.RetryConnectionStateProp = RetryConnectionState.Closed;
     }
@@ -50,17 +47,25 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
     /// <summary>Pushes or pops the default camera, so that errors are visible when no level has a camera.</summary>
     public void EnableUICamera(bool cameraEnabled)
     {
-        if (cameraEnabled == _isCameraEnabled || CameraManager.TryGetInstance is not { DefaultCamera: { } camera } cameras || camera == null) return;
+        if (
+            cameraEnabled == _isCameraEnabled
+            || CameraManager.TryGetInstance is not { DefaultCamera: { } camera } cameras
+            || camera == null
+        )
+            return;
         _isCameraEnabled = cameraEnabled;
-        if (cameraEnabled) cameras.PushCamera(camera, CameraTransition.Cut);
-        else cameras.PopCamera(CameraTransition.Cut);
+        if (cameraEnabled)
+            cameras.PushCamera(camera, CameraTransition.Cut);
+        else
+            cameras.PopCamera(CameraTransition.Cut);
     }
 
     protected void OpenWaitingMessage() => context.WaitingDialog = NetworkErrorHelper.ShowWaitingDialog()?.Dialog;
 
     protected void CloseWaitingMessage()
     {
-        if (context.WaitingDialog is { } waiting) ConfirmDialogManager.Instance.DiscardDialog(waiting);
+        if (context.WaitingDialog is { } waiting)
+            ConfirmDialogManager.Instance.DiscardDialog(waiting);
         context.WaitingDialog = null;
     }
 
@@ -76,7 +81,8 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
     protected void LeaveMultiplayer()
     {
         EndRequests();
-        if (context.GameManager.PlayerProfile is { } player) player._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
+        if (context.GameManager.PlayerProfile is { } player)
+            player._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
     }
 
     /// <summary>Returns to the world map after an error that only affects multiplayer.</summary>
@@ -87,7 +93,8 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.RetryConnectionStateProp = RetryConnectionState.Closed;
         LeaveMultiplayer();
         context.RaiseMultiplayerLogout();
-        if (context.GameManager.CurrentGameModeType != DunvikGameModes.Map) context.GameManager.ReplaceGameMode(SceneNames.Map, DunvikGameModes.Map);
+        if (context.GameManager.CurrentGameModeType != DunvikGameModes.Map)
+            context.GameManager.ReplaceGameMode(SceneNames.Map, DunvikGameModes.Map);
     }
 }
 

@@ -16,7 +16,11 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     private Listeners<Action> _onErrorHandled;
 
-    public event Action OnErrorHandled { add => _onErrorHandled.Add(value); remove => _onErrorHandled.Remove(value); }
+    public event Action OnErrorHandled
+    {
+        add => _onErrorHandled.Add(value);
+        remove => _onErrorHandled.Remove(value);
+    }
 
     /// <summary>The type of error that is reported for a failed request.</summary>
     protected virtual NetworkError.NetworkErrorType LightErrorType => NetworkError.NetworkErrorType.LightServerError;
@@ -24,14 +28,18 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     private static HttpErrorHandler? Errors => INetworkManager.HasInstance ? INetworkManager.Instance.HttpErrorHandler : null;
 
     public override void OnStart() => HttpClient.Instance.ConnectErrorHandler(this);
+
     public override void OnUpdate() => CheckNetworkErrors();
 
     public void CheckNetworkErrors()
     {
-        if (Context.CurrentErrorWeight == NetworkError.NetworkErrorWeight.Heavy) return;
+        if (Context.CurrentErrorWeight == NetworkError.NetworkErrorWeight.Heavy)
+            return;
         CheckLightErrors();
-        if (Context.CurrentErrorWeight == NetworkError.NetworkErrorWeight.Light && !IsLightErrorHandled()) HandleLightError();
-        if (Context.NetworkError.Type != NetworkError.NetworkErrorType.None) Errors?.ClearPendingError();
+        if (Context.CurrentErrorWeight == NetworkError.NetworkErrorWeight.Light && !IsLightErrorHandled())
+            HandleLightError();
+        if (Context.NetworkError.Type != NetworkError.NetworkErrorType.None)
+            Errors?.ClearPendingError();
     }
 
     public virtual bool IsLightErrorHandled() =>
@@ -39,8 +47,13 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     public virtual void HandleLightError()
     {
-        if (!IsConnectionRunning() && IsLevelRunning() && Context.RetryConnectionStateProp == RetryConnectionState.Closed
-            && Context.CurrentErrorWeight == NetworkError.NetworkErrorWeight.Light) OpenErrorMessage(OnLightErrorMessageClicked);
+        if (
+            !IsConnectionRunning()
+            && IsLevelRunning()
+            && Context.RetryConnectionStateProp == RetryConnectionState.Closed
+            && Context.CurrentErrorWeight == NetworkError.NetworkErrorWeight.Light
+        )
+            OpenErrorMessage(OnLightErrorMessageClicked);
     }
 
     public abstract void OnLightErrorMessageClicked(MessageBoardButton button);
@@ -48,7 +61,8 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     /// <summary>Makes the pending error of the HTTP client the current error.</summary>
     public virtual void CheckLightErrors()
     {
-        if (!CanHandleLightErrors() || Errors is not { HasPendingError: true } errors) return;
+        if (!CanHandleLightErrors() || Errors is not { HasPendingError: true } errors)
+            return;
         Context.NetworkError.NetworkErrorMessage = errors.PendingErrorMessage;
         Context.NetworkError.Type = LightErrorType;
         NetworkErrorHelper.GetErrorMessage(Context.NetworkError);
@@ -57,17 +71,20 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
     }
 
     public virtual bool TerminateOnError(HttpRequest request) => !IsHandledAsLightError(request);
+
     public virtual bool PauseEngineOnError(HttpRequest request) => IsHandledAsLightError(request);
 
     public virtual void OnRequestError(HttpRequest request)
     {
-        if (!IsHandledAsLightError(request)) return;
+        if (!IsHandledAsLightError(request))
+            return;
         CheckLightErrors();
         HandleLightError();
     }
 
     public virtual bool CanHandleLightErrors() =>
-        INetworkManager.HasInstance && INetworkManager.Instance is { BreakOnError: true, AllowOfflineMode: false }
+        INetworkManager.HasInstance
+        && INetworkManager.Instance is { BreakOnError: true, AllowOfflineMode: false }
         && GameManager.Instance.PlayerProfile is { _MultiplayerState: IPlayerProfile.MultiplayerSigningState.Signed } player
         && player.IsSigned();
 
@@ -78,5 +95,8 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     /// <summary>Returns whether the failed request waits for the player's decision. During a heavy error, no request waits.</summary>
     private bool IsHandledAsLightError(HttpRequest request) =>
-        Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy && CanHandleLightErrors() && Errors?.RaiseError(request) == true && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
+        Context.CurrentErrorWeight != NetworkError.NetworkErrorWeight.Heavy
+        && CanHandleLightErrors()
+        && Errors?.RaiseError(request) == true
+        && !_lightErrorIgnored.Contains(request.Response.ErrorCode);
 }

@@ -10,12 +10,14 @@ public sealed class QuorHeavyErrorHandler_localGP(IErrorGameContext context) : I
     public override void OnUpdate()
     {
         CheckHeavyErrors();
-        if (Context.CurrentErrorWeight != NetworkErrorWeight.Light) HandleHeavyError();
+        if (Context.CurrentErrorWeight != NetworkErrorWeight.Light)
+            HandleHeavyError();
     }
 
     public void CheckHeavyErrors()
     {
-        if (Context.CurrentErrorWeight == NetworkErrorWeight.Heavy || IsServerRunning()) return;
+        if (Context.CurrentErrorWeight == NetworkErrorWeight.Heavy || IsServerRunning())
+            return;
         Context.NetworkError.Type = GetServerState() switch
         {
             ServerRootState.ServerState.Down => NetworkErrorType.MultiplayerServerDown,
@@ -27,8 +29,13 @@ public sealed class QuorHeavyErrorHandler_localGP(IErrorGameContext context) : I
 
     public void HandleHeavyError()
     {
-        if (!IsConnectionRunning() && IsLevelRunning() && Context.RetryConnectionStateProp == RetryConnectionState.Closed
-            && Context.CurrentErrorWeight == NetworkErrorWeight.Heavy) OpenErrorMessage(OnErrorMessageClicked);
+        if (
+            !IsConnectionRunning()
+            && IsLevelRunning()
+            && Context.RetryConnectionStateProp == RetryConnectionState.Closed
+            && Context.CurrentErrorWeight == NetworkErrorWeight.Heavy
+        )
+            OpenErrorMessage(OnErrorMessageClicked);
     }
 
     public void OnErrorMessageClicked(MessageBoardButton button)
@@ -40,6 +47,7 @@ public sealed class QuorHeavyErrorHandler_localGP(IErrorGameContext context) : I
 
     public void ResetServerState()
     {
-        if (Context.GameManager.GetGameContext<IServerInfoGameContext>() is { } servers) servers.ServerRootState.State = ServerRootState.ServerState.Running;
+        if (Context.GameManager.GetGameContext<IServerInfoGameContext>() is { } servers)
+            servers.ServerRootState.State = ServerRootState.ServerState.Running;
     }
 }

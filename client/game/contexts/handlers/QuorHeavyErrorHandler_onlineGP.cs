@@ -35,13 +35,18 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
             return;
         }
         bool isStart = IsStartLevelRunning();
-        if (!isStart && !IsLevelRunning() || DatabaseManager.TryGetInstance is not ({ IsDatabaseLoaded: true } or { IsDatabaseCorrupt: true })) return;
+        if (
+            !isStart && !IsLevelRunning()
+            || DatabaseManager.TryGetInstance is not ({ IsDatabaseLoaded: true } or { IsDatabaseCorrupt: true })
+        )
+            return;
         if (!isStart && !_hasLeftGame && (IsHeavy || !IsSigned))
         {
             LeaveGame();
             return;
         }
-        if (Context.RetryConnectionStateProp != RetryConnectionState.Closed || !IsHeavy) return;
+        if (Context.RetryConnectionStateProp != RetryConnectionState.Closed || !IsHeavy)
+            return;
         if (IsSigned)
         {
             if (INetworkManager.Instance.NetworkDebugMode)
@@ -54,7 +59,8 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
 
     public void HandleHeavyError()
     {
-        if (Context.RetryConnectionStateProp != RetryConnectionState.Closed) return;
+        if (Context.RetryConnectionStateProp != RetryConnectionState.Closed)
+            return;
         NetworkErrorHelper.GetErrorMessage(Context.NetworkError);
         EnableUICamera(true);
         OpenErrorMessage(OnErrorMessageClicked);
@@ -63,11 +69,13 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
     /// <summary>Signs the player in again. After a heavy error this also starts the game.</summary>
     public void LaunchConnection()
     {
-        if (Initializer is not { } initializer || Context.RetryConnectionStateProp == RetryConnectionState.Waiting) return;
+        if (Initializer is not { } initializer || Context.RetryConnectionStateProp == RetryConnectionState.Waiting)
+            return;
         EndRequests();
         Context.ErrorDialog = null;
         Context.RetryConnectionStateProp = RetryConnectionState.Waiting;
-        if (Player is { } player) player._State = SigninState.NotSigned;
+        if (Player is { } player)
+            player._State = SigninState.NotSigned;
         initializer.ConnectionHandler += ConnectionFinished;
         initializer.PerformInitialization(needStartGame: IsHeavy);
         OpenWaitingMessage();
@@ -75,7 +83,8 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
 
     public void ConnectionFinished(IPlayerProfile? profile, bool signed)
     {
-        if (Initializer is { } initializer) initializer.ConnectionHandler -= ConnectionFinished;
+        if (Initializer is { } initializer)
+            initializer.ConnectionHandler -= ConnectionFinished;
         CloseWaitingMessage();
         if (signed)
         {
@@ -84,12 +93,14 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
             EnableUICamera(false);
             return;
         }
-        if (INetworkManager.Instance.AllowOfflineMode) return;
+        if (INetworkManager.Instance.AllowOfflineMode)
+            return;
         // This attempt may have failed for another reason than the previous one.
         NetworkErrorType before = Context.NetworkError.Type;
         Context.NetworkError.Type = NetworkErrorType.None;
         CheckHeavyErrors();
-        if (Context.NetworkError.Type == NetworkErrorType.None) Set(before);
+        if (Context.NetworkError.Type == NetworkErrorType.None)
+            Set(before);
         OpenErrorMessage(OnErrorMessageClicked);
     }
 
@@ -105,8 +116,11 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
                 QuitUnless(NetworkErrorHelper.OpenAppStore());
                 break;
             case NetworkErrorType.ObseletHardware:
-                QuitUnless(isOther ? NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.ObsoletHardware)
-                    : NetworkErrorHelper.OpenCompatibleDeviceList());
+                QuitUnless(
+                    isOther
+                        ? NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.ObsoletHardware)
+                        : NetworkErrorHelper.OpenCompatibleDeviceList()
+                );
                 break;
             case NetworkErrorType.AccountDeactivated:
                 QuitUnless(isOther && NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated));
@@ -122,26 +136,34 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
 
     public void CheckHeavyErrors()
     {
-        if (INetworkManager.Instance.AllowOfflineMode || IsHeavy) return;
+        if (INetworkManager.Instance.AllowOfflineMode || IsHeavy)
+            return;
         CheckErrors();
-        if (IsHeavy) CloseErrorMessage();
+        if (IsHeavy)
+            CloseErrorMessage();
         NetworkErrorType found = Context.NetworkError.Type;
-        if (found != NetworkErrorType.None) INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
-        if (found != NetworkErrorType.None && found != _reported) Context.RaiseErrorEvent();
+        if (found != NetworkErrorType.None)
+            INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
+        if (found != NetworkErrorType.None && found != _reported)
+            Context.RaiseErrorEvent();
         _reported = found;
     }
 
     /// <summary>Looks for errors, and sets the current error. Corrupt game data takes precedence over all other errors.</summary>
     public void CheckErrors()
     {
-        if (IsConnectionRunning()) return;
-        if (FindError() is not NetworkErrorType.None and var error) Set(error);
-        if (DatabaseManager.TryGetInstance is { IsDatabaseCorrupt: true }) Set(NetworkErrorType.DatabaseCorrupt);
+        if (IsConnectionRunning())
+            return;
+        if (FindError() is not NetworkErrorType.None and var error)
+            Set(error);
+        if (DatabaseManager.TryGetInstance is { IsDatabaseCorrupt: true })
+            Set(NetworkErrorType.DatabaseCorrupt);
     }
 
     private static void QuitUnless(bool isShown)
     {
-        if (!isShown) NetworkErrorHelper.QuitGame();
+        if (!isShown)
+            NetworkErrorHelper.QuitGame();
     }
 
     private void Set(NetworkErrorType error)
@@ -162,12 +184,20 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
             };
         }
         IServerInfoGameContext? servers = Game.GetGameContext<IServerInfoGameContext>();
-        if (servers is { ClientVersionStatus: ClientVersionStatus.NewVersionOnServer }) return NetworkErrorType.NewClientVersionOnServer;
-        if (IsInactive(servers?.ServerSettings)) return NetworkErrorType.Inactivity;
-        if (GraphicsQualityManager.IsObsolete) return NetworkErrorType.ObseletHardware;
-        if (Player?.IsDeactivated() == true) return NetworkErrorType.AccountDeactivated;
-        if (!IsSigned || servers is { LastInternetConnectionResult: false }) return NetworkErrorType.Connection;
-        if (INetworkManager.Instance.HttpErrorHandler is not { HasPendingError: true, PendingErrorCode: IQuorLightErrorHandler.AccountInUse } errors)
+        if (servers is { ClientVersionStatus: ClientVersionStatus.NewVersionOnServer })
+            return NetworkErrorType.NewClientVersionOnServer;
+        if (IsInactive(servers?.ServerSettings))
+            return NetworkErrorType.Inactivity;
+        if (GraphicsQualityManager.IsObsolete)
+            return NetworkErrorType.ObseletHardware;
+        if (Player?.IsDeactivated() == true)
+            return NetworkErrorType.AccountDeactivated;
+        if (!IsSigned || servers is { LastInternetConnectionResult: false })
+            return NetworkErrorType.Connection;
+        if (
+            INetworkManager.Instance.HttpErrorHandler
+            is not { HasPendingError: true, PendingErrorCode: IQuorLightErrorHandler.AccountInUse } errors
+        )
             return NetworkErrorType.None;
         errors.ClearPendingError();
         return NetworkErrorType.AccountAlreadyInUsed;
@@ -175,8 +205,15 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
 
     private bool IsInactive(ServerSettings? settings)
     {
-        if (settings is not { SessionExpirationTimeInMinutes: > 0f and var minutes } || DeviceHelper.IsPremiumConsoleGamePlay()
-            || INetworkManager.Instance.NewIdentity || !IsSigned || Context.IsPaused || Context.IgnoreTimeOut) return false;
+        if (
+            settings is not { SessionExpirationTimeInMinutes: > 0f and var minutes }
+            || DeviceHelper.IsPremiumConsoleGamePlay()
+            || INetworkManager.Instance.NewIdentity
+            || !IsSigned
+            || Context.IsPaused
+            || Context.IgnoreTimeOut
+        )
+            return false;
         return Clock.RealTime - FindLastInput() > minutes * SecondsPerMinute;
     }
 
@@ -185,18 +222,24 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         float last = Clock.RealTime;
         if (InputManager.HasMainDevice())
         {
-            if (ZorvikStandaloneInputModule.Module() is { } keys) last = keys.LastEventDate;
+            if (ZorvikStandaloneInputModule.Module() is { } keys)
+                last = keys.LastEventDate;
         }
-        else if (TouchDeviceInputManager.TryGetInstance is { } touches) last = touches.LastEventDate;
-        return Game.CurrentGameMode is IRaceMode { MainRacer.TouchController: { } wheel } ? MathF.Max(last, wheel.LastSteeringUpdatedInSeconds) : last;
+        else if (TouchDeviceInputManager.TryGetInstance is { } touches)
+            last = touches.LastEventDate;
+        return Game.CurrentGameMode is IRaceMode { MainRacer.TouchController: { } wheel }
+            ? MathF.Max(last, wheel.LastSteeringUpdatedInSeconds)
+            : last;
     }
 
     /// <summary>Clears the error if the game can be played offline, and tries to sign the player in again.</summary>
     private void CheckOfflineMode()
     {
-        if (!INetworkManager.Instance.AllowOfflineMode || Context.NetworkError.Type == NetworkErrorType.None) return;
+        if (!INetworkManager.Instance.AllowOfflineMode || Context.NetworkError.Type == NetworkErrorType.None)
+            return;
         Context.NetworkError.Type = NetworkErrorType.None;
-        if (IsStartLevelRunning()) EnableUICamera(false);
+        if (IsStartLevelRunning())
+            EnableUICamera(false);
         ConfirmDialogManager.TryGetInstance?.ClearDialogs();
         Context.ErrorDialog = null;
         if (Context.RetryConnectionStateProp != RetryConnectionState.Waiting && Initializer is { } initializer)

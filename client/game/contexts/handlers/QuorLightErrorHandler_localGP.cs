@@ -16,11 +16,13 @@ public sealed class QuorLightErrorHandler_localGP(IErrorGameContext context) : I
 
     public override void HandleLightError()
     {
-        if (Context.RetryConnectionStateProp != RetryConnectionState.Closed || Context.CurrentErrorWeight != NetworkErrorWeight.Light) return;
+        if (Context.RetryConnectionStateProp != RetryConnectionState.Closed || Context.CurrentErrorWeight != NetworkErrorWeight.Light)
+            return;
         if (IsConnectionRunning() || !IsLevelRunning())
         {
             HttpClient.Instance.TerminatePendingRequest();
-            if (!IsConnectionRunning()) LeaveMultiplayer();
+            if (!IsConnectionRunning())
+                LeaveMultiplayer();
             return;
         }
         if (!SystemMessaging.SystemMessaging.Instance.CanShowError())
@@ -30,10 +32,13 @@ public sealed class QuorLightErrorHandler_localGP(IErrorGameContext context) : I
         }
         bool isAvailable = NetworkUtils.Instance.IsNetworkAvailable();
         Log(isAvailable ? "Network is Available" : "Network is NOT Available");
-        if (!isAvailable) Log("Focus has not been lost recently, call OS's message");
+        if (!isAvailable)
+            Log("Focus has not been lost recently, call OS's message");
         HandleNetworkError();
-        if (isAvailable) OnLightErrorMessageClicked(new MessageBoardButton(DialogButtonResult.Confirm));
-        else OpenErrorMessage(OnLightErrorMessageClicked);
+        if (isAvailable)
+            OnLightErrorMessageClicked(new MessageBoardButton(DialogButtonResult.Confirm));
+        else
+            OpenErrorMessage(OnLightErrorMessageClicked);
     }
 
     public override void OnLightErrorMessageClicked(MessageBoardButton button) => ReturnToMap();

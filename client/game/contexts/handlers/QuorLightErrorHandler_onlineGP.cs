@@ -19,9 +19,11 @@ public sealed class QuorLightErrorHandler_onlineGP(IErrorGameContext context) : 
         OpenWaitingMessage();
         HttpClient client = HttpClient.Instance;
         client.OnRequestComplete += OnRequestSucceed;
-        if (client.PendingRequest is not null) client.RestartPendingRequest();
+        if (client.PendingRequest is not null)
+            client.RestartPendingRequest();
         // The request was abandoned while the message was open, so there is nothing to repeat.
-        else OnRequestSucceed(success: true);
+        else
+            OnRequestSucceed(success: true);
     }
 
     private void OnRequestSucceed(bool success)
@@ -37,7 +39,8 @@ public sealed class QuorLightErrorHandler_onlineGP(IErrorGameContext context) : 
         Context.NetworkError.Clear();
         Context.RetryConnectionStateProp = RetryConnectionState.Closed;
         _lightErrorRetryCount = 0;
-        if (success) return;
+        if (success)
+            return;
         EndRequests();
         Context.RaiseError(NetworkErrorType.HeavyServerError, replaceIfAny: true);
         Context.GameManager.GetGameContext<IPlayerProfileGameContext>()?.PerformPlayerLogout();

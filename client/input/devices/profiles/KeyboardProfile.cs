@@ -20,9 +20,16 @@ public sealed class KeyboardProfile : EngineInputDeviceProfile
         Meta = "Keyboard and mouse";
         ButtonMappings =
         [
-            Map(Up, Key.UpArrow), Map(Down, Key.DownArrow), Map(Left, Key.LeftArrow), Map(Right, Key.RightArrow),
-            Map(Submit, Key.Return, Key.KeypadEnter, Key.Space), Map(Cancel, Key.Escape),
-            Map(Previous, Key.PageUp), Map(Next, Key.PageDown), Map(Extra, Key.Tab), Map(More, Key.LeftShift, Key.RightShift),
+            Map(Up, Key.UpArrow),
+            Map(Down, Key.DownArrow),
+            Map(Left, Key.LeftArrow),
+            Map(Right, Key.RightArrow),
+            Map(Submit, Key.Return, Key.KeypadEnter, Key.Space),
+            Map(Cancel, Key.Escape),
+            Map(Previous, Key.PageUp),
+            Map(Next, Key.PageDown),
+            Map(Extra, Key.Tab),
+            Map(More, Key.LeftShift, Key.RightShift),
         ];
     }
 
@@ -30,5 +37,10 @@ public sealed class KeyboardProfile : EngineInputDeviceProfile
     public override Type GetWantedDeviceType => typeof(KeyboardInputDevice);
 
     private static InputControlMapping Map(InputControlType target, params Key[] keys) =>
-        new() { Handle = keys[0].ToString(), Target = target, Source = new EngineKeyCodeSource(keys) };
+        new()
+        {
+            Handle = keys[0].ToString(),
+            Target = target,
+            Source = new EngineKeyCodeSource(keys),
+        };
 }

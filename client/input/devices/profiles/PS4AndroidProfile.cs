@@ -25,8 +25,10 @@ public sealed class PS4AndroidProfile : EngineInputDeviceProfile
         AnalogMappings =
         [
             .. StickMappings(0, 1, 2, 3),
-            DPadLeftMapping(Analogs[4]), DPadRightMapping(Analogs[4]),
-            DPadUpMapping(Analogs[5]), DPadDownMapping(Analogs[5]),
+            DPadLeftMapping(Analogs[4]),
+            DPadRightMapping(Analogs[4]),
+            DPadUpMapping(Analogs[5]),
+            DPadDownMapping(Analogs[5]),
             AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 6),
             AnalogMapping("Right Trigger", InputControlType.RightTrigger, 7),
         ];

@@ -27,8 +27,10 @@ public sealed class PS4InputDeviceProfile : EngineInputDeviceProfile
         AnalogMappings =
         [
             .. StickMappings(0, 1, 2, 5),
-            DPadLeftMapping(Analogs[6]), DPadRightMapping(Analogs[6]),
-            DPadUpMapping(Analogs[7]), DPadDownMapping(Analogs[7]),
+            DPadLeftMapping(Analogs[6]),
+            DPadRightMapping(Analogs[6]),
+            DPadUpMapping(Analogs[7]),
+            DPadDownMapping(Analogs[7]),
             AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 3, InputRange.ZeroToOne),
             AnalogMapping("Right Trigger", InputControlType.RightTrigger, 4, InputRange.ZeroToOne),
         ];
@@ -37,5 +39,6 @@ public sealed class PS4InputDeviceProfile : EngineInputDeviceProfile
     public override InputStyle Platform => InputStyle.PS4;
 
     protected override InputControlMapping DPadUpMapping(InputControlSource analog) => DPadUpMapping2(analog);
+
     protected override InputControlMapping DPadDownMapping(InputControlSource analog) => DPadDownMapping2(analog);
 }

@@ -38,11 +38,7 @@ public sealed class Xbox360MacProfile : EngineInputDeviceProfile
             Press("Back", InputControlType.Back, 10),
             Press("System", InputControlType.System, 15),
         ];
-        AnalogMappings =
-        [
-            .. StickMappings(0, 1, 2, 3),
-            LeftTriggerMapping(Analogs[4]), RightTriggerMapping(Analogs[5]),
-        ];
+        AnalogMappings = [.. StickMappings(0, 1, 2, 3), LeftTriggerMapping(Analogs[4]), RightTriggerMapping(Analogs[5])];
     }
 
     public override InputStyle Platform => InputStyle.XBox360;

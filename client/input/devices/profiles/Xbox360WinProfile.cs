@@ -47,8 +47,10 @@ public sealed class Xbox360WinProfile : EngineInputDeviceProfile
         AnalogMappings =
         [
             .. StickMappings(0, 1, 3, 4),
-            DPadLeftMapping(Analogs[5]), DPadRightMapping(Analogs[5]),
-            DPadUpMapping2(Analogs[6]), DPadDownMapping2(Analogs[6]),
+            DPadLeftMapping(Analogs[5]),
+            DPadRightMapping(Analogs[5]),
+            DPadUpMapping2(Analogs[6]),
+            DPadDownMapping2(Analogs[6]),
             AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 8, InputRange.ZeroToOne),
             AnalogMapping("Right Trigger", InputControlType.RightTrigger, 9, InputRange.ZeroToOne),
         ];

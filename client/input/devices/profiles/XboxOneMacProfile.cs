@@ -27,11 +27,7 @@ public sealed class XboxOneMacProfile : EngineInputDeviceProfile
             Press("Start", InputControlType.Start, 9),
             Press("Guide", InputControlType.System, 15),
         ];
-        AnalogMappings =
-        [
-            .. StickMappings(0, 1, 2, 3),
-            LeftTriggerMapping(Analogs[4]), RightTriggerMapping(Analogs[5]),
-        ];
+        AnalogMappings = [.. StickMappings(0, 1, 2, 3), LeftTriggerMapping(Analogs[4]), RightTriggerMapping(Analogs[5])];
     }
 
     public override InputStyle Platform => InputStyle.XBoxOne;

@@ -13,8 +13,10 @@ public sealed class XboxOneWinProfile : EngineInputDeviceProfile
         AnalogMappings =
         [
             .. StickMappings(0, 1, 3, 4),
-            DPadLeftMapping(Analogs[5]), DPadRightMapping(Analogs[5]),
-            DPadUpMapping2(Analogs[6]), DPadDownMapping2(Analogs[6]),
+            DPadLeftMapping(Analogs[5]),
+            DPadRightMapping(Analogs[5]),
+            DPadUpMapping2(Analogs[6]),
+            DPadDownMapping2(Analogs[6]),
             AnalogMapping("Left Trigger", InputControlType.LeftTrigger, 8),
             AnalogMapping("Right Trigger", InputControlType.RightTrigger, 9),
         ];

@@ -27,33 +27,63 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     /// <summary>Smaller amounts of the top league's points count as none.</summary>
     private const double MinLegendPoints = 0.1;
 
-    [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
+    [Authored(Optional = true)]
+    internal LeagueUIDatabase? _leagueUIDatabase;
 
     // Invoked to show a panel, or the player's promotion or demotion.
-    [Authored] internal EngineEvent _onShowSeasonSummary = new();
-    [Authored] internal EngineEvent _onShowEvolution = new();
-    [Authored] internal EngineEvent _onShowRewards = new();
+    [Authored]
+    internal EngineEvent _onShowSeasonSummary = new();
 
-    [Authored] internal EngineEvent _onPromotion = new();
-    [Authored] internal EngineEvent _onDemotion = new();
+    [Authored]
+    internal EngineEvent _onShowEvolution = new();
+
+    [Authored]
+    internal EngineEvent _onShowRewards = new();
+
+    [Authored]
+    internal EngineEvent _onPromotion = new();
+
+    [Authored]
+    internal EngineEvent _onDemotion = new();
 
     /// <summary>The list of leagues.</summary>
-    [Authored(Optional = true)] internal ScrollRectList? _leaguesScrollRect;
-    [Authored(Optional = true)] internal LeagueRewardLevelItem? _scrollItemTemplate;
-    [Authored(Optional = true)] internal UILeagueInfo? _previousLeagueInfo;
-    [Authored(Optional = true)] internal UILeagueInfo? _currentLeagueInfo;
+    [Authored(Optional = true)]
+    internal ScrollRectList? _leaguesScrollRect;
+
+    [Authored(Optional = true)]
+    internal LeagueRewardLevelItem? _scrollItemTemplate;
+
+    [Authored(Optional = true)]
+    internal UILeagueInfo? _previousLeagueInfo;
+
+    [Authored(Optional = true)]
+    internal UILeagueInfo? _currentLeagueInfo;
 
     /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _rankText;
-    [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonTitle;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _rankText;
+
+    [Authored(Optional = true)]
+    internal LeagueSeasonTitle? _seasonTitle;
 
     /// <summary>For players in the top league.</summary>
-    [Authored(Optional = true)] internal SceneObject? _legendGroup;
-    [Authored(Optional = true)] internal TextCounter? _leaguePoints;
-    [Authored(Optional = true)] internal TextCounter? _previousSeasonPoints;
-    [Authored(Optional = true)] internal TextCounter? _leagueLegendPoints;
-    [Authored(Optional = true)] internal TextCounter? _earnedLegendPoints;
-    [Authored] internal SoundFXs _soundFXs = new();
+    [Authored(Optional = true)]
+    internal SceneObject? _legendGroup;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _leaguePoints;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _previousSeasonPoints;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _leagueLegendPoints;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _earnedLegendPoints;
+
+    [Authored]
+    internal SoundFXs _soundFXs = new();
 
     private readonly List<LeagueRewardLevelItem> _leagueItems = [];
     private EndSeasonPanels _currentPanel;
@@ -64,14 +94,21 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)] internal SoundSource? _fall;
-        [Authored(Optional = true)] internal SoundSource? _stamp;
+        [Authored(Optional = true)]
+        internal SoundSource? _fall;
+
+        [Authored(Optional = true)]
+        internal SoundSource? _stamp;
 
         public SoundSource? Fall => _fall;
         public SoundSource? Stamp => _stamp;
     }
 
-    public event Action InitializationFinishedEvent { add => _initializationFinishedEvent.Add(value); remove => _initializationFinishedEvent.Remove(value); }
+    public event Action InitializationFinishedEvent
+    {
+        add => _initializationFinishedEvent.Add(value);
+        remove => _initializationFinishedEvent.Remove(value);
+    }
 
     public LeagueUIDatabase? LeagueUIDatabase => _leagueUIDatabase != null ? _leagueUIDatabase : null;
     public EndSeasonPanels CurrentPanel => _currentPanel;
@@ -96,11 +133,14 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
             ShowLegend(season);
         }
         GoToPanel(EndSeasonPanels.SeasonSummary);
-        if (_rewardList is not null) ReportEnd(_rewardList);
+        if (_rewardList is not null)
+            ReportEnd(_rewardList);
     }
 
-    public LeagueEvolution GetEvolution() => _rewardList is not { } season || season.PreviousLeagueLevel == season.LeagueLevel ? LeagueEvolution.NoChange
-        : season.PreviousLeagueLevel < season.LeagueLevel ? LeagueEvolution.Promotion : LeagueEvolution.Demotion;
+    public LeagueEvolution GetEvolution() =>
+        _rewardList is not { } season || season.PreviousLeagueLevel == season.LeagueLevel ? LeagueEvolution.NoChange
+        : season.PreviousLeagueLevel < season.LeagueLevel ? LeagueEvolution.Promotion
+        : LeagueEvolution.Demotion;
 
     public bool HasRewards() => _rewardList is { } season && season.Rewards.Exists(static reward => reward.Value > 0);
 
@@ -109,22 +149,31 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     {
         if (_rewardPanelShown)
         {
-            if (IsAnimating) SkipAnimations();
-            else StartAnimations();
+            if (IsAnimating)
+                SkipAnimations();
+            else
+                StartAnimations();
         }
-        else if (_currentPanel == EndSeasonPanels.SeasonSummary && GetEvolution() != LeagueEvolution.NoChange) GoToPanel(EndSeasonPanels.Evolution);
-        else if (_currentPanel == EndSeasonPanels.Evolution && GetEvolution() == LeagueEvolution.Promotion && HasRewards()) GoToPanel(EndSeasonPanels.Rewards);
-        else NextReward();
+        else if (_currentPanel == EndSeasonPanels.SeasonSummary && GetEvolution() != LeagueEvolution.NoChange)
+            GoToPanel(EndSeasonPanels.Evolution);
+        else if (_currentPanel == EndSeasonPanels.Evolution && GetEvolution() == LeagueEvolution.Promotion && HasRewards())
+            GoToPanel(EndSeasonPanels.Rewards);
+        else
+            NextReward();
     }
 
     public void GoToPanel(EndSeasonPanels panel)
     {
-        if (panel == EndSeasonPanels.SeasonSummary) ShowSeasonSummaryPanel();
-        else if (panel == EndSeasonPanels.Evolution) ShowEvolutionPanel();
-        else ShowRewardsPanel();
+        if (panel == EndSeasonPanels.SeasonSummary)
+            ShowSeasonSummaryPanel();
+        else if (panel == EndSeasonPanels.Evolution)
+            ShowEvolutionPanel();
+        else
+            ShowRewardsPanel();
     }
 
     public void PlayFallSFX() => Play(_soundFXs.Fall);
+
     public void PlayStampSFX() => Play(_soundFXs.Stamp);
 
     /// <summary>Shows the result of the next season that has ended, if there is another one.</summary>
@@ -158,7 +207,8 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         _onShowEvolution.Invoke();
         bool isUp = GetEvolution() == LeagueEvolution.Promotion;
         (isUp ? _onPromotion : _onDemotion).Invoke();
-        if (_leaguesScrollRect != null) _leaguesScrollRect.GoToItem((int)season.LeagueLevel, useTween: true);
+        if (_leaguesScrollRect != null)
+            _leaguesScrollRect.GoToItem((int)season.LeagueLevel, useTween: true);
         Find(season.PreviousLeagueLevel)?.Unfocus();
         Find(season.LeagueLevel)?.Focus(showGlow: isUp);
         PlayStampSFX();
@@ -174,7 +224,8 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     /// <summary>Lists all leagues and selects the player's previous league. Players who stay in the top league only see the top league.</summary>
     private void ShowLadder(RewardListLeague season)
     {
-        if (_leaguesScrollRect is not { } ladder || ladder == null || _scrollItemTemplate == null) return;
+        if (_leaguesScrollRect is not { } ladder || ladder == null || _scrollItemTemplate == null)
+            return;
         ladder.ResetContent();
         _leagueItems.Clear();
         bool isTopOnly = season.LeagueLevel == LeagueLevel.Legend && GetEvolution() == LeagueEvolution.NoChange;
@@ -194,22 +245,28 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
     private void ShowSummary(RewardListLeague season)
     {
-        if (_previousLeagueInfo != null) _previousLeagueInfo.Init(season.PreviousLeagueLevel, isHighlighted: false);
-        if (_currentLeagueInfo != null) _currentLeagueInfo.Init(season.LeagueLevel, isHighlighted: false);
+        if (_previousLeagueInfo != null)
+            _previousLeagueInfo.Init(season.PreviousLeagueLevel, isHighlighted: false);
+        if (_currentLeagueInfo != null)
+            _currentLeagueInfo.Init(season.LeagueLevel, isHighlighted: false);
         if (_rankText != null)
         {
             _rankText.SceneObject.SetActive(season.RankInLeague >= 0);
-            if (season.RankInLeague >= 0) _rankText.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(season.RankInLeague));
+            if (season.RankInLeague >= 0)
+                _rankText.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(season.RankInLeague));
         }
-        if (_seasonTitle != null) _seasonTitle.Init(season.StartDate, season.EndDate - season.StartDate);
+        if (_seasonTitle != null)
+            _seasonTitle.Init(season.StartDate, season.EndDate - season.StartDate);
     }
 
     private void ShowLegend(RewardListLeague season)
     {
         LeagueLevel top = LeagueHelpers.GetMaxLeagueLevel();
         bool isThere = season.LeagueLevel == top && (season.PreviousLeagueLevel != top - 1 || season.EarnedLegendPoints > MinLegendPoints);
-        if (_legendGroup != null) _legendGroup.SetActive(isThere);
-        if (!isThere) return;
+        if (_legendGroup != null)
+            _legendGroup.SetActive(isThere);
+        if (!isThere)
+            return;
         Show(_leaguePoints, season.Points);
         Show(_previousSeasonPoints, season.PreviousSeasonPoints);
         Show(_leagueLegendPoints, season.LegendPoints);
@@ -217,22 +274,36 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
         static void Show(TextCounter? counter, double points)
         {
-            if (counter != null) counter.Value = FormatHelper.FormatLeaguePoints(points);
+            if (counter != null)
+                counter.Value = FormatHelper.FormatLeaguePoints(points);
         }
     }
 
     private void ReportEnd(RewardListLeague season)
     {
         QuorLeagueProfile? own = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile;
-        AnalyticsManager.TryGetInstance?.GetService<LeagueService>()?.EndLeagueSeason(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsEndLeagueSeasonParameters
-        {
-            Result = GetEvolution() switch { LeagueEvolution.Promotion => EndLeagueResult.Up, LeagueEvolution.Demotion => EndLeagueResult.Down, _ => EndLeagueResult.Still },
-            Points = own?.Points ?? 0.0, SkillPoints = own?.SkillPoints ?? 0.0, PreviousLeague = $"{season.PreviousLeagueLevel}",
-        });
+        AnalyticsManager
+            .TryGetInstance?.GetService<LeagueService>()
+            ?.EndLeagueSeason(
+                IPlayerProfileGameContext.GetAnalyticsPlayerData(),
+                new AnalyticsEndLeagueSeasonParameters
+                {
+                    Result = GetEvolution() switch
+                    {
+                        LeagueEvolution.Promotion => EndLeagueResult.Up,
+                        LeagueEvolution.Demotion => EndLeagueResult.Down,
+                        _ => EndLeagueResult.Still,
+                    },
+                    Points = own?.Points ?? 0.0,
+                    SkillPoints = own?.SkillPoints ?? 0.0,
+                    PreviousLeague = $"{season.PreviousLeagueLevel}",
+                }
+            );
     }
 
     private void Play(SoundSource? sound)
     {
-        if (sound != null) AudioSoundManager.Instance.PlayAudioSource(sound, SceneObject);
+        if (sound != null)
+            AudioSoundManager.Instance.PlayAudioSource(sound, SceneObject);
     }
 }

@@ -10,8 +10,11 @@ public class UIEventLeaderboard : UILeaderboard
     private protected const int None = -1;
 
     // The list, and its replacement for players who aren't registered.
-    [Authored(Optional = true)] internal SceneObject? _activeGroup;
-    [Authored(Optional = true)] internal SceneObject? _inactiveGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _activeGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _inactiveGroup;
 
     private int _eventId = None;
     private EventBoard? _currentEventBoard;
@@ -28,17 +31,21 @@ public class UIEventLeaderboard : UILeaderboard
     public void InitializeLeaderboard(QuorEventProfile? eventProfile)
     {
         _eventProfile = eventProfile;
-        if (eventProfile is null) ShowGroup(isRegistered: false);
-        else InitializeLeaderboard(eventProfile.UniqueID);
+        if (eventProfile is null)
+            ShowGroup(isRegistered: false);
+        else
+            InitializeLeaderboard(eventProfile.UniqueID);
     }
 
     public void InitializeLeaderboard(int eventId)
     {
         bool isRegistered = EventHelpers.IsRegisteredToEvent(eventId);
         ShowGroup(isRegistered);
-        if (!isRegistered) return;
+        if (!isRegistered)
+            return;
         // A request for another event may still be running. The reset allows a new request.
-        if (eventId != _eventId) ResetLeaderboard();
+        if (eventId != _eventId)
+            ResetLeaderboard();
         _eventId = eventId;
         InitializeLeaderboard();
     }
@@ -57,25 +64,36 @@ public class UIEventLeaderboard : UILeaderboard
             Logger.LogError(GetType().FullName, $"Could not find event in catalog : {_eventId}");
             OnLeaderboardReceived(isSuccess: false);
         }
-        else if (MapElementCatalog.Current is null || LeaderBoardManager.TryGetInstance is not { } boards) OnLeaderboardReceived(isSuccess: false);
-        else boards.GetEventBoardAsync(_eventId, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnEventBoardReceived, null, _eventId),
-            LeaderBoardManager.GetEventBoardTypeFromEvent(_eventId));
+        else if (MapElementCatalog.Current is null || LeaderBoardManager.TryGetInstance is not { } boards)
+            OnLeaderboardReceived(isSuccess: false);
+        else
+            boards.GetEventBoardAsync(
+                _eventId,
+                nameof(GameManager.DunvikGameModes.TimeAttack),
+                new IBoardAsyncCallback(OnEventBoardReceived, null, _eventId),
+                LeaderBoardManager.GetEventBoardTypeFromEvent(_eventId)
+            );
     }
 
     /// <summary>Stores a copy of the current board, because the original will change.</summary>
     protected override void AddLeaderboardToContainer()
     {
-        if (GetLeaderboard() is { } shown) LeaderboardContainer.Instance.AddEventBoard(shown.Clone(), ContainerKey);
+        if (GetLeaderboard() is { } shown)
+            LeaderboardContainer.Instance.AddEventBoard(shown.Clone(), ContainerKey);
     }
 
-    protected override object? GetLeaderboardFromContainer() => LeaderboardContainer.Instance.EventBoardDictionary?.GetValueOrDefault(ContainerKey);
+    protected override object? GetLeaderboardFromContainer() =>
+        LeaderboardContainer.Instance.EventBoardDictionary?.GetValueOrDefault(ContainerKey);
+
     protected override bool IsLeaderboardEmpty() => GetLeaderboard() is not { Count: > 0 };
+
     protected override void InitializeItems() => AddRows(showPoints: EventHelpers.IsMultiRace(_eventId));
 
     /// <summary>Adds a row for each player. Returns whether the board contains the local player.</summary>
     private protected bool AddRows(bool showPoints)
     {
-        if (GetLeaderboard() is not { } board) return false;
+        if (GetLeaderboard() is not { } board)
+            return false;
         LeaderBoard? before = ShowDeltaRanks ? GetLeaderboardFromContainer() as LeaderBoard : null;
         RewardPool? rewards = (MapElementCatalog.Current?.FindMapElementEvent(_eventId) as EventPvP)?.FinalRewards;
         bool isPlayerThere = false;
@@ -84,8 +102,16 @@ public class UIEventLeaderboard : UILeaderboard
             RankField row = board.RankFields[i];
             int rank = row.HasRank ? i + 1 : None;
             int last = rank < 0 || before is null ? None : before.RankFields.FindIndex(other => other.Login == row.Login);
-            isPlayerThere |= InitializeLeaderboardItem(row, rank, i, showRankDelta: before is not null, isNew: last < 0, last < 0 ? 0 : last + 1 - rank, showPoints,
-                rank < 0 ? None : rewards?.GetRewardRuleIndexForRank(rank) ?? None);
+            isPlayerThere |= InitializeLeaderboardItem(
+                row,
+                rank,
+                i,
+                showRankDelta: before is not null,
+                isNew: last < 0,
+                last < 0 ? 0 : last + 1 - rank,
+                showPoints,
+                rank < 0 ? None : rewards?.GetRewardRuleIndexForRank(rank) ?? None
+            );
         }
         return isPlayerThere;
     }
@@ -99,30 +125,44 @@ public class UIEventLeaderboard : UILeaderboard
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? context)
     {
-        if (!IsLoadingLeaderboard || context is not int eventId || eventId != _eventId) return;
+        if (!IsLoadingLeaderboard || context is not int eventId || eventId != _eventId)
+            return;
         _currentEventBoard = board as EventBoard;
         OnLeaderboardReceived(isSuccess);
     }
 
     private void ShowGroup(bool isRegistered)
     {
-        if (_activeGroup != null) _activeGroup.SetActive(isRegistered);
-        if (_inactiveGroup != null) _inactiveGroup.SetActive(!isRegistered);
+        if (_activeGroup != null)
+            _activeGroup.SetActive(isRegistered);
+        if (_inactiveGroup != null)
+            _inactiveGroup.SetActive(!isRegistered);
     }
 }
 
 /// <summary>The ranking of an e-sports event. The local player is added at the end if they aren't listed.</summary>
 public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
 {
-    [Authored] internal bool _showPlayer = true;
+    [Authored]
+    internal bool _showPlayer = true;
 
     /// <summary>Shown between the listed players and the local player who is added at the end.</summary>
-    [Authored(Optional = true)] internal UILeaderboardItem? _listGapTemplate;
+    [Authored(Optional = true)]
+    internal UILeaderboardItem? _listGapTemplate;
 
     protected override void InitializeItems()
     {
-        if (AddRows(showPoints: true) || !_showPlayer || GetLeaderboard() is not { Count: var count }) return;
-        AddRow(new UILeaderboardItem.LeaderboardInitParameters(count, "Gap", _listGapTemplate != null ? _listGapTemplate.UiRect : null, itemClickedEvent: null, rankField: null));
+        if (AddRows(showPoints: true) || !_showPlayer || GetLeaderboard() is not { Count: var count })
+            return;
+        AddRow(
+            new UILeaderboardItem.LeaderboardInitParameters(
+                count,
+                "Gap",
+                _listGapTemplate != null ? _listGapTemplate.UiRect : null,
+                itemClickedEvent: null,
+                rankField: null
+            )
+        );
         if ((CurrentEventBoard as EventBoardESports)?.GetPlayerEventRankField() is { } own)
             InitializeLeaderboardItem(own, None, count + 1, showRankDelta: false, isNew: true, rankDelta: 0, showPoints: true, tier: None);
     }

@@ -11,21 +11,30 @@ public class UIEventRewardListPanel : Component
     private const int None = -1;
 
     /// <summary>Images of the items, by id.</summary>
-    [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
-    [Authored(Optional = true)] internal UIEventRewardListItem? _itemTemplate;
+    [Authored(Optional = true)]
+    internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
+
+    [Authored(Optional = true)]
+    internal UIEventRewardListItem? _itemTemplate;
 
     /// <summary>The row for all remaining ranks.</summary>
-    [Authored(Optional = true)] internal UIEventRewardListItem? _catchAllItem;
+    [Authored(Optional = true)]
+    internal UIEventRewardListItem? _catchAllItem;
 
     /// <summary>Parent of the rows. By default it's this panel.</summary>
-    [Authored(Optional = true)] internal UiRect? _itemsParent;
-    [Authored] internal UiAxis _axis = UiAxis.Vertical;
+    [Authored(Optional = true)]
+    internal UiRect? _itemsParent;
+
+    [Authored]
+    internal UiAxis _axis = UiAxis.Vertical;
 
     /// <summary>Whether the size of a row is proportional to its number of ranks.</summary>
-    [Authored] internal bool _setItemSizeToTier = true;
+    [Authored]
+    internal bool _setItemSizeToTier = true;
 
     /// <summary>Whether to start with the last ranks.</summary>
-    [Authored] internal bool _inverseDirection;
+    [Authored]
+    internal bool _inverseDirection;
 
     private readonly List<UIEventRewardListItem> _items = [];
     private EventPvP? _event;
@@ -36,33 +45,48 @@ public class UIEventRewardListPanel : Component
 
     /// <summary>Rank of the player. Below 1 if it's unknown.</summary>
     public int PlayerRank => _playerRank;
-    public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary : null;
+    public SpriteDictionary? RewardItemsSpriteDictionary =>
+        _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary : null;
     public bool ItemsLoaded { get; private set; }
 
     /// <param name="loadPlayerRank">Whether to load the rank from the event's board.</param>
     /// <param name="loadItems">If false, call <see cref="LoadItems"/> later.</param>
     public void Init(EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems)
     {
-        if (newEvent is null) return;
+        if (newEvent is null)
+            return;
         _event = newEvent;
         _playerRank = playerRank;
         (_finalRewardsPool, _dailyRewardsPool) = RewardPool.MakeComparable(newEvent.FinalRewards, newEvent.DailyRewards);
-        if (loadPlayerRank) LoadEventBoard(newEvent);
-        if (loadItems) LoadItems();
+        if (loadPlayerRank)
+            LoadEventBoard(newEvent);
+        if (loadItems)
+            LoadItems();
     }
 
     public void LoadEventBoard(EventPvP shown)
     {
         _currentEventBoard = null;
-        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(shown.UniqueID, nameof(GameManager.DunvikGameModes.TimeAttack),
-            new IBoardAsyncCallback(OnEventBoardReceived, null, shown.UniqueID), LeaderBoardManager.GetEventBoardTypeFromEvent(shown.UniqueID));
+        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
+            shown.UniqueID,
+            nameof(GameManager.DunvikGameModes.TimeAttack),
+            new IBoardAsyncCallback(OnEventBoardReceived, null, shown.UniqueID),
+            LeaderBoardManager.GetEventBoardTypeFromEvent(shown.UniqueID)
+        );
     }
 
     /// <summary>Creates the rows. Bound to <see cref="EventLeaguePanel._onShowRewardPanel"/>.</summary>
     public void LoadItems()
     {
         ResetItems();
-        if (_event is not { } shown || _finalRewardsPool is not { } final || _dailyRewardsPool is not { } daily || _itemTemplate is not { } template || template == null) return;
+        if (
+            _event is not { } shown
+            || _finalRewardsPool is not { } final
+            || _dailyRewardsPool is not { } daily
+            || _itemTemplate is not { } template
+            || template == null
+        )
+            return;
         int maxRank = LeaderBoardManager.GetMaxPlayerCountFromEvent(shown.UniqueID);
         float input = FindCurveInput(shown);
         List<RewardRule> finalRules = [];
@@ -72,7 +96,8 @@ public class UIEventRewardListPanel : Component
         RewardRule dailyForAll = new();
         final.GetAllRewards(finalRules, ranges, maxRank, fillRules: true, input, finalForAll);
         daily.GetAllRewards(dailyRules, null, maxRank, fillRules: false, input, dailyForAll);
-        if (IsOneDayEvent(shown)) dailyRules.Clear();
+        if (IsOneDayEvent(shown))
+            dailyRules.Clear();
         for (int i = 0; i < ranges.Count; i++)
         {
             int index = _inverseDirection ? ranges.Count - 1 - i : i;
@@ -95,7 +120,8 @@ public class UIEventRewardListPanel : Component
     {
         foreach (UIEventRewardListItem item in _items)
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             item.ResetItem();
             Destroy(item.SceneObject);
         }
@@ -110,7 +136,8 @@ public class UIEventRewardListPanel : Component
 
     public void SetPlayerRank()
     {
-        foreach (UIEventRewardListItem item in _items) item.SetPlayer(_playerRank);
+        foreach (UIEventRewardListItem item in _items)
+            item.SetPlayer(_playerRank);
     }
 
     public virtual int GetMaxRank() => _event?.BubblePlayerCount ?? 0;
@@ -119,8 +146,23 @@ public class UIEventRewardListPanel : Component
     public static bool IsOneDayEvent(Event shown) => UIPanelRewardList.IsEventRankedAndHaveOneDayDuration(shown);
 
     /// <param name="dailyRewardRule">If null, the row's daily rewards stay unchanged.</param>
-    protected virtual void InitItem(UIEventRewardListItem item, int index, (int First, int Last) rewardRange, RewardRule finalRewardRule, RewardRule? dailyRewardRule) =>
-        item.Init(new UIEventRewardListItem.ItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, _playerRank, RewardItemsSpriteDictionary));
+    protected virtual void InitItem(
+        UIEventRewardListItem item,
+        int index,
+        (int First, int Last) rewardRange,
+        RewardRule finalRewardRule,
+        RewardRule? dailyRewardRule
+    ) =>
+        item.Init(
+            new UIEventRewardListItem.ItemParameters(
+                index,
+                rewardRange,
+                finalRewardRule,
+                dailyRewardRule,
+                _playerRank,
+                RewardItemsSpriteDictionary
+            )
+        );
 
     protected override void OnDestroy()
     {
@@ -133,18 +175,22 @@ public class UIEventRewardListPanel : Component
 
     private static float FindCurveInput(EventPvP shown)
     {
-        if (QuorPlayerProgressionHelper.FindProfile() is not null) return UIPanelRewardList.FindModifierInput(shown);
+        if (QuorPlayerProgressionHelper.FindProfile() is not null)
+            return UIPanelRewardList.FindModifierInput(shown);
         Logger.LogError(nameof(UIEventRewardListPanel), "Player profile cast failed");
         return 0f;
     }
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? context)
     {
-        if (context is not int eventId || eventId != _event?.UniqueID) return;
+        if (context is not int eventId || eventId != _event?.UniqueID)
+            return;
         _currentEventBoard = board as EventBoard;
-        if (!isSuccess || _currentEventBoard is not { } received) return;
+        if (!isSuccess || _currentEventBoard is not { } received)
+            return;
         _playerRank = received.EventLeaderBoard.PlayerRank;
-        if (ItemsLoaded) SetPlayerRank();
+        if (ItemsLoaded)
+            SetPlayerRank();
     }
 }
 
@@ -154,6 +200,21 @@ public sealed class UIESportsEventRewardListPanel : UIEventRewardListPanel
     public void Init(ESportsEventAgent agent, EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems) =>
         Init(newEvent, playerRank, loadPlayerRank, loadItems);
 
-    protected override void InitItem(UIEventRewardListItem item, int index, (int First, int Last) rewardRange, RewardRule finalRewardRule, RewardRule? dailyRewardRule) =>
-        item.Init(new UIESportsEventRewardListItem.ESportsItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, PlayerRank, RewardItemsSpriteDictionary));
+    protected override void InitItem(
+        UIEventRewardListItem item,
+        int index,
+        (int First, int Last) rewardRange,
+        RewardRule finalRewardRule,
+        RewardRule? dailyRewardRule
+    ) =>
+        item.Init(
+            new UIESportsEventRewardListItem.ESportsItemParameters(
+                index,
+                rewardRange,
+                finalRewardRule,
+                dailyRewardRule,
+                PlayerRank,
+                RewardItemsSpriteDictionary
+            )
+        );
 }

@@ -8,26 +8,40 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
     /// <summary>The distance between two leagues, as a fraction of the scroll range.</summary>
     private const float LevelOffset = 0.125f;
 
-    [Authored(Optional = true)] internal SceneObject? _overviewGroup;
-    [Authored(Optional = true)] internal SceneObject? _detailsGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _overviewGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _detailsGroup;
 
     /// <summary>Indexed by level.</summary>
-    [Authored(Optional = true)] internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
-    [Authored(Optional = true)] internal ScrollView? _scrollRect;
-    [Authored(Optional = true)] internal UILeagueInfo? _detailedLeagueInfo;
-    [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
+    [Authored(Optional = true)]
+    internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
+
+    [Authored(Optional = true)]
+    internal ScrollView? _scrollRect;
+
+    [Authored(Optional = true)]
+    internal UILeagueInfo? _detailedLeagueInfo;
+
+    [Authored(Optional = true)]
+    internal LeagueProgressionPanel? _progressionPanel;
 
     public bool IsInitialized { get; private set; }
 
     public override void Init(QuorLeagueProfile? profile)
     {
         IsInitialized = false;
-        if (profile is null) return;
+        if (profile is null)
+            return;
         for (int i = 0; i < _leagueInfoPreviews.Length; i++)
-            if (_leagueInfoPreviews[i] is { } preview && preview != null) preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
+            if (_leagueInfoPreviews[i] is { } preview && preview != null)
+                preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
         // Scroll to the left or the right end, whichever is nearer to the player's league.
-        if (_scrollRect != null) _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelOffset);
-        if (_progressionPanel != null) _progressionPanel.Init(profile);
+        if (_scrollRect != null)
+            _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelOffset);
+        if (_progressionPanel != null)
+            _progressionPanel.Init(profile);
         DisplayOverview();
         IsInitialized = true;
     }
@@ -38,7 +52,8 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 
     public void DisplayDetails(int leagueLevel)
     {
-        if (_detailedLeagueInfo != null) _detailedLeagueInfo.Init((LeagueLevel)leagueLevel, isHighlighted: false);
+        if (_detailedLeagueInfo != null)
+            _detailedLeagueInfo.Init((LeagueLevel)leagueLevel, isHighlighted: false);
         Show(isOverview: false);
     }
 
@@ -46,7 +61,9 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 
     private void Show(bool isOverview)
     {
-        if (_detailsGroup != null) _detailsGroup.SetActive(!isOverview);
-        if (_overviewGroup != null) _overviewGroup.SetActive(isOverview);
+        if (_detailsGroup != null)
+            _detailsGroup.SetActive(!isOverview);
+        if (_overviewGroup != null)
+            _overviewGroup.SetActive(isOverview);
     }
 }

@@ -7,22 +7,40 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 {
     private const int None = -1;
 
-    [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
-    [Authored(Optional = true)] internal EventUIInfo? _eventInfo;
-    [Authored(Optional = true)] internal EventUICalendar? _eventCalendar;
-    [Authored(Optional = true)] internal UIEventRewardListPanel? _rewardListPanel;
+    [Authored(Optional = true)]
+    internal UIEventLeaderboard? _eventLeaderboard;
+
+    [Authored(Optional = true)]
+    internal EventUIInfo? _eventInfo;
+
+    [Authored(Optional = true)]
+    internal EventUICalendar? _eventCalendar;
+
+    [Authored(Optional = true)]
+    internal UIEventRewardListPanel? _rewardListPanel;
 
     /// <summary>Time until the end of the competition.</summary>
-    [Authored(Optional = true)] internal UICircularWIPGauge? _timeLeft;
-    [Authored] internal EngineEvent _onLeaderboardLoaded = new();
+    [Authored(Optional = true)]
+    internal UICircularWIPGauge? _timeLeft;
+
+    [Authored]
+    internal EngineEvent _onLeaderboardLoaded = new();
 
     // Invoked to show and hide the rewards.
-    [Authored] internal EngineEvent _onShowRewardPanel = new();
-    [Authored] internal EngineEvent _onHideRewardPanel = new();
+    [Authored]
+    internal EngineEvent _onShowRewardPanel = new();
 
-    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup;
-    [Authored(Optional = true)] internal UINavigationGroup? _leaderboardNavigationGroup;
-    [Authored] internal bool _startWithCalendarNavigation = true;
+    [Authored]
+    internal EngineEvent _onHideRewardPanel = new();
+
+    [Authored(Optional = true)]
+    internal UINavigationGroup? _calendarNavigationGroup;
+
+    [Authored(Optional = true)]
+    internal UINavigationGroup? _leaderboardNavigationGroup;
+
+    [Authored]
+    internal bool _startWithCalendarNavigation = true;
 
     public int EventId { get; private set; } = None;
     public UIEventLeaderboard? EventLeaderboard => _eventLeaderboard != null ? _eventLeaderboard : null;
@@ -42,44 +60,56 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     public override void Init(QuorLeagueProfile? profile)
     {
         QuorEventProfile? own = profile?.GetEvent(EventId);
-        EventRanked? competition = MapElementCatalog.Current is { } map && map.ContainsEvent(EventId) ? map.FindMapElementEvent(EventId) as EventRanked : null;
-        if (RewardsPanelShown) HideRewardsPanel();
+        EventRanked? competition =
+            MapElementCatalog.Current is { } map && map.ContainsEvent(EventId) ? map.FindMapElementEvent(EventId) as EventRanked : null;
+        if (RewardsPanelShown)
+            HideRewardsPanel();
         if (EventId > 0 && own is not null && EventLeaderboard is { } board)
         {
             board.LoadingFinished -= OnLeaderboardLoaded;
             board.LoadingFinished += OnLeaderboardLoaded;
             board.InitializeLeaderboard(own);
         }
-        if (_eventInfo != null) _eventInfo.Init(competition);
+        if (_eventInfo != null)
+            _eventInfo.Init(competition);
         Calendar?.Init(own);
         ShowTimeLeft(own);
-        if (_rewardListPanel != null && own is not null) _rewardListPanel.Init(competition, None, own.IsRegistered, loadItems: false);
-        if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
+        if (_rewardListPanel != null && own is not null)
+            _rewardListPanel.Init(competition, None, own.IsRegistered, loadItems: false);
+        if (_startWithCalendarNavigation)
+            SwitchToCalendarNavigation();
     }
 
     private void ShowTimeLeft(QuorEventProfile? own)
     {
-        if (_timeLeft is not { } countdown) return;
+        if (_timeLeft is not { } countdown)
+            return;
         DateTime end = own is null ? DateTime.MinValue : EventHelpers.GetDelayedEventRankedEndDate(own);
         DateTime now = ZorvikTime.UtcNow;
         bool isRunning = own is not null && own.StartDate <= now && end > now;
         countdown.SceneObject.SetActive(isRunning);
-        if (isRunning) countdown.Initialize((end - own!.StartDate).TotalSeconds, ZorvikTime.Now + (end - now));
+        if (isRunning)
+            countdown.Initialize((end - own!.StartDate).TotalSeconds, ZorvikTime.Now + (end - now));
     }
 
     /// <summary>Moves the selection to the calendar, or to the ranking if there is no current race.</summary>
     public void SwitchToCalendarNavigation()
     {
-        if (Calendar is not { } calendar) return;
-        if (calendar.GetCurrentTiles().Count == 0) SwitchToLeaderboardNavigation();
-        else SwitchNavigation(isCalendar: true);
+        if (Calendar is not { } calendar)
+            return;
+        if (calendar.GetCurrentTiles().Count == 0)
+            SwitchToLeaderboardNavigation();
+        else
+            SwitchNavigation(isCalendar: true);
     }
 
     /// <summary>Moves the selection to the ranking. Stays in the calendar if the ranking is empty.</summary>
     public void SwitchToLeaderboardNavigation()
     {
-        if (HasRows) SwitchNavigation(isCalendar: false);
-        else RefreshSelection();
+        if (HasRows)
+            SwitchNavigation(isCalendar: false);
+        else
+            RefreshSelection();
     }
 
     /// <summary>Bound to a button.</summary>
@@ -87,7 +117,8 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     {
         _onShowRewardPanel.Invoke();
         RewardsPanelShown = true;
-        if (IsCalendarNavigation) SwitchToLeaderboardNavigation();
+        if (IsCalendarNavigation)
+            SwitchToLeaderboardNavigation();
         HelpBarHelpers.RefreshHelpBar();
     }
 
@@ -104,7 +135,8 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     /// <summary>Closes the rewards if they are shown. Returns whether they were closed.</summary>
     public bool OnBack()
     {
-        if (!RewardsPanelShown) return false;
+        if (!RewardsPanelShown)
+            return false;
         HideRewardsPanel();
         return true;
     }
@@ -117,17 +149,21 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         SceneObject? selected = EventSystem.Current?.Selected;
         if (IsCalendarNavigation && Calendar is { } calendar)
         {
-            if (selected != null && calendar.TilesScrollRect.GetAllTiles().Any(tile => ReferenceEquals(tile.SceneObject, selected))) return selected;
-            if (calendar.GetCurrentTiles() is [var running, ..]) return running.SceneObject;
+            if (selected != null && calendar.TilesScrollRect.GetAllTiles().Any(tile => ReferenceEquals(tile.SceneObject, selected)))
+                return selected;
+            if (calendar.GetCurrentTiles() is [var running, ..])
+                return running.SceneObject;
         }
         if (HasRows)
         {
             ScrollRectList rows = EventLeaderboard!.ScrollRect;
-            if (selected != null && rows.ContentList.Any(row => ReferenceEquals(row.SceneObject, selected))) return selected;
+            if (selected != null && rows.ContentList.Any(row => ReferenceEquals(row.SceneObject, selected)))
+                return selected;
             if (EventLeaderboard.PlayerIndex >= 0)
             {
                 EventLeaderboard.CenterLeaderboardToPlayer(useTween: false);
-                if (rows.FindItemInContentList(EventLeaderboard.PlayerIndex) is { } own) return own.SceneObject;
+                if (rows.FindItemInContentList(EventLeaderboard.PlayerIndex) is { } own)
+                    return own.SceneObject;
             }
             return rows.GetFirstVisibleItem()?.SceneObject;
         }
@@ -137,7 +173,8 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 
     protected override void OnDestroy()
     {
-        if (EventLeaderboard is { } board) board.LoadingFinished -= OnLeaderboardLoaded;
+        if (EventLeaderboard is { } board)
+            board.LoadingFinished -= OnLeaderboardLoaded;
         LeagueMenu = null;
     }
 
@@ -145,9 +182,13 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 
     private void SwitchNavigation(bool isCalendar)
     {
-        (UINavigationGroup? open, UINavigationGroup? closed) = isCalendar ? (_calendarNavigationGroup, _leaderboardNavigationGroup) : (_leaderboardNavigationGroup, _calendarNavigationGroup);
-        if (open != null) open.EnableNavigation();
-        if (closed != null) closed.DisableNavigation();
+        (UINavigationGroup? open, UINavigationGroup? closed) = isCalendar
+            ? (_calendarNavigationGroup, _leaderboardNavigationGroup)
+            : (_leaderboardNavigationGroup, _calendarNavigationGroup);
+        if (open != null)
+            open.EnableNavigation();
+        if (closed != null)
+            closed.DisableNavigation();
         IsCalendarNavigation = isCalendar;
         HelpBarHelpers.RefreshHelpBar();
         RefreshSelection();
@@ -155,13 +196,16 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 
     private void RefreshSelection()
     {
-        if (LeagueMenu is { } menu && menu != null) menu.RefreshSelection();
+        if (LeagueMenu is { } menu && menu != null)
+            menu.RefreshSelection();
     }
 
     private void OnLeaderboardLoaded(bool isSuccess)
     {
         EventLeaderboard!.LoadingFinished -= OnLeaderboardLoaded;
-        if (isSuccess && SceneObject.ActiveInHierarchy) _onLeaderboardLoaded.Invoke();
-        if (IsCalendarNavigation && Calendar is { } calendar && calendar.GetCurrentTiles().Count == 0) SwitchToLeaderboardNavigation();
+        if (isSuccess && SceneObject.ActiveInHierarchy)
+            _onLeaderboardLoaded.Invoke();
+        if (IsCalendarNavigation && Calendar is { } calendar && calendar.GetCurrentTiles().Count == 0)
+            SwitchToLeaderboardNavigation();
     }
 }

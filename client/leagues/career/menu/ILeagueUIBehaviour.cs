@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>Base class for panels and widgets about leagues.</summary>
 public abstract class ILeagueUIBehaviour : Component
 {
-    [Authored(Optional = true)] internal LeagueUIDatabase? _leagueDatabase;
+    [Authored(Optional = true)]
+    internal LeagueUIDatabase? _leagueDatabase;
 
     public LeagueUIDatabase? LeagueDatabase => _leagueDatabase != null ? _leagueDatabase : null;
 

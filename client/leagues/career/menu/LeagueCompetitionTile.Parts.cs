@@ -9,13 +9,21 @@ namespace Zorvik.UI;
 // The images of the tile, and the player's result.
 public sealed partial class LeagueCompetitionTile
 {
-    [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
-    [Authored(Optional = true)] internal Image? _imageDiapoBackground;
-    [Authored(Optional = true)] internal Image? _imageDiapoBlazon;
-    [Authored(Optional = true)] internal Image? _imageDiapoCars;
+    [Authored(Optional = true)]
+    internal ChampionshipDiapoNames? _diapoNamesDataAsset;
+
+    [Authored(Optional = true)]
+    internal Image? _imageDiapoBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _imageDiapoBlazon;
+
+    [Authored(Optional = true)]
+    internal Image? _imageDiapoCars;
 
     /// <summary>Indexed by <see cref="TimedTile.TimeState"/>.</summary>
-    [Authored(Optional = true)] internal Image?[] _competitionIcons = new Image?[(int)TimeState.Count];
+    [Authored(Optional = true)]
+    internal Image?[] _competitionIcons = new Image?[(int)TimeState.Count];
 
     private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
     private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
@@ -33,14 +41,24 @@ public sealed partial class LeagueCompetitionTile
     [Storable]
     public sealed class PlayerInfos
     {
-        [Authored(Optional = true)] internal SceneObject? _leaguePointsGroup;
-        [Authored(Optional = true)] internal Label? _leaguePointsText;
+        [Authored(Optional = true)]
+        internal SceneObject? _leaguePointsGroup;
+
+        [Authored(Optional = true)]
+        internal Label? _leaguePointsText;
 
         /// <summary>Indexed by <see cref="Sign"/>.</summary>
-        [Authored] internal Color[] _leaguePointsColors = [.. Enumerable.Repeat(Color.White, (int)Sign.Count)];
-        [Authored(Optional = true)] internal SceneObject? _playerRankGroup;
-        [Authored(Optional = true)] internal Label? _playerRankText;
-        [Authored(Optional = true)] internal RankDeltaSwitcher? _rankDeltaSwitcher;
+        [Authored]
+        internal Color[] _leaguePointsColors = [.. Enumerable.Repeat(Color.White, (int)Sign.Count)];
+
+        [Authored(Optional = true)]
+        internal SceneObject? _playerRankGroup;
+
+        [Authored(Optional = true)]
+        internal Label? _playerRankText;
+
+        [Authored(Optional = true)]
+        internal RankDeltaSwitcher? _rankDeltaSwitcher;
 
         public SceneObject? LeaguePointsGroup => _leaguePointsGroup;
         public Label? LeaguePointsText => _leaguePointsText;
@@ -51,8 +69,10 @@ public sealed partial class LeagueCompetitionTile
         {
             _leaguePointsGroup?.SetActive(false);
             _playerRankGroup?.SetActive(false);
-            if (_leaguePointsText is { } points) points.Text = "";
-            if (_playerRankText is { } rank) rank.Text = "";
+            if (_leaguePointsText is { } points)
+                points.Text = "";
+            if (_playerRankText is { } rank)
+                rank.Text = "";
             _rankDeltaSwitcher?.DisableAll();
         }
 
@@ -60,22 +80,28 @@ public sealed partial class LeagueCompetitionTile
         public void SetupInfos(RankFieldLeagueCompetition? playerRankField, int rank, bool showDeltaRank, int deltaRank)
         {
             Reset();
-            if (playerRankField is null) return;
+            if (playerRankField is null)
+                return;
             float change = FormatHelper.FormatLeaguePoints(playerRankField.DeltaPoints);
             if (change != 0f)
             {
                 if (_leaguePointsText is { } text)
                 {
-                    text.Text = $"{(change > 0f ? "+" : "")}{change}{FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.MinSpace)}{FormatHelper.GetConsumableIcon(Consumable.CupPoint)}";
+                    text.Text =
+                        $"{(change > 0f ? "+" : "")}{change}{FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.MinSpace)}{FormatHelper.GetConsumableIcon(Consumable.CupPoint)}";
                     text.Color = _leaguePointsColors[(int)(change > 0f ? Sign.Positive : Sign.Negative)];
                 }
                 _leaguePointsGroup?.SetActive(true);
             }
-            if (rank < 1) return;
-            if (_playerRankText is { } place) place.Text = LocalizationTools.FormatOrdinal(rank);
+            if (rank < 1)
+                return;
+            if (_playerRankText is { } place)
+                place.Text = LocalizationTools.FormatOrdinal(rank);
             _playerRankGroup?.SetActive(true);
-            if (_rankDeltaSwitcher is not { } delta) return;
-            if (showDeltaRank) delta.SetRank(deltaRank, newPlayer: false);
+            if (_rankDeltaSwitcher is not { } delta)
+                return;
+            if (showDeltaRank)
+                delta.SetRank(deltaRank, newPlayer: false);
             delta.SceneObject.SetActive(showDeltaRank);
         }
     }
@@ -86,7 +112,8 @@ public sealed partial class LeagueCompetitionTile
         UnloadDiapo(_diapoBlazonLoader);
         UnloadDiapo(_diapoCarsLoader);
         foreach (Image? icon in _competitionIcons)
-            if (icon != null) icon.Sprite = null;
+            if (icon != null)
+                icon.Sprite = null;
     }
 
     public void UnloadDiapo(ChampionshipDiapoLoader? diapoLoader) => diapoLoader?.UnloadDiapoSprite();
@@ -94,19 +121,29 @@ public sealed partial class LeagueCompetitionTile
     private void LoadSprites(EventRanked? leagueEvent, TimeState state)
     {
         UnloadSprites();
-        if (leagueEvent is null) return;
+        if (leagueEvent is null)
+            return;
         if (_diapoNamesDataAsset is { } names)
         {
-            if (_imageDiapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_imageDiapoBackground, names.GetBackgroundSpriteName(leagueEvent.DiapoBackground));
-            if (_imageDiapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_imageDiapoBlazon, names.GetBlazonSpriteName(leagueEvent.DiapoBlazon));
-            if (_imageDiapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_imageDiapoCars, names.GetCarSpriteName(leagueEvent.DiapoCars));
+            if (_imageDiapoBackground != null)
+                _diapoBackgroundLoader.BeginLoadDiapoSprite(
+                    _imageDiapoBackground,
+                    names.GetBackgroundSpriteName(leagueEvent.DiapoBackground)
+                );
+            if (_imageDiapoBlazon != null)
+                _diapoBlazonLoader.BeginLoadDiapoSprite(_imageDiapoBlazon, names.GetBlazonSpriteName(leagueEvent.DiapoBlazon));
+            if (_imageDiapoCars != null)
+                _diapoCarsLoader.BeginLoadDiapoSprite(_imageDiapoCars, names.GetCarSpriteName(leagueEvent.DiapoCars));
         }
-        if (_competitionIcons.Length != (int)TimeState.Count) return;
+        if (_competitionIcons.Length != (int)TimeState.Count)
+            return;
         foreach (Image? icon in _competitionIcons)
-            if (icon != null) icon.SceneObject.SetActive(false);
+            if (icon != null)
+                icon.SceneObject.SetActive(false);
         DaridIconParameters.ChampSoloInfos? infos = FindIcon(leagueEvent);
         Sprite? sprite = state == TimeState.Active ? infos?.SpriteNormal : infos?.SpriteLocked;
-        if (_competitionIcons[(int)state] is not { } shown || shown == null || sprite == null) return;
+        if (_competitionIcons[(int)state] is not { } shown || shown == null || sprite == null)
+            return;
         shown.Sprite = sprite;
         shown.SceneObject.SetActive(true);
     }
@@ -114,8 +151,14 @@ public sealed partial class LeagueCompetitionTile
     /// <summary>Returns the icon of the event, or the icon of its cars' class.</summary>
     private static DaridIconParameters.ChampSoloInfos? FindIcon(EventRanked leagueEvent)
     {
-        if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;
-        return icons.GetChampSoloInfos(leagueEvent) ?? (leagueEvent.VehicleDescriptions is [var first, ..]
-            && DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(first) is { } car ? icons.GetChampSoloInfos(car.GameplayDescription.SubClass) : null);
+        if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons)
+            return null;
+        return icons.GetChampSoloInfos(leagueEvent)
+            ?? (
+                leagueEvent.VehicleDescriptions is [var first, ..]
+                && DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(first) is { } car
+                    ? icons.GetChampSoloInfos(car.GameplayDescription.SubClass)
+                    : null
+            );
     }
 }

@@ -7,28 +7,53 @@ namespace Zorvik.UI;
 /// <summary>The player's league, their progress in the season, and the reward for reaching the next league.</summary>
 public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
 {
-    [Authored(Optional = true)] internal LeagueImage? _currentLeagueImage;
-    [Authored(Optional = true)] internal LeagueImage? _nextLeagueImage;
+    [Authored(Optional = true)]
+    internal LeagueImage? _currentLeagueImage;
+
+    [Authored(Optional = true)]
+    internal LeagueImage? _nextLeagueImage;
 
     // For players who are in the league, and for those who aren't.
-    [Authored(Optional = true)] internal SceneObject? _activeGroup;
-    [Authored(Optional = true)] internal SceneObject? _inactiveGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _activeGroup;
 
-    [Authored(Optional = true)] internal SceneObject? _seasonOngoingGroup;
-    [Authored(Optional = true)] internal SceneObject? _seasonEndedGroup;
-    [Authored(Optional = true)] internal SceneObject? _nextLeagueGroup;
-    [Authored(Optional = true)] internal LeagueBackgroundImage? _backgroundImage;
+    [Authored(Optional = true)]
+    internal SceneObject? _inactiveGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _seasonOngoingGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _seasonEndedGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _nextLeagueGroup;
+
+    [Authored(Optional = true)]
+    internal LeagueBackgroundImage? _backgroundImage;
 
     // The text for the remaining time contains "%%time%%".
-    [Authored(Optional = true)] internal LocalizedRichText? _localizedLeagueText;
-    [Authored(Optional = true)] internal LocalizedRichText? _seasonRemainingTimeText;
-    [Authored(Optional = true)] internal LocalizedRichText? _nextLeagueText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _localizedLeagueText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _seasonRemainingTimeText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _nextLeagueText;
 
     /// <summary>The first reward for reaching the next league.</summary>
-    [Authored(Optional = true)] internal TextCounter? _nextLeagueRewardText;
-    [Authored(Optional = true)] internal LeagueSeasonTimeProgressBar? _timeProgressBar;
-    [Authored(Optional = true)] internal LeagueSeasonPointsProgressBar? _pointsProgressBar;
-    [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonNameTitle;
+    [Authored(Optional = true)]
+    internal TextCounter? _nextLeagueRewardText;
+
+    [Authored(Optional = true)]
+    internal LeagueSeasonTimeProgressBar? _timeProgressBar;
+
+    [Authored(Optional = true)]
+    internal LeagueSeasonPointsProgressBar? _pointsProgressBar;
+
+    [Authored(Optional = true)]
+    internal LeagueSeasonTitle? _seasonNameTitle;
 
     private QuorLeagueProfile? _currentProfile;
     private long _shownSeconds = -1;
@@ -44,39 +69,49 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
     public override void Init(QuorLeagueProfile? leagueProfile)
     {
         _currentProfile = leagueProfile;
-        if (_currentLeagueImage != null) _currentLeagueImage.SetupLeagueImage(leagueProfile);
-        if (_backgroundImage != null) _backgroundImage.SetupLeagueBackground(leagueProfile);
-        if (leagueProfile is { Active: true }) ShowSeason(leagueProfile);
+        if (_currentLeagueImage != null)
+            _currentLeagueImage.SetupLeagueImage(leagueProfile);
+        if (_backgroundImage != null)
+            _backgroundImage.SetupLeagueBackground(leagueProfile);
+        if (leagueProfile is { Active: true })
+            ShowSeason(leagueProfile);
         Show(_activeGroup, leagueProfile is { Active: true });
         Show(_inactiveGroup, leagueProfile is not { Active: true });
     }
 
     protected override void OnFrame()
     {
-        if (_currentProfile is { Active: true } profile && _seasonRemainingTimeText != null) ShowSeasonEnd(profile);
+        if (_currentProfile is { Active: true } profile && _seasonRemainingTimeText != null)
+            ShowSeasonEnd(profile);
     }
 
     protected override void OnDestroy() => _currentProfile = null;
 
     private static void Show(SceneObject? group, bool isShown)
     {
-        if (group != null) group.SetActive(isShown);
+        if (group != null)
+            group.SetActive(isShown);
     }
 
     private void ShowSeason(QuorLeagueProfile profile)
     {
         _shownSeconds = -1;
-        if (_seasonRemainingTimeText != null) ShowSeasonEnd(profile);
+        if (_seasonRemainingTimeText != null)
+            ShowSeasonEnd(profile);
         ShowName(_localizedLeagueText, profile.LeagueLevel);
         ShowNextLeague(profile.LeagueLevel);
-        if (_timeProgressBar != null) _timeProgressBar.Init(profile);
-        if (_pointsProgressBar != null) _pointsProgressBar.Init(profile);
-        if (_seasonNameTitle != null) _seasonNameTitle.Init(profile);
+        if (_timeProgressBar != null)
+            _timeProgressBar.Init(profile);
+        if (_pointsProgressBar != null)
+            _pointsProgressBar.Init(profile);
+        if (_seasonNameTitle != null)
+            _seasonNameTitle.Init(profile);
     }
 
     private void ShowName(LocalizedRichText? text, LeagueLevel level)
     {
-        if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
+        if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look)
+            text.SetUniqueId(look.LeagueLocalizedString.Identifier);
     }
 
     /// <summary>Shows the next league and its first reward. Hides both in the top league.</summary>
@@ -84,8 +119,10 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
     {
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;
         Show(_nextLeagueGroup, next is { Active: true, Rewards.Count: > 0 });
-        if (next is not { Rewards: [var first, ..] }) return;
-        if (_nextLeagueImage != null) _nextLeagueImage.SetupLeagueImage(isActive: true, next.Level);
+        if (next is not { Rewards: [var first, ..] })
+            return;
+        if (_nextLeagueImage != null)
+            _nextLeagueImage.SetupLeagueImage(isActive: true, next.Level);
         ShowName(_nextLeagueText, next.Level);
         if (_nextLeagueRewardText != null)
         {
@@ -100,9 +137,14 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         TimeSpan left = EventHelpers.GetDelayedLeagueEndDate(profile) - ZorvikTime.UtcNow;
         bool isOngoing = left > TimeSpan.Zero && profile.EndDate < DateTime.MaxValue;
         long seconds = isOngoing ? (long)left.TotalSeconds : long.MaxValue;
-        if (seconds == _shownSeconds) return;
+        if (seconds == _shownSeconds)
+            return;
         _shownSeconds = seconds;
-        if (isOngoing) _seasonRemainingTimeText!.AddReplacementString("%%time%%", LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space));
+        if (isOngoing)
+            _seasonRemainingTimeText!.AddReplacementString(
+                "%%time%%",
+                LocalizationTools.FormatDDHHMMSS(left, LocalizationTools.TimeSeparator.Space)
+            );
         Show(_seasonEndedGroup, !isOngoing);
         Show(_seasonOngoingGroup, isOngoing);
     }

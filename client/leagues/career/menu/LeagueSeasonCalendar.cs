@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 /// <summary>A calendar with the competitions of the player's season.</summary>
 public sealed class LeagueSeasonCalendar : UICalendar
 {
-    [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonNameTitle;
+    [Authored(Optional = true)]
+    internal LeagueSeasonTitle? _seasonNameTitle;
 
     private QuorLeagueProfile? _leagueProfile;
 
@@ -14,12 +15,26 @@ public sealed class LeagueSeasonCalendar : UICalendar
     public void Init(QuorLeagueProfile? profile)
     {
         ResetCalendar();
-        if (profile is null) return;
+        if (profile is null)
+            return;
         _leagueProfile = profile;
         GetCalendarStartAndEnd(profile, out DateTime start, out DateTime end);
-        Init(start, end, [.. profile.Events.Select(each => (Tile.TileParameters)new LeagueCompetitionTile.CompetitionTileParameters(
-            (float)(each.StartDate - start).TotalDays, (float)(EventHelpers.GetDelayedEventRankedEndDate(each) - each.StartDate).TotalDays, each))]);
-        if (_seasonNameTitle != null) _seasonNameTitle.Init(profile);
+        Init(
+            start,
+            end,
+            [
+                .. profile.Events.Select(each =>
+                    (Tile.TileParameters)
+                        new LeagueCompetitionTile.CompetitionTileParameters(
+                            (float)(each.StartDate - start).TotalDays,
+                            (float)(EventHelpers.GetDelayedEventRankedEndDate(each) - each.StartDate).TotalDays,
+                            each
+                        )
+                ),
+            ]
+        );
+        if (_seasonNameTitle != null)
+            _seasonNameTitle.Init(profile);
     }
 
     public override void ResetCalendar()
@@ -29,9 +44,17 @@ public sealed class LeagueSeasonCalendar : UICalendar
     }
 
     /// <summary>Returns the first competition that is taking place now.</summary>
-    public LeagueCompetitionTile? GetCurrentCompetitionTile() => _tilesScrollRect == null ? null
-        : _tilesScrollRect.GetAllTiles().OfType<LeagueCompetitionTile>().FirstOrDefault(static tile => tile.EventProfile is { } competition
-            && competition.StartDate <= ZorvikTime.UtcNow && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition));
+    public LeagueCompetitionTile? GetCurrentCompetitionTile() =>
+        _tilesScrollRect == null
+            ? null
+            : _tilesScrollRect
+                .GetAllTiles()
+                .OfType<LeagueCompetitionTile>()
+                .FirstOrDefault(static tile =>
+                    tile.EventProfile is { } competition
+                    && competition.StartDate <= ZorvikTime.UtcNow
+                    && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition)
+                );
 
     /// <summary>Returns the start of the first competition and the end of the last one. Without competitions, the start is after the end.</summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)
@@ -48,7 +71,11 @@ public sealed class LeagueSeasonCalendar : UICalendar
 
     /// <summary>Adds a mark for each day. The season's first day is day 1, even if a competition starts earlier.</summary>
     protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
-        AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
+        AddDayMarks(
+            timelineStart,
+            timelineEnd,
+            daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0
+        );
 
     protected override void OnDestroy()
     {

@@ -8,25 +8,44 @@ namespace Zorvik.UI;
 public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
     /// <summary>Shows the progress by its fill amount or its width.</summary>
-    [Authored(Optional = true)] internal Image? _progressBar;
+    [Authored(Optional = true)]
+    internal Image? _progressBar;
 
     // Shown at the ends of the bar. The first league has no demotion, and the last league has no promotion.
-    [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup;
-    [Authored(Optional = true)] internal SceneObject? _lastLeagueGroup;
-    [Authored(Optional = true)] internal SceneObject? _demotionGroup;
-    [Authored(Optional = true)] internal SceneObject? _promotionGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _firstLeagueGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _lastLeagueGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _demotionGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _promotionGroup;
 
     // The zones for demotion and promotion. They must have the same width.
-    [Authored(Optional = true)] internal UiRect? _demotionRectTransform;
-    [Authored(Optional = true)] internal UiRect? _promotionRectTransform;
+    [Authored(Optional = true)]
+    internal UiRect? _demotionRectTransform;
 
-    [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
-    [Authored(Optional = true)] internal Label? _downPointsText;
-    [Authored(Optional = true)] internal Label? _upPointsText;
-    [Authored(Optional = true)] internal Label? _playerPointsText;
+    [Authored(Optional = true)]
+    internal UiRect? _promotionRectTransform;
+
+    [Authored(Optional = true)]
+    internal UiRect? _pointsMarkTransform;
+
+    [Authored(Optional = true)]
+    internal Label? _downPointsText;
+
+    [Authored(Optional = true)]
+    internal Label? _upPointsText;
+
+    [Authored(Optional = true)]
+    internal Label? _playerPointsText;
 
     /// <summary>Size of a zone relative to the league's range of points.</summary>
-    [Authored] internal float _deltaRatio = 0.2f;
+    [Authored]
+    internal float _deltaRatio = 0.2f;
 
     private QuorLeagueProfile? _leagueProfile;
     private LeagueLevel _minLeagueLevel;
@@ -44,7 +63,8 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 
     public override void Init(QuorLeagueProfile? profile)
     {
-        if (profile is null || !DatabaseManager.HasInstance) return;
+        if (profile is null || !DatabaseManager.HasInstance)
+            return;
         _leagueProfile = profile;
         _minLeagueLevel = LeagueHelpers.GetMinLeagueLevel();
         _maxLeagueLevel = LeagueHelpers.GetMaxLeagueLevel();
@@ -54,9 +74,12 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         _pointRatio = up == down ? 0f : (points - down) / (up - down);
         ShowEnd(_demotionGroup, _firstLeagueGroup, IsFirstLeague);
         ShowEnd(_promotionGroup, _lastLeagueGroup, IsLastLeague);
-        if (_downPointsText != null) _downPointsText.Text = IsFirstLeague ? "" : $"{down}";
-        if (_upPointsText != null) _upPointsText.Text = IsLastLeague ? "" : $"{up}";
-        if (_playerPointsText != null) _playerPointsText.Text = $"{points}";
+        if (_downPointsText != null)
+            _downPointsText.Text = IsFirstLeague ? "" : $"{down}";
+        if (_upPointsText != null)
+            _upPointsText.Text = IsLastLeague ? "" : $"{up}";
+        if (_playerPointsText != null)
+            _playerPointsText.Text = $"{points}";
         _initializing = true;
         // An active component draws in the next frame, an inactive one in OnEnable.
         _waitForUpdateToDrawProgress = IsActiveAndEnabled;
@@ -65,36 +88,45 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     public void DrawProgress()
     {
         _initializing = false;
-        if (_pointRatio < 0f && !IsFirstLeague) DrawInDemotionRange(_pointRatio);
-        else if (_pointRatio > 1f && !IsLastLeague) DrawInPromotionRange(_pointRatio);
-        else DrawInLeagueRange(_pointRatio);
-        if (!_waitForUpdateToDrawProgress) InitPotentialPoints();
+        if (_pointRatio < 0f && !IsFirstLeague)
+            DrawInDemotionRange(_pointRatio);
+        else if (_pointRatio > 1f && !IsLastLeague)
+            DrawInPromotionRange(_pointRatio);
+        else
+            DrawInLeagueRange(_pointRatio);
+        if (!_waitForUpdateToDrawProgress)
+            InitPotentialPoints();
     }
 
     public void DrawInDemotionRange(float pointRatio)
     {
-        if (Fill(0f)) PlaceMark(_demotionRectTransform, Maths.Clamp01((_deltaRatio + pointRatio) / _deltaRatio) * ZoneWidth);
+        if (Fill(0f))
+            PlaceMark(_demotionRectTransform, Maths.Clamp01((_deltaRatio + pointRatio) / _deltaRatio) * ZoneWidth);
     }
 
     public void DrawInPromotionRange(float pointRatio)
     {
-        if (Fill(1f)) PlaceMark(_promotionRectTransform, Maths.Clamp01((pointRatio - 1f) / _deltaRatio) * ZoneWidth);
+        if (Fill(1f))
+            PlaceMark(_promotionRectTransform, Maths.Clamp01((pointRatio - 1f) / _deltaRatio) * ZoneWidth);
     }
 
     public void DrawInLeagueRange(float pointRatio)
     {
         float part = Maths.Clamp01(pointRatio);
-        if (Fill(part) && _progressBar is { } bar) PlaceMark(bar.UiRect, (bar.Kind == ImageKind.Filled ? part : 1f) * bar.UiRect.Size.X);
+        if (Fill(part) && _progressBar is { } bar)
+            PlaceMark(bar.UiRect, (bar.Kind == ImageKind.Filled ? part : 1f) * bar.UiRect.Size.X);
     }
 
     protected override void OnEnable()
     {
-        if (_initializing) DrawProgress();
+        if (_initializing)
+            DrawProgress();
     }
 
     protected override void OnFrame()
     {
-        if (!_waitForUpdateToDrawProgress) return;
+        if (!_waitForUpdateToDrawProgress)
+            return;
         _waitForUpdateToDrawProgress = false;
         DrawProgress();
     }
@@ -107,21 +139,29 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 
     private static void ShowEnd(SceneObject? zone, SceneObject? end, bool isLast)
     {
-        if (zone != null) zone.SetActive(!isLast);
-        if (end != null) end.SetActive(isLast);
+        if (zone != null)
+            zone.SetActive(!isLast);
+        if (end != null)
+            end.SetActive(isLast);
     }
 
     /// <summary>Returns the league's limits for demotion and promotion.</summary>
-    private (float Down, float Up) GetLimits() => MapElementCatalog.Current?.FindLeague(_currentLeagueLevel) is { } league
-        ? (FormatHelper.FormatLeaguePoints(league.DownPoints), FormatHelper.FormatLeaguePoints(league.UpPoints)) : (0f, 0f);
+    private (float Down, float Up) GetLimits() =>
+        MapElementCatalog.Current?.FindLeague(_currentLeagueLevel) is { } league
+            ? (FormatHelper.FormatLeaguePoints(league.DownPoints), FormatHelper.FormatLeaguePoints(league.UpPoints))
+            : (0f, 0f);
 
     /// <summary>Fills the bar. Returns false if the layout isn't ready yet. The bar is then filled again in the next frame.</summary>
     private bool Fill(float part)
     {
-        if (_progressBar is not { } bar || bar == null) return false;
-        if (bar.Kind == ImageKind.Filled) bar.FillAmount = part;
-        else bar.Transform.LocalScale = bar.Transform.LocalScale with { X = part };
-        if (bar.UiRect.Size.X > 0f) return true;
+        if (_progressBar is not { } bar || bar == null)
+            return false;
+        if (bar.Kind == ImageKind.Filled)
+            bar.FillAmount = part;
+        else
+            bar.Transform.LocalScale = bar.Transform.LocalScale with { X = part };
+        if (bar.UiRect.Size.X > 0f)
+            return true;
         _waitForUpdateToDrawProgress = true;
         return false;
     }

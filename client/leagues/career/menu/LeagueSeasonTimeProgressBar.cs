@@ -7,13 +7,21 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 {
     private const float MinStep = 0.0005f;
 
-    [Authored(Optional = true)] internal Image? _progressBar;
-    [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate;
-    [Authored(Optional = true)] internal Image? _inactiveCompetitionImageTemplate;
-    [Authored(Optional = true)] internal Transform? _competitionsParentTransform;
+    [Authored(Optional = true)]
+    internal Image? _progressBar;
+
+    [Authored(Optional = true)]
+    internal Image? _activeCompetitionImageTemplate;
+
+    [Authored(Optional = true)]
+    internal Image? _inactiveCompetitionImageTemplate;
+
+    [Authored(Optional = true)]
+    internal Transform? _competitionsParentTransform;
 
     /// <summary>Distance between the marks of competitions that start at the same time, as a fraction of the bar's width.</summary>
-    [Authored] internal float _sameCompetitionDatesOffset = 0.03f;
+    [Authored]
+    internal float _sameCompetitionDatesOffset = 0.03f;
 
     private readonly List<Image> _competitionImages = [];
     private DateTime _startTime = DateTime.MinValue;
@@ -25,11 +33,13 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 
     public override void Init(QuorLeagueProfile? profile)
     {
-        if (profile is null) return;
+        if (profile is null)
+            return;
         _profile = profile;
         _startTime = profile.StartDate;
         _endTime = EventHelpers.GetDelayedLeagueEndDate(profile);
-        if (_progressBar != null) _progressBar.Kind = ImageKind.Filled;
+        if (_progressBar != null)
+            _progressBar.Kind = ImageKind.Filled;
         _initializing = true;
         ShowTime();
     }
@@ -37,7 +47,8 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     protected override void OnFrame()
     {
         ShowTime();
-        if (!_initializing) return;
+        if (!_initializing)
+            return;
         // The bar has its final width now.
         _initializing = false;
         InitCompetitionImages(_profile, SeasonSeconds);
@@ -51,19 +62,23 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 
     private void ShowTime()
     {
-        if (_progressBar == null || _endTime <= _startTime) return;
+        if (_progressBar == null || _endTime <= _startTime)
+            return;
         float part = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
         // Skip changes that wouldn't be visible.
-        if (_initializing || MathF.Abs(part - _progressBar.FillAmount) > MinStep) _progressBar.FillAmount = part;
+        if (_initializing || MathF.Abs(part - _progressBar.FillAmount) > MinStep)
+            _progressBar.FillAmount = part;
     }
 
     /// <param name="seasonDateDiff">Duration of the season in seconds.</param>
     private void InitCompetitionImages(QuorLeagueProfile? profile, float seasonDateDiff)
     {
         foreach (Image image in _competitionImages)
-            if (image != null) Destroy(image.SceneObject);
+            if (image != null)
+                Destroy(image.SceneObject);
         _competitionImages.Clear();
-        if (profile is null || _progressBar == null || seasonDateDiff <= 0f) return;
+        if (profile is null || _progressBar == null || seasonDateDiff <= 0f)
+            return;
         DateTime previous = DateTime.MinValue;
         int same = 0;
         DateTime now = ZorvikTime.UtcNow;
@@ -72,7 +87,8 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
             same = competition.StartDate == previous ? same + 1 : 0;
             previous = competition.StartDate;
             bool isActive = competition.StartDate <= now && now < EventHelpers.GetDelayedEventRankedEndDate(competition);
-            if ((isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate) is not { } template || template == null) continue;
+            if ((isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate) is not { } template || template == null)
+                continue;
             Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform : template.Transform.Parent);
             image.SceneObject.SetActive(true);
             UiRect place = image.UiRect;

@@ -4,7 +4,8 @@ namespace Zorvik.UI;
 public abstract class MainLeaguePanel : ILeagueUIBehaviour
 {
     /// <summary>Contains the toggle that opens this panel.</summary>
-    [Authored(Optional = true)] internal SceneObject? _panelTab;
+    [Authored(Optional = true)]
+    internal SceneObject? _panelTab;
 
     public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;
 
@@ -19,12 +20,11 @@ public abstract class MainLeaguePanel : ILeagueUIBehaviour
     }
 
     public override void Init(QuorLeagueProfile? profile) => IsInitialized = true;
+
     public virtual void ResetPanel() => IsInitialized = false;
 
     /// <summary>Called when the panel is shown.</summary>
-    public virtual void DisplayPanel()
-    {
-    }
+    public virtual void DisplayPanel() { }
 
     /// <summary>Called when the player goes back. Returns false if the menu should close.</summary>
     public virtual bool OnBack() => false;

@@ -4,7 +4,8 @@ using Zorvik.UI;
 using static HelpBarSettings;
 
 /// <summary>Active while the league menu is open. Hides the menu while another non-modal menu is open.</summary>
-public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
+public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext)
+    : MenuContext(handler, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
 {
     public UILeagueMenu? Menu => Handler as UILeagueMenu;
 
@@ -17,7 +18,8 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     public override void OnContextPushed()
     {
         RegisterToLeaguePanelChange();
-        if (Menu is { } menu && QuorPlayerProgressionHelper.GetProfile() is { } player) menu.Init(player.MapProfile.LeagueProfile);
+        if (Menu is { } menu && QuorPlayerProgressionHelper.GetProfile() is { } player)
+            menu.Init(player.MapProfile.LeagueProfile);
         base.OnContextPushed();
     }
 
@@ -38,16 +40,20 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     {
         UnregisterToLeaguePanelChange();
         base.OnMenuLostFocus(focusInfos);
-        if (focusInfos.FocusType == MenuContextFocusType.PushNonModal) Menu?.SceneObject.EnableChildren(false);
+        if (focusInfos.FocusType == MenuContextFocusType.PushNonModal)
+            Menu?.SceneObject.EnableChildren(false);
     }
 
     public override void SetupHelpBar()
     {
         if (Menu is { } menu)
         {
-            if (menu.EventPanelActive) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueEventPanel);
-            else if (menu.AllLeaguesPanelActive) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueAllLeaguesPanel);
-            else SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
+            if (menu.EventPanelActive)
+                ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueEventPanel);
+            else if (menu.AllLeaguesPanelActive)
+                ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueAllLeaguesPanel);
+            else
+                SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
         }
         base.SetupHelpBar();
     }
@@ -56,7 +62,8 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
 
     public void RegisterToLeaguePanelChange()
     {
-        if (Menu is not { } menu) return;
+        if (Menu is not { } menu)
+            return;
         menu.PanelChangedEvent += OnLeaguePanelChange;
         menu.AllLeaguesPanelChanged += OnAllLeaguesPanelChanged;
         menu.EventPanelChanged += OnEventPanelChanged;
@@ -64,7 +71,8 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
 
     public void UnregisterToLeaguePanelChange()
     {
-        if (Menu is not { } menu) return;
+        if (Menu is not { } menu)
+            return;
         menu.PanelChangedEvent -= OnLeaguePanelChange;
         menu.AllLeaguesPanelChanged -= OnAllLeaguesPanelChanged;
         menu.EventPanelChanged -= OnEventPanelChanged;
@@ -77,36 +85,46 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     }
 
     public void OnAllLeaguesPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueAllLeaguesPanel);
+
     public void OnEventPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueEventPanel);
 
     /// <summary>Shows the help bar of a panel. Keeps the current help bar for panels without their own.</summary>
     public static void SetupPanelHelpbar(MainLeaguePanel? panel)
     {
-        if (panel is MyLeaguePanel) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
-        else if (panel is TopPlayersLeaguePanel) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueTopPlayersPanel);
+        if (panel is MyLeaguePanel)
+            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
+        else if (panel is TopPlayersLeaguePanel)
+            ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueTopPlayersPanel);
     }
 
     public override void OnAlternativeMenu2(EventData? data)
     {
-        if (Menu is not { } menu) base.OnAlternativeMenu2(data);
+        if (Menu is not { } menu)
+            base.OnAlternativeMenu2(data);
         else if (menu is { EventPanelActive: true, EventPanel: { } competition })
         {
-            if (competition.IsCalendarNavigation) competition.SwitchToLeaderboardNavigation();
-            else competition.SwitchToCalendarNavigation();
+            if (competition.IsCalendarNavigation)
+                competition.SwitchToLeaderboardNavigation();
+            else
+                competition.SwitchToCalendarNavigation();
         }
         else if (menu.GetPanel(menu.CurrentPanel) is MyLeaguePanel own)
         {
-            if (own.IsCalendarNavigation) own.SwitchToLeaderboardNavigation();
-            else own.SwitchToCalendarNavigation();
+            if (own.IsCalendarNavigation)
+                own.SwitchToLeaderboardNavigation();
+            else
+                own.SwitchToCalendarNavigation();
         }
     }
 
     protected override void _OnCancel(EventData? data)
     {
-        if (Menu is { AllLeaguesPanelActive: true } all) all.HideAllLeaguesPanel();
+        if (Menu is { AllLeaguesPanelActive: true } all)
+            all.HideAllLeaguesPanel();
         else if (Menu is { EventPanelActive: true } open)
         {
-            if (open.EventPanel?.OnBack() != true) open.HideEventPanel();
+            if (open.EventPanel?.OnBack() != true)
+                open.HideEventPanel();
         }
         // Also close the menu if it has no panel to show.
         else if (Menu is not { } menu || menu.GetPanel(menu.CurrentPanel)?.OnBack() != true)
@@ -119,34 +137,45 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
 
     protected override void _OnAlternativeAxisLeft(EventData? data)
     {
-        if (Menu is { AllLeaguesPanelActive: false, EventPanelActive: false } menu) menu.PreviousPanel();
+        if (Menu is { AllLeaguesPanelActive: false, EventPanelActive: false } menu)
+            menu.PreviousPanel();
     }
 
     protected override void _OnAlternativeAxisRight(EventData? data)
     {
-        if (Menu is { AllLeaguesPanelActive: false, EventPanelActive: false } menu) menu.NextPanel();
+        if (Menu is { AllLeaguesPanelActive: false, EventPanelActive: false } menu)
+            menu.NextPanel();
     }
 
     protected override void _OnAlternativeMenu(EventData? data)
     {
-        if (Menu is not { } menu) return;
+        if (Menu is not { } menu)
+            return;
         if (menu is { EventPanelActive: true, EventPanel: { } competition })
         {
-            if (competition.RewardsPanelShown) competition.HideRewardsPanel();
-            else competition.ShowRewardsPanel();
+            if (competition.RewardsPanelShown)
+                competition.HideRewardsPanel();
+            else
+                competition.ShowRewardsPanel();
         }
-        else if (menu.AllLeaguesPanelActive) menu.HideAllLeaguesPanel();
+        else if (menu.AllLeaguesPanelActive)
+            menu.HideAllLeaguesPanel();
         else if (menu.GetPanel(menu.CurrentPanel) is TopPlayersLeaguePanel players)
         {
-            if (players.IsInCurrentSeason) players.ShowPreviousSeason();
-            else players.ShowCurrentSeason(initializeLeaderboards: false);
+            if (players.IsInCurrentSeason)
+                players.ShowPreviousSeason();
+            else
+                players.ShowCurrentSeason(initializeLeaderboards: false);
         }
-        else if (menu.CurrentPanel == UILeagueMenu.PanelType.MyLeague) menu.DisplayAllLeaguesPanel();
+        else if (menu.CurrentPanel == UILeagueMenu.PanelType.MyLeague)
+            menu.DisplayAllLeaguesPanel();
     }
 
     private void OnCoverChanged(bool active, HelpBarType shown)
     {
-        if (active) ZorvikStandaloneInputModule.SetHelpBarType(shown);
-        else if (Menu is { } menu) SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
+        if (active)
+            ZorvikStandaloneInputModule.SetHelpBarType(shown);
+        else if (Menu is { } menu)
+            SetupPanelHelpbar(menu.GetPanel(menu.CurrentPanel));
     }
 }

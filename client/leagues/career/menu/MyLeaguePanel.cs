@@ -3,23 +3,38 @@ namespace Zorvik.UI;
 /// <summary>The player's progress, their competitions, and the ranking of their league.</summary>
 public sealed class MyLeaguePanel : MainLeaguePanel
 {
-    [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
-    [Authored(Optional = true)] internal UILeagueLeaderboard? _leaderboardUI;
+    [Authored(Optional = true)]
+    internal LeagueProgressionPanel? _progressionPanel;
+
+    [Authored(Optional = true)]
+    internal UILeagueLeaderboard? _leaderboardUI;
 
     // The ranking, and its replacement for players who aren't in the league.
-    [Authored(Optional = true)] internal SceneObject? _leaderBoardActivePlayerGroup;
-    [Authored(Optional = true)] internal SceneObject? _leaderBoardInactivePlayerGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _leaderBoardActivePlayerGroup;
 
-    [Authored(Optional = true)] internal LeagueSeasonCalendar? _seasonCalendar;
-    [Authored] internal EngineEvent _onLeadeboardLoaded = new();
-    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup;
-    [Authored(Optional = true)] internal UINavigationGroup? _leaderboardNavigationGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _leaderBoardInactivePlayerGroup;
+
+    [Authored(Optional = true)]
+    internal LeagueSeasonCalendar? _seasonCalendar;
+
+    [Authored]
+    internal EngineEvent _onLeadeboardLoaded = new();
+
+    [Authored(Optional = true)]
+    internal UINavigationGroup? _calendarNavigationGroup;
+
+    [Authored(Optional = true)]
+    internal UINavigationGroup? _leaderboardNavigationGroup;
 
     /// <summary>Whether navigation starts in the calendar each time the panel is opened.</summary>
-    [Authored] internal bool _startWithCalendarNavigation = true;
+    [Authored]
+    internal bool _startWithCalendarNavigation = true;
 
     /// <summary>For players who aren't in the league yet.</summary>
-    [Authored(Optional = true)] internal Button? _joinButton;
+    [Authored(Optional = true)]
+    internal Button? _joinButton;
 
     public LeagueProgressionPanel? ProgressionPanel => _progressionPanel != null ? _progressionPanel : null;
     public LeagueSeasonCalendar? SeasonCalendar => _seasonCalendar != null ? _seasonCalendar : null;
@@ -37,9 +52,11 @@ public sealed class MyLeaguePanel : MainLeaguePanel
             board.LoadingFinished += OnLeaderboardLoaded;
             board.InitializeLeaderboard();
         }
-        else if (_leaderBoardInactivePlayerGroup != null) ShowGroups(isActive: false);
+        else if (_leaderBoardInactivePlayerGroup != null)
+            ShowGroups(isActive: false);
         SeasonCalendar?.Init(profile);
-        if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
+        if (_startWithCalendarNavigation)
+            SwitchToCalendarNavigation();
     }
 
     public override void ResetPanel()
@@ -52,7 +69,8 @@ public sealed class MyLeaguePanel : MainLeaguePanel
     public override void DisplayPanel()
     {
         base.DisplayPanel();
-        if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
+        if (_startWithCalendarNavigation)
+            SwitchToCalendarNavigation();
     }
 
     /// <summary>Bound to <see cref="_joinButton"/>.</summary>
@@ -61,7 +79,8 @@ public sealed class MyLeaguePanel : MainLeaguePanel
     /// <summary>Moves the selection to the calendar, or to the ranking if there is no current competition.</summary>
     public void SwitchToCalendarNavigation()
     {
-        if (SeasonCalendar is not { } calendar) return;
+        if (SeasonCalendar is not { } calendar)
+            return;
         if (calendar.GetCurrentTiles().Count == 0)
         {
             SwitchToLeaderboardNavigation();
@@ -73,19 +92,23 @@ public sealed class MyLeaguePanel : MainLeaguePanel
 
     public void SwitchToLeaderboardNavigation()
     {
-        if (Board is not null) SetNavigation(isCalendar: false);
+        if (Board is not null)
+            SetNavigation(isCalendar: false);
         LeagueMenu?.RefreshSelection();
     }
 
     public void OnLeaderboardLoaded(bool success)
     {
-        if (Board is { } board) board.LoadingFinished -= OnLeaderboardLoaded;
-        if (success && SceneObject.ActiveInHierarchy) _onLeadeboardLoaded.Invoke();
+        if (Board is { } board)
+            board.LoadingFinished -= OnLeaderboardLoaded;
+        if (success && SceneObject.ActiveInHierarchy)
+            _onLeadeboardLoaded.Invoke();
     }
 
     public override SceneObject? GetFirstSelectable()
     {
-        if (_joinButton != null && _joinButton.SceneObject.ActiveInHierarchy) return _joinButton.SceneObject;
+        if (_joinButton != null && _joinButton.SceneObject.ActiveInHierarchy)
+            return _joinButton.SceneObject;
         SceneObject? selected = EventSystem.Current?.Selected;
         if (SeasonCalendar is { } calendar && IsCalendarNavigation)
         {
@@ -94,15 +117,18 @@ public sealed class MyLeaguePanel : MainLeaguePanel
                 calendar.GoToTile(chosen);
                 return chosen.SceneObject;
             }
-            if (calendar.GetCurrentTiles() is [var running, ..]) return running.SceneObject;
+            if (calendar.GetCurrentTiles() is [var running, ..])
+                return running.SceneObject;
         }
         if (Board is { ScrollRect.ContentList.Count: > 0 } board)
         {
-            if (selected != null && board.ScrollRect.ContentList.FirstOrDefault(row => row.SceneObject == selected) is { } selectedRow) return selectedRow.SceneObject;
+            if (selected != null && board.ScrollRect.ContentList.FirstOrDefault(row => row.SceneObject == selected) is { } selectedRow)
+                return selectedRow.SceneObject;
             if (board.PlayerIndex >= 0)
             {
                 board.CenterLeaderboardToPlayer(useTween: false);
-                if (board.ScrollRect.FindItemInContentList(board.PlayerIndex) is { } own) return own.SceneObject;
+                if (board.ScrollRect.FindItemInContentList(board.PlayerIndex) is { } own)
+                    return own.SceneObject;
             }
             return board.ScrollRect.GetFirstVisibleItem()?.SceneObject;
         }
@@ -112,16 +138,21 @@ public sealed class MyLeaguePanel : MainLeaguePanel
 
     private void ShowGroups(bool isActive)
     {
-        if (_leaderBoardInactivePlayerGroup != null) _leaderBoardInactivePlayerGroup.SetActive(!isActive);
-        if (_leaderBoardActivePlayerGroup != null) _leaderBoardActivePlayerGroup.SetActive(isActive);
+        if (_leaderBoardInactivePlayerGroup != null)
+            _leaderBoardInactivePlayerGroup.SetActive(!isActive);
+        if (_leaderBoardActivePlayerGroup != null)
+            _leaderBoardActivePlayerGroup.SetActive(isActive);
     }
 
     private void SetNavigation(bool isCalendar)
     {
-        (UINavigationGroup? opened, UINavigationGroup? closed) =
-            isCalendar ? (_calendarNavigationGroup, _leaderboardNavigationGroup) : (_leaderboardNavigationGroup, _calendarNavigationGroup);
-        if (opened != null) opened.EnableNavigation();
-        if (closed != null) closed.DisableNavigation();
+        (UINavigationGroup? opened, UINavigationGroup? closed) = isCalendar
+            ? (_calendarNavigationGroup, _leaderboardNavigationGroup)
+            : (_leaderboardNavigationGroup, _calendarNavigationGroup);
+        if (opened != null)
+            opened.EnableNavigation();
+        if (closed != null)
+            closed.DisableNavigation();
         IsCalendarNavigation = isCalendar;
         HelpBarHelpers.RefreshHelpBar();
     }

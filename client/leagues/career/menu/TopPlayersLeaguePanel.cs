@@ -5,15 +5,27 @@ namespace Zorvik.UI;
 /// <summary>The best players of all leagues in this season, or the final ranking of the player's league in the last season.</summary>
 public sealed class TopPlayersLeaguePanel : MainLeaguePanel
 {
-    [Authored(Optional = true)] internal SceneObject? _currentSeasonGroup;
-    [Authored(Optional = true)] internal SceneObject? _previousSeasonGroup;
-    [Authored(Optional = true)] internal UILeagueLeaderboard? _currentSeasonLeaderboard;
-    [Authored(Optional = true)] internal UILeagueLeaderboard? _podiumLeaderboard;
-    [Authored(Optional = true)] internal UILeagueLeaderboard? _previousSeasonLeaderboard;
+    [Authored(Optional = true)]
+    internal SceneObject? _currentSeasonGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _previousSeasonGroup;
+
+    [Authored(Optional = true)]
+    internal UILeagueLeaderboard? _currentSeasonLeaderboard;
+
+    [Authored(Optional = true)]
+    internal UILeagueLeaderboard? _podiumLeaderboard;
+
+    [Authored(Optional = true)]
+    internal UILeagueLeaderboard? _previousSeasonLeaderboard;
 
     // Invoked when the ranking has been loaded while the panel is visible.
-    [Authored] internal EngineEvent _onCurrentSeasonLoaded = new();
-    [Authored] internal EngineEvent _onPreviousSeasonLoaded = new();
+    [Authored]
+    internal EngineEvent _onCurrentSeasonLoaded = new();
+
+    [Authored]
+    internal EngineEvent _onPreviousSeasonLoaded = new();
 
     public bool IsInCurrentSeason { get; private set; } = true;
 
@@ -26,16 +38,22 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     public override void ResetPanel()
     {
         base.ResetPanel();
-        foreach (UILeagueLeaderboard? board in (ReadOnlySpan<UILeagueLeaderboard?>)[_currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard])
-            if (board != null) board.ResetLeaderboard();
+        foreach (
+            UILeagueLeaderboard? board in (ReadOnlySpan<UILeagueLeaderboard?>)
+                [_currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard]
+        )
+            if (board != null)
+                board.ResetLeaderboard();
         ShowGroups(isCurrent: true);
     }
 
     /// <summary>Bound to a button.</summary>
     public void SwitchSeason()
     {
-        if (IsInCurrentSeason) ShowPreviousSeason();
-        else ShowCurrentSeason(initializeLeaderboards: true);
+        if (IsInCurrentSeason)
+            ShowPreviousSeason();
+        else
+            ShowCurrentSeason(initializeLeaderboards: true);
     }
 
     public void ShowCurrentSeason(bool initializeLeaderboards)
@@ -59,49 +77,61 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     /// <summary>Returns to the current season if the previous one is shown.</summary>
     public override bool OnBack()
     {
-        if (IsInCurrentSeason) return base.OnBack();
+        if (IsInCurrentSeason)
+            return base.OnBack();
         ShowCurrentSeason(initializeLeaderboards: true);
         return true;
     }
 
-    public override SceneObject? GetFirstSelectable() => FindFirstRow(_currentSeasonLeaderboard) ?? FindFirstRow(_previousSeasonLeaderboard) ?? base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() =>
+        FindFirstRow(_currentSeasonLeaderboard) ?? FindFirstRow(_previousSeasonLeaderboard) ?? base.GetFirstSelectable();
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!IsInCurrentSeason) ShowCurrentSeason(initializeLeaderboards: false);
+        if (!IsInCurrentSeason)
+            ShowCurrentSeason(initializeLeaderboards: false);
     }
 
     /// <summary>Loads a ranking. Does nothing if the ranking is loading or has been loaded.</summary>
     private static void Load(UILeaderboard? board, Action<bool>? loaded)
     {
-        if (board == null || board.IsLoadingLeaderboard || board.IsLeaderboardLoaded) return;
-        if (loaded is not null) board.LoadingFinished += loaded;
+        if (board == null || board.IsLoadingLeaderboard || board.IsLeaderboardLoaded)
+            return;
+        if (loaded is not null)
+            board.LoadingFinished += loaded;
         board.InitializeLeaderboard();
     }
 
     private static SceneObject? FindFirstRow(UILeaderboard? board) =>
         board != null && board.SceneObject.ActiveInHierarchy && board.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
 
-    private void OnCurrentSeasonLoaded(bool isSuccess) => HandleBoardLoaded(_currentSeasonLeaderboard!, OnCurrentSeasonLoaded, isSuccess, _onCurrentSeasonLoaded);
-    private void OnPreviousSeasonLoaded(bool isSuccess) => HandleBoardLoaded(_previousSeasonLeaderboard!, OnPreviousSeasonLoaded, isSuccess, _onPreviousSeasonLoaded);
+    private void OnCurrentSeasonLoaded(bool isSuccess) =>
+        HandleBoardLoaded(_currentSeasonLeaderboard!, OnCurrentSeasonLoaded, isSuccess, _onCurrentSeasonLoaded);
+
+    private void OnPreviousSeasonLoaded(bool isSuccess) =>
+        HandleBoardLoaded(_previousSeasonLeaderboard!, OnPreviousSeasonLoaded, isSuccess, _onPreviousSeasonLoaded);
 
     private void HandleBoardLoaded(UILeaderboard board, Action<bool> listener, bool isSuccess, EngineEvent loaded)
     {
         board.LoadingFinished -= listener;
-        if (isSuccess && SceneObject.ActiveInHierarchy) loaded.Invoke();
+        if (isSuccess && SceneObject.ActiveInHierarchy)
+            loaded.Invoke();
     }
 
     private void ShowGroups(bool isCurrent)
     {
         IsInCurrentSeason = isCurrent;
-        if (_currentSeasonGroup != null) _currentSeasonGroup.SetActive(isCurrent);
-        if (_previousSeasonGroup != null) _previousSeasonGroup.SetActive(!isCurrent);
+        if (_currentSeasonGroup != null)
+            _currentSeasonGroup.SetActive(isCurrent);
+        if (_previousSeasonGroup != null)
+            _previousSeasonGroup.SetActive(!isCurrent);
     }
 
     private void Refresh()
     {
         HelpBarHelpers.RefreshHelpBar();
-        if (LeagueMenu is { } menu && menu != null) menu.RefreshSelection();
+        if (LeagueMenu is { } menu && menu != null)
+            menu.RefreshSelection();
     }
 }

@@ -20,14 +20,24 @@ public sealed class UILeagueMenu : IMenu
         Count = 5,
     }
 
-    [Authored] internal PanelType _startingPanel;
+    [Authored]
+    internal PanelType _startingPanel;
 
     // Indexed by type.
-    [Authored(Optional = true)] internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
-    [Authored(Optional = true)] internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
-    [Authored(Optional = true)] internal SceneObject? _tabsGroup;
-    [Authored(Optional = true)] internal AllLeaguesPanel? _allLeaguesPanel;
-    [Authored(Optional = true)] internal EventLeaguePanel? _eventPanel;
+    [Authored(Optional = true)]
+    internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
+
+    [Authored(Optional = true)]
+    internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _tabsGroup;
+
+    [Authored(Optional = true)]
+    internal AllLeaguesPanel? _allLeaguesPanel;
+
+    [Authored(Optional = true)]
+    internal EventLeaguePanel? _eventPanel;
 
     private PanelType _currentPanel = PanelType.Count;
     private bool _allLeaguesPanelActive;
@@ -36,14 +46,30 @@ public sealed class UILeagueMenu : IMenu
     private Listeners<Action<bool>> _allLeaguesPanelChangedEvent;
     private Listeners<Action<bool>> _eventPanelChangedEvent;
 
-    public event Action<MainLeaguePanel> PanelChangedEvent { add => _panelChangedEvent.Add(value); remove => _panelChangedEvent.Remove(value); }
+    public event Action<MainLeaguePanel> PanelChangedEvent
+    {
+        add => _panelChangedEvent.Add(value);
+        remove => _panelChangedEvent.Remove(value);
+    }
 
     // Raised with true when the panel has been opened, and with false when it has been closed.
-    public event Action<bool> AllLeaguesPanelChanged { add => _allLeaguesPanelChangedEvent.Add(value); remove => _allLeaguesPanelChangedEvent.Remove(value); }
-    public event Action<bool> EventPanelChanged { add => _eventPanelChangedEvent.Add(value); remove => _eventPanelChangedEvent.Remove(value); }
+    public event Action<bool> AllLeaguesPanelChanged
+    {
+        add => _allLeaguesPanelChangedEvent.Add(value);
+        remove => _allLeaguesPanelChangedEvent.Remove(value);
+    }
+    public event Action<bool> EventPanelChanged
+    {
+        add => _eventPanelChangedEvent.Add(value);
+        remove => _eventPanelChangedEvent.Remove(value);
+    }
 
     public PanelType CurrentPanel => _currentPanel;
-    public PanelType StartingPanel { get => _startingPanel; set => _startingPanel = value; }
+    public PanelType StartingPanel
+    {
+        get => _startingPanel;
+        set => _startingPanel = value;
+    }
     public Toggle?[] Tabs => _tabs;
     public AllLeaguesPanel? AllLeaguesPanel => _allLeaguesPanel != null ? _allLeaguesPanel : null;
     public bool AllLeaguesPanelActive => _allLeaguesPanelActive;
@@ -58,13 +84,15 @@ public sealed class UILeagueMenu : IMenu
 
     public void Init(QuorLeagueProfile? leagueProfile)
     {
-        if (leagueProfile is null) return;
+        if (leagueProfile is null)
+            return;
         // Hide the friends' tab if the game can't use any social network.
         GetTab(PanelType.Friends)?.SceneObject.SetActive(UIFriendLeaderboard.CanShow);
         ResetMenu();
         SwitchToPanel(WantedPanel == PanelType.Count ? _startingPanel : WantedPanel);
         WantedPanel = PanelType.Count;
-        if (WantedEventId <= 0) return;
+        if (WantedEventId <= 0)
+            return;
         DisplayEventPanel(WantedEventId);
         WantedEventId = None;
     }
@@ -73,50 +101,62 @@ public sealed class UILeagueMenu : IMenu
     {
         _currentPanel = PanelType.Count;
         foreach (MainLeaguePanel? panel in _panels)
-            if (panel != null) panel.ResetPanel();
+            if (panel != null)
+                panel.ResetPanel();
     }
 
     public MainLeaguePanel? GetPanel(PanelType type) => _panels.ElementAtOrDefault((int)type) is { } panel && panel != null ? panel : null;
+
     public Toggle? GetTab(PanelType type) => _tabs.ElementAtOrDefault((int)type) is { } tab && tab != null ? tab : null;
 
     /// <summary>Shows a panel and selects its tab.</summary>
     public void SwitchToPanel(PanelType panel)
     {
-        if (GetPanel(panel)?.PanelTab?.GetComponent<Toggle>() is { IsOn: false } tab) tab.IsOn = true;
-        else DisplayPanel(panel);
+        if (GetPanel(panel)?.PanelTab?.GetComponent<Toggle>() is { IsOn: false } tab)
+            tab.IsOn = true;
+        else
+            DisplayPanel(panel);
     }
 
     public void NextPanel() => SwitchToNeighbour(1);
+
     public void PreviousPanel() => SwitchToNeighbour(-1);
 
     public void DisplayPanel(PanelType panel)
     {
-        if (League is not { } league || panel == _currentPanel) return;
+        if (League is not { } league || panel == _currentPanel)
+            return;
         HideEventPanel();
         HideAllLeaguesPanel();
         if (GetPanel(panel) is { } shown)
         {
             _currentPanel = panel;
             foreach (MainLeaguePanel? each in _panels)
-                if (each != null) each.SceneObject.SetActive(ReferenceEquals(each, shown));
-            if (!shown.IsInitialized) shown.Init(league, this);
+                if (each != null)
+                    each.SceneObject.SetActive(ReferenceEquals(each, shown));
+            if (!shown.IsInitialized)
+                shown.Init(league, this);
             shown.DisplayPanel();
             _panelChangedEvent.Alive?.Invoke(shown);
         }
-        else Logger.LogWarning(GetType().FullName, $"The panel could not be found : {panel}");
+        else
+            Logger.LogWarning(GetType().FullName, $"The panel could not be found : {panel}");
         RefreshSelection();
     }
 
     public void HideMainPanel() => ShowMainPanel(isShown: false);
+
     public void ShowMainPanel() => ShowMainPanel(isShown: true);
 
     // Some of these methods are bound to buttons.
 
     public void DisplayAllLeaguesPanel()
     {
-        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: false } panel) return;
+        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: false } panel)
+            return;
         panel.SceneObject.SetActive(true);
-        if (!panel.IsInitialized && League is { } league) panel.Init(league);
+        if (!panel.IsInitialized && League is { } league)
+            panel.Init(league);
         HideMainPanel();
         _allLeaguesPanelActive = true;
         RefreshSelection();
@@ -125,7 +165,8 @@ public sealed class UILeagueMenu : IMenu
 
     public void HideAllLeaguesPanel()
     {
-        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: true } panel) return;
+        if (AllLeaguesPanel is not { SceneObject.ActiveSelf: true } panel)
+            return;
         panel.SceneObject.SetActive(false);
         ShowMainPanel();
         _allLeaguesPanelActive = false;
@@ -135,7 +176,8 @@ public sealed class UILeagueMenu : IMenu
 
     public void DisplayEventPanel(int eventId)
     {
-        if (EventPanel is not { SceneObject.ActiveSelf: false } panel || League is not { } league) return;
+        if (EventPanel is not { SceneObject.ActiveSelf: false } panel || League is not { } league)
+            return;
         panel.SceneObject.SetActive(true);
         _eventPanelActive = true;
         panel.Init(league, this, eventId);
@@ -146,7 +188,8 @@ public sealed class UILeagueMenu : IMenu
 
     public void HideEventPanel()
     {
-        if (EventPanel is not { SceneObject.ActiveSelf: true } panel) return;
+        if (EventPanel is not { SceneObject.ActiveSelf: true } panel)
+            return;
         panel.SceneObject.SetActive(false);
         ShowMainPanel();
         _eventPanelActive = false;
@@ -159,14 +202,21 @@ public sealed class UILeagueMenu : IMenu
     // Bound to the tabs.
 
     public void OnMyLeagueTabValueChanged(bool isOn) => OnTabChanged(PanelType.MyLeague, isOn);
+
     public void OnTopPlayersTabValueChanged(bool isOn) => OnTabChanged(PanelType.TopPlayers, isOn);
+
     public void OnFriendsTabValueChanged(bool isOn) => OnTabChanged(PanelType.Friends, isOn);
+
     public void OnSeasonTabValueChanged(bool isOn) => OnTabChanged(PanelType.Season, isOn);
+
     public void OnDebugTabValueChanged(bool isOn) => OnTabChanged(PanelType.Debug, isOn);
 
     public override SceneObject? GetFirstSelectable() =>
-        (_allLeaguesPanelActive ? AllLeaguesPanel?.GetFirstSelectable() : _eventPanelActive ? EventPanel?.GetFirstSelectable() : GetPanel(_currentPanel)?.GetFirstSelectable())
-        ?? base.GetFirstSelectable();
+        (
+            _allLeaguesPanelActive ? AllLeaguesPanel?.GetFirstSelectable()
+            : _eventPanelActive ? EventPanel?.GetFirstSelectable()
+            : GetPanel(_currentPanel)?.GetFirstSelectable()
+        ) ?? base.GetFirstSelectable();
 
     protected override void OnDestroy()
     {
@@ -177,14 +227,16 @@ public sealed class UILeagueMenu : IMenu
 
     private void OnTabChanged(PanelType panel, bool isOn)
     {
-        if (isOn) DisplayPanel(panel);
+        if (isOn)
+            DisplayPanel(panel);
     }
 
     private void SwitchToNeighbour(int step)
     {
         for (int i = (int)_currentPanel + step; i >= 0 && i < (int)PanelType.Count; i += step)
         {
-            if (GetTab((PanelType)i) is not { SceneObject.ActiveInHierarchy: true }) continue;
+            if (GetTab((PanelType)i) is not { SceneObject.ActiveInHierarchy: true })
+                continue;
             SwitchToPanel((PanelType)i);
             return;
         }
@@ -193,6 +245,7 @@ public sealed class UILeagueMenu : IMenu
     private void ShowMainPanel(bool isShown)
     {
         GetPanel(_currentPanel == PanelType.Count ? _startingPanel : _currentPanel)?.SceneObject.SetActive(isShown);
-        if (_tabsGroup != null) _tabsGroup.SetActive(isShown);
+        if (_tabsGroup != null)
+            _tabsGroup.SetActive(isShown);
     }
 }

@@ -6,9 +6,14 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>The races and championships that are available in local multiplayer.</summary>
 public sealed class LocalMultiplayerConfiguration : Element
 {
-    [DtdSerializeField] internal List<int> _localMultiplayerRaces = [];
-    [DtdSerializeField] internal List<ArcadeConfiguration> _arcadeConfigurations = [];
-    [DtdSerializeField] internal List<ChampionshipConfiguration> _championshipConfigurations = [];
+    [DtdSerializeField]
+    internal List<int> _localMultiplayerRaces = [];
+
+    [DtdSerializeField]
+    internal List<ArcadeConfiguration> _arcadeConfigurations = [];
+
+    [DtdSerializeField]
+    internal List<ChampionshipConfiguration> _championshipConfigurations = [];
 
     public LocalMultiplayerConfiguration() => _type = MapElementType.LocalMultiplayerConfiguration;
 
@@ -25,29 +30,42 @@ public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfi
 {
     private const string NoName = "No Name Set";
 
-    [DtdSerializeField] internal int _regularRaceUID = Element.NoId;
-    [DtdSerializeField] internal int _reverseRaceUID = Element.NoId;
-    [DtdSerializeField] internal string _thumbnailSpriteIdentifier = "";
+    [DtdSerializeField]
+    internal int _regularRaceUID = Element.NoId;
+
+    [DtdSerializeField]
+    internal int _reverseRaceUID = Element.NoId;
+
+    [DtdSerializeField]
+    internal string _thumbnailSpriteIdentifier = "";
 
     public int RegularRaceUID => _regularRaceUID;
     public int ReverseRaceUID => _reverseRaceUID;
     public string ThumbnailSpriteIdentifier => _thumbnailSpriteIdentifier;
 
     /// <summary>Returns the name of the race's track.</summary>
-    public string GetName() => MapElementCatalog.Current is not { } map ? ""
-        : FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name : NoName;
+    public string GetName() =>
+        MapElementCatalog.Current is not { } map ? ""
+        : FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name
+        : NoName;
 
     public RoadType GetRoadType() => FindRace()?.GetRoadType() ?? RoadType.Normal;
 
-    private Race? FindRace() => MapElementCatalog.Current is { } map && map.ContainsRace(_regularRaceUID) ? map.FindMapElementRace(_regularRaceUID) : null;
+    private Race? FindRace() =>
+        MapElementCatalog.Current is { } map && map.ContainsRace(_regularRaceUID) ? map.FindMapElementRace(_regularRaceUID) : null;
 }
 
 /// <summary>Several races whose points are added up.</summary>
 public sealed class ChampionshipConfiguration : StoredRecord, MultiplayerCategoryConfiguration
 {
-    [DtdSerializeField] internal string _name = "No Name Set";
-    [DtdSerializeField] internal List<int> _races = [];
-    [DtdSerializeField] internal string _thumbnailSpriteIdentifier = "";
+    [DtdSerializeField]
+    internal string _name = "No Name Set";
+
+    [DtdSerializeField]
+    internal List<int> _races = [];
+
+    [DtdSerializeField]
+    internal string _thumbnailSpriteIdentifier = "";
 
     public string Name => _name;
     public List<int> Races => _races;

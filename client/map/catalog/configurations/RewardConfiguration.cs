@@ -8,15 +8,24 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// </summary>
 public sealed class RewardConfiguration : StoredRecord, IUnique
 {
-    [DtdSerializeField, NotCompared] internal int _uniqueId = Element.NoId;
-    [DtdSerializeField] internal List<SerializableKeyframe>? _raceBonusRatioByRewardKeyframes = [];
-    [DtdSerializeField] internal List<SerializableKeyframe>? _raceBonusRatioByAssistanceKeyframes = [];
+    [DtdSerializeField, NotCompared]
+    internal int _uniqueId = Element.NoId;
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _raceBonusRatioByRewardKeyframes = [];
+
+    [DtdSerializeField]
+    internal List<SerializableKeyframe>? _raceBonusRatioByAssistanceKeyframes = [];
 
     // Built from their keyframes after loading.
     internal AnimationCurve _raceBonusRatioByReward = new();
     internal AnimationCurve _raceBonusRatioByAssistance = new();
 
-    public int UniqueID { get => _uniqueId; set => _uniqueId = value; }
+    public int UniqueID
+    {
+        get => _uniqueId;
+        set => _uniqueId = value;
+    }
 
     public bool HasUniqueId() => _uniqueId != Element.NoId;
 
@@ -24,9 +33,11 @@ public sealed class RewardConfiguration : StoredRecord, IUnique
     public void Clear() => _uniqueId = Element.NoId;
 
     public float GetRaceBonusRatioByRewindUsed(int rewardUsed) => _raceBonusRatioByReward.Evaluate(rewardUsed);
+
     public float GetRaceBonusRatioByAssistanceLevel(float assistanceLevel) => _raceBonusRatioByAssistance.Evaluate(assistanceLevel);
 
     public void OnPreSerialize(ICatalog catalog) => SaveCurves();
+
     public void OnPostDeserialize(ICatalog catalog) => LoadCurves();
 
     public void SaveCurves()

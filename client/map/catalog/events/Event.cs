@@ -8,21 +8,52 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>A named group of races on the world map.</summary>
 public class Event : Element, IRaceEvent
 {
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal List<int> _races = [];
-    [DtdSerializeField] internal VehicleClassList _vehicleClasses = new();
-    [DtdSerializeField] internal VehicleSubClassList _vehicleSubClasses = new();
-    [DtdSerializeField] internal List<int> _vehicleDescriptions = [];
-    [DtdSerializeField] internal int _bubblePlayerCount = 20;
-    [DtdSerializeField] internal int _diapoBackground;
-    [DtdSerializeField] internal int _diapoBlazon;
-    [DtdSerializeField] internal int _diapoCars;
-    [DtdSerializeField] internal int _starCountToUnlock;
-    [DtdSerializeField] internal RoadType _roadType;
-    [DtdSerializeField, NotCompared] internal bool _isTimeEvent;
+    [DtdSerializeField]
+    internal string _name = "";
 
-    public string Name { get => _name; set => _name = value; }
-    public List<int> RacesUIDs { get => _races; set => _races = value; }
+    [DtdSerializeField]
+    internal List<int> _races = [];
+
+    [DtdSerializeField]
+    internal VehicleClassList _vehicleClasses = new();
+
+    [DtdSerializeField]
+    internal VehicleSubClassList _vehicleSubClasses = new();
+
+    [DtdSerializeField]
+    internal List<int> _vehicleDescriptions = [];
+
+    [DtdSerializeField]
+    internal int _bubblePlayerCount = 20;
+
+    [DtdSerializeField]
+    internal int _diapoBackground;
+
+    [DtdSerializeField]
+    internal int _diapoBlazon;
+
+    [DtdSerializeField]
+    internal int _diapoCars;
+
+    [DtdSerializeField]
+    internal int _starCountToUnlock;
+
+    [DtdSerializeField]
+    internal RoadType _roadType;
+
+    [DtdSerializeField, NotCompared]
+    internal bool _isTimeEvent;
+
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+    public List<int> RacesUIDs
+    {
+        get => _races;
+        set => _races = value;
+    }
 
     // A car may take part if it matches one of these lists. If all three lists are empty, every car may take part.
     public VehicleClassList VehicleClasses => _vehicleClasses;
@@ -30,16 +61,40 @@ public class Event : Element, IRaceEvent
     public List<int> VehicleDescriptions => _vehicleDescriptions;
 
     /// <summary>Number of players who are ranked together.</summary>
-    public int BubblePlayerCount { get => _bubblePlayerCount; set => _bubblePlayerCount = value; }
+    public int BubblePlayerCount
+    {
+        get => _bubblePlayerCount;
+        set => _bubblePlayerCount = value;
+    }
 
     // Indices of the event's images in the lists of ChampionshipDiapoNames.
-    public int DiapoBackground { get => _diapoBackground; set => _diapoBackground = value; }
-    public int DiapoBlazon { get => _diapoBlazon; set => _diapoBlazon = value; }
-    public int DiapoCars { get => _diapoCars; set => _diapoCars = value; }
+    public int DiapoBackground
+    {
+        get => _diapoBackground;
+        set => _diapoBackground = value;
+    }
+    public int DiapoBlazon
+    {
+        get => _diapoBlazon;
+        set => _diapoBlazon = value;
+    }
+    public int DiapoCars
+    {
+        get => _diapoCars;
+        set => _diapoCars = value;
+    }
 
     /// <summary>Number of stars that the player needs.</summary>
-    public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
-    public RoadType RoadType { get => _roadType; set => _roadType = value; }
+    public int StarCountToUnlock
+    {
+        get => _starCountToUnlock;
+        set => _starCountToUnlock = value;
+    }
+    public RoadType RoadType
+    {
+        get => _roadType;
+        set => _roadType = value;
+    }
 
     /// <summary>Whether the event has a start and an end.</summary>
     public bool IsTimeEvent => _isTimeEvent;
@@ -53,22 +108,37 @@ public class Event : Element, IRaceEvent
     public virtual bool IsPlayerEligibleForEvent => true;
 
     // Performance indices of the rivals. Only championships have their own.
-    public virtual int OpponentsMinIP { get => 0; set { } }
-    public virtual int OpponentsMaxIP { get => int.MaxValue; set { } }
+    public virtual int OpponentsMinIP
+    {
+        get => 0;
+        set { }
+    }
+    public virtual int OpponentsMaxIP
+    {
+        get => int.MaxValue;
+        set { }
+    }
 
     public TimeEvent? AsTimeEvent() => this as TimeEvent;
+
     public EventPvP? AsEventPvP() => this as EventPvP;
+
     public EventPvP? GetAsPvpEvent() => AsEventPvP();
+
     public ChampionshipSolo? AsChampionshipSolo() => this as ChampionshipSolo;
+
     public StaticEvent? AsStaticEvent() => this as StaticEvent;
+
     public Tuto? AsTuto() => this as Tuto;
 
     public void AddRace(int raceId)
     {
-        if (!_races.Contains(raceId)) _races.Add(raceId);
+        if (!_races.Contains(raceId))
+            _races.Add(raceId);
     }
 
     public void RemoveRace(int raceId) => _races.Remove(raceId);
+
     public bool ContainsRace(int raceUniqueID) => _races.Contains(raceUniqueID);
 
     /// <summary>Returns the visible races in their listed order.</summary>

@@ -11,20 +11,27 @@ public static partial class EventHelpers
     private const int None = -1;
 
     /// <summary>Returns whether the player is registered. Returns false for single-player championships, which have no registration.</summary>
-    public static bool IsRegisteredToEvent(int eventPvpId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventPvpId)
-        && catalog.FindMapElementEvent(eventPvpId) is EventPvP eventPvP && IsRegisteredToEvent(eventPvP);
+    public static bool IsRegisteredToEvent(int eventPvpId) =>
+        MapElementCatalog.Current is { } catalog
+        && catalog.ContainsEvent(eventPvpId)
+        && catalog.FindMapElementEvent(eventPvpId) is EventPvP eventPvP
+        && IsRegisteredToEvent(eventPvP);
 
-    public static bool IsRegisteredToEvent(EventPvP eventPvP) => eventPvP is ESportsEvent contest ? ESportsEventHelpers.IsRegisteredToEvent(contest)
-        : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
+    public static bool IsRegisteredToEvent(EventPvP eventPvP) =>
+        eventPvP is ESportsEvent contest
+            ? ESportsEventHelpers.IsRegisteredToEvent(contest)
+            : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
 
     // In the game, leagues and their events end some minutes earlier than on the servers. This leaves time for computing the ranks.
 
     public static DateTime GetDelayedLeagueEndDate(QuorLeagueProfile leagueProfile) => leagueProfile.EndDate - EndDelay;
+
     public static DateTime GetDelayedEventRankedEndDate(QuorEventProfile quorEvent) => quorEvent.EndDate - EndDelay;
 
     public static DateTime GetDelayedEventRankedEndDate(int rankedEventUniqueId)
     {
-        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile.GetEvent(rankedEventUniqueId) is { } found) return GetDelayedEventRankedEndDate(found);
+        if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile.GetEvent(rankedEventUniqueId) is { } found)
+            return GetDelayedEventRankedEndDate(found);
         Logger.LogError("GetDelayedEventRankedStartDate", $"can't find event {rankedEventUniqueId}");
         return DateTime.MinValue;
     }
@@ -32,14 +39,20 @@ public static partial class EventHelpers
     /// <summary>Returns the recommended performance index of the car. Uses the championship's value if the race has none.</summary>
     public static int GetSuggestedIP(IRace race)
     {
-        if (race.SuggestedIPOverride is not None and var own) return own;
-        if (race is MapRace placed && MapElementCatalog.Current?.FindEventFromRace(placed.UniqueID, excludeDailyEvent: false) is ChampionshipSolo championship)
+        if (race.SuggestedIPOverride is not None and var own)
+            return own;
+        if (
+            race is MapRace placed
+            && MapElementCatalog.Current?.FindEventFromRace(placed.UniqueID, excludeDailyEvent: false) is ChampionshipSolo championship
+        )
             return championship.SuggestedIP;
         Logger.LogError(nameof(EventHelpers), "The given race is not in a solo championship.");
         return 0;
     }
 
-    public static bool IsMultiRace(int eventId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventId)
+    public static bool IsMultiRace(int eventId) =>
+        MapElementCatalog.Current is { } catalog
+        && catalog.ContainsEvent(eventId)
         && catalog.FindMapElementEvent(eventId)!.ConstructVisibleRacesList().Count > 1;
 
     public static DateTime GetCurrentDay() => DateTime.Today;

@@ -8,18 +8,37 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>An event in which players compete for the best times. Entering it is a purchase.</summary>
 public class EventPvP : TimeEvent, IPurchasable
 {
-    [DtdSerializeField] internal RewardPool _dailyRewards = new();
-    [DtdSerializeField] internal RewardPool _finalRewards = new();
-    [DtdSerializeField] internal bool _ticketsNeeded;
-    [DtdSerializeField, NotCompared] internal bool _canPractice;
+    [DtdSerializeField]
+    internal RewardPool _dailyRewards = new();
+
+    [DtdSerializeField]
+    internal RewardPool _finalRewards = new();
+
+    [DtdSerializeField]
+    internal bool _ticketsNeeded;
+
+    [DtdSerializeField, NotCompared]
+    internal bool _canPractice;
 
     public EventPvP() => _type = MapElementType.EventPvP;
 
     // Rewards by rank.
-    public RewardPool DailyRewards { get => _dailyRewards; set => _dailyRewards = value; }
-    public RewardPool FinalRewards { get => _finalRewards; set => _finalRewards = value; }
+    public RewardPool DailyRewards
+    {
+        get => _dailyRewards;
+        set => _dailyRewards = value;
+    }
+    public RewardPool FinalRewards
+    {
+        get => _finalRewards;
+        set => _finalRewards = value;
+    }
 
-    public bool TicketsNeeded { get => _ticketsNeeded; set => _ticketsNeeded = value; }
+    public bool TicketsNeeded
+    {
+        get => _ticketsNeeded;
+        set => _ticketsNeeded = value;
+    }
     public bool CanPractice => _canPractice;
 
     /// <summary>Throws, because there are no free tickets.</summary>
@@ -27,15 +46,24 @@ public class EventPvP : TimeEvent, IPurchasable
 
     // modifierInput is the player's position on the pool's scaling curve.
     public List<Reward> GetDailyRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_dailyRewards, rank, modifierInput);
+
     public List<Reward> GetFinalRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_finalRewards, rank, modifierInput);
-    public List<Reward> GetRewardsForRank(RewardPool rewardPool, int rank, float modifierInput) => rewardPool.GetRewardsForRank(rank, modifierInput);
+
+    public List<Reward> GetRewardsForRank(RewardPool rewardPool, int rank, float modifierInput) =>
+        rewardPool.GetRewardsForRank(rank, modifierInput);
 
     public string GetItemId() => $"{_uniqueID}";
+
     public string GetName() => _name;
+
     public PurchaseType GetPurchasableType() => PurchaseType.EventPVP;
+
     public Reward? GetReward(Consumable type, float input) => MapPurchasables.Find(this)?.GetReward(GetItemId(), type, input);
+
     public bool IsInstantRewards() => MapPurchasables.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
+
     public ConsumableState GetConsumableState() => MapPurchasables.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
+
     public bool PlaceInInventory() => MapPurchasables.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
 
     public override void Clone(Element source)
@@ -52,7 +80,8 @@ public class EventPvP : TimeEvent, IPurchasable
         JSONClass json = base.ToJSONString(catalog);
         json[Keys.Rewards.Value] = new JSONClass
         {
-            [Keys.DailyRewards.Value] = _dailyRewards.ToJSONString(), [Keys.FinalRewards.Value] = _finalRewards.ToJSONString(),
+            [Keys.DailyRewards.Value] = _dailyRewards.ToJSONString(),
+            [Keys.FinalRewards.Value] = _finalRewards.ToJSONString(),
         };
         json[Keys.TicketsNeeded.Value] = JSONNode.Text(_ticketsNeeded);
         return json;
@@ -72,5 +101,6 @@ public sealed class ESportsEvent : EventPvP
 
     // The map has no e-sports contests.
     public SeasonalContent.ESportsEventDescription? FindOngoingESportsDescription() => null;
+
     public bool PurchaseESportsRaceRetry(Action? successFunction, Action? failureFunction) => false;
 }

@@ -6,16 +6,33 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>An event with a start and an end.</summary>
 public class TimeEvent : Event
 {
-    [DtdSerializeField] internal int _dayBefore;
-    [DtdSerializeField] internal int _dayActivated = 1;
-    [DtdSerializeField] internal int _dayAfter = 1;
+    [DtdSerializeField]
+    internal int _dayBefore;
+
+    [DtdSerializeField]
+    internal int _dayActivated = 1;
+
+    [DtdSerializeField]
+    internal int _dayAfter = 1;
 
     public TimeEvent() => _isTimeEvent = true;
 
     // In days: announcement, event, and display of the results.
-    public int DayBefore { get => _dayBefore; set => _dayBefore = value; }
-    public int DayActivated { get => _dayActivated; set => _dayActivated = value; }
-    public int DayAfter { get => _dayAfter; set => _dayAfter = value; }
+    public int DayBefore
+    {
+        get => _dayBefore;
+        set => _dayBefore = value;
+    }
+    public int DayActivated
+    {
+        get => _dayActivated;
+        set => _dayActivated = value;
+    }
+    public int DayAfter
+    {
+        get => _dayAfter;
+        set => _dayAfter = value;
+    }
 
     public override void Clone(Element source)
     {

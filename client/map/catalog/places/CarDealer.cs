@@ -10,16 +10,29 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>A showroom that sells cars. Its lists contain the IDs of car models.</summary>
 public sealed class CarDealer : Level
 {
-    [DtdSerializeField] internal List<int> _baseVehicleList = [];
-    [DtdSerializeField] internal List<int> _changingVehicleList = [];
-    [DtdSerializeField] internal int _testDriveRaceUID;
+    [DtdSerializeField]
+    internal List<int> _baseVehicleList = [];
+
+    [DtdSerializeField]
+    internal List<int> _changingVehicleList = [];
+
+    [DtdSerializeField]
+    internal int _testDriveRaceUID;
 
     public CarDealer() => _type = MapElementType.CarDealer;
 
-    public List<int> BaseVehicleList { get => _baseVehicleList; set => _baseVehicleList = value; }
+    public List<int> BaseVehicleList
+    {
+        get => _baseVehicleList;
+        set => _baseVehicleList = value;
+    }
 
     /// <summary>Cars that are only sold for a limited time.</summary>
-    public List<int> ChangingVehicleList { get => _changingVehicleList; set => _changingVehicleList = value; }
+    public List<int> ChangingVehicleList
+    {
+        get => _changingVehicleList;
+        set => _changingVehicleList = value;
+    }
 
     /// <summary>The race for test drives; 0 uses the one from the game's settings.</summary>
     public int TestDriveRaceUID => _testDriveRaceUID;
@@ -27,11 +40,15 @@ public sealed class CarDealer : Level
     /// <summary>Returns all valid models. Those in both lists appear twice.</summary>
     public List<int> GetTotalVehicleList() => [.. _baseVehicleList.Concat(_changingVehicleList).Where(static model => model >= 1)];
 
-    public List<int> GetTotalVehicleList(SubClass subClass) => [.. ListModels().Where(model => VehicleHelpers.GetVehicleModelSubClass(model) == subClass)];
-    public List<int> GetTotalVehicleList(Class vehicleClass) => [.. ListModels().Where(model => VehicleHelpers.GetVehicleModelClass(model) == vehicleClass)];
+    public List<int> GetTotalVehicleList(SubClass subClass) =>
+        [.. ListModels().Where(model => VehicleHelpers.GetVehicleModelSubClass(model) == subClass)];
+
+    public List<int> GetTotalVehicleList(Class vehicleClass) =>
+        [.. ListModels().Where(model => VehicleHelpers.GetVehicleModelClass(model) == vehicleClass)];
 
     /// <param name="checkVehicleExist">Skips cars that the game doesn't contain.</param>
-    public List<Class> GetClassList(bool checkVehicleExist) => [.. ListModels(checkVehicleExist).Select(VehicleHelpers.GetVehicleModelClass).Distinct()];
+    public List<Class> GetClassList(bool checkVehicleExist) =>
+        [.. ListModels(checkVehicleExist).Select(VehicleHelpers.GetVehicleModelClass).Distinct()];
 
     /// <inheritdoc cref="GetClassList"/>
     public List<SubClass> GetSubClassList(bool checkVehicleExist) =>
@@ -66,10 +83,12 @@ public sealed class CarDealer : Level
     private IEnumerable<int> ListModels(bool checkVehicleExist = false)
     {
         IEnumerable<int> models = GetTotalVehicleList().Where(static model => model != NoId);
-        if (!checkVehicleExist) return models;
+        if (!checkVehicleExist)
+            return models;
         return DatabaseManager.TryGetInstance?.GetCatalog<Cars>() is { } cars ? models.Where(cars.ContainsModelDescriptionId) : [];
     }
 
-    private string Join<T>(List<T> classes, bool addCategoryText) where T : struct, Enum =>
+    private string Join<T>(List<T> classes, bool addCategoryText)
+        where T : struct, Enum =>
         (addCategoryText ? GetCategoryText(classes.Count) : "") + string.Join(", ", classes.Order().Select(static each => $" {each}"));
 }

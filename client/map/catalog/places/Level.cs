@@ -6,12 +6,18 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>A place on the world map, for example a car dealer or a track.</summary>
 public class Level : Element
 {
-    [DtdSerializeField] internal string _levelName = "New Level";
+    [DtdSerializeField]
+    internal string _levelName = "New Level";
 
     /// <summary>The scene that contains the place.</summary>
-    public string LevelName { get => _levelName; set => _levelName = value; }
+    public string LevelName
+    {
+        get => _levelName;
+        set => _levelName = value;
+    }
 
     public CarDealer? AsCarDealer() => this as CarDealer;
+
     public DeduzazovudIrad? AsPerformanceShop() => this as DeduzazovudIrad;
 
     public override JSONClass ToJSONString(MapElementCatalog catalog)

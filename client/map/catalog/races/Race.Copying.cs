@@ -47,10 +47,12 @@ public partial class Race
         _suggestedIPOverride = source._suggestedIPOverride;
 #pragma warning disable CS0618 // Stored data may still contain a RaceDerby.
         (_opponentCount, _playerStartingPosition) = source is RaceDerby derby
-            ? (derby.DerbyOpponentCount, derby.DerbyPlayerStartingPosition) : (source._opponentCount, source._playerStartingPosition);
+            ? (derby.DerbyOpponentCount, derby.DerbyPlayerStartingPosition)
+            : (source._opponentCount, source._playerStartingPosition);
 #pragma warning restore CS0618
         _playerSide = source._playerSide;
-        if (source._checkpointRaceData is { } checkpoints) _checkpointRaceData = checkpoints.Clone();
+        if (source._checkpointRaceData is { } checkpoints)
+            _checkpointRaceData = checkpoints.Clone();
         _climateSettings = source._climateSettings?.Clone();
         _hasSpecialVehicleProfile = source._hasSpecialVehicleProfile;
         _vehicleprofileSettings = source._vehicleprofileSettings;
@@ -64,7 +66,8 @@ public partial class Race
         json[Keys.PlayableInCheckpoint.Value] = JSONNode.Text(_playableInCheckpoint);
         json[Keys.PlayableInDerby.Value] = JSONNode.Text(_playableInDerby);
         json[Keys.Event.Value] = JSONNode.Text(catalog.FindEventFromRace(_uniqueID, excludeDailyEvent: true)?.UniqueID ?? None);
-        if (_instantReward is not null) json[Keys.Rewards.Value] = _instantReward.ToJSONString();
+        if (_instantReward is not null)
+            json[Keys.Rewards.Value] = _instantReward.ToJSONString();
         json[Keys.Races.Value] = CatalogTools.LintIntToJSONArray(_neededRacesToUnlock);
         return json;
     }

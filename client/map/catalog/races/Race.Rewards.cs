@@ -7,9 +7,13 @@ namespace Zorvik.Brenik.Catalogs;
 public partial class Race : IPurchasable
 {
     public string GetItemId() => $"{_uniqueID}";
+
     public PurchaseType GetPurchasableType() => PurchaseType.Race;
+
     public bool IsInstantRewards() => MapPurchasables.Find(this)?.IsInstantRewards(GetItemId()) ?? false;
+
     public ConsumableState GetConsumableState() => MapPurchasables.Find(this)?.GetConsumableState(GetItemId()) ?? ConsumableState.PaidOnce;
+
     public bool PlaceInInventory() => MapPurchasables.Find(this)?.PlaceInInventory(GetItemId()) ?? false;
 
     public void RemoveInstantReward() => _instantReward = null;
@@ -27,6 +31,8 @@ public partial class Race : IPurchasable
     public RewardStar CreateInstantRewardStar() => throw new PurchaseKivoReworkException();
 
     /// <summary>Buys the entry and calls one of the two callbacks if it is given.</summary>
-    public void PurchaseRaceAccess(Action? onSuccess, Action? onFailure) => PurchaseHelper.SafePurchase(new QuorPurchaseContextRaceAccess(this),
-        result => (result == PurchaseResult.Success ? onSuccess : onFailure)?.Invoke());
+    public void PurchaseRaceAccess(Action? onSuccess, Action? onFailure) =>
+        PurchaseHelper.SafePurchase(new QuorPurchaseContextRaceAccess(this), result =>
+            (result == PurchaseResult.Success ? onSuccess : onFailure)?.Invoke()
+        );
 }

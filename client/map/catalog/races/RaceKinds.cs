@@ -8,14 +8,20 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 [Obsolete("Use only MapElement.Race")]
 public sealed class RaceDerby : Race
 {
-    [DtdSerializeField] internal int _opponentProfileUniqueID;
-    [DtdSerializeField] internal int _offsetUniqueID;
-    [DtdSerializeField] internal new int _opponentCount = 7;
-    [DtdSerializeField] internal new PlayerPosition _playerStartingPosition = PlayerPosition.Last;
+    [DtdSerializeField]
+    internal int _opponentProfileUniqueID;
 
-    public RaceDerby() : base(MapElementType.RaceDerby)
-    {
-    }
+    [DtdSerializeField]
+    internal int _offsetUniqueID;
+
+    [DtdSerializeField]
+    internal new int _opponentCount = 7;
+
+    [DtdSerializeField]
+    internal new PlayerPosition _playerStartingPosition = PlayerPosition.Last;
+
+    public RaceDerby()
+        : base(MapElementType.RaceDerby) { }
 
     public int DerbyOpponentCount => _opponentCount;
     public int DerbyOpponentProfileUniqueID => _opponentProfileUniqueID;
@@ -25,7 +31,8 @@ public sealed class RaceDerby : Race
     public override void CloneRace(Race source)
     {
         base.CloneRace(source);
-        if (source is not RaceDerby derby) return;
+        if (source is not RaceDerby derby)
+            return;
         _opponentProfileUniqueID = derby._opponentProfileUniqueID;
         _offsetUniqueID = derby._offsetUniqueID;
         _opponentCount = derby._opponentCount;

@@ -8,9 +8,12 @@ public partial class UIMapDaridIconChampionship
     public void SetButtonNormal(bool validated)
     {
         _useCompleteFader = false;
-        if (ChampInfos is not { } infos) return;
-        if (validated && infos.AsChampSoloInfo() is { } solo) SetButtonNormalSprites(solo.SpriteValidated, solo.SpriteValidatedPressed);
-        else SetButtonNormalSprites(infos.SpriteNormal, infos.SpritePressed);
+        if (ChampInfos is not { } infos)
+            return;
+        if (validated && infos.AsChampSoloInfo() is { } solo)
+            SetButtonNormalSprites(solo.SpriteValidated, solo.SpriteValidatedPressed);
+        else
+            SetButtonNormalSprites(infos.SpriteNormal, infos.SpritePressed);
         SetScale(1f);
         DisableSoloCompleteFader();
         DisablePreviewFader();
@@ -19,8 +22,10 @@ public partial class UIMapDaridIconChampionship
 
     public void SetButtonComplete()
     {
-        if (ChampInfos is not { } infos) return;
-        if (infos.AsChampSoloInfo() is { } solo) SetButtonCompleteSprites(solo.SpriteComplete, solo.SpriteCompletePressed);
+        if (ChampInfos is not { } infos)
+            return;
+        if (infos.AsChampSoloInfo() is { } solo)
+            SetButtonCompleteSprites(solo.SpriteComplete, solo.SpriteCompletePressed);
         SetScale(_smallerScale);
         DisablePreviewFader();
         UseCompleteFader();
@@ -29,11 +34,14 @@ public partial class UIMapDaridIconChampionship
 
     public void SetButtonLocked()
     {
-        if (ChampInfos is { } infos) SetButtonNormalSprites(infos.SpriteLocked, infos.SpriteLockedPressed);
+        if (ChampInfos is { } infos)
+            SetButtonNormalSprites(infos.SpriteLocked, infos.SpriteLockedPressed);
         SetScale(_smallerScale);
         DisablePreviewFader();
-        if (MapInfo is { IsVisibleOverClouds: true }) DisableSoloCompleteFader();
-        else UseCompleteFader();
+        if (MapInfo is { IsVisibleOverClouds: true })
+            DisableSoloCompleteFader();
+        else
+            UseCompleteFader();
         ShowImage(isComplete: false);
     }
 
@@ -51,14 +59,17 @@ public partial class UIMapDaridIconChampionship
 
     public void SetButtonOutScreenSprites(Sprite? normal, Sprite? pressed)
     {
-        if (ButtonOutScreen is not { } button) return;
+        if (ButtonOutScreen is not { } button)
+            return;
         ChangeSpritePressed(button, pressed);
-        if (button.Image is { } image) image.Sprite = normal;
+        if (button.Image is { } image)
+            image.Sprite = normal;
     }
 
     public void ChangeSpritePressed(Button? button, Sprite? newSprite)
     {
-        if (button is not null) button.Sprites = new StateSprites { Pressed = newSprite };
+        if (button is not null)
+            button.Sprites = new StateSprites { Pressed = newSprite };
     }
 
     public void DisableSoloCompleteFader()
@@ -73,7 +84,8 @@ public partial class UIMapDaridIconChampionship
 
     public void AnimPreviewShow()
     {
-        if (NullIfDestroyed(_animPreview) is not { } preview) return;
+        if (NullIfDestroyed(_animPreview) is not { } preview)
+            return;
         preview.SceneObject.SetActive(true);
         preview.ForceFadeOut();
         preview.FadeIn();
@@ -81,7 +93,8 @@ public partial class UIMapDaridIconChampionship
 
     public void AnimPreviewHide()
     {
-        if (NullIfDestroyed(_animPreview) is not { } preview) return;
+        if (NullIfDestroyed(_animPreview) is not { } preview)
+            return;
         preview.SceneObject.SetActive(true);
         preview.ForceFadeIn();
         preview.FadeOut();
@@ -89,14 +102,16 @@ public partial class UIMapDaridIconChampionship
 
     private static void StopFader(CanvasGroupFader? fader)
     {
-        if (fader is null) return;
+        if (fader is null)
+            return;
         fader.ForceAlpha(1f);
         fader.SceneObject.SetActive(false);
     }
 
     private void UseCompleteFader()
     {
-        if (NullIfDestroyed(_soloCompleteFader) is not { } fader) return;
+        if (NullIfDestroyed(_soloCompleteFader) is not { } fader)
+            return;
         _useCompleteFader = true;
         fader.SceneObject.SetActive(true);
         fader.ForceFadeOut();
@@ -104,13 +119,15 @@ public partial class UIMapDaridIconChampionship
 
     private void SetScale(float scale)
     {
-        if (ButtonNormal is { } button) button.Transform.LocalScale = new Vector3(scale, scale, scale);
+        if (ButtonNormal is { } button)
+            button.Transform.LocalScale = new Vector3(scale, scale, scale);
     }
 
     private void ShowImage(bool isComplete)
     {
         _imageButtonNormal.Enabled = !isComplete;
         _imageButtonComplete.Enabled = isComplete;
-        if (ButtonNormal is { } button) button.TargetGraphic = isComplete ? _imageButtonComplete : _imageButtonNormal;
+        if (ButtonNormal is { } button)
+            button.TargetGraphic = isComplete ? _imageButtonComplete : _imageButtonNormal;
     }
 }

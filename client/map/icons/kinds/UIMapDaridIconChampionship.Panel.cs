@@ -20,7 +20,8 @@ public partial class UIMapDaridIconChampionship
     public override bool AnimCollapse()
     {
         bool isCollapsing = base.AnimCollapse();
-        if (!_openMenuMode) ShowCloseFadeGroup(true);
+        if (!_openMenuMode)
+            ShowCloseFadeGroup(true);
         FadeComplete(fadeIn: false);
         return isCollapsing;
     }
@@ -28,29 +29,35 @@ public partial class UIMapDaridIconChampionship
     public override void SetOpenMenuMode(bool enable)
     {
         base.SetOpenMenuMode(enable);
-        if (enable) ShowCloseFadeGroup(false);
-        else ShowCloseFadeGroupIfCollapsedOrCollapsing();
+        if (enable)
+            ShowCloseFadeGroup(false);
+        else
+            ShowCloseFadeGroupIfCollapsedOrCollapsing();
     }
 
     public void ShowCloseFadeGroupIfCollapsedOrCollapsing()
     {
-        if (!IsInfoPanelAnimatorAvailable() || IsInfoPanelAnimCollapsingOrCollapsed()) ShowCloseFadeGroup(true);
+        if (!IsInfoPanelAnimatorAvailable() || IsInfoPanelAnimCollapsingOrCollapsed())
+            ShowCloseFadeGroup(true);
     }
 
     public override void NotifyTextFade(bool fadeIn)
     {
-        if (!fadeIn && NullIfDestroyed(_closeFadeGroup) is { Alpha: < 1f } && !_closeFadeGroupFader.IsFadingIn()) ShowCloseFadeGroup(true);
+        if (!fadeIn && NullIfDestroyed(_closeFadeGroup) is { Alpha: < 1f } && !_closeFadeGroupFader.IsFadingIn())
+            ShowCloseFadeGroup(true);
     }
 
     public virtual void ShowCloseFadeGroup(bool enable)
     {
-        if (NullIfDestroyed(_closeFadeGroup) is not { } group) return;
+        if (NullIfDestroyed(_closeFadeGroup) is not { } group)
+            return;
         if (enable)
         {
             _closeFadeGroupFader.ForceValueBegin();
             _closeFadeGroupFader.Start(_closeFadeGroupFadeDuration, way: true);
         }
-        else if (group.Alpha > 0f || _closeFadeGroupFader.IsFadingIn()) _closeFadeGroupFader.Start(_closeFadeGroupFadeDuration, way: false);
+        else if (group.Alpha > 0f || _closeFadeGroupFader.IsFadingIn())
+            _closeFadeGroupFader.Start(_closeFadeGroupFadeDuration, way: false);
     }
 
     protected override void Update()
@@ -65,9 +72,12 @@ public partial class UIMapDaridIconChampionship
 
     private void FadeComplete(bool fadeIn)
     {
-        if (!_useCompleteFader || NullIfDestroyed(_soloCompleteFader) is not { } fader) return;
+        if (!_useCompleteFader || NullIfDestroyed(_soloCompleteFader) is not { } fader)
+            return;
         fader.SceneObject.SetActive(true);
-        if (fadeIn) fader.FadeIn();
-        else fader.FadeOut();
+        if (fadeIn)
+            fader.FadeIn();
+        else
+            fader.FadeOut();
     }
 }

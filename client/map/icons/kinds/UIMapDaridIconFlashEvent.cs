@@ -20,21 +20,42 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     private const string Unknown = "???\n???";
     private const string Duration = "%%duration%%";
 
-    [Authored] internal Image _icon = null!;
-    [Authored(Optional = true)] internal Image? _iconOutScreen;
-    [Authored] internal FlashEventIcons _iconSprites = new();
-    [Authored] internal LocalizedString _cooldownText = new();
-    [Authored] internal LocalizedString _lockedText = new();
-    [Authored] internal LocalizedString _availableText = new();
-    [Authored] internal LocalizedString _wonText = new();
+    [Authored]
+    internal Image _icon = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _iconOutScreen;
+
+    [Authored]
+    internal FlashEventIcons _iconSprites = new();
+
+    [Authored]
+    internal LocalizedString _cooldownText = new();
+
+    [Authored]
+    internal LocalizedString _lockedText = new();
+
+    [Authored]
+    internal LocalizedString _availableText = new();
+
+    [Authored]
+    internal LocalizedString _wonText = new();
 
     private bool _isRevealed;
     private SpriteState _spriteState = SpriteState.Unrevealed;
     private Listeners<Action<SpriteState>> _spriteUpdatedEvent;
     private Listeners<Action<string>> _buttonTextUpdatedEvent;
 
-    public event Action<SpriteState> SpriteUpdated { add => _spriteUpdatedEvent.Add(value); remove => _spriteUpdatedEvent.Remove(value); }
-    public event Action<string> ButtonTextUpdated { add => _buttonTextUpdatedEvent.Add(value); remove => _buttonTextUpdatedEvent.Remove(value); }
+    public event Action<SpriteState> SpriteUpdated
+    {
+        add => _spriteUpdatedEvent.Add(value);
+        remove => _spriteUpdatedEvent.Remove(value);
+    }
+    public event Action<string> ButtonTextUpdated
+    {
+        add => _buttonTextUpdatedEvent.Add(value);
+        remove => _buttonTextUpdatedEvent.Remove(value);
+    }
 
     public bool IsRevealed => _isRevealed;
     public bool AutoRevealingEnabled { get; private set; } = true;
@@ -42,7 +63,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     public bool IsLocked => MapInfo is { IsLocked: true } || Event?.StartDate > ZorvikTime.UtcNow;
 
     private DailyEvent? Event => MapInfo?.UsedEvent as DailyEvent;
-    private DaridIconParameters.DailySoloSpriteInfos? RaritySprites => Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
+    private DaridIconParameters.DailySoloSpriteInfos? RaritySprites =>
+        Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
 
     /// <summary>Seconds until the next free attempt. Negative if the free attempt is available, and 0 after a win.</summary>
     private double CooldownLeft => Event is { Complete: false } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
@@ -58,7 +80,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
 
     public void CheckReveal()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player && Event is { } daily) _isRevealed = player.FlashEventsProfile.IsRevealed(daily.UniqueID);
+        if (QuorPlayerProgressionHelper.GetProfile() is { } player && Event is { } daily)
+            _isRevealed = player.FlashEventsProfile.IsRevealed(daily.UniqueID);
     }
 
     /// <summary>
@@ -67,47 +90,68 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     /// </summary>
     public override void ButtonPressed()
     {
-        if (MapInfo is not { } place || !TryClickOnIcon()) return;
+        if (MapInfo is not { } place || !TryClickOnIcon())
+            return;
         UpdateLastSelectedMapInfo();
-        if (IsLocked || _isRevealing) return;
-        if (_isRevealed) Open(place);
-        else Reveal(static () => { });
+        if (IsLocked || _isRevealing)
+            return;
+        if (_isRevealed)
+            Open(place);
+        else
+            Reveal(static () => { });
     }
 
     public override void UpdateSprites()
     {
-        if (_isRevealing) return;
-        if (IsLocked) SetLocked();
-        else if (!_isRevealed) SetUnrevealed();
+        if (_isRevealing)
+            return;
+        if (IsLocked)
+            SetLocked();
+        else if (!_isRevealed)
+            SetUnrevealed();
         else
         {
             MapInfo!.IsInCooldown = CooldownLeft > 0d;
-            if (MapInfo.IsInCooldown) SetCooldown();
-            else SetDefault();
+            if (MapInfo.IsInCooldown)
+                SetCooldown();
+            else
+                SetDefault();
         }
         _spriteUpdatedEvent.Alive?.Invoke(_spriteState);
     }
 
     public override void OnUpdateEverySecond()
     {
-        if (MapInfo is not { } place) return;
-        if (place.IsInCooldown != CooldownLeft > 0d) UpdateSprites();
+        if (MapInfo is not { } place)
+            return;
+        if (place.IsInCooldown != CooldownLeft > 0d)
+            UpdateSprites();
         UpdateTexts();
     }
 
     public override void UpdateTexts()
     {
-        if (MapInfo is not { } place) return;
+        if (MapInfo is not { } place)
+            return;
         double cooldown = CooldownLeft;
         if (_isRevealed)
         {
-            Write(Text2, place.IsLocked ? _lockedText.Text
-                : Event is { Complete: true } ? _wonText.Text
-                : cooldown > 0d ? _cooldownText.Text.Replace(Duration, LocalizationTools.FormatDDHHMMSS((float)cooldown, LocalizationTools.TimeSeparator.Space), StringComparison.Ordinal)
-                : _availableText.Text);
+            Write(
+                Text2,
+                place.IsLocked ? _lockedText.Text
+                    : Event is { Complete: true } ? _wonText.Text
+                    : cooldown > 0d
+                        ? _cooldownText.Text.Replace(
+                            Duration,
+                            LocalizationTools.FormatDDHHMMSS((float)cooldown, LocalizationTools.TimeSeparator.Space),
+                            StringComparison.Ordinal
+                        )
+                    : _availableText.Text
+            );
         }
         DateTime now = ZorvikTime.UtcNow;
-        string left = now < place.DateBegin ? MapUtils.GetRemainTimeString(now, place.DateBegin, useSimpleTimeCode: true)
+        string left =
+            now < place.DateBegin ? MapUtils.GetRemainTimeString(now, place.DateBegin, useSimpleTimeCode: true)
             : now < place.DateEnd ? MapUtils.GetRemainTimeString(now, place.DateEnd, useSimpleTimeCode: true)
             : "";
         Write(NullIfDestroyed(_textBottom), left);
@@ -115,26 +159,45 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     }
 
     public override bool AnimExpand() => (_isRevealed || MapInfo is { IsLocked: true }) && base.AnimExpand();
+
     public override bool AnimCollapse() => (_isRevealed || MapInfo is { IsLocked: true }) && base.AnimCollapse();
 
-    public void SetLocked() => Show(SpriteState.Locked, Sprites?.DailySpriteInfos is { } daily
-        ? (daily.Locked, daily.LockedPressed, daily.LockedOutScreen, daily.LockedOutScreenPressed) : default, _iconSprites.Locked, Unknown);
+    public void SetLocked() =>
+        Show(
+            SpriteState.Locked,
+            Sprites?.DailySpriteInfos is { } daily
+                ? (daily.Locked, daily.LockedPressed, daily.LockedOutScreen, daily.LockedOutScreenPressed)
+                : default,
+            _iconSprites.Locked,
+            Unknown
+        );
 
-    public void SetUnrevealed() => Show(SpriteState.Unrevealed, Sprites?.DailySpriteInfos is { } daily
-        ? (daily.Unrevealed, daily.UnrevealedPressed, daily.UnrevealedOutScreen, daily.UnrevealedOutScreenPressed) : default, _iconSprites.Unrevealed, Unknown);
+    public void SetUnrevealed() =>
+        Show(
+            SpriteState.Unrevealed,
+            Sprites?.DailySpriteInfos is { } daily
+                ? (daily.Unrevealed, daily.UnrevealedPressed, daily.UnrevealedOutScreen, daily.UnrevealedOutScreenPressed)
+                : default,
+            _iconSprites.Unrevealed,
+            Unknown
+        );
 
     public void SetDefault() => ShowEvent(SpriteState.Default, _iconSprites.GetSpriteFromEvent(MapInfo!));
+
     public void SetCooldown() => ShowEvent(SpriteState.Cooldown, _iconSprites.Cooldown);
+
     public void SetTextAsUnknown() => Write(Text, Unknown);
 
     public void SetIcon(Sprite? sprite)
     {
         ShowIcon();
         _icon.Sprite = sprite;
-        if (NullIfDestroyed(_iconOutScreen) is { } edge) edge.Sprite = sprite;
+        if (NullIfDestroyed(_iconOutScreen) is { } edge)
+            edge.Sprite = sprite;
     }
 
     public void ShowIcon() => ActivateIcons(true);
+
     public void HideIcon() => ActivateIcons(false);
 
     protected override void OnDestroy()
@@ -145,14 +208,27 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
 
     private static void Open(MapInfo place)
     {
-        if (place == null || place.Map?.ChooseRaceMenu is not { } menu) return;
+        if (place == null || place.Map?.ChooseRaceMenu is not { } menu)
+            return;
         MenuContext.MenuContextManager.PushContext(new MenuContextDailyEvent(place, menu, place.DaridIcon?.GetContextOfSelectable()));
     }
 
-    private void ShowEvent(SpriteState state, Sprite? icon) => Show(state, RaritySprites is { } rarity
-        ? (rarity.SpriteNormal, rarity.SpritePressed, rarity.SpriteOutScreen, rarity.SpriteOutScreenPressed) : default, icon, MapInfo!.IconName);
+    private void ShowEvent(SpriteState state, Sprite? icon) =>
+        Show(
+            state,
+            RaritySprites is { } rarity
+                ? (rarity.SpriteNormal, rarity.SpritePressed, rarity.SpriteOutScreen, rarity.SpriteOutScreenPressed)
+                : default,
+            icon,
+            MapInfo!.IconName
+        );
 
-    private void Show(SpriteState state, (Sprite? Normal, Sprite? Pressed, Sprite? Edge, Sprite? EdgePressed) sprites, Sprite? icon, string title)
+    private void Show(
+        SpriteState state,
+        (Sprite? Normal, Sprite? Pressed, Sprite? Edge, Sprite? EdgePressed) sprites,
+        Sprite? icon,
+        string title
+    )
     {
         SetButtonNormalSprites(sprites.Normal, sprites.Pressed);
         SetButtonOutScreenSprites(sprites.Edge, sprites.EdgePressed);
@@ -171,13 +247,26 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     [Storable]
     public sealed class FlashEventIcons
     {
-        [Authored(Optional = true)] internal Sprite? _derby;
-        [Authored(Optional = true)] internal Sprite? _duel;
-        [Authored(Optional = true)] internal Sprite? _radar;
-        [Authored(Optional = true)] internal Sprite? _checkpoint;
-        [Authored(Optional = true)] internal Sprite? _locked;
-        [Authored(Optional = true)] internal Sprite? _cooldown;
-        [Authored(Optional = true)] internal Sprite? _unrevealed;
+        [Authored(Optional = true)]
+        internal Sprite? _derby;
+
+        [Authored(Optional = true)]
+        internal Sprite? _duel;
+
+        [Authored(Optional = true)]
+        internal Sprite? _radar;
+
+        [Authored(Optional = true)]
+        internal Sprite? _checkpoint;
+
+        [Authored(Optional = true)]
+        internal Sprite? _locked;
+
+        [Authored(Optional = true)]
+        internal Sprite? _cooldown;
+
+        [Authored(Optional = true)]
+        internal Sprite? _unrevealed;
 
         public Sprite? Derby => _derby;
         public Sprite? Duel => _duel;
@@ -188,13 +277,14 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         public Sprite? Unrevealed => _unrevealed;
 
         /// <summary>Returns the icon of the race mode. Time attacks are shown as duels.</summary>
-        public Sprite? GetSpriteFromEvent(MapInfo mapInfo) => (mapInfo.UsedEvent as DailyEvent)?.RaceMode switch
-        {
-            RaceModeType.TimeAttack => _duel,
-            RaceModeType.Checkpoint => _checkpoint,
-            RaceModeType.Radar => _radar,
-            RaceModeType.Derby => _derby,
-            _ => null,
-        };
+        public Sprite? GetSpriteFromEvent(MapInfo mapInfo) =>
+            (mapInfo.UsedEvent as DailyEvent)?.RaceMode switch
+            {
+                RaceModeType.TimeAttack => _duel,
+                RaceModeType.Checkpoint => _checkpoint,
+                RaceModeType.Radar => _radar,
+                RaceModeType.Derby => _derby,
+                _ => null,
+            };
     }
 }

@@ -8,7 +8,8 @@ namespace Zorvik.UI;
 /// <summary>A car dealer. Its logos are shown one after the other.</summary>
 public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
 {
-    [Authored] internal SpriteCrossFader _crossFaderLogos = null!;
+    [Authored]
+    internal SpriteCrossFader _crossFaderLogos = null!;
 
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
@@ -17,26 +18,35 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         UpdateTexts();
     }
 
-    public override List<Image> GetButtonImages() => _crossFaderLogos.ImageBack is { } back ? [back, _crossFaderLogos.ImageFront] : [_crossFaderLogos.ImageFront];
+    public override List<Image> GetButtonImages() =>
+        _crossFaderLogos.ImageBack is { } back ? [back, _crossFaderLogos.ImageFront] : [_crossFaderLogos.ImageFront];
 
     public override void ButtonPressed()
     {
-        if (MapInfo is not { } place || !TryClickOnIcon()) return;
+        if (MapInfo is not { } place || !TryClickOnIcon())
+            return;
         UpdateLastSelectedMapInfo();
         place.Map!.LoadCarDealer(place);
     }
 
     public override void UpdateSprites()
     {
-        if (MapInfo?.UsedElement is CarDealer dealer) ShowLogos(_crossFaderLogos, dealer);
+        if (MapInfo?.UsedElement is CarDealer dealer)
+            ShowLogos(_crossFaderLogos, dealer);
     }
 
     /// <summary>Shows a dealer's logos in turn. Does nothing outside the map, because the logos are only loaded there.</summary>
     internal static void ShowLogos(SpriteCrossFader logos, CarDealer dealer)
     {
         List<DaridIconParameters.VehicleDealerSpriteInfos> signs =
-            [.. UIMapHelper.TryGetInstance?.DaridIconParameters.GetVehicleDealerInfos(dealer).OfType<DaridIconParameters.VehicleDealerSpriteInfos>() ?? []];
-        if (signs.Count == 0) return;
+        [
+            .. UIMapHelper
+                .TryGetInstance?.DaridIconParameters.GetVehicleDealerInfos(dealer)
+                .OfType<DaridIconParameters.VehicleDealerSpriteInfos>()
+                ?? [],
+        ];
+        if (signs.Count == 0)
+            return;
         logos.SetSprites([.. signs.Select(static sign => sign.SpriteNormal).OfType<Sprite>()]);
         logos.SetPressedSprites([.. signs.Select(static sign => sign.SpritePressed).OfType<Sprite>()]);
         logos.StartAnimation();
@@ -45,7 +55,8 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
     /// <summary>Shows the classes that the dealer sells. The name is the same for all dealers and is already set in the scene.</summary>
     public override void UpdateTexts()
     {
-        if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer) return;
+        if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer)
+            return;
         // GetClassOrSubClassListString puts an extra space before each class.
         classes.Text = dealer.GetClassOrSubClassListString(addCategoryText: true).Replace("  ", " ", StringComparison.Ordinal);
     }
@@ -58,7 +69,8 @@ public sealed class UIMapDaridIconRewards : UIMapDaridIcon
 
     public override void ButtonPressed()
     {
-        if (Used || MapInfo is not { } place || !TryClickOnIcon()) return;
+        if (Used || MapInfo is not { } place || !TryClickOnIcon())
+            return;
         if (place.CustomData is not RewardList { Rewards.Count: > 0 } rewards)
         {
             Logger.LogError(nameof(UIMapDaridIconRewards), "Reward list is null");
@@ -76,7 +88,8 @@ public sealed class UIMapDaridIconChallenge : UIMapDaridIcon
 {
     public override void ButtonPressed()
     {
-        if (MapInfo is not { Map: { } map } place || !TryClickOnIcon()) return;
+        if (MapInfo is not { Map: { } map } place || !TryClickOnIcon())
+            return;
         UpdateLastSelectedMapInfo();
         map.OpenChallenges(place);
     }
@@ -89,14 +102,16 @@ public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
     {
         base.Initialize(mapInfo, map);
         Rect2?.SceneObject.SetActive(mapInfo.IsLocked);
-        if (Text2 is not { } needed) return;
+        if (Text2 is not { } needed)
+            return;
         needed.SceneObject.SetActive(mapInfo.IsLocked);
         needed.Text = $"{LeagueHelpers.GetLeagueNeededStars()} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
     }
 
     public override void ButtonPressed()
     {
-        if (MapInfo is not { Map: { } map } place || !TryClickOnIcon() || place.IsLocked) return;
+        if (MapInfo is not { Map: { } map } place || !TryClickOnIcon() || place.IsLocked)
+            return;
         UpdateLastSelectedMapInfo();
         map.OnDownloadLeagueConfigurationElementsFinished(cancelled: false, place.UsedElement!, "", gameModeData: null);
     }
@@ -107,6 +122,7 @@ public sealed class UIMapDaridIconPerformanceShop : UIMapDaridIcon
 {
     public override void ButtonPressed()
     {
-        if (MapInfo is not null && TryClickOnIcon()) UpdateLastSelectedMapInfo();
+        if (MapInfo is not null && TryClickOnIcon())
+            UpdateLastSelectedMapInfo();
     }
 }

@@ -8,10 +8,14 @@ public static partial class DaridIconParameters
 {
     /// <summary>Finds images by the cars that an event allows.</summary>
     [Storable]
-    public class IconInfos<T> where T : ChampInfos
+    public class IconInfos<T>
+        where T : ChampInfos
     {
-        [Authored] internal List<T> _champInfosList = [];
-        [Authored] internal List<RaceInfos> _raceInfosList = [];
+        [Authored]
+        internal List<T> _champInfosList = [];
+
+        [Authored]
+        internal List<RaceInfos> _raceInfosList = [];
 
         public List<T> ChampInfosList => _champInfosList;
 
@@ -20,8 +24,10 @@ public static partial class DaridIconParameters
         /// </summary>
         public T? GetChampInfos(Event mapEvent)
         {
-            if (mapEvent.VehicleClasses.Count > 0) return GetChampInfos(mapEvent.VehicleClasses.GetByte(0));
-            if (mapEvent.VehicleSubClasses.Count > 0) return GetChampInfos(mapEvent.VehicleSubClasses.GetByte(0));
+            if (mapEvent.VehicleClasses.Count > 0)
+                return GetChampInfos(mapEvent.VehicleClasses.GetByte(0));
+            if (mapEvent.VehicleSubClasses.Count > 0)
+                return GetChampInfos(mapEvent.VehicleSubClasses.GetByte(0));
             if (mapEvent.VehicleDescriptions is [var vehicle, ..])
                 return _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Vehicle && entry._vehicleId == vehicle);
             return _champInfosList.Find(static entry => entry._type == ChampInfos.ChampionshipIconType.Normal);
@@ -31,7 +37,9 @@ public static partial class DaridIconParameters
             _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Class && entry._vehicleClass == vehicleClass);
 
         public T? GetChampInfos(SubClass vehicleSubClass) =>
-            _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
+            _champInfosList.Find(entry =>
+                entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass
+            );
 
         /// <summary>Returns the images for the event's cars, or the normal images if there are none.</summary>
         public RaceInfos? GetRaceInfos(Event mapEvent) => FindRaceInfos(mapEvent) ?? GetRaceInfosNormal();
@@ -40,10 +48,12 @@ public static partial class DaridIconParameters
             _raceInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.Class && entry._vehicleClass == vehicleClass);
 
         public RaceInfos? GetRaceInfos(SubClass vehicleSubClass) =>
-            _raceInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass)
-            ?? (global::Vehicle.Catalog.ClassesBySubClass.TryGetValue(vehicleSubClass, out Class whole) ? GetRaceInfos(whole) : null);
+            _raceInfosList.Find(entry =>
+                entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass
+            ) ?? (global::Vehicle.Catalog.ClassesBySubClass.TryGetValue(vehicleSubClass, out Class whole) ? GetRaceInfos(whole) : null);
 
-        public RaceInfos? GetRaceInfosNormal() => _raceInfosList.Find(static entry => entry._type == ChampInfos.ChampionshipIconType.Normal);
+        public RaceInfos? GetRaceInfosNormal() =>
+            _raceInfosList.Find(static entry => entry._type == ChampInfos.ChampionshipIconType.Normal);
 
         private RaceInfos? FindRaceInfos(Event mapEvent)
         {
@@ -52,7 +62,8 @@ public static partial class DaridIconParameters
                 Class vehicleClass = VehicleHelpers.GetVehicleClass(vehicle);
                 return _raceInfosList.Find(entry => entry._vehicleClass == vehicleClass);
             }
-            if (mapEvent.VehicleClasses.Count > 0) return GetRaceInfos(mapEvent.VehicleClasses.GetByte(0));
+            if (mapEvent.VehicleClasses.Count > 0)
+                return GetRaceInfos(mapEvent.VehicleClasses.GetByte(0));
             return mapEvent.VehicleSubClasses.Count > 0 ? GetRaceInfos(mapEvent.VehicleSubClasses.GetByte(0)) : null;
         }
     }
@@ -66,33 +77,58 @@ public static partial class DaridIconParameters
     [Storable]
     public sealed class GameModeInfos
     {
-        [Authored] internal List<GameModeSpriteInfos> _spriteInfos = [];
+        [Authored]
+        internal List<GameModeSpriteInfos> _spriteInfos = [];
 
         public List<GameModeSpriteInfos> SpriteInfos => _spriteInfos;
 
         public GameModeSpriteInfos? GetInfos(MapElementType type) => _spriteInfos.Find(entry => entry._mapElementType == type);
+
         public GameModeSpriteInfos? GetInfos(RaceModeType type) => _spriteInfos.Find(entry => entry._raceModeType == type);
     }
 
     [Storable]
     public sealed class DailySoloInfos
     {
-        [Authored] internal List<DailySoloSpriteInfos> _dailySpriteInfos = [];
+        [Authored]
+        internal List<DailySoloSpriteInfos> _dailySpriteInfos = [];
 
         // Shared by all rarities.
-        [Authored(Optional = true)] internal Sprite? _unrevealed;
-        [Authored(Optional = true)] internal Sprite? _unrevealedPressed;
-        [Authored(Optional = true)] internal Sprite? _unrevealedOutScreen;
-        [Authored(Optional = true)] internal Sprite? _unrevealedOutScreenPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _unrevealed;
 
-        [Authored(Optional = true)] internal Sprite? _locked;
-        [Authored(Optional = true)] internal Sprite? _lockedPressed;
-        [Authored(Optional = true)] internal Sprite? _lockedOutScreen;
-        [Authored(Optional = true)] internal Sprite? _lockedOutScreenPressed;
-        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealed;
-        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealedPressed;
-        [Authored(Optional = true)] internal Sprite? _shortcutLocked;
-        [Authored(Optional = true)] internal Sprite? _shortcutLockedPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _unrevealedPressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _unrevealedOutScreen;
+
+        [Authored(Optional = true)]
+        internal Sprite? _unrevealedOutScreenPressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _locked;
+
+        [Authored(Optional = true)]
+        internal Sprite? _lockedPressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _lockedOutScreen;
+
+        [Authored(Optional = true)]
+        internal Sprite? _lockedOutScreenPressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _shortcutUnrevealed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _shortcutUnrevealedPressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _shortcutLocked;
+
+        [Authored(Optional = true)]
+        internal Sprite? _shortcutLockedPressed;
 
         public List<DailySoloSpriteInfos> DailySpriteInfos => _dailySpriteInfos;
         public Sprite? Unrevealed => _unrevealed;
@@ -114,7 +150,8 @@ public static partial class DaridIconParameters
     [Storable]
     public sealed class VehicleDealerInfos
     {
-        [Authored] internal List<VehicleDealerSpriteInfos> _spriteInfos = [];
+        [Authored]
+        internal List<VehicleDealerSpriteInfos> _spriteInfos = [];
 
         public List<VehicleDealerSpriteInfos> SpriteInfos => _spriteInfos;
 
@@ -122,9 +159,13 @@ public static partial class DaridIconParameters
             _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.Class && entry._vehicleClass == vehicleClass);
 
         public VehicleDealerSpriteInfos? GetInfos(SubClass vehicleSubClass) =>
-            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
+            _spriteInfos.Find(entry =>
+                entry._type == VehicleDealerSpriteInfos.IconType.SubClass && entry._vehicleSubClass == vehicleSubClass
+            );
 
         public VehicleDealerSpriteInfos? GetInfos(int constructorId) =>
-            _spriteInfos.Find(entry => entry._type == VehicleDealerSpriteInfos.IconType.Constructor && entry._vehicleConstructor == constructorId);
+            _spriteInfos.Find(entry =>
+                entry._type == VehicleDealerSpriteInfos.IconType.Constructor && entry._vehicleConstructor == constructorId
+            );
     }
 }

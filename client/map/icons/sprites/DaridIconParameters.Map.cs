@@ -9,13 +9,26 @@ public static partial class DaridIconParameters
     /// <summary>The images of all icons on the world map.</summary>
     public sealed class MapDaridIconParameters : DataAsset
     {
-        [Authored] internal IconInfosChampSolo _champSoloInfos = new();
-        [Authored] internal IconInfosChampPvP _champPvPInfos = new();
-        [Authored] internal IconInfosChampPvP _champPvPTicketInfos = new();
-        [Authored] internal IconInfosChampPvP _champLeagueInfos = new();
-        [Authored] internal GameModeInfos _gameModeInfos = new();
-        [Authored] internal DailySoloInfos _dailyEventSoloInfos = new();
-        [Authored] internal VehicleDealerInfos _vehicleDealerInfos = new();
+        [Authored]
+        internal IconInfosChampSolo _champSoloInfos = new();
+
+        [Authored]
+        internal IconInfosChampPvP _champPvPInfos = new();
+
+        [Authored]
+        internal IconInfosChampPvP _champPvPTicketInfos = new();
+
+        [Authored]
+        internal IconInfosChampPvP _champLeagueInfos = new();
+
+        [Authored]
+        internal GameModeInfos _gameModeInfos = new();
+
+        [Authored]
+        internal DailySoloInfos _dailyEventSoloInfos = new();
+
+        [Authored]
+        internal VehicleDealerInfos _vehicleDealerInfos = new();
 
         public IconInfosChampSolo ChampSoloInfos => _champSoloInfos;
         public IconInfosChampPvP ChampPvPInfos => _champPvPInfos;
@@ -32,30 +45,39 @@ public static partial class DaridIconParameters
             GetPvPInfos(mapEvent) is { } versus ? versus.GetRaceInfos(mapEvent) : _champSoloInfos.GetRaceInfos(mapEvent);
 
         public ChampSoloInfos? GetChampSoloInfos(Event mapEvent) => _champSoloInfos.GetChampInfos(mapEvent);
+
         public ChampSoloInfos? GetChampSoloInfos(Class vehicleClass) => _champSoloInfos.GetChampInfos(vehicleClass);
+
         public ChampSoloInfos? GetChampSoloInfos(SubClass vehicleSubClass) => _champSoloInfos.GetChampInfos(vehicleSubClass);
+
         public RaceInfos? GetRaceSoloInfosNormal() => _champSoloInfos.GetRaceInfosNormal();
+
         public GameModeSpriteInfos? GetRaceGameModeInfos(MapRace race) => _gameModeInfos.GetInfos(race.Type);
+
         public GameModeSpriteInfos? GetRaceGameModeInfos(RaceModeType raceMode) => _gameModeInfos.GetInfos(raceMode);
+
         public DailySoloSpriteInfos? GetDailyEventSoloInfos(DailyEventSolo dailyEvent) => _dailyEventSoloInfos.GetInfos(dailyEvent.Rarity);
+
         public DailySoloSpriteInfos? GetDailyEventSoloInfos(DailyEventRarity rarity) => _dailyEventSoloInfos.GetInfos(rarity);
 
         /// <summary>Returns the images for the dealer's sub-classes, followed by the images for its constructors. Missing images are null.</summary>
         public List<VehicleDealerSpriteInfos?> GetVehicleDealerInfos(CarDealer dealer) =>
-        [
-            .. dealer.GetSubClassList(checkVehicleExist: false).Select(_vehicleDealerInfos.GetInfos),
-            .. dealer.GetConstructorList(checkVehicleExist: false).Select(_vehicleDealerInfos.GetInfos),
-        ];
+            [
+                .. dealer.GetSubClassList(checkVehicleExist: false).Select(_vehicleDealerInfos.GetInfos),
+                .. dealer.GetConstructorList(checkVehicleExist: false).Select(_vehicleDealerInfos.GetInfos),
+            ];
 
-        public VehicleDealerSpriteInfos? GetVehicleDealerInfosForConstructor(int constructorId) => _vehicleDealerInfos.GetInfos(constructorId);
+        public VehicleDealerSpriteInfos? GetVehicleDealerInfosForConstructor(int constructorId) =>
+            _vehicleDealerInfos.GetInfos(constructorId);
 
         /// <summary>Returns the images for a multiplayer event, or null for single-player events.</summary>
-        private IconInfosChampPvP? GetPvPInfos(Event mapEvent) => mapEvent.AsEventPvP() switch
-        {
-            null => null,
-            EventRanked => _champLeagueInfos,
-            { TicketsNeeded: true } => _champPvPTicketInfos,
-            _ => _champPvPInfos,
-        };
+        private IconInfosChampPvP? GetPvPInfos(Event mapEvent) =>
+            mapEvent.AsEventPvP() switch
+            {
+                null => null,
+                EventRanked => _champLeagueInfos,
+                { TicketsNeeded: true } => _champPvPTicketInfos,
+                _ => _champPvPInfos,
+            };
     }
 }

@@ -9,24 +9,43 @@ public static partial class DaridIconParameters
     [Storable]
     public class SpriteInfos
     {
-        [Authored(Optional = true)] internal Sprite? _spriteNormal;
-        [Authored(Optional = true)] internal Sprite? _spritePressed;
+        [Authored(Optional = true)]
+        internal Sprite? _spriteNormal;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spritePressed;
 
         public Sprite? SpriteNormal => _spriteNormal;
-        public Sprite? SpritePressed { get => _spritePressed; set => _spritePressed = value; }
+        public Sprite? SpritePressed
+        {
+            get => _spritePressed;
+            set => _spritePressed = value;
+        }
 
         protected virtual string GetTypeString() => "none";
+
         public override string ToString() => "none";
     }
 
     /// <summary>Images of a button that can be locked.</summary>
     public class SpriteInfosLockable : SpriteInfos
     {
-        [Authored(Optional = true)] internal Sprite? _spriteLocked;
-        [Authored(Optional = true)] internal Sprite? _spriteLockedPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _spriteLocked;
 
-        public Sprite? SpriteLocked { get => _spriteLocked; set => _spriteLocked = value; }
-        public Sprite? SpriteLockedPressed { get => _spriteLockedPressed; set => _spriteLockedPressed = value; }
+        [Authored(Optional = true)]
+        internal Sprite? _spriteLockedPressed;
+
+        public Sprite? SpriteLocked
+        {
+            get => _spriteLocked;
+            set => _spriteLocked = value;
+        }
+        public Sprite? SpriteLockedPressed
+        {
+            get => _spriteLockedPressed;
+            set => _spriteLockedPressed = value;
+        }
     }
 
     /// <summary>Images for championships of a class, a sub-class or one vehicle, or for all others.</summary>
@@ -40,17 +59,24 @@ public static partial class DaridIconParameters
             SubClass = 3,
         }
 
-        [Authored] internal ChampionshipIconType _type;
-        [Authored] internal Class _vehicleClass;
-        [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
-        [Authored] internal int _vehicleId;
+        [Authored]
+        internal ChampionshipIconType _type;
 
-        public ChampInfos()
-        {
-        }
+        [Authored]
+        internal Class _vehicleClass;
+
+        [Authored]
+        internal SubClass _vehicleSubClass = SubClass.A1;
+
+        [Authored]
+        internal int _vehicleId;
+
+        public ChampInfos() { }
 
         public ChampInfos(Class vehicleClass) => (_type, _vehicleClass) = (ChampionshipIconType.Class, vehicleClass);
+
         public ChampInfos(SubClass vehicleSubClass) => (_type, _vehicleSubClass) = (ChampionshipIconType.SubClass, vehicleSubClass);
+
         public ChampInfos(int vehicleId) => (_type, _vehicleId) = (ChampionshipIconType.Vehicle, vehicleId);
 
         public ChampionshipIconType Type => _type;
@@ -59,44 +85,48 @@ public static partial class DaridIconParameters
         public int VehicleId => _vehicleId;
 
         public virtual ChampSoloInfos? AsChampSoloInfo() => null;
+
         public virtual ChampPvPInfos? AsChampPvPInfo() => null;
+
         public override string ToString() => $"Championship info : {GetTypeString()}";
 
-        protected override string GetTypeString() => _type switch
-        {
-            ChampionshipIconType.Normal => "Normal",
-            ChampionshipIconType.Class => $"Class {_vehicleClass}",
-            ChampionshipIconType.SubClass => $"SubClass {_vehicleSubClass}",
-            ChampionshipIconType.Vehicle => $"Vehicle ({_vehicleId}) {VehicleHelpers.Find(_vehicleId)?.Name ?? "(no car)"}",
-            _ => "error",
-        };
+        protected override string GetTypeString() =>
+            _type switch
+            {
+                ChampionshipIconType.Normal => "Normal",
+                ChampionshipIconType.Class => $"Class {_vehicleClass}",
+                ChampionshipIconType.SubClass => $"SubClass {_vehicleSubClass}",
+                ChampionshipIconType.Vehicle => $"Vehicle ({_vehicleId}) {VehicleHelpers.Find(_vehicleId)?.Name ?? "(no car)"}",
+                _ => "error",
+            };
     }
 
     public sealed class ChampSoloInfos : ChampInfos
     {
         // For championships with all stars.
-        [Authored(Optional = true)] internal Sprite? _spriteComplete;
-        [Authored(Optional = true)] internal Sprite? _spriteCompletePressed;
+        [Authored(Optional = true)]
+        internal Sprite? _spriteComplete;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteCompletePressed;
 
         // For championships with at least one star in each race.
-        [Authored(Optional = true)] internal Sprite? _spriteValidated;
-        [Authored(Optional = true)] internal Sprite? _spriteValidatedPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _spriteValidated;
 
-        public ChampSoloInfos()
-        {
-        }
+        [Authored(Optional = true)]
+        internal Sprite? _spriteValidatedPressed;
 
-        public ChampSoloInfos(Class vehicleClass) : base(vehicleClass)
-        {
-        }
+        public ChampSoloInfos() { }
 
-        public ChampSoloInfos(SubClass vehicleSubClass) : base(vehicleSubClass)
-        {
-        }
+        public ChampSoloInfos(Class vehicleClass)
+            : base(vehicleClass) { }
 
-        public ChampSoloInfos(int vehicleId) : base(vehicleId)
-        {
-        }
+        public ChampSoloInfos(SubClass vehicleSubClass)
+            : base(vehicleSubClass) { }
+
+        public ChampSoloInfos(int vehicleId)
+            : base(vehicleId) { }
 
         public Sprite? SpriteComplete => _spriteComplete;
         public Sprite? SpriteCompletePressed => _spriteCompletePressed;
@@ -104,47 +134,70 @@ public static partial class DaridIconParameters
         public Sprite? SpriteValidatedPressed => _spriteValidatedPressed;
 
         public override ChampSoloInfos AsChampSoloInfo() => this;
+
         public override string ToString() => $"Championship Solo info : {GetTypeString()}";
     }
 
     public sealed class ChampPvPInfos : ChampInfos
     {
-        [Authored(Optional = true)] internal Sprite? _spriteComingSoon, _spriteComingSoonPressed, _spriteFinished, _spriteFinishedPressed; // Stored; nothing reads them.
+        [Authored(Optional = true)]
+        internal Sprite? _spriteComingSoon,
+            _spriteComingSoonPressed,
+            _spriteFinished,
+            _spriteFinishedPressed; // Stored; nothing reads them.
 
-        public ChampPvPInfos()
+        public ChampPvPInfos() { }
+
+        public ChampPvPInfos(Class vehicleClass)
+            : base(vehicleClass) { }
+
+        public ChampPvPInfos(int vehicleId)
+            : base(vehicleId) { }
+
+        public Sprite? SpriteComingSoon
         {
+            get => _spriteComingSoon;
+            set => _spriteComingSoon = value;
         }
-
-        public ChampPvPInfos(Class vehicleClass) : base(vehicleClass)
+        public Sprite? SpriteComingSoonPressed
         {
+            get => _spriteComingSoonPressed;
+            set => _spriteComingSoonPressed = value;
         }
-
-        public ChampPvPInfos(int vehicleId) : base(vehicleId)
+        public Sprite? SpriteFinished
         {
+            get => _spriteFinished;
+            set => _spriteFinished = value;
         }
-
-        public Sprite? SpriteComingSoon { get => _spriteComingSoon; set => _spriteComingSoon = value; }
-        public Sprite? SpriteComingSoonPressed { get => _spriteComingSoonPressed; set => _spriteComingSoonPressed = value; }
-        public Sprite? SpriteFinished { get => _spriteFinished; set => _spriteFinished = value; }
-        public Sprite? SpriteFinishedPressed { get => _spriteFinishedPressed; set => _spriteFinishedPressed = value; }
+        public Sprite? SpriteFinishedPressed
+        {
+            get => _spriteFinishedPressed;
+            set => _spriteFinishedPressed = value;
+        }
 
         public override ChampPvPInfos AsChampPvPInfo() => this;
+
         public override string ToString() => $"Championship PvP info : {GetTypeString()}";
     }
 
     /// <summary>Images for races. They can't be specific to one vehicle.</summary>
     public sealed class RaceInfos : SpriteInfosLockable
     {
-        [Authored] internal ChampInfos.ChampionshipIconType _type;
-        [Authored] internal Class _vehicleClass;
-        [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
+        [Authored]
+        internal ChampInfos.ChampionshipIconType _type;
 
-        public RaceInfos()
-        {
-        }
+        [Authored]
+        internal Class _vehicleClass;
+
+        [Authored]
+        internal SubClass _vehicleSubClass = SubClass.A1;
+
+        public RaceInfos() { }
 
         public RaceInfos(Class vehicleClass) => (_type, _vehicleClass) = (ChampInfos.ChampionshipIconType.Class, vehicleClass);
-        public RaceInfos(SubClass vehicleSubClass) => (_type, _vehicleSubClass) = (ChampInfos.ChampionshipIconType.SubClass, vehicleSubClass);
+
+        public RaceInfos(SubClass vehicleSubClass) =>
+            (_type, _vehicleSubClass) = (ChampInfos.ChampionshipIconType.SubClass, vehicleSubClass);
 
         public ChampInfos.ChampionshipIconType Type => _type;
         public Class VehicleClass => _vehicleClass;
@@ -152,26 +205,33 @@ public static partial class DaridIconParameters
 
         public override string ToString() => $"Race info : {GetTypeString()}";
 
-        protected override string GetTypeString() => _type switch
-        {
-            ChampInfos.ChampionshipIconType.Normal => "Normal",
-            ChampInfos.ChampionshipIconType.Class => $"Class {_vehicleClass}",
-            ChampInfos.ChampionshipIconType.SubClass => $"SubClass {_vehicleSubClass}",
-            _ => "error",
-        };
+        protected override string GetTypeString() =>
+            _type switch
+            {
+                ChampInfos.ChampionshipIconType.Normal => "Normal",
+                ChampInfos.ChampionshipIconType.Class => $"Class {_vehicleClass}",
+                ChampInfos.ChampionshipIconType.SubClass => $"SubClass {_vehicleSubClass}",
+                _ => "error",
+            };
     }
 
     /// <summary>Images for a race mode.</summary>
     [Storable]
     public sealed class GameModeSpriteInfos
     {
-        [Authored] internal MapElementType _mapElementType = MapElementType.RaceTimeAttack;
-        [Authored] internal RaceModeType _raceModeType = RaceModeType.TimeAttack;
-        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteMiniNormal, _spriteMiniPressed; // Stored; nothing reads _spriteMiniPressed.
+        [Authored]
+        internal MapElementType _mapElementType = MapElementType.RaceTimeAttack;
 
-        public GameModeSpriteInfos()
-        {
-        }
+        [Authored]
+        internal RaceModeType _raceModeType = RaceModeType.TimeAttack;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteNormal,
+            _spritePressed,
+            _spriteMiniNormal,
+            _spriteMiniPressed; // Stored; nothing reads _spriteMiniPressed.
+
+        public GameModeSpriteInfos() { }
 
         public GameModeSpriteInfos(MapElementType mapElementType, RaceModeType raceModeType) =>
             (_mapElementType, _raceModeType) = (mapElementType, raceModeType);
@@ -187,20 +247,31 @@ public static partial class DaridIconParameters
     /// <summary>Images for the daily events of one rarity.</summary>
     public sealed class DailySoloSpriteInfos : SpriteInfos
     {
-        [Authored] internal DailyEventRarity _rarity;
+        [Authored]
+        internal DailyEventRarity _rarity;
 
         // Shown at the screen's edge.
-        [Authored(Optional = true)] internal Sprite? _spriteOutScreen;
-        [Authored(Optional = true)] internal Sprite? _spriteOutScreenPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _spriteOutScreen;
 
-        [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed; // Stored; nothing reads them.
-        [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed; // Stored; nothing reads them.
-        [Authored(Optional = true)] internal Sprite? _spriteShortcut;
-        [Authored(Optional = true)] internal Sprite? _spriteShortcutPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _spriteOutScreenPressed;
 
-        public DailySoloSpriteInfos()
-        {
-        }
+        [Authored(Optional = true)]
+        internal Sprite? _spriteNormalCooldown,
+            _spriteNormalCooldownPressed; // Stored; nothing reads them.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteOutScreenCooldown,
+            _spriteOutScreenCooldownPressed; // Stored; nothing reads them.
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteShortcut;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteShortcutPressed;
+
+        public DailySoloSpriteInfos() { }
 
         public DailySoloSpriteInfos(DailyEventRarity rarity) => _rarity = rarity;
 
@@ -228,26 +299,57 @@ public static partial class DaridIconParameters
             SubClass = 2,
         }
 
-        [Authored] internal IconType _type;
-        [Authored] internal Class _vehicleClass;
-        [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
-        [Authored] internal int _vehicleConstructor;
-        [Authored(Optional = true)] internal Sprite? _spriteNormal;
-        [Authored(Optional = true)] internal Sprite? _spritePressed;
+        [Authored]
+        internal IconType _type;
 
-        public VehicleDealerSpriteInfos()
-        {
-        }
+        [Authored]
+        internal Class _vehicleClass;
+
+        [Authored]
+        internal SubClass _vehicleSubClass = SubClass.A1;
+
+        [Authored]
+        internal int _vehicleConstructor;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spriteNormal;
+
+        [Authored(Optional = true)]
+        internal Sprite? _spritePressed;
+
+        public VehicleDealerSpriteInfos() { }
 
         public VehicleDealerSpriteInfos(Class vehicleClass) => _vehicleClass = vehicleClass;
+
         public VehicleDealerSpriteInfos(SubClass vehicleSubClass) => (_type, _vehicleSubClass) = (IconType.SubClass, vehicleSubClass);
+
         public VehicleDealerSpriteInfos(int constructorId) => (_type, _vehicleConstructor) = (IconType.Constructor, constructorId);
 
         public IconType Type => _type;
-        public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
-        public SubClass VehicleSubClass { get => _vehicleSubClass; set => _vehicleSubClass = value; }
-        public int VehicleConstructor { get => _vehicleConstructor; set => _vehicleConstructor = value; }
-        public Sprite? SpriteNormal { get => _spriteNormal; set => _spriteNormal = value; }
-        public Sprite? SpritePressed { get => _spritePressed; set => _spritePressed = value; }
+        public Class VehicleClass
+        {
+            get => _vehicleClass;
+            set => _vehicleClass = value;
+        }
+        public SubClass VehicleSubClass
+        {
+            get => _vehicleSubClass;
+            set => _vehicleSubClass = value;
+        }
+        public int VehicleConstructor
+        {
+            get => _vehicleConstructor;
+            set => _vehicleConstructor = value;
+        }
+        public Sprite? SpriteNormal
+        {
+            get => _spriteNormal;
+            set => _spriteNormal = value;
+        }
+        public Sprite? SpritePressed
+        {
+            get => _spritePressed;
+            set => _spritePressed = value;
+        }
     }
 }

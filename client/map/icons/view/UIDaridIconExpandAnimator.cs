@@ -8,20 +8,34 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     [Storable]
     public sealed class Padding
     {
-        [Authored] internal float _left;
-        [Authored] internal float _right;
-        [Authored] internal float _top;
-        [Authored] internal float _bottom;
+        [Authored]
+        internal float _left;
+
+        [Authored]
+        internal float _right;
+
+        [Authored]
+        internal float _top;
+
+        [Authored]
+        internal float _bottom;
     }
 
-    [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
-    [Authored] internal CanvasScaler _canvasScaler = null!;
+    [Authored(Optional = true)]
+    internal UIDaridIconMenu? _daridIconMenu;
+
+    [Authored]
+    internal CanvasScaler _canvasScaler = null!;
 
     // Fractions of the camera's distance range. Between the two values the icons keep their state.
-    [Authored] internal float _animExpandDistanceRatio = 0.1f;
-    [Authored] internal float _animCollapseDistanceRatio = 0.2f;
+    [Authored]
+    internal float _animExpandDistanceRatio = 0.1f;
 
-    [Authored] internal Padding _borderPadding = new();
+    [Authored]
+    internal float _animCollapseDistanceRatio = 0.2f;
+
+    [Authored]
+    internal Padding _borderPadding = new();
 
     private readonly List<UIDaridIcon> _iconList = [];
 
@@ -34,23 +48,28 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     private float Ratio => _daridIconMenu != null ? _daridIconMenu.GetCameraDistanceRatio() : 0f;
 
     public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
+
     public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
 
     /// <summary>Expands the icons again, because their panels may have been closed in the meantime.</summary>
     public void ForceAnimExpandIfPossible()
     {
-        if (!IsAnimCanBeExpanded()) return;
-        for (int i = 0; i < _expandOldlist.Count; i++) _expandOldlist[i] = false;
+        if (!IsAnimCanBeExpanded())
+            return;
+        for (int i = 0; i < _expandOldlist.Count; i++)
+            _expandOldlist[i] = false;
         UpdateIcons();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_daridIconMenu == null) return;
+        if (_daridIconMenu == null)
+            return;
         _daridIconMenu.IconAdded += OnIconAdded;
         _daridIconMenu.IconRemoved += OnIconRemoved;
-        foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons) OnIconAdded(icon);
+        foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons)
+            OnIconAdded(icon);
     }
 
     protected override void OnLateFrame() => UpdateIcons();
@@ -76,18 +95,27 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
             // An icon that was hidden reappears collapsed, so it may have to be expanded again.
             bool isShown = _iconList[i].SceneObject.ActiveInHierarchy;
             _expandOldlist[i] &= isShown;
-            _expandlist[i] = isShown && _animIsExpanded && place.X > _borderPadding._left && place.X <= size.X - _borderPadding._right
-                && place.Y > _borderPadding._bottom && place.Y <= size.Y - _borderPadding._top;
-            if (_expandlist[i] == _expandOldlist[i]) continue;
+            _expandlist[i] =
+                isShown
+                && _animIsExpanded
+                && place.X > _borderPadding._left
+                && place.X <= size.X - _borderPadding._right
+                && place.Y > _borderPadding._bottom
+                && place.Y <= size.Y - _borderPadding._top;
+            if (_expandlist[i] == _expandOldlist[i])
+                continue;
             _expandOldlist[i] = _expandlist[i];
-            if (_expandlist[i]) _iconList[i].AnimExpand();
-            else _iconList[i].AnimCollapse();
+            if (_expandlist[i])
+                _iconList[i].AnimExpand();
+            else
+                _iconList[i].AnimCollapse();
         }
     }
 
     private void OnIconAdded(UIDaridIcon icon)
     {
-        if (!icon.Transform.IsChildOf(Transform) || _iconList.Contains(icon)) return;
+        if (!icon.Transform.IsChildOf(Transform) || _iconList.Contains(icon))
+            return;
         _iconList.Add(icon);
         _expandlist.Add(false);
         _expandOldlist.Add(false);
@@ -96,7 +124,8 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     private void OnIconRemoved(UIDaridIcon icon)
     {
         int index = _iconList.IndexOf(icon);
-        if (index < 0) return;
+        if (index < 0)
+            return;
         _iconList.RemoveAt(index);
         _expandlist.RemoveAt(index);
         _expandOldlist.RemoveAt(index);

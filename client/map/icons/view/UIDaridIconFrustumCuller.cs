@@ -6,17 +6,25 @@ namespace Zorvik.UI;
 [FrameOrder(399)]
 public sealed class UIDaridIconFrustumCuller : Component
 {
-    [Authored(Optional = true)] internal global::Map.Map? _map;
-    [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
+    [Authored(Optional = true)]
+    internal global::Map.Map? _map;
+
+    [Authored(Optional = true)]
+    internal UIDaridIconMenu? _daridIconMenu;
 
     /// <summary>Types of icons that are culled.</summary>
-    [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _daridIconTypeFilter = [];
+    [Authored]
+    internal List<UIMapDaridIconMenu.MapDaridIconType> _daridIconTypeFilter = [];
 
     // In metres.
-    [Authored] internal float _defaultIconShpereRadius = 4f;
-    [Authored] internal float _bigIconShpereRadius = 18f;
+    [Authored]
+    internal float _defaultIconShpereRadius = 4f;
 
-    [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _bigDaridIconType = [];
+    [Authored]
+    internal float _bigIconShpereRadius = 18f;
+
+    [Authored]
+    internal List<UIMapDaridIconMenu.MapDaridIconType> _bigDaridIconType = [];
 
     private readonly List<MapInfo> _mapInfoList = [];
     private readonly List<MapInfo> _changedList = [];
@@ -24,26 +32,33 @@ public sealed class UIDaridIconFrustumCuller : Component
 
     protected override void OnWake()
     {
-        if (_daridIconMenu == null) return;
+        if (_daridIconMenu == null)
+            return;
         _daridIconMenu.IconAdded += OnIconAdded;
         _daridIconMenu.IconRemoved += OnIconRemoved;
-        foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons) OnIconAdded(icon);
+        foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons)
+            OnIconAdded(icon);
     }
 
     protected override void OnLateFrame()
     {
         _currentCamera = CameraManager.MainFrameCurrentCamera;
-        if (_currentCamera is not { } camera) return;
+        if (_currentCamera is not { } camera)
+            return;
         _changedList.Clear();
         foreach (MapInfo place in _mapInfoList)
         {
-            if (place == null || !place.VisibilityMarker) continue;
-            bool visible = camera.IsSphereInFrustum(place.Transform.Position, place.CullingSphereRadius) != CameraExtensions.FrustumState.Outside;
-            if (visible == place.CullingVisibilityMarker) continue;
+            if (place == null || !place.VisibilityMarker)
+                continue;
+            bool visible =
+                camera.IsSphereInFrustum(place.Transform.Position, place.CullingSphereRadius) != CameraExtensions.FrustumState.Outside;
+            if (visible == place.CullingVisibilityMarker)
+                continue;
             place.CullingVisibilityMarker = visible;
             _changedList.Add(place);
         }
-        if (_changedList.Count > 0 && _map != null) _map.IconVisibility?.ApplyVisibility(_changedList);
+        if (_changedList.Count > 0 && _map != null)
+            _map.IconVisibility?.ApplyVisibility(_changedList);
     }
 
     protected override void OnDestroy()
@@ -62,13 +77,16 @@ public sealed class UIDaridIconFrustumCuller : Component
 
     private void OnIconAdded(UIDaridIcon icon)
     {
-        if (icon is not UIMapDaridIcon { MapInfo: { } place } || !_daridIconTypeFilter.Contains(place.DaridIconType)) return;
+        if (icon is not UIMapDaridIcon { MapInfo: { } place } || !_daridIconTypeFilter.Contains(place.DaridIconType))
+            return;
         place.CullingSphereRadius = _bigDaridIconType.Contains(place.DaridIconType) ? _bigIconShpereRadius : _defaultIconShpereRadius;
-        if (!_mapInfoList.Contains(place)) _mapInfoList.Add(place);
+        if (!_mapInfoList.Contains(place))
+            _mapInfoList.Add(place);
     }
 
     private void OnIconRemoved(UIDaridIcon icon)
     {
-        if (icon is UIMapDaridIcon { MapInfo: { } place }) _mapInfoList.Remove(place);
+        if (icon is UIMapDaridIcon { MapInfo: { } place })
+            _mapInfoList.Remove(place);
     }
 }

@@ -24,42 +24,85 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         Transform = 2,
     }
 
-    [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
-    [Authored] internal OrderByDistanceFrequency _orderIconsByDistance;
+    [Authored(Optional = true)]
+    internal UIDaridIconMenu? _daridIconMenu;
+
+    [Authored]
+    internal OrderByDistanceFrequency _orderIconsByDistance;
 
     // Distances are measured from the camera in metres, angles in degrees.
-    [Authored] internal bool _scaleIconsByDistance;
-    [Authored] internal float _maxScaleMinDistance = 8.1f;
-    [Authored] internal float _minScaleMaxDistance = 37f;
-    [Authored] internal float _minimumScale = 0.5f;
-    [Authored] internal bool _continuousFadeIconsByDistance;
-    [Authored] internal float _opaqueMinDistance = 8.1f;
-    [Authored] internal float _transparentMaxDistance = 47f;
-    [Authored] internal float _minimumAlpha;
-    [Authored] internal bool _fadeIconsByAngle;
-    [Authored] internal float _fadeOutStartingAngle = 90f;
-    [Authored] internal float _fadeOutEndingAngle = 150f;
-    [Authored] internal float _minimumAngularAlpha;
-    [Authored] internal AngularPivotType _angularPivot;
+    [Authored]
+    internal bool _scaleIconsByDistance;
+
+    [Authored]
+    internal float _maxScaleMinDistance = 8.1f;
+
+    [Authored]
+    internal float _minScaleMaxDistance = 37f;
+
+    [Authored]
+    internal float _minimumScale = 0.5f;
+
+    [Authored]
+    internal bool _continuousFadeIconsByDistance;
+
+    [Authored]
+    internal float _opaqueMinDistance = 8.1f;
+
+    [Authored]
+    internal float _transparentMaxDistance = 47f;
+
+    [Authored]
+    internal float _minimumAlpha;
+
+    [Authored]
+    internal bool _fadeIconsByAngle;
+
+    [Authored]
+    internal float _fadeOutStartingAngle = 90f;
+
+    [Authored]
+    internal float _fadeOutEndingAngle = 150f;
+
+    [Authored]
+    internal float _minimumAngularAlpha;
+
+    [Authored]
+    internal AngularPivotType _angularPivot;
 
     /// <summary>
     /// Name, or part of the name, of an ancestor of the transform that the icon follows. The angle for fading is measured at this ancestor. If the
     /// name is empty, the angle is measured at the followed transform itself.
     /// </summary>
-    [Authored] internal string _angularTransformName = "";
-    [Authored] internal OrdererReferenceType _ordererReference;
-    [Authored] internal Vector3 _referenceFixedPosition;
-    [Authored(Optional = true)] internal Transform? _referenceTransform;
-    [Authored] internal bool _textFade;
+    [Authored]
+    internal string _angularTransformName = "";
+
+    [Authored]
+    internal OrdererReferenceType _ordererReference;
+
+    [Authored]
+    internal Vector3 _referenceFixedPosition;
+
+    [Authored(Optional = true)]
+    internal Transform? _referenceTransform;
+
+    [Authored]
+    internal bool _textFade;
 
     // Texts fade in when the camera's distance falls to the first value, and fade out when it exceeds the second. 0 is the camera's minimum distance,
     // 1 its maximum.
-    [Authored] internal float _textFadeInDistanceRatio = 0.5f;
-    [Authored] internal float _textFadeOutDistanceRatio = 0.52f;
+    [Authored]
+    internal float _textFadeInDistanceRatio = 0.5f;
+
+    [Authored]
+    internal float _textFadeOutDistanceRatio = 0.52f;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _textFadeTime = 0.5f;
-    [Authored] internal bool _textFadeActiveAtFadeIn = true;
+    [Authored]
+    internal float _textFadeTime = 0.5f;
+
+    [Authored]
+    internal bool _textFadeActiveAtFadeIn = true;
 
     private readonly List<UIDaridIcon> _currentIcons = [];
     private readonly Dictionary<UIDaridIcon, float> _distanceBetweenDaridIconsAndCamera = [];
@@ -71,49 +114,153 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     private bool _textFadeIsClose = true;
     private Listeners<Action<bool>> _textFadeChangeEvent;
 
-    public UIDaridIconOrderer() => _farthestFirst = (first, second) =>
-        _distanceBetweenDaridIconsAndCamera[second].CompareTo(_distanceBetweenDaridIconsAndCamera[first]);
+    public UIDaridIconOrderer() =>
+        _farthestFirst = (first, second) =>
+            _distanceBetweenDaridIconsAndCamera[second].CompareTo(_distanceBetweenDaridIconsAndCamera[first]);
 
     /// <summary>Raised when the texts start to fade. The argument is true for fading in.</summary>
-    public event Action<bool> TextFadeChange { add => _textFadeChangeEvent.Add(value); remove => _textFadeChangeEvent.Remove(value); }
+    public event Action<bool> TextFadeChange
+    {
+        add => _textFadeChangeEvent.Add(value);
+        remove => _textFadeChangeEvent.Remove(value);
+    }
 
-    public UIDaridIconMenu? DaridIconMenu { get => _daridIconMenu; set => _daridIconMenu = value; }
-    public OrderByDistanceFrequency OrderIconsByDistance { get => _orderIconsByDistance; set => _orderIconsByDistance = value; }
-    public bool ScaleIconsByDistance { get => _scaleIconsByDistance; set => _scaleIconsByDistance = value; }
-    public float MaxScaleMinDistance { get => _maxScaleMinDistance; set => _maxScaleMinDistance = value; }
-    public float MinScaleMaxDistance { get => _minScaleMaxDistance; set => _minScaleMaxDistance = value; }
-    public float MinimumScale { get => _minimumScale; set => _minimumScale = value; }
-    public bool ContinuousFadeIconsByDistance { get => _continuousFadeIconsByDistance; set => _continuousFadeIconsByDistance = value; }
-    public float OpaqueMinDistance { get => _opaqueMinDistance; set => _opaqueMinDistance = value; }
-    public float TransparentMaxDistance { get => _transparentMaxDistance; set => _transparentMaxDistance = value; }
-    public float MinimumAlpha { get => _minimumAlpha; set => _minimumAlpha = value; }
-    public bool FadeIconsByAngle { get => _fadeIconsByAngle; set => _fadeIconsByAngle = value; }
-    public float FadeOutStartingAngle { get => _fadeOutStartingAngle; set => _fadeOutStartingAngle = value; }
-    public float FadeOutEndingAngle { get => _fadeOutEndingAngle; set => _fadeOutEndingAngle = value; }
-    public float MinimumAngularAlpha { get => _minimumAngularAlpha; set => _minimumAngularAlpha = value; }
-    public AngularPivotType AngularPivot { get => _angularPivot; set => _angularPivot = value; }
-    public string AngularTransformName { get => _angularTransformName; set => _angularTransformName = value; }
-    public OrdererReferenceType OrdererReference { get => _ordererReference; set => _ordererReference = value; }
-    public Vector3 ReferenceFixedPosition { get => _referenceFixedPosition; set => _referenceFixedPosition = value; }
-    public Transform? ReferenceTransform { get => _referenceTransform; set => _referenceTransform = value; }
-    public bool TextFade { get => _textFade; set => _textFade = value; }
-    public float TextFadeInDistanceRatio { get => _textFadeInDistanceRatio; set => _textFadeInDistanceRatio = value; }
-    public float TextFadeOutDistanceRatio { get => _textFadeOutDistanceRatio; set => _textFadeOutDistanceRatio = value; }
-    public float TextFadeTime { get => _textFadeTime; set => _textFadeTime = value; }
-    public bool TextFadeActiveAtFadeIn { get => _textFadeActiveAtFadeIn; set => _textFadeActiveAtFadeIn = value; }
+    public UIDaridIconMenu? DaridIconMenu
+    {
+        get => _daridIconMenu;
+        set => _daridIconMenu = value;
+    }
+    public OrderByDistanceFrequency OrderIconsByDistance
+    {
+        get => _orderIconsByDistance;
+        set => _orderIconsByDistance = value;
+    }
+    public bool ScaleIconsByDistance
+    {
+        get => _scaleIconsByDistance;
+        set => _scaleIconsByDistance = value;
+    }
+    public float MaxScaleMinDistance
+    {
+        get => _maxScaleMinDistance;
+        set => _maxScaleMinDistance = value;
+    }
+    public float MinScaleMaxDistance
+    {
+        get => _minScaleMaxDistance;
+        set => _minScaleMaxDistance = value;
+    }
+    public float MinimumScale
+    {
+        get => _minimumScale;
+        set => _minimumScale = value;
+    }
+    public bool ContinuousFadeIconsByDistance
+    {
+        get => _continuousFadeIconsByDistance;
+        set => _continuousFadeIconsByDistance = value;
+    }
+    public float OpaqueMinDistance
+    {
+        get => _opaqueMinDistance;
+        set => _opaqueMinDistance = value;
+    }
+    public float TransparentMaxDistance
+    {
+        get => _transparentMaxDistance;
+        set => _transparentMaxDistance = value;
+    }
+    public float MinimumAlpha
+    {
+        get => _minimumAlpha;
+        set => _minimumAlpha = value;
+    }
+    public bool FadeIconsByAngle
+    {
+        get => _fadeIconsByAngle;
+        set => _fadeIconsByAngle = value;
+    }
+    public float FadeOutStartingAngle
+    {
+        get => _fadeOutStartingAngle;
+        set => _fadeOutStartingAngle = value;
+    }
+    public float FadeOutEndingAngle
+    {
+        get => _fadeOutEndingAngle;
+        set => _fadeOutEndingAngle = value;
+    }
+    public float MinimumAngularAlpha
+    {
+        get => _minimumAngularAlpha;
+        set => _minimumAngularAlpha = value;
+    }
+    public AngularPivotType AngularPivot
+    {
+        get => _angularPivot;
+        set => _angularPivot = value;
+    }
+    public string AngularTransformName
+    {
+        get => _angularTransformName;
+        set => _angularTransformName = value;
+    }
+    public OrdererReferenceType OrdererReference
+    {
+        get => _ordererReference;
+        set => _ordererReference = value;
+    }
+    public Vector3 ReferenceFixedPosition
+    {
+        get => _referenceFixedPosition;
+        set => _referenceFixedPosition = value;
+    }
+    public Transform? ReferenceTransform
+    {
+        get => _referenceTransform;
+        set => _referenceTransform = value;
+    }
+    public bool TextFade
+    {
+        get => _textFade;
+        set => _textFade = value;
+    }
+    public float TextFadeInDistanceRatio
+    {
+        get => _textFadeInDistanceRatio;
+        set => _textFadeInDistanceRatio = value;
+    }
+    public float TextFadeOutDistanceRatio
+    {
+        get => _textFadeOutDistanceRatio;
+        set => _textFadeOutDistanceRatio = value;
+    }
+    public float TextFadeTime
+    {
+        get => _textFadeTime;
+        set => _textFadeTime = value;
+    }
+    public bool TextFadeActiveAtFadeIn
+    {
+        get => _textFadeActiveAtFadeIn;
+        set => _textFadeActiveAtFadeIn = value;
+    }
 
     private UIDaridIconMenu? Menu => _daridIconMenu != null ? _daridIconMenu : null;
 
     public bool IsTextFading() => _textFadeInterpolationTimer.IsActive();
+
     public bool IsFadeOut() => _textFadeInterpolationTimer.IsFadingOut();
 
     /// <summary>Computes an icon's opacity for a camera position.</summary>
     internal float ComputeAlpha(UIDaridIcon icon, Vector3 camera, Vector3 place, float distance)
     {
-        float alpha = !_continuousFadeIconsByDistance || distance < _opaqueMinDistance ? 1f
+        float alpha =
+            !_continuousFadeIconsByDistance || distance < _opaqueMinDistance ? 1f
             : distance > _transparentMaxDistance ? _minimumAlpha
             : _coeffFade * distance + _offsetFade;
-        if (!_fadeIconsByAngle || _angularPivot != AngularPivotType.IconParentTransform || FindPivot(icon) is not { } pivot) return alpha;
+        if (!_fadeIconsByAngle || _angularPivot != AngularPivotType.IconParentTransform || FindPivot(icon) is not { } pivot)
+            return alpha;
         float angle = Vector3.Angle(camera - pivot.Position, place - pivot.Position);
         return alpha * Maths.Lerp(1f, _minimumAngularAlpha, Maths.InverseLerp(_fadeOutStartingAngle, _fadeOutEndingAngle, angle));
     }
@@ -127,9 +274,11 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         {
             menu.IconAdded += OnIconAdded;
             menu.IconRemoved += OnIconRemoved;
-            foreach (UIDaridIcon icon in menu.CurrentIcons) OnIconAdded(icon);
+            foreach (UIDaridIcon icon in menu.CurrentIcons)
+                OnIconAdded(icon);
         }
-        if (_orderIconsByDistance == OrderByDistanceFrequency.Once) _orderIconsByDistanceNextFrame = true;
+        if (_orderIconsByDistance == OrderByDistanceFrequency.Once)
+            _orderIconsByDistanceNextFrame = true;
     }
 
     protected override void OnLateFrame()
@@ -138,10 +287,13 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         if ((orders || _scaleIconsByDistance || _continuousFadeIconsByDistance || _fadeIconsByAngle) && Menu?.WorldCamera is { } camera)
         {
             Vector3 eye = camera.Transform.Position;
-            foreach (UIDaridIcon icon in _currentIcons) Show(icon, eye, orders);
+            foreach (UIDaridIcon icon in _currentIcons)
+                Show(icon, eye, orders);
         }
-        if (orders) Order();
-        if (_textFade) UpdateTextFade();
+        if (orders)
+            Order();
+        if (_textFade)
+            UpdateTextFade();
     }
 
     protected override void OnDisable()
@@ -160,7 +312,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     {
         base.OnDestroy();
         foreach (UIDaridIcon icon in _currentIcons.ToArray())
-            if (icon != null) Destroy(icon.SceneObject);
+            if (icon != null)
+                Destroy(icon.SceneObject);
         _currentIcons.Clear();
         _textFadeChangeEvent = default;
     }
@@ -178,13 +331,16 @@ public sealed class UIDaridIconOrderer : UiBehaviour
                 _ => Vector3.Distance(_referenceTransform != null ? _referenceTransform.Position : Vector3.Zero, place),
             };
         }
-        if (!icon.SceneObject.ActiveInHierarchy) return;
+        if (!icon.SceneObject.ActiveInHierarchy)
+            return;
         if (_scaleIconsByDistance)
         {
             float scale = Maths.Lerp(1f, _minimumScale, Maths.InverseLerp(_maxScaleMinDistance, _minScaleMaxDistance, distance));
-            if (icon.Transform.LocalScale.X != scale) icon.Transform.LocalScale = new Vector3(scale, scale, scale);
+            if (icon.Transform.LocalScale.X != scale)
+                icon.Transform.LocalScale = new Vector3(scale, scale, scale);
         }
-        if (!_continuousFadeIconsByDistance && !_fadeIconsByAngle) return;
+        if (!_continuousFadeIconsByDistance && !_fadeIconsByAngle)
+            return;
         float alpha = ComputeAlpha(icon, eye, place, distance);
         SetAlpha(icon.Transform, alpha);
     }
@@ -192,20 +348,26 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     /// <summary>Sets the opacity of an icon's images. Avoids `GetComponentsInChildren`, which is too slow for each icon in every frame.</summary>
     private static void SetAlpha(Transform root, float alpha)
     {
-        if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
+        if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha)
+            image.Color = image.Color with { A = alpha };
         for (int i = 0; i < root.ChildCount; i++)
-            if (root.GetChild(i) is { SceneObject.ActiveSelf: true } child) SetAlpha(child, alpha);
+            if (root.GetChild(i) is { SceneObject.ActiveSelf: true } child)
+                SetAlpha(child, alpha);
     }
 
     private void Order()
     {
         _orderIconsByDistanceNextFrame = false;
-        if (_distanceBetweenDaridIconsAndCamera.Count < _currentIcons.Count) return;
+        if (_distanceBetweenDaridIconsAndCamera.Count < _currentIcons.Count)
+            return;
         _currentIcons.Sort(_farthestFirst);
         for (int i = 0; i < _currentIcons.Count; i++)
         {
             UIDaridIcon icon = _currentIcons[i];
-            if ((_orderIconsByDistance == OrderByDistanceFrequency.Once || icon.SceneObject.ActiveInHierarchy) && icon.Transform.SiblingIndex != i)
+            if (
+                (_orderIconsByDistance == OrderByDistanceFrequency.Once || icon.SceneObject.ActiveInHierarchy)
+                && icon.Transform.SiblingIndex != i
+            )
                 icon.Transform.SiblingIndex = i;
         }
         _distanceBetweenDaridIconsAndCamera.Clear();
@@ -214,11 +376,14 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     private void UpdateTextFade()
     {
         float ratio = Menu?.GetCameraDistanceRatio() ?? 0f;
-        if (_textFadeIsClose ? ratio > _textFadeOutDistanceRatio : ratio <= _textFadeInDistanceRatio) StartTextFade(!_textFadeIsClose);
-        if (!_textFadeInterpolationTimer.IsActive()) return;
+        if (_textFadeIsClose ? ratio > _textFadeOutDistanceRatio : ratio <= _textFadeInDistanceRatio)
+            StartTextFade(!_textFadeIsClose);
+        if (!_textFadeInterpolationTimer.IsActive())
+            return;
         _textFadeInterpolationTimer.Update();
         foreach (UIDaridIcon icon in _currentIcons)
-            if (icon.TextFadeGroup is { } group) group.Alpha = _textFadeInterpolationTimer.GetValue();
+            if (icon.TextFadeGroup is { } group)
+                group.Alpha = _textFadeInterpolationTimer.GetValue();
     }
 
     private void StartTextFade(bool fadeIn)
@@ -227,7 +392,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         _textFadeInterpolationTimer.Start(_textFadeTime, fadeIn);
         foreach (UIDaridIcon icon in _currentIcons)
         {
-            if (fadeIn && _textFadeActiveAtFadeIn) icon.TextFadeGroup?.SceneObject.SetActive(true);
+            if (fadeIn && _textFadeActiveAtFadeIn)
+                icon.TextFadeGroup?.SceneObject.SetActive(true);
             icon.NotifyTextFade(fadeIn);
         }
         _textFadeChangeEvent.Alive?.Invoke(fadeIn);
@@ -236,7 +402,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     private Transform? FindPivot(UIDaridIcon icon)
     {
         Transform? pivot = icon.FollowedTransform;
-        if (_angularTransformName.Length == 0) return pivot;
+        if (_angularTransformName.Length == 0)
+            return pivot;
         do pivot = pivot?.Parent;
         while (pivot is not null && !pivot.Name.Contains(_angularTransformName, StringComparison.Ordinal));
         return pivot;
@@ -244,9 +411,11 @@ public sealed class UIDaridIconOrderer : UiBehaviour
 
     private void OnIconAdded(UIDaridIcon icon)
     {
-        if (!icon.Transform.IsChildOf(Transform) || _currentIcons.Contains(icon)) return;
+        if (!icon.Transform.IsChildOf(Transform) || _currentIcons.Contains(icon))
+            return;
         _currentIcons.Add(icon);
-        if (_orderIconsByDistance == OrderByDistanceFrequency.Once) _orderIconsByDistanceNextFrame = true;
+        if (_orderIconsByDistance == OrderByDistanceFrequency.Once)
+            _orderIconsByDistanceNextFrame = true;
     }
 
     private void OnIconRemoved(UIDaridIcon icon)

@@ -15,14 +15,17 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
     /// <param name="duel">Null stops listening.</param>
     public void Follow(DuelRaceMode? duel)
     {
-        if (_duel is { } former) former.DuelResultsUpdated -= OnResultsUpdated;
+        if (_duel is { } former)
+            former.DuelResultsUpdated -= OnResultsUpdated;
         _duel = duel;
-        if (duel is not null) duel.DuelResultsUpdated += OnResultsUpdated;
+        if (duel is not null)
+            duel.DuelResultsUpdated += OnResultsUpdated;
     }
 
     /// <summary>Reports the results of a decided duel. Called again whenever there are further results.</summary>
     private void OnResultsUpdated()
     {
-        if (_duel is { IsDecided: true, DuelRewards: { } rewards } duel) decided(duel, rewards);
+        if (_duel is { IsDecided: true, DuelRewards: { } rewards } duel)
+            decided(duel, rewards);
     }
 }

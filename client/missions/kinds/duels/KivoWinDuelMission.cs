@@ -16,6 +16,7 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
     public KivoWinDuelMission() => _duels = new DuelResultListener(OnRaceFinished);
 
     public override string GetFormattedCompletedSteps() => $"{FinishedRaces}";
+
     public override string GenerateMissionDetailsString() => GetDescriptionString();
 
     public override void OnGameModeStarted(IGameMode gameMode) =>
@@ -31,12 +32,14 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
 
     protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == RaceModeType.Duel;
 
-    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelResultListener.IsPlayerInTutorial && base.IsRaceEligibleForMission(raceMode);
+    protected override bool IsRaceEligibleForMission(IRaceMode raceMode) =>
+        !DuelResultListener.IsPlayerInTutorial && base.IsRaceEligibleForMission(raceMode);
 
     /// <summary>Called when the duel has been decided.</summary>
     protected virtual void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
     {
-        if (!IsFinished() && results.IsPlayerWinner && AreValidationConditionsMet(duel)) Count(FinishedRaces + 1);
+        if (!IsFinished() && results.IsPlayerWinner && AreValidationConditionsMet(duel))
+            Count(FinishedRaces + 1);
     }
 
     /// <summary>Sets the number of races. Stops following the duel, so that the duel only counts once.</summary>
@@ -53,7 +56,8 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
 public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
 {
     /// <summary>If true, only contact with the rival makes a duel unclean. If false, all penalties do.</summary>
-    [DtdSerializeField] internal bool _checkOnlyRivalContact = true;
+    [DtdSerializeField]
+    internal bool _checkOnlyRivalContact = true;
 
     public override string GenerateMissionDetailsString() =>
         $"Win {RaceCount}{(_checkOnlyRivalContact ? " duel(s) without touching your opponent" : " clean race(s) in duel ")}{SegmentDetails}";
@@ -86,12 +90,14 @@ public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
     {
         base.OnGameModeStarted(gameMode);
         bool hasLost = KivoPlayerProfile.Current?.Ranking is { WinLoseStreak: < 0 } ranking && ranking.MatchsCount > _knownDuels;
-        if (gameMode is MenuMode && hasLost && !IsFinished() && TypedData is { } data) data.FinishedRaces = 0;
+        if (gameMode is MenuMode && hasLost && !IsFinished() && TypedData is { } data)
+            data.FinishedRaces = 0;
     }
 
     protected override void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
     {
-        if (IsFinished()) return;
+        if (IsFinished())
+            return;
         _knownDuels = KivoPlayerProfile.Current?.Ranking.MatchsCount ?? -1;
         Count(results.IsPlayerWinner ? FinishedRaces + 1 : 0);
     }
@@ -101,7 +107,8 @@ public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
 public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
 {
     /// <summary>In km/h.</summary>
-    [DtdSerializeField] internal float _minSpeed = 300f;
+    [DtdSerializeField]
+    internal float _minSpeed = 300f;
 
     public float MinSpeed => _minSpeed;
 
@@ -123,11 +130,13 @@ public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
 public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
 {
     /// <summary>In seconds.</summary>
-    [DtdSerializeField] internal float _minTimeOffset = 1f;
+    [DtdSerializeField]
+    internal float _minTimeOffset = 1f;
 
     public float MinTimeOffset => _minTimeOffset;
 
-    public override string GenerateMissionDetailsString() => $"Win {RaceCount} duel(s) - Min delta time of {_minTimeOffset}s {SegmentDetails}";
+    public override string GenerateMissionDetailsString() =>
+        $"Win {RaceCount} duel(s) - Min delta time of {_minTimeOffset}s {SegmentDetails}";
 
     public override void SetLocalizedDescription(LocalizedRichText textComponent)
     {
@@ -139,10 +148,13 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
     /// <summary>Returns whether the lead was large enough. A rival who won't finish is always far enough behind.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
-        if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own)) return false;
-        if (results.OpponentChronoTicks < 0) return true;
+        if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own))
+            return false;
+        if (results.OpponentChronoTicks < 0)
+            return true;
         // A rival who is still driving will need even longer than until now.
-        if (!results.GetOpponentRaceTime(out float rival)) rival = duel.SecondsSinceStart;
+        if (!results.GetOpponentRaceTime(out float rival))
+            rival = duel.SecondsSinceStart;
         return rival - own >= _minTimeOffset;
     }
 }
@@ -153,7 +165,8 @@ public sealed class KivoBeatHigherRankDuelMission : KivoWinDuelMission
     /// <summary>The player's cups at the start of the duel. When the result arrives, the profile already contains the won cups.</summary>
     private int _cups;
 
-    public override string GenerateMissionDetailsString() => $"Win {RaceCount} race(s) against higher rank player in Duel Mode {SegmentDetails}";
+    public override string GenerateMissionDetailsString() =>
+        $"Win {RaceCount} race(s) against higher rank player in Duel Mode {SegmentDetails}";
 
     public override void OnGameModeStarted(IGameMode gameMode)
     {
@@ -163,6 +176,7 @@ public sealed class KivoBeatHigherRankDuelMission : KivoWinDuelMission
 
     protected override void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
     {
-        if (!IsFinished() && results.IsPlayerWinner && _cups < duel.OpponentPublicProfile?.Ranking.CupsPoints) Count(FinishedRaces + 1);
+        if (!IsFinished() && results.IsPlayerWinner && _cups < duel.OpponentPublicProfile?.Ranking.CupsPoints)
+            Count(FinishedRaces + 1);
     }
 }

@@ -4,13 +4,15 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Missions;
 
 /// <summary>A mission that is completed in the menus.</summary>
-public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData, new()
+public abstract class MenuMission<T> : IGenericMission<T>
+    where T : IMissionData, new()
 {
     /// <summary>Activates the mission. The mission only listens to events while the main menu is open.</summary>
     public override void Activate()
     {
         base.Activate();
-        if (GameManager.TryGetInstance?.CurrentGameMode is MenuMode && !IsFinished()) SetSubscribed(true);
+        if (GameManager.TryGetInstance?.CurrentGameMode is MenuMode && !IsFinished())
+            SetSubscribed(true);
     }
 
     public override void Deactivate()
@@ -21,12 +23,14 @@ public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData
 
     public override void OnGameModeStarted(IGameMode gameMode)
     {
-        if (gameMode is MenuMode && !IsFinished()) SetSubscribed(true);
+        if (gameMode is MenuMode && !IsFinished())
+            SetSubscribed(true);
     }
 
     public override void OnGameModeStopped(IGameMode gameMode)
     {
-        if (gameMode is MenuMode) SetSubscribed(false);
+        if (gameMode is MenuMode)
+            SetSubscribed(false);
     }
 
     /// <summary>Registers or removes the listeners in the menu.</summary>
@@ -38,12 +42,16 @@ public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData
 public abstract class MenuFlagMission : MenuMission<GenericMissionData>
 {
     public override bool IsFinished() => _data?.IsFinished == true;
+
     public override float GetProgress() => IsFinished() ? 1f : 0f;
+
     public override string GetFormattedProgression() => $"{GetProgress()}/ 1";
+
     public override void ForceFinishMission() => Finish();
 
     private protected void Finish()
     {
-        if (_data is { } data) data.IsFinished = true;
+        if (_data is { } data)
+            data.IsFinished = true;
     }
 }

@@ -10,7 +10,11 @@ public abstract class IRewardFeedback : PopupWidget
     private Listeners<Action> _revealedTrigger;
 
     /// <summary>Raised when a reward is completely revealed.</summary>
-    public event Action RevealedTrigger { add => _revealedTrigger.Add(value); remove => _revealedTrigger.Remove(value); }
+    public event Action RevealedTrigger
+    {
+        add => _revealedTrigger.Add(value);
+        remove => _revealedTrigger.Remove(value);
+    }
 
     public bool IsActive => _modalPanel != null && _modalPanel.ActiveInHierarchy;
 

@@ -10,18 +10,21 @@ public abstract partial class RewardList
     {
         string type = json[Keys.RewardDeliveryType.Value].AsText;
         return int.TryParse(type, CultureInfo.InvariantCulture, out int number) ? (RewardDeliveryType)(byte)number
-            : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named : RewardDeliveryType.Count;
+            : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named
+            : RewardDeliveryType.Count;
     }
 
     /// <summary>Reads the rewards. Stops at the first invalid one and returns false.</summary>
     public static bool SetRewardsFromJSON(JSONNode? json, out List<Reward> rewards)
     {
         rewards = [];
-        if (json is not JSONArray entries) return false;
+        if (json is not JSONArray entries)
+            return false;
         foreach (JSONNode? entry in entries)
         {
             var reward = new Reward();
-            if (!reward.SetFromJSON(entry)) return false;
+            if (!reward.SetFromJSON(entry))
+                return false;
             rewards.Add(reward);
         }
         return true;
@@ -33,14 +36,15 @@ public abstract partial class RewardList
 
     /// <summary>Writes the list as JSON.</summary>
     /// <param name="ignoreDirty">Ignored.</param>
-    public virtual JSONClass ToJSONString(bool ignoreDirty) => new()
-    {
-        [Keys.UID.Value] = JSONNode.Text(UniqueId),
-        [Keys.Rewards.Value] = Reward.ListToJSONArray(Rewards, ignoreEmpty: true),
-        [Keys.Items.Value] = new JSONArray(Items.Select(static item => (JSONNode?)item)),
-        [Keys.RewardDeliveryType.Value] = DeliveryType.ToString(),
-        [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
-    };
+    public virtual JSONClass ToJSONString(bool ignoreDirty) =>
+        new()
+        {
+            [Keys.UID.Value] = JSONNode.Text(UniqueId),
+            [Keys.Rewards.Value] = Reward.ListToJSONArray(Rewards, ignoreEmpty: true),
+            [Keys.Items.Value] = new JSONArray(Items.Select(static item => (JSONNode?)item)),
+            [Keys.RewardDeliveryType.Value] = DeliveryType.ToString(),
+            [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
+        };
 
     /// <summary>
     /// Reads the list. Returns false if the rewards or the delivery type are missing, or if a reward or item is invalid. Keeps the rewards before the
@@ -48,12 +52,16 @@ public abstract partial class RewardList
     /// </summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
-        if (!json.HasKey(Keys.Rewards.Value)) return false;
+        if (!json.HasKey(Keys.Rewards.Value))
+            return false;
         bool isWhole = json.HasKey(Keys.RewardDeliveryType.Value);
-        if (isWhole) DeliveryType = GetDeliveryType(json);
-        if (json[Keys.UID.Value] is { } id) UniqueId = id.AsInt;
+        if (isWhole)
+            DeliveryType = GetDeliveryType(json);
+        if (json[Keys.UID.Value] is { } id)
+            UniqueId = id.AsInt;
         isWhole &= ReadContent(json);
-        if (json[Keys.IsRewardLocal.Value] is { } isLocal) IsLocal = isLocal.AsBool;
+        if (json[Keys.IsRewardLocal.Value] is { } isLocal)
+            IsLocal = isLocal.AsBool;
         return isWhole;
     }
 
@@ -61,9 +69,11 @@ public abstract partial class RewardList
     public bool SetItemsFromJSON(JSONNode? json)
     {
         Items = [];
-        if (json is null) return true;
+        if (json is null)
+            return true;
         foreach (JSONNode? entry in json.AsArray)
-            if ((entry is JSONClass ? entry[Keys.UID.Value] : entry).AsText is { Length: > 0 } item) Items.Add(item);
+            if ((entry is JSONClass ? entry[Keys.UID.Value] : entry).AsText is { Length: > 0 } item)
+                Items.Add(item);
         return json is JSONArray && Items.Count == json.Count;
     }
 
@@ -79,7 +89,8 @@ public abstract partial class RewardList
     protected static bool HasKeys(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
     {
         foreach (Zorvik.Network.Server.Parameter key in keys)
-            if (!json.HasKey(key.Value)) return false;
+            if (!json.HasKey(key.Value))
+                return false;
         return true;
     }
 }

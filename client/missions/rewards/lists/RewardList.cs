@@ -6,9 +6,7 @@ using Zorvik.Savegame;
 /// <summary>Rewards and items that are given together.</summary>
 public abstract partial class RewardList : ISavable
 {
-    protected RewardList()
-    {
-    }
+    protected RewardList() { }
 
     /// <summary>Copies the rewards. The copy hasn't been consumed.</summary>
     protected RewardList(RewardList other)
@@ -35,7 +33,11 @@ public abstract partial class RewardList : ISavable
 
     public int Count => Rewards.Count;
 
-    public Reward this[int index] { get => Rewards[index]; set => Rewards[index] = value; }
+    public Reward this[int index]
+    {
+        get => Rewards[index];
+        set => Rewards[index] = value;
+    }
 
     public void Add(Reward reward) => Rewards.Add(reward);
 
@@ -100,6 +102,7 @@ public abstract partial class RewardList : ISavable
 
     private static void ThrowIfUnhandled(Reward reward)
     {
-        if (reward.Type > Consumable.XP) throw new ArgumentException($"[RewardList] Trying to apply rewards of an unhandled type : {reward.Type}");
+        if (reward.Type > Consumable.XP)
+            throw new ArgumentException($"[RewardList] Trying to apply rewards of an unhandled type : {reward.Type}");
     }
 }

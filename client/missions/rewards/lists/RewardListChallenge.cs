@@ -5,11 +5,10 @@ public sealed class RewardListChallenge : RewardListEvent
 {
     private readonly List<int> _races = [];
 
-    public RewardListChallenge()
-    {
-    }
+    public RewardListChallenge() { }
 
-    public RewardListChallenge(RewardListChallenge other) : base(other) =>
+    public RewardListChallenge(RewardListChallenge other)
+        : base(other) =>
         (OpponentNickname, TimesDifferenceInSeconds, _races) = (other.OpponentNickname, other.TimesDifferenceInSeconds, [.. other._races]);
 
     public string OpponentNickname { get; private set; } = "";
@@ -17,6 +16,7 @@ public sealed class RewardListChallenge : RewardListEvent
     public IReadOnlyList<int> Races => _races;
 
     public static new bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Challenge;
+
     public static new bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override JSONClass ToJSONString(bool ignoreDirty)
@@ -30,7 +30,8 @@ public sealed class RewardListChallenge : RewardListEvent
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.OpponentNickname, Keys.TimesDifference, Keys.Races)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.OpponentNickname, Keys.TimesDifference, Keys.Races))
+            return false;
         OpponentNickname = json[Keys.OpponentNickname.Value].AsText;
         TimesDifferenceInSeconds = json[Keys.TimesDifference.Value].AsFloat;
         _races.Clear();
@@ -42,6 +43,9 @@ public sealed class RewardListChallenge : RewardListEvent
     public override string ToString() =>
         $"Opponent : {OpponentNickname}\nTime difference : {TimesDifferenceInSeconds}\nRaces [{string.Join(", ", _races)}]\n{base.ToString()}";
 
-    protected override bool HasSameContent(RewardList other) => base.HasSameContent(other) && other is RewardListChallenge same
-        && (same.OpponentNickname, same.TimesDifferenceInSeconds) == (OpponentNickname, TimesDifferenceInSeconds) && same._races.SequenceEqual(_races);
+    protected override bool HasSameContent(RewardList other) =>
+        base.HasSameContent(other)
+        && other is RewardListChallenge same
+        && (same.OpponentNickname, same.TimesDifferenceInSeconds) == (OpponentNickname, TimesDifferenceInSeconds)
+        && same._races.SequenceEqual(_races);
 }

@@ -4,11 +4,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>Rewards of an event. They are given daily, when the event ends, or when the player has completed it.</summary>
 public class RewardListEvent : RewardList
 {
-    public RewardListEvent()
-    {
-    }
+    public RewardListEvent() { }
 
-    public RewardListEvent(RewardListEvent other) : base(other)
+    public RewardListEvent(RewardListEvent other)
+        : base(other)
     {
         Event = other.Event;
         Rank = other.Rank;
@@ -30,16 +29,20 @@ public class RewardListEvent : RewardList
 
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
-    public override CurrencyProvider GetCurrencyProvider() => DeliveryType switch
-    {
-        RewardDeliveryType.Complete => CurrencyProvider.EventComplete,
-        RewardDeliveryType.Final => CurrencyProvider.EventFinalReward,
-        _ => CurrencyProvider.EventDailyReward,
-    };
+    public override CurrencyProvider GetCurrencyProvider() =>
+        DeliveryType switch
+        {
+            RewardDeliveryType.Complete => CurrencyProvider.EventComplete,
+            RewardDeliveryType.Final => CurrencyProvider.EventFinalReward,
+            _ => CurrencyProvider.EventDailyReward,
+        };
 
     public override InventorySource GetInventorySource() =>
-        MapElementCatalog.Current is { IsCatalogLoaded: true } map && map.ContainsEvent(Event) && map.FindMapElementEvent(Event) is ESportsEvent
-            ? InventorySource.ESportsReward : InventorySource.Reward;
+        MapElementCatalog.Current is { IsCatalogLoaded: true } map
+        && map.ContainsEvent(Event)
+        && map.FindMapElementEvent(Event) is ESportsEvent
+            ? InventorySource.ESportsReward
+            : InventorySource.Reward;
 
     public override JSONClass ToJSONString(bool ignoreDirty)
     {
@@ -50,19 +53,24 @@ public class RewardListEvent : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Event)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Event))
+            return false;
         Event = json[Keys.Event.Value].AsInt;
         HasRank = json.HasKey(Keys.Rank.Value);
         Rank = HasRank ? json[Keys.Rank.Value].AsInt : 1;
         DeltaLeaguePoints = json[Keys.Points.Value].AsDouble;
-        if (json[Keys.Winners.Value] is { } winners && !ReadWinners(winners)) return false;
-        if (Enum.TryParse(json[Keys.League.Value].AsText, ignoreCase: true, out LeagueLevel league)) LeagueLevel = league;
+        if (json[Keys.Winners.Value] is { } winners && !ReadWinners(winners))
+            return false;
+        if (Enum.TryParse(json[Keys.League.Value].AsText, ignoreCase: true, out LeagueLevel league))
+            LeagueLevel = league;
         return true;
     }
 
     public override string ToString() => $"Event  : {Event}\nRank : {Rank}\n Points = {DeltaLeaguePoints}\nRewards [{base.ToString()}";
 
-    protected override bool HasSameContent(RewardList other) => base.HasSameContent(other) && other is RewardListEvent same
+    protected override bool HasSameContent(RewardList other) =>
+        base.HasSameContent(other)
+        && other is RewardListEvent same
         && (same.Event, same.Rank, same.DeltaLeaguePoints) == (Event, Rank, DeltaLeaguePoints);
 
     private bool ReadWinners(JSONNode json)
@@ -71,7 +79,8 @@ public class RewardListEvent : RewardList
         foreach (JSONNode? entry in json.AsArray)
         {
             var winner = new EventWinner();
-            if (!winner.SetFromJSON(entry)) return false;
+            if (!winner.SetFromJSON(entry))
+                return false;
             Winners.Add(winner);
         }
         return json is JSONArray;

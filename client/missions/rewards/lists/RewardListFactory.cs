@@ -21,21 +21,22 @@ public static class RewardListFactory
         return areRead;
     }
 
-    private static RewardList? Make(RewardDeliveryType deliveryType) => deliveryType switch
-    {
-        RewardDeliveryType.Instant => new RewardListRace(),
-        RewardDeliveryType.Daily or RewardDeliveryType.Final or RewardDeliveryType.Complete => new RewardListEvent(),
-        RewardDeliveryType.Challenge => new RewardListChallenge(),
-        RewardDeliveryType.Purchase => new RewardListPurchase(),
-        RewardDeliveryType.LevelUp => new RewardListLevelUp(),
-        RewardDeliveryType.Achievement => new RewardListAchievement(),
-        RewardDeliveryType.Tutorial => new RewardListTutorial(),
-        RewardDeliveryType.League => new RewardListLeague(),
-        RewardDeliveryType.LeagueLegend => new RewardListLeagueLegend(),
-        RewardDeliveryType.PreRegistration => new RewardListPreRegistration(),
-        RewardDeliveryType.GPEvent => new RewardListGrandPrix(),
-        _ => null,
-    };
+    private static RewardList? Make(RewardDeliveryType deliveryType) =>
+        deliveryType switch
+        {
+            RewardDeliveryType.Instant => new RewardListRace(),
+            RewardDeliveryType.Daily or RewardDeliveryType.Final or RewardDeliveryType.Complete => new RewardListEvent(),
+            RewardDeliveryType.Challenge => new RewardListChallenge(),
+            RewardDeliveryType.Purchase => new RewardListPurchase(),
+            RewardDeliveryType.LevelUp => new RewardListLevelUp(),
+            RewardDeliveryType.Achievement => new RewardListAchievement(),
+            RewardDeliveryType.Tutorial => new RewardListTutorial(),
+            RewardDeliveryType.League => new RewardListLeague(),
+            RewardDeliveryType.LeagueLegend => new RewardListLeagueLegend(),
+            RewardDeliveryType.PreRegistration => new RewardListPreRegistration(),
+            RewardDeliveryType.GPEvent => new RewardListGrandPrix(),
+            _ => null,
+        };
 
     private static RewardList? LogUnknownType(object what)
     {

@@ -6,14 +6,11 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The rewards of a league's season.</summary>
 public sealed class RewardListLeague : RewardList
 {
-    public RewardListLeague()
-    {
-    }
+    public RewardListLeague() { }
 
     /// <summary>Copies the rewards without the season's data.</summary>
-    public RewardListLeague(RewardListLeague other) : base(other)
-    {
-    }
+    public RewardListLeague(RewardListLeague other)
+        : base(other) { }
 
     public LeagueLevel LeagueLevel { get; private set; }
     public LeagueLevel PreviousLeagueLevel { get; private set; }
@@ -26,13 +23,15 @@ public sealed class RewardListLeague : RewardList
     public double EarnedLegendPoints { get; private set; }
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.League;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.League;
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.League, Keys.PreviousLeague, Keys.Rank))
+            return false;
         LeagueLevel = ReadLevel(json[Keys.League.Value], LeagueLevel);
         PreviousLeagueLevel = ReadLevel(json[Keys.PreviousLeague.Value], PreviousLeagueLevel);
         Points = json[Keys.Points.Value].AsDouble;
@@ -42,33 +41,37 @@ public sealed class RewardListLeague : RewardList
             StartDate = ReadDate(json[Keys.StartDate.Value]);
             EndDate = ReadDate(json[Keys.EndDate.Value]);
         }
-        if (json[Keys.LegendPoints.Value] is { } legend) LegendPoints = legend.AsDouble;
-        if (json[Keys.PreviousSeasonPoints.Value] is { } previous) PreviousSeasonPoints = previous.AsDouble;
-        if (json[Keys.EarnedLegendPoints.Value] is { } earned) EarnedLegendPoints = earned.AsDouble;
+        if (json[Keys.LegendPoints.Value] is { } legend)
+            LegendPoints = legend.AsDouble;
+        if (json[Keys.PreviousSeasonPoints.Value] is { } previous)
+            PreviousSeasonPoints = previous.AsDouble;
+        if (json[Keys.EarnedLegendPoints.Value] is { } earned)
+            EarnedLegendPoints = earned.AsDouble;
         return true;
     }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $" Points = {Points}\n Rank = {RankInLeague}\n Legend Points = {LegendPoints}\n Start Date = {StartDate:d}\n End Date = {EndDate:d}\nRewards [{base.ToString()}");
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $" Points = {Points}\n Rank = {RankInLeague}\n Legend Points = {LegendPoints}\n Start Date = {StartDate:d}\n End Date = {EndDate:d}\nRewards [{base.ToString()}"
+        );
 
     /// <summary>Reads a league level. Returns `present` if the JSON contains no known level.</summary>
     internal static LeagueLevel ReadLevel(JSONNode? json, LeagueLevel present) =>
         Enum.TryParse(json.AsText, ignoreCase: true, out LeagueLevel level) ? level : present;
 
-    private static DateTime ReadDate(JSONNode? json) => Utils.TryParseDateUTC(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
+    private static DateTime ReadDate(JSONNode? json) =>
+        Utils.TryParseDateUTC(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 }
 
 /// <summary>The rewards of the top league.</summary>
 public sealed class RewardListLeagueLegend : RewardList
 {
-    public RewardListLeagueLegend()
-    {
-    }
+    public RewardListLeagueLegend() { }
 
     /// <summary>Copies the rewards without the season's data.</summary>
-    public RewardListLeagueLegend(RewardListLeagueLegend other) : base(other)
-    {
-    }
+    public RewardListLeagueLegend(RewardListLeagueLegend other)
+        : base(other) { }
 
     public LeagueLevel LeagueLevel { get; private set; }
     public LeagueLevel PreviousLeagueLevel { get; private set; }
@@ -77,13 +80,15 @@ public sealed class RewardListLeagueLegend : RewardList
     public int RankInLeague { get; private set; } = -1;
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.LeagueLegend;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.League;
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.LegendPoints, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.LegendPoints, Keys.League, Keys.PreviousLeague, Keys.Rank))
+            return false;
         LeagueLevel = RewardListLeague.ReadLevel(json[Keys.League.Value], LeagueLevel);
         PreviousLeagueLevel = RewardListLeague.ReadLevel(json[Keys.PreviousLeague.Value], PreviousLeagueLevel);
         Points = json[Keys.Points.Value].AsDouble;
@@ -92,5 +97,6 @@ public sealed class RewardListLeagueLegend : RewardList
         return true;
     }
 
-    public override string ToString() => $" Points = {Points}\n Rank = {RankInLeague}\n Legend Points = {LegendPoints}\nRewards [{base.ToString()}";
+    public override string ToString() =>
+        $" Points = {Points}\n Rank = {RankInLeague}\n Legend Points = {LegendPoints}\nRewards [{base.ToString()}";
 }

@@ -3,15 +3,15 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The rewards of a new level.</summary>
 public sealed class RewardListLevelUp : RewardList
 {
-    public RewardListLevelUp()
-    {
-    }
+    public RewardListLevelUp() { }
 
-    public RewardListLevelUp(RewardListLevelUp other) : base(other) => NewLevel = other.NewLevel;
+    public RewardListLevelUp(RewardListLevelUp other)
+        : base(other) => NewLevel = other.NewLevel;
 
     public int NewLevel { get; set; }
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.LevelUp;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.LevelUp;
@@ -25,7 +25,8 @@ public sealed class RewardListLevelUp : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Event)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Event))
+            return false;
         NewLevel = json[Keys.Level.Value].AsInt;
         return true;
     }

@@ -3,15 +3,13 @@ using Purchase;
 /// <summary>The rewards of an achievement.</summary>
 public sealed class RewardListAchievement : RewardList
 {
-    public RewardListAchievement()
-    {
-    }
+    public RewardListAchievement() { }
 
-    public RewardListAchievement(RewardListAchievement other) : base(other)
-    {
-    }
+    public RewardListAchievement(RewardListAchievement other)
+        : base(other) { }
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Achievement;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.Achievement;
@@ -20,15 +18,13 @@ public sealed class RewardListAchievement : RewardList
 /// <summary>The rewards of a tutorial.</summary>
 public sealed class RewardListTutorial : RewardList
 {
-    public RewardListTutorial()
-    {
-    }
+    public RewardListTutorial() { }
 
-    public RewardListTutorial(RewardListTutorial other) : base(other)
-    {
-    }
+    public RewardListTutorial(RewardListTutorial other)
+        : base(other) { }
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Tutorial;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.Tutorial;
@@ -37,15 +33,13 @@ public sealed class RewardListTutorial : RewardList
 /// <summary>The rewards of a grand prix.</summary>
 public sealed class RewardListGrandPrix : RewardList
 {
-    public RewardListGrandPrix()
-    {
-    }
+    public RewardListGrandPrix() { }
 
-    public RewardListGrandPrix(RewardListGrandPrix other) : base(other)
-    {
-    }
+    public RewardListGrandPrix(RewardListGrandPrix other)
+        : base(other) { }
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.GPEvent;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.GrandPrix;
@@ -54,9 +48,7 @@ public sealed class RewardListGrandPrix : RewardList
 /// <summary>The rewards of a season in the elite league. They come from the catalog, not from the servers.</summary>
 public sealed class RewardListEliteLeague : RewardList
 {
-    public RewardListEliteLeague()
-    {
-    }
+    public RewardListEliteLeague() { }
 
     public RewardListEliteLeague(SpecialEventPackDescription pack)
     {
@@ -64,9 +56,8 @@ public sealed class RewardListEliteLeague : RewardList
         Items = [.. pack.Items];
     }
 
-    public RewardListEliteLeague(RewardListEliteLeague other) : base(other)
-    {
-    }
+    public RewardListEliteLeague(RewardListEliteLeague other)
+        : base(other) { }
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.League;
 }

@@ -3,17 +3,17 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The rewards of a purchase.</summary>
 public sealed class RewardListPurchase : RewardList
 {
-    public RewardListPurchase()
-    {
-    }
+    public RewardListPurchase() { }
 
-    public RewardListPurchase(RewardListPurchase other) : base(other) => (ItemId, Context) = (other.ItemId, other.Context);
+    public RewardListPurchase(RewardListPurchase other)
+        : base(other) => (ItemId, Context) = (other.ItemId, other.Context);
 
     public string ItemId { get; set; } = "";
 
     public string Context { get; set; } = "";
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Purchase;
+
     public static bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.Purchase;
@@ -28,10 +28,13 @@ public sealed class RewardListPurchase : RewardList
 
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Item)) return false;
+        if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Item))
+            return false;
         ItemId = json[Keys.Item.Value].AsText;
-        if (json[Keys.Context.Value] is { } context) Context = context.AsText;
-        else Logger.LogWarning(nameof(RewardListPurchase), "No context in purchase's rewards.");
+        if (json[Keys.Context.Value] is { } context)
+            Context = context.AsText;
+        else
+            Logger.LogWarning(nameof(RewardListPurchase), "No context in purchase's rewards.");
         return true;
     }
 

@@ -3,11 +3,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The rewards of one race.</summary>
 public sealed class RewardListRace : RewardListEvent
 {
-    public RewardListRace()
-    {
-    }
+    public RewardListRace() { }
 
-    public RewardListRace(RewardListRace other) : base(other)
+    public RewardListRace(RewardListRace other)
+        : base(other)
     {
         Race = other.Race;
         Star = other.Star;
@@ -23,6 +22,7 @@ public sealed class RewardListRace : RewardListEvent
     public int DollarBonusForAssistance { get; set; }
 
     public static new bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Instant;
+
     public static new bool CanParseJSON(JSONNode json) => CanInstantiate(GetDeliveryType(json));
 
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.RaceReward;
@@ -38,7 +38,8 @@ public sealed class RewardListRace : RewardListEvent
     /// <summary>Reads the rewards. Ignores data that only events have, such as the winners.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
-        if (!HasKeys(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;
+        if (!HasKeys(json, Keys.Rewards, Keys.Race, Keys.Star))
+            return false;
         DeliveryType = HasKeys(json, Keys.RewardDeliveryType) ? GetDeliveryType(json) : RewardDeliveryType.Instant;
         Event = json[Keys.Event.Value].AsInt;
         Race = json[Keys.Race.Value].AsInt;

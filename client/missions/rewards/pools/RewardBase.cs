@@ -6,8 +6,11 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>Base class of rewards that are scaled by a curve.</summary>
 public abstract class RewardBase : StoredRecord
 {
-    [DtdSerializeField] internal Type _type;
-    [DtdSerializeField] internal BezierModifier _bezierModifier = BezierModifier.One;
+    [DtdSerializeField]
+    internal Type _type;
+
+    [DtdSerializeField]
+    internal BezierModifier _bezierModifier = BezierModifier.One;
 
     public enum Type : byte
     {
@@ -17,7 +20,11 @@ public abstract class RewardBase : StoredRecord
     }
 
     public Type RewardBaseType => _type;
-    public BezierModifier BezierModifier { get => _bezierModifier; set => _bezierModifier = value; }
+    public BezierModifier BezierModifier
+    {
+        get => _bezierModifier;
+        set => _bezierModifier = value;
+    }
 
     /// <summary>Copies the content of another instance. Subclasses ignore instances of other types.</summary>
     public virtual void Clone(RewardBase other)
@@ -26,11 +33,8 @@ public abstract class RewardBase : StoredRecord
         _bezierModifier = new BezierModifier(other._bezierModifier);
     }
 
-    public virtual JSONNode ToJSONString() => new JSONClass
-    {
-        [Keys.Type.Value] = _type.ToString(),
-        [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
-    };
+    public virtual JSONNode ToJSONString() =>
+        new JSONClass { [Keys.Type.Value] = _type.ToString(), [Keys.Modifier.Value] = _bezierModifier.ToJSONString() };
 
     /// <summary>
     /// Returns whether enough rewards are defined. A <see cref="RewardPool"/> needs rewards for the winner or default rewards.
@@ -39,5 +43,6 @@ public abstract class RewardBase : StoredRecord
     public virtual bool HaveMinimumReward() => true;
 
     /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>
-    public static float GetRewardInRewardList(List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type)?.Value ?? 0f;
+    public static float GetRewardInRewardList(List<Reward> rewards, Consumable type) =>
+        rewards.Find(reward => reward.Type == type)?.Value ?? 0f;
 }

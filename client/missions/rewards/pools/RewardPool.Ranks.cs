@@ -16,7 +16,8 @@ public sealed partial class RewardPool
 
     /// <summary>Returns the rewards of the first rank, or an empty list if there are no rules.</summary>
     /// <param name="modifierInput">The player's position on the scaling curve.</param>
-    public List<Reward> GetFirstRankRewards(float modifierInput) => _rewardRules.Count == 0 ? [] : GetModifiedRewards(_rewardRules[0], modifierInput);
+    public List<Reward> GetFirstRankRewards(float modifierInput) =>
+        _rewardRules.Count == 0 ? [] : GetModifiedRewards(_rewardRules[0], modifierInput);
 
     public Reward GetModifiedReward(Reward reward, float modifierInput) =>
         new(reward.Type, (int)BezierModifier.Round(BezierModifier.Compute(modifierInput) * reward.Value));
@@ -38,8 +39,14 @@ public sealed partial class RewardPool
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
     /// <param name="defaultRewards">Receives the default rewards if they aren't in <paramref name="allRewards"/>.</param>
-    public void GetAllRewards(List<List<Reward>> allRewards, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
-        List<Reward>? defaultRewards = null)
+    public void GetAllRewards(
+        List<List<Reward>> allRewards,
+        List<(int First, int Last)>? ranges,
+        int maxRank,
+        bool fillRules,
+        float modifierInput,
+        List<Reward>? defaultRewards = null
+    )
     {
         var rules = new List<RewardRule>();
         RewardRule? remaining = defaultRewards is null ? null : new RewardRule();
@@ -53,12 +60,20 @@ public sealed partial class RewardPool
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
     /// <param name="defaultRule">Receives the default rule if it isn't in <paramref name="allRules"/>.</param>
-    public void GetAllRewards(List<RewardRule> allRules, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
-        RewardRule? defaultRule = null)
+    public void GetAllRewards(
+        List<RewardRule> allRules,
+        List<(int First, int Last)>? ranges,
+        int maxRank,
+        bool fillRules,
+        float modifierInput,
+        RewardRule? defaultRule = null
+    )
     {
-        for (int i = 0; i < _rewardRules.Count; i++) Append(_rewardRules[i], GetPreviousRank(i) + 1, _rewardRules[i]._minRank);
+        for (int i = 0; i < _rewardRules.Count; i++)
+            Append(_rewardRules[i], GetPreviousRank(i) + 1, _rewardRules[i]._minRank);
         int first = GetPreviousRank(_rewardRules.Count) + 1;
-        if (first < maxRank) Append(_defaultRewards, first, maxRank);
+        if (first < maxRank)
+            Append(_defaultRewards, first, maxRank);
         else if (defaultRule is not null)
         {
             RewardRule scaled = GetModifiedRewardRule(_defaultRewards, modifierInput);
@@ -70,7 +85,8 @@ public sealed partial class RewardPool
         void Append(RewardRule rule, int from, int to)
         {
             allRules.Add(GetModifiedRewardRule(rule, modifierInput));
-            if (fillRules) ranges?.Add((from, to));
+            if (fillRules)
+                ranges?.Add((from, to));
         }
     }
 
@@ -80,8 +96,10 @@ public sealed partial class RewardPool
     public static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
     {
         (RewardPool Final, RewardPool Daily) made = (new RewardPool(), new RewardPool());
-        if (final._rewardRules.Count == 0 || daily._rewardRules.Count == 0) made = (new RewardPool(final), new RewardPool(daily));
-        else CollapseListRulers(final, daily, made.Final, made.Daily);
+        if (final._rewardRules.Count == 0 || daily._rewardRules.Count == 0)
+            made = (new RewardPool(final), new RewardPool(daily));
+        else
+            CollapseListRulers(final, daily, made.Final, made.Daily);
         made.Final.RemoveEmptyRewards();
         made.Daily.RemoveEmptyRewards();
         return made;
@@ -92,15 +110,17 @@ public sealed partial class RewardPool
     /// <param name="outPool2">An empty pool that receives the copy of <paramref name="pool2"/>.</param>
     public static void CollapseListRulers(RewardPool pool1, RewardPool pool2, RewardPool outPool1, RewardPool outPool2)
     {
-        for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count;)
+        for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count; )
         {
             RewardRule first = pool1._rewardRules[i];
             RewardRule second = pool2._rewardRules[j];
             int rank = Math.Min(first._minRank, second._minRank);
             outPool1._rewardRules.Add(new RewardRule(rank, first._rewards));
             outPool2._rewardRules.Add(new RewardRule(rank, second._rewards));
-            if (first._minRank == rank) i++;
-            if (second._minRank == rank) j++;
+            if (first._minRank == rank)
+                i++;
+            if (second._minRank == rank)
+                j++;
         }
         outPool1._defaultRewards = pool1._defaultRewards.Clone();
         outPool1._bezierModifier = pool1._bezierModifier;

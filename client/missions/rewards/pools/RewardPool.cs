@@ -5,21 +5,33 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 public sealed partial class RewardPool : RewardBase
 {
     /// <summary>Rules in the order of the ranks.</summary>
-    [DtdSerializeField] internal List<RewardRule> _rewardRules = [];
+    [DtdSerializeField]
+    internal List<RewardRule> _rewardRules = [];
 
     /// <summary>Rewards for all ranks after the last rule.</summary>
-    [DtdSerializeField] internal RewardRule _defaultRewards = new();
+    [DtdSerializeField]
+    internal RewardRule _defaultRewards = new();
 
     public RewardPool() => _type = Type.RewardPool;
 
-    public RewardPool(RewardPool source) : this() => Clone(source);
+    public RewardPool(RewardPool source)
+        : this() => Clone(source);
 
-    public List<RewardRule> RewardRules { get => _rewardRules; set => _rewardRules = value; }
-    public RewardRule DefaultRewards { get => _defaultRewards; set => _defaultRewards = value; }
+    public List<RewardRule> RewardRules
+    {
+        get => _rewardRules;
+        set => _rewardRules = value;
+    }
+    public RewardRule DefaultRewards
+    {
+        get => _defaultRewards;
+        set => _defaultRewards = value;
+    }
 
     public override void Clone(RewardBase other)
     {
-        if (other is not RewardPool source) return;
+        if (other is not RewardPool source)
+            return;
         base.Clone(source);
         _defaultRewards = source._defaultRewards.Clone();
         _rewardRules = source._rewardRules.ConvertAll(static rule => rule.Clone());
@@ -33,7 +45,8 @@ public sealed partial class RewardPool : RewardBase
 
     public void RemoveEmptyRewards()
     {
-        foreach (RewardRule rule in _rewardRules) RemoveEmptyRewards(rule._rewards);
+        foreach (RewardRule rule in _rewardRules)
+            RemoveEmptyRewards(rule._rewards);
         RemoveEmptyRewards(_defaultRewards._rewards);
     }
 

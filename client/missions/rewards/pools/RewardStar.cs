@@ -12,27 +12,38 @@ public sealed class RewardStar : RewardBase
     private const int MaxStars = 3;
 
     /// <summary>Rewards for every star, multiplied by the star's coefficient.</summary>
-    [DtdSerializeField] internal SerializableRewardList _rewardBaseList = new();
+    [DtdSerializeField]
+    internal SerializableRewardList _rewardBaseList = new();
 
     /// <summary>Additional rewards for winning each star for the first time, in the order of the stars.</summary>
-    [DtdSerializeField] internal List<SerializableRewardList> _starList = [];
+    [DtdSerializeField]
+    internal List<SerializableRewardList> _starList = [];
 
     public RewardStar() => _type = Type.RewardStar;
 
     /// <summary>The rewards for a star.</summary>
     public sealed class SerializableRewardList : StoredRecord
     {
-        [DtdSerializeField] internal int _star;
-        [DtdSerializeField] internal List<Reward> _rewards = [];
+        [DtdSerializeField]
+        internal int _star;
 
-        public SerializableRewardList()
-        {
-        }
+        [DtdSerializeField]
+        internal List<Reward> _rewards = [];
+
+        public SerializableRewardList() { }
 
         public SerializableRewardList(SerializableRewardList other) => Clone(other);
 
-        public int Star { get => _star; set => _star = value; }
-        public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
+        public int Star
+        {
+            get => _star;
+            set => _star = value;
+        }
+        public List<Reward> Rewards
+        {
+            get => _rewards;
+            set => _rewards = value;
+        }
         public int Count => _rewards.Count;
 
         public void Clone(SerializableRewardList other)
@@ -44,10 +55,19 @@ public sealed class RewardStar : RewardBase
         public JSONArray ToJSONArray() => Reward.ListToJSONArray(_rewards, ignoreEmpty: false);
     }
 
-    public SerializableRewardList RewardBaseList { get => _rewardBaseList; set => _rewardBaseList = value; }
-    public List<SerializableRewardList> StarList { get => _starList; set => _starList = value; }
+    public SerializableRewardList RewardBaseList
+    {
+        get => _rewardBaseList;
+        set => _rewardBaseList = value;
+    }
+    public List<SerializableRewardList> StarList
+    {
+        get => _starList;
+        set => _starList = value;
+    }
 
-    public void AddRewardList(int star, List<Reward> rewards) => _starList.Add(new SerializableRewardList { Star = star, Rewards = rewards });
+    public void AddRewardList(int star, List<Reward> rewards) =>
+        _starList.Add(new SerializableRewardList { Star = star, Rewards = rewards });
 
     /// <summary>Returns the total rewards for all stars, in the order of the currencies.</summary>
     /// <param name="ownedStars">Number of stars that the player already has.</param>
@@ -57,8 +77,10 @@ public sealed class RewardStar : RewardBase
         foreach (Consumable currency in Enum.GetValues<Consumable>())
         {
             int total = 0;
-            for (int star = 1; star <= MaxStars; star++) total += GetConsumableTotalForStar(currency, star, ownedStars);
-            if (total > 0) rewards.Add(new Reward(currency, total));
+            for (int star = 1; star <= MaxStars; star++)
+                total += GetConsumableTotalForStar(currency, star, ownedStars);
+            if (total > 0)
+                rewards.Add(new Reward(currency, total));
         }
         return rewards;
     }
@@ -68,7 +90,8 @@ public sealed class RewardStar : RewardBase
         float total = 0f;
         if (_rewardBaseList._rewards.Find(reward => reward.Type == currency) is { } basis)
             total = basis.Value * GetConsumableCoef(currency, starNum, ownedStars);
-        if (starNum > ownedStars && starNum <= _starList.Count) total += GetRewardInRewardList(_starList[starNum - 1]._rewards, currency);
+        if (starNum > ownedStars && starNum <= _starList.Count)
+            total += GetRewardInRewardList(_starList[starNum - 1]._rewards, currency);
         return (int)((int)(total / RewardRound) * RewardRound);
     }
 
@@ -80,16 +103,23 @@ public sealed class RewardStar : RewardBase
             Logger.LogError(nameof(RewardStar), $"Dont know how to manage {currency} in reward base list");
             return 0f;
         }
-        if (GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration is not { } rules) return 0f;
+        if (GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration is not { } rules)
+            return 0f;
         float repeated = starNum > ownedStars ? 1f : Read(rules.RepeatCoefficients);
-        return repeated * Read(starNum == 1 ? rules.OneStarCoefficients : starNum == 2 ? rules.TwoStarsCoefficients : rules.ThreeStarsCoefficients);
+        return repeated
+            * Read(
+                starNum == 1 ? rules.OneStarCoefficients
+                : starNum == 2 ? rules.TwoStarsCoefficients
+                : rules.ThreeStarsCoefficients
+            );
 
         float Read(ConsumableDictionary coefficients) => coefficients.TryGetValue(currency, out float coefficient) ? coefficient : 0f;
     }
 
     public override void Clone(RewardBase other)
     {
-        if (other is not RewardStar source) return;
+        if (other is not RewardStar source)
+            return;
         base.Clone(source);
         _rewardBaseList = new SerializableRewardList(source._rewardBaseList);
         _starList = source._starList.ConvertAll(static list => new SerializableRewardList(list));
@@ -108,7 +138,8 @@ public sealed class RewardStar : RewardBase
 
     protected override bool HasSameContent(StoredRecord other)
     {
-        if (other is RewardStar) return base.HasSameContent(other);
+        if (other is RewardStar)
+            return base.HasSameContent(other);
         Logger.LogError("RewardStar Equals", "a championship solo reward is not a reward star !!");
         return false;
     }

@@ -20,11 +20,13 @@ public sealed class RewardStarConfiguration
     public ConsumableDictionary ThreeStarsCoefficients => _threeStarsCoefficients;
 
     // Tables in the order of the servers' star numbers, which start at -1.
-    private ConsumableDictionary[] Tables => [_chocolatCoefficients, _repeatCoefficients, _oneStarCoefficients, _twoStarsCoefficients, _threeStarsCoefficients];
+    private ConsumableDictionary[] Tables =>
+        [_chocolatCoefficients, _repeatCoefficients, _oneStarCoefficients, _twoStarsCoefficients, _threeStarsCoefficients];
 
     public void Clear()
     {
-        foreach (ConsumableDictionary table in Tables) table.Clear();
+        foreach (ConsumableDictionary table in Tables)
+            table.Clear();
     }
 
     /// <summary>Reads the coefficients up to the first invalid entry.</summary>
@@ -33,10 +35,12 @@ public sealed class RewardStarConfiguration
         Clear();
         foreach (JSONNode? entry in json.AsArray)
         {
-            if (entry?[Keys.Star.Value] is not { } star || entry[Keys.ValueList.Value] is not { } values) return false;
+            if (entry?[Keys.Star.Value] is not { } star || entry[Keys.ValueList.Value] is not { } values)
+                return false;
             foreach (JSONNode? value in values.AsArray)
             {
-                if (!Enum.TryParse(value?[Keys.Currency.Value].AsText, ignoreCase: true, out Consumable currency)) return false;
+                if (!Enum.TryParse(value?[Keys.Currency.Value].AsText, ignoreCase: true, out Consumable currency))
+                    return false;
                 AddRewardCoefficient(star.AsInt, currency, value[Keys.Value.Value].AsFloat);
             }
         }

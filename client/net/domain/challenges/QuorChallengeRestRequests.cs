@@ -12,7 +12,8 @@ public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState rea
 {
     private protected bool Refresh(JSONNode? data)
     {
-        if (data?[Keys.Challenges.Value] is { } challenges) return PlayerProfile!.SetChallengesFromJSON(challenges.AsArray);
+        if (data?[Keys.Challenges.Value] is { } challenges)
+            return PlayerProfile!.SetChallengesFromJSON(challenges.AsArray);
         PlayerProfile!.Challenges.Clear();
         return true;
     }
@@ -26,7 +27,12 @@ public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState rea
 
     /// <summary>Changes the displayed balance by a stake. The services send the real balance later.</summary>
     private protected static void Show(QuorChallengeProfile challenge, int sign) =>
-        GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.ApplyAdditiveCurrency(challenge.Currency, sign * challenge.Amount, CurrencyProvider.Challenge, silent: false);
+        GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.ApplyAdditiveCurrency(
+            challenge.Currency,
+            sign * challenge.Amount,
+            CurrencyProvider.Challenge,
+            silent: false
+        );
 }
 
 public sealed class QuorGetChallengesRestRequest() : QuorChallengeRestRequest(ReadState.Read, QuorServer.Actions.GetChallengesAction)
@@ -42,8 +48,10 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
     /// <summary>The challenge that was sent; after the response, the services' version of it.</summary>
     public QuorChallengeProfile? Challenge { get; private set; }
 
-    public CreationStatus Status => Response.ErrorCode == AlreadyExists ? CreationStatus.AlreadyExists
-        : Response.IsSuccess() ? CreationStatus.Success : CreationStatus.Failure;
+    public CreationStatus Status =>
+        Response.ErrorCode == AlreadyExists ? CreationStatus.AlreadyExists
+        : Response.IsSuccess() ? CreationStatus.Success
+        : CreationStatus.Failure;
 
     protected override bool IsExpected(uint errorCode) => errorCode == AlreadyExists || base.IsExpected(errorCode);
 
@@ -56,12 +64,20 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
 
     protected override bool Read(HttpResponse response)
     {
-        if (!Refresh(Parse(response))) return false;
+        if (!Refresh(Parse(response)))
+            return false;
         QuorChallengeProfile sent = Challenge!;
         // A receiver from another social network has a different ID in the response, so compare the other values.
-        Challenge = PlayerProfile!.GetSimilarChallenge(sent) ?? (sent.ReceiverSocialApi == Social.SocialType.Dunvik ? null
-            : PlayerProfile.Challenges.FindLast(received => received.Sender == sent.Sender && received.RacesUIDs.SequenceEqual(sent.RacesUIDs) && received.Amount == sent.Amount));
-        if (Challenge is null) return false;
+        Challenge = PlayerProfile!.GetSimilarChallenge(sent)
+            ?? (
+                sent.ReceiverSocialApi == Social.SocialType.Dunvik
+                    ? null
+                    : PlayerProfile.Challenges.FindLast(received =>
+                        received.Sender == sent.Sender && received.RacesUIDs.SequenceEqual(sent.RacesUIDs) && received.Amount == sent.Amount
+                    )
+            );
+        if (Challenge is null)
+            return false;
         Show(Challenge, -1);
         return true;
     }
@@ -90,7 +106,8 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     /// <summary>Adds both stakes to the displayed balance.</summary>
     public void ApplyChallengeWin()
     {
-        if (Challenge is { } won) Show(won, 2);
+        if (Challenge is { } won)
+            Show(won, 2);
     }
 
     protected override bool Read(HttpResponse response)
@@ -99,17 +116,22 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
         bool isSender = IsSender;
         // If the player pressed twice, the first response has already updated the challenge and the balance. Use the updated state, so that the
         // balance doesn't change again.
-        if (PlayerProfile!.GetSimilarChallenge(challenge) is { } current) _oldState = current.State;
-        if (!Refresh(Parse(response))) return false;
+        if (PlayerProfile!.GetSimilarChallenge(challenge) is { } current)
+            _oldState = current.State;
+        if (!Refresh(Parse(response)))
+            return false;
         if (_newState == ChallengeState.Cancelled)
         {
-            if (_oldState == ChallengeState.Pending && isSender) Show(challenge, 1);
+            if (_oldState == ChallengeState.Pending && isSender)
+                Show(challenge, 1);
             Challenge = null;
             return true;
         }
         Challenge = PlayerProfile!.GetSimilarChallenge(challenge);
-        if (Challenge is null) return false;
-        if (_oldState == ChallengeState.Pending && !isSender) Show(Challenge, -1);
+        if (Challenge is null)
+            return false;
+        if (_oldState == ChallengeState.Pending && !isSender)
+            Show(Challenge, -1);
         Challenge.State = _newState;
         return true;
     }
@@ -123,13 +145,20 @@ public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(
 
     public bool Perform(QuorChallengeProfile challenge, float bestSenderTime)
     {
-        SetParameters(new Hashtable { [Keys.Challenge.Value] = WriteChallenge(challenge, ChallengeState.Finished), [Keys.BestSenderTime.Value] = bestSenderTime });
+        SetParameters(
+            new Hashtable
+            {
+                [Keys.Challenge.Value] = WriteChallenge(challenge, ChallengeState.Finished),
+                [Keys.BestSenderTime.Value] = bestSenderTime,
+            }
+        );
         return Send();
     }
 
     protected override bool Read(HttpResponse response)
     {
-        if (Parse(response) is not { } data) return false;
+        if (Parse(response) is not { } data)
+            return false;
         bool areRead = Refresh(data);
         if (data[Keys.Rewards.Value] is not { } rewards)
         {
@@ -137,8 +166,10 @@ public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(
             return false;
         }
         Rewards = new RewardListChallenge();
-        if (!Rewards.SetFromJSON(rewards)) return false;
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) Rewards.ApplyRewardsToProfile(player, silent: false);
+        if (!Rewards.SetFromJSON(rewards))
+            return false;
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            Rewards.ApplyRewardsToProfile(player, silent: false);
         Rewards.AlreadyConsumed = true;
         return areRead;
     }

@@ -7,8 +7,14 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>A request for a board of results. The board reads the response.</summary>
-public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
-    QuorHttpRestRequest.ReadState.Read, httpTimeOut, QuorServer.EndPoints.RankingEndPoint, action) where TBoard : class
+public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, string action)
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        QuorHttpRestRequest.ReadState.Read,
+        httpTimeOut,
+        QuorServer.EndPoints.RankingEndPoint,
+        action
+    )
+    where TBoard : class
 {
     private protected TBoard? Board { get; private set; }
 
@@ -17,7 +23,8 @@ public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, stri
     /// <summary>Sets the board that the response fills. If there is one already, it is kept.</summary>
     private protected bool TryAttach(TBoard? board, string complaint)
     {
-        if (Board is not null) Logger.LogWarning(GetType().Name, complaint);
+        if (Board is not null)
+            Logger.LogWarning(GetType().Name, complaint);
         else if (board is not null)
         {
             Board = board;
@@ -28,13 +35,15 @@ public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, stri
 }
 
 /// <summary>Requests the times in each race of an event.</summary>
-public sealed class QuorGetEventBoardRestRequest() : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeaderBoardAction)
+public sealed class QuorGetEventBoardRestRequest()
+    : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeaderBoardAction)
 {
     public EventBoard? EventBoard => Board;
 
     public void AttachEventBoard(EventBoard? eventBoard)
     {
-        if (!TryAttach(eventBoard, "An event board is already attached.")) return;
+        if (!TryAttach(eventBoard, "An event board is already attached."))
+            return;
         var parameters = new Hashtable();
         eventBoard!.AddParameters(parameters);
         SetParameters(parameters);
@@ -51,19 +60,25 @@ public sealed class QuorGetFriendsEventBoardRestRequest()
 
     public void AttachInfo(Friend[] friends, EventBoard eventBoard)
     {
-        if (!TryAttach(eventBoard, "An event board is already attached.")) return;
-        SetParameters(new Hashtable
-        {
-            [Keys.CacheID.Value] = eventBoard.CacheID, [Keys.Event.Value] = eventBoard.EventId, [Keys.GameMode.Value] = eventBoard.GameMode,
-            [Keys.Friends.Value] = Friend.Serialize(friends),
-        });
+        if (!TryAttach(eventBoard, "An event board is already attached."))
+            return;
+        SetParameters(
+            new Hashtable
+            {
+                [Keys.CacheID.Value] = eventBoard.CacheID,
+                [Keys.Event.Value] = eventBoard.EventId,
+                [Keys.GameMode.Value] = eventBoard.GameMode,
+                [Keys.Friends.Value] = Friend.Serialize(friends),
+            }
+        );
     }
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
 }
 
 /// <summary>Requests parts of a league's board, or the results of the last season.</summary>
-public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<LeagueBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeagueTopRanked)
+public sealed class QuorGetLeagueBoardRestRequest()
+    : QuorBoardRestRequest<LeagueBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeagueTopRanked)
 {
     public LeagueBoard? LeagueBoard => Board;
 
@@ -79,7 +94,8 @@ public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<Leagu
     public Hashtable GetParameters(LeagueBoard leagueBoard, JSONArray rangesArrayJson)
     {
         var parameters = new Hashtable { [Keys.Groups.Value] = rangesArrayJson };
-        if (leagueBoard.IsWithinLeague) parameters[Keys.League.Value] = leagueBoard.LeagueLevel;
+        if (leagueBoard.IsWithinLeague)
+            parameters[Keys.League.Value] = leagueBoard.LeagueLevel;
         return parameters;
     }
 
@@ -87,35 +103,49 @@ public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<Leagu
 }
 
 /// <summary>Requests the player's ranking in several events.</summary>
-public sealed class QuorGetRankingBoardRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Read, HttpTimeOut.Normal, QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetRankingBoardAction)
+public sealed class QuorGetRankingBoardRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Read,
+        HttpTimeOut.Normal,
+        QuorServer.EndPoints.RankingEndPoint,
+        QuorServer.Actions.GetRankingBoardAction
+    )
 {
     /// <summary>The player's ranking; null until it has arrived.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
     /// <param name="instances">The IDs of the events, and which occurrence of each one is requested, because events are repeated.</param>
-    public void AttachInstances(Dictionary<int, string> instances) => SetParameters(new Hashtable
-    {
-        [Keys.Events.Value] = new JSONArray(instances.Select(static each => new JSONClass
-        {
-            [Keys.Event.Value] = each.Key.ToString(CultureInfo.InvariantCulture), [Keys.Instance.Value] = each.Value,
-        })),
-        [Keys.Platform.Value] = (int)Device.Platform,
-    });
+    public void AttachInstances(Dictionary<int, string> instances) =>
+        SetParameters(
+            new Hashtable
+            {
+                [Keys.Events.Value] = new JSONArray(
+                    instances.Select(static each => new JSONClass
+                    {
+                        [Keys.Event.Value] = each.Key.ToString(CultureInfo.InvariantCulture),
+                        [Keys.Instance.Value] = each.Value,
+                    })
+                ),
+                [Keys.Platform.Value] = (int)Device.Platform,
+            }
+        );
 
     public override bool Perform()
     {
-        if (ResponseEvent is not null) return Send();
+        if (ResponseEvent is not null)
+            return Send();
         Logger.LogError(GetType().Name, "Cannot perform request with null OnRankingEvent or ranking board.");
         return false;
     }
 
     public bool ReadRankingData(JSONNode rankingData, RankingBoard rankingBoard)
     {
-        if (rankingData.HasKey(Keys.RankingBoard.Value)) return rankingBoard.SetFromJSON(rankingData);
+        if (rankingData.HasKey(Keys.RankingBoard.Value))
+            return rankingBoard.SetFromJSON(rankingData);
         Logger.LogError(GetType().Name, "Cannot update ranking board as there are missing informations in JSON response.");
         return false;
     }
 
-    protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadRankingData(data, RankingBoard = new RankingBoard());
+    protected override bool Read(HttpResponse response) =>
+        Parse(response) is { } data && ReadRankingData(data, RankingBoard = new RankingBoard());
 }

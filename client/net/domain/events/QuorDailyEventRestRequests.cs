@@ -7,8 +7,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>Reports what the player does in one of today's events.</summary>
-public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
-    QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.EventEndPoint, action)
+public abstract class QuorDailyEventRestRequest(string action)
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        QuorHttpRestRequest.ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.EventEndPoint,
+        action
+    )
 {
     public DailyEvent? DailyEvent { get; private set; }
 
@@ -61,8 +66,10 @@ public sealed class QuorCompleteDailyEventRestRequest() : QuorDailyEventRestRequ
     protected override bool ReadData(JSONNode data)
     {
         bool isRead = ReadEvent(data);
-        if (!_succeeded) return isRead;
-        if (data[Keys.Rewards.Value] is not { } rewards) return false;
+        if (!_succeeded)
+            return isRead;
+        if (data[Keys.Rewards.Value] is not { } rewards)
+            return false;
         Rewards = RewardListFactory.InstantiateFromJson(rewards) as RewardListEvent;
         return Rewards?.SetFromJSON(rewards) == true && isRead;
     }
@@ -78,15 +85,21 @@ public sealed class QuorRetryDailyEventRestRequest() : QuorDailyEventRestRequest
     /// <summary>Reads the end of the cool-down. An invalid date counts as past.</summary>
     protected override bool ReadData(JSONNode data)
     {
-        if (data[Keys.EndDailyEventCoolDown.Value] is not { } end) return false;
+        if (data[Keys.EndDailyEventCoolDown.Value] is not { } end)
+            return false;
         DailyEvent!.EndCoolDown = Utils.TryParseDate(end.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
         return true;
     }
 }
 
 /// <summary>Reports whether the player has discovered a zone of the map.</summary>
-public sealed class QuorDiscoverZoneRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.DiscoverZoneAction)
+public sealed class QuorDiscoverZoneRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.EventEndPoint,
+        QuorServer.Actions.DiscoverZoneAction
+    )
 {
     private int _zoneId;
     private bool _discovered = true;

@@ -14,9 +14,14 @@ public partial class QuorEventService : QuorDomainService
     // Requests for leaderboards.
 
     public virtual void PerformGetEventBoard(
-        EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+        EventBoard board,
+        IBoardAsyncCallback? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
-        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, board))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, board)))
+            return;
         var request = Create<QuorGetEventBoardRestRequest>(OnEventBoardsResponse, "", delay, requestEmitter);
         request.AttachEventBoard(board);
         request.Perform();
@@ -26,7 +31,12 @@ public partial class QuorEventService : QuorDomainService
 
     /// <param name="friends">With an empty list, the board contains only the player.</param>
     public virtual void PerformGetFriendsEventboard(
-        Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+        Friend[]? friends,
+        EventBoard board,
+        IBoardAsyncCallback? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
         if (friends is null || callback is null)
         {
@@ -34,43 +44,60 @@ public partial class QuorEventService : QuorDomainService
             callback?.Call(false, null);
             return;
         }
-        if (!EnsureCanRequestBoard(callback, () => callback.Call(false, board))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback.Call(false, board)))
+            return;
         var request = Create<QuorGetFriendsEventBoardRestRequest>(OnFriendsLeaderboardResponse, "", delay, requestEmitter);
         request.AttachInfo(friends, board);
         request.Perform();
 
-        void OnFriendsLeaderboardResponse(QuorGetFriendsEventBoardRestRequest request, bool isSuccess) => callback.Call(isSuccess, request.EventBoard);
+        void OnFriendsLeaderboardResponse(QuorGetFriendsEventBoardRestRequest request, bool isSuccess) =>
+            callback.Call(isSuccess, request.EventBoard);
     }
 
-    public virtual void PerformGetLeagueBoard(LeagueBoard board, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback,
-        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    public virtual void PerformGetLeagueBoard(
+        LeagueBoard board,
+        List<ILeagueBoardRequest> requests,
+        LeagueBoardAsyncCallback? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
-        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, board))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, board)))
+            return;
         var request = Create<QuorGetLeagueBoardRestRequest>(OnLeaderBoardLeagueResponse, "", delay, requestEmitter);
         request.AttachBoard(board, requests);
         request.Perform();
 
-        void OnLeaderBoardLeagueResponse(QuorGetLeagueBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.LeagueBoard);
+        void OnLeaderBoardLeagueResponse(QuorGetLeagueBoardRestRequest request, bool isSuccess) =>
+            callback!.Call(isSuccess, request.LeagueBoard);
     }
 
     /// <param name="instances">The IDs of the events, and which occurrence of each one is requested.</param>
     public virtual void PerformGetRankingBoard(
-        Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+        Dictionary<int, string> instances,
+        RankingBoardAsyncCallback? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
-        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, null))) return;
+        if (!EnsureCanRequestBoard(callback, () => callback!.Call(false, null)))
+            return;
         var request = Create<QuorGetRankingBoardRestRequest>(OnRankingBoardResponse, "", delay, requestEmitter);
         request.AttachInstances(instances);
         request.Perform();
 
-        void OnRankingBoardResponse(QuorGetRankingBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null);
+        void OnRankingBoardResponse(QuorGetRankingBoardRestRequest request, bool isSuccess) =>
+            callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null);
     }
 
     /// <summary>Returns whether a board can be requested. This requires a callback and a signed-in player.</summary>
     /// <param name="refuse">Called if there is a callback, but the player isn't signed in.</param>
     private bool EnsureCanRequestBoard(object? callback, Action refuse)
     {
-        if (callback is null) Logger.LogWarning(GetType().Name, NoCallback);
-        else if (!HasSession) refuse();
+        if (callback is null)
+            Logger.LogWarning(GetType().Name, NoCallback);
+        else if (!HasSession)
+            refuse();
         return callback is not null && HasSession;
     }
 }

@@ -5,8 +5,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>Requests events that are open to the player.</summary>
-public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
-    QuorHttpRestRequest.ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.EventEndPoint, action)
+public abstract class QuorGetEventsRestRequest(string action)
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        QuorHttpRestRequest.ReadState.Read,
+        HttpTimeOut.Long,
+        QuorServer.EndPoints.EventEndPoint,
+        action
+    )
 {
     private JSONArray? _dailyEvents;
 
@@ -21,11 +26,13 @@ public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRe
             return false;
         }
         DateTime now = DateTime.Now;
-        SetParameter(new JSONClass
-        {
-            [Keys.Date.Value] = now.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
-            [Keys.UtcOffset.Value] = JSONNode.Text(TimeZoneInfo.Local.GetUtcOffset(now).TotalHours),
-        });
+        SetParameter(
+            new JSONClass
+            {
+                [Keys.Date.Value] = now.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture),
+                [Keys.UtcOffset.Value] = JSONNode.Text(TimeZoneInfo.Local.GetUtcOffset(now).TotalHours),
+            }
+        );
         return base.Perform(requestPool);
     }
 
@@ -45,7 +52,8 @@ public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestReque
     protected override bool ReadData(JSONNode data)
     {
         ReadDailyEvents(data);
-        if (data[Keys.Coefficient.Value] is { } coefficients) GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration.SetFromJSON(coefficients);
+        if (data[Keys.Coefficient.Value] is { } coefficients)
+            GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration.SetFromJSON(coefficients);
         return data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.SetAvailableEventsFromJSON(events);
     }
 }
@@ -53,18 +61,21 @@ public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestReque
 /// <summary>Requests the zones of the map that are open to the player.</summary>
 public sealed class QuorGetAvailablePVEEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVEEventsAction)
 {
-    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetPVEFromJSON(events);
+    protected override bool ReadData(JSONNode data) =>
+        data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetPVEFromJSON(events);
 }
 
 /// <summary>Requests the contests against other players.</summary>
 public sealed class QuorGetAvailablePVPEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVPEventsAction)
 {
-    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetPVPFromJSON(events);
+    protected override bool ReadData(JSONNode data) =>
+        data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetPVPFromJSON(events);
 }
 
 public sealed class QuorGetAvailableLeagueEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableLeagueEventsAction)
 {
-    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetLeagueFromJSON(events);
+    protected override bool ReadData(JSONNode data) =>
+        data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetLeagueFromJSON(events);
 }
 
 public sealed class QuorGetAvailableDailyEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableDailyEventsAction)

@@ -8,7 +8,11 @@ public partial class QuorGhostManagerService
 {
     /// <param name="ghostsEvent">Called once. The last value is the player's own time in seconds, or 0 or -1 if it isn't known.</param>
     /// <param name="ghostReceivedEvent">Called for each ghost as it arrives.</param>
-    public void PerformGetGhosts(QuorGhostRequestParams? ghostsParams, Action<bool, QuorGhostFile[]?, float>? ghostsEvent, Action<QuorGhostFile>? ghostReceivedEvent)
+    public void PerformGetGhosts(
+        QuorGhostRequestParams? ghostsParams,
+        Action<bool, QuorGhostFile[]?, float>? ghostsEvent,
+        Action<QuorGhostFile>? ghostReceivedEvent
+    )
     {
         if (ghostsParams is null || ghostsEvent is null)
         {
@@ -28,12 +32,15 @@ public partial class QuorGhostManagerService
         }
         var result = new QuorGhostResult(ghostsEvent, ghostReceivedEvent)
         {
-            LocalGhostsCountWanted = ghostsParams.LocalGhostsCount, NetworkGhostsCountWanted = ghostsParams.NetworkGhostsCount,
+            LocalGhostsCountWanted = ghostsParams.LocalGhostsCount,
+            NetworkGhostsCountWanted = ghostsParams.NetworkGhostsCount,
         };
         if (HasSession)
         {
-            if (ghostsParams.NetworkGhostsCount > 0) PerformNetworkGetGhosts(ghostsParams, result);
-            if (ghostsParams.LocalGhostsCount > 0) LoadLocalGhosts(ghostsParams, result);
+            if (ghostsParams.NetworkGhostsCount > 0)
+                PerformNetworkGetGhosts(ghostsParams, result);
+            if (ghostsParams.LocalGhostsCount > 0)
+                LoadLocalGhosts(ghostsParams, result);
         }
         else if (IsOfflineAllowed)
         {
@@ -51,7 +58,11 @@ public partial class QuorGhostManagerService
 
     private void PerformNetworkGetGhosts(QuorGhostRequestParams ghostsParams, QuorGhostResult result, TimeSpan? delay = null)
     {
-        var request = Create<QuorGhostGetNamesRestRequest>((request, isSuccess) => OnGhostsNamesReceived(request, isSuccess, result), "", delay);
+        var request = Create<QuorGhostGetNamesRestRequest>(
+            (request, isSuccess) => OnGhostsNamesReceived(request, isSuccess, result),
+            "",
+            delay
+        );
         request.AttachGhostRequestParams(ghostsParams);
         request.Perform();
     }
@@ -60,7 +71,8 @@ public partial class QuorGhostManagerService
     {
         result.NetworkGhostsCountWanted = success ? request.GhostsServerInfo.Count : 0;
         result.PlayerTime = request.PlayerTime;
-        if (result.NetworkGhostsCountWanted > 0) LoadReceivedGhosts(request.GhostsServerInfo, result);
+        if (result.NetworkGhostsCountWanted > 0)
+            LoadReceivedGhosts(request.GhostsServerInfo, result);
         else if (result.GhostsCountReceived == result.GhostsCountWanted)
             result.GhostsEvent(success, [.. result.Ghosts], result.PlayerTime == 0f ? -1f : result.PlayerTime);
     }
@@ -69,8 +81,10 @@ public partial class QuorGhostManagerService
     {
         List<GhostServerInfo> found = GetLocalGhostsNamesVersions(result.LocalGhostsCountWanted, parameters.RaceId, parameters.EventId);
         result.LocalGhostsCountWanted = found.Count;
-        if (found.Count > 0) LoadReceivedGhosts(found, result);
-        else CheckCompletion(result);
+        if (found.Count > 0)
+            LoadReceivedGhosts(found, result);
+        else
+            CheckCompletion(result);
     }
 
     private static List<GhostServerInfo> GetLocalGhostsNamesVersions(int count, int raceId, int eventId)
@@ -78,9 +92,12 @@ public partial class QuorGhostManagerService
         FileManager files = FileManager.Instance;
         return
         [
-            .. files.GetVersionedFilesNameFromCategory(IFileCategory.CarGhost, alsoExcludedFiles: false)
-                .Concat(files.VolatileFiles?.GetFilesNameFromCategory(IFileCategory.CarGhost) ?? []).Distinct()
-                .Where(name => HasNumber(name, eventId) && HasNumber(name, raceId)).Take(count)
+            .. files
+                .GetVersionedFilesNameFromCategory(IFileCategory.CarGhost, alsoExcludedFiles: false)
+                .Concat(files.VolatileFiles?.GetFilesNameFromCategory(IFileCategory.CarGhost) ?? [])
+                .Distinct()
+                .Where(name => HasNumber(name, eventId) && HasNumber(name, raceId))
+                .Take(count)
                 .Select(name => new GhostServerInfo(name, ReadVersion(files.StandaloneFilesMap?.GetVersion(name)), "")),
         ];
     }
@@ -92,7 +109,8 @@ public partial class QuorGhostManagerService
             var loading = new QuorGhostLoadingResult(result, ghost);
             if (IsGhostPresentInLocal(ghost.FileName, ghost.FileVersion))
                 FileManager.Instance.Local.GetFileAsync(ghost.FileName, new FileProcessAsyncCallback(OnGhostLoaded, null, loading));
-            else if (ghost.HasPublicLink() && IsChildOfServices(ghost.PublicLink)) GetGhostFromPublicLink(ghost, loading);
+            else if (ghost.HasPublicLink() && IsChildOfServices(ghost.PublicLink))
+                GetGhostFromPublicLink(ghost, loading);
             else
             {
                 Logger.LogError(GetType().Name, $"Cannot load ghost {ghost.FileName} as it has no public link");
@@ -103,18 +121,31 @@ public partial class QuorGhostManagerService
 
     private bool IsGhostPresentInLocal(string name, int version)
     {
-        if (FileManager.Instance.VolatileFiles is { } map) return map._IsFileAvailable(name) && ReadVersion(map.GetVersion(name)) >= version;
+        if (FileManager.Instance.VolatileFiles is { } map)
+            return map._IsFileAvailable(name) && ReadVersion(map.GetVersion(name)) >= version;
         Logger.LogError(GetType().Name, "Cannot retrieve the volatile files map.");
         return false;
     }
 
-    private void GetGhostFromPublicLink(GhostServerInfo ghost, QuorGhostLoadingResult loading) => FileManager.Instance.Network.DownloadPublicFilesAsync(
-        ghost.PublicLink, new IFile { Name = ghost.FileName, Category = IFileCategory.CarGhost, Version = ghost.FileVersion.ToString(CultureInfo.InvariantCulture) },
-        unloadAfterUpdate: false, isFileCreation: false, raiseErrorIfNotFound: false, new FileProcessAsyncCallback(OnGhostLoaded, null, loading));
+    private void GetGhostFromPublicLink(GhostServerInfo ghost, QuorGhostLoadingResult loading) =>
+        FileManager.Instance.Network.DownloadPublicFilesAsync(
+            ghost.PublicLink,
+            new IFile
+            {
+                Name = ghost.FileName,
+                Category = IFileCategory.CarGhost,
+                Version = ghost.FileVersion.ToString(CultureInfo.InvariantCulture),
+            },
+            unloadAfterUpdate: false,
+            isFileCreation: false,
+            raiseErrorIfNotFound: false,
+            new FileProcessAsyncCallback(OnGhostLoaded, null, loading)
+        );
 
     private void OnGhostLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? nested, object? customData)
     {
-        if (customData is not QuorGhostLoadingResult loading) return;
+        if (customData is not QuorGhostLoadingResult loading)
+            return;
         if (isSuccess)
         {
             var ghost = new QuorGhostFile(file, loading.Info);
@@ -137,7 +168,8 @@ public partial class QuorGhostManagerService
 
     private void CheckCompletion(QuorGhostResult result)
     {
-        if (result.GhostsCountReceived != result.GhostsCountWanted) return;
+        if (result.GhostsCountReceived != result.GhostsCountWanted)
+            return;
         LogDebug($"Ghost Received : \n{string.Concat(result.Ghosts.Select(static ghost => $"{ghost.File?.Name}\n"))}");
         result.GhostsEvent(true, [.. result.Ghosts], result.PlayerTime);
     }

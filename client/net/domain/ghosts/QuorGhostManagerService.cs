@@ -15,12 +15,18 @@ public partial class QuorGhostManagerService : QuorDomainService
         GenerateGhostUniqueName(ghostName, player is QuorPlayerProfile career ? career.AuthLogin : player.ServerUID);
 
     internal static string GenerateGhostUniqueName(string ghostName, string? playerIdentifier) =>
-        string.IsNullOrEmpty(playerIdentifier) || ghostName.Contains(playerIdentifier, StringComparison.Ordinal) ? ghostName : ghostName + playerIdentifier;
+        string.IsNullOrEmpty(playerIdentifier) || ghostName.Contains(playerIdentifier, StringComparison.Ordinal)
+            ? ghostName
+            : ghostName + playerIdentifier;
 
     /// <param name="rewardEvent">Gets the rewards for the run.</param>
     /// <param name="ghostEvent">Gets whether the run was uploaded. Either callback may be called first.</param>
-    public void PerformUploadGhost(QuorPlayerProfile player, QuorGhostInfo? ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent,
-        Action<QuorGhostUploadResult>? ghostEvent)
+    public void PerformUploadGhost(
+        QuorPlayerProfile player,
+        QuorGhostInfo? ghost,
+        Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent,
+        Action<QuorGhostUploadResult>? ghostEvent
+    )
     {
         if (ghost is null)
         {
@@ -29,38 +35,59 @@ public partial class QuorGhostManagerService : QuorDomainService
             ghostEvent.Alive?.Invoke(QuorGhostUploadResult.Failed);
             return;
         }
-        if (ghost.Ghost is { } file) file.Name = GenerateGhostUniqueName(file.Name, ghost.PlayerLogin);
+        if (ghost.Ghost is { } file)
+            file.Name = GenerateGhostUniqueName(file.Name, ghost.PlayerLogin);
         if (ghost.NoInstantRewards || IsOffline)
         {
             LogDebug("No instant rewards asked. Call back directly.");
             rewardEvent.Alive?.Invoke(QuorGhostUploadResult.Success, []);
         }
-        else PerformGetInstantRewards(player, ghost, rewardEvent);
+        else
+            PerformGetInstantRewards(player, ghost, rewardEvent);
         if (IsOffline)
         {
             LogDebug("Do not upload ghost file as there is no file to upload.");
             ghostEvent.Alive?.Invoke(QuorGhostUploadResult.Success);
         }
-        else PerformUploadGhostRequest(ghost, ghostEvent);
+        else
+            PerformUploadGhostRequest(ghost, ghostEvent);
     }
 
     /// <param name="playerTime">In seconds, like the friends' times.</param>
-    public void PerformReportFriendsBeaten(QuorPlayerProfile player, float playerTime, string eventName, string raceName,
-        Dictionary<Friend, float> friendsTimes, Action<bool>? callback, TimeSpan? delay = null)
+    public void PerformReportFriendsBeaten(
+        QuorPlayerProfile player,
+        float playerTime,
+        string eventName,
+        string raceName,
+        Dictionary<Friend, float> friendsTimes,
+        Action<bool>? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!EnsureCanSend(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline => callback.Alive?.Invoke(isOffline))) return;
+        if (
+            !EnsureCanSend(player, "Cannot report friends beaten for a non signed in player. Try log in in before.", isOffline =>
+                callback.Alive?.Invoke(isOffline)
+            )
+        )
+            return;
         var request = Create<QuorReportFriendsBeatenRestRequest>(callback, "Fail to report friends beaten.", delay);
         request.AttachInfo(playerTime, eventName, raceName, friendsTimes);
         request.Perform();
     }
 
-    private void PerformGetInstantRewards(QuorPlayerProfile player, QuorGhostInfo ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent)
+    private void PerformGetInstantRewards(
+        QuorPlayerProfile player,
+        QuorGhostInfo ghost,
+        Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent
+    )
     {
-        var request = Create<QuorGetInstantRewardsRestRequest>((request, _) =>
-        {
-            ghost.IsRejected |= request.IsRejected;
-            rewardEvent.Alive?.Invoke(request.Result, request.Rewards);
-        });
+        var request = Create<QuorGetInstantRewardsRestRequest>(
+            (request, _) =>
+            {
+                ghost.IsRejected |= request.IsRejected;
+                rewardEvent.Alive?.Invoke(request.Result, request.Rewards);
+            }
+        );
         request.AttachGhostInfo(ghost);
         request.Perform(player);
     }
@@ -69,12 +96,15 @@ public partial class QuorGhostManagerService : QuorDomainService
     private void PerformUploadGhostRequest(QuorGhostInfo ghost, Action<QuorGhostUploadResult>? ghostEvent)
     {
         IFile? file = ghost.Ghost;
-        var request = Create<QuorGhostUploadRestRequest>((request, isSuccess) =>
-        {
-            if (isSuccess && file is not null) FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
-            ghost.IsRejected |= request.IsRejected;
-            ghostEvent.Alive?.Invoke(request.Result);
-        });
+        var request = Create<QuorGhostUploadRestRequest>(
+            (request, isSuccess) =>
+            {
+                if (isSuccess && file is not null)
+                    FileManager.Instance.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
+                ghost.IsRejected |= request.IsRejected;
+                ghostEvent.Alive?.Invoke(request.Result);
+            }
+        );
         request.AttachGhostInfo(ghost);
         request.Perform();
     }

@@ -5,8 +5,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>Sends the player's own picture.</summary>
-public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerImageAction)
+public sealed class QuorUploadPlayerImageRestRequest()
+    : QuorPlayerRestRequest<IPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Long,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.SetPlayerImageAction
+    )
 {
     /// <summary>Sets the player and the picture, whose file is named by the player's public ID.</summary>
     public void AttachPlayerProfile(IPlayerProfile playerProfile, Texture image)
@@ -17,8 +22,13 @@ public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<I
 }
 
 /// <summary>Requests the link to a player's picture. It is empty if there is none.</summary>
-public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerImageAction)
+public sealed class QuorGetPlayerImageLinkRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Read,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.GetPlayerImageAction
+    )
 {
     private string _targetPlayerLogin = "";
     private string _targetPlayerImageLink = "";
@@ -34,9 +44,11 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
 
     protected override bool Read(HttpResponse response)
     {
-        if (Parse(response) is not { } data) return true;
+        if (Parse(response) is not { } data)
+            return true;
         _targetPlayerImageLink = data[Keys.Image.Value].AsText;
-        if (PlayerProfile is { } player && player.AuthLogin == _targetPlayerLogin) player.AvatarUrl = _targetPlayerImageLink;
+        if (PlayerProfile is { } player && player.AuthLogin == _targetPlayerLogin)
+            player.AvatarUrl = _targetPlayerImageLink;
         return true;
     }
 }
@@ -58,9 +70,11 @@ public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestReques
 
     protected override bool Read(HttpResponse response)
     {
-        if (response.BytesContent is not { Length: > 0 } file) return true;
+        if (response.BytesContent is not { Length: > 0 } file)
+            return true;
         var image = new Texture(1, 1);
-        if (image.ReadImage(file)) _targetPlayerImage = image;
+        if (image.ReadImage(file))
+            _targetPlayerImage = image;
         return true;
     }
 }

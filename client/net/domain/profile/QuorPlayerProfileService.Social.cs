@@ -7,42 +7,89 @@ namespace Network;
 // Requests about social accounts, friends, and players' names and pictures.
 public partial class QuorPlayerProfileService
 {
-    public void PerformUploadPlayerSocialProfile(QuorPlayerProfile player, SocialType socialType, string userId, Action<bool>? callback,
-        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
-        Upload<QuorUploadSocialProfileRestRequest>(player, "social profile", isNeeded: true, LogOnSuccess(callback, "Social profile uploaded"), delay, requestPool,
-            request => request.AttachSocialProfile(player, socialType, userId), "social");
+    public void PerformUploadPlayerSocialProfile(
+        QuorPlayerProfile player,
+        SocialType socialType,
+        string userId,
+        Action<bool>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    ) =>
+        Upload<QuorUploadSocialProfileRestRequest>(
+            player,
+            "social profile",
+            isNeeded: true,
+            LogOnSuccess(callback, "Social profile uploaded"),
+            delay,
+            requestPool,
+            request => request.AttachSocialProfile(player, socialType, userId),
+            "social"
+        );
 
     public void PerformCheckSocialStatus(
-        IPlayerProfile player, SocialType socialType, string userId, Action<bool, QuorSocialStatus?>? callback, TimeSpan? delay = null)
+        IPlayerProfile player,
+        SocialType socialType,
+        string userId,
+        Action<bool, QuorSocialStatus?>? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!EnsureCanSend(player, "Cannot check social status for a non signed in player. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null))) return;
+        if (
+            !EnsureCanSend(player, "Cannot check social status for a non signed in player. Try logging in before.", isOffline =>
+                callback.Alive?.Invoke(isOffline, isOffline ? new QuorSocialStatusFree() : null)
+            )
+        )
+            return;
         var request = Create<QuorCheckSocialStatusRestRequest>(OnCheckSocialStatus, "Fail to Check social status.", delay);
         request.AttachSocialProfile(player, socialType, userId);
         request.Perform(null);
 
         void OnCheckSocialStatus(QuorCheckSocialStatusRestRequest request, bool isSuccess)
         {
-            if (isSuccess) LogDebug("Check social status done");
+            if (isSuccess)
+                LogDebug("Check social status done");
             callback.Alive?.Invoke(isSuccess, request.SocialStatus);
         }
     }
 
-    public void PerformDissociateSocialAccount(IPlayerProfile player, SocialType socialType, string socialId, Action<bool>? callback, TimeSpan? delay = null)
+    public void PerformDissociateSocialAccount(
+        IPlayerProfile player,
+        SocialType socialType,
+        string socialId,
+        Action<bool>? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!EnsureCanSend(player, "Cannot dissociate social account for a non signed in player. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline))) return;
-        var request = Create<QuorDissociateSocialAccountRestRequest>(LogOnSuccess(callback, "Dissociate social account done"), "Fail to dissociate social account.", delay);
+        if (
+            !EnsureCanSend(player, "Cannot dissociate social account for a non signed in player. Try logging in before.", isOffline =>
+                callback.Alive?.Invoke(isOffline)
+            )
+        )
+            return;
+        var request = Create<QuorDissociateSocialAccountRestRequest>(
+            LogOnSuccess(callback, "Dissociate social account done"),
+            "Fail to dissociate social account.",
+            delay
+        );
         request.AttachSocialProfile(player, socialType, socialId);
         request.Perform(null);
     }
 
     /// <param name="callback">Gets the friends who play this game, and those who don't.</param>
-    public void PerformGetConnectedFriends(IPlayerProfile player, Friend[] friends, Action<bool, Friend[]?, Friend[]?>? callback,
-        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    public void PerformGetConnectedFriends(
+        IPlayerProfile player,
+        Friend[] friends,
+        Action<bool, Friend[]?, Friend[]?>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
-        if (!EnsureCanSend(player, "Cannot get connected friends for a non signed in player. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null))) return;
+        if (
+            !EnsureCanSend(player, "Cannot get connected friends for a non signed in player. Try logging in before.", isOffline =>
+                callback.Alive?.Invoke(isOffline, isOffline ? friends : null, isOffline ? [] : null)
+            )
+        )
+            return;
         var request = Create<QuorGetConnectedFriendsRestRequest>(OnGetConnectedFriends, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(friends);
@@ -51,51 +98,98 @@ public partial class QuorPlayerProfileService
             callback.Alive?.Invoke(isSuccess, request.ConnectedFriends, request.UnconnectedFriends);
     }
 
-    public void PerformGetNicknames(QuorPlayerProfile player, List<PlayerNickname> playersLogin, Action<bool, List<PlayerNickname>>? callback,
-        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+    public void PerformGetNicknames(
+        QuorPlayerProfile player,
+        List<PlayerNickname> playersLogin,
+        Action<bool, List<PlayerNickname>>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
-        if (!EnsureCanSend(player, "Cannot get players nicknames for a non signed in player. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline, []))) return;
+        if (
+            !EnsureCanSend(player, "Cannot get players nicknames for a non signed in player. Try logging in before.", isOffline =>
+                callback.Alive?.Invoke(isOffline, [])
+            )
+        )
+            return;
         var request = Create<QuorGetPlayersNicknameRestRequest>(OnGetNicknames, "", delay, requestEmitter);
         request.AttachPlayerProfile(player);
         request.Perform(playersLogin);
 
-        void OnGetNicknames(QuorGetPlayersNicknameRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.PlayerNicknames);
+        void OnGetNicknames(QuorGetPlayersNicknameRestRequest request, bool isSuccess) =>
+            callback.Alive?.Invoke(isSuccess, request.PlayerNicknames);
     }
 
     public void PerformUploadPlayerImage(IPlayerProfile player, Texture? image, Action<bool>? callback, TimeSpan? delay = null)
     {
-        if (!EnsureCanSend(image == null ? null : player, "Cannot upload social for a non signed in player or a null image. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline), isError: true)) return;
+        if (
+            !EnsureCanSend(
+                image == null ? null : player,
+                "Cannot upload social for a non signed in player or a null image. Try logging in before.",
+                isOffline => callback.Alive?.Invoke(isOffline),
+                isError: true
+            )
+        )
+            return;
         var request = Create<QuorUploadPlayerImageRestRequest>(OnUploadPlayerImage, "Fail to upload player's image.", delay, isError: true);
         request.AttachPlayerProfile(player, image!);
         request.Perform(null);
 
-        void OnUploadPlayerImage(QuorUploadPlayerImageRestRequest request, bool isSuccess) => LogOnSuccess(callback, "Image uploaded")(isSuccess);
+        void OnUploadPlayerImage(QuorUploadPlayerImageRestRequest request, bool isSuccess) =>
+            LogOnSuccess(callback, "Image uploaded")(isSuccess);
     }
 
     /// <param name="targetPlayerId">The player's public ID.</param>
     /// <param name="callback">Gets true and null if the player has no picture.</param>
     public void PerformDownloadPlayerImage(
-        string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
+        string targetPlayerId,
+        QuorPlayerProfile player,
+        Action<bool, Texture?>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    )
     {
-        if (!EnsureCanSend(player, "Cannot download image with a non signed in player. Try logging in before.",
-            isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null), isError: true)) return;
-        var request = Create<QuorGetPlayerImageLinkRestRequest>((request, isSuccess) => OnGetPlayerImageLink(request, isSuccess, callback, requestEmitter),
-            "Fail to download player's image link.", delay, requestEmitter, isError: true);
+        if (
+            !EnsureCanSend(
+                player,
+                "Cannot download image with a non signed in player. Try logging in before.",
+                isOffline => callback.Alive?.Invoke(isOffline, isOffline ? new Texture(2, 2) : null),
+                isError: true
+            )
+        )
+            return;
+        var request = Create<QuorGetPlayerImageLinkRestRequest>(
+            (request, isSuccess) => OnGetPlayerImageLink(request, isSuccess, callback, requestEmitter),
+            "Fail to download player's image link.",
+            delay,
+            requestEmitter,
+            isError: true
+        );
         request.AttachPlayerProfile(player);
         request.Perform(targetPlayerId);
     }
 
     private void OnGetPlayerImageLink(
-        QuorGetPlayerImageLinkRestRequest request, bool isSuccess, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
+        QuorGetPlayerImageLinkRestRequest request,
+        bool isSuccess,
+        Action<bool, Texture?>? callback,
+        IHttpRequestEmitter? requestEmitter
+    )
     {
-        if (!isSuccess) callback.Alive?.Invoke(IsOfflineAllowed, null);
-        else if (request.TargetPlayerImageLink.Length == 0) callback.Alive?.Invoke(true, null);
-        else PerformDownloadPlayerImage(request.TargetPlayerImageLink, request.PlayerProfile!, callback, requestEmitter);
+        if (!isSuccess)
+            callback.Alive?.Invoke(IsOfflineAllowed, null);
+        else if (request.TargetPlayerImageLink.Length == 0)
+            callback.Alive?.Invoke(true, null);
+        else
+            PerformDownloadPlayerImage(request.TargetPlayerImageLink, request.PlayerProfile!, callback, requestEmitter);
     }
 
-    private void PerformDownloadPlayerImage(string imageUrl, QuorPlayerProfile player, Action<bool, Texture?>? callback, IHttpRequestEmitter? requestEmitter)
+    private void PerformDownloadPlayerImage(
+        string imageUrl,
+        QuorPlayerProfile player,
+        Action<bool, Texture?>? callback,
+        IHttpRequestEmitter? requestEmitter
+    )
     {
         if (!IsChildOfServices(imageUrl))
         {
@@ -103,7 +197,13 @@ public partial class QuorPlayerProfileService
             callback.Alive?.Invoke(false, null);
             return;
         }
-        var request = Create<QuorDownloadPlayerImageRestRequest>(OnDownloadPlayerImage, "Fail to download player's image.", null, requestEmitter, isError: true);
+        var request = Create<QuorDownloadPlayerImageRestRequest>(
+            OnDownloadPlayerImage,
+            "Fail to download player's image.",
+            null,
+            requestEmitter,
+            isError: true
+        );
         request.AttachPlayerProfile(player);
         request.Perform(imageUrl);
 
@@ -111,9 +211,11 @@ public partial class QuorPlayerProfileService
             callback.Alive?.Invoke(isSuccess || IsOfflineAllowed, request.TargetPlayerImage);
     }
 
-    private Action<bool> LogOnSuccess(Action<bool>? callback, string done) => isSuccess =>
-    {
-        if (isSuccess) LogDebug(done);
-        callback.Alive?.Invoke(isSuccess);
-    };
+    private Action<bool> LogOnSuccess(Action<bool>? callback, string done) =>
+        isSuccess =>
+        {
+            if (isSuccess)
+                LogDebug(done);
+            callback.Alive?.Invoke(isSuccess);
+        };
 }

@@ -9,12 +9,21 @@ public partial class QuorPlayerProfileService : QuorDomainService
     private Listeners<Action> _disconnectionHandler;
 
     /// <summary>Raised when the player's sign-out has ended, even if the request failed.</summary>
-    public event Action _DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
+    public event Action _DisconnectionHandler
+    {
+        add => _disconnectionHandler.Add(value);
+        remove => _disconnectionHandler.Remove(value);
+    }
 
     private QuorHttpClient Client => (QuorHttpClient)HttpClient!;
 
     /// <summary>Signs the player in. The result is in the player's sign-in state.</summary>
-    public void PerformLogin(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay = null, Action<bool>? callback = null)
+    public void PerformLogin(
+        QuorPlayerProfile player,
+        ServerSettings? serverSettings,
+        TimeSpan? delay = null,
+        Action<bool>? callback = null
+    )
     {
         QuorLoginRestRequest request = PrepareLogin<QuorLoginRestRequest>(player, serverSettings, delay);
         request.LoginEvent = (request, isSuccess) =>
@@ -44,7 +53,8 @@ public partial class QuorPlayerProfileService : QuorDomainService
         _LogoutClient(player);
     }
 
-    private T PrepareLogin<T>(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay) where T : QuorLoginRestRequest, new()
+    private T PrepareLogin<T>(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay)
+        where T : QuorLoginRestRequest, new()
     {
         Client.GenerateNewSecret();
         player._AuthSecret = Client.AuthSecret!;
@@ -63,17 +73,23 @@ public partial class QuorPlayerProfileService : QuorDomainService
     private void OnMultiplayerLoginResponse(QuorLoginRestRequest request, bool isSuccess)
     {
         QuorPlayerProfile player = request.PlayerProfile!;
-        player._MultiplayerState = isSuccess ? IPlayerProfile.MultiplayerSigningState.Signed : IPlayerProfile.MultiplayerSigningState.FailSigned;
-        if (isSuccess) LogDebug($"User connected : {player.Nickname} with Auth : {player.AuthLogin}");
-        else Logger.LogWarning(GetType().Name, "Fail to log user");
+        player._MultiplayerState = isSuccess
+            ? IPlayerProfile.MultiplayerSigningState.Signed
+            : IPlayerProfile.MultiplayerSigningState.FailSigned;
+        if (isSuccess)
+            LogDebug($"User connected : {player.Nickname} with Auth : {player.AuthLogin}");
+        else
+            Logger.LogWarning(GetType().Name, "Fail to log user");
         Client._State = player._State;
         DestroyRequest(request);
     }
 
     private void OnLogoutResponse(QuorLogoutRestRequest request, bool isSuccess)
     {
-        if (isSuccess) LogDebug($"User logout :{request.PlayerProfile!.AuthLogin}");
-        else Logger.LogWarning(GetType().Name, "Fail to log out user on server. Log out on client is done anyway.");
+        if (isSuccess)
+            LogDebug($"User logout :{request.PlayerProfile!.AuthLogin}");
+        else
+            Logger.LogWarning(GetType().Name, "Fail to log out user on server. Log out on client is done anyway.");
         DestroyRequest(request);
         _disconnectionHandler.Alive?.Invoke();
     }

@@ -12,8 +12,13 @@ namespace Network;
 public readonly record struct PlayerNickname(SocialType SocialType, string UserId, string Nickname = "", string SubstituteNickname = "");
 
 /// <summary>Requests which of the player's friends play this game.</summary>
-public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
-    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetConnectedFriendsAction)
+public sealed class QuorGetConnectedFriendsRestRequest()
+    : QuorPlayerRestRequest<IPlayerProfile>(
+        ReadState.Read,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.GetConnectedFriendsAction
+    )
 {
     private readonly List<Friend> _connectedFriends = [];
     private readonly List<Friend> _unconnectedFriends = [];
@@ -30,23 +35,42 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
     }
 
     /// <summary>Returns a response in which all friends play this game, for tests without services.</summary>
-    public JSONNode GetDebugData() => new JSONClass
-    {
-        [Keys.Friends.Value] = new JSONArray(_friends.Select(static friend => new JSONClass
+    public JSONNode GetDebugData() =>
+        new JSONClass
         {
-            [Keys.UserId.Value] = friend.UserId, [Keys.SocialApi.Value] = friend.ApiType.ToString(), [Keys.Connected.Value] = "true",
-            [Keys.GeneralParamAuthTimeStamp.Value] = ZorvikTime.UtcNow.ToString(INetworkManager.DateFormat, System.Globalization.CultureInfo.InvariantCulture),
-        })),
-    };
+            [Keys.Friends.Value] = new JSONArray(
+                _friends.Select(static friend => new JSONClass
+                {
+                    [Keys.UserId.Value] = friend.UserId,
+                    [Keys.SocialApi.Value] = friend.ApiType.ToString(),
+                    [Keys.Connected.Value] = "true",
+                    [Keys.GeneralParamAuthTimeStamp.Value] = ZorvikTime.UtcNow.ToString(
+                        INetworkManager.DateFormat,
+                        System.Globalization.CultureInfo.InvariantCulture
+                    ),
+                })
+            ),
+        };
 
     /// <summary>Reads which friends play this game. Ignores players who weren't in the request.</summary>
     protected override bool Read(HttpResponse response)
     {
-        if (Parse(response)?[Keys.Friends.Value] is not { } entries) return false;
+        if (Parse(response)?[Keys.Friends.Value] is not { } entries)
+            return false;
         foreach (JSONNode? entry in entries.AsArray)
         {
-            if (entry?[Keys.UserId.Value] is not { } id || entry[Keys.SocialApi.Value] is not { } network || entry[Keys.Connected.Value] is not { } connected) return false;
-            if (Array.Find(_friends, friend => friend.UserId == id.AsText && friend.ApiType.ToString().Equals(network.AsText, StringComparison.OrdinalIgnoreCase)) is { } friend)
+            if (
+                entry?[Keys.UserId.Value] is not { } id
+                || entry[Keys.SocialApi.Value] is not { } network
+                || entry[Keys.Connected.Value] is not { } connected
+            )
+                return false;
+            if (
+                Array.Find(_friends, friend =>
+                    friend.UserId == id.AsText && friend.ApiType.ToString().Equals(network.AsText, StringComparison.OrdinalIgnoreCase)
+                ) is
+                { } friend
+            )
                 (connected.AsBool ? _connectedFriends : _unconnectedFriends).Add(friend);
         }
         return true;
@@ -54,18 +78,29 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
 }
 
 /// <summary>Requests the nicknames of players by their IDs in social networks.</summary>
-public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetNicknamesAction)
+public sealed class QuorGetPlayersNicknameRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Read,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.GetNicknamesAction
+    )
 {
     public List<PlayerNickname> PlayerNicknames { get; } = [];
 
     /// <param name="playersLogin">Only network and ID are used.</param>
     public bool Perform(List<PlayerNickname> playersLogin)
     {
-        SetParameter(Keys.PlayerProfiles.Value, new JSONArray(playersLogin.Select(static player => new JSONClass
-        {
-            [Keys.SocialApi.Value] = player.SocialType.ToString(), [Keys.UserId.Value] = player.UserId,
-        })));
+        SetParameter(
+            Keys.PlayerProfiles.Value,
+            new JSONArray(
+                playersLogin.Select(static player => new JSONClass
+                {
+                    [Keys.SocialApi.Value] = player.SocialType.ToString(),
+                    [Keys.UserId.Value] = player.UserId,
+                })
+            )
+        );
         return Send();
     }
 
@@ -73,11 +108,17 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
     protected override bool Read(HttpResponse response)
     {
         PlayerNicknames.Clear();
-        if (Parse(response)?[Keys.PlayerProfiles.Value] is not { } entries) return false;
+        if (Parse(response)?[Keys.PlayerProfiles.Value] is not { } entries)
+            return false;
         foreach (JSONNode? entry in entries.AsArray)
         {
-            if (entry?[Keys.SocialApi.Value] is not { } network || entry[Keys.UserId.Value] is not { } id
-                || entry[Keys.PlayerNickname.Value] is not { } name || entry[Keys.SubstituteNickname.Value] is not { } substitute) return false;
+            if (
+                entry?[Keys.SocialApi.Value] is not { } network
+                || entry[Keys.UserId.Value] is not { } id
+                || entry[Keys.PlayerNickname.Value] is not { } name
+                || entry[Keys.SubstituteNickname.Value] is not { } substitute
+            )
+                return false;
             if (Enum.TryParse(network.AsText, ignoreCase: true, out SocialType type) && Enum.IsDefined(type))
                 PlayerNicknames.Add(new PlayerNickname(type, id.AsText, name.AsText, substitute.AsText));
         }
@@ -87,7 +128,8 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
 
 /// <summary>A request about the player's account in a social network.</summary>
 public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, string action)
-    : QuorPlayerRestRequest<TPlayer>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action) where TPlayer : class
+    : QuorPlayerRestRequest<TPlayer>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action)
+    where TPlayer : class
 {
     public void AttachSocialProfile(TPlayer playerProfile, SocialType socialType, string userId)
     {
@@ -110,7 +152,8 @@ public sealed class QuorCheckSocialStatusRestRequest()
 
     protected override bool Read(HttpResponse response)
     {
-        if (PlayerProfile is not null) return Parse(response) is { } data && QuorSocialStatusFactory.TryReadStatus(data, out _socialStatus);
+        if (PlayerProfile is not null)
+            return Parse(response) is { } data && QuorSocialStatusFactory.TryReadStatus(data, out _socialStatus);
         Logger.LogError(nameof(QuorCheckSocialStatusRestRequest), "Cannot parse check social status.");
         return false;
     }

@@ -9,8 +9,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>Sends the player profile without its cars and stars. If the profile changes during the transfer, it stays marked as unsent.</summary>
-public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProfileAction)
+public sealed class QuorUploadPlayerProfileRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.SetPlayerProfileAction
+    )
 {
     private string _sent = "";
 
@@ -25,7 +30,8 @@ public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.IsDefaultProfile = false;
-        if (WritePlayer(PlayerProfile) == _sent) PlayerProfile._FieldsSent();
+        if (WritePlayer(PlayerProfile) == _sent)
+            PlayerProfile._FieldsSent();
         return true;
     }
 
@@ -46,7 +52,8 @@ public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string
         PlayerProfile = ownerProfile;
         IgnoreDirty = ignoreDirty;
         Hashtable parameters = BuildParameters(ownerProfile);
-        foreach (DictionaryEntry extra in GetExtraParameters()) parameters[extra.Key] = extra.Value;
+        foreach (DictionaryEntry extra in GetExtraParameters())
+            parameters[extra.Key] = extra.Value;
         SetParameters(parameters);
     }
 
@@ -55,17 +62,20 @@ public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string
     protected virtual Hashtable GetExtraParameters() => [];
 
     /// <summary>Returns the ID of the event that lends the cars, if there is one.</summary>
-    protected Hashtable NameEvent() => PlayerProfile is not QuorCarEventProfile lender ? []
-        : new Hashtable { [Keys.SeasonalContentDescriptionUID.Value] = lender.DescriptionUID.ToString(CultureInfo.InvariantCulture) };
+    protected Hashtable NameEvent() =>
+        PlayerProfile is not QuorCarEventProfile lender
+            ? []
+            : new Hashtable { [Keys.SeasonalContentDescriptionUID.Value] = lender.DescriptionUID.ToString(CultureInfo.InvariantCulture) };
 }
 
 /// <summary>Sends all cars, or those that have changed.</summary>
-public abstract class QuorUploadPlayerVehiclesRestRequest() : QuorUploadOwnerRestRequest(
-    HttpTimeOut.Short, QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction)
+public abstract class QuorUploadPlayerVehiclesRestRequest()
+    : QuorUploadOwnerRestRequest(HttpTimeOut.Short, QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction)
 {
     private string _sent = "";
 
-    protected override string Action => IgnoreDirty ? QuorServer.Actions.SetPlayerVehiclesAction : QuorServer.Actions.UpdatePlayerVehiclesAction;
+    protected override string Action =>
+        IgnoreDirty ? QuorServer.Actions.SetPlayerVehiclesAction : QuorServer.Actions.UpdatePlayerVehiclesAction;
 
     protected override Hashtable BuildParameters(IQuorJobsOwnerProfile owner)
     {
@@ -78,7 +88,8 @@ public abstract class QuorUploadPlayerVehiclesRestRequest() : QuorUploadOwnerRes
     {
         OwnerProfile!.IsDefaultVehicleProfile = false;
         // A car that was changed during the transfer still has to be sent.
-        if (OwnerProfile.VehiclesToJSONString(IgnoreDirty).ToString() == _sent) OwnerProfile.VehiclePostUpload();
+        if (OwnerProfile.VehiclesToJSONString(IgnoreDirty).ToString() == _sent)
+            OwnerProfile.VehiclePostUpload();
         return true;
     }
 }
@@ -91,8 +102,12 @@ public sealed class QuorUploadPlayerEventVehiclesRestRequest : QuorUploadPlayerV
 }
 
 /// <summary>Sends all timed jobs, for example repairs.</summary>
-public abstract class QuorUploadPlayerJobsRestRequest() : QuorUploadOwnerRestRequest(
-    HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerJobsAction)
+public abstract class QuorUploadPlayerJobsRestRequest()
+    : QuorUploadOwnerRestRequest(
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerPerformanceShopEndPoint,
+        QuorServer.Actions.SetPlayerJobsAction
+    )
 {
     private string _sent = "";
 
@@ -105,7 +120,8 @@ public abstract class QuorUploadPlayerJobsRestRequest() : QuorUploadOwnerRestReq
 
     protected override bool Read(HttpResponse response)
     {
-        if (OwnerProfile!.JobsToJSONString().ToString() == _sent) OwnerProfile.CleanDirtyJobs();
+        if (OwnerProfile!.JobsToJSONString().ToString() == _sent)
+            OwnerProfile.CleanDirtyJobs();
         return true;
     }
 }
@@ -118,8 +134,12 @@ public sealed class QuorUploadPlayerEventJobsRestRequest : QuorUploadPlayerJobsR
 }
 
 /// <summary>Sends an empty object for the workshop, which no longer has any data.</summary>
-public abstract class QuorUploadPlayerPerformanceShopRestRequest() : QuorUploadOwnerRestRequest(
-    HttpTimeOut.Normal, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerPerformanceShopAction)
+public abstract class QuorUploadPlayerPerformanceShopRestRequest()
+    : QuorUploadOwnerRestRequest(
+        HttpTimeOut.Normal,
+        QuorServer.EndPoints.PlayerPerformanceShopEndPoint,
+        QuorServer.Actions.SetPlayerPerformanceShopAction
+    )
 {
     protected override Hashtable BuildParameters(IQuorJobsOwnerProfile owner) =>
         new() { [Keys.PlayerPerformanceShop.Value] = owner.PerformanceShopToJSONString(IgnoreDirty) ?? new JSONClass() };
@@ -140,8 +160,13 @@ public sealed class QuorUploadPlayerEventPerformanceShopRestRequest : QuorUpload
 }
 
 /// <summary>Sends the player's progress in seasonal content.</summary>
-public sealed class QuorUploadPlayerSeasonalContentRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction)
+public sealed class QuorUploadPlayerSeasonalContentRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.SeasonalEventEndPoint,
+        QuorServer.Actions.SetSeasonalEventAction
+    )
 {
     private List<(ISeasonalContentProfile Content, string Text)> _sent = [];
 
@@ -150,20 +175,29 @@ public sealed class QuorUploadPlayerSeasonalContentRestRequest() : QuorPlayerRes
         base.AttachPlayerProfile(playerProfile);
         ISeasonalContentProfile[] contents = [.. playerProfile.SeasonalContentProfiles, .. playerProfile.CarEvents];
         _sent = [.. contents.Select(static content => (content, $"{content.ToJSONString(ignoreDirty: true)}"))];
-        SetParameter(Keys.SeasonalContentProfiles.Value, new JSONArray(contents.Select(static content => content.ToJSONString(ignoreDirty: true))));
+        SetParameter(
+            Keys.SeasonalContentProfiles.Value,
+            new JSONArray(contents.Select(static content => content.ToJSONString(ignoreDirty: true)))
+        );
     }
 
     protected override bool Read(HttpResponse response)
     {
         foreach ((ISeasonalContentProfile content, string text) in _sent)
-            if ($"{content.ToJSONString(ignoreDirty: true)}" == text) content._CleanDirty();
+            if ($"{content.ToJSONString(ignoreDirty: true)}" == text)
+                content._CleanDirty();
         return true;
     }
 }
 
 /// <summary>Sends the stars and the zones that the player has discovered.</summary>
-public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProgressionAction)
+public sealed class QuorUploadPlayerProgressionRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.SetPlayerProgressionAction
+    )
 {
     private string _sent = "";
 
@@ -178,20 +212,28 @@ public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestReq
     /// <summary>Marks the progress as sent, unless it has changed during the transfer.</summary>
     protected override bool Read(HttpResponse response)
     {
-        if (PlayerProfile!.ProgressionToJSONString().ToString() == _sent) PlayerProfile._ProgressSent();
+        if (PlayerProfile!.ProgressionToJSONString().ToString() == _sent)
+            PlayerProfile._ProgressSent();
         return true;
     }
 }
 
 /// <summary>Sends the items that the player has bought since the last upload.</summary>
-public sealed class QuorAddPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.AddPlayerInventoryAction, ignoreDirty: false);
+public sealed class QuorAddPlayerInventoryRestRequest()
+    : QuorUploadInventoryRestRequest(QuorServer.Actions.AddPlayerInventoryAction, ignoreDirty: false);
 
 /// <summary>Sends everything that the player has bought.</summary>
-public sealed class QuorUploadPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.SetPlayerInventoryAction, ignoreDirty: true);
+public sealed class QuorUploadPlayerInventoryRestRequest()
+    : QuorUploadInventoryRestRequest(QuorServer.Actions.SetPlayerInventoryAction, ignoreDirty: true);
 
 /// <summary>Sends items that the player has bought.</summary>
-public abstract class QuorUploadInventoryRestRequest(string action, bool ignoreDirty) : QuorPlayerRestRequest<QuorPlayerProfile>(
-    QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action)
+public abstract class QuorUploadInventoryRestRequest(string action, bool ignoreDirty)
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        QuorHttpRestRequest.ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        action
+    )
 {
     private QuorInventoryItem[] _sent = [];
 
@@ -204,14 +246,20 @@ public abstract class QuorUploadInventoryRestRequest(string action, bool ignoreD
 
     protected override bool Read(HttpResponse response)
     {
-        foreach (QuorInventoryItem item in _sent) item.IsDirty = false;
+        foreach (QuorInventoryItem item in _sent)
+            item.IsDirty = false;
         return true;
     }
 }
 
 /// <summary>Sends the player's balances. Services that compute them themselves don't accept this.</summary>
-public sealed class QuorUploadPlayerWalletRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerWalletAction)
+public sealed class QuorUploadPlayerWalletRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.SetPlayerWalletAction
+    )
 {
     private readonly BitArray _dirtyFields = new();
 
@@ -226,8 +274,13 @@ public sealed class QuorUploadPlayerWalletRestRequest() : QuorPlayerRestRequest<
 }
 
 /// <summary>Sends the player's league data.</summary>
-public sealed class QuorUploadLeagueProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.SetLeagueProfileAction)
+public sealed class QuorUploadLeagueProfileRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.LeagueEndPoint,
+        QuorServer.Actions.SetLeagueProfileAction
+    )
 {
     public override void AttachPlayerProfile(QuorPlayerProfile playerProfile)
     {
@@ -237,8 +290,13 @@ public sealed class QuorUploadLeagueProfileRestRequest() : QuorPlayerRestRequest
 }
 
 /// <summary>Deletes parts of the career on the services, and then this machine's preferences.</summary>
-public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.ResetPlayerProfileAction)
+public sealed class QuorResetPlayerProfileRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.PlayerProfileEndPoint,
+        QuorServer.Actions.ResetPlayerProfileAction
+    )
 {
     public QuorPlayerProfile.ProfileFlag Profiles { get; set; }
 
@@ -254,7 +312,8 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
     /// </summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
-        if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;
+        if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile))
+            _secureRequest = Security.None;
     }
 
     protected override bool Read(HttpResponse response)

@@ -8,8 +8,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>A purchase with the game's own currencies. Changes that the player sees immediately are reverted if the purchase fails.</summary>
-public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRestRequest<IPlayerProfile>(
-    QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PurchaseEndPoint, action)
+public abstract class QuorBasePurchaseRestRequest(string action)
+    : QuorPlayerRestRequest<IPlayerProfile>(
+        QuorHttpRestRequest.ReadState.Write,
+        HttpTimeOut.Long,
+        QuorServer.EndPoints.PurchaseEndPoint,
+        action
+    )
 {
     private QuorPurchaseContext[] _purchaseContexts = [];
     private QuorPurchasedContextProfile[] _temporaryPurchasedContexts = [];
@@ -25,7 +30,8 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         // The temporary contexts only mark the items as bought while the request is running.
         RemoveTemporaryPurchasedContextsFromProfile();
         base._OnHttpComplete(httpResponse, httpSuccess);
-        if (!HasSucceeded(httpResponse)) Revert();
+        if (!HasSucceeded(httpResponse))
+            Revert();
     }
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && _ReadData(response, data);
@@ -33,32 +39,37 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual bool _ReadData(HttpResponse response, JSONNode data) => true;
 
     /// <summary>Undoes the changes that were made to the player's profile before the request was sent.</summary>
-    protected virtual void Revert()
-    {
-    }
+    protected virtual void Revert() { }
 
     protected bool Send(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool, float? speedUpRatio = null)
     {
         _purchaseContexts = contexts;
         var parameters = new Hashtable { [Keys.Items.Value] = ContextsToJson(contexts) };
-        if (speedUpRatio is { } ratio) parameters[Keys.SpeedUpRatio.Value] = ratio;
+        if (speedUpRatio is { } ratio)
+            parameters[Keys.SpeedUpRatio.Value] = ratio;
         SetParameters(parameters);
         return Perform(requestPool);
     }
 
     protected virtual bool ReadRewardsFromJson(JSONNode? json)
     {
-        if (json is not JSONArray entries) return true;
+        if (json is not JSONArray entries)
+            return true;
         if (Rewards.Count > 0)
         {
-            Logger.LogError(GetType().Name, "Rewards are already parsed. It means the request has been processed twice, which can cause futur desynchronization in wallets and purchase.");
+            Logger.LogError(
+                GetType().Name,
+                "Rewards are already parsed. It means the request has been processed twice, which can cause futur desynchronization in wallets and purchase."
+            );
             Rewards.Clear();
         }
         bool areRead = true;
         foreach (JSONNode? entry in entries)
         {
-            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) Rewards.Add(list);
-            else areRead = false;
+            if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry))
+                Rewards.Add(list);
+            else
+                areRead = false;
         }
         return areRead;
     }
@@ -68,14 +79,16 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     {
         foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
         {
-            if (GetContextFromItem(list.ItemId) is not { } bought) Rewards.Remove(list);
+            if (GetContextFromItem(list.ItemId) is not { } bought)
+                Rewards.Remove(list);
             else if (bought.Purchasable!.IsInstantRewards())
             {
                 list.ApplyRewardsToProfile(PlayerProfile!, silent: false);
                 list.AlreadyConsumed = true;
                 Rewards.Remove(list);
             }
-            else PlayerProfile!.AddReward(list);
+            else
+                PlayerProfile!.AddReward(list);
         }
     }
 
@@ -84,15 +97,22 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     protected virtual bool ReadWalletsFromJson(JSONNode json)
     {
-        if (json[Keys.Currencies.Value] is not JSONArray currencies) return false;
+        if (json[Keys.Currencies.Value] is not JSONArray currencies)
+            return false;
         WalletConsumables.Clear();
         bool areRead = true;
         foreach (JSONNode? entry in currencies)
         {
             // A currency that this game doesn't support makes the response invalid.
-            if (entry?[Keys.Currency.Value] is { } name && entry[Keys.Value.Value] is { } value
-                && Enum.TryParse(name.AsText, ignoreCase: true, out Consumable currency) && Enum.IsDefined(currency)) WalletConsumables[currency] = value.AsFloat;
-            else areRead = false;
+            if (
+                entry?[Keys.Currency.Value] is { } name
+                && entry[Keys.Value.Value] is { } value
+                && Enum.TryParse(name.AsText, ignoreCase: true, out Consumable currency)
+                && Enum.IsDefined(currency)
+            )
+                WalletConsumables[currency] = value.AsFloat;
+            else
+                areRead = false;
         }
         return areRead;
     }
@@ -101,12 +121,15 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected virtual void AddTemporaryPurchasedContextsToProfile(QuorPurchaseContext[] contexts, bool terminatePurchase)
     {
         _temporaryPurchasedContexts = CreatedContextProfiles(contexts, terminatePurchase);
-        foreach (QuorPurchasedContextProfile bought in _temporaryPurchasedContexts) PlayerProfile!.AddPurchasedContext(bought);
+        foreach (QuorPurchasedContextProfile bought in _temporaryPurchasedContexts)
+            PlayerProfile!.AddPurchasedContext(bought);
     }
 
     protected virtual void RemoveTemporaryPurchasedContextsFromProfile()
     {
-        PlayerProfile!.PurchasedContexts.RemoveAll(context => Array.Exists(_temporaryPurchasedContexts, bought => ReferenceEquals(bought, context)));
+        PlayerProfile!.PurchasedContexts.RemoveAll(context =>
+            Array.Exists(_temporaryPurchasedContexts, bought => ReferenceEquals(bought, context))
+        );
         _temporaryPurchasedContexts = [];
     }
 
@@ -130,7 +153,8 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     protected bool ReadRewardsAndContexts(JSONNode data, bool areWalletsRead)
     {
         bool areRead = areWalletsRead & ReadRewardsFromJson(data[Keys.Rewards.Value]);
-        if (areRead) ApplyInstantRewards();
+        if (areRead)
+            ApplyInstantRewards();
         return (!data.HasKey(Keys.Contexts.Value) || ReadContextReturnsFromJson(data)) && areRead;
     }
 
@@ -138,12 +162,19 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     {
         var bought = new QuorPurchasedContextProfile
         {
-            Item = context.Purchasable?.GetItemId() ?? "", Context = context.GenerateContext(), Done = isDone, Count = context.Count,
-            PurchaseType = context.Purchasable?.GetPurchasableType() ?? default, Bundle = context.Purchasable?.GetPurchasableType() == PurchaseType.Bundle,
+            Item = context.Purchasable?.GetItemId() ?? "",
+            Context = context.GenerateContext(),
+            Done = isDone,
+            Count = context.Count,
+            PurchaseType = context.Purchasable?.GetPurchasableType() ?? default,
+            Bundle = context.Purchasable?.GetPurchasableType() == PurchaseType.Bundle,
         };
-        foreach ((ModifierInputType type, float value) in context.GetModifierInputs() ?? new Dictionary<ModifierInputType, float>()) bought.Inputs[type] = value;
-        if (DatabaseManager.TryGetInstance is null) return bought;
-        foreach ((Consumable currency, float price) in context.GetPrices(disregardPurchaseHistory: false)) bought.Prices[currency] = price;
+        foreach ((ModifierInputType type, float value) in context.GetModifierInputs() ?? new Dictionary<ModifierInputType, float>())
+            bought.Inputs[type] = value;
+        if (DatabaseManager.TryGetInstance is null)
+            return bought;
+        foreach ((Consumable currency, float price) in context.GetPrices(disregardPurchaseHistory: false))
+            bought.Prices[currency] = price;
         return bought;
     }
 }
@@ -156,8 +187,10 @@ public sealed class QuorPurchaseRestRequest() : QuorBasePurchaseRestRequest(Quor
         return Send(contexts, requestPool);
     }
 
-    protected override bool _ReadData(HttpResponse response, JSONNode data) => data[Keys.Wallets.Value] is { } wallets
-        ? ReadRewardsAndContexts(data, ReadWalletsFromJson(wallets)) : CheckAllItemsNonConsumables();
+    protected override bool _ReadData(HttpResponse response, JSONNode data) =>
+        data[Keys.Wallets.Value] is { } wallets
+            ? ReadRewardsAndContexts(data, ReadWalletsFromJson(wallets))
+            : CheckAllItemsNonConsumables();
 }
 
 public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.CancelPurchaseAction)
@@ -168,7 +201,10 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
     {
         List<QuorPurchasedContextProfile> before = [.. PlayerProfile!.PurchasedContexts];
         PlayerProfile.RemovePurchasedContexts(contexts.Select(static context => context.GenerateContext()), mostRecentOnly: true);
-        _removed = [.. before.Except(PlayerProfile.PurchasedContexts, ReferenceEqualityComparer.Instance).Cast<QuorPurchasedContextProfile>()];
+        _removed =
+        [
+            .. before.Except(PlayerProfile.PurchasedContexts, ReferenceEqualityComparer.Instance).Cast<QuorPurchasedContextProfile>(),
+        ];
         return Send(contexts, requestPool);
     }
 
@@ -176,7 +212,8 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
 
     protected override void Revert()
     {
-        foreach (QuorPurchasedContextProfile cancelled in _removed) PlayerProfile!.AddPurchasedContext(cancelled);
+        foreach (QuorPurchasedContextProfile cancelled in _removed)
+            PlayerProfile!.AddPurchasedContext(cancelled);
         PlayerProfile!.SortPurchaseContextsByDate();
     }
 
@@ -199,8 +236,12 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
         foreach (string name in contexts.Select(static context => context.GenerateContext()))
         {
             if (PlayerProfile!.GetPurchaseContext(name) is not { } bought)
-                Logger.Log(GetType().Name, $"A coreesponding purchase profile has not been found in the TemporaryTerminateContexts. Context is {name}");
-            else if (!bought.Done) ended.Add(bought);
+                Logger.Log(
+                    GetType().Name,
+                    $"A coreesponding purchase profile has not been found in the TemporaryTerminateContexts. Context is {name}"
+                );
+            else if (!bought.Done)
+                ended.Add(bought);
         }
         _terminated = [.. ended];
         SetDone(isDone: true);
@@ -216,7 +257,8 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
 
     private void SetDone(bool isDone)
     {
-        foreach (QuorPurchasedContextProfile bought in _terminated) bought.Done = isDone;
+        foreach (QuorPurchasedContextProfile bought in _terminated)
+            bought.Done = isDone;
     }
 }
 
@@ -230,8 +272,13 @@ public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRe
 }
 
 /// <summary>Asks the services to add to the player's balance.</summary>
-public sealed class QuorAddMoneyRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
-    ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.MoneyEndPoint, QuorServer.Actions.AddMoneyAction)
+public sealed class QuorAddMoneyRestRequest()
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        ReadState.Write,
+        HttpTimeOut.Short,
+        QuorServer.EndPoints.MoneyEndPoint,
+        QuorServer.Actions.AddMoneyAction
+    )
 {
     private Consumable _currency;
 
@@ -246,7 +293,8 @@ public sealed class QuorAddMoneyRestRequest() : QuorPlayerRestRequest<QuorPlayer
 
     protected override bool Read(HttpResponse response)
     {
-        if (Parse(response)?[Keys.Value.Value] is not { } value) return false;
+        if (Parse(response)?[Keys.Value.Value] is not { } value)
+            return false;
         WalletConsumables[_currency] = value.AsFloat;
         return true;
     }

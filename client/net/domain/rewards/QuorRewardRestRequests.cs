@@ -6,12 +6,15 @@ namespace Network;
 
 /// <summary>A request about rewards that the player hasn't collected yet.</summary>
 public abstract class QuorRewardRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string action)
-    : QuorPlayerRestRequest<TPlayer>(readWriteState, httpTimeOut, QuorServer.EndPoints.RewardsEndPoint, action) where TPlayer : class
+    : QuorPlayerRestRequest<TPlayer>(readWriteState, httpTimeOut, QuorServer.EndPoints.RewardsEndPoint, action)
+    where TPlayer : class
 {
     private protected virtual bool HasRequiredData => true;
 
-    public override bool Perform(QuorHttpRestRequestPool? requestPool) => ResponseEvent is not null && PlayerProfile is not null && HasRequiredData
-        ? base.Perform(requestPool) : Fail("Cannot perform request with null OnRewardsEvent or player profile.");
+    public override bool Perform(QuorHttpRestRequestPool? requestPool) =>
+        ResponseEvent is not null && PlayerProfile is not null && HasRequiredData
+            ? base.Perform(requestPool)
+            : Fail("Cannot perform request with null OnRewardsEvent or player profile.");
 }
 
 public sealed class QuorGetRewardsRestRequest()
@@ -33,7 +36,8 @@ public sealed class QuorConsumeRewardsRestRequest()
     public bool Perform(RewardList? rewards, QuorHttpRestRequestPool? requestPool)
     {
         Rewards = rewards;
-        if (rewards is not null) SetParameter(Keys.UID.Value, JSONNode.Text(rewards.UniqueId));
+        if (rewards is not null)
+            SetParameter(Keys.UID.Value, JSONNode.Text(rewards.UniqueId));
         return Perform(requestPool);
     }
 
@@ -53,7 +57,12 @@ public sealed class QuorApplyTutorialRewardsRestRequest()
     protected override bool Read(HttpResponse response)
     {
         var rewards = new RewardListTutorial();
-        if (Parse(response)?[Keys.Reward.Value] is not { } reward || !RewardListTutorial.CanParseJSON(reward) || !rewards.SetFromJSON(reward)) return false;
+        if (
+            Parse(response)?[Keys.Reward.Value] is not { } reward
+            || !RewardListTutorial.CanParseJSON(reward)
+            || !rewards.SetFromJSON(reward)
+        )
+            return false;
         Rewards = rewards;
         rewards.ApplyRewardsToProfile(PlayerProfile!, silent: false);
         return true;

@@ -10,7 +10,11 @@ public class QuorRewardService : QuorDomainService
 
     /// <summary>Fetches the rewards that the services store. Rewards that exist only on this device are kept.</summary>
     public void PerformGetRewards(
-        IPlayerProfile? player, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+        IPlayerProfile? player,
+        Action<bool, List<RewardList>?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    )
     {
         if (player is null)
         {
@@ -26,8 +30,13 @@ public class QuorRewardService : QuorDomainService
     }
 
     /// <summary>Asks the services to grant a list of rewards. The caller adds the rewards to the player's profile in the game.</summary>
-    public void PerformConsumeRewards(RewardList? rewards, IPlayerProfile? player, Action<bool, RewardList?>? callback,
-        TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
+    public void PerformConsumeRewards(
+        RewardList? rewards,
+        IPlayerProfile? player,
+        Action<bool, RewardList?>? callback,
+        TimeSpan? delay = null,
+        QuorHttpRestRequestPool? requestPool = null
+    )
     {
         if (rewards is null || player is null)
         {
@@ -46,7 +55,8 @@ public class QuorRewardService : QuorDomainService
 
         void OnConsumeRewardsResponse(QuorConsumeRewardsRestRequest request, bool isSuccess)
         {
-            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {rewards}");
+            if (!isSuccess)
+                Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {rewards}");
             callback.Alive?.Invoke(isSuccess, rewards);
         }
     }
@@ -65,7 +75,8 @@ public class QuorRewardService : QuorDomainService
 
         void OnTutorialRewardsResponse(QuorApplyTutorialRewardsRestRequest request, bool isSuccess)
         {
-            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {request.Rewards}");
+            if (!isSuccess)
+                Logger.LogWarning(GetType().Name, $"Fail to consume rewards : {request.Rewards}");
             callback.Alive?.Invoke(isSuccess, request.Rewards);
         }
     }

@@ -22,8 +22,18 @@ public class QuorGameElementService : QuorDomainService
 }
 
 /// <summary>Uploads one catalog. This requires no sign-in.</summary>
-public abstract class QuorUploadCatalogRestRequest(string action, HttpTimeOut httpTimeOut = HttpTimeOut.Long, string endPoint = QuorServer.EndPoints.AdminFunctionEndPoint)
-    : QuorPlayerRestRequest<QuorPlayerProfile>(QuorHttpRestRequest.ReadState.Write, httpTimeOut, endPoint, action, QuorHttpRestRequest.Security.None)
+public abstract class QuorUploadCatalogRestRequest(
+    string action,
+    HttpTimeOut httpTimeOut = HttpTimeOut.Long,
+    string endPoint = QuorServer.EndPoints.AdminFunctionEndPoint
+)
+    : QuorPlayerRestRequest<QuorPlayerProfile>(
+        QuorHttpRestRequest.ReadState.Write,
+        httpTimeOut,
+        endPoint,
+        action,
+        QuorHttpRestRequest.Security.None
+    )
 {
     private protected bool Upload(JSONNode catalog)
     {
@@ -53,12 +63,14 @@ public sealed class QuorUploadBuildingsRestRequest() : QuorUploadCatalogRestRequ
     public bool Perform(JSONClass buildings) => Upload(buildings);
 }
 
-public sealed class QuorUploadGameExperienceRestRequest() : QuorUploadCatalogRestRequest(QuorServer.Actions.SynchronizeExperienceAction, HttpTimeOut.Short)
+public sealed class QuorUploadGameExperienceRestRequest()
+    : QuorUploadCatalogRestRequest(QuorServer.Actions.SynchronizeExperienceAction, HttpTimeOut.Short)
 {
     public bool Perform(JSONNode experience) => Upload(new JSONClass { [Keys.Experience.Value] = experience });
 }
 
-public sealed class QuorUploadGameVIPLevelsRestRequest() : QuorUploadCatalogRestRequest(QuorServer.Actions.SynchronizeVIPLevelsAction, HttpTimeOut.Short)
+public sealed class QuorUploadGameVIPLevelsRestRequest()
+    : QuorUploadCatalogRestRequest(QuorServer.Actions.SynchronizeVIPLevelsAction, HttpTimeOut.Short)
 {
     public bool Perform(JSONNode levels) => Upload(new JSONClass { [Keys.VIPLevels.Value] = levels });
 }

@@ -24,12 +24,14 @@ public sealed class QuorFileDeleteRestRequest() : QuorServiceRestRequest(ReadSta
     {
         if (!string.IsNullOrWhiteSpace(_fileNameToDelete))
         {
-            SetParameter(new JSONClass
-            {
-                [QuorServer.Parameters.UID.Value] = JSONNode.Text(_fileUniqueId),
-                [QuorServer.Parameters.FileCategory.Value] = ((int)_category).ToString(CultureInfo.InvariantCulture),
-                [QuorServer.Parameters.FileName.Value] = _fileNameToDelete,
-            });
+            SetParameter(
+                new JSONClass
+                {
+                    [QuorServer.Parameters.UID.Value] = JSONNode.Text(_fileUniqueId),
+                    [QuorServer.Parameters.FileCategory.Value] = ((int)_category).ToString(CultureInfo.InvariantCulture),
+                    [QuorServer.Parameters.FileName.Value] = _fileNameToDelete,
+                }
+            );
         }
         return Perform(ClientRoot, QuorServer.EndPoints.FileDeleteEndPoint, QuorServer.Actions.FileDeleteAction);
     }

@@ -13,7 +13,10 @@ public sealed class QuorFileManagerService : HttpRequestManager
     /// Receives four values: whether the request succeeded, whether there is an update, the new version, and the changed files.
     /// </param>
     public void PerformCheckFilesVersion(
-        Action<bool, bool, int, List<UpdatedFile>>? responseEvent, int filesVersionID, TimeSpan? delay = null)
+        Action<bool, bool, int, List<UpdatedFile>>? responseEvent,
+        int filesVersionID,
+        TimeSpan? delay = null
+    )
     {
         if (responseEvent is null)
         {
@@ -23,17 +26,25 @@ public sealed class QuorFileManagerService : HttpRequestManager
         var request = CreateRequest<QuorGetFilesVersionRestRequest>(delay);
         request.ResponseEvent = isSuccess =>
         {
-            if (responseEvent.Alive is { } answer) answer(isSuccess, request.HasUpdate, request.DatabaseVersion, request.UpdatedFiles);
-            else Logger.LogWarning(GetType().Name, "Unable to retrieve QuorFilesVersionEvent from request custom data.");
+            if (responseEvent.Alive is { } answer)
+                answer(isSuccess, request.HasUpdate, request.DatabaseVersion, request.UpdatedFiles);
+            else
+                Logger.LogWarning(GetType().Name, "Unable to retrieve QuorFilesVersionEvent from request custom data.");
             DestroyRequest(request);
         };
         request.Perform(filesVersionID);
     }
 
     public void PerformFileUpload(
-        IFile? file, bool updateVersionNumber, bool unloadAfterUpdate, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+        IFile? file,
+        bool updateVersionNumber,
+        bool unloadAfterUpdate,
+        FileProcessAsyncCallback? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!HasFile(file)) return;
+        if (!HasFile(file))
+            return;
         var request = CreateRequest<QuorFileUploaderRestRequest>(delay);
         request.AttachFileToUpload(file!);
         request.UnloadFromMemoryAfterUpload = unloadAfterUpdate;
@@ -51,35 +62,55 @@ public sealed class QuorFileManagerService : HttpRequestManager
     }
 
     public void PerformFileDownload(
-        IFile? file, bool unloadAfterUpdate, bool isFileCreation, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+        IFile? file,
+        bool unloadAfterUpdate,
+        bool isFileCreation,
+        FileProcessAsyncCallback? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!HasFile(file)) return;
+        if (!HasFile(file))
+            return;
         var request = CreateRequest<QuorFileDownloadRestRequest>(delay);
         request.AttachFileToDownload(file!);
         Download(request, unloadAfterUpdate, isSuccess => callback?.Call(file, isSuccess, isFileCreation));
     }
 
     public void PerformFilesDownload(
-        IFile[]? files, bool unloadAfterUpdate, bool isFileCreation, FilesProcessAsyncCallback? callback, TimeSpan? delay = null)
+        IFile[]? files,
+        bool unloadAfterUpdate,
+        bool isFileCreation,
+        FilesProcessAsyncCallback? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!HasFile(files)) return;
+        if (!HasFile(files))
+            return;
         var request = CreateRequest<QuorFilesDownloadRestRequest>(delay);
         request.AttachFilesToDownload(files!);
         Download(request, unloadAfterUpdate, isSuccess => callback?.Call(files, isSuccess, isFileCreation));
     }
 
     public void PerformPublicFileDownload(
-        string publicLink, IFile? file, bool unloadAfterUpdate, bool isFileCreation, bool raiseErrorIfNotFound,
-        FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+        string publicLink,
+        IFile? file,
+        bool unloadAfterUpdate,
+        bool isFileCreation,
+        bool raiseErrorIfNotFound,
+        FileProcessAsyncCallback? callback,
+        TimeSpan? delay = null
+    )
     {
-        if (!HasFile(file)) return;
+        if (!HasFile(file))
+            return;
         var request = CreateRequest<QuorPublicFileDownloadRestRequest>(delay);
         request.AttachFileToDownload(file!);
         request.UnloadFromMemoryAfterDownload = unloadAfterUpdate;
         request.RaiseErrorIfNotFound = raiseErrorIfNotFound;
         request.ResponseEvent = isSuccess =>
         {
-            if (isSuccess) SaveFile(file!, request.UnloadFromMemoryAfterDownload);
+            if (isSuccess)
+                SaveFile(file!, request.UnloadFromMemoryAfterDownload);
             callback?.Call(file, isSuccess, isFileCreation);
             DestroyRequest(request);
         };
@@ -87,13 +118,19 @@ public sealed class QuorFileManagerService : HttpRequestManager
     }
 
     public void PerformFileDelete(
-        string fileName, int uniqueId, IFileCategory category, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
+        string fileName,
+        int uniqueId,
+        IFileCategory category,
+        FileProcessAsyncCallback? callback,
+        TimeSpan? delay = null
+    )
     {
         var request = CreateRequest<QuorFileDeleteRestRequest>(delay);
         request.AttachFileToDelete(fileName, uniqueId, category);
         request.ResponseEvent = isSuccess =>
         {
-            if (isSuccess && request.DatabaseVersion is { } version) SetDatabaseVersion(version);
+            if (isSuccess && request.DatabaseVersion is { } version)
+                SetDatabaseVersion(version);
             callback?.Call(null, isSuccess, isFileCreation: false);
             DestroyRequest(request);
         };
@@ -103,7 +140,8 @@ public sealed class QuorFileManagerService : HttpRequestManager
     /// <summary>Assigns a new ID to the file.</summary>
     public void PerformGetFileUniqueId(IFile? file, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
     {
-        if (!HasFile(file)) return;
+        if (!HasFile(file))
+            return;
         RequestIds(1, delay, (ids, isSuccess) =>
         {
             if (isSuccess)
@@ -117,13 +155,16 @@ public sealed class QuorFileManagerService : HttpRequestManager
 
     public void PerformGetUniqueIds(int uniqueIdsCount, ListOfIDAsyncCallback? callback, TimeSpan? delay = null)
     {
-        if (uniqueIdsCount < 1) Logger.LogWarning(GetType().Name, NoFile);
-        else RequestIds(uniqueIdsCount, delay, (ids, isSuccess) => callback?.Call(ids, isSuccess));
+        if (uniqueIdsCount < 1)
+            Logger.LogWarning(GetType().Name, NoFile);
+        else
+            RequestIds(uniqueIdsCount, delay, (ids, isSuccess) => callback?.Call(ids, isSuccess));
     }
 
     private bool HasFile(object? file)
     {
-        if (file is null) Logger.LogWarning(GetType().Name, NoFile);
+        if (file is null)
+            Logger.LogWarning(GetType().Name, NoFile);
         return file is not null;
     }
 
@@ -132,7 +173,8 @@ public sealed class QuorFileManagerService : HttpRequestManager
         request.UnloadFromMemoryAfterDownload = unloadAfterUpdate;
         request.ResponseEvent = isSuccess =>
         {
-            foreach (IFile file in request.FilledFiles) SaveFile(file, request.UnloadFromMemoryAfterDownload);
+            foreach (IFile file in request.FilledFiles)
+                SaveFile(file, request.UnloadFromMemoryAfterDownload);
             callback(isSuccess);
             DestroyRequest(request);
         };
@@ -158,11 +200,13 @@ public sealed class QuorFileManagerService : HttpRequestManager
     private static void SaveFile(IFile file, bool unload)
     {
         Files.Local.SaveLocalFile(file, IFileDirtyStatus.Clean);
-        if (unload) Files.TryUnloadFileFromLoadedCache(file);
+        if (unload)
+            Files.TryUnloadFileFromLoadedCache(file);
     }
 
     private static void SetDatabaseVersion(int version)
     {
-        if (Files.StandaloneFilesMap is { } map) map.ClientDatabaseVersion = version;
+        if (Files.StandaloneFilesMap is { } map)
+            map.ClientDatabaseVersion = version;
     }
 }

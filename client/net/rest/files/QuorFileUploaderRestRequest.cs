@@ -18,7 +18,8 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
 
     public bool Perform(bool updateVersionNumber)
     {
-        if (!HasFile(_fileToUpload, "upload")) return false;
+        if (!HasFile(_fileToUpload, "upload"))
+            return false;
         IFile file = _fileToUpload;
         string uniqueId = file.UniqueId.ToString(CultureInfo.InvariantCulture);
         AddUpload(this, file.Name, file.Category, uniqueId, updateVersionNumber, file.BytesContent ?? []);
@@ -27,21 +28,32 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
 
     /// <summary>Adds the form fields for uploading a file.</summary>
     internal static void AddUpload(
-        HttpRequest request, string name, IFileCategory category, string uniqueId, bool updateVersionNumber, byte[] content)
+        HttpRequest request,
+        string name,
+        IFileCategory category,
+        string uniqueId,
+        bool updateVersionNumber,
+        byte[] content
+    )
     {
         request.AddField(QuorServer.Parameters.FileName.Value, name);
         request.AddField(QuorServer.Parameters.FileCategory.Value, ((int)category).ToString(CultureInfo.InvariantCulture));
         request.AddField(QuorServer.Parameters.FileUniqueID.Value, uniqueId);
-        request.AddField(QuorServer.Parameters.UpdateVersionNumber.Value,
-            (updateVersionNumber ? QuorServer.Parameters.UpdateVersionNumberYes : QuorServer.Parameters.UpdateVersionNumberNo).Value);
+        request.AddField(
+            QuorServer.Parameters.UpdateVersionNumber.Value,
+            (updateVersionNumber ? QuorServer.Parameters.UpdateVersionNumberYes : QuorServer.Parameters.UpdateVersionNumberNo).Value
+        );
         request.AddBinaryData(QuorServer.Parameters.File.Value, content, name);
     }
 
     protected override bool Read(HttpResponse response)
     {
         JSONNode? reply = JSONNode.Parse(response.Content);
-        if (reply?[QuorServer.Parameters.FileVersion.Value] is not { } version
-            || reply[QuorServer.Parameters.FilesVersionID.Value] is not { } databaseVersion) return false;
+        if (
+            reply?[QuorServer.Parameters.FileVersion.Value] is not { } version
+            || reply[QuorServer.Parameters.FilesVersionID.Value] is not { } databaseVersion
+        )
+            return false;
         _fileToUpload!.Version = version.AsText;
         DatabaseVersion = databaseVersion.AsInt;
         return true;

@@ -19,17 +19,22 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
 
     public override bool Perform()
     {
-        if (!HasFile(_files, "download")) return false;
-        SetParameter(QuorServer.Parameters.Files.Value,
-            new JSONArray(Files.Select(file => new JSONClass { [QuorServer.Parameters.FileName.Value] = file.Name })));
+        if (!HasFile(_files, "download"))
+            return false;
+        SetParameter(
+            QuorServer.Parameters.Files.Value,
+            new JSONArray(Files.Select(file => new JSONClass { [QuorServer.Parameters.FileName.Value] = file.Name }))
+        );
         return Perform(ClientRoot, QuorServer.EndPoints.FileDownloadEndPoint, QuorServer.Actions.FileDownloadAction);
     }
 
     protected override bool Read(HttpResponse response)
     {
-        if (response is not { IsMultiPart: true, MultiPartParser.HttpParts: { } parts }) return false;
+        if (response is not { IsMultiPart: true, MultiPartParser.HttpParts: { } parts })
+            return false;
         for (int i = 0; i < Math.Min(parts.Count, Files.Length); i++)
-            if (TryFill(Files[i], parts[i])) FilledFiles.Add(Files[i]);
+            if (TryFill(Files[i], parts[i]))
+                FilledFiles.Add(Files[i]);
         return FilledFiles.Count == Files.Length;
     }
 
@@ -41,9 +46,14 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
             return false;
         }
         int category = 0;
-        if (!int.TryParse(part.FileUniqueID, NumberStyles.Integer, CultureInfo.InvariantCulture, out int uniqueId)
-            || (part.FileCategoryID.Length > 0
-                && !int.TryParse(part.FileCategoryID, NumberStyles.Integer, CultureInfo.InvariantCulture, out category))) return false;
+        if (
+            !int.TryParse(part.FileUniqueID, NumberStyles.Integer, CultureInfo.InvariantCulture, out int uniqueId)
+            || (
+                part.FileCategoryID.Length > 0
+                && !int.TryParse(part.FileCategoryID, NumberStyles.Integer, CultureInfo.InvariantCulture, out category)
+            )
+        )
+            return false;
         file.Version = part.Fileversion;
         file.Category = (IFileCategory)category;
         file.UniqueId = uniqueId;

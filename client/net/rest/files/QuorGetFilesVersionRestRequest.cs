@@ -7,7 +7,12 @@ namespace Network;
 public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private static readonly Server.Parameter[] _requiredKeys =
-        [QuorServer.Parameters.UID, QuorServer.Parameters.FileCategory, QuorServer.Parameters.FileName, QuorServer.Parameters.Delete];
+    [
+        QuorServer.Parameters.UID,
+        QuorServer.Parameters.FileCategory,
+        QuorServer.Parameters.FileName,
+        QuorServer.Parameters.Delete,
+    ];
 
     private readonly List<UpdatedFile> _updatedFiles = [];
     private int _databaseVersion;
@@ -28,7 +33,8 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
     protected override bool Read(HttpResponse response)
     {
         JSONNode? reply = JSONNode.Parse(response.Content);
-        if (reply?[QuorServer.Parameters.FilesVersionID.Value] is not { } version) return true;
+        if (reply?[QuorServer.Parameters.FilesVersionID.Value] is not { } version)
+            return true;
         _hasUpdate = true;
         _databaseVersion = version.AsInt;
         _updatedFiles.Clear();
@@ -39,8 +45,14 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
                 Logger.LogError(GetType().Name, "Files version json is outdated, go to perforce and update your client!");
                 return false;
             }
-            _updatedFiles.Add(new UpdatedFile(file[QuorServer.Parameters.FileName.Value].AsText, file[QuorServer.Parameters.UID.Value].AsInt,
-                (IFileCategory)file[QuorServer.Parameters.FileCategory.Value].AsInt, file[QuorServer.Parameters.Delete.Value].AsBool));
+            _updatedFiles.Add(
+                new UpdatedFile(
+                    file[QuorServer.Parameters.FileName.Value].AsText,
+                    file[QuorServer.Parameters.UID.Value].AsInt,
+                    (IFileCategory)file[QuorServer.Parameters.FileCategory.Value].AsInt,
+                    file[QuorServer.Parameters.Delete.Value].AsBool
+                )
+            );
         }
         return true;
     }

@@ -16,14 +16,21 @@ public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadSt
     /// <summary>The number of requested IDs.</summary>
     public int UniqueIdsCount { get; set; }
 
-    public override bool Perform() => HasFile(UniqueIdsCount > 0 ? this : null, "get unique id")
-        && Perform(NetworkManager != null ? NetworkManager.UniqueIdServerApiUrl : "",
-            EndPointName + UniqueIdsCount.ToString(CultureInfo.InvariantCulture));
+    public override bool Perform() =>
+        HasFile(UniqueIdsCount > 0 ? this : null, "get unique id")
+        && Perform(
+            NetworkManager != null ? NetworkManager.UniqueIdServerApiUrl : "",
+            EndPointName + UniqueIdsCount.ToString(CultureInfo.InvariantCulture)
+        );
 
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content) is not JSONArray ids || ids.Count != UniqueIdsCount) return false;
-        _uniqueIds = [.. ids.Select(static entry => int.Parse(entry?[Id].AsText ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture))];
+        if (JSONNode.Parse(response.Content) is not JSONArray ids || ids.Count != UniqueIdsCount)
+            return false;
+        _uniqueIds =
+        [
+            .. ids.Select(static entry => int.Parse(entry?[Id].AsText ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture)),
+        ];
         return true;
     }
 }

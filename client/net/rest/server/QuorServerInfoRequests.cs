@@ -13,18 +13,19 @@ public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(
     /// <summary>Sets the settings that the response fills.</summary>
     public void AttachServerInfo(ServerSettings serverInfo) => _serverInfo = serverInfo;
 
-    public override bool Perform() =>
-        Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerInfoAction);
+    public override bool Perform() => Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerInfoAction);
 
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content) is not { } settings) return false;
+        if (JSONNode.Parse(response.Content) is not { } settings)
+            return false;
         if (_serverInfo == null)
         {
             Logger.LogWarning(GetType().Name, "Cannot update null server info.");
             return false;
         }
-        if (_serverInfo.SetFromJSON(settings)) return true;
+        if (_serverInfo.SetFromJSON(settings))
+            return true;
         Logger.LogWarning(GetType().Name, $"Cannot update server info as there are missing informations in JSON response :{settings}");
         return false;
     }
@@ -38,14 +39,19 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
     /// <summary>The server's time, or the maximum date until the server has responded.</summary>
     public DateTime ServerTime => _serverTime;
 
-    public override bool Perform() =>
-        Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerTimeAction);
+    public override bool Perform() => Perform(ClientRoot, QuorServer.EndPoints.ServerInfoEndPoint, QuorServer.Actions.ServerTimeAction);
 
     protected override bool Read(HttpResponse response)
     {
-        bool isRead = DateTime.TryParseExact(JSONNode.Parse(response.Content)?[QuorServer.Parameters.Time.Value].AsText,
-            INetworkManager.DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time);
-        if (isRead) _serverTime = time;
+        bool isRead = DateTime.TryParseExact(
+            JSONNode.Parse(response.Content)?[QuorServer.Parameters.Time.Value].AsText,
+            INetworkManager.DateFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.None,
+            out DateTime time
+        );
+        if (isRead)
+            _serverTime = time;
         return isRead;
     }
 }
@@ -75,11 +81,13 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
     /// </summary>
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content) is not { } reply) return false;
+        if (JSONNode.Parse(response.Content) is not { } reply)
+            return false;
         if (_updateServerUrl)
         {
             string url = reply[QuorServer.Parameters.Url.Value].AsText;
-            if (!WebAddress.IsPrivate(url)) return false;
+            if (!WebAddress.IsPrivate(url))
+                return false;
             _serverRootState!.ServerUrl = url;
         }
         string name = reply[QuorServer.Parameters.ServerState.Value].AsText;
@@ -96,14 +104,17 @@ public sealed class QuorGetStoreConfigurationRestRequest() : QuorServiceRestRequ
 
     public bool Perform(DateTime dateOfPreviousConfiguration)
     {
-        SetParameter(QuorServer.Parameters.Time.Value,
-            dateOfPreviousConfiguration.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture));
+        SetParameter(
+            QuorServer.Parameters.Time.Value,
+            dateOfPreviousConfiguration.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture)
+        );
         return Perform(ClientRoot, QuorServer.EndPoints.PurchaseEndPoint, QuorServer.Actions.GetStoreConfigurationAction);
     }
 
     protected override bool Read(HttpResponse response)
     {
-        if (JSONNode.Parse(response.Content)?[QuorServer.Parameters.Value.Value] is not { } configuration) return false;
+        if (JSONNode.Parse(response.Content)?[QuorServer.Parameters.Value.Value] is not { } configuration)
+            return false;
         Configuration = configuration.AsText;
         return true;
     }

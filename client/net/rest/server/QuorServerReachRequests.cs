@@ -56,14 +56,17 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
     public bool Perform(string endPoint, string? action, JSONNode? parameter, Security security)
     {
         _secureRequest = security;
-        if (parameter is not null) SetParameter(parameter);
+        if (parameter is not null)
+            SetParameter(parameter);
         return Perform(ClientRoot, endPoint, action);
     }
 
     protected override bool Read(HttpResponse response)
     {
-        if (response is { IsMultiPart: true, MultiPartParser: { } parts }) parts.DebugPrint();
-        else _reponseContent = response.Content;
+        if (response is { IsMultiPart: true, MultiPartParser: { } parts })
+            parts.DebugPrint();
+        else
+            _reponseContent = response.Content;
         return true;
     }
 }
@@ -74,7 +77,13 @@ public sealed class QuorUploadLogFileRestRequest() : QuorServiceRestRequest(Read
     public bool Perform(string fileName, string fileContent)
     {
         QuorFileUploaderRestRequest.AddUpload(
-            this, fileName, IFileCategory.LogFile, uniqueId: fileName, updateVersionNumber: false, Encoding.UTF8.GetBytes(fileContent));
+            this,
+            fileName,
+            IFileCategory.LogFile,
+            uniqueId: fileName,
+            updateVersionNumber: false,
+            Encoding.UTF8.GetBytes(fileContent)
+        );
         return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);
     }
 }

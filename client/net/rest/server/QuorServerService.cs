@@ -8,7 +8,8 @@ public sealed class QuorServerService : HttpRequestManager
     private const string NoServerInfo = "Cannot perform request if ServerInfo is null";
 
     /// <summary>444 characters for testing whether a server accepts a form.</summary>
-    private const string TestText = "Lorem ipsum dolor sit amet, consectetur adipiscing elit, sed do eiusmod tempor incididunt ut labore "
+    private const string TestText =
+        "Lorem ipsum dolor sit amet, consectetur adipiscing elit, sed do eiusmod tempor incididunt ut labore "
         + "et dolore magna aliqua. Ut enim ad minim veniam, quis nostrud exercitation ullamco laboris nisi ut aliquip ex ea commodo "
         + "consequat. Duis aute irure dolor in reprehenderit in voluptate velit esse cillum dolore eu fugiat nulla pariatur. Excepteur "
         + "sint occaecat cupidatat non proident, sunt in culpa qui officia deserunt mollit anim id est laborum";
@@ -25,8 +26,10 @@ public sealed class QuorServerService : HttpRequestManager
         request.AttachServerInfo(serverInfo);
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess) Logger.LogWarning(GetType().Name, "Fail to retrieve server info.");
-            else if (NetworkManager!.NetworkDebugMode) Logger.Log(GetType().Name, $"Server Info Received : {serverInfo}");
+            if (!isSuccess)
+                Logger.LogWarning(GetType().Name, "Fail to retrieve server info.");
+            else if (NetworkManager!.NetworkDebugMode)
+                Logger.Log(GetType().Name, $"Server Info Received : {serverInfo}");
             onRequestOver.Alive?.Invoke(serverInfo, isSuccess);
             DestroyRequest(request);
         };
@@ -43,7 +46,8 @@ public sealed class QuorServerService : HttpRequestManager
         var request = CreateRequest<QuorGetServerTimeRestRequest>();
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess) Logger.LogWarning(GetType().Name, "Fail to retrieve server time.");
+            if (!isSuccess)
+                Logger.LogWarning(GetType().Name, "Fail to retrieve server time.");
             callback.Alive?.Invoke(isSuccess, request.ServerTime);
             DestroyRequest(request);
         };
@@ -58,27 +62,46 @@ public sealed class QuorServerService : HttpRequestManager
 
     /// <summary>Sends a request to any address.</summary>
     public void PerformCustomServerRequest(
-        string basePoint, string endPoint, QuorHttpRestRequest.Security security, Action<bool, string>? callback, TimeSpan? delay = null,
-        IHttpRequestEmitter? requestEmitter = null) =>
-        CreateCustom(callback, delay, requestEmitter).Perform(basePoint, endPoint, security);
+        string basePoint,
+        string endPoint,
+        QuorHttpRestRequest.Security security,
+        Action<bool, string>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    ) => CreateCustom(callback, delay, requestEmitter).Perform(basePoint, endPoint, security);
 
     /// <summary>Sends a request to the game's server.</summary>
     /// <param name="post">Whether to include a test text.</param>
     public void PerformCustomServerRequest(
-        string endPoint, bool post, QuorHttpRestRequest.Security security, Action<bool, string>? callback, TimeSpan? delay = null,
-        IHttpRequestEmitter? requestEmitter = null) =>
+        string endPoint,
+        bool post,
+        QuorHttpRestRequest.Security security,
+        Action<bool, string>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    ) =>
         CreateCustom(callback, delay, requestEmitter)
             .Perform(endPoint, post ? QuorServer.Actions.ServerCustomAction : null, post ? TestText : null, security);
 
     public void PerformCustomServerRequest(
-        string endPoint, string action, string parameter, QuorHttpRestRequest.Security security, Action<bool, string>? callback,
-        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
-        PerformCustomServerRequestJson(endPoint, action, parameter, security, callback, delay, requestEmitter);
+        string endPoint,
+        string action,
+        string parameter,
+        QuorHttpRestRequest.Security security,
+        Action<bool, string>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    ) => PerformCustomServerRequestJson(endPoint, action, parameter, security, callback, delay, requestEmitter);
 
     public void PerformCustomServerRequestJson(
-        string endPoint, string action, JSONNode parameter, QuorHttpRestRequest.Security security, Action<bool, string>? callback,
-        TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
-        CreateCustom(callback, delay, requestEmitter).Perform(endPoint, action, parameter, security);
+        string endPoint,
+        string action,
+        JSONNode parameter,
+        QuorHttpRestRequest.Security security,
+        Action<bool, string>? callback,
+        TimeSpan? delay = null,
+        IHttpRequestEmitter? requestEmitter = null
+    ) => CreateCustom(callback, delay, requestEmitter).Perform(endPoint, action, parameter, security);
 
     public void PerformPingRequest(Action<bool>? pingResponse, TimeSpan? delay = null) =>
         Create<QuorServerPingRestRequest>(pingResponse, delay).Perform();
@@ -89,13 +112,19 @@ public sealed class QuorServerService : HttpRequestManager
     public void PerformUploadLogFile(string fileName, string fileContent) =>
         Create<QuorUploadLogFileRestRequest>(null, null).Perform(fileName, fileContent);
 
-    private void RequestRootState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback, string information)
+    private void RequestRootState(
+        string clientVersion,
+        ServerRootState serverRootState,
+        Action<bool, ServerRootState>? callback,
+        string information
+    )
     {
         var request = CreateRequest<QuorGetServerRootStateRestRequest>();
         request.AttachServerRootState(serverRootState);
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to retrieve server {information}.");
+            if (!isSuccess)
+                Logger.LogWarning(GetType().Name, $"Fail to retrieve server {information}.");
             callback.Alive?.Invoke(isSuccess, serverRootState);
             DestroyRequest(request);
         };
@@ -114,7 +143,8 @@ public sealed class QuorServerService : HttpRequestManager
         return request;
     }
 
-    private T Create<T>(Action<bool>? callback, TimeSpan? delay) where T : QuorServiceRestRequest, new()
+    private T Create<T>(Action<bool>? callback, TimeSpan? delay)
+        where T : QuorServiceRestRequest, new()
     {
         var request = CreateRequest<T>(delay);
         request.ResponseEvent = isSuccess =>

@@ -14,11 +14,20 @@ public sealed class CameraAnimationController : Component
     }
 
     /// <summary>Whether the scene's own animator moves the camera instead of the shots.</summary>
-    [Authored] internal bool _useAnimator = true;
-    [Authored] internal bool _randomize = true;
-    [Authored] internal CameraProceduralAnimation[] _proceduralAnimation = [];
-    [Authored] internal AnimationSwitchMode _animationTransitions;
-    [Authored] internal bool _playBackward;
+    [Authored]
+    internal bool _useAnimator = true;
+
+    [Authored]
+    internal bool _randomize = true;
+
+    [Authored]
+    internal CameraProceduralAnimation[] _proceduralAnimation = [];
+
+    [Authored]
+    internal AnimationSwitchMode _animationTransitions;
+
+    [Authored]
+    internal bool _playBackward;
 
     private readonly List<CameraProceduralAnimation> _order = [];
     private int _currentCamera;
@@ -27,20 +36,27 @@ public sealed class CameraAnimationController : Component
     private Listeners<Action> _allShownEvent;
 
     /// <summary>Raised when each shot has played once, or when no shot fits. The shots start again by themselves.</summary>
-    public event Action AllShown { add => _allShownEvent.Add(value); remove => _allShownEvent.Remove(value); }
+    public event Action AllShown
+    {
+        add => _allShownEvent.Add(value);
+        remove => _allShownEvent.Remove(value);
+    }
 
     public void SetSequence(SegmentType segmentType) => _segmentType = segmentType;
 
     public void SetDynamicEntities(IReadOnlyList<Transform> cars)
     {
         foreach (CameraProceduralAnimation shot in FindFitting())
-            for (int i = 0; i < cars.Count; i++) shot.SetDynamicEntity(i, cars[i]);
+            for (int i = 0; i < cars.Count; i++)
+                shot.SetDynamicEntity(i, cars[i]);
     }
 
     public void LaunchCameraAnimation()
     {
-        if (_useAnimator) return;
-        if (_currentCamera == 0) ChooseOrder();
+        if (_useAnimator)
+            return;
+        if (_currentCamera == 0)
+            ChooseOrder();
         if (_order.Count == 0)
         {
             _allShownEvent.Alive?.Invoke();
@@ -53,11 +69,13 @@ public sealed class CameraAnimationController : Component
 
     protected override void OnDestroy()
     {
-        if (_playing != null) _playing.OnAnimationFinished -= OnAnimationFinished;
+        if (_playing != null)
+            _playing.OnAnimationFinished -= OnAnimationFinished;
         _allShownEvent = default;
     }
 
-    private CameraProceduralAnimation[] FindFitting() => Array.FindAll(_proceduralAnimation, shot => shot.AvailableSegments.Contains(_segmentType));
+    private CameraProceduralAnimation[] FindFitting() =>
+        Array.FindAll(_proceduralAnimation, shot => shot.AvailableSegments.Contains(_segmentType));
 
     private void ChooseOrder()
     {
@@ -74,9 +92,11 @@ public sealed class CameraAnimationController : Component
     private void OnAnimationFinished()
     {
         _playing!.OnAnimationFinished -= OnAnimationFinished;
-        if (_animationTransitions == AnimationSwitchMode.Ping_Pong) _playBackward = !_playBackward;
+        if (_animationTransitions == AnimationSwitchMode.Ping_Pong)
+            _playBackward = !_playBackward;
         _currentCamera = (_currentCamera + 1) % _order.Count;
         LaunchCameraAnimation();
-        if (_currentCamera == 0) _allShownEvent.Alive?.Invoke();
+        if (_currentCamera == 0)
+            _allShownEvent.Alive?.Invoke();
     }
 }

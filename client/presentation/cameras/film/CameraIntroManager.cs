@@ -24,8 +24,15 @@ public sealed class CameraIntroManager
 
     /// <param name="loading">The group that loads the level. The cinematic is added to it.</param>
     /// <inheritdoc cref="LoadCameraIntroOperation(string, string, int, List{SceneObject}, bool)"/>
-    public CameraIntroManager(string folderName, string levelName, int elementID, IAsyncOperationGroup loading, List<SceneObject>? serialisedCameras,
-        bool tryDefaultId, string additionalName = "")
+    public CameraIntroManager(
+        string folderName,
+        string levelName,
+        int elementID,
+        IAsyncOperationGroup loading,
+        List<SceneObject>? serialisedCameras,
+        bool tryDefaultId,
+        string additionalName = ""
+    )
     {
         _playerPrefKey = GetPlayerPrefKey(levelName, additionalName, elementID);
         var load = new LoadCameraIntroOperation(folderName, additionalName, elementID, serialisedCameras, tryDefaultId);
@@ -40,14 +47,19 @@ public sealed class CameraIntroManager
     }
 
     /// <summary>Raised when the cinematic has ended, or when there is none.</summary>
-    public event Action Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
+    public event Action Finished
+    {
+        add => _finishedEvent.Add(value);
+        remove => _finishedEvent.Remove(value);
+    }
 
     public bool HaveIntroCamera => _introCamera != null;
 
     /// <summary>Returns whether the cinematic should be played. Normally, the player sees it only once.</summary>
     public static bool NeedIntroCamera(string levelName, int elementID, string additionalName = "") =>
         DunvikDebugManager.Instance.DebugSettings.AlwayShowLevelIntroCinematics
-        || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen) || seen == 0;
+        || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen)
+        || seen == 0;
 
     public void Start()
     {
@@ -68,10 +80,12 @@ public sealed class CameraIntroManager
     /// <summary>Pops the cinematic's camera if it is still on the stack.</summary>
     public void Delete()
     {
-        if (_cameraPushed && CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
+        if (_cameraPushed && CameraManager.TryGetInstance is { MainFrame: not null } cameras)
+            cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         _cameraPushed = false;
         Unsubscribe();
-        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= SubscribeToSkip;
+        if (Transitions.TransitionManager.TryGetInstance is { } transition)
+            transition.TransitionFinishedEvent -= SubscribeToSkip;
         _finishedEvent = default;
         _loadCameraIntroOperation?.Delete();
         _common = null;
@@ -96,22 +110,28 @@ public sealed class CameraIntroManager
         }
         _common = common;
         _introCameraAnimationEvent = camera.GetComponentInChildren<AnimationEventCatcher>(includeInactive: true);
-        if (_introCameraAnimationEvent is not null) _introCameraAnimationEvent.AnimationEvent += OnAnimationEvent;
-        if (Transitions.TransitionManager.TryGetInstance is { IsInTransition: true } transition) transition.TransitionFinishedEvent += SubscribeToSkip;
-        else SubscribeToSkip();
+        if (_introCameraAnimationEvent is not null)
+            _introCameraAnimationEvent.AnimationEvent += OnAnimationEvent;
+        if (Transitions.TransitionManager.TryGetInstance is { IsInTransition: true } transition)
+            transition.TransitionFinishedEvent += SubscribeToSkip;
+        else
+            SubscribeToSkip();
         StoredPrefsHelper.SetInt(_playerPrefKey, SeenValue);
     }
 
     private void SubscribeToSkip()
     {
-        if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= SubscribeToSkip;
+        if (Transitions.TransitionManager.TryGetInstance is { } transition)
+            transition.TransitionFinishedEvent -= SubscribeToSkip;
         _common?.SkipButton.Clicked.AddListener(End);
     }
 
     private void Unsubscribe()
     {
-        if (_introCameraAnimationEvent != null) _introCameraAnimationEvent.AnimationEvent -= OnAnimationEvent;
-        if (_common != null) _common.SkipButton.Clicked.RemoveListener(End);
+        if (_introCameraAnimationEvent != null)
+            _introCameraAnimationEvent.AnimationEvent -= OnAnimationEvent;
+        if (_common != null)
+            _common.SkipButton.Clicked.RemoveListener(End);
     }
 
     private void OnAnimationEvent(int id) => End();
@@ -126,7 +146,8 @@ public sealed class CameraIntroManager
     private void PopIntroCamera()
     {
         // If the cinematic's camera was already popped by Delete, the top camera is another one.
-        if (!_cameraPushed) return;
+        if (!_cameraPushed)
+            return;
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _cameraPushed = false;
         UIHeaderFinder.TryGetInstance?.Header?.FadeIn();

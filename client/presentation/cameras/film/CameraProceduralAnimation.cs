@@ -6,20 +6,27 @@ namespace Zorvik.Kivo.Cameras;
 public sealed class CameraProceduralAnimation : Component
 {
     /// <summary>Whether to mirror the shot if the second car is on the left. The shot is authored for a car on the right.</summary>
-    [Authored] internal bool _xRelativeToRight = true;
+    [Authored]
+    internal bool _xRelativeToRight = true;
 
     /// <summary>Start and end of the camera's path. Only the first two are used.</summary>
-    [Authored] internal DynamicAnimationWayPoint[] _dynamicPoints = [];
+    [Authored]
+    internal DynamicAnimationWayPoint[] _dynamicPoints = [];
 
     /// <summary>The first curve is the progress from the start to the end.</summary>
-    [Authored] internal AnimationCurve[] _interpolations = [];
+    [Authored]
+    internal AnimationCurve[] _interpolations = [];
 
     // In seconds.
-    [Authored] internal float _animTime = 4f;
-    [Authored] internal float _crossFadeTime = 0.6f;
+    [Authored]
+    internal float _animTime = 4f;
+
+    [Authored]
+    internal float _crossFadeTime = 0.6f;
 
     /// <summary>The race segments in which the shot can be used.</summary>
-    [Authored] internal List<SegmentType> _availableSegments = [];
+    [Authored]
+    internal List<SegmentType> _availableSegments = [];
 
     private bool _playing;
     private bool _fadeOut;
@@ -27,14 +34,19 @@ public sealed class CameraProceduralAnimation : Component
     private float _currentAnimTime;
     private Listeners<Action> _onAnimationFinished;
 
-    public event Action OnAnimationFinished { add => _onAnimationFinished.Add(value); remove => _onAnimationFinished.Remove(value); }
+    public event Action OnAnimationFinished
+    {
+        add => _onAnimationFinished.Add(value);
+        remove => _onAnimationFinished.Remove(value);
+    }
 
     public List<SegmentType> AvailableSegments => _availableSegments;
 
     public void SetDynamicEntity(int index, Transform car)
     {
         foreach (DynamicAnimationWayPoint point in _dynamicPoints)
-            if (point.EntityIndex == index) point.SetEntity(car);
+            if (point.EntityIndex == index)
+                point.SetEntity(car);
     }
 
     public void Play(bool backward, bool reset)
@@ -53,7 +65,8 @@ public sealed class CameraProceduralAnimation : Component
 
     protected override void OnLateFrame()
     {
-        if (!_playing) return;
+        if (!_playing)
+            return;
         _currentAnimTime += Clock.FrameTime;
         if (!_fadeOut && _currentAnimTime >= _animTime - _crossFadeTime * 0.5f)
         {
@@ -75,7 +88,8 @@ public sealed class CameraProceduralAnimation : Component
 
     private void Interpolate(float progress)
     {
-        if (_revert) progress = 1f - progress;
+        if (_revert)
+            progress = 1f - progress;
         DynamicAnimationWayPoint from = _dynamicPoints[0];
         DynamicAnimationWayPoint to = _dynamicPoints[1];
         bool isTurned = _xRelativeToRight && from.Entity!.InverseTransformPoint(to.GetEntityPos()).X < 0f;

@@ -7,20 +7,27 @@ namespace Zorvik.Kivo.Cameras;
 public sealed class DynamicAnimationWayPoint
 {
     /// <summary>Index of the car among those in the cinematic.</summary>
-    [Authored] internal int _entityIndex;
+    [Authored]
+    internal int _entityIndex;
 
     /// <summary>Offset from the car's origin, which is at ground level, in half sizes of the car.</summary>
-    [Authored] internal Animation3DCurve _BBOffset = new();
+    [Authored]
+    internal Animation3DCurve _BBOffset = new();
 
     /// <summary>Additional offset along the car's axes, in metres.</summary>
-    [Authored] internal Animation3DCurve _relativeOffset = new();
+    [Authored]
+    internal Animation3DCurve _relativeOffset = new();
 
     /// <summary>Point at which the camera looks, in half sizes of the car.</summary>
-    [Authored] internal Animation3DCurve _relativeBBLookAt = new();
+    [Authored]
+    internal Animation3DCurve _relativeBBLookAt = new();
 
     // When the curves start and end, in seconds of the shot.
-    [Authored] internal float _startTime;
-    [Authored] internal float _endTime = 1f;
+    [Authored]
+    internal float _startTime;
+
+    [Authored]
+    internal float _endTime = 1f;
 
     private Vector3 _extents;
 

@@ -5,18 +5,27 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
     private Vector2 _comfortableZoneExtents = new(0.25f, 0.25f);
 
     /// <summary>Half the zone's size, as a fraction of the screen.</summary>
-    public Vector2 UncomfortableZoneExtents { get => _uncomfortableZoneExtents; set => _uncomfortableZoneExtents = Clamp(value); }
+    public Vector2 UncomfortableZoneExtents
+    {
+        get => _uncomfortableZoneExtents;
+        set => _uncomfortableZoneExtents = Clamp(value);
+    }
 
     /// <inheritdoc cref="UncomfortableZoneExtents"/>
-    public Vector2 ComfortableZoneExtents { get => _comfortableZoneExtents; set => _comfortableZoneExtents = Clamp(value); }
+    public Vector2 ComfortableZoneExtents
+    {
+        get => _comfortableZoneExtents;
+        set => _comfortableZoneExtents = Clamp(value);
+    }
     public Vector2 ZonesCenter { get; set; } = new(0.5f, 0.5f);
 
-    public static CameraComfortZone Lerp(CameraComfortZone from, CameraComfortZone to, float t) => new()
-    {
-        UncomfortableZoneExtents = Vector2.Lerp(from._uncomfortableZoneExtents, to._uncomfortableZoneExtents, t),
-        ComfortableZoneExtents = Vector2.Lerp(from._comfortableZoneExtents, to._comfortableZoneExtents, t),
-        ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
-    };
+    public static CameraComfortZone Lerp(CameraComfortZone from, CameraComfortZone to, float t) =>
+        new()
+        {
+            UncomfortableZoneExtents = Vector2.Lerp(from._uncomfortableZoneExtents, to._uncomfortableZoneExtents, t),
+            ComfortableZoneExtents = Vector2.Lerp(from._comfortableZoneExtents, to._comfortableZoneExtents, t),
+            ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
+        };
 
     /// <summary>Moves a position from outside the larger zone to the edge of the smaller zone. Returns false for other positions.</summary>
     /// <param name="screenPosition">The resulting position in pixels.</param>
@@ -42,17 +51,22 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
             fromCenter.Y = MathF.Abs(fromCenter.Y) * Maths.Sign(Vector3.Dot(way, camera.Transform.Up));
             factor = MathF.Min(MathF.Abs(screen.Y * _comfortableZoneExtents.Y / fromCenter.Y), factor);
         }
-        else if (!isBeside) return false;
+        else if (!isBeside)
+            return false;
         screenPosition = center + fromCenter * factor;
         return true;
     }
 
-    public bool Equals(CameraComfortZone? other) => other is not null && _uncomfortableZoneExtents == other._uncomfortableZoneExtents
-        && _comfortableZoneExtents == other._comfortableZoneExtents && ZonesCenter == other.ZonesCenter;
+    public bool Equals(CameraComfortZone? other) =>
+        other is not null
+        && _uncomfortableZoneExtents == other._uncomfortableZoneExtents
+        && _comfortableZoneExtents == other._comfortableZoneExtents
+        && ZonesCenter == other.ZonesCenter;
 
     public override bool Equals(object? obj) => Equals(obj as CameraComfortZone);
 
-    public override int GetHashCode() => _uncomfortableZoneExtents.GetHashCode() ^ _comfortableZoneExtents.GetHashCode() ^ ZonesCenter.GetHashCode();
+    public override int GetHashCode() =>
+        _uncomfortableZoneExtents.GetHashCode() ^ _comfortableZoneExtents.GetHashCode() ^ ZonesCenter.GetHashCode();
 
     private static Vector2 Clamp(Vector2 extents) => new(Maths.Clamp01(extents.X), Maths.Clamp01(extents.Y));
 }

@@ -24,7 +24,8 @@ public static class CameraExtensions
 
         public void Refresh(Camera camera, bool forceUpdate)
         {
-            if (_lastUpdateFrame == Clock.FrameCount && !forceUpdate) return;
+            if (_lastUpdateFrame == Clock.FrameCount && !forceUpdate)
+                return;
             _lastUpdateFrame = Clock.FrameCount;
             worldToLocalMatrix = camera.Transform.WorldToLocal;
             aspectRatio = camera.Aspect;
@@ -47,7 +48,8 @@ public static class CameraExtensions
             float beside = MathF.Abs(place.X) - width;
             float reachY = sphereFactorY * radius;
             float reachX = sphereFactorX * radius;
-            if (depth > radius || above > reachY || beside > reachX) return FrustumState.Outside;
+            if (depth > radius || above > reachY || beside > reachX)
+                return FrustumState.Outside;
             return depth > -radius || above > -reachY || beside > -reachX ? FrustumState.Intersects : FrustumState.Inside;
         }
     }
@@ -85,12 +87,15 @@ public static class CameraExtensions
     public static Vector3 KeepMoveInsideFrustum(this Camera camera, Vector3 start, Vector3 translation, Vector3 constrainedPlaneNormal)
     {
         Vector3 end = start + translation;
-        if (translation.SquareLength <= float.Epsilon) return end;
+        if (translation.SquareLength <= float.Epsilon)
+            return end;
         foreach (Plane plane in camera.CalculateFrustumPlanes())
         {
-            if (plane.GetSide(end)) continue;
+            if (plane.GetSide(end))
+                continue;
             var ray = new Ray(start, plane.GetSide(start) ? translation : -translation);
-            if (!plane.RayCast(ray, out float distance)) continue;
+            if (!plane.RayCast(ray, out float distance))
+                continue;
             Vector3 hit = ray.GetPoint(distance);
             Vector3 edge = Vector3.Cross(plane.Normal, constrainedPlaneNormal);
             end = hit + (edge == Vector3.Zero ? Vector3.ProjectOnPlane(end - hit, plane.Normal) : Vector3.Project(end - hit, edge));

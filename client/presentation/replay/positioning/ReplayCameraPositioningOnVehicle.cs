@@ -17,21 +17,37 @@ public sealed class ReplayCameraPositioningOnVehicle : IReplayCameraPositioning
     }
 
     private static readonly string[] VehicleHotspots =
-        ["H_WheelFL", "H_WheelFR", "H_WheelRL", "H_WheelRR", "H_Cam_Bumper", "H_Cam_Interior", "H_Cam_Cockpit", "H_Cam_Rear", "Frame"];
+    [
+        "H_WheelFL",
+        "H_WheelFR",
+        "H_WheelRL",
+        "H_WheelRR",
+        "H_Cam_Bumper",
+        "H_Cam_Interior",
+        "H_Cam_Cockpit",
+        "H_Cam_Rear",
+        "Frame",
+    ];
 
-    [Authored] internal VehicleTransformType _vehicleTransformType = VehicleTransformType.Interior;
-    [Authored] internal Vector3 _offset;
+    [Authored]
+    internal VehicleTransformType _vehicleTransformType = VehicleTransformType.Interior;
+
+    [Authored]
+    internal Vector3 _offset;
 
     /// <summary>The name of a point on the car. If it is set, it replaces <see cref="_vehicleTransformType"/>.</summary>
-    [Authored(Optional = true)] internal string _customTransformName = "";
+    [Authored(Optional = true)]
+    internal string _customTransformName = "";
 
     public override void Initialize(Camera camera, Actor actor)
     {
         base.Initialize(camera, actor);
         if ((uint)_vehicleTransformType >= VehicleHotspots.Length)
         {
-            Logger.LogWarning(nameof(ReplayCameraPositioningOnVehicle),
-                $"Serialized VehicleTransformType value is incorrect ({_vehicleTransformType}) => set it to H_WheelFR");
+            Logger.LogWarning(
+                nameof(ReplayCameraPositioningOnVehicle),
+                $"Serialized VehicleTransformType value is incorrect ({_vehicleTransformType}) => set it to H_WheelFR"
+            );
             _vehicleTransformType = VehicleTransformType.WheelFrontRight;
         }
         ComputePosition();

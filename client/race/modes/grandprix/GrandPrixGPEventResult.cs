@@ -16,7 +16,8 @@ public sealed class GrandPrixGPEventResult : GPEventResult
 
     public void SetSectortTime(int sectorIndex, float time)
     {
-        if (IsValid(sectorIndex)) _sectorTimes[sectorIndex] = time;
+        if (IsValid(sectorIndex))
+            _sectorTimes[sectorIndex] = time;
     }
 
     public bool TryGetSectortTime(int sectorIndex, out float time) =>
@@ -24,7 +25,8 @@ public sealed class GrandPrixGPEventResult : GPEventResult
 
     private bool IsValid(int sectorIndex)
     {
-        if ((uint)sectorIndex < (uint)_sectorTimes.Length) return true;
+        if ((uint)sectorIndex < (uint)_sectorTimes.Length)
+            return true;
         Logger.LogError(nameof(GrandPrixGPEventResult), $"Invalid sector index {sectorIndex}");
         return false;
     }

@@ -13,13 +13,14 @@ public sealed partial class GrandPrixRaceMode
     private const int Unknown = -1;
 
     /// <summary>The season's limit for the performance index of cars; negative if there is none.</summary>
-    internal static int CappedPi => Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
+    internal static int CappedPi =>
+        Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
 
     /// <summary>The player's start position, from 1.</summary>
     private int _beginPosition;
 
-    public override AiSetup? SelectAiSetup() => FindSeasonProfile() is { } season
-        ? GetGPEventSession()?.AIParams?.ComputeAiSetup(season.PoolId) ?? base.SelectAiSetup() : null;
+    public override AiSetup? SelectAiSetup() =>
+        FindSeasonProfile() is { } season ? GetGPEventSession()?.AIParams?.ComputeAiSetup(season.PoolId) ?? base.SelectAiSetup() : null;
 
     protected override int GetOpponentCount() => IsQualifying ? 0 : base.GetOpponentCount();
 
@@ -29,14 +30,16 @@ public sealed partial class GrandPrixRaceMode
         base.GenerateRacerPilots();
         int count = OpponentCount + 1;
         _beginPosition = IsQualifying ? 1 : FindBeginPosition(count);
-        if (GetGPEventSerie() is not { SerieType: GPEventSerieType.Race, PilotsUIDGridPosition: { } drivers } || drivers.Count < count) return;
+        if (GetGPEventSerie() is not { SerieType: GPEventSerieType.Race, PilotsUIDGridPosition: { } drivers } || drivers.Count < count)
+            return;
         KivoRacerPilot? player = RacerPilots[^1];
         int year = KivoPlayerInfoManager.GetSeasonYear();
         for (int i = 0; i < count; i++)
         {
             if (i == _beginPosition - 1)
             {
-                if (player is not null) player.InitialRanking = i;
+                if (player is not null)
+                    player.InitialRanking = i;
                 SetRacerPilot(i, player);
                 continue;
             }
@@ -48,7 +51,8 @@ public sealed partial class GrandPrixRaceMode
     protected override void SortRacers()
     {
         base.SortRacers();
-        if (MainRacer is { } player && Racers.Remove(player)) Racers.Insert(Math.Clamp(_beginPosition - 1, 0, Racers.Count), player);
+        if (MainRacer is { } player && Racers.Remove(player))
+            Racers.Insert(Math.Clamp(_beginPosition - 1, 0, Racers.Count), player);
         ChooseRival();
         RaiseRacersSorted();
     }
@@ -63,17 +67,21 @@ public sealed partial class GrandPrixRaceMode
     private int FindBeginPosition(int count)
     {
         int position = ComputeBeginRacerPosition();
-        if (position > count) Logger.LogWarning(nameof(GrandPrixRaceMode), $"Incorrect beginPosition : {position}/{count}");
-        else if (position < 1) LogError($"Incorrect beginPosition : {position}/{count}");
+        if (position > count)
+            Logger.LogWarning(nameof(GrandPrixRaceMode), $"Incorrect beginPosition : {position}/{count}");
+        else if (position < 1)
+            LogError($"Incorrect beginPosition : {position}/{count}");
         return position < 1 ? count : Math.Min(position, count);
     }
 
     private int ComputeBeginRacerPosition()
     {
-        if (GetGPEventSerie() is not { } serie) return Unknown;
+        if (GetGPEventSerie() is not { } serie)
+            return Unknown;
         GPEventSerieProfile? profile = Events.GetCurrentGPEventProfile(Events.CurrentEventUID)?.GetSerieProfile(serie.Id);
         int index = GetGPEventSessionIndex();
-        if (index == 0) return Math.Max(profile?.Position ?? 0, 1);
+        if (index == 0)
+            return Math.Max(profile?.Position ?? 0, 1);
         if (index < 0)
         {
             LogError($"CurSessionUID not found {Events.CurSessionUID}  in serie {serie.Id}");
@@ -91,31 +99,40 @@ public sealed partial class GrandPrixRaceMode
     /// </summary>
     private void ChooseRival()
     {
-        if (RivalRacer?.Pilot is { } former) former.IsRival = false;
+        if (RivalRacer?.Pilot is { } former)
+            former.IsRival = false;
         RivalRacer = null;
-        if (IsQualifying) RivalRacer = GetClosestOpponent(Racers);
+        if (IsQualifying)
+            RivalRacer = GetClosestOpponent(Racers);
         else if (Segment is SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish)
         {
             int place = (int)GetObjectiveValue();
-            if (Racers.ElementAtOrDefault(place) == MainRacer) place--;
+            if (Racers.ElementAtOrDefault(place) == MainRacer)
+                place--;
             RivalRacer = Racers.ElementAtOrDefault(place);
         }
-        else LogError($"Unmanaged segment type :{Segment}");
-        if (RivalRacer == MainRacer) RivalRacer = null;
-        if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
+        else
+            LogError($"Unmanaged segment type :{Segment}");
+        if (RivalRacer == MainRacer)
+            RivalRacer = null;
+        if (RivalRacer?.Pilot is { } pilot)
+            pilot.IsRival = true;
     }
 
     /// <summary>Sets the performance of the rivals' cars, which can depend on their grid positions.</summary>
     private void SetAIPIs()
     {
-        if (FindSeasonProfile() is not { } season || GetGPEventSession()?.AIParams is not { } rivals) return;
+        if (FindSeasonProfile() is not { } season || GetGPEventSession()?.AIParams is not { } rivals)
+            return;
         for (int i = 0; i < Racers.Count; i++)
         {
-            if (Racers[i] == MainRacer || Racers[i].Actor is not { HasDynamics: true } car) continue;
+            if (Racers[i] == MainRacer || Racers[i].Actor is not { HasDynamics: true } car)
+                continue;
             var strength = new RuntimePerformanceStats(rivals.ComputePI(season.PoolId, i + 1, Racers.Count));
             car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(RnDHelpers.ApplyPiLimit(strength, CappedPi));
         }
     }
 
-    protected override DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => RnDHelpers.GenerateDynamicSettingsCapped(profile, CappedPi);
+    protected override DynamicSettings GenerateDynamicSettings(IRnDProfile profile) =>
+        RnDHelpers.GenerateDynamicSettingsCapped(profile, CappedPi);
 }

@@ -40,9 +40,12 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>Leaves the race: immediately if the player has no result, otherwise after sending the score.</summary>
     public override void OnQuit()
     {
-        if (_isScoreSent) return;
-        if (HasResult) SendScoreRequest(_playerScore, _playerSubScore);
-        else base.OnQuit();
+        if (_isScoreSent)
+            return;
+        if (HasResult)
+            SendScoreRequest(_playerScore, _playerSubScore);
+        else
+            base.OnQuit();
     }
 
     /// <param name="score">The time in seconds for qualifying, the position for a race.</param>
@@ -60,26 +63,50 @@ public sealed partial class GrandPrixRaceMode
         _savedScore = null;
     }
 
-    public int GetRewardPointsQualif(float score) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForQualifying(serie.Points,
-        GrandPrixPoints.CountMilliseconds(GetObjectiveValue() - score), serie.PointsBonus, serie.MinPoints);
+    public int GetRewardPointsQualif(float score) =>
+        FindSerie() is not { } serie
+            ? 0
+            : GrandPrixPoints.ForQualifying(
+                serie.Points,
+                GrandPrixPoints.CountMilliseconds(GetObjectiveValue() - score),
+                serie.PointsBonus,
+                serie.MinPoints
+            );
 
-    public int GetRewardPointsRace(float score, float subScore) => FindSerie() is not { } serie ? 0 : GrandPrixPoints.ForRace(serie.PointsArray,
-        (int)score, GrandPrixPoints.CountMilliseconds(GetObjectiveSubValue() - subScore), serie.PointsBonusSecondary, serie.MinPoints);
+    public int GetRewardPointsRace(float score, float subScore) =>
+        FindSerie() is not { } serie
+            ? 0
+            : GrandPrixPoints.ForRace(
+                serie.PointsArray,
+                (int)score,
+                GrandPrixPoints.CountMilliseconds(GetObjectiveSubValue() - subScore),
+                serie.PointsBonusSecondary,
+                serie.MinPoints
+            );
 
     private GPEventSerie? FindSerie()
     {
         GPEventSerie? serie = GetGPEventSerie();
-        if (serie is null) LogError("Can not find serie");
+        if (serie is null)
+            LogError("Can not find serie");
         return serie;
     }
 
     /// <summary>Whether the grand prix had ended when the current attempt began. Such an attempt doesn't replace an earlier one.</summary>
     private bool HasBegunTooLate => GetGPEventDescription()?.IsOpen(_attemptStart) == false;
 
-    private GrandPrixScore Describe(KivoEventObjectiveType type, float score, float subScore) => new(Guid.NewGuid().ToString("N"),
-        GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "", Events.GetCurSeasonID(), Events.CurrentEventUID, Events.CurrentSerieId,
-        Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
-        KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(_attemptStart));
+    private GrandPrixScore Describe(KivoEventObjectiveType type, float score, float subScore) =>
+        new(
+            Guid.NewGuid().ToString("N"),
+            GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "",
+            Events.GetCurSeasonID(),
+            Events.CurrentEventUID,
+            Events.CurrentSerieId,
+            Events.CurSessionUID,
+            KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
+            KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore),
+            GSExtensions.TicksSinceBaseTime(_attemptStart)
+        );
 
     /// <summary>Begins an attempt. The best earlier result is kept until the player beats it.</summary>
     private void BeginAttempt()
@@ -94,7 +121,11 @@ public sealed partial class GrandPrixRaceMode
     private void SaveScore(int points)
     {
         GrandPrixAttempt driven = new(_playerScore, _playerSubScore, points);
-        if (GetGPEventSession()?.Objectives is not { } objective || BestPreviousAttempt is { } better && (HasBegunTooLate || !driven.IsBetterThan(better))) return;
+        if (
+            GetGPEventSession()?.Objectives is not { } objective
+            || BestPreviousAttempt is { } better && (HasBegunTooLate || !driven.IsBetterThan(better))
+        )
+            return;
         GrandPrixScore? former = _savedScore;
         _savedScore = Describe(objective.ObjectiveType, _playerScore, _playerSubScore);
         _savedAttempt = driven;
@@ -103,16 +134,20 @@ public sealed partial class GrandPrixRaceMode
 
     private void OnCheckpoint(LapData data)
     {
-        if (!IsQualifying || GrandPrixRewardsHolder is not { } holder) return;
+        if (!IsQualifying || GrandPrixRewardsHolder is not { } holder)
+            return;
         int sector = (data.MarkerIndex - 1) % KivoConstants.DUEL_SECTORS_COUNT;
-        if (sector < 0) return;
+        if (sector < 0)
+            return;
         if (data.Racer.Progression?.GetSectorById(sector) is not { } times)
         {
             LogError($"Couldn't retrieve player sector data for sector {sector}");
             return;
         }
-        if (data.Racer == MainRacer) holder.SetPlayerSectorTime(sector, times.BestTime);
-        else if (sector < KivoConstants.DUEL_SECTORS_COUNT - 1) SetObjectiveSector(holder, sector, times.BestTime);
+        if (data.Racer == MainRacer)
+            holder.SetPlayerSectorTime(sector, times.BestTime);
+        else if (sector < KivoConstants.DUEL_SECTORS_COUNT - 1)
+            SetObjectiveSector(holder, sector, times.BestTime);
     }
 
     /// <summary>Sets the time to beat in a sector. The last sector gets the rest of the total time to beat.</summary>
@@ -120,18 +155,22 @@ public sealed partial class GrandPrixRaceMode
     {
         const int last = KivoConstants.DUEL_SECTORS_COUNT - 1;
         holder.SetObjectiveSectorTime(sector, time);
-        if (sector != last - 1 || !holder.TryGetObjectiveRaceScore(out float objective)) return;
+        if (sector != last - 1 || !holder.TryGetObjectiveRaceScore(out float objective))
+            return;
         float driven = 0f;
         for (int i = 0; i < last; i++)
-            if (holder.TryGetObjectiveSectorChrono(i, out float each)) driven += each;
-        if (driven < objective) holder.SetObjectiveSectorTime(last, objective - driven);
+            if (holder.TryGetObjectiveSectorChrono(i, out float each))
+                driven += each;
+        if (driven < objective)
+            holder.SetObjectiveSectorTime(last, objective - driven);
     }
 
     private void OnNewLap(LapData data)
     {
         // The marker that ends a lap also ends its last sector.
         OnCheckpoint(data);
-        if (!data.IsEnd || data.Racer != MainRacer || GrandPrixRewardsHolder is not { } holder) return;
+        if (!data.IsEnd || data.Racer != MainRacer || GrandPrixRewardsHolder is not { } holder)
+            return;
         float time = data.Racer.Progression!.FinalTimeInSeconds;
         int points = 0;
         switch (Segment)
@@ -153,7 +192,8 @@ public sealed partial class GrandPrixRaceMode
         holder.SetPlayerScore(_playerScore);
         holder.SetPlayerSubScore(_playerSubScore);
         holder.RerwardPoints = points;
-        if (!HasCrossedEndLine) SaveScore(points);
+        if (!HasCrossedEndLine)
+            SaveScore(points);
         HasCrossedEndLine = true;
     }
 
@@ -173,19 +213,29 @@ public sealed partial class GrandPrixRaceMode
 
     private void ReportSession(GPEventProfile profile)
     {
-        if (AnalyticsManager.TryGetInstance?.GetService<GPEventDataService>() is not { } service
-            || GetGPEventDescription() is not { } description || GetGPEventSerie() is not { } serie) return;
+        if (
+            AnalyticsManager.TryGetInstance?.GetService<GPEventDataService>() is not { } service
+            || GetGPEventDescription() is not { } description
+            || GetGPEventSerie() is not { } serie
+        )
+            return;
         GPEventSessionProfile? session = profile.GetSerieProfile(serie.Id)?.GetSessionProfile(Events.CurSessionUID);
         var report = new GPEventFinishSessionParameters(Events.GetCurSeasonID(), description.UniqueID, description.Name, profile.LeagueTier)
         {
-            serieType = serie.SerieType, serieID = serie.Id, sessionIndex = GetGPEventSessionIndex(),
+            serieType = serie.SerieType,
+            serieID = serie.Id,
+            sessionIndex = GetGPEventSessionIndex(),
             succeed = GrandPrixRewardsHolder is { IsPlayerWinner: true },
-            gpTotalPoints = profile.Points, gpTotalPreviousBestPoints = profile.BestPoints,
-            bestRewardThresholdPass = profile.ProgressiveReward.Count, totalRewardThresholdPass = CountPassed(0),
+            gpTotalPoints = profile.Points,
+            gpTotalPreviousBestPoints = profile.BestPoints,
+            bestRewardThresholdPass = profile.ProgressiveReward.Count,
+            totalRewardThresholdPass = CountPassed(0),
             sessionRewardThresholdPass = CountPassed(profile.Points - (session?.Points ?? 0)),
-            sessionPoint = session?.Points ?? 0, sessionPreviousBestPoint = session?.BestPoints ?? 0,
+            sessionPoint = session?.Points ?? 0,
+            sessionPreviousBestPoint = session?.BestPoints ?? 0,
         };
-        if (IsQualifying) report.qualiBestTime = _playerScore;
+        if (IsQualifying)
+            report.qualiBestTime = _playerScore;
         else
         {
             report.racePosition = (int)_playerScore;

@@ -17,7 +17,11 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     private Listeners<Action<bool>> _raceRunningEvent;
 
     /// <summary>Raised with true when the cars may drive off, with false when the player retries.</summary>
-    public event Action<bool> RaceRunningEvent { add => _raceRunningEvent.Add(value); remove => _raceRunningEvent.Remove(value); }
+    public event Action<bool> RaceRunningEvent
+    {
+        add => _raceRunningEvent.Add(value);
+        remove => _raceRunningEvent.Remove(value);
+    }
 
     public override RaceModeType RaceType => RaceModeType.GrandPrix;
     public override RaceSegment Mission => RaceSegment.Overtaking;
@@ -41,7 +45,10 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     }
 
     public GPEventSessionDescription? GetGPEventSession() => _kivoRacesCatalog.FindGPEventSessionDescription(Events.CurSessionUID);
-    public GPEventDescription? GetGPEventDescription() => _seasonalContentCatalog.FindSeasonalContent(Events.CurrentEventUID) as GPEventDescription;
+
+    public GPEventDescription? GetGPEventDescription() =>
+        _seasonalContentCatalog.FindSeasonalContent(Events.CurrentEventUID) as GPEventDescription;
+
     public GPEventSerie? GetGPEventSerie() => GetGPEventDescription()?.GetSerieById(Events.CurrentSerieId);
 
     /// <summary>Returns the index of the current session in the current <see cref="GPEventSerie"/>; -1 if the session isn't there.</summary>
@@ -53,8 +60,10 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     /// <summary>Returns the target time of a race, in seconds. Players who beat it get additional points.</summary>
     public float GetObjectiveSubValue()
     {
-        if (FindObjectiveValue() is not { } value) return 0f;
-        if (value is GPEventObjectiveValueSubValue { SubValue: var subValue }) return subValue;
+        if (FindObjectiveValue() is not { } value)
+            return 0f;
+        if (value is GPEventObjectiveValueSubValue { SubValue: var subValue })
+            return subValue;
         LogError("No objectif sub-value found");
         return 0f;
     }
@@ -87,9 +96,10 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     internal void FindCatalogs()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
-        _kivoRacesCatalog = database?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found");
-        _seasonalContentCatalog =
-            database.GetCatalog<SeasonalContentCatalog>() ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
+        _kivoRacesCatalog = database?.GetCatalog<KivoRacesCatalog>()
+            ?? throw new InvalidOperationException("KivoRacesCatalog was not found");
+        _seasonalContentCatalog = database.GetCatalog<SeasonalContentCatalog>()
+            ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
     }
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
@@ -99,7 +109,8 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         SetRewardsHolder(new GrandPrixRewardsHolder());
         SetObjective();
         // Race is a copy, so the catalog doesn't change.
-        if (Race is not null && GetGPEventSession() is { } session) Race.LapCount = session.LapCount;
+        if (Race is not null && GetGPEventSession() is { } session)
+            Race.LapCount = session.LapCount;
     }
 
     protected override void OnGameModeStart()
@@ -129,7 +140,8 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     {
         GrandPrixRewardsHolder holder = GrandPrixRewardsHolder!;
         holder.SetObjectiveScore(GetObjectiveValue());
-        if (GetGPEventSession()?.Objectives is { } objective) holder.SetObjectiveType(objective.ObjectiveType);
+        if (GetGPEventSession()?.Objectives is { } objective)
+            holder.SetObjectiveType(objective.ObjectiveType);
     }
 
     private GPEventObjectiveValue? FindObjectiveValue()
@@ -139,8 +151,10 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
             LogError("Can not find session description");
             return null;
         }
-        if (FindSeasonProfile() is not { } season) return null;
-        if (session.Objectives?.GetObjectiveValuesForPoolId(season.PoolId) is { } value) return value;
+        if (FindSeasonProfile() is not { } season)
+            return null;
+        if (session.Objectives?.GetObjectiveValuesForPoolId(season.PoolId) is { } value)
+            return value;
         LogError("No objectif value found");
         return null;
     }
@@ -149,7 +163,8 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     {
         int season = Events.GetCurSeasonID();
         GPEventSeasonProfile? profile = Events.GetEventSeasonProfile(season);
-        if (profile is null) LogError($"Can not find GP Season event Profile for UID : {season}");
+        if (profile is null)
+            LogError($"Can not find GP Season event Profile for UID : {season}");
         return profile;
     }
 

@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.Race;
 internal sealed record GrandPrixAttempt(float Score, float SubScore, int Points)
 {
     /// <summary>Returns whether this attempt earned more points. If the points are equal, the lower score wins.</summary>
-    public bool IsBetterThan(GrandPrixAttempt other) => (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
+    public bool IsBetterThan(GrandPrixAttempt other) =>
+        (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
 }
 
 /// <summary>The result of a session: the player's score, the one to beat, and the points.</summary>
@@ -34,24 +35,35 @@ public sealed class GrandPrixRewardsHolder : IRewardsHolder
     public override bool IsPlayerWinner => _playerScore.IsScoreBetterThan(_objectiveScore);
 
     public void SetObjectiveScore(float score) => _objectiveScore.SetScore(score);
+
     public void SetObjectiveSubScore(float score) => _objectiveScore.SetSubScore(score);
+
     public void SetPlayerScore(float score) => _playerScore.SetScore(score);
+
     public void SetPlayerSubScore(float score) => _playerScore.SetSubScore(score);
 
     public void SetObjectiveType(KivoEventObjectiveType objectiveType) =>
         _playerScore.ObjectiveType = _objectiveScore.ObjectiveType = objectiveType;
 
     public KivoEventObjectiveType GetPlayerScoreType() => _objectiveScore.ObjectiveType;
+
     public KivoEventObjectiveType GetObjectiveScoreType() => _objectiveScore.ObjectiveType;
 
     public bool TryGetPlayerRaceScore(out float raceTime) => _playerScore.TryGetScore(out raceTime);
+
     public bool TryGetPlayerRaceSubScore(out float raceTime) => _playerScore.TryGetSubScore(out raceTime);
+
     public bool TryGetObjectiveRaceScore(out float raceTime) => _objectiveScore.TryGetScore(out raceTime);
+
     public bool TryGetObjectiveRaceSubScore(out float raceTime) => _objectiveScore.TryGetSubScore(out raceTime);
 
     public void SetPlayerSectorTime(int sectorIndex, float time) => _playerScore.SetSectortTime(sectorIndex, time);
+
     public void SetObjectiveSectorTime(int sectorIndex, float time) => _objectiveScore.SetSectortTime(sectorIndex, time);
-    public bool TryGetPlayerSectorChrono(int sectorIndex, out float secondsChrono) => _playerScore.TryGetSectortTime(sectorIndex, out secondsChrono);
+
+    public bool TryGetPlayerSectorChrono(int sectorIndex, out float secondsChrono) =>
+        _playerScore.TryGetSectortTime(sectorIndex, out secondsChrono);
+
     public bool TryGetObjectiveSectorChrono(int sectorIndex, out float secondsChrono) =>
         _objectiveScore.TryGetSectortTime(sectorIndex, out secondsChrono);
 

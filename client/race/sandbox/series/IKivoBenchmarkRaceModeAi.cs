@@ -25,7 +25,8 @@ public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
     protected override void AddRaceTimes(SandboxRaceMode raceMode)
     {
         foreach (Racer racer in SandboxRulesHelpers.GetAiRacers(raceMode))
-            if (SandboxRulesHelpers.TryGetBestLapTime(racer, out float time)) GetOrCreateResultData(racer).Times.Add(time);
+            if (SandboxRulesHelpers.TryGetBestLapTime(racer, out float time))
+                GetOrCreateResultData(racer).Times.Add(time);
     }
 
     protected override void WriteOuputFile(SandboxRaceMode raceMode)
@@ -33,24 +34,32 @@ public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
         CsvExporter.Initialize();
         WritePlayerSettingsHeader();
         CsvExporter.AddCellToLine("Ai Pi").AddCellToLine("Ai Ratio");
-        for (int i = 1; i <= RacesPerPlayerSettings; i++) CsvExporter.AddCellToLine($"Time {i}");
+        for (int i = 1; i <= RacesPerPlayerSettings; i++)
+            CsvExporter.AddCellToLine($"Time {i}");
         CsvExporter.AddCellToLine("Average Time").CompleteLine();
         foreach (AiResultData result in _aiResultsData)
         {
             WritePlayerSettings(result.PlayerSettingsIndex);
             CsvExporter.AddCellToLine(result.Pi).AddCellToLine(result.AiRatio);
-            foreach (float time in result.Times) CsvExporter.AddCellToLine(time);
+            foreach (float time in result.Times)
+                CsvExporter.AddCellToLine(time);
             CsvExporter.AddCellToLine(result.Times.Average()).CompleteLine();
         }
-        if (KivoSandboxRulesHelpers.FindTrack(raceMode) is { } track) Log.Info($"Data Saved at: {CsvExporter.WriteFile(GetFileName(track))}");
+        if (KivoSandboxRulesHelpers.FindTrack(raceMode) is { } track)
+            Log.Info($"Data Saved at: {CsvExporter.WriteFile(GetFileName(track))}");
     }
 
     protected AiResultData GetOrCreateResultData(Racer racer)
     {
         int pi = KivoSandboxRulesHelpers.GetPi(racer);
         float ratio = racer.Actor!.Controller!.BaseAiRatio;
-        if (_aiResultsData.Find(result => result.PlayerSettingsIndex == CurrentPlayerSettingsIndex && result.Pi == pi
-            && MathF.Abs(result.AiRatio - ratio) < SameRatio) is { } existing) return existing;
+        if (
+            _aiResultsData.Find(result =>
+                result.PlayerSettingsIndex == CurrentPlayerSettingsIndex && result.Pi == pi && MathF.Abs(result.AiRatio - ratio) < SameRatio
+            ) is
+            { } existing
+        )
+            return existing;
         _aiResultsData.Add(new AiResultData(CurrentPlayerSettingsIndex, pi, ratio));
         return _aiResultsData[^1];
     }

@@ -14,11 +14,15 @@ public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
     [Storable]
     public sealed class PlayerSettings
     {
-        [Authored] internal int _pi;
-        [Authored] internal GameDifficulty _difficulty = GameDifficulty.Medium;
+        [Authored]
+        internal int _pi;
+
+        [Authored]
+        internal GameDifficulty _difficulty = GameDifficulty.Medium;
     }
 
-    [Authored] internal PlayerSettings[] _playerSettings = [];
+    [Authored]
+    internal PlayerSettings[] _playerSettings = [];
 
     private readonly SingleRaceModeAiDifficultyComputer _aiDifficultyComputer = new();
 
@@ -28,7 +32,8 @@ public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
     {
         int track = raceMode.GetRace()?.TrackUID ?? -1;
         foreach (KivoRace race in DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races.Values)
-            if (race.GameMode == GameManager.DunvikGameModes.Single && race.TrackUID == track) return race.OpponentCount;
+            if (race.GameMode == GameManager.DunvikGameModes.Single && race.TrackUID == track)
+                return race.OpponentCount;
         Logger.LogError(nameof(KivoBenchmarkSingleRaceModeAi), $"Single race not found : {track}");
         return 0;
     }
@@ -37,10 +42,18 @@ public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
     {
         PlayerSettings player = _playerSettings[CurrentPlayerSettingsIndex];
         KivoTrack? track = KivoSandboxRulesHelpers.FindTrack(raceMode);
-        var data = new RaceModeData(null, null, RaceModeModifier.None, SegmentType.Qualifying, player._difficulty, RaceModeDataParameters.None,
-            RaceModeData.NoWearDownPerBlock);
+        var data = new RaceModeData(
+            null,
+            null,
+            RaceModeModifier.None,
+            SegmentType.Qualifying,
+            player._difficulty,
+            RaceModeDataParameters.None,
+            RaceModeData.NoWearDownPerBlock
+        );
         SingleRaceModeAiDifficultyComputer.SetAiPi(raceMode.Racers, _aiDifficultyComputer.GetPiRange(track, data, player._pi));
-        if (_aiDifficultyComputer.SelectAiSetup(track, data) is not { } setup) return;
+        if (_aiDifficultyComputer.SelectAiSetup(track, data) is not { } setup)
+            return;
         List<Racer> rivals = SandboxRulesHelpers.GetAiRacers(raceMode);
         for (int i = 0; i < rivals.Count; i++)
         {
@@ -52,7 +65,9 @@ public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
     protected override void WritePlayerSettingsHeader() => CsvExporter.AddCellToLine("Player Pi").AddCellToLine("Difficulty");
 
     protected override void WritePlayerSettings(int playerSettingsIndex) =>
-        CsvExporter.AddCellToLine(_playerSettings[playerSettingsIndex]._pi).AddCellToLine($"{_playerSettings[playerSettingsIndex]._difficulty}");
+        CsvExporter
+            .AddCellToLine(_playerSettings[playerSettingsIndex]._pi)
+            .AddCellToLine($"{_playerSettings[playerSettingsIndex]._difficulty}");
 
     protected override string GetFileName(ITrack track) => $"{track.Name} - single benchmark.csv";
 }

@@ -29,7 +29,8 @@ public sealed partial class KivoSandboxBackboneRules
         foreach (QuorVehicleProfile profile in profiles.OfType<QuorVehicleProfile>())
         {
             group.AddOperation(CreateOpponent(raceMode, profile, actors.Count, out Actor actor));
-            if (actor.HasDynamics) IRaceMode.ApplyRivalAssistance(actor.Dynamics, help);
+            if (actor.HasDynamics)
+                IRaceMode.ApplyRivalAssistance(actor.Dynamics, help);
             actors.Add(actor);
         }
         VehicleManager.Instance.AIVehicleActors = actors;
@@ -41,7 +42,8 @@ public sealed partial class KivoSandboxBackboneRules
         int season = _overrideSeason ? _seasonYear : KivoPlayerInfoManager.GetSeasonYear();
         switch (_carModelPolicy)
         {
-            case CarModelPolicy.Manual: return [.. Enumerable.Repeat(_manualCarModelDescUID, count)];
+            case CarModelPolicy.Manual:
+                return [.. Enumerable.Repeat(_manualCarModelDescUID, count)];
             case CarModelPolicy.Generic:
                 int model = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()?.GetGenericCarModelDescriptionUID(season) ?? -1;
                 return [.. Enumerable.Repeat(model, count)];
@@ -53,17 +55,34 @@ public sealed partial class KivoSandboxBackboneRules
 
     private static IAsyncOperation CreateOpponent(SandboxRaceMode raceMode, QuorVehicleProfile profile, int index, out Actor actor)
     {
-        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(raceMode.AiTemplate!, profile, out Actor car, raceMode.Transform, "");
+        IAsyncOperation operation = Actor.CreateInstanceAsyncOperation(
+            raceMode.AiTemplate!,
+            profile,
+            out Actor car,
+            raceMode.Transform,
+            ""
+        );
         actor = car;
         car.IsMotionLocked = true;
-        if (car.HasDynamics) car.Dynamics.SimulationMode = DynamicsSimulationMode.Simplified;
+        if (car.HasDynamics)
+            car.Dynamics.SimulationMode = DynamicsSimulationMode.Simplified;
         car.CountryCode = DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetRandomCountryCode() ?? "";
         operation.Done += done =>
         {
-            if (!done.IsSuccessFull || car == null) return;
+            if (!done.IsSuccessFull || car == null)
+                return;
             var pilot = new KivoRacerPilot { InitialRanking = index };
-            pilot.Racer = new Racer(raceMode, car, pilot, raceMode.GetViewType(car.ActorType, index), Racer.NoDevice, Racer.NoDevice,
-                TouchController.Config.None, null, index);
+            pilot.Racer = new Racer(
+                raceMode,
+                car,
+                pilot,
+                raceMode.GetViewType(car.ActorType, index),
+                Racer.NoDevice,
+                Racer.NoDevice,
+                TouchController.Config.None,
+                null,
+                index
+            );
             raceMode.Racers.Add(pilot.Racer);
         };
         return operation;

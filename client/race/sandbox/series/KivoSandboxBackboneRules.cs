@@ -9,8 +9,15 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race.Sandbox;
 
 /// <summary>Sets up the drivers, the grid and the start of a sandbox race.</summary>
-public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePreStartListener, ISandboxModeSequenceChangedListener,
-    ISandboxModeRetryListener, ISandboxModeQuitListener, ISandboxVehiclesPlacer, ISandboxMainRacerSelectedListener, ISandboxAiManagerCreator
+public sealed partial class KivoSandboxBackboneRules
+    : DataAsset,
+        ISandboxModePreStartListener,
+        ISandboxModeSequenceChangedListener,
+        ISandboxModeRetryListener,
+        ISandboxModeQuitListener,
+        ISandboxVehiclesPlacer,
+        ISandboxMainRacerSelectedListener,
+        ISandboxAiManagerCreator
 {
     /// <summary>Which car the rivals drive.</summary>
     public enum CarModelPolicy
@@ -19,10 +26,17 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         Manual = 1,
     }
 
-    [Authored] internal CarModelPolicy _carModelPolicy;
-    [Authored] internal int _manualCarModelDescUID = -1;
-    [Authored] internal bool _overrideSeason;
-    [Authored] internal int _seasonYear;
+    [Authored]
+    internal CarModelPolicy _carModelPolicy;
+
+    [Authored]
+    internal int _manualCarModelDescUID = -1;
+
+    [Authored]
+    internal bool _overrideSeason;
+
+    [Authored]
+    internal int _seasonYear;
 
     private SandboxRaceMode? _raceMode;
 
@@ -65,28 +79,48 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         if (Segment is SegmentType.Qualifying or SegmentType.Overtaking && FindCourse(raceMode) is { } course)
         {
             bool isQualifying = Segment == SegmentType.Qualifying;
-            RaceModesGlobalSettings.RollingStartSettings? gaps = isQualifying ? null
-                : DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart;
-            RoutineEx placement = RoutineManager.Start(placer.SpawnRacersRollingRoutine(course.RollingStartTime, course.StartTime, 0, course.Length,
-                isQualifying ? -1 : seed, gaps?.MinDistanceBetweenCars ?? 0f, gaps?.MaxDistanceBetweenCars ?? 0f));
+            RaceModesGlobalSettings.RollingStartSettings? gaps = isQualifying
+                ? null
+                : DatabaseManager
+                    .Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()
+                    ?.Description?.RaceModesGlobalSettings?.RollingStart;
+            RoutineEx placement = RoutineManager.Start(
+                placer.SpawnRacersRollingRoutine(
+                    course.RollingStartTime,
+                    course.StartTime,
+                    0,
+                    course.Length,
+                    isQualifying ? -1 : seed,
+                    gaps?.MinDistanceBetweenCars ?? 0f,
+                    gaps?.MaxDistanceBetweenCars ?? 0f
+                )
+            );
             raceMode.PlaceVehicles(isQualifying ? placement : null);
             return;
         }
-        if (Segment != SegmentType.RaceStart) Logger.LogError(nameof(KivoSandboxBackboneRules), $"Segment type not managed : {Segment}");
-        for (int i = 0; i < raceMode.Racers.Count; i++) placer.AddRacerInitialRank(raceMode.Racers[i], i);
+        if (Segment != SegmentType.RaceStart)
+            Logger.LogError(nameof(KivoSandboxBackboneRules), $"Segment type not managed : {Segment}");
+        for (int i = 0; i < raceMode.Racers.Count; i++)
+            placer.AddRacerInitialRank(raceMode.Racers[i], i);
         raceMode.PlaceVehicles(RoutineManager.Start(placer.SpawnRacersFromStartingLocationsRoutine()));
     }
 
     public void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType)
     {
-        if (eventType != Sequencer.SequenceEventType.Started) return;
-        if (sequence is IIntroSequence && raceMode.RollingStartEnabled) BeginRolling(raceMode);
-        if (sequence is not IRunSequence) return;
+        if (eventType != Sequencer.SequenceEventType.Started)
+            return;
+        if (sequence is IIntroSequence && raceMode.RollingStartEnabled)
+            BeginRolling(raceMode);
+        if (sequence is not IRunSequence)
+            return;
         raceMode.BeginRace();
-        if (Segment == SegmentType.Qualifying) return;
+        if (Segment == SegmentType.Qualifying)
+            return;
         float start = raceMode.MainRacer?.Actor is { HasDynamics: true } main ? main.Dynamics.Time : 0f;
-        foreach (Racer racer in raceMode.Racers) racer.Progression?.SetRaceZeroTime(start);
-        if (raceMode.RollingStartEnabled) raceMode.AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
+        foreach (Racer racer in raceMode.Racers)
+            racer.Progression?.SetRaceZeroTime(start);
+        if (raceMode.RollingStartEnabled)
+            raceMode.AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
     }
 
     public void OnRetry(SandboxRaceMode raceMode) => raceMode.Retry();
@@ -102,7 +136,8 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
 
     private static void InitSegment(SandboxRaceMode raceMode, SegmentType segment)
     {
-        if (segment is SegmentType.PitStop or SegmentType.RaceFinish) return;
+        if (segment is SegmentType.PitStop or SegmentType.RaceFinish)
+            return;
         if (segment is not (SegmentType.Qualifying or SegmentType.RaceStart or SegmentType.Overtaking))
             Logger.LogWarning(nameof(KivoSandboxBackboneRules), "No segment was selected, use Race Start segment as default.");
         bool isRolling = segment is SegmentType.Qualifying or SegmentType.Overtaking;
@@ -114,28 +149,42 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
     /// <summary>Returns the positions of the rolling start and the start line, from 0 to 1, and the length of a lap in metres.</summary>
     private static (float RollingStartTime, float StartTime, float Length)? FindCourse(SandboxRaceMode raceMode)
     {
-        if (raceMode.GetRace() is not KivoRace race || DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) is not KivoTrack track)
+        if (
+            raceMode.GetRace() is not KivoRace race
+            || DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) is not KivoTrack track
+        )
             return null;
-        return (race.OverrideRollingStartTime ? race.RollingStartTime : track.RollingStartTime, race.MarkerTimes.FirstOrDefault(), track.LengthMeters);
+        return (
+            race.OverrideRollingStartTime ? race.RollingStartTime : track.RollingStartTime,
+            race.MarkerTimes.FirstOrDefault(),
+            track.LengthMeters
+        );
     }
 
     private void BeginRolling(SandboxRaceMode raceMode)
     {
-        if (raceMode.MainRacer?.Actor is { } player) player.IsAutomatic = true;
+        if (raceMode.MainRacer?.Actor is { } player)
+            player.IsAutomatic = true;
         foreach (Racer racer in raceMode.Racers)
         {
-            if (racer.Actor is not { HasDynamics: true } car) continue;
+            if (racer.Actor is not { HasDynamics: true } car)
+                continue;
             car.IsMotionLocked = false;
             car.Dynamics.PauseSimulation(false);
         }
         raceMode.AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartBegin, null);
-        if (Segment == SegmentType.Qualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
+        if (Segment == SegmentType.Qualifying)
+            RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
     }
 
     /// <summary>Ends a driver's rolling start in qualifying, when the car crosses the start line.</summary>
     private void OnStartLineCrossed(Racer racer)
     {
-        if (_raceMode is { RollingStartEnabled: true } && Segment == SegmentType.Qualifying
-            && racer.Actor is { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }) behaviour.OnRollingStartEnd();
+        if (
+            _raceMode is { RollingStartEnabled: true }
+            && Segment == SegmentType.Qualifying
+            && racer.Actor is { HasDynamics: true, Dynamics.AiBehaviour: IStatesAiBehaviour behaviour }
+        )
+            behaviour.OnRollingStartEnd();
     }
 }

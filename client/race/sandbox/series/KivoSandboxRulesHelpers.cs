@@ -10,8 +10,10 @@ public static class KivoSandboxRulesHelpers
     public static int GetPi(Racer racer) => (int)MathF.Round(RnDHelpers.GetPi(racer.Actor!.Dynamics.CurrentDynamicSettings));
 
     /// <summary>Returns the race's track; null if it is unknown.</summary>
-    internal static KivoTrack? FindTrack(SandboxRaceMode raceMode) => raceMode.GetRace() is { } race
-        ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack : null;
+    internal static KivoTrack? FindTrack(SandboxRaceMode raceMode) =>
+        raceMode.GetRace() is { } race
+            ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack
+            : null;
 }
 
 /// <summary>Saves the rivals' results, which can include the performance index of each car.</summary>

@@ -8,16 +8,36 @@ namespace Zorvik.Kivo.Race.Sandbox;
 [Storable]
 public sealed class KivoSandboxSession : SandboxSession
 {
-    [Authored] internal SegmentType _segmentType;
+    [Authored]
+    internal SegmentType _segmentType;
 
     public SegmentType SegmentType => _segmentType;
 
     public override SandboxRaceData BuildRaceModeData(
-        IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
-        ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,
-        params PlayerVehicleData[] playerVehicles) =>
-        new KivoSandboxRaceData(raceEvent, race, raceModifier, player, sequence, sessionContainer, session, sessionStep, parameters, _segmentType,
-            playerVehicles);
+        IRaceEvent? raceEvent,
+        IRace race,
+        RaceModeModifier raceModifier,
+        SandboxPlayer player,
+        SandboxSequence sequence,
+        ISandboxSessionsContainer sessionContainer,
+        SandboxSession session,
+        int sessionStep,
+        RaceModeDataParameters parameters,
+        params PlayerVehicleData[] playerVehicles
+    ) =>
+        new KivoSandboxRaceData(
+            raceEvent,
+            race,
+            raceModifier,
+            player,
+            sequence,
+            sessionContainer,
+            session,
+            sessionStep,
+            parameters,
+            _segmentType,
+            playerVehicles
+        );
 }
 
 public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<KivoSandboxSession>;
@@ -26,9 +46,18 @@ public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<
 public sealed class KivoSandboxRaceData : SandboxRaceData
 {
     public KivoSandboxRaceData(
-        IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,
-        ISandboxSessionsContainer sessionContainer, SandboxSession session, int sessionStep, RaceModeDataParameters parameters,
-        SegmentType segmentType, params PlayerVehicleData[] playerVehicles)
+        IRaceEvent? raceEvent,
+        IRace race,
+        RaceModeModifier raceModifier,
+        SandboxPlayer player,
+        SandboxSequence sequence,
+        ISandboxSessionsContainer sessionContainer,
+        SandboxSession session,
+        int sessionStep,
+        RaceModeDataParameters parameters,
+        SegmentType segmentType,
+        params PlayerVehicleData[] playerVehicles
+    )
         : base(raceEvent, race, raceModifier, player, sequence, sessionContainer, session, sessionStep, parameters, playerVehicles) =>
         SegmentType = segmentType;
 }

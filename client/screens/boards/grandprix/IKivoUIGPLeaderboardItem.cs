@@ -11,29 +11,58 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
 {
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
 
-    [Authored] internal Image _background = null!;
-    [Authored(Optional = true)] internal Image? _rankBackground;
-    [Authored(Optional = true)] internal Image? _teamColor;
-    [Authored(Optional = true)] internal Image? _flag;
-    [Authored(Optional = true)] internal Image? _helmet;
-    [Authored(Optional = true)] internal Image? _car;
-    [Authored(Optional = true)] internal Label? _racerName;
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _rankBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _teamColor;
+
+    [Authored(Optional = true)]
+    internal Image? _flag;
+
+    [Authored(Optional = true)]
+    internal Image? _helmet;
+
+    [Authored(Optional = true)]
+    internal Image? _car;
+
+    [Authored(Optional = true)]
+    internal Label? _racerName;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _pointsText;
-    [Authored] internal Color _playerBackgroundColor = _grey;
-    [Authored] internal Color _playerTextColor = Color.Black;
-    [Authored] internal Color _defaultTextColor = Color.White;
-    [Authored] internal List<ColorByTier> _colorsByTier = [];
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _pointsText;
+
+    [Authored]
+    internal Color _playerBackgroundColor = _grey;
+
+    [Authored]
+    internal Color _playerTextColor = Color.Black;
+
+    [Authored]
+    internal Color _defaultTextColor = Color.White;
+
+    [Authored]
+    internal List<ColorByTier> _colorsByTier = [];
 
     /// <summary>Row colours for one reward quality.</summary>
     [Storable]
     public sealed class ColorByTier
     {
-        [Authored] internal RewardQuality _rewardQuality;
-        [Authored] internal Color _evenRowBackgroundColor = _grey;
-        [Authored] internal Color _oddRowBackgroundColor = _grey;
-        [Authored] internal Color _rankBackgroundColor = _grey;
+        [Authored]
+        internal RewardQuality _rewardQuality;
+
+        [Authored]
+        internal Color _evenRowBackgroundColor = _grey;
+
+        [Authored]
+        internal Color _oddRowBackgroundColor = _grey;
+
+        [Authored]
+        internal Color _rankBackgroundColor = _grey;
     }
 
     public override void Init(InitializationParameters parameters)
@@ -52,15 +81,25 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     public void ResetItemContent() => CurrentRankField = null;
 
     protected virtual RewardQuality ComputeRewardQuality(int eventUID, int tier) => RewardQuality.NONE;
+
     protected virtual int ComputeTier(int eventUID, int rank) => GPEventManager.TryGetInstance?.ComputeTierFromRank(eventUID, rank) ?? -1;
 
-    protected virtual void InitWithInfos(int eventUID, IKivoRankFieldGP? rankField, int rank, int itemIndex, Color textColor, int tierForced)
+    protected virtual void InitWithInfos(
+        int eventUID,
+        IKivoRankFieldGP? rankField,
+        int rank,
+        int itemIndex,
+        Color textColor,
+        int tierForced
+    )
     {
         ResetItemContent();
-        if (rankField is null) return;
+        if (rankField is null)
+            return;
         CurrentRankField = rankField;
         bool isPlayer = rankField.IsPlayer;
-        if (_rankText != null) _rankText.SetNumber(rank);
+        if (_rankText != null)
+            _rankText.SetNumber(rank);
         if (_racerName != null)
         {
             string name = isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
@@ -68,22 +107,23 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
             _racerName.Color = textColor;
         }
         ShowPoints(_pointsText, (int)rankField.Value, textColor);
-        if (_teamColor != null) _teamColor.Color = rankField.TeamColor;
+        if (_teamColor != null)
+            _teamColor.Color = rankField.TeamColor;
         ShowTier(eventUID, tierForced >= 0 ? tierForced : ComputeTier(eventUID, rankField.Rank), isPlayer, itemIndex);
         ShowPictures(rankField);
     }
 
     private protected static void ShowPoints(LocalizedRichText? text, int points, Color color)
     {
-        if (text == null) return;
+        if (text == null)
+            return;
         text.AddReplacementNumber("%%points%%", points);
-        if (text.Label is { } label) label.Color = color;
+        if (text.Label is { } label)
+            label.Color = color;
     }
 
     /// <summary>Does nothing, because these rows have no portraits.</summary>
-    protected override void OnVisibilityChanged(bool isVisible)
-    {
-    }
+    protected override void OnVisibilityChanged(bool isVisible) { }
 
     private Color ComputeTextColor(IKivoRankFieldGP rankField) => rankField.IsPlayer ? _playerTextColor : _defaultTextColor;
 
@@ -93,14 +133,19 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         ColorByTier? colors = null;
         foreach (ColorByTier each in _colorsByTier)
         {
-            if (each._rewardQuality != quality) continue;
+            if (each._rewardQuality != quality)
+                continue;
             colors = each;
             break;
         }
-        if (isPlayer) _background.Color = _playerBackgroundColor;
-        else if (colors is null) Logger.LogError(GetType().Name, $"No color tier found for tier {tier}");
-        else _background.Color = itemIndex % 2 == 0 ? colors._evenRowBackgroundColor : colors._oddRowBackgroundColor;
-        if (_rankBackground != null && colors is not null) _rankBackground.Color = colors._rankBackgroundColor;
+        if (isPlayer)
+            _background.Color = _playerBackgroundColor;
+        else if (colors is null)
+            Logger.LogError(GetType().Name, $"No color tier found for tier {tier}");
+        else
+            _background.Color = itemIndex % 2 == 0 ? colors._evenRowBackgroundColor : colors._oddRowBackgroundColor;
+        if (_rankBackground != null && colors is not null)
+            _rankBackground.Color = colors._rankBackgroundColor;
     }
 
     private void ShowPictures(IKivoRankFieldGP rankField)
@@ -109,10 +154,16 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         var series = data?.GetCatalog<KivoDataCatalog>();
         LoadHelmet(series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
         LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
-        if (_car == null) return;
+        if (_car == null)
+            return;
         // The ID can be that of a car or of a model. For a car, use its first model.
-        int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
-            ? cars.FindDescription(rankField.CarUID)!.FirstModelDescription?.UniqueID ?? -1 : rankField.CarUID;
-        ShowPicture(model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null, _car);
+        int model =
+            data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
+                ? cars.FindDescription(rankField.CarUID)!.FirstModelDescription?.UniqueID ?? -1
+                : rankField.CarUID;
+        ShowPicture(
+            model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null,
+            _car
+        );
     }
 }

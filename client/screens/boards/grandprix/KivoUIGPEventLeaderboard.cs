@@ -6,12 +6,18 @@ namespace Zorvik.Kivo.Leaderboards;
 public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
 {
     /// <summary>-1 for the players ranked around the player.</summary>
-    [Authored] internal int _tier = -1;
+    [Authored]
+    internal int _tier = -1;
 
     // Labels that mark the player's own tier.
-    [Authored(Optional = true)] internal Component? _goldTierLabel;
-    [Authored(Optional = true)] internal Component? _silverTierLabel;
-    [Authored(Optional = true)] internal Component? _bronzeTierLabel;
+    [Authored(Optional = true)]
+    internal Component? _goldTierLabel;
+
+    [Authored(Optional = true)]
+    internal Component? _silverTierLabel;
+
+    [Authored(Optional = true)]
+    internal Component? _bronzeTierLabel;
 
     public int Tier => _tier;
 
@@ -38,8 +44,15 @@ public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
 
     private void ShowTier(RewardQuality quality)
     {
-        foreach ((Component? label, RewardQuality own) in
-            new[] { (_goldTierLabel, RewardQuality.GOLD), (_silverTierLabel, RewardQuality.SILVER), (_bronzeTierLabel, RewardQuality.BRONZE) })
-            if (label != null) label.SceneObject.SetActive(own == quality);
+        foreach (
+            (Component? label, RewardQuality own) in new[]
+            {
+                (_goldTierLabel, RewardQuality.GOLD),
+                (_silverTierLabel, RewardQuality.SILVER),
+                (_bronzeTierLabel, RewardQuality.BRONZE),
+            }
+        )
+            if (label != null)
+                label.SceneObject.SetActive(own == quality);
     }
 }

@@ -8,18 +8,29 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player's row on the leaderboard of a grand prix, with the result of each part of the grand prix.</summary>
 public sealed class KivoUIGPEventLeaderboardItem : IKivoUIGPLeaderboardItem
 {
-    [Authored] internal List<UILeaderboardGPEventResult?> _results = [];
+    [Authored]
+    internal List<UILeaderboardGPEventResult?> _results = [];
 
     protected override RewardQuality ComputeRewardQuality(int eventUID, int tier)
     {
         ISeasonalContentDescription? content = GPEventManager.TryGetInstance?.SeasonalContentCatalog.FindSeasonalContent(eventUID);
-        if (content is GPEventDescription grandPrix) return grandPrix.GetRewardQualityByTier(tier);
-        if (content is null) Logger.Log(GetType().Name, "contentDescription is null Quality = NONE");
-        else Logger.LogWarning(GetType().Name, $"Seasonal Content {eventUID} not found");
+        if (content is GPEventDescription grandPrix)
+            return grandPrix.GetRewardQualityByTier(tier);
+        if (content is null)
+            Logger.Log(GetType().Name, "contentDescription is null Quality = NONE");
+        else
+            Logger.LogWarning(GetType().Name, $"Seasonal Content {eventUID} not found");
         return RewardQuality.NONE;
     }
 
-    protected override void InitWithInfos(int eventUID, IKivoRankFieldGP? rankField, int rank, int itemIndex, Color textColor, int tierForced)
+    protected override void InitWithInfos(
+        int eventUID,
+        IKivoRankFieldGP? rankField,
+        int rank,
+        int itemIndex,
+        Color textColor,
+        int tierForced
+    )
     {
         base.InitWithInfos(eventUID, rankField, rank, itemIndex, textColor, tierForced);
         if (rankField is not KivoRankFieldGPEvent row)
@@ -29,9 +40,12 @@ public sealed class KivoUIGPEventLeaderboardItem : IKivoUIGPLeaderboardItem
         }
         foreach (UILeaderboardGPEventResult? shown in _results)
         {
-            if (shown is null || shown.SerieId < 0) Logger.LogWarning(GetType().Name, "Incorect data during init of event leaderboard items...");
-            else if (row.FindResult(shown.SerieId) is { } result) shown.Initialize(result, textColor);
-            else Logger.LogError(GetType().Name, $"No  result found for serie {shown.SerieId}");
+            if (shown is null || shown.SerieId < 0)
+                Logger.LogWarning(GetType().Name, "Incorect data during init of event leaderboard items...");
+            else if (row.FindResult(shown.SerieId) is { } result)
+                shown.Initialize(result, textColor);
+            else
+                Logger.LogError(GetType().Name, $"No  result found for serie {shown.SerieId}");
         }
     }
 
@@ -46,21 +60,26 @@ public sealed class KivoUIGPEventLeaderboardItem : IKivoUIGPLeaderboardItem
 [Storable]
 public sealed class UILeaderboardGPEventResult : UIGPEventResult
 {
-    [Authored] internal int _serieId = -1;
+    [Authored]
+    internal int _serieId = -1;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _points;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _points;
 
     public int SerieId => _serieId;
 
     public void Initialize(LeaderboardGPEventResult gpEventScore, Color textColor)
     {
         base.Initialize(gpEventScore, textColor);
-        if (_points == null) return;
+        if (_points == null)
+            return;
         int points = gpEventScore.GetPoints();
         _points.SceneObject.SetActive(points >= 1);
-        if (points < 1) return;
+        if (points < 1)
+            return;
         _points.AddReplacementNumber("%%points%%", points);
-        if (_points.Label is { } label) label.Color = textColor;
+        if (_points.Label is { } label)
+            label.Color = textColor;
     }
 }

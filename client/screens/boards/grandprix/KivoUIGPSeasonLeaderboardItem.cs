@@ -6,8 +6,11 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player's row on the leaderboard of a season. Shows the player's level and how many grands prix they have driven.</summary>
 public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
 {
-    [Authored(Optional = true)] internal Label? _roundsText;
-    [Authored(Optional = true)] internal Label? _levelText;
+    [Authored(Optional = true)]
+    internal Label? _roundsText;
+
+    [Authored(Optional = true)]
+    internal Label? _levelText;
 
     protected override RewardQuality ComputeRewardQuality(int eventUID, int tier)
     {
@@ -16,15 +19,24 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
             Logger.LogError(GetType().Name, "No GP event manager found or it's null.");
             return RewardQuality.NONE;
         }
-        if (GPEventManager.FindSeason(eventUID) is { } season) return season.GetRewardQualityByTier(tier);
+        if (GPEventManager.FindSeason(eventUID) is { } season)
+            return season.GetRewardQualityByTier(tier);
         Logger.LogError(GetType().Name, "Retrieved season description null.");
         return RewardQuality.NONE;
     }
 
-    protected override void InitWithInfos(int eventUID, IKivoRankFieldGP? rankField, int rank, int itemIndex, Color textColor, int tierForced)
+    protected override void InitWithInfos(
+        int eventUID,
+        IKivoRankFieldGP? rankField,
+        int rank,
+        int itemIndex,
+        Color textColor,
+        int tierForced
+    )
     {
         base.InitWithInfos(eventUID, rankField, rank, itemIndex, textColor, tierForced);
-        if (rankField is not KivoRankFieldGPSeason season) return;
+        if (rankField is not KivoRankFieldGPSeason season)
+            return;
         if (_roundsText != null)
         {
             var rounds = new Letters(stackalloc char[32]);
@@ -34,7 +46,8 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
             _roundsText.SetText(rounds.Text);
             _roundsText.Color = textColor;
         }
-        if (_levelText == null) return;
+        if (_levelText == null)
+            return;
         _levelText.SetNumber(KivoExperienceHelpers.GetLevelFromXP(season.ExperiencePoints));
         _levelText.Color = textColor;
     }

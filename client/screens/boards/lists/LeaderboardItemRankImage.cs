@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A badge behind certain ranks, for example the first three.</summary>
 public sealed class LeaderboardItemRankImage : Component
 {
-    [Authored] internal Image _rankImage = null!;
-    [Authored] internal RankImageParams[] _rankParams = [];
+    [Authored]
+    internal Image _rankImage = null!;
+
+    [Authored]
+    internal RankImageParams[] _rankParams = [];
 
     private Sprite? _originalSprite;
     private Color _originalColor;
@@ -13,11 +16,15 @@ public sealed class LeaderboardItemRankImage : Component
     [Storable]
     public sealed class RankImageParams
     {
-        [Authored] internal int _rank;
+        [Authored]
+        internal int _rank;
 
         /// <summary>Null keeps the current sprite.</summary>
-        [Authored(Optional = true)] internal Sprite? _rankSprite;
-        [Authored] internal Color _rankColor = Color.White;
+        [Authored(Optional = true)]
+        internal Sprite? _rankSprite;
+
+        [Authored]
+        internal Color _rankColor = Color.White;
 
         public int Rank => _rank;
         public Sprite? RankSprite => _rankSprite;
@@ -28,8 +35,10 @@ public sealed class LeaderboardItemRankImage : Component
     {
         RankImageParams? found = Array.Find(_rankParams, each => each.Rank == rank);
         _rankImage.Color = found?.RankColor ?? _originalColor;
-        if (found is null) _rankImage.Sprite = _originalSprite;
-        else if (found.RankSprite != null) _rankImage.Sprite = found.RankSprite;
+        if (found is null)
+            _rankImage.Sprite = _originalSprite;
+        else if (found.RankSprite != null)
+            _rankImage.Sprite = found.RankSprite;
     }
 
     protected override void OnWake()

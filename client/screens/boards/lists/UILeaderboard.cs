@@ -8,23 +8,36 @@ public abstract class UILeaderboard : Component
 {
     private const int None = -1;
 
-    [Authored] internal ScrollRectList _scrollRect = null!;
-    [Authored] internal UILeaderboardItem _leaderboardItemTemplate = null!;
-    [Authored(Optional = true)] internal Transform? _headerRoot;
+    [Authored]
+    internal ScrollRectList _scrollRect = null!;
+
+    [Authored]
+    internal UILeaderboardItem _leaderboardItemTemplate = null!;
+
+    [Authored(Optional = true)]
+    internal Transform? _headerRoot;
 
     /// <summary>Whether to show how ranks have changed since the last board.</summary>
-    [Authored] internal bool _showDeltaRanks;
-    [Authored(Optional = true)] internal SceneObject? _loadingWaiter;
+    [Authored]
+    internal bool _showDeltaRanks;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _loadingWaiter;
 
     /// <summary>Position of the panel with details about a player.</summary>
-    [Authored(Optional = true)] internal UiRect? _playerInfoTransform;
+    [Authored(Optional = true)]
+    internal UiRect? _playerInfoTransform;
 
     /// <summary>Parent of the rows, inside the content of the list.</summary>
-    [Authored(Optional = true)] internal UiRect? _itemsParentTransform;
-    [Authored(Optional = true)] internal SceneObject? _emptyLeaderboardGroup;
+    [Authored(Optional = true)]
+    internal UiRect? _itemsParentTransform;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _emptyLeaderboardGroup;
 
     /// <summary>Whether to scroll to the player's row when the board has been loaded. Otherwise the list starts at the top.</summary>
-    [Authored] internal bool _centerPlayerAtInit;
+    [Authored]
+    internal bool _centerPlayerAtInit;
 
     /// <summary>Rows that are added to the list in a single call, because each call updates all visible rows.</summary>
     private readonly List<ScrollRectItem.InitializationParameters> _rows = [];
@@ -35,10 +48,18 @@ public abstract class UILeaderboard : Component
     private Listeners<Action> _loadingStartedEvent;
     private Listeners<Action<bool>> _loadingFinishedEvent;
 
-    public event Action LoadingStarted { add => _loadingStartedEvent.Add(value); remove => _loadingStartedEvent.Remove(value); }
+    public event Action LoadingStarted
+    {
+        add => _loadingStartedEvent.Add(value);
+        remove => _loadingStartedEvent.Remove(value);
+    }
 
     /// <summary>Raised when loading ends. The argument is false after a failure. Some boards also use false if they are empty.</summary>
-    public event Action<bool> LoadingFinished { add => _loadingFinishedEvent.Add(value); remove => _loadingFinishedEvent.Remove(value); }
+    public event Action<bool> LoadingFinished
+    {
+        add => _loadingFinishedEvent.Add(value);
+        remove => _loadingFinishedEvent.Remove(value);
+    }
 
     /// <summary>The row whose player panel was opened last. Null after a second press has closed the panel.</summary>
     public UILeaderboardItem? CurrentItem => _currentItem;
@@ -48,15 +69,21 @@ public abstract class UILeaderboard : Component
     public UiRect? ItemsParentTransform => _itemsParentTransform;
     public bool IsLoadingLeaderboard => _isLoadingLeaderboard;
     public bool IsLeaderboardLoaded => _isLeaderboardLoaded;
-    public UILeaderboardItem LeaderboardItemTemplate { get => _leaderboardItemTemplate; set => _leaderboardItemTemplate = value; }
+    public UILeaderboardItem LeaderboardItemTemplate
+    {
+        get => _leaderboardItemTemplate;
+        set => _leaderboardItemTemplate = value;
+    }
 
     /// <summary>Index of the local player's row, or -1 if the player isn't on the board.</summary>
     public int PlayerIndex { get; set; } = None;
 
     public void InitializeLeaderboard()
     {
-        if (_isLoadingLeaderboard) return;
-        if (_loadingWaiter != null) _loadingWaiter.SetActive(true);
+        if (_isLoadingLeaderboard)
+            return;
+        if (_loadingWaiter != null)
+            _loadingWaiter.SetActive(true);
         ResetLeaderboard();
         _isLoadingLeaderboard = true;
         _loadingStartedEvent.Alive?.Invoke();
@@ -65,11 +92,14 @@ public abstract class UILeaderboard : Component
 
     public void CenterLeaderboardToPlayer(bool useTween)
     {
-        if (PlayerIndex < 0) Logger.LogWarning(GetType().FullName, "Could not find player in leaderboard.");
-        else _scrollRect.GoToItem(PlayerIndex, useTween);
+        if (PlayerIndex < 0)
+            Logger.LogWarning(GetType().FullName, "Could not find player in leaderboard.");
+        else
+            _scrollRect.GoToItem(PlayerIndex, useTween);
     }
 
     public void GoToTop(bool useTween) => _scrollRect.GoToItem(0, useTween);
+
     public void GoToMid(bool useTween) => _scrollRect.GoToItem(_scrollRect.ItemCount / 2, useTween);
 
     public virtual void ResetLeaderboard()
@@ -79,7 +109,8 @@ public abstract class UILeaderboard : Component
             _scrollRect.ResetContent();
             ShowContent();
         }
-        if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup.SetActive(false);
+        if (_emptyLeaderboardGroup != null)
+            _emptyLeaderboardGroup.SetActive(false);
         _isLoadingLeaderboard = false;
         _isLeaderboardLoaded = false;
         PlayerIndex = None;
@@ -88,8 +119,10 @@ public abstract class UILeaderboard : Component
     /// <summary>Replaces the column header by a copy of the given one. Returns the copy.</summary>
     public virtual UiRect? ReplaceHeader(UiRect? header)
     {
-        if (header == null || _headerRoot == null) return null;
-        for (int i = _headerRoot.ChildCount - 1; i >= 0; i--) Destroy(_headerRoot.GetChild(i).SceneObject);
+        if (header == null || _headerRoot == null)
+            return null;
+        for (int i = _headerRoot.ChildCount - 1; i >= 0; i--)
+            Destroy(_headerRoot.GetChild(i).SceneObject);
         UiRect copy = Clone(header, _headerRoot);
         copy.Pivot = new Vector2(0.5f, 0.5f);
         copy.Set(Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
@@ -118,10 +151,31 @@ public abstract class UILeaderboard : Component
 
     /// <summary>Adds a player's row and returns whether it's the local player's.</summary>
     protected virtual bool InitializeLeaderboardItem(
-        RankField rankField, int rank, int itemIndex, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
+        RankField rankField,
+        int rank,
+        int itemIndex,
+        bool showRankDelta,
+        bool isNew,
+        int rankDelta,
+        bool showPoints,
+        int tier
+    )
     {
-        AddRow(new UILeaderboardItem.LeaderboardInitParameters(itemIndex, NameRow(rank), _leaderboardItemTemplate.UiRect, OnItemClicked,
-            rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier));
+        AddRow(
+            new UILeaderboardItem.LeaderboardInitParameters(
+                itemIndex,
+                NameRow(rank),
+                _leaderboardItemTemplate.UiRect,
+                OnItemClicked,
+                rankField,
+                rank,
+                showRankDelta,
+                isNew,
+                rankDelta,
+                showPoints,
+                tier
+            )
+        );
         return TrySetPlayerRow(rankField, itemIndex);
     }
 
@@ -132,7 +186,8 @@ public abstract class UILeaderboard : Component
 
     protected bool TrySetPlayerRow(RankField rankField, int itemIndex)
     {
-        if (!rankField.IsPlayer) return false;
+        if (!rankField.IsPlayer)
+            return false;
         PlayerIndex = itemIndex;
         return true;
     }
@@ -140,16 +195,28 @@ public abstract class UILeaderboard : Component
     protected virtual void DisplayPlayerInfoPanel(UILeaderboardItem item)
     {
         if (item.CurrentRankField is { } row && _playerInfoTransform != null)
-            PlayerInfoManager.TryGetInstance?.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, row.Login, row.SocialType,
-                _playerInfoTransform, CurrentEvent: null, CurrentRace: null, CanViewCar: false, HideOnOverflow: false));
+            PlayerInfoManager.TryGetInstance?.DisplayPlayerInfoPanel(
+                new PlayerInfoParameters(
+                    PlayerInfoPanelType.Regular,
+                    row.Login,
+                    row.SocialType,
+                    _playerInfoTransform,
+                    CurrentEvent: null,
+                    CurrentRace: null,
+                    CanViewCar: false,
+                    HideOnOverflow: false
+                )
+            );
     }
 
     protected virtual void OnLeaderboardReceived(bool isSuccess)
     {
         _isLoadingLeaderboard = false;
-        if (_loadingWaiter != null) _loadingWaiter.SetActive(false);
+        if (_loadingWaiter != null)
+            _loadingWaiter.SetActive(false);
         bool isFilled = isSuccess && !IsLeaderboardEmpty();
-        if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup.SetActive(!isFilled);
+        if (_emptyLeaderboardGroup != null)
+            _emptyLeaderboardGroup.SetActive(!isFilled);
         if (isFilled)
         {
             ShowContent();
@@ -160,8 +227,10 @@ public abstract class UILeaderboard : Component
                 UiLayout.RebuildAllNow();
                 CenterLeaderboardToPlayer(useTween: false);
             }
-            else GoToTop(useTween: false);
-            if (_showDeltaRanks) AddLeaderboardToContainer();
+            else
+                GoToTop(useTween: false);
+            if (_showDeltaRanks)
+                AddLeaderboardToContainer();
         }
         _loadingFinishedEvent.Alive?.Invoke(isSuccess);
     }
@@ -169,7 +238,8 @@ public abstract class UILeaderboard : Component
     /// <summary>Opens the panel with details about the row's player. A second press on the row closes the panel.</summary>
     protected void OnItemClicked(ScrollRectItem pressed)
     {
-        if (pressed is not UILeaderboardItem item) return;
+        if (pressed is not UILeaderboardItem item)
+            return;
         if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } panel)
         {
             panel.HidePlayerInfoPanel();
@@ -181,8 +251,10 @@ public abstract class UILeaderboard : Component
         }
         if (_playerInfoTransform != null)
         {
-            if (_playerInfoTransform.GetComponent<UIFollower>() is { } follower) follower.Target = item.UiRect;
-            else _playerInfoTransform.Position = item.Transform.Position;
+            if (_playerInfoTransform.GetComponent<UIFollower>() is { } follower)
+                follower.Target = item.UiRect;
+            else
+                _playerInfoTransform.Position = item.Transform.Position;
         }
         DisplayPlayerInfoPanel(item);
         _currentItem = item;
@@ -190,7 +262,8 @@ public abstract class UILeaderboard : Component
 
     protected override void OnDisable()
     {
-        if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } panel) panel.HidePlayerInfoPanel();
+        if (PlayerInfoManager.TryGetInstance is { IsPlayerInfoPanelDisplayed: true } panel)
+            panel.HidePlayerInfoPanel();
     }
 
     protected override void OnDestroy()
@@ -203,6 +276,7 @@ public abstract class UILeaderboard : Component
 
     private void ShowContent()
     {
-        if (_scrollRect.Content != null) _scrollRect.Content.SceneObject.SetActive(true);
+        if (_scrollRect.Content != null)
+            _scrollRect.Content.SceneObject.SetActive(true);
     }
 }

@@ -6,8 +6,11 @@ public sealed class RankTabWidget : Component
     private const int None = -1;
 
     /// <summary>Parent of the tabs.</summary>
-    [Authored] internal Transform _itemsRoot = null!;
-    [Authored] internal RankTabItem _rankTabItemModel = null!;
+    [Authored]
+    internal Transform _itemsRoot = null!;
+
+    [Authored]
+    internal RankTabItem _rankTabItemModel = null!;
 
     private List<RankTabItem>? _rankTabItemList;
     private RankTabItem? _currentlySelectedItem;
@@ -15,7 +18,11 @@ public sealed class RankTabWidget : Component
     private Listeners<Action<int>> _tabChangedEvent;
 
     /// <summary>Raised with the tab's id, or with -1 when no tab is selected any more.</summary>
-    public event Action<int> TabChangedEvent { add => _tabChangedEvent.Add(value); remove => _tabChangedEvent.Remove(value); }
+    public event Action<int> TabChangedEvent
+    {
+        add => _tabChangedEvent.Add(value);
+        remove => _tabChangedEvent.Remove(value);
+    }
 
     /// <summary>Whether <see cref="TabChangedEvent"/> is being raised. If a listener selects another tab, that tab is only highlighted.</summary>
     public bool IsCurrentlySelectingTab => _isCurrentlySelectingTab;
@@ -33,8 +40,10 @@ public sealed class RankTabWidget : Component
         tab.SceneObject.SetActive(true);
         _rankTabItemList.Add(tab);
         tab.SetInfo(id, rankName, tierColor, OnTabSelectedEvent);
-        if (selected) tab.PerformSelection(silentSelect: false);
-        else tab.Unselect();
+        if (selected)
+            tab.PerformSelection(silentSelect: false);
+        else
+            tab.Unselect();
         return tab;
     }
 
@@ -42,37 +51,48 @@ public sealed class RankTabWidget : Component
     /// <param name="silentSelect">Whether to only highlight the tab.</param>
     public void SelectRank(int rankIndex, bool silentSelect)
     {
-        if (_rankTabItemList is null) Warn("Rank tab list can not be null, abort !");
-        else if (rankIndex < 0) OnTabSelectedEvent(null);
-        else if (rankIndex >= _rankTabItemList.Count) Warn($"Try to select rank index {rankIndex} but it's out of range");
-        else if (_rankTabItemList[rankIndex] == null) Warn($"Rank tab item of index {rankIndex} is null, abort!");
-        else _rankTabItemList[rankIndex].PerformSelection(silentSelect);
+        if (_rankTabItemList is null)
+            Warn("Rank tab list can not be null, abort !");
+        else if (rankIndex < 0)
+            OnTabSelectedEvent(null);
+        else if (rankIndex >= _rankTabItemList.Count)
+            Warn($"Try to select rank index {rankIndex} but it's out of range");
+        else if (_rankTabItemList[rankIndex] == null)
+            Warn($"Rank tab item of index {rankIndex} is null, abort!");
+        else
+            _rankTabItemList[rankIndex].PerformSelection(silentSelect);
     }
 
     public void SelectRankId(int itemId, bool silentSelect)
     {
-        if (_rankTabItemList?.Find(tab => tab != null && tab.Id == itemId) is { } tab) tab.PerformSelection(silentSelect);
-        else Warn($"Try to select item id {itemId} but it can't be found");
+        if (_rankTabItemList?.Find(tab => tab != null && tab.Id == itemId) is { } tab)
+            tab.PerformSelection(silentSelect);
+        else
+            Warn($"Try to select item id {itemId} but it can't be found");
     }
 
     /// <summary>Clears the selection without raising the event.</summary>
     public void Unselect()
     {
-        if (_currentlySelectedItem != null) _currentlySelectedItem.Unselect();
+        if (_currentlySelectedItem != null)
+            _currentlySelectedItem.Unselect();
         _currentlySelectedItem = null;
     }
 
     public void ForceUnselectExcept(RankTabItem? doNotUnselect)
     {
         foreach (RankTabItem tab in _rankTabItemList ?? [])
-            if (tab != null && !ReferenceEquals(tab, doNotUnselect)) tab.Unselect();
+            if (tab != null && !ReferenceEquals(tab, doNotUnselect))
+                tab.Unselect();
     }
 
     public void ClearItems()
     {
-        if (_rankTabItemList is null) return;
+        if (_rankTabItemList is null)
+            return;
         foreach (RankTabItem tab in _rankTabItemList)
-            if (tab != null) Destroy(tab.SceneObject);
+            if (tab != null)
+                Destroy(tab.SceneObject);
         _rankTabItemList.Clear();
         _currentlySelectedItem = null;
     }
@@ -81,12 +101,15 @@ public sealed class RankTabWidget : Component
 
     public void OnTabSelectedEvent(RankTabItem? selectedItem)
     {
-        if (_isCurrentlySelectingTab) return;
+        if (_isCurrentlySelectingTab)
+            return;
         _isCurrentlySelectingTab = true;
         try
         {
-            if (_rankTabItemList is null) Logger.LogError(nameof(RankTabWidget), "Rank tab list can't be null, ABORT!");
-            else if (_currentlySelectedItem == null || selectedItem == null || _currentlySelectedItem.Id != selectedItem.Id) ChangeTo(selectedItem);
+            if (_rankTabItemList is null)
+                Logger.LogError(nameof(RankTabWidget), "Rank tab list can't be null, ABORT!");
+            else if (_currentlySelectedItem == null || selectedItem == null || _currentlySelectedItem.Id != selectedItem.Id)
+                ChangeTo(selectedItem);
         }
         finally
         {
@@ -105,8 +128,10 @@ public sealed class RankTabWidget : Component
 
     private void ChangeTo(RankTabItem? tab)
     {
-        if (_currentlySelectedItem != null) _currentlySelectedItem.Unselect();
-        else ForceUnselectExcept(tab);
+        if (_currentlySelectedItem != null)
+            _currentlySelectedItem.Unselect();
+        else
+            ForceUnselectExcept(tab);
         _currentlySelectedItem = tab;
         _tabChangedEvent.Alive?.Invoke(tab != null ? tab.Id : None);
     }

@@ -26,21 +26,40 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         RawValue = 1,
     }
 
-    [Authored] internal GaugeCompare _gauge = null!;
-    [Authored(Optional = true)] internal Image? _iconImage;
-    [Authored(Optional = true)] internal TextAnimator? _standardText;
+    [Authored]
+    internal GaugeCompare _gauge = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _iconImage;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _standardText;
 
     /// <summary>The statistic that is shown. It determines how the texts are formatted and rounded.</summary>
-    [Authored] internal TextFormattingFunction _textFormatting;
-    [Authored] internal StandardTextDisplayRule _standardTextDisplay;
+    [Authored]
+    internal TextFormattingFunction _textFormatting;
+
+    [Authored]
+    internal StandardTextDisplayRule _standardTextDisplay;
 
     /// <summary>Visible only if there is a difference.</summary>
-    [Authored(Optional = true)] internal UiRect? _comparisonRect;
-    [Authored(Optional = true)] internal Image? _comparisonBKG;
-    [Authored(Optional = true)] internal TextAnimator? _comparisonText;
-    [Authored] internal ComparisonTextDisplayRule _comparisonTextDisplay;
-    [Authored] internal bool _smooth = true;
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGaugeColorSettings? _colorSettings;
+    [Authored(Optional = true)]
+    internal UiRect? _comparisonRect;
+
+    [Authored(Optional = true)]
+    internal Image? _comparisonBKG;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _comparisonText;
+
+    [Authored]
+    internal ComparisonTextDisplayRule _comparisonTextDisplay;
+
+    [Authored]
+    internal bool _smooth = true;
+
+    [Authored(Optional = true)]
+    internal UIStatisticsDecoratedGaugeColorSettings? _colorSettings;
 
     private float _standardValue;
     private float _comparisonValue;
@@ -48,21 +67,71 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     /// <summary>The smallest change that the text can show.</summary>
     private float _valueDeviation = float.Epsilon;
 
-    public GaugeCompare Gauge { get => _gauge; set => _gauge = value; }
-    public Image? IconImage { get => _iconImage; set => _iconImage = value; }
-    public TextAnimator? StandardText { get => _standardText; set => _standardText = value; }
-    public TextFormattingFunction TextFormatting { get => _textFormatting; set => _textFormatting = value; }
-    public StandardTextDisplayRule StandardTextDisplay { get => _standardTextDisplay; set => _standardTextDisplay = value; }
-    public UiRect? ComparisonRect { get => _comparisonRect; set => _comparisonRect = value; }
-    public Image? ComparisonBKG { get => _comparisonBKG; set => _comparisonBKG = value; }
-    public TextAnimator? ComparisonText { get => _comparisonText; set => _comparisonText = value; }
-    public ComparisonTextDisplayRule ComparisonTextDisplay { get => _comparisonTextDisplay; set => _comparisonTextDisplay = value; }
-    public bool Smooth { get => _smooth; set => _smooth = value; }
-    public UIStatisticsDecoratedGaugeColorSettings? ColorSettings { get => _colorSettings; set => _colorSettings = value; }
+    public GaugeCompare Gauge
+    {
+        get => _gauge;
+        set => _gauge = value;
+    }
+    public Image? IconImage
+    {
+        get => _iconImage;
+        set => _iconImage = value;
+    }
+    public TextAnimator? StandardText
+    {
+        get => _standardText;
+        set => _standardText = value;
+    }
+    public TextFormattingFunction TextFormatting
+    {
+        get => _textFormatting;
+        set => _textFormatting = value;
+    }
+    public StandardTextDisplayRule StandardTextDisplay
+    {
+        get => _standardTextDisplay;
+        set => _standardTextDisplay = value;
+    }
+    public UiRect? ComparisonRect
+    {
+        get => _comparisonRect;
+        set => _comparisonRect = value;
+    }
+    public Image? ComparisonBKG
+    {
+        get => _comparisonBKG;
+        set => _comparisonBKG = value;
+    }
+    public TextAnimator? ComparisonText
+    {
+        get => _comparisonText;
+        set => _comparisonText = value;
+    }
+    public ComparisonTextDisplayRule ComparisonTextDisplay
+    {
+        get => _comparisonTextDisplay;
+        set => _comparisonTextDisplay = value;
+    }
+    public bool Smooth
+    {
+        get => _smooth;
+        set => _smooth = value;
+    }
+    public UIStatisticsDecoratedGaugeColorSettings? ColorSettings
+    {
+        get => _colorSettings;
+        set => _colorSettings = value;
+    }
 
     /// <param name="standardGaugeRatio">From 0 to 1, like the comparison's.</param>
     /// <param name="forceNoSmooth">Whether to show both values without animation.</param>
-    public void SetValues(float standardValue, float comparisonValue, float standardGaugeRatio, float comparisonGaugeRatio, bool forceNoSmooth)
+    public void SetValues(
+        float standardValue,
+        float comparisonValue,
+        float standardGaugeRatio,
+        float comparisonGaugeRatio,
+        bool forceNoSmooth
+    )
     {
         _standardValue = Round(standardValue);
         _comparisonValue = Round(comparisonValue);
@@ -84,21 +153,29 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         RefreshTexts(forceNoSmooth: false);
     }
 
-    public float GetStandardDisplayValue() => _standardTextDisplay == StandardTextDisplayRule.AlwaysStandard ? _standardValue : _comparisonValue;
+    public float GetStandardDisplayValue() =>
+        _standardTextDisplay == StandardTextDisplayRule.AlwaysStandard ? _standardValue : _comparisonValue;
 
     public float GetComparisonDisplayValue() =>
         _comparisonTextDisplay == ComparisonTextDisplayRule.Difference ? _comparisonValue - _standardValue : _comparisonValue;
 
     protected override void OnEnable()
     {
-        VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings ?? DataAsset.Create<VehicleStatisticsSettings>();
+        VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings
+            ?? DataAsset.Create<VehicleStatisticsSettings>();
         (float ratioDeviation, Func<float, float, string>? write) = _textFormatting switch
         {
             TextFormattingFunction.Speed => (settings.GetSpeedGaugeDeviation(out _valueDeviation), settings.GetStringSpeedValue),
-            TextFormattingFunction.Acceleration => (settings.GetAccelerationGaugeDeviation(out _valueDeviation), settings.GetStringAccelerationValue),
+            TextFormattingFunction.Acceleration => (
+                settings.GetAccelerationGaugeDeviation(out _valueDeviation),
+                settings.GetStringAccelerationValue
+            ),
             TextFormattingFunction.Brake => (settings.GetBrakeGaugeDeviation(out _valueDeviation), settings.GetStringBrakeValue),
             TextFormattingFunction.Agility => (settings.GetAgilityGaugeDeviation(out _valueDeviation), settings.GetStringAgilityValue),
-            TextFormattingFunction.Fiability => (settings.GetFiabilityGaugeDeviation(out _valueDeviation), settings.GetStringFiabilityValue),
+            TextFormattingFunction.Fiability => (
+                settings.GetFiabilityGaugeDeviation(out _valueDeviation),
+                settings.GetStringFiabilityValue
+            ),
             _ => (_valueDeviation = float.Epsilon, (Func<float, float, string>?)null),
         };
         _gauge.ComparisonMinDeviation = ratioDeviation;
@@ -113,7 +190,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
     protected override void OnDisable()
     {
-        if (_gauge != null) _gauge.ComparisonDirectionChanged -= OnDirectionChanged;
+        if (_gauge != null)
+            _gauge.ComparisonDirectionChanged -= OnDirectionChanged;
         Format(null);
         base.OnDisable();
     }
@@ -127,8 +205,10 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
     private void Format(Func<float, float, string>? write)
     {
-        if (_standardText != null) _standardText.TextFromFloatFunction = write;
-        if (_comparisonText != null) _comparisonText.TextFromFloatFunction = write;
+        if (_standardText != null)
+            _standardText.TextFromFloatFunction = write;
+        if (_comparisonText != null)
+            _comparisonText.TextFromFloatFunction = write;
     }
 
     /// <summary>Rounds a value to the precision of the text. Halves are rounded to even.</summary>
@@ -141,17 +221,23 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
         void Write(TextAnimator? text, float value)
         {
-            if (text == null) return;
-            if (_smooth && !forceNoSmooth) text.SetValueAnimated(value);
-            else text.SetValue(value);
+            if (text == null)
+                return;
+            if (_smooth && !forceNoSmooth)
+                text.SetValueAnimated(value);
+            else
+                text.SetValue(value);
         }
     }
 
     private void OnDirectionChanged(ComparisonDirection direction)
     {
-        if (direction == ComparisonDirection.Uninitialized) return;
-        if (_comparisonRect != null) _comparisonRect.SceneObject.SetActive(direction != ComparisonDirection.Still);
-        if (_colorSettings is not { } colors) return;
+        if (direction == ComparisonDirection.Uninitialized)
+            return;
+        if (_comparisonRect != null)
+            _comparisonRect.SceneObject.SetActive(direction != ComparisonDirection.Still);
+        if (_colorSettings is not { } colors)
+            return;
         (Color standard, Color text, Color ground) = direction switch
         {
             ComparisonDirection.Bonus => (colors.BetterStandardColor, colors.BetterComparisonTextColor, colors.BetterComparisonBKGColor),
@@ -165,7 +251,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
         static void Paint(Graphic? target, Color color)
         {
-            if (target != null) target.Color = color;
+            if (target != null)
+                target.Color = color;
         }
     }
 }

@@ -9,19 +9,39 @@ public class UIStatisticsMenu : IMenu
     /// <summary>The highest performance index of each model and road type, cached because it's slow to compute.</summary>
     private static readonly Dictionary<(int Model, RoadType Road), float> _maxIPs = [];
 
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed;
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAcceleration;
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeBrake;
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility;
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeFiability;
+    [Authored(Optional = true)]
+    internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed;
+
+    [Authored(Optional = true)]
+    internal UIStatisticsDecoratedGauge? _decoratedGaugeAcceleration;
+
+    [Authored(Optional = true)]
+    internal UIStatisticsDecoratedGauge? _decoratedGaugeBrake;
+
+    [Authored(Optional = true)]
+    internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility;
+
+    [Authored(Optional = true)]
+    internal UIStatisticsDecoratedGauge? _decoratedGaugeFiability;
 
     /// <summary>Shows how much the car oversteers, from -1 to 1.</summary>
-    [Authored(Optional = true)] internal Slider? _steeringTypeSlider;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorIP;
-    [Authored(Optional = true)] internal Label? _textMaxIP;
-    [Authored(Optional = true)] internal Image? _imageClassBlazon;
-    [Authored] internal Color _colorBetterIP = new(0f, 1f, 0f);
-    [Authored] internal Color _colorWorseIP = new(1f, 0f, 0f);
+    [Authored(Optional = true)]
+    internal Slider? _steeringTypeSlider;
+
+    [Authored(Optional = true)]
+    internal TextAnimator? _textAnimatorIP;
+
+    [Authored(Optional = true)]
+    internal Label? _textMaxIP;
+
+    [Authored(Optional = true)]
+    internal Image? _imageClassBlazon;
+
+    [Authored]
+    internal Color _colorBetterIP = new(0f, 1f, 0f);
+
+    [Authored]
+    internal Color _colorWorseIP = new(1f, 0f, 0f);
 
     private Actor? _displayedActor;
     private RoadType _influencedRoadType;
@@ -31,8 +51,16 @@ public class UIStatisticsMenu : IMenu
 
     static UIStatisticsMenu() => GameLoop.Ended += _maxIPs.Clear;
 
-    public Actor? DisplayedActor { get => _displayedActor != null ? _displayedActor : null; set => _displayedActor = value; }
-    public RoadType InfluencedRoadType { get => _influencedRoadType; set => _influencedRoadType = value; }
+    public Actor? DisplayedActor
+    {
+        get => _displayedActor != null ? _displayedActor : null;
+        set => _displayedActor = value;
+    }
+    public RoadType InfluencedRoadType
+    {
+        get => _influencedRoadType;
+        set => _influencedRoadType = value;
+    }
 
     private static VehicleStatisticsSettings? Settings => GameManager.TryGetInstance?.VehicleStatisticsSettings;
 
@@ -41,7 +69,8 @@ public class UIStatisticsMenu : IMenu
 
     public void Display(Actor actor, RoadType roadType)
     {
-        if (DisplayedActor is { } former) former.StatisticsChanged -= OnStatisticsChanged;
+        if (DisplayedActor is { } former)
+            former.StatisticsChanged -= OnStatisticsChanged;
         _displayedActor = actor;
         _influencedRoadType = roadType;
         actor.StatisticsChanged += OnStatisticsChanged;
@@ -49,20 +78,27 @@ public class UIStatisticsMenu : IMenu
     }
 
     /// <summary>Compares the car with a set-up of other parts, until the car itself changes.</summary>
-    public void CompareTo(VehicleCharacteristicsComputationData comparisonComputationData) => RoutineManager.Start(Compare(comparisonComputationData));
-    public void OnComparisonCharacteristicsChanged(VehicleCharacteristicsComputationData comparisonComputationData) => CompareTo(comparisonComputationData);
+    public void CompareTo(VehicleCharacteristicsComputationData comparisonComputationData) =>
+        RoutineManager.Start(Compare(comparisonComputationData));
+
+    public void OnComparisonCharacteristicsChanged(VehicleCharacteristicsComputationData comparisonComputationData) =>
+        CompareTo(comparisonComputationData);
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
-        if (_textAnimatorIP != null && Settings is { } settings) _textAnimatorIP.TextFromFloatFunction = settings.GetStringIPValue;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += OnGameModeStopped;
+        if (_textAnimatorIP != null && Settings is { } settings)
+            _textAnimatorIP.TextFromFloatFunction = settings.GetStringIPValue;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
-        if (DisplayedActor is { } car) car.StatisticsChanged -= OnStatisticsChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped -= OnGameModeStopped;
+        if (DisplayedActor is { } car)
+            car.StatisticsChanged -= OnStatisticsChanged;
         _displayedActor = null;
         ReleaseBlazon();
         Replace(ref _displayedVehicleStats, null);
@@ -71,19 +107,26 @@ public class UIStatisticsMenu : IMenu
     }
 
     private void OnGameModeStopped(IGameMode gameMode) => Hide();
+
     private void OnStatisticsChanged() => RoutineManager.Start(Refresh(forceNoSmooth: false));
 
     private IEnumerator Refresh(bool forceNoSmooth)
     {
-        if (DisplayedActor is not { Profile: { } profile, ModelDescription: { } model } car || Settings is not { } settings) yield break;
+        if (DisplayedActor is not { Profile: { } profile, ModelDescription: { } model } car || Settings is not { } settings)
+            yield break;
         RoadType road = _influencedRoadType;
-        var statistics = new VehicleStatistics(profile, car.CharacteristicsComputationData ?? new VehicleCharacteristicsComputationData(car));
+        var statistics = new VehicleStatistics(
+            profile,
+            car.CharacteristicsComputationData ?? new VehicleCharacteristicsComputationData(car)
+        );
         Replace(ref _displayedVehicleStats, statistics);
         Replace(ref _comparedStats, null);
         statistics.ComputeAsync(road);
-        while (statistics.IsComputing) yield return null;
+        while (statistics.IsComputing)
+            yield return null;
         // Another car may have been selected, or the car removed.
-        if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats)) yield break;
+        if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats))
+            yield break;
         if (DisplayedActor is null)
         {
             Replace(ref _displayedVehicleStats, null);
@@ -92,25 +135,31 @@ public class UIStatisticsMenu : IMenu
 
         (float Value, float Ratio)[] figures = Read(settings, statistics);
         for (int i = 0; i < figures.Length; i++)
-            if (Gauges[i] is { } gauge && gauge != null) gauge.SetValues(figures[i].Value, figures[i].Value, figures[i].Ratio, figures[i].Ratio, forceNoSmooth);
-        if (_steeringTypeSlider != null) _steeringTypeSlider.Value = settings.GetOversteeringSliderPosition(statistics.Oversteering);
+            if (Gauges[i] is { } gauge && gauge != null)
+                gauge.SetValues(figures[i].Value, figures[i].Value, figures[i].Ratio, figures[i].Ratio, forceNoSmooth);
+        if (_steeringTypeSlider != null)
+            _steeringTypeSlider.Value = settings.GetOversteeringSliderPosition(statistics.Oversteering);
         if (_textAnimatorIP != null)
         {
             _textAnimatorIP.SetValue(statistics.OverallIP);
-            if (_textAnimatorIP.Text is { } index) index.Color = Color.White;
+            if (_textAnimatorIP.Text is { } index)
+                index.Color = Color.White;
         }
         ShowBlazon(model);
-        if (_textMaxIP == null) yield break;
+        if (_textMaxIP == null)
+            yield break;
         if (!_maxIPs.TryGetValue((model.UniqueID, road), out float best))
         {
             _textMaxIP.SceneObject.SetActive(false);
             QuorProfile.QuorVehicleProfile strongest = VehicleUtils.CreateProfileAtOverallPower(model, 1f);
             var most = new VehicleStatistics(strongest, new VehicleCharacteristicsComputationData(strongest));
             most.ComputeAsync(road);
-            while (most.IsComputing) yield return null;
+            while (most.IsComputing)
+                yield return null;
             best = _maxIPs[(model.UniqueID, road)] = most.OverallIP;
             most.Delete();
-            if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats)) yield break;
+            if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats))
+                yield break;
         }
         _textMaxIP.SceneObject.SetActive(true);
         _textMaxIP.Text = "/" + settings.GetStringIPValue(best, _textMaxIP.FontSize);
@@ -118,26 +167,44 @@ public class UIStatisticsMenu : IMenu
 
     private IEnumerator Compare(VehicleCharacteristicsComputationData data)
     {
-        if (DisplayedActor is not { Profile: { } profile } || Settings is not { } settings) yield break;
+        if (DisplayedActor is not { Profile: { } profile } || Settings is not { } settings)
+            yield break;
         var compared = new VehicleStatistics(profile, data);
         Replace(ref _comparedStats, compared);
         compared.ComputeAsync(_influencedRoadType);
-        while (compared.IsComputing || _displayedVehicleStats is { IsComputing: true }) yield return null;
-        if (this == null || !ReferenceEquals(compared, _comparedStats) || _displayedVehicleStats is not { } shown) yield break;
+        while (compared.IsComputing || _displayedVehicleStats is { IsComputing: true })
+            yield return null;
+        if (this == null || !ReferenceEquals(compared, _comparedStats) || _displayedVehicleStats is not { } shown)
+            yield break;
         (float Value, float Ratio)[] figures = Read(settings, compared);
         for (int i = 0; i < figures.Length; i++)
-            if (Gauges[i] is { } gauge && gauge != null) gauge.SetComparison(figures[i].Value, figures[i].Ratio);
-        if (_textAnimatorIP == null) yield break;
+            if (Gauges[i] is { } gauge && gauge != null)
+                gauge.SetComparison(figures[i].Value, figures[i].Ratio);
+        if (_textAnimatorIP == null)
+            yield break;
         _textAnimatorIP.SetValueAnimated(compared.OverallIP);
         if (_textAnimatorIP.Text is { } index)
-            index.Color = compared.OverallIP == shown.OverallIP ? Color.White : compared.OverallIP > shown.OverallIP ? _colorBetterIP : _colorWorseIP;
+            index.Color =
+                compared.OverallIP == shown.OverallIP ? Color.White
+                : compared.OverallIP > shown.OverallIP ? _colorBetterIP
+                : _colorWorseIP;
     }
 
     /// <summary>Returns the values in the order of the gauges.</summary>
     private static (float Value, float Ratio)[] Read(VehicleStatisticsSettings settings, VehicleStatistics of)
     {
-        settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
-            out float speed, out float acceleration, out float brake, out float agility, out float fiability);
+        settings.GetGaugeValues(
+            of.Speed,
+            of.Acceleration,
+            of.Brake,
+            of.Agility,
+            of.Fiability,
+            out float speed,
+            out float acceleration,
+            out float brake,
+            out float agility,
+            out float fiability
+        );
         return [(of.Speed, speed), (of.Acceleration, acceleration), (of.Brake, brake), (of.Agility, agility), (of.Fiability, fiability)];
     }
 
@@ -150,7 +217,8 @@ public class UIStatisticsMenu : IMenu
 
     private void ShowBlazon(ModelDescription model)
     {
-        if (_imageClassBlazon == null) return;
+        if (_imageClassBlazon == null)
+            return;
         ReleaseBlazon();
         _blazonPath = ActorHelper.RetrieveBlazonSprite(model);
         _imageClassBlazon.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath);
@@ -158,8 +226,10 @@ public class UIStatisticsMenu : IMenu
 
     private void ReleaseBlazon()
     {
-        if (_blazonPath.Length == 0) return;
-        if (_imageClassBlazon != null) _imageClassBlazon.Sprite = null;
+        if (_blazonPath.Length == 0)
+            return;
+        if (_imageClassBlazon != null)
+            _imageClassBlazon.Sprite = null;
         ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
         _blazonPath = "";
     }

@@ -20,34 +20,56 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     private static Listeners<Action<bool>> _menuExpandedEvent;
 
     // Angles between the menu's front and the camera, in degrees.
-    [Authored] internal float _fullVisibilityAngle = 65f;
-    [Authored] internal float _fullTransparencyAngle = 80f;
+    [Authored]
+    internal float _fullVisibilityAngle = 65f;
+
+    [Authored]
+    internal float _fullTransparencyAngle = 80f;
 
     /// <summary>Turned by 180° when the camera moves to the other side of the car.</summary>
-    [Authored(Optional = true)] internal UiRect? _autoSideTransform;
+    [Authored(Optional = true)]
+    internal UiRect? _autoSideTransform;
 
     /// <summary>Threshold for turning <see cref="_autoSideTransform"/>: the cosine of the angle between its right side and the camera.</summary>
-    [Authored] internal float _sideHysteresisDotAngle = -0.17f;
+    [Authored]
+    internal float _sideHysteresisDotAngle = -0.17f;
 
     /// <summary>Rotated so that its back is never visible.</summary>
-    [Authored] internal UiRect _autoFlipTransform = null!;
+    [Authored]
+    internal UiRect _autoFlipTransform = null!;
 
     // Distances from the car in metres.
-    [Authored] internal float _visibilityMinDistanceHide = 2f;
-    [Authored] internal float _visibilityMinDistanceDisplay = 3f;
+    [Authored]
+    internal float _visibilityMinDistanceHide = 2f;
 
-    [Authored] internal float _visibilityMaxDistanceDisplay = 18f;
-    [Authored] internal float _visibilityMaxDistanceHide = 20f;
+    [Authored]
+    internal float _visibilityMinDistanceDisplay = 3f;
+
+    [Authored]
+    internal float _visibilityMaxDistanceDisplay = 18f;
+
+    [Authored]
+    internal float _visibilityMaxDistanceHide = 20f;
 
     // In seconds.
-    [Authored] internal float _touchDurationForHide = 0.5f;
-    [Authored] internal float _noTouchDurationForShow = 0.5f;
+    [Authored]
+    internal float _touchDurationForHide = 0.5f;
+
+    [Authored]
+    internal float _noTouchDurationForShow = 0.5f;
 
     /// <summary>Change per second.</summary>
-    [Authored] internal float _alphaSpeed = 5f;
-    [Authored(Optional = true)] internal Animator? _expandAnimator;
-    [Authored(Optional = true)] internal Button? _expandButton;
-    [Authored(Optional = true)] internal Button? _collapseButton;
+    [Authored]
+    internal float _alphaSpeed = 5f;
+
+    [Authored(Optional = true)]
+    internal Animator? _expandAnimator;
+
+    [Authored(Optional = true)]
+    internal Button? _expandButton;
+
+    [Authored(Optional = true)]
+    internal Button? _collapseButton;
 
     private bool _displayed = true;
     private bool _expanded;
@@ -58,14 +80,38 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     static UIStatisticsMenuWorld() => GameLoop.Ended += static () => _menuExpandedEvent = default;
 
     /// <summary>Raised when any of these menus is expanded or collapsed.</summary>
-    public static event Action<bool> MenuExpandedEvent { add => _menuExpandedEvent.Add(value); remove => _menuExpandedEvent.Remove(value); }
+    public static event Action<bool> MenuExpandedEvent
+    {
+        add => _menuExpandedEvent.Add(value);
+        remove => _menuExpandedEvent.Remove(value);
+    }
 
     public bool Expanded => _expanded;
-    public float FullVisibilityAngle { get => _fullVisibilityAngle; set => _fullVisibilityAngle = value; }
-    public float FullTransparencyAngle { get => _fullTransparencyAngle; set => _fullTransparencyAngle = value; }
-    public float TouchDurationForHide { get => _touchDurationForHide; set => _touchDurationForHide = value; }
-    public float NoTouchDurationForShow { get => _noTouchDurationForShow; set => _noTouchDurationForShow = value; }
-    public float AlphaSpeed { get => _alphaSpeed; set => _alphaSpeed = value; }
+    public float FullVisibilityAngle
+    {
+        get => _fullVisibilityAngle;
+        set => _fullVisibilityAngle = value;
+    }
+    public float FullTransparencyAngle
+    {
+        get => _fullTransparencyAngle;
+        set => _fullTransparencyAngle = value;
+    }
+    public float TouchDurationForHide
+    {
+        get => _touchDurationForHide;
+        set => _touchDurationForHide = value;
+    }
+    public float NoTouchDurationForShow
+    {
+        get => _noTouchDurationForShow;
+        set => _noTouchDurationForShow = value;
+    }
+    public float AlphaSpeed
+    {
+        get => _alphaSpeed;
+        set => _alphaSpeed = value;
+    }
 
     /// <summary>Degrees by which the camera must pass the middle before <see cref="_autoSideTransform"/> is turned.</summary>
     public float SideHysteresisAngle
@@ -123,13 +169,15 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         {
             base.IsInteractable = value;
             foreach (Button? button in (ReadOnlySpan<Button?>)[_expandButton, _collapseButton])
-                if (button != null && button.GetComponent<CanvasGroup>() is { } group) group.IgnoresParents = value;
+                if (button != null && button.GetComponent<CanvasGroup>() is { } group)
+                    group.IgnoresParents = value;
         }
     }
 
     // Bound to the buttons.
 
     public void Expand() => SetExpanded(true);
+
     public void Collapse() => SetExpanded(false);
 
     public override void EnableUI(bool enable)
@@ -145,11 +193,10 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     }
 
     /// <summary>Does nothing: the menu belongs to the car and can't be closed.</summary>
-    public override void OnCancel(EventData? data)
-    {
-    }
+    public override void OnCancel(EventData? data) { }
 
     protected override void _OnFocusEnter() => IsInteractable = !InputManager.HasMainDevice();
+
     protected override void _OnGamepadConnected(InputDevice device) => IsInteractable = false;
 
     protected override void OnFrame()
@@ -157,13 +204,15 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         FollowTouch(Touches.Count > 0, Clock.FrameTime);
         if (DisplayedActor is not { } car || CameraManager.MainFrameCurrentCamera is not { } eye)
         {
-            if (_displayed) Hide();
+            if (_displayed)
+                Hide();
             return;
         }
         float distance = Vector3.Distance(eye.Transform.Position, car.Transform.Position);
         bool isNear = distance > _visibilityMinDistanceHide && distance < _visibilityMaxDistanceHide;
         SetDisplayed(isNear && _touchState != TouchState.PersistentTouch);
-        if (IsEnabled() && _displayed) FaceCamera(eye.Transform.Position);
+        if (IsEnabled() && _displayed)
+            FaceCamera(eye.Transform.Position);
     }
 
     protected override void OnDestroy()
@@ -204,29 +253,40 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 
     private void SetExpanded(bool isExpanded)
     {
-        if (_expanded == isExpanded) return;
+        if (_expanded == isExpanded)
+            return;
         _expanded = isExpanded;
-        if (_expandAnimator != null) _expandAnimator.SetTrigger(isExpanded ? "Expand" : "Collapse");
+        if (_expandAnimator != null)
+            _expandAnimator.SetTrigger(isExpanded ? "Expand" : "Collapse");
         Button? pressed = isExpanded ? _expandButton : _collapseButton;
-        if (pressed != null) pressed.SceneObject.SetActive(false);
-        UISoundManager.TryGetInstance?.PlayUIAction(isExpanded ? UISoundManager.UISoundAction.TxtInfoSlideOut : UISoundManager.UISoundAction.TxtInfoSlideIn);
+        if (pressed != null)
+            pressed.SceneObject.SetActive(false);
+        UISoundManager.TryGetInstance?.PlayUIAction(
+            isExpanded ? UISoundManager.UISoundAction.TxtInfoSlideOut : UISoundManager.UISoundAction.TxtInfoSlideIn
+        );
         _menuExpandedEvent.Alive?.Invoke(isExpanded);
     }
 
     private void SetDisplayed(bool isShown)
     {
-        if (isShown == _displayed) return;
+        if (isShown == _displayed)
+            return;
         _displayed = isShown;
-        if (isShown) FadeIn();
-        else FadeOut(destroyAfterFade: false);
+        if (isShown)
+            FadeIn();
+        else
+            FadeOut(destroyAfterFade: false);
     }
 
     private void FaceCamera(Vector3 eye)
     {
         Vector3 sight = ProjectToGround(eye - Transform.Position);
-        if (_autoSideTransform != null && Vector3.Dot(ProjectToGround(_autoSideTransform.Right), sight) < _sideHysteresisDotAngle) Rotate180(_autoSideTransform);
-        if (_autoFlipTransform == null) return;
-        if (Vector3.Dot(ProjectToGround(_autoFlipTransform.Forward), sight) > 0f) Rotate180(_autoFlipTransform);
+        if (_autoSideTransform != null && Vector3.Dot(ProjectToGround(_autoSideTransform.Right), sight) < _sideHysteresisDotAngle)
+            Rotate180(_autoSideTransform);
+        if (_autoFlipTransform == null)
+            return;
+        if (Vector3.Dot(ProjectToGround(_autoFlipTransform.Forward), sight) > 0f)
+            Rotate180(_autoFlipTransform);
         float angle = Vector3.Angle(-ProjectToGround(_autoFlipTransform.Forward), sight);
         Alpha = Maths.MoveTowards(Alpha, GetAlpha(angle), _alphaSpeed * Clock.FrameTime);
     }

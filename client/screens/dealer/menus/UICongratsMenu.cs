@@ -14,32 +14,44 @@ public sealed class UICongratsMenu : IMenu
         End = 2,
     }
 
-    [Authored] internal SceneObject _notificationPurchase = null!;
+    [Authored]
+    internal SceneObject _notificationPurchase = null!;
 
     /// <summary>Text with the placeholder "%%carName%%".</summary>
-    [Authored] internal LocalizedRichText _carDescriptionText = null!;
-    [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup;
-    [Authored(Optional = true)] internal SceneObject? _goToMapButtonGroup;
+    [Authored]
+    internal LocalizedRichText _carDescriptionText = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _goToPerfShopButtonGroup;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _goToMapButtonGroup;
 
     // The first is shown for keys and gamepads, the second for touch.
-    [Authored(Optional = true)] internal SceneObject? _continueButtonGroup;
-    [Authored(Optional = true)] internal SceneObject? _tapToContinueTextGroup;
+    [Authored(Optional = true)]
+    internal SceneObject? _continueButtonGroup;
 
-    [Authored(Optional = true)] internal SoundClip? _music;
+    [Authored(Optional = true)]
+    internal SceneObject? _tapToContinueTextGroup;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _music;
 
     private Actor? _purchasedVehicle;
     private MenuState _menuState;
     private Action? _onSkippedButtonPressed;
     private bool _isMusicPushed;
 
-    private static bool HasPerformanceShop => GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon) == true;
+    private static bool HasPerformanceShop =>
+        GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MapPerformanceShopIcon) == true;
 
     public MenuState State
     {
         get => _menuState;
         set
         {
-            if (value == _menuState) return;
+            if (value == _menuState)
+                return;
             ChangeState(value);
             _menuState = value;
         }
@@ -51,7 +63,12 @@ public sealed class UICongratsMenu : IMenu
         _purchasedVehicle = purchasedVehicle;
         _onSkippedButtonPressed = onSkippedButtonPressed;
         State = MenuState.Congratulation;
-        if (GameManager.TryGetInstance?.CurrentGameMode?.GetMusicAudioMixerGroup() is not { } mixer || MusicManager.TryGetInstance is not { } music || _isMusicPushed) return;
+        if (
+            GameManager.TryGetInstance?.CurrentGameMode?.GetMusicAudioMixerGroup() is not { } mixer
+            || MusicManager.TryGetInstance is not { } music
+            || _isMusicPushed
+        )
+            return;
         _isMusicPushed = true;
         music.PushMusic(_music, shouldLoop: true, mixer);
     }
@@ -60,28 +77,31 @@ public sealed class UICongratsMenu : IMenu
     {
         _purchasedVehicle = null;
         _onSkippedButtonPressed = null;
-        if (_isMusicPushed) MusicManager.TryGetInstance?.PopMusic();
+        if (_isMusicPushed)
+            MusicManager.TryGetInstance?.PopMusic();
         _isMusicPushed = false;
     }
 
     // Bound to the buttons.
 
     public void OnSkipButtonPressed() => _onSkippedButtonPressed?.Invoke();
+
     public void OnContinueButtonPressed() => _onSkippedButtonPressed?.Invoke();
+
     public void OnGoToMapButtonPressed() => VehicleDealer.Current?.ExitMode();
 
     /// <summary>Does nothing, because the game has no performance shop.</summary>
-    public void OnGoToPerfShopButtonPressed()
-    {
-    }
+    public void OnGoToPerfShopButtonPressed() { }
 
     public bool CanGoToPerfshop() => State == MenuState.End && HasPerformanceShop;
+
     public bool CanGoToMap() => CanGoToPerfshop() && DeviceHelper.IsGamePadConnected();
 
     /// <summary>Opens the performance shop. Nothing calls this, because the game has no such shop.</summary>
     public void OnDownloadPerformanceShopElementsFinished(bool cancelLoad, string sceneName, IGameModeData gameModeData)
     {
-        if (!cancelLoad) GameManager.Instance.ReplaceGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
+        if (!cancelLoad)
+            GameManager.Instance.ReplaceGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
     }
 
     protected override void OnDestroy()
@@ -100,13 +120,15 @@ public sealed class UICongratsMenu : IMenu
         Show(_goToMapButtonGroup, isOver && usesKeys && !QuorPlayerHelper.IsInTutorial());
         Show(_continueButtonGroup, isOver && usesKeys);
         Show(_tapToContinueTextGroup, isOver && !usesKeys);
-        if (isOver && usesKeys && _continueButtonGroup != null) SetCurrentSelectable(_continueButtonGroup.GetComponentInChildren<Selectable>()?.SceneObject);
+        if (isOver && usesKeys && _continueButtonGroup != null)
+            SetCurrentSelectable(_continueButtonGroup.GetComponentInChildren<Selectable>()?.SceneObject);
         if (state == MenuState.Congratulation)
             _carDescriptionText.AddReplacementString("%%carName%%", _purchasedVehicle?.ModelDescription?.GetLocalizedName() ?? "");
 
         static void Show(SceneObject? group, bool isShown)
         {
-            if (group != null) group.SetActive(isShown);
+            if (group != null)
+                group.SetActive(isShown);
         }
     }
 }

@@ -10,7 +10,8 @@ namespace Zorvik.UI;
 /// <summary>Starts a test drive of the displayed car. Afterwards the player returns to it.</summary>
 public sealed class UITestDriveButton : Component
 {
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal Button _button = null!;
 
     private Actor? _actor;
     private QuorVehicleProfile? _vehicle;
@@ -27,8 +28,10 @@ public sealed class UITestDriveButton : Component
     // Bound to the button.
     public void OnTestDriveClicked()
     {
-        if (_actor == null || _vehicle is null) Logger.LogError(nameof(UITestDriveButton), "Actor null");
-        else if (_race is null) Logger.LogError(nameof(UITestDriveButton), "Race null");
+        if (_actor == null || _vehicle is null)
+            Logger.LogError(nameof(UITestDriveButton), "Actor null");
+        else if (_race is null)
+            Logger.LogError(nameof(UITestDriveButton), "Race null");
         else if (!_clicked)
         {
             _clicked = true;
@@ -40,6 +43,7 @@ public sealed class UITestDriveButton : Component
     public void EnableButton(bool enable) => _button.SceneObject.SetActive(enable);
 
     protected override void OnFirstFrame() => FindRace();
+
     protected override void OnDestroy()
     {
         _race = null;
@@ -50,9 +54,15 @@ public sealed class UITestDriveButton : Component
     /// <summary>Finds the dealer's own test drive, otherwise the default one.</summary>
     private void FindRace()
     {
-        if (_race is not null || DatabaseManager.TryGetInstance is not { } database || VehicleDealer.Current?.VehicleDealerData is not { } data) return;
+        if (
+            _race is not null
+            || DatabaseManager.TryGetInstance is not { } database
+            || VehicleDealer.Current?.VehicleDealerData is not { } data
+        )
+            return;
         int race = data.Cardealer?.TestDriveRaceUID ?? 0;
-        if (race == 0) race = database.GetCatalog<GameSettingsCatalog>()?.Description?.DefaultTestDriveRaceUID ?? 0;
+        if (race == 0)
+            race = database.GetCatalog<GameSettingsCatalog>()?.Description?.DefaultTestDriveRaceUID ?? 0;
         _race = race == 0 ? null : database.GetCatalog<KivoRacesCatalog>()?.FindRace(race);
     }
 }

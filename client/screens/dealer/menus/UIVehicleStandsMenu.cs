@@ -6,8 +6,11 @@ namespace Zorvik.UI;
 public sealed class UIVehicleStandsMenu : IMenu
 {
     /// <summary>Buttons in the order of the stands.</summary>
-    [Authored] internal Button[] _cars = [];
-    [Authored] internal Label[] _names = [];
+    [Authored]
+    internal Button[] _cars = [];
+
+    [Authored]
+    internal Label[] _names = [];
 
     private VehicleDealer? _vehicleDealer;
     private StandsMenuContext? _context;
@@ -41,12 +44,14 @@ public sealed class UIVehicleStandsMenu : IMenu
     private sealed class StandsMenuContext(UIVehicleStandsMenu menu, VehicleDealer dealer) : GameUIMenuContext(menu, null)
     {
         public override bool ShouldShowBackButton() => dealer.AllowReturnToMap;
+
         public override void SetupHelpBar() => Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.HeaderDealer);
 
         public override void OnCancel(EventData? data)
         {
             data?.Use();
-            if (dealer.AllowReturnToMap) dealer.ExitMode();
+            if (dealer.AllowReturnToMap)
+                dealer.ExitMode();
         }
     }
 }

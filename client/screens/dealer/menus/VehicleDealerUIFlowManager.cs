@@ -3,11 +3,22 @@ namespace Zorvik.UI;
 /// <summary>Shows the header when the showroom has started.</summary>
 public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
-    [Authored] internal UIHeaderMenu _headerHandler = null!;
-    [Authored] internal UIVehiclePurchaseMenu _vehiclePurchaseMenu = null!;
+    [Authored]
+    internal UIHeaderMenu _headerHandler = null!;
 
-    public UIHeaderMenu HeaderHandler { get => _headerHandler; set => _headerHandler = value; }
-    public UIVehiclePurchaseMenu VehiclePurchaseMenu { get => _vehiclePurchaseMenu; set => _vehiclePurchaseMenu = value; }
+    [Authored]
+    internal UIVehiclePurchaseMenu _vehiclePurchaseMenu = null!;
+
+    public UIHeaderMenu HeaderHandler
+    {
+        get => _headerHandler;
+        set => _headerHandler = value;
+    }
+    public UIVehiclePurchaseMenu VehiclePurchaseMenu
+    {
+        get => _vehiclePurchaseMenu;
+        set => _vehiclePurchaseMenu = value;
+    }
 
     public override void PushFirstLevelContexts()
     {
@@ -22,12 +33,14 @@ public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextMa
 
     protected override void OnWake()
     {
-        if (GameManager.TryGetInstance is { } game) game.LoopStateChangedEvent += OnLoopStateChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.LoopStateChangedEvent += OnLoopStateChanged;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance is { } game) game.LoopStateChangedEvent -= OnLoopStateChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.LoopStateChangedEvent -= OnLoopStateChanged;
         _menuContextManager = null;
         _gameMode = null;
         base.OnDestroy();
@@ -35,7 +48,9 @@ public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextMa
 
     private void OnLoopStateChanged(GameManager.GameLoopState oldState, GameManager.GameLoopState currentState)
     {
-        if (GameManager.Instance.CurrentGameMode is not { } mode) Logger.LogError(nameof(VehicleDealerUIFlowManager), "Cannot find current game mode.");
-        else if (currentState == GameManager.GameLoopState.Running && EventSystem.Current is not null && mode is VehicleDealer) PushFirstLevelContexts();
+        if (GameManager.Instance.CurrentGameMode is not { } mode)
+            Logger.LogError(nameof(VehicleDealerUIFlowManager), "Cannot find current game mode.");
+        else if (currentState == GameManager.GameLoopState.Running && EventSystem.Current is not null && mode is VehicleDealer)
+            PushFirstLevelContexts();
     }
 }

@@ -10,7 +10,8 @@ namespace VehicleDealerInternal;
 public sealed partial class BuildingSelectedVehicleDealerSequence
 {
     /// <summary>Shows which button opens or closes the part in view, for players without a pointer.</summary>
-    [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
+    [Authored(Optional = true)]
+    internal ClosestPartOpenerAR? _partPrompt;
 
     /// <summary>Whether to ask for confirmation if the player already owns this car. Set to false when the player confirms.</summary>
     private bool _canShowConfirmMessageBox = true;
@@ -36,7 +37,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     private void HidePurchaseMenu()
     {
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
-        if (menu == null) return;
+        if (menu == null)
+            return;
         menu.PurchaseAsked -= OnPurchaseRequested;
         _menuContext?.Leave();
         _menuContext = null;
@@ -45,59 +47,91 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
 
     private void OnPurchaseRequested()
     {
-        if (_isBuying || SelectedVehicle is not { } car) return;
-        foreach (VehiclePurchaseInterceptor interceptor in _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>() ?? [])
-            if (interceptor.TryHandlePurchase(car)) return;
-        if (IsOwned(car) && _canShowConfirmMessageBox && ConfirmDialogManager.TryGetInstance?.QueueDialog("CARDEALER_SAMEVEHICLE", OnConfirmed, false, false, true) is { } question)
+        if (_isBuying || SelectedVehicle is not { } car)
+            return;
+        foreach (
+            VehiclePurchaseInterceptor interceptor in _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>()
+                ?? []
+        )
+            if (interceptor.TryHandlePurchase(car))
+                return;
+        if (
+            IsOwned(car)
+            && _canShowConfirmMessageBox
+            && ConfirmDialogManager.TryGetInstance?.QueueDialog("CARDEALER_SAMEVEHICLE", OnConfirmed, false, false, true) is { } question
+        )
             question.AddReplacementString(DialogTextPart.Body, "%%carName%%", car.ModelDescription!.GetLocalizedName());
-        else Buy(car);
+        else
+            Buy(car);
 
         void OnConfirmed(MessageBoardButton answer)
         {
-            if (answer.Result != DialogButtonResult.Confirm || !SequenceRunning || SelectedVehicle != car) return;
+            if (answer.Result != DialogButtonResult.Confirm || !SequenceRunning || SelectedVehicle != car)
+                return;
             _canShowConfirmMessageBox = false;
             Buy(car);
         }
     }
 
     private static bool IsOwned(Actor car) =>
-        QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false).Exists(owned => owned.ModelDescUniqueID == car.Profile?.ModelDescUniqueID);
+        QuorPlayerHelper
+            .RetrievePlayerCars(includeExtraVehicles: false)
+            .Exists(owned => owned.ModelDescUniqueID == car.Profile?.ModelDescUniqueID);
 
     private void Buy(Actor car)
     {
-        if (car.ModelDescription is not { } model || car.Profile is not { } shown || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        if (
+            car.ModelDescription is not { } model
+            || car.Profile is not { } shown
+            || GameManager.TryGetInstance?.PlayerProfile is not { } player
+        )
+            return;
         _isBuying = true;
         if (player is QuorPlayerProfile earlier)
         {
             var bought = new QuorVehicleProfile(shown, earlier.AllocateNextVehicleUID());
             PurchaseHelper.SafePurchase(model.GeneratePurchaseContext(bought, earlier), result => OnPurchased(result, car, bought));
         }
-        else PurchaseHelper.SafePurchase(VehicleDealer.GetPrice(model, shown), result => OnPurchased(result, car, bought: null), (success, rewards) =>
-        {
-            if (success) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
-        });
+        else
+            PurchaseHelper.SafePurchase(
+                VehicleDealer.GetPrice(model, shown),
+                result => OnPurchased(result, car, bought: null),
+                (success, rewards) =>
+                {
+                    if (success)
+                        rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+                }
+            );
     }
 
     /// <param name="bought">null if the services supply the car.</param>
     private void OnPurchased(PurchaseResult result, Actor car, QuorVehicleProfile? bought)
     {
         _isBuying = false;
-        if (result != PurchaseResult.Success || car == null || _vehicleDealer == null) return;
-        if (bought is not null) VehicleSnapshotHelpers.TakeSnapshot(car, bought, null);
-        if (SequenceRunning && SelectedVehicle == car
-            && _vehicleDealer.GetSequence(VehicleDealer.VehicleDealerSequences.BuyCarCinematic) is BuyCarCinematicVehicleDealerSequence film)
+        if (result != PurchaseResult.Success || car == null || _vehicleDealer == null)
+            return;
+        if (bought is not null)
+            VehicleSnapshotHelpers.TakeSnapshot(car, bought, null);
+        if (
+            SequenceRunning
+            && SelectedVehicle == car
+            && _vehicleDealer.GetSequence(VehicleDealer.VehicleDealerSequences.BuyCarCinematic) is BuyCarCinematicVehicleDealerSequence film
+        )
         {
             film.InitBeforeStart(car);
             SelfReplaceSequence(film);
         }
         // The player has left the car before the purchase was confirmed.
-        else _vehicleDealer.CallVehiclePurchase(car.Profile!);
+        else
+            _vehicleDealer.CallVehiclePurchase(car.Profile!);
     }
 
     /// <summary>The controls of the close-up. The right stick turns the camera, the triggers zoom, and going back leaves the car.</summary>
-    private sealed class CloseUpMenuContext(BuildingSelectedVehicleDealerSequence closeUp, Zorvik.UI.UIVehiclePurchaseMenu menu) : GameUIMenuContext(menu, null)
+    private sealed class CloseUpMenuContext(BuildingSelectedVehicleDealerSequence closeUp, Zorvik.UI.UIVehiclePurchaseMenu menu)
+        : GameUIMenuContext(menu, null)
     {
-        public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
+        public override void SetupHelpBar() =>
+            Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
 
         public override void OnContextPushed()
         {
@@ -112,13 +146,15 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         }
 
         protected override void _OnSecondaryMove(AxisEventData data) => closeUp.CloseUpCamera.OnGamepadRequestMove(data);
+
         protected override void _OnZoom(AxisEventData data) => closeUp.CloseUpCamera.OnGamepadRequestZoom(data);
 
         protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
 
         protected override void _OnAlternativeMenu2(EventData? data)
         {
-            if (closeUp._partPrompt != null && closeUp._partPrompt.ToggleFocused()) data?.Use();
+            if (closeUp._partPrompt != null && closeUp._partPrompt.ToggleFocused())
+                data?.Use();
         }
     }
 }

@@ -11,11 +11,15 @@ namespace VehicleDealerInternal;
 public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDealerSequence
 {
     /// <summary>Angle between the car's forward direction and the camera after switching cars, in degrees.</summary>
-    [Authored] internal float _optimalAngleWhenChangingSelection = 35f;
-    [Authored] internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
+    [Authored]
+    internal float _optimalAngleWhenChangingSelection = 35f;
+
+    [Authored]
+    internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
 
     /// <summary>Shown beside the car.</summary>
-    [Authored(Optional = true)] internal Zorvik.UI.UIStatisticsMenu? _figures;
+    [Authored(Optional = true)]
+    internal Zorvik.UI.UIStatisticsMenu? _figures;
 
     private float _sequenceStartTime = float.MinValue;
     private ExitPinch _pinch;
@@ -24,14 +28,19 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     private bool _isCameraClose;
     private Listeners<Action> _onChangeVehicle;
 
-    public event Action OnChangeVehicle { add => _onChangeVehicle.Add(value); remove => _onChangeVehicle.Remove(value); }
+    public event Action OnChangeVehicle
+    {
+        add => _onChangeVehicle.Add(value);
+        remove => _onChangeVehicle.Remove(value);
+    }
 
     public Actor? SelectedVehicle
     {
         get => _selectedVehicle != null ? _selectedVehicle : null;
         set
         {
-            if (!SequenceRunning || value == null || value == _selectedVehicle) return;
+            if (!SequenceRunning || value == null || value == _selectedVehicle)
+                return;
             StopSequence();
             _selectionChangedPreviousVehicle = _selectedVehicle;
             _selectedVehicle = value;
@@ -55,39 +64,49 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         StartCameraCloseUp(car);
         SetTouchInput(true);
         ShowPurchaseMenu(car);
-        if (_figures == null) return;
+        if (_figures == null)
+            return;
         _figures.Display(car, RoadType.Circuit);
         _figures.FadeIn();
     }
 
     public override void UpdateSequence()
     {
-        if (_pinch.IsComplete || SelectedVehicle is null) SelfPopSequence();
+        if (_pinch.IsComplete || SelectedVehicle is null)
+            SelfPopSequence();
     }
 
     public override void StopSequence()
     {
         if (SelectedVehicle is { } car)
-            VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(_vehicleDealer, car, ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime);
+            VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(
+                _vehicleDealer,
+                car,
+                ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime
+            );
         SetTouchInput(false);
         HidePurchaseMenu();
-        if (_figures != null) _figures.FadeOut(destroyAfterFade: false);
+        if (_figures != null)
+            _figures.FadeOut(destroyAfterFade: false);
         EndCameraCloseUp();
         _selectionChangedPreviousVehicle = null;
     }
 
     public override void PauseSequence() => SetTouchInput(false);
+
     public override void ResumeSequence() => SetTouchInput(true);
 
     /// <summary>Returns to the previous camera.</summary>
     internal void EndCameraCloseUp()
     {
-        if (!_isCameraClose) return;
+        if (!_isCameraClose)
+            return;
         _isCameraClose = false;
         _vehicleDealer.CursorNavigator?.AdjustCameraToCursorPosition();
         foreach (ICloseUpBehavior behavior in SelectedVehicle?.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true) ?? [])
             behavior.EndCloseUp(forceClose: false);
-        if (CameraManager.TryGetInstance is not { MainFrame: not null } cameras) return;
+        if (CameraManager.TryGetInstance is not { MainFrame: not null } cameras)
+            return;
         cameras.Interpolation -= OnInterpolation;
         cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget, algorithm: _interpolationAlgorithm);
     }
@@ -107,9 +126,16 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         CloseUpCamera.SetCamLimitsIntern(VehicleDealer.GetOrbitalCamLimitInternForCar(car));
         AimCamera(car);
         CameraManager cameras = CameraManager.Instance;
-        if (cameras.PushCamera(CloseUpCamera.GetComponent<Camera>(), CameraTransition.Interpolation_UpdateTarget, algorithm: _interpolationAlgorithm))
+        if (
+            cameras.PushCamera(
+                CloseUpCamera.GetComponent<Camera>(),
+                CameraTransition.Interpolation_UpdateTarget,
+                algorithm: _interpolationAlgorithm
+            )
+        )
             cameras.Interpolation += OnInterpolation;
-        foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(CloseUpCamera);
+        foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true))
+            behavior.StartCloseUp(CloseUpCamera);
     }
 
     /// <summary>Aims the camera at the car. If the player has switched cars, the camera looks diagonally at the new car's nose.</summary>
@@ -127,8 +153,10 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     /// <summary>Keeps aiming during the transition, because the car may still move into position.</summary>
     private void OnInterpolation(CameraManagerFrame frame, CameraInterpolationEventType type)
     {
-        if (frame != CameraManager.Instance.MainFrame) return;
-        if (type == CameraInterpolationEventType.Interpolate_PreUpdate && SelectedVehicle is { } car) AimCamera(car);
+        if (frame != CameraManager.Instance.MainFrame)
+            return;
+        if (type == CameraInterpolationEventType.Interpolate_PreUpdate && SelectedVehicle is { } car)
+            AimCamera(car);
         else if (type is CameraInterpolationEventType.Interpolate_TopCameraChanged or CameraInterpolationEventType.Interpolate_Ended)
             CameraManager.Instance.Interpolation -= OnInterpolation;
     }
@@ -138,7 +166,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         _pinch = default;
         TouchDeviceInputManager.Pinched -= OnPinch;
         TouchDeviceInputManager.Tap -= OnTap;
-        if (!listens) return;
+        if (!listens)
+            return;
         TouchDeviceInputManager.Pinched += OnPinch;
         TouchDeviceInputManager.Tap += OnTap;
     }
@@ -147,7 +176,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
 
     private void OnTap(Vector2 position)
     {
-        if (FindTouchedCar(position) is not { } car) SelfPopSequence();
-        else if (_vehicleDealer.IsActorSelectable(car)) SelectedVehicle = car;
+        if (FindTouchedCar(position) is not { } car)
+            SelfPopSequence();
+        else if (_vehicleDealer.IsActorSelectable(car))
+            SelectedVehicle = car;
     }
 }

@@ -8,8 +8,11 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
 {
     private const float DoorSeconds = 0.8f;
 
-    [Authored] internal UICongratsMenu _congratsMenu = null!;
-    [Authored(Optional = true)] internal VehicleDealerCameraLibrary? _cameraLibrary;
+    [Authored]
+    internal UICongratsMenu _congratsMenu = null!;
+
+    [Authored(Optional = true)]
+    internal VehicleDealerCameraLibrary? _cameraLibrary;
 
     private Actor? _purchasedVehicle;
     private VehicleDealerCamera? _purchasedVehicleCamera;
@@ -27,7 +30,10 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
         ActorHelper.ClosePartOpeners(car, DoorSeconds);
         _purchasedVehicleCamera = Clone(_cameraLibrary.FindPurchaseCamera(car.ModelDescription)!, car.Transform);
         _purchasedVehicleCamera.OnAnimationFinished += OnAnimationFinished;
-        CameraManager.Instance.PushCamera(_purchasedVehicleCamera.GetComponentInChildren<Camera>(includeInactive: true), CameraTransition.Cut);
+        CameraManager.Instance.PushCamera(
+            _purchasedVehicleCamera.GetComponentInChildren<Camera>(includeInactive: true),
+            CameraTransition.Cut
+        );
         _vehicleDealer.HeaderMenu?.Hide();
         _vehicleDealer.VehiclePurchaseMenu.Hide();
         MenuContext.MenuContextManager.PushContextIfNotPushed(new MenuContextDealerCongrats(_congratsMenu, null));
@@ -39,7 +45,8 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
     {
         // The showroom may close during the cinematic.
         EndCinematic(pops: false);
-        if (_purchasedVehicle != null && _vehicleDealer != null) _vehicleDealer.CallVehiclePurchase(_purchasedVehicle!.Profile!);
+        if (_purchasedVehicle != null && _vehicleDealer != null)
+            _vehicleDealer.CallVehiclePurchase(_purchasedVehicle!.Profile!);
         _purchasedVehicle = null;
     }
 
@@ -54,7 +61,8 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
 
     private void OnSkipped()
     {
-        if (_congratsMenu.State == UICongratsMenu.MenuState.Congratulation) OnAnimationFinished();
+        if (_congratsMenu.State == UICongratsMenu.MenuState.Congratulation)
+            OnAnimationFinished();
         else if (_congratsMenu.State == UICongratsMenu.MenuState.End)
         {
             _congratsMenu.Hide();
@@ -65,16 +73,21 @@ public sealed class BuyCarCinematicVehicleDealerSequence : IVehicleDealerSequenc
 
     private void EndCinematic(bool pops)
     {
-        if (_purchasedVehicleCamera == null) return;
+        if (_purchasedVehicleCamera == null)
+            return;
         VehicleDealerCamera film = _purchasedVehicleCamera!;
         _purchasedVehicleCamera = null;
         film.OnAnimationFinished -= OnAnimationFinished;
-        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
+        if (CameraManager.TryGetInstance is { MainFrame: not null } cameras)
+            cameras.PopCamera(CameraTransition.Cut);
         film.GetComponentInChildren<ClipPlayer>(includeInactive: true)?.Stop();
         Destroy(film.SceneObject);
         _vehicleDealer.HeaderMenu?.Show();
-        if (_congratsMenu != null) _congratsMenu.Terminate();
-        if (MenuContext.MenuContextManager.GetContextByType(typeof(MenuContextDealerCongrats)) is { } context) MenuContext.MenuContextManager.RemoveContext(context, searchAllHierarchy: true);
-        if (pops) SelfPopSequence();
+        if (_congratsMenu != null)
+            _congratsMenu.Terminate();
+        if (MenuContext.MenuContextManager.GetContextByType(typeof(MenuContextDealerCongrats)) is { } context)
+            MenuContext.MenuContextManager.RemoveContext(context, searchAllHierarchy: true);
+        if (pops)
+            SelfPopSequence();
     }
 }

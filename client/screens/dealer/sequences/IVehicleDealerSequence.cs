@@ -13,9 +13,7 @@ public abstract class IVehicleDealerSequence : ISequence
     public VehicleDealer VehicleDealerMode => _vehicleDealer;
 
     /// <summary>Called when the dealer is set.</summary>
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() { }
 
     public void _InitSequence(VehicleDealer vehicleDealer)
     {
@@ -25,8 +23,10 @@ public abstract class IVehicleDealerSequence : ISequence
 
     /// <summary>Returns the car at a position on the screen, or null if there is none.</summary>
     protected static Actor? FindTouchedCar(Vector2 position) =>
-        CameraManager.Instance.MainFrame?.CurrentCamera is { } eye && Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit)
-            ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true) : null;
+        CameraManager.Instance.MainFrame?.CurrentCamera is { } eye
+        && Physics.RayCast(eye.ScreenPointToRay(position), MaxTapDistance, out RayHit hit)
+            ? hit.Collider?.GetComponentInParent<Actor>(includeInactive: true)
+            : null;
 
     protected override void OnDestroy()
     {
@@ -46,8 +46,12 @@ public sealed class FreeRoamVehicleDealerSequence : IVehicleDealerSequence
 
     public void GoToSelectSequence(Actor car)
     {
-        if (!_vehicleDealer.IsActorSelectable(car)
-            || _vehicleDealer.GetSequence(VehicleDealer.VehicleDealerSequences.BuildingSelected) is not BuildingSelectedVehicleDealerSequence closeUp) return;
+        if (
+            !_vehicleDealer.IsActorSelectable(car)
+            || _vehicleDealer.GetSequence(VehicleDealer.VehicleDealerSequences.BuildingSelected)
+                is not BuildingSelectedVehicleDealerSequence closeUp
+        )
+            return;
         closeUp.InitBeforeStart(car);
         SelfPushSequence(closeUp);
     }
@@ -65,6 +69,7 @@ public sealed class FreeRoamVehicleDealerSequence : IVehicleDealerSequence
     }
 
     public override void PauseSequence() => TouchDeviceInputManager.Tap -= OnTap;
+
     public override void ResumeSequence() => TouchDeviceInputManager.Tap += OnTap;
 
     protected override void OnDestroy()

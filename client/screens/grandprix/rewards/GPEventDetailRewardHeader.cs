@@ -6,13 +6,19 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Header of a tier's rewards, in the tier's colour.</summary>
 public sealed class GPEventDetailRewardHeader : RewardUIHeader
 {
-    [Authored] internal Sprite _goldBackgroundSprite = null!;
-    [Authored] internal Sprite _silverBackgroundSprite = null!;
-    [Authored] internal Sprite _bronzeBackgroundSprite = null!;
+    [Authored]
+    internal Sprite _goldBackgroundSprite = null!;
+
+    [Authored]
+    internal Sprite _silverBackgroundSprite = null!;
+
+    [Authored]
+    internal Sprite _bronzeBackgroundSprite = null!;
 
     public void SetQuality(RewardQuality quality)
     {
-        if (BackgroundImage is not { } background) return;
+        if (BackgroundImage is not { } background)
+            return;
         Sprite? metal = quality switch
         {
             RewardQuality.GOLD => _goldBackgroundSprite,

@@ -17,12 +17,23 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private const int None = -1;
     private const int FramesForLevel = 10;
 
-    [Authored] internal GPEventRewardFrieze _frieze = null!;
-    [Authored] internal Label _title = null!;
-    [Authored] internal Button _skipIncrementButton = null!;
-    [Authored] internal Button _continueButton = null!;
-    [Authored(Optional = true)] internal TrackPreview? _trackPreview;
-    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
+    [Authored]
+    internal GPEventRewardFrieze _frieze = null!;
+
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal Button _skipIncrementButton = null!;
+
+    [Authored]
+    internal Button _continueButton = null!;
+
+    [Authored(Optional = true)]
+    internal TrackPreview? _trackPreview;
+
+    [Authored(Optional = true)]
+    internal SoundSource? _soundIncrementPoint;
 
     private List<RewardList> _rewardLists = [];
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
@@ -38,7 +49,11 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private float _startScrollXPos;
     private float _stopScrollXPos;
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     public ModalWindowOrder Order => ModalWindowOrder.League;
 
@@ -56,34 +71,44 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         }
         GPEventProfile? profile = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID);
         _title.Text = grandPrix.LocalizedName;
-        if (_trackPreview != null) _trackPreview.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
+        if (_trackPreview != null)
+            _trackPreview.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
         _frieze.Init(grandPrix, profile);
         ScrollToItem(None);
-        if (profile is not { HasNewPoints: true }) return;
+        if (profile is not { HasNewPoints: true })
+            return;
         _rewardLists = GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out float resourcePoints);
-        if (tickets > 0f || resourcePoints > 0f) GPEventManager.DelayBalanceUpdates();
+        if (tickets > 0f || resourcePoints > 0f)
+            GPEventManager.DelayBalanceUpdates();
         _isPointChange = true;
         _delayedStart = true;
         _frieze.AddOnValueJoinNext(Points, OnPointsJoinNext);
-        if (!_isQueued) Enqueue();
+        if (!_isQueued)
+            Enqueue();
     }
 
     /// <summary>Closes the panel. A running animation ends immediately.</summary>
     public override void Close()
     {
         base.Close();
-        if (_isPointChange && !_delayedStart) OnSkipIncrement();
+        if (_isPointChange && !_delayedStart)
+            OnSkipIncrement();
         _isPointChange = false;
-        if (_trackPreview != null) _trackPreview.Clear();
+        if (_trackPreview != null)
+            _trackPreview.Clear();
     }
 
     /// <param name="indiceItem">Index of the reward to centre, or -1 for the player's points.</param>
     public void ScrollToItem(int indiceItem)
     {
-        if (_isPointChange && _delayedStart) return;
-        if (!_frieze.IsReward) LogError("No reward in list");
-        else if (indiceItem < 0) Scroll(ViewportWidth / 3f - GetPosition(_frieze.GetValueCursor(Points)));
-        else if (indiceItem < _frieze.RewardList.Count) Scroll(ViewportWidth / 2f - GetPosition(_frieze.RewardList[indiceItem].ThresholdValue));
+        if (_isPointChange && _delayedStart)
+            return;
+        if (!_frieze.IsReward)
+            LogError("No reward in list");
+        else if (indiceItem < 0)
+            Scroll(ViewportWidth / 3f - GetPosition(_frieze.GetValueCursor(Points)));
+        else if (indiceItem < _frieze.RewardList.Count)
+            Scroll(ViewportWidth / 2f - GetPosition(_frieze.RewardList[indiceItem].ThresholdValue));
     }
 
     // Bound to the skip button.
@@ -109,8 +134,10 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true)
         {
             // The popup for the new level is shown first. Its button for equipping parts would leave this panel, so the button is hidden.
-            if (KivoXpLevelUpRewardsWidget.TryGetInstance is { } level) level.IsEquipPartDisplay = false;
-            else Logger.LogError(nameof(GPEventFriezeRewardSubPanel), "KivoXpLevelUpRewardsWidget has no instance.");
+            if (KivoXpLevelUpRewardsWidget.TryGetInstance is { } level)
+                level.IsEquipPartDisplay = false;
+            else
+                Logger.LogError(nameof(GPEventFriezeRewardSubPanel), "KivoXpLevelUpRewardsWidget has no instance.");
             _isQueued = true;
             ModalWindowQueue.Instance.Enqueue(this, FramesForLevel);
         }
@@ -119,7 +146,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
             SetScrollForAnimation();
             return;
         }
-        else GPEventManager.ShowBalances();
+        else
+            GPEventManager.ShowBalances();
         _windowClosedEvent.Alive?.Invoke(this);
     }
 
@@ -127,21 +155,25 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
 
     protected override void OnFrame()
     {
-        if (!_isPointChange || _delayedStart) return;
+        if (!_isPointChange || _delayedStart)
+            return;
         _time += Clock.FrameTime;
-        if (_needScrollUpdate) Scroll(Maths.Lerp(_startScrollXPos, _stopScrollXPos, Maths.Clamp01(_time / _scrollAnimationDuration)));
+        if (_needScrollUpdate)
+            Scroll(Maths.Lerp(_startScrollXPos, _stopScrollXPos, Maths.Clamp01(_time / _scrollAnimationDuration)));
         else if (_time > TIME_BEFORE_START_ANNIMATION)
         {
             _needScrollUpdate = true;
             _time = 0f;
             _frieze.StartAnimationPoints();
-            if (_soundIncrementPoint != null) _soundIncrementPoint!.Play();
+            if (_soundIncrementPoint != null)
+                _soundIncrementPoint!.Play();
         }
     }
 
     protected override void OnDestroy()
     {
-        if (_frieze != null) _frieze.RemoveOnValueJoinNext(Points, OnPointsJoinNext);
+        if (_frieze != null)
+            _frieze.RemoveOnValueJoinNext(Points, OnPointsJoinNext);
         _windowClosedEvent = default;
         _rewardLists = [];
         base.OnDestroy();
@@ -150,11 +182,15 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     // Width of the visible part of the reward row, and position of a score in the row.
 
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
+
     private float GetPosition(float value) => _frieze.GetPosition(MathF.Min(value, _frieze.MaxValue));
 
     /// <summary>Scrolls the row, but not past its ends.</summary>
-    private void Scroll(float x) => _frieze.RewardContainer.AnchoredPosition =
-        new Vector2(Math.Clamp(x, MathF.Min(ViewportWidth - _frieze.WidthContainer, 0f), 0f), _frieze.RewardContainer.AnchoredPosition.Y);
+    private void Scroll(float x) =>
+        _frieze.RewardContainer.AnchoredPosition = new Vector2(
+            Math.Clamp(x, MathF.Min(ViewportWidth - _frieze.WidthContainer, 0f), 0f),
+            _frieze.RewardContainer.AnchoredPosition.Y
+        );
 
     private void SetScrollForAnimation()
     {
@@ -174,7 +210,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     {
         _frieze.RemoveOnValueJoinNext(Points, OnPointsJoinNext);
         _isPointChange = false;
-        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
+        if (_soundIncrementPoint != null)
+            _soundIncrementPoint!.Stop();
         ShowSkip(false);
         GiveReward();
     }
@@ -197,6 +234,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     {
         _skipIncrementButton.SceneObject.SetActive(isShown);
         _continueButton.SceneObject.SetActive(!isShown);
-        if (SceneObject.ActiveInHierarchy) (isShown ? _skipIncrementButton : _continueButton).Select();
+        if (SceneObject.ActiveInHierarchy)
+            (isShown ? _skipIncrementButton : _continueButton).Select();
     }
 }

@@ -8,18 +8,27 @@ public sealed class GPEventNoRewardPanel : Component
 {
     private const int None = -1;
 
-    [Authored] internal Label _eventTitleText = null!;
-    [Authored] internal Label _pointsText = null!;
-    [Authored] internal LocalizedRichText _completedLocalizedText = null!;
-    [Authored] internal Button _closeButton = null!;
+    [Authored]
+    internal Label _eventTitleText = null!;
+
+    [Authored]
+    internal Label _pointsText = null!;
+
+    [Authored]
+    internal LocalizedRichText _completedLocalizedText = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
 
     /// <summary>The points needed for the season's first reward, with "%%points%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _neededPoints;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _neededPoints;
 
     private Action? _popupCloseAction;
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action? popupCloseAction)
@@ -53,7 +62,8 @@ public sealed class GPEventNoRewardPanel : Component
     public void OnCloseButton()
     {
         _closeButton.Interactable = false;
-        if (_consumeRewardRequest is { } prepare) GSManager.Instance.AddRequest(prepare());
+        if (_consumeRewardRequest is { } prepare)
+            GSManager.Instance.AddRequest(prepare());
         else
         {
             Logger.LogError(nameof(GPEventNoRewardPanel), "_consumeRewardRequest must not be null when calling this function");
@@ -63,15 +73,19 @@ public sealed class GPEventNoRewardPanel : Component
 
     public void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int serieId)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         _closeButton.Interactable = true;
         Close();
     }
 
     private void ShowNeededPoints(GPEventSeasonDescription? season)
     {
-        if (_neededPoints == null) return;
-        int needed = season is { GPEventRewardsWithCondition: { Count: > 0 } tiers } ? tiers.Min(tier => season.GetMinScoreForRewardTier(tier.Tier)) : 0;
+        if (_neededPoints == null)
+            return;
+        int needed = season is { GPEventRewardsWithCondition: { Count: > 0 } tiers }
+            ? tiers.Min(tier => season.GetMinScoreForRewardTier(tier.Tier))
+            : 0;
         _neededPoints.SceneObject.SetActive(needed > 0);
         _neededPoints.AddReplacementNumber("%%points%%", needed);
     }

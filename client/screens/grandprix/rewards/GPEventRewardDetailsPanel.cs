@@ -6,9 +6,14 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The rewards of a season or a grand prix, one tier at a time.</summary>
 public sealed class GPEventRewardDetailsPanel : Component
 {
-    [Authored] internal RankTabWidget _rankTabWidget = null!;
-    [Authored] internal GPEventTierView _rewardPanel = null!;
-    [Authored] internal Button _closeButton = null!;
+    [Authored]
+    internal RankTabWidget _rankTabWidget = null!;
+
+    [Authored]
+    internal GPEventTierView _rewardPanel = null!;
+
+    [Authored]
+    internal Button _closeButton = null!;
 
     private Dictionary<int, IRewardWithCondition> _rewardsById = [];
     private GPEventSeasonDescription? _season;
@@ -32,11 +37,15 @@ public sealed class GPEventRewardDetailsPanel : Component
         }
         _poolId = eventProfile is GPEventSeasonProfile own ? own.PoolId : GPEventHelper.GetLeaguePool(season);
         IEnumerable<IRewardWithCondition> tiers = _grandPrix is { } grandPrix
-            ? grandPrix.GPEventRewardsWithCondition.OrderByDescending(static tier => tier.Tier).Select(tier => grandPrix.GetEventReward(tier.Tier, _poolId)).OfType<IRewardWithCondition>()
+            ? grandPrix
+                .GPEventRewardsWithCondition.OrderByDescending(static tier => tier.Tier)
+                .Select(tier => grandPrix.GetEventReward(tier.Tier, _poolId))
+                .OfType<IRewardWithCondition>()
             : season.GPEventRewardsWithCondition.OrderBy(static tier => tier.Tier);
         _rewardsById = tiers.ToDictionary(static tier => tier.Tier);
         _rankTabWidget.ShowTiers(_rewardsById.Values, SelectItem);
-        if (_rewardsById.Count > 0) _rankTabWidget.SelectRank(0, silentSelect: false);
+        if (_rewardsById.Count > 0)
+            _rankTabWidget.SelectRank(0, silentSelect: false);
     }
 
     // Bound to the button.
@@ -44,7 +53,9 @@ public sealed class GPEventRewardDetailsPanel : Component
 
     private void SelectItem(int id)
     {
-        if (_rewardsById.TryGetValue(id, out IRewardWithCondition? reward)) _rewardPanel.Show(_season!, _grandPrix, reward, _poolId);
-        else Logger.LogWarning(nameof(GPEventRewardDetailsPanel), $"Can't find any reward with id: {id}");
+        if (_rewardsById.TryGetValue(id, out IRewardWithCondition? reward))
+            _rewardPanel.Show(_season!, _grandPrix, reward, _poolId);
+        else
+            Logger.LogWarning(nameof(GPEventRewardDetailsPanel), $"Can't find any reward with id: {id}");
     }
 }

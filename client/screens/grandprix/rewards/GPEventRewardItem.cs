@@ -21,16 +21,25 @@ public enum GPEventRewardItemType
 /// <summary>A card with one type of reward and its amount.</summary>
 public sealed class GPEventRewardItem : Component
 {
-    [Authored] internal GPEventRewardItemType _itemType;
-    [Authored(Optional = true)] internal Label? _titleText;
-    [Authored(Optional = true)] internal Label? _amountText;
+    [Authored]
+    internal GPEventRewardItemType _itemType;
+
+    [Authored(Optional = true)]
+    internal Label? _titleText;
+
+    [Authored(Optional = true)]
+    internal Label? _amountText;
 
     // Shown instead of the title for types that have a singular and a plural form.
-    [Authored(Optional = true)] internal SceneObject? _singularTextObject;
-    [Authored(Optional = true)] internal SceneObject? _pluralTextObject;
+    [Authored(Optional = true)]
+    internal SceneObject? _singularTextObject;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _pluralTextObject;
 
     /// <summary>A picture of the item. Money and parts have an icon instead.</summary>
-    [Authored(Optional = true)] internal Image? _rewardItemImage;
+    [Authored(Optional = true)]
+    internal Image? _rewardItemImage;
 
     private int _nbElements;
 
@@ -40,12 +49,14 @@ public sealed class GPEventRewardItem : Component
     public GPEventRewardItemType ItemType => _itemType;
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public void Clear()
     {
         _path = null;
-        if (_rewardItemImage != null) _rewardItemImage.Enabled = false;
+        if (_rewardItemImage != null)
+            _rewardItemImage.Enabled = false;
         SetNbElements(0);
     }
 
@@ -54,7 +65,8 @@ public sealed class GPEventRewardItem : Component
         _nbElements = count;
         _singularTextObject?.SetActive(count == 1);
         _pluralTextObject?.SetActive(count > 1);
-        if (_amountText == null) return;
+        if (_amountText == null)
+            return;
         _amountText.Text = string.Create(CultureInfo.InvariantCulture, $"x{count}");
         _amountText.SceneObject.SetActive(count > 0);
     }
@@ -63,20 +75,23 @@ public sealed class GPEventRewardItem : Component
 
     /// <summary>Shows only the picture.</summary>
     public void SetupPreviewMode() => ShowTexts(false);
+
     public void SetupValueMode() => ShowTexts(true);
 
     /// <summary>Loads the picture. Does nothing if the item has no picture.</summary>
     /// <param name="loadingCallback">Called when the picture is loaded.</param>
     public void LoadImage(string textUID, Action<GPEventRewardItem>? loadingCallback)
     {
-        if (GetIconPath(textUID) is not { } path) return;
+        if (GetIconPath(textUID) is not { } path)
+            return;
         _path = path;
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnTextureLoaded(path, sprite, loadingCallback));
     }
 
     private void OnTextureLoaded(string path, Sprite? sprite, Action<GPEventRewardItem>? loadingCallback)
     {
-        if (this == null || _path != path) return;
+        if (this == null || _path != path)
+            return;
         if (_rewardItemImage != null)
         {
             _rewardItemImage.Sprite = sprite;
@@ -85,30 +100,35 @@ public sealed class GPEventRewardItem : Component
         loadingCallback.Alive?.Invoke(this);
     }
 
-    public string? GetIconPath(string uid) => _itemType switch
-    {
-        GPEventRewardItemType.Stickers => RewardPictures.FindPath(PurchaseType.KivoSticker, uid, out _),
-        GPEventRewardItemType.Livery => RewardPictures.FindPath(PurchaseType.Livery, uid, out _),
-        GPEventRewardItemType.Helmet => RewardPictures.FindPath(PurchaseType.OfficialHelmet, uid, out _),
-        GPEventRewardItemType.Car => RewardPictures.FindPath(PurchaseType.Vehicle, uid, out _),
-        GPEventRewardItemType.Physical => FindPhysical(uid),
-        _ => null,
-    };
+    public string? GetIconPath(string uid) =>
+        _itemType switch
+        {
+            GPEventRewardItemType.Stickers => RewardPictures.FindPath(PurchaseType.KivoSticker, uid, out _),
+            GPEventRewardItemType.Livery => RewardPictures.FindPath(PurchaseType.Livery, uid, out _),
+            GPEventRewardItemType.Helmet => RewardPictures.FindPath(PurchaseType.OfficialHelmet, uid, out _),
+            GPEventRewardItemType.Car => RewardPictures.FindPath(PurchaseType.Vehicle, uid, out _),
+            GPEventRewardItemType.Physical => FindPhysical(uid),
+            _ => null,
+        };
 
     private static string? FindPhysical(string uid)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom(uid) is not { } reward)
             Logger.LogError(nameof(GPEventRewardItem), $"No Physical reward found with id: {uid}");
-        else if (reward.ImagePaths is [var path, ..]) return path;
-        else Logger.LogWarning(nameof(GPEventRewardItem), "Physical reward found but Image path not setted");
+        else if (reward.ImagePaths is [var path, ..])
+            return path;
+        else
+            Logger.LogWarning(nameof(GPEventRewardItem), "Physical reward found but Image path not setted");
         return null;
     }
 
     private void ShowTexts(bool isShown)
     {
-        if (_titleText != null) _titleText.SceneObject.SetActive(isShown);
+        if (_titleText != null)
+            _titleText.SceneObject.SetActive(isShown);
         _singularTextObject?.SetActive(isShown && _nbElements == 1);
         _pluralTextObject?.SetActive(isShown && _nbElements > 1);
-        if (_amountText != null) _amountText.SceneObject.SetActive(isShown && _nbElements > 0);
+        if (_amountText != null)
+            _amountText.SceneObject.SetActive(isShown && _nbElements > 0);
     }
 }

@@ -14,9 +14,14 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Shows the rewards of a season or one of its events and lets the player collect them.</summary>
 public sealed class GPEventRewardPopup : PopupWidget
 {
-    [Authored] internal GPEventSeriesRewardPanel _rewardPopup = null!;
-    [Authored] internal GPEventNoRewardPanel _noRewardPopup = null!;
-    [Authored] internal GPEventRewardDetailsPanel _detailsPopup = null!;
+    [Authored]
+    internal GPEventSeriesRewardPanel _rewardPopup = null!;
+
+    [Authored]
+    internal GPEventNoRewardPanel _noRewardPopup = null!;
+
+    [Authored]
+    internal GPEventRewardDetailsPanel _detailsPopup = null!;
 
     /// <summary>The event that ended without a reward.</summary>
     private (IKivoEventDescription Description, IKivoEventProfile Profile)? _result;
@@ -25,11 +30,23 @@ public sealed class GPEventRewardPopup : PopupWidget
     /// <param name="eventUID">Id of the season, the grand prix or the special event.</param>
     public void Open(int eventUID)
     {
-        if (KivoPlayerProfile.Current is not { } player || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false, HasResults: true } profile) return;
-        if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description) return;
-        if (profile.MustConsumeRewards()) OpenEventRewardPanel(description, profile);
+        if (
+            KivoPlayerProfile.Current is not { } player
+            || GPEventHelper.GetKivoEventProfile(player, eventUID) is not { Closed: false, HasResults: true } profile
+        )
+            return;
+        if (GPEventHelper.GetEventDescription<IKivoEventDescription>(eventUID) is not { } description)
+            return;
+        if (profile.MustConsumeRewards())
+            OpenEventRewardPanel(description, profile);
         // Events without any rewards don't need a message.
-        else if (description is not (GPEventDescription { GPEventRewardsWithCondition.Count: 0 } or GPEventSpecialDescription { GPEventRewardsWithCondition.Count: 0 }))
+        else if (
+            description
+            is not (
+                GPEventDescription { GPEventRewardsWithCondition.Count: 0 }
+                or GPEventSpecialDescription { GPEventRewardsWithCondition.Count: 0 }
+            )
+        )
             OpenEventNoRewardPanel(description, profile);
     }
 
@@ -49,7 +66,13 @@ public sealed class GPEventRewardPopup : PopupWidget
     /// <summary>Shows the reward of a series, or what is needed for it.</summary>
     /// <param name="serieProfile">null if the player hasn't started the series.</param>
     /// <param name="closed">Called when the player closes the popup.</param>
-    public void OpenSeriesRewardPanel(int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, GPEventProfile? eventProfile, Action? closed)
+    public void OpenSeriesRewardPanel(
+        int eventUID,
+        GPEventSerie serie,
+        GPEventSerieProfile? serieProfile,
+        GPEventProfile? eventProfile,
+        Action? closed
+    )
     {
         Show(_rewardPopup, serieProfile is { Rewards.IsWaiting: true } ? _rewardPopup._collectRewardButton : _rewardPopup._closeButton);
         _rewardPopup.InitializePanelForSeries(eventProfile?.SeasonUID ?? -1, eventUID, serie, serieProfile, () =>
@@ -62,7 +85,8 @@ public sealed class GPEventRewardPopup : PopupWidget
     // Bound to the button in the panel for events without a reward. Shows which rewards were possible.
     public void OpenRewardDetailsPanel()
     {
-        if (_result is not var (description, profile)) return;
+        if (_result is not var (description, profile))
+            return;
         Show(_detailsPopup, _detailsPopup._closeButton);
         _detailsPopup.InitializeReward(description, profile, () => OpenEventNoRewardPanel(description, profile));
     }
@@ -70,17 +94,23 @@ public sealed class GPEventRewardPopup : PopupWidget
     /// <summary>Closes the open panel. If there is a reward to collect, collects it first.</summary>
     public override void OnBack()
     {
-        if (_detailsPopup.SceneObject.ActiveSelf) _detailsPopup.Close();
-        else if (_rewardPopup.SceneObject.ActiveSelf) _rewardPopup.OnBack();
-        else if (_noRewardPopup._closeButton.Interactable) _noRewardPopup.OnCloseButton();
+        if (_detailsPopup.SceneObject.ActiveSelf)
+            _detailsPopup.Close();
+        else if (_rewardPopup.SceneObject.ActiveSelf)
+            _rewardPopup.OnBack();
+        else if (_noRewardPopup._closeButton.Interactable)
+            _noRewardPopup.OnCloseButton();
     }
 
     private void Show(Component panel, Button first)
     {
-        foreach (Component each in (ReadOnlySpan<Component>)[_rewardPopup, _noRewardPopup, _detailsPopup]) each.SceneObject.SetActive(ReferenceEquals(panel, each));
+        foreach (Component each in (ReadOnlySpan<Component>)[_rewardPopup, _noRewardPopup, _detailsPopup])
+            each.SceneObject.SetActive(ReferenceEquals(panel, each));
         _defaultSelectable = first.SceneObject;
-        if (IsOpen) first.Select();
-        else Show();
+        if (IsOpen)
+            first.Select();
+        else
+            Show();
     }
 }
 
@@ -93,36 +123,72 @@ public sealed class GPEventSeriesRewardPanel : Component
     private const string GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE = "QUALIF";
     private const string GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE = "RACE";
 
-    [Authored] internal Label _eventTitleText = null!;
-    [Authored] internal Label _pointsText = null!;
-    [Authored] internal Label _eventTierText = null!;
-    [Authored] internal GPEventRewardTypeSprite _cupImage = null!;
-    [Authored] internal Button _collectRewardButton = null!;
+    [Authored]
+    internal Label _eventTitleText = null!;
+
+    [Authored]
+    internal Label _pointsText = null!;
+
+    [Authored]
+    internal Label _eventTierText = null!;
+
+    [Authored]
+    internal GPEventRewardTypeSprite _cupImage = null!;
+
+    [Authored]
+    internal Button _collectRewardButton = null!;
 
     /// <summary>Only active if there is nothing to collect yet.</summary>
-    [Authored] internal Button _closeButton = null!;
-    [Authored] internal LocalizedRichText _popupTitleText = null!;
-    [Authored] internal LocalizedRichText _objectiveText = null!;
-    [Authored] internal LocalizedString _gpEventsCongratulationsLocalization = new();
-    [Authored] internal GPEventRewardsUI _rewardsUI = null!;
+    [Authored]
+    internal Button _closeButton = null!;
+
+    [Authored]
+    internal LocalizedRichText _popupTitleText = null!;
+
+    [Authored]
+    internal LocalizedRichText _objectiveText = null!;
+
+    [Authored]
+    internal LocalizedString _gpEventsCongratulationsLocalization = new();
+
+    [Authored]
+    internal GPEventRewardsUI _rewardsUI = null!;
 
     /// <summary>Shown when a whole grand prix or series has been completed.</summary>
-    [Authored] internal LocalizedRichText _completedLocalizedText = null!;
+    [Authored]
+    internal LocalizedRichText _completedLocalizedText = null!;
 
     /// <summary>The text depends on whether there is anything to collect.</summary>
-    [Authored] internal LocalizedRichText _collectRewardButtonText = null!;
-    [Authored] internal LocalizedString _collectLocalization = new();
-    [Authored] internal LocalizedString _continueLocalization = new();
+    [Authored]
+    internal LocalizedRichText _collectRewardButtonText = null!;
+
+    [Authored]
+    internal LocalizedString _collectLocalization = new();
+
+    [Authored]
+    internal LocalizedString _continueLocalization = new();
 
     // Backgrounds of the title and the cup. For an event, they have the colour of its cup.
-    [Authored] internal Image _headerEventBackgroundImage = null!;
-    [Authored] internal Image _headerSeriesBackgroundImage = null!;
-    [Authored] internal Image _flareBackgroundImage = null!;
+    [Authored]
+    internal Image _headerEventBackgroundImage = null!;
 
-    [Authored] internal Sprite _goldBackgroundSprite = null!;
-    [Authored] internal Sprite _silverBackgroundSprite = null!;
-    [Authored] internal Sprite _bronzeBackgroundSprite = null!;
-    [Authored] internal Color _completedBackgroundGreen = Color.Green;
+    [Authored]
+    internal Image _headerSeriesBackgroundImage = null!;
+
+    [Authored]
+    internal Image _flareBackgroundImage = null!;
+
+    [Authored]
+    internal Sprite _goldBackgroundSprite = null!;
+
+    [Authored]
+    internal Sprite _silverBackgroundSprite = null!;
+
+    [Authored]
+    internal Sprite _bronzeBackgroundSprite = null!;
+
+    [Authored]
+    internal Color _completedBackgroundGreen = Color.Green;
 
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
     private GSConsumeRewardsRequest? _pendingRequest;
@@ -134,11 +200,28 @@ public sealed class GPEventSeriesRewardPanel : Component
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
         // The reward of a season itself is requested without an event ID.
-        int seasonUID = eventProfile switch { GPEventProfile prix => prix.SeasonUID, GPEventSpecialEventProfile special => special.SeasonUID, _ => eventProfile.DescriptionUID };
-        Prepare(() => new GSConsumeRewardsRequest(seasonUID, eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID, OnConsumeReward, None), null, popupCloseAction);
+        int seasonUID = eventProfile switch
+        {
+            GPEventProfile prix => prix.SeasonUID,
+            GPEventSpecialEventProfile special => special.SeasonUID,
+            _ => eventProfile.DescriptionUID,
+        };
+        Prepare(
+            () =>
+                new GSConsumeRewardsRequest(
+                    seasonUID,
+                    eventProfile is GPEventSeasonProfile ? None : eventProfile.DescriptionUID,
+                    OnConsumeReward,
+                    None
+                ),
+            null,
+            popupCloseAction
+        );
         _popupTitleText.SetUniqueId(_gpEventsCongratulationsLocalization.Identifier);
         _eventTitleText.Text = eventDescription.LocalizedName;
-        int points = eventProfile is GPEventSeasonProfile entered ? entered.ComputeTotalPoints() : (eventProfile as GPEventProfile)?.Points ?? None;
+        int points = eventProfile is GPEventSeasonProfile entered
+            ? entered.ComputeTotalPoints()
+            : (eventProfile as GPEventProfile)?.Points ?? None;
         _pointsText.SceneObject.SetActive(points > 0);
         _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(points);
         IRewardWithCondition? tier = eventDescription switch
@@ -152,16 +235,30 @@ public sealed class GPEventSeriesRewardPanel : Component
         ShowQuality(tier?.RewardQuality ?? RewardQuality.NONE);
         ShowTier(tier?.ComputeLocalizedRewardQuality() ?? "");
         // Don't show items that the player owns already.
-        foreach (RewardList list in eventProfile.RewardLists) list.RemoveOwnedItems();
+        foreach (RewardList list in eventProfile.RewardLists)
+            list.RemoveOwnedItems();
         ShowCards(eventDescription, eventProfile, tier);
     }
 
     /// <summary>Shows the reward of a series. If there is nothing to collect, shows the objective instead.</summary>
-    public void InitializePanelForSeries(int seasonUID, int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, Action popupCloseAction)
+    public void InitializePanelForSeries(
+        int seasonUID,
+        int eventUID,
+        GPEventSerie serie,
+        GPEventSerieProfile? serieProfile,
+        Action popupCloseAction
+    )
     {
         bool isWaiting = serieProfile is { Rewards.IsWaiting: true };
-        Prepare(isWaiting ? () => new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, serie.Id) : null, serieProfile, popupCloseAction);
-        string part = serie.SerieType == GPEventSerieType.Qualification ? GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE : GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE;
+        Prepare(
+            isWaiting ? () => new GSConsumeRewardsRequest(seasonUID, eventUID, OnConsumeReward, serie.Id) : null,
+            serieProfile,
+            popupCloseAction
+        );
+        string part =
+            serie.SerieType == GPEventSerieType.Qualification
+                ? GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE
+                : GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE;
         _popupTitleText.SetUniqueId(isWaiting ? _gpEventsCongratulationsLocalization.Identifier : "GP_REWARDS");
         _objectiveText.SetUniqueId(GPEVENTS_LOCALIZATION_PREFIX + part + GPEVENTS_LOCALIZATION_OBJECTIVE_REWARD_SUFFIX);
         _eventTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
@@ -176,7 +273,8 @@ public sealed class GPEventSeriesRewardPanel : Component
         ShowTier("");
         _completedLocalizedText.SceneObject.SetActive(isWaiting);
         _collectRewardButtonText.SetUniqueId(_collectLocalization.Identifier);
-        if (isWaiting) _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
+        if (isWaiting)
+            _rewardsUI.InitializeReward(serieProfile!.Rewards.RewardLists, null);
     }
 
     protected override void OnEnable() => GrandPrixAnalytics.ReportPrizeShown();
@@ -185,7 +283,8 @@ public sealed class GPEventSeriesRewardPanel : Component
 
     public void OnCollectButton()
     {
-        if (!_collectRewardButton.Interactable || _consumeRewardRequest is not { } prepare) return;
+        if (!_collectRewardButton.Interactable || _consumeRewardRequest is not { } prepare)
+            return;
         _collectRewardButton.Interactable = false;
         GSManager.Instance.AddRequest(_pendingRequest = prepare());
     }
@@ -201,8 +300,10 @@ public sealed class GPEventSeriesRewardPanel : Component
     /// <summary>Collects the reward. Closes the panel if there is nothing to collect.</summary>
     public void OnBack()
     {
-        if (_consumeRewardRequest is null) Close();
-        else OnCollectButton();
+        if (_consumeRewardRequest is null)
+            Close();
+        else
+            OnCollectButton();
     }
 
     /// <param name="request">null if there is nothing to collect.</param>
@@ -220,16 +321,19 @@ public sealed class GPEventSeriesRewardPanel : Component
 
     private void OnConsumeReward(bool succeed, IKivoEventProfile? profile, int tier)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         // Keep the button disabled while the reward is revealed.
         _collectRewardButton.Interactable = !succeed;
         if (!succeed)
         {
             // After a connection error the player can try again. A rejected request would fail again.
-            if (_pendingRequest is { IsRejected: true }) Close();
+            if (_pendingRequest is { IsRejected: true })
+                Close();
             return;
         }
-        if (profile is null) Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
+        if (profile is null)
+            Logger.LogError(nameof(GPEventSeriesRewardPanel), "on consume reward : gpEvent is null");
         // Only reveal the rewards, because the response has already updated the balances.
         RewardsHelper.Reveal(_serieProfile?.Rewards.RewardLists ?? profile?.RewardLists ?? [], OnRevealed);
     }
@@ -238,13 +342,15 @@ public sealed class GPEventSeriesRewardPanel : Component
     {
         _rewardsUI.ResetFan();
         Close();
-        if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, OnPlayerProfileUpdated);
+        if (KivoPlayerProfile.Current is { } player)
+            RequestHelper.Instance?.PerformUpdatePlayerProfile(player, OnPlayerProfileUpdated);
     }
 
     /// <summary>Updates the notifications, because there may be new parts.</summary>
     private static void OnPlayerProfileUpdated(bool succeed)
     {
-        if (succeed) RnDHelpers.RefreshMainMenuPartNotifications();
+        if (succeed)
+            RnDHelpers.RefreshMainMenuPartNotifications();
     }
 
     private void ShowTier(string name)
@@ -271,11 +377,17 @@ public sealed class GPEventSeriesRewardPanel : Component
     /// <summary>Shows a card for each type of reward. Prefers the catalog's rewards: only they contain the number of parts in a pack.</summary>
     private void ShowCards(IKivoEventDescription description, IKivoEventProfile profile, IRewardWithCondition? tier)
     {
-        GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;
-        bool isMultiplied = description is GPEventSeasonDescription { UseSeasonPass: true } && profile is GPEventSeasonProfile { SeasonPassAcquired: true };
+        GPEventReward? reward =
+            tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own
+                ? byPool.GetRewardForLeaguePool(own.PoolId)
+                : tier?.Reward;
+        bool isMultiplied =
+            description is GPEventSeasonDescription { UseSeasonPass: true } && profile is GPEventSeasonProfile { SeasonPassAcquired: true };
         bool hasSomething = reward?.HasSomethingToReward() ?? profile.RewardLists.Count > 0;
         _collectRewardButtonText.SetUniqueId((hasSomething ? _collectLocalization : _continueLocalization).Identifier);
-        if (reward is null) _rewardsUI.InitializeReward(profile.RewardLists, null);
-        else _rewardsUI.InitializeReward(reward, isMultiplied ? ((GPEventSeasonDescription)description).SeasonPassFactor : 1f);
+        if (reward is null)
+            _rewardsUI.InitializeReward(profile.RewardLists, null);
+        else
+            _rewardsUI.InitializeReward(reward, isMultiplied ? ((GPEventSeasonDescription)description).SeasonPassFactor : 1f);
     }
 }

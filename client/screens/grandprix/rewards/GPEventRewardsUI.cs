@@ -8,15 +8,22 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Shows rewards as a fan of cards, one for each type of reward.</summary>
 public sealed class GPEventRewardsUI : Component
 {
-    [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
+    [Authored(Optional = true)]
+    internal RewardSocketFan? _rewardFan;
 
     /// <summary>One of each type, in any order.</summary>
-    [Authored] internal List<GPEventRewardItem> _rewards = [];
+    [Authored]
+    internal List<GPEventRewardItem> _rewards = [];
 
     /// <summary>Replaces the cards if there are none.</summary>
-    [Authored(Optional = true)] internal SceneObject? _noRewardTextContainer;
-    [Authored(Optional = true)] internal SceneObject? _topRowRewards;
-    [Authored(Optional = true)] internal SceneObject? _bottomRowRewards;
+    [Authored(Optional = true)]
+    internal SceneObject? _noRewardTextContainer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _topRowRewards;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _bottomRowRewards;
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
@@ -26,13 +33,21 @@ public sealed class GPEventRewardsUI : Component
     public void InitializeReward(GPEventReward? eventRewards, float rewardFactor, bool hideValues = false)
     {
         Clear();
-        if (eventRewards is null) Logger.LogError(nameof(GPEventRewardsUI), "Tried to initialize rewards without an eventRewards");
+        if (eventRewards is null)
+            Logger.LogError(nameof(GPEventRewardsUI), "Tried to initialize rewards without an eventRewards");
         else
         {
             ShowAmount(KivoTicket, Scale(eventRewards.KivoCredits));
             ShowAmount(ResourcePoint, Scale(eventRewards.ResourcePoints));
-            ShowAmount(Cards, FindPack(eventRewards.CardPackID) is not { } pack ? 0
-                : Scale(pack.GuaranteedRegularParts) + Scale(pack.GuaranteedRareParts) + Scale(pack.GuaranteedEpicParts) + Scale(pack.GuaranteedLegendaryParts));
+            ShowAmount(
+                Cards,
+                FindPack(eventRewards.CardPackID) is not { } pack
+                    ? 0
+                    : Scale(pack.GuaranteedRegularParts)
+                        + Scale(pack.GuaranteedRareParts)
+                        + Scale(pack.GuaranteedEpicParts)
+                        + Scale(pack.GuaranteedLegendaryParts)
+            );
             ShowItems(Stickers, eventRewards.StickersUIDs, eventRewards.StickersUIDs.Count);
             // A car includes its livery.
             ShowItems(Livery, eventRewards.CarIDs.Count > 0 ? [] : eventRewards.LiveryUIDs, 0);
@@ -40,8 +55,10 @@ public sealed class GPEventRewardsUI : Component
             ShowItems(Car, eventRewards.CarIDs, 0);
             ShowItems(Physical, eventRewards.PhysicalRewardIDs, 0);
             foreach (GPEventRewardItem card in _rewards)
-                if (hideValues) card.SetupPreviewMode();
-                else card.SetupValueMode();
+                if (hideValues)
+                    card.SetupPreviewMode();
+                else
+                    card.SetupValueMode();
         }
         Arrange();
 
@@ -53,52 +70,62 @@ public sealed class GPEventRewardsUI : Component
     public void InitializeReward(IReadOnlyCollection<RewardList>? rewardLists, UICardPackReward? cardPackReward)
     {
         Clear();
-        if (rewardLists is null) Logger.LogError(nameof(GPEventRewardsUI), "Tried to initialize rewards without a RewardList");
+        if (rewardLists is null)
+            Logger.LogError(nameof(GPEventRewardsUI), "Tried to initialize rewards without a RewardList");
         foreach (RewardList list in rewardLists ?? [])
         {
             foreach (ItemDescription item in list.Items.Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>())
-                if (GetGPEventRewardItem(item) is { } card) Add(card, 1, item.UniqueID);
+                if (GetGPEventRewardItem(item) is { } card)
+                    Add(card, 1, item.UniqueID);
             foreach (Reward reward in list.Rewards)
-                if (GetGPEventRewardItem(reward.Type) is { } card && reward.Value >= 1f) Add(card, (int)reward.Value, null);
+                if (GetGPEventRewardItem(reward.Type) is { } card && reward.Value >= 1f)
+                    Add(card, (int)reward.Value, null);
         }
-        if (cardPackReward is not null && Find(Cards) is { } parts) Add(parts, cardPackReward.MaxPartCount, null);
+        if (cardPackReward is not null && Find(Cards) is { } parts)
+            Add(parts, cardPackReward.MaxPartCount, null);
         Arrange();
     }
 
     /// <summary>Arranges the cards again. Called when cards have been shown or hidden.</summary>
     public void RefreshFan()
     {
-        if (_rewardFan != null) _rewardFan.AutoPlaceFan();
+        if (_rewardFan != null)
+            _rewardFan.AutoPlaceFan();
     }
 
     public void ResetFan()
     {
-        if (_rewardFan != null) _rewardFan.ResetRotations();
+        if (_rewardFan != null)
+            _rewardFan.ResetRotations();
     }
 
     private GPEventRewardItem? Find(GPEventRewardItemType type) => _rewards.Find(card => card.ItemType == type);
 
-    private GPEventRewardItem? GetGPEventRewardItem(ItemDescription item) => item.Type switch
-    {
-        PurchaseType.Vehicle => Find(Car),
-        PurchaseType.PerformancePart => Find(Cards),
-        PurchaseType.KivoSticker => Find(Stickers),
-        PurchaseType.Livery => Find(Livery),
-        PurchaseType.OfficialHelmet => Find(Helmet),
-        _ => null,
-    };
+    private GPEventRewardItem? GetGPEventRewardItem(ItemDescription item) =>
+        item.Type switch
+        {
+            PurchaseType.Vehicle => Find(Car),
+            PurchaseType.PerformancePart => Find(Cards),
+            PurchaseType.KivoSticker => Find(Stickers),
+            PurchaseType.Livery => Find(Livery),
+            PurchaseType.OfficialHelmet => Find(Helmet),
+            _ => null,
+        };
 
-    private GPEventRewardItem? GetGPEventRewardItem(Consumable currency) => currency switch
-    {
-        Consumable.ResourcePoint => Find(ResourcePoint),
-        Consumable.KivoTicket => Find(KivoTicket),
-        _ => null,
-    };
+    private GPEventRewardItem? GetGPEventRewardItem(Consumable currency) =>
+        currency switch
+        {
+            Consumable.ResourcePoint => Find(ResourcePoint),
+            Consumable.KivoTicket => Find(KivoTicket),
+            _ => null,
+        };
 
     private static IShopPackDescription? FindPack(string id)
     {
-        if (id.Length == 0) return null;
-        if (Purchases?.GetCustom(id) is IShopPackDescription pack) return pack;
+        if (id.Length == 0)
+            return null;
+        if (Purchases?.GetCustom(id) is IShopPackDescription pack)
+            return pack;
         Logger.LogWarning(nameof(GPEventRewardsUI), $"Unable to find card Pack with id: {id}");
         return null;
     }
@@ -114,7 +141,8 @@ public sealed class GPEventRewardsUI : Component
 
     private void ShowAmount(GPEventRewardItemType type, int amount)
     {
-        if (amount < 1 || Find(type) is not { } card) return;
+        if (amount < 1 || Find(type) is not { } card)
+            return;
         card.SetNbElements(amount);
         card.Show();
     }
@@ -122,7 +150,8 @@ public sealed class GPEventRewardsUI : Component
     /// <summary>Shows the card for a type of item, with a picture of the first item.</summary>
     private void ShowItems(GPEventRewardItemType type, List<string> ids, int amount)
     {
-        if (ids is not [var first, ..] || Find(type) is not { } card) return;
+        if (ids is not [var first, ..] || Find(type) is not { } card)
+            return;
         card.SetNbElements(amount);
         card.LoadImage(first, null);
         card.Show();
@@ -130,7 +159,8 @@ public sealed class GPEventRewardsUI : Component
 
     private static void Add(GPEventRewardItem card, int amount, string? uid)
     {
-        if (uid is not null && !card.SceneObject.ActiveSelf) card.LoadImage(uid, null);
+        if (uid is not null && !card.SceneObject.ActiveSelf)
+            card.LoadImage(uid, null);
         card.AddNbElements(amount);
         card.SetupValueMode();
         card.Show();
@@ -140,9 +170,12 @@ public sealed class GPEventRewardsUI : Component
     {
         bool hasTop = _rewards.Exists(static card => card.ItemType <= Stickers && card.SceneObject.ActiveSelf);
         bool hasBottom = _rewards.Exists(static card => card.ItemType > Stickers && card.SceneObject.ActiveSelf);
-        if (_topRowRewards != null) _topRowRewards.SetActive(hasTop);
-        if (_bottomRowRewards != null) _bottomRowRewards.SetActive(hasBottom);
-        if (_noRewardTextContainer != null) _noRewardTextContainer.SetActive(!hasTop && !hasBottom);
+        if (_topRowRewards != null)
+            _topRowRewards.SetActive(hasTop);
+        if (_bottomRowRewards != null)
+            _bottomRowRewards.SetActive(hasBottom);
+        if (_noRewardTextContainer != null)
+            _noRewardTextContainer.SetActive(!hasTop && !hasBottom);
         RefreshFan();
     }
 }

@@ -15,18 +15,41 @@ public sealed class SeasonalDataPanel : PopupWidget
     private const int GOLD_TIER_SEASON = 0;
     private const int GOLD_TIER_GPEVENT = 3;
 
-    [Authored] internal Image _headerTitleImage = null!;
-    [Authored] internal Label _headerTitleText = null!;
-    [Authored] internal Label _headerSubtitleText = null!;
-    [Authored] internal SwapableColorButton _myRankButton = null!;
-    [Authored] internal SwapableColorButton _topRanksButton = null!;
-    [Authored] internal SwapableColorButton _rewardsButton = null!;
-    [Authored] internal RankTabWidget _rankTabWidget = null!;
-    [Authored] internal GPEventTierView _rewardContent = null!;
-    [Authored] internal SceneObject _leaderboardContent = null!;
-    [Authored] internal LeaderboardUIPanel _leaderboardPanel = null!;
-    [Authored] internal LeaderboardUIElements _seasonLeaderboardElements = new();
-    [Authored] internal LeaderboardUIElements _eventLeaderboardElements = new();
+    [Authored]
+    internal Image _headerTitleImage = null!;
+
+    [Authored]
+    internal Label _headerTitleText = null!;
+
+    [Authored]
+    internal Label _headerSubtitleText = null!;
+
+    [Authored]
+    internal SwapableColorButton _myRankButton = null!;
+
+    [Authored]
+    internal SwapableColorButton _topRanksButton = null!;
+
+    [Authored]
+    internal SwapableColorButton _rewardsButton = null!;
+
+    [Authored]
+    internal RankTabWidget _rankTabWidget = null!;
+
+    [Authored]
+    internal GPEventTierView _rewardContent = null!;
+
+    [Authored]
+    internal SceneObject _leaderboardContent = null!;
+
+    [Authored]
+    internal LeaderboardUIPanel _leaderboardPanel = null!;
+
+    [Authored]
+    internal LeaderboardUIElements _seasonLeaderboardElements = new();
+
+    [Authored]
+    internal LeaderboardUIElements _eventLeaderboardElements = new();
 
     private readonly Dictionary<int, KivoLeaderboardGPEvent> _eventLeaderboardByTier = [];
     private Dictionary<int, IRewardWithCondition> _rewardsByTier = [];
@@ -41,33 +64,40 @@ public sealed class SeasonalDataPanel : PopupWidget
     [Storable]
     public sealed class LeaderboardUIElements
     {
-        [Authored(Optional = true)] internal UILeaderboardItem? item;
-        [Authored(Optional = true)] internal UiRect? header;
+        [Authored(Optional = true)]
+        internal UILeaderboardItem? item;
+
+        [Authored(Optional = true)]
+        internal UiRect? header;
     }
 
     private int BestTier => _eventDescription is null ? GOLD_TIER_SEASON : GOLD_TIER_GPEVENT;
 
     public void ShowCurrentSeasonRewards(KivoEventAgent? agent, int poolId, int tierToDisplay)
     {
-        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "reward")) ShowRewardContent(tierToDisplay);
+        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "reward"))
+            ShowRewardContent(tierToDisplay);
     }
 
     public void ShowCurrentSeasonLeaderboard(KivoEventAgent? agent, int poolId, int tierToDisplay)
     {
-        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "leaderboard")) ShowLeaderboardContent(tierToDisplay);
+        if (Open(agent?.ContentDescription as GPEventSeasonDescription, null, poolId, "leaderboard"))
+            ShowLeaderboardContent(tierToDisplay);
     }
 
     public void ShowGPEventRewards(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
     {
         GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
-        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward")) ShowRewardContent(tierToDisplay);
+        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "reward"))
+            ShowRewardContent(tierToDisplay);
     }
 
     /// <param name="tierToDisplay">A negative value shows the players ranked around the local player.</param>
     public void ShowCurrentGPEventLeaderboard(GPEventDescription eventDescription, int tierToDisplay = GOLD_TIER_GPEVENT)
     {
         GPEventSeasonDescription? season = GPEventManager.TryGetInstance?.FindSeason(eventDescription);
-        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboardContent(tierToDisplay);
+        if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard"))
+            ShowLeaderboardContent(tierToDisplay);
     }
 
     /// <summary>Selects the tab of a reward tier. A negative number selects the best tier.</summary>
@@ -86,15 +116,19 @@ public sealed class SeasonalDataPanel : PopupWidget
     }
 
     public void OnMyRankButtonPressed() => Switch(() => ShowLeaderboardContent(MY_RANK_TIER));
+
     public void OnTopRanksButtonPressed() => Switch(() => ShowLeaderboardContent(BestTier));
-    public void OnRewardsButtonPressed() => Switch(() => ShowRewardContent(_eventDescription is null ? _rankTabWidget.CurrentRank : BestTier));
+
+    public void OnRewardsButtonPressed() =>
+        Switch(() => ShowRewardContent(_eventDescription is null ? _rankTabWidget.CurrentRank : BestTier));
 
     public override void OnBack() => Close();
 
     /// <summary>Shows another part of the panel. Ignored while a tier is being selected.</summary>
     private void Switch(Action show)
     {
-        if (_seasonDescription is not null && !_rankTabWidget.IsCurrentlySelectingTab) show();
+        if (_seasonDescription is not null && !_rankTabWidget.IsCurrentlySelectingTab)
+            show();
     }
 
     /// <summary>Opens the panel for a season or a grand prix. Returns false if there is no season.</summary>
@@ -109,25 +143,38 @@ public sealed class SeasonalDataPanel : PopupWidget
         _eventDescription = eventDescription;
         _poolId = poolId;
         _eventLeaderboardByTier.Clear();
-        if (!IsOpen) Show();
+        if (!IsOpen)
+            Show();
         LoadSeasonUI(season, eventDescription);
-        IEnumerable<IRewardWithCondition> tiers = eventDescription is null ? season.GPEventRewardsWithCondition
-            : Enumerable.Range(1, GOLD_TIER_GPEVENT).Reverse().Select(tier => eventDescription.GetEventReward(tier, poolId)).OfType<IRewardWithCondition>();
+        IEnumerable<IRewardWithCondition> tiers = eventDescription is null
+            ? season.GPEventRewardsWithCondition
+            : Enumerable
+                .Range(1, GOLD_TIER_GPEVENT)
+                .Reverse()
+                .Select(tier => eventDescription.GetEventReward(tier, poolId))
+                .OfType<IRewardWithCondition>();
         _rewardsByTier = tiers.ToDictionary(static tier => tier.Tier);
         // Players who haven't joined a grand prix aren't in any of its leagues, so they have no leaderboard.
-        bool isRanked = eventDescription is null || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventDescription.UniqueID) is not null;
+        bool isRanked =
+            eventDescription is null || GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventDescription.UniqueID) is not null;
         _myRankButton.SceneObject.SetActive(isRanked);
         _topRanksButton.SceneObject.SetActive(isRanked);
         _rewardsButton.SceneObject.SetActive(eventDescription is not null || season.HasRewards);
-        if (_rewardsByTier.Count == 0) Logger.LogWarning(nameof(SeasonalDataPanel), $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
+        if (_rewardsByTier.Count == 0)
+            Logger.LogWarning(
+                nameof(SeasonalDataPanel),
+                $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}"
+            );
         return true;
     }
 
     private void LoadSeasonUI(GPEventSeasonDescription season, GPEventDescription? eventDescription)
     {
         GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonTitleSprite(season, _headerTitleImage);
-        if (eventDescription is null) SetHeaderTexts(season.LocalizedName, "");
-        else SetHeaderTexts(eventDescription.LocalizedName, season.LocalizedName);
+        if (eventDescription is null)
+            SetHeaderTexts(season.LocalizedName, "");
+        else
+            SetHeaderTexts(eventDescription.LocalizedName, season.LocalizedName);
     }
 
     private void SetHeaderTexts(string title, string subtitle)
@@ -149,7 +196,8 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     private void SelectHeaderButton(SwapableColorButton chosen)
     {
-        foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton]) button.Selected(ReferenceEquals(button, chosen));
+        foreach (SwapableColorButton button in (ReadOnlySpan<SwapableColorButton>)[_myRankButton, _topRanksButton, _rewardsButton])
+            button.Selected(ReferenceEquals(button, chosen));
     }
 
     private void ShowRewardContent(int tierToDisplay)
@@ -160,8 +208,10 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     private void OnRewardTierTabChanged(int tier)
     {
-        if (_rewardsByTier.TryGetValue(tier, out IRewardWithCondition? reward)) _rewardContent.Show(_seasonDescription!, _eventDescription, reward, _poolId);
-        else Logger.LogWarning(nameof(SeasonalDataPanel), $"No item with ID {tier}");
+        if (_rewardsByTier.TryGetValue(tier, out IRewardWithCondition? reward))
+            _rewardContent.Show(_seasonDescription!, _eventDescription, reward, _poolId);
+        else
+            Logger.LogWarning(nameof(SeasonalDataPanel), $"No item with ID {tier}");
     }
 
     private void ShowLeaderboardContent(int tierToDisplay)
@@ -169,10 +219,13 @@ public sealed class SeasonalDataPanel : PopupWidget
         Action<int> onTier = _eventDescription is null ? OnLeaderboardSeasonTierSelected : OnLeaderboardEventTierSelected;
         ShowContent(tierToDisplay < 0 ? _myRankButton : _topRanksButton, isLeaderboard: true, onTier);
         LeaderboardUIElements look = _eventDescription is null ? _seasonLeaderboardElements : _eventLeaderboardElements;
-        if (look.item != null) _leaderboardPanel.SetItemModel(look.item!);
+        if (look.item != null)
+            _leaderboardPanel.SetItemModel(look.item!);
         _leaderboardPanel.ReplaceHeader(look.header);
-        if (tierToDisplay < 0) onTier(MY_RANK_TIER);
-        else _rankTabWidget.SelectRankId(tierToDisplay, silentSelect: false);
+        if (tierToDisplay < 0)
+            onTier(MY_RANK_TIER);
+        else
+            _rankTabWidget.SelectRankId(tierToDisplay, silentSelect: false);
     }
 
     /// <summary>Prepares the leaderboard and returns the id of the next request.</summary>
@@ -189,8 +242,12 @@ public sealed class SeasonalDataPanel : PopupWidget
     {
         int requestId = InitLeaderboardContent(tier);
         GPEventSeasonDescription season = _seasonDescription!;
-        if (tier < 0) GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(requestId, season, board)));
-        else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(requestId, season, board)));
+        if (tier < 0)
+            GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(requestId, season, board)));
+        else
+            GSManager.Instance.AddRequest(
+                new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(requestId, season, board))
+            );
     }
 
     /// <summary>Shows the leaderboard of a tier. One request returns the boards of all tiers.</summary>
@@ -203,26 +260,51 @@ public sealed class SeasonalDataPanel : PopupWidget
             ShowBoard(requestId, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
             return;
         }
-        int league = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID)?.LeagueTier ?? KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
-        GSManager.Instance.AddRequest(new GSGetEventLeaderboardRequest(_seasonDescription!.UniqueID, grandPrix.UniqueID,
-            (_, boards) => OnGetEventLeaderboard(requestId, grandPrix, boards ?? [], tier), league));
+        int league = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID)?.LeagueTier
+            ?? KivoPlayerProfile.Current?.Ranking.LeagueTier
+            ?? 0;
+        GSManager.Instance.AddRequest(
+            new GSGetEventLeaderboardRequest(
+                _seasonDescription!.UniqueID,
+                grandPrix.UniqueID,
+                (_, boards) => OnGetEventLeaderboard(requestId, grandPrix, boards ?? [], tier),
+                league
+            )
+        );
     }
 
-    private void OnGetEventLeaderboard(int requestId, GPEventDescription grandPrix, IEnumerable<KivoLeaderboardGPEvent> boards, int tierToDisplay)
+    private void OnGetEventLeaderboard(
+        int requestId,
+        GPEventDescription grandPrix,
+        IEnumerable<KivoLeaderboardGPEvent> boards,
+        int tierToDisplay
+    )
     {
-        if (requestId != _requestId) return;
-        foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
+        if (requestId != _requestId)
+            return;
+        foreach (KivoLeaderboardGPEvent board in boards)
+            _eventLeaderboardByTier[board.Tier] = board;
         // If the selected tier has no players yet, show the next lower tier with players.
-        int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
-            .Select(static board => board.Tier).Where(tier => tier <= tierToDisplay).DefaultIfEmpty(tierToDisplay).Max();
-        if (best != tierToDisplay && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
-        else ShowBoard(requestId, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
+        int best =
+            tierToDisplay < 0
+                ? tierToDisplay
+                : _eventLeaderboardByTier
+                    .Values.Where(static board => board.RankFields.Count > 0)
+                    .Select(static board => board.Tier)
+                    .Where(tier => tier <= tierToDisplay)
+                    .DefaultIfEmpty(tierToDisplay)
+                    .Max();
+        if (best != tierToDisplay && best >= 0)
+            _rankTabWidget.SelectRankId(best, silentSelect: false);
+        else
+            ShowBoard(requestId, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
     }
 
     /// <summary>Shows a leaderboard, or a message if there is none.</summary>
     private void ShowBoard(int requestId, IKivoEventDescription content, ISeriesLeaderBoard? board)
     {
-        if (requestId != _requestId || this == null) return;
+        if (requestId != _requestId || this == null)
+            return;
         _rankTabWidget.SceneObject.SetActive(true);
         _leaderboardPanel.LoadLeaderboardFinished(content, board);
     }

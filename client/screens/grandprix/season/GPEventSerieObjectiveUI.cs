@@ -10,28 +10,56 @@ public sealed class GPEventSerieObjectiveUI : Component
     private const string Ranking = "%%currentRanking%%";
     private const int None = -1;
 
-    [Authored] internal Label _serieObjectiveTitleText = null!;
-    [Authored] internal Label _serieObjectiveBestScoreText = null!;
-    [Authored] internal Label _currentSessionText = null!;
-    [Authored] internal Label _currentSessionPointValueText = null!;
-    [Authored] internal Label _currentSessionObjectiveText = null!;
-    [Authored] internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
+    [Authored]
+    internal Label _serieObjectiveTitleText = null!;
+
+    [Authored]
+    internal Label _serieObjectiveBestScoreText = null!;
+
+    [Authored]
+    internal Label _currentSessionText = null!;
+
+    [Authored]
+    internal Label _currentSessionPointValueText = null!;
+
+    [Authored]
+    internal Label _currentSessionObjectiveText = null!;
+
+    [Authored]
+    internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
 
     // Contain "%%currentRanking%%": the position on the grid that results from qualifying.
-    [Authored] internal LocalizedRichText _gridPositionText = null!;
-    [Authored] internal LocalizedRichText _estimatedGridPositionText = null!;
+    [Authored]
+    internal LocalizedRichText _gridPositionText = null!;
 
-    [Authored] internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
+    [Authored]
+    internal LocalizedRichText _estimatedGridPositionText = null!;
+
+    [Authored]
+    internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
 
     /// <summary>Explains how the player can improve the score.</summary>
-    [Authored] internal Label _reachNextGridPositionText = null!;
-    [Authored] internal CanvasGroup _canvasGroup = null!;
-    [Authored] internal Color _onGoingColor = Color.White;
-    [Authored] internal Color _completedColor = Color.Green;
+    [Authored]
+    internal Label _reachNextGridPositionText = null!;
+
+    [Authored]
+    internal CanvasGroup _canvasGroup = null!;
+
+    [Authored]
+    internal Color _onGoingColor = Color.White;
+
+    [Authored]
+    internal Color _completedColor = Color.Green;
 
     /// <param name="serieProfile">null if the player hasn't joined yet.</param>
     /// <param name="matchingSerieProfile">Profile of the race, which contains the position on the grid.</param>
-    public void Initialize(GPEventSerie serie, GPEventSessionDescription sessionDescr, GPEventSerieProfile? serieProfile, int poolId, GPEventSerieProfile? matchingSerieProfile)
+    public void Initialize(
+        GPEventSerie serie,
+        GPEventSessionDescription sessionDescr,
+        GPEventSerieProfile? serieProfile,
+        int poolId,
+        GPEventSerieProfile? matchingSerieProfile
+    )
     {
         bool isQualif = serie.SerieType == GPEventSerieType.Qualification;
         string key = isQualif ? "QUALIF" : "RACE";
@@ -46,7 +74,8 @@ public sealed class GPEventSerieObjectiveUI : Component
         _currentSessionText.Text = $"{name} {session + 1}";
         _currentSessionPointValueText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);
         float objective = sessionDescr.Objectives?.GetObjectiveValuesForPoolId(poolId)?.Value ?? 0f;
-        _currentSessionObjectiveText.Text = $"{LocalizationTools.GetText("GPEVENTS_SERIE_OBJECTIF")} {Format(type, objective, truncMinutes: true)}";
+        _currentSessionObjectiveText.Text =
+            $"{LocalizationTools.GetText("GPEVENTS_SERIE_OBJECTIF")} {Format(type, objective, truncMinutes: true)}";
         foreach (LocalizedRichText place in (ReadOnlySpan<LocalizedRichText>)[_gridPositionText, _estimatedGridPositionText])
             place.AddReplacementString(Ranking, $"{matchingSerieProfile?.Position ?? None}");
         _reachNextGridPositionText.Text = GPEventHelper.GetSerieImprovementExplanationLocalized(serie);
@@ -73,9 +102,13 @@ public sealed class GPEventSerieObjectiveUI : Component
 
     private void SetBestScore(GPEventSerieProfile? profile, KivoEventObjectiveType type)
     {
-        if (profile?.HasScored() != true) return;
+        if (profile?.HasScored() != true)
+            return;
         float best = profile.GetBestScore();
-        _serieObjectiveBestScoreText.Text = best == None ? "" : $"{Format(type, best, truncMinutes: false)}{(type == KivoEventObjectiveType.Rank ? NameSession(profile, best) : "")}";
+        _serieObjectiveBestScoreText.Text =
+            best == None
+                ? ""
+                : $"{Format(type, best, truncMinutes: false)}{(type == KivoEventObjectiveType.Rank ? NameSession(profile, best) : "")}";
         _serieObjectiveBestScoreText.Color = profile.Completed ? _completedColor : _onGoingColor;
     }
 
@@ -83,12 +116,13 @@ public sealed class GPEventSerieObjectiveUI : Component
     private static string NameSession(GPEventSerieProfile profile, float best) =>
         $" <size=30>{LocalizationTools.GetText(profile.SessionProfiles.FindIndex(session => session.BestScore == best) == 0 ? "GP_SESSION_RACE_START" : "GP_SESSION_RACE_END")}</size>";
 
-    private static string Format(KivoEventObjectiveType type, float value, bool truncMinutes) => type switch
-    {
-        KivoEventObjectiveType.Rank => LocalizationTools.FormatOrdinal((int)MathF.Floor(value)),
-        KivoEventObjectiveType.Time => StringFormattingTools.FormatTimeToSmallest(value, noSign: true, truncMinutes),
-        _ => "",
-    };
+    private static string Format(KivoEventObjectiveType type, float value, bool truncMinutes) =>
+        type switch
+        {
+            KivoEventObjectiveType.Rank => LocalizationTools.FormatOrdinal((int)MathF.Floor(value)),
+            KivoEventObjectiveType.Time => StringFormattingTools.FormatTimeToSmallest(value, noSign: true, truncMinutes),
+            _ => "",
+        };
 }
 
 /// <summary>Shows the player's points in a grand prix. The background has the colour of the resulting tier.</summary>
@@ -96,9 +130,14 @@ public sealed class GPEventScoreTierUI : Component
 {
     private const int None = -1;
 
-    [Authored] internal Label _currentScoreValue = null!;
-    [Authored] internal Image _currentScoreBackgroundImage = null!;
-    [Authored] internal List<RewardQualityInfo> _rewardQualityInfos = [];
+    [Authored]
+    internal Label _currentScoreValue = null!;
+
+    [Authored]
+    internal Image _currentScoreBackgroundImage = null!;
+
+    [Authored]
+    internal List<RewardQualityInfo> _rewardQualityInfos = [];
 
     public void Initialize(GPEventDescription eventDescription, GPEventProfile? eventProfile)
     {
@@ -112,5 +151,6 @@ public sealed class GPEventScoreTierUI : Component
         _currentScoreBackgroundImage.Color = FindRewardQualityInfo(quality)?.Color ?? Color.Black;
     }
 
-    public RewardQualityInfo? FindRewardQualityInfo(RewardQuality quality) => _rewardQualityInfos.Find(info => info.RewardQuality == quality);
+    public RewardQualityInfo? FindRewardQualityInfo(RewardQuality quality) =>
+        _rewardQualityInfos.Find(info => info.RewardQuality == quality);
 }

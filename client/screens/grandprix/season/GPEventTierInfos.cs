@@ -6,20 +6,33 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A box with the name of a reward tier and a number of points. Its colours depend on the quality of the tier's rewards.</summary>
 public sealed class GPEventTierInfos : Component
 {
-    [Authored] internal Image _background = null!;
-    [Authored] internal Label _title = null!;
-    [Authored] internal Label _tier = null!;
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal Label _tier = null!;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored] internal LocalizedRichText _nbPoints = null!;
-    [Authored] internal List<ColorByRewardQuality> _backgroundColorByRewardQualities = [];
-    [Authored] internal List<ColorByRewardQuality> _textColorByRewardQualities = [];
+    [Authored]
+    internal LocalizedRichText _nbPoints = null!;
+
+    [Authored]
+    internal List<ColorByRewardQuality> _backgroundColorByRewardQualities = [];
+
+    [Authored]
+    internal List<ColorByRewardQuality> _textColorByRewardQualities = [];
 
     [Storable]
     public sealed class ColorByRewardQuality
     {
-        [Authored] internal RewardQuality _rewardQuality = RewardQuality.NONE;
-        [Authored] internal Color _color = Color.Magenta;
+        [Authored]
+        internal RewardQuality _rewardQuality = RewardQuality.NONE;
+
+        [Authored]
+        internal Color _color = Color.Magenta;
 
         public RewardQuality RewardQuality => _rewardQuality;
         public Color Color => _color;
@@ -29,19 +42,28 @@ public sealed class GPEventTierInfos : Component
     public void Initialize(GPEventRewardsWithCondition? gpEventRewardsWithCondition, int nbPoints)
     {
         SceneObject.SetActive(gpEventRewardsWithCondition is not null);
-        if (gpEventRewardsWithCondition is not { } reward) return;
+        if (gpEventRewardsWithCondition is not { } reward)
+            return;
         _background.Color = GetColorByRewardQuality(reward.RewardQuality, _backgroundColorByRewardQualities);
         _tier.Text = reward.ComputeLocalizedRewardQuality();
         _nbPoints.AddReplacementNumber("%%points%%", nbPoints);
         Color color = GetColorByRewardQuality(reward.RewardQuality, _textColorByRewardQualities);
         _title.Color = _tier.Color = color;
-        if (_nbPoints.Label is { } points) points.Color = color;
+        if (_nbPoints.Label is { } points)
+            points.Color = color;
     }
 
     /// <summary>Shows the tier of the player's rank, and its neighbours with the points at which they begin. The best tier is 0.</summary>
-    public static void ShowAround(GPEventSeasonDescription season, KivoLeaderBoardGPSeason board, GPEventTierInfos? previous, GPEventTierInfos? current, GPEventTierInfos? next)
+    public static void ShowAround(
+        GPEventSeasonDescription season,
+        KivoLeaderBoardGPSeason board,
+        GPEventTierInfos? previous,
+        GPEventTierInfos? current,
+        GPEventTierInfos? next
+    )
     {
-        if (GPEventManager.TryGetInstance is not { } events) return;
+        if (GPEventManager.TryGetInstance is not { } events)
+            return;
         // For players who haven't reached any tier yet, the last tier is the next one.
         int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? season.GPEventRewardsWithCondition.Count;
         Show(current, own, board.GetPlayerPoints());
@@ -50,14 +72,16 @@ public sealed class GPEventTierInfos : Component
 
         void Show(GPEventTierInfos? box, int tier, int points)
         {
-            if (box != null) box.Initialize(season.GetRewardByTier(tier), points);
+            if (box != null)
+                box.Initialize(season.GetRewardByTier(tier), points);
         }
     }
 
     public static void HideAll(params ReadOnlySpan<GPEventTierInfos?> boxes)
     {
         foreach (GPEventTierInfos? box in boxes)
-            if (box != null) box.SceneObject.SetActive(false);
+            if (box != null)
+                box.SceneObject.SetActive(false);
     }
 
     public static Color GetColorByRewardQuality(RewardQuality quality, List<ColorByRewardQuality> list) =>

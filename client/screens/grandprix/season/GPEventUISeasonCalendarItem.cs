@@ -15,36 +15,65 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     private const string Live = "LIVE";
     private const string Open = "OPEN";
 
-    [Authored] internal AsyncSpriteLoader _picture = null!;
+    [Authored]
+    internal AsyncSpriteLoader _picture = null!;
 
     // Grey covers grands prix that have ended or begin much later. Blue covers grands prix that begin soon.
-    [Authored] internal Image _greyFilterImage = null!;
-    [Authored] internal Image _blueFilterImage = null!;
+    [Authored]
+    internal Image _greyFilterImage = null!;
+
+    [Authored]
+    internal Image _blueFilterImage = null!;
 
     /// <summary>Highlights grands prix that can be driven and aren't completed.</summary>
-    [Authored] internal SceneObject _flare = null!;
-    [Authored] internal Label _title = null!;
-    [Authored] internal LocationWidget _location = null!;
+    [Authored]
+    internal SceneObject _flare = null!;
+
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal LocationWidget _location = null!;
 
     /// <summary>Countdown to the start of the grand prix, with "%%time%%".</summary>
-    [Authored] internal LocalizedRichText _contentCountdown = null!;
-    [Authored] internal Button _rewardsButton = null!;
-    [Authored] internal SceneObject _pointsContainer = null!;
-    [Authored] internal Label _pointsText = null!;
-    [Authored] internal Label _completion = null!;
+    [Authored]
+    internal LocalizedRichText _contentCountdown = null!;
+
+    [Authored]
+    internal Button _rewardsButton = null!;
+
+    [Authored]
+    internal SceneObject _pointsContainer = null!;
+
+    [Authored]
+    internal Label _pointsText = null!;
+
+    [Authored]
+    internal Label _completion = null!;
 
     /// <summary>A row of dots, one for each session. The colour of a dot shows whether the session is done, next or still to come.</summary>
-    [Authored] internal DynamicPointProgressBar _sessions = null!;
-    [Authored] internal List<Graphic> _colorableItems = [];
+    [Authored]
+    internal DynamicPointProgressBar _sessions = null!;
+
+    [Authored]
+    internal List<Graphic> _colorableItems = [];
 
     /// <summary>Shown to owners of the season pass.</summary>
-    [Authored] internal SceneObject _seasonPassMark = null!;
+    [Authored]
+    internal SceneObject _seasonPassMark = null!;
 
     /// <summary>The player's league in this grand prix, with its icon. The text contains "%%leagueTier%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _leagueText;
-    [Authored(Optional = true)] internal SceneObject? _leagueInfoObject;
-    [Authored] internal LocalizedString _improveButtonText = new();
-    [Authored] internal LocalizedString _unlockForPriceButtonText = new();
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _leagueText;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _leagueInfoObject;
+
+    [Authored]
+    internal LocalizedString _improveButtonText = new();
+
+    [Authored]
+    internal LocalizedString _unlockForPriceButtonText = new();
 
     private GPEventProfile? _gpEventProfile;
     private GPEventDescription? _gpEventDescription;
@@ -58,14 +87,16 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public SceneObject FirstSelectable => (_actionButton.SceneObject.ActiveSelf ? _actionButton : _rewardsButton).SceneObject;
 
     private GPEventUISeasonSubPanel? SeasonPanel => _parentSubPanel as GPEventUISeasonSubPanel;
-    private bool IsPassOwned => GpEventSeasonDescription is { UseSeasonPass: true } season && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
+    private bool IsPassOwned =>
+        GpEventSeasonDescription is { UseSeasonPass: true } season && SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
 
     public override void Initialize(IEventUISubPanel parentSubPanel, IKivoEventDescription? eventDescription)
     {
         base.Initialize(parentSubPanel, CalendarTab?.CurSeasonDescription);
         GPEventDescription? former = _gpEventDescription;
         _gpEventDescription = eventDescription as GPEventDescription;
-        if (_gpEventDescription is not { } grandPrix) return;
+        if (_gpEventDescription is not { } grandPrix)
+            return;
         InitializeDate(grandPrix);
         if (!ReferenceEquals(former, grandPrix) && grandPrix.GetFirstTrack(out KivoRace? race) is { } track)
         {
@@ -79,18 +110,28 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     {
         base.InitializeDate(eventDescription);
         // A grand prix without an end shows no dates.
-        if (_date != null) _date!.Text = EventEndDate == DateTime.MaxValue ? "" : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}";
+        if (_date != null)
+            _date!.Text =
+                EventEndDate == DateTime.MaxValue
+                    ? ""
+                    : $"{ComputeUTCDateToLocalText(EventDate)} - {ComputeUTCDateToLocalText(EventEndDate)}";
     }
 
     public override EventStatus ComputeEventStatus(IKivoEventDescription? eventDescription, IKivoEventProfile? profile)
     {
-        if (eventDescription is null) return EventStatus.NotAvailable;
+        if (eventDescription is null)
+            return EventStatus.NotAvailable;
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (now < eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End))
-            return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now ? EventStatus.ComingSoon : EventStatus.NotAvailable;
-        if (!eventDescription.IsOpen(now)) return EventStatus.Finished;
+            return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now
+                ? EventStatus.ComingSoon
+                : EventStatus.NotAvailable;
+        if (!eventDescription.IsOpen(now))
+            return EventStatus.Finished;
         if (profile is GPEventProfile grandPrixProfile)
-            return grandPrixProfile.Series is [.., { SessionProfiles: [.., { HasScored: true }] }] ? EventStatus.ToRetry : EventStatus.ToResume;
+            return grandPrixProfile.Series is [.., { SessionProfiles: [.., { HasScored: true }] }]
+                ? EventStatus.ToRetry
+                : EventStatus.ToResume;
         _price = GpEventSeasonDescription is { } season ? GPEventHelper.GetEntryCost(season) : 0;
         return _price > 0 ? EventStatus.ToPurchase : EventStatus.ToJoin;
     }
@@ -109,24 +150,30 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         InitButtons(status);
     }
 
-    private Color GetLayoutColor(bool seasonPassOwned, EventStatus status) => seasonPassOwned ? _eventColorPalette.OwnSeasonPass
-        : IsLive(status) || status == EventStatus.ToPurchase ? _eventColorPalette.LiveEventColor : _eventColorPalette.LackSeasonPass;
+    private Color GetLayoutColor(bool seasonPassOwned, EventStatus status) =>
+        seasonPassOwned ? _eventColorPalette.OwnSeasonPass
+        : IsLive(status) || status == EventStatus.ToPurchase ? _eventColorPalette.LiveEventColor
+        : _eventColorPalette.LackSeasonPass;
 
     private void SetLayoutColors(Color color)
     {
-        foreach (Graphic item in _colorableItems) item.Color = color;
+        foreach (Graphic item in _colorableItems)
+            item.Color = color;
     }
 
     private static bool IsEventLive(GPEventDescription grandPrix) =>
         grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && SeasonalManager.GetSeasonalUTCNow() < grandPrix.UTCLiveEnd;
 
     private void DisplayLive(bool show) => InitializedTootips(Live, _eventColorPalette.LiveEventColor, show);
+
     private void DisplayInProgress(bool show) => InitializedTootips(Open, _eventColorPalette.OpenEventColor, show);
 
     private void SetupEvent(EventStatus status, bool isLive)
     {
-        if (status == EventStatus.ToResume) DisplayInProgress(true);
-        else DisplayLive(isLive);
+        if (status == EventStatus.ToResume)
+            DisplayInProgress(true);
+        else
+            DisplayLive(isLive);
         _greyFilterImage.Enabled = status is EventStatus.NotAvailable or EventStatus.Finished;
         _blueFilterImage.Enabled = status == EventStatus.ComingSoon;
         _flare.SetActive(status is EventStatus.ToJoin or EventStatus.ToPurchase or EventStatus.ToResume);
@@ -150,7 +197,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         };
         // Hidden before the start and after the end.
         _actionButton.SceneObject.SetActive(text is not null);
-        if (text is null) return;
+        if (text is null)
+            return;
         _actionButtonLocalizedString.SetUniqueId(text);
         _actionButtonLocalizedString.AddReplacementString("%%price%%", $"{_price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
@@ -158,7 +206,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     /// <summary>Handles the card's button. Updates the status first, because the grand prix may have ended since it was shown.</summary>
     public override void OnActionButtonClick()
     {
-        if (_gpEventDescription is not { } grandPrix) return;
+        if (_gpEventDescription is not { } grandPrix)
+            return;
         Refresh();
         CalendarTab?.Choose(grandPrix);
         switch (Status)
@@ -180,9 +229,11 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     /// <summary>Opens the reward panel, or only the list of rewards if the grand prix isn't active.</summary>
     public void OnRewardsButtonClick()
     {
-        if (_gpEventDescription is not { } grandPrix) return;
+        if (_gpEventDescription is not { } grandPrix)
+            return;
         CalendarTab?.Choose(grandPrix);
-        if (grandPrix.FindActiveAgents().FirstOrDefault() is not KivoEventAgent agent) SeasonPanel?.TryOpenRewardsPopup(grandPrix);
+        if (grandPrix.FindActiveAgents().FirstOrDefault() is not KivoEventAgent agent)
+            SeasonPanel?.TryOpenRewardsPopup(grandPrix);
         else if (SeasonPanel?.GPEventMainMenuPanel is { } page)
         {
             page.OpenFriezeRewardSubPanel(agent, 0);
@@ -194,10 +245,15 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public void DisplayLeagueText(bool show)
     {
         bool isShown = show && !GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool();
-        if (_leagueInfoObject != null) _leagueInfoObject.SetActive(isShown);
-        if (_leagueText == null) return;
+        if (_leagueInfoObject != null)
+            _leagueInfoObject.SetActive(isShown);
+        if (_leagueText == null)
+            return;
         _leagueText.SceneObject.SetActive(isShown);
-        _leagueText.AddReplacementString("%%leagueTier%%", $"{_gpEventProfile?.LeagueTier ?? Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1)}");
+        _leagueText.AddReplacementString(
+            "%%leagueTier%%",
+            $"{_gpEventProfile?.LeagueTier ?? Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1)}"
+        );
     }
 
     /// <summary>Restarts the grand prix immediately. Call this after the player has confirmed it.</summary>
@@ -209,17 +265,25 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     protected override void OnFrame()
     {
-        if (Status != EventStatus.ComingSoon) return;
+        if (Status != EventStatus.ComingSoon)
+            return;
         TimeSpan left = EventDate - SeasonalManager.GetSeasonalUTCNow();
-        if ((long)left.TotalSeconds == _shownSeconds) return;
+        if ((long)left.TotalSeconds == _shownSeconds)
+            return;
         _shownSeconds = (long)left.TotalSeconds;
-        if (left <= TimeSpan.Zero) Refresh();
-        else _contentCountdown.AddReplacementString("%%time%%", LocalizationTools.WriteDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace));
+        if (left <= TimeSpan.Zero)
+            Refresh();
+        else
+            _contentCountdown.AddReplacementString(
+                "%%time%%",
+                LocalizationTools.WriteDDHHMMSS(left, LocalizationTools.TimeSeparator.NonBreakingSpace)
+            );
     }
 
     private void OnRetryRequestReceived(bool success, GPEventProfile? profile)
     {
-        if (success && this != null && SceneObject.ActiveInHierarchy) SeasonPanel?.GPEventMainMenuPanel?.OpenSeriesSubPanel(_gpEventDescription!);
+        if (success && this != null && SceneObject.ActiveInHierarchy)
+            SeasonPanel?.GPEventMainMenuPanel?.OpenSeriesSubPanel(_gpEventDescription!);
     }
 
     private void Refresh()
@@ -230,7 +294,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     private void Join()
     {
-        if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix) SeasonPanel?.LaunchJoinRequest(season.UniqueID, grandPrix);
+        if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix)
+            SeasonPanel?.LaunchJoinRequest(season.UniqueID, grandPrix);
     }
 
     /// <summary>Shows the points of the best attempt.</summary>
@@ -250,7 +315,9 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         foreach (GPEventSerie serie in grandPrix.GPEventSeries)
         {
             all += serie.SessionUIDs.Count;
-            driven += serie.SessionUIDs.Count(session => _gpEventProfile?.GetSerieProfile(serie.Id)?.GetSessionProfile(session) is { HasScored: true });
+            driven += serie.SessionUIDs.Count(session =>
+                _gpEventProfile?.GetSerieProfile(serie.Id)?.GetSessionProfile(session) is { HasScored: true }
+            );
         }
         _sessions.SetProgress(driven, Math.Min(driven + 1, all), all);
     }

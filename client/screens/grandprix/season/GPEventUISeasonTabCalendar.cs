@@ -9,18 +9,31 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     private const int MinLeftAlignedItems = 4;
     private const int None = -1;
 
-    [Authored] internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
-    [Authored(Optional = true)] internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
-    [Authored(Optional = true)] internal GPEventUIEndSeasonCalendarItem? _endSeasonCalendarItemTemplate;
-    [Authored] internal HorizontalLayout _itemRootLayout = null!;
+    [Authored]
+    internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
+
+    [Authored(Optional = true)]
+    internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
+
+    [Authored(Optional = true)]
+    internal GPEventUIEndSeasonCalendarItem? _endSeasonCalendarItemTemplate;
+
+    [Authored]
+    internal HorizontalLayout _itemRootLayout = null!;
 
     /// <summary>The card of the season itself, before its grands prix.</summary>
-    [Authored] internal GPEventUISeasonOverviewItem _overviewSeasonTab = null!;
-    [Authored] internal SceneObject _itemList = null!;
+    [Authored]
+    internal GPEventUISeasonOverviewItem _overviewSeasonTab = null!;
+
+    [Authored]
+    internal SceneObject _itemList = null!;
 
     /// <summary>Replaces the calendar if the player's league is too low.</summary>
-    [Authored] internal LocalizedRichText _leagueMinimumText = null!;
-    [Authored] internal SceneObject _noSeason = null!;
+    [Authored]
+    internal LocalizedRichText _leagueMinimumText = null!;
+
+    [Authored]
+    internal SceneObject _noSeason = null!;
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
@@ -31,31 +44,45 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     public GPEventSeasonDescription? CurSeasonDescription { get; private set; }
 
-    public IEnumerable<GPEventUISeasonCalendarItem> Items => _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
+    public IEnumerable<GPEventUISeasonCalendarItem> Items =>
+        _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
 
     /// <summary>The button of the card that was used last, or of the next grand prix to drive.</summary>
-    public override SceneObject? FirstSelectable => (Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
-        ?? Items.FirstOrDefault(static item => item.Status is IGPEventUISeasonCalendarItem.EventStatus.ToJoin or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
-            or IGPEventUISeasonCalendarItem.EventStatus.ToResume) ?? Items.FirstOrDefault())?.FirstSelectable;
+    public override SceneObject? FirstSelectable =>
+        (
+            Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
+            ?? Items.FirstOrDefault(static item =>
+                item.Status
+                    is IGPEventUISeasonCalendarItem.EventStatus.ToJoin
+                        or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
+                        or IGPEventUISeasonCalendarItem.EventStatus.ToResume
+            )
+            ?? Items.FirstOrDefault()
+        )?.FirstSelectable;
 
     public override void Open()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        if (GPEventManager.TryGetInstance is { } events) events.SeasonOverviewProfilesRetrieved += ShowOverview;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent += OnLanguageChanged;
+        if (GPEventManager.TryGetInstance is { } events)
+            events.SeasonOverviewProfilesRetrieved += ShowOverview;
         Refresh();
     }
 
     public override void Close()
     {
-        if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        if (GPEventManager.TryGetInstance is { } events) events.SeasonOverviewProfilesRetrieved -= ShowOverview;
+        if (LanguageManager.TryGetInstance is { } languages)
+            languages.LanguageChangedEvent -= OnLanguageChanged;
+        if (GPEventManager.TryGetInstance is { } events)
+            events.SeasonOverviewProfilesRetrieved -= ShowOverview;
         if (_overviewSeasonTab != null)
         {
             _overviewSeasonTab.Clear();
             _overviewSeasonTab.OnParentDestroyed();
         }
         foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values)
-            if (item != null) item.Clear();
+            if (item != null)
+                item.Clear();
     }
 
     public void Choose(GPEventDescription grandPrix) => _lastChosen = grandPrix.UniqueID;
@@ -80,10 +107,12 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
             ShowPart(_noSeason);
             return;
         }
-        if (season.UniqueID != _seasonUID) DestroyItems(season.UniqueID);
+        if (season.UniqueID != _seasonUID)
+            DestroyItems(season.UniqueID);
         bool isLocked = IsLeagueTooLow(season, _leagueMinimumText) && GPEventHelper.GetEventSeasonProfile(season.UniqueID) is null;
         ShowPart(isLocked ? _leagueMinimumText.SceneObject : _itemList);
-        if (isLocked) return;
+        if (isLocked)
+            return;
         InitCalendarItems(season);
         ShowOverview();
     }
@@ -91,21 +120,26 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     /// <summary>Shows the season's card once the season's profile is known. After a race, the profile may arrive late.</summary>
     private void ShowOverview()
     {
-        GPEventSeasonOverviewProfile? profile = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;
+        GPEventSeasonOverviewProfile? profile = CurSeasonDescription is { } season
+            ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID)
+            : null;
         _overviewSeasonTab.SceneObject.SetActive(profile is not null);
-        if (profile is null) return;
+        if (profile is null)
+            return;
         _overviewSeasonTab.Initialize(SeasonSubPanel!, CurSeasonDescription);
         _overviewSeasonTab.RefreshUIWithProfile(profile);
     }
 
     private void ShowPart(SceneObject part)
     {
-        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_itemList, _leagueMinimumText.SceneObject, _noSeason]) each.SetActive(ReferenceEquals(each, part));
+        foreach (SceneObject each in (ReadOnlySpan<SceneObject>)[_itemList, _leagueMinimumText.SceneObject, _noSeason])
+            each.SetActive(ReferenceEquals(each, part));
     }
 
     private void DestroyItems(int seasonUID)
     {
-        foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values) EngineObject.DestroyNow(item.SceneObject);
+        foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values)
+            EngineObject.DestroyNow(item.SceneObject);
         _seasonCalendarItems.Clear();
         _seasonUID = seasonUID;
         _lastChosen = None;
@@ -115,18 +149,25 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     {
         var shown = new List<IKivoEventDescription>();
         foreach (int uid in season.GPEventDescriptionUIDs)
-            if (GPEventHelper.GetEventDescription<GPEventDescription>(uid) is { } grandPrix && grandPrix.GetFirstTrack(out _) is not null) Show(grandPrix, _seasonCalendarItemTemplate);
+            if (GPEventHelper.GetEventDescription<GPEventDescription>(uid) is { } grandPrix && grandPrix.GetFirstTrack(out _) is not null)
+                Show(grandPrix, _seasonCalendarItemTemplate);
         // The last special event is the reward at the end of the season. The first one is the reward in the middle.
-        if (GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent()) is { } last) Show(last, _endSeasonCalendarItemTemplate);
-        if (season.GetFirstSpecialEvent() != season.GetLastSpecialEvent() && GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent()) is { } first)
+        if (GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent()) is { } last)
+            Show(last, _endSeasonCalendarItemTemplate);
+        if (
+            season.GetFirstSpecialEvent() != season.GetLastSpecialEvent()
+            && GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent()) is { } first
+        )
             Show(first, _midSeasonCalendarItemTemplate);
         shown.Sort(Compare);
-        for (int i = 0; i < shown.Count; i++) _seasonCalendarItems[shown[i].UniqueID].Transform.SiblingIndex = i + 1;
+        for (int i = 0; i < shown.Count; i++)
+            _seasonCalendarItems[shown[i].UniqueID].Transform.SiblingIndex = i + 1;
         _itemRootLayout.ChildAlignment = shown.Count < MinLeftAlignedItems ? UiAnchor.MiddleCenter : UiAnchor.MiddleLeft;
 
         void Show(IKivoEventDescription description, IGPEventUISeasonCalendarItem? template)
         {
-            if (template == null) return;
+            if (template == null)
+                return;
             if (!_seasonCalendarItems.TryGetValue(description.UniqueID, out IGPEventUISeasonCalendarItem? item))
             {
                 _seasonCalendarItems[description.UniqueID] = item = EngineObject.Clone(template, _itemRootLayout.Transform);
@@ -146,6 +187,8 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     }
 
     /// <summary>Returns even numbers for grands prix. Special rewards get the odd numbers between them.</summary>
-    private int GetSortIndex(IKivoEventDescription description) => description is GPEventSpecialDescription prize
-        ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1 : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
+    private int GetSortIndex(IKivoEventDescription description) =>
+        description is GPEventSpecialDescription prize
+            ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1
+            : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
 }

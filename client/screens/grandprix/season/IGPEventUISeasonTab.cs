@@ -16,15 +16,12 @@ public abstract class IGPEventUISeasonTab : Component
 
     public void Init(GPEventUISeasonSubPanel seasonSubPanel) => _seasonSubPanel = seasonSubPanel;
 
-    public virtual void Open()
-    {
-    }
+    public virtual void Open() { }
 
-    public virtual void Close()
-    {
-    }
+    public virtual void Close() { }
 
     protected override void OnEnable() => Open();
+
     protected override void OnDisable() => Close();
 
     protected override void OnDestroy() => _seasonSubPanel = null;
@@ -33,7 +30,8 @@ public abstract class IGPEventUISeasonTab : Component
     private protected static bool IsLeagueTooLow(GPEventSeasonDescription season, LocalizedRichText text)
     {
         int league = season.Restriction?.MinimumLeagueId ?? 0;
-        bool isTooLow = season.Restriction is { ApplyMinimumLeagueId: true } && league < Player.KivoPlayerProfile.Current?.Ranking.LeagueTier;
+        bool isTooLow =
+            season.Restriction is { ApplyMinimumLeagueId: true } && league < Player.KivoPlayerProfile.Current?.Ranking.LeagueTier;
         text.SceneObject.SetActive(isTooLow);
         text.AddReplacementString("%%leagueTier%%", $"{league}");
         return isTooLow;

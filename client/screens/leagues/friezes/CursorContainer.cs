@@ -6,19 +6,29 @@ namespace Zorvik.Kivo.Leaderboards;
 [Storable]
 public sealed class CursorContainer
 {
-    [Authored] internal Color _cursorColor = new(0.5f, 0.5f, 0.5f);
-    [Authored(Optional = true)] internal FriezeCursor? _cursor;
-    [Authored(Optional = true)] internal FriezeProgressBar? _progressBar;
+    [Authored]
+    internal Color _cursorColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored(Optional = true)]
+    internal FriezeCursor? _cursor;
+
+    [Authored(Optional = true)]
+    internal FriezeProgressBar? _progressBar;
 
     /// <summary>Whether the cursor collects the rewards that it reaches.</summary>
-    [Authored] internal bool _triggerRewards;
+    [Authored]
+    internal bool _triggerRewards;
 
     internal FriezeWidget? _frieze;
     private readonly List<(int Cursor, Action<float> Handler)> _thresholds = [];
     private float _value;
     private Listeners<Action> _valueJoinNextValueEvent;
 
-    public event Action ValueJoinNextValueEvent { add => _valueJoinNextValueEvent.Add(value); remove => _valueJoinNextValueEvent.Remove(value); }
+    public event Action ValueJoinNextValueEvent
+    {
+        add => _valueJoinNextValueEvent.Add(value);
+        remove => _valueJoinNextValueEvent.Remove(value);
+    }
 
     public float Value
     {
@@ -45,7 +55,9 @@ public sealed class CursorContainer
     }
 
     public void RemoveThresholdCursorEvent(int thresholdCursor, Action<float> handler) => _thresholds.Remove((thresholdCursor, handler));
+
     public void ClearThresholdCursor() => _thresholds.Clear();
+
     public void ClearValueJoinNextValueEvent() => _valueJoinNextValueEvent = default;
 
     public void CheckThresholdCursor()
@@ -53,7 +65,8 @@ public sealed class CursorContainer
         for (int i = _thresholds.Count - 1; i >= 0; i--)
         {
             (int cursor, Action<float> handler) = _thresholds[i];
-            if (_frieze is not { } frieze || _value < frieze.GetValueCursor(cursor)) continue;
+            if (_frieze is not { } frieze || _value < frieze.GetValueCursor(cursor))
+                continue;
             _thresholds.RemoveAt(i);
             handler(_value);
         }
@@ -62,17 +75,23 @@ public sealed class CursorContainer
     /// <summary>Updates the text, and the positions if the frieze has rewards.</summary>
     public void RefreshValue()
     {
-        if (_cursor != null) _cursor.SetValueText((int)_value);
-        if (_frieze is not { IsReward: true, MaxValue: not 0f } frieze) return;
+        if (_cursor != null)
+            _cursor.SetValueText((int)_value);
+        if (_frieze is not { IsReward: true, MaxValue: not 0f } frieze)
+            return;
         float place = frieze.GetNormalizedValue(_value);
-        if (_cursor != null) _cursor.SetProgression(place);
-        if (_progressBar != null) _progressBar.SetProgression(place);
+        if (_cursor != null)
+            _cursor.SetProgression(place);
+        if (_progressBar != null)
+            _progressBar.SetProgression(place);
     }
 
     public void ApplyChange(FriezeWidget frieze)
     {
         _frieze = frieze;
-        if (_cursor != null) _cursor.SetColor(_cursorColor);
-        if (_progressBar != null) _progressBar.SetColor(_cursorColor);
+        if (_cursor != null)
+            _cursor.SetColor(_cursorColor);
+        if (_progressBar != null)
+            _progressBar.SetColor(_cursorColor);
     }
 }

@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>Marks a value on a frieze, which is a bar with rewards along it.</summary>
 public abstract class FriezeCursor : Component
 {
-    [Authored(Optional = true)] internal Image? _cursorBackGround;
-    [Authored(Optional = true)] internal Image? _cursorPinImage;
+    [Authored(Optional = true)]
+    internal Image? _cursorBackGround;
+
+    [Authored(Optional = true)]
+    internal Image? _cursorPinImage;
 
     /// <param name="progression">Position on the frieze, from 0 to 1.</param>
     public virtual void SetProgression(float progression)
@@ -19,7 +22,9 @@ public abstract class FriezeCursor : Component
 
     public virtual void SetColor(Color color)
     {
-        if (_cursorBackGround != null) _cursorBackGround.Color = color;
-        if (_cursorPinImage != null) _cursorPinImage.Color = color;
+        if (_cursorBackGround != null)
+            _cursorBackGround.Color = color;
+        if (_cursorPinImage != null)
+            _cursorPinImage.Color = color;
     }
 }

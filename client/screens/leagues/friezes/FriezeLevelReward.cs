@@ -4,7 +4,8 @@ namespace Zorvik.Kivo.Leaderboards;
 public class FriezeLevelReward : Component
 {
     /// <summary>Marks the point of the reward that is aligned with its value on the frieze. If null, the reward's centre is aligned.</summary>
-    [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
+    [Authored(Optional = true)]
+    internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;
     private float _thresholdValue;
@@ -13,7 +14,11 @@ public class FriezeLevelReward : Component
     public FriezeWidget? Frieze => _frieze != null ? _frieze : null;
     public float ThresholdValue => _thresholdValue;
     public bool IsCollected => _isCollected;
-    public float Width { get => Rect.Size.X; set => Rect.SetSize(UiAxis.Horizontal, value); }
+    public float Width
+    {
+        get => Rect.Size.X;
+        set => Rect.SetSize(UiAxis.Horizontal, value);
+    }
     public float LeftOffset => Width * 0.5f + PointX;
     public float RightOffset => Width * 0.5f - PointX;
 
@@ -24,13 +29,17 @@ public class FriezeLevelReward : Component
     {
         _frieze = frieze;
         int[] reached = frieze.GetCursorCollect(thresholdValue);
-        if (reached.Length == 0) ResetReward();
-        foreach (int cursor in reached) Collect(cursor, useAnimation: false);
+        if (reached.Length == 0)
+            ResetReward();
+        foreach (int cursor in reached)
+            Collect(cursor, useAnimation: false);
         SetThresholdValue(thresholdValue);
     }
 
     public virtual void SetThresholdValue(float value) => _thresholdValue = value;
+
     public virtual void Collect(int cursorIndex, bool useAnimation) => _isCollected = true;
+
     public virtual void ResetReward() => _isCollected = false;
 
     // Bound to the reward's card.

@@ -7,23 +7,41 @@ namespace Zorvik.Kivo.Leaderboards;
 /// </summary>
 public abstract partial class FriezeWidget : Component
 {
-    [Authored] internal UiRect _friezeTransform = null!;
-    [Authored] internal HorizontalLayout _containerLayout = null!;
-    [Authored] internal int _padding;
-    [Authored] internal int _spacing;
+    [Authored]
+    internal UiRect _friezeTransform = null!;
+
+    [Authored]
+    internal HorizontalLayout _containerLayout = null!;
+
+    [Authored]
+    internal int _padding;
+
+    [Authored]
+    internal int _spacing;
 
     /// <summary>Whether the rewards share the available width.</summary>
-    [Authored] internal bool _isFixeSize = true;
+    [Authored]
+    internal bool _isFixeSize = true;
 
     /// <summary>Whether values are animated.</summary>
-    [Authored] internal bool _isDynamics = true;
-    [Authored] internal FriezeLevelReward _LevelRewardTemplate = null!;
-    [Authored] internal List<CursorContainer> _cursorArray = [];
-    [Authored] internal float _minValue;
-    [Authored] internal float _maxValue;
+    [Authored]
+    internal bool _isDynamics = true;
+
+    [Authored]
+    internal FriezeLevelReward _LevelRewardTemplate = null!;
+
+    [Authored]
+    internal List<CursorContainer> _cursorArray = [];
+
+    [Authored]
+    internal float _minValue;
+
+    [Authored]
+    internal float _maxValue;
 
     /// <summary>Increase per second during the animation.</summary>
-    [Authored] internal float _nbValueIncrementSec = 1f;
+    [Authored]
+    internal float _nbValueIncrementSec = 1f;
 
     private readonly List<FriezeLevelReward> _rewardList = [];
     private bool _isStartAnimationPoint;
@@ -31,13 +49,29 @@ public abstract partial class FriezeWidget : Component
     private Vector2 _previousSizeDelta;
     private Listeners<Action<int>> _rewardClickEvent;
 
-    public event Action<int> RewardClickEvent { add => _rewardClickEvent.Add(value); remove => _rewardClickEvent.Remove(value); }
+    public event Action<int> RewardClickEvent
+    {
+        add => _rewardClickEvent.Add(value);
+        remove => _rewardClickEvent.Remove(value);
+    }
 
-    public float MinValue { get => _minValue; set => _minValue = value; }
+    public float MinValue
+    {
+        get => _minValue;
+        set => _minValue = value;
+    }
 
     /// <summary>Value at the right end. While it's 0, the cursors aren't moved.</summary>
-    public float MaxValue { get => _maxValue; set => _maxValue = value; }
-    public float NbValueIncrementSec { get => _nbValueIncrementSec; set => _nbValueIncrementSec = value; }
+    public float MaxValue
+    {
+        get => _maxValue;
+        set => _maxValue = value;
+    }
+    public float NbValueIncrementSec
+    {
+        get => _nbValueIncrementSec;
+        set => _nbValueIncrementSec = value;
+    }
     public bool IsDynamics => _isDynamics;
     public bool IsInitialize => _isInitialize;
     public bool IsReward => _rewardList.Count > 0;
@@ -75,7 +109,8 @@ public abstract partial class FriezeWidget : Component
         reward.SceneObject.SetActive(true);
         reward.Init(this, thresholdValue);
         int place = _rewardList.FindIndex(other => other.ThresholdValue > thresholdValue);
-        if (place < 0) _rewardList.Add(reward);
+        if (place < 0)
+            _rewardList.Add(reward);
         else
         {
             int sibling = _rewardList[place].Transform.SiblingIndex;
@@ -95,8 +130,10 @@ public abstract partial class FriezeWidget : Component
             return 0f;
         }
         int next = 0;
-        while (next < _rewardList.Count && value >= _rewardList[next].ThresholdValue) next++;
-        if (next == _rewardList.Count) return Maths.Clamp01(value / _maxValue);
+        while (next < _rewardList.Count && value >= _rewardList[next].ThresholdValue)
+            next++;
+        if (next == _rewardList.Count)
+            return Maths.Clamp01(value / _maxValue);
         float width = _rewardList[0].Width;
         float whole = Width;
         float from = next == 0 ? 0f : _rewardList[next - 1].ThresholdValue;
@@ -111,8 +148,10 @@ public abstract partial class FriezeWidget : Component
     public void OnRewardClic(FriezeLevelReward reward)
     {
         int place = _rewardList.IndexOf(reward);
-        if (place < 0) Logger.LogError(GetType().Name, "reward not found in rewardList");
-        else _rewardClickEvent.Alive?.Invoke(place);
+        if (place < 0)
+            Logger.LogError(GetType().Name, "reward not found in rewardList");
+        else
+            _rewardClickEvent.Alive?.Invoke(place);
     }
 
     /// <summary>Adds the rewards and sets the maximum value.</summary>
@@ -124,35 +163,41 @@ public abstract partial class FriezeWidget : Component
     {
         if (_isFixeSize && _isInitialize && RewardContainer.Size != _previousSizeDelta)
         {
-            foreach (FriezeLevelReward reward in _rewardList) SetRewardWidth(reward, _rewardList.Count);
+            foreach (FriezeLevelReward reward in _rewardList)
+                SetRewardWidth(reward, _rewardList.Count);
             UpdateSize();
         }
-        if (_isDynamics && _isStartAnimationPoint) MoveCursors();
+        if (_isDynamics && _isStartAnimationPoint)
+            MoveCursors();
     }
 
     protected override void OnDestroy()
     {
         _rewardList.Clear();
         _rewardClickEvent = default;
-        foreach (CursorContainer cursor in _cursorArray) cursor.ClearValueJoinNextValueEvent();
+        foreach (CursorContainer cursor in _cursorArray)
+            cursor.ClearValueJoinNextValueEvent();
     }
 
     /// <summary>Updates the layout and lines up the rewards with their values on the frieze.</summary>
     protected void UpdateSize()
     {
         _previousSizeDelta = RewardContainer.Size;
-        if (!IsReward) return;
+        if (!IsReward)
+            return;
         float right = _rewardList[0].RightOffset;
         _containerLayout.Padding = new Padding(_padding + (int)right, _padding, 0, 0);
         _containerLayout.Spacing = _spacing;
         _friezeTransform.OffsetMin = new Vector2(_padding, _friezeTransform.OffsetMin.Y);
         _friezeTransform.OffsetMax = new Vector2(-right - _padding, _friezeTransform.OffsetMax.Y);
-        foreach (CursorContainer cursor in _cursorArray) cursor.RefreshValue();
+        foreach (CursorContainer cursor in _cursorArray)
+            cursor.RefreshValue();
     }
 
     protected void RemoveReward()
     {
-        foreach (FriezeLevelReward reward in _rewardList) EngineObject.Destroy(reward.SceneObject);
+        foreach (FriezeLevelReward reward in _rewardList)
+            EngineObject.Destroy(reward.SceneObject);
         _rewardList.Clear();
     }
 
@@ -162,9 +207,11 @@ public abstract partial class FriezeWidget : Component
     /// </summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
-        if (!_isFixeSize) return;
+        if (!_isFixeSize)
+            return;
         float width = (RewardContainer.Size.X - (2 * _padding + (count - 1f) * _spacing)) / (count + 0.5f);
-        if (reward.GetComponent<LayoutElement>() is { } element) element.MinSize = element.PreferredSize = new Vector2(width, element.PreferredSize.Y);
+        if (reward.GetComponent<LayoutElement>() is { } element)
+            element.MinSize = element.PreferredSize = new Vector2(width, element.PreferredSize.Y);
         reward.Width = width;
     }
 }

@@ -6,11 +6,13 @@ namespace Zorvik.Kivo.Leaderboards;
 public class GPEventFriezeCursor : FriezeCursor
 {
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _currentValueText;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _currentValueText;
 
     public override void SetValueText(int value)
     {
-        if (_currentValueText == null) return;
+        if (_currentValueText == null)
+            return;
         var digits = new Letters(stackalloc char[11]);
         digits.Add(value);
         _currentValueText.AddReplacementString("%%points%%", digits.Text);
@@ -20,7 +22,5 @@ public class GPEventFriezeCursor : FriezeCursor
 /// <summary>Shows the points at a fixed position.</summary>
 public sealed class GPEventFriezeCursorStatic : GPEventFriezeCursor
 {
-    public override void SetProgression(float progression)
-    {
-    }
+    public override void SetProgression(float progression) { }
 }

@@ -9,29 +9,41 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A tier of a grand prix: the required points, the rewards, and whether they have been collected.</summary>
 public sealed class GPEventLevelReward : FriezeLevelReward
 {
-    [Authored] internal SceneObject _rewardCollected = null!;
+    [Authored]
+    internal SceneObject _rewardCollected = null!;
 
     /// <summary>Contains "%%points%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _thresholdValueTxt;
-    [Authored(Optional = true)] internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _thresholdValueTxt;
+
+    [Authored(Optional = true)]
+    internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
 
     /// <summary>Marks a tier that one of the player's scores has reached, in the colour of this score's cursor.</summary>
-    [Authored(Optional = true)] internal Image? _rewardIconBackground;
+    [Authored(Optional = true)]
+    internal Image? _rewardIconBackground;
 
     /// <summary>Shows the season pass icon while the reward is locked.</summary>
-    [Authored(Optional = true)] internal Image? _rewardTypeIcon;
-    [Authored] internal EngineEvent _onRewardCollect = new();
+    [Authored(Optional = true)]
+    internal Image? _rewardTypeIcon;
+
+    [Authored]
+    internal EngineEvent _onRewardCollect = new();
 
     /// <summary>Covers the reward while it's locked because the player needs the season pass for it.</summary>
-    [Authored(Optional = true)] internal SceneObject? _lockLayer;
-    [Authored(Optional = true)] internal Button? _seasonPassButton;
+    [Authored(Optional = true)]
+    internal SceneObject? _lockLayer;
+
+    [Authored(Optional = true)]
+    internal Button? _seasonPassButton;
 
     private int _currentEventUID = int.MinValue;
 
     public override void SetThresholdValue(float value)
     {
         base.SetThresholdValue(value);
-        if (_thresholdValueTxt != null) _thresholdValueTxt.AddReplacementString("%%points%%", value.ToString(CultureInfo.CurrentCulture));
+        if (_thresholdValueTxt != null)
+            _thresholdValueTxt.AddReplacementString("%%points%%", value.ToString(CultureInfo.CurrentCulture));
     }
 
     public override void Collect(int cursorIndex, bool useAnimation)
@@ -41,7 +53,8 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         bool isOwn = cursorIndex <= GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR;
         if (_rewardIconBackground != null && Frieze is { } frieze && (isOwn || !IsCollected))
             _rewardIconBackground.Color = frieze.GetColorCursor(isOwn ? GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR : cursorIndex);
-        if (!IsCollected && useAnimation) _onRewardCollect.Invoke();
+        if (!IsCollected && useAnimation)
+            _onRewardCollect.Invoke();
         base.Collect(cursorIndex, useAnimation);
     }
 
@@ -53,7 +66,8 @@ public sealed class GPEventLevelReward : FriezeLevelReward
 
     public void InitDescriptionContainer(GPEventReward? reward)
     {
-        if (_descriptionContainer != null) _descriptionContainer.Init(reward);
+        if (_descriptionContainer != null)
+            _descriptionContainer.Init(reward);
         InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
     }
 
@@ -61,24 +75,30 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     public void InitSeasonPassLock(bool isSeasonPassOnly)
     {
         GPEventSeasonDescription? season = isSeasonPassOnly ? GPEventManager.TryGetInstance?.GetCurSeasonDescription() : null;
-        bool isLocked = season is not null && SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
+        bool isLocked =
+            season is not null && SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         _rewardCollected.SetActive(IsCollected && !isLocked);
-        if (_lockLayer != null) _lockLayer.SetActive(isLocked);
-        if (!isLocked) return;
+        if (_lockLayer != null)
+            _lockLayer.SetActive(isLocked);
+        if (!isLocked)
+            return;
         _currentEventUID = season!.UniqueID;
         if (_seasonPassButton != null)
         {
             _seasonPassButton.Clicked.RemoveListener(OnSeasonPassButtonClick);
             _seasonPassButton.Clicked.AddListener(OnSeasonPassButtonClick);
         }
-        if (_rewardIconBackground != null) _rewardIconBackground.Color = Color.White;
-        if (_rewardTypeIcon != null) SpriteLoaderHelper.LoadAsyncSprite(KivoConstants.PASS_ICON_PATH, OnPathSpriteLoaded, PriorityLoad.High);
+        if (_rewardIconBackground != null)
+            _rewardIconBackground.Color = Color.White;
+        if (_rewardTypeIcon != null)
+            SpriteLoaderHelper.LoadAsyncSprite(KivoConstants.PASS_ICON_PATH, OnPathSpriteLoaded, PriorityLoad.High);
     }
 
     public void OnSeasonPassButtonClick() => SeasonPassHelper.OpenShopPopUpForSeasonPass(_currentEventUID);
 
     private void OnPathSpriteLoaded(Sprite sprite)
     {
-        if (_rewardTypeIcon != null) _rewardTypeIcon.Sprite = sprite;
+        if (_rewardTypeIcon != null)
+            _rewardTypeIcon.Sprite = sprite;
     }
 }

@@ -6,8 +6,11 @@ namespace Zorvik.Kivo.Leaderboards;
 [Storable]
 public sealed class ThresholdSprite
 {
-    [Authored] internal int _threshold;
-    [Authored(Optional = true)] internal Sprite? _sprite;
+    [Authored]
+    internal int _threshold;
+
+    [Authored(Optional = true)]
+    internal Sprite? _sprite;
 
     public static int comparison(ThresholdSprite opt1, ThresholdSprite opt2) => opt1._threshold.CompareTo(opt2._threshold);
 }

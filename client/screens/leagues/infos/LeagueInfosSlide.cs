@@ -10,32 +10,73 @@ public sealed partial class LeagueInfosSlide : Component
     private const string Amount = "%%AMOUNT%%";
 
     /// <summary>Holds "%%leagueTier%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _title;
-    [Authored(Optional = true)] internal Label? _cupPointsThreshold;
-    [Authored(Optional = true)] internal Label? _leagueNumber;
-    [Authored(Optional = true)] internal UiRect? _leagueProgressionFiller;
-    [Authored(Optional = true)] internal SceneObject? _leagueProgressionContainer;
-    [Authored(Optional = true)] internal UiRect? _progressBarTip;
-    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _partsPanel;
-    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _rndPanel;
-    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _tracksPanel;
-    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _racesPanel;
-    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _custoPanel;
-    [Authored(Optional = true)] internal LeagueInfosThumbnail? _partTemplate;
-    [Authored(Optional = true)] internal LeagueInfosThumbnail? _rndTemplate;
-    [Authored(Optional = true)] internal LeagueInfosThumbnail? _trackTemplate;
-    [Authored(Optional = true)] internal LeagueInfosThumbnail? _raceTemplate;
-    [Authored(Optional = true)] internal LeagueInfosThumbnail? _custoTemplate;
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _title;
+
+    [Authored(Optional = true)]
+    internal Label? _cupPointsThreshold;
+
+    [Authored(Optional = true)]
+    internal Label? _leagueNumber;
+
+    [Authored(Optional = true)]
+    internal UiRect? _leagueProgressionFiller;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _leagueProgressionContainer;
+
+    [Authored(Optional = true)]
+    internal UiRect? _progressBarTip;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosPanelGeneric? _partsPanel;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosPanelGeneric? _rndPanel;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosPanelGeneric? _tracksPanel;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosPanelGeneric? _racesPanel;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosPanelGeneric? _custoPanel;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosThumbnail? _partTemplate;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosThumbnail? _rndTemplate;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosThumbnail? _trackTemplate;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosThumbnail? _raceTemplate;
+
+    [Authored(Optional = true)]
+    internal LeagueInfosThumbnail? _custoTemplate;
 
     /// <summary>Plays the clips with the names below.</summary>
-    [Authored(Optional = true)] internal ClipPlayer? _statesManager;
-    [Authored] internal string _reachLeagueClipName = "";
-    [Authored] internal string _lockedStateClipName = "";
-    [Authored] internal string _unlockedStateClipName = "";
+    [Authored(Optional = true)]
+    internal ClipPlayer? _statesManager;
+
+    [Authored]
+    internal string _reachLeagueClipName = "";
+
+    [Authored]
+    internal string _lockedStateClipName = "";
+
+    [Authored]
+    internal string _unlockedStateClipName = "";
 
     // Played by the panels when the slide is selected.
-    [Authored(Optional = true)] internal AnimationClip? _panelUnlockedClip;
-    [Authored(Optional = true)] internal AnimationClip? _panelLockedClip;
+    [Authored(Optional = true)]
+    internal AnimationClip? _panelUnlockedClip;
+
+    [Authored(Optional = true)]
+    internal AnimationClip? _panelLockedClip;
 
     private static LeagueInfosSlide? _focus;
 
@@ -45,38 +86,55 @@ public sealed partial class LeagueInfosSlide : Component
     static LeagueInfosSlide() => GameLoop.Ended += static () => _focus = null;
 
     /// <summary>Raised with the league's index.</summary>
-    public event Action<int> RewardButtonClicked { add => _rewardButtonClicked.Add(value); remove => _rewardButtonClicked.Remove(value); }
+    public event Action<int> RewardButtonClicked
+    {
+        add => _rewardButtonClicked.Add(value);
+        remove => _rewardButtonClicked.Remove(value);
+    }
 
-    public static LeagueInfosSlide? CurrentSelected { get => _focus; set => _focus = value; }
+    public static LeagueInfosSlide? CurrentSelected
+    {
+        get => _focus;
+        set => _focus = value;
+    }
 
     /// <summary>Tip of the slide's progress bar, or the label with the league's number while the tip is hidden.</summary>
-    public UiRect? BarFillPosition => _leagueNumber == null || _progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy ? _progressBarTip : _leagueNumber.UiRect;
+    public UiRect? BarFillPosition =>
+        _leagueNumber == null || _progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy
+            ? _progressBarTip
+            : _leagueNumber.UiRect;
 
     public void SetTitle(string leagueTier)
     {
-        if (_title != null) _title.AddReplacementString("%%leagueTier%%", leagueTier);
-        if (_leagueNumber != null) _leagueNumber.Text = leagueTier;
+        if (_title != null)
+            _title.AddReplacementString("%%leagueTier%%", leagueTier);
+        if (_leagueNumber != null)
+            _leagueNumber.Text = leagueTier;
     }
 
     public void ShowTitle(bool display)
     {
-        if (_title != null) _title.SceneObject.SetActive(display);
+        if (_title != null)
+            _title.SceneObject.SetActive(display);
     }
 
     public void SetThreshold(string cupPoints)
     {
-        if (_cupPointsThreshold != null) _cupPointsThreshold.Text = cupPoints;
+        if (_cupPointsThreshold != null)
+            _cupPointsThreshold.Text = cupPoints;
     }
 
     /// <param name="percentage">From 0 to 1.</param>
     public void SetProgression(float percentage)
     {
-        if (_leagueProgressionFiller != null) _leagueProgressionFiller.AnchorMax = new Vector2(percentage, 1f);
+        if (_leagueProgressionFiller != null)
+            _leagueProgressionFiller.AnchorMax = new Vector2(percentage, 1f);
     }
 
     public void DisplayProgress(bool display)
     {
-        if (_leagueProgressionContainer != null) _leagueProgressionContainer.SetActive(display);
+        if (_leagueProgressionContainer != null)
+            _leagueProgressionContainer.SetActive(display);
     }
 
     public void SetTierIndex(int tierIndex) => _tierIndex = tierIndex;
@@ -87,9 +145,13 @@ public sealed partial class LeagueInfosSlide : Component
     public void ShowSelected(bool isUnlocked)
     {
         PlayState(isUnlocked ? _unlockedStateClipName : _lockedStateClipName);
-        if ((isUnlocked ? _panelUnlockedClip : _panelLockedClip) is not { } clip) return;
-        foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_partsPanel, _tracksPanel, _rndPanel, _custoPanel])
-            if (panel != null) panel.ShowState(clip);
+        if ((isUnlocked ? _panelUnlockedClip : _panelLockedClip) is not { } clip)
+            return;
+        foreach (
+            LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_partsPanel, _tracksPanel, _rndPanel, _custoPanel]
+        )
+            if (panel != null)
+                panel.ShowState(clip);
     }
 
     public void AnimateLeagueReached() => PlayState(_reachLeagueClipName);
@@ -108,7 +170,8 @@ public sealed partial class LeagueInfosSlide : Component
 
     private void PlayState(string clipName)
     {
-        if (_statesManager == null) return;
+        if (_statesManager == null)
+            return;
         _statesManager.Stop();
         _statesManager.Play(clipName);
     }
@@ -116,11 +179,17 @@ public sealed partial class LeagueInfosSlide : Component
     /// <param name="seconds">null resets all panels to their first picture.</param>
     private void Move(float? seconds)
     {
-        foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel])
+        foreach (
+            LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)
+                [_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel]
+        )
         {
-            if (panel == null) continue;
-            if (seconds is { } passed) panel.Defile(passed);
-            else panel.ResetDefile();
+            if (panel == null)
+                continue;
+            if (seconds is { } passed)
+                panel.Defile(passed);
+            else
+                panel.ResetDefile();
         }
     }
 }

@@ -6,20 +6,30 @@ public sealed class LeagueInfosThumbnail : Component
     private static readonly Vector2 _topLeft = new(0f, 1f);
 
     /// <summary>An image or raw image. The other pictures are copies of it.</summary>
-    [Authored] internal Graphic _picture = null!;
-    [Authored(Optional = true)] internal Label?[] _displayLabels = [];
-    [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
+    [Authored]
+    internal Graphic _picture = null!;
+
+    [Authored(Optional = true)]
+    internal Label?[] _displayLabels = [];
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _canvasGroup;
 
     // Seconds for which a picture is shown before it slides or fades out. If it fades out, `_displayTime` counts down, and `_maxDisplayTime` is its
     // start value.
-    [Authored] internal float _displayTime = 1f;
-    [Authored] internal float _maxDisplayTime = 1f;
+    [Authored]
+    internal float _displayTime = 1f;
+
+    [Authored]
+    internal float _maxDisplayTime = 1f;
 
     /// <summary>Movement per frame in canvas units.</summary>
-    [Authored] internal float _speedDefile = 5f;
+    [Authored]
+    internal float _speedDefile = 5f;
 
     /// <summary>Maximum number of pictures. Below 1 there is no limit.</summary>
-    [Authored] internal int _maxPictureNb = -1;
+    [Authored]
+    internal int _maxPictureNb = -1;
 
     private readonly List<Graphic> _pictureList = [];
     private int _defilingPicture;
@@ -35,21 +45,31 @@ public sealed class LeagueInfosThumbnail : Component
     private Listeners<Action> _onFadeOut;
     private Listeners<Action<int>> _thumbChangedTrigger;
 
-    public event Action OnFadeOut { add => _onFadeOut.Add(value); remove => _onFadeOut.Remove(value); }
+    public event Action OnFadeOut
+    {
+        add => _onFadeOut.Add(value);
+        remove => _onFadeOut.Remove(value);
+    }
 
     /// <summary>Raised with the index of the new picture.</summary>
-    public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
+    public event Action<int> ThumbChangedTrigger
+    {
+        add => _thumbChangedTrigger.Add(value);
+        remove => _thumbChangedTrigger.Remove(value);
+    }
 
     public void SetImage(Sprite? sprite)
     {
         MakeList();
-        if (sprite is not null && _pictureList[^1] is Image image) image.Sprite = sprite;
+        if (sprite is not null && _pictureList[^1] is Image image)
+            image.Sprite = sprite;
     }
 
     public void SetImage(Texture? texture)
     {
         MakeList();
-        if (texture != null && _pictureList[^1] is RawImage image) image.Texture = texture;
+        if (texture != null && _pictureList[^1] is RawImage image)
+            image.Texture = texture;
     }
 
     public void AddImage(Sprite? sprite)
@@ -67,7 +87,8 @@ public sealed class LeagueInfosThumbnail : Component
     /// <summary>Adds a copy of the picture. Does nothing the first time, because the original picture is still free.</summary>
     public void AddGraphic()
     {
-        if (MakeList()) return;
+        if (MakeList())
+            return;
         Graphic added = Clone(_picture, _picture.Transform.Parent);
         added.Transform.SiblingIndex = 0;
         _pictureList[_defilingPicture].UiRect.Pivot = _topLeft;
@@ -79,10 +100,12 @@ public sealed class LeagueInfosThumbnail : Component
 
     public void SetSubText(string text, int index)
     {
-        if (_displayLabels.ElementAtOrDefault(index) is { } label && label != null) label.Text = text;
+        if (_displayLabels.ElementAtOrDefault(index) is { } label && label != null)
+            label.Text = text;
     }
 
     public void SetDisplayTime(float time) => _displayTime = time;
+
     public void ResetDisplayTime() => _displayTime = _maxDisplayTime;
 
     /// <summary>Lets the thumbnail fade out after its display time.</summary>
@@ -111,21 +134,27 @@ public sealed class LeagueInfosThumbnail : Component
         }
         _defiling = true;
         _currentTime -= deltaTime;
-        if (_pictureList.Count < 2) return;
-        if (_currentTime > 0f) Arrange();
-        else Slide(width);
+        if (_pictureList.Count < 2)
+            return;
+        if (_currentTime > 0f)
+            Arrange();
+        else
+            Slide(width);
     }
 
     /// <summary>Returns to the first picture.</summary>
     public void ResetDefile()
     {
-        if (!_defiling) return;
+        if (!_defiling)
+            return;
         if (_pictureList.Count > 1)
         {
-            if (_defilingPicture != 0) _thumbChangedTrigger.Alive?.Invoke(0);
+            if (_defilingPicture != 0)
+                _thumbChangedTrigger.Alive?.Invoke(0);
             _defilingPicture = 0;
             _currentTime = _displayTime;
-            foreach (Graphic picture in _pictureList) picture.Transform.SiblingIndex = 0;
+            foreach (Graphic picture in _pictureList)
+                picture.Transform.SiblingIndex = 0;
             Arrange();
         }
         _defiling = false;
@@ -148,7 +177,8 @@ public sealed class LeagueInfosThumbnail : Component
 
     private bool MakeList()
     {
-        if (_pictureList.Count > 0) return false;
+        if (_pictureList.Count > 0)
+            return false;
         _pictureList.Add(_picture);
         return true;
     }
@@ -158,7 +188,8 @@ public sealed class LeagueInfosThumbnail : Component
         for (int i = 0; i < _pictureList.Count; i++)
         {
             MoveOutOfView(_pictureList[i]);
-            if (i == _defilingPicture) _pictureList[i].UiRect.AnchoredPosition = Vector2.Zero;
+            if (i == _defilingPicture)
+                _pictureList[i].UiRect.AnchoredPosition = Vector2.Zero;
         }
     }
 
@@ -169,7 +200,8 @@ public sealed class LeagueInfosThumbnail : Component
         UiRect coming = _pictureList[next].UiRect;
         leaving.AnchoredPosition -= new Vector2(_speedDefile, 0f);
         coming.AnchoredPosition -= new Vector2(_speedDefile, 0f);
-        if (-leaving.AnchoredPosition.X < (leaving.Size.X > 0f ? leaving.Size.X : width)) return;
+        if (-leaving.AnchoredPosition.X < (leaving.Size.X > 0f ? leaving.Size.X : width))
+            return;
         leaving.SiblingIndex = 0;
         MoveOutOfView(_pictureList[_defilingPicture]);
         _defilingPicture = next;
@@ -194,7 +226,8 @@ public sealed class LeagueInfosThumbnail : Component
             }
             _cumulFadeOutTime -= deltaTime;
             SetAlpha(_fadeOutTime > 0f ? Maths.Clamp01(_cumulFadeOutTime / _fadeOutTime) : 0f);
-            if (_cumulFadeOutTime > 0f) return;
+            if (_cumulFadeOutTime > 0f)
+                return;
             _fadeOut = false;
             _onFadeOut.Alive?.Invoke();
         }
@@ -202,6 +235,7 @@ public sealed class LeagueInfosThumbnail : Component
 
     private void SetAlpha(float alpha)
     {
-        if (_canvasGroup != null) _canvasGroup.Alpha = alpha;
+        if (_canvasGroup != null)
+            _canvasGroup.Alpha = alpha;
     }
 }

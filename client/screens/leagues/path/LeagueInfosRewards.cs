@@ -48,16 +48,21 @@ public sealed class LeagueInfosRewards : IDeletable
     public static Dictionary<int, LeagueInfosRewards> BuildAll(int startingLeague, int maxLeague)
     {
         var leagues = new Dictionary<int, LeagueInfosRewards>();
-        for (int tier = maxLeague; tier <= startingLeague; tier++) leagues[tier] = new LeagueInfosRewards();
+        for (int tier = maxLeague; tier <= startingLeague; tier++)
+            leagues[tier] = new LeagueInfosRewards();
         leagues[EliteLeague] = new LeagueInfosRewards();
-        if (DatabaseManager.TryGetInstance is not { } data) return leagues;
+        if (DatabaseManager.TryGetInstance is not { } data)
+            return leagues;
         AddParts(data);
         if (data.GetCatalog<KivoCustomizationCatalog>() is { } look)
         {
-            foreach (MasterLiveryDescription livery in look.MasterLiveriesDescs?.Values.AsEnumerable() ?? []) FindUnlocking(livery)?.AddLivery(livery.IconPath);
-            foreach (KivoStickerDescription sticker in look.StickerDescs?.Values.AsEnumerable() ?? []) FindUnlocking(sticker)?.AddStickerAmount(1);
+            foreach (MasterLiveryDescription livery in look.MasterLiveriesDescs?.Values.AsEnumerable() ?? [])
+                FindUnlocking(livery)?.AddLivery(livery.IconPath);
+            foreach (KivoStickerDescription sticker in look.StickerDescs?.Values.AsEnumerable() ?? [])
+                FindUnlocking(sticker)?.AddStickerAmount(1);
         }
-        if (data.GetCatalog<KivoRacesCatalog>() is { } races) AddRaces(races);
+        if (data.GetCatalog<KivoRacesCatalog>() is { } races)
+            AddRaces(races);
         Sum(leagues, startingLeague, maxLeague);
         return leagues;
 
@@ -68,20 +73,24 @@ public sealed class LeagueInfosRewards : IDeletable
 
         void AddParts(DatabaseManager data)
         {
-            if (data.GetCatalog<KivoRnDCatalog>()?.Description is not { } research) return;
+            if (data.GetCatalog<KivoRnDCatalog>()?.Description is not { } research)
+                return;
             foreach (LeagueBlueprintPool pool in research.BlueprintDropsSettings.BlueprintPools)
-                foreach (int part in pool.PartDescUIDs)
-                    if (research.PerformancePartDescs.TryGetValue(part, out PerformancePartDescription? description)) Find(pool.LeagueTier)?.AddRewardPart(description, 1);
+            foreach (int part in pool.PartDescUIDs)
+                if (research.PerformancePartDescs.TryGetValue(part, out PerformancePartDescription? description))
+                    Find(pool.LeagueTier)?.AddRewardPart(description, 1);
         }
 
         void AddRaces(KivoRacesCatalog races)
         {
             foreach (KivoRaceEvent duels in races.RaceEvents.Values.Where(static each => each.GameMode == DunvikGameModes.Duel))
             {
-                if (Find(duels.MinimumLeagueID) is not { } league) continue;
+                if (Find(duels.MinimumLeagueID) is not { } league)
+                    continue;
                 foreach (KivoRace race in duels.RacesUIDs.Where(races.ContainsRace).Select(races.FindRace))
                 {
-                    if (races.FindTrack(race.TrackUID) is not { AllowInBuild: true }) continue;
+                    if (races.FindTrack(race.TrackUID) is not { AllowInBuild: true })
+                        continue;
                     league.AddTrack(race.TrackUID);
                     league.AddGameMode(race.Segment);
                 }
@@ -102,16 +111,19 @@ public sealed class LeagueInfosRewards : IDeletable
     }
 
     public void AddLivery(ResourcePath path) => _liveries.Add(path);
+
     public void AddStickerAmount(int amount) => _stickerAmount += amount;
 
     public void AddGameMode(SegmentType segment)
     {
-        if (!_gameModes.Contains(segment)) _gameModes.Add(segment);
+        if (!_gameModes.Contains(segment))
+            _gameModes.Add(segment);
     }
 
     public void AddTrack(int trackUID)
     {
-        if (!_trackIds.Contains(trackUID)) _trackIds.Add(trackUID);
+        if (!_trackIds.Contains(trackUID))
+            _trackIds.Add(trackUID);
     }
 
     public void SetTotals(int parts, int rnd, int tracks, int races)

@@ -25,16 +25,23 @@ public sealed partial class LeaguePath
     internal IReadOnlyList<LeagueStepRewardMarker> StepRewardMarkers => _stepRewardMarkers;
 
     /// <summary>Makes a reward collectable again after a failed attempt.</summary>
-    public void MakeCollectable(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
+    public void MakeCollectable(int rewardIndex) =>
+        _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
     /// <summary>Selects the next reward to collect, unless the player has selected something else.</summary>
     public void SelectNextReward(int rewardIndex)
     {
-        if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu) return;
+        if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu)
+            return;
         // A popup about a new level may already be open above the menu.
         SceneObject? selected = context.IsLastContext() ? EventSystem.Current?.Selected : context.LastSelectable;
         if (selected != null && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex)
-            menu.SetCurrentSelectable(FindSelectable(_stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker)) ?? _stepRewardMarkers.FindLast(IsWaiting)));
+            menu.SetCurrentSelectable(
+                FindSelectable(
+                    _stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker))
+                        ?? _stepRewardMarkers.FindLast(IsWaiting)
+                )
+            );
     }
 
     /// <summary>Returns the control to select first with a keyboard or gamepad.</summary>
@@ -49,15 +56,14 @@ public sealed partial class LeaguePath
     /// <summary>Updates the markers if the language has changed.</summary>
     internal void Translate()
     {
-        if (_initialized && LanguageManager.TryGetInstance is { } languages && languages.SelectedLanguageCode != _language) UpdateLeagueMarkers();
+        if (_initialized && LanguageManager.TryGetInstance is { } languages && languages.SelectedLanguageCode != _language)
+            UpdateLeagueMarkers();
     }
 
     /// <summary>Shows the rewards in the visible part immediately. The others follow frame by frame.</summary>
     internal void FillWindow()
     {
-        while (FillNextAt(_scrollView.HorizontalNormalizedPosition))
-        {
-        }
+        while (FillNextAt(_scrollView.HorizontalNormalizedPosition)) { }
     }
 
     /// <summary>Shows the rewards of one marker that is visible when the path is scrolled to these cups. Returns false if none is left.</summary>
@@ -70,7 +76,8 @@ public sealed partial class LeaguePath
         for (int i = 0; i < _pendingMarkers.Count; i++)
         {
             PendingMarker marker = _pendingMarkers[i];
-            if (marker.End <= start - _imageSize || marker.Start >= start + window + _imageSize) continue;
+            if (marker.End <= start - _imageSize || marker.Start >= start + window + _imageSize)
+                continue;
             _pendingMarkers.RemoveAt(i);
             marker.ShowRewards();
             return true;
@@ -81,16 +88,15 @@ public sealed partial class LeaguePath
     private void FillNext()
     {
         FillWindow();
-        if (_pendingMarkers.Count == 0) return;
+        if (_pendingMarkers.Count == 0)
+            return;
         _pendingMarkers[0].ShowRewards();
         _pendingMarkers.RemoveAt(0);
     }
 
     private void UpdateLeagueMarkers()
     {
-        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext();)
-        {
-        }
+        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext(); ) { }
     }
 
     private IEnumerator PlaceMarkers()
@@ -118,7 +124,8 @@ public sealed partial class LeaguePath
 
     private void RemoveMarkers()
     {
-        foreach (Transform child in _stepValuesRoot.ToArray()) EngineObject.Destroy(child.SceneObject);
+        foreach (Transform child in _stepValuesRoot.ToArray())
+            EngineObject.Destroy(child.SceneObject);
         _leagueStepMarkers.Clear();
         _stepRewardMarkers.Clear();
         _pendingMarkers.Clear();
@@ -126,32 +133,39 @@ public sealed partial class LeaguePath
 
     private void CreateLeagueRewardMarker(LeaguePathSectionData section, int x)
     {
-        if (Create(_leagueRewardMarkerModel, $"LeagueRewardMarker_{section.StartCupPoint}") is not { } marker) return;
+        if (Create(_leagueRewardMarkerModel, $"LeagueRewardMarker_{section.StartCupPoint}") is not { } marker)
+            return;
         marker.SetCupsAndPosition(section.StartCupPoint, x);
         int width = section.StepCount * _imageSize;
         marker.SetWidth(width);
-        _pendingMarkers.Add(new PendingMarker(x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader)));
-        if (section.StartCupPoint == 0) marker.SetConsumedState(true);
+        _pendingMarkers.Add(
+            new PendingMarker(x, x + width, () => marker.SetRewards(section.Id, section.IsElite, section.Rewards, _assetLoader))
+        );
+        if (section.StartCupPoint == 0)
+            marker.SetConsumedState(true);
         _leagueStepMarkers.Add(marker);
     }
 
     private void CreateLeagueNameStepMarker(string name, int x)
     {
-        if (Create(_leagueNameMarkerModel, $"LeagueNameMarker_{name}") is not { } marker) return;
+        if (Create(_leagueNameMarkerModel, $"LeagueNameMarker_{name}") is not { } marker)
+            return;
         marker.SetPosition(x);
         marker.SetLeagueName(name);
     }
 
     private void CreateCupStepMarker(int cups, int x)
     {
-        if (Create(_valueStepMarkerModel, $"StepMarker_{cups}") is not { } marker) return;
+        if (Create(_valueStepMarkerModel, $"StepMarker_{cups}") is not { } marker)
+            return;
         marker.SetPosition(x);
         marker.SetValueText(Write(cups));
     }
 
     private void CreateLeagueIconStepMarker(LeaguePathSectionData section, int x)
     {
-        if (Create(_leagueIconMarkerModel, $"LeagueMarker_{section.Id}") is not { } marker) return;
+        if (Create(_leagueIconMarkerModel, $"LeagueMarker_{section.Id}") is not { } marker)
+            return;
         marker.SetCupsAndPosition(section.StartCupPoint, x);
         marker.SetLeagueId(ComputeLeagueTextIcon(section.Id, section.IsElite));
         _leagueStepMarkers.Add(marker);
@@ -159,7 +173,8 @@ public sealed partial class LeaguePath
 
     private void CreateStepRewardMarker(LeagueStepRewardData reward, int x)
     {
-        if (Create(_stepRewardMarkerModel, $"StepRewardMarker_{reward.CupCost}") is not { } marker) return;
+        if (Create(_stepRewardMarkerModel, $"StepRewardMarker_{reward.CupCost}") is not { } marker)
+            return;
         marker.SetCupsAndPosition(reward.CupCost, x);
         marker.AssignRewards(reward, _consumeRewardAction);
         _pendingMarkers.Add(new PendingMarker(x, x, () => marker.SetRewards(reward, _consumeRewardAction, _assetLoader)));
@@ -167,11 +182,15 @@ public sealed partial class LeaguePath
         _stepRewardMarkers.Add(marker);
     }
 
-    private T? Create<T>(T? model, string name) where T : LeagueStepMarker
+    private T? Create<T>(T? model, string name)
+        where T : LeagueStepMarker
     {
         if (_stepValuesRoot == null || model == null)
         {
-            Logger.LogWarning(nameof(LeaguePath), _stepValuesRoot == null ? "Parent transform not set, Abort!" : "Marker Model not set, Abort!");
+            Logger.LogWarning(
+                nameof(LeaguePath),
+                _stepValuesRoot == null ? "Parent transform not set, Abort!" : "Marker Model not set, Abort!"
+            );
             return null;
         }
         T marker = EngineObject.Clone(model, _stepValuesRoot);
@@ -180,8 +199,10 @@ public sealed partial class LeaguePath
         return marker;
     }
 
-    private string ComputeLeagueName(int leagueId, bool isElite) => (isElite ? _eliteLeagueNameTemplate : _standardLeagueNameTemplate).Text
-        .Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT).Replace("%%leagueTier%%", Write(leagueId));
+    private string ComputeLeagueName(int leagueId, bool isElite) =>
+        (isElite ? _eliteLeagueNameTemplate : _standardLeagueNameTemplate)
+            .Text.Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT)
+            .Replace("%%leagueTier%%", Write(leagueId));
 
     private static string ComputeLeagueTextIcon(int leagueId, bool isElite) =>
         isElite ? KivoEliteLeaguesTools.GetEliteIcon(leagueId, isTinted: true) : Write(leagueId);
@@ -190,10 +211,13 @@ public sealed partial class LeaguePath
     private void FollowSelection()
     {
         SceneObject? selected = EventSystem.Current?.Selected;
-        if (ReferenceEquals(selected, _lastSelected)) return;
+        if (ReferenceEquals(selected, _lastSelected))
+            return;
         _lastSelected = selected;
-        if (selected is null || !InputManager.UsesSelection || _animationRoutine is { IsDone: false }) return;
-        if (selected.GetComponentInParent<LeagueStepMarker>() is { } marker && _leagueStepMarkers.Contains(marker)) ShowMarker(marker);
+        if (selected is null || !InputManager.UsesSelection || _animationRoutine is { IsDone: false })
+            return;
+        if (selected.GetComponentInParent<LeagueStepMarker>() is { } marker && _leagueStepMarkers.Contains(marker))
+            ShowMarker(marker);
     }
 
     private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -43,16 +43,21 @@ public sealed partial class LeaguePath
         {
             _highestCupPoints = cupPoints;
             _collected = leagueProgressionRewardsConsumed;
-            if (_animationRoutine is null or { IsDone: true }) UpdateCollectableRewards();
+            if (_animationRoutine is null or { IsDone: true })
+                UpdateCollectableRewards();
             // The animation may have passed rewards before it was known which ones were collected.
-            else foreach (LeagueStepRewardMarker reward in _stepRewardMarkers)
-                if (reward.Reached) UpdateReward(reward, isReached: true);
+            else
+                foreach (LeagueStepRewardMarker reward in _stepRewardMarkers)
+                    if (reward.Reached)
+                        UpdateReward(reward, isReached: true);
         }
         float highest = CupPointsToNormalized(cupPoints);
-        if (highest <= _highestProgression) return;
+        if (highest <= _highestProgression)
+            return;
         _highestProgression = highest;
         UpdateHighestProgressBar();
-        if (_animationRoutine is null or { IsDone: true }) Scroll(_progression);
+        if (_animationRoutine is null or { IsDone: true })
+            Scroll(_progression);
     }
 
     /// <summary>Prepares the animation from the best league back to the player's own.</summary>
@@ -71,27 +76,32 @@ public sealed partial class LeaguePath
 
     public void PlayLeaguePresentation(Action onLeaguePresentationComplete)
     {
-        if (_animationRoutine is null or { IsDone: true }) _animationRoutine = StartRoutine(AnimateProgressBar(_animationSpeed, onLeaguePresentationComplete));
+        if (_animationRoutine is null or { IsDone: true })
+            _animationRoutine = StartRoutine(AnimateProgressBar(_animationSpeed, onLeaguePresentationComplete));
     }
 
     public void SkipAnimation() => _animationTime = 1f;
 
     public void WaitForTransition(float speed)
     {
-        if (TransitionManager.TryGetInstance is not { } transition) return;
+        if (TransitionManager.TryGetInstance is not { } transition)
+            return;
         transition.TransitionFinishedEvent += Run;
 
         void Run()
         {
             transition.TransitionFinishedEvent -= Run;
-            if (this != null && SceneObject.ActiveInHierarchy) Animate(speed);
+            if (this != null && SceneObject.ActiveInHierarchy)
+                Animate(speed);
         }
     }
 
     internal float CupPointsToNormalized(int cupPoints)
     {
-        if (cupPoints <= 0) return 0f;
-        if (_nbStepsTotal < 1) ComputeStepNumber();
+        if (cupPoints <= 0)
+            return 0f;
+        if (_nbStepsTotal < 1)
+            ComputeStepNumber();
         if (_nbStepsTotal < 1)
         {
             Logger.LogError(nameof(LeaguePath), "Can't draw league path with 0 leagues or steps, Abort");
@@ -101,7 +111,8 @@ public sealed partial class LeaguePath
         foreach ((int from, int to) in GetSteps())
         {
             // A step that starts and ends at the same cups is complete as soon as it's reached.
-            if (to >= cupPoints) return (place + (to > from ? (cupPoints - from) / (float)(to - from) : 1f)) / _nbStepsTotal;
+            if (to >= cupPoints)
+                return (place + (to > from ? (cupPoints - from) / (float)(to - from) : 1f)) / _nbStepsTotal;
             place++;
         }
         return 1f;
@@ -109,13 +120,16 @@ public sealed partial class LeaguePath
 
     internal int NormalizedToCupPoints(float position)
     {
-        if (position <= 0f) return 0;
-        if (position > 1f) return (int)(_leaguePathData!.MaxCupPoints * position);
+        if (position <= 0f)
+            return 0;
+        if (position > 1f)
+            return (int)(_leaguePathData!.MaxCupPoints * position);
         float places = position * _nbStepsTotal;
         int place = 0;
         foreach ((int from, int to) in GetSteps())
         {
-            if (places < place + 1) return (int)MathF.Floor(Maths.Lerp(from, to, places - place));
+            if (places < place + 1)
+                return (int)MathF.Floor(Maths.Lerp(from, to, places - place));
             place++;
         }
         return _leaguePathData!.MaxCupPoints;
@@ -140,7 +154,8 @@ public sealed partial class LeaguePath
     {
         if (speed > 0f && _tempCupValue >= 0)
         {
-            if (SceneObject.ActiveInHierarchy) Animate(speed);
+            if (SceneObject.ActiveInHierarchy)
+                Animate(speed);
             return;
         }
         SetProgression(_progression);
@@ -154,7 +169,8 @@ public sealed partial class LeaguePath
 
     private void UpdateMarkers()
     {
-        foreach (LeagueStepMarker marker in _leagueStepMarkers) marker.SetCurrentCupValue(_currentCupPoints);
+        foreach (LeagueStepMarker marker in _leagueStepMarkers)
+            marker.SetCurrentCupValue(_currentCupPoints);
     }
 
     /// <summary>Updates which rewards are reached and which can be collected.</summary>
@@ -163,7 +179,8 @@ public sealed partial class LeaguePath
         foreach (LeagueStepMarker marker in _leagueStepMarkers)
         {
             bool isReached = _highestCupPoints >= marker.CupPoints;
-            if (marker is LeagueStepRewardMarker reward) UpdateReward(reward, isReached);
+            if (marker is LeagueStepRewardMarker reward)
+                UpdateReward(reward, isReached);
             else if (_initializeStepState || isReached != marker.Reached)
             {
                 marker.SetReached(isReached);
@@ -176,7 +193,8 @@ public sealed partial class LeaguePath
     private void UpdateReward(LeagueStepRewardMarker reward, bool isReached)
     {
         bool isWaiting = isReached && _collected?.Contains(reward.RewardIndex) == false;
-        if (!_initializeStepState && reward.Reached == isReached && reward.Collectable == isWaiting) return;
+        if (!_initializeStepState && reward.Reached == isReached && reward.Collectable == isWaiting)
+            return;
         reward.SetReached(isReached);
         reward.SetCollectable(isWaiting);
         reward.PlayUnlockedAnimation();
@@ -190,7 +208,8 @@ public sealed partial class LeaguePath
 
     private void StopAnimation()
     {
-        if (_animationRoutine is not { IsDone: false } running) return;
+        if (_animationRoutine is not { IsDone: false } running)
+            return;
         running.Stop();
         EndAnimation();
     }
@@ -198,22 +217,26 @@ public sealed partial class LeaguePath
     private void EndAnimation()
     {
         _animationRoutine = null;
-        if (_skipAnimButton != null) _skipAnimButton.SceneObject.SetActive(false);
-        if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
+        if (_skipAnimButton != null)
+            _skipAnimButton.SceneObject.SetActive(false);
+        if (_soundIncrementPoint != null)
+            _soundIncrementPoint.Stop();
     }
 
     /// <summary>Animates the bar, with a sound for each league and reward that it reaches.</summary>
     private IEnumerator AnimateProgressBar(float speed, Action? onAnimationComplete)
     {
-        if (_skipAnimButton != null) _skipAnimButton.SceneObject.SetActive(true);
-        else Logger.LogWarning(nameof(LeaguePath), "Skip button is null, Might want to fix that");
+        if (_skipAnimButton != null)
+            _skipAnimButton.SceneObject.SetActive(true);
+        else
+            Logger.LogWarning(nameof(LeaguePath), "Skip button is null, Might want to fix that");
         UnRegisterCursorHints();
         float start = CupPointsToNormalized(_tempCupValue);
         float destination = CupPointsToNormalized(_currentCupPoints);
         _tmpProgression = start;
         _animationTime = 0f;
         int previous = None;
-        for (bool isMoving = true; isMoving;)
+        for (bool isMoving = true; isMoving; )
         {
             _animationTime = MathF.Min(_animationTime + Clock.FrameTime * speed, 1f);
             isMoving = _animationTime < 1f;
@@ -224,7 +247,8 @@ public sealed partial class LeaguePath
                 isMoving = false;
             }
             _tmpProgression = Maths.Lerp(start, destination, ratio);
-            if (start != destination && _soundIncrementPoint is { IsPlaying: false } running) running.Play();
+            if (start != destination && _soundIncrementPoint is { IsPlaying: false } running)
+                running.Play();
             int cups = isMoving ? NormalizedToCupPoints(_tmpProgression) : _currentCupPoints;
             if (cups <= _currentCupPoints)
             {
@@ -239,12 +263,15 @@ public sealed partial class LeaguePath
         _tempCupValue = _currentCupPoints;
         _progression = destination;
         // If the skip button or a marker is selected, the menu must select another button: this one may be hidden or out of view.
-        bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
+        bool isLost =
+            EventSystem.Current?.Selected is { } selected
+            && selected != null
             && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
         EndAnimation();
         RegisterCursorHints();
         UpdateCollectableRewards();
-        if (isLost) Common.MainMenu.MainMenu.Current?.UIMainMenu?.RefreshSelection();
+        if (isLost)
+            Common.MainMenu.MainMenu.Current?.UIMainMenu?.RefreshSelection();
         onAnimationComplete?.Invoke();
     }
 
@@ -252,9 +279,12 @@ public sealed partial class LeaguePath
     {
         foreach (LeagueStepMarker marker in _leagueStepMarkers)
         {
-            if (marker.CupPoints <= previous || marker.CupPoints > cups) continue;
-            if (_soundUnlockStep != null) _soundUnlockStep.Play();
-            if (marker is LeagueStepRewardMarker reward) UpdateReward(reward, isReached: true);
+            if (marker.CupPoints <= previous || marker.CupPoints > cups)
+                continue;
+            if (_soundUnlockStep != null)
+                _soundUnlockStep.Play();
+            if (marker is LeagueStepRewardMarker reward)
+                UpdateReward(reward, isReached: true);
             else if (marker is LeagueRewardMarker league)
             {
                 league.SetReached(true);

@@ -15,48 +15,95 @@ public sealed partial class LeaguePath : Component
     private const float CatchUpSpeed = 10f;
 
     // Width of a step, and its widths to the left and right of the marker.
-    [Authored] internal int _imageSize = 233;
-    [Authored] internal int _imageLeftSideSize = 109;
-    [Authored] internal int _imageRightSideSize = 124;
+    [Authored]
+    internal int _imageSize = 233;
 
-    [Authored] internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+    [Authored]
+    internal int _imageLeftSideSize = 109;
+
+    [Authored]
+    internal int _imageRightSideSize = 124;
+
+    [Authored]
+    internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
     /// <summary>Speed of the animation that presents the whole path to new players. At 1, the animation takes one second.</summary>
-    [Authored] internal float _animationSpeed = 0.03f;
-    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
-    [Authored(Optional = true)] internal SoundSource? _soundUnlockStep;
+    [Authored]
+    internal float _animationSpeed = 0.03f;
+
+    [Authored(Optional = true)]
+    internal SoundSource? _soundIncrementPoint;
+
+    [Authored(Optional = true)]
+    internal SoundSource? _soundUnlockStep;
 
     // Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".
-    [Authored] internal LocalizedString _standardLeagueNameTemplate = new();
-    [Authored] internal LocalizedString _eliteLeagueNameTemplate = new();
+    [Authored]
+    internal LocalizedString _standardLeagueNameTemplate = new();
+
+    [Authored]
+    internal LocalizedString _eliteLeagueNameTemplate = new();
 
     /// <summary>The strip and its scroll view.</summary>
-    [Authored] internal UiRect _leagueProgressionContainer = null!;
-    [Authored] internal ScrollView _scrollView = null!;
+    [Authored]
+    internal UiRect _leagueProgressionContainer = null!;
+
+    [Authored]
+    internal ScrollView _scrollView = null!;
 
     // Rectangles that fill the space before the first and after the last step.
-    [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform;
-    [Authored(Optional = true)] internal UiRect? _rightHiderImageTransform;
+    [Authored(Optional = true)]
+    internal UiRect? _leftHiderImageTransform;
+
+    [Authored(Optional = true)]
+    internal UiRect? _rightHiderImageTransform;
 
     /// <summary>Shown before the first step unless the edge of the screen would clip it.</summary>
-    [Authored(Optional = true)] internal Label? _startLabel;
-    [Authored] internal UiRect _progressBarsContainer = null!;
-    [Authored] internal UiRect _markersContainer = null!;
-    [Authored] internal UiRect _stepValuesRoot = null!;
-    [Authored] internal LeaguePathCursor _leagueMarker = null!;
-    [Authored] internal FriezeProgressBar _progressBar = null!;
-    [Authored] internal FriezeProgressBar _highestProgressBar = null!;
+    [Authored(Optional = true)]
+    internal Label? _startLabel;
+
+    [Authored]
+    internal UiRect _progressBarsContainer = null!;
+
+    [Authored]
+    internal UiRect _markersContainer = null!;
+
+    [Authored]
+    internal UiRect _stepValuesRoot = null!;
+
+    [Authored]
+    internal LeaguePathCursor _leagueMarker = null!;
+
+    [Authored]
+    internal FriezeProgressBar _progressBar = null!;
+
+    [Authored]
+    internal FriezeProgressBar _highestProgressBar = null!;
 
     // Buttons that scroll back to the player's position.
-    [Authored] internal Button _leftCursorHintButton = null!;
-    [Authored] internal Button _rightCursorHintButton = null!;
+    [Authored]
+    internal Button _leftCursorHintButton = null!;
 
-    [Authored(Optional = true)] internal Button? _skipAnimButton;
-    [Authored] internal LeagueValueStepMarker _valueStepMarkerModel = null!;
-    [Authored] internal LeagueNameStepMarker _leagueNameMarkerModel = null!;
-    [Authored] internal LeagueIconStepMarker _leagueIconMarkerModel = null!;
-    [Authored] internal LeagueRewardMarker _leagueRewardMarkerModel = null!;
-    [Authored] internal LeagueStepRewardMarker _stepRewardMarkerModel = null!;
+    [Authored]
+    internal Button _rightCursorHintButton = null!;
+
+    [Authored(Optional = true)]
+    internal Button? _skipAnimButton;
+
+    [Authored]
+    internal LeagueValueStepMarker _valueStepMarkerModel = null!;
+
+    [Authored]
+    internal LeagueNameStepMarker _leagueNameMarkerModel = null!;
+
+    [Authored]
+    internal LeagueIconStepMarker _leagueIconMarkerModel = null!;
+
+    [Authored]
+    internal LeagueRewardMarker _leagueRewardMarkerModel = null!;
+
+    [Authored]
+    internal LeagueStepRewardMarker _stepRewardMarkerModel = null!;
 
     private LeaguePathData? _leaguePathData;
     private LeaguePathAssetLoader _assetLoader = null!;
@@ -87,9 +134,7 @@ public sealed partial class LeaguePath : Component
 
     public void BuildProgressionBar()
     {
-        for (IEnumerator pieces = BuildRoutine(); pieces.MoveNext();)
-        {
-        }
+        for (IEnumerator pieces = BuildRoutine(); pieces.MoveNext(); ) { }
     }
 
     /// <summary>Builds the path league by league. The bar is initialized at the end.</summary>
@@ -97,7 +142,8 @@ public sealed partial class LeaguePath : Component
     {
         ComputeStepNumber();
         SetupBarSize();
-        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext();) yield return null;
+        for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext(); )
+            yield return null;
         RegisterCursorHints();
         _highestProgression = 0f;
         _progression = 0f;
@@ -123,17 +169,25 @@ public sealed partial class LeaguePath : Component
 
     protected override void OnEnable()
     {
-        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) return;
-        if ((_initialized || _initializeStepState) && (_currentCupPoints == None || _currentCupPoints != Ranking?.CupsPoints)) return;
-        if (_initialized) UpdateProgressBar(CatchUpSpeed);
+        if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+            return;
+        if ((_initialized || _initializeStepState) && (_currentCupPoints == None || _currentCupPoints != Ranking?.CupsPoints))
+            return;
+        if (_initialized)
+            UpdateProgressBar(CatchUpSpeed);
     }
 
     protected override void OnFrame()
     {
-        if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) RefreshLayout();
-        if (_pendingMarkers.Count > 0) FillNext();
+        if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin)
+            RefreshLayout();
+        if (_pendingMarkers.Count > 0)
+            FillNext();
         FollowSelection();
-        if (_startLabel != null) _startLabel.Enabled = _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - _scrollView.Viewport.Size.X) <= _startLabel.UiRect.OffsetMin.X;
+        if (_startLabel != null)
+            _startLabel.Enabled =
+                _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - _scrollView.Viewport.Size.X)
+                <= _startLabel.UiRect.OffsetMin.X;
     }
 
     protected override void OnDisable() => StopAnimation();
@@ -164,7 +218,8 @@ public sealed partial class LeaguePath : Component
         _leagueProgressionContainer.SetSize(UiAxis.Horizontal, span + left + right);
         _leftHiderImageTransform?.SetSize(UiAxis.Horizontal, half);
         _rightHiderImageTransform?.SetSize(UiAxis.Horizontal, half);
-        if (span > 0f) _minMaxCursor = new Vector2(_imageLeftSideSize / span, 1f - _imageRightSideSize / span);
+        if (span > 0f)
+            _minMaxCursor = new Vector2(_imageLeftSideSize / span, 1f - _imageRightSideSize / span);
         foreach (UiRect holder in (ReadOnlySpan<UiRect>)[_progressBarsContainer, _markersContainer, _stepValuesRoot])
         {
             holder.OffsetMin = new Vector2(left, holder.OffsetMin.Y);
@@ -197,9 +252,12 @@ public sealed partial class LeaguePath : Component
 
     private void UnRegisterCursorHints()
     {
-        if (_leftCursorHintButton != null) _leftCursorHintButton.Clicked.RemoveAllListeners();
-        if (_rightCursorHintButton != null) _rightCursorHintButton.Clicked.RemoveAllListeners();
-        if (_scrollView != null) _scrollView.ValueChanged.RemoveListener(OnScrolled);
+        if (_leftCursorHintButton != null)
+            _leftCursorHintButton.Clicked.RemoveAllListeners();
+        if (_rightCursorHintButton != null)
+            _rightCursorHintButton.Clicked.RemoveAllListeners();
+        if (_scrollView != null)
+            _scrollView.ValueChanged.RemoveListener(OnScrolled);
     }
 
     private void OnScrolled(Vector2 position) => ScrollBarValueChanged(position.X);
@@ -212,11 +270,13 @@ public sealed partial class LeaguePath : Component
     }
 
     private void SetDisplayLeftCursorHint(bool isShown) => Display(_leftCursorHintButton, isShown);
+
     private void SetDisplayRightCursorHint(bool isShown) => Display(_rightCursorHintButton, isShown);
 
     private static void Display(Button hint, bool isShown)
     {
-        if (hint.SceneObject.ActiveSelf != isShown) hint.SceneObject.SetActive(isShown);
+        if (hint.SceneObject.ActiveSelf != isShown)
+            hint.SceneObject.SetActive(isShown);
     }
 
     private void OnLeftMarkerHintPressed()

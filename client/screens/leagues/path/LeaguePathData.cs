@@ -3,9 +3,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The path through all leagues, from the lowest league to the tiers of the elite league.</summary>
 public sealed class LeaguePathData(int maxCupPoints, int nbLeaguesToDisplay) : IDeletable
 {
-    public LeaguePathData() : this(maxCupPoints: 9999, nbLeaguesToDisplay: 0)
-    {
-    }
+    public LeaguePathData()
+        : this(maxCupPoints: 9999, nbLeaguesToDisplay: 0) { }
 
     /// <summary>End of the path.</summary>
     public int MaxCupPoints { get; set; } = maxCupPoints;
@@ -13,7 +12,8 @@ public sealed class LeaguePathData(int maxCupPoints, int nbLeaguesToDisplay) : I
 
     public void Delete()
     {
-        foreach (LeaguePathSectionData section in LeagueSections) section.Delete();
+        foreach (LeaguePathSectionData section in LeagueSections)
+            section.Delete();
         LeagueSections = [];
     }
 }
@@ -36,14 +36,17 @@ public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartC
 
     public void AddStep(LeagueStepRewardData? stepData)
     {
-        if (stepData is null) Logger.LogWarning(nameof(LeaguePathSectionData), "Can't add a null step data, Abort!");
-        else StepRewards.Add(stepData);
+        if (stepData is null)
+            Logger.LogWarning(nameof(LeaguePathSectionData), "Can't add a null step data, Abort!");
+        else
+            StepRewards.Add(stepData);
     }
 
     public void Delete()
     {
         Rewards.Delete();
-        foreach (LeagueStepRewardData step in StepRewards) step.Delete();
+        foreach (LeagueStepRewardData step in StepRewards)
+            step.Delete();
         Rewards = new LeagueRewardData();
         StepRewards = [];
     }
@@ -63,8 +66,11 @@ public sealed class LeagueRewardData : IDeletable
     public bool IsPartsRewardDefined => UnlockablePartsPaths.Count > 0;
 
     public void AddUnlockableTrack(int trackUID) => UnlockableTrackUIDs.Add(trackUID);
+
     public void AddUnlockableTracks(IEnumerable<int> trackUIDs) => UnlockableTrackUIDs.AddRange(trackUIDs);
+
     public void AddUnlockablePart(string partPath) => UnlockablePartsPaths.Add(partPath);
+
     public void AddUnlockableParts(IEnumerable<string> partPaths) => UnlockablePartsPaths.AddRange(partPaths);
 
     public void AddSimpleReward(string title, string text, string imagePath, int moreInfoPopupId) =>

@@ -47,4 +47,9 @@ public sealed class LeagueStepRewardData : IDeletable
 
 /// <summary>The number of parts of each rarity.</summary>
 public sealed record PartsRewardData(
-    string ImageBundlePath = "", int RegularPartNumber = 0, int RarePartNumber = 0, int EpicPartNumber = 0, int LegendaryPartNumber = 0);
+    string ImageBundlePath = "",
+    int RegularPartNumber = 0,
+    int RarePartNumber = 0,
+    int EpicPartNumber = 0,
+    int LegendaryPartNumber = 0
+);

@@ -11,14 +11,19 @@ public sealed class AttractModeCamera : Component
     /// <summary>Seconds added to the start time, because a cinematic at time 0 counts as finished.</summary>
     private const float FirstMoment = 1f / 120f;
 
-    [Authored] internal SequencePlayer[] timelineClips = [];
-    [Authored] internal bool randomiseOrder;
+    [Authored]
+    internal SequencePlayer[] timelineClips = [];
+
+    [Authored]
+    internal bool randomiseOrder;
 
     /// <summary>Hidden during the cinematics.</summary>
-    [Authored] internal SceneObject[] disableList = [];
+    [Authored]
+    internal SceneObject[] disableList = [];
 
     /// <summary>Seconds for fading out and in together.</summary>
-    [Authored] internal float crossFadeDuration = 1f;
+    [Authored]
+    internal float crossFadeDuration = 1f;
 
     private SequencePlayer? _currentDirector;
     private int _lastInSequence;
@@ -36,13 +41,15 @@ public sealed class AttractModeCamera : Component
     /// <summary>Starts the cinematics. Does nothing if there are none.</summary>
     public void Activate(Engine.Camera currentCamera, bool force)
     {
-        if (timelineClips.Length == 0) return;
+        if (timelineClips.Length == 0)
+            return;
         _isForced = force;
         _originalCamera = currentCamera;
         _active = true;
         _selected = EventSystem.Current?.Selected;
         _disableListOriginalState = [.. disableList.Select(static hidden => hidden.ActiveSelf)];
-        foreach (SceneObject hidden in disableList) hidden.SetActive(false);
+        foreach (SceneObject hidden in disableList)
+            hidden.SetActive(false);
         SetFadeAlpha(0f);
         PrepareForNext();
     }
@@ -51,12 +58,16 @@ public sealed class AttractModeCamera : Component
     public void DeActivate()
     {
         _isForced = _waitingForFade = false;
-        if (!_active) return;
+        if (!_active)
+            return;
         _active = false;
-        if (_originalCamera != null) _originalCamera.Enabled = true;
+        if (_originalCamera != null)
+            _originalCamera.Enabled = true;
         for (int i = 0; i < disableList.Length; i++)
-            if (_disableListOriginalState[i]) disableList[i].SetActive(true);
-        if (_selected != null && EventSystem.Current is { } events) events.Select(_selected);
+            if (_disableListOriginalState[i])
+                disableList[i].SetActive(true);
+        if (_selected != null && EventSystem.Current is { } events)
+            events.Select(_selected);
         StopCurrent();
         SetFadeAlpha(0f);
         _crossFadeTimer = 0f;
@@ -73,8 +84,10 @@ public sealed class AttractModeCamera : Component
     /// <summary>Starts the next cinematic.</summary>
     public void StartPlayback()
     {
-        if (!_active) return;
-        if (_originalCamera != null) _originalCamera.Enabled = false;
+        if (!_active)
+            return;
+        if (_originalCamera != null)
+            _originalCamera.Enabled = false;
         StopCurrent();
         _lastInSequence = ChooseNext();
         SequencePlayer next = _currentDirector = timelineClips[_lastInSequence];
@@ -88,22 +101,26 @@ public sealed class AttractModeCamera : Component
     {
         for (int i = 0; i < timelineClips.Length; i++)
         {
-            if (timelineClips[i].SceneObject.Scene is not { Name.Length: > 0 }) timelineClips[i] = Clone(timelineClips[i], Transform);
+            if (timelineClips[i].SceneObject.Scene is not { Name.Length: > 0 })
+                timelineClips[i] = Clone(timelineClips[i], Transform);
             timelineClips[i].SceneObject.SetActive(false);
         }
     }
 
     protected override void OnFrame()
     {
-        if (!_active) return;
-        if (_currentDirector is { } film && !_waitingForFade && (film.Time == 0f || film.Time >= film.Duration - BeforeEnd)) PrepareForNext();
+        if (!_active)
+            return;
+        if (_currentDirector is { } film && !_waitingForFade && (film.Time == 0f || film.Time >= film.Duration - BeforeEnd))
+            PrepareForNext();
         UpdateCrossFade();
     }
 
     private int ChooseNext()
     {
         int count = timelineClips.Length;
-        if (!randomiseOrder || count < 2) return (_lastInSequence + 1) % count;
+        if (!randomiseOrder || count < 2)
+            return (_lastInSequence + 1) % count;
         int next;
         do next = SharedRandom.Range(0, count);
         while (next == _lastInSequence);
@@ -112,7 +129,8 @@ public sealed class AttractModeCamera : Component
 
     private void StopCurrent()
     {
-        if (_currentDirector == null) return;
+        if (_currentDirector == null)
+            return;
         _currentDirector.Stop();
         _currentDirector.SceneObject.SetActive(false);
         _currentDirector = null;
@@ -121,12 +139,15 @@ public sealed class AttractModeCamera : Component
     /// <summary>Fades the screen to black and back. Starts the next cinematic when the screen is darkest.</summary>
     private void UpdateCrossFade()
     {
-        if (_crossFadeTimer <= 0f) return;
+        if (_crossFadeTimer <= 0f)
+            return;
         float half = crossFadeDuration * 0.5f;
         float before = _crossFadeTimer;
         _crossFadeTimer -= Clock.FrameTime;
-        if (before > half && _crossFadeTimer <= half) StartPlayback();
-        if (_crossFadeTimer < 0f) _crossFadeTimer = 0f;
+        if (before > half && _crossFadeTimer <= half)
+            StartPlayback();
+        if (_crossFadeTimer < 0f)
+            _crossFadeTimer = 0f;
         SetFadeAlpha(_crossFadeTimer >= half ? (crossFadeDuration - _crossFadeTimer) / half : _crossFadeTimer / half);
     }
 

@@ -6,7 +6,8 @@ namespace Zorvik.Common.Camera;
 // The attract mode: plays cinematics of the player's car until there is any input.
 public sealed partial class OrbitCamera
 {
-    [Authored(Optional = true)] internal AttractModeCamera? _attractCamera;
+    [Authored(Optional = true)]
+    internal AttractModeCamera? _attractCamera;
 
     private float _lastTouchStartTime = NoTime;
     private float _lastTouchEndTime = NoTime;
@@ -27,26 +28,31 @@ public sealed partial class OrbitCamera
     /// </summary>
     public void StopAttractMode()
     {
-        if (_attractModeRunning) EndAttractMode();
+        if (_attractModeRunning)
+            EndAttractMode();
     }
 
     public void ForceActivateAttractMode()
     {
         if (_attractModeRunning)
             Logger.LogWarning(nameof(OrbitCamera), "Can not force attract mode activation as attract mode is already running.");
-        else AttractCamera?.Activate(_camera, force: true);
+        else
+            AttractCamera?.Activate(_camera, force: true);
     }
 
     public void ForceDeactivateAttractMode()
     {
-        if (_attractModeRunning) EndAttractMode();
-        else AttractCamera?.DeActivate();
+        if (_attractModeRunning)
+            EndAttractMode();
+        else
+            AttractCamera?.DeActivate();
     }
 
     private static bool IsTouched()
     {
         for (int i = 0; i < Touches.Count; i++)
-            if (Touches.Get(i).Phase is not (TouchPhase.Ended or TouchPhase.Canceled)) return true;
+            if (Touches.Get(i).Phase is not (TouchPhase.Ended or TouchPhase.Canceled))
+                return true;
         return Mouse.IsHeld(Mouse.Middle);
     }
 
@@ -62,7 +68,8 @@ public sealed partial class OrbitCamera
         bool isCovered = MenuContext.MenuContextManager.HasModalMenuContextSet;
         if (isMenuReady && (isUsed || IsTouched()))
         {
-            if (_lastTouchStartTime == NoTime) _lastTouchStartTime = Clock.GameTime;
+            if (_lastTouchStartTime == NoTime)
+                _lastTouchStartTime = Clock.GameTime;
             _lastTouchEndTime = NoTime;
         }
         else if (!isMenuReady || isCovered || _lastTouchStartTime != NoTime)
@@ -77,15 +84,24 @@ public sealed partial class OrbitCamera
     {
         if (_attractModeRunning)
         {
-            if (_lastTouchStartTime == NoTime && (!_disableAttractMode || AttractCamera is { IsForced: true })) return true;
+            if (_lastTouchStartTime == NoTime && (!_disableAttractMode || AttractCamera is { IsForced: true }))
+                return true;
             // The input only ends the cinematic.
-            if (_lastTouchStartTime != NoTime) InputManager.ConsumePresses();
+            if (_lastTouchStartTime != NoTime)
+                InputManager.ConsumePresses();
             EndAttractMode();
             return false;
         }
-        if (!_config.enableAttractMode || _disableAttractMode || _forcePositionEnabled || AttractCamera is not { IsForced: false } films
-            || _lastTouchEndTime == NoTime || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer
-            || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())) return false;
+        if (
+            !_config.enableAttractMode
+            || _disableAttractMode
+            || _forcePositionEnabled
+            || AttractCamera is not { IsForced: false } films
+            || _lastTouchEndTime == NoTime
+            || Clock.GameTime - _lastTouchEndTime <= _config.attractModeTimer
+            || (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague())
+        )
+            return false;
         _attractModeRunning = true;
         films.Activate(_camera, force: false);
         return true;

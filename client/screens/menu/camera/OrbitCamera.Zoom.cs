@@ -14,7 +14,8 @@ public sealed partial class OrbitCamera
     private const float CentringFactor = 0.1f;
 
     /// <summary>Its position and scale define the bounds of the car.</summary>
-    [Authored(Optional = true)] internal SceneObject? _carBoundsCube;
+    [Authored(Optional = true)]
+    internal SceneObject? _carBoundsCube;
 
     private readonly Vector3[] _colliderCorners = new Vector3[CornerCount];
     private Vector3 _initialTargetValue;
@@ -34,15 +35,18 @@ public sealed partial class OrbitCamera
     /// <param name="way">1 zooms in, -1 zooms out.</param>
     public void ZoomBy(float way)
     {
-        if (!_config.enableZoom || _locked || _attractModeRunning) return;
+        if (!_config.enableZoom || _locked || _attractModeRunning)
+            return;
         _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + way * TriggerLevelPerSecond * Clock.FrameTime);
         _underManualZoomControl = true;
         _zoomTimer = _config.zoomRelaxTime;
     }
 
     /// <summary>The field of view without zoom. Taller images show more above and below the car.</summary>
-    private float MaxFieldOfView => _camera.Aspect >= ReferenceAspect || _camera.Aspect <= 0f ? _config.fov
-        : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * ReferenceAspect / _camera.Aspect) * Maths.ToDegrees;
+    private float MaxFieldOfView =>
+        _camera.Aspect >= ReferenceAspect || _camera.Aspect <= 0f
+            ? _config.fov
+            : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * ReferenceAspect / _camera.Aspect) * Maths.ToDegrees;
 
     private float ZoomLevel
     {
@@ -59,7 +63,8 @@ public sealed partial class OrbitCamera
 
     private void CheckCarBounds()
     {
-        if (!_config.autoZoom) return;
+        if (!_config.autoZoom)
+            return;
         if (_carBoundsCube == null)
         {
             Logger.LogError(nameof(OrbitCamera), "OrbitCamera has no car bounds object reference - disabling auto zoom");
@@ -69,13 +74,15 @@ public sealed partial class OrbitCamera
         Vector3 middle = _carBoundsCube.Transform.Position;
         Vector3 half = _carBoundsCube.Transform.LocalScale * 0.5f;
         for (int i = 0; i < CornerCount; i++)
-            _colliderCorners[i] = middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
+            _colliderCorners[i] =
+                middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
     }
 
     /// <summary>Zooms so that the car fills the image.</summary>
     private void CheckAutoZoomLevel()
     {
-        if (_underManualZoomControl || _forcePositionEnabled) return;
+        if (_underManualZoomControl || _forcePositionEnabled)
+            return;
         Vector2 low = Vector2.One;
         Vector2 high = Vector2.Zero;
         foreach (Vector3 corner in _colliderCorners)
@@ -87,16 +94,20 @@ public sealed partial class OrbitCamera
         float nearest = MathF.Min(MathF.Min(low.X, low.Y), MathF.Min(1f - high.X, 1f - high.Y));
         float fieldOfView = (0.5f - nearest) / (0.5f - _config.autoZoomBorder / 100f) * _camera.FieldOfView;
         _zoomTargetLevel = Maths.Clamp01((MaxFieldOfView - fieldOfView) / (MaxFieldOfView - _config.minZoomFov));
-        if (_firstFrame) ZoomLevel = _zoomTargetLevel;
-        if (_config.centreCar) CentreOn((low + high) * 0.5f);
+        if (_firstFrame)
+            ZoomLevel = _zoomTargetLevel;
+        if (_config.centreCar)
+            CentreOn((low + high) * 0.5f);
     }
 
     private void CentreOn(Vector2 middle)
     {
-        if (Target is not { } target) return;
+        if (Target is not { } target)
+            return;
         Ray sight = _camera.ViewportPointToRay(new Vector3(middle.X, middle.Y, 0f));
         var wall = new Plane(-_camera.Transform.Forward, _initialTargetValue);
-        if (wall.RayCast(sight, out float distance)) target.Position = Vector3.Lerp(target.Position, sight.GetPoint(distance), CentringFactor);
+        if (wall.RayCast(sight, out float distance))
+            target.Position = Vector3.Lerp(target.Position, sight.GetPoint(distance), CentringFactor);
     }
 
     /// <summary>Moves towards the target level. Resets the zoom when the player hasn't changed it for a while.</summary>
@@ -113,10 +124,12 @@ public sealed partial class OrbitCamera
         if (MathF.Abs(left) > 1e-4f)
         {
             float step = (_underManualZoomControl ? _config.manualZoomSpeed : _config.autoZoomSpeed) * Clock.FrameTime;
-            if (step >= MathF.Abs(left)) _zoomTimer = _config.zoomRelaxTime;
+            if (step >= MathF.Abs(left))
+                _zoomTimer = _config.zoomRelaxTime;
             ZoomLevel = Maths.MoveTowards(level, _zoomTargetLevel, step);
         }
-        if (_zoomTimer <= 0f) return;
+        if (_zoomTimer <= 0f)
+            return;
         _zoomTimer -= Clock.FrameTime;
         if (_zoomTimer <= 0f)
         {
@@ -129,11 +142,13 @@ public sealed partial class OrbitCamera
     /// <param name="pixelGap">Distance between two fingers.</param>
     private void CheckPinchZoom(int touchCount, float pixelGap)
     {
-        if (!_config.enableZoom) return;
+        if (!_config.enableZoom)
+            return;
         if (Mouse.IsHeld(Mouse.Middle))
         {
             // Simulate a second finger that moves with the mouse.
-            if (Mouse.WasPressed(Mouse.Middle)) _middleMouseInitialY = Mouse.Position.Y;
+            if (Mouse.WasPressed(Mouse.Middle))
+                _middleMouseInitialY = Mouse.Position.Y;
             touchCount = 2;
             pixelGap = MathF.Max(0f, ScreenUtils.CmsToPixels(2f) + Mouse.Position.Y - _middleMouseInitialY);
         }
@@ -155,6 +170,7 @@ public sealed partial class OrbitCamera
             _zoomTargetLevel = ZoomLevel;
             _pinchZoomInitialGap = -1f;
         }
-        if (touchCount == 1) _zoomTimer = _config.zoomRelaxTime;
+        if (touchCount == 1)
+            _zoomTimer = _config.zoomRelaxTime;
     }
 }

@@ -18,26 +18,47 @@ public sealed partial class OrbitCamera : Component
     private const float StickSpeed = 18f;
     private const float StickDamping = 0.25f;
 
-    [Authored] internal Engine.Camera _camera = null!;
+    [Authored]
+    internal Engine.Camera _camera = null!;
 
     /// <summary>The point around which the camera orbits. Each preset sets its local position.</summary>
-    [Authored(Optional = true)] internal Transform? _target;
-    [Authored] internal float _yMinLimit = 20f;
-    [Authored] internal float _yMaxLimit = 40f;
-    [Authored] internal float _frontDistanceMin = 7f;
-    [Authored] internal float _mobileRotateDamping = 5f;
-    [Authored] internal float _minVelocity = 0.15f;
+    [Authored(Optional = true)]
+    internal Transform? _target;
+
+    [Authored]
+    internal float _yMinLimit = 20f;
+
+    [Authored]
+    internal float _yMaxLimit = 40f;
+
+    [Authored]
+    internal float _frontDistanceMin = 7f;
+
+    [Authored]
+    internal float _mobileRotateDamping = 5f;
+
+    [Authored]
+    internal float _minVelocity = 0.15f;
 
     /// <summary>Rate at which the speed decays exponentially, per second.</summary>
-    [Authored] internal float _defaultDamping = 0.99f;
+    [Authored]
+    internal float _defaultDamping = 0.99f;
 
     // The current preset, and the presets of the pages.
-    [Authored] internal OrbitCameraConfig _config = null!;
-    [Authored] internal OrbitCameraConfig _defaultConfig = null!;
+    [Authored]
+    internal OrbitCameraConfig _config = null!;
 
-    [Authored(Optional = true)] internal OrbitCameraConfig? _navCustoConfig;
-    [Authored(Optional = true)] internal OrbitCameraConfig? _navResearchConfig;
-    [Authored(Optional = true)] internal OrbitCameraConfig? _matchMakingConfig;
+    [Authored]
+    internal OrbitCameraConfig _defaultConfig = null!;
+
+    [Authored(Optional = true)]
+    internal OrbitCameraConfig? _navCustoConfig;
+
+    [Authored(Optional = true)]
+    internal OrbitCameraConfig? _navResearchConfig;
+
+    [Authored(Optional = true)]
+    internal OrbitCameraConfig? _matchMakingConfig;
 
     // Angles around the vertical axis and upwards.
     private float _x;
@@ -97,11 +118,14 @@ public sealed partial class OrbitCamera : Component
     public void SetDefaultConfig(bool keepOrientation)
     {
         LoadConfig(_defaultConfig);
-        if (keepOrientation) _forcedPosition = new Vector2(_x, _y);
+        if (keepOrientation)
+            _forcedPosition = new Vector2(_x, _y);
     }
 
     public void SetCustoPosition(bool instant) => LoadConfig(_navCustoConfig!);
+
     public void SetRnDPosition(bool instant) => LoadConfig(_navResearchConfig!);
+
     public void SetMatchMakingPosition(bool instant) => LoadConfig(_matchMakingConfig!);
 
     /// <param name="position">Angles around the vertical axis and upwards.</param>
@@ -115,6 +139,7 @@ public sealed partial class OrbitCamera : Component
     }
 
     public void SetTarget(Transform target) => _target = target;
+
     public void Unlock() => _locked = false;
 
     /// <summary>Gives the player control, after the current transition if there is one.</summary>
@@ -132,20 +157,23 @@ public sealed partial class OrbitCamera : Component
     public void DisableControl()
     {
         _controlEnabled = _enableControlOnForcedPositionReached = false;
-        if (MathF.Abs(_velocity.X) < _minVelocity) StopAutoRotation();
+        if (MathF.Abs(_velocity.X) < _minVelocity)
+            StopAutoRotation();
     }
 
     /// <summary>Turns the camera with a stick. The camera slows down when the stick is released.</summary>
     public void Steer(Vector2 stick)
     {
-        if (_locked || _forcePositionEnabled || _attractModeRunning) return;
+        if (_locked || _forcePositionEnabled || _attractModeRunning)
+            return;
         _velocity = stick == Vector2.Zero ? _velocity * StickDamping : new Vector2(-stick.X, stick.Y) * StickSpeed;
         _isAutoRotating = false;
     }
 
     protected override void OnWake()
     {
-        if (!_config.enableAttractMode || _attractCamera != null) return;
+        if (!_config.enableAttractMode || _attractCamera != null)
+            return;
         Logger.LogError(nameof(OrbitCamera), "Attract mode enabled but no attract mode camera set - disabling attract mode");
         _config.enableAttractMode = false;
     }
@@ -156,28 +184,44 @@ public sealed partial class OrbitCamera : Component
         _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
         _lastTouchEndTime = Clock.GameTime;
         CheckCarBounds();
-        if (Target is { } target) _initialTargetValue = target.Position;
+        if (Target is { } target)
+            _initialTargetValue = target.Position;
     }
 
     protected override void OnFrame()
     {
-        if (_forcePositionEnabled) UpdateTransition();
-        if (_attractModeRunning) return;
+        if (_forcePositionEnabled)
+            UpdateTransition();
+        if (_attractModeRunning)
+            return;
         UpdateAutoRotation();
-        if (_config.autoZoom) CheckAutoZoomLevel();
+        if (_config.autoZoom)
+            CheckAutoZoomLevel();
         _firstFrame = false;
-        if (_config.enableZoom) ProcessZoom();
+        if (_config.enableZoom)
+            ProcessZoom();
     }
 
     protected override void OnLateFrame()
     {
-        if (Target is not { } target) return;
+        if (Target is not { } target)
+            return;
         UpdateInputTimes();
-        if (CheckAttractMode()) return;
-        if (_controlEnabled && !_locked) Follow();
-        else if (_forcePositionEnabled) FinishTransition();
-        else ApplyInertia();
-        _x = Maths.Clamp(_x < -360f ? _x + 360f : _x > 360f ? _x - 360f : _x, -360f, 360f);
+        if (CheckAttractMode())
+            return;
+        if (_controlEnabled && !_locked)
+            Follow();
+        else if (_forcePositionEnabled)
+            FinishTransition();
+        else
+            ApplyInertia();
+        _x = Maths.Clamp(
+            _x < -360f ? _x + 360f
+                : _x > 360f ? _x - 360f
+                : _x,
+            -360f,
+            360f
+        );
         _y = Maths.Clamp(_y, _yMinLimit, _yMaxLimit);
         Quaternion turn = Quaternion.Euler(_y, _x, 0f);
         Transform.SetPositionAndRotation(target.Position - turn * Vector3.Forward * _frontDistanceMin, turn);
@@ -187,11 +231,14 @@ public sealed partial class OrbitCamera : Component
     private void UpdateTransition()
     {
         _t += Clock.FrameTime / TransitionSeconds;
-        _currentPosition = new Vector2(Maths.LerpAngle(_currentPosition.X, _forcedPosition.X, _t),
-            Maths.Lerp(_currentPosition.Y, _forcedPosition.Y, _t));
+        _currentPosition = new Vector2(
+            Maths.LerpAngle(_currentPosition.X, _forcedPosition.X, _t),
+            Maths.Lerp(_currentPosition.Y, _forcedPosition.Y, _t)
+        );
         _frontDistanceMin = Maths.Lerp(_frontDistanceMin, _config.distance, _t);
         _camera.FieldOfView = Maths.Lerp(_camera.FieldOfView, MaxFieldOfView, _t);
-        if (Target is not { } target) return;
+        if (Target is not { } target)
+            return;
         var place = new Vector3(_config.targetSideOffset, _config.targetUpOffset, _config.targetForwardOffset);
         target.LocalPosition = Vector3.Lerp(target.LocalPosition, place, _t);
     }
@@ -201,10 +248,12 @@ public sealed partial class OrbitCamera : Component
         _velocity = default;
         _x = _currentPosition.X;
         _y = _currentPosition.Y;
-        if (_t < 1f) return;
+        if (_t < 1f)
+            return;
         _t = 0f;
         _forcePositionEnabled = false;
-        if (!_enableControlOnForcedPositionReached) return;
+        if (!_enableControlOnForcedPositionReached)
+            return;
         _enableControlOnForcedPositionReached = false;
         EnableControl();
     }
@@ -214,12 +263,15 @@ public sealed partial class OrbitCamera : Component
     {
         if (_config.autoRotate && !_isAutoRotating)
         {
-            if (_velocity.X != 0f || Clock.GameTime - _zeroVelocityStartTime < _config.enableAutoRotateTime) return;
+            if (_velocity.X != 0f || Clock.GameTime - _zeroVelocityStartTime < _config.enableAutoRotateTime)
+                return;
             _isAutoRotating = true;
             _zeroVelocityStartTime = NoTime;
         }
-        else if (MathF.Abs(_autoRotateSpeed) < _config.autoRotateSpeed) _autoRotateSpeed += _autoRotateSide * Clock.FrameTime;
-        else _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
+        else if (MathF.Abs(_autoRotateSpeed) < _config.autoRotateSpeed)
+            _autoRotateSpeed += _autoRotateSide * Clock.FrameTime;
+        else
+            _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
     }
 
     /// <summary>Handles touches. One finger turns the camera, two zoom. The mouse counts as a finger while its left button is held.</summary>
@@ -241,7 +293,12 @@ public sealed partial class OrbitCamera : Component
     {
         float frames = Clock.FrameTime * FrameRate;
         // A slow push continues as automatic rotation.
-        if (!_isAutoRotating && _config.autoRotate && MathF.Abs(_velocity.X) > _minVelocity && MathF.Abs(_velocity.X) <= _config.autoRotateSpeed)
+        if (
+            !_isAutoRotating
+            && _config.autoRotate
+            && MathF.Abs(_velocity.X) > _minVelocity
+            && MathF.Abs(_velocity.X) <= _config.autoRotateSpeed
+        )
         {
             _isAutoRotating = true;
             _autoRotateSide = Maths.Sign(_velocity.X);

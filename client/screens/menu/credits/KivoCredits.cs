@@ -8,15 +8,22 @@ namespace Zorvik.Kivo.UI.Credits;
 /// <summary>The credits. They scroll up and down automatically, except while the player drags them.</summary>
 public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
-    [Authored] internal UiRect _contentRect = null!;
-    [Authored] internal Label _text = null!;
+    [Authored]
+    internal UiRect _contentRect = null!;
+
+    [Authored]
+    internal Label _text = null!;
 
     /// <summary>Fraction of the whole scroll range per second.</summary>
-    [Authored] internal float _animationSpeed = 0.1f;
+    [Authored]
+    internal float _animationSpeed = 0.1f;
 
     // In seconds.
-    [Authored] internal float _delayBeforeAnimation = 1f;
-    [Authored] internal float _timeToReachAnimationSpeed = 2f;
+    [Authored]
+    internal float _delayBeforeAnimation = 1f;
+
+    [Authored]
+    internal float _timeToReachAnimationSpeed = 2f;
 
     private ScrollView? _scrollRect;
     private Routine? _animationRoutine;
@@ -30,6 +37,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     private float _targetAnimationValue;
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public void OnBeginDrag(PointerEventData data)
@@ -38,9 +46,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         StopGlide();
     }
 
-    public void OnDrag(PointerEventData data)
-    {
-    }
+    public void OnDrag(PointerEventData data) { }
 
     public void OnEndDrag(PointerEventData data)
     {
@@ -66,7 +72,8 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         _currentAnimationSpeed = 0f;
         _currentAnimationValue = 1f;
         _targetAnimationValue = 0f;
-        if (_scrollRect != null) _scrollRect.VerticalNormalizedPosition = 1f;
+        if (_scrollRect != null)
+            _scrollRect.VerticalNormalizedPosition = 1f;
     }
 
     protected override void OnFirstFrame()
@@ -80,7 +87,8 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         }
         float room = _text.UiRect.Rect.Height;
         float more = room > 0f ? _text.PreferredHeight / room - 1f : 0f;
-        if (more <= 0f) return;
+        if (more <= 0f)
+            return;
         _contentRect.AnchorMin = new Vector2(0f, -more);
         _contentRect.OffsetMin = Vector2.Zero;
         _scrollRect!.VerticalNormalizedPosition = 1f;
@@ -88,7 +96,8 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
 
     protected override void OnFrame()
     {
-        if (_scrollRect == null) return;
+        if (_scrollRect == null)
+            return;
         float place = _scrollRect.VerticalNormalizedPosition;
         if (!_isDragged && _latestDragTimer <= _delayBeforeAnimation)
         {
@@ -126,13 +135,16 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         while (true)
         {
             float seconds = Clock.UnscaledFrameTime;
-            _currentAnimationSpeed = _timeToReachAnimationSpeed <= 0f ? _animationSpeed
-                : MathF.Min(_animationSpeed, _currentAnimationSpeed + seconds / _timeToReachAnimationSpeed * _animationSpeed);
+            _currentAnimationSpeed =
+                _timeToReachAnimationSpeed <= 0f
+                    ? _animationSpeed
+                    : MathF.Min(_animationSpeed, _currentAnimationSpeed + seconds / _timeToReachAnimationSpeed * _animationSpeed);
             float way = seconds * _currentAnimationSpeed;
             bool isUp = _targetAnimationValue > 0.5f;
             _currentAnimationValue = Math.Clamp(_currentAnimationValue + (isUp ? way : -way), 0f, 1f);
             // Change direction without slowing down.
-            if (_currentAnimationValue == _targetAnimationValue) _targetAnimationValue = isUp ? 0f : 1f;
+            if (_currentAnimationValue == _targetAnimationValue)
+                _targetAnimationValue = isUp ? 0f : 1f;
             _scrollRect.VerticalNormalizedPosition = _currentAnimationValue;
             yield return null;
         }

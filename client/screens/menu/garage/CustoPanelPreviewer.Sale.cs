@@ -17,10 +17,17 @@ public sealed partial class CustoPanelPreviewer
 {
     private const string PricePlaceholder = "%%price%%";
 
-    [Authored(Optional = true)] internal SceneObject? _buyButton;
-    [Authored(Optional = true)] internal SceneObject? _infoButton;
-    [Authored(Optional = true)] internal LocalizedRichText? _buyButtonText;
-    [Authored(Optional = true)] internal Image? _lockedCar;
+    [Authored(Optional = true)]
+    internal SceneObject? _buyButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _infoButton;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _buyButtonText;
+
+    [Authored(Optional = true)]
+    internal Image? _lockedCar;
 
     private QuorPurchaseContext? _context;
 
@@ -34,7 +41,8 @@ public sealed partial class CustoPanelPreviewer
 
     public void OnBuyButtonClicked()
     {
-        if (_context is not { } car) return;
+        if (_context is not { } car)
+            return;
         // Offer the free car of the player's pass first.
         if (PassGifts.IsCarAvailable)
         {
@@ -43,33 +51,43 @@ public sealed partial class CustoPanelPreviewer
         }
         IQuorStoreItem? sold = _currentCarStoreItem;
         ShopAnalytics.ReportPurchaseIntent(sold);
-        PurchaseHelper.SafePurchase(car, result =>
-        {
-            if (result != PurchaseResult.Success) return;
-            ShopAnalytics.Confirm(sold);
-            _isPurchaseOngoing = true;
-            WaitingIndicator.TryGetInstance?.DisplayWaiting(WaitForPurchase(), blockRaycasts: true);
-        }, OnRewardsReceived, noPremiumConfirmation: true);
+        PurchaseHelper.SafePurchase(
+            car,
+            result =>
+            {
+                if (result != PurchaseResult.Success)
+                    return;
+                ShopAnalytics.Confirm(sold);
+                _isPurchaseOngoing = true;
+                WaitingIndicator.TryGetInstance?.DisplayWaiting(WaitForPurchase(), blockRaycasts: true);
+            },
+            OnRewardsReceived,
+            noPremiumConfirmation: true
+        );
     }
 
     public void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopContentType.CarPack, _currentCarStoreItem, OnBuyButtonClicked);
 
     private static void ApplyRewards(List<RewardList>? rewards)
     {
-        if (KivoPlayerProfile.Current is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
+        if (KivoPlayerProfile.Current is { } player)
+            rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
     private void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         _isPurchaseOngoing = false;
-        if (!success) return;
+        if (!success)
+            return;
         ApplyRewards(rewards);
-        if (this != null) CheckButtons();
+        if (this != null)
+            CheckButtons();
     }
 
     private IEnumerator WaitForPurchase()
     {
-        while (_isPurchaseOngoing && this != null) yield return null;
+        while (_isPurchaseOngoing && this != null)
+            yield return null;
     }
 
     /// <summary>Shows the price of the displayed car. Returns false if the car needn't be bought.</summary>
@@ -77,17 +95,35 @@ public sealed partial class CustoPanelPreviewer
     {
         BundleDescription? offer = FindOffer();
         _context = offer is null ? null : new QuorPurchaseContext(offer);
-        _currentCarStoreItem = offer is null ? null : QuorStoreManager.TryGetInstance?.GetPurchasable(offer) ?? new QuorInGameStoreItem(offer, [], Color.White);
+        _currentCarStoreItem = offer is null
+            ? null
+            : QuorStoreManager.TryGetInstance?.GetPurchasable(offer) ?? new QuorInGameStoreItem(offer, [], Color.White);
         if (_context is { } car && _buyButtonText != null)
-            _buyButtonText.AddReplacementString(PricePlaceholder, FormatHelper.FormatPrice(car, FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true));
-        if (_buyButton != null) _buyButton.SetActive(offer is not null);
-        if (_infoButton != null) _infoButton.SetActive(offer is not null);
-        if (_lockedCar != null) _lockedCar.Enabled = offer is not null;
+            _buyButtonText.AddReplacementString(
+                PricePlaceholder,
+                FormatHelper.FormatPrice(
+                    car,
+                    FormatHelper.ConsumablesSeparator.None,
+                    FormatHelper.ConsumablesFormatting.Default,
+                    setFreeTextifEmpty: true
+                )
+            );
+        if (_buyButton != null)
+            _buyButton.SetActive(offer is not null);
+        if (_infoButton != null)
+            _infoButton.SetActive(offer is not null);
+        if (_lockedCar != null)
+            _lockedCar.Enabled = offer is not null;
         return offer is not null;
     }
 
-    private BundleDescription? FindOffer() => DatabaseManager.TryGetInstance is { } database
+    private BundleDescription? FindOffer() =>
+        DatabaseManager.TryGetInstance is { } database
         && database.GetCatalog<Catalog>()?.FindModelDescription(DisplayedModelDescUID) is { } model
-        && !InventoryHelper.IsAlreadyPossessed(model.VehicleDescription.UniqueID.ToString(CultureInfo.InvariantCulture), PurchaseType.Vehicle)
-            ? database.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID) : null;
+        && !InventoryHelper.IsAlreadyPossessed(
+            model.VehicleDescription.UniqueID.ToString(CultureInfo.InvariantCulture),
+            PurchaseType.Vehicle
+        )
+            ? database.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID)
+            : null;
 }

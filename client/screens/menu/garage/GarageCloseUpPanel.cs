@@ -14,16 +14,25 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     private const float ApproachSeconds = 1.2f;
     private const float ClosingSeconds = 0.6f;
 
-    [Authored] internal CameraCloseUp _closeUp = null!;
-    [Authored] internal Transform _cameraAnchor = null!;
-    [Authored] internal OrbitalCamLimitsExtern _outerLimits = null!;
-    [Authored] internal OrbitalCamLimitsIntern _innerLimits = null!;
+    [Authored]
+    internal CameraCloseUp _closeUp = null!;
+
+    [Authored]
+    internal Transform _cameraAnchor = null!;
+
+    [Authored]
+    internal OrbitalCamLimitsExtern _outerLimits = null!;
+
+    [Authored]
+    internal OrbitalCamLimitsIntern _innerLimits = null!;
 
     /// <summary>Shows the button that opens the part in view, for players without a pointer.</summary>
-    [Authored] internal ClosestPartOpenerAR _partPrompt = null!;
+    [Authored]
+    internal ClosestPartOpenerAR _partPrompt = null!;
 
     /// <summary>Disabled during the close-up, because touches would turn the menu's camera.</summary>
-    [Authored] internal SceneObject _touchArea = null!;
+    [Authored]
+    internal SceneObject _touchArea = null!;
 
     private bool _isShown;
 
@@ -44,7 +53,8 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     public override void Show()
     {
         base.Show();
-        if (_isShown || ParentMenu is not { CarCamera: { } camera } menu) return;
+        if (_isShown || ParentMenu is not { CarCamera: { } camera } menu)
+            return;
         _isShown = true;
         BackButton.TryGetInstance?.RegisterUser(this);
         MenuContext.MenuContextManager.PushContext(new CloseUpMenuContext(this, menu.MenuContext));
@@ -56,20 +66,25 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
         _closeUp.SetCamLimitsIntern(_innerLimits);
         _closeUp.LookAtTarget(_cameraAnchor, sight, FirstDistance);
         _closeUp.ApproachTo(ShownDistance, ApproachSeconds);
-        foreach (ICloseUpBehavior behavior in _cameraAnchor.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(_closeUp);
+        foreach (ICloseUpBehavior behavior in _cameraAnchor.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true))
+            behavior.StartCloseUp(_closeUp);
     }
 
     public override void Hide()
     {
         base.Hide();
-        if (!_isShown) return;
+        if (!_isShown)
+            return;
         _isShown = false;
-        foreach (ICloseUpBehavior behavior in _cameraAnchor.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.EndCloseUp(forceClose: false);
-        foreach (Actor car in _cameraAnchor.GetComponentsInChildren<Actor>()) ActorHelper.ClosePartOpeners(car, ClosingSeconds);
+        foreach (ICloseUpBehavior behavior in _cameraAnchor.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true))
+            behavior.EndCloseUp(forceClose: false);
+        foreach (Actor car in _cameraAnchor.GetComponentsInChildren<Actor>())
+            ActorHelper.ClosePartOpeners(car, ClosingSeconds);
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _touchArea.SetActive(true);
         BackButton.TryGetInstance?.UnregisterUser(this);
-        if (ParentMenu is not { } menu) return;
+        if (ParentMenu is not { } menu)
+            return;
         menu.CarCamera?.SceneObject.SetActive(true);
         menu.ShowHeader();
         menu.ShowNavigator();
@@ -78,27 +93,33 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     protected override void OnDestroy()
     {
         // The menu may end during the close-up.
-        if (_isShown) CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
+        if (_isShown)
+            CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _isShown = false;
         base.OnDestroy();
     }
 
     /// <summary>Sticks and keys turn the camera instead of changing the selection, the triggers zoom.</summary>
-    private sealed class CloseUpMenuContext(GarageCloseUpPanel panel, MenuContext? owner) : MenuContext(panel, owner,
-        ContextFlags.UsePrimary | ContextFlags.UseSecondary | ContextFlags.UseZoom)
+    private sealed class CloseUpMenuContext(GarageCloseUpPanel panel, MenuContext? owner)
+        : MenuContext(panel, owner, ContextFlags.UsePrimary | ContextFlags.UseSecondary | ContextFlags.UseZoom)
     {
         public override bool ShouldShowBackButton() => true;
-        public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
+
+        public override void SetupHelpBar() =>
+            Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
 
         protected override void _OnPrimaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
+
         protected override void _OnSecondaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);
+
         protected override void _OnZoom(AxisEventData data) => panel._closeUp.OnGamepadRequestZoom(data);
 
         protected override void _OnAlternativeMenu3(EventData? data) => _OnAlternativeMenu2(data);
 
         protected override void _OnAlternativeMenu2(EventData? data)
         {
-            if (panel._partPrompt.ToggleFocused()) data?.Use();
+            if (panel._partPrompt.ToggleFocused())
+                data?.Use();
         }
     }
 }

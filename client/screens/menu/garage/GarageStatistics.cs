@@ -12,13 +12,16 @@ public sealed class GarageStatistics : Component
     private const float MinBarFill = 0.3f;
 
     /// <summary>From top to bottom: top speed, time to 100 km/h, braking distance from 100 km/h, and grip in fast corners.</summary>
-    [Authored] internal GaugeCompare[] _gauges = [];
+    [Authored]
+    internal GaugeCompare[] _gauges = [];
 
     /// <inheritdoc cref="_gauges"/>
-    [Authored] internal TextAnimator[] _values = [];
+    [Authored]
+    internal TextAnimator[] _values = [];
 
     /// <summary>Names of the last three statistics, which contain a speed.</summary>
-    [Authored] internal LocalizedRichText[] _speedNames = [];
+    [Authored]
+    internal LocalizedRichText[] _speedNames = [];
 
     /// <summary>Speeds in km/h for the names in <see cref="_speedNames"/>.</summary>
     private static readonly int[] _speeds = [100, 100, 200];
@@ -36,7 +39,8 @@ public sealed class GarageStatistics : Component
         float[] figures = Read(shown);
         for (int i = 0; i < _gauges.Length; i++)
             _gauges[i].SetStandardAndComparisonValues(Rate(i, ownFigures[i]), Rate(i, figures[i]), smooth: true);
-        for (int i = 0; i < _values.Length; i++) _values[i].SetValueAnimated(figures[i]);
+        for (int i = 0; i < _values.Length; i++)
+            _values[i].SetValueAnimated(figures[i]);
     }
 
     protected override void OnWake()
@@ -45,36 +49,42 @@ public sealed class GarageStatistics : Component
         _values[0].TextFromFloatFunction = static (speed, _) =>
             LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayerSpeedUnit, " ");
         _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.InvariantCulture)} s";
-        _values[2].TextFromFloatFunction = static (way, _) => IsInMiles
-            ? $"{LocalizationTools.ToFeet(way)} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
+        _values[2].TextFromFloatFunction = static (way, _) =>
+            IsInMiles ? $"{LocalizationTools.ToFeet(way)} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
         _values[3].TextFromFloatFunction = static (grip, _) => $"{grip.ToString("0.0", CultureInfo.InvariantCulture)} g";
     }
 
     protected override void OnEnable()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent += OnSpeedUnitChanged;
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            player.PreferencesProfile.SpeedUnitChangedEvent += OnSpeedUnitChanged;
         NameSpeeds();
     }
 
     protected override void OnDisable()
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
     }
 
     private void OnSpeedUnitChanged(SpeedUnit unit)
     {
         NameSpeeds();
-        foreach (TextAnimator value in _values) value.SetValue(value.Value);
+        foreach (TextAnimator value in _values)
+            value.SetValue(value.Value);
     }
 
     private void NameSpeeds()
     {
         for (int i = 0; i < _speedNames.Length; i++)
-            _speedNames[i].AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayerSpeedUnit, " "));
+            _speedNames[i]
+                .AddReplacementString("%%speed%%", LocalizationTools.GetLocalizedSpeed(_speeds[i], LocalizationTools.PlayerSpeedUnit, " "));
     }
 
-    private static float[] Read(int model) => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(model)?.GameplayDescription
-        is { } car ? [car.MinSpeed, car.MinAcceleration, car.MinBrake, car.MinAgility] : [0f, 0f, 0f, 0f];
+    private static float[] Read(int model) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindModelDescription(model)?.GameplayDescription is { } car
+            ? [car.MinSpeed, car.MinAcceleration, car.MinBrake, car.MinAgility]
+            : [0f, 0f, 0f, 0f];
 
     private float Rate(int figure, float value)
     {
@@ -85,7 +95,8 @@ public sealed class GarageStatistics : Component
             least = MathF.Min(least, car[figure]);
             most = MathF.Max(most, car[figure]);
         }
-        if (most <= least) return 1f;
+        if (most <= least)
+            return 1f;
         // Lower times and distances are better.
         bool isLessBetter = figure is 1 or 2;
         return Maths.Lerp(MinBarFill, 1f, isLessBetter ? (most - value) / (most - least) : (value - least) / (most - least));

@@ -5,18 +5,26 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Slides elements out of view on pages that need the space.</summary>
 public sealed class MainMenuGarageAnimation : Component
 {
-    [Authored] internal UIMainMenu _mainMenu = null!;
+    [Authored]
+    internal UIMainMenu _mainMenu = null!;
 
     /// <summary>Buttons of the pages on which the elements are visible.</summary>
-    [Authored] internal MainMenuNavigatorButton[] _allowedButtons = [];
-    [Authored] internal MovableElement[] _movableElements = [];
+    [Authored]
+    internal MainMenuNavigatorButton[] _allowedButtons = [];
+
+    [Authored]
+    internal MovableElement[] _movableElements = [];
 
     /// <summary>Keeps the elements visible while they slide out of a page that has already closed.</summary>
-    [Authored(Optional = true)] internal Afterimage? _page;
+    [Authored(Optional = true)]
+    internal Afterimage? _page;
 
     /// <summary>Duration in seconds for any distance.</summary>
-    [Authored] internal float _maxTranslationDuration = 2f;
-    [Authored] internal AnimationCurve _translationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+    [Authored]
+    internal float _maxTranslationDuration = 2f;
+
+    [Authored]
+    internal AnimationCurve _translationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
     private MainMenuNavigatorButton? _currentButton;
     private Routine? _translationEffect;
@@ -29,9 +37,14 @@ public sealed class MainMenuGarageAnimation : Component
     [Storable]
     public sealed class MovableElement
     {
-        [Authored] internal Transform _elementTransform = null!;
-        [Authored] internal Vector3 _inElementLocalPosition;
-        [Authored] internal Vector3 _outElementLocalPosition;
+        [Authored]
+        internal Transform _elementTransform = null!;
+
+        [Authored]
+        internal Vector3 _inElementLocalPosition;
+
+        [Authored]
+        internal Vector3 _outElementLocalPosition;
     }
 
     protected override void OnFirstFrame()
@@ -43,17 +56,20 @@ public sealed class MainMenuGarageAnimation : Component
 
     protected override void OnDestroy()
     {
-        if (_mainMenu == null) return;
+        if (_mainMenu == null)
+            return;
         _mainMenu.NavigatorFocusChangedEvent -= OnNavigatorFocusChanged;
         _mainMenu.ForcePlayerGarageAwayEvent -= OnForcePlayerGarageAway;
     }
 
     protected override void OnLateFrame()
     {
-        if (_page is not { } page) return;
+        if (_page is not { } page)
+            return;
         bool isOpen = page.SceneObject.ActiveInHierarchy;
         float goal = isOpen ? 0f : 1f;
-        if (goal != (_translationEffect is { IsDone: false } ? _targetOutCoefficient : _currentInOutCoefficient)) StartTranslation(goal);
+        if (goal != (_translationEffect is { IsDone: false } ? _targetOutCoefficient : _currentInOutCoefficient))
+            StartTranslation(goal);
         page.IsShown = !isOpen && _currentInOutCoefficient < 1f;
     }
 
@@ -68,19 +84,22 @@ public sealed class MainMenuGarageAnimation : Component
     /// </summary>
     private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
     {
-        if (!forceAway) OnNavigatorFocusChanged(_currentButton);
+        if (!forceAway)
+            OnNavigatorFocusChanged(_currentButton);
     }
 
     private void StartTranslation(float desiredTargetInOutCoefficient)
     {
-        if (_translationEffect is not null) StopRoutine(_translationEffect);
+        if (_translationEffect is not null)
+            StopRoutine(_translationEffect);
         _targetOutCoefficient = desiredTargetInOutCoefficient;
         _translationEffect = StartRoutine(TranslateRoutine());
     }
 
     private IEnumerator TranslateRoutine()
     {
-        if (_currentInOutCoefficient == _targetOutCoefficient) yield break;
+        if (_currentInOutCoefficient == _targetOutCoefficient)
+            yield break;
         float start = _currentInOutCoefficient;
         float way = _targetOutCoefficient - start;
         for (float timer = Clock.UnscaledFrameTime; timer < _maxTranslationDuration; timer += Clock.UnscaledFrameTime)
@@ -97,7 +116,10 @@ public sealed class MainMenuGarageAnimation : Component
     {
         foreach (MovableElement element in _movableElements)
             if (element._elementTransform != null)
-                element._elementTransform.LocalPosition =
-                    Vector3.LerpUnclamped(element._inElementLocalPosition, element._outElementLocalPosition, _currentInOutCoefficient);
+                element._elementTransform.LocalPosition = Vector3.LerpUnclamped(
+                    element._inElementLocalPosition,
+                    element._outElementLocalPosition,
+                    _currentInOutCoefficient
+                );
     }
 }

@@ -16,24 +16,30 @@ public sealed class MainMenuPlayerGarage : CarViewer
     private const float CarLoadTimeout = 4f;
 
     /// <summary>Whether to load all cars of the game in advance, which needs more memory.</summary>
-    [Authored] internal bool _preloadAllCars = true;
-    [Authored(Optional = true)] internal OrbitCamera? _camera;
+    [Authored]
+    internal bool _preloadAllCars = true;
+
+    [Authored(Optional = true)]
+    internal OrbitCamera? _camera;
 
     /// <summary>A press in this area gives the player control of the camera.</summary>
-    [Authored(Optional = true)] internal InputPanel? _inputPanel;
+    [Authored(Optional = true)]
+    internal InputPanel? _inputPanel;
 
     private KivoPlayerProfile? _profile;
 
     public override void DisplayCar(int modelDescUID)
     {
         base.DisplayCar(modelDescUID);
-        if (LoadingActor is null) PlaceDriverInCar();
+        if (LoadingActor is null)
+            PlaceDriverInCar();
     }
 
     public override void OnCarLoaded(ActorLoader loader)
     {
         base.OnCarLoaded(loader);
-        if (loader.LoadedActor == CurrentActor) PlaceDriverInCar();
+        if (loader.LoadedActor == CurrentActor)
+            PlaceDriverInCar();
     }
 
     public override void DisplayPilot()
@@ -41,20 +47,24 @@ public sealed class MainMenuPlayerGarage : CarViewer
         Pilot?.Destroy();
         base.DisplayPilot();
         Pilot?.Model.SetHandsPosition(0f);
-        if (_profile is not null) SetPilotHelmet(_profile.Helmet);
+        if (_profile is not null)
+            SetPilotHelmet(_profile.Helmet);
     }
 
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        if (KivoPlayerProfile.Current is not { } profile) return;
+        if (KivoPlayerProfile.Current is not { } profile)
+            return;
         _profile = profile;
         profile.CustomizationProfile.SendChanges();
         profile.Car.ModelDescriptionUIDChanged += DisplayCar;
         profile.HelmetChanged += SetPilotHelmet;
         CustoPanelPreviewer.SelectionChangedEvent += DisplayCar;
-        if (_preloadAllCars) PreloadAllCars();
-        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent += OnNavigatorChangedFocus;
+        if (_preloadAllCars)
+            PreloadAllCars();
+        if (MainMenuNavigator.TryGetInstance is { } navigator)
+            navigator.ChangeFocusEvent += OnNavigatorChangedFocus;
         DisplayCar(profile.Car.ModelDescriptionUID);
         StartRoutine(HoldLoadingScreen());
         InitInputPanel();
@@ -63,14 +73,17 @@ public sealed class MainMenuPlayerGarage : CarViewer
 
     protected override void OnFrame()
     {
-        if (_camera == null) return;
-        if (Mouse.WasReleased(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled)) _camera.DisableControl();
+        if (_camera == null)
+            return;
+        if (Mouse.WasReleased(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled))
+            _camera.DisableControl();
     }
 
     protected override void OnDestroy()
     {
         EndLoadingScreen();
-        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnNavigatorChangedFocus;
+        if (MainMenuNavigator.TryGetInstance is { } navigator)
+            navigator.ChangeFocusEvent -= OnNavigatorChangedFocus;
         CustoPanelPreviewer.SelectionChangedEvent -= DisplayCar;
         if (_profile is not null)
         {
@@ -78,7 +91,8 @@ public sealed class MainMenuPlayerGarage : CarViewer
             _profile.HelmetChanged -= SetPilotHelmet;
         }
         _profile = null;
-        if (_inputPanel != null) _inputPanel.OnDown -= OnInputPanelDown;
+        if (_inputPanel != null)
+            _inputPanel.OnDown -= OnInputPanelDown;
         base.OnDestroy();
     }
 
@@ -87,7 +101,8 @@ public sealed class MainMenuPlayerGarage : CarViewer
     {
         GameManager.Instance.AddEndTransitionPreventer(this);
         LoadingFrameRate.Begin(this);
-        for (float time = 0f; LoadingActor is not null && time < CarLoadTimeout; time += Clock.UnscaledFrameTime) yield return null;
+        for (float time = 0f; LoadingActor is not null && time < CarLoadTimeout; time += Clock.UnscaledFrameTime)
+            yield return null;
         EndLoadingScreen();
     }
 
@@ -100,44 +115,51 @@ public sealed class MainMenuPlayerGarage : CarViewer
     /// <summary>Places the driver in the player's own car. Other cars are empty.</summary>
     private void PlaceDriverInCar()
     {
-        if (CurrentActor is not { ModelDescription: { } model } car || model.UniqueID != _profile?.Car.ModelDescriptionUID) return;
-        if (Pilot?.Model.Transform.IsChildOf(car.Transform) != true) DisplayPilot();
+        if (CurrentActor is not { ModelDescription: { } model } car || model.UniqueID != _profile?.Car.ModelDescriptionUID)
+            return;
+        if (Pilot?.Model.Transform.IsChildOf(car.Transform) != true)
+            DisplayPilot();
     }
 
     private void SetPilotHelmet(int helmetUID)
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID) is { } helmet) Pilot?.SetHelmet(helmet, worn: null);
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID) is { } helmet)
+            Pilot?.SetHelmet(helmet, worn: null);
     }
 
     private void InitInputPanel()
     {
-        if (_inputPanel != null) _inputPanel.OnDown += OnInputPanelDown;
+        if (_inputPanel != null)
+            _inputPanel.OnDown += OnInputPanelDown;
     }
 
     private void InitCamera()
     {
-        if (_camera != null) _camera.SetDefaultConfig(keepOrientation: false);
+        if (_camera != null)
+            _camera.SetDefaultConfig(keepOrientation: false);
     }
 
     private void OnInputPanelDown()
     {
-        if (_camera != null) _camera.EnableControl();
+        if (_camera != null)
+            _camera.EnableControl();
     }
 
     private void OnNavigatorChangedFocus(MainMenuNavigatorButton? button)
     {
-        if (button != null && button.Page == MainMenuPage.Duel) RefreshCurrentVehicle();
+        if (button != null && button.Page == MainMenuPage.Duel)
+            RefreshCurrentVehicle();
     }
 
     /// <summary>Loads all cars without showing them, so that each can be displayed immediately.</summary>
     private void PreloadAllCars()
     {
         foreach (Description car in DatabaseManager.Instance.GetCatalog<Catalog>()?.Descriptions ?? [])
-            foreach (ModelDescription model in car.ModelDescriptions)
-                if (VehicleGarage.Instance.LoadVehicle(model.UniqueID, hide: true, onActorLoaded: null) is { } actor)
-                {
-                    actor.Transform.SetParent(Transform, keepWorldPlace: false);
-                    actor.SceneObject.Layer = Layers.Find(CarLayer);
-                }
+        foreach (ModelDescription model in car.ModelDescriptions)
+            if (VehicleGarage.Instance.LoadVehicle(model.UniqueID, hide: true, onActorLoaded: null) is { } actor)
+            {
+                actor.Transform.SetParent(Transform, keepWorldPlace: false);
+                actor.SceneObject.Layer = Layers.Find(CarLayer);
+            }
     }
 }

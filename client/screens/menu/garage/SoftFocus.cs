@@ -9,7 +9,8 @@ public sealed class SoftFocus : Component
     /// <summary>Focus distance in metres. No object is that close.</summary>
     private const float Distance = 0.8f;
 
-    [Authored] internal ZorvikCamera _camera = null!;
+    [Authored]
+    internal ZorvikCamera _camera = null!;
 
     private DepthOfFieldPostProcess? _focus;
     private (float Distance, DepthOfFieldPostProcess.KernelSize Kernel) _originalSettings;
@@ -18,9 +19,11 @@ public sealed class SoftFocus : Component
     {
         // A change of the graphics quality replaces the effects.
         DepthOfFieldPostProcess? focus = _camera.GetInstancePostEffect<DepthOfFieldPostProcess>();
-        if (ReferenceEquals(focus, _focus)) return;
+        if (ReferenceEquals(focus, _focus))
+            return;
         _focus = focus;
-        if (focus is null) return;
+        if (focus is null)
+            return;
         _originalSettings = (focus.FocusDistance, focus.BlurKernelSize);
         focus.FocusDistance = Distance;
         focus.BlurKernelSize = DepthOfFieldPostProcess.KernelSize.VeryLarge;
@@ -28,7 +31,8 @@ public sealed class SoftFocus : Component
 
     protected override void OnDisable()
     {
-        if (_focus != null) (_focus.FocusDistance, _focus.BlurKernelSize) = _originalSettings;
+        if (_focus != null)
+            (_focus.FocusDistance, _focus.BlurKernelSize) = _originalSettings;
         _focus = null;
     }
 }

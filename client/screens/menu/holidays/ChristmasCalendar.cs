@@ -10,21 +10,30 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 {
     /// <summary>Opens the offer for the pass, which unlocks the rewards behind the doors.</summary>
-    [Authored] internal SceneObject _seeOfferButton = null!;
+    [Authored]
+    internal SceneObject _seeOfferButton = null!;
 
     /// <summary>Blocks the doors while a reward is being collected.</summary>
-    [Authored] internal SceneObject _rayCastBlocker = null!;
+    [Authored]
+    internal SceneObject _rayCastBlocker = null!;
 
     /// <summary>Indexed by day.</summary>
-    [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
-    [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
+    [Authored]
+    internal ChristmasCalendarSlots[] _calendarSlotArray = [];
+
+    [Authored]
+    internal ChristmasCalendarSlots _bigRewardSlot = null!;
 
     // Paths of the icons for the small free rewards: tickets and points.
-    [Authored] internal string _creditSpritePath = "";
-    [Authored] internal string _ressourcePointSpritePath = "";
+    [Authored]
+    internal string _creditSpritePath = "";
+
+    [Authored]
+    internal string _ressourcePointSpritePath = "";
 
     /// <summary>Shows until when doors can be opened.</summary>
-    [Authored] internal LocalizedRichText _endText = null!;
+    [Authored]
+    internal LocalizedRichText _endText = null!;
 
     /// <summary>The date for which the doors were filled, in UTC.</summary>
     private DateTime _shownDate;
@@ -48,7 +57,10 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         }
         base.Show();
         DateTime end = DateTime.SpecifyKind(Pass!.End, DateTimeKind.Utc).ToLocalTime();
-        _endText.AddReplacementString("%%date%%", string.Create(CultureInfo.InvariantCulture, $"{LocalizationTools.FormatddMMMM(end)}, {end:HH:mm}"));
+        _endText.AddReplacementString(
+            "%%date%%",
+            string.Create(CultureInfo.InvariantCulture, $"{LocalizationTools.FormatddMMMM(end)}, {end:HH:mm}")
+        );
         _seeOfferButton.SetActive(Pass?.IsChristmasPassOwned() != true);
         BlockRaycastOnSlots(false);
         BackButton.TryGetInstance?.UnregisterUser(this);
@@ -67,7 +79,10 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// Returns the first door that can be opened or has a reward to collect. If there is none, returns the popup's usual first control.
     /// </summary>
     public override SceneObject? GetFirstSelectable() =>
-        (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
+        (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))
+            ?._button
+            .SceneObject
+        ?? base.GetFirstSelectable();
 
     /// <summary>Fills the doors of the calendar. Returns false if there is no special day.</summary>
     public bool InitCalendarSlot()
@@ -89,14 +104,21 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         {
             bool isThere = day < days.Count && day != special;
             _calendarSlotArray[day].SceneObject.SetActive(isThere);
-            if (isThere) Bind(_calendarSlotArray[day], day);
+            if (isThere)
+                Bind(_calendarSlotArray[day], day);
         }
         return true;
 
         void Bind(ChristmasCalendarSlots slot, int day)
         {
-            slot.SetProperties(days[day], day, pass.GetDaySprite(day), pass.GetDayQuantity(day), pass.GetDayTitleText(day),
-                Resources.Load<Sprite>(pass.IsDaySmallRewardCredits(day) ? _creditSpritePath : _ressourcePointSpritePath));
+            slot.SetProperties(
+                days[day],
+                day,
+                pass.GetDaySprite(day),
+                pass.GetDayQuantity(day),
+                pass.GetDayTitleText(day),
+                Resources.Load<Sprite>(pass.IsDaySmallRewardCredits(day) ? _creditSpritePath : _ressourcePointSpritePath)
+            );
             slot.RefreshSlotUI();
         }
     }
@@ -105,12 +127,14 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     public bool IsRewardToCollect()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        if (Pass is not { } pass || !pass.IsChristmasPassOnGoing(now)) return false;
+        if (Pass is not { } pass || !pass.IsChristmasPassOnGoing(now))
+            return false;
         bool isOwned = pass.IsChristmasPassOwned();
         List<KivoChristmasPassDayState> days = pass.Days;
         // Check the days that are visible and have begun.
         for (int i = 0; i < days.Count && i < _calendarSlotArray.Length && days[i].Date <= now; i++)
-            if (days[i].State == DayState.Hidden || (isOwned && days[i].State == DayState.Available)) return true;
+            if (days[i].State == DayState.Hidden || (isOwned && days[i].State == DayState.Available))
+                return true;
         return false;
     }
 
@@ -120,13 +144,16 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     public void ShowSeeOfferPopUp()
     {
         // The calendar may have ended while the dialog that opens this offer was visible.
-        if (!IsOver) Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
+        if (!IsOver)
+            Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
     }
 
     public void OnChirtsmasPassPurchased()
     {
-        if (_seeOfferButton != null) _seeOfferButton.SetActive(false);
-        if (this != null && IsOpen) InitCalendarSlot();
+        if (_seeOfferButton != null)
+            _seeOfferButton.SetActive(false);
+        if (this != null && IsOpen)
+            InitCalendarSlot();
     }
 
     /// <summary>
@@ -135,8 +162,11 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_modalPanel.ActiveInHierarchy) return;
-        if (IsOver) Hide();
-        else if (_shownDate != SeasonalManager.GetSeasonalUTCNow().Date) InitCalendarSlot();
+        if (!_modalPanel.ActiveInHierarchy)
+            return;
+        if (IsOver)
+            Hide();
+        else if (_shownDate != SeasonalManager.GetSeasonalUTCNow().Date)
+            InitCalendarSlot();
     }
 }

@@ -19,29 +19,64 @@ public sealed class ChristmasCalendarSlots : Component
     private const string DayForm = "yyyy-MM-dd";
     private const float SPECIAL_DAYS_DATE_SCALE = 1.5f;
 
-    [Authored] internal ChristmasCalendar ChristmasCalendarRef = null!;
-    [Authored] internal SceneObject _lockedImage = null!;
-    [Authored] internal SceneObject _borderGradient = null!;
-    [Authored] internal SceneObject _specialDayGrayImage = null!;
-    [Authored] internal Label _dateText = null!;
-    [Authored] internal Label _rewardNumberText = null!;
-    [Authored] internal Color _normalDayColor = Color.Magenta;
-    [Authored] internal Color _specialDayColor = Color.Magenta;
-    [Authored] internal Color _lockedDateColor = Color.White;
-    [Authored] internal Color _openDateColor = Color.White;
+    [Authored]
+    internal ChristmasCalendar ChristmasCalendarRef = null!;
+
+    [Authored]
+    internal SceneObject _lockedImage = null!;
+
+    [Authored]
+    internal SceneObject _borderGradient = null!;
+
+    [Authored]
+    internal SceneObject _specialDayGrayImage = null!;
+
+    [Authored]
+    internal Label _dateText = null!;
+
+    [Authored]
+    internal Label _rewardNumberText = null!;
+
+    [Authored]
+    internal Color _normalDayColor = Color.Magenta;
+
+    [Authored]
+    internal Color _specialDayColor = Color.Magenta;
+
+    [Authored]
+    internal Color _lockedDateColor = Color.White;
+
+    [Authored]
+    internal Color _openDateColor = Color.White;
 
     /// <summary>Shown while the door can be opened.</summary>
-    [Authored] internal SceneObject _availableContainer = null!;
-    [Authored] internal Image _openGradient = null!;
-    [Authored] internal Image _rewardImage = null!;
-    [Authored] internal Image _freeRewardAnimation = null!;
-    [Authored] internal SceneObject _openContainer = null!;
-    [Authored] internal SceneObject _grayRewardImage = null!;
-    [Authored] internal Button _button = null!;
+    [Authored]
+    internal SceneObject _availableContainer = null!;
+
+    [Authored]
+    internal Image _openGradient = null!;
+
+    [Authored]
+    internal Image _rewardImage = null!;
+
+    [Authored]
+    internal Image _freeRewardAnimation = null!;
+
+    [Authored]
+    internal SceneObject _openContainer = null!;
+
+    [Authored]
+    internal SceneObject _grayRewardImage = null!;
+
+    [Authored]
+    internal Button _button = null!;
 
     // While a main reward is waiting, players with the pass see the first object. Players without the pass see the second.
-    [Authored] internal SceneObject _claimContainer = null!;
-    [Authored] internal SceneObject _passContainer = null!;
+    [Authored]
+    internal SceneObject _claimContainer = null!;
+
+    [Authored]
+    internal SceneObject _passContainer = null!;
 
     private KivoChristmasPassDayState _day;
     private int _slotIndexInList = -1;
@@ -80,7 +115,9 @@ public sealed class ChristmasCalendarSlots : Component
         bool isSpecial = _day.Data.IsSpecialDay;
         bool hasCome = _day.Date <= SeasonalManager.GetSeasonalUTCNow();
         _dateText.Text = _day.Date.ToString("dd", CultureInfo.InvariantCulture);
-        _dateText.Transform.LocalScale = isSpecial ? new Vector3(SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE) : Vector3.One;
+        _dateText.Transform.LocalScale = isSpecial
+            ? new Vector3(SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE)
+            : Vector3.One;
         _dateText.Color = hasCome ? _openDateColor : _lockedDateColor;
         _borderGradient.SetActive(hasCome);
         _lockedImage.SetActive(!hasCome && !isSpecial);
@@ -97,7 +134,8 @@ public sealed class ChristmasCalendarSlots : Component
     // Bound to the door.
     public void Claim()
     {
-        if (_isClaiming || KivoPlayerProfile.Current is not { } player) return;
+        if (_isClaiming || KivoPlayerProfile.Current is not { } player)
+            return;
         if (_day.State == DayState.Hidden)
         {
             _isClaiming = true;
@@ -106,15 +144,23 @@ public sealed class ChristmasCalendarSlots : Component
         else if (_day.State == DayState.Available)
         {
             bool isOwned = player.ChristmasPassProfile.IsChristmasPassOwned();
-            if (isOwned) ChristmasCalendarRef.BlockRaycastOnSlots(true);
-            KivoRewardFeedbackManager.Instance.ShowSpecialReward(SpecialRewardType.Custom, _rewardImage.Sprite, _rewardTitle, _numberOfReward,
-                isOwned ? POPUP_REWARD_CLAIM_BUTTON : POPUP_REWARD_SEE_OFFER_BUTTON, isOwned ? ClaimReward : ChristmasCalendarRef.ShowSeeOfferPopUp);
+            if (isOwned)
+                ChristmasCalendarRef.BlockRaycastOnSlots(true);
+            KivoRewardFeedbackManager.Instance.ShowSpecialReward(
+                SpecialRewardType.Custom,
+                _rewardImage.Sprite,
+                _rewardTitle,
+                _numberOfReward,
+                isOwned ? POPUP_REWARD_CLAIM_BUTTON : POPUP_REWARD_SEE_OFFER_BUTTON,
+                isOwned ? ClaimReward : ChristmasCalendarRef.ShowSeeOfferPopUp
+            );
         }
     }
 
     private void OpenSlotCallBack(bool success)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         _isClaiming = false;
         if (!success)
         {
@@ -128,14 +174,16 @@ public sealed class ChristmasCalendarSlots : Component
 
     private void ClaimReward()
     {
-        if (KivoPlayerProfile.Current is not { } player) return;
+        if (KivoPlayerProfile.Current is not { } player)
+            return;
         _isClaiming = true;
         GSManager.Instance.AddRequest(new GSClaimChristmasPassGiftRequest(DayKey, player, ClaimSlotCallBack));
     }
 
     private void ClaimSlotCallBack(bool success, ConsumablesDictionary? consumables, List<RewardList>? rewardLists)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         _isClaiming = false;
         if (!success)
         {
@@ -144,7 +192,13 @@ public sealed class ChristmasCalendarSlots : Component
             return;
         }
         List<PerformancePartDescription> parts = [];
-        foreach (ItemDescription item in (rewardLists ?? []).SelectMany(static list => list.Items).Select(RewardsHelper.GetItemDescription).OfType<ItemDescription>()) ReceiveGift(item, parts);
+        foreach (
+            ItemDescription item in (rewardLists ?? [])
+                .SelectMany(static list => list.Items)
+                .Select(RewardsHelper.GetItemDescription)
+                .OfType<ItemDescription>()
+        )
+            ReceiveGift(item, parts);
         KivoRewardFeedbackManager.Instance.SetPartsFeedback(parts);
         RnDHelpers.RefreshMainMenuPartNotifications();
         KivoRewardFeedbackManager.Instance.DisplayAllRewards(DisplayedPartCallBack, displayEquipButton: false);
@@ -159,24 +213,34 @@ public sealed class ChristmasCalendarSlots : Component
     {
         if (item.Type == PurchaseType.PerformancePart)
         {
-            if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) parts.Add(part);
-            else Logger.LogError(nameof(ChristmasCalendarSlots), $"Unknown part UID {item.UniqueID}");
+            if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part)
+                parts.Add(part);
+            else
+                Logger.LogError(nameof(ChristmasCalendarSlots), $"Unknown part UID {item.UniqueID}");
             return;
         }
-        if (item.Type is not (PurchaseType.KivoSticker or PurchaseType.OfficialHelmet or PurchaseType.Vehicle or PurchaseType.Livery) || KivoPlayerProfile.Current is not { } player) return;
+        if (
+            item.Type is not (PurchaseType.KivoSticker or PurchaseType.OfficialHelmet or PurchaseType.Vehicle or PurchaseType.Livery)
+            || KivoPlayerProfile.Current is not { } player
+        )
+            return;
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
-        if (item.Type == PurchaseType.Livery) KivoCustomizationHelpers.OnLiveryPurchasedFromStore();
+        if (item.Type == PurchaseType.Livery)
+            KivoCustomizationHelpers.OnLiveryPurchasedFromStore();
     }
 
     private void DisplayedPartCallBack()
     {
-        if (this != null) ChristmasCalendarRef.BlockRaycastOnSlots(false);
+        if (this != null)
+            ChristmasCalendarRef.BlockRaycastOnSlots(false);
     }
 
     /// <summary>Updates the day from the profile after a response.</summary>
     private void UpdateStateAndData()
     {
-        if (Pass?.Days.ElementAtOrDefault(_slotIndexInList) is { Data: not null } day && day.Date == _day.Date) _day = day;
-        else Logger.LogWarning(GetType().Name, "calendarSlor date is not the same as the one in Days list");
+        if (Pass?.Days.ElementAtOrDefault(_slotIndexInList) is { Data: not null } day && day.Date == _day.Date)
+            _day = day;
+        else
+            Logger.LogWarning(GetType().Name, "calendarSlor date is not the same as the one in Days list");
     }
 }

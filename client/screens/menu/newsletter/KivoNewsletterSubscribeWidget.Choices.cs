@@ -10,11 +10,15 @@ public sealed partial class KivoNewsletterSubscribeWidget
     /// <summary>The list opens at the player's own flag. Loading starts this many flags above it, because these flags are visible first.</summary>
     private const int FlagsBefore = 4;
 
-    [Authored] internal DropDown _countryDropDown = null!;
-    [Authored] internal DropDown _teamDropDown = null!;
+    [Authored]
+    internal DropDown _countryDropDown = null!;
+
+    [Authored]
+    internal DropDown _teamDropDown = null!;
 
     /// <summary>Shown until a country's flag is loaded.</summary>
-    [Authored(Optional = true)] internal Sprite? _flagPlaceHolder;
+    [Authored(Optional = true)]
+    internal Sprite? _flagPlaceHolder;
 
     private bool _areDropDownOptionInitialize;
 
@@ -53,8 +57,10 @@ public sealed partial class KivoNewsletterSubscribeWidget
         for (int i = 0; i < countries.Count; i++)
         {
             int place = (own - FlagsBefore + i + countries.Count * FlagsBefore) % countries.Count;
-            if (Resources.Load<Sprite>(countries[place].Path) is { } flag) _countryDropDown.SetPicture(place, flag);
-            else LogError($"{countries[place].CountryCode} not found");
+            if (Resources.Load<Sprite>(countries[place].Path) is { } flag)
+                _countryDropDown.SetPicture(place, flag);
+            else
+                LogError($"{countries[place].CountryCode} not found");
             yield return null;
         }
     }
@@ -67,8 +73,12 @@ public sealed partial class KivoNewsletterSubscribeWidget
             return;
         }
         if (_teamDropDown.Options.Count == 0)
-            _teamDropDown.Options = [.. (data.GetCurrentSeasonData()?.Teams.Select(static team => team.Value) ?? [])
-                .Where(static team => !team.IsGenericTeam).Select(static team => new DropDownOption(team.Name))];
+            _teamDropDown.Options =
+            [
+                .. (data.GetCurrentSeasonData()?.Teams.Select(static team => team.Value) ?? [])
+                    .Where(static team => !team.IsGenericTeam)
+                    .Select(static team => new DropDownOption(team.Name)),
+            ];
         _teamDropDown.SetWithoutNotify(0);
         _teamDropDown.RefreshShownValue();
     }

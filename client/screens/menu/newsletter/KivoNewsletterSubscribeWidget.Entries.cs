@@ -14,19 +14,39 @@ public sealed partial class KivoNewsletterSubscribeWidget
     private const string DATE_MONTH_REGEX = "^(0[1-9]|1[0-2])$";
     private const string DATE_DAY_REGEX = @"^(0[1-9]|[12]\d|3[01])$";
 
-    [Authored] internal TextField _firstNameInputField = null!;
-    [Authored] internal TextField _lastNameInputField = null!;
-    [Authored] internal TextField _emailInputField = null!;
-    [Authored] internal TextField _birthdateYearInputField = null!;
-    [Authored] internal TextField _birthdateMonthInputField = null!;
-    [Authored] internal TextField _birthdateDayInputField = null!;
-    [Authored] internal Toggle _receiveAdditionalInfoToggle = null!;
-    [Authored] internal Button _confirmButton = null!;
+    [Authored]
+    internal TextField _firstNameInputField = null!;
+
+    [Authored]
+    internal TextField _lastNameInputField = null!;
+
+    [Authored]
+    internal TextField _emailInputField = null!;
+
+    [Authored]
+    internal TextField _birthdateYearInputField = null!;
+
+    [Authored]
+    internal TextField _birthdateMonthInputField = null!;
+
+    [Authored]
+    internal TextField _birthdateDayInputField = null!;
+
+    [Authored]
+    internal Toggle _receiveAdditionalInfoToggle = null!;
+
+    [Authored]
+    internal Button _confirmButton = null!;
 
     /// <summary>Shown to players who are too young.</summary>
-    [Authored] internal Label _errorText = null!;
-    [Authored] internal Color _validInputFieldColor = Color.Black;
-    [Authored] internal Color _invalidInputFieldColor = Color.Red;
+    [Authored]
+    internal Label _errorText = null!;
+
+    [Authored]
+    internal Color _validInputFieldColor = Color.Black;
+
+    [Authored]
+    internal Color _invalidInputFieldColor = Color.Red;
 
     private bool _hasFirstNameChanged;
     private bool _hasLastNameChanged;
@@ -42,7 +62,8 @@ public sealed partial class KivoNewsletterSubscribeWidget
         bool isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
         // If the date doesn't exist, such as 30 February, the day is invalid.
         bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
-        bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
+        bool areNamesValid =
+            IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
         SetFieldColor(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));
         SetFieldColor(_lastNameInputField, _hasLastNameChanged, IsLastNameValid(_lastNameInputField.Text));
         SetFieldColor(_emailInputField, _hasEmailChanged, IsEmailValid(_emailInputField.Text));
@@ -56,13 +77,19 @@ public sealed partial class KivoNewsletterSubscribeWidget
     }
 
     public static bool IsFirstNameValid(string text) => text.Length > 0;
+
     public static bool IsLastNameValid(string text) => text.Length > 0;
+
     public static bool IsEmailValid(string text) => EmailPattern().IsMatch(text);
 
     public static bool IsBirthDateYearValid(string text) =>
-        Year().IsMatch(text) && int.TryParse(text, CultureInfo.InvariantCulture, out int year) && year >= FirstYear && year <= DateTime.Now.Year;
+        Year().IsMatch(text)
+        && int.TryParse(text, CultureInfo.InvariantCulture, out int year)
+        && year >= FirstYear
+        && year <= DateTime.Now.Year;
 
     public static bool IsBirthDateMonthValid(string text) => Month().IsMatch(text);
+
     public static bool IsBirthDateDayValid(string text) => DayPattern().IsMatch(text);
 
     /// <summary>Returns whether the player is old enough. Returns false for a date that doesn't exist.</summary>
@@ -79,12 +106,19 @@ public sealed partial class KivoNewsletterSubscribeWidget
     // Bound to the fields. Incomplete input is only marked as invalid when the player leaves the field.
 
     public void OnFirstNameChanged(string text) => Change(ref _hasFirstNameChanged, IsFirstNameValid(text));
+
     public void OnLastNameChanged(string text) => Change(ref _hasLastNameChanged, IsLastNameValid(text));
+
     public void OnEmailChanged(string text) => Change(ref _hasEmailChanged, IsEmailValid(text));
+
     public void OnBirthdateYearChanged(string text) => Change(ref _hasBirthdateYearChanged, IsBirthDateYearValid(text));
+
     public void OnBirthdateMonthChanged(string text) => Change(ref _hasBirthdateMonthChanged, IsBirthDateMonthValid(text));
+
     public void OnBirthdateDayChanged(string text) => Change(ref _hasBirthdateDayChanged, IsBirthDateDayValid(text));
+
     public void OnEndEdit(string text) => TryValidInputData();
+
     public void OnOptinValueChanged(bool isOn) => TryValidInputData();
 
     private string BirthDate => $"{_birthdateYearInputField.Text}-{_birthdateMonthInputField.Text}-{_birthdateDayInputField.Text}";
@@ -108,31 +142,44 @@ public sealed partial class KivoNewsletterSubscribeWidget
     {
         InitCountryDropDown();
         InitTeamDropDown();
-        foreach (TextField field in new[] { _firstNameInputField, _lastNameInputField, _emailInputField, _birthdateYearInputField, _birthdateMonthInputField, _birthdateDayInputField })
+        foreach (
+            TextField field in new[]
+            {
+                _firstNameInputField,
+                _lastNameInputField,
+                _emailInputField,
+                _birthdateYearInputField,
+                _birthdateMonthInputField,
+                _birthdateDayInputField,
+            }
+        )
             SetFieldColor(field, hasChanged: true, isValid: true);
         _confirmButton.Interactable = false;
         _errorText.Enabled = false;
     }
 
-    private Dictionary<SubscriptionField, string> ReadForm() => new()
-    {
-        [SubscriptionField.FirstName] = _firstNameInputField.Text,
-        [SubscriptionField.LastName] = _lastNameInputField.Text,
-        [SubscriptionField.DateOfBirth] = BirthDate,
-        [SubscriptionField.EmailAddress] = _emailInputField.Text,
-        [SubscriptionField.Country] = GetSelectedText(_countryDropDown),
-        [SubscriptionField.FavouriteConstructor] = GetSelectedText(_teamDropDown),
-        [SubscriptionField.OptInStatement] = _receiveAdditionalInfoToggle.IsOn.ToString(),
-    };
+    private Dictionary<SubscriptionField, string> ReadForm() =>
+        new()
+        {
+            [SubscriptionField.FirstName] = _firstNameInputField.Text,
+            [SubscriptionField.LastName] = _lastNameInputField.Text,
+            [SubscriptionField.DateOfBirth] = BirthDate,
+            [SubscriptionField.EmailAddress] = _emailInputField.Text,
+            [SubscriptionField.Country] = GetSelectedText(_countryDropDown),
+            [SubscriptionField.FavouriteConstructor] = GetSelectedText(_teamDropDown),
+            [SubscriptionField.OptInStatement] = _receiveAdditionalInfoToggle.IsOn.ToString(),
+        };
 
     private void Change(ref bool hasChanged, bool isValid)
     {
         hasChanged = true;
-        if (isValid) TryValidInputData();
+        if (isValid)
+            TryValidInputData();
     }
 
     private void SetFieldColor(TextField field, bool hasChanged, bool isValid)
     {
-        if (hasChanged) field.TargetGraphic!.Color = isValid ? _validInputFieldColor : _invalidInputFieldColor;
+        if (hasChanged)
+            field.TargetGraphic!.Color = isValid ? _validInputFieldColor : _invalidInputFieldColor;
     }
 }

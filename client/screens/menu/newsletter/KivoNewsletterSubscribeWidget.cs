@@ -26,24 +26,32 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     /// <summary>Real seconds until the request counts as failed.</summary>
     private const double ResponseTimeout = 30.0;
 
-    [Authored] internal SceneObject _popupParent = null!;
+    [Authored]
+    internal SceneObject _popupParent = null!;
 
     /// <summary>A card with a button that opens the form. Active while the player can subscribe.</summary>
-    [Authored(Optional = true)] internal SceneObject? _invitation;
+    [Authored(Optional = true)]
+    internal SceneObject? _invitation;
 
     /// <summary>false while a response is pending.</summary>
     private bool _isSubscriptionDone = true;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
     /// <summary>Offers the subscription if it's due: now, or after the player has logged in.</summary>
     public void TryAskForSubscription(int currentLeague)
     {
-        if (KivoPlayerProfile.Current?.IsSigned() == true) InviteIfDue(KivoPlayerProfile.Current);
-        else if (Players is { } players) players._PlayerLoginHandler += InviteIfDue;
+        if (KivoPlayerProfile.Current?.IsSigned() == true)
+            InviteIfDue(KivoPlayerProfile.Current);
+        else if (Players is { } players)
+            players._PlayerLoginHandler += InviteIfDue;
     }
 
     // Bound to the button.
@@ -55,7 +63,8 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     public void Show()
     {
-        if (_popupParent.ActiveSelf) return;
+        if (_popupParent.ActiveSelf)
+            return;
         _popupParent.SetActive(true);
         ShowForm();
         StoredPrefsHelper.SetInt(ASK_NEWSLETTER_KEY, StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown + 1 : 1);
@@ -79,12 +88,15 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     private void TrySubscribleToNewsletter()
     {
-        if (!_isSubscriptionDone || !TryValidInputData()) return;
+        if (!_isSubscriptionDone || !TryValidInputData())
+            return;
         SubscriptionDoneEvent += OnSubscriptionDone;
         InvalidSubscriptionEntry += OnEntriesRejected;
         _isSubscriptionDone = false;
-        if (WaitingIndicator.TryGetInstance is { } indicator) indicator.DisplayWaiting(WaitSubscriptionResponse(), blockRaycasts: true);
-        else StartRoutine(WaitSubscriptionResponse());
+        if (WaitingIndicator.TryGetInstance is { } indicator)
+            indicator.DisplayWaiting(WaitSubscriptionResponse(), blockRaycasts: true);
+        else
+            StartRoutine(WaitSubscriptionResponse());
         Subscribe(ReadForm());
     }
 
@@ -92,44 +104,63 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     public void OnSubscriptionDone(bool success)
     {
         EndWaiting();
-        if (!success) return;
+        if (!success)
+            return;
         PerformRewardSubscriptionRequest();
-        if (_invitation != null) _invitation.SetActive(false);
+        if (_invitation != null)
+            _invitation.SetActive(false);
         Hide();
     }
 
     public static void PerformRewardSubscriptionRequest()
     {
-        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
-        else Logger.LogError(nameof(KivoNewsletterSubscribeWidget), "No GSManager instance found !");
+        if (GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        else
+            Logger.LogError(nameof(KivoNewsletterSubscribeWidget), "No GSManager instance found !");
     }
 
     protected override void OnFirstFrame()
     {
-        if (_invitation != null) _invitation.SetActive(IsAvailable && KivoPlayerProfile.Current is { HasSubscribedToNewsletter: false });
+        if (_invitation != null)
+            _invitation.SetActive(IsAvailable && KivoPlayerProfile.Current is { HasSubscribedToNewsletter: false });
     }
 
     protected override void OnDisable()
     {
         EndWaiting();
-        if (Players is { } players) players._PlayerLoginHandler -= InviteIfDue;
+        if (Players is { } players)
+            players._PlayerLoginHandler -= InviteIfDue;
     }
 
     /// <summary>Opens the form if the conditions are met. Players in the tutorial aren't asked.</summary>
     private void InviteIfDue(IPlayerProfile profile)
     {
-        if (!profile.IsSigned()) return;
-        if (Players is { } players) players._PlayerLoginHandler -= InviteIfDue;
-        if (!IsAvailable || profile is not KivoPlayerProfile player
-            || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE || player.HasSubscribedToNewsletter) return;
+        if (!profile.IsSigned())
+            return;
+        if (Players is { } players)
+            players._PlayerLoginHandler -= InviteIfDue;
+        if (
+            !IsAvailable
+            || profile is not KivoPlayerProfile player
+            || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE
+            || player.HasSubscribedToNewsletter
+        )
+            return;
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
         {
             Logger.LogError(nameof(KivoNewsletterSubscribeWidget), "KivoGameSettingsCatalog is null.");
             return;
         }
-        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY_BEFORE_U125, out _)) return;
+        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY_BEFORE_U125, out _))
+            return;
         int won = player.Ranking.DuelsWon - settings.KivoOnBoardingSettings.OnBoardingRacesCount;
-        if (StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown) ? shown == 1 && won >= MIN_DUEL_WON_TO_REASK : won > MIN_DUEL_WON_TO_ASK) Enqueue();
+        if (
+            StoredPrefsHelper.TryGetInt(ASK_NEWSLETTER_KEY, out int shown)
+                ? shown == 1 && won >= MIN_DUEL_WON_TO_REASK
+                : won > MIN_DUEL_WON_TO_ASK
+        )
+            Enqueue();
     }
 
     private void OnEntriesRejected(bool isRefused, List<SubscriptionField> fields) => EndWaiting();
@@ -137,7 +168,8 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     private IEnumerator WaitSubscriptionResponse()
     {
         double end = Clock.RealTime + ResponseTimeout;
-        while (!_isSubscriptionDone && Clock.RealTime < end) yield return null;
+        while (!_isSubscriptionDone && Clock.RealTime < end)
+            yield return null;
         EndWaiting();
     }
 

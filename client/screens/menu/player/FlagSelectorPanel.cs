@@ -5,15 +5,21 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Lets the player select a flag.</summary>
 public sealed class FlagSelectorPanel : Component
 {
-    [Authored] internal Transform _scrollContent = null!;
+    [Authored]
+    internal Transform _scrollContent = null!;
 
     /// <summary>Template for each flag.</summary>
-    [Authored] internal FlagSelectorButton _flagSelectorButton = null!;
+    [Authored]
+    internal FlagSelectorButton _flagSelectorButton = null!;
 
     private readonly List<FlagSelectorButton> _flagButtons = [];
     private Listeners<Action<string>> _flagChanged;
 
-    public event Action<string> FlagChanged { add => _flagChanged.Add(value); remove => _flagChanged.Remove(value); }
+    public event Action<string> FlagChanged
+    {
+        add => _flagChanged.Add(value);
+        remove => _flagChanged.Remove(value);
+    }
 
     public string CountryCode { get; private set; } = "EN";
 
@@ -42,11 +48,14 @@ public sealed class FlagSelectorPanel : Component
     public void DisplaySelf(bool isDisplayed)
     {
         SceneObject.SetActive(isDisplayed);
-        if (!isDisplayed) return;
-        if (_flagButtons.Count == 0) Init();
+        if (!isDisplayed)
+            return;
+        if (_flagButtons.Count == 0)
+            Init();
         if (_flagButtons.Count == 0)
             Logger.LogError(nameof(FlagSelectorPanel), "Can not load flag buttons sprites as list is null or empty");
-        foreach (FlagSelectorButton button in _flagButtons) button.SetAsSelected(CountryCode);
+        foreach (FlagSelectorButton button in _flagButtons)
+            button.SetAsSelected(CountryCode);
         // Load these pictures before the pictures of panels that the player has left.
         SpriteLoaderHelper.ResetLowPriorityStack();
         StartRoutine(LoadFlags());
@@ -57,7 +66,8 @@ public sealed class FlagSelectorPanel : Component
     {
         foreach (FlagSelectorButton button in _flagButtons)
         {
-            if (button.IsLoaded) continue;
+            if (button.IsLoaded)
+                continue;
             button.Load();
             yield return null;
         }

@@ -13,7 +13,8 @@ public sealed partial class MainMenuHeader
     /// <summary>Subscribes to events about the player. Also shows the profile, because its first update may have been missed.</summary>
     protected override void OnFirstFrame()
     {
-        if (_parentMenu == null) _parentMenu = GetComponentInParent<UIMainMenu>();
+        if (_parentMenu == null)
+            _parentMenu = GetComponentInParent<UIMainMenu>();
         _xpIncrementText.SetSuffix(FormatHelper.GetConsumableIcon(Consumable.XP));
         if (KivoPlayerInfoManager.TryGetInstance is { } news)
         {
@@ -34,9 +35,11 @@ public sealed partial class MainMenuHeader
     protected override void OnDestroy()
     {
         Follow(null);
-        if (_mainMenuGameMode is { } menu) menu.PlayerProfileUpdated -= UpdateHeader;
+        if (_mainMenuGameMode is { } menu)
+            menu.PlayerProfileUpdated -= UpdateHeader;
         _mainMenuGameMode = null;
-        if (KivoPlayerInfoManager.TryGetInstance is not { } news) return;
+        if (KivoPlayerInfoManager.TryGetInstance is not { } news)
+            return;
         news.LeagueChangedEvent -= OnLeagueChanged;
         news.EliteLeagueChangedEvent -= OnLeagueChanged;
         news.CurrencyBalanceChangedEvent -= OnCurrencyBalanceChanged;
@@ -44,7 +47,8 @@ public sealed partial class MainMenuHeader
 
     private void Follow(KivoPlayerProfile? player)
     {
-        if (ReferenceEquals(player, _playerProfile)) return;
+        if (ReferenceEquals(player, _playerProfile))
+            return;
         if (_playerProfile is { } former)
         {
             former.HelmetChanged -= SetHelmet;
@@ -60,7 +64,8 @@ public sealed partial class MainMenuHeader
             former.Car.ModelDescriptionUIDChanged -= SetTeam;
         }
         _playerProfile = player;
-        if (player is null) return;
+        if (player is null)
+            return;
         player.HelmetChanged += SetHelmet;
         player.NumberChanged += SetPlayerNumber;
         player.ShortNameChanged += OnNameChanged;
@@ -95,7 +100,8 @@ public sealed partial class MainMenuHeader
     /// </summary>
     private void ShowMoney(float resourcePoints, float tickets)
     {
-        if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true }) return;
+        if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true })
+            return;
         SetResearchPointsValue((int)resourcePoints);
         SetTicketsNumber((int)tickets);
     }
@@ -122,7 +128,8 @@ public sealed partial class MainMenuHeader
     {
         try
         {
-            if (_playerProfile is { } player) SetLeagueValue(player.Ranking.CupsPoints);
+            if (_playerProfile is { } player)
+                SetLeagueValue(player.Ranking.CupsPoints);
         }
         catch (Exception error)
         {

@@ -4,8 +4,8 @@ using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Player;
-using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
@@ -14,32 +14,68 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The header of the main menu, with the player's name, standing and currencies.</summary>
 public sealed partial class MainMenuHeader : Component
 {
-    [Authored(Optional = true)] internal UIMainMenu? _parentMenu;
+    [Authored(Optional = true)]
+    internal UIMainMenu? _parentMenu;
 
     /// <summary>Blocks the header while nothing in it may be pressed.</summary>
-    [Authored(Optional = true)] internal SceneObject? _locker;
-    [Authored(Optional = true)] internal PlayerProfilePanel? _playerInfosModifier;
-    [Authored] internal Label _playerNumberText = null!;
-    [Authored] internal Label _playerNameText = null!;
-    [Authored] internal Label _playerTagText = null!;
-    [Authored] internal VIPTextMaterialChanger _playerNumberTextMatChanger = null!;
-    [Authored] internal VIPTextMaterialChanger _playerTagTextMatChanger = null!;
-    [Authored] internal VIPImageMaterialChanger _teamColorImage = null!;
-    [Authored] internal Image _flagImage = null!;
-    [Authored] internal Image _helmetImage = null!;
-    [Authored] internal GamertagUI _gamertagUI = null!;
-    [Authored] internal UITextNumberAnimated _xpIncrementText = null!;
-    [Authored] internal UITextNumberAnimated _ticketsNumberText = null!;
-    [Authored] internal UITextNumberAnimated _researchPointsText = null!;
-    [Authored] internal Label _lvlXPLabel = null!;
-    [Authored] internal Image _XPLevelProgression = null!;
+    [Authored(Optional = true)]
+    internal SceneObject? _locker;
+
+    [Authored(Optional = true)]
+    internal PlayerProfilePanel? _playerInfosModifier;
+
+    [Authored]
+    internal Label _playerNumberText = null!;
+
+    [Authored]
+    internal Label _playerNameText = null!;
+
+    [Authored]
+    internal Label _playerTagText = null!;
+
+    [Authored]
+    internal VIPTextMaterialChanger _playerNumberTextMatChanger = null!;
+
+    [Authored]
+    internal VIPTextMaterialChanger _playerTagTextMatChanger = null!;
+
+    [Authored]
+    internal VIPImageMaterialChanger _teamColorImage = null!;
+
+    [Authored]
+    internal Image _flagImage = null!;
+
+    [Authored]
+    internal Image _helmetImage = null!;
+
+    [Authored]
+    internal GamertagUI _gamertagUI = null!;
+
+    [Authored]
+    internal UITextNumberAnimated _xpIncrementText = null!;
+
+    [Authored]
+    internal UITextNumberAnimated _ticketsNumberText = null!;
+
+    [Authored]
+    internal UITextNumberAnimated _researchPointsText = null!;
+
+    [Authored]
+    internal Label _lvlXPLabel = null!;
+
+    [Authored]
+    internal Image _XPLevelProgression = null!;
 
     /// <summary>Plays when the player has reached a new level.</summary>
-    [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
+    [Authored(Optional = true)]
+    internal ScaleAnimator? _levelAnimator;
 
     /// <summary>Its text is the icon of the player's elite tier. Inactive outside the elite league.</summary>
-    [Authored(Optional = true)] internal Label? _leagueText;
-    [Authored] internal LeagueProgressionDisplay _leagueProgression = null!;
+    [Authored(Optional = true)]
+    internal Label? _leagueText;
+
+    [Authored]
+    internal LeagueProgressionDisplay _leagueProgression = null!;
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 
@@ -47,24 +83,28 @@ public sealed partial class MainMenuHeader : Component
     public PlayerProfilePanel? PlayerPanel => _playerInfosModifier != null ? _playerInfosModifier : null;
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public void Lock()
     {
-        if (_locker == null) return;
+        if (_locker == null)
+            return;
         _locker.SetActive(true);
         _locker.Transform.SetAsLastSibling();
     }
 
     public void Unlock()
     {
-        if (_locker != null) _locker.SetActive(false);
+        if (_locker != null)
+            _locker.SetActive(false);
     }
 
     public void UpdateHeader()
     {
         Follow(KivoPlayerProfile.Current);
-        if (_playerProfile is not { } player) return;
+        if (_playerProfile is not { } player)
+            return;
         SetTeam(player.Car.ModelDescriptionUID);
         SetPlayerName(player.ShownNickname);
         SetPlayerTag(player.ShownShortName);
@@ -95,6 +135,7 @@ public sealed partial class MainMenuHeader : Component
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetPlayerTag(string name) => _playerTagText.Text = Label.WithoutTags(name);
+
     public void SetPlayerNumber(int number) => _playerNumberText.Text = Write(number);
 
     public void SetPlayerFlag(string countryCode)
@@ -102,18 +143,22 @@ public sealed partial class MainMenuHeader : Component
         if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag)
             UIHelpers.LoadImage(flag.Path, _flagImage, null, typeof(MainMenuHeader), PriorityLoad.High);
         // The database has logged an unknown flag already.
-        else if (DatabaseManager.TryGetInstance?.FlagDatabase is null) Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
+        else if (DatabaseManager.TryGetInstance?.FlagDatabase is null)
+            Logger.LogError(nameof(MainMenuHeader), $"Failed to get flag resource for country code : {countryCode}");
     }
 
     public void SetHelmet(int helmetUID)
     {
         KivoHelmet? helmet = Series?.GetKivoHelmet(helmetUID);
-        if (helmet?.SpritePath is { Length: > 0 } path) UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader), PriorityLoad.High);
+        if (helmet?.SpritePath is { Length: > 0 } path)
+            UIHelpers.LoadImage(path, _helmetImage, null, typeof(MainMenuHeader), PriorityLoad.High);
         // The catalog has logged an unknown helmet already.
-        else if (helmet is not null) Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
+        else if (helmet is not null)
+            Logger.LogWarning(nameof(MainMenuHeader), "Helmet UID not found in catalog or sprite path was null.");
     }
 
     public void SetGamertagBanner(int bannerUID) => _gamertagUI.LoadBannerFromUID(bannerUID);
+
     public void SetGamertagBadge(int badgeUID) => _gamertagUI.LoadBadgeFromUID(badgeUID);
 
     public void SetCupValue(int cupValue)
@@ -124,11 +169,13 @@ public sealed partial class MainMenuHeader : Component
 
     public void SetLeagueValue(int cupsPoints)
     {
-        if (_leagueText == null || DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues) return;
+        if (_leagueText == null || DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues)
+            return;
         leagues.GetLeagueByCupsPoints(Math.Max(cupsPoints, 0), out int league, out int eliteTier);
         bool isElite = league == leagues.Configuration?.EliteLeagueIndex;
         _leagueText.SceneObject.SetActive(isElite);
-        if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
+        if (isElite)
+            _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
     }
 
     /// <summary>Shows the player's experience. The level is updated when the number's animation ends.</summary>
@@ -146,7 +193,8 @@ public sealed partial class MainMenuHeader : Component
     public void SetResearchPointsValue(int researchPoints) => _researchPointsText.Set(researchPoints, reset: false);
 
     /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
-    public void SetResearchPointsValue(int researchPoints, int amountDiff) => AnimateCounter(_researchPointsText, researchPoints, amountDiff);
+    public void SetResearchPointsValue(int researchPoints, int amountDiff) =>
+        AnimateCounter(_researchPointsText, researchPoints, amountDiff);
 
     /// <summary>Returns the target to which a collected currency flies, or null if the header doesn't show this currency.</summary>
     public UITarget? GetCounterTarget(Consumable currency)
@@ -164,15 +212,19 @@ public sealed partial class MainMenuHeader : Component
     // Bound to the player's name.
     public void OnNicknameButtonPressed()
     {
-        if (_playerInfosModifier != null) _playerInfosModifier.Enable();
-        else Logger.LogWarning(nameof(MainMenuHeader), "Player Infos Modifier reference is missing, Abort!");
+        if (_playerInfosModifier != null)
+            _playerInfosModifier.Enable();
+        else
+            Logger.LogWarning(nameof(MainMenuHeader), "Player Infos Modifier reference is missing, Abort!");
     }
 
     // Bound to the counters. Opens the shop's currency section.
     public void OnMoneyPressed()
     {
-        if (_parentMenu is not { ShopPanel: { } shop } menu) return;
-        if (!ReferenceEquals(menu.CurrentPanel, shop)) menu.OpenPage(MainMenuPage.Shop);
+        if (_parentMenu is not { ShopPanel: { } shop } menu)
+            return;
+        if (!ReferenceEquals(menu.CurrentPanel, shop))
+            menu.OpenPage(MainMenuPage.Shop);
         shop.ShowSection(ShopSectionCategory.CurrencyTab);
     }
 
@@ -180,7 +232,8 @@ public sealed partial class MainMenuHeader : Component
     {
         _xpIncrementText.ValueUpdatedTrigger -= UpdateXPDisplay;
         string level = Write(KivoExperienceHelpers.GetLevelFromXP(xp));
-        if (_lvlXPLabel.Text.Length > 0 && _lvlXPLabel.Text != level && _levelAnimator != null) _levelAnimator.StartScaleAnimator();
+        if (_lvlXPLabel.Text.Length > 0 && _lvlXPLabel.Text != level && _levelAnimator != null)
+            _levelAnimator.StartScaleAnimator();
         _lvlXPLabel.Text = level;
         _XPLevelProgression.FillAmount = KivoExperienceHelpers.GetLevelProgression(xp);
     }

@@ -5,15 +5,21 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Lets the player select a race number.</summary>
 public sealed class PlayerNumberSelectorPanel : Component
 {
-    [Authored] internal Transform _scrollContent = null!;
+    [Authored]
+    internal Transform _scrollContent = null!;
 
     /// <summary>Template for each number.</summary>
-    [Authored] internal PlayerNumberSelectorButton _playerNumberSelectorButton = null!;
+    [Authored]
+    internal PlayerNumberSelectorButton _playerNumberSelectorButton = null!;
 
     private readonly List<PlayerNumberSelectorButton> _playerNumberButtons = [];
     private Listeners<Action<int>> _numberChangedEvent;
 
-    public event Action<int> NumberChangedEvent { add => _numberChangedEvent.Add(value); remove => _numberChangedEvent.Remove(value); }
+    public event Action<int> NumberChangedEvent
+    {
+        add => _numberChangedEvent.Add(value);
+        remove => _numberChangedEvent.Remove(value);
+    }
 
     public int Number { get; private set; }
 
@@ -23,7 +29,8 @@ public sealed class PlayerNumberSelectorPanel : Component
 
     public void Init()
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+            return;
         foreach (int number in settings.KivoPlayerProfileSettings.GetAllowedNumbers())
         {
             PlayerNumberSelectorButton button = EngineObject.Clone(_playerNumberSelectorButton, _scrollContent);
@@ -43,8 +50,11 @@ public sealed class PlayerNumberSelectorPanel : Component
     public void DisplaySelf(bool isDisplayed)
     {
         SceneObject.SetActive(isDisplayed);
-        if (!isDisplayed) return;
-        if (_playerNumberButtons.Count == 0) Init();
-        foreach (PlayerNumberSelectorButton button in _playerNumberButtons) button.SetAsSelected(Number);
+        if (!isDisplayed)
+            return;
+        if (_playerNumberButtons.Count == 0)
+            Init();
+        foreach (PlayerNumberSelectorButton button in _playerNumberButtons)
+            button.SetAsSelected(Number);
     }
 }

@@ -15,36 +15,59 @@ public sealed partial class PlayerProfilePanel
         ForbiddenField = 2,
     }
 
-    [Authored] internal TextField _nicknameInputField = null!;
-    [Authored] internal TextField _shortnameInputField = null!;
-    [Authored] internal Image _nicknameInputFieldBackground = null!;
-    [Authored] internal Image _shortNameInputFieldBackground = null!;
-    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!;
-    [Authored] internal SceneObject _invalidFieldErrorMessage = null!;
-    [Authored] internal Color _validInputFieldBackgroundColor = Color.White;
-    [Authored] internal Color _invalidInputFieldBackgroundColor = Color.Red;
+    [Authored]
+    internal TextField _nicknameInputField = null!;
+
+    [Authored]
+    internal TextField _shortnameInputField = null!;
+
+    [Authored]
+    internal Image _nicknameInputFieldBackground = null!;
+
+    [Authored]
+    internal Image _shortNameInputFieldBackground = null!;
+
+    [Authored]
+    internal SceneObject _fieldEmptyErrorMessage = null!;
+
+    [Authored]
+    internal SceneObject _invalidFieldErrorMessage = null!;
+
+    [Authored]
+    internal Color _validInputFieldBackgroundColor = Color.White;
+
+    [Authored]
+    internal Color _invalidInputFieldBackgroundColor = Color.Red;
 
     private Listeners<Action> _playerInfoSubmitedEvent;
 
     /// <summary>Raised when changes are sent to the services.</summary>
-    public event Action PlayerInfoSubmitedEvent { add => _playerInfoSubmitedEvent.Add(value); remove => _playerInfoSubmitedEvent.Remove(value); }
+    public event Action PlayerInfoSubmitedEvent
+    {
+        add => _playerInfoSubmitedEvent.Add(value);
+        remove => _playerInfoSubmitedEvent.Remove(value);
+    }
 
     private static KivoPlayerProfileSettingsDescription? Rules =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings;
 
     public void ValidateNickNameInput(string text) => Validate(_nicknameInputField, text);
+
     public void ValidateShortNameInput(string text) => Validate(_shortnameInputField, text);
 
     // Bound to the close button.
     public void OnClose()
     {
         DisableSelectors(openLastTab: true);
-        if ((_kivoPlayerProfile is not null || TryInitProfile()) && Rules is { } rules && HasChanged(_kivoPlayerProfile!)) Submit(_kivoPlayerProfile!, rules);
+        if ((_kivoPlayerProfile is not null || TryInitProfile()) && Rules is { } rules && HasChanged(_kivoPlayerProfile!))
+            Submit(_kivoPlayerProfile!, rules);
         Hide();
     }
 
-    private bool HasChanged(KivoPlayerProfile player) => _nicknameInputField.Text != player.ShownNickname.ToUpperInvariant()
-        || _shortnameInputField.Text != player.ShownShortName.ToUpperInvariant() || _playerNumberSelector.Number != player.Number
+    private bool HasChanged(KivoPlayerProfile player) =>
+        _nicknameInputField.Text != player.ShownNickname.ToUpperInvariant()
+        || _shortnameInputField.Text != player.ShownShortName.ToUpperInvariant()
+        || _playerNumberSelector.Number != player.Number
         || _helmetSelector.HelmetUID != player.Helmet
         || !_flagSelector.CountryCode.Equals(player.ShownFlagCountryCode, StringComparison.OrdinalIgnoreCase);
 
@@ -54,14 +77,25 @@ public sealed partial class PlayerProfilePanel
         TrimNames(rules);
         string nickname = ChooseName(_nicknameInputField.Text, player.Nickname, rules.DefaultNickname);
         string shortName = ChooseName(_shortnameInputField.Text, player.ShortName, rules.DefaultShortName);
-        GSManager.Instance.AddRequest(new GSChangePlayerDetailsRequest(player, nickname, shortName, _playerNumberSelector.Number,
-            _helmetSelector.HelmetUID, _flagSelector.CountryCode.ToUpperInvariant(), player.GamerTagBannerUID, player.GamerTagBadgeUID,
-            PlayerDetailsChangedCallback));
+        GSManager.Instance.AddRequest(
+            new GSChangePlayerDetailsRequest(
+                player,
+                nickname,
+                shortName,
+                _playerNumberSelector.Number,
+                _helmetSelector.HelmetUID,
+                _flagSelector.CountryCode.ToUpperInvariant(),
+                player.GamerTagBannerUID,
+                player.GamerTagBadgeUID,
+                PlayerDetailsChangedCallback
+            )
+        );
         _playerInfoSubmitedEvent.Alive?.Invoke();
 
         string ChooseName(string written, string stored, string standard)
         {
-            if (ValidateName(written, rules) == ErrorType.None) return written.Trim();
+            if (ValidateName(written, rules) == ErrorType.None)
+                return written.Trim();
             string former = stored.ToUpperInvariant();
             return ValidateName(former, rules) == ErrorType.None ? former : standard.ToUpperInvariant();
         }
@@ -70,8 +104,10 @@ public sealed partial class PlayerProfilePanel
     /// <summary>Updates the error messages. A successful request has already updated the profile.</summary>
     private void PlayerDetailsChangedCallback(bool success)
     {
-        if (!success) Logger.LogError(nameof(PlayerProfilePanel), "Failed to change player details.");
-        if (SceneObject != null) CheckForErrors();
+        if (!success)
+            Logger.LogError(nameof(PlayerProfilePanel), "Failed to change player details.");
+        if (SceneObject != null)
+            CheckForErrors();
     }
 
     private void Validate(TextField field, string text)
@@ -82,14 +118,18 @@ public sealed partial class PlayerProfilePanel
 
     private void CheckForErrors()
     {
-        if (Rules is not { } rules) return;
+        if (Rules is not { } rules)
+            return;
         TrimNames(rules);
         ErrorType nickname = ValidateName(_nicknameInputField.Text, rules);
         ErrorType shortName = ValidateName(_shortnameInputField.Text, rules);
         _nicknameInputFieldBackground.Color = ColorOf(nickname);
         _shortNameInputFieldBackground.Color = ColorOf(shortName);
-        UpdateError(nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
-            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField : ErrorType.None);
+        UpdateError(
+            nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField
+            : nickname == ErrorType.ForbiddenField || shortName == ErrorType.ForbiddenField ? ErrorType.ForbiddenField
+            : ErrorType.None
+        );
 
         Color ColorOf(ErrorType error) => error == ErrorType.None ? _validInputFieldBackgroundColor : _invalidInputFieldBackgroundColor;
     }
@@ -107,11 +147,14 @@ public sealed partial class PlayerProfilePanel
 
         static void Trim(TextField field, int longest)
         {
-            if (field.Text.Length > longest) field.SetWithoutNotify(PlayerNameFilter.Truncate(field.Text, longest));
+            if (field.Text.Length > longest)
+                field.SetWithoutNotify(PlayerNameFilter.Truncate(field.Text, longest));
         }
     }
 
     /// <summary>Rejects names that are empty, consist of blanks or are forbidden.</summary>
-    private static ErrorType ValidateName(string name, KivoPlayerProfileSettingsDescription rules) => string.IsNullOrWhiteSpace(name) ? ErrorType.EmptyField
-        : rules.IsForbiddenName(name.Trim().ToUpperInvariant()) ? ErrorType.ForbiddenField : ErrorType.None;
+    private static ErrorType ValidateName(string name, KivoPlayerProfileSettingsDescription rules) =>
+        string.IsNullOrWhiteSpace(name) ? ErrorType.EmptyField
+        : rules.IsForbiddenName(name.Trim().ToUpperInvariant()) ? ErrorType.ForbiddenField
+        : ErrorType.None;
 }

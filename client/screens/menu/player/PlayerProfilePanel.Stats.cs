@@ -14,26 +14,55 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Shows the player's statistics.
 public sealed partial class PlayerProfilePanel
 {
-    [Authored] internal UIProfileTrackRecords _trackRecords = null!;
+    [Authored]
+    internal UIProfileTrackRecords _trackRecords = null!;
 
     /// <summary>Its text contains the placeholder "%%leagueTier%%".</summary>
-    [Authored] internal LocalizedRichText _leagueReached = null!;
-    [Authored] internal Label _distanceDriven = null!;
-    [Authored] internal Label _duelRaced = null!;
-    [Authored] internal Label _duelWon = null!;
-    [Authored] internal Label _topSpeed = null!;
-    [Authored] internal Label _eventParticipation = null!;
-    [Authored] internal Label _challengeWon = null!;
-    [Authored] internal Label _highestRankReached = null!;
-    [Authored] internal Label _playerlevel = null!;
-    [Authored] internal Label _playerlevelMaxXP = null!;
-    [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
-    [Authored] internal UIProfileGauge _cupsGauge = null!;
-    [Authored] internal UIProfileGauge _lvlGauge = null!;
+    [Authored]
+    internal LocalizedRichText _leagueReached = null!;
+
+    [Authored]
+    internal Label _distanceDriven = null!;
+
+    [Authored]
+    internal Label _duelRaced = null!;
+
+    [Authored]
+    internal Label _duelWon = null!;
+
+    [Authored]
+    internal Label _topSpeed = null!;
+
+    [Authored]
+    internal Label _eventParticipation = null!;
+
+    [Authored]
+    internal Label _challengeWon = null!;
+
+    [Authored]
+    internal Label _highestRankReached = null!;
+
+    [Authored]
+    internal Label _playerlevel = null!;
+
+    [Authored]
+    internal Label _playerlevelMaxXP = null!;
+
+    [Authored]
+    internal UIProfileSafetyGauge _playerSafetyRating = null!;
+
+    [Authored]
+    internal UIProfileGauge _cupsGauge = null!;
+
+    [Authored]
+    internal UIProfileGauge _lvlGauge = null!;
 
     // The performance of the player's car, and the tuning points that its parts may use in total. The player's level determines these points.
-    [Authored] internal UIProfileGauge _perfGauge = null!;
-    [Authored] internal UIProfileGauge _rndGauge = null!;
+    [Authored]
+    internal UIProfileGauge _perfGauge = null!;
+
+    [Authored]
+    internal UIProfileGauge _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)
     {
@@ -49,7 +78,11 @@ public sealed partial class PlayerProfilePanel
         _duelWon.Text = Write(ranking.DuelsWon);
         _duelRaced.Text = Write(ranking.MatchsCount);
         _distanceDriven.Text = FormatHelper.FormatDistance(KivoPlayerStats.TotalDistanceDrivenMeters / 1000f, "0", ceilMiles: true);
-        _topSpeed.Text = LocalizationTools.GetLocalizedSpeed(KivoPlayerStats.GetTopSpeedAllTimeKMH(), LocalizationTools.PlayerSpeedUnit, " ");
+        _topSpeed.Text = LocalizationTools.GetLocalizedSpeed(
+            KivoPlayerStats.GetTopSpeedAllTimeKMH(),
+            LocalizationTools.PlayerSpeedUnit,
+            " "
+        );
         _eventParticipation.Text = Write(KivoPlayerStats.JoinedGPEventsCount);
         _challengeWon.Text = Write(player.MissionsProfile.CompletedMissionsCount);
         _playerSafetyRating.SetValue(ranking.SafetyRating);
@@ -60,7 +93,8 @@ public sealed partial class PlayerProfilePanel
     /// <summary>Shows the player's level and experience. The gauge is full on the last level.</summary>
     private void DisplayLevel(int experience)
     {
-        if (KivoExperienceHelpers.Desc is not { Levels: { Count: > 0 } levels }) return;
+        if (KivoExperienceHelpers.Desc is not { Levels: { Count: > 0 } levels })
+            return;
         int level = KivoExperienceHelpers.GetLevelFromXP(experience);
         int floor = levels[level].ExperiencePoints;
         bool isLast = level + 1 >= levels.Count;

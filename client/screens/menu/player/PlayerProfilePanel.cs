@@ -10,21 +10,39 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed partial class PlayerProfilePanel : PopupWidget
 {
     // Only one of them is active.
-    [Authored(Optional = true)] internal SceneObject? _standardTitle;
-    [Authored(Optional = true)] internal SceneObject? _vipTitle;
+    [Authored(Optional = true)]
+    internal SceneObject? _standardTitle;
 
-    [Authored] internal Label _playerNumberButton = null!;
-    [Authored] internal PlayerNumberSelectorPanel _playerNumberSelector = null!;
-    [Authored] internal Image _helmetIcon = null!;
-    [Authored] internal Image _flagIcon = null!;
+    [Authored(Optional = true)]
+    internal SceneObject? _vipTitle;
+
+    [Authored]
+    internal Label _playerNumberButton = null!;
+
+    [Authored]
+    internal PlayerNumberSelectorPanel _playerNumberSelector = null!;
+
+    [Authored]
+    internal Image _helmetIcon = null!;
+
+    [Authored]
+    internal Image _flagIcon = null!;
 
     // Shown until the pictures are loaded.
-    [Authored] internal SceneObject _helmetLoaderIcon = null!;
-    [Authored] internal SceneObject _flagLoaderIcon = null!;
+    [Authored]
+    internal SceneObject _helmetLoaderIcon = null!;
 
-    [Authored] internal HelmetSelectorPanel _helmetSelector = null!;
-    [Authored] internal FlagSelectorPanel _flagSelector = null!;
-    [Authored] internal UIProfileTabs _tabsManager = null!;
+    [Authored]
+    internal SceneObject _flagLoaderIcon = null!;
+
+    [Authored]
+    internal HelmetSelectorPanel _helmetSelector = null!;
+
+    [Authored]
+    internal FlagSelectorPanel _flagSelector = null!;
+
+    [Authored]
+    internal UIProfileTabs _tabsManager = null!;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
 
@@ -35,16 +53,18 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     public HelmetSelectorPanel HelmetSelector => _helmetSelector;
     public FlagSelectorPanel FlagSelector => _flagSelector;
 
-    private bool IsSelectorOpen => _playerNumberSelector.SceneObject.ActiveSelf || _helmetSelector.SceneObject.ActiveSelf
-        || _flagSelector.SceneObject.ActiveSelf;
+    private bool IsSelectorOpen =>
+        _playerNumberSelector.SceneObject.ActiveSelf || _helmetSelector.SceneObject.ActiveSelf || _flagSelector.SceneObject.ActiveSelf;
 
     public void Enable() => Show();
 
     /// <summary>Closes the open selector, or the page if no selector is open.</summary>
     public override void OnBack()
     {
-        if (IsSelectorOpen) DisableSelectors(openLastTab: true);
-        else OnClose();
+        if (IsSelectorOpen)
+            DisableSelectors(openLastTab: true);
+        else
+            OnClose();
     }
 
     // Bound to the buttons.
@@ -78,11 +98,14 @@ public sealed partial class PlayerProfilePanel : PopupWidget
         _playerNumberSelector.DisplaySelf(false);
         _helmetSelector.DisplaySelf(false);
         _flagSelector.DisplaySelf(false);
-        if (openLastTab) _tabsManager.GoToLastTab();
-        if (_openedBy is not { } opener) return;
+        if (openLastTab)
+            _tabsManager.GoToLastTab();
+        if (_openedBy is not { } opener)
+            return;
         _openedBy = null;
         // Keep the selection if the player has pressed a tab.
-        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) SetCurrentSelectable(opener);
+        if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true })
+            SetCurrentSelectable(opener);
     }
 
     public void UpdatePlayerNumber(int number)
@@ -94,15 +117,19 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     public void UpdatePlayerHelmet(int helmetUID)
     {
         KivoHelmet? helmet = DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(helmetUID);
-        if (helmet?.SpritePath is { Length: > 0 } path) Load(path, _helmetIcon, _helmetLoaderIcon);
-        else if (helmet is not null) Logger.LogError(nameof(PlayerProfilePanel), "Unable to retrieve helmet or its sprite path");
+        if (helmet?.SpritePath is { Length: > 0 } path)
+            Load(path, _helmetIcon, _helmetLoaderIcon);
+        else if (helmet is not null)
+            Logger.LogError(nameof(PlayerProfilePanel), "Unable to retrieve helmet or its sprite path");
         CheckForErrors();
     }
 
     public void UpdatePlayerFlag(string countryCode)
     {
-        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag) Load(flag.Path, _flagIcon, _flagLoaderIcon);
-        else Logger.LogError(nameof(PlayerProfilePanel), "Wrong country code, flag is null");
+        if (DatabaseManager.TryGetInstance?.FlagDatabase?.GetFlagByCountryCode(countryCode) is { } flag)
+            Load(flag.Path, _flagIcon, _flagLoaderIcon);
+        else
+            Logger.LogError(nameof(PlayerProfilePanel), "Wrong country code, flag is null");
         CheckForErrors();
     }
 
@@ -120,7 +147,8 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     /// <summary>Shows the stored profile and discards input from the last time.</summary>
     protected override void OnOpened()
     {
-        if (!TryInitProfile()) return;
+        if (!TryInitProfile())
+            return;
         KivoPlayerProfile player = _kivoPlayerProfile!;
         _nicknameInputField.SetWithoutNotify(player.ShownNickname.ToUpperInvariant());
         _shortnameInputField.SetWithoutNotify(player.ShownShortName.ToUpperInvariant());
@@ -135,8 +163,10 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     protected override void OnDestroy()
     {
-        if (_playerNumberSelector != null) _playerNumberSelector.NumberChangedEvent -= UpdatePlayerNumber;
-        if (_flagSelector != null) _flagSelector.FlagChanged -= UpdatePlayerFlag;
+        if (_playerNumberSelector != null)
+            _playerNumberSelector.NumberChangedEvent -= UpdatePlayerNumber;
+        if (_flagSelector != null)
+            _flagSelector.FlagChanged -= UpdatePlayerFlag;
         if (_helmetSelector != null)
         {
             _helmetSelector.HelmetChanged -= UpdatePlayerHelmet;
@@ -150,31 +180,41 @@ public sealed partial class PlayerProfilePanel : PopupWidget
     private bool TryInitProfile()
     {
         _kivoPlayerProfile = KivoPlayerProfile.Current;
-        if (_kivoPlayerProfile is null) Logger.LogError(nameof(PlayerProfilePanel), "PlayerProfile cast failed.");
+        if (_kivoPlayerProfile is null)
+            Logger.LogError(nameof(PlayerProfilePanel), "PlayerProfile cast failed.");
         return _kivoPlayerProfile is not null;
     }
 
     private void SetTitleStatus(bool isVIP)
     {
-        if (_standardTitle != null) _standardTitle.SetActive(!isVIP);
-        if (_vipTitle != null) _vipTitle.SetActive(isVIP);
+        if (_standardTitle != null)
+            _standardTitle.SetActive(!isVIP);
+        if (_vipTitle != null)
+            _vipTitle.SetActive(isVIP);
     }
 
     private void OpenSelector(SceneObject? first)
     {
         _tabsManager.CloseAllTabs();
         _openedBy ??= EventSystem.Current?.Selected;
-        if (first is not null) SetCurrentSelectable(first);
+        if (first is not null)
+            SetCurrentSelectable(first);
     }
 
     private static void Load(string path, Image picture, SceneObject loader)
     {
         loader.SetActive(true);
         picture.Enabled = false;
-        UIHelpers.LoadImage(path, picture, _ =>
-        {
-            picture.Enabled = true;
-            loader.SetActive(false);
-        }, typeof(PlayerProfilePanel), PriorityLoad.High);
+        UIHelpers.LoadImage(
+            path,
+            picture,
+            _ =>
+            {
+                picture.Enabled = true;
+                loader.SetActive(false);
+            },
+            typeof(PlayerProfilePanel),
+            PriorityLoad.High
+        );
     }
 }

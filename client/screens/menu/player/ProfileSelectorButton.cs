@@ -7,9 +7,14 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A button that selects a value of the player's profile, such as a flag or a race number.</summary>
 public abstract class ProfileSelectorButton : Component
 {
-    [Authored] internal PlayerProfilePanel _playerProfilePanel = null!;
-    [Authored(Optional = true)] internal Sprite? _selectedFrameSprite;
-    [Authored] internal Color _selectedColor = Color.White;
+    [Authored]
+    internal PlayerProfilePanel _playerProfilePanel = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _selectedFrameSprite;
+
+    [Authored]
+    internal Color _selectedColor = Color.White;
 
     private Image? _frameImage;
     private Color _basicColor;
@@ -34,7 +39,8 @@ public abstract class ProfileSelectorButton : Component
 
 public sealed class PlayerNumberSelectorButton : ProfileSelectorButton
 {
-    [Authored] internal Label _numberText = null!;
+    [Authored]
+    internal Label _numberText = null!;
 
     public int Number { get; private set; }
 
@@ -57,8 +63,11 @@ public sealed class PlayerNumberSelectorButton : ProfileSelectorButton
 public sealed class HelmetSelectorButton : ProfileSelectorButton
 {
     /// <summary>Shown until the picture is loaded.</summary>
-    [Authored] internal SceneObject _loaderImage = null!;
-    [Authored] internal Image _helmetImage = null!;
+    [Authored]
+    internal SceneObject _loaderImage = null!;
+
+    [Authored]
+    internal Image _helmetImage = null!;
 
     private KivoHelmet _helmet = null!;
     private bool _isActive;
@@ -74,20 +83,28 @@ public sealed class HelmetSelectorButton : ProfileSelectorButton
 
     public void Load()
     {
-        if (_isActive) return;
+        if (_isActive)
+            return;
         _loaderImage.SetActive(true);
-        UIHelpers.LoadImage(_helmet.SpritePath ?? "", _helmetImage, _ =>
-        {
-            _isActive = true;
-            _loaderImage.SetActive(false);
-        }, typeof(HelmetSelectorButton), PriorityLoad.Low);
+        UIHelpers.LoadImage(
+            _helmet.SpritePath ?? "",
+            _helmetImage,
+            _ =>
+            {
+                _isActive = true;
+                _loaderImage.SetActive(false);
+            },
+            typeof(HelmetSelectorButton),
+            PriorityLoad.Low
+        );
     }
 
     public void SetAsSelected(int helmetUID) => ShowSelected(helmetUID == HelmetID);
 
     public override void OnClick()
     {
-        if (!_isActive) return;
+        if (!_isActive)
+            return;
         Owner.HelmetSelector.SetSelectedHelmetID(HelmetID);
         Owner.DisableSelectors(openLastTab: true);
     }
@@ -96,8 +113,11 @@ public sealed class HelmetSelectorButton : ProfileSelectorButton
 public sealed class FlagSelectorButton : ProfileSelectorButton
 {
     /// <inheritdoc cref="HelmetSelectorButton._loaderImage"/>
-    [Authored] internal SceneObject _loaderImage = null!;
-    [Authored] internal Image _flagImage = null!;
+    [Authored]
+    internal SceneObject _loaderImage = null!;
+
+    [Authored]
+    internal Image _flagImage = null!;
 
     private string _path = "";
     private bool _isActive;
@@ -114,20 +134,28 @@ public sealed class FlagSelectorButton : ProfileSelectorButton
 
     public void Load()
     {
-        if (_isActive) return;
+        if (_isActive)
+            return;
         _loaderImage.SetActive(true);
-        UIHelpers.LoadImage(_path, _flagImage, _ =>
-        {
-            _isActive = true;
-            _loaderImage.SetActive(false);
-        }, typeof(FlagSelectorButton), PriorityLoad.Low);
+        UIHelpers.LoadImage(
+            _path,
+            _flagImage,
+            _ =>
+            {
+                _isActive = true;
+                _loaderImage.SetActive(false);
+            },
+            typeof(FlagSelectorButton),
+            PriorityLoad.Low
+        );
     }
 
     public void SetAsSelected(string countryCode) => ShowSelected(countryCode == CountryCode);
 
     public override void OnClick()
     {
-        if (!_isActive) return;
+        if (!_isActive)
+            return;
         Owner.FlagSelector.SetSelectedCountryCode(CountryCode);
         Owner.DisableSelectors(openLastTab: true);
     }

@@ -5,17 +5,46 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Shows a value within a range as a gauge with a number.</summary>
 public class UIProfileGauge : Component
 {
-    [Authored(Optional = true)] internal Image? _gaugeFillImage;
-    [Authored(Optional = true)] internal Label? _valueText;
-    [Authored] internal float _minValue;
-    [Authored] internal float _maxValue = 1f;
-    [Authored] internal string _valueFormat = "0";
+    [Authored(Optional = true)]
+    internal Image? _gaugeFillImage;
 
-    public Image? GaugeFillImage { get => _gaugeFillImage; set => _gaugeFillImage = value; }
-    public Label? ValueText { get => _valueText; set => _valueText = value; }
-    public float MinValue { get => _minValue; set => _minValue = value; }
-    public float MaxValue { get => _maxValue; set => _maxValue = value; }
-    public string ValueFormat { get => _valueFormat; set => _valueFormat = value; }
+    [Authored(Optional = true)]
+    internal Label? _valueText;
+
+    [Authored]
+    internal float _minValue;
+
+    [Authored]
+    internal float _maxValue = 1f;
+
+    [Authored]
+    internal string _valueFormat = "0";
+
+    public Image? GaugeFillImage
+    {
+        get => _gaugeFillImage;
+        set => _gaugeFillImage = value;
+    }
+    public Label? ValueText
+    {
+        get => _valueText;
+        set => _valueText = value;
+    }
+    public float MinValue
+    {
+        get => _minValue;
+        set => _minValue = value;
+    }
+    public float MaxValue
+    {
+        get => _maxValue;
+        set => _maxValue = value;
+    }
+    public string ValueFormat
+    {
+        get => _valueFormat;
+        set => _valueFormat = value;
+    }
 
     public virtual void SetLimits(float min, float max)
     {
@@ -30,7 +59,8 @@ public class UIProfileGauge : Component
 
     public virtual void SetValue(float value)
     {
-        if (_gaugeFillImage != null) _gaugeFillImage.FillAmount = GetFraction(value);
+        if (_gaugeFillImage != null)
+            _gaugeFillImage.FillAmount = GetFraction(value);
         Write(value);
     }
 
@@ -39,6 +69,7 @@ public class UIProfileGauge : Component
 
     protected void Write(float value)
     {
-        if (_valueText != null) _valueText.Text = value.ToString(_valueFormat, CultureInfo.InvariantCulture);
+        if (_valueText != null)
+            _valueText.Text = value.ToString(_valueFormat, CultureInfo.InvariantCulture);
     }
 }

@@ -13,21 +13,45 @@ public sealed class UIProfileRaceStats : Component
 {
     private const int None = -1;
 
-    [Authored(Optional = true)] internal Image? _backGround;
-    [Authored] internal Image _flag = null!;
-    [Authored] internal Label _trackName = null!;
-    [Authored] internal Label _topSpeed = null!;
-    [Authored] internal Label _topSpeedUnit = null!;
-    [Authored] internal Label _personalBest = null!;
+    [Authored(Optional = true)]
+    internal Image? _backGround;
+
+    [Authored]
+    internal Image _flag = null!;
+
+    [Authored]
+    internal Label _trackName = null!;
+
+    [Authored]
+    internal Label _topSpeed = null!;
+
+    [Authored]
+    internal Label _topSpeedUnit = null!;
+
+    [Authored]
+    internal Label _personalBest = null!;
 
     /// <summary>Its text contains the placeholder "%%leagueTier%%".</summary>
-    [Authored] internal LocalizedRichText _leagueToUnlock = null!;
-    [Authored] internal Color _noDataColor = Color.White;
-    [Authored] internal Color _hasDataColor = Color.Red;
-    [Authored] internal Color _unlockedColor = Color.White;
-    [Authored] internal Color _lockedColor = Color.Grey;
-    [Authored] internal SceneObject _unlockedParent = null!;
-    [Authored] internal SceneObject _lockedParent = null!;
+    [Authored]
+    internal LocalizedRichText _leagueToUnlock = null!;
+
+    [Authored]
+    internal Color _noDataColor = Color.White;
+
+    [Authored]
+    internal Color _hasDataColor = Color.Red;
+
+    [Authored]
+    internal Color _unlockedColor = Color.White;
+
+    [Authored]
+    internal Color _lockedColor = Color.Grey;
+
+    [Authored]
+    internal SceneObject _unlockedParent = null!;
+
+    [Authored]
+    internal SceneObject _lockedParent = null!;
 
     private readonly ResourceData _picture = new();
 
@@ -38,7 +62,9 @@ public sealed class UIProfileRaceStats : Component
         UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, typeof(UIProfileRaceStats));
         _trackName.Text = track.LocationKey?.Text ?? "";
 
-        KivoTrackRecords? records = KivoPlayerStats.ContainsTrackRecords(track.UniqueID) ? KivoPlayerStats.GetTrackRecords(track.UniqueID) : null;
+        KivoTrackRecords? records = KivoPlayerStats.ContainsTrackRecords(track.UniqueID)
+            ? KivoPlayerStats.GetTrackRecords(track.UniqueID)
+            : null;
         SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;
         UpdateTopSpeed(records is { TopSpeedKMH: > 0 } ? Convert(records.TopSpeedKMH, unit) : null, LocalizationTools.GetSpeedUnit(unit));
         UpdatePersonalBest(records is null ? None : records.LapTimeMS / 1000f);
@@ -47,7 +73,8 @@ public sealed class UIProfileRaceStats : Component
         _lockedParent.SetActive(isLocked);
         _unlockedParent.SetActive(!isLocked);
         _trackName.Color = isLocked ? _lockedColor : _unlockedColor;
-        if (isLocked) _leagueToUnlock.AddReplacementString("%%leagueTier%%", leagueToUnlock.ToString(CultureInfo.InvariantCulture));
+        if (isLocked)
+            _leagueToUnlock.AddReplacementString("%%leagueTier%%", leagueToUnlock.ToString(CultureInfo.InvariantCulture));
     }
 
     public void UpdateTopSpeed(string? speed, string unit)
@@ -66,7 +93,8 @@ public sealed class UIProfileRaceStats : Component
     public void UpdatePersonalBest(float bestTimeInSeconds)
     {
         int minutes = (int)(bestTimeInSeconds / 60f);
-        _personalBest.Text = bestTimeInSeconds <= 0f ? KivoConstants.NO_TIME_STRING
+        _personalBest.Text =
+            bestTimeInSeconds <= 0f ? KivoConstants.NO_TIME_STRING
             : bestTimeInSeconds > KivoConstants.MAX_TIME ? KivoConstants.MAX_TIME_STRING
             : StringFormattingTools.FormatLapTime(minutes, bestTimeInSeconds - minutes * 60f);
         _personalBest.Color = bestTimeInSeconds <= 0f ? _noDataColor : _hasDataColor;
@@ -76,7 +104,8 @@ public sealed class UIProfileRaceStats : Component
 
     private void ShowPicture(Sprite? picture, object? state)
     {
-        if (_backGround != null && picture != null) _backGround.Sprite = picture;
+        if (_backGround != null && picture != null)
+            _backGround.Sprite = picture;
     }
 
     private static string Convert(int speedKMH, SpeedUnit unit) =>

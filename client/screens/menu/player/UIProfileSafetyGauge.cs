@@ -8,25 +8,52 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     private const float FullTurn = 360f;
 
     // In degrees, clockwise from the top.
-    [Authored] internal float _minAngle = 15f;
-    [Authored] internal float _maxAngle = 345f;
+    [Authored]
+    internal float _minAngle = 15f;
+
+    [Authored]
+    internal float _maxAngle = 345f;
 
     /// <summary>Space between two zones as a fraction of a full turn.</summary>
-    [Authored] internal float _spacingRatio = 0.02f;
-    [Authored] internal Image _badZone = null!;
-    [Authored] internal Image _mediumZone = null!;
-    [Authored] internal Image _goodZone = null!;
-    [Authored] internal Color _badColor = Color.Red;
-    [Authored] internal Color _mediumColor = new(1f, 0.922f, 0.016f);
-    [Authored] internal Color _goodColor = Color.Green;
-    [Authored] internal Color _neutralColor = Color.Grey;
-    [Authored(Optional = true)] internal Image? _steeringWheelImage;
-    [Authored(Optional = true)] internal Sprite? _steeringWheelBadSprite;
-    [Authored(Optional = true)] internal Sprite? _steeringWheelNormalSprite;
-    [Authored(Optional = true)] internal Sprite? _steeringWheelGoodSprite;
+    [Authored]
+    internal float _spacingRatio = 0.02f;
+
+    [Authored]
+    internal Image _badZone = null!;
+
+    [Authored]
+    internal Image _mediumZone = null!;
+
+    [Authored]
+    internal Image _goodZone = null!;
+
+    [Authored]
+    internal Color _badColor = Color.Red;
+
+    [Authored]
+    internal Color _mediumColor = new(1f, 0.922f, 0.016f);
+
+    [Authored]
+    internal Color _goodColor = Color.Green;
+
+    [Authored]
+    internal Color _neutralColor = Color.Grey;
+
+    [Authored(Optional = true)]
+    internal Image? _steeringWheelImage;
+
+    [Authored(Optional = true)]
+    internal Sprite? _steeringWheelBadSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _steeringWheelNormalSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _steeringWheelGoodSprite;
 
     /// <summary>The dial's hand, which points to the rating.</summary>
-    [Authored] internal Transform _pingHolder = null!;
+    [Authored]
+    internal Transform _pingHolder = null!;
 
     private bool _areSettingsFetched;
     private bool _initialized;
@@ -40,12 +67,16 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     /// <param name="value">From 0 to 1.</param>
     public override void SetValue(float value)
     {
-        if (!FetchSettings()) return;
+        if (!FetchSettings())
+            return;
         DrawZones();
         bool isBad = value < _badSafetyRatingLimit;
         bool isGood = value >= _goodSafetyRatingLimit;
         if (_steeringWheelImage != null)
-            _steeringWheelImage.Sprite = isBad ? _steeringWheelBadSprite : isGood ? _steeringWheelGoodSprite : _steeringWheelNormalSprite;
+            _steeringWheelImage.Sprite =
+                isBad ? _steeringWheelBadSprite
+                : isGood ? _steeringWheelGoodSprite
+                : _steeringWheelNormalSprite;
         _badZone.Color = _badColor;
         _mediumZone.Color = isBad ? _neutralColor : _mediumColor;
         _goodZone.Color = isGood ? _goodColor : _neutralColor;
@@ -56,12 +87,14 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
 
     protected override void OnEnable()
     {
-        if (FetchSettings()) DrawZones();
+        if (FetchSettings())
+            DrawZones();
     }
 
     private void DrawZones()
     {
-        if (_initialized) return;
+        if (_initialized)
+            return;
         _initialized = true;
         SetZone(_badZone, 0f, _badSafetyRatingLimit, _spacingRatio);
         SetZone(_mediumZone, _badSafetyRatingLimit, _goodSafetyRatingLimit, _spacingRatio);
@@ -77,7 +110,8 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
 
     private bool FetchSettings()
     {
-        if (_areSettingsFetched) return true;
+        if (_areSettingsFetched)
+            return true;
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
         {
             Logger.LogError(nameof(UIProfileSafetyGauge), $"Failed to retrieve {nameof(KivoGameSettingsCatalog)}");

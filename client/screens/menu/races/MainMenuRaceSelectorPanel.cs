@@ -11,15 +11,27 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
     private const string _unknownRaceName = "UNKNOWN";
     private const string _filterAllOptionLabel = "All";
 
-    [Authored] internal DropDown _trackFilterDropDown = null!;
-    [Authored] internal DropDown _gameModeFilterDropDown = null!;
-    [Authored] internal DropDown _segmentFilterDropDown = null!;
-    [Authored] internal Transform _raceListGridRoot = null!;
+    [Authored]
+    internal DropDown _trackFilterDropDown = null!;
+
+    [Authored]
+    internal DropDown _gameModeFilterDropDown = null!;
+
+    [Authored]
+    internal DropDown _segmentFilterDropDown = null!;
+
+    [Authored]
+    internal Transform _raceListGridRoot = null!;
 
     /// <summary>Template for each race.</summary>
-    [Authored] internal RaceSelectorItem _raceGridItemTemplate = null!;
-    [Authored] internal Button _startRaceButton = null!;
-    [Authored] internal MainMenuRaceSelector _raceSelector = null!;
+    [Authored]
+    internal RaceSelectorItem _raceGridItemTemplate = null!;
+
+    [Authored]
+    internal Button _startRaceButton = null!;
+
+    [Authored]
+    internal MainMenuRaceSelector _raceSelector = null!;
 
     private readonly List<RaceSelectorItem> _raceGridItems = [];
 
@@ -36,12 +48,18 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
-        if (_initialized) return;
+        if (_initialized)
+            return;
         _initialized = true;
         _raceSelector.UpdateDataFromCatalogValues();
         Fill(_trackFilterDropDown, _tracksData, _raceSelector.TrackList, static track => track.Name);
         Fill(_gameModeFilterDropDown, _gameModesData, [DunvikGameModes.Single, DunvikGameModes.GrandPrix], static mode => $"{mode}");
-        Fill(_segmentFilterDropDown, _segmentsData, Enumerable.Range(0, (int)SegmentType.Count).Select(static segment => (SegmentType)segment), static segment => $"{segment}");
+        Fill(
+            _segmentFilterDropDown,
+            _segmentsData,
+            Enumerable.Range(0, (int)SegmentType.Count).Select(static segment => (SegmentType)segment),
+            static segment => $"{segment}"
+        );
         PopulateRaceList();
     }
 
@@ -50,13 +68,15 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
         ClearRaceList();
         UpdateTrackFilterValue(_trackFilterDropDown.Value);
         UpdateGameModeFilterValue(_gameModeFilterDropDown.Value);
-        foreach (KivoRace race in _raceSelector.FindRacesWithFilters() ?? []) AddRaceListItem(race);
+        foreach (KivoRace race in _raceSelector.FindRacesWithFilters() ?? [])
+            AddRaceListItem(race);
     }
 
     public void ClearRaceList()
     {
         _raceGridItemTemplate.Hide();
-        foreach (RaceSelectorItem item in _raceGridItems) item.Destroy();
+        foreach (RaceSelectorItem item in _raceGridItems)
+            item.Destroy();
         _raceGridItems.Clear();
         SelectRace(_unknownRaceID);
     }
@@ -78,25 +98,32 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 
     public void UpdateTrackFilterValue(int value)
     {
-        if (_tracksData.TryGetValue(value, out KivoTrack? track)) _raceSelector.SetTrackFilter(track.UniqueID);
-        else _raceSelector.RemoveTrackFilter();
+        if (_tracksData.TryGetValue(value, out KivoTrack? track))
+            _raceSelector.SetTrackFilter(track.UniqueID);
+        else
+            _raceSelector.RemoveTrackFilter();
     }
 
     public void UpdateGameModeFilterValue(int value)
     {
-        if (_gameModesData.TryGetValue(value, out DunvikGameModes mode)) _raceSelector.SetGameModeFilter(mode);
-        else _raceSelector.RemoveGameModeFilter();
+        if (_gameModesData.TryGetValue(value, out DunvikGameModes mode))
+            _raceSelector.SetGameModeFilter(mode);
+        else
+            _raceSelector.RemoveGameModeFilter();
     }
 
     public void UpdateSegmentFilterValue(int value)
     {
-        if (_segmentsData.TryGetValue(value, out SegmentType segment)) _raceSelector.SetSegmentFilter(segment);
-        else _raceSelector.RemoveSegmentFilter();
+        if (_segmentsData.TryGetValue(value, out SegmentType segment))
+            _raceSelector.SetSegmentFilter(segment);
+        else
+            _raceSelector.RemoveSegmentFilter();
     }
 
     // Bound to the controls.
 
     public void OnTrackFilterValueChange(int value) => PopulateRaceList();
+
     public void OnGameModeFilterValueChange(int value) => PopulateRaceList();
 
     public void OnSegmentFilterValueChange(int value)
@@ -106,6 +133,7 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
     }
 
     public void OnStartRaceButtonPressed() => _raceSelector.StartSelectedRace(_selectedRaceId);
+
     public void OnBackPressed() => Back();
 
     protected override void OnDestroy()
@@ -129,8 +157,11 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 /// <summary>A race in the list.</summary>
 public sealed class RaceSelectorItem : Component
 {
-    [Authored] internal MainMenuRaceSelectorPanel _raceSelectorPanel = null!;
-    [Authored] internal Label _raceNameText = null!;
+    [Authored]
+    internal MainMenuRaceSelectorPanel _raceSelectorPanel = null!;
+
+    [Authored]
+    internal Label _raceNameText = null!;
 
     private string _raceName = "Unnamed";
     private int _raceId = -1;
@@ -139,8 +170,11 @@ public sealed class RaceSelectorItem : Component
     public int RaceId => _raceId;
 
     public void SetRaceId(int id) => _raceId = id;
+
     public void SetRaceName(string name) => _raceNameText.Text = _raceName = name;
+
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     // Bound to the button.

@@ -17,8 +17,8 @@ public sealed class HalloweenGyroButton : Component
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
 
-    public bool CanPlayerEnterHalloweenEvent() => _halloweenSeasonDescription?.IsAnyRestrictionBlocking(
-        KivoPlayerProfile.Current, defaultReturnValue: true) == false;
+    public bool CanPlayerEnterHalloweenEvent() =>
+        _halloweenSeasonDescription?.IsAnyRestrictionBlocking(KivoPlayerProfile.Current, defaultReturnValue: true) == false;
 
     // Bound to the button.
     public void OnButtonClicked()
@@ -47,9 +47,12 @@ public sealed class HalloweenGyroButton : Component
             seasons.AgentEnded += OnAgentEnded;
             seasons.AgentStarted += OnAgentStarted;
         }
-        else Logger.LogError(nameof(HalloweenGyroButton), "No seasonal manager found to link agent start event");
-        if (events.IsSeasonOnGoing(_halloweenSeasonDescription)) InitializeButton();
-        else SceneObject.SetActive(false);
+        else
+            Logger.LogError(nameof(HalloweenGyroButton), "No seasonal manager found to link agent start event");
+        if (events.IsSeasonOnGoing(_halloweenSeasonDescription))
+            InitializeButton();
+        else
+            SceneObject.SetActive(false);
     }
 
     protected override void OnDestroy()
@@ -60,25 +63,31 @@ public sealed class HalloweenGyroButton : Component
             seasons.AgentEnded -= OnAgentEnded;
             seasons.AgentStarted -= OnAgentStarted;
         }
-        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnNavigatorFocusChangedEvent;
-        if (GPEventManager.TryGetInstance is { } events) events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
+        if (MainMenuNavigator.TryGetInstance is { } navigator)
+            navigator.ChangeFocusEvent -= OnNavigatorFocusChangedEvent;
+        if (GPEventManager.TryGetInstance is { } events)
+            events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
     }
 
     private void InitializeButton()
     {
         SceneObject.SetActive(true);
-        if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent += OnNavigatorFocusChangedEvent;
-        else Logger.LogError(nameof(HalloweenGyroButton), "No main menu navigator found to link focus changed event");
+        if (MainMenuNavigator.TryGetInstance is { } navigator)
+            navigator.ChangeFocusEvent += OnNavigatorFocusChangedEvent;
+        else
+            Logger.LogError(nameof(HalloweenGyroButton), "No main menu navigator found to link focus changed event");
     }
 
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (IsOfSeason(agent)) InitializeButton();
+        if (IsOfSeason(agent))
+            InitializeButton();
     }
 
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
-        if (IsOfSeason(agent)) EngineObject.Destroy(SceneObject);
+        if (IsOfSeason(agent))
+            EngineObject.Destroy(SceneObject);
     }
 
     /// <summary>Returns whether the agent belongs to the ongoing phase of the Halloween season.</summary>
@@ -87,22 +96,29 @@ public sealed class HalloweenGyroButton : Component
     private void OnNavigatorFocusChangedEvent(MainMenuNavigatorButton? button)
     {
         SceneObject.SetActive(button?.Page == MainMenuPage.Duel);
-        if (GPEventManager.TryGetInstance is not { } events) return;
+        if (GPEventManager.TryGetInstance is not { } events)
+            return;
         // Don't open the season after the player has gone to another page.
         events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
-        if (button?.Page != MainMenuPage.Event || !_eventFocusAsked) return;
+        if (button?.Page != MainMenuPage.Event || !_eventFocusAsked)
+            return;
         _eventFocusAsked = false;
-        if (events.AreSeasonOverviewProfilesRetrieved) OnSeasonOverviewProfilesRetrieved();
-        else events.SeasonOverviewProfilesRetrieved += OnSeasonOverviewProfilesRetrieved;
+        if (events.AreSeasonOverviewProfilesRetrieved)
+            OnSeasonOverviewProfilesRetrieved();
+        else
+            events.SeasonOverviewProfilesRetrieved += OnSeasonOverviewProfilesRetrieved;
     }
 
     private void OnSeasonOverviewProfilesRetrieved()
     {
-        if (GPEventManager.TryGetInstance is not { } events || _halloweenSeasonDescription is not { } season) return;
+        if (GPEventManager.TryGetInstance is not { } events || _halloweenSeasonDescription is not { } season)
+            return;
         events.SeasonOverviewProfilesRetrieved -= OnSeasonOverviewProfilesRetrieved;
         GPEventSeasonOverviewProfile? profile = events.GetSeasonOverviewProfile(HALLOWEEN_SEASON_UID);
-        if (profile is not { IsRegistered: true } && !CanPlayerEnterHalloweenEvent()) return;
+        if (profile is not { IsRegistered: true } && !CanPlayerEnterHalloweenEvent())
+            return;
         Menu?.GPEventPanel?.OpenSeasonGetProfilesSubPanel(HALLOWEEN_SEASON_UID);
-        if (profile is not { SeasonPassAcquired: true } && SeasonPassHelper.IsEventPassForSale(season)) SeasonPassHelper.OpenShopPopUpForSeasonPass(HALLOWEEN_SEASON_UID);
+        if (profile is not { SeasonPassAcquired: true } && SeasonPassHelper.IsEventPassForSale(season))
+            SeasonPassHelper.OpenShopPopUpForSeasonPass(HALLOWEEN_SEASON_UID);
     }
 }

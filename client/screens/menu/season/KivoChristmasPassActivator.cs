@@ -9,16 +9,21 @@ public sealed class KivoChristmasPassActivator : Component
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 2f;
 
-    [Authored] internal List<Component> _componentsToDisable = [];
+    [Authored]
+    internal List<Component> _componentsToDisable = [];
 
     private float _updateTimer;
     private KivoChristmasPassDescription? _kivoChristmasPassDescription;
 
     public void CheckChristmasPassAvailability()
     {
-        _kivoChristmasPassDescription ??= DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoChristmasPassDescription;
-        if (_kivoChristmasPassDescription is null) Logger.LogError(nameof(KivoChristmasPassActivator), "Unable to get Kivo christmas pass description.");
-        if (_kivoChristmasPassDescription?.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow()) != true) DisableObject();
+        _kivoChristmasPassDescription ??= DatabaseManager
+            .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+            ?.Description?.KivoChristmasPassDescription;
+        if (_kivoChristmasPassDescription is null)
+            Logger.LogError(nameof(KivoChristmasPassActivator), "Unable to get Kivo christmas pass description.");
+        if (_kivoChristmasPassDescription?.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow()) != true)
+            DisableObject();
     }
 
     protected override void OnWake()
@@ -28,28 +33,33 @@ public sealed class KivoChristmasPassActivator : Component
             Logger.LogError(nameof(KivoChristmasPassActivator), "No database manager found.");
             DisableObject();
         }
-        else if (database.IsDatabaseLoaded) CheckChristmasPassAvailability();
-        else database.LoadedEvent += OnDatabaseLoaded;
+        else if (database.IsDatabaseLoaded)
+            CheckChristmasPassAvailability();
+        else
+            database.LoadedEvent += OnDatabaseLoaded;
     }
 
     protected override void OnFrame()
     {
         _updateTimer += Clock.UnscaledFrameTime;
-        if (_updateTimer <= DISABLE_CHECK_COOLDOWN_SECONDS) return;
+        if (_updateTimer <= DISABLE_CHECK_COOLDOWN_SECONDS)
+            return;
         _updateTimer -= DISABLE_CHECK_COOLDOWN_SECONDS;
         CheckChristmasPassAvailability();
     }
 
     protected override void OnDestroy()
     {
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= OnDatabaseLoaded;
         _kivoChristmasPassDescription = null;
         _componentsToDisable.Clear();
     }
 
     private void OnDatabaseLoaded()
     {
-        if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
+        if (DatabaseManager.TryGetInstance is { } database)
+            database.LoadedEvent -= OnDatabaseLoaded;
         CheckChristmasPassAvailability();
     }
 
@@ -57,8 +67,10 @@ public sealed class KivoChristmasPassActivator : Component
     {
         foreach (Component component in _componentsToDisable)
         {
-            if (component == null) continue;
-            if (component is PopupWidget { IsOpen: true } window) window.Hide();
+            if (component == null)
+                continue;
+            if (component is PopupWidget { IsOpen: true } window)
+                window.Hide();
             component.Enabled = false;
         }
         SceneObject.SetActive(false);

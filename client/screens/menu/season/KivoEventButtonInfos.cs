@@ -13,12 +13,20 @@ public sealed class KivoEventButtonInfos : Component
     private const string TimePlaceholder = "%%time%%";
 
     // Countdown texts: until the next grand prix, until the end of the current grand prix, and until the season begins.
-    [Authored] internal LocalizedString _previewLocalizedUID = new();
-    [Authored] internal LocalizedString _endLocalizedUID = new();
-    [Authored] internal LocalizedString _previewSeasonLocalizedUID = new();
+    [Authored]
+    internal LocalizedString _previewLocalizedUID = new();
 
-    [Authored(Optional = true)] internal Image? _flag;
-    [Authored(Optional = true)] internal Image? _flagHighLighted;
+    [Authored]
+    internal LocalizedString _endLocalizedUID = new();
+
+    [Authored]
+    internal LocalizedString _previewSeasonLocalizedUID = new();
+
+    [Authored(Optional = true)]
+    internal Image? _flag;
+
+    [Authored(Optional = true)]
+    internal Image? _flagHighLighted;
 
     private readonly List<GPEventSeasonAgent> _currentSeasonAgents = [];
     private readonly List<GPEventSeasonAgent> _tmpSeasonAgents = [];
@@ -36,7 +44,8 @@ public sealed class KivoEventButtonInfos : Component
 
     public void UpdateButtonStatus()
     {
-        if (SeasonalManager.TryGetInstance is not { } seasons) return;
+        if (SeasonalManager.TryGetInstance is not { } seasons)
+            return;
         seasons.RetrieveOngoingSeasonalAgents(_currentSeasonAgents);
         // Seasons without an end have no countdown: prefer the others.
         if (_currentSeasonAgents.Exists(static agent => agent.UtcEnd < DateTime.MaxValue))
@@ -44,12 +53,19 @@ public sealed class KivoEventButtonInfos : Component
         CurSeasonAgent = GPEventHelper.GetPrioritaryAgent(_tmpSeasonAgents, _currentSeasonAgents, out SeasonalContentPhase phase);
         _mainMenubutton._button.Interactable = CurSeasonAgent is not null;
         // Remove the flag of the previous event.
-        if (phase != SeasonalContentPhase.Ongoing) SetFlagImageByTrack(null);
+        if (phase != SeasonalContentPhase.Ongoing)
+            SetFlagImageByTrack(null);
         switch (phase)
         {
-            case SeasonalContentPhase.Ongoing: ShowEvent(); break;
-            case SeasonalContentPhase.Preview: CountDown(CurSeasonAgent!.UtcEnd, _previewSeasonLocalizedUID); break;
-            default: HideAll(); break;
+            case SeasonalContentPhase.Ongoing:
+                ShowEvent();
+                break;
+            case SeasonalContentPhase.Preview:
+                CountDown(CurSeasonAgent!.UtcEnd, _previewSeasonLocalizedUID);
+                break;
+            default:
+                HideAll();
+                break;
         }
     }
 
@@ -61,7 +77,8 @@ public sealed class KivoEventButtonInfos : Component
             seasons.AgentStarted += OnAgentStarted;
             seasons.AgentRemoved += UpdateButtonStatus;
         }
-        if (GPEventManager.TryGetInstance is not { } events) return;
+        if (GPEventManager.TryGetInstance is not { } events)
+            return;
         events.SeriesEventSendScore += UpdateButtonStatus;
         events.SeriesEventJoined += UpdateButtonStatus;
     }
@@ -76,14 +93,16 @@ public sealed class KivoEventButtonInfos : Component
             seasons.AgentStarted -= OnAgentStarted;
             seasons.AgentRemoved -= UpdateButtonStatus;
         }
-        if (GPEventManager.TryGetInstance is not { } events) return;
+        if (GPEventManager.TryGetInstance is not { } events)
+            return;
         events.SeriesEventSendScore -= UpdateButtonStatus;
         events.SeriesEventJoined -= UpdateButtonStatus;
     }
 
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
-        if (agent is KivoEventAgent) UpdateButtonStatus();
+        if (agent is KivoEventAgent)
+            UpdateButtonStatus();
     }
 
     /// <summary>
@@ -92,7 +111,8 @@ public sealed class KivoEventButtonInfos : Component
     /// </summary>
     private void ShowEvent()
     {
-        if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events) return;
+        if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events)
+            return;
         SeasonalContentCatalog catalog = events.SeasonalContentCatalog;
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         bool isAhead = false;
@@ -111,16 +131,19 @@ public sealed class KivoEventButtonInfos : Component
         }
         SetFlagImageByTrack(shown.GetFirstTrack(out _));
         DateTime date = shown.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, isAhead ? SeasonalPhaseEvent.Start : SeasonalPhaseEvent.End);
-        if (CountDown(date, isAhead ? _previewLocalizedUID : _endLocalizedUID)) _mainMenubutton.ShowButtonGlow();
+        if (CountDown(date, isAhead ? _previewLocalizedUID : _endLocalizedUID))
+            _mainMenubutton.ShowButtonGlow();
     }
 
     private void SetFlagImageByTrack(KivoTrack? track)
     {
         foreach (Image? flag in (ReadOnlySpan<Image?>)[_flag, _flagHighLighted])
         {
-            if (flag == null) continue;
+            if (flag == null)
+                continue;
             flag.SceneObject.SetActive(track is not null);
-            if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(KivoEventButtonInfos), PriorityLoad.High);
+            if (track is not null)
+                UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(KivoEventButtonInfos), PriorityLoad.High);
         }
     }
 
@@ -152,7 +175,12 @@ public sealed class KivoEventButtonInfos : Component
         while (remaining > TimeSpan.Zero)
         {
             remaining = date - SeasonalManager.GetSeasonalUTCNow();
-            _mainMenubutton.ShowMessage(TimePlaceholder, LocalizationTools.WriteDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace), "", text.Identifier);
+            _mainMenubutton.ShowMessage(
+                TimePlaceholder,
+                LocalizationTools.WriteDDHHMMSS(remaining, LocalizationTools.TimeSeparator.NonBreakingSpace),
+                "",
+                text.Identifier
+            );
             yield return second;
         }
     }

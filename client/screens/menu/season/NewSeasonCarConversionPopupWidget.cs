@@ -13,17 +13,25 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 {
     private const string NamePlaceholder = "%%playerNickname%%";
 
-    [Authored] internal SceneObject _closeButton = null!;
+    [Authored]
+    internal SceneObject _closeButton = null!;
 
     // The first two steps: one for all players, one for owners of a team's car.
-    [Authored] internal SceneObject _genericCarCollectionUI = null!;
-    [Authored] internal SceneObject _officialCarCollectionUI = null!;
+    [Authored]
+    internal SceneObject _genericCarCollectionUI = null!;
 
-    [Authored] internal LocalizedRichText _genericConversionHeader = null!;
-    [Authored] internal LocalizedRichText _carOwnerConversionHeader = null!;
+    [Authored]
+    internal SceneObject _officialCarCollectionUI = null!;
+
+    [Authored]
+    internal LocalizedRichText _genericConversionHeader = null!;
+
+    [Authored]
+    internal LocalizedRichText _carOwnerConversionHeader = null!;
 
     /// <summary>Texts about the season's offer, one below each step.</summary>
-    [Authored] internal LocalizedRichText[] _offers = [];
+    [Authored]
+    internal LocalizedRichText[] _offers = [];
 
     private bool _leadsToOffer;
 
@@ -31,12 +39,20 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     {
         base.Show();
         // Players who haven't chosen a name aren't greeted with the default one.
-        string name = GameManager.TryGetInstance?.PlayerProfile is { Nickname.Length: > 0 } ? NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "" : "";
-        bool hasName = name.Length > 0 && name != DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultNickname;
+        string name = GameManager.TryGetInstance?.PlayerProfile is { Nickname.Length: > 0 }
+            ? NicknameManager.TryGetInstance?.RetrieveOwnName() ?? ""
+            : "";
+        bool hasName =
+            name.Length > 0
+            && name
+                != DatabaseManager
+                    .TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()
+                    ?.Description?.KivoPlayerProfileSettings.DefaultNickname;
         foreach (LocalizedRichText header in (ReadOnlySpan<LocalizedRichText>)[_genericConversionHeader, _carOwnerConversionHeader])
         {
             header.SceneObject.SetActive(hasName);
-            if (hasName) header.AddReplacementString(NamePlaceholder, Label.WithoutTags(name));
+            if (hasName)
+                header.AddReplacementString(NamePlaceholder, Label.WithoutTags(name));
         }
         if (!IsNewPlayerFirstLaunch())
         {
@@ -45,8 +61,10 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
         // New players have nothing from an earlier season, so they skip both steps. They only see the last page, and only if they own a team's car.
-        if (IsOfficalCarOwner()) _closeButton.SetActive(true);
-        else DeletePopup();
+        if (IsOfficalCarOwner())
+            _closeButton.SetActive(true);
+        else
+            DeletePopup();
     }
 
     /// <summary>Announces the season's offer in the popup. When the popup is closed, the offer opens in the shop.</summary>
@@ -59,7 +77,8 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             offer.SetUniqueId(showDefaultOffer ? "SEASON_OFFER" : "SEASON_HELMET");
             offer.SceneObject.SetActive(true);
         }
-        if (!IsOpen) OpenOffer();
+        if (!IsOpen)
+            OpenOffer();
     }
 
     public static bool IsNewPlayerFirstLaunch() =>
@@ -99,15 +118,19 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
         Hide();
         SceneObject.SetActive(false);
         EngineObject.Destroy(SceneObject);
-        if (_leadsToOffer) OpenOffer();
+        if (_leadsToOffer)
+            OpenOffer();
     }
 
     /// <summary>Does the same as the button of the current step. If no step is shown, closes the popup.</summary>
     public override void OnBack()
     {
-        if (_genericCarCollectionUI.ActiveSelf) OnCollectGenericCarsClicked();
-        else if (_officialCarCollectionUI.ActiveSelf) OnCollectOfficialCarsClicked();
-        else OnClosePopupClicked();
+        if (_genericCarCollectionUI.ActiveSelf)
+            OnCollectGenericCarsClicked();
+        else if (_officialCarCollectionUI.ActiveSelf)
+            OnCollectOfficialCarsClicked();
+        else
+            OnClosePopupClicked();
     }
 
     private static void OpenOffer() => Shop.UI.ShopMenuPanel.Open(ShopSectionCategory.OfferTab);

@@ -13,10 +13,17 @@ public sealed class KivoAudioPanel : BaseUIHandler
     private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT";
     private const string Off = "COMMON_OPTION_OFF";
 
-    [Authored] internal Slider _musicSlider = null!;
-    [Authored] internal Slider _soundSlider = null!;
-    [Authored] internal Label _musicValueLabel = null!;
-    [Authored] internal Label _soundValueLabel = null!;
+    [Authored]
+    internal Slider _musicSlider = null!;
+
+    [Authored]
+    internal Slider _soundSlider = null!;
+
+    [Authored]
+    internal Label _musicValueLabel = null!;
+
+    [Authored]
+    internal Label _soundValueLabel = null!;
 
     /// <summary>Whether changing a slider plays a sound. False until the sliders show the stored volumes.</summary>
     private bool _initialized;
@@ -30,7 +37,8 @@ public sealed class KivoAudioPanel : BaseUIHandler
     {
         PlaySound();
         float volume = _musicSlider.NormalizedValue;
-        if (Preferences is { } preferences) preferences.MusicVolume = volume;
+        if (Preferences is { } preferences)
+            preferences.MusicVolume = volume;
         ShowValue(_musicValueLabel, _musicSlider);
         AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.Music, volume);
     }
@@ -39,7 +47,8 @@ public sealed class KivoAudioPanel : BaseUIHandler
     {
         PlaySound();
         float volume = _soundSlider.NormalizedValue;
-        if (Preferences is { } preferences) preferences.SoundVolume = preferences.UISoundVolume = volume;
+        if (Preferences is { } preferences)
+            preferences.SoundVolume = preferences.UISoundVolume = volume;
         ShowValue(_soundValueLabel, _soundSlider);
         AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.Sound, volume);
         AudioMixerManager.TryGetInstance?.SetAudioMixerVolume(AudioMixerType.UI, volume);
@@ -47,17 +56,26 @@ public sealed class KivoAudioPanel : BaseUIHandler
 
     public void OnMixerVolumeChanged(AudioMixerType type, float normalizedValue)
     {
-        if (type == AudioMixerType.Music) Set(_musicSlider, _musicValueLabel, normalizedValue);
-        else if (type == AudioMixerType.Sound) Set(_soundSlider, _soundValueLabel, normalizedValue);
+        if (type == AudioMixerType.Music)
+            Set(_musicSlider, _musicValueLabel, normalizedValue);
+        else if (type == AudioMixerType.Sound)
+            Set(_soundSlider, _soundValueLabel, normalizedValue);
     }
 
     // Bound to the button.
-    public void OnDefaultValueButton() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValueDialog, OnDefaultValueConfirm,
-        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    public void OnDefaultValueButton() =>
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(
+            DefaultValueDialog,
+            OnDefaultValueConfirm,
+            removeCloseButton: false,
+            removeDefaultButton: false,
+            shouldCloseMessageBoardAfterClick: true
+        );
 
     public void OnDefaultValueConfirm(MessageBoardButton button)
     {
-        if (button.Result != DialogButtonResult.Confirm) return;
+        if (button.Result != DialogButtonResult.Confirm)
+            return;
         _musicSlider.SetWithoutNotify(_musicSlider.MaxValue);
         _soundSlider.SetWithoutNotify(_soundSlider.MaxValue);
         OnMusicSliderChanged(1f);
@@ -72,7 +90,8 @@ public sealed class KivoAudioPanel : BaseUIHandler
         Set(_soundSlider, _soundValueLabel, Preferences?.SoundVolume ?? 1f);
         _musicSlider.ValueChanged.AddListener(OnMusicSliderChanged);
         _soundSlider.ValueChanged.AddListener(OnSoundSliderChanged);
-        if (AudioMixerManager.TryGetInstance is { } mixers) mixers.MixerVolumeChanged += OnMixerVolumeChanged;
+        if (AudioMixerManager.TryGetInstance is { } mixers)
+            mixers.MixerVolumeChanged += OnMixerVolumeChanged;
         _initialized = true;
     }
 
@@ -82,7 +101,8 @@ public sealed class KivoAudioPanel : BaseUIHandler
         base.OnDisable();
         _musicSlider.ValueChanged.RemoveListener(OnMusicSliderChanged);
         _soundSlider.ValueChanged.RemoveListener(OnSoundSliderChanged);
-        if (AudioMixerManager.TryGetInstance is { } mixers) mixers.MixerVolumeChanged -= OnMixerVolumeChanged;
+        if (AudioMixerManager.TryGetInstance is { } mixers)
+            mixers.MixerVolumeChanged -= OnMixerVolumeChanged;
         StoredPrefsHelper.Save();
     }
 
@@ -102,6 +122,7 @@ public sealed class KivoAudioPanel : BaseUIHandler
 
     private void PlaySound()
     {
-        if (_initialized) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
+        if (_initialized)
+            UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
     }
 }

@@ -9,14 +9,19 @@ public sealed class KivoLanguagesMenu : Component
     private const int ButtonsPerRow = 4;
 
     /// <summary>Template for the buttons, whose colours show which language is selected.</summary>
-    [Authored] internal SwapableColorButton _templateButton = null!;
-    [Authored] internal UiRect _root = null!;
+    [Authored]
+    internal SwapableColorButton _templateButton = null!;
+
+    [Authored]
+    internal UiRect _root = null!;
 
     /// <summary>Template for each row of buttons.</summary>
-    [Authored(Optional = true)] internal HorizontalLayout? _horizontalLayout;
+    [Authored(Optional = true)]
+    internal HorizontalLayout? _horizontalLayout;
 
     /// <summary>Shows the name of the current language outside this menu.</summary>
-    [Authored(Optional = true)] internal Label? _panelButtonText;
+    [Authored(Optional = true)]
+    internal Label? _panelButtonText;
 
     private readonly List<ButtonContainer> _buttons = [];
     private readonly List<HorizontalLayout> _rows = [];
@@ -25,28 +30,35 @@ public sealed class KivoLanguagesMenu : Component
 
     public void Init()
     {
-        if (_horizontalLayout == null) return;
+        if (_horizontalLayout == null)
+            return;
         ClearButtons();
         LanguageManager languages = LanguageManager.Instance;
         _availableLanguages = languages.AvailableLanguages;
         foreach (string code in _availableLanguages)
         {
-            if (!languages.IsWhiteListed(code)) continue;
-            if (_buttons.Count % ButtonsPerRow == 0) _rows.Add(Copy(_horizontalLayout, _root));
+            if (!languages.IsWhiteListed(code))
+                continue;
+            if (_buttons.Count % ButtonsPerRow == 0)
+                _rows.Add(Copy(_horizontalLayout, _root));
             Zorvik.Localization.Localization? texts = null;
             languages.Catalog?.Localizations.TryGetValue(code, out texts);
             SwapableColorButton button = Copy(_templateButton, _rows[^1].Transform);
-            button._text!.Text = texts?.HasString(LANGUAGE_NAME_UID) == true ? texts.GetString(LANGUAGE_NAME_UID) : texts?.LocalizedName ?? code;
+            button._text!.Text =
+                texts?.HasString(LANGUAGE_NAME_UID) == true ? texts.GetString(LANGUAGE_NAME_UID) : texts?.LocalizedName ?? code;
             _buttons.Add(new ButtonContainer(button, code, texts?.LocalizedName ?? code, this));
-            if (code == languages.SelectedLanguageCode) Select(_buttons.Count - 1);
+            if (code == languages.SelectedLanguageCode)
+                Select(_buttons.Count - 1);
         }
     }
 
     public void ClearButtons()
     {
-        foreach (ButtonContainer container in _buttons) container.Clear();
+        foreach (ButtonContainer container in _buttons)
+            container.Clear();
         foreach (HorizontalLayout row in _rows)
-            if (row != null) Destroy(row.SceneObject);
+            if (row != null)
+                Destroy(row.SceneObject);
         _buttons.Clear();
         _rows.Clear();
         _currentLanguageButtonIndex = -1;
@@ -55,7 +67,8 @@ public sealed class KivoLanguagesMenu : Component
     /// <param name="code">Code of a language that has a button in this menu.</param>
     public void ChangeLanguage(string code)
     {
-        if (_currentLanguageButtonIndex >= 0) _buttons[_currentLanguageButtonIndex].Show(false);
+        if (_currentLanguageButtonIndex >= 0)
+            _buttons[_currentLanguageButtonIndex].Show(false);
         Select(_buttons.FindIndex(container => container.LanguageCode == code));
         LanguageManager.Instance.ChangeLanguage(code, save: true);
     }
@@ -68,7 +81,8 @@ public sealed class KivoLanguagesMenu : Component
 
     protected override void OnDestroy() => ClearButtons();
 
-    private static T Copy<T>(T template, Transform parent) where T : Component
+    private static T Copy<T>(T template, Transform parent)
+        where T : Component
     {
         T copy = Clone(template, parent);
         copy.SceneObject.SetActive(true);
@@ -79,7 +93,8 @@ public sealed class KivoLanguagesMenu : Component
     {
         _currentLanguageButtonIndex = index;
         _buttons[index].Show(true);
-        if (_panelButtonText != null) _panelButtonText.Text = _buttons[index].LocalizedLanguage;
+        if (_panelButtonText != null)
+            _panelButtonText.Text = _buttons[index].LocalizedLanguage;
     }
 
     /// <summary>The button that selects a language.</summary>
@@ -104,7 +119,8 @@ public sealed class KivoLanguagesMenu : Component
 
         public void Clear()
         {
-            if (_button != null) _button.Button?.Clicked.RemoveAllListeners();
+            if (_button != null)
+                _button.Button?.Clicked.RemoveAllListeners();
         }
 
         private void OnClicked() => _menu.ChangeLanguage(LanguageCode);

@@ -11,10 +11,17 @@ public sealed class KivoOtherSettingsPanel : Component
     private const string LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
 
     /// <summary>Switches analytics on or off.</summary>
-    [Authored] internal Button _analyticsEnabler = null!;
-    [Authored] internal LocalizedRichText _analyticsEnablerValue = null!;
-    [Authored(Optional = true)] internal Button? _hapticsEnabler;
-    [Authored(Optional = true)] internal LocalizedRichText? _hapticsEnablerValue;
+    [Authored]
+    internal Button _analyticsEnabler = null!;
+
+    [Authored]
+    internal LocalizedRichText _analyticsEnablerValue = null!;
+
+    [Authored(Optional = true)]
+    internal Button? _hapticsEnabler;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _hapticsEnablerValue;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static bool AreAnalyticsAllowed => Player is { AnalyticsEnabled: true };
@@ -22,26 +29,31 @@ public sealed class KivoOtherSettingsPanel : Component
     /// <summary>Switches analytics on or off. The button is disabled until the services have responded.</summary>
     public void AskForToggleAnalytics()
     {
-        if (AnalyticsManager.TryGetInstance is not { } analytics) return;
+        if (AnalyticsManager.TryGetInstance is not { } analytics)
+            return;
         _analyticsEnabler.Interactable = false;
         analytics.TogglePlayerAnalyticsEnabled(denyAnalytics: AreAnalyticsAllowed, OnPreferenceUpdated);
     }
 
     public void OnPreferenceUpdated(bool isSuccess)
     {
-        if (_analyticsEnabler == null) return;
+        if (_analyticsEnabler == null)
+            return;
         _analyticsEnabler.Interactable = true;
-        if (isSuccess) ShowAnalytics();
+        if (isSuccess)
+            ShowAnalytics();
     }
 
     public void AskForToggleHaptics()
     {
-        if (_hapticsEnabler != null) _hapticsEnabler.Interactable = false;
+        if (_hapticsEnabler != null)
+            _hapticsEnabler.Interactable = false;
     }
 
     public void OnHapticsUpdated()
     {
-        if (_hapticsEnabler == null || _hapticsEnablerValue == null) return;
+        if (_hapticsEnabler == null || _hapticsEnablerValue == null)
+            return;
         _hapticsEnabler.Interactable = false;
         Show(_hapticsEnablerValue, Player?.PreferencesProfile.UseHapticFeedbacks == true);
     }
@@ -51,7 +63,8 @@ public sealed class KivoOtherSettingsPanel : Component
         _analyticsEnabler.Clicked.RemoveAllListeners();
         _analyticsEnabler.Clicked.AddListener(AskForToggleAnalytics);
         ShowAnalytics();
-        if (_hapticsEnabler == null || _hapticsEnablerValue == null) return;
+        if (_hapticsEnabler == null || _hapticsEnablerValue == null)
+            return;
         _hapticsEnabler.Interactable = false;
         Show(_hapticsEnablerValue, false);
     }

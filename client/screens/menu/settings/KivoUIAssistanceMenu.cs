@@ -18,33 +18,61 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     private const float ModeSteps = 4f;
 
     /// <summary>Contains the pages of these settings, if there are several.</summary>
-    [Authored(Optional = true)] internal SlideShow? _slideShow;
+    [Authored(Optional = true)]
+    internal SlideShow? _slideShow;
 
     /// <summary>Selects the mode, starting with <see cref="Mode.Custom"/>.</summary>
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _unifiedAssistSlider;
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenuSlider? _unifiedAssistSlider;
 
     /// <summary>Parent of the sliders for the custom mode.</summary>
-    [Authored(Optional = true)] internal SceneObject? _customAssistsSlidersRoot;
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _brakeAssistSlider;
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _accelerationAssistSlider;
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider;
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _steeringAssistSlider;
+    [Authored(Optional = true)]
+    internal SceneObject? _customAssistsSlidersRoot;
+
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenuSlider? _brakeAssistSlider;
+
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenuSlider? _accelerationAssistSlider;
+
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider;
+
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenuSlider? _steeringAssistSlider;
 
     /// <summary>How strongly the car reacts to tilting the device.</summary>
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _steeringSensitivitySlider;
+    [Authored(Optional = true)]
+    internal KivoUIAssistanceMenuSlider? _steeringSensitivitySlider;
 
     /// <summary>Whether the braking assist also reacts to other cars.</summary>
-    [Authored(Optional = true)] internal Toggle? _brakesAIAwareness;
-    [Authored(Optional = true)] internal Button? _racingLineTypeButton;
-    [Authored(Optional = true)] internal LocalizedRichText? _racingLineTypeName;
-    [Authored(Optional = true)] internal Image? _racingLineIcon;
+    [Authored(Optional = true)]
+    internal Toggle? _brakesAIAwareness;
+
+    [Authored(Optional = true)]
+    internal Button? _racingLineTypeButton;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _racingLineTypeName;
+
+    [Authored(Optional = true)]
+    internal Image? _racingLineIcon;
 
     /// <summary>Explains the colours of the racing line.</summary>
-    [Authored(Optional = true)] internal SceneObject? _racingLineColors;
-    [Authored] internal OptionDisplayInfos _racingLine3DColored = new();
-    [Authored] internal OptionDisplayInfos _racingLine2DColored = new();
-    [Authored] internal OptionDisplayInfos _racingLine2D = new();
-    [Authored] internal OptionDisplayInfos _racingLineNone = new();
+    [Authored(Optional = true)]
+    internal SceneObject? _racingLineColors;
+
+    [Authored]
+    internal OptionDisplayInfos _racingLine3DColored = new();
+
+    [Authored]
+    internal OptionDisplayInfos _racingLine2DColored = new();
+
+    [Authored]
+    internal OptionDisplayInfos _racingLine2D = new();
+
+    [Authored]
+    internal OptionDisplayInfos _racingLineNone = new();
 
     /// <summary>Whether changing a control plays a sound. False until the controls show the current settings.</summary>
     private bool _initialized;
@@ -52,11 +80,14 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     private static AssistanceSettingsDescription? Sensitivities => AssistanceBindings.GetAssistanceDesctiption();
 
     private (KivoUIAssistanceMenuSlider? Slider, Action<float> Changed)[] Handlers =>
-    [
-        (_unifiedAssistSlider, OnUnifiedAssistSliderChanged), (_brakeAssistSlider, OnBrakeAssistSliderChanged),
-        (_accelerationAssistSlider, OnAccelerationAssistSliderChanged), (_stabilityAssistSlider, OnStabilityAssistSliderChanged),
-        (_steeringAssistSlider, OnSteeringAssistSliderChanged), (_steeringSensitivitySlider, OnSteeringSensitivitySliderChanged),
-    ];
+        [
+            (_unifiedAssistSlider, OnUnifiedAssistSliderChanged),
+            (_brakeAssistSlider, OnBrakeAssistSliderChanged),
+            (_accelerationAssistSlider, OnAccelerationAssistSliderChanged),
+            (_stabilityAssistSlider, OnStabilityAssistSliderChanged),
+            (_steeringAssistSlider, OnSteeringAssistSliderChanged),
+            (_steeringSensitivitySlider, OnSteeringSensitivitySliderChanged),
+        ];
 
     /// <summary>Activates and shows the menu. <see cref="Hide"/> deactivates it, which applies the settings to the current race.</summary>
     public override void Show(BaseUIHandler? parentMenu)
@@ -84,7 +115,8 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
             // Without custom settings, start with the current ones.
             if (StoredPrefsHelper.TryGetFloat(KivoConstants.ASSISTANCE_CUSTOM_BRAKES_KEY, out _))
                 Apply(settings.CustomAssistBrakes, settings.CustomAssistStability, settings.CustomAssistSteering);
-            else Apply(settings.BrakingAssistance, settings.AntiSkiddingAssistance, settings.SteeringAssistance);
+            else
+                Apply(settings.BrakingAssistance, settings.AntiSkiddingAssistance, settings.SteeringAssistance);
         }
         else if (mode != Mode.Custom && GetAssistancesProfileFromCatalog(mode) is { } chosen)
             Apply(chosen.BrakeAssistance / ModeSteps, chosen.AntiSkiddingAssistance / ModeSteps, chosen.SteeringAssistance / ModeSteps);
@@ -100,13 +132,15 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     }
 
     public void OnBrakeAssistSliderChanged(float value) => Change(_brakeAssistSlider!, braking =>
-    {
-        ApplyBrakingAssistance(braking);
-        ApplyAccelerationAssistance(braking);
-    });
+        {
+            ApplyBrakingAssistance(braking);
+            ApplyAccelerationAssistance(braking);
+        });
 
     public void OnAccelerationAssistSliderChanged(float value) => Change(_accelerationAssistSlider!, ApplyAccelerationAssistance);
+
     public void OnStabilityAssistSliderChanged(float value) => Change(_stabilityAssistSlider!, ApplyStabilityAssistance);
+
     public void OnSteeringAssistSliderChanged(float value) => Change(_steeringAssistSlider!, ApplySteeringAssitance);
 
     public void OnSteeringSensitivitySliderChanged(float value)
@@ -135,16 +169,20 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     {
         base.OnWake();
         _initialized = false;
-        if (_slideShow != null) _slideShow.OnSlideChanged += OnSlideChanged;
+        if (_slideShow != null)
+            _slideShow.OnSlideChanged += OnSlideChanged;
     }
 
     protected override void OnEnable()
     {
         _initialized = false;
         foreach ((KivoUIAssistanceMenuSlider? slider, Action<float> changed) in Handlers)
-            if (slider != null) slider.Slider.ValueChanged.AddListener(changed);
-        if (_brakesAIAwareness != null) _brakesAIAwareness.ValueChanged.AddListener(OnToggleAssistAIAwareness);
-        if (_racingLineTypeButton != null) _racingLineTypeButton.Clicked.AddListener(OnRacinglineTypeButtonClicked);
+            if (slider != null)
+                slider.Slider.ValueChanged.AddListener(changed);
+        if (_brakesAIAwareness != null)
+            _brakesAIAwareness.ValueChanged.AddListener(OnToggleAssistAIAwareness);
+        if (_racingLineTypeButton != null)
+            _racingLineTypeButton.Clicked.AddListener(OnRacinglineTypeButtonClicked);
         UpdateUI();
     }
 
@@ -152,16 +190,20 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     {
         base.OnDisable();
         foreach ((KivoUIAssistanceMenuSlider? slider, Action<float> changed) in Handlers)
-            if (slider != null) slider.Slider.ValueChanged.RemoveListener(changed);
-        if (_brakesAIAwareness != null) _brakesAIAwareness.ValueChanged.RemoveListener(OnToggleAssistAIAwareness);
-        if (_racingLineTypeButton != null) _racingLineTypeButton.Clicked.RemoveListener(OnRacinglineTypeButtonClicked);
+            if (slider != null)
+                slider.Slider.ValueChanged.RemoveListener(changed);
+        if (_brakesAIAwareness != null)
+            _brakesAIAwareness.ValueChanged.RemoveListener(OnToggleAssistAIAwareness);
+        if (_racingLineTypeButton != null)
+            _racingLineTypeButton.Clicked.RemoveListener(OnRacinglineTypeButtonClicked);
         StoredPrefsHelper.Save();
     }
 
     protected override void OnDestroy()
     {
         _initialized = false;
-        if (_slideShow != null) _slideShow.OnSlideChanged -= OnSlideChanged;
+        if (_slideShow != null)
+            _slideShow.OnSlideChanged -= OnSlideChanged;
         base.OnDestroy();
     }
 
@@ -178,10 +220,17 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
             SetSlider(_stabilityAssistSlider, settings.AntiSkiddingAssistance);
             SetSlider(_steeringAssistSlider, settings.SteeringAssistance);
             SetSlider(_accelerationAssistSlider, settings.AccelerationAssistance);
-            if (_brakesAIAwareness != null) _brakesAIAwareness.SetWithoutNotify(settings.AssistAIAwareness);
+            if (_brakesAIAwareness != null)
+                _brakesAIAwareness.SetWithoutNotify(settings.AssistAIAwareness);
             if (Sensitivities is { } range)
-                SetSlider(_steeringSensitivitySlider, Maths.InverseLerp(range.DefaultMinSteeringSensitivity,
-                    range.DefaultMaxSteeringSensitivity, settings.AccelerometerSensitivity));
+                SetSlider(
+                    _steeringSensitivitySlider,
+                    Maths.InverseLerp(
+                        range.DefaultMinSteeringSensitivity,
+                        range.DefaultMaxSteeringSensitivity,
+                        settings.AccelerometerSensitivity
+                    )
+                );
             SetRacingLineTypeDisplay(ShownRacingLineMode);
         }
         _initialized = true;
@@ -190,12 +239,14 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     /// <summary>Resets to the default mode of new players.</summary>
     protected override void OnDefaultValueConfirm(MessageBoardButton button)
     {
-        if (button.Result == DialogButtonResult.Confirm && _unifiedAssistSlider != null) _unifiedAssistSlider.Slider.Value = (int)Mode.Novice;
+        if (button.Result == DialogButtonResult.Confirm && _unifiedAssistSlider != null)
+            _unifiedAssistSlider.Slider.Value = (int)Mode.Novice;
     }
 
     private static void SetSlider(KivoUIAssistanceMenuSlider? slider, float normalizedValue)
     {
-        if (slider != null) slider.Set(normalizedValue);
+        if (slider != null)
+            slider.Set(normalizedValue);
     }
 
     /// <summary>Applies the new value of an assist's slider and switches to the custom mode. The other assists keep their values.</summary>
@@ -218,11 +269,13 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 
     private void ShowCustomSliders(bool isShown)
     {
-        if (_customAssistsSlidersRoot != null) _customAssistsSlidersRoot.SetActive(isShown);
+        if (_customAssistsSlidersRoot != null)
+            _customAssistsSlidersRoot.SetActive(isShown);
     }
 
     private void PlaySound()
     {
-        if (_initialized) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
+        if (_initialized)
+            UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
     }
 }

@@ -6,23 +6,38 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A slider with a name for each step. The name of the current step is highlighted.</summary>
 public sealed class KivoUIAssistanceMenuSlider : Component
 {
-    [Authored] internal Slider _slider = null!;
+    [Authored]
+    internal Slider _slider = null!;
 
     // Text ids, one for each step.
     [Authored]
     internal string[] _sliderOverrideLabels =
     [
-        "MENUOPTIONS_ASSISTANCE_ARGUMENT_OFF", "MENUOPTIONS_ASSISTANCE_ARGUMENT_LOW", "MENUOPTIONS_ASSISTANCE_ARGUMENT_MEDIUM",
-        "MENUOPTIONS_ASSISTANCE_ARGUMENT_HIGH", "MENUOPTIONS_ASSISTANCE_ARGUMENT_FULL",
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_OFF",
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_LOW",
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_MEDIUM",
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_HIGH",
+        "MENUOPTIONS_ASSISTANCE_ARGUMENT_FULL",
     ];
-    [Authored] internal string[] _descriptionTitleOverrideLabels = [];
-    [Authored] internal string[] _descriptionOverrideLabels = [];
+
+    [Authored]
+    internal string[] _descriptionTitleOverrideLabels = [];
+
+    [Authored]
+    internal string[] _descriptionOverrideLabels = [];
 
     /// <summary>Whether the labels contain the texts themselves instead of their ids.</summary>
-    [Authored] internal bool _useLabelsAsIs;
-    [Authored] internal Label _valueFeedBack = null!;
-    [Authored(Optional = true)] internal Label? _valueDescriptionTitle;
-    [Authored(Optional = true)] internal Label? _valueDescription;
+    [Authored]
+    internal bool _useLabelsAsIs;
+
+    [Authored]
+    internal Label _valueFeedBack = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _valueDescriptionTitle;
+
+    [Authored(Optional = true)]
+    internal Label? _valueDescription;
 
     private string[] _sliderLocalizedValues = [];
     private string[] _descriptionTitleLocalizedValues = [];
@@ -53,10 +68,14 @@ public sealed class KivoUIAssistanceMenuSlider : Component
         DisplayDescription(step);
     }
 
-    public void DisplayArgument(int index) => _valueFeedBack.Text = string.Join(" / ",
-        _sliderLocalizedValues.Select((text, i) => i == index ? $"<color=white><b>{text}</b></color>" : text));
+    public void DisplayArgument(int index) =>
+        _valueFeedBack.Text = string.Join(
+            " / ",
+            _sliderLocalizedValues.Select((text, i) => i == index ? $"<color=white><b>{text}</b></color>" : text)
+        );
 
     public void DisplayDescriptionTitle(int index) => Display(_valueDescriptionTitle, _descriptionTitleLocalizedValues, index);
+
     public void DisplayDescription(int index) => Display(_valueDescription, _descriptionLocalizedValues, index);
 
     protected override void OnEnable()
@@ -70,9 +89,17 @@ public sealed class KivoUIAssistanceMenuSlider : Component
 
     private static void Display(Label? label, string[] texts, int index)
     {
-        if (label != null && index < texts.Length) label.Text = texts[index];
+        if (label != null && index < texts.Length)
+            label.Text = texts[index];
     }
 
-    private string[] Localize(string[] identifiers) => _useLabelsAsIs ? identifiers
-        : [.. identifiers.Select(static identifier => LocalizationTools.GetText(identifier) is { Length: > 0 } text ? text : identifier)];
+    private string[] Localize(string[] identifiers) =>
+        _useLabelsAsIs
+            ? identifiers
+            :
+            [
+                .. identifiers.Select(static identifier =>
+                    LocalizationTools.GetText(identifier) is { Length: > 0 } text ? text : identifier
+                ),
+            ];
 }

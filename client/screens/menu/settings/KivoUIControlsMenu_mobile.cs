@@ -10,36 +10,77 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Selects how the player drives on a touch screen: by tilting the device, with arrows or with a steering wheel.</summary>
 public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 {
-    [Authored] internal OptionDisplayInfos _gamepadOnControls = new();
-    [Authored] internal OptionDisplayInfos _gamepadOffControls = new();
-    [Authored] internal OptionDisplayInfos _steeringGyro = new();
-    [Authored] internal OptionDisplayInfos _steeringArrows = new();
-    [Authored] internal OptionDisplayInfos _virtualSteering = new();
-    [Authored] internal OptionDisplayInfos _AccelerationAuto = new();
-    [Authored] internal OptionDisplayInfos _AccelerationManual = new();
+    [Authored]
+    internal OptionDisplayInfos _gamepadOnControls = new();
+
+    [Authored]
+    internal OptionDisplayInfos _gamepadOffControls = new();
+
+    [Authored]
+    internal OptionDisplayInfos _steeringGyro = new();
+
+    [Authored]
+    internal OptionDisplayInfos _steeringArrows = new();
+
+    [Authored]
+    internal OptionDisplayInfos _virtualSteering = new();
+
+    [Authored]
+    internal OptionDisplayInfos _AccelerationAuto = new();
+
+    [Authored]
+    internal OptionDisplayInfos _AccelerationManual = new();
 
     // Manual and automatic acceleration, each with the side of the steering wheel.
-    [Authored] internal OptionDisplayInfos _manualLeft = new();
-    [Authored] internal OptionDisplayInfos _autoLeft = new();
-    [Authored] internal OptionDisplayInfos _manualRight = new();
-    [Authored] internal OptionDisplayInfos _autoRight = new();
+    [Authored]
+    internal OptionDisplayInfos _manualLeft = new();
 
-    [Authored] internal LocalizedRichText _steeringLabel = null!;
-    [Authored] internal LocalizedRichText _accelerationLabel = null!;
-    [Authored] internal LocalizedRichText _gamepadLabel = null!;
-    [Authored(Optional = true)] internal Image? _steeringIcon;
-    [Authored(Optional = true)] internal Image? _accelerationIcon;
-    [Authored(Optional = true)] internal Image? _gamepadIcon;
-    [Authored] internal Button _accelerationSwitchButton = null!;
-    [Authored] internal Button _steeringSwitchButton = null!;
-    [Authored] internal Button _forceGamepadEnabler = null!;
+    [Authored]
+    internal OptionDisplayInfos _autoLeft = new();
+
+    [Authored]
+    internal OptionDisplayInfos _manualRight = new();
+
+    [Authored]
+    internal OptionDisplayInfos _autoRight = new();
+
+    [Authored]
+    internal LocalizedRichText _steeringLabel = null!;
+
+    [Authored]
+    internal LocalizedRichText _accelerationLabel = null!;
+
+    [Authored]
+    internal LocalizedRichText _gamepadLabel = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _steeringIcon;
+
+    [Authored(Optional = true)]
+    internal Image? _accelerationIcon;
+
+    [Authored(Optional = true)]
+    internal Image? _gamepadIcon;
+
+    [Authored]
+    internal Button _accelerationSwitchButton = null!;
+
+    [Authored]
+    internal Button _steeringSwitchButton = null!;
+
+    [Authored]
+    internal Button _forceGamepadEnabler = null!;
 
     /// <summary>Shows the functions of the gamepad's buttons. Not used by the game's content.</summary>
-    [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
+    [Authored(Optional = true)]
+    internal Button? _bindingsTooltipButton;
 
     // The first is for players who only have a touch screen, the second for players with another device.
-    [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable;
-    [Authored(Optional = true)] internal SceneObject? _gamepadContainerToEnable;
+    [Authored(Optional = true)]
+    internal SceneObject? _gamepadContainerToDisable;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _gamepadContainerToEnable;
 
     private Racer? _racer;
 
@@ -60,12 +101,14 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     public void SwitchSteeringMode()
     {
-        if (Settings is { } settings) Choose(NextSteering(settings.ControllerMode));
+        if (Settings is { } settings)
+            Choose(NextSteering(settings.ControllerMode));
     }
 
     public void SwitchAccelerationMode()
     {
-        if (Settings is { } settings) Choose(NextAcceleration(settings.ControllerMode));
+        if (Settings is { } settings)
+            Choose(NextAcceleration(settings.ControllerMode));
     }
 
     public void SwitchUserAllowGamepad()
@@ -84,7 +127,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     public void LoadSettings()
     {
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         settings.GetAssistsAndControls();
         ControllerMode mode = UsesMainDevice ? ControllerMode.GamePadA : settings.ControllerMode;
         ApplyControllerMode(mode);
@@ -94,13 +138,15 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     /// <summary>Updates the touch controller during a race. It uses the stored mode and the player's current device, and ignores `mode`.</summary>
     public void ApplyControllerMode(ControllerMode mode)
     {
-        if (_controller != null) _controller.UpdateInputMode();
+        if (_controller != null)
+            _controller.UpdateInputMode();
     }
 
     /// <summary>Stores the mode. The gamepad mode isn't stored, because the stored mode is for touch.</summary>
     public void SaveControllerMode(ControllerMode mode)
     {
-        if (Settings is not { } settings) return;
+        if (Settings is not { } settings)
+            return;
         if (mode != ControllerMode.GamePadA)
         {
             settings.ControllerMode = mode;
@@ -122,9 +168,12 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
             ControllerMode.VirtualSteeringWheelManualR => (_virtualSteering, _manualRight),
             _ => ((OptionDisplayInfos?)null, (OptionDisplayInfos?)null),
         };
-        if (steering is not null) Show(steering, _steeringLabel, _steeringIcon);
-        if (acceleration is not null) Show(acceleration, _accelerationLabel, _accelerationIcon);
-        if (steering is null && mode != ControllerMode.GamePadA) return;
+        if (steering is not null)
+            Show(steering, _steeringLabel, _steeringIcon);
+        if (acceleration is not null)
+            Show(acceleration, _accelerationLabel, _accelerationIcon);
+        if (steering is null && mode != ControllerMode.GamePadA)
+            return;
         _steeringSwitchButton.Interactable = mode != ControllerMode.GamePadA;
         _accelerationSwitchButton.Interactable = mode is not (ControllerMode.GamePadA or ControllerMode.Buttons);
     }
@@ -148,7 +197,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
             racer.GameControllerCreated += OnGameControllerCreated;
             _controller = racer.TouchController as TouchController;
         }
-        if (_bindingsTooltipButton != null) _bindingsTooltipButton.Clicked.AddListener(ShowBindings);
+        if (_bindingsTooltipButton != null)
+            _bindingsTooltipButton.Clicked.AddListener(ShowBindings);
         _forceGamepadEnabler.Clicked.AddListener(SwitchUserAllowGamepad);
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         InputManager.OnTouchIsActive += OnTouchActiveChanged;
@@ -158,42 +208,47 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     protected override void OnDisable()
     {
-        if (_bindingsTooltipButton != null) _bindingsTooltipButton.Clicked.RemoveListener(ShowBindings);
+        if (_bindingsTooltipButton != null)
+            _bindingsTooltipButton.Clicked.RemoveListener(ShowBindings);
         _forceGamepadEnabler.Clicked.RemoveListener(SwitchUserAllowGamepad);
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
-        if (_racer is not null) _racer.GameControllerCreated -= OnGameControllerCreated;
+        if (_racer is not null)
+            _racer.GameControllerCreated -= OnGameControllerCreated;
         _racer = null;
         _controller = null;
         base.OnDisable();
     }
 
-    private static ControllerMode NextSteering(ControllerMode mode) => mode switch
-    {
-        ControllerMode.TiltA or ControllerMode.TiltB => ControllerMode.Buttons,
-        ControllerMode.Buttons => ControllerMode.VirtualSteeringWheelAutoR,
-        >= ControllerMode.VirtualSteeringWheelAutoL and <= ControllerMode.VirtualSteeringWheelManualR => ControllerMode.TiltA,
-        _ => mode,
-    };
+    private static ControllerMode NextSteering(ControllerMode mode) =>
+        mode switch
+        {
+            ControllerMode.TiltA or ControllerMode.TiltB => ControllerMode.Buttons,
+            ControllerMode.Buttons => ControllerMode.VirtualSteeringWheelAutoR,
+            >= ControllerMode.VirtualSteeringWheelAutoL and <= ControllerMode.VirtualSteeringWheelManualR => ControllerMode.TiltA,
+            _ => mode,
+        };
 
     /// <summary>Returns the next mode. For the steering wheel, every second step also switches its side.</summary>
-    private static ControllerMode NextAcceleration(ControllerMode mode) => mode switch
-    {
-        ControllerMode.TiltA => ControllerMode.TiltB,
-        ControllerMode.TiltB => ControllerMode.TiltA,
-        ControllerMode.VirtualSteeringWheelAutoL => ControllerMode.VirtualSteeringWheelManualL,
-        ControllerMode.VirtualSteeringWheelManualL => ControllerMode.VirtualSteeringWheelAutoR,
-        ControllerMode.VirtualSteeringWheelAutoR => ControllerMode.VirtualSteeringWheelManualR,
-        ControllerMode.VirtualSteeringWheelManualR => ControllerMode.VirtualSteeringWheelAutoL,
-        _ => mode,
-    };
+    private static ControllerMode NextAcceleration(ControllerMode mode) =>
+        mode switch
+        {
+            ControllerMode.TiltA => ControllerMode.TiltB,
+            ControllerMode.TiltB => ControllerMode.TiltA,
+            ControllerMode.VirtualSteeringWheelAutoL => ControllerMode.VirtualSteeringWheelManualL,
+            ControllerMode.VirtualSteeringWheelManualL => ControllerMode.VirtualSteeringWheelAutoR,
+            ControllerMode.VirtualSteeringWheelAutoR => ControllerMode.VirtualSteeringWheelManualR,
+            ControllerMode.VirtualSteeringWheelManualR => ControllerMode.VirtualSteeringWheelAutoL,
+            _ => mode,
+        };
 
     private static void TrackChoice() => TutorialManager.TryGetInstance?.TrackDiscovery(OnboardingStepTracking.ControlChosen);
 
     private static void Show(OptionDisplayInfos option, LocalizedRichText label, Image? icon)
     {
         label.SetUniqueId(option.Label.Identifier);
-        if (icon != null) icon.Sprite = option.Icon;
+        if (icon != null)
+            icon.Sprite = option.Icon;
     }
 
     private static void ShowBindings() => GamepadConnectionUI.TryGetInstance?.ShowBindings();
@@ -206,11 +261,14 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     private void ShowContainers(bool hasDevice)
     {
-        if (_gamepadContainerToEnable != null) _gamepadContainerToEnable.SetActive(hasDevice);
-        if (_gamepadContainerToDisable != null) _gamepadContainerToDisable.SetActive(!hasDevice);
+        if (_gamepadContainerToEnable != null)
+            _gamepadContainerToEnable.SetActive(hasDevice);
+        if (_gamepadContainerToDisable != null)
+            _gamepadContainerToDisable.SetActive(!hasDevice);
     }
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateGamepadTouchControls(InputManager.HasMainDevice());
+
     private void OnTouchActiveChanged(bool isActive) => UpdateGamepadTouchControls(InputManager.HasMainDevice());
 
     private void OnGameControllerCreated()

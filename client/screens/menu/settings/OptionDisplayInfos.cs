@@ -6,8 +6,11 @@ namespace Zorvik.Kivo.MainMenu.UI;
 [Storable]
 public sealed class OptionDisplayInfos
 {
-    [Authored] internal LocalizedString _label = new();
-    [Authored(Optional = true)] internal Sprite? _icon;
+    [Authored]
+    internal LocalizedString _label = new();
+
+    [Authored(Optional = true)]
+    internal Sprite? _icon;
 
     public LocalizedString Label => _label;
     public Sprite? Icon => _icon;

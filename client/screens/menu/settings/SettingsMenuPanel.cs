@@ -17,15 +17,22 @@ public enum SettingsMenuCategory
 /// <summary>The settings, which hide the rest of the main menu while they're open.</summary>
 public sealed class SettingsMenuPanel : MainMenuPanel
 {
-    [Authored] internal UIMainMenu _mainMenu = null!;
+    [Authored]
+    internal UIMainMenu _mainMenu = null!;
 
     // Indexed by page.
-    [Authored] internal SceneObject[] _panels = [];
-    [Authored] internal UIElementSwapableColor[] _buttons = [];
+    [Authored]
+    internal SceneObject[] _panels = [];
+
+    [Authored]
+    internal UIElementSwapableColor[] _buttons = [];
 
     // _club joins or leaves the host's club, whose members are friends of each other. _clubLink leads to _club from the other pages.
-    [Authored] internal Button _clubLink = null!;
-    [Authored] internal Button _club = null!;
+    [Authored]
+    internal Button _clubLink = null!;
+
+    [Authored]
+    internal Button _club = null!;
 
     private SettingsMenuCategory _lastPanel;
 
@@ -37,7 +44,8 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
-        foreach (UIElementSwapableColor button in _buttons) button.Selected(false);
+        foreach (UIElementSwapableColor button in _buttons)
+            button.Selected(false);
         Hide();
     }
 
@@ -50,13 +58,15 @@ public sealed class SettingsMenuPanel : MainMenuPanel
 
     public override void Show()
     {
-        if (SceneObject.ActiveSelf) return;
+        if (SceneObject.ActiveSelf)
+            return;
         // Close the leagues. Otherwise, both the leagues and the page behind them would be visible after the settings are closed.
         _mainMenu.LeagueInfosPanel?.Hide();
         base.Show();
         ShowPanel(_lastPanel);
         // Push the context before hiding the menu, so that the menu can store its selection.
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
+        if (MenuContext is null)
+            MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
         _mainMenu.HideHeader();
         _mainMenu.HideNavigator();
         _mainMenu.HideCurrentPanel();
@@ -93,8 +103,11 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     // Bound to the buttons.
 
     public void ShowControlPanel() => ShowPanel(SettingsMenuCategory.ControlTab);
+
     public void ShowAssistPanel() => ShowPanel(SettingsMenuCategory.AssistTab);
+
     public void ShowPreferencesPanel() => ShowPanel(SettingsMenuCategory.PreferencesTab);
+
     public void ShowLanguagePanel() => ShowPanel(SettingsMenuCategory.LanguageTab);
 
     public void ShowClub()
@@ -105,8 +118,10 @@ public sealed class SettingsMenuPanel : MainMenuPanel
 
     public void ShowHelpShift()
     {
-        if (SupportManager.TryGetInstance is { } support) support.ShowFAQ(showInBrowser: false);
-        else Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
+        if (SupportManager.TryGetInstance is { } support)
+            support.ShowFAQ(showInBrowser: false);
+        else
+            Logger.LogError(nameof(SettingsMenuPanel), "No support manager found.");
     }
 
     /// <summary>Shows the news. Closes the settings first, because the news is shown in a window of the menu.</summary>
@@ -117,7 +132,9 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     }
 
     public void ShowTermsOfService() => OpenHelpSection(HelpDeskSection.TermsOfService);
+
     public void ShowPrivacyPolicy() => OpenHelpSection(HelpDeskSection.PrivacyPolicy);
+
     public void ShowLegalCredits() => OpenHelpSection(HelpDeskSection.Credits);
 
     public void OnBackButtonClicked() => Hide();
@@ -126,7 +143,8 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public void MoveToPage(bool next)
     {
         int page = (int)_lastPanel + (next ? 1 : -1);
-        if (page < 0 || page >= _panels.Length) return;
+        if (page < 0 || page >= _panels.Length)
+            return;
         ShowPanel((SettingsMenuCategory)page);
         SetCurrentSelectable(_buttons[page].SceneObject);
     }
@@ -143,8 +161,10 @@ public sealed class SettingsMenuPanel : MainMenuPanel
 
     private static void OpenHelpSection(HelpDeskSection section)
     {
-        if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(section, showInBrowser: true);
-        else Logger.LogError(nameof(SettingsMenuPanel), $"No support manager found (section : {section})");
+        if (SupportManager.TryGetInstance is { } support)
+            support.ShowSingleFAQ(section, showInBrowser: true);
+        else
+            Logger.LogError(nameof(SettingsMenuPanel), $"No support manager found (section : {section})");
     }
 }
 
@@ -154,7 +174,8 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
 {
     private int _lastTabMove = -2;
 
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
+    public override void SetupHelpBar() =>
+        Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
 
@@ -164,6 +185,7 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;
         _lastTabMove = Clock.FrameCount;
         data.Use();
-        if (!isHeld) panel.MoveToPage(next: data.Direction == MoveDirection.Right);
+        if (!isHeld)
+            panel.MoveToPage(next: data.Direction == MoveDirection.Right);
     }
 }

@@ -13,14 +13,24 @@ public sealed class KivoSocialPanel : Component
     private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION";
     private const string ThankYouText = "Thank you";
 
-    [Authored] internal KivoSocialButton _facebookConnection = new();
-    [Authored] internal KivoSocialButton _gameCenterConnection = new();
-    [Authored] internal KivoSocialButton _googlePlayConnection = new();
-    [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
-    [Authored] internal bool _allowLikeUs;
+    [Authored]
+    internal KivoSocialButton _facebookConnection = new();
+
+    [Authored]
+    internal KivoSocialButton _gameCenterConnection = new();
+
+    [Authored]
+    internal KivoSocialButton _googlePlayConnection = new();
+
+    [Authored(Optional = true)]
+    internal KivoSocialButton? _likeUsButton;
+
+    [Authored]
+    internal bool _allowLikeUs;
 
     /// <summary>Contains the rows. Hidden if all rows are hidden.</summary>
-    [Authored(Optional = true)] internal SceneObject? _card;
+    [Authored(Optional = true)]
+    internal SceneObject? _card;
 
     private AsyncOperationWaiting? _socialNetworkWaiter;
     private SocialType _currentSocial = SocialType.Facebook;
@@ -31,13 +41,16 @@ public sealed class KivoSocialPanel : Component
     private static SocialGameplayManager? Networks => SocialGameplayManager.TryGetInstance;
 
     private (KivoSocialButton Button, SocialType Type, Action Pressed)[] Accounts =>
-    [
-        (_facebookConnection, SocialType.Facebook, AskForFBConnection), (_gameCenterConnection, SocialType.GameCenter, AskForGCConnection),
-        (_googlePlayConnection, SocialType.GooglePlay, AskForGooglePlayConnection),
-    ];
+        [
+            (_facebookConnection, SocialType.Facebook, AskForFBConnection),
+            (_gameCenterConnection, SocialType.GameCenter, AskForGCConnection),
+            (_googlePlayConnection, SocialType.GooglePlay, AskForGooglePlayConnection),
+        ];
 
     public void AskForFBConnection() => Press(_facebookConnection, SocialType.Facebook);
+
     public void AskForGCConnection() => Press(_gameCenterConnection, SocialType.GameCenter);
+
     public void AskForGooglePlayConnection() => Press(_googlePlayConnection, SocialType.GooglePlay);
 
     public void OnLikeUsCalled()
@@ -46,28 +59,37 @@ public sealed class KivoSocialPanel : Component
         Device.OpenLink(ExternalLinksHelper.GetFacebookPageUrl());
     }
 
-    public void CheckLikeUs() => (Networks?.GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.GetPageLike(
-        ExternalLinksHelper.GetFacebookPageId(), askForPermission: false, OnFBLikeCheck);
+    public void CheckLikeUs() =>
+        (Networks?.GetSocialAPI(SocialType.Facebook) as FacebookAPI)?.GetPageLike(
+            ExternalLinksHelper.GetFacebookPageId(),
+            askForPermission: false,
+            OnFBLikeCheck
+        );
 
     public void OnFBLikeCheck(SocialAPI.ResultState result, bool liked)
     {
-        if (result == SocialAPI.ResultState.Success && liked) _likeUsButton?.SetStatus(ThankYouText, active: true, interactable: false);
+        if (result == SocialAPI.ResultState.Success && liked)
+            _likeUsButton?.SetStatus(ThankYouText, active: true, interactable: false);
     }
 
     /// <summary>Confirms that the account was disconnected. Failures show their own dialog.</summary>
     public void OnDisconnection(bool success)
     {
-        if (success) ShowDialog(SOCIAL_DISCONNECTION);
+        if (success)
+            ShowDialog(SOCIAL_DISCONNECTION);
         UpdateStatus(_currentSocial);
     }
 
     public void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
-        if (result == Result.Failed) GSSocialTools.ShowConnectionError(socialType);
-        else if (result == Result.Success) Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
+        if (result == Result.Failed)
+            GSSocialTools.ShowConnectionError(socialType);
+        else if (result == Result.Success)
+            Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
         UpdateStatus(socialType);
         // Move the selection, because pressing the same button again would disconnect the account.
-        if (result == Result.Success) GetComponentInParent<BaseUIHandler>()?.RefreshSelection();
+        if (result == Result.Success)
+            GetComponentInParent<BaseUIHandler>()?.RefreshSelection();
     }
 
     public void UpdateStatus(SocialType socialType)
@@ -76,7 +98,8 @@ public sealed class KivoSocialPanel : Component
             ?? throw new NotImplementedException($"Status update with {socialType} is not implemented.");
         button.Enable();
         button.CheckIsConnected(socialType);
-        if (socialType == SocialType.Facebook) ShowLikeUs();
+        if (socialType == SocialType.Facebook)
+            ShowLikeUs();
         RemoveWaiter();
     }
 
@@ -85,10 +108,12 @@ public sealed class KivoSocialPanel : Component
         foreach ((KivoSocialButton button, SocialType type, Action pressed) in Accounts)
         {
             button.Initialize(pressed, type, checkConnection: true);
-            if (Networks?.GetSocialAPI(type) is { } way) way.StateChanged += ShowConnections;
+            if (Networks?.GetSocialAPI(type) is { } way)
+                way.StateChanged += ShowConnections;
         }
         ShowLikeUs();
-        if (_card != null) _card.SetActive(Accounts.Any(static account => Networks?.IsSocialNetworkInUse(account.Type) == true));
+        if (_card != null)
+            _card.SetActive(Accounts.Any(static account => Networks?.IsSocialNetworkInUse(account.Type) == true));
     }
 
     protected override void OnDisable()
@@ -97,7 +122,8 @@ public sealed class KivoSocialPanel : Component
         {
             button.Disable();
             button.RemoveListeners();
-            if (Networks?.GetSocialAPI(type) is { } way) way.StateChanged -= ShowConnections;
+            if (Networks?.GetSocialAPI(type) is { } way)
+                way.StateChanged -= ShowConnections;
         }
         _likeUsButton?.RemoveListeners();
     }
@@ -107,8 +133,10 @@ public sealed class KivoSocialPanel : Component
 
     protected override void OnAppPause(bool paused)
     {
-        if (paused) return;
-        if (_likeUsCalled) CheckLikeUs();
+        if (paused)
+            return;
+        if (_likeUsCalled)
+            CheckLikeUs();
         _likeUsCalled = false;
     }
 
@@ -120,37 +148,58 @@ public sealed class KivoSocialPanel : Component
 
     private void ShowConnections()
     {
-        foreach ((KivoSocialButton button, SocialType type, _) in Accounts) button.CheckIsConnected(type);
+        foreach ((KivoSocialButton button, SocialType type, _) in Accounts)
+            button.CheckIsConnected(type);
     }
 
     private void ShowLikeUs()
     {
-        if (!_allowLikeUs || _likeUsButton is not { } button) return;
+        if (!_allowLikeUs || _likeUsButton is not { } button)
+            return;
         if (Networks?.IsConnected(SocialType.Facebook) == true)
         {
             button.Initialize(OnLikeUsCalled, SocialType.Facebook, checkConnection: false);
             CheckLikeUs();
         }
-        else button.SetButtonActive(false);
+        else
+            button.SetButtonActive(false);
     }
 
     private void Press(KivoSocialButton button, SocialType type)
     {
-        if (!button.Enabled || Networks is not { } networks) return;
+        if (!button.Enabled || Networks is not { } networks)
+            return;
         button.Disable();
         _currentSocial = type;
-        _socialNetworkWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: true, isModal: true, buttonsToDisable: null);
+        _socialNetworkWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+            IconPosition.BottomRight,
+            useAlpha: true,
+            isModal: true,
+            buttonsToDisable: null
+        );
         if (!networks.IsConnected(type))
         {
             networks.Connect(type, OnSocialNetworkConnected);
             return;
         }
-        if (type == SocialType.Facebook) Club.Leave();
+        if (type == SocialType.Facebook)
+            Club.Leave();
         networks.GetSocialAPI(type)?.Close();
-        if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSSocialDisconnectRequest(type, OnDisconnection));
-        else OnDisconnection(false);
+        if (GSManager.TryGetInstance is { } backend)
+            backend.AddRequest(new GSSocialDisconnectRequest(type, OnDisconnection));
+        else
+            OnDisconnection(false);
     }
 
-    private void ShowDialog(string dialog) => GSSocialTools.Name(ConfirmDialogManager.TryGetInstance?.QueueDialog(dialog, null,
-        removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true), _currentSocial);
+    private void ShowDialog(string dialog) =>
+        GSSocialTools.Name(
+            ConfirmDialogManager.TryGetInstance?.QueueDialog(
+                dialog,
+                null,
+                removeCloseButton: false,
+                removeDefaultButton: false,
+                shouldCloseMessageBoardAfterClick: true
+            ),
+            _currentSocial
+        );
 }

@@ -7,10 +7,17 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Opens the messages of the help desk and shows the number of new ones. Hidden if there is no help desk.</summary>
 public sealed class MainMenuHelpshift : Component
 {
-    [Authored(Optional = true)] internal SceneObject? _inboxMessageCountGo;
-    [Authored(Optional = true)] internal Label? _inboxMessageCount;
-    [Authored] internal Button _inboxMessageButton = null!;
-    [Authored] internal bool _debugMode;
+    [Authored(Optional = true)]
+    internal SceneObject? _inboxMessageCountGo;
+
+    [Authored(Optional = true)]
+    internal Label? _inboxMessageCount;
+
+    [Authored]
+    internal Button _inboxMessageButton = null!;
+
+    [Authored]
+    internal bool _debugMode;
 
     public void OnOpenHelpshiftInbox()
     {
@@ -18,15 +25,19 @@ public sealed class MainMenuHelpshift : Component
             Logger.LogError(nameof(MainMenuHelpshift), "HelpShift is null ! This should not happen, even in Editor mode");
         else if (helpDesk.Campaigns is not { } campaigns)
             Logger.LogWarning(nameof(MainMenuHelpshift), "HelpShiftCampaigns is null ! This could be normal if you are in Editor mode");
-        else campaigns.ShowInbox(new Dictionary<string, object>());
+        else
+            campaigns.ShowInbox(new Dictionary<string, object>());
     }
 
     public void UpdateUnreadMessagesCount(int count)
     {
         DebugLog($"UpdateUnreadMessagesCount : {count}");
-        if (_inboxMessageCountGo != null) _inboxMessageCountGo.SetActive(count > 0);
-        if (count <= 0) return;
-        if (_inboxMessageCount != null) _inboxMessageCount.Text = count.ToString(CultureInfo.InvariantCulture);
+        if (_inboxMessageCountGo != null)
+            _inboxMessageCountGo.SetActive(count > 0);
+        if (count <= 0)
+            return;
+        if (_inboxMessageCount != null)
+            _inboxMessageCount.Text = count.ToString(CultureInfo.InvariantCulture);
         _inboxMessageButton.Interactable = true;
     }
 
@@ -42,15 +53,20 @@ public sealed class MainMenuHelpshift : Component
             return;
         }
         game.GameModeStopped += OnGameModeStopped;
-        if (SupportGameplayManager.TryGetInstance is { } support) support.UpdateUnreadMessagesCount += UpdateUnreadMessagesCount;
-        else LogMissing("OnGameModeStarted");
+        if (SupportGameplayManager.TryGetInstance is { } support)
+            support.UpdateUnreadMessagesCount += UpdateUnreadMessagesCount;
+        else
+            LogMissing("OnGameModeStarted");
     }
 
     protected override void OnDestroy()
     {
-        if (_inboxMessageButton != null) _inboxMessageButton.Clicked.RemoveListener(OnOpenHelpshiftInbox);
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
-        if (SupportGameplayManager.TryGetInstance is { } support) support.UpdateUnreadMessagesCount -= UpdateUnreadMessagesCount;
+        if (_inboxMessageButton != null)
+            _inboxMessageButton.Clicked.RemoveListener(OnOpenHelpshiftInbox);
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped -= OnGameModeStopped;
+        if (SupportGameplayManager.TryGetInstance is { } support)
+            support.UpdateUnreadMessagesCount -= UpdateUnreadMessagesCount;
     }
 
     private static void LogMissing(string when) =>
@@ -58,13 +74,17 @@ public sealed class MainMenuHelpshift : Component
 
     private void OnGameModeStopped(IGameMode gameMode)
     {
-        if (gameMode is not MenuMode) return;
-        if (SupportGameplayManager.TryGetInstance is { } support) support.UpdateUnreadMessagesCount -= UpdateUnreadMessagesCount;
-        else LogMissing("OnGameModeStopped");
+        if (gameMode is not MenuMode)
+            return;
+        if (SupportGameplayManager.TryGetInstance is { } support)
+            support.UpdateUnreadMessagesCount -= UpdateUnreadMessagesCount;
+        else
+            LogMissing("OnGameModeStopped");
     }
 
     private void DebugLog(string message)
     {
-        if (_debugMode) Logger.Log(nameof(MainMenuHelpshift), message);
+        if (_debugMode)
+            Logger.Log(nameof(MainMenuHelpshift), message);
     }
 }

@@ -4,15 +4,22 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public class SlideShow : PopupWidget
 {
     /// <summary>Parent of the dots.</summary>
-    [Authored] internal ToggleGroup _toggleGroup = null!;
-    [Authored] internal Button _nextButton = null!;
-    [Authored] internal Button _previousButton = null!;
+    [Authored]
+    internal ToggleGroup _toggleGroup = null!;
+
+    [Authored]
+    internal Button _nextButton = null!;
+
+    [Authored]
+    internal Button _previousButton = null!;
 
     /// <summary>Whether pressing a dot opens its page.</summary>
-    [Authored] internal bool _dotsInteractable;
+    [Authored]
+    internal bool _dotsInteractable;
 
     /// <summary>Template of the dots.</summary>
-    [Authored] internal Toggle _dotAppearance = null!;
+    [Authored]
+    internal Toggle _dotAppearance = null!;
 
     private readonly List<Toggle> _displayToggles = [];
     private int _nbPages;
@@ -26,11 +33,13 @@ public class SlideShow : PopupWidget
     public void InitializeSlideShow(int nbPages)
     {
         _nbPages = nbPages;
-        foreach (Toggle dot in _displayToggles) Destroy(dot.SceneObject);
+        foreach (Toggle dot in _displayToggles)
+            Destroy(dot.SceneObject);
         _displayToggles.Clear();
         OnSlideChanged -= SlideChangedTrigger;
         OnSlideChanged += SlideChangedTrigger;
-        for (int i = 0; i < nbPages; i++) _displayToggles.Add(MakeDot());
+        for (int i = 0; i < nbPages; i++)
+            _displayToggles.Add(MakeDot());
         _toggleGroup.AllowsNone = false;
         Attach(_nextButton, ShowNextSlide);
         Attach(_previousButton, ShowPreviousSlide);
@@ -46,27 +55,29 @@ public class SlideShow : PopupWidget
     // The buttons are disabled at either end.
 
     public virtual void ShowPreviousSlide() => GoTo(CurrentSlide - 1);
+
     public virtual void ShowNextSlide() => GoTo(CurrentSlide + 1);
 
     public virtual void OnToggleChange(bool isOn)
     {
-        if (!isOn) return;
+        if (!isOn)
+            return;
         int index = _displayToggles.FindLastIndex(static dot => dot.IsOn);
-        if (index != CurrentSlide) GoTo(index);
+        if (index != CurrentSlide)
+            GoTo(index);
     }
 
     public virtual void InitSlide(int index) => CurrentSlide = index;
 
     /// <summary>Override to show the current page.</summary>
-    public virtual void SetCurrentSlide()
-    {
-    }
+    public virtual void SetCurrentSlide() { }
 
     public virtual void SlideChangedTrigger()
     {
         _previousButton.Interactable = CurrentSlide > 0;
         _nextButton.Interactable = CurrentSlide < _nbPages - 1;
-        if (CurrentSlide < _displayToggles.Count) _displayToggles[CurrentSlide].IsOn = true;
+        if (CurrentSlide < _displayToggles.Count)
+            _displayToggles[CurrentSlide].IsOn = true;
     }
 
     protected override void OnDestroy()
@@ -96,7 +107,8 @@ public class SlideShow : PopupWidget
         dot.SetWithoutNotify(false);
         dot.Group = _toggleGroup;
         dot.Interactable = _dotsInteractable;
-        if (_dotsInteractable) dot.ValueChanged.AddListener(OnToggleChange);
+        if (_dotsInteractable)
+            dot.ValueChanged.AddListener(OnToggleChange);
         return dot;
     }
 }

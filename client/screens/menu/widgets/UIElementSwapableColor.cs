@@ -3,29 +3,50 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Changes its colours and sprites while it's selected, like a tab. Missing parts are ignored.</summary>
 public class UIElementSwapableColor : Component
 {
-    [Authored(Optional = true)] internal Label? _text;
+    [Authored(Optional = true)]
+    internal Label? _text;
 
     /// <summary>Uses the colour of the text.</summary>
-    [Authored(Optional = true)] internal Image? _icon;
-    [Authored(Optional = true)] internal Image? _background;
-    [Authored(Optional = true)] internal Sprite? _backgroundDefaultSprite;
-    [Authored(Optional = true)] internal Sprite? _backgroundSelectedSprite;
+    [Authored(Optional = true)]
+    internal Image? _icon;
+
+    [Authored(Optional = true)]
+    internal Image? _background;
+
+    [Authored(Optional = true)]
+    internal Sprite? _backgroundDefaultSprite;
+
+    [Authored(Optional = true)]
+    internal Sprite? _backgroundSelectedSprite;
 
     // Magenta reveals missing settings.
-    [Authored] internal Color _backgroundDefaultColor = Color.Magenta;
-    [Authored] internal Color _backgroundSelectedColor = Color.Magenta;
+    [Authored]
+    internal Color _backgroundDefaultColor = Color.Magenta;
 
-    [Authored] internal Color _textDefaultColor = Color.Magenta;
-    [Authored] internal Color _textSelectedColor = Color.Magenta;
+    [Authored]
+    internal Color _backgroundSelectedColor = Color.Magenta;
 
-    public Image? Background { get => _background != null ? _background : null; set => _background = value; }
+    [Authored]
+    internal Color _textDefaultColor = Color.Magenta;
+
+    [Authored]
+    internal Color _textSelectedColor = Color.Magenta;
+
+    public Image? Background
+    {
+        get => _background != null ? _background : null;
+        set => _background = value;
+    }
 
     public void Selected(bool selected)
     {
         Color color = selected ? _textSelectedColor : _textDefaultColor;
-        if (_text != null) _text.Color = color;
-        if (_icon != null) _icon.Color = color;
-        if (Background is not { } background) return;
+        if (_text != null)
+            _text.Color = color;
+        if (_icon != null)
+            _icon.Color = color;
+        if (Background is not { } background)
+            return;
         background.Sprite = selected ? _backgroundSelectedSprite : _backgroundDefaultSprite;
         background.Color = selected ? _backgroundSelectedColor : _backgroundDefaultColor;
     }

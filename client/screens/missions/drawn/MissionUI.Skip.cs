@@ -9,16 +9,25 @@ public sealed partial class MissionUI
 {
     private const float SecondsBeforeUnlock = 1f;
 
-    [Authored(Optional = true)] internal SceneObject? _skipBlock;
-    [Authored(Optional = true)] internal Button? _skipButton;
+    [Authored(Optional = true)]
+    internal SceneObject? _skipBlock;
+
+    [Authored(Optional = true)]
+    internal Button? _skipButton;
 
     /// <summary>The time until the player can skip again.</summary>
-    [Authored(Optional = true)] internal Label? _skipCooldownTxt;
-    [Authored] internal SkipButtonSprites _skipButtonSprites = new();
+    [Authored(Optional = true)]
+    internal Label? _skipCooldownTxt;
+
+    [Authored]
+    internal SkipButtonSprites _skipButtonSprites = new();
 
     // In seconds.
-    [Authored] internal float _skipCooldownShowDuration = 4f;
-    [Authored] internal float _skipButtonFadeInDuration = 1f;
+    [Authored]
+    internal float _skipCooldownShowDuration = 4f;
+
+    [Authored]
+    internal float _skipButtonFadeInDuration = 1f;
 
     private bool _isSkippable = true;
     private bool _isSkipCooldownShown;
@@ -27,10 +36,17 @@ public sealed partial class MissionUI
     [Storable]
     public sealed class SkipButtonSprites
     {
-        [Authored(Optional = true)] internal Sprite? _normal;
-        [Authored(Optional = true)] internal Sprite? _normalPressed;
-        [Authored(Optional = true)] internal Sprite? _deactivated;
-        [Authored(Optional = true)] internal Sprite? _deactivatedPressed;
+        [Authored(Optional = true)]
+        internal Sprite? _normal;
+
+        [Authored(Optional = true)]
+        internal Sprite? _normalPressed;
+
+        [Authored(Optional = true)]
+        internal Sprite? _deactivated;
+
+        [Authored(Optional = true)]
+        internal Sprite? _deactivatedPressed;
     }
 
     private bool HasSkip => _skipBlock != null && _skipButton != null && _skipCooldownTxt != null;
@@ -38,29 +54,37 @@ public sealed partial class MissionUI
     /// <summary>Changes the button's sprites. The button stays active: while skipping isn't possible, pressing it shows the remaining time.</summary>
     public void EnableSkipMission(bool enable)
     {
-        if (!HasSkip || _skipButton!.TargetGraphic is not Image face) return;
+        if (!HasSkip || _skipButton!.TargetGraphic is not Image face)
+            return;
         face.Sprite = enable ? _skipButtonSprites._normal : _skipButtonSprites._deactivated;
-        _skipButton.Sprites = new StateSprites { Pressed = enable ? _skipButtonSprites._normalPressed : _skipButtonSprites._deactivatedPressed };
+        _skipButton.Sprites = new StateSprites
+        {
+            Pressed = enable ? _skipButtonSprites._normalPressed : _skipButtonSprites._deactivatedPressed,
+        };
     }
 
     // Bound to the button.
     public void OnSkipMissionButtonPressed()
     {
-        if (_mission is not { } mission || Manager is not { } manager || _isAnimating) return;
+        if (_mission is not { } mission || Manager is not { } manager || _isAnimating)
+            return;
         if (manager.IsSkipMissionEnabled)
         {
             _newMission = manager.SkipMission(mission);
             _isRewardConfirmed = true;
             StartRoutine(AnimationRoutine(hasTransfer: false));
         }
-        else if (!_isSkipCooldownShown) StartRoutine(ShowSkipCooldownRoutine());
+        else if (!_isSkipCooldownShown)
+            StartRoutine(ShowSkipCooldownRoutine());
     }
 
     private void InitSkip(IMission mission)
     {
         _isSkippable = !mission.IsDailyMission && Manager?.CheckSkipMission() == true;
-        if (_skipCooldownTxt != null) _skipCooldownTxt.SceneObject.SetActive(false);
-        if (Manager is not { } manager) return;
+        if (_skipCooldownTxt != null)
+            _skipCooldownTxt.SceneObject.SetActive(false);
+        if (Manager is not { } manager)
+            return;
         if (_isSkippable && HasSkip)
         {
             manager.EnableSkipMissionEvent += EnableSkipMission;
@@ -68,25 +92,30 @@ public sealed partial class MissionUI
             return;
         }
         manager.SkipMissionUnlockedEvent += OnSkipMissionUnlocked;
-        if (_skipBlock != null) _skipBlock.SetActive(false);
+        if (_skipBlock != null)
+            _skipBlock.SetActive(false);
     }
 
     private void ShowSkip(bool isShown)
     {
-        if (_isSkippable && _skipBlock != null) _skipBlock.SetActive(isShown);
+        if (_isSkippable && _skipBlock != null)
+            _skipBlock.SetActive(isShown);
     }
 
     private void OnSkipMissionUnlocked()
     {
-        if (_mission is not { IsDailyMission: false } || Manager is not { } manager) return;
+        if (_mission is not { IsDailyMission: false } || Manager is not { } manager)
+            return;
         manager.SkipMissionUnlockedEvent -= OnSkipMissionUnlocked;
         _isSkippable = true;
-        if (HasSkip && SceneObject.ActiveInHierarchy) StartRoutine(UnlockSkipMissionRoutine(manager));
+        if (HasSkip && SceneObject.ActiveInHierarchy)
+            StartRoutine(UnlockSkipMissionRoutine(manager));
     }
 
     private IEnumerator UnlockSkipMissionRoutine(MissionsManager manager)
     {
-        for (float time = 0f; time < SecondsBeforeUnlock || _isAnimating; time += Clock.FrameTime) yield return null;
+        for (float time = 0f; time < SecondsBeforeUnlock || _isAnimating; time += Clock.FrameTime)
+            yield return null;
         manager.EnableSkipMissionEvent += EnableSkipMission;
         EnableSkipMission(true);
         _skipBlock!.SetActive(_mission?.IsFinished() == false);
@@ -100,7 +129,8 @@ public sealed partial class MissionUI
 
     private IEnumerator ShowSkipCooldownRoutine()
     {
-        if (!HasSkip) yield break;
+        if (!HasSkip)
+            yield break;
         _isSkipCooldownShown = true;
         _skipCooldownTxt!.SceneObject.SetActive(true);
         for (float time = 0f; time < _skipCooldownShowDuration; time += Clock.FrameTime)
@@ -116,6 +146,9 @@ public sealed partial class MissionUI
     private void UpdateCooldownText()
     {
         if (Manager?.Progression?.SkipCooldown is { } cooldown)
-            _skipCooldownTxt!.Text = LocalizationTools.FormatDDHHMMSS(cooldown.GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
+            _skipCooldownTxt!.Text = LocalizationTools.FormatDDHHMMSS(
+                cooldown.GetCooldownUntilMidnight(),
+                LocalizationTools.TimeSeparator.Space
+            );
     }
 }

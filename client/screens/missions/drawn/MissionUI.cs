@@ -8,38 +8,75 @@ namespace Zorvik.Missions.UI;
 /// <summary>A mission with its progress and reward. It's stamped when it's completed.</summary>
 public sealed partial class MissionUI : Component
 {
-    [Authored(Optional = true)] internal Image? _icon;
-    [Authored] internal Image _progressionGauge = null!;
-    [Authored] internal Image _background = null!;
-    [Authored] internal Label _descriptionText = null!;
-    [Authored] internal Label _progressionText = null!;
-    [Authored] internal Label _rewardText = null!;
-    [Authored(Optional = true)] internal Label? _rewardTitleText;
+    [Authored(Optional = true)]
+    internal Image? _icon;
+
+    [Authored]
+    internal Image _progressionGauge = null!;
+
+    [Authored]
+    internal Image _background = null!;
+
+    [Authored]
+    internal Label _descriptionText = null!;
+
+    [Authored]
+    internal Label _progressionText = null!;
+
+    [Authored]
+    internal Label _rewardText = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _rewardTitleText;
 
     /// <summary>The amount of the reward, which flies to the counter in the header.</summary>
-    [Authored] internal TextCounter _rewardCounter = null!;
-    [Authored(Optional = true)] internal TextCounterTransfertAnimation? _transfertAnim;
+    [Authored]
+    internal TextCounter _rewardCounter = null!;
+
+    [Authored(Optional = true)]
+    internal TextCounterTransfertAnimation? _transfertAnim;
 
     // Shown or hidden depending on whether the mission is completed.
-    [Authored] internal SceneObject _completeObject = null!;
-    [Authored] internal SceneObject _gaugeObject = null!;
-    [Authored] internal SceneObject _rewardBlock = null!;
-    [Authored] internal SceneObject _stampObject = null!;
+    [Authored]
+    internal SceneObject _completeObject = null!;
 
-    [Authored(Optional = true)] internal SceneObject? _completeEffect;
-    [Authored] internal Button _rewardButton = null!;
-    [Authored] internal Sprite _normalBackground = null!;
-    [Authored] internal Sprite _completeBackground = null!;
+    [Authored]
+    internal SceneObject _gaugeObject = null!;
+
+    [Authored]
+    internal SceneObject _rewardBlock = null!;
+
+    [Authored]
+    internal SceneObject _stampObject = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _completeEffect;
+
+    [Authored]
+    internal Button _rewardButton = null!;
+
+    [Authored]
+    internal Sprite _normalBackground = null!;
+
+    [Authored]
+    internal Sprite _completeBackground = null!;
 
     /// <summary>Background colour of the daily mission.</summary>
-    [Authored] internal Color _dailyMissionColor = Color.White;
+    [Authored]
+    internal Color _dailyMissionColor = Color.White;
 
     // Animations that slide the card out, and that stamp it.
-    [Authored] internal ClipPlayer _nextMissionAnimation = null!;
-    [Authored] internal ClipPlayer _stampAnimation = null!;
+    [Authored]
+    internal ClipPlayer _nextMissionAnimation = null!;
 
-    [Authored] internal SoundFxs _soundFxs = new();
-    [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
+    [Authored]
+    internal ClipPlayer _stampAnimation = null!;
+
+    [Authored]
+    internal SoundFxs _soundFxs = new();
+
+    [Authored(Optional = true)]
+    internal SceneObject? _loadingIndicator;
 
     private IMission? _mission;
     private IMission? _newMission;
@@ -55,7 +92,10 @@ public sealed partial class MissionUI : Component
     [Storable]
     public sealed class SoundFxs
     {
-        [Authored(Optional = true)] internal SoundClip? _stamp, _checkbox, _nextMissionSlide; // Stored; nothing reads _stamp or _checkbox.
+        [Authored(Optional = true)]
+        internal SoundClip? _stamp,
+            _checkbox,
+            _nextMissionSlide; // Stored; nothing reads _stamp or _checkbox.
     }
 
     public enum AnimationState
@@ -68,9 +108,17 @@ public sealed partial class MissionUI : Component
     }
 
     /// <summary>Raised for each state of the animation. Only TransfertFinished passes the next mission, which may be null.</summary>
-    public event Action<AnimationState, IMission?, MissionUI> NextMissionAnimationEvent { add => _nextMissionAnimationEvent.Add(value); remove => _nextMissionAnimationEvent.Remove(value); }
+    public event Action<AnimationState, IMission?, MissionUI> NextMissionAnimationEvent
+    {
+        add => _nextMissionAnimationEvent.Add(value);
+        remove => _nextMissionAnimationEvent.Remove(value);
+    }
 
-    public event Action StampAnimationEnded { add => _stampAnimationEnded.Add(value); remove => _stampAnimationEnded.Remove(value); }
+    public event Action StampAnimationEnded
+    {
+        add => _stampAnimationEnded.Add(value);
+        remove => _stampAnimationEnded.Remove(value);
+    }
 
     public IMission? Mission => _mission;
     public Button RewardButton => _rewardButton;
@@ -80,7 +128,8 @@ public sealed partial class MissionUI : Component
     /// <param name="stampDelay">In seconds, for a completed mission.</param>
     public void Init(IMission? mission, float stampDelay)
     {
-        if (mission is null) return;
+        if (mission is null)
+            return;
         Unsubscribe();
         _mission = mission;
         _newMission = null;
@@ -114,14 +163,17 @@ public sealed partial class MissionUI : Component
     }
 
     public void Show() => _isShown = true;
+
     public void Hide() => _isShown = false;
 
     public void SetComplete(bool complete)
     {
         _completeObject.SetActive(complete);
-        if (_completeEffect != null) _completeEffect.SetActive(complete);
+        if (_completeEffect != null)
+            _completeEffect.SetActive(complete);
         _rewardBlock.SetActive(complete);
-        if (_rewardTitleText != null) _rewardTitleText.SceneObject.SetActive(!complete);
+        if (_rewardTitleText != null)
+            _rewardTitleText.SceneObject.SetActive(!complete);
         _rewardText.SceneObject.SetActive(!complete);
         _gaugeObject.SetActive(!complete);
         _stampObject.SetActive(false);
@@ -129,8 +181,10 @@ public sealed partial class MissionUI : Component
         ShowSkip(!complete);
         _rewardButton.Interactable = true;
         _background.Sprite = complete ? _completeBackground : _normalBackground;
-        if (_mission is { IsDailyMission: true }) _background.Color = _dailyMissionColor;
-        if (complete && SceneObject.ActiveInHierarchy) StartRoutine(PlayStampAnim(_stampDelay));
+        if (_mission is { IsDailyMission: true })
+            _background.Color = _dailyMissionColor;
+        if (complete && SceneObject.ActiveInHierarchy)
+            StartRoutine(PlayStampAnim(_stampDelay));
     }
 
     // Bound to the button.
@@ -138,10 +192,12 @@ public sealed partial class MissionUI : Component
     /// <summary>Collects the reward and shows the next mission. Further presses are ignored unless the request fails.</summary>
     public void OnNextMissionButtonPressed()
     {
-        if (_hasNextMissionButtonBeenClicked || _mission is not { } mission || Manager is not { } manager) return;
+        if (_hasNextMissionButtonBeenClicked || _mission is not { } mission || Manager is not { } manager)
+            return;
         _hasNextMissionButtonBeenClicked = true;
         // Don't update the balance in the header until the reward has reached it.
-        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = false;
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header)
+            header.AutoRefreshWallet = false;
         _newMission = null;
         _isRewardConfirmed = false;
         StartRoutine(AnimationRoutine(hasTransfer: true));
@@ -150,7 +206,8 @@ public sealed partial class MissionUI : Component
 
     protected override void OnEnable()
     {
-        if (_mission?.IsFinished() == true) StartRoutine(PlayStampAnim(_stampDelay));
+        if (_mission?.IsFinished() == true)
+            StartRoutine(PlayStampAnim(_stampDelay));
     }
 
     protected override void OnDestroy()
@@ -166,7 +223,8 @@ public sealed partial class MissionUI : Component
 
     private void OnRewardReceived(bool success, List<RewardList>? rewards, IMission? newMission)
     {
-        if (this == null) return;
+        if (this == null)
+            return;
         if (success)
         {
             _newMission = newMission;
@@ -182,16 +240,20 @@ public sealed partial class MissionUI : Component
 
     private void OnMissionFinished(IMission mission)
     {
-        if (_isShown) SetComplete(true);
+        if (_isShown)
+            SetComplete(true);
     }
 
     private IEnumerator PlayStampAnim(float delay)
     {
-        for (float time = 0f; time < delay; time += Clock.FrameTime) yield return null;
-        if (_stampObject.ActiveSelf) yield break;
+        for (float time = 0f; time < delay; time += Clock.FrameTime)
+            yield return null;
+        if (_stampObject.ActiveSelf)
+            yield break;
         _stampObject.SetActive(true);
         _stampAnimation.Play();
-        while (_stampAnimation.IsPlaying) yield return null;
+        while (_stampAnimation.IsPlaying)
+            yield return null;
         _stampAnimationEnded.Alive?.Invoke();
     }
 
@@ -203,17 +265,21 @@ public sealed partial class MissionUI : Component
         ShowLoading(true);
         _place = ((UiRect)Transform).AnchoredPosition;
         RaiseStateChanged(AnimationState.Started, null);
-        while (!_isRewardConfirmed) yield return null;
+        while (!_isRewardConfirmed)
+            yield return null;
         ShowLoading(false);
         if (hasTransfer && _transfertAnim != null && _rewardCounter.TargetValue > 0f && _transfertAnim.TryFindEndInHeader())
         {
             _transfertAnim.StartAnimation();
-            while (!_transfertAnim.IsFinished) yield return null;
+            while (!_transfertAnim.IsFinished)
+                yield return null;
         }
         RaiseStateChanged(AnimationState.TransfertFinished, _newMission);
-        if (_soundFxs._nextMissionSlide != null) UISoundManager.TryGetInstance?.PlayUISound(_soundFxs._nextMissionSlide);
+        if (_soundFxs._nextMissionSlide != null)
+            UISoundManager.TryGetInstance?.PlayUISound(_soundFxs._nextMissionSlide);
         _nextMissionAnimation.Play();
-        while (_nextMissionAnimation.IsPlaying) yield return null;
+        while (_nextMissionAnimation.IsPlaying)
+            yield return null;
         _isAnimating = false;
         RefreshHeader();
         if (_mission is { IsDailyMission: true })
@@ -229,14 +295,16 @@ public sealed partial class MissionUI : Component
 
     private void ShowLoading(bool isShown)
     {
-        if (_loadingIndicator != null) _loadingIndicator.SetActive(isShown);
+        if (_loadingIndicator != null)
+            _loadingIndicator.SetActive(isShown);
     }
 
     private Reward? FindReward() => _mission?.GetRewards()?.FirstOrDefault();
 
     private static void RefreshHeader()
     {
-        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = true;
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header)
+            header.AutoRefreshWallet = true;
     }
 
     private string Describe(IMission mission)
@@ -244,14 +312,19 @@ public sealed partial class MissionUI : Component
         if (mission.Description.Identifier.Length > 0 && mission.Description.Text is var text && !string.IsNullOrWhiteSpace(text))
             return text.Replace("%%count%%", $"{mission.StepCount}", StringComparison.Ordinal);
         string details = mission.GenerateMissionDetailsString();
-        Logger.LogWarning(GetType().Name, $"No description found for the mission {details} falling back on the automatically generated desc string");
+        Logger.LogWarning(
+            GetType().Name,
+            $"No description found for the mission {details} falling back on the automatically generated desc string"
+        );
         return details;
     }
 
     private void Unsubscribe()
     {
-        if (_mission is { } mission) mission.MissionFinishedEvent -= OnMissionFinished;
-        if (Manager is not { } manager) return;
+        if (_mission is { } mission)
+            mission.MissionFinishedEvent -= OnMissionFinished;
+        if (Manager is not { } manager)
+            return;
         manager.EnableSkipMissionEvent -= EnableSkipMission;
         manager.SkipMissionUnlockedEvent -= OnSkipMissionUnlocked;
     }

@@ -8,21 +8,32 @@ namespace Zorvik.UI;
 /// <summary>Shows how difficult a race is with a certain car. More coloured rows mean a harder race.</summary>
 public sealed class UIIpDifficultyGauge : Component
 {
-    [Authored] internal List<Image> _rowList = [];
-    [Authored] internal Label _textChampionshipIp = null!;
-    [Authored] internal Label _textDifficulty = null!;
+    [Authored]
+    internal List<Image> _rowList = [];
+
+    [Authored]
+    internal Label _textChampionshipIp = null!;
+
+    [Authored]
+    internal Label _textDifficulty = null!;
 
     private Listeners<Action<Color>> _changeColor;
 
     /// <summary>Raised when the gauge shows a difficulty, with its colour.</summary>
-    public event Action<Color> ChangeColor { add => _changeColor.Add(value); remove => _changeColor.Remove(value); }
+    public event Action<Color> ChangeColor
+    {
+        add => _changeColor.Add(value);
+        remove => _changeColor.Remove(value);
+    }
 
     public Label TextChampionshipIp => _textChampionshipIp;
 
     // Return false if the car's performance isn't known yet.
 
     public bool Init(VehicleStatistics vehicleStatistics, MapRace race) => Show((int)vehicleStatistics.OverallIP, race);
-    public bool Init(QuorVehicleProfile vehicleProfile, MapRace race) => Show(VehicleHelpers.GetVehicleIP(vehicleProfile.UniqueID, race.GetRoadType()), race);
+
+    public bool Init(QuorVehicleProfile vehicleProfile, MapRace race) =>
+        Show(VehicleHelpers.GetVehicleIP(vehicleProfile.UniqueID, race.GetRoadType()), race);
 
     public void SetEmpty() => SetLevel(0, Levels?.DisabledColor ?? Color.White, "");
 
@@ -48,7 +59,8 @@ public sealed class UIIpDifficultyGauge : Component
 
     private void SetLevel(int rows, Color color, string difficulty)
     {
-        for (int i = 0; i < _rowList.Count; i++) _rowList[i].Color = i < rows ? color : Levels?.DisabledColor ?? Color.White;
+        for (int i = 0; i < _rowList.Count; i++)
+            _rowList[i].Color = i < rows ? color : Levels?.DisabledColor ?? Color.White;
         _textDifficulty.Text = difficulty;
         _textDifficulty.Color = color;
     }

@@ -8,16 +8,35 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 /// <summary>Describes a race of the world map: its track and mode, the allowed cars, the remaining time and the rewards.</summary>
 public sealed class UIRacePanel : Component
 {
-    [Authored] internal UIRaceSubPanel _timeAttackSubPanel = null!;
-    [Authored] internal UIRaceSubPanel _checkpointSubPanel = null!;
-    [Authored] internal UIRaceSubPanel _challengeSubPanel = null!;
-    [Authored] internal Image _imageRaceMode = null!;
-    [Authored] internal Label _textRaceMode = null!;
-    [Authored] internal Label _textRemainingTime = null!;
-    [Authored] internal Image _imageChrono = null!;
-    [Authored] internal Label _textRaceName = null!;
-    [Authored] internal Image _imageChampionshipClass = null!;
-    [Authored] internal Label _textChampionshipClass = null!;
+    [Authored]
+    internal UIRaceSubPanel _timeAttackSubPanel = null!;
+
+    [Authored]
+    internal UIRaceSubPanel _checkpointSubPanel = null!;
+
+    [Authored]
+    internal UIRaceSubPanel _challengeSubPanel = null!;
+
+    [Authored]
+    internal Image _imageRaceMode = null!;
+
+    [Authored]
+    internal Label _textRaceMode = null!;
+
+    [Authored]
+    internal Label _textRemainingTime = null!;
+
+    [Authored]
+    internal Image _imageChrono = null!;
+
+    [Authored]
+    internal Label _textRaceName = null!;
+
+    [Authored]
+    internal Image _imageChampionshipClass = null!;
+
+    [Authored]
+    internal Label _textChampionshipClass = null!;
 
     private Event? _currentEvent;
     private MapRace? _currentRace;
@@ -31,7 +50,8 @@ public sealed class UIRacePanel : Component
     /// <summary>Prepares the panels. Called once, before the first race.</summary>
     public void FirstInit()
     {
-        foreach (UIRaceSubPanel panel in SubPanels) panel.FirstInit();
+        foreach (UIRaceSubPanel panel in SubPanels)
+            panel.FirstInit();
     }
 
     // Dates are in UTC.
@@ -48,16 +68,28 @@ public sealed class UIRacePanel : Component
         _hasRemainingTime = currentEvent is { Type: MapElementType.DailyEventSolo or MapElementType.DailyEventPvP };
         _imageChrono.SceneObject.SetActive(_hasRemainingTime);
         _textRemainingTime.SceneObject.SetActive(_hasRemainingTime);
-        if (currentEvent is { Type: MapElementType.ChampionshipSolo } && !DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode) LoadBoard(currentEvent);
+        if (currentEvent is { Type: MapElementType.ChampionshipSolo } && !DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode)
+            LoadBoard(currentEvent);
     }
 
     public void InitAtMenuShow(Event? currentEvent, MapRace? race) => _currentSubPanel?.InitAtMenuShow(currentEvent, race);
+
     public void OnLeaderBoardUpdated(LeaderBoard leaderboard) => _currentSubPanel?.OnLeaderboardUpdated(leaderboard);
 
     protected override void OnFrame()
     {
-        if (!_hasRemainingTime) return;
-        Map.MapUtils.GetTimeEventAvailableInfos(ZorvikTime.UtcNow, _startDate, _endDate, _currentEvent, out string text, out _, out _, out _);
+        if (!_hasRemainingTime)
+            return;
+        Map.MapUtils.GetTimeEventAvailableInfos(
+            ZorvikTime.UtcNow,
+            _startDate,
+            _endDate,
+            _currentEvent,
+            out string text,
+            out _,
+            out _,
+            out _
+        );
         _textRemainingTime.Text = text;
     }
 
@@ -68,9 +100,13 @@ public sealed class UIRacePanel : Component
         _currentSubPanel = null;
     }
 
-    private void LoadBoard(Event championship) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(championship.UniqueID,
-        $"{_currentRace!.GetGameMode(RaceData.RaceModeModifier.None)}", new IBoardAsyncCallback(OnEventBoardSoloRetrieved, null, null),
-        LeaderBoardManager.GetEventBoardTypeFromEvent(championship.UniqueID));
+    private void LoadBoard(Event championship) =>
+        LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(
+            championship.UniqueID,
+            $"{_currentRace!.GetGameMode(RaceData.RaceModeModifier.None)}",
+            new IBoardAsyncCallback(OnEventBoardSoloRetrieved, null, null),
+            LeaderBoardManager.GetEventBoardTypeFromEvent(championship.UniqueID)
+        );
 
     /// <summary>Shows the results of the current race. The player may have selected another race since the request.</summary>
     private void OnEventBoardSoloRetrieved(bool isSuccess, IBoard? board, IBoardAsyncCallback? nestedCallback, object? customData)
@@ -81,7 +117,8 @@ public sealed class UIRacePanel : Component
 
     private void SelectSubPanel(LeaderBoard? leaderboard)
     {
-        foreach (UIRaceSubPanel panel in SubPanels) panel.Hide();
+        foreach (UIRaceSubPanel panel in SubPanels)
+            panel.Hide();
         _currentSubPanel = _currentRace!.Type switch
         {
             // The time attack panel shows the player's best time, which isn't stored for daily events.
@@ -100,6 +137,7 @@ public sealed class UIRacePanel : Component
         _textChampionshipClass.SceneObject.SetActive(_currentEvent is EventPvP);
         _textChampionshipClass.Text = cars.Length > 0 ? $"{LocalizationTools.GetText("CARDEALER_CATEGORY")} {cars}" : "";
         _imageChampionshipClass.SceneObject.SetActive(cars.Length > 0);
-        if (cars.Length > 0) UIHelpers.LoadImage(ActorHelper.VehicleBlasonRscPath + cars, _imageChampionshipClass, null, GetType());
+        if (cars.Length > 0)
+            UIHelpers.LoadImage(ActorHelper.VehicleBlasonRscPath + cars, _imageChampionshipClass, null, GetType());
     }
 }

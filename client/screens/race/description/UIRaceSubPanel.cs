@@ -7,30 +7,41 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 /// <summary>Shows the rewards of a race on the world map. More than two rewards are shown in a scrolling list.</summary>
 public class UIRaceSubPanel : Component
 {
-    [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
-    [Authored(Optional = true)] internal GridLayoutGroupDynamic? _rewardsContent;
-    [Authored(Optional = true)] internal Label? _textRewards;
-    [Authored] internal UIRewardItem _rewardItem1 = null!;
-    [Authored] internal UIRewardItem _rewardItem2 = null!;
+    [Authored(Optional = true)]
+    internal ScrollRectSnap? _rewardscroll;
+
+    [Authored(Optional = true)]
+    internal GridLayoutGroupDynamic? _rewardsContent;
+
+    [Authored(Optional = true)]
+    internal Label? _textRewards;
+
+    [Authored]
+    internal UIRewardItem _rewardItem1 = null!;
+
+    [Authored]
+    internal UIRewardItem _rewardItem2 = null!;
 
     private List<Reward> _rewards = [];
     private bool _firstInitDone;
 
     public void Show() => SceneObject.EnableChildren(true);
+
     public void Hide() => SceneObject.EnableChildren(false);
 
-    public virtual void Init(Event? currentEvent, MapRace race, LeaderBoard? leaderboard)
-    {
-    }
+    public virtual void Init(Event? currentEvent, MapRace race, LeaderBoard? leaderboard) { }
 
     /// <summary>
     /// Updates the rewards, which depend on the player's progress. For a completed daily event, the heading says that they have been won.
     /// </summary>
     public virtual void InitAtMenuShow(Event? currentEvent, MapRace? race)
     {
-        _textRewards?.GetComponent<LocalizedRichText>()?.SetUniqueId(currentEvent is DailyEvent { Complete: true } ? "REWARD_WON" : "MAP_RACE_REWARDS");
+        _textRewards
+            ?.GetComponent<LocalizedRichText>()
+            ?.SetUniqueId(currentEvent is DailyEvent { Complete: true } ? "REWARD_WON" : "MAP_RACE_REWARDS");
         ShowRewards([]);
-        if (currentEvent is not (null or EventRanked) && race is not null) ShowRewards(GetRaceRewards(race, currentEvent));
+        if (currentEvent is not (null or EventRanked) && race is not null)
+            ShowRewards(GetRaceRewards(race, currentEvent));
     }
 
     /// <summary>Prepares the panel. Called once.</summary>
@@ -42,14 +53,13 @@ public class UIRaceSubPanel : Component
             return;
         }
         _firstInitDone = true;
-        if (_rewardsContent is not { } rewards) return;
+        if (_rewardsContent is not { } rewards)
+            return;
         rewards.InitCell += OnCellInit;
         rewards.NbVirtualChildren = 0;
     }
 
-    public virtual void OnLeaderboardUpdated(LeaderBoard leaderboard)
-    {
-    }
+    public virtual void OnLeaderboardUpdated(LeaderBoard leaderboard) { }
 
     /// <summary>
     /// Returns the rewards for first place, or for all stars in a solo championship. They are copies, because <see cref="Scale"/> changes their
@@ -57,20 +67,27 @@ public class UIRaceSubPanel : Component
     /// </summary>
     public virtual List<Reward> GetRaceRewards(MapRace race, Event currentEvent)
     {
-        if (currentEvent is DailyEvent daily) return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));
-        return Scale((race.GetInstantReward(), currentEvent.Type) switch
-        {
-            (RewardStar stars, MapElementType.ChampionshipSolo) =>
-                stars.GetRewardsForFullStars(QuorPlayerProgressionHelper.GetRaceStars(currentEvent.UniqueID, race.UniqueID)),
-            (RewardPool pool, not MapElementType.ChampionshipSolo) =>
-                Reward.CloneList(pool.GetFirstRankRewards(FindModifierInput(currentEvent)), includeZeroRewards: false),
-            _ => [],
-        });
+        if (currentEvent is DailyEvent daily)
+            return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));
+        return Scale(
+            (race.GetInstantReward(), currentEvent.Type) switch
+            {
+                (RewardStar stars, MapElementType.ChampionshipSolo) => stars.GetRewardsForFullStars(
+                    QuorPlayerProgressionHelper.GetRaceStars(currentEvent.UniqueID, race.UniqueID)
+                ),
+                (RewardPool pool, not MapElementType.ChampionshipSolo) => Reward.CloneList(
+                    pool.GetFirstRankRewards(FindModifierInput(currentEvent)),
+                    includeZeroRewards: false
+                ),
+                _ => [],
+            }
+        );
     }
 
     protected override void OnDestroy()
     {
-        if (_rewardsContent is { } rewards && rewards != null) rewards.InitCell -= OnCellInit;
+        if (_rewardsContent is { } rewards && rewards != null)
+            rewards.InitCell -= OnCellInit;
         _rewards = [];
     }
 
@@ -78,12 +95,15 @@ public class UIRaceSubPanel : Component
     {
         float ratio = ABTestingManager.GetRatio(ABTestContext.ChampionshipSoloRewardsDollar);
         foreach (Reward reward in rewards)
-            if (reward.Type == Consumable.ResourcePoint) reward.Value = (int)(reward.Value * ratio);
+            if (reward.Type == Consumable.ResourcePoint)
+                reward.Value = (int)(reward.Value * ratio);
         return rewards;
     }
 
     private static float FindModifierInput(Event currentEvent) =>
-        currentEvent.IsTutorial ? 1f : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetParentStarFromEvent(currentEvent.UniqueID) ?? 1f;
+        currentEvent.IsTutorial
+            ? 1f
+            : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetParentStarFromEvent(currentEvent.UniqueID) ?? 1f;
 
     private void ShowRewards(List<Reward> rewards)
     {
@@ -94,6 +114,7 @@ public class UIRaceSubPanel : Component
 
     private void OnCellInit(UiRect cell, int id)
     {
-        if (id < _rewards.Count) cell.GetComponent<UIRewardItem>()?.SetReward(_rewards[id]);
+        if (id < _rewards.Count)
+            cell.GetComponent<UIRewardItem>()?.SetReward(_rewards[id]);
     }
 }

@@ -5,9 +5,11 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 /// <summary>Shows the player's best time in a time attack or derby.</summary>
 public sealed class UITimeAttackSubPanel : UIRaceSubPanel
 {
-    [Authored] internal Label _textBestTime = null!;
+    [Authored]
+    internal Label _textBestTime = null!;
 
     public override void Init(Event? currentEvent, MapRace race, LeaderBoard? leaderboard) => ShowBestTime(leaderboard);
+
     public override void OnLeaderboardUpdated(LeaderBoard leaderboard) => ShowBestTime(leaderboard);
 
     private void ShowBestTime(LeaderBoard? leaderboard)

@@ -11,41 +11,71 @@ public sealed class DerbyModeUI : IRaceModeUI
     /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
-    [Authored] internal SceneObject _screen = null!;
-    [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
+    [Authored]
+    internal SceneObject _screen = null!;
+
+    [Authored]
+    internal KivoUISingleModeLeaderboard _leaderboard = null!;
 
     // Only one of these texts is shown: the position of a single player, the winner in local multiplayer, or "Retired" if the car was wrecked.
-    [Authored] internal LocalizedRichText _place = null!;
-    [Authored] internal LocalizedRichText _winner = null!;
-    [Authored] internal LocalizedRichText _gaveUp = null!;
+    [Authored]
+    internal LocalizedRichText _place = null!;
 
-    [Authored] internal Button _retryButton = null!;
-    [Authored] internal Button _continueButton = null!;
-    [Authored] internal Button _backButton = null!;
-    [Authored] internal Button _quitButton = null!;
+    [Authored]
+    internal LocalizedRichText _winner = null!;
+
+    [Authored]
+    internal LocalizedRichText _gaveUp = null!;
+
+    [Authored]
+    internal Button _retryButton = null!;
+
+    [Authored]
+    internal Button _continueButton = null!;
+
+    [Authored]
+    internal Button _backButton = null!;
+
+    [Authored]
+    internal Button _quitButton = null!;
 
     /// <summary>The stars of a championship race. Players without a star see the hint.</summary>
-    [Authored] internal List<Image> _stars = [];
-    [Authored] internal Sprite _star = null!;
-    [Authored] internal Sprite _noStar = null!;
-    [Authored] internal SceneObject _starHint = null!;
+    [Authored]
+    internal List<Image> _stars = [];
+
+    [Authored]
+    internal Sprite _star = null!;
+
+    [Authored]
+    internal Sprite _noStar = null!;
+
+    [Authored]
+    internal SceneObject _starHint = null!;
 
     /// <summary>Shown after a daily event that the player hasn't won yet.</summary>
-    [Authored] internal SceneObject _winHint = null!;
-    [Authored] internal RunRewardsPanel _runRewards = null!;
-    [Authored] internal FocusKeeper _focus = null!;
+    [Authored]
+    internal SceneObject _winHint = null!;
+
+    [Authored]
+    internal RunRewardsPanel _runRewards = null!;
+
+    [Authored]
+    internal FocusKeeper _focus = null!;
 
     private float _wait;
 
     // Bound to the buttons. Any player may press them.
 
     public void RaceAgain() => RaceMode?.OnRetry();
+
     public void Continue() => RaceMode?.OnLocalMultiplayerContinue();
 
     public void Quit()
     {
-        if (RaceMode is { IsLocalMultiplayer: true }) RaceMode.OnGoToMainMenu();
-        else RaceMode?.OnQuit();
+        if (RaceMode is { IsLocalMultiplayer: true })
+            RaceMode.OnGoToMainMenu();
+        else
+            RaceMode?.OnQuit();
     }
 
     public override void Hide()
@@ -64,9 +94,12 @@ public sealed class DerbyModeUI : IRaceModeUI
     protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
         base.OnSequenceChanged(sequence, eventType);
-        if (eventType != Sequencer.SequenceEventType.Started) return;
-        if (sequence is IResetSequence) Hide();
-        if (sequence is not IFinishSequence finish) return;
+        if (eventType != Sequencer.SequenceEventType.Started)
+            return;
+        if (sequence is IResetSequence)
+            Hide();
+        if (sequence is not IFinishSequence finish)
+            return;
         _wait = finish.FinishState is FinishState.RaceComplete or FinishState.CarBroken ? Delay : float.Epsilon;
         // The rewards of the previous race may have arrived in the meantime.
         _runRewards.Clear();
@@ -74,11 +107,13 @@ public sealed class DerbyModeUI : IRaceModeUI
 
     protected override void OnFrame()
     {
-        if (_wait <= 0f || RaceMode is not { } race) return;
+        if (_wait <= 0f || RaceMode is not { } race)
+            return;
         bool hasResult = race.FinishState is FinishState.RaceComplete or FinishState.CarBroken;
         if (GameManager.TryGetInstance is { } game && game.IsPaused())
         {
-            if (hasResult) return;
+            if (hasResult)
+                return;
             // The player has given up in the pause menu, so the game is paused.
             game.ResumeGame();
         }
@@ -89,7 +124,8 @@ public sealed class DerbyModeUI : IRaceModeUI
             _wait = 0f;
             Quit();
         }
-        else if (_wait <= 0f) ShowResult(race);
+        else if (_wait <= 0f)
+            ShowResult(race);
     }
 
     private void ShowResult(IRaceMode race)
@@ -104,10 +140,16 @@ public sealed class DerbyModeUI : IRaceModeUI
         _place.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         _winner.AddReplacementString("%%playerName%%", Label.WithoutTags(_leaderboard.WinnerName));
         // Races of a local multiplayer championship can't be repeated.
-        _retryButton.SceneObject.SetActive(!race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false);
-        foreach (Button button in (ReadOnlySpan<Button>)[_continueButton, _quitButton]) button.SceneObject.SetActive(isShared);
+        _retryButton.SceneObject.SetActive(
+            !race.IsLocalChampionship && race.GetPermissions()?.HasFlag(RaceModePermissions.CanRetryLeaderboard) != false
+        );
+        foreach (Button button in (ReadOnlySpan<Button>)[_continueButton, _quitButton])
+            button.SceneObject.SetActive(isShared);
         _backButton.SceneObject.SetActive(!isShared);
-        ShowStars(isComplete && !isShared && MapElementCatalog.Current?.IsChampionshipSolo(race.EventId) == true, race.Ranking?.PlayerRank ?? 0);
+        ShowStars(
+            isComplete && !isShared && MapElementCatalog.Current?.IsChampionshipSolo(race.EventId) == true,
+            race.Ranking?.PlayerRank ?? 0
+        );
         _winHint.SetActive(race.RaceModeData?.Event is DailyEventSolo { Complete: false } && race.Ranking?.PlayerRank != 1);
         // Select the first visible button.
         _focus._main = _retryButton.Transform.Parent!.GetComponentInChildren<Button>()!;

@@ -15,14 +15,10 @@ public abstract class GenericEndRacePanel : Component
 
     public virtual void Hide() => SceneObject.SetActive(false);
 
-    public virtual void UpdateUI(FinishState state)
-    {
-    }
+    public virtual void UpdateUI(FinishState state) { }
 
     /// <summary>Called when the race restarts.</summary>
-    public virtual void Reset()
-    {
-    }
+    public virtual void Reset() { }
 
     protected override void OnDestroy() => RaceMode = null;
 }

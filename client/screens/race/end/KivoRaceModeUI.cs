@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the result panel after a single race, a duel or a grand prix session. The buttons of the panel restart or leave the race.</summary>
 public sealed class KivoRaceModeUI : IRaceModeUI
 {
-    [Authored] internal GenericEndRacePanel _endRacePanel = null!;
+    [Authored]
+    internal GenericEndRacePanel _endRacePanel = null!;
 
     public GenericEndRacePanel EndRacePanel => _endRacePanel;
 
@@ -42,8 +43,10 @@ public sealed class KivoRaceModeUI : IRaceModeUI
     protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
         base.OnSequenceChanged(sequence, eventType);
-        if (eventType != Sequencer.SequenceEventType.Started) return;
-        if (sequence is IFinishSequence finish) EndRacePanel.Show(finish.FinishState);
+        if (eventType != Sequencer.SequenceEventType.Started)
+            return;
+        if (sequence is IFinishSequence finish)
+            EndRacePanel.Show(finish.FinishState);
         else if (sequence is IResetSequence)
         {
             EndRacePanel.Hide();
@@ -54,7 +57,8 @@ public sealed class KivoRaceModeUI : IRaceModeUI
     protected override void OnGameModeStateChanged(IGameMode.State state)
     {
         base.OnGameModeStateChanged(state);
-        if (state == IGameMode.State.Stopped) EndRacePanel.Hide();
+        if (state == IGameMode.State.Stopped)
+            EndRacePanel.Hide();
     }
 
     private void QuitRaceMode()

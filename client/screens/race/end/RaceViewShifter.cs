@@ -9,7 +9,8 @@ public sealed class RaceViewShifter : Component
     private const float TransitionSeconds = 0.8f;
 
     /// <summary>Panels that cover the left side of the screen while they are shown.</summary>
-    [Authored] internal List<UiRect> _panels = [];
+    [Authored]
+    internal List<UiRect> _panels = [];
 
     private readonly Vector3[] _corners = new Vector3[4];
     private Engine.Camera? _camera;
@@ -35,9 +36,11 @@ public sealed class RaceViewShifter : Component
     /// <param name="aside">Shift to the right, as a fraction of half the image width.</param>
     private void ShiftView(Engine.Camera? eye, float aside)
     {
-        if (_camera != null) _camera.ResetProjection();
+        if (_camera != null)
+            _camera.ResetProjection();
         _camera = aside > 0f ? eye : null;
-        if (_camera == null) return;
+        if (_camera == null)
+            return;
         Matrix4x4 projection = _camera.Projection;
         projection.M02 = -aside;
         _camera.Projection = projection;
@@ -48,7 +51,8 @@ public sealed class RaceViewShifter : Component
         var screen = (UiRect)Transform;
         float covered = 0f;
         foreach (UiRect panel in _panels)
-            if (panel.SceneObject.ActiveInHierarchy) covered = MathF.Max(covered, screen.BoundsOf(panel, _corners).XMax - screen.Rect.XMin);
+            if (panel.SceneObject.ActiveInHierarchy)
+                covered = MathF.Max(covered, screen.BoundsOf(panel, _corners).XMax - screen.Rect.XMin);
         return covered / screen.Rect.Width;
     }
 }

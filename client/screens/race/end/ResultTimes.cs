@@ -16,7 +16,11 @@ internal static class ResultTimes
     {
         float size = MathF.Abs(gap);
         bool isSlower = gap > 0f;
-        return size > MAXTIME ? isSlower ? MAXTIMEGAP : MINTIMEGAP : $"{(size < 10f ? "  " : " ")}{(isSlower ? '+' : '-')}{Format(size)}";
+        return size > MAXTIME
+            ? isSlower
+                ? MAXTIMEGAP
+                : MINTIMEGAP
+            : $"{(size < 10f ? "  " : " ")}{(isSlower ? '+' : '-')}{Format(size)}";
     }
 
     private static string Format(float seconds) => StringFormattingTools.FormatTimeToSmallest(seconds, noSign: true, truncMinutes: true);

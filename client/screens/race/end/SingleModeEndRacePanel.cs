@@ -15,17 +15,38 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 
     private const string NoValue = "-";
 
-    [Authored] internal SceneObject _panelParent = null!;
-    [Authored] internal SceneObject _leaderboardPart = null!;
-    [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
-    [Authored] internal LocalizedRichText _leaderboardHeaderText = null!;
-    [Authored] internal LocalizedRichText _gaveUpText = null!;
-    [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresentation;
-    [Authored] internal Label _bestLapTimeText = null!;
-    [Authored] internal Label _topSpeedText = null!;
-    [Authored] internal Label[] _sectorTimesTexts = [];
-    [Authored(Optional = true)] internal SceneObject? _missionCompleteFeedback;
-    [Authored(Optional = true)] internal SceneObject? _missionFailedFeedback;
+    [Authored]
+    internal SceneObject _panelParent = null!;
+
+    [Authored]
+    internal SceneObject _leaderboardPart = null!;
+
+    [Authored]
+    internal KivoUISingleModeLeaderboard _leaderboard = null!;
+
+    [Authored]
+    internal LocalizedRichText _leaderboardHeaderText = null!;
+
+    [Authored]
+    internal LocalizedRichText _gaveUpText = null!;
+
+    [Authored(Optional = true)]
+    internal LoadingScreenPlayerPresentation? _playerPresentation;
+
+    [Authored]
+    internal Label _bestLapTimeText = null!;
+
+    [Authored]
+    internal Label _topSpeedText = null!;
+
+    [Authored]
+    internal Label[] _sectorTimesTexts = [];
+
+    [Authored(Optional = true)]
+    internal SceneObject? _missionCompleteFeedback;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _missionFailedFeedback;
 
     private float _wait;
 
@@ -50,8 +71,10 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     public override void Hide()
     {
         _wait = 0f;
-        if (_missionCompleteFeedback != null) _missionCompleteFeedback.SetActive(false);
-        if (_missionFailedFeedback != null) _missionFailedFeedback.SetActive(false);
+        if (_missionCompleteFeedback != null)
+            _missionCompleteFeedback.SetActive(false);
+        if (_missionFailedFeedback != null)
+            _missionFailedFeedback.SetActive(false);
         _panelParent.SetActive(false);
         base.Hide();
     }
@@ -69,14 +92,17 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     public void DisplayESportMissionResultFeedback(bool result)
     {
         SceneObject? feedback = result ? _missionCompleteFeedback : _missionFailedFeedback;
-        if (feedback != null) feedback.SetActive(true);
+        if (feedback != null)
+            feedback.SetActive(true);
     }
 
     protected override void OnFrame()
     {
-        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true)
+            return;
         _wait -= Clock.FrameTime;
-        if (_wait <= 0f) ShowResult();
+        if (_wait <= 0f)
+            ShowResult();
     }
 
     private void ShowResult()
@@ -86,14 +112,17 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
         _leaderboard.InitializeLeaderboard();
         _leaderboardHeaderText.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         var player = KivoPlayerProfile.Current;
-        if (_playerPresentation != null) _playerPresentation.Initialize(player);
-        if (RaceMode?.MainRacer?.Progression is { } progression) DisplayRaceInfo(player, progression);
+        if (_playerPresentation != null)
+            _playerPresentation.Initialize(player);
+        if (RaceMode?.MainRacer?.Progression is { } progression)
+            DisplayRaceInfo(player, progression);
     }
 
     /// <summary>Leaves the race one frame later, because other listeners must handle the end of the race first.</summary>
     private void DelayQuit()
     {
-        if (RaceMode is { RaceModeUI: KivoRaceModeUI display }) display.StartRoutine(DelayQuitRoutine(display));
+        if (RaceMode is { RaceModeUI: KivoRaceModeUI display })
+            display.StartRoutine(DelayQuitRoutine(display));
     }
 
     private static IEnumerator DelayQuitRoutine(KivoRaceModeUI display)
@@ -102,6 +131,8 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
         display.OnQuitButtonPressed();
     }
 
-    private static string Format(float seconds) => seconds is <= 0f or float.MaxValue ? NoValue
-        : StringFormattingTools.FormatTimeToSmallest(seconds, noSign: true, truncMinutes: true);
+    private static string Format(float seconds) =>
+        seconds is <= 0f or float.MaxValue
+            ? NoValue
+            : StringFormattingTools.FormatTimeToSmallest(seconds, noSign: true, truncMinutes: true);
 }

@@ -8,19 +8,33 @@ public sealed class TimeAttackModeUI : IRaceModeUI
     /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
-    [Authored] internal SceneObject _screen = null!;
-    [Authored] internal Label _time = null!;
-    [Authored] internal Label _difference = null!;
-    [Authored] internal Label _bestLap = null!;
-    [Authored] internal RunRewardsPanel _runRewards = null!;
-    [Authored] internal Color _won = Color.White;
-    [Authored] internal Color _lost = Color.White;
+    [Authored]
+    internal SceneObject _screen = null!;
+
+    [Authored]
+    internal Label _time = null!;
+
+    [Authored]
+    internal Label _difference = null!;
+
+    [Authored]
+    internal Label _bestLap = null!;
+
+    [Authored]
+    internal RunRewardsPanel _runRewards = null!;
+
+    [Authored]
+    internal Color _won = Color.White;
+
+    [Authored]
+    internal Color _lost = Color.White;
 
     private float _wait;
 
     // Bound to the buttons.
 
     public void DriveAgain() => RaceMode?.OnRetry();
+
     public void GoToMainMenu() => RaceMode?.OnQuit();
 
     public override void Hide()
@@ -39,9 +53,12 @@ public sealed class TimeAttackModeUI : IRaceModeUI
     protected override void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)
     {
         base.OnSequenceChanged(sequence, eventType);
-        if (eventType != Sequencer.SequenceEventType.Started) return;
-        if (sequence is IResetSequence) Hide();
-        if (sequence is not IFinishSequence finish) return;
+        if (eventType != Sequencer.SequenceEventType.Started)
+            return;
+        if (sequence is IResetSequence)
+            Hide();
+        if (sequence is not IFinishSequence finish)
+            return;
         _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
         // Clear the previous attempt's rewards only now, because they may have arrived during this attempt.
         _runRewards.Clear();
@@ -49,19 +66,24 @@ public sealed class TimeAttackModeUI : IRaceModeUI
 
     protected override void OnFrame()
     {
-        if (_wait <= 0f) return;
+        if (_wait <= 0f)
+            return;
         bool hasResult = RaceMode is { FinishState: FinishState.RaceComplete };
         if (GameManager.TryGetInstance is { } game && game.IsPaused())
         {
-            if (hasResult) return;
+            if (hasResult)
+                return;
             game.ResumeGame();
         }
         _wait -= Clock.FrameTime;
-        if (hasResult && _wait > 0f) return;
+        if (hasResult && _wait > 0f)
+            return;
         _wait = 0f;
         // Players who have given up have no result.
-        if (hasResult && RaceMode?.MainRacer?.Progression is { } progression) ShowTimes(progression);
-        else GoToMainMenu();
+        if (hasResult && RaceMode?.MainRacer?.Progression is { } progression)
+            ShowTimes(progression);
+        else
+            GoToMainMenu();
     }
 
     private void ShowTimes(RacerProgression progression)

@@ -21,11 +21,20 @@ public enum HUDMessageType
 [Storable]
 public sealed class HUDMessageConfig
 {
-    [Authored] internal HUDMessageType _type;
-    [Authored] internal LocalizedString _text = new();
-    [Authored(Optional = true)] internal Sprite? _icon;
-    [Authored] internal Color _iconBGColor = Color.White;
-    [Authored] internal Color _textBGColor = Color.White;
+    [Authored]
+    internal HUDMessageType _type;
+
+    [Authored]
+    internal LocalizedString _text = new();
+
+    [Authored(Optional = true)]
+    internal Sprite? _icon;
+
+    [Authored]
+    internal Color _iconBGColor = Color.White;
+
+    [Authored]
+    internal Color _textBGColor = Color.White;
 
     public HUDMessageType Type => _type;
     public LocalizedString Text => _text;

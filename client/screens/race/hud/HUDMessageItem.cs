@@ -10,15 +10,27 @@ public sealed class HUDMessageItem : Component
     /// <summary>Placeholder for the key that puts the car back on the track.</summary>
     private const string ResetKey = "%%reset%%";
 
-    [Authored] internal Image _icon = null!;
-    [Authored] internal Image _iconBackground = null!;
-    [Authored] internal Image _textBackground = null!;
-    [Authored] internal Label _message = null!;
-    [Authored] internal UiRect _sliding = null!;
-    [Authored] internal CanvasGroup _group = null!;
+    [Authored]
+    internal Image _icon = null!;
+
+    [Authored]
+    internal Image _iconBackground = null!;
+
+    [Authored]
+    internal Image _textBackground = null!;
+
+    [Authored]
+    internal Label _message = null!;
+
+    [Authored]
+    internal UiRect _sliding = null!;
+
+    [Authored]
+    internal CanvasGroup _group = null!;
 
     /// <summary>How far the message slides in from the left.</summary>
-    [Authored] internal float _slideDistance = 260f;
+    [Authored]
+    internal float _slideDistance = 260f;
 
     private Listeners<Action<HUDMessageItem>> _destroyEventHandler;
     private float _timeToLive;
@@ -54,7 +66,8 @@ public sealed class HUDMessageItem : Component
 
     public void SlideOut()
     {
-        if (_timeToLive < 0f) return;
+        if (_timeToLive < 0f)
+            return;
         _lock = false;
         _timeToLive = -1f;
         _destroyEventHandler.Alive?.Invoke(this);
@@ -62,13 +75,15 @@ public sealed class HUDMessageItem : Component
 
     protected override void OnFrame()
     {
-        if (GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (GameManager.TryGetInstance?.IsPaused() == true)
+            return;
         bool isGoing = _timeToLive < 0f;
         _slide = Maths.MoveTowards(_slide, isGoing ? 0f : 1f, Clock.FrameTime / SlideTime);
         Slide();
         if (isGoing)
         {
-            if (_slide == 0f) Destroy(SceneObject);
+            if (_slide == 0f)
+                Destroy(SceneObject);
         }
         else if (!_lock && (_timeToLive -= Clock.FrameTime) <= 0f)
         {

@@ -15,13 +15,13 @@ public abstract class ISpecializedHud : IMenu
     }
 
     /// <summary>Called in every frame in which the HUD is shown.</summary>
-    public virtual void UpdateValues()
-    {
-    }
+    public virtual void UpdateValues() { }
 
     /// <summary>Returns the time since the racer's start, or 10 seconds if the race has no clock.</summary>
-    public TimeSpan GetLapTime() => RaceMode?.RaceModeSettings?.Chrono is null || Racer?.Progression is not { } progression
-        ? LapTimeWithoutChrono : progression.EffectiveTotalTime;
+    public TimeSpan GetLapTime() =>
+        RaceMode?.RaceModeSettings?.Chrono is null || Racer?.Progression is not { } progression
+            ? LapTimeWithoutChrono
+            : progression.EffectiveTotalTime;
 
     protected override void OnDestroy()
     {

@@ -9,11 +9,20 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 {
     private const int NoCountdown = int.MaxValue;
 
-    [Authored(Optional = true)] internal ISpecializedHud? _specializedHud;
-    [Authored(Optional = true)] internal Button? _pauseButton;
-    [Authored(Optional = true)] internal Button? _rewindButton;
-    [Authored(Optional = true)] internal MiniMapRenderer? _map;
-    [Authored] internal bool _hideUIOnPause = true;
+    [Authored(Optional = true)]
+    internal ISpecializedHud? _specializedHud;
+
+    [Authored(Optional = true)]
+    internal Button? _pauseButton;
+
+    [Authored(Optional = true)]
+    internal Button? _rewindButton;
+
+    [Authored(Optional = true)]
+    internal MiniMapRenderer? _map;
+
+    [Authored]
+    internal bool _hideUIOnPause = true;
 
     private RacerView? _racerView;
     private bool _requirePause;
@@ -21,7 +30,11 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public Button? PauseButton => _pauseButton;
     public ISpecializedHud? SpecializedHud => _specializedHud == null ? null : _specializedHud;
     public Dynamics? VehicleDynamics { get; set; }
-    public bool HideUIOnPause { get => _hideUIOnPause; set => _hideUIOnPause = value; }
+    public bool HideUIOnPause
+    {
+        get => _hideUIOnPause;
+        set => _hideUIOnPause = value;
+    }
 
     /// <summary>
     /// Seconds left for this driver to finish the race, once all other players have finished. int.MaxValue if there is no countdown.
@@ -32,8 +45,10 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     {
         _racerView = racerView;
         RaceMode ??= racerView.Racer?.RaceMode;
-        if (racerView.Racer is not { } racer) return;
-        if (racer.Actor is { HasDynamics: true } car) VehicleDynamics = car.Dynamics;
+        if (racerView.Racer is not { } racer)
+            return;
+        if (racer.Actor is { HasDynamics: true } car)
+            VehicleDynamics = car.Dynamics;
         SpecializedHud?.Init(racer);
     }
 
@@ -44,36 +59,39 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public void OnPause(EventData data) => base.OnMenu(data);
 
     /// <summary>Does nothing, because the menu control may be used for driving.</summary>
-    public override void OnMenu(EventData? data)
-    {
-    }
+    public override void OnMenu(EventData? data) { }
 
     public bool IsPauseActive() => _requirePause || GameManager.TryGetInstance?.IsPaused() == true;
 
     public virtual void ActivateRearView()
     {
-        if (IsEnabled() && !IsPauseActive()) _racerView?.ToggleRearCamera();
+        if (IsEnabled() && !IsPauseActive())
+            _racerView?.ToggleRearCamera();
     }
 
     public void ChangeCamera()
     {
-        if (IsEnabled() && !IsPauseActive()) _racerView?.ChangeCamera();
+        if (IsEnabled() && !IsPauseActive())
+            _racerView?.ChangeCamera();
     }
 
     public void EnableRewindUIInteraction(bool enable)
     {
-        if (_rewindButton != null) _rewindButton.Interactable = enable;
+        if (_rewindButton != null)
+            _rewindButton.Interactable = enable;
     }
 
     public void ActivateRewindUI(bool activate)
     {
-        if (_rewindButton != null) _rewindButton.SceneObject.SetActive(activate);
+        if (_rewindButton != null)
+            _rewindButton.SceneObject.SetActive(activate);
     }
 
     /// <summary>Starts a rewind if the race allows it.</summary>
     public virtual void StartRewind()
     {
-        if (IsEnabled() && !IsPauseActive() && Rewind.TryGetInstance is { IsActive: false } rewind) rewind.StartRewind();
+        if (IsEnabled() && !IsPauseActive() && Rewind.TryGetInstance is { IsActive: false } rewind)
+            rewind.StartRewind();
     }
 
     public virtual bool IsRewindActive() => Rewind.TryGetInstance is { IsActive: true };
@@ -81,10 +99,13 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     /// <summary>Hides the HUD after the finish.</summary>
     public virtual void ActivateFinish(bool activate)
     {
-        if (!activate) return;
+        if (!activate)
+            return;
         SpecializedHud?.EnableUI(false);
-        if (_pauseButton != null) _pauseButton.SceneObject.SetActive(false);
-        if (_map != null) _map.SceneObject.SetActive(false);
+        if (_pauseButton != null)
+            _pauseButton.SceneObject.SetActive(false);
+        if (_map != null)
+            _map.SceneObject.SetActive(false);
     }
 
     public virtual void UpdateLastRacerTimer(bool activate, int timeLeft) => LastPlayerTimeLeft = timeLeft;
@@ -92,7 +113,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (_map != null) _map.SceneObject.SetActive(enable);
+        if (_map != null)
+            _map.SceneObject.SetActive(enable);
         SpecializedHud?.EnableUI(enable);
     }
 
@@ -112,19 +134,13 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
         SpecializedHud?.EnableUI(false);
     }
 
-    protected virtual void OnRaceRestarted()
-    {
-    }
+    protected virtual void OnRaceRestarted() { }
 
     protected virtual void OnGameModeStopped(IGameMode mode) => EnableUI(false);
 
-    protected virtual void OnBadDriving()
-    {
-    }
+    protected virtual void OnBadDriving() { }
 
-    protected virtual void OnSpeedUnitChanged(SpeedUnit unit)
-    {
-    }
+    protected virtual void OnSpeedUnitChanged(SpeedUnit unit) { }
 
     protected override void OnEnable()
     {
@@ -132,7 +148,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStopped += OnGameModeStopped;
-            if (game.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent += OnSpeedUnitChanged;
+            if (game.PlayerProfile is { } player)
+                player.PreferencesProfile.SpeedUnitChangedEvent += OnSpeedUnitChanged;
         }
         if (RaceMode is { } race)
         {
@@ -140,7 +157,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
             race.RaceStartedEvent += OnRaceStarted;
             race.RaceFinishedEvent += OnRaceFinished;
             race.RestartRaceEvent += OnRaceRestarted;
-            if (_pauseButton != null) _pauseButton.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
+            if (_pauseButton != null)
+                _pauseButton.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
             ActivateRewindUI(race.CanRewind);
             // There is nothing to rewind before the start.
             EnableRewindUIInteraction(race is { IsRaceStarted: true, IsFinished: false });
@@ -154,9 +172,11 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStopped -= OnGameModeStopped;
-            if (game.PlayerProfile is { } player) player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
+            if (game.PlayerProfile is { } player)
+                player.PreferencesProfile.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
         }
-        if (RaceMode is not { } race) return;
+        if (RaceMode is not { } race)
+            return;
         race.EnableUI -= EnableUI;
         race.RaceStartedEvent -= OnRaceStarted;
         race.RaceFinishedEvent -= OnRaceFinished;
@@ -172,21 +192,27 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 
     protected override void OnFrame()
     {
-        if (IsEnabled()) UpdateValues();
+        if (IsEnabled())
+            UpdateValues();
     }
 
     protected override void OnLateFrame()
     {
-        if (!_requirePause) return;
+        if (!_requirePause)
+            return;
         _requirePause = false;
-        if (IsEnabled() && GameManager.TryGetInstance is { } game && !game.IsPaused() && !IsRewindActive()) game.PauseGame();
+        if (IsEnabled() && GameManager.TryGetInstance is { } game && !game.IsPaused() && !IsRewindActive())
+            game.PauseGame();
     }
 
     protected override void OnPause(bool paused)
     {
-        if (RaceMode is not { IsOver: false, Sequencer: { } sequencer } || VehicleManager.Instance.IsRewinding) return;
-        if (sequencer.PeekSequence is ICinematicIntroSequence || _racerView?.Racer?.TouchController is { IsEngineRunning: false }) return;
-        if (_hideUIOnPause || !paused) EnableUI(!paused);
+        if (RaceMode is not { IsOver: false, Sequencer: { } sequencer } || VehicleManager.Instance.IsRewinding)
+            return;
+        if (sequencer.PeekSequence is ICinematicIntroSequence || _racerView?.Racer?.TouchController is { IsEngineRunning: false })
+            return;
+        if (_hideUIOnPause || !paused)
+            EnableUI(!paused);
     }
 
     private void ShowRunning()

@@ -5,14 +5,29 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The current lap, the number of laps and the flags.</summary>
 public sealed class LapCounterWidget : Component
 {
-    [Authored] internal LocalizedRichText _lapText = null!;
-    [Authored(Optional = true)] internal SceneObject? _lightFlagPanel;
-    [Authored(Optional = true)] internal SceneObject? _checkeredFlagPanel;
-    [Authored(Optional = true)] internal SceneObject? _safetyCarPanel;
-    [Authored(Optional = true)] internal Image? _leftLightFlagImage;
-    [Authored(Optional = true)] internal Image? _rightLightFlagImage;
-    [Authored] internal Color _blueFlagColor = new(0.46f, 0.9f, 1f);
-    [Authored] internal Color _yellowFlagColor = new(0.95f, 0.95f, 0.12f);
+    [Authored]
+    internal LocalizedRichText _lapText = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _lightFlagPanel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _checkeredFlagPanel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _safetyCarPanel;
+
+    [Authored(Optional = true)]
+    internal Image? _leftLightFlagImage;
+
+    [Authored(Optional = true)]
+    internal Image? _rightLightFlagImage;
+
+    [Authored]
+    internal Color _blueFlagColor = new(0.46f, 0.9f, 1f);
+
+    [Authored]
+    internal Color _yellowFlagColor = new(0.95f, 0.95f, 0.12f);
 
     private IRaceMode? _raceMode;
     private int _lapNumber;
@@ -37,7 +52,8 @@ public sealed class LapCounterWidget : Component
 
     public void HandleNewLap(RacerProgression.LapData data)
     {
-        if (data.Racer == _raceMode?.MainRacer) ShowLap(data.LapNumber);
+        if (data.Racer == _raceMode?.MainRacer)
+            ShowLap(data.LapNumber);
     }
 
     /// <summary>Shows the lap after the completed ones. Also called after a rewind, which may lead back into an earlier lap.</summary>
@@ -46,13 +62,16 @@ public sealed class LapCounterWidget : Component
         // Don't count beyond the last lap.
         _playerLap = Math.Min(completedLaps + 1, _lapNumber);
         SetLapText(_playerLap, _lapNumber);
-        if (completedLaps > 0 && completedLaps >= _lapNumber - 1) ShowCheckeredFlagPanel();
-        else HideCheckeredFlagPanel();
+        if (completedLaps > 0 && completedLaps >= _lapNumber - 1)
+            ShowCheckeredFlagPanel();
+        else
+            HideCheckeredFlagPanel();
     }
 
     public void SetLapText(int currentLap, int lapNumber) => _lapText.AddReplacementString("%%lapNumber%%", $"{currentLap}/{lapNumber}");
 
     public void RaiseBlueFlag() => RaiseLightFlag(_blueFlagColor);
+
     public void RaiseYellowFlag() => RaiseLightFlag(_yellowFlagColor);
 
     public void ShowLightFlagPanel()
@@ -71,17 +90,21 @@ public sealed class LapCounterWidget : Component
     }
 
     public void HideCheckeredFlagPanel() => Show(_checkeredFlagPanel, false);
+
     public void ShowSafetyCarPanel() => Show(_safetyCarPanel, true);
+
     public void HideSafetyCarPanel() => Show(_safetyCarPanel, false);
 
     private static void Show(SceneObject? panel, bool isShown)
     {
-        if (panel != null) panel.SetActive(isShown);
+        if (panel != null)
+            panel.SetActive(isShown);
     }
 
     private void RaiseLightFlag(Color color)
     {
-        if (_leftLightFlagImage is null || _rightLightFlagImage is null) return;
+        if (_leftLightFlagImage is null || _rightLightFlagImage is null)
+            return;
         _leftLightFlagImage.Color = color;
         _rightLightFlagImage.Color = color;
         ShowLightFlagPanel();

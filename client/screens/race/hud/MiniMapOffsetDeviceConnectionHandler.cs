@@ -7,15 +7,22 @@ namespace Zorvik.UI.RaceHUD;
 public sealed class MiniMapOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {
     /// <summary>As a fraction of the screen.</summary>
-    [Authored] internal Vector2 _miniMapOffset;
+    [Authored]
+    internal Vector2 _miniMapOffset;
 
-    public Vector2 MiniMapOffset { get => _miniMapOffset; set => _miniMapOffset = value; }
+    public Vector2 MiniMapOffset
+    {
+        get => _miniMapOffset;
+        set => _miniMapOffset = value;
+    }
 
     protected override void OnFirstDeviceAttached() => Move(_miniMapOffset);
+
     protected override void OnLastDeviceDetached() => Move(-_miniMapOffset);
 
     private void Move(Vector2 way)
     {
-        if (GetComponent<MiniMapRenderer>() is { } map) map.Center += way;
+        if (GetComponent<MiniMapRenderer>() is { } map)
+            map.Center += way;
     }
 }

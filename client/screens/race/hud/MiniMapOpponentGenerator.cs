@@ -34,8 +34,13 @@ public sealed class MiniMapOpponentGenerator
         mesh.MarkDynamic();
         mesh.SetVertices([.. Enumerable.Range(0, count * Corners).Select(i => _corners[i % Corners] * scale)]);
         mesh.SetUv(0, (ReadOnlySpan<Vector2>)[.. Enumerable.Range(0, count * Corners).Select(static i => _uvs[i % Corners])]);
-        mesh.SetTriangles([.. Enumerable.Range(0, count).SelectMany(static i =>
-            new[] { i * Corners, i * Corners + 1, i * Corners + 2, i * Corners + 2, i * Corners + 3, i * Corners })]);
+        mesh.SetTriangles([
+            .. Enumerable
+                .Range(0, count)
+                .SelectMany(static i =>
+                    new[] { i * Corners, i * Corners + 1, i * Corners + 2, i * Corners + 2, i * Corners + 3, i * Corners }
+                ),
+        ]);
         mesh.RecalculateNormals();
         mesh.RecalculateBounds();
         return mesh;
@@ -49,8 +54,10 @@ public sealed class MiniMapOpponentGenerator
             Transform car = _cars[i / Corners];
             _vertices[i] = car.Position + _corners[i % Corners] * _scale;
             // Ghosts are as transparent as on the track.
-            if (i % Corners == 0) _colors[i] = Color.White * (ghosts?.IsGamePlayDrivenGhost(car) == true ? ghosts.GetGhostitude(car) : 1f);
-            else _colors[i] = _colors[i - 1];
+            if (i % Corners == 0)
+                _colors[i] = Color.White * (ghosts?.IsGamePlayDrivenGhost(car) == true ? ghosts.GetGhostitude(car) : 1f);
+            else
+                _colors[i] = _colors[i - 1];
         }
         Bounds bounds = Mesh.Bounds;
         Mesh.SetVertices(_vertices);

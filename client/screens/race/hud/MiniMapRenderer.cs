@@ -34,32 +34,58 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     }
 
     /// <summary>The only camera that renders the map; null for all cameras. Not needed if there is a <see cref="_mapCamera"/>.</summary>
-    [Authored(Optional = true)] internal Camera? _targetCamera;
+    [Authored(Optional = true)]
+    internal Camera? _targetCamera;
+
     /// <summary>The map's own camera, which renders nothing else. In local multiplayer, each player's map has one.</summary>
-    [Authored(Optional = true)] internal Camera? _mapCamera;
-    [Authored] internal RenderMode _renderMode;
-    [Authored] internal Material _ghostMaterial = null!;
-    [Authored] internal Material _playerMaterial = null!;
-    [Authored] internal Material _trackMaterial = null!;
+    [Authored(Optional = true)]
+    internal Camera? _mapCamera;
+
+    [Authored]
+    internal RenderMode _renderMode;
+
+    [Authored]
+    internal Material _ghostMaterial = null!;
+
+    [Authored]
+    internal Material _playerMaterial = null!;
+
+    [Authored]
+    internal Material _trackMaterial = null!;
 
     /// <summary>Visible length of the road in each direction, in units of 64 m.</summary>
-    [Authored] internal int _blockVisibility = 10;
-    [Authored] internal int _stepByBlock = 10;
+    [Authored]
+    internal int _blockVisibility = 10;
+
+    [Authored]
+    internal int _stepByBlock = 10;
 
     // In metres.
-    [Authored] internal float _ghostScale = 15f;
-    [Authored] internal float _playerScale = 30f;
+    [Authored]
+    internal float _ghostScale = 15f;
+
+    [Authored]
+    internal float _playerScale = 30f;
 
     // The map's scale at top speed: one metre as a fraction of the screen's height. The second value is a factor for a standing car.
-    [Authored] internal float _worldToScreenRatio = 0.0035f;
-    [Authored] internal float _lowSpeedScaleRatio = 1.1f;
+    [Authored]
+    internal float _worldToScreenRatio = 0.0035f;
+
+    [Authored]
+    internal float _lowSpeedScaleRatio = 1.1f;
 
     // Position and size as fractions of the screen.
-    [Authored] internal Vector2 _center = new(0.05f, 0.55f);
-    [Authored] internal Vector2 _size = new(0.2f, 0.25f);
+    [Authored]
+    internal Vector2 _center = new(0.05f, 0.55f);
 
-    [Authored] internal float _blurSize = 0.2f;
-    [Authored] internal float _bendAngle = 45f;
+    [Authored]
+    internal Vector2 _size = new(0.2f, 0.25f);
+
+    [Authored]
+    internal float _blurSize = 0.2f;
+
+    [Authored]
+    internal float _bendAngle = 45f;
 
     private readonly Vector3LowPassFilter _playerForwardFilter = new(FilterOrder);
     private Actor? _actor;
@@ -75,7 +101,11 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private Material? _playerMaterialInstance;
     private Material? _opponentMaterialInstance;
 
-    public Vector2 Center { get => _center; set => _center = value; }
+    public Vector2 Center
+    {
+        get => _center;
+        set => _center = value;
+    }
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
@@ -92,47 +122,65 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>Initializes the map once. Called until there is a race with a car to follow.</summary>
     public void InitializeMiniMap()
     {
-        if (_playerVehicleDynamics is not null || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race
-            || GetActor(race) is not { HasDynamics: true } player) return;
+        if (
+            _playerVehicleDynamics is not null
+            || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race
+            || GetActor(race) is not { HasDynamics: true } player
+        )
+            return;
         _raceMode = race;
         _playerVehicleDynamics = player.Dynamics;
         CreateTrack();
         CreatePlayer();
         CreateOpponents(race);
         // Render the hidden map once now, so that its first frame doesn't delay the start of the race.
-        DrawWarmUp.Run(new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }.OfType<SceneObject>().Select(static part => part.GetComponent<MeshRenderer>()!));
+        DrawWarmUp.Run(
+            new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }
+                .OfType<SceneObject>()
+                .Select(static part => part.GetComponent<MeshRenderer>()!)
+        );
         _bendMatrix = GetBendMatrix();
         HandleRaceRestartEvent();
         race.RestartRaceEvent += HandleRaceRestartEvent;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += HandleRewindStartEndEvent;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent += HandleRewindStartEndEvent;
     }
 
     public Actor? GetActor(IRaceMode raceMode) => _actor ?? raceMode.MainRacer?.Actor;
+
     public Matrix4x4 GetBendMatrix() => Matrix4x4.Rotate(Quaternion.Euler(new Vector3(Maths.Clamp(_bendAngle, 0f, 90f), 0f, 0f)));
 
     /// <summary>Returns the direction of the track at the car's position, or zero if the car has no position on the racing line.</summary>
     public Vector3 GetCurrentTrackTangent() =>
-        _playerVehicleDynamics?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward) ? forward : Vector3.Zero;
+        _playerVehicleDynamics?.RacingLineAnalyzer is { } analyzer && analyzer.TryGetInterpolatedForward(out Vector3 forward)
+            ? forward
+            : Vector3.Zero;
 
     /// <summary>Returns whether the sides of the track are drawn like the road, because cars can drive on them.</summary>
     public static bool RoadSidesAsRoad() => RoadInfoHelper.GetRoadInfo(CurrentTrack.SubEnvironment).RoadSidesAsRoad;
 
     protected override void OnFrame()
     {
-        if (_playerVehicleDynamics is null) InitializeMiniMap();
-        if (_playerVehicleDynamics is not { } player) return;
+        if (_playerVehicleDynamics is null)
+            InitializeMiniMap();
+        if (_playerVehicleDynamics is not { } player)
+            return;
         _trackGenerator?.Update(player.Position);
         _playerForwardFilter.AddValue(GetCurrentTrackTangent());
         _opponentGenerator?.Update();
-        if (_renderMode == RenderMode.ThreeDimensions) UpdateThreeDimensions(player);
-        else UpdateTwoDimensions(player);
+        if (_renderMode == RenderMode.ThreeDimensions)
+            UpdateThreeDimensions(player);
+        else
+            UpdateTwoDimensions(player);
         UpdateScale(player);
     }
 
     protected override void OnDestroy()
     {
-        if (_raceMode != null) _raceMode.RestartRaceEvent -= HandleRaceRestartEvent;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= HandleRewindStartEndEvent;
+        if (_raceMode != null)
+            _raceMode.RestartRaceEvent -= HandleRaceRestartEvent;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent -= HandleRewindStartEndEvent;
         _trackGenerator?.Clear();
         foreach (SceneObject? part in new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject })
             ClearSceneObject(part);
@@ -153,7 +201,12 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     private void CreatePlayer()
     {
-        _playerSceneObject = CreateSceneObject("Player", MiniMapOpponentGenerator.MakeSquares(1, _playerScale), _playerMaterial, out _playerMaterialInstance);
+        _playerSceneObject = CreateSceneObject(
+            "Player",
+            MiniMapOpponentGenerator.MakeSquares(1, _playerScale),
+            _playerMaterial,
+            out _playerMaterialInstance
+        );
         _playerMaterialInstance.Queue = PlayerQueue;
     }
 
@@ -161,7 +214,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private void CreateOpponents(IRaceMode raceMode)
     {
         Transform[] others = GetOpponentsTransform(raceMode.RetrieveRacingActors(), GetActor(raceMode));
-        if (others.Length == 0) return;
+        if (others.Length == 0)
+            return;
         _opponentGenerator = new MiniMapOpponentGenerator(others, _ghostScale);
         _opponentsSceneObject = CreateSceneObject("Ghosts", _opponentGenerator.Mesh, _ghostMaterial, out _opponentMaterialInstance);
         _opponentMaterialInstance.Queue = OpponentQueue;
@@ -186,12 +240,14 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     private static void ClearSceneObject(SceneObject? part)
     {
-        if (part != null) Destroy(part);
+        if (part != null)
+            Destroy(part);
     }
 
     private static void SetActiveSceneObject(SceneObject? part, bool isActive)
     {
-        if (part != null && part!.ActiveSelf != isActive) part.SetActive(isActive);
+        if (part != null && part!.ActiveSelf != isActive)
+            part.SetActive(isActive);
     }
 
     private void SetMaterialCommonParameters(Material material)
@@ -203,7 +259,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     private void HandleRewindStartEndEvent(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        if (!started) HandleRaceRestartEvent();
+        if (!started)
+            HandleRaceRestartEvent();
     }
 
     private void HandleRaceRestartEvent() => _playerForwardFilter.Clear(GetCurrentTrackTangent());

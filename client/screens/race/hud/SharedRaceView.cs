@@ -10,16 +10,30 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     private const int Nothing = -1;
     private const int SecondsPerMinute = 60;
 
-    [Authored] internal Canvas _canvas = null!;
-    [Authored] internal Camera _hudCamera = null!;
-    [Authored] internal RaceHudScaler _scaler = null!;
-    [Authored] internal IUIRaceHud _hud = null!;
-    [Authored] internal Label _message = null!;
-    [Authored] internal SceneObject _messageBackground = null!;
-    [Authored] internal SceneObject _nameBackground = null!;
+    [Authored]
+    internal Canvas _canvas = null!;
+
+    [Authored]
+    internal Camera _hudCamera = null!;
+
+    [Authored]
+    internal RaceHudScaler _scaler = null!;
+
+    [Authored]
+    internal IUIRaceHud _hud = null!;
+
+    [Authored]
+    internal Label _message = null!;
+
+    [Authored]
+    internal SceneObject _messageBackground = null!;
+
+    [Authored]
+    internal SceneObject _nameBackground = null!;
 
     /// <summary>Reference resolution with half of the wanted width, because <see cref="RaceHudScaler"/> doubles it in local multiplayer.</summary>
-    [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
+    [Authored]
+    internal Vector2 _referenceResolution = new(500f, 560f);
 
     private Racer? _racer;
     private int _shown = Nothing;
@@ -31,7 +45,8 @@ public sealed class SharedRaceView : Component, IRacerViewUI
         _messageBackground.SetActive(false);
         _nameBackground.SetActive(isShared);
         _racer = isShared ? view.Racer : null;
-        if (!isShared) return;
+        if (!isShared)
+            return;
         _hudCamera.Rect = view.SplitViewport;
         _canvas.Camera = _hudCamera;
         _canvas.Mode = CanvasMode.Camera;
@@ -42,15 +57,21 @@ public sealed class SharedRaceView : Component, IRacerViewUI
 
     protected override void OnFrame()
     {
-        if (_racer is not { RaceMode: { } race, TouchController: { } controls, Actor: { } car }) return;
+        if (_racer is not { RaceMode: { } race, TouchController: { } controls, Actor: { } car })
+            return;
         int left = _hud.LastPlayerTimeLeft;
         bool isOver = race.IsRaceStarted && !controls.IsEngineRunning;
         bool isLast = race.IsRaceStarted && left < SecondsPerMinute;
-        int value = isOver ? SecondsPerMinute + car.RaceRanking : isLast ? left : Nothing;
-        if (value == _shown) return;
+        int value =
+            isOver ? SecondsPerMinute + car.RaceRanking
+            : isLast ? left
+            : Nothing;
+        if (value == _shown)
+            return;
         _shown = value;
         _messageBackground.SetActive(value != Nothing);
-        if (value != Nothing) _message.Text = isOver ? LocalizationTools.FormatOrdinal(car.RaceRanking) : $"{left}";
+        if (value != Nothing)
+            _message.Text = isOver ? LocalizationTools.FormatOrdinal(car.RaceRanking) : $"{left}";
     }
 
     protected override void OnDestroy() => _racer = null;

@@ -7,17 +7,30 @@ namespace Zorvik.UI.RaceHUD;
 /// <summary>Shows the speed and the difference to the player's best run after each checkpoint. Without a best run, shows the time instead.</summary>
 public sealed class UICheckpoint : Component, IRacerViewUI
 {
-    [Authored] internal Label _deltaTime = null!;
-    [Authored(Optional = true)] internal Label? _speed;
-    [Authored] internal Color _betterTimeColor = new(161f / 255f, 235f / 255f, 71f / 255f);
-    [Authored] internal Color _worseTimeColor = new(223f / 255f, 67f / 255f, 47f / 255f);
-    [Authored] internal Image _background = null!;
+    [Authored]
+    internal Label _deltaTime = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _speed;
+
+    [Authored]
+    internal Color _betterTimeColor = new(161f / 255f, 235f / 255f, 71f / 255f);
+
+    [Authored]
+    internal Color _worseTimeColor = new(223f / 255f, 67f / 255f, 47f / 255f);
+
+    [Authored]
+    internal Image _background = null!;
 
     // In seconds.
-    [Authored] internal float _displayTime = 3f;
-    [Authored] internal float _fadingTime = 1f;
+    [Authored]
+    internal float _displayTime = 3f;
 
-    [Authored] internal CanvasGroup _canvasGroup = null!;
+    [Authored]
+    internal float _fadingTime = 1f;
+
+    [Authored]
+    internal CanvasGroup _canvasGroup = null!;
 
     private SpeedUnit _speedUnitType = SpeedUnit.MPH;
     private RacerView? _racerView;
@@ -43,7 +56,8 @@ public sealed class UICheckpoint : Component, IRacerViewUI
 
     public void OnCheckpointPassed(LapData data)
     {
-        if (data.IsEnd || _racerView is null || data.Racer != _racerView.Racer) return;
+        if (data.IsEnd || _racerView is null || data.Racer != _racerView.Racer)
+            return;
         _lastSpeed = data.Speed;
         ReloadSpeedText();
         VehicleManager vehicles = VehicleManager.Instance;
@@ -57,7 +71,8 @@ public sealed class UICheckpoint : Component, IRacerViewUI
             SetBackgroundColor(true);
             _deltaTime.Text = StringFormattingTools.FormatTime(time, noSign: true);
         }
-        if (!vehicles.IsRewinding && SceneObject.ActiveInHierarchy) Show();
+        if (!vehicles.IsRewinding && SceneObject.ActiveInHierarchy)
+            Show();
     }
 
     protected override void OnEnable()
@@ -73,23 +88,27 @@ public sealed class UICheckpoint : Component, IRacerViewUI
             preferences.SpeedUnitChangedEvent += OnSpeedUnitChanged;
         }
         // If the panel was visible before a pause, keep it visible.
-        if (!_isDisplayed) ShowParts(false);
+        if (!_isDisplayed)
+            ShowParts(false);
     }
 
     protected override void OnDisable()
     {
         CheckpointEvent -= OnCheckpointPassed;
         NewLapEvent -= OnCheckpointPassed;
-        if (Preferences is { } preferences) preferences.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
+        if (Preferences is { } preferences)
+            preferences.SpeedUnitChangedEvent -= OnSpeedUnitChanged;
     }
 
     protected override void OnFrame()
     {
-        if (!_isDisplayed) return;
+        if (!_isDisplayed)
+            return;
         _canvasGroup.Alpha = 1f - Maths.Clamp01((_time - _displayTime) / _fadingTime);
         _isDisplayed = _time < _displayTime + _fadingTime;
         _time += Clock.FrameTime;
-        if (!_isDisplayed) ShowParts(false);
+        if (!_isDisplayed)
+            ShowParts(false);
     }
 
     protected override void OnDestroy() => _racerView = null;
@@ -102,13 +121,15 @@ public sealed class UICheckpoint : Component, IRacerViewUI
 
     private void ReloadSpeedText()
     {
-        if (_speed is null) return;
+        if (_speed is null)
+            return;
         int speed = _speedUnitType == SpeedUnit.MPH ? (int)(_lastSpeed * Constants.KmphToMph) : _lastSpeed;
         _speed.Text = $"{speed} {LocalizationTools.GetSpeedUnit(_speedUnitType)}";
     }
 
     private void ShowParts(bool areShown)
     {
-        for (int i = 0; i < Transform.ChildCount; i++) Transform.GetChild(i).SceneObject.SetActive(areShown);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.GetChild(i).SceneObject.SetActive(areShown);
     }
 }

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the positions of the player and the rival.</summary>
 public class UIDuelPositionPanel : UIKivoPositionPanel
 {
-    [Authored(Optional = true)] internal Label? _currentGameModeText;
+    [Authored(Optional = true)]
+    internal Label? _currentGameModeText;
 
     private int _lastMainRacerRanking = -1;
     private int _lastRivalRacerRanking = -1;
@@ -20,7 +21,10 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         base.InitializePanel(raceMode);
         _isLocked = true;
         if (_currentGameModeText is not null && raceMode.RaceModeData is { } data)
-            _currentGameModeText.Text = IKivoRaceMode.GetGameModeDescription(raceMode.RuntimeData?.ModeType ?? GameManager.DunvikGameModes.Single, data.SegmentType);
+            _currentGameModeText.Text = IKivoRaceMode.GetGameModeDescription(
+                raceMode.RuntimeData?.ModeType ?? GameManager.DunvikGameModes.Single,
+                data.SegmentType
+            );
         InitializePenalties();
         UpdateRankings();
     }
@@ -36,12 +40,14 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     /// <summary>Subscribes to the rival's penalties.</summary>
     public void InitializePenalties()
     {
-        if (FindRivalRating() is { } rating) rating.RacePenaltyEventHandler += HandleRivalRacePenaltyEvent;
+        if (FindRivalRating() is { } rating)
+            rating.RacePenaltyEventHandler += HandleRivalRacePenaltyEvent;
     }
 
     public void ResetPenalties()
     {
-        if (FindRivalRating() is { } rating) rating.RacePenaltyEventHandler -= HandleRivalRacePenaltyEvent;
+        if (FindRivalRating() is { } rating)
+            rating.RacePenaltyEventHandler -= HandleRivalRacePenaltyEvent;
         _rivalPenaltyOngoing = false;
     }
 
@@ -54,15 +60,18 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     public override void UpdatePositionPanel(bool refresh)
     {
         base.UpdatePositionPanel(refresh);
-        if (RaceMode is not { MainRacer: { Actor: { } player } racer } mode) return;
+        if (RaceMode is not { MainRacer: { Actor: { } player } racer } mode)
+            return;
         if (_isLocked)
         {
             _isLocked = mode.RaceModeSettings?.Chrono is null || !StartLineCrossed || racer.Progression is not { RaceStarted: true };
             return;
         }
         int rival = mode.RivalRacer?.Actor?.RaceRanking ?? 0;
-        if (GameManager.TryGetInstance?.IsPaused() != false) return;
-        if (!refresh && player.RaceRanking == _lastMainRacerRanking && rival == _lastRivalRacerRanking) return;
+        if (GameManager.TryGetInstance?.IsPaused() != false)
+            return;
+        if (!refresh && player.RaceRanking == _lastMainRacerRanking && rival == _lastRivalRacerRanking)
+            return;
         UpdateRankings();
         _lastMainRacerRanking = player.RaceRanking;
         _lastRivalRacerRanking = rival;
@@ -70,7 +79,8 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
 
     public override void UpdateRankings()
     {
-        if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
+        if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2)
+            return;
         Racer? rival = RaceMode.RivalRacer;
         bool isTimed = rival == RaceMode.ActiveRival;
         bool isUnheard = RaceMode is DuelRaceMode { IsRivalDisconnected: true };
@@ -80,14 +90,20 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         UIPositionPanelItem others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
         // A rival who is out doesn't count, even if their car is ahead. Without a connection to the rival, the player's position is unknown.
-        int place = isUnheard ? 0 : leads && !isAhead ? player.RaceRanking - 1 : player.RaceRanking;
+        int place =
+            isUnheard ? 0
+            : leads && !isAhead ? player.RaceRanking - 1
+            : player.RaceRanking;
         UpdateRankingItem(own, racer, place, rival ?? racer, hasTime: !_isLocked && isTimed);
-        if (rival?.Actor is not { } second) return;
+        if (rival?.Actor is not { } second)
+            return;
         UpdateRankingItem(others, rival, second.RaceRanking, racer, _rivalPenaltyOngoing, hasTime: false);
-        if (!isTimed) others.ShowRetired(isUnheard ? "?" : LocalizationTools.GetText("DUEL_END_OUT"));
+        if (!isTimed)
+            others.ShowRetired(isUnheard ? "?" : LocalizationTools.GetText("DUEL_END_OUT"));
     }
 
     protected override bool ShowsGamertag(Racer racer) => true;
+
     protected override void OnDestroy() => ResetPenalties();
 
     private SafetyRating? FindRivalRating() => RaceMode?.RivalRacer?.GetBehaviourAnalyzer<SafetyRating>();

@@ -9,28 +9,37 @@ namespace Zorvik.Kivo.Race.UI;
 /// </summary>
 public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchronizationDebugPanel>
 {
-    [Authored(Optional = true)] internal Image? _displayContainer;
-    [Authored(Optional = true)] internal Label? _startTimeText;
+    [Authored(Optional = true)]
+    internal Image? _displayContainer;
+
+    [Authored(Optional = true)]
+    internal Label? _startTimeText;
 
     /// <summary>Seconds for which each colour is shown, and for the dark intervals.</summary>
-    [Authored] internal float _displaysDurations = 1f;
+    [Authored]
+    internal float _displaysDurations = 1f;
 
     /// <summary>Whether to show the panel. Always false on a live server.</summary>
-    public static bool ShouldShow => GSRTManager.TryGetInstance is { DebugSynchronization: true }
-        && !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive) && GameManager.TryGetInstance?.PlayerProfile?.IsOnARealLiveServer != true;
+    public static bool ShouldShow =>
+        GSRTManager.TryGetInstance is { DebugSynchronization: true }
+        && !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive)
+        && GameManager.TryGetInstance?.PlayerProfile?.IsOnARealLiveServer != true;
 
     /// <param name="startRaceTime">In server time.</param>
     public IEnumerator DisplayRoutine(DateTime startRaceTime)
     {
         SceneObject.SetActive(true);
-        if (_startTimeText is null) Warn(nameof(_startTimeText));
-        else _startTimeText.Text = startRaceTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        if (_startTimeText is null)
+            Warn(nameof(_startTimeText));
+        else
+            _startTimeText.Text = startRaceTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
         float time = 0f;
         float end = 0f;
         foreach (Color? color in (Color?[])[Color.Red, null, Color.Green, null, Color.Blue])
         {
             Show(color);
-            for (end += _displaysDurations; time < end; time += Clock.UnscaledFrameTime) yield return null;
+            for (end += _displaysDurations; time < end; time += Clock.UnscaledFrameTime)
+                yield return null;
         }
         SceneObject.SetActive(false);
         Enabled = false;
@@ -39,7 +48,8 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
     protected override void OnFirstFrame()
     {
         Show(null);
-        if (ShouldShow) return;
+        if (ShouldShow)
+            return;
         SceneObject.SetActive(false);
         Enabled = false;
     }
@@ -61,6 +71,7 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
             return;
         }
         _displayContainer.SceneObject.SetActive(color is not null);
-        if (color is { } shown) _displayContainer.Color = shown;
+        if (color is { } shown)
+            _displayContainer.Color = shown;
     }
 }

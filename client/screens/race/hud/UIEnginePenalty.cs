@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shown while the player's engine power is reduced as a penalty.</summary>
 public sealed class UIEnginePenalty : Component, IRacerViewUI
 {
-    [Authored] internal SceneObject[] _enginePenaltyVisuals = [];
+    [Authored]
+    internal SceneObject[] _enginePenaltyVisuals = [];
 
     private IRaceMode? _raceMode;
     private SafetyRating? _rating;
@@ -14,7 +15,8 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
     public void Init(RacerView view)
     {
         _raceMode = view.Racer?.RaceMode;
-        if (_raceMode is null) return;
+        if (_raceMode is null)
+            return;
         _raceMode.RaceStartedEvent += OnRaceStarted;
         _raceMode.RestartRaceEvent += Reset;
     }
@@ -35,23 +37,27 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
 
     public void EnableUI(bool enable)
     {
-        foreach (SceneObject visual in _enginePenaltyVisuals) visual.SetActive(enable);
+        foreach (SceneObject visual in _enginePenaltyVisuals)
+            visual.SetActive(enable);
     }
 
     protected override void OnEnable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent += OnGamePaused;
         EnableUI(_enginePenalty);
     }
 
     protected override void OnDisable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent -= OnGamePaused;
     }
 
     protected override void OnDestroy()
     {
-        if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
+        if (_rating is not null)
+            _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
         if (_raceMode != null)
         {
             _raceMode.RaceStartedEvent -= OnRaceStarted;
@@ -64,13 +70,16 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
     private void OnRaceStarted()
     {
         _rating = _raceMode?.MainRacer?.GetBehaviourAnalyzer<SafetyRating>();
-        if (_rating is not null) _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
+        if (_rating is not null)
+            _rating.RacePenaltyEventHandler += HandleRacePenaltyEvent;
     }
 
     private void HandleRacePenaltyEvent(SafetyRating sender, RacePenaltyType type, float racePenalty, float totalRacePenalty)
     {
-        if (type == RacePenaltyType.StartEnginePenalty) StartEnginePenalty();
-        else if (type == RacePenaltyType.StopEnginePenalty) StopEnginePenalty();
+        if (type == RacePenaltyType.StartEnginePenalty)
+            StartEnginePenalty();
+        else if (type == RacePenaltyType.StopEnginePenalty)
+            StopEnginePenalty();
     }
 
     private void OnGamePaused(bool paused) => EnableUI(!paused && _enginePenalty);

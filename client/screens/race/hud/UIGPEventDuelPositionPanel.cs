@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the positions in the qualifying of a grand prix, and the player's target time.</summary>
 public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
 {
-    [Authored(Optional = true)] internal Label? _currentObjectiveValueText;
+    [Authored(Optional = true)]
+    internal Label? _currentObjectiveValueText;
 
     public override void InitializePanel(IKivoRaceMode raceMode)
     {
@@ -15,6 +16,7 @@ public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
 
     public void SetObjectiveValue(float objective)
     {
-        if (_currentObjectiveValueText != null) _currentObjectiveValueText.Text = StringFormattingTools.FormatTime(objective, noSign: true);
+        if (_currentObjectiveValueText != null)
+            _currentObjectiveValueText.Text = StringFormattingTools.FormatTime(objective, noSign: true);
     }
 }

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The panel for grand prix races, with the position to reach and the gaps to the player.</summary>
 public sealed class UIGPEventGrandPrixPositionPanel : UIGrandPrixPositionPanel
 {
-    [Authored(Optional = true)] internal Label? _currentObjectiveValueText;
+    [Authored(Optional = true)]
+    internal Label? _currentObjectiveValueText;
 
     public override void InitializePanel(IKivoRaceMode raceMode)
     {
@@ -18,6 +19,7 @@ public sealed class UIGPEventGrandPrixPositionPanel : UIGrandPrixPositionPanel
 
     public void SetObjectiveValue(float objective)
     {
-        if (_currentObjectiveValueText != null) _currentObjectiveValueText.Text = LocalizationTools.FormatOrdinal((int)objective);
+        if (_currentObjectiveValueText != null)
+            _currentObjectiveValueText.Text = LocalizationTools.FormatOrdinal((int)objective);
     }
 }

@@ -10,16 +10,25 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     private const int _podiumSize = 3;
     private const int _battleSize = 3;
 
-    [Authored] internal UiRect _battleGridTransform = null!;
-    [Authored(Optional = true)] internal SceneObject? _rankBattlePanel;
-    [Authored(Optional = true)] internal LocalizedRichText? _rankBattleText;
+    [Authored]
+    internal UiRect _battleGridTransform = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _rankBattlePanel;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _rankBattleText;
 
     /// <summary>Space between the two groups.</summary>
-    [Authored] internal int _splitSpacing = 90;
+    [Authored]
+    internal int _splitSpacing = 90;
 
     /// <summary>Speed at which the space between the groups changes, as a fraction of <see cref="_splitSpacing"/> per second.</summary>
-    [Authored] internal float _splitSpeed = 1f;
-    [Authored] internal int _minRankToSplitsplitSpacing = 6;
+    [Authored]
+    internal float _splitSpeed = 1f;
+
+    [Authored]
+    internal int _minRankToSplitsplitSpacing = 6;
 
     private readonly Dictionary<Actor, Racer> _actorsRacers = [];
     private float _currentSpacingStep;
@@ -35,26 +44,31 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     public override void InitializePanel(IKivoRaceMode raceMode)
     {
         base.InitializePanel(raceMode);
-        if (_actorsRacers.Count > 0) return;
+        if (_actorsRacers.Count > 0)
+            return;
         foreach (Racer racer in raceMode.Racers)
-            if (racer.Actor is { } actor) _actorsRacers[actor] = racer;
+            if (racer.Actor is { } actor)
+                _actorsRacers[actor] = racer;
         _initBattlePodiumHeight = _battleGridTransform.AnchoredPosition.Y;
     }
 
     public override void Reset()
     {
         base.Reset();
-        for (int i = 0; i < _positionPanelItems.Count; i++) _positionPanelItems[i].InitializeItem(i + 1, _oddRanksBackgroundColor);
+        for (int i = 0; i < _positionPanelItems.Count; i++)
+            _positionPanelItems[i].InitializeItem(i + 1, _oddRanksBackgroundColor);
         HideRankBattle();
     }
 
     public override void UpdatePositionPanel(bool refresh)
     {
         base.UpdatePositionPanel(refresh);
-        if (RaceMode?.MainRacer?.Actor is not { } player || GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (RaceMode?.MainRacer?.Actor is not { } player || GameManager.TryGetInstance?.IsPaused() != false)
+            return;
         MoveBattle();
         _nextUpdateTime -= Clock.FrameTime;
-        if (_nextUpdateTime >= 0f && !refresh && player.RaceRanking == _lastMainRacerRanking) return;
+        if (_nextUpdateTime >= 0f && !refresh && player.RaceRanking == _lastMainRacerRanking)
+            return;
         UpdateRankings();
         _nextUpdateTime = _refreshTime;
         _lastMainRacerRanking = player.RaceRanking;
@@ -62,10 +76,13 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     public override void UpdateRankings()
     {
-        if (Ranking is not { SortedActors.Count: > 0 } ranking) return;
+        if (Ranking is not { SortedActors.Count: > 0 } ranking)
+            return;
         _currentPlayerRank = ranking.PlayerRank;
-        if (IsSplit) UpdateRankingSplitted(ranking);
-        else UpdateRankingSimple(ranking);
+        if (IsSplit)
+            UpdateRankingSplitted(ranking);
+        else
+            UpdateRankingSimple(ranking);
     }
 
     /// <summary>Shows the first six.</summary>
@@ -80,18 +97,21 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     {
         int firstOfBattle = FindFirstOfBattle(_currentPlayerRank, ranking.ActiveActors.Count, ranking.SortedActors.Count);
         FillRows(ranking.SortedActors, firstOfBattle);
-        if (_currentSpacingStep >= 1f) ShowRankBattle(firstOfBattle + 1);
+        if (_currentSpacingStep >= 1f)
+            ShowRankBattle(firstOfBattle + 1);
     }
 
     private void FillRows(IReadOnlyList<Actor> order, int firstOfBattle)
     {
-        if (!_actorsRacers.TryGetValue(order[Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1)], out Racer? reference)) return;
+        if (!_actorsRacers.TryGetValue(order[Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1)], out Racer? reference))
+            return;
         for (int row = 0; row < _positionPanelItems.Count; row++)
         {
             int index = row < _podiumSize ? row : firstOfBattle + row - _podiumSize;
             Racer? racer = index < order.Count ? _actorsRacers.GetValueOrDefault(order[index]) : null;
             _positionPanelItems[row].SetShown(racer is not null);
-            if (racer is not null) UpdateRankingItem(_positionPanelItems[row], racer, index + 1, reference);
+            if (racer is not null)
+                UpdateRankingItem(_positionPanelItems[row], racer, index + 1, reference);
         }
     }
 
@@ -104,19 +124,22 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     public void ShowRankBattle(int rank)
     {
-        if (_rankBattlePanel == null || rank == _shownBattleRank) return;
+        if (_rankBattlePanel == null || rank == _shownBattleRank)
+            return;
         _shownBattleRank = rank;
         _rankBattlePanel.SetActive(true);
         // Only letters become superscript. Some languages use a full stop, or characters that are already superscript.
         string suffix = LocalizationTools.GetOrdinalSuffix(rank);
-        if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
+        if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0]))
+            suffix = $"<sup>{suffix}</sup>";
         _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}{suffix}");
     }
 
     public void HideRankBattle()
     {
         _shownBattleRank = -1;
-        if (_rankBattlePanel != null) _rankBattlePanel.SetActive(false);
+        if (_rankBattlePanel != null)
+            _rankBattlePanel.SetActive(false);
     }
 
     /// <summary>Updates the rank's text, because the player may have changed the language during the pause.</summary>
@@ -133,7 +156,8 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     {
         _currentSpacingStep = Maths.MoveTowards(_currentSpacingStep, IsSplit ? 1f : 0f, _splitSpeed * Clock.FrameTime);
         float spacing = _splitSpacing * _currentSpacingStep;
-        if (spacing == _previousSpacing) return;
+        if (spacing == _previousSpacing)
+            return;
         _previousSpacing = spacing;
         _battleGridTransform.AnchoredPosition = _battleGridTransform.AnchoredPosition with { Y = _initBattlePodiumHeight - spacing };
     }

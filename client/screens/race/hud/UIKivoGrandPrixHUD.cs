@@ -9,12 +9,14 @@ public sealed class UIKivoGrandPrixHUD : UIKivoHUD
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable) ShowLaps();
+        if (enable)
+            ShowLaps();
     }
 
     protected override void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not GrandPrixRaceMode race) return;
+        if (mode is not GrandPrixRaceMode race)
+            return;
         GameManager.Instance.GameModeStarted -= OnGameModeStarted;
         InitHUD();
         race.RaceRunningEvent += SetPauseActive;
@@ -23,7 +25,8 @@ public sealed class UIKivoGrandPrixHUD : UIKivoHUD
 
     protected override void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is GrandPrixRaceMode race) race.RaceRunningEvent -= SetPauseActive;
+        if (mode is GrandPrixRaceMode race)
+            race.RaceRunningEvent -= SetPauseActive;
     }
 
     protected override void HandleIntroSequence()

@@ -37,21 +37,25 @@ public partial class UIKivoHUD
 
     private void OnPrepareDRS(Actor actor)
     {
-        if (IsPlayers(actor)) _specialCommand?.ShowWaitingDRS(actor);
+        if (IsPlayers(actor))
+            _specialCommand?.ShowWaitingDRS(actor);
     }
 
     private void OnPrepareDRSMarker(TrackDRSDetectionMarker marker)
     {
-        if (_specialCommand is not null) _specialCommand.DrsDetectionMarker = marker;
+        if (_specialCommand is not null)
+            _specialCommand.DrsDetectionMarker = marker;
     }
 
     private void OnEnableDRS(Actor actor)
     {
-        if (IsPlayers(actor)) _specialCommand?.ShowAvailableDRS();
+        if (IsPlayers(actor))
+            _specialCommand?.ShowAvailableDRS();
     }
 
     private void OnDisableDRS(Actor actor)
     {
-        if (IsPlayers(actor)) _specialCommand?.HideDRS();
+        if (IsPlayers(actor))
+            _specialCommand?.HideDRS();
     }
 }

@@ -13,22 +13,43 @@ public partial class UIKivoHUD : ISpecializedHud
     /// <summary>Part of the names of cameras that see the display on the steering wheel.</summary>
     internal const string InternalCamera = "Internal";
 
-    [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
-    [Authored(Optional = true)] internal UIKivoSpeedometer3D? _speedometer3D;
-    [Authored(Optional = true)] internal UIKivoSpecialCommand? _specialCommand;
-    [Authored] internal UIKivoPositionPanel _positionPanel = null!;
-    [Authored] internal UIKivoSectorPanel _sectorPanel = null!;
-    [Authored(Optional = true)] internal LapCounterWidget? _lapCounterWidget;
-    [Authored(Optional = true)] internal SceneObject? _pauseButton;
-    [Authored(Optional = true)] internal UIKivoStartMiniGame? _startMiniGame;
-    [Authored(Optional = true)] internal UIKivoMessagePanel? _bestLapPanel;
-    [Authored] internal bool _isDRSEnabled = true;
+    [Authored(Optional = true)]
+    internal UIKivoSpeedometer? _speedometer;
+
+    [Authored(Optional = true)]
+    internal UIKivoSpeedometer3D? _speedometer3D;
+
+    [Authored(Optional = true)]
+    internal UIKivoSpecialCommand? _specialCommand;
+
+    [Authored]
+    internal UIKivoPositionPanel _positionPanel = null!;
+
+    [Authored]
+    internal UIKivoSectorPanel _sectorPanel = null!;
+
+    [Authored(Optional = true)]
+    internal LapCounterWidget? _lapCounterWidget;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _pauseButton;
+
+    [Authored(Optional = true)]
+    internal UIKivoStartMiniGame? _startMiniGame;
+
+    [Authored(Optional = true)]
+    internal UIKivoMessagePanel? _bestLapPanel;
+
+    [Authored]
+    internal bool _isDRSEnabled = true;
 
     /// <summary>How far the clutch and DRS buttons move in the cockpit view, which has no speedometer beside them.</summary>
-    [Authored] internal float _commandShift;
+    [Authored]
+    internal float _commandShift;
 
     /// <summary>Frames between updates of the panels.</summary>
-    [Authored] internal int _refreshTime = 2;
+    [Authored]
+    internal int _refreshTime = 2;
 
     private IKivoRaceMode? _kivoRaceMode;
     private Sequencer? _sequencer;
@@ -49,7 +70,8 @@ public partial class UIKivoHUD : ISpecializedHud
     public override void Init(Racer racer)
     {
         base.Init(racer);
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
     }
@@ -58,17 +80,21 @@ public partial class UIKivoHUD : ISpecializedHud
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable && CameraManager.MainFrameCurrentCamera is { } camera) OnCameraChange(camera);
+        if (enable && CameraManager.MainFrameCurrentCamera is { } camera)
+            OnCameraChange(camera);
     }
 
     public void EnablePause() => SetPauseActive(true);
+
     public void DisablePause() => SetPauseActive(false);
 
     public void SetPauseActive(bool enabled)
     {
-        if (_pauseButton == null) return;
+        if (_pauseButton == null)
+            return;
         _pauseButton.SetActive(enabled);
-        if (GameManager.TryGetInstance is { } game) game.CanPause = enabled;
+        if (GameManager.TryGetInstance is { } game)
+            game.CanPause = enabled;
     }
 
     public void Reset()
@@ -94,7 +120,8 @@ public partial class UIKivoHUD : ISpecializedHud
 
     protected virtual void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not IKivoRaceMode race) return;
+        if (mode is not IKivoRaceMode race)
+            return;
         GameManager.Instance.GameModeStarted -= OnGameModeStarted;
         _kivoRaceMode = race;
         InitHUD();
@@ -104,41 +131,50 @@ public partial class UIKivoHUD : ISpecializedHud
 
     protected virtual void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is IKivoRaceMode race) race.RaceFinishedEvent -= OnRaceFinished;
+        if (mode is IKivoRaceMode race)
+            race.RaceFinishedEvent -= OnRaceFinished;
     }
 
     protected virtual void InitHUD()
     {
         Reset();
         _sequencer = RaceMode!.Sequencer;
-        if (_sequencer is not null) _sequencer.SequenceChanged += OnSequenceChanged;
+        if (_sequencer is not null)
+            _sequencer.SequenceChanged += OnSequenceChanged;
         StartLineCrossedEvent += OnStartLineCrossed;
         CheckpointEvent += OnCheckpointPassed;
         NewLapEvent += OnNewLapPassed;
         CameraManager.Instance.MainCameraChanged += OnCameraChange;
-        if (RaceMode is DuelRaceMode duel) duel.DuelResultsUpdated += OnResultsUpdated;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
+        if (RaceMode is DuelRaceMode duel)
+            duel.DuelResultsUpdated += OnResultsUpdated;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent += OnRewind;
         SubscribeToDRS();
     }
 
     protected virtual void OnSequenceChanged(ISequence sequence, SequenceEventType type)
     {
-        if (type != SequenceEventType.Started) return;
+        if (type != SequenceEventType.Started)
+            return;
         if (sequence is ICinematicIntroSequence)
         {
             _speedometer3D?.Show();
             InitializePanels();
         }
-        else if (sequence is IIntroSequence) HandleIntroSequence();
-        else if (sequence is IFinishSequence) HandleFinishSequence();
-        else if (sequence is IResetSequence) Reset();
+        else if (sequence is IIntroSequence)
+            HandleIntroSequence();
+        else if (sequence is IFinishSequence)
+            HandleFinishSequence();
+        else if (sequence is IResetSequence)
+            Reset();
     }
 
     protected virtual void HandleIntroSequence()
     {
         Reset();
         _raceOver = false;
-        if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
+        if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start })
+            start.EventHandler += OnStartContextChanged;
         InitializePanels();
         // Allow pausing during the countdown, because minimising the window should pause the game.
         EnablePause();
@@ -146,24 +182,31 @@ public partial class UIKivoHUD : ISpecializedHud
 
     protected override void OnFrame()
     {
-        if (RaceMode is null || _raceOver || GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (RaceMode is null || _raceOver || GameManager.TryGetInstance?.IsPaused() != false)
+            return;
         bool isDue = --_nextRefreshTime < 0;
-        if (isDue) _nextRefreshTime = _refreshTime;
+        if (isDue)
+            _nextRefreshTime = _refreshTime;
         _positionPanel.UpdatePositionPanel(isDue);
         _sectorPanel.UpdateSectorPanel(isDue);
     }
 
     protected override void OnDestroy()
     {
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged -= OnCameraChange;
         StartLineCrossedEvent -= OnStartLineCrossed;
         CheckpointEvent -= OnCheckpointPassed;
         NewLapEvent -= OnNewLapPassed;
         UnsubscribeFromDRS();
-        if (_kivoRaceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnResultsUpdated;
-        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
-        if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler -= OnStartContextChanged;
-        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_kivoRaceMode is DuelRaceMode duel)
+            duel.DuelResultsUpdated -= OnResultsUpdated;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind)
+            rewind.RewindStartEndEvent -= OnRewind;
+        if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start })
+            start.EventHandler -= OnStartContextChanged;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;
@@ -189,7 +232,8 @@ public partial class UIKivoHUD : ISpecializedHud
 
     private void SetDriverTags(IKivoRaceMode race)
     {
-        if (race.MainRacer?.Pilot is { } pilot) _sectorPanel.SetPlayerTagAndColor(pilot.Tag, pilot.TeamColor);
+        if (race.MainRacer?.Pilot is { } pilot)
+            _sectorPanel.SetPlayerTagAndColor(pilot.Tag, pilot.TeamColor);
         if (!_sectorPanel.DisplayPlayerBestSectors && race.RivalRacer?.Pilot is { } rival)
             _sectorPanel.SetRivalTagAndColor(rival.Tag, rival.TeamColor);
     }
@@ -197,7 +241,8 @@ public partial class UIKivoHUD : ISpecializedHud
     private void HandleFinishSequence()
     {
         _raceOver = true;
-        if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
+        if (RaceMode?.MainRacer?.Actor is { } car)
+            OnDisableDRS(car);
     }
 
     /// <summary>Replaces the sector times with those from the server, so that both players see the same times.</summary>
@@ -210,10 +255,13 @@ public partial class UIKivoHUD : ISpecializedHud
         }
         for (int i = 0; i < KivoConstants.DUEL_SECTORS_COUNT; i++)
         {
-            if (rewards.GetPlayerSectorChrono(i, out float time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: true);
-            if (rewards.GetOpponentSectorChrono(i, out time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: false);
+            if (rewards.GetPlayerSectorChrono(i, out float time))
+                _sectorPanel.OverrideSectorTime(i, time, isPlayer: true);
+            if (rewards.GetOpponentSectorChrono(i, out time))
+                _sectorPanel.OverrideSectorTime(i, time, isPlayer: false);
         }
-        if (duel.ActiveRival is null) _sectorPanel.StopRivalChrono();
+        if (duel.ActiveRival is null)
+            _sectorPanel.StopRivalChrono();
     }
 
     private void OnRaceFinished(FinishState state) => DisablePause();
@@ -227,8 +275,10 @@ public partial class UIKivoHUD : ISpecializedHud
     private void OnStartLineCrossed(Racer racer)
     {
         bool isMain = racer == RaceMode?.MainRacer;
-        if (isMain) _positionPanel.HandleStartLineCrossed(racer);
-        if (isMain || racer == RaceMode?.RivalRacer) _sectorPanel.HandleStartLineCrossed(racer);
+        if (isMain)
+            _positionPanel.HandleStartLineCrossed(racer);
+        if (isMain || racer == RaceMode?.RivalRacer)
+            _sectorPanel.HandleStartLineCrossed(racer);
     }
 
     private void OnCheckpointPassed(LapData data) => _sectorPanel.HandleCheckpointPassed(data);
@@ -242,7 +292,8 @@ public partial class UIKivoHUD : ISpecializedHud
 
     private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        if (!rewindConsumed || RaceMode?.MainRacer?.Progression is not { } progression) return;
+        if (!rewindConsumed || RaceMode?.MainRacer?.Progression is not { } progression)
+            return;
         _lapCounterWidget?.ShowLap(progression.CurrentLap);
         _sectorPanel.HandleRewind();
     }
@@ -251,10 +302,13 @@ public partial class UIKivoHUD : ISpecializedHud
     private void OnCameraChange(Camera camera)
     {
         bool isWithin = camera.Name.Contains(InternalCamera, StringComparison.Ordinal);
-        if (isWithin) _speedometer?.Hide();
-        else _speedometer?.Show();
+        if (isWithin)
+            _speedometer?.Hide();
+        else
+            _speedometer?.Show();
         _speedometer3D?.Show();
-        if (isWithin == _isCockpitView || _specialCommand is not { Transform: UiRect command }) return;
+        if (isWithin == _isCockpitView || _specialCommand is not { Transform: UiRect command })
+            return;
         _isCockpitView = isWithin;
         command.AnchoredPosition += new Vector2(isWithin ? _commandShift : -_commandShift, 0f);
     }

@@ -9,10 +9,17 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
     /// <summary>In seconds.</summary>
     private const float ReadingTime = 2f;
 
-    [Authored] internal Label _nameText = null!;
-    [Authored] internal Label _teamText = null!;
-    [Authored] internal Label _chronoText = null!;
-    [Authored] internal RectTranslator _translator = null!;
+    [Authored]
+    internal Label _nameText = null!;
+
+    [Authored]
+    internal Label _teamText = null!;
+
+    [Authored]
+    internal Label _chronoText = null!;
+
+    [Authored]
+    internal RectTranslator _translator = null!;
 
     private IKivoRaceMode? _raceMode;
     private RacerView? _racerView;
@@ -33,7 +40,9 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
     }
 
     public void SetName(string name) => _nameText.Text = Label.WithoutTags(name);
+
     public void SetTeam(string team) => _teamText.Text = team;
+
     public void SetChrono(string chrono) => _chronoText.Text = chrono;
 
     public void ShowMessage()
@@ -44,9 +53,12 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 
     public void HandleCheckpointPassed(LapData data)
     {
-        if (_racerView is null || !data.IsBestLap || _raceMode is not { } race) return;
-        if (data.Racer != race.MainRacer && !(race.RivalEnabled && data.Racer == race.ActiveRival)) return;
-        if (data.IsEnd || data.LapTimeInSeconds >= _bestLapChrono) return;
+        if (_racerView is null || !data.IsBestLap || _raceMode is not { } race)
+            return;
+        if (data.Racer != race.MainRacer && !(race.RivalEnabled && data.Racer == race.ActiveRival))
+            return;
+        if (data.IsEnd || data.LapTimeInSeconds >= _bestLapChrono)
+            return;
         _bestLapChrono = data.LapTimeInSeconds;
         SetChrono(StringFormattingTools.FormatTimeToSmallest(_bestLapChrono, noSign: true, truncMinutes: true));
         SetName(data.Racer.Actor?.Nickname ?? "");
@@ -58,7 +70,8 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 
     protected override void OnFrame()
     {
-        if (_timeLeft <= 0f || (_timeLeft -= Clock.FrameTime) > 0f) return;
+        if (_timeLeft <= 0f || (_timeLeft -= Clock.FrameTime) > 0f)
+            return;
         _translator.PlayBack();
     }
 

@@ -16,18 +16,36 @@ public sealed class UIKivoSectorPanelItem : Component
     /// <summary>Low enough to read the time below the flash.</summary>
     private const float MaxFlashAlpha = 0.7f;
 
-    [Authored] internal Image _playerBackground = null!;
+    [Authored]
+    internal Image _playerBackground = null!;
 
     /// <summary>Flashes when the times of the completed sector are compared.</summary>
-    [Authored(Optional = true)] internal Image? _flashAnim;
-    [Authored] internal Label _playerChronoText = null!;
-    [Authored] internal Label _rivalChronoText = null!;
-    [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f);
-    [Authored] internal Color _goodColor = new(0f, 0.65f, 0f);
-    [Authored] internal Color _badColor = Color.White;
-    [Authored] internal Color _defaultTextColor = Color.White;
-    [Authored] internal Color _goodTextColor = Color.White;
-    [Authored] internal Color _badTextColor = Color.White;
+    [Authored(Optional = true)]
+    internal Image? _flashAnim;
+
+    [Authored]
+    internal Label _playerChronoText = null!;
+
+    [Authored]
+    internal Label _rivalChronoText = null!;
+
+    [Authored]
+    internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f);
+
+    [Authored]
+    internal Color _goodColor = new(0f, 0.65f, 0f);
+
+    [Authored]
+    internal Color _badColor = Color.White;
+
+    [Authored]
+    internal Color _defaultTextColor = Color.White;
+
+    [Authored]
+    internal Color _goodTextColor = Color.White;
+
+    [Authored]
+    internal Color _badTextColor = Color.White;
 
     private readonly char[] _buffer = [.. _threeDigitChrono];
     private float _playerStartTime = None;
@@ -83,7 +101,8 @@ public sealed class UIKivoSectorPanelItem : Component
     /// <summary>Stops the timer, because the rival won't complete the sector.</summary>
     public void StopRivalChrono()
     {
-        if (_rivalChronoLocked) return;
+        if (_rivalChronoLocked)
+            return;
         _rivalStartTime = None;
         _rivalChrono = None;
         _rivalChronoLocked = true;
@@ -109,16 +128,22 @@ public sealed class UIKivoSectorPanelItem : Component
 
     public void UpdateSectorPanelItem(float raceTime, bool refresh)
     {
-        if (!_playerChronoLocked) _playerChrono = raceTime - _playerStartTime;
-        if (!_rivalChronoLocked) _rivalChrono = raceTime - _rivalStartTime;
-        if (!refresh) return;
-        if (!_playerChronoLocked) UpdatePlayerDisplay();
-        if (!_rivalChronoLocked) UpdateRivalDisplay();
+        if (!_playerChronoLocked)
+            _playerChrono = raceTime - _playerStartTime;
+        if (!_rivalChronoLocked)
+            _rivalChrono = raceTime - _rivalStartTime;
+        if (!refresh)
+            return;
+        if (!_playerChronoLocked)
+            UpdatePlayerDisplay();
+        if (!_rivalChronoLocked)
+            UpdateRivalDisplay();
     }
 
     protected override void OnFrame()
     {
-        if (_flash <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_flash <= 0f || GameManager.TryGetInstance?.IsPaused() == true)
+            return;
         _flash -= Clock.FrameTime;
         _flashAnim!.SetAlpha(Maths.Clamp01(_flash / FlashTime) * MaxFlashAlpha);
     }
@@ -126,15 +151,19 @@ public sealed class UIKivoSectorPanelItem : Component
     private void LockPlayerChrono(bool useRivalToDisplayBestSectors)
     {
         _playerChronoLocked = true;
-        if (useRivalToDisplayBestSectors) SetBestChronoColors();
-        else if (_rivalChronoLocked && _rivalStartTime != None) SetChronoColors();
+        if (useRivalToDisplayBestSectors)
+            SetBestChronoColors();
+        else if (_rivalChronoLocked && _rivalStartTime != None)
+            SetChronoColors();
     }
 
     private void LockRivalChrono(bool useRivalToDisplayBestSectors)
     {
         _rivalChronoLocked = true;
-        if (useRivalToDisplayBestSectors) _rivalChronoText.Color = _defaultTextColor;
-        else if (_playerChronoLocked && _playerStartTime != None) SetChronoColors();
+        if (useRivalToDisplayBestSectors)
+            _rivalChronoText.Color = _defaultTextColor;
+        else if (_playerChronoLocked && _playerStartTime != None)
+            SetChronoColors();
     }
 
     /// <summary>Colours the player's time by comparing it with their own best. Equal times count as better.</summary>
@@ -143,24 +172,30 @@ public sealed class UIKivoSectorPanelItem : Component
     /// <summary>Colours the times by comparing the player's time with the rival's. Equal times change nothing.</summary>
     private void SetChronoColors()
     {
-        if (_playerChrono != _rivalChrono) ShowComparison(_playerChrono < _rivalChrono, isRivalJudged: true);
+        if (_playerChrono != _rivalChrono)
+            ShowComparison(_playerChrono < _rivalChrono, isRivalJudged: true);
     }
 
     private void ShowComparison(bool isFaster, bool isRivalJudged)
     {
-        if (flashOnce && _flashAnim != null) _flash = FlashTime;
+        if (flashOnce && _flashAnim != null)
+            _flash = FlashTime;
         flashOnce = false;
         (_playerBackground.Color, _playerChronoText.Color) = isFaster ? (_goodColor, _goodTextColor) : (_badColor, _badTextColor);
-        if (isRivalJudged) _rivalChronoText.Color = isFaster ? _badColor : _badTextColor;
+        if (isRivalJudged)
+            _rivalChronoText.Color = isFaster ? _badColor : _badTextColor;
     }
 
     private void UpdatePlayerDisplay() => UpdateDisplay(_playerChronoText, _playerChrono);
+
     private void UpdateRivalDisplay() => UpdateDisplay(_rivalChronoText, _rivalChrono);
 
     private void UpdateDisplay(Label label, float seconds)
     {
-        if (!(seconds is > 0f and < NoTime)) label.SetText(_defaultChrono.AsSpan());
-        else if (seconds >= MaxShownGap) label.SetText("99".AsSpan());
+        if (!(seconds is > 0f and < NoTime))
+            label.SetText(_defaultChrono.AsSpan());
+        else if (seconds >= MaxShownGap)
+            label.SetText("99".AsSpan());
         else
         {
             TimeSpan time = StringFormattingTools.ToTime(seconds);

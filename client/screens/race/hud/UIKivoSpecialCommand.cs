@@ -9,19 +9,37 @@ public sealed class UIKivoSpecialCommand : Component
     private const float Closed = -1f;
     private const float InitialDistance = 1000f;
 
-    [Authored(Optional = true)] internal SceneObject? _clutchSceneObject;
-    [Authored(Optional = true)] internal SceneObject? _clutchPressedState;
-    [Authored(Optional = true)] internal SceneObject? _clutchIdleState;
-    [Authored(Optional = true)] internal SceneObject? _clutchWarningText;
-    [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
-    [Authored(Optional = true)] internal Image? _drsWaitingGoFill;
+    [Authored(Optional = true)]
+    internal SceneObject? _clutchSceneObject;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _clutchPressedState;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _clutchIdleState;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _clutchWarningText;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _drsGo,
+        _drsWaitingGo,
+        _drsUsingGo,
+        _drsAvailableGo; // Stored; nothing reads _drsGo.
+
+    [Authored(Optional = true)]
+    internal Image? _drsWaitingGoFill;
 
     /// <summary>Distance to the DRS zone in metres at which the gauge starts to fill.</summary>
-    [Authored] internal float _drsStartFillDistance = 200f;
-    [Authored(Optional = true)] internal SoundClip? _audioDisengageDRS;
+    [Authored]
+    internal float _drsStartFillDistance = 200f;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _audioDisengageDRS;
 
     /// <summary>Seconds after the activation of DRS in which braking doesn't close the wing.</summary>
-    [Authored] internal float _drsLockDuration = 1.5f;
+    [Authored]
+    internal float _drsLockDuration = 1.5f;
 
     private TouchController? _controller;
     private Dynamics? _dynamics;
@@ -41,13 +59,41 @@ public sealed class UIKivoSpecialCommand : Component
     private Listeners<Action> _disengageDRS;
     private Listeners<Action> _drsAvailable;
 
-    public event Action ClutchEnabledEvent { add => _clutchEnabled.Add(value); remove => _clutchEnabled.Remove(value); }
-    public event Action DisengageClutchEvent { add => _disengageClutch.Add(value); remove => _disengageClutch.Remove(value); }
-    public event Action EngageClutchEvent { add => _engageClutch.Add(value); remove => _engageClutch.Remove(value); }
-    public event Action DRSReadyEvent { add => _drsReady.Add(value); remove => _drsReady.Remove(value); }
-    public event Action EngageDRSEvent { add => _engageDRS.Add(value); remove => _engageDRS.Remove(value); }
-    public event Action DisengageDRSEvent { add => _disengageDRS.Add(value); remove => _disengageDRS.Remove(value); }
-    public event Action DrsAvailableEvent { add => _drsAvailable.Add(value); remove => _drsAvailable.Remove(value); }
+    public event Action ClutchEnabledEvent
+    {
+        add => _clutchEnabled.Add(value);
+        remove => _clutchEnabled.Remove(value);
+    }
+    public event Action DisengageClutchEvent
+    {
+        add => _disengageClutch.Add(value);
+        remove => _disengageClutch.Remove(value);
+    }
+    public event Action EngageClutchEvent
+    {
+        add => _engageClutch.Add(value);
+        remove => _engageClutch.Remove(value);
+    }
+    public event Action DRSReadyEvent
+    {
+        add => _drsReady.Add(value);
+        remove => _drsReady.Remove(value);
+    }
+    public event Action EngageDRSEvent
+    {
+        add => _engageDRS.Add(value);
+        remove => _engageDRS.Remove(value);
+    }
+    public event Action DisengageDRSEvent
+    {
+        add => _disengageDRS.Add(value);
+        remove => _disengageDRS.Remove(value);
+    }
+    public event Action DrsAvailableEvent
+    {
+        add => _drsAvailable.Add(value);
+        remove => _drsAvailable.Remove(value);
+    }
 
     public bool IsDRSAvailable { get; private set; }
     public bool IsDRSEngaged { get; private set; }
@@ -67,11 +113,13 @@ public sealed class UIKivoSpecialCommand : Component
     }
 
     public void Show() => SceneObject.SetActive(true);
+
     public void Hide() => SceneObject.SetActive(false);
 
     public void DisengageClutch()
     {
-        if (!IsClutchEngaged) return;
+        if (!IsClutchEngaged)
+            return;
         IsClutchEngaged = false;
         ShowClutchState(isHeld: true, isHinted: false);
         _disengageClutch.Alive?.Invoke();
@@ -79,7 +127,8 @@ public sealed class UIKivoSpecialCommand : Component
 
     public void EngageClutch()
     {
-        if (IsClutchEngaged) return;
+        if (IsClutchEngaged)
+            return;
         IsClutchEngaged = true;
         ShowClutchState(isHeld: false, isHinted: false);
         _engageClutch.Alive?.Invoke();
@@ -94,7 +143,8 @@ public sealed class UIKivoSpecialCommand : Component
 
     public void ShowClutch()
     {
-        if (_clutchSceneObject == null) return;
+        if (_clutchSceneObject == null)
+            return;
         Set(_clutchSceneObject, true);
         Set(_clutchWarningText, true);
         _clutchEnabled.Alive?.Invoke();
@@ -104,7 +154,9 @@ public sealed class UIKivoSpecialCommand : Component
 
     // Bound to the buttons on the screen.
     public void ClutchButtonPressed() => DisengageClutch();
+
     public void ClutchButtonReleased() => EngageClutch();
+
     public void DRSButtonPressed() => EngageDRS();
 
     public void ShowWaitingDRS(Actor actor)
@@ -123,7 +175,8 @@ public sealed class UIKivoSpecialCommand : Component
     {
         HideWaitingDRS();
         Set(_drsUsingGo, false);
-        if (!TryShow(_drsAvailableGo, nameof(_drsAvailableGo))) return;
+        if (!TryShow(_drsAvailableGo, nameof(_drsAvailableGo)))
+            return;
         IsDRSAvailable = true;
         _drsAvailable.Alive?.Invoke();
     }
@@ -140,9 +193,11 @@ public sealed class UIKivoSpecialCommand : Component
 
     public bool TryDisengageDRS()
     {
-        if (!IsDRSEngaged) return false;
+        if (!IsDRSEngaged)
+            return false;
         _disengageDRS.Alive?.Invoke();
-        if (_audioDisengageDRS is not null) Zorvik.UI.UISoundManager.TryGetInstance?.PlayUISound(_audioDisengageDRS);
+        if (_audioDisengageDRS is not null)
+            Zorvik.UI.UISoundManager.TryGetInstance?.PlayUISound(_audioDisengageDRS);
         IsDRSEngaged = false;
         _drsActivationTime = Closed;
         return true;
@@ -174,43 +229,53 @@ public sealed class UIKivoSpecialCommand : Component
     /// <summary>Called when a menu hides the button. If the race continues, the clutch is released and the wing is closed.</summary>
     protected override void OnDisable()
     {
-        if (!IRaceMode.RunsBehindMenu) return;
+        if (!IRaceMode.RunsBehindMenu)
+            return;
         EngageClutch();
         TryDisengageDRS();
     }
 
     protected override void OnFrame()
     {
-        if (GameManager.TryGetInstance?.IsPaused() != false) return;
+        if (GameManager.TryGetInstance?.IsPaused() != false)
+            return;
         if (IsDRSEngaged)
         {
             bool brakes = _dynamics is CarDynamics { BrakingControl.PedalPosition: > 0f };
-            if (brakes && Clock.RealTime - _drsActivationTime > _drsLockDuration) HideDRS();
+            if (brakes && Clock.RealTime - _drsActivationTime > _drsLockDuration)
+                HideDRS();
         }
-        else if (_isDRSLoading) FillGauge();
+        else if (_isDRSLoading)
+            FillGauge();
         ReadController();
     }
 
-    private static TouchController? FindController() => (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.MainRacer?.TouchController;
+    private static TouchController? FindController() =>
+        (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.MainRacer?.TouchController;
 
     private static void Set(SceneObject? part, bool isShown)
     {
-        if (part != null) part.SetActive(isShown);
+        if (part != null)
+            part.SetActive(isShown);
     }
 
     private static bool TryShow(SceneObject? look, string name)
     {
         Set(look, true);
-        if (look == null) Log.Warning($"[Special Command] {name} is null");
+        if (look == null)
+            Log.Warning($"[Special Command] {name} is null");
         return look != null;
     }
 
     private void FillGauge()
     {
-        if (_actor is not { } car || DrsDetectionMarker?.LinkedTrackDRSZones is not { } zones || _nextZone >= zones.Length) return;
-        if (zones[_nextZone].activationMarker is not { } begin) return;
+        if (_actor is not { } car || DrsDetectionMarker?.LinkedTrackDRSZones is not { } zones || _nextZone >= zones.Length)
+            return;
+        if (zones[_nextZone].activationMarker is not { } begin)
+            return;
         _drsDistance = MathF.Min(_drsDistance, Vector3.Distance(begin.Transform.Position, car.Transform.Position));
-        if (_drsWaitingGoFill is not null) _drsWaitingGoFill.FillAmount = Maths.Clamp01((_drsStartFillDistance - _drsDistance) / _drsStartFillDistance);
+        if (_drsWaitingGoFill is not null)
+            _drsWaitingGoFill.FillAmount = Maths.Clamp01((_drsStartFillDistance - _drsDistance) / _drsStartFillDistance);
     }
 
     /// <summary>
@@ -222,7 +287,8 @@ public sealed class UIKivoSpecialCommand : Component
         if ((_controller ??= FindController()) is not { } controller)
         {
             // The controller may be created later, so log this only once.
-            if (!_hasLoggedMissingController) Logger.LogWarning(nameof(UIKivoSpecialCommand), "_controller is null.");
+            if (!_hasLoggedMissingController)
+                Logger.LogWarning(nameof(UIKivoSpecialCommand), "_controller is null.");
             _hasLoggedMissingController = true;
             return;
         }
@@ -230,10 +296,13 @@ public sealed class UIKivoSpecialCommand : Component
         if (isPressed != _wasPressed)
         {
             _wasPressed = isPressed;
-            if (isPressed) DisengageClutch();
-            else EngageClutch();
+            if (isPressed)
+                DisengageClutch();
+            else
+                EngageClutch();
         }
-        if (isPressed && IsDRSAvailable) EngageDRS();
+        if (isPressed && IsDRSAvailable)
+            EngageDRS();
     }
 
     private void ShowClutchState(bool isHeld, bool isHinted)
@@ -247,7 +316,8 @@ public sealed class UIKivoSpecialCommand : Component
     {
         Set(_drsWaitingGo, false);
         _isDRSLoading = false;
-        if (_drsWaitingGoFill is not null) _drsWaitingGoFill.FillAmount = 0f;
+        if (_drsWaitingGoFill is not null)
+            _drsWaitingGoFill.FillAmount = 0f;
     }
 
     private void HideAvailableDRS()

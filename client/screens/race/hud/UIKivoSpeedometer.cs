@@ -19,17 +19,38 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         CenterRedLine = 3,
     }
 
-    [Authored] internal List<Image> _leds = [];
-    [Authored(Optional = true)] internal Label? _gearText;
-    [Authored(Optional = true)] internal Label? _speedValueText;
-    [Authored(Optional = true)] internal Label? _speedUnitText;
-    [Authored(Optional = true)] internal Label? _rpmValueText;
-    [Authored(Optional = true)] internal Image? _throttleImage;
-    [Authored(Optional = true)] internal Image? _brakeImage;
-    [Authored] internal Color _redColor = new(0.95f, 0.2f, 0.2f);
-    [Authored] internal Color _greenColor = new(0.15f, 0.85f, 0.19f);
-    [Authored] internal Color _blueColor = new(0f, 0.35f, 0.8f);
-    [Authored] internal Color _greyColor = new(0.15f, 0.15f, 0.16f);
+    [Authored]
+    internal List<Image> _leds = [];
+
+    [Authored(Optional = true)]
+    internal Label? _gearText;
+
+    [Authored(Optional = true)]
+    internal Label? _speedValueText;
+
+    [Authored(Optional = true)]
+    internal Label? _speedUnitText;
+
+    [Authored(Optional = true)]
+    internal Label? _rpmValueText;
+
+    [Authored(Optional = true)]
+    internal Image? _throttleImage;
+
+    [Authored(Optional = true)]
+    internal Image? _brakeImage;
+
+    [Authored]
+    internal Color _redColor = new(0.95f, 0.2f, 0.2f);
+
+    [Authored]
+    internal Color _greenColor = new(0.15f, 0.85f, 0.19f);
+
+    [Authored]
+    internal Color _blueColor = new(0f, 0.35f, 0.8f);
+
+    [Authored]
+    internal Color _greyColor = new(0.15f, 0.15f, 0.16f);
 
     private readonly char[] _speedStrValue = [.. "000"];
     private readonly char[] _rpmStrValue = [.. "     "];
@@ -47,8 +68,10 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     public virtual void Init(RacerView racerView)
     {
         VehicleDynamics = racerView.Racer?.Actor is { HasDynamics: true, Dynamics: CarDynamics car } ? car : null;
-        if (VehicleDynamics?.Engine is { } engine) SetRange(engine.MaxRpm, engine.RedLineInRpm);
-        if (_leds.Count != NBLEDS) Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
+        if (VehicleDynamics?.Engine is { } engine)
+            SetRange(engine.MaxRpm, engine.RedLineInRpm);
+        if (_leds.Count != NBLEDS)
+            Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
     }
 
     /// <summary>Resets the lights. Until the start, they show the revs. Later, they show when to shift.</summary>
@@ -60,11 +83,17 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     }
 
     public virtual void Show() => SceneObject.SetActive(true);
+
     public virtual void Hide() => SceneObject.SetActive(false);
+
     public void SetLEDMode(LEDMode mode) => _ledMode = mode;
 
-    public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.DisplayedLongitudinalVelocity)
-        * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph));
+    public int GetSpeed() =>
+        VehicleDynamics is not { } car
+            ? 0
+            : (int)(
+                MathF.Abs(car.DisplayedLongitudinalVelocity) * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph)
+            );
 
     internal void SetRange(float maxRpm, float redLineRpm)
     {
@@ -79,51 +108,71 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         if (_ledMode is LEDMode.FullRange or LEDMode.CenterRedLine)
         {
             float share = (rpm - idleRpm) / (_redLineRpm - idleRpm);
-            return light >= MathF.Ceiling(share * NBLEDS) ? _greyColor : section == 0 ? _greenColor : section == 1 ? _redColor : _blueColor;
+            return light >= MathF.Ceiling(share * NBLEDS) ? _greyColor
+                : section == 0 ? _greenColor
+                : section == 1 ? _redColor
+                : _blueColor;
         }
-        if (section == 0) return _greyColor;
+        if (section == 0)
+            return _greyColor;
         if (_ledMode == LEDMode.EndRedLine)
         {
             float reached = (rpm - _minRPMToShow) / (_redLineRpm - _minRPMToShow) * TWOLEDSSECTION + NBLEDSBYSECTION;
-            return reached <= light ? _greyColor : section == 1 ? _redColor : _blueColor;
+            return reached <= light ? _greyColor
+                : section == 1 ? _redColor
+                : _blueColor;
         }
         // At the red line, the last five lights turn on together, as the signal to shift.
         float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
-        return section == 1 ? lit > light - NBLEDSBYSECTION ? _redColor : _greyColor : lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
+        return section == 1
+            ? lit > light - NBLEDSBYSECTION
+                ? _redColor
+                : _greyColor
+            : lit > NBLEDSBYSECTION
+                ? _blueColor
+                : _greyColor;
     }
 
     protected override void OnFrame()
     {
-        if (VehicleDynamics is not { } car) return;
+        if (VehicleDynamics is not { } car)
+            return;
         ShowRevs(car.Engine.Rpm, car.Engine.IdleRpm);
         ShowGear(car);
         ShowSpeed();
         NoAllocStringHelper.EmptyString(_rpmStrValue);
         NoAllocStringHelper.FormatNumber(_rpmStrValue, (int)car.Engine.Rpm);
         _rpmValueText?.SetText(_rpmStrValue);
-        if (_throttleImage is not null) _throttleImage.FillAmount = car.Engine.PedalPosition;
-        if (_brakeImage is not null) _brakeImage.FillAmount = car.BrakingControl.PedalPosition;
+        if (_throttleImage is not null)
+            _throttleImage.FillAmount = car.Engine.PedalPosition;
+        if (_brakeImage is not null)
+            _brakeImage.FillAmount = car.BrakingControl.PedalPosition;
     }
 
     private void ShowRevs(float rpm, float idleRpm)
     {
-        if (_maxRpm <= 0f) return;
-        for (int i = 0; i < _leds.Count; i++) _leds[i].Color = FindLight(i, rpm, idleRpm);
+        if (_maxRpm <= 0f)
+            return;
+        for (int i = 0; i < _leds.Count; i++)
+            _leds[i].Color = FindLight(i, rpm, idleRpm);
     }
 
     private void ShowGear(CarDynamics car)
     {
         GearBoxRatio gear = car.GearBox.RatioId;
-        if (gear == _lastGear) return;
+        if (gear == _lastGear)
+            return;
         _lastGear = gear;
-        if (gear is GearBoxRatio.Reverse or GearBoxRatio.Neutral) _gearText?.SetText((gear == GearBoxRatio.Reverse ? "R" : "N").AsSpan());
+        if (gear is GearBoxRatio.Reverse or GearBoxRatio.Neutral)
+            _gearText?.SetText((gear == GearBoxRatio.Reverse ? "R" : "N").AsSpan());
         else
         {
             NoAllocStringHelper.EmptyString(_numGearStr);
             NoAllocStringHelper.FormatNumber(_numGearStr, (int)gear - (int)GearBoxRatio.Neutral);
             _gearText?.SetText(_numGearStr.AsSpan().Trim(' '));
         }
-        if (_carStarted || car.IsMotionLocked) return;
+        if (_carStarted || car.IsMotionLocked)
+            return;
         _carStarted = true;
         _ledMode = LEDMode.SolidBlue;
     }
@@ -134,7 +183,8 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         if (unit != _speedUnitType)
         {
             _speedUnitType = unit;
-            if (_speedUnitText is not null) _speedUnitText.Text = LocalizationTools.GetSpeedUnit(unit);
+            if (_speedUnitText is not null)
+                _speedUnitText.Text = LocalizationTools.GetSpeedUnit(unit);
         }
         NoAllocStringHelper.FormatSpeedCounter(_speedStrValue, Math.Min(GetSpeed(), MaxShownSpeed), 0);
         _speedValueText?.SetText(_speedStrValue);

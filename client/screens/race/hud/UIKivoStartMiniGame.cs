@@ -29,9 +29,11 @@ public sealed class UIKivoStartMiniGame : Component
         VehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
         if (enable)
         {
-            if (VehicleDynamics?.StartContext is { } start) start.EventHandler += OnStartContextEvent;
+            if (VehicleDynamics?.StartContext is { } start)
+                start.EventHandler += OnStartContextEvent;
             _sequencer = raceMode.Sequencer;
-            if (_sequencer is not null) _sequencer.SequenceChanged += OnSequenceChanged;
+            if (_sequencer is not null)
+                _sequencer.SequenceChanged += OnSequenceChanged;
             specialCommand.DisengageClutchEvent += OnDisengageClutch;
             specialCommand.EngageClutchEvent += OnEngageClutch;
         }
@@ -57,19 +59,24 @@ public sealed class UIKivoStartMiniGame : Component
 
     protected override void OnEnable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += OnGameModeStopped;
     }
 
     protected override void OnFrame()
     {
-        if (_enabled && VehicleDynamics?.StartContext is { } start) start.CountDownTime = -(_introSequence?.CurrentCountDownValue ?? float.MaxValue);
+        if (_enabled && VehicleDynamics?.StartContext is { } start)
+            start.CountDownTime = -(_introSequence?.CurrentCountDownValue ?? float.MaxValue);
     }
 
     protected override void OnDestroy()
     {
-        if (VehicleDynamics?.StartContext is { } start) start.EventHandler -= OnStartContextEvent;
-        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
+        if (VehicleDynamics?.StartContext is { } start)
+            start.EventHandler -= OnStartContextEvent;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped -= OnGameModeStopped;
         if (_specialCommand != null)
         {
             _specialCommand.DisengageClutchEvent -= OnDisengageClutch;
@@ -85,19 +92,24 @@ public sealed class UIKivoStartMiniGame : Component
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (_enabled && mode is IRaceMode && _sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_enabled && mode is IRaceMode && _sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
     {
-        if (type != SequenceEventType.Started) return;
+        if (type != SequenceEventType.Started)
+            return;
         if (sequence is IIntroSequence intro)
         {
             _introSequence = intro;
-            if (!intro.IsInReplay) Reset();
+            if (!intro.IsInReplay)
+                Reset();
         }
-        else if (sequence is IResetSequence) Reset();
-        else if (sequence is IRunSequence && _specialCommand?.IsClutchEngaged == true) SetClutch(0f);
+        else if (sequence is IResetSequence)
+            Reset();
+        else if (sequence is IRunSequence && _specialCommand?.IsClutchEngaged == true)
+            SetClutch(0f);
     }
 
     private void OnDisengageClutch() => SetClutch(1f);
@@ -105,16 +117,20 @@ public sealed class UIKivoStartMiniGame : Component
     private void OnEngageClutch()
     {
         object? current = _sequencer == null ? null : _sequencer.PeekSequence;
-        if (current is IRunSequence) SetClutch(0f);
-        else if (current is not IIntroSequence intro) return;
+        if (current is IRunSequence)
+            SetClutch(0f);
+        else if (current is not IIntroSequence intro)
+            return;
         else if (intro.CurrentCountDownValue > FalseStartTime)
         {
             SetControls(0f);
             _specialCommand!.CancelEngage();
             return;
         }
-        else SetControls(1f);
-        if (VehicleDynamics?.StartContext is KivoStartContext start) start.HasClutchBeenDisengaged = true;
+        else
+            SetControls(1f);
+        if (VehicleDynamics?.StartContext is KivoStartContext start)
+            start.HasClutchBeenDisengaged = true;
         _specialCommand!.HideClutch();
     }
 
@@ -126,13 +142,15 @@ public sealed class UIKivoStartMiniGame : Component
 
     private void SetClutch(float position)
     {
-        if (_racer?.CurrentGameController is { } controller) controller.ClutchPosition = position;
+        if (_racer?.CurrentGameController is { } controller)
+            controller.ClutchPosition = position;
     }
 
     private void SetControls(float position)
     {
         SetClutch(position);
-        if (VehicleDynamics is null) return;
+        if (VehicleDynamics is null)
+            return;
         VehicleDynamics.Clutch.Position = position;
         VehicleDynamics.Engine.PedalPosition = position;
     }

@@ -14,12 +14,23 @@ public sealed class UILapTimes : Component, IRacerViewUI
 {
     private const string Unknown = "-:--.---";
 
-    [Authored] internal Label _last = null!;
-    [Authored] internal Label _best = null!;
-    [Authored] internal Label _gap = null!;
-    [Authored] internal SceneObject _gapRow = null!;
-    [Authored] internal Color _won = Color.White;
-    [Authored] internal Color _lost = Color.White;
+    [Authored]
+    internal Label _last = null!;
+
+    [Authored]
+    internal Label _best = null!;
+
+    [Authored]
+    internal Label _gap = null!;
+
+    [Authored]
+    internal SceneObject _gapRow = null!;
+
+    [Authored]
+    internal Color _won = Color.White;
+
+    [Authored]
+    internal Color _lost = Color.White;
 
     private Racer? _racer;
     private IRaceMode? _raceMode;
@@ -31,7 +42,8 @@ public sealed class UILapTimes : Component, IRacerViewUI
 
     public void Init(RacerView racerView)
     {
-        if (racerView.Racer is not { Actor: { HasDynamics: true } car, RaceMode: { } race } racer) return;
+        if (racerView.Racer is not { Actor: { HasDynamics: true } car, RaceMode: { } race } racer)
+            return;
         _racer = racer;
         _raceMode = race;
         _pace = new LapPace(car.Dynamics);
@@ -40,13 +52,17 @@ public sealed class UILapTimes : Component, IRacerViewUI
         race.RestartRaceEvent += Reset;
         int? track = race.GetRace()?.TrackUID;
         // Records belong to the owner of the game, not to guests.
-        _record = track is { } uid && !race.IsLocalMultiplayer && KivoPlayerStats.ContainsTrackRecords(uid) ? KivoPlayerStats.GetTrackRecords(uid)!.LapTimeMS / 1000f : 0f;
+        _record =
+            track is { } uid && !race.IsLocalMultiplayer && KivoPlayerStats.ContainsTrackRecords(uid)
+                ? KivoPlayerStats.GetTrackRecords(uid)!.LapTimeMS / 1000f
+                : 0f;
         Reset();
     }
 
     protected override void OnFrame()
     {
-        if (_pace is null) return;
+        if (_pace is null)
+            return;
         if (_racer?.Progression is { } progression)
         {
             _pace.Update(progression.LapTimeInSeconds);
@@ -54,8 +70,10 @@ public sealed class UILapTimes : Component, IRacerViewUI
             _ghostPace?.Update(progression.TotalTimeInSeconds);
         }
         float? lost = _ghostPace is null ? _pace.TimeLost : _ghostPace.TimeLost;
-        if (_gapRow.ActiveSelf != lost is not null) _gapRow.SetActive(lost is not null);
-        if (lost is null) return;
+        if (_gapRow.ActiveSelf != lost is not null)
+            _gapRow.SetActive(lost is not null);
+        if (lost is null)
+            return;
         float seconds = MathF.Round(lost.Value, 2);
         var letters = new Letters(stackalloc char[16]);
         letters.Add(seconds, "+0.00;-0.00;0.00", CultureInfo.InvariantCulture);
@@ -63,14 +81,18 @@ public sealed class UILapTimes : Component, IRacerViewUI
         _gap.Color = seconds > 0f ? _lost : _won;
     }
 
-    private static GhostPace? TryFollowGhost(Dynamics car) => car.RacingLineAnalyzer?.NearestMainItem is { } place
-        && VehicleManager.Instance.GhostReaders is [{ IsStarted: true, VehicleActor: { } ghost }, ..] ? new GhostPace(car.Transform, ghost.Transform, place) : null;
+    private static GhostPace? TryFollowGhost(Dynamics car) =>
+        car.RacingLineAnalyzer?.NearestMainItem is { } place
+        && VehicleManager.Instance.GhostReaders is [{ IsStarted: true, VehicleActor: { } ghost }, ..]
+            ? new GhostPace(car.Transform, ghost.Transform, place)
+            : null;
 
     protected override void OnDestroy()
     {
         StartLineCrossedEvent -= OnStartLineCrossed;
         NewLapEvent -= OnNewLap;
-        if (_raceMode != null) _raceMode.RestartRaceEvent -= Reset;
+        if (_raceMode != null)
+            _raceMode.RestartRaceEvent -= Reset;
         _racer = null;
         _raceMode = null;
         _pace = null;
@@ -88,17 +110,22 @@ public sealed class UILapTimes : Component, IRacerViewUI
 
     private void OnStartLineCrossed(Racer racer)
     {
-        if (racer == _racer) _pace!.Begin();
+        if (racer == _racer)
+            _pace!.Begin();
     }
 
     private void OnNewLap(LapData data)
     {
-        if (data.Racer != _racer) return;
+        if (data.Racer != _racer)
+            return;
         float time = data.LapTimeInSeconds;
         _pace!.Finish(time);
-        if (data.IsEnd) _pace.Stop();
-        else _pace.Begin();
-        if (_record == 0f || time < _record) _record = time;
+        if (data.IsEnd)
+            _pace.Stop();
+        else
+            _pace.Begin();
+        if (_record == 0f || time < _record)
+            _record = time;
         _last.Text = Format(time);
         _best.Text = Format(_record);
     }

@@ -11,21 +11,50 @@ public sealed class UIPositionPanelItem : Component
     private const string MINGAP = "  -99";
     private const string EmptyGapText = "   -   ";
 
-    [Authored(Optional = true)] internal Label? _rankText;
-    [Authored(Optional = true)] internal Label? _tagText;
-    [Authored(Optional = true)] internal Label? _chronoText;
-    [Authored(Optional = true)] internal Image? _teamColorImage;
-    [Authored(Optional = true)] internal Image? _background;
-    [Authored(Optional = true)] internal Image? _chronoBackground;
-    [Authored(Optional = true)] internal Image? _gamertagBanner;
-    [Authored(Optional = true)] internal Image? _gamertagBadge;
-    [Authored(Optional = true)] internal SceneObject? _penaltyPanel;
-    [Authored] internal Color _defaultBackgroundColor = Color.Black;
-    [Authored] internal Color _playerBackgroundColor = Color.White;
-    [Authored] internal Color _textDarkColor = Color.White;
-    [Authored] internal Color _textLightColor = Color.White;
-    [Authored] internal Color _gapLoseColor = Color.White;
-    [Authored] internal Color _gapWinColor = Color.White;
+    [Authored(Optional = true)]
+    internal Label? _rankText;
+
+    [Authored(Optional = true)]
+    internal Label? _tagText;
+
+    [Authored(Optional = true)]
+    internal Label? _chronoText;
+
+    [Authored(Optional = true)]
+    internal Image? _teamColorImage;
+
+    [Authored(Optional = true)]
+    internal Image? _background;
+
+    [Authored(Optional = true)]
+    internal Image? _chronoBackground;
+
+    [Authored(Optional = true)]
+    internal Image? _gamertagBanner;
+
+    [Authored(Optional = true)]
+    internal Image? _gamertagBadge;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _penaltyPanel;
+
+    [Authored]
+    internal Color _defaultBackgroundColor = Color.Black;
+
+    [Authored]
+    internal Color _playerBackgroundColor = Color.White;
+
+    [Authored]
+    internal Color _textDarkColor = Color.White;
+
+    [Authored]
+    internal Color _textLightColor = Color.White;
+
+    [Authored]
+    internal Color _gapLoseColor = Color.White;
+
+    [Authored]
+    internal Color _gapWinColor = Color.White;
 
     private readonly char[] _rankStr = [' ', ' '];
     private readonly char[] _rivalGapStr = [.. "        "];
@@ -47,8 +76,10 @@ public sealed class UIPositionPanelItem : Component
     {
         WriteDriver(rank, teamColor, playerTag);
         bool wins = chronoValue <= 0f;
-        if (_chronoBackground is not null) _chronoBackground.Color = wins ? _gapWinColor : _gapLoseColor;
-        if (_chronoText is not null) _chronoText.Color = wins ? _textDarkColor : _textLightColor;
+        if (_chronoBackground is not null)
+            _chronoBackground.Color = wins ? _gapWinColor : _gapLoseColor;
+        if (_chronoText is not null)
+            _chronoText.Color = wins ? _textDarkColor : _textLightColor;
         WriteGap(MathF.Abs(chronoValue), wins);
         ShowPenalty(ongoingPenalty);
     }
@@ -67,8 +98,10 @@ public sealed class UIPositionPanelItem : Component
     public void ShowRetired(string text)
     {
         _rankText?.SetText("".AsSpan());
-        if (_chronoBackground is not null) _chronoBackground.Color = _gapLoseColor;
-        if (_chronoText is not null) _chronoText.Color = _textLightColor;
+        if (_chronoBackground is not null)
+            _chronoBackground.Color = _gapLoseColor;
+        if (_chronoText is not null)
+            _chronoText.Color = _textLightColor;
         _chronoText?.SetText(text.AsSpan());
         ShowPenalty(false);
     }
@@ -76,7 +109,8 @@ public sealed class UIPositionPanelItem : Component
     /// <summary>Shows or hides the background of the gap.</summary>
     public void HighlightChrono(bool highlight)
     {
-        if (_chronoBackground is not null) _chronoBackground.SetAlpha(highlight ? 1f : 0f);
+        if (_chronoBackground is not null)
+            _chronoBackground.SetAlpha(highlight ? 1f : 0f);
     }
 
     /// <summary>Shows the driver's banner and badge, if they have any.</summary>
@@ -98,7 +132,8 @@ public sealed class UIPositionPanelItem : Component
     /// <summary>Highlights the player's row.</summary>
     public void SetIsPlayer(bool isHero)
     {
-        if (_background is not null) _background.Color = isHero ? _playerBackgroundColor : _defaultBackgroundColor;
+        if (_background is not null)
+            _background.Color = isHero ? _playerBackgroundColor : _defaultBackgroundColor;
         // Banners are dark and need light text.
         SetDarkText(isHero && _gamertagBanner is not { Enabled: true });
     }
@@ -115,37 +150,46 @@ public sealed class UIPositionPanelItem : Component
     private void SetDarkText(bool darkText)
     {
         Color color = darkText ? _textDarkColor : _textLightColor;
-        if (_tagText is not null) _tagText.Color = color;
-        if (_rankText is not null) _rankText.Color = color;
+        if (_tagText is not null)
+            _tagText.Color = color;
+        if (_rankText is not null)
+            _rankText.Color = color;
     }
 
     private void ShowPenalty(bool ongoingPenalty)
     {
-        if (_penaltyPanel != null) _penaltyPanel.SetActive(ongoingPenalty);
+        if (_penaltyPanel != null)
+            _penaltyPanel.SetActive(ongoingPenalty);
     }
 
     private void WriteDriver(int rank, Color teamColor, string playerTag)
     {
         WriteRank(rank);
-        if (_teamColorImage is not null) _teamColorImage.Color = teamColor;
+        if (_teamColorImage is not null)
+            _teamColorImage.Color = teamColor;
         _tagText?.SetText(playerTag.AsSpan());
     }
 
     private void WriteRank(int rank)
     {
         NoAllocStringHelper.EmptyString(_rankStr);
-        if (rank > 0) NoAllocStringHelper.FormatNumber(_rankStr, rank);
+        if (rank > 0)
+            NoAllocStringHelper.FormatNumber(_rankStr, rank);
         _rankText?.SetText(_rankStr);
     }
 
     private void WriteGap(float gap, bool wins)
     {
-        if (!(gap < NoGap)) _chronoText?.SetText(EmptyGapText.AsSpan());
-        else if (gap >= MaxShownGap) _chronoText?.SetText((wins ? MINGAP : MAXGAP).AsSpan());
+        if (!(gap < NoGap))
+            _chronoText?.SetText(EmptyGapText.AsSpan());
+        else if (gap >= MaxShownGap)
+            _chronoText?.SetText((wins ? MINGAP : MAXGAP).AsSpan());
         else
         {
             TimeSpan time = StringFormattingTools.ToTime(gap);
-            _chronoText?.SetText(_noAlloc.FormatUnsignedPartialTimeCounter(_rivalGapStr, wins ? -1f : 1f, time, time.TotalSeconds < 10.0 ? 1 : 2));
+            _chronoText?.SetText(
+                _noAlloc.FormatUnsignedPartialTimeCounter(_rivalGapStr, wins ? -1f : 1f, time, time.TotalSeconds < 10.0 ? 1 : 2)
+            );
         }
     }
 }

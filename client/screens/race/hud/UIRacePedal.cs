@@ -18,19 +18,25 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     private const float MIN_ASPECT_RATIO = 4f / 3f;
     private const float MAX_ASPECT_RATIO = 16f / 9f;
 
-    [Authored] internal CanvasGroup _canvasGroup = null!;
+    [Authored]
+    internal CanvasGroup _canvasGroup = null!;
 
     /// <summary>
     /// An opacity, despite the name. A control with at least this opacity takes one second to fade out. A fainter control disappears sooner.
     /// </summary>
-    [Authored] internal float _fadeDuration = 0.3f;
-    [Authored] internal Control _controlType = Control.Brake;
+    [Authored]
+    internal float _fadeDuration = 0.3f;
+
+    [Authored]
+    internal Control _controlType = Control.Brake;
 
     /// <summary>In degrees.</summary>
-    [Authored] internal float _virtualWheelMaxRotation = 180f;
+    [Authored]
+    internal float _virtualWheelMaxRotation = 180f;
 
     /// <summary>Scale on a 4:3 screen.</summary>
-    [Authored] internal float _scaleByAspectRatio = 1f;
+    [Authored]
+    internal float _scaleByAspectRatio = 1f;
 
     private Racer? _racer;
     private IRaceMode? _raceMode;
@@ -47,7 +53,8 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     public void Init(RacerView view)
     {
         // In local multiplayer there is no space for touch controls.
-        if (view.Racer is not { RaceMode: { IsLocalMultiplayer: false } race } racer) return;
+        if (view.Racer is not { RaceMode: { IsLocalMultiplayer: false } race } racer)
+            return;
         _racer = racer;
         _raceMode = race;
         _disabled = race.IsInCinematic;
@@ -69,16 +76,21 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     protected override void OnFrame()
     {
         // Read the mode here, not in `DisplayHideControls`. The controller may not have switched to touch at that time.
-        if (_isDisplayPending && _gameController is TouchController controls) DisplayIfCorrectControl(controls.Mode);
+        if (_isDisplayPending && _gameController is TouchController controls)
+            DisplayIfCorrectControl(controls.Mode);
         _isDisplayPending = false;
         if (_showControlsTimer > 0f)
         {
             _showControlsTimer -= Clock.FrameTime;
-            if (_showControlsTimer > 0f) Show();
-            else Hide();
+            if (_showControlsTimer > 0f)
+                Show();
+            else
+                Hide();
         }
-        else if (_isVisible) _canvasGroup.Alpha = _gameController?.GetPressure(_controlType) ?? 1f;
-        if (!_isVisible && _canvasGroup.Alpha > 0f) _canvasGroup.Alpha -= _fadeSpeed * Clock.FrameTime;
+        else if (_isVisible)
+            _canvasGroup.Alpha = _gameController?.GetPressure(_controlType) ?? 1f;
+        if (!_isVisible && _canvasGroup.Alpha > 0f)
+            _canvasGroup.Alpha -= _fadeSpeed * Clock.FrameTime;
     }
 
     protected override void OnDestroy()
@@ -90,7 +102,8 @@ public sealed class UIRacePedal : Component, IRacerViewUI
             _racer.ControllerChanged -= OnControllerChanged;
             _racer.GameControllerCreated -= OnGameControllerCreated;
         }
-        if (_raceMode is null) return;
+        if (_raceMode is null)
+            return;
         _raceMode.CinematicStartedEvent -= OnCinematicStarted;
         _raceMode.EnableUI -= DisplayHideControls;
     }
@@ -106,7 +119,8 @@ public sealed class UIRacePedal : Component, IRacerViewUI
             old.UpdateSteeringEvent -= UpdateSteering;
         }
         _gameController = now;
-        if (now is null) return;
+        if (now is null)
+            return;
         now.ShowControlEvent += OnShow;
         now.UpdateControlPositionEvent += UpdatePosition;
         now.UpdateSteeringEvent += UpdateSteering;
@@ -116,27 +130,33 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     private void OnShow(Control control, bool show)
     {
-        if (_disabled || control != _controlType) return;
-        if (show) Show();
-        else if (_isVisible) Hide();
+        if (_disabled || control != _controlType)
+            return;
+        if (show)
+            Show();
+        else if (_isVisible)
+            Hide();
     }
 
     /// <summary>Moves the control to the position of a touch. The steering wheel stays where it was first touched.</summary>
     private void UpdatePosition(Control control, Vector2 position)
     {
-        if (control != _controlType || (control == Control.VirtualWheel && _virtualWheelPositionSet)) return;
+        if (control != _controlType || (control == Control.VirtualWheel && _virtualWheelPositionSet))
+            return;
         _virtualWheelPositionSet = true;
         Transform.Position = new Vector3(position.X, position.Y, 0f);
     }
 
     private void UpdateSteering(float deflection)
     {
-        if (_controlType == Control.VirtualWheel) Transform.LocalEulerAngles = new Vector3(0f, 0f, -_virtualWheelMaxRotation * deflection);
+        if (_controlType == Control.VirtualWheel)
+            Transform.LocalEulerAngles = new Vector3(0f, 0f, -_virtualWheelMaxRotation * deflection);
     }
 
     private void Show()
     {
-        if (!_isVisible) _virtualWheelPositionSet = false;
+        if (!_isVisible)
+            _virtualWheelPositionSet = false;
         _isVisible = true;
         _canvasGroup.Alpha = 1f;
     }
@@ -151,14 +171,17 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     {
         _showControlsTimer = 0f;
         _isDisplayPending = shouldDisplay && InputManager.IsTouchActive;
-        if (!_isDisplayPending && _isVisible) Hide();
+        if (!_isDisplayPending && _isVisible)
+            Hide();
     }
 
     private void DisplayIfCorrectControl(ControllerMode mode)
     {
-        if (FindPlace(mode) is not { } place) return;
+        if (FindPlace(mode) is not { } place)
+            return;
         // The positions of the arrows are defined in the content.
-        if (_controlType is not (Control.SteerLeft or Control.SteerRight)) Rect.AnchoredPosition = place;
+        if (_controlType is not (Control.SteerLeft or Control.SteerRight))
+            Rect.AnchoredPosition = place;
         _showControlsTimer = SHOW_CONTROLS_TIME;
     }
 

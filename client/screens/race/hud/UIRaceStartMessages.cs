@@ -7,19 +7,36 @@ public sealed class UIRaceStartMessages : Component
 {
     private const float PerfectStart = 1f;
 
-    [Authored] internal Label _perfect = null!;
-    [Authored] internal Label _good = null!;
-    [Authored] internal float _startFontSize = 2000f;
-    [Authored] internal float _endFontSize = 100f;
+    [Authored]
+    internal Label _perfect = null!;
+
+    [Authored]
+    internal Label _good = null!;
+
+    [Authored]
+    internal float _startFontSize = 2000f;
+
+    [Authored]
+    internal float _endFontSize = 100f;
 
     // In seconds, for flying in, staying and fading out.
-    [Authored] internal float _animationDuration = 0.4f;
-    [Authored] internal float _displayDuration = 1f;
-    [Authored] internal float _fadeOutDuration = 1f;
+    [Authored]
+    internal float _animationDuration = 0.4f;
 
-    [Authored] internal Vector3 _fadeOutEndScale = Vector3.One;
-    [Authored(Optional = true)] internal SoundClip? _sfx;
-    [Authored] internal Image _halo = null!;
+    [Authored]
+    internal float _displayDuration = 1f;
+
+    [Authored]
+    internal float _fadeOutDuration = 1f;
+
+    [Authored]
+    internal Vector3 _fadeOutEndScale = Vector3.One;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfx;
+
+    [Authored]
+    internal Image _halo = null!;
 
     private Label? _shown;
     private float _time;
@@ -27,44 +44,54 @@ public sealed class UIRaceStartMessages : Component
     private CarDynamics? _dynamics;
 
     public void ShowPerfect() => Show(_perfect);
+
     public void ShowGood() => Show(_good);
 
     protected override void OnEnable()
     {
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         // Don't hide a message that was interrupted by a pause.
-        if (_raceMode is not { IsRaceStarted: true } || _shown == null) Hide();
-        if (_raceMode is not { StartMiniGameEnabled: true, MainRacer.Actor: { HasDynamics: true, Dynamics: CarDynamics car } }) return;
+        if (_raceMode is not { IsRaceStarted: true } || _shown == null)
+            Hide();
+        if (_raceMode is not { StartMiniGameEnabled: true, MainRacer.Actor: { HasDynamics: true, Dynamics: CarDynamics car } })
+            return;
         _dynamics = car;
-        if (car.StartContext is { } start) start.EventHandler += OnStartContextEvent;
+        if (car.StartContext is { } start)
+            start.EventHandler += OnStartContextEvent;
     }
 
     protected override void OnDisable()
     {
-        if (_dynamics?.StartContext is { } start) start.EventHandler -= OnStartContextEvent;
+        if (_dynamics?.StartContext is { } start)
+            start.EventHandler -= OnStartContextEvent;
     }
 
     protected override void OnDestroy() => _dynamics = null;
 
     protected override void OnFrame()
     {
-        if (_shown is not { } message || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_shown is not { } message || GameManager.TryGetInstance?.IsPaused() == true)
+            return;
         float before = _time;
         _time += Clock.FrameTime;
-        if (_time < _animationDuration) ScaleMessage(message, _time / _animationDuration);
+        if (_time < _animationDuration)
+            ScaleMessage(message, _time / _animationDuration);
         else if (_time < _animationDuration + _displayDuration)
         {
-            if (before < _animationDuration) FinishMessage(message);
+            if (before < _animationDuration)
+                FinishMessage(message);
             _halo.SetAlpha((_time - _animationDuration) / _displayDuration);
         }
         else if (_time < _animationDuration + _displayDuration + _fadeOutDuration)
             Fade(message, (_time - _animationDuration - _displayDuration) / _fadeOutDuration);
-        else Hide();
+        else
+            Hide();
     }
 
     private void Show(Label message)
     {
-        if (_raceMode is not { StartMiniGameEnabled: true }) return;
+        if (_raceMode is not { StartMiniGameEnabled: true })
+            return;
         Hide();
         _shown = message;
         _time = 0f;
@@ -106,7 +133,9 @@ public sealed class UIRaceStartMessages : Component
 
     private void OnStartContextEvent(object? sender, StartContextEventArgs start)
     {
-        if (start.SuccessCoefficient == PerfectStart) ShowPerfect();
-        else if (start.SuccessCoefficient is > 0f and < PerfectStart) ShowGood();
+        if (start.SuccessCoefficient == PerfectStart)
+            ShowPerfect();
+        else if (start.SuccessCoefficient is > 0f and < PerfectStart)
+            ShowGood();
     }
 }

@@ -8,24 +8,46 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows that collisions between the cars of a duel are disabled, and why.</summary>
 public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 {
-    [Authored] internal UiRect _indicatorRectTransform = null!;
-    [Authored] internal CanvasGroup _indicatorCanvasGroup = null!;
-    [Authored] internal LocalizedRichText _causeText = null!;
-    [Authored] internal LocalizedString _collisionPredictedLocalization = new();
-    [Authored] internal LocalizedString _backOnTrackLocalization = new();
+    [Authored]
+    internal UiRect _indicatorRectTransform = null!;
+
+    [Authored]
+    internal CanvasGroup _indicatorCanvasGroup = null!;
+
+    [Authored]
+    internal LocalizedRichText _causeText = null!;
+
+    [Authored]
+    internal LocalizedString _collisionPredictedLocalization = new();
+
+    [Authored]
+    internal LocalizedString _backOnTrackLocalization = new();
 
     // Both curves go from 0 (hidden) to 1.
-    [Authored] internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-    [Authored] internal AnimationCurve _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+    [Authored]
+    internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
-    [Authored] internal float _yPositionStartValue = -300f;
-    [Authored] internal float _yPositionEndValue;
-    [Authored] internal float _canvasGroupAlphaStartValue;
-    [Authored] internal float _canvasGroupAlphaEndValue = 1f;
+    [Authored]
+    internal AnimationCurve _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+
+    [Authored]
+    internal float _yPositionStartValue = -300f;
+
+    [Authored]
+    internal float _yPositionEndValue;
+
+    [Authored]
+    internal float _canvasGroupAlphaStartValue;
+
+    [Authored]
+    internal float _canvasGroupAlphaEndValue = 1f;
 
     /// <summary>At 1, the animation takes one second of real time; at 2, half a second.</summary>
-    [Authored] internal float _animationSpeed = 2f;
-    [Authored] internal IndicatorType _indicatorType = IndicatorType.CollisionIndicator;
+    [Authored]
+    internal float _animationSpeed = 2f;
+
+    [Authored]
+    internal IndicatorType _indicatorType = IndicatorType.CollisionIndicator;
 
     private Actor? _playerActor;
     private DuelRaceMode? _duel;
@@ -41,9 +63,12 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
             return;
         }
         _playerActor = racer.Actor;
-        if (racer.RaceMode is DuelRaceMode duel) Follow(duel);
-        else Logger.LogError(nameof(UIRemoveCollisionIndicator), "Failed to cast race mode as Duel");
-        if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent += OnDisplayIndicator;
+        if (racer.RaceMode is DuelRaceMode duel)
+            Follow(duel);
+        else
+            Logger.LogError(nameof(UIRemoveCollisionIndicator), "Failed to cast race mode as Duel");
+        if (TutorialManager.TryGetInstance is { } tutorial)
+            tutorial.DisplayIndicatorEvent += OnDisplayIndicator;
         UpdatePosition();
     }
 
@@ -57,16 +82,21 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     {
         if (_displayIndicator)
         {
-            if (_animationProgression < 1f) Move(1f);
-            else if (_shouldHideIndicator) _displayIndicator = _shouldHideIndicator = false;
+            if (_animationProgression < 1f)
+                Move(1f);
+            else if (_shouldHideIndicator)
+                _displayIndicator = _shouldHideIndicator = false;
         }
-        else if (_animationProgression > 0f) Move(-1f);
+        else if (_animationProgression > 0f)
+            Move(-1f);
     }
 
     protected override void OnDestroy()
     {
-        if (_duel is { } duel) duel.CollisionRemoved -= OnCollisionRemoved;
-        if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent -= OnDisplayIndicator;
+        if (_duel is { } duel)
+            duel.CollisionRemoved -= OnCollisionRemoved;
+        if (TutorialManager.TryGetInstance is { } tutorial)
+            tutorial.DisplayIndicatorEvent -= OnDisplayIndicator;
         _duel = null;
         _playerActor = null;
     }
@@ -86,7 +116,8 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 
     private void OnDisplayIndicator(IndicatorType kind)
     {
-        if (kind != _indicatorType) return;
+        if (kind != _indicatorType)
+            return;
         ShowCause();
         _displayIndicator = !_displayIndicator;
     }
@@ -105,9 +136,12 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 
     private void UpdatePosition()
     {
-        _indicatorRectTransform.AnchoredPosition = new Vector2(0f,
-            _yPositionStartValue + (_yPositionEndValue - _yPositionStartValue) * _yPositionCurve.Evaluate(_animationProgression));
-        _indicatorCanvasGroup.Alpha = _canvasGroupAlphaStartValue
+        _indicatorRectTransform.AnchoredPosition = new Vector2(
+            0f,
+            _yPositionStartValue + (_yPositionEndValue - _yPositionStartValue) * _yPositionCurve.Evaluate(_animationProgression)
+        );
+        _indicatorCanvasGroup.Alpha =
+            _canvasGroupAlphaStartValue
             + (_canvasGroupAlphaEndValue - _canvasGroupAlphaStartValue) * _canvasGroupAlphaCurve.Evaluate(_animationProgression);
     }
 }

@@ -5,8 +5,11 @@ public sealed class UISinglePositionPanel : UIKivoPositionPanel
 {
     private const int MaxDuelRacers = 5;
 
-    [Authored] internal UIDuelPositionPanel _qualifyingPositionPanel = null!;
-    [Authored] internal UIGrandPrixPositionPanel _racePositionPanel = null!;
+    [Authored]
+    internal UIDuelPositionPanel _qualifyingPositionPanel = null!;
+
+    [Authored]
+    internal UIGrandPrixPositionPanel _racePositionPanel = null!;
 
     private UIKivoPositionPanel? _positionPanel;
 
@@ -33,5 +36,6 @@ public sealed class UISinglePositionPanel : UIKivoPositionPanel
     }
 
     public override void UpdatePositionPanel(bool refresh) => _positionPanel?.UpdatePositionPanel(refresh);
+
     public override void UpdateRankings() => _positionPanel?.UpdateRankings();
 }

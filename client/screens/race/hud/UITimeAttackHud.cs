@@ -14,19 +14,29 @@ public sealed class UITimeAttackHud : ISpecializedHud
         public string _end;
     }
 
-    [Authored(Optional = true)] internal Label? _lapTimeLabel;
-    [Authored(Optional = true)] internal Label? _positionLabel;
-    [Authored(Optional = true)] internal Label? _lapLabel;
-    [Authored(Optional = true)] internal SceneObject? _lapCaption;
+    [Authored(Optional = true)]
+    internal Label? _lapTimeLabel;
+
+    [Authored(Optional = true)]
+    internal Label? _positionLabel;
+
+    [Authored(Optional = true)]
+    internal Label? _lapLabel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _lapCaption;
 
     /// <summary>Hidden in the cockpit view, which has its own display.</summary>
-    [Authored(Optional = true)] internal UIKivoSpeedometer? _speedometer;
+    [Authored(Optional = true)]
+    internal UIKivoSpeedometer? _speedometer;
 
     /// <summary>Width of a digit as a fraction of the font size.</summary>
-    [Authored] internal float _digitWidth = MonospaceHelper.MONO_SPACE_RATIO;
+    [Authored]
+    internal float _digitWidth = MonospaceHelper.MONO_SPACE_RATIO;
 
     /// <summary>The player's name, shown in local multiplayer.</summary>
-    [Authored(Optional = true)] internal Label? _playerName;
+    [Authored(Optional = true)]
+    internal Label? _playerName;
 
     private readonly StringBuilder _stringBuilder = new();
     private MonospaceStrings _monospaceStrings;
@@ -43,14 +53,17 @@ public sealed class UITimeAttackHud : ISpecializedHud
     public override void Init(Racer racer)
     {
         base.Init(racer);
-        if (RaceMode is not { AreRacersGenerated: false } race) _Init();
-        else race.RacersGeneratedEvent += OnRacersGenerated;
+        if (RaceMode is not { AreRacersGenerated: false } race)
+            _Init();
+        else
+            race.RacersGeneratedEvent += OnRacersGenerated;
     }
 
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (enable && CameraManager.MainFrameCurrentCamera is { } camera) OnCameraChange(camera);
+        if (enable && CameraManager.MainFrameCurrentCamera is { } camera)
+            OnCameraChange(camera);
     }
 
     public override void UpdateValues()
@@ -71,14 +84,18 @@ public sealed class UITimeAttackHud : ISpecializedHud
     {
         base.OnFirstFrame();
         InitString();
-        if (Racer is { } racer) Init(racer);
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChange;
+        if (Racer is { } racer)
+            Init(racer);
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged += OnCameraChange;
     }
 
     protected override void OnDestroy()
     {
-        if (RaceMode != null) RaceMode.RacersGeneratedEvent -= OnRacersGenerated;
-        if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
+        if (RaceMode != null)
+            RaceMode.RacersGeneratedEvent -= OnRacersGenerated;
+        if (CameraManager.TryGetInstance is { } cameras)
+            cameras.MainCameraChanged -= OnCameraChange;
         _lapTimeLabel = null;
         _positionLabel = null;
         _lapLabel = null;
@@ -88,8 +105,10 @@ public sealed class UITimeAttackHud : ISpecializedHud
 
     private void OnCameraChange(Camera camera)
     {
-        if (camera.Name.Contains(UIKivoHUD.InternalCamera, StringComparison.Ordinal)) _speedometer?.Hide();
-        else _speedometer?.Show();
+        if (camera.Name.Contains(UIKivoHUD.InternalCamera, StringComparison.Ordinal))
+            _speedometer?.Hide();
+        else
+            _speedometer?.Show();
     }
 
     private void OnRacersGenerated()
@@ -113,13 +132,15 @@ public sealed class UITimeAttackHud : ISpecializedHud
             bool hasLaps = RaceMode is not null && _nbLaps > 1;
             _lapLabel.SceneObject.SetActive(hasLaps);
             _lapCaption.SetActive(hasLaps);
-            if (!hasLaps && _lapTimeLabel is not null) CenterInHeight(_lapTimeLabel.UiRect);
+            if (!hasLaps && _lapTimeLabel is not null)
+                CenterInHeight(_lapTimeLabel.UiRect);
         }
         if (_playerName is not null)
         {
             bool isShared = RaceMode is { IsLocalMultiplayer: true };
             _playerName.SceneObject.SetActive(isShared);
-            if (isShared) _playerName.Text = Label.WithoutTags(Racer?.Actor?.Nickname ?? "");
+            if (isShared)
+                _playerName.Text = Label.WithoutTags(Racer?.Actor?.Nickname ?? "");
         }
         InitMonospaceStrings();
     }
@@ -128,7 +149,15 @@ public sealed class UITimeAttackHud : ISpecializedHud
     private static void CenterInHeight(UiRect label)
     {
         float x = label.AnchorMin.X;
-        label.Set(new Vector2(x, 0.5f), new Vector2(x, 0.5f), label.AnchoredPosition with { Y = (label.Pivot.Y - 0.5f) * label.Size.Y }, label.SizeDelta);
+        label.Set(
+            new Vector2(x, 0.5f),
+            new Vector2(x, 0.5f),
+            label.AnchoredPosition with
+            {
+                Y = (label.Pivot.Y - 0.5f) * label.Size.Y,
+            },
+            label.SizeDelta
+        );
     }
 
     /// <summary>Creates "00:00:00" with tags around each pair of digits.</summary>
@@ -143,18 +172,21 @@ public sealed class UITimeAttackHud : ISpecializedHud
         _hundredthsIndex = _secondsIndex + pair.Length + 1;
     }
 
-    private void InitMonospaceStrings() => _monospaceStrings = new MonospaceStrings
-    {
-        _positionLabelBegin = GetMonospaceTag(_positionLabel),
-        _lapLabelBegin = GetMonospaceTag(_lapLabel),
-        _end = MonospaceHelper.End(),
-    };
+    private void InitMonospaceStrings() =>
+        _monospaceStrings = new MonospaceStrings
+        {
+            _positionLabelBegin = GetMonospaceTag(_positionLabel),
+            _lapLabelBegin = GetMonospaceTag(_lapLabel),
+            _end = MonospaceHelper.End(),
+        };
 
     private string GetMonospaceTag(Label? label) =>
         label is null ? "" : MonospaceHelper.Begin(label.FontSize * _digitWidth / MonospaceHelper.MONO_SPACE_RATIO);
 
     private int GetNbLaps() => RaceMode?.RaceModeSettings?.LapCount ?? 1;
+
     private int GetCurrentLap() => Racer?.Progression is { } progression ? Math.Min(progression.CurrentLap + 1, _nbLaps) : 0;
+
     private int GetRank() => Racer?.Actor?.RaceRanking ?? 1;
 
     private void Write(Label label, string begin, int number, string count)

@@ -3,10 +3,12 @@ namespace Zorvik.UI.RaceHUD;
 /// <summary>Blinks while the player drives in the wrong direction.</summary>
 public sealed class UIWrongWay : Component, IRacerViewUI
 {
-    [Authored] internal SceneObject[] _wrongWayVisuals = [];
+    [Authored]
+    internal SceneObject[] _wrongWayVisuals = [];
 
     /// <summary>Seconds between on and off.</summary>
-    [Authored] internal float _frequency = 0.8f;
+    [Authored]
+    internal float _frequency = 0.8f;
 
     private bool _paused;
     private bool _wrongWay;
@@ -21,7 +23,8 @@ public sealed class UIWrongWay : Component, IRacerViewUI
         _racerView = view;
         view.WrongWay += OnWrongWay;
         _raceMode = view.Racer?.RaceMode;
-        if (_raceMode is not null) _raceMode.RestartRaceEvent += Reset;
+        if (_raceMode is not null)
+            _raceMode.RestartRaceEvent += Reset;
     }
 
     public void Reset()
@@ -33,8 +36,10 @@ public sealed class UIWrongWay : Component, IRacerViewUI
 
     public void EnableUI(bool enable)
     {
-        foreach (SceneObject visual in _wrongWayVisuals) visual.SetActive(enable);
-        if (!enable) _isBlinking = false;
+        foreach (SceneObject visual in _wrongWayVisuals)
+            visual.SetActive(enable);
+        if (!enable)
+            _isBlinking = false;
     }
 
     public void OnWrongWay(bool wrongWay)
@@ -45,13 +50,15 @@ public sealed class UIWrongWay : Component, IRacerViewUI
             _isShown = true;
             _time = 0f;
         }
-        else EnableUI(false);
+        else
+            EnableUI(false);
         _wrongWay = wrongWay;
     }
 
     protected override void OnEnable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent += OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent += OnGamePaused;
         // The HUD was inactive during the pause and therefore didn't notice its end.
         _paused = false;
         EnableUI(_wrongWay);
@@ -59,26 +66,32 @@ public sealed class UIWrongWay : Component, IRacerViewUI
 
     protected override void OnDisable()
     {
-        if (GameManager.TryGetInstance is { } game) game.GamePausedEvent -= OnGamePaused;
+        if (GameManager.TryGetInstance is { } game)
+            game.GamePausedEvent -= OnGamePaused;
     }
 
     protected override void OnFrame()
     {
-        if (_isBlinking && (_time -= Clock.FrameTime) <= 0f) ShowHideVisuals();
+        if (_isBlinking && (_time -= Clock.FrameTime) <= 0f)
+            ShowHideVisuals();
     }
 
     private void ShowHideVisuals()
     {
         _time = _frequency;
-        if (_paused || VehicleManager.Instance.IsRewinding) return;
-        foreach (SceneObject visual in _wrongWayVisuals) visual.SetActive(_isShown);
+        if (_paused || VehicleManager.Instance.IsRewinding)
+            return;
+        foreach (SceneObject visual in _wrongWayVisuals)
+            visual.SetActive(_isShown);
         _isShown = !_isShown;
     }
 
     protected override void OnDestroy()
     {
-        if (_racerView is not null) _racerView.WrongWay -= OnWrongWay;
-        if (_raceMode != null) _raceMode.RestartRaceEvent -= Reset;
+        if (_racerView is not null)
+            _racerView.WrongWay -= OnWrongWay;
+        if (_raceMode != null)
+            _raceMode.RestartRaceEvent -= Reset;
         _raceMode = null;
         _racerView = null;
     }
@@ -87,7 +100,9 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     private void OnGamePaused(bool paused)
     {
         _paused = paused;
-        if (paused) EnableUI(false);
-        else if (_wrongWay) EnableUI(true);
+        if (paused)
+            EnableUI(false);
+        else if (_wrongWay)
+            EnableUI(true);
     }
 }

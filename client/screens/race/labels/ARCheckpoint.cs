@@ -11,33 +11,63 @@ public sealed class ARCheckpoint : Component
 {
     private const char NumberMark = '#';
 
-    [Authored] internal Image _verticalLine = null!;
-    [Authored] internal Image _horizontalLine = null!;
-    [Authored] internal Label _label = null!;
-    [Authored] internal Label _time = null!;
+    [Authored]
+    internal Image _verticalLine = null!;
+
+    [Authored]
+    internal Image _horizontalLine = null!;
+
+    [Authored]
+    internal Label _label = null!;
+
+    [Authored]
+    internal Label _time = null!;
 
     /// <summary>Parent of both texts.</summary>
-    [Authored] internal UiRect _ground = null!;
-    [Authored] internal Canvas _canvas = null!;
-    [Authored] internal CanvasGroup _canvasGroup = null!;
+    [Authored]
+    internal UiRect _ground = null!;
+
+    [Authored]
+    internal Canvas _canvas = null!;
+
+    [Authored]
+    internal CanvasGroup _canvasGroup = null!;
 
     // In metres. Invisible beyond the first distance and fully visible below the second.
-    [Authored] internal float _startFadeDistance = 500f;
-    [Authored] internal float _endFadeDistance = 300f;
+    [Authored]
+    internal float _startFadeDistance = 500f;
+
+    [Authored]
+    internal float _endFadeDistance = 300f;
 
     /// <summary>Distance in metres from which the marker keeps its size on the screen.</summary>
-    [Authored] internal float _endScaleDistance = 150f;
+    [Authored]
+    internal float _endScaleDistance = 150f;
 
     // Distances in metres between which the horizontal line fades.
-    [Authored] internal float _startFadeLineDistance = 100f;
-    [Authored] internal float _endFadeLineDistance = 75f;
+    [Authored]
+    internal float _startFadeLineDistance = 100f;
 
-    [Authored] internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f);
-    [Authored] internal Color _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
-    [Authored] internal LocalizedString _checkpointText = new();
-    [Authored] internal LocalizedString _nextLapText = new();
-    [Authored] internal LocalizedString _finishText = new();
-    [Authored] internal LocalizedString _roundAboutText = new();
+    [Authored]
+    internal float _endFadeLineDistance = 75f;
+
+    [Authored]
+    internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f);
+
+    [Authored]
+    internal Color _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
+
+    [Authored]
+    internal LocalizedString _checkpointText = new();
+
+    [Authored]
+    internal LocalizedString _nextLapText = new();
+
+    [Authored]
+    internal LocalizedString _finishText = new();
+
+    [Authored]
+    internal LocalizedString _roundAboutText = new();
 
     private readonly char[] _timeStr = [.. "+00:00:00"];
     private IRaceMarker? _nextMarker;
@@ -64,15 +94,18 @@ public sealed class ARCheckpoint : Component
         _racingActor = renderView.Racer?.Actor;
         // Visible only in the player's part of the screen.
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
-        if (hideTimes) _time.SceneObject.SetActive(false);
+        if (hideTimes)
+            _time.SceneObject.SetActive(false);
         // Compensate for the height of the player's part of the screen.
         _ground.LocalScale = Vector3.One / renderView.SplitViewport.Height;
     }
 
     public void Show() => ShowParts(true);
+
     public void Hide() => ShowParts(false);
 
-    public void Reset() => (_verticalLine.Color, _horizontalLine.Color) = (_verticalLine.Color.WithAlpha(0f), _horizontalLine.Color.WithAlpha(0f));
+    public void Reset() =>
+        (_verticalLine.Color, _horizontalLine.Color) = (_verticalLine.Color.WithAlpha(0f), _horizontalLine.Color.WithAlpha(0f));
 
     /// <summary>Returns the opacity, which falls from 1 at <paramref name="end"/> to 0 at <paramref name="start"/>.</summary>
     internal static float ComputeRatio(float value, float start, float end) => 1f - Maths.Clamp01((value - end) / (start - end));
@@ -81,7 +114,8 @@ public sealed class ARCheckpoint : Component
     {
         _baseScale = _canvas.Transform.LocalScale.X;
         ComputeSquareDistances();
-        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race) return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race)
+            return;
         _raceMode = race;
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
@@ -98,14 +132,16 @@ public sealed class ARCheckpoint : Component
     protected override void OnDisable()
     {
         ActivateNextMarkerEvent -= OnNextMarkerActivation;
-        if (_raceMode == null) return;
+        if (_raceMode == null)
+            return;
         _raceMode.RaceStartedEvent -= OnRaceStarted;
         _raceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 
     protected override void OnLateFrame()
     {
-        if (!_active || _renderView?.CurrentCamera is not { } camera || _raceMode is null || _nextMarker is null || _racingActor is null) return;
+        if (!_active || _renderView?.CurrentCamera is not { } camera || _raceMode is null || _nextMarker is null || _racingActor is null)
+            return;
         Vector3 place = _nextMarker.Transform.Position;
         float distance = (_racingActor.Transform.Position - place).SquareLength;
         UpdateCheckpointScale(camera);
@@ -114,7 +150,8 @@ public sealed class ARCheckpoint : Component
         Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
         UpateGlobalAlpha(distance);
         UpdateLinesAlpha(distance);
-        if (_raceMode.RaceType != RaceModeType.Checkpoint && !_hideTimes) UpdateDeltaTime();
+        if (_raceMode.RaceType != RaceModeType.Checkpoint && !_hideTimes)
+            UpdateDeltaTime();
     }
 
     protected override void OnDestroy()
@@ -141,27 +178,38 @@ public sealed class ARCheckpoint : Component
 
     private void OnNextMarkerActivation(IRaceMarker marker, bool startAsCheckpoint, LapData data)
     {
-        if (_racingActor is null || !ReferenceEquals(data.VehicleActor, _racingActor)) return;
+        if (_racingActor is null || !ReferenceEquals(data.VehicleActor, _racingActor))
+            return;
         Reset();
         Transform.SetParent(marker.Transform, keepWorldPlace: false);
         Transform.LocalPosition = new Vector3(0f, _canvasHalfHeight, 0f);
         _nextMarker = marker;
         _nextMarkerIndex = data.MarkerIndex;
-        if (_raceMode?.RaceType == RaceModeType.Checkpoint) UpdateText_CheckpointRace(marker, data);
-        else UpdateText_TimeAttack(marker, startAsCheckpoint, data);
+        if (_raceMode?.RaceType == RaceModeType.Checkpoint)
+            UpdateText_CheckpointRace(marker, data);
+        else
+            UpdateText_TimeAttack(marker, startAsCheckpoint, data);
     }
 
     /// <summary>Sets the text for a time attack, in which checkpoints are numbered.</summary>
-    private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data) => _label.Text =
-        marker is RaceCheckpoint || startAsCheckpoint ? $"{_checkpointText.Text} {FindNumber(marker)}"
-        : (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
+    private void UpdateText_TimeAttack(IRaceMarker marker, bool startAsCheckpoint, LapData data) =>
+        _label.Text =
+            marker is RaceCheckpoint || startAsCheckpoint
+                ? $"{_checkpointText.Text} {FindNumber(marker)}"
+                : (data.LapNumber < _lapCount - 1 ? _nextLapText : _finishText).Text;
 
     /// <summary>Sets the text for a checkpoint race, which only shows the type of the checkpoint.</summary>
     private void UpdateText_CheckpointRace(IRaceMarker marker, LapData data)
     {
-        int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono ? chrono.EndIsStart() ? chrono.MarkerCount : chrono.MarkerCount - 1 : 0;
-        if (marker is RaceCheckpoint) _label.Text = (marker.IsReturnCheckpoint ? _roundAboutText : _checkpointText).Text;
-        else if (data.MarkerIndex == last) _label.Text = _finishText.Text;
+        int last = _raceMode!.RaceModeSettings?.Chrono is { } chrono
+            ? chrono.EndIsStart()
+                ? chrono.MarkerCount
+                : chrono.MarkerCount - 1
+            : 0;
+        if (marker is RaceCheckpoint)
+            _label.Text = (marker.IsReturnCheckpoint ? _roundAboutText : _checkpointText).Text;
+        else if (data.MarkerIndex == last)
+            _label.Text = _finishText.Text;
     }
 
     /// <summary>Returns the number in the marker's name, or an empty text if the name has no number.</summary>
@@ -180,8 +228,11 @@ public sealed class ARCheckpoint : Component
         _endFadeLineDistanceSqr = _endFadeLineDistance * _endFadeLineDistance;
     }
 
-    private void UpateGlobalAlpha(float squaredDistance) => _canvasGroup.Alpha = ComputeRatio(squaredDistance, _startFadeDistanceSqr, _endFadeDistanceSqr);
-    private void UpdateLinesAlpha(float squaredDistance) => _horizontalLine.SetAlpha(ComputeRatio(squaredDistance, _startFadeLineDistanceSqr, _endFadeLineDistanceSqr));
+    private void UpateGlobalAlpha(float squaredDistance) =>
+        _canvasGroup.Alpha = ComputeRatio(squaredDistance, _startFadeDistanceSqr, _endFadeDistanceSqr);
+
+    private void UpdateLinesAlpha(float squaredDistance) =>
+        _horizontalLine.SetAlpha(ComputeRatio(squaredDistance, _startFadeLineDistanceSqr, _endFadeLineDistanceSqr));
 
     private void UpdateCheckpointScale(Camera camera)
     {
@@ -193,7 +244,8 @@ public sealed class ARCheckpoint : Component
     {
         if (!VehicleManager.Instance.TryGetRaceMarkerDeltaTime(_renderView!.SplitIndex, _nextMarkerIndex, out float lost))
         {
-            if (_time.Text.Length > 0) _time.Text = "";
+            if (_time.Text.Length > 0)
+                _time.Text = "";
             return;
         }
         _time.Color = lost > 0f ? _worseTimeColor : _betterTimeColor;
@@ -203,6 +255,7 @@ public sealed class ARCheckpoint : Component
 
     private void ShowParts(bool areShown)
     {
-        for (int i = 0; i < Transform.ChildCount; i++) Transform.GetChild(i).SceneObject.SetActive(areShown);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.GetChild(i).SceneObject.SetActive(areShown);
     }
 }

@@ -7,16 +7,17 @@ public sealed class DebugAR : NicknameAR
 
     private static readonly string[] _physLODNames = Enum.GetNames<DynamicsSimulationMode>();
 
-    [Authored] internal Label _graphLOD = null!;
-    [Authored] internal Label _physLOD = null!;
+    [Authored]
+    internal Label _graphLOD = null!;
+
+    [Authored]
+    internal Label _physLOD = null!;
 
     private LodGroup? _vehicleGraphLODGroup;
 
     public DebugAR() => (_fadeInDistance, _fadeOutDistance) = (190f, 200f);
 
-    public override void UpdateName()
-    {
-    }
+    public override void UpdateName() { }
 
     protected override void OnFrame()
     {

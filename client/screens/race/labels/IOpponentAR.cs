@@ -17,11 +17,20 @@ public abstract class IOpponentAR : Component
 
     private const int DriverTagLength = 3;
 
-    [Authored] internal float _fadeDuration = 0.5f;
-    [Authored] internal float _baseAlpha = 1f;
-    [Authored(Optional = true)] internal CanvasGroup? _group;
-    [Authored(Optional = true)] internal Label? _nickname;
-    [Authored(Optional = true)] internal Label? _rank;
+    [Authored]
+    internal float _fadeDuration = 0.5f;
+
+    [Authored]
+    internal float _baseAlpha = 1f;
+
+    [Authored(Optional = true)]
+    internal CanvasGroup? _group;
+
+    [Authored(Optional = true)]
+    internal Label? _nickname;
+
+    [Authored(Optional = true)]
+    internal Label? _rank;
 
     private float _fadeTime;
     private float _fadeTarget;
@@ -46,16 +55,20 @@ public abstract class IOpponentAR : Component
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Opponents: OpponentsMode.Ghosts })
         {
             name = FindGhost(actor)?.Nickname ?? "";
-            if (name.Length == 0 || name.Length <= RaceARManager.TryGetInstance?.NicknameMaxLetters) return name;
+            if (name.Length == 0 || name.Length <= RaceARManager.TryGetInstance?.NicknameMaxLetters)
+                return name;
         }
-        return actor.ShortName.Length > 0 ? actor.ShortName : name.Length > DriverTagLength ? name[..DriverTagLength] : name;
+        return actor.ShortName.Length > 0 ? actor.ShortName
+            : name.Length > DriverTagLength ? name[..DriverTagLength]
+            : name;
     }
 
     /// <summary>Returns the recorded run that drives this car.</summary>
     internal static GhostReader? FindGhost(Actor? actor)
     {
         foreach (GhostReader reader in VehicleManager.Instance.GhostReaders)
-            if (ReferenceEquals(reader.VehicleActor, actor)) return reader;
+            if (ReferenceEquals(reader.VehicleActor, actor))
+                return reader;
         return null;
     }
 
@@ -95,27 +108,32 @@ public abstract class IOpponentAR : Component
 
     public virtual void SetRank(int rank)
     {
-        if (rank == CurrentRank) return;
+        if (rank == CurrentRank)
+            return;
         CurrentRank = rank;
-        if (_rank is not null) _rank.Text = $"P{rank}";
+        if (_rank is not null)
+            _rank.Text = $"P{rank}";
     }
 
     public void SetAlpha(float alpha)
     {
-        if (_group is not null) _group.Alpha = alpha;
+        if (_group is not null)
+            _group.Alpha = alpha;
     }
 
     protected override void OnEnable()
     {
         RaceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (RaceMode is null) return;
+        if (RaceMode is null)
+            return;
         RaceMode.RaceStartedEvent += OnRaceStarted;
         RaceMode.RaceFinishedEvent += OnRaceFinished;
     }
 
     protected override void OnDisable()
     {
-        if (RaceMode == null) return;
+        if (RaceMode == null)
+            return;
         RaceMode.RaceStartedEvent -= OnRaceStarted;
         RaceMode.RaceFinishedEvent -= OnRaceFinished;
     }
@@ -129,18 +147,19 @@ public abstract class IOpponentAR : Component
     /// <summary>Continues the fade. Doesn't use a routine, because a pause would end it.</summary>
     protected override void OnFrame()
     {
-        if (FadeState is not (State.FadingIn or State.FadingOut)) return;
+        if (FadeState is not (State.FadingIn or State.FadingOut))
+            return;
         _fadeTime += Clock.FrameTime;
         float share = Maths.Clamp01(_fadeTime / _fadeDuration);
         SetAlpha(_fadeTarget * (FadeState == State.FadingIn ? share : 1f - share));
-        if (share < 1f) return;
-        if (FadeState == State.FadingOut) ShowParts(false);
+        if (share < 1f)
+            return;
+        if (FadeState == State.FadingOut)
+            ShowParts(false);
         FadeState = FadeState == State.FadingIn ? State.Enabled : State.Disabled;
     }
 
-    protected virtual void OnRaceStarted()
-    {
-    }
+    protected virtual void OnRaceStarted() { }
 
     protected virtual void OnRaceFinished(FinishState state) => FadeOut(DefaultAlpha);
 
@@ -153,6 +172,7 @@ public abstract class IOpponentAR : Component
 
     private void ShowParts(bool areShown)
     {
-        for (int i = 0; i < Transform.ChildCount; i++) Transform.GetChild(i).SceneObject.SetActive(areShown);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            Transform.GetChild(i).SceneObject.SetActive(areShown);
     }
 }

@@ -11,22 +11,38 @@ public sealed class KivoFollowerARItem : Component
     private const string ZeroGapText = "  +0.00";
     private const string EmptyGapText = "   -   ";
 
-    [Authored] internal Label _rankText = null!;
-    [Authored] internal Label _racerTagText = null!;
-    [Authored] internal Label _gapText = null!;
-    [Authored] internal Image _teamColorImage = null!;
-    [Authored] internal Image _arrowImage = null!;
-    [Authored] internal CanvasGroup _group = null!;
-    [Authored(Optional = true)] internal SceneObject? _rivalObject;
+    [Authored]
+    internal Label _rankText = null!;
+
+    [Authored]
+    internal Label _racerTagText = null!;
+
+    [Authored]
+    internal Label _gapText = null!;
+
+    [Authored]
+    internal Image _teamColorImage = null!;
+
+    [Authored]
+    internal Image _arrowImage = null!;
+
+    [Authored]
+    internal CanvasGroup _group = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _rivalObject;
 
     /// <summary>Half the width and half the height of the ellipse on which the markers are placed.</summary>
-    [Authored] internal Vector2 _ovalRadii = new(640f, 420f);
+    [Authored]
+    internal Vector2 _ovalRadii = new(640f, 420f);
 
     /// <summary>Upper left corner of the area with buttons, relative to the centre of the view. Markers stay outside this area.</summary>
-    [Authored] internal Vector2 _buttons = new(float.MaxValue, float.MinValue);
+    [Authored]
+    internal Vector2 _buttons = new(float.MaxValue, float.MinValue);
 
     /// <summary>The radii for the cockpit view.</summary>
-    [Authored] internal Vector2 _cockpitOvalRadii = new(640f, 420f);
+    [Authored]
+    internal Vector2 _cockpitOvalRadii = new(640f, 420f);
 
     private readonly char[] _rankStr = [.. "  "];
     private readonly char[] _gapStr = [.. "        "];
@@ -64,7 +80,8 @@ public sealed class KivoFollowerARItem : Component
     public void SetRival(bool isRival)
     {
         _isRival = isRival;
-        if (_rivalObject != null) _rivalObject.SetActive(isRival);
+        if (_rivalObject != null)
+            _rivalObject.SetActive(isRival);
     }
 
     public void ChangeFollower(Actor? actor)
@@ -72,20 +89,24 @@ public sealed class KivoFollowerARItem : Component
         Follower = actor;
         if (actor is null)
         {
-            if (_state is State.Enabled or State.FadingIn) Fade(State.FadingOut, _manager.BaseAlpha);
+            if (_state is State.Enabled or State.FadingIn)
+                Fade(State.FadingOut, _manager.BaseAlpha);
             return;
         }
         _racerTagText.Text = Label.WithoutTags(RetrieveNickname(actor));
-        if (_manager.PilotMatching.TryGetValue(actor, out KivoRacerPilot? pilot)) _teamColorImage.Color = pilot.TeamColor;
+        if (_manager.PilotMatching.TryGetValue(actor, out KivoRacerPilot? pilot))
+            _teamColorImage.Color = pilot.TeamColor;
         float alpha = _manager.ComputeItemAlpha(UpdateItem());
-        if (_state is State.FadingOut or State.Disabled) Fade(State.FadingIn, alpha);
+        if (_state is State.FadingOut or State.Disabled)
+            Fade(State.FadingIn, alpha);
     }
 
     /// <summary>Updates the marker. Returns the car's distance behind the player in metres, or -1 if there is no car.</summary>
     public float UpdateItem()
     {
         UpdateFade();
-        if (Follower is not { } follower) return -1f;
+        if (Follower is not { } follower)
+            return -1f;
         float distance = _manager.ComputeDistanceToFollower(follower.RacingLineDistance);
         NoAllocStringHelper.EmptyString(_rankStr);
         NoAllocStringHelper.FormatNumber(_rankStr, follower.RaceRanking);
@@ -94,12 +115,15 @@ public sealed class KivoFollowerARItem : Component
         PlaceArrow(follower);
         UpdateOverlap();
         SetArrowAlpha(distance);
-        if (_state == State.Enabled) _group.Alpha = _manager.ComputeItemAlpha(distance);
-        if (_overlap) _group.Alpha = 0f;
+        if (_state == State.Enabled)
+            _group.Alpha = _manager.ComputeItemAlpha(distance);
+        if (_overlap)
+            _group.Alpha = 0f;
         return distance;
     }
 
     private void SetArrowAlpha(float distance) => _arrowImage.SetAlpha(_manager.ProcessArrowAlpha(distance));
+
     private void Fade(State state, float target)
     {
         _state = state;
@@ -109,11 +133,13 @@ public sealed class KivoFollowerARItem : Component
 
     private void UpdateFade()
     {
-        if (_state is not (State.FadingIn or State.FadingOut)) return;
+        if (_state is not (State.FadingIn or State.FadingOut))
+            return;
         _fadeTime += Clock.FrameTime;
         float share = Maths.Clamp01(_fadeTime / _manager.FadeDuration);
         _group.Alpha = _fadeTarget * (_state == State.FadingIn ? share : 1f - share);
-        if (share >= 1f) _state = _state == State.FadingIn ? State.Enabled : State.Disabled;
+        if (share >= 1f)
+            _state = _state == State.FadingIn ? State.Enabled : State.Disabled;
     }
 
     /// <param name="gap">In seconds.</param>
@@ -140,15 +166,18 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>Places the marker in the direction of the car: a car behind on the left is marked at the bottom left.</summary>
     private void PlaceArrow(Actor follower)
     {
-        if (_manager.Player is not { } player) return;
+        if (_manager.Player is not { } player)
+            return;
         Vector3 way = player.Transform.InverseTransformDirection(follower.Transform.Position - player.Transform.Position);
         float length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-        if (length < 0.01f) return;
+        if (length < 0.01f)
+            return;
         Vector2 direction = new(way.X / length, way.Z / length);
         Vector2 reach = _manager.IsCockpitView ? _cockpitOvalRadii : _ovalRadii;
         // Markers never move to the upper half of the view, even if the car has just passed the player.
         Vector2 place = new(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
-        if (place.X > _buttons.X && place.Y < _buttons.Y) place = new Vector2(_buttons.X, -reach.Y);
+        if (place.X > _buttons.X && place.Y < _buttons.Y)
+            place = new Vector2(_buttons.X, -reach.Y);
         ((UiRect)Transform).AnchoredPosition = place;
         _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
     }
@@ -157,10 +186,16 @@ public sealed class KivoFollowerARItem : Component
     private void UpdateOverlap()
     {
         _overlap = false;
-        if (_isRival) return;
+        if (_isRival)
+            return;
         float place = ((UiRect)Transform).AnchoredPosition.X;
         foreach (KivoFollowerARItem other in _itemToNotOverlap)
-            if (other != this && other.Follower is not null && (other.Index < Index || other.IsRival)
-                && MathF.Abs(((UiRect)other.Transform).AnchoredPosition.X - place) < _manager.OverlapDistance) _overlap = true;
+            if (
+                other != this
+                && other.Follower is not null
+                && (other.Index < Index || other.IsRival)
+                && MathF.Abs(((UiRect)other.Transform).AnchoredPosition.X - place) < _manager.OverlapDistance
+            )
+                _overlap = true;
     }
 }

@@ -6,11 +6,13 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the name and the badge of a car's driver.</summary>
 public sealed class KivoNicknameAR : NicknameAR
 {
-    [Authored(Optional = true)] internal GamertagUI? _gamertagUI;
+    [Authored(Optional = true)]
+    internal GamertagUI? _gamertagUI;
 
     public override void Init(RacerView? racerView, Actor vehicleActor, KivoRacerPilot? pilot)
     {
         base.Init(racerView, vehicleActor, pilot);
-        if (pilot is not null) _gamertagUI?.LoadBadgeFromUID(pilot.GamertagBadgeUID);
+        if (pilot is not null)
+            _gamertagUI?.LoadBadgeFromUID(pilot.GamertagBadgeUID);
     }
 }

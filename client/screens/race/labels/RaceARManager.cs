@@ -9,12 +9,23 @@ public class RaceARManager : Singleton<RaceARManager>
 
     private const int MaxDebugLabels = 10;
 
-    [Authored] internal NicknameAR _nicknameTemplate = null!;
-    [Authored(Optional = true)] internal FollowerAR? _followerTemplate;
-    [Authored(Optional = true)] internal DebugAR? _debugTemplate;
-    [Authored(Optional = true)] internal ARCheckpoint? _checkpointTemplate;
-    [Authored] internal int _nicknameMaxLetters = 10;
-    [Authored] internal int _maxNicknames = 4;
+    [Authored]
+    internal NicknameAR _nicknameTemplate = null!;
+
+    [Authored(Optional = true)]
+    internal FollowerAR? _followerTemplate;
+
+    [Authored(Optional = true)]
+    internal DebugAR? _debugTemplate;
+
+    [Authored(Optional = true)]
+    internal ARCheckpoint? _checkpointTemplate;
+
+    [Authored]
+    internal int _nicknameMaxLetters = 10;
+
+    [Authored]
+    internal int _maxNicknames = 4;
 
     private readonly Comparison<NicknameAR> _nearestAheadFirst;
     private readonly Comparison<NicknameAR> _nearestBehindFirst;
@@ -45,21 +56,30 @@ public class RaceARManager : Singleton<RaceARManager>
     public void ToggleNicknamesActivation(bool enable)
     {
         AreNicknamesActive = enable;
-        if (GameManager.TryGetInstance?.PlayerProfile is { } player) player.SettingsProfile.ShowGhostNames = enable;
-        if (enable) ActivateNicknames();
-        else DeactivateNicknames();
+        if (GameManager.TryGetInstance?.PlayerProfile is { } player)
+            player.SettingsProfile.ShowGhostNames = enable;
+        if (enable)
+            ActivateNicknames();
+        else
+            DeactivateNicknames();
     }
 
     public void ActivateNicknames() => Nicknames.ForEach(static label => label.Activate());
+
     public void DeactivateNicknames() => Nicknames.ForEach(static label => label.Deactivate());
+
     public void ActivateDebugs() => _debugs.ForEach(static label => label.Activate());
+
     public void DeactivateDebugs() => _debugs.ForEach(static label => label.Deactivate());
+
     public bool IsLocalMultiplayer() => RaceMode?.IsLocalMultiplayer == true;
+
     public bool IsRearViewActive() => FullScreenRacer?.View?.CameraType == RaceModeCameraType.Rear;
 
     protected virtual void UpdateNickNames()
     {
-        if (AreNicknamesActive) SelectLabels(Nicknames, DisplayedNicknames, _maxNicknames);
+        if (AreNicknamesActive)
+            SelectLabels(Nicknames, DisplayedNicknames, _maxNicknames);
     }
 
     protected virtual bool CanBeShown(NicknameAR label) => label.IsInDisplayZone();
@@ -69,13 +89,19 @@ public class RaceARManager : Singleton<RaceARManager>
     /// <summary>Creates the labels that show the driver behind each player.</summary>
     protected virtual void InstantiateFollowers()
     {
-        if (_followerTemplate == null) return;
+        if (_followerTemplate == null)
+            return;
         foreach (Racer racer in RaceMode?.Racers ?? [])
         {
-            if (racer.View is not { } view) continue;
-            foreach (Component? camera in (ReadOnlySpan<Component?>)[view.RacingCamera, view.BumperCamera, view.HoodCamera, view.InternalCamera, view.CockpitCamera])
+            if (racer.View is not { } view)
+                continue;
+            foreach (
+                Component? camera in (ReadOnlySpan<Component?>)
+                    [view.RacingCamera, view.BumperCamera, view.HoodCamera, view.InternalCamera, view.CockpitCamera]
+            )
             {
-                if (camera == null) continue;
+                if (camera == null)
+                    continue;
                 FollowerAR label = Add(_followerTemplate, camera.Transform);
                 label.Init(view);
                 label.Deactivate();
@@ -88,7 +114,8 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         DestroyNicknames();
         foreach (Racer racer in RaceMode?.Racers ?? [])
-            if (racer != FullScreenRacer) LabelCar(racer, Nicknames, () => InstantiateNicknameTemplate(racer));
+            if (racer != FullScreenRacer)
+                LabelCar(racer, Nicknames, () => InstantiateNicknameTemplate(racer));
     }
 
     protected void DestroyNicknames()
@@ -100,10 +127,12 @@ public class RaceARManager : Singleton<RaceARManager>
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
-        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } race) OnGameModeStarted(race);
+        if (game.CurrentGameMode is IRaceMode { CurrentState: IGameMode.State.Active } race)
+            OnGameModeStarted(race);
     }
 
     protected override void OnDisable()
@@ -120,31 +149,39 @@ public class RaceARManager : Singleton<RaceARManager>
     protected override void OnFrame()
     {
         UpdateNickNames();
-        if (_debugs.Count == 0) return;
-        if (DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) SelectLabels(_debugs, _displayedDebugs, MaxDebugLabels);
-        else DestroyAll(_debugs);
+        if (_debugs.Count == 0)
+            return;
+        if (DunvikDebugManager.Instance.DebugSettings.DebugAREnabled)
+            SelectLabels(_debugs, _displayedDebugs, MaxDebugLabels);
+        else
+            DestroyAll(_debugs);
     }
 
     protected virtual void OnGameModeStarted(IGameMode mode)
     {
-        if (mode is not IRaceMode race || _raceMode != null) return;
+        if (mode is not IRaceMode race || _raceMode != null)
+            return;
         _raceMode = race;
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         _sequencer = race.Sequencer;
-        if (_sequencer is null) return;
+        if (_sequencer is null)
+            return;
         _sequencer.SequenceChanged += OnSequenceChanged;
-        if (_sequencer.PeekSequence is IIntroSequence) MakeLabels(race.MainRacer);
+        if (_sequencer.PeekSequence is IIntroSequence)
+            MakeLabels(race.MainRacer);
     }
 
     protected virtual void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is IRaceMode) Unregister();
+        if (mode is IRaceMode)
+            Unregister();
     }
 
     protected virtual void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType type)
     {
-        if (type == Sequencer.SequenceEventType.Started && sequence is IIntroSequence) MakeLabels(RaceMode?.MainRacer);
+        if (type == Sequencer.SequenceEventType.Started && sequence is IIntroSequence)
+            MakeLabels(RaceMode?.MainRacer);
     }
 
     private void MakeLabels(Racer? racer)
@@ -158,24 +195,28 @@ public class RaceARManager : Singleton<RaceARManager>
         InstantiateCheckpoints();
     }
 
-    private static T Add<T>(T template, Transform parent) where T : Component
+    private static T Add<T>(T template, Transform parent)
+        where T : Component
     {
         T label = Clone(template, parent);
         label.SceneObject.SetActive(true);
         return label;
     }
 
-    private static void DestroyAll<T>(List<T> labels) where T : Component
+    private static void DestroyAll<T>(List<T> labels)
+        where T : Component
     {
         foreach (T label in labels)
-            if (label != null) Destroy(label.SceneObject);
+            if (label != null)
+                Destroy(label.SceneObject);
         labels.Clear();
     }
 
     /// <summary>Adds a label above the rear of the car, if the car has an anchor for it.</summary>
     private static void LabelCar(Racer racer, List<NicknameAR> labels, Func<NicknameAR> make)
     {
-        if (racer.Actor is not { } car || car.Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place) return;
+        if (racer.Actor is not { } car || car.Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place)
+            return;
         NicknameAR label = make();
         label.Transform.SetParent(place, keepWorldPlace: false);
         label.SceneObject.SetActive(true);
@@ -186,17 +227,21 @@ public class RaceARManager : Singleton<RaceARManager>
 
     private void InstantiateDebugs()
     {
-        if (_debugTemplate == null || !DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) return;
+        if (_debugTemplate == null || !DunvikDebugManager.Instance.DebugSettings.DebugAREnabled)
+            return;
         foreach (Racer racer in RaceMode?.Racers ?? [])
-            if (racer != RaceMode!.MainRacer) LabelCar(racer, _debugs, () => Clone(_debugTemplate));
+            if (racer != RaceMode!.MainRacer)
+                LabelCar(racer, _debugs, () => Clone(_debugTemplate));
     }
 
     private void InstantiateCheckpoints()
     {
-        if (_checkpointTemplate == null) return;
+        if (_checkpointTemplate == null)
+            return;
         foreach (Racer racer in RaceMode?.Racers ?? [])
         {
-            if (racer.View is not { } view) continue;
+            if (racer.View is not { } view)
+                continue;
             ARCheckpoint sign = Add(_checkpointTemplate, racer.Transform);
             sign.Init(view, hideTimes: IsLocalMultiplayer());
             _checkpoints.Add(sign);
@@ -205,14 +250,17 @@ public class RaceARManager : Singleton<RaceARManager>
 
     private void OnViewTypeModified(RacerView view, RacerViewType type)
     {
-        if (FullScreenRacer is not null && (type != RacerViewType.FullScreen || view.Racer != FullScreenRacer)) DestroyLabels();
-        if (type == RacerViewType.FullScreen && view.Racer is { } racer && racer != FullScreenRacer) MakeLabels(racer);
+        if (FullScreenRacer is not null && (type != RacerViewType.FullScreen || view.Racer != FullScreenRacer))
+            DestroyLabels();
+        if (type == RacerViewType.FullScreen && view.Racer is { } racer && racer != FullScreenRacer)
+            MakeLabels(racer);
     }
 
     private void OnRaceStarted()
     {
         AreNicknamesActive = GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames != false;
-        if (AreNicknamesActive) ActivateNicknames();
+        if (AreNicknamesActive)
+            ActivateNicknames();
         ActivateDebugs();
         Followers.ForEach(static follower => follower.Activate());
     }
@@ -230,7 +278,8 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         DestroyLabels();
         RacerView.ViewTypeModified -= OnViewTypeModified;
-        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null)
+            _sequencer.SequenceChanged -= OnSequenceChanged;
         if (_raceMode != null)
         {
             _raceMode.RaceStartedEvent -= OnRaceStarted;
@@ -253,7 +302,8 @@ public class RaceARManager : Singleton<RaceARManager>
     private void DestroyFollowers()
     {
         foreach (IFollowerAR follower in Followers)
-            if (follower is Component { } part && part != null) Destroy(part.SceneObject);
+            if (follower is Component { } part && part != null)
+                Destroy(part.SceneObject);
         Followers.Clear();
     }
 
@@ -267,16 +317,20 @@ public class RaceARManager : Singleton<RaceARManager>
             foreach (NicknameAR label in labels)
             {
                 bool isCandidate = isRear ? label.RaceRank > player.RaceRanking : label.RaceRank < player.RaceRanking;
-                if (isCandidate && (label is DebugAR ? label.IsInDisplayZone() : CanBeShown(label))) shown.Add(label);
+                if (isCandidate && (label is DebugAR ? label.IsInDisplayZone() : CanBeShown(label)))
+                    shown.Add(label);
             }
             shown.Sort(isRear ? _nearestBehindFirst : _nearestAheadFirst);
-            if (shown.Count > most) shown.RemoveRange(most, shown.Count - most);
+            if (shown.Count > most)
+                shown.RemoveRange(most, shown.Count - most);
         }
         foreach (NicknameAR label in labels)
         {
             bool isShown = shown.Contains(label);
-            if (isShown && label.FadeState == IOpponentAR.State.Disabled) label.FadeIn(-1f);
-            else if (!isShown && label.FadeState == IOpponentAR.State.Enabled) label.FadeOut(-1f);
+            if (isShown && label.FadeState == IOpponentAR.State.Disabled)
+                label.FadeIn(-1f);
+            else if (!isShown && label.FadeState == IOpponentAR.State.Enabled)
+                label.FadeOut(-1f);
         }
     }
 }

@@ -32,19 +32,39 @@ public sealed class UINickNameDisplay : Component
     private const float UnitSize = 0.05f / 10f;
 
     /// <summary>Metres to the camera below which the text keeps its minimum size.</summary>
-    [Authored] internal float _minDistance = 10f;
-    [Authored] internal float _maxSize = 10f;
-    [Authored] internal float _minSize = 1f;
-    [Authored] internal float _fadeInDistance = 60f;
-    [Authored] internal float _fadeOutDistance = 70f;
+    [Authored]
+    internal float _minDistance = 10f;
+
+    [Authored]
+    internal float _maxSize = 10f;
+
+    [Authored]
+    internal float _minSize = 1f;
+
+    [Authored]
+    internal float _fadeInDistance = 60f;
+
+    [Authored]
+    internal float _fadeOutDistance = 70f;
 
     /// <summary>In seconds.</summary>
-    [Authored] internal float _fadeDuration = 0.5f;
-    [Authored] internal Vector3 _nicknameOffset = new(0f, 0.5f, 0.5f);
-    [Authored(Optional = true)] internal Font? _nicknameFont;
-    [Authored] internal int _nicknameFontSize = 40;
-    [Authored] internal bool _showInReplay;
-    [Authored] internal int _nicknameLetterCountMaxSize = 10;
+    [Authored]
+    internal float _fadeDuration = 0.5f;
+
+    [Authored]
+    internal Vector3 _nicknameOffset = new(0f, 0.5f, 0.5f);
+
+    [Authored(Optional = true)]
+    internal Font? _nicknameFont;
+
+    [Authored]
+    internal int _nicknameFontSize = 40;
+
+    [Authored]
+    internal bool _showInReplay;
+
+    [Authored]
+    internal int _nicknameLetterCountMaxSize = 10;
 
     private IRaceMode? _raceMode;
     private Actor? _actor;
@@ -62,24 +82,30 @@ public sealed class UINickNameDisplay : Component
 
     protected override void OnEnable()
     {
-        if (_textLabel is not null) _textLabel.Text = "";
-        if (!ShouldShow) return;
+        if (_textLabel is not null)
+            _textLabel.Text = "";
+        if (!ShouldShow)
+            return;
         _actor = GetComponent<Actor>();
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
-        if (_raceMode is not { } race) return;
+        if (_raceMode is not { } race)
+            return;
         race.ReplayStartedEvent += OnReplayStarted;
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         race.RestartRaceEvent += OnRaceRestarted;
         // A ghost may appear after the others have started.
-        if (race.IsRaceStarted) OnRaceStarted();
+        if (race.IsRaceStarted)
+            OnRaceStarted();
     }
 
     protected override void OnFirstFrame()
     {
-        if (!ShouldShow) return;
+        if (!ShouldShow)
+            return;
         CreateText();
-        if (_raceMode is { IsRaceStarted: true }) OnRaceStarted();
+        if (_raceMode is { IsRaceStarted: true })
+            OnRaceStarted();
         GhostRenderManager.TryGetInstance?.GhostGraphicsHasChanged(Transform);
     }
 
@@ -98,18 +124,24 @@ public sealed class UINickNameDisplay : Component
 
     protected override void OnFrame()
     {
-        if (!_update || _raceMode is null || _textLabel is null || _actor is null || (_replay && !_showInReplay)) return;
+        if (!_update || _raceMode is null || _textLabel is null || _actor is null || (_replay && !_showInReplay))
+            return;
         float distance = IOpponentAR.CurrentCamera is { } camera ? Vector3.Distance(Transform.Position, camera.Transform.Position) : 0f;
-        if (_state != State.Disabled) Place(distance);
+        if (_state != State.Disabled)
+            Place(distance);
         bool isNeighbour = Math.Abs((_raceMode.Ranking?.PlayerRank ?? 0) - _actor.RaceRanking) <= NICKNAME_COUNT;
-        if (_state == State.Disabled && distance < _fadeInDistance && isNeighbour) Begin(FadeType.In);
-        else if (_state == State.Enabled && (!isNeighbour || distance >= _fadeOutDistance)) Begin(FadeType.Out);
-        if (_state is State.FadeIn or State.FadeOut) Fade();
+        if (_state == State.Disabled && distance < _fadeInDistance && isNeighbour)
+            Begin(FadeType.In);
+        else if (_state == State.Enabled && (!isNeighbour || distance >= _fadeOutDistance))
+            Begin(FadeType.Out);
+        if (_state is State.FadeIn or State.FadeOut)
+            Fade();
     }
 
     protected override void OnDestroy()
     {
-        if (_textLabel != null) Destroy(_textLabel!.Canvas!.SceneObject);
+        if (_textLabel != null)
+            Destroy(_textLabel!.Canvas!.SceneObject);
         _textLabel = null;
         _nicknameFont = null;
     }
@@ -118,7 +150,10 @@ public sealed class UINickNameDisplay : Component
     {
         if (Transform.FindChildRecursively(HOTSPOT_NAME, false) is not { } place)
         {
-            Logger.LogWarning(nameof(UINickNameDisplay), "Impossible to find the Rear hotspot transform on this car, no nickname will be displayed");
+            Logger.LogWarning(
+                nameof(UINickNameDisplay),
+                "Impossible to find the Rear hotspot transform on this car, no nickname will be displayed"
+            );
             return;
         }
         var sign = new SceneObject(TextName) { Layer = Layers.Ui }.AddComponent<Canvas>();
@@ -131,7 +166,8 @@ public sealed class UINickNameDisplay : Component
         var text = new SceneObject("Text") { Layer = Layers.Ui };
         text.Transform.SetParent(sign.Transform, keepWorldPlace: false);
         _textLabel = text.AddComponent<Label>();
-        if (_nicknameFont is { } font) _textLabel.Font = font;
+        if (_nicknameFont is { } font)
+            _textLabel.Font = font;
         _textLabel.FontSize = _nicknameFontSize;
         _textLabel.Alignment = UiAnchor.MiddleCenter;
         _textLabel.Wraps = false;
@@ -140,10 +176,12 @@ public sealed class UINickNameDisplay : Component
     private void OnRaceStarted()
     {
         _update = true;
-        if (_textLabel is null) return;
+        if (_textLabel is null)
+            return;
         _originalColor = _textLabel.Color.WithAlpha(1f);
         _textLabel.Text = Label.WithoutTags(FindNickname());
-        if (_reversed) Turn();
+        if (_reversed)
+            Turn();
         _state = State.Disabled;
         SetAlpha(0f);
         _textLabel.Canvas!.SceneObject.SetActive(false);
@@ -153,19 +191,22 @@ public sealed class UINickNameDisplay : Component
 
     private void OnRaceRestarted()
     {
-        if (_textLabel is not null) _textLabel.Text = "";
+        if (_textLabel is not null)
+            _textLabel.Text = "";
     }
 
     private void OnReplayStarted(bool isStarted)
     {
         _replay = isStarted;
-        if (!_showInReplay) _textLabel?.Canvas!.SceneObject.SetActive(!isStarted);
+        if (!_showInReplay)
+            _textLabel?.Canvas!.SceneObject.SetActive(!isStarted);
     }
 
     /// <summary>Returns the name of the AI driver, or of the player who recorded the ghost.</summary>
     private string FindNickname()
     {
-        if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";
+        if (_raceMode is { Opponents: OpponentsMode.AI })
+            return _actor?.Nickname ?? "";
         string name = IOpponentAR.FindGhost(_actor)?.Nickname ?? "";
         return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
     }
@@ -174,10 +215,13 @@ public sealed class UINickNameDisplay : Component
     private void Place(float distance)
     {
         Transform sign = _textLabel!.Canvas!.Transform;
-        float size = distance < _minDistance ? _minSize
-            : Maths.Lerp(_minSize, _maxSize, Maths.Clamp01((distance - _minDistance) / (_fadeInDistance - _minDistance)));
+        float size =
+            distance < _minDistance
+                ? _minSize
+                : Maths.Lerp(_minSize, _maxSize, Maths.Clamp01((distance - _minDistance) / (_fadeInDistance - _minDistance)));
         sign.LocalScale = Vector3.One * (size * UnitSize);
-        if (IOpponentAR.CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, camera.Transform.Forward) >= 0f == _reversed) Turn();
+        if (IOpponentAR.CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, camera.Transform.Forward) >= 0f == _reversed)
+            Turn();
     }
 
     private void Turn()
@@ -190,7 +234,8 @@ public sealed class UINickNameDisplay : Component
     {
         _state = fade == FadeType.In ? State.FadeIn : State.FadeOut;
         _fadeTime = 0f;
-        if (fade == FadeType.In) _textLabel!.Canvas!.SceneObject.SetActive(true);
+        if (fade == FadeType.In)
+            _textLabel!.Canvas!.SceneObject.SetActive(true);
     }
 
     private void Fade()
@@ -198,8 +243,10 @@ public sealed class UINickNameDisplay : Component
         float share = Maths.Clamp01(_fadeTime / _fadeDuration);
         SetAlpha(_state == State.FadeIn ? share : 1f - share);
         _fadeTime += Clock.FrameTime;
-        if (share < 1f) return;
-        if (_state == State.FadeOut) _textLabel!.Canvas!.SceneObject.SetActive(false);
+        if (share < 1f)
+            return;
+        if (_state == State.FadeOut)
+            _textLabel!.Canvas!.SceneObject.SetActive(false);
         _state = _state == State.FadeIn ? State.Enabled : State.Disabled;
     }
 

@@ -6,22 +6,35 @@ namespace Zorvik.UI;
 /// <summary>A position on the podium with the driver's car and a card.</summary>
 public sealed class PodiumRacer : Component
 {
-    [Authored] internal Transform _actorParent = null!;
-    [Authored] internal Actor _actorTemplate = null!;
-    [Authored(Optional = true)] internal PodiumRacerAR? _podiumRacerAR;
+    [Authored]
+    internal Transform _actorParent = null!;
+
+    [Authored]
+    internal Actor _actorTemplate = null!;
+
+    [Authored(Optional = true)]
+    internal PodiumRacerAR? _podiumRacerAR;
 
     /// <summary>Shown until the car is loaded.</summary>
-    [Authored(Optional = true)] internal SceneObject? _loaderObjectTemplate;
-    [Authored] internal EngineEvent _onDisplayRacer = new();
+    [Authored(Optional = true)]
+    internal SceneObject? _loaderObjectTemplate;
+
+    [Authored]
+    internal EngineEvent _onDisplayRacer = new();
 
     /// <summary>Invoked if the driver at this position is the local player.</summary>
-    [Authored] internal EngineEvent _onDisplayCurrentPlayer = new();
+    [Authored]
+    internal EngineEvent _onDisplayCurrentPlayer = new();
 
     private ActorLoader? _actorLoader;
     private SceneObject? _loaderObject;
     private Listeners<Action<PodiumRacer>> _actorLoadedEvent;
 
-    public event Action<PodiumRacer> ActorLoadedEvent { add => _actorLoadedEvent.Add(value); remove => _actorLoadedEvent.Remove(value); }
+    public event Action<PodiumRacer> ActorLoadedEvent
+    {
+        add => _actorLoadedEvent.Add(value);
+        remove => _actorLoadedEvent.Remove(value);
+    }
 
     /// <summary>Whether the car of the driver who was last passed to <see cref="Display"/> is loaded.</summary>
     public bool IsLoaded => _actorLoader is { CurrentLoadState: IActorLoader.LoadState.Loaded };
@@ -29,9 +42,11 @@ public sealed class PodiumRacer : Component
     public void Display(EventWinner eventWinner)
     {
         LoadActor(eventWinner);
-        if (_podiumRacerAR != null) _podiumRacerAR.Display(eventWinner);
+        if (_podiumRacerAR != null)
+            _podiumRacerAR.Display(eventWinner);
         _onDisplayRacer.Invoke();
-        if (IsCurrentPlayer(eventWinner)) _onDisplayCurrentPlayer.Invoke();
+        if (IsCurrentPlayer(eventWinner))
+            _onDisplayCurrentPlayer.Invoke();
     }
 
     /// <summary>Returns whether the winner is the local player. Compares the public ids.</summary>
@@ -57,7 +72,8 @@ public sealed class PodiumRacer : Component
 
     private void DeleteActor()
     {
-        if (_actorLoader is null) return;
+        if (_actorLoader is null)
+            return;
         _actorLoader.LoadStateChanged -= OnLoadStateChanged;
         _actorLoader.Delete();
         _actorLoader = null;
@@ -67,16 +83,19 @@ public sealed class PodiumRacer : Component
     {
         if (state == IActorLoader.LoadState.Loading)
         {
-            if (_loaderObject == null && _loaderObjectTemplate != null) _loaderObject = Clone(_loaderObjectTemplate, _actorParent);
+            if (_loaderObject == null && _loaderObjectTemplate != null)
+                _loaderObject = Clone(_loaderObjectTemplate, _actorParent);
             return;
         }
-        if (state == IActorLoader.LoadState.Loaded) _actorLoadedEvent.Alive?.Invoke(this);
+        if (state == IActorLoader.LoadState.Loaded)
+            _actorLoadedEvent.Alive?.Invoke(this);
         DestroyLoaderObject();
     }
 
     private void DestroyLoaderObject()
     {
-        if (_loaderObject != null) Destroy(_loaderObject);
+        if (_loaderObject != null)
+            Destroy(_loaderObject);
         _loaderObject = null;
     }
 }

@@ -7,11 +7,20 @@ public sealed class PodiumRacerAR : Component
 {
     private const int Unranked = -1;
 
-    [Authored(Optional = true)] internal Image? _portrait;
-    [Authored(Optional = true)] internal Label? _textRank;
-    [Authored(Optional = true)] internal Label? _textNickname;
-    [Authored(Optional = true)] internal Label? _textPoints;
-    [Authored] internal Color _currentPlayerNicknameColor = Color.White;
+    [Authored(Optional = true)]
+    internal Image? _portrait;
+
+    [Authored(Optional = true)]
+    internal Label? _textRank;
+
+    [Authored(Optional = true)]
+    internal Label? _textNickname;
+
+    [Authored(Optional = true)]
+    internal Label? _textPoints;
+
+    [Authored]
+    internal Color _currentPlayerNicknameColor = Color.White;
 
     private Sprite? _portraitSprite;
     private Color _originalNicknameTextColor = Color.White;
@@ -22,31 +31,36 @@ public sealed class PodiumRacerAR : Component
         if (_textRank is not null)
         {
             _textRank.SceneObject.SetActive(eventWinner.Rank != Unranked);
-            if (eventWinner.Rank != Unranked) _textRank.Text = LocalizationTools.FormatOrdinal(eventWinner.Rank);
+            if (eventWinner.Rank != Unranked)
+                _textRank.Text = LocalizationTools.FormatOrdinal(eventWinner.Rank);
         }
         if (_textNickname is not null)
         {
             _textNickname.Text = Label.WithoutTags(eventWinner.Nickname);
             _textNickname.Color = PodiumRacer.IsCurrentPlayer(eventWinner) ? _currentPlayerNicknameColor : _originalNicknameTextColor;
         }
-        if (_textPoints is not null) _textPoints.Text = $"{(int)Math.Round(eventWinner.DeltaLeaguePoints)}";
+        if (_textPoints is not null)
+            _textPoints.Text = $"{(int)Math.Round(eventWinner.DeltaLeaguePoints)}";
     }
 
     protected override void OnWake()
     {
-        if (_textNickname is not null) _originalNicknameTextColor = _textNickname.Color;
+        if (_textNickname is not null)
+            _originalNicknameTextColor = _textNickname.Color;
     }
 
     protected override void OnDestroy()
     {
         PortraitManager.ReleaseSprite(_portraitSprite);
-        if (_portrait != null) _portrait.Sprite = null;
+        if (_portrait != null)
+            _portrait.Sprite = null;
         _portraitSprite = null;
     }
 
     private void ShowFlag(string countryCode)
     {
-        if (_portrait is null) return;
+        if (_portrait is null)
+            return;
         PortraitManager.ReleaseSprite(_portraitSprite);
         _portrait.Sprite = _portraitSprite = PortraitManager.LoadFlag(countryCode);
     }

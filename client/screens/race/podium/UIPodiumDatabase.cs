@@ -7,11 +7,15 @@ namespace Zorvik.UI;
 public sealed class UIPodiumDatabaseEntry
 {
     /// <summary>This entry is used for competitions whose background has this text in its name.</summary>
-    [Authored] internal string _eventBackgroundTag = "Generic_";
+    [Authored]
+    internal string _eventBackgroundTag = "Generic_";
 
     // Paths in bundles, or empty.
-    [Authored] internal string _setBundlePath = "";
-    [Authored] internal string _backgroundBundlePath = "";
+    [Authored]
+    internal string _setBundlePath = "";
+
+    [Authored]
+    internal string _backgroundBundlePath = "";
 
     public string EventBackgroundTag => _eventBackgroundTag;
     public string SetBundlePath => _setBundlePath;
@@ -21,18 +25,22 @@ public sealed class UIPodiumDatabaseEntry
 /// <summary>Selects the podium for a competition.</summary>
 public sealed class UIPodiumDatabase : DataAsset
 {
-    [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
+    [Authored(Optional = true)]
+    internal ChampionshipDiapoNames? _diapoNamesDataAsset;
 
     /// <summary>The first entry that matches the competition is used. The last entry is the fallback.</summary>
-    [Authored] internal List<UIPodiumDatabaseEntry> _entries = [];
+    [Authored]
+    internal List<UIPodiumDatabaseEntry> _entries = [];
 
     public ChampionshipDiapoNames? DiapoNamesDataAsset => _diapoNamesDataAsset;
     public List<UIPodiumDatabaseEntry> Entries => _entries;
 
     public UIPodiumDatabaseEntry FindBestPodiumEntry(Event? endingCompetition)
     {
-        string background = endingCompetition is null || _diapoNamesDataAsset == null
-            ? "" : _diapoNamesDataAsset.GetBackgroundSpriteName(endingCompetition.DiapoBackground);
+        string background =
+            endingCompetition is null || _diapoNamesDataAsset == null
+                ? ""
+                : _diapoNamesDataAsset.GetBackgroundSpriteName(endingCompetition.DiapoBackground);
         return _entries.Find(entry => background.Contains(entry._eventBackgroundTag, StringComparison.Ordinal)) ?? _entries[^1];
     }
 }

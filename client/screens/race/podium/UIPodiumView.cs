@@ -7,21 +7,30 @@ namespace Zorvik.UI;
 /// <summary>Shows the winners of a competition with their cars on a podium.</summary>
 public sealed class UIPodiumView : Component
 {
-    [Authored] internal UIPodiumDatabase? _podiumDatabase;
+    [Authored]
+    internal UIPodiumDatabase? _podiumDatabase;
 
     /// <summary>Parent of the scenery. If it's null, the view itself is the parent.</summary>
-    [Authored(Optional = true)] internal Transform? _podiumSetParent;
-    [Authored(Optional = true)] internal Image? _backgroundImage;
+    [Authored(Optional = true)]
+    internal Transform? _podiumSetParent;
+
+    [Authored(Optional = true)]
+    internal Image? _backgroundImage;
 
     /// <summary>Starts with the winner.</summary>
-    [Authored] internal List<PodiumRacer> _podiumRacers = [];
-    [Authored(Optional = true)] internal ZorvikCamera? _viewCamera;
+    [Authored]
+    internal List<PodiumRacer> _podiumRacers = [];
+
+    [Authored(Optional = true)]
+    internal ZorvikCamera? _viewCamera;
 
     /// <summary>Maximum seconds to wait for the cars.</summary>
-    [Authored] internal float _racersLoadTimeout = 10f;
+    [Authored]
+    internal float _racersLoadTimeout = 10f;
 
     /// <summary>Invoked once per competition when the cars are loaded or the timeout has passed.</summary>
-    [Authored] internal EngineEvent _onRacersLoaded = new();
+    [Authored]
+    internal EngineEvent _onRacersLoaded = new();
 
     private readonly List<PodiumRacer> _pendingRacers = [];
     private BundledRessourceContainer<SceneObject>? _setContainer;
@@ -40,26 +49,32 @@ public sealed class UIPodiumView : Component
         {
             bool isTaken = i < places && winners[i].VehicleProfile is not null;
             _podiumRacers[i].SceneObject.SetActive(isTaken);
-            if (isTaken) _pendingRacers.Add(_podiumRacers[i]);
+            if (isTaken)
+                _pendingRacers.Add(_podiumRacers[i]);
         }
         // All racers are pending before the first car is loaded. Otherwise, the podium would seem complete too early.
         for (int i = 0; i < places; i++)
         {
             PodiumRacer racer = _podiumRacers[i];
-            if (!_pendingRacers.Contains(racer)) continue;
+            if (!_pendingRacers.Contains(racer))
+                continue;
             racer.ActorLoadedEvent += OnActorLoaded;
             racer.Display(winners[i]);
-            if (racer.IsLoaded) OnActorLoaded(racer);
+            if (racer.IsLoaded)
+                OnActorLoaded(racer);
         }
-        if (targetRawImage != null && _viewCamera != null) targetRawImage.SetRenderingCamera(_viewCamera);
-        if (places == 0) RaiseLoaded();
+        if (targetRawImage != null && _viewCamera != null)
+            targetRawImage.SetRenderingCamera(_viewCamera);
+        if (places == 0)
+            RaiseLoaded();
         _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
     }
 
     /// <summary>Loads the scenery for a competition. The current scenery stays until the new one is loaded.</summary>
     public void RefreshSet(Event? endingCompetition)
     {
-        if (endingCompetition is null || _podiumDatabase == null) return;
+        if (endingCompetition is null || _podiumDatabase == null)
+            return;
         UIPodiumDatabaseEntry entry = _podiumDatabase.FindBestPodiumEntry(endingCompetition);
         ReleaseBundledContainers();
         if (entry.SetBundlePath.Length > 0)
@@ -67,7 +82,8 @@ public sealed class UIPodiumView : Component
             _setContainer = new BundledRessourceContainer<SceneObject>(entry.SetBundlePath, OnSetLoaded);
             _setContainer.LoadRessource();
         }
-        if (_backgroundImage == null || entry.BackgroundBundlePath.Length == 0) return;
+        if (_backgroundImage == null || entry.BackgroundBundlePath.Length == 0)
+            return;
         _backgroundContainer = new BundledRessourceContainer<Texture>(entry.BackgroundBundlePath, OnBackgroundLoaded);
         _backgroundContainer.LoadRessource();
     }
@@ -82,7 +98,8 @@ public sealed class UIPodiumView : Component
 
     private void StopWaiting()
     {
-        foreach (PodiumRacer racer in _pendingRacers) racer.ActorLoadedEvent -= OnActorLoaded;
+        foreach (PodiumRacer racer in _pendingRacers)
+            racer.ActorLoadedEvent -= OnActorLoaded;
         _pendingRacers.Clear();
         RoutineManager.Stop(_timeoutRoutine);
         _timeoutRoutine = null;
@@ -90,9 +107,11 @@ public sealed class UIPodiumView : Component
 
     private void OnActorLoaded(PodiumRacer racer)
     {
-        if (!_pendingRacers.Remove(racer)) return;
+        if (!_pendingRacers.Remove(racer))
+            return;
         racer.ActorLoadedEvent -= OnActorLoaded;
-        if (_pendingRacers.Count == 0) RaiseLoaded();
+        if (_pendingRacers.Count == 0)
+            RaiseLoaded();
     }
 
     private IEnumerator ShowRacersOnTimeout()
@@ -103,7 +122,8 @@ public sealed class UIPodiumView : Component
 
     private void RaiseLoaded()
     {
-        if (_racersLoaded) return;
+        if (_racersLoaded)
+            return;
         _racersLoaded = true;
         _onRacersLoaded.Invoke();
     }
@@ -130,13 +150,15 @@ public sealed class UIPodiumView : Component
 
     private void DestroySet()
     {
-        if (_podiumSet != null) Destroy(_podiumSet);
+        if (_podiumSet != null)
+            Destroy(_podiumSet);
         _podiumSet = null;
     }
 
     private void DestroyBackground()
     {
-        if (_backgroundImage == null || _backgroundImage.Sprite is not { } sprite) return;
+        if (_backgroundImage == null || _backgroundImage.Sprite is not { } sprite)
+            return;
         _backgroundImage.Sprite = null;
         Destroy(sprite);
     }

@@ -7,14 +7,21 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public sealed class GenericRewardItemUI
 {
-    [Authored(Optional = true)] internal SceneObject? _container;
-    [Authored(Optional = true)] internal Label? _amountText;
-    [Authored] internal string _amountPrefix = "";
+    [Authored(Optional = true)]
+    internal SceneObject? _container;
 
-    [Authored(Optional = true)] internal Image? _rewardImage;
+    [Authored(Optional = true)]
+    internal Label? _amountText;
+
+    [Authored]
+    internal string _amountPrefix = "";
+
+    [Authored(Optional = true)]
+    internal Image? _rewardImage;
 
     /// <summary>Shown while the image is loading.</summary>
-    [Authored(Optional = true)] internal SceneObject? _loadingIcon;
+    [Authored(Optional = true)]
+    internal SceneObject? _loadingIcon;
 
     public int Amount { get; set; }
     public SceneObject? Container => _container != null ? _container : null;
@@ -23,12 +30,14 @@ public sealed class GenericRewardItemUI
     public void DisplayAmount()
     {
         Container?.SetActive(Amount > 0);
-        if (AmountText is { } text) text.Text = _amountPrefix + Amount.ToString(CultureInfo.InvariantCulture);
+        if (AmountText is { } text)
+            text.Text = _amountPrefix + Amount.ToString(CultureInfo.InvariantCulture);
     }
 
     public void LoadImage(string path)
     {
-        if (_rewardImage == null) return;
+        if (_rewardImage == null)
+            return;
         _loadingIcon?.SetActive(true);
         UIHelpers.LoadImage(path, _rewardImage, _ => _loadingIcon?.SetActive(false), typeof(GenericRewardItemUI));
     }

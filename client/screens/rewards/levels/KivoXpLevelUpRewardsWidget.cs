@@ -18,25 +18,48 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 {
     /// <param name="isInWallet">Whether the reward's money is already in the wallet, because the level was reached during a race.</param>
     private sealed record LevelChangedData(
-        ConsumablesDictionary consumable, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, int level, List<RewardList> rewardLists, bool isInWallet);
+        ConsumablesDictionary consumable,
+        GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder,
+        int level,
+        List<RewardList> rewardLists,
+        bool isInWallet
+    );
 
-    [Authored] internal LocalizedRichText _levelReachedText = null!;
-    [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
+    [Authored]
+    internal LocalizedRichText _levelReachedText = null!;
+
+    [Authored(Optional = true)]
+    internal RewardSocketFan? _rewardFan;
 
     /// <summary>Shows how many more points a deck's parts may cost in total.</summary>
-    [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
-    [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
+    [Authored(Optional = true)]
+    internal GenericRewardItemUI? _rndPointsReward;
+
+    [Authored(Optional = true)]
+    internal Label? _rndPointsIconNumber;
 
     /// <summary>Indexed by currency. Currencies without a box aren't shown.</summary>
-    [Authored] internal List<GenericRewardItemUI?> _consumableRewards = [];
-    [Authored] internal GenericRewardItemUI _stickersReward = new();
-    [Authored] internal GenericRewardItemUI _liveryReward = new();
-    [Authored] internal GenericRewardItemUI _packReward = new();
-    [Authored] internal GenericRewardItemUI _itemsReward = new();
-    [Authored] internal PopupWidget _popup = null!;
+    [Authored]
+    internal List<GenericRewardItemUI?> _consumableRewards = [];
+
+    [Authored]
+    internal GenericRewardItemUI _stickersReward = new();
+
+    [Authored]
+    internal GenericRewardItemUI _liveryReward = new();
+
+    [Authored]
+    internal GenericRewardItemUI _packReward = new();
+
+    [Authored]
+    internal GenericRewardItemUI _itemsReward = new();
+
+    [Authored]
+    internal PopupWidget _popup = null!;
 
     /// <summary>Tells the player that they have a second deck now.</summary>
-    [Authored(Optional = true)] internal SceneObject? _lvlMultiDeckPopup;
+    [Authored(Optional = true)]
+    internal SceneObject? _lvlMultiDeckPopup;
 
     private readonly Queue<LevelChangedData> _levelChangedData = [];
     private List<RewardList>? _rewardsToApply;
@@ -53,10 +76,18 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         remove => _levelUpRewardCollectedEvent.Remove(value);
     }
 
-    public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+    public event Action<IModalWindow> WindowClosedEvent
+    {
+        add => _windowClosedEvent.Add(value);
+        remove => _windowClosedEvent.Remove(value);
+    }
 
     /// <summary>Whether the next rewards may have a button that opens the player's parts.</summary>
-    public bool IsEquipPartDisplay { get => _isEquipPartDisplay; set => _isEquipPartDisplay = value; }
+    public bool IsEquipPartDisplay
+    {
+        get => _isEquipPartDisplay;
+        set => _isEquipPartDisplay = value;
+    }
 
     /// <summary>Whether a new level or one of its rewards is being shown.</summary>
     public bool IsDisplaying => _isDisplaying;
@@ -65,11 +96,23 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     /// <summary>Queues a new level.</summary>
     public void InitializeReward(
-        int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, ConsumablesDictionary consumableRewards, List<RewardList> rewardLists)
+        int level,
+        GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder,
+        ConsumablesDictionary consumableRewards,
+        List<RewardList> rewardLists
+    )
     {
-        _levelChangedData.Enqueue(new LevelChangedData(
-            consumableRewards, gainedValuesHolder, level, rewardLists, isInWallet: KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true));
-        if (_levelChangedData.Count == 1 && !_isDisplaying) Enqueue();
+        _levelChangedData.Enqueue(
+            new LevelChangedData(
+                consumableRewards,
+                gainedValuesHolder,
+                level,
+                rewardLists,
+                isInWallet: KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true
+            )
+        );
+        if (_levelChangedData.Count == 1 && !_isDisplaying)
+            Enqueue();
     }
 
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
@@ -90,17 +133,23 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     }
 
     public void Hide() => Close();
+
     public void Close() => _popup.Hide();
+
     public void ResetFan() => _rewardFan?.ResetRotations();
+
     public void RefreshFan() => _rewardFan?.AutoPlaceFan();
 
     /// <summary>Bound to the button.</summary>
     public void OnCollectButtonClick()
     {
-        if (!_popup.IsOpen) return;
+        if (!_popup.IsOpen)
+            return;
         Close();
-        if (KivoRewardFeedbackManager.TryGetInstance is { } reveal) reveal.DisplayAllRewards(OnRewardsCollected, _isEquipPartDisplay);
-        else OnRewardsCollected();
+        if (KivoRewardFeedbackManager.TryGetInstance is { } reveal)
+            reveal.DisplayAllRewards(OnRewardsCollected, _isEquipPartDisplay);
+        else
+            OnRewardsCollected();
     }
 
     /// <summary>Updates the garage's notifications.</summary>
@@ -108,12 +157,14 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     protected override void OnFirstFrame()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent += InitializeReward;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LevelChangedEvent += InitializeReward;
     }
 
     protected override void OnDestroy()
     {
-        if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent -= InitializeReward;
+        if (KivoPlayerInfoManager.TryGetInstance is { } player)
+            player.LevelChangedEvent -= InitializeReward;
         ApplyDeferredBalances();
         _rewardsToApply = null;
         _levelChangedData.Clear();
@@ -125,7 +176,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         _isDisplaying = true;
         _rewardsToApply = change.rewardLists;
         _nbCustoReward = 0;
-        if (change.isInWallet) SubtractRewards(change.consumable);
+        if (change.isInWallet)
+            SubtractRewards(change.consumable);
         DeferBalances();
         // Fetch the player's parts, because the reveal shows how many copies of a new part the player has.
         UpdateDeck(null);
@@ -133,7 +185,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         ShowCurrencies(change.consumable);
         ShowItems(change.rewardLists);
         _levelReachedText.AddReplacementString("%%playerLevel%%", change.level.ToString(CultureInfo.InvariantCulture));
-        _lvlMultiDeckPopup?.SetActive(change.gainedValuesHolder.DecksCountGained > 0 && KivoExperienceHelpers.GetDeckCount(change.level - 1) == 1);
+        _lvlMultiDeckPopup?.SetActive(
+            change.gainedValuesHolder.DecksCountGained > 0 && KivoExperienceHelpers.GetDeckCount(change.level - 1) == 1
+        );
         _popup.Show();
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Congratulations);
         RefreshFan();
@@ -145,7 +199,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         try
         {
             if (KivoPlayerProfile.Current is { } player)
-                foreach (RewardList list in _rewardsToApply ?? []) RewardsHelper.Apply(list, player);
+                foreach (RewardList list in _rewardsToApply ?? [])
+                    RewardsHelper.Apply(list, player);
         }
         catch (Exception error)
         {
@@ -156,8 +211,10 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
         UpdateDeck(static (_, _) => RnDHelpers.RefreshMainMenuPartNotifications());
         _rewardsToApply = null;
-        if (_nbCustoReward > 0) OnRewardsDisplayed();
-        if (_levelChangedData.Count > 0) Enqueue();
+        if (_nbCustoReward > 0)
+            OnRewardsDisplayed();
+        if (_levelChangedData.Count > 0)
+            Enqueue();
         _levelUpRewardCollectedEvent.Alive?.Invoke();
         _isEquipPartDisplay = true;
         _windowClosedEvent.Alive?.Invoke(this);
@@ -165,13 +222,15 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     private static void UpdateDeck(Action<bool, RnDProfile?>? callback)
     {
-        if (GSManager.HasInstance && KivoPlayerProfile.Current is { } player) RnDHelpers.UpdateDeck(player, callback);
+        if (GSManager.HasInstance && KivoPlayerProfile.Current is { } player)
+            RnDHelpers.UpdateDeck(player, callback);
     }
 
     /// <summary>Removes the rewards from the displayed balance until the player collects them.</summary>
     private void SubtractRewards(ConsumablesDictionary gained)
     {
-        if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet) return;
+        if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet)
+            return;
         foreach ((Consumable currency, float amount) in gained)
             if (GetRewardItem(currency) is not null && WalletProfile.IsConsumableSetFromServerEnabled(currency))
                 wallet.ApplyCurrency(currency, MathF.Max(wallet.GetCurrency(currency) - amount, 0f), silent: true, raiseEvent: false);
@@ -182,14 +241,16 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     /// </summary>
     private void DeferBalances()
     {
-        if (_areBalancesDeferred || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;
+        if (_areBalancesDeferred || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint))
+            return;
         _areBalancesDeferred = true;
         EnableServerBalances(false);
     }
 
     private void ApplyDeferredBalances()
     {
-        if (!_areBalancesDeferred) return;
+        if (!_areBalancesDeferred)
+            return;
         _areBalancesDeferred = false;
         EnableServerBalances(true);
         KivoPlayerProfile.Current?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
@@ -205,23 +266,28 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     private void ShowPoints(LevelChangedData change)
     {
-        if (_rndPointsReward is not { } box) return;
+        if (_rndPointsReward is not { } box)
+            return;
         int gained = change.gainedValuesHolder.RndPointsGained;
         string total = KivoExperienceHelpers.GetRnDPoints(change.level).ToString(CultureInfo.InvariantCulture);
         box.Amount = gained;
         box.DisplayAmount();
-        if (_rndPointsIconNumber != null) _rndPointsIconNumber.Text = total;
-        if (gained <= 0 || KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
+        if (_rndPointsIconNumber != null)
+            _rndPointsIconNumber.Text = total;
+        if (gained <= 0 || KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
+            return;
         reveal.AddSpecialRewardFeedback(SpecialRewardType.RnDPoints, gained);
         reveal.AddSpecialRewardInfos(SpecialRewardType.RnDPoints, [total]);
     }
 
     private void ShowCurrencies(ConsumablesDictionary gained)
     {
-        foreach (GenericRewardItemUI? box in _consumableRewards) box?.Container?.SetActive(false);
+        foreach (GenericRewardItemUI? box in _consumableRewards)
+            box?.Container?.SetActive(false);
         foreach ((Consumable currency, float amount) in gained)
         {
-            if (GetRewardItem(currency) is not { } box) continue;
+            if (GetRewardItem(currency) is not { } box)
+                continue;
             box.Amount = (int)amount;
             box.DisplayAmount();
         }
@@ -232,10 +298,13 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         _stickersReward.Amount = _liveryReward.Amount = _itemsReward.Amount = 0;
         List<PerformancePartDescription> parts = [];
         foreach (string id in rewardLists.SelectMany(static list => list.Items))
-            if (RewardsHelper.GetItemDescription(id) is { } item) ShowItem(item, parts);
-        if (parts.Count > 0) KivoRewardFeedbackManager.TryGetInstance?.SetPartsFeedback(parts);
+            if (RewardsHelper.GetItemDescription(id) is { } item)
+                ShowItem(item, parts);
+        if (parts.Count > 0)
+            KivoRewardFeedbackManager.TryGetInstance?.SetPartsFeedback(parts);
         _packReward.Amount = parts.Count;
-        foreach (GenericRewardItemUI box in (ReadOnlySpan<GenericRewardItemUI>)[_stickersReward, _liveryReward, _itemsReward, _packReward]) box.DisplayAmount();
+        foreach (GenericRewardItemUI box in (ReadOnlySpan<GenericRewardItemUI>)[_stickersReward, _liveryReward, _itemsReward, _packReward])
+            box.DisplayAmount();
     }
 
     private void ShowItem(ItemDescription item, List<PerformancePartDescription> parts)
@@ -244,11 +313,13 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         switch (item.Type)
         {
             case PurchaseType.PerformancePart:
-                if (RewardsHelper.FindPart(item) is { } part) parts.Add(part);
+                if (RewardsHelper.FindPart(item) is { } part)
+                    parts.Add(part);
                 return;
             case PurchaseType.KivoSticker:
                 box = _stickersReward;
-                if (RewardPictures.FindPath(item.Type, item.UniqueID, out _) is { } picture) box.LoadImage(picture);
+                if (RewardPictures.FindPath(item.Type, item.UniqueID, out _) is { } picture)
+                    box.LoadImage(picture);
                 break;
             case PurchaseType.Livery:
                 box = _liveryReward;
@@ -257,12 +328,15 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
                 box = _itemsReward;
                 break;
             default:
-                Logger.LogError(nameof(KivoXpLevelUpRewardsWidget),
-                    $"[{typeof(KivoXpLevelUpRewardsWidget).FullName}] You are trying to reward an un-handled reward type: {item.Type}");
+                Logger.LogError(
+                    nameof(KivoXpLevelUpRewardsWidget),
+                    $"[{typeof(KivoXpLevelUpRewardsWidget).FullName}] You are trying to reward an un-handled reward type: {item.Type}"
+                );
                 return;
         }
         box.Amount++;
-        if (item.Type is PurchaseType.KivoSticker or PurchaseType.Livery) _nbCustoReward++;
+        if (item.Type is PurchaseType.KivoSticker or PurchaseType.Livery)
+            _nbCustoReward++;
         KivoRewardFeedbackManager.TryGetInstance?.AddItemRewardFeedback(item);
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.UI;
 /// <summary>A place for a reward's box in a <see cref="RewardSocketFan"/>. Moves and rotates the box.</summary>
 public sealed class RewardSocket : Component
 {
-    [Authored] internal Transform _rewardCard = null!;
+    [Authored]
+    internal Transform _rewardCard = null!;
 
     /// <param name="angle">In degrees.</param>
     public void SetPlacement(float angle, float yOffset)
@@ -20,11 +21,15 @@ public sealed class RewardSocket : Component
 public sealed class RewardSocketFan : Component
 {
     /// <summary>Its children are the sockets.</summary>
-    [Authored] internal HorizontalLayout _horizontalLayout = null!;
+    [Authored]
+    internal HorizontalLayout _horizontalLayout = null!;
 
     // The outermost boxes are rotated by _maxAngle degrees and moved vertically by half of _maxY.
-    [Authored] internal float _maxAngle;
-    [Authored] internal float _maxY;
+    [Authored]
+    internal float _maxAngle;
+
+    [Authored]
+    internal float _maxY;
 
     private readonly List<RewardSocket> _rewardSockets = [];
     private bool _shouldUpdateSocketList;
@@ -37,7 +42,8 @@ public sealed class RewardSocketFan : Component
 
     public void ResetRotations()
     {
-        foreach (RewardSocket socket in _rewardSockets) socket.SetPlacement(0f, 0f);
+        foreach (RewardSocket socket in _rewardSockets)
+            socket.SetPlacement(0f, 0f);
     }
 
     public void UpdateSocketList()
@@ -45,9 +51,11 @@ public sealed class RewardSocketFan : Component
         _rewardSockets.Clear();
         foreach (Transform place in _horizontalLayout.Transform)
         {
-            RewardSocket? socket = place.ChildCount > 0 && place.GetChild(0).SceneObject.ActiveSelf ? place.GetComponent<RewardSocket>() : null;
+            RewardSocket? socket =
+                place.ChildCount > 0 && place.GetChild(0).SceneObject.ActiveSelf ? place.GetComponent<RewardSocket>() : null;
             place.SceneObject.SetActive(socket is not null);
-            if (socket is not null) _rewardSockets.Add(socket);
+            if (socket is not null)
+                _rewardSockets.Add(socket);
         }
     }
 

@@ -12,8 +12,11 @@ namespace Rewards;
 /// </summary>
 public sealed class CollectibleRewardAnimationUI : Component
 {
-    [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimationTemplate = null!;
-    [Authored] internal Canvas _animationsParentCanvas = null!;
+    [Authored]
+    internal TextCounterTransfertAnimation _rewardCounterAnimationTemplate = null!;
+
+    [Authored]
+    internal Canvas _animationsParentCanvas = null!;
 
     private Transform? _startTransform;
     private bool _isFromWorld;
@@ -24,7 +27,11 @@ public sealed class CollectibleRewardAnimationUI : Component
     private Action<bool, QuorHttpRestRequestPool?>? _consumedCallback;
     private Listeners<Action<IReadOnlyList<RewardList>>> _rewardCollectEnded;
 
-    public event Action<IReadOnlyList<RewardList>> RewardCollectEnded { add => _rewardCollectEnded.Add(value); remove => _rewardCollectEnded.Remove(value); }
+    public event Action<IReadOnlyList<RewardList>> RewardCollectEnded
+    {
+        add => _rewardCollectEnded.Add(value);
+        remove => _rewardCollectEnded.Remove(value);
+    }
 
     public TextCounterTransfertAnimation RewardCounterAnimationTemplate => _rewardCounterAnimationTemplate;
     public Canvas AnimationsParentCanvas => _animationsParentCanvas;
@@ -33,7 +40,11 @@ public sealed class CollectibleRewardAnimationUI : Component
     /// The object where the animation starts, in the UI or in the world. It may be destroyed during the animation.
     /// </param>
     /// <param name="consumedCallback">Called when the rewards have been applied. It may add its own requests to the pool.</param>
-    public void CollectRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
+    public void CollectRewards(
+        IReadOnlyList<RewardList> rewardLists,
+        Transform? startTransform,
+        Action<bool, QuorHttpRestRequestPool?>? consumedCallback
+    )
     {
         _collectedRewardsList = rewardLists;
         _startTransform = startTransform;
@@ -46,11 +57,17 @@ public sealed class CollectibleRewardAnimationUI : Component
     }
 
     /// <summary>Applies the rewards and reports them to the services. Skips lists that have already been applied.</summary>
-    public static void ApplyRewardsToProfileAndConsume(IReadOnlyList<RewardList> rewardLists, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
+    public static void ApplyRewardsToProfileAndConsume(
+        IReadOnlyList<RewardList> rewardLists,
+        Action<bool, QuorHttpRestRequestPool?>? consumedCallback
+    )
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
-        QuorHttpRestRequestPool? pool = consumedCallback is not null || rewardLists.Count > 1
-            ? RequestHelper.Instance.CreateRequestPool(requestEmitter: null, isLocal: true) : null;
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player)
+            return;
+        QuorHttpRestRequestPool? pool =
+            consumedCallback is not null || rewardLists.Count > 1
+                ? RequestHelper.Instance.CreateRequestPool(requestEmitter: null, isLocal: true)
+                : null;
         foreach (RewardList list in rewardLists.Where(static list => !list.AlreadyConsumed))
         {
             RequestHelper.Instance.PerformConsumeRewards(list, player, callback: null, delay: null, pool);
@@ -62,15 +79,18 @@ public sealed class CollectibleRewardAnimationUI : Component
 
     protected override void OnDisable()
     {
-        if (_collecting) Destroy(SceneObject);
+        if (_collecting)
+            Destroy(SceneObject);
         _collecting = false;
     }
 
     protected override void OnDestroy()
     {
-        if (_internalStartUITarget is not { } start) return;
+        if (_internalStartUITarget is not { } start)
+            return;
         _internalStartUITarget = null;
-        if (start != null) Destroy(start.SceneObject);
+        if (start != null)
+            Destroy(start.SceneObject);
         ApplyRewardsToProfileAndConsume(_collectedRewardsList, _consumedCallback);
         _rewardCollectEnded.Alive?.Invoke(_collectedRewardsList);
         _startTransform = null;
@@ -82,21 +102,30 @@ public sealed class CollectibleRewardAnimationUI : Component
         _collecting = true;
         UpdateStartPosition();
         ConsumablesDictionary totals = [];
-        foreach (RewardList list in _collectedRewardsList.Where(static list => !list.AlreadyConsumed)) totals.BankConsumables(list.Rewards);
-        List<TextCounterTransfertAnimation> flights = [.. totals.Where(static total => total.Value > 0f).Select(total => Launch(total.Key, total.Value)).OfType<TextCounterTransfertAnimation>()];
+        foreach (RewardList list in _collectedRewardsList.Where(static list => !list.AlreadyConsumed))
+            totals.BankConsumables(list.Rewards);
+        List<TextCounterTransfertAnimation> flights =
+        [
+            .. totals
+                .Where(static total => total.Value > 0f)
+                .Select(total => Launch(total.Key, total.Value))
+                .OfType<TextCounterTransfertAnimation>(),
+        ];
         while (flights.Exists(static flight => flight.IsStarted))
         {
             UpdateStartPosition();
             yield return null;
         }
-        foreach (TextCounterTransfertAnimation flight in flights) Destroy(flight.SceneObject);
+        foreach (TextCounterTransfertAnimation flight in flights)
+            Destroy(flight.SceneObject);
         _collecting = false;
         Destroy(SceneObject);
     }
 
     private TextCounterTransfertAnimation? Launch(Consumable currency, float amount)
     {
-        if (GetAdequateTextCounter(currency) is not { } end) return null;
+        if (GetAdequateTextCounter(currency) is not { } end)
+            return null;
         TextCounterTransfertAnimation flight = Clone(_rewardCounterAnimationTemplate, _animationsParentCanvas.Transform);
         flight.SceneObject.SetActive(true);
         flight.StartCounter!.CounterUnit = currency;
@@ -111,17 +140,22 @@ public sealed class CollectibleRewardAnimationUI : Component
     private static TextCounter? GetAdequateTextCounter(Consumable currency)
     {
         UIHeaderMenu? header = UIHeaderFinder.TryGetInstance?.Header;
-        if (currency == Consumable.ResourcePoint) return header?.PlayerDollars;
-        if (currency == Consumable.KivoTicket) return header?.PlayerGold;
+        if (currency == Consumable.ResourcePoint)
+            return header?.PlayerDollars;
+        if (currency == Consumable.KivoTicket)
+            return header?.PlayerGold;
         Log.Error($"[AchievementItem] Trying to get a counter for {currency}. This isn't in the header menu. This shouldn't happens.");
         return null;
     }
 
     private void UpdateStartPosition()
     {
-        if (_startTransform != null) _lastGoodPosition = _startTransform.Position;
+        if (_startTransform != null)
+            _lastGoodPosition = _startTransform.Position;
         Transform start = _internalStartUITarget!.Transform;
-        if (_isFromWorld) start.LocalPosition = _animationsParentCanvas.WorldToCanvasLocal(_lastGoodPosition);
-        else start.Position = _lastGoodPosition;
+        if (_isFromWorld)
+            start.LocalPosition = _animationsParentCanvas.WorldToCanvasLocal(_lastGoodPosition);
+        else
+            start.Position = _lastGoodPosition;
     }
 }

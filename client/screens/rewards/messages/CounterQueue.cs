@@ -13,7 +13,8 @@ public sealed class CounterQueue
     public int Count => _animations.Count;
 
     /// <summary>Returns the currency's counter in the header, or null if there is none.</summary>
-    public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
+    public static ICounter? GetCounterFromUnit(Consumable currency) =>
+        UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
 
     /// <param name="flight">The animation. It ignores <paramref name="amount"/> and moves the value that its start counter shows.</param>
     public void Add(TextCounterTransfertAnimation flight, ICounter? end, float amount)
@@ -34,9 +35,9 @@ public sealed class CounterQueue
                 _currentAnimation = _animations[0];
                 _animations.RemoveAt(0);
                 _currentAnimation.StartAnimation();
-            }
-            while (simultaneously && _animations.Count > 0);
-            while (_currentAnimation is { IsStarted: true }) yield return null;
+            } while (simultaneously && _animations.Count > 0);
+            while (_currentAnimation is { IsStarted: true })
+                yield return null;
         }
         _currentAnimation = null;
         finished();
@@ -45,8 +46,10 @@ public sealed class CounterQueue
     /// <summary>Completes the animation that was started last, and all that are still waiting.</summary>
     public void Skip()
     {
-        if (_currentAnimation is { IsStarted: true } current) current.SkipAnimation();
-        foreach (ITextCounterAnimation waiting in _animations) waiting.SkipAnimation();
+        if (_currentAnimation is { IsStarted: true } current)
+            current.SkipAnimation();
+        foreach (ITextCounterAnimation waiting in _animations)
+            waiting.SkipAnimation();
         _animations.Clear();
         _currentAnimation = null;
     }

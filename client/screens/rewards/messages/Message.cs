@@ -1,6 +1,6 @@
+using Network;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.Rewards;
-using Network;
 
 namespace Rewards;
 
@@ -13,9 +13,8 @@ public sealed class Message
 
     private readonly List<RewardList> _rewards;
 
-    public Message(RewardList list) : this(list, list.DeliveryType)
-    {
-    }
+    public Message(RewardList list)
+        : this(list, list.DeliveryType) { }
 
     public Message(RewardList list, RewardDeliveryType deliveryType) => (_rewards, DeliveryType) = ([list], deliveryType);
 
@@ -41,7 +40,8 @@ public sealed class Message
     {
         IsClosed = true;
         foreach (RewardList list in _rewards)
-            if (_credited.Add(list) && !list.AlreadyConsumed) RewardsHelper.Apply(list, player, silent: true);
+            if (_credited.Add(list) && !list.AlreadyConsumed)
+                RewardsHelper.Apply(list, player, silent: true);
     }
 
     /// <summary>Asks the services to grant each list of rewards that they haven't confirmed yet.</summary>
@@ -52,7 +52,8 @@ public sealed class Message
         {
             RequestHelper.Instance.PerformConsumeRewards(list, player, (success, _) =>
             {
-                if (success) _consumed.Add(list);
+                if (success)
+                    _consumed.Add(list);
                 callback(success, list);
             });
         }

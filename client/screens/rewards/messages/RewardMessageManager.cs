@@ -7,8 +7,11 @@ namespace Rewards;
 /// <summary>Queues rewards and shows them in windows, one after the other. Daily rewards share a window.</summary>
 public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 {
-    [Authored] internal RewardMessageUI _commonRewardUITemplate = null!;
-    [Authored(Optional = true)] internal CollectibleRewardAnimationUI? _collectibleRewardUITemplate;
+    [Authored]
+    internal RewardMessageUI _commonRewardUITemplate = null!;
+
+    [Authored(Optional = true)]
+    internal CollectibleRewardAnimationUI? _collectibleRewardUITemplate;
 
     private readonly List<Message> _queuedMessages = [];
     private RewardMessageUI? _rewardMessageUI;
@@ -19,11 +22,23 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     private Listeners<Action<RewardList>> _rewardOpenedEvent;
     private Listeners<Action<RewardList>> _rewardClosedEvent;
 
-    public event Action<RewardList> RewardEnqueuedEvent { add => _rewardEnqueuedEvent.Add(value); remove => _rewardEnqueuedEvent.Remove(value); }
+    public event Action<RewardList> RewardEnqueuedEvent
+    {
+        add => _rewardEnqueuedEvent.Add(value);
+        remove => _rewardEnqueuedEvent.Remove(value);
+    }
 
     /// <summary>Raised with the first list of a message when its window is shown.</summary>
-    public event Action<RewardList> RewardOpenedEvent { add => _rewardOpenedEvent.Add(value); remove => _rewardOpenedEvent.Remove(value); }
-    public event Action<RewardList> RewardClosedEvent { add => _rewardClosedEvent.Add(value); remove => _rewardClosedEvent.Remove(value); }
+    public event Action<RewardList> RewardOpenedEvent
+    {
+        add => _rewardOpenedEvent.Add(value);
+        remove => _rewardOpenedEvent.Remove(value);
+    }
+    public event Action<RewardList> RewardClosedEvent
+    {
+        add => _rewardClosedEvent.Add(value);
+        remove => _rewardClosedEvent.Remove(value);
+    }
 
     /// <summary>Whether messages are being shown. Stays true between two messages.</summary>
     public bool RewardUIOpened => _rewardUIOpened;
@@ -47,9 +62,14 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
                 break;
             case RewardDeliveryType.Purchase:
                 // Purchases have already been shown, except rewards for social actions.
-                if (rewardList is RewardListPurchase purchase && IsSocialAction(purchase.ItemId)) _queuedMessages.Add(new Message(rewardList, RewardDeliveryType.Social));
+                if (rewardList is RewardListPurchase purchase && IsSocialAction(purchase.ItemId))
+                    _queuedMessages.Add(new Message(rewardList, RewardDeliveryType.Social));
                 break;
-            case RewardDeliveryType.Complete or RewardDeliveryType.Final or RewardDeliveryType.Challenge or RewardDeliveryType.LoyaltyProgram or RewardDeliveryType.League:
+            case RewardDeliveryType.Complete
+            or RewardDeliveryType.Final
+            or RewardDeliveryType.Challenge
+            or RewardDeliveryType.LoyaltyProgram
+            or RewardDeliveryType.League:
                 _queuedMessages.Add(new Message(rewardList));
                 break;
             default:
@@ -65,13 +85,18 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     /// </summary>
     public bool ShowRewards()
     {
-        if (_queuedMessages.Count == 0 || _currentMessage is not null) return false;
+        if (_queuedMessages.Count == 0 || _currentMessage is not null)
+            return false;
         ShowNext();
         return true;
     }
 
     /// <summary>Animates and applies the rewards without opening a window. See <see cref="CollectibleRewardAnimationUI.CollectRewards"/>.</summary>
-    public void CollectAndAnimateRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
+    public void CollectAndAnimateRewards(
+        IReadOnlyList<RewardList> rewardLists,
+        Transform? startTransform,
+        Action<bool, QuorHttpRestRequestPool?>? consumedCallback
+    )
     {
         if (_collectibleRewardUITemplate is not { } template)
         {
@@ -85,22 +110,28 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 
     // The next two methods ignore the message that is being shown.
 
-    public bool ContainsRewardOfType(RewardDeliveryType deliveryType) => _queuedMessages.Exists(message => message.DeliveryType == deliveryType);
-    public bool HasReward(int rewardId) => _queuedMessages.Exists(message => Array.Exists(message.RewardLists, list => list.UniqueId == rewardId));
+    public bool ContainsRewardOfType(RewardDeliveryType deliveryType) =>
+        _queuedMessages.Exists(message => message.DeliveryType == deliveryType);
+
+    public bool HasReward(int rewardId) =>
+        _queuedMessages.Exists(message => Array.Exists(message.RewardLists, list => list.UniqueId == rewardId));
 
     protected override void OnFirstFrame()
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler += OnDisconnection;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection)
+            connection.DisconnectionHandler += OnDisconnection;
     }
 
     protected override void OnDestroy()
     {
-        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnDisconnection;
+        if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } connection)
+            connection.DisconnectionHandler -= OnDisconnection;
         DestroyWindow();
         base.OnDestroy();
     }
 
-    private static bool IsSocialAction(string itemId) => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } goods
+    private static bool IsSocialAction(string itemId) =>
+        DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } goods
         && Array.Exists(goods.GetCustoms<SocialActionDescription>(), action => action.GetItemId() == itemId);
 
     private void ShowNext()
@@ -126,10 +157,13 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 
     private void OnRewardClosed(Message message)
     {
-        if (ReferenceEquals(message, _dailyRewardMessage)) _dailyRewardMessage = null;
+        if (ReferenceEquals(message, _dailyRewardMessage))
+            _dailyRewardMessage = null;
         _currentMessage = null;
-        if (_queuedMessages.Count > 0) ShowNext();
-        else _rewardUIOpened = false;
+        if (_queuedMessages.Count > 0)
+            ShowNext();
+        else
+            _rewardUIOpened = false;
         _rewardClosedEvent.Alive?.Invoke(message.RewardLists[0]);
     }
 
@@ -142,7 +176,8 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 
     private void DestroyWindow()
     {
-        if (_rewardMessageUI != null) Destroy(_rewardMessageUI.SceneObject);
+        if (_rewardMessageUI != null)
+            Destroy(_rewardMessageUI.SceneObject);
         _rewardMessageUI = null;
         _currentMessage = null;
         _rewardUIOpened = false;

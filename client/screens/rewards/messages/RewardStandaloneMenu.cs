@@ -5,12 +5,18 @@ using Zorvik.UI.Animation;
 /// <summary>Shows lists of rewards one at a time, for menus that show results.</summary>
 public class RewardStandaloneMenu : IMenu
 {
-    [Authored] internal RewardUIGroup[] _rewardGroups = [];
+    [Authored]
+    internal RewardUIGroup[] _rewardGroups = [];
 
     /// <summary>Whether all amounts of a list are animated at once.</summary>
-    [Authored] internal bool _simultaneousRewardAnims;
-    [Authored] internal EngineEvent _onRewardShown = new();
-    [Authored] internal EngineEvent _onRewardAnimsFinished = new();
+    [Authored]
+    internal bool _simultaneousRewardAnims;
+
+    [Authored]
+    internal EngineEvent _onRewardShown = new();
+
+    [Authored]
+    internal EngineEvent _onRewardAnimsFinished = new();
 
     private readonly Rewards.CounterQueue _animationQueue = new();
     private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance);
@@ -24,23 +30,38 @@ public class RewardStandaloneMenu : IMenu
     [Storable]
     public sealed class RewardUIGroup
     {
-        [Authored(Optional = true)] internal SceneObject? _groupObject;
-        [Authored(Optional = true)] internal TextCounter? _counter;
-        [Authored(Optional = true)] internal TextCounterTransfertAnimation? _animation;
+        [Authored(Optional = true)]
+        internal SceneObject? _groupObject;
+
+        [Authored(Optional = true)]
+        internal TextCounter? _counter;
+
+        [Authored(Optional = true)]
+        internal TextCounterTransfertAnimation? _animation;
 
         public void Reset()
         {
-            if (_animation != null && _animation.IsStarted) _animation.SkipAnimation();
-            if (_counter != null) _counter.Value = 0f;
+            if (_animation != null && _animation.IsStarted)
+                _animation.SkipAnimation();
+            if (_counter != null)
+                _counter.Value = 0f;
             _groupObject?.SetActive(false);
         }
     }
 
     /// <summary>Raised when the last list has been closed.</summary>
-    public event Action<RewardList> RewardsDisplayFinished { add => _rewardsDisplayFinished.Add(value); remove => _rewardsDisplayFinished.Remove(value); }
+    public event Action<RewardList> RewardsDisplayFinished
+    {
+        add => _rewardsDisplayFinished.Add(value);
+        remove => _rewardsDisplayFinished.Remove(value);
+    }
 
     /// <summary>Raised when the request that reports a list to the services has succeeded or failed.</summary>
-    public event Action<bool, RewardList?> RewardConsumed { add => _rewardConsumed.Add(value); remove => _rewardConsumed.Remove(value); }
+    public event Action<bool, RewardList?> RewardConsumed
+    {
+        add => _rewardConsumed.Add(value);
+        remove => _rewardConsumed.Remove(value);
+    }
 
     public bool IsAnimating { get; private set; }
     public bool AreRewardAnimsFinished { get; private set; }
@@ -55,7 +76,8 @@ public class RewardStandaloneMenu : IMenu
 
     public virtual void ShowReward()
     {
-        if (CurrentReward is { } list) ShowReward(list);
+        if (CurrentReward is { } list)
+            ShowReward(list);
     }
 
     public virtual void ShowReward(RewardList rewardList)
@@ -69,11 +91,14 @@ public class RewardStandaloneMenu : IMenu
     /// <summary>Applies the current list of rewards and shows the next list. The animations don't have to be finished.</summary>
     public virtual void NextReward()
     {
-        if (CurrentReward is not { } list) return;
+        if (CurrentReward is not { } list)
+            return;
         ConsumeReward(list);
         _currentReward++;
-        if (CurrentReward is { } next) ShowReward(next);
-        else _rewardsDisplayFinished.Alive?.Invoke(list);
+        if (CurrentReward is { } next)
+            ShowReward(next);
+        else
+            _rewardsDisplayFinished.Alive?.Invoke(list);
     }
 
     public void StartAnimations() => StartAnimations(null);
@@ -87,7 +112,8 @@ public class RewardStandaloneMenu : IMenu
 
     public virtual void Skip()
     {
-        if (IsAnimating) SkipAnimations();
+        if (IsAnimating)
+            SkipAnimations();
     }
 
     public virtual void SkipAnimations()
@@ -99,13 +125,15 @@ public class RewardStandaloneMenu : IMenu
 
     protected virtual void ResetMenu()
     {
-        foreach (RewardUIGroup group in _rewardGroups) group.Reset();
+        foreach (RewardUIGroup group in _rewardGroups)
+            group.Reset();
     }
 
     protected virtual void SetupRewards(RewardList list)
     {
         _animationQueue.Clear();
-        for (int i = 0; i < _rewardGroups.Length && i < list.Count; i++) Fill(_rewardGroups[i], list[i]);
+        for (int i = 0; i < _rewardGroups.Length && i < list.Count; i++)
+            Fill(_rewardGroups[i], list[i]);
     }
 
     protected virtual void OnAnimationFinished()
@@ -118,14 +146,16 @@ public class RewardStandaloneMenu : IMenu
 
     protected virtual void OnRewardConsumed(bool success, RewardList? list)
     {
-        if (!success) Logger.LogWarning(GetType().FullName, $"Could not consume reward : {list}");
+        if (!success)
+            Logger.LogWarning(GetType().FullName, $"Could not consume reward : {list}");
         _rewardConsumed.Alive?.Invoke(success, list);
     }
 
     /// <summary>Applies a list and reports it to the services. Does nothing if the list has already been applied.</summary>
     protected virtual void ConsumeReward(RewardList list)
     {
-        if (list.AlreadyConsumed || !_credited.Add(list) || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
+        if (list.AlreadyConsumed || !_credited.Add(list) || GameManager.TryGetInstance?.PlayerProfile is not { } player)
+            return;
         Zorvik.Kivo.Rewards.RewardsHelper.Apply(list, player, silent: true);
         QuorHttpRestRequestPool pool = RequestHelper.Instance.CreateRequestPool(requestEmitter: null, list.IsLocal);
         RequestHelper.Instance.PerformConsumeRewards(list, player, (success, _) => OnRewardConsumed(success, list), delay: null, pool);
@@ -140,6 +170,7 @@ public class RewardStandaloneMenu : IMenu
             group._counter.Value = reward.Value;
         }
         group._groupObject?.SetActive(true);
-        if (group._animation != null) _animationQueue.Add(group._animation, Rewards.CounterQueue.GetCounterFromUnit(reward.Type), reward.Value);
+        if (group._animation != null)
+            _animationQueue.Add(group._animation, Rewards.CounterQueue.GetCounterFromUnit(reward.Type), reward.Value);
     }
 }

@@ -7,17 +7,22 @@ namespace Rewards;
 /// <summary>Images of the championships that the rewards come from.</summary>
 public sealed class UIRewardDiapos : Component
 {
-    [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
+    [Authored(Optional = true)]
+    internal ChampionshipDiapoNames? _championshipDiapoNames;
 
     /// <summary>Its cells have a <see cref="UIRewardDiapoItem"/>.</summary>
-    [Authored] internal GridLayoutGroupDynamic _diaposContent = null!;
-    [Authored] internal ScrollRectSnap _diaposScroll = null!;
+    [Authored]
+    internal GridLayoutGroupDynamic _diaposContent = null!;
+
+    [Authored]
+    internal ScrollRectSnap _diaposScroll = null!;
 
     private IReadOnlyList<RewardList> _rewardLists = [];
 
     public bool IsEmpty => _diaposContent.NbVirtualChildren == 0;
 
-    private ChampionshipDiapoNames? Names => _championshipDiapoNames != null ? _championshipDiapoNames : DatabaseManager.TryGetInstance?.ChampionshipDiapoNames;
+    private ChampionshipDiapoNames? Names =>
+        _championshipDiapoNames != null ? _championshipDiapoNames : DatabaseManager.TryGetInstance?.ChampionshipDiapoNames;
 
     public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
     {
@@ -25,7 +30,10 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.InitCell += OnCellInit;
         _diaposContent.DeInitCell += OnCellReleased;
         // Daily events have no image, and neither have lists that don't come from an event.
-        _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsDailyPrize(list))];
+        _rewardLists =
+        [
+            .. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsDailyPrize(list)),
+        ];
         Show(_rewardLists.Count);
     }
 
@@ -33,7 +41,8 @@ public sealed class UIRewardDiapos : Component
 
     protected override void OnDestroy()
     {
-        if (_diaposContent == null) return;
+        if (_diaposContent == null)
+            return;
         _diaposContent.InitCell -= OnCellInit;
         _diaposContent.DeInitCell -= OnCellReleased;
     }
@@ -48,7 +57,8 @@ public sealed class UIRewardDiapos : Component
 
     private void OnCellInit(UiRect cell, int index)
     {
-        if (_rewardLists.ElementAtOrDefault(index) is RewardListEvent list) cell.GetComponent<UIRewardDiapoItem>()?.Init(Names, list);
+        if (_rewardLists.ElementAtOrDefault(index) is RewardListEvent list)
+            cell.GetComponent<UIRewardDiapoItem>()?.Init(Names, list);
     }
 
     private void OnCellReleased(UiRect cell, int index) => cell.GetComponent<UIRewardDiapoItem>()?.UnloadDiapoSprites();
@@ -57,9 +67,14 @@ public sealed class UIRewardDiapos : Component
 /// <summary>The image of a championship, which consists of three layers.</summary>
 public sealed class UIRewardDiapoItem : Component
 {
-    [Authored] internal Image _diapoBackground = null!;
-    [Authored] internal Image _diapoBlazon = null!;
-    [Authored] internal Image _diapoCars = null!;
+    [Authored]
+    internal Image _diapoBackground = null!;
+
+    [Authored]
+    internal Image _diapoBlazon = null!;
+
+    [Authored]
+    internal Image _diapoCars = null!;
 
     private readonly ChampionshipDiapoLoader[] _loaders = [new(), new(), new()];
 
@@ -73,16 +88,25 @@ public sealed class UIRewardDiapoItem : Component
         UnloadDiapoSprites();
         MapElementCatalog? map = MapElementCatalog.Current;
         // The event of a challenge isn't in the catalog. Use the championship of its first race instead.
-        Event? shown = list is RewardListChallenge { Races: [var race, ..] } ? map?.FindEventFromRace(race) as Event
-            : map?.ContainsEvent(list.Event) == true ? map.FindMapElementEvent(list.Event) : null;
+        Event? shown =
+            list is RewardListChallenge { Races: [var race, ..] } ? map?.FindEventFromRace(race) as Event
+            : map?.ContainsEvent(list.Event) == true ? map.FindMapElementEvent(list.Event)
+            : null;
         if (shown is null)
         {
             Logger.LogError("UIRewardDiapo", "No event");
             return;
         }
         _loaders[0].BeginLoadDiapoSprite(_diapoBackground, names?.GetBackgroundSpriteName(shown.DiapoBackground) ?? "");
-        _loaders[1].BeginLoadDiapoSprite(_diapoBlazon, (list is RewardListChallenge
-            ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon) : names?.GetBlazonSpriteName(shown.DiapoBlazon)) ?? "");
+        _loaders[1]
+            .BeginLoadDiapoSprite(
+                _diapoBlazon,
+                (
+                    list is RewardListChallenge
+                        ? names?.GetBlazonChallengeSpriteName(shown.DiapoBlazon)
+                        : names?.GetBlazonSpriteName(shown.DiapoBlazon)
+                ) ?? ""
+            );
         _loaders[2].BeginLoadDiapoSprite(_diapoCars, names?.GetCarSpriteName(shown.DiapoCars) ?? "");
     }
 
@@ -90,7 +114,8 @@ public sealed class UIRewardDiapoItem : Component
 
     public void UnloadDiapoSprites()
     {
-        foreach (ChampionshipDiapoLoader loader in _loaders) loader.UnloadDiapoSprite();
+        foreach (ChampionshipDiapoLoader loader in _loaders)
+            loader.UnloadDiapoSprite();
     }
 
     protected override void OnDestroy() => UnInit();

@@ -11,19 +11,29 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     public const string CLOSE_ANIMATION_NAME = "close";
 
     // `_iconLiveryItem` is wide and shows liveries and cars. `_iconItem` shows all other items.
-    [Authored] internal Image _iconLiveryItem = null!;
-    [Authored] internal Image _iconItem = null!;
+    [Authored]
+    internal Image _iconLiveryItem = null!;
+
+    [Authored]
+    internal Image _iconItem = null!;
 
     /// <summary>Shown while the image is loading.</summary>
-    [Authored(Optional = true)] internal SceneObject? _loadingIcon;
-    [Authored] internal LocalizedRichText _itemName = null!;
-    [Authored] internal ClipPlayer _animation = null!;
+    [Authored(Optional = true)]
+    internal SceneObject? _loadingIcon;
+
+    [Authored]
+    internal LocalizedRichText _itemName = null!;
+
+    [Authored]
+    internal ClipPlayer _animation = null!;
 
     /// <summary>Calls <see cref="IRewardFeedback.OnRevealedItem"/> at its end.</summary>
-    [Authored] internal AnimationClip _revealAnimation = null!;
+    [Authored]
+    internal AnimationClip _revealAnimation = null!;
 
     /// <summary>Calls <see cref="IRewardFeedback.OnClose"/> at its end.</summary>
-    [Authored] internal AnimationClip _closeAnimation = null!;
+    [Authored]
+    internal AnimationClip _closeAnimation = null!;
 
     private readonly List<ItemDescription> _itemsRewarded = [];
     private PurchaseType _itemType = PurchaseType.Count;
@@ -42,14 +52,17 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         ItemDescription item = _itemsRewarded[0];
         _itemsRewarded.RemoveAt(0);
         _callback = callback;
-        if (_loadingPath is not null) OnIconPreviewLoaded(null, _loadingPath);
+        if (_loadingPath is not null)
+            OnIconPreviewLoaded(null, _loadingPath);
         _itemType = item.Type;
         string? path = RewardPictures.FindPath(item.Type, item.UniqueID, out string titleUID);
-        if (KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, titleUID) is { Length: > 0 } title) _itemName.SetUniqueId(title);
+        if (KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, titleUID) is { Length: > 0 } title)
+            _itemName.SetUniqueId(title);
         // Don't show the previous item's image if this one has none.
         _iconItem.Enabled = _iconLiveryItem.Enabled = false;
         _loadingIcon?.SetActive(path is not null);
-        if (path is not null) LoadIcon(path);
+        if (path is not null)
+            LoadIcon(path);
         Show();
         Play(REVEAL_ANIMATION_NAME);
     }
@@ -57,7 +70,8 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     /// <summary>Bound to the close button.</summary>
     public void OnCloseClick()
     {
-        if (IsActive) Play(CLOSE_ANIMATION_NAME);
+        if (IsActive)
+            Play(CLOSE_ANIMATION_NAME);
     }
 
     public override void OnEquipClick() => OnCloseClick();
@@ -65,8 +79,10 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     protected override void OnWake()
     {
         base.OnWake();
-        if (_animation[REVEAL_ANIMATION_NAME] is null) _animation.AddClip(_revealAnimation, REVEAL_ANIMATION_NAME);
-        if (_animation[CLOSE_ANIMATION_NAME] is null) _animation.AddClip(_closeAnimation, CLOSE_ANIMATION_NAME);
+        if (_animation[REVEAL_ANIMATION_NAME] is null)
+            _animation.AddClip(_revealAnimation, REVEAL_ANIMATION_NAME);
+        if (_animation[CLOSE_ANIMATION_NAME] is null)
+            _animation.AddClip(_closeAnimation, CLOSE_ANIMATION_NAME);
     }
 
     protected override void OnDestroy()
@@ -85,7 +101,8 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     /// <param name="sprite">null if the next item is shown before the image has been loaded.</param>
     private void OnIconPreviewLoaded(Sprite? sprite, string path)
     {
-        if (path != _loadingPath) return;
+        if (path != _loadingPath)
+            return;
         _loadingPath = null;
         if (sprite is null)
         {

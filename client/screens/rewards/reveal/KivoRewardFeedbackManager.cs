@@ -21,18 +21,31 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     public const string REWARD_LIVERY_TITLE = "CUSTOMISATION_LIVERY_CHOICE";
     public const string REWARD_HELMET_TITLE = "CUSTOMISATION_HELMET_CHOICE";
 
-    [Authored] internal PackRewardFeedback _packRewardFeedback = null!;
-    [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
-    [Authored] internal ItemRewardFeedback _itemRewardFeedback = null!;
+    [Authored]
+    internal PackRewardFeedback _packRewardFeedback = null!;
+
+    [Authored]
+    internal SpecialRewardFeedback _specialRewardFeedback = null!;
+
+    [Authored]
+    internal ItemRewardFeedback _itemRewardFeedback = null!;
 
     /// <summary>Contains the close button and the equip button. It's moved to the panel that is shown.</summary>
-    [Authored] internal UiRect _buttons = null!;
-    [Authored] internal Button _closeClicker = null!;
-    [Authored] internal Button _equipClicker = null!;
-    [Authored] internal LocalizedRichText _closeLabel = null!;
+    [Authored]
+    internal UiRect _buttons = null!;
+
+    [Authored]
+    internal Button _closeClicker = null!;
+
+    [Authored]
+    internal Button _equipClicker = null!;
+
+    [Authored]
+    internal LocalizedRichText _closeLabel = null!;
 
     /// <summary>Covers the screen while a caller waits for the services.</summary>
-    [Authored] internal SceneObject _inputBlocker = null!;
+    [Authored]
+    internal SceneObject _inputBlocker = null!;
 
     private readonly Queue<Action> _sequences = [];
     private bool _isShowing;
@@ -55,27 +68,33 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     // Add rewards to the queues.
 
     public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) => _packRewardFeedback.SetPartsFeedback(partsDescs);
+
     public void AddItemRewardFeedback(ItemDescription itemDescription) => _itemRewardFeedback.AddReward(itemDescription);
+
     public void AddSpecialRewardFeedback(SpecialRewardType type, int quantity) => _specialRewardFeedback.AddRewardQuantity(type, quantity);
-    public void AddSpecialRewardInfos(SpecialRewardType type, IReadOnlyList<string> infos) => _specialRewardFeedback.AddRewardInfos(type, infos);
+
+    public void AddSpecialRewardInfos(SpecialRewardType type, IReadOnlyList<string> infos) =>
+        _specialRewardFeedback.AddRewardInfos(type, infos);
 
     /// <summary>Shows all queued rewards.</summary>
     /// <param name="callback">Called when the player has closed the last one. Also called if there are none.</param>
     /// <param name="displayEquipButton">Whether a pack may have a button that opens the page with the player's parts.</param>
-    public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
-    {
-        _allowEquipDisplay = displayEquipButton;
-        _closeCallback = callback;
-        DisplayNext();
-    });
+    public void DisplayAllRewards(Action? callback, bool displayEquipButton) =>
+        Begin(() =>
+        {
+            _allowEquipDisplay = displayEquipButton;
+            _closeCallback = callback;
+            DisplayNext();
+        });
 
     /// <summary>Shows these parts, but not the queued ones.</summary>
     /// <param name="haveNext">Whether the caller has more to show afterwards.</param>
-    public void DisplayPartsFeedback(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool haveNext) => Begin(() =>
-    {
-        SetCloseLabel(haveNext);
-        ShowPack(partsDesc, callback, displayEquip: !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()));
-    });
+    public void DisplayPartsFeedback(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool haveNext) =>
+        Begin(() =>
+        {
+            SetCloseLabel(haveNext);
+            ShowPack(partsDesc, callback, displayEquip: !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()));
+        });
 
     public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool displayEquip) =>
         Begin(() => ShowPack(partsDesc, callback, displayEquip));
@@ -85,27 +104,42 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     /// <param name="closeLabelIdentifier">null for the default text.</param>
     public void ShowSpecialReward(
-        SpecialRewardType type, Sprite? rewardIcon, string? titleText, int rewardQuantity, string? closeLabelIdentifier, Action? callback) => Begin(() =>
-    {
-        _isEquipButtonDisplayed = false;
-        _specialRewardFeedback.AddRewardIcon(type, rewardIcon);
-        _specialRewardFeedback.OverrideRewardTitleText(type, titleText);
-        _specialRewardFeedback.AddRewardQuantity(type, rewardQuantity);
-        _closeLabel.SetUniqueId(closeLabelIdentifier ?? LABEL_BACK_TO_SHOP);
-        _specialRewardFeedback.DisplayReward(() => End(callback));
-    });
+        SpecialRewardType type,
+        Sprite? rewardIcon,
+        string? titleText,
+        int rewardQuantity,
+        string? closeLabelIdentifier,
+        Action? callback
+    ) =>
+        Begin(() =>
+        {
+            _isEquipButtonDisplayed = false;
+            _specialRewardFeedback.AddRewardIcon(type, rewardIcon);
+            _specialRewardFeedback.OverrideRewardTitleText(type, titleText);
+            _specialRewardFeedback.AddRewardQuantity(type, rewardQuantity);
+            _closeLabel.SetUniqueId(closeLabelIdentifier ?? LABEL_BACK_TO_SHOP);
+            _specialRewardFeedback.DisplayReward(() => End(callback));
+        });
 
     public void BlockInputs(bool block)
     {
         _inputBlocker.SetActive(block);
-        if (block) _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, buttonsToDisable: null);
-        else RemoveWaiter();
+        if (block)
+            _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(
+                IconPosition.Invisible,
+                useAlpha: false,
+                isModal: true,
+                buttonsToDisable: null
+            );
+        else
+            RemoveWaiter();
     }
 
     /// <summary>Queues a window with the pack if the player still has to choose between parts.</summary>
     public void CheckForUnopenedRewards()
     {
-        if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
+        if (DatabaseManager.TryGetInstance is { } data)
+            data.LoadedEvent -= CheckForUnopenedRewards;
         _packRewardFeedback.CheckForUnopenedRewards(forceOpenPack: true);
     }
 
@@ -115,7 +149,8 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     internal void ShowUnopened()
     {
         // Rewards that are being shown may already include the choices.
-        if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
+        if (!_isShowing)
+            DisplayAllRewards(null, displayEquipButton: true);
     }
 
     /// <summary>Returns the id of the item's own title, or of the general title for its type.</summary>
@@ -126,7 +161,8 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
             Logger.LogError(nameof(KivoRewardFeedbackManager), "Failed to retrieve localization catalog");
             return null;
         }
-        if (texts.HasString(CUSTOMIZATION_REWARD_TITLE_PREFIX + uid)) return CUSTOMIZATION_REWARD_TITLE_PREFIX + uid;
+        if (texts.HasString(CUSTOMIZATION_REWARD_TITLE_PREFIX + uid))
+            return CUSTOMIZATION_REWARD_TITLE_PREFIX + uid;
         switch (purchaseType)
         {
             case PurchaseType.Vehicle:
@@ -146,34 +182,44 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     /// <summary>Bound to the button and to the back key.</summary>
     public void OnCloseClick()
     {
-        if (!_closeClicker.SceneObject.ActiveInHierarchy) return;
+        if (!_closeClicker.SceneObject.ActiveInHierarchy)
+            return;
         HideButtons();
-        if (_specialRewardFeedback.IsActive) _specialRewardFeedback.OnCloseClick();
-        if (_packRewardFeedback.IsActive) _packRewardFeedback.OnCloseClick();
-        if (_itemRewardFeedback.IsActive) _itemRewardFeedback.OnCloseClick();
+        if (_specialRewardFeedback.IsActive)
+            _specialRewardFeedback.OnCloseClick();
+        if (_packRewardFeedback.IsActive)
+            _packRewardFeedback.OnCloseClick();
+        if (_itemRewardFeedback.IsActive)
+            _itemRewardFeedback.OnCloseClick();
     }
 
     public void OnEquipClick()
     {
         HideButtons();
         foreach (IRewardFeedback panel in Panels)
-            if (panel.IsActive) panel.OnEquipClick();
+            if (panel.IsActive)
+                panel.OnEquipClick();
     }
 
     protected override void OnFirstFrame()
     {
         BlockInputs(false);
         HideButtons();
-        foreach (IRewardFeedback panel in Panels) panel.RevealedTrigger += OnRewardRevealed;
-        if (DatabaseManager.TryGetInstance is not { } data) return;
-        if (data.IsDatabaseLoaded) CheckForUnopenedRewards();
-        else data.LoadedEvent += CheckForUnopenedRewards;
+        foreach (IRewardFeedback panel in Panels)
+            panel.RevealedTrigger += OnRewardRevealed;
+        if (DatabaseManager.TryGetInstance is not { } data)
+            return;
+        if (data.IsDatabaseLoaded)
+            CheckForUnopenedRewards();
+        else
+            data.LoadedEvent += CheckForUnopenedRewards;
     }
 
     protected override void OnDestroy()
     {
         RemoveWaiter();
-        if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
+        if (DatabaseManager.TryGetInstance is { } data)
+            data.LoadedEvent -= CheckForUnopenedRewards;
         _closeCallback = null;
         _sequences.Clear();
         base.OnDestroy();
@@ -184,12 +230,14 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     private void Begin(Action sequence)
     {
         _sequences.Enqueue(sequence);
-        if (!_isShowing) BeginNext();
+        if (!_isShowing)
+            BeginNext();
     }
 
     private void BeginNext()
     {
-        if (!_sequences.TryDequeue(out Action? sequence)) return;
+        if (!_sequences.TryDequeue(out Action? sequence))
+            return;
         _isShowing = true;
         BlockInputs(false);
         sequence();
@@ -200,8 +248,10 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         _isShowing = false;
         // The callback may have started another sequence.
         Utils.InvokeEach(callback.Alive, static handler => handler());
-        if (!_isShowing) BeginNext();
-        if (_isShowing || !_wasRevealed) return;
+        if (!_isShowing)
+            BeginNext();
+        if (_isShowing || !_wasRevealed)
+            return;
         _wasRevealed = false;
         ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
@@ -250,7 +300,8 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     private void OnRewardRevealed()
     {
-        if (Array.Find(Panels, static panel => panel.IsActive) is not { } shown) return;
+        if (Array.Find(Panels, static panel => panel.IsActive) is not { } shown)
+            return;
         _wasRevealed = true;
         _buttons.SetParent(shown.ModalPanel.Transform, keepWorldPlace: false);
         _buttons.SetAsLastSibling();

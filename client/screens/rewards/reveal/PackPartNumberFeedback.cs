@@ -6,14 +6,24 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public sealed class PackPartNumberFeedback
 {
-    [Authored] internal SceneObject _container = null!;
-    [Authored] internal Label _totalLabel = null!;
-    [Authored] internal Label _currentLabel = null!;
+    [Authored]
+    internal SceneObject _container = null!;
+
+    [Authored]
+    internal Label _totalLabel = null!;
+
+    [Authored]
+    internal Label _currentLabel = null!;
 
     /// <summary>Played whenever the number changes.</summary>
-    [Authored(Optional = true)] internal ClipPlayer? _currentAnimation;
-    [Authored] internal EngineEvent _OnOpen = new();
-    [Authored] internal EngineEvent _OnClose = new();
+    [Authored(Optional = true)]
+    internal ClipPlayer? _currentAnimation;
+
+    [Authored]
+    internal EngineEvent _OnOpen = new();
+
+    [Authored]
+    internal EngineEvent _OnClose = new();
 
     private int _total;
     private int _current;
@@ -35,7 +45,8 @@ public sealed class PackPartNumberFeedback
         {
             _current = Math.Clamp(value, 0, _total);
             _currentLabel.Text = _current.ToString(CultureInfo.InvariantCulture);
-            if (_currentAnimation == null) return;
+            if (_currentAnimation == null)
+                return;
             _currentAnimation.Stop();
             _currentAnimation.Play();
         }

@@ -9,9 +9,14 @@ namespace Zorvik.Kivo.UI;
 // When VIP players win an epic or legendary part, they choose between two parts. Until then, the pack contains a placeholder card.
 public sealed partial class PackRewardFeedback
 {
-    [Authored] internal int EPIC_PART_DEFAULT_UID = 32263;
-    [Authored] internal int LEGENDARY_PART_DEFAULT_UID = 65666;
-    [Authored] internal PartChoiceUI _partChoiceUI = null!;
+    [Authored]
+    internal int EPIC_PART_DEFAULT_UID = 32263;
+
+    [Authored]
+    internal int LEGENDARY_PART_DEFAULT_UID = 65666;
+
+    [Authored]
+    internal PartChoiceUI _partChoiceUI = null!;
 
     private readonly List<VIPPartsChoice> _vipPartsChoice = [];
 
@@ -27,23 +32,34 @@ public sealed partial class PackRewardFeedback
     {
         if (forceOpenPack)
         {
-            if (HasChoices) this.ShowQueued(ModalWindowOrder.Prize, static () => KivoRewardFeedbackManager.TryGetInstance?.ShowUnopened());
+            if (HasChoices)
+                this.ShowQueued(ModalWindowOrder.Prize, static () => KivoRewardFeedbackManager.TryGetInstance?.ShowUnopened());
             return;
         }
         _vipPartsChoice.Clear();
         _vipPartsChoice.AddRange(GetOpenChoices());
-        if (_vipPartsChoice.Count == 0) return;
+        if (_vipPartsChoice.Count == 0)
+            return;
         _partsEarned.RemoveAll(static part => part.Rarity >= PartRarity.Epic);
         foreach (VIPPartsChoice choice in _vipPartsChoice)
         {
             int card = choice.Rarity == PartRarity.Legendary ? LEGENDARY_PART_DEFAULT_UID : EPIC_PART_DEFAULT_UID;
-            if (RnDHelpers.FindPartDesc(card) is { } description) _partsEarned.Add(description);
-            else Logger.LogError(nameof(PackRewardFeedback), $"The placeholder part {card} doesn't exist");
+            if (RnDHelpers.FindPartDesc(card) is { } description)
+                _partsEarned.Add(description);
+            else
+                Logger.LogError(nameof(PackRewardFeedback), $"The placeholder part {card} doesn't exist");
         }
     }
 
-    private IEnumerable<VIPPartsChoice> GetOpenChoices() => RnDHelpers.GetRnDProfile()?.VIPPartsChoices
-        .Where(choice => choice.PerformanceParstsDescsUIDs.Length > 1 && choice.Rarity >= PartRarity.Epic && !_postponedChoices.Contains(choice.UniqueID)) ?? [];
+    private IEnumerable<VIPPartsChoice> GetOpenChoices() =>
+        RnDHelpers
+            .GetRnDProfile()
+            ?.VIPPartsChoices.Where(choice =>
+                choice.PerformanceParstsDescsUIDs.Length > 1
+                && choice.Rarity >= PartRarity.Epic
+                && !_postponedChoices.Contains(choice.UniqueID)
+            )
+        ?? [];
 
     private VIPPartsChoice? FindChoice(PerformancePartDescription card) =>
         card.Rarity < PartRarity.Epic ? null : _vipPartsChoice.Find(choice => choice.Rarity == card.Rarity);
@@ -51,23 +67,29 @@ public sealed partial class PackRewardFeedback
     private void Choose(int index, RewardCard card)
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
-        _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
+        _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen =>
+            OnPartChoiceMade(choice, chosen, index, card)
+        );
         // The player has just been pressing at the same position to turn cards.
         ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 
     private void OnPartChoiceMade(VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
     {
-        if (KivoPlayerProfile.Current is not { } player) return;
+        if (KivoPlayerProfile.Current is not { } player)
+            return;
         KivoRewardFeedbackManager.Instance.BlockInputs(true);
-        VIPHelper.PerformPartChoice(player, choice.UniqueID, chosen.UniqueID, (success, _) => OnPartChoiceValid(success, choice, chosen, index, card));
+        VIPHelper.PerformPartChoice(player, choice.UniqueID, chosen.UniqueID, (success, _) =>
+            OnPartChoiceValid(success, choice, chosen, index, card)
+        );
     }
 
     private void OnPartChoiceValid(bool success, VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
     {
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(false);
         // The menu may have been closed.
-        if (this == null || _step != Step.Choosing) return;
+        if (this == null || _step != Step.Choosing)
+            return;
         _vipPartsChoice.Remove(choice);
         _step = Step.Revealing;
         _allowTopCardClick = _currentCard > 0;
@@ -83,7 +105,9 @@ public sealed partial class PackRewardFeedback
         _partsEarned.RemoveAt(index);
         ReturnToPool(card);
         _revealNumberFeedback.Total = _partsEarned.Count;
-        if (_partsEarned.Count == 0) OnClose();
-        else if (_revealedCount == _partsEarned.Count) ShowSummary();
+        if (_partsEarned.Count == 0)
+            OnClose();
+        else if (_revealedCount == _partsEarned.Count)
+            ShowSummary();
     }
 }

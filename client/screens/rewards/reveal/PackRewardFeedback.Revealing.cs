@@ -13,24 +13,46 @@ public sealed partial class PackRewardFeedback
     private const float SecondsBetweenCards = 0.05f;
 
     /// <summary>Placed on the card that was turned last.</summary>
-    [Authored] internal RnDPartOverview _revealAnimator = null!;
+    [Authored]
+    internal RnDPartOverview _revealAnimator = null!;
 
     /// <summary>Number of identical cards.</summary>
-    [Authored] internal Label _sameCardsNumberIndicator = null!;
-    [Authored] internal SceneObject _infosFeedback = null!;
+    [Authored]
+    internal Label _sameCardsNumberIndicator = null!;
 
-    [Authored] internal Label _regularParts = null!;
-    [Authored] internal Label _rareParts = null!;
-    [Authored] internal Label _epicParts = null!;
-    [Authored] internal Label _legendaryParts = null!;
-    [Authored] internal LocalizedRichText _total = null!;
+    [Authored]
+    internal SceneObject _infosFeedback = null!;
+
+    [Authored]
+    internal Label _regularParts = null!;
+
+    [Authored]
+    internal Label _rareParts = null!;
+
+    [Authored]
+    internal Label _epicParts = null!;
+
+    [Authored]
+    internal Label _legendaryParts = null!;
+
+    [Authored]
+    internal LocalizedRichText _total = null!;
 
     // The lines of the summary. At the end of its animation, each line shows the next line.
-    [Authored] internal SceneObject _regularSumDisplay = null!;
-    [Authored] internal SceneObject _rareSumDisplay = null!;
-    [Authored] internal SceneObject _epicSumDisplay = null!;
-    [Authored] internal SceneObject _legendarySumDisplay = null!;
-    [Authored] internal SceneObject _totalSumDisplay = null!;
+    [Authored]
+    internal SceneObject _regularSumDisplay = null!;
+
+    [Authored]
+    internal SceneObject _rareSumDisplay = null!;
+
+    [Authored]
+    internal SceneObject _epicSumDisplay = null!;
+
+    [Authored]
+    internal SceneObject _legendarySumDisplay = null!;
+
+    [Authored]
+    internal SceneObject _totalSumDisplay = null!;
 
     private int _revealedCount;
     private bool _allowTopCardClick;
@@ -43,10 +65,13 @@ public sealed partial class PackRewardFeedback
     public void DisplayResumeStep(int step)
     {
         const int Total = (int)PartRarity.Legendary + 1;
-        if (_step != Step.Summary || step is < 0 or > Total) return;
-        while (step < Total && CountParts(step) == 0) step++;
+        if (_step != Step.Summary || step is < 0 or > Total)
+            return;
+        while (step < Total && CountParts(step) == 0)
+            step++;
         Lines[step].SetActive(true);
-        if (step < Total) return;
+        if (step < Total)
+            return;
         OnRevealedItem();
         // Close the inventory, because its cards are outdated now.
         (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
@@ -63,7 +88,14 @@ public sealed partial class PackRewardFeedback
         _packNumberFeedback.Current = _currentCard;
         PerformancePartDescription part = _partsEarned[index];
         bool isChoice = FindChoice(part) is not null;
-        card.MoveTo(_cardFlipGoal, Vector3.Zero, _timeToReveal, _curveToReveal, _soundToReveal, isChoice ? () => Choose(index, card) : () => Reveal(index, card));
+        card.MoveTo(
+            _cardFlipGoal,
+            Vector3.Zero,
+            _timeToReveal,
+            _curveToReveal,
+            _soundToReveal,
+            isChoice ? () => Choose(index, card) : () => Reveal(index, card)
+        );
         card.Transform.LocalEulerAngles = Vector3.Zero;
         card.Turn();
         _allowTopCardClick = false;
@@ -76,19 +108,23 @@ public sealed partial class PackRewardFeedback
         StartRoutine(AllowNextCard());
     }
 
-    private bool FlipsAutomatically(PartRarity rarity) => rarity switch
-    {
-        PartRarity.Regular => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_REGULAR,
-        PartRarity.Rare => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_RARE,
-        _ => false,
-    };
+    private bool FlipsAutomatically(PartRarity rarity) =>
+        rarity switch
+        {
+            PartRarity.Regular => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_REGULAR,
+            PartRarity.Rare => _partsEarned.Count >= NB_CARDS_MIN_TO_SKIP_RARE,
+            _ => false,
+        };
 
     private IEnumerator AllowNextCard()
     {
         yield return new WaitSeconds(SecondsBetweenCards);
-        if (_step != Step.Revealing || _currentCard == 0) yield break;
-        if (_autoDefiling) FlipTopCard();
-        else _allowTopCardClick = true;
+        if (_step != Step.Revealing || _currentCard == 0)
+            yield break;
+        if (_autoDefiling)
+            FlipTopCard();
+        else
+            _allowTopCardClick = true;
     }
 
     private void Reveal(int index, RewardCard card)
@@ -97,9 +133,12 @@ public sealed partial class PackRewardFeedback
         // Identical parts are next to each other.
         int left = 0;
         int number = 1;
-        while (index - left > 0 && _partsEarned[index - left - 1].UniqueID == part.UniqueID) left++;
-        while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID) number++;
-        if (left == 0 && FlipsAutomatically(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
+        while (index - left > 0 && _partsEarned[index - left - 1].UniqueID == part.UniqueID)
+            left++;
+        while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID)
+            number++;
+        if (left == 0 && FlipsAutomatically(part.Rarity))
+            _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
 
         // The profile already contains all new parts. Show only as many as the player had after this card.
         if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
@@ -108,7 +147,8 @@ public sealed partial class PackRewardFeedback
             _revealAnimator.Init(owned, levelOffset: 0, NoOverride, slotID: 0, NoOverride);
             _revealAnimator.DisplayAsNew(number == 1 && owned.Level == 1);
         }
-        else _revealAnimator.SetFront(part);
+        else
+            _revealAnimator.SetFront(part);
         _revealAnimator.OverridePartNumber(number, forceShowNumber: false);
         _revealAnimator.SceneObject.SetActive(false);
         _revealAnimator.Transform.SetParent(card.Transform, keepWorldPlace: false);
@@ -121,7 +161,8 @@ public sealed partial class PackRewardFeedback
             _revealedCards.RemoveAt(0);
         }
         _revealNumberFeedback.Current = ++_revealedCount;
-        if (_revealedCount == _partsEarned.Count) ShowSummary();
+        if (_revealedCount == _partsEarned.Count)
+            ShowSummary();
     }
 
     private void ShowSummary()
@@ -130,8 +171,10 @@ public sealed partial class PackRewardFeedback
         _packNumberFeedback.Close();
         _clickZone.SceneObject.SetActive(false);
         Label[] texts = [_regularParts, _rareParts, _epicParts, _legendaryParts];
-        for (int rarity = 0; rarity < texts.Length; rarity++) texts[rarity].Text = $"{CountParts(rarity)} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
-        foreach (SceneObject line in Lines) line.SetActive(false);
+        for (int rarity = 0; rarity < texts.Length; rarity++)
+            texts[rarity].Text = $"{CountParts(rarity)} {RnDHelpers.GetRarityLocalization((PartRarity)rarity)}";
+        foreach (SceneObject line in Lines)
+            line.SetActive(false);
         _total.AddReplacementString("%%count%%", _partsEarned.Count.ToString(CultureInfo.InvariantCulture));
         _infosFeedback.SetActive(true);
         DisplayResumeStep(0);

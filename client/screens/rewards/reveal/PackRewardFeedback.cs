@@ -33,45 +33,91 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     }
 
     /// <summary>Maximum offset of the cards from the centre of the pack.</summary>
-    [Authored] internal Vector3 _packOffset = Vector3.One;
-    [Authored] internal bool _randomizeOffset = true;
+    [Authored]
+    internal Vector3 _packOffset = Vector3.One;
+
+    [Authored]
+    internal bool _randomizeOffset = true;
 
     /// <summary>Covers the screen. A press opens the pack or turns the next card.</summary>
-    [Authored] internal Button _clickZone = null!;
-    [Authored(Optional = true)] internal SceneObject? _openHint;
-    [Authored] internal RewardCard _partDisplayerTemplate = null!;
-    [Authored] internal PackPartNumberFeedback _packNumberFeedback = new();
-    [Authored] internal PackPartNumberFeedback _revealNumberFeedback = new();
+    [Authored]
+    internal Button _clickZone = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _openHint;
+
+    [Authored]
+    internal RewardCard _partDisplayerTemplate = null!;
+
+    [Authored]
+    internal PackPartNumberFeedback _packNumberFeedback = new();
+
+    [Authored]
+    internal PackPartNumberFeedback _revealNumberFeedback = new();
 
     // Positions of the cards: at the start, in the open pack, after they are turned, and when they are moved away at the end.
-    [Authored] internal Transform _cardsStartPos = null!;
-    [Authored] internal Transform _cardsPackOpenPos = null!;
-    [Authored] internal Transform _cardFlipGoal = null!;
-    [Authored] internal Transform _cardStoreGoal = null!;
+    [Authored]
+    internal Transform _cardsStartPos = null!;
 
-    [Authored] internal TranslationAnimation _cardsPackPos = null!;
+    [Authored]
+    internal Transform _cardsPackOpenPos = null!;
+
+    [Authored]
+    internal Transform _cardFlipGoal = null!;
+
+    [Authored]
+    internal Transform _cardStoreGoal = null!;
+
+    [Authored]
+    internal TranslationAnimation _cardsPackPos = null!;
 
     /// <summary>Contains the turned cards and moves them away at the end.</summary>
-    [Authored] internal TranslationAnimation _animationContainer = null!;
+    [Authored]
+    internal TranslationAnimation _animationContainer = null!;
 
     /// <summary>Contains the cards that aren't in use.</summary>
-    [Authored] internal Transform _rootContainer = null!;
+    [Authored]
+    internal Transform _rootContainer = null!;
 
     // In seconds. The first one is for all cards together.
-    [Authored] internal float _fillTime = 1f;
-    [Authored] internal float _timeToReachPack = 1f;
-    [Authored] internal float _timeToPackOpen = 1f;
-    [Authored] internal float _timeToReveal = 1f;
-    [Authored] internal float _timeToStore = 1f;
+    [Authored]
+    internal float _fillTime = 1f;
 
-    [Authored] internal AnimationCurve _curveToPack = LinearCurve;
-    [Authored] internal AnimationCurve _curveToOpenPack = LinearCurve;
-    [Authored] internal AnimationCurve _curveToReveal = LinearCurve;
-    [Authored] internal AnimationCurve _curveToStore = LinearCurve;
-    [Authored(Optional = true)] internal SoundClip? _soundToPack;
-    [Authored(Optional = true)] internal SoundClip? _soundToOpenPack;
-    [Authored(Optional = true)] internal SoundClip? _soundToReveal;
-    [Authored(Optional = true)] internal SoundClip? _soundToStore;
+    [Authored]
+    internal float _timeToReachPack = 1f;
+
+    [Authored]
+    internal float _timeToPackOpen = 1f;
+
+    [Authored]
+    internal float _timeToReveal = 1f;
+
+    [Authored]
+    internal float _timeToStore = 1f;
+
+    [Authored]
+    internal AnimationCurve _curveToPack = LinearCurve;
+
+    [Authored]
+    internal AnimationCurve _curveToOpenPack = LinearCurve;
+
+    [Authored]
+    internal AnimationCurve _curveToReveal = LinearCurve;
+
+    [Authored]
+    internal AnimationCurve _curveToStore = LinearCurve;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundToPack;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundToOpenPack;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundToReveal;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _soundToStore;
 
     // Parts of the current and the next pack. When a pack is shown, it is sorted so that the rarest parts are turned last.
     private readonly List<PerformancePartDescription> _partsEarned = [];
@@ -93,7 +139,11 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private Listeners<Action> _clickAllowedTrigger;
 
     /// <summary>Raised when all cards are in the pack, and when the player opens it.</summary>
-    public event Action ClickAllowedTrigger { add => _clickAllowedTrigger.Add(value); remove => _clickAllowedTrigger.Remove(value); }
+    public event Action ClickAllowedTrigger
+    {
+        add => _clickAllowedTrigger.Add(value);
+        remove => _clickAllowedTrigger.Remove(value);
+    }
 
     public override bool HasReward => _partsEarned.Count > 0;
 
@@ -111,8 +161,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     {
         _callback = callback;
         CheckForUnopenedRewards(forceOpenPack: false);
-        if (HasReward) StartOpening();
-        else EndPack();
+        if (HasReward)
+            StartOpening();
+        else
+            EndPack();
     }
 
     /// <summary>Shows these parts. The queued ones stay in the queue.</summary>
@@ -127,7 +179,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     public void OnCloseClick()
     {
-        if (_step != Step.Summary) return;
+        if (_step != Step.Summary)
+            return;
         _step = Step.Storing;
         _infosFeedback.SetActive(false);
         _animationContainer.EndTranslationEvent += OnClose;
@@ -144,7 +197,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     public override void OnClose()
     {
-        if (_step == Step.Closed) return;
+        if (_step == Step.Closed)
+            return;
         Stop(_animatePackFillRoutine);
         _revealNumberFeedback.Close();
         _packNumberFeedback.Close();
@@ -152,28 +206,34 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _partChoiceUI.Close();
         _revealAnimator.Transform.SetParent(_rootContainer, keepWorldPlace: false);
         _revealAnimator.SceneObject.SetActive(false);
-        foreach (RewardCard card in _packCards.Concat(_revealedCards)) ReturnToPool(card);
+        foreach (RewardCard card in _packCards.Concat(_revealedCards))
+            ReturnToPool(card);
         _packCards.Clear();
         _revealedCards.Clear();
         _animationContainer.Reset();
         _cardsPackPos.Reset();
         Hide();
-        if (_opensInventory) OpenInventory();
+        if (_opensInventory)
+            OpenInventory();
         EndPack();
     }
 
     /// <summary>Bound to <see cref="_clickZone"/>.</summary>
     public void OnClick()
     {
-        if (_step == Step.Filling) OpenPack();
-        else if (_step == Step.Revealing && _allowTopCardClick) FlipTopCard();
+        if (_step == Step.Filling)
+            OpenPack();
+        else if (_step == Step.Revealing && _allowTopCardClick)
+            FlipTopCard();
     }
 
     /// <summary>Opens the pack or turns the next card, like a press on the screen. Closes the pack after the last card.</summary>
     public override void OnBack()
     {
-        if (_step is Step.Filling or Step.Revealing) OnClick();
-        else base.OnBack();
+        if (_step is Step.Filling or Step.Revealing)
+            OnClick();
+        else
+            base.OnBack();
     }
 
     protected override void OnDestroy()
@@ -186,7 +246,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     private static void OpenInventory()
     {
-        if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { } menu) return;
+        if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { } menu)
+            return;
         menu.OpenPage(MainMenuPage.RnD);
         (menu.CurrentPanel as RnDMenu)?.OpenNoFilterInventory();
     }
@@ -206,8 +267,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private void StartOpening()
     {
         bool isPoor = GraphicsQualityManager.QualityMode is GraphicsQualityMode.Low or GraphicsQualityMode.Medium;
-        _maxCardsToDisplay = isPoor || !GraphicsQualityManager.HasInstance ? NB_CARDS_DISPLAYED_IN_STACK_POOR : NB_CARDS_DISPLAYED_IN_STACK_HIGH;
-        if (isPoor) _randomizeOffset = false;
+        _maxCardsToDisplay =
+            isPoor || !GraphicsQualityManager.HasInstance ? NB_CARDS_DISPLAYED_IN_STACK_POOR : NB_CARDS_DISPLAYED_IN_STACK_HIGH;
+        if (isPoor)
+            _randomizeOffset = false;
         _partsEarned.Sort(static (a, b) => a.Rarity != b.Rarity ? b.Rarity.CompareTo(a.Rarity) : b.UniqueID.CompareTo(a.UniqueID));
         _step = Step.Filling;
         _currentCard = _partsEarned.Count;
@@ -241,8 +304,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         Stop(_animatePackFillRoutine);
         _clickAllowedTrigger.Alive?.Invoke();
         _openHint?.SetActive(false);
-        foreach (RewardCard card in _packCards) card._moveAnimation.EndAnim(allowTriggerEnd: false);
-        while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay)) AddCardBelow();
+        foreach (RewardCard card in _packCards)
+            card._moveAnimation.EndAnim(allowTriggerEnd: false);
+        while (_packCards.Count < Math.Min(_currentCard, _maxCardsToDisplay))
+            AddCardBelow();
         _cardsPackPos.EndTranslationEvent += OnPackOpened;
         _cardsPackPos.AutoUnplugNextEvent = true;
         _cardsPackPos.Animate(null, _cardsPackOpenPos, _timeToPackOpen, _curveToOpenPack, _soundToOpenPack);
@@ -265,17 +330,20 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private void AddCardBelow()
     {
         int index = _currentCard - 1 - _packCards.Count;
-        if (index >= 0) AddToPack(index, isOnTop: false).Transform.Position = _cardsPackPos.Transform.Position + GetRandomOffset();
+        if (index >= 0)
+            AddToPack(index, isOnTop: false).Transform.Position = _cardsPackPos.Transform.Position + GetRandomOffset();
     }
 
     private RewardCard AddToPack(int index, bool isOnTop)
     {
-        if (!_cardPool.TryPop(out RewardCard? card)) card = Clone(_partDisplayerTemplate);
+        if (!_cardPool.TryPop(out RewardCard? card))
+            card = Clone(_partDisplayerTemplate);
         card.Transform.SetParent(_cardsPackPos.Transform, keepWorldPlace: false);
         card.SceneObject.SetActive(true);
         card.SetBack(_partsEarned[index]);
         card.Transform.LocalEulerAngles = new Vector3(0f, 0f, _randomizeOffset ? SharedRandom.Range(-MaxTilt, MaxTilt) : 0f);
-        if (!isOnTop) card.Transform.SetAsFirstSibling();
+        if (!isOnTop)
+            card.Transform.SetAsFirstSibling();
         _packCards.Insert(isOnTop ? _packCards.Count : 0, card);
         return card;
     }
@@ -290,12 +358,14 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private Vector3 GetRandomOffset()
     {
         Vector3 offset = _randomizeOffset
-            ? new Vector3(SharedRandom.Range(-_packOffset.X, _packOffset.X), SharedRandom.Range(-_packOffset.Y, _packOffset.Y), 0f) : _packOffset;
+            ? new Vector3(SharedRandom.Range(-_packOffset.X, _packOffset.X), SharedRandom.Range(-_packOffset.Y, _packOffset.Y), 0f)
+            : _packOffset;
         return Vector3.Scale(offset, Transform.LossyScale);
     }
 
     private void Stop(Routine? routine)
     {
-        if (routine is not null) StopRoutine(routine);
+        if (routine is not null)
+            StopRoutine(routine);
     }
 }

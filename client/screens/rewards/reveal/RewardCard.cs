@@ -9,27 +9,34 @@ namespace Zorvik.Kivo.UI;
 /// </summary>
 public sealed class RewardCard : RnDUIComponent
 {
-    [Authored] internal PartBackDisplayer _back = null!;
+    [Authored]
+    internal PartBackDisplayer _back = null!;
 
     /// <summary>Shown around epic and legendary cards.</summary>
-    [Authored(Optional = true)] internal SceneObject? _glow;
-    [Authored] internal TranslationAnimation _moveAnimation = null!;
+    [Authored(Optional = true)]
+    internal SceneObject? _glow;
+
+    [Authored]
+    internal TranslationAnimation _moveAnimation = null!;
 
     /// <summary>Turns the card while it moves.</summary>
-    [Authored] internal ClipPlayer _flipPlayer = null!;
+    [Authored]
+    internal ClipPlayer _flipPlayer = null!;
 
     public void SetBack(PerformancePartDescription part)
     {
         _glow?.SetActive(part.Rarity >= PartRarity.Epic);
         _back.Init(part);
-        if (_palette is { } colors) _back.InitColors(colors.GetRarityColor(part.Rarity));
+        if (_palette is { } colors)
+            _back.InitColors(colors.GetRarityColor(part.Rarity));
     }
 
     public void MoveTo(Transform goal, Vector3 offset, float seconds, AnimationCurve curve, SoundClip? sound, Action? arrived)
     {
         _moveAnimation.EndAnim(allowTriggerEnd: false);
         _moveAnimation.ClearEndListeners();
-        if (arrived is not null) _moveAnimation.EndTranslationEvent += arrived;
+        if (arrived is not null)
+            _moveAnimation.EndTranslationEvent += arrived;
         _moveAnimation.AutoUnplugNextEvent = true;
         _moveAnimation.SetGoalOffset(offset);
         _moveAnimation.Animate(null, goal, seconds, curve, sound);

@@ -21,13 +21,26 @@ public static class RewardPictures
         switch (type)
         {
             case PurchaseType.KivoSticker:
-                return GetPath(data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid), "Sticker", id, ref titleUID);
+                return GetPath(
+                    data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid),
+                    "Sticker",
+                    id,
+                    ref titleUID
+                );
             case PurchaseType.Livery:
-                return GetPath(data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid), "livery", id, ref titleUID);
+                return GetPath(
+                    data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid),
+                    "livery",
+                    id,
+                    ref titleUID
+                );
             case PurchaseType.OfficialHelmet:
-                return data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath is { Length: > 0 } helmet ? helmet : LogMissing("helmet", id);
+                return data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.SpritePath is { Length: > 0 } helmet
+                    ? helmet
+                    : LogMissing("helmet", id);
             case PurchaseType.Vehicle:
-                Description? car = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(uid) ? cars.FindDescription(uid) : null;
+                Description? car =
+                    data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(uid) ? cars.FindDescription(uid) : null;
                 string? view = car?.FrontViewSpriteBundlePath is { Length: > 0 } front ? front : car?.SideViewSpriteBundlePath;
                 return view is { Length: > 0 } ? view : LogMissing("car", id);
             default:
@@ -40,7 +53,8 @@ public static class RewardPictures
 
     private static string? GetPath(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)
     {
-        if (description is null) return LogMissing(kind, id);
+        if (description is null)
+            return LogMissing(kind, id);
         titleUID = description.WorkName.ToUpperInvariant();
         return GetPath(description.IconPath);
     }

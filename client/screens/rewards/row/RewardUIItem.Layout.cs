@@ -7,13 +7,17 @@ public sealed partial class RewardUIItem
     private const string TextsName = "TextsRoot";
 
     /// <summary>Whether the icon has a custom position.</summary>
-    [Authored] internal bool _rewardIconOverridden;
-    [Authored(Optional = true)] internal UiRect? _textsRectTransform;
+    [Authored]
+    internal bool _rewardIconOverridden;
+
+    [Authored(Optional = true)]
+    internal UiRect? _textsRectTransform;
 
     /// <summary>Creates the parent of the texts, in a strip above the lower edge.</summary>
     public void CreateTextRootElement()
     {
-        if (_textsRectTransform != null) return;
+        if (_textsRectTransform != null)
+            return;
         var root = new SceneObject(TextsName).AddComponent<UiRect>();
         root.SetParent(Transform, keepWorldPlace: false);
         root.SetAsFirstSibling();
@@ -27,7 +31,8 @@ public sealed partial class RewardUIItem
 
     public void GetGraphicElement()
     {
-        if (_rewardIcon != null) return;
+        if (_rewardIcon != null)
+            return;
         if (Transform.Find(IconName)?.GetComponent<Image>() is not { } icon)
         {
             Logger.Log(nameof(RewardUIItem), $"Can't find {IconName} in {Name}");
@@ -44,7 +49,8 @@ public sealed partial class RewardUIItem
             Logger.Log(nameof(RewardUIItem), $"{Name} icon position is overridden, do nothing");
             return;
         }
-        if (_rewardIcon == null) return;
+        if (_rewardIcon == null)
+            return;
         UiRect place = _rewardIcon.UiRect;
         place.AnchorMin = Vector2.Zero;
         place.AnchorMax = new Vector2(1f, 0f);

@@ -6,17 +6,28 @@ namespace Zorvik.Kivo.UI;
 /// <summary>An item in a row of rewards: an image with a short text below.</summary>
 public sealed partial class RewardUIItem : Component
 {
-    [Authored] internal RewardUIType _rewardUIType;
-    [Authored(Optional = true)] internal Label? _rewardTitle;
+    [Authored]
+    internal RewardUIType _rewardUIType;
+
+    [Authored(Optional = true)]
+    internal Label? _rewardTitle;
 
     // The icon represents the type, the image the specific item.
-    [Authored(Optional = true)] internal Image? _rewardIcon;
-    [Authored(Optional = true)] internal Image? _rewardImage;
-    [Authored(Optional = true)] internal Image? _backgroundImage;
+    [Authored(Optional = true)]
+    internal Image? _rewardIcon;
+
+    [Authored(Optional = true)]
+    internal Image? _rewardImage;
+
+    [Authored(Optional = true)]
+    internal Image? _backgroundImage;
 
     /// <summary>Shown if the player has the pass that multiplies the reward.</summary>
-    [Authored(Optional = true)] internal SceneObject? _eventPassStamp;
-    [Authored(Optional = true)] internal Label? _eventPassStampFactorPassValue;
+    [Authored(Optional = true)]
+    internal SceneObject? _eventPassStamp;
+
+    [Authored(Optional = true)]
+    internal Label? _eventPassStampFactorPassValue;
 
     private string? _lastResourcePath;
     private Action<RewardUIItem>? _loadingCallback;
@@ -26,21 +37,25 @@ public sealed partial class RewardUIItem : Component
 
     public void SetTitle(string text)
     {
-        if (_rewardTitle != null) _rewardTitle.Text = text;
+        if (_rewardTitle != null)
+            _rewardTitle.Text = text;
     }
 
     public void SetImage(Sprite picture) => Show(_rewardImage, picture);
+
     public void SetSprite(Sprite sprite) => Show(_rewardIcon, sprite);
 
     public void SetBackground(Sprite sprite)
     {
-        if (_backgroundImage != null) _backgroundImage.Sprite = sprite;
+        if (_backgroundImage != null)
+            _backgroundImage.Sprite = sprite;
     }
 
     public void SetEventPassStamp(bool isOwnedAndPresent, float factor)
     {
         _eventPassStamp?.SetActive(isOwnedAndPresent);
-        if (_eventPassStampFactorPassValue != null) _eventPassStampFactorPassValue.Text = $"{factor}";
+        if (_eventPassStampFactorPassValue != null)
+            _eventPassStampFactorPassValue.Text = $"{factor}";
     }
 
     /// <summary>Hides the image and cancels its loading.</summary>
@@ -48,7 +63,8 @@ public sealed partial class RewardUIItem : Component
     {
         _lastResourcePath = null;
         _loadingCallback = null;
-        if (_rewardImage != null) _rewardImage.Enabled = false;
+        if (_rewardImage != null)
+            _rewardImage.Enabled = false;
     }
 
     /// <param name="loadingCallback">Called when the image has been loaded, unless another image has been requested since.</param>
@@ -56,17 +72,21 @@ public sealed partial class RewardUIItem : Component
     {
         _lastResourcePath = path;
         _loadingCallback = loadingCallback;
-        if (path is not null) SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnLoaded(path, sprite), PriorityLoad.High);
+        if (path is not null)
+            SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnLoaded(path, sprite), PriorityLoad.High);
     }
 
     public void Show() => SetActive(true);
+
     public void Hide() => SetActive(false);
 
     /// <summary>Sets the sorting order among overlapping items.</summary>
     public void InitializeCanvas(int depth)
     {
-        if (GetComponent<Canvas>() is { } canvas) canvas.SortingOrder = depth;
-        else Logger.Log(nameof(RewardUIItem), "Something wrong appears when trying to get Canvas, Abort!");
+        if (GetComponent<Canvas>() is { } canvas)
+            canvas.SortingOrder = depth;
+        else
+            Logger.Log(nameof(RewardUIItem), "Something wrong appears when trying to get Canvas, Abort!");
     }
 
     /// <param name="width">A negative width or height leaves the current one.</param>
@@ -93,7 +113,8 @@ public sealed partial class RewardUIItem : Component
 
     private void OnLoaded(string path, Sprite sprite)
     {
-        if (path != _lastResourcePath) return;
+        if (path != _lastResourcePath)
+            return;
         SetImage(sprite);
         Action<RewardUIItem>? callback = _loadingCallback;
         _loadingCallback = null;
@@ -103,6 +124,7 @@ public sealed partial class RewardUIItem : Component
     private void SetActive(bool isShown)
     {
         SceneObject.SetActive(isShown);
-        if (_rewardTitle != null) _rewardTitle.SceneObject.SetActive(isShown);
+        if (_rewardTitle != null)
+            _rewardTitle.SceneObject.SetActive(isShown);
     }
 }

@@ -15,17 +15,33 @@ public sealed class RewardUIList : Component
 
     private static readonly RewardUIType[] ITEMS_DISPLAY_PRIORITIES =
     [
-        PhysicalReward, Car, Livery, Helmet, Stickers, KivoCredits, ResourcePoint, GuaranteedLegendaryParts, GuaranteedEpicParts, GuaranteedRareParts,
-        CommonParts, RandomParts,
+        PhysicalReward,
+        Car,
+        Livery,
+        Helmet,
+        Stickers,
+        KivoCredits,
+        ResourcePoint,
+        GuaranteedLegendaryParts,
+        GuaranteedEpicParts,
+        GuaranteedRareParts,
+        CommonParts,
+        RandomParts,
     ];
 
     /// <summary>One for each type.</summary>
-    [Authored] internal List<RewardUIItem> _rewardUIItems = [];
+    [Authored]
+    internal List<RewardUIItem> _rewardUIItems = [];
 
     /// <summary>Maximum number of rewards in the row, not counting resource points.</summary>
-    [Authored] internal int _maxElements = 6;
-    [Authored] internal int _maxPartsTypeToDisplay = 4;
-    [Authored] internal bool _alwaysDisplayGuarantedRares;
+    [Authored]
+    internal int _maxElements = 6;
+
+    [Authored]
+    internal int _maxPartsTypeToDisplay = 4;
+
+    [Authored]
+    internal bool _alwaysDisplayGuarantedRares;
 
     private readonly Dictionary<RewardUIType, RewardUIItem> _rewardUIItemsByType = [];
 
@@ -34,13 +50,32 @@ public sealed class RewardUIList : Component
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <param name="rewardFactor">Multiplier for money and parts, 1 without the pass.</param>
-    public void InitializeReward(UIReward rewards, bool isEventPassPresentAndOwned, float rewardFactor) => InitializeItems(
-        rewards.ResourcePoints, rewards.KivoCredits, rewards.CardPack, isEventPassPresentAndOwned, rewardFactor, rewards.StickersUIDs, rewards.HelmetIDs,
-        rewards.LiveryUIDs, rewards.CarIDs, rewards.PhysicalRewardIDs);
+    public void InitializeReward(UIReward rewards, bool isEventPassPresentAndOwned, float rewardFactor) =>
+        InitializeItems(
+            rewards.ResourcePoints,
+            rewards.KivoCredits,
+            rewards.CardPack,
+            isEventPassPresentAndOwned,
+            rewardFactor,
+            rewards.StickersUIDs,
+            rewards.HelmetIDs,
+            rewards.LiveryUIDs,
+            rewards.CarIDs,
+            rewards.PhysicalRewardIDs
+        );
 
     public void InitializeItems(
-        int resources, int credits, UICardPackReward? cardPack, bool isEventPassPresentAndOwned, float rewardFactor, List<string>? stickers,
-        List<string>? helmets, List<string>? liveries, List<string>? cars, List<string>? physicals)
+        int resources,
+        int credits,
+        UICardPackReward? cardPack,
+        bool isEventPassPresentAndOwned,
+        float rewardFactor,
+        List<string>? stickers,
+        List<string>? helmets,
+        List<string>? liveries,
+        List<string>? cars,
+        List<string>? physicals
+    )
     {
         FindItems();
         int rare = Scale(cardPack?.GuaranteedRareParts);
@@ -49,16 +84,28 @@ public sealed class RewardUIList : Component
         int regular = Scale(cardPack?.GuaranteedRegularParts);
         resources = Scale(resources);
         credits = Scale(credits);
-        foreach ((RewardUIType type, int quantity) in (ReadOnlySpan<(RewardUIType, int)>)
-            [(ResourcePoint, resources), (RandomParts, rare + epic + legendary + regular is > 0 and var sure ? sure : Scale(cardPack?.MaxPartCount)), (CommonParts, regular), (GuaranteedRareParts, rare),
-                (GuaranteedEpicParts, epic), (GuaranteedLegendaryParts, legendary), (KivoCredits, credits)])
+        foreach (
+            (RewardUIType type, int quantity) in (ReadOnlySpan<(RewardUIType, int)>)
+                [
+                    (ResourcePoint, resources),
+                    (RandomParts, rare + epic + legendary + regular is > 0 and var sure ? sure : Scale(cardPack?.MaxPartCount)),
+                    (CommonParts, regular),
+                    (GuaranteedRareParts, rare),
+                    (GuaranteedEpicParts, epic),
+                    (GuaranteedLegendaryParts, legendary),
+                    (KivoCredits, credits),
+                ]
+        )
         {
-            if (Find(type) is not { } item) continue;
+            if (Find(type) is not { } item)
+                continue;
             item.SetTitle(GetFormatedTitle(type, quantity, ""));
             item.SetEventPassStamp(isEventPassPresentAndOwned, rewardFactor);
         }
-        if (resources > 0) Show(ResourcePoint);
-        if (credits > 0) Show(KivoCredits);
+        if (resources > 0)
+            Show(ResourcePoint);
+        if (credits > 0)
+            Show(KivoCredits);
         ShowParts(cardPack);
         ShowItems(Stickers, stickers);
         ShowItems(Helmet, helmets);
@@ -91,9 +138,15 @@ public sealed class RewardUIList : Component
             case >= RandomParts and <= GuaranteedLegendaryParts:
                 return $"{TextIcon.PARTS}\n{amount}";
             case Stickers:
-                return Name(data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid)?.LocalizedName, KivoRewardFeedbackManager.REWARD_STICKER_TITLE);
+                return Name(
+                    data?.GetCatalog<KivoCustomizationCatalog>()?.StickerDescs?.GetValueOrDefault(uid)?.LocalizedName,
+                    KivoRewardFeedbackManager.REWARD_STICKER_TITLE
+                );
             case Livery:
-                return Name(data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid)?.LocalizedName, KivoRewardFeedbackManager.REWARD_LIVERY_TITLE);
+                return Name(
+                    data?.GetCatalog<KivoCustomizationCatalog>()?.MasterLiveriesDescs?.GetValueOrDefault(uid)?.LocalizedName,
+                    KivoRewardFeedbackManager.REWARD_LIVERY_TITLE
+                );
             case Helmet:
                 return Name(data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(uid)?.LocalizedName, "PLAYERPROFILE_HELMET_MENU");
             case PhysicalReward or Car:
@@ -114,8 +167,10 @@ public sealed class RewardUIList : Component
 
     private void Show(RewardUIType type)
     {
-        if (Find(type) is { } item) item.Show();
-        else Logger.LogWarning(nameof(RewardUIList), $"No item with type {type} in reward list");
+        if (Find(type) is { } item)
+            item.Show();
+        else
+            Logger.LogWarning(nameof(RewardUIList), $"No item with type {type} in reward list");
     }
 
     private void FindItems()
@@ -123,25 +178,33 @@ public sealed class RewardUIList : Component
         _rewardUIItemsByType.Clear();
         foreach (RewardUIItem item in _rewardUIItems)
         {
-            if (_rewardUIItemsByType.TryAdd(item.RewardUIType, item)) item.Hide();
-            else Logger.LogWarning(nameof(RewardUIList), $"rewardUIItemsByType already contains key {item.RewardUIType}");
+            if (_rewardUIItemsByType.TryAdd(item.RewardUIType, item))
+                item.Hide();
+            else
+                Logger.LogWarning(nameof(RewardUIList), $"rewardUIItemsByType already contains key {item.RewardUIType}");
         }
     }
 
     private void ShowParts(UICardPackReward? pack)
     {
-        if (pack is null) Logger.LogWarning(nameof(RewardUIList), "Card pack is null unable to display parts UI");
-        if (pack is not { MaxPartCount: > 0 }) return;
+        if (pack is null)
+            Logger.LogWarning(nameof(RewardUIList), "Card pack is null unable to display parts UI");
+        if (pack is not { MaxPartCount: > 0 })
+            return;
         int shown = 0;
         ShowGuaranteed(GuaranteedLegendaryParts, pack.GuaranteedLegendaryParts);
         ShowGuaranteed(GuaranteedEpicParts, pack.GuaranteedEpicParts);
-        if (shown < 2 || _alwaysDisplayGuarantedRares) ShowGuaranteed(GuaranteedRareParts, pack.GuaranteedRareParts);
-        if (shown == 0) Show(RandomParts);
-        else ShowGuaranteed(CommonParts, pack.GuaranteedRegularParts);
+        if (shown < 2 || _alwaysDisplayGuarantedRares)
+            ShowGuaranteed(GuaranteedRareParts, pack.GuaranteedRareParts);
+        if (shown == 0)
+            Show(RandomParts);
+        else
+            ShowGuaranteed(CommonParts, pack.GuaranteedRegularParts);
 
         void ShowGuaranteed(RewardUIType type, int count)
         {
-            if (count < 1 || shown >= _maxPartsTypeToDisplay) return;
+            if (count < 1 || shown >= _maxPartsTypeToDisplay)
+                return;
             Show(type);
             shown++;
         }
@@ -150,28 +213,35 @@ public sealed class RewardUIList : Component
     /// <summary>Shows the first item of a type. Liveries and cars are only shown when their image has been loaded.</summary>
     private void ShowItems(RewardUIType type, List<string>? ids)
     {
-        if (Find(type) is not { } item) return;
+        if (Find(type) is not { } item)
+            return;
         item.HideImage();
-        if (ids is not [var id, ..]) return;
+        if (ids is not [var id, ..])
+            return;
         item.SetTitle(GetFormatedTitle(type, 1, id));
-        if (type is Stickers or Helmet) item.Show();
-        if (FindPicture(type, id, item) is { } path) item.LoadImage(path, OnPictureLoaded);
-        else Logger.Log(nameof(RewardUIList), $"Won't show {type} item {id} because path is null");
+        if (type is Stickers or Helmet)
+            item.Show();
+        if (FindPicture(type, id, item) is { } path)
+            item.LoadImage(path, OnPictureLoaded);
+        else
+            Logger.Log(nameof(RewardUIList), $"Won't show {type} item {id} because path is null");
     }
 
     private void OnPictureLoaded(RewardUIItem item)
     {
-        if (item.RewardUIType is Livery or Car) item.Show();
+        if (item.RewardUIType is Livery or Car)
+            item.Show();
         UpdateListLayout();
     }
 
-    private static string? FindPicture(RewardUIType type, string id, RewardUIItem item) => type switch
-    {
-        Stickers => RewardPictures.FindPath(PurchaseType.KivoSticker, id, out _),
-        Helmet => RewardPictures.FindPath(PurchaseType.OfficialHelmet, id, out _),
-        Livery => RewardPictures.FindPath(PurchaseType.Livery, id, out _),
-        _ => FindCar(id, item),
-    };
+    private static string? FindPicture(RewardUIType type, string id, RewardUIItem item) =>
+        type switch
+        {
+            Stickers => RewardPictures.FindPath(PurchaseType.KivoSticker, id, out _),
+            Helmet => RewardPictures.FindPath(PurchaseType.OfficialHelmet, id, out _),
+            Livery => RewardPictures.FindPath(PurchaseType.Livery, id, out _),
+            _ => FindCar(id, item),
+        };
 
     /// <summary>Sets the item's title and returns the path of the car's image. Accepts the id of a car or of its bundle.</summary>
     private static string? FindCar(string id, RewardUIItem item)
@@ -192,24 +262,31 @@ public sealed class RewardUIList : Component
             Logger.LogError(nameof(RewardUIList), $"No model desc. found for vehicle bundle : {bundle.Name}");
             return null;
         }
-        item.SetTitle(DatabaseManager.Instance.GetCatalog<LocalizationCatalog>()?.HasString(model.LocalizedNameKey) == true
-            ? new LocalizedString(model.LocalizedNameKey).Text : bundle.Name);
+        item.SetTitle(
+            DatabaseManager.Instance.GetCatalog<LocalizationCatalog>()?.HasString(model.LocalizedNameKey) == true
+                ? new LocalizedString(model.LocalizedNameKey).Text
+                : bundle.Name
+        );
         return cars.FindDescriptionFromModelId(model.UniqueID) is not { } description ? null
-            : description.SideViewSpriteBundlePath is { Length: > 0 } side ? side : description.FrontViewSpriteBundlePath;
+            : description.SideViewSpriteBundlePath is { Length: > 0 } side ? side
+            : description.FrontViewSpriteBundlePath;
     }
 
     private void ShowPhysicalReward(List<string>? ids)
     {
-        if (Find(PhysicalReward) is not { } item) return;
+        if (Find(PhysicalReward) is not { } item)
+            return;
         item.HideImage();
-        if (ids is not [var id, ..]) return;
+        if (ids is not [var id, ..])
+            return;
         if (Purchases?.GetCustom(id) is not { } reward)
         {
             Logger.LogError(nameof(RewardUIList), $"No Physical reward found with id: {id}");
             return;
         }
         item.SetTitle((reward as PhysicalRewardDescription)?.LocalizedName?.Text ?? reward.Name);
-        if (reward.ImagePaths is not [var path, ..]) Logger.LogWarning(nameof(RewardUIList), "Physical reward found but Image path not setted");
+        if (reward.ImagePaths is not [var path, ..])
+            Logger.LogWarning(nameof(RewardUIList), "Physical reward found but Image path not setted");
         else if (Resources.Load<Sprite>(path) is { } picture)
         {
             item.SetSprite(picture);
@@ -222,8 +299,10 @@ public sealed class RewardUIList : Component
         int shownCount = 0;
         foreach (RewardUIType type in ITEMS_DISPLAY_PRIORITIES)
         {
-            if (type == ResourcePoint || Find(type) is not { SceneObject.ActiveSelf: true } item) continue;
-            if (shownCount < _maxElements) shownCount++;
+            if (type == ResourcePoint || Find(type) is not { SceneObject.ActiveSelf: true } item)
+                continue;
+            if (shownCount < _maxElements)
+                shownCount++;
             else
             {
                 item.Hide();

@@ -15,7 +15,8 @@ public static partial class HeapDumper
     {
         List<(object Instance, string Text)> found = [];
         foreach (object instance in _instances.Keys)
-            if (type.IsInstanceOfType(instance)) found.Add((instance, Tools.GetText(instance)));
+            if (type.IsInstanceOfType(instance))
+                found.Add((instance, Tools.GetText(instance)));
         DumpInstances([.. found.OrderBy(static each => each.Text).Select(static each => each.Instance)], type.Name);
     }
 
@@ -25,7 +26,8 @@ public static partial class HeapDumper
         Log.Info(path);
         using var writer = new StreamWriter(path);
         writer.WriteLine("""<?xml version="1.0" encoding="utf-8"?>""");
-        if (instances.Count == 0) return;
+        if (instances.Count == 0)
+            return;
         writer.WriteLine($"<{Root}>");
         foreach (object instance in instances)
         {
@@ -37,7 +39,14 @@ public static partial class HeapDumper
     }
 
     /// <summary>Writes an object with the objects that reference it as children.</summary>
-    public static void DumpParent(TextWriter writer, object instance, string fieldName, object? fieldValue, HashSet<InstanceField> visited, int depth)
+    public static void DumpParent(
+        TextWriter writer,
+        object instance,
+        string fieldName,
+        object? fieldValue,
+        HashSet<InstanceField> visited,
+        int depth
+    )
     {
         var open = new Stack<(string Element, Parents Parents, int Next)>();
         Begin(instance, fieldName, fieldValue);
@@ -55,31 +64,43 @@ public static partial class HeapDumper
 
         void Begin(object holder, string field, object? value)
         {
-            if (!visited.Add(new InstanceField(holder, field))) return;
+            if (!visited.Add(new InstanceField(holder, field)))
+                return;
             // Skip parents whose field is null by now. Static fields are recorded without a value and are also skipped.
-            if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
+            if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null)))
+                return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString());
             string name = FormatName(Tools.GetText(holder));
             Indent(open.Count);
             writer.Write($"<{element}");
-            if (name != element && IsValidName(name)) Tell("name", name);
-            if (field.Length > 0) Tell("field", field);
-            if (_instances.TryGetValue(holder, out Parents? parents) && FormatName(parents.Name) is var former && former != name && IsValidName(former))
+            if (name != element && IsValidName(name))
+                Tell("name", name);
+            if (field.Length > 0)
+                Tell("field", field);
+            if (
+                _instances.TryGetValue(holder, out Parents? parents)
+                && FormatName(parents.Name) is var former
+                && former != name
+                && IsValidName(former)
+            )
                 Tell("previousName", former);
             bool isFollowed = parents is { Instances.Count: > 0 } && open.Count < MaxLevels;
             writer.WriteLine(isFollowed ? ">" : "/>");
-            if (isFollowed) open.Push((element, parents!, 0));
+            if (isFollowed)
+                open.Push((element, parents!, 0));
         }
 
         void Tell(string name, string text) => writer.Write($" {name} = \"{SecurityElement.Escape(text)}\"");
 
         void Indent(int level)
         {
-            for (int i = depth + level; i > 0; i--) writer.Write('\t');
+            for (int i = depth + level; i > 0; i--)
+                writer.Write('\t');
         }
     }
 
     private static string FormatName(string text) => text.Replace('\n', ' ');
+
     private static bool IsValidName(string text) => !text.Contains(EndMark, StringComparison.Ordinal);
 
     /// <summary>An object, and the name of its field that references another object.</summary>
@@ -88,6 +109,8 @@ public static partial class HeapDumper
     public sealed class InstanceFieldEqualityComparer : IEqualityComparer<InstanceField>
     {
         public bool Equals(InstanceField x, InstanceField y) => ReferenceEquals(x.instance, y.instance) && x.field == y.field;
-        public int GetHashCode(InstanceField obj) => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(obj.instance) ^ obj.field.GetHashCode();
+
+        public int GetHashCode(InstanceField obj) =>
+            System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(obj.instance) ^ obj.field.GetHashCode();
     }
 }

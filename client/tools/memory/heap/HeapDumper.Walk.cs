@@ -9,9 +9,23 @@ using Component = Engine.Component;
 public static partial class HeapDumper
 {
     private static readonly string[] _rejectedNameSpaces =
-        ["System.Globalization", "System.Threading", "System.Reflection", "System.Text", "Zorvik.MemoryProfiler", "Engine.Editor"];
+    [
+        "System.Globalization",
+        "System.Threading",
+        "System.Reflection",
+        "System.Text",
+        "Zorvik.MemoryProfiler",
+        "Engine.Editor",
+    ];
 
-    private static readonly Type[] _rejectedTypes = [typeof(object), typeof(string), typeof(DateTime), typeof(HeapDumper), typeof(MemoryManager)];
+    private static readonly Type[] _rejectedTypes =
+    [
+        typeof(object),
+        typeof(string),
+        typeof(DateTime),
+        typeof(HeapDumper),
+        typeof(MemoryManager),
+    ];
 
     /// <summary>The fields to read, by type. Inherited fields come last.</summary>
     private static readonly Dictionary<Type, FieldInfo[]> _fields = [];
@@ -32,7 +46,8 @@ public static partial class HeapDumper
     public static void Dump(object? instance, object? parent, string parentFieldName, object? parentFieldValue, bool recursive)
     {
         Visit(instance, parent, parentFieldName, parentFieldValue, recursive);
-        if (_isWalking) return;
+        if (_isWalking)
+            return;
         _isWalking = true;
         try
         {
@@ -40,8 +55,10 @@ public static partial class HeapDumper
             {
                 if (_postponed.TryPop(out (object? Instance, object? Parent, string Name, object? Value, bool Recursive) late))
                     Visit(late.Instance, late.Parent, late.Name, late.Value, late.Recursive);
-                else if (_waiting.TryPop(out object? next)) DumpFields(next);
-                else break;
+                else if (_waiting.TryPop(out object? next))
+                    DumpFields(next);
+                else
+                    break;
             }
         }
         finally
@@ -53,11 +70,15 @@ public static partial class HeapDumper
     /// <summary>Records that the parent references the object. Returns whether to follow the object's own references.</summary>
     public static bool TryAdd(object? instance, object? parent, string parentFieldName, object? parentFieldValue, bool recursive)
     {
-        if (instance is null || instance.GetType() == typeof(MemoryManager)) return false;
-        if (instance is ValueType or string) return true;
+        if (instance is null || instance.GetType() == typeof(MemoryManager))
+            return false;
+        if (instance is ValueType or string)
+            return true;
         bool isNew = !_instances.TryGetValue(instance, out Parents? parents);
-        if (parents is null) _instances.Add(instance, parents = new Parents { Name = Tools.GetText(instance) });
-        if (parent is null || ReferenceEquals(parent, instance) || !parents.InstancesSet.Add(parent)) return isNew;
+        if (parents is null)
+            _instances.Add(instance, parents = new Parents { Name = Tools.GetText(instance) });
+        if (parent is null || ReferenceEquals(parent, instance) || !parents.InstancesSet.Add(parent))
+            return isNew;
         parents.Instances.Add(parent);
         parents.FieldNames.Add(parentFieldName);
         parents.FieldValues.Add(parentFieldValue);
@@ -66,8 +87,10 @@ public static partial class HeapDumper
 
     public static bool AcceptType(Type type)
     {
-        if (Tools.IsPlain(type) || Array.IndexOf(_rejectedTypes, type) >= 0 || type.DeclaringType == typeof(HeapDumper)) return false;
-        return type.Namespace is not { } nameSpace || !Array.Exists(_rejectedNameSpaces, rejected => nameSpace.StartsWith(rejected, StringComparison.Ordinal));
+        if (Tools.IsPlain(type) || Array.IndexOf(_rejectedTypes, type) >= 0 || type.DeclaringType == typeof(HeapDumper))
+            return false;
+        return type.Namespace is not { } nameSpace
+            || !Array.Exists(_rejectedNameSpaces, rejected => nameSpace.StartsWith(rejected, StringComparison.Ordinal));
     }
 
     public static void DumpFields(object instance)
@@ -93,20 +116,41 @@ public static partial class HeapDumper
             _postponed.Push((instance, parent, name, value, recursive));
             return;
         }
-        if (IsNull(instance) || DumpIAsyncRef(instance!, parent, name, value, recursive)) return;
+        if (IsNull(instance) || DumpIAsyncRef(instance!, parent, name, value, recursive))
+            return;
         bool isNew = !_instances.ContainsKey(instance!);
-        if (!TryAdd(instance, parent, name, value, recursive)) return;
+        if (!TryAdd(instance, parent, name, value, recursive))
+            return;
         try
         {
             // Read containers again for each new parent, because their content is recorded as referenced by that parent.
-            if (DumpTransform(instance!, parent, name, value) || DumpDelegate(instance!, parent, name, value) || DumpArray(instance!, parent, name, value) ||
-                DumpIEnumerable(instance!, parent, name, value) || DumpMaterial(instance!, parent, name, value) || DumpKeyValuePair(instance!, parent, name, value) ||
-                DumpPair(instance!, parent, name, value) || DumpWeakReference(instance!, parent, name, value) || instance is Mesh or Texture or MemberInfo) return;
-            if (EngineObjectParser.IsScript(instance!.GetType()) || instance is DataAsset) Wait();
-            else if (DumpRenderer(instance, parent, name, value) || DumpMeshFilter(instance, parent, name, value) || DumpMeshCollider(instance, parent, name, value) ||
-                DumpCamera(instance, parent, name, value) || instance is Component || DumpSceneObject(instance, parent, name, value)) return;
-            else if (instance is ValueType) DumpValue(instance, parent, name);
-            else Wait();
+            if (
+                DumpTransform(instance!, parent, name, value)
+                || DumpDelegate(instance!, parent, name, value)
+                || DumpArray(instance!, parent, name, value)
+                || DumpIEnumerable(instance!, parent, name, value)
+                || DumpMaterial(instance!, parent, name, value)
+                || DumpKeyValuePair(instance!, parent, name, value)
+                || DumpPair(instance!, parent, name, value)
+                || DumpWeakReference(instance!, parent, name, value)
+                || instance is Mesh or Texture or MemberInfo
+            )
+                return;
+            if (EngineObjectParser.IsScript(instance!.GetType()) || instance is DataAsset)
+                Wait();
+            else if (
+                DumpRenderer(instance, parent, name, value)
+                || DumpMeshFilter(instance, parent, name, value)
+                || DumpMeshCollider(instance, parent, name, value)
+                || DumpCamera(instance, parent, name, value)
+                || instance is Component
+                || DumpSceneObject(instance, parent, name, value)
+            )
+                return;
+            else if (instance is ValueType)
+                DumpValue(instance, parent, name);
+            else
+                Wait();
         }
         catch (Exception)
         {
@@ -115,7 +159,8 @@ public static partial class HeapDumper
 
         void Wait()
         {
-            if (isNew) _waiting.Push(instance);
+            if (isNew)
+                _waiting.Push(instance);
         }
     }
 
@@ -132,65 +177,83 @@ public static partial class HeapDumper
     /// <summary>If the object is a reference to a content bundle, also records the assets that were loaded from the bundle.</summary>
     private static bool DumpIAsyncRef(object instance, object? parent, string name, object? value, bool recursive)
     {
-        if (instance is not IAsyncRef reference) return false;
-        if (reference.Resource is not { FilePath.Length: > 0 } resource) return true;
+        if (instance is not IAsyncRef reference)
+            return false;
+        if (reference.Resource is not { FilePath.Length: > 0 } resource)
+            return true;
         bool isNew = !_instances.ContainsKey(reference);
         TryAdd(reference, parent, name, value, recursive);
-        if (!isNew) return true;
+        if (!isNew)
+            return true;
         Dump(resource.Assets, reference, "Assets", reference, recursive: true);
         Dump(resource.Asset, reference, "Asset", reference, recursive: true);
-        foreach (IAsyncRef above in resource.ParentRefs) Dump(above, reference, "ParentRefs", reference, recursive: true);
+        foreach (IAsyncRef above in resource.ParentRefs)
+            Dump(above, reference, "ParentRefs", reference, recursive: true);
         return true;
     }
 
     private static bool DumpTransform(object instance, object? parent, string name, object? value)
     {
-        if (instance is not Transform transform) return false;
+        if (instance is not Transform transform)
+            return false;
         Dump(transform.SceneObject, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpDelegate(object instance, object? parent, string name, object? value)
     {
-        if (instance is not Delegate chain) return false;
-        foreach (Delegate each in chain.GetInvocationList()) Dump(each.Target, parent, name, value, recursive: true);
+        if (instance is not Delegate chain)
+            return false;
+        foreach (Delegate each in chain.GetInvocationList())
+            Dump(each.Target, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpArray(object instance, object? parent, string name, object? value)
     {
-        if (instance is not Array array) return false;
-        if (Tools.HasNoReferences(array.GetType().GetElementType()!)) return true;
-        foreach (object? element in array) Dump(element, parent, name, value, recursive: true);
+        if (instance is not Array array)
+            return false;
+        if (Tools.HasNoReferences(array.GetType().GetElementType()!))
+            return true;
+        foreach (object? element in array)
+            Dump(element, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpIEnumerable(object instance, object? parent, string name, object? value)
     {
-        if (instance is string) return true;
-        if (instance is not IEnumerable items || !Tools.HasCount(instance.GetType())) return false;
-        if (instance.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HasNoReferences)) return true;
-        foreach (object? item in items) Dump(item, parent, name, value, recursive: true);
+        if (instance is string)
+            return true;
+        if (instance is not IEnumerable items || !Tools.HasCount(instance.GetType()))
+            return false;
+        if (instance.GetType() is { IsGenericType: true } type && type.GetGenericArguments().All(Tools.HasNoReferences))
+            return true;
+        foreach (object? item in items)
+            Dump(item, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpMaterial(object instance, object? parent, string name, object? value)
     {
-        if (instance is not Material material) return false;
+        if (instance is not Material material)
+            return false;
         foreach (string property in _texturesProperties)
-            if (material.HasProperty(property)) Dump(material.GetTexture(property), material, name, value, recursive: true);
+            if (material.HasProperty(property))
+                Dump(material.GetTexture(property), material, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpKeyValuePair(object instance, object? parent, string name, object? value) =>
         DumpFieldPair(instance, "KeyValuePair`", "Key", "Value", parent, name, value);
 
-    private static bool DumpPair(object instance, object? parent, string name, object? value) => DumpFieldPair(instance, "Pair`", "First", "Second", parent, name, value);
+    private static bool DumpPair(object instance, object? parent, string name, object? value) =>
+        DumpFieldPair(instance, "Pair`", "First", "Second", parent, name, value);
 
     private static bool DumpFieldPair(object instance, string kind, string first, string second, object? parent, string name, object? value)
     {
         Type type = instance.GetType();
-        if (!type.Name.StartsWith(kind, StringComparison.Ordinal)) return false;
+        if (!type.Name.StartsWith(kind, StringComparison.Ordinal))
+            return false;
         Dump(type.GetProperty(first)!.GetValue(instance), parent, name, value, recursive: true);
         Dump(type.GetProperty(second)!.GetValue(instance), parent, name, value, recursive: true);
         return true;
@@ -198,43 +261,52 @@ public static partial class HeapDumper
 
     private static bool DumpWeakReference(object instance, object? parent, string name, object? value)
     {
-        if (instance is not WeakReference { Target: { } target }) return false;
+        if (instance is not WeakReference { Target: { } target })
+            return false;
         Dump(target, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpRenderer(object instance, object? parent, string name, object? value)
     {
-        if (DumpCanvasRenderer(instance, parent, name, value)) return true;
-        if (instance is not Renderer renderer) return false;
-        foreach (Material? material in renderer.SharedMaterials) Dump(material, parent, name, value, recursive: true);
+        if (DumpCanvasRenderer(instance, parent, name, value))
+            return true;
+        if (instance is not Renderer renderer)
+            return false;
+        foreach (Material? material in renderer.SharedMaterials)
+            Dump(material, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpCanvasRenderer(object instance, object? parent, string name, object? value)
     {
-        if (instance is not CanvasRenderer renderer) return false;
-        foreach (Material? material in renderer.SharedMaterials) Dump(material, parent, name, value, recursive: true);
+        if (instance is not CanvasRenderer renderer)
+            return false;
+        foreach (Material? material in renderer.SharedMaterials)
+            Dump(material, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpMeshFilter(object instance, object? parent, string name, object? value)
     {
-        if (instance is not MeshFilter filter) return false;
+        if (instance is not MeshFilter filter)
+            return false;
         Dump(filter.SharedMesh, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpMeshCollider(object instance, object? parent, string name, object? value)
     {
-        if (instance is not MeshCollider collider) return false;
+        if (instance is not MeshCollider collider)
+            return false;
         Dump(collider.Mesh, parent, name, value, recursive: true);
         return true;
     }
 
     private static bool DumpCamera(object instance, object? parent, string name, object? value)
     {
-        if (instance is not Camera camera) return false;
+        if (instance is not Camera camera)
+            return false;
         Dump(camera.TargetTexture, parent, name, value, recursive: true);
         return true;
     }
@@ -245,27 +317,41 @@ public static partial class HeapDumper
     /// </summary>
     private static bool DumpSceneObject(object instance, object? parent, string name, object? value)
     {
-        if (instance is not SceneObject sceneObject) return false;
-        if (!sceneObject) return true;
+        if (instance is not SceneObject sceneObject)
+            return false;
+        if (!sceneObject)
+            return true;
         bool isUnfinished = sceneObject.GetComponent<HierarchicalTemplateInstance>() is { } template && template.Compiled == null;
         SceneObject compiled = isUnfinished ? sceneObject : TrackTools.GetCompiledObject(sceneObject)!;
         bool isTemplate = !compiled.Scene.IsLoaded || compiled.Scene.Name.Length == 0;
-        if (isTemplate) compiled = compiled.Transform.Root.SceneObject;
+        if (isTemplate)
+            compiled = compiled.Transform.Root.SceneObject;
         foreach (Component component in compiled.GetComponentsInChildren<Component>(includeInactive: true))
-            if (component is not Transform) Dump(component, parent, name, value, recursive: isTemplate);
+            if (component is not Transform)
+                Dump(component, parent, name, value, recursive: isTemplate);
         return true;
     }
 
     /// <summary>Returns the fields of a type. Each is logged only once, not for every object.</summary>
     private static FieldInfo[] FindFields(Type type)
     {
-        if (_fields.TryGetValue(type, out FieldInfo[]? cached)) return cached;
+        if (_fields.TryGetValue(type, out FieldInfo[]? cached))
+            return cached;
         List<FieldInfo> found = [];
-        for (Type? level = type; level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level); level = level.BaseType)
+        for (
+            Type? level = type;
+            level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level);
+            level = level.BaseType
+        )
         {
-            foreach (FieldInfo field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (
+                FieldInfo field in level.GetFields(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                )
+            )
             {
-                if (!AcceptType(field.FieldType) || Tools.HasNoReferences(field.FieldType)) continue;
+                if (!AcceptType(field.FieldType) || Tools.HasNoReferences(field.FieldType))
+                    continue;
                 _logWriter?.WriteLine($"{level.FullName} : {field.Name}");
                 found.Add(field);
             }

@@ -22,7 +22,8 @@ public static partial class HeapDumper
             _CreateSnapShot();
             var references = new Dictionary<object, WeakReference>(new ObjectReferenceEqualityComparer<object>());
             List<Snapshot> snapshots = new(_instances.Count);
-            foreach ((object instance, Parents parents) in _instances) snapshots.Add(new Snapshot(instance, parents, references));
+            foreach ((object instance, Parents parents) in _instances)
+                snapshots.Add(new Snapshot(instance, parents, references));
             return snapshots;
         }
         finally
@@ -36,7 +37,8 @@ public static partial class HeapDumper
     public static void DumpType(List<Snapshot> snapshots, Type type)
     {
         _instances.Clear();
-        foreach (Snapshot snapshot in snapshots) AddSnapshot(snapshot);
+        foreach (Snapshot snapshot in snapshots)
+            AddSnapshot(snapshot);
         try
         {
             DumpInstances(type);
@@ -53,16 +55,19 @@ public static partial class HeapDumper
         _instances.Clear();
         var known = new HashSet<object>(new ObjectReferenceEqualityComparer<object>());
         foreach (Snapshot snapshot in older)
-            if (snapshot.Value.Target is { } instance) known.Add(instance);
+            if (snapshot.Value.Target is { } instance)
+                known.Add(instance);
         List<object> added = [];
         foreach (Snapshot snapshot in newer)
         {
-            if (snapshot.Value.Target is not { } instance || known.Contains(instance)) continue;
+            if (snapshot.Value.Target is not { } instance || known.Contains(instance))
+                continue;
             AddSnapshot(snapshot);
             added.Add(instance);
         }
         // Older objects can reference new ones.
-        foreach (Snapshot snapshot in older) AddSnapshot(snapshot);
+        foreach (Snapshot snapshot in older)
+            AddSnapshot(snapshot);
         try
         {
             DumpInstances(added, "Diff");
@@ -88,36 +93,87 @@ public static partial class HeapDumper
         CreateTexturesProperties();
         List<EngineObject> all = LiveObjects.FindAll();
         foreach (EngineObject each in all)
-            if (EngineObjectParser.IsScript(each.GetType())) Dump(each, null, "", null, recursive: true);
+            if (EngineObjectParser.IsScript(each.GetType()))
+                Dump(each, null, "", null, recursive: true);
         foreach (EngineObject each in all)
-            if (each is DataAsset) Dump(each, null, "", null, recursive: true);
+            if (each is DataAsset)
+                Dump(each, null, "", null, recursive: true);
         DumpStaticFields();
     }
 
-    private static void CreateTexturesProperties() => _texturesProperties.AddRange(
-    [
-        "DiffuseTexture", "_LightMap", "_MainTex", "_ColorTex", "_MainTex1", "_BloomTex", "_CubeMapTex", "_BumpMap", "_BlurTexA", "_BlurTexB",
-        "_BlurTexC", "_FrontTex", "_BackTex", "_LeftTex", "_RightTex", "_UpTex", "_DownTex", "_PlanarReflectionTex", "_FaceTex", "_OutlineTex",
-        "_Cube", "_DetailTex", "_TileTex", "_TileTex", "_DynamicTex", "_MainTexOff", "_MainTexOff", "_MaskTex", "_TatooTex", "_BlurTex",
-        "_BumpMap0", "_BumpMap1", "additiveTexture", "_LensFlareTex", "_texLightMap", "_userColorMap", "_DPMFrontTex", "_DPMBackTex",
-        "_GlobalReflection", "_ParallaxMap",
-    ]);
+    private static void CreateTexturesProperties() =>
+        _texturesProperties.AddRange([
+            "DiffuseTexture",
+            "_LightMap",
+            "_MainTex",
+            "_ColorTex",
+            "_MainTex1",
+            "_BloomTex",
+            "_CubeMapTex",
+            "_BumpMap",
+            "_BlurTexA",
+            "_BlurTexB",
+            "_BlurTexC",
+            "_FrontTex",
+            "_BackTex",
+            "_LeftTex",
+            "_RightTex",
+            "_UpTex",
+            "_DownTex",
+            "_PlanarReflectionTex",
+            "_FaceTex",
+            "_OutlineTex",
+            "_Cube",
+            "_DetailTex",
+            "_TileTex",
+            "_TileTex",
+            "_DynamicTex",
+            "_MainTexOff",
+            "_MainTexOff",
+            "_MaskTex",
+            "_TatooTex",
+            "_BlurTex",
+            "_BumpMap0",
+            "_BumpMap1",
+            "additiveTexture",
+            "_LensFlareTex",
+            "_texLightMap",
+            "_userColorMap",
+            "_DPMFrontTex",
+            "_DPMBackTex",
+            "_GlobalReflection",
+            "_ParallaxMap",
+        ]);
 
     /// <summary>Records the static fields of the game's own code.</summary>
     public static void DumpStaticFields()
     {
-        foreach (Type member in new[] { typeof(GameAssemblies), typeof(TrackPlugin), typeof(MemoryManager) }) DumpStaticFields(member.Assembly);
+        foreach (Type member in new[] { typeof(GameAssemblies), typeof(TrackPlugin), typeof(MemoryManager) })
+            DumpStaticFields(member.Assembly);
     }
 
     public static void DumpStaticFields(Assembly module)
     {
         foreach (Type type in module.GetTypes())
         {
-            if (type == typeof(MemoryManager) || type == typeof(HeapDumper) || !AcceptType(type) || Tools.IsCompilerGenerated(type) || type.ContainsGenericParameters || !ClassState.IsInitialized(type)) continue;
+            if (
+                type == typeof(MemoryManager)
+                || type == typeof(HeapDumper)
+                || !AcceptType(type)
+                || Tools.IsCompilerGenerated(type)
+                || type.ContainsGenericParameters
+                || !ClassState.IsInitialized(type)
+            )
+                continue;
             try
             {
-                foreach (FieldInfo field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                    if (AcceptType(field.FieldType)) Dump(field.GetValue(null), type, field.Name, null, recursive: true);
+                foreach (
+                    FieldInfo field in type.GetFields(
+                        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                    )
+                )
+                    if (AcceptType(field.FieldType))
+                        Dump(field.GetValue(null), type, field.Name, null, recursive: true);
             }
             catch (Exception)
             {
@@ -128,11 +184,13 @@ public static partial class HeapDumper
 
     private static void AddSnapshot(Snapshot snapshot)
     {
-        if (snapshot.Value.Target is not { } instance || _instances.ContainsKey(instance)) return;
+        if (snapshot.Value.Target is not { } instance || _instances.ContainsKey(instance))
+            return;
         var parents = new Parents { Name = snapshot.Name };
         for (int i = 0; i < snapshot.Parents.Count; i++)
         {
-            if (snapshot.Parents[i].Target is not { } parent) continue;
+            if (snapshot.Parents[i].Target is not { } parent)
+                continue;
             parents.Instances.Add(parent);
             parents.FieldNames.Add(snapshot.ParentFieldNames[i]);
             parents.FieldValues.Add(snapshot.ParentFieldValues[i].Target);
@@ -177,7 +235,8 @@ public static partial class HeapDumper
 
             WeakReference Find(object target)
             {
-                if (!references.TryGetValue(target, out WeakReference? reference)) references.Add(target, reference = new WeakReference(target));
+                if (!references.TryGetValue(target, out WeakReference? reference))
+                    references.Add(target, reference = new WeakReference(target));
                 return reference;
             }
         }

@@ -11,11 +11,22 @@ public interface ICounter
 /// <summary>An invisible counter for all currencies that have no visible one.</summary>
 public sealed class BlankCounter : Component, ICounter
 {
-    [Authored] internal float _value;
-    [Authored] internal Consumable _unit = Consumable.Count;
+    [Authored]
+    internal float _value;
 
-    public float Value { get => _value; set => _value = value; }
-    public Consumable CounterUnit { get => _unit; set => _unit = value; }
+    [Authored]
+    internal Consumable _unit = Consumable.Count;
+
+    public float Value
+    {
+        get => _value;
+        set => _value = value;
+    }
+    public Consumable CounterUnit
+    {
+        get => _unit;
+        set => _unit = value;
+    }
 }
 
 /// <summary>A point on the screen from or to which amounts fly.</summary>

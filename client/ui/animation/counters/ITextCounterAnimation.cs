@@ -33,16 +33,19 @@ public abstract class ITextCounterAnimation : Component
 
     public static void PauseAll()
     {
-        foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Pause();
+        foreach (ITextCounterAnimation animation in _animationsPlaying)
+            animation.Pause();
     }
 
     public static void UnpauseAll()
     {
-        foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Unpause();
+        foreach (ITextCounterAnimation animation in _animationsPlaying)
+            animation.Unpause();
     }
 
     /// <summary>Stops sending further parts of the amount. Parts that are already moving still reach their target.</summary>
     public void Pause() => _isPaused = true;
+
     public void Unpause() => _isPaused = false;
 
     public void SetAmount(float amount) => _amount = amount;
@@ -55,7 +58,8 @@ public abstract class ITextCounterAnimation : Component
 
     public virtual void StartAnimation()
     {
-        if (_isStarted) SkipAnimation();
+        if (_isStarted)
+            SkipAnimation();
         _isStarted = true;
         _isFinished = false;
         _animationsPlaying.Add(this);
@@ -76,7 +80,8 @@ public abstract class ITextCounterAnimation : Component
     /// <summary>Completes the animation, so that no amount is lost when the screen closes.</summary>
     protected override void OnDisable()
     {
-        if (_isStarted) SkipAnimation();
+        if (_isStarted)
+            SkipAnimation();
     }
 
     protected override void OnDestroy() => _lastIncrementLeavedEvent = _animationFinishedEvent = default;

@@ -19,19 +19,39 @@ public sealed class TextCounter : Component, ICounter
     /// <summary>Format without exponents.</summary>
     private const string PlainNumber = "G38";
 
-    [Authored] internal Consumable _unit = Consumable.ResourcePoint;
-    [Authored] internal Format _format;
-    [Authored] internal bool _showUnit = true;
-    [Authored] internal bool _placeUnitOnLeft;
-    [Authored] internal bool _useThousandSeparator;
+    [Authored]
+    internal Consumable _unit = Consumable.ResourcePoint;
+
+    [Authored]
+    internal Format _format;
+
+    [Authored]
+    internal bool _showUnit = true;
+
+    [Authored]
+    internal bool _placeUnitOnLeft;
+
+    [Authored]
+    internal bool _useThousandSeparator;
 
     /// <summary>Whether to show only whole numbers while counting.</summary>
-    [Authored] internal bool _intIncrementRound = true;
-    [Authored(Optional = true)] internal SoundClip? _sfxOnIncrement;
-    [Authored] internal bool _useMonospace;
-    [Authored] internal bool _isInfinite;
-    [Authored] internal float _value;
-    [Authored(Optional = true)] internal Label? _textLabel;
+    [Authored]
+    internal bool _intIncrementRound = true;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfxOnIncrement;
+
+    [Authored]
+    internal bool _useMonospace;
+
+    [Authored]
+    internal bool _isInfinite;
+
+    [Authored]
+    internal float _value;
+
+    [Authored(Optional = true)]
+    internal Label? _textLabel;
 
     private float _targetValue;
     private bool _isInitialized;
@@ -83,8 +103,10 @@ public sealed class TextCounter : Component, ICounter
         {
             if (_format == Format.RaceTime)
                 return TextLabel is { } label ? RankFieldHelpers.FormatTime(_value, useSpacingFirst: true, label.FontSize) : "";
-            if (_isInfinite) return InfiniteText;
-            return _useThousandSeparator ? StringFormattingTools.DotThousandPointSeparator(_value)
+            if (_isInfinite)
+                return InfiniteText;
+            return _useThousandSeparator
+                ? StringFormattingTools.DotThousandPointSeparator(_value)
                 : _value.ToString(PlainNumber, CultureInfo.CurrentCulture);
         }
     }
@@ -93,16 +115,20 @@ public sealed class TextCounter : Component, ICounter
     /// <param name="monospace">Width of each digit; 0 keeps the digits' own widths.</param>
     public string FormatValue(string text, float monospace)
     {
-        if (monospace != 0f) text = $"<mspace={monospace}>{text}{MonospaceHelper.END_MONO_SPACE}";
-        if (_format == Format.Percent) text += "%";
-        if (!_showUnit) return text;
+        if (monospace != 0f)
+            text = $"<mspace={monospace}>{text}{MonospaceHelper.END_MONO_SPACE}";
+        if (_format == Format.Percent)
+            text += "%";
+        if (!_showUnit)
+            return text;
         return _placeUnitOnLeft ? $"{UnitAsString} {text}" : $"{text} {UnitAsString}";
     }
 
     /// <summary>Counts to a new value. The first value is shown immediately.</summary>
     public void ChangeValueOverTime(float newValue, float duration)
     {
-        if (!_isInitialized) SetImmediately(newValue);
+        if (!_isInitialized)
+            SetImmediately(newValue);
         CountTo(newValue, duration);
     }
 
@@ -116,7 +142,8 @@ public sealed class TextCounter : Component, ICounter
 
     public void Refresh()
     {
-        if (TextLabel is { } label) label.Text = FormatValue(ValueAsString, _useMonospace ? MonospaceHelper.ComputeSpacing(label) : 0f);
+        if (TextLabel is { } label)
+            label.Text = FormatValue(ValueAsString, _useMonospace ? MonospaceHelper.ComputeSpacing(label) : 0f);
     }
 
     protected override void OnWake() => _targetValue = _value;
@@ -125,7 +152,8 @@ public sealed class TextCounter : Component, ICounter
 
     protected override void OnDisable()
     {
-        if (_targetValue != _value) SetImmediately(_targetValue);
+        if (_targetValue != _value)
+            SetImmediately(_targetValue);
     }
 
     protected override void OnDestroy()
@@ -177,7 +205,8 @@ public sealed class TextCounter : Component, ICounter
                     secondsToSound = clip.Length;
                 }
             }
-            if (_value != last) Refresh();
+            if (_value != last)
+                Refresh();
             last = _value;
             yield return null;
         }

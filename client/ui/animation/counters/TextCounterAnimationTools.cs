@@ -23,7 +23,8 @@ public static class TextCounterAnimationTools
         }
         text.Overflow = TextOverflow.Overflow;
         text.Wraps = false;
-        text.Text = onlyIcon ? targetCounter.UnitAsString
+        text.Text = onlyIcon
+            ? targetCounter.UnitAsString
             : targetCounter.FormatValue(value.ToString(CultureInfo.CurrentCulture), monospace: 0f);
         return text;
     }

@@ -14,7 +14,8 @@ public sealed partial class TextCounterTransfertAnimation
 
     private IEnumerator WaitForEndOfPause()
     {
-        while (IsPaused) yield return null;
+        while (IsPaused)
+            yield return null;
     }
 
     private IEnumerator TransfertRoutine()
@@ -36,10 +37,12 @@ public sealed partial class TextCounterTransfertAnimation
             increment._richText = text;
             _increments.Add(increment);
             StartRoutine(TranslateSubValue(increment));
-            for (float time = 0f; time < _translationInterval; time += Clock.FrameTime) yield return null;
+            for (float time = 0f; time < _translationInterval; time += Clock.FrameTime)
+                yield return null;
         }
         LastIncrementLeaved();
-        while (_increments.Count > 0) yield return null;
+        while (_increments.Count > 0)
+            yield return null;
         AnimationFinished();
     }
 
@@ -64,14 +67,19 @@ public sealed partial class TextCounterTransfertAnimation
     }
 
     private void OnDeparture() => UISoundManager.TryGetInstance?.PlayUISound(_sfxOnDeparture);
+
     private void OnArrival() => UISoundManager.TryGetInstance?.PlayUISound(_sfxOnArrival);
 
     private TweenSequence CreateFlight(Increment increment)
     {
         Label text = increment._richText;
         TweenSequence flight = new TweenSequence().Append(Tween.Alpha(text, 1f, _fadeInDuration));
-        float size = _textSizeOnArrival > 0f ? _textSizeOnArrival : End is TextCounter { TextLabel: { } label } ? label.FontSize : 0f;
-        if (size > 0f) flight.Join(Tween.FontSize(text, size, _translationDuration).With(_translationEaseType));
+        float size =
+            _textSizeOnArrival > 0f ? _textSizeOnArrival
+            : End is TextCounter { TextLabel: { } label } ? label.FontSize
+            : 0f;
+        if (size > 0f)
+            flight.Join(Tween.FontSize(text, size, _translationDuration).With(_translationEaseType));
         Vector3 goal = _alternateEnd != null ? _alternateEnd.Position : End?.Transform.Position ?? text.Transform.Position;
         goal.Z = _startCounter!.Transform.Position.Z;
         return flight.Join(Tween.Move(text.Transform, goal, _translationDuration).With(_translationEaseType));

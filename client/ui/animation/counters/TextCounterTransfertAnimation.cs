@@ -14,33 +14,68 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         FixedTime = 1,
     }
 
-    [Authored(Optional = true)] internal TextCounter? _startCounter;
-    [Authored(Optional = true)] internal TextCounter? _endCounter;
+    [Authored(Optional = true)]
+    internal TextCounter? _startCounter;
+
+    [Authored(Optional = true)]
+    internal TextCounter? _endCounter;
 
     // Positions that are used instead of those of the counters.
-    [Authored(Optional = true)] internal UITarget? _alternateStart;
-    [Authored(Optional = true)] internal UITarget? _alternateEnd;
+    [Authored(Optional = true)]
+    internal UITarget? _alternateStart;
 
-    [Authored(Optional = true)] internal XPGauge? _endGauge;
-    [Authored] internal Ease _translationEaseType = Ease.InExpo;
+    [Authored(Optional = true)]
+    internal UITarget? _alternateEnd;
+
+    [Authored(Optional = true)]
+    internal XPGauge? _endGauge;
+
+    [Authored]
+    internal Ease _translationEaseType = Ease.InExpo;
 
     // Durations and the interval are in seconds.
-    [Authored] internal float _translationDuration = 1f;
-    [Authored] internal float _translationInterval = 0.2f;
-    [Authored] internal Vector3 _scale = new(1.1f, 1.1f, 1.1f);
-    [Authored] internal Ease _scaleEaseType = Ease.InOutQuad;
-    [Authored] internal float _scaleDuration = 0.1f;
-    [Authored] internal float _scaleBackDuration = 0.3f;
-    [Authored] internal int _steps = 10;
-    [Authored] internal float _fadeInDuration = 0.2f;
+    [Authored]
+    internal float _translationDuration = 1f;
+
+    [Authored]
+    internal float _translationInterval = 0.2f;
+
+    [Authored]
+    internal Vector3 _scale = new(1.1f, 1.1f, 1.1f);
+
+    [Authored]
+    internal Ease _scaleEaseType = Ease.InOutQuad;
+
+    [Authored]
+    internal float _scaleDuration = 0.1f;
+
+    [Authored]
+    internal float _scaleBackDuration = 0.3f;
+
+    [Authored]
+    internal int _steps = 10;
+
+    [Authored]
+    internal float _fadeInDuration = 0.2f;
 
     /// <summary>0 uses the size of the target counter.</summary>
-    [Authored] internal float _textSizeOnArrival;
-    [Authored(Optional = true)] internal SoundClip? _sfxOnDeparture;
-    [Authored(Optional = true)] internal SoundClip? _sfxOnArrival;
-    [Authored] internal bool _useOnlyIcon;
-    [Authored] internal Mode _mode;
-    [Authored] internal float _overallDuration = 1.5f;
+    [Authored]
+    internal float _textSizeOnArrival;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfxOnDeparture;
+
+    [Authored(Optional = true)]
+    internal SoundClip? _sfxOnArrival;
+
+    [Authored]
+    internal bool _useOnlyIcon;
+
+    [Authored]
+    internal Mode _mode;
+
+    [Authored]
+    internal float _overallDuration = 1.5f;
 
     private readonly List<Increment> _increments = [];
     private ICounter? _end;
@@ -52,26 +87,57 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     private float _startValue;
     private bool _endCounterUpdateStarted;
 
-    public TextCounter? StartCounter { get => _startCounter; set => _startCounter = value; }
-    public TextCounter? EndCounter { get => _endCounter; set => _endCounter = value; }
-    public UITarget? AlternateStart { get => _alternateStart; set => _alternateStart = value; }
-    public UITarget? AlternateEnd { get => _alternateEnd; set => _alternateEnd = value; }
-    public XPGauge? EndGauge { get => _endGauge; set => _endGauge = value; }
-    public float TranslationDuration { get => _translationDuration; set => _translationDuration = value; }
+    public TextCounter? StartCounter
+    {
+        get => _startCounter;
+        set => _startCounter = value;
+    }
+    public TextCounter? EndCounter
+    {
+        get => _endCounter;
+        set => _endCounter = value;
+    }
+    public UITarget? AlternateStart
+    {
+        get => _alternateStart;
+        set => _alternateStart = value;
+    }
+    public UITarget? AlternateEnd
+    {
+        get => _alternateEnd;
+        set => _alternateEnd = value;
+    }
+    public XPGauge? EndGauge
+    {
+        get => _endGauge;
+        set => _endGauge = value;
+    }
+    public float TranslationDuration
+    {
+        get => _translationDuration;
+        set => _translationDuration = value;
+    }
 
     /// <summary>The counter that receives the amount.</summary>
     public ICounter? End
     {
         get
         {
-            if (_end is Component end && end != null) return _end;
-            if (_end is not null) Logger.LogWarning(nameof(TextCounterTransfertAnimation), "Old reference destroyed?");
-            return _end = _endCounter != null ? _endCounter : _endGauge != null ? _endGauge : null;
+            if (_end is Component end && end != null)
+                return _end;
+            if (_end is not null)
+                Logger.LogWarning(nameof(TextCounterTransfertAnimation), "Old reference destroyed?");
+            return _end =
+                _endCounter != null ? _endCounter
+                : _endGauge != null ? _endGauge
+                : null;
         }
         set
         {
-            if (value is XPGauge gauge) _endGauge = gauge;
-            if (value is TextCounter counter) _endCounter = counter;
+            if (value is XPGauge gauge)
+                _endGauge = gauge;
+            if (value is TextCounter counter)
+                _endCounter = counter;
             _end = value;
         }
     }
@@ -79,8 +145,10 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     /// <summary>Sets the target to the header's counter for the start counter's currency. Returns false if there is none.</summary>
     public bool TryFindEndInHeader()
     {
-        if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header) return false;
-        if (header.GetTextCounterForConsumable(_startCounter.CounterUnit) is not { } counter) return false;
+        if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header)
+            return false;
+        if (header.GetTextCounterForConsumable(_startCounter.CounterUnit) is not { } counter)
+            return false;
         End = counter;
         return true;
     }
@@ -94,15 +162,18 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         Reset();
         _alternateEnd = null;
         _header = UIHeaderFinder.TryGetInstance?.Header;
-        if (_header?.GetTextCounterForConsumable(currency) is { } counter) End = counter;
-        else _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterTarget(currency);
+        if (_header?.GetTextCounterForConsumable(currency) is { } counter)
+            End = counter;
+        else
+            _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterTarget(currency);
         return _alternateEnd != null || End is not null;
     }
 
     /// <summary>Starts moving the amount. Does nothing while the component is inactive.</summary>
     public override void StartAnimation()
     {
-        if (!IsActiveAndEnabled || _startCounter == null) return;
+        if (!IsActiveAndEnabled || _startCounter == null)
+            return;
         base.StartAnimation();
         if (_mode == Mode.FixedTime)
         {
@@ -120,7 +191,8 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     {
         StopAllRoutines();
         foreach (Increment increment in _increments)
-            if (increment != null) Destroy(increment.SceneObject);
+            if (increment != null)
+                Destroy(increment.SceneObject);
         _increments.Clear();
         if (!IsStarted)
         {
@@ -131,16 +203,20 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         float missing = _endCounterUpdateStarted ? 0f : _startValue;
         _endCounterUpdateStarted = true;
         AddValueToEndOverTime(missing, _translationInterval);
-        if (_startCounter != null) _startCounter.ChangeValueOverTime(0f, _translationInterval);
-        if (SceneObject.ActiveInHierarchy) ScaleEndCounter();
-        else EndPulse();
+        if (_startCounter != null)
+            _startCounter.ChangeValueOverTime(0f, _translationInterval);
+        if (SceneObject.ActiveInHierarchy)
+            ScaleEndCounter();
+        else
+            EndPulse();
         base.SkipAnimation();
     }
 
     /// <summary>Completes the current animation, then clears the target.</summary>
     public void Reset()
     {
-        if (IsStarted) SkipAnimation();
+        if (IsStarted)
+            SkipAnimation();
         _end = null;
         _endCounter = null;
         _endGauge = null;
@@ -149,8 +225,10 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
 
     private void AddValueToEndOverTime(float value, float duration)
     {
-        if (_header is { AutoRefreshWallet: true }) return;
-        if (End is TextCounter counter) counter.AddOverTime(value, duration);
+        if (_header is { AutoRefreshWallet: true })
+            return;
+        if (End is TextCounter counter)
+            counter.AddOverTime(value, duration);
         else if (End is XPGauge gauge)
             gauge.EnqueueNewValue(gauge.LastQueuedValue + QuorPlayerHelper.GetCurrentLevelProgressionGain((int)value), duration);
     }

@@ -18,10 +18,13 @@ public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUp
         get => _interactable;
         set
         {
-            if (_interactable == value) return;
+            if (_interactable == value)
+                return;
             _interactable = value;
-            if (value) Brighten();
-            else Dim();
+            if (value)
+                Brighten();
+            else
+                Dim();
         }
     }
 
@@ -44,7 +47,8 @@ public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUp
 
     public void OnPointerClick(PointerEventData data)
     {
-        if (_interactable && !_pointerDragged && !_playingAnimation) Execute(GeneratedAnimationTrigger.OnClick, playBackwards: true);
+        if (_interactable && !_pointerDragged && !_playingAnimation)
+            Execute(GeneratedAnimationTrigger.OnClick, playBackwards: true);
         UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, UiEvents.PointerClick);
     }
 
@@ -72,7 +76,8 @@ public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUp
     private void Brighten()
     {
         foreach ((Graphic graphic, (Color own, Color dimmed)) in _dimmed)
-            if (graphic != null && graphic.Color.Equals(dimmed)) graphic.Color = own;
+            if (graphic != null && graphic.Color.Equals(dimmed))
+                graphic.Color = own;
         _dimmed.Clear();
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.UI.Animation;
 /// <summary>Plays small animations of an element, for example when it is clicked.</summary>
 public sealed partial class AnimationGenerator : Component
 {
-    [Authored] internal List<GeneratedAnimation> _generatedAnimations = [];
+    [Authored]
+    internal List<GeneratedAnimation> _generatedAnimations = [];
 
     private UiRect? _rectTransform;
     private ClipPlayer? _animation;
@@ -20,13 +21,15 @@ public sealed partial class AnimationGenerator : Component
     /// <summary>Plays the animations that are triggered by script, unless one is already playing.</summary>
     public void Animate()
     {
-        if (!_playingAnimation) Execute(GeneratedAnimationTrigger.ScriptCalled, playBackwards: false);
+        if (!_playingAnimation)
+            Execute(GeneratedAnimationTrigger.ScriptCalled, playBackwards: false);
     }
 
     /// <summary>Plays an animation. Returns false before the first frame and while the component is inactive.</summary>
     public bool ExecuteGeneratedAnimation(GeneratedAnimation description, bool playBackwards)
     {
-        if (!_started || !IsActiveAndEnabled) return false;
+        if (!_started || !IsActiveAndEnabled)
+            return false;
         _playingAnimation |= description.Trigger != GeneratedAnimationTrigger.OnUpdate;
         StartRoutine(Play(description, playBackwards));
         return true;
@@ -38,9 +41,11 @@ public sealed partial class AnimationGenerator : Component
         bool isFound = false;
         foreach (GeneratedAnimationTrigger trigger in Enum.GetValues<GeneratedAnimationTrigger>())
         {
-            if (_generatedAnimations.Count(description => description.Trigger == trigger) <= 1) continue;
+            if (_generatedAnimations.Count(description => description.Trigger == trigger) <= 1)
+                continue;
             isFound = true;
-            if (!mute) Logger.LogError(nameof(AnimationGenerator), $"Trigger \"{trigger}\" was found multiple times : not allowed !");
+            if (!mute)
+                Logger.LogError(nameof(AnimationGenerator), $"Trigger \"{trigger}\" was found multiple times : not allowed !");
         }
         return isFound;
     }
@@ -61,7 +66,8 @@ public sealed partial class AnimationGenerator : Component
         FindParts();
         _started = true;
         foreach (GeneratedAnimation description in _generatedAnimations)
-            if (description.AnimatedPropertiesFlag != 0) GenerateAnimation(description);
+            if (description.AnimatedPropertiesFlag != 0)
+                GenerateAnimation(description);
         OnEnable();
     }
 
@@ -75,7 +81,8 @@ public sealed partial class AnimationGenerator : Component
 
     protected override void OnDestroy()
     {
-        foreach (GeneratedAnimation description in _generatedAnimations) description.Delete();
+        foreach (GeneratedAnimation description in _generatedAnimations)
+            description.Delete();
         _generatedAnimations.Clear();
         _rectTransform = null;
         _animation = null;
@@ -96,13 +103,15 @@ public sealed partial class AnimationGenerator : Component
     private void Execute(GeneratedAnimationTrigger trigger, bool playBackwards)
     {
         foreach (GeneratedAnimation description in _generatedAnimations)
-            if (description.Trigger == trigger) ExecuteGeneratedAnimation(description, playBackwards);
+            if (description.Trigger == trigger)
+                ExecuteGeneratedAnimation(description, playBackwards);
     }
 
     // Uses real time, so that menus are animated while the game is paused.
     private IEnumerator Play(GeneratedAnimation description, bool playBackwards)
     {
-        if (description.GlobalDelay > 0f) yield return new WaitSeconds(description.GlobalDelay, real: true);
+        if (description.GlobalDelay > 0f)
+            yield return new WaitSeconds(description.GlobalDelay, real: true);
         ClipState? clip = _animation != null ? _animation[description.AnimationName] : null;
         if (clip is not null)
         {
@@ -111,14 +120,18 @@ public sealed partial class AnimationGenerator : Component
         }
         UISoundManager.TryGetInstance?.PlayUISound(description.Clip);
         AnimatedProperty? sprite = _image != null ? description.Find(GeneratedAnimationProperty.Sprite) : null;
-        if (sprite is not null) StartRoutine(SwapSpriteLater(description, sprite));
+        if (sprite is not null)
+            StartRoutine(SwapSpriteLater(description, sprite));
         if (clip is not null)
         {
             _animation!.Play(description.AnimationName);
             // The sprite change isn't part of the clip, but its duration counts as well.
             float seconds = MathF.Max(clip.Length, sprite is null ? 0f : sprite.AnimationDelay + sprite.AnimationDuration);
-            if (description.Find(GeneratedAnimationProperty.Color) is null) yield return new WaitSeconds(seconds, real: true);
-            else while (_animation.IsPlaying) yield return null;
+            if (description.Find(GeneratedAnimationProperty.Color) is null)
+                yield return new WaitSeconds(seconds, real: true);
+            else
+                while (_animation.IsPlaying)
+                    yield return null;
             if (sprite is { PingPong: true })
             {
                 yield return new WaitSeconds(seconds, real: true);
@@ -128,7 +141,8 @@ public sealed partial class AnimationGenerator : Component
         description.Event?.Invoke();
         if (description._numbeOfObjectsToToggle > 0)
             foreach (SceneObject? target in description.ObjectsToToggle)
-                if (target != null) target.SetActive(!target.ActiveInHierarchy);
+                if (target != null)
+                    target.SetActive(!target.ActiveInHierarchy);
         _playingAnimation = false;
     }
 

@@ -41,31 +41,57 @@ public enum GeneratedAnimationTrigger
 [Storable]
 public sealed class AnimatedProperty
 {
-    [Authored] internal bool _enabled;
-    [Authored] internal CurveType _curve;
-    [Authored(Optional = true)] internal AnimationCurve? _customCurve;
+    [Authored]
+    internal bool _enabled;
+
+    [Authored]
+    internal CurveType _curve;
+
+    [Authored(Optional = true)]
+    internal AnimationCurve? _customCurve;
 
     // In seconds.
-    [Authored] internal float _animationDelay;
-    [Authored] internal float _animationDuration;
+    [Authored]
+    internal float _animationDelay;
 
-    [Authored] internal Vector3 _endValue;
-    [Authored] internal bool _affectX = true;
-    [Authored] internal bool _affectY = true;
-    [Authored] internal bool _affectZ = true;
+    [Authored]
+    internal float _animationDuration;
+
+    [Authored]
+    internal Vector3 _endValue;
+
+    [Authored]
+    internal bool _affectX = true;
+
+    [Authored]
+    internal bool _affectY = true;
+
+    [Authored]
+    internal bool _affectZ = true;
 
     /// <summary>Whether to play from the end value to the current one.</summary>
-    [Authored] internal bool _revert;
+    [Authored]
+    internal bool _revert;
 
     /// <summary>Whether to return to the start within the duration.</summary>
-    [Authored] internal bool _pingPong;
+    [Authored]
+    internal bool _pingPong;
 
     /// <summary>Whether to rotate in the shorter direction.</summary>
-    [Authored] internal bool _useDeltaAngle;
-    [Authored] internal Color _endColor = new(1f, 0f, 1f);
-    [Authored(Optional = true)] internal Sprite? _endSprite;
+    [Authored]
+    internal bool _useDeltaAngle;
 
-    public bool Enabled { get => _enabled; set => _enabled = value; }
+    [Authored]
+    internal Color _endColor = new(1f, 0f, 1f);
+
+    [Authored(Optional = true)]
+    internal Sprite? _endSprite;
+
+    public bool Enabled
+    {
+        get => _enabled;
+        set => _enabled = value;
+    }
     public CurveType Curve => _curve;
     public AnimationCurve? CustomCurve => _customCurve;
     public float AnimationDelay => _animationDelay;
@@ -93,22 +119,44 @@ public sealed class GeneratedAnimation
 {
     public const int PropertyCount = 5;
 
-    [Authored] internal GeneratedAnimationTrigger _trigger;
+    [Authored]
+    internal GeneratedAnimationTrigger _trigger;
 
     /// <summary>Not 0 if any property is animated.</summary>
-    [Authored] internal int _animatedPropertiesFlag;
-    [Authored] internal AnimatedProperty?[] _animatedProperties = new AnimatedProperty?[PropertyCount];
-    [Authored] internal WrapMode _wrapMode;
+    [Authored]
+    internal int _animatedPropertiesFlag;
+
+    [Authored]
+    internal AnimatedProperty?[] _animatedProperties = new AnimatedProperty?[PropertyCount];
+
+    [Authored]
+    internal WrapMode _wrapMode;
 
     // In seconds.
-    [Authored] internal float _globalDelay, _globalDuration; // Stored; nothing reads _globalDuration.
-    [Authored] internal string _animationName = "";
-    [Authored] internal int _numbeOfObjectsToToggle;
-    [Authored(Optional = true)] internal SceneObject?[] _objectsToToggle = [];
-    [Authored] internal EngineEvent? _event = new();
-    [Authored(Optional = true)] internal SoundClip? _clip;
-    [Authored] internal float _volume = 1f;
-    [Authored(Optional = true)] internal Sprite? _startSprite;
+    [Authored]
+    internal float _globalDelay,
+        _globalDuration; // Stored; nothing reads _globalDuration.
+
+    [Authored]
+    internal string _animationName = "";
+
+    [Authored]
+    internal int _numbeOfObjectsToToggle;
+
+    [Authored(Optional = true)]
+    internal SceneObject?[] _objectsToToggle = [];
+
+    [Authored]
+    internal EngineEvent? _event = new();
+
+    [Authored(Optional = true)]
+    internal SoundClip? _clip;
+
+    [Authored]
+    internal float _volume = 1f;
+
+    [Authored(Optional = true)]
+    internal Sprite? _startSprite;
 
     public GeneratedAnimationTrigger Trigger => _trigger;
     public int AnimatedPropertiesFlag => _animatedPropertiesFlag;
@@ -121,30 +169,39 @@ public sealed class GeneratedAnimation
     public EngineEvent? Event => _event;
     public SoundClip? Clip => _clip;
     public float Volume => _volume;
-    public Sprite? StartSprite { get => _startSprite; set => _startSprite = value; }
+    public Sprite? StartSprite
+    {
+        get => _startSprite;
+        set => _startSprite = value;
+    }
 
     /// <summary>Returns the settings of a property; null if it isn't animated.</summary>
     public AnimatedProperty? Find(GeneratedAnimationProperty property) =>
         (int)property < _animatedProperties.Length && _animatedProperties[(int)property] is { Enabled: true } found ? found : null;
 
     /// <summary>Returns the name for the generated animation clip. It depends only on the trigger, and is empty without a trigger.</summary>
-    public string GetAnimationName() => _trigger switch
-    {
-        GeneratedAnimationTrigger.None => "",
-        GeneratedAnimationTrigger.OnClick or GeneratedAnimationTrigger.OnEnable or GeneratedAnimationTrigger.OnUpdate
+    public string GetAnimationName() =>
+        _trigger switch
+        {
+            GeneratedAnimationTrigger.None => "",
+            GeneratedAnimationTrigger.OnClick
+            or GeneratedAnimationTrigger.OnEnable
+            or GeneratedAnimationTrigger.OnUpdate
             or GeneratedAnimationTrigger.ScriptCalled => $"{_trigger}_Animation",
-        _ => throw new NotImplementedException("Animation trigger type not recogized"),
-    };
+            _ => throw new NotImplementedException("Animation trigger type not recogized"),
+        };
 
     public void RepairScriptedBehaviour()
     {
         Array.Resize(ref _animatedProperties, PropertyCount);
-        for (int i = 0; i < PropertyCount; i++) _animatedProperties[i] ??= new AnimatedProperty();
+        for (int i = 0; i < PropertyCount; i++)
+            _animatedProperties[i] ??= new AnimatedProperty();
     }
 
     public void Delete()
     {
-        foreach (AnimatedProperty? property in _animatedProperties) property?.Delete();
+        foreach (AnimatedProperty? property in _animatedProperties)
+            property?.Delete();
         Array.Clear(_animatedProperties);
         Array.Clear(_objectsToToggle);
         _startSprite = null;

@@ -15,25 +15,62 @@ public static class GeneratedAnimationCurveTools
         [CurveType.EaseBackOut] = [new(0f, 0f), new(0.6f, 1.2f), new(1f, 1f)],
         [CurveType.EaseBackInOut] = [new(0f, 0f), new(0.3f, -0.2f), new(0.7f, 1.2f), new(1f, 1f)],
         [CurveType.ElasticIn] =
-            [new(0f, 0f), new(0.1f, -0.025f), new(0.2f, 0.05f), new(0.4f, -0.1f), new(0.6f, 0.2f), new(0.8f, -0.4f), new(1f, 1f, 4f, 0f)],
+        [
+            new(0f, 0f),
+            new(0.1f, -0.025f),
+            new(0.2f, 0.05f),
+            new(0.4f, -0.1f),
+            new(0.6f, 0.2f),
+            new(0.8f, -0.4f),
+            new(1f, 1f, 4f, 0f),
+        ],
         [CurveType.ElasticOut] =
-            [new(0f, 0f, 0f, 4f), new(0.2f, 1.4f), new(0.4f, 0.8f), new(0.6f, 1.1f), new(0.8f, 0.95f), new(0.9f, 1.025f), new(1f, 1f)],
-        [CurveType.BounceIn] = [new(0f, 0f, 0f, 5f), new(0.075f, 0f, -5f, 5f), new(0.225f, 0f, -5f, 5f), new(0.525f, 0f, -5f, 5f), new(1f, 1f)],
-        [CurveType.BounceOut] = [new(0f, 0f), new(0.475f, 1f, 5f, -5f), new(0.775f, 1f, 5f, -5f), new(0.925f, 1f, 5f, -5f), new(1f, 1f, 5f, 0f)],
+        [
+            new(0f, 0f, 0f, 4f),
+            new(0.2f, 1.4f),
+            new(0.4f, 0.8f),
+            new(0.6f, 1.1f),
+            new(0.8f, 0.95f),
+            new(0.9f, 1.025f),
+            new(1f, 1f),
+        ],
+        [CurveType.BounceIn] =
+        [
+            new(0f, 0f, 0f, 5f),
+            new(0.075f, 0f, -5f, 5f),
+            new(0.225f, 0f, -5f, 5f),
+            new(0.525f, 0f, -5f, 5f),
+            new(1f, 1f),
+        ],
+        [CurveType.BounceOut] =
+        [
+            new(0f, 0f),
+            new(0.475f, 1f, 5f, -5f),
+            new(0.775f, 1f, 5f, -5f),
+            new(0.925f, 1f, 5f, -5f),
+            new(1f, 1f, 5f, 0f),
+        ],
     };
 
     public static Keyframe[] GetAnimationTypesFrameKeys(CurveType curveType)
     {
-        if (_shapes.TryGetValue(curveType, out Keyframe[]? keys)) return [.. keys];
+        if (_shapes.TryGetValue(curveType, out Keyframe[]? keys))
+            return [.. keys];
         Logger.Log(nameof(GeneratedAnimationCurveTools), "Default animation type used !");
         return [.. _linear];
     }
 
-    public static AnimationCurve ApplyGeneratedAnimationSettingsToAnimationCurve(GeneratedAnimation description, AnimationCurve curve, int propertyIndex)
+    public static AnimationCurve ApplyGeneratedAnimationSettingsToAnimationCurve(
+        GeneratedAnimation description,
+        AnimationCurve curve,
+        int propertyIndex
+    )
     {
         AnimatedProperty settings = description.AnimatedProperties[propertyIndex]!;
-        if (settings.Revert) curve = ReverseAnimationCurve(curve);
-        if (settings.AnimationDelay != 0f) curve = OffsetAnimationCurve(curve, settings.AnimationDelay);
+        if (settings.Revert)
+            curve = ReverseAnimationCurve(curve);
+        if (settings.AnimationDelay != 0f)
+            curve = OffsetAnimationCurve(curve, settings.AnimationDelay);
         return settings.PingPong ? MirrorAnimationCurve(curve) : curve;
     }
 
@@ -41,7 +78,8 @@ public static class GeneratedAnimationCurveTools
     public static AnimationCurve ReverseAnimationCurve(AnimationCurve curve)
     {
         var reversed = new AnimationCurve();
-        foreach (Keyframe key in curve.Keys) reversed.AddKey(new Keyframe(curve[^1].Time - key.Time, key.Value, -key.OutTangent, -key.InTangent));
+        foreach (Keyframe key in curve.Keys)
+            reversed.AddKey(new Keyframe(curve[^1].Time - key.Time, key.Value, -key.OutTangent, -key.InTangent));
         return reversed;
     }
 
@@ -61,7 +99,8 @@ public static class GeneratedAnimationCurveTools
     public static AnimationCurve MirrorAnimationCurve(AnimationCurve curve)
     {
         AnimationCurve back = OffsetAnimationCurve(ReverseAnimationCurve(curve), curve[^1].Time);
-        for (int i = 1; i < back.Length; i++) curve.AddKey(back[i]);
+        for (int i = 1; i < back.Length; i++)
+            curve.AddKey(back[i]);
         return curve;
     }
 }

@@ -12,7 +12,8 @@ public class ActorReflection : Reflection
     /// <summary>Searches for reflective renderers again, unless a search is pending already.</summary>
     public override void RefreshChildrenRenderers()
     {
-        if (_needActorUpdateGraphics) return;
+        if (_needActorUpdateGraphics)
+            return;
         base.RefreshChildrenRenderers();
         _needActorUpdateGraphics = GameLoop.IsRunning && Materials is { Length: > 0 };
     }
@@ -21,14 +22,17 @@ public class ActorReflection : Reflection
     {
         base.OnFirstFrame();
         _actor = GetComponentInChildren<Actor>(includeInactive: true) ?? GetComponentInParent<Actor>(includeInactive: true);
-        if (_actor is null) Logger.LogWarning(GetType().Name, "No vehicle actor found.");
+        if (_actor is null)
+            Logger.LogWarning(GetType().Name, "No vehicle actor found.");
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_needActorUpdateGraphics) return;
-        if (_actor != null) _actor.UpdateChildrenGraphics();
+        if (!_needActorUpdateGraphics)
+            return;
+        if (_actor != null)
+            _actor.UpdateChildrenGraphics();
         // The car may have just copied its shared materials. The reflection must use the copies.
         base.RefreshChildrenRenderers();
         _needActorUpdateGraphics = false;

@@ -12,12 +12,14 @@ internal static class TyreSlide
     /// <summary>Speed in m/s below which tyres don't count as sliding.</summary>
     private const float MinSpeed = 2.5f;
 
-    public static float GetSlide(CarDynamics car) => MathF.Max(GetSlide(car.FourWheelElement.FrontAxle, car), GetSlide(car.FourWheelElement.RearAxle, car));
+    public static float GetSlide(CarDynamics car) =>
+        MathF.Max(GetSlide(car.FourWheelElement.FrontAxle, car), GetSlide(car.FourWheelElement.RearAxle, car));
 
     public static float GetSlide(Hub hub, CarDynamics car)
     {
         float speed = MathF.Max(car.Velocity.Length, MathF.Abs(hub.AngularVelocity) * hub.Radius);
-        if (speed < MinSpeed) return 0f;
+        if (speed < MinSpeed)
+            return 0f;
         float aside = (MathF.Abs(hub.SlipAngleInDeg) - MinAngle) / (MaxAngle - MinAngle);
         float along = (MathF.Abs(hub.SlipRatio) - MinSlip) / (MaxSlip - MinSlip);
         return Maths.Clamp01(MathF.Max(aside, along)) * Maths.Clamp01((speed - MinSpeed) / 4f);

@@ -20,16 +20,22 @@ public sealed partial class VehicleFx
     public float MinVelocityWithImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
     public void AddImportantOpponent(Dynamics opponent) => _dynamicsListImportantOpponents.Add(opponent);
+
     public void AddVeryImportantOpponent(Dynamics opponent) => _dynamicsListVeryImportantOpponents.Add(opponent);
+
     public void ClearImportantOpponents() => _dynamicsListImportantOpponents.Clear();
+
     public void ClearVeryImportantOpponents() => _dynamicsListVeryImportantOpponents.Clear();
 
     /// <summary>Breaks the front wing after a hard collision. Returns false if nothing broke.</summary>
     public bool TryBreakDamageablePart(CollisionEventArgs collision)
     {
-        if (_dynamics is not { IsReadingReplay: false, IsControlledRemotely: false, HasDamageablePart: true } car) return false;
-        if (collision.ThisCollider is not { } hit || !car.DamageablePartDynamicsByColliders!.TryGetValue(hit, out LiteDynamics? part)) return false;
-        if (collision.OpponentDynamics is { IsMovingIncoherently: true }) return false;
+        if (_dynamics is not { IsReadingReplay: false, IsControlledRemotely: false, HasDamageablePart: true } car)
+            return false;
+        if (collision.ThisCollider is not { } hit || !car.DamageablePartDynamicsByColliders!.TryGetValue(hit, out LiteDynamics? part))
+            return false;
+        if (collision.OpponentDynamics is { IsMovingIncoherently: true })
+            return false;
         return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
     }
 
@@ -37,7 +43,8 @@ public sealed partial class VehicleFx
     public bool TryBreakFrontBumperPart(LiteDynamics part)
     {
         bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
-        if (!isRight && !part.Name.Contains(Left, StringComparison.Ordinal)) return false;
+        if (!isRight && !part.Name.Contains(Left, StringComparison.Ordinal))
+            return false;
         bool isAny = TryBreakDamageablePart(part);
         isAny |= TryBreakDamageablePart(Middle);
         isAny |= TryBreakDamageablePart(isRight ? Left : Right);
@@ -49,7 +56,8 @@ public sealed partial class VehicleFx
 
     public bool TryBreakDamageablePart(LiteDynamics part)
     {
-        if (!_dynamics!.TryBreakDamageablePart(part)) return false;
+        if (!_dynamics!.TryBreakDamageablePart(part))
+            return false;
         part.Geometry!.FrictionCoefficient = VehicleFxSettings.Instance.BrokenPartFrictionCoefficient;
         return true;
     }
@@ -57,19 +65,24 @@ public sealed partial class VehicleFx
     /// <summary>Breaks a wheel off. The car drags it along.</summary>
     public bool TryBreakWheelJoint(Wheel wheel)
     {
-        if (wheel.IsJointBroken || wheel.BrokenWheelDynamics is not { } broken) return false;
+        if (wheel.IsJointBroken || wheel.BrokenWheelDynamics is not { } broken)
+            return false;
         VehicleFxSettings settings = VehicleFxSettings.Instance;
         broken.NoWallCollision = true;
         broken.Geometry!.FrictionCoefficient = settings.BrokenPartFrictionCoefficient;
         broken.Geometry.BouncinessCoefficient = settings.BrokenWheelBouncinessCoefficient;
         broken.RemoveJoints();
         float aside = wheel.IsLeft ? settings.BrokenWheelSpringJointLength : -settings.BrokenWheelSpringJointLength;
-        broken.AddJoint(new SpringJoint(broken, _dynamics)
-        {
-            SecondLocalAnchor = wheel.HotSpotLocalPosition + new Vector3(aside, 0f, 0f),
-            BumpDamping = settings.BrokenWheelSpringJointDamping, ReboundDamping = settings.BrokenWheelSpringJointDamping,
-            Stiffness = settings.BrokenWheelSpringJointStiffness, EmptyLength = settings.BrokenWheelSpringJointLength,
-        });
+        broken.AddJoint(
+            new SpringJoint(broken, _dynamics)
+            {
+                SecondLocalAnchor = wheel.HotSpotLocalPosition + new Vector3(aside, 0f, 0f),
+                BumpDamping = settings.BrokenWheelSpringJointDamping,
+                ReboundDamping = settings.BrokenWheelSpringJointDamping,
+                Stiffness = settings.BrokenWheelSpringJointStiffness,
+                EmptyLength = settings.BrokenWheelSpringJointLength,
+            }
+        );
         return wheel.TryBreakJoint();
     }
 
@@ -87,7 +100,8 @@ public sealed partial class VehicleFx
     /// <summary>Stops the particles of a broken part. Returns false if there are none.</summary>
     public bool TryStopBrokenPartParticleSystem(bool clear)
     {
-        if (_brokenPartParticleSystem is null) return false;
+        if (_brokenPartParticleSystem is null)
+            return false;
         _brokenPartParticleSystem.Stop(clear);
         _brokenPartParticleSystem = null;
         return true;
@@ -97,12 +111,14 @@ public sealed partial class VehicleFx
     {
         var templates = new List<ParticleSystem>();
         RaceFxManager.FillBrokenPartParticleSystems(templates);
-        foreach (ParticleSystem template in templates) _brokenPartParticleSystems.Add(Clone(template, Transform));
+        foreach (ParticleSystem template in templates)
+            _brokenPartParticleSystems.Add(Clone(template, Transform));
     }
 
     private void TryPlayBrokenPartParticleSystem(CollisionEventArgs collision)
     {
-        if (_brokenPartParticleSystem is not null || _brokenPartParticleSystems.Count == 0) return;
+        if (_brokenPartParticleSystem is not null || _brokenPartParticleSystems.Count == 0)
+            return;
         _brokenPartParticleSystem = _brokenPartParticleSystems[0];
         _brokenPartParticleSystem.Transform.LocalPosition = collision.LocalPosition;
         _brokenPartParticleSystem.Play();
@@ -111,6 +127,7 @@ public sealed partial class VehicleFx
     /// <summary>Makes particles that have ended available again.</summary>
     private void UpdateBrokenPartParticleSystems()
     {
-        if (_brokenPartParticleSystem is { IsStopped: true }) TryStopBrokenPartParticleSystem(clear: true);
+        if (_brokenPartParticleSystem is { IsStopped: true })
+            TryStopBrokenPartParticleSystem(clear: true);
     }
 }

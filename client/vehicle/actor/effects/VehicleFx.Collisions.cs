@@ -18,34 +18,46 @@ public sealed partial class VehicleFx
     internal static float ComputeCollisionPlaybackSpeed(float tangentialVelocityInKmph, float normalVelocityInKmph, float maxVelocityInKmph)
     {
         bool isRubbing = tangentialVelocityInKmph >= CollisionMinTangentialVelocityInKmph;
-        if (!isRubbing && normalVelocityInKmph < CollisionMinNormalVelocityInKmph) return 0f;
+        if (!isRubbing && normalVelocityInKmph < CollisionMinNormalVelocityInKmph)
+            return 0f;
         (float value, float least, float most) = isRubbing
             ? (tangentialVelocityInKmph, CollisionMinTangentialVelocityInKmph, CollisionMaxTangentialVelocityInKmph)
             : (normalVelocityInKmph, CollisionMinNormalVelocityInKmph, maxVelocityInKmph);
-        return Maths.Lerp(CollisionParticlesMinPlaybackSpeed, CollisionParticlesMaxPlaybackSpeed, Maths.Clamp01((value - least) / (most - least)));
+        return Maths.Lerp(
+            CollisionParticlesMinPlaybackSpeed,
+            CollisionParticlesMaxPlaybackSpeed,
+            Maths.Clamp01((value - least) / (most - least))
+        );
     }
 
     public bool TryPlayCollisionParticleSystem(CollisionEventArgs collision)
     {
-        if (!_collisionParticleSystemByMaterial.TryGetValue(collision.MaterialName, out SurfaceFx? effect)) return false;
+        if (!_collisionParticleSystemByMaterial.TryGetValue(collision.MaterialName, out SurfaceFx? effect))
+            return false;
         _collisionParticleSystem = effect;
         return TryUpdateCollisionParticleSystem(collision);
     }
 
     public bool TryUpdateCollisionParticleSystem(CollisionEventArgs collision)
     {
-        float speed = ComputeCollisionPlaybackSpeed(collision.TangentialVelocityInKmph, collision.NormalVelocityInKmph, _dynamics!.MaxVelocityInKmph);
+        float speed = ComputeCollisionPlaybackSpeed(
+            collision.TangentialVelocityInKmph,
+            collision.NormalVelocityInKmph,
+            _dynamics!.MaxVelocityInKmph
+        );
         if (speed == 0f)
         {
             TryStopCollisionParticleSystem(clear: false);
             return false;
         }
-        if (_collisionParticleSystem is null) return false;
+        if (_collisionParticleSystem is null)
+            return false;
         Transform place = _collisionParticleSystem.Particles.Transform;
         if (!collision.IsCollidingGround || _dynamics.IsFarFromGround)
         {
             place.LocalPosition = collision.LocalPosition;
-            if (collision.LocalTangent != Vector3.Zero) place.LocalRotation = Quaternion.LookRotation(-collision.LocalTangent, collision.LocalNormal);
+            if (collision.LocalTangent != Vector3.Zero)
+                place.LocalRotation = Quaternion.LookRotation(-collision.LocalTangent, collision.LocalNormal);
             _collisionParticleSystem.Particles.SimulationSpeed = speed;
         }
         else
@@ -58,7 +70,8 @@ public sealed partial class VehicleFx
 
     public bool TryStopCollisionParticleSystem(bool clear)
     {
-        if (_collisionParticleSystem is null) return false;
+        if (_collisionParticleSystem is null)
+            return false;
         _collisionParticleSystem.Stop(clear);
         // A pause may have deactivated these particles. The end of the pause only activates the current particles.
         _collisionParticleSystem.Particles.SceneObject.SetActive(true);
@@ -68,12 +81,14 @@ public sealed partial class VehicleFx
 
     private void CreateParticleSystems(IReadOnlyCollection<string> materials)
     {
-        if (_noCollisionFx) return;
+        if (_noCollisionFx)
+            return;
         var templates = new Dictionary<string, ParticleSystem>();
         RaceFxManager.FillMaterialCollisionFxMap(templates);
         foreach (string gone in _collisionParticleSystemByMaterial.Keys.Where(material => !materials.Contains(material)).ToArray())
         {
-            if (ReferenceEquals(_collisionParticleSystem, _collisionParticleSystemByMaterial[gone])) _collisionParticleSystem = null;
+            if (ReferenceEquals(_collisionParticleSystem, _collisionParticleSystemByMaterial[gone]))
+                _collisionParticleSystem = null;
             Destroy(_collisionParticleSystemByMaterial[gone].Particles.SceneObject);
             _collisionParticleSystemByMaterial.Remove(gone);
         }
@@ -82,7 +97,8 @@ public sealed partial class VehicleFx
 
     private void HandleDynamicsFxEvent(object? sender, BaseEventArgs effect)
     {
-        if (effect is not CollisionEventArgs collision || IsRewinding) return;
+        if (effect is not CollisionEventArgs collision || IsRewinding)
+            return;
         if (collision.CollisionType == CollisionType.Exit)
         {
             TryStopCollisionParticleSystem(clear: false);
@@ -91,14 +107,16 @@ public sealed partial class VehicleFx
         if (collision.MaterialData is not null)
         {
             SurfaceFx? surfaceFx = _collisionParticleSystemByMaterial.GetValueOrDefault(collision.MaterialName);
-            if (_collisionParticleSystem is not null && ReferenceEquals(surfaceFx, _collisionParticleSystem)) TryUpdateCollisionParticleSystem(collision);
+            if (_collisionParticleSystem is not null && ReferenceEquals(surfaceFx, _collisionParticleSystem))
+                TryUpdateCollisionParticleSystem(collision);
             else
             {
                 TryStopCollisionParticleSystem(clear: true);
                 TryPlayCollisionParticleSystem(collision);
             }
         }
-        if (!TryBreakDamageablePart(collision)) return;
+        if (!TryBreakDamageablePart(collision))
+            return;
         TryPlayBrokenPartParticleSystem(collision);
         _dynamics!.IsBrakingControlForced = true;
     }

@@ -17,19 +17,48 @@ public sealed partial class VehicleFx : Engine.Component
     private WheelFx[]? _wheelFxArray;
     private bool _pauseUpdate;
 
-    [Authored] internal bool _noGroundFx;
-    [Authored] internal bool _noDriftFx;
-    [Authored] internal bool _noCollisionFx;
-    [Authored] internal bool _noSkidmarks;
-    [Authored] internal float _wheelTransitionDistance = 30f;
+    [Authored]
+    internal bool _noGroundFx;
 
-    public bool NoGroundFx { get => _noGroundFx; set => _noGroundFx = value; }
-    public bool NoDriftFx { get => _noDriftFx; set => _noDriftFx = value; }
-    public bool NoCollisionParticles { get => _noCollisionFx; set => _noCollisionFx = value; }
-    public bool NoSkidmarks { get => _noSkidmarks; set => _noSkidmarks = value; }
+    [Authored]
+    internal bool _noDriftFx;
+
+    [Authored]
+    internal bool _noCollisionFx;
+
+    [Authored]
+    internal bool _noSkidmarks;
+
+    [Authored]
+    internal float _wheelTransitionDistance = 30f;
+
+    public bool NoGroundFx
+    {
+        get => _noGroundFx;
+        set => _noGroundFx = value;
+    }
+    public bool NoDriftFx
+    {
+        get => _noDriftFx;
+        set => _noDriftFx = value;
+    }
+    public bool NoCollisionParticles
+    {
+        get => _noCollisionFx;
+        set => _noCollisionFx = value;
+    }
+    public bool NoSkidmarks
+    {
+        get => _noSkidmarks;
+        set => _noSkidmarks = value;
+    }
 
     /// <summary>Distance over which wheels take on the colour of another ground, in metres.</summary>
-    public float WheelTransitionDistanceInMeters { get => _wheelTransitionDistance; set => _wheelTransitionDistance = value; }
+    public float WheelTransitionDistanceInMeters
+    {
+        get => _wheelTransitionDistance;
+        set => _wheelTransitionDistance = value;
+    }
 
     /// <summary>How dirty the wheels are. Null if they stay clean.</summary>
     public VehicleWheelDirtiness? VehicleWheelDirtiness { get; private set; }
@@ -40,17 +69,22 @@ public sealed partial class VehicleFx : Engine.Component
 
     public void PauseGame(bool pause)
     {
-        if (pause) PauseGame();
-        else ResumeGame();
+        if (pause)
+            PauseGame();
+        else
+            ResumeGame();
     }
 
     public void PauseGame()
     {
-        if (_pauseUpdate || _wheelFxArray is null) return;
-        foreach (WheelFx wheel in _wheelFxArray) wheel._PauseGame();
+        if (_pauseUpdate || _wheelFxArray is null)
+            return;
+        foreach (WheelFx wheel in _wheelFxArray)
+            wheel._PauseGame();
         foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionParticleSystem?.Particles, _brokenPartParticleSystem])
         {
-            if (shown is null) continue;
+            if (shown is null)
+                continue;
             shown.Pause();
             shown.SceneObject.SetActive(false);
         }
@@ -59,11 +93,14 @@ public sealed partial class VehicleFx : Engine.Component
 
     public void ResumeGame()
     {
-        if (!_pauseUpdate || _wheelFxArray is null) return;
-        foreach (WheelFx wheel in _wheelFxArray) wheel._ResumeGame();
+        if (!_pauseUpdate || _wheelFxArray is null)
+            return;
+        foreach (WheelFx wheel in _wheelFxArray)
+            wheel._ResumeGame();
         foreach (ParticleSystem? shown in (ReadOnlySpan<ParticleSystem?>)[_collisionParticleSystem?.Particles, _brokenPartParticleSystem])
         {
-            if (shown is null) continue;
+            if (shown is null)
+                continue;
             shown.SceneObject.SetActive(true);
             shown.Play();
         }
@@ -72,8 +109,10 @@ public sealed partial class VehicleFx : Engine.Component
 
     public void ClearFx(bool onlySkidmarks)
     {
-        foreach (WheelFx wheel in _wheelFxArray ?? []) wheel._ClearFx(onlySkidmarks);
-        if (onlySkidmarks) return;
+        foreach (WheelFx wheel in _wheelFxArray ?? [])
+            wheel._ClearFx(onlySkidmarks);
+        if (onlySkidmarks)
+            return;
         TryStopCollisionParticleSystem(clear: true);
         VehicleWheelDirtiness?.SetDefault();
     }
@@ -81,17 +120,22 @@ public sealed partial class VehicleFx : Engine.Component
     protected override void OnEnable()
     {
         VehicleManager.Instance.RewindStartEndEventHandler += OnRewindStartEnd;
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GamePausedEvent += PauseGame;
-        if (game.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent += OnReplayStarted;
+        if (game.CurrentGameMode is IRaceMode race)
+            race.ReplayStartedEvent += OnReplayStarted;
     }
 
     protected override void OnDisable()
     {
-        if (VehicleManager.HasInstance) VehicleManager.Instance.RewindStartEndEventHandler -= OnRewindStartEnd;
-        if (GameManager.TryGetInstance is not { } game) return;
+        if (VehicleManager.HasInstance)
+            VehicleManager.Instance.RewindStartEndEventHandler -= OnRewindStartEnd;
+        if (GameManager.TryGetInstance is not { } game)
+            return;
         game.GamePausedEvent -= PauseGame;
-        if (game.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent -= OnReplayStarted;
+        if (game.CurrentGameMode is IRaceMode race)
+            race.ReplayStartedEvent -= OnReplayStarted;
         ClearImportantOpponents();
         ClearVeryImportantOpponents();
     }
@@ -100,16 +144,20 @@ public sealed partial class VehicleFx : Engine.Component
 
     protected override void OnFrame()
     {
-        if (_pauseUpdate || _wheelFxArray is null || _dynamics!.IsSimulationPaused || IsRewinding) return;
-        foreach (WheelFx wheel in _wheelFxArray) wheel._UpdateFx();
+        if (_pauseUpdate || _wheelFxArray is null || _dynamics!.IsSimulationPaused || IsRewinding)
+            return;
+        foreach (WheelFx wheel in _wheelFxArray)
+            wheel._UpdateFx();
         VehicleWheelDirtiness?.Update();
         UpdateBrokenPartParticleSystems();
     }
 
     protected override void OnDestroy()
     {
-        if (_dynamics is not null) _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
-        if (_meshColliderToMaterial is not null) _meshColliderToMaterial.UpdatedEventHandler -= HandleMeshColliderToMaterialUpdatedEvent;
+        if (_dynamics is not null)
+            _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
+        if (_meshColliderToMaterial is not null)
+            _meshColliderToMaterial.UpdatedEventHandler -= HandleMeshColliderToMaterialUpdatedEvent;
         VehicleWheelDirtiness?.Destroy();
         _dynamics = null;
         _meshColliderToMaterial = null;
@@ -121,7 +169,8 @@ public sealed partial class VehicleFx : Engine.Component
     private IEnumerator Prepare()
     {
         _actor = GetComponentInParent<Actor>();
-        while (_actor is not { HasDynamics: true, Dynamics: { IsInitialized: true, MeshColliderToMaterial: not null } }) yield return null;
+        while (_actor is not { HasDynamics: true, Dynamics: { IsInitialized: true, MeshColliderToMaterial: not null } })
+            yield return null;
         _dynamics = _actor.Dynamics;
         _meshColliderToMaterial = _dynamics.MeshColliderToMaterial;
         _wheelFxArray = [.. (_dynamics.GetWheels() ?? []).Select(wheel => new WheelFx(wheel, this, _dynamics))];
@@ -138,9 +187,11 @@ public sealed partial class VehicleFx : Engine.Component
     private void HandleMeshColliderToMaterialUpdatedEvent(TrackMeshColliderToMaterial surfaces)
     {
         IReadOnlyCollection<string> materials = surfaces.MaterialNames;
-        if (materials.Count == 0) return;
+        if (materials.Count == 0)
+            return;
         CreateParticleSystems(materials);
-        foreach (WheelFx wheel in _wheelFxArray!) wheel.CreateParticleSystems(materials);
+        foreach (WheelFx wheel in _wheelFxArray!)
+            wheel.CreateParticleSystems(materials);
         DrawWarmUp.Run(_actor!.GetComponentsInChildren<ParticleSystem>(includeInactive: true));
     }
 
@@ -156,6 +207,7 @@ public sealed partial class VehicleFx : Engine.Component
     private void OnReplayStarted(bool isStarted)
     {
         PauseGame(isStarted);
-        if (isStarted) ClearFx(onlySkidmarks: false);
+        if (isStarted)
+            ClearFx(onlySkidmarks: false);
     }
 }

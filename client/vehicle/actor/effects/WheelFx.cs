@@ -68,12 +68,17 @@ internal sealed class WheelFx
         UpdateGroundType();
         bool isRolling = _wheel.IsOnGround && !_wheel.IsJointBroken;
         float slide = TyreSlide.GetSlide(_wheel, (CarDynamics)_dynamics);
-        if (isRolling && !_dynamics.IsMovingSlowly) _groundFx?.Play(Maths.Clamp01((_dynamics.Velocity.Length + slide * 8f) / FullDustVelocity));
-        else _groundFx?.Stop();
+        if (isRolling && !_dynamics.IsMovingSlowly)
+            _groundFx?.Play(Maths.Clamp01((_dynamics.Velocity.Length + slide * 8f) / FullDustVelocity));
+        else
+            _groundFx?.Stop();
         float smoke = Maths.Clamp01(slide * 1.6f - 0.45f);
-        if (isRolling && smoke > 0f && (_wheel.IsSlippingLaterally || _wheel.IsSlippingLongitudinally)) _driftFx?.Play(smoke);
-        else _driftFx?.Stop();
-        if (_skidmarks is not null) UpdateSkidmarks(isRolling ? ComputeSkidmarksAlpha() : 0f);
+        if (isRolling && smoke > 0f && (_wheel.IsSlippingLaterally || _wheel.IsSlippingLongitudinally))
+            _driftFx?.Play(smoke);
+        else
+            _driftFx?.Stop();
+        if (_skidmarks is not null)
+            UpdateSkidmarks(isRolling ? ComputeSkidmarksAlpha() : 0f);
     }
 
     public void CreateParticleSystems(IReadOnlyCollection<string> materials)
@@ -87,7 +92,8 @@ internal sealed class WheelFx
                 foreach ((string material, SurfaceFx effect) in _groundFxByMaterial)
                     SetColor(effect.Particles, material.Contains("Gravel", StringComparison.Ordinal) ? ground.Gravel : ground.Verge);
         }
-        if (_owner.NoDriftFx || _driftFxHotspot is null) return;
+        if (_owner.NoDriftFx || _driftFxHotspot is null)
+            return;
         templates.Clear();
         RaceFxManager.FillMaterialDriftFxMap(templates);
         SurfaceFx.AddMissing(_driftFxByMaterial, templates, materials, _driftFxHotspot);
@@ -112,32 +118,51 @@ internal sealed class WheelFx
 
     public void _PauseGame()
     {
-        if (_groundFx is { Particles.IsPlaying: true }) _groundFx.Particles.Pause();
-        if (_driftFx is { Particles.IsPlaying: true }) _driftFx.Particles.Pause();
+        if (_groundFx is { Particles.IsPlaying: true })
+            _groundFx.Particles.Pause();
+        if (_driftFx is { Particles.IsPlaying: true })
+            _driftFx.Particles.Pause();
     }
 
     public void _ResumeGame()
     {
-        if (_groundFx is { Particles.IsPaused: true }) _groundFx.Particles.Play();
-        if (_driftFx is { Particles.IsPaused: true }) _driftFx.Particles.Play();
+        if (_groundFx is { Particles.IsPaused: true })
+            _groundFx.Particles.Play();
+        if (_driftFx is { Particles.IsPaused: true })
+            _driftFx.Particles.Play();
     }
 
     // Positions at which the wheel's particles start. Null if the wheel's model has none.
     public static Transform? GetWheelGroundFxHotspot(Wheel wheel) => FindHotspot(wheel, GroundHotspot, "ground");
+
     public static Transform? GetWheelDriftFxHotspot(Wheel wheel) => FindHotspot(wheel, DriftHotspot, "drift");
 
     /// <summary>Returns the opacity of a skid mark, from 0 to 1.</summary>
-    internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
+    internal static float ComputeSkidmarksAlpha(
+        float lateralVelocity,
+        float driftCoefficient,
+        float slipRatio,
+        bool isPulling,
+        bool isBraking
+    )
     {
         float drift = MathF.Abs(lateralVelocity) > MinDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;
-        float slip = slipRatio > MinSlipRatio && isPulling ? 3f * slipRatio : slipRatio < -MinSlipRatio && isBraking ? -3f * slipRatio : 0f;
+        float slip =
+            slipRatio > MinSlipRatio && isPulling ? 3f * slipRatio
+            : slipRatio < -MinSlipRatio && isBraking ? -3f * slipRatio
+            : 0f;
         return Maths.Clamp01(drift + slip);
     }
 
     private float ComputeSkidmarksAlpha()
     {
-        float alpha = ComputeSkidmarksAlpha(_wheel.LateralVelocity, _wheel.DriftCoefficient, _wheel.SlipRatio,
-            isPulling: _wheel.DrivenCoefficient > 0f && _dynamics.Engine.IsActive, isBraking: _dynamics.BrakingControl.IsActive);
+        float alpha = ComputeSkidmarksAlpha(
+            _wheel.LateralVelocity,
+            _wheel.DriftCoefficient,
+            _wheel.SlipRatio,
+            isPulling: _wheel.DrivenCoefficient > 0f && _dynamics.Engine.IsActive,
+            isBraking: _dynamics.BrakingControl.IsActive
+        );
         return _skidmarksAlphaByDriftCoefInterpolator is { } curve ? curve.GetInterpolatedValue(alpha) : alpha;
     }
 
@@ -153,11 +178,14 @@ internal sealed class WheelFx
         // Paved surfaces get rubber marks, soft ground gets ruts.
         bool isSoft = _wheel.IsOnOffRoad || _wheel.GroundMaterialData is { MaterialCategory: TrackMaterialCategory.RoadSide };
         SkidmarksRenderer skidmarks = isSoft ? _offRoadSkidmarks! : _skidmarks!;
-        if (!ReferenceEquals(skidmarks, _currentSkidmarks)) _currentSkidmarks?.Stop();
+        if (!ReferenceEquals(skidmarks, _currentSkidmarks))
+            _currentSkidmarks?.Stop();
         _currentSkidmarks = skidmarks;
         Vector3 up = _wheel.Ground.Normal;
-        skidmarks.Transform.SetPositionAndRotation(_wheel.Ground.ClosestPoint(_wheel.Position) + up * SkidmarkHeight,
-            Quaternion.LookRotation(_wheel.Longitudinal, up));
+        skidmarks.Transform.SetPositionAndRotation(
+            _wheel.Ground.ClosestPoint(_wheel.Position) + up * SkidmarkHeight,
+            Quaternion.LookRotation(_wheel.Longitudinal, up)
+        );
         skidmarks.Play();
         skidmarks.CurrentAlpha = alpha;
     }
@@ -165,7 +193,8 @@ internal sealed class WheelFx
     private void UpdateGroundType()
     {
         string? material = _wheel.IsOnGround ? _wheel.GroundMaterialData?.MaterialName : null;
-        if (material != _groundMaterial) GroundChanged(material);
+        if (material != _groundMaterial)
+            GroundChanged(material);
     }
 
     private void GroundChanged(string? material)
@@ -177,26 +206,31 @@ internal sealed class WheelFx
         void Exchange(ref SurfaceFx? current, Dictionary<string, SurfaceFx> effects)
         {
             SurfaceFx? next = material is null ? null : effects.GetValueOrDefault(material);
-            if (!ReferenceEquals(next, current)) current?.Stop();
+            if (!ReferenceEquals(next, current))
+                current?.Stop();
             current = next;
         }
     }
 
     private static Transform? FindHotspot(Wheel wheel, string name, string purpose)
     {
-        if (wheel.Transform is not { } place) return null;
-        if (place.FindChildRecursively(name, allowIncompleteName: true) is { } hotspot) return hotspot;
+        if (wheel.Transform is not { } place)
+            return null;
+        if (place.FindChildRecursively(name, allowIncompleteName: true) is { } hotspot)
+            return hotspot;
         Log.Error($"Hotspot for {purpose} Fx was not found ! {place.SceneObject} must have a child transform named \"{name}\"");
         return null;
     }
 
     private SkidmarksRenderer? InstantiateSkidmarks(SkidmarksRenderer? template)
     {
-        if (template is null) return null;
+        if (template is null)
+            return null;
         SkidmarksRenderer marks = EngineObject.Clone(template, _groundFxHotspot);
         marks.MarksWidth = _wheel.Width * TreadWidthRatio;
         return marks;
     }
 
-    private static void SetColor(ParticleSystem effect, Color ground) => effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, ParticleDarkening));
+    private static void SetColor(ParticleSystem effect, Color ground) =>
+        effect.SetStartColors(ground, Color.Lerp(ground, Color.Black, ParticleDarkening));
 }

@@ -7,12 +7,17 @@ public sealed class ActorLoader(QuorVehicleProfile actorProfile) : IActorLoader(
 {
     private Listeners<Action<ActorLoader>> _onActorLoaded;
 
-    public event Action<ActorLoader> OnActorLoaded { add => _onActorLoaded.Add(value); remove => _onActorLoaded.Remove(value); }
+    public event Action<ActorLoader> OnActorLoaded
+    {
+        add => _onActorLoaded.Add(value);
+        remove => _onActorLoaded.Remove(value);
+    }
 
     protected override void StateChanged(LoadState oldState, LoadState newState)
     {
         base.StateChanged(oldState, newState);
-        if (newState != LoadState.Loaded) return;
+        if (newState != LoadState.Loaded)
+            return;
         Action<ActorLoader>? handlers = _onActorLoaded.Alive;
         _onActorLoaded = default;
         handlers?.Invoke(this);

@@ -10,9 +10,14 @@ public class CarViewer : Component
     protected const string CarLayer = "Car";
 
     /// <summary>Whether to unload hidden cars, which saves memory. Otherwise they can be shown again immediately.</summary>
-    [Authored] internal bool _unloadUnusedCars;
-    [Authored(Optional = true)] internal SceneObject? _shadow;
-    [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
+    [Authored]
+    internal bool _unloadUnusedCars;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _shadow;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _loadingIndicator;
 
     private Actor? _currentActor;
     private Actor? _loadingActor;
@@ -31,18 +36,22 @@ public class CarViewer : Component
 
     public virtual void DisplayCar(int modelDescUID)
     {
-        if (modelDescUID == _loadedModelDescUID && modelDescUID != 0) RefreshCurrentVehicle();
+        if (modelDescUID == _loadedModelDescUID && modelDescUID != 0)
+            RefreshCurrentVehicle();
         else
         {
-            if (LoadingActor?.ModelDescription?.UniqueID == modelDescUID) return;
+            if (LoadingActor?.ModelDescription?.UniqueID == modelDescUID)
+                return;
             VehicleGarage garage = VehicleGarage.Instance;
             if (!garage.IsVehicleLoaded(modelDescUID))
             {
                 Show(_loadingIndicator, true);
                 // The new car's parts appear one by one, so the previous car stays visible until the new one is complete.
                 _loadingActor = garage.LoadVehicle(modelDescUID, hide: CurrentActor is not null, OnCarLoaded);
-                if (LoadingActor is { } loading) loading.SceneObject.Layer = Layers.Find(CarLayer);
-                else Show(_loadingIndicator, false);
+                if (LoadingActor is { } loading)
+                    loading.SceneObject.Layer = Layers.Find(CarLayer);
+                else
+                    Show(_loadingIndicator, false);
                 return;
             }
             UnloadCurrentActor();
@@ -52,14 +61,17 @@ public class CarViewer : Component
             Show(_shadow, true);
             _loadedModelDescUID = modelDescUID;
         }
-        if (LoadingActor?.ModelDescription?.UniqueID != modelDescUID) _loadingActor = null;
+        if (LoadingActor?.ModelDescription?.UniqueID != modelDescUID)
+            _loadingActor = null;
     }
 
     public void RefreshCurrentVehicle()
     {
-        if (_loadedModelDescUID == 0) return;
+        if (_loadedModelDescUID == 0)
+            return;
         VehicleGarage.Instance.ShowVehicle(_loadedModelDescUID);
-        if (CurrentActor is { } actor) AttachActor(actor);
+        if (CurrentActor is { } actor)
+            AttachActor(actor);
     }
 
     public void HideCurrentCar() => UnloadCurrentActor();
@@ -68,7 +80,8 @@ public class CarViewer : Component
     public virtual void DisplayPilot()
     {
         _pilot = CurrentActor is { } actor ? SeatedPilot.Seat(actor, warnsWithoutSeat: false) : null;
-        if (_pilot is null) return;
+        if (_pilot is null)
+            return;
         _pilot.Model.SceneObject.SetLayerRecursively(Layers.Find(CarLayer));
         Racing.Rendering.GraphicsHelper.ApplyVehicleReflection(_pilot.Model.SceneObject, noSpecular: false);
     }
@@ -80,7 +93,8 @@ public class CarViewer : Component
         AttachActor(loaded);
         if (ReferenceEquals(loaded, _loadingActor))
         {
-            if (_loadedModelDescUID != model) UnloadCurrentActor();
+            if (_loadedModelDescUID != model)
+                UnloadCurrentActor();
             _currentActor = loaded;
             _loadingActor = null;
             _loadedModelDescUID = model;
@@ -88,14 +102,17 @@ public class CarViewer : Component
             Show(_shadow, true);
         }
         // Another car was requested in the meantime, so this one isn't shown.
-        else if (model != _loadedModelDescUID) HideOrUnload(model);
+        else if (model != _loadedModelDescUID)
+            HideOrUnload(model);
         Show(_loadingIndicator, LoadingActor is not null);
     }
 
     protected override void OnFirstFrame()
     {
-        if (CurrentActor is null) Show(_shadow, false);
-        if (LoadingActor is null) Show(_loadingIndicator, false);
+        if (CurrentActor is null)
+            Show(_shadow, false);
+        if (LoadingActor is null)
+            Show(_loadingIndicator, false);
     }
 
     protected override void OnDestroy()
@@ -107,14 +124,16 @@ public class CarViewer : Component
 
     private static void Show(SceneObject? thing, bool isShown)
     {
-        if (thing != null) thing!.SetActive(isShown);
+        if (thing != null)
+            thing!.SetActive(isShown);
     }
 
     private void AttachActor(Actor actor) => actor.Transform.SetParent(Transform, keepWorldPlace: false);
 
     private void UnloadCurrentActor()
     {
-        if (CurrentActor is null) return;
+        if (CurrentActor is null)
+            return;
         HideOrUnload(_loadedModelDescUID);
         _currentActor = null;
         _loadedModelDescUID = 0;
@@ -123,7 +142,9 @@ public class CarViewer : Component
 
     private void HideOrUnload(int model)
     {
-        if (_unloadUnusedCars) VehicleGarage.Instance.UnloadVehicle(model);
-        else VehicleGarage.Instance.HideVehicle(model);
+        if (_unloadUnusedCars)
+            VehicleGarage.Instance.UnloadVehicle(model);
+        else
+            VehicleGarage.Instance.HideVehicle(model);
     }
 }

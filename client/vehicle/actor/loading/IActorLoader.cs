@@ -95,12 +95,11 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     public void OnLoadedActorCreationStepChanged(Actor actor, ActorCreationStep step)
     {
         actor.SceneObject.SetLayerRecursively(actor.SceneObject.Layer);
-        if (step == ActorCreationStep.BundledResourcesUpdated) ShowCar(actor, false);
+        if (step == ActorCreationStep.BundledResourcesUpdated)
+            ShowCar(actor, false);
     }
 
-    protected virtual void StateChanged(LoadState oldState, LoadState newState)
-    {
-    }
+    protected virtual void StateChanged(LoadState oldState, LoadState newState) { }
 
     private static void ShowCar(Actor actor, bool isShown)
     {
@@ -113,11 +112,16 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         IAsyncOperation creation = Actor.CreateInstanceAsyncOperation(template, ActorProfile, out Actor actor, parentTransform, CarName);
         _loadedActor = actor;
         creation.Execute();
-        if (parentTransform is not null && actor.SceneObject.Layer == 0) actor.SceneObject.SetLayerRecursively(parentTransform.SceneObject.Layer);
+        if (parentTransform is not null && actor.SceneObject.Layer == 0)
+            actor.SceneObject.SetLayerRecursively(parentTransform.SceneObject.Layer);
         ChangeLoadState(LoadState.Loading);
         actor.CreationStepChanged += OnLoadedActorCreationStepChanged;
-        yield return RoutineTools.CustomWhile(() => actor != null && !actor.IsCreationComplete, GetType().Name,
-            "LoadActor - Waiting for loaded actor creation to be complete", SecondsBeforeWarning);
+        yield return RoutineTools.CustomWhile(
+            () => actor != null && !actor.IsCreationComplete,
+            GetType().Name,
+            "LoadActor - Waiting for loaded actor creation to be complete",
+            SecondsBeforeWarning
+        );
         // The car may have been destroyed with its menu, or the model doesn't exist.
         if (actor == null)
         {
@@ -134,11 +138,16 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     private IEnumerator UnloadActor()
     {
-        yield return RoutineTools.CustomWhile(() => _currentLoadState != LoadState.Loaded, GetType().Name,
-            "UnloadActor - Waiting for current load state to be Loaded", SecondsBeforeWarning);
+        yield return RoutineTools.CustomWhile(
+            () => _currentLoadState != LoadState.Loaded,
+            GetType().Name,
+            "UnloadActor - Waiting for current load state to be Loaded",
+            SecondsBeforeWarning
+        );
         ChangeLoadState(LoadState.Sentenced);
         yield return UnloadDelaySeconds;
-        if (LoadedActor is { } actor) EngineObject.DestroyNow(actor.SceneObject);
+        if (LoadedActor is { } actor)
+            EngineObject.DestroyNow(actor.SceneObject);
         _loadedActor = null;
         _sentencedRoutine = null;
         ChangeLoadState(LoadState.Unloaded);
@@ -152,7 +161,8 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     private void ChangeLoadState(LoadState newState)
     {
-        if (newState == _currentLoadState) return;
+        if (newState == _currentLoadState)
+            return;
         LoadState oldState = _currentLoadState;
         _currentLoadState = newState;
         StateChanged(oldState, newState);

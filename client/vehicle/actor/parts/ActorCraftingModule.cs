@@ -11,8 +11,9 @@ public sealed class ActorCraftingModule : IDeletable
         ModuleType = moduleType;
         Actor = actor;
         Profile = moduleProfile;
-        ModuleTypeClassInfluences =
-            moduleType.OrderedClassInfluences.Find(influences => influences.Class == actor.ModelDescription?.GameplayDescription.Class);
+        ModuleTypeClassInfluences = moduleType.OrderedClassInfluences.Find(influences =>
+            influences.Class == actor.ModelDescription?.GameplayDescription.Class
+        );
         RefreshLevel();
     }
 
@@ -38,8 +39,10 @@ public sealed class ActorCraftingModule : IDeletable
     /// <summary>Stores the points that the player has put into the module. Returns false if nothing has changed.</summary>
     public bool ApplyUpgradeData(CraftingModuleUpgradeData upgradeData)
     {
-        if (!upgradeData.IsModified()) return false;
-        if (Profile is { } profile) profile.InvestedCraftingPoints = upgradeData.InvestedPointsAfter;
+        if (!upgradeData.IsModified())
+            return false;
+        if (Profile is { } profile)
+            profile.InvestedCraftingPoints = upgradeData.InvestedPointsAfter;
         RefreshLevel();
         return true;
     }

@@ -15,11 +15,15 @@ public sealed class ActorDecal : IDeletable
         DecalDescription? chosen = null;
         if (ProfileDecalUID != int.MaxValue && (chosen = modelDescription.FindDecalDescription(decalTarget, ProfileDecalUID)) is null)
         {
-            Logger.LogError(nameof(ActorDecal), $"The decal {ProfileDecalUID} was not found in the catalog ! "
-                + $"Saved type : {decalTarget}. Loaded vehicle model : {modelDescription.Name}");
+            Logger.LogError(
+                nameof(ActorDecal),
+                $"The decal {ProfileDecalUID} was not found in the catalog ! "
+                    + $"Saved type : {decalTarget}. Loaded vehicle model : {modelDescription.Name}"
+            );
             Logger.Log(nameof(ActorDecal), "Defaulting that decal to first one of it's type.");
         }
-        if ((chosen ?? modelDescription.GetRandomDefaultDecal(decalTarget)) is { } decal) SetDescription(decal);
+        if ((chosen ?? modelDescription.GetRandomDefaultDecal(decalTarget)) is { } decal)
+            SetDescription(decal);
     }
 
     public DecalTarget DecalTarget { get; }

@@ -15,11 +15,15 @@ public sealed class ActorPaint : IDeletable
         PaintDescription? chosen = null;
         if (ProfilePaintUID != int.MaxValue && (chosen = modelDescription.FindPaintDescription(paintTarget, ProfilePaintUID)) is null)
         {
-            Logger.LogError(nameof(ActorPaint), $"The paint {ProfilePaintUID} was not found in the catalog ! "
-                + $"Saved type : {paintTarget}. Loaded vehicle model : {modelDescription.Name}");
+            Logger.LogError(
+                nameof(ActorPaint),
+                $"The paint {ProfilePaintUID} was not found in the catalog ! "
+                    + $"Saved type : {paintTarget}. Loaded vehicle model : {modelDescription.Name}"
+            );
             Logger.Log(nameof(ActorPaint), "Defaulting that paint to first one of it's type.");
         }
-        if ((chosen ?? modelDescription.GetRandomDefaultPaint(paintTarget)) is { } paint) SetDescription(paint);
+        if ((chosen ?? modelDescription.GetRandomDefaultPaint(paintTarget)) is { } paint)
+            SetDescription(paint);
     }
 
     public PaintTarget PaintTarget { get; }
@@ -39,7 +43,8 @@ public sealed class ActorPaint : IDeletable
             return;
         }
         Description = description;
-        if (description is not null) ProfilePaintUID = description.UniqueID;
+        if (description is not null)
+            ProfilePaintUID = description.UniqueID;
     }
 
     public void Delete()

@@ -29,7 +29,11 @@ public sealed partial class ActorPart
     /// <summary>The visible objects of the part. Null if parts of this type have none.</summary>
     public ActorPartGraphics? PartGraphics { get; private set; }
     public string BundlePath { get; private set; } = "";
-    public bool IsVisible { get => _isVisible; set => _isVisible = value; }
+    public bool IsVisible
+    {
+        get => _isVisible;
+        set => _isVisible = value;
+    }
     private bool IsShown => _isVisible && !_isMerged;
 
     public void SetVisible(bool visible)
@@ -39,7 +43,8 @@ public sealed partial class ActorPart
             _isVisible = visible;
             RefreshOwnVisibility();
         }
-        foreach (ActorPart part in _subPartsBySlot.Values) part.SetVisible(visible);
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.SetVisible(visible);
     }
 
     public void SetMerged(bool merged)
@@ -49,20 +54,23 @@ public sealed partial class ActorPart
             _isMerged = merged;
             RefreshOwnVisibility();
         }
-        foreach (ActorPart part in _subPartsBySlot.Values) part.SetMerged(merged);
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.SetMerged(merged);
     }
 
     public void RefreshGraphicsVisibility()
     {
         RefreshOwnVisibility();
-        foreach (ActorPart part in _subPartsBySlot.Values) part.RefreshGraphicsVisibility();
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.RefreshGraphicsVisibility();
     }
 
     /// <summary>Removes destroyed objects from the part's lists after a merge.</summary>
     public void RemoveNullGraphics()
     {
         _wereObjectsMerged |= PartGraphics?.RemoveNullGraphics() == true;
-        foreach (ActorPart part in _subPartsBySlot.Values) part.RemoveNullGraphics();
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.RemoveNullGraphics();
     }
 
     /// <summary>Marks objects for loading if a merge has destroyed them. Returns false if there are none.</summary>
@@ -74,25 +82,32 @@ public sealed partial class ActorPart
             _wereObjectsMerged = false;
             _upToDate = false;
         }
-        foreach (ActorPart part in _subPartsBySlot.Values) isAny |= part.RestoreGraphics();
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            isAny |= part.RestoreGraphics();
         return isAny;
     }
 
     /// <summary>Returns whether the objects of this part or of a sub-part have to be loaded.</summary>
     public bool HasChanged()
     {
-        if (PartGraphics is not null && !_upToDate) return true;
+        if (PartGraphics is not null && !_upToDate)
+            return true;
         foreach (ActorPart part in _subPartsBySlot.Values)
-            if (part.HasChanged()) return true;
+            if (part.HasChanged())
+                return true;
         return false;
     }
 
     /// <summary>Sets the bundles that are needed. Returns false if nothing has changed.</summary>
-    public bool UpdateRefs(ActorQualityProfile qualityProfile, AsyncRefContainer bundlesReferencerRefContainer,
-        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
+    public bool UpdateRefs(
+        ActorQualityProfile qualityProfile,
+        AsyncRefContainer bundlesReferencerRefContainer,
+        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths
+    )
     {
         bool isModified = PartGraphics is not null && !_upToDate;
-        if (isModified) PartGraphics!.UpdateRefs(qualityProfile, Description, bundlesReferencerRefContainer, overridenBundlePaths);
+        if (isModified)
+            PartGraphics!.UpdateRefs(qualityProfile, Description, bundlesReferencerRefContainer, overridenBundlePaths);
         foreach (ActorPart part in _subPartsBySlot.Values)
             isModified |= part.UpdateRefs(qualityProfile, bundlesReferencerRefContainer, overridenBundlePaths);
         return isModified;
@@ -108,18 +123,21 @@ public sealed partial class ActorPart
             RefreshOwnVisibility();
             _resourcesUpdated.Alive?.Invoke(ResourceEvent.PostUpdate, this);
         }
-        foreach (ActorPart part in _subPartsBySlot.Values) part.UpdateGraphics(parentTransform, context);
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.UpdateGraphics(parentTransform, context);
     }
 
     public void RetrievePartLODs(int lodIndex, List<ActorPartLOD> partLODs)
     {
         PartGraphics?.RetrievePartLODs(lodIndex, partLODs);
-        foreach (ActorPart part in _subPartsBySlot.Values) part.RetrievePartLODs(lodIndex, partLODs);
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.RetrievePartLODs(lodIndex, partLODs);
     }
 
     private void SetBundlePath(string path)
     {
-        if (BundlePath == path) return;
+        if (BundlePath == path)
+            return;
         BundlePath = path;
         _upToDate = false;
     }

@@ -13,23 +13,29 @@ public sealed partial class ActorPart : IDeletable
     public ActorPart(ModelDescription modelDescription, QuorVehicleTypedPartProfile profile, ActorPart? parentPart = null)
     {
         ParentActorPart = parentPart;
-        if (parentPart is null) PartType = FindPartType(profile.TypeUniqueID);
+        if (parentPart is null)
+            PartType = FindPartType(profile.TypeUniqueID);
         else
         {
             PartTypeSubPartSlot = parentPart.PartType?.EligibleSubParts?.Slots.Find(slot => slot.UniqueID == profile.TypeUniqueID);
             PartType = PartTypeSubPartSlot?.LinkedType;
             if (PartTypeSubPartSlot is null)
             {
-                Logger.LogError(nameof(ActorPart), $"The part {profile.CurrentPartUniqueID}, sub part of {parentPart.Description?.Name} "
-                    + "corresponds to a slot that does not seem to exist in the catalog ! "
-                    + $"Saved slot UID : {profile.TypeUniqueID}. Loaded vehicle model : {modelDescription.Name}");
+                Logger.LogError(
+                    nameof(ActorPart),
+                    $"The part {profile.CurrentPartUniqueID}, sub part of {parentPart.Description?.Name} "
+                        + "corresponds to a slot that does not seem to exist in the catalog ! "
+                        + $"Saved slot UID : {profile.TypeUniqueID}. Loaded vehicle model : {modelDescription.Name}"
+                );
                 return;
             }
         }
         Profile = profile;
-        if (PartType is { HasGraphics: true }) PartGraphics = new ActorPartGraphics(this);
+        if (PartType is { HasGraphics: true })
+            PartGraphics = new ActorPartGraphics(this);
         CreateSubParts(modelDescription, profile);
-        if (parentPart is null) ApplyProfile(modelDescription, profile);
+        if (parentPart is null)
+            ApplyProfile(modelDescription, profile);
     }
 
     public QuorVehicleTypedPartProfile? Profile { get; private set; }
@@ -46,7 +52,8 @@ public sealed partial class ActorPart : IDeletable
         set
         {
             _bestDescription = value;
-            if (Profile is { } profile) profile.BestBoughtPartUniqueID = value?.UniqueID ?? int.MaxValue;
+            if (Profile is { } profile)
+                profile.BestBoughtPartUniqueID = value?.UniqueID ?? int.MaxValue;
         }
     }
 
@@ -56,7 +63,8 @@ public sealed partial class ActorPart : IDeletable
         PartDescription? chosen = ParentActorPart is null ? FindPart(modelDescription, profile) : FindSubPart(modelDescription, profile);
         SetDescription(chosen, applyToProfile: true);
         foreach ((int slot, ActorPart part) in _subPartsBySlot)
-            if (profile.SlotSubPartProfiles.Find(sub => sub.TypeUniqueID == slot) is { } saved) part.ApplyProfile(modelDescription, saved);
+            if (profile.SlotSubPartProfiles.Find(sub => sub.TypeUniqueID == slot) is { } saved)
+                part.ApplyProfile(modelDescription, saved);
     }
 
     public void SetDescription(PartDescription? description, bool applyToProfile)
@@ -66,7 +74,8 @@ public sealed partial class ActorPart : IDeletable
             Description = description;
             SetBundlePath(description is not null && PartType is { HasGraphics: true } ? description.BundlePath : "");
         }
-        if (!applyToProfile || Profile is not { } profile) return;
+        if (!applyToProfile || Profile is not { } profile)
+            return;
         profile.CurrentPartUniqueID = description?.UniqueID ?? int.MaxValue;
         RefreshBestPartDescription();
     }
@@ -76,34 +85,41 @@ public sealed partial class ActorPart : IDeletable
     /// </summary>
     public void SetDescriptions(ModelDescription modelDescription, List<PartDescription> descriptions, bool applyToProfile)
     {
-        PartDescription? chosen = descriptions.Find(part => part.PartTypeUID == PartType?.UniqueID
-            && (PartTypeSubPartSlot is null || part.SubPartSlotUID == PartTypeSubPartSlot.UniqueID));
+        PartDescription? chosen = descriptions.Find(part =>
+            part.PartTypeUID == PartType?.UniqueID && (PartTypeSubPartSlot is null || part.SubPartSlotUID == PartTypeSubPartSlot.UniqueID)
+        );
         if (chosen is null && ParentActorPart is { } parent)
         {
-            chosen = Description is { } current && ReferenceEquals(current.PartCollection.ParentPart, parent.Description) ? current
-                : parent.Description is { } around ? modelDescription.GetRandomDefaultSubPart(around, PartTypeSubPartSlot!.UniqueID) : null;
+            chosen =
+                Description is { } current && ReferenceEquals(current.PartCollection.ParentPart, parent.Description) ? current
+                : parent.Description is { } around ? modelDescription.GetRandomDefaultSubPart(around, PartTypeSubPartSlot!.UniqueID)
+                : null;
         }
         SetDescription(chosen ?? (ParentActorPart is null ? Description : null), applyToProfile);
-        foreach (ActorPart part in _subPartsBySlot.Values) part.SetDescriptions(modelDescription, descriptions, applyToProfile);
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.SetDescriptions(modelDescription, descriptions, applyToProfile);
     }
 
     public void RefreshBestPartDescription()
     {
-        if (Description is { } current && (_bestDescription is null || current.Level > _bestDescription.Level)) BestDescription = current;
+        if (Description is { } current && (_bestDescription is null || current.Level > _bestDescription.Level))
+            BestDescription = current;
     }
 
     /// <summary>Returns whether another part is a sub-part of this part, at any depth. False for the part itself.</summary>
     public bool IsAncestorOf(ActorPart part)
     {
         for (ActorPart? above = part.ParentActorPart; above is not null; above = above.ParentActorPart)
-            if (ReferenceEquals(above, this)) return true;
+            if (ReferenceEquals(above, this))
+                return true;
         return false;
     }
 
     public void Delete()
     {
         PartGraphics?.Delete();
-        foreach (ActorPart part in _subPartsBySlot.Values) part.Delete();
+        foreach (ActorPart part in _subPartsBySlot.Values)
+            part.Delete();
         _subPartsBySlot.Clear();
         Profile = null;
         Description = null;
@@ -116,15 +132,19 @@ public sealed partial class ActorPart : IDeletable
     }
 
     private static PartType? FindPartType(int id) =>
-        DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog && catalog.ContainsPartType(id) ? catalog.FindPartType(id) : null;
+        DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is { } catalog && catalog.ContainsPartType(id)
+            ? catalog.FindPartType(id)
+            : null;
 
     private void CreateSubParts(ModelDescription modelDescription, QuorVehicleTypedPartProfile profile)
     {
         foreach (PartTypeSubPartSlot slot in PartType?.EligibleSubParts?.Slots ?? [])
         {
-            if (slot.SlotStatus != SubPartSlotStatus.FullDescription) continue;
+            if (slot.SlotStatus != SubPartSlotStatus.FullDescription)
+                continue;
             QuorVehicleTypedPartProfile? saved = profile.SlotSubPartProfiles.Find(part => part.TypeUniqueID == slot.UniqueID);
-            if (saved is null) profile.SlotSubPartProfiles.Add(saved = new QuorVehicleTypedPartProfile(slot.UniqueID));
+            if (saved is null)
+                profile.SlotSubPartProfiles.Add(saved = new QuorVehicleTypedPartProfile(slot.UniqueID));
             _subPartsBySlot.TryAdd(slot.UniqueID, new ActorPart(modelDescription, saved, this));
         }
     }
@@ -132,9 +152,13 @@ public sealed partial class ActorPart : IDeletable
     private PartDescription? FindPart(ModelDescription model, QuorVehicleTypedPartProfile profile)
     {
         _bestDescription = model.FindPartDescription(profile.TypeUniqueID, profile.BestBoughtPartUniqueID);
-        if (model.FindPartDescription(profile.TypeUniqueID, profile.CurrentPartUniqueID) is { } found) return found;
-        Logger.LogError(nameof(ActorPart), $"The part {profile.CurrentPartUniqueID} was not found in the catalog ! "
-            + $"Saved type : {profile.TypeUniqueID}. Loaded vehicle model : {model.Name}");
+        if (model.FindPartDescription(profile.TypeUniqueID, profile.CurrentPartUniqueID) is { } found)
+            return found;
+        Logger.LogError(
+            nameof(ActorPart),
+            $"The part {profile.CurrentPartUniqueID} was not found in the catalog ! "
+                + $"Saved type : {profile.TypeUniqueID}. Loaded vehicle model : {model.Name}"
+        );
         Logger.Log(nameof(ActorPart), "Trying to default that part as model specifies.");
         return model.GetRandomDefaultPart(profile.TypeUniqueID);
     }
@@ -142,7 +166,8 @@ public sealed partial class ActorPart : IDeletable
     private PartDescription? FindSubPart(ModelDescription model, QuorVehicleTypedPartProfile profile)
     {
         _bestDescription = null;
-        if (ParentActorPart!.Description is not { } around) return null;
+        if (ParentActorPart!.Description is not { } around)
+            return null;
         _bestDescription = model.FindSubPartDescription(around, profile.BestBoughtPartUniqueID);
         return (profile.CurrentPartUniqueID == int.MaxValue ? null : model.FindSubPartDescription(around, profile.CurrentPartUniqueID))
             ?? model.GetRandomDefaultSubPart(around, PartTypeSubPartSlot!.UniqueID);

@@ -9,29 +9,37 @@ public sealed partial class ActorPartAggregator
     private readonly Dictionary<(int LodIndex, ActorMergeSettings.ActorMergeChunk Chunk), List<SceneObject>> _mergedObjects = [];
 
     public IAsyncOperation AsyncMergeActor(ActorMergeDomain domain) => Enqueue(MergeActor(domain), $"Merge actor {_actor.Name}");
+
     public IAsyncOperation _AsyncMerge() => Enqueue(MergeMeshesRoutine(), "Merge vehicle meshes");
 
     /// <summary>Hides the merged meshes and shows the separate parts again. Destroyed parts are loaded first.</summary>
     public void _UnMerge()
     {
-        if (CurrentMergeStatus != ActorMergeStatus.Merged) return;
-        if (_destroyMergeableObjects) Enqueue(RestoreAndUnmerge(), "Load merged parts of a vehicle");
-        else ShowParts();
+        if (CurrentMergeStatus != ActorMergeStatus.Merged)
+            return;
+        if (_destroyMergeableObjects)
+            Enqueue(RestoreAndUnmerge(), "Load merged parts of a vehicle");
+        else
+            ShowParts();
     }
 
     private IEnumerator RestoreAndUnmerge()
     {
-        if (IsActorDestroyed) yield break;
+        if (IsActorDestroyed)
+            yield break;
         yield return LoadParts();
         // The separate parts may not be needed any more.
-        if (!IsActorDestroyed && CurrentMergeStatus == ActorMergeStatus.Merged && _actor.HasMergePreventers) ShowParts();
+        if (!IsActorDestroyed && CurrentMergeStatus == ActorMergeStatus.Merged && _actor.HasMergePreventers)
+            ShowParts();
     }
 
     private void ShowParts()
     {
-        foreach (ActorPart part in _actor.PartsByType.Values) part.SetMerged(false);
+        foreach (ActorPart part in _actor.PartsByType.Values)
+            part.SetMerged(false);
         foreach (SceneObject merged in _mergedObjects.Values.SelectMany(static merged => merged))
-            if (merged != null) merged.SetActive(false);
+            if (merged != null)
+                merged.SetActive(false);
         CurrentMergeStatus = ActorMergeStatus.Merged_Prevented;
         UpdateLODGroup();
         _actor.UpdateChildrenGraphics();
@@ -39,9 +47,12 @@ public sealed partial class ActorPartAggregator
 
     private IEnumerator MergeActor(ActorMergeDomain domain)
     {
-        if (IsActorDestroyed) yield break;
-        if (domain == ActorMergeDomain.Nothing || _actor.HasMergePreventers) _actor.UpdateChildrenGraphics();
-        else if (domain != ActorMergeDomain.External) yield return MergeMeshesRoutine();
+        if (IsActorDestroyed)
+            yield break;
+        if (domain == ActorMergeDomain.Nothing || _actor.HasMergePreventers)
+            _actor.UpdateChildrenGraphics();
+        else if (domain != ActorMergeDomain.External)
+            yield return MergeMeshesRoutine();
         else if (_actor.GetComponent<IActorExternalMerger>() is { } merger)
         {
             UpdateLODGroup();
@@ -50,31 +61,39 @@ public sealed partial class ActorPartAggregator
         }
         else
         {
-            Logger.LogError(nameof(ActorPartAggregator),
-                "Cannot use external merge without an external merger added to the actor's game object.");
+            Logger.LogError(
+                nameof(ActorPartAggregator),
+                "Cannot use external merge without an external merger added to the actor's game object."
+            );
         }
-        if (!IsActorDestroyed) UpdateLODGroup();
+        if (!IsActorDestroyed)
+            UpdateLODGroup();
     }
 
     private IEnumerator MergeMeshesRoutine()
     {
         yield return TryRetrieveQualityProfile();
         yield return null;
-        while (!IsActorDestroyed && _actor.HasMergePreventers) yield return null;
-        if (IsActorDestroyed) yield break;
+        while (!IsActorDestroyed && _actor.HasMergePreventers)
+            yield return null;
+        if (IsActorDestroyed)
+            yield break;
         if (_actor.HierarchyObject is { } car)
         {
             for (int level = 0; level < CurrentQualityProfile!.LODCount; level++)
             {
                 yield return MergeMergesForLOD(car, level);
-                if (IsActorDestroyed) yield break;
+                if (IsActorDestroyed)
+                    yield break;
             }
             // Objects are destroyed at the end of the frame.
             yield return null;
-            if (IsActorDestroyed) yield break;
+            if (IsActorDestroyed)
+                yield break;
             foreach (ActorPart part in _actor.PartsByType.Values)
             {
-                if (_destroyMergeableObjects) part.RemoveNullGraphics();
+                if (_destroyMergeableObjects)
+                    part.RemoveNullGraphics();
                 part.SetMerged(true);
             }
             CurrentMergeStatus = ActorMergeStatus.Merged;
@@ -90,14 +109,18 @@ public sealed partial class ActorPartAggregator
         List<SceneObject> left = GetInstances(level, static part => part.IsVisible);
         foreach (ActorMergeSettings.ActorMergeChunk chunk in CurrentQualityProfile!.MergeSettings?.OrderedMergeChunks ?? [])
         {
-            Transform? root = car.Name.Contains(chunk.RootTransformName, StringComparison.Ordinal) ? car.Transform
+            Transform? root = car.Name.Contains(chunk.RootTransformName, StringComparison.Ordinal)
+                ? car.Transform
                 : car.Transform.FindChildRecursively(chunk.RootTransformName, allowIncompleteName: true);
-            if (root is null) continue;
+            if (root is null)
+                continue;
             List<SceneObject> inChunk = ExtractMergeableObjectsInChunk(left, root);
-            if (inChunk.Count == 0) continue;
+            if (inChunk.Count == 0)
+                continue;
             var merge = new MergeMeshesOperation(root.SceneObject, inChunk) { DestroyChildren = _destroyMergeableObjects };
             yield return merge;
-            if (IsActorDestroyed) yield break;
+            if (IsActorDestroyed)
+                yield break;
             PostMergeLODMeshes([.. merge.MergedMeshes], level, chunk, car.Layer);
         }
     }
@@ -120,7 +143,8 @@ public sealed partial class ActorPartAggregator
             merged.SetLayerRecursively(layer);
         }
         foreach (SceneObject old in _mergedObjects.GetValueOrDefault((level, chunk)) ?? [])
-            if (old != null) EngineObject.Destroy(old);
+            if (old != null)
+                EngineObject.Destroy(old);
         _mergedObjects[(level, chunk)] = mergedMeshes;
     }
 
@@ -128,19 +152,27 @@ public sealed partial class ActorPartAggregator
     {
         foreach (LodGroup other in _actor.GetComponentsInChildren<LodGroup>(includeInactive: true))
         {
-            if (ReferenceEquals(other, _selfLodGroup)) continue;
-            Logger.LogWarning(nameof(ActorPartAggregator), $"{other.Name} has levels of detail of its own. {_selfLodGroup.Name} remains: "
-                + "verify that parts have no level of detail transforms holding renderers.");
+            if (ReferenceEquals(other, _selfLodGroup))
+                continue;
+            Logger.LogWarning(
+                nameof(ActorPartAggregator),
+                $"{other.Name} has levels of detail of its own. {_selfLodGroup.Name} remains: "
+                    + "verify that parts have no level of detail transforms holding renderers."
+            );
             EngineObject.DestroyNow(other);
         }
-        if (CurrentQualityProfile is not { LODCount: > 0 } quality) return;
+        if (CurrentQualityProfile is not { LODCount: > 0 } quality)
+            return;
         var levels = new Lod[quality.LODCount];
         for (int level = 0; level < levels.Length; level++)
         {
-            IEnumerable<SceneObject> shown = GetInstances(level, static _ => true).Concat(_mergedObjects
-                .Where(merged => merged.Key.LodIndex == level).SelectMany(static merged => merged.Value)).Where(static part => part != null);
-            levels[level] = new Lod(quality.LODSettings[level].OnScreenRatio,
-                [.. shown.SelectMany(static part => part.GetComponentsInChildren<Renderer>(includeInactive: true))]);
+            IEnumerable<SceneObject> shown = GetInstances(level, static _ => true)
+                .Concat(_mergedObjects.Where(merged => merged.Key.LodIndex == level).SelectMany(static merged => merged.Value))
+                .Where(static part => part != null);
+            levels[level] = new Lod(
+                quality.LODSettings[level].OnScreenRatio,
+                [.. shown.SelectMany(static part => part.GetComponentsInChildren<Renderer>(includeInactive: true))]
+            );
         }
         _selfLodGroup.SetLods(levels);
         _selfLodGroup.RecalculateBounds();
@@ -150,7 +182,8 @@ public sealed partial class ActorPartAggregator
     {
         var lods = new List<ActorPartLOD>();
         foreach (ActorPart part in _actor.PartsByType.Values)
-            if (part.PartGraphics is not null && match(part)) part.RetrievePartLODs(level, lods);
+            if (part.PartGraphics is not null && match(part))
+                part.RetrievePartLODs(level, lods);
         return [.. lods.SelectMany(static lod => lod.GraphicInstances).Where(static shown => shown != null)];
     }
 }

@@ -38,7 +38,10 @@ public sealed partial class ActorPartAggregator
     private bool IsActorDestroyed => _actor == null;
 
     /// <param name="overridenBundlePaths">Bundles that replace all parts of a kind.</param>
-    public IAsyncOperation _AsyncAggregate(bool destroyMergeableObjects, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
+    public IAsyncOperation _AsyncAggregate(
+        bool destroyMergeableObjects,
+        IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths
+    )
     {
         _destroyMergeableObjects = destroyMergeableObjects;
         _overridenBundlePaths = overridenBundlePaths;
@@ -46,23 +49,31 @@ public sealed partial class ActorPartAggregator
     }
 
     public IAsyncOperation _AsyncUpdateParts() => Enqueue(UpdateChangedParts(), "Update parts of a vehicle");
+
     public IAsyncOperation _AsyncUpdateDecals() => Enqueue(UpdateDecals(), "Update decals of a vehicle");
 
     public void _ChangeColors(PaintDescription paint)
     {
-        if (_actor.HierarchyObject is { } car) ActorHelper.ChangeMeshColor(car, paint);
+        if (_actor.HierarchyObject is { } car)
+            ActorHelper.ChangeMeshColor(car, paint);
     }
 
     /// <summary>Starts to load the files of the car's parts and decals, without waiting for them.</summary>
     public void Prepare(IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
-        if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved) return;
+        if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved)
+            return;
         CurrentQualityProfile = quality;
-        foreach (ActorPart part in _actor.PartsByType.Values) part.UpdateRefs(quality, _bundlesReferencerRefContainer, overridenBundlePaths);
+        foreach (ActorPart part in _actor.PartsByType.Values)
+            part.UpdateRefs(quality, _bundlesReferencerRefContainer, overridenBundlePaths);
         SetDecalBundlePaths(quality);
-        foreach (AsyncRefContainer container in (ReadOnlySpan<AsyncRefContainer>)[_bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer])
-            foreach (IAsyncRef? reference in container.ResourceRefs)
-                if (reference is not null) RoutineManager.Start(reference.LoadAsync());
+        foreach (
+            AsyncRefContainer container in (ReadOnlySpan<AsyncRefContainer>)
+                [_bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer]
+        )
+        foreach (IAsyncRef? reference in container.ResourceRefs)
+            if (reference is not null)
+                RoutineManager.Start(reference.LoadAsync());
     }
 
     /// <summary>Releases everything when the car is destroyed. Operations that are still waiting end with it.</summary>
@@ -75,9 +86,11 @@ public sealed partial class ActorPartAggregator
 
     private void ReleaseAllBundleRefs()
     {
-        foreach (IAsyncRef reference in _commonBundlesRefs) reference.Unref();
+        foreach (IAsyncRef reference in _commonBundlesRefs)
+            reference.Unref();
         _commonBundlesRefs.Clear();
-        foreach (IAsyncRef reference in _decalBundlesRefPerTarget.Values) reference.Unref();
+        foreach (IAsyncRef reference in _decalBundlesRefPerTarget.Values)
+            reference.Unref();
         _decalBundlesRefPerTarget.Clear();
     }
 
@@ -92,7 +105,8 @@ public sealed partial class ActorPartAggregator
     {
         var operation = new IAsyncOperation(routine, name);
         _asyncOperations.AddOperation(operation);
-        if (!_asyncOperations.IsRunning) _asyncOperations.Execute();
+        if (!_asyncOperations.IsRunning)
+            _asyncOperations.Execute();
         return operation;
     }
 
@@ -101,22 +115,33 @@ public sealed partial class ActorPartAggregator
 
     private IEnumerator TryRetrieveQualityProfile()
     {
-        if (CurrentQualityProfile is not null) yield break;
-        for (float waited = 0f; !QuorGraphicsQualityHelper.HasProfile && waited < QualityTimeout && !IsActorDestroyed; waited += Clock.FrameTime)
+        if (CurrentQualityProfile is not null)
+            yield break;
+        for (
+            float waited = 0f;
+            !QuorGraphicsQualityHelper.HasProfile && waited < QualityTimeout && !IsActorDestroyed;
+            waited += Clock.FrameTime
+        )
             yield return null;
-        if (IsActorDestroyed || (CurrentQualityProfile = FindQualityProfile()) is not null) yield break;
-        Logger.LogError(nameof(ActorPartAggregator), $"Could not retrieve a LOD Settings for this actor ({_actor.ActorType} : {_actor}). "
-            + "Check that you have a quality profile and that LOD Settings are well set in all quality profiles.");
+        if (IsActorDestroyed || (CurrentQualityProfile = FindQualityProfile()) is not null)
+            yield break;
+        Logger.LogError(
+            nameof(ActorPartAggregator),
+            $"Could not retrieve a LOD Settings for this actor ({_actor.ActorType} : {_actor}). "
+                + "Check that you have a quality profile and that LOD Settings are well set in all quality profiles."
+        );
         CurrentQualityProfile = new ActorQualityProfile();
     }
 
     private IEnumerator Aggregate()
     {
         yield return UpdateDecals();
-        if (IsActorDestroyed) yield break;
+        if (IsActorDestroyed)
+            yield break;
         UpdateRefs();
         yield return IAsyncResourceManager.WaitLoaded(_bundlesReferencerRefContainer.SceneObject);
-        if (IsActorDestroyed) yield break;
+        if (IsActorDestroyed)
+            yield break;
         UpdateParts();
         yield return RefreshCommonBundleRefs();
         ReleaseNonCommonRefs();
@@ -125,13 +150,17 @@ public sealed partial class ActorPartAggregator
     private IEnumerator UpdateChangedParts()
     {
         // A car that doesn't exist yet will be created with the new parts.
-        if (IsActorDestroyed || _actor.HierarchyObject is null) yield break;
+        if (IsActorDestroyed || _actor.HierarchyObject is null)
+            yield break;
         yield return TryRetrieveQualityProfile();
-        if (IsActorDestroyed || !_actor.PartsByType.Values.Any(static part => part.HasChanged())) yield break;
+        if (IsActorDestroyed || !_actor.PartsByType.Values.Any(static part => part.HasChanged()))
+            yield break;
         // Parts that were merged with the changed one are needed again.
         yield return LoadParts();
-        if (IsActorDestroyed) yield break;
-        if (CurrentMergeStatus == ActorMergeStatus.Merged) yield return MergeMeshesRoutine();
+        if (IsActorDestroyed)
+            yield break;
+        if (CurrentMergeStatus == ActorMergeStatus.Merged)
+            yield return MergeMeshesRoutine();
         else
         {
             UpdateLODGroup();
@@ -141,12 +170,15 @@ public sealed partial class ActorPartAggregator
 
     private IEnumerator LoadParts()
     {
-        foreach (ActorPart part in _actor.PartsByType.Values) part.RestoreGraphics();
+        foreach (ActorPart part in _actor.PartsByType.Values)
+            part.RestoreGraphics();
         UpdateRefs();
         yield return IAsyncResourceManager.WaitLoaded(_bundlesReferencerRefContainer.SceneObject);
-        if (IsActorDestroyed) yield break;
+        if (IsActorDestroyed)
+            yield break;
         foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
-            if (reference is not null) VehicleCache.Instance.CacheVehicle(reference.FilePath);
+            if (reference is not null)
+                VehicleCache.Instance.CacheVehicle(reference.FilePath);
         UpdateParts();
     }
 
@@ -160,11 +192,13 @@ public sealed partial class ActorPartAggregator
     private void UpdateParts()
     {
         var context = new PartGraphicsUpdateRoutineContext();
-        foreach (ActorPart part in _actor.PartsByType.Values) part.UpdateGraphics(_actor.HierarchyObject!.Transform, context);
+        foreach (ActorPart part in _actor.PartsByType.Values)
+            part.UpdateGraphics(_actor.HierarchyObject!.Transform, context);
         foreach (SceneObject made in context.UpdatedGraphicInstances)
         {
             foreach (ActorPaint paint in _actor.PaintsByTarget.Values)
-                if (paint.Description is { } description) ActorHelper.ChangeMeshColor(made, description);
+                if (paint.Description is { } description)
+                    ActorHelper.ChangeMeshColor(made, description);
             foreach ((DecalTarget target, IAsyncRef decal) in _decalBundlesRefPerTarget)
                 ActorHelper.ChangeDecalTexture(made, target, decal.Asset as Texture);
         }
@@ -173,11 +207,14 @@ public sealed partial class ActorPartAggregator
     private IEnumerator UpdateDecals()
     {
         yield return TryRetrieveQualityProfile();
-        if (IsActorDestroyed) yield break;
+        if (IsActorDestroyed)
+            yield break;
         SetDecalBundlePaths(CurrentQualityProfile!);
-        if (!_areDecalsStale) yield break;
+        if (!_areDecalsStale)
+            yield break;
         yield return IAsyncResourceManager.WaitLoaded(_decalBundlesReferencerRefContainer.SceneObject);
-        if (IsActorDestroyed) yield break;
+        if (IsActorDestroyed)
+            yield break;
         _areDecalsStale = false;
         foreach ((DecalTarget target, IAsyncRef decal) in _decalBundlesRefPerTarget)
         {
@@ -193,8 +230,10 @@ public sealed partial class ActorPartAggregator
         {
             string path = ComputeDecalBundlePath(decal, quality);
             IAsyncRef? reference = _decalBundlesRefPerTarget.GetValueOrDefault(target);
-            if (path == (reference?.FilePath ?? "")) continue;
-            if (reference is null) _decalBundlesRefPerTarget.Add(target, reference = new IAsyncRef(_decalBundlesReferencerRefContainer));
+            if (path == (reference?.FilePath ?? ""))
+                continue;
+            if (reference is null)
+                _decalBundlesRefPerTarget.Add(target, reference = new IAsyncRef(_decalBundlesReferencerRefContainer));
             reference.FilePath = path;
             _areDecalsStale = true;
         }
@@ -203,27 +242,32 @@ public sealed partial class ActorPartAggregator
     /// <summary>Returns the path of a decal's bundle. Empty without a decal.</summary>
     private static string ComputeDecalBundlePath(ActorDecal decal, ActorQualityProfile quality) =>
         decal.Description is { TextureBundlePath.Length: > 0 } description
-            ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting) : "";
+            ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting)
+            : "";
 
     private IEnumerator RefreshCommonBundleRefs()
     {
         IAsyncRef[] former = [.. _commonBundlesRefs];
         _commonBundlesRefs.Clear();
         foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
-            foreach (IAsyncRef needed in reference?.Resource?.ParentRefs ?? [])
-                if (!_commonBundlesRefs.Exists(common => common.FilePath == needed.FilePath))
-                    _commonBundlesRefs.Add(new IAsyncRef { FilePath = needed.FilePath });
-        for (int i = 0; i < _commonBundlesRefs.Count; i++) yield return _commonBundlesRefs[i].LoadAsync();
-        foreach (IAsyncRef reference in former) reference.Unref();
+        foreach (IAsyncRef needed in reference?.Resource?.ParentRefs ?? [])
+            if (!_commonBundlesRefs.Exists(common => common.FilePath == needed.FilePath))
+                _commonBundlesRefs.Add(new IAsyncRef { FilePath = needed.FilePath });
+        for (int i = 0; i < _commonBundlesRefs.Count; i++)
+            yield return _commonBundlesRefs[i].LoadAsync();
+        foreach (IAsyncRef reference in former)
+            reference.Unref();
     }
 
     /// <summary>Releases the parts' own bundles, which the created objects no longer need.</summary>
     private void ReleaseNonCommonRefs()
     {
-        if (IsActorDestroyed) return;
+        if (IsActorDestroyed)
+            return;
         foreach (IAsyncRef? reference in _bundlesReferencerRefContainer.ResourceRefs)
         {
-            if (reference is null) continue;
+            if (reference is null)
+                continue;
             reference.PersistantResource = true;
             reference.Unref();
             reference.FilePath = "";

@@ -19,29 +19,43 @@ public sealed class ActorPartLOD(AsyncRefContainer bundlesReferencerRefContainer
     public List<SceneObject> GraphicInstances { get; } = [];
 
     /// <summary>Creates the objects of this level. Returns false if the bundle is missing.</summary>
-    public bool InstantiateGraphics(Transform rootTransform, ActorPartLOD? parentLOD, ActorPartGraphics askingGraphics,
-        PartGraphicsUpdateRoutineContext context)
+    public bool InstantiateGraphics(
+        Transform rootTransform,
+        ActorPartLOD? parentLOD,
+        ActorPartGraphics askingGraphics,
+        PartGraphicsUpdateRoutineContext context
+    )
     {
         foreach (SceneObject old in GraphicInstances)
-            if (old != null) EngineObject.DestroyNow(old);
+            if (old != null)
+                EngineObject.DestroyNow(old);
         GraphicInstances.Clear();
-        if (AsyncRef.Asset == null) return false;
-        Material?[]? inherited = askingGraphics.SubPartSlot is { InheritMaterial: true } && parentLOD is { GraphicInstances.Count: > 0 }
-            ? parentLOD.GraphicInstances[0].GetComponent<Renderer>()?.SharedMaterials : null;
-        if (askingGraphics.GraphicParenting is not { } parenting || !ActorHelper.DispatchGraphicsFromBundle(AsyncRef, rootTransform, parenting,
-            out string warning, out List<SceneObject>? made)) return true;
+        if (AsyncRef.Asset == null)
+            return false;
+        Material?[]? inherited =
+            askingGraphics.SubPartSlot is { InheritMaterial: true } && parentLOD is { GraphicInstances.Count: > 0 }
+                ? parentLOD.GraphicInstances[0].GetComponent<Renderer>()?.SharedMaterials
+                : null;
+        if (
+            askingGraphics.GraphicParenting is not { } parenting
+            || !ActorHelper.DispatchGraphicsFromBundle(AsyncRef, rootTransform, parenting, out string warning, out List<SceneObject>? made)
+        )
+            return true;
         foreach (SceneObject part in made)
-            if (inherited is not null && part.GetComponent<Renderer>() is { } renderer) renderer.SharedMaterials = inherited;
+            if (inherited is not null && part.GetComponent<Renderer>() is { } renderer)
+                renderer.SharedMaterials = inherited;
         GraphicInstances.AddRange(made);
         context.UpdatedGraphicInstances.AddRange(made);
-        if (warning.Length > 0) context.WarningMessage.AppendLine(warning);
+        if (warning.Length > 0)
+            context.WarningMessage.AppendLine(warning);
         return true;
     }
 
     public void SetVisible(bool visible)
     {
         foreach (SceneObject part in GraphicInstances)
-            if (part != null) part.SetActive(visible);
+            if (part != null)
+                part.SetActive(visible);
     }
 
     /// <summary>Releases the bundle. Doesn't destroy the objects, which belong to the car.</summary>

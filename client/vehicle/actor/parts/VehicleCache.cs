@@ -9,11 +9,13 @@ public sealed class VehicleCache : TrueSingleton<VehicleCache>
 
     public void CacheVehicle(string path)
     {
-        if (path.Length == 0 || _arefs.ContainsKey(path)) return;
+        if (path.Length == 0 || _arefs.ContainsKey(path))
+            return;
         var reference = new IAsyncRef { FilePath = path };
         _arefs.Add(path, reference);
         RoutineManager.Start(reference.LoadAsync());
-        if (GameManager.TryGetInstance is { } game) game.GameModeStopped += Empty;
+        if (GameManager.TryGetInstance is { } game)
+            game.GameModeStopped += Empty;
     }
 
     protected override void OnNullify() => _arefs.Clear();

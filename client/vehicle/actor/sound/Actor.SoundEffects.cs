@@ -34,13 +34,22 @@ public sealed partial class Actor
 
     public void HandleDynamicsFxEvent(object? sender, BaseEventArgs eventArgs)
     {
-        if (!CanHandleDynamicsFx()) return;
+        if (!CanHandleDynamicsFx())
+            return;
         switch (eventArgs)
         {
-            case AeroEventArgs aero: TryHandleAeroSound(aero); break;
-            case CollisionEventArgs collision: TryHandleCollisionSound(collision); break;
-            case EngineEventArgs engine: TryHandleEngineSound(engine); break;
-            case GearBoxEventArgs gearBox: TryHandleGearBoxSound(gearBox); break;
+            case AeroEventArgs aero:
+                TryHandleAeroSound(aero);
+                break;
+            case CollisionEventArgs collision:
+                TryHandleCollisionSound(collision);
+                break;
+            case EngineEventArgs engine:
+                TryHandleEngineSound(engine);
+                break;
+            case GearBoxEventArgs gearBox:
+                TryHandleGearBoxSound(gearBox);
+                break;
             case AxleEventArgs axle when !Dynamics.IsRewinding && !(axle.IsFrontAxle && IsFourWheelDrive()):
                 TryHandleAxleSound(axle);
                 IsDrifting = MathF.Abs(axle.DriftCoefficient) > DriftThreshold;
@@ -51,12 +60,13 @@ public sealed partial class Actor
     /// <summary>
     /// Returns whether events of the simulation cause sounds. False for cars that replay a recording, such as ghosts, or wait for a rolling start.
     /// </summary>
-    public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
-        && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
+    public bool CanHandleDynamicsFx() =>
+        !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay) && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
 
     public bool TryHandleAeroSound(AeroEventArgs aero)
     {
-        if (!HasSound) return false;
+        if (!HasSound)
+            return false;
         TryPlayAeroSound(Aero);
         SetSound(Aero, "dampingLevel", aero.DampingLevel);
         SetSound(Aero, "lateralDampingLevel", aero.LateralDampingLevel);
@@ -66,13 +76,15 @@ public sealed partial class Actor
         SetSound(Aero, "absReverseVelocityInKmph", IsInReverse ? aero.AbsVelocityInKmph : 0f);
         ApplyDoppler(Aero);
         _secondsSinceTyreEvent += Clock.FrameTime;
-        if (Dynamics.IsOnAir || _secondsSinceTyreEvent > MaxHopSeconds) MuteTyres();
+        if (Dynamics.IsOnAir || _secondsSinceTyreEvent > MaxHopSeconds)
+            MuteTyres();
         return true;
     }
 
     public bool TryHandleCollisionSound(CollisionEventArgs collision)
     {
-        if (!HasSound) return false;
+        if (!HasSound)
+            return false;
         string material = collision.IsCollidingOpponent ? Sound_MaterialName_VehiclesCollision : collision.MaterialName;
         switch (collision.CollisionType)
         {
@@ -102,13 +114,15 @@ public sealed partial class Actor
 
     public bool TryHandleEngineSound(EngineEventArgs engine)
     {
-        if (!HasSound) return false;
+        if (!HasSound)
+            return false;
         if (engine.State == EngineState.Stopped)
         {
             TryStopEngineSound();
             return true;
         }
-        if (engine.State is not (EngineState.Starting or EngineState.Started or EngineState.Limited or EngineState.Stalling)) return true;
+        if (engine.State is not (EngineState.Starting or EngineState.Started or EngineState.Limited or EngineState.Stalling))
+            return true;
         string name = engine.State == EngineState.Starting ? Starter : EngineRunning;
         TryPlayEngineSound(name);
         SetSound(name, "rpmLevel", engine.RpmLevel);
@@ -132,16 +146,20 @@ public sealed partial class Actor
 
     public bool TryHandleGearBoxSound(GearBoxEventArgs gearBox)
     {
-        if (!HasSound) return false;
-        if (gearBox.State is not (GearBoxState.ShiftingUp or GearBoxState.ShiftingDown)) TryStopGearBoxSound();
-        else if (gearBox.HasStateChanged) TryPlayGearBoxSound(GearBoxShifting);
+        if (!HasSound)
+            return false;
+        if (gearBox.State is not (GearBoxState.ShiftingUp or GearBoxState.ShiftingDown))
+            TryStopGearBoxSound();
+        else if (gearBox.HasStateChanged)
+            TryPlayGearBoxSound(GearBoxShifting);
         return true;
     }
 
     public bool TryHandleAxleSound(AxleEventArgs axle)
     {
         _secondsSinceTyreEvent = 0f;
-        if (!HasSound) return false;
+        if (!HasSound)
+            return false;
         float moves = Dynamics.IsSlowerThan(SlowVelocity) ? 0f : 1f;
         float velocity = moves * MathF.Min(MathF.Abs(axle.LongitudinalVelocityInKmph), MaxLongitudinalVelocityInKmph);
         float slip = moves * MathF.Min(axle.SlipRatio + 1f, MaxSlip);
@@ -167,7 +185,8 @@ public sealed partial class Actor
         SetSound(Rolling, "absVelocityInKmph", velocity);
         SetSound(Rolling, "slipRatio+1", slip);
         SetSound(Rolling, "absReverseVelocityInKmph", IsInReverse ? velocity : 0f);
-        if (axle is { HasLandingStateChanged: true, LandingState: true }) TryPlaySuspensionBumpSound(SuspensionBump);
+        if (axle is { HasLandingStateChanged: true, LandingState: true })
+            TryPlaySuspensionBumpSound(SuspensionBump);
         ApplyDoppler(Rolling);
         return true;
     }
@@ -184,7 +203,8 @@ public sealed partial class Actor
             _remainingShiftSeconds = MaxShiftSeconds;
         }
         _remainingShiftSeconds -= Clock.FrameTime;
-        if (_remainingShiftSeconds <= 0f || revs < _targetRevs == _isShiftingUp) _targetRevs = 0f;
+        if (_remainingShiftSeconds <= 0f || revs < _targetRevs == _isShiftingUp)
+            _targetRevs = 0f;
         return _targetRevs == 0f ? revs : _targetRevs;
     }
 
@@ -197,10 +217,12 @@ public sealed partial class Actor
     }
 
     private bool IsFourWheelDrive() => Dynamics is CarDynamics { FourWheelElement: { FrontAxle.IsDriven: true, RearAxle.IsDriven: true } };
+
     private void SetSound(string name, string parameter, float value) => _sounds?.Set(name, parameter, value);
 
     private void ApplyDoppler(string name)
     {
-        if (_hasDopplerEffect) _sounds?.SetPitch(name, DopplerEffectScale);
+        if (_hasDopplerEffect)
+            _sounds?.SetPitch(name, DopplerEffectScale);
     }
 }

@@ -18,14 +18,13 @@ public sealed class VehicleCharacteristicInfluenceModifier(float partAdditionalI
 {
     public bool Modify(RoadType road, ref float partInfluence)
     {
-        if (roadType is { } own && own != road) return false;
+        if (roadType is { } own && own != road)
+            return false;
         partInfluence += partAdditionalInfluence;
         return true;
     }
 
-    public void Delete()
-    {
-    }
+    public void Delete() { }
 }
 
 /// <summary>The influence of parts, modules and the model on one characteristic of a car.</summary>
@@ -44,44 +43,58 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
         {
             case CharacteristicInfluer.Part when roadTypes is { Count: > 0 }:
                 _partAdditiveInfluence ??= new Dictionary<RoadType, float>(roadTypes.Count);
-                foreach (RoadType road in roadTypes) _partAdditiveInfluence[road] = _partAdditiveInfluence.GetValueOrDefault(road) + influence;
+                foreach (RoadType road in roadTypes)
+                    _partAdditiveInfluence[road] = _partAdditiveInfluence.GetValueOrDefault(road) + influence;
                 break;
-            case CharacteristicInfluer.Part: _partInfluence += influence; break;
-            case CharacteristicInfluer.Module: _modulesInfluence += influence; break;
-            case CharacteristicInfluer.Premium: _premiumInfluence += influence; break;
-            default: throw new NotImplementedException($"Unknown influence {influer}");
+            case CharacteristicInfluer.Part:
+                _partInfluence += influence;
+                break;
+            case CharacteristicInfluer.Module:
+                _modulesInfluence += influence;
+                break;
+            case CharacteristicInfluer.Premium:
+                _premiumInfluence += influence;
+                break;
+            default:
+                throw new NotImplementedException($"Unknown influence {influer}");
         }
     }
 
     public void AddModifier(float additiveInfluence, List<RoadType>? roadTypes)
     {
         _influenceModifiers ??= [];
-        if (roadTypes is null) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, null));
-        else foreach (RoadType road in roadTypes) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, road));
+        if (roadTypes is null)
+            _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, null));
+        else
+            foreach (RoadType road in roadTypes)
+                _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, road));
     }
 
     /// <summary>Returns the level of the characteristic, from 0 to 1.</summary>
     public float ComputeDynamicLevel(CraftingSettings craftingSettings, DynamicCharacteristic characteristic, RoadType roadType) =>
         craftingSettings.ComputeInfluence(characteristic, ComputePartInfluence(roadType), _modulesInfluence, _premiumInfluence);
 
-    public float ComputeInfluence(CharacteristicInfluer influer, RoadType roadType) => influer switch
-    {
-        CharacteristicInfluer.Part => ComputePartInfluence(roadType),
-        CharacteristicInfluer.Module => _modulesInfluence,
-        CharacteristicInfluer.Premium => _premiumInfluence,
-        _ => throw new NotImplementedException($"Unknown influence {influer}"),
-    };
+    public float ComputeInfluence(CharacteristicInfluer influer, RoadType roadType) =>
+        influer switch
+        {
+            CharacteristicInfluer.Part => ComputePartInfluence(roadType),
+            CharacteristicInfluer.Module => _modulesInfluence,
+            CharacteristicInfluer.Premium => _premiumInfluence,
+            _ => throw new NotImplementedException($"Unknown influence {influer}"),
+        };
 
     public void Delete()
     {
-        foreach (VehicleCharacteristicInfluenceModifier modifier in _influenceModifiers ?? []) modifier.Delete();
+        foreach (VehicleCharacteristicInfluenceModifier modifier in _influenceModifiers ?? [])
+            modifier.Delete();
         _influenceModifiers = null;
     }
 
     private float ComputePartInfluence(RoadType roadType)
     {
         float influence = _partInfluence + (_partAdditiveInfluence?.GetValueOrDefault(roadType) ?? 0f);
-        foreach (VehicleCharacteristicInfluenceModifier modifier in _influenceModifiers ?? []) modifier.Modify(roadType, ref influence);
+        foreach (VehicleCharacteristicInfluenceModifier modifier in _influenceModifiers ?? [])
+            modifier.Modify(roadType, ref influence);
         return influence;
     }
 }

@@ -8,7 +8,8 @@ public sealed partial class VehicleCharacteristicsComputationData
     /// <summary>Collects the influences on a car. A car that the catalog doesn't contain has none.</summary>
     private void ConstructFromActor(Actor actor, PartDescription? previewPart, List<CraftingModuleUpgradeData>? previewModuleUpgrades)
     {
-        if (actor.ModelDescription is not { } model) return;
+        if (actor.ModelDescription is not { } model)
+            return;
         _craftingSettings = model.CraftingSettings;
         var partsByType = new Dictionary<int, PartDescription>();
         foreach ((PartType type, ActorPart actorPart) in actor.PartsByType)
@@ -24,8 +25,14 @@ public sealed partial class VehicleCharacteristicsComputationData
         Catalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
         if (profile is null || catalog is not { IsCatalogLoaded: true })
         {
-            Fail((profile is null ? "No vehicle profile " : "")
-                + (catalog is null ? "No vehicle catalog " : catalog.IsCatalogLoaded ? "" : "Vehicle Catalog is not loaded"));
+            Fail(
+                (profile is null ? "No vehicle profile " : "")
+                    + (
+                        catalog is null ? "No vehicle catalog "
+                        : catalog.IsCatalogLoaded ? ""
+                        : "Vehicle Catalog is not loaded"
+                    )
+            );
             return;
         }
         if (profile.FindModelDescription() is not { } model)
@@ -40,10 +47,13 @@ public sealed partial class VehicleCharacteristicsComputationData
         PopulateDataFromParts(partsByType);
         foreach (QuorCraftingModuleProfile module in profile.ModuleProfiles)
         {
-            if (!catalog.ContainsCraftingModuleType(module.ModuleTypeUniqueID)) continue;
-            CraftingModuleTypeClassInfluences? influences = catalog.FindCraftingModuleType(module.ModuleTypeUniqueID)
+            if (!catalog.ContainsCraftingModuleType(module.ModuleTypeUniqueID))
+                continue;
+            CraftingModuleTypeClassInfluences? influences = catalog
+                .FindCraftingModuleType(module.ModuleTypeUniqueID)
                 .OrderedClassInfluences.Find(entry => entry.Class == model.GameplayDescription.Class);
-            if (influences is not null) AddModuleInfluence(influences, CraftingHelper.ComputeCraftingModuleLevel(influences, module.InvestedCraftingPoints));
+            if (influences is not null)
+                AddModuleInfluence(influences, CraftingHelper.ComputeCraftingModuleLevel(influences, module.InvestedCraftingPoints));
         }
         PopulateDataFromModel(model);
         _wear = profile.Wear;
@@ -55,14 +65,16 @@ public sealed partial class VehicleCharacteristicsComputationData
     /// <summary>Adds the part if it affects how the car drives.</summary>
     private static void AddPart(Dictionary<int, PartDescription> partsByType, PartDescription? part, ModelDescription model)
     {
-        if (part?.PartCollection.PartType.HasDynamicInfluences(model.GameplayDescription.Class) is true) partsByType[part.PartTypeUID] = part;
+        if (part?.PartCollection.PartType.HasDynamicInfluences(model.GameplayDescription.Class) is true)
+            partsByType[part.PartTypeUID] = part;
     }
 
     private void PopulateDataFromParts(Dictionary<int, PartDescription> partsByType)
     {
         foreach (PartDescription part in partsByType.Values)
         {
-            if (part.PartCollection.PartTypeInfluences is not { } influences) continue;
+            if (part.PartCollection.PartTypeInfluences is not { } influences)
+                continue;
             List<RoadType>? roadTypes = part.PartCollection.PartType.DynamicInfluences?.InfluencedRoadTypes;
             foreach ((DynamicCharacteristic characteristic, LeveledInfluences levels) in influences.InfluencesByCharacteristicMap)
                 InfluencesOf(characteristic).AddInfluence(CharacteristicInfluer.Part, levels.GetInfluence(part.Level), roadTypes);
@@ -76,22 +88,36 @@ public sealed partial class VehicleCharacteristicsComputationData
         }
     }
 
-    private void TryAddPartModifier(PartLevelDeltaModifier modifier, PartDescription basePart, PartDescription deltaPart, List<RoadType>? roadTypes)
+    private void TryAddPartModifier(
+        PartLevelDeltaModifier modifier,
+        PartDescription basePart,
+        PartDescription deltaPart,
+        List<RoadType>? roadTypes
+    )
     {
-        if (basePart.Level == deltaPart.Level || basePart.PartCollection.PartTypeInfluences is not { } influences
-            || !influences.InfluencesByCharacteristicMap.TryGetValue(modifier.Characteristic, out LeveledInfluences? levels)) return;
+        if (
+            basePart.Level == deltaPart.Level
+            || basePart.PartCollection.PartTypeInfluences is not { } influences
+            || !influences.InfluencesByCharacteristicMap.TryGetValue(modifier.Characteristic, out LeveledInfluences? levels)
+        )
+            return;
         float gap = levels.GetInfluence(deltaPart.Level) - levels.GetInfluence(basePart.Level);
         float correction = gap * (deltaPart.Level < basePart.Level ? modifier.Malus : modifier.Bonus);
-        if (correction != 0f) InfluencesOf(modifier.Characteristic).AddModifier(correction, roadTypes);
+        if (correction != 0f)
+            InfluencesOf(modifier.Characteristic).AddModifier(correction, roadTypes);
     }
 
-    private void PopulateDataFromModules(IReadOnlyDictionary<CraftingModuleType, ActorCraftingModule> modules, List<CraftingModuleUpgradeData> upgrades)
+    private void PopulateDataFromModules(
+        IReadOnlyDictionary<CraftingModuleType, ActorCraftingModule> modules,
+        List<CraftingModuleUpgradeData> upgrades
+    )
     {
         foreach ((CraftingModuleType type, ActorCraftingModule module) in modules)
         {
             if (upgrades.Find(upgrade => ReferenceEquals(upgrade.CatalogModuleType, type)) is { } upgrade)
                 AddModuleInfluence(upgrade.CatalogModuleTypeClassInfluences, upgrade.ModuleLevelAfter);
-            else AddModuleInfluence(module.ModuleTypeClassInfluences, module.CurrentLevel);
+            else
+                AddModuleInfluence(module.ModuleTypeClassInfluences, module.CurrentLevel);
         }
         foreach (CraftingModuleUpgradeData upgrade in upgrades)
             if (upgrade.CatalogModuleType is { } type && !modules.ContainsKey(type))
@@ -100,7 +126,8 @@ public sealed partial class VehicleCharacteristicsComputationData
 
     private void PopulateDataFromModel(ModelDescription model)
     {
-        if (!model.PremiumCharacteristics.HasInfluence()) return;
+        if (!model.PremiumCharacteristics.HasInfluence())
+            return;
         foreach (DynamicCharacteristic characteristic in Enum.GetValues<DynamicCharacteristic>())
             if (model.PremiumCharacteristics.ComputeInfluence(characteristic) is var influence and not 0f)
                 InfluencesOf(characteristic).AddInfluence(CharacteristicInfluer.Premium, influence, null);
@@ -109,14 +136,16 @@ public sealed partial class VehicleCharacteristicsComputationData
     /// <param name="influences">Null if cars of this class don't have the module.</param>
     private void AddModuleInfluence(CraftingModuleTypeClassInfluences? influences, int moduleLevel)
     {
-        if (influences is null) return;
+        if (influences is null)
+            return;
         foreach ((DynamicCharacteristic characteristic, LeveledInfluences levels) in influences.InfluencesByCharacteristicMap)
             InfluencesOf(characteristic).AddInfluence(CharacteristicInfluer.Module, levels.GetInfluence(moduleLevel), null);
     }
 
     private VehicleCharacteristicInfluences InfluencesOf(DynamicCharacteristic characteristic)
     {
-        if (_characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)) return influences;
+        if (_characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences))
+            return influences;
         return _characteristicsInfluencers[characteristic] = new VehicleCharacteristicInfluences();
     }
 }

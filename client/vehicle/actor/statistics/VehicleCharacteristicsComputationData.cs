@@ -25,7 +25,8 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
     public VehicleCharacteristicsComputationData(QuorVehicleProfile? profile) => ConstructFromProfile_SubOptimal(profile);
 
     /// <summary>The influences on each characteristic. Characteristics without any influence are missing.</summary>
-    public IReadOnlyDictionary<DynamicCharacteristic, VehicleCharacteristicInfluences> CharacteristicsInfluencers => _characteristicsInfluencers;
+    public IReadOnlyDictionary<DynamicCharacteristic, VehicleCharacteristicInfluences> CharacteristicsInfluencers =>
+        _characteristicsInfluencers;
 
     public Zorvik.Vehicle.DynamicSettings ConstructDynamicSettings(RoadType roadType)
     {
@@ -39,7 +40,10 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
             GearBoxRatioLevel = Level(DynamicCharacteristic.GearEfficiency),
             GearBoxShiftingLevel = Level(DynamicCharacteristic.GearShifting),
             LateralFrictionLevel = Degraded(DynamicCharacteristic.FrictionLateral, DynamicCharacteristic.FrictionLateralDegradation),
-            LongitudinalFrictionLevel = Degraded(DynamicCharacteristic.FrictionLongitudinal, DynamicCharacteristic.FrictionLongitudinalDegradation),
+            LongitudinalFrictionLevel = Degraded(
+                DynamicCharacteristic.FrictionLongitudinal,
+                DynamicCharacteristic.FrictionLongitudinalDegradation
+            ),
             DriftToLongitudinalBoostLevel = Level(DynamicCharacteristic.SpeedLateralToLongitudinalConversion),
             BrakingLevel = Level(DynamicCharacteristic.Brake),
             KersLevel = Level(DynamicCharacteristic.KERSEfficiency),
@@ -50,20 +54,24 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
         };
 
         float Level(DynamicCharacteristic characteristic) => ComputeDynamicLevel(characteristic, roadType);
-        float Degraded(DynamicCharacteristic characteristic, DynamicCharacteristic degradation) => Level(characteristic) * (1f - Level(degradation));
+        float Degraded(DynamicCharacteristic characteristic, DynamicCharacteristic degradation) =>
+            Level(characteristic) * (1f - Level(degradation));
     }
 
     /// <summary>Returns the level of a characteristic, from 0 to 1.</summary>
     public float ComputeDynamicLevel(DynamicCharacteristic characteristic, RoadType roadType) =>
-        _craftingSettings != null && _characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)
-            ? influences.ComputeDynamicLevel(_craftingSettings, characteristic, roadType) : 0f;
+        _craftingSettings != null
+        && _characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)
+            ? influences.ComputeDynamicLevel(_craftingSettings, characteristic, roadType)
+            : 0f;
 
     public float ComputeInfluence(CharacteristicInfluer influer, DynamicCharacteristic characteristic, RoadType roadType) =>
         _characteristicsInfluencers.GetValueOrDefault(characteristic)?.ComputeInfluence(influer, roadType) ?? 0f;
 
     public void Delete()
     {
-        foreach (VehicleCharacteristicInfluences influences in _characteristicsInfluencers.Values) influences.Delete();
+        foreach (VehicleCharacteristicInfluences influences in _characteristicsInfluencers.Values)
+            influences.Delete();
         _characteristicsInfluencers.Clear();
         _craftingSettings = null;
     }

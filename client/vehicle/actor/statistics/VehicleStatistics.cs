@@ -15,9 +15,7 @@ public sealed class VehicleStatistics : IDeletable
     private DynamicSettings? _measuredSettings;
 
     /// <summary>Creates empty statistics, to be read from a replay.</summary>
-    public VehicleStatistics()
-    {
-    }
+    public VehicleStatistics() { }
 
     public VehicleStatistics(QuorVehicleProfile? profile, VehicleCharacteristicsComputationData? characteristicsComputationData) =>
         (Profile, _characteristicsComputationData) = (profile, characteristicsComputationData);
@@ -57,8 +55,12 @@ public sealed class VehicleStatistics : IDeletable
     {
         if (Profile is not { } profile || _characteristicsComputationData is not { } computationData)
         {
-            Logger.LogError(nameof(VehicleStatistics), "Can not compute characteristic : " + (Profile is null ? "No vehicle profile " : "")
-                + (_characteristicsComputationData is null ? "No _characteristicsComputationData " : ""));
+            Logger.LogError(
+                nameof(VehicleStatistics),
+                "Can not compute characteristic : "
+                    + (Profile is null ? "No vehicle profile " : "")
+                    + (_characteristicsComputationData is null ? "No _characteristicsComputationData " : "")
+            );
             yield break;
         }
         if (profile.FindModelDescription() is not { PhysicsDescription: { } physics } model)
@@ -71,18 +73,37 @@ public sealed class VehicleStatistics : IDeletable
         DynamicSettings dynamicSettings = _measuredSettings = computationData.ConstructDynamicSettings(roadType);
         yield return physics.CreateTelemetryDataRoutine(dynamicSettings, isWanted: () => Profile is not null);
         // The statistics were deleted in the meantime.
-        if (Profile is null) yield break;
-        if (physics.TryGetTelemetryData(dynamicSettings, out TelemetryAccelerationData? acceleration,
-            out TelemetryMaxVelocityData? maxVelocity, out TelemetryBrakingData? braking))
+        if (Profile is null)
+            yield break;
+        if (
+            physics.TryGetTelemetryData(
+                dynamicSettings,
+                out TelemetryAccelerationData? acceleration,
+                out TelemetryMaxVelocityData? maxVelocity,
+                out TelemetryBrakingData? braking
+            )
+        )
         {
-            Rate(model.GameplayDescription, physics, dynamicSettings, acceleration.TimeTo100Kmph, maxVelocity.MaxVelocityInKmph, braking.DistanceFrom100Kmph);
-            Fiability = Maths.Lerp(model.GameplayDescription.MinFiability, model.GameplayDescription.MaxFiability,
-                computationData.ComputeDynamicLevel(DynamicCharacteristic.Fiability, roadType));
+            Rate(
+                model.GameplayDescription,
+                physics,
+                dynamicSettings,
+                acceleration.TimeTo100Kmph,
+                maxVelocity.MaxVelocityInKmph,
+                braking.DistanceFrom100Kmph
+            );
+            Fiability = Maths.Lerp(
+                model.GameplayDescription.MinFiability,
+                model.GameplayDescription.MaxFiability,
+                computationData.ComputeDynamicLevel(DynamicCharacteristic.Fiability, roadType)
+            );
         }
         else
         {
-            Logger.LogWarning(nameof(VehicleStatistics),
-                $"{profile.Name}: Can not get telemetry for physics description {physics.UniqueID} of car {model.UniqueID}");
+            Logger.LogWarning(
+                nameof(VehicleStatistics),
+                $"{profile.Name}: Can not get telemetry for physics description {physics.UniqueID} of car {model.UniqueID}"
+            );
         }
         IsComputing = false;
         _physicsDescription = null;
@@ -120,38 +141,65 @@ public sealed class VehicleStatistics : IDeletable
         OverallIP = reader.ReadSingle();
     }
 
-    private void Rate(GameplayDescription car, PhysicsDescription physics, DynamicSettings dynamicSettings, float timeTo100Kmph,
-        float maxVelocityInKmph, float brakingDistance)
+    private void Rate(
+        GameplayDescription car,
+        PhysicsDescription physics,
+        DynamicSettings dynamicSettings,
+        float timeTo100Kmph,
+        float maxVelocityInKmph,
+        float brakingDistance
+    )
     {
-        VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings ?? DataAsset.Create<VehicleStatisticsSettings>();
-        foreach (LevelingModel side in (LevelingModel[])[physics.LevelingMaxVelocityModel, physics.LevelingAccelerationModel,
-            physics.LevelingBrakingModel, physics.LevelingAgilityModel, physics.LevelingOversteeringModel]) side.SetLevels(dynamicSettings);
+        VehicleStatisticsSettings settings = GameManager.TryGetInstance?.VehicleStatisticsSettings
+            ?? DataAsset.Create<VehicleStatisticsSettings>();
+        foreach (
+            LevelingModel side in (LevelingModel[])
+                [
+                    physics.LevelingMaxVelocityModel,
+                    physics.LevelingAccelerationModel,
+                    physics.LevelingBrakingModel,
+                    physics.LevelingAgilityModel,
+                    physics.LevelingOversteeringModel,
+                ]
+        )
+            side.SetLevels(dynamicSettings);
         Speed = ComputeValueFromInputs(physics.LevelingMaxVelocityModel.Level, car.MinSpeed, car.MaxSpeed, maxVelocityInKmph);
-        Acceleration = ComputeValueFromInputs(physics.LevelingAccelerationModel.Level, car.MinAcceleration, car.MaxAcceleration, timeTo100Kmph);
+        Acceleration = ComputeValueFromInputs(
+            physics.LevelingAccelerationModel.Level,
+            car.MinAcceleration,
+            car.MaxAcceleration,
+            timeTo100Kmph
+        );
         Brake = ComputeValueFromInputs(physics.LevelingBrakingModel.Level, car.MinBrake, car.MaxBrake, brakingDistance);
         _partLevels.ComputeLevels(dynamicSettings);
         OverPowerBalance = _partLevels.ComputeOverPowerBalance(settings);
         Agility = ComputeRefinedAgility(
-            Maths.Lerp(car.MinAgility, car.MaxAgility, Maths.Clamp01(_partLevels.ComputeAgilityLevel(settings))), OverPowerBalance, settings);
+            Maths.Lerp(car.MinAgility, car.MaxAgility, Maths.Clamp01(_partLevels.ComputeAgilityLevel(settings))),
+            OverPowerBalance,
+            settings
+        );
         PartsProgression = _partLevels.ComputePartsProgression(car.SubClass, settings);
         Oversteering = Maths.Lerp(car.MinOversteering, car.MaxOversteering, physics.LevelingOversteeringModel.Level);
-        OverallIP = settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression)
+        OverallIP =
+            settings.ComputeOverallIP(Speed, Acceleration, Brake, Agility, PartsProgression)
             + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndexGain());
     }
 
     /// <summary>Returns the catalog's value for a car without upgrades or with all upgrades. Otherwise, returns the measured value.</summary>
-    private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
-    {
-        0f => min,
-        1f => max,
-        _ => measured,
-    };
+    private static float ComputeValueFromInputs(float level, float min, float max, float measured) =>
+        level switch
+        {
+            0f => min,
+            1f => max,
+            _ => measured,
+        };
 
     private static float ComputeRefinedAgility(float agility, float overPowerBalance, VehicleStatisticsSettings settings)
     {
         float floor = settings.AgilityDegradationWhenOverPoweredFloorBalance;
         // With maximum power, a third of the agility remains.
-        if (overPowerBalance > floor) agility *= (1f + 2f * Maths.InverseLerp(1f, floor, overPowerBalance)) / 3f;
+        if (overPowerBalance > floor)
+            agility *= (1f + 2f * Maths.InverseLerp(1f, floor, overPowerBalance)) / 3f;
         return MathF.Max(agility, 1f);
     }
 }

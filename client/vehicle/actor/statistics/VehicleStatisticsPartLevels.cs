@@ -18,8 +18,14 @@ public sealed class VehicleStatisticsPartLevels
 {
     private static readonly (StatisticsParts Group, DynamicSettingsLevelType[] Levels)[] _groups =
     [
-        (StatisticsParts.Engine,
-            [DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.EngineLowRpmTorqueCurve, DynamicSettingsLevelType.EngineRpm]),
+        (
+            StatisticsParts.Engine,
+            [
+                DynamicSettingsLevelType.EngineHighRpmTorqueCurve,
+                DynamicSettingsLevelType.EngineLowRpmTorqueCurve,
+                DynamicSettingsLevelType.EngineRpm,
+            ]
+        ),
         (StatisticsParts.Tires, [DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.LateralFriction]),
         (StatisticsParts.Gearbox, [DynamicSettingsLevelType.GearBoxEfficiency, DynamicSettingsLevelType.GearBoxShifting]),
         (StatisticsParts.Brakes, [DynamicSettingsLevelType.Braking]),
@@ -37,17 +43,24 @@ public sealed class VehicleStatisticsPartLevels
     }
 
     /// <summary>Returns the balance from -1 (only grip) to 1 (only power).</summary>
-    public float ComputeOverPowerBalance(VehicleStatisticsSettings settings) => Maths.Clamp(
-        ComputePartLevelsScore(settings.OverpowerThrustComputingFactors, isWeightedMean: true)
-        - ComputePartLevelsScore(settings.OverpowerAdherenceComputingFactors, isWeightedMean: true), -1f, 1f);
+    public float ComputeOverPowerBalance(VehicleStatisticsSettings settings) =>
+        Maths.Clamp(
+            ComputePartLevelsScore(settings.OverpowerThrustComputingFactors, isWeightedMean: true)
+                - ComputePartLevelsScore(settings.OverpowerAdherenceComputingFactors, isWeightedMean: true),
+            -1f,
+            1f
+        );
 
-    public float ComputeAgilityLevel(VehicleStatisticsSettings settings) => ComputePartLevelsScore(settings.AgilityComputingFactors, isWeightedMean: true);
+    public float ComputeAgilityLevel(VehicleStatisticsSettings settings) =>
+        ComputePartLevelsScore(settings.AgilityComputingFactors, isWeightedMean: true);
 
     public float ComputePartsProgression(SubClass subClass, VehicleStatisticsSettings settings)
     {
         float score = ComputePartLevelsScore(settings.PartsProgressionComputingFactors, isWeightedMean: false);
         int place = Array.IndexOf(_vehicleSubClasses, subClass);
-        return place < 0 ? score : settings.PartsProgressionSubClassOffsets[place] + score * settings.PartsProgressionSubClassFactors[place];
+        return place < 0
+            ? score
+            : settings.PartsProgressionSubClassOffsets[place] + score * settings.PartsProgressionSubClassFactors[place];
     }
 
     private float ComputePartLevelsScore(float[] factors, bool isWeightedMean)
@@ -56,11 +69,13 @@ public sealed class VehicleStatisticsPartLevels
         float total = 0f;
         for (int i = 0; i < factors.Length; i++)
         {
-            if (factors[i] == 0f || !_statisticsPartsLevels.TryGetValue((StatisticsParts)i, out float level)) continue;
+            if (factors[i] == 0f || !_statisticsPartsLevels.TryGetValue((StatisticsParts)i, out float level))
+                continue;
             sum += level * factors[i];
             total += factors[i];
         }
-        if (!isWeightedMean) return sum;
+        if (!isWeightedMean)
+            return sum;
         return total > 0f ? sum / total : 0f;
     }
 }

@@ -1,4 +1,3 @@
-
 namespace Vehicle;
 
 /// <summary>Calculations with crafting points and module levels.</summary>
@@ -8,7 +7,7 @@ public static class CraftingHelper
     public static int ComputeCraftingModuleLevel(CraftingModuleTypeClassInfluences classInfluences, int investedCP)
     {
         int level = 0;
-        for (int needed = classInfluences.GetCPCost(1); needed <= investedCP && level < classInfluences.GetMaxLevel();)
+        for (int needed = classInfluences.GetCPCost(1); needed <= investedCP && level < classInfluences.GetMaxLevel(); )
             needed += classInfluences.GetCPCost(++level + 1);
         return level;
     }
@@ -17,7 +16,8 @@ public static class CraftingHelper
     public static int ComputeCraftingModuleLevelOverallCost(CraftingModuleTypeClassInfluences classInfluences, int moduleLevel)
     {
         int cost = 0;
-        for (int level = 0; level <= moduleLevel; level++) cost += classInfluences.GetCPCost(level);
+        for (int level = 0; level <= moduleLevel; level++)
+            cost += classInfluences.GetCPCost(level);
         return cost;
     }
 

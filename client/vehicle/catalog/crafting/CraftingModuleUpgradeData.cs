@@ -8,7 +8,10 @@ public class CraftingModuleUpgradeData : IDeletable
 {
     /// <param name="moduleProfile">Null for a module without any points.</param>
     public CraftingModuleUpgradeData(
-        CraftingModuleType moduleType, ModelDescription vehicleModelDescription, QuorCraftingModuleProfile? moduleProfile)
+        CraftingModuleType moduleType,
+        ModelDescription vehicleModelDescription,
+        QuorCraftingModuleProfile? moduleProfile
+    )
     {
         CatalogModuleType = moduleType;
         CatalogVehicleModelDescription = vehicleModelDescription;
@@ -41,6 +44,7 @@ public class CraftingModuleUpgradeData : IDeletable
         CraftingHelper.ComputeCraftingModuleLevelOverallCost(CatalogModuleTypeClassInfluences!, level);
 
     public int ComputeModuleLevelCeilCP(int level) => ComputeModuleLevelFloorCP(level) + ComputeModuleLevelCost(level + 1);
+
     public int ComputeModuleLevelCost(int level) => CatalogModuleTypeClassInfluences!.GetCPCost(level);
 
     public bool IsModified() => InvestedPointsBefore != InvestedPointsAfter;

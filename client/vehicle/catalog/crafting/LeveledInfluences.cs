@@ -6,16 +6,21 @@ namespace Vehicle;
 /// <summary>Influence on one characteristic, by level.</summary>
 public sealed class LeveledInfluences : StoredRecord, ICloneable
 {
-    [DtdSerializeField] internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
-    [DtdSerializeField] internal List<float> _influences = [];
+    [DtdSerializeField]
+    internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
 
-    public LeveledInfluences()
-    {
-    }
+    [DtdSerializeField]
+    internal List<float> _influences = [];
+
+    public LeveledInfluences() { }
 
     public LeveledInfluences(LeveledInfluences other) => (_characteristic, _influences) = (other._characteristic, [.. other._influences]);
 
-    public DynamicCharacteristic Characteristic { get => _characteristic; set => _characteristic = value; }
+    public DynamicCharacteristic Characteristic
+    {
+        get => _characteristic;
+        set => _characteristic = value;
+    }
 
     public int GetLevelCount() => _influences.Count;
 

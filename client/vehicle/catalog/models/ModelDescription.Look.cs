@@ -10,9 +10,13 @@ public sealed partial class ModelDescription
 
     public PaintDescription? GetRandomDefaultPaint(PaintTarget paintTarget) => GetDefaultPaint(paintTarget, random: true);
 
-    public void RetrieveInstallablePaints(PaintTarget paintTarget, List<PaintDescription> installablePaintDescriptions) => CollectInstallable(
-        _customRepartitionByPaintTarget.TryGetValue(paintTarget, out ModelPaintTargetCustomRepartition? rules) ? rules.GetSortedPaints()
-        : FindPaints(paintTarget)?.Values, installablePaintDescriptions);
+    public void RetrieveInstallablePaints(PaintTarget paintTarget, List<PaintDescription> installablePaintDescriptions) =>
+        CollectInstallable(
+            _customRepartitionByPaintTarget.TryGetValue(paintTarget, out ModelPaintTargetCustomRepartition? rules)
+                ? rules.GetSortedPaints()
+                : FindPaints(paintTarget)?.Values,
+            installablePaintDescriptions
+        );
 
     public int GetInstallablePaintsCount(PaintTarget paintTarget)
     {
@@ -31,9 +35,13 @@ public sealed partial class ModelDescription
             ? rules.GetRandomDefaultDecal()
             : FindDecals(decalTarget)?.GetDecalByLevel(0);
 
-    public void RetrieveInstallableDecals(DecalTarget decalTarget, List<DecalDescription> installableDecalDescriptions) => CollectInstallable(
-        _customRepartitionByDecalTarget.TryGetValue(decalTarget, out ModelDecalTargetCustomRepartition? rules) ? rules.GetSortedDecals()
-        : FindDecals(decalTarget)?.Values, installableDecalDescriptions);
+    public void RetrieveInstallableDecals(DecalTarget decalTarget, List<DecalDescription> installableDecalDescriptions) =>
+        CollectInstallable(
+            _customRepartitionByDecalTarget.TryGetValue(decalTarget, out ModelDecalTargetCustomRepartition? rules)
+                ? rules.GetSortedDecals()
+                : FindDecals(decalTarget)?.Values,
+            installableDecalDescriptions
+        );
 
     public int GetInstallableDecalsCount(DecalTarget decalTarget)
     {
@@ -49,6 +57,7 @@ public sealed partial class ModelDescription
 
     private PaintDescriptionCollection? FindPaints(PaintTarget target) =>
         VehicleDescription.PaintDescriptionsByTarget.GetValueOrDefault(target);
+
     private DecalDescriptionCollection? FindDecals(DecalTarget target) =>
         VehicleDescription.DecalDescriptionsByTarget.GetValueOrDefault(target);
 }

@@ -11,8 +11,10 @@ public sealed partial class ModelDescription
     /// <summary>Returns a part with its default sub-parts.</summary>
     public static QuorVehicleTypedPartProfile CreateDefaultPartProfileWhenNoCustom(PartDescription part)
     {
-        QuorVehicleTypedPartProfile profile =
-            CreatePartProfile(part.SubPartSlotUID != int.MaxValue ? part.SubPartSlotUID : part.PartTypeUID, part);
+        QuorVehicleTypedPartProfile profile = CreatePartProfile(
+            part.SubPartSlotUID != int.MaxValue ? part.SubPartSlotUID : part.PartTypeUID,
+            part
+        );
         if (part.FullSubPartsBySlot is { } bySlot)
             foreach (PartDescriptionCollection parts in bySlot.Values)
                 if (parts.GetPartByLevel(0) is { } subPart)
@@ -36,9 +38,13 @@ public sealed partial class ModelDescription
     public PartDescription? GetRandomDefaultSubPart(PartDescription parentPart, int slotUID) =>
         FindRepartition(parentPart)?.GetRandomDefaultSubPart(slotUID) ?? FindSubParts(parentPart, slotUID)?.GetPartByLevel(0);
 
-    public void RetrieveInstallableParts(int partTypeUID, List<PartDescription> installablePartDescriptions) => CollectInstallable(
-        _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules) ? rules.GetSortedParts()
-        : FindParts(partTypeUID)?.Values, installablePartDescriptions);
+    public void RetrieveInstallableParts(int partTypeUID, List<PartDescription> installablePartDescriptions) =>
+        CollectInstallable(
+            _customRepartitionByPartType.TryGetValue(partTypeUID, out ModelPartTypeCustomRepartition? rules)
+                ? rules.GetSortedParts()
+                : FindParts(partTypeUID)?.Values,
+            installablePartDescriptions
+        );
 
     public int GetInstallablePartsCount(int partTypeUID)
     {
@@ -74,10 +80,12 @@ public sealed partial class ModelDescription
     }
 
     /// <summary>Lists the items that are available on this platform.</summary>
-    private static void CollectInstallable<T>(IEnumerable<T>? offered, List<T> installable) where T : class, IVehicleInstallableDescription
+    private static void CollectInstallable<T>(IEnumerable<T>? offered, List<T> installable)
+        where T : class, IVehicleInstallableDescription
     {
         installable.Clear();
-        if (offered is not null) installable.AddRange(offered.Where(static item => item.AvailableInGame));
+        if (offered is not null)
+            installable.AddRange(offered.Where(static item => item.AvailableInGame));
     }
 
     private static PartDescriptionCollection? FindSubParts(PartDescription parentPart, int slotUID) =>
@@ -87,7 +95,10 @@ public sealed partial class ModelDescription
         VehicleDescription.PartDescriptionsByType.GetValueOrDefault(partTypeUID);
 
     /// <summary>Returns the rules for the sub-parts of a part, or null if the model has none.</summary>
-    private ModelPartCustomRepartition? FindRepartition(PartDescription part) => part.PartCollection.ParentPart is { } parent
-        ? FindRepartition(parent)?.InstallableSubPartRepartitions?.GetValueOrDefault(part.UniqueID)
-        : _customRepartitionByPartType.GetValueOrDefault(part.PartTypeUID)?.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID);
+    private ModelPartCustomRepartition? FindRepartition(PartDescription part) =>
+        part.PartCollection.ParentPart is { } parent
+            ? FindRepartition(parent)?.InstallableSubPartRepartitions?.GetValueOrDefault(part.UniqueID)
+            : _customRepartitionByPartType
+                .GetValueOrDefault(part.PartTypeUID)
+                ?.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID);
 }

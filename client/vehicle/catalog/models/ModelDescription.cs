@@ -12,26 +12,56 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
     /// <summary>The offer id of models that aren't for sale.</summary>
     public static readonly string NotForSale = $"{int.MaxValue}";
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal int _vehicleUniqueID = int.MaxValue;
-    [DtdSerializeField] internal string _name = "";
-    [DtdSerializeField] internal string _localizedNameKey = "CARMODEL_";
-    [DtdSerializeField] internal string _purchasableBundleUniqueID = NotForSale;
-    [DtdSerializeField] internal Dictionary<int, ModelPartTypeCustomRepartition> _customRepartitionByPartType = [];
-    [DtdSerializeField] internal Dictionary<PaintTarget, ModelPaintTargetCustomRepartition> _customRepartitionByPaintTarget = [];
-    [DtdSerializeField] internal Dictionary<DecalTarget, ModelDecalTargetCustomRepartition> _customRepartitionByDecalTarget = [];
-    [DtdSerializeField] internal bool _dontUploadGhosts = true;
-    [DtdSerializeField] internal bool _canBePickedInFlashEvent;
-    [DtdSerializeField] internal bool _mustCheckDlcManager;
-    [DtdSerializeField] internal bool _availableInLocalMulti;
-    [DtdSerializeField] internal bool _isPremium;
-    [DtdSerializeField] internal ModelPremiumCharacteristics _premiumCharacteristics = new();
-    [DtdSerializeField] internal int _customCraftingSettingsUID = int.MaxValue;
-    [DtdSerializeField] internal bool _canBePickedAsOpponent = true;
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
 
-    public ModelDescription() : this(0)
-    {
-    }
+    [DtdSerializeField]
+    internal int _vehicleUniqueID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal string _name = "";
+
+    [DtdSerializeField]
+    internal string _localizedNameKey = "CARMODEL_";
+
+    [DtdSerializeField]
+    internal string _purchasableBundleUniqueID = NotForSale;
+
+    [DtdSerializeField]
+    internal Dictionary<int, ModelPartTypeCustomRepartition> _customRepartitionByPartType = [];
+
+    [DtdSerializeField]
+    internal Dictionary<PaintTarget, ModelPaintTargetCustomRepartition> _customRepartitionByPaintTarget = [];
+
+    [DtdSerializeField]
+    internal Dictionary<DecalTarget, ModelDecalTargetCustomRepartition> _customRepartitionByDecalTarget = [];
+
+    [DtdSerializeField]
+    internal bool _dontUploadGhosts = true;
+
+    [DtdSerializeField]
+    internal bool _canBePickedInFlashEvent;
+
+    [DtdSerializeField]
+    internal bool _mustCheckDlcManager;
+
+    [DtdSerializeField]
+    internal bool _availableInLocalMulti;
+
+    [DtdSerializeField]
+    internal bool _isPremium;
+
+    [DtdSerializeField]
+    internal ModelPremiumCharacteristics _premiumCharacteristics = new();
+
+    [DtdSerializeField]
+    internal int _customCraftingSettingsUID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal bool _canBePickedAsOpponent = true;
+
+    public ModelDescription()
+        : this(0) { }
 
     public int UniqueID => _uniqueID;
     public string Name => _name;
@@ -69,9 +99,12 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
         _vehicleUniqueID = vehicleDescription.UniqueID;
         ConstructorDescription = catalog.FindConstructorDescription(GameplayDescription.ConstructorUID);
         CraftingSettings = catalog.TryFindCraftingSettings(GameplayDescription.Class, _customCraftingSettingsUID);
-        foreach (ModelPartTypeCustomRepartition parts in _customRepartitionByPartType.Values) parts._CatalogLoaded(catalog);
-        foreach (ModelPaintTargetCustomRepartition paints in _customRepartitionByPaintTarget.Values) paints._CatalogLoaded(catalog);
-        foreach (ModelDecalTargetCustomRepartition decals in _customRepartitionByDecalTarget.Values) decals._CatalogLoaded(catalog);
+        foreach (ModelPartTypeCustomRepartition parts in _customRepartitionByPartType.Values)
+            parts._CatalogLoaded(catalog);
+        foreach (ModelPaintTargetCustomRepartition paints in _customRepartitionByPaintTarget.Values)
+            paints._CatalogLoaded(catalog);
+        foreach (ModelDecalTargetCustomRepartition decals in _customRepartitionByDecalTarget.Values)
+            decals._CatalogLoaded(catalog);
     }
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_canBePickedAsOpponent));
@@ -81,9 +114,11 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
     {
         public int Compare(ModelDescription? xDesc, ModelDescription? yDesc)
         {
-            if (xDesc is null || yDesc is null) return (xDesc is null ? 0 : 1) - (yDesc is null ? 0 : 1);
+            if (xDesc is null || yDesc is null)
+                return (xDesc is null ? 0 : 1) - (yDesc is null ? 0 : 1);
             int order = xDesc.GameplayDescription.SubClass.CompareTo(yDesc.GameplayDescription.SubClass);
-            if (order == 0) order = Compare(xDesc.ConstructorDescription?.Name, yDesc.ConstructorDescription?.Name);
+            if (order == 0)
+                order = Compare(xDesc.ConstructorDescription?.Name, yDesc.ConstructorDescription?.Name);
             return order != 0 ? order : Compare(xDesc._name, yDesc._name);
         }
 

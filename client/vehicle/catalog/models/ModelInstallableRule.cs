@@ -19,15 +19,32 @@ public enum ModelInstallableStatus
 /// </summary>
 public sealed class ModelInstallableRule : StoredRecord
 {
-    [DtdSerializeField] internal bool _installable;
-    [DtdSerializeField] internal bool _purchased;
-    [DtdSerializeField] internal bool _potentialDefault;
+    [DtdSerializeField]
+    internal bool _installable;
 
-    public bool Installable { get => _installable; set => _installable = value; }
+    [DtdSerializeField]
+    internal bool _purchased;
+
+    [DtdSerializeField]
+    internal bool _potentialDefault;
+
+    public bool Installable
+    {
+        get => _installable;
+        set => _installable = value;
+    }
 
     /// <summary>Whether the item is included in the purchase of the model.</summary>
-    public bool Purchased { get => _purchased; set => _purchased = value; }
+    public bool Purchased
+    {
+        get => _purchased;
+        set => _purchased = value;
+    }
 
     /// <summary>Whether a new car may have the item.</summary>
-    public bool PotentialDefault { get => _potentialDefault; set => _potentialDefault = value; }
+    public bool PotentialDefault
+    {
+        get => _potentialDefault;
+        set => _potentialDefault = value;
+    }
 }

@@ -4,7 +4,8 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>The paints or decals that a model may have on one part of the car, in the order of its rules.</summary>
-public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : class, IVehicleInstallableDescription
+public abstract class ModelTargetCustomRepartition<T> : StoredRecord
+    where T : class, IVehicleInstallableDescription
 {
     private readonly List<T> _installable = [];
 
@@ -18,16 +19,18 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
     {
         VehicleDescription = vehicle;
         _installable.Clear();
-        if (items is null) return;
+        if (items is null)
+            return;
         foreach ((int id, ModelInstallableRule rule) in Rules)
-            if (rule.Installable && items.TryGetValue(id, out T? item)) _installable.Add(item);
+            if (rule.Installable && items.TryGetValue(id, out T? item))
+                _installable.Add(item);
     }
 
     /// <summary>Returns a paint or decal that a new car may have. If there is none, returns the first one that fits.</summary>
     private protected T? GetDefault(bool random) =>
         _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
-        ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]
-        : _installable.FirstOrDefault();
+            ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]
+            : _installable.FirstOrDefault();
 
     private protected void AddPurchased(List<T> purchased) =>
         purchased.AddRange(_installable.Where(item => Rules[item.UniqueID].Purchased));
@@ -36,13 +39,17 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
 public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, PaintTarget paintTarget)
     : ModelTargetCustomRepartition<PaintDescription>
 {
-    [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
-    [DtdSerializeField] internal PaintTarget _paintTarget = paintTarget;
-    [DtdSerializeField] internal Dictionary<int, ModelInstallableRule> _installablePaintRules = [];
+    [DtdSerializeField]
+    internal int _vehicleUniqueID = vehicleUniqueID;
 
-    public ModelPaintTargetCustomRepartition() : this(int.MaxValue, PaintTarget.BodyPrimary)
-    {
-    }
+    [DtdSerializeField]
+    internal PaintTarget _paintTarget = paintTarget;
+
+    [DtdSerializeField]
+    internal Dictionary<int, ModelInstallableRule> _installablePaintRules = [];
+
+    public ModelPaintTargetCustomRepartition()
+        : this(int.MaxValue, PaintTarget.BodyPrimary) { }
 
     public PaintTarget PaintTarget => _paintTarget;
     public Dictionary<int, ModelInstallableRule> InstallablePaintRules => _installablePaintRules;
@@ -56,21 +63,28 @@ public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, Paint
 
     /// <summary>Returns the paints that the model may have. Callers must not change the list.</summary>
     public List<PaintDescription> GetSortedPaints() => Installable;
+
     public PaintDescription? GetDefaultPaint(bool random) => GetDefault(random);
+
     public PaintDescription? GetPaintIfInstallable(int paintUID) => Installable.FindByID(paintUID);
+
     public void AddPaintsPurchasedInBundle(List<PaintDescription> purchasedPaints) => AddPurchased(purchasedPaints);
 }
 
 public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, DecalTarget decalTarget)
     : ModelTargetCustomRepartition<DecalDescription>
 {
-    [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
-    [DtdSerializeField] internal DecalTarget _decalTarget = decalTarget;
-    [DtdSerializeField] internal Dictionary<int, ModelInstallableRule> _installableDecalRules = [];
+    [DtdSerializeField]
+    internal int _vehicleUniqueID = vehicleUniqueID;
 
-    public ModelDecalTargetCustomRepartition() : this(int.MaxValue, DecalTarget.BodyComplete)
-    {
-    }
+    [DtdSerializeField]
+    internal DecalTarget _decalTarget = decalTarget;
+
+    [DtdSerializeField]
+    internal Dictionary<int, ModelInstallableRule> _installableDecalRules = [];
+
+    public ModelDecalTargetCustomRepartition()
+        : this(int.MaxValue, DecalTarget.BodyComplete) { }
 
     public DecalTarget DecalTarget => _decalTarget;
     public Dictionary<int, ModelInstallableRule> InstallableDecalRules => _installableDecalRules;
@@ -84,7 +98,10 @@ public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, Decal
 
     /// <summary>Returns the decals that the model may have. Callers must not change the list.</summary>
     public List<DecalDescription> GetSortedDecals() => Installable;
+
     public DecalDescription? GetRandomDefaultDecal() => GetDefault(random: true);
+
     public DecalDescription? GetDecalIfInstallable(int decalUID) => Installable.FindByID(decalUID);
+
     public void AddDecalsPurchasedInBundle(List<DecalDescription> purchasedDecals) => AddPurchased(purchasedDecals);
 }

@@ -25,8 +25,10 @@ public abstract class IPaintSettingsMode : StoredRecord
     {
         foreach ((PaintMode other, string keyword) in ModeKeyWords)
         {
-            if (other == mode) material.EnableKeyword(keyword);
-            else material.DisableKeyword(keyword);
+            if (other == mode)
+                material.EnableKeyword(keyword);
+            else
+                material.DisableKeyword(keyword);
         }
     }
 
@@ -35,9 +37,7 @@ public abstract class IPaintSettingsMode : StoredRecord
     public virtual void ApplySettings(Material material) => EnableMode(GetMode(), material);
 
     /// <summary>Copies the values of another object of the same class.</summary>
-    public virtual void Clone(IPaintSettingsMode paintSettingsMode)
-    {
-    }
+    public virtual void Clone(IPaintSettingsMode paintSettingsMode) { }
 }
 
 public sealed class PaintSettingsModeBright : IPaintSettingsMode
@@ -49,21 +49,28 @@ public sealed class PaintSettingsModeMatte : IPaintSettingsMode
 {
     private const string ReflectivityProperty = "_reflectivity";
 
-    [DtdSerializeField] internal float _reflectivity = 1f;
+    [DtdSerializeField]
+    internal float _reflectivity = 1f;
 
-    public float Reflectivity { get => _reflectivity; set => _reflectivity = value; }
+    public float Reflectivity
+    {
+        get => _reflectivity;
+        set => _reflectivity = value;
+    }
 
     public override PaintMode GetMode() => PaintMode.Matte;
 
     public override void ApplySettings(Material material)
     {
         base.ApplySettings(material);
-        if (material.HasProperty(ReflectivityProperty)) material.SetFloat(ReflectivityProperty, _reflectivity);
+        if (material.HasProperty(ReflectivityProperty))
+            material.SetFloat(ReflectivityProperty, _reflectivity);
     }
 
     public override void Clone(IPaintSettingsMode paintSettingsMode)
     {
-        if (paintSettingsMode is PaintSettingsModeMatte other) _reflectivity = other._reflectivity;
+        if (paintSettingsMode is PaintSettingsModeMatte other)
+            _reflectivity = other._reflectivity;
     }
 }
 
@@ -73,12 +80,18 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
     private const string TextureProperty = "_CarbonTex";
     private const string TilingProperty = "_CarbonTex_ST";
 
-    [DtdSerializeField] internal string _carbonTextureBundlePath = "";
-    [DtdSerializeField] internal string _carbonTextureName = "";
-    [DtdSerializeField] internal Color _carbonColor = Color.White;
+    [DtdSerializeField]
+    internal string _carbonTextureBundlePath = "";
+
+    [DtdSerializeField]
+    internal string _carbonTextureName = "";
+
+    [DtdSerializeField]
+    internal Color _carbonColor = Color.White;
 
     /// <summary>Scale of the texture in x and y, and its offset in z and w.</summary>
-    [DtdSerializeField] internal Vector4 _textureTiling = new(1f, 1f, 1f, 1f);
+    [DtdSerializeField]
+    internal Vector4 _textureTiling = new(1f, 1f, 1f, 1f);
 
     public string CarbonTextureBundlePath => _carbonTextureBundlePath;
     public string CarbonTextureName => _carbonTextureName;
@@ -90,10 +103,14 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
     public override void ApplySettings(Material material)
     {
         base.ApplySettings(material);
-        if (material.HasProperty(ColorProperty)) material.SetColor(ColorProperty, _carbonColor);
-        if (!material.HasProperty(TextureProperty)) return;
-        if (FindTexture() is { } texture) material.SetTexture(TextureProperty, texture);
-        else Log.Error($"Failed to load asset bundle: {_carbonTextureBundlePath}");
+        if (material.HasProperty(ColorProperty))
+            material.SetColor(ColorProperty, _carbonColor);
+        if (!material.HasProperty(TextureProperty))
+            return;
+        if (FindTexture() is { } texture)
+            material.SetTexture(TextureProperty, texture);
+        else
+            Log.Error($"Failed to load asset bundle: {_carbonTextureBundlePath}");
         material.SetVector(TilingProperty, _textureTiling);
     }
 
@@ -108,18 +125,23 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
         }
     }
 
-    protected override bool HasSameContent(StoredRecord other) => other is PaintSettingsModeCarbon carbon
+    protected override bool HasSameContent(StoredRecord other) =>
+        other is PaintSettingsModeCarbon carbon
         && (_carbonTextureBundlePath, _carbonTextureName) == (carbon._carbonTextureBundlePath, carbon._carbonTextureName)
-        && _carbonColor == carbon._carbonColor && _textureTiling == carbon._textureTiling;
+        && _carbonColor == carbon._carbonColor
+        && _textureTiling == carbon._textureTiling;
 
     /// <summary>Returns the texture. Its bundle must be loaded before the car is painted.</summary>
     private Texture? FindTexture()
     {
         string path = _carbonTextureBundlePath.ToLowerInvariant();
-        if (!IAsyncResourceManager.HasInstance || !IAsyncResourceManager.Instance.HasResource(path)) return null;
+        if (!IAsyncResourceManager.HasInstance || !IAsyncResourceManager.Instance.HasResource(path))
+            return null;
         AsyncResource resource = IAsyncResourceManager.Instance._GetResource(path);
-        if (resource.Status == AsyncResourceStatus.Loaded
-            && resource.Assets?.FirstOrDefault(asset => asset.Name == _carbonTextureName) is { } found)
+        if (
+            resource.Status == AsyncResourceStatus.Loaded
+            && resource.Assets?.FirstOrDefault(asset => asset.Name == _carbonTextureName) is { } found
+        )
             return found as Texture;
         return resource.HasAssetBundle() ? resource.LoadAssetFromAssetBundle<Texture>(_carbonTextureName) : null;
     }

@@ -12,7 +12,9 @@ public sealed partial class PartDescription
     public Dictionary<int, PartDescriptionCollection>? FullSubPartsBySlot => _fullSubPartsBySlot;
 
     public PartDescription? FindSubPartDescription(int id) => _subPartDescriptions.FindByID(id);
+
     public bool ContainsSubPartDescription(PartDescription description) => _subPartDescriptions.Contains(description);
+
     public bool ContainsSubPartDescription(int id) => FindSubPartDescription(id) is not null;
 
     /// <summary>Adds a sub-part. It is assigned to its slot when the catalog is loaded again.</summary>
@@ -24,15 +26,23 @@ public sealed partial class PartDescription
 
     public void RemoveSubPartDescription(int id)
     {
-        if (FindSubPartDescription(id) is not { } part) return;
+        if (FindSubPartDescription(id) is not { } part)
+            return;
         _subPartDescriptions.Remove(part);
-        if (_fullSubPartsBySlot is null || !_fullSubPartsBySlot.TryGetValue(part._subPartSlotUID, out PartDescriptionCollection? parts)
-            || !parts.TryRemove(id)) return;
-        if (parts.Count == 0) _fullSubPartsBySlot.RemoveInOrder(part._subPartSlotUID);
-        if (_fullSubPartsBySlot.Count == 0) _fullSubPartsBySlot = null;
+        if (
+            _fullSubPartsBySlot is null
+            || !_fullSubPartsBySlot.TryGetValue(part._subPartSlotUID, out PartDescriptionCollection? parts)
+            || !parts.TryRemove(id)
+        )
+            return;
+        if (parts.Count == 0)
+            _fullSubPartsBySlot.RemoveInOrder(part._subPartSlotUID);
+        if (_fullSubPartsBySlot.Count == 0)
+            _fullSubPartsBySlot = null;
     }
 
     public PartDescription GetRootPart() => PartCollection.ParentPart?.GetRootPart() ?? this;
+
     public bool IsSubPart() => PartCollection.ParentPart is not null;
 
     /// <summary>Lists this part and the parts that contain it, the outermost first.</summary>
@@ -58,15 +68,19 @@ public sealed partial class PartDescription
     public void CreateFullSubPartsBySlot(Catalog catalog)
     {
         _fullSubPartsBySlot = null;
-        if (PartCollection.PartType.EligibleSubParts is not { } eligible || _subPartDescriptions.Count == 0) return;
+        if (PartCollection.PartType.EligibleSubParts is not { } eligible || _subPartDescriptions.Count == 0)
+            return;
         var bySlot = new Dictionary<int, PartDescriptionCollection>();
         _subPartDescriptions.RemoveAll(part =>
         {
             if (FindSlot(part._subPartSlotUID) is null)
             {
-                Logger.LogError(nameof(PartDescription), "That sub part has been created to fill a slot ("
-                    + $"{PartCollection.PartType.Name}/{part._subPartSlotUID}) that no longer exists ! "
-                    + $"Part : {PathOf(part)}. Removing that sub part.");
+                Logger.LogError(
+                    nameof(PartDescription),
+                    "That sub part has been created to fill a slot ("
+                        + $"{PartCollection.PartType.Name}/{part._subPartSlotUID}) that no longer exists ! "
+                        + $"Part : {PathOf(part)}. Removing that sub part."
+                );
                 return true;
             }
             if (!bySlot.TryGetValue(part._subPartSlotUID, out PartDescriptionCollection? parts))

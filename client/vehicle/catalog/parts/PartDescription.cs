@@ -18,44 +18,116 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
 {
     private const string GenericPartNameLocalizedKey = "PARTS_GENERICNAME";
 
-    [DtdSerializeField] internal int _uniqueID = uniqueID;
-    [DtdSerializeField] internal int _vehicleUniqueID = int.MaxValue;
-    [DtdSerializeField] internal string _name = "Unamed";
-    [DtdSerializeField] internal PartIngameNaming _ingameNaming = PartIngameNaming.ConcatenateTypeLevel;
-    [DtdSerializeField] internal string _specificLocalizedNameKey = "";
-    [DtdSerializeField] internal int _partTypeUID = int.MaxValue;
-    [DtdSerializeField] internal int _subPartSlotUID = int.MaxValue;
-    [DtdSerializeField] internal string _bundlePath = "";
-    [DtdSerializeField] internal int _level;
-    [DtdSerializeField] internal int _neededWorkshopRank;
-    [DtdSerializeField] internal string _iconName = "";
-    [DtdSerializeField] internal int _intrinsicCraftingPoints;
-    [DtdSerializeField] internal DeviceHelper.DevicePlatform _allowedPlatforms = (DeviceHelper.DevicePlatform)int.MaxValue;
-    [DtdSerializeField] internal Dictionary<int, string> _systemSubPartsBySlot = [];
-    [DtdSerializeField] internal List<PartDescription> _subPartDescriptions = [];
+    [DtdSerializeField]
+    internal int _uniqueID = uniqueID;
 
-    public PartDescription() : this(0)
-    {
-    }
+    [DtdSerializeField]
+    internal int _vehicleUniqueID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal string _name = "Unamed";
+
+    [DtdSerializeField]
+    internal PartIngameNaming _ingameNaming = PartIngameNaming.ConcatenateTypeLevel;
+
+    [DtdSerializeField]
+    internal string _specificLocalizedNameKey = "";
+
+    [DtdSerializeField]
+    internal int _partTypeUID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal int _subPartSlotUID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal string _bundlePath = "";
+
+    [DtdSerializeField]
+    internal int _level;
+
+    [DtdSerializeField]
+    internal int _neededWorkshopRank;
+
+    [DtdSerializeField]
+    internal string _iconName = "";
+
+    [DtdSerializeField]
+    internal int _intrinsicCraftingPoints;
+
+    [DtdSerializeField]
+    internal DeviceHelper.DevicePlatform _allowedPlatforms = (DeviceHelper.DevicePlatform)int.MaxValue;
+
+    [DtdSerializeField]
+    internal Dictionary<int, string> _systemSubPartsBySlot = [];
+
+    [DtdSerializeField]
+    internal List<PartDescription> _subPartDescriptions = [];
+
+    public PartDescription()
+        : this(0) { }
 
     public int UniqueID => _uniqueID;
-    public int VehicleUniqueID { get => _vehicleUniqueID; set => _vehicleUniqueID = value; }
-    public string Name { get => _name; set => _name = value; }
-    public PartIngameNaming IngameNaming { get => _ingameNaming; set => _ingameNaming = value; }
-    public string SpecificLocalizedNameKey { get => _specificLocalizedNameKey; set => _specificLocalizedNameKey = value; }
-    public int PartTypeUID { get => _partTypeUID; set => _partTypeUID = value; }
+    public int VehicleUniqueID
+    {
+        get => _vehicleUniqueID;
+        set => _vehicleUniqueID = value;
+    }
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+    public PartIngameNaming IngameNaming
+    {
+        get => _ingameNaming;
+        set => _ingameNaming = value;
+    }
+    public string SpecificLocalizedNameKey
+    {
+        get => _specificLocalizedNameKey;
+        set => _specificLocalizedNameKey = value;
+    }
+    public int PartTypeUID
+    {
+        get => _partTypeUID;
+        set => _partTypeUID = value;
+    }
 
     /// <summary>The parent part's slot for this part. int.MaxValue for a part without a parent part.</summary>
-    public int SubPartSlotUID { get => _subPartSlotUID; set => _subPartSlotUID = value; }
+    public int SubPartSlotUID
+    {
+        get => _subPartSlotUID;
+        set => _subPartSlotUID = value;
+    }
 
     /// <summary>Bundle of the part's visible objects.</summary>
-    public string BundlePath { get => _bundlePath; set => _bundlePath = value; }
-    public int Level { get => _level; set => _level = value; }
-    public int NeededWorkshopRank { get => _neededWorkshopRank; set => _neededWorkshopRank = Math.Max(value, 0); }
-    public string IconName { get => _iconName; set => _iconName = value; }
+    public string BundlePath
+    {
+        get => _bundlePath;
+        set => _bundlePath = value;
+    }
+    public int Level
+    {
+        get => _level;
+        set => _level = value;
+    }
+    public int NeededWorkshopRank
+    {
+        get => _neededWorkshopRank;
+        set => _neededWorkshopRank = Math.Max(value, 0);
+    }
+    public string IconName
+    {
+        get => _iconName;
+        set => _iconName = value;
+    }
 
     /// <summary>Crafting points that the part provides by itself.</summary>
-    public int IntrinsicCraftingPoints { get => _intrinsicCraftingPoints; set => _intrinsicCraftingPoints = Math.Max(value, 0); }
+    public int IntrinsicCraftingPoints
+    {
+        get => _intrinsicCraftingPoints;
+        set => _intrinsicCraftingPoints = Math.Max(value, 0);
+    }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
     /// <summary>Bundles for the <see cref="SubPartSlotStatus.System"/> slots, by slot.</summary>
@@ -69,9 +141,11 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         switch (_ingameNaming)
         {
             case PartIngameNaming.ConcatenateTypeLevel:
-                return CatalogTexts.Find(GenericPartNameLocalizedKey)?
-                    .Replace("%%partType%%", PartCollection.PartType.GetLocalizedName(), StringComparison.Ordinal)
-                    .Replace("%%partLevel%%", $"{_level}", StringComparison.Ordinal) ?? _name;
+                return CatalogTexts
+                    .Find(GenericPartNameLocalizedKey)
+                    ?.Replace("%%partType%%", PartCollection.PartType.GetLocalizedName(), StringComparison.Ordinal)
+                    .Replace("%%partLevel%%", $"{_level}", StringComparison.Ordinal)
+                    ?? _name;
             case PartIngameNaming.UseLocalization:
                 return CatalogTexts.Find(_specificLocalizedNameKey) ?? _name;
             case PartIngameNaming.UseEditionName:
@@ -85,7 +159,8 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     /// <summary>Copies everything except the sub-parts and the car to which the part belongs.</summary>
     public void Clone(PartDescription source, bool cloneUniqueID)
     {
-        if (cloneUniqueID) _uniqueID = source._uniqueID;
+        if (cloneUniqueID)
+            _uniqueID = source._uniqueID;
         _name = source._name;
         _ingameNaming = source._ingameNaming;
         _specificLocalizedNameKey = source._specificLocalizedNameKey;
@@ -103,8 +178,11 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public bool PartsEquals(PartDescription other) => _subPartDescriptions.HasSameItems(other._subPartDescriptions);
 
     public override string GetItemId() => $"{_uniqueID}";
+
     public override string GetName() => _name;
+
     public override PurchaseType GetPurchasableType() => PurchaseType.VehiclePart;
+
     public float GetGrantedXP() => throw new PurchaseKivoReworkException();
 
     protected override bool HasSameContent(StoredRecord other) =>

@@ -24,12 +24,17 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
         PartType = partType;
         PartTypeInfluences = partType.GetDynamicInfluences(vehicleDescription.GameplayDescription.Class);
         SortByLevel();
-        foreach (PartDescription part in Values) part._CatalogLoaded(catalog, this);
+        foreach (PartDescription part in Values)
+            part._CatalogLoaded(catalog, this);
     }
 
     public void _CatalogLoaded(
-        Catalog catalog, Description vehicleDescription, PartType partType, PartDescription parentPart,
-        PartTypeSubPartSlot partTypeSubPartSlot)
+        Catalog catalog,
+        Description vehicleDescription,
+        PartType partType,
+        PartDescription parentPart,
+        PartTypeSubPartSlot partTypeSubPartSlot
+    )
     {
         ParentPart = parentPart;
         PartTypeSubPartSlot = partTypeSubPartSlot;

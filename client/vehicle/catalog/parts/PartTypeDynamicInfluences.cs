@@ -6,8 +6,11 @@ namespace Vehicle;
 /// <summary>Determines how the parts of a type change the handling of cars.</summary>
 public sealed class PartTypeDynamicInfluences : StoredRecord
 {
-    [DtdSerializeField] internal List<RoadType>? _influencedRoadTypes;
-    [DtdSerializeField] internal List<PartTypeClassInfluences> _orderedClassInfluences = [];
+    [DtdSerializeField]
+    internal List<RoadType>? _influencedRoadTypes;
+
+    [DtdSerializeField]
+    internal List<PartTypeClassInfluences> _orderedClassInfluences = [];
 
     /// <summary>Types of road on which the parts have an influence. Null stands for all types.</summary>
     public List<RoadType>? InfluencedRoadTypes => _influencedRoadTypes;
@@ -17,13 +20,28 @@ public sealed class PartTypeDynamicInfluences : StoredRecord
 /// <summary>Influence of a part's levels on cars of one class.</summary>
 public sealed class PartTypeClassInfluences : StoredRecord
 {
-    [DtdSerializeField] internal Class _class = Class.A;
-    [DtdSerializeField] internal int _levelCount = 1;
-    [DtdSerializeField] internal Dictionary<DynamicCharacteristic, LeveledInfluences> _influencesByCharacteristicMap = [];
-    [DtdSerializeField] internal List<PartLevelDeltaModifier>? _partLevelDeltaModifier;
+    [DtdSerializeField]
+    internal Class _class = Class.A;
 
-    public Class Class { get => _class; set => _class = value; }
-    public int LevelCount { get => _levelCount; set => _levelCount = value; }
+    [DtdSerializeField]
+    internal int _levelCount = 1;
+
+    [DtdSerializeField]
+    internal Dictionary<DynamicCharacteristic, LeveledInfluences> _influencesByCharacteristicMap = [];
+
+    [DtdSerializeField]
+    internal List<PartLevelDeltaModifier>? _partLevelDeltaModifier;
+
+    public Class Class
+    {
+        get => _class;
+        set => _class = value;
+    }
+    public int LevelCount
+    {
+        get => _levelCount;
+        set => _levelCount = value;
+    }
     public Dictionary<DynamicCharacteristic, LeveledInfluences> InfluencesByCharacteristicMap => _influencesByCharacteristicMap;
     public List<PartLevelDeltaModifier>? PartLevelDeltaModifier => _partLevelDeltaModifier;
 }
@@ -34,11 +52,20 @@ public sealed class PartTypeClassInfluences : StoredRecord
 /// </summary>
 public sealed class PartLevelDeltaModifier : StoredRecord
 {
-    [DtdSerializeField] internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
-    [DtdSerializeField] internal int _baseTypeUID = int.MaxValue;
-    [DtdSerializeField] internal int _deltaTypeUID = int.MaxValue;
-    [DtdSerializeField] internal float _malus;
-    [DtdSerializeField] internal float _bonus;
+    [DtdSerializeField]
+    internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
+
+    [DtdSerializeField]
+    internal int _baseTypeUID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal int _deltaTypeUID = int.MaxValue;
+
+    [DtdSerializeField]
+    internal float _malus;
+
+    [DtdSerializeField]
+    internal float _bonus;
 
     public DynamicCharacteristic Characteristic => _characteristic;
     public int BaseTypeUID => _baseTypeUID;

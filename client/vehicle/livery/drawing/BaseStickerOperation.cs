@@ -11,17 +11,35 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
     public const string StickerShaderName = "Zorvik/Legacy/FX/StickerGenerator";
     private const char SerializationSeparator = '&';
 
-    [DtdSerializeField] private StickerOperator _operator = StickerOperator.AlphaBlend;
-    [DtdSerializeField] private TResource _resource = new();
-    [DtdSerializeField] private TPosition _position = new();
+    [DtdSerializeField]
+    private StickerOperator _operator = StickerOperator.AlphaBlend;
+
+    [DtdSerializeField]
+    private TResource _resource = new();
+
+    [DtdSerializeField]
+    private TPosition _position = new();
     private Material? _material;
     private bool _isDirty;
 
-    public StickerOperator Operator { get => _operator; set => Set(ref _operator, value); }
-    public TResource Resource { get => _resource; set => Set(ref _resource, value); }
-    public TPosition Position { get => _position; set => Set(ref _position, value); }
+    public StickerOperator Operator
+    {
+        get => _operator;
+        set => Set(ref _operator, value);
+    }
+    public TResource Resource
+    {
+        get => _resource;
+        set => Set(ref _resource, value);
+    }
+    public TPosition Position
+    {
+        get => _position;
+        set => Set(ref _position, value);
+    }
 
     public StickerOperationType GetOperationType() => StickerOperationType.Base;
+
     public abstract string GetOperationName();
 
     public void Apply(CommandList commandBuffer)
@@ -32,10 +50,13 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
             return;
         }
         StickerResourceManager manager = StickerResourceManager.Instance;
-        if (manager.GetMaterial(StickerShaderName) is not { } shared) return;
+        if (manager.GetMaterial(StickerShaderName) is not { } shared)
+            return;
         // The commands run after all operations have been added, so each operation needs its own material.
-        if (_material is null) _material = new Material(shared);
-        else _material.CopyPropertiesFrom(shared);
+        if (_material is null)
+            _material = new Material(shared);
+        else
+            _material.CopyPropertiesFrom(shared);
         _operator.Apply(_material);
         _position.Apply(_material);
         _resource.Apply(_material);
@@ -56,8 +77,8 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
 
     public abstract IStickerOperation Clone();
 
-    public string _Serialize() => StickerText.Join(SerializationSeparator, _resource.Serialize(), _operator.Serialize(),
-        _position.Serialize(), "");
+    public string _Serialize() =>
+        StickerText.Join(SerializationSeparator, _resource.Serialize(), _operator.Serialize(), _position.Serialize(), "");
 
     public void Deserialize(string text)
     {
@@ -67,9 +88,12 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
         _position.Deserialize(fields[3]);
     }
 
-    public sealed override bool Equals(object? obj) => obj is BaseStickerOperation<TResource, TPosition> other
+    public sealed override bool Equals(object? obj) =>
+        obj is BaseStickerOperation<TResource, TPosition> other
         && other.GetType() == GetType()
-        && _operator.Equals(other._operator) && _resource.Equals(other._resource) && _position.Equals(other._position);
+        && _operator.Equals(other._operator)
+        && _resource.Equals(other._resource)
+        && _position.Equals(other._position);
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
@@ -80,9 +104,11 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
         clone._position = _position.Clone();
     }
 
-    private void Set<T>(ref T field, T value) where T : class
+    private void Set<T>(ref T field, T value)
+        where T : class
     {
-        if (!field.Equals(value)) _isDirty = true;
+        if (!field.Equals(value))
+            _isDirty = true;
         field = value;
     }
 }

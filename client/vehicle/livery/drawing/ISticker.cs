@@ -10,7 +10,11 @@ public abstract class ISticker : Component
     private IStickerDescription _description = StickerHelper.CreateStickerDescription();
     private IStickerGenerator? _generator;
 
-    public IStickerDescription Description { get => _description; set => _description = value; }
+    public IStickerDescription Description
+    {
+        get => _description;
+        set => _description = value;
+    }
 
     protected RenderTexture? Target { get; set; }
 
@@ -45,12 +49,14 @@ public abstract class ISticker : Component
 
     public virtual void RegisterToUpdater()
     {
-        if (GetComponentInParent<Actor>(includeInactive: true) is { } actor) actor.UpdateGraphics += OnUpdateGraphics;
+        if (GetComponentInParent<Actor>(includeInactive: true) is { } actor)
+            actor.UpdateGraphics += OnUpdateGraphics;
     }
 
     public virtual void UnregisterFromUpdater()
     {
-        if (GetComponentInParent<Actor>(includeInactive: true) is { } actor) actor.UpdateGraphics -= OnUpdateGraphics;
+        if (GetComponentInParent<Actor>(includeInactive: true) is { } actor)
+            actor.UpdateGraphics -= OnUpdateGraphics;
     }
 
     public virtual void Clear()
@@ -74,7 +80,8 @@ public abstract class ISticker : Component
     public static bool MatchFilters(string filter, string objectName, string materialName) => MatchFilter(filter, objectName);
 
     /// <summary>Returns whether a name contains all words of the filter, ignoring case.</summary>
-    public static bool MatchFilter(string filter, string text) => string.IsNullOrWhiteSpace(filter)
+    public static bool MatchFilter(string filter, string text) =>
+        string.IsNullOrWhiteSpace(filter)
         || Array.TrueForAll(filter.Split(' '), word => text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     protected override void OnEnable()
@@ -93,7 +100,8 @@ public abstract class ISticker : Component
 
     private void ReleaseOwnTexture()
     {
-        if (!IsAutoCreated) return;
+        if (!IsAutoCreated)
+            return;
         RenderTextureAllocator.ReleaseTemporary(Target);
         Target = null;
         IsAutoCreated = false;

@@ -17,9 +17,15 @@ public abstract partial class IStickerDescription
         public float Thresold = 0.063f;
         public float ThresoldMin = 0.0312f;
         public float Sharpness = 6f;
-        [DtdSerializeField] private int _passCount = 1;
 
-        public int PassCount { get => Math.Clamp(_passCount, 0, MaxPasses); set => _passCount = value; }
+        [DtdSerializeField]
+        private int _passCount = 1;
+
+        public int PassCount
+        {
+            get => Math.Clamp(_passCount, 0, MaxPasses);
+            set => _passCount = value;
+        }
 
         public AntialiasingSettings Clone() => (AntialiasingSettings)MemberwiseClone();
 
@@ -30,8 +36,15 @@ public abstract partial class IStickerDescription
             material.SetFloat("_EdgeSharpness", Sharpness);
         }
 
-        public string Serialize() => StickerText.Join(SerializationSeparator, $"{Enabled}", StickerText.Write(Thresold),
-            StickerText.Write(ThresoldMin), StickerText.Write(Sharpness), $"{PassCount}");
+        public string Serialize() =>
+            StickerText.Join(
+                SerializationSeparator,
+                $"{Enabled}",
+                StickerText.Write(Thresold),
+                StickerText.Write(ThresoldMin),
+                StickerText.Write(Sharpness),
+                $"{PassCount}"
+            );
 
         public void Deserialize(string text)
         {
@@ -43,9 +56,10 @@ public abstract partial class IStickerDescription
             PassCount = StickerText.ReadInt(fields[5]);
         }
 
-        public override bool Equals(object? obj) => obj is AntialiasingSettings other
+        public override bool Equals(object? obj) =>
+            obj is AntialiasingSettings other
             && (Enabled, Thresold, ThresoldMin, Sharpness, PassCount)
-            == (other.Enabled, other.Thresold, other.ThresoldMin, other.Sharpness, other.PassCount);
+                == (other.Enabled, other.Thresold, other.ThresoldMin, other.Sharpness, other.PassCount);
 
         public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     }

@@ -9,13 +9,25 @@ public abstract partial class IStickerDescription : IStickerSerializable
     private const char SerializationSeparator = '#';
     private const int FirstOperationField = 2;
 
-    [DtdSerializeField] private DirtyList<IStickerOperation> _operations = new();
-    [DtdSerializeField] private AntialiasingSettings _AASettings = new();
+    [DtdSerializeField]
+    private DirtyList<IStickerOperation> _operations = new();
 
-    public DirtyList<IStickerOperation> Operations { get => _operations; set => _operations = value; }
-    public AntialiasingSettings AASettings { get => _AASettings; set => _AASettings = value; }
+    [DtdSerializeField]
+    private AntialiasingSettings _AASettings = new();
+
+    public DirtyList<IStickerOperation> Operations
+    {
+        get => _operations;
+        set => _operations = value;
+    }
+    public AntialiasingSettings AASettings
+    {
+        get => _AASettings;
+        set => _AASettings = value;
+    }
 
     public bool IsEmpty() => Operations.Count == 0;
+
     public void RemoveOperation(IStickerOperation operation) => Operations.Remove(operation);
 
     public bool IsDirty() => Operations.IsDirty() || Operations.Exists(static operation => operation.IsDirty());
@@ -23,7 +35,8 @@ public abstract partial class IStickerDescription : IStickerSerializable
     public void _CleanDirty()
     {
         Operations.CleanDirty();
-        foreach (IStickerOperation operation in Operations) operation._CleanDirty();
+        foreach (IStickerOperation operation in Operations)
+            operation._CleanDirty();
     }
 
     public void Clear()
@@ -36,7 +49,8 @@ public abstract partial class IStickerDescription : IStickerSerializable
     {
         var clone = (IStickerDescription)Activator.CreateInstance(GetType())!;
         clone.AASettings = AASettings.Clone();
-        foreach (IStickerOperation operation in Operations) clone.Operations._CleanAdd(operation.Clone());
+        foreach (IStickerOperation operation in Operations)
+            clone.Operations._CleanAdd(operation.Clone());
         return clone;
     }
 
@@ -52,7 +66,8 @@ public abstract partial class IStickerDescription : IStickerSerializable
             string[] fields = StickerText.Split(text, SerializationSeparator, FirstOperationField, GetType());
             AASettings.Deserialize(fields[1]);
             foreach (string field in fields.Skip(FirstOperationField))
-                if (field.Length > 0) Operations._CleanAdd(DeserializeOperation(field));
+                if (field.Length > 0)
+                    Operations._CleanAdd(DeserializeOperation(field));
         }
         catch (Exception error) when (error is FormatException or OverflowException)
         {
@@ -64,8 +79,11 @@ public abstract partial class IStickerDescription : IStickerSerializable
     protected abstract IStickerOperation DeserializeOperation(string text);
     protected abstract string SerializeOperation(IStickerOperation operation);
 
-    public override bool Equals(object? obj) => obj is IStickerDescription other && other.GetType() == GetType()
-        && AASettings.Equals(other.AASettings) && Operations.ToArray().SequenceEqual(other.Operations.ToArray());
+    public override bool Equals(object? obj) =>
+        obj is IStickerDescription other
+        && other.GetType() == GetType()
+        && AASettings.Equals(other.AASettings)
+        && Operations.ToArray().SequenceEqual(other.Operations.ToArray());
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -6,5 +6,6 @@ namespace Zorvik.Rendering.Sticker;
 public static class StickerHelper
 {
     public static IStickerDescription CreateStickerDescription() => new StickerDescription();
+
     public static IStickerGenerator CreateStickerGenerator() => new StickerGenerator();
 }

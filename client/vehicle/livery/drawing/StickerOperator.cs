@@ -30,23 +30,34 @@ public enum StickerColorMask
 }
 
 /// <summary>Determines how an image is blended with the existing ones.</summary>
-public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlend, StickerBlend alphaSrcBlend, StickerBlend alphaDestBlend,
-    StickerColorMask colorMask) : StickerPart<StickerOperator>
+public sealed class StickerOperator(
+    StickerBlend srcBlend,
+    StickerBlend destBlend,
+    StickerBlend alphaSrcBlend,
+    StickerBlend alphaDestBlend,
+    StickerColorMask colorMask
+) : StickerPart<StickerOperator>
 {
-    [DtdSerializeField] private StickerBlend _srcBlend = srcBlend;
-    [DtdSerializeField] private StickerBlend _destBlend = destBlend;
-    [DtdSerializeField] private StickerBlend _alphaSrcBlend = alphaSrcBlend;
-    [DtdSerializeField] private StickerBlend _alphaDestBlend = alphaDestBlend;
-    [DtdSerializeField] private StickerColorMask _colorMask = colorMask;
+    [DtdSerializeField]
+    private StickerBlend _srcBlend = srcBlend;
 
-    public StickerOperator() : this(StickerBlend.SrcAlpha, StickerBlend.OneMinusSrcAlpha, StickerColorMask.All)
-    {
-    }
+    [DtdSerializeField]
+    private StickerBlend _destBlend = destBlend;
+
+    [DtdSerializeField]
+    private StickerBlend _alphaSrcBlend = alphaSrcBlend;
+
+    [DtdSerializeField]
+    private StickerBlend _alphaDestBlend = alphaDestBlend;
+
+    [DtdSerializeField]
+    private StickerColorMask _colorMask = colorMask;
+
+    public StickerOperator()
+        : this(StickerBlend.SrcAlpha, StickerBlend.OneMinusSrcAlpha, StickerColorMask.All) { }
 
     public StickerOperator(StickerBlend srcBlend, StickerBlend destBlend, StickerColorMask colorMask)
-        : this(srcBlend, destBlend, srcBlend, destBlend, colorMask)
-    {
-    }
+        : this(srcBlend, destBlend, srcBlend, destBlend, colorMask) { }
 
     /// <summary>Draws an image with premultiplied alpha over the existing ones.</summary>
     public static StickerOperator AlphaBlend =>
@@ -56,11 +67,31 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
     public static StickerOperator Hole =>
         new(StickerBlend.Zero, StickerBlend.One, StickerBlend.Zero, StickerBlend.OneMinusSrcAlpha, StickerColorMask.Alpha);
 
-    public StickerBlend SrcBlend { get => _srcBlend; set => Set(ref _srcBlend, value); }
-    public StickerBlend DestBlend { get => _destBlend; set => Set(ref _destBlend, value); }
-    public StickerBlend AlphaSrcBlend { get => _alphaSrcBlend; set => Set(ref _alphaSrcBlend, value); }
-    public StickerBlend AlphaDestBlend { get => _alphaDestBlend; set => Set(ref _alphaDestBlend, value); }
-    public StickerColorMask ColorMask { get => _colorMask; set => Set(ref _colorMask, value); }
+    public StickerBlend SrcBlend
+    {
+        get => _srcBlend;
+        set => Set(ref _srcBlend, value);
+    }
+    public StickerBlend DestBlend
+    {
+        get => _destBlend;
+        set => Set(ref _destBlend, value);
+    }
+    public StickerBlend AlphaSrcBlend
+    {
+        get => _alphaSrcBlend;
+        set => Set(ref _alphaSrcBlend, value);
+    }
+    public StickerBlend AlphaDestBlend
+    {
+        get => _alphaDestBlend;
+        set => Set(ref _alphaDestBlend, value);
+    }
+    public StickerColorMask ColorMask
+    {
+        get => _colorMask;
+        set => Set(ref _colorMask, value);
+    }
 
     public override void Apply(Material material)
     {
@@ -71,15 +102,25 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
         material.SetFloat("_ColorMask", (float)_colorMask);
     }
 
-    public override StickerOperator Clone() => new()
-    {
-        SrcBlend = _srcBlend, DestBlend = _destBlend, AlphaSrcBlend = _alphaSrcBlend, AlphaDestBlend = _alphaDestBlend,
-        ColorMask = _colorMask,
-    };
+    public override StickerOperator Clone() =>
+        new()
+        {
+            SrcBlend = _srcBlend,
+            DestBlend = _destBlend,
+            AlphaSrcBlend = _alphaSrcBlend,
+            AlphaDestBlend = _alphaDestBlend,
+            ColorMask = _colorMask,
+        };
 
     public override string Serialize() =>
-        StickerText.Join(SerializationSeparator, $"{_srcBlend:D}", $"{_destBlend:D}", $"{_alphaSrcBlend:D}", $"{_alphaDestBlend:D}",
-            $"{_colorMask:D}");
+        StickerText.Join(
+            SerializationSeparator,
+            $"{_srcBlend:D}",
+            $"{_destBlend:D}",
+            $"{_alphaSrcBlend:D}",
+            $"{_alphaDestBlend:D}",
+            $"{_colorMask:D}"
+        );
 
     public override void Deserialize(string text)
     {
@@ -91,7 +132,8 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
         _colorMask = (StickerColorMask)StickerText.ReadInt(fields[5]) & StickerColorMask.All;
     }
 
-    protected override bool HasSameValues(StickerOperator other) => (_srcBlend, _destBlend, _alphaSrcBlend, _alphaDestBlend, _colorMask)
+    protected override bool HasSameValues(StickerOperator other) =>
+        (_srcBlend, _destBlend, _alphaSrcBlend, _alphaDestBlend, _colorMask)
         == (other._srcBlend, other._destBlend, other._alphaSrcBlend, other._alphaDestBlend, other._colorMask);
 
     private static StickerBlend ReadBlend(string text)

@@ -11,18 +11,37 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
 {
     private const int FirstMatrixField = 6;
 
-    [DtdSerializeField] private Matrix4x4 _matrix = Matrix4x4.Identity;
-    [DtdSerializeField] private Plane _symmetryPlane;
-    [DtdSerializeField] private bool _symmetryPlaneEnabled;
+    [DtdSerializeField]
+    private Matrix4x4 _matrix = Matrix4x4.Identity;
 
-    public Matrix4x4 Matrix { get => _matrix; set => Set(ref _matrix, value); }
-    public Plane SymmetryPlane { get => _symmetryPlane; set => Set(ref _symmetryPlane, value); }
-    public bool SymmetryPlaneEnabled { get => _symmetryPlaneEnabled; set => Set(ref _symmetryPlaneEnabled, value); }
+    [DtdSerializeField]
+    private Plane _symmetryPlane;
+
+    [DtdSerializeField]
+    private bool _symmetryPlaneEnabled;
+
+    public Matrix4x4 Matrix
+    {
+        get => _matrix;
+        set => Set(ref _matrix, value);
+    }
+    public Plane SymmetryPlane
+    {
+        get => _symmetryPlane;
+        set => Set(ref _symmetryPlane, value);
+    }
+    public bool SymmetryPlaneEnabled
+    {
+        get => _symmetryPlaneEnabled;
+        set => Set(ref _symmetryPlaneEnabled, value);
+    }
 
     // These methods don't mark the position as changed. The caller must call `_SetDirty` on the sticker operation that contains the position.
 
     public void SetPositionMatrix(Matrix4x4 matrix) => _matrix = matrix;
+
     public void SetSymmetryPlane(Plane plane) => _symmetryPlane = new Plane(plane.Normal.Normalized, plane.Distance);
+
     public void ComputeSymmetryPlane(Vector3 normal, Vector3 centre) => _symmetryPlane = new Plane(normal, centre);
 
     public void SetOrtho(Vector3 position, Vector3 forward, Vector3 up, float halfSize, float near, float far) =>
@@ -52,13 +71,19 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
     }
 
     public override StickerPosition Clone() =>
-        new() { Matrix = _matrix, SymmetryPlane = _symmetryPlane, SymmetryPlaneEnabled = _symmetryPlaneEnabled };
+        new()
+        {
+            Matrix = _matrix,
+            SymmetryPlane = _symmetryPlane,
+            SymmetryPlaneEnabled = _symmetryPlaneEnabled,
+        };
 
     public override string Serialize()
     {
         Vector3 normal = _symmetryPlane.Normal;
         List<float> numbers = [_symmetryPlane.Distance, normal.X, normal.Y, normal.Z];
-        for (int i = 0; i < 16; i++) numbers.Add(_matrix[i / 4, i % 4]);
+        for (int i = 0; i < 16; i++)
+            numbers.Add(_matrix[i / 4, i % 4]);
         return StickerText.Join(SerializationSeparator, [$"{_symmetryPlaneEnabled}", .. numbers.ConvertAll(StickerText.Write)]);
     }
 
@@ -68,9 +93,10 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
         _symmetryPlaneEnabled = bool.Parse(fields[1]);
         float[] numbers = [.. fields[2..].Select(StickerText.ReadFloat)];
         _symmetryPlane = new Plane(new Vector3(numbers[1], numbers[2], numbers[3]), numbers[0]);
-        for (int i = 0; i < 16; i++) _matrix[i / 4, i % 4] = numbers[FirstMatrixField - 2 + i];
+        for (int i = 0; i < 16; i++)
+            _matrix[i / 4, i % 4] = numbers[FirstMatrixField - 2 + i];
     }
 
-    protected override bool HasSameValues(StickerPosition other) => _matrix == other._matrix && _symmetryPlane.Equals(other._symmetryPlane)
-        && _symmetryPlaneEnabled == other._symmetryPlaneEnabled;
+    protected override bool HasSameValues(StickerPosition other) =>
+        _matrix == other._matrix && _symmetryPlane.Equals(other._symmetryPlane) && _symmetryPlaneEnabled == other._symmetryPlaneEnabled;
 }

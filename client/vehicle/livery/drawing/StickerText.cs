@@ -35,7 +35,8 @@ public static class StickerText
     public static Color ReadColor(string text, char separator)
     {
         string[] values = text.Split(separator);
-        if (values.Length < 4) throw new FormatException($"{text} isn't a colour");
+        if (values.Length < 4)
+            throw new FormatException($"{text} isn't a colour");
         return new Color(ReadFloat(values[0]), ReadFloat(values[1]), ReadFloat(values[2]), ReadFloat(values[3]));
     }
 }

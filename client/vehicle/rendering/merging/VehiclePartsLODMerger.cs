@@ -13,7 +13,8 @@ public static class VehiclePartsLODMerger
             return levels;
         }
         Lod[] lods = group.GetLods();
-        for (int level = 0; level < lods.Length; level++) levels.Add(level, [.. lods[level].Renderers]);
+        for (int level = 0; level < lods.Length; level++)
+            levels.Add(level, [.. lods[level].Renderers]);
         return levels;
     }
 }

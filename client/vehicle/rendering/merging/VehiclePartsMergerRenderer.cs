@@ -26,11 +26,13 @@ public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
     /// <summary>Sets the current transforms of the parts, once per frame. Also called by code that draws the mesh itself.</summary>
     public void OnWillRenderObject()
     {
-        if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts) return;
+        if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts)
+            return;
         _meshRenderer.GetPropertyBlock(_propertyBlock);
         for (int i = 0; i < Math.Min(parts.Count, MaxObjects); i++)
         {
-            if (parts[i] == null) continue;
+            if (parts[i] == null)
+                continue;
             _matrices[i] = parts[i].LocalToWorld;
             _matricesInverted[i] = parts[i].WorldToLocal;
         }

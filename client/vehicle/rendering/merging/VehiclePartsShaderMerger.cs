@@ -17,17 +17,30 @@ public static class VehiclePartsShaderMerger
     /// <param name="nodes">The renderers of each part. Renderers without a part aren't merged.</param>
     /// <param name="merged">Receives the new renderers with their parts.</param>
     /// <param name="created">Receives the new renderers.</param>
-    public static void Merge(SceneObject parent, string shaderName, List<Renderer> renderers, Dictionary<Transform, List<Renderer>> nodes,
-        Dictionary<Renderer, List<Transform>> merged, List<Renderer> created, Bounds bounds)
+    public static void Merge(
+        SceneObject parent,
+        string shaderName,
+        List<Renderer> renderers,
+        Dictionary<Transform, List<Renderer>> nodes,
+        Dictionary<Renderer, List<Transform>> merged,
+        List<Renderer> created,
+        Bounds bounds
+    )
     {
         var groups = new List<Group>();
         foreach (Renderer renderer in FindRenderersWithShader(renderers, shaderName))
         {
-            if (renderer is not MeshRenderer seen || renderer.GetComponent<MeshFilter>() is not { } filter
-                || FindTransformForRenderer(nodes, renderer) is not { } part) continue;
-            if (groups.Count == 0 || (!groups[^1].Parts.Contains(part) && groups[^1].Parts.Count == _maxObjects)) groups.Add(new Group([], []));
+            if (
+                renderer is not MeshRenderer seen
+                || renderer.GetComponent<MeshFilter>() is not { } filter
+                || FindTransformForRenderer(nodes, renderer) is not { } part
+            )
+                continue;
+            if (groups.Count == 0 || (!groups[^1].Parts.Contains(part) && groups[^1].Parts.Count == _maxObjects))
+                groups.Add(new Group([], []));
             Group group = groups[^1];
-            if (!group.Parts.Contains(part)) group.Parts.Add(part);
+            if (!group.Parts.Contains(part))
+                group.Parts.Add(part);
             SetPartIndex(filter, group.Parts.IndexOf(part) / (_maxObjects - 1f));
             group.Renderers.Add(seen);
         }
@@ -35,12 +48,16 @@ public static class VehiclePartsShaderMerger
         {
             var merge = new MergeMeshesOperation(parent, []) { DestroyChildren = false, UploadMeshDataNoLongerReadable = false };
             foreach (MeshRenderer renderer in group.Renderers)
-                merge.AddMeshRenderer(new MeshRendererData
-                {
-                    // Relative to the part, regardless of its current position.
-                    LocalToWorld = GetMatrixBelow(renderer.Transform, FindTransformForRenderer(nodes, renderer)!), Materials = renderer.SharedMaterials,
-                    Mesh = renderer.GetComponent<MeshFilter>()!.SharedMesh,
-                }, Matrix4x4.Identity);
+                merge.AddMeshRenderer(
+                    new MeshRendererData
+                    {
+                        // Relative to the part, regardless of its current position.
+                        LocalToWorld = GetMatrixBelow(renderer.Transform, FindTransformForRenderer(nodes, renderer)!),
+                        Materials = renderer.SharedMaterials,
+                        Mesh = renderer.GetComponent<MeshFilter>()!.SharedMesh,
+                    },
+                    Matrix4x4.Identity
+                );
             merge.Merge();
             foreach (SceneObject made in merge.MergedMeshes)
             {
@@ -53,13 +70,19 @@ public static class VehiclePartsShaderMerger
         }
     }
 
-    public static List<Renderer> FindRenderersWithShader(List<Renderer> renderers, string shaderName) => renderers.FindAll(renderer =>
-        renderer != null && Array.Exists(GraphicsHelper.GetInstantiatedMaterials(renderer)!, material => material != null && material!.Shader.Name == shaderName));
+    public static List<Renderer> FindRenderersWithShader(List<Renderer> renderers, string shaderName) =>
+        renderers.FindAll(renderer =>
+            renderer != null
+            && Array.Exists(GraphicsHelper.GetInstantiatedMaterials(renderer)!, material =>
+                material != null && material!.Shader.Name == shaderName
+            )
+        );
 
     public static Transform? FindTransformForRenderer(Dictionary<Transform, List<Renderer>> nodes, Renderer renderer)
     {
         foreach ((Transform part, List<Renderer> attached) in nodes)
-            if (attached.Contains(renderer)) return part;
+            if (attached.Contains(renderer))
+                return part;
         return null;
     }
 
@@ -67,7 +90,8 @@ public static class VehiclePartsShaderMerger
     /// <param name="index">The part number as a fraction, from 0 for the first part to 1 for the sixteenth.</param>
     public static void SetPartIndex(MeshFilter filter, float index)
     {
-        if (filter.Mesh is not { } mesh) return;
+        if (filter.Mesh is not { } mesh)
+            return;
         var numbers = new Vector2[mesh.VertexCount];
         Array.Fill(numbers, new Vector2(index, 0f));
         mesh.SetUv(_IndexUvChannel, numbers);
@@ -78,8 +102,10 @@ public static class VehiclePartsShaderMerger
     {
         foreach (SceneObject part in objects)
         {
-            if (part.GetComponent<MeshRenderer>() is { } renderer) EngineObject.DestroyNow(renderer);
-            if (part.GetComponent<MeshFilter>() is { } filter) EngineObject.DestroyNow(filter);
+            if (part.GetComponent<MeshRenderer>() is { } renderer)
+                EngineObject.DestroyNow(renderer);
+            if (part.GetComponent<MeshFilter>() is { } filter)
+                EngineObject.DestroyNow(filter);
         }
     }
 

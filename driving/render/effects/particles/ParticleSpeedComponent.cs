@@ -12,7 +12,8 @@ public abstract class ParticleSpeedComponent : Component
     protected override void OnWake()
     {
         System = GetComponent<ParticleSystem>();
-        if (System is not null) return;
+        if (System is not null)
+            return;
         Logger.LogWarning(GetType().Name, $"{GetType().Name} has no effect without a particle system on {Name}");
         Enabled = false;
     }
@@ -23,7 +24,8 @@ public abstract class ParticleSpeedComponent : Component
     {
         Vector3 position = Transform.Position;
         // The speed can't be calculated if no time has passed.
-        if (System is { IsPlaying: true } && Clock.FrameTime > 0f) Follow(Vector3.Distance(position, _lastPosition) / Clock.FrameTime);
+        if (System is { IsPlaying: true } && Clock.FrameTime > 0f)
+            Follow(Vector3.Distance(position, _lastPosition) / Clock.FrameTime);
         _lastPosition = position;
     }
 
@@ -36,26 +38,39 @@ public abstract class ParticleSpeedComponent : Component
 /// <summary>Adjusts the number of particles per second.</summary>
 public sealed class ParticleModuleFrequencyBySpeed : ParticleSpeedComponent
 {
-    [Authored(Optional = true)] internal Interpolator? _interpolator;
+    [Authored(Optional = true)]
+    internal Interpolator? _interpolator;
 
-    public Interpolator? SpeedInterpolator { get => _interpolator; set => _interpolator = value; }
+    public Interpolator? SpeedInterpolator
+    {
+        get => _interpolator;
+        set => _interpolator = value;
+    }
 
     protected override void Follow(float speed)
     {
-        if (_interpolator == null) Logger.LogError(nameof(ParticleModuleFrequencyBySpeed), "Interpolator is null.");
-        else System!.Rate = _interpolator.GetInterpolatedValue(speed);
+        if (_interpolator == null)
+            Logger.LogError(nameof(ParticleModuleFrequencyBySpeed), "Interpolator is null.");
+        else
+            System!.Rate = _interpolator.GetInterpolatedValue(speed);
     }
 }
 
 /// <summary>Adjusts the lifetime of new particles.</summary>
 public sealed class ParticleModuleStartLifetimeBySpeed : ParticleSpeedComponent
 {
-    [Authored] internal Interpolator _interpolator = null!;
+    [Authored]
+    internal Interpolator _interpolator = null!;
 
-    public Interpolator SpeedInterpolator { get => _interpolator; set => _interpolator = value; }
+    public Interpolator SpeedInterpolator
+    {
+        get => _interpolator;
+        set => _interpolator = value;
+    }
 
     protected override void Follow(float speed)
     {
-        if (_interpolator != null) System!.StartLifetime = _interpolator.GetInterpolatedValue(speed);
+        if (_interpolator != null)
+            System!.StartLifetime = _interpolator.GetInterpolatedValue(speed);
     }
 }

@@ -12,28 +12,44 @@ public enum ScreenParticleAttributeType
 /// <summary>A value that depends on a time between 0 and 1: a constant, a linear range or a curve.</summary>
 public abstract class IScreenParticleAttribute<T>
 {
-    [DtdSerializeField] private bool _unfolded;
-    [DtdSerializeField] private ScreenParticleAttributeType _type;
+    [DtdSerializeField]
+    private bool _unfolded;
 
-    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
-    public ScreenParticleAttributeType Type { get => _type; set => SetAttributeType(value); }
+    [DtdSerializeField]
+    private ScreenParticleAttributeType _type;
+
+    public bool Unfolded
+    {
+        get => _unfolded;
+        set => _unfolded = value;
+    }
+    public ScreenParticleAttributeType Type
+    {
+        get => _type;
+        set => SetAttributeType(value);
+    }
 
     private protected abstract ReadOnlySpan<AnimationCurve> Curves { get; }
 
     public ScreenParticleAttributeType GetAttributeType() => _type;
+
     public abstract T GetValue(float time);
 
     /// <summary>Resets the curves if the type changes.</summary>
     public virtual void SetAttributeType(ScreenParticleAttributeType type)
     {
-        if (type == _type) return;
+        if (type == _type)
+            return;
         foreach (AnimationCurve curve in Curves)
         {
-            if (!Enum.IsDefined(type)) break;
+            if (!Enum.IsDefined(type))
+                break;
             curve.Clear();
-            if (type is ScreenParticleAttributeType.Curve && Curves.Length == 1) break;
+            if (type is ScreenParticleAttributeType.Curve && Curves.Length == 1)
+                break;
             curve.AddKey(0f, 0f);
-            if (type is not ScreenParticleAttributeType.Constant) curve.AddKey(1f, 1f);
+            if (type is not ScreenParticleAttributeType.Constant)
+                curve.AddKey(1f, 1f);
         }
         _type = type;
     }
@@ -48,40 +64,59 @@ public abstract class IScreenParticleAttribute<T>
 
     private protected abstract void Set(int key, T value);
 
-    protected static float GetValue(AnimationCurve curve, ScreenParticleAttributeType type, float time) => type switch
-    {
-        _ when curve.Length == 0 => 0f,
-        ScreenParticleAttributeType.Constant => curve[0].Value,
-        ScreenParticleAttributeType.Range => LerpInterval.Lerp(time, 0f, 1f, curve[0].Value, curve[curve.Length - 1].Value),
-        ScreenParticleAttributeType.Curve => curve.Evaluate(time),
-        _ => 0f,
-    };
+    protected static float GetValue(AnimationCurve curve, ScreenParticleAttributeType type, float time) =>
+        type switch
+        {
+            _ when curve.Length == 0 => 0f,
+            ScreenParticleAttributeType.Constant => curve[0].Value,
+            ScreenParticleAttributeType.Range => LerpInterval.Lerp(time, 0f, 1f, curve[0].Value, curve[curve.Length - 1].Value),
+            ScreenParticleAttributeType.Curve => curve.Evaluate(time),
+            _ => 0f,
+        };
 
     protected float ValueOf(AnimationCurve curve, float time) => GetValue(curve, _type, time);
 
     protected static AnimationCurve NewCurve() => AnimationCurve.Constant(0f);
+
     protected static void SetKey(AnimationCurve curve, int index, float value) => curve.MoveKey(index, curve[index] with { Value = value });
 }
 
 public sealed class ScreenParticleAttributeFloat : IScreenParticleAttribute<float>
 {
-    [DtdSerializeField] private AnimationCurve _curve = NewCurve();
+    [DtdSerializeField]
+    private AnimationCurve _curve = NewCurve();
 
-    public AnimationCurve Curve { get => _curve; set => _curve = value; }
+    public AnimationCurve Curve
+    {
+        get => _curve;
+        set => _curve = value;
+    }
 
     private protected override ReadOnlySpan<AnimationCurve> Curves => new(in _curve);
 
     public override float GetValue(float time) => ValueOf(_curve, time);
+
     private protected override void Set(int key, float value) => SetKey(_curve, key, value);
 }
 
 public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Vector2>
 {
-    [DtdSerializeField] private AnimationCurve _curveX = NewCurve();
-    [DtdSerializeField] private AnimationCurve _curveY = NewCurve();
+    [DtdSerializeField]
+    private AnimationCurve _curveX = NewCurve();
 
-    public AnimationCurve CurveX { get => _curveX; set => _curveX = value; }
-    public AnimationCurve CurveY { get => _curveY; set => _curveY = value; }
+    [DtdSerializeField]
+    private AnimationCurve _curveY = NewCurve();
+
+    public AnimationCurve CurveX
+    {
+        get => _curveX;
+        set => _curveX = value;
+    }
+    public AnimationCurve CurveY
+    {
+        get => _curveY;
+        set => _curveY = value;
+    }
 
     private protected override ReadOnlySpan<AnimationCurve> Curves => new[] { _curveX, _curveY };
 
@@ -96,13 +131,30 @@ public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Ve
 
 public sealed class ScreenParticleAttributeVector3 : IScreenParticleAttribute<Vector3>
 {
-    [DtdSerializeField] private AnimationCurve _curveX = NewCurve();
-    [DtdSerializeField] private AnimationCurve _curveY = NewCurve();
-    [DtdSerializeField] private AnimationCurve _curveZ = NewCurve();
+    [DtdSerializeField]
+    private AnimationCurve _curveX = NewCurve();
 
-    public AnimationCurve CurveX { get => _curveX; set => _curveX = value; }
-    public AnimationCurve CurveY { get => _curveY; set => _curveY = value; }
-    public AnimationCurve CurveZ { get => _curveZ; set => _curveZ = value; }
+    [DtdSerializeField]
+    private AnimationCurve _curveY = NewCurve();
+
+    [DtdSerializeField]
+    private AnimationCurve _curveZ = NewCurve();
+
+    public AnimationCurve CurveX
+    {
+        get => _curveX;
+        set => _curveX = value;
+    }
+    public AnimationCurve CurveY
+    {
+        get => _curveY;
+        set => _curveY = value;
+    }
+    public AnimationCurve CurveZ
+    {
+        get => _curveZ;
+        set => _curveZ = value;
+    }
 
     private protected override ReadOnlySpan<AnimationCurve> Curves => new[] { _curveX, _curveY, _curveZ };
 
@@ -118,15 +170,38 @@ public sealed class ScreenParticleAttributeVector3 : IScreenParticleAttribute<Ve
 
 public sealed class ScreenParticleAttributeVector4 : IScreenParticleAttribute<Vector4>
 {
-    [DtdSerializeField] private AnimationCurve _curveX = NewCurve();
-    [DtdSerializeField] private AnimationCurve _curveY = NewCurve();
-    [DtdSerializeField] private AnimationCurve _curveZ = NewCurve();
-    [DtdSerializeField] private AnimationCurve _curveW = NewCurve();
+    [DtdSerializeField]
+    private AnimationCurve _curveX = NewCurve();
 
-    public AnimationCurve CurveX { get => _curveX; set => _curveX = value; }
-    public AnimationCurve CurveY { get => _curveY; set => _curveY = value; }
-    public AnimationCurve CurveZ { get => _curveZ; set => _curveZ = value; }
-    public AnimationCurve CurveW { get => _curveW; set => _curveW = value; }
+    [DtdSerializeField]
+    private AnimationCurve _curveY = NewCurve();
+
+    [DtdSerializeField]
+    private AnimationCurve _curveZ = NewCurve();
+
+    [DtdSerializeField]
+    private AnimationCurve _curveW = NewCurve();
+
+    public AnimationCurve CurveX
+    {
+        get => _curveX;
+        set => _curveX = value;
+    }
+    public AnimationCurve CurveY
+    {
+        get => _curveY;
+        set => _curveY = value;
+    }
+    public AnimationCurve CurveZ
+    {
+        get => _curveZ;
+        set => _curveZ = value;
+    }
+    public AnimationCurve CurveW
+    {
+        get => _curveW;
+        set => _curveW = value;
+    }
 
     private protected override ReadOnlySpan<AnimationCurve> Curves => new[] { _curveX, _curveY, _curveZ, _curveW };
 

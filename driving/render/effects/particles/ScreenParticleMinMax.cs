@@ -6,13 +6,30 @@ namespace Zorvik.Graphics;
 [Storable]
 public abstract class IScreenParticleMinMax<T>
 {
-    [Authored, DtdSerializeField] internal bool _unfolded;
-    [Authored, DtdSerializeField] internal T _min = default!;
-    [Authored, DtdSerializeField] internal T _max = default!;
+    [Authored, DtdSerializeField]
+    internal bool _unfolded;
 
-    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
-    public T Min { get => _min; set => _min = value; }
-    public T Max { get => _max; set => _max = value; }
+    [Authored, DtdSerializeField]
+    internal T _min = default!;
+
+    [Authored, DtdSerializeField]
+    internal T _max = default!;
+
+    public bool Unfolded
+    {
+        get => _unfolded;
+        set => _unfolded = value;
+    }
+    public T Min
+    {
+        get => _min;
+        set => _min = value;
+    }
+    public T Max
+    {
+        get => _max;
+        set => _max = value;
+    }
 
     public void SetRange(T min, T max)
     {
@@ -30,7 +47,11 @@ public sealed class ScreenParticleMinMaxFloat : IScreenParticleMinMax<float>
 
     /// <summary>Returns where a value lies in the range: 0 at the minimum, 1 at the maximum.</summary>
     public float GetRatio(float baseValue) =>
-        _min == _max ? baseValue >= _min ? 1f : 0f : Maths.Clamp01((baseValue - _min) / (_max - _min));
+        _min == _max
+            ? baseValue >= _min
+                ? 1f
+                : 0f
+            : Maths.Clamp01((baseValue - _min) / (_max - _min));
 }
 
 [Storable]
@@ -49,6 +70,11 @@ public sealed class ScreenParticleMinMaxVector3 : IScreenParticleMinMax<Vector3>
 [Storable]
 public sealed class ScreenParticleMinMaxVector4 : IScreenParticleMinMax<Vector4>
 {
-    public override Vector4 GetValue() => new(SharedRandom.Range(_min.X, _max.X), SharedRandom.Range(_min.Y, _max.Y),
-        SharedRandom.Range(_min.Z, _max.Z), SharedRandom.Range(_min.W, _max.W));
+    public override Vector4 GetValue() =>
+        new(
+            SharedRandom.Range(_min.X, _max.X),
+            SharedRandom.Range(_min.Y, _max.Y),
+            SharedRandom.Range(_min.Z, _max.Z),
+            SharedRandom.Range(_min.W, _max.W)
+        );
 }

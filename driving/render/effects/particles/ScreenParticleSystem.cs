@@ -27,7 +27,8 @@ public class ScreenParticleSystem
         Emitter = emitter;
         Updater = updater;
         _particles = new ScreenParticle[maxParticlesCount];
-        for (int i = 0; i < maxParticlesCount; i++) _particles[i] = new ScreenParticle(i);
+        for (int i = 0; i < maxParticlesCount; i++)
+            _particles[i] = new ScreenParticle(i);
         ParticleMesh = new ScreenParticleUpdatableMesh(maxParticlesCount);
         _context = new ScreenParticleRuntimeContext();
     }
@@ -37,6 +38,7 @@ public class ScreenParticleSystem
         _running = true;
         _time = 0f;
     }
+
     public void Pause(bool pause) => _running = !pause;
 
     public void Stop()
@@ -59,7 +61,8 @@ public class ScreenParticleSystem
     /// <summary>Emits, moves and removes particles. Called once per frame; does nothing while the game is paused.</summary>
     public virtual void Update(Camera? camera)
     {
-        if (!_running || _particles is null || Clock.FrameTime <= 0f) return;
+        if (!_running || _particles is null || Clock.FrameTime <= 0f)
+            return;
         _time += Clock.FrameTime;
         _context.SetContext(camera, _time, Clock.FrameTime);
         GiveBirth(_context);
@@ -71,27 +74,32 @@ public class ScreenParticleSystem
     {
         var text = new System.Text.StringBuilder();
         foreach (ScreenParticle particle in _particles ?? [])
-            text.AppendLine($"[{particle.Index}] {particle.BornTime} -> {particle.DeathTime} : "
-                + (particle.isAlive ? $"{particle.GetLifeRatio(_time)}" : "dead"));
+            text.AppendLine(
+                $"[{particle.Index}] {particle.BornTime} -> {particle.DeathTime} : "
+                    + (particle.isAlive ? $"{particle.GetLifeRatio(_time)}" : "dead")
+            );
         Logger.Log(nameof(ScreenParticleSystem), text.ToString());
     }
 
     private void GiveBirth(ScreenParticleRuntimeContext context)
     {
-        if (Emitter is not { ParticlesEmittedBySeconds: > 0f } emitter) return;
+        if (Emitter is not { ParticlesEmittedBySeconds: > 0f } emitter)
+            return;
         _birthTime += context.DeltaTime;
         float interval = 1f / emitter.ParticlesEmittedBySeconds;
         while (interval < _birthTime)
         {
             _birthTime -= interval;
-            if (_lastAliveParticleIndex < _particles!.Length - 1) emitter.Emit(context, _particles[++_lastAliveParticleIndex], _time);
-            else Logger.LogWarning(nameof(ScreenParticleSystem), "Cannot emit a particle as array is full!");
+            if (_lastAliveParticleIndex < _particles!.Length - 1)
+                emitter.Emit(context, _particles[++_lastAliveParticleIndex], _time);
+            else
+                Logger.LogWarning(nameof(ScreenParticleSystem), "Cannot emit a particle as array is full!");
         }
     }
 
     private void UpdateParticles(ScreenParticleRuntimeContext context)
     {
-        for (int i = 0; i <= _lastAliveParticleIndex;)
+        for (int i = 0; i <= _lastAliveParticleIndex; )
         {
             ScreenParticle particle = _particles![i];
             if (particle.GetLifeRatio(_time) < 1f)
@@ -114,7 +122,8 @@ public class ScreenParticleSystem
 /// <summary>Runs some particles and logs their state.</summary>
 public sealed class ScreenParticleSystemDebugger : Component
 {
-    [Authored] public int MaxParticles = 10;
+    [Authored]
+    public int MaxParticles = 10;
 
     private readonly ScreenParticleSystem _system = new();
 
@@ -122,7 +131,8 @@ public sealed class ScreenParticleSystemDebugger : Component
 
     protected override void OnFrame()
     {
-        if (!_system.IsAlive) Begin();
+        if (!_system.IsAlive)
+            Begin();
         _system.Update(Camera.Current);
         _system.LogState();
     }

@@ -29,13 +29,15 @@ public sealed class ScreenParticleUpdatableMesh
             corners.CopyTo(Uv1.AsSpan(4 * i));
             corners.CopyTo(Uv2.AsSpan(4 * i));
             colors.CopyTo(Colors.AsSpan(4 * i));
-            for (int k = 0; k < triangles.Length; k++) Indices[6 * i + k] = 4 * i + triangles[k];
+            for (int k = 0; k < triangles.Length; k++)
+                Indices[6 * i + k] = 4 * i + triangles[k];
         }
     }
 
     public void CommitArraysToMesh()
     {
-        if (Mesh is not { } mesh) return;
+        if (Mesh is not { } mesh)
+            return;
         mesh.SetVertices(Vertices);
         mesh.SetColors(Colors);
         mesh.SetUv(0, Uv1);

@@ -5,13 +5,24 @@ namespace Zorvik.Graphics;
 /// <summary>Changes one property of each particle in each frame.</summary>
 public abstract class IScreenParticleEffector
 {
-    [DtdSerializeField] private bool _unfolded;
-    [DtdSerializeField] private bool _isActive;
+    [DtdSerializeField]
+    private bool _unfolded;
 
-    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
+    [DtdSerializeField]
+    private bool _isActive;
+
+    public bool Unfolded
+    {
+        get => _unfolded;
+        set => _unfolded = value;
+    }
 
     /// <summary>Whether the effector is applied. Content has to enable it.</summary>
-    public bool IsActive { get => _isActive; set => _isActive = value; }
+    public bool IsActive
+    {
+        get => _isActive;
+        set => _isActive = value;
+    }
 
     public abstract void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context);
 }
@@ -20,23 +31,32 @@ public abstract class IScreenParticleEffector
 [Storable]
 public sealed class ScreenParticleEffectorCollection : IBeforeStore, IAfterLoad
 {
-    [Authored] internal bool _unfolded;
-    [Authored] internal byte[] _byteContent = [];
+    [Authored]
+    internal bool _unfolded;
+
+    [Authored]
+    internal byte[] _byteContent = [];
 
     private List<IScreenParticleEffector> _effectors = [];
 
-    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
+    public bool Unfolded
+    {
+        get => _unfolded;
+        set => _unfolded = value;
+    }
     public List<IScreenParticleEffector> Content => _effectors;
     public int Count => _effectors.Count;
 
     public void Add(IScreenParticleEffector effector) => _effectors.Add(effector);
+
     public IScreenParticleEffector Get(int index) => _effectors[index];
 
     void IBeforeStore.BeforeStore() => _byteContent = NewSerializer().Serialize(_effectors);
 
     void IAfterLoad.AfterLoad()
     {
-        if (_byteContent.Length > 0) _effectors = NewSerializer().Deserialize<List<IScreenParticleEffector>>(_byteContent) ?? [];
+        if (_byteContent.Length > 0)
+            _effectors = NewSerializer().Deserialize<List<IScreenParticleEffector>>(_byteContent) ?? [];
     }
 
     private static EngineDtdSerializer NewSerializer() => new(buildMode: false, inGameEditor: false, version: 1);
@@ -46,17 +66,29 @@ public sealed class ScreenParticleEffectorCollection : IBeforeStore, IAfterLoad
 [Storable]
 public class ScreenParticleShape
 {
-    [Authored] internal bool _unfolded;
-    [Authored] internal bool _alignWithDirection;
+    [Authored]
+    internal bool _unfolded;
 
-    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
+    [Authored]
+    internal bool _alignWithDirection;
+
+    public bool Unfolded
+    {
+        get => _unfolded;
+        set => _unfolded = value;
+    }
 
     /// <summary>Whether particles rotate so that their lower end points in the direction of movement.</summary>
-    public bool AlignWithDirection { get => _alignWithDirection; set => _alignWithDirection = value; }
+    public bool AlignWithDirection
+    {
+        get => _alignWithDirection;
+        set => _alignWithDirection = value;
+    }
 
     public virtual void Update(ScreenParticle particle, ScreenParticleRuntimeContext context)
     {
-        if (!_alignWithDirection) return;
+        if (!_alignWithDirection)
+            return;
         Vector2 velocity = particle.Velocity;
         particle.Rotation = velocity == default ? 0f : Maths.Repeat(MathF.Atan2(-velocity.X, -velocity.Y) * Maths.ToDegrees, 360f);
     }
@@ -66,13 +98,28 @@ public class ScreenParticleShape
 [Storable]
 public class ScreenParticleUpdater
 {
-    [Authored] internal bool _unfolded;
-    [Authored] internal int _indexAction; // Stored; nothing reads it.
-    [Authored] internal ScreenParticleEffectorCollection _effectors = new();
-    [Authored] internal ScreenParticleShape _shape = new();
+    [Authored]
+    internal bool _unfolded;
 
-    public bool Unfolded { get => _unfolded; set => _unfolded = value; }
-    public int IndexAction { get => _indexAction; set => _indexAction = value; }
+    [Authored]
+    internal int _indexAction; // Stored; nothing reads it.
+
+    [Authored]
+    internal ScreenParticleEffectorCollection _effectors = new();
+
+    [Authored]
+    internal ScreenParticleShape _shape = new();
+
+    public bool Unfolded
+    {
+        get => _unfolded;
+        set => _unfolded = value;
+    }
+    public int IndexAction
+    {
+        get => _indexAction;
+        set => _indexAction = value;
+    }
     public ScreenParticleEffectorCollection Effectors => _effectors;
     public ScreenParticleShape Shape => _shape;
 
@@ -80,7 +127,8 @@ public class ScreenParticleUpdater
     {
         UpdateCoreParameters(particle, context);
         for (int i = 0; i < _effectors.Count; i++)
-            if (_effectors.Get(i) is { IsActive: true } effector) effector.ApplyEffect(particle, context);
+            if (_effectors.Get(i) is { IsActive: true } effector)
+                effector.ApplyEffect(particle, context);
     }
 
     /// <summary>Moves and rotates the particle. The effectors then set its acceleration for the next frame.</summary>

@@ -4,13 +4,16 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class AndroidGPUBrand
 {
-    [Authored] internal List<AndroidGPUModel> _gpuDeviceModelsToMode = [];
-    [Authored] internal string _brandName = "";
-    [Authored(Optional = true)] internal string _brandTag = "";
+    [Authored]
+    internal List<AndroidGPUModel> _gpuDeviceModelsToMode = [];
 
-    public AndroidGPUBrand()
-    {
-    }
+    [Authored]
+    internal string _brandName = "";
+
+    [Authored(Optional = true)]
+    internal string _brandTag = "";
+
+    public AndroidGPUBrand() { }
 
     public AndroidGPUBrand(string brandName, string brandTag) => (_brandName, _brandTag) = (brandName, brandTag);
 
@@ -24,17 +27,28 @@ public sealed class AndroidGPUBrand
     /// <summary>
     /// Returns the mode for a graphics card, or AutomaticOrDefault if the card is unknown. If several models match, the last one applies.
     /// </summary>
-    public GraphicsQualityMode GetGraphicsQualityMode(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
+    public GraphicsQualityMode GetGraphicsQualityMode(
+        string gpuDeviceName,
+        string gpuDeviceVersion,
+        int cpuProcessorCount,
+        int cpuFrequency
+    )
     {
-        if (!CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) return GraphicsQualityMode.AutomaticOrDefault;
-        if (Find(gpuDeviceName) is { } byName) return byName;
+        if (!CanHandleBrand(gpuDeviceName, gpuDeviceVersion))
+            return GraphicsQualityMode.AutomaticOrDefault;
+        if (Find(gpuDeviceName) is { } byName)
+            return byName;
         string full = $"{gpuDeviceName} {gpuDeviceVersion}";
-        Logger.LogWarning(nameof(AndroidGPUBrand), $"Device not found with GPU device name ({gpuDeviceName}). Starting new search with version : {full}");
+        Logger.LogWarning(
+            nameof(AndroidGPUBrand),
+            $"Device not found with GPU device name ({gpuDeviceName}). Starting new search with version : {full}"
+        );
         return Find(full) ?? GraphicsQualityMode.AutomaticOrDefault;
 
         GraphicsQualityMode? Find(string text)
         {
-            if (_gpuDeviceModelsToMode.FindLast(model => model.Match(text, cpuProcessorCount, cpuFrequency)) is not { } found) return null;
+            if (_gpuDeviceModelsToMode.FindLast(model => model.Match(text, cpuProcessorCount, cpuFrequency)) is not { } found)
+                return null;
             Logger.Log(nameof(AndroidGPUBrand), $"Device found : {text}\n-> Tag : {found.Tag} = {found.Mode}");
             return found.Mode;
         }

@@ -4,20 +4,44 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class AndroidGPUModel
 {
-    [Authored(Optional = true)] internal string _tag = "";
-    [Authored] internal int _cpuProcessorCount;
-    [Authored] internal int _cpuFrequency;
-    [Authored] internal GraphicsQualityMode _mode = GraphicsQualityMode.Medium;
+    [Authored(Optional = true)]
+    internal string _tag = "";
+
+    [Authored]
+    internal int _cpuProcessorCount;
+
+    [Authored]
+    internal int _cpuFrequency;
+
+    [Authored]
+    internal GraphicsQualityMode _mode = GraphicsQualityMode.Medium;
 
     /// <summary>Words that must all occur in the card's name.</summary>
-    public string Tag { get => _tag; set => _tag = value; }
-    public int CpuProcessorCount { get => _cpuProcessorCount; set => _cpuProcessorCount = value; }
+    public string Tag
+    {
+        get => _tag;
+        set => _tag = value;
+    }
+    public int CpuProcessorCount
+    {
+        get => _cpuProcessorCount;
+        set => _cpuProcessorCount = value;
+    }
 
     /// <summary>The minimum frequency of the processor in MHz.</summary>
-    public int CpuFrequency { get => _cpuFrequency; set => _cpuFrequency = value; }
-    public GraphicsQualityMode Mode { get => _mode; set => _mode = value; }
+    public int CpuFrequency
+    {
+        get => _cpuFrequency;
+        set => _cpuFrequency = value;
+    }
+    public GraphicsQualityMode Mode
+    {
+        get => _mode;
+        set => _mode = value;
+    }
 
     public bool Match(string gpuDeviceModel, int cpuProcessorCount, int cpuFrequency) =>
         Array.TrueForAll(_tag.Split(' '), word => gpuDeviceModel.Contains(word, StringComparison.OrdinalIgnoreCase))
-        && cpuProcessorCount >= _cpuProcessorCount && cpuFrequency >= _cpuFrequency;
+        && cpuProcessorCount >= _cpuProcessorCount
+        && cpuFrequency >= _cpuFrequency;
 }

@@ -16,7 +16,12 @@ public sealed class AndroidGraphicsQualityMapping : DataAsset
     public List<AndroidGPUBrand> GpuBrands => _gpuBrands;
 
     /// <summary>Returns the mode for a graphics card, or AutomaticOrDefault if the card is unknown.</summary>
-    public GraphicsQualityMode GetModeFromGPUDeviceModel(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
+    public GraphicsQualityMode GetModeFromGPUDeviceModel(
+        string gpuDeviceName,
+        string gpuDeviceVersion,
+        int cpuProcessorCount,
+        int cpuFrequency
+    )
     {
         if (_gpuBrands.Find(brand => brand.CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) is { } gpuBrand)
             return gpuBrand.GetGraphicsQualityMode(gpuDeviceName, gpuDeviceVersion, cpuProcessorCount, cpuFrequency);

@@ -3,7 +3,8 @@ namespace Zorvik.Graphics;
 /// <summary>Devices that get a lower mode than their hardware suggests.</summary>
 public sealed class DeviceGraphicsQualityMapping : DataAsset
 {
-    [Authored] internal List<DeviceBrand> _deviceBrands = [];
+    [Authored]
+    internal List<DeviceBrand> _deviceBrands = [];
 
     public List<DeviceBrand> DeviceBrands => _deviceBrands;
 
@@ -15,12 +16,13 @@ public sealed class DeviceGraphicsQualityMapping : DataAsset
 [Storable]
 public sealed class DeviceBrand
 {
-    [Authored] internal string _name = "";
-    [Authored] internal GraphicsQualityMode _mode = GraphicsQualityMode.VeryHigh;
+    [Authored]
+    internal string _name = "";
 
-    public DeviceBrand()
-    {
-    }
+    [Authored]
+    internal GraphicsQualityMode _mode = GraphicsQualityMode.VeryHigh;
+
+    public DeviceBrand() { }
 
     public DeviceBrand(string name, GraphicsQualityMode mode) => (_name, _mode) = (name, mode);
 
@@ -31,9 +33,16 @@ public sealed class DeviceBrand
 
     public GraphicsQualityMode GetGraphicsQualityMode(string deviceModel, GraphicsQualityMode previousMode)
     {
-        if (!CanHandleBrand(deviceModel) || _mode >= previousMode
-            || previousMode is GraphicsQualityMode.AutomaticOrDefault or GraphicsQualityMode.Obsolete) return previousMode;
-        Logger.LogWarning(nameof(DeviceBrand), $"Brand {_name} does not support quality mode above {_mode}. So switch from {previousMode} to {_mode}.");
+        if (
+            !CanHandleBrand(deviceModel)
+            || _mode >= previousMode
+            || previousMode is GraphicsQualityMode.AutomaticOrDefault or GraphicsQualityMode.Obsolete
+        )
+            return previousMode;
+        Logger.LogWarning(
+            nameof(DeviceBrand),
+            $"Brand {_name} does not support quality mode above {_mode}. So switch from {previousMode} to {_mode}."
+        );
         return _mode;
     }
 }

@@ -3,7 +3,8 @@ namespace Zorvik.Graphics;
 /// <summary>The graphics quality mode for each model of phone or tablet.</summary>
 public sealed class IOSGraphicsQualityMapping : DataAsset
 {
-    [Authored] internal PlatformModeCollection _deviceModelToMode = new(); // Stored; nothing reads it.
+    [Authored]
+    internal PlatformModeCollection _deviceModelToMode = new(); // Stored; nothing reads it.
 
     public PlatformModeCollection DeviceModelToMode => _deviceModelToMode;
 

@@ -16,7 +16,8 @@ public static class GraphicsQualityHelper
     {
         string suffix = Formatting.ScenesSuffix;
         // Don't search without a suffix, because checking whether a scene exists opens its file.
-        if (suffix.Length == 0) return rawSceneName;
+        if (suffix.Length == 0)
+            return rawSceneName;
         string name = rawSceneName + suffix;
         return Scenes.Exists(name) || LevelList.Instance.IsEnabled(name) ? name : rawSceneName;
     }
@@ -42,7 +43,8 @@ public static class GraphicsQualityHelper
         foreach (string formatting in formatRules.Split(FormattingRulesSeparator))
         {
             string path = FormatBundlePath(rawBundlePath, formatting).Replace('\\', '/');
-            if (IAsyncResourceManager.Instance is { } resources && resources.HasBundle(path)) return path;
+            if (IAsyncResourceManager.Instance is { } resources && resources.HasBundle(path))
+                return path;
         }
         return rawBundlePath.ToLowerInvariant();
     }
@@ -61,13 +63,20 @@ public static class GraphicsQualityHelper
             path += formatting[(separator + 1)..(end + 1)];
             int folder = path.LastIndexOf('/');
             string name = path[(folder + 1)..];
-            if (separator < 0 || name.Length == 0) break;
+            if (separator < 0 || name.Length == 0)
+                break;
             path = path[..Math.Max(0, folder)];
             tail = tail.Length == 0 ? name : $"{name}/{tail}";
         }
-        return (tail.Length == 0 ? path : path.Length == 0 ? tail : $"{path}/{tail}").ToLowerInvariant();
+        return (
+            tail.Length == 0 ? path
+            : path.Length == 0 ? tail
+            : $"{path}/{tail}"
+        ).ToLowerInvariant();
     }
 
     public static bool IsAssetBundleWithFormatRules(string bundlePath, string formatRules) =>
-        Array.Exists(formatRules.Split(FormattingRulesSeparator), formatting => bundlePath.EndsWith(formatting.ToLowerInvariant(), StringComparison.Ordinal));
+        Array.Exists(formatRules.Split(FormattingRulesSeparator), formatting =>
+            bundlePath.EndsWith(formatting.ToLowerInvariant(), StringComparison.Ordinal)
+        );
 }

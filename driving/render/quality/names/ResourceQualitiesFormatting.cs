@@ -13,27 +13,55 @@ public sealed class ResourceQualitiesFormatting
         CharactersBundles = 4,
     }
 
-    [Authored] internal string _scenesSuffix = "";
-    [Authored] internal string _buildingsBundlesFormatting = "";
-    [Authored] internal string _menusBundlesFormatting = "";
-    [Authored] internal string _charactersBundlesFormatting = "";
+    [Authored]
+    internal string _scenesSuffix = "";
+
+    [Authored]
+    internal string _buildingsBundlesFormatting = "";
+
+    [Authored]
+    internal string _menusBundlesFormatting = "";
+
+    [Authored]
+    internal string _charactersBundlesFormatting = "";
 
     public static ResourceQualitiesFormatting Empty => new();
 
-    public string ScenesSuffix { get => _scenesSuffix; set => _scenesSuffix = value; }
-    public string BuildingsBundlesFormatting { get => _buildingsBundlesFormatting; set => _buildingsBundlesFormatting = value; }
-    public string MenusBundlesFormatting { get => _menusBundlesFormatting; set => _menusBundlesFormatting = value; }
-    public string CharactersBundlesFormatting { get => _charactersBundlesFormatting; set => _charactersBundlesFormatting = value; }
+    public string ScenesSuffix
+    {
+        get => _scenesSuffix;
+        set => _scenesSuffix = value;
+    }
+    public string BuildingsBundlesFormatting
+    {
+        get => _buildingsBundlesFormatting;
+        set => _buildingsBundlesFormatting = value;
+    }
+    public string MenusBundlesFormatting
+    {
+        get => _menusBundlesFormatting;
+        set => _menusBundlesFormatting = value;
+    }
+    public string CharactersBundlesFormatting
+    {
+        get => _charactersBundlesFormatting;
+        set => _charactersBundlesFormatting = value;
+    }
 
     public string GetFormatting(Mode mode)
     {
         switch (mode)
         {
-            case Mode.None: return "";
-            case Mode.Scene: return _scenesSuffix;
-            case Mode.BuildingsBundle: return _buildingsBundlesFormatting;
-            case Mode.MenuBundle: return _menusBundlesFormatting;
-            case Mode.CharactersBundles: return _charactersBundlesFormatting;
+            case Mode.None:
+                return "";
+            case Mode.Scene:
+                return _scenesSuffix;
+            case Mode.BuildingsBundle:
+                return _buildingsBundlesFormatting;
+            case Mode.MenuBundle:
+                return _menusBundlesFormatting;
+            case Mode.CharactersBundles:
+                return _charactersBundlesFormatting;
             default:
                 Logger.LogError(nameof(ResourceQualitiesFormatting), $"Unknown formating mode : {mode}");
                 return "";

@@ -6,21 +6,29 @@ public sealed class ResourceQualitiesFormattingCollection : SingletonDataAsset<R
     [Storable]
     public record struct ResourceQualitiesKey
     {
-        [Authored] internal GraphicsQualityMode QualityMode;
-        [Authored] internal GraphicParadigm GraphicParadigm;
-        [Authored] internal MultiPlayerMode MultiplayerMode;
+        [Authored]
+        internal GraphicsQualityMode QualityMode;
+
+        [Authored]
+        internal GraphicParadigm GraphicParadigm;
+
+        [Authored]
+        internal MultiPlayerMode MultiplayerMode;
     }
 
     public sealed class ResourceQualitiesFormattingDictionary : SerializableDictionary<ResourceQualitiesKey, ResourceQualitiesFormatting>;
 
-    [Authored] internal ResourceQualitiesFormattingDictionary _qualityFormatting = new();
+    [Authored]
+    internal ResourceQualitiesFormattingDictionary _qualityFormatting = new();
 
     public ResourceQualitiesFormattingDictionary QualityFormatting => _qualityFormatting;
 
     public ResourceQualitiesFormatting this[GraphicsQualityMode mode, GraphicParadigm paradigm, MultiPlayerMode multiPlayerMode]
     {
-        get => _qualityFormatting.TryGetValue(KeyOf(mode, paradigm, multiPlayerMode), out ResourceQualitiesFormatting? formatting)
-            ? formatting : ResourceQualitiesFormatting.Empty;
+        get =>
+            _qualityFormatting.TryGetValue(KeyOf(mode, paradigm, multiPlayerMode), out ResourceQualitiesFormatting? formatting)
+                ? formatting
+                : ResourceQualitiesFormatting.Empty;
         set => _qualityFormatting[KeyOf(mode, paradigm, multiPlayerMode)] = value;
     }
 
@@ -28,5 +36,10 @@ public sealed class ResourceQualitiesFormattingCollection : SingletonDataAsset<R
         _qualityFormatting.ContainsKey(KeyOf(mode, paradigm, multiPlayerMode));
 
     private static ResourceQualitiesKey KeyOf(GraphicsQualityMode mode, GraphicParadigm paradigm, MultiPlayerMode multiPlayerMode) =>
-        new() { QualityMode = mode, GraphicParadigm = paradigm, MultiplayerMode = multiPlayerMode };
+        new()
+        {
+            QualityMode = mode,
+            GraphicParadigm = paradigm,
+            MultiplayerMode = multiPlayerMode,
+        };
 }

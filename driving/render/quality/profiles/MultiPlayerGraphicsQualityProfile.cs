@@ -3,13 +3,19 @@ namespace Zorvik.Graphics;
 /// <summary>Contains the profiles of one <see cref="GraphicsQualityMode"/> for different numbers of players who share the screen.</summary>
 public sealed class MultiPlayerGraphicsQualityProfile : IGraphicsQualityProfile
 {
-    [Authored] internal MultiPlayerQualityProfileCollection _profiles = new();
+    [Authored]
+    internal MultiPlayerQualityProfileCollection _profiles = new();
 
     /// <summary>The profiles by number of players. SinglePlayer is required, because it replaces missing entries.</summary>
-    public MultiPlayerQualityProfileCollection Profiles { get => _profiles; set => _profiles = value; }
+    public MultiPlayerQualityProfileCollection Profiles
+    {
+        get => _profiles;
+        set => _profiles = value;
+    }
 
     public override IGraphicsQualityProfile? GetProfile(MultiPlayerMode multiplayer) =>
-        _profiles.TryGetValue((int)multiplayer, out IGraphicsQualityProfile? profile) ? profile
+        _profiles.TryGetValue((int)multiplayer, out IGraphicsQualityProfile? profile)
+            ? profile
             : _profiles.GetValueOrDefault((int)MultiPlayerMode.SinglePlayer);
 
     public override ResourceQualitiesFormatting GetResourceQualitiesFormatting(MultiPlayerMode multiplayer) =>

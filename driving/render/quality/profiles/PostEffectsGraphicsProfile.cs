@@ -12,7 +12,11 @@ public sealed class PostEffectsGraphicsProfile : DataAsset
         [GraphicsLevelType.Track] = new(),
     };
 
-    public LevelPostEffectSettingsCollection PostEffectsSettings { get => _postEffectsSettings; set => _postEffectsSettings = value; }
+    public LevelPostEffectSettingsCollection PostEffectsSettings
+    {
+        get => _postEffectsSettings;
+        set => _postEffectsSettings = value;
+    }
 
     public PostEffectsGraphicsSettings GetSettings(GraphicsLevelType levelType) => _postEffectsSettings[levelType];
 

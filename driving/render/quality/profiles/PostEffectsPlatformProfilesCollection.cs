@@ -4,11 +4,22 @@ namespace Zorvik.Graphics;
 [Storable]
 public sealed class PostEffectsPlatformProfilesCollection
 {
-    [Authored(Optional = true)] internal PostEffectsGraphicsProfile? _defaultProfile;
-    [Authored(Optional = true)] internal PostEffectsGraphicsProfileCollection? _profiles;
+    [Authored(Optional = true)]
+    internal PostEffectsGraphicsProfile? _defaultProfile;
 
-    public PostEffectsGraphicsProfile? Default { get => _defaultProfile; set => _defaultProfile = value; }
-    public PostEffectsGraphicsProfileCollection? Profiles { get => _profiles; set => _profiles = value; }
+    [Authored(Optional = true)]
+    internal PostEffectsGraphicsProfileCollection? _profiles;
+
+    public PostEffectsGraphicsProfile? Default
+    {
+        get => _defaultProfile;
+        set => _defaultProfile = value;
+    }
+    public PostEffectsGraphicsProfileCollection? Profiles
+    {
+        get => _profiles;
+        set => _profiles = value;
+    }
 
     public PostEffectsGraphicsProfile? GetProfile(Engine.Platform platform) =>
         _profiles?.TryGetValue(platform, out PostEffectsGraphicsProfile? profile) == true && profile != null ? profile : _defaultProfile;

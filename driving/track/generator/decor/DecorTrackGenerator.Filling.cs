@@ -12,7 +12,8 @@ public sealed partial class DecorTrackGenerator
     /// reversed, so this one begins with "Plain" there.
     /// </summary>
     public static bool SideModelBeginContains(string modelName, string contains, bool leftLocation) =>
-        modelName.Split('_') is var parts && parts.Length > (leftLocation ? 3 : 2)
+        modelName.Split('_') is var parts
+        && parts.Length > (leftLocation ? 3 : 2)
         && parts[leftLocation ? 3 : 2].Contains(contains, StringComparison.Ordinal);
 
     /// <summary>Adds cliffs where the end of the scenery is visible. Starts with the highest block.</summary>
@@ -30,7 +31,8 @@ public sealed partial class DecorTrackGenerator
 
     private IEnumerator FillHoles(IDeformedBlock source)
     {
-        foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous)) yield return FillHole(source, target);
+        foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous))
+            yield return FillHole(source, target);
     }
 
     /// <summary>Adds cliffs where the end of the scenery is visible between a block and the blocks ahead. Checks both viewing directions.</summary>
@@ -81,10 +83,12 @@ public sealed partial class DecorTrackGenerator
     private IEnumerator FillMountainRoutine(IDeformedBlock source, IDeformedBlock target, bool reverse, FillMountainDelegate fillDelegate)
     {
         Vector3 way = target.Transform!.Position - source.Transform!.Position;
-        if (way.Length > _frontVisiblity * TrackGenerator.BlockDefaultLength) yield break;
+        if (way.Length > _frontVisiblity * TrackGenerator.BlockDefaultLength)
+            yield break;
         bool facing = IsBlockLeftLocation(target, source);
         int least = fillDelegate(source.Index, target.Index, facing);
-        if (least < _maxPixelCount) yield break;
+        if (least < _maxPixelCount)
+            yield break;
         IDeformedBlock? block = source;
         do
         {
@@ -94,24 +98,29 @@ public sealed partial class DecorTrackGenerator
                 string before = SideStartsWith(block, _sidePlainName, side) ? _sidePlainName : _sideSlopeName;
                 yield return ApplySide(block, _sideMountainsName, side);
                 int count = fillDelegate(source.Index, target.Index, facing);
-                if (count < _maxPixelCount) break;
-                if (count < least) least = count;
-                else yield return ApplySide(block, before, side);
+                if (count < _maxPixelCount)
+                    break;
+                if (count < least)
+                    least = count;
+                else
+                    yield return ApplySide(block, before, side);
             }
-            if (ReferenceEquals(block, target)) break;
+            if (ReferenceEquals(block, target))
+                break;
             block = reverse ? block.Previous : block.Next;
-        }
-        while (block is not null && !ReferenceEquals(block, source));
+        } while (block is not null && !ReferenceEquals(block, source));
         yield return null;
     }
 
     /// <summary>Sets the side model of a block. The end of the previous block adapts to the new model.</summary>
     private IEnumerator ApplySide(IDeformedBlock block, string name, bool leftLocation)
     {
-        if (_setSide(block, name, leftLocation) is not { } steps) yield break;
+        if (_setSide(block, name, leftLocation) is not { } steps)
+            yield break;
         yield return steps;
         UpdateHoleMesh(block, leftLocation);
-        if (block.Previous is { } previous) UpdateHoleMesh(previous, leftLocation);
+        if (block.Previous is { } previous)
+            UpdateHoleMesh(previous, leftLocation);
         yield return _track.DeformInvalidBlocks(prepareBlock: null);
     }
 
@@ -119,12 +128,18 @@ public sealed partial class DecorTrackGenerator
         SideModelBeginContains(GetSideModel(block, leftLocation)?.Name ?? "", word, leftLocation);
 
     /// <summary>Returns the blocks ahead and behind alternately, up to the view distance.</summary>
-    private IEnumerable<(IDeformedBlock Block, bool Reverse)> FindNeighbours(IDeformedBlock source, IDeformedBlock? front, IDeformedBlock? back)
+    private IEnumerable<(IDeformedBlock Block, bool Reverse)> FindNeighbours(
+        IDeformedBlock source,
+        IDeformedBlock? front,
+        IDeformedBlock? back
+    )
     {
         for (int i = 0; i <= _frontVisiblity; i++)
         {
-            if (front is not null) yield return (front, false);
-            if (back is not null) yield return (back, true);
+            if (front is not null)
+                yield return (front, false);
+            if (back is not null)
+                yield return (back, true);
             front = front?.Next;
             back = back?.Previous;
         }

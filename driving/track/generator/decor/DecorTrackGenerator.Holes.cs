@@ -41,7 +41,10 @@ public sealed partial class DecorTrackGenerator
     public SceneObject CreateGenericHoleMesh(IDeformedBlock block, SceneObject root, bool leftLocation, int vertexWidth)
     {
         float aside = block.SubBlocks!.GetLocalBounds(DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right).Size.X;
-        Vector3[] edge = [.. Enumerable.Range(0, vertexWidth).Select(i => new Vector3(aside, 0f, block.LocalLength * i / (vertexWidth - 1)))];
+        Vector3[] edge =
+        [
+            .. Enumerable.Range(0, vertexWidth).Select(i => new Vector3(aside, 0f, block.LocalLength * i / (vertexWidth - 1))),
+        ];
         Vector3[] bent = new Vector3[vertexWidth];
         GetSideDeformer(block, leftLocation).Deform(vertexWidth, DeformPart.Side, transition: false, scale: false, edge, bent, [], []);
         var mesh = new Mesh("Hole");
@@ -55,12 +58,12 @@ public sealed partial class DecorTrackGenerator
 
     /// <summary>Returns the triangles between points that are arranged in rows.</summary>
     public static int[] CreateGrid(int vertexWidth, int vertexHeight) =>
-    [
-        .. from row in Enumerable.Range(0, vertexHeight - 1)
-           from column in Enumerable.Range(row * vertexWidth, vertexWidth - 1)
-           from corner in (int[])[column, column + 1, column + vertexWidth, column + 1, column + vertexWidth + 1, column + vertexWidth]
-           select corner,
-    ];
+        [
+            .. from row in Enumerable.Range(0, vertexHeight - 1)
+            from column in Enumerable.Range(row * vertexWidth, vertexWidth - 1)
+            from corner in (int[])[column, column + 1, column + vertexWidth, column + 1, column + vertexWidth + 1, column + vertexWidth]
+            select corner,
+        ];
 
     public SceneObject GetHole(int blockIndex, bool leftLocation) => (leftLocation ? _leftHoles : _rightHoles)[blockIndex];
 
@@ -70,11 +73,13 @@ public sealed partial class DecorTrackGenerator
         MeshFilter holder = GetHole(block.Index, leftLocation).GetComponent<MeshFilter>()!;
         EngineObject.DestroyNow(holder.SharedMesh);
         holder.SharedMesh = null;
-        if (FindMesh(GetSideModel(block, leftLocation)) is not { } side) return;
+        if (FindMesh(GetSideModel(block, leftLocation)) is not { } side)
+            return;
         Mesh hole = GetHoleMesh(side);
         Vector3[] straight = hole.Vertices;
         Vector3[] bent = new Vector3[straight.Length];
-        GetSideDeformer(block, leftLocation).Deform(straight.Length, DeformPart.Side, transition: false, scale: false, straight, bent, [], []);
+        GetSideDeformer(block, leftLocation)
+            .Deform(straight.Length, DeformPart.Side, transition: false, scale: false, straight, bent, [], []);
         var mesh = new Mesh(hole.Name);
         mesh.SetVertices(bent);
         mesh.SetTriangles(hole.Triangles);
@@ -114,8 +119,10 @@ public sealed partial class DecorTrackGenerator
 
     private void DestroyHoles()
     {
-        foreach (SceneObject hole in _leftHoles.Concat(_rightHoles)) EngineObject.DestroyNow(hole.GetComponent<MeshFilter>()!.SharedMesh);
-        foreach (Mesh mesh in _holesMeshes.Values) EngineObject.DestroyNow(mesh);
+        foreach (SceneObject hole in _leftHoles.Concat(_rightHoles))
+            EngineObject.DestroyNow(hole.GetComponent<MeshFilter>()!.SharedMesh);
+        foreach (Mesh mesh in _holesMeshes.Values)
+            EngineObject.DestroyNow(mesh);
         EngineObject.DestroyNow(_rootSceneObject);
         _rootSceneObject = null;
         _leftHoles.Clear();
@@ -125,15 +132,17 @@ public sealed partial class DecorTrackGenerator
         _view = null;
     }
 
-    private IEnumerator DeformWithHolesRoutine() => _track.DeformInvalidBlocks(block =>
-    {
-        DeformHole(block, leftLocation: true);
-        DeformHole(block, leftLocation: false);
-    });
+    private IEnumerator DeformWithHolesRoutine() =>
+        _track.DeformInvalidBlocks(block =>
+        {
+            DeformHole(block, leftLocation: true);
+            DeformHole(block, leftLocation: false);
+        });
 
     private void DeformHole(IDeformedBlock block, bool leftLocation)
     {
-        if (GetHoleModel(GetSideModel(block, leftLocation)) is not { } hole) return;
+        if (GetHoleModel(GetSideModel(block, leftLocation)) is not { } hole)
+            return;
         var model = new BlockModel();
         model.Create(block.Track.BlockDeformers, hole, null);
         model.DeformPart = DeformPart.Side;
@@ -144,8 +153,10 @@ public sealed partial class DecorTrackGenerator
 
     private SceneObject? GetHoleModel(SceneObject? template)
     {
-        if (template is null || FindMesh(template) is not { } mesh) return null;
-        if (_holes.TryGetValue(template, out SceneObject? hole)) return hole;
+        if (template is null || FindMesh(template) is not { } mesh)
+            return null;
+        if (_holes.TryGetValue(template, out SceneObject? hole))
+            return hole;
         var holder = new SceneObject("Holes") { Tag = DontSave.TagName };
         holder.SetActive(false);
         hole = new SceneObject($"{template.Name}_Hole", typeof(MeshFilter), typeof(MeshRenderer));

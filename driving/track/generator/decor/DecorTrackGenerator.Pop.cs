@@ -29,24 +29,31 @@ public sealed partial class DecorTrackGenerator
     private IEnumerator FillMountainPopRoutine(IDeformedBlock source, bool reverse, bool restore)
     {
         List<IDeformedBlock> ahead = GetNextBlocks(source, reverse ? -ShownBlocks : ShownBlocks);
-        if (ahead.Count == 0) yield break;
+        if (ahead.Count == 0)
+            yield break;
         _pop.AddRange(GetNextBlocks(ahead[^1], reverse ? -MergedBlocks : MergedBlocks));
-        if (_pop.Count == 0 && !_track.IsClosed) _pop.Add(reverse ? _blocks[0] : _blocks[^1]);
+        if (_pop.Count == 0 && !_track.IsClosed)
+            _pop.Add(reverse ? _blocks[0] : _blocks[^1]);
         HashSet<IDeformedBlock> shown = [source, .. ahead, .. GetNextBlocks(source, reverse ? ShownBlocks : -ShownBlocks), .. _pop];
         try
         {
-            foreach (IDeformedBlock block in _blocks) block.Transform!.SceneObject.SetActive(shown.Contains(block));
-            foreach (IDeformedBlock block in _pop) yield return FillMountainRoutine(source, block, reverse, PopVisibleCount);
-            while (!restore) yield return null;
+            foreach (IDeformedBlock block in _blocks)
+                block.Transform!.SceneObject.SetActive(shown.Contains(block));
+            foreach (IDeformedBlock block in _pop)
+                yield return FillMountainRoutine(source, block, reverse, PopVisibleCount);
+            while (!restore)
+                yield return null;
         }
         finally
         {
             // Blocks that were rebuilt have new renderers, so the old ones may be gone.
             foreach ((MeshRenderer renderer, Material?[] former) in _popMaterials)
-                if (renderer != null) renderer.SharedMaterials = former;
+                if (renderer != null)
+                    renderer.SharedMaterials = former;
             _popMaterials.Clear();
             _pop.Clear();
-            foreach (IDeformedBlock block in _blocks) block.Transform!.SceneObject.SetActive(true);
+            foreach (IDeformedBlock block in _blocks)
+                block.Transform!.SceneObject.SetActive(true);
         }
         yield return null;
     }
@@ -55,8 +62,9 @@ public sealed partial class DecorTrackGenerator
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
         foreach (IDeformedBlock block in _pop)
-            foreach (MeshRenderer renderer in block.Transform!.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
-                if (_popMaterials.TryAdd(renderer, renderer.SharedMaterials)) renderer.SharedMaterials = [OccludeeMaterial];
+        foreach (MeshRenderer renderer in block.Transform!.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            if (_popMaterials.TryAdd(renderer, renderer.SharedMaterials))
+                renderer.SharedMaterials = [OccludeeMaterial];
         return ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex);
     }
 
@@ -68,7 +76,8 @@ public sealed partial class DecorTrackGenerator
         for (int i = 0; i < Math.Abs(count); i++)
         {
             next = count > 0 ? next.Next : next.Previous;
-            if (next is null) break;
+            if (next is null)
+                break;
             blocks.Add(next);
         }
         return blocks;

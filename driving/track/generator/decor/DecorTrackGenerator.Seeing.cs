@@ -14,10 +14,11 @@ public sealed partial class DecorTrackGenerator
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
     /// <summary>Returns whether the second block is to the left of the first one, as seen in the first block's direction.</summary>
-    public static bool IsBlockLeftLocation(IDeformedBlock leftBlock, IDeformedBlock rightBlock) => IsBlockLeftLocation(
-        GetEnd(leftBlock) - GetStart(leftBlock), GetStart(leftBlock), GetEnd(rightBlock));
+    public static bool IsBlockLeftLocation(IDeformedBlock leftBlock, IDeformedBlock rightBlock) =>
+        IsBlockLeftLocation(GetEnd(leftBlock) - GetStart(leftBlock), GetStart(leftBlock), GetEnd(rightBlock));
 
     private static Vector3 GetStart(IDeformedBlock block) => block.GetBezier().GetPosition(0f);
+
     private static Vector3 GetEnd(IDeformedBlock block) => block.GetBezier().GetPosition(1f);
 
     /// <param name="leftForward">The direction of the road at the first position.</param>
@@ -25,8 +26,11 @@ public sealed partial class DecorTrackGenerator
         Vector3.Dot(Vector3.Cross(leftForward, Vector3.Up), rightPosition - leftPosition) > 0f;
 
     /// <summary>Counts the visible pixels of all marked objects from the start and from the centre of a block. Returns the higher number.</summary>
-    public int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex) => Math.Max(
-        ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0f), ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0.5f));
+    public int ActiveHoleVisibleCount(int sourceBlockIndex, int targetBlockIndex) =>
+        Math.Max(
+            ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0f),
+            ActiveHoleVisibleCount(sourceBlockIndex, targetBlockIndex, 0.5f)
+        );
 
     public int HoleVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
@@ -49,7 +53,8 @@ public sealed partial class DecorTrackGenerator
             {
                 ShowProgress("Test holes", source.Index, _blocks.Count);
                 foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous))
-                    foreach (bool left in (ReadOnlySpan<bool>)[true, false]) TestHole(source.Index, target.Index, left);
+                foreach (bool left in (ReadOnlySpan<bool>)[true, false])
+                    TestHole(source.Index, target.Index, left);
                 yield return null;
             }
         }

@@ -32,7 +32,8 @@ public sealed class MeshStructure
             }
         }
         for (int i = 0; i + 2 < triangles.Length; i += 3)
-            for (int side = 0; side < 3; side++) AddEdge(numbers[triangles[i + side]], numbers[triangles[i + (side + 1) % 3]]);
+        for (int side = 0; side < 3; side++)
+            AddEdge(numbers[triangles[i + side]], numbers[triangles[i + (side + 1) % 3]]);
 
         void AddEdge(int from, int to)
         {
@@ -42,7 +43,8 @@ public sealed class MeshStructure
                 _edges.Add(edge);
                 return;
             }
-            if (++edge.Triangles > 2) Log.Info("Non manifold mesh");
+            if (++edge.Triangles > 2)
+                Log.Info("Non manifold mesh");
         }
     }
 
@@ -53,12 +55,14 @@ public sealed class MeshStructure
         var indices = new List<int>();
         foreach (Edge edge in _edges)
         {
-            if (edge.Triangles > 1) continue;
+            if (edge.Triangles > 1)
+                continue;
             Vector3 from = _positions[edge.Vertex1];
             Vector3 to = _positions[edge.Vertex2];
             Vector3 down = Vector3.Down * holesHeight;
             Vector3 normal = ComputeNormal(from, to, to + down);
-            if (MathF.Abs(MathF.Abs(normal.Z) - 1f) < forwardEpsilon || normal.X > 1f - rightEpsilon) continue;
+            if (MathF.Abs(MathF.Abs(normal.Z) - 1f) < forwardEpsilon || normal.X > 1f - rightEpsilon)
+                continue;
             int first = vertices.Count;
             vertices.AddRange([from, to, to + down, from + down]);
             indices.AddRange([first + 2, first + 1, first, first + 3, first + 2, first]);
@@ -70,5 +74,6 @@ public sealed class MeshStructure
         return mesh;
     }
 
-    private static Vector3 ComputeNormal(Vector3 v1, Vector3 v2, Vector3 v3) => Vector3.Cross((v2 - v1).Normalized, (v3 - v1).Normalized).Normalized;
+    private static Vector3 ComputeNormal(Vector3 v1, Vector3 v2, Vector3 v3) =>
+        Vector3.Cross((v2 - v1).Normalized, (v3 - v1).Normalized).Normalized;
 }

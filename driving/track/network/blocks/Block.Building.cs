@@ -6,10 +6,14 @@ public sealed partial class Block
     public void Create(bool editor)
     {
         UpdateSubBlocks();
-        if (editor) new BlockGraphUpdater(this).UpdateRoadGraph();
-        if (!TrackTools.EditorMode) return;
-        if (editor) Invalidate();
-        else BlockGraphUpdater.UpdateArcTransform(SplineArc);
+        if (editor)
+            new BlockGraphUpdater(this).UpdateRoadGraph();
+        if (!TrackTools.EditorMode)
+            return;
+        if (editor)
+            Invalidate();
+        else
+            BlockGraphUpdater.UpdateArcTransform(SplineArc);
     }
 
     /// <summary>
@@ -43,7 +47,8 @@ public sealed partial class Block
     /// <summary>Reverses the direction of the road.</summary>
     public void Reverse()
     {
-        if (Connections.Count != 2) return;
+        if (Connections.Count != 2)
+            return;
         SplineArc.Reverse();
         Connections.Reverse();
         Create(editor: true);
@@ -53,13 +58,17 @@ public sealed partial class Block
     public void Versionning()
     {
         _locators.Versionning();
-        foreach (BlockLandmark landmark in _landMarks) landmark.Versionning();
-        if (_versionned) return;
+        foreach (BlockLandmark landmark in _landMarks)
+            landmark.Versionning();
+        if (_versionned)
+            return;
         _versionned = true;
         for (int i = 0; i < BlockModels.Count; i++)
-            if (_subBlockModels.GetSceneObject(i) is { } template) _models.GetSceneObject(i).Versionning(template);
+            if (_subBlockModels.GetSceneObject(i) is { } template)
+                _models.GetSceneObject(i).Versionning(template);
         _subBlockModels = default;
-        if (_model != null) _refModel.Versionning(_model);
+        if (_model != null)
+            _refModel.Versionning(_model);
         _model = null;
     }
 

@@ -68,7 +68,8 @@ public sealed partial class Block
     public static void PostInstall(NodeLinkList<Block> blocks, DeformContext context)
     {
         if (_postInstallEvent is { } installed)
-            foreach (Block block in blocks) installed(block, context);
+            foreach (Block block in blocks)
+                installed(block, context);
         _postInstallsEvent?.Invoke(blocks, context);
     }
 
@@ -89,11 +90,13 @@ public sealed partial class Block
     /// <summary>Creates renderers from the results of the deformers.</summary>
     public void PostDeform(DeformContext context)
     {
-        if (TrackTools.EditorMode && !context.CalculateLightmaps) RemoveInvisibleInstances();
+        if (TrackTools.EditorMode && !context.CalculateLightmaps)
+            RemoveInvisibleInstances();
         Locators.PostDeform(context);
         Track!.LightingManager?.PackBlock(this, context);
         CreateRenderers(context);
-        if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes) Track.BlocksMerger.MergeBlocks([this], SceneObject!, context);
+        if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes)
+            Track.BlocksMerger.MergeBlocks([this], SceneObject!, context);
         _postDeformEvent?.Invoke(this, context);
     }
 
@@ -102,9 +105,11 @@ public sealed partial class Block
 
     public void CreateVerticesDeformers()
     {
-        if (!TrackTools.IsPlaying) UpdateBounds();
+        if (!TrackTools.IsPlaying)
+            UpdateBounds();
         _verticesDeformerCaches = [new(), new(), new()];
-        for (int i = 0; i < _verticesDeformerCaches.Length; i++) _verticesDeformerCaches[i].Data.Create(this, (DeformLocation)i);
+        for (int i = 0; i < _verticesDeformerCaches.Length; i++)
+            _verticesDeformerCaches[i].Data.Create(this, (DeformLocation)i);
     }
 
     public VerticesDeformerCache GetVerticesDeformer(DeformLocation location) => _verticesDeformerCaches[(int)location];
@@ -115,16 +120,21 @@ public sealed partial class Block
     /// <summary>Destroys all objects that were created for the block.</summary>
     public void ClearDeform()
     {
-        if (SceneObject != null) Transform!.DestroyChildren();
+        if (SceneObject != null)
+            Transform!.DestroyChildren();
     }
 
     private void PrepareSceneObject(bool destroyChildren)
     {
-        if (SceneObject == null) CreateSceneObject();
+        if (SceneObject == null)
+            CreateSceneObject();
         _instances.Clear();
-        if (!TrackTools.EditorMode) return;
-        if (destroyChildren) ClearDeform();
-        else SceneObject!.IsStatic = true;
+        if (!TrackTools.EditorMode)
+            return;
+        if (destroyChildren)
+            ClearDeform();
+        else
+            SceneObject!.IsStatic = true;
         Transform!.Position = (SourceNode.Position + TargetNode.Position) * 0.5f;
         ComputeSmoothTangents();
     }

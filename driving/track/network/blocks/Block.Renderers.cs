@@ -10,7 +10,8 @@ public sealed partial class Block
     public void CreateLandMarks(DeformContext context)
     {
         CreateLandMarks(_instances, context.LandmarkVisibility);
-        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
+        if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false })
+            Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
     /// <param name="touchable">Whether the objects get colliders. These are used to hide decor that overlaps landmarks.</param>
@@ -19,13 +20,16 @@ public sealed partial class Block
         foreach (BlockInstance instance in instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance == null || instance.MeshRendererData is not { } data) continue;
-            if ((model.AmbiantOccluder && TrackTools.EditorMode) || AnimationPivotDeformer.HasOwnRenderers(model)) continue;
+            if (model.LandMarkInstance == null || instance.MeshRendererData is not { } data)
+                continue;
+            if ((model.AmbiantOccluder && TrackTools.EditorMode) || AnimationPivotDeformer.HasOwnRenderers(model))
+                continue;
             Transform handle = model.LandMarkInstance!.Transform;
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetParent(handle, keepWorldPlace: false);
             made.Transform.SetLocalMatrix(handle.GetLocalMatrix().Inverse * data.LocalToWorld);
-            if (touchable) made.AddComponent<MeshCollider>().Mesh = made.GetComponent<MeshFilter>()?.SharedMesh;
+            if (touchable)
+                made.AddComponent<MeshCollider>().Mesh = made.GetComponent<MeshFilter>()?.SharedMesh;
         }
     }
 
@@ -40,11 +44,14 @@ public sealed partial class Block
         foreach (BlockInstance instance in _instances)
         {
             BlockModel model = instance.Model!;
-            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable)) continue;
-            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && shadowMeshes is null)) continue;
+            if (model.LandMarkInstance != null || AnimationPivotDeformer.HasOwnRenderers(model) || (merge && !model.NotMergeable))
+                continue;
+            if (instance.MeshRendererData is not { } data || (model.AmbiantOccluder && shadowMeshes is null))
+                continue;
             SceneObject made = CreateMeshInstance(instance);
             made.Transform.SetLocalMatrix(Transform!.LocalToWorld * data.LocalToWorld);
-            if (model.AmbiantOccluder) made.IsStatic = false;
+            if (model.AmbiantOccluder)
+                made.IsStatic = false;
             made.Transform.SetParent((model.AmbiantOccluder ? shadowMeshes! : RootMesh!).Transform, keepWorldPlace: true);
         }
     }
@@ -67,7 +74,8 @@ public sealed partial class Block
         renderer.LightmapIndex = data.LightmapIndex;
         renderer.LightmapScaleOffset = data.LightmapTilingOffset;
         Mesh? mesh = data.Mesh;
-        if (data.MeshData is { } bent) bent.ToMesh(mesh = new Mesh(made.Name));
+        if (data.MeshData is { } bent)
+            bent.ToMesh(mesh = new Mesh(made.Name));
         made.AddComponent<MeshFilter>().SharedMesh = mesh;
         return made;
     }

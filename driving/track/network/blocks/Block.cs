@@ -8,18 +8,36 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     /// <summary>Templates whose name contains this are roundabouts.</summary>
     public const string RoundAboutName = "roundabout";
 
-    [DtdSerializeField] private readonly BlockLocators _locators = new();
-    [DtdSerializeField] private readonly List<BlockLandmark> _landMarks = [];
-    [DtdSerializeField] private readonly BlockLightmapData _lightmapData = new();
-    [DtdSerializeField] private BlockBounds _bounds;
-    [DtdSerializeField] private readonly BlockModels _models = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
-    [DtdSerializeField] private bool _versionned;
+    [DtdSerializeField]
+    private readonly BlockLocators _locators = new();
+
+    [DtdSerializeField]
+    private readonly List<BlockLandmark> _landMarks = [];
+
+    [DtdSerializeField]
+    private readonly BlockLightmapData _lightmapData = new();
+
+    [DtdSerializeField]
+    private BlockBounds _bounds;
+
+    [DtdSerializeField]
+    private readonly BlockModels _models = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _refModel = new();
+
+    [DtdSerializeField]
+    private bool _versionned;
 
     // The next two fields contain the templates in data from older versions. They are cleared after loading.
-    [DtdSerializeField] private SceneObject? _model;
-    [DtdSerializeField] private SubBlockModels _subBlockModels;
-    [DtdSerializeField] private uint _uniqueId;
+    [DtdSerializeField]
+    private SceneObject? _model;
+
+    [DtdSerializeField]
+    private SubBlockModels _subBlockModels;
+
+    [DtdSerializeField]
+    private uint _uniqueId;
     private SubBlockCollection? _subBlocks;
     private SubBlockCollection? _dynamicSubBlocks;
     private bool _isRoundAbout;
@@ -37,7 +55,11 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
 
     public List<BlockLandmark> LandMarks => _landMarks;
     public BlockLightmapData LightmapData => _lightmapData;
-    public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
+    public BlockBounds Bounds
+    {
+        get => _bounds;
+        set => _bounds = value;
+    }
 
     /// <summary>The templates of the block's parts. Only used if <see cref="RefModel"/> is empty.</summary>
     public BlockModels SubBlockModels => _models;
@@ -47,10 +69,18 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     public SceneObject? Model => _refModel.Asset;
     public SceneObject? CompiledModel => TrackTools.GetCompiledObject(Model);
 
-    public bool Versionned { get => _versionned; set => _versionned = value; }
+    public bool Versionned
+    {
+        get => _versionned;
+        set => _versionned = value;
+    }
 
     /// <summary>Unique among the blocks of the track.</summary>
-    public uint UniqueId { get => _uniqueId; set => _uniqueId = value; }
+    public uint UniqueId
+    {
+        get => _uniqueId;
+        set => _uniqueId = value;
+    }
 
     /// <summary>The block's models. Null until <see cref="Create"/> has collected them from the templates.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
@@ -60,7 +90,11 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     public bool IsRoundAbout => _isRoundAbout;
 
     /// <summary>Whether the block is built and displayed.</summary>
-    public bool Enabled { get => _enabled; set => _enabled = value; }
+    public bool Enabled
+    {
+        get => _enabled;
+        set => _enabled = value;
+    }
 
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
@@ -81,6 +115,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
         assetRefs.Add(_refModel);
         _locators.GetAssetRefs(assetRefs);
         _models.GetAssetRefs(assetRefs);
-        foreach (BlockLandmark landmark in _landMarks) landmark.GetAssetRefs(assetRefs);
+        foreach (BlockLandmark landmark in _landMarks)
+            landmark.GetAssetRefs(assetRefs);
     }
 }

@@ -5,17 +5,23 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Connects the scene object of a block with the block.</summary>
 public sealed class BlockComponent : DestroyableBehaviour
 {
-    [Authored] internal int _blockIndex = -1;
+    [Authored]
+    internal int _blockIndex = -1;
     private TrackComponent? _trackComponent;
 
     /// <summary>-1 until it is set.</summary>
-    public int BlockIndex { get => _blockIndex; set => _blockIndex = value; }
+    public int BlockIndex
+    {
+        get => _blockIndex;
+        set => _blockIndex = value;
+    }
 
     public TrackComponent? TrackComponent
     {
         get
         {
-            if (_trackComponent == null) _trackComponent = Transform.Parent?.GetComponent<TrackComponent>();
+            if (_trackComponent == null)
+                _trackComponent = Transform.Parent?.GetComponent<TrackComponent>();
             return _trackComponent;
         }
     }
@@ -27,6 +33,7 @@ public sealed class BlockComponent : DestroyableBehaviour
 
     protected override void OnEnable()
     {
-        if (Block is { } block && block.SceneObject == null) block.SceneObject = SceneObject;
+        if (Block is { } block && block.SceneObject == null)
+            block.SceneObject = SceneObject;
     }
 }

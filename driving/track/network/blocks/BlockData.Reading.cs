@@ -9,19 +9,28 @@ public partial class BlockData
     {
         _SetSceneObject(sceneObject);
         IsLocator = NoChildren = Has("LOCATOR") || Has("locator");
-        if (Has("ShadowMesh")) SetFlag(DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable);
-        if (Has("LOCKWATER")) LocWater = true;
-        if (Has("OBJECTS")) Objects = true;
-        DeformLocation = Has("LEFT") ? DeformLocation.Left : Has("RIGHT") ? DeformLocation.Right : DeformLocation.Undefined;
+        if (Has("ShadowMesh"))
+            SetFlag(DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable);
+        if (Has("LOCKWATER"))
+            LocWater = true;
+        if (Has("OBJECTS"))
+            Objects = true;
+        DeformLocation =
+            Has("LEFT") ? DeformLocation.Left
+            : Has("RIGHT") ? DeformLocation.Right
+            : DeformLocation.Undefined;
         ReadPart();
         ReadPivot();
-        if (Name.EndsWith("_COL", StringComparison.Ordinal)) Collision = true;
-        if (Has("INDEFORMABLE")) MakeRigid();
+        if (Name.EndsWith("_COL", StringComparison.Ordinal))
+            Collision = true;
+        if (Has("INDEFORMABLE"))
+            MakeRigid();
 
         if (sceneObject.GetComponent<TrackAnimationTrigger>() is not null)
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.Animated);
         ReadRenderer(deformers);
-        if (IsLocator && BlockLocators.GetBankName(Name, out string? bankName)) BankName = bankName;
+        if (IsLocator && BlockLocators.GetBankName(Name, out string? bankName))
+            BankName = bankName;
         if (sceneObject.GetComponentInChildren<LodGroup>(includeInactive: true) is not null)
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.LodGroup);
     }
@@ -34,13 +43,16 @@ public partial class BlockData
         DeformFlags = cache.DeformFlags | (parentModel?.DeformFlags ?? DeformFlags.None);
         NoChildren = cache.NoChildren;
         IsLocator = cache.IsLocator;
-        if (IsLocator && (!TrackTools.EditorMode || deformers.Context.CalculateLightmaps)) return false;
-        if (parentModel is { IsLocator: true } or { IsLocatorChild: true }) IsLocatorChild = true;
+        if (IsLocator && (!TrackTools.EditorMode || deformers.Context.CalculateLightmaps))
+            return false;
+        if (parentModel is { IsLocator: true } or { IsLocatorChild: true })
+            IsLocatorChild = true;
 
-        DeformLocation = cache.DeformLocation != DeformLocation.Undefined || parentModel is null
-            ? cache.DeformLocation : parentModel.DeformLocation;
+        DeformLocation =
+            cache.DeformLocation != DeformLocation.Undefined || parentModel is null ? cache.DeformLocation : parentModel.DeformLocation;
         DeformPart = cache.DeformPart != DeformPart.Undefined ? cache.DeformPart : parentModel?.DeformPart ?? DeformPart.Side;
-        if (cache.NotDeformable || parentModel is { NotDeformable: true }) MakeRigid();
+        if (cache.NotDeformable || parentModel is { NotDeformable: true })
+            MakeRigid();
         BankName = IsLocator || parentModel is null ? cache.BankName : parentModel.BankName;
         _renderer = cache._renderer;
         _rendererMaterials = cache._rendererMaterials;
@@ -53,8 +65,10 @@ public partial class BlockData
         _rendererMaterials = materials;
         for (int i = 0; i < materials.Length; i++)
         {
-            if (!deformers.GetPatchedMaterial(materials[i], out Material? patched)) continue;
-            if (ReferenceEquals(_rendererMaterials, materials)) _rendererMaterials = [.. materials];
+            if (!deformers.GetPatchedMaterial(materials[i], out Material? patched))
+                continue;
+            if (ReferenceEquals(_rendererMaterials, materials))
+                _rendererMaterials = [.. materials];
             _rendererMaterials[i] = patched;
         }
     }
@@ -62,7 +76,8 @@ public partial class BlockData
     public void ReadRenderer(BlockDeformers deformers)
     {
         _renderer = GetComponent<Renderer>();
-        if (_renderer is not null) SetRendererMaterials(deformers, _renderer.SharedMaterials);
+        if (_renderer is not null)
+            SetRendererMaterials(deformers, _renderer.SharedMaterials);
     }
 
     private void ReadPart()
@@ -82,18 +97,23 @@ public partial class BlockData
             DeformPart = DeformPart.Road;
             DeformLocation = DeformLocation.LeftRight;
         }
-        else DeformPart = Has("EXTRA") ? DeformPart.Extra : DeformPart.Undefined;
+        else
+            DeformPart = Has("EXTRA") ? DeformPart.Extra : DeformPart.Undefined;
     }
 
     private void ReadPivot()
     {
-        if (Has("DEFORM")) Pivot = false;
-        else if (Has("PIVOT")) Pivot = true;
+        if (Has("DEFORM"))
+            Pivot = false;
+        else if (Has("PIVOT"))
+            Pivot = true;
         else
         {
             LockY = Has("LOCKY");
-            if (LockY) Pivot = true;
-            else if (Has("ROAD")) Pivot = false;
+            if (LockY)
+                Pivot = true;
+            else if (Has("ROAD"))
+                Pivot = false;
         }
     }
 

@@ -20,7 +20,8 @@ public readonly struct BlockFactory(Track track)
     /// <summary>Returns the index for a new block between two nodes.</summary>
     public int GetBlockInsertIndex(BlockSplineNode sourceNode, BlockSplineNode targetNode)
     {
-        if (sourceNode.GetFirstBlock() is not null && targetNode.GetFirstBlock() is { } next) return next.Index;
+        if (sourceNode.GetFirstBlock() is not null && targetNode.GetFirstBlock() is { } next)
+            return next.Index;
         return sourceNode.GetFirstOutwardArc() is not null ? 0 : _track.Blocks.Count;
     }
 
@@ -36,8 +37,10 @@ public readonly struct BlockFactory(Track track)
         bool comesFirst = after is not null;
         BlockSplineArc arc = comesFirst ? new(targetNode, sourceNode, block) : new(sourceNode, targetNode, block);
         BlockSplineGraph.AddArc(arc);
-        Vector3 direction = before is not null ? before.TangentOut.Normalized * -side
-            : comesFirst ? after!.TangentIn.Normalized * side : Vector3.Forward;
+        Vector3 direction =
+            before is not null ? before.TangentOut.Normalized * -side
+            : comesFirst ? after!.TangentIn.Normalized * side
+            : Vector3.Forward;
         Matrix4x4 frame = Matrix4x4.Identity;
         frame.SetLookAt(direction, sourceNode.Position + direction * (comesFirst ? -arc.DefaultLength : arc.DefaultLength));
         arc.SetTangentIn(direction, update: false);
@@ -59,7 +62,8 @@ public readonly struct BlockFactory(Track track)
             block.SubBlockModels.CopyFrom(sourceBlock.SubBlockModels);
             BlockLinkGraph.AddLink(sourceBlock, block);
         }
-        if (targetBlock is not null) BlockLinkGraph.AddLink(targetBlock, block);
+        if (targetBlock is not null)
+            BlockLinkGraph.AddLink(targetBlock, block);
         block.Track = _track;
         block.Deformable = true;
         block.Connections = [sourceNode, targetNode];
@@ -81,7 +85,8 @@ public readonly struct BlockFactory(Track track)
     /// <summary>Adds blocks to the end of the track. Returns the last new block.</summary>
     public Block? AddBlock(int count)
     {
-        if (!BlockSplineGraph.Nodes.IsEmpty) return AddBlock(count, _track.Blocks.Last.TargetNode);
+        if (!BlockSplineGraph.Nodes.IsEmpty)
+            return AddBlock(count, _track.Blocks.Last.TargetNode);
         var start = new BlockSplineNode();
         BlockSplineGraph.AddNode(start);
         return AddBlock(count, start);
@@ -99,6 +104,7 @@ public readonly struct BlockFactory(Track track)
     }
 
     public Block? AddPreviousBlock(int count, Block block) => AddBlock(count, block, reverse: true);
+
     public Block? AddNextBlock(int count, Block block) => AddBlock(count, block, reverse: false);
 
     /// <summary>Inserts blocks next to another one.</summary>
@@ -111,7 +117,8 @@ public readonly struct BlockFactory(Track track)
         for (int i = 0; i < count; i++)
         {
             BlockSplineNode? next = BlockSplineGraph.Split(node, null, postSplit: true);
-            if (next is null) BlockSplineGraph.AddNode(next = node.Clone());
+            if (next is null)
+                BlockSplineGraph.AddNode(next = node.Clone());
             newBlock = AddBlock(node, next);
             node = isBackward ? newBlock.SourceNode : newBlock.TargetNode;
         }
@@ -123,7 +130,8 @@ public readonly struct BlockFactory(Track track)
     {
         foreach (Block block in _track.Blocks)
         {
-            if (block.SceneObject == null) continue;
+            if (block.SceneObject == null)
+                continue;
             block.SceneObject!.GetComponent<BlockComponent>()!.BlockIndex = block.Index;
             block.UpdateName();
         }
@@ -142,15 +150,18 @@ public readonly struct BlockFactory(Track track)
             SplineTransformer.SetNodeWorldTransform(arc!, SplineTransformer.GetArcWorldTransform(arc!));
         }
         new BlockGraphUpdater(block).RemoveBlock();
-        if (joins && source.Graph is not null && target.Graph is not null) BlockSplineGraph.Weld(target, source, postWeld: true);
+        if (joins && source.Graph is not null && target.Graph is not null)
+            BlockSplineGraph.Weld(target, source, postWeld: true);
     }
 
     /// <summary>Removes blocks and their scene objects.</summary>
     public void DeletedBlocks(List<Block> blocks)
     {
-        for (int i = blocks.Count - 1; i >= 0; i--) RemoveBlock(blocks[i]);
+        for (int i = blocks.Count - 1; i >= 0; i--)
+            RemoveBlock(blocks[i]);
         UpdateBlocksSceneObjects();
-        foreach (Block block in blocks) TrackTools.UndoDestroyObjectImmediate(block.SceneObject!);
+        foreach (Block block in blocks)
+            TrackTools.UndoDestroyObjectImmediate(block.SceneObject!);
     }
 
     /// <summary>Deletes the blocks among the given objects and removes them from the list.</summary>
@@ -159,11 +170,14 @@ public readonly struct BlockFactory(Track track)
         var blocks = new List<Block>();
         selection.RemoveAll(selected =>
         {
-            if (selected.GetComponent<BlockComponent>() is not { } component) return false;
-            if (component.Block is { } block) blocks.Add(block);
+            if (selected.GetComponent<BlockComponent>() is not { } component)
+                return false;
+            if (component.Block is { } block)
+                blocks.Add(block);
             return true;
         });
-        if (blocks.Count > 0) blocks[0].Track!.BlockFactory.DeletedBlocks(blocks);
+        if (blocks.Count > 0)
+            blocks[0].Track!.BlockFactory.DeletedBlocks(blocks);
     }
 
     public void RemoveAllBlocks() => DeletedBlocks(_track.Blocks.ToList());
@@ -180,7 +194,8 @@ public readonly struct BlockFactory(Track track)
         _track.RoadGraph.AddGraph(other.RoadGraph);
         BlockSplineGraph.AddGraph(other.BlockSplineGraph);
         BlockLinkGraph.AddGraph(other.BlockLinkGraph);
-        foreach (Block block in blocks) block.CreateSceneObject();
+        foreach (Block block in blocks)
+            block.CreateSceneObject();
         return blocks.Select(static block => block.SceneObject!).ToArray();
     }
 }

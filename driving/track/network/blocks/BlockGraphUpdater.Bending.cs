@@ -6,7 +6,8 @@ public readonly partial struct BlockGraphUpdater
     public static void UpdateArcTransform(BlockSplineArc arc)
     {
         Block block = arc.ParentBlock!;
-        if (block.RoadArcs.IsEmpty) return;
+        if (block.RoadArcs.IsEmpty)
+            return;
         if (block.GetRoadGraphModel() is not { } template)
         {
             RoadArc road = block.RoadArcs.First;
@@ -21,13 +22,19 @@ public readonly partial struct BlockGraphUpdater
             return;
         }
 
-        if (template.Arcs.IsEmpty) Log.Error($"[Track] Missing road graph nodes on model: {block.Model!.Name}", block.Model);
+        if (template.Arcs.IsEmpty)
+            Log.Error($"[Track] Missing road graph nodes on model: {block.Model!.Name}", block.Model);
         bool isReversed = IsModelReversed(block);
         for (int i = 0; i < Math.Min(template.Arcs.Count, block.RoadArcs.Count); i++)
         {
             RoadArc model = template.Arcs[i];
-            SetArc(block.RoadArcs[i], model.GetPosition(!isReversed), model.GetPosition(isReversed),
-                model.GetTangent(!isReversed), model.GetTangent(isReversed));
+            SetArc(
+                block.RoadArcs[i],
+                model.GetPosition(!isReversed),
+                model.GetPosition(isReversed),
+                model.GetTangent(!isReversed),
+                model.GetTangent(isReversed)
+            );
         }
         block.Track!.RoadGraph.Transform(block.RoadArcs, GetModelLocalToWorld(block));
     }
@@ -37,15 +44,21 @@ public readonly partial struct BlockGraphUpdater
     {
         CubicBezier curve = arc.GetBezier();
         float length = 0f;
-        foreach (RoadNode node in template.Nodes) length = MathF.Max(length, node.Position.Z);
+        foreach (RoadNode node in template.Nodes)
+            length = MathF.Max(length, node.Position.Z);
         ArcList<RoadArc> roads = arc.ParentBlock!.RoadArcs;
         for (int i = 0; i < Math.Min(template.Arcs.Count, roads.Count); i++)
         {
             RoadArc model = template.Arcs[i];
             Vector3 start = model.SourceNode.Position;
             Vector3 end = model.TargetNode.Position;
-            SetArc(roads[i], curve.DeformPointZAxis(start, length), curve.DeformPointZAxis(end, length),
-                BendTangent(curve, length, start, model.TangentIn), BendTangent(curve, length, end, model.TangentOut));
+            SetArc(
+                roads[i],
+                curve.DeformPointZAxis(start, length),
+                curve.DeformPointZAxis(end, length),
+                BendTangent(curve, length, start, model.TangentIn),
+                BendTangent(curve, length, end, model.TangentOut)
+            );
         }
     }
 

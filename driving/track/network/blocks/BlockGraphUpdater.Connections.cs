@@ -17,7 +17,8 @@ public readonly partial struct BlockGraphUpdater
             search.VisitNode += (end, _) =>
             {
                 bool isRoundAbout = updater._block.IsRoundAbout;
-                if (isFinished || ReferenceEquals(end, start) || (!end.IsConnection && !isRoundAbout)) return;
+                if (isFinished || ReferenceEquals(end, start) || (!end.IsConnection && !isRoundAbout))
+                    return;
                 BlockSplineNode endNode = updater.GetNode(end, nodes, nearestNodes, connections);
                 if (startNode.GetFirstArc(endNode) is null)
                 {
@@ -25,9 +26,11 @@ public readonly partial struct BlockGraphUpdater
                     search.CompletePath(path, end);
                     updater.AddSplineArc(path, start, end, startNode, endNode, modelReversed);
                 }
-                if (!isRoundAbout) return;
+                if (!isRoundAbout)
+                    return;
                 isFinished = true;
-                if (modelReversed) connections.Reverse();
+                if (modelReversed)
+                    connections.Reverse();
             };
             search.Visit(start);
         }
@@ -44,25 +47,35 @@ public readonly partial struct BlockGraphUpdater
         List<RoadNode> ends = GetConnections(graph);
         BlockSplineNode[] former = [.. _block.Connections];
         List<int> match = NearestNeighbours.FindExclusive(
-            ends.ConvertAll(static node => node.Position), former.Select(static node => node.Position).ToList());
+            ends.ConvertAll(static node => node.Position),
+            former.Select(static node => node.Position).ToList()
+        );
         var nearest = new Dictionary<RoadNode, BlockSplineNode?>();
         for (int i = 0; i < ends.Count; i++)
         {
             BlockSplineNode? node = match[i] < 0 ? null : former[match[i]];
             nearest.Add(ends[i], node);
-            if (node is not null) _block.Connections.Remove(node);
+            if (node is not null)
+                _block.Connections.Remove(node);
         }
         return nearest;
     }
 
     /// <summary>Returns the connection of a road node. On the first call for a node, reuses or creates a connection.</summary>
-    public BlockSplineNode GetNode(RoadNode roadNode, Dictionary<RoadNode, BlockSplineNode> nodes,
-        Dictionary<RoadNode, BlockSplineNode?> nearestNodes, List<BlockSplineNode> connections)
+    public BlockSplineNode GetNode(
+        RoadNode roadNode,
+        Dictionary<RoadNode, BlockSplineNode> nodes,
+        Dictionary<RoadNode, BlockSplineNode?> nearestNodes,
+        List<BlockSplineNode> connections
+    )
     {
-        if (nodes.TryGetValue(roadNode, out BlockSplineNode? node)) return node;
+        if (nodes.TryGetValue(roadNode, out BlockSplineNode? node))
+            return node;
         node = nearestNodes.GetValueOrDefault(roadNode);
-        if (node is not null) RemoveArcs(node);
-        else _track.BlockSplineGraph.AddNode(node = new BlockSplineNode());
+        if (node is not null)
+            RemoveArcs(node);
+        else
+            _track.BlockSplineGraph.AddNode(node = new BlockSplineNode());
         nodes.Add(roadNode, node);
         connections.Add(node);
         node.SetPosition(roadNode.Position, update: true);
@@ -75,7 +88,8 @@ public readonly partial struct BlockGraphUpdater
         foreach (BlockSplineNode node in _block.Connections)
         {
             RemoveArcs(node);
-            if (node.Arcs.IsEmpty) _track.BlockSplineGraph.RemoveNode(node);
+            if (node.Arcs.IsEmpty)
+                _track.BlockSplineGraph.RemoveNode(node);
         }
         _block.Connections.Clear();
     }
@@ -83,7 +97,8 @@ public readonly partial struct BlockGraphUpdater
     public void RemoveArcs(BlockSplineNode node)
     {
         for (int i = node.Arcs.Count - 1; i >= 0; i--)
-            if (ReferenceEquals(node.Arcs[i].ParentBlock, _block)) _track.BlockSplineGraph.RemoveArc(node.Arcs[i]);
+            if (ReferenceEquals(node.Arcs[i].ParentBlock, _block))
+                _track.BlockSplineGraph.RemoveArc(node.Arcs[i]);
     }
 
     /// <summary>Sets the widths of the road at both ends of a curve.</summary>
@@ -97,7 +112,8 @@ public readonly partial struct BlockGraphUpdater
         }
 
         // Both ends get the widths of the template's first node.
-        if (template is { Nodes.IsEmpty: false }) start = end = template.Nodes.First;
+        if (template is { Nodes.IsEmpty: false })
+            start = end = template.Nodes.First;
         SetWidths(arc.SourceNode, start, modelReversed);
         SetWidths(arc.TargetNode, end, modelReversed);
 
@@ -107,7 +123,8 @@ public readonly partial struct BlockGraphUpdater
             node.RightRoadWidth = from.RightRoadWidth;
             node.LeftRoadSideWidth = from.LeftRoadSideWidth;
             node.RightRoadSideWidth = from.RightRoadSideWidth;
-            if (!isMirrored) return;
+            if (!isMirrored)
+                return;
             (node.LeftRoadWidth, node.RightRoadWidth) = (node.RightRoadWidth, node.LeftRoadWidth);
             (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (node.RightRoadSideWidth, node.LeftRoadSideWidth);
         }
@@ -125,12 +142,14 @@ public readonly partial struct BlockGraphUpdater
         float right = bounds.rightRoadSideWidth;
         SetWidths(arc.SourceNode, bounds.road0);
         SetWidths(start, bounds.road0);
-        if (arc.TargetNode.GetFirstArcInOtherBlock(_block) is not null) return;
+        if (arc.TargetNode.GetFirstArcInOtherBlock(_block) is not null)
+            return;
         SetWidths(arc.TargetNode, bounds.road0);
         SetWidths(end, bounds.road1);
 
         void SetWidths<TNode, TArc>(RoadNode<TNode, TArc> node, Bounds road)
-            where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+            where TNode : RoadNode<TNode, TArc>, new()
+            where TArc : RoadArc<TNode, TArc>
         {
             node.LeftRoadWidth = -road.Min.X;
             node.RightRoadWidth = road.Max.X;
@@ -141,7 +160,13 @@ public readonly partial struct BlockGraphUpdater
 
     /// <summary>Creates a curve between two connections of the block. The tangents come from the given path.</summary>
     private void AddSplineArc(
-        Path<RoadNode, RoadArc> path, RoadNode start, RoadNode end, BlockSplineNode startNode, BlockSplineNode endNode, bool modelReversed)
+        Path<RoadNode, RoadArc> path,
+        RoadNode start,
+        RoadNode end,
+        BlockSplineNode startNode,
+        BlockSplineNode endNode,
+        bool modelReversed
+    )
     {
         RoadArc first = path.Arcs[0];
         RoadArc last = path.Arcs[^1];
@@ -151,7 +176,8 @@ public readonly partial struct BlockGraphUpdater
         {
             startNode.RollAngle = endNode.RollAngle = 0f;
             // The next curve continues in the direction of the rigid road.
-            if (FindNextArc(endNode) is { } next) next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: true);
+            if (FindNextArc(endNode) is { } next)
+                next.SetTangentIn(-handleOut.Normalized * next.TangentIn.Length, update: true);
         }
         BlockSplineArc arc = modelReversed ? new(endNode, startNode, _block) : new(startNode, endNode, _block);
         _track.BlockSplineGraph.AddArc(arc);
@@ -163,7 +189,8 @@ public readonly partial struct BlockGraphUpdater
     private BlockSplineArc? FindNextArc(BlockSplineNode node)
     {
         foreach (BlockSplineArc arc in node.Arcs)
-            if (ReferenceEquals(arc.SourceNode, node) && !ReferenceEquals(arc.ParentBlock, _block)) return arc;
+            if (ReferenceEquals(arc.SourceNode, node) && !ReferenceEquals(arc.ParentBlock, _block))
+                return arc;
         return null;
     }
 }

@@ -23,7 +23,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
     /// <summary>Reverses the direction of all roads.</summary>
     public static void ReverseGraph(RoadGraph graph)
     {
-        foreach (RoadArc arc in graph.Arcs) arc.Reverse();
+        foreach (RoadArc arc in graph.Arcs)
+            arc.Reverse();
         foreach (RoadNode node in graph.Nodes)
         {
             (node.LeftRoadWidth, node.RightRoadWidth) = (node.RightRoadWidth, node.LeftRoadWidth);
@@ -45,7 +46,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
             if (GetConnectionCount(template) > 0)
             {
                 RoadGraph copy = EngineDtdSerializer.Clone(template)!;
-                if (IsModelReversed(_block)) ReverseGraph(copy);
+                if (IsModelReversed(_block))
+                    ReverseGraph(copy);
                 UpdateRoadGraphTransform(copy);
                 UpdateRoadGraphConnections(copy);
                 return;
@@ -83,7 +85,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
     public void RemoveRoadGraph()
     {
         foreach (RoadArc arc in _block.RoadArcs)
-            if (ReferenceEquals(arc.Graph, _track.RoadGraph)) _track.RoadGraph.RemoveArcAndNodesWithNoArcs(arc);
+            if (ReferenceEquals(arc.Graph, _track.RoadGraph))
+                _track.RoadGraph.RemoveArcAndNodesWithNoArcs(arc);
     }
 
     /// <summary>Moves a template's roads to the block. If the block isn't deformable, the roads stay level.</summary>
@@ -101,7 +104,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
     {
         _block.RoadArcs.Clear();
         _block.RoadArcs.AddRange(graph.Arcs);
-        foreach (RoadArc arc in graph.Arcs) arc.ParentBlock = _block;
+        foreach (RoadArc arc in graph.Arcs)
+            arc.ParentBlock = _block;
     }
 
     /// <summary>Updates the road ends of the neighbours. Then merges them with the block's own road ends.</summary>
@@ -116,9 +120,12 @@ public readonly partial struct BlockGraphUpdater(Block block)
             {
                 foreach (RoadNode candidate in RoadGraph.FindNearestNodes(neighbour.RoadNodes, node.Position, WeldDistance))
                 {
-                    if (ReferenceEquals(candidate, node)) continue;
-                    if (candidate.Graph is { } graph) graph.Weld(candidate, node, postWeld: true);
-                    else Log.Info($"Missing Road graph model on block: {neighbour.Name}");
+                    if (ReferenceEquals(candidate, node))
+                        continue;
+                    if (candidate.Graph is { } graph)
+                        graph.Weld(candidate, node, postWeld: true);
+                    else
+                        Log.Info($"Missing Road graph model on block: {neighbour.Name}");
                 }
             }
         }
@@ -127,7 +134,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
     private void UpdateNeighbours(BlockSplineNode node)
     {
         foreach (BlockSplineArc arc in node.Arcs)
-            if (!ReferenceEquals(arc.ParentBlock, _block)) UpdateArcTransform(arc);
+            if (!ReferenceEquals(arc.ParentBlock, _block))
+                UpdateArcTransform(arc);
     }
 
     /// <summary>Creates a road with a single arc along the block's curve.</summary>
@@ -161,7 +169,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
         BlockSplineArc arc = block.SplineArc;
         bool isReversed = IsModelReversed(block);
         Vector3 direction = arc.GetTangent(tangentIn: !isReversed);
-        if (isLevel) direction.Y = 0f;
+        if (isLevel)
+            direction.Y = 0f;
         return Matrix4x4.Compose(arc.GetPosition(sourceNode: !isReversed), Quaternion.LookRotation(direction), Vector3.One);
     }
 }

@@ -6,21 +6,53 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A rigid object at a fixed position beside a block.</summary>
 public sealed class BlockLandmark : IAssetRefContainer
 {
-    [DtdSerializeField] private Quaternion _rotation;
-    [DtdSerializeField] private Vector3 _position;
-    [DtdSerializeField] private Vector3 _scale;
+    [DtdSerializeField]
+    private Quaternion _rotation;
+
+    [DtdSerializeField]
+    private Vector3 _position;
+
+    [DtdSerializeField]
+    private Vector3 _scale;
 
     /// <summary>The old field for the template. It is cleared after loading.</summary>
-    [DtdSerializeField] private SceneObject? _model;
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _refModel = new();
-    [DtdSerializeField] private bool _lockBlock;
-    [DtdSerializeField] private bool _selected;
+    [DtdSerializeField]
+    private SceneObject? _model;
 
-    public Quaternion Rotation { get => _rotation; set => _rotation = value; }
-    public Vector3 Position { get => _position; set => _position = value; }
-    public Vector3 Scale { get => _scale; set => _scale = value; }
-    public bool LockBlock { get => _lockBlock; set => _lockBlock = value; }
-    public bool Selected { get => _selected; set => _selected = value; }
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _refModel = new();
+
+    [DtdSerializeField]
+    private bool _lockBlock;
+
+    [DtdSerializeField]
+    private bool _selected;
+
+    public Quaternion Rotation
+    {
+        get => _rotation;
+        set => _rotation = value;
+    }
+    public Vector3 Position
+    {
+        get => _position;
+        set => _position = value;
+    }
+    public Vector3 Scale
+    {
+        get => _scale;
+        set => _scale = value;
+    }
+    public bool LockBlock
+    {
+        get => _lockBlock;
+        set => _lockBlock = value;
+    }
+    public bool Selected
+    {
+        get => _selected;
+        set => _selected = value;
+    }
     public AssetRef<SceneObject> RefModel => _refModel;
     public SceneObject? Model => _refModel.Asset;
 
@@ -51,7 +83,8 @@ public sealed class BlockLandmark : IAssetRefContainer
             if (template is null)
             {
                 Log.Error($"Null landmark model found in block {block.Name}");
-                if (TrackTools.IsPlaying) continue;
+                if (TrackTools.IsPlaying)
+                    continue;
                 template = new SceneObject("null") { Tag = DontSave.TagName, HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
             }
 
@@ -73,12 +106,19 @@ public sealed class BlockLandmark : IAssetRefContainer
         var models = new List<BlockModel>();
         block.DynamicSubBlocks!.AddModels(template, parent, transform, null, models);
         parent.LandMarkInstance = handle;
-        foreach (BlockModel model in models) model.LandMarkInstance = handle;
+        foreach (BlockModel model in models)
+            model.LandMarkInstance = handle;
     }
 
     public BlockLandmark Clone()
     {
-        var clone = new BlockLandmark { _rotation = _rotation, _position = _position, _scale = _scale, _lockBlock = _lockBlock };
+        var clone = new BlockLandmark
+        {
+            _rotation = _rotation,
+            _position = _position,
+            _scale = _scale,
+            _lockBlock = _lockBlock,
+        };
         clone._refModel.CopyFrom(_refModel);
         return clone;
     }
@@ -86,7 +126,8 @@ public sealed class BlockLandmark : IAssetRefContainer
     /// <summary>Converts data from older versions.</summary>
     public void Versionning()
     {
-        if (_model == null) return;
+        if (_model == null)
+            return;
         _refModel.Versionning(_model);
         _model = null;
     }

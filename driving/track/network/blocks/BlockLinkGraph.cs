@@ -5,6 +5,7 @@ public sealed class BlockLinkGraph : NodeLinkGraph<Block>
 {
     public void OnDestroy()
     {
-        foreach (Block block in Nodes) block.OnDestroy();
+        foreach (Block block in Nodes)
+            block.OnDestroy();
     }
 }

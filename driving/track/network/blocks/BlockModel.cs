@@ -13,17 +13,34 @@ public sealed class BlockModel : BlockData, IResetable
     private bool _disableLandmarkVisibility;
 
     /// <summary>The index of the decor position (locator) to which the model belongs; -1 if there is none.</summary>
-    public int LocatorIndex { get => _locatorIndex; set => _locatorIndex = value; }
-    public BlockModel? Locator { get => _locator; set => _locator = value; }
+    public int LocatorIndex
+    {
+        get => _locatorIndex;
+        set => _locatorIndex = value;
+    }
+    public BlockModel? Locator
+    {
+        get => _locator;
+        set => _locator = value;
+    }
 
     /// <summary>
     /// The object with which editors move the landmark that the model belongs to. Null in the game and for models outside landmarks.
     /// </summary>
-    public SceneObject? LandMarkInstance { get => _landMarkInstance; set => _landMarkInstance = value; }
-    public bool DisableLandmarkVisibility { get => _disableLandmarkVisibility; set => _disableLandmarkVisibility = value; }
+    public SceneObject? LandMarkInstance
+    {
+        get => _landMarkInstance;
+        set => _landMarkInstance = value;
+    }
+    public bool DisableLandmarkVisibility
+    {
+        get => _disableLandmarkVisibility;
+        set => _disableLandmarkVisibility = value;
+    }
 
     /// <summary>Returns the model's transform within the whole block, before the block is bent to the shape of the road.</summary>
-    public Matrix4x4 GetLocalToWorldMatrix(IDeformedBlock block) => block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
+    public Matrix4x4 GetLocalToWorldMatrix(IDeformedBlock block) =>
+        block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
 
     public override void Reset()
     {

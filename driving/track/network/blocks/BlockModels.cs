@@ -22,13 +22,26 @@ public sealed class BlockModels : IAssetRefContainer
         (DeformPart.Extra, DeformLocation.Right),
     ];
 
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _road = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _leftRoadSide = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _leftSide = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _leftExtra = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _rightRoadSide = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _rightSide = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _rightExtra = new();
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _road = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _leftRoadSide = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _leftSide = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _leftExtra = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _rightRoadSide = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _rightSide = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _rightExtra = new();
 
     public static int Count => Slots.Length;
 
@@ -46,35 +59,40 @@ public sealed class BlockModels : IAssetRefContainer
         return new DeformPartLocationModel(part, location, GetSceneObject(index).Asset);
     }
 
-    public AssetRef<SceneObject> GetSceneObject(int index) => index switch
-    {
-        0 => _road,
-        1 => _leftRoadSide,
-        2 => _leftSide,
-        3 => _leftExtra,
-        4 => _rightRoadSide,
-        5 => _rightSide,
-        _ => _rightExtra,
-    };
+    public AssetRef<SceneObject> GetSceneObject(int index) =>
+        index switch
+        {
+            0 => _road,
+            1 => _leftRoadSide,
+            2 => _leftSide,
+            3 => _leftExtra,
+            4 => _rightRoadSide,
+            5 => _rightSide,
+            _ => _rightExtra,
+        };
 
     public void SetSceneObject(int index, AssetRef? assetRef)
     {
-        if (index >= 0 && index < Count) GetSceneObject(index).CopyFrom(assetRef);
+        if (index >= 0 && index < Count)
+            GetSceneObject(index).CopyFrom(assetRef);
     }
 
     public void CopyFrom(BlockModels other)
     {
-        for (int i = 0; i < Count; i++) SetSceneObject(i, other.GetSceneObject(i));
+        for (int i = 0; i < Count; i++)
+            SetSceneObject(i, other.GetSceneObject(i));
     }
 
     public void Clear()
     {
-        for (int i = 0; i < Count; i++) SetSceneObject(i, null);
+        for (int i = 0; i < Count; i++)
+            SetSceneObject(i, null);
     }
 
     public void GetAssetRefs(List<AssetRef> assetRefs)
     {
-        for (int i = 0; i < Count; i++) assetRefs.Add(GetSceneObject(i));
+        for (int i = 0; i < Count; i++)
+            assetRefs.Add(GetSceneObject(i));
     }
 
     internal static (DeformPart Part, DeformLocation Location) SlotOf(int index) => Slots[index is >= 0 and < 6 ? index : 6];

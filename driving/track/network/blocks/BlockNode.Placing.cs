@@ -20,7 +20,8 @@ public abstract partial class BlockNode
     public void CreateSceneObject()
     {
         _sceneObject = new SceneObject { Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };
-        if (_track?.Transform is { } parent) _sceneObject.Transform.SetParent(parent, keepWorldPlace: false);
+        if (_track?.Transform is { } parent)
+            _sceneObject.Transform.SetParent(parent, keepWorldPlace: false);
         _sceneObject.AddComponent<BlockComponent>().BlockIndex = Index;
         UpdateName();
     }
@@ -30,6 +31,7 @@ public abstract partial class BlockNode
     /// <summary>Disconnects the block from its neighbours.</summary>
     public void Detach()
     {
-        foreach (BlockSplineNode node in _connections.ToArray()) _track!.BlockSplineGraph.Split(node, null, postSplit: true);
+        foreach (BlockSplineNode node in _connections.ToArray())
+            _track!.BlockSplineGraph.Split(node, null, postSplit: true);
     }
 }

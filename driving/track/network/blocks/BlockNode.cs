@@ -5,34 +5,69 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A block's position in the graphs of its track: its connection nodes, its road and its neighbours.</summary>
 public abstract partial class BlockNode : NodeLink<Block>
 {
-    [DtdSerializeField] private Track? _track;
+    [DtdSerializeField]
+    private Track? _track;
 
     /// <summary>The connections at the start and end of the road. Junctions have more.</summary>
-    [DtdSerializeField] private List<BlockSplineNode> _connections = [];
-    [DtdSerializeField] private readonly ArcList<RoadArc> _roadArcs = new();
-    [DtdSerializeField] private bool _deformable;
-    [DtdSerializeField] private bool _anchor;
+    [DtdSerializeField]
+    private List<BlockSplineNode> _connections = [];
+
+    [DtdSerializeField]
+    private readonly ArcList<RoadArc> _roadArcs = new();
+
+    [DtdSerializeField]
+    private bool _deformable;
+
+    [DtdSerializeField]
+    private bool _anchor;
 
     /// <summary>The inner control points of the smoothed curve.</summary>
-    [DtdSerializeField] private Vector3 _smoothTangentIn;
-    [DtdSerializeField] private Vector3 _smoothTangentOut;
-    private SceneObject? _sceneObject;
-    [DtdSerializeField] private int _editTime;
-    [DtdSerializeField] private int _unsavedEditTime;
+    [DtdSerializeField]
+    private Vector3 _smoothTangentIn;
 
-    public Track? Track { get => _track; set => _track = value; }
-    public List<BlockSplineNode> Connections { get => _connections; set => _connections = value; }
+    [DtdSerializeField]
+    private Vector3 _smoothTangentOut;
+    private SceneObject? _sceneObject;
+
+    [DtdSerializeField]
+    private int _editTime;
+
+    [DtdSerializeField]
+    private int _unsavedEditTime;
+
+    public Track? Track
+    {
+        get => _track;
+        set => _track = value;
+    }
+    public List<BlockSplineNode> Connections
+    {
+        get => _connections;
+        set => _connections = value;
+    }
 
     /// <summary>The arcs of the track's road that belong to the block.</summary>
     public ArcList<RoadArc> RoadArcs => _roadArcs;
 
     /// <summary>Whether the block's models are bent along its curve. Otherwise the block is rigid.</summary>
-    public bool Deformable { get => _deformable; set => _deformable = value; }
+    public bool Deformable
+    {
+        get => _deformable;
+        set => _deformable = value;
+    }
 
     /// <summary>Whether the block stays in place when its neighbours move.</summary>
-    public bool Anchor { get => _anchor; set => _anchor = value; }
+    public bool Anchor
+    {
+        get => _anchor;
+        set => _anchor = value;
+    }
 
-    public SceneObject? SceneObject { get => _sceneObject; set => _sceneObject = value; }
+    public SceneObject? SceneObject
+    {
+        get => _sceneObject;
+        set => _sceneObject = value;
+    }
     public string Name => _sceneObject == null ? "" : _sceneObject.Name;
     public Transform? Transform => _sceneObject == null ? null : _sceneObject.Transform;
 
@@ -45,7 +80,9 @@ public abstract partial class BlockNode : NodeLink<Block>
     public BlockSplineNode VertexOut => SplineArc.TargetNode;
     public Vector3 TangentIn => SplineArc.TangentIn;
     public Vector3 TangentOut => SplineArc.TangentOut;
+
     public CubicBezier GetBezier() => SplineArc.GetBezier();
+
     public CubicBezier GetSmoothBezier() => new(SourceNode.Position, _smoothTangentIn, _smoothTangentOut, TargetNode.Position);
 
     /// <summary>The nodes of the block's road arcs, without duplicates.</summary>
@@ -56,8 +93,10 @@ public abstract partial class BlockNode : NodeLink<Block>
             var nodes = new NodeList<RoadNode>();
             foreach (RoadArc arc in _roadArcs)
             {
-                if (!nodes.Contains(arc.SourceNode)) nodes.Add(arc.SourceNode);
-                if (!nodes.Contains(arc.TargetNode)) nodes.Add(arc.TargetNode);
+                if (!nodes.Contains(arc.SourceNode))
+                    nodes.Add(arc.SourceNode);
+                if (!nodes.Contains(arc.TargetNode))
+                    nodes.Add(arc.TargetNode);
             }
             return nodes;
         }
@@ -69,7 +108,8 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>Marks a changed block as built at the current time.</summary>
     public void SetValid()
     {
-        if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
+        if (!IsValid)
+            _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
     }
 
     public void Invalidate()
@@ -94,9 +134,9 @@ public abstract partial class BlockNode : NodeLink<Block>
         do
         {
             arc = node.GetNextArc(arc);
-            if (arc is null || ReferenceEquals(arc, own)) return null;
-        }
-        while (ReferenceEquals(arc.ParentBlock, this));
+            if (arc is null || ReferenceEquals(arc, own))
+                return null;
+        } while (ReferenceEquals(arc.ParentBlock, this));
         return arc.ParentBlock;
     }
 

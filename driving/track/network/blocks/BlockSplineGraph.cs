@@ -6,19 +6,22 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
     /// <summary>Marks all blocks as changed, so that they are rebuilt.</summary>
     public void Invalidate()
     {
-        foreach (BlockSplineArc arc in Arcs) arc.Invalidate();
+        foreach (BlockSplineArc arc in Arcs)
+            arc.Invalidate();
     }
 
     /// <summary>Merges the source node into the target node, and connects the first block at one node with the first block at the other.</summary>
     public override void Weld(BlockSplineNode source, BlockSplineNode target, bool postWeld)
     {
-        if (ReferenceEquals(source, target)) return;
+        if (ReferenceEquals(source, target))
+            return;
         Block sourceBlock = source.Arcs.First.ParentBlock!;
         Block targetBlock = target.Arcs.First.ParentBlock!;
         sourceBlock.Connections.Replace(source, target);
         targetBlock.Track!.BlockLinkGraph.AddLink(sourceBlock, targetBlock);
         base.Weld(source, target, postWeld);
-        if (!postWeld) return;
+        if (!postWeld)
+            return;
         sourceBlock.Create(editor: true);
         targetBlock.Create(editor: true);
     }
@@ -32,7 +35,8 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
         Block? first = node.GetFirstBlock();
         Block? second = node.GetSecondBlock();
         BlockSplineNode? newNode = base.Split(node, arc => !ReferenceEquals(arc.ParentBlock, first), postSplit);
-        if (newNode is null || first is null) return newNode;
+        if (newNode is null || first is null)
+            return newNode;
         if (second is not null)
         {
             first.Track!.BlockLinkGraph.RemoveLink(first, second);

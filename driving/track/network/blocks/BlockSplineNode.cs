@@ -9,21 +9,26 @@ public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
         get
         {
             foreach (BlockSplineArc arc in Arcs)
-                if (arc.ParentBlock is { Enabled: true }) return true;
+                if (arc.ParentBlock is { Enabled: true })
+                    return true;
             return false;
         }
     }
 
     public override void SetPosition(Vector3 position, bool update)
     {
-        if (update) TransformBlock(Matrix4x4.Translate(position - Position));
-        else base.SetPosition(position, update: false);
+        if (update)
+            TransformBlock(Matrix4x4.Translate(position - Position));
+        else
+            base.SetPosition(position, update: false);
     }
 
     public override void Transform(in Matrix4x4 matrix, bool update)
     {
-        if (update) TransformBlock(matrix);
-        else base.Transform(matrix, update: false);
+        if (update)
+            TransformBlock(matrix);
+        else
+            base.Transform(matrix, update: false);
     }
 
     /// <summary>Moves the node and all rigid blocks that are connected to it.</summary>
@@ -33,7 +38,8 @@ public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
         search.VisitNode += (node, _) => node.Transform(matrix, update: false);
         search.VisitArc += static (arc, _, parameters) =>
         {
-            if (arc.Deformable) parameters.Stop(removeFromVisited: false);
+            if (arc.Deformable)
+                parameters.Stop(removeFromVisited: false);
         };
         search.Visit(this);
     }
@@ -47,14 +53,16 @@ public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
     public BlockSplineArc? GetFirstArcInBlock(Block? block)
     {
         foreach (BlockSplineArc arc in Arcs)
-            if (ReferenceEquals(arc.ParentBlock, block)) return arc;
+            if (ReferenceEquals(arc.ParentBlock, block))
+                return arc;
         return null;
     }
 
     public BlockSplineArc? GetFirstArcInOtherBlock(Block? block)
     {
         foreach (BlockSplineArc arc in Arcs)
-            if (!ReferenceEquals(arc.ParentBlock, block)) return arc;
+            if (!ReferenceEquals(arc.ParentBlock, block))
+                return arc;
         return null;
     }
 

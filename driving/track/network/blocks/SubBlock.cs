@@ -23,8 +23,10 @@ public sealed class SubBlock : IResetable
     /// <summary>Returns the bounds of both boxes. Boxes without a size are ignored.</summary>
     public static Bounds Encapsulate(Bounds box1, Bounds box2)
     {
-        if (box2.Size.SquareLength < float.Epsilon) return box1;
-        if (box1.Size.SquareLength < float.Epsilon) return box2;
+        if (box2.Size.SquareLength < float.Epsilon)
+            return box1;
+        if (box1.Size.SquareLength < float.Epsilon)
+            return box2;
         box1.Encapsulate(box2);
         return box1;
     }
@@ -52,7 +54,8 @@ public sealed class SubBlock : IResetable
 
     public void ClearReferences()
     {
-        foreach (List<BlockModel> models in Models) models.Clear();
+        foreach (List<BlockModel> models in Models)
+            models.Clear();
     }
 
     /// <summary>Offers the model to the deformers in order, until one of them claims it.</summary>
@@ -66,19 +69,23 @@ public sealed class SubBlock : IResetable
             deformer.Part = Part;
             deformer.Location = Location;
             bool isClaimed = deformer.TryAdd(model, track, out bool addModel);
-            if (addModel) Models[i].Add(model);
-            if (isClaimed) return;
+            if (addModel)
+                Models[i].Add(model);
+            if (isClaimed)
+                return;
         }
     }
 
     public void Initialize(IDeformedBlock block, DeformContext context)
     {
-        for (int i = 0; i < Deformers.Items.Count; i++) Prepare(i, block, context).Initialize();
+        for (int i = 0; i < Deformers.Items.Count; i++)
+            Prepare(i, block, context).Initialize();
     }
 
     public void Deform(IDeformedBlock block, DeformContext context)
     {
-        for (int i = 0; i < Deformers.Items.Count; i++) Prepare(i, block, context).Deform();
+        for (int i = 0; i < Deformers.Items.Count; i++)
+            Prepare(i, block, context).Deform();
     }
 
     private BlockDeformer Prepare(int index, IDeformedBlock block, DeformContext context)

@@ -7,13 +7,26 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public struct SubBlockModels
 {
-    [Authored(Optional = true)] public SceneObject? road;
-    [Authored(Optional = true)] public SceneObject? leftRoadSide;
-    [Authored(Optional = true)] public SceneObject? leftSide;
-    [Authored(Optional = true)] public SceneObject? leftExtra;
-    [Authored(Optional = true)] public SceneObject? rightRoadSide;
-    [Authored(Optional = true)] public SceneObject? rightSide;
-    [Authored(Optional = true)] public SceneObject? rightExtra;
+    [Authored(Optional = true)]
+    public SceneObject? road;
+
+    [Authored(Optional = true)]
+    public SceneObject? leftRoadSide;
+
+    [Authored(Optional = true)]
+    public SceneObject? leftSide;
+
+    [Authored(Optional = true)]
+    public SceneObject? leftExtra;
+
+    [Authored(Optional = true)]
+    public SceneObject? rightRoadSide;
+
+    [Authored(Optional = true)]
+    public SceneObject? rightSide;
+
+    [Authored(Optional = true)]
+    public SceneObject? rightExtra;
 
     public static int Count => BlockModels.Count;
 
@@ -23,28 +36,43 @@ public struct SubBlockModels
         return new DeformPartLocationModel(part, location, GetSceneObject(index));
     }
 
-    public readonly SceneObject? GetSceneObject(int index) => index switch
-    {
-        0 => road,
-        1 => leftRoadSide,
-        2 => leftSide,
-        3 => leftExtra,
-        4 => rightRoadSide,
-        5 => rightSide,
-        _ => rightExtra,
-    };
+    public readonly SceneObject? GetSceneObject(int index) =>
+        index switch
+        {
+            0 => road,
+            1 => leftRoadSide,
+            2 => leftSide,
+            3 => leftExtra,
+            4 => rightRoadSide,
+            5 => rightSide,
+            _ => rightExtra,
+        };
 
     public void SetSceneObject(int index, SceneObject? template)
     {
         switch (index)
         {
-            case 0: road = template; break;
-            case 1: leftRoadSide = template; break;
-            case 2: leftSide = template; break;
-            case 3: leftExtra = template; break;
-            case 4: rightRoadSide = template; break;
-            case 5: rightSide = template; break;
-            case 6: rightExtra = template; break;
+            case 0:
+                road = template;
+                break;
+            case 1:
+                leftRoadSide = template;
+                break;
+            case 2:
+                leftSide = template;
+                break;
+            case 3:
+                leftExtra = template;
+                break;
+            case 4:
+                rightRoadSide = template;
+                break;
+            case 5:
+                rightSide = template;
+                break;
+            case 6:
+                rightExtra = template;
+                break;
         }
     }
 }

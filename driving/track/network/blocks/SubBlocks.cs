@@ -18,7 +18,8 @@ public class SubBlocks(BlockDeformers deformers)
     public SubBlock GetSubBlock(DeformPart part, DeformLocation location)
     {
         ref SubBlock? slot = ref _cache[(int)location + LocationCount * (int)part];
-        if (slot is not null) return slot;
+        if (slot is not null)
+            return slot;
         slot = FrameObjectPool<SubBlock, Track>.New(Dynamic);
         slot.Create(deformers);
         slot.Part = part;
@@ -39,8 +40,8 @@ public class SubBlocks(BlockDeformers deformers)
     {
         var found = new List<BlockModel>();
         foreach (SubBlock subBlock in _items)
-            foreach (List<BlockModel> models in subBlock.Models)
-                found.AddRangeDiscardingDuplicates(models.Where(static model => model.IsLocator));
+        foreach (List<BlockModel> models in subBlock.Models)
+            found.AddRangeDiscardingDuplicates(models.Where(static model => model.IsLocator));
         return found;
     }
 }

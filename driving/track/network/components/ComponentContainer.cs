@@ -23,7 +23,9 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
     }
 
     public override void OnRestore() => (Instance as Composite)?.OnRestore();
+
     public override void OnUndo() => InGameEditorStart();
+
     public override void OnRedo() => InGameEditorStart();
 
     protected override void OnWake()
@@ -33,8 +35,11 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
     }
 
     protected override void OnEnable() => Instance?.OnEnable();
+
     protected override void OnFirstFrame() => Instance?.Start();
+
     protected override void OnFrame() => Instance?.Update();
+
     protected override void OnDisable() => Instance?.OnDisable();
 
     protected override void OnDestroy()
@@ -48,15 +53,14 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
 }
 
 /// <summary>Holds an object of type `T` in the scene, for example a track.</summary>
-public class ComponentContainer<T> : ComponentContainer where T : class, IComponent, new()
+public class ComponentContainer<T> : ComponentContainer
+    where T : class, IComponent, new()
 {
-    public ComponentContainer() : base(typeof(T))
-    {
-    }
+    public ComponentContainer()
+        : base(typeof(T)) { }
 
-    public ComponentContainer(Type instanceType) : base(instanceType)
-    {
-    }
+    public ComponentContainer(Type instanceType)
+        : base(instanceType) { }
 
     public new T? Instance => (T?)base.Instance;
 }

@@ -73,7 +73,8 @@ public abstract partial class Composite
 
     void IComponent.OnAttachToContainer(ComponentContainer container)
     {
-        for (int i = 0; i < _components.Count; i++) _components[i]?.OnAttachToContainer(container);
+        for (int i = 0; i < _components.Count; i++)
+            _components[i]?.OnAttachToContainer(container);
         OnAttachToContainer(container);
     }
 
@@ -87,75 +88,44 @@ public abstract partial class Composite
         _partsCreated = false;
     }
 
-    protected virtual void Update()
-    {
-    }
+    protected virtual void Update() { }
 
-    protected virtual void Wake()
-    {
-    }
+    protected virtual void Wake() { }
 
-    protected virtual void Start()
-    {
-    }
+    protected virtual void Start() { }
 
     /// <summary>Called whenever the container is enabled, even if the components are already enabled.</summary>
-    protected virtual void OnEnable()
-    {
-    }
+    protected virtual void OnEnable() { }
 
     /// <summary>Called whenever the container is disabled, even if the components are already disabled.</summary>
-    protected virtual void OnDisable()
-    {
-    }
+    protected virtual void OnDisable() { }
 
-    protected virtual void OnCreate()
-    {
-    }
+    protected virtual void OnCreate() { }
 
-    protected virtual void OnDestroy()
-    {
-    }
+    protected virtual void OnDestroy() { }
 
-    protected virtual void OnLevelLoaded()
-    {
-    }
+    protected virtual void OnLevelLoaded() { }
 
-    protected virtual void Reload()
-    {
-    }
+    protected virtual void Reload() { }
 
-    protected virtual void OnDrawDebug()
-    {
-    }
+    protected virtual void OnDrawDebug() { }
 
-    protected virtual void OnEditorScene()
-    {
-    }
+    protected virtual void OnEditorScene() { }
 
-    protected virtual void OnAfterDeserialize(int version)
-    {
-    }
+    protected virtual void OnAfterDeserialize(int version) { }
 
-    protected virtual void OnBeforeSerialize()
-    {
-    }
+    protected virtual void OnBeforeSerialize() { }
 
-    protected virtual void OnComponentAdded(IComponent? component)
-    {
-    }
+    protected virtual void OnComponentAdded(IComponent? component) { }
 
-    protected virtual void OnComponentRemoved(IComponent component)
-    {
-    }
+    protected virtual void OnComponentRemoved(IComponent component) { }
 
-    protected virtual void OnAttachToContainer(ComponentContainer container)
-    {
-    }
+    protected virtual void OnAttachToContainer(ComponentContainer container) { }
 
     private void DoWake()
     {
-        if (_woken) return;
+        if (_woken)
+            return;
         _woken = true;
         ForEach(static component => component.Wake());
         Wake();
@@ -163,7 +133,8 @@ public abstract partial class Composite
 
     private void CreateOnce()
     {
-        if (_created) return;
+        if (_created)
+            return;
         _created = true;
         DoCreate();
     }
@@ -179,6 +150,7 @@ public abstract partial class Composite
     private void ForEach(Action<IComponent> call)
     {
         for (int i = 0; i < _components.Count; i++)
-            if (_components[i] is { } component) call(component);
+            if (_components[i] is { } component)
+                call(component);
     }
 }

@@ -3,51 +3,27 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The life cycle of a track and its components. A <see cref="ComponentContainer"/> forwards the scene's events to them.</summary>
 public interface IComponent
 {
-    void Update()
-    {
-    }
+    void Update() { }
 
-    void Wake()
-    {
-    }
+    void Wake() { }
 
-    void Start()
-    {
-    }
+    void Start() { }
 
-    void OnEnable()
-    {
-    }
+    void OnEnable() { }
 
-    void OnDisable()
-    {
-    }
+    void OnDisable() { }
 
-    void OnCreate()
-    {
-    }
+    void OnCreate() { }
 
-    void OnDestroy()
-    {
-    }
+    void OnDestroy() { }
 
-    void OnLevelLoaded()
-    {
-    }
+    void OnLevelLoaded() { }
 
-    void Reload()
-    {
-    }
+    void Reload() { }
 
-    void OnDrawDebug()
-    {
-    }
+    void OnDrawDebug() { }
 
-    void OnEditorScene()
-    {
-    }
+    void OnEditorScene() { }
 
-    void OnAttachToContainer(ComponentContainer container)
-    {
-    }
+    void OnAttachToContainer(ComponentContainer container) { }
 }

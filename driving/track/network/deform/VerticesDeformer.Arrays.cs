@@ -32,16 +32,36 @@ public partial struct VerticesDeformer
         return outVertices;
     }
 
-    public void Deform(int length, DeformPart part, bool transition, bool scale,
-        Vector3[] inVertices, Vector3[] outVertices, Vector3[] inNormals, Vector3[] outNormals) =>
-        Deform(length, part, transition, scale, inVertices, outVertices, inNormals, outNormals, [], []);
+    public void Deform(
+        int length,
+        DeformPart part,
+        bool transition,
+        bool scale,
+        Vector3[] inVertices,
+        Vector3[] outVertices,
+        Vector3[] inNormals,
+        Vector3[] outNormals
+    ) => Deform(length, part, transition, scale, inVertices, outVertices, inNormals, outNormals, [], []);
 
     /// <summary>Deforms a whole model. Normals and tangents are optional.</summary>
-    public void Deform(int length, DeformPart part, bool transition, bool scale, Vector3[] inVertices, Vector3[] outVertices,
-        Vector3[] inNormals, Vector3[] outNormals, Vector4[] inTangents, Vector4[] outTangents)
+    public void Deform(
+        int length,
+        DeformPart part,
+        bool transition,
+        bool scale,
+        Vector3[] inVertices,
+        Vector3[] outVertices,
+        Vector3[] inNormals,
+        Vector3[] outNormals,
+        Vector4[] inTangents,
+        Vector4[] outTangents
+    )
     {
-        Piece piece = transition ? Piece.RoadTransition : part == DeformPart.Road ? Piece.Road
-            : part == DeformPart.RoadSide && scale ? Piece.ScaleRoadSide : Piece.Side;
+        Piece piece =
+            transition ? Piece.RoadTransition
+            : part == DeformPart.Road ? Piece.Road
+            : part == DeformPart.RoadSide && scale ? Piece.ScaleRoadSide
+            : Piece.Side;
         bool hasNormals = inNormals.Length > 0;
         bool hasTangents = inTangents.Length > 0;
 
@@ -54,7 +74,8 @@ public partial struct VerticesDeformer
             outVertices[i] = Place(piece, new Vector3(point.X, point.Y, 0f), point.Z, out Shear shear);
             if (hasNormals)
                 outNormals[i] = bezierMatrix.MultiplyVector(shear.TransformNormal(normals.MultiplyVector(inNormals[i]))).Normalized;
-            if (!hasTangents) continue;
+            if (!hasTangents)
+                continue;
             Vector4 tangent = inTangents[i];
             Vector3 way = ways.MultiplyVector(new Vector3(tangent.X, tangent.Y, tangent.Z));
             way = bezierMatrix.MultiplyVector(shear.Turn(way)).Normalized;
@@ -64,8 +85,10 @@ public partial struct VerticesDeformer
 
     private Vector3 Place(Piece piece, Vector3 position, float t, out Shear shear)
     {
-        if (piece is Piece.Road or Piece.RoadTransition) ComputeBezierMatrix(t);
-        else ComputeSmoothBezierMatrix(position.X, t);
+        if (piece is Piece.Road or Piece.RoadTransition)
+            ComputeBezierMatrix(t);
+        else
+            ComputeSmoothBezierMatrix(position.X, t);
 
         float widthRatio = vertex0WidthRatio + vertexWidthRatioLength * t;
         float sideRatio = roadSideRatio0 + roadSideRatioLength * t;

@@ -77,8 +77,8 @@ public partial struct VerticesDeformer
         roadSideWidth = isLeft ? bounds.leftRoadSideWidth : bounds.rightRoadSideWidth;
         roadSideRatio0 = isLeft ? start.LeftSideWidthRatio : start.RightSideWidthRatio;
         roadSideRatioLength = (isLeft ? end.LeftSideWidthRatio : end.RightSideWidthRatio) - roadSideRatio0;
-        (transitionWidth, transitionScale) = (isLeft ? bounds.leftTransition : bounds.rightTransition) < 0
-            ? (endEdge, start.WidthRatio) : (startEdge, end.WidthRatio);
+        (transitionWidth, transitionScale) =
+            (isLeft ? bounds.leftTransition : bounds.rightTransition) < 0 ? (endEdge, start.WidthRatio) : (startEdge, end.WidthRatio);
         roadWidthTransition0 = startEdge * start.WidthRatio;
         roadWidthTransitionLength = endEdge * end.WidthRatio - roadWidthTransition0;
 
@@ -93,8 +93,7 @@ public partial struct VerticesDeformer
         this.translation = translation;
     }
 
-    public readonly Matrix4x4 ComputeMatrix(in Matrix4x4 localToWorld) =>
-        Matrix4x4.Scale(new Vector3(1f, 1f, 1f / zSize)) * localToWorld;
+    public readonly Matrix4x4 ComputeMatrix(in Matrix4x4 localToWorld) => Matrix4x4.Scale(new Vector3(1f, 1f, 1f / zSize)) * localToWorld;
 
     public void ComputeBezierMatrix(float t)
     {
@@ -109,8 +108,7 @@ public partial struct VerticesDeformer
     {
         Sample(t);
         float k = Maths.Clamp01(MathF.Abs((x - roadWidth) / (modelWidth0 + modelWidthLength * t)));
-        bezierMatrix.SetLookAt(
-            Vector3.Lerp(_roadForward, _smoothForward, k), Vector3.Lerp(_roadPoint, _smoothPoint, k) + translation);
+        bezierMatrix.SetLookAt(Vector3.Lerp(_roadForward, _smoothForward, k), Vector3.Lerp(_roadPoint, _smoothPoint, k) + translation);
     }
 
     /// <summary>Applies the road's banking to a point.</summary>
@@ -135,7 +133,8 @@ public partial struct VerticesDeformer
 
     private void Sample(float t)
     {
-        if (t == _sampledTime) return;
+        if (t == _sampledTime)
+            return;
         _sampledTime = t;
         _roadPoint = bezier.GetPosition(t);
         _roadForward = bezier.GetTangent(t);

@@ -4,10 +4,14 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A connection from one node to another.</summary>
 public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Item<TNode, TArc>
-    where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
-    [DtdSerializeField] private TNode _sourceNode = sourceNode;
-    [DtdSerializeField] private TNode _targetNode = targetNode;
+    [DtdSerializeField]
+    private TNode _sourceNode = sourceNode;
+
+    [DtdSerializeField]
+    private TNode _targetNode = targetNode;
 
     public TArc This => (TArc)this;
     public TNode SourceNode => _sourceNode;
@@ -24,9 +28,7 @@ public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Ite
     }
 
     /// <summary>Copies the arc's properties, but not its nodes.</summary>
-    public virtual void CopyDataFrom(TArc arc)
-    {
-    }
+    public virtual void CopyDataFrom(TArc arc) { }
 
     public virtual void Reverse() => (_sourceNode, _targetNode) = (_targetNode, _sourceNode);
 }

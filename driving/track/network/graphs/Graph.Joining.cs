@@ -6,7 +6,8 @@ public partial class Graph<TNode, TArc>
     /// <param name="postWeld">Whether subclasses rebuild the affected parts.</param>
     public virtual void Weld(TNode source, TNode target, bool postWeld)
     {
-        if (ReferenceEquals(source, target)) return;
+        if (ReferenceEquals(source, target))
+            return;
         for (int i = source.Arcs.Count - 1; i >= 0; i--)
         {
             TArc arc = source.Arcs[i];
@@ -15,8 +16,10 @@ public partial class Graph<TNode, TArc>
                 RemoveArc(arc);
                 continue;
             }
-            if (ReferenceEquals(arc.SourceNode, source)) arc._InternalSetNodes(target, arc.TargetNode);
-            else arc._InternalSetNodes(arc.SourceNode, target);
+            if (ReferenceEquals(arc.SourceNode, source))
+                arc._InternalSetNodes(target, arc.TargetNode);
+            else
+                arc._InternalSetNodes(arc.SourceNode, target);
             target.ArcList.Add(arc);
         }
         source.ArcList.Clear();
@@ -32,13 +35,18 @@ public partial class Graph<TNode, TArc>
         for (int i = node.Arcs.Count - 1; i >= 0; i--)
         {
             TArc arc = node.Arcs[i];
-            if (splitFunction is not null && !splitFunction(arc)) continue;
-            if (newNode is null) AddNode(newNode = node.Clone());
-            if (ReferenceEquals(arc.SourceNode, node)) arc._InternalSetNodes(newNode, arc.TargetNode);
-            else arc._InternalSetNodes(arc.SourceNode, newNode);
+            if (splitFunction is not null && !splitFunction(arc))
+                continue;
+            if (newNode is null)
+                AddNode(newNode = node.Clone());
+            if (ReferenceEquals(arc.SourceNode, node))
+                arc._InternalSetNodes(newNode, arc.TargetNode);
+            else
+                arc._InternalSetNodes(arc.SourceNode, newNode);
             node.ArcList.Remove(arc);
             newNode.ArcList.Add(arc);
-            if (splitFunction is null) break;
+            if (splitFunction is null)
+                break;
         }
         return newNode;
     }

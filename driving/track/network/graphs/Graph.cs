@@ -3,10 +3,15 @@ using Zorvik.Serialization;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Nodes that are connected by arcs. The index of each node and arc is its position in the graph's list.</summary>
-public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+public partial class Graph<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
-    [DtdSerializeField] private readonly NodeList<TNode> _nodes = new();
-    [DtdSerializeField] private readonly ArcList<TArc> _arcs = new();
+    [DtdSerializeField]
+    private readonly NodeList<TNode> _nodes = new();
+
+    [DtdSerializeField]
+    private readonly ArcList<TArc> _arcs = new();
 
     public NodeCollection<TNode> Nodes => _nodes;
     public ArcCollection<TArc> Arcs => _arcs;
@@ -27,13 +32,15 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         for (int i = node.Arcs.Count - 1; i >= 0; i--)
         {
             // An arc from a node to itself is in the list twice.
-            if (i < node.Arcs.Count) RemoveArc(node.Arcs[i]);
+            if (i < node.Arcs.Count)
+                RemoveArc(node.Arcs[i]);
         }
         int index = _nodes.IndexOf(node);
         if (index >= 0)
         {
             _nodes.Remove(node);
-            for (int i = index; i < _nodes.Count; i++) _nodes[i]._InternalSetIndex(i);
+            for (int i = index; i < _nodes.Count; i++)
+                _nodes[i]._InternalSetIndex(i);
         }
         node._InternalSetGraph(null);
     }
@@ -56,7 +63,8 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         if (index >= 0)
         {
             _arcs.Remove(arc);
-            for (int i = index; i < _arcs.Count; i++) _arcs[i]._InternalSetIndex(i);
+            for (int i = index; i < _arcs.Count; i++)
+                _arcs[i]._InternalSetIndex(i);
         }
         arc._InternalSetGraph(null);
     }
@@ -67,8 +75,10 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         TNode source = arc.SourceNode;
         TNode target = arc.TargetNode;
         RemoveArc(arc);
-        if (source.Arcs.IsEmpty) RemoveNode(source);
-        if (target.Arcs.IsEmpty) RemoveNode(target);
+        if (source.Arcs.IsEmpty)
+            RemoveNode(source);
+        if (target.Arcs.IsEmpty)
+            RemoveNode(target);
     }
 
     /// <summary>Clears the lists of nodes and arcs. The nodes and arcs stay connected.</summary>
@@ -82,14 +92,16 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
     public TArc? GetArc(TNode sourceNode, TNode targetNode)
     {
         foreach (TArc arc in sourceNode.Arcs)
-            if (ReferenceEquals(arc.GetOppositeNode(sourceNode), targetNode)) return arc;
+            if (ReferenceEquals(arc.GetOppositeNode(sourceNode), targetNode))
+                return arc;
         return null;
     }
 
     /// <summary>Moves everything from another graph to this one.</summary>
     public void AddGraph(Graph<TNode, TArc> graph)
     {
-        foreach (TNode node in graph._nodes.ToList()) AddNode(node);
+        foreach (TNode node in graph._nodes.ToList())
+            AddNode(node);
         foreach (TArc arc in graph._arcs.ToList())
         {
             arc._InternalSetGraph(this);

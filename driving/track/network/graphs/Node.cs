@@ -3,9 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>A point that connects arcs. They are in the order in which they were added.</summary>
-public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+public abstract class Node<TNode, TArc> : Item<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
-    [DtdSerializeField] private readonly ArcList<TArc> _arcs = new();
+    [DtdSerializeField]
+    private readonly ArcList<TArc> _arcs = new();
 
     public TNode This => (TNode)this;
     public ArcCollection<TArc> Arcs => _arcs;
@@ -21,9 +24,7 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
     }
 
     /// <summary>Copies the node's properties, but not its arcs.</summary>
-    public virtual void CopyDataFrom(TNode node)
-    {
-    }
+    public virtual void CopyDataFrom(TNode node) { }
 
     /// <summary>Returns the next arc at this node, or null if there is no other arc. The first arc follows the last one.</summary>
     public TArc? GetNextArc(TArc arc)
@@ -36,7 +37,10 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
     public TArc? GetNextArc(TArc arc, out TNode? oppositeNode)
     {
         TArc? next = GetNextArc(arc);
-        oppositeNode = next is null ? null : ReferenceEquals(next.TargetNode, this) ? next.SourceNode : next.TargetNode;
+        oppositeNode =
+            next is null ? null
+            : ReferenceEquals(next.TargetNode, this) ? next.SourceNode
+            : next.TargetNode;
         return next;
     }
 
@@ -44,21 +48,24 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
     public TArc? GetFirstArc(TNode node)
     {
         foreach (TArc arc in _arcs)
-            if (ReferenceEquals(arc.SourceNode, node) || ReferenceEquals(arc.TargetNode, node)) return arc;
+            if (ReferenceEquals(arc.SourceNode, node) || ReferenceEquals(arc.TargetNode, node))
+                return arc;
         return null;
     }
 
     public TArc? GetFirstOutwardArc()
     {
         foreach (TArc arc in _arcs)
-            if (ReferenceEquals(arc.SourceNode, this)) return arc;
+            if (ReferenceEquals(arc.SourceNode, this))
+                return arc;
         return null;
     }
 
     public TArc? GetFirstInwardArc()
     {
         foreach (TArc arc in _arcs)
-            if (ReferenceEquals(arc.TargetNode, this)) return arc;
+            if (ReferenceEquals(arc.TargetNode, this))
+                return arc;
         return null;
     }
 
@@ -73,7 +80,8 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
         var search = new UndirectedDepthFirstSearch<TNode, TArc>();
         search.VisitNode += (node, parameters) =>
         {
-            if (!ReferenceEquals(node, target)) return;
+            if (!ReferenceEquals(node, target))
+                return;
             search.CompletePath(path, target);
             parameters.Stop(removeFromVisited: false);
         };

@@ -3,9 +3,11 @@ using Zorvik.Serialization;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Nodes with direct links between neighbours. A node's index is its position in the list.</summary>
-public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
+public class NodeLinkGraph<TNode>
+    where TNode : NodeLink<TNode>
 {
-    [DtdSerializeField] private readonly NodeLinkList<TNode> _nodes = new();
+    [DtdSerializeField]
+    private readonly NodeLinkList<TNode> _nodes = new();
 
     public NodeLinkCollection<TNode> Nodes => _nodes;
 
@@ -24,7 +26,8 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
     /// <summary>Removes a node from the graph and from its neighbours' lists. The node keeps its own list of neighbours.</summary>
     public void RemoveNode(TNode node)
     {
-        for (int i = node.Links.Count - 1; i >= 0; i--) node.Links[i].LinkList.Remove(node);
+        for (int i = node.Links.Count - 1; i >= 0; i--)
+            node.Links[i].LinkList.Remove(node);
         int index = _nodes.IndexOf(node);
         if (index >= 0)
         {
@@ -51,7 +54,8 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
     /// <summary>Moves all nodes from another graph to this one.</summary>
     public void AddGraph(NodeLinkGraph<TNode> graph)
     {
-        foreach (TNode node in graph._nodes.ToList()) AddNode(node);
+        foreach (TNode node in graph._nodes.ToList())
+            AddNode(node);
         graph.Clear();
     }
 
@@ -62,13 +66,16 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
         var search = new UndirectedDepthFirstSearch<TNode>();
         search.VisitNode += (node, _) => order.Add(node);
         foreach (TNode node in _nodes)
-            if (!search.IsVisitedNode(node)) search.Visit(node);
+            if (!search.IsVisitedNode(node))
+                search.Visit(node);
         _nodes.Clear();
-        foreach (TNode node in order) AddNode(node);
+        foreach (TNode node in order)
+            AddNode(node);
     }
 
     private void Renumber(int start)
     {
-        for (int i = start; i < _nodes.Count; i++) _nodes[i]._InternalSetIndex(i);
+        for (int i = start; i < _nodes.Count; i++)
+            _nodes[i]._InternalSetIndex(i);
     }
 }

@@ -13,13 +13,30 @@ public enum LightingMode
 /// <summary>The textures of a baked lightmap. Many objects share one lightmap.</summary>
 public struct Lightmap
 {
-    [DtdSerializeField] private Texture? _lightmapColor;
-    [DtdSerializeField] private Texture? _lightmapDir;
-    [DtdSerializeField] private Texture? _shadowMask;
+    [DtdSerializeField]
+    private Texture? _lightmapColor;
 
-    public Texture? LightmapColor { readonly get => _lightmapColor; set => _lightmapColor = value; }
-    public Texture? LightmapDir { readonly get => _lightmapDir; set => _lightmapDir = value; }
-    public Texture? ShadowMask { readonly get => _shadowMask; set => _shadowMask = value; }
+    [DtdSerializeField]
+    private Texture? _lightmapDir;
+
+    [DtdSerializeField]
+    private Texture? _shadowMask;
+
+    public Texture? LightmapColor
+    {
+        readonly get => _lightmapColor;
+        set => _lightmapColor = value;
+    }
+    public Texture? LightmapDir
+    {
+        readonly get => _lightmapDir;
+        set => _lightmapDir = value;
+    }
+    public Texture? ShadowMask
+    {
+        readonly get => _shadowMask;
+        set => _shadowMask = value;
+    }
 }
 
 /// <summary>
@@ -27,11 +44,22 @@ public struct Lightmap
 /// </summary>
 public struct LightmappedInstance
 {
-    [DtdSerializeField] private int _lightmapIndex;
-    [DtdSerializeField] private Vector4 _tilingOffset;
+    [DtdSerializeField]
+    private int _lightmapIndex;
 
-    public int LightmapIndex { readonly get => _lightmapIndex; set => _lightmapIndex = value; }
-    public Vector4 TilingOffset { readonly get => _tilingOffset; set => _tilingOffset = value; }
+    [DtdSerializeField]
+    private Vector4 _tilingOffset;
+
+    public int LightmapIndex
+    {
+        readonly get => _lightmapIndex;
+        set => _lightmapIndex = value;
+    }
+    public Vector4 TilingOffset
+    {
+        readonly get => _tilingOffset;
+        set => _tilingOffset = value;
+    }
 }
 
 /// <summary>Stores the baked lighting of a track and applies it to the blocks when they are built.</summary>
@@ -40,25 +68,47 @@ public sealed class EngineLightmapManager : LightingManager
     private const string RoadProbesName = "RoadProbes";
 
     /// <summary>The lightmapped instances of each block, in order.</summary>
-    [DtdSerializeField] private readonly List<List<LightmappedInstance>> _lightmappedInstances = [];
-    [DtdSerializeField] private readonly List<Lightmap> _lightmaps = [];
+    [DtdSerializeField]
+    private readonly List<List<LightmappedInstance>> _lightmappedInstances = [];
+
+    [DtdSerializeField]
+    private readonly List<Lightmap> _lightmaps = [];
 
     /// <summary>The lighting mode of each instance in each block.</summary>
-    [DtdSerializeField] private readonly List<List<LightingMode>> _instanceModes = [];
-    [DtdSerializeField] private int _roadProbesGridWidth = 4;
-    [DtdSerializeField] private int _roadProbesGridHeight = 8;
-    [DtdSerializeField] private bool _logEnabled;
+    [DtdSerializeField]
+    private readonly List<List<LightingMode>> _instanceModes = [];
+
+    [DtdSerializeField]
+    private int _roadProbesGridWidth = 4;
+
+    [DtdSerializeField]
+    private int _roadProbesGridHeight = 8;
+
+    [DtdSerializeField]
+    private bool _logEnabled;
 
     public List<List<LightmappedInstance>> LightmappedInstances => _lightmappedInstances;
     public List<Lightmap> Lightmaps => _lightmaps;
     public List<List<LightingMode>> InstanceModes => _instanceModes;
 
     /// <summary>Width: the number of light probes across the road. Height: the number of probes along each arc of the road.</summary>
-    public int RoadProbesGridWidth { get => _roadProbesGridWidth; set => _roadProbesGridWidth = value; }
-    public int RoadProbesGridHeight { get => _roadProbesGridHeight; set => _roadProbesGridHeight = value; }
+    public int RoadProbesGridWidth
+    {
+        get => _roadProbesGridWidth;
+        set => _roadProbesGridWidth = value;
+    }
+    public int RoadProbesGridHeight
+    {
+        get => _roadProbesGridHeight;
+        set => _roadProbesGridHeight = value;
+    }
 
     /// <summary>Whether an error is logged if the baked lighting is missing or no longer matches the blocks.</summary>
-    public bool LogEnabled { get => _logEnabled; set => _logEnabled = value; }
+    public bool LogEnabled
+    {
+        get => _logEnabled;
+        set => _logEnabled = value;
+    }
 
     public void Clear()
     {
@@ -72,9 +122,14 @@ public sealed class EngineLightmapManager : LightingManager
     public static LightingMode ComputeLightingMode(BlockInstance instance)
     {
         BlockModel model = instance.Model!;
-        if (model.LodGroup) return LightingMode.LightProbe;
-        bool isLightmapped = model.Renderer != null && !instance.Hidden && !instance.DisabledLightmapping
-            && instance.MeshRendererData is not null && !model.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
+        if (model.LodGroup)
+            return LightingMode.LightProbe;
+        bool isLightmapped =
+            model.Renderer != null
+            && !instance.Hidden
+            && !instance.DisabledLightmapping
+            && instance.MeshRendererData is not null
+            && !model.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
         return isLightmapped ? LightingMode.Lightmapped : LightingMode.None;
     }
 
@@ -84,17 +139,20 @@ public sealed class EngineLightmapManager : LightingManager
         base.PackBlock(block, context);
         if (context.CalculateLightmaps)
         {
-            foreach (BlockInstance instance in block.Instances) _instanceModes[block.Index].Add(ComputeLightingMode(instance));
+            foreach (BlockInstance instance in block.Instances)
+                _instanceModes[block.Index].Add(ComputeLightingMode(instance));
         }
         else if (block.Index < Math.Min(_instanceModes.Count, _lightmappedInstances.Count))
             Assign(block.Instances, _instanceModes[block.Index], _lightmappedInstances[block.Index]);
-        else if (_instanceModes.Count == 0) Report("Need to compute lighting");
+        else if (_instanceModes.Count == 0)
+            Report("Need to compute lighting");
     }
 
     protected override void OnTrackPreDeform(DeformContext context)
     {
         base.OnTrackPreDeform(context);
-        if (!TrackTools.IsPlaying) return;
+        if (!TrackTools.IsPlaying)
+            return;
         Engine.Lightmaps.All = _lightmaps.ConvertAll(static map => new Engine.Lightmap(map.LightmapColor, map.LightmapDir, map.ShadowMask));
     }
 
@@ -122,14 +180,18 @@ public sealed class EngineLightmapManager : LightingManager
     /// <summary>Creates light probes on the road, in a separate group for each block. Replaces the groups from an earlier call.</summary>
     public void CreateRoadLightProbesPerBlock()
     {
-        if (Track!.Transform!.Find(RoadProbesName) is { } old) EngineObject.DestroyNow(old.SceneObject);
+        if (Track!.Transform!.Find(RoadProbesName) is { } old)
+            EngineObject.DestroyNow(old.SceneObject);
         var holder = new SceneObject(RoadProbesName);
         holder.Transform.SetParent(Track.Transform, keepWorldPlace: false);
         foreach (Block block in Track.Blocks)
         {
             var probes = new SceneObject(block.Name);
             probes.Transform.SetParent(holder.Transform, keepWorldPlace: false);
-            probes.AddComponent<LightProbeGroup>().ProbePositions = [.. block.RoadArcs.SelectMany(arc => PlaceProbes(arc, isRaised: false))];
+            probes.AddComponent<LightProbeGroup>().ProbePositions =
+            [
+                .. block.RoadArcs.SelectMany(arc => PlaceProbes(arc, isRaised: false)),
+            ];
         }
     }
 
@@ -144,7 +206,8 @@ public sealed class EngineLightmapManager : LightingManager
             {
                 Vector3 probe = arc.GetLateralPosition(t, Maths.Lerp(-left, right, j / MathF.Max(1f, _roadProbesGridWidth - 1)));
                 yield return probe;
-                if (isRaised) yield return probe + Vector3.Up * ((left + right) * 0.5f);
+                if (isRaised)
+                    yield return probe + Vector3.Up * ((left + right) * 0.5f);
             }
         }
     }
@@ -159,7 +222,8 @@ public sealed class EngineLightmapManager : LightingManager
                 Report("Lighting instance index error");
                 return;
             }
-            if (modes[i] != LightingMode.Lightmapped) continue;
+            if (modes[i] != LightingMode.Lightmapped)
+                continue;
             if (instances[i].MeshRendererData is not { } data)
             {
                 Log.Error("Missing MeshRendererData");
@@ -178,6 +242,7 @@ public sealed class EngineLightmapManager : LightingManager
 
     private void Report(string error)
     {
-        if (_logEnabled) Log.Error(error);
+        if (_logEnabled)
+            Log.Error(error);
     }
 }

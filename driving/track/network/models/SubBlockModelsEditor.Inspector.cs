@@ -25,7 +25,8 @@ public sealed partial class SubBlockModelsEditor
     /// <summary>Displays the slots of the selected blocks. Each feature of a model has its own selection list.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
-        foreach (CombosDesc desc in ComputeDescs()) Combo(desc, selectedBlock, selectedBlocks);
+        foreach (CombosDesc desc in ComputeDescs())
+            Combo(desc, selectedBlock, selectedBlocks);
     }
 
     /// <summary>Displays the slots of the selected blocks. Each slot has a single list of complete models.</summary>
@@ -33,7 +34,8 @@ public sealed partial class SubBlockModelsEditor
     {
         foreach (CombosDesc desc in ComputeDescs())
         {
-            if (!ComboSceneObject(desc, GetModel(selectedBlock, desc.indexSubBlock), out SceneObject? model)) continue;
+            if (!ComboSceneObject(desc, GetModel(selectedBlock, desc.indexSubBlock), out SceneObject? model))
+                continue;
             track.UndoRecord(SubBlocksCommand);
             RoutineManager.Start(SetSceneObjects(selectedBlocks, desc.indexSubBlock, model));
         }
@@ -44,8 +46,22 @@ public sealed partial class SubBlockModelsEditor
     /// </summary>
     public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
     {
-        var desc = new CombosDesc(label, GetBlocksPath(), GetSubEnvPath(), "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)", "", 0, 0, [], [], [], 0, null);
-        if (!ComboSceneObject(desc, block.Model, out SceneObject? model)) return;
+        var desc = new CombosDesc(
+            label,
+            GetBlocksPath(),
+            GetSubEnvPath(),
+            "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)",
+            "",
+            0,
+            0,
+            [],
+            [],
+            [],
+            0,
+            null
+        );
+        if (!ComboSceneObject(desc, block.Model, out SceneObject? model))
+            return;
         track.UndoRecord(SpecialCommand);
         RoutineManager.Start(SetSpecialModel(blocks, model));
     }
@@ -58,7 +74,8 @@ public sealed partial class SubBlockModelsEditor
         inspector.PrefixLabel(desc.label);
         for (int i = 0; i < parts.Length; i++)
         {
-            if (desc.hiddens.Contains(i) || !Choose(items[i], parts[i], out int chosen)) continue;
+            if (desc.hiddens.Contains(i) || !Choose(items[i], parts[i], out int chosen))
+                continue;
             track.UndoRecord(SubBlocksCommand);
             RoutineManager.Start(SetPart(desc, items[i][chosen], i, selectedBlocks));
         }
@@ -70,9 +87,11 @@ public sealed partial class SubBlockModelsEditor
         string[] names = GetItem(desc);
         inspector!.PrefixLabel(desc.label);
         model = null;
-        if (!Choose(names, selected?.Name ?? "", out int chosen)) return false;
+        if (!Choose(names, selected?.Name ?? "", out int chosen))
+            return false;
         bool isNone = desc.addNonePartIndex >= 0 && chosen == names.Length - 1;
-        if (!isNone && !GetSceneObjectFromName(desc, names[chosen], out model)) return false;
+        if (!isNone && !GetSceneObjectFromName(desc, names[chosen], out model))
+            return false;
         Log.Info($"Block model changed: {model?.Name}", model);
         return true;
     }

@@ -18,7 +18,8 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
     /// <summary>Sets a model in the same slot of several blocks.</summary>
     public IEnumerator SetSceneObjects(IReadOnlyList<Block> selectedBlocks, int indexSubBlock, SceneObject? model)
     {
-        foreach (Block block in selectedBlocks) yield return SetModel(block, indexSubBlock, model);
+        foreach (Block block in selectedBlocks)
+            yield return SetModel(block, indexSubBlock, model);
     }
 
     /// <summary>Sets one model for the whole of each block. With null, each block is assembled from several models instead.</summary>
@@ -37,11 +38,13 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
         TrackAssetDatabase.Instance.FindAssets("", TrackAssetDatabase.TemplateExtension, path);
 
     protected override SceneObject? GetAsset(string path, string name) => TrackAssetDatabase.Instance.GetAsset(path, name);
+
     protected override SceneObject? GetModel(Block block, int place) => block.SubBlockModels.GetSceneObject(place).Asset;
 
     protected override IEnumerator SetModel(Block block, int place, SceneObject? model)
     {
-        if (GetModel(block, place) == model) yield break;
+        if (GetModel(block, place) == model)
+            yield break;
         block.SubBlockModels.GetSceneObject(place).Versionning(model);
         yield return TrackAssetDatabase.Instance.Load(block);
         block.Create(editor: true);
@@ -49,7 +52,9 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
     }
 
     protected override bool IsSinglePiece(Block block) => block.Model != null;
+
     protected override Block? GetNextBlock(Block block) => block.GetNextBlock();
+
     protected override Block? GetPreviousBlock(Block block) => block.GetPreviousBlock();
 
     private static string NameOf(TrackEnvironment? environment)

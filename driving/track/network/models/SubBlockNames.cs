@@ -17,7 +17,8 @@ public static partial class SubBlockNames
     public static string[] Parse(string input, string regexPattern, int partCount)
     {
         Match match = Regex.Match(TrackHelpers.RemoveResolution(input), regexPattern, Options);
-        if (!match.Success) return [.. Enumerable.Repeat("", partCount)];
+        if (!match.Success)
+            return [.. Enumerable.Repeat("", partCount)];
         return [.. match.Groups.Values.Skip(1).Select(static group => group.Length == 0 ? ComboDefault : group.Value)];
     }
 
@@ -32,14 +33,17 @@ public static partial class SubBlockNames
     }
 
     public static bool PartsAreEmpty(string[] parts) => Array.TrueForAll(parts, string.IsNullOrEmpty);
+
     public static bool HasEmptyParts(string[] parts) => Array.Exists(parts, string.IsNullOrEmpty);
 
     /// <summary>Corrects part 5, which depends on parts 3 and 4.</summary>
     public static void RoadPartChanged(string[] parts, int partIndex)
     {
         bool hasNone = parts[3] == "0" && parts[4] == "0";
-        if (hasNone) parts[5] = "0";
-        else if (parts[5] == "0") parts[5] = "A";
+        if (hasNone)
+            parts[5] = "0";
+        else if (parts[5] == "0")
+            parts[5] = "A";
     }
 
     [GeneratedRegex(@"\([^()]*\)")]

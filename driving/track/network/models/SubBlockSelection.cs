@@ -7,7 +7,8 @@ namespace Zorvik.TrackCommon;
 /// Chooses the models of a track's blocks by their features. A model's name lists its features, for example the scenery at its start and at its end.
 /// When a feature is changed, the most similar model that has the new feature is chosen, and the previous block is adapted to it.
 /// </summary>
-public abstract class SubBlockSelection<TBlock> where TBlock : class
+public abstract class SubBlockSelection<TBlock>
+    where TBlock : class
 {
     private const string DecorPath = "Assets/Decors/";
     private const string EnvPath = DecorPath + "Environments/";
@@ -27,20 +28,23 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
 
     /// <summary>Returns the descriptions of a block's seven slots for display in tools.</summary>
     public CombosDesc[] ComputeDescs() =>
-    [
-        CombosDesc.Road(RoadsPath, GetBlocksPath()),
-        RoadSide("Left road side", 1, swapInOut: true), RoadSide("Right road side", 4, swapInOut: false),
-        GetSideDesc(left: true), GetSideDesc(left: false),
-        SideExtra("Left extra", "Extra", 3, swapInOut: true), SideExtra("Right extra", "Extra", 6, swapInOut: false),
-    ];
+        [
+            CombosDesc.Road(RoadsPath, GetBlocksPath()),
+            RoadSide("Left road side", 1, swapInOut: true),
+            RoadSide("Right road side", 4, swapInOut: false),
+            GetSideDesc(left: true),
+            GetSideDesc(left: false),
+            SideExtra("Left extra", "Extra", 3, swapInOut: true),
+            SideExtra("Right extra", "Extra", 6, swapInOut: false),
+        ];
 
     public CombosDesc GetSideDesc(bool left) =>
         left ? SideExtra("Left side", "Side", 2, swapInOut: true) : SideExtra("Right side", "Side", 5, swapInOut: false);
 
     public string GetBlocksPath() => $"{EnvPath}{TrackHelpers.RemoveResolution(EnvironmentName)}/{BlocksPath}";
 
-    public string GetSubEnvPath() => SubEnvironmentName.Length == 0 ? ""
-        : $"{EnvPath}{SubEnvPath}{TrackHelpers.RemoveResolution(SubEnvironmentName)}/{BlocksPath}";
+    public string GetSubEnvPath() =>
+        SubEnvironmentName.Length == 0 ? "" : $"{EnvPath}{SubEnvPath}{TrackHelpers.RemoveResolution(SubEnvironmentName)}/{BlocksPath}";
 
     public string[] GetParts(in CombosDesc desc, TBlock? block) =>
         SubBlockNames.Parse(block is null ? "" : GetModel(block, desc.indexSubBlock)?.Name ?? "", desc.regexPattern, desc.partCount);
@@ -51,12 +55,17 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         var names = new List<string>();
         foreach (string path in (ReadOnlySpan<string>)[desc.path, desc.path2])
         {
-            if (path.Length == 0) continue;
+            if (path.Length == 0)
+                continue;
             foreach (string file in FindFiles(path))
             {
                 string name = TrackHelpers.GetFileName(file);
-                if (!file.Contains(Exclude, StringComparison.OrdinalIgnoreCase) && TrackHelpers.GetFilePathResolution(name) == Resolution
-                    && Regex.IsMatch(TrackHelpers.RemoveResolution(name), desc.regexPattern, SubBlockNames.Options)) names.Add(name);
+                if (
+                    !file.Contains(Exclude, StringComparison.OrdinalIgnoreCase)
+                    && TrackHelpers.GetFilePathResolution(name) == Resolution
+                    && Regex.IsMatch(TrackHelpers.RemoveResolution(name), desc.regexPattern, SubBlockNames.Options)
+                )
+                    names.Add(name);
             }
         }
         names.Sort(StringComparer.Ordinal);
@@ -67,13 +76,16 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     public string[][] GetComboItems(CombosDesc desc)
     {
         string key = $"{Resolution}{desc.regexPattern}{desc.addNonePartIndex}{desc.path}{desc.path2}";
-        if (_comboItems.TryGetValue(key, out string[][]? items)) return items;
+        if (_comboItems.TryGetValue(key, out string[][]? items))
+            return items;
         var found = new SortedSet<string>[desc.partCount];
-        for (int i = 0; i < found.Length; i++) found[i] = new SortedSet<string>(StringComparer.Ordinal);
+        for (int i = 0; i < found.Length; i++)
+            found[i] = new SortedSet<string>(StringComparer.Ordinal);
         foreach (string name in GetFileNames(desc))
         {
             string[] parts = SubBlockNames.Parse(name, desc.regexPattern, desc.partCount);
-            for (int i = 0; i < found.Length; i++) found[i].Add(parts[i]);
+            for (int i = 0; i < found.Length; i++)
+                found[i].Add(parts[i]);
         }
         items = [.. found.Select((values, i) => i == desc.addNonePartIndex ? [.. values, SubBlockNames.None] : values.ToArray())];
         _comboItems.Add(key, items);
@@ -89,7 +101,8 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <summary>Sets a feature of several blocks, and adapts the previous block of each.</summary>
     public IEnumerator SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<TBlock> selectedBlocks)
     {
-        if (part == SubBlockNames.ComboDefault) part = "";
+        if (part == SubBlockNames.ComboDefault)
+            part = "";
         foreach (TBlock block in selectedBlocks)
         {
             if (part == SubBlockNames.None)
@@ -105,13 +118,21 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
             {
                 int begin = desc.ins[i];
                 int end = desc.outs[i];
-                if (end != partIndex && parts[end].Length == 0) parts[end] = nextParts[begin];
-                if (next is null) parts[end] = parts[begin];
+                if (end != partIndex && parts[end].Length == 0)
+                    parts[end] = nextParts[begin];
+                if (next is null)
+                    parts[end] = parts[begin];
             }
             desc.partChanged?.Invoke(parts, partIndex);
-            if (!FindBestSceneObjectFromParts(desc, parts, out SceneObject? model, partIndex)) continue;
+            if (!FindBestSceneObjectFromParts(desc, parts, out SceneObject? model, partIndex))
+                continue;
             yield return SetModel(block, desc.indexSubBlock, model);
-            yield return UpdateBlock(desc, GetPreviousBlock(block), SubBlockNames.Parse(model?.Name ?? "", desc.regexPattern, desc.partCount), partIndex);
+            yield return UpdateBlock(
+                desc,
+                GetPreviousBlock(block),
+                SubBlockNames.Parse(model?.Name ?? "", desc.regexPattern, desc.partCount),
+                partIndex
+            );
         }
     }
 
@@ -119,14 +140,19 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <param name="parts">The name parts of the next block.</param>
     public IEnumerator UpdateBlock(CombosDesc desc, TBlock? block, string[] parts, int partIndex)
     {
-        if (block is null || IsSinglePiece(block)) yield break;
+        if (block is null || IsSinglePiece(block))
+            yield break;
         string[] own = GetParts(desc, block);
-        if (SubBlockNames.PartsAreEmpty(own)) own = [.. parts];
+        if (SubBlockNames.PartsAreEmpty(own))
+            own = [.. parts];
         for (int i = 0; i < desc.ins.Length; i++)
-            if (parts[desc.ins[i]].Length > 0) own[desc.outs[i]] = parts[desc.ins[i]];
-        if (desc.ins.IndexOf(partIndex) is >= 0 and var pair) partIndex = desc.outs[pair];
+            if (parts[desc.ins[i]].Length > 0)
+                own[desc.outs[i]] = parts[desc.ins[i]];
+        if (desc.ins.IndexOf(partIndex) is >= 0 and var pair)
+            partIndex = desc.outs[pair];
         desc.partChanged?.Invoke(own, partIndex);
-        if (FindBestSceneObjectFromParts(desc, own, out SceneObject? model, partIndex)) yield return SetModel(block, desc.indexSubBlock, model);
+        if (FindBestSceneObjectFromParts(desc, own, out SceneObject? model, partIndex))
+            yield return SetModel(block, desc.indexSubBlock, model);
     }
 
     /// <summary>
@@ -135,19 +161,25 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     public bool FindBestSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
     {
         model = null;
-        if (parts[indexPart] == SubBlockNames.None) return true;
-        if (GetSceneObjectFromParts(desc, parts, out model)) return true;
+        if (parts[indexPart] == SubBlockNames.None)
+            return true;
+        if (GetSceneObjectFromParts(desc, parts, out model))
+            return true;
         string[] filters;
         if (!SubBlockNames.HasEmptyParts(parts))
         {
             filters = [.. parts];
             for (int i = 0; i < filters.Length; i++)
-                if (indexPart != 0 && !desc.ins.Contains(i) && !desc.outs.Contains(i)) filters[i] = "";
-            if (FindBestSceneObjectFromParts(desc, filters, out model)) return true;
+                if (indexPart != 0 && !desc.ins.Contains(i) && !desc.outs.Contains(i))
+                    filters[i] = "";
+            if (FindBestSceneObjectFromParts(desc, filters, out model))
+                return true;
         }
         filters = [.. parts];
-        for (int i = 0; i < desc.ins.Length; i++) filters[desc.outs[i]] = parts[desc.ins[i]];
-        if (FindBestSceneObjectFromParts(desc, filters, out model)) return true;
+        for (int i = 0; i < desc.ins.Length; i++)
+            filters[desc.outs[i]] = parts[desc.ins[i]];
+        if (FindBestSceneObjectFromParts(desc, filters, out model))
+            return true;
         filters = [.. Enumerable.Repeat("", parts.Length)];
         filters[indexPart] = parts[indexPart];
         return FindBestSceneObjectFromParts(desc, filters, out model);
@@ -174,12 +206,17 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     }
 
     private bool GetSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model) =>
-        GetSceneObjectFromName(desc, SubBlockNames.Format(parts, desc.format) + TrackHelpers.GetResolutionSuffixName(Resolution), out model);
+        GetSceneObjectFromName(
+            desc,
+            SubBlockNames.Format(parts, desc.format) + TrackHelpers.GetResolutionSuffixName(Resolution),
+            out model
+        );
 
     protected bool GetSceneObjectFromName(CombosDesc desc, string name, out SceneObject? model)
     {
         model = GetAsset(desc.path, name);
-        if (model == null && desc.path2.Length > 0) model = GetAsset(desc.path2, name);
+        if (model == null && desc.path2.Length > 0)
+            model = GetAsset(desc.path2, name);
         return model != null;
     }
 

@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Finds positions by their distance along a path. Distances are in metres. The time on an arc runs from 0 to 1.</summary>
-public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+public sealed class LinearPath<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private readonly Path<TNode, TArc> _path;
     private readonly ArcLengths[] _arcLengths;
@@ -31,7 +33,8 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
         for (arcIndex = 0; distance >= 0f && arcIndex < _arcLengths.Length; arcIndex++)
         {
             float length = _arcLengths[arcIndex].Length;
-            if (distance < length) return _arcLengths[arcIndex].GetLinearTime(_path.IsReversed(arcIndex) ? length - distance : distance);
+            if (distance < length)
+                return _arcLengths[arcIndex].GetLinearTime(_path.IsReversed(arcIndex) ? length - distance : distance);
             distance -= length;
         }
         arcIndex = _arcLengths.Length - 1;

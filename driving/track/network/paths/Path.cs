@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Consecutive arcs, each with its direction.</summary>
-public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+public sealed class Path<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
     private readonly List<TArc> _arcs = [];
     private readonly List<bool> _reversedArcs = [];
@@ -34,20 +36,25 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
     public bool Append(Path<TNode, TArc> pathToAppend)
     {
         List<TArc> others = pathToAppend._arcs;
-        if (others.Count == 0) return true;
+        if (others.Count == 0)
+            return true;
         int common = 0;
         if (_arcs.Count > 0 && !ReferenceEquals(EndNode, pathToAppend.StartNode))
         {
             int start = _arcs.IndexOf(others[0]);
-            if (start < 0) return false;
+            if (start < 0)
+                return false;
             for (; common < others.Count && start + common < _arcs.Count; common++)
             {
-                bool isSame = ReferenceEquals(_arcs[start + common], others[common])
+                bool isSame =
+                    ReferenceEquals(_arcs[start + common], others[common])
                     && _reversedArcs[start + common] == pathToAppend._reversedArcs[common];
-                if (!isSame) return false;
+                if (!isSame)
+                    return false;
             }
         }
-        for (int i = common, count = others.Count; i < count; i++) AddArcAtEnd(others[i], pathToAppend._reversedArcs[i]);
+        for (int i = common, count = others.Count; i < count; i++)
+            AddArcAtEnd(others[i], pathToAppend._reversedArcs[i]);
         return true;
     }
 
@@ -61,6 +68,7 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
     {
         _arcs.Reverse();
         _reversedArcs.Reverse();
-        for (int i = 0; i < _reversedArcs.Count; i++) _reversedArcs[i] = !_reversedArcs[i];
+        for (int i = 0; i < _reversedArcs.Count; i++)
+            _reversedArcs[i] = !_reversedArcs[i];
     }
 }

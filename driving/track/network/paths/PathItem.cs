@@ -2,7 +2,8 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A position on a path. Time and length count from the arc's own source node, even if the path follows the arc backwards.</summary>
 public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, float bezierTime, float bezierLength)
-    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private const int LengthSamples = 100;
 
@@ -26,8 +27,11 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     public Vector3 Right => Vector3.Cross(Forward, Vector3.Up).Normalized;
 
     public static PathItem<TNode, TArc> GetBegin(Path<TNode, TArc> path, int index) => GetItem(path, index, reverse: false);
+
     public static PathItem<TNode, TArc> GetEnd(Path<TNode, TArc> path, int index) => GetItem(path, index, reverse: true);
+
     public static PathItem<TNode, TArc> GetFirst(Path<TNode, TArc> path) => GetBegin(path, 0);
+
     public static PathItem<TNode, TArc> GetLast(Path<TNode, TArc> path) => GetEnd(path, path.Arcs.Count - 1);
 
     /// <summary>Returns the position where the path enters an arc.</summary>
@@ -42,10 +46,12 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     /// <summary>Returns the distance along the path to another position on it.</summary>
     public float ComputeDistance(PathItem<TNode, TArc> item)
     {
-        if (ArcIndex == item.ArcIndex) return MathF.Abs(item.BezierLength - BezierLength);
+        if (ArcIndex == item.ArcIndex)
+            return MathF.Abs(item.BezierLength - BezierLength);
         (PathItem<TNode, TArc> first, PathItem<TNode, TArc> last) = ArcIndex < item.ArcIndex ? (this, item) : (item, this);
         float distance = first.GetBezierLength(reverse: true) + last.GetBezierLength(reverse: false);
-        for (int i = first.ArcIndex + 1; i < last.ArcIndex; i++) distance += Path.Arcs[i].Length;
+        for (int i = first.ArcIndex + 1; i < last.ArcIndex; i++)
+            distance += Path.Arcs[i].Length;
         return distance;
     }
 
@@ -62,7 +68,8 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
         {
             for (; distance > Path.Arcs[index].Length; index++)
             {
-                if (index + 1 == Path.Arcs.Count) return;
+                if (index + 1 == Path.Arcs.Count)
+                    return;
                 distance -= Path.Arcs[index].Length;
             }
         }
@@ -70,13 +77,15 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
         {
             while (distance < 0f)
             {
-                if (--index < 0) return;
+                if (--index < 0)
+                    return;
                 distance += Path.Arcs[index].Length;
             }
         }
 
         TArc arc = Path.Arcs[index];
-        if (Path.IsReversed(index)) distance = arc.Length - distance;
+        if (Path.IsReversed(index))
+            distance = arc.Length - distance;
         item.ArcIndex = index;
         item.BezierTime = new ArcLengths(arc.GetBezier(), LengthSamples).GetLinearTime(distance);
         item.BezierLength = distance;

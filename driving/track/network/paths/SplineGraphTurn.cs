@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>A turn found along a path.</summary>
-public sealed class SplineGraphTurn<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+public sealed class SplineGraphTurn<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     public float AngleInDeg;
     public float Length;
@@ -12,9 +14,7 @@ public sealed class SplineGraphTurn<TNode, TArc> where TNode : SplineNode<TNode,
     public List<Vector3>? DebugPositions1;
     public List<Vector3>? DebugPositions2;
 
-    public SplineGraphTurn()
-    {
-    }
+    public SplineGraphTurn() { }
 
     public SplineGraphTurn(PathItem<TNode, TArc> firstItem, PathItem<TNode, TArc> lastItem, float length, float angleInDeg)
     {

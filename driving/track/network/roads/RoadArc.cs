@@ -4,19 +4,23 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>The centre line of the road between two nodes. Widths and banking are interpolated between the nodes.</summary>
 public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : SplineArc<TNode, TArc>(sourceNode, targetNode)
-    where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+    where TNode : RoadNode<TNode, TArc>, new()
+    where TArc : RoadArc<TNode, TArc>
 {
-    [DtdSerializeField] private Block? _parentBlock;
+    [DtdSerializeField]
+    private Block? _parentBlock;
 
-    public Block? ParentBlock { get => _parentBlock; set => _parentBlock = value; }
+    public Block? ParentBlock
+    {
+        get => _parentBlock;
+        set => _parentBlock = value;
+    }
 
     public float GetRollAngle(float t) => Maths.Lerp(SourceNode.RollAngle, TargetNode.RollAngle, t);
 
-    public float GetLeftRoadAbsoluteWidth(float t) =>
-        Maths.Lerp(SourceNode.LeftRoadAbsoluteWidth, TargetNode.LeftRoadAbsoluteWidth, t);
+    public float GetLeftRoadAbsoluteWidth(float t) => Maths.Lerp(SourceNode.LeftRoadAbsoluteWidth, TargetNode.LeftRoadAbsoluteWidth, t);
 
-    public float GetRightRoadAbsoluteWidth(float t) =>
-        Maths.Lerp(SourceNode.RightRoadAbsoluteWidth, TargetNode.RightRoadAbsoluteWidth, t);
+    public float GetRightRoadAbsoluteWidth(float t) => Maths.Lerp(SourceNode.RightRoadAbsoluteWidth, TargetNode.RightRoadAbsoluteWidth, t);
 
     public float GetLeftRoadSideAbsoluteWidth(float t) =>
         Maths.Lerp(SourceNode.LeftRoadSideAbsoluteWidth, TargetNode.LeftRoadSideAbsoluteWidth, t);
@@ -29,6 +33,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
         GetLateralPosition(GetBezier().GetTransform(t), GetRollAngle(t), distance);
 
     public Vector3 GetLeftPosition(float t) => GetLateralPosition(t, -GetLeftRoadAbsoluteWidth(t));
+
     public Vector3 GetRightPosition(float t) => GetLateralPosition(t, GetRightRoadAbsoluteWidth(t));
 
     public Vector3 GetRoadSideLeftPosition(float t) =>
@@ -42,14 +47,20 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     {
         Vector3 left = GetLeftPosition(t);
         Vector3 right = GetRightPosition(t);
-        Quaternion rotation = Quaternion.LookRotation(GetBezier().GetTangent(t))
+        Quaternion rotation =
+            Quaternion.LookRotation(GetBezier().GetTangent(t))
             * Quaternion.AngleAxis(GetRollAngle(t) * Constants.RadToDeg, Vector3.Forward);
         return Matrix4x4.Compose((left + right) * 0.5f, rotation, new Vector3((right - left).Length, 1f, 1f));
     }
 
     /// <summary>Returns the positions of both edges of the road, and the widths of both road sides.</summary>
     public void GetWidthData(
-        float t, out Vector3 leftPosition, out float leftRoadSideWidth, out Vector3 rightPosition, out float rightRoadSideWidth)
+        float t,
+        out Vector3 leftPosition,
+        out float leftRoadSideWidth,
+        out Vector3 rightPosition,
+        out float rightRoadSideWidth
+    )
     {
         Matrix4x4 frame = GetBezier().GetTransform(t);
         float roll = GetRollAngle(t);

@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Parallel paths through a part of the road. Left and right refer to the direction of travel.</summary>
-public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
+public class RoadGraphSection<TNode, TArc>
+    where TNode : RoadNode<TNode, TArc>, new()
+    where TArc : RoadArc<TNode, TArc>
 {
     private readonly List<Path<TNode, TArc>> _paths;
     private readonly List<LinearPath<TNode, TArc>> _linearPaths;
@@ -16,7 +18,9 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     public Path<TNode, TArc>[] Paths => [.. _paths];
     public LinearPath<TNode, TArc>[] LinearPaths => [.. _linearPaths];
     public int PathCount => _paths.Count;
+
     public Path<TNode, TArc> GetPath(int index) => _paths[index];
+
     public LinearPath<TNode, TArc> GetLinearPath(int index) => _linearPaths[index];
 
     /// <summary>Finds the arc at a position on the path. All arcs have equal shares of the path.</summary>
@@ -37,8 +41,15 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
         return path.GetLinearTime(path.Length * time, out arcIndex);
     }
 
-    public void GetWidthData(int pathIndex, float time, out Vector3 position, out Vector3 leftPosition, out float leftRoadSideWidth,
-        out Vector3 rightPosition, out float rightRoadSideWidth)
+    public void GetWidthData(
+        int pathIndex,
+        float time,
+        out Vector3 position,
+        out Vector3 leftPosition,
+        out float leftRoadSideWidth,
+        out Vector3 rightPosition,
+        out float rightRoadSideWidth
+    )
     {
         float arcTime = GetLinearTime(pathIndex, time, out int arcIndex);
         TArc arc = _paths[pathIndex].Arcs[arcIndex];
@@ -49,7 +60,12 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
             arc.GetWidthData(arcTime, out leftPosition, out leftRoadSideWidth, out rightPosition, out rightRoadSideWidth);
     }
 
-    public void GetWidthData(int pathIndex, float time,
-        out Vector3 leftPosition, out float leftRoadSideWidth, out Vector3 rightPosition, out float rightRoadSideWidth) =>
-        GetWidthData(pathIndex, time, out _, out leftPosition, out leftRoadSideWidth, out rightPosition, out rightRoadSideWidth);
+    public void GetWidthData(
+        int pathIndex,
+        float time,
+        out Vector3 leftPosition,
+        out float leftRoadSideWidth,
+        out Vector3 rightPosition,
+        out float rightRoadSideWidth
+    ) => GetWidthData(pathIndex, time, out _, out leftPosition, out leftRoadSideWidth, out rightPosition, out rightRoadSideWidth);
 }

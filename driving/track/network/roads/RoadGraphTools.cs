@@ -13,7 +13,8 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         var visitedNodes = new HashSet<RoadNode>();
         foreach (RoadNode start in block.RoadNodes)
         {
-            if (!start.IsConnection || visitedNodes.Contains(start)) continue;
+            if (!start.IsConnection || visitedNodes.Contains(start))
+                continue;
             bool? firstArcReversed = null;
             var search = new UndirectedDepthFirstSearch<RoadNode, RoadArc>();
             search.VisitNode += (node, _) => visitedNodes.Add(node);
@@ -33,10 +34,12 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
 
                 RoadNode far = reversed ? arc.SourceNode : arc.TargetNode;
                 bool isSeen = search.IsVisitedNode(far);
-                if (!far.IsConnection && !isSeen) return;
+                if (!far.IsConnection && !isSeen)
+                    return;
                 var path = new Path<RoadNode, RoadArc>();
                 search.CompletePath(path, arc);
-                if (isSeen && block.IsRoundAbout) AppendReturnPath(path, search, far);
+                if (isSeen && block.IsRoundAbout)
+                    AppendReturnPath(path, search, far);
                 paths.Add(path);
                 parameters.Stop(removeFromVisited: false);
                 visitedNodes.Add(far);
@@ -49,17 +52,22 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
     /// <summary>Splits a road graph into sections at its junctions. Parallel paths form one section.</summary>
     /// <param name="roadGraphFirstNodeIndex">The index of the node where the search starts.</param>
     public static bool TryComputeSections(
-        RoadGraph roadGraph, int roadGraphFirstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
+        RoadGraph roadGraph,
+        int roadGraphFirstNodeIndex,
+        out List<RoadGraphSection<RoadNode, RoadArc>> sections
+    )
     {
         sections = [];
         int count = roadGraph.Nodes.Count;
-        if (count == 0) return false;
+        if (count == 0)
+            return false;
         var paths = new List<Path<RoadNode, RoadArc>>();
         var visitedNodes = new HashSet<RoadNode>();
         for (int i = 0; i < count; i++)
         {
             RoadNode node = roadGraph.Nodes[(roadGraphFirstNodeIndex + i) % count];
-            if (!visitedNodes.Contains(node)) FindPathsToJunctions(node, paths, visitedNodes);
+            if (!visitedNodes.Contains(node))
+                FindPathsToJunctions(node, paths, visitedNodes);
         }
 
         for (int i = 0; i < paths.Count; i++)
@@ -67,9 +75,10 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
             var group = new List<Path<RoadNode, RoadArc>> { paths[i] };
             for (int j = paths.Count - 1; j > i; j--)
             {
-                bool isParallel = ReferenceEquals(paths[j].StartNode, paths[i].StartNode)
-                    && ReferenceEquals(paths[j].EndNode, paths[i].EndNode);
-                if (!isParallel) continue;
+                bool isParallel =
+                    ReferenceEquals(paths[j].StartNode, paths[i].StartNode) && ReferenceEquals(paths[j].EndNode, paths[i].EndNode);
+                if (!isParallel)
+                    continue;
                 group.Add(paths[j]);
                 paths.RemoveAt(j);
             }
@@ -87,7 +96,8 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         {
             if (!reversed)
             {
-                if (!visitedNodes.Contains(arc.TargetNode) && arc.TargetNode.Arcs.Count < junctionArcs) return;
+                if (!visitedNodes.Contains(arc.TargetNode) && arc.TargetNode.Arcs.Count < junctionArcs)
+                    return;
                 var path = new Path<RoadNode, RoadArc>();
                 search.CompletePath(path, arc);
                 paths.Add(path);
@@ -103,6 +113,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         var back = new Path<RoadNode, RoadArc>();
         search.CompletePath(back, node);
         back.Reverse();
-        for (int i = 0; i < back.Arcs.Count; i++) path.AddArcAtEnd(back.Arcs[i], back.IsReversed(i));
+        for (int i = 0; i < back.Arcs.Count; i++)
+            path.AddArcAtEnd(back.Arcs[i], back.IsReversed(i));
     }
 }

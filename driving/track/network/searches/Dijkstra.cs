@@ -4,7 +4,8 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>Finds the path with the lowest cost to each node. Costs must not be negative.</summary>
 public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
-    where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
     private record struct NodeData(TNode Node, float Cost, TArc? ParentArc);
 
@@ -26,7 +27,8 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     public void Visit(TNode startNode)
     {
         SetStartNode(startNode);
-        while (!Finished) Step();
+        while (!Finished)
+            Step();
     }
 
     /// <summary>Starts the search at a node. Calls the handlers of `VisitNode`, but they can't stop the search at this node.</summary>
@@ -42,23 +44,25 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         NodeData data = _datas[_queue.ExtractMin()];
         foreach (TArc arc in data.Node.Arcs)
         {
-            if (IsVisitedArc(arc)) continue;
+            if (IsVisitedArc(arc))
+                continue;
             bool reversed = ReferenceEquals(arc.TargetNode, data.Node);
             AddVisitedArc(arc, reversed);
-            if (OnVisitArc(arc, reversed)) UpdateNode(reversed ? arc.SourceNode : arc.TargetNode, data.Cost + _costFunction(arc), arc);
+            if (OnVisitArc(arc, reversed))
+                UpdateNode(reversed ? arc.SourceNode : arc.TargetNode, data.Cost + _costFunction(arc), arc);
         }
     }
 
     public bool HasCost(TNode node) => _nodeToDataIndex.ContainsKey(node);
+
     public float GetCost(TNode node) => _datas[_nodeToDataIndex[node]].Cost;
 
     public override bool IsVisitedNode(TNode node) => HasCost(node);
+
     public override TArc? GetParentArc(TNode node) => _nodeToDataIndex.TryGetValue(node, out int index) ? _datas[index].ParentArc : null;
 
     /// <summary>Does nothing, because <see cref="UpdateNode"/> removes nodes itself.</summary>
-    public override void RemoveVisitedNode(TNode node)
-    {
-    }
+    public override void RemoveVisitedNode(TNode node) { }
 
     public override void Clear()
     {
@@ -73,14 +77,18 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         if (_nodeToDataIndex.TryGetValue(node, out int index))
         {
             // The handlers of `VisitNode` must see the previous cost, so the new one is stored afterwards.
-            if (!(cost < _datas[index].Cost) || !OnVisitNode(node)) return;
+            if (!(cost < _datas[index].Cost) || !OnVisitNode(node))
+                return;
             CollectionsMarshal.AsSpan(_datas)[index] = new NodeData(node, cost, arc);
-            if (_queue.Contains(index)) _queue.Update(index);
-            else _queue.Add(index);
+            if (_queue.Contains(index))
+                _queue.Update(index);
+            else
+                _queue.Add(index);
             return;
         }
         index = AddData(node, cost, arc);
-        if (OnVisitNode(node)) _queue.Add(index);
+        if (OnVisitNode(node))
+            _queue.Add(index);
         else if (VisitParameters.RemoveFromVisitedOnStop)
         {
             _datas.RemoveAt(index);

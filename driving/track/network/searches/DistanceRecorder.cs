@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Measures the distance from one position to everything on a graph, along the road.</summary>
-public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+public class DistanceRecorder<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private const int InitialBufferSize = 64;
 
@@ -37,10 +39,12 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
         get => _maxDistance;
         set
         {
-            if (_maxDistance == value) return;
+            if (_maxDistance == value)
+                return;
             _maxDistance = value;
             _visitor.VisitNode -= StopAtMaxDistance;
-            if (value != float.MaxValue) _visitor.VisitNode += StopAtMaxDistance;
+            if (value != float.MaxValue)
+                _visitor.VisitNode += StopAtMaxDistance;
         }
     }
 
@@ -59,17 +63,20 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     /// <summary>Measures the distances from a node. Does nothing for a node without arcs.</summary>
     public void Start(TNode node)
     {
-        if (node.Arcs.IsEmpty) return;
+        if (node.Arcs.IsEmpty)
+            return;
         TArc arc = node.Arcs.First;
         bool isSource = ReferenceEquals(arc.SourceNode, node);
-        Start(new SplineLocation
-        {
-            ArcIndex = arc.Index,
-            BezierTime = isSource ? 0f : 1f,
-            BezierLength = isSource ? 0f : arc.Length,
-            Position = node.Position,
-            Initialized = true,
-        });
+        Start(
+            new SplineLocation
+            {
+                ArcIndex = arc.Index,
+                BezierTime = isSource ? 0f : 1f,
+                BezierLength = isSource ? 0f : arc.Length,
+                Position = node.Position,
+                Initialized = true,
+            }
+        );
     }
 
     public virtual void Clear() => _visitor.Clear();
@@ -87,7 +94,8 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public float GetDistance(TArc arc, bool reversed, SplineLocation location)
     {
-        if (ReferenceEquals(arc, _startArc)) return MathF.Abs(location.BezierLength - _startLocation.BezierLength);
+        if (ReferenceEquals(arc, _startArc))
+            return MathF.Abs(location.BezierLength - _startLocation.BezierLength);
         return reversed
             ? GetDistance(arc.TargetNode) + arc.Length - location.BezierLength
             : GetDistance(arc.SourceNode) + location.BezierLength;
@@ -97,13 +105,15 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     private float GetCost(TArc arc)
     {
         // The distance from the start position to the far end of its arc.
-        if (ReferenceEquals(arc, _startArc)) return _startLength - _initialDistance;
+        if (ReferenceEquals(arc, _startArc))
+            return _startLength - _initialDistance;
         bool touchesStart = ReferenceEquals(arc.SourceNode, _startNode) || ReferenceEquals(arc.TargetNode, _startNode);
         return touchesStart ? arc.Length + _initialDistance : arc.Length;
     }
 
     private void StopAtMaxDistance(TNode node, VisitParameters parameters)
     {
-        if (GetDistance(node) >= _maxDistance) parameters.Stop(removeFromVisited: false);
+        if (GetDistance(node) >= _maxDistance)
+            parameters.Stop(removeFromVisited: false);
     }
 }

@@ -3,7 +3,9 @@ namespace Zorvik.TrackNetwork;
 /// <summary>
 /// Searches a graph regardless of the arcs' directions, and stores the path to each node. Threads may share the graph, but not the search.
 /// </summary>
-public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+public abstract class IUndirectedSearch<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
     /// <summary>The crossed arcs, and whether each was crossed against its direction.</summary>
     private readonly Dictionary<TArc, bool> _visitedArcs = [];
@@ -15,6 +17,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
     public VisitParameters VisitParameters => _visitParameters;
 
     public virtual void Clear() => _visitedArcs.Clear();
+
     public abstract void RemoveVisitedNode(TNode node);
     public abstract bool IsVisitedNode(TNode node);
 
@@ -27,28 +30,36 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
 
     /// <summary>Returns whether a visited arc was crossed against its direction.</summary>
     public bool IsReverseddArc(TArc arc) => _visitedArcs[arc];
+
     public void AddVisitedArc(TArc arc, bool reversed) => _visitedArcs.Add(arc, reversed);
+
     public void RemoveVisitedArc(TArc arc) => _visitedArcs.Remove(arc);
 
     /// <summary>Calls the handlers and returns whether the search continues beyond a node.</summary>
     public bool OnVisitNode(TNode node)
     {
-        if (VisitNode is null) return true;
+        if (VisitNode is null)
+            return true;
         _visitParameters.Clear();
         VisitNode(node, _visitParameters);
-        if (!_visitParameters.IsStopped) return true;
-        if (_visitParameters.RemoveFromVisitedOnStop) RemoveVisitedNode(node);
+        if (!_visitParameters.IsStopped)
+            return true;
+        if (_visitParameters.RemoveFromVisitedOnStop)
+            RemoveVisitedNode(node);
         return false;
     }
 
     /// <summary>Calls the handlers and returns whether the search continues through an arc.</summary>
     public bool OnVisitArc(TArc arc, bool reversed)
     {
-        if (VisitArc is null) return true;
+        if (VisitArc is null)
+            return true;
         _visitParameters.Clear();
         VisitArc(arc, reversed, _visitParameters);
-        if (!_visitParameters.IsStopped) return true;
-        if (_visitParameters.RemoveFromVisitedOnStop) RemoveVisitedArc(arc);
+        if (!_visitParameters.IsStopped)
+            return true;
+        if (_visitParameters.RemoveFromVisitedOnStop)
+            RemoveVisitedArc(arc);
         return false;
     }
 

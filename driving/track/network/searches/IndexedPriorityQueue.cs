@@ -38,10 +38,12 @@ public sealed class IndexedPriorityQueue
 
     public void Add(int key)
     {
-        if (_count + 1 >= _keys.Length) Array.Resize(ref _keys, 2 * _count + 2);
+        if (_count + 1 >= _keys.Length)
+            Array.Resize(ref _keys, 2 * _count + 2);
 
         // Keys may be skipped, so the new one may be far beyond the current size.
-        if (key >= _indexs.Length) Array.Resize(ref _indexs, Math.Max(key + 1, 2 * _indexs.Length));
+        if (key >= _indexs.Length)
+            Array.Resize(ref _indexs, Math.Max(key + 1, 2 * _indexs.Length));
         Swim(++_count, key);
     }
 
@@ -82,7 +84,8 @@ public sealed class IndexedPriorityQueue
     /// <summary>Moves a key up the heap, but not past equal keys.</summary>
     private void Swim(int slot, int key)
     {
-        for (; slot > 1 && _compareFunction(key, _keys[slot / 2]) < 0; slot /= 2) SetSlot(slot, _keys[slot / 2]);
+        for (; slot > 1 && _compareFunction(key, _keys[slot / 2]) < 0; slot /= 2)
+            SetSlot(slot, _keys[slot / 2]);
         SetSlot(slot, key);
     }
 
@@ -93,8 +96,10 @@ public sealed class IndexedPriorityQueue
         while (2 * slot <= _count)
         {
             int child = 2 * slot;
-            if (child < _count && _compareFunction(_keys[child], _keys[child + 1]) >= 0) child++;
-            if (_compareFunction(key, _keys[child]) < 0) break;
+            if (child < _count && _compareFunction(_keys[child], _keys[child + 1]) >= 0)
+                child++;
+            if (_compareFunction(key, _keys[child]) < 0)
+                break;
             SetSlot(slot, _keys[child]);
             slot = child;
         }

@@ -1,7 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Splits a spline graph into paths at its junctions, and finds the long and sharp turns of each path.</summary>
-public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+public class TurnsRecorder<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private readonly List<Path<TNode, TArc>> _paths = [];
 
@@ -24,11 +26,13 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
         var visitedNodes = new HashSet<TNode>();
         foreach (TNode node in graph.Nodes)
         {
-            if (node.Arcs.Count != 2 || visitedNodes.Contains(node)) continue;
+            if (node.Arcs.Count != 2 || visitedNodes.Contains(node))
+                continue;
             var path = new Path<TNode, TArc>();
             FollowPath(node, path, node.Arcs[0], addAtEnd: true, visitedNodes);
             FollowPath(node, path, node.Arcs[1], addAtEnd: false, visitedNodes);
-            if (ReversePaths) path.Reverse();
+            if (ReversePaths)
+                path.Reverse();
             _paths.Add(path);
         }
     }
@@ -70,7 +74,8 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
                     turn.AngleInDeg = turn.AngleInDeg + angle;
                 }
                 turn.LastItem = item;
-                if (GenerateDebug) AddDebugPositions(turn, position, curve.GetTangent(time), radius);
+                if (GenerateDebug)
+                    AddDebugPositions(turn, position, curve.GetTangent(time), radius);
             }
         }
         turns.RemoveAll(turn => MathF.Abs(turn.AngleInDeg) < MinAngle || turn.Length < MinLength);
@@ -88,17 +93,21 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
         while (true)
         {
             visitedNodes.Add(node);
-            if (addAtEnd) path.AddArcAtEnd(arc, reversed: ReferenceEquals(node, arc.TargetNode));
-            else path.AddArcAtBegin(arc, reversed: ReferenceEquals(node, arc.SourceNode));
+            if (addAtEnd)
+                path.AddArcAtEnd(arc, reversed: ReferenceEquals(node, arc.TargetNode));
+            else
+                path.AddArcAtBegin(arc, reversed: ReferenceEquals(node, arc.SourceNode));
             node = arc.GetOppositeNode(node);
-            if (node.Arcs.Count != 2) return;
+            if (node.Arcs.Count != 2)
+                return;
             TArc next = ReferenceEquals(node.Arcs[0], arc) ? node.Arcs[1] : node.Arcs[0];
             if (ReferenceEquals(next, arc))
             {
                 Log.Error("GetPath error");
                 return;
             }
-            if (visitedNodes.Contains(node)) return;
+            if (visitedNodes.Contains(node))
+                return;
             arc = next;
         }
     }

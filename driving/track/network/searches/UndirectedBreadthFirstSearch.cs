@@ -2,7 +2,8 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>Visits the nodes closest to the start first, by the number of arcs.</summary>
 public class UndirectedBreadthFirstSearch<TNode, TArc> : UndirectedSearch<TNode, TArc>
-    where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
     private readonly record struct SearchFrame(TNode Node, int Depth);
 
@@ -21,15 +22,19 @@ public class UndirectedBreadthFirstSearch<TNode, TArc> : UndirectedSearch<TNode,
     {
         (TNode node, int depth) = _queue.Dequeue();
         VisitParameters.Depth = depth;
-        if (!OnVisitNode(node)) return;
+        if (!OnVisitNode(node))
+            return;
         foreach (TArc arc in node.Arcs)
         {
-            if (IsVisitedArc(arc)) continue;
+            if (IsVisitedArc(arc))
+                continue;
             bool reversed = ReferenceEquals(arc.TargetNode, node);
             AddVisitedArc(arc, reversed);
-            if (!OnVisitArc(arc, reversed)) continue;
+            if (!OnVisitArc(arc, reversed))
+                continue;
             TNode far = reversed ? arc.SourceNode : arc.TargetNode;
-            if (IsVisitedNode(far)) continue;
+            if (IsVisitedNode(far))
+                continue;
             AddVisitedNode(far, arc);
             _queue.Enqueue(new SearchFrame(far, depth + 1));
         }

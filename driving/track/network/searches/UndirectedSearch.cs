@@ -2,7 +2,8 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>Visits each node once, and stores the arc that led to the node.</summary>
 public abstract class UndirectedSearch<TNode, TArc> : IUndirectedSearch<TNode, TArc>
-    where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
+    where TNode : Node<TNode, TArc>, new()
+    where TArc : Arc<TNode, TArc>
 {
     private readonly Dictionary<TNode, TArc?> _visitedNodes = [];
 
@@ -16,7 +17,8 @@ public abstract class UndirectedSearch<TNode, TArc> : IUndirectedSearch<TNode, T
     public void Visit(TNode startNode)
     {
         SetStartNode(startNode);
-        while (!Finished) Step();
+        while (!Finished)
+            Step();
     }
 
     public override void Clear()
@@ -26,7 +28,10 @@ public abstract class UndirectedSearch<TNode, TArc> : IUndirectedSearch<TNode, T
     }
 
     public override bool IsVisitedNode(TNode node) => _visitedNodes.ContainsKey(node);
+
     public override TArc? GetParentArc(TNode node) => _visitedNodes.GetValueOrDefault(node);
+
     public override void RemoveVisitedNode(TNode node) => _visitedNodes.Remove(node);
+
     public void AddVisitedNode(TNode node, TArc? parentArc) => _visitedNodes.Add(node, parentArc);
 }

@@ -30,8 +30,10 @@ public sealed class ArcLengths
         while (low < high)
         {
             int middle = (low + high) / 2;
-            if (distance <= _lengths[middle]) high = middle;
-            else low = middle + 1;
+            if (distance <= _lengths[middle])
+                high = middle;
+            else
+                low = middle + 1;
         }
         int segment = Math.Clamp(low - 1, 0, last - 1);
         float length = _lengths[segment + 1] - _lengths[segment];

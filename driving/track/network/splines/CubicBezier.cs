@@ -10,10 +10,15 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     public static implicit operator CubicBezier(in Bezier curve) => new(curve.P1, curve.P2, curve.P3, curve.P4);
 
     public Vector3 GetPosition(float time) => _curve.GetPosition(time);
+
     public Vector3 GetTangent(float time) => _curve.GetTangent(time);
+
     public Matrix4x4 GetTransform(float time) => _curve.GetTransform(time);
+
     public void GetTransform(ref Matrix4x4 matrix, float time) => _curve.GetTransform(ref matrix, time);
+
     public Vector3 GetDerivate(float t) => _curve.GetDerivate(t);
+
     public Vector3 GetSecondDerivate(float t) => _curve.GetSecondDerivate(t);
 
     /// <summary>Returns the curvature radius seen from above: positive in a left-hand bend, infinite on a straight.</summary>
@@ -72,7 +77,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
             float currentTime = step * i;
             Vector3 current = GetPosition(currentTime);
             float chord = (current - previous).Length;
-            if (currentTime >= time) return Maths.Lerp(length + chord, length, (currentTime - time) / step);
+            if (currentTime >= time)
+                return Maths.Lerp(length + chord, length, (currentTime - time) / step);
             length += chord;
             previous = current;
         }
@@ -85,7 +91,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, out float length, int iterationCount)
     {
         bool isFound = _curve.TryFindNearest(point, iterationCount, out float time, out squaredDistance, out length);
-        if (!isFound) squaredDistance = float.MaxValue;
+        if (!isFound)
+            squaredDistance = float.MaxValue;
         return time;
     }
 }

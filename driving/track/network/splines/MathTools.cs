@@ -4,11 +4,17 @@ namespace Zorvik.TrackNetwork;
 public static class MathTools
 {
     public static Matrix4x4 RotationMatrix(Quaternion rotation) => Matrix4x4.Rotate(rotation);
+
     public static Matrix4x4 TranslationMatrix(Vector3 translation) => Matrix4x4.Translate(translation);
 
     /// <summary>Returns the position and a pure rotation about each axis. The scale is ignored.</summary>
     public static void Decompose(
-        in Matrix4x4 matrix, out Matrix4x4 position, out Matrix4x4 eulerX, out Matrix4x4 eulerY, out Matrix4x4 eulerZ)
+        in Matrix4x4 matrix,
+        out Matrix4x4 position,
+        out Matrix4x4 eulerX,
+        out Matrix4x4 eulerY,
+        out Matrix4x4 eulerZ
+    )
     {
         Vector3 angles = matrix.GetRotation().EulerAngles;
         position = Matrix4x4.Translate(matrix.GetPosition());
@@ -39,7 +45,8 @@ public static class MathTools
     public static Matrix4x4 LookAt(Vector3 zAxis, Vector3 position)
     {
         Vector3 right = Vector3.Cross(Vector3.Up, zAxis).Normalized;
-        if (right == Vector3.Zero) right = Vector3.Right;
+        if (right == Vector3.Zero)
+            right = Vector3.Right;
         return new Matrix4x4(right, Vector3.Cross(zAxis, right), zAxis, new Vector4(position.X, position.Y, position.Z, 1f));
     }
 
@@ -49,7 +56,8 @@ public static class MathTools
         Matrix4x4 turn = Matrix4x4.Identity;
         turn.SetRotation(rotation);
         RemoveRollAngle(ref turn);
-        if (pitchLocked) RemovePitchAngle(ref turn);
+        if (pitchLocked)
+            RemovePitchAngle(ref turn);
         return Matrix4x4.Translate(center) * turn * Matrix4x4.Translate(-center);
     }
 }

@@ -29,15 +29,20 @@ public static class SegmentTool
             float second = Perp(u, w) / area;
             return first is >= 0f and <= 1f && second is >= 0f and <= 1f ? Meet(S1P0 + u * first) : default;
         }
-        if (Perp(u, w) != 0f || Perp(v, w) != 0f) return default;
-        if (Vector2.Dot(u, u) == 0f) return (Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
-        if (Vector2.Dot(v, v) == 0f) return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
+        if (Perp(u, w) != 0f || Perp(v, w) != 0f)
+            return default;
+        if (Vector2.Dot(u, u) == 0f)
+            return (Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
+        if (Vector2.Dot(v, v) == 0f)
+            return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
 
         // The segments are on the same line. Express the ends of the first segment as fractions of the second segment.
         Vector2 end = S1P1 - S2P0;
         (float from, float to) = v.X != 0f ? (w.X / v.X, end.X / v.X) : (w.Y / v.Y, end.Y / v.Y);
-        if (from > to) (from, to) = (to, from);
-        if (from > 1f || to < 0f) return default;
+        if (from > to)
+            (from, to) = (to, from);
+        if (from > 1f || to < 0f)
+            return default;
         from = MathF.Max(0f, from);
         to = MathF.Min(1f, to);
         return from == to ? Meet(S2P0 + v * from) : new(Seg2DIntersResult.Overlap, S2P0 + v * from, S2P0 + v * to);
@@ -46,9 +51,10 @@ public static class SegmentTool
     }
 
     /// <summary>Returns whether a point on the segment's line lies on the segment.</summary>
-    public static bool IsPointInSegment(Vector2 P, Vector2 SP0, Vector2 SP1) => SP0.X != SP1.X
-        ? P.X >= MathF.Min(SP0.X, SP1.X) && P.X <= MathF.Max(SP0.X, SP1.X)
-        : P.Y >= MathF.Min(SP0.Y, SP1.Y) && P.Y <= MathF.Max(SP0.Y, SP1.Y);
+    public static bool IsPointInSegment(Vector2 P, Vector2 SP0, Vector2 SP1) =>
+        SP0.X != SP1.X
+            ? P.X >= MathF.Min(SP0.X, SP1.X) && P.X <= MathF.Max(SP0.X, SP1.X)
+            : P.Y >= MathF.Min(SP0.Y, SP1.Y) && P.Y <= MathF.Max(SP0.Y, SP1.Y);
 
     public static float Perp(Vector2 u, Vector2 v) => u.X * v.Y - u.Y * v.X;
 }

@@ -7,14 +7,19 @@ public sealed class SerializableBezier
     /// <summary>In square metres.</summary>
     private const float MaxSquareDistance = 9999999f;
 
-    [Authored] internal Vector3 _p1;
-    [Authored] internal Vector3 _p2;
-    [Authored] internal Vector3 _p3;
-    [Authored] internal Vector3 _p4;
+    [Authored]
+    internal Vector3 _p1;
 
-    public SerializableBezier()
-    {
-    }
+    [Authored]
+    internal Vector3 _p2;
+
+    [Authored]
+    internal Vector3 _p3;
+
+    [Authored]
+    internal Vector3 _p4;
+
+    public SerializableBezier() { }
 
     public SerializableBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
     {
@@ -32,6 +37,7 @@ public sealed class SerializableBezier
     private Bezier Curve => new(_p1, _p2, _p3, _p4);
 
     public Vector3 GetPosition(float time) => Curve.GetPosition(time);
+
     public Vector3 GetTangent(float time) => Curve.GetTangent(time);
 
     /// <inheritdoc cref="Bezier.ComputeLength"/>
@@ -41,7 +47,8 @@ public sealed class SerializableBezier
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         float time = Curve.ComputeNearestTime(point, out squaredDistance, iterationCount);
-        if (iterationCount > 1 && squaredDistance < MaxSquareDistance) return time;
+        if (iterationCount > 1 && squaredDistance < MaxSquareDistance)
+            return time;
         squaredDistance = MaxSquareDistance;
         return 0f;
     }
@@ -60,9 +67,12 @@ public sealed class SerializableBezier
         for (int i = 1; i < iterationCount; i++)
         {
             float side = Vector3.Dot(upVec, Vector3.Cross((curve.GetPosition(time) - origin).Normalized, direction));
-            if (side == 0f) break;
-            if (side < 0f) high = time;
-            else low = time;
+            if (side == 0f)
+                break;
+            if (side < 0f)
+                high = time;
+            else
+                low = time;
             time = (low + high) * 0.5f;
         }
         return time;

@@ -9,7 +9,8 @@ public static class SmoothPath
         p1 = new float[knots.Length];
         p2 = new float[knots.Length];
         int n = knots.Length - 1;
-        if (n < 1) return;
+        if (n < 1)
+            return;
 
         // Solves a tridiagonal system of equations. The values above the diagonal are 1.
         var diagonal = new float[n];
@@ -31,8 +32,10 @@ public static class SmoothPath
         }
 
         p1[n - 1] = right[n - 1] / diagonal[n - 1];
-        for (int i = n - 2; i >= 0; i--) p1[i] = (right[i] - p1[i + 1]) / diagonal[i];
-        for (int i = 0; i < n - 1; i++) p2[i] = 2f * knots[i + 1] - p1[i + 1];
+        for (int i = n - 2; i >= 0; i--)
+            p1[i] = (right[i] - p1[i + 1]) / diagonal[i];
+        for (int i = 0; i < n - 1; i++)
+            p2[i] = 2f * knots[i + 1] - p1[i + 1];
         p2[n - 1] = (knots[n] + p1[n - 1]) / 2f;
     }
 }

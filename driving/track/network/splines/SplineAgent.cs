@@ -14,7 +14,5 @@ public abstract class SplineAgent
     /// <summary>Returns the distance in metres from which the agent reacts to the player.</summary>
     public abstract float GetRadius();
 
-    public virtual void UpdateDistance(float distance)
-    {
-    }
+    public virtual void UpdateDistance(float distance) { }
 }

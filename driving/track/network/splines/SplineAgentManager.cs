@@ -3,7 +3,9 @@ namespace Zorvik.TrackNetwork;
 /// <summary>
 /// Tells objects beside the track, called agents, how far away the player is along the road. Don't add arcs to the graph while the manager is in use.
 /// </summary>
-public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+public sealed class SplineAgentManager<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private readonly SplineGraph<TNode, TArc> _graph;
     private readonly List<SplineAgent> _agents = [];
@@ -17,7 +19,8 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
     {
         _graph = graph;
         _arcsAgents = new List<SplineAgent>[graph.Arcs.Count];
-        for (int i = 0; i < _arcsAgents.Length; i++) _arcsAgents[i] = new List<SplineAgent>(capacity: 16);
+        for (int i = 0; i < _arcsAgents.Length; i++)
+            _arcsAgents[i] = new List<SplineAgent>(capacity: 16);
         _distanceRecorder = new DistanceRecorder<TNode, TArc>(graph);
         _distanceRecorder.Visitor.VisitArc += UpdateArc;
     }
@@ -28,20 +31,26 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
 
     /// <summary>The distance in metres below which the direct distance gradually replaces the distance along the road.</summary>
     public float MinDistance { get; set; } = 64f;
-    public float MaxDistance { get => _distanceRecorder.MaxDistance; set => _distanceRecorder.MaxDistance = value; }
+    public float MaxDistance
+    {
+        get => _distanceRecorder.MaxDistance;
+        set => _distanceRecorder.MaxDistance = value;
+    }
 
     public List<SplineAgent> GetAgents(int arcIndex) => _arcsAgents[arcIndex];
 
     public void AddAgent(SplineAgent agent)
     {
         _agents.Add(agent);
-        if (agent.IsStatic) UpdateLocation(_agents.Count - 1);
+        if (agent.IsStatic)
+            UpdateLocation(_agents.Count - 1);
     }
 
     public void RemoveAgent(SplineAgent agent)
     {
         _agents.Remove(agent);
-        if (agent.Location.Initialized) _arcsAgents[agent.Location.ArcIndex].Remove(agent);
+        if (agent.Location.Initialized)
+            _arcsAgents[agent.Location.ArcIndex].Remove(agent);
     }
 
     public void Update()
@@ -54,7 +63,8 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
     public void UpdateAgentsLocations()
     {
         for (int i = 0; i < _agents.Count; i++)
-            if (!_agents[i].IsStatic) UpdateLocation(i);
+            if (!_agents[i].IsStatic)
+                UpdateLocation(i);
     }
 
     public void UpdateLocation(int agentIndex)
@@ -62,8 +72,10 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
         SplineAgent agent = _agents[agentIndex];
         SplineLocation former = agent.Location;
         agent.Location = NearestSpline.GetNearest(_graph, agent.GetPosition(), former);
-        if (former.Initialized && former.ArcIndex == agent.Location.ArcIndex) return;
-        if (former.Initialized) _arcsAgents[former.ArcIndex].Remove(agent);
+        if (former.Initialized && former.ArcIndex == agent.Location.ArcIndex)
+            return;
+        if (former.Initialized)
+            _arcsAgents[former.ArcIndex].Remove(agent);
         _arcsAgents[agent.Location.ArcIndex].Add(agent);
     }
 

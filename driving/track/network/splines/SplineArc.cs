@@ -4,12 +4,16 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A curve between two nodes. Each tangent starts at a node and points into the curve.</summary>
 public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Arc<TNode, TArc>(sourceNode, targetNode)
-    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private const int LengthSamples = 50;
 
-    [DtdSerializeField] private Vector3 _tangentIn;
-    [DtdSerializeField] private Vector3 _tangentOut;
+    [DtdSerializeField]
+    private Vector3 _tangentIn;
+
+    [DtdSerializeField]
+    private Vector3 _tangentOut;
     private bool _computedLength;
     private float _length;
 
@@ -32,7 +36,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     {
         get
         {
-            if (Volatile.Read(ref _computedLength)) return _length;
+            if (Volatile.Read(ref _computedLength))
+                return _length;
             float length = _length = GetBezier().ComputeLength(LengthSamples);
             Volatile.Write(ref _computedLength, true);
             return length;
@@ -55,13 +60,17 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     }
 
     public Vector3 GetPosition(bool sourceNode) => (sourceNode ? SourceNode : TargetNode).Position;
+
     public Vector3 GetTangent(bool tangentIn) => tangentIn ? _tangentIn : _tangentOut;
+
     public virtual Vector3 GetPivotPosition() => (SourceNode.Position + TargetNode.Position) * 0.5f;
 
     public void SetTangent(Vector3 tangent, bool tangentIn, bool update)
     {
-        if (tangentIn) SetTangentIn(tangent, update);
-        else SetTangentOut(tangent, update);
+        if (tangentIn)
+            SetTangentIn(tangent, update);
+        else
+            SetTangentOut(tangent, update);
     }
 
     /// <param name="update">Whether to make the tangent horizontal if the node's slope is locked, and to align the adjacent arc with it.</param>
@@ -69,7 +78,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     {
         _tangentIn = update && SourceNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
         Invalidate();
-        if (update) TryUpdateOppositeTangent(tangentIn: true, _tangentIn);
+        if (update)
+            TryUpdateOppositeTangent(tangentIn: true, _tangentIn);
     }
 
     /// <param name="update">Whether to make the tangent horizontal if the node's slope is locked, and to align the adjacent arc with it.</param>
@@ -77,7 +87,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     {
         _tangentOut = update && TargetNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
         Invalidate();
-        if (update) TryUpdateOppositeTangent(tangentIn: false, _tangentOut);
+        if (update)
+            TryUpdateOppositeTangent(tangentIn: false, _tangentOut);
     }
 
     public override void CopyDataFrom(TArc arc)
@@ -101,7 +112,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     public void SetDefaultTangents()
     {
         Vector3 way = TargetNode.Position - SourceNode.Position;
-        if (way.Normalized == Vector3.Zero) way = Vector3.Forward * DefaultLength;
+        if (way.Normalized == Vector3.Zero)
+            way = Vector3.Forward * DefaultLength;
         SetTangentIn(way / 3f, update: false);
         SetTangentOut(-way / 3f, update: false);
     }
@@ -110,10 +122,13 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     public void TryUpdateOppositeTangent(bool tangentIn, Vector3 tangent)
     {
         TNode node = tangentIn ? SourceNode : TargetNode;
-        if (node.Arcs.Count != 2) return;
+        if (node.Arcs.Count != 2)
+            return;
         TArc other = node.GetNextArc(This)!;
-        if (ReferenceEquals(node, other.TargetNode)) other._tangentOut = -tangent.Normalized * other._tangentOut.Length;
-        else other._tangentIn = -tangent.Normalized * other._tangentIn.Length;
+        if (ReferenceEquals(node, other.TargetNode))
+            other._tangentOut = -tangent.Normalized * other._tangentOut.Length;
+        else
+            other._tangentIn = -tangent.Normalized * other._tangentIn.Length;
         other.Invalidate();
     }
 
@@ -123,7 +138,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     public bool TryUpdateTangents(bool sourceNode)
     {
         TNode node = sourceNode ? SourceNode : TargetNode;
-        if (node.Arcs.Count != 2) return false;
+        if (node.Arcs.Count != 2)
+            return false;
 
         // Arcs in a chain have the same direction: one arc ends at the node, and the next arc starts there.
         TArc other = node.GetNextArc(This)!;

@@ -2,7 +2,8 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A graph whose nodes have positions and whose arcs are curves.</summary>
 public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
-    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
     private ComponentContainer? _container;
 
@@ -14,7 +15,8 @@ public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
     {
         var found = new List<TNode>();
         foreach (TNode node in nodes)
-            if ((node.Position - position).Length < maxDistance) found.Add(node);
+            if ((node.Position - position).Length < maxDistance)
+                found.Add(node);
         return found;
     }
 
@@ -31,8 +33,10 @@ public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
         for (int i = 0; i < handles.Length; i++)
         {
             TArc arc = arcs[i];
-            if (moved.Add(arc.SourceNode)) Move(arc.SourceNode, matrix);
-            if (moved.Add(arc.TargetNode)) Move(arc.TargetNode, matrix);
+            if (moved.Add(arc.SourceNode))
+                Move(arc.SourceNode, matrix);
+            if (moved.Add(arc.TargetNode))
+                Move(arc.TargetNode, matrix);
             arc.SetTangentIn(matrix.MultiplyPoint3x4(handles[i].In) - arc.SourceNode.Position, update: false);
             arc.SetTangentOut(matrix.MultiplyPoint3x4(handles[i].Out) - arc.TargetNode.Position, update: false);
         }
@@ -43,11 +47,7 @@ public class SplineGraph<TNode, TArc> : Graph<TNode, TArc>, IComponent
     public virtual void OnAttachToContainer(ComponentContainer container) => _container = container;
 
     /// <summary>Called when two ends were joined in the editor.</summary>
-    public virtual void OnEditorWeld()
-    {
-    }
+    public virtual void OnEditorWeld() { }
 
-    public virtual void OnEditorScene()
-    {
-    }
+    public virtual void OnEditorScene() { }
 }

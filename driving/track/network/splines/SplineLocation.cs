@@ -18,7 +18,8 @@ public struct SplineLocation
     public bool Initialized;
 
     public static SplineLocation FromArcTime<TNode, TArc>(SplineArc<TNode, TArc> arc, float arcTime)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         CubicBezier curve = arc.GetBezier();
         return new SplineLocation

@@ -4,9 +4,11 @@ namespace Zorvik.TrackNetwork;
 
 /// <summary>A point in space that connects curves.</summary>
 public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
-    where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    where TNode : SplineNode<TNode, TArc>, new()
+    where TArc : SplineArc<TNode, TArc>
 {
-    [DtdSerializeField] private Vector3 _position;
+    [DtdSerializeField]
+    private Vector3 _position;
 
     public new SplineGraph<TNode, TArc>? Graph => (SplineGraph<TNode, TArc>?)base.Graph;
 
@@ -24,7 +26,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         get
         {
             foreach (TArc arc in Arcs)
-                if (arc.SlopeLocked) return true;
+                if (arc.SlopeLocked)
+                    return true;
             return false;
         }
     }
@@ -35,7 +38,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         get
         {
             foreach (TArc arc in Arcs)
-                if (arc.Anchor) return true;
+                if (arc.Anchor)
+                    return true;
             return false;
         }
     }
@@ -56,7 +60,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
     /// <summary>Marks all arcs of the node as changed.</summary>
     public void Invalidate()
     {
-        foreach (TArc arc in Arcs) arc.Invalidate();
+        foreach (TArc arc in Arcs)
+            arc.Invalidate();
     }
 
     /// <summary>Transforms the node and the ends of its arcs.</summary>
@@ -79,7 +84,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         if (GetFirstArc(outwardFirst: true) is { } arc)
         {
             direction = arc.GetTangent(ReferenceEquals(arc.SourceNode, this)).Normalized;
-            if (reversed) direction = -direction;
+            if (reversed)
+                direction = -direction;
         }
         return Matrix4x4.Compose(_position, Quaternion.LookRotation(direction), Vector3.One);
     }
@@ -110,7 +116,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
             Transform(matrix, update: true);
             return;
         }
-        foreach (TNode node in moved) node.Transform(matrix, update: false);
+        foreach (TNode node in moved)
+            node.Transform(matrix, update: false);
     }
 
     /// <summary>Aligns this node with another one and merges the two.</summary>

@@ -5,27 +5,31 @@ public static partial class SplineTransformer
 {
     /// <summary>Returns the horizontal direction at the end of an arc.</summary>
     public static float GetWorldCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
-        ToAngles(GetNodeWorldTransform(arc, ReverseMode)).Y;
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => ToAngles(GetNodeWorldTransform(arc, ReverseMode)).Y;
 
     /// <summary>Returns the slope at the end of an arc.</summary>
     public static float GetWorldSlope<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
-        ToAngles(GetNodeWorldTransform(arc, ReverseMode)).X;
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => ToAngles(GetNodeWorldTransform(arc, ReverseMode)).X;
 
     public static void SetWorldCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> =>
         SetLocalCurvatureSlope(arc, Between(ToAngles(GetArcWorldTransform(arc)).Y, angleInDeg), GetLocalSlope(arc));
 
     public static void SetWorldSlope<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
-        if (!arc.SlopeLocked) SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), Between(ToAngles(GetArcWorldTransform(arc)).X, angleInDeg));
+        if (!arc.SlopeLocked)
+            SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), Between(ToAngles(GetArcWorldTransform(arc)).X, angleInDeg));
     }
 
     /// <summary>Moves a node and everything after it. The first deformable arc before the node changes its shape.</summary>
     public static void SetPosition<TNode, TArc>(SplineNode<TNode, TArc> node, Vector3 position)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         Matrix4x4 world = GetNodeWorldTransform(node);
         world.SetPosition(position);
@@ -33,7 +37,8 @@ public static partial class SplineTransformer
     }
 
     public static void SetNodeWorldTransform<TNode, TArc>(SplineNode<TNode, TArc> node, Matrix4x4 world)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         if (node.GetFirstArc(outwardFirst: true) is not { } arc)
         {
@@ -49,20 +54,33 @@ public static partial class SplineTransformer
     /// Sets the tangent at one end of an arc, and rotates the road after this end. In reverse mode, rotates the road before this end instead.
     /// </summary>
     public static void SetTangent<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 tangent, bool tangentIn)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         TNode node = tangentIn ? arc.SourceNode : arc.TargetNode;
-        if (node.SlopeLocked) tangent.Y = 0f;
+        if (node.SlopeLocked)
+            tangent.Y = 0f;
         Matrix4x4 before = GetNodeWorldTransform(arc, tangentIn);
         Quaternion turn = Quaternion.FromToRotation(arc.GetTangent(tangentIn).Normalized, tangent.Normalized);
         Vector3 direction = tangent.Normalized;
-        Transform(node, before, Matrix4x4Extensions.RotateAround(before.GetPosition(), turn) * before, tangentIn == ReverseMode ? -direction : direction);
+        Transform(
+            node,
+            before,
+            Matrix4x4Extensions.RotateAround(before.GetPosition(), turn) * before,
+            tangentIn == ReverseMode ? -direction : direction
+        );
         arc.SetTangent(tangent, tangentIn, update: false);
     }
 
     /// <summary>Moves a node from one transform to another. Everything ahead in the given direction moves with the node.</summary>
-    private static void Transform<TNode, TArc>(SplineNode<TNode, TArc> startNode, Matrix4x4 preMatrix, Matrix4x4 newMatrix, Vector3 direction)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+    private static void Transform<TNode, TArc>(
+        SplineNode<TNode, TArc> startNode,
+        Matrix4x4 preMatrix,
+        Matrix4x4 newMatrix,
+        Vector3 direction
+    )
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         HashSet<TNode> endNodes = FindDeformableEndNodes(startNode, direction);
         bool isLoop = FindLoopEndNodes(startNode, direction, endNodes);
@@ -75,7 +93,8 @@ public static partial class SplineTransformer
     /// </summary>
     /// <returns>Whether there are such rigid arcs.</returns>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         bool isFound = false;
         var search = new UndirectedBreadthFirstSearch<TNode, TArc>();
@@ -87,7 +106,8 @@ public static partial class SplineTransformer
                 parameters.Stop(removeFromVisited: true);
                 return;
             }
-            if (!ReferenceEquals(arc.GetOppositeNode(near), startNode)) return;
+            if (!ReferenceEquals(arc.GetOppositeNode(near), startNode))
+                return;
             parameters.Stop(removeFromVisited: false);
             var path = new Path<TNode, TArc>();
             search.CompletePath(path, near);
@@ -104,7 +124,8 @@ public static partial class SplineTransformer
 
     /// <summary>Returns the far ends of the first deformable arcs behind a node.</summary>
     private static HashSet<TNode> FindDeformableEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         var endNodes = new HashSet<TNode>();
         var rigid = new HashSet<TArc>();
@@ -112,10 +133,12 @@ public static partial class SplineTransformer
         search.VisitArc += (arc, reversed, parameters) =>
         {
             TNode near = reversed ? arc.TargetNode : arc.SourceNode;
-            bool isBehind = parameters.Depth == 0
-                ? Vector3.Dot(arc.GetTangent(tangentIn: !reversed).Normalized, direction) < 0f
-                : search.GetParentArc(near) is { } before && rigid.Contains(before);
-            if (!isBehind) return;
+            bool isBehind =
+                parameters.Depth == 0
+                    ? Vector3.Dot(arc.GetTangent(tangentIn: !reversed).Normalized, direction) < 0f
+                    : search.GetParentArc(near) is { } before && rigid.Contains(before);
+            if (!isBehind)
+                return;
             if (!arc.Deformable)
             {
                 rigid.Add(arc);
@@ -129,5 +152,6 @@ public static partial class SplineTransformer
     }
 
     private static float Between(float from, float to) => GetNormalizedAngle(GetNormalizedAngle(to) - from);
+
     private static Vector3 ToAngles(in Matrix4x4 frame) => -GetNormalizedEuler(frame.GetRotation().EulerAngles);
 }

@@ -11,14 +11,15 @@ public static partial class SplineTransformer
 
     /// <summary>Returns the transform at the start of an arc, looking into the arc. In reverse mode, the transform is at the arc's end.</summary>
     public static Matrix4x4 GetArcWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
-        MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));
 
     /// <summary>Returns the transform at the target of an arc, looking along the arc.</summary>
     /// <param name="reverseArc">Whether to return the transform at the source instead.</param>
     /// <param name="reverseDirection">Whether the transform looks against the arc's direction.</param>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverseArc, bool reverseDirection)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
         Vector3 direction = reverseArc ? arc.TangentIn.Normalized : -arc.TangentOut.Normalized;
         return MathTools.LookAt(reverseDirection ? -direction : direction, arc.GetPosition(reverseArc));
@@ -27,38 +28,46 @@ public static partial class SplineTransformer
     /// <summary>Returns the transform at the target of an arc, looking away from the arc.</summary>
     /// <param name="reverse">Whether to return the transform at the source instead.</param>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverse)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetNodeWorldTransform(arc, reverse, reverse);
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => GetNodeWorldTransform(arc, reverse, reverse);
 
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineNode<TNode, TArc> node)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> =>
         node.GetFirstArc(outwardFirst: true) is { } arc
             ? GetNodeWorldTransform(arc, ReferenceEquals(arc.SourceNode, node))
             : MathTools.LookAt(Vector3.Forward, node.Position);
 
     /// <summary>Returns the angle by which an arc turns to the left.</summary>
     public static float GetLocalCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).Y;
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).Y;
 
     /// <summary>Returns the angle by which an arc rises.</summary>
     public static float GetLocalSlope<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).X;
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => GetLocalEuler(arc).X;
 
     /// <summary>Changes the curvature of an arc. Rigid arcs stay unchanged.</summary>
     public static void SetLocalCurvature<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
-        SetLocalCurvatureSlope(arc, angleInDeg, GetLocalSlope(arc));
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => SetLocalCurvatureSlope(arc, angleInDeg, GetLocalSlope(arc));
 
     public static void SetLocalSlope<TNode, TArc>(SplineArc<TNode, TArc> arc, float angleInDeg)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
-        if (!arc.SlopeLocked) SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), angleInDeg);
+        if (!arc.SlopeLocked)
+            SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), angleInDeg);
     }
 
     /// <summary>Sets an arc to its default length and a new shape, and moves everything beyond it.</summary>
     public static void SetLocalCurvatureSlope<TNode, TArc>(SplineArc<TNode, TArc> arc, float curvature, float slope)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc>
     {
-        if (!arc.Deformable) return;
+        if (!arc.Deformable)
+            return;
         Matrix4x4 start = GetArcWorldTransform(arc);
         Matrix4x4 local = GetLocalMatrix(arc.DefaultLength, curvature, slope, out float tangentLength);
         arc.SetTangentIn(arc.TangentIn.Normalized * tangentLength, update: false);
@@ -69,7 +78,8 @@ public static partial class SplineTransformer
     /// <summary>Normalizes an angle to -180..180, adding or subtracting one full turn at most.</summary>
     public static float GetNormalizedAngle(float degree)
     {
-        if (degree < -180f) degree += 360f;
+        if (degree < -180f)
+            degree += 360f;
         return degree > 180f ? degree - 360f : degree;
     }
 
@@ -106,9 +116,10 @@ public static partial class SplineTransformer
         }
 
         float angles = MathF.Abs(yaw) + MathF.Abs(pitch);
-        tangentLength = angles > AngleEpsilon
-            ? (MathF.Abs(yaw) * yawHandle + MathF.Abs(pitch) * pitchHandle) / angles
-            : Block.ComputeTangentLength(arcLength);
+        tangentLength =
+            angles > AngleEpsilon
+                ? (MathF.Abs(yaw) * yawHandle + MathF.Abs(pitch) * pitchHandle) / angles
+                : Block.ComputeTangentLength(arcLength);
         Matrix4x4 matrix = Matrix4x4.Rotate(pitchTurn * yawTurn);
         MathTools.RemoveRollAngle(ref matrix);
         matrix.SetPosition(end);
@@ -119,6 +130,6 @@ public static partial class SplineTransformer
     }
 
     private static Vector3 GetLocalEuler<TNode, TArc>(SplineArc<TNode, TArc> arc)
-        where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
-        ToAngles(GetArcWorldTransform(arc).Inverse * GetNodeWorldTransform(arc, ReverseMode));
+        where TNode : SplineNode<TNode, TArc>, new()
+        where TArc : SplineArc<TNode, TArc> => ToAngles(GetArcWorldTransform(arc).Inverse * GetNodeWorldTransform(arc, ReverseMode));
 }

@@ -20,7 +20,8 @@ public sealed class BreadthTrackVisibility : TrackVisibility
     {
         base.Initialize();
         _activesRootMeshes.Clear();
-        for (int i = 0; i < Track!.BlocksMerger.RootMeshCount; i++) _activesRootMeshes.Add(false);
+        for (int i = 0; i < Track!.BlocksMerger.RootMeshCount; i++)
+            _activesRootMeshes.Add(false);
 
         // Unsubscribe first, because a track may be built again.
         _visitor.VisitNode -= OnVisitNode;
@@ -35,9 +36,11 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         _cameraDirection = forward;
         Block start = Track!.Blocks[CameraNearestBlockIndex];
         GetFrontAndBackVisibilityCount(out _frontCount, out _backCount);
-        if (start.IsRoundAbout) _backCount = _frontCount;
+        if (start.IsRoundAbout)
+            _backCount = _frontCount;
 
-        for (int i = 0; i < _activesRootMeshes.Count; i++) _activesRootMeshes[i] = false;
+        for (int i = 0; i < _activesRootMeshes.Count; i++)
+            _activesRootMeshes[i] = false;
         _visitor.Visit(start);
         _visitor.Clear();
         _frontBlocks.Clear();
@@ -46,7 +49,8 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         for (int i = 0; i < _activesRootMeshes.Count; i++)
         {
             SceneObject root = roots.GetChild(i).SceneObject;
-            if (root.ActiveSelf == _activesRootMeshes[i]) continue;
+            if (root.ActiveSelf == _activesRootMeshes[i])
+                continue;
             root.SetActive(_activesRootMeshes[i]);
             NotifyVisibilityChanged(i, _activesRootMeshes[i]);
         }
@@ -71,9 +75,12 @@ public sealed class BreadthTrackVisibility : TrackVisibility
     {
         int depth = parameters.Depth;
         bool isAhead = depth == 0 || (depth == 1 ? IsAhead(block) : _frontBlocks[_visitor.GetParentNode(block)!.Index]);
-        if (depth > 0) _frontBlocks[block.Index] = isAhead;
-        if ((isAhead ? _frontCount : _backCount) < depth) parameters.Stop(removeFromVisited: false);
-        else _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
+        if (depth > 0)
+            _frontBlocks[block.Index] = isAhead;
+        if ((isAhead ? _frontCount : _backCount) < depth)
+            parameters.Stop(removeFromVisited: false);
+        else
+            _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
     }
 
     /// <summary>Returns whether a neighbour of the camera's block is in front of the camera.</summary>
@@ -83,8 +90,10 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         bool facing = Vector3.Dot(_cameraDirection, road.GetBezier().GetTangent(CameraLocation.BezierTime)) > 0f;
         foreach (RoadArc arc in block.RoadArcs)
         {
-            if (road.SourceNode.Arcs.Contains(arc)) return !facing;
-            if (road.TargetNode.Arcs.Contains(arc)) return facing;
+            if (road.SourceNode.Arcs.Contains(arc))
+                return !facing;
+            if (road.TargetNode.Arcs.Contains(arc))
+                return facing;
         }
         return true;
     }

@@ -17,7 +17,8 @@ public sealed class VisibiltyRequest
         _camera.Enabled = false;
         _camera.Clear = CameraClear.Color;
         _camera.BackgroundColor = Color.Clear;
-        if (Layers.Find("IgnoreReflection") is >= 0 and var layer) _camera.CullingMask = ~(1 << layer);
+        if (Layers.Find("IgnoreReflection") is >= 0 and var layer)
+            _camera.CullingMask = ~(1 << layer);
         _camera.TargetTexture = _renderTexture;
     }
 
@@ -47,7 +48,8 @@ public sealed class VisibiltyRequest
         Texture picture = _renderTexture.ReadBack();
         int count = 0;
         foreach (Color32 pixel in picture.GetPixels32())
-            if (pixel is { R: > 250, G: < 5, B: > 250 }) count++;
+            if (pixel is { R: > 250, G: < 5, B: > 250 })
+                count++;
         EngineObject.DestroyNow(picture);
         return count;
     }

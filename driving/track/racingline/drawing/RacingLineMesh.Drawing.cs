@@ -12,9 +12,13 @@ public sealed partial class RacingLineMesh
 
     private static readonly LevelingModel.LevelTypeRatio[] LevelTypeRatios =
     [
-        new(DynamicSettingsLevelType.Mass, 1f), new(DynamicSettingsLevelType.GearBoxEfficiency, 0f), new(DynamicSettingsLevelType.GearBoxShifting, 0f),
-        new(DynamicSettingsLevelType.LongitudinalFriction, 0.5f), new(DynamicSettingsLevelType.Braking, 1f),
-        new(DynamicSettingsLevelType.AeroDamping, 0.2f), new(DynamicSettingsLevelType.AeroLoad, 0f),
+        new(DynamicSettingsLevelType.Mass, 1f),
+        new(DynamicSettingsLevelType.GearBoxEfficiency, 0f),
+        new(DynamicSettingsLevelType.GearBoxShifting, 0f),
+        new(DynamicSettingsLevelType.LongitudinalFriction, 0.5f),
+        new(DynamicSettingsLevelType.Braking, 1f),
+        new(DynamicSettingsLevelType.AeroDamping, 0.2f),
+        new(DynamicSettingsLevelType.AeroLoad, 0f),
     ];
 
     private readonly List<RacingLineTurn> _racingLineTurns = [];
@@ -27,15 +31,27 @@ public sealed partial class RacingLineMesh
         brakingDistance = 0f;
         _racingLineTurns.Clear();
         RacingLineDrawOptions options = _drawOptions;
-        if (!nearest.TryGetTurns(nearest.PreviousItem, options.TurnMinLength, options.TurnMinAngleInDeg, options.TurnMaxCurvatureRadius,
-            _racingLineTurns, _items, options.TotalLength)) return false;
+        if (
+            !nearest.TryGetTurns(
+                nearest.PreviousItem,
+                options.TurnMinLength,
+                options.TurnMinAngleInDeg,
+                options.TurnMaxCurvatureRadius,
+                _racingLineTurns,
+                _items,
+                options.TotalLength
+            )
+        )
+            return false;
         float leastMargin = float.MaxValue;
         foreach (RacingLineTurn turn in _racingLineTurns)
         {
             float braking = ComputeTurnEstimatedBreakingDistance(turn, nearest);
-            if (braking <= 0f) continue;
+            if (braking <= 0f)
+                continue;
             float distance = MathF.Abs(turn.FirstItem!.Distance - nearest.Distance);
-            if (distance - braking >= leastMargin) continue;
+            if (distance - braking >= leastMargin)
+                continue;
             leastMargin = distance - braking;
             distanceToTurn = distance;
             brakingDistance = braking;
@@ -45,7 +61,8 @@ public sealed partial class RacingLineMesh
 
     private float ComputeTurnEstimatedBreakingDistance(RacingLineTurn turn, RacingLineItem nearest)
     {
-        if (turn.ApexItem is not { } apex || apex.Distance <= nearest.Distance) return -1f;
+        if (turn.ApexItem is not { } apex || apex.Distance <= nearest.Distance)
+            return -1f;
         Dynamics car = _dynamics!;
         float caution = car.Analyzer.VelocityCautionCoefficient;
         float radius = caution > float.Epsilon ? MathF.Abs(turn.CurvatureRadius) / caution : StraightRadius;
@@ -57,20 +74,33 @@ public sealed partial class RacingLineMesh
             speed = speed * ratio.TurnMaxVelocityCoefficient;
         }
         float fastest = car.GetCurveMaxVelocity(radius, apex.Right, useSteeringControlAngle: true);
-        if (car.Analyzer.TryEstimateBrakingDistance(speed * fastest, radius / curvature, LevelTypeRatios, out float braking) && braking != 0f)
+        if (
+            car.Analyzer.TryEstimateBrakingDistance(speed * fastest, radius / curvature, LevelTypeRatios, out float braking)
+            && braking != 0f
+        )
             braking += car.LongitudinalVelocity * _drawOptions.ReactionTimeToBrake;
         return braking;
     }
 
     private RacingLineDistanceRangeRatio? ComputeRacingLineDistanceRangeRatios(int item)
     {
-        if (_racingLineDistanceRangeRatios is null) return null;
+        if (_racingLineDistanceRangeRatios is null)
+            return null;
         foreach (RacingLineDistanceRangeRatio range in _racingLineDistanceRangeRatios)
-            if (item >= range.MinRacingLineItemId && item <= range.MaxRacingLineItemId) return range;
+            if (item >= range.MinRacingLineItemId && item <= range.MaxRacingLineItemId)
+                return range;
         return null;
     }
 
-    private void Draw(Vector3 point, RacingLineItem? item, Vector3 origin, int first, float distanceToTurn, float brakingDistance, float timeStep)
+    private void Draw(
+        Vector3 point,
+        RacingLineItem? item,
+        Vector3 origin,
+        int first,
+        float distanceToTurn,
+        float brakingDistance,
+        float timeStep
+    )
     {
         RacingLineDrawOptions options = _drawOptions;
         float peak = Maths.Clamp01(brakingDistance / FullPeakDistance);
@@ -81,14 +111,25 @@ public sealed partial class RacingLineMesh
         for (int i = 0; i < _images.Length && item is not null; i++)
         {
             float ahead = i * options.Period;
-            float height = Maths.Lerp(options.MeshHeightOffsetBegin, options.MeshHeightOffsetEnd, Maths.Clamp01(ahead * options.InvTotalLength));
+            float height = Maths.Lerp(
+                options.MeshHeightOffsetBegin,
+                options.MeshHeightOffsetEnd,
+                Maths.Clamp01(ahead * options.InvTotalLength)
+            );
             point = item.GetPosition(point, options.ImageInterval, NotGiven, 0f, ref item, ref lerp, ref braking);
             ref float urgency = ref _images[(first + i) % _images.Length];
             urgency = Approach(urgency, FindUrgency(ahead, begin, brakingDistance, peak, out float haste), haste, timeStep);
             SetEdge(i * Corners, point - origin, item, height, half);
-            if (item is null) return;
+            if (item is null)
+                return;
             point = item.GetPosition(point, options.ImageLength, NotGiven, 0f, ref item, ref lerp, ref braking);
-            SetEdge(i * Corners + 2, point - origin, item, options.Mode == RacingLineDrawMode.Colored3d ? height + urgency * options.ImageLength : height, half);
+            SetEdge(
+                i * Corners + 2,
+                point - origin,
+                item,
+                options.Mode == RacingLineDrawMode.Colored3d ? height + urgency * options.ImageLength : height,
+                half
+            );
             _colors.AsSpan(i * Corners, Corners).Fill(GetColor(ahead, urgency));
         }
     }
@@ -108,17 +149,24 @@ public sealed partial class RacingLineMesh
     private float FindUrgency(float ahead, float begin, float brakingDistance, float peak, out float haste)
     {
         haste = 1f;
-        if (brakingDistance <= 0f) return 0f;
+        if (brakingDistance <= 0f)
+            return 0f;
         float ramp = _drawOptions.WrongColorTransitionDistance;
         float entry = begin + brakingDistance;
-        if (ahead < begin) return peak * Maths.Clamp01(1f - (begin - ahead) / ramp);
-        if (ahead > entry) return peak * Maths.Clamp01(1f + (entry - ahead) / ramp);
+        if (ahead < begin)
+            return peak * Maths.Clamp01(1f - (begin - ahead) / ramp);
+        if (ahead > entry)
+            return peak * Maths.Clamp01(1f + (entry - ahead) / ramp);
         haste = ZoneTransitionFactor;
         return peak;
     }
 
-    private float Approach(float urgency, float target, float haste, float timeStep) => Maths.MoveTowards(urgency, target,
-        haste * timeStep * (target > urgency ? _drawOptions.WrongColorTransitionVelocity : _drawOptions.GoodColorTransitionVelocity));
+    private float Approach(float urgency, float target, float haste, float timeStep) =>
+        Maths.MoveTowards(
+            urgency,
+            target,
+            haste * timeStep * (target > urgency ? _drawOptions.WrongColorTransitionVelocity : _drawOptions.GoodColorTransitionVelocity)
+        );
 
     private Color GetColor(float ahead, float urgency)
     {
@@ -130,7 +178,8 @@ public sealed partial class RacingLineMesh
     private Color GetColor3d(float urgency)
     {
         float share = _drawOptions.ColorCurve.Evaluate(urgency);
-        return share < 0.5f ? Color.Lerp(_drawOptions.ColorGood, _drawOptions.ColorInter, share * 2f)
+        return share < 0.5f
+            ? Color.Lerp(_drawOptions.ColorGood, _drawOptions.ColorInter, share * 2f)
             : Color.Lerp(_drawOptions.ColorInter, _drawOptions.ColorWrong, share * 2f - 1f);
     }
 }

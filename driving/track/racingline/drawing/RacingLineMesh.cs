@@ -27,8 +27,14 @@ public sealed partial class RacingLineMesh
     private float _startDelay;
     private int _previousFirstImageIndex = -1;
 
-    public RacingLineMesh(Dynamics dynamics, RacingLineDrawOptions options, int layer, float turnCurvatureCoefficient,
-        float turnMaxVelocityCoefficient, List<RacingLineDistanceRangeRatio>? ratios)
+    public RacingLineMesh(
+        Dynamics dynamics,
+        RacingLineDrawOptions options,
+        int layer,
+        float turnCurvatureCoefficient,
+        float turnMaxVelocityCoefficient,
+        List<RacingLineDistanceRangeRatio>? ratios
+    )
     {
         _dynamics = dynamics;
         _drawOptions = options;
@@ -39,7 +45,8 @@ public sealed partial class RacingLineMesh
         MeshSceneObject.AddComponent<MeshFilter>().SharedMesh = _mesh;
         MeshSceneObject.AddComponent<MeshRenderer>().SharedMaterial = options.MeshMaterial;
         _analyzer = dynamics.RacingLineAnalyzer;
-        if (_analyzer is not null) _analyzer.EventHandler += HandleAnalyzerEvent;
+        if (_analyzer is not null)
+            _analyzer.EventHandler += HandleAnalyzerEvent;
         _initialLength = _analyzer?.Distance ?? 0f;
         int count = options.ImageCount;
         _images = new float[count];
@@ -70,8 +77,10 @@ public sealed partial class RacingLineMesh
 
     public void Destroy()
     {
-        if (_analyzer is not null) _analyzer.EventHandler -= HandleAnalyzerEvent;
-        if (MeshSceneObject != null) EngineObject.Destroy(MeshSceneObject);
+        if (_analyzer is not null)
+            _analyzer.EventHandler -= HandleAnalyzerEvent;
+        if (MeshSceneObject != null)
+            EngineObject.Destroy(MeshSceneObject);
         _analyzer = null;
         _dynamics = null;
     }
@@ -79,14 +88,21 @@ public sealed partial class RacingLineMesh
     /// <summary>Updates the line. Called once per frame. Returns false if there is nothing to draw.</summary>
     public bool TryUpdate(float timeStep)
     {
-        if (!CanShow) return false;
+        if (!CanShow)
+            return false;
         Wait(timeStep);
-        if (!MeshSceneObject.ActiveSelf && _fadeTime <= 0f || _dynamics is not { IsDestroyed: false } car || _analyzer is not { } analyzer
-            || _images.Length == 0) return false;
+        if (
+            !MeshSceneObject.ActiveSelf && _fadeTime <= 0f
+            || _dynamics is not { IsDestroyed: false } car
+            || _analyzer is not { } analyzer
+            || _images.Length == 0
+        )
+            return false;
         RacingLineDrawOptions options = _drawOptions;
         float driven = analyzer.Distance - _initialLength;
         float offset = -(driven % options.Period) - options.InitialLengthOffset - options.ImageInterval;
-        if (!analyzer.TryGetData(0f, ref offset, NotGiven, 0f, out Vector3 point, out RacingLineItem? item, out _) || item is null) return false;
+        if (!analyzer.TryGetData(0f, ref offset, NotGiven, 0f, out Vector3 point, out RacingLineItem? item, out _) || item is null)
+            return false;
         TryGetNextTurn(item, out float distanceToTurn, out float brakingDistance);
         int first = (int)MathF.Floor(MathF.Abs(driven) / options.Period) % _images.Length;
         ClearPassed(first);
@@ -104,31 +120,43 @@ public sealed partial class RacingLineMesh
         _mesh.MarkDynamic();
         _mesh.SetVertices(_vertices);
         _mesh.SetColors(_colors);
-        _mesh.SetUv(0, (ReadOnlySpan<Vector2>)[.. Enumerable.Range(0, _vertices.Length).Select(static i => new Vector2(i % 2, i % Corners / 2))]);
-        _mesh.SetTriangles([.. Enumerable.Range(0, _images.Length).SelectMany(static i =>
-            new[] { 4 * i, 4 * i + 3, 4 * i + 1, 4 * i, 4 * i + 2, 4 * i + 3 })]);
+        _mesh.SetUv(
+            0,
+            (ReadOnlySpan<Vector2>)[.. Enumerable.Range(0, _vertices.Length).Select(static i => new Vector2(i % 2, i % Corners / 2))]
+        );
+        _mesh.SetTriangles([
+            .. Enumerable
+                .Range(0, _images.Length)
+                .SelectMany(static i => new[] { 4 * i, 4 * i + 3, 4 * i + 1, 4 * i, 4 * i + 2, 4 * i + 3 }),
+        ]);
         _mesh.RecalculateBounds();
     }
 
     private void Wait(float timeStep)
     {
-        if (_startDelay <= 0f) return;
+        if (_startDelay <= 0f)
+            return;
         _startDelay -= timeStep;
-        if (_startDelay <= 0f) MeshSceneObject.SetActive(IsShown);
+        if (_startDelay <= 0f)
+            MeshSceneObject.SetActive(IsShown);
     }
 
     private void Fade(float timeStep)
     {
-        if (_fadeTime <= 0f || _startDelay > 0f) return;
+        if (_fadeTime <= 0f || _startDelay > 0f)
+            return;
         _fadeTime = MathF.Max(0f, _fadeTime - timeStep);
-        if (IsShown) MeshSceneObject.SetActive(true);
-        else if (_fadeTime == 0f) MeshSceneObject.SetActive(false);
+        if (IsShown)
+            MeshSceneObject.SetActive(true);
+        else if (_fadeTime == 0f)
+            MeshSceneObject.SetActive(false);
     }
 
     /// <summary>Resets strips behind the car, which are reused at the far end.</summary>
     private void ClearPassed(int first)
     {
-        if (_previousFirstImageIndex < 0) _previousFirstImageIndex = first;
+        if (_previousFirstImageIndex < 0)
+            _previousFirstImageIndex = first;
         while (_previousFirstImageIndex != first)
         {
             _images[_previousFirstImageIndex] = 0f;
@@ -138,7 +166,8 @@ public sealed partial class RacingLineMesh
 
     private void HandleAnalyzerEvent(object sender, EventType eventType)
     {
-        if (eventType is not (EventType.LeaveMainWay or EventType.RecoverMainWay) || !IsShown) return;
+        if (eventType is not (EventType.LeaveMainWay or EventType.RecoverMainWay) || !IsShown)
+            return;
         ShowMesh(false, 0f);
         ShowMesh(true, FadeTimeAfterLeavingRoad);
     }

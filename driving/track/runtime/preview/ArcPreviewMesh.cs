@@ -18,9 +18,10 @@ public sealed class ArcPreviewMesh
         for (int step = 0; step < stepsCount; step++)
         {
             float t = MathF.Min(1f, (float)step / Math.Max(stepsCount - 1, 1));
-            (Vector3 left, Vector3 right) = fixedRoadWidth > 0f
-                ? (arc.GetLateralPosition(t, -fixedRoadWidth * 0.5f), arc.GetLateralPosition(t, fixedRoadWidth * 0.5f))
-                : includeRoadSide ? (arc.GetRoadSideLeftPosition(t), arc.GetRoadSideRightPosition(t)) : (arc.GetLeftPosition(t), arc.GetRightPosition(t));
+            (Vector3 left, Vector3 right) =
+                fixedRoadWidth > 0f ? (arc.GetLateralPosition(t, -fixedRoadWidth * 0.5f), arc.GetLateralPosition(t, fixedRoadWidth * 0.5f))
+                : includeRoadSide ? (arc.GetRoadSideLeftPosition(t), arc.GetRoadSideRightPosition(t))
+                : (arc.GetLeftPosition(t), arc.GetRightPosition(t));
             ribbon.AddStep(left, right, (t + arc.Index) / arcCount);
         }
         for (int quad = 0; quad < stepsCount - 1; quad++)
@@ -42,17 +43,20 @@ public sealed class ArcPreviewMesh
     public void Serialize(BinaryWriter writer)
     {
         writer.Write((short)_indices.Length);
-        foreach (int index in _indices) writer.Write((short)index);
+        foreach (int index in _indices)
+            writer.Write((short)index);
     }
 
     /// <summary>Reads the triangles of an arc. Returns false if their number or an index is invalid.</summary>
     public bool TryDeserialize(BinaryReader reader, int vertexCount)
     {
         int count = reader.ReadInt16();
-        if (count < 0) return false;
+        if (count < 0)
+            return false;
         _indices = new int[count];
         for (int i = 0; i < count; i++)
-            if ((_indices[i] = reader.ReadInt16()) < 0 || _indices[i] >= vertexCount) return false;
+            if ((_indices[i] = reader.ReadInt16()) < 0 || _indices[i] >= vertexCount)
+                return false;
         return true;
     }
 }

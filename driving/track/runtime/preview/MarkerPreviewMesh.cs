@@ -21,10 +21,17 @@ public sealed class MarkerPreviewMesh
         {
             bool isEnd = !isClosed && i == _markers.Length - 1;
             _markers[i] = new Marker();
-            _markers[i].Setup(markersTime[i], sizeInMeters,
-                isEnd ? Marker.MarkerState.End : i == 0 ? Marker.MarkerState.Start : Marker.MarkerState.CheckPoint);
+            _markers[i]
+                .Setup(
+                    markersTime[i],
+                    sizeInMeters,
+                    isEnd ? Marker.MarkerState.End
+                        : i == 0 ? Marker.MarkerState.Start
+                        : Marker.MarkerState.CheckPoint
+                );
         }
-        if (_markers.Length == 0) return;
+        if (_markers.Length == 0)
+            return;
         _startDirectionMarker = new Marker();
         _startDirectionMarker.Setup(markersTime[0], directionSizeInMeters, Marker.MarkerState.Start);
     }
@@ -39,8 +46,10 @@ public sealed class MarkerPreviewMesh
     /// <param name="globalTimes">The position of each pair of vertices along the track, from 0 to 1.</param>
     public void TryIntegrateMarker(Vector3[] vertices, float[] globalTimes)
     {
-        foreach (Marker marker in _markers) marker.TryIntegrateMarker(vertices, globalTimes, reverse: false);
-        if (_startDirectionMarker is not { IsFound: false } direction) return;
+        foreach (Marker marker in _markers)
+            marker.TryIntegrateMarker(vertices, globalTimes, reverse: false);
+        if (_startDirectionMarker is not { IsFound: false } direction)
+            return;
         Marker? start = Array.Find(_markers, static marker => marker is { State: Marker.MarkerState.Start, IsFound: true });
         float offset = (start?.MetersToTime ?? 1f) * DirectionOffsetInMeters;
         // Positions before the start line are at the end of the lap.
@@ -65,9 +74,17 @@ public sealed class MarkerPreviewMesh
     private static Mesh CreateMesh(string name, Marker[] markers, float widthScale)
     {
         var mesh = new Mesh(name);
-        if (markers.Length == 0) return mesh;
-        mesh.SetVertices([.. markers.SelectMany(marker => (Vector3[])
-            [.. Widen(marker.LeftPositionA, marker.RightPositionA, widthScale), .. Widen(marker.LeftPositionB, marker.RightPositionB, widthScale)])]);
+        if (markers.Length == 0)
+            return mesh;
+        mesh.SetVertices([
+            .. markers.SelectMany(marker =>
+                (Vector3[])
+                    [
+                        .. Widen(marker.LeftPositionA, marker.RightPositionA, widthScale),
+                        .. Widen(marker.LeftPositionB, marker.RightPositionB, widthScale),
+                    ]
+            ),
+        ]);
         mesh.Uv = [.. markers.SelectMany(static _ => new Vector2[] { new(0f, 0f), new(1f, 0f), new(0f, 1f), new(1f, 1f) })];
         mesh.Triangles = [.. markers.SelectMany(static (_, i) => new[] { 4 * i, 4 * i + 2, 4 * i + 3, 4 * i + 3, 4 * i + 1, 4 * i })];
         mesh.RecalculateNormals();

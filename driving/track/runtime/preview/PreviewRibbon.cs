@@ -5,9 +5,8 @@ public sealed class PreviewRibbon(int steps, int indexCount)
 {
     private int _step;
 
-    public PreviewRibbon(int steps) : this(steps, 6 * steps - 6)
-    {
-    }
+    public PreviewRibbon(int steps)
+        : this(steps, 6 * steps - 6) { }
 
     /// <summary>The index at which the next triangles are written.</summary>
     public int IndexOffset;

@@ -24,9 +24,17 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
     }
 
     /// <summary>Draws the whole road with the markers of a race, without following a car.</summary>
-    public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters)
-        : this(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) => (_track, BlockVisibility) = (track, blockVisibility);
+    public TrackPreviewMeshGenerator(
+        Track track,
+        int blockVisibility,
+        float[] markersTime,
+        bool isClosed,
+        bool isReversed,
+        float markerSizeInMeters,
+        float directionSizeInMeters
+    )
+        : this(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) =>
+        (_track, BlockVisibility) = (track, blockVisibility);
 
     /// <summary>The number of visible blocks in each direction. With 0 the ribbon isn't updated.</summary>
     public int BlockVisibility { get; set; }
@@ -62,10 +70,12 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
     /// <summary>Shows the roads around a position. Rebuilds the ribbon only if the nearest arc has changed.</summary>
     public void Update(Vector3 position)
     {
-        if (Mesh is null || _arcs.Length == 0 || _distanceRecorder is null || _track!.Blocks.IsEmpty || BlockVisibility <= 0) return;
+        if (Mesh is null || _arcs.Length == 0 || _distanceRecorder is null || _track!.Blocks.IsEmpty || BlockVisibility <= 0)
+            return;
         int before = _nearestLocation.Initialized ? _nearestLocation.ArcIndex : -1;
         _nearestLocation = NearestSpline.GetNearest(_track.RoadGraph, position, _nearestLocation);
-        if (_nearestLocation.ArcIndex == before) return;
+        if (_nearestLocation.ArcIndex == before)
+            return;
         Array.Clear(_indices);
         _indexArrayOffset = 0;
         _distanceRecorder.Start(_nearestLocation);
@@ -79,5 +89,6 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
         Markers?.Clear();
     }
 
-    private void VisitArc(RoadArc arc, bool reversed, VisitParameters parameters) => _arcs[arc.Index].Append(_indices, ref _indexArrayOffset);
+    private void VisitArc(RoadArc arc, bool reversed, VisitParameters parameters) =>
+        _arcs[arc.Index].Append(_indices, ref _indexArrayOffset);
 }

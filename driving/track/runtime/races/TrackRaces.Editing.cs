@@ -17,13 +17,17 @@ public sealed partial class TrackRaces
                 RemovePlugs(block);
                 continue;
             }
-            if (!_adjacencies.TryGetValue(block, out List<Block?>? plugs)) _adjacencies.Add(block, plugs = []);
+            if (!_adjacencies.TryGetValue(block, out List<Block?>? plugs))
+                _adjacencies.Add(block, plugs = []);
             for (int i = 0; i < block.Connections.Count; i++)
             {
-                if (i == plugs.Count) plugs.Add(null);
+                if (i == plugs.Count)
+                    plugs.Add(null);
                 bool leadsOn = block.Connections[i].GetNextBlock(block) is not null;
-                if (leadsOn) plugs[i] ??= CreatePlug();
-                else RemovePlug(plugs, i);
+                if (leadsOn)
+                    plugs[i] ??= CreatePlug();
+                else
+                    RemovePlug(plugs, i);
             }
             for (int i = plugs.Count - 1; i >= block.Connections.Count; i--)
             {
@@ -32,7 +36,8 @@ public sealed partial class TrackRaces
             }
         }
         foreach (Block junction in _adjacencies.Keys.ToList())
-            if (junction.Graph is null) RemovePlugs(junction);
+            if (junction.Graph is null)
+                RemovePlugs(junction);
     }
 
     /// <summary>Shows the whole network without barriers.</summary>
@@ -44,8 +49,10 @@ public sealed partial class TrackRaces
 
     protected override void OnTrackPreDeform(DeformContext context)
     {
-        if (!TrackTools.EditorMode || Track!.Deformer.Deformed) return;
-        foreach (Block plug in _pluggingBlocks) plug.Enabled = false;
+        if (!TrackTools.EditorMode || Track!.Deformer.Deformed)
+            return;
+        foreach (Block plug in _pluggingBlocks)
+            plug.Enabled = false;
     }
 
     private void EditorApplyPath(IReadOnlyList<Block> path)
@@ -53,12 +60,14 @@ public sealed partial class TrackRaces
         EnableOnly(path);
         foreach (Block junction in path)
         {
-            if (!IsJunction(junction)) continue;
+            if (!IsJunction(junction))
+                continue;
             List<Block?> plugs = _adjacencies[junction];
             for (int i = 0; i < plugs.Count; i++)
             {
                 BlockSplineNode end = junction.Connections[i];
-                if (plugs[i] is not { } plug || end.GetNextBlock(junction) is not { Enabled: false }) continue;
+                if (plugs[i] is not { } plug || end.GetNextBlock(junction) is not { Enabled: false })
+                    continue;
                 plug.Enabled = true;
                 AlignTo(plug, junction, end);
             }
@@ -71,9 +80,11 @@ public sealed partial class TrackRaces
     {
         BlockSplineArc arc = node.GetFirstArcInBlock(junction)!;
         Vector3 outwards = -arc.GetTangent(tangentIn: ReferenceEquals(arc.SourceNode, node)).Normalized;
-        Matrix4x4 matrix = Matrix4x4.Compose(node.Position, Quaternion.LookRotation(outwards), Vector3.One)
+        Matrix4x4 matrix =
+            Matrix4x4.Compose(node.Position, Quaternion.LookRotation(outwards), Vector3.One)
             * plug.SourceNode.GetTransform(reversed: false).Inverse;
-        foreach (BlockSplineNode end in plug.Connections) end.Transform(matrix, update: false);
+        foreach (BlockSplineNode end in plug.Connections)
+            end.Transform(matrix, update: false);
     }
 
     private Block CreatePlug()
@@ -93,16 +104,20 @@ public sealed partial class TrackRaces
 
     private void RemovePlugs(Block junction)
     {
-        if (!_adjacencies.Remove(junction, out List<Block?>? plugs)) return;
-        for (int i = 0; i < plugs.Count; i++) RemovePlug(plugs, i);
+        if (!_adjacencies.Remove(junction, out List<Block?>? plugs))
+            return;
+        for (int i = 0; i < plugs.Count; i++)
+            RemovePlug(plugs, i);
     }
 
     private void RemovePlug(List<Block?> plugs, int index)
     {
-        if (plugs[index] is not { } plug) return;
+        if (plugs[index] is not { } plug)
+            return;
         plugs[index] = null;
         _pluggingBlocks.Remove(plug);
-        if (plug.Graph is not null) new BlockGraphUpdater(plug).RemoveBlock();
+        if (plug.Graph is not null)
+            new BlockGraphUpdater(plug).RemoveBlock();
         EngineObject.DestroyNow(plug.SceneObject);
     }
 }

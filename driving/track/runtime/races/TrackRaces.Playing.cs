@@ -15,9 +15,11 @@ public sealed partial class TrackRaces
         EnableOnly(path);
         foreach (Block junction in path)
         {
-            if (!_adjacencies.TryGetValue(junction, out List<Block?>? plugs)) continue;
+            if (!_adjacencies.TryGetValue(junction, out List<Block?>? plugs))
+                continue;
             for (int i = 0; i < Math.Min(plugs.Count, junction.Connections.Count); i++)
-                if (plugs[i] is { } plug && junction.Connections[i].GetNextBlock(junction) is { Enabled: false }) CloseEnd(junction, i, plug);
+                if (plugs[i] is { } plug && junction.Connections[i].GetNextBlock(junction) is { Enabled: false })
+                    CloseEnd(junction, i, plug);
         }
     }
 

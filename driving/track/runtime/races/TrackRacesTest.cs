@@ -7,11 +7,20 @@ public sealed class TrackRacesTest : TrackPartComponent
 {
     private const float MarkRadius = 10f;
 
-    [DtdSerializeField] private readonly List<Block> _path = [];
-    [DtdSerializeField] private readonly List<Block> _path2 = [];
-    [DtdSerializeField] private bool _secondPath;
+    [DtdSerializeField]
+    private readonly List<Block> _path = [];
 
-    public bool SecondPath { get => _secondPath; set => _secondPath = value; }
+    [DtdSerializeField]
+    private readonly List<Block> _path2 = [];
+
+    [DtdSerializeField]
+    private bool _secondPath;
+
+    public bool SecondPath
+    {
+        get => _secondPath;
+        set => _secondPath = value;
+    }
     public List<Block> CurrentPath => _secondPath ? _path2 : _path;
 
     /// <summary>Appends a path through the blocks that are selected in the tools.</summary>
@@ -23,11 +32,13 @@ public sealed class TrackRacesTest : TrackPartComponent
     public override void OnDrawDebug()
     {
         foreach (Block block in CurrentPath)
-            if (block.SceneObject is { } shown) Gizmos.DrawSphere(shown.Transform.Position, MarkRadius);
+            if (block.SceneObject is { } shown)
+                Gizmos.DrawSphere(shown.Transform.Position, MarkRadius);
     }
 
     protected override void OnTrackPreDeform(DeformContext context)
     {
-        if (TrackTools.IsPlaying) ApplyPath();
+        if (TrackTools.IsPlaying)
+            ApplyPath();
     }
 }

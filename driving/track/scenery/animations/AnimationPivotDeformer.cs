@@ -17,18 +17,22 @@ public sealed class AnimationPivotDeformer : PivotDeformer
     /// <summary>Returns whether a model belongs to an animated object that renders itself. The block must not render such a model again.</summary>
     public static bool HasOwnRenderers(BlockModel model) => model.Animated && IsMoving;
 
-    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };
+    public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) =>
+        addModel = model is { Pivot: true, Animated: true };
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         bool isMoving = IsMoving;
         SceneObject root = model.SceneObject!;
-        if (isMoving) root = Block.Track.AddAnimation(model, Block, position, rotation, scale) ?? root;
+        if (isMoving)
+            root = Block.Track.AddAnimation(model, Block, position, rotation, scale) ?? root;
         Matrix4x4 place = Matrix4x4.Compose(position, rotation, scale);
         foreach (MeshFilter filter in root.GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
-            if (filter.SharedMesh is not { } mesh || filter.GetComponent<MeshRenderer>() is not { } renderer) continue;
-            if (!isMoving || filter.SceneObject.IsStatic) Add(model, filter, mesh, renderer, place, isMoving);
+            if (filter.SharedMesh is not { } mesh || filter.GetComponent<MeshRenderer>() is not { } renderer)
+                continue;
+            if (!isMoving || filter.SceneObject.IsStatic)
+                Add(model, filter, mesh, renderer, place, isMoving);
         }
     }
 
@@ -36,7 +40,8 @@ public sealed class AnimationPivotDeformer : PivotDeformer
     {
         BlockModel part = FrameObjectPool<BlockModel, Track>.New(frame: true);
         Deformers.TryRead(part, filter.SceneObject, isMoving ? null : model);
-        if (isMoving) part.SetFlag(DeformFlags.Animated | DeformFlags.Objects);
+        if (isMoving)
+            part.SetFlag(DeformFlags.Animated | DeformFlags.Objects);
         else
         {
             part.Locator = model.Locator;

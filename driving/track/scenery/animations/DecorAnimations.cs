@@ -48,17 +48,21 @@ public sealed class DecorAnimations(IDeformedTrack track)
     /// <param name="position">Relative to the block.</param>
     public SceneObject? AddAnimation(BlockData model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        if (_installedBlocks.Contains(block.Index) || TrackTools.GetCompiledObject(model.SceneObject) is not { } template) return null;
+        if (_installedBlocks.Contains(block.Index) || TrackTools.GetCompiledObject(model.SceneObject) is not { } template)
+            return null;
         var holder = new SceneObject(model.Name) { Tag = HolderTag };
         _holders.Add(holder);
         SceneObject made = EngineObject.Clone(template, holder.Transform);
         holder.Transform.SetLocalMatrix(Matrix4x4.Compose(position + block.Transform!.Position, rotation, scale));
         holder.Transform.SetParent(template.IsStatic ? block.RootMesh!.Transform : track.SceneObject!.Transform, keepWorldPlace: true);
         made.IsStatic = template.IsStatic;
-        if (track.StreamingEnabled && block.LightmapData.Lightmap is { } lightmap) ApplyLightmap(holder, lightmap);
-        if (FindSigns(model.SceneObject!, block) is not { } signs) return made;
+        if (track.StreamingEnabled && block.LightmapData.Lightmap is { } lightmap)
+            ApplyLightmap(holder, lightmap);
+        if (FindSigns(model.SceneObject!, block) is not { } signs)
+            return made;
         bool isOn = ReferenceEquals(signs, _firstRoundAboutSignAnimators)
-            ? _enableFirstRoundAboutSignAnimations : _enableLastRoundAboutSignAnimations;
+            ? _enableFirstRoundAboutSignAnimations
+            : _enableLastRoundAboutSignAnimations;
         foreach (Animator animator in holder.GetComponentsInChildren<Animator>(includeInactive: true))
         {
             signs.Add(animator);
@@ -70,7 +74,8 @@ public sealed class DecorAnimations(IDeformedTrack track)
     /// <summary>Called when the track is rebuilt. Removes all objects that were added.</summary>
     public void Clear()
     {
-        foreach (SceneObject holder in _holders) EngineObject.DestroyNow(holder);
+        foreach (SceneObject holder in _holders)
+            EngineObject.DestroyNow(holder);
         _holders.Clear();
         _installedBlocks.Clear();
         _firstRoundAboutSignAnimators.Clear();
@@ -80,9 +85,12 @@ public sealed class DecorAnimations(IDeformedTrack track)
     /// <summary>Resets everything to the start of the race.</summary>
     public void Restart()
     {
-        foreach (TrackAnimationTrigger trigger in Triggers) trigger.Restart();
-        foreach (ClipPlayer animation in track.SceneObject!.GetComponentsInChildren<ClipPlayer>(includeInactive: true)) animation.Rewind();
-        foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>()) particles.Stop(clear: true);
+        foreach (TrackAnimationTrigger trigger in Triggers)
+            trigger.Restart();
+        foreach (ClipPlayer animation in track.SceneObject!.GetComponentsInChildren<ClipPlayer>(includeInactive: true))
+            animation.Rewind();
+        foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>())
+            particles.Stop(clear: true);
     }
 
     /// <summary>Pauses all animations and particle systems that are playing. <see cref="Resume"/> continues only these.</summary>
@@ -91,19 +99,23 @@ public sealed class DecorAnimations(IDeformedTrack track)
         SceneObject root = track.SceneObject!.Transform.Root.SceneObject;
         foreach (Animator animator in root.GetComponentsInChildren<Animator>())
         {
-            if (!animator.Enabled) continue;
+            if (!animator.Enabled)
+                continue;
             _animatorsCache.Add(animator);
             animator.Enabled = false;
         }
         foreach (ClipPlayer animation in root.GetComponentsInChildren<ClipPlayer>())
         {
-            if (!animation.Enabled) continue;
+            if (!animation.Enabled)
+                continue;
             _animationDataCache[animation] = [.. animation.States.Select(static state => state.Speed)];
-            foreach (ClipState state in animation.States) state.Speed = 0f;
+            foreach (ClipState state in animation.States)
+                state.Speed = 0f;
         }
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>())
         {
-            if (!particles.IsPlaying) continue;
+            if (!particles.IsPlaying)
+                continue;
             _particleSystemsCache.Add(particles);
             particles.Pause();
         }
@@ -111,11 +123,14 @@ public sealed class DecorAnimations(IDeformedTrack track)
 
     public void Resume()
     {
-        foreach (Animator animator in _animatorsCache) animator.Enabled = true;
+        foreach (Animator animator in _animatorsCache)
+            animator.Enabled = true;
         foreach ((ClipPlayer animation, float[] speeds) in _animationDataCache)
-            for (int i = 0; i < Math.Min(speeds.Length, animation.States.Count); i++) animation.States[i].Speed = speeds[i];
+            for (int i = 0; i < Math.Min(speeds.Length, animation.States.Count); i++)
+                animation.States[i].Speed = speeds[i];
         foreach (ParticleSystem particles in _particleSystemsCache)
-            if (particles is { IsPaused: true }) particles.Play();
+            if (particles is { IsPaused: true })
+                particles.Play();
         _animatorsCache.Clear();
         _animationDataCache.Clear();
         _particleSystemsCache.Clear();
@@ -128,8 +143,10 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ClipPlayer animation in animations)
         {
             animation.Enabled = true;
-            if (enable && IsRaceRunning) continue;
-            if (rewindIfDisabled) animation._Rewind();
+            if (enable && IsRaceRunning)
+                continue;
+            if (rewindIfDisabled)
+                animation._Rewind();
             animation.Enabled = false;
         }
     }
@@ -139,7 +156,8 @@ public sealed class DecorAnimations(IDeformedTrack track)
     {
         foreach (Renderer renderer in holder.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (!renderer.SceneObject.IsStatic) continue;
+            if (!renderer.SceneObject.IsStatic)
+                continue;
             renderer.GetPropertyBlock(_materialPropertiesCache);
             _materialPropertiesCache.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap);
             renderer.SetPropertyBlock(_materialPropertiesCache);
@@ -153,14 +171,18 @@ public sealed class DecorAnimations(IDeformedTrack track)
         {
             animator.SetTrigger(isOn ? On : Off);
             // On older tracks, a trigger may also start the signs when the player approaches. Prevent this for disabled signs.
-            if (!isOn && track is OlderTrack.Track) animator.GetComponentInParent<TrackAnimationTrigger>(includeInactive: true)?.Deactivate();
+            if (!isOn && track is OlderTrack.Track)
+                animator.GetComponentInParent<TrackAnimationTrigger>(includeInactive: true)?.Deactivate();
         }
     }
 
     private List<Animator>? FindSigns(SceneObject model, IDeformedBlock block)
     {
         RoadSignage? signs = (track.SubEnvironment ?? track.Environment)?.RoadSignage;
-        if (signs is null || (model != signs.RoundAboutLeftModel && model != signs.RoundAboutRightModel)) return null;
-        return block.Index == 1 ? _firstRoundAboutSignAnimators : block.Index == track.BlockCount - 2 ? _lastRoundAboutSignAnimators : null;
+        if (signs is null || (model != signs.RoundAboutLeftModel && model != signs.RoundAboutRightModel))
+            return null;
+        return block.Index == 1 ? _firstRoundAboutSignAnimators
+            : block.Index == track.BlockCount - 2 ? _lastRoundAboutSignAnimators
+            : null;
     }
 }

@@ -61,16 +61,20 @@ public sealed class TrackAnimationManager : TrackPartComponent
     public override void Update()
     {
         base.Update();
-        if (Track is not { Deformer.Deformed: true }) return;
+        if (Track is not { Deformer.Deformed: true })
+            return;
         TrackRaceModeStatus status = TrackPlugin.Proxy.RaceModeStatus;
-        if (status != _raceModeStatus) ChangeRaceModeStatus(status);
-        if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay) || Animations.Triggers.Count == 0) return;
+        if (status != _raceModeStatus)
+            ChangeRaceModeStatus(status);
+        if (status is not (TrackRaceModeStatus.Play or TrackRaceModeStatus.Replay) || Animations.Triggers.Count == 0)
+            return;
         if (TrackPlugin.Proxy.MainVehicle is { } car)
         {
             _agentManager!.MainAgentPosition = car.Transform.Position;
             _agentManager.Update();
         }
-        foreach (TrackAnimationTrigger trigger in Animations.Triggers) trigger.UpdateTrigger();
+        foreach (TrackAnimationTrigger trigger in Animations.Triggers)
+            trigger.UpdateTrigger();
     }
 
     /// <inheritdoc cref="DecorAnimations.Restart"/>
@@ -80,15 +84,19 @@ public sealed class TrackAnimationManager : TrackPartComponent
 
     private void ChangeRaceModeStatus(TrackRaceModeStatus status)
     {
-        if (_raceModeStatus == TrackRaceModeStatus.Pause) Animations.Resume();
+        if (_raceModeStatus == TrackRaceModeStatus.Pause)
+            Animations.Resume();
         _raceModeStatus = status;
         Animations.IsRaceRunning = status is TrackRaceModeStatus.Play or TrackRaceModeStatus.Rewind;
-        if (status == TrackRaceModeStatus.Replay) Restart();
-        if (status == TrackRaceModeStatus.Pause) Animations.Pause();
+        if (status == TrackRaceModeStatus.Replay)
+            Restart();
+        if (status == TrackRaceModeStatus.Pause)
+            Animations.Pause();
     }
 
     private void BlockPostInstallEvent(Block block, DeformContext context)
     {
-        if (ReferenceEquals(block.Track, Track)) Animations.Install(block.Index);
+        if (ReferenceEquals(block.Track, Track))
+            Animations.Install(block.Index);
     }
 }

@@ -24,18 +24,41 @@ public sealed class Billboard : IIndexSortable, IResetable
     private Vector3 _worldPosition;
     private int[]? _indices;
 
-    public Matrix4x4 LocalToWorldMatrix { get => _localToWorldMatrix; set => _localToWorldMatrix = value; }
+    public Matrix4x4 LocalToWorldMatrix
+    {
+        get => _localToWorldMatrix;
+        set => _localToWorldMatrix = value;
+    }
 
     /// <summary>The centre of the billboard. Valid after merging.</summary>
-    public Vector3 WorldPosition { get => _worldPosition; set => _worldPosition = value; }
+    public Vector3 WorldPosition
+    {
+        get => _worldPosition;
+        set => _worldPosition = value;
+    }
 
     /// <summary>The point about which the billboard rotates.</summary>
-    public Vector3 PivotPosition { set => _pivotPosition = new Vector4(value.X, value.Y, value.Z, _pivotPosition.W); }
-    public bool CanRotate { get => _pivotPosition.W == 1f; set => _pivotPosition.W = value ? 1f : 0f; }
+    public Vector3 PivotPosition
+    {
+        set => _pivotPosition = new Vector4(value.X, value.Y, value.Z, _pivotPosition.W);
+    }
+    public bool CanRotate
+    {
+        get => _pivotPosition.W == 1f;
+        set => _pivotPosition.W = value ? 1f : 0f;
+    }
 
     /// <summary>Vertex indices in the area's mesh.</summary>
-    public int[]? Indices { get => _indices; set => _indices = value; }
-    public BillboardBlock? BillboardBlock { get => _billboardBlock; set => _billboardBlock = value; }
+    public int[]? Indices
+    {
+        get => _indices;
+        set => _indices = value;
+    }
+    public BillboardBlock? BillboardBlock
+    {
+        get => _billboardBlock;
+        set => _billboardBlock = value;
+    }
     public Vector3 CameraPosition => Manager.CameraPosition;
     public int VertexCount => _mesh?.VertexCount ?? 0;
     public BillboardTrackManager Manager => _billboardBlock!.Area!.Manager!;
@@ -59,7 +82,8 @@ public sealed class Billboard : IIndexSortable, IResetable
             MeshCombineUtility.MultiplyVectors(_localToWorldMatrix.Inverse.Transposed, source.Normals, target.Normals, count, vertexOffset);
         source.Colors.CopyTo(target.Colors, vertexOffset);
         source.Uv.CopyTo(target.Uv, vertexOffset);
-        if (source.Uv1.Length > 0) AddLightmapUv(source.Uv1, target.Uv1, vertexOffset);
+        if (source.Uv1.Length > 0)
+            AddLightmapUv(source.Uv1, target.Uv1, vertexOffset);
         AddIndices(source.Indices, target, vertexOffset);
         indexOffset += source.Indices.Length;
         vertexOffset += count;
@@ -71,16 +95,21 @@ public sealed class Billboard : IIndexSortable, IResetable
         int cells = (int)MathF.Ceiling(MathF.Sqrt(quadCount));
         float scale = 1f / cells;
         var offset = new Vector2(indexQuad % cells * scale, indexQuad / cells * scale);
-        for (int i = 0; i < source.Length; i++) destination[i] = source[i] * scale + offset;
+        for (int i = 0; i < source.Length; i++)
+            destination[i] = source[i] * scale + offset;
     }
 
     public void Show(int[]? indices, ref int indexOffset)
     {
-        if (indices is null || _indices is null) return;
+        if (indices is null || _indices is null)
+            return;
         if (indices.Length < _indices.Length + indexOffset)
         {
-            Logger.LogError(nameof(Billboard), $"Block_{_billboardBlock!.BlockIndex} : Cannot add my index into this buffer : {_indices.Length} + "
-                + $"{indexOffset} >= {indices.Length}. Difference = {indices.Length - _indices.Length - indexOffset}");
+            Logger.LogError(
+                nameof(Billboard),
+                $"Block_{_billboardBlock!.BlockIndex} : Cannot add my index into this buffer : {_indices.Length} + "
+                    + $"{indexOffset} >= {indices.Length}. Difference = {indices.Length - _indices.Length - indexOffset}"
+            );
             return;
         }
         _indices.CopyTo(indices, indexOffset);
@@ -100,7 +129,8 @@ public sealed class Billboard : IIndexSortable, IResetable
     public void Clear()
     {
         CleanAfterDeform();
-        if (_indices is not null && _billboardBlock is not null) Manager.ReleaseArray(_indices);
+        if (_indices is not null && _billboardBlock is not null)
+            Manager.ReleaseArray(_indices);
         _indices = null;
     }
 
@@ -111,9 +141,13 @@ public sealed class Billboard : IIndexSortable, IResetable
     }
 
     public void SetPrevious(IIndexSortable? previous) => _previous = previous;
+
     public IIndexSortable? GetPrevious() => _previous;
+
     public void SetNext(IIndexSortable? next) => _next = next;
+
     public IIndexSortable? GetNext() => _next;
+
     public float GetValue() => _cameraDistance;
 
     /// <summary>Compares the distances from the camera. Never returns 0, even if the distances are equal.</summary>
@@ -160,6 +194,7 @@ public sealed class Billboard : IIndexSortable, IResetable
             _worldPosition += target.Vertices[vertex];
         }
         // The average of the primitives' centres.
-        if (_indices.Length > 0) _worldPosition /= _indices.Length;
+        if (_indices.Length > 0)
+            _worldPosition /= _indices.Length;
     }
 }

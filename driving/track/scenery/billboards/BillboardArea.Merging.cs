@@ -6,7 +6,8 @@ public sealed partial class BillboardArea
     /// <summary>Creates the area's renderer if there is anything to draw.</summary>
     public void PreBlockIntegration()
     {
-        if (_sceneObject is not null || !Array.Exists(_billboardBlocks!, static block => block?.Billboards is { Length: > 0 })) return;
+        if (_sceneObject is not null || !Array.Exists(_billboardBlocks!, static block => block?.Billboards is { Length: > 0 }))
+            return;
         _sceneObject = _manager!.GetSceneObject(ObjectName);
         _sceneObject.HideFlags |= HideFlags.DontSave;
         _sceneObject.Tag = DontSave.TagName;
@@ -21,7 +22,8 @@ public sealed partial class BillboardArea
     public BillboardMeshData IncreaseToContain(int increase)
     {
         BillboardMeshData data = GetMeshData();
-        if (CanContainData(increase)) return data;
+        if (CanContainData(increase))
+            return data;
         int growth = data.VertexOffset + increase - data.Vertices.Length;
         if (data.Vertices.Length == 0)
         {
@@ -53,10 +55,14 @@ public sealed partial class BillboardArea
     /// <summary>Adds a block that has written its billboards to the arrays.</summary>
     public void _IntegrateBlock(BillboardBlock block, BillboardMeshData data)
     {
-        if (block.BillboardsCount <= 0) return;
+        if (block.BillboardsCount <= 0)
+            return;
         if (_finalized)
         {
-            Logger.LogError(nameof(BillboardArea), $"This area ({Name}) is already finalized. You cannot add block Block_{block.BlockIndex}");
+            Logger.LogError(
+                nameof(BillboardArea),
+                $"This area ({Name}) is already finalized. You cannot add block Block_{block.BlockIndex}"
+            );
             return;
         }
         ReserveIndices(block, data);
@@ -66,7 +72,8 @@ public sealed partial class BillboardArea
     /// <summary>Copies the arrays to the mesh. The arrays are released when all blocks of the area are complete.</summary>
     public void PostBlockIntegration()
     {
-        if (_mesh is null || _meshData is not { } data) return;
+        if (_mesh is null || _meshData is not { } data)
+            return;
         int used = data.VertexOffset;
         _mesh.SetVertices(data.Vertices.AsSpan(0, used));
         _mesh.SetNormals(data.Normals.AsSpan(0, used));
@@ -81,15 +88,21 @@ public sealed partial class BillboardArea
         bool isFirst = true;
         foreach (BillboardBlock? block in _billboardBlocks!)
         {
-            if (block is null) continue;
-            if (isFirst) _bounds = block.Bounds;
-            else _bounds.Encapsulate(block.Bounds);
+            if (block is null)
+                continue;
+            if (isFirst)
+                _bounds = block.Bounds;
+            else
+                _bounds.Encapsulate(block.Bounds);
             isFirst = false;
         }
-        if (CanFinalizeArea()) FinalizeArea();
+        if (CanFinalizeArea())
+            FinalizeArea();
     }
 
-    public bool CanFinalizeArea() => !_finalized && _billboardBlockCount >= _blockMaxCount
+    public bool CanFinalizeArea() =>
+        !_finalized
+        && _billboardBlockCount >= _blockMaxCount
         && Array.TrueForAll(_billboardBlocks!, static block => block is { IsFinalized: true });
 
     /// <summary>Completes the area. Only its indices can change afterwards.</summary>
@@ -116,13 +129,17 @@ public sealed partial class BillboardArea
 
     private void ReserveIndices(BillboardBlock block, BillboardMeshData data)
     {
-        if (_mesh is null) return;
+        if (_mesh is null)
+            return;
         _topology = data.Topology;
         int needed = _indicesCount + block.IndexCount;
         if (_indices!.Length < needed)
         {
-            Logger.LogError(nameof(BillboardArea), $"Not enough indices in area {Name} to contain block {block.BlockIndex} "
-                + $"({_indicesCount} + {block.IndexCount} > {_indices.Length})");
+            Logger.LogError(
+                nameof(BillboardArea),
+                $"Not enough indices in area {Name} to contain block {block.BlockIndex} "
+                    + $"({_indicesCount} + {block.IndexCount} > {_indices.Length})"
+            );
             Logger.LogError(nameof(BillboardArea), _manager!.BillboardStats.ToString());
             _indices = new int[needed];
         }
@@ -131,7 +148,8 @@ public sealed partial class BillboardArea
 
     private void ReleaseMeshData()
     {
-        if (_meshData is not { } data) return;
+        if (_meshData is not { } data)
+            return;
         BillboardTrackManager manager = _manager!;
         manager.ReleaseArray(data.Vertices);
         manager.ReleaseArray(data.Normals);
@@ -147,7 +165,8 @@ public sealed partial class BillboardArea
     /// <summary>Returns the bounds of all vertices for any rotation of the billboards.</summary>
     private static Bounds BoundsOf(BillboardMeshData data)
     {
-        if (data.VertexOffset == 0) return default;
+        if (data.VertexOffset == 0)
+            return default;
         Vector3 min = data.Vertices[0];
         Vector3 max = min;
         for (int i = 0; i < data.VertexOffset; i++)

@@ -11,14 +11,16 @@ public sealed partial class BillboardArea
     {
         if (!IsReady)
         {
-            if (TrackNetwork.TrackTools.IsPlaying) ReportNotReady();
+            if (TrackNetwork.TrackTools.IsPlaying)
+                ReportNotReady();
             return;
         }
         Array.Sort(_billboardBlocks!);
         Array.Clear(_indices!);
         _visibleBlockCount = 0;
         _indexOffset = 0;
-        foreach (BillboardBlock? block in _billboardBlocks!) block?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold);
+        foreach (BillboardBlock? block in _billboardBlocks!)
+            block?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold);
         Draw();
     }
 
@@ -37,14 +39,17 @@ public sealed partial class BillboardArea
     /// <param name="visibleBlocks">The visible blocks of the track; null for all blocks of the area.</param>
     public void PreUpdate(List<int>? visibleBlocks, Vector3 cameraPosition, float deepSortThreshold)
     {
-        if (!IsReady) return;
-        if (visibleBlocks is null) _billboardBlocks!.CopyTo(_visibleBillboardBlocks!, 0);
+        if (!IsReady)
+            return;
+        if (visibleBlocks is null)
+            _billboardBlocks!.CopyTo(_visibleBillboardBlocks!, 0);
         else
         {
             Array.Clear(_visibleBillboardBlocks!);
             int count = 0;
             foreach (int blockIndex in visibleBlocks)
-                if (GetBillboardBlock(blockIndex) is { } block) _visibleBillboardBlocks![count++] = block;
+                if (GetBillboardBlock(blockIndex) is { } block)
+                    _visibleBillboardBlocks![count++] = block;
         }
         Array.Sort(_visibleBillboardBlocks!);
         Array.Clear(_indices!);
@@ -62,8 +67,10 @@ public sealed partial class BillboardArea
             ReportNotReady();
             return false;
         }
-        if (blockIndex >= _visibleBillboardBlocks!.Length) return true;
-        if (_visibleBillboardBlocks[blockIndex]?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold) != true) return false;
+        if (blockIndex >= _visibleBillboardBlocks!.Length)
+            return true;
+        if (_visibleBillboardBlocks[blockIndex]?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold) != true)
+            return false;
         _visibleBlockCount++;
         return true;
     }
@@ -71,9 +78,12 @@ public sealed partial class BillboardArea
     /// <summary>Displays the result of the update.</summary>
     public void PostUpdate()
     {
-        if (_mesh is null || _sceneObject is null) return;
-        if (_visibleBlockCount > 0) Draw();
-        else _sceneObject.SetActive(false);
+        if (_mesh is null || _sceneObject is null)
+            return;
+        if (_visibleBlockCount > 0)
+            Draw();
+        else
+            _sceneObject.SetActive(false);
     }
 
     private void Draw()
@@ -82,6 +92,9 @@ public sealed partial class BillboardArea
         _sceneObject!.SetActive(true);
     }
 
-    private void ReportNotReady() => Logger.LogError(nameof(BillboardArea),
-        $"Billboard Area [{_instantiatedMaterial?.Name}] has not been initialized yet! So you cannot update it!");
+    private void ReportNotReady() =>
+        Logger.LogError(
+            nameof(BillboardArea),
+            $"Billboard Area [{_instantiatedMaterial?.Name}] has not been initialized yet! So you cannot update it!"
+        );
 }

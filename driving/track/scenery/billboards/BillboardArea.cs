@@ -31,18 +31,42 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
     private MeshTopology _topology;
     private BillboardMeshData? _meshData;
 
-    public BillboardTrackManager? Manager { get => _manager; set => _manager = value; }
+    public BillboardTrackManager? Manager
+    {
+        get => _manager;
+        set => _manager = value;
+    }
 
     /// <summary>The blocks of the area. Elements may be null.</summary>
-    public BillboardBlock?[]? Blocks { get => _billboardBlocks; set => _billboardBlocks = value; }
-    public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
+    public BillboardBlock?[]? Blocks
+    {
+        get => _billboardBlocks;
+        set => _billboardBlocks = value;
+    }
+    public int RenderQueueOffset
+    {
+        get => _renderQueueOffset;
+        set => _renderQueueOffset = value;
+    }
 
     /// <summary>The original material of the billboards.</summary>
-    public Material? Material { get => _sourceMaterial; set => _sourceMaterial = value; }
+    public Material? Material
+    {
+        get => _sourceMaterial;
+        set => _sourceMaterial = value;
+    }
 
     /// <summary>The area's own copy of the material, with its own render queue.</summary>
-    public Material? InstantiatedMaterial { get => _instantiatedMaterial; set => _instantiatedMaterial = value; }
-    public Bounds Bounds { get => _bounds; set => _bounds = value; }
+    public Material? InstantiatedMaterial
+    {
+        get => _instantiatedMaterial;
+        set => _instantiatedMaterial = value;
+    }
+    public Bounds Bounds
+    {
+        get => _bounds;
+        set => _bounds = value;
+    }
     public Vector3 CameraPosition => _manager!.CameraPosition;
     public int CameraCurrentBlockIndex => _manager!.CameraCurrentBlockIndex;
     public bool Finalized => _finalized;
@@ -72,7 +96,8 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
     public BillboardBlock? GetBillboardBlock(int blockIndex)
     {
         foreach (BillboardBlock? block in _billboardBlocks ?? [])
-            if (block is not null && block.BlockIndex == blockIndex) return block;
+            if (block is not null && block.BlockIndex == blockIndex)
+                return block;
         return null;
     }
 
@@ -85,15 +110,20 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
     }
 
     /// <summary>Returns whether a block can be added. A finalized area accepts no more blocks, even if there is space.</summary>
-    public bool CanAddBillboardBlock(Material material, int renderQueueOffset) => !_finalized && ReferenceEquals(_sourceMaterial, material)
-        && _renderQueueOffset == renderQueueOffset && _billboardBlockCount < _blockMaxCount;
+    public bool CanAddBillboardBlock(Material material, int renderQueueOffset) =>
+        !_finalized
+        && ReferenceEquals(_sourceMaterial, material)
+        && _renderQueueOffset == renderQueueOffset
+        && _billboardBlockCount < _blockMaxCount;
 
     /// <summary>Hides a block that is removed from the track. If no visible blocks remain, clears the area and returns true.</summary>
     public bool UninstallBlock(int blockIndex)
     {
-        if (GetBillboardBlock(blockIndex) is { } leaving) leaving.Hidden = true;
+        if (GetBillboardBlock(blockIndex) is { } leaving)
+            leaving.Hidden = true;
         foreach (BillboardBlock? block in _billboardBlocks!)
-            if (block is { Hidden: false }) return false;
+            if (block is { Hidden: false })
+                return false;
         Clear();
         return true;
     }
@@ -104,10 +134,13 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
     public int CompareTo(BillboardArea? other)
     {
         bool isBackToFront = _manager!.BillboardSortMode is BillboardTrackManager.SortMode.BackToFront;
-        if (other is null) return isBackToFront ? -1 : 1;
-        if (other._renderQueueOffset != _renderQueueOffset) return Ordered(other._renderQueueOffset.CompareTo(_renderQueueOffset));
+        if (other is null)
+            return isBackToFront ? -1 : 1;
+        if (other._renderQueueOffset != _renderQueueOffset)
+            return Ordered(other._renderQueueOffset.CompareTo(_renderQueueOffset));
         bool isHere = ContainsBillboardBlock(CameraCurrentBlockIndex);
-        if (isHere != other.ContainsBillboardBlock(CameraCurrentBlockIndex)) return Ordered(isHere ? 1 : -1);
+        if (isHere != other.ContainsBillboardBlock(CameraCurrentBlockIndex))
+            return Ordered(isHere ? 1 : -1);
         float its = other._bounds.SquareDistance(CameraPosition);
         float own = _bounds.SquareDistance(CameraPosition);
         if (its == 0f && own == 0f)
@@ -126,23 +159,28 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
 
     public void SetLayer(int layer)
     {
-        if (_sceneObject != null) _sceneObject.Layer = layer;
+        if (_sceneObject != null)
+            _sceneObject.Layer = layer;
     }
 
     /// <summary>Releases everything except the area's own copy of the material.</summary>
     public void Clear()
     {
         foreach (BillboardBlock? block in _billboardBlocks ?? [])
-            if (block is not null) _manager!.ReleaseBillboardBlock(block);
+            if (block is not null)
+                _manager!.ReleaseBillboardBlock(block);
         _sourceMaterial = null;
-        if (_manager is not { } manager) return;
+        if (_manager is not { } manager)
+            return;
         _billboardBlocks = manager.ReleaseArray(_billboardBlocks);
         _visibleBillboardBlocks = manager.ReleaseArray(_visibleBillboardBlocks);
         _indices = manager.ReleaseArray(_indices);
         _indicesCount = 0;
         ReleaseMeshData();
-        if (_mesh is not null) manager.ReleaseMesh(_mesh);
-        if (_sceneObject is not null) manager.ReleaseSceneObject(_sceneObject);
+        if (_mesh is not null)
+            manager.ReleaseMesh(_mesh);
+        if (_sceneObject is not null)
+            manager.ReleaseSceneObject(_sceneObject);
         _mesh = null;
         _sceneObject = null;
     }

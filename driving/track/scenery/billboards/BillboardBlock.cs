@@ -38,7 +38,8 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         set
         {
             _hidden = value;
-            if (value) _blockRenderers.Clear();
+            if (value)
+                _blockRenderers.Clear();
         }
     }
 
@@ -67,7 +68,8 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
             _billboards = Manager.GetBillboardArray(Manager.BillboardStats.MaxBillboardsByBlock);
             _billboardsCurrentIndex = 0;
         }
-        if (_billboards.Length < BillboardsCount) Array.Resize(ref _billboards, BillboardsCount);
+        if (_billboards.Length < BillboardsCount)
+            Array.Resize(ref _billboards, BillboardsCount);
         Billboard billboard = Manager.GetBillboard(this);
         _billboards[_billboardsCurrentIndex++] = billboard;
         return billboard;
@@ -80,12 +82,14 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         {
             BillboardMeshData data = _area!.IncreaseToContain(VertexCount);
             int total = 0;
-            for (int i = 0; i < _billboardsCurrentIndex; i++) total += _billboards![i]!.VertexCount;
+            for (int i = 0; i < _billboardsCurrentIndex; i++)
+                total += _billboards![i]!.VertexCount;
             DeformAndMerge(data, data.ReserveVertexSlot(total));
             _area._IntegrateBlock(this, data);
             _isFinalized = true;
         }
-        else if (_hidden) _hidden = false;
+        else if (_hidden)
+            _hidden = false;
         else if (!BillboardTrackManager.EditorMode)
         {
             Logger.LogError(nameof(BillboardBlock), $"Block_{_blockIndex} is already finalized : {_area!.InstantiatedMaterial?.Name}");
@@ -100,8 +104,10 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     /// <returns>Whether the block has billboards and is visible.</returns>
     public bool Show(int[] indices, ref int indexOffset, Vector3 cameraPosition, float deepSortThreshold)
     {
-        if (_billboards is null) return false;
-        if (deepSortThreshold >= 0f && (_hidden || !IsVisible())) return false;
+        if (_billboards is null)
+            return false;
+        if (deepSortThreshold >= 0f && (_hidden || !IsVisible()))
+            return false;
         if (_bounds.SquareDistance(cameraPosition) < deepSortThreshold * deepSortThreshold)
         {
             SortBillboards(cameraPosition);
@@ -111,25 +117,29 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
             _sorter.Clear();
         }
         else
-            for (int i = 0; i < _billboardsCurrentIndex; i++) _billboards[i]!.Show(indices, ref indexOffset);
+            for (int i = 0; i < _billboardsCurrentIndex; i++)
+                _billboards[i]!.Show(indices, ref indexOffset);
         return true;
     }
 
     /// <summary>Returns whether any camera sees the track's block. Always true if visibility is ignored.</summary>
     public bool IsVisible()
     {
-        if (BillboardTrackManager.EditorMode || Manager.IgnoreVisibilityCulling || Manager.AllBlocksVisible) return true;
+        if (BillboardTrackManager.EditorMode || Manager.IgnoreVisibilityCulling || Manager.AllBlocksVisible)
+            return true;
         if (_blockRenderers.Count == 0 && CurrentTrack.GetBlockRootMesh(_blockIndex) is { } root)
             _blockRenderers.AddRange(root.GetComponentsInChildren<Renderer>());
         foreach (Renderer renderer in _blockRenderers)
-            if (renderer != null && renderer.IsVisible) return true;
+            if (renderer != null && renderer.IsVisible)
+                return true;
         return false;
     }
 
     public int CompareTo(BillboardBlock? other)
     {
         bool isBackToFront = Manager.BillboardSortMode is BillboardTrackManager.SortMode.BackToFront;
-        if (other is null) return isBackToFront ? -1 : 1;
+        if (other is null)
+            return isBackToFront ? -1 : 1;
         int order = other._bounds.SquareDistance(CameraPosition).CompareTo(_bounds.SquareDistance(CameraPosition));
         return isBackToFront ? order : -order;
     }
@@ -138,10 +148,12 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     {
         if (_billboards is not null)
         {
-            for (int i = 0; i < _billboardsCurrentIndex; i++) Manager.ReleaseBillboard(_billboards[i]!);
+            for (int i = 0; i < _billboardsCurrentIndex; i++)
+                Manager.ReleaseBillboard(_billboards[i]!);
             Manager.ReleaseArray(_billboards);
         }
-        if (_sorterHashMap is not null) Manager.ReleaseArray(_sorterHashMap);
+        if (_sorterHashMap is not null)
+            Manager.ReleaseArray(_sorterHashMap);
         _billboards = null;
         _sorterHashMap = null;
         _billboardsCurrentIndex = 0;
@@ -169,8 +181,10 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
             Billboard billboard = _billboards![i]!;
             billboard.AddToBlockMesh(data, ref indexOffset, ref vertexOffset);
             billboard.CleanAfterDeform();
-            if (i == 0) _bounds = new Bounds(billboard.WorldPosition, Vector3.Zero);
-            else _bounds.Encapsulate(billboard.WorldPosition);
+            if (i == 0)
+                _bounds = new Bounds(billboard.WorldPosition, Vector3.Zero);
+            else
+                _bounds.Encapsulate(billboard.WorldPosition);
         }
     }
 

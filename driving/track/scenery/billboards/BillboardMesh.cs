@@ -11,23 +11,42 @@ public enum BillboardAttribute
 /// <summary>A flat image in a template. Many copies of it are placed along a track.</summary>
 public class BillboardMesh : Component
 {
-    [Authored(Optional = true)] internal Mesh? _mesh;
-    [Authored] internal BillboardAttribute _worldPositionAttribute; // Stored; nothing reads it.
-    [Authored] internal bool _canRotate = true;
+    [Authored(Optional = true)]
+    internal Mesh? _mesh;
 
-    public Mesh? Mesh { get => _mesh; set => _mesh = value; }
+    [Authored]
+    internal BillboardAttribute _worldPositionAttribute; // Stored; nothing reads it.
+
+    [Authored]
+    internal bool _canRotate = true;
+
+    public Mesh? Mesh
+    {
+        get => _mesh;
+        set => _mesh = value;
+    }
 
     /// <summary>The vertex attribute for the position. This has no effect, because the position is always stored in the tangents.</summary>
-    public BillboardAttribute WorldPositionAttribute { get => _worldPositionAttribute; set => _worldPositionAttribute = value; }
+    public BillboardAttribute WorldPositionAttribute
+    {
+        get => _worldPositionAttribute;
+        set => _worldPositionAttribute = value;
+    }
 
     /// <summary>Whether the billboard rotates about its foot to face the camera.</summary>
-    public bool CanRotate { get => _canRotate; set => _canRotate = value; }
+    public bool CanRotate
+    {
+        get => _canRotate;
+        set => _canRotate = value;
+    }
 
     /// <summary>Returns the billboard's mesh or, if none is set, the mesh of the object's filter.</summary>
     public Mesh? GetMesh()
     {
-        if (_mesh != null) return _mesh;
-        if (GetComponent<MeshFilter>() is { } filter) return _mesh = filter.SharedMesh;
+        if (_mesh != null)
+            return _mesh;
+        if (GetComponent<MeshFilter>() is { } filter)
+            return _mesh = filter.SharedMesh;
         SceneObject? parent = Transform.Parent?.SceneObject;
         Logger.LogWarning(nameof(BillboardMesh), $"Null mesh on billboard mesh : {SceneObject.Name}({parent?.Name})", parent);
         return null;
@@ -39,16 +58,28 @@ public class BillboardMesh : Component
 /// <summary>The billboards of one template.</summary>
 public class BillboardMeshContainer : Component
 {
-    [Authored] internal List<BillboardMesh> _children = [];
-    [Authored] internal int _renderQueueOffset;
+    [Authored]
+    internal List<BillboardMesh> _children = [];
 
-    public List<BillboardMesh> Children { get => _children; set => _children = value; }
+    [Authored]
+    internal int _renderQueueOffset;
+
+    public List<BillboardMesh> Children
+    {
+        get => _children;
+        set => _children = value;
+    }
 
     /// <summary>The offset in the drawing order. Higher offsets are drawn first.</summary>
-    public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
+    public int RenderQueueOffset
+    {
+        get => _renderQueueOffset;
+        set => _renderQueueOffset = value;
+    }
 
     public void AddChild(BillboardMesh child)
     {
-        if (!_children.Contains(child)) _children.Add(child);
+        if (!_children.Contains(child))
+            _children.Add(child);
     }
 }

@@ -62,7 +62,8 @@ public sealed class BillboardMeshCache
 
     public BillboardMeshData GetMeshData(Mesh mesh)
     {
-        if (_meshToData.TryGetValue(mesh, out BillboardMeshData? data)) return data;
+        if (_meshToData.TryGetValue(mesh, out BillboardMeshData? data))
+            return data;
         data = new BillboardMeshData();
         data.FromMesh(mesh);
         _meshToData.Add(mesh, data);

@@ -26,7 +26,9 @@ public partial class BillboardTrackManager
     }
 
     private static void OnStaticPostDeform() => Current?.OnTrackPostDeformEvent();
+
     private static void OnStaticBlockPostDeform(int blockIndex) => Current?.OnPostDeformBlock(blockIndex);
+
     private static void OnStaticBlockPreUninstall(int blockIndex) => Current?.OnPreUninstallBlock(blockIndex);
 
     private void OnTrackPreDeformEvent()
@@ -35,7 +37,8 @@ public partial class BillboardTrackManager
         _isDeformed = false;
         // Clear the areas before the pools are recreated, because their meshes belong to the old pool.
         Clear();
-        if (_billboardRoot != null) DestroyNow(_billboardRoot.SceneObject);
+        if (_billboardRoot != null)
+            DestroyNow(_billboardRoot.SceneObject);
         SceneObject root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
         root.HideFlags |= HideFlags.DontSave;
         root.Tag = DontSave.TagName;
@@ -50,7 +53,8 @@ public partial class BillboardTrackManager
         InterruptUpdateRoutine();
         foreach (BillboardArea area in _billboardsArea)
         {
-            if (area.GetBillboardBlock(blockIndex) is not { } block) continue;
+            if (area.GetBillboardBlock(blockIndex) is not { } block)
+                continue;
             area.PreBlockIntegration();
             block.FinalizeBlock();
             area.PostBlockIntegration();
@@ -62,7 +66,8 @@ public partial class BillboardTrackManager
         for (int i = 0; i < _billboardsArea.Count; i++)
         {
             BillboardArea area = _billboardsArea[i];
-            if (!area.ContainsBillboardBlock(blockIndex) || !area.UninstallBlock(blockIndex)) continue;
+            if (!area.ContainsBillboardBlock(blockIndex) || !area.UninstallBlock(blockIndex))
+                continue;
             _billboardsArea.RemoveAt(i--);
             ReleaseBillboardArea(area);
             InterruptUpdateRoutine();
@@ -73,8 +78,10 @@ public partial class BillboardTrackManager
     {
         CurrentMesh = 0;
         foreach (BillboardArea area in _billboardsArea)
-            if (!area.Finalized) area.FinalizeArea();
-        if (EditorMode) _billboardStats.CollectData(this);
+            if (!area.Finalized)
+                area.FinalizeArea();
+        if (EditorMode)
+            _billboardStats.CollectData(this);
         _isDeforming = false;
         _isDeformed = true;
         _meshCache.ClearMeshData();

@@ -91,7 +91,8 @@ public partial class BillboardTrackManager
     public void ReleaseMesh(Mesh mesh)
     {
         CheckPools();
-        if (mesh != null) _meshPool!.Store(mesh);
+        if (mesh != null)
+            _meshPool!.Store(mesh);
     }
 
     public SceneObject GetSceneObject(string name)
@@ -106,42 +107,58 @@ public partial class BillboardTrackManager
     public void ReleaseSceneObject(SceneObject sceneObject)
     {
         CheckPools();
-        if (sceneObject != null) _sceneObjectPool!.Store(sceneObject);
+        if (sceneObject != null)
+            _sceneObjectPool!.Store(sceneObject);
     }
 
     public int[] GetIntArray(int length) => _intArrayPool.New(length);
+
     public Vector2[] GetVector2Array(int length) => _vector2ArrayPool.New(length);
+
     public Vector3[] GetVector3Array(int length) => _vector3ArrayPool.New(length);
+
     public Vector4[] GetVector4Array(int length) => _vector4ArrayPool.New(length);
+
     public Color32[] GetColorsArray(int length) => _vectorColorsPool.New(length);
+
     public Billboard?[] GetBillboardArray(int length) => _billboardArrayPool.New(length);
+
     public BillboardBlock?[] GetBillboardBlockArray(int length) => _billboardBlockArrayPool.New(length);
 
     // These methods give arrays back to their pools. The result is always null, for the owner's field.
     public int[]? ReleaseArray(int[]? array) => Store(_intArrayPool, array);
+
     public Vector2[]? ReleaseArray(Vector2[]? array) => Store(_vector2ArrayPool, array);
+
     public Vector3[]? ReleaseArray(Vector3[]? array) => Store(_vector3ArrayPool, array);
+
     public Vector4[]? ReleaseArray(Vector4[]? array) => Store(_vector4ArrayPool, array);
+
     public Color32[]? ReleaseArray(Color32[]? array) => Store(_vectorColorsPool, array);
+
     public Billboard?[]? ReleaseArray(Billboard?[]? array) => Store(_billboardArrayPool, array);
+
     public BillboardBlock?[]? ReleaseArray(BillboardBlock?[]? array) => Store(_billboardBlockArrayPool, array);
 
     private static T[]? Store<T>(ArrayPool<T> pool, T[]? array)
     {
-        if (array is { Length: > 0 }) pool.Store(array);
+        if (array is { Length: > 0 })
+            pool.Store(array);
         return null;
     }
 
     private void Clear()
     {
         StopUpdateRoutine();
-        foreach (BillboardArea area in _billboardsArea) ReleaseBillboardArea(area);
+        foreach (BillboardArea area in _billboardsArea)
+            ReleaseBillboardArea(area);
         _billboardsArea.Clear();
     }
 
     private void CheckPools()
     {
-        if (_sceneObjectPool is null) CreateObjectPools(_billboardRoot);
+        if (_sceneObjectPool is null)
+            CreateObjectPools(_billboardRoot);
     }
 
     private void CreateObjectPools(Transform? root)
@@ -159,7 +176,8 @@ public partial class BillboardTrackManager
         _meshDataPool.Store(areas);
         _sceneObjectPool = new SceneObjectPool(_poolRoot, areas, [typeof(MeshRenderer), typeof(MeshFilter)]);
         _billboardPool = new ObjectPool<Billboard>(_billboardStats.MaxBillboardsByBlock * blocks);
-        if (!EditorMode && _billboardStats.IsReady()) FillPools(areas, blocks);
+        if (!EditorMode && _billboardStats.IsReady())
+            FillPools(areas, blocks);
         _billboardBlockArrayPool.Store(BlockCountByArea, 2 * areas);
         _billboardBlockPool = new ObjectPool<BillboardBlock>(blocks);
         _billboardBlockPool.Store(blocks);
@@ -183,7 +201,8 @@ public partial class BillboardTrackManager
 
     private void ClearObjectPools()
     {
-        if (_poolRoot != null) DestroyNow(_poolRoot.SceneObject);
+        if (_poolRoot != null)
+            DestroyNow(_poolRoot.SceneObject);
         _meshPool?.Clear();
         _poolRoot = null;
         _sceneObjectPool = null;

@@ -30,16 +30,19 @@ public partial class BillboardTrackManager
         StopUpdateRoutine();
         _cameraPosition = cameraPosition;
         _ignoreVisibilityCulling = ignoreVisibilityCulling;
-        if (sort) SortAreas();
+        if (sort)
+            SortAreas();
         float threshold = sort ? SortThreshold : -1f;
-        foreach (BillboardArea area in _billboardsArea) area.ShowAllBillboards(cameraPosition, threshold);
+        foreach (BillboardArea area in _billboardsArea)
+            area.ShowAllBillboards(cameraPosition, threshold);
         _ignoreVisibilityCulling = false;
     }
 
     public void HideAllBillboards()
     {
         StopUpdateRoutine();
-        foreach (BillboardArea area in _billboardsArea) area.HideAllBillboards();
+        foreach (BillboardArea area in _billboardsArea)
+            area.HideAllBillboards();
     }
 
     public void StopUpdate(bool stopped)
@@ -50,7 +53,8 @@ public partial class BillboardTrackManager
 
     public override void BeforeCullingCamera(Camera camera)
     {
-        if (_updateMode is not UpdateMode.Direct) return;
+        if (_updateMode is not UpdateMode.Direct)
+            return;
         bool culling = true;
         TrackPlugin.Proxy.GetBillboardVisibilityCullingInDirectMode(ref culling);
         ShowAllBillboards(camera.Transform.Position, sort: true, ignoreVisibilityCulling: !culling);
@@ -58,20 +62,24 @@ public partial class BillboardTrackManager
 
     protected override void OnFirstFrame()
     {
-        if (_updateMode is UpdateMode.TimeSliced) StartUpdateRoutine();
+        if (_updateMode is UpdateMode.TimeSliced)
+            StartUpdateRoutine();
     }
 
     protected override void OnFrame()
     {
-        if (_updateMode is not UpdateMode.TimeSliced || !CurrentTrack.HasInstance || _stopUpdate || _billboardsArea.Count == 0) return;
-        if (ViewCamera is not { } camera) return;
+        if (_updateMode is not UpdateMode.TimeSliced || !CurrentTrack.HasInstance || _stopUpdate || _billboardsArea.Count == 0)
+            return;
+        if (ViewCamera is not { } camera)
+            return;
         _cameraPosition = camera.Transform.Position;
         StartUpdateRoutine();
     }
 
     private void StartUpdateRoutine()
     {
-        if (_updateRoutine is null or { IsDone: true }) _updateRoutine = RoutineManager.Start(_UpdateBillboards());
+        if (_updateRoutine is null or { IsDone: true })
+            _updateRoutine = RoutineManager.Start(_UpdateBillboards());
     }
 
     private void StopUpdateRoutine()
@@ -99,15 +107,19 @@ public partial class BillboardTrackManager
             for (int i = 0; i < _billboardsArea.Count && !_interruptUpdate; i++)
             {
                 BillboardArea area = _billboardsArea[i];
-                if (!area.NeedUpdate()) continue;
+                if (!area.NeedUpdate())
+                    continue;
                 area.PreUpdate(null, _cameraPosition, threshold);
                 for (int j = 0; !_interruptUpdate && j < area.Blocks!.Length; j++)
-                    if (area.UpdateBlock(j, _cameraPosition, threshold)) yield return null;
-                if (_interruptUpdate) break;
+                    if (area.UpdateBlock(j, _cameraPosition, threshold))
+                        yield return null;
+                if (_interruptUpdate)
+                    break;
                 area.PostUpdate();
                 yield return null;
             }
-            if (!_interruptUpdate) yield return null;
+            if (!_interruptUpdate)
+                yield return null;
         }
     }
 
@@ -116,6 +128,7 @@ public partial class BillboardTrackManager
     {
         _cameraCurrentBlockIndex = CurrentTrack.GetCameraTargetNearestBlockIndex();
         _billboardsArea.Sort();
-        for (int i = 0; i < _billboardsArea.Count; i++) _billboardsArea[i].SetSortPosition(i);
+        for (int i = 0; i < _billboardsArea.Count; i++)
+            _billboardsArea[i].SetSortPosition(i);
     }
 }

@@ -42,12 +42,25 @@ public partial class BillboardTrackManager : ICameraListener
 
     private static readonly PropertyId _lightmapId = Lightmaps.TextureName;
 
-    [Authored] internal bool _safeSort;
-    [Authored] internal SortMode _sortMode;
-    [Authored] internal BillboardsStats _billboardStats = new();
-    [Authored(Optional = true)] internal Texture? _lightmap;
-    [Authored] internal bool _debugSort, _debugInstallation, _debugAllocation; // Stored; nothing reads them.
-    [Authored] internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
+    [Authored]
+    internal bool _safeSort;
+
+    [Authored]
+    internal SortMode _sortMode;
+
+    [Authored]
+    internal BillboardsStats _billboardStats = new();
+
+    [Authored(Optional = true)]
+    internal Texture? _lightmap;
+
+    [Authored]
+    internal bool _debugSort,
+        _debugInstallation,
+        _debugAllocation; // Stored; nothing reads them.
+
+    [Authored]
+    internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
 
     private readonly List<BillboardArea> _billboardsArea = [];
     private readonly BillboardMeshCache _meshCache = new();
@@ -72,23 +85,75 @@ public partial class BillboardTrackManager : ICameraListener
     public static int CurrentMesh { get; set; }
 
     /// <summary>Whether billboards are sorted exactly. Otherwise those at almost the same distance may be drawn in the wrong order.</summary>
-    public bool SafeSort { get => _safeSort; set => _safeSort = value; }
-    public SortMode BillboardSortMode { get => _sortMode; set => _sortMode = value; }
-    public BillboardsStats BillboardStats { get => _billboardStats; set => _billboardStats = value; }
-    public Texture? Lightmap { get => _lightmap; set => _lightmap = value; }
-    public bool DebugSort { get => _debugSort; set => _debugSort = value; }
-    public bool DebugInstallation { get => _debugInstallation; set => _debugInstallation = value; }
-    public bool DebugAllocation { get => _debugAllocation; set => _debugAllocation = value; }
-    public Vector4 LightmapScaleOffset { get => _lightmapScaleOffset; set => _lightmapScaleOffset = value; }
-    public UpdateMode UpdateModeProp { get => _updateMode; set => _updateMode = value; }
-    public bool IgnoreVisibilityCulling { get => _ignoreVisibilityCulling; set => _ignoreVisibilityCulling = value; }
-    public bool AllBlocksVisible { get => _allBlocksVisibles; set => _allBlocksVisibles = value; }
+    public bool SafeSort
+    {
+        get => _safeSort;
+        set => _safeSort = value;
+    }
+    public SortMode BillboardSortMode
+    {
+        get => _sortMode;
+        set => _sortMode = value;
+    }
+    public BillboardsStats BillboardStats
+    {
+        get => _billboardStats;
+        set => _billboardStats = value;
+    }
+    public Texture? Lightmap
+    {
+        get => _lightmap;
+        set => _lightmap = value;
+    }
+    public bool DebugSort
+    {
+        get => _debugSort;
+        set => _debugSort = value;
+    }
+    public bool DebugInstallation
+    {
+        get => _debugInstallation;
+        set => _debugInstallation = value;
+    }
+    public bool DebugAllocation
+    {
+        get => _debugAllocation;
+        set => _debugAllocation = value;
+    }
+    public Vector4 LightmapScaleOffset
+    {
+        get => _lightmapScaleOffset;
+        set => _lightmapScaleOffset = value;
+    }
+    public UpdateMode UpdateModeProp
+    {
+        get => _updateMode;
+        set => _updateMode = value;
+    }
+    public bool IgnoreVisibilityCulling
+    {
+        get => _ignoreVisibilityCulling;
+        set => _ignoreVisibilityCulling = value;
+    }
+    public bool AllBlocksVisible
+    {
+        get => _allBlocksVisibles;
+        set => _allBlocksVisibles = value;
+    }
 
     /// <summary>Whether the lightmap is also used on tracks without streaming.</summary>
-    public bool ForceLightmap { get => _forceLightmap; set => _forceLightmap = value; }
+    public bool ForceLightmap
+    {
+        get => _forceLightmap;
+        set => _forceLightmap = value;
+    }
 
     /// <summary>Whether to use the engine's main camera instead of the game's current one.</summary>
-    public bool CameraDirectAccess { get => _cameraDirectAccess; set => _cameraDirectAccess = value; }
+    public bool CameraDirectAccess
+    {
+        get => _cameraDirectAccess;
+        set => _cameraDirectAccess = value;
+    }
     public Vector3 CameraPosition => _cameraPosition;
     public int CameraCurrentBlockIndex => _cameraCurrentBlockIndex;
     public IReadOnlyList<BillboardArea> BillboardsArea => _billboardsArea;
@@ -118,21 +183,27 @@ public partial class BillboardTrackManager : ICameraListener
     public BillboardBlock? GetBillboardBlock(int blockIndex, Material? material, int renderQueueOffset)
     {
         foreach (BillboardArea area in _billboardsArea)
-            if (ReferenceEquals(area.Material, material) && area.RenderQueueOffset == renderQueueOffset
-                && area.GetBillboardBlock(blockIndex) is { } block) return block;
+            if (
+                ReferenceEquals(area.Material, material)
+                && area.RenderQueueOffset == renderQueueOffset
+                && area.GetBillboardBlock(blockIndex) is { } block
+            )
+                return block;
         return null;
     }
 
     public bool ContainsBillboardBlock(int blockIndex, Material material)
     {
         foreach (BillboardArea area in _billboardsArea)
-            if (ReferenceEquals(area.Material, material) && area.ContainsBillboardBlock(blockIndex)) return true;
+            if (ReferenceEquals(area.Material, material) && area.ContainsBillboardBlock(blockIndex))
+                return true;
         return false;
     }
 
     public void ApplyLayerToBillboards(int layer)
     {
-        foreach (BillboardArea area in _billboardsArea) area.SetLayer(layer);
+        foreach (BillboardArea area in _billboardsArea)
+            area.SetLayer(layer);
     }
 
     /// <summary>Returns the bounds of all finalized areas.</summary>
@@ -141,7 +212,8 @@ public partial class BillboardTrackManager : ICameraListener
         Bounds? bounds = null;
         foreach (BillboardArea area in _billboardsArea)
         {
-            if (!area.Finalized) continue;
+            if (!area.Finalized)
+                continue;
             Bounds all = bounds ?? area.Bounds;
             all.Encapsulate(area.Bounds);
             bounds = all;
@@ -166,8 +238,10 @@ public partial class BillboardTrackManager : ICameraListener
 
     public void UpdateLightmap(SceneObject? instance)
     {
-        if (!(CurrentTrack.IsStreaming || _forceLightmap) || _lightmap == null || _materialPropertyBlock is not { } block) return;
-        if (instance?.GetComponent<Renderer>() is not { } renderer) return;
+        if (!(CurrentTrack.IsStreaming || _forceLightmap) || _lightmap == null || _materialPropertyBlock is not { } block)
+            return;
+        if (instance?.GetComponent<Renderer>() is not { } renderer)
+            return;
         renderer.GetPropertyBlock(block);
         block.SetTexture(_lightmapId, _lightmap);
         block.SetVector(Uniforms.EngineLightmapSTId, _lightmapScaleOffset);
@@ -180,7 +254,8 @@ public partial class BillboardTrackManager : ICameraListener
     private BillboardArea GetFreeBillboardArea(Material material, int renderQueueOffset)
     {
         foreach (BillboardArea free in _billboardsArea)
-            if (free.CanAddBillboardBlock(material, renderQueueOffset)) return free;
+            if (free.CanAddBillboardBlock(material, renderQueueOffset))
+                return free;
         BillboardArea area = GetBillboardArea(material, renderQueueOffset, _billboardRoot);
         _billboardsArea.Add(area);
         return area;
@@ -191,14 +266,16 @@ public partial class BillboardTrackManager : ICameraListener
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (!MatchParadigm()) DisableGraphicsComponent(this);
+        if (!MatchParadigm())
+            DisableGraphicsComponent(this);
     }
 
     protected override void OnDestroy()
     {
         Clear();
         ClearObjectPools();
-        if (_billboardRoot != null) Destroy(_billboardRoot.SceneObject);
+        if (_billboardRoot != null)
+            Destroy(_billboardRoot.SceneObject);
         _destroyed = true;
         _materialPropertyBlock = null;
     }

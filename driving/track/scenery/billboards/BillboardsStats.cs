@@ -6,52 +6,115 @@ namespace Zorvik.TrackCommon;
 [Storable]
 public sealed class BillboardsStats
 {
-    [Authored] internal int _blockWithMaxBillboard;
-    [Authored] internal int _maxBillboardsByBlock;
-    [Authored] internal int _maxIndicesByBlock;
-    [Authored] internal int _maxVertexByBlock;
-    [Authored] internal BlockStatsDictionary _blockData = new();
-    [Authored] internal int _maxVertexByArea;
-    [Authored] internal int _maxIndicesByArea;
-    [Authored] internal int _totalVertex;
-    [Authored] internal int _totalIndices;
-    [Authored] internal int _totalBillboards;
+    [Authored]
+    internal int _blockWithMaxBillboard;
+
+    [Authored]
+    internal int _maxBillboardsByBlock;
+
+    [Authored]
+    internal int _maxIndicesByBlock;
+
+    [Authored]
+    internal int _maxVertexByBlock;
+
+    [Authored]
+    internal BlockStatsDictionary _blockData = new();
+
+    [Authored]
+    internal int _maxVertexByArea;
+
+    [Authored]
+    internal int _maxIndicesByArea;
+
+    [Authored]
+    internal int _totalVertex;
+
+    [Authored]
+    internal int _totalIndices;
+
+    [Authored]
+    internal int _totalBillboards;
 
     [Storable]
     public sealed class BlockStats
     {
-        [Authored] public int VertexCount;
-        [Authored] public int IndicesCount;
-        [Authored] public int BillboardsCount;
+        [Authored]
+        public int VertexCount;
+
+        [Authored]
+        public int IndicesCount;
+
+        [Authored]
+        public int BillboardsCount;
 
         public BlockStats(int billboardsCount, int vertexCount, int indicesCount) =>
             (BillboardsCount, VertexCount, IndicesCount) = (billboardsCount, vertexCount, indicesCount);
 
-        private BlockStats()
-        {
-        }
+        private BlockStats() { }
     }
 
     [Storable]
     public sealed class BlockStatsDictionary : SerializableDictionary<int, BlockStats>;
 
-    public int BlockWithMaxBillboard { get => _blockWithMaxBillboard; set => _blockWithMaxBillboard = value; }
-    public int MaxBillboardsByBlock { get => _maxBillboardsByBlock; set => _maxBillboardsByBlock = value; }
-    public int MaxIndicesByBlock { get => _maxIndicesByBlock; set => _maxIndicesByBlock = value; }
-    public int MaxVertexByBlock { get => _maxVertexByBlock; set => _maxVertexByBlock = value; }
-    public BlockStatsDictionary BlockData { get => _blockData; set => _blockData = value; }
-    public int MaxVertexByArea { get => _maxVertexByArea; set => _maxVertexByArea = value; }
-    public int MaxIndicesByArea { get => _maxIndicesByArea; set => _maxIndicesByArea = value; }
-    public int TotalVertex { get => _totalVertex; set => _totalVertex = value; }
-    public int TotalIndices { get => _totalIndices; set => _totalIndices = value; }
-    public int TotalBillboards { get => _totalBillboards; set => _totalBillboards = value; }
+    public int BlockWithMaxBillboard
+    {
+        get => _blockWithMaxBillboard;
+        set => _blockWithMaxBillboard = value;
+    }
+    public int MaxBillboardsByBlock
+    {
+        get => _maxBillboardsByBlock;
+        set => _maxBillboardsByBlock = value;
+    }
+    public int MaxIndicesByBlock
+    {
+        get => _maxIndicesByBlock;
+        set => _maxIndicesByBlock = value;
+    }
+    public int MaxVertexByBlock
+    {
+        get => _maxVertexByBlock;
+        set => _maxVertexByBlock = value;
+    }
+    public BlockStatsDictionary BlockData
+    {
+        get => _blockData;
+        set => _blockData = value;
+    }
+    public int MaxVertexByArea
+    {
+        get => _maxVertexByArea;
+        set => _maxVertexByArea = value;
+    }
+    public int MaxIndicesByArea
+    {
+        get => _maxIndicesByArea;
+        set => _maxIndicesByArea = value;
+    }
+    public int TotalVertex
+    {
+        get => _totalVertex;
+        set => _totalVertex = value;
+    }
+    public int TotalIndices
+    {
+        get => _totalIndices;
+        set => _totalIndices = value;
+    }
+    public int TotalBillboards
+    {
+        get => _totalBillboards;
+        set => _totalBillboards = value;
+    }
 
     public void CollectData(BillboardTrackManager manager)
     {
         Clear();
         foreach (BillboardArea area in manager.BillboardsArea)
-            foreach (BillboardBlock? block in area.Blocks ?? [])
-                if (block is not null) Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
+        foreach (BillboardBlock? block in area.Blocks ?? [])
+            if (block is not null)
+                Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
     }
 
     /// <summary>Adds the billboards of one material in a block. The maximums refer to one material, not to the whole block.</summary>
@@ -105,7 +168,9 @@ public sealed class BillboardsStats
         foreach ((int block, BlockStats stats) in _blockData)
         {
             text.AppendLine();
-            text.Append($"  Block[{block}] : Billboards = {stats.BillboardsCount} / Vertex = {stats.VertexCount} / Index = {stats.IndicesCount}");
+            text.Append(
+                $"  Block[{block}] : Billboards = {stats.BillboardsCount} / Vertex = {stats.VertexCount} / Index = {stats.IndicesCount}"
+            );
         }
         return text.ToString();
     }

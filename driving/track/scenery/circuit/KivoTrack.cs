@@ -10,10 +10,17 @@ namespace Zorvik.Kivo.Circuits;
 /// </summary>
 public sealed class KivoTrack : Track
 {
-    [DtdSerializeField] private readonly List<KivoBlock> _kivoBlocks = [];
-    [DtdSerializeField] private KivoTrackLayers? _layers;
-    [DtdSerializeField] private bool _mergeLocators = true;
-    [DtdSerializeField] private bool _newLightmaps;
+    [DtdSerializeField]
+    private readonly List<KivoBlock> _kivoBlocks = [];
+
+    [DtdSerializeField]
+    private KivoTrackLayers? _layers;
+
+    [DtdSerializeField]
+    private bool _mergeLocators = true;
+
+    [DtdSerializeField]
+    private bool _newLightmaps;
 
     static KivoTrack()
     {
@@ -22,26 +29,39 @@ public sealed class KivoTrack : Track
         TrackDeformer.StaticPostDeformEvent += PostDeformTrack;
     }
 
-    public new static KivoTrack? Current => Track.Current as KivoTrack;
+    public static new KivoTrack? Current => Track.Current as KivoTrack;
 
     /// <summary>The objects beside each block, by the block's index. Empty after the game has built the track.</summary>
     public List<KivoBlock> KivoBlocks => _kivoBlocks;
 
     /// <summary>The layers on which materials are drawn.</summary>
-    public KivoTrackLayers? Layers { get => _layers == null ? null : _layers; set => _layers = value; }
+    public KivoTrackLayers? Layers
+    {
+        get => _layers == null ? null : _layers;
+        set => _layers = value;
+    }
 
     /// <summary>Whether the repeated objects of each trunk are merged into one mesh. A trunk is a section of the circuit's scene.</summary>
-    public bool MergeLocators { get => _mergeLocators; set => _mergeLocators = value; }
+    public bool MergeLocators
+    {
+        get => _mergeLocators;
+        set => _mergeLocators = value;
+    }
 
     /// <summary>Whether the parts of a trunk have separate areas on the lightmap. Otherwise, they have separate colour channels.</summary>
-    public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
+    public bool NewLightmaps
+    {
+        get => _newLightmaps;
+        set => _newLightmaps = value;
+    }
 
     /// <summary>
     /// Prepares the billboards of a circuit before the circuit is built. The billboards are drawn even if the camera doesn't see their block.
     /// </summary>
     public static void PreDeformTrack(Track track, DeformContext context)
     {
-        if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
+        if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager)
+            return;
         manager.AllBlocksVisible = true;
         manager.ForceLightmap = true;
         manager.CreateMaterialPropertyBlock();
@@ -49,14 +69,17 @@ public sealed class KivoTrack : Track
 
     public static void PostDeformTrack(Track track, DeformContext context)
     {
-        if (track is not KivoTrack circuit) return;
+        if (track is not KivoTrack circuit)
+            return;
         circuit.CreateMeshCollidersToMaterials();
-        if (TrackTools.IsPlaying) circuit._kivoBlocks.Clear();
+        if (TrackTools.IsPlaying)
+            circuit._kivoBlocks.Clear();
     }
 
     public static void PreDeformBlock(Block block, DeformContext context)
     {
-        if (context.RebuildLocator || block.Track is not KivoTrack track || block.Index >= track._kivoBlocks.Count) return;
+        if (context.RebuildLocator || block.Track is not KivoTrack track || block.Index >= track._kivoBlocks.Count)
+            return;
         foreach (KivoBillboard billboard in track._kivoBlocks[block.Index].Billboards)
             track.AddBillBoardContainer(block, billboard.Container, billboard.LocalToWorld, buildLocator: false);
     }
@@ -69,8 +92,10 @@ public sealed class KivoTrack : Track
             Logger.LogError(nameof(KivoTrack), $"Cannot add a null billboard container on block : {block.Index}");
             return;
         }
-        if (buildLocator) _kivoBlocks[block.Index].Billboards.Add(new KivoBillboard { Container = container, LocalToWorld = localToWorld });
-        if (SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
+        if (buildLocator)
+            _kivoBlocks[block.Index].Billboards.Add(new KivoBillboard { Container = container, LocalToWorld = localToWorld });
+        if (SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager)
+            return;
         ReserveBillboards(block, container, manager);
         foreach (BillboardMesh picture in container.Children)
         {
@@ -81,14 +106,16 @@ public sealed class KivoTrack : Track
             }
             Transform at = picture.Transform;
             Matrix4x4 place = localToWorld * Matrix4x4.Compose(at.LocalPosition, at.LocalRotation, at.LocalScale);
-            if (picture.CanRotate) place = Matrix4x4.Compose(place.Position, Quaternion.Identity, place.GetScale());
+            if (picture.CanRotate)
+                place = Matrix4x4.Compose(place.Position, Quaternion.Identity, place.GetScale());
             Material? material = picture.GetComponent<Renderer>()?.SharedMaterial;
             if (manager.GetBillboardBlock(block.Index, material, container.RenderQueueOffset) is not { } target)
             {
                 Logger.LogError(nameof(KivoTrack), "No BillboardBlock found.");
                 continue;
             }
-            if (target.IsFinalized) continue;
+            if (target.IsFinalized)
+                continue;
             Billboard billboard = target.AddBillboard();
             billboard.LocalToWorldMatrix = place;
             billboard.PivotPosition = place.Position;
@@ -100,22 +127,26 @@ public sealed class KivoTrack : Track
     /// <summary>Merges the parts of the scene and applies their lighting.</summary>
     public void Intialize()
     {
-        if (GetComponent<KivoLightingManager>() is not { } light) return;
+        if (GetComponent<KivoLightingManager>() is not { } light)
+            return;
         light.CreateLocators();
         light.UpdateLightmapTileOffsets();
-        if (TrackTools.IsPlaying) light.MergeTrunks();
+        if (TrackTools.IsPlaying)
+            light.MergeTrunks();
         light.ApplyLightmaps();
     }
 
     public void CreateLocators() => GetComponent<KivoLightingManager>()?.CreateLocators();
+
     public void UpdateLightmapTileOffsets() => GetComponent<KivoLightingManager>()?.UpdateLightmapTileOffsets();
 
     /// <summary>Stores the surface of each collider, for the cars that touch it.</summary>
     public void CreateMeshCollidersToMaterials()
     {
-        if (new KivoTrackTrunks(this).Root is not { } trunks) return;
-        TrackMeshColliderToMaterial surfaces =
-            SceneObject!.GetComponent<TrackMeshColliderToMaterial>() ?? SceneObject.AddComponent<TrackMeshColliderToMaterial>();
+        if (new KivoTrackTrunks(this).Root is not { } trunks)
+            return;
+        TrackMeshColliderToMaterial surfaces = SceneObject!.GetComponent<TrackMeshColliderToMaterial>()
+            ?? SceneObject.AddComponent<TrackMeshColliderToMaterial>();
         if (trunks.Transform.Parent?.Find("Trunks_Colliders") is not { } colliders)
         {
             Log.Warning("Trunks_Colliders not found");
@@ -128,7 +159,8 @@ public sealed class KivoTrack : Track
                 Log.Error($"Missing mesh renderer on {collider}", collider);
                 continue;
             }
-            foreach (Material? material in look.SharedMaterials) surfaces.TryAddMaterial(collider, material);
+            foreach (Material? material in look.SharedMaterials)
+                surfaces.TryAddMaterial(collider, material);
         }
     }
 
@@ -143,7 +175,8 @@ public sealed class KivoTrack : Track
         var trunks = new KivoTrackTrunks(this);
         for (int i = 0; i < trunks.Count; i++)
             foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks[i]))
-                if (renderer.GetComponent<Collider>() == null) renderer.SceneObject.Layer = layers.Find(renderer.SharedMaterial);
+                if (renderer.GetComponent<Collider>() == null)
+                    renderer.SceneObject.Layer = layers.Find(renderer.SharedMaterial);
         layers.MaterialsToLayers = null;
     }
 
@@ -162,8 +195,10 @@ public sealed class KivoTrack : Track
         profile.AddDefaultComponents();
         profile.AddComponent<KivoTrackRuntimeLighmapComponent>();
         profile.AddComponent<KivoTrackVisibilty>();
-        if (_newLightmaps) profile.AddComponent<KivoEngineLightmapManager>();
-        else profile.AddComponent<KivoRuntimeLightmapManager>();
+        if (_newLightmaps)
+            profile.AddComponent<KivoEngineLightmapManager>();
+        else
+            profile.AddComponent<KivoRuntimeLightmapManager>();
         return profile;
     }
 
@@ -171,7 +206,8 @@ public sealed class KivoTrack : Track
     protected override void Wake()
     {
         base.Wake();
-        if (TrackTools.IsPlaying) Component?.DtdInstance?.ClearObjects();
+        if (TrackTools.IsPlaying)
+            Component?.DtdInstance?.ClearObjects();
     }
 
     protected override void OnCreate()
@@ -189,7 +225,8 @@ public sealed class KivoTrack : Track
     protected override void Start()
     {
         base.Start();
-        if (TrackTools.IsPlaying) ApplyLayers();
+        if (TrackTools.IsPlaying)
+            ApplyLayers();
     }
 
     /// <summary>Announces the number of billboards, so that memory can be allocated.</summary>
@@ -202,49 +239,67 @@ public sealed class KivoTrack : Track
                 Logger.LogWarning(nameof(KivoTrack), DescribeMissingMesh(block, picture), picture.Transform.Parent?.SceneObject);
                 continue;
             }
-            if (picture.GetComponent<Renderer>()?.SharedMaterial is not { } material) continue;
+            if (picture.GetComponent<Renderer>()?.SharedMaterial is not { } material)
+                continue;
             BillboardBlock target = manager.GetOrCreateBillboardBlock(block.Index, material, container.RenderQueueOffset);
-            if (target.IsFinalized) continue;
+            if (target.IsFinalized)
+                continue;
             target.VertexCount += mesh.VertexCount;
             target.IndexCount += manager.MeshCache.GetMeshData(mesh).Indices.Length;
             target.BillboardsCount++;
         }
     }
 
-    private static string DescribeMissingMesh(Block block, BillboardMesh picture) => $"{block.SceneObject?.Name} : Null mesh on billboard mesh : "
+    private static string DescribeMissingMesh(Block block, BillboardMesh picture) =>
+        $"{block.SceneObject?.Name} : Null mesh on billboard mesh : "
         + $"{picture.SceneObject.Name}({picture.Transform.Parent?.SceneObject.Name})";
 }
 
 /// <summary>The objects beside one block of a circuit.</summary>
 public sealed class KivoBlock
 {
-    [DtdSerializeField] public readonly List<KivoBillboard> Billboards = [];
-    [DtdSerializeField] public readonly List<KivoInstance> Instances = [];
+    [DtdSerializeField]
+    public readonly List<KivoBillboard> Billboards = [];
+
+    [DtdSerializeField]
+    public readonly List<KivoInstance> Instances = [];
 }
 
 /// <summary>A position for the billboards of a template.</summary>
 public sealed class KivoBillboard
 {
-    [DtdSerializeField] public BillboardMeshContainer? Container;
-    [DtdSerializeField] public Matrix4x4 LocalToWorld;
+    [DtdSerializeField]
+    public BillboardMeshContainer? Container;
+
+    [DtdSerializeField]
+    public Matrix4x4 LocalToWorld;
 }
 
 /// <summary>A repeated object: the renderer of its template, its transform and its place on the lightmap.</summary>
 public sealed class KivoInstance
 {
-    [DtdSerializeField] public MeshRenderer? Renderer;
-    [DtdSerializeField] public Vector3 Position;
+    [DtdSerializeField]
+    public MeshRenderer? Renderer;
+
+    [DtdSerializeField]
+    public Vector3 Position;
 
     /// <summary>The rotation about each axis in degrees.</summary>
-    [DtdSerializeField] public Vector3 Rotation;
-    [DtdSerializeField] public Vector3 Scale = Vector3.One;
-    [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
+    [DtdSerializeField]
+    public Vector3 Rotation;
+
+    [DtdSerializeField]
+    public Vector3 Scale = Vector3.One;
+
+    [DtdSerializeField]
+    public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
 
     /// <summary>
     /// The part of the trunk that contains the object, from 0 to 3. Despite the name, it determines an area on the lightmap, not a colour channel.
     /// Only used if <see cref="KivoTrack.NewLightmaps"/> is true.
     /// </summary>
-    [DtdSerializeField] public int LightmapChannel;
+    [DtdSerializeField]
+    public int LightmapChannel;
 
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);
 }

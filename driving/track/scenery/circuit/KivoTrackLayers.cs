@@ -7,7 +7,8 @@ public sealed class KivoTrackLayers : DataAsset
     [Storable]
     public sealed class Item
     {
-        [Authored] internal List<string> _values = [];
+        [Authored]
+        internal List<string> _values = [];
 
         public List<string> Values => _values;
     }
@@ -16,22 +17,33 @@ public sealed class KivoTrackLayers : DataAsset
 
     public sealed class MaterialsToLayersMap : SerializableDictionary<string, int>;
 
-    [Authored] internal LayersToMaterialsMap _layersToMaterials = [];
-    [Authored] internal int _defaultLayer;
-    [Authored(Optional = true)] internal MaterialsToLayersMap? _materialsToLayers;
+    [Authored]
+    internal LayersToMaterialsMap _layersToMaterials = [];
+
+    [Authored]
+    internal int _defaultLayer;
+
+    [Authored(Optional = true)]
+    internal MaterialsToLayersMap? _materialsToLayers;
 
     public LayersToMaterialsMap LayersToMaterials => _layersToMaterials;
-    public int DefaultLayer { get => _defaultLayer; set => _defaultLayer = value; }
+    public int DefaultLayer
+    {
+        get => _defaultLayer;
+        set => _defaultLayer = value;
+    }
 
     /// <summary>The layer of each material. Created on first access.</summary>
     public MaterialsToLayersMap? MaterialsToLayers
     {
         get
         {
-            if (_materialsToLayers is { Count: > 0 }) return _materialsToLayers;
+            if (_materialsToLayers is { Count: > 0 })
+                return _materialsToLayers;
             _materialsToLayers = [];
             foreach ((string layer, Item item) in _layersToMaterials)
-                foreach (string name in item.Values) _materialsToLayers.Add(name, Engine.Layers.Find(layer));
+            foreach (string name in item.Values)
+                _materialsToLayers.Add(name, Engine.Layers.Find(layer));
             return _materialsToLayers;
         }
         set => _materialsToLayers = value;
@@ -42,7 +54,8 @@ public sealed class KivoTrackLayers : DataAsset
     {
         if (material != null)
             foreach ((string name, int layer) in MaterialsToLayers!)
-                if (material.Name.Contains(name, StringComparison.Ordinal)) return layer;
+                if (material.Name.Contains(name, StringComparison.Ordinal))
+                    return layer;
         return _defaultLayer;
     }
 }

@@ -23,12 +23,15 @@ public sealed class KivoTrackTrunks
         // The trunks may belong to a parent of the track's object.
         for (Transform? at = track.SceneObject != null ? track.SceneObject.Transform : null; at is not null && Root is null; at = at.Parent)
             Root = FindChild(at, RootName);
-        if (Root is null) return;
+        if (Root is null)
+            return;
         foreach (Transform child in Root.Transform)
         {
             int index = GetTrunkIndex(child.SceneObject);
-            if (index < 0) continue;
-            while (_trunks.Count <= index) _trunks.Add(null);
+            if (index < 0)
+                continue;
+            while (_trunks.Count <= index)
+                _trunks.Add(null);
             _trunks[index] = child.SceneObject;
         }
     }
@@ -46,7 +49,12 @@ public sealed class KivoTrackTrunks
 
     public SceneObject? GetRoot(int trunkIndex, KivoTrackZone zone)
     {
-        string name = zone switch { KivoTrackZone.RoadAndSide => "Main", KivoTrackZone.Extra => "Extra", _ => "MergedLocators" };
+        string name = zone switch
+        {
+            KivoTrackZone.RoadAndSide => "Main",
+            KivoTrackZone.Extra => "Extra",
+            _ => "MergedLocators",
+        };
         return _trunks[trunkIndex] is { } trunk ? FindChild(trunk.Transform, name) : null;
     }
 
@@ -54,9 +62,17 @@ public sealed class KivoTrackTrunks
     public SceneObject? GetSub(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
     {
         SceneObject? root = GetRoot(trunkIndex, zone);
-        if (root is not null && zone == KivoTrackZone.RoadAndSide) root = FindChild(root.Transform, "RoadFences");
-        if (root is null) return null;
-        string name = zone switch { KivoTrackZone.Extra => "Extra_0", KivoTrackZone.Locators => "Locators", _ => "RoadFences_0" } + (subTrunkIndex + 1);
+        if (root is not null && zone == KivoTrackZone.RoadAndSide)
+            root = FindChild(root.Transform, "RoadFences");
+        if (root is null)
+            return null;
+        string name =
+            zone switch
+            {
+                KivoTrackZone.Extra => "Extra_0",
+                KivoTrackZone.Locators => "Locators",
+                _ => "RoadFences_0",
+            } + (subTrunkIndex + 1);
         if (FindChild(root.Transform, name) is not { } found)
         {
             Logger.LogError(_trunks[trunkIndex]!.Name, $"Cannot find Sub named {name}", root);
@@ -66,14 +82,19 @@ public sealed class KivoTrackTrunks
     }
 
     /// <summary>Returns the renderers of visible objects, without the renderers of colliders.</summary>
-    public static MeshRenderer[] GetRenderers(SceneObject? root) => root is null ? [] : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(),
-        static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null);
+    public static MeshRenderer[] GetRenderers(SceneObject? root) =>
+        root is null
+            ? []
+            : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(), static renderer =>
+                renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null
+            );
 
     /// <summary>Returns the bounds of all meshes. The size is negative if there are none.</summary>
     public static Bounds GetBounds(SceneObject? root)
     {
         Bounds bounds = Nothing();
-        foreach (MeshRenderer renderer in GetRenderers(root)) bounds.Encapsulate(renderer.Bounds);
+        foreach (MeshRenderer renderer in GetRenderers(root))
+            bounds.Encapsulate(renderer.Bounds);
         return bounds;
     }
 
@@ -85,11 +106,13 @@ public sealed class KivoTrackTrunks
         {
             Mesh mesh = renderer.GetComponent<MeshFilter>()!.SharedMesh!;
             Vector2[] places = mesh.Uv2;
-            if (places.Length != mesh.VertexCount) continue;
+            if (places.Length != mesh.VertexCount)
+                continue;
             Vector3[] vertices = mesh.Vertices;
             Matrix4x4 world = renderer.Transform.LocalToWorld;
             foreach (int corner in mesh.Triangles)
-                if (GetLocalBlockIndex(places[corner]) == subTrunkIndex) bounds.Encapsulate(world.MultiplyPoint3x4(vertices[corner]));
+                if (GetLocalBlockIndex(places[corner]) == subTrunkIndex)
+                    bounds.Encapsulate(world.MultiplyPoint3x4(vertices[corner]));
         }
         return bounds;
     }
@@ -105,7 +128,8 @@ public sealed class KivoTrackTrunks
     private static SceneObject? FindChild(Transform parent, string name)
     {
         foreach (Transform child in parent)
-            if (child.Name == name) return child.SceneObject;
+            if (child.Name == name)
+                return child.SceneObject;
         return null;
     }
 }

@@ -10,12 +10,14 @@ public sealed partial class ClimateFilter
 
     public static void ComboSunAzimuth(List<int> items, List<string> labels)
     {
-        for (int i = 0; i < Climates.SunAzimuthCount; i++) Add(items, labels, i, Climates.GetSunAzimuth(i));
+        for (int i = 0; i < Climates.SunAzimuthCount; i++)
+            Add(items, labels, i, Climates.GetSunAzimuth(i));
     }
 
     public static void ComboSunElevation(List<int> items, List<string> labels)
     {
-        for (int i = 0; i < Climates.SunElevations.Length; i++) Add(items, labels, i, Climates.SunElevations[i]);
+        for (int i = 0; i < Climates.SunElevations.Length; i++)
+            Add(items, labels, i, Climates.SunElevations[i]);
     }
 
     /// <summary>Lists the climates of the loaded track.</summary>

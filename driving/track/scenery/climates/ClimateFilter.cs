@@ -5,35 +5,96 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The climates, times of day and sun positions that a track allows. A race may replace them with its own settings.</summary>
 public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
 {
-    [Authored] internal List<string> _includesClimates = [];
-    [Authored] internal List<string> _excludeClimates = [];
-    [Authored] internal bool _morning = true;
-    [Authored] internal bool _midday = true;
-    [Authored] internal bool _evening = true;
-    [Authored] internal bool _night = true;
-    [Authored] internal bool _enableSunAzimuth;
-    [Authored] internal int _sunAzimuth;
-    [Authored] internal bool _enableSunElevation;
-    [Authored] internal int _sunElevation;
+    [Authored]
+    internal List<string> _includesClimates = [];
 
-    public List<string> IncludesClimates { get => _includesClimates; set => _includesClimates = value; }
-    public List<string> ExcludeClimates { get => _excludeClimates; set => _excludeClimates = value; }
-    public bool Morning { get => _morning; set => _morning = value; }
-    public bool Midday { get => _midday; set => _midday = value; }
-    public bool Evening { get => _evening; set => _evening = value; }
-    public bool Night { get => _night; set => _night = value; }
-    public bool EnableSunAzimuth { get => _enableSunAzimuth; set => _enableSunAzimuth = value; }
-    public int SunAzimuth { get => _sunAzimuth; set => _sunAzimuth = value; }
-    public bool EnableSunElevation { get => _enableSunElevation; set => _enableSunElevation = value; }
-    public int SunElevation { get => _sunElevation; set => _sunElevation = value; }
+    [Authored]
+    internal List<string> _excludeClimates = [];
+
+    [Authored]
+    internal bool _morning = true;
+
+    [Authored]
+    internal bool _midday = true;
+
+    [Authored]
+    internal bool _evening = true;
+
+    [Authored]
+    internal bool _night = true;
+
+    [Authored]
+    internal bool _enableSunAzimuth;
+
+    [Authored]
+    internal int _sunAzimuth;
+
+    [Authored]
+    internal bool _enableSunElevation;
+
+    [Authored]
+    internal int _sunElevation;
+
+    public List<string> IncludesClimates
+    {
+        get => _includesClimates;
+        set => _includesClimates = value;
+    }
+    public List<string> ExcludeClimates
+    {
+        get => _excludeClimates;
+        set => _excludeClimates = value;
+    }
+    public bool Morning
+    {
+        get => _morning;
+        set => _morning = value;
+    }
+    public bool Midday
+    {
+        get => _midday;
+        set => _midday = value;
+    }
+    public bool Evening
+    {
+        get => _evening;
+        set => _evening = value;
+    }
+    public bool Night
+    {
+        get => _night;
+        set => _night = value;
+    }
+    public bool EnableSunAzimuth
+    {
+        get => _enableSunAzimuth;
+        set => _enableSunAzimuth = value;
+    }
+    public int SunAzimuth
+    {
+        get => _sunAzimuth;
+        set => _sunAzimuth = value;
+    }
+    public bool EnableSunElevation
+    {
+        get => _enableSunElevation;
+        set => _enableSunElevation = value;
+    }
+    public int SunElevation
+    {
+        get => _sunElevation;
+        set => _sunElevation = value;
+    }
 
     public string IncludeClimate
     {
         get => "";
         set
         {
-            if (_includesClimates.Count == 0) _includesClimates.Add(value);
-            else _includesClimates[0] = value;
+            if (_includesClimates.Count == 0)
+                _includesClimates.Add(value);
+            else
+                _includesClimates[0] = value;
         }
     }
 
@@ -41,19 +102,21 @@ public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
     public bool MatchClimate(string climateName) =>
         (_includesClimates.Count == 0 || _includesClimates.Exists(climateName.Contains)) && !_excludeClimates.Exists(climateName.Contains);
 
-    public bool MatchDayTime(ClimateDayTimes dayTime) => dayTime switch
-    {
-        ClimateDayTimes.Morning => _morning,
-        ClimateDayTimes.Midday => _midday,
-        ClimateDayTimes.Evening => _evening,
-        ClimateDayTimes.Night => _night,
-        _ => false,
-    };
+    public bool MatchDayTime(ClimateDayTimes dayTime) =>
+        dayTime switch
+        {
+            ClimateDayTimes.Morning => _morning,
+            ClimateDayTimes.Midday => _midday,
+            ClimateDayTimes.Evening => _evening,
+            ClimateDayTimes.Night => _night,
+            _ => false,
+        };
 
     public void Try()
     {
         IDeformedTrack? track = Track.Current;
         track ??= OlderTrack.Track.Current;
-        if (track is not null) Climates.Choose(track);
+        if (track is not null)
+            Climates.Choose(track);
     }
 }

@@ -24,7 +24,8 @@ public sealed partial class Climates
     /// <summary>Starts a selection. Aborts an earlier one, because two selections would create two suns.</summary>
     public static IAsyncOperation Start(IEnumerator choice)
     {
-        if (_choice.TryGetTarget(out IAsyncOperation? former)) former.Abort();
+        if (_choice.TryGetTarget(out IAsyncOperation? former))
+            former.Abort();
         var next = new IAsyncOperation(choice, "");
         _choice.SetTarget(next);
         next.Execute();
@@ -34,7 +35,8 @@ public sealed partial class Climates
     /// <summary>Selects the track's climate. If the track has its own lighting, only the sun is moved.</summary>
     public static IEnumerator Create(IDeformedTrack track, DeformContext context)
     {
-        if (context.CalculateLightmaps) yield break;
+        if (context.CalculateLightmaps)
+            yield break;
         if (track.Environment is not { } environment)
         {
             Log.Error("No environment in track");
@@ -43,17 +45,20 @@ public sealed partial class Climates
         if (environment.Climates is not { Enabled: true } climates)
         {
             // Older tracks have shadow data only for the fixed sun positions.
-            if (track is OlderTrack.Track) AlignSun(track);
+            if (track is OlderTrack.Track)
+                AlignSun(track);
             yield break;
         }
         // Don't select a climate if the race has selected other render settings.
-        if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
+        if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true })
+            yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {
             AlignSun(track);
             yield break;
         }
-        if (TrackTools.IsPlaying || climates.RandomizeInEditor) yield return RandomizeClimate(track);
+        if (TrackTools.IsPlaying || climates.RandomizeInEditor)
+            yield return RandomizeClimate(track);
     }
 
     /// <summary>Moves the track's own sun to the nearest of the fixed positions.</summary>
@@ -70,11 +75,20 @@ public sealed partial class Climates
         List<DayTimeElevation> entries = FilterDayTimeElevations(track, filter, elevations);
         if (entries.Count > 0)
         {
-            string bundle = PickRandom(track, filter, entries, elevations, TrackPlugin.Proxy.SharedSeed, out int elevation, out int azimuth).AssetBundle;
+            string bundle = PickRandom(
+                track,
+                filter,
+                entries,
+                elevations,
+                TrackPlugin.Proxy.SharedSeed,
+                out int elevation,
+                out int azimuth
+            ).AssetBundle;
             CurrentShadowProbeIndex = GetShadowProbeIndex(elevation, azimuth);
             yield return LoadClimate(track, bundle);
             ApplySunRotation(track, elevation, azimuth);
-            if (track is OlderTrack.Track) Log.Info($"Load climate : elevationIndex {elevation} azimuthIndex {azimuth} assetBundle {bundle}");
+            if (track is OlderTrack.Track)
+                Log.Info($"Load climate : elevationIndex {elevation} azimuthIndex {azimuth} assetBundle {bundle}");
             yield break;
         }
         Log.Error("No matching climate found...loading default climate");
@@ -82,14 +96,23 @@ public sealed partial class Climates
     }
 
     /// <param name="seed">Games with the same seed race in the same light.</param>
-    internal static DayTimeElevation PickRandom(IDeformedTrack track, ClimateFilter? filter, List<DayTimeElevation> entries, List<int> elevations, int? seed,
-        out int elevation, out int azimuth)
+    internal static DayTimeElevation PickRandom(
+        IDeformedTrack track,
+        ClimateFilter? filter,
+        List<DayTimeElevation> entries,
+        List<int> elevations,
+        int? seed,
+        out int elevation,
+        out int azimuth
+    )
     {
         SharedRandom.State luck = SharedRandom.Current;
-        if (seed is { } shared) SharedRandom.Seed(shared);
+        if (seed is { } shared)
+            SharedRandom.Seed(shared);
         RandomizeSunRotation(track, filter, elevations, out int height, out azimuth);
         DayTimeElevation drawn = entries.FindAll(entry => entry.Elevation == height).GetRandomElement();
-        if (seed is not null) SharedRandom.Current = luck;
+        if (seed is not null)
+            SharedRandom.Current = luck;
         elevation = height;
         return drawn;
     }
@@ -104,23 +127,30 @@ public sealed partial class Climates
     /// <summary>Loads a climate. If it can't be loaded, the lighting stays unchanged.</summary>
     public static IEnumerator LoadClimate(IDeformedTrack track, string assetBundle)
     {
-        if (GetSettings(track) is { } old && !IsReplaceable(old)) yield break;
+        if (GetSettings(track) is { } old && !IsReplaceable(old))
+            yield break;
         var assets = new List<EngineObject>();
         yield return TrackPlugin.Proxy.LoadAssetBundleForLevel(GetAssetBundle(track, assetBundle), assets, track.SceneObject!);
         // The player may have left the circuit in the meantime.
-        if (track.SceneObject == null) yield break;
+        if (track.SceneObject == null)
+            yield break;
         bool isFound = false;
         foreach (EngineObject asset in assets)
-            if (asset is SceneObject light) isFound |= TryInstantiateSettings(track, light) != null;
+            if (asset is SceneObject light)
+                isFound |= TryInstantiateSettings(track, light) != null;
         // An error for a bundle that can't be opened has already been logged.
-        if (!isFound && assets.Count > 0) Log.Error($"The asset bundle {assetBundle} of the climate contains no light");
+        if (!isFound && assets.Count > 0)
+            Log.Error($"The asset bundle {assetBundle} of the climate contains no light");
     }
 
     /// <summary>Returns the path of the bundle that fits the track's resolution.</summary>
     public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
     {
         TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
-        return TrackHelpers.ConvertFilePathResolution(assetBundle, resolution is TrackResolution.None or TrackResolution.Med ? TrackResolution.High : resolution);
+        return TrackHelpers.ConvertFilePathResolution(
+            assetBundle,
+            resolution is TrackResolution.None or TrackResolution.Med ? TrackResolution.High : resolution
+        );
     }
 
     /// <param name="elevations">Receives the possible elevations of the sun.</param>
@@ -129,12 +159,16 @@ public sealed partial class Climates
         var entries = new List<DayTimeElevation>();
         foreach (Climate climate in track.Environment!.Climates!.Items)
         {
-            if (filter?.MatchClimate(climate.Name) == false) continue;
+            if (filter?.MatchClimate(climate.Name) == false)
+                continue;
             foreach (DayTimeElevation entry in climate.DayTimeElevations)
             {
-                if (filter?.MatchDayTime(entry.DayTime) == false) continue;
-                if (filter is { EnableSunElevation: true } && entry.Elevation != filter.SunElevation) continue;
-                if (!elevations.Contains(entry.Elevation)) elevations.Add(entry.Elevation);
+                if (filter?.MatchDayTime(entry.DayTime) == false)
+                    continue;
+                if (filter is { EnableSunElevation: true } && entry.Elevation != filter.SunElevation)
+                    continue;
+                if (!elevations.Contains(entry.Elevation))
+                    elevations.Add(entry.Elevation);
                 entries.Add(entry);
             }
         }
@@ -142,16 +176,26 @@ public sealed partial class Climates
     }
 
     /// <summary>Selects a random sun position. Prefers positions for which the start of the race isn't in shadow.</summary>
-    public static void RandomizeSunRotation(IDeformedTrack track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
+    public static void RandomizeSunRotation(
+        IDeformedTrack track,
+        ClimateFilter? filter,
+        List<int> elevations,
+        out int elevationIndex,
+        out int azimuthIndex
+    )
     {
         var places = new List<(int Elevation, int Azimuth)>();
         foreach (int elevation in elevations)
         {
-            if (filter is { EnableSunAzimuth: true }) places.Add((elevation, filter.SunAzimuth));
-            else for (int azimuth = 0; azimuth < SunAzimuthCount; azimuth++) places.Add((elevation, azimuth));
+            if (filter is { EnableSunAzimuth: true })
+                places.Add((elevation, filter.SunAzimuth));
+            else
+                for (int azimuth = 0; azimuth < SunAzimuthCount; azimuth++)
+                    places.Add((elevation, azimuth));
         }
         (elevationIndex, azimuthIndex) = places.GetRandomElement();
-        if (track.ShadowProbes is not { Count: > 0 } measured) return;
+        if (track.ShadowProbes is not { Count: > 0 } measured)
+            return;
         if (!TrackPlugin.Proxy.GetRaceOrTrackStartTime(out float time) || !track.TryFindRoad(time, out int index, out Vector3 start))
         {
             Log.Error("[Tracl] Climates failed to randomize sun rotation : invalid race start time");
@@ -164,7 +208,8 @@ public sealed partial class Climates
             int chosen = SharedRandom.Range(0, left.Count);
             (elevationIndex, azimuthIndex) = left[chosen];
             probes.ShadowIndex = GetShadowProbeIndex(elevationIndex, azimuthIndex);
-            if (!IsInShadow(probes, start, ShadowTestRadius)) return;
+            if (!IsInShadow(probes, start, ShadowTestRadius))
+                return;
             left.RemoveAt(chosen);
         }
         Log.Warning("The sun rotations are always in shadow for the race start position");
@@ -176,11 +221,12 @@ public sealed partial class Climates
     {
         const float bright = 0.7f;
         for (int x = -1; x <= 1; x++)
-            for (int z = -1; z <= 1; z++)
-            {
-                shadowProbes.GetIntensity(startPosition + new Vector3(x, 0f, z) * radius, out float intensity);
-                if (intensity < bright) return true;
-            }
+        for (int z = -1; z <= 1; z++)
+        {
+            shadowProbes.GetIntensity(startPosition + new Vector3(x, 0f, z) * radius, out float intensity);
+            if (intensity < bright)
+                return true;
+        }
         return false;
     }
 
@@ -189,32 +235,40 @@ public sealed partial class Climates
     {
         elevationIndex = 0;
         azimuthIndex = 0;
-        if (Array.Find(LightsOf(track), static light => light.Type == LightType.Directional) is not { } sun) return false;
+        if (Array.Find(LightsOf(track), static light => light.Type == LightType.Directional) is not { } sun)
+            return false;
         Vector3 angles = sun.Transform.EulerAngles;
         for (int i = 1; i < SunAzimuthCount; i++)
-            if (MathF.Abs(angles.Y - GetSunAzimuth(i)) < MathF.Abs(angles.Y - GetSunAzimuth(azimuthIndex))) azimuthIndex = i;
+            if (MathF.Abs(angles.Y - GetSunAzimuth(i)) < MathF.Abs(angles.Y - GetSunAzimuth(azimuthIndex)))
+                azimuthIndex = i;
         for (int i = 1; i < SunElevations.Length; i++)
-            if (MathF.Abs(angles.X - SunElevations[i]) < MathF.Abs(angles.X - SunElevations[elevationIndex])) elevationIndex = i;
+            if (MathF.Abs(angles.X - SunElevations[i]) < MathF.Abs(angles.X - SunElevations[elevationIndex]))
+                elevationIndex = i;
         return true;
     }
 
     public static void ApplySunRotation(IDeformedTrack track, int elevationIndex, int azimuthIndex)
     {
-        if (track.SceneObject == null) return;
+        if (track.SceneObject == null)
+            return;
         Quaternion rotation = GetSunRotation(elevationIndex, azimuthIndex);
         TrackPlugin.Proxy.SetRenderSettingsSkydomeRotationY(GetSunAzimuth(azimuthIndex));
         CurrentShadowProbeIndex = GetShadowProbeIndex(elevationIndex, azimuthIndex);
-        foreach (ShadowProbes probes in track.ShadowProbes ?? []) probes.ShadowIndex = CurrentShadowProbeIndex;
+        foreach (ShadowProbes probes in track.ShadowProbes ?? [])
+            probes.ShadowIndex = CurrentShadowProbeIndex;
         Light[] lights = LightsOf(track);
-        if (lights is [var sun]) sun.Transform.Rotation = rotation;
-        else Log.Error(track is OlderTrack.Track ? "No light found" : $"Wrong nb light found : {lights.Length}");
+        if (lights is [var sun])
+            sun.Transform.Rotation = rotation;
+        else
+            Log.Error(track is OlderTrack.Track ? "No light found" : $"Wrong nb light found : {lights.Length}");
     }
 
     public static IRenderSettings? GetSettings(IDeformedTrack track) => FindBelowTrack<IRenderSettings>(track).FirstOrDefault();
 
     public static SceneObject? TryInstantiateSettings(IDeformedTrack track, SceneObject sceneObject)
     {
-        if (sceneObject.GetComponentInChildren<IRenderSettings>(includeInactive: true) is null || !TryDestroySettings(track)) return null;
+        if (sceneObject.GetComponentInChildren<IRenderSettings>(includeInactive: true) is null || !TryDestroySettings(track))
+            return null;
         SceneObject light = EngineObject.Clone(sceneObject.Transform.Root.SceneObject, track.SceneObject!.Transform);
         light.Tag = DontSave.TagName;
         return light;
@@ -223,8 +277,10 @@ public sealed partial class Climates
     /// <summary>Removes the lighting of the scene. Returns false if the lighting belongs to the track itself.</summary>
     public static bool TryDestroySettings(IDeformedTrack track)
     {
-        if (GetSettings(track) is not { } settings) return true;
-        if (!IsReplaceable(settings)) return false;
+        if (GetSettings(track) is not { } settings)
+            return true;
+        if (!IsReplaceable(settings))
+            return false;
         DestroyNow(settings.SceneObject);
         return true;
     }
@@ -237,7 +293,9 @@ public sealed partial class Climates
     /// Returns components of the track, such as its sun. Skips inactive ones, which have been replaced. For older tracks, searches the whole level,
     /// which contains their lighting.
     /// </summary>
-    private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
-        (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)
-        .Where(static found => found.SceneObject.ActiveSelf);
+    private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track)
+        where T : Engine.Component =>
+        (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!)
+            .GetComponentsInChildren<T>(includeInactive: true)
+            .Where(static found => found.SceneObject.ActiveSelf);
 }

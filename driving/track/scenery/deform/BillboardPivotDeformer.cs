@@ -18,28 +18,35 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
 
     public override void Deform()
     {
-        if (Models.Count > 0) PreDeform();
+        if (Models.Count > 0)
+            PreDeform();
         base.Deform();
     }
 
     public void PreDeform()
     {
         _trackBillboardManager ??= Block.Track.SceneObject!.GetComponent<BillboardTrackManager>();
-        if (_trackBillboardManager is not { } manager) return;
+        if (_trackBillboardManager is not { } manager)
+            return;
         foreach (BlockModel model in Models)
         {
             if (model.GetComponent<BillboardMeshContainer>() is not { } container)
             {
-                Log.Error($"[{nameof(BillboardPivotDeformer)}] Cannot handle model {model.Name} has it does not contain BillboardMeshContainer! "
-                    + "Try to reimport the mesh.");
+                Log.Error(
+                    $"[{nameof(BillboardPivotDeformer)}] Cannot handle model {model.Name} has it does not contain BillboardMeshContainer! "
+                        + "Try to reimport the mesh."
+                );
                 continue;
             }
             foreach (BillboardMesh? picture in container.Children)
             {
-                if (!TryRead(container, picture, isCounting: true, out Mesh? mesh)) continue;
-                if (MaterialOf(picture) is not { } material) continue;
+                if (!TryRead(container, picture, isCounting: true, out Mesh? mesh))
+                    continue;
+                if (MaterialOf(picture) is not { } material)
+                    continue;
                 BillboardBlock group = manager.GetOrCreateBillboardBlock(Block.Index, material, container.RenderQueueOffset);
-                if (group.IsFinalized) continue;
+                if (group.IsFinalized)
+                    continue;
                 group.VertexCount += mesh!.VertexCount;
                 group.IndexCount += manager.MeshCache.GetMeshData(mesh).Indices.Length;
                 group.BillboardsCount++;
@@ -54,11 +61,15 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
             Matrix4x4 place = Block.Transform!.LocalToWorld * Matrix4x4.Compose(position, rotation, scale);
             foreach (BillboardMesh? picture in container.Children)
             {
-                if (!TryRead(container, picture, isCounting: false, out Mesh? mesh)) continue;
+                if (!TryRead(container, picture, isCounting: false, out Mesh? mesh))
+                    continue;
                 Matrix4x4 own = place * picture.Transform.GetLocalMatrix();
-                if (picture.CanRotate) own = Matrix4x4.Compose(own.GetPosition(), Quaternion.Identity, own.GetScale());
-                if (ActivateBillboards()) AddBillboard(manager, container, picture, own);
-                else Show(model, picture, mesh!, Block.Transform.LocalToWorld.Inverse * own);
+                if (picture.CanRotate)
+                    own = Matrix4x4.Compose(own.GetPosition(), Quaternion.Identity, own.GetScale());
+                if (ActivateBillboards())
+                    AddBillboard(manager, container, picture, own);
+                else
+                    Show(model, picture, mesh!, Block.Transform.LocalToWorld.Inverse * own);
             }
         }
         model.NotMergeable = true;
@@ -71,7 +82,8 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
             Logger.LogError(nameof(BillboardPivotDeformer), "No BillboardBlock found.");
             return;
         }
-        if (group.IsFinalized) return;
+        if (group.IsFinalized)
+            return;
         Billboard billboard = group.AddBillboard();
         billboard.LocalToWorldMatrix = place;
         billboard.PivotPosition = place.GetPosition();
@@ -94,15 +106,22 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
         if (picture == null)
         {
             SceneObject? parent = container.Transform.Parent?.SceneObject;
-            Logger.LogWarning(nameof(BillboardPivotDeformer), $"{Block.Name} : Null billboard : {container.SceneObject.Name}({parent?.Name})", parent);
+            Logger.LogWarning(
+                nameof(BillboardPivotDeformer),
+                $"{Block.Name} : Null billboard : {container.SceneObject.Name}({parent?.Name})",
+                parent
+            );
             return false;
         }
         mesh = picture.GetMesh();
-        if (mesh is not null) return true;
+        if (mesh is not null)
+            return true;
         SceneObject? above = picture.Transform.Parent?.SceneObject;
         string message = $"{Block.Name} : Null mesh on billboard mesh : {picture.SceneObject.Name}({above?.Name})";
-        if (isCounting) Logger.LogWarning(nameof(BillboardPivotDeformer), message, above);
-        else Logger.LogError(nameof(BillboardPivotDeformer), message, above);
+        if (isCounting)
+            Logger.LogWarning(nameof(BillboardPivotDeformer), message, above);
+        else
+            Logger.LogError(nameof(BillboardPivotDeformer), message, above);
         return false;
     }
 

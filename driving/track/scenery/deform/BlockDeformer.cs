@@ -17,11 +17,10 @@ public abstract class BlockDeformer
     /// <summary>Whether the models come from pools. Such models are valid only until the next reset of the pools.</summary>
     public bool Dynamic;
 
-    public virtual void Create(IDeformedTrack track)
-    {
-    }
+    public virtual void Create(IDeformedTrack track) { }
 
     public virtual void Reset() => Models = [];
+
     public virtual void Destroy() => Models = [];
 
     /// <summary>Returns whether the model is withheld from the later deformers.</summary>
@@ -29,14 +28,10 @@ public abstract class BlockDeformer
     public abstract bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel);
 
     /// <summary>Called when the block's models are known. Deformers can add their own decor here.</summary>
-    public virtual void Initialize()
-    {
-    }
+    public virtual void Initialize() { }
 
     /// <summary>Called before a block is removed or rebuilt.</summary>
-    public virtual void ReleaseBlock(IDeformedBlock block)
-    {
-    }
+    public virtual void ReleaseBlock(IDeformedBlock block) { }
 
     public abstract void Deform();
 
@@ -60,8 +55,10 @@ public abstract class BlockDeformer
         MeshRendererData data = CreateRendererData(model);
         data.LocalToWorld = Matrix4x4.Compose(position, rotation, scale);
         Mesh mesh = GetMesh(model)!;
-        if (model.NotMergeable || !Block.Track.MergeMeshes) data.Mesh = mesh;
-        else data.MeshData = Context.GetMeshData(mesh);
+        if (model.NotMergeable || !Block.Track.MergeMeshes)
+            data.Mesh = mesh;
+        else
+            data.MeshData = Context.GetMeshData(mesh);
         return Attach(model, data);
     }
 

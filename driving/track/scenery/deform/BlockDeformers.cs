@@ -43,8 +43,10 @@ public class BlockDeformers
         Add<MeshesPivotDeformer>();
         Add<MeshesRendererDeformer>();
         Add<LodGroupPivotDeformer>();
-        if (TrackTools.EditorMode) Add<LightPivotDeformer>();
-        else Add<AudioDeformer>();
+        if (TrackTools.EditorMode)
+            Add<LightPivotDeformer>();
+        else
+            Add<AudioDeformer>();
         Add<LocatorDeformer>();
     }
 
@@ -56,7 +58,8 @@ public class BlockDeformers
         RoadColMaterials = environment?.RoadColMaterial is { } touched ? [touched] : null;
     }
 
-    public T Add<T>() where T : BlockDeformer, new()
+    public T Add<T>()
+        where T : BlockDeformer, new()
     {
         var deformer = new T { Context = Context, Deformers = this };
         deformer.Create(_track!);
@@ -67,12 +70,14 @@ public class BlockDeformers
     /// <summary>Notifies all deformers before a block is removed or rebuilt.</summary>
     public void ReleaseBlock(IDeformedBlock block)
     {
-        foreach (BlockDeformer deformer in Items) deformer.ReleaseBlock(block);
+        foreach (BlockDeformer deformer in Items)
+            deformer.ReleaseBlock(block);
     }
 
     public void Destroy()
     {
-        foreach (BlockDeformer deformer in Items) deformer.Destroy();
+        foreach (BlockDeformer deformer in Items)
+            deformer.Destroy();
         Items.Clear();
         _patchedMaterials.Clear();
         ClearCache();
@@ -87,7 +92,8 @@ public class BlockDeformers
     /// <summary>Returns the data from an object's name and components. Reads each object only once.</summary>
     public BlockData GetCache(SceneObject sceneObject)
     {
-        if (_sceneObjectCache.TryGetValue(sceneObject, out BlockData? data)) return data;
+        if (_sceneObjectCache.TryGetValue(sceneObject, out BlockData? data))
+            return data;
         data = new BlockData();
         data.CreateCache(this, sceneObject);
         _sceneObjectCache.Add(sceneObject, data);
@@ -122,7 +128,8 @@ public class BlockDeformers
     public bool GetPatchedMaterial(Material? material, out Material? patchedMaterial)
     {
         patchedMaterial = material;
-        if (material == null) return false;
+        if (material == null)
+            return false;
         if (!_patchedMaterials.TryGetValue(material, out Material? cached))
             _patchedMaterials.Add(material, cached = Patch(material, _track?.Environment));
         patchedMaterial = cached;
@@ -132,12 +139,15 @@ public class BlockDeformers
     private static Material Patch(Material material, TrackEnvironment? environment)
     {
         Material patched = material;
-        if (environment == null) return patched;
+        if (environment == null)
+            return patched;
         foreach (TexturePatch patch in environment.TexturePatchs)
         {
             PropertyId id = patch.ShaderParameterName;
-            if (!material.HasProperty(id) || material.GetTexture(id) is not { } texture || texture.Name != patch.SourceTextureName) continue;
-            if (ReferenceEquals(patched, material)) patched = new Material(material);
+            if (!material.HasProperty(id) || material.GetTexture(id) is not { } texture || texture.Name != patch.SourceTextureName)
+                continue;
+            if (ReferenceEquals(patched, material))
+                patched = new Material(material);
             patched.SetTexture(id, patch.TargetTexture);
         }
         return patched;
@@ -145,25 +155,32 @@ public class BlockDeformers
 
     private SubBlocks GetCache(IDeformedTrack track, BlockModel key, BlockModel? parentModel)
     {
-        if (_subBlockCache.TryGetValue(key, out SubBlocks? subBlocks)) return subBlocks;
+        if (_subBlockCache.TryGetValue(key, out SubBlocks? subBlocks))
+            return subBlocks;
         subBlocks = new SubBlocks(this);
         _subBlockCache.Add(key, subBlocks);
-        if (TrackTools.GetCompiledObject(key.SceneObject) is { } compiled) AddModels(track, subBlocks, compiled, parentModel);
+        if (TrackTools.GetCompiledObject(key.SceneObject) is { } compiled)
+            AddModels(track, subBlocks, compiled, parentModel);
         return subBlocks;
     }
 
     /// <summary>Fills a model with the data of an object and its parent. Returns false if the object must be skipped.</summary>
-    public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) => model.Create(this, sceneObject, parentModel);
+    public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) =>
+        model.Create(this, sceneObject, parentModel);
 
     private void AddModels(IDeformedTrack track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)
     {
-        if (!sceneObject.ActiveSelf) return;
+        if (!sceneObject.ActiveSelf)
+            return;
         var model = new BlockModel();
-        if (!TryRead(model, sceneObject, parentModel)) return;
+        if (!TryRead(model, sceneObject, parentModel))
+            return;
         model.LocalToWorldMatrix = sceneObject.Transform.LocalToWorld;
         if (model.DeformPart != DeformPart.Undefined && model.DeformLocation != DeformLocation.Undefined)
             subBlocks.GetSubBlock(model.DeformPart, model.DeformLocation).AddModel(model, track);
-        if (model.NoChildren) return;
-        foreach (Transform child in sceneObject.Transform) AddModels(track, subBlocks, child.SceneObject, model);
+        if (model.NoChildren)
+            return;
+        foreach (Transform child in sceneObject.Transform)
+            AddModels(track, subBlocks, child.SceneObject, model);
     }
 }

@@ -5,11 +5,13 @@ public static class BlockListDeformer
 {
     public static void Deform(Track track, IReadOnlyList<Block> blocks, DeformContext context)
     {
-        if (TrackTools.EditorMode && track.Profile.EnabledZoneDeformation && !context.LandmarkVisibility) blocks = ClearOutsideZone(track, blocks);
+        if (TrackTools.EditorMode && track.Profile.EnabledZoneDeformation && !context.LandmarkVisibility)
+            blocks = ClearOutsideZone(track, blocks);
         foreach (Block block in blocks)
         {
             // For lightmaps, the blocks were prepared when they were created.
-            if (!context.CalculateLightmaps) block.InitializeDeform(context);
+            if (!context.CalculateLightmaps)
+                block.InitializeDeform(context);
             block.PreDeform(context);
         }
         foreach (Block block in blocks)
@@ -17,7 +19,8 @@ public static class BlockListDeformer
             block.SubBlocks!.Deform(block, context);
             block.DynamicSubBlocks!.Deform(block, context);
         }
-        foreach (Block block in blocks) block.CreateLandMarks(context);
+        foreach (Block block in blocks)
+            block.CreateLandMarks(context);
         foreach (Block block in blocks)
         {
             block.PostDeform(context);
@@ -31,7 +34,8 @@ public static class BlockListDeformer
         HashSet<Block> inZone = [.. track.Deformer.FindBlock(track.Deformer.Bounds)];
         foreach (Block block in blocks)
         {
-            if (inZone.Contains(block)) continue;
+            if (inZone.Contains(block))
+                continue;
             block.ClearDeform();
             block.SetValid();
         }

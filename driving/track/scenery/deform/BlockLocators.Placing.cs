@@ -31,23 +31,28 @@ public sealed partial class BlockLocators
     public void PreDeform(DeformContext context)
     {
         _currentLocator = 0;
-        if (!TrackTools.EditorMode || context.CalculateLightmaps) return;
+        if (!TrackTools.EditorMode || context.CalculateLightmaps)
+            return;
         if (context.LandmarkVisibility)
-            for (int i = 0; i < Count; i++) SetVisible(i, true);
+            for (int i = 0; i < Count; i++)
+                SetVisible(i, true);
         ClearPlaced();
     }
 
     /// <summary>Adds the recorded decor.</summary>
     public void Deform(DeformContext context)
     {
-        if (TrackTools.EditorMode && !context.CalculateLightmaps) return;
+        if (TrackTools.EditorMode && !context.CalculateLightmaps)
+            return;
         for (int i = 0; i < _blockModels.Count; i++)
         {
             BlockModel placed = _blockModels[i];
-            if (_blockModelSceneObjects[i].Asset is not { } template) continue;
+            if (_blockModelSceneObjects[i].Asset is not { } template)
+                continue;
             placed._SetSceneObject(template);
             Block.DynamicSubBlocks!.AddModels(template, placed, placed.LocalToWorldMatrix, placed, null);
-            if (TrackPlugin.Proxy.WooshEnabled && AudioDeformer.GetAudioModel(placed, Block.Track!) is { } sound) AddSound(placed, sound);
+            if (TrackPlugin.Proxy.WooshEnabled && AudioDeformer.GetAudioModel(placed, Block.Track!) is { } sound)
+                AddSound(placed, sound);
         }
     }
 
@@ -64,11 +69,13 @@ public sealed partial class BlockLocators
 
     public void PostDeform(DeformContext context)
     {
-        if (!TrackTools.EditorMode || context.CalculateLightmaps) return;
+        if (!TrackTools.EditorMode || context.CalculateLightmaps)
+            return;
         for (int i = _blockModels.Count - 1; i >= 0; i--)
         {
             int locator = _blockModels[i].LocatorIndex;
-            if (locator < 0 || locator >= Count || IsVisible(locator)) continue;
+            if (locator < 0 || locator >= Count || IsVisible(locator))
+                continue;
             _blockModels.RemoveAt(i);
             _blockModelSceneObjects.RemoveAt(i);
         }

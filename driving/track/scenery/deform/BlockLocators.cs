@@ -17,19 +17,34 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public const string ElectricalPolesName = "ElectricalPole";
 
     /// <summary>Two bytes for each position: visibility and rotation in the first, the scale in the second.</summary>
-    [DtdEditorSerializeField] private readonly List<byte> _hideRotationScales = [];
+    [DtdEditorSerializeField]
+    private readonly List<byte> _hideRotationScales = [];
 
     /// <summary>The old form of the next field. Cleared after loading.</summary>
-    [DtdEditorSerializeField] private readonly List<SceneObject?> _models = [];
-    [DtdEditorSerializeField] private readonly List<AssetRef<SceneObject>> _refModels = [];
+    [DtdEditorSerializeField]
+    private readonly List<SceneObject?> _models = [];
+
+    [DtdEditorSerializeField]
+    private readonly List<AssetRef<SceneObject>> _refModels = [];
 
     /// <summary>The placed models, and the template of each.</summary>
-    [DtdSerializeField] private readonly List<BlockModel> _blockModels = [];
-    [DtdSerializeField] private readonly List<AssetRef<SceneObject>> _blockModelSceneObjects = [];
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _refLeftBarrier = new();
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _refRightBarrier = new();
-    [DtdEditorSerializeField] private SceneObject? _leftBarrier;
-    [DtdEditorSerializeField] private SceneObject? _rightBarrier;
+    [DtdSerializeField]
+    private readonly List<BlockModel> _blockModels = [];
+
+    [DtdSerializeField]
+    private readonly List<AssetRef<SceneObject>> _blockModelSceneObjects = [];
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _refLeftBarrier = new();
+
+    [DtdSerializeField]
+    private readonly AssetRef<SceneObject> _refRightBarrier = new();
+
+    [DtdEditorSerializeField]
+    private SceneObject? _leftBarrier;
+
+    [DtdEditorSerializeField]
+    private SceneObject? _rightBarrier;
     private int _currentLocator;
 
     internal Block Block { get; set; } = null!;
@@ -60,16 +75,23 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
     public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);
+
     public static float GetRandomScale(float scaleBias) => LocatorEncoding.GetRandomScale(scaleBias);
 
     public SceneObject? GetModel(int index) => index < Count ? _refModels[index].Asset : null;
+
     public void SetModel(int index, SceneObject? model) => _refModels[index].Versionning(model);
 
     public float GetRotation(int index) => LocatorEncoding.GetRotation(_hideRotationScales, index);
+
     public void SetRotation(int index, float degrees) => LocatorEncoding.SetRotation(_hideRotationScales, index, degrees);
+
     public float GetScale(int index) => LocatorEncoding.GetScale(_hideRotationScales, index);
+
     public void SetScale(int index, float scale) => LocatorEncoding.SetScale(_hideRotationScales, index, scale);
+
     public bool IsVisible(int index) => LocatorEncoding.IsVisible(_hideRotationScales, index);
+
     public void SetVisible(int index, bool visible) => LocatorEncoding.SetVisible(_hideRotationScales, index, visible);
 
     /// <summary>Removes all positions and their decor, but keeps the selection of barriers.</summary>
@@ -84,14 +106,16 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     /// <summary>Returns the indices of the locators on one side for one kind of decor, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
-        if (Block.SubBlocks is null) Block.Create(editor: false);
+        if (Block.SubBlocks is null)
+            Block.Create(editor: false);
         return Block.SubBlocks is { } subBlocks ? LocatorEncoding.Find(subBlocks, Count, location, bankName) : [];
     }
 
     public bool TrySetModel(DeformLocation location, string bankName, SceneObject? model)
     {
         List<int> found = FindLocatorIndexes(location, bankName);
-        foreach (int index in found) SetModel(index, model);
+        foreach (int index in found)
+            SetModel(index, model);
         return found.Count > 0;
     }
 
@@ -113,13 +137,17 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     /// <summary>Converts data from older versions.</summary>
     public void Versionning()
     {
-        if (_leftBarrier != null) _refLeftBarrier.Versionning(_leftBarrier);
-        if (_rightBarrier != null) _refRightBarrier.Versionning(_rightBarrier);
+        if (_leftBarrier != null)
+            _refLeftBarrier.Versionning(_leftBarrier);
+        if (_rightBarrier != null)
+            _refRightBarrier.Versionning(_rightBarrier);
         _leftBarrier = null;
         _rightBarrier = null;
-        if (_refModels.Count == 0) _refModels.AddRange(_models.Select(ToReference));
+        if (_refModels.Count == 0)
+            _refModels.AddRange(_models.Select(ToReference));
         _models.Clear();
-        if (_blockModelSceneObjects.Count > 0) return;
+        if (_blockModelSceneObjects.Count > 0)
+            return;
         foreach (BlockModel placed in _blockModels)
         {
             _blockModelSceneObjects.Add(ToReference(placed.SceneObject));
@@ -129,8 +157,11 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 
     public void GetAssetRefs(List<AssetRef> assetRefs)
     {
-        foreach (AssetRef reference in (IEnumerable<AssetRef>)[_refLeftBarrier, _refRightBarrier, .. _refModels, .. _blockModelSceneObjects])
-            if (reference.Asset is not null) assetRefs.Add(reference);
+        foreach (
+            AssetRef reference in (IEnumerable<AssetRef>)[_refLeftBarrier, _refRightBarrier, .. _refModels, .. _blockModelSceneObjects]
+        )
+            if (reference.Asset is not null)
+                assetRefs.Add(reference);
     }
 
     /// <summary>Releases all templates.</summary>
@@ -141,7 +172,8 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         _refRightBarrier.Versionning(null);
     }
 
-    private AssetRef<SceneObject> GetBarrierReference(DeformLocation location) => location == DeformLocation.Left ? _refLeftBarrier : _refRightBarrier;
+    private AssetRef<SceneObject> GetBarrierReference(DeformLocation location) =>
+        location == DeformLocation.Left ? _refLeftBarrier : _refRightBarrier;
 
     private static AssetRef<SceneObject> ToReference(SceneObject? model)
     {

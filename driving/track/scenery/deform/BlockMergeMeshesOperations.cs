@@ -14,10 +14,16 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     /// <param name="place">The block's transform, relative to the root object.</param>
     public void AddBlock(IDeformedBlock block, in Matrix4x4 place)
     {
-        if (GenerateName) MergeName += $"{block.Name}_";
+        if (GenerateName)
+            MergeName += $"{block.Name}_";
         foreach (BlockInstance instance in block.Instances)
         {
-            if (instance.Model!.NotMergeable || AnimationPivotDeformer.HasOwnRenderers(instance.Model) || instance.MeshRendererData is not { } data) continue;
+            if (
+                instance.Model!.NotMergeable
+                || AnimationPivotDeformer.HasOwnRenderers(instance.Model)
+                || instance.MeshRendererData is not { } data
+            )
+                continue;
             AddMeshRenderer(data, place);
             instance.MeshRendererData = null;
         }
@@ -26,7 +32,8 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     protected override SceneObject CreateNewSceneObject()
     {
         SceneObject merged = BlockDeformer.CreateNewSceneObject();
-        if (GenerateName) merged.Name = MergeName;
+        if (GenerateName)
+            merged.Name = MergeName;
         return merged;
     }
 }

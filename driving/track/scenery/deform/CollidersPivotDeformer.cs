@@ -12,7 +12,8 @@ public sealed class CollidersPivotDeformer : PivotDeformer
 
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        if (TrackTools.EditorMode) return;
+        if (TrackTools.EditorMode)
+            return;
         SceneObject? holder = null;
         foreach (Collider collider in model.GetComponents<Collider>())
         {
@@ -61,7 +62,8 @@ public sealed class CollidersPivotDeformer : PivotDeformer
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
         data.LocalToWorld = place;
         data.MeshData = Context.GetMeshData(mesh);
-        if (model.Renderer != null) SetColMaterials(model, data, model.RendererMaterials);
+        if (model.Renderer != null)
+            SetColMaterials(model, data, model.RendererMaterials);
         Block.Track.AddMeshCollider(data);
     }
 }

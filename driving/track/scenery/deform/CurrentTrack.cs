@@ -118,7 +118,11 @@ public static class CurrentTrack
     public static bool IsLooping => Proxy.IsLooping;
     public static bool IsStreaming => Proxy.IsStreaming;
     public static bool IsStreamingLoadingOrUnloading => Proxy.IsStreamingLoadingOrUnloading;
-    public static bool VisibiltyEnabled { get => Proxy.VisibiltyEnabled; set => Proxy.VisibiltyEnabled = value; }
+    public static bool VisibiltyEnabled
+    {
+        get => Proxy.VisibiltyEnabled;
+        set => Proxy.VisibiltyEnabled = value;
+    }
 
     /// <summary>Whether the track has been built. Cars, markers and maps can't be placed before.</summary>
     public static bool Deformed => Proxy.Deformed;
@@ -139,17 +143,29 @@ public static class CurrentTrack
     private static TrackProxy Proxy => TrackPlugin.Proxy;
 
     public static int GetCameraTargetNearestBlockIndex() => Proxy.CameraNearestBlockIndex;
+
     public static bool IsBlockDeformable(int blockIndex) => Proxy.IsBlockDeformable(blockIndex);
+
     public static bool IsBlockRoundAbout(int blockIndex) => Proxy.IsBlockRoundAbout(blockIndex);
+
     public static bool IsBlockVisible(int blockIndex) => Proxy.IsBlockVisible(blockIndex);
+
     public static Matrix4x4 GetBlockLocalToWorld(int blockIndex) => Proxy.GetBlockLocalToWorld(blockIndex);
+
     public static SceneObject? GetBlockModel(int blockIndex) => Proxy.GetBlockModel(blockIndex);
+
     public static SceneObject? GetBlockRootMesh(int blockIndex) => Proxy.GetBlockRootMesh(blockIndex);
+
     public static ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility) => Proxy.CreateMiniMapRenderer(blockVisibility);
 
-    public static ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed,
-        bool isReversed, float markerSizeInMeters, float directionSizeInMeters) =>
-        Proxy.CreateMiniMapRenderer(blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
+    public static ITrackPreviewMeshGenerator? CreateMiniMapRenderer(
+        int blockVisibility,
+        float[] markersTime,
+        bool isClosed,
+        bool isReversed,
+        float markerSizeInMeters,
+        float directionSizeInMeters
+    ) => Proxy.CreateMiniMapRenderer(blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
 
     public static void Deform() => Proxy.Deform();
 
@@ -161,16 +177,22 @@ public static class CurrentTrack
 
     /// <inheritdoc cref="TrackProxy.GetRoadScale"/>
     public static float GetRoadScale(float time) => Proxy.GetRoadScale(time);
+
     public static Vector3 GetPosition(int blockIndex, float bezierTime) => Proxy.GetPosition(blockIndex, bezierTime);
+
     public static Vector3 GetTangent(int blockIndex, float bezierTime) => Proxy.GetTangent(blockIndex, bezierTime);
+
     public static float GetRollAngle(int blockIndex) => Proxy.GetRollAngle(blockIndex);
 
     public static void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart) =>
         Proxy.TryStartStreaming(position, forward, synchroneStart);
 
     public static void TryUpdateBlocksVisibility() => Proxy.TryUpdateBlocksVisibility();
+
     public static Bounds ComputeBounds() => Proxy.ComputeBounds();
+
     public static MinorMaterials? GetMinorMaterials() => Proxy.GetMinorMaterials();
+
     public static List<string> GetClimateNames() => Proxy.GetClimateNames();
 
     public static IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => Proxy.GetShadowProbeReceiver(sceneObject);

@@ -21,20 +21,22 @@ public class DeformContext
     public bool LandmarkVisibility { get; set; }
 
     /// <summary>Copies the options, but not the meshes.</summary>
-    public DeformContext Clone() => new()
-    {
-        CalculateLightmaps = CalculateLightmaps,
-        RebuildLocator = RebuildLocator,
-        SynchroneDeform = SynchroneDeform,
-        DisableVersionning = DisableVersionning,
-        Streaming = Streaming,
-        LandmarkVisibility = LandmarkVisibility,
-    };
+    public DeformContext Clone() =>
+        new()
+        {
+            CalculateLightmaps = CalculateLightmaps,
+            RebuildLocator = RebuildLocator,
+            SynchroneDeform = SynchroneDeform,
+            DisableVersionning = DisableVersionning,
+            Streaming = Streaming,
+            LandmarkVisibility = LandmarkVisibility,
+        };
 
     /// <summary>Returns the copy of a mesh. Copies each mesh only once.</summary>
     public MeshData GetMeshData(Mesh mesh)
     {
-        if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
+        if (_meshToData.TryGetValue(mesh, out MeshData? data))
+            return data;
         data = new MeshData();
         data.FromMesh(mesh, IgnoreTangents());
         _meshToData.Add(mesh, data);

@@ -9,12 +9,16 @@ public partial class ElectricalPolesDeformer
     {
         Vector3 way = vb - va;
         float length = way.Length;
-        if (length == 0f) return;
+        if (length == 0f)
+            return;
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
         data.Materials = cache.Materials;
         data.MeshData = cache.Mesh;
         data.LocalToWorld = Matrix4x4.Compose(
-            va - Block.Transform!.Position, Quaternion.LookRotation(way / length, Vector3.Up), new Vector3(1f, 1f, length));
+            va - Block.Transform!.Position,
+            Quaternion.LookRotation(way / length, Vector3.Up),
+            new Vector3(1f, 1f, length)
+        );
         Attach(model, data).DisabledLightmapping = true;
     }
 
@@ -27,12 +31,25 @@ public partial class ElectricalPolesDeformer
     }
 
     /// <summary>Creates a tube along the z axis. All its normals are the same, because thin cables don't need exact lighting.</summary>
-    public static MeshData CreateCable(float radius, float gravity, Vector4 uvTileOffset, float length, int radialSegments, int heightSegments)
+    public static MeshData CreateCable(
+        float radius,
+        float gravity,
+        Vector4 uvTileOffset,
+        float length,
+        int radialSegments,
+        int heightSegments
+    )
     {
         int around = radialSegments + 1;
         int count = heightSegments * around;
         Vector3 normal = TrackTools.EditorMode ? Vector3.Zero : Climates.GetCurrentSunRotation() * Vector3.Forward;
-        var mesh = new MeshData { vertexCount = count, vertices = new Vector3[count], normals = new Vector3[count], uv = new Vector2[count] };
+        var mesh = new MeshData
+        {
+            vertexCount = count,
+            vertices = new Vector3[count],
+            normals = new Vector3[count],
+            uv = new Vector2[count],
+        };
         var triangles = new List<int>(6 * radialSegments * (heightSegments - 1));
         for (int i = 0; i < count; i++)
         {
@@ -43,9 +60,13 @@ public partial class ElectricalPolesDeformer
             mesh.vertices[i] = new Vector3(cos * radius, Curve(along, gravity) + sin * radius, along * length);
             mesh.normals[i] = normal;
             mesh.uv[i] = new Vector2(uvTileOffset.Z + uvTileOffset.X * turn, 1f - (uvTileOffset.W + uvTileOffset.Y * along));
-            if (ring < heightSegments - 1 && at < radialSegments) triangles.AddRange([i, i + 1, i + around, i + 1, i + around + 1, i + around]);
+            if (ring < heightSegments - 1 && at < radialSegments)
+                triangles.AddRange([i, i + 1, i + around, i + 1, i + around + 1, i + around]);
         }
-        mesh.subMeshes = [[.. triangles]];
+        mesh.subMeshes =
+        [
+            [.. triangles],
+        ];
         return mesh;
     }
 }

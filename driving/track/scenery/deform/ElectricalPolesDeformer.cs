@@ -13,7 +13,11 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     private const int PolesOfBlock = 4;
 
     /// <summary>The poles of each block, for the left and right side.</summary>
-    private readonly Dictionary<IDeformedBlock, List<Pole>>[] _poles = [[], []];
+    private readonly Dictionary<IDeformedBlock, List<Pole>>[] _poles =
+    [
+        [],
+        [],
+    ];
 
     /// <summary>Cached data for each template; null for objects that aren't poles.</summary>
     private Dictionary<SceneObject, ElectricalPoleCache?> _cache = [];
@@ -52,12 +56,14 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     public override void ReleaseBlock(IDeformedBlock block)
     {
         foreach (Dictionary<IDeformedBlock, List<Pole>> side in _poles)
-            if (side.TryGetValue(block, out List<Pole>? poles)) ClearPoles(poles);
+            if (side.TryGetValue(block, out List<Pole>? poles))
+                ClearPoles(poles);
     }
 
     public void ClearPoles(List<Pole> poles)
     {
-        foreach (Pole pole in poles) _polesPool.Store(pole);
+        foreach (Pole pole in poles)
+            _polesPool.Store(pole);
         poles.Clear();
     }
 
@@ -66,7 +72,8 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     public List<Pole> GetPoles(IDeformedBlock block, DeformLocation location, int capacity)
     {
         Dictionary<IDeformedBlock, List<Pole>> side = _poles[location == DeformLocation.Left ? 0 : 1];
-        if (!side.TryGetValue(block, out List<Pole>? poles)) side.Add(block, poles = new List<Pole>(capacity));
+        if (!side.TryGetValue(block, out List<Pole>? poles))
+            side.Add(block, poles = new List<Pole>(capacity));
         return poles;
     }
 
@@ -75,13 +82,17 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     public Pole GetPole(IDeformedBlock block, int poleIndex, DeformLocation location)
     {
         List<Pole> poles = GetPoles(block, location, PolesOfBlock);
-        while (poles.Count <= poleIndex) poles.Add(_polesPool.New());
+        while (poles.Count <= poleIndex)
+            poles.Add(_polesPool.New());
         return poles[poleIndex];
     }
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
-        addModel = Part == DeformPart.RoadSide && Location != DeformLocation.LeftRight && model.IsLocatorChild
+        addModel =
+            Part == DeformPart.RoadSide
+            && Location != DeformLocation.LeftRight
+            && model.IsLocatorChild
             && model.Name.Contains(ElectricalPoleName, StringComparison.Ordinal);
         return false;
     }
@@ -90,35 +101,45 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     public static int GetIndex(string name) =>
         int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), System.Globalization.CultureInfo.InvariantCulture, out int index) ? index : -1;
 
-    public static int GetPoleIndex(string name) => name switch
-    {
-        ElectricalPoleName0 => 0,
-        ElectricalPoleName1 => 1,
-        _ => GetIndex(name),
-    };
+    public static int GetPoleIndex(string name) =>
+        name switch
+        {
+            ElectricalPoleName0 => 0,
+            ElectricalPoleName1 => 1,
+            _ => GetIndex(name),
+        };
 
     public override void Deform()
     {
-        if (!Dynamic || Part != DeformPart.RoadSide || Location == DeformLocation.LeftRight) return;
+        if (!Dynamic || Part != DeformPart.RoadSide || Location == DeformLocation.LeftRight)
+            return;
         List<Pole> poles = GetPoles(Block);
         ClearPoles(poles);
         base.Deform();
-        if (poles.Count == 0) return;
+        if (poles.Count == 0)
+            return;
 
         // On the left side, the poles are numbered against the direction of the track.
-        if (Location == DeformLocation.Left) poles.Reverse();
-        if (Block.Previous is { } previous && GetPoles(previous) is [.., var before]) TryCreateCables(poles[0], before);
-        if (Block.Next is { } next && ReachesTo(next) && GetPoles(next) is [var after, ..]) TryCreateCables(poles[^1], after);
-        for (int i = 0; i + 1 < poles.Count; i++) TryCreateCables(poles[i], poles[i + 1]);
+        if (Location == DeformLocation.Left)
+            poles.Reverse();
+        if (Block.Previous is { } previous && GetPoles(previous) is [.., var before])
+            TryCreateCables(poles[0], before);
+        if (Block.Next is { } next && ReachesTo(next) && GetPoles(next) is [var after, ..])
+            TryCreateCables(poles[^1], after);
+        for (int i = 0; i + 1 < poles.Count; i++)
+            TryCreateCables(poles[i], poles[i + 1]);
     }
 
     /// <summary>Stores the attachment points of a pole's cables.</summary>
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        if (string.IsNullOrEmpty(model.BankName) || FindCache(model) is not { } cache) return;
-        if (model.Locator is { } locator) locator.DisableLandmarkVisibility = true;
+        if (string.IsNullOrEmpty(model.BankName) || FindCache(model) is not { } cache)
+            return;
+        if (model.Locator is { } locator)
+            locator.DisableLandmarkVisibility = true;
         int index = GetPoleIndex(model.BankName);
-        if (index < 0) return;
+        if (index < 0)
+            return;
         Pole pole = GetPole(index);
         Matrix4x4 place = Matrix4x4.Compose(position + Block.Transform!.Position, rotation, scale);
         for (int i = 0; i < cache.Indexs.Count; i++)
@@ -144,18 +165,27 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     private ElectricalPoleCache? FindCache(BlockModel model)
     {
         SceneObject template = model.SceneObject!;
-        if (_cache.TryGetValue(template, out ElectricalPoleCache? cache)) return cache;
+        if (_cache.TryGetValue(template, out ElectricalPoleCache? cache))
+            return cache;
         if (Block.Track.Environment?.FindElectricalPole(template.Transform.Root.SceneObject) is { } pole)
         {
             cache = new ElectricalPoleCache
             {
-                Mesh = CreateCable(pole.CableRadius, pole.CableGravity, pole.CableUvTileOffset, length: 1f, radialSegments: 3, heightSegments: 15),
+                Mesh = CreateCable(
+                    pole.CableRadius,
+                    pole.CableGravity,
+                    pole.CableUvTileOffset,
+                    length: 1f,
+                    radialSegments: 3,
+                    heightSegments: 15
+                ),
                 Materials = [pole.CableMaterial],
             };
             foreach (Transform end in template.Transform)
             {
                 int cable = GetIndex(end.SceneObject.Name);
-                if (cable is < 0 or >= Pole.CableCount) continue;
+                if (cable is < 0 or >= Pole.CableCount)
+                    continue;
                 cache.Indexs.Add(cable);
                 cache.Positions.Add(end.LocalPosition);
             }

@@ -28,8 +28,10 @@ public static class LocatorEncoding
     public static float GetRotation(IList<byte> places, int index) =>
         Utils.ClampedIntervalLerp(places[2 * index] & MaxRotationCode, 0f, MaxRotationCode, MinRotation, MaxRotation);
 
-    public static void SetRotation(IList<byte> places, int index, float degrees) => places[2 * index] = (byte)((places[2 * index] & HiddenBit)
-        | (int)Utils.ClampedIntervalLerp(degrees, MinRotation, MaxRotation, 0f, MaxRotationCode));
+    public static void SetRotation(IList<byte> places, int index, float degrees) =>
+        places[2 * index] = (byte)(
+            (places[2 * index] & HiddenBit) | (int)Utils.ClampedIntervalLerp(degrees, MinRotation, MaxRotation, 0f, MaxRotationCode)
+        );
 
     public static float GetScale(IList<byte> places, int index) =>
         Utils.ClampedIntervalLerp(places[2 * index + 1], 0f, MaxScaleCode, MinScale, MaxScale);
@@ -42,8 +44,12 @@ public static class LocatorEncoding
     public static void SetVisible(IList<byte> places, int index, bool visible) =>
         places[2 * index] = (byte)(visible ? places[2 * index] & MaxRotationCode : places[2 * index] | HiddenBit);
 
-    public static Matrix4x4 GetMatrix(IList<byte> places, int index) => Matrix4x4.Compose(
-        Vector3.Zero, Quaternion.AngleAxis(GetRotation(places, index), Vector3.Up), Vector3.One * GetScale(places, index));
+    public static Matrix4x4 GetMatrix(IList<byte> places, int index) =>
+        Matrix4x4.Compose(
+            Vector3.Zero,
+            Quaternion.AngleAxis(GetRotation(places, index), Vector3.Up),
+            Vector3.One * GetScale(places, index)
+        );
 
     /// <summary>Selects a random object of a bank, with a random rotation and scale. Returns null if the bank is empty.</summary>
     public static SceneObject? Choose(IBank? bank, out float rotation, out float scale)
@@ -70,7 +76,8 @@ public static class LocatorEncoding
         var found = new List<int>();
         List<BlockModel> locators = subBlocks.GetLocatorModels();
         for (int i = 0; i < Math.Min(count, locators.Count); i++)
-            if (locators[i].DeformLocation == location && locators[i].BankName?.StartsWith(bankName, StringComparison.Ordinal) == true) found.Add(i);
+            if (locators[i].DeformLocation == location && locators[i].BankName?.StartsWith(bankName, StringComparison.Ordinal) == true)
+                found.Add(i);
         return found;
     }
 
@@ -80,14 +87,23 @@ public static class LocatorEncoding
         foreach (BlockInstance instance in block.Instances)
         {
             BlockModel model = instance.Model!;
-            if (!model.IsLocatorChild || model.AmbiantOccluder || model.Locator is not { DisableLandmarkVisibility: false } locator) continue;
-            if (locator.LocatorIndex < 0 || locator.LocatorIndex >= locators.Count || instance.MeshRendererData is not { } data) continue;
+            if (!model.IsLocatorChild || model.AmbiantOccluder || model.Locator is not { DisableLandmarkVisibility: false } locator)
+                continue;
+            if (locator.LocatorIndex < 0 || locator.LocatorIndex >= locators.Count || instance.MeshRendererData is not { } data)
+                continue;
             SceneObject? chosen = locators.GetModel(locator.LocatorIndex);
-            if (chosen is null || chosen == locators.GetBarrier(DeformLocation.Left) || chosen == locators.GetBarrier(DeformLocation.Right)) continue;
-            if (IsInLandmark(block, model, data, context)) locators.SetVisible(locator.LocatorIndex, false);
+            if (chosen is null || chosen == locators.GetBarrier(DeformLocation.Left) || chosen == locators.GetBarrier(DeformLocation.Right))
+                continue;
+            if (IsInLandmark(block, model, data, context))
+                locators.SetVisible(locator.LocatorIndex, false);
         }
         foreach (BlockInstance instance in block.Instances)
-            if (instance.Model is { IsLocatorChild: true, Locator.LocatorIndex: var index } && index >= 0 && index < locators.Count && !locators.IsVisible(index))
+            if (
+                instance.Model is { IsLocatorChild: true, Locator.LocatorIndex: var index }
+                && index >= 0
+                && index < locators.Count
+                && !locators.IsVisible(index)
+            )
                 instance.Hidden = true;
     }
 
@@ -98,12 +114,15 @@ public static class LocatorEncoding
     public static bool Collide(MeshData meshData, in Matrix4x4 localToWorld, bool onlyBoundingSphere)
     {
         Vector3[] corners = new Vector3[meshData.vertexCount];
-        for (int i = 0; i < corners.Length; i++) corners[i] = localToWorld.MultiplyPoint3x4(meshData.vertices[i]);
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = localToWorld.MultiplyPoint3x4(meshData.vertices[i]);
         bool isNear = IsTouched(corners);
-        if (!isNear || onlyBoundingSphere) return isNear;
+        if (!isNear || onlyBoundingSphere)
+            return isNear;
         foreach (int[] part in meshData.subMeshes)
             for (int i = 0; i + 2 < part.Length; i += 3)
-                if (IsTouched([corners[part[i]], corners[part[i + 1]], corners[part[i + 2]]])) return true;
+                if (IsTouched([corners[part[i]], corners[part[i + 1]], corners[part[i + 2]]]))
+                    return true;
         return false;
     }
 
@@ -112,7 +131,10 @@ public static class LocatorEncoding
         Matrix4x4 place = block.Transform!.LocalToWorld * data.LocalToWorld;
         if (model.LodGroup)
             foreach (MeshFilter filter in model.SceneObject!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
-                if (filter.SharedMesh is { } mesh && Collide(context.GetMeshData(mesh), place * filter.Transform.LocalToWorld, onlyBoundingSphere: false))
+                if (
+                    filter.SharedMesh is { } mesh
+                    && Collide(context.GetMeshData(mesh), place * filter.Transform.LocalToWorld, onlyBoundingSphere: false)
+                )
                     return true;
         bool isPicture = model.GetComponent<BillboardMeshContainer>() is not null;
         return data.MeshData is { } own && Collide(own, place, isPicture);
@@ -120,9 +142,11 @@ public static class LocatorEncoding
 
     private static bool IsTouched(ReadOnlySpan<Vector3> corners)
     {
-        if (corners.IsEmpty) return false;
+        if (corners.IsEmpty)
+            return false;
         var box = new Bounds(corners[0], Vector3.Zero);
-        foreach (Vector3 corner in corners) box.Encapsulate(corner);
+        foreach (Vector3 corner in corners)
+            box.Encapsulate(corner);
         return Physics.CheckSphere(box.Center, box.Extents.Length, ~TrackMeshColliders.WaterLayerMask);
     }
 }

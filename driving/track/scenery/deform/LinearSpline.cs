@@ -37,7 +37,8 @@ public sealed class LinearSpline
         for (int i = 0; i < _arcLengths.Length; i++)
         {
             float along = distance - start;
-            if (along >= 0f && along < _arcLengths[i].Length) return i + _arcLengths[i].GetLinearTime(along);
+            if (along >= 0f && along < _arcLengths[i].Length)
+                return i + _arcLengths[i].GetLinearTime(along);
             start += _arcLengths[i].Length;
         }
         return _arcLengths.Length;

@@ -7,7 +7,8 @@ public sealed class LocatorDeformer : BlockDeformer
 
     public override void Deform()
     {
-        if (Models.Count == 0 || !TrackTools.EditorMode || Context.CalculateLightmaps) return;
+        if (Models.Count == 0 || !TrackTools.EditorMode || Context.CalculateLightmaps)
+            return;
         BlockLocators locators = ((Block)Block).Locators;
         foreach (BlockModel model in Models)
         {

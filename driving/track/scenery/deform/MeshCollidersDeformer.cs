@@ -8,7 +8,8 @@ public sealed class MeshCollidersDeformer : BlockDeformer
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         addModel = model.GetComponent<MeshCollider>() is { Mesh: not null };
-        if (!addModel || !track.DebugMeshColliders) return addModel;
+        if (!addModel || !track.DebugMeshColliders)
+            return addModel;
 
         // The debug view draws each collider as a separate object.
         model.NotMergeable = true;
@@ -17,7 +18,8 @@ public sealed class MeshCollidersDeformer : BlockDeformer
 
     public override void Deform()
     {
-        if (Models.Count == 0 || TrackTools.EditorMode) return;
+        if (Models.Count == 0 || TrackTools.EditorMode)
+            return;
         VerticesDeformerCache cache = Block.GetVerticesDeformer(Location);
         foreach (BlockModel model in Models)
         {

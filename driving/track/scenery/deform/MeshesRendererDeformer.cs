@@ -13,7 +13,8 @@ public sealed class MeshesRendererDeformer : BlockDeformer
 
     public override void Deform()
     {
-        if (Models.Count == 0) return;
+        if (Models.Count == 0)
+            return;
         VerticesDeformerCache cache = Block.GetVerticesDeformer(Location);
         foreach (BlockModel model in Models)
         {
@@ -23,7 +24,8 @@ public sealed class MeshesRendererDeformer : BlockDeformer
             bent.CopyReferences(source);
             Deform(cache, source, bent, model.Transition, model.Scale, Part);
             MeshRendererData data = CreateRendererData(model);
-            if (Block.Track.DebugMeshColliders) SetColMaterials(model, data, model.RendererMaterials);
+            if (Block.Track.DebugMeshColliders)
+                SetColMaterials(model, data, model.RendererMaterials);
             data.LocalToWorld = Matrix4x4.Identity;
             data.MeshData = bent;
             Attach(model, data);
@@ -32,13 +34,31 @@ public sealed class MeshesRendererDeformer : BlockDeformer
 
     /// <summary>Writes deformed vertices, normals and tangents to the second mesh.</summary>
     public static void Deform(
-        VerticesDeformerCache deformerCache, MeshData meshData, MeshData instanceMeshData, bool transition, bool scale, DeformPart part)
+        VerticesDeformerCache deformerCache,
+        MeshData meshData,
+        MeshData instanceMeshData,
+        bool transition,
+        bool scale,
+        DeformPart part
+    )
     {
         int count = meshData.vertexCount;
         instanceMeshData.vertices = FrameArrayPool<Vector3, Track>.NewFixed(count);
-        if (meshData.normals.Length > 0) instanceMeshData.normals = FrameArrayPool<Vector3, Track>.NewFixed(count);
-        if (meshData.tangents.Length > 0) instanceMeshData.tangents = FrameArrayPool<Vector4, Track>.NewFixed(count);
-        deformerCache.Data.Deform(count, part, transition, scale, meshData.vertices, instanceMeshData.vertices,
-            meshData.normals, instanceMeshData.normals, meshData.tangents, instanceMeshData.tangents);
+        if (meshData.normals.Length > 0)
+            instanceMeshData.normals = FrameArrayPool<Vector3, Track>.NewFixed(count);
+        if (meshData.tangents.Length > 0)
+            instanceMeshData.tangents = FrameArrayPool<Vector4, Track>.NewFixed(count);
+        deformerCache.Data.Deform(
+            count,
+            part,
+            transition,
+            scale,
+            meshData.vertices,
+            instanceMeshData.vertices,
+            meshData.normals,
+            instanceMeshData.normals,
+            meshData.tangents,
+            instanceMeshData.tangents
+        );
     }
 }

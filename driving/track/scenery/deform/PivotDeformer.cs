@@ -5,7 +5,8 @@ public abstract class PivotDeformer : BlockDeformer
 {
     public override void Deform()
     {
-        if (Models.Count == 0) return;
+        if (Models.Count == 0)
+            return;
         int count = Models.Count;
         Vector3[] pivots = FrameArrayPool<Vector3, Track>.New(count);
         Vector3[] ups = FrameArrayPool<Vector3, Track>.New(count);
@@ -28,7 +29,8 @@ public abstract class PivotDeformer : BlockDeformer
             Vector3 up = model.LockY ? Vector3.Up : (ups[i] - pivots[i]).Normalized;
             forward = Vector3.Cross(Vector3.Cross(up, forward).Normalized, up).Normalized;
             Matrix4x4 place = GetLocalToWorldMatrix(model);
-            if (model.LocWater && !TryFloat(ref pivots[i])) continue;
+            if (model.LocWater && !TryFloat(ref pivots[i]))
+                continue;
             Deform(model, pivots[i], Quaternion.LookRotation(forward, up) * place.GetRotation(), place.GetScale());
         }
     }
@@ -38,7 +40,15 @@ public abstract class PivotDeformer : BlockDeformer
     {
         const float height = 100f;
         Vector3 origin = Block.Transform!.Position;
-        if (!Physics.RayCast(origin + pivot + Vector3.Up * height, Vector3.Down, float.MaxValue, out RayHit hit, TrackMeshColliders.WaterLayerMask))
+        if (
+            !Physics.RayCast(
+                origin + pivot + Vector3.Up * height,
+                Vector3.Down,
+                float.MaxValue,
+                out RayHit hit,
+                TrackMeshColliders.WaterLayerMask
+            )
+        )
             return false;
         pivot.Y = hit.Point.Y - origin.Y;
         return true;
@@ -54,7 +64,8 @@ public abstract class PivotDeformer : BlockDeformer
             return Block.GetVerticesDeformer(Location).Data.Deform(points, count, Part, transition: false, scale: true);
         Vector3[] moved = FrameArrayPool<Vector3, Track>.New(count);
         Matrix4x4 place = Matrix4x4.Translate(-Block.Transform!.Position) * Block.StartFrame;
-        for (int i = 0; i < count; i++) moved[i] = place.MultiplyPoint3x4(points[i]);
+        for (int i = 0; i < count; i++)
+            moved[i] = place.MultiplyPoint3x4(points[i]);
         return moved;
     }
 }

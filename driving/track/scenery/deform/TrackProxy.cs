@@ -65,8 +65,14 @@ public partial interface TrackProxy
     Matrix4x4 GetBlockLocalToWorld(int blockIndex);
     SceneObject? GetBlockModel(int blockIndex);
     ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility);
-    ITrackPreviewMeshGenerator? CreateMiniMapRenderer(int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
-        float markerSizeInMeters, float directionSizeInMeters);
+    ITrackPreviewMeshGenerator? CreateMiniMapRenderer(
+        int blockVisibility,
+        float[] markersTime,
+        bool isClosed,
+        bool isReversed,
+        float markerSizeInMeters,
+        float directionSizeInMeters
+    );
     void Deform();
 
     /// <summary>Creates an object that finds the nearest block for one moving object.</summary>

@@ -13,17 +13,21 @@ public class AtlasedLightmapManager : LightingManager
     public override void PackBlock(Block block, DeformContext context)
     {
         base.PackBlock(block, context);
-        if (TrackTools.EditorMode && !context.CalculateLightmaps) return;
-        if (_atlasPacker is not null) BlockLightmapPacker.Pack(block, context, _atlasPacker);
+        if (TrackTools.EditorMode && !context.CalculateLightmaps)
+            return;
+        if (_atlasPacker is not null)
+            BlockLightmapPacker.Pack(block, context, _atlasPacker);
     }
 
     public override void BlockPostInstall(NodeLinkList<Block> blocks, DeformContext context)
     {
         base.BlockPostInstall(blocks, context);
-        if (blocks.First.LightmapData.Lightmap is not { } lightmap || blocks.First.RootMesh is not { } group) return;
+        if (blocks.First.LightmapData.Lightmap is not { } lightmap || blocks.First.RootMesh is not { } group)
+            return;
         foreach (Transform child in group.Transform)
         {
-            if (child.GetComponent<MeshRenderer>() is not { } renderer) continue;
+            if (child.GetComponent<MeshRenderer>() is not { } renderer)
+                continue;
             renderer.GetPropertyBlock(_materialProps);
             _materialProps.SetTexture(_lightmapId, lightmap);
             renderer.SetPropertyBlock(_materialProps);

@@ -16,8 +16,11 @@ public sealed class BlockLightmapPacker
     private float symetricRatio;
 
     /// <summary>Returns whether an object is lit by the lightmap.</summary>
-    public static bool IsLightmapped(BlockInstance instance) => !instance.Hidden && !instance.DisabledLightmapping
-        && instance.MeshRendererData is not null && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
+    public static bool IsLightmapped(BlockInstance instance) =>
+        !instance.Hidden
+        && !instance.DisabledLightmapping
+        && instance.MeshRendererData is not null
+        && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
 
     public static Vector4 GetLightmapTilingOffset(IDeformedBlock block) => block.Track.GetLightmapTilingOffset(block);
 
@@ -27,21 +30,28 @@ public sealed class BlockLightmapPacker
     {
         bool isStreaming = block.Track.StreamingEnabled;
         _instances.Clear();
-        if (isStreaming) _instances.AddRange(block.Instances.Where(IsLightmapped));
+        if (isStreaming)
+            _instances.AddRange(block.Instances.Where(IsLightmapped));
         UpdateLightmapData(block);
         BlockLightmapData light = block.LightmapData;
         if (isStreaming && !TrackTools.EditorMode)
         {
             if (light.TilingOffsets.Count == _instances.Count)
-                for (int i = 0; i < _instances.Count; i++) _instances[i].MeshRendererData!.LightmapTilingOffset = light.TilingOffsets[i];
+                for (int i = 0; i < _instances.Count; i++)
+                    _instances[i].MeshRendererData!.LightmapTilingOffset = light.TilingOffsets[i];
         }
         else
         {
             CalculateLightmapBounds(block);
             var packed = new List<MeshRendererData>();
             PackBlock(block, context, packed, packer);
-            if (!keepsOffsets || !isStreaming) light.TilingOffsets = [.. _instances.Select(instance => packed.Contains(instance.MeshRendererData!)
-                ? instance.MeshRendererData!.LightmapTilingOffset : default)];
+            if (!keepsOffsets || !isStreaming)
+                light.TilingOffsets =
+                [
+                    .. _instances.Select(instance =>
+                        packed.Contains(instance.MeshRendererData!) ? instance.MeshRendererData!.LightmapTilingOffset : default
+                    ),
+                ];
         }
         _instances.Clear();
     }
@@ -73,22 +83,30 @@ public sealed class BlockLightmapPacker
         BlockLightmapPacker objects = new();
         foreach (BlockInstance instance in block.Instances)
         {
-            if (!IsLightmapped(instance) || instance.Model!.GetComponent<MeshFilter>() is not { } filter) continue;
+            if (!IsLightmapped(instance) || instance.Model!.GetComponent<MeshFilter>() is not { } filter)
+                continue;
             BlockModel model = instance.Model;
             bool isWhole = block.Model is not null;
             if (isWhole && !model.HasFlag(DeformFlags.IsLocator | DeformFlags.IsLocatorChild))
                 objects.Add(instance.MeshRendererData!, filter, swapYUvs: false);
             else if (!isWhole && !model.Objects && model.DeformPart is DeformPart.Road or DeformPart.RoadSide or DeformPart.Side)
-                road.Add(instance.MeshRendererData!, filter, model.DeformPart != DeformPart.Road && model.DeformLocation == DeformLocation.Left);
-            else packer.AddMeshFilter(filter, scale: 1f, instance.MeshRendererData, block.Name);
+                road.Add(
+                    instance.MeshRendererData!,
+                    filter,
+                    model.DeformPart != DeformPart.Road && model.DeformLocation == DeformLocation.Left
+                );
+            else
+                packer.AddMeshFilter(filter, scale: 1f, instance.MeshRendererData, block.Name);
         }
         road.AddToPack(packer, scale: 1f, block.Name);
         objects.AddToPack(packer, scale: 1f, block.Name);
         packer.PackItems();
         foreach (PackerItem item in packer.Items)
         {
-            if (item.data is MeshRendererData single) Place(single, item.tilingOffset, tile, meshes);
-            else if (item.data is BlockLightmapPacker group) group.PlaceAll(item, tile, meshes);
+            if (item.data is MeshRendererData single)
+                Place(single, item.tilingOffset, tile, meshes);
+            else if (item.data is BlockLightmapPacker group)
+                group.PlaceAll(item, tile, meshes);
             if (ReferenceEquals(item.data, objects) && block.LightmapData.AdditiveTexture is not null)
                 block.LightmapData.AdditiveTextureTilingOffset = item.tilingOffset;
         }

@@ -12,7 +12,13 @@ public static partial class RuntimeLightmapTools
     public static Texture WhiteTexture => _white ??= MakeTexel(Color.White);
     public static Texture BlackTexture => _black ??= MakeTexel(Color.Black);
 
-    public static RenderTexture GetTemporaryRenderTexture(int width, int height, int depthBuffer, RenderTextureFormat format, FilterMode filterMode)
+    public static RenderTexture GetTemporaryRenderTexture(
+        int width,
+        int height,
+        int depthBuffer,
+        RenderTextureFormat format,
+        FilterMode filterMode
+    )
     {
         RenderTexture texture = RenderTextureAllocator.GetTemporary(width, height, depthBuffer, format);
         texture.Anisotropy = 1;
@@ -37,9 +43,11 @@ public static partial class RuntimeLightmapTools
         Bounds? bounds = null;
         foreach (Renderer renderer in lightmap.Renderers)
         {
-            if (renderer.GetComponent<MeshFilter>() is not { SharedMesh: not null }) continue;
+            if (renderer.GetComponent<MeshFilter>() is not { SharedMesh: not null })
+                continue;
             Bounds own = renderer.Bounds;
-            if (bounds is { } all) own.Encapsulate(all);
+            if (bounds is { } all)
+                own.Encapsulate(all);
             bounds = own;
         }
         return bounds ?? default;
@@ -49,7 +57,11 @@ public static partial class RuntimeLightmapTools
     {
         var corners = new Vector3[8];
         for (int i = 0; i < corners.Length; i++)
-            corners[i] = new Vector3((i & 2) == 0 ? bounds.Min.X : bounds.Max.X, (i & 1) == 0 ? bounds.Min.Y : bounds.Max.Y, (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z);
+            corners[i] = new Vector3(
+                (i & 2) == 0 ? bounds.Min.X : bounds.Max.X,
+                (i & 1) == 0 ? bounds.Min.Y : bounds.Max.Y,
+                (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z
+            );
         return corners;
     }
 
@@ -58,7 +70,12 @@ public static partial class RuntimeLightmapTools
     {
         Vector3 x = Vector3.Cross(Vector3.Up, zAxis).Normalized;
         Vector3 y = Vector3.Cross(zAxis, x);
-        return new Matrix4x4(new Vector4(x.X, x.Y, x.Z, 0f), new Vector4(y.X, y.Y, y.Z, 0f), new Vector4(zAxis.X, zAxis.Y, zAxis.Z, 0f), new Vector4(0f, 0f, 0f, 1f));
+        return new Matrix4x4(
+            new Vector4(x.X, x.Y, x.Z, 0f),
+            new Vector4(y.X, y.Y, y.Z, 0f),
+            new Vector4(zAxis.X, zAxis.Y, zAxis.Z, 0f),
+            new Vector4(0f, 0f, 0f, 1f)
+        );
     }
 
     /// <summary>Returns the bounds in the light's space.</summary>
@@ -67,7 +84,8 @@ public static partial class RuntimeLightmapTools
         Matrix4x4 axes = ComputeMatrix(light.Transform.Forward).Transposed;
         Vector3[] corners = GetCorners(bounds);
         var seen = new Bounds(axes.MultiplyVector(corners[0]), Vector3.Zero);
-        foreach (Vector3 corner in corners) seen.Encapsulate(axes.MultiplyVector(corner));
+        foreach (Vector3 corner in corners)
+            seen.Encapsulate(axes.MultiplyVector(corner));
         return seen;
     }
 

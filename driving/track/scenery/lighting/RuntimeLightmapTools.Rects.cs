@@ -16,7 +16,8 @@ public static partial class RuntimeLightmapTools
     /// <summary>Returns the bounds of all points. The size is 0 if there are none.</summary>
     public static Rect GetBounds(ReadOnlySpan<Vector2> points)
     {
-        if (points.IsEmpty) return default;
+        if (points.IsEmpty)
+            return default;
         Vector2 low = points[0];
         Vector2 high = low;
         foreach (Vector2 point in points)
@@ -29,6 +30,11 @@ public static partial class RuntimeLightmapTools
 
     public static Rect Multiply(Rect rect, float ratio) => new(rect.X * ratio, rect.Y * ratio, rect.Width * ratio, rect.Height * ratio);
 
-    public static Rect Encapsulate(Rect rect1, Rect rect2) => Rect.FromMinMax(MathF.Min(rect1.XMin, rect2.XMin), MathF.Min(rect1.YMin, rect2.YMin),
-        MathF.Max(rect1.XMax, rect2.XMax), MathF.Max(rect1.YMax, rect2.YMax));
+    public static Rect Encapsulate(Rect rect1, Rect rect2) =>
+        Rect.FromMinMax(
+            MathF.Min(rect1.XMin, rect2.XMin),
+            MathF.Min(rect1.YMin, rect2.YMin),
+            MathF.Max(rect1.XMax, rect2.XMax),
+            MathF.Max(rect1.YMax, rect2.YMax)
+        );
 }

@@ -10,10 +10,12 @@ public static partial class RuntimeLightmapTools
 
     public static void EnableKeyword(bool enable, string keyword, Renderer? renderer = null)
     {
-        if (renderer == null) Shader.GlobalKeywords[keyword] = enable;
+        if (renderer == null)
+            Shader.GlobalKeywords[keyword] = enable;
         else
             foreach (Material? material in renderer.SharedMaterials)
-                if (material != null) material.Keywords[keyword] = enable;
+                if (material != null)
+                    material.Keywords[keyword] = enable;
     }
 
     /// <summary>Enables one of two keywords and disables the other.</summary>
@@ -27,7 +29,8 @@ public static partial class RuntimeLightmapTools
     public static Light? FindLight(SceneObject sceneObject)
     {
         Light[] lights = [.. sceneObject.Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)];
-        if (lights.Length == 0) return null;
+        if (lights.Length == 0)
+            return null;
         return Array.Find(lights, static light => light.Type == LightType.Directional) ?? Light.Sun;
     }
 }

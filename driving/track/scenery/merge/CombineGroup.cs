@@ -33,8 +33,10 @@ public sealed class CombineGroup : IResetable
     /// <summary>Returns whether a submesh can be added to the group. Materials with the same name count as equal.</summary>
     public bool CanMerge(MeshCombineData combine, Material? material)
     {
-        if (vertexCount + combine.data.vertexCount > Limit) return false;
-        if (indiceCount + combine.data.subMeshes[combine.subMeshIndex].Length > Limit) return false;
+        if (vertexCount + combine.data.vertexCount > Limit)
+            return false;
+        if (indiceCount + combine.data.subMeshes[combine.subMeshIndex].Length > Limit)
+            return false;
         return ReferenceEquals(material, Material) || (GetName(material) is { Length: > 0 } name && name == GetName(Material));
     }
 

@@ -10,8 +10,7 @@ public interface ISubmeshCombineDataExtractor
 /// <summary>Uses all vertices of the mesh for each submesh. Nothing is copied.</summary>
 public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
-    public void Extract(
-        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine)
+    public void Extract(MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine)
     {
         combine.data = meshData;
         combine.subMeshIndex = submeshIndex;
@@ -23,8 +22,7 @@ public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 /// <summary>Copies only the vertices that the submesh uses.</summary>
 public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
-    public void Extract(
-        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine)
+    public void Extract(MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine)
     {
         combine.data = CreateSubmeshData(meshData, submeshIndex);
         combine.subMeshIndex = 0;
@@ -35,7 +33,8 @@ public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombine
     /// <summary>Returns a mesh that contains only one submesh and its vertices.</summary>
     public static MeshData CreateSubmeshData(MeshData meshData, int submeshIndex)
     {
-        if (meshData.subMeshes.Length == 1) return meshData;
+        if (meshData.subMeshes.Length == 1)
+            return meshData;
         int[] source = meshData.subMeshes[submeshIndex];
         int[] indices = new int[source.Length];
         int[] newNumbers = new int[meshData.vertexCount];

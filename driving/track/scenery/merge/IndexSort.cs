@@ -22,7 +22,8 @@ public interface IIndexSortable
 }
 
 /// <summary>Sorts items into buckets without allocating memory, because the items themselves contain the links.</summary>
-public sealed class IndexSort<T> where T : class, IIndexSortable
+public sealed class IndexSort<T>
+    where T : class, IIndexSortable
 {
     private float _dimension;
 
@@ -33,7 +34,8 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
     /// <param name="safe">Whether to sort the items within each bucket. Otherwise the last one added comes first.</param>
     public void Sort(IReadOnlyList<T?> array, T?[] hashMap, bool safe)
     {
-        if (array.Count == 0) return;
+        if (array.Count == 0)
+            return;
         HashMap = hashMap;
         _dimension = hashMap.Length;
         Insert(array, safe);
@@ -42,9 +44,11 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
     /// <summary>Sorts with the sorter's own buckets. Creates more of them if needed.</summary>
     public void Sort(IReadOnlyList<T?> array, int dimensionX, bool safe)
     {
-        if (array.Count == 0) return;
+        if (array.Count == 0)
+            return;
         _dimension = dimensionX;
-        if (HashMap.Length < dimensionX) HashMap = new T?[dimensionX];
+        if (HashMap.Length < dimensionX)
+            HashMap = new T?[dimensionX];
         Insert(array, safe);
     }
 
@@ -67,8 +71,10 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         using var file = new StreamWriter(filePath);
         foreach (T? head in HashMap)
         {
-            if (head is null) file.Write("null");
-            for (IIndexSortable? item = head; item is not null; item = item.GetNext()) file.Write($"{item.GetValue()} < ");
+            if (head is null)
+                file.Write("null");
+            for (IIndexSortable? item = head; item is not null; item = item.GetNext())
+                file.Write($"{item.GetValue()} < ");
             file.WriteLine();
         }
     }
@@ -78,7 +84,8 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         Array.Clear(HashMap);
         for (int i = 0; i < array.Count; i++)
         {
-            if (array[i] is not { } item) continue;
+            if (array[i] is not { } item)
+                continue;
             ref T? head = ref HashMap[item.GetIndex(_dimension)];
             IIndexSortable? previous = null;
             IIndexSortable? next = head;
@@ -90,8 +97,10 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
             item.SetPrevious(previous);
             item.SetNext(next);
             next?.SetPrevious(item);
-            if (previous is null) head = item;
-            else previous.SetNext(item);
+            if (previous is null)
+                head = item;
+            else
+                previous.SetNext(item);
         }
     }
 }

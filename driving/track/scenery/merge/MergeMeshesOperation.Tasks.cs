@@ -9,9 +9,16 @@ public partial class MergeMeshesOperation<T>
         foreach (CombineGroup group in _mergeGroups)
         {
             CombineGroup[] groups = [group];
-            var combiner = new MeshCombineUtility { IgnoreTangents = IgnoreTangents, UsePool = UsePool, HasBones = _hasBones, RootBone = _rootBone };
+            var combiner = new MeshCombineUtility
+            {
+                IgnoreTangents = IgnoreTangents,
+                UsePool = UsePool,
+                HasBones = _hasBones,
+                RootBone = _rootBone,
+            };
             combiner.PreCombine<T>(groups);
-            if (GameLoop.IsRunning) tree.Add(() => combiner.CombineGroups(groups)).Ended = Finish;
+            if (GameLoop.IsRunning)
+                tree.Add(() => combiner.CombineGroups(groups)).Ended = Finish;
             else
             {
                 combiner.CombineGroups(groups);

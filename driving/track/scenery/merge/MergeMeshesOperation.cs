@@ -7,7 +7,8 @@ namespace Zorvik.TrackCommon;
 /// <see cref="MergeGroup"/> for each group.
 /// </summary>
 /// <typeparam name="T">Identifies the <see cref="FramePoolManager{Context}"/> that provides the arrays if <see cref="UsePool"/> is true.</typeparam>
-public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation where T : class
+public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation
+    where T : class
 {
     private readonly List<SceneObject> _meshesToMerge = [];
     private readonly List<CombineGroup> _mergeGroups = [];
@@ -19,9 +20,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     private bool _hasBones;
     private Transform? _rootBone;
 
-    public MergeMeshesOperation() : this(new SubmeshCombineDataExtractor())
-    {
-    }
+    public MergeMeshesOperation()
+        : this(new SubmeshCombineDataExtractor()) { }
 
     /// <summary>The parent of merged objects. Their meshes are in its local space.</summary>
     public SceneObject RootObject { get; set; } = null!;
@@ -58,9 +58,12 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
                     _rootBone = skinned.RootBone;
                     AddRenderer(renderer, skin);
                 }
-                else if (renderer is not MeshRenderer) continue;
-                else if (renderer.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) AddRenderer(renderer, mesh);
-                else Logger.LogWarning("TrackCommon.MergeMeshOperation", $"Mesh filter isn't set properly for {renderer.Name}");
+                else if (renderer is not MeshRenderer)
+                    continue;
+                else if (renderer.GetComponent<MeshFilter>()?.SharedMesh is { } mesh)
+                    AddRenderer(renderer, mesh);
+                else
+                    Logger.LogWarning("TrackCommon.MergeMeshOperation", $"Mesh filter isn't set properly for {renderer.Name}");
             }
         }
         _meshesToMerge.AddRange(meshesToMerge);
@@ -69,7 +72,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     public MeshData AddRenderer(Renderer renderer, Mesh mesh)
     {
         MeshData data = Read(mesh);
-        if (renderer is SkinnedMeshRenderer skinned) data.bones = skinned.Bones!;
+        if (renderer is SkinnedMeshRenderer skinned)
+            data.bones = skinned.Bones!;
         AddMeshRenderer(
             new MeshRendererData
             {
@@ -79,7 +83,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
                 Materials = renderer.SharedMaterials,
                 MeshData = data,
             },
-            Matrix4x4.Identity);
+            Matrix4x4.Identity
+        );
         return data;
     }
 
@@ -93,7 +98,12 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
             Material? material = part < materials.Length ? materials[part] : null;
             MeshCombineData combine = CreateNewCombineData();
             submeshCombineDataExtractor.Extract(
-                data, part, transform * meshRenderer.LocalToWorld, meshRenderer.LightmapTilingOffset, combine);
+                data,
+                part,
+                transform * meshRenderer.LocalToWorld,
+                meshRenderer.LightmapTilingOffset,
+                combine
+            );
             FindGroup(combine, material, meshRenderer.LightmapIndex).AddInstance(combine);
         }
     }
@@ -102,13 +112,17 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     {
         if (GenerateSubMeshes)
             MergeMeshes(_mergeGroups, null).SharedMaterials = [.. _mergeGroups.Select(static group => group.Material)];
-        else for (int i = 0; i < _mergeGroups.Count; i++) MergeGroup(i);
+        else
+            for (int i = 0; i < _mergeGroups.Count; i++)
+                MergeGroup(i);
         if (DestroyChildren)
         {
             foreach (SceneObject sceneObject in _meshesToMerge)
             {
-                if (GameLoop.IsRunning) EngineObject.Destroy(sceneObject);
-                else EngineObject.DestroyNow(sceneObject);
+                if (GameLoop.IsRunning)
+                    EngineObject.Destroy(sceneObject);
+                else
+                    EngineObject.DestroyNow(sceneObject);
             }
         }
         _mergeGroups.Clear();
@@ -139,8 +153,11 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     }
 
     protected virtual SceneObject CreateNewSceneObject() => new("MergedMesh");
+
     protected virtual Mesh CreateNewMesh() => new();
+
     protected virtual MeshCombineData CreateNewCombineData() => new();
+
     protected virtual CombineGroup CreateNewCombineGroup() => new();
 
     private MeshData Read(Mesh mesh)
@@ -153,7 +170,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     private CombineGroup FindGroup(MeshCombineData combine, Material? material, int lightmapIndex)
     {
         foreach (CombineGroup group in _mergeGroups)
-            if ((!DontMergeLightmap || group.lightmapIndex == lightmapIndex) && group.CanMerge(combine, material)) return group;
+            if ((!DontMergeLightmap || group.lightmapIndex == lightmapIndex) && group.CanMerge(combine, material))
+                return group;
         CombineGroup opened = CreateNewCombineGroup();
         opened.Material = material;
         opened.lightmapIndex = lightmapIndex;
@@ -172,7 +190,9 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     }
 
     private string ComputeMergeName(SceneObject merged, Material? material) =>
-        !GenerateName ? "" : material is null ? merged.Name : $"{merged.Name} {material.Name}";
+        !GenerateName ? ""
+        : material is null ? merged.Name
+        : $"{merged.Name} {material.Name}";
 
     private Renderer PostMergeMeshes(MeshData meshData, Material? material)
     {
@@ -192,7 +212,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
             skinned.RootBone = _rootBone;
             return skinned;
         }
-        if (UploadMeshDataNoLongerReadable) mesh.Upload(dropMemoryCopy: true);
+        if (UploadMeshDataNoLongerReadable)
+            mesh.Upload(dropMemoryCopy: true);
         (merged.GetComponent<MeshFilter>() ?? merged.AddComponent<MeshFilter>()).SharedMesh = mesh;
         return merged.GetComponent<MeshRenderer>() ?? merged.AddComponent<MeshRenderer>();
     }

@@ -21,7 +21,8 @@ public sealed class MeshCombineUtility
     public bool UsePool { get; set; }
 
     /// <typeparam name="Owner">The owner of the pools.</typeparam>
-    public void Combine<Owner>(MeshData meshData, IReadOnlyList<CombineGroup> groups) where Owner : class
+    public void Combine<Owner>(MeshData meshData, IReadOnlyList<CombineGroup> groups)
+        where Owner : class
     {
         PreCombine<Owner>(groups);
         CombineGroups(groups);
@@ -29,7 +30,8 @@ public sealed class MeshCombineUtility
     }
 
     /// <summary>Allocates the arrays for all groups.</summary>
-    public void PreCombine<Owner>(IReadOnlyList<CombineGroup> groups) where Owner : class
+    public void PreCombine<Owner>(IReadOnlyList<CombineGroup> groups)
+        where Owner : class
     {
         _vertexOffset = 0;
         _boneOffset = 0;
@@ -85,7 +87,8 @@ public sealed class MeshCombineUtility
 
     public void CombineGroups(IReadOnlyList<CombineGroup> groups)
     {
-        foreach (CombineGroup group in groups) AddGroup(group);
+        foreach (CombineGroup group in groups)
+            AddGroup(group);
     }
 
     public void PostCombine(MeshData meshData, IReadOnlyList<CombineGroup> groups)
@@ -98,13 +101,15 @@ public sealed class MeshCombineUtility
 
     public static void MultiplyPoints(in Matrix4x4 transform, Vector3[] source, Vector3[] target, int length, int targetOffset)
     {
-        for (int i = 0; i < length; i++) target[targetOffset + i] = transform.MultiplyPoint(source[i]);
+        for (int i = 0; i < length; i++)
+            target[targetOffset + i] = transform.MultiplyPoint(source[i]);
     }
 
     /// <summary>Transforms vectors and normalizes the results.</summary>
     public static void MultiplyVectors(in Matrix4x4 transform, Vector3[] source, Vector3[] target, int length, int targetOffset)
     {
-        for (int i = 0; i < length; i++) target[targetOffset + i] = transform.MultiplyVector(source[i]).Normalized;
+        for (int i = 0; i < length; i++)
+            target[targetOffset + i] = transform.MultiplyVector(source[i]).Normalized;
     }
 
     /// <summary>Transforms tangents. Their w component stays unchanged, but is included in the length for normalization.</summary>
@@ -125,14 +130,14 @@ public sealed class MeshCombineUtility
         for (int i = 0; i < length; i++)
         {
             Vector2 place = source[i];
-            target[targetOffset + i] =
-                new Vector2(place.X * tilingOffset.X + tilingOffset.Z, place.Y * tilingOffset.Y + tilingOffset.W);
+            target[targetOffset + i] = new Vector2(place.X * tilingOffset.X + tilingOffset.Z, place.Y * tilingOffset.Y + tilingOffset.W);
         }
     }
 
     public static void OffsetIndices(int[] source, int[] target, int targetOffset, int vertexOffset)
     {
-        for (int i = 0; i < source.Length; i++) target[targetOffset + i] = source[i] + vertexOffset;
+        for (int i = 0; i < source.Length; i++)
+            target[targetOffset + i] = source[i] + vertexOffset;
     }
 
     /// <summary>Rounds up the length of a triangle list, so that pooled lists can be reused more often. The result is a multiple of 3.</summary>
@@ -147,18 +152,24 @@ public sealed class MeshCombineUtility
             int count = data.vertexCount;
             MultiplyPoints(combine.transform, data.vertices, _merged.vertices, count, _vertexOffset);
             Matrix4x4 turn = combine.transform.Inverse.Transposed;
-            if (data.normals.Length > 0) MultiplyVectors(turn, data.normals, _merged.normals, count, _vertexOffset);
-            else Fill(_merged.normals, default, count);
+            if (data.normals.Length > 0)
+                MultiplyVectors(turn, data.normals, _merged.normals, count, _vertexOffset);
+            else
+                Fill(_merged.normals, default, count);
             if (data.transformTangents && data.tangents.Length > 0 && !IgnoreTangents)
                 MultiplyVectors(turn, data.tangents, _merged.tangents, count, _vertexOffset);
-            else Copy(data.tangents, _merged.tangents, default, count);
+            else
+                Copy(data.tangents, _merged.tangents, default, count);
             Copy(data.colors, _merged.colors, _white, count);
             Copy(data.uv, _merged.uv, default, count);
-            if (data.uv2.Length > 0) TilingOffset(combine.lightmapTilingOffset, data.uv2, _merged.uv2, count, _vertexOffset);
-            else Fill(_merged.uv2, default, count);
+            if (data.uv2.Length > 0)
+                TilingOffset(combine.lightmapTilingOffset, data.uv2, _merged.uv2, count, _vertexOffset);
+            else
+                Fill(_merged.uv2, default, count);
             Copy(data.uv3, _merged.uv3, default, count);
             Copy(data.uv4, _merged.uv4, default, count);
-            if (HasBones) AddBones(data, combine.transform.Inverse);
+            if (HasBones)
+                AddBones(data, combine.transform.Inverse);
             int[] indices = data.subMeshes[combine.subMeshIndex];
             OffsetIndices(indices, group.triangles, index, _vertexOffset);
             index += indices.Length;
@@ -171,7 +182,8 @@ public sealed class MeshCombineUtility
     {
         for (int i = 0; i < data.vertexCount; i++)
         {
-            BoneWeight weight = data.boneWeights.Length == 0 ? new BoneWeight { Bone0 = _rootBoneIndex, Weight0 = 1f } : data.boneWeights[i];
+            BoneWeight weight =
+                data.boneWeights.Length == 0 ? new BoneWeight { Bone0 = _rootBoneIndex, Weight0 = 1f } : data.boneWeights[i];
             if (data.boneWeights.Length > 0)
             {
                 weight.Bone0 += _boneOffset;
@@ -181,17 +193,22 @@ public sealed class MeshCombineUtility
             }
             _merged.boneWeights[_vertexOffset + i] = weight;
         }
-        if (data.bones is null) return;
+        if (data.bones is null)
+            return;
         data.bones.CopyTo(_merged.bones!, _boneOffset);
-        for (int i = 0; i < data.bindposes.Length; i++) _merged.bindposes[_boneOffset + i] = data.bindposes[i] * back;
+        for (int i = 0; i < data.bindposes.Length; i++)
+            _merged.bindposes[_boneOffset + i] = data.bindposes[i] * back;
         _boneOffset += data.bones.Length;
     }
 
     private void Copy<T>(T[] source, T[] target, T missing, int count)
     {
-        if (target.Length == 0) return;
-        if (source.Length > 0) Array.Copy(source, 0, target, _vertexOffset, count);
-        else Fill(target, missing, count);
+        if (target.Length == 0)
+            return;
+        if (source.Length > 0)
+            Array.Copy(source, 0, target, _vertexOffset, count);
+        else
+            Fill(target, missing, count);
     }
 
     /// <summary>
@@ -199,17 +216,23 @@ public sealed class MeshCombineUtility
     /// </summary>
     private void Fill<T>(T[] target, T value, int count)
     {
-        if (target.Length > 0) Array.Fill(target, value, _vertexOffset, count);
+        if (target.Length > 0)
+            Array.Fill(target, value, _vertexOffset, count);
     }
 
-    private int[] NewTriangles<Owner>(int count) where Owner : class
+    private int[] NewTriangles<Owner>(int count)
+        where Owner : class
     {
-        if (!UsePool) return new int[count];
+        if (!UsePool)
+            return new int[count];
         int[] triangles = FrameArrayPool<int, Owner>.NewFixed(AjustIndicesSize(count));
         Array.Clear(triangles, count, triangles.Length - count);
         return triangles;
     }
 
-    private T[] NewArray<T, Owner>(int length) where Owner : class =>
-        length == 0 ? [] : UsePool ? FrameArrayPool<T, Owner>.New(length) : new T[length];
+    private T[] NewArray<T, Owner>(int length)
+        where Owner : class =>
+        length == 0 ? []
+        : UsePool ? FrameArrayPool<T, Owner>.New(length)
+        : new T[length];
 }

@@ -41,7 +41,8 @@ public sealed class MeshData : IResetable
         bindposes = mesh.BindPoses;
         boneWeights = mesh.BoneWeights;
         subMeshes = new int[mesh.SubMeshCount][];
-        for (int i = 0; i < subMeshes.Length; i++) subMeshes[i] = mesh.GetTriangles(i);
+        for (int i = 0; i < subMeshes.Length; i++)
+            subMeshes[i] = mesh.GetTriangles(i);
     }
 
     /// <summary>Shares the arrays of another instance. Before you change an array, replace it by a copy.</summary>
@@ -75,13 +76,18 @@ public sealed class MeshData : IResetable
         mesh.BindPoses = bindposes;
         mesh.BoneWeights = Used(boneWeights).ToArray();
         mesh.SubMeshCount = subMeshes.Length;
-        for (int i = 0; i < subMeshes.Length; i++) mesh.SetTriangles(subMeshes[i], i, updateBounds: false);
+        for (int i = 0; i < subMeshes.Length; i++)
+            mesh.SetTriangles(subMeshes[i], i, updateBounds: false);
         mesh.RecalculateBounds();
     }
 
     /// <summary>Returns the size of the mesh in bytes, without bones.</summary>
-    public int ComputeMemory() => (vertices.Length + normals.Length) * 12 + subMeshes.Sum(static indices => indices.Length) * 4
-        + colors.Length * 4 + tangents.Length * 16 + (uv.Length + uv2.Length + uv3.Length + uv4.Length) * 8;
+    public int ComputeMemory() =>
+        (vertices.Length + normals.Length) * 12
+        + subMeshes.Sum(static indices => indices.Length) * 4
+        + colors.Length * 4
+        + tangents.Length * 16
+        + (uv.Length + uv2.Length + uv3.Length + uv4.Length) * 8;
 
     public void Clear()
     {

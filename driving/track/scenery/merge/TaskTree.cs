@@ -23,13 +23,15 @@ public class TaskTree
     public virtual bool Update()
     {
         _tasks.RemoveAll(static task => !task.Update());
-        if (_tasks.Count == 0) Ended?.Invoke();
+        if (_tasks.Count == 0)
+            Ended?.Invoke();
         return _tasks.Count > 0;
     }
 
     public void Wait()
     {
-        while (Update()) Thread.Yield();
+        while (Update())
+            Thread.Yield();
     }
 }
 
@@ -43,10 +45,13 @@ public sealed class ConcreteTask(Action action) : TaskTree
         if (_task is null)
         {
             _task = new Task(action);
-            if (EnableMultithread) _task.Start();
-            else _task.RunSynchronously();
+            if (EnableMultithread)
+                _task.Start();
+            else
+                _task.RunSynchronously();
         }
-        if (!_task.IsCompleted) return true;
+        if (!_task.IsCompleted)
+            return true;
         _task.GetAwaiter().GetResult();
         Ended?.Invoke();
         return false;

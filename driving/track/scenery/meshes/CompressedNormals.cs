@@ -4,10 +4,14 @@ using static CompressedMeshTools;
 [Storable]
 public sealed class NormalArrayCompressedToByte2Array
 {
-    [Authored] internal byte[] _XY = [];
-    [Authored] internal uint[] _Z = [];
+    [Authored]
+    internal byte[] _XY = [];
+
+    [Authored]
+    internal uint[] _Z = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0;
+
     public void Clear()
     {
         _XY = [];
@@ -23,7 +27,8 @@ public sealed class NormalArrayCompressedToByte2Array
             Vector3 unit = vectors[i].Normalized;
             _XY[2 * i] = FloatToByte(unit.X * 0.5f + 0.5f);
             _XY[2 * i + 1] = FloatToByte(unit.Y * 0.5f + 0.5f);
-            if (unit.Z > 0f) SetBit(i, _Z);
+            if (unit.Z > 0f)
+                SetBit(i, _Z);
         }
     }
 
@@ -40,10 +45,14 @@ public sealed class NormalArrayCompressedToByte2Array
 [Storable]
 public sealed class NormalArrayCompressedToFloat2Array
 {
-    [Authored] internal float[] _XY = [];
-    [Authored] internal uint[] _Z = [];
+    [Authored]
+    internal float[] _XY = [];
+
+    [Authored]
+    internal uint[] _Z = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0;
+
     public void Clear()
     {
         _XY = [];
@@ -59,14 +68,16 @@ public sealed class NormalArrayCompressedToFloat2Array
             Vector3 unit = vectors[i].Normalized;
             _XY[2 * i] = Maths.Clamp01(unit.X * 0.5f + 0.5f);
             _XY[2 * i + 1] = Maths.Clamp01(unit.Y * 0.5f + 0.5f);
-            if (unit.Z > 0f) SetBit(i, _Z);
+            if (unit.Z > 0f)
+                SetBit(i, _Z);
         }
     }
 
     public Vector3[] Decompress()
     {
         var vectors = new Vector3[_XY.Length / 2];
-        for (int i = 0; i < vectors.Length; i++) vectors[i] = Complete(_XY[2 * i] * 2f - 1f, _XY[2 * i + 1] * 2f - 1f, GetBit(i, _Z));
+        for (int i = 0; i < vectors.Length; i++)
+            vectors[i] = Complete(_XY[2 * i] * 2f - 1f, _XY[2 * i + 1] * 2f - 1f, GetBit(i, _Z));
         return vectors;
     }
 }

@@ -4,11 +4,17 @@ using static CompressedMeshTools;
 [Storable]
 public sealed class TangentArrayCompressedToByte2Array
 {
-    [Authored] internal byte[] _XY = [];
-    [Authored] internal uint[] _Z = [];
-    [Authored] internal uint[] _W = [];
+    [Authored]
+    internal byte[] _XY = [];
+
+    [Authored]
+    internal uint[] _Z = [];
+
+    [Authored]
+    internal uint[] _W = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0 || _W.Length == 0;
+
     public void Clear()
     {
         _XY = [];
@@ -26,8 +32,10 @@ public sealed class TangentArrayCompressedToByte2Array
             Vector3 unit = new Vector3(vectors[i].X, vectors[i].Y, vectors[i].Z).Normalized;
             _XY[2 * i] = FloatToByte(unit.X * 0.5f + 0.5f);
             _XY[2 * i + 1] = FloatToByte(unit.Y * 0.5f + 0.5f);
-            if (unit.Z > 0f) SetBit(i, _Z);
-            if (vectors[i].W > 0f) SetBit(i, _W);
+            if (unit.Z > 0f)
+                SetBit(i, _Z);
+            if (vectors[i].W > 0f)
+                SetBit(i, _W);
         }
     }
 
@@ -47,11 +55,17 @@ public sealed class TangentArrayCompressedToByte2Array
 [Storable]
 public sealed class TangentArrayCompressedToFloat2Array
 {
-    [Authored] internal float[] _XY = [];
-    [Authored] internal uint[] _Z = [];
-    [Authored] internal uint[] _W = [];
+    [Authored]
+    internal float[] _XY = [];
+
+    [Authored]
+    internal uint[] _Z = [];
+
+    [Authored]
+    internal uint[] _W = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0 || _W.Length == 0;
+
     public void Clear()
     {
         _XY = [];
@@ -69,8 +83,10 @@ public sealed class TangentArrayCompressedToFloat2Array
             Vector3 unit = new Vector3(vectors[i].X, vectors[i].Y, vectors[i].Z).Normalized;
             _XY[2 * i] = unit.X;
             _XY[2 * i + 1] = unit.Y;
-            if (unit.Z > 0f) SetBit(i, _Z);
-            if (vectors[i].W > 0f) SetBit(i, _W);
+            if (unit.Z > 0f)
+                SetBit(i, _Z);
+            if (vectors[i].W > 0f)
+                SetBit(i, _W);
         }
     }
 

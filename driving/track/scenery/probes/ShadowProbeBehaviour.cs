@@ -8,7 +8,11 @@ public sealed class ShadowProbeBehaviour : Engine.Component
     public int arcIndex;
 
     /// <summary>The index of the probe's block, for older tracks. Their probes belong to blocks instead of arcs.</summary>
-    public int blockIndex { get => arcIndex; set => arcIndex = value; }
+    public int blockIndex
+    {
+        get => arcIndex;
+        set => arcIndex = value;
+    }
     public int index;
     public float intensity;
     public Color color = Color.White;

@@ -6,7 +6,8 @@ public sealed partial class ShadowProbes
     public bool GetIntensity(Vector3 position, out float intensity)
     {
         intensity = 1f;
-        if (_probes is null || _probePositions is not { Length: > 0 } positions) return false;
+        if (_probes is null || _probePositions is not { Length: > 0 } positions)
+            return false;
         int nearest = 0;
         float least = float.MaxValue;
         for (int i = 0; i < positions.Length; i++)

@@ -10,14 +10,29 @@ public sealed partial class ShadowProbes
     public static float Brightness(Color color) =>
         MathF.Sqrt(0.241f * color.R * color.R + 0.691f * color.G * color.G + 0.068f * color.B * color.B);
 
-    public ShadowProbeBehaviour[] CreateShadowProbes(RoadArc arc, Transform parent, Material material, Mesh mesh) => CreateShadowProbes(
-        arc.Index, ComputeBlockWidth(arc), ComputeBlockLength(arc), offset => ComputeProbePositions(arc, offset), parent, material, mesh);
+    public ShadowProbeBehaviour[] CreateShadowProbes(RoadArc arc, Transform parent, Material material, Mesh mesh) =>
+        CreateShadowProbes(
+            arc.Index,
+            ComputeBlockWidth(arc),
+            ComputeBlockLength(arc),
+            offset => ComputeProbePositions(arc, offset),
+            parent,
+            material,
+            mesh
+        );
 
     /// <param name="index">The index of the arc or block that the probes belong to.</param>
     /// <param name="getPlaces">Returns the probes' positions, moved by an offset in the road's local space.</param>
     /// <param name="mesh">The shape of each plate: a square of 10 by 10 m, which is scaled to the size of a probe's cell.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(
-        int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)
+        int index,
+        float width,
+        float length,
+        Func<Vector3, Vector3[]> getPlaces,
+        Transform parent,
+        Material material,
+        Mesh mesh
+    )
     {
         Vector3[] places = getPlaces(Vector3.Zero);
         Vector3[] above = getPlaces(Vector3.Up);
@@ -32,7 +47,10 @@ public sealed partial class ShadowProbes
             MeshRenderer renderer = plate.GetComponent<MeshRenderer>()!;
             renderer.SharedMaterial = material;
             renderer.CastsSunShadow = false;
-            plate.Transform.SetPositionAndRotation(places[i] + up * OffsetY, Quaternion.LookRotation((ahead[i] - places[i]).Normalized, up));
+            plate.Transform.SetPositionAndRotation(
+                places[i] + up * OffsetY,
+                Quaternion.LookRotation((ahead[i] - places[i]).Normalized, up)
+            );
             plate.Transform.LocalScale = scale;
             plate.Transform.SetParent(parent);
             plates[i] = plate.AddComponent<ShadowProbeBehaviour>();

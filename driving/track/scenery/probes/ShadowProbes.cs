@@ -31,13 +31,25 @@ public sealed partial class ShadowProbes
     public int ProbeCount => _gridWidth * _gridHeight * ShadowCount / CodesPerByte;
 
     /// <summary>The data of the whole track.</summary>
-    public byte[]? Probes { get => _probes; set => _probes = value; }
+    public byte[]? Probes
+    {
+        get => _probes;
+        set => _probes = value;
+    }
 
     /// <summary>The offset of this arc's data.</summary>
-    public int ProbeOffset { get => _probeOffset; set => _probeOffset = value; }
+    public int ProbeOffset
+    {
+        get => _probeOffset;
+        set => _probeOffset = value;
+    }
 
     /// <summary>The index of the current sun position.</summary>
-    public int ShadowIndex { get => _shadowIndex; set => _shadowIndex = value; }
+    public int ShadowIndex
+    {
+        get => _shadowIndex;
+        set => _shadowIndex = value;
+    }
 
     public void Create(RoadArc arc) => Create(ComputeBlockWidth(arc), ComputeBlockLength(arc), time => GetFrame(arc, time));
 
@@ -54,8 +66,11 @@ public sealed partial class ShadowProbes
     {
         return 2f * MathF.Max(WiderHalf(arc.SourceNode), WiderHalf(arc.TargetNode));
 
-        static float WiderHalf(RoadNode node) => MathF.Max(
-            node.LeftRoadAbsoluteWidth + node.LeftRoadSideAbsoluteWidth, node.RightRoadAbsoluteWidth + node.RightRoadSideAbsoluteWidth);
+        static float WiderHalf(RoadNode node) =>
+            MathF.Max(
+                node.LeftRoadAbsoluteWidth + node.LeftRoadSideAbsoluteWidth,
+                node.RightRoadAbsoluteWidth + node.RightRoadSideAbsoluteWidth
+            );
     }
 
     public static float ComputeBlockLength(RoadArc arc) => arc.Length;
@@ -73,19 +88,23 @@ public sealed partial class ShadowProbes
         {
             Matrix4x4 place = getFrame(row / (_gridHeight - 1f));
             for (int column = 0; column < _gridWidth; column++)
-                positions[GetGridIndex(column, row)] = place.MultiplyPoint3x4(new Vector3((column + 0.5f) * strip - width * 0.5f, 0f, 0f) + offset);
+                positions[GetGridIndex(column, row)] = place.MultiplyPoint3x4(
+                    new Vector3((column + 0.5f) * strip - width * 0.5f, 0f, 0f) + offset
+                );
         }
         return positions;
     }
 
-    private static Matrix4x4 GetFrame(RoadArc arc, float time) => arc.GetBezier().GetTransform(time)
+    private static Matrix4x4 GetFrame(RoadArc arc, float time) =>
+        arc.GetBezier().GetTransform(time)
         * Matrix4x4.Compose(Vector3.Zero, Quaternion.AngleAxis(arc.GetRollAngle(time) * Constants.RadToDeg, Vector3.Forward), Vector3.One);
 
     /// <summary>Decompresses the stored data. Returns null if it is damaged or doesn't have exactly the expected size.</summary>
     /// <param name="packed">Compressed by zlib.</param>
     public static byte[]? Unpack(byte[]? packed, int size)
     {
-        if (packed is not { Length: > 0 }) return null;
+        if (packed is not { Length: > 0 })
+            return null;
         var values = new byte[size];
         try
         {
@@ -114,7 +133,15 @@ public sealed partial class ShadowProbes
 
     public float GetIntensity(int probeIndex) => GetIntensity(probeIndex, _shadowIndex);
 
-    public static byte FloatToByte(float intensity) => intensity switch { < 0.078f => 0, < 0.5f => 1, < 0.833f => 2, _ => 3 };
+    public static byte FloatToByte(float intensity) =>
+        intensity switch
+        {
+            < 0.078f => 0,
+            < 0.5f => 1,
+            < 0.833f => 2,
+            _ => 3,
+        };
+
     public static float ByteToFloat(byte code) => code / MaxCode;
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);

@@ -10,12 +10,23 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 {
     private static readonly Vector4 _fullyLit = Vector4.One;
 
-    [Authored] internal string ShadowParamName = "_shadow";
-    [Authored] internal float shadowReflection = 0.2f;
-    [Authored] internal float shadowFactor = 0.8f;
-    [Authored] internal float shadowOffset;
-    [Authored] internal bool IsGhost;
-    [Authored] internal bool _enabled;
+    [Authored]
+    internal string ShadowParamName = "_shadow";
+
+    [Authored]
+    internal float shadowReflection = 0.2f;
+
+    [Authored]
+    internal float shadowFactor = 0.8f;
+
+    [Authored]
+    internal float shadowOffset;
+
+    [Authored]
+    internal bool IsGhost;
+
+    [Authored]
+    internal bool _enabled;
 
     private readonly List<Renderer> _renderers = [];
     private readonly List<ProbeReceiver> _receivers = [];
@@ -45,8 +56,10 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     {
         _renderers.Clear();
         foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>(includeInactive: true))
-            if (Array.Exists(renderer.SharedMaterials, material => material != null && material.HasProperty(_shadowParamId))) _renderers.Add(renderer);
-        if (_currentShadowParam != _fullyLit) Show();
+            if (Array.Exists(renderer.SharedMaterials, material => material != null && material.HasProperty(_shadowParamId)))
+                _renderers.Add(renderer);
+        if (_currentShadowParam != _fullyLit)
+            Show();
     }
 
     /// <summary>Selects the renderers again after the car was rebuilt.</summary>
@@ -81,18 +94,21 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     public void UpdateShadowProbes()
     {
         // When the player leaves a race, the road may be destroyed before the car.
-        if (_isGamePaused || !_hasProbes || _track is { RoadGraph.Arcs.Count: 0 }) return;
+        if (_isGamePaused || !_hasProbes || _track is { RoadGraph.Arcs.Count: 0 })
+            return;
         float sum = 0f;
         int count = 0;
         for (int i = 0; i < _receivers.Count; i++)
         {
-            if (!GetShadow(i, out float shadow)) continue;
+            if (!GetShadow(i, out float shadow))
+                continue;
             sum += Maths.Clamp01((shadow + shadowOffset) * shadowFactor);
             count++;
         }
         float light = count > 0 ? sum / count : 1f;
         _currentShadowParam = new Vector4(light, 1f - shadowReflection + light * shadowReflection, 1f, 1f);
-        if (_currentShadowParam != _shownShadowParam) Show();
+        if (_currentShadowParam != _shownShadowParam)
+            Show();
     }
 
     public bool GetShadow(int index, out float shadow)
@@ -102,34 +118,43 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     }
 
     public void OnGamePaused() => _isGamePaused = true;
+
     public void OnGameResumed() => _isGamePaused = false;
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (!MatchParadigm()) DisableGraphicsComponent(this);
+        if (!MatchParadigm())
+            DisableGraphicsComponent(this);
     }
 
     protected override void OnFirstFrame()
     {
-        if (GraphicsQualityManager.QualityProfile is { } quality) _enabled = quality.UseShadowProbes;
+        if (GraphicsQualityManager.QualityProfile is { } quality)
+            _enabled = quality.UseShadowProbes;
         Track? track = Track.Current;
         OlderTrack.Track? older = track is null ? OlderTrack.Track.Current : null;
-        if (!_enabled || (track is null && older is null)) return;
+        if (!_enabled || (track is null && older is null))
+            return;
         _shadowParamId = ShadowParamName;
-        if (IsGhost) TimeSlicedUpdater.Instance.Updatables.Add(UpdateShadowProbes);
+        if (IsGhost)
+            TimeSlicedUpdater.Instance.Updatables.Add(UpdateShadowProbes);
         _receivers.Add(new ProbeReceiver(Transform));
         SetTarget(SceneObject);
         this.RegisterToActor(UpdateGraphics);
-        if (older is not null) UpdateTrackShadowProbes(older);
-        else if (track!.Deformer.Deformed) UpdateTrackShadowProbes(track);
-        else TrackDeformer.StaticPostDeformEvent += PostDeformTrack;
+        if (older is not null)
+            UpdateTrackShadowProbes(older);
+        else if (track!.Deformer.Deformed)
+            UpdateTrackShadowProbes(track);
+        else
+            TrackDeformer.StaticPostDeformEvent += PostDeformTrack;
         PauseManager.Instance.RegisterPausable(this);
     }
 
     protected override void OnFrame()
     {
-        if (_enabled && !IsGhost) UpdateShadowProbes();
+        if (_enabled && !IsGhost)
+            UpdateShadowProbes();
     }
 
     protected override void OnDestroy()
@@ -137,7 +162,8 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         PauseManager.Instance.UnregisterPausable(this);
         TrackDeformer.StaticPostDeformEvent -= PostDeformTrack;
         this.UnregisterToActor(UpdateGraphics);
-        if (IsGhost) TimeSlicedUpdater.TryGetInstance?.Updatables.Remove(UpdateShadowProbes);
+        if (IsGhost)
+            TimeSlicedUpdater.TryGetInstance?.Updatables.Remove(UpdateShadowProbes);
         _renderers.Clear();
         _receivers.Clear();
         _hasProbes = false;
@@ -155,7 +181,8 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         var color = new Color(_currentShadowParam.X, _currentShadowParam.Y, _currentShadowParam.Z, _currentShadowParam.W);
         foreach (Renderer renderer in _renderers)
         {
-            if (renderer == null) continue;
+            if (renderer == null)
+                continue;
             renderer.GetPropertyBlock(_block);
             _block.SetColor(_shadowParamId, color);
             renderer.SetPropertyBlock(_block);

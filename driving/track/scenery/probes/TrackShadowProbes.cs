@@ -8,12 +8,17 @@ public sealed class TrackShadowProbes : Engine.Component
     internal const string OutdatedMessage = "Shadow probes must be recomputed";
 
     /// <summary>The shadow data of all arcs in order, compressed by zlib.</summary>
-    [Authored(Optional = true)] internal byte[]? _probes;
+    [Authored(Optional = true)]
+    internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
     private IAsyncOperation? _climateOperation;
 
-    public byte[]? Probes { get => _probes; set => _probes = value; }
+    public byte[]? Probes
+    {
+        get => _probes;
+        set => _probes = value;
+    }
 
     /// <summary>The probes of each arc of the road; empty if there are none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
@@ -21,7 +26,8 @@ public sealed class TrackShadowProbes : Engine.Component
     /// <summary>Assigns the shadow data to the road and selects the climate. Tracks without shadow data need a climate, too.</summary>
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
     {
-        if (context.CalculateLightmaps) yield break;
+        if (context.CalculateLightmaps)
+            yield break;
         var probes = track.SceneObject!.GetComponent<TrackShadowProbes>();
         if (track.Profile.HaveShadowProbes && probes != null)
         {
@@ -30,7 +36,8 @@ public sealed class TrackShadowProbes : Engine.Component
         }
         if (track.Profile.HaveShadowProbes && !TrackTools.EditorMode && !track.RoadGraph.Arcs.IsEmpty)
             Log.Error("[Track] Missing TrackShadowProbes component, you need to recompute shadow probes");
-        else if (probes != null && TrackTools.EditorMode) DestroyNow(probes);
+        else if (probes != null && TrackTools.EditorMode)
+            DestroyNow(probes);
         yield return Climates.CreateWhenBuilt(track, context);
     }
 
@@ -40,8 +47,10 @@ public sealed class TrackShadowProbes : Engine.Component
     /// </summary>
     public static IEnumerator PostDeformBlocks(Track track, DeformContext context)
     {
-        if (context.CalculateLightmaps || track.SceneObject!.GetComponent<TrackShadowProbes>() is not { } probes) yield break;
-        while (probes._climateOperation is { IsDone: false }) yield return null;
+        if (context.CalculateLightmaps || track.SceneObject!.GetComponent<TrackShadowProbes>() is not { } probes)
+            yield break;
+        while (probes._climateOperation is { IsDone: false })
+            yield return null;
         probes._climateOperation = null;
         probes.SetShadowIndex(context.Streaming ? 0 : Climates.CurrentShadowProbeIndex);
     }
@@ -49,7 +58,8 @@ public sealed class TrackShadowProbes : Engine.Component
     /// <summary>Selects the sun position whose shadow data is used on the whole track.</summary>
     public void SetShadowIndex(int shadowIndex)
     {
-        foreach (ShadowProbes arc in _shadowProbes) arc.ShadowIndex = shadowIndex;
+        foreach (ShadowProbes arc in _shadowProbes)
+            arc.ShadowIndex = shadowIndex;
     }
 
     /// <summary>Assigns the shadow data to the road, and starts loading the climate without waiting for it.</summary>
@@ -72,7 +82,8 @@ public sealed class TrackShadowProbes : Engine.Component
             size += probes.ProbeCount;
             _shadowProbes.Add(probes);
         }
-        if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values) _shadowProbes.ForEach(arc => arc.Probes = values);
+        if (TrackNetwork.ShadowProbes.Unpack(_probes, size) is { } values)
+            _shadowProbes.ForEach(arc => arc.Probes = values);
         else
         {
             Log.Error(OutdatedMessage);

@@ -2,23 +2,31 @@
 [Storable]
 public sealed class RoadInfo
 {
-    [Authored] internal string _name = "";
-    [Authored] internal List<SubEnv> _subEnvironmentsInstanceIDs = [];
-    [Authored] internal bool _roadSidesAsRoad;
-    [Authored] internal bool _forbiddenRoadSides;
-    [Authored] internal RoadType _roadType;
+    [Authored]
+    internal string _name = "";
+
+    [Authored]
+    internal List<SubEnv> _subEnvironmentsInstanceIDs = [];
+
+    [Authored]
+    internal bool _roadSidesAsRoad;
+
+    [Authored]
+    internal bool _forbiddenRoadSides;
+
+    [Authored]
+    internal RoadType _roadType;
 
     /// <summary>A variant of an environment, identified by its name.</summary>
     [Storable]
     public sealed class SubEnv
     {
-        [Authored] internal string _name = "";
+        [Authored]
+        internal string _name = "";
 
         public SubEnv(string name) => _name = name;
 
-        private SubEnv()
-        {
-        }
+        private SubEnv() { }
     }
 
     public string Name => _name;

@@ -12,7 +12,8 @@ public static class RoadInfoHelper
     {
         get
         {
-            if (_collection == null) LoadCollection();
+            if (_collection == null)
+                LoadCollection();
             return _collection;
         }
     }
@@ -28,10 +29,13 @@ public static class RoadInfoHelper
     public static RoadInfo GetRoadInfo(EngineObject? subEnvironment)
     {
         RoadInfoCollection? collection = Collection;
-        if (collection == null) return _plainRoad;
-        if (subEnvironment == null) return collection.DefaultRoadInfo;
+        if (collection == null)
+            return _plainRoad;
+        if (subEnvironment == null)
+            return collection.DefaultRoadInfo;
         string name = subEnvironment.Name;
-        if (!_infoCache.TryGetValue(name, out RoadInfo? info)) _infoCache.Add(name, info = collection.FindRoadInfo(subEnvironment));
+        if (!_infoCache.TryGetValue(name, out RoadInfo? info))
+            _infoCache.Add(name, info = collection.FindRoadInfo(subEnvironment));
         return info;
     }
 
@@ -41,9 +45,15 @@ public static class RoadInfoHelper
     public static RoadInfo GetCurrentTrackRoadInfo()
     {
         if (!CurrentTrack.HasInstance)
-            Logger.LogError(nameof(RoadInfoHelper), "There's no track instance at the moment, fallback on the Normal road type. You should call this method later, when the track is deformed, or use the info stored in the MapElement catalog.");
+            Logger.LogError(
+                nameof(RoadInfoHelper),
+                "There's no track instance at the moment, fallback on the Normal road type. You should call this method later, when the track is deformed, or use the info stored in the MapElement catalog."
+            );
         else if (!CurrentTrack.Deformed)
-            Logger.LogError(nameof(RoadInfoHelper), "The current track has not been deformed yet, the returned RoadInfo will always be the default RoadInfo. Wait for the track to be deformed or use the MapElement catalog to retrieve the RoadType.");
+            Logger.LogError(
+                nameof(RoadInfoHelper),
+                "The current track has not been deformed yet, the returned RoadInfo will always be the default RoadInfo. Wait for the track to be deformed or use the MapElement catalog to retrieve the RoadType."
+            );
         return GetRoadInfo(CurrentTrack.SubEnvironment);
     }
 

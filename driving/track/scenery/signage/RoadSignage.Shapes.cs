@@ -19,7 +19,8 @@ public sealed partial class RoadSignage
     /// <summary>Whether to display the planned signs when a track from the `OlderTrack` namespace is built.</summary>
     public bool ShowGizmos { get; set; }
 
-    public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
+    public void DrawGizmos(Track track) =>
+        Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
 
     /// <param name="side">1 if the Right vector points to the inside of the turn, otherwise -1.</param>
     /// <param name="alongTurn">Positions along the turn, starting at its beginning.</param>
@@ -29,14 +30,17 @@ public sealed partial class RoadSignage
         Vector3 at = sign.Edge + Vector3.Up * CubeSize;
         Gizmos.DrawCube(at, CubeSize);
         Gizmos.DrawLine(at, at + sign.Right * (side * RayLength));
-        if (isChained) Gizmos.DrawWireSphere(at + Vector3.Up * 0.5f, CubeSize);
+        if (isChained)
+            Gizmos.DrawWireSphere(at + Vector3.Up * 0.5f, CubeSize);
         float size = 2f;
         foreach (SignPosition mark in alongTurn)
         {
             at = mark.Edge + Vector3.Up * size;
             Gizmos.DrawSphere(at, size);
-            if (size > 1f) Gizmos.DrawLine(at, at + mark.Right * (side * RayLength));
-            if (isChained) Gizmos.DrawWireSphere(at, size + 0.5f);
+            if (size > 1f)
+                Gizmos.DrawLine(at, at + mark.Right * (side * RayLength));
+            if (isChained)
+                Gizmos.DrawWireSphere(at, size + 0.5f);
             size = 1f;
         }
     }
@@ -44,7 +48,8 @@ public sealed partial class RoadSignage
     internal static void DrawStripe(IEnumerable<SignPosition> signs)
     {
         Gizmos.Color = Color.White;
-        foreach (SignPosition sign in signs) Gizmos.DrawCube(sign.Edge + (sign.Edge - sign.Position).Normalized * StripeDistance + Vector3.Up * CubeSize, CubeSize);
+        foreach (SignPosition sign in signs)
+            Gizmos.DrawCube(sign.Edge + (sign.Edge - sign.Position).Normalized * StripeDistance + Vector3.Up * CubeSize, CubeSize);
     }
 
     /// <summary>Draws green lines where a straight starts and red ones where it ends.</summary>
@@ -63,7 +68,13 @@ public sealed partial class RoadSignage
     {
         SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;
         if (turn.FirstItem is { } first)
-            DrawTurn(parameters.Index, MathF.Sign(turn.AngleInDeg), MathF.Abs(turn.AngleInDeg) == float.MaxValue, GetSignPosition(sign), GetEvenPositions(first, turn.Length, MarksAlongTurn));
+            DrawTurn(
+                parameters.Index,
+                MathF.Sign(turn.AngleInDeg),
+                MathF.Abs(turn.AngleInDeg) == float.MaxValue,
+                GetSignPosition(sign),
+                GetEvenPositions(first, turn.Length, MarksAlongTurn)
+            );
     }
 
     private void DrawStripe(SignageParameters parameters, Item first, Item last)
@@ -81,6 +92,11 @@ public sealed partial class RoadSignage
         }
     }
 
-    private static SignPosition GetSignPosition(Item item) => new(
-        item.Position, item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime), item.Forward, item.Right);
+    private static SignPosition GetSignPosition(Item item) =>
+        new(
+            item.Position,
+            item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime),
+            item.Forward,
+            item.Right
+        );
 }

@@ -27,35 +27,92 @@ public sealed partial class RoadSignage
 
     private const int Samples = 30;
 
-    [Authored] internal float _turnMinLength = 50f;
-    [Authored] internal float _turnMinAngle = 30f;
-    [Authored] internal float _turnMaxCurvatureRadius = 175f;
-    [Authored] internal float _signDistanceBeforeTurn = 50f;
-    [Authored] internal float _stripeMinLength = 50f;
-    [Authored] internal float _stripeMinAngle = 30f;
-    [Authored] internal float _stripeMaxCurvatureRadius = 150f;
-    [Authored] internal float _stripeBeginDistance = 10f;
-    [Authored] internal float _stripeEndDistance = 20f;
-    [Authored] internal float _stripeSignByMeter = 0.5f;
-    [Authored] internal float _stripeSignRotation = 135f;
-    [Authored] internal float _straigthRoadSignDistance = 50f;
-    [Authored] internal float _straigthRoadMinLength = 300f;
-    [Authored(Optional = true)] internal SceneObject? _turnLeftModel;
-    [Authored(Optional = true)] internal SceneObject? _turnRightModel;
-    [Authored(Optional = true)] internal SceneObject? _turnLeftSuccessionModel;
-    [Authored(Optional = true)] internal SceneObject? _turnRightSuccessionModel;
-    [Authored(Optional = true)] internal SceneObject? _roundAboutLeftModel;
-    [Authored(Optional = true)] internal SceneObject? _roundAboutRightModel;
-    [Authored(Optional = true)] internal SceneObject? _stripeSignModel;
-    [Authored(Optional = true)] internal SceneObject? _Speed50SignModel;
-    [Authored(Optional = true)] internal SceneObject? _Speed90SignModel;
-    [Authored(Optional = true)] internal SceneObject? _Speed120SignModel;
-    [Authored] internal Vector3 _signOffset = new(0.25f, -0.25f, 0f);
-    [Authored] internal bool _enableSuccessionTurns = true;
-    [Authored] internal bool _checkBarriers = true;
-    [Authored] internal bool _hardcodedRotations;
-    [Authored] internal bool _debugTurns;
-    [Authored] internal int _version;
+    [Authored]
+    internal float _turnMinLength = 50f;
+
+    [Authored]
+    internal float _turnMinAngle = 30f;
+
+    [Authored]
+    internal float _turnMaxCurvatureRadius = 175f;
+
+    [Authored]
+    internal float _signDistanceBeforeTurn = 50f;
+
+    [Authored]
+    internal float _stripeMinLength = 50f;
+
+    [Authored]
+    internal float _stripeMinAngle = 30f;
+
+    [Authored]
+    internal float _stripeMaxCurvatureRadius = 150f;
+
+    [Authored]
+    internal float _stripeBeginDistance = 10f;
+
+    [Authored]
+    internal float _stripeEndDistance = 20f;
+
+    [Authored]
+    internal float _stripeSignByMeter = 0.5f;
+
+    [Authored]
+    internal float _stripeSignRotation = 135f;
+
+    [Authored]
+    internal float _straigthRoadSignDistance = 50f;
+
+    [Authored]
+    internal float _straigthRoadMinLength = 300f;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _turnLeftModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _turnRightModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _turnLeftSuccessionModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _turnRightSuccessionModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _roundAboutLeftModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _roundAboutRightModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _stripeSignModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _Speed50SignModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _Speed90SignModel;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _Speed120SignModel;
+
+    [Authored]
+    internal Vector3 _signOffset = new(0.25f, -0.25f, 0f);
+
+    [Authored]
+    internal bool _enableSuccessionTurns = true;
+
+    [Authored]
+    internal bool _checkBarriers = true;
+
+    [Authored]
+    internal bool _hardcodedRotations;
+
+    [Authored]
+    internal bool _debugTurns;
+
+    [Authored]
+    internal int _version;
 
     /// <summary>
     /// Whether the track is rebuilt when a setting changes. If this is false, tracks from the `OlderTrack` namespace are also built without signs.
@@ -63,58 +120,174 @@ public sealed partial class RoadSignage
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Whether the positions examined while searching turns are stored.</summary>
-    public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
+    public bool DebugTurns
+    {
+        get => _debugTurns;
+        set => _debugTurns = value;
+    }
 
     /// <summary>The version of the signs on the track that was built last. Nothing reads it.</summary>
-    public int Version { get => _version; set => _version = value; }
+    public int Version
+    {
+        get => _version;
+        set => _version = value;
+    }
 
     // The limits for turns.
 
-    public float TurnMinLength { get => _turnMinLength; set => Change(ref _turnMinLength, MathF.Max(0f, value)); }
-    public float TurnMinAngle { get => _turnMinAngle; set => Change(ref _turnMinAngle, MathF.Max(0f, value)); }
-    public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => Change(ref _turnMaxCurvatureRadius, MathF.Max(0f, value)); }
+    public float TurnMinLength
+    {
+        get => _turnMinLength;
+        set => Change(ref _turnMinLength, MathF.Max(0f, value));
+    }
+    public float TurnMinAngle
+    {
+        get => _turnMinAngle;
+        set => Change(ref _turnMinAngle, MathF.Max(0f, value));
+    }
+    public float TurnMaxCurvatureRadius
+    {
+        get => _turnMaxCurvatureRadius;
+        set => Change(ref _turnMaxCurvatureRadius, MathF.Max(0f, value));
+    }
 
     /// <summary>The distance between a sign and its turn. Turns that are closer together than this share one sign.</summary>
-    public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => Change(ref _signDistanceBeforeTurn, value); }
-    public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => Change(ref _enableSuccessionTurns, value); }
+    public float SignDistanceBeforeTurn
+    {
+        get => _signDistanceBeforeTurn;
+        set => Change(ref _signDistanceBeforeTurn, value);
+    }
+    public bool EnableSuccessionTurns
+    {
+        get => _enableSuccessionTurns;
+        set => Change(ref _enableSuccessionTurns, value);
+    }
 
     // The limits for bends with a row of signs, and the properties of the row.
 
-    public float StripeMinLength { get => _stripeMinLength; set => Change(ref _stripeMinLength, value); }
-    public float StripeMinAngle { get => _stripeMinAngle; set => Change(ref _stripeMinAngle, value); }
-    public float StripeMaxCurvatureRadius { get => _stripeMaxCurvatureRadius; set => Change(ref _stripeMaxCurvatureRadius, value); }
-    public float StripeBeginDistance { get => _stripeBeginDistance; set => Change(ref _stripeBeginDistance, value); }
-    public float StripeEndDistance { get => _stripeEndDistance; set => Change(ref _stripeEndDistance, value); }
-    public float StripeSignByMeter { get => _stripeSignByMeter; set => Change(ref _stripeSignByMeter, value); }
-    public float StripeSignRotation { get => _stripeSignRotation; set => Change(ref _stripeSignRotation, value); }
+    public float StripeMinLength
+    {
+        get => _stripeMinLength;
+        set => Change(ref _stripeMinLength, value);
+    }
+    public float StripeMinAngle
+    {
+        get => _stripeMinAngle;
+        set => Change(ref _stripeMinAngle, value);
+    }
+    public float StripeMaxCurvatureRadius
+    {
+        get => _stripeMaxCurvatureRadius;
+        set => Change(ref _stripeMaxCurvatureRadius, value);
+    }
+    public float StripeBeginDistance
+    {
+        get => _stripeBeginDistance;
+        set => Change(ref _stripeBeginDistance, value);
+    }
+    public float StripeEndDistance
+    {
+        get => _stripeEndDistance;
+        set => Change(ref _stripeEndDistance, value);
+    }
+    public float StripeSignByMeter
+    {
+        get => _stripeSignByMeter;
+        set => Change(ref _stripeSignByMeter, value);
+    }
+    public float StripeSignRotation
+    {
+        get => _stripeSignRotation;
+        set => Change(ref _stripeSignRotation, value);
+    }
 
     /// <summary>The minimum length of a straight with signs. Only older tracks use this limit.</summary>
-    public float StraigthRoadMinLength { get => _straigthRoadMinLength; set => Change(ref _straigthRoadMinLength, value); }
-    public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => Change(ref _straigthRoadSignDistance, value); }
+    public float StraigthRoadMinLength
+    {
+        get => _straigthRoadMinLength;
+        set => Change(ref _straigthRoadMinLength, value);
+    }
+    public float StraigthRoadSignDistance
+    {
+        get => _straigthRoadSignDistance;
+        set => Change(ref _straigthRoadSignDistance, value);
+    }
 
     // The templates of the signs. Signs without a template are omitted.
 
-    public SceneObject? TurnLeftModel { get => _turnLeftModel; set => Change(ref _turnLeftModel, value); }
-    public SceneObject? TurnRightModel { get => _turnRightModel; set => Change(ref _turnRightModel, value); }
-    public SceneObject? TurnLeftSuccessionModel { get => _turnLeftSuccessionModel; set => Change(ref _turnLeftSuccessionModel, value); }
-    public SceneObject? TurnRightSuccessionModel { get => _turnRightSuccessionModel; set => Change(ref _turnRightSuccessionModel, value); }
-    public SceneObject? RoundAboutLeftModel { get => _roundAboutLeftModel; set => Change(ref _roundAboutLeftModel, value); }
-    public SceneObject? RoundAboutRightModel { get => _roundAboutRightModel; set => Change(ref _roundAboutRightModel, value); }
-    public SceneObject? StripeSignModel { get => _stripeSignModel; set => Change(ref _stripeSignModel, value); }
-    public SceneObject? Speed50SignModel { get => _Speed50SignModel; set => Change(ref _Speed50SignModel, value); }
-    public SceneObject? Speed90SignModel { get => _Speed90SignModel; set => Change(ref _Speed90SignModel, value); }
-    public SceneObject? Speed120SignModel { get => _Speed120SignModel; set => Change(ref _Speed120SignModel, value); }
+    public SceneObject? TurnLeftModel
+    {
+        get => _turnLeftModel;
+        set => Change(ref _turnLeftModel, value);
+    }
+    public SceneObject? TurnRightModel
+    {
+        get => _turnRightModel;
+        set => Change(ref _turnRightModel, value);
+    }
+    public SceneObject? TurnLeftSuccessionModel
+    {
+        get => _turnLeftSuccessionModel;
+        set => Change(ref _turnLeftSuccessionModel, value);
+    }
+    public SceneObject? TurnRightSuccessionModel
+    {
+        get => _turnRightSuccessionModel;
+        set => Change(ref _turnRightSuccessionModel, value);
+    }
+    public SceneObject? RoundAboutLeftModel
+    {
+        get => _roundAboutLeftModel;
+        set => Change(ref _roundAboutLeftModel, value);
+    }
+    public SceneObject? RoundAboutRightModel
+    {
+        get => _roundAboutRightModel;
+        set => Change(ref _roundAboutRightModel, value);
+    }
+    public SceneObject? StripeSignModel
+    {
+        get => _stripeSignModel;
+        set => Change(ref _stripeSignModel, value);
+    }
+    public SceneObject? Speed50SignModel
+    {
+        get => _Speed50SignModel;
+        set => Change(ref _Speed50SignModel, value);
+    }
+    public SceneObject? Speed90SignModel
+    {
+        get => _Speed90SignModel;
+        set => Change(ref _Speed90SignModel, value);
+    }
+    public SceneObject? Speed120SignModel
+    {
+        get => _Speed120SignModel;
+        set => Change(ref _Speed120SignModel, value);
+    }
 
     /// <summary>The offset of signs from the outer edge of the road side.</summary>
-    public Vector3 SignOffset { get => _signOffset; set => Change(ref _signOffset, value); }
+    public Vector3 SignOffset
+    {
+        get => _signOffset;
+        set => Change(ref _signOffset, value);
+    }
 
     /// <summary>Whether signs are placed only behind barriers.</summary>
-    public bool CheckBarriers { get => _checkBarriers; set => Change(ref _checkBarriers, value); }
+    public bool CheckBarriers
+    {
+        get => _checkBarriers;
+        set => Change(ref _checkBarriers, value);
+    }
 
     /// <summary>
     /// Whether signs are rotated by 90 or -90 degrees, depending on their kind. Signs in rows use <see cref="StripeSignRotation"/> instead.
     /// </summary>
-    public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
+    public bool HardcodedRotations
+    {
+        get => _hardcodedRotations;
+        set => Change(ref _hardcodedRotations, value);
+    }
 
     /// <summary>Determines the positions of signs in both directions of travel.</summary>
     public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
@@ -122,7 +295,8 @@ public sealed partial class RoadSignage
         foreach (bool reverse in (ReadOnlySpan<bool>)[false, true])
         {
             RoadTurnsRecorder stripes = GetTurns(track.RoadGraph, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
-            foreach (Way way in stripes.Paths) AnnounceRoundAbout(track, way, turnDelegate);
+            foreach (Way way in stripes.Paths)
+                AnnounceRoundAbout(track, way, turnDelegate);
             foreach (Way way in stripes.Paths)
             {
                 List<Turn> turns = stripes.GetTurns(way, Samples);
@@ -135,7 +309,8 @@ public sealed partial class RoadSignage
                 List<Turn> turns = bends.GetTurns(way, Samples);
                 for (int i = 0; i < turns.Count; i++)
                     AnnounceTurn(new SignageParameters(track, i, RightLocation(turns[i].FirstItem!), turns), turnDelegate);
-                if (straightDelegate is not null) AnnounceStraights(track, way, turns, straightDelegate);
+                if (straightDelegate is not null)
+                    AnnounceStraights(track, way, turns, straightDelegate);
             }
         }
     }
@@ -151,17 +326,25 @@ public sealed partial class RoadSignage
     {
         var recorder = new RoadTurnsRecorder
         {
-            MinLength = minLength, MinAngle = absMinAngleInDeg, MaxCurvatureRadius = absMaxCurvatureRadius, ReversePaths = reverse, GenerateDebug = _debugTurns,
+            MinLength = minLength,
+            MinAngle = absMinAngleInDeg,
+            MaxCurvatureRadius = absMaxCurvatureRadius,
+            ReversePaths = reverse,
+            GenerateDebug = _debugTurns,
         };
         recorder.ComputePaths(roads);
         return recorder;
     }
 
     public static bool IsRoundAbout(RoadNode node) => node.Arcs.Any(static arc => arc.ParentBlock is { } block && IsRoundAbout(block));
+
     public static bool IsRoundAbout(Block block) => IsRoundAbout(block.CompiledModel);
+
     public static bool IsRoundAbout(SceneObject? compiledModel) => NameContains(compiledModel, Block.RoundAboutName);
+
     public static bool IsVillage(IDeformedBlock block) =>
-        NameContains(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || NameContains(block.GetSlot(BlockModels.RightSideSlot), VillageName);
+        NameContains(block.GetSlot(BlockModels.LeftSideSlot), VillageName)
+        || NameContains(block.GetSlot(BlockModels.RightSideSlot), VillageName);
 
     /// <summary>Returns whether there is a village between two positions.</summary>
     public static bool FindVillage(Item firstItem, Item lastItem)
@@ -183,7 +366,8 @@ public sealed partial class RoadSignage
     {
         List<RoadArc> arcs = [.. item.Path.Arcs];
         int next = arcs.FindIndex(item.ArcIndex, arc => arc.ParentBlock != item.Arc.ParentBlock);
-        if (next >= 0) return Item.GetBegin(item.Path, next);
+        if (next >= 0)
+            return Item.GetBegin(item.Path, next);
         int last = arcs.FindLastIndex(item.ArcIndex, arc => arc.ParentBlock != item.Arc.ParentBlock);
         return last >= 0 ? Item.GetEnd(item.Path, last) : item;
     }
@@ -196,7 +380,8 @@ public sealed partial class RoadSignage
 
     private void AnnounceRoundAbout(IDeformedTrack track, Way way, TurnDelegate turnDelegate)
     {
-        if (way.Arcs.Count == 0 || !IsRoundAbout(way.EndNode!)) return;
+        if (way.Arcs.Count == 0 || !IsRoundAbout(way.EndNode!))
+            return;
         Item.GetLast(way).GetPositionRec(-_signDistanceBeforeTurn, out Item sign);
         turnDelegate(new SignageParameters(track, 0, RightLocation(sign), [new Turn()]), sign, roundAbout: true);
     }
@@ -205,7 +390,8 @@ public sealed partial class RoadSignage
     {
         Turn turn = parameters.Turn;
         float length = turn.FirstItem!.ComputeDistance(turn.LastItem!) - _stripeBeginDistance - _stripeEndDistance;
-        if (turn.AngleInDeg < _stripeMinAngle || length < _stripeMinLength) return;
+        if (turn.AngleInDeg < _stripeMinAngle || length < _stripeMinLength)
+            return;
         turn.FirstItem.GetPositionRec(_stripeBeginDistance, out Item first);
         turn.LastItem!.GetPositionRec(-_stripeEndDistance, out Item last);
         stripeDelegate(parameters, first, last);
@@ -218,9 +404,13 @@ public sealed partial class RoadSignage
     {
         int index = parameters.Index;
         List<Turn> turns = parameters.Turns;
-        if (parameters.Turn.FirstItem!.Arc.ParentBlock is { } block && IsRoundAbout(block)) return;
-        while (_enableSuccessionTurns && index + 1 < turns.Count
-            && turns[index].LastItem!.ComputeDistance(turns[index + 1].FirstItem!) <= _signDistanceBeforeTurn)
+        if (parameters.Turn.FirstItem!.Arc.ParentBlock is { } block && IsRoundAbout(block))
+            return;
+        while (
+            _enableSuccessionTurns
+            && index + 1 < turns.Count
+            && turns[index].LastItem!.ComputeDistance(turns[index + 1].FirstItem!) <= _signDistanceBeforeTurn
+        )
         {
             Turn turn = turns[index];
             float mark = turn.AngleInDeg > 0f ? float.MaxValue : -float.MaxValue;
@@ -234,7 +424,8 @@ public sealed partial class RoadSignage
     /// <summary>Reports long straights that end at a turn, unless they lead through a village.</summary>
     private void AnnounceStraights(IDeformedTrack track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
     {
-        if (turns.Count == 0) return;
+        if (turns.Count == 0)
+            return;
         Item previous = Item.GetFirst(way);
         foreach (Turn turn in turns)
         {

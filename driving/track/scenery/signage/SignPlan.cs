@@ -21,9 +21,21 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     public void AddTurn(float? time, bool isLeft, bool isSuccession, bool roundAbout, bool rightLocation)
     {
         RoadSignage signs = roadSignage;
-        AddSignage(time, roundAbout ? isLeft ? signs.RoundAboutLeftModel : signs.RoundAboutRightModel
-            : isSuccession ? isLeft ? signs.TurnLeftSuccessionModel : signs.TurnRightSuccessionModel
-            : isLeft ? signs.TurnLeftModel : signs.TurnRightModel, rightLocation);
+        AddSignage(
+            time,
+            roundAbout
+                ? isLeft
+                    ? signs.RoundAboutLeftModel
+                    : signs.RoundAboutRightModel
+                : isSuccession
+                    ? isLeft
+                        ? signs.TurnLeftSuccessionModel
+                        : signs.TurnRightSuccessionModel
+                    : isLeft
+                        ? signs.TurnLeftModel
+                        : signs.TurnRightModel,
+            rightLocation
+        );
     }
 
     /// <summary>Adds a row of signs.</summary>
@@ -32,7 +44,8 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     public void AddStripe(float length, Func<float, float?> getTime, bool rightLocation)
     {
         int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);
-        for (int i = 0; i < count; i++) AddSignage(getTime(count > 1 ? i / (count - 1f) : 0f), roadSignage.StripeSignModel, rightLocation);
+        for (int i = 0; i < count; i++)
+            AddSignage(getTime(count > 1 ? i / (count - 1f) : 0f), roadSignage.StripeSignModel, rightLocation);
     }
 
     public void AddStraight(float? time, bool rightLocation, bool start) =>
@@ -41,15 +54,18 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     /// <summary>Adds the planned signs to a block that is being built. Rigid blocks already contain signs.</summary>
     public void Place(IDeformedBlock block)
     {
-        if (!block.Deformable || block.Index >= _signages.Length) return;
+        if (!block.Deformable || block.Index >= _signages.Length)
+            return;
         BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
         parent.DeformPart = DeformPart.Side;
         parent.SetFlag(DeformFlags.Pivot | DeformFlags.Objects);
         foreach (SignageData sign in _signages[block.Index])
         {
             DeformLocation side = sign.RightLocation ? DeformLocation.Right : DeformLocation.Left;
-            if (sign.Model is not { } model || (roadSignage.CheckBarriers && block.Locators.GetBarrier(side) is null)) continue;
-            if (!GetLocalPosition(block, sign, side, out Vector3 position)) continue;
+            if (sign.Model is not { } model || (roadSignage.CheckBarriers && block.Locators.GetBarrier(side) is null))
+                continue;
+            if (!GetLocalPosition(block, sign, side, out Vector3 position))
+                continue;
             parent.DeformLocation = side;
             Quaternion turn = Quaternion.AngleAxis(GetRotation(model), Vector3.Up);
             block.DynamicSubBlocks!.AddModels(model, parent, Matrix4x4.Compose(position, turn, Vector3.One), null, null);
@@ -69,11 +85,13 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
         }
     }
 
-    private bool HasSign(IDeformedBlock block, bool rightLocation) => _signages[block.Index].Exists(sign => sign.RightLocation == rightLocation);
+    private bool HasSign(IDeformedBlock block, bool rightLocation) =>
+        _signages[block.Index].Exists(sign => sign.RightLocation == rightLocation);
 
     private void AddSignage(float? place, SceneObject? model, bool rightLocation)
     {
-        if (place is not { } time || (int)time is var index && index >= _signages.Length) return;
+        if (place is not { } time || (int)time is var index && index >= _signages.Length)
+            return;
         var added = new SignageData(model, rightLocation, time - index);
         if (!_signages[index].Exists(sign => sign.RightLocation == rightLocation && MathF.Abs(sign.Time - added.Time) < MinSignDistance))
             _signages[index].Add(added);
@@ -86,7 +104,8 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
         localPosition.Z += block.LocalLength * sign.Time;
         if (block.Model is null)
         {
-            if (!sign.RightLocation) localPosition.Z = block.LocalLength - localPosition.Z;
+            if (!sign.RightLocation)
+                localPosition.Z = block.LocalLength - localPosition.Z;
             return true;
         }
         Bounds bounds = block.SubBlocks!.GetBounds(DeformPart.RoadSide, side);
@@ -97,10 +116,18 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     private float GetRotation(SceneObject model)
     {
         RoadSignage signs = roadSignage;
-        if (model == signs.StripeSignModel) return signs.StripeSignRotation;
-        if (!signs.HardcodedRotations) return 0f;
+        if (model == signs.StripeSignModel)
+            return signs.StripeSignRotation;
+        if (!signs.HardcodedRotations)
+            return 0f;
         SceneObject?[] turnedRight =
-            [signs.TurnLeftSuccessionModel, signs.TurnRightSuccessionModel, signs.Speed50SignModel, signs.Speed90SignModel, signs.Speed120SignModel];
+        [
+            signs.TurnLeftSuccessionModel,
+            signs.TurnRightSuccessionModel,
+            signs.Speed50SignModel,
+            signs.Speed90SignModel,
+            signs.Speed120SignModel,
+        ];
         return turnedRight.Contains(model) ? 90f : -90f;
     }
 }

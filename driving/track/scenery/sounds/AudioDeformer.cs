@@ -4,14 +4,17 @@ namespace Zorvik.TrackNetwork;
 public sealed class AudioDeformer : PivotDeformer
 {
     /// <summary>Returns the sound template for a model, or null if the model has no sound.</summary>
-    public static SceneObject? GetAudioModel(BlockModel model, IDeformedTrack track) => model.DeformPart == DeformPart.Extra || string.IsNullOrEmpty(model.BankName)
-        ? null : track.Environment?.Audio?.GetLocator(model.BankName)?.Model;
+    public static SceneObject? GetAudioModel(BlockModel model, IDeformedTrack track) =>
+        model.DeformPart == DeformPart.Extra || string.IsNullOrEmpty(model.BankName)
+            ? null
+            : track.Environment?.Audio?.GetLocator(model.BankName)?.Model;
 
     /// <summary>Adds the audio manager to tracks whose environment has sounds.</summary>
     public override void Create(IDeformedTrack track)
     {
         base.Create(track);
-        if (!TrackTools.EditorMode && track is Track { Environment.Audio: not null } own) own.GetOrAddComponent<TrackAudioManager>();
+        if (!TrackTools.EditorMode && track is Track { Environment.Audio: not null } own)
+            own.GetOrAddComponent<TrackAudioManager>();
     }
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.Audio;

@@ -23,24 +23,34 @@ public sealed class PassingSounds
         _container = container;
         _poolSize = poolSize;
         _blockAudioSources = new List<(SoundSource, SceneObjectPool)>[track.BlockCount];
-        for (int i = 0; i < _blockAudioSources.Length; i++) _blockAudioSources[i] = [];
+        for (int i = 0; i < _blockAudioSources.Length; i++)
+            _blockAudioSources[i] = [];
     }
 
     /// <param name="model">The sound template.</param>
     /// <param name="position">Relative to the block.</param>
-    public void TryAddAudioSources(IDeformedBlock block, IEnumerable<IDeformedBlock> neighbours, BlockModel model, Vector3 position,
-        Quaternion rotation, Vector3 scale)
+    public void TryAddAudioSources(
+        IDeformedBlock block,
+        IEnumerable<IDeformedBlock> neighbours,
+        BlockModel model,
+        Vector3 position,
+        Quaternion rotation,
+        Vector3 scale
+    )
     {
-        if (!CanAddAudioSource(position + block.Transform!.Position, block, neighbours)) return;
+        if (!CanAddAudioSource(position + block.Transform!.Position, block, neighbours))
+            return;
         SceneObject template = model.SceneObject!;
-        if (!_pools.TryGetValue(template, out SceneObjectPool? pool)) _pools.Add(template, pool = new SceneObjectPool(template, _container, _poolSize));
+        if (!_pools.TryGetValue(template, out SceneObjectPool? pool))
+            _pools.Add(template, pool = new SceneObjectPool(template, _container, _poolSize));
         SceneObject made = pool.New();
         made.Tag = DontSave.TagName;
         made.Transform.SetParent(block.Transform, keepWorldPlace: false);
         made.Transform.LocalPosition = position;
         made.Transform.Rotation = rotation;
         made.Transform.LocalScale = scale;
-        if (made.GetComponent<SoundSource>() is not { } source) return;
+        if (made.GetComponent<SoundSource>() is not { } source)
+            return;
         source.Group = TrackPlugin.Proxy.WooshMixer;
         _blockAudioSources[block.Index].Add((source, pool));
     }
@@ -52,13 +62,15 @@ public sealed class PassingSounds
         return IsFree(block) && neighbours.All(IsFree);
 
         bool IsFree(IDeformedBlock near) =>
-            _blockAudioSources[near.Index].TrueForAll(heard => (heard.Source.Transform.Position - worldPosition).SquareLength >= distance * distance);
+            _blockAudioSources[near.Index]
+                .TrueForAll(heard => (heard.Source.Transform.Position - worldPosition).SquareLength >= distance * distance);
     }
 
     /// <summary>Returns the sounds of a block to their pools before the block is removed.</summary>
     public void Uninstall(IDeformedBlock block)
     {
-        foreach ((SoundSource source, SceneObjectPool pool) in _blockAudioSources[block.Index]) pool.Store(source.SceneObject);
+        foreach ((SoundSource source, SceneObjectPool pool) in _blockAudioSources[block.Index])
+            pool.Store(source.SceneObject);
         _blockAudioSources[block.Index].Clear();
     }
 
@@ -66,18 +78,24 @@ public sealed class PassingSounds
     /// <param name="plays">False to stop all sounds.</param>
     public void MoveTo(IDeformedBlock block, bool plays)
     {
-        if (ReferenceEquals(block, _current) && plays == _isPlaying) return;
+        if (ReferenceEquals(block, _current) && plays == _isPlaying)
+            return;
         _isPlaying = plays;
         _plays.Clear();
         UpdateAudioSources(block, plays);
-        if (_current is { } former) UpdateAudioSources(former, plays: false);
+        if (_current is { } former)
+            UpdateAudioSources(former, plays: false);
         _current = block;
     }
 
     /// <summary>Sets the parameters of the track's mixer from the player's speed.</summary>
     public void UpdateMixer()
     {
-        if (_track.Environment?.Audio is not { Mixer: { } mixer } audio || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
+        if (
+            _track.Environment?.Audio is not { Mixer: { } mixer } audio
+            || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)
+        )
+            return;
         foreach (AudioMixerParameter parameter in audio.VehiculeSpeedMixerParameters)
             mixer.Set(parameter.Name, parameter.Curve.Evaluate(velocity * Constants.MpsToKmph));
     }
@@ -85,19 +103,26 @@ public sealed class PassingSounds
     private void UpdateAudioSources(IDeformedBlock block, bool plays)
     {
         UpdateAudioSource(block, plays);
-        if (block.Previous is { } previous) UpdateAudioSource(previous, plays);
-        if (block.Next is { } next) UpdateAudioSource(next, plays);
+        if (block.Previous is { } previous)
+            UpdateAudioSource(previous, plays);
+        if (block.Next is { } next)
+            UpdateAudioSource(next, plays);
     }
 
     private void UpdateAudioSource(IDeformedBlock block, bool plays)
     {
-        if (plays) _plays.Add(block);
-        else if (_plays.Contains(block)) return;
+        if (plays)
+            _plays.Add(block);
+        else if (_plays.Contains(block))
+            return;
         foreach ((SoundSource source, _) in _blockAudioSources[block.Index])
         {
-            if (source.IsPlaying == plays) continue;
-            if (plays) source.Play();
-            else source.Stop();
+            if (source.IsPlaying == plays)
+                continue;
+            if (plays)
+                source.Play();
+            else
+                source.Stop();
         }
     }
 }

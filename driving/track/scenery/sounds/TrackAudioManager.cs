@@ -20,7 +20,8 @@ public sealed class TrackAudioManager : TrackPartComponent
     {
         base.OnDestroy();
         Block.PreUninstallEvent -= OnPreUninstallBlock;
-        if (_poolContainer != null) EngineObject.DestroyNow(_poolContainer);
+        if (_poolContainer != null)
+            EngineObject.DestroyNow(_poolContainer);
         _sounds = null;
         _poolContainer = null;
     }
@@ -28,8 +29,10 @@ public sealed class TrackAudioManager : TrackPartComponent
     public override void Update()
     {
         base.Update();
-        if (Track is not { Deformer.Deformed: true } track) return;
-        Prepare().MoveTo(track.Blocks[track.Visibility.CameraNearestBlockIndex], TrackPlugin.Proxy.RaceModeStatus == TrackRaceModeStatus.Play);
+        if (Track is not { Deformer.Deformed: true } track)
+            return;
+        Prepare()
+            .MoveTo(track.Blocks[track.Visibility.CameraNearestBlockIndex], TrackPlugin.Proxy.RaceModeStatus == TrackRaceModeStatus.Play);
         _sounds!.UpdateMixer();
     }
 
@@ -41,7 +44,8 @@ public sealed class TrackAudioManager : TrackPartComponent
 
     private PassingSounds Prepare()
     {
-        if (_sounds is not null) return _sounds;
+        if (_sounds is not null)
+            return _sounds;
         _poolContainer = new SceneObject("AudioPool");
         _poolContainer.Transform.SetParent(Track!.Transform, keepWorldPlace: false);
         return _sounds = new PassingSounds(Track, _poolContainer.Transform, DefaultPoolSize);
@@ -49,6 +53,7 @@ public sealed class TrackAudioManager : TrackPartComponent
 
     private void OnPreUninstallBlock(Block block, DeformContext context)
     {
-        if (ReferenceEquals(block.Track, Track)) _sounds?.Uninstall(block);
+        if (ReferenceEquals(block.Track, Track))
+            _sounds?.Uninstall(block);
     }
 }

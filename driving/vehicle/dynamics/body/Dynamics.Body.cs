@@ -36,7 +36,8 @@ public abstract partial class Dynamics
         {
             _body.InertiaTensor = value;
             UpdateInertiaTensorSize();
-            if (_rigidbody is not null) UpdateRigidBodyInertiaTensor();
+            if (_rigidbody is not null)
+                UpdateRigidBodyInertiaTensor();
         }
     }
 
@@ -60,7 +61,8 @@ public abstract partial class Dynamics
         set
         {
             _localCenterOfMass = value;
-            if (_rigidbody is null) return;
+            if (_rigidbody is null)
+                return;
             _rigidbody.CenterOfMass = new Vector3(value.X, _rigidbody.CenterOfMass.Y, value.Z);
             UpdateRigidBodyInertiaTensor();
         }
@@ -79,7 +81,8 @@ public abstract partial class Dynamics
         set
         {
             value = MathF.Max(0f, value);
-            if (_extraGravityCoefficient == value) return;
+            if (_extraGravityCoefficient == value)
+                return;
             _extraGravityCoefficient = value;
             UpdateWeightImpulse();
         }
@@ -96,8 +99,16 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Fraction by which the pitch and roll from the tyres are reduced, at most 1.</summary>
-    public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
-    public float AntiRollCoefficient { get => _antiRollCoefficient; set => _antiRollCoefficient = MathF.Min(1f, value); }
+    public float AntiPitchCoefficient
+    {
+        get => _antiPitchCoefficient;
+        set => _antiPitchCoefficient = MathF.Min(1f, value);
+    }
+    public float AntiRollCoefficient
+    {
+        get => _antiRollCoefficient;
+        set => _antiRollCoefficient = MathF.Min(1f, value);
+    }
 
     public Vector3 Weight => _body.Mass * (1f + _extraGravityCoefficient) * Physics.Gravity;
     public Vector3 ExtraWeight => _body.Mass * _extraGravityCoefficient * Physics.Gravity;

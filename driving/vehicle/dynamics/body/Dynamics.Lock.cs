@@ -8,7 +8,8 @@ public abstract partial class Dynamics
     /// <summary>Locks or unlocks the motion. Returns false if nothing changes.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
-        if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled)) return false;
+        if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled))
+            return false;
         IsTimeLocked = IsMotionLocked = IsMotionLockedNextUpdate = isMotionLocked;
         if (isMotionLocked)
         {
@@ -17,7 +18,8 @@ public abstract partial class Dynamics
             return true;
         }
         State = DynamicsState.Activation;
-        if (_initialLongitudinalVelocity != 0f) InitializeLongitudinalVelocity(1, _initialLongitudinalVelocity);
+        if (_initialLongitudinalVelocity != 0f)
+            InitializeLongitudinalVelocity(1, _initialLongitudinalVelocity);
         return true;
     }
 
@@ -25,7 +27,8 @@ public abstract partial class Dynamics
     public void UpdateMotionLockedState()
     {
         IsMotionLockedPreviousUpdate = IsMotionLocked;
-        if (IsMotionLocked == IsMotionLockedNextUpdate) return;
+        if (IsMotionLocked == IsMotionLockedNextUpdate)
+            return;
         TryLockMotion(IsMotionLockedNextUpdate);
         IsMotionLockedNextUpdate = IsMotionLocked;
     }
@@ -49,9 +52,14 @@ public abstract partial class Dynamics
     /// <summary>Stores the state of a locked vehicle's parts. Returns false if it hasn't changed.</summary>
     public bool TrySaveLockedMotion(ref LockedMotion motion)
     {
-        if (motion.EngineVelocity == _engine.Velocity && motion.GearBoxRatioId == _gearBox.RatioId
-            && motion.EnginePosition == _engine.Position && motion.BrakingControlPosition == _brakingControl.Position
-            && motion.SteeringControlPosition == _steeringControl.PositionCommand) return false;
+        if (
+            motion.EngineVelocity == _engine.Velocity
+            && motion.GearBoxRatioId == _gearBox.RatioId
+            && motion.EnginePosition == _engine.Position
+            && motion.BrakingControlPosition == _brakingControl.Position
+            && motion.SteeringControlPosition == _steeringControl.PositionCommand
+        )
+            return false;
         SaveLockedMotion(ref motion);
         return true;
     }

@@ -22,7 +22,11 @@ public abstract partial class Dynamics
     /// <summary>
     /// Position of the vehicle's origin. Unlike <see cref="SetPosition"/>, the setter doesn't update the positions of a car's wheels.
     /// </summary>
-    public Vector3 Position { get => _body.Position; set => _body.Position = value; }
+    public Vector3 Position
+    {
+        get => _body.Position;
+        set => _body.Position = value;
+    }
 
     public Quaternion Rotation
     {
@@ -40,8 +44,16 @@ public abstract partial class Dynamics
     /// How far a remote vehicle moves, in each frame with a physics step, towards the position that its player has sent: from 0 (not at all) to 1
     /// (all the way).
     /// </summary>
-    public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => _positionLerpCoefficient = Maths.Clamp01(value); }
-    public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => _rotationLerpCoefficient = Maths.Clamp01(value); }
+    public float PositionLerpCoefficient
+    {
+        get => _positionLerpCoefficient;
+        set => _positionLerpCoefficient = Maths.Clamp01(value);
+    }
+    public float RotationLerpCoefficient
+    {
+        get => _rotationLerpCoefficient;
+        set => _rotationLerpCoefficient = Maths.Clamp01(value);
+    }
 
     /// <summary>Distance driven in metres. Reversing reduces it.</summary>
     public float Distance { get; set; }
@@ -49,23 +61,30 @@ public abstract partial class Dynamics
     public Vector3 PositionOffsetWithRigidBody => _rigidbody!.Position - _body.Position;
 
     public Vector3 GetVector(Vector3 localVector) => _body.LocalToWorld.PostMultiplyVector(localVector);
+
     public Vector3 GetLocalVector(Vector3 vector) => _body.LocalToWorld.PreMultiplyVector(vector);
+
     public float GetLocalVectorX(Vector3 vector) =>
         _body.LocalToWorld.M00 * vector.X + _body.LocalToWorld.M10 * vector.Y + _body.LocalToWorld.M20 * vector.Z;
+
     public float GetLocalVectorY(Vector3 vector) =>
         _body.LocalToWorld.M01 * vector.X + _body.LocalToWorld.M11 * vector.Y + _body.LocalToWorld.M21 * vector.Z;
+
     public float GetLocalVectorZ(Vector3 vector) =>
         _body.LocalToWorld.M02 * vector.X + _body.LocalToWorld.M12 * vector.Y + _body.LocalToWorld.M22 * vector.Z;
+
     public Vector3 GetPoint(Vector3 localPoint) => _body.LocalToWorld.PostMultiplyPoint3x4(localPoint);
+
     public Vector3 GetLocalPoint(Vector3 point) => _body.LocalToWorld.PreMultiplyPoint3x4(point);
 
-    public Vector3 GetAxis(Axis localAxis) => localAxis switch
-    {
-        Axis.Lateral => _rightVector,
-        Axis.Vertical => _upVector,
-        Axis.Longitudinal => _forwardVector,
-        _ => Vector3.Zero,
-    };
+    public Vector3 GetAxis(Axis localAxis) =>
+        localAxis switch
+        {
+            Axis.Lateral => _rightVector,
+            Axis.Vertical => _upVector,
+            Axis.Longitudinal => _forwardVector,
+            _ => Vector3.Zero,
+        };
 
     public void SetPosition(Vector3 position)
     {
@@ -99,49 +118,49 @@ public abstract partial class Dynamics
 
     // Cars override these to move their wheels, too.
 
-    protected virtual void UpdatePosition()
-    {
-    }
+    protected virtual void UpdatePosition() { }
 
-    protected virtual void UpdateRotation()
-    {
-    }
+    protected virtual void UpdateRotation() { }
 
-    protected virtual void UpdateTransform()
-    {
-    }
+    protected virtual void UpdateTransform() { }
 
     /// <summary>Updates the visible parts that the simulation moves. Called once per frame.</summary>
     protected virtual void OnTransformComponentUpdated()
     {
-        for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent(IsRewinding && BreaksLater(_brokenParts[i]));
+        for (int i = 0; i < _brokenParts.Count; i++)
+            _brokenParts[i].UpdateTransformComponent(IsRewinding && BreaksLater(_brokenParts[i]));
     }
 
     /// <param name="forceTransform">Whether to show the vehicle at its new position immediately, instead of in the next frame.</param>
     private void UpdateRigidBodyTransform(bool forceTransform)
     {
-        if (_rigidbody is null) return;
+        if (_rigidbody is null)
+            return;
         // Set the body's position immediately, because other code may read it in this frame.
         _rigidbody.SetPositionAndRotation(_body.Position, _body.Rotation);
-        if (forceTransform) _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
+        if (forceTransform)
+            _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
     }
 
     public void UpdateRigidBodyMotion(bool forceTransform)
     {
-        if (_rigidbody is null) return;
+        if (_rigidbody is null)
+            return;
         UpdateRigidBodyVelocity();
         UpdateRigidBodyTransform(forceTransform);
     }
 
     public bool TryUpdateRigidBodyTransform(bool forceTransform)
     {
-        if (IsMotionValid) UpdateRigidBodyTransform(forceTransform);
+        if (IsMotionValid)
+            UpdateRigidBodyTransform(forceTransform);
         return IsMotionValid;
     }
 
     public bool TryUpdateRigidBodyMotion(bool forceTransform)
     {
-        if (IsMotionValid) UpdateRigidBodyMotion(forceTransform);
+        if (IsMotionValid)
+            UpdateRigidBodyMotion(forceTransform);
         return IsMotionValid;
     }
 

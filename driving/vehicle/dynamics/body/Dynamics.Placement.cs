@@ -22,17 +22,34 @@ public abstract partial class Dynamics
         get => RollingStartContext is { IsActive: true };
         set
         {
-            if (!value) RollingStartContext?.Stop();
+            if (!value)
+                RollingStartContext?.Stop();
         }
     }
 
     public bool IsSimulationSimplifiedOrRollingStartContextActive => IsSimulationModeSimplified || IsRollingStartContextActive;
 
-    public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, Vector3 offset,
+    public void SetMotion(
+        Transform transform,
+        bool initializeTransform,
+        bool isRestartTransform,
+        Vector3 offset,
         bool forceRigidBodyTransform,
-        float initialLongitudinalVelocity, int simulationIterationCount, int raceLapIndexBegin) =>
-        SetMotion(transform.Position, transform.Rotation, initializeTransform, isRestartTransform, offset, forceRigidBodyTransform,
-            initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin);
+        float initialLongitudinalVelocity,
+        int simulationIterationCount,
+        int raceLapIndexBegin
+    ) =>
+        SetMotion(
+            transform.Position,
+            transform.Rotation,
+            initializeTransform,
+            isRestartTransform,
+            offset,
+            forceRigidBodyTransform,
+            initialLongitudinalVelocity,
+            simulationIterationCount,
+            raceLapIndexBegin
+        );
 
     /// <param name="initializeTransform">Whether the vehicle settles on its springs at the new position.</param>
     /// <param name="isRestartTransform">
@@ -40,19 +57,31 @@ public abstract partial class Dynamics
     /// </param>
     /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the vehicle may start to move.</param>
-    public void SetMotion(Vector3 position, Quaternion rotation, bool initializeTransform, bool isRestartTransform, Vector3 offset,
-        bool forceRigidBodyTransform, float initialLongitudinalVelocity, int simulationIterationCount, int raceLapIndexBegin)
+    public void SetMotion(
+        Vector3 position,
+        Quaternion rotation,
+        bool initializeTransform,
+        bool isRestartTransform,
+        Vector3 offset,
+        bool forceRigidBodyTransform,
+        float initialLongitudinalVelocity,
+        int simulationIterationCount,
+        int raceLapIndexBegin
+    )
     {
         SetTransform(position, rotation, offset);
         if (initializeTransform)
         {
-            if (RacingLineAnalyzer is { } analyzer) analyzer.RaceLapIndexBegin = raceLapIndexBegin;
-            if (isRestartTransform) Position -= ForwardVector * _collider.LocalBounds.Extents.Z;
+            if (RacingLineAnalyzer is { } analyzer)
+                analyzer.RaceLapIndexBegin = raceLapIndexBegin;
+            if (isRestartTransform)
+                Position -= ForwardVector * _collider.LocalBounds.Extents.Z;
             UpdateRigidBodyMotion(forceRigidBodyTransform);
             InitializeTransform(simulationIterationCount, raceLapIndexBegin);
         }
         _initialLongitudinalVelocity = initialLongitudinalVelocity;
-        if (isRestartTransform) SetInitialMotion(SaveMotion(), raiseEvent: true);
+        if (isRestartTransform)
+            SetInitialMotion(SaveMotion(), raiseEvent: true);
         MoveHangingParts();
         UpdateRigidBodyMotion(forceRigidBodyTransform);
     }
@@ -74,7 +103,8 @@ public abstract partial class Dynamics
         TryInitializeRacingLine(initializeRaceData: false, raceLapIndexBegin);
 
         _brakingControl.HandBrakePositionCommand = 1f;
-        for (int i = 0; i < simulationIterationCount; i++) _InitializationSimulateStep();
+        for (int i = 0; i < simulationIterationCount; i++)
+            _InitializationSimulateStep();
 
         IsSimulationModeLocked = false;
         SimulationMode = simulationMode;
@@ -109,15 +139,18 @@ public abstract partial class Dynamics
         _initialMotion = initialMotion;
         ApplyMotion(initialMotion);
         ClearMotionChanges();
-        if (raiseEvent) TryRaiseEvent(EventType.MotionInitialized, true);
+        if (raiseEvent)
+            TryRaiseEvent(EventType.MotionInitialized, true);
     }
 
     public void ApplyInitialMotion()
     {
-        if (_initialMotion is null) return;
+        if (_initialMotion is null)
+            return;
         ApplyMotion(_initialMotion);
         ClearMotionChanges();
-        if (_initialMotion.LongitudinalVelocity != 0f) TryActivate();
+        if (_initialMotion.LongitudinalVelocity != 0f)
+            TryActivate();
     }
 
     /// <summary>Puts a remote vehicle back on the track, with the motion that its player has sent.</summary>
@@ -126,7 +159,8 @@ public abstract partial class Dynamics
     /// <summary>Moves the vehicle to the nearest position on the racing line. Returns false if there is none.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {
-        if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item }) return false;
+        if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item })
+            return false;
         BackOnTrack(item.Position, item.GetRotation(0f), initialLongitudinalVelocity);
         return true;
     }
@@ -147,8 +181,14 @@ public abstract partial class Dynamics
         TryInitializeRacingLine(initializeRaceData: true, raceLapIndexBegin: -1);
         if (RollingStartContext is null)
         {
-            RollingStartContext = new RollingStartContext(this, duration, startVelocityInKmph, endVelocityInKmph, RacingLineDistance,
-                RacingLineLateralCoefficient);
+            RollingStartContext = new RollingStartContext(
+                this,
+                duration,
+                startVelocityInKmph,
+                endVelocityInKmph,
+                RacingLineDistance,
+                RacingLineLateralCoefficient
+            );
         }
         else
         {
@@ -160,9 +200,16 @@ public abstract partial class Dynamics
         SetInitialVelocity(_initialMotion!);
     }
 
-    private bool TryInitializeRacingLine(bool initializeRaceData, int raceLapIndexBegin) => RacingLineAnalyzer is { } analyzer
-        && analyzer.TryInitialize(isOnWrongWay: false, widthLimit: true, restart: false, initializeRaceData, racingLineAnalyzer: null,
-            raceLapIndexBegin);
+    private bool TryInitializeRacingLine(bool initializeRaceData, int raceLapIndexBegin) =>
+        RacingLineAnalyzer is { } analyzer
+        && analyzer.TryInitialize(
+            isOnWrongWay: false,
+            widthLimit: true,
+            restart: false,
+            initializeRaceData,
+            racingLineAnalyzer: null,
+            raceLapIndexBegin
+        );
 
     private void SetInitialVelocity(BaseMotion motion)
     {
@@ -187,12 +234,22 @@ public abstract partial class Dynamics
             _collider.Start();
             LongitudinalVelocity = longitudinalVelocity;
             // A car that became inactive where it was stuck would otherwise stay inactive here.
-            if (longitudinalVelocity != 0f) TryActivate();
+            if (longitudinalVelocity != 0f)
+                TryActivate();
             TryRaiseEvent(EventType.BackOnTrack, true);
         }
     }
 
-    private void Place(Vector3 position, Quaternion rotation, int simulationIterationCount) => SetMotion(position, rotation,
-        initializeTransform: true, isRestartTransform: false, offset: Vector3.Zero, forceRigidBodyTransform: false,
-        _initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin: -1);
+    private void Place(Vector3 position, Quaternion rotation, int simulationIterationCount) =>
+        SetMotion(
+            position,
+            rotation,
+            initializeTransform: true,
+            isRestartTransform: false,
+            offset: Vector3.Zero,
+            forceRigidBodyTransform: false,
+            _initialLongitudinalVelocity,
+            simulationIterationCount,
+            raceLapIndexBegin: -1
+        );
 }

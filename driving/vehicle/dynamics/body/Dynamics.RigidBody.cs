@@ -29,12 +29,16 @@ public abstract partial class Dynamics
         get => _rigidBodyInertiaTensorCoefficients;
         set
         {
-            if (HasDataExtracted) return;
+            if (HasDataExtracted)
+                return;
             value = Vector3.Max(value, Vector3.Zero);
-            if (value.IsEqualTo(_rigidBodyInertiaTensorCoefficients, InertiaTolerance)) return;
+            if (value.IsEqualTo(_rigidBodyInertiaTensorCoefficients, InertiaTolerance))
+                return;
             _rigidBodyInertiaTensorCoefficients = value;
-            if (Common.IsOnMainThread()) UpdateRigidBodyInertiaTensor();
-            else global::Engine.MainThread.Post(_updateRigidBodyInertiaTensor ??= UpdateRigidBodyInertiaTensor);
+            if (Common.IsOnMainThread())
+                UpdateRigidBodyInertiaTensor();
+            else
+                global::Engine.MainThread.Post(_updateRigidBodyInertiaTensor ??= UpdateRigidBodyInertiaTensor);
         }
     }
 
@@ -44,22 +48,27 @@ public abstract partial class Dynamics
     /// <summary>Updates the inertia of the rigid body. Returns false if there is none.</summary>
     public bool TryUpdateRigidBodyInertia()
     {
-        if (_rigidbody is null) return false;
-        if (Common.IsOnMainThread()) UpdateRigidBodyInertia();
-        else global::Engine.MainThread.Post(_updateRigidBodyInertia ??= UpdateRigidBodyInertia);
+        if (_rigidbody is null)
+            return false;
+        if (Common.IsOnMainThread())
+            UpdateRigidBodyInertia();
+        else
+            global::Engine.MainThread.Post(_updateRigidBodyInertia ??= UpdateRigidBodyInertia);
         return true;
     }
 
     public void UpdateRigidBodyInertia()
     {
-        if (_rigidbody is null) return;
+        if (_rigidbody is null)
+            return;
         _rigidbody.Mass = IsHero ? _body.Mass : _opponentMassCoefficient * _body.Mass;
         UpdateRigidBodyInertiaTensor();
     }
 
     public void UpdateRigidBodyInertiaTensor()
     {
-        if (_rigidbody is null) return;
+        if (_rigidbody is null)
+            return;
         _rigidbody.InertiaTensor = IsHero
             ? Vector3.Scale(_rigidBodyInertiaTensorCoefficients, _body.InertiaTensor)
             : _opponentMassCoefficient * _body.InertiaTensor;

@@ -154,7 +154,8 @@ public abstract partial class Dynamics
             _lastValidMotion.Set(motion);
             return;
         }
-        if (_lastValidMotion is null || _isRestoringMotion) return;
+        if (_lastValidMotion is null || _isRestoringMotion)
+            return;
         if (MathF.Abs(_frameCount - _restoredAtFrame) > FramesBetweenWarnings)
             Log.Warning($"{Name} - its motion was NaN; restored the last valid one");
         _restoredAtFrame = _frameCount;

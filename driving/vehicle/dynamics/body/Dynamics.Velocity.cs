@@ -65,8 +65,16 @@ public abstract partial class Dynamics
         set => _maxVelocity = MathF.Max(0f, value) * Constants.KmphToMps;
     }
 
-    public float LateralVelocity { get => GetLocalVectorX(_velocity); set => SetLocalVelocity(Axis.Lateral, value); }
-    public float VerticalVelocity { get => GetLocalVectorY(_velocity); set => SetLocalVelocity(Axis.Vertical, value); }
+    public float LateralVelocity
+    {
+        get => GetLocalVectorX(_velocity);
+        set => SetLocalVelocity(Axis.Lateral, value);
+    }
+    public float VerticalVelocity
+    {
+        get => GetLocalVectorY(_velocity);
+        set => SetLocalVelocity(Axis.Vertical, value);
+    }
 
     /// <summary>Forward speed. While the motion is locked, the speed that the vehicle will have afterwards.</summary>
     public float LongitudinalVelocity
@@ -78,9 +86,21 @@ public abstract partial class Dynamics
     /// <summary>Forward speed for display: 0 while the motion is locked.</summary>
     public float DisplayedLongitudinalVelocity => IsMotionLocked ? 0f : LongitudinalVelocity;
 
-    public float PitchVelocity { get => GetLocalVectorX(_angularVelocity); set => SetLocalAngularVelocity(Axis.Lateral, value); }
-    public float YawVelocity { get => GetLocalVectorY(_angularVelocity); set => SetLocalAngularVelocity(Axis.Vertical, value); }
-    public float RollVelocity { get => GetLocalVectorZ(_angularVelocity); set => SetLocalAngularVelocity(Axis.Longitudinal, value); }
+    public float PitchVelocity
+    {
+        get => GetLocalVectorX(_angularVelocity);
+        set => SetLocalAngularVelocity(Axis.Lateral, value);
+    }
+    public float YawVelocity
+    {
+        get => GetLocalVectorY(_angularVelocity);
+        set => SetLocalAngularVelocity(Axis.Vertical, value);
+    }
+    public float RollVelocity
+    {
+        get => GetLocalVectorZ(_angularVelocity);
+        set => SetLocalAngularVelocity(Axis.Longitudinal, value);
+    }
 
     /// <summary>Angle between the vehicle's direction and its movement. Positive if the vehicle slides to its right.</summary>
     public float SlipAngleInDeg
@@ -102,22 +122,21 @@ public abstract partial class Dynamics
     public virtual float PitchAngleInDeg
     {
         get => 0f;
-        set
-        {
-        }
+        set { }
     }
 
     public virtual float RollAngleInDeg
     {
         get => 0f;
-        set
-        {
-        }
+        set { }
     }
 
     public Vector3 GetLocalVelocity() => GetLocalVector(_velocity);
+
     public float GetLocalVelocity(Axis localAxis) => GetLocalComponent(_velocity, localAxis);
+
     public void SetLocalVelocity(Vector3 localVelocity) => Velocity = GetVector(localVelocity);
+
     public void AddLocalVelocity(Vector3 localVelocity) => Velocity += GetVector(localVelocity);
 
     public void SetLocalVelocity(Axis localAxis, float value)
@@ -128,8 +147,11 @@ public abstract partial class Dynamics
     }
 
     public Vector3 GetLocalAngularVelocity() => GetLocalVector(_angularVelocity);
+
     public float GetLocalAngularVelocity(Axis localAxis) => GetLocalComponent(_angularVelocity, localAxis);
+
     public void SetLocalAngularVelocity(Vector3 localAngularVelocity) => AngularVelocity = GetVector(localAngularVelocity);
+
     public void AddLocalAngularVelocity(Vector3 localAngularVelocity) => AngularVelocity += GetVector(localAngularVelocity);
 
     public void SetLocalAngularVelocity(Axis localAxis, float value)
@@ -142,28 +164,45 @@ public abstract partial class Dynamics
     // Velocity of a point of the body. Anchors are offsets from the centre of mass, in world space unless the name says local.
 
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => _velocity + Vector3.Cross(_angularVelocity, anchor);
+
     public Vector3 GetVelocityAtLocalAnchor(Vector3 localAnchor) => GetVelocityAtAnchor(GetVector(localAnchor));
+
     public Vector3 GetLocalVelocityAtAnchor(Vector3 anchor) => GetLocalVector(GetVelocityAtAnchor(anchor));
+
     public Vector3 GetLocalVelocityAtLocalAnchor(Vector3 localAnchor) => GetLocalVector(GetVelocityAtLocalAnchor(localAnchor));
+
     public Vector3 GetVelocityAtPosition(Vector3 position) => GetVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
+
     public Vector3 GetUncorrectedVelocityAtAnchor(Vector3 anchor) =>
         UncorrectedVelocity + Vector3.Cross(UncorrectedAngularVelocity, anchor);
+
     public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
         GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
     // Thresholds are in m/s. They are inclusive unless the name says strictly.
 
     public virtual bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;
+
     public virtual bool IsStrictlySlowerThan(float velocityThreshold) => _velocity.SquareLength < velocityThreshold * velocityThreshold;
+
     public virtual bool IsFasterThan(float velocityThreshold) => _velocity.SquareLength >= velocityThreshold * velocityThreshold;
+
     public virtual bool IsStrictlyFasterThan(float velocityThreshold) => _velocity.SquareLength > velocityThreshold * velocityThreshold;
+
     public virtual bool IsSlowerThan(float velocityThreshold, Axis localAxis) => GetLocalVelocity(localAxis) <= velocityThreshold;
+
     public virtual bool IsStrictlySlowerThan(float velocityThreshold, Axis localAxis) => GetLocalVelocity(localAxis) < velocityThreshold;
+
     public virtual bool IsFasterThan(float velocityThreshold, Axis localAxis) => GetLocalVelocity(localAxis) >= velocityThreshold;
+
     public virtual bool IsStrictlyFasterThan(float velocityThreshold, Axis localAxis) => GetLocalVelocity(localAxis) > velocityThreshold;
+
     public virtual bool IsMovingForward(float velocityThreshold) => GetLocalVectorZ(_velocity) >= velocityThreshold;
+
     public virtual bool IsStrictlyMovingForward(float velocityThreshold) => GetLocalVectorZ(_velocity) > velocityThreshold;
+
     public virtual bool IsMovingBack(float velocityThreshold) => GetLocalVectorZ(_velocity) <= velocityThreshold;
+
     public virtual bool IsStrictlyMovingBack(float velocityThreshold) => GetLocalVectorZ(_velocity) < velocityThreshold;
 
     /// <summary>Stops the vehicle and clears its motion history. A disengaged engine keeps turning. Doesn't change the rigid body.</summary>
@@ -173,18 +212,21 @@ public abstract partial class Dynamics
         _previousVelocity = _velocity = _velocityOffset = VelocityCorrection = _acceleration = Vector3.Zero;
         _previousAngularVelocity = _angularVelocity = _angularVelocityOffset = AngularVelocityCorrection = Vector3.Zero;
         _angularAcceleration = Vector3.Zero;
-        if (!_clutch.IsDisengaged) _engine.ClearVelocityRec();
+        if (!_clutch.IsDisengaged)
+            _engine.ClearVelocityRec();
         StartContext?.ClearVelocity();
-        foreach (BaseContext context in _activeStateContexts) context.ClearVelocity();
+        foreach (BaseContext context in _activeStateContexts)
+            context.ClearVelocity();
         BackOnTrackContext.ClearVelocity();
         FakeSimulationContext.ClearVelocity();
         IsMovingSlowly = IsMovingVerySlowly = true;
     }
 
-    private float GetLocalComponent(Vector3 vector, Axis localAxis) => localAxis switch
-    {
-        Axis.Lateral => GetLocalVectorX(vector),
-        Axis.Vertical => GetLocalVectorY(vector),
-        _ => GetLocalVectorZ(vector),
-    };
+    private float GetLocalComponent(Vector3 vector, Axis localAxis) =>
+        localAxis switch
+        {
+            Axis.Lateral => GetLocalVectorX(vector),
+            Axis.Vertical => GetLocalVectorY(vector),
+            _ => GetLocalVectorZ(vector),
+        };
 }

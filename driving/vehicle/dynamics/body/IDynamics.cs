@@ -23,8 +23,12 @@ public interface IDynamics
     /// Returns how much an impulse of 1 at one anchor changes the velocity at another anchor. The impulse acts along the first vector, and the change
     /// is measured along the second.
     /// </summary>
-    float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
-        Vector3 velocityOffsetVector);
+    float GetImpulseToVelocityCoefficient(
+        Vector3 impulseAnchor,
+        Vector3 impulseVector,
+        Vector3 velocityOffsetAnchor,
+        Vector3 velocityOffsetVector
+    );
 
     void ApplyConstraint(JointConstraint constraint, out Vector3 angularImpulse);
 }

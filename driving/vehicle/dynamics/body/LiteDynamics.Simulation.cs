@@ -21,7 +21,8 @@ public sealed partial class LiteDynamics
     /// <summary>Runs one step. Skips a body at rest, unless it is still attached to the vehicle.</summary>
     public bool TrySimulate(float timeStep)
     {
-        if (_joints.Count == 0 && Velocity.SquareLength < MinSquareVelocity) return false;
+        if (_joints.Count == 0 && Velocity.SquareLength < MinSquareVelocity)
+            return false;
         Simulate(timeStep);
         return true;
     }
@@ -31,13 +32,15 @@ public sealed partial class LiteDynamics
         AddImpulse(_weightImpulse);
         TryUpdateContactSurfaces();
         Geometry!.SimulateSurfacesContacts();
-        foreach (IJoint joint in _joints) joint.TryApplyImpulse(timeStep);
+        foreach (IJoint joint in _joints)
+            joint.TryApplyImpulse(timeStep);
 
         Position += (Velocity + VelocityError) * timeStep;
         Vector3 turning = AngularVelocity + AngularVelocityError;
         VelocityError = AngularVelocityError = Vector3.Zero;
         float speed = turning.Length;
-        if (speed > Constants.Epsilon) Rotation = Quaternion.AngleAxis(speed * timeStep * Constants.RadToDeg, turning / speed) * Rotation;
+        if (speed > Constants.Epsilon)
+            Rotation = Quaternion.AngleAxis(speed * timeStep * Constants.RadToDeg, turning / speed) * Rotation;
     }
 
     /// <summary>Finds the ground below the body. If there is none, returns false and keeps the previous ground.</summary>
@@ -45,9 +48,21 @@ public sealed partial class LiteDynamics
     {
         BaseGeometry geometry = Geometry!;
         RacingLineItem? item = null;
-        if (_racingLineAnalyzer is { } analyzer
-            && analyzer.TryGetInterpolatedTransform(_body.Position, stayOnItemSeries: false, isForwardSearch: true, MaxLineLengthOffset,
-                analyzer.LateralCoefficient, analyzer.LateralDeviationCoefficient, out item, out Vector3 point, out Vector3 up, out _))
+        if (
+            _racingLineAnalyzer is { } analyzer
+            && analyzer.TryGetInterpolatedTransform(
+                _body.Position,
+                stayOnItemSeries: false,
+                isForwardSearch: true,
+                MaxLineLengthOffset,
+                analyzer.LateralCoefficient,
+                analyzer.LateralDeviationCoefficient,
+                out item,
+                out Vector3 point,
+                out Vector3 up,
+                out _
+            )
+        )
         {
             geometry.SetGroundSurface(up, point);
         }
@@ -55,12 +70,16 @@ public sealed partial class LiteDynamics
         {
             item = null;
             DoRaycast();
-            if (_noRaycastHit) return false;
+            if (_noRaycastHit)
+                return false;
             geometry.SetGroundSurface(_raycastHit.Normal, _raycastHit.Point);
         }
-        if (NoWallCollision) geometry.InvalidateWallSurface();
-        else if (item is not null) SetRoadEdge(geometry, item);
-        if (_joints.Count == 1) SetJointWall(geometry, _joints[0]);
+        if (NoWallCollision)
+            geometry.InvalidateWallSurface();
+        else if (item is not null)
+            SetRoadEdge(geometry, item);
+        if (_joints.Count == 1)
+            SetJointWall(geometry, _joints[0]);
         return true;
     }
 
@@ -75,14 +94,17 @@ public sealed partial class LiteDynamics
         Vector3 rightEdge = item.ExtremeRightPosition;
         float fromLeft = MathF.Max(0f, Vector3.Dot(_body.Position - leftEdge, right));
         float fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _body.Position, right));
-        if (fromLeft < fromRight) geometry.SetWallSurface(right, leftEdge);
-        else geometry.SetWallSurface(-right, rightEdge);
+        if (fromLeft < fromRight)
+            geometry.SetWallSurface(right, leftEdge);
+        else
+            geometry.SetWallSurface(-right, rightEdge);
     }
 
     /// <summary>Stops a wheel that still hangs on the vehicle from moving to the vehicle's other side.</summary>
     private static void SetJointWall(BaseGeometry geometry, IJoint joint)
     {
-        if (joint.SecondDynamics is not { } vehicle) return;
+        if (joint.SecondDynamics is not { } vehicle)
+            return;
         Vector3 anchor = joint.SecondLocalAnchor;
         geometry.SetWallSurface(vehicle.GetVector(anchor.X > 0f ? Vector3.Right : Vector3.Left), vehicle.GetPoint(0.5f * anchor));
     }

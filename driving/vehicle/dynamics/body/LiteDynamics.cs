@@ -50,12 +50,24 @@ public sealed partial class LiteDynamics : IDynamics
         }
     }
 
-    public Vector3 InertiaTensor { get => _body.InertiaTensor; set => _body.InertiaTensor = value; }
+    public Vector3 InertiaTensor
+    {
+        get => _body.InertiaTensor;
+        set => _body.InertiaTensor = value;
+    }
     public Vector3 Weight => _body.Mass * Physics.Gravity;
 
     /// <summary>Position of the body's centre.</summary>
-    public Vector3 Position { get => _body.Position; set => _body.Position = value; }
-    public Quaternion Rotation { get => _body.Rotation; set => _body.Rotation = value; }
+    public Vector3 Position
+    {
+        get => _body.Position;
+        set => _body.Position = value;
+    }
+    public Quaternion Rotation
+    {
+        get => _body.Rotation;
+        set => _body.Rotation = value;
+    }
 
     /// <summary>Position of the body's node. Depends on the rotation.</summary>
     public Vector3 TransformPosition
@@ -71,7 +83,8 @@ public sealed partial class LiteDynamics : IDynamics
 
     public void RemoveJoints()
     {
-        foreach (IJoint joint in _joints) joint.Destroy();
+        foreach (IJoint joint in _joints)
+            joint.Destroy();
         _joints.Clear();
     }
 
@@ -83,7 +96,8 @@ public sealed partial class LiteDynamics : IDynamics
         Rotation = transformRotation;
         TransformPosition = transformPosition;
         _racingLineAnalyzer = Dynamics.RacingLineAnalyzer;
-        foreach (IJoint joint in _joints) joint.Initialize();
+        foreach (IJoint joint in _joints)
+            joint.Initialize();
         IsInitialized = true;
     }
 
@@ -92,7 +106,8 @@ public sealed partial class LiteDynamics : IDynamics
     {
         foreach (IJoint joint in _joints)
         {
-            if (joint.SecondDynamics is not { } vehicle) continue;
+            if (joint.SecondDynamics is not { } vehicle)
+                continue;
             Vector3 anchor = vehicle.GetVector(joint.SecondLocalAnchor);
             Position = vehicle.Position + anchor;
             Velocity = vehicle.GetVelocityAtAnchor(anchor);
@@ -103,9 +118,11 @@ public sealed partial class LiteDynamics : IDynamics
     /// <summary>Moves the node back to its place on the vehicle.</summary>
     public void Clear()
     {
-        if (Transform == null) return;
+        if (Transform == null)
+            return;
         ResetTransform();
-        foreach (IJoint joint in _joints) joint.Clear();
+        foreach (IJoint joint in _joints)
+            joint.Clear();
         IsInitialized = false;
     }
 
@@ -113,9 +130,12 @@ public sealed partial class LiteDynamics : IDynamics
     /// <param name="isStillOnVehicle">Whether a rewind has gone back to a time when the part was still on the vehicle.</param>
     public void UpdateTransformComponent(bool isStillOnVehicle = false)
     {
-        if (Transform == null) return;
-        if (isStillOnVehicle) ResetTransform();
-        else Transform.SetPositionAndRotation(TransformPosition, _body.Rotation);
+        if (Transform == null)
+            return;
+        if (isStillOnVehicle)
+            ResetTransform();
+        else
+            Transform.SetPositionAndRotation(TransformPosition, _body.Rotation);
     }
 
     private void ResetTransform()
@@ -126,7 +146,8 @@ public sealed partial class LiteDynamics : IDynamics
 
     public void Destroy()
     {
-        if (Dynamics is not null) Dynamics.EventHandler -= HandleDynamicsEvent;
+        if (Dynamics is not null)
+            Dynamics.EventHandler -= HandleDynamicsEvent;
         Dynamics = null!;
         Transform = null!;
         Geometry?.Destroy();
@@ -137,17 +158,21 @@ public sealed partial class LiteDynamics : IDynamics
 
     public void UpdateInertiaTensor()
     {
-        if (Geometry is not null) InertiaTensor = Geometry.ComputeInertiaTensor(_body.Mass);
+        if (Geometry is not null)
+            InertiaTensor = Geometry.ComputeInertiaTensor(_body.Mass);
     }
 
     public void UpdateWeightImpulse() => _weightImpulse = Weight * TimeStep;
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.FrequencyUpdated) UpdateWeightImpulse();
+        if (eventType == EventType.FrequencyUpdated)
+            UpdateWeightImpulse();
     }
 
     public Vector3 GetVector(Vector3 localVector) => _body.LocalToWorld.PostMultiplyVector(localVector);
+
     public Vector3 GetLocalVector(Vector3 vector) => _body.LocalToWorld.PreMultiplyVector(vector);
+
     public Vector3 GetPoint(Vector3 localVector) => _body.LocalToWorld.PostMultiplyPoint3x4(localVector);
 }

@@ -72,8 +72,12 @@ internal struct SolidBody
     public readonly Vector3 GetVelocityOffsetAtPosition(Vector3 impulse, Vector3 velocityOffsetAnchor, Vector3 angularVelocityOffset) =>
         InvMass * impulse + Vector3.Cross(angularVelocityOffset, velocityOffsetAnchor);
 
-    public readonly float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
-        Vector3 velocityOffsetVector)
+    public readonly float GetImpulseToVelocityCoefficient(
+        Vector3 impulseAnchor,
+        Vector3 impulseVector,
+        Vector3 velocityOffsetAnchor,
+        Vector3 velocityOffsetVector
+    )
     {
         Vector3 turn = GetAngularVelocityOffset(Vector3.Cross(impulseAnchor, impulseVector));
         return Vector3.Dot(GetVelocityOffsetAtPosition(impulseVector, velocityOffsetAnchor, turn), velocityOffsetVector);

@@ -5,7 +5,11 @@ namespace Zorvik.Vehicle;
 /// <summary>Position of an axle and its contact with the ground, combined from both wheels.</summary>
 public sealed partial class Axle
 {
-    public bool IsGroundForced { get => LeftWheel.IsGroundForced; set => LeftWheel.IsGroundForced = RightWheel.IsGroundForced = value; }
+    public bool IsGroundForced
+    {
+        get => LeftWheel.IsGroundForced;
+        set => LeftWheel.IsGroundForced = RightWheel.IsGroundForced = value;
+    }
 
     public float GroundClearance
     {
@@ -43,9 +47,13 @@ public sealed partial class Axle
     public Vector3 SuspensionAngularImpulse => LeftWheel.SuspensionAngularImpulse + RightWheel.SuspensionAngularImpulse;
 
     public int GetWheelOnGroundCount() => (LeftWheel.IsOnGround ? 1 : 0) + (RightWheel.IsOnGround ? 1 : 0);
+
     public int GetWheelFarFromGroundCount() => (LeftWheel.IsFarFromGround ? 1 : 0) + (RightWheel.IsFarFromGround ? 1 : 0);
+
     public int GetWheelJointBrokenCount() => (LeftWheel.IsJointBroken ? 1 : 0) + (RightWheel.IsJointBroken ? 1 : 0);
+
     public bool AllWheelsFarFromGround() => LeftWheel.IsFarFromGround && RightWheel.IsFarFromGround;
+
     public bool NoWheelFarFromGround() => !LeftWheel.IsFarFromGround && !RightWheel.IsFarFromGround;
 
     /// <summary>Returns whether all wheels that have their own drive shaft are on the ground.</summary>
@@ -97,15 +105,22 @@ public sealed partial class Axle
 
     // These methods move the axle to its wheels. They return false if the axle has lost both.
 
-    public bool TryUpdatePosition() => UpdateFromWheels(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
-    public bool TryUpdateRotation() => UpdateFromWheels(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);
-    public bool TryUpdateTransform() => UpdateFromWheels(LeftWheel.TryUpdateTransform(), RightWheel.TryUpdateTransform(), position: true, axes: true);
+    public bool TryUpdatePosition() =>
+        UpdateFromWheels(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
+
+    public bool TryUpdateRotation() =>
+        UpdateFromWheels(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);
+
+    public bool TryUpdateTransform() =>
+        UpdateFromWheels(LeftWheel.TryUpdateTransform(), RightWheel.TryUpdateTransform(), position: true, axes: true);
 
     /// <summary>Moves the visible objects of one wheel or both.</summary>
     public void UpdateSceneObjectsTransform(AxleSide side)
     {
-        if (side != AxleSide.Right) LeftWheel.UpdateTransformComponent();
-        if (side != AxleSide.Left) RightWheel.UpdateTransformComponent();
+        if (side != AxleSide.Right)
+            LeftWheel.UpdateTransformComponent();
+        if (side != AxleSide.Left)
+            RightWheel.UpdateTransformComponent();
     }
 
     /// <summary>
@@ -114,9 +129,12 @@ public sealed partial class Axle
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {
         left = right = null;
-        if (!IsOnGround) return false;
-        if (HasCategory(category, LeftWheel.GroundMaterialData)) left = LeftWheel.GroundMaterialData;
-        if (HasCategory(category, RightWheel.GroundMaterialData)) right = RightWheel.GroundMaterialData;
+        if (!IsOnGround)
+            return false;
+        if (HasCategory(category, LeftWheel.GroundMaterialData))
+            left = LeftWheel.GroundMaterialData;
+        if (HasCategory(category, RightWheel.GroundMaterialData))
+            right = RightWheel.GroundMaterialData;
         return left is not null && right is not null;
     }
 
@@ -132,7 +150,8 @@ public sealed partial class Axle
     /// </summary>
     public JointConstraint? ComputeLateralFrictionConstraint()
     {
-        if (IsOnAir) return null;
+        if (IsOnAir)
+            return null;
         Vector3 anchor = _dynamics.GetVector(ContactLocalAnchor);
         Vector3 direction = _dynamics.GetVector(ContactLocalLateral);
         _constraint.FirstAnchor = anchor;
@@ -144,17 +163,25 @@ public sealed partial class Axle
 
     /// <summary>Pushes the axle sideways regardless of its grip, for driving aids. Returns false in the air.</summary>
     /// <param name="applyFilter">Has no effect.</param>
-    public bool TryApplyLateralConstraint(float lateralVelocity, bool applyFilter, out Vector3 impulse, out Vector3 angularImpulse,
-        float antiPitchCoefficient, float antiRollCoefficient)
+    public bool TryApplyLateralConstraint(
+        float lateralVelocity,
+        bool applyFilter,
+        out Vector3 impulse,
+        out Vector3 angularImpulse,
+        float antiPitchCoefficient,
+        float antiRollCoefficient
+    )
     {
         impulse = angularImpulse = Vector3.Zero;
-        if (IsOnAir) return false;
+        if (IsOnAir)
+            return false;
         Vector3 right = _dynamics.RightVector;
         _constraint.FirstAnchor = _dynamics.GetVector(ContactLocalAnchor);
         _constraint.Vector = (right - ContactNormal * Vector3.Dot(right, ContactNormal)).Normalized;
         _constraint.VelocityOffset = lateralVelocity;
         _constraint.MaxImpulse = float.MaxValue;
-        if (!_constraint.TryCompute()) return false;
+        if (!_constraint.TryCompute())
+            return false;
         impulse = _constraint.Impulse;
         _dynamics.ApplyConstraint(_constraint, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
         return true;
@@ -165,11 +192,14 @@ public sealed partial class Axle
 
     private bool UpdateFromWheels(bool hasLeft, bool hasRight, bool position, bool axes)
     {
-        if (!hasLeft && !hasRight) return false;
+        if (!hasLeft && !hasRight)
+            return false;
         Wheel left = hasLeft ? LeftWheel : RightWheel;
         Wheel right = hasRight ? RightWheel : LeftWheel;
-        if (position) Position = (left.Position + right.Position) * 0.5f;
-        if (!axes) return true;
+        if (position)
+            Position = (left.Position + right.Position) * 0.5f;
+        if (!axes)
+            return true;
         Lateral = (left.Lateral + right.Lateral).Normalized;
         Normal = (left.Normal + right.Normal).Normalized;
         Longitudinal = (left.Longitudinal + right.Longitudinal).Normalized;

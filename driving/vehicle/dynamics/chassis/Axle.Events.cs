@@ -26,7 +26,8 @@ public sealed partial class Axle
     /// <summary>Fills the event's data. Returns false unless both wheels are on the ground.</summary>
     public bool TryUpdateAxleEvent(float deltaTime)
     {
-        if (!IsOnGround) return false;
+        if (!IsOnGround)
+            return false;
         AxleEventArgs data = _axleEventArgs;
         data.IsFrontAxle = LeftWheel.IsFront;
         data.GroundMaterialData = GetGroundMaterialData(TrackMaterialCategory.Road, 2);

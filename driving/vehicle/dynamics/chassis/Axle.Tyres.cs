@@ -45,25 +45,40 @@ public sealed partial class Axle
     public float LongitudinalFrictionScale => _longitudinalFrictionScale;
 
     /// <summary>Factor of the lateral and the longitudinal friction. Depends on the speed.</summary>
-    public float FrictionScale { get => _frictionScale; set => _frictionScale = MathF.Max(0f, value); }
+    public float FrictionScale
+    {
+        get => _frictionScale;
+        set => _frictionScale = MathF.Max(0f, value);
+    }
 
     // Levels of the vehicle's settings, from 0 to 1.
 
     public float LateralFrictionScaleLevel
     {
-        set => _lateralFrictionScale = GetScale(value, _startLateralFrictionScale, _endLateralFrictionScale, out _lateralFrictionScaleLevel);
+        set =>
+            _lateralFrictionScale = GetScale(value, _startLateralFrictionScale, _endLateralFrictionScale, out _lateralFrictionScaleLevel);
     }
 
     public float LongitudinalFrictionScaleLevel
     {
-        set => _longitudinalFrictionScale =
-            GetScale(value, _startLongitudinalFrictionScale, _endLongitudinalFrictionScale, out _longitudinalFrictionScaleLevel);
+        set =>
+            _longitudinalFrictionScale = GetScale(
+                value,
+                _startLongitudinalFrictionScale,
+                _endLongitudinalFrictionScale,
+                out _longitudinalFrictionScaleLevel
+            );
     }
 
     public float BrakingSlipRatioScaleLevel
     {
-        set => _brakingSlipRatioScale = GetScale(value, _startBrakingSlipRatioScale, _endBrakingSlipRatioScale,
-            out _brakingSlipRatioScaleLevel);
+        set =>
+            _brakingSlipRatioScale = GetScale(
+                value,
+                _startBrakingSlipRatioScale,
+                _endBrakingSlipRatioScale,
+                out _brakingSlipRatioScaleLevel
+            );
     }
 
     /// <summary>Maximum lateral impulse of the axle in a step, in N s.</summary>
@@ -72,7 +87,10 @@ public sealed partial class Axle
     /// <summary>Returns the maximum lateral impulse of the tyres under a load. Both are in N s.</summary>
     public float GetMaxLateralFrictionImpulse(float loadImpulse) => _maxLateralFriction * _lateralFrictionScale * loadImpulse;
 
-    public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
+    public override float LateralFriction
+    {
+        set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value;
+    }
 
     public override float LongitudinalFriction
     {
@@ -81,14 +99,20 @@ public sealed partial class Axle
 
     public override float OneStepExtraLateralFrictionScale
     {
-        set => base.OneStepExtraLateralFrictionScale = LeftWheel.OneStepExtraLateralFrictionScale =
-            RightWheel.OneStepExtraLateralFrictionScale = value;
+        set =>
+            base.OneStepExtraLateralFrictionScale =
+                LeftWheel.OneStepExtraLateralFrictionScale =
+                RightWheel.OneStepExtraLateralFrictionScale =
+                    value;
     }
 
     public override float OneStepExtraLongitudinalFrictionScale
     {
-        set => base.OneStepExtraLongitudinalFrictionScale =
-            LeftWheel.OneStepExtraLongitudinalFrictionScale = RightWheel.OneStepExtraLongitudinalFrictionScale = value;
+        set =>
+            base.OneStepExtraLongitudinalFrictionScale =
+                LeftWheel.OneStepExtraLongitudinalFrictionScale =
+                RightWheel.OneStepExtraLongitudinalFrictionScale =
+                    value;
     }
 
     public override float LateralSlippingCoefficient
@@ -98,8 +122,11 @@ public sealed partial class Axle
 
     public override float LongitudinalSlippingCoefficient
     {
-        set => base.LongitudinalSlippingCoefficient = LeftWheel.LongitudinalSlippingCoefficient =
-            RightWheel.LongitudinalSlippingCoefficient = value;
+        set =>
+            base.LongitudinalSlippingCoefficient =
+                LeftWheel.LongitudinalSlippingCoefficient =
+                RightWheel.LongitudinalSlippingCoefficient =
+                    value;
     }
 
     public override float BrakingAcceleration
@@ -117,15 +144,21 @@ public sealed partial class Axle
 
     // The next two methods compute the friction from the current slip. The friction of a vehicle that hardly moves is 1.
 
-    public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
-        ? 1f
-        : _lateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg)) * _lateralFrictionScale * _frictionScale
-            * (1f + _dynamics.ExtraLateralFriction);
+    public override void UpdateLateralFriction() =>
+        LateralFriction = _dynamics.IsMovingVerySlowly
+            ? 1f
+            : _lateralFrictionCurve.Evaluate(MathF.Abs(SlipAngleInDeg))
+                * _lateralFrictionScale
+                * _frictionScale
+                * (1f + _dynamics.ExtraLateralFriction);
 
-    public override void UpdateLongitudinalFriction() => LongitudinalFriction = _dynamics.IsMovingVerySlowly
-        ? 1f
-        : _longitudinalFrictionCurve.Evaluate(MathF.Abs(SlipRatio)) * _longitudinalFrictionScale * _frictionScale
-            * (1f + _dynamics.ExtraLongitudinalFriction);
+    public override void UpdateLongitudinalFriction() =>
+        LongitudinalFriction = _dynamics.IsMovingVerySlowly
+            ? 1f
+            : _longitudinalFrictionCurve.Evaluate(MathF.Abs(SlipRatio))
+                * _longitudinalFrictionScale
+                * _frictionScale
+                * (1f + _dynamics.ExtraLongitudinalFriction);
 
     public void SetFrictionScaleFromCurve(float absVelocityInKmph) =>
         FrictionScale = _frictionScaleAgainstVelocityInKmphCurve.Evaluate(absVelocityInKmph);

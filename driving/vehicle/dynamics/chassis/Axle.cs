@@ -19,34 +19,59 @@ public sealed partial class Axle : Hub
     private JointConstraint _constraint;
     private float _localPosition;
 
-    public Axle(Dynamics dynamics) : base(dynamics) => _constraint = new JointConstraint(dynamics, null);
+    public Axle(Dynamics dynamics)
+        : base(dynamics) => _constraint = new JointConstraint(dynamics, null);
 
-    public Wheel LeftWheel { get => _wheelArray[0]; set => _wheelArray[0] = value; }
-    public Wheel RightWheel { get => _wheelArray[1]; set => _wheelArray[1] = value; }
+    public Wheel LeftWheel
+    {
+        get => _wheelArray[0];
+        set => _wheelArray[0] = value;
+    }
+    public Wheel RightWheel
+    {
+        get => _wheelArray[1];
+        set => _wheelArray[1] = value;
+    }
+
     public Wheel GetWheel(AxleSide side) => _wheelArray[(int)side];
+
     public void SetWheel(AxleSide side, Wheel wheel) => _wheelArray[(int)side] = wheel;
 
     /// <summary>
     /// Whether the engine drives the axle. If so, brakes and longitudinal grip act on the axle as a whole, otherwise on each wheel.
     /// </summary>
-    public bool IsSimulated { get => _flags.GetBit(Simulated); set => _flags.SetBit(Simulated, value); }
+    public bool IsSimulated
+    {
+        get => _flags.GetBit(Simulated);
+        set => _flags.SetBit(Simulated, value);
+    }
 
     /// <summary>Position of the axle along the vehicle, in metres.</summary>
-    public float LocalPosition { get => _localPosition; set => _localPosition = value; }
+    public float LocalPosition
+    {
+        get => _localPosition;
+        set => _localPosition = value;
+    }
 
     public override bool IsAngularVelocityControlled
     {
         set => base.IsAngularVelocityControlled = LeftWheel.IsAngularVelocityControlled = RightWheel.IsAngularVelocityControlled = value;
     }
 
-    public override float LateralVelocity { set => base.LateralVelocity = LeftWheel.LateralVelocity = RightWheel.LateralVelocity = value; }
+    public override float LateralVelocity
+    {
+        set => base.LateralVelocity = LeftWheel.LateralVelocity = RightWheel.LateralVelocity = value;
+    }
 
     public override float LongitudinalVelocity
     {
         set => base.LongitudinalVelocity = LeftWheel.LongitudinalVelocity = RightWheel.LongitudinalVelocity = value;
     }
 
-    public override float DeltaAngle { set => base.DeltaAngle = LeftWheel.DeltaAngle = RightWheel.DeltaAngle = value; }
+    public override float DeltaAngle
+    {
+        set => base.DeltaAngle = LeftWheel.DeltaAngle = RightWheel.DeltaAngle = value;
+    }
 
     public override float ResistantTorqueCoefficient
     {
@@ -127,8 +152,10 @@ public sealed partial class Axle : Hub
         SetBrakingSlipRatioFromCurve(velocityInKmph);
         UpdateLateralFriction();
         UpdateLongitudinalFriction();
-        if (IsSimulated) SimulateRigid(deltaTime);
-        else SimulateWheels(deltaTime);
+        if (IsSimulated)
+            SimulateRigid(deltaTime);
+        else
+            SimulateWheels(deltaTime);
         AddDeltaAngle((LeftWheel.DeltaAngle + RightWheel.DeltaAngle) * 0.5f);
         // Update the load only now, because the grip of a driven axle uses the load of the previous step.
         LoadImpulse = LeftWheel.LoadImpulse + RightWheel.LoadImpulse;
@@ -163,7 +190,8 @@ public sealed partial class Axle : Hub
     public override void DestroyRec()
     {
         base.DestroyRec();
-        foreach (Wheel wheel in _wheelArray) wheel.DestroyRec();
+        foreach (Wheel wheel in _wheelArray)
+            wheel.DestroyRec();
         _wheelArray = [];
         _constraint?.Destroy();
         _constraint = null!;

@@ -14,11 +14,20 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
     public bool IsFrontAxle { get; set; }
 
     /// <summary>The road surface below the wheels. Set if both are on a road.</summary>
-    public TrackMaterialData? GroundMaterialData { set => _groundMaterialData = value; }
+    public TrackMaterialData? GroundMaterialData
+    {
+        set => _groundMaterialData = value;
+    }
 
     /// <summary>The roadside surface below the wheels. Set if at least one of them is there.</summary>
-    public TrackMaterialData? RoadSideMaterialData { set => _roadSideMaterialData = value; }
-    public TrackMaterialData? RumbleMaterialData { set => _rumbleMaterialData = value; }
+    public TrackMaterialData? RoadSideMaterialData
+    {
+        set => _roadSideMaterialData = value;
+    }
+    public TrackMaterialData? RumbleMaterialData
+    {
+        set => _rumbleMaterialData = value;
+    }
     public TrackMaterialData? MaterialData => _groundMaterialData ?? _roadSideMaterialData ?? _rumbleMaterialData;
     public string MaterialName => MaterialData?.MaterialName ?? "";
 

@@ -8,7 +8,9 @@ public partial class CarDynamics
     private CarMotion _motion = new();
 
     public override BaseMotion? Motion => _motion;
+
     public override BaseMotion? CreateMotionInstance() => new CarMotion();
+
     public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
 
     /// <summary>Writes the description. Switches to four-wheel drive meanwhile, so that the drivetrain includes both axles.</summary>
@@ -20,7 +22,8 @@ public partial class CarDynamics
         byte[] driveTrain = Write(SerializeDriveTrain);
         try
         {
-            if (IsDriveTrainValidRec()) Differential.UpdateDataRec();
+            if (IsDriveTrainValidRec())
+                Differential.UpdateDataRec();
             base.SerializeDescription(writer);
             writer.Write((byte)driveMode);
             FourWheelElement.SerializeDescription(writer);
@@ -48,7 +51,8 @@ public partial class CarDynamics
         }
         finally
         {
-            if (!isRead) SetDriveMode(before);
+            if (!isRead)
+                SetDriveMode(before);
         }
     }
 
@@ -66,7 +70,8 @@ public partial class CarDynamics
         }
         finally
         {
-            if (!isRead) SetDriveMode(before);
+            if (!isRead)
+                SetDriveMode(before);
         }
     }
 
@@ -140,7 +145,8 @@ public partial class CarDynamics
     protected override void PreReadKeyframeReplay(float deltaTime)
     {
         base.PreReadKeyframeReplay(deltaTime);
-        if (!IsSimulationModeNormal) FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
+        if (!IsSimulationModeNormal)
+            FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
         FourWheelElement.PreReadKeyframeReplay(deltaTime);
         RecordMotion();
     }

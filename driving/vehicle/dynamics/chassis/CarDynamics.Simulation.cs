@@ -20,7 +20,8 @@ public partial class CarDynamics
             return;
         }
         // During a measurement, keep the plane that was set with `ForceGround`.
-        if (!HasDataExtracted || !IsGroundForced) base.UpdateGround(deltaTime);
+        if (!HasDataExtracted || !IsGroundForced)
+            base.UpdateGround(deltaTime);
         FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
     }
 
@@ -61,13 +62,15 @@ public partial class CarDynamics
         if (IsActive)
         {
             FourWheelElement.Simulate(timeStep);
-            if (IsSimulationModeSimplified && IsOnGround) SimulateSimplified(timeStep);
+            if (IsSimulationModeSimplified && IsOnGround)
+                SimulateSimplified(timeStep);
         }
         else
         {
             FourWheelElement.ClearVelocity();
         }
-        if (IsSimulationModeNormal) Engine.Simulate(timeStep);
+        if (IsSimulationModeNormal)
+            Engine.Simulate(timeStep);
     }
 
     protected override void PostSimulate(float deltaTime)

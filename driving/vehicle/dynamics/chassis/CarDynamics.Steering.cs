@@ -14,10 +14,12 @@ public partial class CarDynamics
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle)
     {
         (float front, float rear) = GetMaxLateralFrictionImpulses();
-        if (useSteeringControlAngle) front *= MathF.Cos(MathF.Atan2(absCurvatureRadius, FourWheelElement.WheelBase));
+        if (useSteeringControlAngle)
+            front *= MathF.Cos(MathF.Atan2(absCurvatureRadius, FourWheelElement.WheelBase));
         float banking = Vector3.Dot(curveRight, Vector3.Up);
         float impulse = (rear + front) * (1f + banking) + MathF.Abs(banking) * WeightImpulse.Length;
-        if (impulse == 0f && IsOnGround) return MaxVelocity;
+        if (impulse == 0f && IsOnGround)
+            return MaxVelocity;
         return MathF.Min(MaxVelocity, MathF.Sqrt(impulse * InvMass / TimeStep * MathF.Min(MaxCurvatureRadius, absCurvatureRadius)));
     }
 
@@ -29,7 +31,8 @@ public partial class CarDynamics
     {
         Axle front = FourWheelElement.FrontAxle;
         Axle rear = FourWheelElement.RearAxle;
-        if (!FakeSimulationContext.IsActivated) return (front.MaxLateralFrictionImpulse, rear.MaxLateralFrictionImpulse);
+        if (!FakeSimulationContext.IsActivated)
+            return (front.MaxLateralFrictionImpulse, rear.MaxLateralFrictionImpulse);
         float load = WeightImpulse.Length * (1f + ComputeAeroLoadInKg(LongitudinalVelocity * Constants.MpsToKmph) * InvMass) / 2f;
         return (front.GetMaxLateralFrictionImpulse(load), rear.GetMaxLateralFrictionImpulse(load));
     }
@@ -63,7 +66,8 @@ public partial class CarDynamics
     /// <summary>Steers the wheels towards the angle that matches the curvature of the racing line. Returns false without a line.</summary>
     public bool TryUpdateSteeringAnglesFromRacingLine(float steeringAngleScale, float steeringAngleLerpCoefficient)
     {
-        if (RacingLineAnalyzer is not { } analyzer) return false;
+        if (RacingLineAnalyzer is not { } analyzer)
+            return false;
         float angle = GetSteeringAngleFromCurvatureRadius(analyzer.CurvatureRadius) * steeringAngleScale;
         SteeringControl.Angle = Utils.Lerp(SteeringControl.Angle, angle, steeringAngleLerpCoefficient);
         FourWheelElement.UpdateSteeringAngles();

@@ -16,7 +16,11 @@ public partial class CarDynamics : Dynamics
 {
     private DriveMode _driveMode = DriveMode.Count;
 
-    public DriveMode DriveMode { get => _driveMode; set => SetDriveMode(value); }
+    public DriveMode DriveMode
+    {
+        get => _driveMode;
+        set => SetDriveMode(value);
+    }
     public FourWheelElement FourWheelElement { get; private set; } = null!;
 
     /// <summary>The centre differential of a car with four-wheel drive.</summary>
@@ -28,7 +32,12 @@ public partial class CarDynamics : Dynamics
     public override bool IsOnGround => FourWheelElement.IsOnGround;
     public override bool IsOnAir => FourWheelElement.IsOnAir;
     public override bool IsFarFromGround => FourWheelElement.IsFarFromGround;
-    public override bool IsGroundForced { get => FourWheelElement.IsGroundForced; set => FourWheelElement.IsGroundForced = value; }
+    public override bool IsGroundForced
+    {
+        get => FourWheelElement.IsGroundForced;
+        set => FourWheelElement.IsGroundForced = value;
+    }
+
     /// <summary>Lateral speed of the rear axle, in m/s. 0 for distant cars, which follow the racing line without the full simulation.</summary>
     public override float Oversteering => FakeSimulationContext.IsActivated ? 0f : FourWheelElement.Oversteering;
     public override float DriftCoefficient => FourWheelElement.DriftCoefficient;
@@ -36,17 +45,35 @@ public partial class CarDynamics : Dynamics
     public override Vector3 LateralFrictionAngularImpulse => FourWheelElement.LateralFrictionAngularImpulse;
     public override Vector3 SuspensionImpulse => FourWheelElement.SuspensionImpulse;
     public override Vector3 SuspensionAngularImpulse => FourWheelElement.SuspensionAngularImpulse;
-    public override float PitchAngleInDeg { get => FourWheelElement.PitchAngleInDeg; set => FourWheelElement.PitchAngleInDeg = value; }
-    public override float RollAngleInDeg { get => FourWheelElement.RollAngleInDeg; set => FourWheelElement.RollAngleInDeg = value; }
+    public override float PitchAngleInDeg
+    {
+        get => FourWheelElement.PitchAngleInDeg;
+        set => FourWheelElement.PitchAngleInDeg = value;
+    }
+    public override float RollAngleInDeg
+    {
+        get => FourWheelElement.RollAngleInDeg;
+        set => FourWheelElement.RollAngleInDeg = value;
+    }
+
     public override int GetWheelCount() => FourWheelElement.GetWheelCount();
+
     public override Wheel[] GetWheels() => FourWheelElement.GetWheels();
+
     public override int GetWheelOnGroundCount() => FourWheelElement.GetWheelOnGroundCount();
+
     public override bool AllDrivenWheelsOnGround() => FourWheelElement.AllDrivenWheelsOnGround();
+
     public override int GetWheelFarFromGroundCount() => FourWheelElement.GetWheelFarFromGroundCount();
+
     public override bool AllWheelsFarFromGround() => FourWheelElement.AllWheelsFarFromGround();
+
     public override bool NoWheelFarFromGround() => FourWheelElement.NoWheelFarFromGround();
+
     public override int GetWheelJointBrokenCount() => FourWheelElement.GetWheelJointBrokenCount();
+
     public override float ComputeSkiingCoefficient() => FourWheelElement.ComputeSkiingCoefficient();
+
     public override float ComputeAeroLoadInKg(float velocityInKmph) => FourWheelElement.ComputeAeroLoadInKg(velocityInKmph);
 
     protected override void RestoreWheels()
@@ -54,7 +81,8 @@ public partial class CarDynamics : Dynamics
         FourWheelElement.FrontAxle.RestoreJoints();
         FourWheelElement.RearAxle.RestoreJoints();
         // With all four wheels, the body doesn't touch the ground.
-        if (GetWheelJointBrokenCount() == 0) DisableGroundCollision(true);
+        if (GetWheelJointBrokenCount() == 0)
+            DisableGroundCollision(true);
     }
 
     public override void InstantiateComponents(bool isHero)
@@ -75,14 +103,16 @@ public partial class CarDynamics : Dynamics
     public override Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         Dictionary<Collider, LiteDynamics>? parts = base.Initialize(isColliderSimplified, damageablePartNames);
-        if (!FourWheelElement.Initialize(damageablePartNames, parts)) IsInitialized = false;
+        if (!FourWheelElement.Initialize(damageablePartNames, parts))
+            IsInitialized = false;
         return parts;
     }
 
     public override void Destroy()
     {
         base.Destroy();
-        if (FourWheelElement is null) return;
+        if (FourWheelElement is null)
+            return;
         FourWheelElement.Destroy();
         FourWheelElement = null!;
         Differential = null!;
@@ -92,7 +122,8 @@ public partial class CarDynamics : Dynamics
     public void SetDriveMode(DriveMode driveMode)
     {
         Connect(driveMode);
-        if (driveMode == DriveMode.FourWheels && IsDriveTrainValidRec()) Differential.UpdateDataRec();
+        if (driveMode == DriveMode.FourWheels && IsDriveTrainValidRec())
+            Differential.UpdateDataRec();
     }
 
     public override void ApplyDynamicSettings(DynamicSettings settings)
@@ -125,7 +156,8 @@ public partial class CarDynamics : Dynamics
     {
         base._LateUpdate();
         FourWheelElement.Update();
-        if (IsMotionInitialized && !HasDataExtracted && !IsRewinding) TryRaiseEvent(EventType.ValidUpdate, true);
+        if (IsMotionInitialized && !HasDataExtracted && !IsRewinding)
+            TryRaiseEvent(EventType.ValidUpdate, true);
         TryRaiseEvent(EventType.Update, true);
     }
 

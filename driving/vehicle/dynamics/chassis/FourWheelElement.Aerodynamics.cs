@@ -46,21 +46,49 @@ public sealed partial class FourWheelElement
     internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();
 
     /// <summary>Drag.</summary>
-    public float AeroDampingInKg { get => _aeroDampingInKg; set => _aeroDampingInKg = MathF.Max(0f, value); }
-    public float AeroLateralDampingInKg { get => _aeroLateralDampingInKg; set => _aeroLateralDampingInKg = MathF.Max(0f, value); }
+    public float AeroDampingInKg
+    {
+        get => _aeroDampingInKg;
+        set => _aeroDampingInKg = MathF.Max(0f, value);
+    }
+    public float AeroLateralDampingInKg
+    {
+        get => _aeroLateralDampingInKg;
+        set => _aeroLateralDampingInKg = MathF.Max(0f, value);
+    }
 
     /// <summary>Downforce.</summary>
-    public float AeroLoadInKg { get => _aeroLoadInKg; set => _aeroLoadInKg = MathF.Max(0f, value); }
+    public float AeroLoadInKg
+    {
+        get => _aeroLoadInKg;
+        set => _aeroLoadInKg = MathF.Max(0f, value);
+    }
 
     /// <summary>Additional downforce while both axles are on the ground.</summary>
-    public float AeroGroundLoadInKg { get => _aeroGroundLoadInKg; set => _aeroGroundLoadInKg = MathF.Max(0f, value); }
+    public float AeroGroundLoadInKg
+    {
+        get => _aeroGroundLoadInKg;
+        set => _aeroGroundLoadInKg = MathF.Max(0f, value);
+    }
 
     /// <summary>Changes of drag and downforce, for example by DRS, as fractions. -1 removes them completely.</summary>
-    public float ExtraAeroDampingScale { get => _extraAeroDampingScale; set => _extraAeroDampingScale = MathF.Max(-1f, value); }
-    public float ExtraAeroLoadScale { get => _extraAeroLoadScale; set => _extraAeroLoadScale = MathF.Max(-1f, value); }
+    public float ExtraAeroDampingScale
+    {
+        get => _extraAeroDampingScale;
+        set => _extraAeroDampingScale = MathF.Max(-1f, value);
+    }
+    public float ExtraAeroLoadScale
+    {
+        get => _extraAeroLoadScale;
+        set => _extraAeroLoadScale = MathF.Max(-1f, value);
+    }
 
     /// <summary>Slipstream: fraction of the drag that the car ahead currently removes.</summary>
-    public float DraftingEffectCoefficient { get => _draftingEffectCoefficient; set => _draftingEffectCoefficient = MathF.Max(0f, value); }
+    public float DraftingEffectCoefficient
+    {
+        get => _draftingEffectCoefficient;
+        set => _draftingEffectCoefficient = MathF.Max(0f, value);
+    }
 
     // Levels of the car's settings, from 0 to 1.
 
@@ -73,8 +101,12 @@ public sealed partial class FourWheelElement
     public float AeroLateralDampingScaleLevel
     {
         get => _aeroLateralDampingScaleLevel;
-        set => _aeroLateralDampingScale =
-            GetScale(_aeroLateralDampingScaleLevel = Maths.Clamp01(value), _startAeroLateralDampingScale, _endAeroLateralDampingScale);
+        set =>
+            _aeroLateralDampingScale = GetScale(
+                _aeroLateralDampingScaleLevel = Maths.Clamp01(value),
+                _startAeroLateralDampingScale,
+                _endAeroLateralDampingScale
+            );
     }
 
     public float AeroLoadScaleLevel
@@ -86,15 +118,25 @@ public sealed partial class FourWheelElement
     public float AeroGroundLoadScaleLevel
     {
         get => _aeroGroundLoadScaleLevel;
-        set => _aeroGroundLoadScale =
-            GetScale(_aeroGroundLoadScaleLevel = Maths.Clamp01(value), _startAeroGroundLoadScale, _endAeroGroundLoadScale);
+        set =>
+            _aeroGroundLoadScale = GetScale(
+                _aeroGroundLoadScaleLevel = Maths.Clamp01(value),
+                _startAeroGroundLoadScale,
+                _endAeroGroundLoadScale
+            );
     }
 
-    public float GetAeroDampingInKgFromCurve(float absVelocityInKmph) => Utils.Lerp(
-        _startAeroDampingInKgCurve.Evaluate(absVelocityInKmph), _endAeroDampingInKgCurve.Evaluate(absVelocityInKmph), _aeroDampingLevel);
+    public float GetAeroDampingInKgFromCurve(float absVelocityInKmph) =>
+        Utils.Lerp(
+            _startAeroDampingInKgCurve.Evaluate(absVelocityInKmph),
+            _endAeroDampingInKgCurve.Evaluate(absVelocityInKmph),
+            _aeroDampingLevel
+        );
 
     public float GetAeroLateralDampingInKgFromCurve(float absVelocityInKmph) => _aeroLateralDampingInKgCurve.Evaluate(absVelocityInKmph);
+
     public float GetAeroLoadInKgFromCurve(float absVelocityInKmph) => _aeroLoadInKgCurve.Evaluate(absVelocityInKmph);
+
     public float GetAeroGroundLoadInKgFromCurve(float absVelocityInKmph) => _aeroGroundLoadInKgCurve.Evaluate(absVelocityInKmph);
 
     public float ComputeAeroLoadInKg(float velocityInKmph) =>
@@ -114,25 +156,35 @@ public sealed partial class FourWheelElement
     /// <param name="massToImpulse">Impulse of the weight of 1 kg during the step, in N s.</param>
     /// <param name="extraDampingCoefficient">Additional longitudinal damping by the ground, in N s/m.</param>
     /// <param name="extraLateralDampingCoefficient">Additional lateral damping by the ground, in N s/m.</param>
-    public bool TryApplyAeroDampingImpulse(float timeStep, float longitudinalVelocity, float massToImpulse, float extraDampingCoefficient,
-        float extraLateralDampingCoefficient)
+    public bool TryApplyAeroDampingImpulse(
+        float timeStep,
+        float longitudinalVelocity,
+        float massToImpulse,
+        float extraDampingCoefficient,
+        float extraLateralDampingCoefficient
+    )
     {
-        if (_dynamics.IsMovingSlowly) return false;
+        if (_dynamics.IsMovingSlowly)
+            return false;
         float speed = MathF.Abs(longitudinalVelocity);
         float momentum = speed * _dynamics.Mass;
         float air = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * _aeroDampingScale;
         float drag = air * (1f + _extraAeroDampingScale) + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
         drag *= 1f - UpdateDraftingEffect();
         // In a simplified simulation, the acceleration comes from tables. They already include the drag of the air, but no slipstream.
-        if (!_dynamics.IsSimulationModeNormal) drag -= air;
+        if (!_dynamics.IsSimulationModeNormal)
+            drag -= air;
 
         float lateralVelocity = _dynamics.LateralVelocity;
         float lateralSpeed = MathF.Abs(lateralVelocity);
-        float lateralDrag = MathF.Min(_aeroLateralDampingInKg * massToImpulse, _dynamics.Mass * lateralSpeed) * _aeroLateralDampingScale
+        float lateralDrag =
+            MathF.Min(_aeroLateralDampingInKg * massToImpulse, _dynamics.Mass * lateralSpeed) * _aeroLateralDampingScale
             + MathF.Min(lateralSpeed * extraLateralDampingCoefficient * timeStep, momentum);
 
-        _dynamics.AddImpulse(-Maths.Sign(longitudinalVelocity) * drag * _dynamics.ForwardVector
-            - Maths.Sign(lateralVelocity) * lateralDrag * _dynamics.RightVector);
+        _dynamics.AddImpulse(
+            -Maths.Sign(longitudinalVelocity) * drag * _dynamics.ForwardVector
+                - Maths.Sign(lateralVelocity) * lateralDrag * _dynamics.RightVector
+        );
         return true;
     }
 
@@ -140,7 +192,8 @@ public sealed partial class FourWheelElement
     public void ApplyAeroLoad(float timeStep, float massToImpulse)
     {
         float load = _aeroLoadInKg * _aeroLoadScale;
-        if (IsOnGround) load += _aeroGroundLoadInKg * _aeroGroundLoadScale;
+        if (IsOnGround)
+            load += _aeroGroundLoadInKg * _aeroGroundLoadScale;
         load *= (1f + _extraAeroLoadScale) * massToImpulse;
         FrontAxle.AeroLoadImpulse = _aeroLoadBalance * load;
         RearAxle.AeroLoadImpulse = (1f - _aeroLoadBalance) * load;
@@ -152,7 +205,8 @@ public sealed partial class FourWheelElement
         if (!_dynamics.HasDataExtracted && _dynamics.Analyzer.FrontOpponentRaceData is { IsValid: true } opponent)
         {
             Vector3 offset = opponent.LocalOffset;
-            effect = _draftingEffectFrontCoefficientCurve.Evaluate(offset.Z)
+            effect =
+                _draftingEffectFrontCoefficientCurve.Evaluate(offset.Z)
                 * _draftingEffectLateralCoefficientCurve.Evaluate(MathF.Abs(offset.X));
         }
         DraftingEffectCoefficient = effect;

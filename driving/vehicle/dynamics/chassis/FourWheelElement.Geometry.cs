@@ -23,8 +23,14 @@ public sealed partial class FourWheelElement
     public float RearAxleLocalPosition => RearAxle.LocalPosition;
     public float FrontTrackWidth => FrontAxle.Width;
     public float RearTrackWidth => RearAxle.Width;
-    public float FrontAxleSpringForceAtRest { set => SetSpringForceAtRest(FrontAxle, value); }
-    public float RearAxleSpringForceAtRest { set => SetSpringForceAtRest(RearAxle, value); }
+    public float FrontAxleSpringForceAtRest
+    {
+        set => SetSpringForceAtRest(FrontAxle, value);
+    }
+    public float RearAxleSpringForceAtRest
+    {
+        set => SetSpringForceAtRest(RearAxle, value);
+    }
     public float BumpDamping => _bumpDamping;
     public float ReboundDamping => _reboundDamping;
     public float SpringStiffnessAtRest => _springStiffnessAtRest;
@@ -38,10 +44,13 @@ public sealed partial class FourWheelElement
     public bool Initialize(string[]? damageablePartNames, Dictionary<Collider, LiteDynamics>? damageablePartDynamicsByColliders)
     {
         bool areDamagesEnabled = damageablePartNames is not null;
-        if (!TryInitializeWheel(FrontLeftWheel, "FL", areDamagesEnabled, out Vector3 frontLeft)
+        if (
+            !TryInitializeWheel(FrontLeftWheel, "FL", areDamagesEnabled, out Vector3 frontLeft)
             || !TryInitializeWheel(FrontRightWheel, "FR", areDamagesEnabled, out Vector3 frontRight)
             || !TryInitializeWheel(RearLeftWheel, "RL", areDamagesEnabled, out Vector3 rearLeft)
-            || !TryInitializeWheel(RearRightWheel, "RR", areDamagesEnabled, out Vector3 rearRight)) return false;
+            || !TryInitializeWheel(RearRightWheel, "RR", areDamagesEnabled, out Vector3 rearRight)
+        )
+            return false;
 
         _wheelBase = frontLeft.Z - rearLeft.Z;
         FrontAxle.LocalPosition = frontLeft.Z;
@@ -95,9 +104,11 @@ public sealed partial class FourWheelElement
     public bool TryComputeSteeringAngles(float steeringAngle, out float frontLeftWheelSteeringAngle, out float frontRightWheelSteeringAngle)
     {
         frontLeftWheelSteeringAngle = frontRightWheelSteeringAngle = steeringAngle;
-        if (steeringAngle == float.MaxValue) return false;
+        if (steeringAngle == float.MaxValue)
+            return false;
         float halfTrack = FrontTrackWidth * 0.5f;
-        if (halfTrack == 0f || _wheelBase == 0f) return true;
+        if (halfTrack == 0f || _wheelBase == 0f)
+            return true;
         float slope = MathF.Tan(steeringAngle);
         float difference = halfTrack / _wheelBase * slope;
         frontLeftWheelSteeringAngle = MathF.Atan(slope / (1f - difference));
@@ -132,8 +143,12 @@ public sealed partial class FourWheelElement
         axle.RightWheel.HotSpotLocalPosition = new Vector3(side, axle.RightWheel.Radius - axle.GroundClearance, axle.LocalPosition);
     }
 
-    private void UpdateCenterOfMass() => _dynamics.LocalCenterOfMass = new Vector3(
-        _dynamics.LocalCenterOfMass.X, _centerOfMassLocalOffsetY, FrontAxle.LocalPosition - _wheelBase * (1f - _loadDistribution));
+    private void UpdateCenterOfMass() =>
+        _dynamics.LocalCenterOfMass = new Vector3(
+            _dynamics.LocalCenterOfMass.X,
+            _centerOfMassLocalOffsetY,
+            FrontAxle.LocalPosition - _wheelBase * (1f - _loadDistribution)
+        );
 
     private void SetSpringForceAtRest(Axle axle, float force)
     {

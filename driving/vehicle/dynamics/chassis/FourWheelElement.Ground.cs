@@ -52,13 +52,17 @@ public sealed partial class FourWheelElement
     /// Adjusts the grip in this step to the surfaces below the wheels. Returns false and ignores the surfaces while the car's performance is measured
     /// for the garage.
     /// </summary>
-    public bool TryApplyGroundMaterialData(out TrackMaterialData? groundMaterialData, out float extraDampingCoefficient,
-        out float extraLateralDampingCoefficient)
+    public bool TryApplyGroundMaterialData(
+        out TrackMaterialData? groundMaterialData,
+        out float extraDampingCoefficient,
+        out float extraLateralDampingCoefficient
+    )
     {
         IsOnOffRoad = IsOnRoadSide = IsOnPenaltyMaterial = false;
         groundMaterialData = null;
         extraDampingCoefficient = extraLateralDampingCoefficient = 0f;
-        if (_dynamics.HasDataExtracted) return false;
+        if (_dynamics.HasDataExtracted)
+            return false;
 
         DynamicsManager manager = DynamicsManager.Instance;
         bool isNormal = _dynamics.IsSimulationModeNormal;
@@ -95,7 +99,8 @@ public sealed partial class FourWheelElement
                 effects.LateralDamping = frontLateralDamping;
             }
         }
-        if (isNormal) Apply(RearAxle, in effects, ref extraDampingCoefficient, ref extraLateralDampingCoefficient);
+        if (isNormal)
+            Apply(RearAxle, in effects, ref extraDampingCoefficient, ref extraLateralDampingCoefficient);
 
         int most = manager.NumberOfWheelToBeOffRoad;
         IsOnOffRoad = effects.OffRoadCount >= most;
@@ -109,7 +114,8 @@ public sealed partial class FourWheelElement
     public void UpdatePitchAndRollAngles(float timeStep, TrackMaterialData? groundMaterialData, float absVelocityInKmph)
     {
         PitchAngleInDeg = RollAngleInDeg = 0f;
-        if (!IsOnGround || groundMaterialData is null) return;
+        if (!IsOnGround || groundMaterialData is null)
+            return;
         float random = groundMaterialData.RandomAmplitudeCoefficient;
         float pitch = groundMaterialData.PitchOscillationAmplitudeAt200Kmph;
         float pitchFrequency = groundMaterialData.PitchOscillationFrequencyAt200Kmph;
@@ -118,7 +124,8 @@ public sealed partial class FourWheelElement
         Oscillator[] pitching = _pitchAngleInDegAgainstVelocityInKmphOscillators;
         Oscillator[] rolling = _rollAngleInDegAgainstVelocityInKmphOscillators;
         PitchAngleInDeg = Swing(pitching[0], (1f - random) * pitch, pitchFrequency) + Swing(pitching[1], random * pitch, pitchFrequency);
-        RollAngleInDeg = Swing(rolling[0], (1f - random) * roll, rollFrequency)
+        RollAngleInDeg =
+            Swing(rolling[0], (1f - random) * roll, rollFrequency)
             + Swing(rolling[1], random * roll, rollFrequency * SecondRollFrequencyScale);
 
         float Swing(Oscillator oscillator, float amplitude, float frequency)
@@ -139,8 +146,8 @@ public sealed partial class FourWheelElement
     }
 
     /// <summary>Updates how much of the ground's reaction torque affects the axle's rotation. This depends on the slip of the tyres.</summary>
-    private void UpdateResistantTorqueCoefficient(Axle axle) => axle.ResistantTorqueCoefficient =
-        GetResistantTorqueCoefficientFromCurve(MathF.Abs(axle.SlipRatio), MathF.Abs(axle.SlipAngleInDeg));
+    private void UpdateResistantTorqueCoefficient(Axle axle) =>
+        axle.ResistantTorqueCoefficient = GetResistantTorqueCoefficientFromCurve(MathF.Abs(axle.SlipRatio), MathF.Abs(axle.SlipAngleInDeg));
 
     public float GetResistantTorqueCoefficientFromCurve(float absSlipRatio, float absSlipAngleInDeg) =>
         _resistantTorqueCoefficientAgainstAbsSlipRatioCurve.Evaluate(absSlipRatio)
@@ -149,18 +156,18 @@ public sealed partial class FourWheelElement
     /// <summary>Adds the values of one wheel: half of its axle's grip, and a quarter of the car's damping.</summary>
     private void ComputeWheelGroundMaterialDataFriction(TrackMaterialData material, FourWheelAxle axle, ref GroundEffects effects)
     {
-        if (!IsGripping(material)) return;
+        if (!IsGripping(material))
+            return;
         bool isFront = axle == FourWheelAxle.Front;
-        effects.LateralScale += 0.5f * (isFront
-            ? material.FrontAxleExtraLateralFrictionScale
-            : material.RearAxleExtraLateralFrictionScale);
-        effects.LongitudinalScale += 0.5f * (isFront
-            ? material.FrontAxleExtraLongitudinalFrictionScale
-            : material.RearAxleExtraLongitudinalFrictionScale);
+        effects.LateralScale += 0.5f * (isFront ? material.FrontAxleExtraLateralFrictionScale : material.RearAxleExtraLateralFrictionScale);
+        effects.LongitudinalScale +=
+            0.5f * (isFront ? material.FrontAxleExtraLongitudinalFrictionScale : material.RearAxleExtraLongitudinalFrictionScale);
         effects.Damping += 0.25f * material.GetDampingCoefficientFromVelocity(_dynamics.LongitudinalVelocity);
         effects.LateralDamping += 0.25f * material.LateralDampingCoefficient;
-        if (material.IsOffRoad) effects.OffRoadCount++;
-        if (material.IsPenalty) effects.PenaltyCount++;
+        if (material.IsOffRoad)
+            effects.OffRoadCount++;
+        if (material.IsPenalty)
+            effects.PenaltyCount++;
         if (material.MaterialCategory == TrackMaterialCategory.RoadSide)
         {
             effects.RoadSideCount++;

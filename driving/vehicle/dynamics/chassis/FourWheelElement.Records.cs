@@ -92,8 +92,11 @@ public sealed partial class FourWheelElement
         Utils.Write(fileWriter, "DraftingEffectFrontCoefficientCurve", _draftingEffectFrontCoefficientCurve);
         Utils.Write(fileWriter, "DraftingEffectLateralCoefficientCurve", _draftingEffectLateralCoefficientCurve);
         Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipRatioCurve", _resistantTorqueCoefficientAgainstAbsSlipRatioCurve);
-        Utils.Write(fileWriter, "ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve",
-            _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve);
+        Utils.Write(
+            fileWriter,
+            "ResistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve",
+            _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve
+        );
         fileWriter.WriteLine("------ End FourWheelElement ------");
     }
 
@@ -103,8 +106,10 @@ public sealed partial class FourWheelElement
         writer.Write(_aeroLateralDampingInKg);
         writer.Write(_aeroLoadInKg);
         writer.Write(_aeroGroundLoadInKg);
-        if (FrontAxle.IsFree) FrontAxle.SerializeVariablesRec(writer);
-        if (RearAxle.IsFree) RearAxle.SerializeVariablesRec(writer);
+        if (FrontAxle.IsFree)
+            FrontAxle.SerializeVariablesRec(writer);
+        if (RearAxle.IsFree)
+            RearAxle.SerializeVariablesRec(writer);
     }
 
     public void DeserializeVariables(SerializationReader reader)
@@ -113,14 +118,18 @@ public sealed partial class FourWheelElement
         AeroLateralDampingInKg = reader.ReadSingle();
         AeroLoadInKg = reader.ReadSingle();
         AeroGroundLoadInKg = reader.ReadSingle();
-        if (FrontAxle.IsFree) FrontAxle.DeserializeVariablesRec(reader);
-        if (RearAxle.IsFree) RearAxle.DeserializeVariablesRec(reader);
+        if (FrontAxle.IsFree)
+            FrontAxle.DeserializeVariablesRec(reader);
+        if (RearAxle.IsFree)
+            RearAxle.DeserializeVariablesRec(reader);
     }
 
     public void PostDeserializeVariables()
     {
-        if (FrontAxle.IsFree) FrontAxle.PostDeserializeVariablesRec();
-        if (RearAxle.IsFree) RearAxle.PostDeserializeVariablesRec();
+        if (FrontAxle.IsFree)
+            FrontAxle.PostDeserializeVariablesRec();
+        if (RearAxle.IsFree)
+            RearAxle.PostDeserializeVariablesRec();
     }
 
     public void PreReadKeyframeReplay(float deltaTime)
@@ -146,28 +155,50 @@ public sealed partial class FourWheelElement
 
     public void SetMotion(CarMotion motion)
     {
-        SetMotion(FrontAxle, motion.FrontAxleLateralVelocity, motion.FrontAxleLongitudinalVelocity, motion.FrontAxleDeltaAngle,
-            motion.FrontAxleContactNormalOffset, motion.FrontAxleSlipRatio);
-        SetMotion(RearAxle, motion.RearAxleLateralVelocity, motion.RearAxleLongitudinalVelocity, motion.RearAxleDeltaAngle,
-            motion.RearAxleContactNormalOffset, motion.RearAxleSlipRatio);
+        SetMotion(
+            FrontAxle,
+            motion.FrontAxleLateralVelocity,
+            motion.FrontAxleLongitudinalVelocity,
+            motion.FrontAxleDeltaAngle,
+            motion.FrontAxleContactNormalOffset,
+            motion.FrontAxleSlipRatio
+        );
+        SetMotion(
+            RearAxle,
+            motion.RearAxleLateralVelocity,
+            motion.RearAxleLongitudinalVelocity,
+            motion.RearAxleDeltaAngle,
+            motion.RearAxleContactNormalOffset,
+            motion.RearAxleSlipRatio
+        );
     }
 
     public void PostSetMotion()
     {
-        if (FrontAxle.IsFree) FrontAxle.PostSetMotionRec();
-        if (RearAxle.IsFree) RearAxle.PostSetMotionRec();
+        if (FrontAxle.IsFree)
+            FrontAxle.PostSetMotionRec();
+        if (RearAxle.IsFree)
+            RearAxle.PostSetMotionRec();
         UpdateSteeringAngles();
     }
 
     public void PostSetLiteMotion(float deltaTime)
     {
-        if (FrontAxle.IsFree) FrontAxle.PostSetLiteMotionRec(deltaTime);
-        if (RearAxle.IsFree) RearAxle.PostSetLiteMotionRec(deltaTime);
+        if (FrontAxle.IsFree)
+            FrontAxle.PostSetLiteMotionRec(deltaTime);
+        if (RearAxle.IsFree)
+            RearAxle.PostSetLiteMotionRec(deltaTime);
         UpdateSteeringAngles();
     }
 
-    private static void SetMotion(Axle axle, float lateralVelocity, float longitudinalVelocity, float deltaAngle, float contactNormalOffset,
-        float slipRatio)
+    private static void SetMotion(
+        Axle axle,
+        float lateralVelocity,
+        float longitudinalVelocity,
+        float deltaAngle,
+        float contactNormalOffset,
+        float slipRatio
+    )
     {
         axle.LateralVelocity = lateralVelocity;
         axle.LongitudinalVelocity = longitudinalVelocity;

@@ -26,14 +26,26 @@ public sealed partial class FourWheelElement
         (range.StartFrontAxleBrakingSlipRatioAt100Kmph, range.EndFrontAxleBrakingSlipRatioAt100Kmph) = GetBrakingRange(front);
         (range.StartRearAxleBrakingSlipRatioAt100Kmph, range.EndRearAxleBrakingSlipRatioAt100Kmph) = GetBrakingRange(rear);
 
-        (range.StartAeroDampingInKgAt100Kmph, range.EndAeroDampingInKgAt100Kmph) =
-            Scale(GetAeroDampingInKgFromCurve(ReferenceVelocityInKmph), _startAeroDampingScale, _endAeroDampingScale);
-        (range.StartAeroLateralDampingInKgAt100Kmph, range.EndAeroLateralDampingInKgAt100Kmph) =
-            Scale(GetAeroLateralDampingInKgFromCurve(ReferenceVelocityInKmph), _startAeroLateralDampingScale, _endAeroLateralDampingScale);
-        (range.StartAeroLoadInKgAt100Kmph, range.EndAeroLoadInKgAt100Kmph) =
-            Scale(GetAeroLoadInKgFromCurve(ReferenceVelocityInKmph), _startAeroLoadScale, _endAeroLoadScale);
-        (range.StartAeroGroundLoadInKgAt100Kmph, range.EndAeroGroundLoadInKgAt100Kmph) =
-            Scale(GetAeroGroundLoadInKgFromCurve(ReferenceVelocityInKmph), _startAeroGroundLoadScale, _endAeroGroundLoadScale);
+        (range.StartAeroDampingInKgAt100Kmph, range.EndAeroDampingInKgAt100Kmph) = Scale(
+            GetAeroDampingInKgFromCurve(ReferenceVelocityInKmph),
+            _startAeroDampingScale,
+            _endAeroDampingScale
+        );
+        (range.StartAeroLateralDampingInKgAt100Kmph, range.EndAeroLateralDampingInKgAt100Kmph) = Scale(
+            GetAeroLateralDampingInKgFromCurve(ReferenceVelocityInKmph),
+            _startAeroLateralDampingScale,
+            _endAeroLateralDampingScale
+        );
+        (range.StartAeroLoadInKgAt100Kmph, range.EndAeroLoadInKgAt100Kmph) = Scale(
+            GetAeroLoadInKgFromCurve(ReferenceVelocityInKmph),
+            _startAeroLoadScale,
+            _endAeroLoadScale
+        );
+        (range.StartAeroGroundLoadInKgAt100Kmph, range.EndAeroGroundLoadInKgAt100Kmph) = Scale(
+            GetAeroGroundLoadInKgFromCurve(ReferenceVelocityInKmph),
+            _startAeroGroundLoadScale,
+            _endAeroGroundLoadScale
+        );
     }
 
     private static (float Start, float End) GetLateralFrictionRange(Axle axle) =>

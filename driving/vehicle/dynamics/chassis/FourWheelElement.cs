@@ -33,7 +33,8 @@ public sealed partial class FourWheelElement
     public FourWheelElement(Dynamics dynamics)
     {
         _dynamics = dynamics;
-        for (int i = 0; i < _wheelArray.Length; i++) _wheelArray[i] = new Wheel(dynamics);
+        for (int i = 0; i < _wheelArray.Length; i++)
+            _wheelArray[i] = new Wheel(dynamics);
         for (int i = 0; i < _axleArray.Length; i++)
         {
             Wheel left = _wheelArray[2 * i];
@@ -55,9 +56,13 @@ public sealed partial class FourWheelElement
     public Wheel FrontRightWheel => _wheelArray[1];
     public Wheel RearLeftWheel => _wheelArray[2];
     public Wheel RearRightWheel => _wheelArray[3];
+
     public Axle GetAxle(FourWheelAxle axle) => _axleArray[(int)axle];
+
     public Wheel GetWheel(FourWheel wheel) => _wheelArray[(int)wheel];
+
     public int GetWheelCount() => _wheelArray.Length;
+
     public Wheel[] GetWheels() => _wheelArray;
 
     public bool IsOnGround => FrontAxle.IsOnGround && RearAxle.IsOnGround;
@@ -69,7 +74,11 @@ public sealed partial class FourWheelElement
     public bool IsFarFromGround => FrontAxle.IsFarFromGround && RearAxle.IsFarFromGround;
     public bool IsFrontAxleFarFromGround => FrontAxle.IsFarFromGround;
     public bool IsRearAxleFarFromGround => RearAxle.IsFarFromGround;
-    public bool IsGroundForced { get => FrontAxle.IsGroundForced; set => FrontAxle.IsGroundForced = RearAxle.IsGroundForced = value; }
+    public bool IsGroundForced
+    {
+        get => FrontAxle.IsGroundForced;
+        set => FrontAxle.IsGroundForced = RearAxle.IsGroundForced = value;
+    }
 
     /// <summary>Lateral speed of the rear axle, in m/s.</summary>
     public float Oversteering => MathF.Abs(RearAxle.LateralVelocity);
@@ -80,16 +89,23 @@ public sealed partial class FourWheelElement
     public Vector3 SuspensionAngularImpulse => FrontAxle.SuspensionAngularImpulse + RearAxle.SuspensionAngularImpulse;
 
     public int GetWheelOnGroundCount() => FrontAxle.GetWheelOnGroundCount() + RearAxle.GetWheelOnGroundCount();
+
     public int GetWheelFarFromGroundCount() => FrontAxle.GetWheelFarFromGroundCount() + RearAxle.GetWheelFarFromGroundCount();
+
     public int GetWheelJointBrokenCount() => FrontAxle.GetWheelJointBrokenCount() + RearAxle.GetWheelJointBrokenCount();
+
     public bool AllWheelsFarFromGround() => FrontAxle.AllWheelsFarFromGround() && RearAxle.AllWheelsFarFromGround();
+
     public bool NoWheelFarFromGround() => FrontAxle.NoWheelFarFromGround() && RearAxle.NoWheelFarFromGround();
+
     public bool AllDrivenWheelsOnGround() => AreDrivenWheelsOnGround(FrontAxle) && AreDrivenWheelsOnGround(RearAxle);
 
     /// <summary>Returns how much the car drives on the wheels of one side, from 0 (even load) to 1 (only these wheels).</summary>
-    public float ComputeSkiingCoefficient() => Maths.Clamp01(
-        (FrontLeftWheel.ClampedLoadCoefficient - FrontRightWheel.ClampedLoadCoefficient)
-        * (RearLeftWheel.ClampedLoadCoefficient - RearRightWheel.ClampedLoadCoefficient));
+    public float ComputeSkiingCoefficient() =>
+        Maths.Clamp01(
+            (FrontLeftWheel.ClampedLoadCoefficient - FrontRightWheel.ClampedLoadCoefficient)
+                * (RearLeftWheel.ClampedLoadCoefficient - RearRightWheel.ClampedLoadCoefficient)
+        );
 
     public Plane GetAverageGround()
     {
@@ -100,14 +116,17 @@ public sealed partial class FourWheelElement
 
     public void Start()
     {
-        if (FrontAxle.IsFree) FrontAxle.StartRec();
-        if (RearAxle.IsFree) RearAxle.StartRec();
+        if (FrontAxle.IsFree)
+            FrontAxle.StartRec();
+        if (RearAxle.IsFree)
+            RearAxle.StartRec();
         ExtraAeroLoadScale = ExtraAeroDampingScale = 0f;
     }
 
     public void PreSimulationUpdate()
     {
-        if (_dynamics.IsSimulationModeNormal && !IsGroundForced) _dynamics.GroundProbe.UpdateArea(_dynamics.Position, _dynamics.Velocity);
+        if (_dynamics.IsSimulationModeNormal && !IsGroundForced)
+            _dynamics.GroundProbe.UpdateArea(_dynamics.Position, _dynamics.Velocity);
         FrontAxle.PreSimulationUpdate();
         RearAxle.PreSimulationUpdate();
     }
@@ -153,14 +172,13 @@ public sealed partial class FourWheelElement
         SimulateLateralFriction();
     }
 
-    public void PostSimulate(float deltaTime)
-    {
-    }
+    public void PostSimulate(float deltaTime) { }
 
     /// <summary>Raises the event for driving beside the road. Called once per frame.</summary>
     public void Update()
     {
-        if (IsOnRoadSide) _dynamics.TryRaiseFxEvent(_onRoadSideEventArgs, true);
+        if (IsOnRoadSide)
+            _dynamics.TryRaiseFxEvent(_onRoadSideEventArgs, true);
     }
 
     public void UpdatePosition()
@@ -190,8 +208,10 @@ public sealed partial class FourWheelElement
 
     public void ClearVelocity()
     {
-        if (FrontAxle.IsFree) FrontAxle.ClearVelocityRec();
-        if (RearAxle.IsFree) RearAxle.ClearVelocityRec();
+        if (FrontAxle.IsFree)
+            FrontAxle.ClearVelocityRec();
+        if (RearAxle.IsFree)
+            RearAxle.ClearVelocityRec();
         SetAeroFromCurves(0f);
     }
 
@@ -209,8 +229,12 @@ public sealed partial class FourWheelElement
     private void SimulateLateralFriction()
     {
         _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;
-        if (FrontAxle.ComputeLateralFrictionConstraint() is not { } front || RearAxle.ComputeLateralFrictionConstraint() is not { } rear
-            || !front.TryCompute(rear)) return;
+        if (
+            FrontAxle.ComputeLateralFrictionConstraint() is not { } front
+            || RearAxle.ComputeLateralFrictionConstraint() is not { } rear
+            || !front.TryCompute(rear)
+        )
+            return;
         FrontAxle.ApplyLateralFrictionContraint(front, false, out Vector3 frontTurn, antiPitchCoefficient: -1f, antiRollCoefficient: 1f);
         RearAxle.ApplyLateralFrictionContraint(rear, false, out Vector3 rearTurn, antiPitchCoefficient: -1f, antiRollCoefficient: -1f);
         _lateralFrictionImpulse = front.Impulse + rear.Impulse;

@@ -31,15 +31,24 @@ public sealed partial class Wheel
     public bool IsOnOffRoad => _groundMaterialData is { IsOffRoad: true };
 
     /// <summary>Whether the ground was set from outside, so that the wheel doesn't search for it.</summary>
-    public bool IsGroundForced { get => Has(WheelFlag.GroundForced); set => Set(WheelFlag.GroundForced, value); }
+    public bool IsGroundForced
+    {
+        get => Has(WheelFlag.GroundForced);
+        set => Set(WheelFlag.GroundForced, value);
+    }
 
     /// <summary>In metres.</summary>
-    public float GroundClearance { get => _groundClearance; set => _groundClearance = value; }
+    public float GroundClearance
+    {
+        get => _groundClearance;
+        set => _groundClearance = value;
+    }
 
     /// <summary>Searches for the ground in advance, on the main thread. The step itself can run on another thread.</summary>
     public override void PreSimulationUpdate()
     {
-        if (IsGroundForced || !_dynamics.IsSimulationModeNormal) return;
+        if (IsGroundForced || !_dynamics.IsSimulationModeNormal)
+            return;
         CastRay(_dynamics.TimeStep);
         _isRayFresh = true;
     }
@@ -58,15 +67,18 @@ public sealed partial class Wheel
         UpdateContactTransformFromGround(position, approximateContactPosition);
         IsGroundForced = true;
         // Clear the surface, because it is no longer updated. Otherwise the wheel would count as beside the road for ever.
-        if (_groundMaterialData is { IsOffRoad: true } or { MaterialCategory: TrackMaterialCategory.RoadSide }) _groundMaterialData = null;
+        if (_groundMaterialData is { IsOffRoad: true } or { MaterialCategory: TrackMaterialCategory.RoadSide })
+            _groundMaterialData = null;
     }
 
     public void SetGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
+
     public void SetGround(Vector3 normal, Vector3 point) => _ground.Set(normal, point);
 
     private bool TryUpdateGround(float deltaTime, DynamicsSimulationMode mode, Vector3 approximateContactPosition)
     {
-        if (IsGroundForced) return false;
+        if (IsGroundForced)
+            return false;
         return mode != DynamicsSimulationMode.Normal && _dynamics.RacingLineAnalyzer is null or { IsInWidthLimit: true }
             ? TryUpdateGroundUsingRacingLineAnalyzer(approximateContactPosition)
             : TryUpdateGroungUsingRaycast(deltaTime);
@@ -74,9 +86,19 @@ public sealed partial class Wheel
 
     private bool TryUpdateGroundUsingRacingLineAnalyzer(Vector3 approximateContactPosition)
     {
-        if (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } analyzer
-            && analyzer.TryGetInterpolatedTransform(approximateContactPosition, stayOnItemSeries: false, isForwardSearch: IsFront,
-                MaxLineLengthOffset, out _, out Vector3 point, out Vector3 up, out _))
+        if (
+            _dynamics.RacingLineAnalyzer is { HasNearestItem: true } analyzer
+            && analyzer.TryGetInterpolatedTransform(
+                approximateContactPosition,
+                stayOnItemSeries: false,
+                isForwardSearch: IsFront,
+                MaxLineLengthOffset,
+                out _,
+                out Vector3 point,
+                out Vector3 up,
+                out _
+            )
+        )
         {
             SetGround(up, point);
             return true;
@@ -91,17 +113,20 @@ public sealed partial class Wheel
         DoRaycast(deltaTime);
         if (_noRaycastHit || MathF.Abs(_raycastHit.Normal.Y) < MinGroundNormalY)
         {
-            if (!TrySetGroundFromOppositeSideWheel(isGroundForced: false)) _ground = UnreachableGround;
+            if (!TrySetGroundFromOppositeSideWheel(isGroundForced: false))
+                _ground = UnreachableGround;
             return false;
         }
-        if (_groundMaterialData is { IsGround: false }) return false;
+        if (_groundMaterialData is { IsGround: false })
+            return false;
         SetGround(_raycastHit.Normal, _raycastHit.Point);
         return true;
     }
 
     private bool TrySetGroundFromOppositeSideWheel(bool isGroundForced)
     {
-        if (_oppositeSideWheel is not { } other) return false;
+        if (_oppositeSideWheel is not { } other)
+            return false;
         _ground = other._ground;
         _groundMaterialData = other._groundMaterialData;
         IsGroundForced = isGroundForced;
@@ -111,7 +136,8 @@ public sealed partial class Wheel
     /// <summary>Casts a ray, unless <see cref="PreSimulationUpdate"/> has done so. Worker threads use the last result.</summary>
     private void DoRaycast(float deltaTime)
     {
-        if (!_isRayFresh && Common.IsOnMainThread()) CastRay(deltaTime);
+        if (!_isRayFresh && Common.IsOnMainThread())
+            CastRay(deltaTime);
         _isRayFresh = false;
     }
 
@@ -121,7 +147,8 @@ public sealed partial class Wheel
         ComputeReferencePosition(out Vector3 contact);
         Vector3 origin = contact + RayHeight * Vector3.Up + _dynamics.Velocity * deltaTime;
         _noRaycastHit = !_dynamics.GroundProbe.Cast(origin, RayLength, out _raycastHit);
-        if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
+        if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY)
+            UpdateGroundMaterialData();
     }
 
     /// <summary>
@@ -135,7 +162,8 @@ public sealed partial class Wheel
 
     private void ClearGround()
     {
-        if (!IsGroundForced) _ground = new Plane(Vector3.Up, 1000f);
+        if (!IsGroundForced)
+            _ground = new Plane(Vector3.Up, 1000f);
         _isRayFresh = false;
     }
 }

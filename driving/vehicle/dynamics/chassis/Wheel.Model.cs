@@ -27,7 +27,10 @@ public sealed partial class Wheel
     private LiteDynamics? _brokenWheelDynamics;
 
     /// <summary>The node to which the suspension is mounted.</summary>
-    public Transform? HotSpot { set => _hotspot = value; }
+    public Transform? HotSpot
+    {
+        set => _hotspot = value;
+    }
 
     public Vector3 HotSpotLocalPosition
     {
@@ -35,11 +38,16 @@ public sealed partial class Wheel
         set
         {
             _hotspotLocalPosition = value;
-            if (_hotspot is not null) _hotspot.LocalPosition = value;
+            if (_hotspot is not null)
+                _hotspot.LocalPosition = value;
         }
     }
 
-    public Transform? Transform { get => _transform; set => SetTransform(value); }
+    public Transform? Transform
+    {
+        get => _transform;
+        set => SetTransform(value);
+    }
 
     /// <summary>The body of the wheel after it has broken off. Null if it can't break.</summary>
     public LiteDynamics? BrokenWheelDynamics => _brokenWheelDynamics;
@@ -55,21 +63,25 @@ public sealed partial class Wheel
     /// <summary>Measures the model. Returns false if it has no visible rotor.</summary>
     public bool TryInitialize(bool areDamagesEnabled)
     {
-        if (_transform is null) return false;
+        if (_transform is null)
+            return false;
         Bounds bounds = default;
         bool isFound = false;
         foreach (MeshRenderer renderer in _transform.FindComponentsRecursively<MeshRenderer>())
         {
             string name = renderer.Name;
-            if (!name.Contains("Rotor", StringComparison.Ordinal) || !name.Contains("RES", StringComparison.Ordinal)) continue;
+            if (!name.Contains("Rotor", StringComparison.Ordinal) || !name.Contains("RES", StringComparison.Ordinal))
+                continue;
             bounds.Encapsulate(_transform.GetLocalBounds(renderer));
             isFound = true;
         }
-        if (!isFound) return false;
+        if (!isFound)
+            return false;
         _localBoundsCenter = bounds.Center;
         Radius = bounds.Extents.Y * RollingRadius;
         Width = bounds.Size.X;
-        if (!areDamagesEnabled) return true;
+        if (!areDamagesEnabled)
+            return true;
         _brokenWheelDynamics?.Destroy();
         _brokenWheelDynamics = new LiteDynamics(_transform.Name, _dynamics, _transform, _localBoundsCenter);
         _ = new CylinderGeometry(_brokenWheelDynamics, Axis.Lateral, Radius, HalfWidth);
@@ -94,11 +106,13 @@ public sealed partial class Wheel
     /// <summary>Sets the visible steering angle. `float.MaxValue` shows the real steering angle.</summary>
     public void SetVisualSteeringAngle(float visualSteeringAngle)
     {
-        if (_visualSteeringAngle == visualSteeringAngle) return;
+        if (_visualSteeringAngle == visualSteeringAngle)
+            return;
         _visualSteeringAngle = visualSteeringAngle;
-        _statorLocalRotation = visualSteeringAngle == NoVisualSteering
-            ? Quaternion.Identity
-            : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
+        _statorLocalRotation =
+            visualSteeringAngle == NoVisualSteering
+                ? Quaternion.Identity
+                : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
     }
 
     /// <summary>The body of a broken-off wheel. Null if the wheel is on the car or can't break off.</summary>
@@ -108,8 +122,10 @@ public sealed partial class Wheel
 
     public bool TryUpdatePosition()
     {
-        if (DetachedWheelDynamics is { } flying) SetPosition(flying.TransformPosition);
-        else UpdatePosition();
+        if (DetachedWheelDynamics is { } flying)
+            SetPosition(flying.TransformPosition);
+        else
+            UpdatePosition();
         return !IsJointBroken;
     }
 
@@ -147,21 +163,27 @@ public sealed partial class Wheel
     /// <summary>Moves the visible wheel. Called once per frame. A broken-off wheel is moved by its <see cref="LiteDynamics"/> instead.</summary>
     public void UpdateTransformComponent()
     {
-        if (IsJointBroken || _transform is null) return;
+        if (IsJointBroken || _transform is null)
+            return;
         _transform.LocalPosition = _localPosition - _localBoundsCenter;
         _transform.LocalRotation = _localRotation;
-        if (_statorTransform is null) return;
+        if (_statorTransform is null)
+            return;
         _statorTransform.LocalPosition = _statorLocalPosition;
-        if (_visualSteeringAngle == NoVisualSteering) _statorTransform.LocalRotation = Quaternion.Identity;
-        else _statorTransform.Rotation = _statorLocalRotation * _dynamics.Rotation;
-        if (_rotorTransform is null) return;
+        if (_visualSteeringAngle == NoVisualSteering)
+            _statorTransform.LocalRotation = Quaternion.Identity;
+        else
+            _statorTransform.Rotation = _statorLocalRotation * _dynamics.Rotation;
+        if (_rotorTransform is null)
+            return;
         _rotorTransform.LocalRotation = Quaternion.AngleAxis((Angle + DeltaAngle) * Constants.RadToDeg, Vector3.Right);
     }
 
     /// <summary>Breaks the wheel off. Returns false if it is broken off already or can't break.</summary>
     public bool TryBreakJoint()
     {
-        if (IsJointBroken || _brokenWheelDynamics is null || !_dynamics.TryBreakDamageablePart(_brokenWheelDynamics)) return false;
+        if (IsJointBroken || _brokenWheelDynamics is null || !_dynamics.TryBreakDamageablePart(_brokenWheelDynamics))
+            return false;
         IsJointBroken = true;
         // Without this wheel, the car's body can touch the ground, so enable this collision.
         _dynamics.DisableGroundCollision(false);

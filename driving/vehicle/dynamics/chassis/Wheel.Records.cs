@@ -91,9 +91,7 @@ public sealed partial class Wheel
         _aeroLoadImpulse = reader.ReadSingle();
     }
 
-    public override void PostDeserializeVariablesRec()
-    {
-    }
+    public override void PostDeserializeVariablesRec() { }
 
     private void ReadValues(SerializationReader reader)
     {

@@ -86,14 +86,19 @@ public sealed partial class Wheel
         set
         {
             value = MathF.Max(0f, value);
-            if (_springForceAtRest == value) return;
+            if (_springForceAtRest == value)
+                return;
             _springForceAtRest = value;
             UpdateSpringEmptyLength();
         }
     }
 
     /// <summary>Impulse of the downforce on the wheel in this step.</summary>
-    public float AeroLoadImpulse { get => _aeroLoadImpulse; set => _aeroLoadImpulse = MathF.Max(0f, value); }
+    public float AeroLoadImpulse
+    {
+        get => _aeroLoadImpulse;
+        set => _aeroLoadImpulse = MathF.Max(0f, value);
+    }
 
     /// <summary>Impulse of the suspension on the vehicle in the last step.</summary>
     public Vector3 SuspensionImpulse => _suspensionImpulse;
@@ -105,6 +110,7 @@ public sealed partial class Wheel
         MathF.Max(0f, (damperVelocity < 0f ? BumpDamping : ReboundDamping) * GetProgression(suspensionOffset));
 
     public float GetSpringStiffness(float suspensionOffset) => MathF.Max(0f, SpringStiffnessAtRest * GetProgression(suspensionOffset));
+
     public float GetSpringForce(float suspensionOffset) => GetSpringStiffness(suspensionOffset) * (suspensionOffset - _springEmptyLength);
 
     /// <summary>Simulates the suspension for one step. Returns false for a broken-off wheel.</summary>
@@ -190,7 +196,8 @@ public sealed partial class Wheel
         Set(WheelFlag.IntoLowerStop, isInAir);
         Set(WheelFlag.IntoUpperStop, isIntoUpperStop);
         _statorLocalPosition = _initialStatorLocalPosition;
-        if (isIntoUpperStop) _statorLocalPosition.Y += UpperStop - offset;
+        if (isIntoUpperStop)
+            _statorLocalPosition.Y += UpperStop - offset;
         IsOnAir = isInAir;
         IsOnGround = !isInAir;
         _loadCoefficient = lowest == 0f ? 0f : MathF.Max(0f, (lowest - _contactNormalOffset) / lowest);

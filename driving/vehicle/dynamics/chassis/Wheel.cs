@@ -21,21 +21,49 @@ public sealed partial class Wheel : Hub
 
     private Wheel? _oppositeSideWheel;
 
-    public Wheel(Dynamics dynamics) : base(dynamics)
-    {
-    }
+    public Wheel(Dynamics dynamics)
+        : base(dynamics) { }
 
     /// <summary>The other wheel of the axle. If there is no ground below this wheel, it uses the ground of the other wheel.</summary>
-    public Wheel? OppositeSideWheel { set => _oppositeSideWheel = value; }
+    public Wheel? OppositeSideWheel
+    {
+        set => _oppositeSideWheel = value;
+    }
 
-    public bool IsFront { get => Has(WheelFlag.Front); set => SetExclusive(WheelFlag.Front, WheelFlag.Rear, value); }
-    public bool IsRear { set => SetExclusive(WheelFlag.Rear, WheelFlag.Front, value); }
-    public bool IsLeft { get => Has(WheelFlag.Left); set => SetExclusive(WheelFlag.Left, WheelFlag.Right, value); }
-    public bool IsRight { set => SetExclusive(WheelFlag.Right, WheelFlag.Left, value); }
-    public bool IsFrontLeft { set => IsFront = IsLeft = value; }
-    public bool IsFrontRight { set => IsFront = IsRight = value; }
-    public bool IsRearLeft { set => IsRear = IsLeft = value; }
-    public bool IsRearRight { set => IsRear = IsRight = value; }
+    public bool IsFront
+    {
+        get => Has(WheelFlag.Front);
+        set => SetExclusive(WheelFlag.Front, WheelFlag.Rear, value);
+    }
+    public bool IsRear
+    {
+        set => SetExclusive(WheelFlag.Rear, WheelFlag.Front, value);
+    }
+    public bool IsLeft
+    {
+        get => Has(WheelFlag.Left);
+        set => SetExclusive(WheelFlag.Left, WheelFlag.Right, value);
+    }
+    public bool IsRight
+    {
+        set => SetExclusive(WheelFlag.Right, WheelFlag.Left, value);
+    }
+    public bool IsFrontLeft
+    {
+        set => IsFront = IsLeft = value;
+    }
+    public bool IsFrontRight
+    {
+        set => IsFront = IsRight = value;
+    }
+    public bool IsRearLeft
+    {
+        set => IsRear = IsLeft = value;
+    }
+    public bool IsRearRight
+    {
+        set => IsRear = IsRight = value;
+    }
 
     /// <summary>Whether the wheel slides enough to smoke. Only updated for driven axles.</summary>
     public bool IsSlippingLaterally => Has(WheelFlag.SlippingLaterally);
@@ -71,8 +99,10 @@ public sealed partial class Wheel : Hub
     /// <summary>Simulates the wheel, including brake and friction. Not called for driven axles, which turn as a unit.</summary>
     public override void Simulate(float deltaTime)
     {
-        if (TrySimulate(deltaTime)) base.Simulate(deltaTime);
-        else SetControlled(false);
+        if (TrySimulate(deltaTime))
+            base.Simulate(deltaTime);
+        else
+            SetControlled(false);
     }
 
     public override void PostSetMotionRec()
@@ -97,11 +127,13 @@ public sealed partial class Wheel : Hub
     }
 
     private bool Has(WheelFlag flag) => _flags.GetBit((int)flag);
+
     private void Set(WheelFlag flag, bool value) => _flags.SetBit((int)flag, value);
 
     private void SetExclusive(WheelFlag flag, WheelFlag opposite, bool value)
     {
         Set(flag, value);
-        if (value) Set(opposite, false);
+        if (value)
+            Set(opposite, false);
     }
 }

@@ -11,7 +11,8 @@ public partial class BaseCollider
         return new Vector3(
             Maths.Sign(localDirection.X) * extents.X * scale.X,
             Maths.Sign(localDirection.Y) * extents.Y * scale.Y,
-            Maths.Sign(localDirection.Z) * extents.Z * scale.Z);
+            Maths.Sign(localDirection.Z) * extents.Z * scale.Z
+        );
     }
 
     public Vector3 GetFarthestPosition(Vector3 direction, in Matrix4x4 localToWorld, Vector3 scale) =>
@@ -25,13 +26,21 @@ public partial class BaseCollider
         Vector3 extents = LocalBounds.Extents;
         float length = float.MaxValue;
         for (int i = 0; i < 3; i++)
-            if (localDirection[i] != 0f) length = MathF.Min(length, MathF.Abs(extents[i] / localDirection[i]));
+            if (localDirection[i] != 0f)
+                length = MathF.Min(length, MathF.Abs(extents[i] / localDirection[i]));
         return length == float.MaxValue ? Vector3.Zero : localDirection * length;
     }
 
     public bool IsOverlapping(Dynamics opponentDynamics, out Vector3 localOffset, out Vector3 localOverlappingCoefficient) =>
-        IsOverlapping(in Dynamics.LocalToWorld, Vector3.One, in opponentDynamics.LocalToWorld, opponentDynamics.Collider, Vector3.One,
-            out localOffset, out localOverlappingCoefficient);
+        IsOverlapping(
+            in Dynamics.LocalToWorld,
+            Vector3.One,
+            in opponentDynamics.LocalToWorld,
+            opponentDynamics.Collider,
+            Vector3.One,
+            out localOffset,
+            out localOverlappingCoefficient
+        );
 
     /// <summary>Returns whether the boxes of two vehicles overlap.</summary>
     /// <param name="localOffset">
@@ -41,12 +50,22 @@ public partial class BaseCollider
     /// How far the opponent reaches into this vehicle's box along each axis, as a fraction of the box's size. Positive from the right, the top or the
     /// front, negative from the opposite side.
     /// </param>
-    public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
-        Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)
+    public bool IsOverlapping(
+        in Matrix4x4 localToWorld,
+        Vector3 scale,
+        in Matrix4x4 opponentLocalToWorld,
+        BaseCollider opponentCollider,
+        Vector3 opponentScale,
+        out Vector3 localOffset,
+        out Vector3 localOverlappingCoefficient
+    )
     {
         Vector3 extents = Vector3.Scale(LocalBounds.Extents, scale);
-        (Vector128<float> low, Vector128<float> high) = GetRange(in localToWorld, in opponentLocalToWorld,
-            Vector3.Scale(opponentCollider.LocalBounds.Extents, opponentScale));
+        (Vector128<float> low, Vector128<float> high) = GetRange(
+            in localToWorld,
+            in opponentLocalToWorld,
+            Vector3.Scale(opponentCollider.LocalBounds.Extents, opponentScale)
+        );
         (float offsetX, float coefficientX) = Compare(low[0], high[0], extents.X);
         (float offsetY, float coefficientY) = Compare(low[1], high[1], extents.Y);
         (float offsetZ, float coefficientZ) = Compare(low[2], high[2], extents.Z);
@@ -80,18 +99,25 @@ public partial class BaseCollider
         Vector128<float> ownX = Vector128.Create(own.M03);
         Vector128<float> ownY = Vector128.Create(own.M13);
         Vector128<float> ownZ = Vector128.Create(own.M23);
-        return ((boxX - cornerX - ownX) * x + (boxY - cornerY - ownY) * y + (boxZ - cornerZ - ownZ) * z,
-            (boxX + cornerX - ownX) * x + (boxY + cornerY - ownY) * y + (boxZ + cornerZ - ownZ) * z);
+        return (
+            (boxX - cornerX - ownX) * x + (boxY - cornerY - ownY) * y + (boxZ - cornerZ - ownZ) * z,
+            (boxX + cornerX - ownX) * x + (boxY + cornerY - ownY) * y + (boxZ + cornerZ - ownZ) * z
+        );
 
-        static Vector128<float> GetSide(Vector128<float> direction, float extent) => Vector128.ConditionalSelect(
-            Vector128.LessThan(direction, Vector128<float>.Zero), Vector128.Create(-extent), Vector128.Create(extent));
+        static Vector128<float> GetSide(Vector128<float> direction, float extent) =>
+            Vector128.ConditionalSelect(
+                Vector128.LessThan(direction, Vector128<float>.Zero),
+                Vector128.Create(-extent),
+                Vector128.Create(extent)
+            );
     }
 
     /// <summary>Returns the gap and the overlap of two boxes along one axis. At least one of them is 0.</summary>
     private static (float Offset, float Coefficient) Compare(float low, float high, float extent)
     {
         float size = extent * 2f;
-        if (high > extent) return low > extent ? (low - extent, 0f) : (0f, low <= -extent ? 1f : (extent - low) / size);
+        if (high > extent)
+            return low > extent ? (low - extent, 0f) : (0f, low <= -extent ? 1f : (extent - low) / size);
         return high <= -extent ? (high + extent, 0f) : (0f, -(high + extent) / size);
     }
 

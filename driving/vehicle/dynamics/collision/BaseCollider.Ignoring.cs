@@ -49,37 +49,47 @@ public partial class BaseCollider
     /// <summary>Removes all requests to disable collisions with an opponent.</summary>
     public void RemoveDynamics(Dynamics opponentDynamics)
     {
-        if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) Recycle(preventer);
+        if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer))
+            Recycle(preventer);
     }
 
     /// <summary>Disables or enables collisions with the ground. Returns false without a track.</summary>
     public bool TryIgnoreGroundCollision(bool isGroundCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
     {
-        if (Dynamics.MeshColliderToMaterial is not { } map) return false;
-        foreach (Collider collider in _colliders) map.IgnoreGroundCollision(collider, isGroundCollisionIgnored);
-        foreach (Collider collider in damageablePartColliders ?? []) map.IgnoreGroundCollision(collider, isGroundCollisionIgnored);
+        if (Dynamics.MeshColliderToMaterial is not { } map)
+            return false;
+        foreach (Collider collider in _colliders)
+            map.IgnoreGroundCollision(collider, isGroundCollisionIgnored);
+        foreach (Collider collider in damageablePartColliders ?? [])
+            map.IgnoreGroundCollision(collider, isGroundCollisionIgnored);
         return true;
     }
 
     /// <summary>Disables or enables collisions with walls. Returns false without a track.</summary>
     public bool TryIgnoreWallCollision(bool isWallCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
     {
-        if (Dynamics.MeshColliderToMaterial is not { } map) return false;
-        foreach (Collider collider in _colliders) map.IgnoreWallCollision(collider, isWallCollisionIgnored);
-        foreach (Collider collider in damageablePartColliders ?? []) map.IgnoreWallCollision(collider, isWallCollisionIgnored);
+        if (Dynamics.MeshColliderToMaterial is not { } map)
+            return false;
+        foreach (Collider collider in _colliders)
+            map.IgnoreWallCollision(collider, isWallCollisionIgnored);
+        foreach (Collider collider in damageablePartColliders ?? [])
+            map.IgnoreWallCollision(collider, isWallCollisionIgnored);
         return true;
     }
 
     private void UpdateIgnoredOpponents(float deltaTime)
     {
-        if (_dynamicsToPreventCollisions.Count == 0) return;
+        if (_dynamicsToPreventCollisions.Count == 0)
+            return;
         float waitingTime = DynamicsManager.Instance.DurationToReactivateGhostCollision;
         _tempList.Clear();
         foreach ((Dynamics opponent, PreventerCollision preventer) in _dynamicsToPreventCollisions)
         {
             preventer.Update(deltaTime);
-            if (opponent.IsDestroyed
-                || (preventer.IsEmpty() && preventer.DurationEmpty > waitingTime && CheckCollisionToBeReactivated(opponent)))
+            if (
+                opponent.IsDestroyed
+                || (preventer.IsEmpty() && preventer.DurationEmpty > waitingTime && CheckCollisionToBeReactivated(opponent))
+            )
             {
                 _tempList.Add(opponent);
             }
@@ -91,7 +101,8 @@ public partial class BaseCollider
         }
         foreach (Dynamics opponent in _tempList)
         {
-            if (!opponent.IsDestroyed) IgnoreDynamicsCollider(opponent, false);
+            if (!opponent.IsDestroyed)
+                IgnoreDynamicsCollider(opponent, false);
             RemoveDynamics(opponent);
         }
         _tempList.Clear();
@@ -100,14 +111,17 @@ public partial class BaseCollider
     /// <summary>Disables or enables collisions with an opponent. They stay disabled as long as one of the two cars requires it.</summary>
     private void IgnoreDynamicsCollider(Dynamics opponent, bool isOpponentColliderIgnored)
     {
-        if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics)) return;
+        if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics))
+            return;
         _collisionIgnoreStateEventHandler.All?.Invoke(isOpponentColliderIgnored, this, opponent.Collider);
-        if (Dynamics.Rigidbody is { } body && opponent.Rigidbody is { } other) body.IgnoreCollisionsWith(other, isOpponentColliderIgnored);
+        if (Dynamics.Rigidbody is { } body && opponent.Rigidbody is { } other)
+            body.IgnoreCollisionsWith(other, isOpponentColliderIgnored);
     }
 
     private PreventerCollision GetFreePreventer()
     {
-        if (_preventersFreePool.TryDequeue(out PreventerCollision? preventer)) return preventer;
+        if (_preventersFreePool.TryDequeue(out PreventerCollision? preventer))
+            return preventer;
         Logger.LogError(GetType().Name, "Not enough preventer in the pool, an allocation will be done");
         return new PreventerCollision();
     }

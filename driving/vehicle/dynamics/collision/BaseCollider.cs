@@ -4,8 +4,12 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>Called for each contact with the ground or a wall. The contact only counts if a listener sets the last parameter to true.</summary>
-public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision,
-    ref bool isCollisionValid);
+public delegate void CollisionValidationEventHandler(
+    object sender,
+    TrackMaterialData materialData,
+    ContactReport collision,
+    ref bool isCollisionValid
+);
 
 /// <summary>The collider of a vehicle, and its current contacts.</summary>
 public partial class BaseCollider
@@ -32,7 +36,8 @@ public partial class BaseCollider
         _groundCollisionContext = new CollisionContext(dynamics);
         _wallCollisionContext = new CollisionContext(dynamics);
         _opponentCollisionContext = new CollisionContext(dynamics);
-        for (int i = 0; i < nbPreventersInPool; i++) _preventersFreePool.Enqueue(new PreventerCollision());
+        for (int i = 0; i < nbPreventersInPool; i++)
+            _preventersFreePool.Enqueue(new PreventerCollision());
     }
 
     public event CollisionValidationEventHandler CollisionValidationEventHandler
@@ -59,15 +64,20 @@ public partial class BaseCollider
     private static bool IsTouching(CollisionContext context) => !context.IsDisabled || context.IsActivatable();
 
     /// <summary>Builds the collider from the visible model. Parts that can break off get their own boxes.</summary>
-    public bool TryInitialize(bool isSimplified, string[]? damageablePartNames,
-        out Dictionary<string, Collider>? damageablePartColliderByNames)
+    public bool TryInitialize(
+        bool isSimplified,
+        string[]? damageablePartNames,
+        out Dictionary<string, Collider>? damageablePartColliderByNames
+    )
     {
         damageablePartColliderByNames = null;
         Transform vehicle = Dynamics.Transform;
         Transform? bundle = vehicle.FindChildRecursively("Bundle", allowIncompleteName: false);
         MeshRenderer[] renderers = bundle?.FindComponentsRecursively<MeshRenderer>() ?? [];
-        if (renderers.Length == 0) return false;
-        foreach (Collider collider in vehicle.FindComponentsRecursively<Collider>()) EngineObject.DestroyNow(collider);
+        if (renderers.Length == 0)
+            return false;
+        foreach (Collider collider in vehicle.FindComponentsRecursively<Collider>())
+            EngineObject.DestroyNow(collider);
 
         var bodyRenderers = new List<MeshRenderer>(renderers);
         if (TryCreateDamageablePartColliders(bodyRenderers, damageablePartNames, out damageablePartColliderByNames))
@@ -78,7 +88,8 @@ public partial class BaseCollider
             return false;
         }
         foreach (MeshRenderer renderer in bodyRenderers)
-            if (renderer.Name.Contains("Rotor", StringComparison.Ordinal)) localBounds.Encapsulate(vehicle.GetLocalBounds(renderer));
+            if (renderer.Name.Contains("Rotor", StringComparison.Ordinal))
+                localBounds.Encapsulate(vehicle.GetLocalBounds(renderer));
         // The rays of the wheels must not hit the car's own colliders.
         Dynamics.SceneObject.Layer = DynamicsManager.Instance.DynamicsCollisionLayer;
         Initialize([.. bodyRenderers], localBounds, isSimplified);
@@ -89,7 +100,8 @@ public partial class BaseCollider
     public virtual void Initialize(MeshRenderer[] meshRenderers, Bounds localBounds, bool isSimplified)
     {
         LocalBounds = localBounds;
-        if (Dynamics.Rigidbody is not { } body) return;
+        if (Dynamics.Rigidbody is not { } body)
+            return;
         Vector3 center = Dynamics.LocalCenterOfMass;
         center.Y = localBounds.Center.Y;
         body.CenterOfMass = center;
@@ -168,7 +180,8 @@ public partial class BaseCollider
     }
 
     /// <summary>Adds a collider without friction and bounciness, which the game's own tyres and damping simulate.</summary>
-    protected static T AddCollider<T>(SceneObject sceneObject) where T : Collider, new()
+    protected static T AddCollider<T>(SceneObject sceneObject)
+        where T : Collider, new()
     {
         T collider = sceneObject.AddComponent<T>();
         PhysicsMaterial material = collider.Material;
@@ -188,19 +201,25 @@ public partial class BaseCollider
     /// <summary>
     /// Creates the colliders of the parts that can break off. Removes the parts' renderers from the list, because they don't belong to the body.
     /// </summary>
-    private bool TryCreateDamageablePartColliders(List<MeshRenderer> renderers, string[]? names,
-        out Dictionary<string, Collider>? colliderByNames)
+    private bool TryCreateDamageablePartColliders(
+        List<MeshRenderer> renderers,
+        string[]? names,
+        out Dictionary<string, Collider>? colliderByNames
+    )
     {
         colliderByNames = null;
-        if (names is null) return false;
+        if (names is null)
+            return false;
         colliderByNames = [];
         foreach (string name in names)
         {
-            if (string.IsNullOrEmpty(name)
-                || Dynamics.Transform.FindChildRecursively(name, allowIncompleteName: false) is not { } part) continue;
+            if (string.IsNullOrEmpty(name) || Dynamics.Transform.FindChildRecursively(name, allowIncompleteName: false) is not { } part)
+                continue;
             MeshRenderer[] partRenderers = part.FindComponentsRecursively<MeshRenderer>();
-            if (!Dynamics.Transform.TryGetLocalBounds(partRenderers, out Bounds bounds)) continue;
-            foreach (MeshRenderer renderer in partRenderers) renderers.Remove(renderer);
+            if (!Dynamics.Transform.TryGetLocalBounds(partRenderers, out Bounds bounds))
+                continue;
+            foreach (MeshRenderer renderer in partRenderers)
+                renderers.Remove(renderer);
             BoxCollider box = AddCollider<BoxCollider>(Dynamics.SceneObject);
             box.Center = bounds.Center;
             box.Size = bounds.Size;

@@ -24,12 +24,18 @@ public abstract class BaseGeometry
     }
 
     public IDynamics Dynamics { get; }
-    public float FrictionCoefficient { get => _frictionCoefficient; set => _frictionCoefficient = MathF.Max(0f, value); }
-    public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
-
-    public virtual void Destroy()
+    public float FrictionCoefficient
     {
+        get => _frictionCoefficient;
+        set => _frictionCoefficient = MathF.Max(0f, value);
     }
+    public float BouncinessCoefficient
+    {
+        get => _bouncinessCoefficient;
+        set => _bouncinessCoefficient = MathF.Max(0f, value);
+    }
+
+    public virtual void Destroy() { }
 
     /// <summary>Returns the inertia around the three local axes.</summary>
     public abstract Vector3 ComputeInertiaTensor(float mass);
@@ -40,13 +46,16 @@ public abstract class BaseGeometry
     public abstract Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection);
 
     public void SetGroundSurface(Vector3 normal, Vector3 point) => _groundSurface.Set(normal, point);
+
     public void SetWallSurface(Vector3 normal, Vector3 point) => _wallSurface.Set(normal, point);
+
     public void InvalidateWallSurface() => _wallSurface = new Plane(Vector3.Zero, float.MaxValue);
 
     public void SimulateSurfacesContacts()
     {
         SimulateSurfaceContacts(_groundSurface);
-        if (_wallSurface.Distance != float.MaxValue) SimulateSurfaceContacts(_wallSurface);
+        if (_wallSurface.Distance != float.MaxValue)
+            SimulateSurfaceContacts(_wallSurface);
     }
 
     public void SimulateSurfaceContacts(Plane surface)
@@ -56,40 +65,68 @@ public abstract class BaseGeometry
         Vector3 second = Dynamics.GetPoint(GetLocalSecondFarthestPoint(direction));
         float firstDepth = -surface.GetDistanceToPoint(first);
         float secondDepth = -surface.GetDistanceToPoint(second);
-        if (firstDepth > 0f && secondDepth > 0f) TryApplySurfaceConstraints(surface.Normal, first, firstDepth, second, secondDepth);
-        else if (firstDepth > 0f) TryApplySurfaceConstraint(surface.Normal, first, firstDepth);
-        else if (secondDepth > 0f) TryApplySurfaceConstraint(surface.Normal, second, secondDepth);
+        if (firstDepth > 0f && secondDepth > 0f)
+            TryApplySurfaceConstraints(surface.Normal, first, firstDepth, second, secondDepth);
+        else if (firstDepth > 0f)
+            TryApplySurfaceConstraint(surface.Normal, first, firstDepth);
+        else if (secondDepth > 0f)
+            TryApplySurfaceConstraint(surface.Normal, second, secondDepth);
     }
 
     public bool TryApplySurfaceConstraint(Vector3 surfaceNormal, Vector3 surfaceContactPosition, float surfaceContactInterpenetration)
     {
         JointConstraint contact = _firstSurfaceConstraint;
         _secondSurfaceConstraint.IsValid = false;
-        Vector3 sliding = SetUpContact(contact, surfaceNormal, surfaceContactPosition, SinglePointLift * surfaceContactInterpenetration,
-            _bouncinessCoefficient);
-        if (!contact.TryCompute()) return false;
+        Vector3 sliding = SetUpContact(
+            contact,
+            surfaceNormal,
+            surfaceContactPosition,
+            SinglePointLift * surfaceContactInterpenetration,
+            _bouncinessCoefficient
+        );
+        if (!contact.TryCompute())
+            return false;
         Dynamics.ApplyConstraint(contact, out _);
-        if (!TrySetUpFriction(contact, sliding)) return true;
-        if (!contact.TryCompute()) return false;
+        if (!TrySetUpFriction(contact, sliding))
+            return true;
+        if (!contact.TryCompute())
+            return false;
         Dynamics.ApplyConstraint(contact, out _);
         return true;
     }
 
-    public bool TryApplySurfaceConstraints(Vector3 surfaceNormal, Vector3 firstSurfaceContactPosition,
-        float firstSurfaceContactInterpenetration, Vector3 secondSurfaceContactPosition, float secondSurfaceContactInterpenetration)
+    public bool TryApplySurfaceConstraints(
+        Vector3 surfaceNormal,
+        Vector3 firstSurfaceContactPosition,
+        float firstSurfaceContactInterpenetration,
+        Vector3 secondSurfaceContactPosition,
+        float secondSurfaceContactInterpenetration
+    )
     {
         JointConstraint first = _firstSurfaceConstraint;
         JointConstraint second = _secondSurfaceConstraint;
-        Vector3 firstSliding = SetUpContact(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration,
-            bounciness: 0f);
-        Vector3 secondSliding = SetUpContact(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration,
-            bounciness: 0f);
-        if (!TryApplyBoth()) return false;
+        Vector3 firstSliding = SetUpContact(
+            first,
+            surfaceNormal,
+            firstSurfaceContactPosition,
+            firstSurfaceContactInterpenetration,
+            bounciness: 0f
+        );
+        Vector3 secondSliding = SetUpContact(
+            second,
+            surfaceNormal,
+            secondSurfaceContactPosition,
+            secondSurfaceContactInterpenetration,
+            bounciness: 0f
+        );
+        if (!TryApplyBoth())
+            return false;
         return !TrySetUpFriction(first, firstSliding) || !TrySetUpFriction(second, secondSliding) || TryApplyBoth();
 
         bool TryApplyBoth()
         {
-            if (!first.TryCompute(second)) return false;
+            if (!first.TryCompute(second))
+                return false;
             Dynamics.ApplyConstraint(first, out _);
             Dynamics.ApplyConstraint(second, out _);
             return true;
@@ -114,7 +151,8 @@ public abstract class BaseGeometry
     private bool TrySetUpFriction(JointConstraint contact, Vector3 sliding)
     {
         float speed = sliding.Length;
-        if (speed < Constants.Epsilon) return false;
+        if (speed < Constants.Epsilon)
+            return false;
         contact.Vector = sliding / speed;
         contact.VelocityOffset = -speed;
         contact.MaxImpulse = _frictionCoefficient * contact.ImpulseNorm;

@@ -19,8 +19,12 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
         return mass / 12f * new Vector3(square.Y + square.Z, square.X + square.Z, square.X + square.Y);
     }
 
-    public override Vector3 GetLocalFarthestPoint(Vector3 localDirection) => new(
-        Maths.Sign(localDirection.X) * _extents.X, Maths.Sign(localDirection.Y) * _extents.Y, Maths.Sign(localDirection.Z) * _extents.Z);
+    public override Vector3 GetLocalFarthestPoint(Vector3 localDirection) =>
+        new(
+            Maths.Sign(localDirection.X) * _extents.X,
+            Maths.Sign(localDirection.Y) * _extents.Y,
+            Maths.Sign(localDirection.Z) * _extents.Z
+        );
 
     /// <summary>
     /// Returns the centre of the edge in this direction. For a corner or a side, returns the point where the direction leaves the box.
@@ -31,7 +35,8 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
         bool y = MathF.Abs(localDirection.Y) >= SecondFarthestPointEmpiricalThreshold;
         bool z = MathF.Abs(localDirection.Z) >= SecondFarthestPointEmpiricalThreshold;
         bool isEdge = x ? y != z : y && z;
-        if (!isEdge) return GetLocalIntersectionPoint(localDirection);
+        if (!isEdge)
+            return GetLocalIntersectionPoint(localDirection);
         Vector3 corner = GetLocalFarthestPoint(localDirection);
         return new Vector3(x ? corner.X : 0f, y ? corner.Y : 0f, z ? corner.Z : 0f);
     }
@@ -39,8 +44,10 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
     /// <summary>Returns the point where a ray from the centre leaves the box.</summary>
     public Vector3 GetLocalIntersectionPoint(Vector3 localDirection)
     {
-        float length = MathF.Min(GetLength(_extents.X, localDirection.X),
-            MathF.Min(GetLength(_extents.Y, localDirection.Y), GetLength(_extents.Z, localDirection.Z)));
+        float length = MathF.Min(
+            GetLength(_extents.X, localDirection.X),
+            MathF.Min(GetLength(_extents.Y, localDirection.Y), GetLength(_extents.Z, localDirection.Z))
+        );
         return length * localDirection;
 
         static float GetLength(float extent, float direction) =>

@@ -56,8 +56,10 @@ public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollid
             max = MathF.Max(max, distance);
         }
         signedFrontDistance = _capsuleRadius + (directionSign > 0f ? max : -min);
-        if (Maths.Sign(min) != Maths.Sign(max)) return 0f;
-        if (min > _capsuleRadius) return (min - _capsuleRadius) * directionSign;
+        if (Maths.Sign(min) != Maths.Sign(max))
+            return 0f;
+        if (min > _capsuleRadius)
+            return (min - _capsuleRadius) * directionSign;
         return max < -_capsuleRadius ? (max + _capsuleRadius) * directionSign : 0f;
     }
 

@@ -7,7 +7,8 @@ public sealed class CylinderGeometry : BaseGeometry
     private float _radius;
     private float _extent;
 
-    public CylinderGeometry(LiteDynamics dynamics, Axis axis, float radius, float extent) : base(dynamics)
+    public CylinderGeometry(LiteDynamics dynamics, Axis axis, float radius, float extent)
+        : base(dynamics)
     {
         Axis = axis;
         _direction = axis switch
@@ -22,10 +23,18 @@ public sealed class CylinderGeometry : BaseGeometry
     }
 
     public Axis Axis { get; }
-    public float Radius { get => _radius; set => Set(ref _radius, value); }
+    public float Radius
+    {
+        get => _radius;
+        set => Set(ref _radius, value);
+    }
 
     /// <summary>Half the cylinder's length.</summary>
-    public float Extent { get => _extent; set => Set(ref _extent, value); }
+    public float Extent
+    {
+        get => _extent;
+        set => Set(ref _extent, value);
+    }
 
     public override Vector3 ComputeInertiaTensor(float mass)
     {
@@ -37,7 +46,8 @@ public sealed class CylinderGeometry : BaseGeometry
     /// <summary>Returns a point on the rim, or the centre of the cap for a direction along the axis.</summary>
     public override Vector3 GetLocalFarthestPoint(Vector3 localDirection)
     {
-        if (Axis == Axis.Count) return Vector3.Zero;
+        if (Axis == Axis.Count)
+            return Vector3.Zero;
         Vector3 outward = localDirection - _direction * Vector3.Dot(localDirection, _direction);
         return GetLocalSecondFarthestPoint(localDirection) + _radius * outward.Normalized;
     }
@@ -49,7 +59,8 @@ public sealed class CylinderGeometry : BaseGeometry
     private void Set(ref float stored, float value)
     {
         value = MathF.Max(0f, value);
-        if (stored == value) return;
+        if (stored == value)
+            return;
         stored = value;
         Dynamics.UpdateInertiaTensor();
     }

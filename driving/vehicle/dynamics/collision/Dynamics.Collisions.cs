@@ -18,7 +18,8 @@ public abstract partial class Dynamics
             if (_meshColliderToMaterial is not null)
                 _meshColliderToMaterial.AddedWallMeshColliderEventHandler -= HandleAddedWallMeshColliderEvent;
             _meshColliderToMaterial = value;
-            if (value is null) return;
+            if (value is null)
+                return;
             _collider.TryIgnoreGroundCollision(IsGroundCollisionIgnored, DamageablePartColliders);
             _collider.TryIgnoreWallCollision(IsWallCollisionIgnored, DamageablePartColliders);
             value.AddedWallMeshColliderEventHandler += HandleAddedWallMeshColliderEvent;
@@ -46,9 +47,11 @@ public abstract partial class Dynamics
             {
                 foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
                 {
-                    if (IsBroken(collider)) continue;
+                    if (IsBroken(collider))
+                        continue;
                     state = value;
-                    if (collider.Enabled == value) continue;
+                    if (collider.Enabled == value)
+                        continue;
                     collider.Enabled = value;
                     collider.SceneObject.SetActive(true);
                 }
@@ -64,7 +67,8 @@ public abstract partial class Dynamics
         set
         {
             foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
-                if (collider.SharedMaterial is not null) collider.Material.DynamicFriction = collider.Material.StaticFriction = value;
+                if (collider.SharedMaterial is not null)
+                    collider.Material.DynamicFriction = collider.Material.StaticFriction = value;
         }
     }
 
@@ -74,54 +78,69 @@ public abstract partial class Dynamics
         set
         {
             foreach (Collider collider in _transform!.FindComponentsRecursively<Collider>())
-                if (collider.SharedMaterial is not null) collider.Material.Bounciness = value;
+                if (collider.SharedMaterial is not null)
+                    collider.Material.Bounciness = value;
         }
     }
 
     private PhysicsMaterial? FirstMaterial => _transform!.FindComponentRecursively<Collider>()?.SharedMaterial;
 
     protected override void OnContactStart(ContactReport contact) => OnContact(contact);
+
     protected override void OnContactStay(ContactReport contact) => OnContact(contact);
 
     public void DisableOpponentCollision() => DynamicsManager.Instance.IgnoreOpponentCollision(this, true);
+
     public void EnableOpponentCollision() => DynamicsManager.Instance.IgnoreOpponentCollision(this, false);
 
     public void DisableOpponentCollision(bool isOpponentCollisionDisabled)
     {
-        if (Common.IsOnMainThread()) DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled);
-        else PostToMainThread(() => DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled));
+        if (Common.IsOnMainThread())
+            DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled);
+        else
+            PostToMainThread(() => DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled));
     }
 
     /// <param name="dynamics">The other vehicle.</param>
     /// <param name="preventer">The object that disables the collisions. Null stands for this vehicle.</param>
     public void DisableCollisionWith(Dynamics? dynamics, object? preventer)
     {
-        if (dynamics is null || _collider is null) Logger.LogError("Dynamics", "Invalid Dynamics to DisableCollisionWith");
-        else _collider.AddIgnoreDynamicsCollider(dynamics, preventer ?? this);
+        if (dynamics is null || _collider is null)
+            Logger.LogError("Dynamics", "Invalid Dynamics to DisableCollisionWith");
+        else
+            _collider.AddIgnoreDynamicsCollider(dynamics, preventer ?? this);
     }
 
     public void EnableCollisionWith(Dynamics? dynamics, object? preventer)
     {
-        if (dynamics is null || _collider is null) Logger.LogError("Dynamics", "Invalid Dynamics to EnableCollisionWith");
-        else _collider.RemoveIgnoreDynamicsCollider(dynamics, preventer ?? this);
+        if (dynamics is null || _collider is null)
+            Logger.LogError("Dynamics", "Invalid Dynamics to EnableCollisionWith");
+        else
+            _collider.RemoveIgnoreDynamicsCollider(dynamics, preventer ?? this);
     }
 
     public void DisableGroundCollision() => IgnoreGroundCollision(true);
+
     public void EnableGroundCollision() => IgnoreGroundCollision(false);
 
     public void DisableGroundCollision(bool isGroundCollisionDisabled)
     {
-        if (Common.IsOnMainThread()) IgnoreGroundCollision(isGroundCollisionDisabled);
-        else PostToMainThread(() => IgnoreGroundCollision(isGroundCollisionDisabled));
+        if (Common.IsOnMainThread())
+            IgnoreGroundCollision(isGroundCollisionDisabled);
+        else
+            PostToMainThread(() => IgnoreGroundCollision(isGroundCollisionDisabled));
     }
 
     public void DisableWallCollision() => IgnoreWallCollision(true);
+
     public void EnableWallCollision() => IgnoreWallCollision(false);
 
     public void DisableWallCollision(bool isWallCollisionDisabled)
     {
-        if (Common.IsOnMainThread()) IgnoreWallCollision(isWallCollisionDisabled);
-        else PostToMainThread(() => IgnoreWallCollision(isWallCollisionDisabled));
+        if (Common.IsOnMainThread())
+            IgnoreWallCollision(isWallCollisionDisabled);
+        else
+            PostToMainThread(() => IgnoreWallCollision(isWallCollisionDisabled));
     }
 
     /// <summary>
@@ -155,8 +174,10 @@ public abstract partial class Dynamics
     /// </summary>
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
     {
-        if (!IsWallCollisionIgnored) return;
-        foreach (Collider part in DamageablePartColliders ?? []) part.IgnoreWall(wallMeshCollider);
+        if (!IsWallCollisionIgnored)
+            return;
+        foreach (Collider part in DamageablePartColliders ?? [])
+            part.IgnoreWall(wallMeshCollider);
     }
 
     private void OnContact(ContactReport contact)
@@ -164,13 +185,16 @@ public abstract partial class Dynamics
         lock (_simulationUpdateLocker)
         {
             FinishQueuedUpdate();
-            if (!_isDestroyed && IsInstantiated) _collider.OnContact(contact);
+            if (!_isDestroyed && IsInstantiated)
+                _collider.OnContact(contact);
         }
     }
 
     /// <summary>Runs an action on the main thread, unless the vehicle is destroyed by then.</summary>
-    private void PostToMainThread(Action work) => global::Engine.MainThread.Post(() =>
-    {
-        if (!_isDestroyed) work();
-    });
+    private void PostToMainThread(Action work) =>
+        global::Engine.MainThread.Post(() =>
+        {
+            if (!_isDestroyed)
+                work();
+        });
 }

@@ -16,10 +16,12 @@ public abstract partial class Dynamics
     public bool TryGetDamageablePartDynamicsByName(string damageablePartName, out LiteDynamics? damageablePartDynamics)
     {
         damageablePartDynamics = null;
-        if (_damageablePartDynamicsByColliders is null) return false;
+        if (_damageablePartDynamicsByColliders is null)
+            return false;
         foreach (LiteDynamics part in _damageablePartDynamicsByColliders.Values)
         {
-            if (!part.Name.Contains(damageablePartName, StringComparison.Ordinal)) continue;
+            if (!part.Name.Contains(damageablePartName, StringComparison.Ordinal))
+                continue;
             damageablePartDynamics = part;
             return true;
         }
@@ -29,10 +31,12 @@ public abstract partial class Dynamics
     public bool TryGetDamageablePartColliderByDynamics(LiteDynamics damageablePartDynamics, out Collider? damageablePartCollider)
     {
         damageablePartCollider = null;
-        if (_damageablePartDynamicsByColliders is null) return false;
+        if (_damageablePartDynamicsByColliders is null)
+            return false;
         foreach ((Collider collider, LiteDynamics part) in _damageablePartDynamicsByColliders)
         {
-            if (!ReferenceEquals(part, damageablePartDynamics)) continue;
+            if (!ReferenceEquals(part, damageablePartDynamics))
+                continue;
             damageablePartCollider = collider;
             return true;
         }
@@ -41,15 +45,20 @@ public abstract partial class Dynamics
 
     public bool TryBreakDamageablePart(string damageablePartName, out LiteDynamics? damageablePartDynamics) =>
         TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics)
-            && TryBreakDamageablePart(damageablePartDynamics!);
+        && TryBreakDamageablePart(damageablePartDynamics!);
 
     /// <summary>Breaks off a body part or a wheel. Disables the collider of a body part; a wheel has none.</summary>
     public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
     {
-        if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled
+        if (
+            DynamicsManager.Instance.IsPartBreakingDisabled
+            || IsPartBreakingDisabled
             || !ReferenceEquals(damageablePartDynamics.Dynamics, this)
-            || _brokenParts.Contains(damageablePartDynamics)) return false;
-        if (TryGetDamageablePartColliderByDynamics(damageablePartDynamics, out Collider? collider)) collider!.Enabled = false;
+            || _brokenParts.Contains(damageablePartDynamics)
+        )
+            return false;
+        if (TryGetDamageablePartColliderByDynamics(damageablePartDynamics, out Collider? collider))
+            collider!.Enabled = false;
         Vector3 position = (damageablePartDynamics.Transform.Parent ?? _transform!).Position;
         damageablePartDynamics.Initialize(GetVelocityAtPosition(position), AngularVelocity, position, Rotation);
         damageablePartDynamics.ReleaseTime = _totalElapsedTime;
@@ -60,7 +69,8 @@ public abstract partial class Dynamics
 
     public void SimulateBrokenParts(float timeStep)
     {
-        for (int i = _brokenParts.Count - 1; i >= 0; i--) _brokenParts[i].TrySimulate(timeStep);
+        for (int i = _brokenParts.Count - 1; i >= 0; i--)
+            _brokenParts[i].TrySimulate(timeStep);
     }
 
     /// <summary>Restores all body parts.</summary>
@@ -82,7 +92,8 @@ public abstract partial class Dynamics
     /// </summary>
     private void MoveHangingParts()
     {
-        foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();
+        foreach (LiteDynamics part in _brokenParts)
+            part.FollowVehicle();
     }
 
     /// <summary>Restores parts that broke off after the time to which a rewind has gone back.</summary>
@@ -92,16 +103,19 @@ public abstract partial class Dynamics
         for (int i = broken - 1; i >= 0; i--)
         {
             LiteDynamics part = _brokenParts[i];
-            if (!BreaksLater(part)) continue;
+            if (!BreaksLater(part))
+                continue;
             _brokenParts.RemoveAt(i);
-            if (TryGetDamageablePartColliderByDynamics(part, out Collider? collider)) collider!.Enabled = true;
+            if (TryGetDamageablePartColliderByDynamics(part, out Collider? collider))
+                collider!.Enabled = true;
             part.Clear();
         }
         if (_brokenParts.Count < broken)
         {
             RestoreWheels();
             // The vehicle was stopped because a part had broken off in a collision.
-            if (!HasBrokenPart) IsBrakingControlForced = false;
+            if (!HasBrokenPart)
+                IsBrakingControlForced = false;
         }
         MoveHangingParts();
     }
@@ -110,9 +124,7 @@ public abstract partial class Dynamics
     private bool BreaksLater(LiteDynamics part) => part.ReleaseTime > _totalElapsedTime;
 
     /// <summary>Restores wheels that are no longer among the broken parts.</summary>
-    protected virtual void RestoreWheels()
-    {
-    }
+    protected virtual void RestoreWheels() { }
 
     internal bool IsBroken(LiteDynamics part) => _brokenParts.Contains(part);
 
@@ -122,9 +134,12 @@ public abstract partial class Dynamics
         var parts = new Dictionary<Collider, LiteDynamics>();
         foreach (string name in names)
         {
-            if (string.IsNullOrEmpty(name) || colliders is null || !colliders.TryGetValue(name, out Collider? collider)) continue;
-            if (_transform!.FindChildRecursively(name, allowIncompleteName: false) is not { } node) continue;
-            if (!node.TryGetLocalBounds(node.FindComponentsRecursively<MeshRenderer>(), out Bounds bounds)) continue;
+            if (string.IsNullOrEmpty(name) || colliders is null || !colliders.TryGetValue(name, out Collider? collider))
+                continue;
+            if (_transform!.FindChildRecursively(name, allowIncompleteName: false) is not { } node)
+                continue;
+            if (!node.TryGetLocalBounds(node.FindComponentsRecursively<MeshRenderer>(), out Bounds bounds))
+                continue;
             var part = new LiteDynamics(name, this, node, bounds.Center);
             _ = new BoxGeometry(part, bounds.Size);
             parts[collider] = part;
@@ -133,11 +148,14 @@ public abstract partial class Dynamics
     }
 
     private bool IsBroken(Collider collider) =>
-        _damageablePartDynamicsByColliders is { } parts && parts.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
+        _damageablePartDynamicsByColliders is { } parts
+        && parts.TryGetValue(collider, out LiteDynamics? part)
+        && _brokenParts.Contains(part);
 
     private void DestroyDamageableParts()
     {
-        foreach (LiteDynamics part in _damageablePartDynamicsByColliders?.Values ?? (IEnumerable<LiteDynamics>)[]) part.Destroy();
+        foreach (LiteDynamics part in _damageablePartDynamicsByColliders?.Values ?? (IEnumerable<LiteDynamics>)[])
+            part.Destroy();
         _damageablePartDynamicsByColliders = null;
         _brokenParts.Clear();
     }

@@ -29,8 +29,16 @@ public abstract partial class Dynamics
     public float SkiingCoefficient { get; private set; }
 
     /// <summary>Increase of the tyres' grip, as a fraction. -1 removes the grip completely.</summary>
-    public float ExtraLateralFriction { get => _extraLateralFriction; set => _extraLateralFriction = MathF.Max(-1f, value); }
-    public float ExtraLongitudinalFriction { get => _extraLongitudinalFriction; set => _extraLongitudinalFriction = MathF.Max(-1f, value); }
+    public float ExtraLateralFriction
+    {
+        get => _extraLateralFriction;
+        set => _extraLateralFriction = MathF.Max(-1f, value);
+    }
+    public float ExtraLongitudinalFriction
+    {
+        get => _extraLongitudinalFriction;
+        set => _extraLongitudinalFriction = MathF.Max(-1f, value);
+    }
 
     public bool IsOffRoadMode => Mode == DynamicsMode.OffRoad;
 
@@ -45,22 +53,28 @@ public abstract partial class Dynamics
     public virtual bool IsGroundForced
     {
         get => false;
-        set
-        {
-        }
+        set { }
     }
 
     public virtual Vector3 LateralFrictionImpulse => Vector3.Zero;
     public virtual Vector3 LateralFrictionAngularImpulse => Vector3.Zero;
 
     public virtual int GetWheelCount() => 0;
+
     public virtual Wheel[]? GetWheels() => null;
+
     public virtual int GetWheelOnGroundCount() => 0;
+
     public virtual bool AllDrivenWheelsOnGround() => false;
+
     public virtual int GetWheelFarFromGroundCount() => 0;
+
     public virtual bool AllWheelsFarFromGround() => false;
+
     public virtual bool NoWheelFarFromGround() => false;
+
     public virtual int GetWheelJointBrokenCount() => 0;
+
     public virtual float ComputeSkiingCoefficient() => 0f;
 
     public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast();
@@ -82,20 +96,27 @@ public abstract partial class Dynamics
         }
         origin.Y += RayHeight;
         GroundProbe.UpdateArea(Position, Velocity);
-        if (GroundProbe.Cast(origin, length, out _raycastHit)) _ground.Set(_raycastHit.Normal, _raycastHit.Point);
-        else TryUpdateGroundUsingRacingLineAnalyzer(false);
+        if (GroundProbe.Cast(origin, length, out _raycastHit))
+            _ground.Set(_raycastHit.Normal, _raycastHit.Point);
+        else
+            TryUpdateGroundUsingRacingLineAnalyzer(false);
     }
 
     /// <summary>Takes the ground from the racing line, because no ray has found any. Returns false if the line can't be used.</summary>
     public bool TryUpdateGroundUsingRacingLineAnalyzer(bool hasToBeInWidthLimit)
     {
-        if (RacingLineAnalyzer is not { HasNearestItem: true } analyzer || (hasToBeInWidthLimit && !analyzer.IsInWidthLimit)
-            || !analyzer.TryGetInterpolatedUp(out Vector3 up)) return false;
+        if (
+            RacingLineAnalyzer is not { HasNearestItem: true } analyzer
+            || (hasToBeInWidthLimit && !analyzer.IsInWidthLimit)
+            || !analyzer.TryGetInterpolatedUp(out Vector3 up)
+        )
+            return false;
         _ground.Set(up, analyzer.NearestPosition);
         return true;
     }
 
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
+
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
 
     /// <summary>Returns the position of a vehicle that stands on the ground at this place. Far from the ground, returns the place itself.</summary>

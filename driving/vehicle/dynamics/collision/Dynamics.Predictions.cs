@@ -59,11 +59,19 @@ public abstract partial class Dynamics
     public bool TryGetStraightLineMotionData(LinearMotionData motionData, float longitudinalVelocity, float coefficient) =>
         TryGetLinearMotionData(longitudinalVelocity, coefficient, _startStraightLineMotionData, _endStraightLineMotionData, motionData);
 
-    public bool TryGetLinearMotionData(float longitudinalVelocity, float levelCoefficient, LinearMotionData startMotionData,
-        LinearMotionData endMotionData, LinearMotionData finalMotionData)
+    public bool TryGetLinearMotionData(
+        float longitudinalVelocity,
+        float levelCoefficient,
+        LinearMotionData startMotionData,
+        LinearMotionData endMotionData,
+        LinearMotionData finalMotionData
+    )
     {
-        if (!TryGetStartStraightLineMotionData(longitudinalVelocity, startMotionData)
-            || !TryGetEndStraightLineMotionData(longitudinalVelocity, endMotionData)) return false;
+        if (
+            !TryGetStartStraightLineMotionData(longitudinalVelocity, startMotionData)
+            || !TryGetEndStraightLineMotionData(longitudinalVelocity, endMotionData)
+        )
+            return false;
         finalMotionData.Lerp(startMotionData, endMotionData, levelCoefficient);
         return true;
     }
@@ -71,12 +79,18 @@ public abstract partial class Dynamics
     public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryGetEngineLongitudinalAcceleration(longitudinalVelocity, LevelCoefficient, out engineLongitudinalAcceleration);
 
-    public bool TryGetEngineLongitudinalAcceleration(float longitudinalVelocity, float levelCoefficient,
-        out float engineLongitudinalAcceleration)
+    public bool TryGetEngineLongitudinalAcceleration(
+        float longitudinalVelocity,
+        float levelCoefficient,
+        out float engineLongitudinalAcceleration
+    )
     {
         engineLongitudinalAcceleration = 0f;
-        if (!TryGetStartStraightLineEngineAcceleration(longitudinalVelocity, out float start)
-            || !TryGetEndStraightLineEngineAcceleration(longitudinalVelocity, out float end)) return false;
+        if (
+            !TryGetStartStraightLineEngineAcceleration(longitudinalVelocity, out float start)
+            || !TryGetEndStraightLineEngineAcceleration(longitudinalVelocity, out float end)
+        )
+            return false;
         engineLongitudinalAcceleration = Maths.Lerp(start, end, levelCoefficient);
         return true;
     }
@@ -86,7 +100,8 @@ public abstract partial class Dynamics
     /// </summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
-        if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
+        if (_startStraightLineMotionDataArray is not { Length: > 0 } table)
+            return false;
         float read = _startStraightLineMotionData.LongitudinalVelocity;
         return read == table[^1].LongitudinalVelocity && velocity - read > ObsoleteVelocityOffset;
     }
@@ -98,17 +113,25 @@ public abstract partial class Dynamics
     /// <param name="velocity">Must be the speed at which the tables were last read.</param>
     /// <param name="motionData">Buffer for intermediate values.</param>
     /// <param name="coefficient">Level of the settings.</param>
-    public bool TryExtrapolateBrakingDistance(float velocity, LinearMotionData motionData, float coefficient,
-        out float extrapolatedBrakingDistance)
+    public bool TryExtrapolateBrakingDistance(
+        float velocity,
+        LinearMotionData motionData,
+        float coefficient,
+        out float extrapolatedBrakingDistance
+    )
     {
         extrapolatedBrakingDistance = float.MaxValue;
-        if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
+        if (_startStraightLineMotionDataArray is not { Length: > 0 } table)
+            return false;
         LinearMotionData top = table[^1];
-        if (!TryGetEndStraightLineMotionData(top.LongitudinalVelocity, motionData)
-            || motionData.MaxBrakingMeasure.Distance == 0f) return false;
+        if (!TryGetEndStraightLineMotionData(top.LongitudinalVelocity, motionData) || motionData.MaxBrakingMeasure.Distance == 0f)
+            return false;
         float end = _endStraightLineMotionData.MaxBrakingMeasure.Distance;
-        extrapolatedBrakingDistance = Maths.Lerp(end * (top.MaxBrakingMeasure.Distance / motionData.MaxBrakingMeasure.Distance), end,
-            coefficient);
+        extrapolatedBrakingDistance = Maths.Lerp(
+            end * (top.MaxBrakingMeasure.Distance / motionData.MaxBrakingMeasure.Distance),
+            end,
+            coefficient
+        );
         return true;
     }
 
@@ -118,7 +141,8 @@ public abstract partial class Dynamics
     /// <summary>Returns the maximum speed at which the vehicle stays on the ground over a crest, in m/s. Crests have negative radii.</summary>
     public float GetSlopeMaxVelocity(float slopeRadius)
     {
-        if (slopeRadius > 0f) return MaxVelocity;
+        if (slopeRadius > 0f)
+            return MaxVelocity;
         float aeroLoad = ComputeAeroLoadInKg(LongitudinalVelocity * Constants.MpsToKmph);
         return MathF.Min(MaxVelocity, MathF.Sqrt((aeroLoad * InvMass + 1f) * Physics.Gravity.Y * slopeRadius));
     }
@@ -127,11 +151,14 @@ public abstract partial class Dynamics
     /// <param name="frameCount">The frames of the player's race so far. Only used for vehicles that record or follow a replay.</param>
     public bool TryGetExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
-        if (ReplayWriter is not null) return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
-        if (ReplayReader is not null) return ReplayReader.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
+        if (ReplayWriter is not null)
+            return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
+        if (ReplayReader is not null)
+            return ReplayReader.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
         expectedRaceTime = float.MaxValue;
         float completion = RacingLineAnalyzer?.RaceCompleteCoefficient ?? 0f;
-        if (completion <= MinCompletionToExpectTime) return false;
+        if (completion <= MinCompletionToExpectTime)
+            return false;
         expectedRaceTime = FrameCount * DynamicsManager.Instance.FixedDeltaTime / completion;
         return true;
     }
@@ -145,14 +172,16 @@ public abstract partial class Dynamics
             UpdateOverlapping(false);
             return false;
         }
-        if (RacingLineAnalyzer is not { } line || opponent.RacingLineAnalyzer is not { } opponentLine) return false;
+        if (RacingLineAnalyzer is not { } line || opponent.RacingLineAnalyzer is not { } opponentLine)
+            return false;
         opponentRaceData.IsValid = opponentLine.MainDistance >= 0f;
         opponentRaceData.LongitudinalVelocity = opponent.LongitudinalVelocity;
         opponentRaceData.LocalRelativeVelocity = GetLocalVector(opponent.Velocity - Velocity);
         opponentRaceData.SteeringControlPosition = opponent.SteeringControl.Position;
         opponentRaceData.RacingLineLateralDeviation = opponentLine.LateralDeviation - line.LateralDeviation;
         float gap = opponentLine.MainDistance - line.MainDistance;
-        if (line.RaceLapLength > 0f) gap %= line.RaceLapLength;
+        if (line.RaceLapLength > 0f)
+            gap %= line.RaceLapLength;
         opponentRaceData.RacingLineLapDistanceOffset =
             gap - Maths.Sign(gap) * (opponent.Collider.LocalBounds.Extents.Z + _collider.LocalBounds.Extents.Z);
         opponentRaceData.IsOverlapping = _collider.IsOverlapping(opponent, out Vector3 offset, out Vector3 coefficient);
@@ -168,46 +197,63 @@ public abstract partial class Dynamics
     private bool IsOverlappingAnyOpponent()
     {
         foreach (ref readonly OpponentRaceData opponent in _analyzer.OpponentRaceDataArray.AsSpan())
-            if (opponent.IsOverlapping) return true;
+            if (opponent.IsOverlapping)
+                return true;
         return false;
     }
 
     private static bool TryRead(LinearMotionData[]? table, float velocity, LinearMotionData motionData)
     {
-        if (!TryFindRecords(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
-        if (ReferenceEquals(previous, next)) motionData.Set(next);
-        else motionData.Lerp(previous, next, coefficient);
+        if (!TryFindRecords(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient))
+            return false;
+        if (ReferenceEquals(previous, next))
+            motionData.Set(next);
+        else
+            motionData.Lerp(previous, next, coefficient);
         return true;
     }
 
     private static bool TryReadAcceleration(LinearMotionData[]? table, float velocity, out float acceleration)
     {
         acceleration = 0f;
-        if (!TryFindRecords(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient)) return false;
-        acceleration = Maths.Lerp(previous.LoadedEngineMeasure.LongitudinalAcceleration, next.LoadedEngineMeasure.LongitudinalAcceleration,
-            coefficient);
+        if (!TryFindRecords(table, velocity, out LinearMotionData previous, out LinearMotionData next, out float coefficient))
+            return false;
+        acceleration = Maths.Lerp(
+            previous.LoadedEngineMeasure.LongitudinalAcceleration,
+            next.LoadedEngineMeasure.LongitudinalAcceleration,
+            coefficient
+        );
         return true;
     }
 
     /// <summary>Finds the two records around a speed. Outside of the table, both are the same.</summary>
-    private static bool TryFindRecords(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next,
-        out float coefficient)
+    private static bool TryFindRecords(
+        LinearMotionData[]? table,
+        float velocity,
+        out LinearMotionData previous,
+        out LinearMotionData next,
+        out float coefficient
+    )
     {
         previous = next = null!;
         coefficient = 0f;
-        if (table is not { Length: > 0 }) return false;
+        if (table is not { Length: > 0 })
+            return false;
         int i = 0;
         int end = table.Length;
         while (i < end)
         {
             int middle = (i + end) / 2;
-            if (table[middle].LongitudinalVelocity <= velocity) i = middle + 1;
-            else end = middle;
+            if (table[middle].LongitudinalVelocity <= velocity)
+                i = middle + 1;
+            else
+                end = middle;
         }
         next = table[Math.Min(i, table.Length - 1)];
         previous = i == 0 || i == table.Length ? next : table[i - 1];
         float range = next.LongitudinalVelocity - previous.LongitudinalVelocity;
-        if (range > 0f) coefficient = Maths.Clamp01((velocity - previous.LongitudinalVelocity) / range);
+        if (range > 0f)
+            coefficient = Maths.Clamp01((velocity - previous.LongitudinalVelocity) / range);
         return true;
     }
 }

@@ -22,28 +22,64 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public IDynamics? SecondDynamics => _secondDynamics;
 
     /// <summary>Whether the last computation has found an impulse.</summary>
-    public bool IsValid { get => _isValid; set => _isValid = value; }
+    public bool IsValid
+    {
+        get => _isValid;
+        set => _isValid = value;
+    }
 
     /// <summary>Offset from the body's centre of mass to the joint, in world space.</summary>
-    public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
+    public Vector3 FirstAnchor
+    {
+        get => _firstAnchor;
+        set => _firstAnchor = value;
+    }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
     /// <summary>Bounciness of the contact. At 1, the body bounces back as fast as it arrived.</summary>
-    public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
+    public float BouncinessCoefficient
+    {
+        get => _bouncinessCoefficient;
+        set => _bouncinessCoefficient = MathF.Max(0f, value);
+    }
 
     /// <summary>Direction of the change, as a unit vector.</summary>
-    public Vector3 Vector { get => _vector; set => _vector = value; }
+    public Vector3 Vector
+    {
+        get => _vector;
+        set => _vector = value;
+    }
 
     /// <summary>Additional distance by which the body must be moved in this step, in metres.</summary>
-    public float DistanceOffset { get => _distanceOffset; set => _distanceOffset = value; }
+    public float DistanceOffset
+    {
+        get => _distanceOffset;
+        set => _distanceOffset = value;
+    }
 
     /// <summary>In m/s.</summary>
-    public float VelocityOffset { get => _velocityOffset; set => _velocityOffset = value; }
-    public float MaxImpulse { get => _maxImpulse; set => _maxImpulse = MathF.Max(0f, value); }
-    public float ImpulseNorm { get => _impulseNorm; set => _impulseNorm = value; }
+    public float VelocityOffset
+    {
+        get => _velocityOffset;
+        set => _velocityOffset = value;
+    }
+    public float MaxImpulse
+    {
+        get => _maxImpulse;
+        set => _maxImpulse = MathF.Max(0f, value);
+    }
+    public float ImpulseNorm
+    {
+        get => _impulseNorm;
+        set => _impulseNorm = value;
+    }
 
     /// <summary>Strength of the impulse that moves a <see cref="LiteDynamics"/> without changing its velocity. Not used for vehicles.</summary>
-    public float ImpulseErrorNorm { get => _impulseErrorNorm; set => _impulseErrorNorm = value; }
+    public float ImpulseErrorNorm
+    {
+        get => _impulseErrorNorm;
+        set => _impulseErrorNorm = value;
+    }
     public Vector3 Impulse => _vector * _impulseNorm;
     public Vector3 ImpulseError => _vector * _impulseErrorNorm;
 
@@ -52,7 +88,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     {
         float response = GetResponse(this, this);
         _isValid = MathF.Abs(response) >= MinResponse;
-        if (!_isValid) return false;
+        if (!_isValid)
+            return false;
         _impulseNorm = Limit((1f + _bouncinessCoefficient) * _velocityOffset / response);
         _impulseErrorNorm = _distanceOffset / _firstDynamics.TimeStep / response;
         return true;
@@ -69,7 +106,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
         float cross = GetResponse(otherConstraint, this);
         float determinant = cross * cross + own * other;
         _isValid = otherConstraint._isValid = MathF.Abs(determinant) >= MinResponse;
-        if (!_isValid) return false;
+        if (!_isValid)
+            return false;
 
         float scale = (1f + _bouncinessCoefficient) / determinant;
         float first = _velocityOffset;
@@ -87,18 +125,15 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
 
     public bool TryApplyImpulse(float deltaTime)
     {
-        if (!TryCompute()) return false;
+        if (!TryCompute())
+            return false;
         _firstDynamics.ApplyConstraint(this, out _);
         return true;
     }
 
-    public void Initialize()
-    {
-    }
+    public void Initialize() { }
 
-    public void Clear()
-    {
-    }
+    public void Clear() { }
 
     public void Destroy()
     {

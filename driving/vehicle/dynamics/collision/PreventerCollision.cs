@@ -13,19 +13,24 @@ public sealed class PreventerCollision
 
     public void AddPreventer(object preventerObject)
     {
-        if (_preventer.IsEmpty()) MustInactiveCollision = true;
+        if (_preventer.IsEmpty())
+            MustInactiveCollision = true;
         _preventer.Add(preventerObject);
         DurationEmpty = 0f;
     }
 
     public void RemovePreventer(object preventerObject) => _preventer.Remove(preventerObject);
+
     public bool Contains(object preventerObject) => _preventer.Contains(preventerObject);
+
     public bool IsEmpty() => _preventer.IsEmpty();
+
     public void CollisionInactivated() => MustInactiveCollision = false;
 
     public void Update(float deltaTime)
     {
-        if (_preventer.IsEmpty()) DurationEmpty += deltaTime;
+        if (_preventer.IsEmpty())
+            DurationEmpty += deltaTime;
     }
 
     /// <summary>Removes all objects, so that the instance can be reused.</summary>

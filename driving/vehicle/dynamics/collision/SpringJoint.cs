@@ -20,23 +20,47 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     /// <summary>Always false, because nothing breaks the joint.</summary>
     public bool IsBroken => _isBroken;
 
-    public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
+    public IDynamics? SecondDynamics
+    {
+        get => _secondDynamics;
+        set => _secondDynamics = value;
+    }
 
     /// <summary>
     /// Attachment point in the local space of the second body, or in world space without a second body. If it is zero, <see cref="Initialize"/> uses
     /// the first body's position.
     /// </summary>
-    public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
+    public Vector3 SecondLocalAnchor
+    {
+        get => _secondLocalAnchor;
+        set => _secondLocalAnchor = value;
+    }
 
     /// <summary>Damping while the ends approach each other. <see cref="ReboundDamping"/> is used while they move apart.</summary>
-    public float BumpDamping { get => _bumpDamping; set => _bumpDamping = MathF.Max(0f, value); }
-    public float ReboundDamping { get => _reboundDamping; set => _reboundDamping = MathF.Max(0f, value); }
+    public float BumpDamping
+    {
+        get => _bumpDamping;
+        set => _bumpDamping = MathF.Max(0f, value);
+    }
+    public float ReboundDamping
+    {
+        get => _reboundDamping;
+        set => _reboundDamping = MathF.Max(0f, value);
+    }
 
     /// <summary>In newtons per metre.</summary>
-    public float Stiffness { get => _stiffness; set => _stiffness = MathF.Max(0f, value); }
+    public float Stiffness
+    {
+        get => _stiffness;
+        set => _stiffness = MathF.Max(0f, value);
+    }
 
     /// <summary>Length at which the spring has no force, in metres. Measured again when the joint is initialised.</summary>
-    public float EmptyLength { get => _emptyLength; set => _emptyLength = MathF.Max(0f, value); }
+    public float EmptyLength
+    {
+        get => _emptyLength;
+        set => _emptyLength = MathF.Max(0f, value);
+    }
 
     public float Damping => _damperVelocity < 0f ? _bumpDamping : _reboundDamping;
     public float DamperForce => -Damping * _damperVelocity;
@@ -61,7 +85,8 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
 
     public bool TryApplyImpulse(float deltaTime)
     {
-        if (_isBroken) return false;
+        if (_isBroken)
+            return false;
         Vector3 velocity = _firstDynamics.GetVelocityAtAnchor(Vector3.Zero);
         Vector3 secondAnchor = Vector3.Zero;
         if (_secondDynamics is not null)
@@ -72,7 +97,8 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
         }
         Vector3 way = _firstDynamics.Position - _secondPosition;
         _length = way.Length;
-        if (_length < Constants.Epsilon) return false;
+        if (_length < Constants.Epsilon)
+            return false;
         Vector3 direction = way / _length;
         _damperVelocity = Vector3.Dot(velocity, direction);
         Vector3 impulse = direction * ((DamperForce + _stiffness * (_emptyLength - _length)) * deltaTime);

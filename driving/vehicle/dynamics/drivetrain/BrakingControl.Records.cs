@@ -32,9 +32,7 @@ public sealed partial class BrakingControl
 
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
-    public void PostDeserializeDescription()
-    {
-    }
+    public void PostDeserializeDescription() { }
 
     public void WriteDescriptionFile(TextWriter fileWriter)
     {

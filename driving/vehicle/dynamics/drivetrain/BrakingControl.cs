@@ -27,7 +27,11 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     /// <summary>Whether the hubs are prevented from turning. Doesn't apply to hubs that the handbrake is braking.</summary>
     public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
-    public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
+    public bool IsAbsControlEnabled
+    {
+        get => _flags.GetBit(AbsControlEnabled);
+        set => _flags.SetBit(AbsControlEnabled, value);
+    }
 
     public bool IsTractionControlEnabled
     {
@@ -36,7 +40,11 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     }
 
     /// <summary>Whether the anti-lock braking has prevented a wheel from locking in this step.</summary>
-    public bool IsAbsControlApplied { get => _flags.GetBit(AbsControlApplied); set => _flags.SetBit(AbsControlApplied, value); }
+    public bool IsAbsControlApplied
+    {
+        get => _flags.GetBit(AbsControlApplied);
+        set => _flags.SetBit(AbsControlApplied, value);
+    }
     public bool IsTractionControlApplied
     {
         get => _flags.GetBit(TractionControlApplied);
@@ -58,9 +66,21 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public float TractionControlLevel { get; set; }
 
     // Slip ratios: 0 for a wheel that rolls freely, -1 for a locked wheel, positive for a spinning wheel.
-    public float AbsControlSlipRatio { get => _absControlSlipRatio; set => _absControlSlipRatio = MathF.Min(value, 0f); }
-    public float HandBrakeSlipRatio { get => _handBrakeSlipRatio; set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f); }
-    public float TractionControlSlipRatio { get => _tractionControlSlipRatio; set => _tractionControlSlipRatio = MathF.Max(0f, value); }
+    public float AbsControlSlipRatio
+    {
+        get => _absControlSlipRatio;
+        set => _absControlSlipRatio = MathF.Min(value, 0f);
+    }
+    public float HandBrakeSlipRatio
+    {
+        get => _handBrakeSlipRatio;
+        set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f);
+    }
+    public float TractionControlSlipRatio
+    {
+        get => _tractionControlSlipRatio;
+        set => _tractionControlSlipRatio = MathF.Max(0f, value);
+    }
 
     /// <summary>Position of the driver's brake pedal.</summary>
     public float PedalPosition
@@ -77,7 +97,11 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public bool IsPedalReleased => _pedalPosition == 0f;
 
     /// <summary>Braking of the hubs, from 0 to 1. Can differ from the pedal: in reverse, an automatic gearbox swaps the pedals.</summary>
-    public float Position { get => _position; set => _position = Maths.Clamp01(value); }
+    public float Position
+    {
+        get => _position;
+        set => _position = Maths.Clamp01(value);
+    }
     public bool IsActive => _position != 0f;
 
     public float HandBrakePositionCommand
@@ -90,6 +114,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public bool IsHandBrakeActive => _handBrakePosition != 0f;
 
     public bool IsAbsControlActive() => IsAbsControlEnabled && AbsVelocity >= _absControlVelocityActivation;
+
     public bool IsTractionControlActive() => IsTractionControlEnabled && AbsVelocity >= _tractionControlVelocityActivation;
 
     public float GetAbsControlSlipRatioFromCurve(float absVelocityInKmph) => _absControlSlipRatioCurve.Evaluate(absVelocityInKmph);
@@ -106,7 +131,8 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public float GetTractionControlSlipRatioFromCurve(float absVelocityInKmph)
     {
         float start = _startTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph);
-        if (TractionControlLevel == 0f) return start;
+        if (TractionControlLevel == 0f)
+            return start;
         return Utils.Lerp(start, _endTractionControlSlipRatioCurve.Evaluate(absVelocityInKmph), TractionControlLevel);
     }
 

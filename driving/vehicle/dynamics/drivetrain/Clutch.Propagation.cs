@@ -5,14 +5,16 @@ public sealed partial class Clutch
 {
     public override void UpdateDataRec()
     {
-        if (!IsDriveTrainValidRec()) return;
+        if (!IsDriveTrainValidRec())
+            return;
         ShaftAnchor engineAnchor = OtherInputShaftAnchor;
         ShaftAnchor gearBoxAnchor = OtherOutputShaftAnchor;
         if (HasSettingsOutdated)
         {
             HasSettingsOutdated = engineAnchor.HasSettingsUpdated = gearBoxAnchor.HasSettingsUpdated = false;
             // Only equalise both sides at low speed. At a higher speed, the car would jerk.
-            if (_dynamics.IsMovingSlowly) MergeVelocities();
+            if (_dynamics.IsMovingSlowly)
+                MergeVelocities();
             UpdateInputRec();
             UpdateOutputRec();
         }
@@ -43,17 +45,20 @@ public sealed partial class Clutch
     }
 
     public void UpdateInputVelocity() => _inputShaftAnchor.SetVelocity(OutputShaftAnchor.Velocity, IsOutputVelocityControlled);
+
     public void UpdateOutputVelocity() => OutputShaftAnchor.SetVelocity(_inputShaftAnchor.Velocity, false);
 
     public bool TryUpdateInputVelocity()
     {
-        if (IsEngaged) UpdateInputVelocity();
+        if (IsEngaged)
+            UpdateInputVelocity();
         return IsEngaged;
     }
 
     public bool TryUpdateOutputVelocity()
     {
-        if (IsEngaged) UpdateOutputVelocity();
+        if (IsEngaged)
+            UpdateOutputVelocity();
         return IsEngaged;
     }
 
@@ -96,7 +101,8 @@ public sealed partial class Clutch
         float input = InputInertia;
         float output = OutputInertia;
         float sum = input + output;
-        if (!(sum > 0f)) return;
+        if (!(sum > 0f))
+            return;
         float inputVelocity = _inputShaftAnchor.Velocity;
         float outputVelocity = OutputShaftAnchor.Velocity;
         float common = (input * inputVelocity + output * outputVelocity) / sum;

@@ -41,13 +41,18 @@ public sealed partial class Clutch : BaseMechanism
     private float _disengagingTime;
     private float _position;
 
-    public Clutch(Dynamics dynamics) : base(dynamics)
+    public Clutch(Dynamics dynamics)
+        : base(dynamics)
     {
         _inputShaftAnchor = new ShaftAnchor(this);
         _outputShaft = new Shaft(this);
     }
 
-    public ClutchType Type { get => _type; set => _type = value; }
+    public ClutchType Type
+    {
+        get => _type;
+        set => _type = value;
+    }
     public ClutchState State => _state;
 
     public bool IsAutomatic
@@ -61,10 +66,18 @@ public sealed partial class Clutch : BaseMechanism
     public bool IsNotEngaged => _state != ClutchState.Engaged;
     public bool IsDisengaged => _state == ClutchState.Disengaged;
     public bool IsNotDisengaged => _state != ClutchState.Disengaged;
-    public float Position { get => _position; set => SetPosition(value); }
+    public float Position
+    {
+        get => _position;
+        set => SetPosition(value);
+    }
 
     /// <summary>The engine's drive shaft.</summary>
-    public Shaft? InputShaft { get => _inputShaftAnchor.Shaft; set => _inputShaftAnchor.Shaft = value; }
+    public Shaft? InputShaft
+    {
+        get => _inputShaftAnchor.Shaft;
+        set => _inputShaftAnchor.Shaft = value;
+    }
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
@@ -79,10 +92,19 @@ public sealed partial class Clutch : BaseMechanism
     public float OutputInertia => GetInertia(ClutchGear.Output) + OtherOutputShaftAnchor.Inertia;
 
     /// <summary>Duration of the movement of an automatic clutch, in seconds.</summary>
-    internal float EngagingTime { get => _engagingTime; set => _engagingTime = value; }
-    internal float DisengagingTime { get => _disengagingTime; set => _disengagingTime = value; }
+    internal float EngagingTime
+    {
+        get => _engagingTime;
+        set => _engagingTime = value;
+    }
+    internal float DisengagingTime
+    {
+        get => _disengagingTime;
+        set => _disengagingTime = value;
+    }
 
     public float GetInertia(ClutchGear gear) => _inertiaArray[(int)gear];
+
     internal void SetInertia(ClutchGear gear, float inertia) => _inertiaArray[(int)gear] = inertia;
 
     public override void Connect()
@@ -92,6 +114,7 @@ public sealed partial class Clutch : BaseMechanism
     }
 
     public override void SetInputShaft(Shaft? shaft) => InputShaft = shaft;
+
     public override bool IsValidRec() => IsValid && _outputShaft.IsValidRec();
 
     public override void StartRec()
@@ -106,18 +129,23 @@ public sealed partial class Clutch : BaseMechanism
     /// <summary>Sets the position of the clutch, and the state that results from it.</summary>
     public void SetPosition(float position)
     {
-        if (position == _position) return;
+        if (position == _position)
+            return;
         _position = position;
-        if (position == 0f) TrySetState(ClutchState.Engaged);
-        else if (position == 1f) TrySetState(ClutchState.Disengaged);
-        else if (_state != ClutchState.Disengaging) TrySetState(ClutchState.Engaging);
+        if (position == 0f)
+            TrySetState(ClutchState.Engaged);
+        else if (position == 1f)
+            TrySetState(ClutchState.Disengaged);
+        else if (_state != ClutchState.Disengaging)
+            TrySetState(ClutchState.Engaging);
         UpdateDataRec();
     }
 
     /// <summary>Sets the state of the clutch. The shafts are updated with the next change of position.</summary>
     public bool TrySetState(ClutchState state)
     {
-        if (_state == state) return false;
+        if (_state == state)
+            return false;
         _state = state;
         _stateTimer = 0f;
         HasSettingsOutdated = true;
@@ -127,25 +155,23 @@ public sealed partial class Clutch : BaseMechanism
     /// <summary>Moves an automatic clutch. Called once per simulation step.</summary>
     public void UpdateState(float deltaTime)
     {
-        if (_state == ClutchState.Disengaging) SetPosition(1f - AdvanceRamp(_disengagingTime, deltaTime));
-        else if (_state == ClutchState.Engaging) SetPosition(AdvanceRamp(_engagingTime, deltaTime));
+        if (_state == ClutchState.Disengaging)
+            SetPosition(1f - AdvanceRamp(_disengagingTime, deltaTime));
+        else if (_state == ClutchState.Engaging)
+            SetPosition(AdvanceRamp(_engagingTime, deltaTime));
     }
 
     public override void UpdateRec(float deltaTime) => _outputShaft.UpdateRec(deltaTime);
+
     public override float GetHubRadiusRec() => _outputShaft.GetHubRadiusRec();
+
     public override void ClearVelocityRec() => _outputShaft.ClearVelocityRec();
 
-    public override void PreSimulate(float deltaTime)
-    {
-    }
+    public override void PreSimulate(float deltaTime) { }
 
-    public override void Simulate(float deltaTime)
-    {
-    }
+    public override void Simulate(float deltaTime) { }
 
-    public override void PreReadKeyframeReplay(float deltaTime)
-    {
-    }
+    public override void PreReadKeyframeReplay(float deltaTime) { }
 
     public override void DestroyRec()
     {
@@ -155,7 +181,8 @@ public sealed partial class Clutch : BaseMechanism
 
     private float AdvanceRamp(float rampTime, float deltaTime)
     {
-        if (rampTime == 0f) return 0f;
+        if (rampTime == 0f)
+            return 0f;
         _stateTimer += deltaTime;
         return _stateTimer < rampTime ? Maths.Clamp01(MathF.Exp(RampSteepness * _stateTimer / rampTime)) : 0f;
     }

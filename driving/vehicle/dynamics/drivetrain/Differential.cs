@@ -40,7 +40,8 @@ public sealed class Differential : BaseMechanism
     private float _inputOutputRatio;
     private float _outputInputRatio;
 
-    public Differential(Dynamics dynamics) : base(dynamics)
+    public Differential(Dynamics dynamics)
+        : base(dynamics)
     {
         _inputShaftAnchor = new ShaftAnchor(this);
         _firstOutputShaft = new Shaft(this);
@@ -71,7 +72,9 @@ public sealed class Differential : BaseMechanism
     public float OutputInputRatio => _outputInputRatio;
 
     public float GetGearInertia(DifferentialGear gear) => _gearInertiaArray[(int)gear];
+
     public float GetGearRatio(DifferentialGearRatio ratioId) => _gearRatioArray[(int)ratioId];
+
     public float GetSquareGearRatio(DifferentialGearRatio ratioId) => GetGearRatio(ratioId).Square();
 
     public void SetGearRatio(DifferentialGearRatio ratioId, float ratio)
@@ -96,9 +99,7 @@ public sealed class Differential : BaseMechanism
 
     public override bool IsValidRec() => IsValid && _firstOutputShaft.IsValidRec() && _secondOutputShaft.IsValidRec();
 
-    public override void Connect()
-    {
-    }
+    public override void Connect() { }
 
     public override void StartRec()
     {
@@ -109,17 +110,22 @@ public sealed class Differential : BaseMechanism
     /// <summary>Updates the inertia and ratio of each shaft after changes at the other two.</summary>
     public override void UpdateDataRec()
     {
-        if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft) return;
+        if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft)
+            return;
         bool isOutdated = HasSettingsOutdated;
         bool isInputNew = isOutdated | ConsumeSettingsUpdate(OtherInputShaftAnchor);
         bool isFirstOutputNew = isOutdated | ConsumeSettingsUpdate(OtherFirstOutputShaftAnchor);
         bool isSecondOutputNew = isOutdated | ConsumeSettingsUpdate(OtherSecondOutputShaftAnchor);
-        if (!isInputNew && !isFirstOutputNew && !isSecondOutputNew) return;
+        if (!isInputNew && !isFirstOutputNew && !isSecondOutputNew)
+            return;
         HasSettingsOutdated = false;
         UpdateGearInertias();
-        if (isFirstOutputNew || isSecondOutputNew) UpdateInputRec();
-        if (isInputNew || isSecondOutputNew) UpdateFirstOutputRec();
-        if (isInputNew || isFirstOutputNew) UpdateSecondOutputRec();
+        if (isFirstOutputNew || isSecondOutputNew)
+            UpdateInputRec();
+        if (isInputNew || isSecondOutputNew)
+            UpdateFirstOutputRec();
+        if (isInputNew || isFirstOutputNew)
+            UpdateSecondOutputRec();
     }
 
     public void UpdateGearInertias()
@@ -130,19 +136,24 @@ public sealed class Differential : BaseMechanism
         _gearInertiaArray[(int)DifferentialGear.Input_] = input;
         _gearInertiaArray[(int)DifferentialGear.FirstOutput_] = firstOutput;
         _gearInertiaArray[(int)DifferentialGear.SecondOutput_] = secondOutput;
-        _gearInertiaArray[(int)DifferentialGear.Carrier_] = GetGearInertia(DifferentialGear.Carrier)
-            + GetSquareGearRatio(DifferentialGearRatio.InputCarrier) * input + (firstOutput + secondOutput);
+        _gearInertiaArray[(int)DifferentialGear.Carrier_] =
+            GetGearInertia(DifferentialGear.Carrier)
+            + GetSquareGearRatio(DifferentialGearRatio.InputCarrier) * input
+            + (firstOutput + secondOutput);
     }
 
     public void UpdateInputRec()
     {
         _inputOutputRatio = GetGearRatio(DifferentialGearRatio.InputCarrier);
         _outputInputRatio = _inputOutputRatio.GetFiniteInverse();
-        _inputShaftAnchor.UpdateRec(GetGearInertia(DifferentialGear.Carrier_) * _outputInputRatio.Square() - OtherInputShaftAnchor.Inertia,
-            _outputInputRatio * 0.5f * (OtherFirstOutputShaftAnchor.Ratio + OtherSecondOutputShaftAnchor.Ratio));
+        _inputShaftAnchor.UpdateRec(
+            GetGearInertia(DifferentialGear.Carrier_) * _outputInputRatio.Square() - OtherInputShaftAnchor.Inertia,
+            _outputInputRatio * 0.5f * (OtherFirstOutputShaftAnchor.Ratio + OtherSecondOutputShaftAnchor.Ratio)
+        );
     }
 
     public void UpdateFirstOutputRec() => UpdateOutputRec(FirstOutputShaftAnchor, OtherFirstOutputShaftAnchor);
+
     public void UpdateSecondOutputRec() => UpdateOutputRec(SecondOutputShaftAnchor, OtherSecondOutputShaftAnchor);
 
     public void UpdateInputVelocity()
@@ -201,17 +212,11 @@ public sealed class Differential : BaseMechanism
 
     public override float GetHubRadiusRec() => 0.5f * (_firstOutputShaft.GetHubRadiusRec() + _secondOutputShaft.GetHubRadiusRec());
 
-    public override void PreSimulate(float deltaTime)
-    {
-    }
+    public override void PreSimulate(float deltaTime) { }
 
-    public override void Simulate(float deltaTime)
-    {
-    }
+    public override void Simulate(float deltaTime) { }
 
-    public override void PreReadKeyframeReplay(float deltaTime)
-    {
-    }
+    public override void PreReadKeyframeReplay(float deltaTime) { }
 
     public override void DestroyRec()
     {
@@ -260,9 +265,7 @@ public sealed class Differential : BaseMechanism
 
     // Nothing to do: the axles are restored with the vehicle's motion.
 
-    public override void PostDeserializeVariablesRec()
-    {
-    }
+    public override void PostDeserializeVariablesRec() { }
 
     private static bool ConsumeSettingsUpdate(ShaftAnchor anchor)
     {

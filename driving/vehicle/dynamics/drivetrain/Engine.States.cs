@@ -19,7 +19,11 @@ public sealed partial class Engine
     public bool IsStateLocked => _flags.GetBit(StateLocked);
 
     /// <summary>Whether an engine stalls when it falls to its idle velocity.</summary>
-    public bool IsStallingStateEnabled { get => _flags.GetBit(StallingStateEnabled); set => _flags.SetBit(StallingStateEnabled, value); }
+    public bool IsStallingStateEnabled
+    {
+        get => _flags.GetBit(StallingStateEnabled);
+        set => _flags.SetBit(StallingStateEnabled, value);
+    }
 
     // How long the limiter cuts the engine, in seconds. With 0 there is no limiter.
     public float LimiterTime => _limiterTime;
@@ -31,20 +35,24 @@ public sealed partial class Engine
     {
         _stateTimer += deltaTime;
         _gearBox.Update(deltaTime);
-        if (HasTurboCompressor) _turboCompressor.Update(deltaTime);
+        if (HasTurboCompressor)
+            _turboCompressor.Update(deltaTime);
         switch (_state)
         {
             case EngineState.Starting:
-                if (_stateTimer > _startingTime) TrySetState(EngineState.Started);
+                if (_stateTimer > _startingTime)
+                    TrySetState(EngineState.Started);
                 break;
             case EngineState.Started:
                 UpdateStartedState(deltaTime);
                 break;
             case EngineState.Limited:
-                if (_stateTimer > _limiterTime) TrySetState(EngineState.Started);
+                if (_stateTimer > _limiterTime)
+                    TrySetState(EngineState.Started);
                 break;
             case EngineState.Stalling:
-                if (_stateTimer > _stallingTime) TrySetState(EngineState.Stopped);
+                if (_stateTimer > _stallingTime)
+                    TrySetState(EngineState.Stopped);
                 break;
             default:
                 return;
@@ -54,7 +62,8 @@ public sealed partial class Engine
 
     public bool TrySetState(EngineState state)
     {
-        if (IsStateLocked || _state == state) return false;
+        if (IsStateLocked || _state == state)
+            return false;
         _state = state;
         _stateTimer = 0f;
         return true;
@@ -86,7 +95,8 @@ public sealed partial class Engine
         if (IsAtIdleVelocity)
         {
             ClampPosition();
-            if (IsStallingStateEnabled) SetStarterState(EngineStarterState.Off);
+            if (IsStallingStateEnabled)
+                SetStarterState(EngineStarterState.Off);
         }
         else if (_limiterTime > 0f && IsAtMaxVelocity)
         {

@@ -73,18 +73,31 @@ public sealed partial class Engine
         set
         {
             _highRpmTorqueCurveScaleLevel = Maths.Clamp01(value);
-            _highRpmTorqueCurveScale = Utils.Lerp(_startHighRpmTorqueCurveScale, _endHighRpmTorqueCurveScale, _highRpmTorqueCurveScaleLevel);
+            _highRpmTorqueCurveScale = Utils.Lerp(
+                _startHighRpmTorqueCurveScale,
+                _endHighRpmTorqueCurveScale,
+                _highRpmTorqueCurveScaleLevel
+            );
         }
     }
 
     /// <summary>Increase of the engine's driving torque in the current step, as a fraction. -1 removes this torque completely.</summary>
-    public float OneStepExtraTorqueScale { get => _oneStepExtraTorqueScale; set => _oneStepExtraTorqueScale = MathF.Max(-1f, value); }
-    public float ExtraTorqueScale { get => _extraTorqueScale; set => _extraTorqueScale = MathF.Max(-1f, value); }
+    public float OneStepExtraTorqueScale
+    {
+        get => _oneStepExtraTorqueScale;
+        set => _oneStepExtraTorqueScale = MathF.Max(-1f, value);
+    }
+    public float ExtraTorqueScale
+    {
+        get => _extraTorqueScale;
+        set => _extraTorqueScale = MathF.Max(-1f, value);
+    }
 
     public float GetTorque()
     {
         float rpm = Rpm;
-        if (_state == EngineState.Starting) return GetStarterTorqueFromCurve(rpm);
+        if (_state == EngineState.Starting)
+            return GetStarterTorqueFromCurve(rpm);
         float noThrottle = GetNoThrottleTorqueFromCurve(rpm);
         return _state is EngineState.Started or EngineState.Stalling
             ? Maths.Lerp(noThrottle, GetMaxThrottleTorqueFromCurve(rpm), _position)
@@ -101,12 +114,14 @@ public sealed partial class Engine
 
     public float GetMaxThrottleTorqueFromCurve(float rpm)
     {
-        if (!(rpm <= MaxRpm)) return 0f;
+        if (!(rpm <= MaxRpm))
+            return 0f;
         float describedRpm = rpm * _invRpmScale;
         float torque = MathF.Max(0f, MathF.Max(_torqueCurve.Evaluate(IdleRpm * _invRpmScale), _torqueCurve.Evaluate(describedRpm)));
         float low = _lowRpmTorqueCurve.Evaluate(describedRpm) * _lowRpmTorqueCurveScale;
         float high = _highRpmTorqueCurve.Evaluate(describedRpm) * _highRpmTorqueCurveScale;
-        if (HasTurboCompressor) _turboTorque = high *= MathF.Min(1f, _turboCompressor.PressureCoefficient);
+        if (HasTurboCompressor)
+            _turboTorque = high *= MathF.Min(1f, _turboCompressor.PressureCoefficient);
         return (torque + low + high) * _gearBox.GetEfficiency() * (1f + _oneStepExtraTorqueScale) * (1f + _extraTorqueScale);
     }
 

@@ -43,7 +43,8 @@ public sealed partial class Engine : BaseMechanism
     private float _position;
     private float _idlePosition;
 
-    public Engine(Dynamics dynamics) : base(dynamics)
+    public Engine(Dynamics dynamics)
+        : base(dynamics)
     {
         _driveShaft = new Shaft(this);
         _turboCompressor = new TurboCompressor(this);
@@ -53,9 +54,17 @@ public sealed partial class Engine : BaseMechanism
     public ShaftAnchor DriveShaftAnchor => _driveShaft.InputShaftAnchor;
     public ShaftAnchor? OtherDriveShaftAnchor => _driveShaft.OutputShaftAnchor;
     public TurboCompressor TurboCompressor => _turboCompressor;
-    public bool HasTurboCompressor { get => _flags.GetBit(TurboCompressorFitted); set => _flags.SetBit(TurboCompressorFitted, value); }
+    public bool HasTurboCompressor
+    {
+        get => _flags.GetBit(TurboCompressorFitted);
+        set => _flags.SetBit(TurboCompressorFitted, value);
+    }
 
-    public float Velocity { get => _driveShaft.Velocity; set => _driveShaft.Velocity = value; }
+    public float Velocity
+    {
+        get => _driveShaft.Velocity;
+        set => _driveShaft.Velocity = value;
+    }
 
     /// <summary>Whether the wheels determine the engine's velocity.</summary>
     public bool IsOutputVelocityControlled => _driveShaft.IsOutputVelocityControlled;
@@ -80,15 +89,27 @@ public sealed partial class Engine : BaseMechanism
     // Throttle positions are from 0 to 1.
 
     /// <summary>Limit for the pedal position. Only applies when the pedal position is set again.</summary>
-    public float MaxPedalPosition { get => _maxPedalPosition; set => _maxPedalPosition = Maths.Clamp01(value); }
+    public float MaxPedalPosition
+    {
+        get => _maxPedalPosition;
+        set => _maxPedalPosition = Maths.Clamp01(value);
+    }
 
     /// <summary>Throttle that the driver requests.</summary>
-    public float PedalPosition { get => _pedalPosition; set => _pedalPosition = MathF.Min(_maxPedalPosition, Maths.Clamp01(value)); }
+    public float PedalPosition
+    {
+        get => _pedalPosition;
+        set => _pedalPosition = MathF.Min(_maxPedalPosition, Maths.Clamp01(value));
+    }
     public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
 
     /// <summary>Throttle that the engine receives. Can differ from the pedal position, for example during a shift.</summary>
-    public float Position { get => _position; set => _position = Maths.Clamp01(value); }
+    public float Position
+    {
+        get => _position;
+        set => _position = Maths.Clamp01(value);
+    }
     public bool IsActive => _position > _idlePosition;
 
     /// <summary>Throttle that just keeps the engine idling.</summary>
@@ -101,6 +122,7 @@ public sealed partial class Engine : BaseMechanism
     }
 
     public override void SetInputShaft(Shaft? shaft) => Log.Error("Engine: Invalid call to Engine.SetInputShaft");
+
     public override bool IsValidRec() => IsValid && _driveShaft.IsValidRec();
 
     public override void StartRec()
@@ -108,7 +130,8 @@ public sealed partial class Engine : BaseMechanism
         _starterState = EngineStarterState.Idle;
         _stateTimer = 0f;
         _rumble.Start();
-        if (HasTurboCompressor) _turboCompressor.Start();
+        if (HasTurboCompressor)
+            _turboCompressor.Start();
         _maxPedalPosition = 1f;
         _pedalPosition = _position = 0f;
         UpdateIdlePosition();
@@ -128,7 +151,8 @@ public sealed partial class Engine : BaseMechanism
             _driveShaft.UpdateOutputVelocity();
             DriveShaftAnchor.UpdateDataRec();
         }
-        if (_driveShaft.OutputShaftAnchor is { } other) other.HasSettingsUpdated = false;
+        if (_driveShaft.OutputShaftAnchor is { } other)
+            other.HasSettingsUpdated = false;
     }
 
     /// <summary>Resets values that apply to a single step. Called at the beginning of a step.</summary>
@@ -143,7 +167,8 @@ public sealed partial class Engine : BaseMechanism
             float throttle = IsLimited ? 0f : _position;
             _driveShaft.AddVelocityOffset(Maths.Lerp(_deceleration, _acceleration, throttle) * timeStep);
         }
-        if (!_dynamics.IsSimulationModeNormal) return;
+        if (!_dynamics.IsSimulationModeNormal)
+            return;
         _torque = GetTorque();
         UpdateOutputVelocityRec();
     }
@@ -151,12 +176,14 @@ public sealed partial class Engine : BaseMechanism
     public override void UpdateInputVelocityRec()
     {
         _driveShaft.UpdateInputVelocityRec();
-        if (IsRunning && !IsStallingStateEnabled) ClampVelocity();
+        if (IsRunning && !IsStallingStateEnabled)
+            ClampVelocity();
     }
 
     public override void UpdateOutputVelocityRec()
     {
-        if (IsRunning && !IsStallingStateEnabled) ClampVelocity();
+        if (IsRunning && !IsStallingStateEnabled)
+            ClampVelocity();
         _driveShaft.UpdateOutputVelocityRec();
     }
 
@@ -169,12 +196,14 @@ public sealed partial class Engine : BaseMechanism
     }
 
     public void ClampPosition() => _position = MathF.Max(_position, _idlePosition);
+
     public void UpdateIdlePosition() => _idlePosition = GetPosition(IdleRpm);
 
     /// <summary>Returns the pedal position that the driver's foot can reach in this time. Releasing the pedal takes no time.</summary>
     public float GetDampedPedalPosition(float pedalPosition, float deltaTime)
     {
-        if (pedalPosition <= _pedalPosition) return pedalPosition;
+        if (pedalPosition <= _pedalPosition)
+            return pedalPosition;
         float pressingTime = _pedalPressingTimeCurve.Evaluate(MathF.Abs(_dynamics.LongitudinalVelocity) * Constants.MpsToKmph);
         float highestRate = pressingTime > Constants.Epsilon ? 1f / pressingTime : 0f;
         float wantedRate = MathF.Abs(_pedalPosition - pedalPosition) / deltaTime;
@@ -217,13 +246,14 @@ public sealed partial class Engine : BaseMechanism
     }
 
     public override float GetHubRadiusRec() => _driveShaft.GetHubRadiusRec();
+
     public override void ClearVelocityRec() => _driveShaft.ClearVelocityRec();
+
     public override void PostSetMotionRec() => _driveShaft.PostSetMotionRec();
+
     public override void PostSetLiteMotionRec(float deltaTime) => _driveShaft.PostSetLiteMotionRec(deltaTime);
 
-    public override void PreReadKeyframeReplay(float deltaTime)
-    {
-    }
+    public override void PreReadKeyframeReplay(float deltaTime) { }
 
     public override void DestroyRec()
     {

@@ -33,8 +33,16 @@ public sealed partial class GearBox
     internal float _endShiftTimeUp = 1f;
 
     /// <summary>The lowest and the highest gear of this gearbox.</summary>
-    public GearBoxRatio MinRatioId { get => _minRatioId; internal set => _minRatioId = value; }
-    public GearBoxRatio MaxRatioId { get => _maxRatioId; internal set => _maxRatioId = value; }
+    public GearBoxRatio MinRatioId
+    {
+        get => _minRatioId;
+        internal set => _minRatioId = value;
+    }
+    public GearBoxRatio MaxRatioId
+    {
+        get => _maxRatioId;
+        internal set => _maxRatioId = value;
+    }
 
     public float Ratio => GetRatio(_ratioId);
     public float InvRatio => GetInvRatio(_ratioId);
@@ -49,6 +57,7 @@ public sealed partial class GearBox
 
     /// <summary>Returns the combined ratio of the current gear and the final drive.</summary>
     public float GetGlobalRatio(GearBoxGlobalRatio ratio) => _globalRatioArray[(int)ratio];
+
     public float InputOutputRatio => GetGlobalRatio(GearBoxGlobalRatio.InputOutput);
     public float OutputInputRatio => GetGlobalRatio(GearBoxGlobalRatio.OutputInput);
 
@@ -73,7 +82,8 @@ public sealed partial class GearBox
         set
         {
             _ratioLevel = Maths.Clamp01(value);
-            for (int i = 0; i < RatioCount; i++) SetRatio((GearBoxRatio)i, Utils.Lerp(_startRatioArray[i], _endRatioArray[i], _ratioLevel));
+            for (int i = 0; i < RatioCount; i++)
+                SetRatio((GearBoxRatio)i, Utils.Lerp(_startRatioArray[i], _endRatioArray[i], _ratioLevel));
         }
     }
 
@@ -92,10 +102,15 @@ public sealed partial class GearBox
 
     /// <summary>Returns the inverse of a gear's ratio, or 0 if the ratio is 0.</summary>
     public float GetInvRatio(GearBoxRatio ratioId) => _invRatioArray[(int)ratioId];
+
     public float GetSquareRatio(GearBoxRatio ratioId) => GetRatio(ratioId).Square();
+
     public float GetInvSquareRatio(GearBoxRatio ratioId) => GetInvRatio(ratioId).Square();
+
     public float GetStartRatio(GearBoxRatio ratioId) => _startRatioArray[(int)ratioId];
+
     public float GetEndRatio(GearBoxRatio ratioId) => _endRatioArray[(int)ratioId];
+
     public float GetGearInertia(GearBoxGear gear) => _gearInertiaArray[(int)gear];
 
     internal void SetGearInertia(GearBoxGear gear, float inertia) => _gearInertiaArray[(int)gear] = inertia;
@@ -111,6 +126,7 @@ public sealed partial class GearBox
     public float GetEfficiency() => _clutch.IsDisengaged || Ratio == 0f ? 1f : _efficiency;
 
     public float LongitudinalVelocityAtRedLine => GetLongitudinalVelocityAtRedLine(_ratioId);
+
     public float GetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId) => _longitudinalVelocityAtRedLineArray[(int)ratioId];
 
     public void SetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId, float longitudinalVelocity) =>
@@ -120,7 +136,8 @@ public sealed partial class GearBox
     public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity)
     {
         GearBoxRatio ratioId = GearBoxRatio.Reverse;
-        while (ratioId < _maxRatioId && GetLongitudinalVelocityAtRedLine(ratioId) < longitudinalVelocity) ratioId++;
+        while (ratioId < _maxRatioId && GetLongitudinalVelocityAtRedLine(ratioId) < longitudinalVelocity)
+            ratioId++;
         return ratioId;
     }
 
@@ -143,7 +160,8 @@ public sealed partial class GearBox
 
     public override void UpdateDataRec()
     {
-        if (!IsDriveTrainValidRec()) return;
+        if (!IsDriveTrainValidRec())
+            return;
         ShaftAnchor clutchAnchor = OtherInputShaftAnchor;
         ShaftAnchor lowerAnchor = OtherOutputShaftAnchor;
         if (HasSettingsOutdated)
@@ -156,7 +174,8 @@ public sealed partial class GearBox
         else if (clutchAnchor.HasSettingsUpdated)
         {
             clutchAnchor.HasSettingsUpdated = false;
-            if (TryUpdateOutputVelocity()) _outputShaft.UpdateOutputVelocity();
+            if (TryUpdateOutputVelocity())
+                _outputShaft.UpdateOutputVelocity();
             UpdateGlobalRatios();
             UpdateOutputRec();
         }
@@ -180,14 +199,16 @@ public sealed partial class GearBox
 
     public bool TryUpdateInputVelocity()
     {
-        if (Ratio == 0f) return false;
+        if (Ratio == 0f)
+            return false;
         _inputShaftAnchor.SetVelocity(InputOutputRatio * OutputShaftAnchor.Velocity, IsOutputVelocityControlled);
         return true;
     }
 
     public bool TryUpdateOutputVelocity()
     {
-        if (Ratio == 0f) return false;
+        if (Ratio == 0f)
+            return false;
         OutputShaftAnchor.SetVelocity(OutputInputRatio * _inputShaftAnchor.Velocity, false);
         return true;
     }
@@ -212,7 +233,8 @@ public sealed partial class GearBox
 
     public override void PostSetLiteMotionRec(float deltaTime)
     {
-        if (IsAutomatic && !_dynamics.IsRewinding) TryUpdateRatioIdFromVelocity();
+        if (IsAutomatic && !_dynamics.IsRewinding)
+            TryUpdateRatioIdFromVelocity();
         TryUpdateOutputVelocity();
         _outputShaft.PostSetLiteMotionRec(deltaTime);
         TryUpdateInputVelocity();
@@ -231,18 +253,23 @@ public sealed partial class GearBox
         _globalRatioArray[(int)GearBoxGlobalRatio.OutputInput] = InvRatio * InvFinalRatio;
     }
 
-    private void UpdateInputRec() => _inputShaftAnchor.UpdateRec(
-        GetGearInertia(GearBoxGear.Input) + InvSquareRatio * (GetGearInertia(GearBoxGear.Idler) + InvSquareFinalRatio * OutputInertia),
-        OutputInputRatio * OtherOutputShaftAnchor.Ratio);
+    private void UpdateInputRec() =>
+        _inputShaftAnchor.UpdateRec(
+            GetGearInertia(GearBoxGear.Input) + InvSquareRatio * (GetGearInertia(GearBoxGear.Idler) + InvSquareFinalRatio * OutputInertia),
+            OutputInputRatio * OtherOutputShaftAnchor.Ratio
+        );
 
-    private void UpdateOutputRec() => OutputShaftAnchor.UpdateRec(
-        GetGearInertia(GearBoxGear.Output) + SquareFinalRatio * (GetGearInertia(GearBoxGear.Idler) + SquareRatio * InputInertia),
-        InputOutputRatio * OtherInputShaftAnchor.Ratio);
+    private void UpdateOutputRec() =>
+        OutputShaftAnchor.UpdateRec(
+            GetGearInertia(GearBoxGear.Output) + SquareFinalRatio * (GetGearInertia(GearBoxGear.Idler) + SquareRatio * InputInertia),
+            InputOutputRatio * OtherInputShaftAnchor.Ratio
+        );
 
     private void UpdateData()
     {
         float hubVelocity = _engine.RedLine * InvFinalRatio * GetHubRadiusRec();
-        for (int i = 0; i < RatioCount; i++) _longitudinalVelocityAtRedLineArray[i] = hubVelocity * _invRatioArray[i];
+        for (int i = 0; i < RatioCount; i++)
+            _longitudinalVelocityAtRedLineArray[i] = hubVelocity * _invRatioArray[i];
         _eventArgs.MinOutputShaftRpm = GetInvRatio(GearBoxRatio.First) * _engine.IdleRpm;
         _eventArgs.MaxOutputShaftRpm = GetInvRatio(_maxRatioId) * _engine.MaxRpm;
     }

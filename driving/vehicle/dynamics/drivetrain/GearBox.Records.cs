@@ -119,7 +119,8 @@ public sealed partial class GearBox
         _autoShiftUpCoefficient = reader.ReadFinite();
         _minRatioId = ReadRatioId(reader);
         _maxRatioId = ReadRatioId(reader);
-        if (_minRatioId > _maxRatioId) throw new InvalidDataException($"Invalid range of gears: {_minRatioId} to {_maxRatioId}");
+        if (_minRatioId > _maxRatioId)
+            throw new InvalidDataException($"Invalid range of gears: {_minRatioId} to {_maxRatioId}");
         IsValid = true;
     }
 }

@@ -36,7 +36,11 @@ public sealed partial class GearBox
     internal float _autoShiftUpCoefficient = 0.8f;
 
     /// <summary>The engaged gear. Setting it changes the gear immediately.</summary>
-    public GearBoxRatio RatioId { get => _ratioId; set => TryApplyRatioId(value); }
+    public GearBoxRatio RatioId
+    {
+        get => _ratioId;
+        set => TryApplyRatioId(value);
+    }
 
     /// <summary>The requested gear. Equal to <see cref="RatioId"/> when no shift is in progress.</summary>
     public GearBoxRatio ShiftedRatioId => _shiftedRatioId;
@@ -44,8 +48,16 @@ public sealed partial class GearBox
     public bool IsAtReverseRatioId => _ratioId == GearBoxRatio.Reverse;
     public bool IsAtNeutralRatioId => _ratioId == GearBoxRatio.Neutral;
 
-    public bool IsReverseStateForced { get => _flags.GetBit(ReverseStateForced); set => _flags.SetBit(ReverseStateForced, value); }
-    public bool IsNeutralStateForced { get => _flags.GetBit(NeutralStateForced); set => _flags.SetBit(NeutralStateForced, value); }
+    public bool IsReverseStateForced
+    {
+        get => _flags.GetBit(ReverseStateForced);
+        set => _flags.SetBit(ReverseStateForced, value);
+    }
+    public bool IsNeutralStateForced
+    {
+        get => _flags.GetBit(NeutralStateForced);
+        set => _flags.SetBit(NeutralStateForced, value);
+    }
 
     public bool IsShiftingToNeutralEnabled
     {
@@ -59,15 +71,35 @@ public sealed partial class GearBox
         set => _flags.SetBit(ShiftingToDriveEnabled, value);
     }
 
-    public bool IsShiftingDownEnabled { get => _flags.GetBit(ShiftingDownEnabled); set => _flags.SetBit(ShiftingDownEnabled, value); }
-    public bool IsShiftingUpEnabled { get => _flags.GetBit(ShiftingUpEnabled); set => _flags.SetBit(ShiftingUpEnabled, value); }
+    public bool IsShiftingDownEnabled
+    {
+        get => _flags.GetBit(ShiftingDownEnabled);
+        set => _flags.SetBit(ShiftingDownEnabled, value);
+    }
+    public bool IsShiftingUpEnabled
+    {
+        get => _flags.GetBit(ShiftingUpEnabled);
+        set => _flags.SetBit(ShiftingUpEnabled, value);
+    }
 
     /// <summary>Whether an automatic clutch is kept open.</summary>
-    public bool IsDeclutchForced { get => _flags.GetBit(DeclutchForced); set => _flags.SetBit(DeclutchForced, value); }
+    public bool IsDeclutchForced
+    {
+        get => _flags.GetBit(DeclutchForced);
+        set => _flags.SetBit(DeclutchForced, value);
+    }
 
     /// <summary>Whether the driver has shifted without the clutch. The gears grind, and the shift waits for the clutch pedal.</summary>
-    public bool IsCracking { get => _flags.GetBit(Cracking); set => _flags.SetBit(Cracking, value); }
-    public bool IsShiftingLocked { get => _flags.GetBit(ShiftingLocked); set => _flags.SetBit(ShiftingLocked, value); }
+    public bool IsCracking
+    {
+        get => _flags.GetBit(Cracking);
+        set => _flags.SetBit(Cracking, value);
+    }
+    public bool IsShiftingLocked
+    {
+        get => _flags.GetBit(ShiftingLocked);
+        set => _flags.SetBit(ShiftingLocked, value);
+    }
 
     private bool IsShiftAwaitingClutch => _clutch.IsAutomatic && !IsDeclutchForced && _clutch.IsNotEngaged && IsShiftedRatioIdApplied;
     private bool IsSlowOrOnGround => _dynamics.IsMovingSlowly || _dynamics.AllDrivenWheelsOnGround();
@@ -76,7 +108,8 @@ public sealed partial class GearBox
     public bool TrySetShiftedRatioId(GearBoxRatio ratioId)
     {
         ratioId = (GearBoxRatio)Maths.Clamp((int)ratioId, (int)_minRatioId, (int)_maxRatioId);
-        if (ratioId == _shiftedRatioId) return false;
+        if (ratioId == _shiftedRatioId)
+            return false;
         _state = ratioId > _shiftedRatioId ? GearBoxState.ShiftingUp : GearBoxState.ShiftingDown;
         _shiftedRatioId = ratioId;
         _elapsedTime = 0f;
@@ -86,7 +119,8 @@ public sealed partial class GearBox
     /// <summary>Engages a gear.</summary>
     public bool TrySetRatioId(GearBoxRatio ratioId)
     {
-        if (ratioId == _ratioId) return false;
+        if (ratioId == _ratioId)
+            return false;
         _ratioId = _shiftedRatioId = ratioId;
         UpdateState();
         _flags.SetBit(Decisions, false);
@@ -101,30 +135,34 @@ public sealed partial class GearBox
     public bool TryApplyRatioId(GearBoxRatio ratioId)
     {
         TrySetShiftedRatioId(ratioId);
-        if (TryApplyShiftedRatioId()) return true;
+        if (TryApplyShiftedRatioId())
+            return true;
         UpdateState();
         return false;
     }
 
-    public void UpdateState() => _state = _ratioId switch
-    {
-        GearBoxRatio.Reverse => GearBoxState.Reverse,
-        GearBoxRatio.Neutral => GearBoxState.Neutral,
-        _ => GearBoxState.Drive,
-    };
+    public void UpdateState() =>
+        _state = _ratioId switch
+        {
+            GearBoxRatio.Reverse => GearBoxState.Reverse,
+            GearBoxRatio.Neutral => GearBoxState.Neutral,
+            _ => GearBoxState.Drive,
+        };
 
     public bool TryShift(int shiftCount) => shiftCount != 0 && TrySetShiftedRatioId(_ratioId + shiftCount);
 
     public bool TryShiftUp(int shiftCount)
     {
-        if (IsShifting) return false;
+        if (IsShifting)
+            return false;
         IsShiftingUpEnabled = false;
         return TryShift(shiftCount);
     }
 
     public bool TryShiftDown(int shiftCount)
     {
-        if (IsShifting) return false;
+        if (IsShifting)
+            return false;
         IsShiftingDownEnabled = false;
         return TryShift(-shiftCount);
     }
@@ -136,12 +174,15 @@ public sealed partial class GearBox
     {
         IInputs inputs = _dynamics.Inputs!;
         Type = inputs.GetGearBoxType();
-        if (IsAutomatic) return false;
-        if (_type != GearBoxType.SemiAutomatic) return TryShiftTo(inputs.ShiftTo());
+        if (IsAutomatic)
+            return false;
+        if (_type != GearBoxType.SemiAutomatic)
+            return TryShiftTo(inputs.ShiftTo());
         // Always read both, because reading a press consumes it. An unread press would still count in a later step.
         bool isDown = inputs.ShiftDown();
         bool isUp = inputs.ShiftUp();
-        if (isDown == isUp) return false;
+        if (isDown == isUp)
+            return false;
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
 
@@ -149,7 +190,8 @@ public sealed partial class GearBox
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
-        if (IsAutomatic) UpdateAllowedShifts(areBothPedalsPressed);
+        if (IsAutomatic)
+            UpdateAllowedShifts(areBothPedalsPressed);
         // The throttle is still the one from the previous step.
         IsShiftingToNeutralEnabled =
             _dynamics.IsSimulationModeNormal && !_engine.IsActive && _ratioId <= GearBoxRatio.First && _engine.IsAtIdleVelocity;
@@ -158,14 +200,26 @@ public sealed partial class GearBox
         _brakingControl.Position = _brakingControl.PedalPosition;
         switch (_state)
         {
-            case GearBoxState.ShiftingDown: UpdateShiftingDownState(deltaTime); break;
-            case GearBoxState.ShiftingUp: UpdateShiftingUpState(deltaTime); break;
-            case GearBoxState.Reverse: UpdateReverseState(); break;
-            case GearBoxState.Neutral: UpdateNeutralState(deltaTime); break;
-            case GearBoxState.Drive: UpdateDriveState(); break;
+            case GearBoxState.ShiftingDown:
+                UpdateShiftingDownState(deltaTime);
+                break;
+            case GearBoxState.ShiftingUp:
+                UpdateShiftingUpState(deltaTime);
+                break;
+            case GearBoxState.Reverse:
+                UpdateReverseState();
+                break;
+            case GearBoxState.Neutral:
+                UpdateNeutralState(deltaTime);
+                break;
+            case GearBoxState.Drive:
+                UpdateDriveState();
+                break;
         }
-        if (!_clutch.IsAutomatic) return;
-        if (IsDeclutchForced) _clutch.Position = 1f;
+        if (!_clutch.IsAutomatic)
+            return;
+        if (IsDeclutchForced)
+            _clutch.Position = 1f;
         _clutch.UpdateState(deltaTime);
     }
 
@@ -177,7 +231,8 @@ public sealed partial class GearBox
 
     public void UpdateShiftingUpState(float deltaTime)
     {
-        if (IsAutomatic && IsAtReverseRatioId) BrakeWithBothPedals();
+        if (IsAutomatic && IsAtReverseRatioId)
+            BrakeWithBothPedals();
         LiftThrottle();
         UpdateShifting(_shiftTimeUp, deltaTime);
     }
@@ -199,21 +254,25 @@ public sealed partial class GearBox
             if (!IsManual)
             {
                 _elapsedTime += deltaTime;
-                if (_elapsedTime <= shiftingTime) return;
+                if (_elapsedTime <= shiftingTime)
+                    return;
             }
         }
         else if (IsManual)
         {
             IsCracking = IsShiftingLocked = _clutch.IsEngaged && !IsShiftedRatioIdApplied;
-            if (IsCracking) return;
+            if (IsCracking)
+                return;
         }
         // The shift also ends if the gear was already engaged.
-        if (!TryApplyShiftedRatioId()) UpdateState();
+        if (!TryApplyShiftedRatioId())
+            UpdateState();
     }
 
     public void UpdateReverseState()
     {
-        if (IsShiftAwaitingClutch) _clutch.TrySetState(ClutchState.Engaging);
+        if (IsShiftAwaitingClutch)
+            _clutch.TrySetState(ClutchState.Engaging);
         if (!IsAutomatic)
         {
             DeclutchAtIdle();
@@ -221,22 +280,32 @@ public sealed partial class GearBox
         }
         // In reverse, the brake pedal accelerates and the throttle brakes.
         (_engine.Position, _brakingControl.Position) = (_brakingControl.Position, _engine.Position);
-        if (!IsSlowOrOnGround) return;
+        if (!IsSlowOrOnGround)
+            return;
         if (IsNeutralStateForced || (!_engine.IsActive && (_dynamics.IsMovingSlowly || IsShiftingToNeutralEnabled)))
             TrySetShiftedRatioId(GearBoxRatio.Neutral);
-        if (_brakingControl.IsActive) _brakingControl.HandBrakePositionCommand = 1f;
+        if (_brakingControl.IsActive)
+            _brakingControl.HandBrakePositionCommand = 1f;
     }
 
     public void UpdateNeutralState(float deltaTime)
     {
-        if (_clutch.IsAutomatic) _clutch.Position = 1f;
-        if (!IsAutomatic || !_engine.IsRunning) return;
-        if (IsNeutralStateForced) _elapsedTime = 0f;
-        else if (!IsSlowOrOnGround) return;
-        else if (IsMovingBackFasterThan(0.1f)) UpdateRollingBack();
-        else if (_engine.IsPedalPressed || _brakingControl.Position != 1f) TryPullAway();
-        else if (!IsAutoReverseEnabled) _elapsedTime = 0f;
-        else if ((_elapsedTime += deltaTime) > _reverseTime) TrySetShiftedRatioId(GearBoxRatio.Reverse);
+        if (_clutch.IsAutomatic)
+            _clutch.Position = 1f;
+        if (!IsAutomatic || !_engine.IsRunning)
+            return;
+        if (IsNeutralStateForced)
+            _elapsedTime = 0f;
+        else if (!IsSlowOrOnGround)
+            return;
+        else if (IsMovingBackFasterThan(0.1f))
+            UpdateRollingBack();
+        else if (_engine.IsPedalPressed || _brakingControl.Position != 1f)
+            TryPullAway();
+        else if (!IsAutoReverseEnabled)
+            _elapsedTime = 0f;
+        else if ((_elapsedTime += deltaTime) > _reverseTime)
+            TrySetShiftedRatioId(GearBoxRatio.Reverse);
     }
 
     public void UpdateDriveState()
@@ -244,7 +313,8 @@ public sealed partial class GearBox
         if (IsShiftAwaitingClutch)
         {
             // The clutch closes without throttle after a shift, except when pulling away.
-            if (_ratioId != GearBoxRatio.First && !_dynamics.IsMovingSlowly) _engine.Position = 0f;
+            if (_ratioId != GearBoxRatio.First && !_dynamics.IsMovingSlowly)
+                _engine.Position = 0f;
             _clutch.TrySetState(ClutchState.Engaging);
         }
         if (!IsAutomatic)
@@ -252,7 +322,8 @@ public sealed partial class GearBox
             DeclutchAtIdle();
             return;
         }
-        if (!IsSlowOrOnGround) return;
+        if (!IsSlowOrOnGround)
+            return;
         if (IsReverseStateForced)
         {
             TrySetShiftedRatioId(GearBoxRatio.Reverse);
@@ -263,15 +334,19 @@ public sealed partial class GearBox
         }
         else if (IsShiftingToNeutralEnabled)
         {
-            if (_engine.IsPedalReleased) TrySetShiftedRatioId(GearBoxRatio.Neutral);
-            else if (IsMovingBackFasterThan(1f)) _brakingControl.Position = _engine.Position;
+            if (_engine.IsPedalReleased)
+                TrySetShiftedRatioId(GearBoxRatio.Neutral);
+            else if (IsMovingBackFasterThan(1f))
+                _brakingControl.Position = _engine.Position;
         }
         else if (_dynamics.IsMovingSlowly && _brakingControl.IsPedalPressed && _engine.IsPedalReleased)
         {
             TrySetShiftedRatioId(GearBoxRatio.Neutral);
         }
-        if (IsShiftingUpEnabled) TryShiftUp(1);
-        else if (IsShiftingDownEnabled) TryShiftDown(1);
+        if (IsShiftingUpEnabled)
+            TryShiftUp(1);
+        else if (IsShiftingDownEnabled)
+            TryShiftDown(1);
     }
 
     /// <summary>Determines which shifts an automatic gearbox may do in this step.</summary>
@@ -285,9 +360,11 @@ public sealed partial class GearBox
         IsNeutralStateForced = isNormal && (areBothPedalsPressed || _dynamics.IsMotionLocked || isStartEvaluated);
         _flags.SetBit(ShiftingToReverseEnabled, isAtRedLine);
         IsShiftingToDriveEnabled = !isNormal || _engine.Velocity >= Utils.Lerp(_engine.IdleVelocity, _engine.RedLine, PullAwayRevsRatio);
-        IsShiftingDownEnabled = _ratioId >= GearBoxRatio.Second
-            && DownRatio * FinalRatio * Velocity < _autoShiftDownCoefficient * _engine.RedLine;
-        IsShiftingUpEnabled = isAtRedLine && !_dynamics.DriftContext.IsActivated
+        IsShiftingDownEnabled =
+            _ratioId >= GearBoxRatio.Second && DownRatio * FinalRatio * Velocity < _autoShiftDownCoefficient * _engine.RedLine;
+        IsShiftingUpEnabled =
+            isAtRedLine
+            && !_dynamics.DriftContext.IsActivated
             && _dynamics.LongitudinalVelocity > _autoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
     }
 
@@ -299,32 +376,40 @@ public sealed partial class GearBox
     {
         if (_brakingControl.Position == 1f)
         {
-            if (IsAutoReverseEnabled) TrySetShiftedRatioId(GearBoxRatio.Reverse);
+            if (IsAutoReverseEnabled)
+                TrySetShiftedRatioId(GearBoxRatio.Reverse);
             _elapsedTime = 0f;
             return;
         }
         BrakeWithBothPedals();
-        if (_brakingControl.IsActive) _brakingControl.HandBrakePositionCommand = 1f;
-        if (!IsMovingBackFasterThan(0.3f) && IsShiftingToDriveEnabled) TryApplyRatioId(GearBoxRatio.First);
-        else _elapsedTime = 0f;
+        if (_brakingControl.IsActive)
+            _brakingControl.HandBrakePositionCommand = 1f;
+        if (!IsMovingBackFasterThan(0.3f) && IsShiftingToDriveEnabled)
+            TryApplyRatioId(GearBoxRatio.First);
+        else
+            _elapsedTime = 0f;
     }
 
     private void TryPullAway()
     {
-        if (IsShiftingToDriveEnabled) TryApplyRatioId(GearBoxRatio.First);
+        if (IsShiftingToDriveEnabled)
+            TryApplyRatioId(GearBoxRatio.First);
     }
 
     private bool IsMovingBackFasterThan(float velocity) => _dynamics.IsStrictlyMovingBack(-velocity);
+
     private void BrakeWithBothPedals() => _brakingControl.Position = MathF.Max(_brakingControl.Position, _engine.Position);
 
     private void LiftThrottle()
     {
-        if (_clutch.IsAutomatic && !IsAtNeutralRatioId) _engine.Position = 0f;
+        if (_clutch.IsAutomatic && !IsAtNeutralRatioId)
+            _engine.Position = 0f;
     }
 
     /// <summary>Opens an automatic clutch near idle, so that the engine doesn't stall. Only used if the driver selects the gears.</summary>
     private void DeclutchAtIdle()
     {
-        if (_clutch.IsAutomatic && IsShiftingToNeutralEnabled) IsDeclutchForced = true;
+        if (_clutch.IsAutomatic && IsShiftingToNeutralEnabled)
+            IsDeclutchForced = true;
     }
 }

@@ -34,7 +34,8 @@ public sealed partial class GearBox : BaseMechanism
     private GearBoxType _type = GearBoxType.Count;
     private GearBoxState _state = GearBoxState.Neutral;
 
-    public GearBox(Dynamics dynamics) : base(dynamics)
+    public GearBox(Dynamics dynamics)
+        : base(dynamics)
     {
         _inputShaftAnchor = new ShaftAnchor(this);
         _outputShaft = new Shaft(this);
@@ -47,13 +48,18 @@ public sealed partial class GearBox : BaseMechanism
         get => _type;
         set
         {
-            if (!IsTypeLocked) _type = value;
+            if (!IsTypeLocked)
+                _type = value;
         }
     }
 
     public bool IsAutomatic => _type == GearBoxType.Automatic;
     public bool IsManual => _type == GearBoxType.Manual;
-    public GearBoxState State { get => _state; set => _state = value; }
+    public GearBoxState State
+    {
+        get => _state;
+        set => _state = value;
+    }
     public bool IsShiftingDown => _state == GearBoxState.ShiftingDown;
     public bool IsShiftingUp => _state == GearBoxState.ShiftingUp;
     public bool IsShifting => _state is GearBoxState.ShiftingDown or GearBoxState.ShiftingUp;
@@ -68,7 +74,11 @@ public sealed partial class GearBox : BaseMechanism
     }
 
     /// <summary>The clutch's output shaft.</summary>
-    public Shaft? InputShaft { get => _inputShaftAnchor.Shaft; set => _inputShaftAnchor.Shaft = value; }
+    public Shaft? InputShaft
+    {
+        get => _inputShaftAnchor.Shaft;
+        set => _inputShaftAnchor.Shaft = value;
+    }
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
@@ -89,6 +99,7 @@ public sealed partial class GearBox : BaseMechanism
     }
 
     public override void SetInputShaft(Shaft? shaft) => InputShaft = shaft;
+
     public override bool IsValidRec() => IsValid && _outputShaft.IsValidRec();
 
     /// <summary>Resets the filtered revs and the events, but keeps the current gear.</summary>
@@ -120,21 +131,16 @@ public sealed partial class GearBox : BaseMechanism
 
     public override void ClearVelocityRec()
     {
-        if (_clutch.IsNotDisengaged) TryApplyRatioId(GearBoxRatio.Neutral);
+        if (_clutch.IsNotDisengaged)
+            TryApplyRatioId(GearBoxRatio.Neutral);
         _outputShaft.ClearVelocityRec();
     }
 
-    public override void PreSimulate(float deltaTime)
-    {
-    }
+    public override void PreSimulate(float deltaTime) { }
 
-    public override void Simulate(float deltaTime)
-    {
-    }
+    public override void Simulate(float deltaTime) { }
 
-    public override void PreReadKeyframeReplay(float deltaTime)
-    {
-    }
+    public override void PreReadKeyframeReplay(float deltaTime) { }
 
     public override void DestroyRec()
     {

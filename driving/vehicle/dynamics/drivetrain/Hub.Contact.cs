@@ -23,11 +23,31 @@ public abstract partial class Hub
     public Vector3 Anchor { get; private protected set; }
 
     // Axes of the contact, in world space and in the vehicle's space.
-    public Vector3 ContactLateral { get => _contactLateral; private protected set => _contactLateral = value; }
-    public Vector3 ContactLocalLateral { get => _contactLocalLateral; private protected set => _contactLocalLateral = value; }
-    public Vector3 ContactNormal { get => _contactNormal; private protected set => _contactNormal = value; }
-    public Vector3 ContactLocalNormal { get => _contactLocalNormal; private protected set => _contactLocalNormal = value; }
-    public Vector3 ContactLongitudinal { get => _contactLongitudinal; private protected set => _contactLongitudinal = value; }
+    public Vector3 ContactLateral
+    {
+        get => _contactLateral;
+        private protected set => _contactLateral = value;
+    }
+    public Vector3 ContactLocalLateral
+    {
+        get => _contactLocalLateral;
+        private protected set => _contactLocalLateral = value;
+    }
+    public Vector3 ContactNormal
+    {
+        get => _contactNormal;
+        private protected set => _contactNormal = value;
+    }
+    public Vector3 ContactLocalNormal
+    {
+        get => _contactLocalNormal;
+        private protected set => _contactLocalNormal = value;
+    }
+    public Vector3 ContactLongitudinal
+    {
+        get => _contactLongitudinal;
+        private protected set => _contactLongitudinal = value;
+    }
 
     public Vector3 ContactLocalLongitudinal
     {
@@ -35,10 +55,18 @@ public abstract partial class Hub
         private protected set => _contactLocalLongitudinal = value;
     }
 
-    public Vector3 ContactPosition { get => _contactPosition; private protected set => _contactPosition = value; }
+    public Vector3 ContactPosition
+    {
+        get => _contactPosition;
+        private protected set => _contactPosition = value;
+    }
 
     /// <summary>Offset from the centre of mass to the contact, in the vehicle's axes.</summary>
-    public Vector3 ContactLocalAnchor { get => _contactLocalAnchor; private protected set => _contactLocalAnchor = value; }
+    public Vector3 ContactLocalAnchor
+    {
+        get => _contactLocalAnchor;
+        private protected set => _contactLocalAnchor = value;
+    }
 
     private void ClearContact()
     {

@@ -27,7 +27,11 @@ public abstract partial class Hub
     internal float FrictionImpulsesCombination { get; set; } = 1f;
 
     /// <summary>Impulse that presses the tyre onto the ground during a step, in N s.</summary>
-    public float LoadImpulse { get => _loadImpulse; private protected set => _loadImpulse = value; }
+    public float LoadImpulse
+    {
+        get => _loadImpulse;
+        private protected set => _loadImpulse = value;
+    }
 
     /// <summary>The friction coefficient, including the additional friction of this step.</summary>
     public virtual float LateralFriction
@@ -61,7 +65,8 @@ public abstract partial class Hub
         get => _lateralFrictionImpulse;
         set
         {
-            if (_lateralFrictionImpulse == value) return;
+            if (_lateralFrictionImpulse == value)
+                return;
             _lateralFrictionImpulse = value;
             UpdateLateralFriction();
             CombineFrictionImpulses();
@@ -73,7 +78,8 @@ public abstract partial class Hub
         get => _longitudinalFrictionImpulse;
         set
         {
-            if (_longitudinalFrictionImpulse == value) return;
+            if (_longitudinalFrictionImpulse == value)
+                return;
             _longitudinalFrictionImpulse = value;
             UpdateLongitudinalFriction();
             CombineFrictionImpulses();
@@ -85,7 +91,11 @@ public abstract partial class Hub
     public float CombinedLongitudinalFrictionImpulse => _combinedLongitudinalFrictionImpulse;
 
     /// <summary>How far the requested impulse exceeds the tyre's limit, as a fraction. 0 if the tyre doesn't slip.</summary>
-    public virtual float LateralSlippingCoefficient { get => _lateralSlippingCoefficient; set => _lateralSlippingCoefficient = value; }
+    public virtual float LateralSlippingCoefficient
+    {
+        get => _lateralSlippingCoefficient;
+        set => _lateralSlippingCoefficient = value;
+    }
 
     public virtual float LongitudinalSlippingCoefficient
     {
@@ -94,15 +104,15 @@ public abstract partial class Hub
     }
 
     /// <summary>Acceleration that the brakes would cause if the tyre didn't slip, in m/s². Negative while the vehicle drives forwards.</summary>
-    public virtual float BrakingAcceleration { get => _brakingAcceleration; set => _brakingAcceleration = value; }
-
-    public virtual void UpdateLateralFriction()
+    public virtual float BrakingAcceleration
     {
+        get => _brakingAcceleration;
+        set => _brakingAcceleration = value;
     }
 
-    public virtual void UpdateLongitudinalFriction()
-    {
-    }
+    public virtual void UpdateLateralFriction() { }
+
+    public virtual void UpdateLongitudinalFriction() { }
 
     /// <summary>
     /// Returns the offset from the centre of mass to the point where the tyre's longitudinal impulse acts. By default, this point is near the centre
@@ -116,7 +126,8 @@ public abstract partial class Hub
     /// <summary>Computes and applies the tyre's longitudinal impulse. Returns false in the air.</summary>
     public bool TrySimulateLongitudinalFrictionImpulse(float timeStep)
     {
-        if (IsOnAir) return false;
+        if (IsOnAir)
+            return false;
         Vector3 anchor = GetImpulseAnchor();
         Vector3 direction = _contactLongitudinal;
         bool isHeld = _flags.GetBit(AngularVelocityControlled);
@@ -141,8 +152,13 @@ public abstract partial class Hub
 
     /// <summary>Applies as much of a solved lateral constraint as the tyre can provide.</summary>
     /// <param name="applyFilter">Has no effect.</param>
-    public void ApplyLateralFrictionContraint(JointConstraint constraint, bool applyFilter, out Vector3 angularImpulse,
-        float antiPitchCoefficient, float antiRollCoefficient)
+    public void ApplyLateralFrictionContraint(
+        JointConstraint constraint,
+        bool applyFilter,
+        out Vector3 angularImpulse,
+        float antiPitchCoefficient,
+        float antiRollCoefficient
+    )
     {
         LateralFrictionImpulse = constraint.ImpulseNorm;
         constraint.ImpulseNorm = _combinedLateralFrictionImpulse;
@@ -158,20 +174,34 @@ public abstract partial class Hub
         _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
         float mostLateral = _loadImpulse * LateralFriction;
         float mostLongitudinal = _loadImpulse * LongitudinalFriction;
-        if (FrictionImpulsesCombination == 0f || mostLateral <= MinSharedImpulse || mostLongitudinal <= MinSharedImpulse
-            || MathF.Abs(_lateralFrictionImpulse) <= MinSharedImpulse || MathF.Abs(_longitudinalFrictionImpulse) <= MinSharedImpulse)
+        if (
+            FrictionImpulsesCombination == 0f
+            || mostLateral <= MinSharedImpulse
+            || mostLongitudinal <= MinSharedImpulse
+            || MathF.Abs(_lateralFrictionImpulse) <= MinSharedImpulse
+            || MathF.Abs(_longitudinalFrictionImpulse) <= MinSharedImpulse
+        )
         {
             _combinedLateralFrictionImpulse = Limit(_lateralFrictionImpulse, mostLateral, ref _lateralSlippingCoefficient);
-            _combinedLongitudinalFrictionImpulse = Limit(_longitudinalFrictionImpulse, mostLongitudinal,
-                ref _longitudinalSlippingCoefficient);
+            _combinedLongitudinalFrictionImpulse = Limit(
+                _longitudinalFrictionImpulse,
+                mostLongitudinal,
+                ref _longitudinalSlippingCoefficient
+            );
             return;
         }
         LimitToEllipse(ref mostLateral, ref mostLongitudinal);
         float share = Maths.Clamp01(FrictionImpulsesCombination);
-        _combinedLateralFrictionImpulse = Utils.Lerp(_lateralFrictionImpulse,
-            Limit(_lateralFrictionImpulse, mostLateral, ref _lateralSlippingCoefficient), share);
-        _combinedLongitudinalFrictionImpulse = Utils.Lerp(_longitudinalFrictionImpulse,
-            Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient), share);
+        _combinedLateralFrictionImpulse = Utils.Lerp(
+            _lateralFrictionImpulse,
+            Limit(_lateralFrictionImpulse, mostLateral, ref _lateralSlippingCoefficient),
+            share
+        );
+        _combinedLongitudinalFrictionImpulse = Utils.Lerp(
+            _longitudinalFrictionImpulse,
+            Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient),
+            share
+        );
     }
 
     /// <summary>Reduces both limits according to the direction in which the tyre slides.</summary>
@@ -186,14 +216,17 @@ public abstract partial class Hub
             longitudinal = y / length;
         }
         // Without sliding, only the direction with the higher limit is used.
-        else if (lateral < longitudinal) lateral = 0f;
-        else longitudinal = 0f;
+        else if (lateral < longitudinal)
+            lateral = 0f;
+        else
+            longitudinal = 0f;
     }
 
     private static float Limit(float impulse, float most, ref float slippingCoefficient)
     {
         float size = MathF.Abs(impulse);
-        if (most > Constants.Epsilon) slippingCoefficient = MathF.Max(0f, size / most - 1f);
+        if (most > Constants.Epsilon)
+            slippingCoefficient = MathF.Max(0f, size / most - 1f);
         return MathF.Min(size, most) * Maths.Sign(impulse);
     }
 

@@ -22,8 +22,16 @@ public abstract partial class Hub
     private float _angle;
 
     /// <summary>The vehicle's velocity at the hub's contact with the ground, in m/s.</summary>
-    public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }
-    public virtual float LongitudinalVelocity { get => _longitudinalVelocity; set => SetContactLongitudinalVelocity(value); }
+    public virtual float LateralVelocity
+    {
+        get => _lateralVelocity;
+        set => SetContactLateralVelocity(value);
+    }
+    public virtual float LongitudinalVelocity
+    {
+        get => _longitudinalVelocity;
+        set => SetContactLongitudinalVelocity(value);
+    }
 
     /// <summary>Velocity at which the tyre's surface slides over the ground, in m/s.</summary>
     public float ContactLongitudinalVelocity => _contactLongitudinalVelocity;
@@ -34,7 +42,8 @@ public abstract partial class Hub
         get => _angularVelocity;
         set
         {
-            if (!_flags.GetBit(AngularVelocityControlled)) Turn(value);
+            if (!_flags.GetBit(AngularVelocityControlled))
+                Turn(value);
         }
     }
 
@@ -51,7 +60,11 @@ public abstract partial class Hub
     public float DriftCoefficient => _slipAngle / Constants.Pi_2;
 
     /// <summary>Rotation in the last step, in radians. Setting it also adds it to <see cref="Angle"/>.</summary>
-    public virtual float DeltaAngle { get => _deltaAngle; set => AddDeltaAngle(value); }
+    public virtual float DeltaAngle
+    {
+        get => _deltaAngle;
+        set => AddDeltaAngle(value);
+    }
     public float Angle => _angle;
 
     public virtual void SetAngularVelocity(float angularVelocity, bool isAngularVelocityControlled)
@@ -95,8 +108,13 @@ public abstract partial class Hub
     /// </summary>
     public void UpdateLinearVelocity()
     {
-        if (IsFree && (_dynamics.IsSlowerThan(StandingVelocity)
-            || (_dynamics.IsMovingVerySlowly && (_dynamics.Collider.IsCollidingWall || _dynamics.IsControlledRemotely))))
+        if (
+            IsFree
+            && (
+                _dynamics.IsSlowerThan(StandingVelocity)
+                || (_dynamics.IsMovingVerySlowly && (_dynamics.Collider.IsCollidingWall || _dynamics.IsControlledRemotely))
+            )
+        )
         {
             SetContactLateralVelocity(0f);
             SetContactLongitudinalVelocity(0f);
@@ -124,6 +142,7 @@ public abstract partial class Hub
     }
 
     public override void UpdateInputVelocityRec() => UpdateInputAngularVelocity();
+
     public override void UpdateOutputVelocityRec() => UpdateOutputAngularVelocity();
 
     public override void ClearVelocityRec()
@@ -142,21 +161,25 @@ public abstract partial class Hub
     {
         _deltaAngle = deltaAngle;
         float angle = _angle + deltaAngle;
-        if (angle > Constants.Pi) angle -= Constants._2Pi;
-        else if (angle < -Constants.Pi) angle += Constants._2Pi;
+        if (angle > Constants.Pi)
+            angle -= Constants._2Pi;
+        else if (angle < -Constants.Pi)
+            angle += Constants._2Pi;
         _angle = angle;
     }
 
     private void SetContactLateralVelocity(float velocity)
     {
-        if (_lateralVelocity == velocity) return;
+        if (_lateralVelocity == velocity)
+            return;
         _lateralVelocity = velocity;
         UpdateSlipAngle();
     }
 
     private void SetContactLongitudinalVelocity(float velocity)
     {
-        if (_longitudinalVelocity == velocity) return;
+        if (_longitudinalVelocity == velocity)
+            return;
         _longitudinalVelocity = velocity;
         UpdateSlipRatio();
         UpdateSlipAngle();

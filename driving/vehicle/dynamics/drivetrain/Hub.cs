@@ -28,15 +28,28 @@ public abstract partial class Hub : BaseMechanism
     /// <summary>Not used by the simulation. Only kept because stored car descriptions contain it.</summary>
     private float[]? _degreeOfFreedom;
 
-    protected Hub(Dynamics dynamics) : base(dynamics)
+    protected Hub(Dynamics dynamics)
+        : base(dynamics)
     {
         _axleShaftAnchor = new ShaftAnchor(this);
         ClearContact();
     }
 
-    public bool IsBrakingControlEnabled { get => _flags.GetBit(BrakingControlEnabled); set => _flags.SetBit(BrakingControlEnabled, value); }
-    public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
-    public bool IsHandBrakeEnabled { get => _flags.GetBit(HandBrakeEnabled); set => _flags.SetBit(HandBrakeEnabled, value); }
+    public bool IsBrakingControlEnabled
+    {
+        get => _flags.GetBit(BrakingControlEnabled);
+        set => _flags.SetBit(BrakingControlEnabled, value);
+    }
+    public bool IsAbsControlEnabled
+    {
+        get => _flags.GetBit(AbsControlEnabled);
+        set => _flags.SetBit(AbsControlEnabled, value);
+    }
+    public bool IsHandBrakeEnabled
+    {
+        get => _flags.GetBit(HandBrakeEnabled);
+        set => _flags.SetBit(HandBrakeEnabled, value);
+    }
 
     public bool IsTractionControlEnabled
     {
@@ -51,10 +64,26 @@ public abstract partial class Hub : BaseMechanism
         set => _flags.SetBit(AngularVelocityControlled, value);
     }
 
-    public bool IsOnGround { get => _flags.GetBit(OnGround); protected set => _flags.SetBit(OnGround, value); }
-    public bool IsOnAir { get => _flags.GetBit(OnAir); protected set => _flags.SetBit(OnAir, value); }
-    public bool IsFarFromGround { get => _flags.GetBit(FarFromGround); protected set => _flags.SetBit(FarFromGround, value); }
-    public bool IsJointBroken { get => _flags.GetBit(JointBroken); protected set => _flags.SetBit(JointBroken, value); }
+    public bool IsOnGround
+    {
+        get => _flags.GetBit(OnGround);
+        protected set => _flags.SetBit(OnGround, value);
+    }
+    public bool IsOnAir
+    {
+        get => _flags.GetBit(OnAir);
+        protected set => _flags.SetBit(OnAir, value);
+    }
+    public bool IsFarFromGround
+    {
+        get => _flags.GetBit(FarFromGround);
+        protected set => _flags.SetBit(FarFromGround, value);
+    }
+    public bool IsJointBroken
+    {
+        get => _flags.GetBit(JointBroken);
+        protected set => _flags.SetBit(JointBroken, value);
+    }
 
     /// <summary>Whether a shaft connects the hub to the engine.</summary>
     public bool IsDriven => _axleShaftAnchor.HasShaft;
@@ -69,7 +98,8 @@ public abstract partial class Hub : BaseMechanism
         set
         {
             value = MathF.Max(0f, value);
-            if (_radius == value) return;
+            if (_radius == value)
+                return;
             _radius = value;
             UpdateRotorInertia();
             UpdateSlipRatio();
@@ -77,11 +107,19 @@ public abstract partial class Hub : BaseMechanism
         }
     }
 
-    public float Width { get => _width; set => _width = MathF.Max(0f, value); }
+    public float Width
+    {
+        get => _width;
+        set => _width = MathF.Max(0f, value);
+    }
     public float HalfWidth => _width * 0.5f;
 
     /// <summary>Mass of the rotating parts, in kg.</summary>
-    public float Mass { get => _mass; internal set => _mass = value; }
+    public float Mass
+    {
+        get => _mass;
+        internal set => _mass = value;
+    }
 
     /// <summary>In kg m².</summary>
     public float RotorInertia
@@ -90,10 +128,12 @@ public abstract partial class Hub : BaseMechanism
         set
         {
             value = MathF.Max(Constants.Epsilon, value);
-            if (_axleShaftAnchor.Inertia == value) return;
+            if (_axleShaftAnchor.Inertia == value)
+                return;
             _axleShaftAnchor.Inertia = value;
             HasSettingsOutdated = true;
-            if (IsDriveTrainValidRec()) UpdateDataRec();
+            if (IsDriveTrainValidRec())
+                UpdateDataRec();
         }
     }
 
@@ -101,10 +141,18 @@ public abstract partial class Hub : BaseMechanism
     public float InvInertia => IsDriven ? AxleShaft!.InvInertia : _axleShaftAnchor.InvInertia;
 
     /// <summary>Fraction of the engine's torque that this hub receives.</summary>
-    public virtual float DrivenCoefficient { get => _drivenCoefficient; set => _drivenCoefficient = Maths.Clamp01(value); }
+    public virtual float DrivenCoefficient
+    {
+        get => _drivenCoefficient;
+        set => _drivenCoefficient = Maths.Clamp01(value);
+    }
 
     /// <summary>Slip ratio at full braking. -1 locks the hub.</summary>
-    public virtual float BrakingSlipRatio { get => _brakingSlipRatio; set => _brakingSlipRatio = Maths.Clamp(value, -1f, 0f); }
+    public virtual float BrakingSlipRatio
+    {
+        get => _brakingSlipRatio;
+        set => _brakingSlipRatio = Maths.Clamp(value, -1f, 0f);
+    }
 
     /// <summary>Fraction of the ground's reaction torque that affects the hub's rotation.</summary>
     public virtual float ResistantTorqueCoefficient
@@ -127,12 +175,12 @@ public abstract partial class Hub : BaseMechanism
         _degreeOfFreedom = null;
     }
 
-    public override void Connect()
-    {
-    }
+    public override void Connect() { }
 
     public override bool IsValidRec() => IsValid;
+
     public override void SetInputShaft(Shaft? shaft) => _axleShaftAnchor.Shaft = shaft;
+
     public override float GetHubRadiusRec() => _radius;
 
     public override void StartRec()
@@ -167,7 +215,8 @@ public abstract partial class Hub : BaseMechanism
     public override void PreSimulate(float deltaTime)
     {
         MeasureContact();
-        if (_dynamics.IsSimulationSimplifiedOrRollingStartContextActive) RollFreely(deltaTime);
+        if (_dynamics.IsSimulationSimplifiedOrRollingStartContextActive)
+            RollFreely(deltaTime);
     }
 
     public override void PreReadKeyframeReplay(float deltaTime)
@@ -179,7 +228,8 @@ public abstract partial class Hub : BaseMechanism
     public override void Simulate(float deltaTime)
     {
         SetControlled(false);
-        if (_dynamics.IsSimulationSimplifiedOrRollingStartContextActive) return;
+        if (_dynamics.IsSimulationSimplifiedOrRollingStartContextActive)
+            return;
         SimulateEngine(deltaTime);
         SimulateBrakingControl();
         TrySimulateLongitudinalFrictionImpulse(deltaTime);

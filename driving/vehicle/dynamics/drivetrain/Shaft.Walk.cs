@@ -6,7 +6,9 @@ namespace Zorvik.Vehicle;
 public sealed partial class Shaft
 {
     public bool IsValidRec() => OutputMechanism is { } mechanism && mechanism.IsValidRec();
+
     public void UpdateRec(float deltaTime) => OutputMechanism?.UpdateRec(deltaTime);
+
     public float GetHubRadiusRec() => OutputMechanism?.GetHubRadiusRec() ?? 0f;
 
     public void StartRec()
@@ -50,7 +52,8 @@ public sealed partial class Shaft
     public void DestroyRec()
     {
         _inputShaftAnchor.Destroy();
-        if (_outputShaftAnchor is not { } output) return;
+        if (_outputShaftAnchor is not { } output)
+            return;
         _outputShaftAnchor = null;
         output.Mechanism.DestroyRec();
         output.Destroy();

@@ -12,7 +12,11 @@ public sealed partial class Shaft
     public Shaft(BaseMechanism mechanism) => _inputShaftAnchor = new ShaftAnchor(mechanism, this);
 
     public ShaftAnchor InputShaftAnchor => _inputShaftAnchor;
-    public ShaftAnchor? OutputShaftAnchor { get => _outputShaftAnchor; set => _outputShaftAnchor = value; }
+    public ShaftAnchor? OutputShaftAnchor
+    {
+        get => _outputShaftAnchor;
+        set => _outputShaftAnchor = value;
+    }
     public bool HasOutputShaftAnchor => _outputShaftAnchor is not null;
     public BaseMechanism? OutputMechanism => _outputShaftAnchor?.Mechanism;
 
@@ -32,7 +36,11 @@ public sealed partial class Shaft
     public float OutputInertia => _outputShaftAnchor is { } output ? output.Inertia : 0f;
 
     /// <summary>The product of the ratios at both ends. For a hub's shaft, this is the overall ratio from the engine to the hub.</summary>
-    public float Ratio { get => _ratio; set => _ratio = value; }
+    public float Ratio
+    {
+        get => _ratio;
+        set => _ratio = value;
+    }
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
 
@@ -46,8 +54,10 @@ public sealed partial class Shaft
     {
         get
         {
-            if (_outputShaftAnchor is not { } output) return _inputShaftAnchor.Velocity;
-            if (output.IsOutputVelocityControlled) return output.Velocity;
+            if (_outputShaftAnchor is not { } output)
+                return _inputShaftAnchor.Velocity;
+            if (output.IsOutputVelocityControlled)
+                return output.Velocity;
             return _invInertia * (_inputShaftAnchor.Inertia * _inputShaftAnchor.Velocity + output.Inertia * output.Velocity);
         }
         set
@@ -66,6 +76,7 @@ public sealed partial class Shaft
     /// names the side of the mechanism. So an anchor can pass its own type to find the other end.
     /// </summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
+
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 
     /// <summary>Adds to the velocity of the upper end only, for example when the engine revs up.</summary>
@@ -74,7 +85,8 @@ public sealed partial class Shaft
     /// <summary>Sets the velocity of the upper end to that of the lower one.</summary>
     public void UpdateInputVelocity()
     {
-        if (_outputShaftAnchor is { } output) _inputShaftAnchor.SetVelocity(output.Velocity, output.IsOutputVelocityControlled);
+        if (_outputShaftAnchor is { } output)
+            _inputShaftAnchor.SetVelocity(output.Velocity, output.IsOutputVelocityControlled);
     }
 
     /// <summary>Copies the velocity of the upper end to the lower one. Afterwards, the lower end no longer counts as controlled.</summary>

@@ -65,7 +65,8 @@ public sealed class ShaftAnchor
         set
         {
             _shaft = value;
-            if (value is not null) value.OutputShaftAnchor = this;
+            if (value is not null)
+                value.OutputShaftAnchor = this;
         }
     }
 
@@ -103,12 +104,14 @@ public sealed class ShaftAnchor
     }
 
     public void AddVelocityOffset(float velocityOffset) => _velocity += velocityOffset;
+
     public void ClearVelocity() => SetVelocity(0f, false);
 
     /// <summary>Sets inertia and ratio. Unchanged values don't update the shaft.</summary>
     public void UpdateRec(float inertia, float ratio)
     {
-        if (inertia == _inertia && ratio == _ratio) return;
+        if (inertia == _inertia && ratio == _ratio)
+            return;
         Inertia = inertia;
         Ratio = ratio;
         UpdateDataRec();
@@ -116,7 +119,8 @@ public sealed class ShaftAnchor
 
     public void UpdateDataRec()
     {
-        if (_shaft is null) return;
+        if (_shaft is null)
+            return;
         _shaft._UpdateData();
         _shaft.GetMechanism(_type)?.UpdateDataRec();
     }

@@ -19,8 +19,16 @@ public sealed class SteeringControl(Dynamics dynamics)
     private float _angleOffsetCoefficient = 1f;
 
     /// <summary>Whether steering away from the centre takes time. Set for all cars except the local player's.</summary>
-    public bool IsDamped { get => _flags.GetBit(Damped); set => _flags.SetBit(Damped, value); }
-    public float PositionCommand { get => _positionDamper.ValueCommand; set => _positionDamper.ValueCommand = Maths.Clamp(value, -1f, 1f); }
+    public bool IsDamped
+    {
+        get => _flags.GetBit(Damped);
+        set => _flags.SetBit(Damped, value);
+    }
+    public float PositionCommand
+    {
+        get => _positionDamper.ValueCommand;
+        set => _positionDamper.ValueCommand = Maths.Clamp(value, -1f, 1f);
+    }
     public float Position => _positionDamper.Value;
     public bool IsActive => Position != 0f;
 
@@ -28,15 +36,34 @@ public sealed class SteeringControl(Dynamics dynamics)
     public bool IsCounterSteering => IsActive && _dynamics.IsMovingForward(0f) && Maths.Sign(_dynamics.YawVelocity) != Maths.Sign(Position);
 
     /// <summary>Maximum change of the position per second, for damped steering.</summary>
-    public float MaxVelocity { set => _positionDamper.MaxVelocity = MathF.Max(0f, value); }
+    public float MaxVelocity
+    {
+        set => _positionDamper.MaxVelocity = MathF.Max(0f, value);
+    }
 
-    public float MaxAngle { get => _maxAngle; set => _maxAngle = Maths.Clamp(value, 0f, Constants.Pi_2); }
-    public float MaxAngleInDeg { get => _maxAngle * Constants.RadToDeg; set => MaxAngle = value * Constants.DegToRad; }
-    public float Angle { get => _angle; set => _angle = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
+    public float MaxAngle
+    {
+        get => _maxAngle;
+        set => _maxAngle = Maths.Clamp(value, 0f, Constants.Pi_2);
+    }
+    public float MaxAngleInDeg
+    {
+        get => _maxAngle * Constants.RadToDeg;
+        set => MaxAngle = value * Constants.DegToRad;
+    }
+    public float Angle
+    {
+        get => _angle;
+        set => _angle = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2);
+    }
     public float AngleInDeg => _angle * Constants.RadToDeg;
 
     /// <summary>Steering angle at the centre position, used during a drift.</summary>
-    public float AngleOffset { get => _angleOffset; set => _angleOffset = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
+    public float AngleOffset
+    {
+        get => _angleOffset;
+        set => _angleOffset = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2);
+    }
 
     /// <summary>Angle at which the wheels are displayed. `float.MaxValue` displays their real angle.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
@@ -51,11 +78,15 @@ public sealed class SteeringControl(Dynamics dynamics)
     internal float _maxDeadPosition;
 
     public float GetMaxVelocityFromCurve(float velocityInKmph) => _maxVelocityCurve.Evaluate(velocityInKmph);
+
     public float GetMaxAngleInDegFromCurve(float velocityInKmph) => _maxAngleInDegCurve.Evaluate(velocityInKmph);
+
     public void SetMaxVelocityFromCurve(float velocityInKmph) => MaxVelocity = GetMaxVelocityFromCurve(velocityInKmph);
+
     public void SetMaxAngleInDegFromCurve(float velocityInKmph) => MaxAngleInDeg = GetMaxAngleInDegFromCurve(velocityInKmph);
 
     public float GetPositionFromAngle(float angle) => _maxAngle > Constants.Epsilon ? Maths.Clamp(angle / _maxAngle, -1f, 1f) : 0f;
+
     public void UpdatePositionFromAngle(float angle) => PositionCommand = GetPositionFromAngle(angle);
 
     public void Start()
@@ -79,10 +110,14 @@ public sealed class SteeringControl(Dynamics dynamics)
     {
         float position = Position;
         float command = PositionCommand;
-        if (!IsDamped) _positionDamper.ApplyValueCommand(deltaTime);
-        else if (position != 0f && Maths.Sign(command) != Maths.Sign(position)) _positionDamper.ForceValue(0f);
-        else if (MathF.Abs(command) > MathF.Abs(position)) _positionDamper.UpdateValue(deltaTime);
-        else _positionDamper.ApplyValueCommand(deltaTime);
+        if (!IsDamped)
+            _positionDamper.ApplyValueCommand(deltaTime);
+        else if (position != 0f && Maths.Sign(command) != Maths.Sign(position))
+            _positionDamper.ForceValue(0f);
+        else if (MathF.Abs(command) > MathF.Abs(position))
+            _positionDamper.UpdateValue(deltaTime);
+        else
+            _positionDamper.ApplyValueCommand(deltaTime);
     }
 
     /// <summary>

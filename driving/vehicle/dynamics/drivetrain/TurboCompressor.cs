@@ -54,7 +54,8 @@ public sealed class TurboCompressor(Engine engine)
 
     public bool TrySetState(TurboCompressorState state)
     {
-        if (_state == state) return false;
+        if (_state == state)
+            return false;
         SetState(state, 0f);
         return true;
     }
@@ -73,18 +74,22 @@ public sealed class TurboCompressor(Engine engine)
         switch (_state)
         {
             case TurboCompressorState.NormalPressure:
-                if (!isActive) TrySetState(TurboCompressorState.OverpressureIncreasing);
+                if (!isActive)
+                    TrySetState(TurboCompressorState.OverpressureIncreasing);
                 break;
             case TurboCompressorState.OverpressureIncreasing:
                 UpdatePeak(isActive);
                 break;
             case TurboCompressorState.OverpressureDecreasing:
                 DecreasePressure();
-                if (_pressureCoefficient > 1f) break;
+                if (_pressureCoefficient > 1f)
+                    break;
                 _dumpValveState = DumpValveState.Closed;
-                if (isActive) SetNormalPressureState();
+                if (isActive)
+                    SetNormalPressureState();
                 // Keep the timer, because the pressure continues to fall.
-                else SetState(TurboCompressorState.UnderPressureDecreasing, _stateTimer);
+                else
+                    SetState(TurboCompressorState.UnderPressureDecreasing, _stateTimer);
                 break;
             case TurboCompressorState.UnderPressureDecreasing:
                 if (isActive)
@@ -93,10 +98,12 @@ public sealed class TurboCompressor(Engine engine)
                     break;
                 }
                 DecreasePressure();
-                if (_pressureCoefficient == _lowPressureCoefficient) TrySetState(TurboCompressorState.LowPressure);
+                if (_pressureCoefficient == _lowPressureCoefficient)
+                    TrySetState(TurboCompressorState.LowPressure);
                 break;
             case TurboCompressorState.LowPressure:
-                if (isActive) TrySetState(TurboCompressorState.UnderPressureIncreasing);
+                if (isActive)
+                    TrySetState(TurboCompressorState.UnderPressureIncreasing);
                 break;
             case TurboCompressorState.UnderPressureIncreasing:
                 if (!isActive)
@@ -105,7 +112,8 @@ public sealed class TurboCompressor(Engine engine)
                     break;
                 }
                 _pressureCoefficient = Ramp(_lowToNormalPressureTime, _lowPressureCoefficient, 1f);
-                if (_pressureCoefficient >= 1f) SetNormalPressureState();
+                if (_pressureCoefficient >= 1f)
+                    SetNormalPressureState();
                 break;
         }
     }
@@ -163,7 +171,8 @@ public sealed class TurboCompressor(Engine engine)
             return;
         }
         _pressureCoefficient = Ramp(_normalToHighPressureTime, 1f, _highPressureCoefficient);
-        if (_pressureCoefficient != _highPressureCoefficient) return;
+        if (_pressureCoefficient != _highPressureCoefficient)
+            return;
         _dumpValveState = DumpValveState.Opened;
         TrySetState(TurboCompressorState.OverpressureDecreasing);
     }
@@ -174,7 +183,8 @@ public sealed class TurboCompressor(Engine engine)
         _stateTimer = timer;
     }
 
-    private void DecreasePressure() => _pressureCoefficient = Ramp(_highToLowPressureTime, _highPressureCoefficient, _lowPressureCoefficient);
+    private void DecreasePressure() =>
+        _pressureCoefficient = Ramp(_highToLowPressureTime, _highPressureCoefficient, _lowPressureCoefficient);
 
     /// <summary>Lets the pressure fall from its current value.</summary>
     private void ContinueFall(TurboCompressorState state) =>

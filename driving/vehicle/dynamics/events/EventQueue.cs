@@ -14,7 +14,8 @@ internal sealed class EventQueue<T>
     {
         get
         {
-            lock (_locker) return _waiting.Count == 0;
+            lock (_locker)
+                return _waiting.Count == 0;
         }
     }
 
@@ -24,9 +25,11 @@ internal sealed class EventQueue<T>
         lock (_locker)
         {
             _waiting.Add(item);
-            if (_waiting.Count > 1) return;
+            if (_waiting.Count > 1)
+                return;
         }
-        if (deliver is not null) global::Engine.MainThread.Post(deliver);
+        if (deliver is not null)
+            global::Engine.MainThread.Post(deliver);
     }
 
     /// <summary>Adds an item unless it is already queued.</summary>
@@ -34,9 +37,11 @@ internal sealed class EventQueue<T>
     {
         lock (_locker)
         {
-            if (_waiting.Contains(item)) return;
+            if (_waiting.Contains(item))
+                return;
             _waiting.Add(item);
-            if (_waiting.Count > 1) return;
+            if (_waiting.Count > 1)
+                return;
         }
         global::Engine.MainThread.Post(deliver);
     }
@@ -56,11 +61,13 @@ internal sealed class EventQueue<T>
     public void Recycle(List<T> items)
     {
         items.Clear();
-        lock (_locker) _pool = items;
+        lock (_locker)
+            _pool = items;
     }
 
     public void Clear()
     {
-        lock (_locker) _waiting.Clear();
+        lock (_locker)
+            _waiting.Clear();
     }
 }

@@ -56,16 +56,16 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract void UpdateRec(float deltaTime);
 
     /// <summary>Prepares the mechanism on the main thread, before a simulation update.</summary>
-    public virtual void PreSimulationUpdate()
-    {
-    }
+    public virtual void PreSimulationUpdate() { }
 
     public abstract void PreSimulate(float deltaTime);
     public abstract void Simulate(float deltaTime);
     public abstract void PreReadKeyframeReplay(float deltaTime);
 
     public virtual void SerializeVariablesRec(SerializationWriter writer) => _flags.Serialize(writer);
+
     public virtual void DeserializeVariablesRec(SerializationReader reader) => _flags.Deserialize(reader);
+
     public abstract void PostDeserializeVariablesRec();
 
     public abstract void SetInputShaft(Shaft? shaft);

@@ -40,7 +40,8 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         get
         {
             float sum = 0f;
-            foreach (float level in _levels) sum += level;
+            foreach (float level in _levels)
+                sum += level;
             return sum / _levels.Length;
         }
     }
@@ -51,7 +52,11 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         set => _levels[(int)type] = Maths.Clamp01(value);
     }
 
-    public float MassLevel { get => this[DynamicSettingsLevelType.Mass]; set => this[DynamicSettingsLevelType.Mass] = value; }
+    public float MassLevel
+    {
+        get => this[DynamicSettingsLevelType.Mass];
+        set => this[DynamicSettingsLevelType.Mass] = value;
+    }
     public float InertiaTensorSizeLevel => this[DynamicSettingsLevelType.InertiaTensorSize];
 
     public float EngineRpmLevel
@@ -102,9 +107,19 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         set => this[DynamicSettingsLevelType.LongitudinalFriction] = value;
     }
 
-    public float DriftToLongitudinalBoostLevel { set => this[DynamicSettingsLevelType.DriftToLongitudinalBoost] = value; }
-    public float BrakingLevel { get => this[DynamicSettingsLevelType.Braking]; set => this[DynamicSettingsLevelType.Braking] = value; }
-    public float KersLevel { set => this[DynamicSettingsLevelType.Kers] = value; }
+    public float DriftToLongitudinalBoostLevel
+    {
+        set => this[DynamicSettingsLevelType.DriftToLongitudinalBoost] = value;
+    }
+    public float BrakingLevel
+    {
+        get => this[DynamicSettingsLevelType.Braking];
+        set => this[DynamicSettingsLevelType.Braking] = value;
+    }
+    public float KersLevel
+    {
+        set => this[DynamicSettingsLevelType.Kers] = value;
+    }
 
     public float AeroDampingLevel
     {
@@ -118,26 +133,37 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         set => this[DynamicSettingsLevelType.AeroLateralDamping] = value;
     }
 
-    public float AeroLoadLevel { get => this[DynamicSettingsLevelType.AeroLoad]; set => this[DynamicSettingsLevelType.AeroLoad] = value; }
+    public float AeroLoadLevel
+    {
+        get => this[DynamicSettingsLevelType.AeroLoad];
+        set => this[DynamicSettingsLevelType.AeroLoad] = value;
+    }
     public float AeroGroundLoadLevel => this[DynamicSettingsLevelType.AeroGroundLoad];
-    public float WearLevel { set => this[DynamicSettingsLevelType.Wear] = value; }
+    public float WearLevel
+    {
+        set => this[DynamicSettingsLevelType.Wear] = value;
+    }
 
     // `Set` accepts any level. Levels below 0 or above 1 are only limited when they are applied.
 
     public void Set(float level) => Array.Fill(_levels, level);
+
     public void Set(float[] levels) => levels.CopyTo(_levels, 0);
+
     public void Set(DynamicSettings dynamicSettings) => dynamicSettings._levels.CopyTo(_levels, 0);
 
     public void Add(float level)
     {
-        for (int i = 0; i < _levels.Length; i++) _levels[i] = Maths.Clamp01(_levels[i] + level);
+        for (int i = 0; i < _levels.Length; i++)
+            _levels[i] = Maths.Clamp01(_levels[i] + level);
     }
 
     /// <summary>Returns the average of some levels, or 0 without any.</summary>
     public float GetLevel(DynamicSettingsLevelType[] levelTypes)
     {
         float sum = 0f;
-        foreach (DynamicSettingsLevelType type in levelTypes) sum += this[type];
+        foreach (DynamicSettingsLevelType type in levelTypes)
+            sum += this[type];
         return levelTypes.Length == 0 ? 0f : sum / levelTypes.Length;
     }
 
@@ -155,12 +181,14 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
     }
 
     public bool Equals(DynamicSettings? other) => other is not null && _levels.AsSpan().SequenceEqual(other._levels);
+
     public override bool Equals(object? obj) => Equals(obj as DynamicSettings);
 
     public override int GetHashCode()
     {
         int hash = (int)(Level * 100f);
-        for (int i = 0; i < _levels.Length; i++) hash += BitConverter.SingleToInt32Bits(_levels[i]) * (i + 1);
+        for (int i = 0; i < _levels.Length; i++)
+            hash += BitConverter.SingleToInt32Bits(_levels[i]) * (i + 1);
         return hash;
     }
 

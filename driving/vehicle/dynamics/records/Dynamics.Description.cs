@@ -28,7 +28,8 @@ public abstract partial class Dynamics
             foreach (byte[]? content in _modeDescriptionContents)
             {
                 writer.Write(content is not null);
-                if (content is not null) writer.Write(content);
+                if (content is not null)
+                    writer.Write(content);
             }
         });
     }
@@ -44,15 +45,19 @@ public abstract partial class Dynamics
     public bool TryDeserializeDescription(string descriptionName, byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         isDescriptionContentOutdated = descriptionContent is not { Length: > 0 };
-        if (isDescriptionContentOutdated) return false;
+        if (isDescriptionContentOutdated)
+            return false;
         using var reader = new SerializationReader(new MemoryStream(descriptionContent), -1);
         for (var mode = DynamicsMode.Normal; mode < DynamicsMode.Count; mode++)
         {
-            if (!reader.ReadBoolean()) continue;
+            if (!reader.ReadBoolean())
+                continue;
             _modeDescriptionContents[(int)mode] = reader.ReadByteArray();
             bool isRead = TryDeserializeDescription(mode, out bool isModeOutdated);
-            if (!isRead && mode == DynamicsMode.Normal) return false;
-            if (!isRead) _modeDescriptionContents[(int)mode] = _modeDescriptionContents[(int)DynamicsMode.Normal];
+            if (!isRead && mode == DynamicsMode.Normal)
+                return false;
+            if (!isRead)
+                _modeDescriptionContents[(int)mode] = _modeDescriptionContents[(int)DynamicsMode.Normal];
             isDescriptionContentOutdated |= isModeOutdated;
         }
         TrySetMode(DynamicsMode.Normal);
@@ -63,7 +68,8 @@ public abstract partial class Dynamics
     public bool TryDeserializeDescription(DynamicsMode mode, out bool isModeDescriptionContentOutdated)
     {
         isModeDescriptionContentOutdated = false;
-        return mode != DynamicsMode.Count && _modeDescriptionContents[(int)mode] is { } content
+        return mode != DynamicsMode.Count
+            && _modeDescriptionContents[(int)mode] is { } content
             && _TryDeserializeDescription(content, out isModeDescriptionContentOutdated);
     }
 
@@ -71,8 +77,10 @@ public abstract partial class Dynamics
     public bool _TryDeserializeDescription(byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         bool isRead = TryRead(descriptionContent, out isDescriptionContentOutdated);
-        if (isRead) _validDescriptionContent = descriptionContent;
-        else if (_validDescriptionContent is not null) TryRead(_validDescriptionContent, out _);
+        if (isRead)
+            _validDescriptionContent = descriptionContent;
+        else if (_validDescriptionContent is not null)
+            TryRead(_validDescriptionContent, out _);
         return isRead;
     }
 
@@ -106,7 +114,8 @@ public abstract partial class Dynamics
         writer.Write(_stabilityAssistanceMaxPenaltyCoefficient);
         _brakingControl.SerializeDescription(writer);
         _steeringControl.SerializeDescription(writer);
-        foreach (BaseContext context in DescribedContexts) context.SerializeDescription(writer);
+        foreach (BaseContext context in DescribedContexts)
+            context.SerializeDescription(writer);
     }
 
     public virtual void DeserializeDescription(SerializationReader reader)
@@ -119,7 +128,8 @@ public abstract partial class Dynamics
         ReadPenalties(reader);
         _brakingControl.DeserializeDescription(reader);
         _steeringControl.DeserializeDescription(reader);
-        foreach (BaseContext context in DescribedContexts) context.DeserializeDescription(reader);
+        foreach (BaseContext context in DescribedContexts)
+            context.DeserializeDescription(reader);
     }
 
     public virtual void DeserializeOutdatedDescription(SerializationReader reader)
@@ -132,7 +142,8 @@ public abstract partial class Dynamics
         ReadPenalties(reader);
         _brakingControl.DeserializeOutdatedDescription(reader);
         _steeringControl.DeserializeOutdatedDescription(reader);
-        foreach (BaseContext context in DescribedContexts) context.DeserializeOutdatedDescription(reader);
+        foreach (BaseContext context in DescribedContexts)
+            context.DeserializeOutdatedDescription(reader);
     }
 
     /// <summary>Computes the values that depend on the description, and resets the vehicle's settings to their lowest level.</summary>
@@ -145,7 +156,8 @@ public abstract partial class Dynamics
         _analyzer.PostDeserializeDescription();
         _brakingControl.PostDeserializeDescription();
         _steeringControl.PostDeserializeDescription();
-        foreach (BaseContext context in DescribedContexts) context.PostDeserializeDescription();
+        foreach (BaseContext context in DescribedContexts)
+            context.PostDeserializeDescription();
         _dynamicSettings.Set(0f);
         ApplyDynamicSettings(_dynamicSettings);
         SaveLiteMotion();
@@ -153,7 +165,8 @@ public abstract partial class Dynamics
         // There is no acceleration at the maximum speed, regardless of the last measurement.
         static void EndTable(LinearMotionData[]? table)
         {
-            if (table is { Length: > 0 }) table[^1].LoadedEngineMeasure.LocalAcceleration = Vector3.Zero;
+            if (table is { Length: > 0 })
+                table[^1].LoadedEngineMeasure.LocalAcceleration = Vector3.Zero;
         }
     }
 
@@ -190,7 +203,8 @@ public abstract partial class Dynamics
         Utils.Write(fileWriter, "StabilityAssistanceMaxPenaltyCoefficient", _stabilityAssistanceMaxPenaltyCoefficient);
         _brakingControl.WriteDescriptionFile(fileWriter);
         _steeringControl.WriteDescriptionFile(fileWriter);
-        foreach (BaseContext context in DescribedContexts) context.WriteDescriptionFile(fileWriter);
+        foreach (BaseContext context in DescribedContexts)
+            context.WriteDescriptionFile(fileWriter);
         fileWriter.WriteLine("------ End Dynamics ------");
     }
 
@@ -198,7 +212,8 @@ public abstract partial class Dynamics
     private bool TryRead(byte[] content, out bool isOutdated)
     {
         isOutdated = content is not { Length: > 0 };
-        if (isOutdated) return false;
+        if (isOutdated)
+            return false;
         try
         {
             using var reader = new SerializationReader(new MemoryStream(content), -1);
@@ -250,7 +265,8 @@ public abstract partial class Dynamics
         _startInertiaTensorSize = reader.ReadVector3InRange(MinSize, MaxSize);
         _endInertiaTensorSize = reader.ReadVector3InRange(MinSize, MaxSize);
         var bounds = (Bounds)reader.ReadObject()!;
-        if (!(bounds.Center.Length <= MaxSize && bounds.Extents.Length <= MaxSize)) throw new InvalidDataException($"Invalid bounds in the description: {bounds}");
+        if (!(bounds.Center.Length <= MaxSize && bounds.Extents.Length <= MaxSize))
+            throw new InvalidDataException($"Invalid bounds in the description: {bounds}");
         LocalBounds = bounds;
         _minVelocity = reader.ReadFinite();
         _startMaxVelocityInKmph = reader.ReadFinite();

@@ -31,7 +31,8 @@ public abstract partial class Dynamics
         set
         {
             value = Maths.Clamp01(value);
-            if (value != _levelCoefficient) _dynamicSettings.Set(value);
+            if (value != _levelCoefficient)
+                _dynamicSettings.Set(value);
             UpdateCurDynamicSetting();
         }
     }
@@ -43,8 +44,10 @@ public abstract partial class Dynamics
         get => _dynamicSettings;
         set
         {
-            if (value is null) _dynamicSettings.Set(0f);
-            else _dynamicSettings.Set(value);
+            if (value is null)
+                _dynamicSettings.Set(0f);
+            else
+                _dynamicSettings.Set(value);
             UpdateCurDynamicSetting();
         }
     }
@@ -57,7 +60,8 @@ public abstract partial class Dynamics
         get => _additionalDynamicSettingsLevel;
         set
         {
-            if (_additionalDynamicSettingsLevel == value) return;
+            if (_additionalDynamicSettingsLevel == value)
+                return;
             _additionalDynamicSettingsLevel = value;
             UpdateCurDynamicSetting();
         }
@@ -168,7 +172,8 @@ public abstract partial class Dynamics
 
     public bool TryUpdateDynamicSettings()
     {
-        if (IsInitialized) ApplyDynamicSettings(_currentDynamicSettings);
+        if (IsInitialized)
+            ApplyDynamicSettings(_currentDynamicSettings);
         return IsInitialized;
     }
 

@@ -21,7 +21,8 @@ public abstract partial class Dynamics
         _steeringControl.SerializeVariables(writer);
         writer.Write(ConvertedSteeringControlPosition);
         StartContext?.SerializeVariables(writer);
-        foreach (BaseContext context in _activeStateContexts) context.SerializeVariables(writer);
+        foreach (BaseContext context in _activeStateContexts)
+            context.SerializeVariables(writer);
         BackOnTrackContext.SerializeVariables(writer);
         FakeSimulationContext.SerializeVariables(writer);
         BehaviourAnalyzer?.SerializeVariables(writer);
@@ -47,7 +48,8 @@ public abstract partial class Dynamics
         _steeringControl.DeserializeVariables(reader);
         ConvertedSteeringControlPosition = reader.ReadInt32();
         StartContext?.DeserializeVariables(reader);
-        foreach (BaseContext context in _activeStateContexts) context.DeserializeVariables(reader);
+        foreach (BaseContext context in _activeStateContexts)
+            context.DeserializeVariables(reader);
         BackOnTrackContext.DeserializeVariables(reader);
         FakeSimulationContext.DeserializeVariables(reader);
         BehaviourAnalyzer?.DeserializeVariables(reader);
@@ -56,12 +58,14 @@ public abstract partial class Dynamics
     /// <summary>Computes everything that isn't part of the variables.</summary>
     public virtual void PostDeserializeVariables(bool updateGround, float timeOffset)
     {
-        if (updateGround) UpdateGround(timeOffset);
+        if (updateGround)
+            UpdateGround(timeOffset);
         UpdateTransform();
         ClearMotionChanges();
         _engine.PostDeserializeVariablesRec();
         StartContext?.PostDeserializeVariables();
-        foreach (BaseContext context in _activeStateContexts) context.PostDeserializeVariables();
+        foreach (BaseContext context in _activeStateContexts)
+            context.PostDeserializeVariables();
         BackOnTrackContext.PostDeserializeVariables();
         FakeSimulationContext.PostDeserializeVariables();
         BehaviourAnalyzer?.PostDeserializeVariables();

@@ -5,9 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Reads and writes the values, which are stored with a vehicle's description.</summary>
 public sealed partial class LevelingDataRange
 {
-    public LevelingDataRange()
-    {
-    }
+    public LevelingDataRange() { }
 
     /// <summary>Reads a range. Unreadable values stay 0.</summary>
     public LevelingDataRange(SerializationReader reader) => TryDeserialize(reader, out _);
@@ -121,7 +119,5 @@ public sealed partial class LevelingDataRange
         }
     }
 
-    public void Destroy()
-    {
-    }
+    public void Destroy() { }
 }

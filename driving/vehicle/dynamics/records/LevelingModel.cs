@@ -16,7 +16,8 @@ public class LevelingModel
     public LevelingModel(DynamicSettingsLevelType[] levelTypes)
     {
         _inputs = new float[levelTypes.Length];
-        for (int i = 0; i < levelTypes.Length; i++) _levelTypes[levelTypes[i]] = i;
+        for (int i = 0; i < levelTypes.Length; i++)
+            _levelTypes[levelTypes[i]] = i;
     }
 
     /// <summary>Average of the model's levels, from 0 to 1.</summary>
@@ -24,13 +25,15 @@ public class LevelingModel
 
     public void SetLevels(DynamicSettings dynamicSettings)
     {
-        for (var type = DynamicSettingsLevelType.Mass; type < DynamicSettingsLevelType.Count; type++) TrySetInput(type, dynamicSettings[type]);
+        for (var type = DynamicSettingsLevelType.Mass; type < DynamicSettingsLevelType.Count; type++)
+            TrySetInput(type, dynamicSettings[type]);
     }
 
     /// <summary>Sets a level. Returns false if it doesn't belong to this model.</summary>
     public bool TrySetInput(DynamicSettingsLevelType levelType, float input)
     {
-        if (!_levelTypes.TryGetValue(levelType, out int place)) return false;
+        if (!_levelTypes.TryGetValue(levelType, out int place))
+            return false;
         _inputs[place] = Maths.Clamp01(input);
         return true;
     }
@@ -46,9 +49,14 @@ public sealed class LevelingAccelerationModel() : LevelingModel(LevelTypes)
 {
     public static readonly DynamicSettingsLevelType[] LevelTypes =
     [
-        DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.EngineRpm, DynamicSettingsLevelType.EngineLowRpmTorqueCurve,
-        DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.GearBoxEfficiency,
-        DynamicSettingsLevelType.GearBoxShifting, DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.AeroDamping,
+        DynamicSettingsLevelType.Mass,
+        DynamicSettingsLevelType.EngineRpm,
+        DynamicSettingsLevelType.EngineLowRpmTorqueCurve,
+        DynamicSettingsLevelType.EngineHighRpmTorqueCurve,
+        DynamicSettingsLevelType.GearBoxEfficiency,
+        DynamicSettingsLevelType.GearBoxShifting,
+        DynamicSettingsLevelType.LongitudinalFriction,
+        DynamicSettingsLevelType.AeroDamping,
         DynamicSettingsLevelType.AeroLoad,
     ];
 }
@@ -57,8 +65,12 @@ public sealed class LevelingAgilityModel() : LevelingModel(LevelTypes)
 {
     public static readonly DynamicSettingsLevelType[] LevelTypes =
     [
-        DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.InertiaTensorSize, DynamicSettingsLevelType.LateralFriction,
-        DynamicSettingsLevelType.AeroLateralDamping, DynamicSettingsLevelType.AeroLoad, DynamicSettingsLevelType.AeroGroundLoad,
+        DynamicSettingsLevelType.Mass,
+        DynamicSettingsLevelType.InertiaTensorSize,
+        DynamicSettingsLevelType.LateralFriction,
+        DynamicSettingsLevelType.AeroLateralDamping,
+        DynamicSettingsLevelType.AeroLoad,
+        DynamicSettingsLevelType.AeroGroundLoad,
     ];
 }
 
@@ -66,8 +78,12 @@ public sealed class LevelingBrakingModel() : LevelingModel(LevelTypes)
 {
     public static readonly DynamicSettingsLevelType[] LevelTypes =
     [
-        DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.GearBoxEfficiency, DynamicSettingsLevelType.GearBoxShifting,
-        DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.Braking, DynamicSettingsLevelType.AeroDamping,
+        DynamicSettingsLevelType.Mass,
+        DynamicSettingsLevelType.GearBoxEfficiency,
+        DynamicSettingsLevelType.GearBoxShifting,
+        DynamicSettingsLevelType.LongitudinalFriction,
+        DynamicSettingsLevelType.Braking,
+        DynamicSettingsLevelType.AeroDamping,
         DynamicSettingsLevelType.AeroLoad,
     ];
 }
@@ -76,8 +92,11 @@ public sealed class LevelingMaxVelocityModel() : LevelingModel(LevelTypes)
 {
     public static readonly DynamicSettingsLevelType[] LevelTypes =
     [
-        DynamicSettingsLevelType.EngineRpm, DynamicSettingsLevelType.EngineLowRpmTorqueCurve,
-        DynamicSettingsLevelType.EngineHighRpmTorqueCurve, DynamicSettingsLevelType.GearBoxEfficiency, DynamicSettingsLevelType.AeroDamping,
+        DynamicSettingsLevelType.EngineRpm,
+        DynamicSettingsLevelType.EngineLowRpmTorqueCurve,
+        DynamicSettingsLevelType.EngineHighRpmTorqueCurve,
+        DynamicSettingsLevelType.GearBoxEfficiency,
+        DynamicSettingsLevelType.AeroDamping,
     ];
 }
 
@@ -85,8 +104,12 @@ public sealed class LevelingOversteeringModel() : LevelingModel(LevelTypes)
 {
     public static readonly DynamicSettingsLevelType[] LevelTypes =
     [
-        DynamicSettingsLevelType.Mass, DynamicSettingsLevelType.InertiaTensorSize, DynamicSettingsLevelType.LateralFriction,
-        DynamicSettingsLevelType.LongitudinalFriction, DynamicSettingsLevelType.AeroLateralDamping, DynamicSettingsLevelType.AeroLoad,
+        DynamicSettingsLevelType.Mass,
+        DynamicSettingsLevelType.InertiaTensorSize,
+        DynamicSettingsLevelType.LateralFriction,
+        DynamicSettingsLevelType.LongitudinalFriction,
+        DynamicSettingsLevelType.AeroLateralDamping,
+        DynamicSettingsLevelType.AeroLoad,
         DynamicSettingsLevelType.AeroGroundLoad,
     ];
 }

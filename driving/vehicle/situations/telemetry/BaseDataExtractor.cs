@@ -27,13 +27,20 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         get => _isStarted;
         set
         {
-            if (_isStarted == value) return;
-            if (value) Start(isDynamicsResetted: true);
-            else Stop();
+            if (_isStarted == value)
+                return;
+            if (value)
+                Start(isDynamicsResetted: true);
+            else
+                Stop();
         }
     }
 
-    public bool IsStopped { get => !IsStarted; set => IsStarted = !value; }
+    public bool IsStopped
+    {
+        get => !IsStarted;
+        set => IsStarted = !value;
+    }
 
     /// <summary>Whether the measurement is over, successful or not.</summary>
     public bool IsCompleted => _isCompleted;
@@ -83,7 +90,8 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <summary>Restores the car if the measurement has finished. Called once per frame on the main thread.</summary>
     public virtual void Update()
     {
-        if (_isStarted && _isCompleted) Stop();
+        if (_isStarted && _isCompleted)
+            Stop();
     }
 
     /// <summary>Ends the measurement and restores the car. A measurement that is still running is cancelled.</summary>
@@ -109,7 +117,8 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 
     public virtual void Destroy()
     {
-        if (_isStarted) Stop();
+        if (_isStarted)
+            Stop();
         _dynamics = null!;
         Record.Destroy();
         _velocityRecorder.Destroy();
@@ -118,7 +127,8 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <summary>Simulates one step of the car. Returns false if the measurement was cancelled.</summary>
     protected virtual bool TrySimulate()
     {
-        if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;
+        if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true })
+            return false;
         _dynamics.UpdateMotionLockedState();
         _dynamics.SimulateStep();
         ElapsedTime += _dynamics.TimeStep;
@@ -132,13 +142,15 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     protected bool TryPrepareLaunch()
     {
         for (int i = 0; i < SettlingSteps; i++)
-            if (!TrySimulate()) return false;
+            if (!TrySimulate())
+                return false;
         _dynamics.ClearVelocity();
         if (_dynamics.IsSimulationModeNormal)
         {
             _dynamics.IsMotionLockedNextUpdate = true;
             while (!_dynamics.GearBox.IsAtNeutralState || !_dynamics.Engine.IsAtRedLine)
-                if (IsOverdue || !TryDrive(enginePedalPosition: 1f, brakePedalPosition: 1f)) return false;
+                if (IsOverdue || !TryDrive(enginePedalPosition: 1f, brakePedalPosition: 1f))
+                    return false;
             _dynamics.UnlockMotion();
         }
         ElapsedTime = 0f;
@@ -162,7 +174,13 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         float velocity = _dynamics.LongitudinalVelocity;
         distance += _dynamics.TimeStep * velocity;
         _velocityRecorder.AddValue(velocity);
-        Record.Add(ElapsedTime, _dynamics.Engine.GetPowerInHp(), velocity * Constants.MpsToKmph, _velocityRecorder.GetVariation(), distance);
+        Record.Add(
+            ElapsedTime,
+            _dynamics.Engine.GetPowerInHp(),
+            velocity * Constants.MpsToKmph,
+            _velocityRecorder.GetVariation(),
+            distance
+        );
     }
 
     /// <summary>Runs the measurement on a worker thread. Nothing else simulates the car meanwhile.</summary>
@@ -187,6 +205,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
-        if (eventType == EventType.Update) Update();
+        if (eventType == EventType.Update)
+            Update();
     }
 }

@@ -31,8 +31,7 @@ public sealed class TelemetryAccelerationData : TelemetryData
 
     public TelemetryAccelerationData()
     {
-        _velocities =
-            [_timeTo100Kmph, _timeTo150Kmph, _timeTo200Kmph, _timeTo250Kmph, _timeTo300Kmph, _timeTo350Kmph, _timeTo400Kmph];
+        _velocities = [_timeTo100Kmph, _timeTo150Kmph, _timeTo200Kmph, _timeTo250Kmph, _timeTo300Kmph, _timeTo350Kmph, _timeTo400Kmph];
         _distances = [_timeTo250m, _timeTo400m, _timeTo1Km];
     }
 

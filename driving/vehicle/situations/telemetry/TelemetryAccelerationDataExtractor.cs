@@ -12,13 +12,17 @@ public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool i
 
     protected override TelemetryData Record => Data;
 
-    private bool HasMeasured => !Dynamics.IsMovingVerySlowly
-        && (_velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure
-            || (Data.TimeTo200Kmph >= 0f && (isSimplified || Data.ElapsedTimeSinceMaxVelocity >= MaxMeasureTimeSinceMaxVelocity)));
+    private bool HasMeasured =>
+        !Dynamics.IsMovingVerySlowly
+        && (
+            _velocityRecorder.GetVariation() <= MinVelocityVariationToMeasure
+            || (Data.TimeTo200Kmph >= 0f && (isSimplified || Data.ElapsedTimeSinceMaxVelocity >= MaxMeasureTimeSinceMaxVelocity))
+        );
 
     protected override bool TryExtractData()
     {
-        if (!TryPrepareLaunch()) return false;
+        if (!TryPrepareLaunch())
+            return false;
         float distance = 0f;
         while (!IsOverdue && !HasMeasured)
         {

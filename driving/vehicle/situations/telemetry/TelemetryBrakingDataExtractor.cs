@@ -13,22 +13,28 @@ public sealed class TelemetryBrakingDataExtractor(Dynamics dynamics, bool isSimp
     private float _approximateMaxVelocity = dynamics.MaxVelocity;
 
     public TelemetryBrakingData Data { get; } = new();
-    public float ApproximateMaxVelocityInKmph { set => _approximateMaxVelocity = MathF.Max(0f, value) * Constants.KmphToMps; }
+    public float ApproximateMaxVelocityInKmph
+    {
+        set => _approximateMaxVelocity = MathF.Max(0f, value) * Constants.KmphToMps;
+    }
 
     protected override TelemetryData Record => Data;
 
     protected override bool TryExtractData()
     {
-        if (!TryPrepareLaunch()) return false;
-        Dynamics.InitializeLongitudinalVelocity(ClutchSteps,
-            isSimplified ? SimplifiedVelocityInKmph * Constants.KmphToMps : _approximateMaxVelocity);
+        if (!TryPrepareLaunch())
+            return false;
+        Dynamics.InitializeLongitudinalVelocity(
+            ClutchSteps,
+            isSimplified ? SimplifiedVelocityInKmph * Constants.KmphToMps : _approximateMaxVelocity
+        );
         float distance = 0f;
         do
         {
-            if (IsOverdue || !TryDrive(enginePedalPosition: 0f, brakePedalPosition: 1f)) return false;
+            if (IsOverdue || !TryDrive(enginePedalPosition: 0f, brakePedalPosition: 1f))
+                return false;
             AddSample(ref distance);
-        }
-        while (!Dynamics.IsMovingSlowly);
+        } while (!Dynamics.IsMovingSlowly);
         return true;
     }
 }

@@ -10,7 +10,10 @@ public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool is
     private float _approximateMaxVelocity = dynamics.MaxVelocity;
 
     public TelemetryMaxVelocityData Data { get; } = new();
-    public float ApproximateMaxVelocityInKmph { set => _approximateMaxVelocity = MathF.Max(0f, value) * Constants.KmphToMps; }
+    public float ApproximateMaxVelocityInKmph
+    {
+        set => _approximateMaxVelocity = MathF.Max(0f, value) * Constants.KmphToMps;
+    }
 
     /// <summary>Time without a new maximum speed after which the measurement ends, in seconds.</summary>
     public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
@@ -19,13 +22,18 @@ public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool is
 
     protected override bool TryExtractData()
     {
-        if (!TryPrepareLaunch()) return false;
+        if (!TryPrepareLaunch())
+            return false;
         Dynamics.InitializeLongitudinalVelocity(ClutchSteps, _approximateMaxVelocity / 2f);
         float distance = 0f;
-        while (!IsOverdue && _velocityRecorder.GetVariation() > MinVelocityVariationToMeasure
-            && Data.ElapsedTimeSinceMaxVelocity < MaxMeasureTimeSinceMaxVelocity)
+        while (
+            !IsOverdue
+            && _velocityRecorder.GetVariation() > MinVelocityVariationToMeasure
+            && Data.ElapsedTimeSinceMaxVelocity < MaxMeasureTimeSinceMaxVelocity
+        )
         {
-            if (!TryDrive(enginePedalPosition: 1f, brakePedalPosition: 0f)) return false;
+            if (!TryDrive(enginePedalPosition: 1f, brakePedalPosition: 0f))
+                return false;
             AddSample(ref distance);
         }
         return true;

@@ -24,23 +24,33 @@ public sealed class CatalogRecordsTests : GameTest
 
     public CatalogRecordsTests()
     {
-        _catalog.AddPartType(new PartType
-        {
-            _uniqueID = Body, _name = "Body", _partParenting = new() { _parentingRules = [new()] },
-            _eligibleSubParts = new()
+        _catalog.AddPartType(
+            new PartType
             {
-                _slots =
-                [
-                    new() { _uniqueID = WingSlot, _linkedTypeUID = Wing, _slotStatus = SubPartSlotStatus.FullDescription },
-                    new() { _uniqueID = MirrorSlot, _linkedTypeUID = Mirror },
-                ],
-            },
-        });
+                _uniqueID = Body,
+                _name = "Body",
+                _partParenting = new() { _parentingRules = [new()] },
+                _eligibleSubParts = new()
+                {
+                    _slots =
+                    [
+                        new()
+                        {
+                            _uniqueID = WingSlot,
+                            _linkedTypeUID = Wing,
+                            _slotStatus = SubPartSlotStatus.FullDescription,
+                        },
+                        new() { _uniqueID = MirrorSlot, _linkedTypeUID = Mirror },
+                    ],
+                },
+            }
+        );
         _catalog.AddPartType(new PartType { _uniqueID = Wing, _name = "Wing" });
         _catalog.AddPartType(new PartType { _uniqueID = Mirror, _name = "Mirror" });
         _car.GameplayDescription.Name = "Comet";
         _car.AddPartDescription(_body = new PartDescription(1000) { Name = "Tub", PartTypeUID = Body });
-        foreach (int level in (int[])[2, 0, 1]) _body.AddSubPartDescription(MakeWing(level));
+        foreach (int level in (int[])[2, 0, 1])
+            _body.AddSubPartDescription(MakeWing(level));
         for (int level = 0; level < 3; level++)
         {
             _car.AddPaintDescription(new PaintDescription(50 + level, PaintTarget.BodyPrimary) { Level = level });
@@ -61,7 +71,14 @@ public sealed class CatalogRecordsTests : GameTest
     [Fact]
     public void SubPartsAreAssignedToTheirSlots()
     {
-        _body.AddSubPartDescription(new PartDescription(2010) { Name = "Glass", PartTypeUID = Mirror, SubPartSlotUID = MirrorSlot });
+        _body.AddSubPartDescription(
+            new PartDescription(2010)
+            {
+                Name = "Glass",
+                PartTypeUID = Mirror,
+                SubPartSlotUID = MirrorSlot,
+            }
+        );
         _catalog.RaiseLoadedEvent();
         ExpectError("slot (Body/12) that no longer exists ! Part : Comet/Tub/Glass.");
 
@@ -69,10 +86,18 @@ public sealed class CatalogRecordsTests : GameTest
         PartDescription wing = _car.FindPartDescription(2002, includeSubParts: true)!;
         Assert.True(wing.IsSubPart() && wing.GetRootPart() == _body && !_car.ContainsPartDescription(2002, includeSubParts: false));
         QuorVehicleTypedPartProfile part = AddModel().CreateDefaultProfile(randomPaint: false).TypedPartProfiles[0];
-        Assert.Equal((Body, 1000, WingSlot, 2000), (part.TypeUniqueID, part.CurrentPartUniqueID, part.SlotSubPartProfiles[0].TypeUniqueID,
-            part.SlotSubPartProfiles[0].CurrentPartUniqueID));
+        Assert.Equal(
+            (Body, 1000, WingSlot, 2000),
+            (
+                part.TypeUniqueID,
+                part.CurrentPartUniqueID,
+                part.SlotSubPartProfiles[0].TypeUniqueID,
+                part.SlotSubPartProfiles[0].CurrentPartUniqueID
+            )
+        );
 
-        foreach (int id in (int[])[2000, 2001, 2002]) _body.RemoveSubPartDescription(id);
+        foreach (int id in (int[])[2000, 2001, 2002])
+            _body.RemoveSubPartDescription(id);
         Assert.Null(_body.FullSubPartsBySlot);
     }
 
@@ -129,19 +154,38 @@ public sealed class CatalogRecordsTests : GameTest
     public void InvalidProfilePartsAreReplacedWhenCarIsBuilt()
     {
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_catalog);
-        var shell = new PartDescription(1001) { Name = "Shell", PartTypeUID = Body, Level = 1, IntrinsicCraftingPoints = 30 };
+        var shell = new PartDescription(1001)
+        {
+            Name = "Shell",
+            PartTypeUID = Body,
+            Level = 1,
+            IntrinsicCraftingPoints = 30,
+        };
         foreach (int id in (int[])[2100, 2101])
-            shell.AddSubPartDescription(new PartDescription(id) { PartTypeUID = Wing, SubPartSlotUID = WingSlot, Level = id - 2100 });
+            shell.AddSubPartDescription(
+                new PartDescription(id)
+                {
+                    PartTypeUID = Wing,
+                    SubPartSlotUID = WingSlot,
+                    Level = id - 2100,
+                }
+            );
         _car.AddPartDescription(shell);
         ModelDescription model = AddModel();
         _catalog.RaiseLoadedEvent();
-        var profile = new QuorVehicleProfile { ModelDescUniqueID = model.UniqueID, PaintBodyPrimaryUniqueID = 51, DecalBodyCompleteUniqueID = 99 };
+        var profile = new QuorVehicleProfile
+        {
+            ModelDescUniqueID = model.UniqueID,
+            PaintBodyPrimaryUniqueID = 51,
+            DecalBodyCompleteUniqueID = 99,
+        };
         foreach ((int type, int part) in (ReadOnlySpan<(int, int)>)[(99, 5), (Body, 777), (Body, 1001)])
             profile.TypedPartProfiles.Add(new QuorVehicleTypedPartProfile(type) { CurrentPartUniqueID = part });
         profile.ModuleProfiles.Add(new QuorCraftingModuleProfile(55, 3));
         Actor actor = new SceneObject("Car").AddComponent<Actor>();
         actor.Initialize("Ada", profile);
-        foreach (string error in (string[])["part 5 was", "part 777 was", "Body is already", "module type 55", "decal 99 was"]) ExpectError(error);
+        foreach (string error in (string[])["part 5 was", "part 777 was", "Body is already", "module type 55", "decal 99 was"])
+            ExpectError(error);
         Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
         Assert.Equal((0, 51, 60), (profile.ModuleProfiles.Count, profile.PaintBodyPrimaryUniqueID, profile.DecalBodyCompleteUniqueID));
 
@@ -160,8 +204,13 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal("1000 1001 2000 2000", Describe());
 
         static int WingOf(ActorPart part) => part.SubPartsBySlot[WingSlot].Description!.UniqueID;
-        string Describe() => string.Join(' ', ((QuorVehicleTypedPartProfile[])[body, body.SlotSubPartProfiles[0]])
-            .Select(static part => $"{part.CurrentPartUniqueID} {part.BestBoughtPartUniqueID}"));
+        string Describe() =>
+            string.Join(
+                ' ',
+                ((QuorVehicleTypedPartProfile[])[body, body.SlotSubPartProfiles[0]]).Select(static part =>
+                    $"{part.CurrentPartUniqueID} {part.BestBoughtPartUniqueID}"
+                )
+            );
     }
 
     [Fact]
@@ -184,17 +233,38 @@ public sealed class CatalogRecordsTests : GameTest
     public void StatisticsAreScaledAndFormattedForGauges()
     {
         var settings = DataAsset.Create<VehicleStatisticsSettings>();
-        settings.GetGaugeValues(500f, 1f, 32.5f, 0.5f, 5000f, out float speed, out float acceleration, out float brake, out float agility, out float fiability);
+        settings.GetGaugeValues(
+            500f,
+            1f,
+            32.5f,
+            0.5f,
+            5000f,
+            out float speed,
+            out float acceleration,
+            out float brake,
+            out float agility,
+            out float fiability
+        );
         Assert.Equal((1f, 0f, 0.5f, 0.25f, 1f), (speed, acceleration, brake, agility, fiability));
-        Assert.Equal((-1f, -0.5f, 0f, 0.5f), (settings.GetOversteeringSliderPosition(-4f), settings.GetOversteeringSliderPosition(0.25f),
-            settings.GetOversteeringSliderPosition(0.5f), settings.GetOversteeringSliderPosition(1.75f)));
+        Assert.Equal(
+            (-1f, -0.5f, 0f, 0.5f),
+            (
+                settings.GetOversteeringSliderPosition(-4f),
+                settings.GetOversteeringSliderPosition(0.25f),
+                settings.GetOversteeringSliderPosition(0.5f),
+                settings.GetOversteeringSliderPosition(1.75f)
+            )
+        );
         Assert.Equal(0.00125f, settings.GetAccelerationGaugeDeviation(out float least), 1e-6f);
         Assert.Equal(0.01f, least);
         CultureInfo before = CultureInfo.CurrentCulture;
         try
         {
             CultureInfo.CurrentCulture = new CultureInfo("de-DE");
-            Assert.Equal(("1.25", "<size=22.5> km/h"), (settings.GetStringAgilityValue(1.2512f, 30f), VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f)));
+            Assert.Equal(
+                ("1.25", "<size=22.5> km/h"),
+                (settings.GetStringAgilityValue(1.2512f, 30f), VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f))
+            );
         }
         finally
         {
@@ -205,10 +275,15 @@ public sealed class CatalogRecordsTests : GameTest
     [Fact]
     public void DamagedCatalogRecordDoesNotAffectOthers()
     {
-        _catalog.AddPartType(new PartType
-        {
-            _uniqueID = 4, _name = "Lost", _partParenting = new(), _eligibleSubParts = new() { _slots = [new() { _linkedTypeUID = 77 }] },
-        });
+        _catalog.AddPartType(
+            new PartType
+            {
+                _uniqueID = 4,
+                _name = "Lost",
+                _partParenting = new(),
+                _eligibleSubParts = new() { _slots = [new() { _linkedTypeUID = 77 }] },
+            }
+        );
         _car.AddPartDescription(new PartDescription(1001) { PartTypeUID = 88 });
         _car.AddPaintDescription(new PaintDescription());
         _car._decalDescriptions.Add(new DecalDescription(61));
@@ -218,8 +293,18 @@ public sealed class CatalogRecordsTests : GameTest
         _catalog.AddRepairDescription(new RepairDescription(1, SubClass.A1));
         _catalog.AddRepairDescription(new RepairDescription(2, SubClass.A1));
         _catalog.RaiseLoadedEvent();
-        foreach (string error in (string[])
-            ["Lost has no locations", "unknown type 77", "unknown type 88", "has no settings", "61 has an ID that is already in use", "(101)", "(102)"])
+        foreach (
+            string error in (string[])
+                [
+                    "Lost has no locations",
+                    "unknown type 77",
+                    "unknown type 88",
+                    "has no settings",
+                    "61 has an ID that is already in use",
+                    "(101)",
+                    "(102)",
+                ]
+        )
             ExpectError(error);
         Assert.Equal([Car], _catalog.Descriptions.Select(static car => car.UniqueID));
         Assert.Same(_body, _car.FindPartDescription(1000, includeSubParts: true));
@@ -231,15 +316,17 @@ public sealed class CatalogRecordsTests : GameTest
     public void CatalogStoredInADatabaseIsLoadedUnchanged()
     {
         ModelDescription model = AddModel();
-        model.CustomRepartitionByDecalTarget.Add(DecalTarget.BodyComplete, new(Car, DecalTarget.BodyComplete)
-        {
-            _installableDecalRules = new() { [61] = ReadRule("id") },
-        });
+        model.CustomRepartitionByDecalTarget.Add(
+            DecalTarget.BodyComplete,
+            new(Car, DecalTarget.BodyComplete) { _installableDecalRules = new() { [61] = ReadRule("id") } }
+        );
         ((PaintPrimarySettings)_car.PaintDescriptions[1].PaintSettings).Mode = PaintMode.Carbon;
         _car.PhysicsDescription!.Content = [1, 2, 3];
         _car.PhysicsDescription.LevelingDataRange.EndMass = 700f;
-        _catalog.TemplatePaintsDescription =
-            new TemplatePaintsDescription(9) { TemplatePaintSettings = { [5] = new PaintRimSecondarySettings() } };
+        _catalog.TemplatePaintsDescription = new TemplatePaintsDescription(9)
+        {
+            TemplatePaintSettings = { [5] = new PaintRimSecondarySettings() },
+        };
         _catalog.RaiseLoadedEvent();
         _catalog.IsCatalogLoaded = true;
         byte[] stored = Database.Database.Serialize(new Database.Database { Catalogs = [_catalog] })!;
@@ -264,8 +351,16 @@ public sealed class CatalogRecordsTests : GameTest
     {
         var binders = new Dictionary<IFileCategory, ICatalogBuilderFileBinder>();
         new CatalogBuilder().PopulateHandledFileBinders(_catalog, binders);
-        Assert.Equal([IFileCategory.CarPartType, IFileCategory.CarCraftingModuleType, IFileCategory.CarRepairDesc, IFileCategory.CarDesc,
-            IFileCategory.TemplatePaintsDesc], binders.Keys);
+        Assert.Equal(
+            [
+                IFileCategory.CarPartType,
+                IFileCategory.CarCraftingModuleType,
+                IFileCategory.CarRepairDesc,
+                IFileCategory.CarDesc,
+                IFileCategory.TemplatePaintsDesc,
+            ],
+            binders.Keys
+        );
         var newer = new Description(Car, Car, Car) { AudioBundlePath = "louder" };
         newer.PhysicsDescription!.LevelingDataRange.StartMass = 5f;
         newer.OnPreSerialize(_catalog);
@@ -278,7 +373,15 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.True(_catalog is { TemplatePaintsDescription: null, Descriptions.Length: 0 });
 
         void Load(IFileCategory category, object record) =>
-            binders[category].LoadFile(new IFile { Name = "new", Category = category, BytesContent = DtdTools.Serialize(record) });
+            binders[category]
+                .LoadFile(
+                    new IFile
+                    {
+                        Name = "new",
+                        Category = category,
+                        BytesContent = DtdTools.Serialize(record),
+                    }
+                );
     }
 
     /// <summary>
@@ -293,7 +396,9 @@ public sealed class CatalogRecordsTests : GameTest
     {
         var old = new PartType
         {
-            _localizedNameKey = key, _partsProgression = PartTypePartsProgression.Open, _uiSettings = new() { HotspotName = hotspot },
+            _localizedNameKey = key,
+            _partsProgression = PartTypePartsProgression.Open,
+            _uiSettings = new() { HotspotName = hotspot },
             _orderedClassInfluences = [new() { _influencesByCharacteristicMap = new() { [DynamicCharacteristic.Brake] = new() } }],
         };
         old._CatalogLoaded(_catalog);
@@ -302,10 +407,20 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     private static PartDescription MakeWing(int level) =>
-        new(2000 + level) { Level = level, PartTypeUID = Wing, SubPartSlotUID = WingSlot };
+        new(2000 + level)
+        {
+            Level = level,
+            PartTypeUID = Wing,
+            SubPartSlotUID = WingSlot,
+        };
 
     private static ModelInstallableRule ReadRule(string flags) =>
-        new() { Installable = flags.Contains('i'), Purchased = flags.Contains('p'), PotentialDefault = flags.Contains('d') };
+        new()
+        {
+            Installable = flags.Contains('i'),
+            Purchased = flags.Contains('p'),
+            PotentialDefault = flags.Contains('d'),
+        };
 
     private ModelDescription AddModel()
     {

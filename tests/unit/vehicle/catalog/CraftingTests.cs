@@ -29,13 +29,22 @@ public sealed class CraftingTests : GameTest
         var model = new ModelDescription { VehicleDescription = car };
         var upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35)) { InvestedPointsAfter = 60 };
         Assert.Equal((2, 3, true), (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.IsModified()));
-        Assert.Equal((0, 30, 60, 30), (upgrade.ComputeModuleLevelFloorCP(0), upgrade.ComputeModuleLevelFloorCP(2),
-            upgrade.ComputeModuleLevelCeilCP(2), upgrade.ComputeModuleLevelCost(7)));
+        Assert.Equal(
+            (0, 30, 60, 30),
+            (
+                upgrade.ComputeModuleLevelFloorCP(0),
+                upgrade.ComputeModuleLevelFloorCP(2),
+                upgrade.ComputeModuleLevelCeilCP(2),
+                upgrade.ComputeModuleLevelCost(7)
+            )
+        );
 
         car.GameplayDescription.SubClass = SubClass.D1;
         upgrade = new CraftingModuleUpgradeData(module, model, new QuorCraftingModuleProfile(1, 35));
-        Assert.Equal((0, 0, 35, false),
-            (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.InvestedPointsAfter, upgrade.IsModified()));
+        Assert.Equal(
+            (0, 0, 35, false),
+            (upgrade.ModuleLevelBefore, upgrade.ModuleMaxLevel, upgrade.InvestedPointsAfter, upgrade.IsModified())
+        );
     }
 
     [Fact]
@@ -49,7 +58,14 @@ public sealed class CraftingTests : GameTest
         settings.CharacteristicsLevels[DynamicCharacteristic.RPMMax] = 1.4f;
         settings.FillDynamicSettingsWithLevels();
         Assert.Equal(0.6f, settings.DynamicSettings.LateralFrictionLevel, 1e-6f);
-        Assert.Equal((1f, 0.25f, 0.5f, 0f), (settings.DynamicSettings.EngineRpmLevel, settings.DynamicSettings.AeroLoadLevel,
-            settings.DynamicSettings.GearBoxRatioLevel, settings.DynamicSettings.InertiaTensorSizeLevel));
+        Assert.Equal(
+            (1f, 0.25f, 0.5f, 0f),
+            (
+                settings.DynamicSettings.EngineRpmLevel,
+                settings.DynamicSettings.AeroLoadLevel,
+                settings.DynamicSettings.GearBoxRatioLevel,
+                settings.DynamicSettings.InertiaTensorSizeLevel
+            )
+        );
     }
 }

@@ -4,14 +4,18 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class PaintTests : GameTest
 {
-    private static readonly Shader _bodywork = Shader.Define(new ShaderDefinition("Tests/Bodywork", "surface.glsl")
-    {
-        Properties =
-        [
-            ShaderProperty.Color("_rampColorA", Color.White), ShaderProperty.Color("_defaultColor", Color.White),
-            ShaderProperty.Float("_reflectivity"), ShaderProperty.Texture("_CarbonTex"),
-        ],
-    });
+    private static readonly Shader _bodywork = Shader.Define(
+        new ShaderDefinition("Tests/Bodywork", "surface.glsl")
+        {
+            Properties =
+            [
+                ShaderProperty.Color("_rampColorA", Color.White),
+                ShaderProperty.Color("_defaultColor", Color.White),
+                ShaderProperty.Float("_reflectivity"),
+                ShaderProperty.Texture("_CarbonTex"),
+            ],
+        }
+    );
 
     private readonly Renderer _renderer = new SceneObject("car").AddComponent<MeshRenderer>();
 

@@ -106,7 +106,8 @@ internal sealed class DriveTrain
         gearBox._reverseTime = 0.5f;
         gearBox.MaxRatioId = GearBoxRatio.Fourth;
         ReadOnlySpan<float> ratios = [-3f, 0f, 3f, 2f, 1.5f, 1f];
-        for (int i = 0; i < ratios.Length; i++) gearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);
+        for (int i = 0; i < ratios.Length; i++)
+            gearBox.SetRatioRange((GearBoxRatio)i, ratios[i], ratios[i] * 0.5f);
         gearBox.SetRatioRange(GearBoxRatio.Final, 4f, 4f);
         foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
             gearBox.SetGearInertia(gear, 0.01f);

@@ -48,7 +48,8 @@ public sealed class DriveTrainRecordTests : EngineTest
             writer.Write(new float[gears]);
             writer.Write(new float[ratios]);
             writer.Write(new float[ratios]);
-            for (int i = 0; i < 7; i++) writer.Write(time);
+            for (int i = 0; i < 7; i++)
+                writer.Write(time);
             writer.Write(minRatioId);
             writer.Write(maxRatioId);
         });

@@ -55,7 +55,8 @@ public sealed class EngineTests : EngineTest
         Assert.Equal((GearBoxState.Neutral, 100f), (train.GearBox.State, engine.Velocity));
         Assert.Equal(1f / 6f, engine.IdlePosition, 0.001f);
         engine.PedalPosition = 1f;
-        while (engine.Velocity < 1100f) train.Step();
+        while (engine.Velocity < 1100f)
+            train.Step();
         train.Step();
         Assert.Equal((EngineState.Limited, DriveTrain.Drag), (engine.State, engine.GetTorque()));
         Assert.True(engine.Velocity < 1100f);
@@ -72,7 +73,8 @@ public sealed class EngineTests : EngineTest
         engine.Velocity = 200f;
         Assert.Equal(
             [EngineState.Started, EngineState.Stalling, EngineState.Stalling, EngineState.Stalling, EngineState.Stopped],
-            GetStates(5));
+            GetStates(5)
+        );
         Assert.Equal(DriveTrain.Drag, engine.GetTorque());
         engine.SetStarterState(EngineStarterState.On);
         Assert.Equal(20f, engine.GetTorque());
@@ -138,7 +140,8 @@ public sealed class EngineTests : EngineTest
 
         void Run(int steps)
         {
-            for (int i = 0; i < steps; i++) turbo.Update(0.01f);
+            for (int i = 0; i < steps; i++)
+                turbo.Update(0.01f);
         }
     }
 
@@ -151,7 +154,8 @@ public sealed class EngineTests : EngineTest
         train.Cart.FxEventHandler += (_, eventArgs) => engineEvent = eventArgs as EngineEventArgs ?? engineEvent;
         train.Drive(GearBoxRatio.Second, 120f);
         train.Engine.Velocity = 500f;
-        for (int i = 0; i < 6; i++) train.Engine.UpdateRec(0.02f);
+        for (int i = 0; i < 6; i++)
+            train.Engine.UpdateRec(0.02f);
         Assert.Equal((399f, EngineState.Started), (engineEvent!.AbsVelocityInKmph, engineEvent.State));
         Assert.Equal(500f * Constants.RpsToRpm, engineEvent.Rpm, 1f);
     }

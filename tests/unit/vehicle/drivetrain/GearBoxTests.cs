@@ -143,17 +143,29 @@ public sealed class GearBoxTests : EngineTest
         public bool IsUp;
 
         public bool IsEngineControlEnabled() => false;
+
         public float GetEnginePedalPosition() => 0f;
+
         public bool IsEngineAutomaticallyControlled() => false;
+
         public bool IsBrakingControlEnabled() => false;
+
         public float GetBrakingControlPedalPosition() => 0f;
+
         public float GetHandBrakePosition() => 0f;
+
         public float GetSteeringControlPosition() => 0f;
+
         public bool IsGearBoxControlEnabled() => true;
+
         public GearBoxType GetGearBoxType() => Type;
+
         public bool ShiftDown() => IsDown;
+
         public bool ShiftUp() => IsUp;
+
         public GearBoxRatio ShiftTo() => Gear;
+
         public float GetClutchPosition() => 0f;
     }
 }

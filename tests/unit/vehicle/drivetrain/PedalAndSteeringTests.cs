@@ -56,7 +56,8 @@ public sealed class PedalAndSteeringTests : EngineTest
         steering.PositionCommand = command;
         steering.Update(0.1f);
         Assert.Equal(newPosition, steering.Position, 0.0001f);
-        if (newPosition == 0f) Assert.Equal(0f, steering.PositionCommand);
+        if (newPosition == 0f)
+            Assert.Equal(0f, steering.PositionCommand);
     }
 
     [Theory]

@@ -11,7 +11,8 @@ internal sealed class Roller : Hub
     /// <summary>Whether the roller's velocity determines the engine's velocity. Otherwise, the engine turns the roller.</summary>
     public bool IsHeld;
 
-    public Roller(Dynamics dynamics, float inertia) : base(dynamics)
+    public Roller(Dynamics dynamics, float inertia)
+        : base(dynamics)
     {
         SetDirection(true);
         DrivenCoefficient = 1f;
@@ -28,11 +29,7 @@ internal sealed class Roller : Hub
         Turn(AngularVelocity);
     }
 
-    public override void UpdateRec(float deltaTime)
-    {
-    }
+    public override void UpdateRec(float deltaTime) { }
 
-    public override void PostDeserializeVariablesRec()
-    {
-    }
+    public override void PostDeserializeVariablesRec() { }
 }

@@ -41,7 +41,10 @@ public sealed class GhostRenderingTests : EngineTest
         Step(FramesOfATransition * 3);
         // At most two ghosts may be transparent.
         Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
-        Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque), (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name));
+        Assert.Equal(
+            (GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque),
+            (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name)
+        );
         Assert.True(near.SharedMaterial.Queue > next.SharedMaterial!.Queue && far.SharedMaterial.Queue == RenderQueue.Geometry);
 
         far.Transform.Parent!.Position = new Vector3(0f, 0f, 7f);
@@ -86,8 +89,10 @@ public sealed class GhostRenderingTests : EngineTest
         _manager.FadeActor(car, 0f);
         Assert.False(body.Enabled);
         _manager.ShowActor(car);
-        Assert.Equal((true, false, GameShaders.CarOpaque, RenderQueue.Geometry, 1f),
-            (body.Enabled, helmet.Enabled, body.SharedMaterial.Shader.Name, body.SharedMaterial.Queue, _manager.GetGhostitude(car)));
+        Assert.Equal(
+            (true, false, GameShaders.CarOpaque, RenderQueue.Geometry, 1f),
+            (body.Enabled, helmet.Enabled, body.SharedMaterial.Shader.Name, body.SharedMaterial.Queue, _manager.GetGhostitude(car))
+        );
     }
 
     [Fact]
@@ -124,6 +129,7 @@ public sealed class GhostRenderingTests : EngineTest
 
     private static void Step(int frames)
     {
-        for (int i = 0; i < frames; i++) GameLoop.Step();
+        for (int i = 0; i < frames; i++)
+            GameLoop.Step();
     }
 }

@@ -6,12 +6,23 @@ public sealed class OpponentControllerTests
 {
     private static readonly RacingBehaviourProfile _behaviour = new(1)
     {
-        _pursuitBeginDistance = -50f, _pursuitFinishDistance = -20f, _pursuitMaxLerpDistance = -100f,
-        _waitBeginDistance = 50f, _waitFinishDistance = 30f, _waitMaxLerpDistance = 150f,
+        _pursuitBeginDistance = -50f,
+        _pursuitFinishDistance = -20f,
+        _pursuitMaxLerpDistance = -100f,
+        _waitBeginDistance = 50f,
+        _waitFinishDistance = 30f,
+        _waitMaxLerpDistance = 150f,
     };
 
-    private static readonly AiSetup _setup = new(worstRatio: 0.8f, bestRatio: 1.2f, assistancesRatio: 0.9f, waitRatio: 0.6f,
-        pursuitRatio: 1.4f, 0, 0);
+    private static readonly AiSetup _setup = new(
+        worstRatio: 0.8f,
+        bestRatio: 1.2f,
+        assistancesRatio: 0.9f,
+        waitRatio: 0.6f,
+        pursuitRatio: 1.4f,
+        0,
+        0
+    );
 
     /// <summary>Distances are in metres ahead of the player. A ratio of 1 is the rival's usual performance.</summary>
     [Theory]

@@ -17,29 +17,44 @@ public sealed class VehicleCatalogTests : GameTest
     public VehicleCatalogTests()
     {
         _catalog.AddPartType(new PartType { _uniqueID = Engine });
-        _catalog.AddPartType(new PartType
-        {
-            _uniqueID = Spoiler, _partParenting = new() { _parentingRules = [new()] }, _playerInteractions = new() { PartsProgression = PartTypePartsProgression.Open },
-        });
+        _catalog.AddPartType(
+            new PartType
+            {
+                _uniqueID = Spoiler,
+                _partParenting = new() { _parentingRules = [new()] },
+                _playerInteractions = new() { PartsProgression = PartTypePartsProgression.Open },
+            }
+        );
         Add(Comet, SubClass.A2, isPremium: false);
         Add(Meteor, SubClass.B1, isPremium: true);
         _catalog.RaiseLoadedEvent();
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(_catalog);
 
-        void Add(int id, SubClass subClass, bool isPremium) => _catalog.AddDescription(new Description
-        {
-            _uniqueID = id,
-            _gameplayDescription = new() { SubClass = subClass },
-            _modelDescriptions = [new() { _uniqueID = id + 1, _isPremium = isPremium }],
-            _partDescriptions =
-            [
-                .. Enumerable.Range(0, 4).Select(level => MakePart(level, Engine)), MakePart(0, Spoiler), MakePart(1, Spoiler),
-                MakePart(0, 99),
-            ],
-            _paintDescriptions = [MakePaint(0, int.MaxValue), MakePaint(1, int.MaxValue), MakePaint(2, 5)],
-        });
+        void Add(int id, SubClass subClass, bool isPremium) =>
+            _catalog.AddDescription(
+                new Description
+                {
+                    _uniqueID = id,
+                    _gameplayDescription = new() { SubClass = subClass },
+                    _modelDescriptions = [new() { _uniqueID = id + 1, _isPremium = isPremium }],
+                    _partDescriptions =
+                    [
+                        .. Enumerable.Range(0, 4).Select(level => MakePart(level, Engine)),
+                        MakePart(0, Spoiler),
+                        MakePart(1, Spoiler),
+                        MakePart(0, 99),
+                    ],
+                    _paintDescriptions = [MakePaint(0, int.MaxValue), MakePaint(1, int.MaxValue), MakePaint(2, 5)],
+                }
+            );
 
-        PartDescription MakePart(int level, int type) => new() { _uniqueID = 100 * type + level, _partTypeUID = type, _level = level };
+        PartDescription MakePart(int level, int type) =>
+            new()
+            {
+                _uniqueID = 100 * type + level,
+                _partTypeUID = type,
+                _level = level,
+            };
         PaintDescription MakePaint(int level, int template) =>
             new(level, PaintTarget.BodyPrimary) { Level = level, LinkedTemplatePaint = template };
     }
@@ -80,7 +95,9 @@ public sealed class VehicleCatalogTests : GameTest
     {
         var settings = new VehicleProfileGeneratorSettings
         {
-            VehicleDescriptionChoice = choice, SpecificVehicle = vehicle, IncludePremium = includePremium,
+            VehicleDescriptionChoice = choice,
+            SpecificVehicle = vehicle,
+            IncludePremium = includePremium,
         };
         Assert.Equal(car, settings.GenerateRandomProfile()!.DescUniqueID);
         ClearErrors();
@@ -95,8 +112,10 @@ public sealed class VehicleCatalogTests : GameTest
         foreach (bool useSameCar in new[] { true, false })
         {
             QuorVehicleProfile rival = DuelModeTools.GenerateOpponentVehicleProfile(player, useSameCar);
-            Assert.Equal((Comet, 102, 201), (rival.DescUniqueID, rival.TypedPartProfiles[0].CurrentPartUniqueID,
-                rival.TypedPartProfiles[1].CurrentPartUniqueID));
+            Assert.Equal(
+                (Comet, 102, 201),
+                (rival.DescUniqueID, rival.TypedPartProfiles[0].CurrentPartUniqueID, rival.TypedPartProfiles[1].CurrentPartUniqueID)
+            );
         }
         ClearErrors();
     }
@@ -106,13 +125,25 @@ public sealed class VehicleCatalogTests : GameTest
     {
         var race = new Kivo.Catalogs.KivoRace(1);
         var owner = new Kivo.Player.KivoPlayerProfile();
-        QuorVehicleProfile[] cars = [.. Enumerable.Range(0, 8).Select(i => DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1,
-            i / 4, canUsePlayerCars: true, targetIP: 0))];
-        Assert.Single(cars.Take(4).Select(static car => (car.PaintBodyPrimaryUniqueID, car.TypedPartProfiles[1].CurrentPartUniqueID)).Distinct());
-        Assert.Single(cars.Skip(4).Select(static car => (car.PaintBodyPrimaryUniqueID, car.TypedPartProfiles[1].CurrentPartUniqueID)).Distinct());
+        QuorVehicleProfile[] cars =
+        [
+            .. Enumerable
+                .Range(0, 8)
+                .Select(i =>
+                    DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1, i / 4, canUsePlayerCars: true, targetIP: 0)
+                ),
+        ];
+        Assert.Single(
+            cars.Take(4).Select(static car => (car.PaintBodyPrimaryUniqueID, car.TypedPartProfiles[1].CurrentPartUniqueID)).Distinct()
+        );
+        Assert.Single(
+            cars.Skip(4).Select(static car => (car.PaintBodyPrimaryUniqueID, car.TypedPartProfiles[1].CurrentPartUniqueID)).Distinct()
+        );
         owner.Vehicles.Add(new QuorVehicleProfile { ModelDescUniqueID = Meteor + 1 });
-        Assert.Same(owner.Vehicles[0],
-            DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1, seed: null, canUsePlayerCars: true, targetIP: 0));
+        Assert.Same(
+            owner.Vehicles[0],
+            DuelModeTools.GeneratePlayerVehicleProfile(owner, race, Meteor + 1, seed: null, canUsePlayerCars: true, targetIP: 0)
+        );
         ClearErrors();
     }
 
@@ -121,8 +152,17 @@ public sealed class VehicleCatalogTests : GameTest
     {
         var made = new VehicleProfileDatabase();
         foreach ((int car, float ip) in new[] { (Meteor, 131f), (Comet, 120f), (Comet, 100f), (Meteor, 125f), (Comet, 130f) })
-            made.AddProfile(new QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car + 1, Name = $"{ip}" }, ip,
-                VehicleHelpers.GetVehicleClass(car), VehicleHelpers.GetVehicleSubClass(car));
+            made.AddProfile(
+                new QuorVehicleProfile
+                {
+                    DescUniqueID = car,
+                    ModelDescUniqueID = car + 1,
+                    Name = $"{ip}",
+                },
+                ip,
+                VehicleHelpers.GetVehicleClass(car),
+                VehicleHelpers.GetVehicleSubClass(car)
+            );
         made.Sort();
         var container = DataAsset.Create<VehicleProfileDatabaseContainer>();
         container._rawData = DtdTools.Serialize(made);

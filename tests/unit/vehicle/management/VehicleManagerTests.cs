@@ -81,7 +81,11 @@ public sealed class VehicleManagerTests : EngineTest
         var results = new List<QuorGhostUploadResult>();
         writer.GhostSavedEventHandler += OnSaved;
         writer.GhostSavedEventHandler += OnSaved;
-        Assert.False(_manager.TrySavePlayerGhost(false, true, true) || _manager.TrySavePlayerGhostLocally(false, true) || writer.TryReadRacingLineDistances(out _));
+        Assert.False(
+            _manager.TrySavePlayerGhost(false, true, true)
+                || _manager.TrySavePlayerGhostLocally(false, true)
+                || writer.TryReadRacingLineDistances(out _)
+        );
 
         _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Empty, hasRewindMode: false);
         StepFrames(240);
@@ -95,7 +99,27 @@ public sealed class VehicleManagerTests : EngineTest
         Assert.Equal([QuorGhostUploadResult.Success, QuorGhostUploadResult.Failed], results);
         Assert.Equal(VehicleManagerNetworkState.Error, writer.UploadingState);
 
-        RoutineManager.Start(_manager.LoadGhosts(7, 3, "", 1, 0, GhostsRequestMode.JustMe, null, null, debugMode: true, false, false, 0f, 0f, null, true, null, null));
+        RoutineManager.Start(
+            _manager.LoadGhosts(
+                7,
+                3,
+                "",
+                1,
+                0,
+                GhostsRequestMode.JustMe,
+                null,
+                null,
+                debugMode: true,
+                false,
+                false,
+                0f,
+                0f,
+                null,
+                true,
+                null,
+                null
+            )
+        );
         StepFrames(30);
         Assert.Equal((VehicleManagerNetworkState.Success, writer.Duration), (_manager.LoadingState, _manager.GetPlayerBestTime(0)));
 

@@ -9,8 +9,25 @@ public sealed class WearTests : EngineTest
     {
         StaticConstructorAttribute.Initialize();
         var data = DataAsset.Create<WearData>();
-        data.WearTiers.Add(new WearTier { LowerWearBound = 0, UpperWearBound = 50, WearDownRatio = 2f, WearUpRatio = 0.5f, TierColor = Color.Magenta });
-        data.WearTiers.Add(new WearTier { LowerWearBound = 50, UpperWearBound = 100, WearDownRatio = 1f, WearUpRatio = 1f });
+        data.WearTiers.Add(
+            new WearTier
+            {
+                LowerWearBound = 0,
+                UpperWearBound = 50,
+                WearDownRatio = 2f,
+                WearUpRatio = 0.5f,
+                TierColor = Color.Magenta,
+            }
+        );
+        data.WearTiers.Add(
+            new WearTier
+            {
+                LowerWearBound = 50,
+                UpperWearBound = 100,
+                WearDownRatio = 1f,
+                WearUpRatio = 1f,
+            }
+        );
         WearHelper.SetWearData(data);
     }
 
@@ -20,14 +37,21 @@ public sealed class WearTests : EngineTest
     [InlineData(100, 10, 10f)]
     [InlineData(40, 500, 40f)]
     [InlineData(0, 5, 0f)]
-    public void WornCarsLoseMoreConditionFromTheSameDamage(int wear, int damage, float lost) => Assert.Equal(lost, WearHelper.ComputeLoss(wear, damage));
+    public void WornCarsLoseMoreConditionFromTheSameDamage(int wear, int damage, float lost) =>
+        Assert.Equal(lost, WearHelper.ComputeLoss(wear, damage));
 
     [Fact]
     public void CarefulDrivingReducesWear()
     {
         var settings = new GameSettings.WearSettings { _noCollisionWearBonusPercent = 10, _stayedOnTrackWearBonusPercent = 10 };
-        Assert.Equal(81, WearHelper.ApplyBonuses(100, RaceModeWearModificator.NoCollisions | RaceModeWearModificator.StayedOnTrack, settings));
-        Assert.Equal((70, 0, 60), (WearHelper.ApplyRepairRatio(40), WearHelper.ComputeMissingWearPercent(120), WearHelper.ComputeMissingWearPercent(40)));
+        Assert.Equal(
+            81,
+            WearHelper.ApplyBonuses(100, RaceModeWearModificator.NoCollisions | RaceModeWearModificator.StayedOnTrack, settings)
+        );
+        Assert.Equal(
+            (70, 0, 60),
+            (WearHelper.ApplyRepairRatio(40), WearHelper.ComputeMissingWearPercent(120), WearHelper.ComputeMissingWearPercent(40))
+        );
     }
 
     [Fact]

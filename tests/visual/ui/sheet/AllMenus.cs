@@ -47,12 +47,15 @@ internal sealed class AllMenus : VisualScene
         Camera.IsScreenCovered = true;
         for (float time = 0f; !IsMenuOpen(); time += 0.05f)
         {
-            if (time > MaxStartSeconds) throw new TimeoutException("The main menu doesn't open");
+            if (time > MaxStartSeconds)
+                throw new TimeoutException("The main menu doesn't open");
             GameLoop.Step(0.05);
             Thread.Sleep(1);
         }
-        if (Environment.GetEnvironmentVariable("LOOK_PAD") is { Length: > 0 } pad) ConnectGamepad(pad);
-        using (ScreenSheet faults = WalkThrough(draws: false)) faults.Report();
+        if (Environment.GetEnvironmentVariable("LOOK_PAD") is { Length: > 0 } pad)
+            ConnectGamepad(pad);
+        using (ScreenSheet faults = WalkThrough(draws: false))
+            faults.Report();
         using ScreenSheet sheet = WalkThrough(draws: true);
         Camera.IsScreenCovered = false;
         return sheet.Compose();
@@ -68,8 +71,11 @@ internal sealed class AllMenus : VisualScene
         ScreenSheet.Wait(1f);
     }
 
-    private static bool IsMenuOpen() => GameManager.HasInstance && GameManager.Instance is { CurrentGameModeType: DunvikGameModes.MainMenu, CurrentGameLoopState: GameLoopState.Running }
-        && !Transitions.TransitionManager.Instance.IsInTransition && Scenes.FindComponent<UIMainMenu>() is not null;
+    private static bool IsMenuOpen() =>
+        GameManager.HasInstance
+        && GameManager.Instance is { CurrentGameModeType: DunvikGameModes.MainMenu, CurrentGameLoopState: GameLoopState.Running }
+        && !Transitions.TransitionManager.Instance.IsInTransition
+        && Scenes.FindComponent<UIMainMenu>() is not null;
 
     private static ScreenSheet WalkThrough(bool draws)
     {
@@ -81,11 +87,15 @@ internal sealed class AllMenus : VisualScene
         var sheet = new ScreenSheet(draws);
         foreach (MainMenuNavigatorButton page in menu.GetComponentsInChildren<MainMenuNavigatorButton>())
         {
-            if (!page.IsInteractable) continue;
+            if (!page.IsInteractable)
+                continue;
             menu.OpenPage(page.Page);
             Look($"page {page.Page}");
         }
-        if (menu.GPEventPanel is { } season && season.GetComponentInChildren<Zorvik.Kivo.Event.UI.GPEventUISeasonSubPanel>(includeInactive: true) is { } calendar)
+        if (
+            menu.GPEventPanel is { } season
+            && season.GetComponentInChildren<Zorvik.Kivo.Event.UI.GPEventUISeasonSubPanel>(includeInactive: true) is { } calendar
+        )
         {
             menu.OpenPage(MainMenuPage.Event);
             season.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[0].ContentDescription!.UniqueID);

@@ -10,7 +10,14 @@ internal sealed class AllScreens : GameScreen
     private static readonly RaceEnd[] _results = [new DuelVictory(), new DuelWon(), new QualifyingEnd(), new GrandPrixRaceEnd()];
 
     /// <summary>Results that are only captured, not inspected: they contain no elements that the others lack.</summary>
-    private static readonly RaceEnd[] _moreResults = [new DuelLost(), new DuelGivenUp(), new DuelAhead(), new GrandPrixPointless(), new GrandPrixGivenUp()];
+    private static readonly RaceEnd[] _moreResults =
+    [
+        new DuelLost(),
+        new DuelGivenUp(),
+        new DuelAhead(),
+        new GrandPrixPointless(),
+        new GrandPrixGivenUp(),
+    ];
 
     private string[] _paths = [];
     private string _filter = "";
@@ -22,9 +29,14 @@ internal sealed class AllScreens : GameScreen
     {
         _filter = Environment.GetEnvironmentVariable("LOOK_SCREENS") ?? "";
         string folder = Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles);
-        _paths = [.. Directory.EnumerateFiles(Path.Combine(folder, "gui"), "*", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
-            .Where(path => path.Contains(_filter, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal)];
+        _paths =
+        [
+            .. Directory
+                .EnumerateFiles(Path.Combine(folder, "gui"), "*", SearchOption.AllDirectories)
+                .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+                .Where(path => path.Contains(_filter, StringComparison.OrdinalIgnoreCase))
+                .Order(StringComparer.Ordinal),
+        ];
         VisitAll(draws: false).Report();
     }
 
@@ -34,9 +46,11 @@ internal sealed class AllScreens : GameScreen
     {
         using var sheet = new ScreenSheet(draws);
         foreach (string path in _paths)
-            foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path)) Visit(sheet, path, state, open);
+        foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path))
+            Visit(sheet, path, state, open);
         foreach (RaceEnd end in draws ? [.. _results, .. _moreResults] : _results)
-            if (end.Name.Contains(_filter, StringComparison.OrdinalIgnoreCase)) Visit(sheet, end);
+            if (end.Name.Contains(_filter, StringComparison.OrdinalIgnoreCase))
+                Visit(sheet, end);
         return sheet;
     }
 
@@ -55,7 +69,8 @@ internal sealed class AllScreens : GameScreen
 
     private void Visit(ScreenSheet sheet, string path, string state, Action<SceneObject> open)
     {
-        if (LoadShipped<EngineObject>(path) is not SceneObject template || template.Transform is not UiRect) return;
+        if (LoadShipped<EngineObject>(path) is not SceneObject template || template.Transform is not UiRect)
+            return;
         SceneObject screen = EngineObject.Clone(template, Place);
         try
         {
@@ -67,7 +82,8 @@ internal sealed class AllScreens : GameScreen
         finally
         {
             // Some screens open others beside themselves.
-            while (Place.ChildCount > 0) EngineObject.DestroyNow(Place.GetChild(0).SceneObject);
+            while (Place.ChildCount > 0)
+                EngineObject.DestroyNow(Place.GetChild(0).SceneObject);
             ScreenSheet.Wait(0.05f);
         }
     }

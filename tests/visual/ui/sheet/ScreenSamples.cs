@@ -18,15 +18,22 @@ internal static class ScreenSamples
     private static readonly (string Path, string State, Action<SceneObject> Open)[] _openings =
     [
         ("gui/kivo/transitions/singlerace", "", static screen =>
-            Load(screen, DunvikGameModes.Single, SeriesIds.SingleRaces + 2, SegmentType.RaceStart)),
+            Load(screen, DunvikGameModes.Single, SeriesIds.SingleRaces + 2, SegmentType.RaceStart)
+        ),
         ("gui/kivo/transitions/duel", "", static screen => Load(screen, DunvikGameModes.Duel, SeriesIds.DuelRaces, SegmentType.Overtaking)),
         ("gui/kivo/transitions/grandprix", "", static screen =>
-            Load(screen, DunvikGameModes.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying)),
-        ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen => ShowDialog(screen, "NETWORKERROR_OBSOLETEHARDWARE")),
-        ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen => ShowDialog(screen, "NETWORKERROR_RECONNECTING")),
+            Load(screen, DunvikGameModes.GrandPrix, SeriesIds.GrandPrixRaces, SegmentType.Qualifying)
+        ),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "question", static screen =>
+            ShowDialog(screen, "NETWORKERROR_OBSOLETEHARDWARE")
+        ),
+        ("gui/prefabs/common/messageboard/messageboardmenubundle", "waiting", static screen =>
+            ShowDialog(screen, "NETWORKERROR_RECONNECTING")
+        ),
         ("gui/prefabs/common/messageboard/messageboardmenubundle", "icon", static screen => ShowDialog(screen, "SOCIAL_HEADERDISCLAIMER")),
         ("gui/prefabs/common/option/optionmenubundle", "", static screen =>
-            screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete)),
+            screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete)
+        ),
         ("gui/prefabs/common/option/optionmenubundle", "flags", static screen =>
         {
             screen.GetComponent<UIOptionMenu>()!.DisplayOptionMenu(UIOptionMenu.DisplayMode.Complete);
@@ -58,7 +65,8 @@ internal static class ScreenSamples
     }
 
     /// <summary>Opens the pause menu in a race of this mode. The mode determines the menu's buttons.</summary>
-    private static void PauseIn<T>(SceneObject screen) where T : IRaceMode, new()
+    private static void PauseIn<T>(SceneObject screen)
+        where T : IRaceMode, new()
     {
         var menu = screen.GetComponent<UIPauseMenu>()!;
         menu.RaceMode = new SceneObject("Race").AddComponent<T>();
@@ -78,7 +86,10 @@ internal static class ScreenSamples
     private static void ShowDialog(SceneObject screen, string dialog)
     {
         Show(screen);
-        var data = new ConfirmDialogData(Dialogs.MakeDatabase()._messageBoardDialogs.First(candidate => candidate._dialogUID == dialog), null);
+        var data = new ConfirmDialogData(
+            Dialogs.MakeDatabase()._messageBoardDialogs.First(candidate => candidate._dialogUID == dialog),
+            null
+        );
         data.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", TextIcon.GOOGLE_PLAY);
         data.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", $"{TextIcon.FACEBOOK} +5");
         data.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", $"{TextIcon.GOOGLE_PLAY} +5");

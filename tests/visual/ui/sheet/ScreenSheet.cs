@@ -22,7 +22,11 @@ internal sealed class ScreenSheet : IDisposable
 
     /// <summary>Every language in 16:9, and the language with the longest words in the other two ratios.</summary>
     private static readonly (string Language, int Shape)[] _usualViews =
-        [.. GameTexts.Languages.Select(static language => (language.Code, 1)), ("ger", 0), ("ger", 2)];
+    [
+        .. GameTexts.Languages.Select(static language => (language.Code, 1)),
+        ("ger", 0),
+        ("ger", 2),
+    ];
 
     private readonly Dictionary<(string Screen, Finding Finding), List<string>> _findings = [];
     private readonly List<(string Path, Texture[] Pictures)> _strips = [];
@@ -35,8 +39,10 @@ internal sealed class ScreenSheet : IDisposable
     {
         _draws = draws;
         string named = Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng";
-        string[] languages = named == "all" ? [.. GameTexts.Languages.Select(static language => language.Code)]
-            : named.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] languages =
+            named == "all"
+                ? [.. GameTexts.Languages.Select(static language => language.Code)]
+                : named.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _views = draws ? [.. languages.SelectMany(static language => _shapes.Select((_, shape) => (language, shape)))] : _usualViews;
         _camera = new SceneObject("Eye").AddComponent<Camera>();
         _camera.Clear = CameraClear.Color;
@@ -51,7 +57,8 @@ internal sealed class ScreenSheet : IDisposable
 
     public static void Wait(float seconds)
     {
-        for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
+        for (float time = 0f; time < seconds; time += 0.05f)
+            GameLoop.Step(0.05);
     }
 
     /// <param name="screen">The parent of all elements to inspect.</param>
@@ -67,7 +74,8 @@ internal sealed class ScreenSheet : IDisposable
         var pictures = new List<Texture>();
         foreach ((string language, int shape) in _views)
         {
-            if (onlyLanguage is not null && language != onlyLanguage) continue;
+            if (onlyLanguage is not null && language != onlyLanguage)
+                continue;
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             // A small image is enough to find faults.
             int height = _draws ? Height : Height / 4;
@@ -75,14 +83,18 @@ internal sealed class ScreenSheet : IDisposable
             var target = new RenderTexture(width, height, depthBits: 24);
             _camera.TargetTexture = target;
             Wait(0.05f);
-            if (_draws) pictures.Add(target.ReadBack());
-            else foreach (Finding finding in inspector.Inspect(screen.SceneObject)) AddFinding(name, finding, $"{language} {_shapes[shape].Name}");
+            if (_draws)
+                pictures.Add(target.ReadBack());
+            else
+                foreach (Finding finding in inspector.Inspect(screen.SceneObject))
+                    AddFinding(name, finding, $"{language} {_shapes[shape].Name}");
             _camera.TargetTexture = null;
             EngineObject.DestroyNow(target);
         }
         canvas.Mode = mode;
         canvas.Camera = camera;
-        if (_draws) _strips.Add((name, [.. pictures]));
+        if (_draws)
+            _strips.Add((name, [.. pictures]));
     }
 
     public void Report()
@@ -90,8 +102,10 @@ internal sealed class ScreenSheet : IDisposable
         foreach (((string path, Finding finding), List<string> views) in _findings)
         {
             string line = $"{path}: {finding.Text} ({(views.Count > 6 ? "everywhere" : string.Join(", ", views))})";
-            if (finding.IsFault) Log.Error(line);
-            else Log.Info(line);
+            if (finding.IsFault)
+                Log.Error(line);
+            else
+                Log.Info(line);
         }
     }
 
@@ -99,8 +113,10 @@ internal sealed class ScreenSheet : IDisposable
 
     private void AddFinding(string path, Finding finding, string view)
     {
-        if (!_findings.TryGetValue((path, finding), out List<string>? views)) _findings[(path, finding)] = views = [];
-        if (!views.Contains(view)) views.Add(view);
+        if (!_findings.TryGetValue((path, finding), out List<string>? views))
+            _findings[(path, finding)] = views = [];
+        if (!views.Contains(view))
+            views.Add(view);
     }
 
     /// <summary>Returns the sheet. Each screen has a strip of images under its path.</summary>
@@ -125,7 +141,11 @@ internal sealed class ScreenSheet : IDisposable
                 {
                     float width = picture.Width * cell / (float)picture.Height;
                     using SKImage image = SKImage.FromEncodedData(picture.EncodePng());
-                    canvas.DrawImage(image, SKRect.Create(x, y + TitleHeight, width, cell), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                    canvas.DrawImage(
+                        image,
+                        SKRect.Create(x, y + TitleHeight, width, cell),
+                        new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+                    );
                     x += width + Gap;
                     EngineObject.DestroyNow(picture);
                 }

@@ -21,6 +21,7 @@ public sealed class Player
         EloScore = other.EloScore;
         Bubble = other.Bubble;
     }
+
     public void UpdateEloScore()
     {
         EloScore = NextEloScore;
@@ -47,20 +48,42 @@ public sealed class League
 /// <summary>The initial leagues of a simulation.</summary>
 public sealed class LeaguesMaker : DataAsset
 {
-    [Authored] internal List<LeagueMaker> _leaguesList = []; // Stored; nothing reads it.
+    [Authored]
+    internal List<LeagueMaker> _leaguesList = []; // Stored; nothing reads it.
 
-    public List<LeagueMaker> LeaguesList { get => _leaguesList; set => _leaguesList = value; }
+    public List<LeagueMaker> LeaguesList
+    {
+        get => _leaguesList;
+        set => _leaguesList = value;
+    }
 
     [Storable]
     public sealed class LeagueMaker
     {
-        [Authored] internal int _id;
-        [Authored] internal float _eloScoreIn;
-        [Authored] internal float _eloScoreOut;
+        [Authored]
+        internal int _id;
 
-        public int ID { get => _id; set => _id = value; }
-        public float EloScoreIn { get => _eloScoreIn; set => _eloScoreIn = value; }
-        public float EloScoreOut { get => _eloScoreOut; set => _eloScoreOut = value; }
+        [Authored]
+        internal float _eloScoreIn;
+
+        [Authored]
+        internal float _eloScoreOut;
+
+        public int ID
+        {
+            get => _id;
+            set => _id = value;
+        }
+        public float EloScoreIn
+        {
+            get => _eloScoreIn;
+            set => _eloScoreIn = value;
+        }
+        public float EloScoreOut
+        {
+            get => _eloScoreOut;
+            set => _eloScoreOut = value;
+        }
     }
 }
 
@@ -77,30 +100,35 @@ public sealed class LeaguesManager
     /// <summary>Adds a player to the league for their score. Does nothing if there is no such league.</summary>
     public void AddPlayer(Player player)
     {
-        if (FindBestLeagueForPlayer(player) is { } league) Place(player, league);
+        if (FindBestLeagueForPlayer(player) is { } league)
+            Place(player, league);
     }
 
     /// <summary>Moves a player to a league. The player's bubble may change even if the league stays the same.</summary>
     /// <param name="league">null to do nothing.</param>
     public void MovePlayer(Player player, League? league)
     {
-        if (league is null) return;
+        if (league is null)
+            return;
         player.Bubble?.Players.Remove(player);
         Place(player, league);
     }
 
     /// <summary>Returns the league for the player's score. Returns the last one if several leagues match.</summary>
-    public League? FindBestLeagueForPlayer(Player player) => Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
+    public League? FindBestLeagueForPlayer(Player player) =>
+        Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
 
     /// <summary>Moves all players to their leagues. Players without a matching league stay where they are.</summary>
     public void RefreshLeaguesMembers()
     {
-        foreach (Player player in GetAllPlayers()) MovePlayer(player, FindBestLeagueForPlayer(player));
+        foreach (Player player in GetAllPlayers())
+            MovePlayer(player, FindBestLeagueForPlayer(player));
     }
 
     public void RefreshPlayersSkill(float maxDelta)
     {
-        foreach (Player player in GetAllPlayers()) player.Skill += SharedRandom.Range(-1f, 1f) * maxDelta;
+        foreach (Player player in GetAllPlayers())
+            player.Skill += SharedRandom.Range(-1f, 1f) * maxDelta;
     }
 
     /// <summary>Distributes the players of each league evenly among as few bubbles as possible.</summary>
@@ -109,7 +137,8 @@ public sealed class LeaguesManager
         foreach (League league in Leagues)
         {
             List<Player> players = [.. league.Bubbles.SelectMany(static bubble => bubble.Players)];
-            if (players.Count == 0) continue;
+            if (players.Count == 0)
+                continue;
             double bubbles = Math.Ceiling(players.Count / (double)BUBBLESIZE);
             int size = (int)Math.Ceiling(players.Count / bubbles);
             league.Bubbles = [];
@@ -117,7 +146,8 @@ public sealed class LeaguesManager
             foreach (Player[] group in players.Chunk(size))
             {
                 var bubble = new Bubble { Players = [.. group] };
-                foreach (Player player in group) player.Bubble = bubble;
+                foreach (Player player in group)
+                    player.Bubble = bubble;
                 league.Bubbles.Add(bubble);
             }
         }
@@ -125,7 +155,8 @@ public sealed class LeaguesManager
 
     public void CleanEmptyBubbles()
     {
-        foreach (League league in Leagues) league.Bubbles.RemoveAll(static bubble => bubble.Players.Count == 0);
+        foreach (League league in Leagues)
+            league.Bubbles.RemoveAll(static bubble => bubble.Players.Count == 0);
         GarbageManager.GCCollect();
     }
 
@@ -134,7 +165,8 @@ public sealed class LeaguesManager
     {
         foreach (League league in Leagues)
         {
-            foreach (Bubble bubble in league.Bubbles) bubble.Players = [];
+            foreach (Bubble bubble in league.Bubbles)
+                bubble.Players = [];
             league.Bubbles = [];
         }
         GarbageManager.GCCollect();
@@ -146,7 +178,8 @@ public sealed class LeaguesManager
         GarbageManager.GCCollect();
     }
 
-    public List<Player> GetAllPlayers() => [.. Leagues.SelectMany(static league => league.Bubbles).SelectMany(static bubble => bubble.Players)];
+    public List<Player> GetAllPlayers() =>
+        [.. Leagues.SelectMany(static league => league.Bubbles).SelectMany(static bubble => bubble.Players)];
 
     /// <summary>Returns all players of the player's bubble, including the player.</summary>
     public List<Player> GetOpponents(Player player) => player.Bubble?.Players ?? [];
@@ -157,7 +190,8 @@ public sealed class LeaguesManager
     private static void Place(Player player, League league)
     {
         Bubble? bubble = league.Bubbles.Find(static bubble => bubble.Players.Count < BUBBLESIZE);
-        if (bubble is null) league.Bubbles.Add(bubble = new Bubble { ID = league.Bubbles.Count });
+        if (bubble is null)
+            league.Bubbles.Add(bubble = new Bubble { ID = league.Bubbles.Count });
         bubble.Players.Add(player);
         player.Bubble = bubble;
     }

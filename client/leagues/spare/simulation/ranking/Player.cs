@@ -33,7 +33,13 @@ public sealed record Outcome(Player Player, int Rank);
 public static class PlayerGenerator
 {
     /// <param name="varianceSkill">Standard deviation of the skills, and the <see cref="Player.SkillVariance"/> of each player.</param>
-    public static Player[] Generate(int count, double meanSkill, double varianceSkill, double initialEstimatedSkill, double initialEstimatedVariance)
+    public static Player[] Generate(
+        int count,
+        double meanSkill,
+        double varianceSkill,
+        double initialEstimatedSkill,
+        double initialEstimatedVariance
+    )
     {
         var random = new Random();
         var players = new Player[count];
@@ -41,7 +47,10 @@ public static class PlayerGenerator
         {
             players[i] = new Player(random.NextGaussian(meanSkill, varianceSkill))
             {
-                Index = i, SkillVariance = varianceSkill, EstimatedSkill = initialEstimatedSkill, EstimatedVariance = initialEstimatedVariance,
+                Index = i,
+                SkillVariance = varianceSkill,
+                EstimatedSkill = initialEstimatedSkill,
+                EstimatedVariance = initialEstimatedVariance,
             };
         }
         return players;

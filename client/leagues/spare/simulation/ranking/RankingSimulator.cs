@@ -31,7 +31,8 @@ public sealed class RankingSimulator
         set
         {
             _rankingSystemType = value;
-            if (System?.Type != value) System = Create(value) ?? System;
+            if (System?.Type != value)
+                System = Create(value) ?? System;
         }
     }
 
@@ -46,7 +47,13 @@ public sealed class RankingSimulator
     public void InitializeSimulation()
     {
         System ??= Create(_rankingSystemType) ?? throw new InvalidOperationException("A simulation needs a ranking system");
-        _players = PlayerGenerator.Generate(PlayerCount, MeanPlayerSkill, VariancePlayerSkill, System.InitialPlayerSkill, System.InitialPlayerVariance);
+        _players = PlayerGenerator.Generate(
+            PlayerCount,
+            MeanPlayerSkill,
+            VariancePlayerSkill,
+            System.InitialPlayerSkill,
+            System.InitialPlayerVariance
+        );
         _matchmaker = new Matchmaker(PlayersByBucket) { Debug = Debug };
         Running = true;
         CurrentRound = 0;
@@ -55,7 +62,8 @@ public sealed class RankingSimulator
     /// <summary>Simulates a round. Does nothing after the last round.</summary>
     public void DoARound()
     {
-        if (CurrentRound >= RoundCount || System is null) return;
+        if (CurrentRound >= RoundCount || System is null)
+            return;
         Round.MakeRound(_players, System, _matchmaker, Debug);
         CurrentRound++;
     }
@@ -69,7 +77,11 @@ public sealed class RankingSimulator
     {
         double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length;
         double total = players.Sum(static player => player.EstimatedSkill);
-        if (verbose) Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Control Divergence : Initial = {initial} / Total = {total}"));
+        if (verbose)
+            Logger.Log(
+                nameof(RankingSimulator),
+                FormattableString.Invariant($"Control Divergence : Initial = {initial} / Total = {total}")
+            );
         return Math.Abs(total - initial) < MaxDrift;
     }
 
@@ -81,7 +93,12 @@ public sealed class RankingSimulator
         int[] errors = [.. byEstimate.Select((player, i) => Array.IndexOf(bySkill, player) - i)];
         float error = errors.Sum(Math.Abs) / (float)Math.Max(_players.Length, 1);
         BuildOutputCurve([.. _players]);
-        Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Error : {error}\n{string.Join('\n', byEstimate.Select((player, i) => $"{player} - {errors[i]}"))}"));
+        Logger.Log(
+            nameof(RankingSimulator),
+            FormattableString.Invariant(
+                $"Error : {error}\n{string.Join('\n', byEstimate.Select((player, i) => $"{player} - {errors[i]}"))}"
+            )
+        );
         ControlDivergence(_players, verbose: true);
     }
 
@@ -95,16 +112,18 @@ public sealed class RankingSimulator
         {
             Array.Sort(players, (a, b) => skill(a).CompareTo(skill(b)));
             curve.Clear();
-            for (int i = 0; i < players.Length; i++) curve.AddKey(i / (float)players.Length, (float)skill(players[i]));
+            for (int i = 0; i < players.Length; i++)
+                curve.AddKey(i / (float)players.Length, (float)skill(players[i]));
         }
     }
 
     public string ToString(Player[] players) => string.Join('\n', players.AsEnumerable());
 
-    private static RankingSystem? Create(RankingSystemType type) => type switch
-    {
-        RankingSystemType.ELO => new ELORankingSystem(),
-        RankingSystemType.Bayesian => new BayesianRankingSystem(),
-        _ => null,
-    };
+    private static RankingSystem? Create(RankingSystemType type) =>
+        type switch
+        {
+            RankingSystemType.ELO => new ELORankingSystem(),
+            RankingSystemType.Bayesian => new BayesianRankingSystem(),
+            _ => null,
+        };
 }

@@ -39,14 +39,20 @@ public sealed class ELORankingSystem : RankingSystem
         foreach ((Player player, int rank) in finished)
         {
             player.CurrentEstimatedSkill = player.EstimatedSkill;
-            if (others < 1) continue;
+            if (others < 1)
+                continue;
             int won = finished.Count(other => other.Rank > rank);
             double difference = finished.Sum(other => player.EstimatedSkill - other.Player.EstimatedSkill);
             double expected = others * LogisticLaw(Math.Clamp(difference / others, -Sigma, Sigma));
             player.CurrentEstimatedSkill += K * (won - expected);
-            if (!debug) continue;
-            Logger.Log(nameof(RankingSystem), FormattableString.Invariant(
-                $"{player.Index} : D = {difference}, W = {won}, PD = {expected} | Old Skill : {player.EstimatedSkill}, New Skill : {player.CurrentEstimatedSkill}"));
+            if (!debug)
+                continue;
+            Logger.Log(
+                nameof(RankingSystem),
+                FormattableString.Invariant(
+                    $"{player.Index} : D = {difference}, W = {won}, PD = {expected} | Old Skill : {player.EstimatedSkill}, New Skill : {player.CurrentEstimatedSkill}"
+                )
+            );
         }
     }
 
@@ -57,7 +63,8 @@ public sealed class ELORankingSystem : RankingSystem
     public static void Normalize(double[] array, double length)
     {
         double sum = array.Sum();
-        for (int i = 0; i < array.Length; i++) array[i] *= length / sum;
+        for (int i = 0; i < array.Length; i++)
+            array[i] *= length / sum;
     }
 }
 
@@ -84,7 +91,8 @@ public sealed class BayesianRankingSystem : RankingSystem
             double certainty = 0.0;
             foreach (Outcome other in finished)
             {
-                if (ReferenceEquals(other, own)) continue;
+                if (ReferenceEquals(other, own))
+                    continue;
                 double spread = Math.Sqrt(player.EstimatedVariance + other.Player.EstimatedVariance + 2.0 * _betaSquare);
                 double wins = computeVictoryProbability(player.EstimatedSkill, other.Player.EstimatedSkill, spread);
                 double loses = computeVictoryProbability(other.Player.EstimatedSkill, player.EstimatedSkill, spread);

@@ -33,7 +33,8 @@ public static class MatchOutcome
         foreach (Player player in players.OfType<Player>())
         {
             int place = order.Count;
-            while (place > 0 && IsAhead(player, order[place - 1], random)) place--;
+            while (place > 0 && IsAhead(player, order[place - 1], random))
+                place--;
             order.Insert(place, player);
         }
         int empty = players.Length - order.Count;
@@ -60,7 +61,8 @@ public static class Round
             if (debug)
             {
                 Logger.Log(nameof(Round), $"Bucket {i} outcome : ");
-                foreach (Outcome outcome in outcomes.OfType<Outcome>()) Logger.Log(nameof(Round), $"{outcome.Rank} : {outcome.Player}");
+                foreach (Outcome outcome in outcomes.OfType<Outcome>())
+                    Logger.Log(nameof(Round), $"{outcome.Rank} : {outcome.Player}");
             }
             system.RankPlayers(outcomes, debug);
         }

@@ -6,15 +6,24 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>An amount of a currency on the league path.</summary>
 public sealed class CurrenciesStepRewardItem : Component
 {
-    [Authored(Optional = true)] internal Graphic? _resourcePointsImage;
-    [Authored(Optional = true)] internal Graphic? _creditsImage;
-    [Authored(Optional = true)] internal Graphic? _experiencePointsImage;
-    [Authored] internal Label _text = null!;
+    [Authored(Optional = true)]
+    internal Graphic? _resourcePointsImage;
+
+    [Authored(Optional = true)]
+    internal Graphic? _creditsImage;
+
+    [Authored(Optional = true)]
+    internal Graphic? _experiencePointsImage;
+
+    [Authored]
+    internal Label _text = null!;
 
     private string _imageBundlePath = "";
 
     public void SetCreditsAmount(int amount) => Show(_creditsImage, TextIcon.KIVO_TICKETS, amount);
+
     public void SetResourcePointsAmount(int amount) => Show(_resourcePointsImage, TextIcon.RESOURCE_POINTS, amount);
+
     public void SetExperiencePointsAmount(int amount) => Show(_experiencePointsImage, "XP", amount);
 
     /// <summary>Replaces the picture of the currency.</summary>
@@ -26,12 +35,14 @@ public sealed class CurrenciesStepRewardItem : Component
 
     protected override void OnDestroy()
     {
-        if (_imageBundlePath.Length > 0) SpriteLoaderHelper.ReleaseSprite(_imageBundlePath, forceUnload: false, OnImageLoaded);
+        if (_imageBundlePath.Length > 0)
+            SpriteLoaderHelper.ReleaseSprite(_imageBundlePath, forceUnload: false, OnImageLoaded);
     }
 
     private void OnImageLoaded(Sprite sprite)
     {
-        if (_creditsImage is not Image picture || picture == null) return;
+        if (_creditsImage is not Image picture || picture == null)
+            return;
         picture.Sprite = sprite;
         Show(picture);
     }
@@ -45,6 +56,7 @@ public sealed class CurrenciesStepRewardItem : Component
     private void Show(Graphic? image)
     {
         foreach (Graphic? each in (ReadOnlySpan<Graphic?>)[_resourcePointsImage, _creditsImage, _experiencePointsImage])
-            if (each != null) each.Enabled = ReferenceEquals(each, image);
+            if (each != null)
+                each.Enabled = ReferenceEquals(each, image);
     }
 }

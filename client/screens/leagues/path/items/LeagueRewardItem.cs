@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>One of the rewards that a league unlocks.</summary>
 public abstract class LeagueRewardItem : Component
 {
-    [Authored(Optional = true)] internal Label? _title;
+    [Authored(Optional = true)]
+    internal Label? _title;
 
     private LeaguePathAssetLoader? _assetLoader;
 
@@ -12,7 +13,8 @@ public abstract class LeagueRewardItem : Component
 
     public virtual void SetTitle(string title)
     {
-        if (_title != null) _title.Text = title;
+        if (_title != null)
+            _title.Text = title;
     }
 
     public void Initialize(LeaguePathAssetLoader assetLoader) => _assetLoader = assetLoader;

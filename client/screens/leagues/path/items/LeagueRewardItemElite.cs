@@ -7,14 +7,19 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A tier of the elite league, with a button for its season rewards.</summary>
 public sealed class LeagueRewardItemElite : LeagueRewardItem
 {
-    [Authored] internal Label _leagueTitle = null!;
-    [Authored] internal Button _rewardButton = null!;
+    [Authored]
+    internal Label _leagueTitle = null!;
+
+    [Authored]
+    internal Button _rewardButton = null!;
 
     /// <summary>Images of the elite tiers, starting with tier 1.</summary>
-    [Authored] internal List<Image> _eliteImages = [];
+    [Authored]
+    internal List<Image> _eliteImages = [];
 
     /// <summary>Text with the placeholder "%%leagueTier%%".</summary>
-    [Authored] internal LocalizedString _leagueNameText = new();
+    [Authored]
+    internal LocalizedString _leagueNameText = new();
 
     private int _leagueIndex = -1;
 
@@ -37,8 +42,10 @@ public sealed class LeagueRewardItemElite : LeagueRewardItem
             _rewardButton.SceneObject.SetActive(false);
             return;
         }
-        for (int i = 0; i < tiers; i++) _eliteImages[i].Enabled = leagueIndex == i + 1;
+        for (int i = 0; i < tiers; i++)
+            _eliteImages[i].Enabled = leagueIndex == i + 1;
     }
 
-    public void OnRewardButtonClicked() => Common.MainMenu.MainMenu.Current?.UIMainMenu?.LeagueInfosPanel?.OpenRewardDetailsPanelByLeagueIndex(_leagueIndex);
+    public void OnRewardButtonClicked() =>
+        Common.MainMenu.MainMenu.Current?.UIMainMenu?.LeagueInfosPanel?.OpenRewardDetailsPanelByLeagueIndex(_leagueIndex);
 }

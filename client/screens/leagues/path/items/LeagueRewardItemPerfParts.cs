@@ -9,18 +9,26 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
     /// <summary>Number of parts that fit without scrolling.</summary>
     private const int MaxStaticParts = 3;
 
-    [Authored] internal ScrollBar _scrollBar = null!;
-    [Authored] internal UiRect _perfPartElementsRoot = null!;
-    [Authored] internal LeagueRewardItemPerfPartElement _perfPartElementsModel = null!;
+    [Authored]
+    internal ScrollBar _scrollBar = null!;
+
+    [Authored]
+    internal UiRect _perfPartElementsRoot = null!;
+
+    [Authored]
+    internal LeagueRewardItemPerfPartElement _perfPartElementsModel = null!;
 
     /// <summary>Scroll cycles per second for a single part. More parts take proportionally longer.</summary>
-    [Authored] internal float _animationSpeed = 1f;
+    [Authored]
+    internal float _animationSpeed = 1f;
 
     /// <summary>Range of the scroll position. Values below 0 and above 1 make the row pause at its ends.</summary>
-    [Authored] internal Vector2 _animationMinMax = new(-0.2f, 1.2f);
+    [Authored]
+    internal Vector2 _animationMinMax = new(-0.2f, 1.2f);
 
     /// <summary>Its text contains the placeholder "%%count%%".</summary>
-    [Authored] internal LocalizedRichText _titleLocalized = null!;
+    [Authored]
+    internal LocalizedRichText _titleLocalized = null!;
 
     private readonly List<LeagueRewardItemPerfPartElement> _partElements = [];
     private bool _isRunning;
@@ -53,9 +61,14 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
 
     protected override void OnFrame()
     {
-        if (!_isRunning) return;
+        if (!_isRunning)
+            return;
         double turns = Clock.GameTime * _animationSpeed / _partElements.Count;
-        _animationRatio = Maths.Lerp(_animationMinMax.X, _animationMinMax.Y, (float)(Math.Sin(turns * 2.0 * Math.PI - Math.PI / 2.0) + 1.0) * 0.5f);
+        _animationRatio = Maths.Lerp(
+            _animationMinMax.X,
+            _animationMinMax.Y,
+            (float)(Math.Sin(turns * 2.0 * Math.PI - Math.PI / 2.0) + 1.0) * 0.5f
+        );
         _scrollBar.Value = _animationRatio;
     }
 }
@@ -63,17 +76,23 @@ public sealed class LeagueRewardItemPerfParts : LeagueRewardItem
 /// <summary>The picture of a part.</summary>
 public sealed class LeagueRewardItemPerfPartElement : Component
 {
-    [Authored] internal Image _perfPartImage = null!;
+    [Authored]
+    internal Image _perfPartImage = null!;
 
     private Listeners<Action<LeagueRewardItemPerfPartElement>> _onImageLoaded;
 
-    public event Action<LeagueRewardItemPerfPartElement> OnImageLoaded { add => _onImageLoaded.Add(value); remove => _onImageLoaded.Remove(value); }
+    public event Action<LeagueRewardItemPerfPartElement> OnImageLoaded
+    {
+        add => _onImageLoaded.Add(value);
+        remove => _onImageLoaded.Remove(value);
+    }
 
     public void Initialize() => _perfPartImage.Enabled = false;
 
     public void OnPartImageLoaded(Sprite? sprite, object? context)
     {
-        if (sprite is null) return;
+        if (sprite is null)
+            return;
         _perfPartImage.Sprite = sprite;
         _perfPartImage.Enabled = true;
         _onImageLoaded.Alive?.Invoke(this);

@@ -7,11 +7,20 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A reward with a text, a picture and optionally a popup with more information.</summary>
 public sealed class LeagueRewardItemTextImage : LeagueRewardItem
 {
-    [Authored] internal LocalizedRichText _titleLocalizedText = null!;
-    [Authored] internal LocalizedRichText _bodyLocalizedText = null!;
-    [Authored] internal Image _image = null!;
-    [Authored(Optional = true)] internal SceneObject? _moreInfoRootObject;
-    [Authored(Optional = true)] internal Button? _moreInfoButton;
+    [Authored]
+    internal LocalizedRichText _titleLocalizedText = null!;
+
+    [Authored]
+    internal LocalizedRichText _bodyLocalizedText = null!;
+
+    [Authored]
+    internal Image _image = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _moreInfoRootObject;
+
+    [Authored(Optional = true)]
+    internal Button? _moreInfoButton;
 
     private string _titleKey = "";
     private string _textKey = "";
@@ -29,27 +38,32 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
         _textKey = text;
         _leagueId = leagueId;
         _popupToOpen = Enum.IsDefined((PopupType)moreInfoPopupId) ? (PopupType)moreInfoPopupId : null;
-        if (imagePath.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(imagePath, SetSprite);
-        if (SceneObject.ActiveInHierarchy) Show();
+        if (imagePath.Length > 0)
+            SpriteLoaderHelper.LoadAsyncSprite(imagePath, SetSprite);
+        if (SceneObject.ActiveInHierarchy)
+            Show();
     }
 
     public void SetSprite(Sprite sprite) => SetSprite(sprite, null);
 
     public void SetSprite(Sprite? sprite, object? context)
     {
-        if (_image == null || sprite == null) return;
+        if (_image == null || sprite == null)
+            return;
         _image.Sprite = sprite;
         _image.SetAlpha(1f);
     }
 
     public void OpenInfoPopup()
     {
-        if (HasPopup) PopupManager.TryGetInstance?.ShowPopup(_popupToOpen!.Value);
+        if (HasPopup)
+            PopupManager.TryGetInstance?.ShowPopup(_popupToOpen!.Value);
     }
 
     protected override void OnEnable()
     {
-        if (_titleKey.Length > 0) Show();
+        if (_titleKey.Length > 0)
+            Show();
     }
 
     private void Show()
@@ -57,8 +71,10 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
         _titleLocalizedText.SetUniqueId(_titleKey);
         _bodyLocalizedText.SetUniqueId(_textKey);
         _bodyLocalizedText.AddReplacementString("%%leagueTier%%", _leagueId.ToString(CultureInfo.InvariantCulture));
-        if (_moreInfoRootObject != null) _moreInfoRootObject.SetActive(HasPopup);
-        if (!HasPopup || _moreInfoButton == null) return;
+        if (_moreInfoRootObject != null)
+            _moreInfoRootObject.SetActive(HasPopup);
+        if (!HasPopup || _moreInfoButton == null)
+            return;
         _moreInfoButton.Clicked.RemoveListener(OpenInfoPopup);
         _moreInfoButton.Clicked.AddListener(OpenInfoPopup);
     }

@@ -12,16 +12,25 @@ public sealed class PerfPartsStepRewardItem : Component
     private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
 
     /// <summary>The cards of the fan.</summary>
-    [Authored] internal List<Image> _cards = [];
+    [Authored]
+    internal List<Image> _cards = [];
 
     /// <summary>Used for a single part.</summary>
-    [Authored] internal Image _verticalCard = null!;
-    [Authored] internal RnDColorPalette _palette = null!;
-    [Authored(Optional = true)] internal Sprite? _regularCard;
-    [Authored(Optional = true)] internal Sprite? _legendaryCard;
+    [Authored]
+    internal Image _verticalCard = null!;
+
+    [Authored]
+    internal RnDColorPalette _palette = null!;
+
+    [Authored(Optional = true)]
+    internal Sprite? _regularCard;
+
+    [Authored(Optional = true)]
+    internal Sprite? _legendaryCard;
 
     /// <summary>Shows the number of parts of each rarity.</summary>
-    [Authored] internal PackPartContent _packContent = null!;
+    [Authored]
+    internal PackPartContent _packContent = null!;
 
     private readonly List<RarityCount> _colors = new(MaxFanCards);
 
@@ -59,7 +68,8 @@ public sealed class PerfPartsStepRewardItem : Component
 
         void Add(Color color, int count, Sprite? face)
         {
-            if (count > 0) _colors.Add(new RarityCount(color, count, face));
+            if (count > 0)
+                _colors.Add(new RarityCount(color, count, face));
         }
     }
 
@@ -73,7 +83,8 @@ public sealed class PerfPartsStepRewardItem : Component
 
     public void ShowCards(int count)
     {
-        for (int i = 0; i < _cards.Count; i++) _cards[i].SceneObject.SetActive(i < count);
+        for (int i = 0; i < _cards.Count; i++)
+            _cards[i].SceneObject.SetActive(i < count);
     }
 
     public void ColorAllCards(Color color, Sprite? sprite)

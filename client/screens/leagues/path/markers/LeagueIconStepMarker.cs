@@ -5,8 +5,11 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The icon of a league at the start of its section of the path. Green once the player has reached the league.</summary>
 public sealed class LeagueIconStepMarker : LeagueStepMarker
 {
-    [Authored] internal Image _backgroundImage = null!;
-    [Authored] internal Label _leagueIdText = null!;
+    [Authored]
+    internal Image _backgroundImage = null!;
+
+    [Authored]
+    internal Label _leagueIdText = null!;
 
     public override void SetCurrentCupValue(int currentCupValue)
     {
@@ -16,6 +19,8 @@ public sealed class LeagueIconStepMarker : LeagueStepMarker
     }
 
     public void SetLeagueId(string leagueId) => _leagueIdText.Text = leagueId;
+
     public void SetBackgroundColor(Color color) => _backgroundImage.Color = color;
+
     public void SetTextColor(Color color) => _leagueIdText.Color = color;
 }

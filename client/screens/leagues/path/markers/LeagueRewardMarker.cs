@@ -5,14 +5,24 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Shows what a league unlocks, across the league's section of the path.</summary>
 public sealed class LeagueRewardMarker : RewardStepMarker
 {
-    [Authored] internal LeagueRewardContent _rewardContent = null!;
+    [Authored]
+    internal LeagueRewardContent _rewardContent = null!;
 
     /// <summary>Shown until the league is reached.</summary>
-    [Authored(Optional = true)] internal Image? _lockedImage;
-    [Authored] internal LeagueRewardItemTrackList _unlockedTrackRewardUIModel = null!;
-    [Authored] internal LeagueRewardItemTextImage _simpleRewardUIModel = null!;
-    [Authored] internal LeagueRewardItemPerfParts _unlockedPartsRewardUIModel = null!;
-    [Authored] internal LeagueRewardItemElite _eliteRewardUIModel = null!;
+    [Authored(Optional = true)]
+    internal Image? _lockedImage;
+
+    [Authored]
+    internal LeagueRewardItemTrackList _unlockedTrackRewardUIModel = null!;
+
+    [Authored]
+    internal LeagueRewardItemTextImage _simpleRewardUIModel = null!;
+
+    [Authored]
+    internal LeagueRewardItemPerfParts _unlockedPartsRewardUIModel = null!;
+
+    [Authored]
+    internal LeagueRewardItemElite _eliteRewardUIModel = null!;
 
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
@@ -22,8 +32,10 @@ public sealed class LeagueRewardMarker : RewardStepMarker
     public override void SetReached(bool reached)
     {
         base.SetReached(reached);
-        if (reached && SceneObject.ActiveInHierarchy) SetConsumedState(true);
-        if (_lockedImage != null) _lockedImage.SceneObject.SetActive(!reached);
+        if (reached && SceneObject.ActiveInHierarchy)
+            SetConsumedState(true);
+        if (_lockedImage != null)
+            _lockedImage.SceneObject.SetActive(!reached);
     }
 
     public void SetRewards(int leagueId, bool isElite, LeagueRewardData? rewards, LeaguePathAssetLoader assetLoader)
@@ -34,10 +46,14 @@ public sealed class LeagueRewardMarker : RewardStepMarker
             return;
         }
         int place = 0;
-        if (isElite) AddEliteReward(place++, leagueId, assetLoader);
-        if (rewards.IsTrackRewardDefined) AddTracksReward(place++, rewards.UnlockableTrackUIDs, assetLoader);
-        if (rewards.IsSimpleRewardDefined) AddSimpleRewards(place++, leagueId, rewards.SimpleRewards, assetLoader);
-        if (rewards.IsPartsRewardDefined) AddPartsRewards(place++, rewards.UnlockablePartsPaths, assetLoader);
+        if (isElite)
+            AddEliteReward(place++, leagueId, assetLoader);
+        if (rewards.IsTrackRewardDefined)
+            AddTracksReward(place++, rewards.UnlockableTrackUIDs, assetLoader);
+        if (rewards.IsSimpleRewardDefined)
+            AddSimpleRewards(place++, leagueId, rewards.SimpleRewards, assetLoader);
+        if (rewards.IsPartsRewardDefined)
+            AddPartsRewards(place++, rewards.UnlockablePartsPaths, assetLoader);
         _rewardContent.SetRewardLayout(place);
     }
 
@@ -71,9 +87,11 @@ public sealed class LeagueRewardMarker : RewardStepMarker
         Add(_unlockedPartsRewardUIModel, rewardIndex, assetLoader, item => partsRewards.ForEach(item.AddPerfPart));
 
     /// <summary>Adds an item to a slot, and activates it after it has been filled.</summary>
-    private void Add<T>(T model, int place, LeaguePathAssetLoader assetLoader, Action<T> fill) where T : LeagueRewardItem
+    private void Add<T>(T model, int place, LeaguePathAssetLoader assetLoader, Action<T> fill)
+        where T : LeagueRewardItem
     {
-        if (_rewardContent.GetRewardContainer(place) is not { } container) return;
+        if (_rewardContent.GetRewardContainer(place) is not { } container)
+            return;
         T item = EngineObject.Clone(model, container);
         item.Initialize(assetLoader);
         fill(item);

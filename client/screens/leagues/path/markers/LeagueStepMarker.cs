@@ -28,15 +28,14 @@ public class LeagueStepMarker : Component
 
     public virtual void SetReached(bool reached) => _reached = reached;
 
-    public virtual void SetCurrentCupValue(int currentCupValue)
-    {
-    }
+    public virtual void SetCurrentCupValue(int currentCupValue) { }
 }
 
 /// <summary>Shows a number of cups.</summary>
 public sealed class LeagueValueStepMarker : LeagueStepMarker
 {
-    [Authored] internal Label _stepValueText = null!;
+    [Authored]
+    internal Label _stepValueText = null!;
 
     public void SetValueText(string valueText) => _stepValueText.Text = valueText;
 }
@@ -44,7 +43,8 @@ public sealed class LeagueValueStepMarker : LeagueStepMarker
 /// <summary>The name of a league at the start of its section of the path.</summary>
 public sealed class LeagueNameStepMarker : LeagueStepMarker
 {
-    [Authored] internal Label _leagueNameText = null!;
+    [Authored]
+    internal Label _leagueNameText = null!;
 
     public void SetLeagueName(string leagueName) => _leagueNameText.Text = leagueName;
 }

@@ -7,20 +7,37 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A reward that the player can collect once they have had enough cups.</summary>
 public sealed class LeagueStepRewardMarker : RewardStepMarker
 {
-    [Authored] internal UiRect _rewardRoot = null!;
-    [Authored] internal CurrenciesStepRewardItem _currenciesRewardUIModel = null!;
-    [Authored] internal CustomizationStepRewardItem _customizationRewardUIModel = null!;
-    [Authored] internal PerfPartsStepRewardItem _perfPartsRewardUIModel = null!;
+    [Authored]
+    internal UiRect _rewardRoot = null!;
+
+    [Authored]
+    internal CurrenciesStepRewardItem _currenciesRewardUIModel = null!;
+
+    [Authored]
+    internal CustomizationStepRewardItem _customizationRewardUIModel = null!;
+
+    [Authored]
+    internal PerfPartsStepRewardItem _perfPartsRewardUIModel = null!;
 
     /// <summary>A second button that collects the reward.</summary>
-    [Authored(Optional = true)] internal Button? _rewardButtonBis;
-    [Authored(Optional = true)] internal SceneObject? _eliteBackground;
+    [Authored(Optional = true)]
+    internal Button? _rewardButtonBis;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _eliteBackground;
 
     // Texts shown after the number of items, for example "helmets" in "x3 helmets".
-    [Authored] internal LocalizedString _carLocalizedText = new();
-    [Authored] internal LocalizedString _liveriesLocalizedText = new();
-    [Authored] internal LocalizedString _helmetsLocalizedText = new();
-    [Authored] internal LocalizedString _stickersLocalizedText = new();
+    [Authored]
+    internal LocalizedString _carLocalizedText = new();
+
+    [Authored]
+    internal LocalizedString _liveriesLocalizedText = new();
+
+    [Authored]
+    internal LocalizedString _helmetsLocalizedText = new();
+
+    [Authored]
+    internal LocalizedString _stickersLocalizedText = new();
 
     private int _rewardIndex = -1;
     private int _rewardUID = -1;
@@ -38,9 +55,12 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
             return;
         }
         AssignRewards(rewards, consumeRewardAction);
-        if (rewards.IsCurrenciesReward) SetCurrenciesReward(rewards, assetLoader);
-        else if (rewards.IsCustomizationReward) SetCustomizationReward(rewards, assetLoader);
-        else if (rewards.IsPerfPartReward) SetPerfPartsReward(rewards);
+        if (rewards.IsCurrenciesReward)
+            SetCurrenciesReward(rewards, assetLoader);
+        else if (rewards.IsCustomizationReward)
+            SetCustomizationReward(rewards, assetLoader);
+        else if (rewards.IsPerfPartReward)
+            SetPerfPartsReward(rewards);
     }
 
     /// <summary>Assigns the reward without showing its content yet. The player can already collect the reward.</summary>
@@ -48,7 +68,8 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     {
         _rewardIndex = rewards.RewardIndex;
         _consumeRewardAction = consumeRewardAction;
-        if (_eliteBackground != null) _eliteBackground.SetActive(rewards.IsElite);
+        if (_eliteBackground != null)
+            _eliteBackground.SetActive(rewards.IsElite);
         // Only the last part of the id is a number.
         string number = rewards.RewardUID[(rewards.RewardUID.LastIndexOf('.') + 1)..];
         if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out _rewardUID))
@@ -58,10 +79,14 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     public void SetCurrenciesReward(LeagueStepRewardData rewards, LeaguePathAssetLoader assetLoader)
     {
         CurrenciesStepRewardItem item = Add(_currenciesRewardUIModel);
-        if (rewards.CreditsQuantity > 0) item.SetCreditsAmount(rewards.CreditsQuantity);
-        else if (rewards.ResourcePointsQuantity > 0) item.SetResourcePointsAmount(rewards.ResourcePointsQuantity);
-        else if (rewards.ExperiencePointsQuantity > 0) item.SetExperiencePointsAmount(rewards.ExperiencePointsQuantity);
-        if (rewards.OverrideImagePath.Length > 0) item.OverrideImage(rewards.OverrideImagePath);
+        if (rewards.CreditsQuantity > 0)
+            item.SetCreditsAmount(rewards.CreditsQuantity);
+        else if (rewards.ResourcePointsQuantity > 0)
+            item.SetResourcePointsAmount(rewards.ResourcePointsQuantity);
+        else if (rewards.ExperiencePointsQuantity > 0)
+            item.SetExperiencePointsAmount(rewards.ExperiencePointsQuantity);
+        if (rewards.OverrideImagePath.Length > 0)
+            item.OverrideImage(rewards.OverrideImagePath);
     }
 
     public void SetCustomizationReward(LeagueStepRewardData rewards, LeaguePathAssetLoader assetLoader)
@@ -71,44 +96,52 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         Show(rewards.LiveryUIDs, RewardUIType.Livery, _liveriesLocalizedText);
         Show(rewards.HelmetUIDs, RewardUIType.Helmet, _helmetsLocalizedText);
         Show(rewards.StickerUIDs, RewardUIType.Stickers, _stickersLocalizedText);
-        if (rewards.OverrideImagePath.Length > 0) item.OverrideImage(rewards.OverrideImagePath);
+        if (rewards.OverrideImagePath.Length > 0)
+            item.OverrideImage(rewards.OverrideImagePath);
 
         void Show(List<string>? items, RewardUIType type, LocalizedString noun)
         {
-            if (items is null) return;
+            if (items is null)
+                return;
             item.SetText($"x{items.Count} {noun.Text}");
-            if (rewards.OverrideImagePath.Length > 0 || items.Count == 0) return;
+            if (rewards.OverrideImagePath.Length > 0 || items.Count == 0)
+                return;
             // Helmets have a sprite instead of a texture.
             if (type == RewardUIType.Helmet && int.TryParse(items[0], CultureInfo.InvariantCulture, out int helmet))
                 assetLoader.LoadSpriteAsync(assetLoader.GetIconPath(helmet, type)?.AssetPath, item.SetSprite);
-            else assetLoader.LoadCustomizationTexture(items[0], type, item.SetCarImageTexture);
+            else
+                assetLoader.LoadCustomizationTexture(items[0], type, item.SetCarImageTexture);
         }
     }
 
     public void SetPerfPartsReward(LeagueStepRewardData rewards)
     {
         PartsRewardData parts = rewards.PartsRewards!;
-        Add(_perfPartsRewardUIModel).SetCardRepartition(parts.RegularPartNumber, parts.RarePartNumber, parts.EpicPartNumber, parts.LegendaryPartNumber);
+        Add(_perfPartsRewardUIModel)
+            .SetCardRepartition(parts.RegularPartNumber, parts.RarePartNumber, parts.EpicPartNumber, parts.LegendaryPartNumber);
     }
 
     public override void SetCollectable(bool collectable)
     {
         base.SetCollectable(collectable);
         EnableRewardButton(Reached && collectable);
-        if (!Consumed) Empty();
+        if (!Consumed)
+            Empty();
     }
 
     public override void EnableRewardButton(bool enable)
     {
         base.EnableRewardButton(enable);
         // This button stays active, so remove its listeners.
-        if (!enable && _rewardButtonBis != null) _rewardButtonBis!.Clicked.RemoveAllListeners();
+        if (!enable && _rewardButtonBis != null)
+            _rewardButtonBis!.Clicked.RemoveAllListeners();
     }
 
     public override void RegisterReward()
     {
         base.RegisterReward();
-        if (_rewardButtonBis == null) return;
+        if (_rewardButtonBis == null)
+            return;
         _rewardButtonBis!.Clicked.RemoveAllListeners();
         _rewardButtonBis.Clicked.AddListener(OnRewardButtonPressed);
     }
@@ -123,10 +156,12 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
 
     public override void CollectRewards()
     {
-        if (_rewardIndex != -1) _consumeRewardAction?.Invoke(_rewardIndex);
+        if (_rewardIndex != -1)
+            _consumeRewardAction?.Invoke(_rewardIndex);
     }
 
-    private T Add<T>(T model) where T : Component
+    private T Add<T>(T model)
+        where T : Component
     {
         T item = EngineObject.Clone(model, _rewardRoot);
         item.SceneObject.SetActive(true);

@@ -27,26 +27,40 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private const float SnapSeconds = 0.2f;
 
     /// <summary>In degrees.</summary>
-    [Authored] internal float _maxAngle = 80f;
-    [Authored] internal OpenablePart _part = OpenablePart.RightDoor;
+    [Authored]
+    internal float _maxAngle = 80f;
+
+    [Authored]
+    internal OpenablePart _part = OpenablePart.RightDoor;
 
     /// <summary>Factor for the speed in each frame after the handle was released.</summary>
-    [Authored] internal float _speedDecreaseFactor = 0.9f;
+    [Authored]
+    internal float _speedDecreaseFactor = 0.9f;
 
     // Names in the car's model.
-    [Authored] internal string _partTransformName = "H_DoorR";
-    [Authored] internal string _handleTransformName = "RightDoor_Handle";
-    [Authored] internal string _partColliderName = "RightDoor_Collider";
+    [Authored]
+    internal string _partTransformName = "H_DoorR";
+
+    [Authored]
+    internal string _handleTransformName = "RightDoor_Handle";
+
+    [Authored]
+    internal string _partColliderName = "RightDoor_Collider";
 
     /// <summary>Axis of the hinge in the local space of the closed part.</summary>
-    [Authored] internal Vector3 _rotationAxis = Vector3.Up;
+    [Authored]
+    internal Vector3 _rotationAxis = Vector3.Up;
 
     /// <summary>In the local space of the opener.</summary>
-    [Authored] internal Vector3 _handlePullDirection = Vector3.Right;
-    [Authored] internal float _openCloseDuration = 1f;
+    [Authored]
+    internal Vector3 _handlePullDirection = Vector3.Right;
+
+    [Authored]
+    internal float _openCloseDuration = 1f;
 
     /// <summary>Up to this ratio the part counts as closed.</summary>
-    [Authored] internal float _autoCloseRatio = 0.05f;
+    [Authored]
+    internal float _autoCloseRatio = 0.05f;
 
     private readonly FloatRingBuffer _averageHandleSpeed = new(5);
     private Transform? _partTransform;
@@ -66,10 +80,18 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private Listeners<Action<OpenablePart, float>> _partClosedEvent;
 
     /// <summary>Raised when the part opens, with the speed of its handle in metres per second.</summary>
-    public event Action<OpenablePart, float> PartOpenedEvent { add => _partOpenedEvent.Add(value); remove => _partOpenedEvent.Remove(value); }
+    public event Action<OpenablePart, float> PartOpenedEvent
+    {
+        add => _partOpenedEvent.Add(value);
+        remove => _partOpenedEvent.Remove(value);
+    }
 
     /// <summary>Raised when the part closes, with the speed of its handle in metres per second.</summary>
-    public event Action<OpenablePart, float> PartClosedEvent { add => _partClosedEvent.Add(value); remove => _partClosedEvent.Remove(value); }
+    public event Action<OpenablePart, float> PartClosedEvent
+    {
+        add => _partClosedEvent.Add(value);
+        remove => _partClosedEvent.Remove(value);
+    }
 
     public OpenablePart Part => _part;
     public Collider? HandleCollider => _handleCollider != null ? _handleCollider : null;
@@ -77,7 +99,11 @@ public sealed partial class PartOpener : ICloseUpBehavior
 
     /// <summary>The car of the part, or null for a car that is only displayed.</summary>
     public Actor? SelfActor => _selfActor != null ? _selfActor : null;
-    public State CurrentOpenState { get => _state; set => _state = value; }
+    public State CurrentOpenState
+    {
+        get => _state;
+        set => _state = value;
+    }
     public float Ratio => _ratio;
 
     /// <param name="stopCurrentMotion">If false, a movement in progress continues and may change the position again.</param>
@@ -87,6 +113,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     public void ClosePart(bool stopCurrentMotion) => SetImmediately(0f, stopCurrentMotion);
 
     public void OpenOverTime(float duration) => Begin(Turn(1f, duration));
+
     public void CloseOverTime(float duration) => Begin(Turn(0f, duration));
 
     protected override void OnWake()
@@ -98,7 +125,8 @@ public sealed partial class PartOpener : ICloseUpBehavior
         }
         // Parts can't be opened in a race, and their colliders must not be hit.
         foreach (string name in (ReadOnlySpan<string>)[_handleTransformName, _partColliderName])
-            if (Find(name) is { } box) Destroy(box.SceneObject);
+            if (Find(name) is { } box)
+                Destroy(box.SceneObject);
     }
 
     /// <summary>Updates the state of the part and the speed of its handle. Only called during a close-up.</summary>
@@ -136,40 +164,48 @@ public sealed partial class PartOpener : ICloseUpBehavior
         }
         _closedRotation = _partTransform.LocalRotation;
         _handleCollider = Find(_handleTransformName)?.GetComponent<Collider>();
-        if (_handleCollider is null) Log.Warning($"Unable to find the transform : {_handleTransformName}. User won't be able to open this part.");
+        if (_handleCollider is null)
+            Log.Warning($"Unable to find the transform : {_handleTransformName}. User won't be able to open this part.");
         _partCollider = Find(_partColliderName)?.GetComponent<Collider>();
         if (_partCollider is null)
         {
-            Log.Warning($"Unable to find the transform : {_partColliderName}. The close up camera won't be able to detect that this part is opened"
-                + " and will pass through it.");
+            Log.Warning(
+                $"Unable to find the transform : {_partColliderName}. The close up camera won't be able to detect that this part is opened"
+                    + " and will pass through it."
+            );
         }
         // The colliders move with the part.
         _handleCollider?.Transform.SetParent(_partTransform);
         _partCollider?.Transform.SetParent(_partTransform);
     }
 
-    private Transform? Find(string name) => GetComponentsInChildren<Transform>(includeInactive: true).FirstOrDefault(each => each.Name == name);
+    private Transform? Find(string name) =>
+        GetComponentsInChildren<Transform>(includeInactive: true).FirstOrDefault(each => each.Name == name);
 
     private void CheckState()
     {
         bool isOpen = _ratio > _autoCloseRatio;
-        if (isOpen == (_state == State.Opened)) return;
+        if (isOpen == (_state == State.Opened))
+            return;
         _state = isOpen ? State.Opened : State.Closed;
         (isOpen ? _partOpenedEvent : _partClosedEvent).Alive?.Invoke(_part, _averageHandleSpeed.Mean);
     }
 
     private void SetImmediately(float ratio, bool stopCurrentMotion)
     {
-        if (stopCurrentMotion) EndMotion();
+        if (stopCurrentMotion)
+            EndMotion();
         _lastRatio = _ratio;
         Rotate(ratio);
-        if (!Enabled) CheckState();
+        if (!Enabled)
+            CheckState();
     }
 
     private void Rotate(float ratio)
     {
         _ratio = ratio;
-        if (_partTransform == null) return;
+        if (_partTransform == null)
+            return;
         _partTransform.LocalRotation = _closedRotation * Quaternion.AngleAxis(_maxAngle * Maths.Clamp01(ratio), _rotationAxis);
     }
 
@@ -184,7 +220,8 @@ public sealed partial class PartOpener : ICloseUpBehavior
     /// <summary>Prevents the car's meshes from being merged while a part moves.</summary>
     private void PreventMerging()
     {
-        if (SelfActor is { } car && _partTransform != null && !car.IsMergedSeparately(_partTransform)) car.AddMergePreventer(this);
+        if (SelfActor is { } car && _partTransform != null && !car.IsMergedSeparately(_partTransform))
+            car.AddMergePreventer(this);
     }
 
     private void EndMotion()

@@ -8,10 +8,12 @@ public sealed class PartOpenerUI : Component
 {
     private const float IconOffset = 0.05f;
 
-    [Authored] internal PartOpenerIcon _partOpenerIconTemplate = null!;
+    [Authored]
+    internal PartOpenerIcon _partOpenerIconTemplate = null!;
 
     /// <summary>If false, the icons are only shown while the statistics beside the car are expanded.</summary>
-    [Authored] internal bool _showsIconsImmediately;
+    [Authored]
+    internal bool _showsIconsImmediately;
 
     private readonly List<PartOpenerIcon> _openerUIList = [];
     private Actor? _actor;
@@ -21,33 +23,41 @@ public sealed class PartOpenerUI : Component
     public void ShowIcons(bool isShown)
     {
         foreach (PartOpenerIcon icon in _openerUIList)
-            if (isShown) icon.FadeIn();
-            else icon.FadeOut();
+            if (isShown)
+                icon.FadeIn();
+            else
+                icon.FadeOut();
     }
 
     protected override void OnEnable()
     {
         _actor = GetComponent<Actor>();
-        if (_actor != null) _actor.HierarchyObjectInstantiated += AttachAll;
-        else AttachAll();
+        if (_actor != null)
+            _actor.HierarchyObjectInstantiated += AttachAll;
+        else
+            AttachAll();
         UIStatisticsMenuWorld.MenuExpandedEvent += ShowIcons;
     }
 
     protected override void OnDisable()
     {
         UIStatisticsMenuWorld.MenuExpandedEvent -= ShowIcons;
-        if (_actor != null) _actor.HierarchyObjectInstantiated -= AttachAll;
+        if (_actor != null)
+            _actor.HierarchyObjectInstantiated -= AttachAll;
         _actor = null;
         foreach (PartOpenerIcon icon in _openerUIList)
-            if (icon != null) Destroy(icon.SceneObject);
+            if (icon != null)
+                Destroy(icon.SceneObject);
         _openerUIList.Clear();
     }
 
     private void AttachAll()
     {
         foreach (PartOpener opener in GetComponentsInChildren<PartOpener>(includeInactive: true))
-            if (opener.HandleCollider is { } handle) Attach(opener, handle);
-        if (_showsIconsImmediately) ShowIcons(true);
+            if (opener.HandleCollider is { } handle)
+                Attach(opener, handle);
+        if (_showsIconsImmediately)
+            ShowIcons(true);
     }
 
     /// <summary>Attaches an icon to a handle. The icon's forward axis points into the car.</summary>
@@ -64,7 +74,10 @@ public sealed class PartOpenerUI : Component
             _ => throw new NotImplementedException($"{opener.Part}"),
         };
         icon.Fade = opener.Part != PartOpener.OpenablePart.EngineHood;
-        icon.Transform.SetPositionAndRotation(handle.Transform.Position + opener.Transform.TransformDirection(aside) * IconOffset, opener.Transform.Rotation * turn);
+        icon.Transform.SetPositionAndRotation(
+            handle.Transform.Position + opener.Transform.TransformDirection(aside) * IconOffset,
+            opener.Transform.Rotation * turn
+        );
         _openerUIList.Add(icon);
     }
 }

@@ -13,17 +13,33 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
 
     private const float UnknownSafeness = -1f;
 
-    [Authored] internal DuelEndRaceRewardPanel _rewardPanel = null!;
-    [Authored] internal DuelEndRaceRecapPanel _recapPanel = null!;
-    [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!;
-    [Authored] internal LoadingScreenPlayerPresentation _rivalPresenter = null!;
-    [Authored] internal DuelEndRaceResultsPanel _resultsPanel = null!;
-    [Authored] internal DuelEndRaceProgressionPanel _progressionRewards = null!;
-    [Authored(Optional = true)] internal KivoReportUI? _reportUI;
+    [Authored]
+    internal DuelEndRaceRewardPanel _rewardPanel = null!;
+
+    [Authored]
+    internal DuelEndRaceRecapPanel _recapPanel = null!;
+
+    [Authored]
+    internal LoadingScreenPlayerPresentation _playerPresenter = null!;
+
+    [Authored]
+    internal LoadingScreenPlayerPresentation _rivalPresenter = null!;
+
+    [Authored]
+    internal DuelEndRaceResultsPanel _resultsPanel = null!;
+
+    [Authored]
+    internal DuelEndRaceProgressionPanel _progressionRewards = null!;
+
+    [Authored(Optional = true)]
+    internal KivoReportUI? _reportUI;
 
     // Shown until the result is available.
-    [Authored] internal SceneObject _waitingPanel = null!;
-    [Authored] internal SceneObject _exitButton = null!;
+    [Authored]
+    internal SceneObject _waitingPanel = null!;
+
+    [Authored]
+    internal SceneObject _exitButton = null!;
 
     private DuelRaceMode? _duelRaceMode;
     private FinishState _finishState;
@@ -40,9 +56,11 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         {
             _duelRaceMode = duel;
             duel.DuelResultsUpdated += OnDuelResultsUpdated;
-            if (_reportUI != null) _reportUI.ReportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
+            if (_reportUI != null)
+                _reportUI.ReportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
         }
-        else Logger.LogError(nameof(DuelEndRacePanel), "Race cast failed");
+        else
+            Logger.LogError(nameof(DuelEndRacePanel), "Race cast failed");
         _progressionRewards.Initialize();
         _isPanelInitialized = false;
     }
@@ -60,8 +78,10 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         rewards.HasPlayerCrashed = state == FinishState.CarBroken;
         rewards.CannotLose = duel.CannotLose;
         _waitingPanel.SetActive(false);
-        if (_isPanelInitialized) Refresh(rewards);
-        else Fill(duel, rewards);
+        if (_isPanelInitialized)
+            Refresh(rewards);
+        else
+            Fill(duel, rewards);
     }
 
     public override void Hide()
@@ -77,12 +97,14 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     /// <summary>Bound to a button.</summary>
     public void OnReportButtonPressed()
     {
-        if (_reportUI != null) _reportUI.SceneObject.SetActive(true);
+        if (_reportUI != null)
+            _reportUI.SceneObject.SetActive(true);
     }
 
     protected override void OnFrame()
     {
-        if (_isPanelInitialized || _exitButton.ActiveSelf) return;
+        if (_isPanelInitialized || _exitButton.ActiveSelf)
+            return;
         _secondsWaited += Clock.UnscaledFrameTime;
         _waitingPanel.SetActive(_secondsWaited >= SecondsUntilWaiting);
         _exitButton.SetActive(_secondsWaited >= SecondsUntilExitButton);
@@ -96,16 +118,19 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
 
     private void Unsubscribe()
     {
-        if (_duelRaceMode is { } duel) duel.DuelResultsUpdated -= OnDuelResultsUpdated;
+        if (_duelRaceMode is { } duel)
+            duel.DuelResultsUpdated -= OnDuelResultsUpdated;
         _duelRaceMode = null;
     }
 
     private void OnDuelResultsUpdated()
     {
-        if (_duelRaceMode is not { } duel) return;
+        if (_duelRaceMode is not { } duel)
+            return;
         UpdateUI(duel.FinishState);
         // After a breakdown, the result may arrive while the wreck is still being shown. Wait for the end of the race.
-        if (duel is { IsFinished: true, DuelRewards.ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
+        if (duel is { IsFinished: true, DuelRewards.ShouldDisplayEndRacePanel: true })
+            Show(duel.FinishState);
     }
 
     private void Fill(DuelRaceMode duel, DuelRewardsHolder rewards)

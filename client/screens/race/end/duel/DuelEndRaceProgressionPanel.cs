@@ -14,10 +14,17 @@ public sealed class DuelEndRaceProgressionPanel : Component
     private const string PlayerLevel = "%%playerLevel%%";
     private const int NoLevel = -1;
 
-    [Authored] internal UIProgressionBarDisplay _leagueProgression = null!;
-    [Authored] internal UIProgressionBarDisplay _xpProgression = null!;
-    [Authored] internal LocalizedString _leagueLocalizedString = new();
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
+    [Authored]
+    internal UIProgressionBarDisplay _leagueProgression = null!;
+
+    [Authored]
+    internal UIProgressionBarDisplay _xpProgression = null!;
+
+    [Authored]
+    internal LocalizedString _leagueLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _eliteLeagueLocalizedString = new();
 
     private int _oldCupPoints;
     private int _maxCupPoints;
@@ -43,7 +50,8 @@ public sealed class DuelEndRaceProgressionPanel : Component
             return;
         }
         _leagueProgression.SetProgressionBar(1f);
-        if (KivoPlayerProfile.Current is not { } player) return;
+        if (KivoPlayerProfile.Current is not { } player)
+            return;
         _playerProfile = player;
         player.Ranking.CupsPointsChanged += PrepareLeagueProgression;
         ShowLeague(player.Ranking.CupsPoints);
@@ -54,33 +62,41 @@ public sealed class DuelEndRaceProgressionPanel : Component
     /// <summary>Starts the bars whose new values are known. If the league's value is missing, its bar starts later.</summary>
     public void AnimateProgression()
     {
-        if (_xpPrepared && _playerProfile is { } player) AnimateExperience((int)player.WalletProfile.XP);
-        if (_leaguePrepared) _leagueProgression.AnimateProgressionBar();
-        else _shouldAnimate = true;
+        if (_xpPrepared && _playerProfile is { } player)
+            AnimateExperience((int)player.WalletProfile.XP);
+        if (_leaguePrepared)
+            _leagueProgression.AnimateProgressionBar();
+        else
+            _shouldAnimate = true;
     }
 
     public void PrepareXPProgression(float resourcePoints, float tickets, float xp, float old2, float old3, bool silent)
     {
         int points = (int)xp;
-        if (points == _oldXPAmount) return;
+        if (points == _oldXPAmount)
+            return;
         _playerProfile!.WalletProfile.PlayerWalletChangedEvent -= PrepareXPProgression;
-        if (_xpLocked) return;
+        if (_xpLocked)
+            return;
         // If a new level is reached, fill the bar completely.
         bool isPassed = points >= _nextLvlXPAmount;
         _xpProgression.PrepareAnimation(isPassed ? 1f : KivoExperienceHelpers.GetLevelProgression(points), NoLevel);
         _xpPrepared = true;
-        if (_shouldAnimate) AnimateExperience(points);
+        if (_shouldAnimate)
+            AnimateExperience(points);
     }
 
     public void PrepareLeagueProgression(int cupsPoints)
     {
         _playerProfile!.Ranking.CupsPointsChanged -= PrepareLeagueProgression;
-        if (_currentLeague is not { } league) return;
+        if (_currentLeague is not { } league)
+            return;
         bool isPassed = cupsPoints > _maxCupPoints;
         _leagueProgression.PrepareAnimation(isPassed ? 1f : league.GetProgressionPercentage(cupsPoints), NoLevel);
         _leagueProgression.AnimateProgressionText(_oldCupPoints, isPassed ? _maxCupPoints + 1 : cupsPoints);
         _leaguePrepared = true;
-        if (_shouldAnimate) _leagueProgression.AnimateProgressionBar();
+        if (_shouldAnimate)
+            _leagueProgression.AnimateProgressionBar();
     }
 
     protected override void OnEnable() => AnimateProgression();
@@ -93,7 +109,8 @@ public sealed class DuelEndRaceProgressionPanel : Component
 
     private void Unsubscribe()
     {
-        if (_playerProfile is not { } player) return;
+        if (_playerProfile is not { } player)
+            return;
         player.Ranking.CupsPointsChanged -= PrepareLeagueProgression;
         player.WalletProfile.PlayerWalletChangedEvent -= PrepareXPProgression;
         _playerProfile = null;
@@ -116,7 +133,11 @@ public sealed class DuelEndRaceProgressionPanel : Component
         _oldCupPoints = cups;
         _maxCupPoints = league.MaxCupsPoints;
         _leagueProgression.SetAmount(cups);
-        _leagueProgression.SetTitle((isElite ? _eliteLeagueLocalizedString : _leagueLocalizedString).Identifier, LeagueTier, Write(isElite ? eliteTier : tier));
+        _leagueProgression.SetTitle(
+            (isElite ? _eliteLeagueLocalizedString : _leagueLocalizedString).Identifier,
+            LeagueTier,
+            Write(isElite ? eliteTier : tier)
+        );
         _leagueProgression.SetTotal(Write(Math.Min(_maxCupPoints + 1, rules?.MaxCupsPointsAllowed ?? int.MaxValue)));
     }
 

@@ -6,32 +6,68 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the outcome of a duel, the player's time and the gap to the rival.</summary>
 public sealed class DuelEndRaceRecapPanel : Component
 {
-    [Authored] internal Transform _recapHolder = null!;
-    [Authored] internal float _winScaleFactor = 1f;
-    [Authored] internal float _loseScaleFactor = 0.8f;
-    [Authored] internal Color _betterValueColor = Color.Magenta;
-    [Authored] internal Color _worseValueColor = Color.Magenta;
-    [Authored] internal Color _newPersonalBestColor = Color.Magenta;
+    [Authored]
+    internal Transform _recapHolder = null!;
+
+    [Authored]
+    internal float _winScaleFactor = 1f;
+
+    [Authored]
+    internal float _loseScaleFactor = 0.8f;
+
+    [Authored]
+    internal Color _betterValueColor = Color.Magenta;
+
+    [Authored]
+    internal Color _worseValueColor = Color.Magenta;
+
+    [Authored]
+    internal Color _newPersonalBestColor = Color.Magenta;
 
     /// <summary>All labels that show the title.</summary>
-    [Authored] internal Label[] _titleText = [];
-    [Authored] internal Label _raceTimeText = null!;
-    [Authored] internal Label _gapText = null!;
-    [Authored] internal Label _newPersonalBestText = null!;
-    [Authored] internal LocalizedString _duelWonLocalizedString = new();
-    [Authored] internal LocalizedString _duelLostLocalizedString = new();
-    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
-    [Authored] internal LocalizedString _wellDoneLocalizedString = new();
-    [Authored] internal LocalizedString _noWinnerLocalizedString = new();
+    [Authored]
+    internal Label[] _titleText = [];
+
+    [Authored]
+    internal Label _raceTimeText = null!;
+
+    [Authored]
+    internal Label _gapText = null!;
+
+    [Authored]
+    internal Label _newPersonalBestText = null!;
+
+    [Authored]
+    internal LocalizedString _duelWonLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _duelLostLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _didNotFinishLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _wellDoneLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _noWinnerLocalizedString = new();
 
     /// <summary>Explains why the player has no time, and who has won.</summary>
-    [Authored] internal Label _reasonText = null!;
+    [Authored]
+    internal Label _reasonText = null!;
 
     // The last two contain "%%playerNickname%%".
-    [Authored] internal LocalizedString _lostWheelLocalizedString = new();
-    [Authored] internal LocalizedString _ranOutOfTimeLocalizedString = new();
-    [Authored] internal LocalizedString _hasWonLocalizedString = new();
-    [Authored] internal LocalizedString _lastedLongerLocalizedString = new();
+    [Authored]
+    internal LocalizedString _lostWheelLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _ranOutOfTimeLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _hasWonLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _lastedLongerLocalizedString = new();
 
     private DuelRewardsHolder? _duelRewardsHolder;
     private DuelRaceMode? _duelRaceMode;
@@ -46,7 +82,8 @@ public sealed class DuelEndRaceRecapPanel : Component
     /// <summary>Updates the texts when times have changed. A late time of the rival may turn a victory into a defeat.</summary>
     public void UpdateValues()
     {
-        if (_duelRewardsHolder is not { } rewards) return;
+        if (_duelRewardsHolder is not { } rewards)
+            return;
         SetHolderScale(rewards.IsPlayerWinner);
         SetTitleText(rewards.IsPlayerWinner);
         SetRaceTime();
@@ -56,15 +93,19 @@ public sealed class DuelEndRaceRecapPanel : Component
 
     public void SetTitleText(bool win)
     {
-        LocalizedString title = win ? _duelWonLocalizedString
+        LocalizedString title =
+            win ? _duelWonLocalizedString
             : TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague() ? _wellDoneLocalizedString
-            : _duelRewardsHolder is { IsUndecided: true } ? _noWinnerLocalizedString : _duelLostLocalizedString;
-        foreach (Label label in _titleText) label.Text = title.Text;
+            : _duelRewardsHolder is { IsUndecided: true } ? _noWinnerLocalizedString
+            : _duelLostLocalizedString;
+        foreach (Label label in _titleText)
+            label.Text = title.Text;
     }
 
     public void SetRaceTime()
     {
-        if (_duelRewardsHolder is not { } rewards) return;
+        if (_duelRewardsHolder is not { } rewards)
+            return;
         bool hasTime = rewards.GetPlayerRaceTime(out float time);
         _reasonText.Enabled = !hasTime;
         if (!hasTime)
@@ -94,7 +135,8 @@ public sealed class DuelEndRaceRecapPanel : Component
     {
         bool isBest = _duelRaceMode is { HasNewBestLap: true };
         _newPersonalBestText.Enabled = isBest;
-        if (isBest) _raceTimeText.Color = _newPersonalBestColor;
+        if (isBest)
+            _raceTimeText.Color = _newPersonalBestColor;
     }
 
     private string GetReason(DuelRewardsHolder rewards)
@@ -105,8 +147,11 @@ public sealed class DuelEndRaceRecapPanel : Component
             FinishState.Timeout => _ranOutOfTimeLocalizedString.Text,
             _ => "",
         };
-        LocalizedString? rival = rewards.IsUndecided ? null : rewards.IsOpponentWinner ? _hasWonLocalizedString
-            : rewards is { DeltaCupsPoints: < 0, OpponentChronoTicks: < 0 } ? _lastedLongerLocalizedString : null;
+        LocalizedString? rival =
+            rewards.IsUndecided ? null
+            : rewards.IsOpponentWinner ? _hasWonLocalizedString
+            : rewards is { DeltaCupsPoints: < 0, OpponentChronoTicks: < 0 } ? _lastedLongerLocalizedString
+            : null;
         string name = Label.WithoutTags(_duelRaceMode?.OpponentPublicProfile?.Nickname ?? "");
         return name.Length == 0 ? reason : $"{reason} {rival?.Text.Replace("%%playerNickname%%", name)}".Trim();
     }

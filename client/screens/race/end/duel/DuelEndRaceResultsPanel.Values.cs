@@ -8,32 +8,67 @@ public sealed partial class DuelEndRaceResultsPanel
 {
     private const string NoValue = "-";
 
-    [Authored] internal Color _neutralValueColor = Color.White;
-    [Authored] internal Color _betterValueColor = Color.Magenta;
-    [Authored] internal Color _worseValueColor = Color.Magenta;
-    [Authored] internal Color _neutralValueColorBackground = Color.White;
-    [Authored] internal Color _betterValueColorBackground = Color.Magenta;
-    [Authored] internal Color _worseValueColorBackground = Color.Magenta;
-    [Authored] internal LocalizedRichText _racerTimeText = null!;
-    [Authored] internal LocalizedRichText _opponentTimeText = null!;
-    [Authored] internal Label _gapTimeText = null!;
+    [Authored]
+    internal Color _neutralValueColor = Color.White;
+
+    [Authored]
+    internal Color _betterValueColor = Color.Magenta;
+
+    [Authored]
+    internal Color _worseValueColor = Color.Magenta;
+
+    [Authored]
+    internal Color _neutralValueColorBackground = Color.White;
+
+    [Authored]
+    internal Color _betterValueColorBackground = Color.Magenta;
+
+    [Authored]
+    internal Color _worseValueColorBackground = Color.Magenta;
+
+    [Authored]
+    internal LocalizedRichText _racerTimeText = null!;
+
+    [Authored]
+    internal LocalizedRichText _opponentTimeText = null!;
+
+    [Authored]
+    internal Label _gapTimeText = null!;
 
     /// <summary>The sector headings.</summary>
-    [Authored] internal Label[] _sectorLabels = [];
-    [Authored] internal ResultsData _playerResults = new();
-    [Authored] internal ResultsData _opponentResults = new();
-    [Authored] internal SceneObject _playerWinnerLabelObject = null!;
-    [Authored] internal SceneObject _opponentWinnerLabelObject = null!;
-    [Authored] internal LocalizedString _sectorLocalizedString = new();
-    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
-    [Authored] internal LocalizedString _pendingLocalizedString = new();
+    [Authored]
+    internal Label[] _sectorLabels = [];
+
+    [Authored]
+    internal ResultsData _playerResults = new();
+
+    [Authored]
+    internal ResultsData _opponentResults = new();
+
+    [Authored]
+    internal SceneObject _playerWinnerLabelObject = null!;
+
+    [Authored]
+    internal SceneObject _opponentWinnerLabelObject = null!;
+
+    [Authored]
+    internal LocalizedString _sectorLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _didNotFinishLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _pendingLocalizedString = new();
 
     public void UpdatePositions(int playerRanking, int opponentRanking)
     {
         bool hasTime = _duelRewardHolder!.GetPlayerRaceTime(out _);
         _duelRewardHolder.GetOpponentRaceTime(out float rival);
         _playerResults._positionText.Text = hasTime ? FormatPlace(playerRanking) : _didNotFinishLocalizedString.Text;
-        _opponentResults._positionText.Text = rival > 0f ? FormatPlace(opponentRanking) : rival < 0f ? _didNotFinishLocalizedString.Text : NoValue;
+        _opponentResults._positionText.Text =
+            rival > 0f ? FormatPlace(opponentRanking)
+            : rival < 0f ? _didNotFinishLocalizedString.Text
+            : NoValue;
         _playerWinnerLabelObject.SetActive(playerRanking < opponentRanking);
         _opponentWinnerLabelObject.SetActive(opponentRanking < playerRanking && !_duelRewardHolder.IsUndecided);
 
@@ -50,8 +85,10 @@ public sealed partial class DuelEndRaceResultsPanel
         void Write(LocalizedRichText text, float time)
         {
             text.Enabled = time <= 0f;
-            if (time <= 0f) text.SetUniqueId((time < 0f ? _didNotFinishLocalizedString : _pendingLocalizedString).Identifier);
-            else text.Label!.Text = StringFormattingTools.FormatTime(time, noSign: true);
+            if (time <= 0f)
+                text.SetUniqueId((time < 0f ? _didNotFinishLocalizedString : _pendingLocalizedString).Identifier);
+            else
+                text.Label!.Text = StringFormattingTools.FormatTime(time, noSign: true);
         }
     }
 
@@ -75,25 +112,30 @@ public sealed partial class DuelEndRaceResultsPanel
         SetGapValue(_gapTimeText, player, rival, changeColor: true);
     }
 
-    public void SetSectorValue(Label label, float timeInSeconds) => label.Text = timeInSeconds switch
-    {
-        0f => _pendingLocalizedString.Text,
-        < 0f => _didNotFinishLocalizedString.Text,
-        _ => ResultTimes.FormatSector(timeInSeconds),
-    };
+    public void SetSectorValue(Label label, float timeInSeconds) =>
+        label.Text = timeInSeconds switch
+        {
+            0f => _pendingLocalizedString.Text,
+            < 0f => _didNotFinishLocalizedString.Text,
+            _ => ResultTimes.FormatSector(timeInSeconds),
+        };
 
     public void SetGapValue(Label label, float playerTimeInSeconds, float opponentTimeInSeconds, bool changeColor)
     {
-        label.Enabled = playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f
+        label.Enabled =
+            playerTimeInSeconds < 0f
+            || opponentTimeInSeconds < 0f
             || (playerTimeInSeconds > 0f && opponentTimeInSeconds > 0f && !Maths.Approximately(playerTimeInSeconds, opponentTimeInSeconds));
-        if (!label.Enabled) return;
+        if (!label.Enabled)
+            return;
         if (playerTimeInSeconds < 0f || opponentTimeInSeconds < 0f)
         {
             label.Text = playerTimeInSeconds < 0f ? NoValue : _didNotFinishLocalizedString.Text;
             return;
         }
         float gap = playerTimeInSeconds - opponentTimeInSeconds;
-        if (changeColor) label.Color = gap > 0f ? _worseValueColorBackground : _betterValueColorBackground;
+        if (changeColor)
+            label.Color = gap > 0f ? _worseValueColorBackground : _betterValueColorBackground;
         label.Text = ResultTimes.FormatGap(gap);
     }
 
@@ -102,20 +144,28 @@ public sealed partial class DuelEndRaceResultsPanel
     {
         if (playerSector == 0f || (playerSector < 0f && opponentSector < 0f) || (playerSector > 0f && opponentSector == 0f))
             return _neutralValueColorBackground;
-        bool isWorse = playerSector < 0f
+        bool isWorse =
+            playerSector < 0f
             || (opponentSector > 0f && playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector));
         return isWorse ? _worseValueColorBackground : _betterValueColorBackground;
     }
 
-    public Color GetSectorColor(Color backgroundColor) => backgroundColor == _betterValueColorBackground ? _betterValueColor
-        : backgroundColor == _worseValueColorBackground ? _worseValueColor : _neutralValueColor;
+    public Color GetSectorColor(Color backgroundColor) =>
+        backgroundColor == _betterValueColorBackground ? _betterValueColor
+        : backgroundColor == _worseValueColorBackground ? _worseValueColor
+        : _neutralValueColor;
 
     /// <summary>The row of one driver.</summary>
     [Storable]
     public sealed class ResultsData
     {
-        [Authored] internal Label _positionText = null!;
-        [Authored] internal List<Label> _sectorTimes = [];
-        [Authored(Optional = true)] internal List<Image> _sectorBackgrounds = [];
+        [Authored]
+        internal Label _positionText = null!;
+
+        [Authored]
+        internal List<Label> _sectorTimes = [];
+
+        [Authored(Optional = true)]
+        internal List<Image> _sectorBackgrounds = [];
     }
 }

@@ -14,26 +14,55 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     private const int SafetyStep = 3;
     private const int LastStep = 4;
 
-    [Authored] internal DuelEndRaceSafetyRatingRewardPanel _safetyRatingRewardPanel = null!;
-    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display";
-    [Authored] internal string _sector2DisplayAnimationName = "Sector2Display";
-    [Authored] internal string _sector3DisplayAnimationName = "Sector3Display";
-    [Authored] internal Button _skipButton = null!;
-    [Authored] internal Button _quitButton = null!;
-    [Authored(Optional = true)] internal KivoReportUI? _reportUI;
-    [Authored(Optional = true)] internal Button? _reportButton;
-    [Authored(Optional = true)] internal Canvas? _resultsHolderPanelCanvas;
-    [Authored(Optional = true)] internal Canvas? _sectorsRewardHolderPanelCanvas;
-    [Authored(Optional = true)] internal Canvas? _graphsHolderPanelCanvas;
+    [Authored]
+    internal DuelEndRaceSafetyRatingRewardPanel _safetyRatingRewardPanel = null!;
+
+    [Authored]
+    internal string _sector1DisplayAnimationName = "Sector1Display";
+
+    [Authored]
+    internal string _sector2DisplayAnimationName = "Sector2Display";
+
+    [Authored]
+    internal string _sector3DisplayAnimationName = "Sector3Display";
+
+    [Authored]
+    internal Button _skipButton = null!;
+
+    [Authored]
+    internal Button _quitButton = null!;
+
+    [Authored(Optional = true)]
+    internal KivoReportUI? _reportUI;
+
+    [Authored(Optional = true)]
+    internal Button? _reportButton;
+
+    [Authored(Optional = true)]
+    internal Canvas? _resultsHolderPanelCanvas;
+
+    [Authored(Optional = true)]
+    internal Canvas? _sectorsRewardHolderPanelCanvas;
+
+    [Authored(Optional = true)]
+    internal Canvas? _graphsHolderPanelCanvas;
 
     /// <summary>Switches between the results and the graphs.</summary>
-    [Authored(Optional = true)] internal Button? _toggleButton;
-    [Authored(Optional = true)] internal SceneObject? _toggleButtonObject;
-    [Authored(Optional = true)] internal Slider? _toggleSlider;
+    [Authored(Optional = true)]
+    internal Button? _toggleButton;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _toggleButtonObject;
+
+    [Authored(Optional = true)]
+    internal Slider? _toggleSlider;
 
     // Offers an advert that increases the rewards.
-    [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButtonContainer;
-    [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButton;
+    [Authored(Optional = true)]
+    internal SceneObject? _boostDuelRewardsAdButtonContainer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _boostDuelRewardsAdButton;
 
     private DuelRewardsHolder? _duelRewardHolder;
     private float _safetyRating;
@@ -48,22 +77,27 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         _duelRewardHolder = duelRewardHolder;
         _safetyRating = safetyRating;
         LocalizedString heading = _sectorLocalizedString;
-        for (int i = 0; i < _sectorLabels.Length; i++) _sectorLabels[i].Text = heading.Text.Replace("%%count%%", $"{i + 1}");
+        for (int i = 0; i < _sectorLabels.Length; i++)
+            _sectorLabels[i].Text = heading.Text.Replace("%%count%%", $"{i + 1}");
         UpdatePositions(playerRanking, opponentRanking);
         UpdateValues();
         SetSafetyRatingReward();
         _currentStep = FirstStep;
         _anim = GetComponent<ClipPlayer>();
-        if (_toggleButton != null) _toggleButton.Clicked.AddListener(OnToggleResults);
-        if (_reportUI != null) _reportUI.ReportSentEvent += OnReportSent;
-        if (FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad) ad.AdCompleted += OnAdPlayed;
+        if (_toggleButton != null)
+            _toggleButton.Clicked.AddListener(OnToggleResults);
+        if (_reportUI != null)
+            _reportUI.ReportSentEvent += OnReportSent;
+        if (FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad)
+            ad.AdCompleted += OnAdPlayed;
     }
 
     public void UpdateValues()
     {
         SetRaceTime();
         SetSectors();
-        if (_boostDuelRewardsAdButton != null) _boostDuelRewardsAdButton.SetActive(_duelRewardHolder!.SectorsWonCount() > 0);
+        if (_boostDuelRewardsAdButton != null)
+            _boostDuelRewardsAdButton.SetActive(_duelRewardHolder!.SectorsWonCount() > 0);
     }
 
     public void SetSafetyRatingReward()
@@ -76,27 +110,32 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     /// <summary>Called when the clip of a step ends. Starts the next step, unless the player has skipped this one.</summary>
     public void CallNextStep(int currentStep)
     {
-        if (currentStep == _currentStep) NextStep();
+        if (currentStep == _currentStep)
+            NextStep();
     }
 
     public void NextStep()
     {
-        if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");
+        if (_currentStep is < FirstStep or > LastStep)
+            throw new NotImplementedException($"Step {_currentStep} is not handled !");
         if (_currentStep == LastStep)
         {
             ShowExitButtons();
             return;
         }
-        if (_anim != null) _anim.JumpToEnd();
+        if (_anim != null)
+            _anim.JumpToEnd();
         string clip = _currentStep switch
         {
             0 => _sector1DisplayAnimationName,
             1 => _sector2DisplayAnimationName,
             _ => _sector3DisplayAnimationName,
         };
-        if (_currentStep++ == SafetyStep) _safetyRatingRewardPanel.Show(anim: true);
+        if (_currentStep++ == SafetyStep)
+            _safetyRatingRewardPanel.Show(anim: true);
         // Continue if the clip is missing, so that the buttons always appear.
-        else if (_anim == null || !_anim.Play(clip)) NextStep();
+        else if (_anim == null || !_anim.Play(clip))
+            NextStep();
     }
 
     // Handlers for the buttons, the advert and the report.
@@ -104,7 +143,8 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     /// <summary>Shows all remaining steps.</summary>
     public void SkipReveal()
     {
-        while (_currentStep is >= FirstStep and < LastStep) NextStep();
+        while (_currentStep is >= FirstStep and < LastStep)
+            NextStep();
         _safetyRatingRewardPanel.GetComponent<ClipPlayer>()?.JumpToEnd();
         CallNextStep(LastStep);
     }
@@ -113,12 +153,18 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     {
         bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
         // Deactivate the whole objects. The graphics of a disabled canvas would still be drawn by its parent canvas.
-        if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
-        if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
-        if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);
-        if (_toggleSlider != null) _toggleSlider.Value = showsGraphs ? 1f : 0f;
-        if (showsGraphs) _safetyRatingRewardPanel.Hide();
-        else _safetyRatingRewardPanel.Show(anim: false);
+        if (_resultsHolderPanelCanvas != null)
+            _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
+        if (_sectorsRewardHolderPanelCanvas != null)
+            _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
+        if (_graphsHolderPanelCanvas != null)
+            _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);
+        if (_toggleSlider != null)
+            _toggleSlider.Value = showsGraphs ? 1f : 0f;
+        if (showsGraphs)
+            _safetyRatingRewardPanel.Hide();
+        else
+            _safetyRatingRewardPanel.Show(anim: false);
     }
 
     /// <summary>Requests the increased rewards for watching the advert and closes the results.</summary>
@@ -130,28 +176,35 @@ public sealed partial class DuelEndRaceResultsPanel : Component
             Logger.LogWarning(nameof(DuelEndRaceResultsPanel), $"Current game mode is not {nameof(DuelRaceMode)}");
         else if (duel.SyncMultiplayerWrapper is not { } session)
             Logger.LogWarning(nameof(DuelEndRaceResultsPanel), $"Sync multiplayer wrapper is not a {nameof(KivoSyncMultiplayerWrapper)}");
-        else session.BoostDuelRewardsAdWatched();
+        else
+            session.BoostDuelRewardsAdWatched();
         _quitButton.Clicked.Invoke();
     }
 
     /// <summary>Disables the button, because only one report can be sent.</summary>
     public void OnReportSent()
     {
-        if (_reportButton != null) _reportButton.Interactable = false;
-        if (_reportUI != null) _reportUI.ReportSentEvent -= OnReportSent;
+        if (_reportButton != null)
+            _reportButton.Interactable = false;
+        if (_reportUI != null)
+            _reportUI.ReportSentEvent -= OnReportSent;
     }
 
     protected override void OnDestroy()
     {
-        if (_reportUI != null) _reportUI.ReportSentEvent -= OnReportSent;
-        if (_duelRewardHolder is not null && FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad) ad.AdCompleted -= OnAdPlayed;
+        if (_reportUI != null)
+            _reportUI.ReportSentEvent -= OnReportSent;
+        if (_duelRewardHolder is not null && FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad)
+            ad.AdCompleted -= OnAdPlayed;
         _duelRewardHolder = null;
     }
 
     private static KivoPlayerProfile? FindPlayer()
     {
-        if (GameManager.TryGetInstance is not { } game) return null;
-        if (game.PlayerProfile is KivoPlayerProfile player) return player;
+        if (GameManager.TryGetInstance is not { } game)
+            return null;
+        if (game.PlayerProfile is KivoPlayerProfile player)
+            return player;
         Logger.LogError(nameof(DuelEndRaceResultsPanel), "Failed to cast player profile.");
         return null;
     }
@@ -161,10 +214,13 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         bool isLesson = IsOnboardingRace;
         _skipButton.SceneObject.SetActive(false);
         _quitButton.SceneObject.SetActive(true);
-        if (_reportButton != null) _reportButton.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI.IsAvailable);
-        if (_toggleButtonObject != null) _toggleButtonObject.SetActive(!isLesson);
+        if (_reportButton != null)
+            _reportButton.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI.IsAvailable);
+        if (_toggleButtonObject != null)
+            _toggleButtonObject.SetActive(!isLesson);
         if (_boostDuelRewardsAdButtonContainer != null)
             _boostDuelRewardsAdButtonContainer.SetActive(
-                !isLesson && _duelRewardHolder?.FinishState is not (FinishState.CarBroken or FinishState.PlayerGaveUp));
+                !isLesson && _duelRewardHolder?.FinishState is not (FinishState.CarBroken or FinishState.PlayerGaveUp)
+            );
     }
 }

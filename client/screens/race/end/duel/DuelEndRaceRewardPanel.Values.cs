@@ -13,36 +13,71 @@ public sealed partial class DuelEndRaceRewardPanel
     /// <summary>The player hasn't won the sector.</summary>
     private const int NoPoints = -1;
 
-    [Authored] internal SceneObject _cupsPointsRewardHolder = null!;
-    [Authored] internal SceneObject _ticketsRewardHolder = null!;
-    [Authored] internal Label _cupsPointsValueText = null!;
-    [Authored] internal Label _ticketsValueText = null!;
+    [Authored]
+    internal SceneObject _cupsPointsRewardHolder = null!;
+
+    [Authored]
+    internal SceneObject _ticketsRewardHolder = null!;
+
+    [Authored]
+    internal Label _cupsPointsValueText = null!;
+
+    [Authored]
+    internal Label _ticketsValueText = null!;
 
     // The first object contains the other two: the loot box, and the message that there is no box.
-    [Authored] internal SceneObject _lootBoxAnimationHolder = null!;
-    [Authored] internal SceneObject _lootBoxRewardHolder = null!;
-    [Authored] internal SceneObject _lootBoxFullSlotsHolder = null!;
+    [Authored]
+    internal SceneObject _lootBoxAnimationHolder = null!;
 
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular;
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateRare;
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateEpic;
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateLegendary;
-    [Authored] internal SceneObject _boxGroup_common = null!;
-    [Authored] internal SceneObject _boxGroup_rare = null!;
-    [Authored] internal SceneObject _boxGroup_epic = null!;
-    [Authored] internal SceneObject _boxGroup_legendary = null!;
-    [Authored] internal Label _sector1RewardText = null!;
-    [Authored] internal Label _sector2RewardText = null!;
-    [Authored] internal Label _sector3RewardText = null!;
+    [Authored]
+    internal SceneObject _lootBoxRewardHolder = null!;
+
+    [Authored]
+    internal SceneObject _lootBoxFullSlotsHolder = null!;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateRegular;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateRare;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateEpic;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateLegendary;
+
+    [Authored]
+    internal SceneObject _boxGroup_common = null!;
+
+    [Authored]
+    internal SceneObject _boxGroup_rare = null!;
+
+    [Authored]
+    internal SceneObject _boxGroup_epic = null!;
+
+    [Authored]
+    internal SceneObject _boxGroup_legendary = null!;
+
+    [Authored]
+    internal Label _sector1RewardText = null!;
+
+    [Authored]
+    internal Label _sector2RewardText = null!;
+
+    [Authored]
+    internal Label _sector3RewardText = null!;
 
     private int _resourcePointsPerSector;
 
     public void SetUpCupsPointsRewards(bool win, int cupsPointsApplied) =>
-        _cupsPointsValueText.Text = $"{(cupsPointsApplied > 0 ? " + " : cupsPointsApplied < 0 ? " - " : "  ")}{Math.Abs(cupsPointsApplied)}";
+        _cupsPointsValueText.Text =
+            $"{(cupsPointsApplied > 0 ? " + " : cupsPointsApplied < 0 ? " - " : "  ")}{Math.Abs(cupsPointsApplied)}";
 
     public void SetUpTicketsRewards(int nbTicketsEarned)
     {
-        if (nbTicketsEarned < 1) return;
+        if (nbTicketsEarned < 1)
+            return;
         _ticketsValueText.Text = $"{TextIcon.KIVO_TICKETS} +{nbTicketsEarned}";
         _needToShowKivoTickets = true;
     }
@@ -54,7 +89,8 @@ public sealed partial class DuelEndRaceRewardPanel
         SceneObject?[] effects = [_fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary];
         for (int i = 0; i < boxes.Length; i++)
             foreach (SceneObject? part in (ReadOnlySpan<SceneObject?>)[boxes[i], effects[i]])
-                if (part != null) part.SetActive(i == (int)rarity);
+                if (part != null)
+                    part.SetActive(i == (int)rarity);
         _lootBoxRewardHolder.SetActive(rarity != PartRarity.None);
         _lootBoxFullSlotsHolder.SetActive(rarity == PartRarity.None);
         _needToShowBlueprint = isPlayerWinner || rarity != PartRarity.None;
@@ -79,22 +115,34 @@ public sealed partial class DuelEndRaceRewardPanel
     /// </summary>
     public int GetSectorResourcePoints(int receivedResourcePoints, float playerSector, float opponentSector)
     {
-        if (receivedResourcePoints > 0) return receivedResourcePoints;
-        bool isWon = playerSector > 0f && (opponentSector < 0f
-            || (opponentSector > 0f && (playerSector < opponentSector || Maths.Approximately(playerSector, opponentSector))));
+        if (receivedResourcePoints > 0)
+            return receivedResourcePoints;
+        bool isWon =
+            playerSector > 0f
+            && (
+                opponentSector < 0f
+                || (opponentSector > 0f && (playerSector < opponentSector || Maths.Approximately(playerSector, opponentSector)))
+            );
         return isWon ? GetResourcePointsPerSector() : NoPoints;
     }
 
     /// <summary>Returns the points for each won sector. They depend on the player's league after the duel.</summary>
     public int GetResourcePointsPerSector()
     {
-        if (_resourcePointsPerSector > 0) return _resourcePointsPerSector;
-        if (GameManager.TryGetInstance is not { } game) return Refuse("No game manager found");
-        if (DatabaseManager.TryGetInstance is not { } database) return Refuse("No database manager found");
-        if (game.PlayerProfile is not KivoPlayerProfile player) return Refuse("Player profile or ranking is null");
-        if (database.GetCatalog<KivoLeagueCatalog>() is not { } leagues) return Refuse("No league catalog found");
-        if (leagues.GetLeagueByCupsPoints(player.Ranking.CupsPoints, out _, out _) is not { } league) return Refuse("Retrieved league object is null");
-        if (database.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return Refuse("No duel settings catalog found");
+        if (_resourcePointsPerSector > 0)
+            return _resourcePointsPerSector;
+        if (GameManager.TryGetInstance is not { } game)
+            return Refuse("No game manager found");
+        if (DatabaseManager.TryGetInstance is not { } database)
+            return Refuse("No database manager found");
+        if (game.PlayerProfile is not KivoPlayerProfile player)
+            return Refuse("Player profile or ranking is null");
+        if (database.GetCatalog<KivoLeagueCatalog>() is not { } leagues)
+            return Refuse("No league catalog found");
+        if (leagues.GetLeagueByCupsPoints(player.Ranking.CupsPoints, out _, out _) is not { } league)
+            return Refuse("Retrieved league object is null");
+        if (database.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+            return Refuse("No duel settings catalog found");
         return _resourcePointsPerSector = (int)MathF.Ceiling(league.RewardMultiplier * settings.KivoDuelSettings.ResourcePointsPerSector);
 
         static int Refuse(string reason)

@@ -16,14 +16,24 @@ public sealed partial class DuelEndRaceRewardPanel : Component
 
     private const string SecondStepClip = "RecapHolder_Step2";
 
-    [Authored] internal ClipPlayer _recapHolderAnimationGenerator = null!;
-    [Authored] internal string _winAnimation = "";
-    [Authored] internal string _lostAnimation = "";
+    [Authored]
+    internal ClipPlayer _recapHolderAnimationGenerator = null!;
+
+    [Authored]
+    internal string _winAnimation = "";
+
+    [Authored]
+    internal string _lostAnimation = "";
 
     /// <summary>In real seconds.</summary>
-    [Authored] internal float _delayBeforeResults = 5f;
-    [Authored] internal SceneObject _resultsHolder = null!;
-    [Authored] internal SceneObject _continueButton = null!;
+    [Authored]
+    internal float _delayBeforeResults = 5f;
+
+    [Authored]
+    internal SceneObject _resultsHolder = null!;
+
+    [Authored]
+    internal SceneObject _continueButton = null!;
 
     private int _currentStep = Idle;
     private bool _needToShowKivoTickets;
@@ -33,14 +43,19 @@ public sealed partial class DuelEndRaceRewardPanel : Component
     private Listeners<Action> _winSeriesDisplayedEvent;
 
     /// <summary>Raised when the victory animation has ended or has been skipped.</summary>
-    public event Action WinSeriesDisplayedEvent { add => _winSeriesDisplayedEvent.Add(value); remove => _winSeriesDisplayedEvent.Remove(value); }
+    public event Action WinSeriesDisplayedEvent
+    {
+        add => _winSeriesDisplayedEvent.Add(value);
+        remove => _winSeriesDisplayedEvent.Remove(value);
+    }
 
     /// <summary>Shows the rewards. Called once per duel. Later changes are passed to <see cref="UpdateValues"/>.</summary>
     public void SetRewards(DuelRewardsHolder holder)
     {
         _recapHolderAnimationGenerator.Enabled = false;
         _currentStep = RecapStep;
-        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton]) part.SetActive(false);
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[_ticketsRewardHolder, _lootBoxAnimationHolder, _continueButton])
+            part.SetActive(false);
         UpdateValues(holder);
 
         // Players in the tutorial league see the victory animation even if they have lost.
@@ -49,7 +64,8 @@ public sealed partial class DuelEndRaceRewardPanel : Component
         _recapHolderAnimationGenerator.Clip = _recapHolderAnimationGenerator[_isVictoryShown ? _winAnimation : _lostAnimation]?.Clip;
         _recapHolderAnimationGenerator.Enabled = true;
         _recapHolderAnimationGenerator.Stop();
-        if (!_recapHolderAnimationGenerator.Play()) RecapDisplayEnded();
+        if (!_recapHolderAnimationGenerator.Play())
+            RecapDisplayEnded();
     }
 
     public void UpdateValues(DuelRewardsHolder holder)
@@ -64,10 +80,12 @@ public sealed partial class DuelEndRaceRewardPanel : Component
 
     public void RecapDisplayEnded()
     {
-        if (_currentStep != RecapStep) return;
+        if (_currentStep != RecapStep)
+            return;
         _recapHolderAnimationGenerator.JumpToEnd();
         _recapHolderAnimationGenerator.PlaysAutomatically = false;
-        if (_isVictoryShown) _winSeriesDisplayedEvent.Alive?.Invoke();
+        if (_isVictoryShown)
+            _winSeriesDisplayedEvent.Alive?.Invoke();
         if (!_needToShowKivoTickets && !_needToShowBlueprint)
         {
             Wait();
@@ -81,7 +99,8 @@ public sealed partial class DuelEndRaceRewardPanel : Component
 
     public void KivoTicketDesplayEnded()
     {
-        if (_currentStep != TicketsStep) return;
+        if (_currentStep != TicketsStep)
+            return;
         _ticketsRewardHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
         if (!_needToShowBlueprint)
         {
@@ -95,7 +114,8 @@ public sealed partial class DuelEndRaceRewardPanel : Component
 
     public void BlueprintDisplayEnded()
     {
-        if (_currentStep != LootBoxStep) return;
+        if (_currentStep != LootBoxStep)
+            return;
         _lootBoxAnimationHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
         Wait();
     }
@@ -115,18 +135,28 @@ public sealed partial class DuelEndRaceRewardPanel : Component
     {
         switch (_currentStep)
         {
-            case RecapStep: RecapDisplayEnded(); break;
-            case TicketsStep: KivoTicketDesplayEnded(); break;
-            case LootBoxStep: BlueprintDisplayEnded(); break;
-            case WaitStep: ContinueButtonClick(); break;
+            case RecapStep:
+                RecapDisplayEnded();
+                break;
+            case TicketsStep:
+                KivoTicketDesplayEnded();
+                break;
+            case LootBoxStep:
+                BlueprintDisplayEnded();
+                break;
+            case WaitStep:
+                ContinueButtonClick();
+                break;
         }
     }
 
     protected override void OnFrame()
     {
-        if (_currentStep != WaitStep) return;
+        if (_currentStep != WaitStep)
+            return;
         _secondsWaited += Clock.UnscaledFrameTime;
-        if (_secondsWaited >= _delayBeforeResults) ContinueButtonClick();
+        if (_secondsWaited >= _delayBeforeResults)
+            ContinueButtonClick();
     }
 
     protected override void OnDestroy() => _winSeriesDisplayedEvent = default;

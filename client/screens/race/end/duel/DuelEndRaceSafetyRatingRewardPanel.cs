@@ -12,14 +12,29 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
 
     private const string BonusPrefix = "<voffset=-0.1em><size=40><sprite=0></size></voffset> +";
 
-    [Authored] internal Label _safetyText = null!;
-    [Authored] internal Label _safetyValueText = null!;
-    [Authored] internal Color _safetyGoodColor = Color.Green;
-    [Authored] internal Color _safetyMiddleColor = Color.Yellow;
-    [Authored] internal Color _safetyBadColor = Color.Red;
-    [Authored] internal LocalizedString _goodSafetyString = new();
-    [Authored] internal LocalizedString _middleSafetyString = new();
-    [Authored] internal LocalizedString _badSafetyString = new();
+    [Authored]
+    internal Label _safetyText = null!;
+
+    [Authored]
+    internal Label _safetyValueText = null!;
+
+    [Authored]
+    internal Color _safetyGoodColor = Color.Green;
+
+    [Authored]
+    internal Color _safetyMiddleColor = Color.Yellow;
+
+    [Authored]
+    internal Color _safetyBadColor = Color.Red;
+
+    [Authored]
+    internal LocalizedString _goodSafetyString = new();
+
+    [Authored]
+    internal LocalizedString _middleSafetyString = new();
+
+    [Authored]
+    internal LocalizedString _badSafetyString = new();
 
     private float _safetyRatingValue;
     private float _safetyGoodThreshold = 0.6f;
@@ -33,8 +48,10 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         set
         {
             _safetyRatingValue = value;
-            (_safetyText.Color, LocalizedString text) = value >= _safetyGoodThreshold ? (_safetyGoodColor, _goodSafetyString)
-                : value < _safetyBadThreshold ? (_safetyBadColor, _badSafetyString) : (_safetyMiddleColor, _middleSafetyString);
+            (_safetyText.Color, LocalizedString text) =
+                value >= _safetyGoodThreshold ? (_safetyGoodColor, _goodSafetyString)
+                : value < _safetyBadThreshold ? (_safetyBadColor, _badSafetyString)
+                : (_safetyMiddleColor, _middleSafetyString);
             _safetyText.Text = text.Text;
         }
     }
@@ -47,7 +64,8 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         {
             _safetyBonusValue = value;
             _safetyValueText.SceneObject.SetActive(value != 0);
-            if (value != 0) _safetyValueText.Text = $"{BonusPrefix}{value}";
+            if (value != 0)
+                _safetyValueText.Text = $"{BonusPrefix}{value}";
         }
     }
 
@@ -61,7 +79,8 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         _safetyBadThreshold = settings.KivoDuelSettings.BadRaceSafenessThreshold;
         _safetyGoodThreshold = settings.KivoDuelSettings.GoodRaceSafenessThreshold;
         SceneObject.SetActive(false);
-        if (_safetyValueText.GetComponent<CanvasGroup>() is { } group) group.Alpha = 0f;
+        if (_safetyValueText.GetComponent<CanvasGroup>() is { } group)
+            group.Alpha = 0f;
         GetComponent<ClipPlayer>()?.Stop();
     }
 
@@ -69,8 +88,10 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
     /// <param name="anim">Whether to play the animation and then start the next step of the results.</param>
     public void Show(bool anim)
     {
-        if (_safetyBonusValue >= 0 && _safetyRatingValue >= 0f) SceneObject.SetActive(true);
-        if (anim) StartAnim();
+        if (_safetyBonusValue >= 0 && _safetyRatingValue >= 0f)
+            SceneObject.SetActive(true);
+        if (anim)
+            StartAnim();
     }
 
     public void Hide() => SceneObject.SetActive(false);
@@ -78,7 +99,8 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
     public void StartAnim()
     {
         // A clip on an inactive panel would never end.
-        if (_safetyBonusValue <= 0 || !SceneObject.ActiveInHierarchy || GetComponent<ClipPlayer>()?.Play() != true) SkipAnim();
+        if (_safetyBonusValue <= 0 || !SceneObject.ActiveInHierarchy || GetComponent<ClipPlayer>()?.Play() != true)
+            SkipAnim();
     }
 
     public void SkipAnim() => GetComponent<EngineEventLauncher>()?.LaunchEvent(Revealed);

@@ -8,27 +8,50 @@ public sealed class UIProgressionBarDisplay : Component
     private const int None = -1;
 
     // During a change, _barFill shows the smaller value, and _barDiff behind it the larger one.
-    [Authored] internal Image _barFill = null!;
-    [Authored] internal Image _barDiff = null!;
+    [Authored]
+    internal Image _barFill = null!;
+
+    [Authored]
+    internal Image _barDiff = null!;
 
     // In seconds.
-    [Authored] internal float _delayAnimation = 1f;
-    [Authored] internal float _timeToFill = 2f;
+    [Authored]
+    internal float _delayAnimation = 1f;
 
-    [Authored] internal Color _colorUp = Color.Green;
-    [Authored] internal Color _colorDown = Color.Red;
+    [Authored]
+    internal float _timeToFill = 2f;
+
+    [Authored]
+    internal Color _colorUp = Color.Green;
+
+    [Authored]
+    internal Color _colorDown = Color.Red;
 
     /// <summary>Whether lower levels are better.</summary>
-    [Authored] internal bool _revertedLevel;
-    [Authored(Optional = true)] internal Label? _amountText;
-    [Authored(Optional = true)] internal Label? _infosText;
-    [Authored(Optional = true)] internal Label? _rewardText;
-    [Authored(Optional = true)] internal Label? _totalToReachText;
-    [Authored(Optional = true)] internal LocalizedRichText? _currentLevelText;
+    [Authored]
+    internal bool _revertedLevel;
+
+    [Authored(Optional = true)]
+    internal Label? _amountText;
+
+    [Authored(Optional = true)]
+    internal Label? _infosText;
+
+    [Authored(Optional = true)]
+    internal Label? _rewardText;
+
+    [Authored(Optional = true)]
+    internal Label? _totalToReachText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _currentLevelText;
 
     /// <summary>Placeholder for the level.</summary>
-    [Authored] internal string _currentLevelReservedString = "";
-    [Authored(Optional = true)] internal ClipPlayer? _levelUpAnimation;
+    [Authored]
+    internal string _currentLevelReservedString = "";
+
+    [Authored(Optional = true)]
+    internal ClipPlayer? _levelUpAnimation;
 
     private bool _animate;
     private bool _animateText;
@@ -47,7 +70,8 @@ public sealed class UIProgressionBarDisplay : Component
 
     public void SetTitle(string identifier, string reservedString, string replacementString)
     {
-        if (_infosText == null || _infosText.GetComponent<LocalizedRichText>() is not { } title) return;
+        if (_infosText == null || _infosText.GetComponent<LocalizedRichText>() is not { } title)
+            return;
         title.SetUniqueId(identifier);
         title.ClearReplacementStrings();
         title.AddReplacementString(reservedString, replacementString);
@@ -60,13 +84,16 @@ public sealed class UIProgressionBarDisplay : Component
     }
 
     public void SetTotal(string total) => Write(_totalToReachText, total);
+
     public void SetRewardText(string reward) => Write(_rewardText, reward);
 
     public void SetCurrentLevel(int level, string replacementString = "")
     {
         _currentLevel = level;
-        if (replacementString.Length > 0) _currentLevelReservedString = replacementString;
-        if (_currentLevelText != null) _currentLevelText.AddReplacementString(_currentLevelReservedString, $"{level}");
+        if (replacementString.Length > 0)
+            _currentLevelReservedString = replacementString;
+        if (_currentLevelText != null)
+            _currentLevelText.AddReplacementString(_currentLevelReservedString, $"{level}");
     }
 
     public void SetProgressionBar(float currentAmount)
@@ -85,7 +112,8 @@ public sealed class UIProgressionBarDisplay : Component
         bool isRise = currentAmount < newAmount;
         (_barFill.FillAmount, _barDiff.FillAmount) = isRise ? (currentAmount, newAmount) : (newAmount, currentAmount);
         _barDiff.Color = isRise ? _colorUp : _colorDown;
-        if (currentLevel >= 0) SetCurrentLevel(currentLevel);
+        if (currentLevel >= 0)
+            SetCurrentLevel(currentLevel);
     }
 
     public void PrepareAnimation(float newAmount, int currentLevel) => PrepareAnimation(_currentProgression, newAmount, currentLevel);
@@ -115,7 +143,8 @@ public sealed class UIProgressionBarDisplay : Component
 
     protected override void OnFrame()
     {
-        if (!_animate) return;
+        if (!_animate)
+            return;
         if (_delayDelta > 0f)
         {
             _delayDelta -= Clock.FrameTime;
@@ -124,7 +153,8 @@ public sealed class UIProgressionBarDisplay : Component
         _currentDelta += Clock.FrameTime;
         float way = Maths.Clamp01(_currentDelta / _timeToFill);
         (_currentProgression < _newProgression ? _barFill : _barDiff).FillAmount = Maths.Lerp(_currentProgression, _newProgression, way);
-        if (_animateText) Write(_amountText, $"{(int)Maths.Lerp(_currentProgressionInt, _newProgressionInt, way)}");
+        if (_animateText)
+            Write(_amountText, $"{(int)Maths.Lerp(_currentProgressionInt, _newProgressionInt, way)}");
         if (_currentDelta >= _timeToFill)
         {
             _animate = false;
@@ -132,13 +162,16 @@ public sealed class UIProgressionBarDisplay : Component
             _currentProgression = _newProgression;
             return;
         }
-        if (_newProgression != 1f || _newLevelTriggered) return;
+        if (_newProgression != 1f || _newLevelTriggered)
+            return;
         _newLevelTriggered = true;
-        if (_levelUpAnimation == null || !_levelUpAnimation.Play()) NewLevelTrigger();
+        if (_levelUpAnimation == null || !_levelUpAnimation.Play())
+            NewLevelTrigger();
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label.Text = text;
+        if (label != null)
+            label.Text = text;
     }
 }

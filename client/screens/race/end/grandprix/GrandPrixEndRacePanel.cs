@@ -10,14 +10,27 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
     /// <summary>Seconds until the result is shown, so that the player sees the car cross the line.</summary>
     private const float Delay = 2.5f;
 
-    [Authored] internal GrandPrixEndRaceResultPanel _grandPrixEndRaceResultPanel = null!;
-    [Authored] internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
+    [Authored]
+    internal GrandPrixEndRaceResultPanel _grandPrixEndRaceResultPanel = null!;
+
+    [Authored]
+    internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
+
     /// <summary>Always hidden, because the points are part of the results.</summary>
-    [Authored(Optional = true)] internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
-    [Authored] internal LocalizedString _attemptQualificationSucceedLocalizedString = new();
-    [Authored] internal LocalizedString _attemptRaceSucceedLocalizedString = new();
-    [Authored] internal LocalizedString _attemptQualificationFailedLocalizedString = new();
-    [Authored] internal LocalizedString _attemptRaceFailedLocalizedString = new();
+    [Authored(Optional = true)]
+    internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
+
+    [Authored]
+    internal LocalizedString _attemptQualificationSucceedLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _attemptRaceSucceedLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _attemptQualificationFailedLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _attemptRaceFailedLocalizedString = new();
 
     private float _wait;
 
@@ -30,8 +43,10 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
         Reset();
         base.Show(state);
         FinishState = state;
-        if (state == FinishState.RaceComplete) _wait = Delay;
-        else OpenResultPanel();
+        if (state == FinishState.RaceComplete)
+            _wait = Delay;
+        else
+            OpenResultPanel();
     }
 
     public override void Hide()
@@ -42,7 +57,8 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
 
     public void OpenResultPanel()
     {
-        if (Session is not { } session) return;
+        if (Session is not { } session)
+            return;
         GrandPrixEndRaceResultPanel panel =
             session.RaceModeData?.SegmentType == SegmentType.Qualifying ? _qualificationResultPanel : _grandPrixEndRaceResultPanel;
         panel.SceneObject.SetActive(true);
@@ -57,7 +73,8 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
             panel.Reset();
             panel.SceneObject.SetActive(false);
         }
-        if (_grandPrixEndRaceRewardPanel is not { } rewards) return;
+        if (_grandPrixEndRaceRewardPanel is not { } rewards)
+            return;
         rewards.Reset();
         rewards.SceneObject.SetActive(false);
     }
@@ -75,7 +92,9 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
         LocalizedString? text = type switch
         {
             GPEventSerieType.Race => hasFinished ? _attemptRaceSucceedLocalizedString : _attemptRaceFailedLocalizedString,
-            GPEventSerieType.Qualification => hasFinished ? _attemptQualificationSucceedLocalizedString : _attemptQualificationFailedLocalizedString,
+            GPEventSerieType.Qualification => hasFinished
+                ? _attemptQualificationSucceedLocalizedString
+                : _attemptQualificationFailedLocalizedString,
             _ => null,
         };
         if (text is null)
@@ -89,8 +108,10 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
 
     protected override void OnFrame()
     {
-        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (_wait <= 0f || GameManager.TryGetInstance?.IsPaused() == true)
+            return;
         _wait -= Clock.FrameTime;
-        if (_wait <= 0f) OpenResultPanel();
+        if (_wait <= 0f)
+            OpenResultPanel();
     }
 }

@@ -7,18 +7,41 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the result of a session, and whether the player has reached the objective.</summary>
 public sealed class GrandPrixEndRaceRecapPanel : Component
 {
-    [Authored] internal Transform _recapHolder = null!;
-    [Authored] internal float _winScaleFactor = 1f;
-    [Authored] internal float _loseScaleFactor = 0.8f;
-    [Authored] internal Color _betterValueColor = new(1f, 0f, 1f);
-    [Authored] internal Color _worseValueColor = new(1f, 0f, 1f);
-    [Authored] internal List<Label> _titleText = [];
-    [Authored] internal LocalizedRichText _subTitleText = null!;
-    [Authored] internal Label _gapText = null!;
-    [Authored] internal Label _raceTimeText = null!;
-    [Authored] internal LocalizedString _attemptSucceedTitleLocalizedString = new();
-    [Authored] internal LocalizedString _attemptFailedTitleLocalizedString = new();
-    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
+    [Authored]
+    internal Transform _recapHolder = null!;
+
+    [Authored]
+    internal float _winScaleFactor = 1f;
+
+    [Authored]
+    internal float _loseScaleFactor = 0.8f;
+
+    [Authored]
+    internal Color _betterValueColor = new(1f, 0f, 1f);
+
+    [Authored]
+    internal Color _worseValueColor = new(1f, 0f, 1f);
+
+    [Authored]
+    internal List<Label> _titleText = [];
+
+    [Authored]
+    internal LocalizedRichText _subTitleText = null!;
+
+    [Authored]
+    internal Label _gapText = null!;
+
+    [Authored]
+    internal Label _raceTimeText = null!;
+
+    [Authored]
+    internal LocalizedString _attemptSucceedTitleLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _attemptFailedTitleLocalizedString = new();
+
+    [Authored]
+    internal LocalizedString _didNotFinishLocalizedString = new();
 
     private GrandPrixRaceMode? _gpRaceMode;
 
@@ -56,9 +79,15 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
         }
         switch (result.GetPlayerScoreType())
         {
-            case KivoEventObjectiveType.Rank: _raceTimeText.Text = LocalizationTools.FormatOrdinal((int)score); break;
-            case KivoEventObjectiveType.Time: _raceTimeText.Text = StringFormattingTools.FormatTime(score, noSign: true); break;
-            default: LogInvalidType(result); break;
+            case KivoEventObjectiveType.Rank:
+                _raceTimeText.Text = LocalizationTools.FormatOrdinal((int)score);
+                break;
+            case KivoEventObjectiveType.Time:
+                _raceTimeText.Text = StringFormattingTools.FormatTime(score, noSign: true);
+                break;
+            default:
+                LogInvalidType(result);
+                break;
         }
         _raceTimeText.Color = result.IsPlayerWinner ? _betterValueColor : Color.White;
         SetSecondaryInfo(score);
@@ -68,7 +97,8 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
     public void SetSecondaryInfo(float playerRaceTimeInSeconds)
     {
         _gapText.Enabled = false;
-        if (Result is not { } result) return;
+        if (Result is not { } result)
+            return;
         switch (result.GetPlayerScoreType())
         {
             case KivoEventObjectiveType.Rank:
@@ -76,13 +106,21 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
                 Show(StringFormattingTools.FormatTime(time, noSign: true), result.IsPlayerWinner ? _betterValueColor : Color.White);
                 break;
             case KivoEventObjectiveType.Time:
-                if (playerRaceTimeInSeconds <= 0f || !result.TryGetObjectiveRaceScore(out float objective)
-                    || Maths.Approximately(playerRaceTimeInSeconds, objective)) return;
+                if (
+                    playerRaceTimeInSeconds <= 0f
+                    || !result.TryGetObjectiveRaceScore(out float objective)
+                    || Maths.Approximately(playerRaceTimeInSeconds, objective)
+                )
+                    return;
                 float gap = playerRaceTimeInSeconds - objective;
-                Show((gap < 0f ? "- " : "+ ") + StringFormattingTools.FormatTimeToSmallest(MathF.Abs(gap), noSign: true, truncMinutes: true),
-                    gap < 0f ? _betterValueColor : _worseValueColor);
+                Show(
+                    (gap < 0f ? "- " : "+ ") + StringFormattingTools.FormatTimeToSmallest(MathF.Abs(gap), noSign: true, truncMinutes: true),
+                    gap < 0f ? _betterValueColor : _worseValueColor
+                );
                 break;
-            default: LogInvalidType(result); break;
+            default:
+                LogInvalidType(result);
+                break;
         }
     }
 

@@ -7,9 +7,14 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the grand prix, its country, and whether the session was completed.</summary>
 public sealed class GrandPrixEndRaceResultHeader : Component
 {
-    [Authored] internal Label _title = null!;
-    [Authored] internal LocalizedRichText _serieResult = null!;
-    [Authored(Optional = true)] internal Image? _flagImage;
+    [Authored]
+    internal Label _title = null!;
+
+    [Authored]
+    internal LocalizedRichText _serieResult = null!;
+
+    [Authored(Optional = true)]
+    internal Image? _flagImage;
 
     private GrandPrixEndRacePanel? _grandPrixEndRacePanel;
 
@@ -29,13 +34,16 @@ public sealed class GrandPrixEndRaceResultHeader : Component
         GPEventDescription? grandPrix = GPRaceMode!.GetGPEventDescription();
         _title.Text = grandPrix?.LocalizedName ?? "";
         string country = grandPrix?.GetFirstTrack(out _)?.FlagKey ?? "";
-        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(country) is { } flag) LoadFlagImageByPath(flag.Path);
+        if (DatabaseManager.TryGetInstance?.GetDataAsset<FlagDatabase>()?.GetFlagByCountryCode(country) is { } flag)
+            LoadFlagImageByPath(flag.Path);
     }
 
     public void LoadFlagImageByPath(string flagPath)
     {
-        if (_flagImage == null) Logger.LogWarning(nameof(GrandPrixEndRaceResultHeader), "Flag Image reference is missing");
-        else UIHelpers.LoadImage(flagPath, _flagImage, null, GetType());
+        if (_flagImage == null)
+            Logger.LogWarning(nameof(GrandPrixEndRaceResultHeader), "Flag Image reference is missing");
+        else
+            UIHelpers.LoadImage(flagPath, _flagImage, null, GetType());
     }
 
     public void Reset() => SceneObject.SetActive(false);

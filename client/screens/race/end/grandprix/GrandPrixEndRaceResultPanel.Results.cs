@@ -10,13 +10,15 @@ public abstract partial class GrandPrixEndRaceResultPanel
     {
         (GrandPrixAttempt driven, GrandPrixAttempt counted) = GetAttempts(mode);
         WriteTimes(driven.Score, mode.BestPreviousAttempt?.Score, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
-        if (FindGridTimes(mode, description) is not { } grid) return;
+        if (FindGridTimes(mode, description) is not { } grid)
+            return;
         int position = grid.FindPosition(counted.Score);
         Write(_positionQualifText, Ranking, LocalizationTools.FormatOrdinal(position));
         if (_nextPositionTimeQualifText != null)
         {
             _nextPositionTimeQualifText.SceneObject.SetActive(position >= 2);
-            if (position >= 2) Write(_nextPositionTimeQualifText, Time, FormatTime(grid.FindTime(position - 1)));
+            if (position >= 2)
+                Write(_nextPositionTimeQualifText, Time, FormatTime(grid.FindTime(position - 1)));
         }
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
         Write(_timeRewardPointsText, Points, $"{points}");
@@ -27,7 +29,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
     {
         (GrandPrixAttempt driven, GrandPrixAttempt counted) = GetAttempts(mode);
         WriteTimes(driven.SubScore, mode.BestPreviousAttempt?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
-        if (_positionRaceText != null) _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
+        if (_positionRaceText != null)
+            _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
         // Positions that aren't in the points array give no points.
@@ -45,7 +48,9 @@ public abstract partial class GrandPrixEndRaceResultPanel
     }
 
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
-        mode.GetGPEventSerie() is { } serie ? profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(GPEventManager.Instance.CurSessionUID) : null;
+        mode.GetGPEventSerie() is { } serie
+            ? profile?.GetSerieProfile(serie.Id)?.GetSessionProfile(GPEventManager.Instance.CurSessionUID)
+            : null;
 
     /// <summary>Returns the qualifying times that decide the positions on the grid, or null if they aren't known.</summary>
     private GrandPrixGridTimes? FindGridTimes(GrandPrixRaceMode mode, GPEventDescription? description)
@@ -56,18 +61,28 @@ public abstract partial class GrandPrixEndRaceResultPanel
             Logger.LogError(GetType().Name, $"Can not find GP Season event Profile for UID : {season}");
             return null;
         }
-        if (description?.GetFirstSerieByType(GPEventSerieType.Race) is not { } race || pool >= race.PolePositionTimes.Count
-            || pool >= race.R1PositionTimes.Count) return null;
+        if (
+            description?.GetFirstSerieByType(GPEventSerieType.Race) is not { } race
+            || pool >= race.PolePositionTimes.Count
+            || pool >= race.R1PositionTimes.Count
+        )
+            return null;
         float objective = race.GetGPEventSessionDescriptionByIndex(0)?.Objectives?.GetObjectiveValuesForPoolId(pool)?.Value ?? 1f;
-        return new GrandPrixGridTimes(race.PolePositionTimes[pool].Value, (int)objective, race.R1PositionTimes[pool].Value, race.MaxBeginRank,
-            mode.GetObjectiveValue());
+        return new GrandPrixGridTimes(
+            race.PolePositionTimes[pool].Value,
+            (int)objective,
+            race.R1PositionTimes[pool].Value,
+            race.MaxBeginRank,
+            mode.GetObjectiveValue()
+        );
     }
 
     /// <param name="former">Time of the best earlier attempt, or null if there is none.</param>
     /// <param name="record">The player's stored record, or 0 if there is none.</param>
     private void WriteTimes(float time, float? former, float record)
     {
-        if (_actualTimeText != null) _actualTimeText.Text = FormatTime(time);
+        if (_actualTimeText != null)
+            _actualTimeText.Text = FormatTime(time);
         float best = MathF.Min(time, MathF.Min(former ?? time, record > 0f ? record : time));
         Write(_bestTimeText, Time, former is null && record <= 0f ? "--:--.--" : FormatTime(best));
     }
@@ -82,13 +97,15 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);
 
-    private static int GetBestPreviousPoints(GrandPrixRaceMode mode) => GPEventHelper.GetGPPointToShow(mode.BestPreviousAttempt?.Points ?? 0);
+    private static int GetBestPreviousPoints(GrandPrixRaceMode mode) =>
+        GPEventHelper.GetGPPointToShow(mode.BestPreviousAttempt?.Points ?? 0);
 
     private void CountPoints(GrandPrixRaceMode mode, GPEventProfile? profile, int points)
     {
         int gained = points - GetBestPreviousPoints(mode);
         _isPointChange = gained > 0;
-        if (_rewardFrieze == null) return;
+        if (_rewardFrieze == null)
+            return;
         _rewardFrieze.ChangeValue(FindPointsBefore(mode, profile) + gained, PointsCursor);
         _rewardFrieze.AddOnValueJoinNext(PointsCursor, OnFriezePointJoint);
         _rewardFrieze.NbValueIncrementSec = gained / TIME_ANIMATION_POINTS;

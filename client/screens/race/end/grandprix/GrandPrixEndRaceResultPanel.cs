@@ -17,26 +17,65 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     private const string Time = "%%time%%";
     private const string Points = "%%points%%";
 
-    [Authored(Optional = true)] internal Button? _skipButton;
-    [Authored(Optional = true)] internal Button? _retryButton;
-    [Authored(Optional = true)] internal Button? _quitButton;
-    [Authored(Optional = true)] internal LocalizedRichText? _quitButtonText;
-    [Authored] internal LocalizedString _validateString = new();
-    [Authored] internal LocalizedString _mainMenuString = new();
-    [Authored] internal GrandPrixEndRaceResultHeader _header = null!;
-    [Authored(Optional = true)] internal GPEventRewardFrieze? _rewardFrieze;
-    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
-    [Authored(Optional = true)] internal Label? _actualTimeText;
-    [Authored(Optional = true)] internal LocalizedRichText? _bestTimeText;
-    [Authored(Optional = true)] internal LocalizedRichText? _timeRewardPointsText;
-    [Authored(Optional = true)] internal SceneObject? _dnfText;
-    [Authored(Optional = true)] internal SceneObject? _qualifContainer;
-    [Authored(Optional = true)] internal SceneObject? _raceContainer;
-    [Authored(Optional = true)] internal SceneObject? _nextRaceStartPositionText;
-    [Authored(Optional = true)] internal LocalizedRichText? _positionQualifText;
-    [Authored(Optional = true)] internal LocalizedRichText? _nextPositionTimeQualifText;
-    [Authored(Optional = true)] internal LocalizedRichText? _positionRewardPointsText;
-    [Authored(Optional = true)] internal Label? _positionRaceText;
+    [Authored(Optional = true)]
+    internal Button? _skipButton;
+
+    [Authored(Optional = true)]
+    internal Button? _retryButton;
+
+    [Authored(Optional = true)]
+    internal Button? _quitButton;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _quitButtonText;
+
+    [Authored]
+    internal LocalizedString _validateString = new();
+
+    [Authored]
+    internal LocalizedString _mainMenuString = new();
+
+    [Authored]
+    internal GrandPrixEndRaceResultHeader _header = null!;
+
+    [Authored(Optional = true)]
+    internal GPEventRewardFrieze? _rewardFrieze;
+
+    [Authored(Optional = true)]
+    internal SoundSource? _soundIncrementPoint;
+
+    [Authored(Optional = true)]
+    internal Label? _actualTimeText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _bestTimeText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _timeRewardPointsText;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _dnfText;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _qualifContainer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _raceContainer;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _nextRaceStartPositionText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _positionQualifText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _nextPositionTimeQualifText;
+
+    [Authored(Optional = true)]
+    internal LocalizedRichText? _positionRewardPointsText;
+
+    [Authored(Optional = true)]
+    internal Label? _positionRaceText;
 
     private bool _isAnimationStarted;
     private bool _startDelay;
@@ -57,12 +96,16 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         ShowExitButtons(false);
         GPEventDescription? description = gpRaceMode.GetGPEventDescription();
         GPEventProfile? profile = description is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(description.UniqueID);
-        if (_rewardFrieze != null) _rewardFrieze.Init(description, profile, FindPointsBefore(gpRaceMode, profile));
+        if (_rewardFrieze != null)
+            _rewardFrieze.Init(description, profile, FindPointsBefore(gpRaceMode, profile));
         bool isQualif = gpRaceMode.RaceModeData?.SegmentType == SegmentType.Qualifying;
         ActiveContainerPanel(!gpRaceMode.HasCrossedEndLine, isQualif);
-        if (!gpRaceMode.HasCrossedEndLine) ActivateButtons(false);
-        else if (isQualif) SetQualifPanel(gpRaceMode, profile, description);
-        else SetRacePanel(gpRaceMode, profile);
+        if (!gpRaceMode.HasCrossedEndLine)
+            ActivateButtons(false);
+        else if (isQualif)
+            SetQualifPanel(gpRaceMode, profile, description);
+        else
+            SetRacePanel(gpRaceMode, profile);
         _startDelay = true;
         _time = 0f;
     }
@@ -72,17 +115,21 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         _header.Reset();
         ShowExitButtons(false);
         _startDelay = false;
-        if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
-        if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_soundIncrementPoint != null)
+            _soundIncrementPoint.Stop();
+        if (_rewardFrieze != null)
+            _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
     }
 
     /// <param name="hasCrossedLine">Whether the quit button says "Continue" instead of "Main menu".</param>
     public void ActivateButtons(bool hasCrossedLine)
     {
-        if (_quitButtonText != null) _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
+        if (_quitButtonText != null)
+            _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
         ShowExitButtons(true);
         // When the player has given up, the game is still paused, and nothing else selects the button.
-        if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton.Select();
+        if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true)
+            _quitButton.Select();
     }
 
     public void ActiveContainerPanel(bool isDNF, bool isQualif)
@@ -91,14 +138,17 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         Show(_qualifContainer, isQualif && !isDNF);
         Show(_raceContainer, !isQualif && !isDNF);
         foreach (Component? part in new Component?[] { _skipButton, _actualTimeText, _timeRewardPointsText, _bestTimeText })
-            if (part != null) part.SceneObject.SetActive(!isDNF);
+            if (part != null)
+                part.SceneObject.SetActive(!isDNF);
     }
 
     /// <summary>Starts counting the points, or ends a running count immediately. No button is bound to this method.</summary>
     public void SkipFriezeAnimation()
     {
-        if (!_isAnimationStarted) StartAnimationPoint();
-        else if (_rewardFrieze != null) _rewardFrieze.SetValueToNextValue(PointsCursor);
+        if (!_isAnimationStarted)
+            StartAnimationPoint();
+        else if (_rewardFrieze != null)
+            _rewardFrieze.SetValueToNextValue(PointsCursor);
     }
 
     public void StartAnimationPoint()
@@ -106,47 +156,60 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         _startDelay = false;
         _time = 0f;
         _isAnimationStarted = true;
-        if (_rewardFrieze != null) _rewardFrieze.StartAnimationPoints();
+        if (_rewardFrieze != null)
+            _rewardFrieze.StartAnimationPoints();
         // Without new points, nothing is counted. Show the buttons immediately.
-        if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true }) OnFriezePointJoint();
-        else if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint.Play();
+        if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true })
+            OnFriezePointJoint();
+        else if (_isPointChange && _soundIncrementPoint != null)
+            _soundIncrementPoint.Play();
     }
 
     public void OnFriezePointJoint()
     {
-        if (_skipButton != null) _skipButton.SceneObject.SetActive(false);
+        if (_skipButton != null)
+            _skipButton.SceneObject.SetActive(false);
         ActivateButtons(true);
-        if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
-        if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
+        if (_rewardFrieze != null)
+            _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_soundIncrementPoint != null)
+            _soundIncrementPoint.Stop();
         _isPointChange = false;
     }
 
     protected override void OnFrame()
     {
-        if (!_startDelay || _isAnimationStarted) return;
+        if (!_startDelay || _isAnimationStarted)
+            return;
         _time += Clock.FrameTime;
-        if (_time >= TIME_DELAY_ANIMATION) StartAnimationPoint();
+        if (_time >= TIME_DELAY_ANIMATION)
+            StartAnimationPoint();
     }
 
     protected override void OnDestroy()
     {
-        if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_rewardFrieze != null)
+            _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
         GPRaceMode = null;
     }
 
     private static void Show(SceneObject? part, bool isShown)
     {
-        if (part != null) part.SetActive(isShown);
+        if (part != null)
+            part.SetActive(isShown);
     }
 
     private static void Write(LocalizedRichText? text, string placeholder, string value)
     {
-        if (text != null) text.AddReplacementString(placeholder, value);
+        if (text != null)
+            text.AddReplacementString(placeholder, value);
     }
 
     private void ShowExitButtons(bool isShown)
     {
-        if (_quitButton != null) _quitButton.SceneObject.SetActive(isShown);
-        if (_retryButton != null) _retryButton.SceneObject.SetActive(isShown);
+        if (_quitButton != null)
+            _quitButton.SceneObject.SetActive(isShown);
+        if (_retryButton != null)
+            _retryButton.SceneObject.SetActive(isShown);
     }
 }

@@ -9,10 +9,17 @@ public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPane
 {
     private const string NoValue = "-";
 
-    [Authored] internal Label _rankText = null!;
-    [Authored] internal Label _objectiveText = null!;
-    [Authored] internal SceneObject _leaderboardPart = null!;
-    [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
+    [Authored]
+    internal Label _rankText = null!;
+
+    [Authored]
+    internal Label _objectiveText = null!;
+
+    [Authored]
+    internal SceneObject _leaderboardPart = null!;
+
+    [Authored]
+    internal KivoUISingleModeLeaderboard _leaderboard = null!;
 
     public override void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
     {

@@ -9,20 +9,36 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     private const int NoBlueprint = -1;
 
     // The container of the blueprint, the blueprint itself, and the message that the player has no space for one.
-    [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder;
-    [Authored(Optional = true)] internal SceneObject? _blueprintRewardHolder;
-    [Authored(Optional = true)] internal SceneObject? _blueprintFullSlotsHolder;
+    [Authored(Optional = true)]
+    internal SceneObject? _blueprintAnimationHolder;
 
-    [Authored(Optional = true)] internal List<Image> _blueprintElementsToColorize = [];
+    [Authored(Optional = true)]
+    internal SceneObject? _blueprintRewardHolder;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _blueprintFullSlotsHolder;
+
+    [Authored(Optional = true)]
+    internal List<Image> _blueprintElementsToColorize = [];
 
     // Effects from the most common to the rarest rarity.
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular;
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateRare;
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateEpic;
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateLegendary;
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateRegular;
 
-    [Authored(Optional = true)] internal Image? _blueprintCategoryIcon;
-    [Authored(Optional = true)] internal Label? _blueprintCategoryLabel;
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateRare;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateEpic;
+
+    [Authored(Optional = true)]
+    internal SceneObject? _fxToActivateLegendary;
+
+    [Authored(Optional = true)]
+    internal Image? _blueprintCategoryIcon;
+
+    [Authored(Optional = true)]
+    internal Label? _blueprintCategoryLabel;
 
     private bool _needToShowBlueprint;
 
@@ -30,28 +46,35 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     public void SetUpBlueprintRewards(int blueprintUID, bool isPlayerWinner)
     {
         PerformancePartDescription? part = blueprintUID > 0 ? RnDHelpers.FindPartDesc(blueprintUID) : null;
-        if (part is null && blueprintUID != NoBlueprint) return;
+        if (part is null && blueprintUID != NoBlueprint)
+            return;
         _needToShowBlueprint = isPlayerWinner;
         _blueprintRewardHolder?.SetActive(part is not null);
         _blueprintFullSlotsHolder?.SetActive(part is null);
-        if (part is null) return;
+        if (part is null)
+            return;
         if (_palette is { } colors)
-            foreach (Image element in _blueprintElementsToColorize) element.Color = colors.GetRarityColor(part.Rarity);
+            foreach (Image element in _blueprintElementsToColorize)
+                element.Color = colors.GetRarityColor(part.Rarity);
         SceneObject?[] effects = [_fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary];
-        for (int i = 0; i < effects.Length; i++) effects[i]?.SetActive(i == (int)part.Rarity);
+        for (int i = 0; i < effects.Length; i++)
+            effects[i]?.SetActive(i == (int)part.Rarity);
         LoadIcon(part.SpriteBundlePath);
-        if (_blueprintCategoryLabel is not null) _blueprintCategoryLabel.Text = $"{part.Category}";
+        if (_blueprintCategoryLabel is not null)
+            _blueprintCategoryLabel.Text = $"{part.Category}";
     }
 
     public void LoadIcon(string path)
     {
-        if (_blueprintCategoryIcon is not null) _blueprintCategoryIcon.Sprite = Resources.Load<Sprite>(path);
+        if (_blueprintCategoryIcon is not null)
+            _blueprintCategoryIcon.Sprite = Resources.Load<Sprite>(path);
     }
 
     /// <summary>Called at the end of the clip.</summary>
     public void BlueprintDisplayEnded()
     {
-        if (_currentStep != BlueprintStep) return;
+        if (_currentStep != BlueprintStep)
+            return;
         _blueprintAnimationHolder?.GetComponent<ClipPlayer>()?.JumpToEnd();
         Wait();
     }

@@ -17,18 +17,36 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     private const string SecondStepClip = "RecapHolder_Step2";
 
-    [Authored] internal GrandPrixEndRaceRecapPanel _recapPanel = null!;
-    [Authored(Optional = true)] internal ClipPlayer? _recapHolderAnimationGenerator;
-    [Authored] internal string _winAnimation = "";
-    [Authored] internal string _lostAnimation = "";
-    [Authored] internal SceneObject _ticketsRewardHolder = null!;
-    [Authored(Optional = true)] internal Label? _ticketsValueText;
-    [Authored(Optional = true)] internal Label? _sector1RewardText;
-    [Authored(Optional = true)] internal Label? _sector2RewardText;
-    [Authored(Optional = true)] internal Label? _sector3RewardText;
+    [Authored]
+    internal GrandPrixEndRaceRecapPanel _recapPanel = null!;
+
+    [Authored(Optional = true)]
+    internal ClipPlayer? _recapHolderAnimationGenerator;
+
+    [Authored]
+    internal string _winAnimation = "";
+
+    [Authored]
+    internal string _lostAnimation = "";
+
+    [Authored]
+    internal SceneObject _ticketsRewardHolder = null!;
+
+    [Authored(Optional = true)]
+    internal Label? _ticketsValueText;
+
+    [Authored(Optional = true)]
+    internal Label? _sector1RewardText;
+
+    [Authored(Optional = true)]
+    internal Label? _sector2RewardText;
+
+    [Authored(Optional = true)]
+    internal Label? _sector3RewardText;
 
     /// <summary>In real seconds.</summary>
-    [Authored] internal float _delayBeforeResults = 5f;
+    [Authored]
+    internal float _delayBeforeResults = 5f;
 
     private int _currentStep = Idle;
     private bool _needToShowKivoTickets;
@@ -37,7 +55,11 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
     private Listeners<Action> _close;
 
     /// <summary>Raised once when the panel has closed.</summary>
-    public event Action CloseEvent { add => _close.Add(value); remove => _close.Remove(value); }
+    public event Action CloseEvent
+    {
+        add => _close.Add(value);
+        remove => _close.Remove(value);
+    }
 
     public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode grandPrixRaceMode, Action onClose)
     {
@@ -51,14 +73,17 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     public void SetRewards(GrandPrixRewardsHolder? holder)
     {
-        if (_recapHolderAnimationGenerator is { } before) before.Enabled = false;
+        if (_recapHolderAnimationGenerator is { } before)
+            before.Enabled = false;
         _currentStep = RecapStep;
         _ticketsRewardHolder.SetActive(false);
         _blueprintAnimationHolder?.SetActive(false);
-        if (holder is null) return;
+        if (holder is null)
+            return;
         UpdateSectorsRewards();
         SetUpSectorsRewards(holder);
-        if (_recapHolderAnimationGenerator is not { } recap) return;
+        if (_recapHolderAnimationGenerator is not { } recap)
+            return;
         recap.Clip = recap[holder.IsPlayerWinner ? _winAnimation : _lostAnimation]?.Clip;
         recap.PlaysAutomatically = true;
         recap.Enabled = true;
@@ -69,13 +94,16 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
     /// <summary>Writes the points for a sector, such as "+20", at the end of each sector's label.</summary>
     public void UpdateSectorsRewards()
     {
-        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
+        if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings)
+            return;
         int points = (int)MathF.Round(settings.KivoDuelSettings.ResourcePointsPerSector * _rewardMultiplier);
         foreach (Label? label in (ReadOnlySpan<Label?>)[_sector1RewardText, _sector2RewardText, _sector3RewardText])
-            if (label is not null) label.Text = $"{label.Text.Split('+')[0]} +{points}";
+            if (label is not null)
+                label.Text = $"{label.Text.Split('+')[0]} +{points}";
     }
 
     public void UpdateRewardsMultiplier(float multiplier) => _rewardMultiplier = multiplier;
+
     public void UpdateValues(GrandPrixRewardsHolder holder) => SetUpSectorsRewards(holder);
 
     public void SetUpSectorsRewards(GrandPrixRewardsHolder holder)
@@ -83,18 +111,26 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         Label?[] labels = [_sector1RewardText, _sector2RewardText, _sector3RewardText];
         for (int i = 0; i < labels.Length; i++)
         {
-            if (!holder.TryGetPlayerSectorChrono(i, out float player)) player = -1f;
-            if (!holder.TryGetObjectiveSectorChrono(i, out float objective)) objective = -1f;
-            if (labels[i] is { } label) label.Enabled = isSectorCompleted(player, objective);
+            if (!holder.TryGetPlayerSectorChrono(i, out float player))
+                player = -1f;
+            if (!holder.TryGetObjectiveSectorChrono(i, out float objective))
+                objective = -1f;
+            if (labels[i] is { } label)
+                label.Enabled = isSectorCompleted(player, objective);
         }
     }
 
-    public bool isSectorCompleted(float playerSector, float opponentSector) => playerSector > 0f && (opponentSector < 0f
-        || (opponentSector > 0f && (playerSector <= opponentSector || Maths.Approximately(playerSector, opponentSector))));
+    public bool isSectorCompleted(float playerSector, float opponentSector) =>
+        playerSector > 0f
+        && (
+            opponentSector < 0f
+            || (opponentSector > 0f && (playerSector <= opponentSector || Maths.Approximately(playerSector, opponentSector)))
+        );
 
     public void SetUpTicketsRewards(int nbTicketsEarned)
     {
-        if (nbTicketsEarned < 1 || _ticketsValueText is null) return;
+        if (nbTicketsEarned < 1 || _ticketsValueText is null)
+            return;
         _ticketsValueText.Text = $"{TextIcon.KIVO_TICKETS} +{nbTicketsEarned}";
         _needToShowKivoTickets = true;
     }
@@ -103,9 +139,11 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     public void RecapDisplayEnded()
     {
-        if (_currentStep != RecapStep) return;
+        if (_currentStep != RecapStep)
+            return;
         _recapHolderAnimationGenerator?.JumpToEnd();
-        if (_recapHolderAnimationGenerator is { } recap) recap.PlaysAutomatically = false;
+        if (_recapHolderAnimationGenerator is { } recap)
+            recap.PlaysAutomatically = false;
         if (!_needToShowKivoTickets && !_needToShowBlueprint)
         {
             Wait();
@@ -123,7 +161,8 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     public void KivoTicketDesplayEnded()
     {
-        if (_currentStep != TicketsStep) return;
+        if (_currentStep != TicketsStep)
+            return;
         _ticketsRewardHolder.GetComponent<ClipPlayer>()?.JumpToEnd();
         if (!_needToShowBlueprint)
         {
@@ -140,10 +179,18 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
     {
         switch (_currentStep)
         {
-            case RecapStep: RecapDisplayEnded(); break;
-            case TicketsStep: KivoTicketDesplayEnded(); break;
-            case BlueprintStep: BlueprintDisplayEnded(); break;
-            case WaitStep: Close(); break;
+            case RecapStep:
+                RecapDisplayEnded();
+                break;
+            case TicketsStep:
+                KivoTicketDesplayEnded();
+                break;
+            case BlueprintStep:
+                BlueprintDisplayEnded();
+                break;
+            case WaitStep:
+                Close();
+                break;
         }
     }
 
@@ -163,9 +210,11 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     protected override void OnFrame()
     {
-        if (_currentStep != WaitStep) return;
+        if (_currentStep != WaitStep)
+            return;
         _secondsWaited += Clock.UnscaledFrameTime;
-        if (_secondsWaited >= _delayBeforeResults) Close();
+        if (_secondsWaited >= _delayBeforeResults)
+            Close();
     }
 
     protected override void OnDestroy() => Reset();

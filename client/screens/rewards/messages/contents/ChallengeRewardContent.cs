@@ -7,17 +7,26 @@ namespace Rewards;
 /// <summary>The result of a challenge with another player.</summary>
 public sealed class ChallengeRewardContent : IRewardContent
 {
-    [Authored] internal SceneObject _winText = null!;
-    [Authored] internal SceneObject _loseText = null!;
+    [Authored]
+    internal SceneObject _winText = null!;
+
+    [Authored]
+    internal SceneObject _loseText = null!;
 
     /// <summary>Text with the placeholder "%%challengeTimeGap%%".</summary>
-    [Authored] internal LocalizedRichText _timeGapText = null!;
-    [Authored] internal TextCounter _money = null!;
-    [Authored(Optional = true)] internal TextCounterTransfertAnimation? _moneyAnimation;
+    [Authored]
+    internal LocalizedRichText _timeGapText = null!;
+
+    [Authored]
+    internal TextCounter _money = null!;
+
+    [Authored(Optional = true)]
+    internal TextCounterTransfertAnimation? _moneyAnimation;
 
     protected override void DisplayRewards()
     {
-        if (_rewardMessage.RewardLists[0] is not RewardListChallenge challenge) return;
+        if (_rewardMessage.RewardLists[0] is not RewardListChallenge challenge)
+            return;
         bool hasWon = challenge.Rank == 1;
         _winText.SetActive(hasWon);
         _loseText.SetActive(!hasWon);
@@ -29,9 +38,12 @@ public sealed class ChallengeRewardContent : IRewardContent
 
     protected override void QueueAnimations()
     {
-        if (CounterQueue.GetCounterFromUnit(Consumable.ResourcePoint) is not { } header) return;
-        if (_moneyAnimation != null) _animationQueue.Add(_moneyAnimation, header, _money.Value);
-        else Logger.LogError(nameof(ChallengeRewardContent), "Cannot create the challenge reward animation as the money animation is null.");
+        if (CounterQueue.GetCounterFromUnit(Consumable.ResourcePoint) is not { } header)
+            return;
+        if (_moneyAnimation != null)
+            _animationQueue.Add(_moneyAnimation, header, _money.Value);
+        else
+            Logger.LogError(nameof(ChallengeRewardContent), "Cannot create the challenge reward animation as the money animation is null.");
     }
 
     public void EnableMoneyFields(bool enabled) => _money.SceneObject.SetActive(enabled);

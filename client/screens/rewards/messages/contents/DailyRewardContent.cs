@@ -15,16 +15,26 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
         Detail = 1,
     }
 
-    [Authored] internal SceneObject _normalModePanel = null!;
-    [Authored] internal SceneObject _detailsModePanel = null!;
-    [Authored] internal DailyRewardDetail _rewardDetailTemplate = null!;
+    [Authored]
+    internal SceneObject _normalModePanel = null!;
+
+    [Authored]
+    internal SceneObject _detailsModePanel = null!;
+
+    [Authored]
+    internal DailyRewardDetail _rewardDetailTemplate = null!;
 
     /// <summary>Contains a row for each event.</summary>
-    [Authored] internal Transform _scrollableList = null!;
+    [Authored]
+    internal Transform _scrollableList = null!;
 
     private Mode _displayMode;
 
-    public Mode DisplayMode { get => _displayMode; set => _displayMode = value; }
+    public Mode DisplayMode
+    {
+        get => _displayMode;
+        set => _displayMode = value;
+    }
 
     public override void Init(Message message, RewardMessageUI screen)
     {
@@ -46,8 +56,13 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
     }
 
     /// <summary>Returns one reward per currency, in the order of their first appearance.</summary>
-    public static List<Reward> AgregateRewards(IEnumerable<RewardList> lists) => [.. lists.SelectMany(static list => list.Rewards)
-        .GroupBy(static reward => reward.Type).Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value)))];
+    public static List<Reward> AgregateRewards(IEnumerable<RewardList> lists) =>
+        [
+            .. lists
+                .SelectMany(static list => list.Rewards)
+                .GroupBy(static reward => reward.Type)
+                .Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value))),
+        ];
 
     protected override void DisplayRewards() => _DisplayRewards(AgregateRewards(_rewardMessage.RewardLists));
 
@@ -65,14 +80,19 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
 /// <summary>One event of the day: its name, the player's position and the rewards.</summary>
 public sealed class DailyRewardDetail : Component
 {
-    [Authored(Optional = true)] internal Image? _eventImage;
-    [Authored(Optional = true)] internal Label? _eventName;
+    [Authored(Optional = true)]
+    internal Image? _eventImage;
+
+    [Authored(Optional = true)]
+    internal Label? _eventName;
 
     /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>
-    [Authored] internal LocalizedRichText _rank = null!;
+    [Authored]
+    internal LocalizedRichText _rank = null!;
 
     /// <summary>Filled in this order with the rewards, which are sorted by currency.</summary>
-    [Authored] internal TextCounter[] _textList = [];
+    [Authored]
+    internal TextCounter[] _textList = [];
 
     public void Init(RewardList list)
     {
@@ -86,10 +106,12 @@ public sealed class DailyRewardDetail : Component
             _eventImage!.Sprite = picture;
             _eventImage.Enabled = true;
         }
-        if (_eventName != null) _eventName!.Text = IRewardFooter.GetChampionshipName(day) is { Length: > 0 } name ? name : "Championship";
+        if (_eventName != null)
+            _eventName!.Text = IRewardFooter.GetChampionshipName(day) is { Length: > 0 } name ? name : "Championship";
         _rank.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(day.Rank));
         Reward[] rewards = [.. list.Rewards.Where(static reward => reward.Value > 0).OrderBy(static reward => reward.Type)];
-        if (rewards.Length > _textList.Length) Logger.LogWarning(nameof(DailyRewardDetail), $"Cannot handle more than {_textList.Length} rewards");
+        if (rewards.Length > _textList.Length)
+            Logger.LogWarning(nameof(DailyRewardDetail), $"Cannot handle more than {_textList.Length} rewards");
         for (int i = 0; i < _textList.Length; i++)
         {
             _textList[i].SceneObject.SetActive(i < rewards.Length);
@@ -104,8 +126,16 @@ public sealed class DailyRewardDetail : Component
     /// <summary>Returns the event's image from the map, or the image of its car class.</summary>
     private static Sprite? FindPicture(int eventId)
     {
-        if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(eventId) || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;
+        if (
+            MapElementCatalog.Current is not { } map
+            || !map.ContainsEvent(eventId)
+            || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons
+        )
+            return null;
         Event shown = map.FindMapElementEvent(eventId)!;
-        return (icons.GetChampSoloInfos(shown) ?? (shown.VehicleDescriptions is [var car, ..] ? icons.GetChampSoloInfos(VehicleHelpers.GetVehicleSubClass(car)) : null))?.SpriteNormal;
+        return (
+            icons.GetChampSoloInfos(shown)
+            ?? (shown.VehicleDescriptions is [var car, ..] ? icons.GetChampSoloInfos(VehicleHelpers.GetVehicleSubClass(car)) : null)
+        )?.SpriteNormal;
     }
 }

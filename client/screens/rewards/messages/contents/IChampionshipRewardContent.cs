@@ -6,35 +6,45 @@ namespace Rewards;
 /// <summary>Shows each currency on its own line.</summary>
 public abstract class IChampionshipRewardContent : IRewardContent
 {
-    [Authored] internal Line[] _lines = [];
+    [Authored]
+    internal Line[] _lines = [];
 
     /// <summary>Scale of all lines, indexed by the number of lines in use, minus 1.</summary>
-    [Authored] internal float[] _scales = [1f, 1f, 1f];
+    [Authored]
+    internal float[] _scales = [1f, 1f, 1f];
 
     private int _usedLines;
 
     [Storable]
     public sealed class Line
     {
-        [Authored] internal UiRect _transform = null!;
-        [Authored] internal TextCounter _counter = null!;
-        [Authored(Optional = true)] internal TextCounterTransfertAnimation? _animation;
+        [Authored]
+        internal UiRect _transform = null!;
+
+        [Authored]
+        internal TextCounter _counter = null!;
+
+        [Authored(Optional = true)]
+        internal TextCounterTransfertAnimation? _animation;
     }
 
     public int UsedLines => _usedLines;
 
     protected void _DisplayRewards(IEnumerable<Reward> rewards)
     {
-        foreach (Line line in _lines) line._transform.SceneObject.SetActive(false);
+        foreach (Line line in _lines)
+            line._transform.SceneObject.SetActive(false);
         _usedLines = 0;
         foreach (Reward reward in rewards)
-            if (reward.Value > 0) AddValue(reward.Value, reward.Type);
+            if (reward.Value > 0)
+                AddValue(reward.Value, reward.Type);
         UpdateScale();
     }
 
     protected override void QueueAnimations()
     {
-        if (UIHeaderFinder.TryGetInstance is not { } finder) return;
+        if (UIHeaderFinder.TryGetInstance is not { } finder)
+            return;
         if (finder.Header is null)
         {
             Logger.LogError("Rewards", "Can't find Header, could not queue the rewards.");
@@ -60,14 +70,16 @@ public abstract class IChampionshipRewardContent : IRewardContent
 
     private void UpdateScale()
     {
-        if (_usedLines == 0) return;
+        if (_usedLines == 0)
+            return;
         float scale = _scales.ElementAtOrDefault(_usedLines - 1);
         if (scale <= 0f)
         {
             Logger.LogError(nameof(IChampionshipRewardContent), "must define a scale");
             scale = 1f;
         }
-        foreach (Line line in _lines) line._transform.LocalScale = new Vector3(scale, scale, scale);
+        foreach (Line line in _lines)
+            line._transform.LocalScale = new Vector3(scale, scale, scale);
     }
 }
 

@@ -23,10 +23,12 @@ public abstract class IRewardContent : Component
         DisplayRewards();
         _animationQueue.Clear();
         // The animations add the amounts to the totals in the header. If all rewards were applied earlier, the totals already include them.
-        if (!Array.TrueForAll(message.RewardLists, static list => list.AlreadyConsumed)) QueueAnimations();
+        if (!Array.TrueForAll(message.RewardLists, static list => list.AlreadyConsumed))
+            QueueAnimations();
     }
 
     public virtual void Show() => ShowChildren(true);
+
     public virtual void Hide() => ShowChildren(false);
 
     public int GetAnimationQueuedCount() => _animationQueue.Count;
@@ -45,13 +47,9 @@ public abstract class IRewardContent : Component
         OnAnimationFinished();
     }
 
-    protected virtual void DisplayRewards()
-    {
-    }
+    protected virtual void DisplayRewards() { }
 
-    protected virtual void QueueAnimations()
-    {
-    }
+    protected virtual void QueueAnimations() { }
 
     private void OnAnimationFinished()
     {
@@ -61,6 +59,7 @@ public abstract class IRewardContent : Component
 
     private void ShowChildren(bool areShown)
     {
-        foreach (Transform child in Transform) child.SceneObject.SetActive(areShown);
+        foreach (Transform child in Transform)
+            child.SceneObject.SetActive(areShown);
     }
 }

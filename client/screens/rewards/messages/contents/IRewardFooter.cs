@@ -16,15 +16,20 @@ public abstract class IRewardFooter : Component
     public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
 
     /// <summary>Returns the name of the championship or, for a daily event, the name of the track.</summary>
-    public static string GetChampionshipName(RewardListEvent list) => MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
-        : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race) : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
+    public static string GetChampionshipName(RewardListEvent list) =>
+        MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
+        : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race)
+        : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
 }
 
 /// <summary>Shows the championship's name and the player's position, and has a share button.</summary>
 public sealed class CompleteRewardFooter : IRewardFooter
 {
-    [Authored] internal Label _championshipName = null!;
-    [Authored(Optional = true)] internal Button? _shareButton;
+    [Authored]
+    internal Label _championshipName = null!;
+
+    [Authored(Optional = true)]
+    internal Button? _shareButton;
 
     public override void Init(Message message, RewardMessageUI screen)
     {
@@ -37,11 +42,14 @@ public sealed class CompleteRewardFooter : IRewardFooter
         string name = _championshipName.Text = GetChampionshipName(list);
         if (list is { DeliveryType: RewardDeliveryType.Final, HasRank: true })
         {
-            string place = LocalizationTools.GetText("REWARD_RANK").Replace("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(list.Rank));
+            string place = LocalizationTools
+                .GetText("REWARD_RANK")
+                .Replace("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(list.Rank));
             _championshipName.Text = name.Length > 0 ? $"{name} · {place}" : place;
         }
         // The shared text says that the player has won a championship, which isn't true for daily events.
-        if (!FlashEventTools.IsDailyPrize(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, name, null);
+        if (!FlashEventTools.IsDailyPrize(list))
+            IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, name, null);
     }
 
     protected override void OnDestroy() => IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
@@ -50,18 +58,23 @@ public sealed class CompleteRewardFooter : IRewardFooter
 /// <summary>Switches between the day's total and its events. The window can only be closed while the total is shown.</summary>
 public sealed class DailyRewardFooter : IRewardFooter
 {
-    [Authored] internal Button _detailsButton = null!;
-    [Authored] internal Button _backButton = null!;
+    [Authored]
+    internal Button _detailsButton = null!;
+
+    [Authored]
+    internal Button _backButton = null!;
 
     private DailyRewardContent? _content;
 
-    private UIFocusableHighlighterDisabler? NextHighlight => _rewardUI != null && _rewardUI.ButtonNext != null ? _rewardUI.ButtonNext.GetComponent<UIFocusableHighlighterDisabler>() : null;
+    private UIFocusableHighlighterDisabler? NextHighlight =>
+        _rewardUI != null && _rewardUI.ButtonNext != null ? _rewardUI.ButtonNext.GetComponent<UIFocusableHighlighterDisabler>() : null;
 
     public override void Init(Message message, RewardMessageUI screen)
     {
         base.Init(message, screen);
         _content = screen.CurrentContent as DailyRewardContent;
-        if (_content is null) return;
+        if (_content is null)
+            return;
         InitButtons();
         ShowButton(_content.DisplayMode);
     }
@@ -72,14 +85,18 @@ public sealed class DailyRewardFooter : IRewardFooter
     /// </summary>
     public void InitButtons()
     {
-        if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
+        if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton))
+            highlight.RelatedSelectables.Add(_detailsButton);
     }
 
     /// <summary>Bound to both buttons.</summary>
     public void SwitchMode()
     {
-        if (_content is not { } content) return;
-        content.SelectMode(content.DisplayMode == DailyRewardContent.Mode.Detail ? DailyRewardContent.Mode.Summary : DailyRewardContent.Mode.Detail);
+        if (_content is not { } content)
+            return;
+        content.SelectMode(
+            content.DisplayMode == DailyRewardContent.Mode.Detail ? DailyRewardContent.Mode.Summary : DailyRewardContent.Mode.Detail
+        );
         ShowButton(content.DisplayMode);
     }
 
@@ -98,17 +115,21 @@ public sealed class DailyRewardFooter : IRewardFooter
 /// <summary>Shows the track of the challenge.</summary>
 public sealed class ChallengeRewardFooter : IRewardFooter
 {
-    [Authored] internal Label _raceName = null!;
+    [Authored]
+    internal Label _raceName = null!;
 
     public override void Init(Message message, RewardMessageUI screen)
     {
         base.Init(message, screen);
-        if (message.RewardLists[0] is RewardListChallenge challenge) UpdateRaceName(challenge);
+        if (message.RewardLists[0] is RewardListChallenge challenge)
+            UpdateRaceName(challenge);
     }
 
     public void UpdateRaceName(RewardListChallenge challenge)
     {
-        if (challenge.Races is not [var race, ..] || MapElementCatalog.Current is not { } map || !map.ContainsRace(race)) return;
-        if (map.FindTrack(map.FindMapElementRace(race)!.TrackUID) is { } track) _raceName.Text = track.Name;
+        if (challenge.Races is not [var race, ..] || MapElementCatalog.Current is not { } map || !map.ContainsRace(race))
+            return;
+        if (map.FindTrack(map.FindMapElementRace(race)!.TrackUID) is { } track)
+            _raceName.Text = track.Name;
     }
 }

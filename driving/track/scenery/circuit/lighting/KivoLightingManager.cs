@@ -24,16 +24,20 @@ public abstract class KivoLightingManager : TrackPartComponent
     public void MergeZone(KivoTrackZone zone, bool compressed)
     {
         var trunks = new KivoTrackTrunks(Track!);
-        ISubmeshCombineDataExtractor extractor = compressed ? new MemoryOptimizedSubmeshCombineDataExtractor() : new SubmeshCombineDataExtractor();
+        ISubmeshCombineDataExtractor extractor = compressed
+            ? new MemoryOptimizedSubmeshCombineDataExtractor()
+            : new SubmeshCombineDataExtractor();
         for (int i = 0; i < trunks.Count; i++)
         {
             SceneObject? root = trunks.GetRoot(i, zone);
             MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(root);
-            if (renderers.SelectMany(static renderer => renderer.SharedMaterials).Distinct().Count() >= renderers.Length) continue;
+            if (renderers.SelectMany(static renderer => renderer.SharedMaterials).Distinct().Count() >= renderers.Length)
+                continue;
             var merging = new MergeMeshesOperation<Track>(extractor) { RootObject = root!, DestroyChildren = false };
             merging.AddMeshesToMerge([root!]);
             merging.Merge();
-            foreach (MeshRenderer renderer in renderers) EngineObject.DestroyNow(renderer.SceneObject);
+            foreach (MeshRenderer renderer in renderers)
+                EngineObject.DestroyNow(renderer.SceneObject);
         }
     }
 
@@ -46,7 +50,8 @@ public abstract class KivoLightingManager : TrackPartComponent
             locators = new SceneObject(LocatorsName);
             locators.Transform.SetParent(trunks[trunkIndex]!.Transform, keepWorldPlace: false);
         }
-        for (int i = locators.Transform.ChildCount - 1; i >= 0; i--) EngineObject.DestroyNow(locators.Transform.GetChild(i).SceneObject);
+        for (int i = locators.Transform.ChildCount - 1; i >= 0; i--)
+            EngineObject.DestroyNow(locators.Transform.GetChild(i).SceneObject);
         locators.Tag = DontSave.TagName;
         return locators.Transform;
     }

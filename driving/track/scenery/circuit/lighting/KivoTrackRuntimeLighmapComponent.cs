@@ -11,7 +11,8 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
     private static readonly PropertyId _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
 
     /// <summary>The lightmaps by zone and trunk. Missing ones count as fully lit.</summary>
-    [DtdSerializeField] private readonly List<List<Texture?>> _lightmaps = [];
+    [DtdSerializeField]
+    private readonly List<List<Texture?>> _lightmaps = [];
 
     /// <summary>Whether only the lighting of the road and its sides is computed, for shadow probes. Nothing sets it.</summary>
     public static bool ShadowProbesCreating { get; set; }
@@ -21,19 +22,22 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
 
     /// <summary>Returns whether the lighting is computed. Only tools do this, never the game.</summary>
     public override bool IsActive(DeformContext context) => !TrackTools.IsPlaying;
+
     public override RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new KivoTrackRuntimeLightmap(parent);
 
     /// <summary>Assigns the lightmaps to the circuit's renderers. This enables lightmaps for all materials until the circuit is unloaded.</summary>
     public void ApplyLightmaps()
     {
-        if (_lightmaps.Count == 0) return;
+        if (_lightmaps.Count == 0)
+            return;
         RuntimeLightmapTools.EnableRuntimeLightmaps(true);
         var trunks = new KivoTrackTrunks(Track!);
         var block = new PropertyBlock();
         for (int i = 0; i < trunks.Count; i++)
             foreach (KivoTrackZone zone in Enum.GetValues<KivoTrackZone>())
             {
-                if (Find(zone, i) is not { } light) continue;
+                if (Find(zone, i) is not { } light)
+                    continue;
                 foreach (MeshRenderer renderer in KivoTrackTrunks.GetRenderers(trunks.GetRoot(i, zone)))
                 {
                     renderer.GetPropertyBlock(block);
@@ -47,9 +51,12 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
     public override void OnDestroy()
     {
         base.OnDestroy();
-        if (_lightmaps.Count > 0) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
+        if (_lightmaps.Count > 0)
+            RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
     private Texture? Find(KivoTrackZone zone, int trunk) =>
-        (int)zone < _lightmaps.Count && trunk < _lightmaps[(int)zone].Count && _lightmaps[(int)zone][trunk] is { } light && light != null ? light : null;
+        (int)zone < _lightmaps.Count && trunk < _lightmaps[(int)zone].Count && _lightmaps[(int)zone][trunk] is { } light && light != null
+            ? light
+            : null;
 }

@@ -34,18 +34,22 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
 
     public override bool PreCompute()
     {
-        if (TrackTools.IsPlaying || RootSceneObject?.GetComponent<KivoTrackComponent>()?.Instance is not { } track) return false;
+        if (TrackTools.IsPlaying || RootSceneObject?.GetComponent<KivoTrackComponent>()?.Instance is not { } track)
+            return false;
         UpdateSettings(Settings);
         FarScale = CircuitFarScale;
         var trunks = new KivoTrackTrunks(track);
         track.UpdateLightmapTileOffsets();
         _lightmaps.Clear();
         _dummy = new SceneObject("Trunks in the light") { Tag = DontSave.TagName };
-        if (track.NewLightmaps) _lightmaps.Add(NewAddLightmaps(trunks, _dummy));
-        else if (KivoTrackRuntimeLighmapComponent.ShadowProbesCreating) _lightmaps.Add(AddLightmaps(trunks, KivoTrackZone.RoadAndSide, _dummy));
+        if (track.NewLightmaps)
+            _lightmaps.Add(NewAddLightmaps(trunks, _dummy));
+        else if (KivoTrackRuntimeLighmapComponent.ShadowProbesCreating)
+            _lightmaps.Add(AddLightmaps(trunks, KivoTrackZone.RoadAndSide, _dummy));
         else
         {
-            foreach (KivoTrackZone zone in Enum.GetValues<KivoTrackZone>()) _lightmaps.Add(AddLightmaps(trunks, zone, _dummy));
+            foreach (KivoTrackZone zone in Enum.GetValues<KivoTrackZone>())
+                _lightmaps.Add(AddLightmaps(trunks, zone, _dummy));
             AddBillboards(track.SceneObject);
         }
         return true;
@@ -62,34 +66,49 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// last lightmap is returned. Each lightmap draws all parts, but shifts their texture coordinates so that only its own part lies within the
     /// texture.
     /// </summary>
-    private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
-    {
-        Light? last = null;
-        MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(trunks.GetRoot(trunk, zone));
-        for (int part = 0; part < LocalBlockCount && renderers.Length > 0; part++)
-        {
-            Bounds bounds = zone == KivoTrackZone.Extra
-                ? KivoTrackTrunks.GetBounds(trunks.GetSub(trunk, part, zone)) : trunks.GetBoundingBox(trunk, part, zone);
-            if (!IsEmpty(bounds)) last = Add(dummy, renderers, bounds, part, isFirst: last is null);
-        }
-        return last;
-    })];
+    private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) =>
+        [
+            .. Enumerable
+                .Range(0, trunks.Count)
+                .Select(trunk =>
+                {
+                    Light? last = null;
+                    MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(trunks.GetRoot(trunk, zone));
+                    for (int part = 0; part < LocalBlockCount && renderers.Length > 0; part++)
+                    {
+                        Bounds bounds =
+                            zone == KivoTrackZone.Extra
+                                ? KivoTrackTrunks.GetBounds(trunks.GetSub(trunk, part, zone))
+                                : trunks.GetBoundingBox(trunk, part, zone);
+                        if (!IsEmpty(bounds))
+                            last = Add(dummy, renderers, bounds, part, isFirst: last is null);
+                    }
+                    return last;
+                }),
+        ];
 
     /// <summary>Creates the lightmaps of the road like <see cref="AddLightmaps"/>, but draws only one part for each lightmap.</summary>
-    private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
-    {
-        Light? last = null;
-        for (int part = 0; part < LocalBlockCount; part++)
-        {
-            SceneObject? root = trunks.GetSub(trunk, part, KivoTrackZone.RoadAndSide);
-            MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(root);
-            Bounds bounds = KivoTrackTrunks.GetBounds(root);
-            if (renderers.Length == 0 || IsEmpty(bounds)) continue;
-            foreach (MeshRenderer renderer in renderers) renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
-            last = Add(dummy, renderers, bounds, part, isFirst: last is null);
-        }
-        return last;
-    })];
+    private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) =>
+        [
+            .. Enumerable
+                .Range(0, trunks.Count)
+                .Select(trunk =>
+                {
+                    Light? last = null;
+                    for (int part = 0; part < LocalBlockCount; part++)
+                    {
+                        SceneObject? root = trunks.GetSub(trunk, part, KivoTrackZone.RoadAndSide);
+                        MeshRenderer[] renderers = KivoTrackTrunks.GetRenderers(root);
+                        Bounds bounds = KivoTrackTrunks.GetBounds(root);
+                        if (renderers.Length == 0 || IsEmpty(bounds))
+                            continue;
+                        foreach (MeshRenderer renderer in renderers)
+                            renderer.LightmapScaleOffset = GetTrunkLightmapTilingOffset(part);
+                        last = Add(dummy, renderers, bounds, part, isFirst: last is null);
+                    }
+                    return last;
+                }),
+        ];
 
     private Light Add(SceneObject dummy, MeshRenderer[] renderers, Bounds bounds, int part, bool isFirst)
     {

@@ -12,7 +12,8 @@ public sealed class Atlas(int width, int height)
     /// <summary>Adds a rectangle. Returns null if it doesn't fit.</summary>
     public Node? Add(int width, int height)
     {
-        if (root.Insert(width, height) is not { } node) return null;
+        if (root.Insert(width, height) is not { } node)
+            return null;
         _bounds = _bounds is { width: 0, height: 0 } ? node.rect : Encapsulate(_bounds, node.rect);
         return node;
     }
@@ -20,8 +21,12 @@ public sealed class Atlas(int width, int height)
     public static Rect Encapsulate(Rect rect1, Rect rect2)
     {
         var both = default(Rect);
-        both.SetMinMax(Math.Min(rect1.xMin, rect2.xMin), Math.Min(rect1.yMin, rect2.yMin),
-            Math.Max(rect1.xMax, rect2.xMax), Math.Max(rect1.yMax, rect2.yMax));
+        both.SetMinMax(
+            Math.Min(rect1.xMin, rect2.xMin),
+            Math.Min(rect1.yMin, rect2.yMin),
+            Math.Max(rect1.xMax, rect2.xMax),
+            Math.Max(rect1.yMax, rect2.yMax)
+        );
         return both;
     }
 
@@ -66,18 +71,27 @@ public sealed class Atlas(int width, int height)
 
         public Node? Insert(int width, int height)
         {
-            if (!IsLeaf()) return child[0]!.Insert(width, height) ?? child[1]!.Insert(width, height);
+            if (!IsLeaf())
+                return child[0]!.Insert(width, height) ?? child[1]!.Insert(width, height);
             int right = rect.width - width;
             int above = rect.height - height;
-            if (fill || right < 0 || above < 0) return null;
+            if (fill || right < 0 || above < 0)
+                return null;
             if (right == 0 && above == 0)
             {
                 fill = true;
                 return this;
             }
-            (child[0], child[1]) = right > above
-                ? (new Node(new Rect(rect.x, rect.y, width, rect.height)), new Node(new Rect(rect.x + width, rect.y, right, rect.height)))
-                : (new Node(new Rect(rect.x, rect.y, rect.width, height)), new Node(new Rect(rect.x, rect.y + height, rect.width, above)));
+            (child[0], child[1]) =
+                right > above
+                    ? (
+                        new Node(new Rect(rect.x, rect.y, width, rect.height)),
+                        new Node(new Rect(rect.x + width, rect.y, right, rect.height))
+                    )
+                    : (
+                        new Node(new Rect(rect.x, rect.y, rect.width, height)),
+                        new Node(new Rect(rect.x, rect.y + height, rect.width, above))
+                    );
             return child[0]!.Insert(width, height);
         }
     }

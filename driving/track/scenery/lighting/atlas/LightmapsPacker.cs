@@ -85,7 +85,14 @@ public abstract class LightmapsPacker
     }
 
     /// <summary>Adds an item. Returns false if it is too large for the lightmap.</summary>
-    public abstract bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName);
+    public abstract bool AddItem(
+        Bounds vertexbounds,
+        in Matrix4x4 transform,
+        Engine.Rect uvBounds,
+        float scale,
+        object? data,
+        string debugName
+    );
 
     public void PackItems() => PackItems(new Vector4(1f, 1f, 0f, 0f));
 
@@ -100,11 +107,14 @@ public abstract class LightmapsPacker
             nodes.Clear();
             foreach (PackerItem item in items)
             {
-                if (atlas.Add(item.width, item.height) is not { } node) break;
+                if (atlas.Add(item.width, item.height) is not { } node)
+                    break;
                 nodes.Add(node);
             }
-            if (nodes.Count < items.Count) continue;
-            for (int i = 0; i < items.Count; i++) Place(items[i], nodes[i].rect, side, atlas.Bounds, tilingOffset);
+            if (nodes.Count < items.Count)
+                continue;
+            for (int i = 0; i < items.Count; i++)
+                Place(items[i], nodes[i].rect, side, atlas.Bounds, tilingOffset);
             return;
         }
         Log.Error($"{items.Count} objects don't fit on one lightmap and get no baked light");
@@ -166,14 +176,26 @@ public sealed class DefaultLightmapsPacker : LightmapsPacker
 {
     protected override int SideStep => 32;
 
-    public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName) =>
-        AddItem(uvBounds, RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale / _lightmapSize, data, debugName);
+    public override bool AddItem(
+        Bounds vertexbounds,
+        in Matrix4x4 transform,
+        Engine.Rect uvBounds,
+        float scale,
+        object? data,
+        string debugName
+    ) => AddItem(uvBounds, RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale / _lightmapSize, data, debugName);
 
     /// <param name="ratio">The fraction of the lightmap's side per unit of the mesh's own coordinates.</param>
     public bool AddItem(Engine.Rect uvBounds, float ratio, object? data, string debugName)
     {
-        var item = new PackerItem { uvBounds = uvBounds, data = data, index = _items.Count };
-        if (!TryMeasure(item, _lightmapSize * ratio, debugName)) return false;
+        var item = new PackerItem
+        {
+            uvBounds = uvBounds,
+            data = data,
+            index = _items.Count,
+        };
+        if (!TryMeasure(item, _lightmapSize * ratio, debugName))
+            return false;
         _items.Add(item);
         return true;
     }
@@ -196,10 +218,27 @@ public sealed class Q10LightmapsPacker : LightmapsPacker
         _maxSize = 0f;
     }
 
-    public override bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName)
+    public override bool AddItem(
+        Bounds vertexbounds,
+        in Matrix4x4 transform,
+        Engine.Rect uvBounds,
+        float scale,
+        object? data,
+        string debugName
+    )
     {
-        float size = RuntimeLightmapTools.Max(vertexbounds.Size) * RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale;
-        _items.Add(new PackerItem { uvBounds = uvBounds, Name = debugName, scale = size, data = data, index = _items.Count });
+        float size =
+            RuntimeLightmapTools.Max(vertexbounds.Size) * RuntimeLightmapTools.Max(RuntimeLightmapTools.GetScale(transform)) * scale;
+        _items.Add(
+            new PackerItem
+            {
+                uvBounds = uvBounds,
+                Name = debugName,
+                scale = size,
+                data = data,
+                index = _items.Count,
+            }
+        );
         _maxSize = MathF.Max(_maxSize, size * MathF.Max(uvBounds.Width, uvBounds.Height));
         return true;
     }

@@ -9,14 +9,22 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
     private static Listeners<Action> _createEvent;
 
     /// <summary>Raised when an instance awakes. Handlers can set its <see cref="LightMapper"/> to compute the lighting differently.</summary>
-    public static event Action CreateEvent { add => _createEvent.Add(value); remove => _createEvent.Remove(value); }
+    public static event Action CreateEvent
+    {
+        add => _createEvent.Add(value);
+        remove => _createEvent.Remove(value);
+    }
 
     public static string LightmapPropertyName => Engine.Lightmaps.TextureName;
     public static PropertyId LightmapPropertyId { get; } = Engine.Lightmaps.TextureName;
     public static RuntimeLightmappingManager Manager => RuntimeLightmappingManager.Instance;
 
     public RuntimeLightmappingInstance? LightMapper { get; set; }
-    public SceneObject? RootSceneObject { get => LightMapper!.RootSceneObject; set => LightMapper!.RootSceneObject = value; }
+    public SceneObject? RootSceneObject
+    {
+        get => LightMapper!.RootSceneObject;
+        set => LightMapper!.RootSceneObject = value;
+    }
     public RuntimeLightmapSettings Settings => LightMapper!.Settings;
     public RenderTexture? DepthTexture => LightMapper!.DepthTexture;
     public IReadOnlyList<Lightmap> Lightmaps => LightMapper!.Lightmaps;
@@ -35,7 +43,8 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         if (!TrackTools.EditorMode && !context.Streaming)
         {
             // A track that is built again is also lit again, so remove its earlier lighting.
-            if (lightmapping is not null) DestroyNow(lightmapping.SceneObject);
+            if (lightmapping is not null)
+                DestroyNow(lightmapping.SceneObject);
             lightmapping = CreateDefaultInstance();
         }
         lightmapping?.TakeOver(track);
@@ -49,6 +58,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
     }
 
     public void Compute(Light? light, int cullingMask) => LightMapper!.Compute(light, cullingMask);
+
     public void ComputeInEditor() => LightMapper!.ComputeInEditor();
 
     protected override void OnWake()

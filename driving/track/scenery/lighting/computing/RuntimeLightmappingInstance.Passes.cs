@@ -74,7 +74,13 @@ public partial class RuntimeLightmappingInstance
             _HBlurMaterial = new Material(Manager.HBlurShader);
         }
         int size = Settings.DepthTextureSize;
-        DepthTexture = RuntimeLightmapTools.GetTemporaryRenderTexture(size, size, DepthBufferIn32Bits ? 32 : 16, RenderTextureFormat.Rgba8, FilterMode.Point);
+        DepthTexture = RuntimeLightmapTools.GetTemporaryRenderTexture(
+            size,
+            size,
+            DepthBufferIn32Bits ? 32 : 16,
+            RenderTextureFormat.Rgba8,
+            FilterMode.Point
+        );
     }
 
     public LightParameters ComputeLightParameters(Light light, Lightmap lightmap, bool debugLightBounds)
@@ -87,7 +93,8 @@ public partial class RuntimeLightmappingInstance
         Vector3 eye = bounds.Center - way * (far * 0.5f);
         Quaternion turn = Quaternion.LookRotation(-way, Vector3.Up);
         Shader.Globals.SetVector(_eye, new Vector4(eye.X, eye.Y, eye.Z, 0f));
-        if (debugLightBounds) ShowBounds(lightmap, eye, turn, new Vector3(half, half, far));
+        if (debugLightBounds)
+            ShowBounds(lightmap, eye, turn, new Vector3(half, half, far));
         if (half < float.Epsilon)
         {
             Log.Warning($"Null Bounding box size: {lightmap.RootSceneObject}");
@@ -95,8 +102,10 @@ public partial class RuntimeLightmappingInstance
         }
         var parameters = new LightParameters
         {
-            viewMatrix = Matrix4x4.Compose(eye, turn, Vector3.One).Inverse, projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far),
-            zNear = NearPlane, zFar = far,
+            viewMatrix = Matrix4x4.Compose(eye, turn, Vector3.One).Inverse,
+            projMatrix = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far),
+            zNear = NearPlane,
+            zFar = far,
         };
         parameters.shadowMatrix = parameters.projMatrix * parameters.viewMatrix;
         return parameters;
@@ -190,7 +199,8 @@ public partial class RuntimeLightmappingInstance
         }
         else
         {
-            if (lightmap.LightmapTexture is null || lightmap.LightmapTexture.Width != size) lightmap.LightmapTexture = AllocateTexture(size);
+            if (lightmap.LightmapTexture is null || lightmap.LightmapTexture.Width != size)
+                lightmap.LightmapTexture = AllocateTexture(size);
             Drawing.Copy(null, lightmap.LightmapTexture, result);
             Release(positions, hits);
         }
@@ -200,7 +210,13 @@ public partial class RuntimeLightmappingInstance
     public RenderTexture HBlur(RenderTexture renderTexture)
     {
         SetTextureSize(_HBlurMaterial!, renderTexture.Width);
-        RenderTexture blurred = RuntimeLightmapTools.GetTemporaryRenderTexture(renderTexture.Width, renderTexture.Height, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
+        RenderTexture blurred = RuntimeLightmapTools.GetTemporaryRenderTexture(
+            renderTexture.Width,
+            renderTexture.Height,
+            0,
+            RenderTextureFormat.Rgba8,
+            FilterMode.Point
+        );
         Drawing.Copy(renderTexture, blurred, _HBlurMaterial);
         Release(renderTexture);
         return blurred;
@@ -217,27 +233,35 @@ public partial class RuntimeLightmappingInstance
         if (lightmap.channel == 0 || lightmap.StartsNewTexture || _currentChanneledLightmap is null)
         {
             _currentChanneledLightmap = RuntimeLightmapTools.GetTemporaryRenderTexture(
-                renderTexture.Width, renderTexture.Height, 0, RenderTextureFormat.Rgba8, FilterMode.Point);
+                renderTexture.Width,
+                renderTexture.Height,
+                0,
+                RenderTextureFormat.Rgba8,
+                FilterMode.Point
+            );
             // Unused channels count as fully lit.
             Drawing.Copy(RuntimeLightmapTools.WhiteTexture, _currentChanneledLightmap);
         }
-        else lightmap.AutoRelease = false;
+        else
+            lightmap.AutoRelease = false;
         RuntimeLightmapTools.EnableKeyword(ApplyBakedTextures(lightmap, blur), BakeOn, BakeOff);
-        if (lightmap.LightmapTexture is { } former && !ReferenceEquals(former, _currentChanneledLightmap)) Release(former);
+        if (lightmap.LightmapTexture is { } former && !ReferenceEquals(former, _currentChanneledLightmap))
+            Release(former);
         lightmap.LightmapTexture = _currentChanneledLightmap;
         SetTextureSize(blur, renderTexture.Width);
         Drawing.Copy(renderTexture, _currentChanneledLightmap, blur);
         Release(renderTexture);
     }
 
-    public Material? GetVBlurMaterial(int channel) => channel switch
-    {
-        0 => _VBlurMaterialR,
-        1 => _VBlurMaterialG,
-        2 => _VBlurMaterialB,
-        3 => _VBlurMaterialA,
-        _ => null,
-    };
+    public Material? GetVBlurMaterial(int channel) =>
+        channel switch
+        {
+            0 => _VBlurMaterialR,
+            1 => _VBlurMaterialG,
+            2 => _VBlurMaterialB,
+            3 => _VBlurMaterialA,
+            _ => null,
+        };
 
     public void SetTextureSize(Material material, int size)
     {
@@ -247,7 +271,8 @@ public partial class RuntimeLightmappingInstance
 
     public bool ApplyBakedTextures(Lightmap lightmap, Material material)
     {
-        if (lightmap.AdditiveTexture is not { } painted) return false;
+        if (lightmap.AdditiveTexture is not { } painted)
+            return false;
         Vector4 place = lightmap.AdditiveTextureTilingOffset;
         material.SetVector(_bakeTilingOffset, new Vector4(1f / place.X, 1f / place.Y, -place.Z, -place.W));
         material.SetTexture(_additiveTexture, painted);
@@ -259,7 +284,8 @@ public partial class RuntimeLightmappingInstance
 
     private static void Release(params ReadOnlySpan<RenderTexture> textures)
     {
-        foreach (RenderTexture texture in textures) RuntimeLightmapTools.ReleaseTemporaryRenderTexture(texture);
+        foreach (RenderTexture texture in textures)
+            RuntimeLightmapTools.ReleaseTemporaryRenderTexture(texture);
     }
 
     private static void Move(Lightmap lightmap, int layer)

@@ -54,17 +54,23 @@ public partial class RuntimeLightmappingInstance
     /// <param name="cullingMask">The layers that cast shadows.</param>
     public void Compute(Light? light, int cullingMask)
     {
-        if (!BeginCompute(light)) return;
+        if (!BeginCompute(light))
+            return;
         try
         {
             if (!PreCompute() && RootSceneObject is { } root)
-                for (int i = 0; i < root.Transform.ChildCount; i++) AddChild(root.Transform.GetChild(i).SceneObject);
-            foreach (Lightmap lightmap in _lightmaps) SetupRenderers(lightmap);
-            foreach (Lightmap lightmap in _lightmaps) Compute(lightmap, cullingMask);
+                for (int i = 0; i < root.Transform.ChildCount; i++)
+                    AddChild(root.Transform.GetChild(i).SceneObject);
+            foreach (Lightmap lightmap in _lightmaps)
+                SetupRenderers(lightmap);
+            foreach (Lightmap lightmap in _lightmaps)
+                Compute(lightmap, cullingMask);
             foreach (Lightmap lightmap in _lightmaps)
             {
-                if (!lightmap.AutoRelease) continue;
-                if (lightmap.LightmapTexture is { } texture) texture.Wrap = WrapMode2D.Repeat;
+                if (!lightmap.AutoRelease)
+                    continue;
+                if (lightmap.LightmapTexture is { } texture)
+                    texture.Wrap = WrapMode2D.Repeat;
                 lightmap.RootSceneObject = null;
                 lightmap.Renderers.Clear();
             }
@@ -73,7 +79,8 @@ public partial class RuntimeLightmappingInstance
         {
             // Restore the layers and the player's camera, even after an exception.
             foreach ((SceneObject part, int layer) in _renderersLayer)
-                if (part != null) part.Layer = layer;
+                if (part != null)
+                    part.Layer = layer;
             _renderersLayer.Clear();
             _masks.Clear();
             EndCompute();
@@ -86,7 +93,8 @@ public partial class RuntimeLightmappingInstance
     {
         yield return null;
         // The level may have been unloaded.
-        if (_parent != null) Compute((Light?)null, Camera.EverythingMask);
+        if (_parent != null)
+            Compute((Light?)null, Camera.EverythingMask);
     }
 
     public void ComputeInEditor() => RoutineManager.Start(ComputeInEditorRoutine());
@@ -100,9 +108,7 @@ public partial class RuntimeLightmappingInstance
     /// <summary>Adds the lightmaps. Returns false to create one for each child of the root object.</summary>
     public virtual bool PreCompute() => false;
 
-    public virtual void PostCompute()
-    {
-    }
+    public virtual void PostCompute() { }
 
     public Lightmap AddLightmap(SceneObject rootObject)
     {
@@ -115,7 +121,8 @@ public partial class RuntimeLightmappingInstance
     public void SetRenderers(Lightmap lightmap, SceneObject meshesRoot)
     {
         foreach (MeshFilter filter in meshesRoot.GetComponentsInChildren<MeshFilter>(includeInactive: true))
-            if (filter.GetComponent<MeshRenderer>() is { } renderer) lightmap.Renderers.Add(renderer);
+            if (filter.GetComponent<MeshRenderer>() is { } renderer)
+                lightmap.Renderers.Add(renderer);
     }
 
     /// <summary>Scales the shadow meshes and moves them towards the sun. Hides them until the depth texture is drawn.</summary>
@@ -125,7 +132,8 @@ public partial class RuntimeLightmappingInstance
         way = new Vector3(way.X, 0f, way.Z).Normalized * Settings.FakeAoLightTranslationFactor;
         foreach (MeshFilter filter in ShadowMeshes!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
-            if (filter.Name.Contains(NoFakeOcclusionName, StringComparison.Ordinal)) continue;
+            if (filter.Name.Contains(NoFakeOcclusionName, StringComparison.Ordinal))
+                continue;
             filter.Transform.LocalPosition += way;
             filter.Transform.LocalScale = Vector3.One * Settings.FakeAoScaleFactor;
         }
@@ -135,13 +143,15 @@ public partial class RuntimeLightmappingInstance
     public void ClearLightmaps()
     {
         foreach (Lightmap lightmap in _lightmaps)
-            if (lightmap.AutoRelease && lightmap.LightmapTexture is { } texture) RuntimeLightmapTools.ReleaseTemporaryRenderTexture(texture);
+            if (lightmap.AutoRelease && lightmap.LightmapTexture is { } texture)
+                RuntimeLightmapTools.ReleaseTemporaryRenderTexture(texture);
         _lightmaps.Clear();
     }
 
     public void DestroyLightmappings()
     {
-        if (DepthTexture is not null) RuntimeLightmapTools.ReleaseTemporaryRenderTexture(DepthTexture);
+        if (DepthTexture is not null)
+            RuntimeLightmapTools.ReleaseTemporaryRenderTexture(DepthTexture);
         DepthTexture = null;
     }
 
@@ -154,7 +164,8 @@ public partial class RuntimeLightmappingInstance
     /// <summary>Starts the computation. Without a sun, keeps the existing lighting and returns false.</summary>
     public bool BeginCompute(Light? light)
     {
-        if (light == null || light.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
+        if (light == null || light.Type != LightType.Directional)
+            light = RuntimeLightmapTools.FindLight(_parent);
         Light = light;
         if (light is null)
         {
@@ -201,7 +212,8 @@ public partial class RuntimeLightmappingInstance
     /// <summary>Adds all billboards, which share one lightmap.</summary>
     protected void AddBillboards(SceneObject? track)
     {
-        if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
+        if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards)
+            return;
         billboards.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: false);
         Lightmap lightmap = AddLightmap(root.SceneObject);
         lightmap.worldBounds = billboards.ComputeBounds();
